@@ -1,0 +1,238 @@
+#pragma once
+
+#include <functional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "engine/object.hpp"
+
+namespace engine {
+
+class Collider;
+struct Contact;
+
+/// Brings an object to life. Override the callbacks that are needed: one that is not overridden costs nothing.
+///
+/// Widgets and anchors below its object are reference members, found by name while it is built:
+///
+///     ui::Text& score = widget<ui::Text>("score");
+///     Object& hand = anchor("hand");
+///
+/// What may be absent, lives elsewhere or is another component is held as `Ref<T>`.
+class Component : public Target {
+ public:
+  ~Component() override;
+
+  Object& object;
+
+  /// Its own switch; `isActive` asks also for the object's.
+  bool isEnabled() const { return enabled_; }
+  bool isActive() const { return enabled_ && object.isActive(); }
+  void setEnabled(bool enabled);
+
+  /// Starts a routine that ends with this component.
+  RoutineHandle run(Routine routine, WhenHidden whenHidden = WhenHidden::ends, std::string_view tag = {});
+  /// For a lambda coroutine: keeps its captures alive.
+  template <class Lambda>
+    requires std::is_invocable_r_v<Routine, Lambda&>
+  RoutineHandle run(Lambda lambda, WhenHidden whenHidden = WhenHidden::ends, std::string_view tag = {}) {
+    return run(keepCaptures(std::function<Routine()>(std::move(lambda))), whenHidden, tag);
+  }
+  /// Calls `action` after some game time, and then every `repeat` seconds if that is above 0.
+  RoutineHandle later(float delay, std::function<void()> action, float repeat = 0);
+
+  /// The component alone; its object stays.
+  void destroy();
+
+ protected:
+  Component();
+
+  // In the order of a life. `wake` runs inside the creation, at the object's first activation; `start` before the first
+  // frame in which it is active, after every object of the scene woke.
+  virtual void wake() {}
+  virtual void enable() {}
+  virtual void start() {}
+  virtual void physicsStep();
+  virtual void update();
+  virtual void lateUpdate();
+  virtual void disable() {}
+  /// The object is still whole.
+  virtual void destroyed() {}
+
+  virtual void sceneLoaded(std::string_view /*scene*/) {}
+  virtual void sceneUnloaded(std::string_view /*scene*/) {}
+  /// Minimised or suspended; also called once with false right after waking.
+  virtual void appPaused(bool /*paused*/) {}
+  virtual void appFocus(bool /*focus*/) {}
+
+  // Touches of colliders on this object or on the body that they belong to.
+  virtual void contact(const Contact& /*contact*/) {}
+  virtual void contactEnd(Collider& /*other*/) {}
+  virtual void triggerEnter(Collider& /*other*/) {}
+  virtual void triggerStay(Collider& /*other*/) {}
+  virtual void triggerExit(Collider& /*other*/) {}
+
+  /// Throws, with both names, where there is none of that kind.
+  template <class T>
+  T& widget(std::string_view name) const;
+  template <class T>
+  std::vector<T*> widgets(std::string_view name) const;
+  Object& anchor(std::string_view name) const { return object.need(name); }
+
+ private:
+  friend class Object;
+  friend struct World;
+
+  static Routine keepCaptures(std::function<Routine()> lambda);
+
+  bool enabled_ = true;
+  bool awake_ = false;
+  bool started_ = false;
+  bool running_ = false;
+  bool destroyed_ = false;
+  unsigned char skips_ = 0;  // frame callbacks that are known to be empty
+  int order_ = 0;
+};
+
+/// What scene files, buttons and clip events may know of a component by name.
+struct ComponentType {
+  std::string name;
+  std::function<Component*(Object&)> make;
+  struct Action {
+    std::string name;
+    std::function<void(Component&, float)> call;
+  };
+  std::vector<Action> actions;
+  /// Components with a lower order start and update first.
+  int order = 0;
+};
+void registerComponent(ComponentType type);
+const ComponentType* componentType(std::string_view name);
+/// Calls an operation by its name on the first component of `object` that has it; false where none has.
+bool callAction(Object& object, std::string_view action, float value = 0);
+
+namespace registration {
+
+struct Order {
+  int value;
+};
+template <class T>
+struct ActionOf {
+  std::function<void(Component&, float)> call;
+};
+inline Order order(int value) { return {value}; }
+template <class T>
+ActionOf<T> action(void (T::*operation)()) {
+  return {[operation](Component& c, float) { (static_cast<T&>(c).*operation)(); }};
+}
+template <class T, class Number>
+  requires std::is_arithmetic_v<Number>
+ActionOf<T> action(void (T::*operation)(Number)) {
+  return {[operation](Component& c, float value) { (static_cast<T&>(c).*operation)(static_cast<Number>(value)); }};
+}
+/// The names inside "action(&Type::name), ...", in order.
+std::vector<std::string> actionNames(std::string_view source);
+
+template <class T, class... Parts>
+bool add(std::string_view name, std::string_view source, Parts... parts) {
+  ComponentType type{std::string(name), [](Object& object) -> Component* { return &object.add<T>(); }, {}, 0};
+  const auto names = actionNames(source);
+  std::size_t next = 0;
+  [[maybe_unused]] const auto take = [&](auto part) {
+    if constexpr (std::is_same_v<decltype(part), Order>)
+      type.order = part.value;
+    else
+      type.actions.push_back({names.at(next++), std::move(part.call)});
+  };
+  (take(std::move(parts)), ...);
+  registerComponent(std::move(type));
+  return true;
+}
+
+}  // namespace registration
+
+/// In the .cpp of a component: makes it known to scene files, with the operations that they may call.
+///
+///     ENGINE_COMPONENT(GameHUD, action(&GameHUD::openScorecard), order(-10))
+///
+/// Operations of other components are never called by name, so most lines need no more than the type.
+#define ENGINE_COMPONENT(Type, ...)                                                                   \
+  namespace {                                                                                         \
+  [[maybe_unused]] const bool registered##Type = [] {                                                 \
+    using namespace ::engine::registration;                                                           \
+    return ::engine::registration::add<Type>(#Type, #__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__);         \
+  }();                                                                                                \
+  }
+
+// Templates of Object that need Component whole.
+
+template <class T>
+T* Object::get() const {
+  for (Component* c : components_)
+    if (auto* found = dynamic_cast<T*>(c)) return found;
+  return nullptr;
+}
+template <class T>
+T& Object::component() const {
+  if (T* found = get<T>()) return *found;
+  throw std::runtime_error("'" + name + "' has no component " + typeid(T).name());
+}
+template <class T>
+T* Object::getBelow() const {
+  if (T* found = get<T>()) return found;
+  for (Object* c : children_)
+    if (T* found = c->getBelow<T>()) return found;
+  return nullptr;
+}
+template <class T>
+std::vector<T*> Object::allBelow(bool hiddenToo) const {
+  std::vector<T*> found;
+  const auto visit = [&](auto&& self, const Object& at) -> void {
+    if (!hiddenToo && !at.isActive()) return;
+    for (Component* c : at.components_)
+      if (auto* match = dynamic_cast<T*>(c)) found.push_back(match);
+    for (Object* c : at.children_) self(self, *c);
+  };
+  visit(visit, *this);
+  return found;
+}
+
+namespace detail {
+/// Says on which object the next component is built.
+class Building {
+ public:
+  explicit Building(Object& object);
+  ~Building();
+  /// Joins the object's list, and wakes if the object is active.
+  void finish(Component& made, const std::type_info& type);
+
+ private:
+  Object* before_;
+};
+std::vector<Object*> allNamed(const Object& below, std::string_view name);
+}  // namespace detail
+
+template <class T, class... Args>
+T& Object::add(Args&&... args) {
+  detail::Building building(*this);
+  T* made = new T(std::forward<Args>(args)...);
+  building.finish(*made, typeid(T));
+  return *made;
+}
+template <class T>
+T& Component::widget(std::string_view name) const {
+  if (T* found = dynamic_cast<T*>(&object.need(name))) return *found;
+  throw std::runtime_error("'" + std::string(name) + "' below '" + object.name + "' is of another kind");
+}
+template <class T>
+std::vector<T*> Component::widgets(std::string_view name) const {
+  std::vector<T*> found;
+  for (Object* o : detail::allNamed(object, name))
+    if (T* match = dynamic_cast<T*>(o)) found.push_back(match);
+  return found;
+}
+
+}  // namespace engine

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <utility>
+#include <vector>
+
+#include "engine/ref.hpp"
+
+namespace engine {
+
+/// Calls its subscribers in order of subscription. They may join and leave while it is raised: who joins is called from
+/// the next time on, who leaves is not called any more. A subscriber that was destroyed is forgotten.
+template <class... Args>
+class Event {
+ public:
+  using Action = std::function<void(Args...)>;
+
+  /// `owner` is whom the action belongs to: a component or an object.
+  void join(Target& owner, Action action) { entries_.push_back(std::make_shared<Entry>(&owner, &owner, std::move(action))); }
+  template <class T>
+  void join(T& owner, void (T::*action)(Args...)) {
+    join(owner, [&owner, action](Args... args) { (owner.*action)(args...); });
+  }
+  /// Takes away all that `owner` has subscribed here.
+  void leave(const Target& owner) {
+    for (auto& entry : entries_)
+      if (entry->id == &owner) entry->left = true;
+    tidy();
+  }
+  void clear() {
+    for (auto& entry : entries_) entry->left = true;
+    tidy();
+  }
+  void raise(Args... args) {
+    ++raising_;
+    for (std::size_t i = 0, count = entries_.size(); i < count; ++i) {
+      const auto entry = entries_[i];
+      if (!entry->left && entry->owner) entry->action(args...);
+    }
+    --raising_;
+    tidy();
+  }
+  bool empty() const {
+    for (auto& entry : entries_)
+      if (!entry->left && entry->owner) return false;
+    return true;
+  }
+
+ private:
+  struct Entry {
+    Entry(const Target* who, Target* target, Action what) : id(who), owner(target), action(std::move(what)) {}
+    const Target* id;
+    Ref<Target> owner;
+    Action action;
+    bool left = false;
+  };
+  void tidy() {
+    if (!raising_) std::erase_if(entries_, [](auto& entry) { return entry->left || !entry->owner; });
+  }
+
+  std::vector<std::shared_ptr<Entry>> entries_;
+  int raising_ = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <cstddef>
+#include <utility>
+
+namespace engine {
+
+/// Base of everything that a `Ref` can point at.
+class Target {
+ public:
+  Target(const Target&) = delete;
+  Target& operator=(const Target&) = delete;
+  virtual ~Target() { forget(); }
+
+ protected:
+  Target() = default;
+
+  /// From here on every `Ref` to this tests as null.
+  void forget();
+
+ private:
+  friend class RefAnchor;
+
+  /// Shared by all `Ref`s to one target; lives until the last of them is gone.
+  struct Anchor {
+    bool alive = true;
+    std::size_t holders = 0;
+  };
+  Anchor* anchor_ = nullptr;
+};
+
+/// The untyped half of `Ref`.
+class RefAnchor {
+ protected:
+  RefAnchor() = default;
+  explicit RefAnchor(Target* target);
+  RefAnchor(const RefAnchor& other) : anchor_(other.anchor_) {
+    if (anchor_) ++anchor_->holders;
+  }
+  RefAnchor(RefAnchor&& other) noexcept : anchor_(std::exchange(other.anchor_, nullptr)) {}
+  RefAnchor& operator=(RefAnchor other) noexcept {
+    std::swap(anchor_, other.anchor_);
+    return *this;
+  }
+  ~RefAnchor();
+
+  bool alive() const { return anchor_ && anchor_->alive; }
+
+ private:
+  Target::Anchor* anchor_ = nullptr;
+};
+
+/// The one kind of handle that may outlive its target: it tests as null once the target is destroyed.
+template <class T>
+class Ref : private RefAnchor {
+ public:
+  Ref() = default;
+  Ref(std::nullptr_t) {}
+  Ref(T* target) : RefAnchor(target), target_(target) {}
+  Ref(T& target) : Ref(&target) {}
+  template <class U>
+    requires std::is_convertible_v<U*, T*>
+  Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.get())) {}
+
+  T* get() const { return alive() ? target_ : nullptr; }
+  T* operator->() const { return get(); }
+  T& operator*() const { return *get(); }
+  explicit operator bool() const { return alive(); }
+  operator T*() const { return get(); }
+
+ private:
+  T* target_ = nullptr;
+};
+
+}  // namespace engine

@@ -1,0 +1,96 @@
+#pragma once
+
+#include <coroutine>
+#include <functional>
+#include <memory>
+#include <string_view>
+#include <type_traits>
+
+#include "engine/ref.hpp"
+
+namespace engine {
+
+class Component;
+class Object;
+class Routine;
+
+/// What hiding the owner does to a routine.
+enum class WhenHidden { ends, pauses, goesOn };
+
+/// A started routine. Copies speak of the same one; stopping a finished one is harmless.
+class RoutineHandle {
+ public:
+  RoutineHandle() = default;
+
+  bool isRunning() const;
+  /// A routine that stops itself runs on to its next wait.
+  void stop();
+  explicit operator bool() const { return isRunning(); }
+
+ private:
+  friend class Routine;
+  friend struct RoutineState;
+  std::shared_ptr<struct RoutineState> state_;
+};
+
+/// A rule that takes time, as a coroutine. It ends with its owner, silently.
+///
+///     Routine StumpsLight::flash() {
+///       glow.show();
+///       co_await seconds(0.5f);
+///       glow.hide();
+///     }
+///
+/// Started with `run(flash())` of its component or object; the first part runs inside that call. A lambda coroutine with
+/// captures is started as `run([this]() -> Routine { ... })`, which keeps the captures alive.
+class [[nodiscard]] Routine {
+ public:
+  struct promise_type;
+  using Handle = std::coroutine_handle<promise_type>;
+
+  Routine(Routine&& other) noexcept : handle_(std::exchange(other.handle_, nullptr)) {}
+  Routine& operator=(Routine&&) = delete;
+  ~Routine();
+
+  /// Starts it. `owner` is a component or an object; `tag` names it for `stopRoutines`.
+  RoutineHandle start(Target& owner, WhenHidden whenHidden = WhenHidden::ends, std::string_view tag = {}) &&;
+
+ private:
+  explicit Routine(Handle handle) : handle_(handle) {}
+  Handle handle_;
+};
+
+/// Stops all routines with this tag, everywhere or those of one owner.
+void stopRoutines(std::string_view tag);
+void stopRoutines(std::string_view tag, const Target& owner);
+/// Stops all that `owner` has started.
+void stopRoutines(const Target& owner);
+int runningRoutines();
+
+/// Something that a routine waits for. Waits resume in the place of the frame that belongs to them.
+struct Wait {
+  enum class Kind { nextFrame, gameTime, realTime, physicsStep, lateFrame, endOfFrame, condition, other };
+  Kind kind = Kind::nextFrame;
+  double duration = 0;
+  std::function<bool()> condition;
+  RoutineHandle other;
+
+  bool await_ready() const noexcept { return false; }
+  void await_suspend(Routine::Handle routine);
+  void await_resume() const noexcept {}
+};
+
+Wait nextFrame();
+/// Game time: stands still while the game is paused.
+Wait seconds(float duration);
+Wait realSeconds(float duration);
+Wait physicsStep();
+/// After the components' `lateUpdate`.
+Wait lateFrame();
+Wait endOfFrame();
+/// Tested once a frame, first in the next one; goes on at once where it is true already.
+Wait until(std::function<bool()> condition);
+/// For another routine to end, or to be stopped.
+Wait finished(RoutineHandle other);
+
+}  // namespace engine

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "engine/object.hpp"
+
+namespace engine {
+
+/// A tree of objects that is loaded and dropped as one. Described by `resources/scenes/NAME.xml`.
+class Scene {
+ public:
+  explicit Scene(std::string name);
+  ~Scene();
+
+  const std::string name;
+  Object& root() { return *root_; }
+
+ private:
+  friend struct World;
+  Object* root_;
+};
+
+/// Drops the current scene and opens another. Its objects wake inside this call.
+void openScene(std::string_view name);
+/// A scene that is made in code, for tests and tools.
+Scene& openEmptyScene(std::string_view name = "test");
+Scene& currentScene();
+/// The name of the scene whose objects live now.
+const std::string& sceneName();
+
+/// A scene that loads in the background; it may be asked for from inside a wake.
+class SceneLoad {
+ public:
+  float progress() const;  // 0 to 1
+  bool isReady() const { return progress() >= 1; }
+  /// Switches to it at the end of the frame, or as soon as it is ready.
+  void open();
+
+ private:
+  friend SceneLoad loadScene(std::string_view);
+  std::shared_ptr<struct SceneLoading> loading_;
+};
+SceneLoad loadScene(std::string_view name);
+
+/// Builds what `resources/templates/NAME.xml` or `resources/screens/NAME.xml` describes, below `parent`.
+Object& build(std::string_view name, Object& parent);
+/// The same from a text, for tests.
+Object& buildFrom(std::string_view xml, Object& parent);
+
+/// One frame in its fixed order: input, physics step, update, routines, animation, lateUpdate, end-of-frame waits,
+/// destruction. The window runs those that are due, a headless game as many as it likes.
+void runFrame();
+void runFrames(int count);
+/// Frames until the condition holds; false if it did not within `most`.
+bool runUntil(const std::function<bool()>& condition, int most = 60 * 60);
+
+/// Raised by the window, and by tests.
+void pauseApp(bool paused);
+void focusApp(bool focus);
+void quit();
+bool quitting();
+
+/// What happens to an exception of a callback or routine: it is logged with the name of the one that threw, and the game
+/// goes on. Tests replace this so that it fails them.
+extern std::function<void(std::string_view where, std::string_view what)> onException;
+
+/// True where no window is open: nothing is drawn or heard.
+bool headless();
+
+}  // namespace engine

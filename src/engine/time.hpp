@@ -1,0 +1,61 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/ref.hpp"
+
+/// A frame is always 1/60 s of real time, and that times the time scale of game time.
+namespace engine::time {
+
+inline constexpr float kFrame = 1.0f / 60.0f;
+
+/// Game seconds since the start, and those of this frame. They stand still at time scale 0.
+double now();
+float delta();
+/// The length of a physics step, whatever the time scale.
+inline constexpr float fixedDelta() { return kFrame; }
+
+/// Real seconds since the start. Headless, they advance by frames too.
+double real();
+inline constexpr float realDelta() { return kFrame; }
+std::int64_t frame();
+
+/// How fast game time passes: the scale that was set, or 0 while somebody holds it.
+float scale();
+void setScale(float scale);
+
+/// Stops game time for as long as one of these lives. Overlapping holds end with the last.
+class Hold {
+ public:
+  Hold() = default;
+  explicit Hold(std::string_view who);
+  Hold(Hold&& other) noexcept;
+  Hold& operator=(Hold&& other) noexcept;
+  ~Hold() { release(); }
+
+  void release();
+  explicit operator bool() const { return id_ != 0; }
+
+ private:
+  int id_ = 0;
+};
+/// Who holds game time at the moment.
+std::vector<std::string> holders();
+/// Ends every hold, as a change of scene does.
+void releaseAll();
+
+/// The wall clock in 100-nanosecond ticks since year 1. Headless it advances by frames from a fixed start.
+std::int64_t utcTicks();
+std::int64_t localTicks();
+/// Seconds since 1970-01-01 00:00 UTC.
+std::int64_t unixSeconds();
+/// For tests and the headless game.
+void setUtcTicks(std::int64_t ticks);
+void setLocalOffset(std::int64_t seconds);
+
+inline constexpr std::int64_t kTicksPerSecond = 10'000'000;
+
+}  // namespace engine::time
