@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+namespace Kova::Core::Common {
+
+/// How one part of a cricketer or of a kit looks. "XX" names nothing; colours are hexadecimal text until they are used.
+struct ModelLookConfig {
+  std::string meshName;
+  std::string mainTexName;
+  std::string secondTexName;
+  std::string mainTexColor;
+  std::string secondTexColor;
+  bool enableSecondTexture = false;
+  bool enableMesh = false;
+  /// Not part of the stored look: set when the slot is applied as skin.
+  bool isNormalEnabled = false;
+
+  ModelLookConfig getCopy() const { return *this; }
+  bool operator==(const ModelLookConfig&) const = default;
+};
+
+}  // namespace Kova::Core::Common
