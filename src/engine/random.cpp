@@ -1,0 +1,52 @@
+#include "engine/random.hpp"
+
+#include <bit>
+#include <utility>
+
+namespace engine {
+
+void Random::reseed(std::uint64_t seed) {
+  for (auto& word : state_) {
+    seed += 0x9e3779b97f4a7c15u;
+    std::uint64_t z = seed;
+    z = (z ^ (z >> 30)) * 0xbf58476d1ce4e5b9u;
+    z = (z ^ (z >> 27)) * 0x94d049bb133111ebu;
+    word = z ^ (z >> 31);
+  }
+}
+
+// xoshiro256**
+std::uint64_t Random::bits() {
+  const std::uint64_t result = std::rotl(state_[1] * 5, 7) * 9;
+  const std::uint64_t t = state_[1] << 17;
+  state_[2] ^= state_[0];
+  state_[3] ^= state_[1];
+  state_[1] ^= state_[2];
+  state_[0] ^= state_[3];
+  state_[2] ^= t;
+  state_[3] = std::rotl(state_[3], 45);
+  return result;
+}
+
+float Random::value() { return static_cast<float>(bits() >> 40) / static_cast<float>((1u << 24) - 1); }
+
+float Random::range(float a, float b) { return a + (b - a) * value(); }
+
+int Random::range(int a, int b) {
+  if (a == b) return a;
+  const auto width = static_cast<std::uint64_t>(a < b ? std::int64_t{b} - a : std::int64_t{a} - b);
+  const auto offset = static_cast<std::int64_t>((static_cast<unsigned __int128>(bits()) * width) >> 64);
+  return static_cast<int>(a < b ? a + offset : a - offset);
+}
+
+Random& matchRandom() {
+  static Random random(1);
+  return random;
+}
+
+Random& looseRandom() {
+  static Random random(2);
+  return random;
+}
+
+}  // namespace engine
