@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/component.hpp"
+
+class Player;
+
+/// Why a cricketer's head follows the ball.
+enum class HeadLookPreset {
+  FIELDER_RUNNING,
+  FIELDER_WALK,
+  FIELDER_IDLE,
+  FIELDER_IDLE_FIELD,
+  KEEPER_CATCH,
+  BOWLER_CATCH
+};
+
+/// Makes heads follow the ball.
+class LookAnimatorHandler : public engine::Component {
+ public:
+  static engine::Ref<LookAnimatorHandler> instance;
+
+  /// The ball, once the scene has one.
+  engine::Ref<engine::Object> ball;
+
+  void Enable(Player& selectedPlayer, HeadLookPreset selectedAnimation);
+  void AssignObjectToFollow(Player& selectedPlayer);
+
+ private:
+  void start() override;
+};

@@ -1,0 +1,277 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/component.hpp"
+#include "fielding/fielding_types.hpp"
+#include "fielding/look_animator_handler.hpp"
+#include "fielding/pick_type.hpp"
+
+namespace engine {
+class Animator;
+class HeadLook;
+}  // namespace engine
+namespace Kova::Core::Common {
+class BallChar;
+class PlayerData;
+}  // namespace Kova::Core::Common
+class BatFace;
+class BowlingAction;
+class Card;
+class FieldPosition;
+class OverManagement;
+class PlayerRenderer;
+class ShadowMaker;
+
+/// One cricketer on the field: his role, his figures, his place and everything that he does.
+///
+/// Actions are routines that set his place by the clock of the ball; `StopAllActionRoutines` ends them all. What he is
+/// doing is told by the flags below. The animator gets his measured speed each frame and plays his legs from that.
+class Player : public engine::Component {
+ public:
+  using PointerToFunction = std::function<void()>;
+
+  // Who he is.
+  std::shared_ptr<Kova::Core::Common::PlayerData> data;
+  std::shared_ptr<Card> playerCard;
+  engine::Ref<FieldPosition> fieldPosition;
+  int preferredFiedlArrangement = 5;
+  bool hasCelebrated50 = false;
+  bool hasCelebrated100 = false;
+
+  // His body. The model is a child of his object and carries the animator.
+  engine::Ref<PlayerRenderer> pRenderer;
+  engine::Ref<engine::Animator> animator;
+  engine::Ref<engine::HeadLook> headLookAt;
+  engine::Ref<ShadowMaker> shadowMaker;
+  engine::Ref<engine::Object> replayObject;
+  engine::Ref<engine::Object> rootTransform;
+  engine::Ref<engine::Object> bodyMesh;
+  engine::Ref<engine::Object> L_toe, R_toe;
+  engine::Ref<engine::Object> rightHand_DistanceFromball, leftHand_DistanceFromball;
+  engine::Ref<engine::Object> animationBallTransform;
+  bool isCurrentBatParentLeftHand = false;
+
+  // His bats: `leftHandBf` serves a right-handed batsman, `rightHandBf` a left-handed one, `bf` is the one in use.
+  engine::Ref<BatFace> leftHandBf, rightHandBf, bf;
+  std::vector<engine::Collider*> batColliderLeftHandBat, batColliderRightHandBat;
+  bool canUnparentBat = false;
+
+  // Measured each frame.
+  float speed = 0;
+  float speedMultipler = 1;
+  float xAngle = 0;  // how far the head looks aside, degrees
+  float distanceFromBall = 0;
+  bool enableSpeedLogs = false;
+
+  // A move in progress.
+  bool playerStillRunning = false;
+  PointerToFunction function;  // called when it arrives
+  engine::vec3 onFinishLookAt{0};
+  engine::Ref<engine::Object> targetCrease;  // while running between the wickets
+  int animationNumber = 0;                   // 0 on the last run of a sequence
+  float runningDistanceFromTargetCrease = 100;
+  float dragFloat = 0.2f;
+  engine::RoutineHandle _routineReplacingItween;
+  engine::RoutineHandle _lookAtTargetRoutineRefrence;
+
+  // Fielding.
+  std::shared_ptr<Kova::Core::FieldingSystem::InterceptionPoint> interceptionPointInfo =
+      std::make_shared<Kova::Core::FieldingSystem::InterceptionPoint>();
+  PickType picktype = PickType::catchPick;
+  bool isClosestFielder = false;
+  bool isSecondclosestFilder = false;
+  bool isFielderFollowingBall = false;
+  bool dropCatch = false;       // he will spill the coming catch
+  bool reactionPlayed = false;  // he has spilled it and thrown the ball back
+  bool pickBallAndThrowIfSuccededStart = true;
+  engine::vec3 interceptionCourse{0};
+  float timeToInterceptPoint = 0;
+
+  // The pick-up that he is busy with.
+  bool isReachEarlyNormalPick = false;
+  bool isSlidingToGetBall = false;
+  bool isInnerSlidingToGetBall = false;
+  bool isDivingToGetBall = false;
+  bool isRunningPick = false;
+  bool isRForwardInnerPick = false;
+  bool isRForwardOuterPick = false;
+  bool BehindOuterPicking = false;
+  float timeAfterWhichToInitiateDive = 0.67f;
+  float waitToStartrotation = 0.64f;
+  engine::vec3 deltaHandToRootForOneHandCatch{0};
+  engine::vec3 NdeltaHandToRoot{0};
+  engine::vec3 NinterceptPoint{0};
+
+  // Throwing.
+  bool isThrowRightHanded = false;
+  engine::vec3 newThrowAT{0};
+  bool hasCompletedThrowEvent = false;
+
+  // Keeping wicket.
+  bool hasStrafed = false;
+  bool isStrafing = false;
+  bool isCollecting = false;
+  bool ballCaughtWK = false;
+
+  // Role and body.
+  void SetPlayerRole(std::string_view role);
+  void assignAnimatorRole(std::string_view role);
+  /// Back to the neutral pose and machine between two actions. Re-enables the animator, but not this component.
+  void resetPlayerMachine();
+  void resetModelTransformOnly();
+  void UpdateBatfaceObject(bool isRightHandBatActive);
+  void EnableBodyColliders();
+  void DisableBodyColliders();
+  void EnableBatCollider();
+  void DisableBatCollider();
+  void DisableRigBuilder();
+  void DisableIKRig();
+  void EnableIKRigLayers(std::string_view playerRole, bool isShots);
+  void DisableIKRigLayers(std::string_view playerRole);
+  engine::Object* ballingHandPosition() const;
+  engine::Object* getThrowHand() const;
+
+  // Shown, hidden, parked far away.
+  void EnableMesh();
+  void DisableMesh();
+  void movePlayerOutOfStadium();
+  void returnPlayerToStadium();
+
+  // Figures.
+  void resetAllData();
+  void shiftTo3rdInningData();
+  void updateDirectionalPower(engine::vec3 currentDirection);
+  void addBowledBallAndWicketsTaken(const std::shared_ptr<Kova::Core::Common::BallChar>& bc, OverManagement& om);
+  void addPlayedBall(const std::shared_ptr<Kova::Core::Common::BallChar>& bc);
+  void setOut(const std::shared_ptr<Kova::Core::Common::BallChar>& deliveryWhichGotUOut);
+
+  // Replay.
+  void AddPlayerToRecordScene();
+  void EnableReplay();
+  void DisableReplay();
+  void ResetReplayTransform();
+
+  // The head follows the ball.
+  void EnableLookAnimator(HeadLookPreset selectedAnimation, float waitToStart = 0);
+  void DisableLookAnimator();
+  void AssignObjectToFollow();
+
+  /// Ends all that he does. Also ends the routines tagged "BallParent", "ExecuteMisfielding" and "MoveMisfieldedball"
+  /// of everybody.
+  void StopAllActionRoutines();
+  engine::Routine ResetAnimationToIdle(float time);
+
+  // Moves: in a straight line at 10 m/s times the multiplier, then he faces `lookAt`. A new move ends the one before.
+  void goToPosition(engine::vec3 position, engine::vec3 lookAt, float speedMultiplier = 1,
+                    PointerToFunction onFinishExecute = {});
+  void goTowardPosition(engine::vec3 position, engine::vec3 lookAt);
+  void goToFieldingPosition();
+  void lookAtTarget(engine::vec3 lookAt);
+  void lookAtTargetRoutineEnded(engine::vec3 lookAt);
+  void cancelGoToPosition();
+  void goToPositionInstantly(engine::vec3 position, engine::vec3 lookAt, bool isRunner = false);
+  void goToPositionDRSInstantly(engine::vec3 position, engine::vec3 lookAt);
+  void goToFieldingPositionInstantly();
+  void goToFieldingPositionInstantlyNormal(const engine::Object& playerPos);
+  void RotateTowards(engine::vec3 targetPos, float rotationSpeed, float offset);
+  /// One frame's turn; true once he faces the target.
+  bool FaceTargetWithoutAnimation(engine::vec3 target, float turnSpeed);
+  void FaceTargetWithAnimation();
+
+  // Running between the wickets. After a run that another may follow he turns back.
+  void goToPositionRB(engine::vec3 position, engine::vec3 lookAt, float speedMultiplier);
+  void goToPositionRB(engine::vec3 position, engine::vec3 lookAt, float speedMultiplier,
+                      PointerToFunction onFinishExecute);
+  void goToPositionRB(engine::vec3 position, engine::vec3 lookAt, float speedMultiplier,
+                      PointerToFunction onFinishExecute, int animNo);
+  void lookAtTargetRB(engine::vec3 lookAt);
+  void lookAtTargetRoutineEndedRB(engine::vec3 lookAt);
+  void PutBatOnCrease();
+  void batBackToCreasePos(engine::vec3 lookAt);
+
+  // Bowling.
+  void BowlerRunup(const BowlingAction& currentAction);
+  void BowlerRunupWithFollowThrough(const BowlingAction& currentAction);
+
+  // The ball in his hand, and its way back. `ballT` is the ball, `handT` the hand that holds it.
+  bool IfBLorWKandNotTakingRun() const;
+  void _setBallInfo(engine::Object& ballT, engine::Object& handT);
+  void SetThrowParams();
+  void SetBallThrowPosition(engine::Object& handT);
+  /// Throws it.
+  void _resetBallInfo(engine::Object& ballT, engine::Object& handT);
+  /// Keeps it: the ball is dead.
+  void _resetBallInfoPickOnly(engine::Object& ballT, engine::Object& handT);
+
+  // A spilled catch, in the order in which he makes up for it.
+  void C_ResetBallParent(engine::Object& ballT);
+  void C_ResetPlayer();
+  void C_PlayBallPickUpAnim();
+  void C_SetBallParent(engine::Object& ballT);
+  void C_ThrowBall();
+  void C_ResetPlayerAfterThrow();
+  bool IsMPMatchAndBotOnBattingSideInBotMatch() const;
+
+  // Chasing.
+  void FielderChasing(bool isSlipORPoint);
+  float GetMinDistanceRange(bool isSlipOrPoint) const;
+  float GetMaxDistanceRange(bool isSlipOrPoint) const;
+  float GetSpeedToChase(bool isSlipOrPoint) const;
+  void followBallDirection(float fielderRunningSpeed, int animationNo);
+  void secPFollowBallDirection(float fielderRunningSpeed, int animationNo);
+  void GetTheAngle();
+  void GetTheSide();
+  bool NeedToChaseBall() const;
+  void resetFielder();
+  static engine::vec3 CalculateInterceptCourse(engine::vec3 aTargetPos, engine::vec3 aTargetSpeed,
+                                               engine::vec3 aInterceptorPos, float aInterceptorSpeed);
+  static float FindClosestPointOfApproach(engine::vec3 aPos1, engine::vec3 aSpeed1, engine::vec3 aPos2,
+                                          engine::vec3 aSpeed2);
+  void fielderCalculateIfCanField(engine::vec3 ballV, engine::vec3 ballPosXZ);
+  void fielderUpdate2();
+  float projectileWillReachTargetYIn(float u, float g, float y0, float y1) const;
+
+  // Catching. `animationNo` is a CatchType.
+  void CatchTheBall(engine::vec3 bouncePoint, float fielderRunningSpeed, float timeToBounce, int animationNo);
+  void catchBallUpdate();
+
+  // Picking up.
+  void ReachEarlyNormalPick(float fielderRunningSpeed, Kova::Core::FieldingSystem::GrabAnimationType grabType,
+                            Kova::Core::FieldingSystem::ReachEarlyThrowType throwType);
+  void SlideAndGetBall(float fielderRunningSpeed);
+  void InnerSlideAndGetBall(float fielderRunningSpeed);
+  void DiveAndGrab(float fielderRunningSpeed);
+  void RunningPick(float fielderRunningSpeed);
+  void RunningForwardInnerPick(float fielderRunningSpeed);
+  void RunningForwardOuterPick(float fielderRunningSpeed);
+
+  // Keeping wicket.
+  void wkStrafe(float distance, engine::vec3 direction, float inTime);
+  void WK_Catch(float time, int side, float xPos, float yPos, bool fromHit);
+  void wkEnterStrafefTo(float to);
+
+ private:
+  void wake() override;
+  void start() override;
+  void update() override;
+  void lateUpdate() override;
+
+  // The frame's measurement, and what the animator gets of it.
+  void measureSpeed();
+  void dragBat();
+
+  // The actions. Each ends with him or with `StopAllActionRoutines`, which knows them by these handles.
+  engine::Routine wkStrafeRoutine(float distance, engine::vec3 direction, float inTime);
+  engine::Routine wkCatchRoutine(int side, float inTime, float xPos, float yPos, bool fromHit);
+
+  engine::RoutineHandle _wkStrafeRoutine_Instance, _wkCatchRoutine_Instance;
+
+  engine::vec3 lastFramePos{0};
+  bool moveInstantlyInThisFrame = false;
+  engine::vec3 lastDirection{0};  // of his previous shot
+};
