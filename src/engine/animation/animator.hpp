@@ -1,0 +1,123 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/animation/skeleton.hpp"
+#include "engine/component.hpp"
+#include "engine/event.hpp"
+
+namespace engine {
+
+/// The number that stands for a name of a parameter or state; 0 for no name.
+constexpr std::int32_t animHash(std::string_view name) {
+  if (name.empty()) return 0;
+  std::uint32_t hash = 2166136261u;
+  for (const char c : name) hash = (hash ^ static_cast<unsigned char>(c)) * 16777619u;
+  return static_cast<std::int32_t>(hash);
+}
+
+/// A name or its number: every operation of the animator takes either.
+struct AnimName {
+  constexpr AnimName(std::int32_t number) : hash(number) {}
+  constexpr AnimName(std::string_view name) : hash(animHash(name)) {}
+  constexpr AnimName(const char* name) : hash(animHash(name)) {}
+  AnimName(const std::string& name) : hash(animHash(name)) {}
+  std::int32_t hash;
+};
+
+/// What one layer of an animator is doing.
+struct AnimatorState {
+  std::string_view name;  // "AlertPos180"; empty where there is none
+  std::string_view path;  // "RunningMachine.AlertPos180"
+  std::string_view tag;
+  float time = 0;    // in lengths of the state, counting loops: 2.25 is a quarter into the third round
+  float length = 0;  // seconds that one round takes at the present speed
+
+  /// By its name or its path.
+  bool is(std::string_view text) const { return !name.empty() && (text == name || text == path); }
+  bool hasTag(std::string_view text) const { return tag == text; }
+  explicit operator bool() const { return !name.empty(); }
+};
+
+struct Controller;
+class AnimatorLayer;
+
+/// Plays the clips of a controller on its object: a figure with joints, a camera, stumps, widgets.
+///
+/// Rules set parameters and read the state. A parameter that the controller doesn't know is ignored. Joints are worked
+/// out only when somebody reads them.
+class Animator : public Component {
+ public:
+  Animator();
+  /// With `resources/animation/controllers/NAME.txt`.
+  explicit Animator(std::string_view controller);
+  ~Animator() override;
+
+  void setController(std::string_view name);
+  std::string_view controllerName() const;
+
+  // Parameters. They keep their values while the object is hidden.
+  void setBool(AnimName name, bool value);
+  void setInt(AnimName name, int value);
+  void setFloat(AnimName name, float value);
+  /// Stays set until a transition takes it or it is reset.
+  void setTrigger(AnimName name);
+  void resetTrigger(AnimName name);
+  bool getBool(AnimName name) const;
+  int getInt(AnimName name) const;
+  float getFloat(AnimName name) const;
+  bool knows(AnimName name) const;
+
+  /// The state being played. During a transition it is the one that is left, and `entering` the one that comes.
+  AnimatorState state(int layer = 0) const;
+  AnimatorState entering(int layer = 0) const;
+  bool isEntering(std::string_view stateName, int layer = 0) const { return entering(layer).is(stateName); }
+
+  /// Goes to a state at once, or within `blend` seconds. `time` is in lengths of the state.
+  void play(AnimName stateName, int layer = 0, float time = 0, float blend = 0);
+  /// Lets `seconds` pass at once, transitions and clip events included.
+  void advance(float seconds);
+  /// Back to the first state, with all parameters as the controller has them.
+  void restart();
+
+  float speed = 1;
+  /// Clips that travel move the object; without, they run on the spot.
+  bool rootMotion = false;
+  void setLayerWeight(int layer, float weight);
+
+  /// Raised with the new and with the old state.
+  Event<const AnimatorState&> entered, left;
+
+  // The figure.
+  bool isFigure() const;
+  /// All joints in the space of this object, for drawing.
+  const FigurePose& pose() const;
+  Pose jointInWorld(Joint joint) const;
+  /// The object below this that follows a joint or grip; made when there is none yet.
+  Object& jointObject(std::string_view name);
+  /// Turns the head by these degrees on top of the clip: right and up are positive.
+  void turnHead(float right, float up);
+  /// Draws a hand or foot to a point of the world, by `weight`, until the next frame.
+  void pull(Joint end, vec3 worldTarget, float weight = 1);
+
+ private:
+  friend void updateAnimators();
+  struct Parts;
+
+  void enable() override;
+  void disable() override;
+
+  std::unique_ptr<Parts> parts_;
+};
+
+/// One frame of every active animator.
+void updateAnimators();
+
+/// Makes a property known to clips of plain objects, beside "x y z pitch yaw roll scale shown".
+void animatedProperty(std::string_view name, void (*set)(Object&, float));
+
+}  // namespace engine

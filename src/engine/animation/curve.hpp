@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+/// A value over time or over another value, by keys; held at its ends. Smooth between keys unless they say otherwise.
+class Curve {
+ public:
+  struct Key {
+    float at = 0;
+    float value = 0;
+    /// Slopes on both sides of the key.
+    float in = 0, out = 0;
+  };
+
+  Curve() = default;
+  /// Straight lines through the points.
+  Curve(std::initializer_list<std::pair<float, float>> points);
+  explicit Curve(std::vector<Key> keys);
+
+  float value(float at) const;
+  const std::vector<Key>& keys() const { return keys_; }
+  float start() const { return keys_.empty() ? 0 : keys_.front().at; }
+  float end() const { return keys_.empty() ? 0 : keys_.back().at; }
+
+ private:
+  std::vector<Key> keys_;
+};
+
+/// Reads `resources/animation/curves/NAME.txt`: a key a line, "at value", with slopes "at value in out" where it bends.
+/// A missing or broken file is logged and gives 0 everywhere.
+const Curve& curve(std::string_view name);
+
+}  // namespace engine

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/animation/animator.hpp"
+
+namespace engine {
+
+/// Turns the head of the figure on this object, or just below it, towards something it follows.
+class HeadLook : public Component {
+ public:
+  /// What it looks at; nothing for straight ahead.
+  Ref<Object> followed;
+
+  /// Switches looking on or off within some seconds.
+  void look(bool on, float within = 0.1f);
+  bool isLooking() const { return wanted_ > 0; }
+
+  /// Where the followed object is seen from the head, in degrees, without the limits of the neck: right and up
+  /// positive.
+  float horizontalAngle() const;
+  float verticalAngle() const;
+
+ private:
+  void lateUpdate() override;
+
+  float wanted_ = 0, weight_ = 0, rate_ = 10;
+  Ref<Animator> animator_;
+};
+
+}  // namespace engine

@@ -1,0 +1,118 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <string_view>
+
+#include "engine/maths.hpp"
+#include "engine/object.hpp"
+
+namespace engine {
+
+/// The joints of every figure, parents first. R is the right side, which is +x when he looks along +z.
+enum class Joint : std::uint8_t {
+  hips,  // the midpoint between the hip joints
+  spine,
+  chest,
+  neck,
+  head,
+  collarR,
+  armR,
+  forearmR,
+  handR,
+  fingersR,
+  collarL,
+  armL,
+  forearmL,
+  handL,
+  fingersL,
+  thighR,
+  shinR,
+  footR,
+  toesR,
+  thighL,
+  shinL,
+  footL,
+  toesL,
+  bat,  // where the top hand holds it; the toe of the bat lies along -y, its face looks along +z
+  count
+};
+inline constexpr int kJoints = static_cast<int>(Joint::count);
+
+/// Where a joint sits on a man of 1.80 m who stands straight at the origin, looks along +z and lets his arms hang with
+/// the palms on his thighs. In this pose no joint is turned: bones point along the axes of the model, so that a joint's
+/// rotation in `FigurePose` is its rotation against this pose.
+struct JointRest {
+  Joint joint;
+  std::string_view name;
+  Joint parent;   // hips: itself
+  vec3 position;  // in the space of the model, metres
+};
+inline constexpr std::array<JointRest, kJoints> kRest{{
+    {Joint::hips, "hips", Joint::hips, {0, 0.95f, 0}},
+    {Joint::spine, "spine", Joint::hips, {0, 1.07f, 0}},
+    {Joint::chest, "chest", Joint::spine, {0, 1.22f, 0}},
+    {Joint::neck, "neck", Joint::chest, {0, 1.49f, 0}},
+    {Joint::head, "head", Joint::neck, {0, 1.59f, 0}},  // the top of the skull is at 1.80
+    {Joint::collarR, "collarR", Joint::chest, {0.03f, 1.42f, 0}},
+    {Joint::armR, "armR", Joint::collarR, {0.19f, 1.42f, 0}},
+    {Joint::forearmR, "forearmR", Joint::armR, {0.19f, 1.12f, 0}},
+    {Joint::handR, "handR", Joint::forearmR, {0.19f, 0.86f, 0}},
+    {Joint::fingersR, "fingersR", Joint::handR, {0.19f, 0.77f, 0}},
+    {Joint::collarL, "collarL", Joint::chest, {-0.03f, 1.42f, 0}},
+    {Joint::armL, "armL", Joint::collarL, {-0.19f, 1.42f, 0}},
+    {Joint::forearmL, "forearmL", Joint::armL, {-0.19f, 1.12f, 0}},
+    {Joint::handL, "handL", Joint::forearmL, {-0.19f, 0.86f, 0}},
+    {Joint::fingersL, "fingersL", Joint::handL, {-0.19f, 0.77f, 0}},
+    {Joint::thighR, "thighR", Joint::hips, {0.09f, 0.95f, 0}},
+    {Joint::shinR, "shinR", Joint::thighR, {0.09f, 0.51f, 0}},
+    {Joint::footR, "footR", Joint::shinR, {0.09f, 0.07f, 0}},
+    {Joint::toesR, "toesR", Joint::footR, {0.09f, 0.02f, 0.14f}},
+    {Joint::thighL, "thighL", Joint::hips, {-0.09f, 0.95f, 0}},
+    {Joint::shinL, "shinL", Joint::thighL, {-0.09f, 0.51f, 0}},
+    {Joint::footL, "footL", Joint::shinL, {-0.09f, 0.07f, 0}},
+    {Joint::toesL, "toesL", Joint::footL, {-0.09f, 0.02f, 0.14f}},
+    {Joint::bat, "bat", Joint::hips, {-0.19f, 0.78f, 0}},
+}};
+constexpr const JointRest& rest(Joint joint) { return kRest[static_cast<std::size_t>(joint)]; }
+
+/// Where things are held, against the joint that carries them.
+struct Grip {
+  std::string_view name;
+  Joint joint;
+  vec3 offset;
+};
+inline constexpr std::array<Grip, 5> kGrips{{
+    {"ballR", Joint::handR, {-0.035f, -0.10f, 0}},
+    {"ballL", Joint::handL, {0.035f, -0.10f, 0}},
+    {"palmR", Joint::handR, {-0.01f, -0.08f, 0}},
+    {"palmL", Joint::handL, {0.01f, -0.08f, 0}},
+    {"helmet", Joint::head, {0, 0.1f, 0}},
+}};
+
+/// The joints of one figure in the space of its model. A mesh that was built in the rest pose follows with
+/// `joint.position + joint.rotation * (vertex - rest position)`.
+struct FigurePose {
+  std::array<Pose, kJoints> joints;
+
+  const Pose& operator[](Joint joint) const { return joints[static_cast<std::size_t>(joint)]; }
+  Pose& operator[](Joint joint) { return joints[static_cast<std::size_t>(joint)]; }
+};
+/// Standing straight.
+const FigurePose& restPose();
+
+/// Bends a chain of two bones so that its end reaches `target`; the middle joint moves towards `pole`. All in one
+/// space. Gives the turns to put in front of the rotations of the upper and the lower bone.
+struct TwoBones {
+  quat upper = kNoTurn, lower = kNoTurn;
+};
+TwoBones reach(vec3 root, vec3 middle, vec3 end, vec3 target, vec3 pole);
+
+/// An object that follows a joint or a grip of the figure above it, by its name: "handR", "bat", "ballL". Its place is
+/// worked out when somebody asks for it.
+class JointObject : public Object {
+ public:
+  using Object::Object;
+};
+
+}  // namespace engine
