@@ -1,0 +1,178 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/event.hpp"
+#include "engine/ui/widget.hpp"
+
+namespace engine::ui {
+
+/// Whether those who listen to a control hear of a change made by code.
+enum class Tell { listeners, nobody };
+
+/// Something to press. What the screen file names as `press` is called on the nearest component above that knows it,
+/// before what code has joined to `pressed`.
+class Button : public Panel {
+ public:
+  explicit Button(std::string name = {}, Object* parent = nullptr);
+
+  std::string text;
+  bool interactable = true;
+  /// Stays in its selected look, as the chosen one of several.
+  bool selected = false;
+  Event<> pressed;
+  /// Sees every press by a finger, e.g. to play a sound.
+  static Event<Button&> anyPressed;
+
+  /// As a finger would, also while it is hidden; does nothing while it is not interactable.
+  void press();
+  bool isHeld() const { return held_; }
+  /// 0 to 1 and back: how far it gives way under the finger.
+  float depth() const { return depth_; }
+
+  void setAction(std::string_view operation, float value = 0);
+  vec2 naturalSize(float width) const override;
+  void readAttributes(const Attributes& attributes) override;
+  bool takesTouches() const override { return true; }
+  void touchBegan(const Touch& touch, vec2 point) override;
+  void touchMoved(const Touch& touch, vec2 point) override;
+  void touchEnded(const Touch& touch, vec2 point, bool inside) override;
+  void step() override;
+
+ protected:
+  virtual void fingerPress() { press(); }
+
+ private:
+  std::string action_;
+  float actionValue_ = 0;
+  bool held_ = false;
+  float depth_ = 0;
+};
+
+/// A switch with two states.
+class Toggle : public Button {
+ public:
+  using Button::Button;
+
+  Event<bool> changed;
+
+  bool isOn() const { return on_; }
+  void setOn(bool on, Tell tell = Tell::listeners);
+  void readAttributes(const Attributes& attributes) override;
+
+ protected:
+  void fingerPress() override;
+
+ private:
+  std::string changeAction_;
+  bool on_ = false;
+};
+
+/// A value between two ends.
+class Slider : public Widget {
+ public:
+  explicit Slider(std::string name = {}, Object* parent = nullptr);
+
+  float least = 0;
+  float most = 1;
+  bool wholeNumbers = false;
+  bool interactable = true;
+  Event<float> changed;
+
+  float value() const { return value_; }
+  void setValue(float value, Tell tell = Tell::listeners);
+  void readAttributes(const Attributes& attributes) override;
+  bool takesTouches() const override { return true; }
+  void touchBegan(const Touch& touch, vec2 point) override;
+  void touchMoved(const Touch& touch, vec2 point) override;
+
+ private:
+  std::string changeAction_;
+  float value_ = 0;
+};
+
+/// One of several texts, chosen from a list that opens.
+class Dropdown : public Button {
+ public:
+  using Button::Button;
+
+  std::vector<std::string> options;
+  Event<int> changed;
+
+  int value() const { return value_; }
+  void setValue(int value, Tell tell = Tell::listeners);
+  bool isOpen() const { return open_; }
+  void setOpen(bool open);
+  void readAttributes(const Attributes& attributes) override;
+
+ protected:
+  void fingerPress() override { setOpen(!open_); }
+
+ private:
+  std::string changeAction_;
+  int value_ = 0;
+  bool open_ = false;
+  Ref<Widget> list_;
+};
+
+/// A line of text that the player types.
+class TextField : public Panel {
+ public:
+  explicit TextField(std::string name = {}, Object* parent = nullptr);
+
+  std::string placeholder;
+  int mostLetters = 0;  // 0: any number
+  bool hidesText = false;
+  bool interactable = true;
+  Event<const std::string&> changed;
+  /// Return was pressed or the player turned to something else.
+  Event<const std::string&> ended;
+
+  const std::string& text() const { return text_; }
+  void setText(std::string_view text, Tell tell = Tell::listeners);
+  bool hasFocus() const;
+  void setFocus(bool focus);
+  void readAttributes(const Attributes& attributes) override;
+  bool takesTouches() const override { return true; }
+  void touchEnded(const Touch& touch, vec2 point, bool inside) override;
+  void step() override;
+
+ private:
+  std::string text_;
+};
+
+/// A stick under the thumb.
+class Joystick : public Widget {
+ public:
+  /// Stands still; jumps to where the finger lands; follows the finger, too.
+  enum class Kind { fixed, floating, dynamic };
+
+  explicit Joystick(std::string name = {}, Object* parent = nullptr);
+
+  Kind kind = Kind::fixed;
+  float deadZone = 0;  // of the radius
+  float radius = 70;   // design units
+  Event<> pressed;
+  Event<> released;
+
+  /// x right, y up, at most 1 long.
+  vec2 direction() const { return direction_; }
+  float horizontal() const { return direction_.x; }
+  float vertical() const { return direction_.y; }
+  bool isHeld() const { return held_; }
+  /// The middle of its ring, as in `rect`.
+  vec2 centre() const;
+  void readAttributes(const Attributes& attributes) override;
+  bool takesTouches() const override { return true; }
+  void touchBegan(const Touch& touch, vec2 point) override;
+  void touchMoved(const Touch& touch, vec2 point) override;
+  void touchEnded(const Touch& touch, vec2 point, bool inside) override;
+
+ private:
+  vec2 direction_{0};
+  vec2 centre_{0};
+  bool held_ = false;
+};
+
+}  // namespace engine::ui

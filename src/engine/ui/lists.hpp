@@ -1,0 +1,85 @@
+#pragma once
+
+#include "engine/event.hpp"
+#include "engine/ui/controls.hpp"
+#include "engine/ui/widget.hpp"
+
+namespace engine::ui {
+
+/// Lays out what is shown below it: a row, a column, or a grid of a number of columns.
+class Stack : public Panel {
+ public:
+  enum class Kind { row, column, grid };
+
+  explicit Stack(Kind kind, std::string name = {}, Object* parent = nullptr);
+
+  Kind kind;
+  vec2 gap{8};
+  vec2 padding{0};
+  int columns = 1;
+  /// Across the direction of a row or column, and along it for what does not fill it: 0 start, 0.5 middle, 1 end.
+  float across = 0;
+  float along = 0;
+
+  vec2 naturalSize(float width) const override;
+  void arrange(const Rect& own, std::vector<Rect>& places) const override;
+  void readAttributes(const Attributes& attributes) override;
+};
+
+/// A stack that may be longer than its rectangle, moved by a finger, with momentum, or by the wheel.
+class Scroll : public Stack {
+ public:
+  explicit Scroll(Kind kind = Kind::column, std::string name = {}, Object* parent = nullptr);
+
+  /// How far it is moved, from 0 to `mostPosition`.
+  float position() const { return position_; }
+  float mostPosition() const;
+  void setPosition(float position);
+  void scrollTo(const Widget& child);
+
+  void arrange(const Rect& own, std::vector<Rect>& places) const override;
+  bool takesTouches() const override { return true; }
+  void touchBegan(const Touch& touch, vec2 point) override;
+  void touchMoved(const Touch& touch, vec2 point) override;
+  void touchEnded(const Touch& touch, vec2 point, bool inside) override;
+  void step() override;
+
+ private:
+  float position_ = 0;
+  float speed_ = 0;
+  bool held_ = false;
+};
+
+/// Pages side by side, one at a time; a finger moves on to the next. With `peek` the neighbours can be seen, as in a
+/// carousel.
+class Pager : public Widget {
+ public:
+  explicit Pager(std::string name = {}, Object* parent = nullptr);
+
+  float peek = 0;
+  bool wrapsAround = false;
+  Event<int> changed;
+
+  int page() const { return page_; }
+  int pageCount() const;
+  void setPage(int page, Tell tell = Tell::listeners, bool atOnce = false);
+  void next() { setPage(page_ + 1); }
+  void previous() { setPage(page_ - 1); }
+
+  void arrange(const Rect& own, std::vector<Rect>& places) const override;
+  void readAttributes(const Attributes& attributes) override;
+  bool takesTouches() const override { return true; }
+  void touchBegan(const Touch& touch, vec2 point) override;
+  void touchMoved(const Touch& touch, vec2 point) override;
+  void touchEnded(const Touch& touch, vec2 point, bool inside) override;
+  void step() override;
+
+ private:
+  std::string changeAction_;
+  int page_ = 0;
+  float position_ = 0;  // in pages
+  float landed_ = 0;
+  bool held_ = false;
+};
+
+}  // namespace engine::ui

@@ -1,0 +1,159 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/event.hpp"
+#include "engine/input.hpp"
+#include "engine/object.hpp"
+#include "engine/ui/sprite.hpp"
+
+/// Screens. Sizes are in design units of a 1280x720 screen: x right, y DOWN from the upper left corner.
+namespace engine::ui {
+
+struct Style;
+
+struct Rect {
+  vec2 at{0};
+  vec2 size{0};
+
+  vec2 centre() const { return at + size * 0.5f; }
+  vec2 end() const { return at + size; }
+  bool holds(vec2 point) const {
+    return point.x >= at.x && point.y >= at.y && point.x < at.x + size.x && point.y < at.y + size.y;
+  }
+  bool operator==(const Rect&) const = default;
+};
+
+/// Reads the attributes of an element; "" for one that is absent.
+using Attributes = std::function<std::string_view(std::string_view attribute)>;
+
+/// A rectangle on a screen. Everything here may be set at any time; places are computed when somebody asks.
+///
+/// Its local pose moves, turns and scales it and all below, about its centre and in design units with y down, without
+/// disturbing the layout: that is what tweens and animators drive.
+class Widget : public Object {
+ public:
+  explicit Widget(std::string name = {}, Object* parent = nullptr);
+  ~Widget() override;
+
+  // Where it lies in its parent: `offset` from the parent's `anchor` to its own `pivot`, both 0 to 1 from the upper
+  // left.
+  vec2 anchor{0};
+  vec2 pivot{0};
+  vec2 offset{0};
+  /// A side of 0 fills the parent's up to its far edge; in a row or column it takes the natural size.
+  vec2 size{0};
+
+  /// The colour of its text or picture, the tint of its panel.
+  Colour colour = kWhite;
+  /// Of itself and all below.
+  float opacity = 1;
+  /// Whether it and what is below answers touches.
+  bool touchable = true;
+  /// Stops touches from reaching what lies behind it.
+  bool blocks = false;
+  /// Hides what is below it outside its rectangle.
+  bool clips = false;
+
+  /// Its look by name, from the theme.
+  void setStyle(std::string_view name);
+  const Style* style() const { return style_; }
+
+  /// Where it is on the screen now, its parents' movements left out.
+  Rect rect() const;
+  /// Whether a point in pixels (as touches have them) lies on it, with all movements.
+  bool holds(vec2 pixel) const;
+  /// A point in pixels as one in the coordinates of `rect`.
+  vec2 toLocal(vec2 pixel) const;
+  /// The widget it lies in; null for a screen.
+  Widget* parentWidget() const { return parentWidget_; }
+
+  /// What it needs where nobody gives it a size.
+  virtual vec2 naturalSize(float width) const;
+  /// Places the widgets below, one rectangle each in the order of `children`.
+  virtual void arrange(const Rect& own, std::vector<Rect>& places) const;
+  virtual void readAttributes(const Attributes& attributes);
+
+  // A finger that landed here stays with it until it is lifted. `point` as in `rect`.
+  virtual bool takesTouches() const { return false; }
+  virtual void touchBegan(const Touch& /*touch*/, vec2 /*point*/) {}
+  virtual void touchMoved(const Touch& /*touch*/, vec2 /*point*/) {}
+  /// `inside`: it was lifted on this widget; false also when a list took the finger over.
+  virtual void touchEnded(const Touch& /*touch*/, vec2 /*point*/, bool /*inside*/) {}
+  /// Once a frame while it is active, for those that called `wantsSteps`.
+  virtual void step() {}
+
+ protected:
+  void wantsSteps();
+  Rect placeIn(const Rect& own, const Widget& child) const;
+
+ private:
+  Widget* parentWidget_ = nullptr;
+  const Style* style_ = nullptr;
+};
+
+/// A whole screen. Those with a higher order are drawn later and touched first; else the later one in the tree.
+class Screen : public Widget {
+ public:
+  explicit Screen(std::string name = {}, Object* parent = nullptr);
+  ~Screen() override;
+
+  int order = 0;
+
+  void readAttributes(const Attributes& attributes) override;
+};
+
+/// A drawn rectangle with the shape, colours and outline of its style.
+class Panel : public Widget {
+ public:
+  using Widget::Widget;
+
+  void readAttributes(const Attributes& attributes) override;
+};
+
+enum class Align { left, centre, right };
+
+/// Text, with <b>, <i>, <size=20> and <color=#rrggbb>, each closed again.
+class Text : public Widget {
+ public:
+  explicit Text(std::string name = {}, Object* parent = nullptr);
+
+  std::string text;
+  /// Of the letters, in design units; 0 takes the style's. Text that is too wide is drawn smaller.
+  float letterSize = 0;
+  Align align = Align::left;
+  bool bold = false;
+  /// Breaks lines at its width.
+  bool wraps = false;
+
+  /// Without tags.
+  std::string plain() const;
+  vec2 naturalSize(float width) const override;
+  void readAttributes(const Attributes& attributes) override;
+};
+
+/// How much of an image is seen.
+enum class FillShape { fromLeft, fromBottom, ring };
+
+/// A sprite.
+class Image : public Widget {
+ public:
+  using Widget::Widget;
+
+  Sprite sprite;
+  /// 0 to 1, for bars and timer rings.
+  float fill = 1;
+  FillShape fillShape = FillShape::fromLeft;
+  /// Without colours.
+  bool grey = false;
+  /// Keeps the proportions of the sprite.
+  bool keepsShape = true;
+
+  vec2 naturalSize(float width) const override;
+  void readAttributes(const Attributes& attributes) override;
+};
+
+}  // namespace engine::ui
