@@ -1,0 +1,27 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+/// Ciphers, digests and secure random numbers. Bytes travel in strings.
+namespace engine::crypto {
+
+/// 32 bytes.
+std::string sha256(std::string_view bytes);
+/// Two lower-case digits a byte.
+std::string hex(std::string_view bytes);
+
+std::string toBase64(std::string_view bytes);
+std::optional<std::string> fromBase64(std::string_view text);
+
+/// AES in CBC mode with PKCS#7 padding. A key of 16 or 32 bytes, a start vector of 16.
+std::string encrypt(std::string_view bytes, std::string_view key, std::string_view start);
+/// None where the padding is wrong: another key, or damaged bytes.
+std::optional<std::string> decrypt(std::string_view bytes, std::string_view key, std::string_view start);
+
+std::string randomBytes(int count);
+/// "0f8fad5b-d9cb-469f-a165-70867728950e".
+std::string guid();
+
+}  // namespace engine::crypto

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <filesystem>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+/// A file that only grows, record by record, for what is saved with every ball. Each record carries its length and a
+/// checksum; a tail that was torn by a crash is dropped when the file is opened. What was appended survives a killed
+/// game at once, and a power cut after a second at most: a thread of its own flushes it.
+class RecordLog {
+ public:
+  /// Reads what is there; `records` has it.
+  explicit RecordLog(std::filesystem::path path);
+  ~RecordLog();
+  RecordLog(RecordLog&&) noexcept;
+  RecordLog& operator=(RecordLog&&) noexcept;
+
+  const std::vector<std::string>& records() const;
+  /// False when the disk refuses it; the file keeps its whole records.
+  bool append(std::string_view record);
+  /// Replaces all records by these, at once.
+  bool restart(const std::vector<std::string>& records = {});
+  /// Closes and deletes the file.
+  void erase();
+
+ private:
+  struct State;
+  std::shared_ptr<State> state_;
+};
+
+}  // namespace engine
