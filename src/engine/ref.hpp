@@ -38,7 +38,8 @@ class RefAnchor {
     if (anchor_) ++anchor_->holders;
   }
   RefAnchor(RefAnchor&& other) noexcept : anchor_(std::exchange(other.anchor_, nullptr)) {}
-  RefAnchor& operator=(RefAnchor other) noexcept {
+  RefAnchor& operator=(const RefAnchor& other) { return *this = RefAnchor(other); }
+  RefAnchor& operator=(RefAnchor&& other) noexcept {
     std::swap(anchor_, other.anchor_);
     return *this;
   }

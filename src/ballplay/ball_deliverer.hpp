@@ -1,0 +1,69 @@
+#pragma once
+
+#include <memory>
+
+#include "ballplay/ai_bowler.hpp"
+#include "ballplay/ball_delivery.hpp"
+#include "ballplay/ball_path.hpp"
+#include "ballplay/ball_path_v2.hpp"
+#include "engine/component.hpp"
+
+namespace Kova::Core::Common {
+struct BallChar;
+}
+
+/// Turns a choice of delivery into a delivered ball, and knows where that ball will be.
+class BallDeliverer : public engine::Component {
+ public:
+  static engine::Ref<BallDeliverer> bd;
+
+  Kova::Core::BowlingSystem::BallPath& ballPath = object.component<Kova::Core::BowlingSystem::BallPath>();
+  Kova::Core::BowlingSystem::BallPathV2& ballPathV2 = object.component<Kova::Core::BowlingSystem::BallPathV2>();
+
+  // The bowler's limits: km/h under joystick, m/s under swipe.
+  float maxInternalBallSpeed = 0;
+  float minInternalBallSpeed = 0;
+
+  std::shared_ptr<Kova::Core::Common::BallChar> ballChar;
+  Kova::Core::BowlingSystem::BallDeliveryOutcome ballInputs;
+  Kova::Core::BowlingSystem::AI bowlinngAICore;
+  float timeInFlightSinceBowled = 0;
+  engine::Object& finalBallPosition = anchor("finalBallPosition");  // where the ball crosses z 10
+  bool isAIBallGenrated = false;
+  bool setNoBall = false;
+
+  void updateSpeedLimitsBasedOnCurrentBowler();
+  void ChangeCasesForDynamicSwitchCase();
+  /// Once for each delivery.
+  void GenerateNextAIBall();
+  void GenerateAIballForJoystick();
+  std::shared_ptr<Kova::Core::Common::BallChar> GetNextBallUser();
+  std::shared_ptr<Kova::Core::Common::BallChar> GetNextBallAI();
+  void DeliverBall();
+  void GenerateBallPath();
+  /// Rebuilds the path of a ball that was bowled before.
+  void MakeHawkEyeCalculations(std::shared_ptr<Kova::Core::Common::BallChar> delivery);
+  void ForceNoBall();
+
+  // The delivered ball. Times count from the release.
+  engine::vec3 GetBallPositionAtZ(float z) const;
+  engine::vec3 GetBallPositionAtTime(float t) const;
+  float GetTimeToReachZfromBalledPosition(float z) const;
+  float GetTimeToReachBouncePos() const;
+  float GetTimeToReachZFromBouncePosition(float z) const;
+  float GetTimeToReachFinalPosFromBouncePos() const;
+  float GetTimetimeToReachZ2fromZ1(float z2, float z1) const;
+
+  /// What a speed in km/h is divided by under joystick.
+  static float GetSpeedFactor(float speed);
+
+ private:
+  void wake() override;
+  void start() override;
+
+  static void SetupBallTypes();
+  Kova::Core::BowlingSystem::BallDeliveryInputs GetAIBallDeliveryInput() const;
+  engine::Routine moveAlongPath();
+  engine::Routine countFlight();
+  bool isLive() const;
+};

@@ -1,0 +1,146 @@
+#pragma once
+
+#include <memory>
+
+#include "ballplay/ball_path.hpp"
+#include "engine/component.hpp"
+
+class Player;
+namespace engine {
+class RigidBody;
+}
+namespace Kova::Core::Common {
+struct BallChar;
+}
+
+enum class BatCollisionZones { BOTTOM, MID, UPPER };
+
+/// The match's one ball: where it is, who holds it, how it flies after a hit, and what it touches.
+class BallInformationHolder : public engine::Component {
+ public:
+  static engine::Ref<BallInformationHolder> ballInfo;
+
+  /// The way of the ball after a hit; the delivery has one of its own.
+  Kova::Core::BowlingSystem::BallPath& ballPath;
+  std::shared_ptr<Kova::Core::Common::BallChar> ballchar;
+  bool moveUsingBallPath = false;
+  float timeInFlightSinceHit = 0;
+  float balltimeInUpdate = 0;  // since the delivery
+
+  engine::vec3 lastPostionUpdate{0};
+  engine::vec3 speedCalculatedByUpdate{0};
+  float ballRotationSpeedMultiplier = 3;
+
+  // In whose hands.
+  bool isBallThrown = false;
+  bool isFirstBounce = false;
+  bool isBallTravellingFreely = false;
+  bool isBallInFielderHand = false;
+  engine::Ref<Player> fielderWhoHasBallInHand;
+  bool isBallShodow = true;
+  bool oppDiscHappened = false;
+
+  // Bat.
+  bool colidedWithBat = false;
+  bool hitNow = false;
+  bool Edge = false;
+  bool Snick = false;
+  BatCollisionZones batColZone = BatCollisionZones::MID;
+  engine::vec3 ForceVelocityChange{0};
+  float forceMagnitude = 0;
+  float idealZ = 1.25f;
+  float maxDeviationFromIdeal = 3;
+  float maxForceToHit = 50;
+  engine::vec3 ballPositionWhenSwiped{0};
+  bool slowdownShots = false;
+
+  // Body and leg before.
+  bool isBallHitOnBatsmanBody = false;
+  bool allowedLbw = false;
+  bool isBallHitOnStump = false;
+  bool isBallBounceInPitchLine = false;
+  bool isBallNotPitchDownToLeg = false;
+  bool isOutByLBW = false;
+  engine::vec3 impactPoint{0};
+  engine::vec3 ballPositionNearStumps{0};
+  float waitInSeconds = 1;
+
+  float countDownTimer = 5;  // runs from 1.5 to 0 after a boundary
+  float angle = 0;
+  engine::vec2 ballPosVec{0};
+  engine::vec3 BALL_REST_POSITION{0, -5, -40};
+
+  // Where it is.
+  engine::Object& GetBallTransform() const { return ball; }
+  engine::RigidBody& BallRB() const { return ballRB; }
+  engine::vec3 position() const { return ball.position(); }
+  engine::vec3 posOnGround() const;
+  void SetBallPostion(engine::vec3 newPos);
+  void SetBallLocalPostion(engine::vec3 newPos);
+  void movePosition(engine::vec3 position);
+  /// Leaves the ball at its old parent's origin: place it afterwards.
+  void SetBallParent(engine::Object* parent);
+  void ResetPosition();
+
+  // What one sees.
+  bool IsRenedererVisibile() const;
+  void ShowBall(bool showKinematicBall = false);
+  void HideBall();
+  void UpdateBallTexture();
+
+  // How it moves.
+  void SetBallInterpolationToNone();
+  void SetBallInterpolationMode();
+  void SetBallKinematic();
+  void SetRigidBodyAsKinematic();
+  void ResetBall();
+  void EnableGravityOnBall();
+  void ThrowBall(engine::vec3 velocity);
+  void setAsFreeFlowingRigidBody();
+  void SetVelocity(engine::vec3 velocity, bool isKinematic = false);
+  void SetAngularVelocity(engine::vec3 velocity, bool isKinematic = false);
+  void SetFreeRolling(float force);
+  /// Holds the ball at its parent's origin; run it with the tag "BallParent".
+  engine::Routine KeepBall();
+  void iTweenLobFromTo(engine::vec3 from, engine::vec3 to);
+  void endiTweenLob();
+  /// Seconds and peak height of a throw over this distance.
+  float timeReqVsDistanceOfThrow(float distance) const;
+  float heightVsDistanceOfThrow(float distance) const;
+
+  float GetAngleAfterHit();
+  bool checkIfBoundary() const;
+  float actualSpeed() const;
+
+  static float easeInSine(float start, float end, float value);
+  static float easeOutSine(float start, float end, float value);
+
+  // Bat and ball.
+  float GetTimingFactor();
+  bool isBallSwipedInAllowedRange() const;
+  engine::vec3 EdgeCalculation(float curveValueOut, engine::vec3 direction);
+  void handleBallHitPlayer();
+  engine::Routine ChangeStateToUmpire();
+
+  BallInformationHolder();
+
+ private:
+  void wake() override;
+  void start() override;
+  void update() override;
+  void lateUpdate() override;
+
+  void flightStep();
+  void updateTrail();
+  void estimateSpeed();
+  void countDownBoundary();
+  /// Whether the frame goes on: in a realtime match the bowling device waits for the batsman's input.
+  bool realtimeWait();
+  void contactTest();
+  void hit();
+  void bodyRayTest();
+  engine::Routine lob(engine::vec3 target, float duration, float height);
+
+  engine::Object& ball;
+  engine::RigidBody& ballRB;
+};

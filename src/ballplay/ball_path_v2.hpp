@@ -1,0 +1,115 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "ballplay/bowling_styles.hpp"
+#include "engine/component.hpp"
+
+namespace Kova::Core::BowlingSystem {
+
+enum class PitchLength { Yorker, Full, Good, Short, VeryShort };
+enum class TurnSide { STRAIGHT, LEG, OFF, LEGOFF };
+enum class BowlerSide { OVERTHEWICKET, ROUNDTHEWICKET };
+enum class AirSpinType { TOP, BACK, NONE };
+enum class BowlerHand { LEFT, RIGHT };
+enum class BowlerCoreType { FAST, FASTMED, MEDFAST, MED, SPIN };
+
+/// What is particular to one kind of delivery.
+struct BallInputs {
+  float bouncePitchFactor = 0.15f;
+  float offThePitchDistanceFactor = 2.3f;
+  float minAirHorizontalSwing = 0;
+  float maxAirHorizontalSwing = 0;
+  float minTurn = 0;
+  float maxTurn = 0;
+  TurnSide turnSide = TurnSide::STRAIGHT;
+  BowlerSide bowlerSide = BowlerSide::OVERTHEWICKET;
+  AirSpinType airSpinType = AirSpinType::NONE;
+  Common::BallDelivery delivery = Common::BallDelivery::STR;
+  BowlerHand bowlerHand = BowlerHand::RIGHT;  // the arm for which the sides are written
+  float airSpeedFactor = 1;
+  float offThePitchSpeedFactor = 1;
+  float fligtFactor = 1;
+  float turnFactor = 1;
+  std::vector<PitchLength> bestLengths;
+  std::vector<PitchLength> rareLength;
+};
+
+/// A throw from one point to another. Angles in radians.
+struct TrajectoryPhysics {
+  engine::vec3 velocity{0};
+  engine::vec3 direction{0};  // not of unit length
+  engine::vec3 endPosition{0};
+  engine::vec3 startPosition{0};
+  float angleOfLaunch = 0;
+  float initialHeight = 0;
+  float maxHeight = 0;
+  float timeOfFlight = 0;
+  float distance = 0;
+  float verticalVelocity = 0;
+  float horizontalVelocity = 0;
+  float initialVelocity = 0;
+};
+
+/// The delivery of the joystick controls: how to throw the ball so that it bounces on the marker, how it leaves the
+/// pitch, and where it will be at a time or a depth.
+class BallPathV2 : public engine::Component {
+ public:
+  /// All kinds of delivery. Shared: the computer's reverse swing rewrites its own row.
+  static std::map<Common::BallDelivery, BallInputs> ballDeliveries;
+  static void SetupBowlingStyles(std::map<Common::BallDelivery, BallInputs> deliveries);
+
+  bool isLoggingEnabled = false;
+  Common::BallDelivery selectedDelivery = Common::BallDelivery::STR;
+  BowlerCoreType bowlerType = BowlerCoreType::SPIN;
+
+  engine::vec3 startPosition{0};
+  engine::vec3 bouncePosition{50, 0, 0};
+  engine::vec3 secondBouncePosition{50, 0, 100};
+  float pitchBounceFactor = 0.15f;
+  float offThePitchDistanceFactor = 2.3f;
+  float magnusConstant = 0.1f;
+  bool isAngulareVelocityNeeded = false;  // the ball is thrown with spin, which bends its flight
+  float maxSpeed = 45;
+  float minSpeed = 15.5f;
+  float minTurn = 0;
+  float maxTurn = 30;
+  float offThePitchTurn = 0;
+  float airSwing = 0;
+  engine::vec3 airVelocity{0};
+  engine::vec3 OffPitchVelocity{0};
+  float airSpin = 0;
+  float ballSpeed = 0;
+  float totalTimeOfFlight = 0;
+  float minPitchLength = 0;
+  float maxPitchlength = 11;
+  TrajectoryPhysics trajectoryAir;
+  TrajectoryPhysics trajectoryOffPitch;
+  engine::vec3 inAirDirection{0};
+  BallInputs ballInputs;
+
+  engine::vec3 pitchStartH{-1.4f, 0.02f, 10};
+  engine::vec3 pitchMidH{0.6f, 0.02f, 0};
+  engine::vec3 pitchEndH{1.4f, 0.02f, 0};
+  engine::vec3 pitchStartV{0, 0, 10};
+  engine::vec3 pitchEndV{0, 0, -1};
+
+  void Init(engine::vec3 pitchStartV, engine::vec3 pitchEndV, engine::vec3 pitchStartH, engine::vec3 pitchEndH,
+            engine::vec3 pitchMidH);
+
+  void GenerateBallPath(engine::vec3 initialPosition, engine::vec3 bouncePosition, float ballSpeed, float deviation,
+                        BowlerSide side, BowlerHand hand, float airSwingH, float airSpinV);
+
+  engine::vec3 GetBallPositionAtT(float elapsedTime) const;
+  /// Zero outside the path.
+  engine::vec3 GetBallPositionAtZ(float z) const;
+  float GetBallTimeAtZ(float z) const;
+  float GetTimeToReachBouncePos() const { return trajectoryAir.timeOfFlight; }
+  /// Counted from the bounce.
+  float GetTimeToReachSecondBouncePos() const { return trajectoryOffPitch.timeOfFlight; }
+  float GetHeightOfTrajectory(const TrajectoryPhysics& trajectory, float time, float offset) const;
+  PitchLength GetSelectedPitchLength(engine::vec3 bouncePosition) const;
+};
+
+}  // namespace Kova::Core::BowlingSystem

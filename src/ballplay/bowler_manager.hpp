@@ -1,0 +1,46 @@
+#pragma once
+
+#include "ballplay/bowling_action.hpp"
+#include "engine/component.hpp"
+
+class Player;
+namespace engine {
+class Animator;
+}
+
+/// The bowler between two balls: his side and action, his mark, his run-up and the moment the ball leaves his hand.
+class BowlerManager : public engine::Component {
+ public:
+  static engine::Ref<BowlerManager> bm;
+
+  float bowlingSide = -1;  // 1 right, -1 left of the stumps
+  engine::Ref<Player> currentBowler;
+  engine::Ref<engine::Animator> bowlerAnimator;
+  engine::Object& bowlingPosition = anchor("bowlingPosition");
+  bool readyToBowl = false;  // his delivery stride was seen
+  bool hasBowlerAppealed = false;
+
+  void loadBowlerCharacteristics();
+  void changeBowlingSide(int side);
+  /// After a boundary the computer's bowler may try the other side.
+  void changeBowlingSide();
+  void moveBowlerToBowlingPosition();
+  void moveBowlerToBowlingPositionInstantly();
+  void beginBowling();
+  /// Each frame of the run-up.
+  void bowlerRunning();
+  void BallDeliveryAction();
+
+  void CatchDropReaction();
+  /// 1 after a six, 2 after a four.
+  void BoundaryReaction(int number);
+  void NotOutReaction();
+  void BatsmanAndRunnerPosAfterHittingBoundary();
+
+ private:
+  void wake() override;
+  void start() override;
+
+  void UpdateBowler();
+  void react();
+};

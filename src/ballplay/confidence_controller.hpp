@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/component.hpp"
+
+/// The striker's confidence in a Test match, 0.4 to 1: it caps his power and his lofted strokes.
+class ConfidenceController : public engine::Component {
+ public:
+  static engine::Ref<ConfidenceController> instance;
+
+  float confidence = 0;
+
+  void SetBatsManConfidence(float value);
+  void IncreaseConfidenceMeter(float delta);
+  void DecreaseConfidenceMeter();
+
+ private:
+  void wake() override;
+};

@@ -1,0 +1,140 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/component.hpp"
+#include "match/control_type.hpp"
+
+namespace Kova::Core::BowlingSystem {
+class BallPath;
+class BallPathV2;
+}  // namespace Kova::Core::BowlingSystem
+namespace Kova::Core::Common {
+struct BallChar;
+}
+
+namespace Kova::Core::BattingSystem {
+
+enum class SHOT_TYPE { BLOCK, DRIVE, LOFT, NONE };
+enum class SHOT_FOOT { FRONT, BACK, NONE };
+
+/// The nine bands of the power meter.
+enum class PowerType {
+  DEF_BLUE0,
+  GROUNDED_GREEN1,
+  GROUNDED_GREEN2,
+  LOB_YELLOW3,
+  LOB_YELLOW4,
+  LOB4_ORANGE5,
+  LOB4_ORANGE6,
+  LOB6_RED7,
+  LOB6_RED8
+};
+
+/// What the joystick controls know of a stroke.
+struct ShotData {
+  std::vector<SHOT_TYPE> allowedShotTypes;
+  std::vector<SHOT_FOOT> allowedFootWork;
+  float baseMinElevation = 0;  // degrees
+  float baseMaxElevation = 0;
+  engine::Ref<engine::Object> hitZone;
+  float xDeviation = 0;  // width and height of the hit window
+  float yDeviation = 0;
+  float defspeedMultiplier = 1;
+  float perfectFrameNormalizedTime = 50;  // percent of the clip
+  float animationDuration = 1;
+};
+
+/// One evaluation of the strokes against a ball.
+struct ShotCalculationInputs {
+  float shotTiming = 0;
+  engine::vec3 ballPosition{0};
+  engine::vec3 playerSwipeDirection{0};
+  Common::ControlType activeControls = Common::ControlType::NONE;
+  bool isDefenceSelected = false;
+  bool isLoftSelected = false;
+  engine::vec3 ballPosAtBattingWicketZ{0};
+  engine::vec3 ballPosAtBattingCreaseZ{0};
+  engine::vec3 shotsParentActualPos{0};
+  bool isBatsmanRightHanded = true;
+  bool isAIBatting = false;
+  engine::vec3 bouncePosition{0};
+  bool disableShotforcefully = false;
+  const BowlingSystem::BallPath* ballpath = nullptr;      // swipe
+  const BowlingSystem::BallPathV2* ballpathV2 = nullptr;  // joystick
+  PowerType powerType = PowerType::DEF_BLUE0;
+  std::shared_ptr<Common::BallChar> ballChar;
+  bool isTestMode = false;
+  SHOT_TYPE shotType = SHOT_TYPE::NONE;
+  SHOT_FOOT footType = SHOT_FOOT::NONE;
+  bool isBattingV2 = false;
+};
+
+/// What the chosen stroke needs to meet the ball.
+struct ShotHittingCalculationInputs {
+  engine::vec3 ballFinalPosition{0};
+  engine::vec3 ballPosition{0};
+  float ballSpeed = 0;
+  float timeToReachToFinalPositionFromBouncePos = 0;
+  float timeToReachToBouncePos = 0;
+  const BowlingSystem::BallPath* ballpath = nullptr;
+  const BowlingSystem::BallPathV2* ballpathV2 = nullptr;
+  bool isBatsmanRightHanded = true;
+  bool isBattingV2 = false;
+  bool isAIBatting = false;
+  float timing = 0;
+};
+
+struct ShotHittingOutcome {
+  float animationSpeedRequiredToHit = 1;
+  float timeToReachPerfectFrame = 0;
+  int hitAnimParam = 0;
+};
+
+/// A batsman's stroke: which input calls for it, which balls it can meet, and where it sends them.
+class ShotBase : public engine::Component {
+ public:
+  ShotData data;
+  std::string shotName;
+  int shotNumber = 0;  // the animator's
+
+  engine::vec3 shotSwipeDirection{0};
+  float ShotSelectionMagnitude = 0.6f;  // the least likeness between input and stroke
+  engine::Ref<engine::Object> cube;     // where bat and ball meet under swipe
+  std::vector<engine::Ref<engine::Object>> BatPositions;
+  float allowedDeltaXDeviation = 0;
+  float allowedDeltaYDeviation = 0;
+  float maxElevation = 0;  // degrees
+  float minElevation = 0;
+  float maxForce = 1;
+  float timeRequiredToReachShotClimax = 0;
+  float deltaPositionFromFinalPosition = 0;
+  bool disableShotFromSelector = false;
+  bool show = true;
+
+  // Of the last evaluation.
+  engine::vec3 meetingPoint{0};
+  int ImpactIndex = 0;
+  bool couldBeHit = false;
+  bool couldHitPerfectFrame = false;
+  float animationSpeedRequiredToHit = 0;
+  float curentElevation = 0;
+  float xBlendFactor = 0;
+  float yBlendFactor = 0;
+
+  virtual void Reset();
+  virtual void CheckIfShotCouldBeHit(const ShotCalculationInputs& inputs);
+  virtual bool CheckIfPerfectFrameCouldMatch(const BowlingSystem::BallPathV2& path, engine::vec3 ballPosition,
+                                             float timing, bool isAIBatting);
+  virtual ShotHittingOutcome GetShotHittingParameters(const ShotHittingCalculationInputs& inputs);
+  virtual float DotProductDirection(engine::vec3 direction, bool isBatsmanRightHanded);
+
+ protected:
+  void enable() override;
+
+  engine::vec3 _swipeDirectionNormalised{0};
+};
+
+}  // namespace Kova::Core::BattingSystem
