@@ -6,28 +6,12 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/animation/anim_name.hpp"
 #include "engine/animation/skeleton.hpp"
 #include "engine/component.hpp"
 #include "engine/event.hpp"
 
 namespace engine {
-
-/// The number that stands for a name of a parameter or state; 0 for no name.
-constexpr std::int32_t animHash(std::string_view name) {
-  if (name.empty()) return 0;
-  std::uint32_t hash = 2166136261u;
-  for (const char c : name) hash = (hash ^ static_cast<unsigned char>(c)) * 16777619u;
-  return static_cast<std::int32_t>(hash);
-}
-
-/// A name or its number: every operation of the animator takes either.
-struct AnimName {
-  constexpr AnimName(std::int32_t number) : hash(number) {}
-  constexpr AnimName(std::string_view name) : hash(animHash(name)) {}
-  constexpr AnimName(const char* name) : hash(animHash(name)) {}
-  AnimName(const std::string& name) : hash(animHash(name)) {}
-  std::int32_t hash;
-};
 
 /// What one layer of an animator is doing.
 struct AnimatorState {
@@ -60,7 +44,7 @@ class Animator : public Component {
   void setController(std::string_view name);
   std::string_view controllerName() const;
 
-  // Parameters. They keep their values while the object is hidden.
+  // Parameters. What is set while the object is hidden is ignored: shown again, it starts anew.
   void setBool(AnimName name, bool value);
   void setInt(AnimName name, int value);
   void setFloat(AnimName name, float value);

@@ -34,7 +34,8 @@ enum class Joint : std::uint8_t {
   shinL,
   footL,
   toesL,
-  bat,  // where the top hand holds it; the toe of the bat lies along -y, its face looks along +z
+  batR,  // a bat in this hand, where the hand closes round it: its toe lies along -y, its face looks along +z
+  batL,
   count
 };
 inline constexpr int kJoints = static_cast<int>(Joint::count);
@@ -72,7 +73,8 @@ inline constexpr std::array<JointRest, kJoints> kRest{{
     {Joint::shinL, "shinL", Joint::thighL, {-0.09f, 0.51f, 0}},
     {Joint::footL, "footL", Joint::shinL, {-0.09f, 0.07f, 0}},
     {Joint::toesL, "toesL", Joint::footL, {-0.09f, 0.02f, 0.14f}},
-    {Joint::bat, "bat", Joint::hips, {-0.19f, 0.78f, 0}},
+    {Joint::batR, "batR", Joint::handR, {0.18f, 0.78f, 0}},
+    {Joint::batL, "batL", Joint::handL, {-0.18f, 0.78f, 0}},
 }};
 constexpr const JointRest& rest(Joint joint) { return kRest[static_cast<std::size_t>(joint)]; }
 
@@ -108,7 +110,7 @@ struct TwoBones {
 };
 TwoBones reach(vec3 root, vec3 middle, vec3 end, vec3 target, vec3 pole);
 
-/// An object that follows a joint or a grip of the figure above it, by its name: "handR", "bat", "ballL". Its place is
+/// An object that follows a joint or a grip of the figure above it, by its name: "handR", "batL", "ballL". Its place is
 /// worked out when somebody asks for it.
 class JointObject : public Object {
  public:
