@@ -1,0 +1,19 @@
+#pragma once
+
+/// Days and sessions of a Test, computed from the overs recorded so far. An innings' current over counts as recorded,
+/// so that every change of innings adds one.
+struct DaySystem {
+  /// Days played, as a fraction.
+  static double getDay();
+  /// From 1.
+  static int getDayInt();
+  /// 1 to 3
+  static int getSessionInt();
+  static int oversRemainingInDay();
+
+  // True only between the last ball of the day or session and the next ball.
+  static bool isDayOver();
+  static bool isDayOver(int day);
+  /// The session that has just ended, 1 to 3, or -1.
+  static int isSessionOver();
+};

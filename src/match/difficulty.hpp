@@ -1,0 +1,48 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+struct GameMode;
+
+/// How hard the computer plays: chase targets, the user's timing and power, the computer bowler's line and length.
+struct Difficulty {
+  int index = 0;
+  /// "EASY", "MEDIUM" or "HARD"
+  std::string text;
+  /// Runs per over between which a chase target is drawn.
+  float minAI_RR = 0;
+  float maxAI_RR = 0;
+  float TIMINGBOOST = 1;
+  float POWER_BOOST = 1;
+  float TARGET_BOOST = 1;
+  float maxSameDirPow = 1;
+  float minSameDirPow = 0.8f;
+  float deltaSameDirPow = 0.05f;
+  // Percent.
+  float AI_chance_York = 0;
+  float AI_chance_Full = 0;
+  float AI_chance_Good = 0;
+  float AI_chance_Short = 0;
+  float AI_chance_VShort = 0;
+  float AI_chance_Off1 = 0;
+  float AI_chance_Off2 = 0;
+  float AI_chance_Mid1 = 0;
+  float AI_chance_Mid2 = 0;
+  float AI_chance_Leg1 = 0;
+
+  static const Difficulty EASY;
+  static const Difficulty MEDIUM;
+  static const Difficulty HARD;
+  /// A new array of the three.
+  static std::vector<Difficulty> getModes();
+
+  /// EASY for a name that `modes` does not have.
+  static Difficulty getDifficulty(std::string_view difficultyText, const std::vector<Difficulty>& modes);
+  static int getDifficultyIndexFromName(std::string_view difficultyName, const std::vector<Difficulty>& modes);
+
+  /// Drawn between the two run rates.
+  float getAIRunRate() const;
+  static float getAIRunRate(std::string_view difficultyText, const GameMode& mode);
+};

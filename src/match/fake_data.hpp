@@ -1,0 +1,22 @@
+#pragma once
+
+namespace simulation {
+
+/// The innings that set the target of a chase: its total, and plausible figures for the rows of its scorecard.
+struct FakeData {
+  int totalScored = 0;
+  int totalOvers = 0;
+  int wickets = 0;
+
+  /// `target` is the one to chase: one more than was scored.
+  void generateFakeData(int target, int overs, int wicketsLost);
+
+  // By row, from 0.
+  int getBatsmanRunsScored(int index) const;
+  int getBatsmanBallsPlayer(int index) const;
+  int getBowlerWickets(int index) const;
+  int getBowlerRunsGiven(int index) const;
+  bool isBowlerMom() const;
+};
+
+}  // namespace simulation

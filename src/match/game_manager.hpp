@@ -1,0 +1,52 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+
+#include "engine/component.hpp"
+
+/// The states of the game scene. Their names are what is logged.
+enum class GameState : int {
+  MenuLoaded,
+  PreMatch,
+  Toss,
+  PreFirstInnings,
+  MatchRunning,
+  BowlerReady,
+  BowlerRunning,
+  BowlerBowler,
+  BatsmanReactionComplete,
+  WicketKeeperTrigger,
+  /// The realtime opponent has left and the match is stopped.
+  OppLeft,
+};
+/// "MatchRunning1"
+std::string_view nameOf(GameState state);
+
+/// Drives a match, frame by frame: replays first, then queued cutscenes, then the road from the loaded scene through
+/// the toss to the running match.
+class GameManager : public engine::Component {
+ public:
+  static engine::Ref<GameManager> gm;
+
+  GameState currentState = GameState::MenuLoaded;
+  bool runOnlyOnce_GoToPositionCoroutine = false;
+  bool runOnlyOnce_swipeDelayedEnable = false;
+  bool runOnlyOnce_completedThrow = false;
+  bool runOnlyOnce_move = false;
+  /// Local wall clock in ticks at the start of the scene.
+  std::int64_t matchTime = 0;
+
+  bool isMatchRunning() const { return currentState == GameState::MatchRunning; }
+
+  void startMatch();
+  void changeState_MainMenu_PreMatch();
+  /// On the button that buys bags.
+  void PurchaseBags();
+
+ private:
+  void wake() override;
+  void start() override;
+  void disable() override;
+  void update() override;
+};

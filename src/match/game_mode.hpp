@@ -1,0 +1,103 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "match/bowling_sequence.hpp"
+#include "match/difficulty.hpp"
+#include "match/match_conditions.hpp"
+
+struct Wallet;
+
+/// The mode being played. The names of the values are also names of mode records.
+enum class GameModes : int {
+  None,
+  WTC,
+  CustomTour,
+  ZCL,
+  KovaCareer,
+  LiveEvent,
+  TestMatch,
+  Quick,
+  Tournament,
+  OneDayCT,
+  T2oCT,
+  TestMatchCT,
+  T20,
+  OneDay,
+  KovaJourney,
+  Auction,
+  Multiplayer1vs1,
+  MultiplayerPwF,
+};
+std::string_view nameOf(GameModes mode);
+
+/// The kind of match within a mode: the user chases a set target, two limited-overs innings, or a Test.
+enum class Mode : int { CHASETARGET, FULLGAME, TEST };
+std::string_view nameOf(Mode mode);
+
+/// Says which cutscenes run: all but the listed ones ("Mixed"), or only those ("Special").
+struct CutSceneConfig {
+  std::string filterType;
+  /// Four-letter codes.
+  std::vector<std::string> operationalCutscenes;
+};
+
+/// The rules of one mode: overs, wickets, allowances, defaults, rotations and cutscenes.
+///
+/// The records of the table are shared and changed in place: a fetched configuration merges into them, and a menu
+/// writes the choices for the next match into the one that it hands to the match. They are compared by identity.
+struct GameMode {
+  using Table = std::shared_ptr<GameMode>;
+
+  static Table zcl, oneDay, t20, quick, tournament, testMatch, oneDayCT, t20CT, testMatchCT, kovaCareer, wtc,
+      kovaJourney, multiplayer1vs1, multiplayerPwF;
+
+  std::string name;
+  // By over choice: entry i holds for a match of `allowedOvers[i]` overs.
+  std::vector<int> maxOversPerBowler;
+  std::vector<int> allowedOvers;
+  std::vector<int> powerPlayOvers;
+  std::vector<int> availableWickets;
+  std::vector<int> noOfWicketExtensions;
+  std::vector<int> noOfWicketSaves;
+  std::vector<int> noOfForcedNoBall;
+  std::vector<int> noOfPerfectOvers;
+  std::vector<int> drsReviewCount;
+  /// Tests only.
+  std::vector<int> followOnRuns;
+  std::vector<BowlingSequence> bowlingSequenceArray;
+
+  bool enableRVreviews = false;
+  int defaultOverIndex = 0;
+  std::vector<Mode> allowedModes;
+  int defaultModeIndex = 0;
+  std::shared_ptr<Wallet> reward;
+  bool enableDls = true;
+  std::string difficulty;
+  std::vector<Difficulty> allowedDifficulties;
+  std::string matchTimeD;
+  std::string pitchTypeD;
+  MatchTime defaultMatchTime;
+  PitchType defaultPitchType;
+  /// One, or one for each `Mode`.
+  std::vector<CutSceneConfig> cutsceneConfig;
+
+  // The choices for the current match.
+  Mode mode = Mode::CHASETARGET;
+  Difficulty difficultyD;
+  BowlingSequence bowlingSequence;
+  CutSceneConfig cutsceneConfigD;
+
+  /// Builds the table. Called once, by the app configuration.
+  static void Initialise();
+  /// Chooses `cutsceneConfigD` for `mode`.
+  void SetCutSceneConfig();
+  /// "BATTING", "FULLMATCH" or "TEST"
+  static std::string_view modeToString(Mode mode);
+
+  /// The position of an over count among `allowedOvers`, or -1.
+  int overChoice(int overs) const;
+};

@@ -1,0 +1,117 @@
+#pragma once
+
+#include <memory>
+#include <string_view>
+
+#include "engine/ref.hpp"
+
+class OverManagement;
+class Team;
+
+/// The ball cycle: each delivery goes through these, from the pause before it to the umpire's ruling.
+///
+/// The number after the underscore of a state's name is its value; names are what is logged, saved and sent.
+struct InningStates {
+  enum State : signed char {
+    none = -1,
+    beginState,               // between balls
+    bowlerWaiting,            // the delivery is being chosen
+    bowlerRuning,             // the run-up
+    ballDelivered,            // on its way to the batsman
+    batsmanReactionComplete,  // never entered
+    ballHitTravelling,        // hit, in the field
+    ballReturningBack,        // thrown back in
+    ballCaught,               // never entered
+    Umpire,                   // dead; the umpire rules
+    Replay,                   // never entered
+  };
+
+  /// "beginState_0"; empty for another number.
+  static std::string_view getStateFromHash(int number);
+  static int getHashFromState(std::string_view name);
+};
+
+/// One innings, and the state machine that carries every delivery through its cycle.
+class Innings : public engine::Target {
+ public:
+  using State = InningStates::State;
+
+  /// The innings most recently started.
+  static engine::Ref<Innings> instance;
+
+  Innings(std::shared_ptr<Team> battingTeam, std::shared_ptr<Team> bowlingTeam, int inningIndex);
+
+  std::shared_ptr<Team> battingTeam;
+  std::shared_ptr<Team> bowlingTeam;
+  bool isComplete = false;
+  bool isStarted = false;
+  bool declaredInnings = false;
+  /// 0 to 3
+  int inningIndex = -1;
+  // Deliveries since the last celebration of each kind.
+  int ballCount = 0;
+  int ballCountForFour = 0;
+  int ballCountForSix = 0;
+  /// Deliveries that must pass before the next wicket celebration.
+  int wicketCelebrationCount = 0;
+  /// Until the walk-in of both sides has been shown.
+  bool inningsJustStarted = false;
+  engine::Ref<OverManagement> overManager;
+  int wicketsFallen = 0;
+  /// A ball of this innings has ended at the gameplay camera.
+  bool ballEndedAtGameplayCam = false;
+  /// The batsmen change ends when the next over opens.
+  bool switchPlayer = false;
+  /// That side is not played by the local user.
+  bool isAIBatting = false;
+  bool isAIBowling = false;
+  bool isResume = false;
+  bool sessionOverChecked = false;
+  /// The next begin state simulates.
+  bool testSimulate = false;
+  /// The bowling controls were shown in this waiting state.
+  bool executedStartBowling = false;
+  /// Seconds waited before a computer's delivery under joystick control.
+  float controlTimer = 0;
+
+  State inningStates() const { return state_; }
+  bool isFirstInnings() const { return inningIndex == 0; }
+
+  void reInitialiseInning(std::shared_ptr<Team> batting, std::shared_ptr<Team> bowling, int index);
+  void startInnings(bool resume);
+  /// Index and target after `previousInning`.
+  void setUpInning(const Innings& previousInning);
+  /// One frame.
+  void UpdateInning();
+
+  /// The one place where the state changes. The state in force is not entered again.
+  void ChangeState(State state, std::string_view calledFrom);
+
+  // Called by those who see the event.
+  void changeState_beginState_bowlerWaiting();
+  void changeState_bowlerWaiting_bowlerRunning();
+  void changeState_bowlerRunning_ballDelivered();
+  void changeState_fromTo_ballHittedTravelling();
+  void changeState_BallHittedTravelling_ballReturningBack();
+  void changeState_BallHittedTravelling_Umpire();
+  void changeState_ballDelivered_BeginState(std::string_view comingfrom);
+  void changeState_Umpire_BeginState();
+
+  void swapBatsmanRunnerSides();
+  void resetUIForDeclare();
+  void assignPositions();
+  void moveToPositionsInstantly();
+
+  bool IsFirstBallOfBowler() const;
+  bool IsFirstBallOfBatsman() const;
+
+  /// Plays `overs` overs, or on to the end of the day or the innings, without animation.
+  void Simulate(int overs);
+
+  /// Queues a captain's reaction when the last ball deserves one.
+  bool HandleCaptainReactionCS();
+  bool AddCaptainReactionCS(int reaction);
+
+ private:
+  State state_ = InningStates::none;
+};

@@ -1,0 +1,120 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/component.hpp"
+#include "match/control_type.hpp"
+#include "match/fake_data.hpp"
+#include "match/game_mode.hpp"
+#include "match/rewarded_video_powers.hpp"
+#include "presentation/stadium_info.hpp"
+
+class FieldArrangement;
+class Innings;
+class Team;
+class WeatherManager;
+namespace Kova::Multiplayer {
+class MPGameSequenceLogic;
+}
+
+/// The record of the match in play. A mode's menu fills it before the game scene loads; it outlives scenes, and what
+/// the next set-up does not overwrite keeps its value.
+class Match : public engine::Component {
+ public:
+  static engine::Ref<Match> mmd;
+
+  // Set by the menu.
+  std::shared_ptr<Team> yourTeam;
+  std::shared_ptr<Team> opponentTeam;
+  std::shared_ptr<GameMode> gameMode;
+  /// As in `Difficulty`.
+  std::string difficulty;
+  /// Overs of an innings; in a Test, of a day. Rain lowers it.
+  int noOfOvers = 0;
+  int overLimitPerBowler = 0;
+  int followOnRuns = 0;
+  std::string matchUniqueKey;
+  StadiumInfo SelectedStadiumInMatch;
+  PitchType stadiumPitchCondition;
+  MatchTime stadiumMatchCondition;
+  MatchTime::TimeIndex TimeOfMatch = MatchTime::TimeIndex::Morning;
+  /// Percent.
+  float weatherProbability = 25;
+  bool isMultiplayerMatch = false;
+  bool isPVPMatch = false;
+  engine::Ref<Kova::Multiplayer::MPGameSequenceLogic> MPGameSequence;
+
+  // The course of the match.
+  bool tossWon = true;
+  bool userBatsFirst = true;
+  Kova::Core::Common::ControlType currentControl = Kova::Core::Common::ControlType::NONE;
+  RewardedVideoPowers powers;
+  /// Runs the batting side must reach; in a Test, the other side's total plus one.
+  int target = 0;
+  /// Of the pretended innings of a chase, as `fakeData`.
+  int wicketsLost = 0;
+  simulation::FakeData fakeData;
+  /// Slot 4 stays empty.
+  std::array<std::shared_ptr<Innings>, 5> allInnings;
+  std::shared_ptr<Innings> currentInnings;
+  /// A captain's reaction was shown in this over.
+  bool HasCaptainReactionsShownOnce = false;
+
+  // The field.
+  engine::Ref<FieldArrangement> manualFieldArrangement;
+  /// "preset" or "manual"
+  std::string selectedFieldingType = "preset";
+  int currentFeildArrangement = 0;
+
+  // Rain.
+  engine::Ref<WeatherManager> weatherManager;
+  int reducedOverDLS = 0;
+  /// Percent that the side batting first had.
+  float team1_DLS_Resources = 0;
+
+  // Autoplay.
+  bool tillDayEnd = false;
+  int countableBallsToSimulate = 1;
+  int oversToSimulate = 1;
+  bool testSimulate = false;
+
+  // The live commentary.
+  engine::Ref<engine::Object> englishPrefab;
+  engine::Ref<engine::Object> hindiPrefab;
+
+  /// A realtime match.
+  bool isMP() const;
+  /// A realtime match has shown its end, or the opponent forfeited.
+  bool IsMatchEndedMP() const;
+  GameModes GetCurrentGameMode() const;
+  bool HasSwipeControl() const;
+  bool HasJoyStickControl() const;
+  bool HasHybridOrAdvanceControl() const;
+  static bool StadiumLightsOn();
+
+  const std::shared_ptr<Innings>& firstInnings() const { return allInnings[0]; }
+  const std::shared_ptr<Innings>& secondInnings() const { return allInnings[1]; }
+  const std::shared_ptr<Innings>& thirdInnings() const { return allInnings[2]; }
+  const std::shared_ptr<Innings>& fourthInnings() const { return allInnings[3]; }
+  std::shared_ptr<Team> getFirstBattingTeam() const { return userBatsFirst ? yourTeam : opponentTeam; }
+  std::shared_ptr<Team> getSecondBattingTeam() const { return userBatsFirst ? opponentTeam : yourTeam; }
+
+  void firstload();
+  void resetBeforeStartingMatch();
+  /// Builds or resumes the innings and starts the first one to play.
+  void startMatch();
+  /// One frame of the running match.
+  void UpdateMatch();
+
+  /// Makes the commentary of the language in force.
+  void SetCommentery();
+  /// Applies a changed language.
+  void CommentrySwictchable();
+
+ private:
+  void wake() override;
+  void start() override;
+};

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <vector>
+
+#include "engine/ref.hpp"
+
+class Player;
+namespace Kova::Core::Common {
+struct BallChar;
+}
+
+/// One over: who bowls it, its deliveries in order, and its power-play phase.
+struct Over {
+  /// PP1 is the first power play, PP2 the middle overs of a one-day match, PP3 the closing and all unrestricted overs.
+  enum class PowerPlayType : int { None, PP3, PP2, PP1 };
+
+  /// Lengths of the power play in tournaments of 2, 5, 10, 20 and 50 overs.
+  static constexpr std::array<int, 5> tournamentODI{0, 1, 2, 4, 10};
+  static constexpr std::array<int, 5> tournamentT20{1, 2, 4, 6, 15};
+
+  engine::Ref<Player> bowledBy;
+  PowerPlayType powerPlayType = PowerPlayType::None;
+  /// From 1.
+  int overNo = 0;
+  std::shared_ptr<Over> previousOver;
+  /// Wides and no-balls included.
+  std::vector<std::shared_ptr<Kova::Core::Common::BallChar>> balls;
+
+  void addBall(std::shared_ptr<Kova::Core::Common::BallChar> ball) { balls.push_back(std::move(ball)); }
+  const std::vector<std::shared_ptr<Kova::Core::Common::BallChar>>& getBalls() const { return balls; }
+  std::shared_ptr<Kova::Core::Common::BallChar> previousBall() const { return balls.empty() ? nullptr : balls.back(); }
+  /// Those that are neither wide nor no-ball.
+  int getCountableDeliveries() const;
+  bool isCompleted() const { return getCountableDeliveries() > 5; }
+  int getScore() const;
+  /// The whole worth of wides and no-balls, runs off the bat included.
+  int getExtras() const;
+  int getFoursBoundaries() const;
+  int getSixesBoundaries() const;
+
+  /// Sets the phase by the match's mode and length.
+  void SetPowerPlayType();
+  void OdiPowerPlayStructure(bool powerPlayPresent, int totalovers, int powerPlayOvers, int currentOver);
+  void T20PowerPlayStructure(bool powerPlayPresent, int powerPlayOvers, int currentOver);
+};

@@ -1,0 +1,27 @@
+#pragma once
+
+struct GameMode;
+
+/// What the user may still earn in this match, and how many wickets a side has.
+struct RewardedVideoPowers {
+  /// An innings ends when as many have fallen, plus `timesAwardedEarnWicket`.
+  int availableWickets = 0;
+  int noOfWicketExtensions = 0;
+  int noOfWicketSaves = 0;
+  int noOfForcedNoballs = 0;
+  int noOfPerfectOvers = 0;
+  bool enableRVreviews = false;
+  /// For each side and innings.
+  int drsReviewCount = 0;
+
+  int timesAwardedEarnWicket = 0;
+  int timesAwardedSaveWicket = 0;
+  /// The current dismissal has been reversed.
+  bool hasSaveWicket = false;
+  bool toshowFreeHitPanel = false;
+  bool toshowPerfectOversPanel = false;
+
+  /// The allowances of a new match.
+  static RewardedVideoPowers initialiseValues(const GameMode& mode, int selectedOvers);
+  int displayAvailableWickets() const;
+};

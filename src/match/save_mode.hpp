@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/component.hpp"
+
+/// Owns the saves of unfinished matches: their keys, their summaries for the resume prompt, and whether the match in
+/// play is a resumed one. One file per key holds all of a save.
+class SaveMode : public engine::Component {
+ public:
+  static engine::Ref<SaveMode> instance;
+
+  static constexpr std::string_view incompatibleSaveMsg =
+      "Sorry, your unfinished game can't be resumed due to game condition changes in this update";
+
+  /// The match being played is a resumed one.
+  bool isUserPlayingSaveMode = false;
+
+  /// Empty while no match is kept.
+  static std::string currentMatchKey;
+  // The keys of the current user.
+  static std::string TournamentMatchUniqueKey;
+  static std::string CustomTourMatchUniqueKey;
+  static std::string T20MatchUniqueKey;
+  static std::string QuickMatchUniqueKey;
+  static std::string OneDayMatchUniqueKey;
+  static std::string TestMatchUniqueKey;
+  static std::string WtcMatchUniqueKey;
+  static std::string VazAuctionMatchKey;
+
+  static bool hasSavedMatch(std::string_view key);
+  /// The texts of a save's summary: 8 for limited overs, 11 for a Test; empty when there is none.
+  static std::vector<std::string> getSavedMatchData(std::string_view key);
+  static std::vector<std::string> getTestSavedMatchData(std::string_view key) { return getSavedMatchData(key); }
+  std::string GetSavePopupMsg() const;
+  /// The save under `currentMatchKey` comes from another version that this one cannot read.
+  static bool isSaveIncompatible();
+  static void DeleteSavedMatchKeys(std::string_view key);
+
+ private:
+  void wake() override;
+};

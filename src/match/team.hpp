@@ -1,0 +1,158 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/ref.hpp"
+#include "teams/model_look_config.hpp"
+
+class Innings;
+class OverManagement;
+class Player;
+struct Over;
+namespace Kova::Core::Common {
+struct BallChar;
+struct PlayerInfo;
+}  // namespace Kova::Core::Common
+
+/// A side: its identity and squad, and during a match its players with their roles.
+class Team {
+ public:
+  using BallChar = Kova::Core::Common::BallChar;
+  using PlayerInfo = Kova::Core::Common::PlayerInfo;
+  using Players = std::vector<engine::Ref<Player>>;
+
+  /// Everything that a registry knows of a side.
+  struct Identity {
+    std::string teamId;
+    std::string teamType;
+    std::string fullName;
+    std::vector<std::shared_ptr<PlayerInfo>> rosterPlayerInfos;
+    std::vector<std::string> bowlingOrder;
+    std::string flag;
+    std::string smallFlag;
+    int captainIndex = 0;
+    int rank = 0;
+    int wins = 0;
+    int losses = 0;
+    int matches = 0;
+    std::map<std::string, Kova::Core::Common::ModelLookConfig> jerseyConfig;
+    std::string displayName;
+    /// Take the keeper at `defaultKeeperIndex` before any other.
+    bool setDefaultKeeper = false;
+    int defaultKeeperIndex = 0;
+  };
+
+  Team() = default;
+  explicit Team(Identity identity);
+
+  // Identity and squad.
+  std::string teamName;
+  std::string teamType;
+  /// "IND"
+  std::string teamId;
+  std::string fullName;
+  std::string displayName;
+  /// The eleven in batting order.
+  std::vector<std::shared_ptr<PlayerInfo>> rosterPlayerInfos;
+  /// Player keys.
+  std::vector<std::string> bowlingOrder;
+  std::shared_ptr<PlayerInfo> captainPlayerInfo;
+  int captainIndex = 0;
+  std::vector<int> preferredFieldArrangements;
+  /// Names of pictures.
+  std::string flag;
+  std::string smallFlag;
+  int rank = 0;
+  int wins = 0;
+  int losses = 0;
+  int matches = 0;
+  int keeperIndex = 0;
+  /// The kit's look by body part.
+  std::map<std::string, Kova::Core::Common::ModelLookConfig> jerseyConfig;
+  std::weak_ptr<Team> archRival;
+  int indexPos = 0;
+  /// The keeper's profile, when the side names one.
+  std::shared_ptr<PlayerInfo> wickteKeeperInfo;
+
+  // On the field. Player k carries profile k; `bowlers` follows the bowling order.
+  Players rosterPlayers;
+  Players bowlers;
+  engine::Ref<Player> captain;
+  engine::Ref<Player> previousBatsman;
+  engine::Ref<Player> currentBatsman;
+  engine::Ref<Player> runner;
+  engine::Ref<Player> justCameToPitch;
+  engine::Ref<Player> dismissedPlayer;
+  engine::Ref<Player> currentBowler;
+  engine::Ref<Player> wicketKeeper;
+  /// Positions in `bowlers`.
+  int currentBowlerIndex = 0;
+  int substituteBowlerIndex = 1;
+  int currentIndex_EJ = 0;
+  engine::Ref<Innings> battingInnings1;
+  engine::Ref<Innings> bowlingInnings1;
+  engine::Ref<Innings> battingInnings2;
+  engine::Ref<Innings> bowlingInnings2;
+
+  // Lookups; none where nothing matches.
+  bool hasPlayer(std::string_view keyName) const;
+  bool hasPlayer(const Player& player) const;
+  std::shared_ptr<PlayerInfo> getPlayerInfoFromKey(std::string_view key) const;
+  /// Names are not unique: prefer `getPlayerInfoFromKey`.
+  std::shared_ptr<PlayerInfo> getPlayerInfoFromFullName(std::string_view fullName) const;
+  std::shared_ptr<PlayerInfo> getPlayerInfoFromShortName(std::string_view shortName) const;
+  std::shared_ptr<PlayerInfo> getNextAvailableBatsman() const;
+
+  // An innings starts.
+  void assignDefaultBattingRoles(int batsmanIndex, int runnerIndex);
+  void assignDefaultBowlingRoles(const std::shared_ptr<Over>& currentOver);
+  void assignBatsmanRole(const std::shared_ptr<PlayerInfo>& batsmanInfo);
+  void assignRunnerRole(const std::shared_ptr<PlayerInfo>& runnerInfo);
+
+  // A delivery is scored, after the scorer took it: batsman first.
+  void updateBatsman(const std::shared_ptr<BallChar>& bc);
+  void updateBowler(const std::shared_ptr<BallChar>& bc, OverManagement& om);
+
+  // A new over. The first follows the mode's rotation, the second somebody's choice.
+  void changeToNextBowler(const std::shared_ptr<Over>& currentOver);
+  void changeToNextBowler(const std::shared_ptr<Over>& currentOver, Player& player);
+  void exchangeBowlerFielder(const std::shared_ptr<Over>& currentOver, Player* bowler, Player& fielder);
+  Player* getNewSubstituteBowler();
+
+  void resetAllData();
+  /// To the figures of the side's second innings in a Test.
+  void shiftTo3rdInningDataAllPlayers();
+
+  // Over the side's batting innings.
+  int getTotalRunsScoredInAllInnings() const;
+  int getTotalWicketsFallenInAllInnings() const;
+  int getReAssimilatedTotalRunsScoredInAllInnings() const;
+  int getTotal4sInAllInnings() const;
+  int getTotal6sInAllInnings() const;
+  int getTotalBallsFacedAllInnings() const;
+  struct Aggregates {
+    int up = 0, down = 0, left = 0, right = 0, singles = 0, doubles = 0, triplesAndMore = 0;
+  };
+  Aggregates getAggregatesInAllInnings() const;
+
+  /// By runs scored, and by runs given, most first. The first `n` places are sorted.
+  Players getFirstNSortedBatsman(int n) const;
+  Players getFirstNSortedBowler(int n) const;
+  /// By legal balls bowled, most first.
+  Players getOrderedBowlerStats() const;
+  Player* getMoM() const;
+  int getNoOf50s() const;
+  int getNoOf100s() const;
+  int getAllRunouts() const;
+
+ private:
+  void findKeeper(bool setDefaultKeeper, int defaultKeeperIndex);
+  void clearRoles();
+  void swapBatsmen();
+  template <class Value>
+  int overBattingInnings(Value value) const;
+};

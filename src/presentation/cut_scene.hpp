@@ -1,0 +1,96 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/component.hpp"
+
+namespace Kova::Multiplayer {
+enum class MpState : int;
+/// What a device tells the other one about a cutscene; `Missed` asks for lost messages again.
+enum class CutSceneStatus : int { reached, ended, Missed };
+}  // namespace Kova::Multiplayer
+
+/// The cutscenes that the match queues by code, in the order of their registration.
+enum class CutSceneCode : int {
+  STDM,
+  TMIN,
+  BTIN,
+  BTOT,
+  BT50,
+  BTST,
+  BLST,
+  HWKE,
+  DRBT,
+  DRBL,
+  TOSS,
+  BTSL,
+  BLSL,
+  BTSC,
+  BLSC,
+  INND,
+  INNO,
+  TARG,
+  UMP,
+  NA,
+  CR,
+  WTCN,
+  MTCN,
+  MOM,
+  SD,
+  DLS,
+};
+inline constexpr int kCutSceneCodes = 26;
+/// "STDM"
+std::string_view nameOf(CutSceneCode code);
+
+/// A presentation moment of a match: a scene component that the queue starts, updates each frame and ends.
+///
+/// A subclass sets `name` to its code, and its own static `instance`, when it wakes or starts.
+class CutScene : public engine::Component {
+ public:
+  /// It plays in the current match; otherwise only its effect runs.
+  bool isEnabled = false;
+  std::string name;
+  bool canFinishCutScene = false;
+  /// Set by the cutscene when it has finished; the queue ends it on the next check.
+  bool cutSceneEnded = false;
+  bool hasShownCutScene = false;
+  /// This device chooses for both in a realtime match.
+  bool hasAuthorityToInput = false;
+  /// Codes whose realtime messages it takes as its own; when empty, only its own.
+  std::vector<std::string> symmetricGroups;
+  // By player number, in a realtime match.
+  std::array<bool, 4> SceneReached{};
+  std::array<bool, 4> SceneEnded{};
+
+  /// One frame.
+  virtual void UpdateCutScene() = 0;
+  virtual void StartCutScene() = 0;
+  /// Tears down and applies the outcome; usually sets `hasShownCutScene`.
+  virtual void EndCutScene() = 0;
+  /// Back to idle: ended, not shown.
+  virtual void resetCutscene() = 0;
+  /// The effect on the match without showing anything; sets `cutSceneEnded` and `hasShownCutScene`.
+  virtual void ExecuteFunctionalPart() = 0;
+
+  virtual void OnOpponentLeft(std::string_view /*playerName*/, int /*userId*/, bool /*isHardDisconnected*/) {}
+  virtual void OnReconnect(int /*playerno*/) {}
+  virtual void SendCutsceneMessageData(Kova::Multiplayer::CutSceneStatus status);
+  virtual void SendData(std::string_view data, Kova::Multiplayer::MpState state);
+  virtual void OnDataRecieved(std::string_view /*data*/, Kova::Multiplayer::MpState, int /*fromplayerno*/) {}
+  /// Consumes the peer's messages that wait for it.
+  virtual void OnCutSceneMessageRecieved();
+  // In a realtime match in place of the plain ones. Cutscenes without a realtime form leave them.
+  virtual void MpUpdateCutScene() {}
+  virtual void MpStartCutScene() {}
+  virtual void MpEndCutScene() {}
+
+  void ShowSyncingPopup();
+  void HideSyncingPopup();
+
+ protected:
+  void markShownAndEnded() { cutSceneEnded = hasShownCutScene = true; }
+};
