@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+
+#include "engine/graphics/renderer.hpp"
+
+namespace engine {
+
+/// A text that stands in the world, such as a distance beside a ball or a name over a player.
+class Caption : public Renderer {
+ public:
+  std::string text;
+  float height = 0.5f;  // of a line, metres
+  Color color{1};
+  bool facesCamera = true;
+  bool onTop = false;
+
+  Bounds bounds() const override;
+
+ private:
+  friend struct DrawList;
+  TexturePtr drawn_;
+  std::string drawnText_;
+};
+
+}  // namespace engine

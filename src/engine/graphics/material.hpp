@@ -1,0 +1,72 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/graphics/texture.hpp"
+
+namespace engine {
+
+/// How a surface looks: a shader of `resources/shaders/` with named properties, textures and switches. A property that
+/// the shader does not know is kept and does nothing.
+///
+/// Common to all: `_BaseMap`, `_BaseColor`, `_EmissionColor` and the switch `_EMISSION`; the files name the rest.
+class Material {
+ public:
+  explicit Material(std::string name, std::string shader = "surface");
+
+  std::string name;
+  std::string shader;
+  /// Materials with a higher order are drawn later: 0 solid, 100 painted on what lies below, 200 see-through.
+  int order = 0;
+
+  void set(std::string_view property, float value) { set(property, vec4(value, 0, 0, 0)); }
+  void set(std::string_view property, vec4 value);
+  void set(std::string_view property, TexturePtr value);
+  void setSwitch(std::string_view name, bool on);
+
+  /// Zero, null or false where it was never set.
+  float number(std::string_view property) const { return value(property).x; }
+  vec4 value(std::string_view property) const;
+  TexturePtr texture(std::string_view property) const;
+  bool isOn(std::string_view switchName) const;
+
+  /// Scale and offset of the texture coordinates of `_BaseMap`.
+  vec2 textureScale{1};
+  vec2 textureOffset{0};
+
+  unsigned version() const { return version_; }
+
+ private:
+  friend struct MaterialReader;
+  struct Value {
+    std::string name;
+    vec4 value;
+  };
+  struct Slot {
+    std::string name;
+    TexturePtr texture;
+  };
+  std::vector<Value> values_;
+  std::vector<Slot> textures_;
+  std::vector<std::string> switches_;
+  unsigned version_ = 1;
+};
+
+using MaterialPtr = std::shared_ptr<Material>;
+
+/// The material of that name in `resources/materials/*.xml`, shared by all who ask; a plain grey one where there is
+/// none.
+MaterialPtr findMaterial(std::string_view name);
+/// A copy that its owner may change without changing others.
+MaterialPtr ownCopy(const Material& of);
+/// Puts a material that was made in code where `findMaterial` finds it.
+void registerMaterial(MaterialPtr material);
+
+/// A switch for the shaders of all materials.
+void setGlobalSwitch(std::string_view name, bool on);
+bool isGlobalSwitchOn(std::string_view name);
+
+}  // namespace engine

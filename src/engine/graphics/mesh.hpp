@@ -1,0 +1,91 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <limits>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/graphics/texture.hpp"
+#include "engine/maths.hpp"
+
+namespace engine {
+
+/// The smallest box around something, edges along the axes. Starts empty.
+struct Bounds {
+  vec3 min{std::numeric_limits<float>::max()};
+  vec3 max{std::numeric_limits<float>::lowest()};
+
+  bool empty() const { return min.x > max.x; }
+  vec3 centre() const { return (min + max) * 0.5f; }
+  vec3 size() const { return empty() ? vec3(0) : max - min; }
+  void add(vec3 point) { min = glm::min(min, point), max = glm::max(max, point); }
+  void add(const Bounds& other) { min = glm::min(min, other.min), max = glm::max(max, other.max); }
+  Bounds placed(const Pose& pose) const;
+};
+
+/// Up to four joints that move a vertex, with their shares of 255.
+struct Skin {
+  std::uint8_t joint[4]{};
+  std::uint8_t share[4]{255, 0, 0, 0};
+};
+
+/// Triangles with what belongs to their corners. Built in code or read from a file; all lists but `positions` may be
+/// empty. A triangle is seen from the side on which its corners run clockwise. After a change call `changed()`.
+class Mesh {
+ public:
+  explicit Mesh(std::string meshName = {}) : name(std::move(meshName)) {}
+  ~Mesh();
+
+  std::string name;
+  std::vector<vec3> positions;
+  std::vector<vec3> normals;
+  std::vector<vec2> uvs;
+  std::vector<Pixel> colors;  // multiply the material's colour; opacity is how much sky light reaches the spot
+  std::vector<Skin> skins;    // of a mesh that bends with a skeleton
+  std::vector<std::uint32_t> triangles;
+  /// Where the triangles of the second and further materials begin.
+  std::vector<std::uint32_t> parts;
+
+  int triangleCount() const { return static_cast<int>(triangles.size() / 3); }
+  int partCount() const { return static_cast<int>(parts.size()) + 1; }
+
+  void changed() { ++version_, boundsVersion_ = 0; }
+  unsigned version() const { return version_; }
+  const Bounds& bounds() const;
+  /// Smooth normals from the triangles; corners at one place are smoothed together up to this angle.
+  void calculateNormals(float smoothBelow = 60);
+  /// Adds a copy of another mesh, placed; its triangles join the last part.
+  void append(const Mesh& other, const Pose& at = {}, Pixel tint = {255, 255, 255, 255});
+
+  // Simple shapes, added to what is there. Sizes are full sizes.
+  void addBox(vec3 centre, vec3 size, quat turn = kNoTurn);
+  /// Corners clockwise as seen from the front.
+  void addQuad(vec3 a, vec3 b, vec3 c, vec3 d, vec2 uvMin = {0, 0}, vec2 uvMax = {1, 1});
+  /// A tube between two points with a radius at each end.
+  void addTube(vec3 from, vec3 to, float fromRadius, float toRadius, int sides = 12, bool caps = true);
+  void addSphere(vec3 centre, vec3 radius, int rings = 10, int sides = 16);
+
+ private:
+  friend struct GpuMeshes;
+  mutable Bounds bounds_;
+  mutable unsigned boundsVersion_ = 0;
+  unsigned version_ = 1;
+  int gpu_ = -1;
+  unsigned gpuVersion_ = 0;
+};
+
+using MeshPtr = std::shared_ptr<Mesh>;
+
+/// The mesh of that name, shared: made by a registered maker, or read from the baked files. Null, with a line in the
+/// log, where there is neither.
+MeshPtr findMesh(std::string_view name);
+void registerMesh(std::string_view name, std::function<MeshPtr()> make);
+
+/// Baked meshes: a small header, then the lists as they are.
+MeshPtr readMesh(const std::string& path);
+bool writeMesh(const std::string& path, const Mesh& mesh);
+
+}  // namespace engine

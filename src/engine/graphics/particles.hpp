@@ -1,0 +1,65 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/graphics/renderer.hpp"
+#include "engine/random.hpp"
+
+namespace engine {
+
+/// Many small pictures that fly and fade: dust, rain, confetti, fireworks.
+class Particles : public Renderer {
+ public:
+  /// A range from which each particle draws.
+  struct Range {
+    float from = 0, to = 0;
+  };
+
+  MaterialPtr material;  // null: soft round dots
+  int most = 500;
+  float rate = 20;     // a second while it plays
+  int burst = 0;       // at once when it starts
+  float duration = 0;  // seconds of emission; 0 goes on
+  bool playsWhenShown = true;
+  Range life{1, 1.5f};
+  Range speed{1, 2};
+  float spread = 20;  // degrees around the object's forward direction
+  vec3 area{0};       // full size of the box in which they start
+  Range size{0.1f, 0.2f};
+  float growth = 0;  // change of size over a life, as a share
+  Range spin{0, 0};  // degrees a second
+  vec3 gravity{0, -9.8f, 0};
+  float drag = 0;                       // share of the speed lost in a second
+  float stretch = 0;                    // seconds of flight that one picture spans, as for rain
+  std::vector<Color> colors{Color(1)};  // each draws one
+  Range fade{0.1f, 0.7f};               // shares of the life where it is fully seen
+  /// Goes on while game time stands still.
+  bool inRealTime = false;
+
+  void play();
+  void stop();  // those in the air live on
+  void clear();
+  bool isPlaying() const { return playing_; }
+  int count() const { return static_cast<int>(particles_.size()); }
+  /// Moves it on by hand, children too.
+  void advance(float seconds);
+
+  Bounds bounds() const override;
+
+ private:
+  friend struct DrawList;
+  struct Particle {
+    vec3 position, velocity;
+    float age, life, size, turn, spin;
+    Color color;
+  };
+  void enable() override;
+  void update() override;
+  void emit();
+
+  std::vector<Particle> particles_;
+  bool playing_ = false;
+  float time_ = 0, due_ = 0;
+};
+
+}  // namespace engine

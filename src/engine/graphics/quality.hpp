@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string_view>
+
+namespace engine {
+
+/// What a quality level switches on.
+struct Quality {
+  const char* name;
+  float resolution;  // share of the window's pixels in each direction
+  int samples;       // of each pixel's edges
+  int shadowSize;    // pixels of the shadow map; 0 for soft spots alone
+  int floodShadows;  // faint shadows from the towers
+  float crowd;       // share of the people that are drawn
+  bool filmic;       // glow and tone mapping in a pass of their own
+  bool details;      // bumps, grass blades, cloth
+};
+
+/// 0 to 7, "Lowest" to "Ultra"; 0 is for machines that draw without a graphics card.
+inline constexpr int kQualityLevels = 8;
+const Quality& quality();
+const Quality& quality(int level);
+int qualityLevel();
+void setQualityLevel(int level);
+
+}  // namespace engine

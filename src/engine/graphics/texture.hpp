@@ -1,0 +1,77 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/maths.hpp"
+
+namespace engine {
+
+/// Red, green, blue and opacity as a designer writes them, 0 to 1.
+using Color = vec4;
+
+/// One pixel, 0 to 255 each.
+struct Pixel {
+  std::uint8_t r = 0, g = 0, b = 0, a = 0;
+  bool operator==(const Pixel&) const = default;
+};
+
+/// A picture that materials and widgets show. Its pixels stay readable and may change while the game runs; what changed
+/// reaches the screen with the next picture. Row 0 is the lowest, as in texture coordinates.
+class Texture {
+ public:
+  Texture(std::string name, int width, int height, Pixel fill = {});
+  ~Texture();
+
+  std::string name;
+  bool repeats = true;  // or clamped at its edges
+  bool mipmaps = true;
+  bool smooth = true;
+  /// False for data such as normals, which are no colours.
+  bool isColor = true;
+
+  int width() const { return width_; }
+  int height() const { return height_; }
+  const std::vector<Pixel>& pixels() const { return pixels_; }
+  /// To write to; counts as a change.
+  std::vector<Pixel>& edit();
+  Pixel pixel(int x, int y) const { return pixels_[static_cast<std::size_t>(y * width_ + x)]; }
+  void setPixel(int x, int y, Pixel value);
+  void fill(Pixel value);
+  /// Copies a block from another texture; what would lie outside of either is left out.
+  void copyPixels(const Texture& from, int fromX, int fromY, int width, int height, int toX, int toY);
+  /// The same from the middle of the picture, without reading it back: the last drawn frame of a camera that draws
+  /// here.
+  bool isDrawnByCamera = false;
+
+  /// Counts the changes.
+  unsigned version() const { return version_; }
+
+ private:
+  friend struct GpuTextures;
+  int width_, height_;
+  std::vector<Pixel> pixels_;
+  unsigned version_ = 1;
+  unsigned gpu_ = 0;  // its number on the graphics card
+  unsigned gpuVersion_ = 0;
+};
+
+using TexturePtr = std::shared_ptr<Texture>;
+
+/// The texture of that name, shared: drawn by a registered painter, or read from `resources/textures/NAME.png`. Null,
+/// with a line in the log, where there is neither.
+TexturePtr findTexture(std::string_view name);
+/// Makes a texture known by name that is drawn by code when it is first asked for.
+void registerTexture(std::string_view name, std::function<TexturePtr()> paint);
+/// Forgets the textures that nobody else holds.
+void dropUnusedTextures();
+
+/// Reads and writes PNG files; the first row of the texture is the lowest of the picture.
+TexturePtr readPng(const std::string& path);
+bool writePng(const std::string& path, const Texture& picture);
+
+}  // namespace engine

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/maths.hpp"
+
+namespace engine {
+
+/// The game's window, or a picture of any size without one. It passes input on, draws what the cameras see, and the
+/// screens above it.
+class Window {
+ public:
+  struct Options {
+    std::string title = "Cricket";
+    int width = 1280, height = 720;
+    bool fullScreen = false;
+    bool offscreen = false;
+    /// Waits for the screen, so that no more pictures are drawn than it shows.
+    bool waitsForScreen = true;
+  };
+
+  Window();
+  ~Window();
+
+  /// False, with the reason in the log, where no window or no graphics can be had.
+  bool open(const Options& options);
+  void close();
+
+  /// Hands keys, touches and the mouse to the game, and follows changes of size, focus and visibility.
+  void pumpInput();
+  /// Draws one picture: all cameras, then the screens.
+  void draw();
+  /// Shows the picture that was drawn.
+  void show();
+  /// The last drawn picture.
+  bool writePng(const std::string& path) const;
+
+  void setFullScreen(bool on);
+  void setTitle(const std::string& title);
+  void resize(int width, int height);
+
+ private:
+  struct Parts;
+  std::unique_ptr<Parts> parts_;
+};
+
+/// Pixels of the picture; 1280 x 720 where no window is open.
+vec2 screenSize();
+/// For tests of a headless game.
+void setScreenSize(vec2 pixels);
+
+}  // namespace engine
