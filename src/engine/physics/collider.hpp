@@ -1,0 +1,124 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/component.hpp"
+
+class btCollisionShape;
+class btRigidBody;
+
+namespace engine {
+
+class RigidBody;
+struct PhysicsSpace;
+
+/// A shape that can be touched. It follows its object, with its scale; the object's tag says what it is.
+///
+/// Components on its object, and on the object of the body that it belongs to, are told of touches. Two shapes touch
+/// when at least one of them belongs to a body, and one is a trigger or free.
+class Collider : public Component {
+ public:
+  ~Collider() override;
+
+  /// A trigger is passed through.
+  bool isTrigger() const { return trigger_; }
+  void setTrigger(bool trigger);
+  const std::string& tag() const { return object.tag; }
+  /// The nearest one on its object or above.
+  RigidBody* body() const;
+
+  /// Share of the speed that a bounce leaves; the livelier of the two decides.
+  float bounce = 0;
+  float friction = 0.6f;
+
+ protected:
+  explicit Collider(vec3 centre);
+  void changed();
+  virtual std::unique_ptr<btCollisionShape> makeShape(vec3 scale) const = 0;
+
+  vec3 centre_;
+
+ private:
+  friend class RigidBody;
+  friend struct PhysicsSpace;
+
+  void enable() override;
+  void disable() override;
+  void destroyed() override;
+
+  PhysicsSpace* space_ = nullptr;
+  std::unique_ptr<btCollisionShape> shape_;
+  std::unique_ptr<btRigidBody> placed_;
+  RigidBody* body_ = nullptr;
+  Pose pose_, before_;
+  unsigned step_ = 0;
+  unsigned id_ = 0;
+  bool trigger_ = false;
+};
+
+class BoxCollider : public Collider {
+ public:
+  explicit BoxCollider(vec3 size = vec3(1), vec3 centre = vec3(0)) : Collider(centre), size_(size) {}
+  void setBox(vec3 size, vec3 centre = vec3(0));
+  vec3 size() const { return size_; }
+
+ private:
+  std::unique_ptr<btCollisionShape> makeShape(vec3 scale) const override;
+  vec3 size_;
+};
+
+class SphereCollider : public Collider {
+ public:
+  explicit SphereCollider(float radius = 0.5f, vec3 centre = vec3(0)) : Collider(centre), radius_(radius) {}
+  void setSphere(float radius, vec3 centre = vec3(0));
+  float radius() const { return radius_; }
+
+ private:
+  std::unique_ptr<btCollisionShape> makeShape(vec3 scale) const override;
+  float radius_;
+};
+
+/// Upright in its object. The height includes both caps.
+class CapsuleCollider : public Collider {
+ public:
+  explicit CapsuleCollider(float radius = 0.5f, float height = 2, vec3 centre = vec3(0))
+      : Collider(centre), radius_(radius), height_(height) {}
+  void setCapsule(float radius, float height, vec3 centre = vec3(0));
+
+ private:
+  std::unique_ptr<btCollisionShape> makeShape(vec3 scale) const override;
+  float radius_, height_;
+};
+
+/// Solid everywhere below its object's ground.
+class PlaneCollider : public Collider {
+ public:
+  PlaneCollider() : Collider(vec3(0)) {}
+
+ private:
+  std::unique_ptr<btCollisionShape> makeShape(vec3 scale) const override;
+};
+
+/// Triangles that don't move: three points each.
+class MeshCollider : public Collider {
+ public:
+  explicit MeshCollider(std::vector<vec3> triangles = {}) : Collider(vec3(0)), triangles_(std::move(triangles)) {}
+  void setTriangles(std::vector<vec3> triangles);
+
+ private:
+  std::unique_ptr<btCollisionShape> makeShape(vec3 scale) const override;
+  std::vector<vec3> triangles_;
+};
+
+/// Two solid shapes have begun to touch.
+struct Contact {
+  Collider& own;
+  Collider& other;
+  vec3 point;
+  vec3 normal;    // away from the other
+  vec3 velocity;  // of the own one against the other, before they touched
+};
+
+}  // namespace engine
