@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <typeindex>
 #include <vector>
 
 #include "engine/object.hpp"
@@ -13,6 +14,9 @@ namespace engine {
 
 class Collider;
 struct Contact;
+
+/// Reads the attributes of an element of a scene file; "" for one that is absent.
+using Attributes = std::function<std::string_view(std::string_view attribute)>;
 
 /// Brings an object to life. Override the callbacks that are needed: one that is not overridden costs nothing.
 ///
@@ -46,6 +50,9 @@ class Component : public Target {
 
   /// The component alone; its object stays.
   void destroy();
+
+  /// Takes what the scene file says of it, before it wakes.
+  virtual void configure(const Attributes& /*attributes*/) {}
 
  protected:
   Component();
@@ -106,8 +113,9 @@ struct ComponentType {
     std::function<void(Component&, float)> call;
   };
   std::vector<Action> actions;
-  /// Components with a lower order start and update first.
+  /// Components with a lower order wake, start and update first.
   int order = 0;
+  std::type_index type = typeid(void);
 };
 void registerComponent(ComponentType type);
 const ComponentType* componentType(std::string_view name);
@@ -138,7 +146,8 @@ std::vector<std::string> actionNames(std::string_view source);
 
 template <class T, class... Parts>
 bool add(std::string_view name, std::string_view source, Parts... parts) {
-  ComponentType type{std::string(name), [](Object& object) -> Component* { return &object.add<T>(); }, {}, 0};
+  ComponentType type{
+      std::string(name), [](Object& object) -> Component* { return &object.add<T>(); }, {}, 0, typeid(T)};
   const auto names = actionNames(source);
   std::size_t next = 0;
   [[maybe_unused]] const auto take = [&](auto part) {
@@ -159,12 +168,12 @@ bool add(std::string_view name, std::string_view source, Parts... parts) {
 ///     ENGINE_COMPONENT(GameHUD, action(&GameHUD::openScorecard), order(-10))
 ///
 /// Operations of other components are never called by name, so most lines need no more than the type.
-#define ENGINE_COMPONENT(Type, ...)                                                                   \
-  namespace {                                                                                         \
-  [[maybe_unused]] const bool registered##Type = [] {                                                 \
-    using namespace ::engine::registration;                                                           \
-    return ::engine::registration::add<Type>(#Type, #__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__);         \
-  }();                                                                                                \
+#define ENGINE_COMPONENT(Type, ...)                                                           \
+  namespace {                                                                                 \
+  [[maybe_unused]] const bool registered##Type = [] {                                         \
+    using namespace ::engine::registration;                                                   \
+    return ::engine::registration::add<Type>(#Type, #__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__); \
+  }();                                                                                        \
   }
 
 // Templates of Object that need Component whole.

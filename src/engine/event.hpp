@@ -17,7 +17,9 @@ class Event {
   using Action = std::function<void(Args...)>;
 
   /// `owner` is whom the action belongs to: a component or an object.
-  void join(Target& owner, Action action) { entries_.push_back(std::make_shared<Entry>(&owner, &owner, std::move(action))); }
+  void join(Target& owner, Action action) {
+    entries_.push_back(std::make_shared<Entry>(&owner, &owner, std::move(action)));
+  }
   template <class T>
   void join(T& owner, void (T::*action)(Args...)) {
     join(owner, [&owner, action](Args... args) { (owner.*action)(args...); });

@@ -40,9 +40,7 @@ quat turnTowards(quat from, quat to, float mostDegrees) {
   return angle <= mostDegrees || angle < 1e-4f ? to : glm::slerp(from, to, mostDegrees / angle);
 }
 
-float angleBetween(quat a, quat b) {
-  return glm::degrees(2 * std::acos(std::min(1.0f, std::abs(glm::dot(a, b)))));
-}
+float angleBetween(quat a, quat b) { return glm::degrees(2 * std::acos(std::min(1.0f, std::abs(glm::dot(a, b))))); }
 
 float angleBetween(vec3 a, vec3 b) {
   const vec3 ua = unit(a), ub = unit(b);

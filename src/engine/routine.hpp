@@ -5,6 +5,7 @@
 #include <memory>
 #include <string_view>
 #include <type_traits>
+#include <utility>
 
 #include "engine/ref.hpp"
 
@@ -13,6 +14,7 @@ namespace engine {
 class Component;
 class Object;
 class Routine;
+struct Wait;
 
 /// What hiding the owner does to a routine.
 enum class WhenHidden { ends, pauses, goesOn };
@@ -29,7 +31,7 @@ class RoutineHandle {
 
  private:
   friend class Routine;
-  friend struct RoutineState;
+  friend struct Wait;
   std::shared_ptr<struct RoutineState> state_;
 };
 
@@ -41,8 +43,9 @@ class RoutineHandle {
 ///       glow.hide();
 ///     }
 ///
-/// Started with `run(flash())` of its component or object; the first part runs inside that call. A lambda coroutine with
-/// captures is started as `run([this]() -> Routine { ... })`, which keeps the captures alive.
+/// Started with `run(flash())` of its component or object; the first part runs inside that call. A lambda coroutine
+/// with captures is started as `run([this]() -> Routine { ... })`, which keeps the captures alive. `co_await other()`
+/// plays another routine as a part of this one: it has the same owner and is stopped with it.
 class [[nodiscard]] Routine {
  public:
   struct promise_type;
@@ -75,9 +78,21 @@ struct Wait {
   std::function<bool()> condition;
   RoutineHandle other;
 
-  bool await_ready() const noexcept { return false; }
+  bool await_ready() const;
   void await_suspend(Routine::Handle routine);
   void await_resume() const noexcept {}
+};
+
+struct Routine::promise_type {
+  struct RoutineState* state = nullptr;
+
+  Routine get_return_object() { return Routine(Handle::from_promise(*this)); }
+  std::suspend_always initial_suspend() noexcept { return {}; }
+  std::suspend_always final_suspend() noexcept { return {}; }
+  void return_void() {}
+  void unhandled_exception();
+  Wait await_transform(Wait wait) { return wait; }
+  Wait await_transform(Routine&& part);
 };
 
 Wait nextFrame();
@@ -88,7 +103,7 @@ Wait physicsStep();
 /// After the components' `lateUpdate`.
 Wait lateFrame();
 Wait endOfFrame();
-/// Tested once a frame, first in the next one; goes on at once where it is true already.
+/// Goes on at once where it is true already; else it is tested once a frame.
 Wait until(std::function<bool()> condition);
 /// For another routine to end, or to be stopped.
 Wait finished(RoutineHandle other);

@@ -8,7 +8,20 @@
 
 namespace engine {
 
-/// A tree of objects that is loaded and dropped as one. Described by `resources/scenes/NAME.xml`.
+/// A tree of objects that is loaded and dropped as one. Described by `resources/scenes/NAME.xml`:
+///
+///     <scene>
+///       <include file="scenes/ground.xml"/>                  the elements of another file
+///       <object name="ball" at="0 1 0" turn="0 90 0" scale="1" tag="Ball" layer="2" shown="false" component="Ball">
+///         <animator controller="ball"/>                      a component of the platform, with its settings
+///         <BallTrail length="12"/>                           one of the game, likewise
+///         <make template="shadow" name="blob"/>              what templates/shadow.xml or screens/shadow.xml describes
+///       </object>
+///       <repeat count="22" dx="2"><object name="player{i}"/></repeat>
+///     </scene>
+///
+/// Widgets stand beside and below objects. All objects and widgets of a file are built first, then the platform's
+/// components, then the game's; they wake together, those of a lower start order first.
 class Scene {
  public:
   explicit Scene(std::string name);
@@ -35,7 +48,7 @@ class SceneLoad {
  public:
   float progress() const;  // 0 to 1
   bool isReady() const { return progress() >= 1; }
-  /// Switches to it at the end of the frame, or as soon as it is ready.
+  /// Switches to it between two frames, as soon as it is ready.
   void open();
 
  private:
@@ -62,11 +75,13 @@ void focusApp(bool focus);
 void quit();
 bool quitting();
 
-/// What happens to an exception of a callback or routine: it is logged with the name of the one that threw, and the game
-/// goes on. Tests replace this so that it fails them.
+/// What happens to an exception of a callback or routine: it is logged with the name of the one that threw, and the
+/// game goes on. Tests replace this so that it fails them.
 extern std::function<void(std::string_view where, std::string_view what)> onException;
 
-/// True where no window is open: nothing is drawn or heard.
+/// True where no window is open: nothing is drawn or heard, and the wall clock advances by frames.
 bool headless();
+/// The window says so when it opens.
+void setHeadless(bool headless);
 
 }  // namespace engine

@@ -58,4 +58,7 @@ void setLocalOffset(std::int64_t seconds);
 
 inline constexpr std::int64_t kTicksPerSecond = 10'000'000;
 
+/// One frame on; called first in each.
+void advance();
+
 }  // namespace engine::time

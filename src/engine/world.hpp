@@ -1,7 +1,10 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
+#include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/component.hpp"
@@ -13,24 +16,23 @@ namespace engine {
 struct World {
   /// Components with one kind of frame callback, by start order and then by age.
   struct Callbacks {
+    void (*call)(Component&);
+    unsigned char emptyMark;
+    std::string_view name;
     std::vector<Component*> list;
+    int lastOrder = 0;
     bool unsorted = false;
-    bool holes = false;
-
-    void add(Component& c);
-    void remove(Component& c);
-    template <class Call>
-    void each(Call call);
   };
 
-  std::vector<std::unique_ptr<Scene>> scenes;
+  World();
+
+  std::unique_ptr<Scene> current;
   /// Holds what outlives a change of scene.
   std::unique_ptr<Scene> kept;
-  Scene* current = nullptr;
 
-  std::vector<Component*> starting;
+  std::vector<Component*> awake;     // for messages to all
+  std::vector<Component*> starting;  // their first frame is the next
   Callbacks physicsSteps, updates, lateUpdates;
-  std::vector<Component*> all;
 
   struct Doomed {
     double due;
@@ -40,45 +42,52 @@ struct World {
   std::vector<Object*> deadObjects;
   std::vector<Component*> deadComponents;
 
-  std::string wantedScene;
   std::int64_t frame = 0;
+  std::function<bool()> nextScene;  // tried between two frames until it is open
+  bool headless = true;
   bool paused = false;
   bool quitting = false;
 
   static World& get();
 
-  // Callbacks of a component's life, each guarded against exceptions.
-  void wake(Component& c);
+  void join(Component& made, int order);
+  /// Wakes and enables the components below, by start order.
+  void activate(Object& top);
+  void deactivate(Object& top);
   void setRunning(Component& c, bool running);
-  void activate(const std::vector<Object*>& objects);
+  void wake(Component& c);
+  void listen(Component& c);
+
+  /// Takes it out of everything; its memory lives to the end of the frame.
   void kill(Object& object);
   void kill(Component& component);
+  void destroyDue();
   void bury();
+
   void startWaiting();
-  void dropScenes();
+  void run(Callbacks& callbacks);
+  void tell(const std::function<void(Component&)>& message);
+  void changeScene(std::string_view name, const std::function<void(Scene&)>& fill);
 
-  void sceneMessage(bool loaded, std::string_view scene);
-  void appMessage(bool focusChange, bool value);
+  static constexpr unsigned char kNoPhysicsStep = 1, kNoUpdate = 2, kNoLateUpdate = 4;
 
-  static void physicsStepOf(Component& c) { c.physicsStep(); }
-  static void updateOf(Component& c) { c.update(); }
-  static void lateUpdateOf(Component& c) { c.lateUpdate(); }
-  static void deliver(Component& c, const Contact& contact) { c.contact(contact); }
-  static void deliverEnd(Component& c, Collider& other) { c.contactEnd(other); }
-  enum class Trigger { enter, stay, exit };
-  static void deliver(Component& c, Collider& other, Trigger what) {
-    if (what == Trigger::enter)
-      c.triggerEnter(other);
-    else if (what == Trigger::stay)
-      c.triggerStay(other);
-    else
-      c.triggerExit(other);
-  }
+  static int order(const Component& c) { return c.order_; }
+  static bool isDead(const Object& o) { return o.destroyed_; }
+  static bool isDead(const Component& c) { return c.destroyed_; }
+  static void setScene(Object& object, Scene* scene);
+
+  static void appPaused(Component& c, bool isPaused) { c.appPaused(isPaused); }
+  static void appFocus(Component& c, bool focus) { c.appFocus(focus); }
+
+  // Touches, as the physics finds them.
+  static void contact(Component& c, const Contact& contact) { c.contact(contact); }
+  static void contactEnd(Component& c, Collider& other) { c.contactEnd(other); }
+  static void triggerEnter(Component& c, Collider& other) { c.triggerEnter(other); }
+  static void triggerStay(Component& c, Collider& other) { c.triggerStay(other); }
+  static void triggerExit(Component& c, Collider& other) { c.triggerExit(other); }
 };
 
-/// Runs something of a component; an exception is reported with its name, and the game goes on.
-template <class Call>
-void guarded(const Component& c, Call call);
-void reportException(const Component* c, std::string_view doing);
+/// Tells `onException` what the exception in flight says, and whose callback or routine threw it.
+void reportException(const Object& object, const Component* component, std::string_view doing);
 
 }  // namespace engine

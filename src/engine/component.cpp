@@ -1,0 +1,121 @@
+#include "engine/component.hpp"
+
+#include <algorithm>
+#include <map>
+
+#include "engine/routine_scheduler.hpp"
+#include "engine/world.hpp"
+
+namespace engine {
+
+namespace {
+
+Object* buildingOn = nullptr;
+
+std::map<std::string, ComponentType, std::less<>>& types() {
+  static std::map<std::string, ComponentType, std::less<>> all;
+  return all;
+}
+std::map<std::type_index, const ComponentType*>& typesByClass() {
+  static std::map<std::type_index, const ComponentType*> all;
+  return all;
+}
+
+Object& ownerOfNext() {
+  if (!buildingOn) throw std::logic_error("components are made by Object::add");
+  return *buildingOn;
+}
+
+}  // namespace
+
+Component::Component() : object(ownerOfNext()) {}
+Component::~Component() = default;
+
+// The ones below are found empty when they are first called, and not called again.
+void Component::physicsStep() { skips_ |= World::kNoPhysicsStep; }
+void Component::update() { skips_ |= World::kNoUpdate; }
+void Component::lateUpdate() { skips_ |= World::kNoLateUpdate; }
+
+void Component::setEnabled(bool enabled) {
+  if (enabled_ == enabled) return;
+  enabled_ = enabled;
+  if (awake_) World::get().setRunning(*this, isActive());
+}
+
+RoutineHandle Component::run(Routine routine, WhenHidden whenHidden, std::string_view tag) {
+  return std::move(routine).start(*this, whenHidden, tag);
+}
+
+Routine Component::keepCaptures(std::function<Routine()> lambda) { co_await lambda(); }
+
+RoutineHandle Component::later(float delay, std::function<void()> action, float repeat) {
+  return run(
+      [delay, action = std::move(action), repeat]() -> Routine {
+        co_await seconds(delay);
+        action();
+        while (repeat > 0) {
+          co_await seconds(repeat);
+          action();
+        }
+      },
+      WhenHidden::goesOn);
+}
+
+void Component::destroy() { World::get().kill(*this); }
+
+void registerComponent(ComponentType type) {
+  const std::string name = type.name;
+  const ComponentType& kept = types().insert_or_assign(name, std::move(type)).first->second;
+  typesByClass()[kept.type] = &kept;
+}
+
+const ComponentType* componentType(std::string_view name) {
+  const auto found = types().find(name);
+  return found == types().end() ? nullptr : &found->second;
+}
+
+bool callAction(Object& object, std::string_view action, float value) {
+  for (Component* c : object.components()) {
+    const auto type = typesByClass().find(typeid(*c));
+    if (type == typesByClass().end()) continue;
+    for (const auto& known : type->second->actions) {
+      if (known.name != action) continue;
+      known.call(*c, value);
+      return true;
+    }
+  }
+  return false;
+}
+
+std::vector<std::string> registration::actionNames(std::string_view source) {
+  std::vector<std::string> names;
+  for (std::size_t at = source.find("action("); at != std::string_view::npos; at = source.find("action(", at + 1)) {
+    const std::string_view inside = source.substr(at, source.find(')', at) - at);
+    const std::size_t start = inside.rfind("::");
+    names.emplace_back(inside.substr(start + 2, inside.find_last_not_of(' ') - start - 1));
+  }
+  return names;
+}
+
+detail::Building::Building(Object& object) : before_(std::exchange(buildingOn, &object)) {}
+detail::Building::~Building() { buildingOn = before_; }
+
+void detail::Building::finish(Component& made, const std::type_info& type) {
+  buildingOn = before_;
+  const auto known = typesByClass().find(type);
+  World::get().join(made, known == typesByClass().end() ? 0 : known->second->order);
+}
+
+std::vector<Object*> detail::allNamed(const Object& below, std::string_view name) {
+  std::vector<Object*> found;
+  const auto visit = [&](auto&& self, const Object& at) -> void {
+    for (Object* c : at.children()) {
+      if (c->name == name) found.push_back(c);
+      self(self, *c);
+    }
+  };
+  visit(visit, below);
+  return found;
+}
+
+}  // namespace engine

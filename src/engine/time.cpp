@@ -1,0 +1,82 @@
+#include "engine/time.hpp"
+
+#include <algorithm>
+#include <chrono>
+
+#include "engine/scene.hpp"
+#include "engine/world.hpp"
+
+namespace engine::time {
+
+namespace {
+
+struct Holder {
+  int id;
+  std::string who;
+};
+
+struct Clocks {
+  double game = 0, real = 0;
+  float scale = 1, delta = 0;
+  std::vector<Holder> holders;
+  int lastHold = 0;
+  // Headless, the wall clock starts at noon of a summer's day.
+  std::int64_t utc = 639'027'360'000'000'000;
+  std::int64_t offset = 0;
+};
+Clocks clocks;
+
+constexpr std::int64_t kTicksAt1970 = 621'355'968'000'000'000;
+
+}  // namespace
+
+double now() { return clocks.game; }
+float delta() { return clocks.delta; }
+double real() { return clocks.real; }
+std::int64_t frame() { return World::get().frame; }
+
+float scale() { return clocks.holders.empty() ? clocks.scale : 0; }
+void setScale(float scale) { clocks.scale = scale; }
+
+Hold::Hold(std::string_view who) : id_(++clocks.lastHold) { clocks.holders.push_back({id_, std::string(who)}); }
+Hold::Hold(Hold&& other) noexcept : id_(std::exchange(other.id_, 0)) {}
+Hold& Hold::operator=(Hold&& other) noexcept {
+  std::swap(id_, other.id_);
+  return *this;
+}
+void Hold::release() {
+  std::erase_if(clocks.holders, [this](const Holder& h) { return h.id == id_; });
+  id_ = 0;
+}
+
+std::vector<std::string> holders() {
+  std::vector<std::string> names;
+  for (const auto& h : clocks.holders) names.push_back(h.who);
+  return names;
+}
+void releaseAll() { clocks.holders.clear(); }
+
+std::int64_t utcTicks() {
+  if (headless()) return clocks.utc;
+  const auto since1970 = std::chrono::system_clock::now().time_since_epoch();
+  return kTicksAt1970 + std::chrono::duration_cast<std::chrono::nanoseconds>(since1970).count() / 100;
+}
+std::int64_t localTicks() {
+  if (headless()) return clocks.utc + clocks.offset;
+  const std::time_t t = unixSeconds();
+  std::tm local{};
+  localtime_r(&t, &local);
+  return utcTicks() + local.tm_gmtoff * kTicksPerSecond;
+}
+std::int64_t unixSeconds() { return (utcTicks() - kTicksAt1970) / kTicksPerSecond; }
+void setUtcTicks(std::int64_t ticks) { clocks.utc = ticks; }
+void setLocalOffset(std::int64_t seconds) { clocks.offset = seconds * kTicksPerSecond; }
+
+void advance() {
+  clocks.delta = kFrame * scale();
+  clocks.game += clocks.delta;
+  clocks.real += kFrame;
+  clocks.utc += kTicksPerSecond / 60;
+}
+
+}  // namespace engine::time

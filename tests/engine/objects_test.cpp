@@ -1,0 +1,142 @@
+#include <gtest/gtest.h>
+
+#include "engine/component.hpp"
+#include "engine/event.hpp"
+#include "engine/scene.hpp"
+#include "engine/time.hpp"
+
+using namespace engine;
+
+namespace {
+
+std::vector<std::string> heard;
+
+/// Tells everything that happens to it.
+class Teller : public Component {
+ public:
+  void hear(float value) { heard.push_back(object.name + " hears " + std::to_string(static_cast<int>(value))); }
+
+ private:
+  void say(const char* what) { heard.push_back(object.name + " " + what); }
+  void wake() override {
+    say("wakes");
+    if (object.name == "shy") object.hide();
+  }
+  void enable() override { say("on"); }
+  void start() override { say("starts"); }
+  void physicsStep() override { say("steps"); }
+  void update() override {
+    say("updates");
+    if (object.name == "brief") object.destroy();
+  }
+  void lateUpdate() override { say("late"); }
+  void disable() override { say("off"); }
+  void destroyed() override { say("gone"); }
+};
+class Early : public Teller {};
+ENGINE_COMPONENT(Teller, action(&Teller::hear))
+ENGINE_COMPONENT(Early, order(-5))
+
+std::vector<std::string> take() { return std::exchange(heard, {}); }
+using Said = std::vector<std::string>;
+
+}  // namespace
+
+TEST(Objects, LiveInAFixedOrder) {
+  take();
+  buildFrom(R"(<object><object name="a" component="Teller"/><object name="b" component="Early"/></object>)",
+            currentScene().root());
+  EXPECT_EQ(take(), (Said{"b wakes", "b on", "a wakes", "a on"}));
+  runFrame();
+  EXPECT_EQ(take(), (Said{"b starts", "a starts", "b steps", "a steps", "b updates", "a updates", "b late", "a late"}));
+  findObject("b")->hide();
+  runFrame();
+  EXPECT_EQ(take(), (Said{"b off", "a steps", "a updates", "a late"}));
+}
+
+TEST(Objects, OneThatHidesWhileWakingStartsWhenItIsShown) {
+  take();
+  Object& shy = *new Object("shy", &currentScene().root());
+  shy.add<Teller>();
+  runFrame();
+  EXPECT_EQ(take(), (Said{"shy wakes"}));
+  shy.show();
+  runFrame();
+  EXPECT_EQ(take(), (Said{"shy on", "shy starts", "shy steps", "shy updates", "shy late"}));
+}
+
+TEST(Objects, WhatIsDestroyedIsGoneForEveryoneAtOnce) {
+  take();
+  Object& brief = *new Object("brief", &currentScene().root());
+  Object& below = *new Object("below", &brief);
+  const Ref<Teller> component = brief.add<Teller>();
+  const Ref<Object> child = below;
+  runFrame();
+  EXPECT_FALSE(component);
+  EXPECT_FALSE(child);
+  EXPECT_EQ(currentScene().root().childCount(), 0);
+  EXPECT_EQ(take(), (Said{"brief wakes", "brief on", "brief starts", "brief steps", "brief updates", "brief off",
+                          "brief gone"}));
+}
+
+TEST(Objects, AreDestroyedAfterGameTime) {
+  const Ref<Object> object = new Object("late", &currentScene().root());
+  object->destroy(0.5f);
+  runFrames(29);
+  EXPECT_TRUE(object);
+  runFrames(3);
+  EXPECT_FALSE(object);
+}
+
+TEST(Objects, KeepTheirPlaceInTheWorldWhenTheyChangeParents) {
+  Object& arm = *new Object("arm", &currentScene().root());
+  Object& ball = *new Object("ball", &currentScene().root());
+  arm.place({1, 2, 3}, euler({0, 90, 0}));
+  ball.setPosition({5, 0, 0});
+  ball.setParent(&arm);
+  EXPECT_NEAR(glm::distance(ball.position(), vec3(5, 0, 0)), 0, 1e-5);
+  arm.setPosition({0, 0, 0});
+  EXPECT_NEAR(glm::distance(ball.position(), vec3(4, -2, -3)), 0, 1e-5);
+  // A positive turn takes z towards x.
+  EXPECT_NEAR(glm::distance(arm.forward(), vec3(1, 0, 0)), 0, 1e-5);
+}
+
+TEST(Objects, CallOperationsByName) {
+  take();
+  Object& object = *new Object("a", &currentScene().root());
+  object.add("Teller");
+  take();
+  EXPECT_TRUE(callAction(object, "hear", 7));
+  EXPECT_FALSE(callAction(object, "nonsense"));
+  EXPECT_EQ(take(), (Said{"a hears 7"}));
+}
+
+TEST(Events, AllowComingAndGoingWhileTheyAreRaised) {
+  Event<int> event;
+  Object& first = *new Object("first", &currentScene().root());
+  Object& second = *new Object("second", &currentScene().root());
+  Object& third = *new Object("third", &currentScene().root());
+  std::string calls;
+  event.join(first, [&](int) {
+    calls += "1";
+    event.leave(second);
+    event.join(first, [&](int) { calls += "n"; });
+  });
+  event.join(second, [&](int) { calls += "2"; });
+  event.join(third, [&](int) { calls += "3"; });
+  event.raise(0);
+  EXPECT_EQ(calls, "13");
+  third.destroy();
+  event.raise(0);
+  EXPECT_EQ(calls, "131n");
+}
+
+TEST(Scenes, DropAllButWhatIsKept) {
+  const Ref<Object> kept = new Object("kept", &currentScene().root());
+  const Ref<Object> dropped = new Object("dropped", &currentScene().root());
+  kept->keepAcrossScenes();
+  openEmptyScene("next");
+  EXPECT_TRUE(kept);
+  EXPECT_FALSE(dropped);
+  kept->destroy();
+}
