@@ -56,13 +56,17 @@ struct Text : std::string {
   Text() = default;
 };
 
+class Value;
+namespace detail {
+/// The whole number in `value`, if it is one that fits between the limits.
+std::optional<std::int64_t> integer(const Value& value, std::int64_t least, std::int64_t most);
+std::optional<double> number(const Value& value);
+}  // namespace detail
+
 /// Any JSON value, for texts whose shape is not a record's. Objects keep the order of their members.
 class Value {
  public:
   enum class Kind { null, boolean, integer, number, text, list, object };
-
-  /// Its key, where it is a member of an object.
-  std::string key;
 
   Value() = default;
   Value(std::nullptr_t) {}
@@ -100,15 +104,22 @@ class Value {
   bool has(std::string_view name) const { return find(name); }
   bool erase(std::string_view name);
 
-  /// The items of a list, or the members of an object.
+  /// Of an object, in order; `items` has the values in the same order.
+  const std::vector<std::string>& keys() const { return keys_; }
+  /// Of a list or an object.
   const std::vector<Value>& items() const { return items_; }
   std::vector<Value>& items() { return items_; }
   void push(Value item);
+  /// Adds a member without looking for an older one of that key.
+  Value& add(std::string name, Value value);
 
   /// The JSON text, on one line or with this many blanks for each level.
   std::string write(int indent = 0) const;
 
  private:
+  friend std::optional<std::int64_t> detail::integer(const Value&, std::int64_t, std::int64_t);
+  friend std::optional<double> detail::number(const Value&);
+
   explicit Value(Kind kind) : kind_(kind) {}
 
   Kind kind_ = Kind::null;
@@ -116,6 +127,7 @@ class Value {
   double number_ = 0;
   std::string text_;
   std::vector<Value> items_;
+  std::vector<std::string> keys_;
 };
 
 /// None where the text is not JSON.
@@ -161,9 +173,6 @@ namespace detail {
 /// The names inside "a, b_, c()" as keys.
 std::vector<std::string> keys(std::string_view fields);
 void logSkipped(std::string_view key);
-/// The whole number in `value`, if it is one that fits between the limits.
-std::optional<std::int64_t> integer(const Value& value, std::int64_t least, std::int64_t most);
-std::optional<double> number(const Value& value);
 
 template <class T>
 concept Record = requires(T& t) { t.visitFields([](const char*, auto&...) {}); };
@@ -303,11 +312,12 @@ bool readValue(const Value& from, T& value) {
   } else if constexpr (Map<T>) {
     if (!from.isObject() && !from.isNull()) return false;
     T fresh;
-    for (const Value& item : from.items()) {
+    for (std::size_t i = 0; i < from.items().size(); ++i) {
+      const std::string& name = from.keys()[i];
       typename T::key_type key{};
       typename T::mapped_type read{};
-      if (!readValue(Value(item.key), key) || !readValue(item, read))
-        logSkipped(item.key);
+      if (!readValue(Value(name), key) || !readValue(from.items()[i], read))
+        logSkipped(name);
       else
         fresh[key] = std::move(read);
     }

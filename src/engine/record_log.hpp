@@ -24,12 +24,12 @@ class RecordLog {
   bool append(std::string_view record);
   /// Replaces all records by these, at once.
   bool restart(const std::vector<std::string>& records = {});
-  /// Closes and deletes the file.
+  /// Closes and deletes the file; the log is of no use after it.
   void erase();
 
  private:
   struct State;
-  std::shared_ptr<State> state_;
+  std::unique_ptr<State> state_;
 };
 
 }  // namespace engine

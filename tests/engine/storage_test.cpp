@@ -1,0 +1,203 @@
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <map>
+
+#include "engine/crypto.hpp"
+#include "engine/dates.hpp"
+#include "engine/files.hpp"
+#include "engine/json.hpp"
+#include "engine/ordered_map.hpp"
+#include "engine/preferences.hpp"
+#include "engine/record_log.hpp"
+#include "engine/text.hpp"
+#include "engine/xml.hpp"
+
+namespace engine {
+namespace {
+
+namespace fs = std::filesystem;
+
+/// A data folder of its own for each test.
+class Storage : public testing::Test {
+ protected:
+  Storage() : before(files::dataFolder()), folder(fs::temp_directory_path() / ("cricket-" + crypto::guid())) {
+    files::setDataFolder(folder);
+  }
+  ~Storage() override {
+    files::setDataFolder(before);
+    preferences::has("");  // closes those in the folder that goes
+    fs::remove_all(folder);
+  }
+  /// Cuts or damages a file as a crash would.
+  static void overwrite(const fs::path& path, std::string_view bytes) {
+    std::ofstream(path, std::ios::binary) << bytes;
+  }
+
+  fs::path before;
+  fs::path folder;
+};
+
+enum class Side { off, on };
+struct Purse {
+  int coins = 5;
+  float share = 0.1f;
+  bool isRich() const { return coins > 100; }
+  FIELDS(coins, share)
+  COMPUTED(isRich())
+};
+struct Player {
+  std::string name;
+  json::Text city;
+  std::optional<std::string> title;
+  Side side = Side::off;
+  std::shared_ptr<Purse> purse = std::make_shared<Purse>();
+  std::vector<int> scores;
+  OrderedMap<std::string, Purse> purses;
+  bool new_ = false;
+  std::uint8_t age = 20;
+  FIELDS(name, city, title, side, purse, scores, purses, new_, age)
+};
+
+TEST(Json, WritesMembersInOrderAndReadsThemBack) {
+  Player player{.name = "A \"B\" \xE0\xA4\x85", .side = Side::on, .scores = {1, 2}};
+  player.purses["z"].coins = 1;
+  player.purses["a"].coins = 200;
+  const std::string text = json::write(player);
+  EXPECT_EQ(text,
+            "{\"name\":\"A \\\"B\\\" \xE0\xA4\x85\",\"city\":null,\"title\":null,\"side\":1,"
+            "\"purse\":{\"coins\":5,\"share\":0.1,\"isRich\":false},\"scores\":[1,2],"
+            "\"purses\":{\"z\":{\"coins\":1,\"share\":0.1,\"isRich\":false},\"a\":{\"coins\":200,\"share\":0.1,"
+            "\"isRich\":true}},"
+            "\"new\":false,\"age\":20}");
+  EXPECT_EQ(json::write(*json::read<Player>(text)), text);
+  EXPECT_EQ(json::write(*json::read<Player>(json::write(player, 2))), text);
+}
+
+TEST(Json, MergesInPlaceAndSkipsWhatDoesNotFit) {
+  Player player{.name = "A", .scores = {1, 2}};
+  const auto purse = player.purse;
+  EXPECT_TRUE(json::read(player, R"({"purse":{"coins":7.0},"scores":[3],"name":{},"age":300,"side":"1","more":[{}]})"));
+  EXPECT_EQ(player.purse, purse);
+  EXPECT_EQ(purse->coins, 7);
+  EXPECT_EQ(purse->share, 0.1f);
+  EXPECT_EQ(player.scores, std::vector{3});
+  EXPECT_EQ(player.name, "A");
+  EXPECT_EQ(player.age, 20);
+  EXPECT_EQ(player.side, Side::on);
+  for (const std::string& bad : {std::string(), std::string("{"), std::string("[]"), std::string(1'000'000, '[')})
+    EXPECT_FALSE(json::read(player, bad));
+}
+
+TEST(Text, NumbersDoNotDependOnThePlace) {
+  EXPECT_EQ(text::number(0.1f), "0.1");
+  EXPECT_EQ(text::number(2.0), "2");
+  EXPECT_EQ(text::fixed(-0.04, 1), "0.0");
+  EXPECT_EQ(text::padded(-7, 2), "-07");
+  EXPECT_EQ(text::grouped(-1234567), "-1,234,567");
+  const std::pair<double, const char*> general[] = {
+      {1.5, "1.5"},       {2, "2"},           {0.1f, "0.1"},          {1234567, "1234567"}, {12345678, "1.234568E+07"},
+      {0.0001, "0.0001"}, {0.00001, "1E-05"}, {-99999.999, "-100000"}};
+  for (const auto& [value, expected] : general) EXPECT_EQ(text::general(value, 7), expected);
+  EXPECT_EQ(text::rounded(2.5), 2);
+  EXPECT_EQ(text::rounded(-3.5), -4);
+  EXPECT_EQ(text::toInt(" 12 "), 12);
+  EXPECT_FALSE(text::toInt("12a"));
+  EXPECT_EQ(text::percentDecoded(text::percentEncoded("a b&\xC3\xA9=%")), "a b&\xC3\xA9=%");
+}
+
+TEST(Dates, GoThereAndBackByPattern) {
+  const std::int64_t noon = dates::ticks({.year = 2024, .month = 2, .day = 29, .hour = 12, .minute = 5, .second = 9});
+  EXPECT_EQ(dates::toUnix(noon), 1709208309);
+  const std::pair<const char*, const char*> cases[] = {{"dd-MM-yyyy h:mm:ss tt", "29-02-2024 12:05:09 PM"},
+                                                       {"yyyy-MM-dd'T'HH:mm:ss", "2024-02-29T12:05:09"},
+                                                       {"ddd, d MMMM yy HH:mm:ss", "Thu, 29 February 24 12:05:09"}};
+  for (const auto& [pattern, text] : cases) {
+    EXPECT_EQ(dates::format(noon, pattern), text);
+    EXPECT_EQ(dates::parse(text, pattern), noon);
+  }
+  for (const char* bad : {"30-02-2024 1:00:00 AM", "01-01-2024 13:00:00 PM", "01-01-2024 1:00:00 AM ", ""})
+    EXPECT_FALSE(dates::parse(bad, "dd-MM-yyyy h:mm:ss tt")) << bad;
+}
+
+TEST(Crypto, KnownValues) {
+  EXPECT_EQ(crypto::hex(crypto::sha256("abc")), "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad");
+  for (const std::string& bytes : {std::string(), std::string("a"), std::string("ab"), std::string("abc\0\xFF", 5)})
+    EXPECT_EQ(crypto::fromBase64(crypto::toBase64(bytes)), bytes);
+  EXPECT_FALSE(crypto::fromBase64("YQ="));
+  const std::string key = "0123456789abcdef";
+  EXPECT_EQ(crypto::decrypt(crypto::encrypt("text", key, key), key, key), "text");
+  EXPECT_FALSE(crypto::decrypt("short", key, key));
+}
+
+TEST(Xml, PropertyListsFillRecords) {
+  Purse purse;
+  const auto list = xml::propertyList("<plist><dict><key>coins</key><integer>9</integer></dict></plist>");
+  ASSERT_TRUE(list);
+  EXPECT_TRUE(json::readValue(*list, purse));
+  EXPECT_EQ(purse.coins, 9);
+  EXPECT_THROW(xml::parse("<a>\n<b></a>"), std::runtime_error);
+}
+
+TEST_F(Storage, PreferencesOutliveTheProcess) {
+  preferences::set("text", "a");
+  preferences::set("number", 3);
+  preferences::set("share", 0.5f);
+  preferences::set("gone", 1);
+  preferences::remove("gone");
+  files::setDataFolder(before);
+  preferences::has("");
+  files::setDataFolder(folder);
+  EXPECT_EQ(preferences::getText("text"), "a");
+  EXPECT_EQ(preferences::getInt("number"), 3);
+  EXPECT_EQ(preferences::getFloat("share"), 0.5f);
+  EXPECT_EQ(preferences::getInt("text", 8), 8);
+  EXPECT_FALSE(preferences::has("gone"));
+}
+
+TEST_F(Storage, DamagedPreferencesAreSetAside) {
+  fs::create_directories(folder);
+  overwrite(folder / "preferences.db", std::string(5000, 'x'));
+  EXPECT_FALSE(preferences::has("a"));
+  preferences::set("a", 1);
+  preferences::flush();
+  EXPECT_TRUE(files::exists(folder / "preferences.db.damaged1"));
+}
+
+TEST_F(Storage, AFileIsReplacedWholeOrNotAtAll) {
+  const fs::path file = folder / files::safeName("../a b");
+  EXPECT_EQ(file.filename(), "%2E%2E%2Fa%20b");
+  EXPECT_TRUE(files::write(file, "long content"));
+  EXPECT_TRUE(files::write(file, "short"));
+  fs::create_directory(file.string() + ".new");  // stands in the way of the next one
+  EXPECT_FALSE(files::write(file, "lost"));
+  EXPECT_EQ(files::read(file), "short");
+  EXPECT_FALSE(files::write(folder / "missing" / "file", "a"));
+  EXPECT_TRUE(files::resourcePath("../CMakeLists.txt").empty());
+}
+
+TEST_F(Storage, ALogDropsItsTornTailOnly) {
+  fs::create_directories(folder);
+  const fs::path file = folder / "balls";
+  {
+    RecordLog log(file);
+    EXPECT_TRUE(log.append("one"));
+    EXPECT_TRUE(log.append(std::string(300, '2')));
+    EXPECT_TRUE(log.append("three"));
+  }
+  const std::string whole = *files::read(file);
+  for (const std::size_t kept : {whole.size() - 1, whole.size() - 6}) {
+    overwrite(file, whole.substr(0, kept));
+    RecordLog log(file);
+    ASSERT_EQ(log.records().size(), 2u);
+    EXPECT_TRUE(log.append("four"));
+  }
+  RecordLog log(file);
+  EXPECT_EQ(log.records().back(), "four");
+  EXPECT_TRUE(log.restart({"new"}));
+  EXPECT_TRUE(log.append("more"));
+  EXPECT_EQ(RecordLog(file).records(), (std::vector<std::string>{"new", "more"}));
+}
+
+}  // namespace
+}  // namespace engine
