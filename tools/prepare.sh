@@ -1,0 +1,32 @@
+# Sourced by ./play and ./check: installs what is missing from Debian's packages, and builds.
+set -euo pipefail
+
+asRoot() { if [ "$(id -u)" = 0 ]; then "$@"; else sudo "$@"; fi; }
+
+installMissing() {
+  local missing=() package
+  for package in $(sed -e 's/#.*//' packages.txt); do
+    [ "$(dpkg-query -W -f='${db:Status-Status}' "$package" 2>/dev/null)" = installed ] || missing+=("$package")
+  done
+  [ ${#missing[@]} = 0 ] && return
+  echo "Installing from Debian: ${missing[*]}"
+  asRoot apt-get update -qq
+  asRoot env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
+}
+
+# build FOLDER TARGETS... [-- CMAKE OPTIONS...]
+build() {
+  local folder=$1 targets=()
+  shift
+  while [ $# -gt 0 ] && [ "$1" != -- ]; do
+    targets+=("$1")
+    shift
+  done
+  [ $# -gt 0 ] && shift
+  mkdir -p "$folder"
+  if [ ! -f "$folder/build.ninja" ]; then
+    cmake -S . -B "$folder" -G Ninja -DCMAKE_CXX_COMPILER=clang++-19 "$@" >"$folder/configure.log" 2>&1 ||
+      { cat "$folder/configure.log"; exit 1; }
+  fi
+  ninja -C "$folder" "${targets[@]}" >"$folder/build.log" 2>&1 || { grep -v '^\[' "$folder/build.log" | head -100; exit 1; }
+}
