@@ -13,7 +13,6 @@ enum class TurnSide { STRAIGHT, LEG, OFF, LEGOFF };
 enum class BowlerSide { OVERTHEWICKET, ROUNDTHEWICKET };
 enum class AirSpinType { TOP, BACK, NONE };
 enum class BowlerHand { LEFT, RIGHT };
-enum class BowlerCoreType { FAST, FASTMED, MEDFAST, MED, SPIN };
 
 /// What is particular to one kind of delivery.
 struct BallInputs {
@@ -62,27 +61,20 @@ class BallPathV2 : public engine::Component {
 
   bool isLoggingEnabled = false;
   Common::BallDelivery selectedDelivery = Common::BallDelivery::STR;
-  BowlerCoreType bowlerType = BowlerCoreType::SPIN;
 
   engine::vec3 startPosition{0};
   engine::vec3 bouncePosition{50, 0, 0};
   engine::vec3 secondBouncePosition{50, 0, 100};
-  float pitchBounceFactor = 0.15f;
-  float offThePitchDistanceFactor = 2.3f;
   float magnusConstant = 0.1f;
   bool isAngulareVelocityNeeded = false;  // the ball is thrown with spin, which bends its flight
   float maxSpeed = 45;
   float minSpeed = 15.5f;
-  float minTurn = 0;
-  float maxTurn = 30;
   float offThePitchTurn = 0;
   float airSwing = 0;
   engine::vec3 airVelocity{0};
   engine::vec3 OffPitchVelocity{0};
-  float airSpin = 0;
   float ballSpeed = 0;
   float totalTimeOfFlight = 0;
-  float minPitchLength = 0;
   float maxPitchlength = 11;
   TrajectoryPhysics trajectoryAir;
   TrajectoryPhysics trajectoryOffPitch;
@@ -110,6 +102,17 @@ class BallPathV2 : public engine::Component {
   float GetTimeToReachSecondBouncePos() const { return trajectoryOffPitch.timeOfFlight; }
   float GetHeightOfTrajectory(const TrajectoryPhysics& trajectory, float time, float offset) const;
   PitchLength GetSelectedPitchLength(engine::vec3 bouncePosition) const;
+
+  /// From one range to another, held at the ends; a range may run downwards.
+  static float Map(float minNew, float maxNew, float minOld, float maxOld, float value);
+
+ private:
+  void flyTo(BowlerSide side, BowlerHand hand, float airSwingH);
+  void leavePitch(BowlerSide side, BowlerHand hand, float deviation);
+  /// How far up the pitch a depth lies; what swings does so more the fuller it is.
+  float lengthShare(float z) const;
+  engine::vec3 placeOn(const TrajectoryPhysics& trajectory, float time) const;
+  float swingAtZ(const TrajectoryPhysics& trajectory, float z) const;
 };
 
 }  // namespace Kova::Core::BowlingSystem

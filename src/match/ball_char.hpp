@@ -3,34 +3,12 @@
 #include <string>
 #include <vector>
 
+#include "ballplay/bowling_styles.hpp"
 #include "engine/maths.hpp"
 
 namespace Kova::Core::Common {
 
 struct PlayerData;
-
-/// The delivery's variation, by the codes of the bowling controls.
-enum class BallDelivery : int {
-  LC,
-  OC,
-  IS,
-  OS,
-  RS,
-  OB,
-  TS,
-  AB,
-  CB,
-  DSR,
-  TSR,
-  LB,
-  GGLY,
-  FLKR,
-  SLDR,
-  FLPR,
-  STR,
-  SL,
-  CNMN,
-};
 
 /// A fast bowler's deliveries are SWING.
 enum class BallType : int { SPIN, SWING };
