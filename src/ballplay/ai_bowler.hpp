@@ -3,6 +3,7 @@
 #include <array>
 #include <functional>
 #include <memory>
+#include <span>
 #include <vector>
 
 #include "ballplay/ball_delivery.hpp"
@@ -59,9 +60,10 @@ class AI {
                                          std::shared_ptr<const Common::BallChar> lastBall);
   float SpeedSelector(float minSpeed, float maxSpeed) const;
 
-  static void ChoiceRandom(std::vector<const Case*> items);
+  static void ChoiceRandom(std::span<const Case> items);
   static int GetRandom(const std::vector<float>& probability);
-  static BallInputs* GetSelectedBallDelivery(const std::vector<Common::BallDelivery>& allDeliveryType,
+  /// A ball of this length, of those that he bowls; any of his where none is.
+  static BallInputs& GetSelectedBallDelivery(const std::vector<Common::BallDelivery>& allDeliveryType,
                                              PitchLength pitchLength);
   static float GetTurnOrSwing(BallInputs& selectedBall, const Common::BowlingAbility& ba);
 
@@ -76,6 +78,7 @@ class AI {
   void GenerateFullV1();
   void GenerateGoodV1();
   void GenerateShortForFTUE();
+  float pitchFactor() const;
   engine::vec3 aim() const;
   engine::vec3 bounceTowards(engine::vec3 aimedAt, PitchLength length) const;
 
