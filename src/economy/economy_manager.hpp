@@ -1,0 +1,33 @@
+#pragma once
+
+#include "economy/item_config.hpp"
+#include "economy/wallet.hpp"
+#include "engine/event.hpp"
+
+class GameMode;
+
+/// Realtime modes with an entry fee.
+enum class MpModes { oneVsoneMode };
+
+/// Prices and rewards. Everything is free and every reward is empty.
+class EconomyManager {
+ public:
+  static EconomyManager* instance;
+
+  engine::OrderedMap<std::string, ItemConfig> StadiumData;
+
+  /// The ticket capacity of a new profile.
+  int BaseTicketSlot() const { return 200; }
+  Wallet GetMatchReward(const GameMode& /*mode*/) const { return {}; }
+  /// Coins for a realtime match.
+  int GetEntryFee(int /*overs*/, MpModes /*mode*/) const { return 0; }
+
+  /// Rewards the match that has just been decided; `OnMatchReward` is raised inside this call.
+  void GratifyReward() { OnMatchReward.raise({}); }
+  void GratifyReward(int /*overs*/, bool /*isWon*/, bool /*isTie*/, MpModes /*mode*/) { OnMatchReward.raise({}); }
+
+  engine::Event<Wallet> OnMatchReward;
+  engine::Event<Wallet> OnMatchRewardRV;
+  engine::Event<Wallet> OnWalletUpdate;
+};
+inline EconomyManager* EconomyManager::instance = new EconomyManager;

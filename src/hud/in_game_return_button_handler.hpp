@@ -1,0 +1,7 @@
+#pragma once
+
+/// What the back key does during a match; nothing yet.
+class InGameReturnButtonHandler {
+ public:
+  static void UpdateHandler() {}
+};

@@ -1,0 +1,3 @@
+#include "modes/objective_status_controller.hpp"
+
+ENGINE_COMPONENT(ObjectiveStatusController)

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+/// Owner of the test championship. None is being played, and its cloud save is never ahead.
+class WTCManager {
+ public:
+  static WTCManager* instance;
+  /// Where the championship is kept among the preferences.
+  static inline std::string key = "wtcData";
+
+  struct Tour {
+    bool hasNonSavedData = false;
+  };
+
+  bool isUserPlayingWTCMode = false;
+  Tour wtcTour;
+
+  /// True where this device is ahead of the saved text.
+  bool CheckProgressToReadOrWrite(std::string_view /*savedText*/) const { return false; }
+  void loadSavedTourData() {}
+};
+inline WTCManager* WTCManager::instance = new WTCManager;

@@ -1,0 +1,111 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <string>
+
+#include "engine/json.hpp"
+#include "presentation/cut_scene.hpp"
+
+/// What the devices of a realtime match tell each other, as JSON.
+namespace Kova::Multiplayer {
+
+/// The stroke that was chosen. Its name is empty where there was none.
+struct ShotBaseSerial {
+  std::string shotname;
+  bool couldHitPerfectFrame = false;
+  bool couldBeHit = false;
+  float currentElevation = 0;
+  std::array<float, 3> meetingPoint{};
+  float impactIndex = 0;
+  float xblendFactor = 0;
+  float yblendFactor = 0;
+  float maxScoreShot = 0;
+  FIELDS(shotname, couldHitPerfectFrame, couldBeHit, currentElevation, meetingPoint, impactIndex, xblendFactor,
+         yblendFactor, maxScoreShot)
+};
+
+/// The batting device's shot for the current ball. `shotTime` is the ball's z; 999 where no shot was played.
+struct MpShotData {
+  float shotTime = 0;
+  ShotBaseSerial selectedShot;
+  std::array<float, 3> direction{};
+  /// As `SHOT_TYPE` and `SHOT_FOOT`.
+  int shotType = 0;
+  int shotFoot = 0;
+  std::array<float, 3> startPosition{};
+  std::array<float, 3> forceVelocityChange{};
+  float ballPositionWhenSwipedz = 0;
+  float curveOut = 0;
+  bool HitBody = false;
+  FIELDS(shotTime, selectedShot, direction, shotType, shotFoot, startPosition, forceVelocityChange,
+         ballPositionWhenSwipedz, curveOut, HitBody)
+};
+
+struct BallDeliveryOutComeSerial {
+  std::array<float, 3> bouncePosition{};
+  float ballSpeed = 0;
+  float deviation = 0;
+  std::string ballTypeSelected;
+  int selectedDelivery = 0;
+  int pitchLength = 0;
+  bool isNoBall = false;
+  FIELDS(bouncePosition, ballSpeed, deviation, ballTypeSelected, selectedDelivery, pitchLength, isNoBall)
+};
+
+/// The bowling device's delivery for the current ball.
+struct MpBallData {
+  BallDeliveryOutComeSerial bdo;
+  int currentOver = 0;
+  int ballCount = 0;
+  int bowlerSide = 0;
+  FIELDS(bdo, currentOver, ballCount, bowlerSide)
+};
+
+/// One action of the batting device, and when the other one repeats it.
+struct MPBattingActionTimeData {
+  enum class BattingAction : int {
+    StraffLeft,
+    StraffRight,
+    Shot,
+    Run,
+    CancelRun,
+    Dive,
+    FieldingOutcome,
+    CatchOutcome,
+    Bowled
+  };
+  BattingAction battingAction{};
+  float Time = 0;
+  FIELDS(battingAction, Time)
+};
+
+/// What the batting device shows while the bowler is still choosing.
+struct MPRealtimeBallInfo {
+  int BD = 0;
+  std::string deliveryName;
+  int greenMarkerXPos = 0;
+  int turnSide = 0;
+  float greenzoneWidth = 0;
+  FIELDS(BD, deliveryName, greenMarkerXPos, turnSide, greenzoneWidth)
+};
+
+/// The two batsmen that were chosen, by their keys.
+struct BatsmanSelected {
+  std::string batsman;
+  std::string runner;
+  FIELDS(batsman, runner)
+};
+
+/// Says that a device has reached or ended a cutscene.
+struct MPCutSceneMessage {
+  using Status = CutSceneStatus;
+
+  int counter = 0;
+  std::string cutSceneName;
+  Status status{};
+  int playerIndex = 0;
+  FIELDS(counter, cutSceneName, status, playerIndex)
+};
+
+}  // namespace Kova::Multiplayer

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/component.hpp"
+
+namespace Kova::Multiplayer {
+
+/// Shows which of the two players is ready, and how long they may take.
+class MPPlayerReadyStatus {
+ public:
+  /// Runs once when the time limit passes.
+  std::function<void()> TimeExpliredAction;
+
+  void setTimeLimit(float /*seconds*/) {}
+  void setSubTimeLimit(float /*seconds*/) {}
+  void UpdateState() {}
+  void Show() {}
+  void Hide() { TimeExpliredAction = nullptr; }
+};
+
+/// What a realtime match adds to the game's screen.
+class MPGameSceenUI {
+ public:
+  static MPGameSceenUI* instance;
+
+  MPPlayerReadyStatus* PlayerProfiles = &readyStatus;
+
+ private:
+  MPPlayerReadyStatus readyStatus;
+};
+inline MPGameSceenUI* MPGameSceenUI::instance = new MPGameSceenUI;
+
+/// Shows how long messages take.
+class MPPingMeter : public engine::Component {};
+
+}  // namespace Kova::Multiplayer

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/ref.hpp"
+
+namespace Kova::Multiplayer {
+
+/// Keeps the two devices of a realtime match in step between the balls.
+class MPGameSequenceLogic : public engine::Target {
+ public:
+  bool bowlerSelected = false;
+
+  bool IsPlayerOnBattingTeam(int /*playerNumber*/) const { return false; }
+  void WaitForBowlerSelection() {}
+  void WaitForBatsmanSelection() {}
+};
+
+}  // namespace Kova::Multiplayer

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <string_view>
+
+#include "engine/event.hpp"
+#include "engine/random.hpp"
+#include "multiplayer/mp_state.hpp"
+
+namespace Kova::Multiplayer {
+
+/// A realtime match's session. There is none: messages go nowhere.
+class MpManager {
+ public:
+  /// None outside realtime matches.
+  static inline MpManager* instance = nullptr;
+  /// Seeded alike on both devices.
+  static inline engine::Random randomSeeded;
+
+  /// 0 or 1
+  int localPlayerIndex = 0;
+  bool isFriendsMatch = false;
+  bool isOppForfeited = false;
+  std::array<std::string, 2> userName;
+  std::array<bool, 2> PlayerOnline{true, true};
+
+  /// The opponent is the computer.
+  static bool isBotMatch() { return false; }
+  /// Milliseconds
+  static std::string NetworkPing() { return "0"; }
+  static bool CheckAllPlayers(const auto& flags) { return flags[0] && flags[1]; }
+  static bool CheckAllPlayersExceptDisconnected(const auto& flags) { return flags[0] && flags[1]; }
+
+  void SendData(std::string_view /*data*/, MpState /*state*/) {}
+  void LeaveGame(int /*winOrLost*/, std::string_view /*nextScene*/, std::string_view /*reason*/, bool /*fromMenu*/) {}
+
+  /// Text, what it is about, and the sender's player number.
+  engine::Event<std::string, MpState, int> Data_Recieved;
+  engine::Event<int> OnOpponent_Reconnected;
+};
+
+/// What a realtime session calls.
+class IMultiplayerCallbacks {
+ public:
+  virtual ~IMultiplayerCallbacks() = default;
+
+  virtual void OnDataReceived(std::string_view data, MpState state) = 0;
+  virtual void SendData(std::string_view data, MpState state) = 0;
+  virtual void OnOpponentLeft(std::string_view playerName, int userId, bool isHardDisconnected) = 0;
+  virtual void OnDisconnectedFromServer() = 0;
+  virtual void OnReconnect() = 0;
+};
+
+}  // namespace Kova::Multiplayer

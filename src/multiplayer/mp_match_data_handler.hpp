@@ -1,0 +1,48 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "multiplayer/match_records.hpp"
+
+struct BallChar;
+
+namespace Kova::Multiplayer {
+
+/// Exchanges the events of each ball with the other device. Nothing is sent, nothing arrives.
+class MpMatchDataHandler {
+ public:
+  static MpMatchDataHandler* instance;
+
+  // Of the current ball; none until they are known.
+  std::shared_ptr<MpBallData> currentBallData;
+  std::shared_ptr<MpShotData> currentShotData;
+  std::shared_ptr<BallChar> ballChar;
+
+  bool isBallDeliveried = false;
+  bool ballDeliveredOnBattingClient = false;
+  bool loopInturrupted = false;
+  bool DeliveryFinished = false;
+  /// The physics time at which this device reached the umpire; below 0 until then.
+  float UmpireCutsceneReached = -1;
+  /// Key of the last catcher or first fielder.
+  std::string closestP;
+
+  void StartImplementingOpponentBatting() {}
+  void RefreshBall() {}
+  void SendBallLoopResult() {}
+  void SendLoopLength() {}
+  void SendFakeBowledData() {}
+  void SendBowlerSide(bool /*left*/) {}
+  void SendFieldingArrangement() {}
+  void SendNextBallInfo(const auto& /*outcome*/) {}
+  void SendRun(MPBattingActionTimeData::BattingAction /*action*/) {}
+  void SendShotData(const std::shared_ptr<MpShotData>& shot) { currentShotData = shot; }
+  void SendStaffing(bool /*left*/) {}
+  void SendCatchOutcome(const auto& /*outcome*/) {}
+  void SendFieldingOutCome(const auto& /*outcome*/) {}
+};
+inline MpMatchDataHandler* MpMatchDataHandler::instance = new MpMatchDataHandler;
+
+}  // namespace Kova::Multiplayer

@@ -1,0 +1,3 @@
+#include "presentation/glowing_wicket.hpp"
+
+ENGINE_COMPONENT(GlowingWicket)

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "pvp/card.hpp"
+
+/// State of the card mode. It is not being played, and no result waits to be sent.
+class PvPManager {
+ public:
+  static PvPManager* instance;
+
+  bool isUserPlayingPvPMode = false;
+  /// Name of the picture on the profile badge.
+  std::string userProfilePic;
+  // One card for each place in the side.
+  std::vector<Card*> yourTeamCards;
+  std::vector<Card*> oppoTeamCards;
+
+  bool GetMatchUpdatePending() const { return false; }
+  void UpdateBagDropTimer() {}
+  void UpdateEnergyTimerUI() {}
+  void SetPvpUserProfile(const auto& /*profile*/, bool /*onLogout*/) {}
+};
+inline PvPManager* PvPManager::instance = new PvPManager;
+
+/// Energy that a match with cards costs.
+class EnergySystemHandler {
+ public:
+  static EnergySystemHandler* instance;
+
+  struct EnergySystem {
+    int availableEnergy = 5;
+    int maxEnergy = 5;
+  };
+
+  EnergySystem energySystem;
+  /// 100-nanosecond ticks.
+  long long nextRefilAt = 0;
+  /// The refill's countdown is running.
+  bool runTime = false;
+};
+inline EnergySystemHandler* EnergySystemHandler::instance = new EnergySystemHandler;
+
+/// The squad's screen of the card mode.
+class CustomTeamManager {
+ public:
+  static CustomTeamManager* instance;
+
+  void EnableEnergy(int /*amount*/) {}
+};
+inline CustomTeamManager* CustomTeamManager::instance = new CustomTeamManager;
+
+/// The card mode's search for an opponent.
+class PvPMatchMaking {
+ public:
+  static PvPMatchMaking* inst;
+
+  /// Name of the opponent's picture.
+  std::string oppoProfileImageFB;
+};
+inline PvPMatchMaking* PvPMatchMaking::inst = new PvPMatchMaking;

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/event.hpp"
+
+/// The main menu's controller.
+class LoadGameMenu {
+ public:
+  /// None while another scene is open; there is no main menu yet.
+  static inline LoadGameMenu* instance = nullptr;
+  /// The menu is back on its main screen.
+  static inline engine::Event<> OnBackToMenu;
+
+  bool runUpdateAndTutorial = false;
+
+  void UpdateAndTutorial() {}
+  void DisableMenuAd() {}
+  void EnableMenuAd() {}
+};

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/scene.hpp"
+
+/// The one switch between scenes. No loading screen stands in between yet.
+class ScreenManager {
+ public:
+  static ScreenManager* sm;
+
+  void LoadGameScene(std::string_view levelname, std::string_view /*lastLoadedScene*/, bool /*fromMP*/ = false) {
+    engine::loadScene(levelname).open();
+  }
+};
+inline ScreenManager* ScreenManager::sm = new ScreenManager;
+
+/// Frees memory at quiet moments; there is nothing to collect here.
+class GarbageCollection {
+ public:
+  static GarbageCollection* instance;
+
+  void collectGC(int /*seconds*/) {}
+};
+inline GarbageCollection* GarbageCollection::instance = new GarbageCollection;
+
+/// What the main menu must know about the match that was left.
+class ReturningFromGameScene {
+ public:
+  static ReturningFromGameScene* instance;
+
+  bool PvpReturningFromGameScene = false;
+  bool mpIsReturningFromGameScene = false;
+};
+inline ReturningFromGameScene* ReturningFromGameScene::instance = new ReturningFromGameScene;
+
+/// The lines of the loading screen.
+struct LoadingScreenMessage {
+  static inline bool calledFromGamescene = false;
+};
