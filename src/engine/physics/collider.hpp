@@ -6,8 +6,8 @@
 
 #include "engine/component.hpp"
 
+class btCollisionObject;
 class btCollisionShape;
-class btRigidBody;
 
 namespace engine {
 
@@ -26,8 +26,8 @@ class Collider : public Component {
   bool isTrigger() const { return trigger_; }
   void setTrigger(bool trigger);
   const std::string& tag() const { return object.tag; }
-  /// The nearest one on its object or above.
-  RigidBody* body() const;
+  /// The nearest one on its object or above; none while either is switched off.
+  RigidBody* body() const { return body_; }
 
   /// Share of the speed that a bounce leaves; the livelier of the two decides.
   float bounce = 0;
@@ -46,16 +46,16 @@ class Collider : public Component {
 
   void enable() override;
   void disable() override;
-  void destroyed() override;
 
   PhysicsSpace* space_ = nullptr;
   std::unique_ptr<btCollisionShape> shape_;
-  std::unique_ptr<btRigidBody> placed_;
+  std::unique_ptr<btCollisionObject> placed_;
   RigidBody* body_ = nullptr;
-  Pose pose_, before_;
-  unsigned step_ = 0;
   unsigned id_ = 0;
   bool trigger_ = false;
+  // Where it is placed, and where it was at the end of the last two steps.
+  Pose pose_, now_, before_;
+  unsigned step_ = 0;
 };
 
 class BoxCollider : public Collider {

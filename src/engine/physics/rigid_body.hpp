@@ -45,13 +45,11 @@ class RigidBody : public Component {
 
   void enable() override;
   void disable() override;
-  void destroyed() override;
 
   PhysicsSpace* space_ = nullptr;
   std::unique_ptr<btRigidBody> moving_;  // while it is free
   Collider* carrier_ = nullptr;          // the shape that it moves with
   vec3 velocity_{0}, spin_{0}, force_{0};
-  Pose pose_;
   bool kinematic_ = false;
 };
 
