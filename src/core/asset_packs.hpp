@@ -1,0 +1,83 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/component.hpp"
+
+struct StadiumInfo;
+class StadiumItem;
+namespace engine {
+class AssetPack;
+class PackRequest;
+}  // namespace engine
+
+/// The template of an object: a name for `engine::build`; empty where there is none.
+using ObjectTemplate = std::string;
+
+/// Fetches one kind of downloadable pack.
+class AssetBundleBase : public engine::Component {
+ public:
+  std::shared_ptr<engine::AssetPack> loadedAssetBundle;
+  bool IsDownloadInprogress = false;
+  bool bundleLoaded = false;
+  std::string bundleName;
+
+  virtual engine::Routine DownloadAssetBundle(std::string bundleName) = 0;
+  virtual void UnloadAssetBundle() = 0;
+
+ protected:
+  std::shared_ptr<engine::PackRequest> bundleRequest;
+};
+
+/// The content of the auction's scene.
+class AuctionBundleHandler : public AssetBundleBase {
+ public:
+  static engine::Ref<AuctionBundleHandler> instance;
+
+  bool bundleAlreadyDownloaded = false;
+  bool isRequestCancelled = false;
+
+  void DownLoadBundle();
+  engine::Routine DownloadAssetBundle(std::string bundleName) override;
+  void CancelRequest();
+  void UnloadAssetBundle() override;
+
+ private:
+  void wake() override;
+};
+
+/// The stadiums' packs, except for the three that come with the game.
+class StadiumAssetBundlesHandling : public engine::Component {
+ public:
+  static engine::Ref<StadiumAssetBundlesHandling> instance;
+
+  static bool isBuiltIn(std::string_view stadiumId);
+
+  /// Notes which packs are on the device, and loads them.
+  void SetupStadiumsOnMenuLoad();
+  void loadAssetBundles(StadiumItem& tile);
+  void loadAssetBundlesFromCache(const std::string& stadiumId);
+  bool isBundleAvailableInCache(std::string_view id) const;
+  void setBundleAvailabilityInCache(std::string_view id, int value);
+  void SetBundleAVailabiltyOnCompletedDownload(std::string_view id, std::string_view stadiumName);
+  void CallBackObBundleDownload(StadiumInfo& info, StadiumItem* tile);
+  bool IsAnyDownloadInProgress() const;
+  /// The stadium for the match; one that is not there is replaced by a built-in one.
+  ObjectTemplate GetStadiumForGame(const std::string& id);
+  /// A named object of a stadium's pack; none for the built-in ones.
+  ObjectTemplate GetFromBundle(const std::string& stadiumid, std::string_view assetid) const;
+  ObjectTemplate LoadandGetMumbaiPrefab() const;
+  void ClearCache();
+  void DestroyInstance();
+
+ private:
+  void start() override;
+  engine::Routine DownloadBundle(engine::Ref<StadiumItem> tile);
+  engine::Routine LoadFromCache(std::string stadiumId);
+
+  std::map<std::string, std::shared_ptr<engine::AssetPack>> stadiumBundles;
+  std::map<std::string, ObjectTemplate> stadiumsAssets;
+};

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+
+#include "engine/json.hpp"
+
+/// What differs from one deployment to the next: hosts, identity, pass phrases and links. The values that come with the
+/// game serve the local server alone; a file outside the project replaces them.
+struct BuildSettings {
+  std::string appVersion = "3.49";
+  std::string packageName = "com.kova.cricket";
+
+  // Of the services, "game.example.org"; one that is empty is served inside the game.
+  std::string configHost;
+  std::string economyHost;
+  std::string economyHostStaging;
+  std::string cardModeHost;
+  std::string cardModeHostStaging;
+  std::string levelModeHost;
+  std::string levelModeHostStaging;
+  std::string contestHost;
+  std::string contestHostStaging;
+
+  // Shared with the game's server; never shown, logged or sent.
+  std::string cipherKey;
+  std::string cipherStart;
+  std::string resultCipherKey;
+  std::string resultCipherStart;
+  std::string analyticsKey;
+
+  std::string downloadLink;
+  std::string facebookPage;
+  std::string instagramPage;
+  std::string tiktokPage;
+
+  FIELDS(appVersion, packageName, configHost, economyHost, economyHostStaging, cardModeHost, cardModeHostStaging,
+         levelModeHost, levelModeHostStaging, contestHost, contestHostStaging, cipherKey, cipherStart, resultCipherKey,
+         resultCipherStart, analyticsKey, downloadLink, facebookPage, instagramPage, tiktokPage)
+
+  static const BuildSettings& get();
+};

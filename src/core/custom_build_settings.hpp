@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string_view>
+
+/// What this device can do.
+struct CustomBuildSettings {
+  /// In MB.
+  static int memorySize();
+  static bool isHighEndDevice() { return memorySize() > 4095; }
+  static bool isLowEndDevice();
+  /// "OpenGL ES 3.2 ...", told by the window once it has a picture.
+  static void setGraphicsVersion(std::string_view version);
+
+  static constexpr bool isForHighEndDevices = true;
+  static constexpr bool isForLowEndDevices = false;
+  /// A match that another version has saved may not be resumed.
+  static constexpr bool isSaveModeCompatible = false;
+  static inline bool isCheatMode = false;
+};

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "core/user_profile.hpp"
+#include "core/web_request.hpp"
+#include "engine/component.hpp"
+#include "engine/event.hpp"
+
+/// The one owner of the current profile. Makes the last player's, or the guest's, current at the start; signs in to the
+/// game's server once the game services know who plays; and announces every change.
+class GameProfileManager : public engine::Component {
+ public:
+  static engine::Ref<GameProfileManager> instance;
+  using Profile = std::shared_ptr<UserProfile>;
+
+  /// Never null after the start.
+  Profile currentUser;
+  /// The one that is being signed in.
+  Profile tempProfile;
+  bool IsLoggedIn = false;
+  bool IsGameLoginInProgress = false;
+  /// Has taken over a sign-in of the game services.
+  bool SignedIntoGoogleplay = false;
+
+  /// (profile, OnLogout)
+  engine::Event<const Profile&, bool> OnSetUserProfile;
+  /// (profile, the one before it or null, OnLogout)
+  engine::Event<const Profile&, const Profile&, bool> OnSetUserProfileEx;
+  engine::Event<const Profile&> OnLoginComplete;
+  /// (status, IsSilentLogin)
+  engine::Event<const Status&, bool> OnLoginFailed;
+  engine::Event<const Profile&> OnLogout;
+
+  void SetUserProfile(Profile profile, bool onLogout);
+  /// The stored profile of a user, else a new guest.
+  Profile GetUserProfile(std::string_view userId);
+  void DoSignIn();
+  void OnSignInButton();
+  bool NeedToShowForcedLogin() const;
+  void LoginAPICall(bool silentLogin);
+  void OnGPLogin(bool attemptFirst);
+  void OnGPLoginCustom();
+  void OnFailedGPLogin(const std::string& failureReason, bool attemptFirst);
+  void OnGPLogout();
+
+ private:
+  void wake() override;
+  void start() override;
+  engine::Routine requestLogin(bool silentLogin);
+  void completeLogin(const Profile& profile, const Status& status, bool silentLogin);
+  void OnLogin(const Profile& profile);
+  void OnFailedLogin(const Status& status, bool silentLogin);
+  void showAlertPopup(std::string_view heading, std::string_view message);
+
+  bool signInBtnTapped = false;
+};

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/component.hpp"
+#include "engine/event.hpp"
+#include "engine/ui/sprite.hpp"
+
+/// Signs the player in to the game services, and gets the code with which the game's server knows him.
+class GPGLoginManager : public engine::Component {
+ public:
+  static engine::Ref<GPGLoginManager> instance;
+
+  static engine::Event<bool> OnLogin;                            // (isFirstAttempt)
+  static engine::Event<const std::string&, bool> OnFailedLogin;  // (reason, isFirstAttempt)
+  static engine::Event<> OnLogout;
+  static engine::Event<const engine::ui::Sprite&> OnFetchprofilePic;
+  static inline engine::ui::Sprite UserPic;
+
+  bool isLoginInProgress = false;
+  bool hasTappedSignInButton = false;
+  std::string authorizationCode;
+
+  /// `type` is "auto" or "manual", `location` where it was started.
+  void m_SignIn(std::string_view type, std::string_view location, bool firtsAttempt);
+  bool IsGooglePlayLoggedIn() const;
+  bool LoggedIntoLastSession() const;
+  /// Opens the cloud's copy of the test championship, to read or to write it.
+  void OpenSavedGame(std::string_view filename, bool saving);
+  void SignOut() {}
+
+ private:
+  void wake() override;
+  void start() override;
+  engine::Routine signIn(std::string type, std::string location, bool firstAttempt);
+  engine::Routine fetchPicture();
+  engine::Routine openSavedGame(std::string filename, bool saving);
+  void recordOutcome(std::string_view type, std::string_view location, std::string_view failure, bool firstAttempt);
+  void fail(const std::string& reason, bool firstAttempt);
+
+  bool isGpgLoggedIn = false;
+  std::string lastLoginType;
+};

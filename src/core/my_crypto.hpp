@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace Kova::Core::Common {
+
+/// Turns a text into Base64 text and back. The same text always gives the same output, which serves as a checksum that
+/// the game's server can recompute. The pass phrases are build settings.
+class MyCrypto {
+ public:
+  /// `keyCode` and `lbMode` change nothing.
+  static std::string Encrypt(std::string_view text, int keyCode = 0);
+  /// Throws where the text is not Base64 or was made with another key.
+  static std::string Decrypt(std::string_view text, int keyCode = 0, bool lbMode = false);
+
+  static std::string GetKey(int keyCode = 0);
+  static std::string GetIV();
+};
+
+/// A second cipher with its own pass phrases, for the checksum of a level's result.
+class CryptoLib {
+ public:
+  static std::string Encrypt(std::string_view plainText);
+  static std::string Decrypt(std::string_view cipherText);
+  /// In lower-case hexadecimal digits, cut to `length`.
+  static std::string getHashSha256(std::string_view text, int length);
+};
+
+}  // namespace Kova::Core::Common

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/component.hpp"
+#include "engine/event.hpp"
+
+/// The time that the game goes by, whatever the device's clock says: the server's, advanced in whole minutes and by the
+/// time spent in the background. Dates and spans are 100-nanosecond ticks.
+class QXTimer : public engine::Component {
+ public:
+  static engine::Ref<QXTimer> instance;
+
+  std::string timerName = "qxTimer1";
+  /// The minute alarm. (calledWhenGameWasOff)
+  engine::Event<bool> alarm;
+  engine::Event<> everyUpdate;
+
+  /// Stands still between two minute alarms.
+  std::int64_t GetCurrentServerTime();
+  /// Asks the server for the time; an unforced call only where none has been had yet.
+  void GetTimeAPiCall(bool forcedCall);
+  bool isPaused() const;
+  void setPaused(bool paused);
+  /// Seconds to the next minute alarm.
+  int timeRemaining() const { return countDown - static_cast<int>(passedTime); }
+  void award(int numberOFTimesToCall, bool calledWhenGameWasOff);
+
+  bool hasServerTime() const { return TimeAPiExecutedOnce; }
+
+ private:
+  void wake() override;
+  void start() override;
+  void appPaused(bool paused) override;
+  engine::Routine tick();
+  engine::Routine requestTime();
+  bool takeReply(std::string_view body);
+  void refreshTimers();
+  void markEventsUnavailable();
+
+  int updateRate = 1;
+  int countDown = 60;
+  float passedTime = 0;
+  std::int64_t serverTime = 0;
+  std::int64_t timeSinceBeginning = 0;
+  std::int64_t timeSinceLastApiCall = 0;
+  std::int64_t pausedTime = 0;
+  std::int64_t lastRequestAt = 0;
+  std::int64_t goingInBgAt = 0;
+  bool TimeAPiExecutedOnce = false;
+  bool isApiCallInprogress = false;
+  bool isCallingFromStart = false;
+  engine::RoutineHandle updateRoutine;
+};
+
+/// The clocks, by name.
+class QXTimerManager {
+ public:
+  static inline std::vector<engine::Ref<QXTimer>> allTimers;
+
+  /// False where one on an object of the same name is there.
+  static bool AddTimer(QXTimer& timer);
+  static QXTimer* getTimer(std::string_view timerName);
+};

@@ -1,0 +1,77 @@
+#pragma once
+
+#include <memory>
+
+#include "core/user_profile.hpp"
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+#include "engine/ui/widget.hpp"
+
+/// The main menu's sign-in panel: who plays, a button for the guest, a warning for who is offline, and the choice
+/// between the progress on this device and that of the account.
+class SignInUIManager : public engine::Component {
+ public:
+  static engine::Ref<SignInUIManager> instance;
+
+  void UpdateProfileStatus(const std::shared_ptr<UserProfile>& profile, bool onLogout);
+  void SetDataAtRiskWarning(const UserProfile& profile);
+  void BackToMenu();
+  /// `profile` is the server's.
+  void ShowExistingDataPopup(const std::shared_ptr<UserProfile>& profile);
+  void OnClickKeepServerData();
+  void OnClickKeepLocalData();
+  void UpdateUserProfilePic(const engine::ui::Sprite& img);
+  void OnClickSiginButton();
+
+ private:
+  void wake() override;
+  void enable() override;
+  void start() override;
+  void disable() override;
+  void follow();
+
+  engine::ui::Button& BtnSignIn = widget<engine::ui::Button>("signIn");
+  engine::ui::Widget& GODataAtRisk = widget<engine::ui::Widget>("dataAtRisk");
+  engine::ui::Text& TxtProfileWarning = widget<engine::ui::Text>("profileWarning");
+  engine::ui::Image& ImgProfile = widget<engine::ui::Image>("profilePicture");
+  engine::ui::Text& TxtUserName = widget<engine::ui::Text>("userName");
+  engine::ui::Widget& GOExistingDataFound = widget<engine::ui::Widget>("existingDataFound");
+  engine::ui::Text& TxtCoins = widget<engine::ui::Text>("existingCoins");
+  engine::ui::Text& TxtTickets = widget<engine::ui::Text>("existingTickets");
+  const engine::ui::Sprite ImgTempProfile = ImgProfile.sprite;
+  std::shared_ptr<UserProfile> currentLoggedInProfile;
+  bool started = false;
+};
+
+/// A small badge with picture and name, once the game services know the player.
+class MenuProfile : public engine::Component {
+ public:
+  void Instance_OnLogin(bool isfirstAttempt);
+  void Instance_OnLoginCustom();
+  void Instance_OnLogout();
+
+ private:
+  void start() override;
+  void enable() override;
+  engine::Routine ShowProfile();
+  void showChildren(bool show);
+
+  engine::ui::Image& Img_User = widget<engine::ui::Image>("user");
+  engine::ui::Text& Txt_Name = widget<engine::ui::Text>("name");
+  static inline bool loggedIn = false;
+};
+
+/// The game services' buttons, of which only the sound is left.
+class PlayServicesPanel : public engine::Component {
+ public:
+  static engine::Ref<PlayServicesPanel> instance;
+
+  void leaderboardBtn();
+  void achievementBtn();
+  void signInBtn() {}
+  void logOutBtn() {}
+  void refreshUI() {}
+
+ private:
+  void wake() override { instance = this; }
+};

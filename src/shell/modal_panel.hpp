@@ -1,0 +1,69 @@
+#pragma once
+
+#include <concepts>
+#include <functional>
+#include <string_view>
+
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+#include "engine/ui/widget.hpp"
+
+/// The one dialog of the game. While it shows, further requests are dropped: the first wins. A button closes it and
+/// then runs the caller's action. The back key presses the dialog's return button.
+///
+/// Every request answers whether it was accepted.
+class ModalPanel : public engine::Component {
+ public:
+  using Action = std::function<void()>;
+  using Text = std::string_view;
+  /// Whether the back key presses the dialog's button; a type of its own, since a text would pass for a plain bool.
+  struct BackKey {
+    BackKey(std::same_as<bool> auto answer) : works(answer) {}
+    bool works;
+  };
+
+  static engine::Ref<ModalPanel> modalPanel;
+  /// Made where there is none yet.
+  static ModalPanel& Instance();
+
+  bool isShowing() const { return modalPanelObject.isShown(); }
+  void ClosePanel();
+
+  bool Alert(Text statement, Action okEvent = {}, Text buttonText = "OKAY");
+  bool Alert(BackKey willBackKeyWork, Text statement, Action okEvent, Text buttonText = "OKAY");
+  bool Alert(BackKey willBackKeyWork, Text title, Text statement, Action okEvent, Text buttonText = "OKAY");
+  bool Alert(Text title, Text statement, Action okEvent, Text buttontext = "OKAY");
+  bool Alert(Text statement, Action okEvent, Action cancelEvent);
+  bool Choice(Text question, Action yesEvent, Action noEvent, Text yesText = "YES", Text noText = "NO",
+              Text title = "");
+  bool Choice(Text question, Text title, Action yesEvent, Action noEvent, Text yesText = "YES", Text noText = "NO");
+  bool Choice(Text question, Action yesEvent, Action noEvent, Action cancelEvent, Text yesText = "YES",
+              Text noText = "NO", Text cancelText = "CANCEL");
+  /// Its button does not close it.
+  bool Toast(Text title, Text statement, Action okEvent, Text buttonText = "OKAY");
+  /// Replaces whatever shows, and cannot be dismissed.
+  void ForcedUpdatePopup(BackKey willBackKeyWork, Text title, Text statement, Action okEvent, Text buttonText = "OKAY");
+
+  void addYesEvent(Action action) { setAction(yesButton, std::move(action), true); }
+  void addNoEvent(Action action) { setAction(noButton, std::move(action), true); }
+  void addCancelEvent(Action action) { setAction(cancelButton, std::move(action), true); }
+
+ private:
+  void wake() override;
+  void lateUpdate() override;
+
+  /// Hides all buttons and takes their actions away.
+  bool open(Text heading, Text statement, bool backKey, engine::ui::Button& returnButton);
+  void use(engine::ui::Button& button, Text label, Action action, bool closesFirst = true);
+  void setAction(engine::ui::Button& button, Action action, bool closesFirst);
+
+  engine::ui::Widget& modalPanelObject = widget<engine::ui::Widget>("modalPanel");
+  engine::ui::Text& title = widget<engine::ui::Text>("title");
+  engine::ui::Text& question = widget<engine::ui::Text>("question");
+  engine::ui::Button& yesButton = widget<engine::ui::Button>("yes");
+  engine::ui::Button& noButton = widget<engine::ui::Button>("no");
+  engine::ui::Button& cancelButton = widget<engine::ui::Button>("cancel");
+  engine::ui::Button* hardwareReturnButton = &yesButton;
+  bool isBackKeyApplicable = true;
+  bool skipThisFrame = false;
+};

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
+
+/// A short message that slides in, stays for 3 s of game time and slides out. While one shows, further ones are
+/// dropped.
+class NotificationMessage : public engine::Component {
+ public:
+  static engine::Ref<NotificationMessage> nm;
+
+  void ComeAndShow(std::string_view message);
+  /// False hides a message at once, as the match pauses; true lets new ones come.
+  void HandleVisibilityOnPause(bool show);
+  bool isShowing() const { return messageShowing; }
+
+ private:
+  void wake() override;
+  engine::Routine hideLater();
+
+  engine::ui::Widget& toast = widget<engine::ui::Widget>("toast");
+  engine::ui::Text& messageText = widget<engine::ui::Text>("message");
+  bool messageShowing = false;
+  engine::RoutineHandle hiding;
+};
