@@ -1,0 +1,38 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/component.hpp"
+#include "teams/player_info.hpp"
+
+struct PlayerRecord;
+
+/// Every cricketer's profile, for the whole run.
+class AllPlayerData : public engine::Component {
+ public:
+  using PlayerInfo = Kova::Core::Common::PlayerInfo;
+  using Profiles = std::map<std::string, std::shared_ptr<PlayerInfo>, std::less<>>;
+
+  static engine::Ref<AllPlayerData> apd;
+  /// By key. Sides hold these same profiles, and the user's edits change them.
+  static inline Profiles allPlayerInfos;
+  /// Copies that keep the database's values.
+  static inline Profiles uneditedAllPlayerInfos;
+
+  // The same in the database's order.
+  std::vector<std::shared_ptr<PlayerInfo>> allplayerInfo;
+  std::vector<std::shared_ptr<PlayerInfo>> pvpAllPlayerInfo;
+
+  void Initialize(const std::vector<PlayerRecord>& records);
+  Profiles getCopyAllPlayerInfo() const;
+  static PlayerInfo::LookMap GetModelConfigDictionary(const PlayerRecord& record);
+  static std::vector<Kova::Core::Common::BallDelivery> GetAllowedBowlingStyles(std::string_view ballString,
+                                                                               std::string_view bowlingStyle);
+
+ private:
+  void wake() override;
+};

@@ -1,0 +1,79 @@
+#pragma once
+
+#include <array>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/component.hpp"
+#include "engine/ordered_map.hpp"
+#include "engine/ui/sprite.hpp"
+#include "teams/database_records.hpp"
+#include "teams/player_info.hpp"
+
+class Team;
+
+/// Every side that can play, for the whole run; and the ten squads that the user's auction has made.
+class AllTeamData : public engine::Component {
+ public:
+  using PlayerInfo = Kova::Core::Common::PlayerInfo;
+  using Squad = std::vector<std::shared_ptr<PlayerInfo>>;
+  using Teams = engine::OrderedMap<std::string, std::shared_ptr<Team>>;
+  using LookMap = PlayerInfo::LookMap;
+
+  static engine::Ref<AllTeamData> atd;
+  /// The user's franchise in the auction.
+  static inline std::string myTeam = "CSK_A";
+
+  static const std::array<std::string, 12> testModeTeamsName;
+  static const std::array<std::string, 20> odiModeTeamsName;
+  static const std::array<std::string, 10> vazModeTeamsName;
+  static const std::array<std::string, 10> vazAuctionTeamsName;
+  /// Full names of the franchises by their codes.
+  static const std::map<std::string, std::string, std::less<>> FetchAuctionTeams;
+
+  /// By `Team::teamId`.
+  Teams allTeamsDict;
+  /// Limited-overs sides again, with unedited profiles, for realtime matches.
+  Teams mpTeamsDict;
+  // In the order of the names above; null where the database has no such side.
+  std::vector<std::shared_ptr<Team>> testModeTeams;
+  std::vector<std::shared_ptr<Team>> odiModeTeams;
+  /// Empty until there was an auction.
+  std::array<std::shared_ptr<Team>, 10> vazAuctionTeams;
+  /// The auction's sides are the active ones.
+  bool is_Auction = false;
+
+  // Lookups; null where there is none.
+  std::shared_ptr<Team> getTeamFromShortName(std::string_view name) const;
+  std::shared_ptr<Team> getTestTeamFromShortName(std::string_view name, bool needToAddSuffix) const;
+  std::shared_ptr<Team> getTeamFromShortName_MP(std::string_view name) const;
+  std::string getTeamFullNameFromShortName(std::string_view name) const;
+  /// The first side of that full name, and of that type if one is given.
+  std::shared_ptr<Team> getTeamFullName(std::string_view fullName, std::string_view teamType = {}) const;
+  const LookMap* getJerseyConfigFromTeamName(std::string_view name, std::string_view teamType = {}) const;
+  static LookMap GetJerseyConfig(const std::optional<Jersey>& jersey, std::string_view teamName);
+  static engine::ui::Sprite LoadSprite(std::string_view teamname);
+  static engine::ui::Sprite LoadSpriteSml(std::string_view teamname);
+  /// Where the current user's auction squads are kept.
+  static std::string GetAuctionFilePath();
+
+  void Initilise(const std::vector<TeamRecord>& records);
+  /// The auction is over: builds its sides, keeps them, and leaves the auction room.
+  void PrepareAuctionTeam();
+  void LoadAuctionPlayerDataFromFile();
+  /// Four batsmen, three bowlers, three all-rounders and a keeper first, then the others.
+  static Squad getPlayerInfos(const std::vector<std::string>& keys);
+
+ private:
+  void wake() override;
+  void addTeam(const TeamRecord& record, int index);
+  void addAuctionTeam(std::size_t index, Squad squad);
+  void removeAuctionTeams();
+  void userChanged();
+
+  std::string auctionUser_;
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/graphics/mesh.hpp"
+#include "engine/graphics/texture.hpp"
+
+/// Faces and hair by their keys; a stock face stands in for one that is missing.
+struct FacesBundleHandler {
+  static engine::MeshPtr GetFaceMesh(std::string_view playerKeyName);
+  static engine::MeshPtr GetHairMesh(std::string_view playerKeyName);
+  static engine::TexturePtr GetFaceTexture(std::string_view playerKeyName);
+  static engine::TexturePtr GetHairTexture(std::string_view playerKeyName);
+};

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/graphics/material.hpp"
+#include "engine/graphics/mesh.hpp"
+#include "teams/model_key_names.hpp"
+#include "teams/model_look_config.hpp"
+
+/// Reads and writes look strings, and applies a look slot to a mesh or a material.
+///
+/// A look string is "mesh,texture,second texture,colour,second colour,show second,show mesh": "XX" names nothing,
+/// colours are RRGGBB or RRGGBBAA, and the last two are "T" or "F".
+namespace ModelCustomizationHandlerExtension {
+
+using Kova::Core::Common::ModelLookConfig;
+
+/// Fewer than seven fields read as nothing at all.
+ModelLookConfig Convert2ModelLookConfig(std::string_view look);
+std::string ToStringHash(const ModelLookConfig& slot);
+
+/// The mesh to show for this part: the slot's, or the given one where it names none.
+engine::MeshPtr SetMeshFromConfig(engine::MeshPtr mesh, std::string_view part, const ModelLookConfig& slot,
+                                  ModelLOD lod);
+/// The material to show: a copy that wears the slot's texture and colours, or the given one itself with
+/// `changeOnlyLod`. The part "body" marks the slot as skin.
+engine::MaterialPtr SetMaterialFromConfig(const engine::MaterialPtr& material, std::string_view part,
+                                          ModelLookConfig& slot, ModelLOD lod, bool changeOnlyLod);
+engine::MaterialPtr SetColorFromConfig(const engine::MaterialPtr& material, std::string_view part,
+                                       const ModelLookConfig& slot);
+
+/// White where the text is no colour.
+engine::Color GetColor(std::string_view hex);
+/// "RRGGBBAA"
+std::string GetString(engine::Color color);
+std::string GetHexColorString(float r, float g, float b, float a);
+std::string FloatNormalizedtoHex(float value);
+/// At least two upper-case digits.
+std::string DecToHex(int value);
+/// Throws `std::invalid_argument` where a character is no digit.
+int HexToDec(std::string_view hex);
+float HexToFloatNormalized(std::string_view hex);
+
+}  // namespace ModelCustomizationHandlerExtension
