@@ -38,7 +38,7 @@ class Button : public Panel {
   void touchBegan(const Touch& touch, vec2 point) override;
   void touchMoved(const Touch& touch, vec2 point) override;
   void touchEnded(const Touch& touch, vec2 point, bool inside) override;
-  void step() override;
+  bool step() override;
 
  protected:
   virtual void fingerPress() { press(); }
@@ -136,7 +136,7 @@ class TextField : public Panel {
   void readAttributes(const Attributes& attributes) override;
   bool takesTouches() const override { return true; }
   void touchEnded(const Touch& touch, vec2 point, bool inside) override;
-  void step() override;
+  bool step() override;
 
  private:
   std::string text_;

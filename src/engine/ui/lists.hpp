@@ -38,11 +38,13 @@ class Scroll : public Stack {
   void scrollTo(const Widget& child);
 
   void arrange(const Rect& own, std::vector<Rect>& places) const override;
+  void readAttributes(const Attributes& attributes) override;
   bool takesTouches() const override { return true; }
+  bool takesOver(vec2 movement) const override;
   void touchBegan(const Touch& touch, vec2 point) override;
   void touchMoved(const Touch& touch, vec2 point) override;
   void touchEnded(const Touch& touch, vec2 point, bool inside) override;
-  void step() override;
+  bool step() override;
 
  private:
   float position_ = 0;
@@ -69,10 +71,11 @@ class Pager : public Widget {
   void arrange(const Rect& own, std::vector<Rect>& places) const override;
   void readAttributes(const Attributes& attributes) override;
   bool takesTouches() const override { return true; }
+  bool takesOver(vec2 movement) const override;
   void touchBegan(const Touch& touch, vec2 point) override;
   void touchMoved(const Touch& touch, vec2 point) override;
   void touchEnded(const Touch& touch, vec2 point, bool inside) override;
-  void step() override;
+  bool step() override;
 
  private:
   std::string changeAction_;

@@ -2,16 +2,20 @@
 
 #include <string_view>
 
-#include "engine/routine.hpp"
 #include "engine/ui/widget.hpp"
 
 namespace engine::ui {
 
 /// Plays a small movement of the theme's table ("slideUp", "fadeIn", "pop"...) on a widget, in real time, so that it
-/// goes on while the game is paused. The widget ends in its laid out place, unless the movement leads away from there.
-RoutineHandle play(Widget& widget, std::string_view movement, float delay = 0);
-/// Shows it and plays, or plays and then hides it.
-void showWith(Widget& widget, std::string_view movement);
+/// goes on while the game is paused. It ends the one before.
+void play(Widget& widget, std::string_view movement, float delay = 0);
+bool isMoving(const Widget& widget);
+/// Plays one that leads away, and then hides the widget.
 void hideWith(Widget& widget, std::string_view movement);
+/// Puts the widget back to its laid out place.
+void endMovement(Widget& widget);
+
+/// Once a frame, by `step`.
+void stepMovements();
 
 }  // namespace engine::ui

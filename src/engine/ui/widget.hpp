@@ -44,7 +44,8 @@ class Widget : public Object {
   vec2 anchor{0};
   vec2 pivot{0};
   vec2 offset{0};
-  /// A side of 0 fills the parent's up to its far edge; in a row or column it takes the natural size.
+  /// A side of 0 reaches to the parent's far edge, one of -20 stops 20 before it; in a row or column both take the
+  /// natural size, or a share of what is left where there is none.
   vec2 size{0};
 
   /// The colour of its text or picture, the tint of its panel.
@@ -57,6 +58,10 @@ class Widget : public Object {
   bool blocks = false;
   /// Hides what is below it outside its rectangle.
   bool clips = false;
+  /// The movement with which it comes into sight; see `play`.
+  std::string appears;
+  /// Opacity as movements drive it, on top of `opacity`.
+  float fade = 1;
 
   /// Its look by name, from the theme.
   void setStyle(std::string_view name);
@@ -69,10 +74,12 @@ class Widget : public Object {
   /// A point in pixels as one in the coordinates of `rect`.
   vec2 toLocal(vec2 pixel) const;
   /// The widget it lies in; null for a screen.
-  Widget* parentWidget() const { return parentWidget_; }
+  Widget* parentWidget() const;
 
-  /// What it needs where nobody gives it a size.
+  /// What it needs where nobody gives it a size; 0 where it does not care. `width`: what there is, 0 for any.
   virtual vec2 naturalSize(float width) const;
+  /// Where an anchored widget lies in a rectangle.
+  static Rect placeIn(const Rect& own, const Widget& child);
   /// Places the widgets below, one rectangle each in the order of `children`.
   virtual void arrange(const Rect& own, std::vector<Rect>& places) const;
   virtual void readAttributes(const Attributes& attributes);
@@ -83,19 +90,27 @@ class Widget : public Object {
   virtual void touchMoved(const Touch& /*touch*/, vec2 /*point*/) {}
   /// `inside`: it was lifted on this widget; false also when a list took the finger over.
   virtual void touchEnded(const Touch& /*touch*/, vec2 /*point*/, bool /*inside*/) {}
-  /// Once a frame while it is active, for those that called `wantsSteps`.
-  virtual void step() {}
+  /// Whether it takes over a finger that landed on something below it and has moved so far.
+  virtual bool takesOver(vec2 /*movement*/) const { return false; }
+  /// Never lets a finger go to a list around it.
+  virtual bool keepsFinger() const { return false; }
+  /// Once a frame after `wantsSteps`, until it answers false.
+  virtual bool step() { return false; }
 
  protected:
   void wantsSteps();
-  Rect placeIn(const Rect& own, const Widget& child) const;
+  /// Calls an operation of the screen's component: of the nearest one above that has it. An empty name is none.
+  void callAbove(const std::string& operation, float value = 0);
+  /// Takes over what the style says beyond its shape.
+  virtual void styleChanged() {}
+  void activeChanged() override;
 
  private:
-  Widget* parentWidget_ = nullptr;
   const Style* style_ = nullptr;
 };
 
-/// A whole screen. Those with a higher order are drawn later and touched first; else the later one in the tree.
+/// A whole screen. Those with a higher order are drawn later and touched first; of two with the same, the newer one. It
+/// may stand below another widget and covers the whole picture all the same.
 class Screen : public Widget {
  public:
   explicit Screen(std::string name = {}, Object* parent = nullptr);
@@ -125,6 +140,8 @@ class Text : public Widget {
   /// Of the letters, in design units; 0 takes the style's. Text that is too wide is drawn smaller.
   float letterSize = 0;
   Align align = Align::left;
+  /// 0 at the top of its rectangle, 0.5 in the middle, 1 at the bottom.
+  float vertical = 0.5f;
   bool bold = false;
   /// Breaks lines at its width.
   bool wraps = false;
@@ -133,6 +150,9 @@ class Text : public Widget {
   std::string plain() const;
   vec2 naturalSize(float width) const override;
   void readAttributes(const Attributes& attributes) override;
+
+ protected:
+  void styleChanged() override;
 };
 
 /// How much of an image is seen.

@@ -1,0 +1,250 @@
+#include "engine/ui/lists.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/time.hpp"
+#include "engine/ui/read.hpp"
+#include "engine/ui/ui.hpp"
+
+namespace engine::ui {
+namespace {
+
+constexpr float kFarPull = 0.35f;  // how much a list gives way beyond its ends
+
+}  // namespace
+
+Stack::Stack(Kind stackKind, std::string widgetName, Object* parent)
+    : Panel(std::move(widgetName), parent), kind(stackKind) {}
+
+vec2 Stack::naturalSize(float width) const {
+  vec2 wanted = Widget::naturalSize(width);
+  if (wanted.x > 0 && wanted.y > 0) return wanted;
+  std::vector<Rect> places;
+  Stack::arrange({vec2(0), {wanted.x > 0 ? wanted.x : width, wanted.y}}, places);
+  vec2 end{0};
+  for (std::size_t i = 0; i < places.size(); ++i)
+    if (child(static_cast<int>(i)).isShown()) end = glm::max(end, places[i].end());
+  end += padding;
+  // Across its direction a stack is as wide as it is told to be.
+  if (wanted.x <= 0 && (kind == Kind::row || width <= 0)) wanted.x = end.x;
+  if (wanted.y <= 0) wanted.y = end.y;
+  return wanted;
+}
+
+void Stack::arrange(const Rect& own, std::vector<Rect>& places) const {
+  const Rect inner{own.at + padding, own.size - 2.0f * padding};
+  places.assign(children().size(), {inner.at, vec2(0)});
+  const int main = kind == Kind::row ? 0 : 1;
+  const int other = 1 - main;
+
+  std::vector<std::pair<std::size_t, vec2>> shown;
+  for (std::size_t i = 0; i < children().size(); ++i)
+    if (const auto* widget = dynamic_cast<const Widget*>(children()[i]); widget && widget->isShown())
+      shown.emplace_back(i, widget->naturalSize(kind == Kind::grid  ? inner.size.x / static_cast<float>(columns)
+                                                : kind == Kind::row ? 0
+                                                                    : inner.size.x));
+  if (shown.empty()) return;
+
+  if (kind == Kind::grid) {
+    const auto count = static_cast<std::size_t>(std::max(1, columns));
+    const float share = (inner.size.x - gap.x * static_cast<float>(count - 1)) / static_cast<float>(count);
+    float y = inner.at.y;
+    for (std::size_t row = 0; row < shown.size(); row += count) {
+      float height = 0, x = inner.at.x;
+      for (std::size_t i = row; i < std::min(row + count, shown.size()); ++i)
+        height = std::max(height, shown[i].second.y);
+      for (std::size_t i = row; i < std::min(row + count, shown.size()); ++i) {
+        const float width = shown[i].second.x > 0 ? shown[i].second.x : share;
+        places[shown[i].first] = {{x, y}, {width, shown[i].second.y > 0 ? shown[i].second.y : height}};
+        x += width + gap.x;
+      }
+      y += height + gap.y;
+    }
+    return;
+  }
+
+  // What has no size of its own shares the rest.
+  float used = gap[main] * static_cast<float>(shown.size() - 1);
+  float sharers = 0;
+  for (const auto& [index, size] : shown) {
+    used += size[main];
+    sharers += size[main] <= 0 ? 1 : 0;
+  }
+  const float rest = std::max(0.0f, inner.size[main] - used);
+  float at = inner.at[main] + (sharers > 0 ? 0 : along * rest);
+  for (const auto& [index, size] : shown) {
+    const auto& widget = static_cast<const Widget&>(*dynamic_cast<const Widget*>(children()[index]));
+    Rect& place = places[index];
+    place.size[main] = size[main] > 0 ? size[main] : rest / sharers;
+    place.size[other] = widget.size[other] > 0 ? size[other]
+                        : across > 0           ? std::min(size[other], inner.size[other])
+                                               : inner.size[other];
+    if (place.size[other] <= 0) place.size[other] = inner.size[other] > 0 ? inner.size[other] : size[other];
+    place.at[main] = at;
+    place.at[other] = inner.at[other] + across * std::max(0.0f, inner.size[other] - place.size[other]);
+    at += place.size[main] + gap[main];
+  }
+}
+
+void Stack::readAttributes(const Attributes& attributes) {
+  Panel::readAttributes(attributes);
+  const Reader read{attributes};
+  float both = 0;
+  if (!attributes("gap").empty()) {
+    read.number("gap", both);
+    gap = vec2(both);
+  }
+  if (!attributes("padding").empty()) {
+    read.number("padding", both);
+    padding = vec2(both);
+  }
+  read.number("gapX", gap.x);
+  read.number("gapY", gap.y);
+  read.number("paddingX", padding.x);
+  read.number("paddingY", padding.y);
+  read.number("columns", columns);
+  read.number("across", across);
+  read.number("along", along);
+  if (columns > 1 && attributes("kind").empty() && kind != Kind::row) kind = Kind::grid;
+  if (const auto wanted = attributes("kind"); !wanted.empty())
+    kind = wanted == "row" ? Kind::row : wanted == "grid" ? Kind::grid : Kind::column;
+}
+
+Scroll::Scroll(Kind scrollKind, std::string widgetName, Object* parent)
+    : Stack(scrollKind, std::move(widgetName), parent) {
+  clips = blocks = true;
+}
+
+float Scroll::mostPosition() const {
+  const int main = kind == Kind::row ? 0 : 1;
+  const Rect own = rect();
+  std::vector<Rect> places;
+  Stack::arrange(own, places);
+  float end = 0;
+  for (const Rect& place : places) end = std::max(end, place.end()[main]);
+  return std::max(0.0f, end + padding[main] - own.end()[main]);
+}
+
+void Scroll::setPosition(float position) {
+  position_ = std::clamp(position, 0.0f, mostPosition());
+  speed_ = 0;
+}
+
+void Scroll::scrollTo(const Widget& child) {
+  const int main = kind == Kind::row ? 0 : 1;
+  const Rect own = rect(), place = child.rect();
+  if (place.at[main] < own.at[main])
+    setPosition(position_ - (own.at[main] - place.at[main]) - padding[main]);
+  else if (place.end()[main] > own.end()[main])
+    setPosition(position_ + place.end()[main] - own.end()[main] + padding[main]);
+}
+
+void Scroll::arrange(const Rect& own, std::vector<Rect>& places) const {
+  Stack::arrange(own, places);
+  for (Rect& place : places) place.at[kind == Kind::row ? 0 : 1] -= position_;
+}
+
+bool Scroll::takesOver(vec2 movement) const {
+  const bool sideways = std::abs(movement.x) > std::abs(movement.y);
+  return sideways == (kind == Kind::row) && mostPosition() > 0;
+}
+void Scroll::touchBegan(const Touch&, vec2) {
+  held_ = true;
+  speed_ = 0;
+  wantsSteps();
+}
+void Scroll::touchMoved(const Touch& touch, vec2) {
+  const float moved = (kind == Kind::row ? -touch.movement.x : touch.movement.y) / pixelsPerUnit();
+  const bool beyond = position_ < 0 || position_ > mostPosition();
+  position_ += moved * (beyond ? kFarPull : 1.0f);
+  if (touch.timeStep > 0) speed_ = lerp(speed_, moved / touch.timeStep, 0.5f);
+}
+void Scroll::touchEnded(const Touch& touch, vec2, bool) {
+  held_ = false;
+  if (touch.timeStep > 0.1f) speed_ = 0;  // it had come to rest
+}
+
+bool Scroll::step() {
+  if (held_) return true;
+  const float nearest = std::clamp(position_, 0.0f, mostPosition());
+  position_ += speed_ * time::kFrame;
+  speed_ *= 0.95f;
+  if (position_ != nearest && nearest != std::clamp(position_, 0.0f, mostPosition())) speed_ *= 0.8f;
+  const float end = std::clamp(position_, 0.0f, mostPosition());
+  if (end != position_) {
+    position_ = std::abs(end - position_) < 0.5f ? end : lerp(position_, end, 0.2f);
+    speed_ *= 0.7f;
+  }
+  if (std::abs(speed_) < 5) speed_ = 0;
+  return speed_ != 0 || position_ != end;
+}
+
+void Scroll::readAttributes(const Attributes& attributes) {
+  Stack::readAttributes(attributes);
+  clips = blocks = true;
+}
+
+Pager::Pager(std::string widgetName, Object* parent) : Widget(std::move(widgetName), parent) { clips = blocks = true; }
+
+int Pager::pageCount() const {
+  return static_cast<int>(std::count_if(children().begin(), children().end(), [](auto* c) { return c->isShown(); }));
+}
+
+void Pager::setPage(int page, Tell tell, bool atOnce) {
+  const int count = pageCount();
+  if (count == 0) return;
+  page = wrapsAround ? (page % count + count) % count : std::clamp(page, 0, count - 1);
+  if (atOnce) position_ = static_cast<float>(page);
+  wantsSteps();
+  if (page == page_) return;
+  page_ = page;
+  if (tell == Tell::nobody) return;
+  callAbove(changeAction_, static_cast<float>(page));
+  changed.raise(page);
+}
+
+void Pager::arrange(const Rect& own, std::vector<Rect>& places) const {
+  const vec2 page{own.size.x - 2 * peek, own.size.y};
+  places.clear();
+  int next = 0;
+  for (const Object* child : children()) {
+    const auto at = static_cast<float>(next);
+    places.push_back({{own.at.x + peek + (at - position_) * page.x, own.at.y}, page});
+    if (child->isShown()) ++next;
+  }
+}
+
+bool Pager::takesOver(vec2 movement) const { return std::abs(movement.x) > std::abs(movement.y) && pageCount() > 1; }
+void Pager::touchBegan(const Touch&, vec2) {
+  held_ = true;
+  landed_ = position_;
+}
+void Pager::touchMoved(const Touch& touch, vec2) {
+  position_ -= touch.movement.x / pixelsPerUnit() / std::max(1.0f, rect().size.x - 2 * peek);
+}
+void Pager::touchEnded(const Touch& touch, vec2, bool) {
+  held_ = false;
+  const float moved = position_ - landed_;
+  const float speed = touch.timeStep > 0 ? -touch.movement.x / touch.timeStep : 0;  // pixels a second
+  const bool turns = std::abs(moved) > 0.3f || (std::abs(speed) > 300 && speed * moved > 0);
+  setPage(page_ + (!turns ? 0 : moved > 0 ? 1 : -1));
+}
+
+bool Pager::step() {
+  if (held_) return true;
+  const auto wanted = static_cast<float>(page_);
+  position_ = std::abs(wanted - position_) < 0.002f ? wanted : lerp(position_, wanted, 0.22f);
+  return position_ != wanted;
+}
+
+void Pager::readAttributes(const Attributes& attributes) {
+  Widget::readAttributes(attributes);
+  clips = blocks = true;
+  const Reader read{attributes};
+  read.text("change", changeAction_);
+  read.number("peek", peek);
+  read.flag("wrapsAround", wrapsAround);
+}
+
+}  // namespace engine::ui

@@ -1,0 +1,169 @@
+#include "engine/ui/ui.hpp"
+
+#include <algorithm>
+
+#include "engine/input.hpp"
+#include "engine/scene.hpp"
+#include "engine/ui/display_list.hpp"
+#include "engine/world.hpp"
+
+namespace engine::ui {
+namespace {
+
+std::vector<Screen*> screens;  // by age
+std::vector<Ref<Widget>> stepping;
+
+/// Who has a finger since it landed.
+struct Held {
+  int finger;
+  Ref<Widget> by;
+  vec2 landed;
+  bool settled;  // no list takes it over any more
+};
+std::vector<Held> fingers;
+
+/// A finger that moves further than this (design units) drags and does not press.
+constexpr float kDrag = 10;
+
+template <class Call>
+void guarded(const Widget& widget, Call call) {
+  try {
+    call();
+  } catch (...) {
+    reportException(widget, nullptr, "touch");
+  }
+}
+
+Widget* takerFrom(Widget* at) {
+  while (at && !at->takesTouches()) at = at->parentWidget();
+  return at;
+}
+
+void land(const Touch& touch) {
+  std::erase_if(fingers, [&](const Held& held) { return held.finger == touch.finger; });
+  Widget* hit = widgetAt(touch.position);
+  if (!hit) return;
+  Widget* taker = takerFrom(hit);
+  fingers.push_back({touch.finger, taker ? taker : hit, touch.position, !taker || taker->keepsFinger()});
+  if (taker) guarded(*taker, [&] { taker->touchBegan(touch, taker->toLocal(touch.position)); });
+}
+
+/// A list around the widget takes the finger over once it drags.
+void settle(Held& held, const Touch& touch) {
+  const vec2 dragged = (touch.position - held.landed) / pixelsPerUnit();
+  if (held.settled || glm::length(dragged) < kDrag) return;
+  held.settled = true;
+  Widget* list = held.by.get();
+  while (list && !list->takesOver(dragged)) list = takerFrom(list->parentWidget());
+  if (!list || list == held.by.get()) return;
+  guarded(*held.by, [&] { held.by->touchEnded(touch, held.by->toLocal(touch.position), false); });
+  held.by = list;
+  guarded(*list, [&] { list->touchBegan(touch, list->toLocal(touch.position)); });
+}
+
+void pass(const Touch& touch) {
+  if (touch.phase == TouchPhase::began) return land(touch);
+  const auto found = std::find_if(fingers.begin(), fingers.end(), [&](auto& h) { return h.finger == touch.finger; });
+  if (found == fingers.end()) return;
+  if (touch.phase == TouchPhase::moved) settle(*found, touch);
+  const Held held = *found;
+  const bool over = touch.phase == TouchPhase::ended || touch.phase == TouchPhase::cancelled;
+  if (!held.by || !held.by->takesTouches()) return;
+  const vec2 point = held.by->toLocal(touch.position);
+  guarded(*held.by, [&] {
+    if (touch.phase == TouchPhase::moved) held.by->touchMoved(touch, point);
+    if (over) {
+      const bool inside = touch.phase == TouchPhase::ended && held.by->isActive() && held.by->rect().holds(point);
+      held.by->touchEnded(touch, point, inside);
+    }
+  });
+}
+
+void forgetLifted() {
+  std::erase_if(fingers, [](const Held& held) {
+    const auto& all = input::touches();
+    return std::none_of(all.begin(), all.end(), [&](const Touch& t) { return t.finger == held.finger; });
+  });
+}
+
+}  // namespace
+
+void registerScreen(Screen& screen) { screens.push_back(&screen); }
+void forgetScreen(const Screen& screen) { std::erase(screens, &screen); }
+
+void Widget::wantsSteps() {
+  if (std::none_of(stepping.begin(), stepping.end(), [&](auto& w) { return w.get() == this; }))
+    stepping.emplace_back(this);
+}
+
+vec2 screenUnits() { return input::screenSize() / pixelsPerUnit(); }
+float pixelsPerUnit() {
+  const vec2 pixels = input::screenSize();
+  return std::max(0.01f, std::min(pixels.x / 1280, pixels.y / 720));
+}
+vec2 toUnits(vec2 pixel) { return vec2(pixel.x, input::screenSize().y - pixel.y) / pixelsPerUnit(); }
+vec2 toPixel(vec2 units) {
+  const vec2 pixel = units * pixelsPerUnit();
+  return {pixel.x, input::screenSize().y - pixel.y};
+}
+
+std::vector<Screen*> shownScreens() {
+  std::vector<Screen*> shown;
+  std::copy_if(screens.begin(), screens.end(), std::back_inserter(shown), [](Screen* s) { return s->isActive(); });
+  std::stable_sort(shown.begin(), shown.end(), [](Screen* a, Screen* b) { return a->order < b->order; });
+  return shown;
+}
+
+Widget* widgetAt(vec2 pixel) {
+  const vec2 point = toUnits(pixel);
+  const auto& list = displayList();
+  for (auto shown = list.rbegin(); shown != list.rend(); ++shown)
+    if (shown->touchable && shown->widget->blocks && shown->clip.holds(point) &&
+        shown->rect.holds(shown->moved.undo(point)))
+      return shown->widget;
+  return nullptr;
+}
+
+bool holdsFinger(int finger) {
+  return std::any_of(fingers.begin(), fingers.end(), [&](const Held& held) { return held.finger == finger; });
+}
+
+void step() {
+  forgetLifted();
+  for (const Touch& touch : input::touches()) pass(touch);
+  if (const float notches = input::wheelMovement(); notches != 0) {
+    Widget* at = takerFrom(widgetAt(input::pointer()));
+    while (at && !dynamic_cast<Scroll*>(at)) at = takerFrom(at->parentWidget());
+    if (auto* list = static_cast<Scroll*>(at)) list->setPosition(list->position() - notches * 60);
+  }
+  for (std::size_t i = 0; i < stepping.size(); ++i)
+    if (Widget* widget = stepping[i]; widget && !widget->step()) stepping[i] = nullptr;
+  std::erase_if(stepping, [](auto& w) { return !w; });
+  stepMovements();
+}
+
+Object* makeWidget(std::string_view tag, const Attributes& attributes, Object& parent) {
+  std::string name(attributes("id"));
+  if (name.empty()) name = attributes("name");
+  Widget* made = tag == "screen"      ? new Screen(name, &parent)
+                 : tag == "group"     ? new Widget(name, &parent)
+                 : tag == "panel"     ? new Panel(name, &parent)
+                 : tag == "text"      ? new Text(name, &parent)
+                 : tag == "image"     ? new Image(name, &parent)
+                 : tag == "button"    ? new Button(name, &parent)
+                 : tag == "toggle"    ? new Toggle(name, &parent)
+                 : tag == "slider"    ? new Slider(name, &parent)
+                 : tag == "dropdown"  ? new Dropdown(name, &parent)
+                 : tag == "textfield" ? new TextField(name, &parent)
+                 : tag == "joystick"  ? new Joystick(name, &parent)
+                 : tag == "row"       ? new Stack(Stack::Kind::row, name, &parent)
+                 : tag == "column"    ? new Stack(Stack::Kind::column, name, &parent)
+                 : tag == "grid"      ? new Stack(Stack::Kind::grid, name, &parent)
+                 : tag == "scroll"    ? new Scroll(Stack::Kind::column, name, &parent)
+                 : tag == "pager"     ? new Pager(name, &parent)
+                                      : static_cast<Widget*>(nullptr);
+  if (made) made->readAttributes(attributes);
+  return made;
+}
+
+}  // namespace engine::ui

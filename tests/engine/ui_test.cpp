@@ -1,0 +1,230 @@
+#include "engine/ui/ui.hpp"
+
+#include <gtest/gtest.h>
+
+#include "engine/component.hpp"
+#include "engine/scene.hpp"
+#include "engine/time.hpp"
+
+namespace engine::ui {
+namespace {
+
+/// Lands a finger on a point in design units, drags it and lifts it.
+void drag(vec2 from, vec2 to, int frames = 1) {
+  input::touch(1, TouchPhase::began, toPixel(from));
+  runFrame();
+  for (int i = 1; i <= frames; ++i) {
+    input::touch(1, TouchPhase::moved, toPixel(lerp(from, to, static_cast<float>(i) / static_cast<float>(frames))));
+    runFrame();
+  }
+  input::touch(1, TouchPhase::ended, toPixel(to));
+  runFrame();
+}
+void tap(const Widget& widget) {
+  const vec2 at = widget.rect().centre();
+  input::touch(1, TouchPhase::began, toPixel(at));
+  input::touch(1, TouchPhase::ended, toPixel(at));
+  runFrames(2);
+}
+
+struct UiTest : testing::Test {
+  UiTest() { input::setScreen({1280, 720}); }
+  ~UiTest() override { input::reset(); }
+
+  Object& root = openEmptyScene().root();
+  Object& make(std::string_view xml) { return buildFrom(xml, root); }
+};
+
+TEST_F(UiTest, WidgetsKeepToTheirAnchorsOnEveryScreen) {
+  auto& screen = make(R"(<screen>
+    <panel id="bar" anchor="bottom" y="-20" width="1000" height="84"><text id="fills" x="10" width="-30"/></panel>
+    <button id="corner" anchor="top-right" x="-16" y="16" width="100" height="40"/></screen>)");
+  const auto at = [&](const char* name) { return static_cast<Widget&>(screen.need(name)).rect(); };
+  struct Case {
+    vec2 pixels, units;
+  };
+  for (const auto& [pixels, units] :
+       {Case{{1280, 720}, {1280, 720}}, {{2400, 1080}, {1600, 720}}, {{1024, 768}, {1280, 960}}}) {
+    input::setScreen(pixels);
+    EXPECT_EQ(screenUnits(), units);
+    EXPECT_EQ(at("bar"), (Rect{{(units.x - 1000) / 2, units.y - 104}, {1000, 84}}));
+    EXPECT_EQ(at("fills"), (Rect{{(units.x - 1000) / 2 + 10, units.y - 104}, {960, 84}}));
+    EXPECT_EQ(at("corner"), (Rect{{units.x - 116, 16}, {100, 40}}));
+  }
+}
+
+TEST_F(UiTest, RowsShareWhatIsLeft) {
+  auto& screen = make(R"(<screen><row id="row" x="100" y="50" width="400" height="40" gap="10" padding="5">
+    <panel id="a" width="80"/><panel id="hidden" shown="false" width="99"/><panel id="b"/><panel id="c" height="10"/>
+    </row></screen>)");
+  const auto at = [&](const char* name) { return static_cast<Widget&>(screen.need(name)).rect(); };
+  EXPECT_EQ(at("a"), (Rect{{105, 55}, {80, 30}}));
+  EXPECT_EQ(at("b"), (Rect{{195, 55}, {145, 30}}));
+  EXPECT_EQ(at("c"), (Rect{{350, 55}, {145, 10}}));
+}
+
+struct Pressed : Component {
+  static inline std::string log;
+  void fromFile(int value) { log += "file" + std::to_string(value) + " "; }
+};
+ENGINE_COMPONENT(Pressed, action(&Pressed::fromFile))
+
+TEST_F(UiTest, ButtonsCallTheScreenFileAndThenTheCode) {
+  auto& screen = make(R"(<screen component="Pressed"><panel style="panel">
+    <button id="ok" x="10" y="10" width="100" height="40" press="fromFile" value="3">OK</button></panel></screen>)");
+  auto& button = static_cast<Button&>(screen.need("ok"));
+  Pressed::log.clear();
+  // One of its own actions fills the list anew; the new one is called from the next press on.
+  button.pressed.join(root, [&] {
+    Pressed::log += "old ";
+    button.pressed.clear();
+    button.pressed.join(root, [] { Pressed::log += "new "; });
+  });
+  tap(button);
+  tap(button);
+  EXPECT_EQ(Pressed::log, "file3 old file3 new ");
+
+  Pressed::log.clear();
+  button.interactable = false;
+  tap(button);
+  EXPECT_EQ(Pressed::log, "");
+  button.interactable = true;
+  screen.hide();
+  button.press();  // by code, also while hidden
+  EXPECT_EQ(Pressed::log, "file3 new ");
+  tap(button);
+  EXPECT_EQ(Pressed::log, "file3 new ");
+}
+
+TEST_F(UiTest, TouchesReachOnlyWhatLiesOnTop) {
+  auto& below = make(R"(<screen><button id="below" x="100" y="100" width="100" height="100"/></screen>)");
+  auto& above =
+      make(R"(<screen order="1"><panel id="cover" style="panel" x="150" y="100" width="400" height="100"/></screen>)");
+  EXPECT_EQ(widgetAt(toPixel({120, 150})), &below.need("below"));
+  EXPECT_EQ(widgetAt(toPixel({170, 150})), &above.need("cover"));
+  EXPECT_EQ(widgetAt(toPixel({600, 150})), nullptr);
+  static_cast<Widget&>(above).touchable = false;
+  EXPECT_EQ(widgetAt(toPixel({170, 150})), &below.need("below"));
+  // Movements take the finger along.
+  static_cast<Widget&>(below.need("below")).setLocalPosition({300, 0, 0});
+  EXPECT_EQ(widgetAt(toPixel({420, 150})), &below.need("below"));
+}
+
+TEST_F(UiTest, ListsTakeADragFromTheirButtonsAndRollOn) {
+  auto& screen = make(R"(<screen><scroll id="list" x="0" y="0" width="300" height="200" gap="0">
+    <repeat count="10"><button id="item" height="50" press="">x</button></repeat></scroll></screen>)");
+  auto& list = static_cast<Scroll&>(screen.need("list"));
+  int presses = 0;
+  for (Object* item : list.children()) static_cast<Button*>(item)->pressed.join(root, [&] { ++presses; });
+  ASSERT_EQ(list.mostPosition(), 300);
+  drag({50, 180}, {50, 100}, 4);
+  EXPECT_EQ(presses, 0);
+  const float lifted = list.position();
+  EXPECT_GT(lifted, 50);
+  runFrames(20);
+  EXPECT_GT(list.position(), lifted);
+  runFrames(200);
+  EXPECT_LE(list.position(), 300);
+  drag({50, 100}, {53, 98});
+  EXPECT_EQ(presses, 1);
+}
+
+TEST_F(UiTest, ControlsTellTheirListenersUnlessAskedNotTo) {
+  auto& screen = make(R"(<screen><toggle id="toggle" width="60" height="30"/>
+    <slider id="slider" y="100" width="220" height="20" least="0" most="10" wholeNumbers="true"/>
+    <dropdown id="dropdown" y="200" width="200" height="40" options="one|two|three"/>
+    <textfield id="field" y="300" width="200" height="40" mostLetters="4"/></screen>)");
+  std::string log;
+  auto& toggle = static_cast<Toggle&>(screen.need("toggle"));
+  toggle.changed.join(root, [&](bool on) { log += on ? "on " : "off "; });
+  auto& slider = static_cast<Slider&>(screen.need("slider"));
+  slider.changed.join(root, [&](float value) { log += std::to_string(static_cast<int>(value)) + " "; });
+  auto& dropdown = static_cast<Dropdown&>(screen.need("dropdown"));
+  dropdown.changed.join(root, [&](int value) { log += dropdown.options[static_cast<std::size_t>(value)] + " "; });
+  auto& field = static_cast<TextField&>(screen.need("field"));
+  field.ended.join(root, [&](const std::string& text) { log += text + " "; });
+
+  tap(toggle);
+  toggle.setOn(false, Tell::nobody);
+  drag({110, 110}, {172, 110});
+  slider.setValue(2, Tell::nobody);
+  tap(dropdown);
+  tap(*static_cast<Widget*>(dropdown.need("list").children()[2]));
+  EXPECT_FALSE(dropdown.isOpen());
+  tap(field);
+  input::type("Zoë12");
+  runFrame();
+  input::pressKey("backspace");
+  runFrame();
+  input::pressKey("return");
+  runFrame();
+  EXPECT_EQ(log, "on 5 8 three Zoë ");
+}
+
+TEST_F(UiTest, TheJoystickPointsWhereItIsPulled) {
+  auto& screen =
+      make(R"(<screen><joystick id="stick" x="100" y="100" width="200" height="200" radius="100" deadZone="0.1"/>
+    </screen>)");
+  auto& stick = static_cast<Joystick&>(screen.need("stick"));
+  input::touch(4, TouchPhase::began, toPixel({200, 200}));
+  runFrame();
+  EXPECT_EQ(stick.direction(), vec2(0));
+  input::touch(4, TouchPhase::moved, toPixel({200, 150}));
+  runFrame();
+  EXPECT_EQ(stick.direction(), vec2(0, 0.5f));
+  input::touch(4, TouchPhase::moved, toPixel({900, 200}));
+  runFrame();
+  EXPECT_EQ(stick.direction(), vec2(1, 0));
+  input::touch(4, TouchPhase::ended, toPixel({900, 200}));
+  runFrame();
+  EXPECT_EQ(stick.direction(), vec2(0));
+}
+
+TEST_F(UiTest, FingersHaveOnePhaseAFrame) {
+  input::touch(3, TouchPhase::began, {100, 100});
+  input::touch(3, TouchPhase::moved, {110, 100});
+  input::touch(3, TouchPhase::moved, {130, 100});
+  input::touch(3, TouchPhase::ended, {130, 105});
+  std::string phases;
+  vec2 movement{0};
+  for (int i = 0; i < 5; ++i) {
+    runFrame();
+    for (const Touch& touch : input::touches()) {
+      phases += std::to_string(static_cast<int>(touch.phase));
+      movement += touch.movement;
+    }
+  }
+  EXPECT_EQ(phases, "013");
+  EXPECT_EQ(movement, vec2(30, 5));
+}
+
+TEST_F(UiTest, OneTakesTheBackKey) {
+  input::pressBack();
+  runFrame();
+  EXPECT_TRUE(input::takeBack());
+  EXPECT_FALSE(input::takeBack());
+  input::pressBack();
+  runFrames(2);
+  EXPECT_FALSE(input::takeBack());
+}
+
+TEST_F(UiTest, TextMeasuresItsLetters) {
+  auto& screen = make(R"(<screen><text id="text" style="body"/></screen>)");
+  auto& text = static_cast<Text&>(screen.need("text"));
+  const auto measure = [&](std::string value, float width = 0) {
+    text.text = std::move(value);
+    text.wraps = width > 0;
+    return text.naturalSize(width);
+  };
+  const vec2 plain = measure("WICKET");
+  EXPECT_NEAR(plain.x, 62, 12);  // six condensed letters of 20 units
+  EXPECT_EQ(measure("<color=#ff0000>WIC</color>KET"), plain);
+  EXPECT_GT(measure("<b>WICKET</b>").x, plain.x);
+  EXPECT_EQ(measure("<size=40>WICKET</size>"), plain * 2.0f);
+  EXPECT_EQ(measure("WICKET WICKET WICKET", plain.x + 1), vec2(plain.x, plain.y * 3));
+  text.text = "a <b>bold</b> < claim";
+  EXPECT_EQ(text.plain(), "a bold < claim");
+}
+
+}  // namespace
+}  // namespace engine::ui
