@@ -1,8 +1,11 @@
 #pragma once
 
-/// The animator's value for a kind of ground pick-up or catch.
+/// A kind of ground pick-up or catch: the animator's value for it, and how it was once timed.
 struct PickType {
+  float pickAnimDuration = 0;
   int Fld_PickType = 0;
+  float runUntilThisGap = 0;
+  float startPickAnimationAtGap = 0;
 
   static const PickType normalPick;
   static const PickType divePick;
@@ -15,12 +18,12 @@ struct PickType {
   static const PickType outerFRunningPick;
 };
 
-inline constexpr PickType PickType::normalPick{1};
-inline constexpr PickType PickType::divePick{2};
-inline constexpr PickType PickType::catchPick{3};
-inline constexpr PickType PickType::rollingPick{4};
-inline constexpr PickType PickType::slidePickAndThrow{5};
-inline constexpr PickType PickType::slidePickAndThrowInner{11};
-inline constexpr PickType PickType::runningPick{6};
-inline constexpr PickType PickType::innerFRunningPick{12};
-inline constexpr PickType PickType::outerFRunningPick{13};
+inline constexpr PickType PickType::normalPick{0.8f, 1, 0.5f, 0.5f};
+inline constexpr PickType PickType::divePick{1.2f, 2, 1, 8};
+inline constexpr PickType PickType::catchPick{1, 3, 0.5f, 0.5f};
+inline constexpr PickType PickType::rollingPick{0.8f, 4, 0.5f, 0.5f};
+inline constexpr PickType PickType::slidePickAndThrow{1, 5, 0.5f, 0.5f};
+inline constexpr PickType PickType::slidePickAndThrowInner{1, 11, 0.5f, 0.5f};
+inline constexpr PickType PickType::runningPick{1, 6, 0.5f, 0.5f};
+inline constexpr PickType PickType::innerFRunningPick{1, 12, 0.5f, 0.5f};
+inline constexpr PickType PickType::outerFRunningPick{1, 13, 0.5f, 0.5f};

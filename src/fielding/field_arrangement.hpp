@@ -1,0 +1,52 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/component.hpp"
+#include "match/over.hpp"
+
+class FieldArrangement;
+class Player;
+
+/// What a fielder does at his place: NORMAL ones walk in with the bowler.
+enum class PositionName { NORMAL, SLIP1, SLIP2, SLIP3, POINT, COVER, TEMP, CUSTOM };
+
+/// One fielder's place, for a right-handed striker.
+class FieldPosition : public engine::Component {
+ public:
+  engine::vec3 position{0};
+  PositionName positionName = PositionName::NORMAL;
+  engine::Ref<Player> player;
+  engine::Ref<FieldArrangement> arrangment;
+
+  bool isNormal() const { return positionName == PositionName::NORMAL; }
+  bool isSlip() const { return positionName >= PositionName::SLIP1 && positionName <= PositionName::SLIP3; }
+  bool isPoint() const { return positionName == PositionName::POINT; }
+  bool isCover() const { return positionName == PositionName::COVER; }
+  bool isCustom() const { return positionName == PositionName::CUSTOM; }
+
+  void SetPosition(engine::vec3 point);
+  /// Names the place anew after it was moved there.
+  void reEvaluatePositionName(engine::vec3 point);
+
+ private:
+  void wake() override;
+  void start() override;
+};
+
+/// A field of nine: its places, and when a captain may set it.
+class FieldArrangement : public engine::Component {
+ public:
+  std::string arrangementName;
+  std::vector<engine::Ref<FieldPosition>> fieldPositions;
+  std::vector<std::string> directions;         // "dir1" to "dir6"
+  std::vector<std::string> bowlerTypeCanBowl;  // "SpinBowler", "FastBowler", "SFastBowler"
+  std::vector<std::string> matchType;          // "odi", "test"
+  /// The strictest power play that allows it.
+  Over::PowerPlayType playType = Over::PowerPlayType::None;
+  int index = 0;
+
+ private:
+  void wake() override;
+};

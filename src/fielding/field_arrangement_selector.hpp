@@ -1,0 +1,41 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <vector>
+
+#include "fielding/field_arrangement.hpp"
+
+namespace Kova::Core::Common {
+struct BallChar;
+struct PlayerData;
+}  // namespace Kova::Core::Common
+
+namespace Kova::Core::FieldingSystem {
+
+/// Chooses the computer's field: by bowler, format and power play, or by where the batsman has been hitting.
+class FieldArrangementSelector : public engine::Component {
+ public:
+  using Pool = std::vector<engine::Ref<FieldArrangement>>;
+  static engine::Ref<FieldArrangementSelector> instance;
+
+  Pool fieldArrangements;
+
+  int getFieldingArrangementIndex(const Common::PlayerData& selectedBowler, bool isTestMode, int activeIndex) const;
+  int getFieldingArrangementIndexConditional(int ballCount, const std::vector<std::shared_ptr<Common::BallChar>>& balls,
+                                             engine::vec3 batsmanPos, bool isTestMode, int activeIndex) const;
+  /// Those of the format, the ones allowed now first; `i` is how many those are.
+  void getValidFieldingArrangement(bool isTestMode, Pool& Arrangements, int& i) const;
+
+ private:
+  void wake() override;
+  void start() override;
+
+  std::array<Pool, 3> FAbyBowlerType;
+  std::array<Pool, 6> FAbyDirectionsType;
+  std::array<Pool, 2> FAbyMatchFormat;
+  std::array<Pool, 4> FAbyPowerPlay;
+  std::vector<engine::vec3> Directions;
+};
+
+}  // namespace Kova::Core::FieldingSystem

@@ -1,0 +1,92 @@
+#pragma once
+
+#include <limits>
+#include <string>
+#include <vector>
+
+#include "engine/component.hpp"
+#include "engine/event.hpp"
+#include "fielding/fielding_core.hpp"
+
+class FieldArrangement;
+class Player;
+
+/// Directs the fielding side: places it, and on the first frame of a struck ball decides once who goes for it.
+class FieldManager : public engine::Component {
+ public:
+  using CatchType = Kova::Core::FieldingSystem::CatchType;
+  using FieldingAnimationType = Kova::Core::FieldingSystem::FieldingAnimationType;
+  using ReachEarlyThrowType = Kova::Core::FieldingSystem::ReachEarlyThrowType;
+  using GrabAnimationType = Kova::Core::FieldingSystem::GrabAnimationType;
+  using Players = std::vector<engine::Ref<Player>>;
+
+  static engine::Ref<FieldManager> fm;
+
+  /// The last one is the captain's own.
+  std::vector<engine::Ref<FieldArrangement>> fieldArrangements;
+  int activeIndex = 0;
+
+  // The ball in play.
+  Players players;
+  engine::Ref<Player> closestP, secondClosestP;
+  bool canBeCatched = false;
+  CatchType selectedCatchType = CatchType::NONE;
+  FieldingAnimationType selectedFieldingAnimationType = FieldingAnimationType::NONE;
+  ReachEarlyThrowType reachEarlyThrowType = ReachEarlyThrowType::NONE;
+  GrabAnimationType grabAnimType = GrabAnimationType::NONE;
+  ThrowType throwType = ThrowType::None;
+  ThrowEnd throwEnd = ThrowEnd::None;
+  bool isFieldingPossible = false;
+  bool isFieldingAssignmentDone = false;
+  bool justEnteredBallBallHitTravelling = false;
+  /// The user has chosen the throw.
+  bool manualInputRegistered = false;
+  /// The keeper takes an edge.
+  bool wkCatching = false;
+  int side = 0;
+  float timeToReachKeeper = std::numeric_limits<float>::infinity();
+  engine::vec3 ballPosAtBoundary{0};
+  engine::vec3 bouncePoint{0};
+  float timeToBounce = 0;
+  bool isIdealAnimationPlay = false;
+  /// What the fielder is doing, for developers.
+  std::string fieldTypeText;
+  /// Degrees that a head turns before the body follows.
+  float angleRequiredToStartRotation = 60;
+
+  /// Whether it is a catch, who, and how: for a user who fields by hand.
+  engine::Event<bool, Player&, FieldingAnimationType, ReachEarlyThrowType> OnFielderSelection;
+
+  FieldArrangement* currentArrangement() const;
+  void setCurrentArrangement(const FieldArrangement& arrangement);
+  static float fielderRunningSpeed() { return Kova::Core::FieldingSystem::FieldingCore::fielderRunningSpeed; }
+  static engine::vec3 fielderInterceptPos() { return Kova::Core::FieldingSystem::FieldingCore::fielderInterceptPos; }
+
+  // Between two balls.
+  void assignPositions();
+  void assignFielderPositions(const Players& fielders, FieldArrangement& arrangement);
+  void moveToFieldingPositions();
+  void moveToFieldingPositionsInstantly();
+  void ResetOnBallStart();
+
+  // Poses.
+  void makeAllFieldersReady();
+  void normalFielderReadyAnimation();
+  void makeSlipFielderReady();
+  void makeNormalFielderIdle();
+  void makeFielderIdle();
+  void makeSlipFieldersIdeal();
+  void makeAllFieldersClap();
+  void makeAllFieldersAppeal();
+
+  /// Each frame of a struck ball.
+  void FielderUpdate();
+  /// The ball is in the keeper's gloves; tells whether the batsman is out.
+  bool WK_CaughtCallback();
+
+ private:
+  void wake() override;
+  void update() override;
+
+  Kova::Core::FieldingSystem::FieldingCore fieldingLib;
+};

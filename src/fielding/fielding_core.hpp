@@ -1,0 +1,104 @@
+#pragma once
+
+#include <array>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "fielding/fielding_types.hpp"
+
+namespace engine {
+class Object;
+}
+namespace Kova::Core::Common {
+struct PlayerData;
+}
+namespace Kova::Core::BowlingSystem {
+class BallPath;
+}
+
+namespace Kova::Core::FieldingSystem {
+
+using PlayerRecord = std::shared_ptr<Common::PlayerData>;
+
+struct FieldingCalculationInputs {
+  std::vector<PlayerRecord> players;
+  std::map<std::string, engine::vec3> playersPosition;  // by key name
+  const BowlingSystem::BallPath* ballPath = nullptr;
+  float innerCircleRadiusForFielding = 0;
+  bool isBatsmanTakingRun = false;
+  float boundaryRadius = 0;
+  float readyToFieldDeltaBL = 0;
+  engine::vec3 battingWicketPosition{0};
+  engine::vec3 bowlingWicketPosition{0};
+  engine::vec3 centerFieldPosition{0};
+  float bouncePosAfterHitMag = 0;
+};
+
+struct CatchCalculationsOutputs {
+  bool canBeCatched = false;
+  PlayerRecord playerToCatch;
+  float timeToCatch = 0;
+  CatchType selectedCatchType = CatchType::NONE;
+  std::shared_ptr<InterceptionPoint> catchPlayerIP = std::make_shared<InterceptionPoint>();
+  float timeToBounce = 0;
+  engine::vec3 bouncePoint{0};
+};
+
+struct FieldingCalculationsOutputs {
+  bool isPrimaryFielderSelected = false;
+  PlayerRecord closestFielder;
+  PlayerRecord secondClosestFielder;
+  bool isDeadBallState = false;
+  bool isFieldingPossible = false;
+  std::shared_ptr<InterceptionPoint> closestFielderIP = std::make_shared<InterceptionPoint>();
+  std::shared_ptr<InterceptionPoint> secondClosestFielderIP = std::make_shared<InterceptionPoint>();
+  FieldingAnimationType selectedFieldingType = FieldingAnimationType::NORMAL_REACH_EARLY_PICK;
+  ReachEarlyThrowType _reachEarlyThrowType = ReachEarlyThrowType::UNDER_ARM;
+  GrabAnimationType _grabAnimType = GrabAnimationType::TYPE_1;
+};
+
+/// How much time a kind of pick-up needs, in seconds.
+struct FielderAnimation {
+  FieldingAnimationType fieldingType;
+  float minBallTimeRequired;
+  float minFielderTimeRequired;
+  float minDiffrenceInBallFielderReachTime;
+  bool isAnimationPossible = false;
+};
+
+/// Who can catch a struck ball, and who reaches it first on the ground, where, when and how.
+class FieldingCore {
+ public:
+  /// m/s
+  static constexpr float fielderRunningSpeed = 7.5f;
+  static constexpr engine::vec3 fielderInterceptPos{0, -1, 0};
+  /// By `FieldingAnimationType`.
+  static constexpr std::array<FielderAnimation, 12> kAnimations{{
+      {FieldingAnimationType::NORMAL_REACH_EARLY_PICK, 0.2f, 0, 0.2f},
+      {FieldingAnimationType::RUNNING_PICK, 0.2f, 0, 0.3f},
+      {FieldingAnimationType::SLIDE_PICK, 0.5f, 0.5f, 0},
+      {FieldingAnimationType::INNER_SLIDE_PICK, 0.56f, 0.56f, 0.2f},
+      {FieldingAnimationType::DIVE, 0.1f, 0, 0.1f},
+      {FieldingAnimationType::RUNNING_INNER_PICK, 0.1f, 0, 0.1f},
+      {FieldingAnimationType::RUNNING_OUTER_PICK, 0.1f, 0, 0.1f},
+      {FieldingAnimationType::OUTER_BEHIND_PICK, 0.1f, 0, 0.3f},
+      {FieldingAnimationType::CATCH_LOW, 0.1f, 0, 0.1f},
+      {FieldingAnimationType::CATCH_CHEST, 0.1f, 0, 0.1f},
+      {FieldingAnimationType::CATCH_HIGH, 0.1f, 0, 0.1f},
+      {FieldingAnimationType::CATCH_GROUND, 0.1f, 0, 0.1f},
+  }};
+  static constexpr const FielderAnimation& animation(FieldingAnimationType type) {
+    return kAnimations[static_cast<std::size_t>(type)];
+  }
+
+  CatchCalculationsOutputs CheckAndGetPlayerToCatch(const FieldingCalculationInputs& inputs);
+  FieldingCalculationsOutputs GetClosestFeilder(const FieldingCalculationInputs& inputs);
+  static Direction GetTargetDirection(const engine::Object& origin, engine::vec3 target, float offset);
+
+ private:
+  std::array<FielderAnimation, 12> anims = kAnimations;
+};
+
+}  // namespace Kova::Core::FieldingSystem
