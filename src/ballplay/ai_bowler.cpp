@@ -4,7 +4,7 @@
 #include <numeric>
 
 #include "ballplay/ball_path.hpp"
-#include "engine/log.hpp"
+#include "core/my_debug.hpp"
 #include "engine/random.hpp"
 #include "match/ball_char.hpp"
 #include "teams/player_info.hpp"
@@ -106,7 +106,7 @@ void AI::ChoiceRandom(std::span<const Case> items) {
 
 int AI::GetRandom(const std::vector<float>& probability) {
   const float sum = std::accumulate(probability.begin(), probability.end(), 0.0f);
-  if (sum > 1.1f) engine::logError("Overall probability is greater than 1");
+  if (sum > 1.1f) MyDebug::logError("Overall probability is greater than 1");
   float drawn = matchRandom().value() * sum;
   for (std::size_t i = 0; i < probability.size(); ++i) {
     if (drawn <= probability[i]) return static_cast<int>(i);

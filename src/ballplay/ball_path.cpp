@@ -3,10 +3,12 @@
 #include <glm/gtc/constants.hpp>
 #include <limits>
 
-#include "engine/log.hpp"
+#include "core/my_debug.hpp"
+#include "core/my_math.hpp"
 
 namespace Kova::Core::BowlingSystem {
 
+using Common::MyMath;
 using engine::unit;
 using engine::vec3;
 
@@ -16,9 +18,7 @@ constexpr float kGround = 75;  // a landing further from the origin is out of th
 constexpr float kDegreesPerSpinSwing = 6.4f;
 
 vec3 flat(vec3 v) { return {v.x, 0, v.z}; }
-float alongGround(vec3 a, vec3 b) { return glm::length(flat(b - a)); }
 bool isInGround(vec3 p) { return glm::dot(p, p) < kGround * kGround; }
-bool isBetween(float a, float b, float x) { return a < b ? a < x && x < b : b < x && x < a; }
 
 /// When a roll that starts at `speed` has covered `distance`; none if it stops before.
 std::optional<float> rollTime(float speed, float acceleration, float distance) {
@@ -49,7 +49,7 @@ void BallPath::GeneratePath() {
 }
 
 BounceInfo BallPath::makeFirstSegment() {
-  const float time = alongGround(startPosition, targetPosition) / velocity;
+  const float time = MyMath::DistanceXZ(startPosition, targetPosition) / velocity;
   const float upwards = (targetPosition.y - startPosition.y) / time + time * g / 2;
   Parabola& flight = parabolas.emplace_back(startPosition, targetPosition, time, velocity, upwards);
   flight.isSwing = isSwing;
@@ -72,7 +72,7 @@ std::optional<BounceInfo> BallPath::makeNextSegment(BounceInfo& last) {
     totalDuration += time;
     return std::nullopt;
   }
-  const float time = alongGround(last.bounceAt, last.nextBounceAt) / last.velocity;
+  const float time = MyMath::DistanceXZ(last.bounceAt, last.nextBounceAt) / last.velocity;
   const float upwards = (last.nextBounceAt.y - last.bounceAt.y) / time + time * g / 2;
   const Parabola& flight = parabolas.emplace_back(last.bounceAt, last.nextBounceAt, time, last.velocity, upwards);
   totalDuration += time;
@@ -118,7 +118,8 @@ vec3 BallPath::getBallPositionAtZ(float z) const {
   if (parabolas.empty() || !straight) return vec3(0);
   const float start = startPosition.z;
   const float end = straight->endPosition.z;
-  if (!isBetween(start, end, z)) return std::abs(z - end) < std::abs(z - start) ? straight->endPosition : startPosition;
+  if (!MyMath::isBetween(start, end, z))
+    return std::abs(z - end) < std::abs(z - start) ? straight->endPosition : startPosition;
   for (const Parabola& p : parabolas)
     if (z > start ? p.endPosition.z >= z : p.endPosition.z <= z) return getBallPositionAtZInParabola(p, z);
   return getBallPositionAtZInStraight(*straight, z);
@@ -138,7 +139,8 @@ float BallPath::getBallTimeAtZ(float z) const {
   if (parabolas.empty() || !straight) return tiny;
   const float start = startPosition.z;
   const float end = straight->endPosition.z;
-  if (!isBetween(start, end, z)) return (std::abs(z - end) < std::abs(z - start) ? totalDuration : 0) + z * tiny;
+  if (!MyMath::isBetween(start, end, z))
+    return (std::abs(z - end) < std::abs(z - start) ? totalDuration : 0) + z * tiny;
   float before = 0;
   for (const Parabola& p : parabolas) {
     if (z > start ? p.endPosition.z >= z : p.endPosition.z <= z) return before + getBallTimeAtZInParabola(p, z);
@@ -166,7 +168,7 @@ float BallPath::getBallTimeToReach(float distance) const {
   }
   if (straight)
     if (const auto roll = rollTime(straight->beginVelocity, rollingDeceleration, distance)) return time + *roll;
-  engine::logWarning(
+  MyDebug::logWarning(
       "getBallTimeToReach():: SHOULD NOT BE REACHED , trying to get ball time for distance which ball will never "
       "cover");
   return std::numeric_limits<float>::max();
@@ -182,7 +184,7 @@ float BallPath::timeForBallToReachCatchHeight(float height) const {
 }
 
 float BallPath::getVelocityInX0ZAtT(float t) const {
-  return alongGround(getBallPositionAtT(t), getBallPositionAtT(t + 0.1f)) / 0.1f;
+  return MyMath::DistanceXZ(getBallPositionAtT(t), getBallPositionAtT(t + 0.1f)) / 0.1f;
 }
 
 engine::quat BallPath::spinSwingToRotation(float value) { return engine::euler({0, value * kDegreesPerSpinSwing, 0}); }

@@ -4,8 +4,8 @@
 
 #include <algorithm>
 
+#include "core/my_debug.hpp"
 #include "engine/animation/curve.hpp"
-#include "engine/log.hpp"
 #include "engine/physics/physics.hpp"
 
 namespace Kova::Core::BowlingSystem {
@@ -77,7 +77,7 @@ float BallPathV2::lengthShare(float z) const { return glm::distance(pitchEndV, v
 void BallPathV2::GenerateBallPath(vec3 initialPosition, vec3 bounceAt, float speed, float deviation, BowlerSide side,
                                   BowlerHand hand, float airSwingH, float) {
   if (isLoggingEnabled)
-    engine::logInfo(fmt::format(
+    MyDebug::log(fmt::format(
         " BALL DATA::Initial pos: {} {} {} Bowuncepos::{} {} {} _airSwingH :: {} Deviation:: {} selected ball "
         "delivery  :: {} Bowler Side::{} Bowler hand :: {} ballSpeed :: {}",
         initialPosition.x, initialPosition.y, initialPosition.z, bounceAt.x, bounceAt.y, bounceAt.z, airSwingH,
@@ -86,7 +86,7 @@ void BallPathV2::GenerateBallPath(vec3 initialPosition, vec3 bounceAt, float spe
   if (const auto found = ballDeliveries.find(selectedDelivery); found != ballDeliveries.end()) {
     ballInputs = found->second;
   } else {
-    engine::logInfo("INCORRECT BALL DATA ,TYPE DID NOT FIND IN BOWLING LIST");
+    MyDebug::log("INCORRECT BALL DATA ,TYPE DID NOT FIND IN BOWLING LIST");
     ballInputs = {};
   }
   ballSpeed = ballInputs.airSpeedFactor * speed;
@@ -148,7 +148,7 @@ void BallPathV2::leavePitch(BowlerSide side, BowlerHand hand, float deviation) {
       offThePitchTurn = std::isnan(turn) ? 0 : turn;
       break;
   }
-  if (isLoggingEnabled) engine::logInfo(fmt::format("OFF THE PITCH TURN {}", offThePitchTurn));
+  if (isLoggingEnabled) MyDebug::log(fmt::format("OFF THE PITCH TURN {}", offThePitchTurn));
 
   // Slow balls bounce higher and run further for their speed; a ball across the pitch loses some of both.
   const float across = Map(1, 0.7f, 0, 2.7f, std::abs(inAirDirection.x));

@@ -65,7 +65,7 @@ class BallPathV2 : public engine::Component {
   engine::vec3 startPosition{0};
   engine::vec3 bouncePosition{50, 0, 0};
   engine::vec3 secondBouncePosition{50, 0, 100};
-  float magnusConstant = 0.1f;
+  float magnusConstant = 0.03f;           // the aim against swing is fitted to it
   bool isAngulareVelocityNeeded = false;  // the ball is thrown with spin, which bends its flight
   float maxSpeed = 45;
   float minSpeed = 15.5f;

@@ -257,6 +257,7 @@ void World::changeScene(std::string_view name, const std::function<void(Scene&)>
   const std::string before = current->name;
   tell([&](Component& c) { c.sceneUnloaded(before); });
   while (!current->root().children().empty()) kill(*current->root().children().back());
+  while (!current->root().components().empty()) kill(*current->root().components().back());
   time::releaseAll();
   current = std::make_unique<Scene>(std::string(name));
   if (fill) {
