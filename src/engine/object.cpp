@@ -106,11 +106,13 @@ void Object::updateActive() {
 
 const Pose& Object::worldPose() const {
   if (worldStale_) {
-    world_ = parent_ ? parent_->worldPose() * local_ : local_;
+    world_ = findWorldPose();
     worldStale_ = false;
   }
   return world_;
 }
+
+Pose Object::findWorldPose() const { return parent_ ? parent_->worldPose() * local_ : local_; }
 
 void Object::markMoved() {
   ++version_;

@@ -100,13 +100,16 @@ class Object : public Target {
   /// A widget lays out its children anew, a skeleton forgets its pose.
   virtual void childrenChanged() {}
   virtual void activeChanged() {}
+  /// Where it is; asked once after each move. For objects that follow something else than their parent.
+  virtual Pose findWorldPose() const;
+  /// It and all below may be somewhere else now.
+  void markMoved();
 
  private:
   friend class Component;
   friend class Scene;
   friend struct World;
 
-  void markMoved();
   void updateActive();
 
   Object* parent_ = nullptr;

@@ -8,6 +8,7 @@
 #include <pugixml.hpp>
 #include <sstream>
 
+#include "engine/animation/animator.hpp"
 #include "engine/files.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/ui.hpp"
@@ -81,9 +82,11 @@ class Builder {
     const Attributes attributes = [&](std::string_view name) { return attribute(e, name); };
     Object* made = ui::makeWidget(node.name(), attributes, parent);
     if (!made) {
-      if (std::string_view(node.name()) != "object" && std::string_view(node.name()) != "template")
-        throw std::runtime_error(std::string("'") + node.name() + "' is neither an object, a widget nor a component");
-      made = new Object(std::string(attributes("name")), &parent);
+      const std::string_view kind = node.name();
+      if (kind != "object" && kind != "template" && kind != "joint")
+        throw std::runtime_error("'" + std::string(kind) + "' is neither an object, a widget nor a component");
+      const std::string name(attributes("name"));
+      made = kind == "joint" ? new JointObject(name, &parent) : new Object(name, &parent);
       made->setLocalPose({vectorOr(attributes("at"), vec3(0)) + shift, euler(vectorOr(attributes("turn"), vec3(0))),
                           vectorOr(attributes("scale"), vec3(1))});
     }

@@ -28,7 +28,6 @@ struct AnimatorState {
 };
 
 struct Controller;
-class AnimatorLayer;
 
 /// Plays the clips of a controller on its object: a figure with joints, a camera, stumps, widgets.
 ///
@@ -90,12 +89,28 @@ class Animator : public Component {
 
  private:
   friend void updateAnimators();
+  friend class JointObject;
   struct Parts;
 
   void enable() override;
   void disable() override;
+  void configure(const Attributes& attributes) override;
 
   std::unique_ptr<Parts> parts_;
+};
+
+/// An object that follows a joint or a grip of the figure above it, by its name: "handR", "batL", "ballL". Its own pose
+/// is on top of that. `<joint name="handR"/>` in templates.
+class JointObject : public Object {
+ public:
+  using Object::Object;
+
+ private:
+  friend class Animator;
+  Pose findWorldPose() const override;
+
+  mutable Ref<Animator> animator_;
+  mutable int followed_ = -2;  // a joint, behind them a grip; -1 neither
 };
 
 /// One frame of every active animator.

@@ -18,6 +18,7 @@ class Curve {
   Curve() = default;
   /// Straight lines through the points.
   Curve(std::initializer_list<std::pair<float, float>> points);
+  /// In order.
   explicit Curve(std::vector<Key> keys);
 
   float value(float at) const;
@@ -29,7 +30,7 @@ class Curve {
   std::vector<Key> keys_;
 };
 
-/// Reads `resources/animation/curves/NAME.txt`: a key a line, "at value", with slopes "at value in out" where it bends.
+/// Reads `resources/animation/curves/NAME.txt`: a key a line, "at value [slope]" or "at value slopeBefore slopeAfter".
 /// A missing or broken file is logged and gives 0 everywhere.
 const Curve& curve(std::string_view name);
 

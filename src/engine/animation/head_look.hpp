@@ -20,6 +20,7 @@ class HeadLook : public Component {
   float verticalAngle() const;
 
  private:
+  void disable() override;
   void lateUpdate() override;
 
   float wanted_ = 0, weight_ = 0, rate_ = 10;

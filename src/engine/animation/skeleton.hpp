@@ -5,7 +5,6 @@
 #include <string_view>
 
 #include "engine/maths.hpp"
-#include "engine/object.hpp"
 
 namespace engine {
 
@@ -109,12 +108,5 @@ struct TwoBones {
   quat upper = kNoTurn, lower = kNoTurn;
 };
 TwoBones reach(vec3 root, vec3 middle, vec3 end, vec3 target, vec3 pole);
-
-/// An object that follows a joint or a grip of the figure above it, by its name: "handR", "batL", "ballL". Its place is
-/// worked out when somebody asks for it.
-class JointObject : public Object {
- public:
-  using Object::Object;
-};
 
 }  // namespace engine

@@ -1,0 +1,296 @@
+#include "engine/animation/animator.hpp"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "engine/animation/animator_parts.hpp"
+#include "engine/random.hpp"
+#include "engine/time.hpp"
+#include "engine/world.hpp"
+
+namespace engine {
+namespace {
+
+using Kind = Controller::Kind;
+
+/// Those that a frame moves on; gaps are closed by the next one.
+std::vector<Animator*> active;
+
+std::uint64_t bit(int parameter) { return std::uint64_t{1} << (parameter & 63); }
+
+}  // namespace
+
+// Parameters.
+
+void Animator::Parts::reset() {
+  values.clear();
+  for (const auto& p : controller->parameters) values.push_back(p.initial);
+  layers.assign(controller->layers.size(), {});
+  changed = ~std::uint64_t{0};
+  for (std::size_t i = 0; i < layers.size(); ++i) go(static_cast<int>(i), 0, 0, 0);
+  lastPlace = animator.object.position();
+  forgetFigure();
+}
+
+void Animator::Parts::set(AnimName name, float value) {
+  if (!controller || !animator.object.isActive()) return;
+  const int p = controller->parameter(name);
+  if (p < 0 || values[static_cast<std::size_t>(p)] == value) return;
+  values[static_cast<std::size_t>(p)] = value;
+  changed |= bit(p);
+}
+
+float Animator::Parts::get(AnimName name) const {
+  const int p = controller ? controller->parameter(name) : -1;
+  return p < 0 ? 0 : values[static_cast<std::size_t>(p)];
+}
+
+// The machine.
+
+AnimatorState Animator::Parts::tell(int layer, const Play& play) const {
+  const Controller::State& s = stateOf(layer, play);
+  float length = 0;
+  const Mix clips = mix(s);
+  for (int i = 0; i < clips.count; ++i)
+    length += clips.shares[static_cast<std::size_t>(i)].weight * clips.shares[static_cast<std::size_t>(i)].clip->length;
+  return {s.name(), s.path, s.tag, play.time, play.rate > 0 ? 1 / play.rate : length};
+}
+
+void Animator::Parts::go(int layer, int state, float time, float blend) {
+  Layer& l = layers[static_cast<std::size_t>(layer)];
+  if (blend > 0) {
+    if (l.enters && jointsKnown) {
+      l.frozen = posture(layer);
+      l.fromFrozen = true;
+    } else {
+      l.fromFrozen = false;
+    }
+    if (l.enters) l.now = l.coming;
+  }
+  Play next{state, time};
+  const Controller::State& s = stateOf(layer, next);
+  if (s.scatters) next.time += looseRandom().value();
+  setRate(layer, next);
+  l.enters = blend > 0;
+  l.blended = 0;
+  l.blend = blend;
+  (l.enters ? l.coming : l.now) = next;
+  changed = ~std::uint64_t{0};
+}
+
+void Animator::Parts::setRate(int layer, Play& play) {
+  const Controller::State& s = stateOf(layer, play);
+  const Mix clips = mix(s);
+  float length = 0, stride = 0, standing = 0;
+  for (int i = 0; i < clips.count; ++i) {
+    const auto& [clip, weight] = clips.shares[static_cast<std::size_t>(i)];
+    length += weight * clip->length;
+    const float way = clip->carried.value(clip->length - clip->zero);
+    stride += weight * way;
+    if (way <= 0) standing += weight;
+  }
+  play.rate = length > 0 ? animator.speed * s.speed / length : animator.speed;
+  if (s.speedBy >= 0) play.rate *= values[static_cast<std::size_t>(s.speedBy)];
+  if (s.strides && stride > 0.01f) play.rate = glm::mix(groundSpeed * (1 - standing) / stride, play.rate, standing);
+}
+
+void Animator::Parts::step(float seconds) {
+  const std::uint64_t before = changed;
+  changed = 0;
+  for (int i = 0; i < static_cast<int>(layers.size()); ++i) {
+    Layer& l = layers[static_cast<std::size_t>(i)];
+    for (Play* play : {&l.now, &l.coming}) {
+      if (play == &l.coming && !l.enters) continue;
+      const Controller::State& s = stateOf(i, *play);
+      if (s.strides || (before & s.cares)) setRate(i, *play);
+    }
+    stepLayer(i, seconds);
+    // One state may lead straight on to the next.
+    bool asks = before & stateOf(i, l.enters ? l.coming : l.now).cares;
+    for (int ways = 0; ways < 4; ++ways) {
+      const Play& play = l.enters ? l.coming : l.now;
+      if (!asks && !changed && play.time < play.nextWay) break;
+      if (!takeWay(i)) break;
+      asks = true;
+    }
+    movePlainObjects(i);
+  }
+  forgetFigure();
+}
+
+void Animator::Parts::stepLayer(int layer, float seconds) {
+  Layer& l = layers[static_cast<std::size_t>(layer)];
+  if (l.enters) {
+    l.now.time += l.now.rate * seconds;
+    l.blended += seconds;
+    if (l.blended >= l.blend) {
+      l.now = l.coming;
+      l.enters = l.fromFrozen = false;
+    }
+  }
+  Play& play = l.enters ? l.coming : l.now;
+  const float from = play.time;
+  play.time += play.rate * seconds;
+  const Controller::State& s = stateOf(layer, play);
+  if (animator.rootMotion) moveRoot(layer, play, from);
+  if (s.hasEvents) callEvents(s, from, play.time);
+}
+
+void Animator::Parts::callEvents(const Controller::State& state, float from, float to) {
+  const Mix clips = mix(state);
+  const Clip* clip = nullptr;  // the one that shows most
+  float most = 0;
+  for (int i = 0; i < clips.count; ++i)
+    if (const auto& share = clips.shares[static_cast<std::size_t>(i)]; share.weight > most) {
+      most = share.weight;
+      clip = share.clip;
+    }
+  if (!clip) return;
+  for (const ClipEvent& event : clip->events) {
+    const float at = (event.at + clip->zero) / clip->length;
+    // The round in which it comes next.
+    const float round = state.loops ? std::max(0.0f, std::ceil(from - at)) : 0;
+    if (at + round >= from && at + round < to) callAction(animator.object, event.action, event.value);
+  }
+}
+
+bool Animator::Parts::holds(const Controller::Condition& c) const {
+  using Test = Controller::Condition::Test;
+  const float value = values[static_cast<std::size_t>(c.parameter)];
+  switch (c.test) {
+    case Test::isTrue:
+      return value != 0;
+    case Test::isFalse:
+      return value == 0;
+    case Test::equals:
+      return value == c.value;
+    case Test::differs:
+      return value != c.value;
+    case Test::above:
+      return value > c.value;
+    case Test::below:
+      return value < c.value;
+  }
+  return false;
+}
+
+bool Animator::Parts::takeWay(int layer) {
+  Layer& l = layers[static_cast<std::size_t>(layer)];
+  Play& play = l.enters ? l.coming : l.now;
+  play.nextWay = std::numeric_limits<float>::infinity();
+  for (const Controller::Way& way : stateOf(layer, play).ways) {
+    if (way.after > play.time) {
+      play.nextWay = std::min(play.nextWay, way.after);
+      continue;
+    }
+    if (!std::all_of(way.conditions.begin(), way.conditions.end(), [this](auto& c) { return holds(c); })) continue;
+    for (const auto& c : way.conditions)
+      if (controller->parameters[static_cast<std::size_t>(c.parameter)].kind == Kind::trigger)
+        values[static_cast<std::size_t>(c.parameter)] = 0;
+    const Play old = play;
+    const Controller::State &from = stateOf(layer, old), &to = stateOf(layer, {way.to});
+    go(layer, way.to, 0, way.blend);
+    apply(from.onLeave);
+    apply(to.onEnter);
+    if (!animator.left.empty()) animator.left.raise(tell(layer, old));
+    if (!animator.entered.empty()) animator.entered.raise(tell(layer, l.enters ? l.coming : l.now));
+    return true;
+  }
+  return false;
+}
+
+/// "name" resets a trigger and sets anything else; "!name" clears it, "name=2" gives it a value.
+void Animator::Parts::apply(const std::vector<Controller::Condition>& changes) {
+  for (const auto& c : changes) {
+    const bool trigger = controller->parameters[static_cast<std::size_t>(c.parameter)].kind == Kind::trigger;
+    values[static_cast<std::size_t>(c.parameter)] = trigger ? 0 : c.value;
+    changed |= bit(c.parameter);
+  }
+}
+
+// The component.
+
+Animator::Animator() : parts_(std::make_unique<Parts>(*this)) {}
+Animator::Animator(std::string_view controller) : Animator() { setController(controller); }
+Animator::~Animator() { std::replace(active.begin(), active.end(), this, static_cast<Animator*>(nullptr)); }
+
+void Animator::setController(std::string_view name) {
+  parts_->controller = &findController(name);
+  parts_->reset();
+}
+std::string_view Animator::controllerName() const {
+  return parts_->controller ? std::string_view(parts_->controller->name) : std::string_view();
+}
+void Animator::configure(const Attributes& attributes) {
+  if (const auto name = attributes("controller"); !name.empty()) setController(name);
+}
+
+void Animator::enable() { active.push_back(this); }
+void Animator::disable() {
+  std::replace(active.begin(), active.end(), this, static_cast<Animator*>(nullptr));
+  if (!object.isActive()) restart();
+}
+
+void Animator::setBool(AnimName name, bool value) { parts_->set(name, value ? 1.0f : 0.0f); }
+void Animator::setInt(AnimName name, int value) { parts_->set(name, static_cast<float>(value)); }
+void Animator::setFloat(AnimName name, float value) { parts_->set(name, value); }
+void Animator::setTrigger(AnimName name) { parts_->set(name, 1); }
+void Animator::resetTrigger(AnimName name) { parts_->set(name, 0); }
+bool Animator::getBool(AnimName name) const { return parts_->get(name) != 0; }
+int Animator::getInt(AnimName name) const { return static_cast<int>(parts_->get(name)); }
+float Animator::getFloat(AnimName name) const { return parts_->get(name); }
+bool Animator::knows(AnimName name) const { return parts_->controller && parts_->controller->parameter(name) >= 0; }
+
+AnimatorState Animator::state(int layer) const {
+  if (layer < 0 || layer >= static_cast<int>(parts_->layers.size())) return {};
+  return parts_->tell(layer, parts_->layers[static_cast<std::size_t>(layer)].now);
+}
+AnimatorState Animator::entering(int layer) const {
+  if (layer < 0 || layer >= static_cast<int>(parts_->layers.size())) return {};
+  const auto& l = parts_->layers[static_cast<std::size_t>(layer)];
+  return l.enters ? parts_->tell(layer, l.coming) : AnimatorState();
+}
+
+void Animator::play(AnimName stateName, int layer, float time, float blend) {
+  if (!parts_->controller || layer < 0 || layer >= static_cast<int>(parts_->layers.size())) return;
+  const int state = parts_->controller->state(layer, stateName);
+  if (state >= 0) parts_->go(layer, state, time, blend);
+  parts_->forgetFigure();
+}
+
+void Animator::advance(float seconds) {
+  if (!parts_->controller) return;
+  for (; seconds > 0; seconds -= time::kFrame) parts_->step(std::min(seconds, time::kFrame));
+}
+
+void Animator::restart() {
+  if (parts_->controller) parts_->reset();
+}
+
+void Animator::setLayerWeight(int layer, float weight) {
+  if (layer >= 0 && layer < static_cast<int>(parts_->layers.size()))
+    parts_->layers[static_cast<std::size_t>(layer)].weight = weight;
+}
+
+void updateAnimators() {
+  const float seconds = time::delta();
+  if (seconds <= 0) return;
+  std::erase(active, nullptr);
+  for (std::size_t i = 0, count = active.size(); i < count; ++i) {
+    if (!active[i] || !active[i]->parts_->controller) continue;
+    Animator::Parts& parts = *active[i]->parts_;
+    const vec3 place = active[i]->object.position();
+    parts.groundSpeed = std::hypot(place.x - parts.lastPlace.x, place.z - parts.lastPlace.z) / seconds;
+    parts.lastPlace = place;
+    try {
+      parts.step(seconds);
+    } catch (...) {
+      reportException(parts.animator.object, &parts.animator, "animation");
+    }
+  }
+}
+
+ENGINE_COMPONENT(Animator)
+
+}  // namespace engine

@@ -1,0 +1,93 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/animation/animator.hpp"
+#include "engine/animation/clip.hpp"
+#include "engine/animation/controller.hpp"
+
+namespace engine {
+
+/// A state while it is being played.
+struct Play {
+  int state = 0;
+  float time = 0;      // in lengths, counting loops
+  float rate = 0;      // lengths a second
+  float nextWay = 0;   // when a way that waits for its time may open
+  bool rests = false;  // plain objects have been brought to its end
+};
+
+/// The shares of a state's clips at the present parameters.
+struct Mix {
+  struct Share {
+    const Clip* clip;
+    float weight;
+  };
+  std::array<Share, 4> shares{};
+  int count = 0;
+};
+
+struct Animator::Parts {
+  struct Layer {
+    Play now, coming;
+    bool enters = false;
+    float blended = 0, blend = 0;
+    float weight = 1;
+    /// A change that was cut short goes on from the posture of that moment.
+    bool fromFrozen = false;
+    Posture frozen;
+  };
+
+  explicit Parts(Animator& owner) : animator(owner) {}
+
+  Animator& animator;
+  const Controller* controller = nullptr;
+  std::vector<float> values;
+  /// Parameters set since the last frame, as in `Controller::State::cares`.
+  std::uint64_t changed = ~std::uint64_t{0};
+  std::vector<Layer> layers;
+
+  // The machine.
+  void reset();
+  void set(AnimName name, float value);
+  float get(AnimName name) const;
+  void step(float seconds);
+  const Controller::State& stateOf(int layer, const Play& play) const {
+    return controller->layers[static_cast<std::size_t>(layer)].states[static_cast<std::size_t>(play.state)];
+  }
+  AnimatorState tell(int layer, const Play& play) const;
+  void go(int layer, int state, float time, float blend);
+
+  // What is seen.
+  Mix mix(const Controller::State& state) const;
+  void movePlainObjects(int layer);
+  void setRate(int layer, Play& play);
+  const FigurePose& figure();
+  void forgetFigure();
+
+  FigurePose joints;
+  bool jointsKnown = false;
+  std::vector<Ref<JointObject>> followers;
+  float headRight = 0, headUp = 0;
+  struct Pull {
+    Joint end;
+    vec3 target;
+    float weight;
+  };
+  std::vector<Pull> pulls;
+  vec3 lastPlace{0};
+  float groundSpeed = 0;
+
+ private:
+  void stepLayer(int layer, float seconds);
+  void callEvents(const Controller::State& state, float from, float to);
+  bool takeWay(int layer);
+  bool holds(const Controller::Condition& condition) const;
+  void apply(const std::vector<Controller::Condition>& changes);
+  void run(const Controller::Condition& change);
+  void moveRoot(int layer, const Play& play, float from);
+  Posture posture(int layer) const;
+  Posture postureOf(int layer, const Play& play) const;
+};
+
+}  // namespace engine

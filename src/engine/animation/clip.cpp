@@ -1,0 +1,208 @@
+#include "engine/animation/clip.hpp"
+
+#include <algorithm>
+#include <map>
+#include <stdexcept>
+#include <utility>
+
+#include "engine/animation/lines.hpp"
+#include "engine/files.hpp"
+#include "engine/log.hpp"
+#include "engine/text.hpp"
+
+namespace engine {
+namespace {
+
+struct Library {
+  std::map<std::string, std::unique_ptr<Clip>, std::less<>> clips;
+  std::map<std::string, PoseRow, std::less<>> poses;
+};
+
+Library& known() {
+  static Library library;
+  return library;
+}
+
+/// Reads the clips of one file, in order.
+class Reader {
+ public:
+  void read(std::string_view text) {
+    const auto start = text.find_first_not_of(" \t");
+    if (std::string_view("+-.0123456789").find(text[start]) != std::string_view::npos) return readRow(text);
+    Line line(text.substr(0, text.find('|')));
+    const std::string word = line.take();
+    if (word == "clip") return begin(line);
+    if (word == "pose") return readPose(line.take(), text);
+    if (!clip_) throw std::runtime_error("'" + word + "' stands before the first clip");
+    if (word == "at")
+      clip_->zero = line.number();
+    else if (word == "length")
+      clip_->length = line.number();
+    else if (word == "loop")
+      clip_->loops = true;
+    else if (word == "carried")
+      clip_->carried = points(line, 0.01f);
+    else if (word == "travels")
+      clip_->travels = points(line, 0.01f);
+    else if (word == "event")
+      readEvent(line);
+    else if (word == "track")
+      readTrack(line, text);
+    else
+      throw std::runtime_error("what is '" + word + "'?");
+  }
+
+  void finish() {
+    if (!clip_) return;
+    Clip& c = *clip_;
+    if (c.length == 0) {
+      if (!c.rows.empty()) c.length = c.rows.back().at + c.zero;
+      for (const ClipTrack& track : c.tracks) c.length = std::max(c.length, track.curve.end() + c.zero);
+      if (c.length <= 0) c.length = 1;
+    }
+    std::sort(c.events.begin(), c.events.end(), [](auto& a, auto& b) { return a.at < b.at; });
+    known().clips[c.name] = std::move(clip_);
+  }
+
+ private:
+  /// "clip NAME [from OTHER] [mirrored]"
+  void begin(Line& line) {
+    finish();
+    clip_ = std::make_unique<Clip>();
+    const std::string name = line.take();
+    if (line.take("from")) {
+      const auto found = known().clips.find(line.take());
+      if (found == known().clips.end()) throw std::runtime_error("there is no such clip yet");
+      *clip_ = *found->second;
+    }
+    derived_ = !clip_->rows.empty();
+    clip_->name = name;
+    if (line.take("mirrored")) clip_->isMirrored = !clip_->isMirrored;
+  }
+
+  void readPose(const std::string& name, std::string_view text) {
+    PoseRow row;
+    readCells(row, text);
+    known().poses[name] = row;
+  }
+
+  /// "TIME [POSE] | cells": begins as the pose, else as the row above; in a derived clip as the row that it replaces.
+  void readRow(std::string_view text) {
+    if (!clip_) throw std::runtime_error("a row stands before the first clip");
+    Line line(text.substr(0, text.find('|')));
+    const float at = line.number();
+    auto& rows = clip_->rows;
+    auto place = std::find_if(rows.begin(), rows.end(), [&](const PoseRow& r) { return r.at >= at - 1e-4f; });
+    const bool replaces = derived_ && place != rows.end() && place->at < at + 1e-4f;
+    PoseRow row = replaces ? *place : place == rows.begin() ? PoseRow() : *(place - 1);
+    if (!line.done()) {
+      const auto pose = known().poses.find(line.take());
+      if (pose == known().poses.end()) throw std::runtime_error("there is no such pose yet");
+      row = pose->second;
+    }
+    row.at = at;
+    readCells(row, text);
+    if (replaces)
+      *place = row;
+    else
+      rows.insert(place, row);
+  }
+
+  /// Cells that are empty or `"` keep what is there; numbers left out at the end of a cell are 0.
+  static void readCells(PoseRow& row, std::string_view line) {
+    auto bar = line.find('|');
+    for (int column = 0; bar != std::string_view::npos; ++column) {
+      if (column >= PoseRow::columns) throw std::runtime_error("the row has too many cells");
+      line.remove_prefix(bar + 1);
+      bar = line.find('|');
+      const std::string content = text::trimmed(line.substr(0, bar));
+      if (content.empty() || content == "\"") continue;
+      Line cell(content);
+      const auto from = static_cast<std::size_t>(PoseRow::kStart[static_cast<std::size_t>(column)]),
+                 to = static_cast<std::size_t>(PoseRow::kStart[static_cast<std::size_t>(column) + 1]);
+      for (std::size_t i = from; i < to; ++i) row.cells[i] = cell.done() ? 0 : cell.number();
+      if (!cell.done()) throw std::runtime_error("a cell has too many numbers");
+      if (column == PoseRow::bat) row.holdsBat = true;
+    }
+  }
+
+  static Curve points(Line& line, float scale = 1) {
+    std::vector<Curve::Key> keys;
+    while (!line.done()) {
+      const float at = line.number();
+      keys.push_back({at, line.number() * scale});
+    }
+    for (std::size_t i = 0; i + 1 < keys.size(); ++i)
+      keys[i].out = keys[i + 1].in = (keys[i + 1].value - keys[i].value) / std::max(1e-4f, keys[i + 1].at - keys[i].at);
+    return Curve(std::move(keys));
+  }
+
+  /// "event SECONDS OPERATION [NUMBER]"
+  void readEvent(Line& line) {
+    const float at = line.number();
+    const std::string action = line.take();
+    clip_->events.push_back({at, action, line.done() ? 0 : line.number()});
+  }
+
+  /// "track [OBJECT] PROPERTY [straight] | SECONDS VALUE ...": soft at the keys unless it goes straight.
+  void readTrack(Line& line, std::string_view whole) {
+    std::string object, property = line.take();
+    bool straight = line.take("straight");
+    if (!straight && !line.done()) {
+      object = std::exchange(property, line.take());
+      straight = line.take("straight");
+    }
+    const auto bar = whole.find('|');
+    if (bar == std::string_view::npos) throw std::runtime_error("a track needs keys behind a '|'");
+    Line values(whole.substr(bar + 1));
+    Curve curve = points(values);
+    if (!straight) {
+      std::vector<Curve::Key> keys = curve.keys();
+      for (Curve::Key& k : keys) k.in = k.out = k.in * k.out <= 0 ? 0 : 2 * k.in * k.out / (k.in + k.out);
+      curve = Curve(std::move(keys));
+    }
+    clip_->tracks.push_back({object, property, std::move(curve)});
+  }
+
+  std::unique_ptr<Clip> clip_;
+  bool derived_ = false;
+};
+
+void readAll() {
+  static const bool once = [] {
+    for (const std::string& path : files::resources("animation/clips", ".txt")) {
+      try {
+        readClips(files::resource(path).value_or(""), path);
+      } catch (const std::exception& e) {
+        logError(e.what());
+      }
+    }
+    return true;
+  }();
+  (void)once;
+}
+
+}  // namespace
+
+void readClips(std::string_view text, std::string_view from) {
+  Reader reader;
+  readLines(text, from, [&](std::string_view line) { reader.read(line); });
+  reader.finish();
+}
+
+const Clip* findClip(std::string_view name) {
+  readAll();
+  const auto found = known().clips.find(name);
+  if (found != known().clips.end()) return found->second.get();
+  logWarning("There is no clip '" + std::string(name) + "'");
+  return nullptr;
+}
+
+std::vector<std::string> clipNames() {
+  readAll();
+  std::vector<std::string> names;
+  for (const auto& [name, clip] : known().clips) names.push_back(name);
+  return names;
+}
+
+}  // namespace engine

@@ -1,0 +1,90 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/animation/anim_name.hpp"
+
+namespace engine {
+
+struct Clip;
+
+/// The states of an animator and the ways between them, as `resources/animation/controllers/NAME.txt` lists them; the
+/// README beside explains the words.
+struct Controller {
+  enum class Kind : std::uint8_t { boolean, integer, decimal, trigger };
+  struct Parameter {
+    std::string name;
+    Kind kind;
+    float initial;
+  };
+
+  struct Condition {
+    enum class Test : std::uint8_t { isTrue, isFalse, equals, differs, above, below };
+    int parameter;
+    Test test;
+    float value;
+  };
+  struct Way {
+    int to;
+    std::vector<Condition> conditions;
+    /// Not before this much of the state, in lengths of it, has been played; below 0 at any time.
+    float after = -1;
+    float blend = 0.12f;
+  };
+
+  /// One clip of a state, and where it lies among the others: a state shows the clips around the present values.
+  struct Part {
+    const Clip* clip = nullptr;
+    float x = 0, y = 0;
+  };
+  struct State {
+    std::string path, tag;
+    std::size_t nameStart = 0;  // in the path
+    std::int32_t hash = 0, pathHash = 0;
+    std::vector<Part> parts;
+    int byX = -1, byY = -1;  // parameters that choose among the parts
+    float speed = 1;
+    int speedBy = -1;  // a parameter that multiplies it
+    bool loops = false;
+    bool isMirrored = false;
+    /// Plays as fast as the object moves over the ground.
+    bool strides = false;
+    /// Begins somewhere, so that neighbours are not in step.
+    bool scatters = false;
+    std::vector<Way> ways;
+    /// Parameters that these ways and the speed ask for, a bit each, modulo 64.
+    std::uint64_t cares = 0;
+    bool hasEvents = false;
+    /// What happens to parameters on entering and on leaving: a trigger is reset, others get the value.
+    std::vector<Condition> onEnter, onLeave;
+
+    std::string_view name() const { return std::string_view(path).substr(nameStart); }
+  };
+  struct Layer {
+    std::vector<State> states;
+    bool upperBodyOnly = false;
+  };
+
+  std::string name;
+  bool isFigure = false;
+  std::vector<Parameter> parameters;
+  std::vector<Layer> layers;
+
+  int parameter(AnimName wanted) const;
+  int state(int layer, AnimName wanted) const;
+
+ private:
+  friend class ControllerReader;
+  void index();
+  std::vector<std::pair<std::int32_t, int>> slots_;  // open addressing, a power of two
+};
+
+/// Read once; throws where there is none or it has a mistake.
+const Controller& findController(std::string_view name);
+/// From a text, for tests.
+void readController(std::string_view name, std::string_view text);
+
+}  // namespace engine

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <array>
+
+#include "engine/animation/skeleton.hpp"
+
+namespace engine {
+
+/// A figure's posture: where the hips are, and how each joint is turned against its parent.
+struct Posture {
+  vec3 hips = rest(Joint::hips).position;
+  std::array<quat, kJoints> turns;
+  /// How firmly the second hand holds the bat of the first: the right hand that in the left, and the other way round.
+  float rightHolds = 0, leftHolds = 0;
+
+  Posture() { turns.fill(kNoTurn); }
+  quat& operator[](Joint joint) { return turns[static_cast<std::size_t>(joint)]; }
+  const quat& operator[](Joint joint) const { return turns[static_cast<std::size_t>(joint)]; }
+
+  Posture mirrored() const;
+  /// The joints in the space of the model.
+  FigurePose joints() const;
+};
+Posture blend(const Posture& a, const Posture& b, float share);
+
+/// One row of a clip's table, in its columns: centimetres and degrees.
+struct PoseRow {
+  enum Column { body, pelvis, spine, neck, legR, legL, armR, armL, bat, columns };
+  static constexpr std::array<int, columns + 1> kStart{0, 3, 6, 9, 12, 17, 22, 28, 34, 38};
+
+  float at = 0;
+  std::array<float, 38> cells{95};
+  bool holdsBat = false;
+
+  float* operator[](Column column) { return cells.data() + kStart[column]; }
+  const float* operator[](Column column) const { return cells.data() + kStart[column]; }
+  /// Feet and hands stand as the angles say; `Clip::frames` puts them where they belong.
+  Posture posture() const;
+};
+
+/// Gives a chain of two joints, an arm or a leg, the turns that bring its end to a point of the model's space. The
+/// end's own direction stays.
+void bendTo(Posture& posture, FigurePose& joints, Joint upper, vec3 target);
+/// Works out all joints anew below one of them.
+void follow(const Posture& posture, FigurePose& joints, Joint from);
+/// Closes a hand round a handle: `toe` is where the bat points, in the space of the model.
+void closeHand(Posture& posture, FigurePose& joints, Joint hand, vec3 toe);
+
+/// Where the palm of a hand is, and how far down the handle the second hand holds.
+vec3 palm(const FigurePose& joints, Joint hand);
+inline constexpr float kHandsApart = 0.105f;
+
+}  // namespace engine

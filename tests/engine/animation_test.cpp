@@ -1,0 +1,149 @@
+#include <gtest/gtest.h>
+
+#include "engine/animation/clip.hpp"
+#include "engine/animation/controller.hpp"
+#include "engine/animation/head_look.hpp"
+#include "engine/scene.hpp"
+#include "engine/time.hpp"
+
+using namespace engine;
+
+namespace {
+
+constexpr float kStep = time::kFrame;
+
+/// Counts what clips call on it.
+struct Listener : Component {
+  void ThrowEvent() { ++throws; }
+  void step(float value) { steps += value; }
+  int throws = 0;
+  float steps = 0;
+};
+ENGINE_COMPONENT(Listener, action(&Listener::ThrowEvent), action(&Listener::step))
+
+struct Animated : testing::Test {
+  static void SetUpTestSuite() {
+    readClips(R"(
+      clip stand
+        loop
+        length 1
+        0 | 94
+      clip walk
+        loop
+        length 1
+        carried 0 0  1 120
+        event .25 step 1
+        event .75 step 1
+        0 | 93 | 3
+      clip pick
+        length 2
+        event 1 ThrowEvent
+        0 | 60
+      clip fall
+        track stump pitch straight | 0 0 1 90
+        track stump x | 0 0 1 .5
+    )",
+              "test");
+    readController("test", R"(
+      bool running
+      int kind
+      float pace  rate 1
+      trigger go  again
+      state Idle stand tag Rest
+        to Move if running over .1
+      state Move by pace 0 stand 2 walk
+        to Idle if !running over 0
+      state Pick pick speed rate
+        to Idle after .9 over .2
+      any to Pick if go kind=2 over 0
+      any to Fall if go kind=3 over 0
+      machine Other
+      state Fall fall leave again
+        to Idle if again
+    )");
+  }
+
+  Object& body = *new Object("body", &currentScene().root());
+  Animator& animator = body.add<Animator>("test");
+  Listener& listener = body.add<Listener>();
+};
+
+}  // namespace
+
+TEST_F(Animated, WaysOpenByParametersAndTakeTheirTriggers) {
+  EXPECT_TRUE(animator.state().hasTag("Rest"));
+  animator.setTrigger("go");
+  runFrame();
+  EXPECT_TRUE(animator.state().is("Idle")) << "the trigger waits for the other condition";
+  animator.setInt("kind", 3);
+  runFrame();
+  EXPECT_TRUE(animator.state().is("Fall") && animator.state().is("Other.Fall"));
+  EXPECT_FALSE(animator.getBool("go"));
+  animator.setTrigger("nobody knows this");
+  EXPECT_FALSE(animator.knows("nobody knows this"));
+}
+
+TEST_F(Animated, StateIsTheOneBeingLeftUntilTheChangeIsDone) {
+  animator.setBool("running", true);
+  runFrame();
+  EXPECT_TRUE(animator.state().is("Idle"));
+  EXPECT_TRUE(animator.isEntering("Move"));
+  runFrames(7);
+  EXPECT_TRUE(animator.state().is("Move"));
+  EXPECT_FALSE(animator.entering());
+}
+
+TEST_F(Animated, TimesAreExact) {
+  animator.setInt("kind", 2);
+  animator.setTrigger("go");
+  runFrame();
+  ASSERT_TRUE(animator.state().is("Pick"));
+  EXPECT_FLOAT_EQ(animator.state().length, 2);
+  runFrames(59);
+  EXPECT_EQ(listener.throws, 0);
+  runFrames(2);
+  EXPECT_EQ(listener.throws, 1);
+  EXPECT_NEAR(animator.state().time, 61 * kStep / 2, 1e-4);
+  animator.setFloat("rate", 2);
+  runFrames(15);
+  EXPECT_NEAR(animator.state().time, (61 + 30) * kStep / 2, 1e-4);
+  runFrames(25);
+  EXPECT_TRUE(animator.state().is("Idle")) << "left by itself near the end";
+  EXPECT_EQ(listener.throws, 1);
+}
+
+TEST_F(Animated, LoopsCountOnAndCallTheirEventsEachRound) {
+  animator.setFloat("pace", 2);
+  animator.setBool("running", true);
+  runFrames(60 * 3 + 10);
+  EXPECT_GT(animator.state().time, 3);
+  EXPECT_EQ(listener.steps, 6);
+}
+
+TEST_F(Animated, PausesWithTheGameAndStartsAnewWhenShownAgain) {
+  animator.setBool("running", true);
+  runFrames(20);
+  const float before = animator.state().time;
+  {
+    time::Hold pause("test");
+    runFrames(10);
+  }
+  EXPECT_EQ(animator.state().time, before);
+  body.hide();
+  animator.setInt("kind", 7);
+  body.show();
+  EXPECT_TRUE(animator.state().is("Idle"));
+  EXPECT_EQ(animator.getInt("kind"), 0);
+}
+
+TEST_F(Animated, MovesPlainObjects) {
+  Object stump("stump", &body);
+  animator.play("Fall");
+  runFrames(31);
+  EXPECT_NEAR(angleBetween(stump.up(), kUp), 45, 2);
+  runFrames(60);
+  EXPECT_NEAR(stump.localPose().position.x, 0.5f, 1e-4);
+  stump.setLocalPosition({0, 0, 3});
+  runFrame();
+  EXPECT_EQ(stump.localPose().position.z, 3) << "a finished clip lets go";
+}
