@@ -45,9 +45,4 @@ class Window {
   std::unique_ptr<Parts> parts_;
 };
 
-/// Pixels of the picture; 1280 x 720 where no window is open.
-vec2 screenSize();
-/// For tests of a headless game.
-void setScreenSize(vec2 pixels);
-
 }  // namespace engine

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <vector>
 
 #include "engine/graphics/mesh.hpp"
@@ -11,6 +12,14 @@ struct Ray {
   vec3 origin{0};
   vec3 direction{0, 0, 1};
   vec3 at(float distance) const { return origin + direction * distance; }
+};
+
+/// The space that a camera or a light sees, as planes that look inwards.
+struct Frustum {
+  explicit Frustum(const glm::mat4& toClip);
+  bool touches(const Bounds& bounds) const;
+
+  std::array<vec4, 6> planes;
 };
 
 /// What a camera shows where nothing is drawn.

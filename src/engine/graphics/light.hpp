@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string_view>
+#include <vector>
 
 #include "engine/graphics/material.hpp"
 #include "engine/object.hpp"
@@ -17,6 +18,8 @@ class Light : public Component {
   float intensity = 1;
   bool shadows = false;
 
+  static const std::vector<Light*>& allActive();
+
  private:
   void enable() override;
   void disable() override;
@@ -28,18 +31,20 @@ struct Environment {
   MaterialPtr sky;
   float ambient = 1;  // strength of the light from the sky
   Color haze{0.72f, 0.8f, 0.88f, 1};
-  float hazeDistance = 900;  // metres after which two thirds of the colour is haze
+  float hazeDistance = 1300;  // metres after which two thirds of the colour is haze
   float exposure = 1;
-  /// Strength of the towers' light, 0 to 1, and how much their lamps glow.
+  /// Strength of the light from the stadium's towers, 0 to 1. Each casts a faint shadow.
   float floodlights = 0;
+  std::vector<vec3> towers{{95, 58, 95}, {-95, 58, 95}, {-95, 58, -95}, {95, 58, -95}};
 
-  /// The light from the sky after `sky` was changed.
-  void update();
+  /// The sun of the sky. It lights the world where the scene has no `Light` of its own.
+  vec3 sunDirection{0.3f, 0.8f, -0.5f};  // towards it
+  Color sunColor{1, 0.96f, 0.9f, 1};
+  float sunIntensity = 2.5f;
 };
 Environment& environment();
 
-/// Sky, sun, floodlights and haze as at "DAY", "AFTERNOON", "EVENING", "DUSK" or "NIGHT"; the suns of the scene take
-/// its direction and colour. Returns false for any other word.
+/// Sky, sun, floodlights and haze as at "DAY", "AFTERNOON", "EVENING", "DUSK" or "NIGHT"; false for any other word.
 bool setTimeOfDay(std::string_view name);
 /// Towards the brightest sun.
 vec3 sunDirection();

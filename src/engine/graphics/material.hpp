@@ -30,6 +30,7 @@ class Material {
   /// Zero, null or false where it was never set.
   float number(std::string_view property) const { return value(property).x; }
   vec4 value(std::string_view property) const;
+  const vec4* findValue(std::string_view property) const;  // null where it was never set
   TexturePtr texture(std::string_view property) const;
   bool isOn(std::string_view switchName) const;
 
@@ -37,10 +38,10 @@ class Material {
   vec2 textureScale{1};
   vec2 textureOffset{0};
 
+  const std::vector<std::string>& switches() const { return switches_; }  // in alphabetical order
   unsigned version() const { return version_; }
 
  private:
-  friend struct MaterialReader;
   struct Value {
     std::string name;
     vec4 value;

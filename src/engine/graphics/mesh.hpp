@@ -37,7 +37,6 @@ struct Skin {
 class Mesh {
  public:
   explicit Mesh(std::string meshName = {}) : name(std::move(meshName)) {}
-  ~Mesh();
 
   std::string name;
   std::vector<vec3> positions;
@@ -69,12 +68,11 @@ class Mesh {
   void addSphere(vec3 centre, vec3 radius, int rings = 10, int sides = 16);
 
  private:
-  friend struct GpuMeshes;
+  friend class GraphicsCard;
   mutable Bounds bounds_;
   mutable unsigned boundsVersion_ = 0;
   unsigned version_ = 1;
-  int gpu_ = -1;
-  unsigned gpuVersion_ = 0;
+  mutable GpuCopy gpu_;
 };
 
 using MeshPtr = std::shared_ptr<Mesh>;

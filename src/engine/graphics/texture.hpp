@@ -20,12 +20,24 @@ struct Pixel {
   bool operator==(const Pixel&) const = default;
 };
 
+/// The place of a texture or mesh on the graphics card. A copy of its owner gets a place of its own.
+class GpuCopy {
+ public:
+  GpuCopy() = default;
+  GpuCopy(const GpuCopy&) {}
+  GpuCopy& operator=(const GpuCopy&) { return *this; }
+  ~GpuCopy();
+
+  unsigned id = 0;  // 0: none
+  unsigned version = 0;
+  void (*free)(unsigned id) = nullptr;
+};
+
 /// A picture that materials and widgets show. Its pixels stay readable and may change while the game runs; what changed
 /// reaches the screen with the next picture. Row 0 is the lowest, as in texture coordinates.
 class Texture {
  public:
   Texture(std::string name, int width, int height, Pixel fill = {});
-  ~Texture();
 
   std::string name;
   bool repeats = true;  // or clamped at its edges
@@ -52,12 +64,11 @@ class Texture {
   unsigned version() const { return version_; }
 
  private:
-  friend struct GpuTextures;
+  friend class GraphicsCard;
   int width_, height_;
   std::vector<Pixel> pixels_;
   unsigned version_ = 1;
-  unsigned gpu_ = 0;  // its number on the graphics card
-  unsigned gpuVersion_ = 0;
+  mutable GpuCopy gpu_;
 };
 
 using TexturePtr = std::shared_ptr<Texture>;

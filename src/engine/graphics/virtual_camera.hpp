@@ -17,6 +17,8 @@ class CameraTrack : public Component {
 
   float length() const;  // the greatest position
   vec3 at(float position) const;
+  /// The position that is closest to a point.
+  float nearest(vec3 world) const;
 };
 
 /// A shot that a `CameraRig` may take: it follows one object and looks at another. It becomes live by being switched
@@ -52,9 +54,10 @@ class VirtualCamera : public Component {
   friend class CameraRig;
   void enable() override;
   void disable() override;
-  void lateUpdate() override;
+  void move();
 
   Pose pose_;
+  quat aim_ = kNoTurn;
   bool settled_ = false;
   unsigned switchedOn_ = 0;
 };

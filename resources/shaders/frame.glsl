@@ -1,0 +1,27 @@
+// What all shaders know: the camera, the light and the air.
+layout(std140) uniform Frame {
+  mat4 toClip;
+  vec4 eye;            // w: seconds
+  vec4 lens;           // xyz: where the camera looks; w: height of a pixel one metre away
+  vec4 skyAbove;       // light from there; w: exposure
+  vec4 skyAside;       // w: 1 if colours go to the screen as they are drawn
+  vec4 skyBelow;       // w: how much the lamps of the towers glow
+  vec4 haze;           // w: 1 / distance
+  vec4 sun;            // towards the sun of the sky; w: its brightness there
+  vec4 sunColor;
+  vec4 lightPlace[6];  // towards a light, or its place where w is 1
+  vec4 lightColor[6];  // w: 1 if it casts a shadow
+  mat4 toShadow[4];    // a sun has three maps: near, wide, and of all that stands still; a tower has one
+  ivec4 counts;        // lights, first light with a shadow map of its own
+};
+
+vec3 toLinear(vec3 c) { return c * (c * (c * 0.305306011 + 0.682171111) + 0.012522878); }
+vec3 toScreen(vec3 c) { return max(1.055 * pow(max(c, 0.0), vec3(1.0 / 2.4)) - 0.055, 0.0); }
+
+// The curve of a film: soft in the shadows and towards white.
+vec3 filmed(vec3 c) {
+  c *= skyAbove.w * 0.62;
+  float light = dot(c, vec3(0.2126, 0.7152, 0.0722));
+  c = max(mix(vec3(light), c, 1.12), 0.0);
+  return toScreen(clamp((c * (2.51 * c + 0.03)) / (c * (2.43 * c + 0.59) + 0.14), 0.0, 1.0));
+}

@@ -1,0 +1,79 @@
+#include "frame.glsl"
+
+uniform highp sampler2DArrayShadow shadowMap;
+uniform sampler2D noiseMap;
+
+struct Surface {
+  vec3 color;
+  vec3 normal;
+  float gloss;     // 0 chalk, 1 mirror
+  float open;      // share of the sky that reaches it
+  float soft;      // light that wanders round its edge, as on skin and cloth
+  vec3 glow;
+};
+Surface plain(vec3 color, vec3 normal) { return Surface(color, normal, 0.1, 1.0, 0.0, vec3(0)); }
+
+float shade(int map, vec3 place) {
+  vec4 at = toShadow[map] * vec4(place, 1);
+  at.xyz = at.xyz / at.w * 0.5 + 0.5;
+  vec2 size = vec2(textureSize(shadowMap, 0).xy);
+#if SHADOW_TAPS == 1
+  return texture(shadowMap, vec4(at.xy, float(map), at.z));
+#else
+  float sum = 0.0;
+  for (int y = -1; y <= 1; ++y)
+    for (int x = -1; x <= 1; ++x)
+      sum += texture(shadowMap, vec4(at.xy + vec2(x, y) * 0.9 / size, float(map), at.z));
+  return sum / 9.0;
+#endif
+}
+
+bool inMap(int map, vec3 place) {
+  vec4 at = toShadow[map] * vec4(place, 1);
+  return all(lessThan(abs(at.xyz), vec3(0.995 * at.w)));
+}
+
+// How much of a light arrives.
+float reaches(int light, vec3 place, vec3 normal) {
+#if SHADOW_TAPS == 0
+  return 1.0;
+#else
+  if (lightColor[light].w == 0.0) return 1.0;
+  vec3 off = place + normal * 0.02;
+  if (lightPlace[light].w == 1.0) {
+    int map = light - counts.y;
+    return inMap(map, off) ? shade(map, off) : 1.0;
+  }
+  float moving = inMap(0, off) ? shade(0, off) : inMap(1, off) ? shade(1, off) : 1.0;
+  return min(moving, inMap(2, place) ? shade(2, place + normal * 0.15) : 1.0);
+#endif
+}
+
+vec3 lit(Surface s, vec3 place) {
+  vec3 toEye = normalize(eye.xyz - place);
+  float up = s.normal.y;
+  vec3 sky = up > 0.0 ? mix(skyAside.rgb, skyAbove.rgb, up) : mix(skyAside.rgb, skyBelow.rgb, -up);
+  vec3 sum = s.color * sky * s.open + s.glow;
+  float edge = pow(1.0 - max(dot(s.normal, toEye), 0.0), 5.0);
+  vec3 mirrored = reflect(-toEye, s.normal);
+  sum += mix(skyBelow.rgb, skyAside.rgb, clamp(mirrored.y * 2.0 + 0.5, 0.0, 1.0)) * s.gloss * s.open * (0.04 + 0.5 * edge * s.gloss);
+
+  float power = exp2(s.gloss * 9.0 + 1.0);
+  for (int i = 0; i < counts.x; ++i) {
+    vec3 towards = normalize(lightPlace[i].w == 1.0 ? lightPlace[i].xyz - place : lightPlace[i].xyz);
+    float facing = dot(s.normal, towards);
+    float falls = clamp((facing + s.soft) / (1.0 + s.soft), 0.0, 1.0);
+    if (falls <= 0.0) continue;
+    vec3 light = lightColor[i].rgb * reaches(i, place, s.normal);
+    float shine = pow(max(dot(s.normal, normalize(towards + toEye)), 0.0), power) * power * 0.06 * s.gloss;
+    sum += light * (s.color * falls + shine * max(facing, 0.0) * (0.3 + edge));
+  }
+  return sum;
+}
+
+// The last step of every shader: the air between, and the screen where there is no later pass.
+vec4 finished(vec3 color, float opacity, vec3 place) {
+  float far = distance(eye.xyz, place) * haze.w;
+  color = mix(haze.rgb, color, exp(-far * (1.0 + far)));
+  return vec4(skyAside.w == 1.0 ? filmed(color) : color, opacity);
+}

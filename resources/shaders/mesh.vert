@@ -1,0 +1,56 @@
+#include "frame.glsl"
+
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec3 normalIn;
+layout(location = 2) in vec2 uvIn;
+layout(location = 3) in vec4 tintIn;
+layout(location = 6) in vec4 row0;
+layout(location = 7) in vec4 row1;
+layout(location = 8) in vec4 row2;
+layout(location = 9) in vec4 extra;  // joints, material, -, a number of its own
+
+#ifdef SKINNED
+layout(location = 4) in uvec4 joint;
+layout(location = 5) in vec4 share;
+uniform highp sampler2D jointMap;  // two texels a joint: its turn, and its way as the other half of a dual quaternion
+
+void bend(inout vec3 point, inout vec3 direction) {
+  int row = int(extra.x);
+  vec4 turn = vec4(0), way = vec4(0), first = texelFetch(jointMap, ivec2(int(joint.x) * 2, row), 0);
+  for (int i = 0; i < 4; ++i) {
+    if (share[i] == 0.0) continue;
+    int at = int(joint[i]) * 2;
+    vec4 q = texelFetch(jointMap, ivec2(at, row), 0);
+    float weight = dot(q, first) < 0.0 ? -share[i] : share[i];
+    turn += q * weight;
+    way += texelFetch(jointMap, ivec2(at + 1, row), 0) * weight;
+  }
+  float size = 1.0 / length(turn);
+  turn *= size;
+  way *= size;
+  point += 2.0 * cross(turn.xyz, cross(turn.xyz, point) + turn.w * point) +
+           2.0 * (turn.w * way.xyz - way.w * turn.xyz + cross(turn.xyz, way.xyz));
+  direction += 2.0 * cross(turn.xyz, cross(turn.xyz, direction) + turn.w * direction);
+}
+#endif
+
+out vec3 place;
+out vec3 normal;
+out vec2 uv;
+out vec4 tint;
+flat out vec4 own;
+
+void main() {
+  vec3 point = position, direction = normalIn;
+#ifdef SKINNED
+  bend(point, direction);
+#endif
+  place = vec3(dot(row0, vec4(point, 1)), dot(row1, vec4(point, 1)), dot(row2, vec4(point, 1)));
+  // A normal keeps its right angle to the surface, also where a size differs by direction.
+  normal = vec3(dot(cross(row1.xyz, row2.xyz), direction), dot(cross(row2.xyz, row0.xyz), direction),
+                dot(cross(row0.xyz, row1.xyz), direction));
+  uv = uvIn;
+  tint = tintIn;
+  own = extra;
+  gl_Position = toClip * vec4(place, 1);
+}

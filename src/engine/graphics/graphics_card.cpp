@@ -1,0 +1,309 @@
+#include "engine/graphics/graphics_card.hpp"
+
+#include <array>
+#include <cstring>
+#include <sstream>
+
+#include "engine/files.hpp"
+#include "engine/log.hpp"
+
+namespace engine {
+
+namespace {
+
+/// Counts the windows that were opened: what belongs to an earlier one is gone with it.
+bool contextLives = false;
+
+struct Vertex {
+  vec3 position;
+  std::int8_t normal[4];
+  vec2 uv;
+  Pixel tint;
+  Skin skin;
+};
+
+struct MeshBuffers {
+  unsigned layout = 0, vertices = 0, triangles = 0;
+};
+std::vector<MeshBuffers>& meshBuffers() {
+  static std::vector<MeshBuffers> buffers(1);
+  return buffers;
+}
+
+void freeTexture(unsigned id) {
+  if (contextLives) glDeleteTextures(1, &id);
+}
+
+void freeMesh(unsigned id) {
+  MeshBuffers& mesh = meshBuffers()[id];
+  if (!contextLives) return;
+  glDeleteVertexArrays(1, &mesh.layout);
+  const std::array<unsigned, 2> buffers{mesh.vertices, mesh.triangles};
+  glDeleteBuffers(2, buffers.data());
+  mesh = {};
+}
+
+std::vector<Vertex> interleaved(const Mesh& mesh) {
+  std::vector<Vertex> vertices(mesh.positions.size());
+  for (std::size_t i = 0; i < vertices.size(); ++i) {
+    Vertex& v = vertices[i];
+    v.position = mesh.positions[i];
+    const vec3 normal = i < mesh.normals.size() ? mesh.normals[i] : kUp;
+    for (int axis = 0; axis < 3; ++axis) v.normal[axis] = static_cast<std::int8_t>(std::lround(normal[axis] * 127));
+    v.normal[3] = 0;
+    v.uv = i < mesh.uvs.size() ? mesh.uvs[i] : vec2(0);
+    v.tint = i < mesh.colors.size() ? mesh.colors[i] : Pixel{255, 255, 255, 255};
+    v.skin = i < mesh.skins.size() ? mesh.skins[i] : Skin{};
+  }
+  return vertices;
+}
+
+}  // namespace
+
+GpuCopy::~GpuCopy() {
+  if (id && free) free(id);
+}
+
+void StreamBuffer::write(const void* data, std::size_t bytes) {
+  if (!id_) glGenBuffers(1, &id_);
+  glBindBuffer(target_, id_);
+  if (bytes > room_) room_ = bytes * 3 / 2;
+  glBufferData(target_, static_cast<GLsizeiptr>(room_), nullptr, GL_STREAM_DRAW);  // the old content may still be drawn
+  if (bytes) glBufferSubData(target_, 0, static_cast<GLsizeiptr>(bytes), data);
+}
+
+void DrawTarget::drop() {
+  if (frame) glDeleteFramebuffers(1, &frame);
+  if (color) colorIsTexture ? glDeleteTextures(1, &color) : glDeleteRenderbuffers(1, &color);
+  if (depth) glDeleteRenderbuffers(1, &depth);
+  *this = {};
+}
+
+void DrawTarget::resize(int newWidth, int newHeight, unsigned format, bool withDepth, int newSamples) {
+  if (frame && width == newWidth && height == newHeight && samples == newSamples) return;
+  drop();
+  width = newWidth, height = newHeight, samples = newSamples;
+  glGenFramebuffers(1, &frame);
+  glBindFramebuffer(GL_FRAMEBUFFER, frame);
+  colorIsTexture = samples <= 1;
+  if (colorIsTexture) {
+    glGenTextures(1, &color);
+    glActiveTexture(GL_TEXTURE0 + GraphicsCard::firstMaterialUnit);
+    glBindTexture(GL_TEXTURE_2D, color);
+    glTexStorage2D(GL_TEXTURE_2D, 1, format, width, height);
+    for (const unsigned filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
+    for (const unsigned wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, color, 0);
+  } else {
+    glGenRenderbuffers(1, &color);
+    glBindRenderbuffer(GL_RENDERBUFFER, color);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, width, height);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, color);
+  }
+  if (!withDepth) return;
+  glGenRenderbuffers(1, &depth);
+  glBindRenderbuffer(GL_RENDERBUFFER, depth);
+  glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples > 1 ? samples : 0, GL_DEPTH_COMPONENT24, width, height);
+  glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depth);
+  if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE) logError("The graphics card cannot draw into a picture of this kind");
+}
+
+void DrawTarget::bind() const {
+  glBindFramebuffer(GL_FRAMEBUFFER, frame);
+  glViewport(0, 0, width, height);
+}
+
+GraphicsCard::GraphicsCard() { contextLives = true; }
+
+GraphicsCard::~GraphicsCard() {
+  contextLives = false;
+  meshBuffers().resize(1);
+}
+
+void GraphicsCard::define(std::string_view name, int value) {
+  const auto known = defines_.find(name);
+  if (known != defines_.end() && known->second == value) return;
+  defines_.insert_or_assign(std::string(name), value);
+  for (const auto& [key, program] : programs_) glDeleteProgram(program.id);
+  programs_.clear();
+  inUse_ = 0;
+}
+
+std::string GraphicsCard::source(std::string_view file, const std::string& defines) {
+  const auto text = files::resource("shaders/" + std::string(file));
+  if (!text) logError("No shader '" + std::string(file) + "'");
+  std::istringstream lines(text.value_or(""));
+  std::string all = defines, line;
+  while (std::getline(lines, line)) {
+    if (line.starts_with("#include \"")) {
+      all += source(line.substr(10, line.rfind('"') - 10), {});
+      continue;
+    }
+    all += line + '\n';
+  }
+  return all;
+}
+
+unsigned GraphicsCard::compile(unsigned kind, std::string_view file, const std::string& defines) {
+  const std::string text = source(file, defines);
+  const char* start = text.c_str();
+  const unsigned shader = glCreateShader(kind);
+  glShaderSource(shader, 1, &start, nullptr);
+  glCompileShader(shader);
+  int good = 0;
+  glGetShaderiv(shader, GL_COMPILE_STATUS, &good);
+  if (!good) {
+    std::array<char, 2000> complaint{};
+    glGetShaderInfoLog(shader, complaint.size(), nullptr, complaint.data());
+    logError("Shader '" + std::string(file) + "': " + complaint.data());
+  }
+  texts_ += text;
+  return shader;
+}
+
+const Program& GraphicsCard::program(std::string_view vertex, std::string_view fragment, const std::vector<std::string>& switches) {
+  std::string key = std::string(vertex) + '+' + std::string(fragment);
+  for (const auto& word : switches) key += '+' + word;
+  if (const auto known = programs_.find(key); known != programs_.end()) return known->second;
+
+  std::string defines = "#version 300 es\nprecision highp float;\nprecision highp int;\nprecision highp sampler2DArray;\n";
+  for (const auto& [name, value] : defines_) defines += "#define " + name + " " + std::to_string(value) + '\n';
+  for (const auto& word : switches) defines += "#define " + word + " 1\n";
+  texts_.clear();
+  Program made;
+  made.id = glCreateProgram();
+  for (const unsigned shader : {compile(GL_VERTEX_SHADER, vertex, defines), compile(GL_FRAGMENT_SHADER, fragment, defines)}) {
+    glAttachShader(made.id, shader);
+    glDeleteShader(shader);
+  }
+  glLinkProgram(made.id);
+  int good = 0;
+  glGetProgramiv(made.id, GL_LINK_STATUS, &good);
+  if (!good) {
+    std::array<char, 2000> complaint{};
+    glGetProgramInfoLog(made.id, complaint.size(), nullptr, complaint.data());
+    logError("Shaders '" + key + "': " + complaint.data());
+  }
+  readProperties(made, texts_);
+  return programs_.emplace(key, std::move(made)).first->second;
+}
+
+/// A property starts with an underscore; what it is where no material sets it stands behind it: "uniform vec4 _Gloss;  // 0.15".
+void GraphicsCard::readProperties(Program& program, const std::string& text) {
+  glUseProgram(program.id);
+  inUse_ = program.id;
+  if (const unsigned block = glGetUniformBlockIndex(program.id, "Frame"); block != GL_INVALID_INDEX) glUniformBlockBinding(program.id, block, 0);
+  constexpr std::pair<const char*, Unit> kShared[] = {{"shadowMap", shadowUnit}, {"noiseMap", noiseUnit}, {"jointMap", jointUnit}, {"figureMap", figureUnit}, {"figureTextures", figureTextureUnit}};
+  for (const auto& [name, unit] : kShared)
+    if (const int place = glGetUniformLocation(program.id, name); place >= 0) glUniform1i(place, unit);
+
+  int unit = firstMaterialUnit;
+  std::istringstream lines(text);
+  for (std::string line; std::getline(lines, line);) {
+    std::istringstream words(line);
+    std::string word, type, name, rest;
+    if (!(words >> word >> type >> name) || word != "uniform" || name[0] != '_') continue;
+    name = name.substr(0, name.find(';'));
+    const int place = glGetUniformLocation(program.id, name.c_str());
+    if (place < 0) continue;
+    words >> rest;  // the two strokes
+    if (type == "sampler2D") {
+      words >> rest;
+      glUniform1i(place, unit);
+      program.slots.push_back({name, unit++, rest});
+    } else {
+      Program::Value value{name, place, vec4(0)};
+      for (int i = 0; i < 4 && words >> value.initial[i]; ++i) {
+      }
+      program.values.push_back(std::move(value));
+    }
+  }
+}
+
+void GraphicsCard::use(const Program& program) {
+  if (inUse_ != program.id) glUseProgram(program.id);
+  inUse_ = program.id;
+  material_ = nullptr;
+}
+
+void GraphicsCard::use(const Program& program, const Material& material) {
+  if (inUse_ == program.id && material_ == &material && materialVersion_ == material.version()) return;
+  use(program);
+  material_ = &material, materialVersion_ = material.version();
+  for (const auto& value : program.values) {
+    const vec4* set = material.findValue(value.name);
+    const vec4 used = value.name == "_TextureArea" ? vec4(material.textureScale, material.textureOffset) : set ? *set : value.initial;
+    glUniform4fv(value.place, 1, &used.x);
+  }
+  for (const auto& slot : program.slots) bind(material.texture(slot.name).get(), slot.unit, slot.initial);
+}
+
+void GraphicsCard::set(const Program& program, const char* name, const glm::mat4& value) {
+  use(program);
+  glUniformMatrix4fv(glGetUniformLocation(program.id, name), 1, GL_FALSE, &value[0][0]);
+}
+
+void GraphicsCard::bind(const Texture* texture, int unit, std::string_view otherwise) {
+  if (!texture) texture = otherwise == "black" ? &black_ : otherwise == "grey" ? &grey_ : otherwise == "clear" ? &clear_ : &white_;
+  const unsigned id = textureId(*texture);
+  glActiveTexture(GL_TEXTURE0 + static_cast<unsigned>(unit));
+  glBindTexture(GL_TEXTURE_2D, id);
+}
+
+unsigned GraphicsCard::textureId(const Texture& texture) {
+  GpuCopy& copy = texture.gpu_;
+  if (copy.id && copy.version == texture.version()) return copy.id;
+  const bool fresh = !copy.id;
+  if (fresh) glGenTextures(1, &copy.id), copy.free = freeTexture;
+  copy.version = texture.version();
+  glActiveTexture(GL_TEXTURE0 + firstMaterialUnit);
+  glBindTexture(GL_TEXTURE_2D, copy.id);
+  const int format = texture.isColor ? GL_SRGB8_ALPHA8 : GL_RGBA8;
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
+  if (fresh)
+    glTexImage2D(GL_TEXTURE_2D, 0, format, texture.width(), texture.height(), 0, GL_RGBA, GL_UNSIGNED_BYTE, texture.pixels().data());
+  else
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, texture.width(), texture.height(), GL_RGBA, GL_UNSIGNED_BYTE, texture.pixels().data());
+  if (texture.mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+  const int wrap = texture.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+  const int near = texture.smooth ? GL_LINEAR : GL_NEAREST;
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, texture.mipmaps ? GL_LINEAR_MIPMAP_LINEAR : near);
+  if (texture.mipmaps && epoxy_has_gl_extension("GL_EXT_texture_filter_anisotropic")) glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY_EXT, 8);
+  return copy.id;
+}
+
+void GraphicsCard::bind(const Mesh& mesh) {
+  GpuCopy& copy = mesh.gpu_;
+  if (copy.id && copy.version == mesh.version()) return glBindVertexArray(meshBuffers()[copy.id].layout);
+  if (!copy.id) {
+    copy.id = static_cast<unsigned>(meshBuffers().size());
+    copy.free = freeMesh;
+    meshBuffers().emplace_back();
+    MeshBuffers& made = meshBuffers().back();
+    glGenVertexArrays(1, &made.layout);
+    glGenBuffers(1, &made.vertices);
+    glGenBuffers(1, &made.triangles);
+  }
+  copy.version = mesh.version();
+  const MeshBuffers& buffers = meshBuffers()[copy.id];
+  glBindVertexArray(buffers.layout);
+  const auto vertices = interleaved(mesh);
+  glBindBuffer(GL_ARRAY_BUFFER, buffers.vertices);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size() * sizeof(Vertex)), vertices.data(), GL_STATIC_DRAW);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers.triangles);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(mesh.triangles.size() * 4), mesh.triangles.data(), GL_STATIC_DRAW);
+  const auto at = [](std::size_t offset) { return reinterpret_cast<const void*>(offset); };
+  constexpr int kStep = sizeof(Vertex);
+  glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, kStep, at(offsetof(Vertex, position)));
+  glVertexAttribPointer(1, 3, GL_BYTE, GL_TRUE, kStep, at(offsetof(Vertex, normal)));
+  glVertexAttribPointer(2, 2, GL_FLOAT, GL_FALSE, kStep, at(offsetof(Vertex, uv)));
+  glVertexAttribPointer(3, 4, GL_UNSIGNED_BYTE, GL_TRUE, kStep, at(offsetof(Vertex, tint)));
+  glVertexAttribIPointer(4, 4, GL_UNSIGNED_BYTE, kStep, at(offsetof(Vertex, skin)));
+  glVertexAttribPointer(5, 4, GL_UNSIGNED_BYTE, GL_TRUE, kStep, at(offsetof(Vertex, skin) + 4));
+  for (unsigned i = 0; i < 6; ++i) glEnableVertexAttribArray(i);
+}
+
+}  // namespace engine

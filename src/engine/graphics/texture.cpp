@@ -1,0 +1,114 @@
+#include "engine/graphics/texture.hpp"
+
+#include <png.h>
+
+#include <algorithm>
+#include <cstring>
+#include <map>
+
+#include "engine/files.hpp"
+#include "engine/log.hpp"
+
+namespace engine {
+
+namespace {
+
+struct Shelf {
+  std::map<std::string, std::function<TexturePtr()>, std::less<>> painters;
+  std::map<std::string, TexturePtr, std::less<>> loaded;
+};
+Shelf& shelf() {
+  static Shelf shelf;
+  return shelf;
+}
+
+}  // namespace
+
+Texture::Texture(std::string textureName, int width, int height, Pixel fillWith)
+    : name(std::move(textureName)),
+      width_(std::max(1, width)),
+      height_(std::max(1, height)),
+      pixels_(static_cast<std::size_t>(width_) * static_cast<std::size_t>(height_), fillWith) {}
+
+std::vector<Pixel>& Texture::edit() {
+  ++version_;
+  return pixels_;
+}
+
+void Texture::setPixel(int x, int y, Pixel value) {
+  if (x < 0 || y < 0 || x >= width_ || y >= height_) return;
+  pixels_[static_cast<std::size_t>(y * width_ + x)] = value;
+  ++version_;
+}
+
+void Texture::fill(Pixel value) { std::ranges::fill(edit(), value); }
+
+void Texture::copyPixels(const Texture& from, int fromX, int fromY, int width, int height, int toX, int toY) {
+  const int left = std::max({0, -fromX, -toX}), low = std::max({0, -fromY, -toY});
+  fromX += left, toX += left, width -= left;
+  fromY += low, toY += low, height -= low;
+  width = std::min({width, from.width_ - fromX, width_ - toX});
+  height = std::min({height, from.height_ - fromY, height_ - toY});
+  if (width <= 0 || height <= 0) return;
+  for (int i = 0; i < height; ++i) {
+    const int y = &from == this && toY > fromY ? height - 1 - i : i;  // a block may overlap its copy
+    std::memmove(&pixels_[static_cast<std::size_t>((toY + y) * width_ + toX)],
+                 &from.pixels_[static_cast<std::size_t>((fromY + y) * from.width_ + fromX)],
+                 static_cast<std::size_t>(width) * sizeof(Pixel));
+  }
+  ++version_;
+}
+
+TexturePtr findTexture(std::string_view name) {
+  auto& [painters, loaded] = shelf();
+  if (const auto known = loaded.find(name); known != loaded.end()) return known->second;
+  TexturePtr made;
+  if (const auto painter = painters.find(name); painter != painters.end()) {
+    made = painter->second();
+  } else if (const auto path = files::resourcePath("textures/" + std::string(name) + ".png"); !path.empty()) {
+    made = readPng(path.string());
+  }
+  if (!made) logWarning("No texture '" + std::string(name) + "'");
+  if (made && made->name.empty()) made->name = name;
+  return loaded.emplace(name, made).first->second;
+}
+
+void registerTexture(std::string_view name, std::function<TexturePtr()> paint) {
+  shelf().painters.insert_or_assign(std::string(name), std::move(paint));
+}
+
+void dropUnusedTextures() {
+  std::erase_if(shelf().loaded, [](const auto& entry) { return entry.second.use_count() <= 1; });
+}
+
+TexturePtr readPng(const std::string& path) {
+  png_image file{};
+  file.version = PNG_IMAGE_VERSION;
+  if (!png_image_begin_read_from_file(&file, path.c_str())) {
+    logError("Cannot read the picture '" + path + "': " + file.message);
+    return nullptr;
+  }
+  file.format = PNG_FORMAT_RGBA;
+  auto texture = std::make_shared<Texture>("", static_cast<int>(file.width), static_cast<int>(file.height));
+  // A negative stride turns the rows round: the file begins with the highest.
+  if (!png_image_finish_read(&file, nullptr, texture->edit().data(), -static_cast<int>(file.width * 4), nullptr)) {
+    logError("Cannot read the picture '" + path + "': " + file.message);
+    return nullptr;
+  }
+  return texture;
+}
+
+bool writePng(const std::string& path, const Texture& picture) {
+  png_image file{};
+  file.version = PNG_IMAGE_VERSION;
+  file.width = static_cast<png_uint_32>(picture.width());
+  file.height = static_cast<png_uint_32>(picture.height());
+  file.format = PNG_FORMAT_RGBA;
+  file.flags = PNG_IMAGE_FLAG_FAST;
+  if (png_image_write_to_file(&file, path.c_str(), 0, picture.pixels().data(), -picture.width() * 4, nullptr))
+    return true;
+  logError("Cannot write the picture '" + path + "': " + file.message);
+  return false;
+}
+
+}  // namespace engine
