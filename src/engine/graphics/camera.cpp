@@ -45,7 +45,9 @@ float Camera::aspect() const {
   return size.x / size.y;
 }
 
-glm::mat4 Camera::view() const { return glm::lookAtLH(object.position(), object.position() + object.forward(), object.up()); }
+glm::mat4 Camera::view() const {
+  return glm::lookAtLH(object.position(), object.position() + object.forward(), object.up());
+}
 
 glm::mat4 Camera::projection() const {
   if (flatHeight <= 0) return glm::perspectiveLH_NO(glm::radians(fieldOfView), aspect(), nearPlane, farPlane);
@@ -90,7 +92,8 @@ bool Camera::sees(const Bounds& bounds) const {
 
 Frustum::Frustum(const glm::mat4& toClip) {
   const glm::mat4 rows = glm::transpose(toClip);
-  planes = {rows[3] + rows[0], rows[3] - rows[0], rows[3] + rows[1], rows[3] - rows[1], rows[3] + rows[2], rows[3] - rows[2]};
+  planes = {rows[3] + rows[0], rows[3] - rows[0], rows[3] + rows[1],
+            rows[3] - rows[1], rows[3] + rows[2], rows[3] - rows[2]};
 }
 
 bool Frustum::touches(const Bounds& bounds) const {

@@ -16,9 +16,9 @@ class Caption : public Renderer {
   bool onTop = false;
 
   Bounds bounds() const override;
+  void addTo(DrawList& list) const override;
 
  private:
-  friend struct DrawList;
   TexturePtr drawn_;
   std::string drawnText_;
 };

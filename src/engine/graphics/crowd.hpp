@@ -27,9 +27,9 @@ class CrowdRenderer : public Renderer {
   int count() const { return static_cast<int>(instances_.size()); }
 
   Bounds bounds() const override { return bounds_; }
+  void addTo(DrawList& list) const override;
 
  private:
-  friend struct DrawList;
   void update() override;
 
   struct Block {

@@ -11,8 +11,14 @@ namespace engine {
 
 namespace {
 
-/// Counts the windows that were opened: what belongs to an earlier one is gone with it.
-bool contextLives = false;
+/// Counts the windows that were opened; 0 while there is none.
+unsigned window = 0;
+
+/// Whether the copy is of this window and of the owner's present state.
+bool isFresh(GpuCopy& copy, unsigned version) {
+  if (copy.window != window) copy = {}, copy.id = 0, copy.window = window;
+  return copy.id && copy.version == version;
+}
 
 struct Vertex {
   vec3 position;
@@ -30,13 +36,10 @@ std::vector<MeshBuffers>& meshBuffers() {
   return buffers;
 }
 
-void freeTexture(unsigned id) {
-  if (contextLives) glDeleteTextures(1, &id);
-}
+void freeTexture(unsigned id) { glDeleteTextures(1, &id); }
 
 void freeMesh(unsigned id) {
   MeshBuffers& mesh = meshBuffers()[id];
-  if (!contextLives) return;
   glDeleteVertexArrays(1, &mesh.layout);
   const std::array<unsigned, 2> buffers{mesh.vertices, mesh.triangles};
   glDeleteBuffers(2, buffers.data());
@@ -61,7 +64,7 @@ std::vector<Vertex> interleaved(const Mesh& mesh) {
 }  // namespace
 
 GpuCopy::~GpuCopy() {
-  if (id && free) free(id);
+  if (id && engine::window == window) free(id);
 }
 
 void StreamBuffer::write(const void* data, std::size_t bytes) {
@@ -91,8 +94,10 @@ void DrawTarget::resize(int newWidth, int newHeight, unsigned format, bool withD
     glActiveTexture(GL_TEXTURE0 + GraphicsCard::firstMaterialUnit);
     glBindTexture(GL_TEXTURE_2D, color);
     glTexStorage2D(GL_TEXTURE_2D, 1, format, width, height);
-    for (const unsigned filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
-    for (const unsigned wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
+    for (const unsigned filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+      glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
+    for (const unsigned wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+      glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, color, 0);
   } else {
     glGenRenderbuffers(1, &color);
@@ -105,7 +110,8 @@ void DrawTarget::resize(int newWidth, int newHeight, unsigned format, bool withD
   glBindRenderbuffer(GL_RENDERBUFFER, depth);
   glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples > 1 ? samples : 0, GL_DEPTH_COMPONENT24, width, height);
   glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depth);
-  if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE) logError("The graphics card cannot draw into a picture of this kind");
+  if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
+    logError("The graphics card cannot draw into a picture of this kind");
 }
 
 void DrawTarget::bind() const {
@@ -113,10 +119,13 @@ void DrawTarget::bind() const {
   glViewport(0, 0, width, height);
 }
 
-GraphicsCard::GraphicsCard() { contextLives = true; }
+GraphicsCard::GraphicsCard() {
+  static unsigned opened = 0;
+  window = ++opened;
+}
 
 GraphicsCard::~GraphicsCard() {
-  contextLives = false;
+  window = 0;
   meshBuffers().resize(1);
 }
 
@@ -161,18 +170,21 @@ unsigned GraphicsCard::compile(unsigned kind, std::string_view file, const std::
   return shader;
 }
 
-const Program& GraphicsCard::program(std::string_view vertex, std::string_view fragment, const std::vector<std::string>& switches) {
+const Program& GraphicsCard::program(std::string_view vertex, std::string_view fragment,
+                                     const std::vector<std::string>& switches) {
   std::string key = std::string(vertex) + '+' + std::string(fragment);
   for (const auto& word : switches) key += '+' + word;
   if (const auto known = programs_.find(key); known != programs_.end()) return known->second;
 
-  std::string defines = "#version 300 es\nprecision highp float;\nprecision highp int;\nprecision highp sampler2DArray;\n";
+  std::string defines =
+      "#version 300 es\nprecision highp float;\nprecision highp int;\nprecision highp sampler2DArray;\n";
   for (const auto& [name, value] : defines_) defines += "#define " + name + " " + std::to_string(value) + '\n';
   for (const auto& word : switches) defines += "#define " + word + " 1\n";
   texts_.clear();
   Program made;
   made.id = glCreateProgram();
-  for (const unsigned shader : {compile(GL_VERTEX_SHADER, vertex, defines), compile(GL_FRAGMENT_SHADER, fragment, defines)}) {
+  for (const unsigned shader :
+       {compile(GL_VERTEX_SHADER, vertex, defines), compile(GL_FRAGMENT_SHADER, fragment, defines)}) {
     glAttachShader(made.id, shader);
     glDeleteShader(shader);
   }
@@ -188,12 +200,18 @@ const Program& GraphicsCard::program(std::string_view vertex, std::string_view f
   return programs_.emplace(key, std::move(made)).first->second;
 }
 
-/// A property starts with an underscore; what it is where no material sets it stands behind it: "uniform vec4 _Gloss;  // 0.15".
+/// A property starts with an underscore; what it is where no material sets it stands behind it: "uniform vec4 _Gloss;
+/// // 0.15".
 void GraphicsCard::readProperties(Program& program, const std::string& text) {
   glUseProgram(program.id);
   inUse_ = program.id;
-  if (const unsigned block = glGetUniformBlockIndex(program.id, "Frame"); block != GL_INVALID_INDEX) glUniformBlockBinding(program.id, block, 0);
-  constexpr std::pair<const char*, Unit> kShared[] = {{"shadowMap", shadowUnit}, {"noiseMap", noiseUnit}, {"jointMap", jointUnit}, {"figureMap", figureUnit}, {"figureTextures", figureTextureUnit}};
+  if (const unsigned block = glGetUniformBlockIndex(program.id, "Frame"); block != GL_INVALID_INDEX)
+    glUniformBlockBinding(program.id, block, 0);
+  constexpr std::pair<const char*, Unit> kShared[] = {{"shadowMap", shadowUnit},
+                                                      {"noiseMap", noiseUnit},
+                                                      {"jointMap", jointUnit},
+                                                      {"figureMap", figureUnit},
+                                                      {"figureTextures", figureTextureUnit}};
   for (const auto& [name, unit] : kShared)
     if (const int place = glGetUniformLocation(program.id, name); place >= 0) glUniform1i(place, unit);
 
@@ -232,7 +250,9 @@ void GraphicsCard::use(const Program& program, const Material& material) {
   material_ = &material, materialVersion_ = material.version();
   for (const auto& value : program.values) {
     const vec4* set = material.findValue(value.name);
-    const vec4 used = value.name == "_TextureArea" ? vec4(material.textureScale, material.textureOffset) : set ? *set : value.initial;
+    const vec4 used = value.name == "_TextureArea" ? vec4(material.textureScale, material.textureOffset)
+                      : set                        ? *set
+                                                   : value.initial;
     glUniform4fv(value.place, 1, &used.x);
   }
   for (const auto& slot : program.slots) bind(material.texture(slot.name).get(), slot.unit, slot.initial);
@@ -244,7 +264,8 @@ void GraphicsCard::set(const Program& program, const char* name, const glm::mat4
 }
 
 void GraphicsCard::bind(const Texture* texture, int unit, std::string_view otherwise) {
-  if (!texture) texture = otherwise == "black" ? &black_ : otherwise == "grey" ? &grey_ : otherwise == "clear" ? &clear_ : &white_;
+  if (!texture)
+    texture = otherwise == "black" ? &black_ : otherwise == "grey" ? &grey_ : otherwise == "clear" ? &clear_ : &white_;
   const unsigned id = textureId(*texture);
   glActiveTexture(GL_TEXTURE0 + static_cast<unsigned>(unit));
   glBindTexture(GL_TEXTURE_2D, id);
@@ -252,7 +273,7 @@ void GraphicsCard::bind(const Texture* texture, int unit, std::string_view other
 
 unsigned GraphicsCard::textureId(const Texture& texture) {
   GpuCopy& copy = texture.gpu_;
-  if (copy.id && copy.version == texture.version()) return copy.id;
+  if (isFresh(copy, texture.version())) return copy.id;
   const bool fresh = !copy.id;
   if (fresh) glGenTextures(1, &copy.id), copy.free = freeTexture;
   copy.version = texture.version();
@@ -261,9 +282,11 @@ unsigned GraphicsCard::textureId(const Texture& texture) {
   const int format = texture.isColor ? GL_SRGB8_ALPHA8 : GL_RGBA8;
   glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
   if (fresh)
-    glTexImage2D(GL_TEXTURE_2D, 0, format, texture.width(), texture.height(), 0, GL_RGBA, GL_UNSIGNED_BYTE, texture.pixels().data());
+    glTexImage2D(GL_TEXTURE_2D, 0, format, texture.width(), texture.height(), 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                 texture.pixels().data());
   else
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, texture.width(), texture.height(), GL_RGBA, GL_UNSIGNED_BYTE, texture.pixels().data());
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, texture.width(), texture.height(), GL_RGBA, GL_UNSIGNED_BYTE,
+                    texture.pixels().data());
   if (texture.mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
   const int wrap = texture.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
@@ -271,13 +294,14 @@ unsigned GraphicsCard::textureId(const Texture& texture) {
   const int near = texture.smooth ? GL_LINEAR : GL_NEAREST;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, texture.mipmaps ? GL_LINEAR_MIPMAP_LINEAR : near);
-  if (texture.mipmaps && epoxy_has_gl_extension("GL_EXT_texture_filter_anisotropic")) glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY_EXT, 8);
+  if (texture.mipmaps && epoxy_has_gl_extension("GL_EXT_texture_filter_anisotropic"))
+    glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY_EXT, 8);
   return copy.id;
 }
 
 void GraphicsCard::bind(const Mesh& mesh) {
   GpuCopy& copy = mesh.gpu_;
-  if (copy.id && copy.version == mesh.version()) return glBindVertexArray(meshBuffers()[copy.id].layout);
+  if (isFresh(copy, mesh.version())) return glBindVertexArray(meshBuffers()[copy.id].layout);
   if (!copy.id) {
     copy.id = static_cast<unsigned>(meshBuffers().size());
     copy.free = freeMesh;
@@ -292,9 +316,11 @@ void GraphicsCard::bind(const Mesh& mesh) {
   glBindVertexArray(buffers.layout);
   const auto vertices = interleaved(mesh);
   glBindBuffer(GL_ARRAY_BUFFER, buffers.vertices);
-  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size() * sizeof(Vertex)), vertices.data(), GL_STATIC_DRAW);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size() * sizeof(Vertex)), vertices.data(),
+               GL_STATIC_DRAW);
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers.triangles);
-  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(mesh.triangles.size() * 4), mesh.triangles.data(), GL_STATIC_DRAW);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(mesh.triangles.size() * 4), mesh.triangles.data(),
+               GL_STATIC_DRAW);
   const auto at = [](std::size_t offset) { return reinterpret_cast<const void*>(offset); };
   constexpr int kStep = sizeof(Vertex);
   glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, kStep, at(offsetof(Vertex, position)));

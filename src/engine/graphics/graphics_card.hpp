@@ -54,8 +54,8 @@ struct DrawTarget {
   void drop();
 };
 
-/// What the meshes, textures and materials of the game are on the graphics card. They are copied there when they are first
-/// drawn, and again after a change.
+/// What the meshes, textures and materials of the game are on the graphics card. They are copied there when they are
+/// first drawn, and again after a change.
 class GraphicsCard {
  public:
   /// Texture units that belong to the picture as a whole; those of materials come after them.

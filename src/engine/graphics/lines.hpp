@@ -21,6 +21,7 @@ class LineRenderer : public Renderer {
   bool onTop = false;
 
   Bounds bounds() const override;
+  void addTo(DrawList& list) const override;
 };
 
 /// The line that a moving object leaves behind for some seconds of game time.

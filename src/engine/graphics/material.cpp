@@ -19,7 +19,8 @@ namespace engine {
 ///     </material>
 struct MaterialReader {
   static MaterialPtr read(const pugi::xml_node& node) {
-    auto material = std::make_shared<Material>(node.attribute("name").value(), node.attribute("shader").as_string("surface"));
+    auto material =
+        std::make_shared<Material>(node.attribute("name").value(), node.attribute("shader").as_string("surface"));
     material->order = node.attribute("order").as_int();
     for (const auto& entry : node.children()) {
       const std::string_view kind = entry.name(), name = entry.attribute("name").value();

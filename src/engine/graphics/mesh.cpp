@@ -23,7 +23,9 @@ Shelf& shelf() {
   return shelf;
 }
 
-float radians(int step, int of) { return 2 * std::numbers::pi_v<float> * static_cast<float>(step) / static_cast<float>(of); }
+float radians(int step, int of) {
+  return 2 * std::numbers::pi_v<float> * static_cast<float>(step) / static_cast<float>(of);
+}
 
 /// Two directions at right angles to `axis` and to each other.
 std::pair<vec3, vec3> across(vec3 axis) {
@@ -78,7 +80,8 @@ void Mesh::calculateNormals(float smoothBelow) {
   std::vector<vec3> faces(triangles.size() / 3);  // as long as twice the triangle's area, so that large ones count more
   std::vector<vec3> units(faces.size());
   for (std::size_t i = 0; i < faces.size(); ++i) {
-    const vec3 a = positions[triangles[i * 3]], b = positions[triangles[i * 3 + 1]], c = positions[triangles[i * 3 + 2]];
+    const vec3 a = positions[triangles[i * 3]], b = positions[triangles[i * 3 + 1]],
+               c = positions[triangles[i * 3 + 2]];
     faces[i] = glm::cross(b - a, c - a);
     const float length = glm::length(faces[i]);
     units[i] = length > 0 ? faces[i] / length : kUp;

@@ -45,9 +45,9 @@ class Particles : public Renderer {
   void advance(float seconds);
 
   Bounds bounds() const override;
+  void addTo(DrawList& list) const override;
 
  private:
-  friend struct DrawList;
   struct Particle {
     vec3 position, velocity;
     float age, life, size, turn, spin;

@@ -10,6 +10,7 @@
 namespace engine {
 
 class Animator;
+class DrawList;
 
 /// Everything that cameras draw: it knows its bounds and is asked for them.
 class Renderer : public Component {
@@ -19,9 +20,14 @@ class Renderer : public Component {
   virtual Bounds bounds() const = 0;
   /// Whether any active camera has it in its picture; also true to the rules of a headless game.
   bool isVisible() const;
+  static const std::vector<Renderer*>& allActive();
+
+  /// Says how to draw it.
+  virtual void addTo(DrawList& list) const = 0;
+  /// Never moves, so that its shadow is worked out once.
+  virtual bool isStill() const { return false; }
 
  protected:
-  friend struct DrawList;
   Renderer() = default;
   void enable() override;
   void disable() override;
@@ -45,9 +51,11 @@ class MeshRenderer : public Renderer {
   Material& ownMaterial(int index = 0);
 
   Bounds bounds() const override;
+  void addTo(DrawList& list) const override;
+  bool isStill() const override { return isStatic; }
 
  private:
-  std::vector<bool> owned_;
+  std::vector<const Material*> owned_;
 };
 
 /// Shows a mesh that bends with the skeleton of the animator on its object or above it. All figures that share a mesh
@@ -59,6 +67,7 @@ class SkinnedRenderer : public MeshRenderer {
   Animator* animator() const;
   void setAnimator(Animator* animator);
   Bounds bounds() const override;
+  void addTo(DrawList& list) const override;
 
  private:
   mutable Ref<Animator> animator_;

@@ -30,6 +30,7 @@ class GpuCopy {
 
   unsigned id = 0;  // 0: none
   unsigned version = 0;
+  unsigned window = 0;  // it is gone with its window
   void (*free)(unsigned id) = nullptr;
 };
 

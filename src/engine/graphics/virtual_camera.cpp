@@ -19,7 +19,9 @@ float share(float seconds) { return seconds <= 0 ? 1 : 1 - std::pow(0.1f, time::
 
 /// Slow waves of lengths that never meet, -1 to 1.
 float wander(float t, float phase) {
-  return (std::sin(t * 0.9f + phase) + 0.6f * std::sin(t * 2.3f + phase * 1.7f) + 0.3f * std::sin(t * 5.1f + phase * 2.9f)) / 1.9f;
+  return (std::sin(t * 0.9f + phase) + 0.6f * std::sin(t * 2.3f + phase * 1.7f) +
+          0.3f * std::sin(t * 5.1f + phase * 2.9f)) /
+         1.9f;
 }
 
 }  // namespace
@@ -42,8 +44,8 @@ vec3 CameraTrack::at(float position) const {
   };
   const vec3 a = point(before - 1), b = point(before), c = point(before + 1), d = point(before + 2);
   const float t = position - static_cast<float>(before);
-  const vec3 smooth =
-      0.5f * (2.0f * b + (c - a) * t + (2.0f * a - 5.0f * b + 4.0f * c - d) * t * t + (3.0f * b - a - 3.0f * c + d) * t * t * t);
+  const vec3 smooth = 0.5f * (2.0f * b + (c - a) * t + (2.0f * a - 5.0f * b + 4.0f * c - d) * t * t +
+                              (3.0f * b - a - 3.0f * c + d) * t * t * t);
   return object.worldPose().apply(smooth);
 }
 
@@ -87,7 +89,8 @@ void VirtualCamera::move() {
 void CameraRig::lateUpdate() {
   VirtualCamera* best = nullptr;
   for (VirtualCamera* shot : shots())
-    if (!best || std::pair(shot->priority, shot->switchedOn_) > std::pair(best->priority, best->switchedOn_)) best = shot;
+    if (!best || std::pair(shot->priority, shot->switchedOn_) > std::pair(best->priority, best->switchedOn_))
+      best = shot;
   Camera* camera = object.get<Camera>();
   if (best != live_) {
     from_ = {object.position(), object.rotation()};

@@ -1,0 +1,151 @@
+#include "engine/graphics/draw_list.hpp"
+
+#include <algorithm>
+#include <tuple>
+
+#include "engine/animation/animator.hpp"
+
+namespace engine {
+
+namespace {
+
+const std::string kFigureShader = "figure";
+
+DrawList::Instance placed(const Pose& pose) {
+  const glm::mat3 turn = glm::mat3_cast(pose.rotation);
+  const vec3 x = turn[0] * pose.scale.x, y = turn[1] * pose.scale.y, z = turn[2] * pose.scale.z, p = pose.position;
+  return {{x.x, y.x, z.x, p.x}, {x.y, y.y, z.y, p.y}, {x.z, y.z, z.z, p.z}, vec4(0)};
+}
+
+}  // namespace
+
+void DrawList::build(const Frustum& seen, unsigned layers, const Pose& from, Purpose why) {
+  instances.clear(), joints.clear(), figureMaterials.clear(), corners.clear(), triangles.clear(), batches.clear(),
+      contacts.clear();
+  entries_.clear(), figures_.clear(), materialRows_.clear();
+  flatDone_ = 0;
+  frustum = &seen, eye = from, purpose = why;
+
+  for (const Renderer* renderer : Renderer::allActive()) {
+    if ((layers >> renderer->object.layer & 1) == 0) continue;
+    if (why != Purpose::picture && (!renderer->castsShadow || renderer->isStill() != (why == Purpose::shadowOfStill)))
+      continue;
+    if (const Bounds box = renderer->bounds(); !box.empty() && seen.touches(box)) renderer->addTo(*this);
+  }
+
+  sorted_.resize(entries_.size());
+  for (std::uint32_t i = 0; i < sorted_.size(); ++i) sorted_[i] = i;
+  std::ranges::sort(sorted_, [&](std::uint32_t i, std::uint32_t j) {
+    const Entry &a = entries_[i], &b = entries_[j];
+    return std::tie(a.order, a.far, a.look, a.shape, a.part, a.index) <
+           std::tie(b.order, b.far, b.look, b.shape, b.part, b.index);
+  });
+  const Entry* before = nullptr;
+  for (const std::uint32_t i : sorted_) {
+    const Entry& entry = entries_[i];
+    const bool isMesh = entry.batch.kind == Batch::Kind::mesh || entry.batch.kind == Batch::Kind::figure;
+    if (isMesh && before && before->order == entry.order && before->look == entry.look &&
+        before->shape == entry.shape && before->part == entry.part) {
+      ++batches.back().count;
+    } else {
+      batches.push_back(entry.batch);
+      if (isMesh) batches.back().first = static_cast<int>(instances.size()), batches.back().count = 1;
+    }
+    if (isMesh) instances.push_back(entry.instance);
+    before = &entry;
+  }
+}
+
+void DrawList::addEntry(const Material* material, Batch batch, const Instance& instance, vec3 middle) {
+  const int order = material ? material->order : 200;
+  const int index = static_cast<int>(entries_.size());
+  Entry entry{order, 0, material, batch.mesh, batch.part, index, batch, instance};
+  if (batch.kind == Batch::Kind::figure) entry.look = &kFigureShader;
+  if (batch.onTop) entry.order = 1000;
+  // Painted things lie over each other as they stand in the scene; see-through ones from the back to the front.
+  if (order >= 100) entry.look = entry.shape = nullptr, entry.part = index;
+  if (order >= 200) entry.far = -glm::distance(middle, eye.position);
+  entries_.push_back(entry);
+}
+
+void DrawList::add(const Mesh& mesh, const std::vector<MaterialPtr>& materials, const Pose& pose) {
+  if (materials.empty()) return;
+  const Instance instance = placed(pose);
+  for (int part = 0; part < mesh.partCount(); ++part) {
+    const Material* material = materials[std::min(static_cast<std::size_t>(part), materials.size() - 1)].get();
+    if (!material) continue;
+    const bool isFigure = material->shader == kFigureShader;
+    Instance own = instance;
+    if (isFigure) own.extra = {-1, materialRow(*material), 0, 0};
+    addEntry(material,
+             {isFigure ? Batch::Kind::figure : Batch::Kind::mesh, material, &mesh, part, 0, 1, false, nullptr}, own,
+             pose.position);
+  }
+}
+
+void DrawList::add(const Mesh& mesh, const std::vector<MaterialPtr>& materials, const Pose& pose,
+                   const Animator& figure) {
+  if (materials.empty()) return;
+  Instance instance = placed(pose);
+  instance.extra.x = static_cast<float>(jointRow(figure));
+  for (int part = 0; part < mesh.partCount(); ++part) {
+    const Material* material = materials[std::min(static_cast<std::size_t>(part), materials.size() - 1)].get();
+    if (!material) continue;
+    const bool shared = material->shader == kFigureShader;
+    instance.extra.y = shared ? static_cast<float>(materialRow(*material)) : 0.0f;
+    Batch batch{Batch::Kind::figure, material, &mesh, part, 0, 1, false, nullptr};
+    addEntry(material, batch, instance, pose.position);
+    if (!shared) entries_.back().look = material;
+  }
+}
+
+int DrawList::jointRow(const Animator& figure) {
+  const auto [known, isNew] = figures_.emplace(&figure, static_cast<int>(joints.size()) / (kJoints * 2));
+  if (!isNew) return known->second;
+  const FigurePose& pose = figure.pose();
+  for (int i = 0; i < kJoints; ++i) {
+    const Pose& joint = pose.joints[static_cast<std::size_t>(i)];
+    const quat& q = joint.rotation;
+    const vec3 way = joint.position - q * kRest[static_cast<std::size_t>(i)].position;
+    const quat half = quat(0, way * 0.5f) * q;
+    joints.emplace_back(q.x, q.y, q.z, q.w);
+    joints.emplace_back(half.x, half.y, half.z, half.w);
+  }
+  if (purpose == Purpose::picture) {
+    const Pose& stands = figure.object.worldPose();
+    for (const Joint foot : {Joint::footR, Joint::footL}) {
+      const vec3 at = stands.apply(pose[foot].apply({0, -0.03f, 0.05f}));
+      contacts.emplace_back(at, 0.24f);
+    }
+    contacts.emplace_back(stands.apply(pose[Joint::hips].position), 0.62f);
+  }
+  return known->second;
+}
+
+int DrawList::materialRow(const Material& material) {
+  const auto [known, isNew] = materialRows_.emplace(&material, static_cast<int>(figureMaterials.size()));
+  if (isNew) figureMaterials.push_back(&material);
+  return known->second;
+}
+
+void DrawList::addFlat(const Material* material, vec3 middle, bool onTop) {
+  const int first = flatDone_;
+  flatDone_ = static_cast<int>(triangles.size());
+  if (flatDone_ == first) return;
+  addEntry(material, {Batch::Kind::flat, material, nullptr, 0, first, flatDone_ - first, onTop, nullptr}, {}, middle);
+}
+
+void DrawList::addCrowd(const CrowdRenderer& crowd, const Material& material, int first, int count) {
+  addEntry(&material, {Batch::Kind::crowd, &material, nullptr, first, first, count, false, &crowd}, {}, eye.position);
+}
+
+void DrawList::quad(vec3 a, vec3 b, vec3 c, vec3 d, vec4 color, vec2 uvMin, vec2 uvMax) {
+  const auto first = static_cast<std::uint32_t>(corners.size());
+  corners.push_back({a, uvMin, color});
+  corners.push_back({b, {uvMin.x, uvMax.y}, color});
+  corners.push_back({c, uvMax, color});
+  corners.push_back({d, {uvMax.x, uvMin.y}, color});
+  triangles.insert(triangles.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+}
+
+}  // namespace engine

@@ -1,0 +1,83 @@
+#pragma once
+
+#include <unordered_map>
+#include <vector>
+
+#include "engine/graphics/camera.hpp"
+#include "engine/graphics/renderer.hpp"
+
+namespace engine {
+
+/// What one camera or one light sees of the scene, sorted so that the graphics card does the same thing for as many as
+/// possible in one go. Needs no graphics card itself.
+class DrawList {
+ public:
+  /// One copy of a mesh: the rows of its matrix, and what else its shader asks for.
+  struct Instance {
+    vec4 row0, row1, row2;
+    vec4 extra;  // its figure's row in `joints`, its row in `figureMaterials`
+  };
+  /// A corner of a ribbon, a particle or a caption.
+  struct Corner {
+    vec3 position;
+    vec2 uv;
+    vec4 color;
+  };
+  /// Neighbours in a list that are drawn in one go.
+  struct Batch {
+    enum class Kind { mesh, figure, flat, crowd };
+    Kind kind;
+    const Material* material;
+    const Mesh* mesh;
+    int part;
+    int first, count;  // of `instances`, of `triangles`, or of the crowd's people
+    bool onTop;
+    const class CrowdRenderer* crowd;
+  };
+
+  enum class Purpose { picture, shadowOfMoving, shadowOfStill };
+  void build(const Frustum& frustum, unsigned layers, const Pose& eye, Purpose purpose);
+
+  std::vector<Instance> instances;
+  std::vector<vec4> joints;  // two for each joint of a figure, `kJoints` joints a figure
+  std::vector<const Material*> figureMaterials;
+  std::vector<Corner> corners;
+  std::vector<std::uint32_t> triangles;  // of `corners`
+  std::vector<Batch> batches;
+  /// Where figures touch the ground: x, height of the body above it, z, and size.
+  std::vector<vec4> contacts;
+
+  // What renderers add of themselves.
+  void add(const Mesh& mesh, const std::vector<MaterialPtr>& materials, const Pose& pose);
+  void add(const Mesh& mesh, const std::vector<MaterialPtr>& materials, const Pose& pose, const Animator& figure);
+  /// Flat shapes that face the camera; the corners since the last call belong to this one.
+  void addFlat(const Material* material, vec3 middle, bool onTop = false);
+  void addCrowd(const CrowdRenderer& crowd, const Material& material, int first, int count);
+  void quad(vec3 a, vec3 b, vec3 c, vec3 d, vec4 color, vec2 uvMin = {0, 0}, vec2 uvMax = {1, 1});
+
+  const Frustum* frustum = nullptr;
+  Pose eye;
+  Purpose purpose = Purpose::picture;
+
+ private:
+  struct Entry {
+    int order;
+    float far;         // see-through things are drawn from the back
+    const void* look;  // what must be the same to be drawn together
+    const void* shape;
+    int part;
+    int index;
+    Batch batch;
+    Instance instance;
+  };
+  void addEntry(const Material* material, Batch batch, const Instance& instance, vec3 middle);
+  int jointRow(const Animator& figure);
+  int materialRow(const Material& material);
+
+  std::vector<Entry> entries_;
+  std::vector<std::uint32_t> sorted_;
+  std::unordered_map<const void*, int> figures_, materialRows_;
+  int flatDone_ = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,139 @@
+#include "engine/graphics/figure_textures.hpp"
+
+#include <algorithm>
+
+#include "engine/log.hpp"
+
+namespace engine {
+
+namespace {
+
+constexpr int kPage = 2048, kPages = 2, kGap = 8;
+constexpr int kRow = 12;  // texels of a material
+
+/// Half as wide and half as high.
+Texture halved(const Texture& from) {
+  Texture half(from.name, from.width() / 2, from.height() / 2);
+  auto& to = half.edit();
+  for (int y = 0; y < half.height(); ++y)
+    for (int x = 0; x < half.width(); ++x) {
+      const Pixel a = from.pixel(x * 2, y * 2), b = from.pixel(x * 2 + 1, y * 2 + 1);
+      to[static_cast<std::size_t>(y * half.width() + x)] = {
+          static_cast<std::uint8_t>((a.r + b.r) / 2), static_cast<std::uint8_t>((a.g + b.g) / 2),
+          static_cast<std::uint8_t>((a.b + b.b) / 2), static_cast<std::uint8_t>((a.a + b.a) / 2)};
+    }
+  return half;
+}
+
+}  // namespace
+
+FigureTextures::~FigureTextures() {
+  glDeleteTextures(1, &pages_);
+  glDeleteTextures(1, &properties_);
+}
+
+void FigureTextures::clear() {
+  places_.clear();
+  shelves_.clear();
+}
+
+bool FigureTextures::findRoom(int width, int height, Place& place) {
+  const int wide = width + kGap, high = height + kGap;
+  Shelf* best = nullptr;
+  for (Shelf& shelf : shelves_)
+    if (shelf.height >= high && shelf.height <= high * 5 / 4 + 16 && shelf.x + wide <= kPage)
+      if (!best || shelf.height < best->height) best = &shelf;
+  if (!best) {
+    const int page = shelves_.empty() ? 0 : shelves_.back().page;
+    const int y = shelves_.empty() ? 0 : shelves_.back().y + shelves_.back().height;
+    const bool turn = y + high > kPage;
+    if (turn && page + 1 >= kPages) return false;
+    shelves_.push_back({turn ? page + 1 : page, turn ? 0 : y, high, 0});
+    best = &shelves_.back();
+  }
+  constexpr float kShare = 1.0f / kPage;
+  place.area = {static_cast<float>(best->x) * kShare + static_cast<float>(2 * best->page),
+                static_cast<float>(best->y) * kShare, static_cast<float>(width) * kShare,
+                static_cast<float>(height) * kShare};
+  place.width = width, place.height = height;
+  best->x += wide;
+  return true;
+}
+
+vec4 FigureTextures::areaOf(const Texture* texture) {
+  if (!texture) return vec4(0);
+  Place& place = places_[texture];
+  if (place.version == texture->version()) return place.area;
+  Texture smaller("", 1, 1);
+  const Texture* shown = texture;
+  while (shown->width() > kPage / 2 || shown->height() > kPage / 2) smaller = halved(*shown), shown = &smaller;
+  if ((place.width != shown->width() || place.height != shown->height()) &&
+      !findRoom(shown->width(), shown->height(), place)) {
+    full_ = true;
+    return vec4(0);
+  }
+  place.version = texture->version();
+  const int page = static_cast<int>(place.area.x) / 2;
+  const int x = static_cast<int>(std::lround((place.area.x - static_cast<float>(page * 2)) * kPage));
+  const int y = static_cast<int>(std::lround(place.area.y * kPage));
+  glActiveTexture(GL_TEXTURE0 + GraphicsCard::figureTextureUnit);
+  glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, x, y, page, shown->width(), shown->height(), 1, GL_RGBA, GL_UNSIGNED_BYTE,
+                  shown->pixels().data());
+  changed_ = true;
+  return place.area;
+}
+
+void FigureTextures::write(const std::vector<const Material*>& materials) {
+  if (materials.empty()) return;
+  glActiveTexture(GL_TEXTURE0 + GraphicsCard::figureTextureUnit);
+  if (!pages_) {
+    glGenTextures(1, &pages_);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, pages_);
+    glTexStorage3D(GL_TEXTURE_2D_ARRAY, 6, GL_SRGB8_ALPHA8, kPage, kPage, kPages);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+    glGenTextures(1, &properties_);
+  }
+  glBindTexture(GL_TEXTURE_2D_ARRAY, pages_);
+
+  changed_ = full_ = false;
+  const auto fill = [&] {
+    rows_.clear();
+    for (const Material* material : materials) {
+      const auto value = [&](const char* name, vec4 otherwise) {
+        const vec4* set = material->findValue(name);
+        return set ? *set : otherwise;
+      };
+      const auto area = [&](const char* name) { return areaOf(material->texture(name).get()); };
+      const vec4 tint = value("_BaseColor", vec4(1)) * value("_MainTexColor", vec4(1));
+      vec4 decal = value("_DecalColor", vec4(1));
+      decal.a = value("_ShowDecal", vec4(0)).x > 0 ? 1.0f : 0.0f;
+      rows_.insert(
+          rows_.end(),
+          {area("_BaseMap"), tint, area("_DecalTex"), decal, area("_PlayerNameTex"), value("_NameArea", vec4(0)),
+           area("_PlayerNumberTex"), value("_NumberArea", vec4(0)), value("_TextColor", vec4(1)),
+           vec4(value("_Gloss", vec4(0.15f)).x, value("_Soft", vec4(0.2f)).x, value("_Bump", vec4(0)).x, 0),
+           value("_SecondColor", vec4(0)), value("_ThirdColor", vec4(0))});
+    }
+  };
+  fill();
+  if (full_) {  // kits of earlier matches are still there: begin anew with what is worn now
+    clear();
+    full_ = false;
+    fill();
+    if (full_) logWarning("The textures of all figures do not fit on the graphics card");
+  }
+  if (changed_) glGenerateMipmap(GL_TEXTURE_2D_ARRAY);
+
+  glActiveTexture(GL_TEXTURE0 + GraphicsCard::figureUnit);
+  glBindTexture(GL_TEXTURE_2D, properties_);
+  const int count = static_cast<int>(materials.size());
+  if (count > room_) {
+    room_ = count + 32;
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA32F, kRow, room_, 0, GL_RGBA, GL_FLOAT, nullptr);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
+  }
+  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, kRow, count, GL_RGBA, GL_FLOAT, rows_.data());
+}
+
+}  // namespace engine

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <unordered_map>
+#include <vector>
+
+#include "engine/graphics/graphics_card.hpp"
+
+namespace engine {
+
+/// The textures and properties of all figures' materials side by side, so that figures with different kits, faces and
+/// names are drawn in one go.
+class FigureTextures {
+ public:
+  ~FigureTextures();
+  /// Fills the rows that the shader "figure" reads, one for each material.
+  void write(const std::vector<const Material*>& materials);
+
+ private:
+  struct Place {
+    unsigned version = 0;
+    int width = 0, height = 0;
+    vec4 area{0};  // left (and the page as a whole number), bottom, width, height as shares of a page
+  };
+  vec4 areaOf(const Texture* texture);
+  bool findRoom(int width, int height, Place& place);
+  void clear();
+
+  std::unordered_map<const Texture*, Place> places_;
+  struct Shelf {
+    int page, y, height, x;
+  };
+  std::vector<Shelf> shelves_;
+  std::vector<vec4> rows_;
+  unsigned pages_ = 0, properties_ = 0;
+  int room_ = 0;
+  bool changed_ = false, full_ = false;
+};
+
+}  // namespace engine

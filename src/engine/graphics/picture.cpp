@@ -1,0 +1,303 @@
+#include "engine/graphics/picture.hpp"
+
+#include <algorithm>
+#include <glm/gtc/matrix_transform.hpp>
+
+#include "engine/animation/skeleton.hpp"
+#include "engine/graphics/light.hpp"
+#include "engine/graphics/quality.hpp"
+#include "engine/random.hpp"
+#include "engine/time.hpp"
+
+namespace engine {
+
+namespace {
+
+vec3 linear(vec3 c) { return c * (c * (c * 0.305306011f + 0.682171111f) + 0.012522878f); }
+
+void bindTexture(int unit, unsigned kind, unsigned id) {
+  glActiveTexture(GL_TEXTURE0 + static_cast<unsigned>(unit));
+  glBindTexture(kind, id);
+}
+
+/// Light from above, from the horizon and from the ground, as the sky's material says.
+struct SkyLight {
+  vec3 above, aside, below;
+};
+SkyLight skyLight() {
+  const Environment& air = environment();
+  const auto color = [&](const char* name, vec3 otherwise) {
+    const vec4* set = air.sky ? air.sky->findValue(name) : nullptr;
+    return linear(set ? vec3(*set) : otherwise);
+  };
+  const vec3 above = color("_Above", {0.16f, 0.36f, 0.72f}), middle = color("_Middle", {0.42f, 0.62f, 0.86f});
+  const vec3 horizon = color("_Horizon", {0.78f, 0.86f, 0.93f});
+  const vec3 up = (above + middle * 1.2f + horizon * 0.8f) / 3.0f;
+  const vec3 side = (middle + horizon) * 0.42f;
+  // Grass and stands throw back some of what falls on them.
+  const float sun = std::max(0.0f, air.sunDirection.y) * air.sunIntensity * 0.16f + air.floodlights * 0.14f;
+  return {up * air.ambient, side * air.ambient,
+          side * vec3(0.5f, 0.55f, 0.35f) * air.ambient + sun * vec3(0.5f, 0.6f, 0.3f) * 0.5f};
+}
+
+}  // namespace
+
+Picture::Picture() {
+  glGenVertexArrays(1, &emptyLayout_);
+  glGenVertexArrays(1, &flatLayout_);
+  glGenTextures(1, &joints_);
+  bindTexture(GraphicsCard::jointUnit, GL_TEXTURE_2D, joints_);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
+  fillNoise();
+  glEnable(GL_DEPTH_TEST);
+  glDepthFunc(GL_LEQUAL);
+  glFrontFace(GL_CW);
+}
+
+Picture::~Picture() {
+  scene_.drop(), resolved_.drop();
+  for (DrawTarget& target : glow_) target.drop();
+}
+
+/// Four independent clouds of soft noise that repeat without a seam.
+void Picture::fillNoise() {
+  constexpr int kSize = 256;
+  std::vector<Pixel> pixels(kSize * kSize);
+  Random random(7);
+  for (int channel = 0; channel < 4; ++channel) {
+    std::vector<float> sum(pixels.size(), 0.0f);
+    float weight = 1, total = 0;
+    for (int cells = channel == 3 ? 256 : 8; cells <= 256; cells *= 2, total += weight, weight *= 0.55f) {
+      std::vector<float> grid(static_cast<std::size_t>(cells * cells));
+      for (float& value : grid) value = random.value();
+      for (int y = 0; y < kSize; ++y)
+        for (int x = 0; x < kSize; ++x) {
+          const float u = static_cast<float>(x * cells) / kSize, v = static_cast<float>(y * cells) / kSize;
+          const int i = static_cast<int>(u), j = static_cast<int>(v);
+          const float s = glm::smoothstep(0.0f, 1.0f, u - static_cast<float>(i)),
+                      t = glm::smoothstep(0.0f, 1.0f, v - static_cast<float>(j));
+          const auto at = [&](int a, int b) { return grid[static_cast<std::size_t>((b % cells) * cells + a % cells)]; };
+          sum[static_cast<std::size_t>(y * kSize + x)] +=
+              weight * glm::mix(glm::mix(at(i, j), at(i + 1, j), s), glm::mix(at(i, j + 1), at(i + 1, j + 1), s), t);
+        }
+    }
+    for (std::size_t i = 0; i < pixels.size(); ++i) {
+      const auto value =
+          static_cast<std::uint8_t>(clamp01((sum[i] / total - 0.5f) * (channel == 3 ? 1.0f : 1.7f) + 0.5f) * 255);
+      (channel == 0 ? pixels[i].r : channel == 1 ? pixels[i].g : channel == 2 ? pixels[i].b : pixels[i].a) = value;
+    }
+  }
+  glGenTextures(1, &noise_);
+  bindTexture(GraphicsCard::noiseUnit, GL_TEXTURE_2D, noise_);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, kSize, kSize, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+  glGenerateMipmap(GL_TEXTURE_2D);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+  if (epoxy_has_gl_extension("GL_EXT_texture_filter_anisotropic"))
+    glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY_EXT, 8);
+}
+
+void Picture::draw(int width, int height) {
+  const Quality& level = quality();
+  card_.define("SHADOW_TAPS", level.shadowSize == 0 ? 0 : level.filmic ? 9 : 1);
+  card_.define("DETAILS", level.details);
+  glEnable(GL_DEPTH_TEST);
+  glDepthMask(GL_TRUE);
+  glDisable(GL_SCISSOR_TEST);
+
+  const int w = std::max(1, static_cast<int>(std::lround(static_cast<float>(width) * level.resolution)));
+  const int h = std::max(1, static_cast<int>(std::lround(static_cast<float>(height) * level.resolution)));
+  const bool direct = !level.filmic && w == width && h == height;
+  if (!direct) scene_.resize(w, h, GL_RGBA16F, true, level.samples);
+  const auto bind = [&] {
+    if (!direct) return scene_.bind();
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glViewport(0, 0, width, height);
+  };
+  const std::vector<Camera*> cameras = Camera::allActive();
+  for (const Camera* camera : cameras)
+    if (camera->target) drawTarget(*camera->target);
+  bind();
+  glClearColor(0, 0, 0, 1);
+  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+  for (const Camera* camera : cameras) {
+    if (camera->target) continue;
+    setLights(*camera);
+    drawShadows(*camera);
+    bind();
+    drawCamera(*camera, w, h, direct);
+  }
+  if (!direct) finish(width, height);
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  glViewport(0, 0, width, height);
+  glBindVertexArray(0);
+}
+
+void Picture::setLights(const Camera& camera) {
+  const Environment& air = environment();
+  const SkyLight sky = skyLight();
+  const vec3 eye = camera.object.position();
+  frame_.eye = {eye, std::fmod(time::now(), 3600.0)};
+  frame_.lens = {camera.object.forward(), 2 * std::tan(glm::radians(camera.fieldOfView) / 2) / camera.pixelSize().y};
+  frame_.skyAbove = {sky.above, air.exposure};
+  frame_.skyAside = {sky.aside, 0};
+  frame_.skyBelow = {sky.below, air.floodlights};
+  frame_.haze = {linear(vec3(air.haze)), 1 / std::max(1.0f, air.hazeDistance)};
+  frame_.sun = {unit(air.sunDirection), air.sunIntensity};
+  frame_.sunColor = {linear(vec3(air.sunColor)), 0};
+
+  int count = 0;
+  const auto add = [&](vec4 place, vec3 color, bool shadow) {
+    if (count == static_cast<int>(frame_.lightPlace.size())) return;
+    frame_.lightPlace[static_cast<std::size_t>(count)] = place;
+    frame_.lightColor[static_cast<std::size_t>(count++)] = {color, shadow ? 1.0f : 0.0f};
+  };
+  std::vector<const Light*> suns;
+  for (const Light* light : Light::allActive())
+    if (light->kind == Light::Kind::sun) suns.push_back(light);
+  std::ranges::stable_sort(suns, [](const Light* a, const Light* b) {
+    return a->shadows > b->shadows || (a->shadows == b->shadows && a->intensity > b->intensity);
+  });
+  if (suns.size() > 2) suns.resize(2);
+  const bool mapped = quality().shadowSize > 0;
+  bool sunShadow = false;
+  for (const Light* light : suns) {
+    add(vec4(-light->object.forward(), 0), linear(vec3(light->color)) * light->intensity,
+        light->shadows && mapped && !sunShadow);
+    sunShadow = sunShadow || (light->shadows && mapped);
+  }
+  if (suns.empty() && air.sunIntensity > 0 && air.sunDirection.y > 0) {
+    add(vec4(unit(air.sunDirection), 0), linear(vec3(air.sunColor)) * air.sunIntensity, mapped);
+    sunShadow = mapped;
+  }
+  frame_.counts.y = sunShadow ? 100 : count;
+  if (air.floodlights > 0)
+    for (const vec3& tower : air.towers)
+      add(vec4(tower, 1), vec3(0.97f, 0.98f, 1.0f) * air.floodlights * 0.92f,
+          mapped && !sunShadow && quality().floodShadows > 0);
+  frame_.counts.x = count;
+}
+
+void Picture::drawCamera(const Camera& camera, int width, int height, bool direct) {
+  const auto pixel = [](float share, int of) { return static_cast<int>(std::lround(share * static_cast<float>(of))); };
+  const vec4& part = camera.viewport;
+  glViewport(pixel(part.x, width), pixel(part.y, height), pixel(part.z, width), pixel(part.w, height));
+  if (camera.backdrop == Backdrop::color || part != vec4(0, 0, 1, 1)) {
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(pixel(part.x, width), pixel(part.y, height), pixel(part.z, width), pixel(part.w, height));
+    const vec3 color = direct ? vec3(camera.backdropColor) : linear(vec3(camera.backdropColor));
+    glClearColor(color.r, color.g, color.b, camera.backdropColor.a);
+    glClear(GL_DEPTH_BUFFER_BIT | (camera.backdrop == Backdrop::color ? GL_COLOR_BUFFER_BIT : 0u));
+    glDisable(GL_SCISSOR_TEST);
+  }
+  frame_.toClip = camera.projection() * camera.view();
+  frame_.skyAside.w = direct ? 1.0f : 0.0f;
+  frameBuffer_.write(&frame_, sizeof frame_);
+  glBindBufferBase(GL_UNIFORM_BUFFER, 0, frameBuffer_.id());
+
+  const Frustum seen(frame_.toClip);
+  list_.build(seen, camera.layers, camera.object.worldPose(), DrawList::Purpose::picture);
+  upload(list_);
+  drawBatches(false);
+  if (camera.backdrop == Backdrop::sky) drawSky(frame_.toClip);
+}
+
+void Picture::upload(const DrawList& list) {
+  instances_.write(list.instances.data(), list.instances.size() * sizeof(DrawList::Instance));
+  figures_.write(list.figureMaterials);
+  const int figures = static_cast<int>(list.joints.size()) / (kJoints * 2);
+  bindTexture(GraphicsCard::jointUnit, GL_TEXTURE_2D, joints_);
+  if (figures > jointRoom_ || jointRoom_ == 0) {
+    jointRoom_ = figures + 8;
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA32F, kJoints * 2, jointRoom_, 0, GL_RGBA, GL_FLOAT, nullptr);
+  }
+  if (figures > 0) glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, kJoints * 2, figures, GL_RGBA, GL_FLOAT, list.joints.data());
+
+  if (list.corners.empty()) return;
+  glBindVertexArray(flatLayout_);
+  corners_.write(list.corners.data(), list.corners.size() * sizeof(DrawList::Corner));
+  triangles_.write(list.triangles.data(), list.triangles.size() * sizeof(std::uint32_t));
+  constexpr int kStep = sizeof(DrawList::Corner);
+  const auto at = [](std::size_t offset) { return reinterpret_cast<const void*>(offset); };
+  glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, kStep, at(0));
+  glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, kStep, at(12));
+  glVertexAttribPointer(2, 4, GL_FLOAT, GL_FALSE, kStep, at(20));
+  for (unsigned i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
+}
+
+void Picture::drawBatches(bool depthOnly) {
+  static const std::string kDepth = "depth.frag";
+  bool contactsDrawn = depthOnly;
+  for (const DrawList::Batch& batch : list_.batches) {
+    const Material* material = batch.material;
+    const int order = batch.onTop ? 1000 : material ? material->order : 200;
+    if (!contactsDrawn && order >= 200) drawContacts(), contactsDrawn = true;
+    const bool clear = order >= 100 && !depthOnly;
+    clear ? glEnable(GL_BLEND) : glDisable(GL_BLEND);
+    glBlendFuncSeparate(GL_SRC_ALPHA, material && material->isOn("_ADDITIVE") ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE,
+                        GL_ONE_MINUS_SRC_ALPHA);
+    glDepthMask(order < 100);
+    batch.onTop ? glDisable(GL_DEPTH_TEST) : glEnable(GL_DEPTH_TEST);
+    const bool twoSided = batch.kind == DrawList::Batch::Kind::flat || (material && material->isOn("_DOUBLE_SIDED"));
+    twoSided ? glDisable(GL_CULL_FACE) : glEnable(GL_CULL_FACE);
+    // Painted things lie a little above what they are painted on.
+    order >= 100 && order < 200 ? glEnable(GL_POLYGON_OFFSET_FILL) : glDisable(GL_POLYGON_OFFSET_FILL);
+    glPolygonOffset(-1, -static_cast<float>(order - 99) * 2);
+
+    if (batch.kind == DrawList::Batch::Kind::flat) {
+      static const Material plain("plain", "flat");
+      const Material& used = material ? *material : plain;
+      card_.use(card_.program("flat.vert", used.shader + ".frag", used.switches()), used);
+      glBindVertexArray(flatLayout_);
+      glDrawElements(GL_TRIANGLES, batch.count, GL_UNSIGNED_INT,
+                     reinterpret_cast<const void*>(static_cast<std::size_t>(batch.first) * 4));
+      continue;
+    }
+    if (batch.kind == DrawList::Batch::Kind::crowd) continue;
+
+    std::vector<std::string> switches = depthOnly ? std::vector<std::string>{} : material->switches();
+    if (batch.kind == DrawList::Batch::Kind::figure) switches.emplace_back("SKINNED");
+    card_.use(card_.program("mesh.vert", depthOnly ? kDepth : material->shader + ".frag", switches), *material);
+    card_.bind(*batch.mesh);
+    glBindBuffer(GL_ARRAY_BUFFER, instances_.id());
+    for (unsigned i = 0; i < 4; ++i) {
+      const std::size_t offset = static_cast<std::size_t>(batch.first) * sizeof(DrawList::Instance) + i * sizeof(vec4);
+      glVertexAttribPointer(6 + i, 4, GL_FLOAT, GL_FALSE, sizeof(DrawList::Instance),
+                            reinterpret_cast<const void*>(offset));
+      glEnableVertexAttribArray(6 + i);
+      glVertexAttribDivisor(6 + i, 1);
+    }
+    const auto& parts = batch.mesh->parts;
+    const auto part = static_cast<std::size_t>(batch.part);
+    const std::size_t first = part == 0 ? 0 : parts[part - 1];
+    const std::size_t end = part < parts.size() ? parts[part] : batch.mesh->triangles.size();
+    glDrawElementsInstanced(GL_TRIANGLES, static_cast<int>(end - first), GL_UNSIGNED_INT,
+                            reinterpret_cast<const void*>(first * 4), batch.count);
+  }
+  if (!contactsDrawn) drawContacts();
+  glDepthMask(GL_TRUE);
+  glEnable(GL_DEPTH_TEST);
+  glDisable(GL_BLEND);
+  glDisable(GL_POLYGON_OFFSET_FILL);
+}
+
+void Picture::drawContacts() {}
+
+void Picture::drawSky(const glm::mat4& toClip) {
+  static const Material blue("blue", "sky");
+  const Material& sky = environment().sky ? *environment().sky : blue;
+  const Program& program = card_.program("sky.vert", sky.shader + ".frag", sky.switches());
+  card_.set(program, "fromClip", glm::inverse(toClip));
+  card_.use(program, sky);
+  glBindVertexArray(emptyLayout_);
+  glDepthMask(GL_FALSE);
+  glDisable(GL_CULL_FACE);
+  glDrawArrays(GL_TRIANGLES, 0, 3);
+  glDepthMask(GL_TRUE);
+}
+
+void Picture::drawTarget(Texture&) {}
+void Picture::drawShadows(const Camera&) {}
+void Picture::finish(int, int) {}
+
+}  // namespace engine

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <array>
+#include <memory>
+
+#include "engine/graphics/draw_list.hpp"
+#include "engine/graphics/figure_textures.hpp"
+#include "engine/graphics/graphics_card.hpp"
+
+namespace engine {
+
+/// Draws the scene as all cameras see it. Lives as long as the window.
+class Picture {
+ public:
+  Picture();
+  ~Picture();
+
+  /// The cameras of the window, into the frame buffer that shows on the screen.
+  void draw(int width, int height);
+
+ private:
+  /// As `frame.glsl` has it.
+  struct Frame {
+    glm::mat4 toClip;
+    vec4 eye, lens, skyAbove, skyAside, skyBelow, haze, sun, sunColor;
+    std::array<vec4, 6> lightPlace, lightColor;
+    std::array<glm::mat4, 4> toShadow;
+    glm::ivec4 counts;
+  };
+
+  void drawTarget(Texture& target);
+  void drawCamera(const Camera& camera, int width, int height, bool direct);
+  void setLights(const Camera& camera);
+  void drawShadows(const Camera& camera);
+  void drawShadowMap(int map, DrawList::Purpose purpose);
+  void drawSky(const glm::mat4& toClip);
+  void drawBatches(bool depthOnly);
+  void drawContacts();
+  void finish(int width, int height);
+  void upload(const DrawList& list);
+  void fillNoise();
+
+  GraphicsCard card_;
+  FigureTextures figures_;
+  DrawList list_;
+  Frame frame_{};
+  StreamBuffer frameBuffer_{GL_UNIFORM_BUFFER}, instances_{GL_ARRAY_BUFFER}, corners_{GL_ARRAY_BUFFER},
+      triangles_{GL_ELEMENT_ARRAY_BUFFER};
+  unsigned flatLayout_ = 0, emptyLayout_ = 0;
+  unsigned joints_ = 0, noise_ = 0, shadows_ = 0, shadowFrame_ = 0;
+  int jointRoom_ = 0, shadowSize_ = 0;
+  unsigned stillVersion_ = 0;
+  vec3 stillSun_{0};
+  DrawTarget scene_, resolved_;
+  std::array<DrawTarget, 5> glow_;
+};
+
+}  // namespace engine

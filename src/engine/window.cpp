@@ -1,0 +1,171 @@
+#include "engine/window.hpp"
+
+#include <SDL.h>
+#include <epoxy/gl.h>
+
+#include "engine/graphics/picture.hpp"
+#include "engine/input.hpp"
+#include "engine/log.hpp"
+#include "engine/scene.hpp"
+#include "engine/ui/ui.hpp"
+
+namespace engine {
+
+namespace {
+
+/// Keys that have a name of their own in the game.
+std::string keyName(SDL_Keycode key) {
+  std::string name = SDL_GetKeyName(key);
+  for (char& c : name) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
+  return name;
+}
+
+}  // namespace
+
+struct Window::Parts {
+  SDL_Window* window = nullptr;
+  SDL_GLContext context = nullptr;
+  std::unique_ptr<Picture> picture;
+  int width = 0, height = 0;
+
+  /// Pixels are more than the system's points on a dense screen.
+  vec2 pixelsPerPoint() const {
+    int w = 1, h = 1;
+    SDL_GetWindowSize(window, &w, &h);
+    return {static_cast<float>(width) / static_cast<float>(w), static_cast<float>(height) / static_cast<float>(h)};
+  }
+  vec2 pixel(float x, float y) const { return vec2(x, y) * pixelsPerPoint() * vec2(1, -1) + vec2(0, height); }
+
+  void measure() {
+    SDL_GL_GetDrawableSize(window, &width, &height);
+    float dpi = 0;
+    if (SDL_GetDisplayDPI(std::max(0, SDL_GetWindowDisplayIndex(window)), nullptr, &dpi, nullptr) != 0 || dpi <= 0)
+      dpi = 160;
+    input::setScreen({width, height}, dpi);
+  }
+  void take(const SDL_Event& event);
+};
+
+Window::Window() : parts_(std::make_unique<Parts>()) {}
+Window::~Window() { close(); }
+
+bool Window::open(const Options& options) {
+  if (options.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO | SDL_INIT_EVENTS) != 0) {
+    logError(std::string("No window: ") + SDL_GetError());
+    return false;
+  }
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+  SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
+  Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+  if (options.fullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
+  parts_->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                    options.width, options.height, flags);
+  if (parts_->window) parts_->context = SDL_GL_CreateContext(parts_->window);
+  if (!parts_->context) {
+    logError(std::string("No window: ") + SDL_GetError());
+    close();
+    return false;
+  }
+  SDL_SetWindowMinimumSize(parts_->window, 640, 360);
+  SDL_GL_SetSwapInterval(options.waitsForScreen && !options.offscreen ? 1 : 0);
+  setHeadless(false);
+  parts_->measure();
+  parts_->picture = std::make_unique<Picture>();
+  return true;
+}
+
+void Window::close() {
+  if (!parts_->window) return;
+  parts_->picture.reset();
+  if (parts_->context) SDL_GL_DeleteContext(parts_->context);
+  SDL_DestroyWindow(parts_->window);
+  SDL_QuitSubSystem(SDL_INIT_VIDEO | SDL_INIT_EVENTS);
+  *parts_ = {};
+  setHeadless(true);
+}
+
+void Window::pumpInput() {
+  for (SDL_Event event; SDL_PollEvent(&event);) parts_->take(event);
+}
+
+void Window::Parts::take(const SDL_Event& event) {
+  const auto finger = [&] {
+    return vec2(event.tfinger.x * static_cast<float>(width), (1 - event.tfinger.y) * static_cast<float>(height));
+  };
+  const int id = static_cast<int>(event.tfinger.fingerId) + 1;  // 0 is the mouse
+  const auto mouse = [&](Sint32 x, Sint32 y) { return pixel(static_cast<float>(x), static_cast<float>(y)); };
+  switch (event.type) {
+    case SDL_QUIT:
+      return quit();
+    case SDL_WINDOWEVENT:
+      if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) measure();
+      if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) focusApp(true);
+      if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) focusApp(false);
+      if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) pauseApp(true);
+      if (event.window.event == SDL_WINDOWEVENT_RESTORED) pauseApp(false);
+      return;
+    case SDL_MOUSEMOTION:
+      input::movePointer(mouse(event.motion.x, event.motion.y));
+      if (event.motion.state & SDL_BUTTON_LMASK)
+        input::touch(0, TouchPhase::moved, mouse(event.motion.x, event.motion.y));
+      return;
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.button != SDL_BUTTON_LEFT) return;
+      return input::touch(0, event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::began : TouchPhase::ended,
+                          mouse(event.button.x, event.button.y));
+    case SDL_MOUSEWHEEL:
+      return input::wheel(event.wheel.preciseY);
+    case SDL_FINGERDOWN:
+      return input::touch(id, TouchPhase::began, finger());
+    case SDL_FINGERMOTION:
+      return input::touch(id, TouchPhase::moved, finger());
+    case SDL_FINGERUP:
+      return input::touch(id, TouchPhase::ended, finger());
+    case SDL_KEYDOWN:
+      if (event.key.repeat && event.key.keysym.sym != SDLK_BACKSPACE) return;
+      if (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK) return input::pressBack();
+      if (event.key.keysym.sym == SDLK_F11 ||
+          (event.key.keysym.sym == SDLK_RETURN && event.key.keysym.mod & KMOD_ALT)) {
+        const bool full = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
+        SDL_SetWindowFullscreen(window, full ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+        return;
+      }
+      return input::pressKey(keyName(event.key.keysym.sym));
+    case SDL_KEYUP:
+      return input::releaseKey(keyName(event.key.keysym.sym));
+    case SDL_TEXTINPUT:
+      return input::type(event.text.text);
+    default:
+      return;
+  }
+}
+
+void Window::draw() {
+  parts_->picture->draw(parts_->width, parts_->height);
+  ui::draw(parts_->width, parts_->height);
+}
+
+void Window::show() { SDL_GL_SwapWindow(parts_->window); }
+
+bool Window::writePng(const std::string& path) const {
+  Texture picture("picture", parts_->width, parts_->height);
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  glReadPixels(0, 0, parts_->width, parts_->height, GL_RGBA, GL_UNSIGNED_BYTE, picture.edit().data());
+  for (Pixel& pixel : picture.edit()) pixel.a = 255;
+  return engine::writePng(path, picture);
+}
+
+void Window::setFullScreen(bool on) { SDL_SetWindowFullscreen(parts_->window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0); }
+void Window::setTitle(const std::string& title) { SDL_SetWindowTitle(parts_->window, title.c_str()); }
+void Window::resize(int width, int height) {
+  SDL_SetWindowSize(parts_->window, width, height);
+  parts_->measure();
+}
+
+}  // namespace engine
