@@ -9,7 +9,7 @@ uniform vec4 _Above;       // 0.16 0.36 0.72 1
 uniform vec4 _Middle;      // 0.42 0.62 0.86 1
 uniform vec4 _Horizon;     // 0.78 0.86 0.93 1
 uniform vec4 _Glow;        // 1 0.9 0.7 0.4
-uniform vec4 _CloudColor;  // 1 1 1 1
+uniform vec4 _CloudLight;  // 1 1 1 1
 uniform vec4 _CloudShade;  // 0.62 0.68 0.76 1
 uniform vec4 _Clouds;      // 0.45 0.5 1 0
 uniform vec4 _Stars;       // 0
@@ -40,7 +40,7 @@ void main() {
     float thick = cloud(at) + (_Clouds.x - 0.5) * 0.6;
     float cover = smoothstep(0.5, 0.5 + 0.28 * _Clouds.y + 0.02, thick) * smoothstep(0.015, 0.16, up);
     float lit = clamp(0.55 + 2.2 * (thick - cloud(at + sun.xz * 0.06)), 0.0, 1.0);
-    vec3 tone = mix(toLinear(_CloudShade.rgb), toLinear(_CloudColor.rgb), lit) * (1.0 + pow(near, 8.0) * _Glow.a * 2.0);
+    vec3 tone = mix(toLinear(_CloudShade.rgb), toLinear(_CloudLight.rgb), lit) * (1.0 + pow(near, 8.0) * _Glow.a * 2.0);
     color = mix(color, tone, cover * _Clouds.z);
   }
   pixel = vec4(skyAside.w == 1.0 ? filmed(color) : color, 1);

@@ -27,7 +27,7 @@ void main() {
   s.soft = _Soft.x;
   s.open = tint.a;
 #ifdef _EMISSION
-  s.glow = base.rgb * toLinear(_EmissionColor.rgb) * _EmissionColor.a;
+  s.glow = base.rgb * _EmissionColor.rgb * _EmissionColor.a;
 #endif
 #ifdef _UNLIT
   pixel = finished(base.rgb * tint.rgb, opacity, place);

@@ -104,15 +104,15 @@ void FigureTextures::write(const std::vector<const Material*>& materials) {
         return set ? *set : otherwise;
       };
       const auto area = [&](const char* name) { return areaOf(material->texture(name).get()); };
-      const vec4 tint = value("_BaseColor", vec4(1)) * value("_MainTexColor", vec4(1));
-      vec4 decal = value("_DecalColor", vec4(1));
+      const vec4 tint = toLight(value("_BaseColor", vec4(1))) * toLight(value("_MainTexColor", vec4(1)));
+      vec4 decal = toLight(value("_DecalColor", vec4(1)));
       decal.a = value("_ShowDecal", vec4(0)).x > 0 ? 1.0f : 0.0f;
       rows_.insert(
           rows_.end(),
           {area("_BaseMap"), tint, area("_DecalTex"), decal, area("_PlayerNameTex"), value("_NameArea", vec4(0)),
-           area("_PlayerNumberTex"), value("_NumberArea", vec4(0)), value("_TextColor", vec4(1)),
+           area("_PlayerNumberTex"), value("_NumberArea", vec4(0)), toLight(value("_TextColor", vec4(1))),
            vec4(value("_Gloss", vec4(0.15f)).x, value("_Soft", vec4(0.2f)).x, value("_Bump", vec4(0)).x, 0),
-           value("_SecondColor", vec4(0)), value("_ThirdColor", vec4(0))});
+           toLight(value("_SecondColor", vec4(0))), toLight(value("_ThirdColor", vec4(0)))});
     }
   };
   fill();

@@ -63,6 +63,11 @@ std::vector<Vertex> interleaved(const Mesh& mesh) {
 
 }  // namespace
 
+vec4 toLight(Color color) {
+  const vec3 c(color);
+  return {c * (c * (c * 0.305306011f + 0.682171111f) + 0.012522878f), color.a};
+}
+
 GpuCopy::~GpuCopy() {
   if (id && engine::window == window) free(id);
 }
@@ -253,7 +258,8 @@ void GraphicsCard::use(const Program& program, const Material& material) {
     const vec4 used = value.name == "_TextureArea" ? vec4(material.textureScale, material.textureOffset)
                       : set                        ? *set
                                                    : value.initial;
-    glUniform4fv(value.place, 1, &used.x);
+    const vec4 light = value.name.ends_with("Color") ? toLight(used) : used;
+    glUniform4fv(value.place, 1, &light.x);
   }
   for (const auto& slot : program.slots) bind(material.texture(slot.name).get(), slot.unit, slot.initial);
 }

@@ -13,6 +13,9 @@
 
 namespace engine {
 
+/// A colour as an amount of light, which is what shaders count with.
+vec4 toLight(Color color);
+
 /// A linked pair of shaders, with the properties that their text declares.
 struct Program {
   struct Value {

@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-vec3 linear(vec3 c) { return c * (c * (c * 0.305306011f + 0.682171111f) + 0.012522878f); }
+vec3 linear(vec3 color) { return toLight(Color(color, 1)); }
 
 void bindTexture(int unit, unsigned kind, unsigned id) {
   glActiveTexture(GL_TEXTURE0 + static_cast<unsigned>(unit));
