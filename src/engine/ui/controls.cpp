@@ -42,6 +42,7 @@ void Button::readAttributes(const Attributes& attributes) {
   blocks = true;
   const Reader read{attributes};
   read.text("text", text);
+  if (const auto wanted = attributes("icon"); !wanted.empty()) icon = Sprite(wanted);
   read.flag("interactable", interactable);
   read.flag("selected", selected);
   read.text("press", action_);

@@ -18,6 +18,8 @@ class Button : public Panel {
   explicit Button(std::string name = {}, Object* parent = nullptr);
 
   std::string text;
+  /// To the left of the text, or alone in the middle.
+  Sprite icon;
   bool interactable = true;
   /// Stays in its selected look, as the chosen one of several.
   bool selected = false;
@@ -33,6 +35,7 @@ class Button : public Panel {
 
   void setAction(std::string_view operation, float value = 0);
   vec2 naturalSize(float width) const override;
+  void draw(Painter& painter, const Rect& own) const override;
   void readAttributes(const Attributes& attributes) override;
   bool takesTouches() const override { return true; }
   void touchBegan(const Touch& touch, vec2 point) override;
@@ -42,6 +45,8 @@ class Button : public Panel {
 
  protected:
   virtual void fingerPress() { press(); }
+  /// The style of its present state.
+  const Style& look() const;
 
  private:
   std::string action_;
@@ -59,6 +64,7 @@ class Toggle : public Button {
 
   bool isOn() const { return on_; }
   void setOn(bool on, Tell tell = Tell::listeners);
+  void draw(Painter& painter, const Rect& own) const override;
   void readAttributes(const Attributes& attributes) override;
 
  protected:
@@ -82,6 +88,7 @@ class Slider : public Widget {
 
   float value() const { return value_; }
   void setValue(float value, Tell tell = Tell::listeners);
+  void draw(Painter& painter, const Rect& own) const override;
   void readAttributes(const Attributes& attributes) override;
   bool takesTouches() const override { return true; }
   void touchBegan(const Touch& touch, vec2 point) override;
@@ -104,6 +111,7 @@ class Dropdown : public Button {
   void setValue(int value, Tell tell = Tell::listeners);
   bool isOpen() const { return open_; }
   void setOpen(bool open);
+  void draw(Painter& painter, const Rect& own) const override;
   void readAttributes(const Attributes& attributes) override;
 
  protected:
@@ -133,6 +141,7 @@ class TextField : public Panel {
   void setText(std::string_view text, Tell tell = Tell::listeners);
   bool hasFocus() const;
   void setFocus(bool focus);
+  void draw(Painter& painter, const Rect& own) const override;
   void readAttributes(const Attributes& attributes) override;
   bool takesTouches() const override { return true; }
   void touchEnded(const Touch& touch, vec2 point, bool inside) override;
@@ -163,6 +172,7 @@ class Joystick : public Widget {
   bool isHeld() const { return held_; }
   /// The middle of its ring, as in `rect`.
   vec2 centre() const;
+  void draw(Painter& painter, const Rect& own) const override;
   void readAttributes(const Attributes& attributes) override;
   bool takesTouches() const override { return true; }
   void touchBegan(const Touch& touch, vec2 point) override;

@@ -38,12 +38,17 @@ void Stack::arrange(const Rect& own, std::vector<Rect>& places) const {
   const int main = kind == Kind::row ? 0 : 1;
   const int other = 1 - main;
 
+  const float most = kind == Kind::grid  ? inner.size.x / static_cast<float>(std::max(1, columns))
+                     : kind == Kind::row ? 0
+                                         : inner.size.x;
   std::vector<std::pair<std::size_t, vec2>> shown;
-  for (std::size_t i = 0; i < children().size(); ++i)
-    if (const auto* widget = dynamic_cast<const Widget*>(children()[i]); widget && widget->isShown())
-      shown.emplace_back(i, widget->naturalSize(kind == Kind::grid  ? inner.size.x / static_cast<float>(columns)
-                                                : kind == Kind::row ? 0
-                                                                    : inner.size.x));
+  for (std::size_t i = 0; i < children().size(); ++i) {
+    const auto* widget = dynamic_cast<const Widget*>(children()[i]);
+    if (!widget || !widget->isShown()) continue;
+    vec2 wanted = widget->naturalSize(most);
+    if (widget->size[main] < 0) wanted[main] = 0;
+    shown.emplace_back(i, wanted);
+  }
   if (shown.empty()) return;
 
   if (kind == Kind::grid) {

@@ -37,6 +37,7 @@ class Scroll : public Stack {
   void setPosition(float position);
   void scrollTo(const Widget& child);
 
+  void draw(Painter& painter, const Rect& own) const override;
   void arrange(const Rect& own, std::vector<Rect>& places) const override;
   void readAttributes(const Attributes& attributes) override;
   bool takesTouches() const override { return true; }

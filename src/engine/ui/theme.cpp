@@ -56,8 +56,6 @@ void read(const Theme& theme, const pugi::xml_node& node, Style& style) {
   colourOf("shadow", style.shadow);
   number("shadowSize", style.shadowSize);
   number("shadowDrop", style.shadowDrop);
-  colourOf("edge", style.edge);
-  number("edgeWidth", style.edgeWidth);
   if (const auto font = node.attribute("font")) style.font = font.value();
   number("letterSize", style.letterSize);
   colourOf("letters", style.letters);

@@ -26,9 +26,6 @@ struct Style {
   Colour shadow = kClear;
   float shadowSize = 0;
   float shadowDrop = 0;
-  /// A bar of another colour along the left edge.
-  Colour edge = kClear;
-  float edgeWidth = 0;
 
   // Letters.
   std::string font = "body";

@@ -32,6 +32,9 @@ std::vector<Screen*> shownScreens();
 /// Draws all screens over the current picture; needs a current GL context.
 void draw(int pixelWidth, int pixelHeight);
 
+/// Before the GL context goes away.
+void closeGraphics();
+
 /// Once a frame, by `input::beginFrame`: hands touches to the widgets and moves what moves.
 void step();
 

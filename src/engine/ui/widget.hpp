@@ -13,6 +13,7 @@
 /// Screens. Sizes are in design units of a 1280x720 screen: x right, y DOWN from the upper left corner.
 namespace engine::ui {
 
+class Painter;
 struct Style;
 
 struct Rect {
@@ -44,8 +45,8 @@ class Widget : public Object {
   vec2 anchor{0};
   vec2 pivot{0};
   vec2 offset{0};
-  /// A side of 0 reaches to the parent's far edge, one of -20 stops 20 before it; in a row or column both take the
-  /// natural size, or a share of what is left where there is none.
+  /// A side of 0 reaches to the parent's far edge, one of -20 stops 20 before it. In a row or column 0 is the natural
+  /// size, and what is below 0 or has no natural size shares the rest.
   vec2 size{0};
 
   /// The colour of its text or picture, the tint of its panel.
@@ -90,6 +91,8 @@ class Widget : public Object {
   virtual void touchMoved(const Touch& /*touch*/, vec2 /*point*/) {}
   /// `inside`: it was lifted on this widget; false also when a list took the finger over.
   virtual void touchEnded(const Touch& /*touch*/, vec2 /*point*/, bool /*inside*/) {}
+  /// How it looks; what is below it is drawn later.
+  virtual void draw(Painter& painter, const Rect& own) const;
   /// Whether it takes over a finger that landed on something below it and has moved so far.
   virtual bool takesOver(vec2 /*movement*/) const { return false; }
   /// Never lets a finger go to a list around it.
@@ -126,6 +129,7 @@ class Panel : public Widget {
  public:
   using Widget::Widget;
 
+  void draw(Painter& painter, const Rect& own) const override;
   void readAttributes(const Attributes& attributes) override;
 };
 
@@ -149,6 +153,7 @@ class Text : public Widget {
   /// Without tags.
   std::string plain() const;
   vec2 naturalSize(float width) const override;
+  void draw(Painter& painter, const Rect& own) const override;
   void readAttributes(const Attributes& attributes) override;
 
  protected:
@@ -173,6 +178,7 @@ class Image : public Widget {
   bool keepsShape = true;
 
   vec2 naturalSize(float width) const override;
+  void draw(Painter& painter, const Rect& own) const override;
   void readAttributes(const Attributes& attributes) override;
 };
 
