@@ -47,9 +47,6 @@ std::vector<Slot> slots;
 bool holes = false;
 Phase phase = Phase::physicsStep;
 
-// Sums of sixtieths are not exact: a time is due half a frame early.
-constexpr double kSlack = time::kFrame / 2;
-
 Phase phaseOf(Wait::Kind kind) {
   switch (kind) {
     case Wait::Kind::physicsStep:
@@ -63,12 +60,13 @@ Phase phaseOf(Wait::Kind kind) {
   }
 }
 
+// Sums of sixtieths are not exact: a time is due half a frame early.
 bool isDue(const Slot& slot) {
   switch (slot.kind) {
     case Wait::Kind::gameTime:
-      return time::now() + kSlack >= slot.due && time::delta() > 0;
+      return time::now() + time::delta() / 2 >= slot.due && time::delta() > 0;
     case Wait::Kind::realTime:
-      return time::real() + kSlack >= slot.due;
+      return time::real() + time::realDelta() / 2 >= slot.due;
     case Wait::Kind::condition:
       return slot.state->condition();
     case Wait::Kind::other:

@@ -72,6 +72,10 @@ std::int64_t unixSeconds() { return (utcTicks() - kTicksAt1970) / kTicksPerSecon
 void setUtcTicks(std::int64_t ticks) { clocks.utc = ticks; }
 void setLocalOffset(std::int64_t seconds) { clocks.offset = seconds * kTicksPerSecond; }
 
+double wallSeconds() {
+  return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
 void advance() {
   clocks.delta = kFrame * scale();
   clocks.game += clocks.delta;

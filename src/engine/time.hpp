@@ -58,6 +58,9 @@ void setLocalOffset(std::int64_t seconds);
 
 inline constexpr std::int64_t kTicksPerSecond = 10'000'000;
 
+/// The machine's own clock, for pacing and measuring; the game's rules never ask for it.
+double wallSeconds();
+
 /// One frame on; called first in each.
 void advance();
 

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <string>
+
+/// What the command line asks for.
+namespace app {
+
+struct Options {
+  bool help = false;
+  bool headless = false;
+  bool fullScreen = false;
+  int width = 1280, height = 720;
+  std::string scene = "start";
+  std::string data;
+
+  // A picture instead of a game.
+  std::string shot;
+  float at = 1;
+
+  std::uint64_t seed = 1;
+};
+
+/// None where an argument is unknown or lacks its value.
+std::optional<Options> readOptions(std::span<char*> arguments);
+
+extern const char* const kUsage;
+
+}  // namespace app
