@@ -51,7 +51,10 @@ bool replace(const fs::path& path, std::string_view content, int rights) {
   return false;
 }
 
-const fs::path kResourceFolders[] = {fs::path(SOURCE_FOLDER) / "resources", fs::path(BUILD_FOLDER) / "resources"};
+std::vector<fs::path>& resourceFolders() {
+  static std::vector<fs::path> all = {fs::path(SOURCE_FOLDER) / "resources", fs::path(BUILD_FOLDER) / "resources"};
+  return all;
+}
 
 }  // namespace
 
@@ -110,7 +113,7 @@ std::string safeName(std::string_view text) {
 fs::path resourcePath(std::string_view path) {
   const fs::path relative = fs::path(path).lexically_normal();
   if (relative.empty() || relative.is_absolute() || *relative.begin() == "..") return {};
-  for (const fs::path& at : kResourceFolders)
+  for (const fs::path& at : resourceFolders())
     if (files::exists(at / relative)) return at / relative;
   return {};
 }
@@ -119,7 +122,7 @@ std::optional<std::string> resource(std::string_view path) { return read(resourc
 
 std::vector<std::string> resources(std::string_view below, std::string_view ending) {
   std::vector<std::string> found;
-  for (const fs::path& at : kResourceFolders) {
+  for (const fs::path& at : resourceFolders()) {
     std::error_code error;
     for (const auto& entry : fs::recursive_directory_iterator(at / below, error))
       if (entry.is_regular_file() && entry.path().string().ends_with(ending))
@@ -129,5 +132,8 @@ std::vector<std::string> resources(std::string_view below, std::string_view endi
   found.erase(std::unique(found.begin(), found.end()), found.end());
   return found;
 }
+
+void addResources(const fs::path& path) { resourceFolders().push_back(path); }
+void removeResources(const fs::path& path) { std::erase(resourceFolders(), path); }
 
 }  // namespace engine::files

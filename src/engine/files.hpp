@@ -33,4 +33,8 @@ std::filesystem::path resourcePath(std::string_view path);
 /// The paths of all resources below a folder that end so, in alphabetical order.
 std::vector<std::string> resources(std::string_view folder, std::string_view ending = {});
 
+/// Finds the resources of a folder outside the project, too; those of the project win.
+void addResources(const std::filesystem::path& folder);
+void removeResources(const std::filesystem::path& folder);
+
 }  // namespace engine::files

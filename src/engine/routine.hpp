@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <coroutine>
 #include <functional>
 #include <memory>
@@ -91,7 +92,11 @@ struct Routine::promise_type {
   std::suspend_always final_suspend() noexcept { return {}; }
   void return_void() {}
   void unhandled_exception();
-  Wait await_transform(Wait wait) { return wait; }
+  /// Also waits that bring something back.
+  template <std::derived_from<Wait> Any>
+  Any await_transform(Any wait) {
+    return wait;
+  }
   Wait await_transform(Routine&& part);
 };
 

@@ -1,0 +1,43 @@
+#include "engine/local_server.hpp"
+
+#include <map>
+
+#include "engine/text.hpp"
+
+namespace engine::local_server {
+
+namespace {
+
+std::map<std::string, Route, std::less<>>& routes() {
+  static std::map<std::string, Route, std::less<>> all;
+  return all;
+}
+bool answering = true;
+
+}  // namespace
+
+std::string Request::field(std::string_view name) const {
+  for (const std::string& pair : text::split(body, "&")) {
+    const std::size_t mark = std::min(pair.find('='), pair.size());
+    if (text::percentDecoded(pair.substr(0, mark)) == name)
+      return text::percentDecoded(std::string_view(pair).substr(std::min(mark + 1, pair.size())));
+  }
+  return {};
+}
+
+void add(std::string_view path, Route route) { routes()[std::string(path)] = std::move(route); }
+
+http::Reply answer(std::string text) { return {.status = 200, .body = std::move(text)}; }
+
+void setAnswering(bool answers) { answering = answers; }
+bool isAnswering() { return answering; }
+
+http::Reply handle(const http::Request& request) {
+  const std::size_t host = request.address.find(kHost);
+  const std::string path = request.address.substr(std::min(host + kHost.size() + 1, request.address.size()));
+  const auto route = routes().find(std::string_view(path).substr(0, path.find('?')));
+  if (route == routes().end()) return {.status = 404};
+  return route->second({path, request.body.value_or("")});
+}
+
+}  // namespace engine::local_server

@@ -1,0 +1,59 @@
+#include "engine/services_device.hpp"
+
+#include <SDL2/SDL.h>
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <spawn.h>
+#include <unistd.h>
+
+#include <string>
+
+#include "engine/log.hpp"
+#include "engine/scene.hpp"
+
+extern char** environ;
+
+namespace engine::device {
+
+namespace {
+
+Network network = Network::measured;
+
+bool anyInterfaceIsUp() {
+  ifaddrs* all = nullptr;
+  if (getifaddrs(&all) != 0) return false;
+  bool found = false;
+  for (const ifaddrs* at = all; at && !found; at = at->ifa_next)
+    found = at->ifa_addr && (at->ifa_flags & IFF_RUNNING) && !(at->ifa_flags & IFF_LOOPBACK) &&
+            (at->ifa_addr->sa_family == AF_INET || at->ifa_addr->sa_family == AF_INET6);
+  freeifaddrs(all);
+  return found;
+}
+
+}  // namespace
+
+bool isOnline() { return network == Network::measured ? anyInterfaceIsUp() : network == Network::up; }
+void setNetwork(Network state) { network = state; }
+
+int memory() {
+  return static_cast<int>(static_cast<long long>(sysconf(_SC_PHYS_PAGES)) * sysconf(_SC_PAGE_SIZE) / (1024 * 1024));
+}
+
+void share(std::string_view title, std::string_view text) {
+  logInfo(std::string(title) + ": " + std::string(text));
+  if (!headless() && SDL_SetClipboardText(std::string(text).c_str()) != 0) logWarning(SDL_GetError());
+}
+
+bool openLink(std::string_view address) {
+  if (!address.starts_with("https://")) return false;
+  if (headless()) return true;
+  std::string link(address);
+  char program[] = "xdg-open";
+  char* arguments[] = {program, link.data(), nullptr};
+  pid_t process = 0;
+  const bool good = posix_spawnp(&process, program, nullptr, nullptr, arguments, environ) == 0;
+  if (!good) logWarning("No browser could be opened");
+  return good;
+}
+
+}  // namespace engine::device

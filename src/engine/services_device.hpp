@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string_view>
+
+/// What the game asks of the machine it runs on.
+namespace engine::device {
+
+/// Whether any network is up; no server is asked. Where the game serves itself it needs none.
+bool isOnline();
+enum class Network { measured, up, down };
+void setNetwork(Network network);
+
+/// In MB.
+int memory();
+
+/// Hands a text to the player: it is put on the clipboard, since a desktop has no share sheet.
+void share(std::string_view title, std::string_view text);
+/// Opens a page in the browser. Only "https://" addresses; false where nothing could open it.
+bool openLink(std::string_view address);
+
+}  // namespace engine::device

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <filesystem>
+#include <memory>
+#include <string>
+#include <string_view>
+
+/// Content that does not come with the game: folders that are fetched into the data folder when they are needed. The
+/// resources of a loaded pack are found like the project's own.
+namespace engine {
+
+/// A pack that is loaded; its resources are found for as long as one of these lives.
+class AssetPack {
+ public:
+  explicit AssetPack(std::filesystem::path folder);
+  ~AssetPack();
+  AssetPack(const AssetPack&) = delete;
+
+  /// Whether it brings "templates/NAME.xml".
+  bool hasTemplate(std::string_view name) const;
+
+ private:
+  std::filesystem::path folder_;
+};
+
+/// A pack on its way to the device and into the game.
+class PackRequest {
+ public:
+  bool isDone() const;
+  /// 0 to 1.
+  float progress() const;
+  /// Why it failed; empty where it did not.
+  const std::string& error() const;
+  const std::shared_ptr<AssetPack>& pack() const;
+  void cancel();
+  /// A desktop never waits for one.
+  bool isWaitingForWifi() const { return false; }
+
+ private:
+  friend std::shared_ptr<PackRequest> retrievePack(std::string_view name);
+  struct State;
+  std::shared_ptr<State> state_;
+};
+
+/// Where packs come from: any folder with one folder for each.
+void setPackSource(std::filesystem::path folder);
+bool isPackDownloaded(std::string_view name);
+std::shared_ptr<PackRequest> retrievePack(std::string_view name);
+
+}  // namespace engine

@@ -1,0 +1,69 @@
+#include "engine/services_player.hpp"
+
+#include <cstdlib>
+
+#include "engine/crypto.hpp"
+#include "engine/files.hpp"
+#include "engine/preferences.hpp"
+#include "engine/time.hpp"
+
+namespace engine::player {
+
+namespace {
+
+/// A sign-in takes some frames, so that whoever listens has started by then.
+constexpr int kFrames = 5;
+
+struct State {
+  std::int64_t due = 0;
+  bool signingIn = false;
+  bool signedIn = false;
+  SignIn next = SignIn::success;
+  std::string authCode = "local";
+} state;
+
+std::filesystem::path fileOf(std::string_view name) { return files::dataFolder() / ("saved_" + files::safeName(name)); }
+
+}  // namespace
+
+void signIn() {
+  state.signingIn = true;
+  state.due = time::frame() + kFrames;
+}
+
+std::optional<SignIn> outcome() {
+  if (!state.signingIn || time::frame() < state.due) return std::nullopt;
+  state.signingIn = false;
+  state.signedIn = state.next == SignIn::success;
+  return state.next;
+}
+
+std::string requestAuthCode() { return state.authCode.empty() ? "" : state.authCode + "-" + crypto::guid(); }
+
+bool isSignedIn() { return state.signedIn; }
+
+std::string id() {
+  std::string id = preferences::getText("localPlayerId");
+  if (id.empty()) {
+    id = "player-" + crypto::guid();
+    preferences::set("localPlayerId", id);
+  }
+  return id;
+}
+
+std::string name() {
+  const char* user = std::getenv("USER");
+  return user && *user ? user : "Player";
+}
+
+ui::Sprite picture() { return "icon/player"; }
+
+std::optional<std::string> savedGame(std::string_view name) { return files::read(fileOf(name)); }
+bool saveGame(std::string_view name, std::string_view data) { return files::write(fileOf(name), data); }
+
+void setNextOutcome(SignIn outcome, std::string_view authCode) {
+  state.next = outcome;
+  state.authCode = authCode;
+}
+
+}  // namespace engine::player

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/ui/sprite.hpp"
+
+/// The game services: who plays, and what he has saved with them. On a desktop the local player signs in, and his saved
+/// games are files.
+namespace engine::player {
+
+enum class SignIn { success, internalError, canceled };
+
+/// Begins a sign-in; `outcome` has its end after some frames.
+void signIn();
+std::optional<SignIn> outcome();
+/// A fresh one-time code for the game's server.
+std::string requestAuthCode();
+
+bool isSignedIn();
+std::string id();
+std::string name();
+ui::Sprite picture();
+
+/// None where nothing was saved under that name.
+std::optional<std::string> savedGame(std::string_view name);
+bool saveGame(std::string_view name, std::string_view data);
+
+/// What the next sign-in comes to, for tests.
+void setNextOutcome(SignIn outcome, std::string_view authCode = "local");
+
+}  // namespace engine::player

@@ -1,0 +1,80 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/files.hpp"
+#include "engine/http.hpp"
+#include "engine/https_server.hpp"
+#include "engine/local_server.hpp"
+#include "engine/scene.hpp"
+#include "engine/services_packs.hpp"
+
+namespace engine {
+namespace {
+
+/// Frames of the game, slowly enough for a server outside it.
+http::Reply exchange(const http::Request& request) {
+  http::Reply reply;
+  bool done = false;
+  currentScene().root().run([](http::Request what, http::Reply& into, bool& ended) -> Routine {
+    into = co_await http::send(what);
+    ended = true;
+  }(request, reply, done));
+  for (int i = 0; i < 5000 && !done; ++i) {
+    runFrame();
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  EXPECT_TRUE(done);
+  return reply;
+}
+
+TEST(Http, VerifiesTheServerAndTellsErrorsFromAnswers) {
+  HttpsServer server([](const std::string& request) {
+    if (request.starts_with("GET /stall")) return std::string();
+    if (request.starts_with("GET /missing")) return HttpsServer::reply("gone", "404 Not Found");
+    return HttpsServer::reply(request.substr(request.find("\r\n\r\n") + 4));
+  });
+  EXPECT_TRUE(exchange(http::get(server.address)).failed()) << "an unknown certificate was trusted";
+  http::trust(server.certificate.string());
+  EXPECT_EQ(exchange(http::form(server.address, {{"a b", "1&2"}, {"c", "3"}})).body, "a%20b=1%262&c=3");
+  const auto missing = exchange(http::get(server.address + "missing"));
+  EXPECT_EQ(missing.status, 404);
+  EXPECT_EQ(missing.body, "gone");
+  EXPECT_TRUE(exchange(http::get(server.address + "stall", 1)).failed());
+  EXPECT_TRUE(exchange(http::get("http" + server.address.substr(5))).failed()) << "an open connection was used";
+  http::trust("");
+}
+
+TEST(LocalServer, AnswersAfterTheSameNumberOfFrames) {
+  local_server::add("echo", [](const auto& request) { return local_server::answer(request.field("a b")); });
+  const std::string host = "https://" + std::string(local_server::kHost) + "/";
+  EXPECT_EQ(exchange(http::form(host + "echo", {{"x", "0"}, {"a b", "1 &2"}})).body, "1 &2");
+  EXPECT_EQ(exchange(http::get(host + "nothing")).status, 404);
+  local_server::setAnswering(false);
+  EXPECT_TRUE(exchange(http::get(host + "echo", 2)).failed());
+  local_server::setAnswering(true);
+}
+
+TEST(Packs, ArriveWholeAndBringTheirResources) {
+  const auto source = files::dataFolder() / "source";
+  std::filesystem::create_directories(source / "ground" / "templates");
+  ASSERT_TRUE(files::write(source / "ground" / "templates" / "stand.xml", "<object/>"));
+  ASSERT_TRUE(files::write(source / "ground" / "notes", "a"));
+  setPackSource(source);
+  auto request = retrievePack("ground");
+  EXPECT_FALSE(isPackDownloaded("ground"));
+  request->cancel();
+  EXPECT_EQ(request->error(), "Canceled");
+
+  request = retrievePack("ground");
+  EXPECT_TRUE(runUntil([&] { return request->isDone(); }, 10));
+  EXPECT_EQ(request->error(), "");
+  EXPECT_TRUE(isPackDownloaded("ground"));
+  EXPECT_TRUE(request->pack()->hasTemplate("stand"));
+  EXPECT_TRUE(files::resource("templates/stand.xml"));
+  for (const char* bad : {"missing", "../ground", ""}) EXPECT_NE(retrievePack(bad)->error(), "") << bad;
+  setPackSource({});
+}
+
+}  // namespace
+}  // namespace engine
