@@ -41,7 +41,7 @@ struct PackRequest::State {
   fs::path beside() const { return home(name + ".new"); }
 
   void begin() {
-    if (files::safeName(name) != name) return fail("InvalidName");
+    if (name.empty() || files::safeName(name) != name) return fail("InvalidName");
     if (isPackDownloaded(name)) return;
     std::error_code problem;
     for (const auto& entry : fs::recursive_directory_iterator(sourceFolder() / name, problem))
