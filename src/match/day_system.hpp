@@ -3,6 +3,8 @@
 /// Days and sessions of a Test, computed from the overs recorded so far. An innings' current over counts as recorded,
 /// so that every change of innings adds one.
 struct DaySystem {
+  /// The number of the over being bowled, counted over the whole match.
+  static int oversRecorded();
   /// Days played, as a fraction.
   static double getDay();
   /// From 1.

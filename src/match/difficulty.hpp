@@ -4,6 +4,8 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/json.hpp"
+
 struct GameMode;
 
 /// How hard the computer plays: chase targets, the user's timing and power, the computer bowler's line and length.
@@ -45,4 +47,8 @@ struct Difficulty {
   /// Drawn between the two run rates.
   float getAIRunRate() const;
   static float getAIRunRate(std::string_view difficultyText, const GameMode& mode);
+
+  FIELDS(index, text, minAI_RR, maxAI_RR, TIMINGBOOST, POWER_BOOST, TARGET_BOOST, maxSameDirPow, minSameDirPow,
+         deltaSameDirPow, AI_chance_York, AI_chance_Full, AI_chance_Good, AI_chance_Short, AI_chance_VShort,
+         AI_chance_Off1, AI_chance_Off2, AI_chance_Mid1, AI_chance_Mid2, AI_chance_Leg1)
 };

@@ -40,11 +40,20 @@ class GameManager : public engine::Component {
   bool isMatchRunning() const { return currentState == GameState::MatchRunning; }
 
   void startMatch();
+  /// The advertising spots of a match start their patterns again.
+  static void resetAdPatterns();
   void changeState_MainMenu_PreMatch();
   /// On the button that buys bags.
   void PurchaseBags();
 
  private:
+  // One frame of each state, in their order.
+  void prepareMatch();
+  void goToToss();
+  void waitForToss();
+  void openMatch();
+  void setUpChase();
+
   void wake() override;
   void start() override;
   void disable() override;

@@ -43,6 +43,8 @@ struct CutSceneConfig {
   std::string filterType;
   /// Four-letter codes.
   std::vector<std::string> operationalCutscenes;
+
+  FIELDS(filterType, operationalCutscenes)
 };
 
 /// The rules of one mode: overs, wickets, allowances, defaults, rotations and cutscenes.
@@ -54,6 +56,8 @@ struct GameMode {
 
   static Table zcl, oneDay, t20, quick, tournament, testMatch, oneDayCT, t20CT, testMatchCT, kovaCareer, wtc,
       kovaJourney, multiplayer1vs1, multiplayerPwF;
+  /// For a championship match whose record has no filters of its own.
+  static const std::vector<CutSceneConfig> wtcCutsceneConfig;
 
   std::string name;
   // By over choice: entry i holds for a match of `allowedOvers[i]` overs.
@@ -100,4 +104,10 @@ struct GameMode {
 
   /// The position of an over count among `allowedOvers`, or -1.
   int overChoice(int overs) const;
+
+  FIELDS(name, maxOversPerBowler, allowedOvers, powerPlayOvers, availableWickets, noOfWicketExtensions, noOfWicketSaves,
+         noOfForcedNoBall, noOfPerfectOvers, enableRVreviews, drsReviewCount, defaultOverIndex, allowedModes,
+         defaultModeIndex, followOnRuns, enableDls, mode, difficulty, allowedDifficulties, difficultyD, matchTimeD,
+         pitchTypeD, defaultMatchTime, defaultPitchType, bowlingSequenceArray, bowlingSequence, cutsceneConfig,
+         cutsceneConfigD)
 };

@@ -75,6 +75,8 @@ class Innings : public engine::Target {
   float controlTimer = 0;
 
   State inningStates() const { return state_; }
+  /// Without the checks of `ChangeState`; runs what entering the state brings.
+  void setInningStates(State state);
   bool isFirstInnings() const { return inningIndex == 0; }
 
   void reInitialiseInning(std::shared_ptr<Team> batting, std::shared_ptr<Team> bowling, int index);
@@ -105,6 +107,11 @@ class Innings : public engine::Target {
   bool IsFirstBallOfBowler() const;
   bool IsFirstBallOfBatsman() const;
 
+  /// The next one takes the place of a batsman who is out. One place at most is filled.
+  void sendInNextBatsman();
+  /// Unless the over has a bowler already.
+  void giveOverToNextBowler();
+
   /// Plays `overs` overs, or on to the end of the day or the innings, without animation.
   void Simulate(int overs);
 
@@ -113,5 +120,39 @@ class Innings : public engine::Target {
   bool AddCaptainReactionCS(int reaction);
 
  private:
+  // What entering a state brings.
+  void enterBeginState();
+  void enterBowlerWaiting();
+  void enterBowlerRuning();
+  void enterBallDelivered();
+  void enterUmpire();
+
+  // One frame of a state.
+  void Update_beginState();
+  void Update_bowlerWaiting();
+  void Update_bowlerRunning();
+  void Update_ballInPlay();
+  void Update_Umpire();
+  bool deliveryFinishedOnBothDevices() const;
+
+  // Between two balls. Those that answer do so with true when a cutscene comes first.
+  void simulateAsAsked();
+  void takeGuard(bool newOver);
+  void openInnings();
+  void queueOpeningChoice(bool realtime);
+  void prepareNextBall();
+  void queueSessionBreak();
+  bool queueAfterWicket(bool realtime);
+  bool chooseBowlerAndField(bool realtime);
+  bool newBatsmanMayWalkIn(bool realtime) const;
+  void handOver();
+  void queueStats();
+  bool queueStatsBeforeDelivery();
+  void queueRealtimeStats();
+  bool isNewOver() const;
+  bool lastBallWasNoWicket() const;
+  void chooseOpeningField();
+  void setField(int arrangement);
+
   State state_ = InningStates::none;
 };

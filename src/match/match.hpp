@@ -15,7 +15,6 @@
 class FieldArrangement;
 class Innings;
 class Team;
-class WeatherManager;
 namespace Kova::Multiplayer {
 class MPGameSequenceLogic;
 }
@@ -25,6 +24,11 @@ class MPGameSequenceLogic;
 class Match : public engine::Component {
  public:
   static engine::Ref<Match> mmd;
+
+  // Whose overs follow the power play of a T20, and whose that of a one-day match.
+  static constexpr std::array T20PowerPlayModes{GameModes::ZCL, GameModes::T20};
+  static constexpr std::array OdiPowerPlayModes{GameModes::OneDay, GameModes::Quick, GameModes::KovaJourney,
+                                                GameModes::KovaCareer};
 
   // Set by the menu.
   std::shared_ptr<Team> yourTeam;
@@ -70,7 +74,6 @@ class Match : public engine::Component {
   int currentFeildArrangement = 0;
 
   // Rain.
-  engine::Ref<WeatherManager> weatherManager;
   int reducedOverDLS = 0;
   /// Percent that the side batting first had.
   float team1_DLS_Resources = 0;
@@ -115,6 +118,8 @@ class Match : public engine::Component {
   void CommentrySwictchable();
 
  private:
+  void buildInnings();
+  void resumeInnings();
   void wake() override;
   void start() override;
 };

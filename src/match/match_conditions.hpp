@@ -5,6 +5,8 @@
 #include <string>
 #include <string_view>
 
+#include "engine/json.hpp"
+
 /// A pitch: how much it turns, swings and bounces.
 struct PitchType {
   /// "DRY", "DUSTY" or "GREEN"
@@ -25,6 +27,8 @@ struct PitchType {
   static int getPitchIndex(const PitchType& pitch);
 
   bool operator==(const PitchType& other) const { return name == other.name; }
+
+  FIELDS(name, camelCase, spinFactor, swingFactor, bounceFactor)
 };
 
 /// A time of day.
@@ -49,4 +53,6 @@ struct MatchTime {
 
   bool isNightMode() const { return *this == NIGHT; }
   bool operator==(const MatchTime& other) const { return name == other.name; }
+
+  FIELDS(name, camelCase)
 };

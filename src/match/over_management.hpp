@@ -8,8 +8,6 @@
 #include "engine/component.hpp"
 #include "match/over.hpp"
 
-class WeatherManager;
-
 /// The scorer of one innings: its overs, its total, its fall of wickets, and the tallies that others show.
 class OverManagement : public engine::Component {
  public:
@@ -46,7 +44,6 @@ class OverManagement : public engine::Component {
   int countForLoftedShots = 0;
   int wicketsInRow = 0;
   int sixesInRow = 0;
-  engine::Ref<WeatherManager> weatherManager;
 
   /// Starts the innings with an empty first over.
   void reset();

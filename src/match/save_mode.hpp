@@ -18,6 +18,8 @@ class SaveMode : public engine::Component {
   /// The match being played is a resumed one.
   bool isUserPlayingSaveMode = false;
 
+  static bool isResumed() { return instance && instance->isUserPlayingSaveMode; }
+
   /// Empty while no match is kept.
   static std::string currentMatchKey;
   // The keys of the current user.

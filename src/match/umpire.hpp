@@ -32,6 +32,9 @@ class Umpire : public engine::Component {
   void UmpireWaitBowler(float bowlingSide);
   void goToPosition();
   void makeUmpireIdleOrReady();
+  /// Back from the last signal, and his cameras off.
+  void ressetUmpireAnimGOPos();
+  void ResetUmpireWaitingTrigger();
 
   // The end of innings and match.
   bool checkIfMatchSummary(const Innings& endInnings) const;
@@ -39,9 +42,17 @@ class Umpire : public engine::Component {
   /// Either of them, for the current innings.
   bool checkIfInningOrMatchSummary() const;
   void UmpireMatchSummaryOrInningSummaryChecksAndShow();
-  void resetUmpireBools();
+  /// An innings starts. One that is resumed keeps the wickets that the user has earned.
+  void resetUmpireBools(bool resume);
+  /// Both sides may ask for a review as often as this in the innings.
+  void startReviews(int reviewsForEachSide);
 
   // The save of the unfinished match.
   void Serialise();
   void Deserialise();
+
+ private:
+  void wake() override { ump = this; }
+  void rule();
+  bool isLastDayOver(const Innings& innings) const;
 };

@@ -8,6 +8,8 @@ namespace Kova::Multiplayer {
 class MPGameSequenceLogic : public engine::Target {
  public:
   bool bowlerSelected = false;
+  /// The field with which every innings starts.
+  int defaultMultiPlayerFieldArrangement = 0;
 
   bool IsPlayerOnBattingTeam(int /*playerNumber*/) const { return false; }
   void WaitForBowlerSelection() {}

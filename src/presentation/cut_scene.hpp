@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/component.hpp"
+#include "engine/random.hpp"
 
 namespace Kova::Multiplayer {
 enum class MpState : int;
@@ -90,6 +91,8 @@ class CutScene : public engine::Component {
 
   void ShowSyncingPopup();
   void HideSyncingPopup();
+  /// Draws on which both devices of a realtime match must agree.
+  static engine::Random& RandomSeeded();
 
  protected:
   void markShownAndEnded() { cutSceneEnded = hasShownCutScene = true; }

@@ -2,24 +2,16 @@
 
 #include <array>
 #include <deque>
-#include <memory>
 #include <string_view>
 #include <vector>
 
 #include "presentation/cut_scene.hpp"
-
-namespace Kova::Multiplayer {
-struct MPCutSceneMessage;
-}
 
 /// Registers every cutscene under its code, says which play in the match's mode, and plays the queued ones in turn.
 /// Play stands still meanwhile.
 class CutSceneManager : public engine::Component {
  public:
   static engine::Ref<CutSceneManager> csm;
-
-  CutSceneManager();
-  ~CutSceneManager() override;
 
   std::deque<engine::Ref<CutScene>> cutScenes;
   engine::Ref<CutScene> activeCutScene;
@@ -51,7 +43,6 @@ class CutSceneManager : public engine::Component {
  private:
   void wake() override;
   void startNext(bool realtime);
-  void sendAnalytics(std::string_view action);
 
   std::array<engine::Ref<CutScene>, kCutSceneCodes> allCutScenes;
 };

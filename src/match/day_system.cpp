@@ -1,0 +1,48 @@
+#include "match/day_system.hpp"
+
+#include <algorithm>
+
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over_management.hpp"
+
+namespace {
+
+int oversADay() { return Match::mmd->noOfOvers; }
+
+bool betweenOvers() {
+  const auto& innings = Match::mmd->currentInnings;
+  return !innings || innings->overManager->currentOver->balls.empty();
+}
+
+}  // namespace
+
+int DaySystem::oversRecorded() {
+  int recorded = 0;
+  for (const auto& scorer : OverManagement::instances)
+    if (scorer) recorded += static_cast<int>(scorer->overs.size());
+  return recorded;
+}
+
+double DaySystem::getDay() { return static_cast<double>(oversRecorded() - 1) / oversADay(); }
+int DaySystem::getDayInt() { return static_cast<int>(getDay()) + 1; }
+
+int DaySystem::getSessionInt() {
+  const double session = static_cast<double>(oversRecorded()) / std::max(oversADay() / 3, 1) - 0.000001;
+  return static_cast<int>(session) % 3 + 1;
+}
+
+int DaySystem::oversRemainingInDay() { return getDayInt() * oversADay() - oversRecorded(); }
+
+bool DaySystem::isDayOver() {
+  return oversRecorded() != 1 && betweenOvers() && (oversRecorded() - 1) % oversADay() == 0;
+}
+bool DaySystem::isDayOver(int day) { return oversRecorded() > 1 && isDayOver() && getDayInt() == day + 1; }
+
+int DaySystem::isSessionOver() {
+  const int bowled = oversRecorded() - 1, session = oversADay() / 3;
+  if (!betweenOvers()) return -1;
+  for (int n = 1; n <= 3; ++n)
+    if (bowled >= n * session && (bowled - n * session) % oversADay() == 0) return n;
+  return -1;
+}

@@ -1,0 +1,91 @@
+// When an innings is complete and when a match is over.
+
+#include "core/my_debug.hpp"
+#include "core/user_preferences.hpp"
+#include "economy/ad_system.hpp"
+#include "hud/match_summary.hpp"
+#include "match/day_system.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over_management.hpp"
+#include "match/team.hpp"
+#include "match/umpire.hpp"
+#include "modes/level_based_manager.hpp"
+#include "presentation/commentary_audio.hpp"
+
+namespace {
+
+bool isAllOut(const Innings& innings) { return innings.wicketsFallen > 9; }
+
+/// The scorer opens the next over as soon as one is complete.
+bool areOversUsedUp(const Innings& innings) { return innings.overManager->totalOvers() >= Match::mmd->noOfOvers; }
+
+/// The first match of a new player ends after three balls.
+bool isTutorialOver(const Innings& innings) {
+  const Over& over = *innings.overManager->currentOver;
+  return UserPreferences::p->IsFTUE() && over.overNo == 1 && over.balls.size() == 3;
+}
+
+}  // namespace
+
+bool Umpire::checkIfMatchSummary(const Innings& innings) const {
+  const Match& match = *Match::mmd;
+  const Mode mode = match.gameMode->mode;
+  const bool bowledOut = isAllOut(innings) || forceInningOrMatchEnd;
+
+  if (mode != Mode::TEST) {
+    const bool career = match.GetCurrentGameMode() == GameModes::KovaJourney;
+    if (mode == Mode::FULLGAME && innings.isFirstInnings() && !career) return false;
+    if (career && LevelBasedManager::instance->totalRuns() >= LevelBasedManager::instance->currentlevel.target)
+      return true;
+    return innings.overManager->totalRuns >= match.target || bowledOut || areOversUsedUp(innings) ||
+           isTutorialOver(innings);
+  }
+
+  if (isLastDayOver(innings)) return true;
+  const int batting = innings.battingTeam->getTotalRunsScoredInAllInnings();
+  const int bowling = innings.bowlingTeam->getTotalRunsScoredInAllInnings();
+  if (innings.inningIndex == 2) return bowledOut && batting < bowling;  // by an innings
+  if (innings.inningIndex == 3) return bowledOut || batting > bowling;
+  return false;
+}
+
+/// The empty over that a new innings would open counts as one of the day.
+bool Umpire::isLastDayOver(const Innings& innings) const {
+  const int overs = DaySystem::oversRecorded(), lastOver = 5 * Match::mmd->noOfOvers;
+  if (overs - 1 >= lastOver) return true;
+  return overs >= lastOver && (innings.isComplete || isAllOut(innings) || forceInningOrMatchEnd);
+}
+
+bool Umpire::checkInningComplete(const Innings& innings) const {
+  if (isTutorialOver(innings) || isAllOut(innings) || forceInningOrMatchEnd) return true;
+  return Match::mmd->gameMode->mode != Mode::TEST && areOversUsedUp(innings);
+}
+
+bool Umpire::checkIfInningOrMatchSummary() const {
+  const Innings& innings = *Match::mmd->currentInnings;
+  return checkIfMatchSummary(innings) || checkInningComplete(innings);
+}
+
+void Umpire::UmpireMatchSummaryOrInningSummaryChecksAndShow() {
+  Innings& innings = *Match::mmd->currentInnings;
+  const bool tutorial = UserPreferences::p->IsFTUE();
+  if (checkIfMatchSummary(innings)) {
+    tutorial ? MatchSummary::ms->showTutorialComplete() : MatchSummary::ms->showMatchSummary();
+    innings.isComplete = true;
+    return;
+  }
+  if (!checkInningComplete(innings)) return;
+  innings.isComplete = true;
+  if (tutorial) return;
+  if (isAllOut(innings)) CommentaryAudio::instance->InningOverAllOut();
+  if (areOversUsedUp(innings) && Match::mmd->gameMode->mode != Mode::TEST)
+    CommentaryAudio::instance->InningOverOversFinished();
+  if (SwitchKill::IsLvAdsAvailable)
+    LumivaultData::Lumivault::onCustomEventG("OnCustomInningComplete", LumivaultData::AdPlacement::AdPlacementBottom);
+}
+
+void Umpire::resetUmpireBools(bool resume) {
+  changeState = startedCouritine = forceInningOrMatchEnd = false;
+  if (!resume) Match::mmd->powers.timesAwardedEarnWicket = 0;
+}

@@ -1,0 +1,34 @@
+#include "match/fake_data.hpp"
+
+#include <algorithm>
+
+#include "match/match.hpp"
+#include "match/player_data.hpp"
+
+namespace simulation {
+
+void FakeData::generateFakeData(int target, int overs, int wicketsLost) {
+  totalScored = target - 1;
+  totalOvers = overs;
+  wickets = wicketsLost;
+}
+
+int FakeData::getBatsmanRunsScored(int index) const { return (4 - index) * (totalScored - 1) / 10; }
+int FakeData::getBatsmanBallsPlayer(int index) const { return (4 - index) * (6 * totalOvers - 1) / 10; }
+
+int FakeData::getBowlerWickets(int index) const {
+  if (totalOvers < 2) return index == 0 ? Match::mmd->wicketsLost : 0;
+  return std::clamp(3 - index, 0, 3);
+}
+
+int FakeData::getBowlerRunsGiven(int index) const {
+  if (totalOvers < 2) return index == 0 ? Match::mmd->target - 1 : 0;
+  return std::clamp(3 - index, 0, 10) * (totalScored - 1) / 10;
+}
+
+bool FakeData::isBowlerMom() const {
+  using Kova::Core::Common::PlayerData;
+  return PlayerData::calcMomPoints(0, getBowlerWickets(0)) > PlayerData::calcMomPoints((totalScored - 1) * 4 / 10, 0);
+}
+
+}  // namespace simulation

@@ -1,0 +1,189 @@
+#include "match/game_manager.hpp"
+
+#include <algorithm>
+#include <array>
+
+#include "core/app_config.hpp"
+#include "core/game_profile_manager.hpp"
+#include "core/my_debug.hpp"
+#include "core/my_math.hpp"
+#include "core/qx_app_config.hpp"
+#include "core/user_preferences.hpp"
+#include "core/user_profile.hpp"
+#include "economy/ad_system.hpp"
+#include "engine/animation/animator.hpp"
+#include "engine/preferences.hpp"
+#include "engine/random.hpp"
+#include "engine/time.hpp"
+#include "engine/ui/widget.hpp"
+#include "hud/in_game_return_button_handler.hpp"
+#include "match/leg_umpire.hpp"
+#include "match/match.hpp"
+#include "match/save_mode.hpp"
+#include "match/umpire.hpp"
+#include "presentation/cam_manager.hpp"
+#include "presentation/crowd_sound_modulator.hpp"
+#include "presentation/cut_scene_manager.hpp"
+#include "presentation/record_manager.hpp"
+#include "shell/modal_panel.hpp"
+#include "shell/tutorial_manager.hpp"
+#include "teams/player_go_holder.hpp"
+#include "teams/texture_from_text.hpp"
+
+using enum CutSceneCode;
+
+ENGINE_COMPONENT(GameManager, action(&GameManager::PurchaseBags))
+
+engine::Ref<GameManager> GameManager::gm;
+
+std::string_view nameOf(GameState state) {
+  static constexpr std::array<std::string_view, 11> names{
+      "MenuLoaded-3", "PreMatch-2",     "Toss-1",        "PreFirstInnings0",         "MatchRunning1",
+      "BowlerReady2", "BowlerRunning3", "BowlerBowler4", "BatsmanReactionComplete5", "WicketKeeperTrigger6",
+      "OppLeft"};
+  return names[static_cast<std::size_t>(state)];
+}
+
+void GameManager::resetAdPatterns() {
+  for (const auto* spot : {"BatsmanOut", "OverComplete", "BatsmanSelection", "BatsmanWalkin"})
+    if (const AdSpot* found = AdSystem::instance->getAdSpot(spot)) found->resetAdPattern();
+}
+
+void GameManager::wake() {
+  gm = this;
+  resetAdPatterns();
+}
+
+void GameManager::start() {
+  currentState = GameState::MenuLoaded;
+  CrowdSoundModulator::instance->SetEnthusiasmTo(0.1f, 0.1f);
+  matchTime = engine::time::localTicks();
+}
+
+void GameManager::update() {
+  InGameReturnButtonHandler::UpdateHandler();
+  if (RecordManager::Instance && RecordManager::Instance->isPlaying) return;
+  if (CutSceneManager::csm->scenesAvailableToShow) {
+    CutSceneManager::csm->CutSceneManagerUpdate();
+    return;
+  }
+  switch (currentState) {
+    case GameState::MenuLoaded:
+      return prepareMatch();
+    case GameState::PreMatch:
+      return goToToss();
+    case GameState::Toss:
+      return waitForToss();
+    case GameState::PreFirstInnings:
+      return openMatch();
+    case GameState::MatchRunning:
+      return Match::mmd->UpdateMatch();
+    default:
+      return;
+  }
+}
+
+void GameManager::prepareMatch() {
+  if (TextureFromText::instance) TextureFromText::instance->StartWriting();
+  PlayerGOholder::pp->generatePlayers();
+  if (TextureFromText::instance) TextureFromText::instance->StopWriting();
+  if (SaveMode::isResumed()) {
+    currentState = GameState::PreFirstInnings;
+    return;
+  }
+
+  const Match& match = *Match::mmd;
+  CutSceneManager& scenes = *CutSceneManager::csm;
+  if (!scenes[STDM].hasShownCutScene) {
+    if (TutorialManager::IsFTUEActive()) {
+      scenes[STDM].hasShownCutScene = true;
+    } else {
+      BeginningCamera::instance->Hide();
+      scenes.addCutScene(STDM);
+      if (match.gameMode->mode != Mode::CHASETARGET) {
+        scenes.addCutScene(TOSS);
+      } else if (!scenes[TARG].hasShownCutScene) {
+        if (match.gameMode != GameMode::kovaJourney) setUpChase();
+        scenes.addCutScene(TARG);
+      }
+    }
+  }
+  changeState_MainMenu_PreMatch();
+}
+
+void GameManager::changeState_MainMenu_PreMatch() {
+  CrowdSoundModulator::instance->SetEnthusiasmTo(0.1f, 0.1f);
+  if (!TutorialManager::IsFTUEActive()) (*CutSceneManager::csm)[STDM].hasShownCutScene = false;
+  currentState = GameState::PreMatch;
+}
+
+void GameManager::goToToss() {
+  if (SaveMode::isResumed()) {
+    currentState = GameState::PreFirstInnings;
+    return;
+  }
+  currentState = GameState::Toss;
+  if (!TutorialManager::IsFTUEActive() && CamManager::cm->transitionScreen) CamManager::cm->transitionScreen->show();
+}
+
+void GameManager::waitForToss() {
+  Match& match = *Match::mmd;
+  CutScene& toss = (*CutSceneManager::csm)[TOSS];
+  if (match.gameMode->mode == Mode::CHASETARGET || TutorialManager::IsFTUEActive()) {
+    match.tossWon = match.userBatsFirst = true;
+  } else {
+    if (!toss.hasShownCutScene) return;
+    toss.hasShownCutScene = false;
+  }
+  currentState = GameState::PreFirstInnings;
+}
+
+void GameManager::openMatch() {
+  CutSceneManager& scenes = *CutSceneManager::csm;
+  const bool resumed = SaveMode::isResumed();
+  if (Match::mmd->gameMode->mode == Mode::CHASETARGET) {
+    if (!scenes[TARG].hasShownCutScene && !resumed) return;
+    scenes[TARG].hasShownCutScene = false;
+  }
+  startMatch();
+  if (resumed) return;
+  if (!scenes[NA].hasShownCutScene && !TutorialManager::IsFTUEActive()) scenes.addCutScene(NA);
+  if (scenes.IsCutsceneEnabled(SD) && !scenes[SD].hasShownCutScene) scenes.addCutScene(SD);
+}
+
+void GameManager::startMatch() {
+  Match::mmd->startMatch();
+  currentState = GameState::MatchRunning;
+  MyDebug::_log("Start Match ");
+  if (Umpire::ump->animator) Umpire::ump->animator->object.show();
+  if (LegUmpire::legUmp->leg_Animator && UserPreferences::p->IsRecordingActive())
+    LegUmpire::legUmp->leg_Animator->object.show();
+}
+
+/// The opponent's innings is invented: a total by the difficulty's run rates, lower while the user is new.
+void GameManager::setUpChase() {
+  Match& match = *Match::mmd;
+  const AppConfig& config = *QxAppConfig::config;
+  const Difficulty& difficulty = match.gameMode->difficultyD;
+  const auto overs = static_cast<float>(match.noOfOvers);
+
+  auto target = static_cast<int>(std::min(config.easeOffAfterOvers, overs) * difficulty.getAIRunRate());
+  target += static_cast<int>(std::max(overs - config.easeOffAfterOvers, 0.0f) * difficulty.getAIRunRate() *
+                             config.easeOffRRMultiplier);
+  const int wins = engine::preferences::getInt("keepItEasyForFirstMatch");
+  const float boost = wins == 0   ? config.NoWin_TARGET_BOOST
+                      : wins == 1 ? config.OneWin_TARGET_BOOST
+                                  : config.Normal_TARGET_BOOST;
+  match.target = static_cast<int>(boost * difficulty.TARGET_BOOST * static_cast<float>(target));
+
+  match.wicketsLost = match.noOfOvers < 3 ? engine::matchRandom().range(1, 3) : engine::matchRandom().range(6, 10);
+  match.fakeData.generateFakeData(match.target, match.noOfOvers, match.wicketsLost);
+}
+
+void GameManager::PurchaseBags() {
+  const auto* cost = dynamic_cast<engine::ui::Text*>(engine::findObject("bagsCost"));
+  const int price = cost ? Kova::Core::Common::MyMath::ParseInt(cost->text) : 0;
+  if (GameProfileManager::instance->currentUser->Tickets() < price)
+    ModalPanel::Instance().Alert("INSUFFICIENT TICKETS", "You don't have sufficient tickets to purchase the bags", {},
+                                 "OKAY");
+}

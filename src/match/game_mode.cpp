@@ -1,0 +1,162 @@
+#include "match/game_mode.hpp"
+
+#include <algorithm>
+#include <array>
+
+#include "core/my_debug.hpp"
+#include "economy/economy_manager.hpp"
+
+GameMode::Table GameMode::zcl, GameMode::oneDay, GameMode::t20, GameMode::quick, GameMode::tournament,
+    GameMode::testMatch, GameMode::oneDayCT, GameMode::t20CT, GameMode::testMatchCT, GameMode::kovaCareer,
+    GameMode::wtc, GameMode::kovaJourney, GameMode::multiplayer1vs1, GameMode::multiplayerPwF;
+
+std::string_view nameOf(GameModes mode) {
+  static constexpr std::array<std::string_view, 18> names{
+      "None",      "WTC",    "CustomTour",  "ZCL",      "KovaCareer",      "LiveEvent",
+      "TestMatch", "Quick",  "Tournament",  "OneDayCT", "T2oCT",           "TestMatchCT",
+      "T20",       "OneDay", "KovaJourney", "Auction",  "Multiplayer1vs1", "MultiplayerPwF"};
+  return names.at(static_cast<std::size_t>(mode));
+}
+
+std::string_view nameOf(Mode mode) {
+  static constexpr std::array<std::string_view, 3> names{"CHASETARGET", "FULLGAME", "TEST"};
+  return names.at(static_cast<std::size_t>(mode));
+}
+
+std::string_view GameMode::modeToString(Mode mode) {
+  static constexpr std::array<std::string_view, 3> names{"BATTING", "FULLMATCH", "TEST"};
+  return names.at(static_cast<std::size_t>(mode));
+}
+
+namespace {
+
+/// What depends on the over choice. Entry i of every column belongs to the i-th over count.
+struct OverRules {
+  std::vector<int> allowedOvers;
+  std::vector<int> maxOversPerBowler;
+  std::vector<int> powerPlayOvers;
+  std::vector<int> availableWickets;
+  std::vector<int> wicketSaves;
+  std::vector<int> freeHitsAndPerfectOvers;
+  std::vector<int> reviews;
+  std::vector<int> followOnRuns;
+};
+
+// clang-format off
+//                            overs                   per bowler            power play          wickets               saves              offers              reviews
+const OverRules leagueOvers    {{1, 2, 3, 5, 10, 20},    {1, 1, 1, 1, 4, 4},   {0, 1, 1, 2, 3, 6}, {5, 5, 7, 8, 10, 10},    {2, 2, 2, 2, 0, 0}, {1, 1, 1, 1, 2, 2},  {1, 1, 1, 1, 1, 1}, {}};
+const OverRules oneDayOvers    {{5, 10, 20, 30, 40, 50}, {1, 2, 4, 6, 8, 10},  {1, 2, 4, 6, 8, 10},{3, 5, 10, 10, 10, 10},  {1, 2, 2, 2, 2, 2}, {1, 2, 4, 6, 8, 10}, {1, 2, 2, 2, 2, 2}, {}};
+const OverRules t20Overs       {{5, 10, 15, 20},         {1, 2, 3, 4},         {2, 4, 5, 6},       {3, 5, 7, 10},           {1, 2, 2, 2},       {1, 2, 3, 4},        {1, 2, 2, 2},       {}};
+const OverRules quickOvers     {{5, 10, 20, 50},         {1, 2, 4, 10},        {1, 2, 4, 10},      {3, 5, 10, 10},          {1, 2, 2, 2},       {1, 2, 4, 10},       {1, 2, 2, 2},       {}};
+const OverRules tournamentOvers{{2, 5, 10, 20, 50},      {1, 1, 2, 4, 10},     {1, 2, 4, 6, 15},   {2, 3, 5, 10, 10},       {1, 1, 2, 2, 2},    {1, 1, 2, 4, 10},    {1, 1, 2, 2, 2},    {}};
+const OverRules careerOvers    {{2, 5, 10, 20, 50},      {1, 1, 2, 4, 10},     {0, 1, 2, 4, 10},   {2, 3, 5, 10, 10},       {1, 1, 2, 2, 2},    {1, 1, 2, 4, 10},    {1, 1, 2, 2, 2},    {}};
+const OverRules testOvers      {{15, 30, 60, 90},        {200, 200, 300, 500}, {0, 0, 0, 0},       {10, 10, 10, 10},        {0, 0, 0, 0},       {3, 6, 12, 18},      {2, 2, 2, 2},       {150000, 500000, 2000000, 2000000}};
+const OverRules journeyOvers   {{2, 5, 10, 20},          {1, 2, 4, 10},        {1, 2, 3, 4},       {2, 3, 5, 10, 10},       {1, 2, 2, 2},       {1, 2, 4, 10},       {1, 2, 2, 2},       {}};
+const OverRules realtimeOvers  {{2, 5},                  {1, 1},               {0, 2},             {10, 10},                {0, 0},             {0, 0},              {0, 0},             {}};
+
+//                           start, end, over limit
+const BowlingSequence a{{{0, 5, 1}}};
+const BowlingSequence b{{{0, 3, 2}, {4, 5, 1}}};
+const BowlingSequence c{{{0, 5, 3}, {0, 1, 1}}};
+const BowlingSequence d{{{0, 5, 5}, {0, 5, 3}, {0, 1, 1}}};
+const BowlingSequence e{{{0, 5, 5}}};
+
+using Filters = std::vector<CutSceneConfig>;
+// One for all kinds of match, or one for a chase and one for a full match.
+const Filters stadiumOnly  {{"Special", {"STDM"}}};
+const Filters journey      {{"Special", {"STDM", "BTST", "BLST"}}};
+const Filters chaseOrFull  {{"Mixed", {"TOSS", "BLSL", "INND", "INNO"}},       {"Mixed", {"TARG", "INND"}}};
+const Filters t20          {{"Mixed", {"TOSS", "BLSL", "INND", "INNO", "NA"}}, {"Mixed", {"TARG", "INND", "NA"}}};
+const Filters test         {{"Mixed", {"TARG"}}};
+const Filters fullOnly     {{"Mixed", {"TARG", "INND"}}};
+const Filters career       {{"Mixed", {"TARG", "INND", "NA"}}};
+const Filters realtime     {{"Mixed", {"TARG", "INND", "HWKE", "NA", "CR", "BTOT", "WTCN", "UMP", "MOM"}}};
+// clang-format on
+
+using Modes = std::vector<Mode>;
+const Modes chaseAndFull{Mode::CHASETARGET, Mode::FULLGAME};
+const Modes full{Mode::FULLGAME};
+const Modes tests{Mode::TEST};
+
+struct Row {
+  GameMode::Table& record;
+  const char* name;
+  const OverRules& overs;
+  int defaultOverIndex;
+  const Modes& allowedModes;
+  const char* matchTime;
+  bool reviewsByVideo;
+  const Filters& filters;
+  std::vector<BowlingSequence> rotations;
+};
+
+std::shared_ptr<GameMode> makeRecord(const Row& row) {
+  auto made = std::make_shared<GameMode>();
+  GameMode& mode = *made;
+  mode.name = row.name;
+
+  mode.allowedOvers = row.overs.allowedOvers;
+  mode.maxOversPerBowler = row.overs.maxOversPerBowler;
+  mode.powerPlayOvers = row.overs.powerPlayOvers;
+  mode.availableWickets = row.overs.availableWickets;
+  mode.noOfWicketExtensions.assign(row.overs.allowedOvers.size(), 0);
+  mode.noOfWicketSaves = row.overs.wicketSaves;
+  mode.noOfForcedNoBall = mode.noOfPerfectOvers = row.overs.freeHitsAndPerfectOvers;
+  mode.drsReviewCount = row.overs.reviews;
+  mode.followOnRuns = row.overs.followOnRuns;
+  mode.bowlingSequenceArray = row.rotations;
+
+  mode.enableRVreviews = row.reviewsByVideo;
+  mode.defaultOverIndex = row.defaultOverIndex;
+  mode.allowedModes = row.allowedModes;
+  mode.difficulty = "EASY";
+  mode.allowedDifficulties = Difficulty::getModes();
+  mode.difficultyD = Difficulty::getDifficulty(mode.difficulty, mode.allowedDifficulties);
+  mode.matchTimeD = row.matchTime;
+  mode.defaultMatchTime = MatchTime::getMatchtime(mode.matchTimeD);
+  mode.pitchTypeD = "GREEN";
+  mode.defaultPitchType = PitchType::getPitch(mode.pitchTypeD);
+  mode.cutsceneConfig = row.filters;
+  if (const auto* economy = EconomyManager::instance)
+    mode.reward = std::make_shared<Wallet>(economy->GetMatchReward(mode));
+  return made;
+}
+
+}  // namespace
+
+const std::vector<CutSceneConfig> GameMode::wtcCutsceneConfig = test;
+
+void GameMode::Initialise() {
+  // clang-format off
+  const Row table[]{
+      {zcl,             "ZCL",             leagueOvers,     1, full,         "NIGHT",     true,  stadiumOnly, {a, a, a, a, b, c}},
+      {oneDay,          "OneDay",          oneDayOvers,     1, chaseAndFull, "DUSK",      true,  chaseOrFull, {a, b, c, b, c, d}},
+      {GameMode::t20,   "T20",             t20Overs,        3, chaseAndFull, "DUSK",      true,  ::t20,       {a, b, a, c}},
+      {quick,           "Quick",           quickOvers,      1, chaseAndFull, "DAY",       true,  chaseOrFull, {a, b, c, d}},
+      {tournament,      "TournamentBlitz", tournamentOvers, 0, full,         "AFTERNOON", true,  fullOnly,    {a, a, b, c, d}},
+      {testMatch,       "TestMatch",       testOvers,       0, tests,        "NIGHT",     true,  test,        {a, b, c, e}},
+      {oneDayCT,        "OneDayCT",        oneDayOvers,     5, chaseAndFull, "AFTERNOON", true,  chaseOrFull, {a, b, c, b, c, d}},
+      {t20CT,           "T2oCT",           t20Overs,        3, chaseAndFull, "AFTERNOON", true,  chaseOrFull, {a, b, a, c}},
+      {testMatchCT,     "TestMatchCT",     testOvers,       0, tests,        "AFTERNOON", true,  test,        {a, b, c, e}},
+      {kovaCareer,      "CareerMode",      careerOvers,     0, full,         "AFTERNOON", true,  career,      {a, a, b, c, d}},
+      {wtc,             "Wtc",             testOvers,       0, tests,        "EVENING",   true,  test,        {a, b, c, d}},
+      {kovaJourney,     "KovaJourney",     journeyOvers,    1, chaseAndFull, "Morning",   true,  journey,     {a, b, c, d}},
+      {multiplayer1vs1, "Multiplayer1vs1", realtimeOvers,   0, full,         "DAY",       false, realtime,    {a, b, c, d}},
+      {multiplayerPwF,  "MultiplayerPwF",  realtimeOvers,   0, full,         "DAY",       false, realtime,    {a, b, c, d}},
+  };
+  // clang-format on
+  for (const Row& row : table) row.record = makeRecord(row);
+}
+
+void GameMode::SetCutSceneConfig() {
+  const std::size_t choice = cutsceneConfig.size() > 1 ? static_cast<std::size_t>(mode) : 0;
+  if (choice < cutsceneConfig.size())
+    cutsceneConfigD = cutsceneConfig[choice];
+  else if (!cutsceneConfig.empty())
+    MyDebug::logError("Exception while setting up cut scene config ");
+}
+
+int GameMode::overChoice(int overs) const {
+  const auto found = std::ranges::find(allowedOvers, overs);
+  return found == allowedOvers.end() ? -1 : static_cast<int>(found - allowedOvers.begin());
+}

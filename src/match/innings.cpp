@@ -1,0 +1,163 @@
+#include "match/innings.hpp"
+
+#include <array>
+#include <charconv>
+
+#include "ballplay/ball_information_holder.hpp"
+#include "contests/cash_league_contest_handler.hpp"
+#include "core/my_debug.hpp"
+#include "fielding/field_arrangement_selector.hpp"
+#include "fielding/field_manager.hpp"
+#include "fielding/player.hpp"
+#include "hud/game_hud.hpp"
+#include "match/game_manager.hpp"
+#include "match/match.hpp"
+#include "match/over_management.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "match/umpire.hpp"
+#include "match/wicket_collider.hpp"
+#include "modes/level_based_manager.hpp"
+#include "multiplayer/mp_game_sequence_logic.hpp"
+#include "teams/player_go_holder.hpp"
+
+engine::Ref<Innings> Innings::instance;
+
+namespace {
+
+constexpr std::array<std::string_view, 10> stateNames{
+    "beginState_0",        "bowlerWaiting_1",     "bowlerRuning_2", "balldelivered_3", "batsmanReactionComplete_4",
+    "ballHitTravelling_5", "ballReturningBack_6", "ballCaught_7",   "Umpire_8",        "Replay_9"};
+
+}  // namespace
+
+std::string_view InningStates::getStateFromHash(int number) {
+  return number >= 0 && number < static_cast<int>(stateNames.size()) ? stateNames[static_cast<std::size_t>(number)]
+                                                                     : std::string_view();
+}
+
+int InningStates::getHashFromState(std::string_view name) {
+  int number = -1;
+  const auto digits = name.substr(name.find('_') + 1);
+  std::from_chars(digits.data(), digits.data() + digits.size(), number);
+  return number;
+}
+
+Innings::Innings(std::shared_ptr<Team> batting, std::shared_ptr<Team> bowling, int index) {
+  reInitialiseInning(std::move(batting), std::move(bowling), index);
+}
+
+void Innings::reInitialiseInning(std::shared_ptr<Team> batting, std::shared_ptr<Team> bowling, int index) {
+  battingTeam = std::move(batting);
+  bowlingTeam = std::move(bowling);
+  inningIndex = index;
+  isComplete = isStarted = testSimulate = false;
+  isAIBatting = battingTeam == Match::mmd->opponentTeam;
+  isAIBowling = bowlingTeam == Match::mmd->opponentTeam;
+  const bool first = index < 2;
+  (first ? battingTeam->battingInnings1 : battingTeam->battingInnings2) = this;
+  (first ? bowlingTeam->bowlingInnings1 : bowlingTeam->bowlingInnings2) = this;
+  overManager = OverManagement::instances.at(static_cast<std::size_t>(index));
+}
+
+void Innings::startInnings(bool resume) {
+  Match& match = *Match::mmd;
+  const bool realtime = match.isMP();
+  if (!realtime) GameManager::resetAdPatterns();
+  isResume = true;
+  instance = this;
+  Umpire::ump->resetUmpireBools(resume);
+  PlayerGOholder::pp->DisableNaLook();
+  PlayerGOholder::pp->DisableLookAnimators();
+
+  if (resume) {
+    for (const auto& team : {battingTeam, bowlingTeam})
+      for (const auto& player : team->rosterPlayers) player->SetPlayerRole(std::string(player->data->playerRole));
+    // The save was written before the batsmen had changed ends.
+    switchPlayer = isNewOver() && overManager->currentOver->previousOver;
+  } else {
+    Umpire::ump->startReviews(match.powers.drsReviewCount);
+    isStarted = inningsJustStarted = true;
+    overManager = OverManagement::instances.at(static_cast<std::size_t>(inningIndex));
+    overManager->reset();
+    const bool career = match.gameMode == GameMode::kovaJourney;
+    const auto& level = LevelBasedManager::instance->currentlevel;
+    battingTeam->assignDefaultBattingRoles(career ? level.batsmanIndex : 0, career ? level.runnerIndex : 1);
+    bowlingTeam->assignDefaultBowlingRoles(overManager->currentOver);
+    chooseOpeningField();
+    assignPositions();
+  }
+
+  ChangeState(InningStates::beginState, "startInnings");
+  GameHUD::instance->showGameHUD();
+  GameHUD::instance->setHUDScore();
+  if (realtime) GameHUD::instance->SetMiniProfiles();
+  WicketCollider::wcl->hitWicket = false;
+}
+
+void Innings::setUpInning(const Innings& previous) {
+  Match& match = *Match::mmd;
+  if (match.gameMode->mode == Mode::CHASETARGET) return;
+  inningIndex = previous.inningIndex + 1;
+  const int runs = previous.overManager->totalRuns;
+  if (match.gameMode->mode == Mode::FULLGAME || inningIndex == 1) {
+    match.target = runs + 1;
+  } else if (inningIndex == 2) {
+    battingTeam->shiftTo3rdInningDataAllPlayers();
+    bowlingTeam->shiftTo3rdInningDataAllPlayers();
+  } else {
+    match.target = previous.battingTeam->getTotalRunsScoredInAllInnings() + 1;
+  }
+}
+
+void Innings::ChangeState(State state, std::string_view calledFrom) {
+  MyDebug::_log("Changing state to --> ", InningStates::getStateFromHash(state));
+  MyDebug::_log("called from ", calledFrom);
+  if (state != InningStates::none && state != state_) {
+    setInningStates(state);
+    if (state == InningStates::beginState) {
+      WicketCollider::wcl->hitWicket = false;
+      BallInformationHolder& ball = *BallInformationHolder::ballInfo;
+      ball.Edge = ball.Snick = false;
+      ball.allowedLbw = true;
+      FieldManager::fm->wkCatching = false;
+      PlayerGOholder::pp->DisableLookAnimators();
+    }
+  }
+  if (CashLeagueContestHandler::instance->isZCLModePlaying)
+    ContestScoreCounter::instance->SetState(std::string(InningStates::getStateFromHash(state_)));
+}
+
+void Innings::setInningStates(State state) {
+  state_ = state;
+  switch (state) {
+    case InningStates::beginState:
+      return enterBeginState();
+    case InningStates::bowlerWaiting:
+      return enterBowlerWaiting();
+    case InningStates::bowlerRuning:
+      return enterBowlerRuning();
+    case InningStates::ballDelivered:
+      return enterBallDelivered();
+    case InningStates::Umpire:
+      return enterUmpire();
+    default:
+      return;
+  }
+}
+
+void Innings::chooseOpeningField() {
+  using Kova::Core::FieldingSystem::FieldArrangementSelector;
+  const Match& match = *Match::mmd;
+  constexpr int opening = 33;
+  setField(match.isMP() ? match.MPGameSequence->defaultMultiPlayerFieldArrangement
+                        : FieldArrangementSelector::instance->getFieldingArrangementIndex(
+                              *bowlingTeam->currentBowler->data, match.gameMode->mode == Mode::TEST, opening));
+}
+
+/// An index outside the list leaves the field as it is.
+void Innings::setField(int arrangement) {
+  FieldManager& field = *FieldManager::fm;
+  if (arrangement >= 0 && arrangement < static_cast<int>(field.fieldArrangements.size()))
+    field.setCurrentArrangement(*field.fieldArrangements[static_cast<std::size_t>(arrangement)]);
+}

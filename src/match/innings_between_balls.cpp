@@ -1,0 +1,418 @@
+// What happens between two balls: which cutscenes are due, who bats and bowls next, and how the field is set.
+
+#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/batting_manager.hpp"
+#include "ballplay/bowler_manager.hpp"
+#include "ballplay/bowling_control_ui_handler.hpp"
+#include "core/my_debug.hpp"
+#include "engine/animation/animator.hpp"
+#include "engine/random.hpp"
+#include "fielding/field_arrangement_selector.hpp"
+#include "fielding/field_manager.hpp"
+#include "fielding/player.hpp"
+#include "fielding/wicket_keeper_manager.hpp"
+#include "hud/game_hud.hpp"
+#include "match/ball_char.hpp"
+#include "match/day_system.hpp"
+#include "match/drs_cutscenes.hpp"
+#include "match/innings.hpp"
+#include "match/leg_umpire.hpp"
+#include "match/match.hpp"
+#include "match/over_management.hpp"
+#include "match/player_data.hpp"
+#include "match/save_mode.hpp"
+#include "match/std_positions.hpp"
+#include "match/team.hpp"
+#include "match/umpire.hpp"
+#include "multiplayer/mp_game_sequence_logic.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "multiplayer/mp_match_data_handler.hpp"
+#include "presentation/bat_selection_cutscene.hpp"
+#include "presentation/cam_manager.hpp"
+#include "presentation/captain_reactions_cut_scene.hpp"
+#include "presentation/cut_scene_manager.hpp"
+#include "presentation/inning_break_cut_scenes.hpp"
+#include "presentation/team_walkin_cut_scene.hpp"
+#include "shell/transition_effect_manager.hpp"
+#include "shell/tutorial_manager.hpp"
+#include "teams/player_go_holder.hpp"
+#include "teams/player_info.hpp"
+#include "teams/player_renderer.hpp"
+
+using Kova::Core::FieldingSystem::FieldArrangementSelector;
+using Kova::Multiplayer::MpManager;
+using Kova::Multiplayer::MpMatchDataHandler;
+using enum CutSceneCode;
+namespace PlayerRole = Kova::Core::Common::PlayerRole;
+
+namespace {
+
+bool hasShown(CutSceneCode code) { return (*CutSceneManager::csm)[code].hasShownCutScene; }
+bool isEnabled(CutSceneCode code) { return CutSceneManager::csm->IsCutsceneEnabled(code); }
+/// True when it was queued: play then stands still until it is over.
+bool queue(CutSceneCode code) { return CutSceneManager::csm->addCutScene(code); }
+
+bool isOut(const Player* player) { return player && player->data->isOut(); }
+
+/// The computer decides for its side: alone, or as the opponent in a realtime match.
+bool computerDecides() { return !Match::mmd->isMP() || MpManager::isBotMatch(); }
+
+}  // namespace
+
+bool Innings::isNewOver() const { return overManager->currentOver->balls.empty(); }
+
+bool Innings::lastBallWasNoWicket() const { return overManager->lastBall && !overManager->lastBall->isWicket; }
+
+bool Innings::IsFirstBallOfBowler() const { return bowlingTeam->currentBowler->data->deliveriesBowled().empty(); }
+bool Innings::IsFirstBallOfBatsman() const { return Match::mmd->yourTeam->currentBatsman->data->ballsFaced() == 0; }
+
+void Innings::Update_beginState() {
+  if (testSimulate)
+    simulateAsAsked();
+  else if (inningsJustStarted)
+    openInnings();
+  else
+    prepareNextBall();
+}
+
+void Innings::simulateAsAsked() {
+  Match& match = *Match::mmd;
+  testSimulate = false;
+  Umpire::ump->ResetUmpireWaitingTrigger();
+  Simulate(match.oversToSimulate);
+  match.tillDayEnd = false;
+  GameHUD::instance->setHUDScore();
+}
+
+// --- An innings opens
+
+void Innings::openInnings() {
+  const bool realtime = Match::mmd->isMP();
+  const bool tutorial = TutorialManager::IsFTUEActive();
+  const bool resumedLater = SaveMode::isResumed() && !isFirstInnings();
+
+  GameHUD::instance->runRateAndTarget();
+  queueSessionBreak();
+  if (hasShown(TMIN)) {
+    assignPositions();
+    moveToPositionsInstantly();
+    inningsJustStarted = false;
+  } else {
+    PlayerGOholder::pp->HandlePlayerGameObjectVisibility(true);
+    if (resumedLater) {
+      InningOverCutScene::instance->screenToShow = 4;
+      queue(INNO);
+    }
+    if (!(tutorial && overManager->TotalBallsBowled == 0)) queueOpeningChoice(realtime);
+    if (tutorial) {
+      TeamWalkinCutScene::instance->createPlayers();
+      (*CutSceneManager::csm)[TMIN].hasShownCutScene = true;
+    } else if (isFirstInnings()) {
+      queue(TMIN);
+      HandleCaptainReactionCS();
+    }
+  }
+  BeginningCamera::instance->Hide();
+
+  if (!realtime && !isAIBowling && !hasShown(BLSL)) queue(BLSL);
+  if (realtime) {
+    auto& sequence = *Match::mmd->MPGameSequence;
+    sequence.WaitForBowlerSelection();
+    sequence.WaitForBatsmanSelection();
+    MpMatchDataHandler::instance->currentShotData = nullptr;
+  }
+  if (tutorial) return;
+
+  const CutSceneCode scorecard = isAIBatting ? BLSC : BTSC;
+  if (hasShown(scorecard)) return;
+  const bool queued = queue(scorecard);
+  if (!(queued && hasShown(TMIN)) && isFirstInnings()) TransitionEffectManager::TEM->PlayTransitionEffect(0);
+  if (!resumedLater) return;
+  queue(TMIN);
+  if (isAIBatting) HandleCaptainReactionCS();
+}
+
+void Innings::queueOpeningChoice(bool realtime) {
+  if (realtime && !isAIBowling) {
+    if (!hasShown(BLSL)) queue(BLSL);
+    return;
+  }
+  if (realtime && hasShown(BTSL)) return;
+  queue(BTSL);
+  BatSelectionCutscene::instance->instruction.clear();
+}
+
+// --- The innings is under way
+
+void Innings::prepareNextBall() {
+  const bool realtime = Match::mmd->isMP();
+  WicketKeeperManager& keeper = *WicketKeeperManager::wkm;
+  keeper.StopKeeperRotation();
+  if (switchPlayer && isNewOver()) {
+    switchPlayer = false;
+    swapBatsmanRunnerSides();
+  }
+  if (std::exchange(keeper.swapBatsmenCrossedInRunout, false)) swapBatsmanRunnerSides();
+  if (realtime) {
+    MpMatchDataHandler::instance->RefreshBall();
+    MpMatchDataHandler::instance->currentShotData = nullptr;
+  }
+  LegUmpire::legUmp->UpdateLegUmpirePosition();
+  queueSessionBreak();
+
+  if (isOut(battingTeam->currentBatsman) || isOut(battingTeam->runner)) {
+    if (queueAfterWicket(realtime)) return;
+  } else if (!TutorialManager::IsFTUEActive() && isNewOver() && !isAIBatting && !hasShown(BTSC) &&
+             lastBallWasNoWicket() && queue(BTSC)) {
+    return;
+  }
+
+  if (isAIBowling && chooseBowlerAndField(realtime)) return;
+  if (!isAIBowling && realtime && isNewOver()) setField(bowlingTeam->currentBowler->preferredFiedlArrangement);
+
+  if (newBatsmanMayWalkIn(realtime) && queue(BTIN)) {
+    queueRealtimeStats();
+    return;
+  }
+  if (!isAIBowling) {
+    if (isNewOver() && !overManager->currentOver->bowledBy && !hasShown(BLSL) && queue(BLSL)) return;
+    BowlerManager::bm->loadBowlerCharacteristics();
+  }
+  queueStats();
+  queueRealtimeStats();
+  if (isEnabled(CR) && !hasShown(CR) && HandleCaptainReactionCS()) return;
+  handOver();
+}
+
+/// A Test's lunch, tea or stumps, once in each pause.
+void Innings::queueSessionBreak() {
+  if (Match::mmd->gameMode->mode != Mode::TEST || std::exchange(sessionOverChecked, true) || hasShown(INND)) return;
+  const int session = DaySystem::isSessionOver();
+  if (session < 1) return;
+  InningDayCutScene::instance->screenToShow = session;
+  queue(INND);
+}
+
+bool Innings::queueAfterWicket(bool realtime) {
+  Player* striker = battingTeam->currentBatsman;
+  Player* other = battingTeam->runner;
+  const auto lookAway = [&] {
+    for (Player* batsman : {striker, other})
+      if (batsman) batsman->DisableLookAnimator();
+  };
+
+  if (!hasShown(BTSL)) {
+    if (isOut(striker)) battingTeam->dismissedPlayer = striker;
+    if (isOut(other)) battingTeam->dismissedPlayer = other;
+    if (!TutorialManager::IsFTUEActive()) {
+      if (!hasShown(WTCN) && ballCount >= wicketCelebrationCount) {
+        lookAway();
+        queue(WTCN);
+      }
+      if (!hasShown(BTOT)) {
+        lookAway();
+        queue(BTOT);
+      }
+    }
+    if (!realtime || isAIBowling) {
+      if (queue(BTSL)) {
+        BatSelectionCutscene::instance->instruction = "SELECT NEXT PLAYER TO BAT";
+        queueRealtimeStats();
+        return true;
+      }
+      queueStats();
+    }
+  }
+
+  const CutSceneCode choice = isNewOver() ? BLSL : BLSC;
+  if (!realtime || !isAIBatting || hasShown(BLSL) || hasShown(choice)) return false;
+  queue(choice);
+  queueRealtimeStats();
+  return true;
+}
+
+/// For a side that the computer leads. True when a cutscene comes first.
+bool Innings::chooseBowlerAndField(bool realtime) {
+  const auto& over = overManager->currentOver;
+  const bool test = Match::mmd->gameMode->mode == Mode::TEST;
+  const int activeField = FieldManager::fm->activeIndex;
+  const auto fieldForBowler = [&] {
+    const Player& bowler = *bowlingTeam->currentBowler;
+    setField(realtime
+                 ? bowler.preferredFiedlArrangement
+                 : FieldArrangementSelector::instance->getFieldingArrangementIndex(*bowler.data, test, activeField));
+  };
+
+  if (!isNewOver()) {
+    if (!realtime) BowlerManager::bm->changeBowlingSide();
+  } else if (over->bowledBy) {
+    fieldForBowler();
+  } else {
+    if (computerDecides())
+      bowlingTeam->changeToNextBowler(over);
+    else if (!hasShown(BTSC) && lastBallWasNoWicket() && queue(BTSC))
+      return true;
+    fieldForBowler();
+    BowlerManager::bm->changeBowlingSide(bowlingTeam->currentBowler->data->info->isRightHandedBowler ? -1 : 1);
+  }
+
+  // An over that has become expensive half way gets a field against where its last balls went.
+  if (over->getCountableDeliveries() == 3 && over->getScore() > 8 && computerDecides()) {
+    const StdPositions& places = *StdPositions::s;
+    const bool rightHanded = battingTeam->currentBatsman->data->info->isRightHanded;
+    const std::vector lastThree(over->balls.end() - 3, over->balls.end());
+    setField(FieldArrangementSelector::instance->getFieldingArrangementIndexConditional(
+        static_cast<int>(over->balls.size()), lastThree,
+        (rightHanded ? places.batsmanPosRight : places.batsmanPosLeft).position(), test,
+        FieldManager::fm->activeIndex));
+  }
+  return false;
+}
+
+bool Innings::newBatsmanMayWalkIn(bool realtime) const {
+  const Player* newcomer = battingTeam->justCameToPitch;
+  if (hasShown(BTIN) || hasShown(BTST) || !newcomer || !battingTeam->previousBatsman) return false;
+  if (!overManager->lastBall || !overManager->lastBall->isWicket || ballCount == 0 || isNewOver()) return false;
+  return realtime || (newcomer->data->ballsFaced() == 0 && isAIBowling && engine::looseRandom().value() < 0.3f);
+}
+
+void Innings::handOver() {
+  assignPositions();
+  moveToPositionsInstantly();
+  Umpire::ump->makeUmpireIdleOrReady();
+  changeState_beginState_bowlerWaiting();
+
+  CutSceneManager& scenes = *CutSceneManager::csm;
+  for (const CutSceneCode code :
+       {BTST, BTIN, BLST, BTSC, BLSC, BLSL, BTSL, TMIN, BT50, INNO, INND, DRBT, DRBL, WTCN, BTOT, CR})
+    scenes[code].hasShownCutScene = false;
+  DRS::DRSBatsmanCutscene::instance->AIdecisionDone = DRS::DRSBowlingCutscene::instance->AIdecisionDone = false;
+  sessionOverChecked = false;
+}
+
+// --- The players' figures
+
+/// Gives the disabled ones their effect; the enabled ones are queued while the bowler waits.
+void Innings::queueStats() {
+  if (Match::mmd->isMP()) return;
+  CutSceneManager& scenes = *CutSceneManager::csm;
+  for (const CutSceneCode code : {BTST, BLST})
+    if (!isEnabled(code)) scenes[code].hasShownCutScene = false;
+
+  if (isNewOver()) {
+    if (!hasShown(BLST) && !isEnabled(BLST)) {
+      queue(BTST);
+      queue(BLST);
+    }
+  } else if (ballEndedAtGameplayCam) {
+    const CutSceneCode code = isAIBatting ? BLST : BTST;
+    if (!hasShown(code) && !isEnabled(code) && (isAIBatting ? IsFirstBallOfBowler() : IsFirstBallOfBatsman()))
+      queue(code);
+  }
+}
+
+bool Innings::queueStatsBeforeDelivery() {
+  if (!isEnabled(BTST) || !isEnabled(BLST)) return false;
+  if (isNewOver()) {
+    if (hasShown(BLST)) return false;
+    queue(BTST);
+    return queue(BLST);
+  }
+  const CutSceneCode code = isAIBatting ? BLST : BTST;
+  if (!ballEndedAtGameplayCam || hasShown(code)) return false;
+  return (isAIBatting ? IsFirstBallOfBowler() : IsFirstBallOfBatsman()) && queue(code);
+}
+
+void Innings::queueRealtimeStats() {
+  if (!Match::mmd->isMP()) return;
+  const Over& over = *overManager->currentOver;
+  const auto local = static_cast<std::size_t>(MpManager::instance ? MpManager::instance->localPlayerIndex : 0);
+  const bool wicketInOver = !over.balls.empty() && over.balls.back()->isWicket;
+  if (wicketInOver && isEnabled(BTIN) && !(*CutSceneManager::csm)[BTIN].SceneReached[local]) return;
+
+  const bool someoneOut = isOut(battingTeam->currentBatsman) || isOut(battingTeam->runner);
+  if (isNewOver()) {
+    moveToPositionsInstantly();
+    battingTeam->currentBatsman->pRenderer->SetDefaultBatPosRot();
+    if (!hasShown(BLST)) queue(BLST);
+    if (over.overNo == 1 && !hasShown(BTST) && !someoneOut) queue(BTST);
+  }
+  const auto last = !isNewOver()        ? over.previousBall()
+                    : over.previousOver ? over.previousOver->previousBall()
+                                        : nullptr;
+  if (last && last->isWicket && !hasShown(BTST) && someoneOut) queue(BTST);
+}
+
+// --- The fielding captain
+
+bool Innings::HandleCaptainReactionCS() {
+  if (TutorialManager::IsFTUEActive()) return false;
+  Match& match = *Match::mmd;
+  const auto any = [] { return engine::looseRandom().range(0, 2); };
+  if (inningsJustStarted || isNewOver()) {
+    match.HasCaptainReactionsShownOnce = false;
+    return AddCaptainReactionCS(any());
+  }
+
+  const Over& over = *overManager->currentOver;
+  if (match.HasCaptainReactionsShownOnce || over.balls.size() == 1) return false;
+  const auto& ball = *over.balls.back();
+  if (ball.reachedBoundary) return AddCaptainReactionCS(any());
+  if (ball.runScore > 1) return AddCaptainReactionCS(4);
+  if (ball.isMissedBall && !ball.isStruckByBat && ball.isLegal() && !ball.isWicket) return AddCaptainReactionCS(2);
+  if (ball.isWicket && std::exchange(BowlerManager::bm->hasBowlerAppealed, false)) return AddCaptainReactionCS(3);
+  return false;
+}
+
+bool Innings::AddCaptainReactionCS(int reaction) {
+  CaptainReactionsCutScene::instance->lastBallAction = reaction;
+  return queue(CR);
+}
+
+// --- Players and places
+
+void Innings::sendInNextBatsman() {
+  Team& team = *battingTeam;
+  if (!inningsJustStarted) {
+    for (engine::Ref<Player>* place : {&team.currentBatsman, &team.runner}) {
+      if (!isOut(*place)) continue;
+      (*place)->data->SetPlayerRole(PlayerRole::unassigned);
+      *place = nullptr;
+    }
+  }
+  if (team.currentBatsman && team.runner) return;
+  const auto next = team.getNextAvailableBatsman();
+  if (!next) return;
+  team.currentBatsman ? team.assignRunnerRole(next) : team.assignBatsmanRole(next);
+}
+
+void Innings::giveOverToNextBowler() {
+  if (!overManager->currentOver->bowledBy) bowlingTeam->changeToNextBowler(overManager->currentOver);
+}
+
+void Innings::swapBatsmanRunnerSides() {
+  engine::Ref<Player>& striker = battingTeam->currentBatsman;
+  engine::Ref<Player>& other = battingTeam->runner;
+  for (Player* batsman : {striker.get(), other.get()}) {
+    if (!batsman) continue;
+    if (batsman->rootTransform) batsman->rootTransform->setLocalPose({});
+    if (batsman->animator) batsman->animator->object.setLocalPose({.position = {0, 0, 0.039f}});
+  }
+  std::swap(striker, other);
+  if (striker) striker->SetPlayerRole(PlayerRole::batsman);
+  if (other) other->SetPlayerRole(PlayerRole::runner);
+}
+
+void Innings::assignPositions() {
+  BallInformationHolder::ballInfo->ResetPosition();
+  FieldManager::fm->assignPositions();
+}
+
+void Innings::moveToPositionsInstantly() {
+  PlayerGOholder::pp->DisableLookAnimators();
+  PlayerGOholder::pp->resetPlayerMachines();
+  FieldManager::fm->moveToFieldingPositionsInstantly();
+  BattingManager::bm->moveBatsmanToPositionInstantly();
+  BowlerManager::bm->moveBowlerToBowlingPositionInstantly();
+  WicketKeeperManager::wkm->moveWicketKeeperToPositionInstantly();
+}

@@ -1,0 +1,104 @@
+// Overs that are played without animation.
+
+#include "core/my_debug.hpp"
+#include "engine/random.hpp"
+#include "fielding/field_arrangement.hpp"
+#include "fielding/field_manager.hpp"
+#include "fielding/player.hpp"
+#include "hud/inning_summary.hpp"
+#include "match/ball_char.hpp"
+#include "match/day_system.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over_management.hpp"
+#include "match/player_data.hpp"
+#include "match/simulator_brain.hpp"
+#include "match/team.hpp"
+#include "match/umpire.hpp"
+#include "teams/player_go_holder.hpp"
+
+using namespace Kova::Core::Common;
+using simulation::SimulationTargets;
+using simulation::SimulatorBrain;
+
+namespace {
+
+SimulatorBrain plan(const Innings& innings, int overs) {
+  const Match& match = *Match::mmd;
+  const auto length = static_cast<float>(match.noOfOvers), stretch = static_cast<float>(overs);
+  const float runRate = innings.isAIBatting ? SimulationTargets::runRateBowlingWRTDayOvers.getValue(length) : 20.0f;
+  float wicketRate = SimulationTargets::fowRateWRTDayOvers.getValue(length);
+  if (match.powers.availableWickets >= 1 && match.powers.availableWickets <= 9)
+    wicketRate *= static_cast<float>(match.powers.availableWickets) / 11;
+  return {static_cast<int>(runRate * stretch), 6 * overs, static_cast<int>(wicketRate * stretch)};
+}
+
+void setOutcome(const std::shared_ptr<BallChar>& ball, int outcome, Player& striker) {
+  if (outcome >= 4) {
+    ball->reachedBoundary = true;
+    ball->hasBounced = outcome == 4;
+    ball->numberOfTimesBounced = outcome == 4 ? 2 : 0;
+  } else if (outcome >= 0) {
+    ball->runScore = outcome;
+  } else {
+    ball->isWicket = true;
+    ball->outType = engine::matchRandom().chance(50) ? OUT_TYPE::CATCH : OUT_TYPE::RUNOUT;
+    striker.setOut(ball);
+    const FieldArrangement* field = FieldManager::fm->currentArrangement();
+    const auto place = static_cast<std::size_t>(engine::matchRandom().range(1, 7));
+    if (field && place < field->fieldPositions.size() && field->fieldPositions[place]->player) {
+      ball->fieldedBy = field->fieldPositions[place]->player->data.get();
+      ball->fieldedAt = field->fieldPositions[place]->position;
+    }
+  }
+}
+
+}  // namespace
+
+/// Ends, batsmen and bowler as the next ball needs them.
+void Innings::takeGuard(bool newOver) {
+  if (newOver && std::exchange(switchPlayer, false)) swapBatsmanRunnerSides();
+  for (engine::Ref<Player>* place : {&battingTeam->currentBatsman, &battingTeam->runner}) {
+    if (!*place || !(*place)->data->isOut()) continue;
+    battingTeam->dismissedPlayer = *place;
+    (*place)->SetPlayerRole(PlayerRole::unassigned);
+    const auto next = battingTeam->getNextAvailableBatsman();
+    if (!next) continue;
+    place == &battingTeam->runner ? battingTeam->assignRunnerRole(next) : battingTeam->assignBatsmanRole(next);
+  }
+  giveOverToNextBowler();
+}
+
+void Innings::Simulate(int overs) {
+  Match& match = *Match::mmd;
+  Umpire& umpire = *Umpire::ump;
+  const bool test = match.gameMode->mode == Mode::TEST;
+  const bool contest = match.gameMode == GameMode::zcl;
+  SimulatorBrain brain = plan(*this, overs);
+
+  for (int i = 1; i <= brain.balls || match.tillDayEnd; ++i) {
+    const auto ball = overManager->getNewBall();
+    ball->setBallChar({0, 0, 0}, {0, 0, 10}, BallType::SPIN, 0, 25, BallDelivery::STR, 0.66f);
+    ball->isSimulated = true;
+    takeGuard(isNewOver());
+    setOutcome(ball, brain.pickNext(), *battingTeam->currentBatsman);
+    overManager->UpdateBall(ball, true);
+    battingTeam->updateBatsman(ball);
+    bowlingTeam->updateBowler(ball, *overManager);
+    switchPlayer = true;
+
+    if (!umpire.checkIfInningOrMatchSummary() &&
+        wicketsFallen >= match.powers.availableWickets + match.powers.timesAwardedEarnWicket)
+      umpire.forceInningOrMatchEnd = true;
+    const bool over = umpire.checkIfInningOrMatchSummary();
+    const bool dayOver = test && DaySystem::isDayOver();
+    if (over || contest)
+      InningSummary::instance->showVideoAdOnInningEnd = false;
+    else if (dayOver || (i == brain.balls && !match.tillDayEnd))
+      umpire.Serialise();
+    umpire.UmpireMatchSummaryOrInningSummaryChecksAndShow();
+    if (over) PlayerGOholder::pp->ResetPlayerOnUnload();
+    if (over || dayOver) break;
+  }
+  changeState_Umpire_BeginState();
+}

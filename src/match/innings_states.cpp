@@ -1,0 +1,342 @@
+// What the ball cycle does: on entering a state, in each frame of it, and on the way to the next.
+
+#include "ballplay/ball_deliverer.hpp"
+#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/batsman_input_processor.hpp"
+#include "ballplay/batsman_move_control_pannel.hpp"
+#include "ballplay/batting_control_ui_handler.hpp"
+#include "ballplay/batting_manager.hpp"
+#include "ballplay/bounce_at.hpp"
+#include "ballplay/bowler_manager.hpp"
+#include "ballplay/bowling_control_ui_handler.hpp"
+#include "ballplay/controls_manager.hpp"
+#include "ballplay/shot_selector.hpp"
+#include "ballplay/timing_marker.hpp"
+#include "core/my_debug.hpp"
+#include "core/user_preferences.hpp"
+#include "economy/ad_system.hpp"
+#include "economy/in_match_offers.hpp"
+#include "engine/animation/animator.hpp"
+#include "engine/time.hpp"
+#include "fielding/field_arrangement_selector.hpp"
+#include "fielding/field_manager.hpp"
+#include "fielding/field_view.hpp"
+#include "fielding/player.hpp"
+#include "fielding/wicket_keeper_manager.hpp"
+#include "hud/game_hud.hpp"
+#include "hud/inning_summary.hpp"
+#include "match/innings.hpp"
+#include "match/leg_umpire.hpp"
+#include "match/match.hpp"
+#include "match/over_management.hpp"
+#include "match/player_data.hpp"
+#include "match/std_positions.hpp"
+#include "match/team.hpp"
+#include "match/umpire.hpp"
+#include "match/wicket_collider.hpp"
+#include "multiplayer/mp_game_sequence_logic.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "multiplayer/mp_match_data_handler.hpp"
+#include "multiplayer/photon_chat_manager.hpp"
+#include "presentation/cam_manager.hpp"
+#include "presentation/crowd_sound_modulator.hpp"
+#include "presentation/cut_scene_manager.hpp"
+#include "presentation/record_manager.hpp"
+#include "shell/game_utility.hpp"
+#include "shell/notification_message.hpp"
+#include "teams/player_go_holder.hpp"
+#include "teams/player_info.hpp"
+#include "teams/player_renderer.hpp"
+
+using Kova::Multiplayer::MpManager;
+using Kova::Multiplayer::MpMatchDataHandler;
+
+namespace {
+
+void crowd(float enthusiasm, float seconds) { CrowdSoundModulator::instance->SetEnthusiasmTo(enthusiasm, seconds); }
+
+/// Seconds between the end of the last ball and a computer's run-up, by the bowler's kind.
+float restBeforeRunUp(const Player& bowler) {
+  const auto& ability = bowler.data->info->bowlerAbility;
+  if (!ability) return 0;
+  return ability->isFastBowler ? 0.2f : ability->isMediumPaceBowler ? 1.0f : ability->isSpinBowler ? 2.0f : 0.0f;
+}
+
+/// A run that was still going when the ball became dead is over, with what was to follow it.
+void endRun(Player* batsman) {
+  if (!batsman) return;
+  if (batsman->playerStillRunning) {
+    batsman->cancelGoToPosition();
+    if (const auto arrived = std::exchange(batsman->function, nullptr)) arrived();
+  }
+  batsman->StopAllActionRoutines();
+}
+
+void disableBats(const Team& team) {
+  if (team.currentBatsman) team.currentBatsman->DisableBatCollider();
+  if (team.runner) team.runner->DisableBatCollider();
+}
+
+}  // namespace
+
+// --- Entering a state
+
+void Innings::enterBeginState() {
+  Match& match = *Match::mmd;
+  Player* striker = battingTeam->currentBatsman;
+  Player* other = battingTeam->runner;
+  if (striker) striker->pRenderer->SetDefaultBatPosRot();
+  if (other) {
+    const bool left = BowlerManager::bm->bowlingSide <= 0;
+    const StdPositions& places = *StdPositions::s;
+    const engine::Pose& bat = (left ? places.leftSideRunnerBat : places.rightSideRunnerBat).localPose();
+    other->pRenderer->SetBatParentAndTransform(left, bat.position, bat.rotation);
+  }
+  // A change made in the pause menu holds from this ball on.
+  if (!match.isMP()) match.currentControl = UserPreferences::p->GetControlsInUse();
+
+  BallInformationHolder& ball = *BallInformationHolder::ballInfo;
+  ball.ResetBall();
+  ball.HideBall();
+  Umpire::ump->ressetUmpireAnimGOPos();
+  BatsmanInputProcessor::bip->showAllRunBtn();
+  disableBats(*battingTeam);
+  PlayerGOholder::pp->resetAnimator();
+  PlayerGOholder::pp->HandlePlayerComponent();
+  if (striker) striker->EnableBodyColliders();
+  if (other) other->DisableBodyColliders();
+
+  ShotSelector& shots = *ShotSelector::ss;
+  shots.setMaxShotScore(-1);
+  if (shots.maxScoreShot) {
+    shots.maxScoreShot->couldBeHit = shots.maxScoreShot->couldHitPerfectFrame = false;
+    shots.maxScoreShot->Reset();
+  }
+  shots.ResetShotText();
+  TimingMarker::tm->beginState();
+  crowd(0.13f, 0.2f);
+  GameHUD::instance->setHUDScore();
+  WicketCollider::wcl->resetWickets();
+  FieldManager::fm->ResetOnBallStart();
+  if (CamManager::cm->showsPlay()) ballEndedAtGameplayCam = true;
+  PlayerGOholder::pp->setAnimatorSpeed1();
+  GameHUD::instance->matchEntryMsg();
+}
+
+void Innings::enterBowlerWaiting() {
+  executedStartBowling = false;
+  if (Match::mmd->isMP()) ChatUIHandler::instance->EnableAndSetDefaultChatSystem();
+  BatsmanInputProcessor::bip->isStrafeAllowed = true;
+  battingTeam->currentBatsman->pRenderer->SetDefaultBatPosRot();
+  Player& bowler = *bowlingTeam->currentBowler;
+  if (engine::Object* hand = bowler.ballingHandPosition()) bowler.pRenderer->ShowDemoBallInHand(*hand);
+  if (NotificationMessage::nm && overManager->currentOver->balls.empty() && !GameUtility::IsInternetAvailable())
+    NotificationMessage::nm->ComeAndShow("Connect to the internet for a better experience !");
+}
+
+void Innings::enterBowlerRuning() {
+  if (!Match::mmd->isMP()) GameSceneNativeAdUIHandler::instance->EnableAdObject();
+  FieldManager::fm->normalFielderReadyAnimation();
+  TimingMarker::tm->bowlerRunningState();
+  InningSummary::instance->showVideoAdOnInningEnd = true;
+}
+
+void Innings::enterBallDelivered() {
+  FieldManager::fm->makeSlipFielderReady();
+  FieldManager::fm->makeNormalFielderIdle();
+  BowlingControlUIHandler::instance->HideControls();
+  BowlingControlUIHandler::instance->HidePitchMarkings();
+  BallInformationHolder::ballInfo->ShowBall(Match::mmd->HasSwipeControl());
+  disableBats(*battingTeam);
+  FieldView::instance->hideFieldRadar();
+}
+
+void Innings::enterUmpire() {
+  TimingMarker::tm->UmpireState();
+  FieldManager::fm->makeNormalFielderIdle();
+  FieldManager::fm->isIdealAnimationPlay = false;
+  FieldManager::fm->makeFielderIdle();
+  for (const auto& player : bowlingTeam->rosterPlayers)
+    if (player->data->isFielder()) player->StopAllActionRoutines();
+  endRun(battingTeam->runner);
+  endRun(battingTeam->currentBatsman);
+}
+
+// --- One frame
+
+void Innings::UpdateInning() {
+  FieldView::instance->updatePlayerPos();
+  switch (state_) {
+    case InningStates::beginState:
+      return Update_beginState();
+    case InningStates::bowlerWaiting:
+      Umpire::ump->StopUmpireCoroutine();
+      Umpire::ump->UmpireWaitBowler(BowlerManager::bm->bowlingSide);
+      return Update_bowlerWaiting();
+    case InningStates::bowlerRuning:
+      return Update_bowlerRunning();
+    case InningStates::ballDelivered:
+      WicketKeeperManager::wkm->wicketKeeperUpdate(state_);
+      BatsmanInputProcessor::bip->BatsmanStrokeSelectionUpdate();
+      return;
+    case InningStates::ballHitTravelling:
+      BounceAt::bt->hidePointer();
+      FieldManager::fm->makeFielderIdle();
+      FieldManager::fm->FielderUpdate();
+      Update_ballInPlay();
+      LegUmpire::legUmp->UpdateLegUmpirePosition();
+      return;
+    case InningStates::ballReturningBack:
+      return Update_ballInPlay();
+    case InningStates::Umpire:
+      return Update_Umpire();
+    default:
+      return;
+  }
+}
+
+void Innings::Update_bowlerWaiting() {
+  FieldManager::fm->isIdealAnimationPlay = false;
+  if (MainCameraAnimation::instance->isPlaying) return;
+  ShotSelector::ss->setMaxShotScore(-1);
+  const bool realtime = Match::mmd->isMP();
+  if (!realtime && queueStatsBeforeDelivery()) return;
+
+  for (Player* batsman : {battingTeam->currentBatsman.get(), battingTeam->runner.get()})
+    if (batsman) batsman->playerStillRunning = false;
+  BallInformationHolder& ball = *BallInformationHolder::ballInfo;
+  ball.isBallInFielderHand = false;
+  ball.fielderWhoHasBallInHand = nullptr;
+
+  if (!executedStartBowling && !ControlsManager::instance->IsActive) {
+    BowlingControlUIHandler::instance->ShowBowlingUI();
+    executedStartBowling = true;
+  }
+  if (!isAIBowling) {
+    BowlingControlUIHandler::instance->updateBowlingUI();
+    return;
+  }
+  if (!realtime || MpMatchDataHandler::instance->currentBallData) changeState_bowlerWaiting_bowlerRunning();
+}
+
+void Innings::Update_bowlerRunning() {
+  if (Match::mmd->isMP()) {
+    const MpMatchDataHandler& peer = *MpMatchDataHandler::instance;
+    const bool ready = isAIBowling ? Match::mmd->MPGameSequence->bowlerSelected && peer.currentBallData
+                                   : peer.ballDeliveredOnBattingClient;
+    if (!ready) return;
+  }
+  Umpire::ump->onlyCallOnce = false;
+  BowlingControlUIHandler::instance->UpdateBowlerRunningState();
+  BatsmanInputProcessor::bip->BatsmanStrokeSelectionUpdate();
+  BowlerManager::bm->bowlerRunning();
+  WicketKeeperManager::wkm->wicketKeeperUpdate(state_);
+}
+
+void Innings::Update_ballInPlay() {
+  WicketKeeperManager::wkm->wicketKeeperUpdate(state_);
+  BatsmanInputProcessor::bip->BatsmanStrokeSelectionUpdate();
+  if (BattingManager::bm->takingRun) Umpire::ump->goToPosition();
+}
+
+void Innings::Update_Umpire() {
+  if (Match::mmd->isMP() && !deliveryFinishedOnBothDevices()) return;
+  Umpire::ump->StopUmpireCoroutine();
+  Umpire::ump->UmpireUpdate();
+  LegUmpire::legUmp->UpdateLegUmpirePosition();
+}
+
+/// Tells the other device what came of the ball, and waits until it has told the same.
+bool Innings::deliveryFinishedOnBothDevices() const {
+  MpMatchDataHandler& peer = *MpMatchDataHandler::instance;
+  if (peer.UmpireCutsceneReached < 0) peer.UmpireCutsceneReached = static_cast<float>(engine::time::now());
+  if (!isAIBatting && (!peer.loopInturrupted || MpManager::isBotMatch())) peer.SendBallLoopResult();
+  peer.SendLoopLength();
+  return peer.DeliveryFinished && peer.ballChar;
+}
+
+// --- From one state to the next
+
+void Innings::changeState_beginState_bowlerWaiting() {
+  BallDeliverer::bd->updateSpeedLimitsBasedOnCurrentBowler();
+  ChangeState(InningStates::bowlerWaiting, "changeState_beginState_bowlerWaiting");
+  GameHUD::instance->updateHUDMsgBowlerWaiting();
+}
+
+void Innings::changeState_bowlerWaiting_bowlerRunning() {
+  Match& match = *Match::mmd;
+  if (match.isMP()) MpMatchDataHandler::instance->StartImplementingOpponentBatting();
+  const float rest = restBeforeRunUp(*bowlingTeam->currentBowler);
+  ForcedFreeHit::FFH->HideFreeHitButton();
+  ForcedPerfectOver::FPO->HidePerfectOverPanel();
+
+  if (match.HasJoyStickControl() && isAIBowling) {
+    BattingControlUIHandler::instance->ShowBattingUI();
+    BallDeliverer::bd->GenerateNextAIBall();
+    FieldView::instance->showFieldRadar();
+    controlTimer += engine::time::delta();
+    if (rest >= controlTimer) return;  // asked again in the next frame
+  }
+  controlTimer = 0;
+
+  crowd(0.16f, 0.25f);
+  CutSceneManager& scenes = *CutSceneManager::csm;
+  scenes[CutSceneCode::BTST].hasShownCutScene = scenes[CutSceneCode::BLST].hasShownCutScene = false;
+  BatsmanInputProcessor::bip->changeStateToBowlerRunning();
+  BowlerManager::bm->beginBowling();
+  ChangeState(InningStates::bowlerRuning, "changeState_bowlerWaiting_bowlerRunning");
+  FieldManager::fm->makeAllFieldersReady();
+  if (!isAIBatting) BatsmanMoveControlPannel::bmc->showStrafeControls();
+  GameHUD::instance->updateHUDMsgBowlerRunning();
+  if (Player* keeper = bowlingTeam->wicketKeeper) keeper->EnableLookAnimator(HeadLookPreset::KEEPER_CATCH);
+  RecordManager::Instance->startRecording();
+}
+
+void Innings::changeState_bowlerRunning_ballDelivered() {
+  crowd(0.18f, 0.25f);
+  if (battingTeam->runner && battingTeam->runner->animator) battingTeam->runner->animator->rootMotion = false;
+  BatsmanInputProcessor::bip->changeStateToBallDelivered();
+  ChangeState(InningStates::ballDelivered, "changeState_bowlerRunning_ballDelivered");
+  GameHUD::instance->updateHUDMsgBallDelivered();
+}
+
+void Innings::changeState_fromTo_ballHittedTravelling() {
+  if (Player* keeper = bowlingTeam->wicketKeeper) keeper->DisableLookAnimator();
+  crowd(0.4f, 0.2f);
+  BattingControlUIHandler::instance->Hide();
+  BounceAt::bt->hidePointer();
+  ChangeState(InningStates::ballHitTravelling, "changeState_fromTo_ballHittedTravelling");
+  WicketCollider::wcl->hitWicket = false;
+  BallInformationHolder::ballInfo->ShowBall(true);
+  GameHUD::instance->updateBallHitTravelling();
+}
+
+void Innings::changeState_BallHittedTravelling_ballReturningBack() {
+  FieldManager::fm->makeFielderIdle();
+  for (Player* batsman : {battingTeam->currentBatsman.get(), battingTeam->runner.get()})
+    if (batsman) batsman->DisableLookAnimator();
+  ChangeState(InningStates::ballReturningBack, "changeState_BallHittedTravelling_ballReturningBack");
+  WicketKeeperManager::wkm->changeStateTo(state_);
+  GameHUD::instance->updateHUDMsgBallReturningBack();
+}
+
+void Innings::changeState_BallHittedTravelling_Umpire() {
+  if (Match::mmd->isMP() && state_ == InningStates::bowlerWaiting) return;
+  FieldManager::fm->makeFielderIdle();
+  ChangeState(InningStates::Umpire, "changeState_BallHittedTravelling_Umpire");
+  WicketKeeperManager::wkm->changeStateTo(state_);
+}
+
+void Innings::changeState_ballDelivered_BeginState(std::string_view comingfrom) {
+  Umpire::ump->makeUmpireIdleOrReady();
+  if (Player* keeper = bowlingTeam->wicketKeeper) keeper->DisableLookAnimator();
+  ChangeState(InningStates::Umpire, comingfrom);
+}
+
+void Innings::changeState_Umpire_BeginState() {
+  WicketCollider::wcl->hitWicket = WicketCollider::wcl->runningCollisionCode = false;
+  Umpire::ump->ressetUmpireAnimGOPos();
+  ChangeState(InningStates::beginState, "changeState_Umpire_BeginState");
+  switchPlayer = true;
+  crowd(0.2f, 0.25f);
+}

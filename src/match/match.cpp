@@ -1,0 +1,195 @@
+#include "match/match.hpp"
+
+#include "ballplay/ball_deliverer.hpp"
+#include "core/my_debug.hpp"
+#include "core/user_preferences.hpp"
+#include "engine/files.hpp"
+#include "engine/scene.hpp"
+#include "hud/game_hud.hpp"
+#include "hud/inning_summary.hpp"
+#include "hud/match_summary.hpp"
+#include "match/innings.hpp"
+#include "match/save_mode.hpp"
+#include "match/team.hpp"
+#include "match/umpire.hpp"
+#include "match/weather_manager.hpp"
+#include "modes/custom_tour_manager.hpp"
+#include "modes/live_series_data.hpp"
+#include "modes/tournament_handler.hpp"
+#include "modes/wtc_manager.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "presentation/cut_scene_manager.hpp"
+#include "pvp/pvp_manager.hpp"
+#include "shell/settings.hpp"
+#include "teams/player_go_holder.hpp"
+
+using Kova::Core::Common::ControlType;
+
+ENGINE_COMPONENT(Match)
+
+engine::Ref<Match> Match::mmd;
+
+void Match::wake() {
+  if (mmd) return;
+  mmd = this;
+  object.keepAcrossScenes();
+}
+
+void Match::start() {
+  tossWon = userBatsFirst = true;
+  later(1, [this] { SetCommentery(); });
+}
+
+GameModes Match::GetCurrentGameMode() const {
+  if (WTCManager::instance && WTCManager::instance->isUserPlayingWTCMode) return GameModes::WTC;
+  if (PvPManager::instance && PvPManager::instance->isUserPlayingPvPMode) return GameModes::KovaCareer;
+  if (CustomTourManager::ctm && CustomTourManager::ctm->isUserPlayingCustomTour) return GameModes::CustomTour;
+  if (LiveSeriesData::instance && LiveSeriesData::instance->isUserPlayingLiveEventMode) return GameModes::LiveEvent;
+  if (TournamentHandler::instance && TournamentHandler::instance->isTournamentModeActive) return GameModes::Tournament;
+  if (!gameMode) return GameModes::None;
+  if (gameMode->name == "KovaJourney") return GameModes::KovaJourney;
+  if (gameMode == GameMode::zcl) return GameModes::ZCL;
+  if (gameMode->name == "Quick") return GameModes::Quick;
+  if (gameMode->mode == Mode::TEST) return GameModes::TestMatch;
+  if (gameMode->name == "Multiplayer1vs1") return GameModes::Multiplayer1vs1;
+  if (gameMode->name == "MultiplayerPwF") return GameModes::MultiplayerPwF;
+  return GameModes::None;
+}
+
+bool Match::isMP() const {
+  const GameModes mode = GetCurrentGameMode();
+  return mode == GameModes::Multiplayer1vs1 || mode == GameModes::MultiplayerPwF;
+}
+
+bool Match::IsMatchEndedMP() const {
+  if (!isMP()) return false;
+  if (Kova::Multiplayer::MpManager::instance && Kova::Multiplayer::MpManager::instance->isOppForfeited) return true;
+  if (!CutSceneManager::csm) return false;
+  CutSceneManager& scenes = *CutSceneManager::csm;
+  const auto shown = [&](CutSceneCode code) {
+    return scenes[code].hasShownCutScene || scenes.activeCutScene.get() == &scenes[code];
+  };
+  return shown(CutSceneCode::MOM) || shown(CutSceneCode::MTCN);
+}
+
+bool Match::HasSwipeControl() const {
+  return currentControl >= ControlType::CLASSIC && currentControl <= ControlType::CLASSIC_ADVANCE;
+}
+bool Match::HasJoyStickControl() const {
+  return currentControl == ControlType::JOYSTICK_PRO || currentControl == ControlType::JOYSTICK_MASTER;
+}
+bool Match::HasHybridOrAdvanceControl() const {
+  return currentControl == ControlType::CLASSIC_HYBRID || currentControl == ControlType::CLASSIC_ADVANCE;
+}
+bool Match::StadiumLightsOn() { return mmd->TimeOfMatch >= MatchTime::TimeIndex::Evening; }
+
+void Match::firstload() {
+  allInnings[0] = std::make_shared<Innings>(getFirstBattingTeam(), getSecondBattingTeam(), 0);
+  currentInnings = allInnings[0];
+}
+
+void Match::resetBeforeStartingMatch() {
+  testSimulate = tillDayEnd = false;
+  selectedFieldingType = "preset";
+}
+
+void Match::startMatch() {
+  currentControl = isMP() ? ControlType::JOYSTICK_PRO : UserPreferences::p->GetControlsInUse();
+
+  if (SaveMode::isResumed()) {
+    resumeInnings();
+  } else {
+    powers = RewardedVideoPowers::initialiseValues(*gameMode, noOfOvers);
+    resetBeforeStartingMatch();
+    yourTeam->resetAllData();
+    opponentTeam->resetAllData();
+    buildInnings();
+    reducedOverDLS = 0;
+    team1_DLS_Resources = 100;
+    currentInnings->startInnings(false);
+    if (WeatherManager::instance) WeatherManager::instance->CallWeatherSystem();
+    if (gameMode == GameMode::kovaJourney) {
+      GameHUD::instance->showGameHUD();
+      GameHUD::instance->setHUDScore();
+    }
+  }
+
+  BallDeliverer::bd->ChangeCasesForDynamicSwitchCase();
+  PlayerGOholder::pp->AssignObjectToFollow();
+}
+
+/// The sides take turns whatever the margin: there is no follow-on.
+void Match::buildInnings() {
+  const int count = gameMode->mode == Mode::TEST ? 4 : gameMode->mode == Mode::FULLGAME ? 2 : 1;
+  const auto first = getFirstBattingTeam(), second = getSecondBattingTeam();
+  allInnings = {};
+  for (int i = 0; i < count; ++i)
+    allInnings[static_cast<std::size_t>(i)] =
+        i % 2 == 0 ? std::make_shared<Innings>(first, second, i) : std::make_shared<Innings>(second, first, i);
+  currentInnings = allInnings[0];
+}
+
+/// Starts the first that is not complete; the save has brought all of them back.
+void Match::resumeInnings() {
+  for (const auto& innings : allInnings) {
+    if (!innings || innings->isComplete) continue;
+    innings->startInnings(true);
+    return;
+  }
+}
+
+void Match::UpdateMatch() {
+  if (!currentInnings->isComplete) {
+    currentInnings->UpdateInning();
+    return;
+  }
+
+  const auto previous = currentInnings;
+  const auto next = allInnings.at(static_cast<std::size_t>(previous->inningIndex + 1));
+  if (!next) return;
+  if (Umpire::ump->checkIfMatchSummary(*previous)) {
+    // A last day that ends with its innings is first noticed here.
+    if (!MatchSummary::ms->isMatchSummaryActive) MatchSummary::ms->showMatchSummary();
+    return;
+  }
+
+  if (previous->declaredInnings) previous->resetUIForDeclare();
+  next->setUpInning(*previous);
+  currentInnings = next;
+  if (WeatherManager::instance) WeatherManager::instance->CallWeatherSystem();
+  next->isStarted = true;
+  next->startInnings(false);
+  if (!SaveMode::isResumed()) InningSummary::instance->showInningSummary(*previous, 4);
+  if (gameMode != GameMode::zcl && !isMP()) Umpire::ump->Serialise();
+}
+
+namespace {
+
+/// The commentary of a language, kept with the match record; none where the language has no template.
+engine::Object* makeCommentary(engine::Object& keeper, std::string_view language) {
+  const std::string name = "commentary_" + std::string(language);
+  if (engine::files::resourcePath("templates/" + name + ".xml").empty()) return nullptr;
+  return &engine::build(name, keeper);
+}
+
+}  // namespace
+
+void Match::SetCommentery() {
+  if (UserPreferences::p->IsEnglishActive())
+    englishPrefab = makeCommentary(object, "english");
+  else
+    hindiPrefab = makeCommentary(object, "hindi");
+}
+
+void Match::CommentrySwictchable() {
+  if (!UserPreferences::p->IsEnglishActive()) {
+    if (englishPrefab) englishPrefab->destroy();
+    if (!hindiPrefab) hindiPrefab = makeCommentary(object, "hindi");
+    if (hindiPrefab) return;
+    // There is no Hindi commentary.
+    if (Settings::commentryLayout) Settings::commentryLayout->ButtonClick(1);
+    UserPreferences::p->setCommentry(true);
+  }
+  if (hindiPrefab) hindiPrefab->destroy();
+  if (!englishPrefab) englishPrefab = makeCommentary(object, "english");
+}

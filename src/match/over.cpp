@@ -1,0 +1,83 @@
+#include "match/over.hpp"
+
+#include <algorithm>
+#include <numeric>
+
+#include "match/ball_char.hpp"
+#include "match/match.hpp"
+#include "modes/tournament_handler.hpp"
+
+namespace {
+
+template <class Value>
+int sum(const Over& over, Value value) {
+  return std::accumulate(over.balls.begin(), over.balls.end(), 0,
+                         [value](int total, const auto& ball) { return total + value(*ball); });
+}
+
+bool tournamentHasFiftyOvers() {
+  const auto* tournament = TournamentHandler::instance->currentTournament;
+  return tournament && std::ranges::count(tournament->oversLimit, 50) > 0;
+}
+
+}  // namespace
+
+int Over::getCountableDeliveries() const {
+  return sum(*this, [](auto& ball) { return ball.isLegal(); });
+}
+int Over::getScore() const {
+  return sum(*this, [](auto& ball) { return ball.getScore(); });
+}
+int Over::getExtras() const {
+  return sum(*this, [](auto& ball) { return ball.isLegal() ? 0 : ball.getScore(); });
+}
+int Over::getFoursBoundaries() const {
+  return sum(*this, [](auto& ball) { return ball.isFour(); });
+}
+int Over::getSixesBoundaries() const {
+  return sum(*this, [](auto& ball) { return ball.isSix(); });
+}
+
+void Over::OdiPowerPlayStructure(bool powerPlayPresent, int totalovers, int powerPlayOvers, int currentOver) {
+  if (!powerPlayPresent || currentOver > totalovers - powerPlayOvers)
+    powerPlayType = PowerPlayType::PP3;
+  else
+    powerPlayType = PowerPlayType::PP2;
+  if (powerPlayPresent && currentOver <= powerPlayOvers) powerPlayType = PowerPlayType::PP1;
+}
+
+void Over::T20PowerPlayStructure(bool powerPlayPresent, int powerPlayOvers, int currentOver) {
+  powerPlayType = powerPlayPresent && currentOver <= powerPlayOvers ? PowerPlayType::PP1 : PowerPlayType::PP3;
+}
+
+void Over::SetPowerPlayType() {
+  const Match& match = *Match::mmd;
+  const GameMode& record = *match.gameMode;
+  const GameModes mode = match.GetCurrentGameMode();
+  const int overs = match.noOfOvers;
+
+  // The length of the power play belongs to the over count as it was before rain.
+  const int choice = record.overChoice(overs + match.reducedOverDLS);
+  if (choice < 0 || choice >= static_cast<int>(record.powerPlayOvers.size())) {
+    powerPlayType = PowerPlayType::PP3;
+    return;
+  }
+  const int length = record.powerPlayOvers[static_cast<std::size_t>(choice)];
+  const bool present = length > 0;
+  const auto asOneDay = [&](int powerPlay) { OdiPowerPlayStructure(present, overs, powerPlay, overNo); };
+  const auto asT20 = [&](int powerPlay) { T20PowerPlayStructure(present, powerPlay, overNo); };
+
+  if (mode == GameModes::CustomTour || mode == GameModes::LiveEvent) {
+    const bool tour = mode == GameModes::CustomTour;
+    if (record.name == (tour ? "T2oCT" : "T20")) asT20(length);
+    if (record.name == (tour ? "OneDayCT" : "OneDay")) asOneDay(length);
+  } else if (mode == GameModes::Tournament) {
+    const auto entry = static_cast<std::size_t>(choice) % tournamentT20.size();
+    tournamentHasFiftyOvers() ? asOneDay(tournamentODI[entry]) : asT20(tournamentT20[entry]);
+  } else {
+    const bool t20 = std::ranges::find(Match::T20PowerPlayModes, mode) != Match::T20PowerPlayModes.end();
+    const bool oneDay = std::ranges::find(Match::OdiPowerPlayModes, mode) != Match::OdiPowerPlayModes.end();
+    if (t20) asT20(length);
+    if (oneDay) asOneDay(length);
+  }
+}

@@ -1,0 +1,362 @@
+#include "match/team.hpp"
+
+#include <algorithm>
+#include <array>
+
+#include "ballplay/bowler_manager.hpp"
+#include "engine/log.hpp"
+#include "fielding/field_arrangement.hpp"
+#include "fielding/player.hpp"
+#include "match/ball_char.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over.hpp"
+#include "match/over_management.hpp"
+#include "match/player_data.hpp"
+#include "teams/player_info.hpp"
+
+using Kova::Core::Common::OUT_TYPE;
+using Kova::Core::Common::PlayerInfo;
+namespace PlayerRole = Kova::Core::Common::PlayerRole;
+
+namespace {
+
+constexpr std::array testTeams{"AUS", "BAN", "ENG", "PAK", "NZL", "IND", "SAF", "SLK", "WIN", "ZIM", "AFG", "IRE"};
+constexpr std::array odiTeams{"WIN", "SLK", "SAF", "PAK", "NZL", "IND", "ENG", "BAN", "AUS", "HK",
+                              "SCO", "OMA", "ZIM", "AFG", "IRE", "NL",  "NEP", "UAE", "NAM", "PNG"};
+
+bool isCountry(std::string_view teamId) {
+  return std::ranges::count(testTeams, teamId) + std::ranges::count(odiTeams, teamId) > 0;
+}
+
+bool bowlsInTheFirstPlace(const Player& player) {
+  return player.data->info->role == "BOWLER" || player.data->info->role == "ALL_ROUNDER";
+}
+
+void show(Player& player) {
+  player.object.show();
+  player.EnableMesh();
+}
+
+std::shared_ptr<PlayerInfo> findInfo(const std::vector<std::shared_ptr<PlayerInfo>>& infos, auto member,
+                                     std::string_view text) {
+  const auto found = std::ranges::find_if(infos, [&](auto& info) { return (*info).*member == text; });
+  return found == infos.end() ? nullptr : *found;
+}
+
+/// Puts the first `n` places in order, most first. The others keep theirs apart from the swaps.
+template <class Value>
+Team::Players ranked(Team::Players players, std::size_t n, Value value) {
+  for (std::size_t i = 0; i < std::min(n, players.size()); ++i)
+    for (std::size_t j = i + 1; j < players.size(); ++j)
+      if (value(*players[j]->data) > value(*players[i]->data)) std::swap(players[i], players[j]);
+  return players;
+}
+
+int position(const Team::Players& players, const Player* player) {
+  return static_cast<int>(std::ranges::find_if(players, [&](auto& p) { return p.get() == player; }) - players.begin());
+}
+
+}  // namespace
+
+Team::Team(Identity identity)
+    : teamType(std::move(identity.teamType)),
+      teamId(std::move(identity.teamId)),
+      fullName(std::move(identity.fullName)),
+      displayName(std::move(identity.displayName)),
+      rosterPlayerInfos(std::move(identity.rosterPlayerInfos)),
+      bowlingOrder(std::move(identity.bowlingOrder)),
+      captainIndex(identity.captainIndex),
+      flag(std::move(identity.flag)),
+      smallFlag(std::move(identity.smallFlag)),
+      rank(identity.rank),
+      wins(identity.wins),
+      losses(identity.losses),
+      matches(identity.matches),
+      jerseyConfig(std::move(identity.jerseyConfig)) {
+  if (const auto captainAt = static_cast<std::size_t>(captainIndex); captainAt < rosterPlayerInfos.size())
+    captainPlayerInfo = rosterPlayerInfos[captainAt];
+  findKeeper(identity.setDefaultKeeper, identity.defaultKeeperIndex);
+
+  // A club's players play for the club.
+  if (isCountry(teamId)) return;
+  for (const auto& info : rosterPlayerInfos) {
+    info->teamBadge.clear();
+    info->country = displayName;
+  }
+}
+
+void Team::findKeeper(bool setDefaultKeeper, int defaultKeeperIndex) {
+  const auto isKeeper = [](auto& info) { return info->role == "KEEPER"; };
+  auto keeper = std::ranges::find_if(rosterPlayerInfos, isKeeper);
+  if (setDefaultKeeper && defaultKeeperIndex >= 0 && defaultKeeperIndex < static_cast<int>(rosterPlayerInfos.size())) {
+    keeperIndex = defaultKeeperIndex;
+    if (const auto wanted = rosterPlayerInfos.begin() + defaultKeeperIndex; isKeeper(*wanted)) keeper = wanted;
+  }
+  if (keeper == rosterPlayerInfos.end()) return;
+  keeperIndex = static_cast<int>(keeper - rosterPlayerInfos.begin());
+  wickteKeeperInfo = *keeper;
+}
+
+bool Team::hasPlayer(std::string_view keyName) const { return getPlayerInfoFromKey(keyName) != nullptr; }
+bool Team::hasPlayer(const Player& player) const { return hasPlayer(player.data->info->keyName); }
+
+std::shared_ptr<PlayerInfo> Team::getPlayerInfoFromKey(std::string_view key) const {
+  return findInfo(rosterPlayerInfos, &PlayerInfo::keyName, key);
+}
+std::shared_ptr<PlayerInfo> Team::getPlayerInfoFromFullName(std::string_view name) const {
+  return findInfo(rosterPlayerInfos, &PlayerInfo::fullName, name);
+}
+std::shared_ptr<PlayerInfo> Team::getPlayerInfoFromShortName(std::string_view name) const {
+  return findInfo(rosterPlayerInfos, &PlayerInfo::name, name);
+}
+std::shared_ptr<PlayerInfo> Team::getNextAvailableBatsman() const {
+  const auto next = std::ranges::find_if(rosterPlayers, [](auto& player) {
+    return player->data->playerRole == PlayerRole::unassigned && !player->data->isOut();
+  });
+  return next == rosterPlayers.end() ? nullptr : (*next)->data->info;
+}
+
+void Team::assignDefaultBattingRoles(int batsmanIndex, int runnerIndex) {
+  // Only the name of the role: a player's body changes when he gets his place.
+  for (const auto& player : rosterPlayers) player->data->SetPlayerRole(PlayerRole::unassigned);
+  if (rosterPlayers.size() > 1) {
+    currentBatsman = rosterPlayers.at(static_cast<std::size_t>(batsmanIndex));
+    currentBatsman->SetPlayerRole(PlayerRole::batsman);
+    runner = rosterPlayers.at(static_cast<std::size_t>(runnerIndex));
+    runner->SetPlayerRole(PlayerRole::runner);
+  }
+
+  const auto keeper = static_cast<std::size_t>(keeperIndex);
+  if (!wickteKeeperInfo && keeper < rosterPlayers.size() && rosterPlayers[keeper]->data->info->role == "KEEPER")
+    wicketKeeper = rosterPlayers[keeper];
+  for (const auto& player : rosterPlayers)
+    if (wickteKeeperInfo && player->data->info->keyName == wickteKeeperInfo->keyName) wicketKeeper = player;
+}
+
+void Team::assignBatsmanRole(const std::shared_ptr<PlayerInfo>& batsmanInfo) {
+  for (const auto& player : rosterPlayers) {
+    if (player->data->info != batsmanInfo) continue;
+    show(*player);
+    currentBatsman = justCameToPitch = player;
+    player->SetPlayerRole(PlayerRole::batsman);
+  }
+}
+
+void Team::assignRunnerRole(const std::shared_ptr<PlayerInfo>& runnerInfo) {
+  for (const auto& player : rosterPlayers) {
+    if (player->data->info != runnerInfo) continue;
+    show(*player);
+    runner = justCameToPitch = player;
+    player->SetPlayerRole(PlayerRole::runner);
+  }
+}
+
+void Team::assignDefaultBowlingRoles(const std::shared_ptr<Over>& currentOver) {
+  // The first who is a bowler by trade counts as the current one, though `bowlers[0]` opens.
+  const auto trade = std::ranges::find_if(bowlers, [](auto& player) { return bowlsInTheFirstPlace(*player); });
+  const int first = static_cast<int>(trade - bowlers.begin());
+  if (trade != bowlers.end()) {
+    currentBowler = bowlers.front();
+    currentBowler->SetPlayerRole(PlayerRole::bowler);
+    currentOver->bowledBy = currentBowler;
+    if (BowlerManager::bm)
+      BowlerManager::bm->changeBowlingSide(currentBowler->data->info->isRightHandedBowler ? -1 : 1);
+    currentBowlerIndex = first;
+  }
+
+  if (wickteKeeperInfo) {
+    for (const auto& player : rosterPlayers)
+      if (player->data->info->keyName == wickteKeeperInfo->keyName) wicketKeeper = player;
+  } else {
+    const auto keeper = std::ranges::find_if(rosterPlayers, [this](auto& player) {
+      return player->data->info->role == "KEEPER" && player.get() != currentBowler.get();
+    });
+    if (keeper != rosterPlayers.end()) wicketKeeper = *keeper;
+  }
+  if (wicketKeeper) wicketKeeper->SetPlayerRole(PlayerRole::wicketKeeper);
+
+  for (int i = first + 1; i < static_cast<int>(bowlers.size()); ++i) {
+    Player* reserve = bowlers[static_cast<std::size_t>(i)];
+    if (reserve->data->info->role != "BOWLER" || reserve == wicketKeeper.get() || reserve == currentBowler.get())
+      continue;
+    substituteBowlerIndex = i;
+    break;
+  }
+
+  for (const auto& player : rosterPlayers)
+    if (player.get() != currentBowler.get() && player.get() != wicketKeeper.get())
+      player->SetPlayerRole(PlayerRole::fielder);
+}
+
+void Team::swapBatsmen() {
+  if (!currentBatsman || !runner) return;
+  std::swap(currentBatsman, runner);
+  runner->SetPlayerRole(PlayerRole::runner);
+  currentBatsman->SetPlayerRole(PlayerRole::batsman);
+}
+
+void Team::updateBatsman(const std::shared_ptr<BallChar>& bc) {
+  currentBatsman->data->addPlayedBall(bc);
+  const bool oddRuns = bc->runScore % 2 != 0;
+  if (!bc->isWicket) {
+    if (oddRuns && !bc->reachedBoundary) swapBatsmen();
+    return;
+  }
+  ++Match::mmd->currentInnings->wicketsFallen;
+  if (bc->outType == OUT_TYPE::RUNOUT && oddRuns) swapBatsmen();
+}
+
+void Team::updateBowler(const std::shared_ptr<BallChar>& bc, OverManagement& om) {
+  currentBowler->addBowledBallAndWicketsTaken(bc, om);
+}
+
+void Team::changeToNextBowler(const std::shared_ptr<Over>& currentOver) {
+  if (bowlers.empty()) return;
+  const int count = static_cast<int>(bowlers.size());
+  GameMode& mode = *Match::mmd->gameMode;
+  int next = 0;
+  if (mode.name == "KovaJourney") {
+    next = currentIndex_EJ = (currentIndex_EJ + 1) % count;
+  } else {
+    if (mode.bowlingSequence.bowlingSessions.empty()) mode.bowlingSequence = StaticBowlingSequence::bowlingSequence;
+    next = mode.bowlingSequence.getBowlerIndex(currentOver->overNo) % count;
+  }
+  changeToNextBowler(currentOver, *bowlers[static_cast<std::size_t>(std::max(next, 0))]);
+}
+
+void Team::changeToNextBowler(const std::shared_ptr<Over>& currentOver, Player& player) {
+  if (&player != currentBowler.get()) {
+    exchangeBowlerFielder(currentOver, currentBowler, player);
+    return;
+  }
+  player.assignAnimatorRole(PlayerRole::bowler);
+  currentOver->bowledBy = player;
+}
+
+void Team::exchangeBowlerFielder(const std::shared_ptr<Over>& currentOver, Player* bowler, Player& fielder) {
+  currentBowlerIndex = position(bowlers, &fielder);
+  if (bowler) {
+    bowler->SetPlayerRole(PlayerRole::fielder);
+    bowler->fieldPosition = fielder.fieldPosition;
+    if (bowler->fieldPosition) bowler->fieldPosition->player = bowler;
+    bowler->assignAnimatorRole(PlayerRole::fielder);
+  }
+  fielder.SetPlayerRole(PlayerRole::bowler);
+  fielder.fieldPosition = nullptr;
+  fielder.assignAnimatorRole(PlayerRole::bowler);
+  currentBowler = fielder;
+  currentOver->bowledBy = fielder;
+}
+
+Player* Team::getNewSubstituteBowler() {
+  const int count = static_cast<int>(bowlers.size());
+  for (int step = 1; step < count; ++step) {
+    const int i = (currentBowlerIndex + step) % count;
+    Player& candidate = *bowlers[static_cast<std::size_t>(i)];
+    if (i == substituteBowlerIndex || !candidate.data->isFielder() || candidate.data->info->role != "BOWLER" ||
+        candidate.data->oversBowled() >= Match::mmd->overLimitPerBowler)
+      continue;
+    substituteBowlerIndex = i;
+    return &candidate;
+  }
+  return nullptr;
+}
+
+void Team::clearRoles() {
+  currentBatsman = currentBowler = runner = previousBatsman = justCameToPitch = dismissedPlayer = nullptr;
+  currentBowlerIndex = 0;
+}
+
+void Team::resetAllData() {
+  for (const auto& player : rosterPlayers) player->resetAllData();
+  clearRoles();
+}
+
+void Team::shiftTo3rdInningDataAllPlayers() {
+  for (const auto& player : rosterPlayers) player->shiftTo3rdInningData();
+  clearRoles();
+}
+
+template <class Value>
+int Team::overBattingInnings(Value value) const {
+  int total = 0;
+  for (const auto* innings : {&battingInnings1, &battingInnings2})
+    if (*innings && (*innings)->overManager) total += value(*(*innings)->overManager);
+  return total;
+}
+
+int Team::getTotalRunsScoredInAllInnings() const {
+  return overBattingInnings([](auto& scorer) { return scorer.totalRuns; });
+}
+int Team::getTotalWicketsFallenInAllInnings() const {
+  return overBattingInnings([](auto& scorer) { return static_cast<int>(scorer.fowDeliveries.size()); });
+}
+int Team::getTotal4sInAllInnings() const {
+  return overBattingInnings([](auto& scorer) { return scorer.Fours; });
+}
+int Team::getTotal6sInAllInnings() const {
+  return overBattingInnings([](auto& scorer) { return scorer.Sixes; });
+}
+int Team::getTotalBallsFacedAllInnings() const {
+  return overBattingInnings([](auto& scorer) { return scorer.TotalBallsBowled; });
+}
+int Team::getReAssimilatedTotalRunsScoredInAllInnings() const {
+  const bool firstOnly = Match::mmd->gameMode->name == GameMode::zcl->name;
+  return overBattingInnings([&](auto& scorer) {
+    return firstOnly && battingInnings1 && battingInnings1->overManager.get() != &scorer
+               ? 0
+               : scorer.reAssimilateTotalRuns();
+  });
+}
+
+Team::Aggregates Team::getAggregatesInAllInnings() const {
+  Aggregates all;
+  overBattingInnings([&all](auto& scorer) {
+    all.up += scorer.Up_Shots;
+    all.down += scorer.Down_Shots;
+    all.left += scorer.Left_Shots;
+    all.right += scorer.Right_Shots;
+    all.singles += scorer.Singles;
+    all.doubles += scorer.Doubles;
+    all.triplesAndMore += scorer.TriplesAndMore;
+    return 0;
+  });
+  return all;
+}
+
+Team::Players Team::getFirstNSortedBatsman(int n) const {
+  return ranked(rosterPlayers, static_cast<std::size_t>(n), [](auto& data) { return data.runsScored(); });
+}
+Team::Players Team::getFirstNSortedBowler(int n) const {
+  return ranked(rosterPlayers, static_cast<std::size_t>(n), [](auto& data) { return data.runsGiven(); });
+}
+Team::Players Team::getOrderedBowlerStats() const {
+  return ranked(bowlers, bowlers.size(), [](auto& data) { return data.totalValidBallsBowled(); });
+}
+
+Player* Team::getMoM() const {
+  const Match& match = *Match::mmd;
+  if (match.gameMode->mode == Mode::CHASETARGET && this == match.opponentTeam.get())
+    return match.fakeData.isBowlerMom() ? bowlers.front() : rosterPlayers.front();
+
+  for (const auto& player : rosterPlayers) show(*player);
+  const auto best = std::ranges::max_element(rosterPlayers, {}, [](auto& player) { return player->data->momPoints(); });
+  return best == rosterPlayers.end() ? nullptr : best->get();
+}
+
+int Team::getNoOf50s() const {
+  return static_cast<int>(std::ranges::count_if(rosterPlayers, [](auto& player) {
+    return player->data->runsScored() >= 50 && player->data->runsScored() < 100;
+  }));
+}
+int Team::getNoOf100s() const {
+  return static_cast<int>(
+      std::ranges::count_if(rosterPlayers, [](auto& player) { return player->data->runsScored() > 99; }));
+}
+int Team::getAllRunouts() const {
+  return static_cast<int>(std::ranges::count_if(rosterPlayers, [](auto& player) {
+    const auto& delivery = player->data->deliveryWhichGotUOut();
+    return player->data->isOut() && delivery && delivery->isWicket && delivery->outType == OUT_TYPE::RUNOUT;
+  }));
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/ui/widget.hpp"
+#include "presentation/cut_scene.hpp"
+
+/// Rain drives the players off, and says what becomes of the match.
+class WeatherCutscene : public CutScene {
+ public:
+  static engine::Ref<WeatherCutscene> instance;
+
+  void setAnnouncement(std::string_view heading, std::string_view message);
+
+  void ShowPopUp();
+  /// On the button: the rain stops, and play goes on a little later.
+  void MidCutScene();
+
+  void UpdateCutScene() override {}
+  void StartCutScene() override;
+  void EndCutScene() override;
+  void resetCutscene() override;
+  void ExecuteFunctionalPart() override;
+
+ private:
+  void wake() override;
+  void startRain();
+  void stopRain();
+
+  engine::ui::Widget& rainPopUp = widget<engine::ui::Widget>("rainPopUp");
+  engine::ui::Text& headingText = widget<engine::ui::Text>("headingText");
+  engine::ui::Text& msgText = widget<engine::ui::Text>("msgText");
+  engine::Ref<engine::Object> rain;
+};

@@ -1,0 +1,23 @@
+#pragma once
+
+/// Records each ball and plays it again. It never does.
+class RecordManager {
+ public:
+  static RecordManager* Instance;
+
+  bool isPlaying = false;
+  bool isRecording = false;
+  float clipTime = 0;
+  float legHitTime = 0;
+  float slowDownTime = 0;
+  bool isSlowDown = false;
+
+  void startRecording() {}
+  void stopRecording() {}
+  void PauseRecording() {}
+  void ResumeRecording() {}
+  void startPlayBack(float /*skipByTime*/, bool /*hasVariableTimeScale*/) {}
+  void stopPlayBack() {}
+  void AddlegUmpireToReplay() {}
+};
+inline RecordManager* RecordManager::Instance = new RecordManager;
