@@ -1,15 +1,15 @@
 #pragma once
 
 #include <array>
-#include <string>
+#include <string_view>
 
 #include "engine/maths.hpp"
 
 /// How keeper or bowler take a throw and break the stumps. Offsets are in the receiver's frame, times in seconds.
 struct WK_StumpingAction {
   engine::vec3 deltaRootPosToHand{0};
-  std::string animationTrigger;
-  std::string stateNameInAimator;
+  std::string_view animationTrigger;
+  std::string_view stateNameInAimator;
   int stumpingAnimationNumber = 0;
   float keeperOffsetFromWicket = 0;  // degrees
   float triggerAnimationLT = 0;

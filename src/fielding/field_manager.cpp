@@ -1,0 +1,3 @@
+#include "fielding/field_manager.hpp"
+
+engine::Ref<FieldManager> FieldManager::fm;

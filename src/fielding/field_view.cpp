@@ -1,0 +1,3 @@
+#include "fielding/field_view.hpp"
+
+engine::Ref<FieldView> FieldView::instance;

@@ -1,0 +1,3 @@
+#include "fielding/fielding_ui_handler.hpp"
+
+engine::Ref<FieldingUIHandler> FieldingUIHandler::instance;
