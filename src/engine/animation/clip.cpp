@@ -111,7 +111,8 @@ class Reader {
     }
   }
 
-  /// "TIME [POSE [mirrored]] | cells": begins as the pose, else as the row above; in a derived clip as the row that it replaces.
+  /// "TIME [POSE [mirrored]] | cells": begins as the pose, else as the row above; in a derived clip as the row that it
+  /// replaces.
   void readRow(std::string_view text) {
     if (!clip_) throw std::runtime_error("a row stands before the first clip");
     Line line(text.substr(0, text.find('|')));

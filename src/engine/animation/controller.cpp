@@ -98,8 +98,8 @@ class ControllerReader {
     common_ = {};
   }
 
-  /// "machine NAME [options for each of its states]", or "machine NAME mirrors OTHER", which plays all of the other machine
-  /// the other way round.
+  /// "machine NAME [options for each of its states]", or "machine NAME mirrors OTHER", which plays all of the other
+  /// machine the other way round.
   void beginMachine(Line& line) {
     machine_ = line.take();
     common_ = {};

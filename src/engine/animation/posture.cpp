@@ -61,8 +61,7 @@ void arm(Posture& p, Joint collar, const float* cell, float side) {
 Posture Posture::mirrored() const {
   Posture m;
   m.hips = {-hips.x, hips.y, hips.z};
-  for (int i = 0; i < kJoints; ++i)
-    m[other(static_cast<Joint>(i))] = otherWay(turns[static_cast<std::size_t>(i)]);
+  for (int i = 0; i < kJoints; ++i) m[other(static_cast<Joint>(i))] = otherWay(turns[static_cast<std::size_t>(i)]);
   m.rightHolds = leftHolds;
   m.leftHolds = rightHolds;
   return m;
