@@ -13,19 +13,21 @@
 
 namespace engine {
 class Animator;
+class BoxCollider;
 class HeadLook;
+class SphereCollider;
 }  // namespace engine
 namespace Kova::Core::Common {
 class BallChar;
 class PlayerData;
 }  // namespace Kova::Core::Common
+class ApplyMotion;
 class BatFace;
 class BowlingAction;
 class Card;
 class FieldPosition;
 class OverManagement;
 class PlayerRenderer;
-class ShadowMaker;
 
 /// One cricketer on the field: his role, his figures, his place and everything that he does.
 ///
@@ -47,25 +49,26 @@ class Player : public engine::Component {
   engine::Ref<PlayerRenderer> pRenderer;
   engine::Ref<engine::Animator> animator;
   engine::Ref<engine::HeadLook> headLookAt;
-  engine::Ref<ShadowMaker> shadowMaker;
-  engine::Ref<engine::Object> replayObject;
   engine::Ref<engine::Object> rootTransform;
   engine::Ref<engine::Object> bodyMesh;
   engine::Ref<engine::Object> L_toe, R_toe;
   engine::Ref<engine::Object> rightHand_DistanceFromball, leftHand_DistanceFromball;
   engine::Ref<engine::Object> animationBallTransform;
   bool isCurrentBatParentLeftHand = false;
+  // What a ball can strike: the first two under swipe controls, the others under the joystick.
+  std::vector<engine::BoxCollider*> bodyColliders;
+  std::vector<engine::SphereCollider*> bodyCircleColliders;
+  std::vector<engine::BoxCollider*> bodyCollidersPhysicsBall;
+  std::vector<engine::SphereCollider*> bodyCircleCollPhysicsball;
 
   // His bats: `leftHandBf` serves a right-handed batsman, `rightHandBf` a left-handed one, `bf` is the one in use.
   engine::Ref<BatFace> leftHandBf, rightHandBf, bf;
-  std::vector<engine::Collider*> batColliderLeftHandBat, batColliderRightHandBat;
+  std::vector<engine::BoxCollider*> batColliderLeftHandBat, batColliderRightHandBat;
   bool canUnparentBat = false;
 
   // Measured each frame.
   float speed = 0;
   float speedMultipler = 1;
-  float xAngle = 0;  // how far the head looks aside, degrees
-  float distanceFromBall = 0;
   bool enableSpeedLogs = false;
 
   // A move in progress.
@@ -129,7 +132,6 @@ class Player : public engine::Component {
   void DisableBodyColliders();
   void EnableBatCollider();
   void DisableBatCollider();
-  void DisableRigBuilder();
   void DisableIKRig();
   void EnableIKRigLayers(std::string_view playerRole, bool isShots);
   void DisableIKRigLayers(std::string_view playerRole);
@@ -152,14 +154,14 @@ class Player : public engine::Component {
 
   // Replay.
   void AddPlayerToRecordScene();
-  void EnableReplay();
-  void DisableReplay();
-  void ResetReplayTransform();
 
   // The head follows the ball.
   void EnableLookAnimator(HeadLookPreset selectedAnimation, float waitToStart = 0);
   void DisableLookAnimator();
   void AssignObjectToFollow();
+  /// How far aside it would have to look, in degrees; right is positive.
+  float xAngle() const;
+  float distanceFromBall() const;
 
   /// Ends all that he does. Also ends the routines tagged "BallParent", "ExecuteMisfielding" and "MoveMisfieldedball"
   /// of everybody.
@@ -177,7 +179,8 @@ class Player : public engine::Component {
   void goToPositionInstantly(engine::vec3 position, engine::vec3 lookAt, bool isRunner = false);
   void goToPositionDRSInstantly(engine::vec3 position, engine::vec3 lookAt);
   void goToFieldingPositionInstantly();
-  void goToFieldingPositionInstantlyNormal(const engine::Object& playerPos);
+  /// A few steps farther out, to walk in with the bowler.
+  void goToFieldingPositionInstantlyNormal();
   void RotateTowards(engine::vec3 targetPos, float rotationSpeed, float offset);
   /// One frame's turn; true once he faces the target.
   bool FaceTargetWithoutAnimation(engine::vec3 target, float turnSpeed);
@@ -261,17 +264,40 @@ class Player : public engine::Component {
   void update() override;
   void lateUpdate() override;
 
-  // The frame's measurement, and what the animator gets of it.
-  void measureSpeed();
+  /// False where nothing else happens to him in this frame.
+  bool measureSpeed();
   void dragBat();
 
-  // The actions. Each ends with him or with `StopAllActionRoutines`, which knows them by these handles.
+  /// Ends whatever still moves or turns him.
+  void endMoves();
+  void startMove(engine::vec3 position, float speedMultiplier, PointerToFunction onFinishExecute, bool endsWithBall,
+                 std::function<void()> arrived);
+  engine::Routine moveRoutine(engine::vec3 to, float inTime, bool endsWithBall, std::function<void()> arrived);
+  /// Runs what waits for the end of a move; false where that has started another.
+  bool arrive();
+  engine::Routine _lookAtTargetRoutine(engine::vec3 lookAt);
+  engine::Routine _lookAtTargetRoutineRB(engine::vec3 lookAt);
+  engine::Routine _lookAtTargetFor1Run();
+  engine::Routine _batBackToCreasePosRB(engine::vec3 lookAt, engine::quat rotation);
+  engine::vec3 mirroredFieldPosition() const;
+
+  engine::Routine _bowlerRunupRoutine(engine::vec3 end, float inTime, float wait);
+  engine::Routine _bowlerRunupFollowThroughRoutine(engine::vec3 end, float inTime);
+
   engine::Routine wkStrafeRoutine(float distance, engine::vec3 direction, float inTime);
   engine::Routine wkCatchRoutine(int side, float inTime, float xPos, float yPos, bool fromHit);
 
+  // His actions, which end with him or with `StopAllActionRoutines`.
+  engine::RoutineHandle _catchball_instance, _pick_instance, _chaseball_instance, _followBall_instance;
+  engine::RoutineHandle _bowlerRunupRoutine_Instance, _bowlerRunupFollowThroughRoutine_Instance;
   engine::RoutineHandle _wkStrafeRoutine_Instance, _wkCatchRoutine_Instance;
 
+  engine::Ref<ApplyMotion> applyMotion;
   engine::vec3 lastFramePos{0};
   bool moveInstantlyInThisFrame = false;
+  bool canTurn = false;  // towards the ball, while he chases it
+  bool isMisFieldRunning = false;
   engine::vec3 lastDirection{0};  // of his previous shot
+  engine::Pose placeInStadium;    // while he is parked outside
+  engine::quat revReqRotation = engine::kNoTurn;
 };

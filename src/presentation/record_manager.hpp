@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/object.hpp"
+
 /// Records each ball and plays it again. It never does.
 class RecordManager {
  public:
@@ -19,5 +21,6 @@ class RecordManager {
   void startPlayBack(float /*skipByTime*/, bool /*hasVariableTimeScale*/) {}
   void stopPlayBack() {}
   void AddlegUmpireToReplay() {}
+  void AddReplayObject(const engine::Object& /*object*/) {}
 };
 inline RecordManager* RecordManager::Instance = new RecordManager;

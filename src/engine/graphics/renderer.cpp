@@ -14,8 +14,6 @@ ENGINE_COMPONENT(SkinnedRenderer)
 
 namespace {
 
-unsigned stillChanges = 0;
-
 std::vector<Renderer*>& shown() {
   static std::vector<Renderer*> renderers;
   return renderers;
@@ -23,15 +21,8 @@ std::vector<Renderer*>& shown() {
 
 }  // namespace
 
-void Renderer::enable() {
-  shown().push_back(this);
-  ++stillChanges;
-}
-void Renderer::disable() {
-  std::erase(shown(), this);
-  if (isStill()) ++stillChanges;
-}
-unsigned Renderer::stillVersion() { return stillChanges; }
+void Renderer::enable() { shown().push_back(this); }
+void Renderer::disable() { std::erase(shown(), this); }
 const std::vector<Renderer*>& Renderer::allActive() { return shown(); }
 
 bool Renderer::isVisible() const {

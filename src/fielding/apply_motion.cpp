@@ -1,0 +1,3 @@
+#include "fielding/apply_motion.hpp"
+
+ENGINE_COMPONENT(ApplyMotion)

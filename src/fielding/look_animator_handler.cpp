@@ -1,0 +1,18 @@
+#include "fielding/look_animator_handler.hpp"
+
+#include "engine/animation/head_look.hpp"
+#include "fielding/player.hpp"
+
+engine::Ref<LookAnimatorHandler> LookAnimatorHandler::instance;
+
+void LookAnimatorHandler::start() { instance = this; }
+
+void LookAnimatorHandler::Enable(Player& selectedPlayer, HeadLookPreset /*selectedAnimation*/) {
+  selectedPlayer.headLookAt->look(true);
+}
+
+void LookAnimatorHandler::AssignObjectToFollow(Player& selectedPlayer) {
+  if (!selectedPlayer.headLookAt->followed) selectedPlayer.headLookAt->followed = ball;
+}
+
+ENGINE_COMPONENT(LookAnimatorHandler)

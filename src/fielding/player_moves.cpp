@@ -1,0 +1,183 @@
+// Walking, running and turning to a place, and the bowler's run-up.
+
+#include "ballplay/batting_manager.hpp"
+#include "ballplay/bowling_action.hpp"
+#include "fielding/an_hash.hpp"
+#include "fielding/field_arrangement.hpp"
+#include "fielding/player.hpp"
+#include "fielding/player_motion.hpp"
+#include "match/player_data.hpp"
+#include "match/std_positions.hpp"
+#include "match/team.hpp"
+#include "teams/player_info.hpp"
+
+using engine::quat;
+using engine::Routine;
+using engine::vec3;
+using engine::WhenHidden;
+using engine::time::delta;
+
+// Moves.
+
+void Player::endMoves() {
+  _routineReplacingItween.stop();
+  _lookAtTargetRoutineRefrence.stop();
+  if (_bowlerRunupRoutine_Instance || _bowlerRunupFollowThroughRoutine_Instance) {
+    _bowlerRunupRoutine_Instance.stop();
+    _bowlerRunupFollowThroughRoutine_Instance.stop();
+    animator->setBool(AnHash::BL_inRunup, false);
+  }
+}
+
+void Player::startMove(vec3 position, float speedMultiplier, PointerToFunction onFinishExecute, bool endsWithBall,
+                       std::function<void()> arrived) {
+  endMoves();
+  function = std::move(onFinishExecute);
+  playerStillRunning = true;
+  const float way = glm::distance(object.position(), position);
+  if (way > 0.01f) object.lookAt(position);
+  const float inTime = way * 0.1f / (speedMultiplier == 0 ? 1 : speedMultiplier);
+  const auto move = run(moveRoutine(position, inTime, endsWithBall, std::move(arrived)), WhenHidden::goesOn);
+  if (move) _routineReplacingItween = move;
+}
+
+Routine Player::moveRoutine(vec3 to, float inTime, bool endsWithBall, std::function<void()> arrived) {
+  const vec3 from = object.position();
+  for (float elapsed = delta(); elapsed < inTime; elapsed += delta()) {
+    if (endsWithBall && motion::isBallBeginning()) co_return;
+    object.setPosition(engine::lerp(from, to, elapsed / inTime));
+    co_await engine::nextFrame();
+  }
+  object.setPosition(to);
+  arrived();
+}
+
+void Player::goToPosition(vec3 position, vec3 lookAt, float speedMultiplier, PointerToFunction onFinishExecute) {
+  startMove(position, speedMultiplier, std::move(onFinishExecute), false, [this, lookAt] { lookAtTarget(lookAt); });
+}
+void Player::goTowardPosition(vec3 position, vec3 lookAt) { goToPosition(position, lookAt, 0.01f); }
+
+bool Player::arrive() {
+  playerStillRunning = false;
+  if (const PointerToFunction callback = std::exchange(function, {})) callback();
+  return !playerStillRunning;
+}
+
+void Player::lookAtTarget(vec3 lookAt) {
+  if (!arrive()) return;
+  const bool runs = data->isBatsman() || data->isRunner();
+  _lookAtTargetRoutineRefrence = run(runs ? _lookAtTargetFor1Run() : _lookAtTargetRoutine(lookAt), WhenHidden::goesOn);
+}
+
+Routine Player::_lookAtTargetRoutine(vec3 lookAt) {
+  onFinishLookAt = lookAt;
+  quat wanted;
+  do {
+    if (motion::isBallBeginning()) co_return;
+    wanted = motion::facing(object.position(), lookAt);
+    object.setRotation(motion::blend(object.rotation(), wanted, delta() * 5));
+    co_await engine::nextFrame();
+  } while (glm::distance(object.position(), lookAt) > 0.5f && engine::angleBetween(object.rotation(), wanted) > 0.175f);
+  lookAtTargetRoutineEnded(lookAt);
+}
+
+void Player::lookAtTargetRoutineEnded(vec3 lookAt) { object.lookAt(lookAt); }
+
+void Player::cancelGoToPosition() {
+  playerStillRunning = false;
+  function = {};
+  _routineReplacingItween.stop();
+  _lookAtTargetRoutineRefrence.stop();
+  lookAtTargetRoutineEnded(onFinishLookAt);
+}
+
+// Placed at once.
+
+void Player::goToPositionInstantly(vec3 position, vec3 lookAt, bool /*isRunner*/) {
+  moveInstantlyInThisFrame = true;
+  goToPositionDRSInstantly(position, lookAt);
+}
+void Player::goToPositionDRSInstantly(vec3 position, vec3 lookAt) {
+  endMoves();
+  playerStillRunning = false;
+  object.setPosition(position);
+  object.lookAt(lookAt);
+}
+
+// In the field.
+
+vec3 Player::mirroredFieldPosition() const {
+  const vec3 place = fieldPosition->position;
+  const Player* striker = Innings::instance->battingTeam->currentBatsman;
+  return striker && !striker->data->info->isRightHanded ? vec3(-place.x, place.y, place.z) : place;
+}
+
+void Player::goToFieldingPosition() {
+  goToPosition(mirroredFieldPosition(), BattingManager::bm->battingPosition.position());
+}
+void Player::goToFieldingPositionInstantly() {
+  goToPositionInstantly(mirroredFieldPosition(), BattingManager::bm->battingPosition.position());
+}
+void Player::goToFieldingPositionInstantlyNormal() {
+  const Player* bowler = Innings::instance->bowlingTeam->currentBowler;
+  const float farther = bowler && bowler->data->info->bowlerAbility->isFastBowler ? 3.3f : 1.6f;
+  const vec3 batsman = BattingManager::bm->battingPosition.position();
+  const vec3 place = mirroredFieldPosition();
+  goToPositionInstantly(place - engine::unit(motion::flat(batsman - place)) * farther, batsman);
+}
+
+// Turns of one frame.
+
+void Player::RotateTowards(vec3 targetPos, float rotationSpeed, float offset) {
+  const vec3 way = targetPos - object.position();
+  const quat wanted = engine::euler({0, 0, glm::degrees(std::atan2(way.y, way.x)) + offset});
+  object.setRotation(motion::blend(object.rotation(), wanted, delta() * rotationSpeed));
+}
+
+bool Player::FaceTargetWithoutAnimation(vec3 target, float turnSpeed) {
+  const quat wanted = engine::lookRotation(motion::flat(engine::unit(target - object.position())));
+  object.setRotation(motion::blend(object.rotation(), wanted, delta() * turnSpeed));
+  return engine::angleBetween(object.rotation(), wanted) < 0.16f;
+}
+
+void Player::FaceTargetWithAnimation() {
+  GetTheAngle();
+  GetTheSide();
+}
+
+// The run-up slides him along the pitch while its clip plays.
+
+void Player::BowlerRunup(const BowlingAction& currentAction) {
+  vec3 end = object.position();
+  end.z = StdPositions::s->bowlingCrease.position().z;
+  _bowlerRunupRoutine_Instance =
+      run(_bowlerRunupRoutine(end, currentAction.animationLength, currentAction.preDelay), WhenHidden::goesOn);
+}
+
+void Player::BowlerRunupWithFollowThrough(const BowlingAction& currentAction) {
+  vec3 end = object.position();
+  end.z = StdPositions::s->bowlingCrease.position().z - 0.6f;
+  vec3 followThrough = end;
+  followThrough.z = StdPositions::s->bowlerRunupEnd.position().z;
+  _bowlerRunupRoutine_Instance =
+      run(_bowlerRunupRoutine(end, currentAction.animationLength, currentAction.preDelay + 0.55f), WhenHidden::goesOn);
+  _bowlerRunupFollowThroughRoutine_Instance =
+      run(_bowlerRunupFollowThroughRoutine(followThrough, 1), WhenHidden::goesOn);
+}
+
+Routine Player::_bowlerRunupRoutine(vec3 end, float inTime, float wait) {
+  const vec3 start = object.position();
+  animator->setBool(AnHash::BL_inRunup, true);
+  co_await engine::seconds(wait);
+  for (float elapsed = delta(); elapsed < inTime; elapsed += delta()) {
+    object.setPosition(engine::lerp(start, end, elapsed / inTime));
+    co_await engine::nextFrame();
+  }
+  object.setPosition(end);
+  animator->setBool(AnHash::BL_inRunup, false);
+}
+
+Routine Player::_bowlerRunupFollowThroughRoutine(vec3 end, float inTime) {
+  co_await engine::finished(_bowlerRunupRoutine_Instance);
+  co_await _bowlerRunupRoutine(end, inTime, 0.18f);
+}

@@ -1,0 +1,170 @@
+// The ball in his hand: whether he throws or keeps it, where to, and how he makes up for a spilled catch.
+
+#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/batting_manager.hpp"
+#include "ballplay/bowler_manager.hpp"
+#include "core/app_config.hpp"
+#include "core/my_debug.hpp"
+#include "core/qx_app_config.hpp"
+#include "engine/physics/collider.hpp"
+#include "engine/random.hpp"
+#include "fielding/an_hash.hpp"
+#include "fielding/field_manager.hpp"
+#include "fielding/player.hpp"
+#include "fielding/player_motion.hpp"
+#include "fielding/wicket_keeper_manager.hpp"
+#include "fielding/wk_stumping_action.hpp"
+#include "match/ball_char.hpp"
+#include "match/match.hpp"
+#include "match/player_data.hpp"
+#include "match/std_positions.hpp"
+#include "match/umpire.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "multiplayer/photon_chat_manager.hpp"
+#include "teams/player_renderer.hpp"
+
+using engine::Object;
+using engine::vec3;
+
+namespace {
+
+BallInformationHolder& ball() { return *BallInformationHolder::ballInfo; }
+
+}  // namespace
+
+bool Player::IfBLorWKandNotTakingRun() const {
+  return (data->isBowler() || data->isWicketKeeper()) && !BattingManager::bm->takingRun;
+}
+
+void Player::_setBallInfo(Object& /*ballT*/, Object& handT) {
+  ball().SetBallParent(&handT);
+  ball().fielderWhoHasBallInHand = this;
+  ball().isBallInFielderHand = true;
+  ball().SetBallLocalPostion(vec3(0));
+  ball().moveUsingBallPath = false;
+}
+
+void Player::SetThrowParams() {
+  FieldManager& field = *FieldManager::fm;
+  if (field.manualInputRegistered) return;
+
+  const WicketKeeperManager& stumps = *WicketKeeperManager::wkm;
+  const vec3 from = ball().position();
+  const bool nearerToBowler =
+      glm::distance(from, stumps.bowlerStumpHit.position()) < glm::distance(from, stumps.keeperStumpHit.position());
+  field.throwType = ThrowType::PerfectOnStumps;
+  field.throwEnd = nearerToBowler ? ThrowEnd::BowlerEnd : ThrowEnd::KeeperEnd;
+
+  if (!BattingManager::bm->takingRun) {
+    if (data->isBowler()) field.throwEnd = ThrowEnd::KeeperEnd;
+    return;
+  }
+  if (glm::distance(from, StdPositions::s->CenterField.position()) > QxAppConfig::config->innerCircleRadiusForFielding)
+    return;
+  const bool isAtHisStumps = (data->isBowler() && field.throwEnd == ThrowEnd::BowlerEnd) ||
+                             (data->isWicketKeeper() && field.throwEnd == ThrowEnd::KeeperEnd);
+  if (QxAppConfig::config->directHitChance > engine::matchRandom().value() || isAtHisStumps)
+    field.throwType = ThrowType::DirectHit;
+}
+
+void Player::SetBallThrowPosition(Object& handT) {
+  const bool toBowler = FieldManager::fm->throwEnd == ThrowEnd::BowlerEnd;
+  WicketKeeperManager& stumps = *WicketKeeperManager::wkm;
+  WK_StumpingAction::generateRandomStumpingAction();
+
+  if (FieldManager::fm->throwType == ThrowType::DirectHit) {
+    Object& mark = toBowler ? stumps.bowlerStumpHit : stumps.keeperStumpHit;
+    newThrowAT.x = engine::matchRandom().range(-0.086f, 0.089f);
+    newThrowAT.y = engine::matchRandom().range(0.04f, 0.679f);
+    newThrowAT.z = mark.position().z;
+    mark.setPosition(newThrowAT);
+    stumps.stumpToCompare = mark;
+    return;
+  }
+  MyDebug::LogFld(toBowler ? "In Bowler stumps::::: " : "in KeeperHit :::: ");
+  const Player& receiver = toBowler ? *BowlerManager::bm->currentBowler : *stumps.keeper;
+  stumps.stumpToCompare = receiver.ballingHandPosition();
+  const Object& wicket = toBowler ? StdPositions::s->demoPositionForBowler : StdPositions::s->demoPositionForKeeper;
+  newThrowAT = WK_StumpingAction::cachedStumpingAction->getHandPosition(wicket.position(), handT.position());
+}
+
+void Player::_resetBallInfo(Object& ballT, Object& /*handT*/) {
+  DisableLookAnimator();
+  const vec3 from = ballT.position();
+  ball().SetBallParent(nullptr);
+  ball().fielderWhoHasBallInHand = nullptr;
+  ball().isBallInFielderHand = false;
+  ball().SetRigidBodyAsKinematic();
+  // Taking it off the hand has put it elsewhere.
+  ball().SetBallPostion(from);
+
+  const bool isDirect = FieldManager::fm->throwType == ThrowType::DirectHit;
+  const bool toBowler = FieldManager::fm->throwEnd == ThrowEnd::BowlerEnd;
+  MyDebug::LogFld(isDirect ? "Player.DirectHit" : toBowler ? "In Bowler" : "Player.KeeperHit in reset ball data.info ");
+  ball().iTweenLobFromTo(from, newThrowAT);
+  WicketKeeperManager::wkm->throwAtFromPlayer = newThrowAT;
+  ball().ballchar->fieldedBy = data.get();
+  ball().ballchar->fieldedAt = object.position();
+  Innings::instance->changeState_BallHittedTravelling_ballReturningBack();
+}
+
+void Player::_resetBallInfoPickOnly(Object& ballT, Object& /*handT*/) {
+  engine::stopRoutines("BallParent");
+  DisableLookAnimator();
+  const vec3 from = ballT.position();
+  ball().SetBallParent(nullptr);
+  ball().fielderWhoHasBallInHand = nullptr;
+  ball().isBallInFielderHand = false;
+  ball().SetRigidBodyAsKinematic();
+  ball().SetBallPostion(from);
+  ball().ballchar->fieldedBy = data.get();
+  ball().ballchar->fieldedAt = object.position();
+  Innings::instance->changeState_BallHittedTravelling_Umpire();
+}
+
+// A spilled catch.
+
+void Player::C_ResetBallParent(Object& /*ballT*/) {
+  animator->setTrigger(AnHash::Fld_pickBall);
+  animator->setInt(AnHash::Fld_PickType, 3);
+  ball().SetBallParent(nullptr);
+  ball().SetBallPostion(pRenderer->ballR->position());
+  ball().EnableGravityOnBall();
+  ball().SetBallInterpolationToNone();
+  DisableBodyColliders();
+}
+
+void Player::C_ResetPlayer() {
+  Umpire::ump->catchDroped = true;
+  resetPlayerMachine();
+  animator->setBool(AnHash::IsFielderBool, true);
+}
+
+void Player::C_PlayBallPickUpAnim() {
+  animator->setTrigger(AnHash::Fld_pickBall);
+  animator->setInt(AnHash::Fld_PickType, 7);
+  ball().SetBallInterpolationToNone();
+}
+
+void Player::C_SetBallParent(Object& ballT) {
+  ball().SetBallInterpolationToNone();
+  ballT.setParent(getThrowHand());
+  ball().SetBallKinematic();
+  ball().ResetPosition();
+  _setBallInfo(ballT, *pRenderer->ballR);
+  SetThrowParams();
+  SetBallThrowPosition(*pRenderer->ballR);
+}
+
+void Player::C_ThrowBall() { _resetBallInfo(ball().GetBallTransform(), *pRenderer->ballR); }
+
+void Player::C_ResetPlayerAfterThrow() {
+  resetPlayerMachine();
+  for (auto* collider : bodyColliders) collider->setEnabled(true);
+  if (IsMPMatchAndBotOnBattingSideInBotMatch()) PhotonChatManager::instance->SendChatMessageForCatchDrop();
+  reactionPlayed = true;
+}
+
+bool Player::IsMPMatchAndBotOnBattingSideInBotMatch() const {
+  return Match::mmd->isMP() && Kova::Multiplayer::MpManager::isBotMatch() && Innings::instance->isAIBatting;
+}
