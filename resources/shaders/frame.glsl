@@ -18,10 +18,9 @@ layout(std140) uniform Frame {
 vec3 toLinear(vec3 c) { return c * (c * (c * 0.305306011 + 0.682171111) + 0.012522878); }
 vec3 toScreen(vec3 c) { return max(1.055 * pow(max(c, 0.0), vec3(1.0 / 2.4)) - 0.055, 0.0); }
 
-// The curve of a film: soft in the shadows and towards white.
+// The curve of a film: soft in the shadows and towards white. The result is ready for the screen.
 vec3 filmed(vec3 c) {
-  c *= skyAbove.w * 0.62;
-  float light = dot(c, vec3(0.2126, 0.7152, 0.0722));
-  c = max(mix(vec3(light), c, 1.12), 0.0);
-  return toScreen(clamp((c * (2.51 * c + 0.03)) / (c * (2.43 * c + 0.59) + 0.14), 0.0, 1.0));
+  c *= skyAbove.w * 0.5;
+  c = max(mix(vec3(dot(c, vec3(0.2126, 0.7152, 0.0722))), c, 1.08) - 0.003, 0.0);
+  return (c * (6.2 * c + 0.5)) / (c * (6.2 * c + 1.7) + 0.06);
 }

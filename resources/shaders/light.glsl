@@ -49,6 +49,14 @@ float reaches(int light, vec3 place, vec3 normal) {
 #endif
 }
 
+#if SIMPLE
+// For machines without a graphics card: one sun, and all towers as one light from above.
+vec3 lit(Surface s, vec3 place) {
+  vec3 sky = s.normal.y > 0.0 ? mix(skyAside.rgb, skyAbove.rgb, s.normal.y) : mix(skyAside.rgb, skyBelow.rgb, -s.normal.y);
+  float falls = max(dot(s.normal, lightPlace[0].xyz) + s.soft, 0.0) / (1.0 + s.soft);
+  return s.color * (sky * s.open + lightColor[0].rgb * falls) + s.glow;
+}
+#else
 vec3 lit(Surface s, vec3 place) {
   vec3 toEye = normalize(eye.xyz - place);
   float up = s.normal.y;
@@ -70,10 +78,11 @@ vec3 lit(Surface s, vec3 place) {
   }
   return sum;
 }
+#endif
 
 // The last step of every shader: the air between, and the screen where there is no later pass.
 vec4 finished(vec3 color, float opacity, vec3 place) {
   float far = distance(eye.xyz, place) * haze.w;
-  color = mix(haze.rgb, color, exp(-far * (1.0 + far)));
+  color = mix(haze.rgb, color, 1.0 / (1.0 + far + 2.0 * far * far));
   return vec4(skyAside.w == 1.0 ? filmed(color) : color, opacity);
 }

@@ -15,6 +15,7 @@ layout(location = 5) in vec4 share;
 uniform highp sampler2D jointMap;  // two texels a joint: its turn, and its way as the other half of a dual quaternion
 
 void bend(inout vec3 point, inout vec3 direction) {
+  if (extra.x < 0.0) return;
   int row = int(extra.x);
   vec4 turn = vec4(0), way = vec4(0), first = texelFetch(jointMap, ivec2(int(joint.x) * 2, row), 0);
   for (int i = 0; i < 4; ++i) {

@@ -24,22 +24,22 @@ ENGINE_COMPONENT(Listener, action(&Listener::ThrowEvent), action(&Listener::step
 struct Animated : testing::Test {
   static void SetUpTestSuite() {
     readClips(R"(
-      clip stand
+      clip test_stand
         loop
         length 1
         0 | 94
-      clip walk
+      clip test_walk
         loop
         length 1
         carried 0 0  1 120
         event .25 step 1
         event .75 step 1
         0 | 93 | 3
-      clip pick
+      clip test_pick
         length 2
         event 1 ThrowEvent
         0 | 60
-      clip fall
+      clip test_fall
         track stump pitch straight | 0 0 1 90
         track stump x | 0 0 1 .5
     )",
@@ -49,16 +49,16 @@ struct Animated : testing::Test {
       int kind
       float pace  rate 1
       trigger go  again
-      state Idle stand tag Rest
+      state Idle test_stand tag Rest
         to Move if running over .1
-      state Move by pace 0 stand 2 walk
+      state Move by pace 0 test_stand 2 test_walk
         to Idle if !running over 0
-      state Pick pick speed rate
+      state Pick test_pick speed rate
         to Idle after .9 over .2
       any to Pick if go kind=2 over 0
       any to Fall if go kind=3 over 0
       machine Other
-      state Fall fall leave again
+      state Fall test_fall leave again
         to Idle if again
     )");
   }
@@ -137,7 +137,7 @@ TEST_F(Animated, PausesWithTheGameAndStartsAnewWhenShownAgain) {
 }
 
 TEST_F(Animated, MovesPlainObjects) {
-  Object stump("stump", &body);
+  Object& stump = *new Object("stump", &body);
   animator.play("Fall");
   runFrames(31);
   EXPECT_NEAR(angleBetween(stump.up(), kUp), 45, 2);

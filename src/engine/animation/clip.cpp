@@ -44,6 +44,10 @@ class Reader {
       clip_->carried = points(line, 0.01f);
     else if (word == "travels")
       clip_->travels = points(line, 0.01f);
+    else if (word == "all")  // changes cells of every row so far
+      for (PoseRow& row : clip_->rows) readCells(row, text);
+    else if (word == "go")
+      takeSteps(line);
     else if (word == "event")
       readEvent(line);
     else if (word == "track")
@@ -80,13 +84,35 @@ class Reader {
     if (line.take("mirrored")) clip_->isMirrored = !clip_->isMirrored;
   }
 
+  /// "pose NAME | cells": begins as the pose above.
   void readPose(const std::string& name, std::string_view text) {
-    PoseRow row;
-    readCells(row, text);
-    known().poses[name] = row;
+    readCells(pose_, text);
+    known().poses[name] = pose_;
   }
 
-  /// "TIME [POSE] | cells": begins as the pose, else as the row above; in a derived clip as the row that it replaces.
+  /// "go GAIT FROM TO CYCLES WAY": so many rounds of a gait between two times, over so many centimetres.
+  void takeSteps(Line& line) {
+    const auto found = known().clips.find(line.take());
+    if (found == known().clips.end()) throw std::runtime_error("there is no such gait yet");
+    const Clip& gait = *found->second;
+    const float from = line.number(), to = line.number(), cycles = line.number(), way = line.number();
+    const float start = clip_->rows.empty() ? 0 : clip_->rows.back()[PoseRow::body][1];
+    const float stride = gait.rows.back()[PoseRow::body][1];
+    for (int round = 0; static_cast<float>(round) < cycles; ++round) {
+      for (const PoseRow& step : gait.rows) {
+        const float share = (static_cast<float>(round) + step.at / gait.length) / cycles;
+        if (share > 1.0001f || (&step == &gait.rows.back() && static_cast<float>(round) + 1 < cycles)) break;
+        PoseRow row = step;
+        row.at = glm::mix(from, to, share);
+        row[PoseRow::body][1] =
+            start + way * (static_cast<float>(round) + step[PoseRow::body][1] / std::max(1.0f, stride)) / cycles;
+        clip_->rows.push_back(row);
+      }
+    }
+  }
+
+  /// "TIME [POSE [mirrored]] | cells": begins as the pose, else as the row above; in a derived clip as the row that it
+  /// replaces.
   void readRow(std::string_view text) {
     if (!clip_) throw std::runtime_error("a row stands before the first clip");
     Line line(text.substr(0, text.find('|')));
@@ -98,7 +124,7 @@ class Reader {
     if (!line.done()) {
       const auto pose = known().poses.find(line.take());
       if (pose == known().poses.end()) throw std::runtime_error("there is no such pose yet");
-      row = pose->second;
+      row = line.take("mirrored") ? pose->second.mirrored() : pose->second;
     }
     row.at = at;
     readCells(row, text);
@@ -165,12 +191,15 @@ class Reader {
   }
 
   std::unique_ptr<Clip> clip_;
+  PoseRow pose_;
   bool derived_ = false;
 };
 
 void readAll() {
   static const bool once = [] {
-    for (const std::string& path : files::resources("animation/clips", ".txt")) {
+    std::vector<std::string> paths = files::resources("animation/clips", ".txt");
+    paths.insert(paths.begin(), {"animation/poses.txt", "animation/steps.txt"});
+    for (const std::string& path : paths) {
       try {
         readClips(files::resource(path).value_or(""), path);
       } catch (const std::exception& e) {

@@ -95,12 +95,18 @@ class ControllerReader {
   void beginLayer(bool upper) {
     made_->layers.push_back({{}, upper});
     machine_.clear();
+    common_ = {};
   }
 
-  /// "machine NAME" or "machine NAME mirrors OTHER", which plays all of the other machine the other way round.
+  /// "machine NAME [options for each of its states]", or "machine NAME mirrors OTHER", which plays all of the other
+  /// machine the other way round.
   void beginMachine(Line& line) {
     machine_ = line.take();
-    if (!line.take("mirrors")) return;
+    common_ = {};
+    if (!line.take("mirrors")) {
+      while (!line.done()) readOption(common_, line);
+      return;
+    }
     const auto found = lines_.find(line.take());
     if (found == lines_.end()) throw std::runtime_error("there is no such machine yet");
     mirrored_ = !mirrored_;
@@ -131,13 +137,13 @@ class ControllerReader {
   }
 
   void readState(Line& line) {
-    State s;
+    State s = common_;
     const std::string name = line.take();
     s.path = machine_.empty() ? name : machine_ + "." + name;
     s.nameStart = s.path.size() - name.size();
     s.hash = animHash(name);
     s.pathHash = animHash(s.path);
-    s.isMirrored = mirrored_;
+    s.isMirrored = mirrored_ != common_.isMirrored;
     if (line.take("by")) {
       s.byX = parameter(line.take());
       if (!line.numberFollows()) s.byY = parameter(line.take());
@@ -149,7 +155,7 @@ class ControllerReader {
     } else {
       s.parts.push_back({clip(line.take())});
     }
-    s.loops = s.parts.front().clip && s.parts.front().clip->loops;
+    s.loops |= s.parts.front().clip && s.parts.front().clip->loops;
     while (!line.done()) readOption(s, line);
     made_->layers.back().states.push_back(std::move(s));
   }
@@ -246,6 +252,7 @@ class ControllerReader {
 
   std::unique_ptr<Controller> made_ = std::make_unique<Controller>();
   std::string machine_;
+  State common_;
   bool mirrored_ = false;
   std::map<std::string, std::vector<std::string>, std::less<>> lines_;
   std::vector<Any> anys_;

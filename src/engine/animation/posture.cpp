@@ -27,9 +27,9 @@ const std::array<vec3, kJoints> kOffsets = [] {
   return offsets;
 }();
 
-quat mirrored(quat q) { return {q.w, q.x, -q.y, -q.z}; }
+quat otherWay(quat q) { return {q.w, q.x, -q.y, -q.z}; }
 
-// The tables have x to the left; `mirrored` brings their turns into the game's space.
+// The tables have x to the left; `otherWay` brings their turns into the game's space.
 quat about(vec3 axis, float degrees) { return glm::angleAxis(glm::radians(degrees), axis); }
 quat x(float degrees) { return about({1, 0, 0}, degrees); }
 quat y(float degrees) { return about({0, 1, 0}, degrees); }
@@ -39,21 +39,21 @@ quat trunk(const float* cell) { return y(cell[2]) * x(cell[0]) * z(cell[1]); }
 quat half(quat q) { return glm::slerp(kNoTurn, q, 0.5f); }
 
 void leg(Posture& p, Joint thigh, const float* cell, float side) {
-  p[thigh] = mirrored(x(-cell[0]) * z(side * cell[1]) * y(side * cell[2]));
-  p[next(thigh)] = mirrored(x(cell[3]));
-  p[next(thigh, 2)] = mirrored(x(-cell[4]));
+  p[thigh] = otherWay(x(-cell[0]) * z(side * cell[1]) * y(side * cell[2]));
+  p[next(thigh)] = otherWay(x(cell[3]));
+  p[next(thigh, 2)] = otherWay(x(-cell[4]));
 }
 
 void arm(Posture& p, Joint collar, const float* cell, float side) {
-  const quat shoulder = mirrored(x(-cell[0]) * z(side * cell[1]) * y(side * cell[2]));
+  const quat shoulder = otherWay(x(-cell[0]) * z(side * cell[1]) * y(side * cell[2]));
   // A raised arm lifts its shoulder.
   const float raised = angleBetween(shoulder * vec3(0, -1, 0), vec3(0, -1, 0));
-  p[collar] = mirrored(z(side * std::clamp((raised - 70) * 0.22f, 0.0f, 22.0f)));
+  p[collar] = otherWay(z(side * std::clamp((raised - 70) * 0.22f, 0.0f, 22.0f)));
   p[next(collar)] = glm::conjugate(p[collar]) * shoulder;
   const quat twist = y(-side * cell[4] / 2);
-  p[next(collar, 2)] = mirrored(x(-cell[3]) * twist);
-  p[next(collar, 3)] = mirrored(twist * z(-side * cell[5]));
-  p[next(collar, 4)] = mirrored(z(-side * 18));  // half closed
+  p[next(collar, 2)] = otherWay(x(-cell[3]) * twist);
+  p[next(collar, 3)] = otherWay(twist * z(-side * cell[5]));
+  p[next(collar, 4)] = otherWay(z(-side * 18));  // half closed
 }
 
 }  // namespace
@@ -61,8 +61,7 @@ void arm(Posture& p, Joint collar, const float* cell, float side) {
 Posture Posture::mirrored() const {
   Posture m;
   m.hips = {-hips.x, hips.y, hips.z};
-  for (int i = 0; i < kJoints; ++i)
-    m[other(static_cast<Joint>(i))] = engine::mirrored(turns[static_cast<std::size_t>(i)]);
+  for (int i = 0; i < kJoints; ++i) m[other(static_cast<Joint>(i))] = otherWay(turns[static_cast<std::size_t>(i)]);
   m.rightHolds = leftHolds;
   m.leftHolds = rightHolds;
   return m;
@@ -88,13 +87,25 @@ Posture blend(const Posture& a, const Posture& b, float share) {
   return mix;
 }
 
+PoseRow PoseRow::mirrored() const {
+  PoseRow m = *this;
+  std::copy_n((*this)[legL], 5, m[legR]);
+  std::copy_n((*this)[legR], 5, m[legL]);
+  std::copy_n((*this)[armL], 6, m[armR]);
+  std::copy_n((*this)[armR], 6, m[armL]);
+  m[body][2] *= -1;
+  for (const Column part : {pelvis, spine, neck})
+    for (const int i : {1, 2}) m[part][i] *= -1;
+  return m;
+}
+
 Posture PoseRow::posture() const {
   Posture p;
   const PoseRow& row = *this;
   p.hips = vec3(-row[body][2], row[body][0], row[body][1]) / 100.0f;
-  p[Joint::hips] = mirrored(trunk(row[pelvis]));
-  p[Joint::spine] = p[Joint::chest] = mirrored(half(trunk(row[spine])));
-  p[Joint::neck] = p[Joint::head] = mirrored(half(trunk(row[neck])));
+  p[Joint::hips] = otherWay(trunk(row[pelvis]));
+  p[Joint::spine] = p[Joint::chest] = otherWay(half(trunk(row[spine])));
+  p[Joint::neck] = p[Joint::head] = otherWay(half(trunk(row[neck])));
   leg(p, Joint::thighR, row[legR], -1);
   leg(p, Joint::thighL, row[legL], 1);
   arm(p, Joint::collarR, row[armR], -1);
@@ -149,7 +160,7 @@ void closeHand(Posture& posture, FigurePose& joints, Joint hand, vec3 toe) {
   posture[forearm] = bent * y(twist / 2);
   posture[hand] = y(twist / 2) * x(bend);
   const Joint fingers = next(hand);
-  posture[fingers] = mirrored(z(hand == Joint::handR ? 75.0f : -75.0f));
+  posture[fingers] = otherWay(z(hand == Joint::handR ? 75.0f : -75.0f));
   follow(posture, joints, forearm);
 }
 

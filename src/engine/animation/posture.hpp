@@ -34,6 +34,8 @@ struct PoseRow {
 
   float* operator[](Column column) { return cells.data() + kStart[column]; }
   const float* operator[](Column column) const { return cells.data() + kStart[column]; }
+  /// The other side of the body; the bat stays where it was.
+  PoseRow mirrored() const;
   /// Feet and hands stand as the angles say; `Clip::frames` puts them where they belong.
   Posture posture() const;
 };

@@ -20,9 +20,8 @@ DrawList::Instance placed(const Pose& pose) {
 }  // namespace
 
 void DrawList::build(const Frustum& seen, unsigned layers, const Pose& from, Purpose why) {
-  instances.clear(), joints.clear(), figureMaterials.clear(), corners.clear(), triangles.clear(), batches.clear(),
-      contacts.clear();
-  entries_.clear(), figures_.clear(), materialRows_.clear();
+  instances.clear(), joints.clear(), figureMaterials.clear(), corners.clear(), triangles.clear(), batches.clear();
+  entries_.clear(), spots_.clear(), figures_.clear(), materialRows_.clear();
   flatDone_ = 0;
   frustum = &seen, eye = from, purpose = why;
 
@@ -32,6 +31,7 @@ void DrawList::build(const Frustum& seen, unsigned layers, const Pose& from, Pur
       continue;
     if (const Bounds box = renderer->bounds(); !box.empty() && seen.touches(box)) renderer->addTo(*this);
   }
+  addSpots();
 
   sorted_.resize(entries_.size());
   for (std::uint32_t i = 0; i < sorted_.size(); ++i) sorted_[i] = i;
@@ -60,7 +60,8 @@ void DrawList::addEntry(const Material* material, Batch batch, const Instance& i
   const int order = material ? material->order : 200;
   const int index = static_cast<int>(entries_.size());
   Entry entry{order, 0, material, batch.mesh, batch.part, index, batch, instance};
-  if (batch.kind == Batch::Kind::figure) entry.look = &kFigureShader;
+  const bool shared = batch.kind == Batch::Kind::figure && material->shader == kFigureShader;
+  if (shared && material->switches().empty()) entry.look = &kFigureShader;
   if (batch.onTop) entry.order = 1000;
   // Painted things lie over each other as they stand in the scene; see-through ones from the back to the front.
   if (order >= 100) entry.look = entry.shape = nullptr, entry.part = index;
@@ -95,7 +96,6 @@ void DrawList::add(const Mesh& mesh, const std::vector<MaterialPtr>& materials, 
     instance.extra.y = shared ? static_cast<float>(materialRow(*material)) : 0.0f;
     Batch batch{Batch::Kind::figure, material, &mesh, part, 0, 1, false, nullptr};
     addEntry(material, batch, instance, pose.position);
-    if (!shared) entries_.back().look = material;
   }
 }
 
@@ -111,15 +111,34 @@ int DrawList::jointRow(const Animator& figure) {
     joints.emplace_back(q.x, q.y, q.z, q.w);
     joints.emplace_back(half.x, half.y, half.z, half.w);
   }
-  if (purpose == Purpose::picture) {
-    const Pose& stands = figure.object.worldPose();
-    for (const Joint foot : {Joint::footR, Joint::footL}) {
-      const vec3 at = stands.apply(pose[foot].apply({0, -0.03f, 0.05f}));
-      contacts.emplace_back(at, 0.24f);
-    }
-    contacts.emplace_back(stands.apply(pose[Joint::hips].position), 0.62f);
-  }
+  if (purpose == Purpose::picture) findContacts(figure);
   return known->second;
+}
+
+void DrawList::findContacts(const Animator& figure) {
+  const Pose& stands = figure.object.worldPose();
+  const auto spot = [&](Joint joint, vec3 offset, float radius, float reach, float strength) {
+    vec3 at = stands.apply(figure.pose()[joint].apply(offset));
+    const float opacity = strength * clamp01(1 - (at.y - stands.position.y) / reach);
+    at.y = stands.position.y + 0.012f;
+    if (opacity > 0.02f) spots_.push_back({at, radius, opacity});
+  };
+  for (const Joint foot : {Joint::footR, Joint::footL}) spot(foot, {0, -0.07f, 0.06f}, 0.3f, 0.35f, 0.75f);
+  spot(Joint::hips, {0, 0, 0}, 0.75f, 1.5f, 0.8f);
+  spot(Joint::chest, {0, 0.1f, 0}, 0.7f, 1.5f, 0.8f);
+}
+
+void DrawList::addSpots() {
+  static const Material dark = [] {
+    Material material("contacts", "contact");
+    material.order = 150;
+    return material;
+  }();
+  for (const Spot& spot : spots_) {
+    const vec3 x{spot.radius, 0, 0}, z{0, 0, spot.radius};
+    quad(spot.middle - x - z, spot.middle - x + z, spot.middle + x + z, spot.middle + x - z, {0, 0, 0, spot.opacity});
+  }
+  addFlat(&dark, eye.position);
 }
 
 int DrawList::materialRow(const Material& material) {

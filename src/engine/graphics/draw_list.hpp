@@ -44,8 +44,6 @@ class DrawList {
   std::vector<Corner> corners;
   std::vector<std::uint32_t> triangles;  // of `corners`
   std::vector<Batch> batches;
-  /// Where figures touch the ground: x, height of the body above it, z, and size.
-  std::vector<vec4> contacts;
 
   // What renderers add of themselves.
   void add(const Mesh& mesh, const std::vector<MaterialPtr>& materials, const Pose& pose);
@@ -71,9 +69,17 @@ class DrawList {
     Instance instance;
   };
   void addEntry(const Material* material, Batch batch, const Instance& instance, vec3 middle);
+  /// Soft dark spots where feet, or a diving man's body, come near the ground.
+  void findContacts(const Animator& figure);
+  void addSpots();
   int jointRow(const Animator& figure);
   int materialRow(const Material& material);
 
+  struct Spot {
+    vec3 middle;
+    float radius, opacity;
+  };
+  std::vector<Spot> spots_;
   std::vector<Entry> entries_;
   std::vector<std::uint32_t> sorted_;
   std::unordered_map<const void*, int> figures_, materialRows_;

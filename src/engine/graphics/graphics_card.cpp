@@ -68,6 +68,15 @@ vec4 toLight(Color color) {
   return {c * (c * (c * 0.305306011f + 0.682171111f) + 0.012522878f), color.a};
 }
 
+bool isFast() {
+  static const bool fast = [] {
+    const std::string_view name(reinterpret_cast<const char*>(glGetString(GL_RENDERER)));
+    return name.find("llvmpipe") == name.npos && name.find("softpipe") == name.npos &&
+           epoxy_has_gl_extension("GL_EXT_texture_filter_anisotropic");
+  }();
+  return fast;
+}
+
 GpuCopy::~GpuCopy() {
   if (id && engine::window == window) free(id);
 }
@@ -88,6 +97,12 @@ void DrawTarget::drop() {
 }
 
 void DrawTarget::resize(int newWidth, int newHeight, unsigned format, bool withDepth, int newSamples) {
+  static const int most = [] {
+    int value = 0;
+    glGetIntegerv(GL_MAX_SAMPLES, &value);
+    return value;
+  }();
+  newSamples = std::min(newSamples, most);
   if (frame && width == newWidth && height == newHeight && samples == newSamples) return;
   drop();
   width = newWidth, height = newHeight, samples = newSamples;
@@ -300,8 +315,7 @@ unsigned GraphicsCard::textureId(const Texture& texture) {
   const int near = texture.smooth ? GL_LINEAR : GL_NEAREST;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, texture.mipmaps ? GL_LINEAR_MIPMAP_LINEAR : near);
-  if (texture.mipmaps && epoxy_has_gl_extension("GL_EXT_texture_filter_anisotropic"))
-    glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY_EXT, 8);
+  if (texture.mipmaps && isFast()) glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY_EXT, 8);
   return copy.id;
 }
 

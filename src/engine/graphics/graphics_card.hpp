@@ -16,6 +16,9 @@ namespace engine {
 /// A colour as an amount of light, which is what shaders count with.
 vec4 toLight(Color color);
 
+/// Whether there is a real graphics card, which filters textures at a slant without losing time.
+bool isFast();
+
 /// A linked pair of shaders, with the properties that their text declares.
 struct Program {
   struct Value {

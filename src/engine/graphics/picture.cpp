@@ -6,6 +6,7 @@
 #include "engine/animation/skeleton.hpp"
 #include "engine/graphics/light.hpp"
 #include "engine/graphics/quality.hpp"
+#include "engine/graphics/shadow_view.hpp"
 #include "engine/random.hpp"
 #include "engine/time.hpp"
 
@@ -93,14 +94,14 @@ void Picture::fillNoise() {
   glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, kSize, kSize, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
   glGenerateMipmap(GL_TEXTURE_2D);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
-  if (epoxy_has_gl_extension("GL_EXT_texture_filter_anisotropic"))
-    glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY_EXT, 8);
+  if (isFast()) glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY_EXT, 8);
 }
 
 void Picture::draw(int width, int height) {
   const Quality& level = quality();
   card_.define("SHADOW_TAPS", level.shadowSize == 0 ? 0 : level.filmic ? 9 : 1);
   card_.define("DETAILS", level.details);
+  card_.define("SIMPLE", level.shadowSize == 0);
   glEnable(GL_DEPTH_TEST);
   glDepthMask(GL_TRUE);
   glDisable(GL_SCISSOR_TEST);
@@ -166,7 +167,8 @@ void Picture::setLights(const Camera& camera) {
         light->shadows && mapped && !sunShadow);
     sunShadow = sunShadow || (light->shadows && mapped);
   }
-  if (suns.empty() && air.sunIntensity > 0 && air.sunDirection.y > 0) {
+  const bool sunShines = air.sunIntensity > 0 && air.sunDirection.y > 0;
+  if (suns.empty() && sunShines) {
     add(vec4(unit(air.sunDirection), 0), linear(vec3(air.sunColor)) * air.sunIntensity, mapped);
     sunShadow = mapped;
   }
@@ -176,6 +178,14 @@ void Picture::setLights(const Camera& camera) {
       add(vec4(tower, 1), vec3(0.97f, 0.98f, 1.0f) * air.floodlights * 0.92f,
           mapped && !sunShadow && quality().floodShadows > 0);
   frame_.counts.x = count;
+  if (quality().shadowSize > 0) return;
+  // The simple shaders know one light: the first sun, or the towers as one from above.
+  if (air.floodlights > 0) {
+    const vec3 towers = vec3(air.floodlights * 2.0f);
+    frame_.skyAbove += vec4(towers * 0.6f, 0);
+    frame_.skyAside += vec4(towers * 0.42f, 0);
+  }
+  if (suns.empty() && !sunShines) frame_.lightColor[0] = vec4(0);
 }
 
 void Picture::drawCamera(const Camera& camera, int width, int height, bool direct) {
@@ -227,11 +237,9 @@ void Picture::upload(const DrawList& list) {
 
 void Picture::drawBatches(bool depthOnly) {
   static const std::string kDepth = "depth.frag";
-  bool contactsDrawn = depthOnly;
   for (const DrawList::Batch& batch : list_.batches) {
     const Material* material = batch.material;
     const int order = batch.onTop ? 1000 : material ? material->order : 200;
-    if (!contactsDrawn && order >= 200) drawContacts(), contactsDrawn = true;
     const bool clear = order >= 100 && !depthOnly;
     clear ? glEnable(GL_BLEND) : glDisable(GL_BLEND);
     glBlendFuncSeparate(GL_SRC_ALPHA, material && material->isOn("_ADDITIVE") ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE,
@@ -274,14 +282,11 @@ void Picture::drawBatches(bool depthOnly) {
     glDrawElementsInstanced(GL_TRIANGLES, static_cast<int>(end - first), GL_UNSIGNED_INT,
                             reinterpret_cast<const void*>(first * 4), batch.count);
   }
-  if (!contactsDrawn) drawContacts();
   glDepthMask(GL_TRUE);
   glEnable(GL_DEPTH_TEST);
   glDisable(GL_BLEND);
   glDisable(GL_POLYGON_OFFSET_FILL);
 }
-
-void Picture::drawContacts() {}
 
 void Picture::drawSky(const glm::mat4& toClip) {
   static const Material blue("blue", "sky");
@@ -296,8 +301,104 @@ void Picture::drawSky(const glm::mat4& toClip) {
   glDepthMask(GL_TRUE);
 }
 
+void Picture::drawShadows(const Camera& camera) {
+  const auto lamp = std::ranges::find_if(frame_.lightColor, [](const vec4& color) { return color.w == 1; });
+  if (lamp - frame_.lightColor.begin() >= frame_.counts.x) return;
+  const int size = quality().shadowSize;
+  if (size != shadowSize_) {
+    shadowSize_ = size;
+    if (!shadowFrame_) glGenFramebuffers(1, &shadowFrame_);
+    glDeleteTextures(1, &shadows_);
+    glGenTextures(1, &shadows_);
+    bindTexture(GraphicsCard::shadowUnit, GL_TEXTURE_2D_ARRAY, shadows_);
+    glTexStorage3D(GL_TEXTURE_2D_ARRAY, 1, GL_DEPTH_COMPONENT24, size, size, 4);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL);
+    stillSun_ = vec3(0);
+  }
+  glBindFramebuffer(GL_FRAMEBUFFER, shadowFrame_);
+  glViewport(0, 0, size, size);
+
+  const vec3 forward = camera.object.forward();
+  const float nearest = groundDistance(camera);
+  const auto place = static_cast<std::size_t>(lamp - frame_.lightColor.begin());
+  if (frame_.lightPlace[place].w == 1) {
+    const auto ground = seenGround(camera, camera.nearPlane, 220);
+    for (int tower = 0; tower < 4 && frame_.counts.y + tower < frame_.counts.x; ++tower)
+      drawShadowMap(
+          tower, towerView(vec3(frame_.lightPlace[static_cast<std::size_t>(frame_.counts.y + tower)]), ground, forward),
+          DrawList::Purpose::shadowOfMoving);
+    return;
+  }
+  const vec3 sun(frame_.lightPlace[place]);
+  drawShadowMap(0, sunView(sun, seenGround(camera, std::min(camera.nearPlane, nearest), nearest * 1.5f + 6), forward),
+                DrawList::Purpose::shadowOfMoving);
+  drawShadowMap(1, sunView(sun, seenGround(camera, nearest, 240), forward), DrawList::Purpose::shadowOfMoving);
+  if (stillSun_ == sun && stillVersion_ == Renderer::stillVersion()) return;
+  stillSun_ = sun, stillVersion_ = Renderer::stillVersion();
+  constexpr float kEdge = 100;
+  std::vector<vec3> ground;
+  for (const float x : {-kEdge, kEdge})
+    for (const float z : {-kEdge, kEdge}) ground.emplace_back(x, 0, z), ground.emplace_back(x, 20, z);
+  drawShadowMap(2, sunView(sun, ground, kForward), DrawList::Purpose::shadowOfStill);
+}
+
+void Picture::drawShadowMap(int map, const glm::mat4& toClip, DrawList::Purpose purpose) {
+  glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, shadows_, 0, map);
+  glDepthMask(GL_TRUE);
+  glClear(GL_DEPTH_BUFFER_BIT);
+  frame_.toShadow[static_cast<std::size_t>(map)] = toClip;
+  frame_.toClip = toClip;
+  frameBuffer_.write(&frame_, sizeof frame_);
+  glBindBufferBase(GL_UNIFORM_BUFFER, 0, frameBuffer_.id());
+  const Frustum seen(toClip);
+  list_.build(seen, ~0u, {vec3(frame_.eye)}, purpose);
+  upload(list_);
+  drawBatches(true);
+}
+
+void Picture::finish(int width, int height) {
+  const DrawTarget* sharp = &scene_;
+  if (scene_.samples > 1) {
+    resolved_.resize(scene_.width, scene_.height, GL_RGBA16F, false);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, scene_.frame);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, resolved_.frame);
+    glBlitFramebuffer(0, 0, scene_.width, scene_.height, 0, 0, scene_.width, scene_.height, GL_COLOR_BUFFER_BIT,
+                      GL_NEAREST);
+    sharp = &resolved_;
+  }
+  glDisable(GL_DEPTH_TEST);
+  glDisable(GL_BLEND);
+  glDisable(GL_CULL_FACE);
+  glBindVertexArray(emptyLayout_);
+  const auto pass = [&](const char* shader, const DrawTarget& from, const DrawTarget* more) {
+    card_.use(card_.program("screen.vert", shader, {}));
+    bindTexture(GraphicsCard::firstMaterialUnit, GL_TEXTURE_2D, from.color);
+    if (more) bindTexture(GraphicsCard::firstMaterialUnit + 1, GL_TEXTURE_2D, more->color);
+    glDrawArrays(GL_TRIANGLES, 0, 3);
+  };
+  // What is very bright glows: smaller and smaller pictures, then back up, each added to the next.
+  const DrawTarget* from = sharp;
+  for (std::size_t i = 0; i < glow_.size(); ++i) {
+    glow_[i].resize(std::max(1, scene_.width >> (i + 1)), std::max(1, scene_.height >> (i + 1)), GL_RGBA16F, false);
+    glow_[i].bind();
+    pass(i == 0 ? "glow_first.frag" : "glow_down.frag", *from, nullptr);
+    from = &glow_[i];
+  }
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_ONE, GL_ONE);
+  for (std::size_t i = glow_.size() - 1; i > 0; --i) {
+    glow_[i - 1].bind();
+    pass("glow_up.frag", glow_[i], nullptr);
+  }
+  glDisable(GL_BLEND);
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  glViewport(0, 0, width, height);
+  pass("finish.frag", *sharp, &glow_[0]);
+}
+
 void Picture::drawTarget(Texture&) {}
-void Picture::drawShadows(const Camera&) {}
-void Picture::finish(int, int) {}
 
 }  // namespace engine

@@ -32,10 +32,9 @@ class Picture {
   void drawCamera(const Camera& camera, int width, int height, bool direct);
   void setLights(const Camera& camera);
   void drawShadows(const Camera& camera);
-  void drawShadowMap(int map, DrawList::Purpose purpose);
+  void drawShadowMap(int map, const glm::mat4& toClip, DrawList::Purpose purpose);
   void drawSky(const glm::mat4& toClip);
   void drawBatches(bool depthOnly);
-  void drawContacts();
   void finish(int width, int height);
   void upload(const DrawList& list);
   void fillNoise();

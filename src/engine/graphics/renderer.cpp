@@ -14,6 +14,8 @@ ENGINE_COMPONENT(SkinnedRenderer)
 
 namespace {
 
+unsigned stillChanges = 0;
+
 std::vector<Renderer*>& shown() {
   static std::vector<Renderer*> renderers;
   return renderers;
@@ -21,8 +23,15 @@ std::vector<Renderer*>& shown() {
 
 }  // namespace
 
-void Renderer::enable() { shown().push_back(this); }
-void Renderer::disable() { std::erase(shown(), this); }
+void Renderer::enable() {
+  shown().push_back(this);
+  ++stillChanges;
+}
+void Renderer::disable() {
+  std::erase(shown(), this);
+  if (isStill()) ++stillChanges;
+}
+unsigned Renderer::stillVersion() { return stillChanges; }
 const std::vector<Renderer*>& Renderer::allActive() { return shown(); }
 
 bool Renderer::isVisible() const {

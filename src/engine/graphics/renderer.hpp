@@ -26,6 +26,8 @@ class Renderer : public Component {
   virtual void addTo(DrawList& list) const = 0;
   /// Never moves, so that its shadow is worked out once.
   virtual bool isStill() const { return false; }
+  /// Rises whenever something still is shown or hidden.
+  static unsigned stillVersion();
 
  protected:
   Renderer() = default;

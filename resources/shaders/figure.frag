@@ -1,0 +1,52 @@
+// Cricketers: skin, cloth and gear, each with a row of properties of its own.
+#include "light.glsl"
+
+in vec3 place;
+in vec3 normal;
+in vec2 uv;
+in vec4 tint;
+flat in vec4 own;
+out vec4 pixel;
+
+uniform highp sampler2D figureMap;
+uniform mediump sampler2DArray figureTextures;
+
+vec4 property(int i) { return texelFetch(figureMap, ivec2(i, int(own.y)), 0); }
+
+vec4 picture(vec4 area, vec2 at) {
+  if (area.z == 0.0) return vec4(1);
+  float page = floor(area.x * 0.5);
+  vec2 low = vec2(area.x - page * 2.0, area.y);
+  return texture(figureTextures, vec3(low + clamp(at, 0.002, 0.998) * area.zw, page));
+}
+
+// A text on the back: `where` is its left, lower edge, width and height on the mesh.
+void write(inout vec3 color, vec4 area, vec4 where, vec3 ink) {
+  if (area.z == 0.0 || where.z == 0.0) return;
+  vec2 at = (uv - where.xy) / where.zw;
+  if (any(lessThan(at, vec2(0))) || any(greaterThan(at, vec2(1)))) return;
+  color = mix(color, ink, picture(area, at).a);
+}
+
+void main() {
+  vec4 base = picture(property(0), uv) * property(1);
+#ifdef _CUTOUT
+  if (base.a < 0.5) discard;
+#endif
+  vec3 color = base.rgb * tint.rgb;
+  vec4 decal = property(3);
+  if (decal.a > 0.0) {
+    vec4 shape = picture(property(2), uv);
+    color = mix(color, decal.rgb * shape.rgb, shape.a);
+  }
+  vec3 ink = property(8).rgb;
+  write(color, property(4), property(5), ink);
+  write(color, property(6), property(7), ink);
+
+  vec4 feel = property(9);
+  Surface s = plain(color, normalize(gl_FrontFacing ? normal : -normal));
+  s.gloss = feel.x;
+  s.soft = feel.y;
+  s.open = tint.a;
+  pixel = finished(lit(s, place), 1.0, place);
+}

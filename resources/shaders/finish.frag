@@ -1,0 +1,14 @@
+// From light to screen: glow, the film's curve, and darker corners.
+#include "frame.glsl"
+
+in vec2 uv;
+out vec4 pixel;
+uniform sampler2D _From;  // black
+uniform sampler2D _Glow;  // black
+
+void main() {
+  vec3 color = texture(_From, uv).rgb + texture(_Glow, uv).rgb * 0.05;
+  vec2 side = uv - 0.5;
+  color *= 1.0 - 0.35 * dot(side, side);
+  pixel = vec4(filmed(color), 1);
+}
