@@ -7,8 +7,11 @@
 
 class Player;
 namespace engine {
+class MeshRenderer;
 class RigidBody;
-}
+class SphereCollider;
+class TrailRenderer;
+}  // namespace engine
 namespace Kova::Core::Common {
 struct BallChar;
 }
@@ -16,11 +19,16 @@ struct BallChar;
 enum class BatCollisionZones { BOTTOM, MID, UPPER };
 
 /// The match's one ball: where it is, who holds it, how it flies after a hit, and what it touches.
+///
+/// A joystick delivery flies by physics and a swipe delivery along the path of the `BallDeliverer`; a struck ball
+/// follows `ballPath`, until somebody takes it. In a hand it is a child of that hand. What bat and body do to it is in
+/// ball_contact.cpp.
 class BallInformationHolder : public engine::Component {
  public:
   static engine::Ref<BallInformationHolder> ballInfo;
+  static constexpr float kRadius = 0.036f;
 
-  /// The way of the ball after a hit; the delivery has one of its own.
+  /// The way of a struck ball; the delivery has one of its own.
   Kova::Core::BowlingSystem::BallPath& ballPath;
   std::shared_ptr<Kova::Core::Common::BallChar> ballchar;
   bool moveUsingBallPath = false;
@@ -33,7 +41,7 @@ class BallInformationHolder : public engine::Component {
 
   // In whose hands.
   bool isBallThrown = false;
-  bool isFirstBounce = false;
+  bool isFirstBounce = false;  // of a delivery that was thrown
   bool isBallTravellingFreely = false;
   bool isBallInFielderHand = false;
   engine::Ref<Player> fielderWhoHasBallInHand;
@@ -74,46 +82,48 @@ class BallInformationHolder : public engine::Component {
   engine::Object& GetBallTransform() const { return ball; }
   engine::RigidBody& BallRB() const { return ballRB; }
   engine::vec3 position() const { return ball.position(); }
-  engine::vec3 posOnGround() const;
-  void SetBallPostion(engine::vec3 newPos);
-  void SetBallLocalPostion(engine::vec3 newPos);
-  void movePosition(engine::vec3 position);
+  engine::vec3 posOnGround() const { return {position().x, 0, position().z}; }
+  void SetBallPostion(engine::vec3 newPos) { ball.setPosition(newPos); }
+  void SetBallLocalPostion(engine::vec3 newPos) { ball.setLocalPosition(newPos); }
+  void movePosition(engine::vec3 newPos) { ball.setPosition(newPos); }
   /// Leaves the ball at its old parent's origin: place it afterwards.
   void SetBallParent(engine::Object* parent);
-  void ResetPosition();
+  void ResetPosition() { ball.setPosition(BALL_REST_POSITION); }
 
   // What one sees.
   bool IsRenedererVisibile() const;
-  void ShowBall(bool showKinematicBall = false);
+  void ShowBall();
   void HideBall();
+  /// White, or in a Test red by day and pink under lights.
   void UpdateBallTexture();
 
   // How it moves.
-  void SetBallInterpolationToNone();
-  void SetBallInterpolationMode();
   void SetBallKinematic();
   void SetRigidBodyAsKinematic();
+  /// Nobody's, at rest, as before a delivery.
   void ResetBall();
   void EnableGravityOnBall();
   void ThrowBall(engine::vec3 velocity);
   void setAsFreeFlowingRigidBody();
-  void SetVelocity(engine::vec3 velocity, bool isKinematic = false);
-  void SetAngularVelocity(engine::vec3 velocity, bool isKinematic = false);
+  void SetVelocity(engine::vec3 velocity);
+  void SetAngularVelocity(engine::vec3 velocity);
+  /// Drops it from a hand and rolls it along the pitch.
   void SetFreeRolling(float force);
   /// Holds the ball at its parent's origin; run it with the tag "BallParent".
   engine::Routine KeepBall();
+
+  /// A throw from hand to hand.
   void iTweenLobFromTo(engine::vec3 from, engine::vec3 to);
   void endiTweenLob();
   /// Seconds and peak height of a throw over this distance.
   float timeReqVsDistanceOfThrow(float distance) const;
   float heightVsDistanceOfThrow(float distance) const;
 
+  /// The direction of a struck ball against the batting wicket, -180 to 180.
   float GetAngleAfterHit();
   bool checkIfBoundary() const;
+  /// Metres a second since the last frame; very fast while game time stands still.
   float actualSpeed() const;
-
-  static float easeInSine(float start, float end, float value);
-  static float easeOutSine(float start, float end, float value);
 
   // Bat and ball.
   float GetTimingFactor();
@@ -131,16 +141,23 @@ class BallInformationHolder : public engine::Component {
   void lateUpdate() override;
 
   void flightStep();
+  void followPath();
+  void spin(engine::vec3 axis, float amount);
   void updateTrail();
-  void estimateSpeed();
   void countDownBoundary();
+  engine::Routine lob(engine::vec3 from, engine::vec3 target, float duration, float height);
+
   /// Whether the frame goes on: in a realtime match the bowling device waits for the batsman's input.
   bool realtimeWait();
   void contactTest();
   void hit();
   void bodyRayTest();
-  engine::Routine lob(engine::vec3 target, float duration, float height);
 
   engine::Object& ball;
+  engine::Object& carrier;  // of a ball that is thrown from hand to hand
   engine::RigidBody& ballRB;
+  engine::SphereCollider& ballCollider;
+  engine::MeshRenderer& ballRenederer;  // on a child, which spins
+  engine::TrailRenderer& ballTrail;
+  engine::vec3 spinAxis{0};
 };

@@ -1,0 +1,314 @@
+#include "ballplay/ball_information_holder.hpp"
+
+#include <fmt/format.h>
+
+#include <glm/gtc/constants.hpp>
+
+#include "ballplay/ball_deliverer.hpp"
+#include "ballplay/ball_surroundings.hpp"
+#include "core/my_debug.hpp"
+#include "core/my_math.hpp"
+#include "engine/animation/curve.hpp"
+#include "engine/graphics/lines.hpp"
+#include "engine/graphics/renderer.hpp"
+#include "engine/physics/physics.hpp"
+#include "engine/time.hpp"
+#include "match/ball_char.hpp"
+#include "match/game_manager.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/std_positions.hpp"
+#include "presentation/commentary_audio.hpp"
+#include "presentation/record_manager.hpp"
+#include "presentation/stadium.hpp"
+#include "teams/player_go_holder.hpp"
+
+using engine::vec2;
+using engine::vec3;
+using Kova::Core::Common::MyMath;
+using Kova::Core::Common::OUT_TYPE;
+
+engine::Ref<BallInformationHolder> BallInformationHolder::ballInfo;
+
+namespace {
+
+bool isReplaying() { return RecordManager::Instance && RecordManager::Instance->isPlaying; }
+bool isMatchRunning() { return GameManager::gm && GameManager::gm->isMatchRunning(); }
+InningStates::State inningsState() {
+  return Innings::instance ? Innings::instance->inningStates() : InningStates::none;
+}
+
+}  // namespace
+
+BallInformationHolder::BallInformationHolder()
+    : ballPath(object.add<Kova::Core::BowlingSystem::BallPath>()),
+      ball(*new engine::Object("ball", &object)),
+      carrier(*new engine::Object("ballCarrier", &object)),
+      ballRB(ball.add<engine::RigidBody>()),
+      ballCollider(ball.add<engine::SphereCollider>(kRadius)),
+      ballRenederer((new engine::Object("ballMesh", &ball))
+                        ->add<engine::MeshRenderer>(engine::findMesh("ball"), engine::findMaterial("ball"))),
+      ballTrail(ball.add<engine::TrailRenderer>()) {
+  ball.tag = "ball";
+  ball.add<NonKinematicBall>();
+  (new engine::Object("ballShadow", &object))->add<BallShadow>();
+  ballTrail.startWidth = 0.07f;
+  ballTrail.endWidth = 0;
+  ballTrail.startColor = {1, 1, 1, 0.5f};
+  ballTrail.endColor = {1, 1, 1, 0};
+}
+
+void BallInformationHolder::wake() {
+  if (ballInfo && ballInfo != this) ballInfo->object.destroy();
+  ballInfo = this;
+  ballRB.setKinematic(true);
+  lastPostionUpdate = position();
+  HideBall();
+}
+
+void BallInformationHolder::start() {
+  // The first throw of a match is lost: this one.
+  run(lob(position(), position(), 0, 0));
+  UpdateBallTexture();
+}
+
+void BallInformationHolder::update() {
+  flightStep();
+  updateTrail();
+  if (!isReplaying()) {
+    if (engine::time::delta() > 0) speedCalculatedByUpdate = (position() - lastPostionUpdate) / engine::time::delta();
+    countDownBoundary();
+  }
+  bodyRayTest();
+}
+
+void BallInformationHolder::lateUpdate() { lastPostionUpdate = position(); }
+
+// In flight.
+
+void BallInformationHolder::flightStep() {
+  if (!isMatchRunning() || isReplaying()) return;
+  switch (inningsState()) {
+    case InningStates::ballHitTravelling:
+      timeInFlightSinceHit += engine::time::delta();
+      if (moveUsingBallPath) followPath();
+      break;
+    case InningStates::ballReturningBack:
+      if (ballchar) spin(-spinAxis, ballchar->speed);
+      break;
+    case InningStates::ballDelivered:
+      if (!realtimeWait()) return;
+      balltimeInUpdate += engine::time::delta();
+      break;
+    default:
+      break;
+  }
+  contactTest();
+}
+
+void BallInformationHolder::followPath() {
+  const vec3 at = MyMath::CorrectNaN(ballPath.getBallPositionAtT(timeInFlightSinceHit));
+  ball.setPosition(at);
+  spinAxis = glm::cross(engine::kUp, at - ballPath.getBallPositionAtT(timeInFlightSinceHit - 0.1f));
+  spin(spinAxis, glm::length(speedCalculatedByUpdate));
+}
+
+void BallInformationHolder::spin(vec3 axis, float amount) {
+  engine::Object& mesh = ballRenederer.object;
+  const vec3 turn = MyMath::CorrectNaN(mesh.rotation() * axis * amount * ballRotationSpeedMultiplier);
+  mesh.setLocalRotation(glm::normalize(mesh.localPose().rotation * engine::euler(turn)));
+}
+
+void BallInformationHolder::countDownBoundary() {
+  constexpr float kIdle = 5, kResting = 4.5f;
+  if (inningsState() != InningStates::ballHitTravelling) countDownTimer = kIdle;
+  if (!isMatchRunning() || inningsState() != InningStates::ballHitTravelling) return;
+  if (countDownTimer > kResting && checkIfBoundary()) {
+    ballchar->reachedBoundary = true;
+    countDownTimer = 1.5f;
+    if (ballchar->hasBounced) {
+      MyDebug::LogBlue("CommentaryAudio. four numberOfTimesBounced", ballchar->numberOfTimesBounced);
+      CommentaryAudio::instance->four(ballchar->numberOfTimesBounced);
+    } else {
+      CommentaryAudio::instance->BattingSix();
+    }
+  }
+  if (countDownTimer >= kResting) return;
+  countDownTimer -= engine::time::delta();
+  if (countDownTimer >= 0) return;
+  countDownTimer = kIdle;
+  Innings::instance->ChangeState(InningStates::Umpire, "BallInformationHolder");
+}
+
+bool BallInformationHolder::checkIfBoundary() const { return Stadium::instance->isInBoundary(ball); }
+
+float BallInformationHolder::actualSpeed() const {
+  return engine::time::delta() > 0 ? glm::distance(lastPostionUpdate, position()) / engine::time::delta() : 1e7f;
+}
+
+float BallInformationHolder::GetAngleAfterHit() {
+  const vec3 way =
+      ballPath.getBallPositionAtT(timeInFlightSinceHit + 2) - ballPath.getBallPositionAtT(timeInFlightSinceHit);
+  const vec3 wicket = StdPositions::s->battingWicket.position();
+  const vec3 seen = engine::unit({wicket.x - way.x, 0, wicket.z - way.z});
+  ballPosVec = {seen.x, seen.z};
+  const float turned = glm::degrees(std::atan2(ballPosVec.y, ballPosVec.x)) - 90;
+  const float round = turned - 360 * std::floor(turned / 360);
+  return angle = round > 180 ? round - 360 : round;
+}
+
+// What one sees.
+
+bool BallInformationHolder::IsRenedererVisibile() const { return ballRenederer.isVisible(); }
+
+void BallInformationHolder::ShowBall() {
+  ballTrail.setEnabled(false);
+  ballRenederer.setEnabled(true);
+  ballCollider.setEnabled(true);
+  if (PlayerGOholder::pp) PlayerGOholder::pp->AssignObjectToFollow();
+}
+
+void BallInformationHolder::HideBall() {
+  ballTrail.setEnabled(false);
+  ballRenederer.setEnabled(false);
+  ballCollider.setEnabled(false);
+}
+
+void BallInformationHolder::UpdateBallTexture() {
+  const char* texture = "ball_white";
+  if (const auto match = Match::mmd; match && match->gameMode && match->gameMode->mode == Mode::TEST)
+    texture = match->TimeOfMatch >= MatchTime::TimeIndex::Dusk ? "ball_pink" : "ball_red";
+  ballRenederer.ownMaterial().set("_BaseMap", engine::findTexture(texture));
+}
+
+void BallInformationHolder::updateTrail() {
+  using State = InningStates::State;
+  const bool replay = isReplaying();
+  const State state = replay ? RecordManager::Instance->GetRecordedInningState() : inningsState();
+  if (state != InningStates::ballHitTravelling && state != InningStates::ballDelivered) return;
+  const bool delivered = state == InningStates::ballDelivered;
+  if (replay) {
+    if (position().y < 1.5f) return ballTrail.clear();
+    if (ballchar && ballchar->outType == OUT_TYPE::WK_CAUGHT) return ballTrail.setEnabled(false);
+  } else {
+    const engine::Object* parent = ball.parent();
+    const bool isHeld = parent != &carrier && parent != &object && parent != &object.scene().root();
+    if (isHeld || (Snick && parent != &carrier)) return;
+  }
+  ballTrail.startWidth = replay && !delivered ? 0.1f : 0.07f;
+  ballTrail.duration = delivered ? 0.19f : replay ? 0.3f : 0.1f;
+  if (delivered) ballTrail.step = 0.1f;
+  ballTrail.setEnabled(true);
+}
+
+// In whose hands, and how it moves.
+
+void BallInformationHolder::SetBallParent(engine::Object* parent) {
+  ball.setLocalPosition(vec3(0));
+  ball.setParent(parent);
+}
+
+void BallInformationHolder::SetBallKinematic() {
+  ballRB.setKinematic(true);
+  ballRB.useGravity = false;
+  ball.setRotation(engine::kNoTurn);
+}
+
+void BallInformationHolder::SetRigidBodyAsKinematic() {
+  MyDebug::_log("Set rigid body as kinematoc called ");
+  ResetBall();
+}
+
+void BallInformationHolder::ResetBall() {
+  isBallTravellingFreely = isBallHitOnBatsmanBody = hitNow = colidedWithBat = oppDiscHappened = isBallThrown =
+      isFirstBounce = false;
+  balltimeInUpdate = 0;
+  ball.setParent(nullptr);
+  SetBallKinematic();
+  ball.setPosition(vec3(0));
+}
+
+void BallInformationHolder::EnableGravityOnBall() {
+  isBallTravellingFreely = false;
+  MyDebug::LogColor("RESET BALL GRAVITY ", "gray");
+  setAsFreeFlowingRigidBody();
+  ballRB.setVelocity(vec3(0));
+  ballRB.setSpin(vec3(0));
+  ball.setRotation(engine::kNoTurn);
+  moveUsingBallPath = false;
+  timeInFlightSinceHit = 0;
+  isBallThrown = isFirstBounce = false;
+}
+
+void BallInformationHolder::ThrowBall(vec3 velocity) {
+  EnableGravityOnBall();
+  ballRB.setVelocity(velocity);
+  if (const auto& path = BallDeliverer::bd->ballPathV2; path.isAngulareVelocityNeeded) {
+    const vec3 turning = ballRB.spin();
+    ballRB.setSpin({turning.x, path.airSwing, turning.z});
+  }
+  isBallThrown = true;
+}
+
+void BallInformationHolder::setAsFreeFlowingRigidBody() {
+  ballRB.setKinematic(false);
+  ballRB.useGravity = true;
+}
+
+void BallInformationHolder::SetVelocity(vec3 velocity) { ballRB.setVelocity(velocity); }
+void BallInformationHolder::SetAngularVelocity(vec3 velocity) { ballRB.setSpin(velocity); }
+
+void BallInformationHolder::SetFreeRolling(float force) {
+  engine::stopRoutines("BallParent");
+  ball.setParent(nullptr);
+  setAsFreeFlowingRigidBody();
+  isBallTravellingFreely = true;
+  ballRB.setVelocity(ballRB.velocity() + vec3(0, 0, force));
+}
+
+engine::Routine BallInformationHolder::KeepBall() {
+  for (;;) {
+    ball.setLocalPosition(vec3(0));
+    co_await engine::nextFrame();
+  }
+}
+
+// From hand to hand.
+
+float BallInformationHolder::timeReqVsDistanceOfThrow(float distance) const {
+  return engine::curve("ball/throw_time").value(distance);
+}
+float BallInformationHolder::heightVsDistanceOfThrow(float distance) const {
+  return engine::curve("ball/throw_height").value(distance);
+}
+
+void BallInformationHolder::iTweenLobFromTo(vec3 from, vec3 to) {
+  MyDebug::LogMagenta(fmt::format("Final Throw Position :: ({:.2f}, {:.2f}, {:.2f})", to.x, to.y, to.z));
+  const float distance = glm::distance(from, to);
+  carrier.place(from, engine::kNoTurn);
+  ball.setParent(&carrier);
+  ball.place(from, engine::kNoTurn);
+  run(lob(from, to, timeReqVsDistanceOfThrow(distance), heightVsDistanceOfThrow(distance)));
+}
+
+void BallInformationHolder::endiTweenLob() {
+  ball.setPosition(carrier.position());
+  ball.setParent(nullptr);
+}
+
+engine::Routine BallInformationHolder::lob(vec3 from, vec3 target, float duration, float height) {
+  if (GameManager::gm && !std::exchange(GameManager::gm->runOnlyOnce_move, true)) {
+    co_await engine::nextFrame();
+    co_return;
+  }
+  const float peak = from.y + height;
+  for (float elapsed = 0; elapsed < duration;) {
+    elapsed += engine::time::delta();
+    const float share = engine::clamp01(elapsed / duration);
+    const float y = share < 0.5f ? from.y + height * std::sin(share * glm::pi<float>())
+                                 : peak + (target.y - peak) * (1 - std::sin(share * glm::pi<float>()));
+    const vec3 along = engine::lerp(from, target, share);
+    ball.setPosition({along.x, y, along.z});
+    co_await engine::nextFrame();
+  }
+}

@@ -1,0 +1,127 @@
+#include "ballplay/ball_surroundings.hpp"
+
+#include "ballplay/ball_deliverer.hpp"
+#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/shot_selector.hpp"
+#include "core/my_debug.hpp"
+#include "engine/graphics/light.hpp"
+#include "engine/graphics/renderer.hpp"
+#include "engine/physics/physics.hpp"
+#include "fielding/player.hpp"
+#include "match/game_manager.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/team.hpp"
+#include "presentation/record_manager.hpp"
+
+using engine::vec3;
+
+namespace {
+
+bool isMatchRunning() { return GameManager::gm && GameManager::gm->isMatchRunning(); }
+bool isIn(InningStates::State state) { return Innings::instance && Innings::instance->inningStates() == state; }
+bool isThrownDelivery() { return Match::mmd && Match::mmd->HasJoyStickControl() && isIn(InningStates::ballDelivered); }
+
+}  // namespace
+
+// The delivery of the joystick controls.
+
+void NonKinematicBall::physicsStep() {
+  const auto& ball = BallInformationHolder::ballInfo;
+  if (!ball || !isMatchRunning() || !isThrownDelivery() || RecordManager::Instance->isPlaying) return;
+  if (ball->isFirstBounce || ball->isBallHitOnBatsmanBody || body.isKinematic()) return;
+  const auto& path = BallDeliverer::bd->ballPathV2;
+  if (path.isAngulareVelocityNeeded) body.addForce(path.magnusConstant * glm::cross(body.spin(), body.velocity()));
+}
+
+void NonKinematicBall::contact(const engine::Contact& contact) {
+  if (!isThrownDelivery()) return;
+  const std::string& tag = contact.other.tag();
+  if (tag == "ground") meetGround();
+  if (tag.starts_with("bat") && tag.size() == 4) meetBat(tag);
+  if (tag == "BatsmanCollider" || tag == "BatsmanTorso") meetBatsman(contact.other);
+}
+
+void NonKinematicBall::meetGround() {
+  BallInformationHolder& ball = *BallInformationHolder::ballInfo;
+  if (ball.isFirstBounce || !ball.isBallThrown) return body.setSpin(vec3(0));
+  ball.isFirstBounce = true;
+  if (ball.isBallHitOnBatsmanBody) {
+    body.setVelocity(vec3(0));
+    body.setSpin(vec3(0));
+    return;
+  }
+  MyDebug::LogColor("COLLIDED WITH GROUND ", "gray");
+  body.setVelocity(BallDeliverer::bd->ballPathV2.OffPitchVelocity);
+}
+
+void NonKinematicBall::meetBat(std::string_view zone) {
+  BallInformationHolder& ball = *BallInformationHolder::ballInfo;
+  MyDebug::_log("COLLIDED WITH bat   collider name ", zone);
+  Innings::instance->battingTeam->currentBatsman->DisableBodyColliders();
+  ball.batColZone = zone == "bat1"   ? BatCollisionZones::BOTTOM
+                    : zone == "bat2" ? BatCollisionZones::MID
+                                     : BatCollisionZones::UPPER;
+  MyDebug::_log("COLLIDED WITH BAT ");
+  ball.colidedWithBat = true;
+  body.setVelocity(vec3(0));
+  body.setSpin(vec3(0));
+}
+
+void NonKinematicBall::meetBatsman(const engine::Collider& part) {
+  BallInformationHolder& ball = *BallInformationHolder::ballInfo;
+  Player& striker = *Innings::instance->battingTeam->currentBatsman;
+  striker.DisableBatCollider();
+  striker.DisableBodyColliders();
+  MyDebug::_log("COLLIDED WITH batsman collider ", ShotSelector::ss->maxShotScore());
+  MyDebug::_log("collider name ", part.object.name);
+  MyDebug::_log("allwed lbw on body collision  ??", ball.allowedLbw);
+  MyDebug::_log("  BallInformationHolder.ballInfo.isBallHitOnBatsmanBody ?? ", ball.isBallHitOnBatsmanBody);
+  if (!ball.allowedLbw || ball.isBallHitOnBatsmanBody) {
+    MyDebug::_log("Collided with batsman but either lbw bool is disabled or its a repeat collision ");
+    return;
+  }
+  ball.isBallHitOnBatsmanBody = true;
+  body.setVelocity(part.tag() == "BatsmanTorso" ? vec3(0, -1, 0) : Wall::reflected(ball.speedCalculatedByUpdate));
+  body.setSpin(vec3(0));
+  MyDebug::_log("COLLIDED WITH batsman collider allowed lbw");
+  ball.handleBallHitPlayer();
+}
+
+// The wall.
+
+vec3 Wall::reflected(vec3 velocity) {
+  const vec3 way = engine::unit(velocity);
+  const vec3 against{-way.x, 0, -way.z};
+  return 0.17f * (velocity - 2 * glm::dot(velocity, against) * against);
+}
+
+void Wall::reflect(const engine::Collider& other) {
+  if (!isMatchRunning() || !isIn(InningStates::ballHitTravelling) || other.tag() != "ball") return;
+  BallInformationHolder& ball = *BallInformationHolder::ballInfo;
+  const vec3 velocity = reflected(ball.speedCalculatedByUpdate);
+  ball.moveUsingBallPath = false;
+  ball.setAsFreeFlowingRigidBody();
+  ball.SetVelocity(velocity);
+  ball.SetAngularVelocity(vec3(0));
+}
+
+// The shadow.
+
+BallShadow::BallShadow()
+    : spot(object.add<engine::MeshRenderer>(engine::findMesh("ball_shadow"), engine::findMaterial("ball_shadow"))) {
+  spot.castsShadow = false;
+}
+
+void BallShadow::lateUpdate() {
+  constexpr float kHeight = 0.02f;
+  const auto& ball = BallInformationHolder::ballInfo;
+  if (!ball || !ball->isBallShodow) return;
+  const vec3 at = ball->position();
+  const vec3 light = -engine::sunDirection();
+  // Near the horizon the shadow would lie far away: then it stays below the ball.
+  const float steps = light.y < -0.1f ? (kHeight - at.y) / light.y : 0;
+  object.setPosition({at.x + light.x * steps, kHeight, at.z + light.z * steps});
+}
+
+ENGINE_COMPONENT(Wall)
