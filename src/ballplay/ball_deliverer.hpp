@@ -17,8 +17,9 @@ class BallDeliverer : public engine::Component {
  public:
   static engine::Ref<BallDeliverer> bd;
 
-  Kova::Core::BowlingSystem::BallPath& ballPath = object.component<Kova::Core::BowlingSystem::BallPath>();
-  Kova::Core::BowlingSystem::BallPathV2& ballPathV2 = object.component<Kova::Core::BowlingSystem::BallPathV2>();
+  // The way of the delivery, under swipe and under joystick.
+  Kova::Core::BowlingSystem::BallPath& ballPath = object.add<Kova::Core::BowlingSystem::BallPath>();
+  Kova::Core::BowlingSystem::BallPathV2& ballPathV2 = object.add<Kova::Core::BowlingSystem::BallPathV2>();
 
   // The bowler's limits: km/h under joystick, m/s under swipe.
   float maxInternalBallSpeed = 0;
@@ -28,7 +29,8 @@ class BallDeliverer : public engine::Component {
   Kova::Core::BowlingSystem::BallDeliveryOutcome ballInputs;
   Kova::Core::BowlingSystem::AI bowlinngAICore;
   float timeInFlightSinceBowled = 0;
-  engine::Object& finalBallPosition = anchor("finalBallPosition");  // where the ball crosses z 10
+  engine::Object& bounceAt = *new engine::Object("bounceAt", &object);  // carries the `BounceAt` marker
+  engine::Object& finalBallPosition = *new engine::Object("finalBallPosition", &object);  // where the ball crosses z 10
   bool isAIBallGenrated = false;
   bool setNoBall = false;
 
@@ -63,7 +65,6 @@ class BallDeliverer : public engine::Component {
 
   static void SetupBallTypes();
   Kova::Core::BowlingSystem::BallDeliveryInputs GetAIBallDeliveryInput() const;
-  engine::Routine moveAlongPath();
-  engine::Routine countFlight();
+  engine::Routine followDelivery();
   bool isLive() const;
 };

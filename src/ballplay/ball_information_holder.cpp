@@ -191,9 +191,7 @@ void BallInformationHolder::updateTrail() {
     if (position().y < 1.5f) return ballTrail.clear();
     if (ballchar && ballchar->outType == OUT_TYPE::WK_CAUGHT) return ballTrail.setEnabled(false);
   } else {
-    const engine::Object* parent = ball.parent();
-    const bool isHeld = parent != &carrier && parent != &object && parent != &object.scene().root();
-    if (isHeld || (Snick && parent != &carrier)) return;
+    if (isHeld() || (Snick && ball.parent() != &carrier)) return;
   }
   ballTrail.startWidth = replay && !delivered ? 0.1f : 0.07f;
   ballTrail.duration = delivered ? 0.19f : replay ? 0.3f : 0.1f;
@@ -206,6 +204,11 @@ void BallInformationHolder::updateTrail() {
 void BallInformationHolder::SetBallParent(engine::Object* parent) {
   ball.setLocalPosition(vec3(0));
   ball.setParent(parent);
+}
+
+bool BallInformationHolder::isHeld() const {
+  const engine::Object* parent = ball.parent();
+  return parent != &carrier && parent != &object && parent != &object.scene().root();
 }
 
 void BallInformationHolder::SetBallKinematic() {

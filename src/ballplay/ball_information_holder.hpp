@@ -88,6 +88,8 @@ class BallInformationHolder : public engine::Component {
   void movePosition(engine::vec3 newPos) { ball.setPosition(newPos); }
   /// Leaves the ball at its old parent's origin: place it afterwards.
   void SetBallParent(engine::Object* parent);
+  /// In a hand, or caught up in something else.
+  bool isHeld() const;
   void ResetPosition() { ball.setPosition(BALL_REST_POSITION); }
 
   // What one sees.

@@ -16,8 +16,8 @@ class BowlerManager : public engine::Component {
   float bowlingSide = -1;  // 1 right, -1 left of the stumps
   engine::Ref<Player> currentBowler;
   engine::Ref<engine::Animator> bowlerAnimator;
-  engine::Object& bowlingPosition = anchor("bowlingPosition");
-  bool readyToBowl = false;  // his delivery stride was seen
+  engine::Object& bowlingPosition = *new engine::Object("bowlingPosition", &object);  // the bowler's mark
+  bool readyToBowl = false;                                                           // his delivery stride was seen
   bool hasBowlerAppealed = false;
 
   void loadBowlerCharacteristics();
@@ -41,6 +41,6 @@ class BowlerManager : public engine::Component {
   void wake() override;
   void start() override;
 
-  void UpdateBowler();
-  void react();
+  /// Before a reaction: his machine is reset, he stands in the camera's view, and the ball is out of sight.
+  engine::Animator& placeForReaction();
 };

@@ -1,13 +1,16 @@
 #pragma once
 
+#include <array>
 #include <string>
 
 #include "engine/maths.hpp"
 
 /// How a kind of bowler runs up and lets go. One of the eight is in use.
 struct BowlingAction {
-  std::string actionName;  // also the animator's state
+  /// Also the animator's state for the run-up; that of the release has "Left" behind it.
+  std::string actionName;
   int Animator_BL_BowlingAction = 0;
+  // Where his run-up begins, on the right and on the left side of the stumps.
   engine::vec3 startPositionRightSide{0};
   engine::vec3 startPositionLeftSide{0};
   float readyToFieldDelta = 0;  // seconds before he can field
@@ -16,12 +19,12 @@ struct BowlingAction {
   engine::vec3 releasePositionRightSide{0};
   engine::vec3 releasePositionLeftSide{0};
 
-  const std::string& animationStateName() const { return actionName; }
   /// `side` is above 0 for the right side of the stumps.
   engine::vec3 getReleasePosition(float side) const;
 
   static BowlingAction* currentAction;
   static BowlingAction fastRight, sfastRight, fastLeft, sfastLeft, spinLeftLeg, spinLeftOff, spinRightLeg, spinRightOff;
+  static const std::array<BowlingAction*, 8> all;
 
   /// Takes the points of release from the pitch's anchors.
   static void InitialiseActions();

@@ -1,0 +1,335 @@
+#include "ballplay/ball_deliverer.hpp"
+
+#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/bounce_at.hpp"
+#include "ballplay/bowler_manager.hpp"
+#include "ballplay/bowling_control_ui_handler.hpp"
+#include "core/app_config.hpp"
+#include "core/qx_app_config.hpp"
+#include "core/user_preferences.hpp"
+#include "devtools/testing_manager.hpp"
+#include "engine/random.hpp"
+#include "engine/time.hpp"
+#include "fielding/player.hpp"
+#include "match/ball_char.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over_management.hpp"
+#include "match/player_data.hpp"
+#include "match/std_positions.hpp"
+#include "match/team.hpp"
+#include "multiplayer/mp_game_sequence_logic.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "multiplayer/mp_match_data_handler.hpp"
+#include "presentation/stadium.hpp"
+#include "teams/player_info.hpp"
+
+using engine::vec3;
+using namespace Kova::Core::BowlingSystem;
+using Kova::Core::Common::BallChar;
+using Kova::Core::Common::BallDelivery;
+using Kova::Core::Common::BallType;
+using Kova::Core::Common::BowlingAbility;
+using Kova::Core::Common::PlayerInfo;
+namespace BowlingHelper = Kova::Core::Common::BowlingHelper;
+
+engine::Ref<BallDeliverer> BallDeliverer::bd;
+
+namespace {
+
+constexpr float kFinalZ = 10;  // where the batsman meets the ball at the latest
+constexpr float kPastKeeper = 30;
+constexpr float kBounceFactor = 0.66f;
+
+bool isJoystick() { return Match::mmd->HasJoyStickControl(); }
+const PlayerInfo& bowler() { return *Innings::instance->bowlingTeam->currentBowler->data->info; }
+vec3 releasePosition() { return BowlingAction::currentAction->getReleasePosition(BowlerManager::bm->bowlingSide); }
+
+/// As a delivery's record has it.
+float recordedSpeed(float speed) { return isJoystick() ? speed / BallDeliverer::GetSpeedFactor(speed) : speed; }
+
+/// The other device's delivery; none if it makes no sense.
+std::optional<BallDeliveryOutcome> received() {
+  const auto& match = *Match::mmd;
+  const auto& data = Kova::Multiplayer::MpMatchDataHandler::instance->currentBallData;
+  if (!match.isMP() || !data || !Kova::Multiplayer::MpManager::instance) return std::nullopt;
+  if (!match.MPGameSequence->IsPlayerOnBattingTeam(Kova::Multiplayer::MpManager::instance->localPlayerIndex))
+    return std::nullopt;
+  const auto& bdo = data->bdo;
+  const auto& [x, y, z] = bdo.bouncePosition;
+  const bool isSound = std::isfinite(x + y + z + bdo.ballSpeed + bdo.deviation) && bdo.ballSpeed > 0 &&
+                       bdo.selectedDelivery >= 0 && bdo.selectedDelivery < Kova::Core::Common::kBallDeliveries &&
+                       bdo.pitchLength >= 0 && bdo.pitchLength <= 4;
+  if (!isSound) return std::nullopt;
+  return BallDeliveryOutcome{{x, y, z},
+                             bdo.ballSpeed,
+                             bdo.deviation,
+                             bdo.ballTypeSelected,
+                             static_cast<BallDelivery>(bdo.selectedDelivery),
+                             static_cast<PitchLength>(bdo.pitchLength),
+                             bdo.isNoBall};
+}
+
+}  // namespace
+
+void BallDeliverer::wake() {
+  bd = this;
+  bounceAt.add<BounceAt>();
+  SetupBallTypes();
+}
+
+void BallDeliverer::start() {
+  const StdPositions& s = *StdPositions::s;
+  ballPathV2.Init(s.pitchStartV.position(), s.PitchEndV.position(), s.widePositionLeft.position(),
+                  s.widePositionRight.position(), s.pitchMidH.position());
+  const Difficulty& d = Match::mmd->gameMode->difficultyD;
+  bowlinngAICore.Init({d.AI_chance_York, d.AI_chance_Full, d.AI_chance_Good, d.AI_chance_Short, d.AI_chance_VShort,
+                       d.AI_chance_Off1, d.AI_chance_Off2, d.AI_chance_Mid1, d.AI_chance_Mid2, d.AI_chance_Leg1});
+}
+
+void BallDeliverer::SetupBallTypes() {
+  using enum PitchLength;
+  using enum TurnSide;
+  struct Lengths {
+    std::vector<PitchLength> best, rare;
+  };
+  const Lengths early{{Yorker, Full, Good}, {Short, VeryShort}};
+  const Lengths flighted{{Full, Good}, {Yorker, Short}};
+  const Lengths any{{Yorker, Full, Good, Short, VeryShort}, {}};
+  const Lengths shorter{{Short, VeryShort}, {}};
+  struct Row {
+    BallDelivery delivery;
+    TurnSide side;
+    BowlerHand hand;
+    const Lengths& lengths;
+    float bounce, distance, minSwing, maxSwing, minTurn, maxTurn, airSpeed, pitchSpeed;
+  };
+  constexpr BowlerHand L = BowlerHand::LEFT, R = BowlerHand::RIGHT;
+  // clang-format off
+  //                                          bounce distance  swing    turn    speed in the air and off the pitch
+  const Row rows[]{
+      {BallDelivery::IS,   OFF,      R, early,    0.15f, 2.3f, 2, 5,   0,  0, 1,    1},
+      {BallDelivery::OS,   LEG,      R, early,    0.15f, 2.3f, 2, 5,   0,  0, 1,    1},
+      {BallDelivery::RS,   LEG,      R, early,    0.15f, 2.3f, 2, 5,   0,  0, 1,    1},
+      {BallDelivery::LC,   LEG,      R, early,    0.15f, 2.3f, 0, 0,  10, 30, 1,    1},
+      {BallDelivery::OC,   OFF,      R, early,    0.15f, 2.3f, 0, 0,  10, 30, 1,    1},
+      {BallDelivery::TS,   STRAIGHT, R, any,      0.18f, 2.3f, 0, 0,   0,  0, 1,    1},
+      {BallDelivery::AB,   STRAIGHT, R, flighted, 0.15f, 2.3f, 0, 0,   1,  1, 1,    1},
+      {BallDelivery::CB,   LEGOFF,   R, flighted, 0.15f, 2.3f, 0, 0, -20, 10, 1.5f, 1},
+      {BallDelivery::DSR,  LEG,      R, flighted, 0.15f, 2.3f, 0, 0,   6, 12, 1,    1},
+      {BallDelivery::TSR,  STRAIGHT, R, flighted, 0.15f, 2.3f, 0, 0,   0,  0, 1,    1},
+      {BallDelivery::LB,   LEG,      R, flighted, 0.15f, 2.3f, 0, 0,   6, 12, 1,    1},
+      {BallDelivery::OB,   OFF,      R, flighted, 0.15f, 2.3f, 0, 0,   6, 12, 1,    1},
+      {BallDelivery::GGLY, OFF,      R, flighted, 0.15f, 2.3f, 0, 0,   6, 12, 1,    1},
+      {BallDelivery::FLKR, OFF,      R, flighted, 0.15f, 2.3f, 0, 0,   0,  1, 1,    1},
+      {BallDelivery::SLDR, LEG,      R, flighted, 0.13f, 2.1f, 0, 0,   0,  1, 1,    1.5f},
+      {BallDelivery::FLPR, LEGOFF,   R, flighted, 0.15f, 2.3f, 0, 0,  -1,  1, 1,    2},
+      {BallDelivery::STR,  STRAIGHT, R, any,      0.15f, 2.3f, 0, 0,   0,  0, 1,    1},
+      {BallDelivery::SL,   STRAIGHT, R, shorter,  0.15f, 2.3f, 0, 0,   0,  0, 0.8f, 1},
+      {BallDelivery::CNMN, LEG,      L, flighted, 0.15f, 2.3f, 0, 0,   6, 12, 1,    1},
+  };
+  // clang-format on
+  std::map<BallDelivery, BallInputs> table;
+  for (const Row& r : rows)
+    table[r.delivery] = {.bouncePitchFactor = r.bounce,
+                         .offThePitchDistanceFactor = r.distance,
+                         .minAirHorizontalSwing = r.minSwing,
+                         .maxAirHorizontalSwing = r.maxSwing,
+                         .minTurn = r.minTurn,
+                         .maxTurn = r.maxTurn,
+                         .turnSide = r.side,
+                         .delivery = r.delivery,
+                         .bowlerHand = r.hand,
+                         .airSpeedFactor = r.airSpeed,
+                         .offThePitchSpeedFactor = r.pitchSpeed,
+                         .bestLengths = r.lengths.best,
+                         .rareLength = r.lengths.rare};
+  BallPathV2::SetupBowlingStyles(std::move(table));
+}
+
+float BallDeliverer::GetSpeedFactor(float speed) {
+  return speed > 142 ? 3.5f : speed > 130 ? 3.8f : speed > 120 ? 4.1f : speed > 100 ? 4.2f : 4.5f;
+}
+
+void BallDeliverer::updateSpeedLimitsBasedOnCurrentBowler() {
+  const BowlingAbility& ability = *bowler().bowlerAbility;
+  const auto limit = [](float kmh) {
+    return isJoystick() ? std::clamp(kmh, 70.0f, 160.0f) : std::clamp(kmh * 0.2777778f, 10.0f, 40.0f);
+  };
+  minInternalBallSpeed = limit(ability.minBallSpeed);
+  maxInternalBallSpeed = limit(ability.maxBallSpeed);
+}
+
+void BallDeliverer::ChangeCasesForDynamicSwitchCase() {
+  const auto& opponent = Match::mmd->opponentTeam;
+  const Player* current = opponent ? opponent->currentBowler.get() : nullptr;
+  bowlinngAICore.ChangeCasesForDynamicSwitchCase(current ? current->data->info->bowlerAbility.get() : nullptr);
+}
+
+// The choice.
+
+BallDeliveryInputs BallDeliverer::GetAIBallDeliveryInput() const {
+  const Innings& innings = *Innings::instance;
+  const bool rightHanded = innings.battingTeam->currentBatsman->data->info->isRightHanded;
+  const vec3 left = StdPositions::s->widePositionLeft.position();
+  const vec3 right = StdPositions::s->widePositionRight.position();
+  const PitchType& pitch = Stadium::instance->conditions.pitchType;
+  const BowlingAbility& ability = *bowler().bowlerAbility;
+  return {.minSpeed = minInternalBallSpeed,
+          .maxSpeed = maxInternalBallSpeed,
+          .currentBowler = &ability,
+          .isBatsmanRightHanded = rightHanded,
+          .pitchSpinFactor = pitch.spinFactor,
+          .pitchSwingFactor = pitch.swingFactor,
+          .wideBoundary = rightHanded ? left : right,
+          .legWideBoundary = rightHanded ? right : left,
+          .bowledFrom = releasePosition(),
+          .isFTUE = UserPreferences::p->IsFTUE(),
+          .isAIDisabled = QxAppConfig::config->disableBowlingAI,
+          .currenOverBallsCount = static_cast<int>(innings.overManager->currentOver->balls.size()),
+          .isBowlingV2 = isJoystick(),
+          .availableDeliveryType = ability.deliveryTypes};
+}
+
+void BallDeliverer::GenerateNextAIBall() {
+  if (std::exchange(isAIBallGenrated, true)) return;
+  Stadium::instance->resetWalls();
+  BallDeliveryOutcome outcome =
+      bowlinngAICore.GetNextball(GetAIBallDeliveryInput(), Innings::instance->overManager->lastBall);
+  if (const auto sent = received()) outcome = *sent;
+  bounceAt.setPosition(outcome.bouncePosition);
+  ballInputs.ballSpeed = outcome.ballSpeed;
+  ballInputs.deviation = outcome.deviation;
+  ballInputs.selectedDelivery = ballPathV2.selectedDelivery = outcome.selectedDelivery;
+  if (BowlingControlUIHandler::instance)
+    BowlingControlUIHandler::instance->SetBowlingInputsAI(outcome.bouncePosition, outcome.ballSpeed, outcome.deviation,
+                                                          outcome.selectedDelivery, outcome.pitchLength);
+}
+
+void BallDeliverer::GenerateAIballForJoystick() {
+  ballChar = GetNextBallUser();
+  GenerateBallPath();
+}
+
+std::shared_ptr<BallChar> BallDeliverer::GetNextBallAI() {
+  auto ball = Innings::instance->overManager->getNewBall();
+  const BowlingAbility& ability = *bowler().bowlerAbility;
+  const bool isFast = isJoystick() ? BowlingHelper::IsFastBowler(BowlingHelper::GetBowlingStyle(ability.bowlingStyle))
+                                   : ability.isFastBowler;
+  const float speed = recordedSpeed(ballInputs.ballSpeed);
+  ball->setBallChar(releasePosition(), bounceAt.position(), isFast ? BallType::SWING : BallType::SPIN,
+                    ballInputs.deviation, speed, ballInputs.selectedDelivery, kBounceFactor);
+  ball->isNoBall = std::exchange(setNoBall, false) || speed > recordedSpeed(maxInternalBallSpeed);
+  return ball;
+}
+
+std::shared_ptr<BallChar> BallDeliverer::GetNextBallUser() {
+  auto ball = Innings::instance->overManager->getNewBall();
+  Stadium::instance->resetWalls();
+  ballInputs = BowlingControlUIHandler::instance->GetUIInputsForNextBall();
+  ballPathV2.selectedDelivery = ballInputs.selectedDelivery;
+  const float speed = recordedSpeed(ballInputs.isNoBall ? maxInternalBallSpeed : ballInputs.ballSpeed);
+  ball->setBallChar(releasePosition(), ballInputs.bouncePosition,
+                    bowler().bowlerAbility->isFastBowler ? BallType::SWING : BallType::SPIN, ballInputs.deviation,
+                    speed, ballInputs.selectedDelivery, kBounceFactor);
+  ball->isNoBall = ballInputs.isNoBall;
+  return ball;
+}
+
+void BallDeliverer::ForceNoBall() {
+  if (Match::mmd->isMP()) return;
+  ballInputs.ballSpeed = maxInternalBallSpeed + engine::matchRandom().range(1.0f, 5.0f);
+  setNoBall = true;
+}
+
+// The delivery.
+
+void BallDeliverer::DeliverBall() {
+  const bool computerBowls = Innings::instance->isAIBowling;
+  // A user's joystick delivery was made when he confirmed it.
+  const bool isMade = isJoystick() && !computerBowls;
+  if (!isMade) ballChar = computerBowls ? GetNextBallAI() : GetNextBallUser();
+  BallInformationHolder& ball = *BallInformationHolder::ballInfo;
+  ball.SetBallPostion(ballChar->balledFrom);
+  ball.ballchar = ballChar;
+  if (!isMade) GenerateBallPath();
+  if (isJoystick()) ball.ThrowBall(ballPathV2.airVelocity);
+  finalBallPosition.setPosition(GetBallPositionAtZ(kFinalZ));
+  isAIBallGenrated = false;
+  run(followDelivery());
+}
+
+void BallDeliverer::GenerateBallPath() {
+  if (!isJoystick()) {
+    const PitchType& pitch = Stadium::instance->conditions.pitchType;
+    ballPath.startPosition = ballChar->balledFrom;
+    ballPath.targetPosition = ballChar->bouncePosition;
+    ballPath.velocity = ballChar->speed;
+    ballPath.verticalRestitution = pitch.bounceFactor;
+    ballPath.spinSwingValue = ballChar->spinSwingValue * pitch.spinFactor;
+    ballPath.swingValue = ballChar->spinSwingValue * pitch.swingFactor * 0.32f * 1.5f;
+    ballPath.isSwing = ballChar->balltype == BallType::SWING;
+    ballPath.GeneratePath();
+    return;
+  }
+  const bool rightHanded = bowler().isRightHandedBowler;
+  const bool onRightSide = BowlerManager::bm->bowlingSide >= 1;
+  const bool swings = BowlingHelper::IsSwingball(ballPathV2.selectedDelivery);
+  ballPathV2.GenerateBallPath(
+      ballChar->balledFrom, ballChar->bouncePosition, ballChar->speed, swings ? 0 : ballChar->spinSwingValue,
+      rightHanded == onRightSide ? BowlerSide::ROUNDTHEWICKET : BowlerSide::OVERTHEWICKET,
+      rightHanded ? BowlerHand::RIGHT : BowlerHand::LEFT, swings ? ballChar->spinSwingValue : 0, 0);
+}
+
+void BallDeliverer::MakeHawkEyeCalculations(std::shared_ptr<BallChar> delivery) {
+  ballChar = std::move(delivery);
+  ballPathV2.selectedDelivery = ballChar->deliveryType;
+  GenerateBallPath();
+}
+
+bool BallDeliverer::isLive() const {
+  const BallInformationHolder& ball = *BallInformationHolder::ballInfo;
+  return !ballChar->isStruckByBat && !ball.isBallHitOnBatsmanBody && !ball.isHeld();
+}
+
+engine::Routine BallDeliverer::followDelivery() {
+  // Under joystick physics moves the ball; only its clock runs here.
+  const bool isThrown = isJoystick();
+  const auto delivery = ballChar;
+  timeInFlightSinceBowled = 0;
+  while (ballChar == delivery && isLive()) {
+    timeInFlightSinceBowled += engine::time::delta();
+    if (!isThrown) BallInformationHolder::ballInfo->movePosition(GetBallPositionAtTime(timeInFlightSinceBowled));
+    if (TestingManager::instance->useWaitForFixedUpdateOrZero)
+      co_await engine::physicsStep();
+    else
+      co_await engine::nextFrame();
+    if (BallInformationHolder::ballInfo->position().z > kPastKeeper) co_return;
+  }
+}
+
+// Questions.
+
+vec3 BallDeliverer::GetBallPositionAtZ(float z) const {
+  return isJoystick() ? ballPathV2.GetBallPositionAtZ(z) : ballPath.getBallPositionAtZ(z);
+}
+vec3 BallDeliverer::GetBallPositionAtTime(float t) const {
+  return isJoystick() ? ballPathV2.GetBallPositionAtT(t) : ballPath.getBallPositionAtT(t);
+}
+float BallDeliverer::GetTimeToReachZfromBalledPosition(float z) const {
+  return isJoystick() ? ballPathV2.GetBallTimeAtZ(z) : ballPath.getBallTimeAtZ(z);
+}
+float BallDeliverer::GetTimeToReachBouncePos() const {
+  return isJoystick() ? ballPathV2.GetTimeToReachBouncePos() : ballPath.firstBounceTime;
+}
+float BallDeliverer::GetTimeToReachZFromBouncePosition(float z) const {
+  return GetTimeToReachZfromBalledPosition(z) - GetTimeToReachBouncePos();
+}
+float BallDeliverer::GetTimeToReachFinalPosFromBouncePos() const {
+  return GetTimeToReachZFromBouncePosition(finalBallPosition.position().z);
+}
+float BallDeliverer::GetTimetimeToReachZ2fromZ1(float z2, float z1) const {
+  return GetTimeToReachZfromBalledPosition(z2) - GetTimeToReachZfromBalledPosition(z1);
+}
+
+ENGINE_COMPONENT(BallDeliverer)

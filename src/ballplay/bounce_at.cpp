@@ -1,0 +1,1 @@
+#include "ballplay/bounce_at.hpp"
