@@ -56,6 +56,8 @@ class BallDeliverer : public engine::Component {
   float GetTimeToReachFinalPosFromBouncePos() const;
   float GetTimetimeToReachZ2fromZ1(float z2, float z1) const;
 
+  /// Fills the table of all kinds of delivery anew.
+  static void SetupBallTypes();
   /// What a speed in km/h is divided by under joystick.
   static float GetSpeedFactor(float speed);
 
@@ -63,7 +65,6 @@ class BallDeliverer : public engine::Component {
   void wake() override;
   void start() override;
 
-  static void SetupBallTypes();
   Kova::Core::BowlingSystem::BallDeliveryInputs GetAIBallDeliveryInput() const;
   engine::Routine followDelivery();
   bool isLive() const;

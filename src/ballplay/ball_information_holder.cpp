@@ -12,6 +12,7 @@
 #include "engine/graphics/lines.hpp"
 #include "engine/graphics/renderer.hpp"
 #include "engine/physics/physics.hpp"
+#include "engine/scene.hpp"
 #include "engine/time.hpp"
 #include "match/ball_char.hpp"
 #include "match/game_manager.hpp"
@@ -52,6 +53,7 @@ BallInformationHolder::BallInformationHolder()
   ball.tag = "ball";
   ball.add<NonKinematicBall>();
   (new engine::Object("ballShadow", &object))->add<BallShadow>();
+  ballRenederer.castsShadow = false;
   ballTrail.startWidth = 0.07f;
   ballTrail.endWidth = 0;
   ballTrail.startColor = {1, 1, 1, 0.5f};
@@ -159,6 +161,7 @@ float BallInformationHolder::GetAngleAfterHit() {
 
 // What one sees.
 
+bool BallInformationHolder::isShown() const { return ballRenederer.isEnabled(); }
 bool BallInformationHolder::IsRenedererVisibile() const { return ballRenederer.isVisible(); }
 
 void BallInformationHolder::ShowBall() {
@@ -184,7 +187,7 @@ void BallInformationHolder::UpdateBallTexture() {
 void BallInformationHolder::updateTrail() {
   using State = InningStates::State;
   const bool replay = isReplaying();
-  const State state = replay ? RecordManager::Instance->GetRecordedInningState() : inningsState();
+  const State state = inningsState();
   if (state != InningStates::ballHitTravelling && state != InningStates::ballDelivered) return;
   const bool delivered = state == InningStates::ballDelivered;
   if (replay) {

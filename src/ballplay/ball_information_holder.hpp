@@ -93,6 +93,8 @@ class BallInformationHolder : public engine::Component {
   void ResetPosition() { ball.setPosition(BALL_REST_POSITION); }
 
   // What one sees.
+  bool isShown() const;
+  /// Some camera has it in its picture.
   bool IsRenedererVisibile() const;
   void ShowBall();
   void HideBall();

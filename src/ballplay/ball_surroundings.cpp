@@ -109,14 +109,16 @@ void Wall::reflect(const engine::Collider& other) {
 // The shadow.
 
 BallShadow::BallShadow()
-    : spot(object.add<engine::MeshRenderer>(engine::findMesh("ball_shadow"), engine::findMaterial("ball_shadow"))) {
+    : spot(object.add<engine::MeshRenderer>(engine::findMesh("ground_quad"), engine::findMaterial("ball_shadow"))) {
   spot.castsShadow = false;
+  object.setLocalScale(vec3(0.14f));
 }
 
 void BallShadow::lateUpdate() {
   constexpr float kHeight = 0.02f;
   const auto& ball = BallInformationHolder::ballInfo;
-  if (!ball || !ball->isBallShodow) return;
+  spot.setEnabled(ball && ball->isBallShodow && ball->isShown() && !ball->isHeld());
+  if (!spot.isEnabled()) return;
   const vec3 at = ball->position();
   const vec3 light = -engine::sunDirection();
   // Near the horizon the shadow would lie far away: then it stays below the ball.

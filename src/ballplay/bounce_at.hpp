@@ -2,7 +2,11 @@
 
 #include "engine/component.hpp"
 
-/// The marker on the pitch where the next ball will bounce.
+namespace engine {
+class MeshRenderer;
+}
+
+/// The marker on the pitch where the next ball will bounce. In the card mode its size tells how well the bowler aims.
 class BounceAt : public engine::Component {
  public:
   static engine::Ref<BounceAt> bt;
@@ -14,6 +18,12 @@ class BounceAt : public engine::Component {
   void startAnimating();
   void stopAnimating();
 
+  BounceAt();
+
  private:
   void wake() override;
+  void update() override;
+  void setScale(float scale);
+
+  engine::MeshRenderer& mesh;  // on a child, which turns
 };

@@ -6,7 +6,9 @@
 
 #include "multiplayer/match_records.hpp"
 
+namespace Kova::Core::Common {
 struct BallChar;
+}
 
 namespace Kova::Multiplayer {
 
@@ -18,7 +20,7 @@ class MpMatchDataHandler {
   // Of the current ball; none until they are known.
   std::shared_ptr<MpBallData> currentBallData;
   std::shared_ptr<MpShotData> currentShotData;
-  std::shared_ptr<BallChar> ballChar;
+  std::shared_ptr<Core::Common::BallChar> ballChar;
 
   bool isBallDeliveried = false;
   bool ballDeliveredOnBattingClient = false;
