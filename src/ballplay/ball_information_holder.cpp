@@ -164,7 +164,7 @@ float BallInformationHolder::GetAngleAfterHit() {
 bool BallInformationHolder::isShown() const { return ballRenederer.isEnabled(); }
 bool BallInformationHolder::IsRenedererVisibile() const { return ballRenederer.isVisible(); }
 
-void BallInformationHolder::ShowBall() {
+void BallInformationHolder::ShowBall(bool) {
   ballTrail.setEnabled(false);
   ballRenederer.setEnabled(true);
   ballCollider.setEnabled(true);

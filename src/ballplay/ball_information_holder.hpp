@@ -96,7 +96,7 @@ class BallInformationHolder : public engine::Component {
   bool isShown() const;
   /// Some camera has it in its picture.
   bool IsRenedererVisibile() const;
-  void ShowBall();
+  void ShowBall(bool showKinematicBall = true);
   void HideBall();
   /// White, or in a Test red by day and pink under lights.
   void UpdateBallTexture();
