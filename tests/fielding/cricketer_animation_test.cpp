@@ -9,29 +9,135 @@ using namespace engine;
 
 namespace {
 
-struct Cricketer : testing::Test {
-  void role(int flag) {
+struct Setting {
+  const char* parameter;
+  float value;
+};
+
+/// Rules set parameters on a cricketer and wait until a state has been played so far.
+struct Awaited {
+  int role;
+  std::vector<Setting> settings;  // the last one is the trigger
+  const char* state;
+  float share;
+  float seconds;
+};
+
+void PrintTo(const Awaited& a, std::ostream* out) { *out << a.settings.back().parameter << " to " << a.state; }
+
+class Cricketer : public testing::TestWithParam<Awaited> {
+ protected:
+  void takeRole(int flag) {
     for (const int f : {AnHash::IsBatsmanBool, AnHash::IsRunnerBool, AnHash::IsBowlingBool, AnHash::IsKeeperBool,
                         AnHash::IsFielderBool})
       animator.setBool(f, f == flag);
     animator.setTrigger(AnHash::ReAssignPlayerRoleTrigger);
     runFrames(20);
   }
-  /// Seconds until the state has been played so far; below 0 if it never is.
-  float secondsUntil(std::string_view state, float share) {
-    int frames = 0;
-    const bool reached =
-        runUntil([&] { return ++frames, animator.state().is(state) && animator.state().time > share; }, 600);
-    return reached ? static_cast<float>(frames - 1) * time::kFrame : -1;
+  void set(const std::vector<Setting>& settings) {
+    for (const auto& [name, value] : settings) {
+      ASSERT_TRUE(animator.knows(name)) << name;
+      animator.setFloat(name, value);
+    }
   }
 
   Object& model = *new Object("model", &currentScene().root());
   Animator& animator = model.add<Animator>("cricketer");
 };
 
+constexpr int kStriker = AnHash::IsBatsmanBool, kRunner = AnHash::IsRunnerBool, kBowler = AnHash::IsBowlingBool,
+              kKeeper = AnHash::IsKeeperBool, kFielder = AnHash::IsFielderBool;
+
+const Awaited kAwaited[] = {
+    // Run-ups end with the release.
+    {kBowler, {{"BL_BowlingAction", 2}, {"BL_beginBowling", 1}}, "FastLeftLeft", 0, 1.36f},
+    {kBowler, {{"BL_BowlingAction", 3}, {"BL_beginBowling", 1}}, "FastRightLeft", 0, 1.36f},
+    {kBowler, {{"BL_BowlingAction", 4}, {"BL_beginBowling", 1}}, "SFastLeftLeft", 0, 4.72f},
+    {kBowler, {{"BL_BowlingAction", 5}, {"BL_beginBowling", 1}}, "SFastRightLeft", 0, 4.72f},
+    {kBowler, {{"BL_BowlingAction", 6}, {"BL_beginBowling", 1}}, "SpinLeftLegLeft", 0, 3.25f},
+    {kBowler, {{"BL_BowlingAction", 7}, {"BL_beginBowling", 1}}, "SpinLeftOffLeft", 0, 3.2f},
+    {kBowler, {{"BL_BowlingAction", 8}, {"BL_beginBowling", 1}}, "SpinRightLegLeft", 0, 3.15f},
+    {kBowler, {{"BL_BowlingAction", 9}, {"BL_beginBowling", 1}}, "SpinRightOffLeft", 0, 3.05f},
+    {kBowler, {{"BL_BowlingAction", 5}, {"BL_beginBowling", 1}}, "SFastRight", 0.8f, 3.78f},
+    // Throws leave the hand.
+    {kFielder, {{"Fld_ThrowType", 5}, {"Fld_pickBall", 1}}, "PickNThrow", 0.702f, 1.12f},
+    {kFielder, {{"Fld_ThrowType", 8}, {"Fld_pickBall", 1}}, "PickNThrow 01", 0.325f, 0.95f},
+    {kFielder, {{"Fld_ThrowType", 4}, {"Fld_pickBall", 1}}, "PickNFlick", 0.406f, 0.9f},
+    {kFielder, {{"Fld_ThrowType", 7}, {"Fld_pickBall", 1}}, "PickNFlick 01", 0.411f, 0.91f},
+    {kFielder, {{"Fld_ThrowType", 6}, {"Fld_pickBall", 1}}, "PickNThrowFRomDIstance", 0.44f, 1.25f},
+    {kBowler, {{"Fld_ThrowType", 9}, {"Fld_pickBall", 1}}, "PickNThrowFRomDIstance 01", 0.472f, 1.34f},
+    {kFielder, {{"Fld_ThrowType", 1}, {"Fld_standAfterPick", 1}}, "BallThrow", 0.323f, 1.3f},
+    {kFielder, {{"Fld_PickType", 2}, {"Fld_ThrowType", 1}, {"Fld_pickBall", 1}}, "Dive", 0.41f, 0.67f},
+    // After a fumble he picks the ball up behind him and goes on to the throw by himself.
+    {kFielder, {{"Fld_PickType", 19}, {"Fld_pickBall", 1}}, "PickOuterBehind", 0.183f, 0.35f},
+    {kFielder, {{"Fld_PickType", 19}, {"Fld_pickBall", 1}}, "BallThrow", 0.323f, 2.25f},
+    // Who only keeps the ball passes through the names that a thrower would.
+    {kKeeper, {{"Fld_PickType", 14}, {"Fld_pickBall", 1}}, "PickNThrow", 0.702f, 0.77f},
+    {kKeeper, {{"Fld_PickType", 14}, {"Fld_pickBall", 1}}, "PickNThrow 01", 0.325f, 2.18f},
+    // Keeper.
+    {kKeeper, {{"WK_ready", 0}, {"WK_idle", 1}}, "WicketKeeper Machine.idleStanding", 0, 0},
+    {kKeeper, {{"WK_CatchNumber", 11}, {"WK_Catch", 1}}, "WK_Catches_Blended", 0.5f, 1},
+    {kKeeper, {{"WK_CatchNumber", 9}, {"WK_Catch", 1}}, "WKRightdiveCatch", 0.49f, 1.19f},
+};
+
 }  // namespace
 
-TEST_F(Cricketer, Loads) {
-  role(AnHash::IsFielderBool);
-  EXPECT_TRUE(animator.state().is("FieldingMachine.Idle")) << animator.state().path;
+TEST_P(Cricketer, ReachesTheStateInTime) {
+  const Awaited& a = GetParam();
+  takeRole(a.role);
+  set(a.settings);
+  int frames = 0;
+  while (!(animator.state().is(a.state) && animator.state().time >= a.share)) {
+    ASSERT_LT(frames, 400) << "still in " << animator.state().path;
+    runFrame();
+    ++frames;
+  }
+  EXPECT_NEAR(static_cast<float>(frames) * time::kFrame, a.seconds, 0.05f);
+}
+INSTANTIATE_TEST_SUITE_P(Polled, Cricketer, testing::ValuesIn(kAwaited));
+
+TEST_F(Cricketer, BatsmenTurnForAnotherRun) {
+  const struct {
+    int role;
+    float rightHanded, leftSide;
+    const char *turn, *back;
+  } cases[] = {
+      {kStriker, 1, 0, "BattingMachine.AlertPos180", "BattingMachine.AlertPos180to0"},
+      {kStriker, 0, 0, "BattingMachine 0.AlertPos180", "BattingMachine 0.AlertPos180to0"},
+      {kRunner, 0, 1, "RunningMachine.AlertPos180 0", "RunningMachine.AlertPos180to01"},
+      {kRunner, 0, 0, "RunningMachine.AlertPos180", "RunningMachine.AlertPos180to0"},
+  };
+  for (const auto& c : cases) {
+    set({{"IsRightHandedBatsman", c.rightHanded}, {"isLeftSide", c.leftSide}});
+    takeRole(c.role);
+    set({{"alert2run", 1}});
+    runFrames(120);
+    set({{"makeRunnerIdle12", 1}});
+    runFrames(51);
+    set({{"rotate180", 1}});
+    EXPECT_TRUE(runUntil([&] { return animator.state().is(c.turn) && animator.state().time > 0.35f; }, 60)) << c.turn;
+    set({{"backToCrease", 1}});
+    EXPECT_TRUE(runUntil([&] { return animator.state().is(c.back) && animator.state().time > 0.5f; }, 90)) << c.back;
+  }
+}
+
+TEST_F(Cricketer, PlaysTheStrokeOfTheNumberAtTheSpeedAskedFor) {
+  set({{"IsRightHandedBatsman", 1}});
+  takeRole(kStriker);
+  for (int number = 1; number <= 36; ++number) {
+    set({{"hitShotNumber", static_cast<float>(number)}, {"ShotAnimSpeed", 1.5f}, {"hitShot", 1}});
+    runFrames(5);
+    EXPECT_NEAR(animator.state().length, 1, 1e-3) << number << ": " << animator.state().path;
+    EXPECT_NE(animator.state().name, "Idle") << number;
+  }
+}
+
+TEST_F(Cricketer, KeeperStepsUnderItsTag) {
+  takeRole(kKeeper);
+  set({{"WK_ready", 1}});
+  runFrames(30);
+  set({{"WK_Strafing", 1}, {"WK_StrafeSpeed", 0.23f / 0.5f}, {"WK_staffingPos", 4}});
+  runFrames(5);
+  EXPECT_TRUE(animator.state().hasTag("Strafe"));
+  EXPECT_NEAR(animator.state().length, 0.5f, 1e-3);
 }
