@@ -19,8 +19,8 @@ class Caption : public Renderer {
   void addTo(DrawList& list) const override;
 
  private:
-  TexturePtr drawn_;
-  std::string drawnText_;
+  mutable MaterialPtr material_;
+  mutable std::string drawnText_;
 };
 
 }  // namespace engine

@@ -6,28 +6,36 @@
 
 namespace engine {
 
-/// Tens of thousands of small copies of one mesh that move by themselves, such as the people in a stand. The shader
-/// "crowd" lets each sway, clap and jump at a time of its own.
+/// Tens of thousands of people who move by themselves. The shader "crowd" lets each sway, clap and jump at a time of
+/// his own.
 class CrowdRenderer : public Renderer {
  public:
-  struct Instance {
-    vec3 position{0};
+  CrowdRenderer();
+
+  struct Person {
+    vec3 position{0};   // of his seat, in the object's space
     float heading = 0;  // degrees
-    Pixel color;        // of the clothes; opacity is the size, 255 = 1
-    Pixel look;         // free for the shader: picture, skin, temper, phase
+    Pixel clothes;
+    /// Skin, from light to dark; hair and hat; a moment of his own; temper: who jumps first.
+    Pixel look;
   };
 
-  MeshPtr mesh;
+  /// Texture coordinates say what a corner belongs to: u 0 clothes, 1 skin, 2 hair, 3 trousers; v 0 body, 1 arms.
+  MeshPtr mesh, farMesh;
   MaterialPtr material;
-  /// How lively all are, 0 to 1; changes are smooth.
+  /// How lively all are, 0 to 1; what is seen follows within a second or two.
   float excitement = 0.1f;
 
-  /// In the object's space. They are sorted into blocks, so that only what a camera sees is drawn.
-  void setInstances(std::vector<Instance> instances);
-  int count() const { return static_cast<int>(instances_.size()); }
+  /// They are kept in blocks, so that only what a camera sees is drawn.
+  void setPeople(std::vector<Person> people);
+  const std::vector<Person>& people() const { return people_; }
+  unsigned version() const { return version_; }
+  float shownExcitement() const { return shown_; }
 
-  Bounds bounds() const override { return bounds_; }
+  Bounds bounds() const override { return bounds_.placed(object.worldPose()); }
   void addTo(DrawList& list) const override;
+
+  mutable GpuCopy gpu;
 
  private:
   void update() override;
@@ -36,11 +44,17 @@ class CrowdRenderer : public Renderer {
     Bounds bounds;
     int first, count;
   };
-  std::vector<Instance> instances_;
+  std::vector<Person> people_;
   std::vector<Block> blocks_;
   Bounds bounds_;
   unsigned version_ = 0;
-  float shownExcitement_ = 0.1f;
+  float shown_ = 0.1f;
 };
+
+/// People of mixed looks on seats between the corners of a stand, in rows `rowStep` apart; `share` of the seats are
+/// taken.
+std::vector<CrowdRenderer::Person> seatPeople(vec3 frontLeft, vec3 frontRight, vec3 backRight, vec3 backLeft,
+                                              float rowStep, float seatStep, float share,
+                                              const std::vector<Pixel>& clothes);
 
 }  // namespace engine

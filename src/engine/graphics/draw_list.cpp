@@ -19,11 +19,11 @@ DrawList::Instance placed(const Pose& pose) {
 
 }  // namespace
 
-void DrawList::build(const Frustum& seen, unsigned layers, const Pose& from, Purpose why) {
+void DrawList::build(const Frustum& seen, unsigned layers, const Pose& from, Purpose why, float pixelHeight) {
   instances.clear(), joints.clear(), figureMaterials.clear(), corners.clear(), triangles.clear(), batches.clear();
   entries_.clear(), spots_.clear(), figures_.clear(), materialRows_.clear();
   flatDone_ = 0;
-  frustum = &seen, eye = from, purpose = why;
+  frustum = &seen, eye = from, purpose = why, pixel = pixelHeight;
 
   for (const Renderer* renderer : Renderer::allActive()) {
     if ((layers >> renderer->object.layer & 1) == 0) continue;
@@ -154,8 +154,8 @@ void DrawList::addFlat(const Material* material, vec3 middle, bool onTop) {
   addEntry(material, {Batch::Kind::flat, material, nullptr, 0, first, flatDone_ - first, onTop, nullptr}, {}, middle);
 }
 
-void DrawList::addCrowd(const CrowdRenderer& crowd, const Material& material, int first, int count) {
-  addEntry(&material, {Batch::Kind::crowd, &material, nullptr, first, first, count, false, &crowd}, {}, eye.position);
+void DrawList::addCrowd(const CrowdRenderer& crowd, const Material& material, const Mesh& mesh, int first, int count) {
+  addEntry(&material, {Batch::Kind::crowd, &material, &mesh, 0, first, count, false, &crowd}, {}, eye.position);
 }
 
 void DrawList::quad(vec3 a, vec3 b, vec3 c, vec3 d, vec4 color, vec2 uvMin, vec2 uvMax) {

@@ -8,6 +8,8 @@
 
 namespace engine {
 
+class CrowdRenderer;
+
 /// What one camera or one light sees of the scene, sorted so that the graphics card does the same thing for as many as
 /// possible in one go. Needs no graphics card itself.
 class DrawList {
@@ -32,11 +34,11 @@ class DrawList {
     int part;
     int first, count;  // of `instances`, of `triangles`, or of the crowd's people
     bool onTop;
-    const class CrowdRenderer* crowd;
+    const CrowdRenderer* crowd;
   };
 
   enum class Purpose { picture, shadowOfMoving, shadowOfStill };
-  void build(const Frustum& frustum, unsigned layers, const Pose& eye, Purpose purpose);
+  void build(const Frustum& frustum, unsigned layers, const Pose& eye, Purpose purpose, float pixel = 0.001f);
 
   std::vector<Instance> instances;
   std::vector<vec4> joints;  // two for each joint of a figure, `kJoints` joints a figure
@@ -50,11 +52,12 @@ class DrawList {
   void add(const Mesh& mesh, const std::vector<MaterialPtr>& materials, const Pose& pose, const Animator& figure);
   /// Flat shapes that face the camera; the corners since the last call belong to this one.
   void addFlat(const Material* material, vec3 middle, bool onTop = false);
-  void addCrowd(const CrowdRenderer& crowd, const Material& material, int first, int count);
+  void addCrowd(const CrowdRenderer& crowd, const Material& material, const Mesh& mesh, int first, int count);
   void quad(vec3 a, vec3 b, vec3 c, vec3 d, vec4 color, vec2 uvMin = {0, 0}, vec2 uvMax = {1, 1});
 
   const Frustum* frustum = nullptr;
   Pose eye;
+  float pixel = 0.001f;  // height of one, a metre away
   Purpose purpose = Purpose::picture;
 
  private:

@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "engine/files.hpp"
+#include "engine/graphics/crowd.hpp"
 #include "engine/log.hpp"
 
 namespace engine {
@@ -37,6 +38,8 @@ std::vector<MeshBuffers>& meshBuffers() {
 }
 
 void freeTexture(unsigned id) { glDeleteTextures(1, &id); }
+
+void freeBuffer(unsigned id) { glDeleteBuffers(1, &id); }
 
 void freeMesh(unsigned id) {
   MeshBuffers& mesh = meshBuffers()[id];
@@ -280,8 +283,12 @@ void GraphicsCard::use(const Program& program, const Material& material) {
 }
 
 void GraphicsCard::set(const Program& program, const char* name, const glm::mat4& value) {
-  use(program);
+  if (inUse_ != program.id) use(program);
   glUniformMatrix4fv(glGetUniformLocation(program.id, name), 1, GL_FALSE, &value[0][0]);
+}
+
+void GraphicsCard::set(const Program& program, const char* name, float value) {
+  glUniform1f(glGetUniformLocation(program.id, name), value);
 }
 
 void GraphicsCard::bind(const Texture* texture, int unit, std::string_view otherwise) {
@@ -350,6 +357,29 @@ void GraphicsCard::bind(const Mesh& mesh) {
   glVertexAttribIPointer(4, 4, GL_UNSIGNED_BYTE, kStep, at(offsetof(Vertex, skin)));
   glVertexAttribPointer(5, 4, GL_UNSIGNED_BYTE, GL_TRUE, kStep, at(offsetof(Vertex, skin) + 4));
   for (unsigned i = 0; i < 6; ++i) glEnableVertexAttribArray(i);
+}
+
+void GraphicsCard::bindPeople(const CrowdRenderer& crowd, int first) {
+  using Person = CrowdRenderer::Person;
+  GpuCopy& copy = crowd.gpu;
+  if (!isFresh(copy, crowd.version())) {
+    if (!copy.id) glGenBuffers(1, &copy.id), copy.free = freeBuffer;
+    copy.version = crowd.version();
+    glBindBuffer(GL_ARRAY_BUFFER, copy.id);
+    const auto bytes = static_cast<GLsizeiptr>(crowd.people().size() * sizeof(Person));
+    glBufferData(GL_ARRAY_BUFFER, bytes, crowd.people().data(), GL_STATIC_DRAW);
+  }
+  glBindBuffer(GL_ARRAY_BUFFER, copy.id);
+  const auto at = [&](std::size_t offset) {
+    return reinterpret_cast<const void*>(static_cast<std::size_t>(first) * sizeof(Person) + offset);
+  };
+  glVertexAttribPointer(6, 4, GL_FLOAT, GL_FALSE, sizeof(Person), at(0));
+  glVertexAttribPointer(7, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Person), at(offsetof(Person, clothes)));
+  glVertexAttribPointer(8, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Person), at(offsetof(Person, look)));
+  for (unsigned i = 6; i < 9; ++i) {
+    glEnableVertexAttribArray(i);
+    glVertexAttribDivisor(i, 1);
+  }
 }
 
 }  // namespace engine

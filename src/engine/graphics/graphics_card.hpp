@@ -13,6 +13,8 @@
 
 namespace engine {
 
+class CrowdRenderer;
+
 /// A colour as an amount of light, which is what shaders count with.
 vec4 toLight(Color color);
 
@@ -79,10 +81,13 @@ class GraphicsCard {
   void use(const Program& program);
   void use(const Program& program, const Material& material);
   void set(const Program& program, const char* name, const glm::mat4& value);
+  void set(const Program& program, const char* name, float value);
 
   void bind(const Texture* texture, int unit, std::string_view otherwise = "white");
   /// Ready to draw; returns the count of its triangles' corners.
   void bind(const Mesh& mesh);
+  /// The people of a crowd from the `first` on, as copies of the mesh that was bound last.
+  void bindPeople(const CrowdRenderer& crowd, int first);
   unsigned textureId(const Texture& texture);
 
  private:

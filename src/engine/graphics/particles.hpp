@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "engine/graphics/renderer.hpp"
-#include "engine/random.hpp"
 
 namespace engine {
 

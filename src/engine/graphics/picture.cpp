@@ -4,6 +4,7 @@
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/animation/skeleton.hpp"
+#include "engine/graphics/crowd.hpp"
 #include "engine/graphics/light.hpp"
 #include "engine/graphics/quality.hpp"
 #include "engine/graphics/shadow_view.hpp"
@@ -206,7 +207,7 @@ void Picture::drawCamera(const Camera& camera, int width, int height, bool direc
   glBindBufferBase(GL_UNIFORM_BUFFER, 0, frameBuffer_.id());
 
   const Frustum seen(frame_.toClip);
-  list_.build(seen, camera.layers, camera.object.worldPose(), DrawList::Purpose::picture);
+  list_.build(seen, camera.layers, camera.object.worldPose(), DrawList::Purpose::picture, frame_.lens.w);
   upload(list_);
   drawBatches(false);
   if (camera.backdrop == Backdrop::sky) drawSky(frame_.toClip);
@@ -261,7 +262,10 @@ void Picture::drawBatches(bool depthOnly) {
                      reinterpret_cast<const void*>(static_cast<std::size_t>(batch.first) * 4));
       continue;
     }
-    if (batch.kind == DrawList::Batch::Kind::crowd) continue;
+    if (batch.kind == DrawList::Batch::Kind::crowd) {
+      drawCrowd(batch);
+      continue;
+    }
 
     std::vector<std::string> switches = depthOnly ? std::vector<std::string>{} : material->switches();
     if (batch.kind == DrawList::Batch::Kind::figure) switches.emplace_back("SKINNED");
@@ -286,6 +290,21 @@ void Picture::drawBatches(bool depthOnly) {
   glEnable(GL_DEPTH_TEST);
   glDisable(GL_BLEND);
   glDisable(GL_POLYGON_OFFSET_FILL);
+}
+
+void Picture::drawCrowd(const DrawList::Batch& batch) {
+  const CrowdRenderer& crowd = *batch.crowd;
+  const Program& program = card_.program("crowd.vert", batch.material->shader + ".frag", batch.material->switches());
+  const Pose& pose = crowd.object.worldPose();
+  card_.use(program, *batch.material);
+  card_.set(program, "stand",
+            glm::translate(glm::mat4(1), pose.position) * glm::mat4_cast(pose.rotation) *
+                glm::scale(glm::mat4(1), pose.scale));
+  card_.set(program, "excitement", crowd.shownExcitement());
+  card_.bind(*batch.mesh);
+  card_.bindPeople(crowd, batch.first);
+  glDrawElementsInstanced(GL_TRIANGLES, static_cast<int>(batch.mesh->triangles.size()), GL_UNSIGNED_INT, nullptr,
+                          batch.count);
 }
 
 void Picture::drawSky(const glm::mat4& toClip) {

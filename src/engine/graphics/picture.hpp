@@ -35,6 +35,7 @@ class Picture {
   void drawShadowMap(int map, const glm::mat4& toClip, DrawList::Purpose purpose);
   void drawSky(const glm::mat4& toClip);
   void drawBatches(bool depthOnly);
+  void drawCrowd(const DrawList::Batch& batch);
   void finish(int width, int height);
   void upload(const DrawList& list);
   void fillNoise();
