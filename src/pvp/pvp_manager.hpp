@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -14,8 +15,8 @@ class PvPManager {
   /// Name of the picture on the profile badge.
   std::string userProfilePic;
   // One card for each place in the side.
-  std::vector<Card*> yourTeamCards;
-  std::vector<Card*> oppoTeamCards;
+  std::vector<std::shared_ptr<Card>> yourTeamCards;
+  std::vector<std::shared_ptr<Card>> oppoTeamCards;
 
   bool GetMatchUpdatePending() const { return false; }
   void UpdateBagDropTimer() {}

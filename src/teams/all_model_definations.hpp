@@ -22,6 +22,9 @@ struct ModelDefination {
 struct JerseyDefinition {
   engine::MaterialPtr jerseyMat;
   engine::MaterialPtr propsMat;
+
+  /// Of no side.
+  static std::shared_ptr<JerseyDefinition> neutral();
 };
 
 /// Resolves looks once for each player and each kit, and keeps them until they are cleaned up.
@@ -31,8 +34,8 @@ class AllModelDefinations : public engine::Component {
 
   static engine::Ref<AllModelDefinations> amd;
 
-  /// The neutral look of a model that nobody wears.
-  std::shared_ptr<ModelDefination> deRefrencedDefination;
+  /// The look of a model that is nobody at the moment.
+  std::shared_ptr<ModelDefination> neutral();
 
   /// The first look that is asked for under a key stays until it is deleted.
   std::shared_ptr<ModelDefination> getModelDefination(std::string_view teamType, std::string_view keyName,
@@ -48,6 +51,7 @@ class AllModelDefinations : public engine::Component {
  private:
   void wake() override;
 
+  std::shared_ptr<ModelDefination> deRefrencedDefination;
   std::map<std::string, std::shared_ptr<ModelDefination>, std::less<>> cachedModelDefinations;
   std::map<std::string, std::shared_ptr<JerseyDefinition>, std::less<>> cachedTeamConfig;
 };

@@ -70,10 +70,10 @@ class AllTeamData : public engine::Component {
 
  private:
   void wake() override;
-  void addTeam(const TeamRecord& record, int index);
+  void addTeam(const TeamRecord& record);
   void addAuctionTeam(std::size_t index, Squad squad);
   void removeAuctionTeams();
-  void userChanged();
+  void loadAuctionOfUser();
 
   std::string auctionUser_;
 };

@@ -6,6 +6,7 @@
 
 #include "engine/component.hpp"
 
+class Card;
 class Player;
 class Team;
 
@@ -54,6 +55,6 @@ class PlayerGOholder : public engine::Component {
  private:
   void wake() override;
   void destroyed() override;
-  void bind(Team& team, Players& players, bool isYours);
+  void bind(Team& team, Players& players, const std::vector<std::shared_ptr<Card>>& cards);
   void setMP_PlayersFieldArrangements();
 };

@@ -12,7 +12,7 @@ BattingAbility::BattingAbility(bool /*updatePower*/, float min, float max, float
 std::shared_ptr<BattingAbility> BattingAbility::getCopy() const { return std::make_shared<BattingAbility>(*this); }
 
 std::shared_ptr<PlayerPitching> PlayerPitching::SetRandom() {
-  auto& random = engine::matchRandom();
+  auto& random = engine::looseRandom();
   const auto draw = [&](int from, int to) { return static_cast<float>(random.range(from, to + 1)); };
   auto p = std::make_shared<PlayerPitching>();
   p->yorkPitchingChance = draw(5, 9);

@@ -36,7 +36,7 @@ struct PlayerPitching {
   float mid2PitchingChance = 0;
   float leg1PitchingChance = 0;
 
-  /// A new record with chances drawn from the match's random numbers.
+  /// A new record with chances drawn at random, not from the match's numbers: profiles are made before any match.
   static std::shared_ptr<PlayerPitching> SetRandom();
 };
 

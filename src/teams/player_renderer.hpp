@@ -8,31 +8,44 @@
 #include "engine/graphics/renderer.hpp"
 #include "teams/player_info.hpp"
 
+namespace engine {
+class Animator;
+}
 class Player;
 struct JerseyDefinition;
 struct ModelDefination;
 
 /// Dresses one cricketer: his face and kit, what his role wears, name and number, bats and ball in his hands.
 ///
-/// Stands on the object of the `Player`; the figure's animator is on that object or below it. Makes the parts of the
-/// body itself.
+/// Stands on the object of the `Player`, which has the figure's animator below it; all that is seen of him is made
+/// here.
 class PlayerRenderer : public engine::Component {
+  engine::Animator& figure = findFigure();
+  engine::Object& body = *new engine::Object("body", &figureObject());
+
  public:
   using LookMap = Kova::Core::Common::PlayerInfo::LookMap;
-  using Part = engine::Ref<engine::SkinnedRenderer>;
+  using Part = engine::SkinnedRenderer&;
 
   static constexpr float baseHeight = 70;
   static constexpr float baseChest = 42;
 
-  // Body and kit.
-  Part hair, face, extendedNeck, arms, hands, legPads, gloves, shoes, tshirtFS, tshirtHS, lower, helmet, hat,
-      sunglasses, cap;
-  // In his hands. The parents follow the hands and place the bats in them.
-  engine::Ref<engine::Object> leftHandbat, rightHandbat;
-  engine::Ref<engine::Object> batLeftHandParent, batRightHandParent;
+  // Body and kit. Those without a mesh get theirs with a look.
+  Part hair = part(), face = part(), extendedNeck = part("body/neck");
+  Part arms = part("body/arms"), hands = part("body/hands");
+  Part tshirtFS = part(), tshirtHS = part(), lower = part("body/trousers"), shoes = part("body/shoes");
+  Part helmet = part("props/helmet"), hat = part("props/hat"), cap = part("props/cap");
+  Part sunglasses = part("props/sunglasses"), legPads = part(), gloves = part();
+
+  // The bats, and the objects that follow the hands and place the bats in them.
+  engine::Object& batLeftHandParent = hand("batL");
+  engine::Object& batRightHandParent = hand("batR");
+  engine::Object& leftHandbat = prop("leftHandbat", "bat", batLeftHandParent);
+  engine::Object& rightHandbat = prop("rightHandbat", "bat", batRightHandParent);
   /// Where a held ball sits in the right and in the left hand.
-  engine::Ref<engine::Object> ballR, ballL;
-  engine::Ref<engine::Object> demoBallInHand;
+  engine::Object* const ballR = &hand("ballR");
+  engine::Object* const ballL = &hand("ballL");
+  engine::Object& demoBallInHand = prop("demoBallInHand", "ball", *ballR);
 
   /// The anthem's look is wanted.
   bool NALook = false;
@@ -41,8 +54,9 @@ class PlayerRenderer : public engine::Component {
   std::string pName;
   std::string pNumber;
 
+  /// Takes name and number from the profile.
   void GetPlayerComponent();
-  /// Puts on a look; `CreateRole` then decides what of it shows.
+  /// Puts on a look; `CreateRole` then decides what of it shows. Without a jersey definition the kit is a neutral one.
   void CreateLook(std::shared_ptr<ModelDefination> md, const LookMap* config, const LookMap* jerseyConfig,
                   std::shared_ptr<JerseyDefinition> jd);
   /// "Batsman0", "Runner1", "Bowler2", "fielder3", "wicketkeeper4" or "unAssigned".
@@ -74,12 +88,16 @@ class PlayerRenderer : public engine::Component {
   void hideDemoBatInHand() {}
 
  private:
-  void wake() override;
+  engine::Animator& findFigure() const;
+  engine::Object& figureObject() const;
+  engine::SkinnedRenderer& part(const char* mesh = nullptr);
+  engine::Object& hand(const char* joint);
+  static engine::Object& prop(const char* name, const char* mesh, engine::Object& hand);
+
   void SetupPlayerNameAndNumber(bool isFullSleevesEnabled);
   void SetupHeight(bool naturalSize);
 
   std::shared_ptr<ModelDefination> currentDefination;
   std::shared_ptr<JerseyDefinition> localJerseyDefination;
   const LookMap* localModelConfig = nullptr;
-  engine::Ref<Player> player;
 };

@@ -15,9 +15,12 @@ class ServerDataConfigPlayers : public engine::Component {
 
   PlayerDatabase robj_pal;
 
+  /// A file that cannot be read gives way to the built-in database.
+  void load();
+
  private:
   void wake() override;
-  engine::Routine load();
+  engine::Routine loadAtStart();
 };
 
 /// Loads the team database, and builds all registries once both are there.
@@ -29,14 +32,15 @@ class ServerDataConfigTeams : public engine::Component {
 
   TeamDatabase robj;
 
+  /// Everything at once, unless it is there already.
+  static void loadNow();
+
  private:
   void wake() override;
   void update() override;
-  engine::Routine load();
+  engine::Routine loadAtStart();
+  void load();
+  void setUp();
 
   bool canInitialise = false;
 };
-
-/// Makes all that keeps players, sides and looks for the whole run, and loads the databases at once. For starts without
-/// a first scene, tests and tools.
-void loadTeamsNow();

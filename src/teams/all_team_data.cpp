@@ -1,0 +1,255 @@
+#include "teams/all_team_data.hpp"
+
+#include <algorithm>
+
+#include "auction/auction_button_handler.hpp"
+#include "auction/auction_complete.hpp"
+#include "auction/extra_helper.hpp"
+#include "core/game_profile_manager.hpp"
+#include "core/my_debug.hpp"
+#include "engine/files.hpp"
+#include "engine/log.hpp"
+#include "engine/preferences.hpp"
+#include "engine/text.hpp"
+#include "match/team.hpp"
+#include "teams/all_player_data.hpp"
+#include "teams/model_customization_handler_extension.hpp"
+#include "teams/model_key_names.hpp"
+
+ENGINE_COMPONENT(AllTeamData)
+
+engine::Ref<AllTeamData> AllTeamData::atd;
+
+const std::array<std::string, 12> AllTeamData::testModeTeamsName{"AUS_T", "BAN_T", "ENG_T", "PAK_T", "NZL_T", "IND_T",
+                                                                 "SAF_T", "SLK_T", "WIN_T", "ZIM_T", "AFG_T", "IRE_T"};
+const std::array<std::string, 20> AllTeamData::odiModeTeamsName{"WIN", "SLK", "SAF", "PAK", "NZL", "IND", "ENG",
+                                                                "BAN", "AUS", "HK",  "SCO", "OMA", "ZIM", "AFG",
+                                                                "IRE", "NL",  "NEP", "UAE", "NAM", "PNG"};
+const std::array<std::string, 10> AllTeamData::vazModeTeamsName{"MI", "RCB", "PK",  "KKR", "CSK",
+                                                                "DC", "RR",  "SRH", "LSG", "GT"};
+const std::array<std::string, 10> AllTeamData::vazAuctionTeamsName{"MI_A", "RCB_A", "PK_A",  "KKR_A", "CSK_A",
+                                                                   "DC_A", "RR_A",  "SRH_A", "LSG_A", "GT_A"};
+const std::map<std::string, std::string, std::less<>> AllTeamData::FetchAuctionTeams{
+    {"MI", "MUMBAI INVINCIBLE"},    {"RCB", "RED CHARGES BANGLORE"},  {"PK", "PUNJAB KNIGHTS"},
+    {"KKR", "KOLKATA KINGS REIGN"}, {"CSK", "CHENNAI SUPER KAISERS"}, {"DC", "DELHI CHAMPION"},
+    {"RR", "RAJSTHAN ROYALUX"},     {"SRH", "SUNBLAZER HYDRABAD"},    {"LSG", "LUCKNOW SUPER GOLIATHS"},
+    {"GT", "GUJARAT THUNDERBOLTS"}};
+
+namespace {
+
+constexpr std::string_view kTest = "_TEST";
+constexpr std::size_t kEleven = 11;
+
+std::string userId() {
+  const auto& profiles = GameProfileManager::instance;
+  return profiles && profiles->currentUser ? profiles->currentUser->userId : std::string();
+}
+
+std::string flagOf(std::string_view team) { return "Flags/" + std::string(team); }
+
+std::shared_ptr<Team> find(const AllTeamData::Teams& teams, std::string_view name) {
+  const auto* found = teams.find(std::string(name));
+  return found ? *found : nullptr;
+}
+
+/// The roster of a record; keys without a profile are left out.
+AllTeamData::Squad roster(const TeamRecord& record, const AllPlayerData::Profiles& profiles) {
+  AllTeamData::Squad squad;
+  for (const std::string& key : record.players) {
+    const auto found = profiles.find(key);
+    if (found != profiles.end()) squad.push_back(found->second);
+  }
+  return squad;
+}
+
+/// Where the player that `index` meant in the whole list stands in the squad; 0 where he was left out.
+int placeOf(const TeamRecord& record, int index, const AllTeamData::Squad& squad) {
+  if (index < 0 || index >= static_cast<int>(record.players.size())) return 0;
+  const std::string& key = record.players[static_cast<std::size_t>(index)];
+  const auto found = std::ranges::find(squad, key, [](const auto& player) { return player->keyName; });
+  return found == squad.end() ? 0 : static_cast<int>(found - squad.begin());
+}
+
+}  // namespace
+
+void AllTeamData::wake() {
+  if (atd) return destroy();
+  atd = this;
+  object.keepAcrossScenes();
+}
+
+void AllTeamData::Initilise(const std::vector<TeamRecord>& records) {
+  allTeamsDict.clear();
+  mpTeamsDict.clear();
+  for (const TeamRecord& record : records) addTeam(record);
+  for (std::size_t i = 0; i < records.size(); ++i) {
+    const auto team = find(allTeamsDict, records[i].shortname);
+    if (!team) continue;
+    team->archRival = getTeamFullName(records[i].archrivals);
+    team->indexPos = static_cast<int>(i);
+  }
+
+  loadAuctionOfUser();
+  if (GameProfileManager::instance)
+    GameProfileManager::instance->OnSetUserProfile.join(*this, [this](const auto&, bool) {
+      if (userId() != auctionUser_) loadAuctionOfUser();
+    });
+
+  testModeTeams.clear();
+  odiModeTeams.clear();
+  for (const std::string& name : testModeTeamsName) testModeTeams.push_back(getTestTeamFromShortName(name, false));
+  for (const std::string& name : odiModeTeamsName) odiModeTeams.push_back(getTeamFromShortName(name));
+}
+
+void AllTeamData::addTeam(const TeamRecord& record) {
+  const std::string code = engine::text::replaced(record.shortname, "_T", "");
+  const Squad squad = roster(record, AllPlayerData::allPlayerInfos);
+  if (squad.size() < kEleven || record.shortname.empty() || allTeamsDict.contains(record.shortname)) {
+    engine::logError("The side '" + record.shortname + "' has no eleven or no name of its own");
+    return;
+  }
+  if (squad.size() < record.players.size()) engine::logWarning("Unknown players in the side " + record.shortname);
+
+  Team::Identity identity;
+  identity.teamId = record.shortname;
+  identity.teamType = record.teamType;
+  identity.fullName = record.name;
+  identity.rosterPlayerInfos = squad;
+  identity.bowlingOrder = record.bowlingOrder;
+  std::erase_if(identity.bowlingOrder,
+                [](const std::string& key) { return !AllPlayerData::allPlayerInfos.contains(key); });
+  identity.flag = flagOf(code);
+  identity.smallFlag = flagOf(code + "sml");
+  identity.captainIndex = placeOf(record, record.captain, squad);
+  identity.rank = record.rank;
+  identity.wins = record.wins;
+  identity.losses = record.losses;
+  identity.matches = record.matches;
+  identity.jerseyConfig = GetJerseyConfig(record.jersey, code);
+  identity.displayName = code;
+  identity.setDefaultKeeper = true;
+  identity.defaultKeeperIndex = placeOf(record, record.keeper, squad);
+  allTeamsDict[record.shortname] = std::make_shared<Team>(identity);
+
+  if (record.teamType == kTest) return;
+  identity.rosterPlayerInfos = roster(record, AllPlayerData::uneditedAllPlayerInfos);
+  mpTeamsDict[record.shortname] = std::make_shared<Team>(std::move(identity));
+}
+
+std::shared_ptr<Team> AllTeamData::getTeamFromShortName(std::string_view name) const {
+  auto team = find(allTeamsDict, name);
+  return team && team->teamType != kTest ? team : nullptr;
+}
+
+std::shared_ptr<Team> AllTeamData::getTestTeamFromShortName(std::string_view name, bool needToAddSuffix) const {
+  return find(allTeamsDict, std::string(name) + (needToAddSuffix ? "_T" : ""));
+}
+
+std::shared_ptr<Team> AllTeamData::getTeamFromShortName_MP(std::string_view name) const {
+  return find(mpTeamsDict, name);
+}
+
+std::string AllTeamData::getTeamFullNameFromShortName(std::string_view name) const {
+  const auto team = getTeamFromShortName(name);
+  return team ? team->fullName : std::string();
+}
+
+std::shared_ptr<Team> AllTeamData::getTeamFullName(std::string_view fullName, std::string_view teamType) const {
+  for (const auto& [id, team] : allTeamsDict)
+    if (team->fullName == fullName && (teamType.empty() || team->teamType == teamType)) return team;
+  return nullptr;
+}
+
+const AllTeamData::LookMap* AllTeamData::getJerseyConfigFromTeamName(std::string_view name,
+                                                                     std::string_view teamType) const {
+  const auto team = find(allTeamsDict, name);
+  return team && (teamType.empty() || team->teamType == teamType) ? &team->jerseyConfig : nullptr;
+}
+
+AllTeamData::LookMap AllTeamData::GetJerseyConfig(const std::optional<Jersey>& jersey, std::string_view teamName) {
+  using ModelCustomizationHandlerExtension::Convert2ModelLookConfig;
+  LookMap kit;
+  if (jersey && jersey->jersey) kit[ModelKeyNames::Jersey] = Convert2ModelLookConfig(*jersey->jersey);
+  if (jersey && jersey->jersey && jersey->props) kit[ModelKeyNames::Props] = Convert2ModelLookConfig(*jersey->props);
+  if (kit.size() < 2) engine::logError("JERSEY CONFIG DATA NOT FOUND FOR " + std::string(teamName));
+  return kit;
+}
+
+engine::ui::Sprite AllTeamData::LoadSprite(std::string_view teamname) { return flagOf(teamname); }
+engine::ui::Sprite AllTeamData::LoadSpriteSml(std::string_view teamname) {
+  return flagOf(std::string(teamname) + "sml");
+}
+
+// The auction's squads. Their file is one line: the keys of a side, each with ";" behind it, then "~", ten times.
+
+std::string AllTeamData::GetAuctionFilePath() {
+  return (engine::files::dataFolder() / (engine::files::safeName(userId()) + "ATD.txt")).string();
+}
+
+AllTeamData::Squad AllTeamData::getPlayerInfos(const std::vector<std::string>& keys) {
+  return ExtraHelper::balanced(keys);
+}
+
+void AllTeamData::loadAuctionOfUser() {
+  auctionUser_ = userId();
+  removeAuctionTeams();
+  LoadAuctionPlayerDataFromFile();
+  myTeam = engine::preferences::getText("Team_After" + auctionUser_, "CSK_A");
+}
+
+void AllTeamData::removeAuctionTeams() {
+  for (const std::string& id : vazAuctionTeamsName) allTeamsDict.erase(id);
+  vazAuctionTeams.fill(nullptr);
+}
+
+void AllTeamData::addAuctionTeam(std::size_t index, Squad squad) {
+  const std::string& code = vazModeTeamsName[index];
+  if (squad.size() < kEleven) {
+    engine::logWarning("The auction left the side " + code + " without an eleven");
+    return;
+  }
+  Team::Identity identity;
+  identity.teamId = vazAuctionTeamsName[index];
+  identity.teamType = "_AUCTIONIPL";
+  identity.fullName = FetchAuctionTeams.at(code);
+  identity.bowlingOrder = ExtraHelper::getBowlingOrder(squad);
+  identity.rosterPlayerInfos = std::move(squad);
+  identity.flag = flagOf(code);
+  identity.smallFlag = flagOf(code + "sml");
+  if (const LookMap* kit = getJerseyConfigFromTeamName(code)) identity.jerseyConfig = *kit;
+  identity.displayName = code;
+  vazAuctionTeams[index] = allTeamsDict[identity.teamId] = std::make_shared<Team>(std::move(identity));
+}
+
+void AllTeamData::PrepareAuctionTeam() {
+  MyDebug::_log("perpare auction before");
+  removeAuctionTeams();
+  std::string line;
+  for (std::size_t i = 0; i < vazModeTeamsName.size(); ++i) {
+    const Squad squad = ExtraHelper::helper().getPlayerInfos(vazModeTeamsName[i]);
+    for (const auto& player : squad) line += player->keyName + ";";
+    line += "~";
+    addAuctionTeam(i, squad);
+  }
+  MyDebug::LogColor("Auction data write into file ", "gray");
+  if (!engine::files::write(GetAuctionFilePath(), line + "\n"))
+    engine::logError("The squads of the auction could not be kept");
+
+  AuctionComplete::instance->_goToTournamentDirect = true;
+  if (AuctionButtonHandler::instance) AuctionButtonHandler::instance->GotoMainScene();
+}
+
+void AllTeamData::LoadAuctionPlayerDataFromFile() {
+  const std::string path = GetAuctionFilePath(), user = userId();
+  if (!engine::files::exists(path)) return;
+  if (engine::preferences::getInt("resetOldTourData" + user) == 0) {  // of an old version
+    engine::files::remove(path);
+    engine::preferences::remove("Auc_Stat" + user);
+    engine::preferences::remove("My_Team" + user);
+    return;
+  }
+  const std::string text = engine::files::read(path).value_or("");
+  const auto squads = engine::text::split(text.substr(0, text.find_first_of("\r\n")), "~");
+  for (std::size_t i = 0; i < std::min(squads.size(), vazAuctionTeams.size()); ++i)
+    if (!squads[i].empty()) addAuctionTeam(i, getPlayerInfos(engine::text::split(squads[i], ";")));
+}

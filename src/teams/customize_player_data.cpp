@@ -1,0 +1,203 @@
+#include "teams/customize_player_data.hpp"
+
+#include <algorithm>
+
+#include "ballplay/bowling_styles.hpp"
+#include "core/my_debug.hpp"
+#include "engine/files.hpp"
+#include "engine/log.hpp"
+#include "engine/preferences.hpp"
+#include "engine/text.hpp"
+#include "match/team.hpp"
+#include "teams/all_player_data.hpp"
+#include "teams/all_team_data.hpp"
+
+using namespace Kova::Core::Common;
+
+ENGINE_COMPONENT(CustomizePlayerData)
+
+engine::Ref<CustomizePlayerData> CustomizePlayerData::cpd;
+
+namespace {
+
+constexpr std::size_t kEleven = 11;
+// Marks of two clean-ups of old edits, each done once on a device.
+constexpr std::string_view kAllTeamsDeleted = "teamDelete3.11";
+constexpr std::string_view kOneDayTeamsDeleted = "teamDelete3.33";
+
+std::filesystem::path editsFile() { return engine::files::dataFolder() / "capsd.txt"; }
+
+bool mayBowl(const PlayerInfo& player) { return player.role == "BOWLER" || player.role == "ALL_ROUNDER"; }
+
+void apply(const CustomPlayer& edit, PlayerInfo& player) {
+  player.isRightHanded = edit.isrighthanded;
+  if (player.role != "BATSMAN" && player.role != "KEEPER") player.isRightHandedBowler = edit.isrighthandedbowler;
+  if (mayBowl(player) && !engine::text::trimmed(edit.bowlingStyle).empty()) {
+    player.bowlerAbility->bowlingStyle = edit.bowlingStyle;
+    player.bowlerAbility->deliveryTypes =
+        BowlingHelper::GetBallDeliveries(BowlingHelper::GetBowlingStyle(edit.bowlingStyle));
+  }
+  player.name = player.fullName = edit.shortname;
+}
+
+}  // namespace
+
+void CustomizePlayerData::wake() {
+  cpd = this;
+  object.keepAcrossScenes();
+}
+
+void CustomizePlayerData::fetchAndUpdateCustomPlayers() {
+  const auto text = engine::files::read(editsFile());
+  if (!text) {
+    for (const auto mark : {kAllTeamsDeleted, kOneDayTeamsDeleted})
+      if (engine::preferences::getInt(mark) < 1) engine::preferences::set(mark, 1);
+    return;
+  }
+  MyDebug::LogColor("fetchAndUpdateCustomPlayers  ======", *text, "gray");
+  CustomPlayers edits;
+  if (!engine::json::read(edits, *text)) {
+    engine::logError("Getting exception  fetchAndUpdateCustomPlayers ----no JSON");
+    engine::files::setAside(editsFile());
+    return;
+  }
+  cpInstance = std::move(edits);
+  SetupPlayers();
+  SetupTeam();
+}
+
+void CustomizePlayerData::SetupPlayers() {
+  for (const auto& [key, edit] : cpInstance.cplayers) {
+    const auto player = AllPlayerData::allPlayerInfos.find(key);
+    if (player != AllPlayerData::allPlayerInfos.end()) apply(edit, *player->second);
+  }
+}
+
+void CustomizePlayerData::SetupTeam() {
+  if (NeedToDeleteOldTeam()) return;
+  for (const auto& [id, edit] : cpInstance.cteam) {
+    const auto* team = AllTeamData::atd->allTeamsDict.find(id);
+    if (!team) continue;
+    if (edit.playerKeyNames && !edit.playerKeyNames->empty()) {
+      auto squad = getInfos(*edit.playerKeyNames);
+      if (squad.size() < std::max(edit.playerKeyNames->size(), kEleven)) {
+        engine::logError("Getting exception custom teams  ----no eleven of known players in " + id);
+        continue;
+      }
+      (*team)->rosterPlayerInfos = std::move(squad);
+    }
+    SetupBowlingorder(**team);
+    SetupKeeper(edit.keeper, **team);
+    SetupCaptain(edit.captainname, **team);
+  }
+}
+
+bool CustomizePlayerData::NeedToDeleteOldTeam() {
+  if (engine::preferences::getInt(kAllTeamsDeleted) < 1) {
+    engine::preferences::set(kAllTeamsDeleted, 1);
+    cpInstance.cteam.clear();
+  } else if (engine::preferences::getInt(kOneDayTeamsDeleted) < 1) {
+    engine::preferences::set(kOneDayTeamsDeleted, 1);
+    std::vector<std::string> oneDay;
+    for (const auto& [id, edit] : cpInstance.cteam)
+      if (edit.teamType == "_ODI") oneDay.push_back(id);
+    for (const std::string& id : oneDay) cpInstance.cteam.erase(id);
+  } else {
+    return false;
+  }
+  save();
+  return true;
+}
+
+/// Those of the eleven who bowl, the fastest first.
+void CustomizePlayerData::SetupBowlingorder(Team& team) {
+  const auto speed = [](const auto& player) { return player->bowlerAbility->maxBallSpeed; };
+  std::vector<std::shared_ptr<PlayerInfo>> bowlers;
+  for (std::size_t i = 0; i < std::min(kEleven, team.rosterPlayerInfos.size()); ++i) {
+    const auto& player = team.rosterPlayerInfos[i];
+    if (mayBowl(*player))
+      bowlers.insert(std::ranges::upper_bound(bowlers, speed(player), std::greater(), speed), player);
+  }
+  team.bowlingOrder.clear();
+  for (const auto& bowler : bowlers) team.bowlingOrder.push_back(bowler->keyName);
+}
+
+void CustomizePlayerData::SetupKeeper(std::string_view keeperName, Team& team) {
+  const auto keeper = std::ranges::find_if(team.rosterPlayerInfos, [&](const auto& player) {
+    return keeperName.empty() ? player->role == "KEEPER" : player->keyName == keeperName;
+  });
+  if (keeper != team.rosterPlayerInfos.end()) team.wickteKeeperInfo = *keeper;
+}
+
+/// Also finds the captain again who is not named: the squad may have a new order.
+void CustomizePlayerData::SetupCaptain(std::string_view captainName, Team& team) {
+  const auto appoint = [&team](std::string_view key) {
+    const auto& squad = team.rosterPlayerInfos;
+    const auto found = std::find_if(squad.rbegin(), squad.rend(), [&](const auto& p) { return p->keyName == key; });
+    if (key.empty() || found == squad.rend()) return false;
+    team.captainIndex = static_cast<int>(squad.rend() - found) - 1;
+    team.captainPlayerInfo = *found;
+    return true;
+  };
+  if (appoint(captainName) || (team.captainPlayerInfo && appoint(team.captainPlayerInfo->keyName))) return;
+  appoint(team.rosterPlayerInfos.front()->keyName);
+}
+
+std::vector<std::shared_ptr<PlayerInfo>> CustomizePlayerData::getInfos(const std::vector<std::string>& keyNames) {
+  std::vector<std::shared_ptr<PlayerInfo>> infos;
+  for (const std::string& key : keyNames) {
+    const auto found = AllPlayerData::allPlayerInfos.find(key);
+    if (found != AllPlayerData::allPlayerInfos.end()) infos.push_back(found->second);
+  }
+  return infos;
+}
+
+void CustomizePlayerData::updatePlayer(const std::string& shortname, bool isrighthanded, bool isrighthandedbowler,
+                                       const std::string& keyname, const std::string& teamshortname, bool changeCaptain,
+                                       const PlayerInfo& PI, const std::string& teamType,
+                                       const std::string& bowlingStyle) {
+  const auto say = [](bool value) { return value ? "True" : "False"; };
+  MyDebug::LogColor("Update player " + shortname + "team name " + teamshortname + "teamtype" + teamType +
+                        "  isrighthanded " + say(isrighthanded) + "  isrighthandedbowler " + say(isrighthandedbowler),
+                    "gray");
+  if (PI.name == shortname && PI.isRightHandedBowler == isrighthandedbowler && PI.isRightHanded == isrighthanded &&
+      !changeCaptain) {
+    MyDebug::_log("Nothing is changed in player info ");
+    return;
+  }
+  cpInstance.cplayers[keyname] = {shortname, isrighthandedbowler, isrighthanded, bowlingStyle};
+  if (changeCaptain) {
+    CustomTeam& team = cpInstance.cteam[teamshortname];
+    team.captainname = keyname;
+    team.teamType = teamType;
+  }
+  save();
+  isTeamEdited = true;
+}
+
+void CustomizePlayerData::UpdateTeam(const std::string& teamshortname, const std::string& teamType,
+                                     const std::optional<std::vector<std::string>>& playersKeyNames,
+                                     const std::string& selectedKeeper, bool resetAuction) {
+  MyDebug::_log("teamshortname in update team ", teamshortname);
+  if (!resetAuction || cpInstance.cteam.contains(teamshortname)) {
+    CustomTeam& team = cpInstance.cteam[teamshortname];
+    if (resetAuction) team.captainname.clear();
+    team.playerKeyNames = playersKeyNames;
+    team.teamType = teamType;
+    team.keeper = selectedKeeper;
+  }
+  save();
+}
+
+void CustomizePlayerData::OnAuctionReset() {
+  MyDebug::LogColor("OnAuctionReset", "gray");
+  for (const std::string& id : AllTeamData::vazAuctionTeamsName)
+    if (cpInstance.cteam.contains(id)) UpdateTeam(id, "_AUCTIONIPL", std::nullopt, "", true);
+}
+
+/// What cannot be kept is not applied either.
+void CustomizePlayerData::save() {
+  if (!engine::files::write(editsFile(), engine::json::write(cpInstance)))
+    engine::logError("The changes of players and sides could not be kept");
+  fetchAndUpdateCustomPlayers();
+}

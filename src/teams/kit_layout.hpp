@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/maths.hpp"
+
+/// Where everything lies in the texture of a kit, so that the meshes of shirts, trousers, gloves and shoes and the
+/// painted kits fit each other. v grows upwards; left and right are the wearer's.
+namespace kit {
+
+struct Area {
+  float left, bottom, width, height;
+
+  constexpr float right() const { return left + width; }
+  constexpr float top() const { return bottom + height; }
+  engine::vec4 asValue() const { return {left, bottom, width, height}; }
+};
+
+// The shirt's body: each half reaches from side seam to side seam and from the hem to the shoulder. Seen from outside.
+inline constexpr Area kFront{0.00f, 0.45f, 0.36f, 0.55f};
+inline constexpr Area kBack{0.36f, 0.45f, 0.36f, 0.55f};
+/// A sleeve from the cuff (bottom) to the shoulder (top), once round the arm. Both arms share it.
+inline constexpr Area kSleeve{0.72f, 0.72f, 0.28f, 0.28f};
+inline constexpr Area kCollar{0.72f, 0.64f, 0.28f, 0.08f};
+/// One leg of the trousers from hem to waist, once round; the outer seam is in the middle. Both legs share it.
+inline constexpr Area kTrousers{0.00f, 0.00f, 0.50f, 0.45f};
+inline constexpr Area kGloves{0.50f, 0.00f, 0.25f, 0.45f};
+inline constexpr Area kShoes{0.75f, 0.00f, 0.25f, 0.45f};
+
+// On the back of the shirt.
+inline constexpr Area kName{0.42f, 0.865f, 0.24f, 0.035f};
+inline constexpr Area kNumber{0.475f, 0.66f, 0.13f, 0.19f};
+
+}  // namespace kit

@@ -1,0 +1,201 @@
+#include "teams/player_go_holder.hpp"
+
+#include <algorithm>
+
+#include "engine/animation/animator.hpp"
+#include "engine/scene.hpp"
+#include "fielding/player.hpp"
+#include "match/match.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "pvp/pvp_manager.hpp"
+#include "teams/all_model_definations.hpp"
+#include "teams/player_renderer.hpp"
+
+ENGINE_COMPONENT(PlayerGOholder)
+
+engine::Ref<PlayerGOholder> PlayerGOholder::pp;
+
+namespace {
+
+constexpr int kEleven = 11;
+
+/// The user's eleven first.
+template <class Action>
+void forEach(const PlayerGOholder& holder, Action action) {
+  for (const auto* side : {&holder.yourPlayers, &holder.oppPlayers})
+    for (const auto& player : *side)
+      if (player) action(*player);
+}
+
+bool hasRole(const Player& player) { return player.data->playerRole != Kova::Core::Common::PlayerRole::unassigned; }
+
+}  // namespace
+
+void PlayerGOholder::wake() {
+  pp = this;
+  generateModels();
+}
+
+void PlayerGOholder::destroyed() {
+  if (pp.get() == this) pp = nullptr;
+}
+
+void PlayerGOholder::generateModels() {
+  if (!oppPlayers.empty()) return;
+  const auto make = [this](const char* side, int firstNumber) {
+    auto& parent = *new engine::Object(side, &object);
+    Players players;
+    for (int k = 0; k < kEleven; ++k) {
+      engine::Object& model = engine::build("player", parent);
+      model.name = std::to_string(firstNumber + k);  // names him in the saved match
+      model.place(instantiatingPos, engine::kNoTurn);
+      players.push_back(model.component<Player>());
+    }
+    return players;
+  };
+  yourPlayers = make("yourPlayers", 1);
+  oppPlayers = make("oppPlayers", 1 + kEleven);
+}
+
+void PlayerGOholder::generatePlayers() {
+  Team &yours = *Match::mmd->yourTeam, &opponents = *Match::mmd->opponentTeam;
+  bind(yours, yourPlayers, PvPManager::instance->yourTeamCards);
+  bind(opponents, oppPlayers, PvPManager::instance->oppoTeamCards);
+  setBowlingOrder(opponents, yours);
+  setMP_PlayersFieldArrangements();
+}
+
+void PlayerGOholder::bind(Team& team, Players& players, const std::vector<std::shared_ptr<Card>>& cards) {
+  auto& looks = *AllModelDefinations::amd;
+  for (std::size_t k = 0; k < players.size(); ++k) {
+    Player& player = *players[k];
+    const auto& profile = team.rosterPlayerInfos.at(k);
+    player.data->isCaptain = false;
+    player.data->info = profile;
+    const auto look = looks.getModelDefination(team.teamType, profile->keyName, profile->modelConfig, team.jerseyConfig,
+                                               ModelLOD::_L0);
+    const auto kit = looks.GetJerseyDefinition(team.teamId, team.teamType, team.jerseyConfig, ModelLOD::_L0);
+    player.pRenderer->CreateLook(look, &profile->modelConfig, &team.jerseyConfig, kit);
+    if (PvPManager::instance->isUserPlayingPvPMode) player.playerCard = cards.at(k);
+    player.DisableLookAnimator();
+  }
+  team.rosterPlayers = players;
+  // A captain who is left out of the eleven hands over to the first.
+  if (team.captainIndex < 0 || team.captainIndex >= kEleven) team.captainIndex = 0;
+  team.captain = players[static_cast<std::size_t>(team.captainIndex)];
+  team.captain->data->isCaptain = true;
+}
+
+void PlayerGOholder::setBowlingOrder(Team& oppTeam, Team& yourTeam) {
+  const auto set = [](Team& team, const Players& players) {
+    team.bowlers.clear();
+    for (const std::string& key : team.bowlingOrder) team.bowlers.push_back(getPlayer(key, players));
+  };
+  set(oppTeam, oppPlayers);
+  set(yourTeam, yourPlayers);
+}
+
+void PlayerGOholder::setMP_PlayersFieldArrangements() {
+  if (!Match::mmd->isMultiplayerMatch) return;
+  for (const auto& team : {Match::mmd->yourTeam, Match::mmd->opponentTeam})
+    for (std::size_t i = 0; i < std::min(team->bowlers.size(), team->preferredFieldArrangements.size()); ++i)
+      if (team->bowlers[i]) team->bowlers[i]->preferredFiedlArrangement = team->preferredFieldArrangements[i];
+}
+
+Player* PlayerGOholder::getPlayer(std::string_view playerKey) const {
+  Player* found = getPlayer(playerKey, yourPlayers);
+  return found ? found : getPlayer(playerKey, oppPlayers);
+}
+
+Player* PlayerGOholder::getPlayer(std::string_view playerKey, const Players& players) {
+  const auto found = std::ranges::find_if(players, [&](const auto& player) {
+    return player && player->data->info && player->data->info->keyName == playerKey;
+  });
+  return found == players.end() ? nullptr : found->get();
+}
+
+Player* PlayerGOholder::GetCaptianYourForToss() const { return Match::mmd->yourTeam->captain; }
+Player* PlayerGOholder::GetCaptianOppForToss() const { return Match::mmd->opponentTeam->captain; }
+
+bool PlayerGOholder::checkIfPlayersStillRunning() const {
+  bool running = false;
+  forEach(*this, [&](const Player& player) { running |= player.playerStillRunning; });
+  return running;
+}
+
+void PlayerGOholder::StoptheCoroutines() {
+  forEach(*this, [](Player& player) { player.StopAllActionRoutines(); });
+}
+
+void PlayerGOholder::resetPlayerPositions() {
+  forEach(*this, [](Player& player) {
+    player.object.setPosition(instantiatingPos);
+    player.pRenderer->deRefrenceLook();
+    player.resetAllData();
+  });
+}
+
+void PlayerGOholder::resetPlayerMachines() {
+  forEach(*this, [](Player& player) { player.resetPlayerMachine(); });
+}
+
+void PlayerGOholder::ResetPlayerOnUnload() {
+  const auto wakeUp = [](Player& player) {
+    player.animator->setEnabled(true);
+    player.animator->rootMotion = true;
+  };
+  for (const auto& player : yourPlayers) {
+    player->data->isCaptain = false;
+    if (!player->animator->isEnabled()) wakeUp(*player);
+  }
+  for (const auto& player : oppPlayers) {
+    if (player->animator->isEnabled()) continue;
+    player->data->isCaptain = false;
+    wakeUp(*player);
+  }
+}
+
+void PlayerGOholder::setAnimatorSpeed1() {
+  forEach(*this, [](Player& player) { player.animator->speed = 1; });
+}
+
+void PlayerGOholder::hideDemoBallInHand() {
+  forEach(*this, [](Player& player) { player.pRenderer->hideDemoBallInHand(); });
+}
+
+void PlayerGOholder::DisableNaLook() {
+  forEach(*this, [](Player& player) { player.pRenderer->NALook = false; });
+}
+
+void PlayerGOholder::DisableLookAnimators() {
+  forEach(*this, [](Player& player) {
+    if (player.isActive()) player.DisableLookAnimator();
+  });
+}
+
+void PlayerGOholder::AssignObjectToFollow() {
+  forEach(*this, [](Player& player) { player.AssignObjectToFollow(); });
+}
+
+void PlayerGOholder::DisableAnimator() {
+  forEach(*this, [](Player& player) { player.animator->setEnabled(false); });
+}
+
+void PlayerGOholder::HandlePlayerComponent() {
+  forEach(*this, [](Player& player) { player.setEnabled(hasRole(player)); });
+}
+
+void PlayerGOholder::HandlePlayerGameObjectVisibility(bool showAll) {
+  forEach(*this, [&](Player& player) { player.object.setShown(showAll || hasRole(player)); });
+}
+
+void PlayerGOholder::resetAnimator() {
+  forEach(*this, [](Player& player) {
+    if (player.object.isActive() && hasRole(player)) player.animator->setEnabled(true);
+  });
+}
+
+void PlayerGOholder::EmptyFieldOfPlayers() {
+  forEach(*this, [](Player& player) { player.object.setPosition(instantiatingPos); });
+}

@@ -1,0 +1,234 @@
+#include "teams/player_renderer.hpp"
+
+#include <stdexcept>
+
+#include "engine/animation/animator.hpp"
+#include "engine/log.hpp"
+#include "match/match.hpp"
+#include "match/player_data.hpp"
+#include "modes/custom_tour_manager.hpp"
+#include "modes/wtc_manager.hpp"
+#include "teams/all_model_definations.hpp"
+#include "teams/kit_layout.hpp"
+#include "teams/texture_from_text.hpp"
+
+#include "fielding/player.hpp"
+
+namespace PlayerRole = Kova::Core::Common::PlayerRole;
+using Kova::Core::Common::ModelLookConfig;
+using Kova::Core::Common::PlayerInfo;
+
+ENGINE_COMPONENT(PlayerRenderer)
+
+namespace {
+
+/// Played in whites, with a red ball.
+bool isTestMatch() {
+  const auto* tour = CustomTourManager::ctm;
+  return (tour->isUserPlayingCustomTour && tour->selectedSeries && GameMode::testMatchCT &&
+          tour->selectedSeries->config.gameMode == GameMode::testMatchCT->name) ||
+         WTCManager::instance->isUserPlayingWTCMode ||
+         (Match::mmd && Match::mmd->gameMode && Match::mmd->gameMode->mode == Mode::TEST);
+}
+
+bool hasLongSleeves(const ModelLookConfig& shirt) {
+  for (const char* cut : {"M_05", "M_06", "M_07", "M_08"})
+    if (shirt.meshName.find(cut) != std::string::npos) return true;
+  return false;
+}
+
+const ModelLookConfig& slotOf(const PlayerRenderer::LookMap& look, const char* part) {
+  static const ModelLookConfig none;
+  const auto found = look.find(part);
+  return found == look.end() ? none : found->second;
+}
+
+PlayerInfo* profileOf(const engine::Object& object) {
+  const auto* player = object.get<Player>();
+  return player && player->data ? player->data->info.get() : nullptr;
+}
+
+}  // namespace
+
+// The figure.
+
+engine::Animator& PlayerRenderer::findFigure() const {
+  if (auto* found = object.getBelow<engine::Animator>()) return *found;
+  throw std::runtime_error("'" + object.name + "' has no figure to dress");
+}
+
+engine::Object& PlayerRenderer::figureObject() const { return figure.object; }
+
+engine::SkinnedRenderer& PlayerRenderer::part(const char* mesh) {
+  return body.add<engine::SkinnedRenderer>(mesh ? engine::findMesh(mesh) : nullptr, nullptr);
+}
+
+engine::Object& PlayerRenderer::hand(const char* joint) { return figure.jointObject(joint); }
+
+engine::Object& PlayerRenderer::prop(const char* name, const char* mesh, engine::Object& hand) {
+  auto& made = *new engine::Object(name, &hand);
+  made.hide();
+  made.add<engine::MeshRenderer>(engine::findMesh(mesh), engine::findMaterial(mesh));
+  return made;
+}
+
+// The look.
+
+void PlayerRenderer::GetPlayerComponent() {
+  const PlayerInfo* info = profileOf(object);
+  if (!info) return;
+  pNumber = std::to_string(info->careerStats ? info->careerStats->runsScored % 100 : 0);
+  pName = info->fullName;
+}
+
+void PlayerRenderer::CreateLook(std::shared_ptr<ModelDefination> md, const LookMap* config,
+                                const LookMap* /*jerseyConfig*/, std::shared_ptr<JerseyDefinition> jd) {
+  GetPlayerComponent();
+  if (auto* writer = TextureFromText::instance.get()) {
+    if (!writer->dictionary.contains(pName)) writer->AddTodictionary(pName, true);
+    if (!writer->dictionary.contains(pNumber)) writer->AddTodictionary(pNumber, false);
+  }
+  NALook = false;
+  localModelConfig = config;
+  localJerseyDefination = jd ? std::move(jd) : JerseyDefinition::neutral();
+  currentDefination = std::move(md);
+
+  face.mesh = currentDefination->faceMesh;
+  hair.mesh = currentDefination->hairMesh;
+  tshirtHS.mesh = tshirtFS.mesh = currentDefination->tshirtMesh;
+
+  for (auto* kit : {&tshirtHS, &tshirtFS, &lower, &gloves, &shoes}) kit->setMaterial(localJerseyDefination->jerseyMat);
+  for (auto* skin : {&arms, &hands}) skin->setMaterial(currentDefination->skinMat);
+  for (auto* head : {&face, &extendedNeck}) head->setMaterial(currentDefination->faceMat);
+  hair.setMaterial(currentDefination->hairMat);
+  sunglasses.setMaterial(currentDefination->sunglassesMat);
+  for (auto* worn : {&hat, &cap, &helmet}) worn->setMaterial(localJerseyDefination->propsMat);
+}
+
+void PlayerRenderer::deRefrenceLook() {
+  CreateLook(AllModelDefinations::amd->neutral(), localModelConfig, nullptr, nullptr);
+}
+
+// The role.
+
+void PlayerRenderer::CreateRole(std::string_view newRole, bool calledFromMenu) {
+  GetPlayerComponent();
+  if (calledFromMenu) figure.rootMotion = true;  // the menu's clips move the model
+  const bool isBatting = newRole == PlayerRole::batsman || newRole == PlayerRole::runner;
+  const bool isKeeping = newRole == PlayerRole::wicketKeeper;
+  SetupHeight(calledFromMenu || isBatting);
+  hideDemoBallInHand();
+  HideBat();
+
+  for (auto* off : {&tshirtFS, &tshirtHS, &helmet, &legPads, &gloves, &cap, &hat, &sunglasses}) off->setEnabled(false);
+  for (auto* on : {&hands, &arms}) on->setEnabled(true);
+  if (localModelConfig) {
+    const bool fullSleeves = hasLongSleeves(slotOf(*localModelConfig, "tshirt"));
+    (fullSleeves ? tshirtFS : tshirtHS).setEnabled(true);
+    SetupPlayerNameAndNumber(fullSleeves);
+    hair.setEnabled(!slotOf(*localModelConfig, "face").enableSecondTexture);
+    sunglasses.setEnabled(slotOf(*localModelConfig, "sunglasses").enableMesh && ShouldEnableGlasses() && !isBatting &&
+                          newRole != PlayerRole::bowler);
+  } else {
+    engine::logWarning("LOCAL MODEL CONFIG IS NULL ");
+  }
+
+  role = newRole;
+  if (currentDefination && (isBatting || isKeeping)) {
+    legPads.mesh = isKeeping ? currentDefination->wklegPadsMesh : currentDefination->legPadsMesh;
+    gloves.mesh = isKeeping ? currentDefination->wkGlovesMesh : currentDefination->glovesMesh;
+    legPads.setMaterial(localJerseyDefination->propsMat);
+    gloves.setMaterial(localJerseyDefination->jerseyMat);
+    legPads.setEnabled(true);
+    gloves.setEnabled(true);
+  }
+  helmet.setEnabled(!calledFromMenu && (isBatting || isKeeping || newRole == PlayerRole::unassigned));
+}
+
+void PlayerRenderer::refreshModel() {
+  CreateRole(std::string(role), false);
+  if (NALook) NationalAnthemLook();
+}
+
+void PlayerRenderer::NationalAnthemLook() {
+  HideBat();
+  for (auto* off : {&helmet, &legPads, &cap, &hat, &sunglasses, &gloves}) off->setEnabled(false);
+  hands.setEnabled(true);
+}
+
+void PlayerRenderer::SetupPlayerNameAndNumber(bool isFullSleevesEnabled) {
+  engine::Material& shirt = (isFullSleevesEnabled ? tshirtFS : tshirtHS).ownMaterial();
+  if (const auto* writer = TextureFromText::instance.get()) {
+    const auto drawn = [&](const std::string& text) {
+      const auto found = writer->dictionary.find(text);
+      return found == writer->dictionary.end() ? nullptr : found->second;
+    };
+    shirt.set("_PlayerNameTex", drawn(pName));
+    shirt.set("_PlayerNumberTex", drawn(pNumber));
+  }
+  shirt.set("_NameArea", kit::kName.asValue());
+  shirt.set("_NumberArea", kit::kNumber.asValue());
+  shirt.set("_isFullSleevesEnabled", isFullSleevesEnabled ? 1.0f : 0.0f);
+  const float letters = isTestMatch() ? 0.0f : 1.0f;
+  shirt.set("_TextColor", engine::vec4(letters, letters, letters, 1));
+}
+
+/// Batsmen and models of the menu keep the model's size, so that their clips fit.
+void PlayerRenderer::SetupHeight(bool naturalSize) {
+  const PlayerInfo* info = profileOf(object);
+  if (naturalSize || !info || info->height <= 0 || info->chest <= 0) return object.setLocalScale(engine::vec3(1));
+  const float tall = info->height / baseHeight;
+  object.setLocalScale({info->chest / baseChest, tall, tall});
+}
+
+bool PlayerRenderer::ShouldEnableGlasses() {
+  return Match::mmd && Match::mmd->TimeOfMatch == MatchTime::TimeIndex::Afternoon;
+}
+
+void PlayerRenderer::HandleHelmetVisibility(bool show) { helmet.setEnabled(show); }
+void PlayerRenderer::HandleHandsVisibility(bool show) { hands.setEnabled(show); }
+
+void PlayerRenderer::HideProps() {
+  HideBat();
+  for (auto* off : {&helmet, &gloves, &legPads}) off->setEnabled(false);
+}
+
+void PlayerRenderer::hideHighPoly() {
+  for (auto* off : {&arms, &hands, &face, &helmet, &gloves, &legPads}) off->setEnabled(false);
+}
+
+// In his hands.
+
+void PlayerRenderer::ShowDemoBallInHand(engine::Object& ballParent) {
+  for (auto* off : {&cap, &sunglasses, &hat}) off->setEnabled(false);
+  demoBallInHand.component<engine::MeshRenderer>().ownMaterial().set(
+      "_BaseMap", engine::findTexture(isTestMatch() ? "ball_red" : "ball_white"));
+  demoBallInHand.setParent(&ballParent, false);
+  demoBallInHand.setLocalPose({});
+  demoBallInHand.show();
+}
+
+void PlayerRenderer::hideDemoBallInHand() { demoBallInHand.hide(); }
+engine::vec3 PlayerRenderer::DemoBallPosition() const { return demoBallInHand.position(); }
+
+void PlayerRenderer::SetBatParentAndTransform(bool setBatInLeftHand, engine::vec3 position, engine::quat rotation) {
+  HideBat();
+  (setBatInLeftHand ? leftHandbat : rightHandbat).show();
+  if (auto* player = object.get<Player>()) player->UpdateBatfaceObject(!setBatInLeftHand);
+  (setBatInLeftHand ? batLeftHandParent : batRightHandParent).setLocalPose({position, rotation});
+}
+
+void PlayerRenderer::SetDefaultBatPosRot() {
+  const PlayerInfo* info = profileOf(object);
+  SetBatParentAndTransform(!info || info->isRightHanded, engine::vec3(0), engine::kNoTurn);
+}
+
+void PlayerRenderer::ResetBat() {
+  batLeftHandParent.setLocalPose({});
+  batRightHandParent.setLocalPose({});
+}
+
+void PlayerRenderer::HideBat() {
+  leftHandbat.hide();
+  rightHandbat.hide();
+}

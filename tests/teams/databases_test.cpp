@@ -1,0 +1,65 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "engine/files.hpp"
+#include "match/team.hpp"
+#include "teams/all_player_data.hpp"
+#include "teams/all_team_data.hpp"
+#include "teams/team_services.hpp"
+
+namespace {
+
+bool mayBowl(const AllTeamData::PlayerInfo& player) { return player.role == "BOWLER" || player.role == "ALL_ROUNDER"; }
+
+struct Databases : testing::Test {
+  Databases() { TeamServices::ensure(); }
+};
+
+TEST_F(Databases, EverySideCanPlay) {
+  ASSERT_EQ(AllTeamData::atd->allTeamsDict.size(), 42u);
+  for (const auto& [id, team] : AllTeamData::atd->allTeamsDict) {
+    SCOPED_TRACE(id);
+    ASSERT_GE(team->rosterPlayerInfos.size(), 12u);
+    int bowlers = 0, keepers = 0;
+    std::set<std::string> styles, names;
+    std::set<int> numbers;
+    for (std::size_t i = 0; i < team->rosterPlayerInfos.size(); ++i) {
+      const auto& player = *team->rosterPlayerInfos[i];
+      names.insert(player.name);
+      numbers.insert(player.careerStats->runsScored % 100);
+      EXPECT_LE(player.bowlerAbility->maxBallSpeed, 160);
+      if (player.bowlerAbility->isSpinBowler) EXPECT_FALSE(player.bowlerAbility->deliveryTypes.empty());
+      if (i >= 11) continue;
+      keepers += player.role == "KEEPER";
+      if (mayBowl(player)) ++bowlers, styles.insert(player.bowlerAbility->bowlingStyle);
+    }
+    EXPECT_EQ(names.size(), team->rosterPlayerInfos.size());
+    EXPECT_EQ(numbers.size(), team->rosterPlayerInfos.size()) << "two shirts with one number";
+    EXPECT_GE(bowlers, 6);
+    EXPECT_GE(styles.size(), 3u);
+    EXPECT_EQ(keepers, 1);
+    EXPECT_LT(team->captainIndex, 11);
+    EXPECT_GE(team->bowlingOrder.size(), 6u);
+    EXPECT_TRUE(team->archRival.lock());
+  }
+}
+
+TEST_F(Databases, SidesAreFoundByFormat) {
+  const auto& teams = *AllTeamData::atd;
+  EXPECT_FALSE(teams.getTeamFromShortName("IND_T"));
+  EXPECT_EQ(teams.getTestTeamFromShortName("IND", true)->teamId, "IND_T");
+  EXPECT_EQ(teams.getTestTeamFromShortName("IND", false)->teamId, "IND");
+  EXPECT_EQ(teams.getTeamFullName("India")->teamId, "IND");
+}
+
+TEST_F(Databases, AnInternationalKeepsHisCountryAndAHiredManTakesHisFranchise) {
+  for (const auto& player : AllTeamData::atd->getTeamFromShortName("AUS")->rosterPlayerInfos)
+    EXPECT_EQ(player->country, "AUS") << player->name;
+  int own = 0;
+  for (const auto& player : AllTeamData::atd->getTeamFromShortName("MI")->rosterPlayerInfos)
+    own += player->country == "MI";
+  EXPECT_GE(own, 5);
+}
+
+}  // namespace

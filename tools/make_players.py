@@ -1,0 +1,324 @@
+#!/usr/bin/env python3
+"""Invents the cricketers and sides of the game and writes both databases, one record a line.
+
+    tools/make_players.py        writes resources/data/PlayersData.json and TeamsData.json
+
+Twenty countries play limited-overs cricket, twelve of them Tests with some other men, and ten franchises hire from all
+of them. The same tables give the same people every time.
+"""
+
+import json
+import random
+from pathlib import Path
+
+from player_names import NAMES
+
+# code: name, world rank, rival, weights of the skin tones from light to dark, spinners among the bowlers of the eleven
+COUNTRIES = {
+    "IND": ("India", 1, "Pakistan", (0, 1, 4, 5, 2, 0), 2),
+    "AUS": ("Australia", 2, "England", (6, 4, 1, 0, 0, 0), 1),
+    "ENG": ("England", 4, "Australia", (7, 2, 1, 1, 0, 1), 1),
+    "NZL": ("New Zealand", 5, "Australia", (5, 3, 3, 1, 0, 0), 1),
+    "SAF": ("South Africa", 3, "Australia", (4, 2, 0, 0, 3, 4), 1),
+    "PAK": ("Pakistan", 6, "India", (0, 4, 5, 3, 0, 0), 1),
+    "SLK": ("Sri Lanka", 8, "Bangladesh", (0, 0, 2, 5, 4, 0), 2),
+    "WIN": ("West Indies", 9, "England", (0, 0, 1, 2, 4, 6), 1),
+    "BAN": ("Bangladesh", 10, "Sri Lanka", (0, 0, 3, 5, 2, 0), 2),
+    "AFG": ("Afghanistan", 7, "Pakistan", (1, 5, 4, 1, 0, 0), 2),
+    "IRE": ("Ireland", 11, "Scotland", (8, 2, 0, 0, 0, 0), 1),
+    "ZIM": ("Zimbabwe", 12, "South Africa", (1, 1, 0, 0, 4, 6), 1),
+    "SCO": ("Scotland", 13, "Ireland", (8, 2, 0, 1, 0, 0), 1),
+    "NL": ("Netherlands", 14, "Scotland", (7, 3, 0, 1, 0, 0), 1),
+    "NAM": ("Namibia", 16, "Zimbabwe", (3, 2, 0, 0, 3, 4), 1),
+    "NEP": ("Nepal", 15, "United Arab Emirates", (0, 2, 5, 4, 0, 0), 2),
+    "OMA": ("Oman", 18, "United Arab Emirates", (0, 2, 4, 3, 1, 0), 2),
+    "UAE": ("United Arab Emirates", 17, "Oman", (0, 2, 4, 3, 1, 0), 1),
+    "PNG": ("Papua New Guinea", 20, "Hong Kong", (0, 0, 0, 1, 5, 5), 1),
+    "HK": ("Hong Kong", 19, "Papua New Guinea", (2, 5, 2, 1, 0, 0), 1),
+}
+ONE_DAY = "WIN SLK SAF PAK NZL IND ENG BAN AUS HK SCO OMA ZIM AFG IRE NL NEP UAE NAM PNG".split()
+TEST = "AUS BAN ENG PAK NZL IND SAF SLK WIN ZIM AFG IRE".split()
+FRANCHISES = {
+    "MI": ("MUMBAI INVINCIBLE", "CSK"), "RCB": ("RED CHARGES BANGLORE", "KKR"), "PK": ("PUNJAB KNIGHTS", "DC"),
+    "KKR": ("KOLKATA KINGS REIGN", "RCB"), "CSK": ("CHENNAI SUPER KAISERS", "MI"), "DC": ("DELHI CHAMPION", "PK"),
+    "RR": ("RAJSTHAN ROYALUX", "GT"), "SRH": ("SUNBLAZER HYDRABAD", "LSG"), "LSG": ("LUCKNOW SUPER GOLIATHS", "SRH"),
+    "GT": ("GUJARAT THUNDERBOLTS", "RR"),
+}
+
+# What a man is in his side: role, what he bowls ("" for nothing), and how well he bats and bowls, of 100. The first
+# eleven are in batting order and hold at least six bowlers; skills with the bat follow the runs that each place makes.
+SQUAD = [
+    ("BATSMAN", "", 87, 12), ("BATSMAN", "part", 88, 30), ("BATSMAN", "", 92, 10), ("BATSMAN", "part", 88, 32),
+    ("KEEPER", "", 84, 5), ("ALL_ROUNDER", "pace", 79, 70), ("ALL_ROUNDER", "spin", 70, 76),
+    ("BOWLER", "spin2", 44, 85), ("BOWLER", "fast", 30, 90), ("BOWLER", "swing", 22, 86), ("BOWLER", "fast", 13, 84),
+    ("BATSMAN", "", 82, 8), ("KEEPER", "", 74, 5), ("BOWLER", "spin", 26, 80), ("ALL_ROUNDER", "medium", 66, 68),
+]
+# Men who play Tests only.
+TEST_SPECIALISTS = [
+    ("BATSMAN", "", 88, 8), ("BATSMAN", "part", 90, 25), ("BOWLER", "spin", 24, 86), ("BOWLER", "fast", 16, 88),
+    ("BOWLER", "swing", 12, 87),
+]
+# The Test side by places: up to 14 in the squad above, from 15 on specialists.
+TEST_SIDE = [15, 1, 2, 16, 4, 5, 6, 7, 18, 8, 19, 3, 12, 17, 9]
+# A franchise by places of SQUAD: from abroad, or of its own country. The Indian internationals take the places that
+# suit them first.
+ABROAD = [1, 5, 8, 10, 11, 14]
+KEEPERS_PLACE = {"IND": 4, "AUS": 6, "ENG": 5, "NZL": 5, "SAF": 0, "PAK": 3, "SLK": 1, "WIN": 2, "BAN": 4, "AFG": 0,
+                 "IRE": 4, "ZIM": 3, "SCO": 5, "NL": 4, "NAM": 5, "NEP": 1, "OMA": 4, "UAE": 2, "PNG": 5, "HK": 0}
+
+PACE = {"fast": ("RF", "RFM"), "swing": ("RFM", "RMF"), "pace": ("RFM", "RMF"), "medium": ("RMF", "RM"),
+        "part": ("RM", "OB")}
+LEFT = {"RF": "LF", "RFM": "LFM", "RMF": "LMF", "RM": "LM", "OB": "SLA", "LB": "SLW"}
+SPEED = {"RF": (140, 153), "RFM": (132, 143), "RMF": (124, 134), "RM": (112, 125), "OB": (82, 94), "LB": (78, 92)}
+# The stock ball and the fuller ones first; few bowl all of them.
+SPIN_BALLS = {"OB": "OB TS AB CB DSR TSR", "LB": "LB GGLY TS FLPR SLDR FLKR", "SLA": "OB AB TS DSR",
+              "SLW": "CNMN LB TS FLPR SLDR FLKR"}
+SKIN = ["F2CDB4", "E0AE8B", "C68E66", "A46E48", "7D4F32", "563421"]
+# Faces are made by code under these names; a fair one has light hair.
+DARK_FACES = [f"dark{i:02}" for i in range(1, 19)]
+FAIR_FACES = [f"fair{i:02}" for i in range(1, 9)]
+
+dice = random.Random(1877)
+
+
+def scattered(middle, spread, least=1, most=97):
+    return max(least, min(most, round(dice.gauss(middle, spread))))
+
+
+def names_of(country):
+    """Whole names in a fixed random order, each surname once."""
+    table = NAMES[country]
+    if isinstance(table, str):
+        return [name.strip() for name in table.split(",")]
+    names = []
+    for first, last in zip(table[::2], table[1::2]):
+        first, last = first.split(), last.split()
+        dice.shuffle(first)
+        dice.shuffle(last)
+        names += [f"{first[i % len(first)]} {surname}" for i, surname in enumerate(last)]
+    dice.shuffle(names)
+    return names
+
+
+def style_of(bowls, left_arm):
+    if bowls in ("spin", "spin2"):
+        style = dice.choice(["OB", "LB"]) if bowls == "spin" else dice.choice(["LB", "LB", "OB"])
+    else:
+        style = dice.choice(PACE.get(bowls, ("RM", "OB")))
+    return LEFT[style] if left_arm else style
+
+
+def bowling(style, skill):
+    """Speed, turn and swing. A positive turn goes to the right as the bowler sees it."""
+    right = next((r for r, l in LEFT.items() if l == style), style)
+    slow, quick = SPEED[right]
+    top = round(slow + (quick - slow) * skill / 95 + dice.uniform(-1, 1.5))
+    spin = right in ("OB", "LB")
+    record = {
+        "bowlingStyle": style,
+        "minBallSpeed": top - (14 if spin else 20),
+        "maxBallSpeed": top,
+        "turn": scattered(skill, 7, 35) if spin else scattered(45, 8),
+        "inSwing": scattered(40, 8) if spin else scattered(skill - 4, 10, 30),
+        "outSwing": scattered(40, 8) if spin else scattered(skill - 4, 10, 30),
+    }
+    if spin:
+        much = round(1.5 + 3.2 * skill / 100 + dice.uniform(-0.3, 0.3), 1)
+        little = round(much * dice.uniform(0.25, 0.45), 1)
+        to_the_left = style in ("LB", "SLA")
+        record["minTurn"], record["maxTurn"] = (-much, little) if to_the_left else (-little, much)
+        balls = SPIN_BALLS[style].split()
+        known = 2 + (skill > 60) + (skill > 78) + (skill > 88)
+        record["deliveryType"] = ",".join(balls[:known])
+    else:
+        much = round(0.8 + 2.2 * skill / 100, 1)
+        record["minTurn"], record["maxTurn"] = -much, much
+        record["deliveryType"] = ""
+    return record
+
+
+def career(place_skill, bowl_skill, role, age):
+    """Figures of a career as long as his age allows."""
+    matches = max(4, round((age - 19) * dice.uniform(7, 12)))
+    average = max(3.5, place_skill * 0.46 - 3 + dice.uniform(-2, 3))
+    innings = matches * (0.95 if place_skill > 60 else 0.5)
+    runs = round(innings * 0.88 * average)
+    hundreds = round(innings * max(0, average - 22) / 190)
+    bowls = role in ("BOWLER", "ALL_ROUNDER")
+    return {
+        "centuries": hundreds,
+        "fifties": round(innings * max(0, average - 9) / 130),
+        "runsscored": runs,
+        "fivewickethall": round(matches * max(0, bowl_skill - 62) / 900) if bowls else 0,
+        "battingaverage": round(average, 2),
+        "bowlingaverage": round(58 - bowl_skill * 0.36 + dice.uniform(-2, 2), 2) if bowl_skill > 25 else 0,
+    }
+
+
+def look(country, role):
+    tones = COUNTRIES[country][3]
+    tone = dice.choices(range(6), tones)[0]
+    face = dice.choice(FAIR_FACES if tone < 2 and tones[0] > 2 and dice.random() < 0.55 else DARK_FACES)
+    skin = SKIN[tone]
+    cut = dice.randint(5, 8) if dice.random() < 0.25 else dice.randint(1, 4)
+    glasses = "T" if role != "KEEPER" and dice.random() < 0.3 else "F"
+    return {
+        "face": f"M_{face},T_{face},XX,{skin},XX,F,T",
+        "body": f"XX,XX,XX,{skin},XX,F,T",
+        "cap": "XX,XX,XX,XX,XX,F,T",
+        "sunglasses": f"XX,XX,XX,XX,XX,F,{glasses}",
+        "tshirt": f"M_{cut:02},XX,XX,XX,XX,F,T",
+    }
+
+
+def make_player(country, name, place, strength, suffix=""):
+    role, bowls, bat, bowl = place
+    first, last = name.split()
+    left_arm = bowls not in ("", "part") and dice.random() < 0.27
+    left_hand = dice.random() < (0.5 if left_arm else 0.27)
+    bat, bowl = scattered(bat + strength, 3, 4), scattered(bowl + strength, 3, 3)
+    age = scattered(28, 3.6, 19, 38)
+    tall = 3 if bowls in ("fast", "swing") else -1 if role == "KEEPER" or "spin" in bowls else 0
+    return {
+        "keyname": f"{country}_{last}{suffix}".lower(),
+        "shortname": last,
+        "fullname": name,
+        "age": age,
+        "dobday": dice.randint(1, 28), "dobmonth": dice.randint(1, 12), "dobyear": 2025 - age,
+        "isrighthanded": not left_hand,
+        "isrighthandedbowler": not left_arm,
+        "role": role,
+        "country": country,
+        "battingSkill": bat, "bowlingSkill": bowl,
+        "battingAccuracy": bat, "bowlingAccuracy": bowl,
+        "height": scattered(70 + tall, 1.6, 65, 77), "chest": scattered(42, 1.4, 38, 46),
+        **career(bat, bowl, role, age),
+        **look(country, role),
+        **bowling(style_of(bowls, left_arm), bowl),
+    }
+
+
+def set_keeper(order, keeper, place):
+    """The keeper bats where his country likes him to; the others keep their order."""
+    order.remove(keeper)
+    order.insert(place, keeper)
+
+
+def side(code, name, kind, squad, rank, rival, kit):
+    """The eleven come first; they bowl quickest first, but a spinner never opens."""
+    eleven = squad[:11]
+    bowlers = [p for p in eleven if p["role"] in ("BOWLER", "ALL_ROUNDER")]
+    assert len(squad) == 15 and len(bowlers) >= 6, code
+    kinds = {p["bowlingStyle"] for p in bowlers}
+    assert len(kinds) >= 3, (code, kinds)
+    bowlers.sort(key=lambda p: (p["role"] != "BOWLER", p["maxBallSpeed"] < 100, -p["bowlingSkill"]))
+    assert sum(p["role"] == "KEEPER" for p in eleven) == 1, code
+    leaders = [p for p in eleven if p["role"] != "BOWLER" and ("_vaz" in p["keyname"] or kind != "_VAZ")]
+    captain = max(leaders, key=lambda p: (p["battingSkill"] + p["age"], p["keyname"]))
+    matches = 120 + dice.randint(0, 400)
+    wins = round(matches * (0.66 - 0.021 * rank))
+    props = {"_TEST": kit + "_T"}.get(kind, kit)
+    return {
+        "shortname": code, "name": name, "teamType": kind,
+        "players": [p["keyname"] for p in squad],
+        "bowlingOrder": [p["keyname"] for p in bowlers],
+        "captain": squad.index(captain),
+        "keeper": next(i for i, p in enumerate(squad) if p["role"] == "KEEPER"),
+        "archrivals": rival,
+        "rank": rank, "wins": wins, "losses": round((matches - wins) * 0.94), "matches": matches,
+        "jersey": {"props": f"XX,{props},XX,XX,XX,F,T", "jersey": f"XX,{props},XX,XX,XX,F,T"},
+    }
+
+
+def number_shirts(sides, players):
+    """The last two digits of a career's runs are a man's number: nobody shares his with a team-mate."""
+    mates = {p["keyname"]: set() for p in players}
+    for team in sides:
+        for key in team["players"]:
+            mates[key].update(team["players"])
+    number = {}
+    for player in players:
+        key = player["keyname"]
+        taken = {number.get(mate) for mate in mates[key]} | {0}
+        runs = player["runsscored"]
+        while runs % 100 in taken:
+            runs += 1
+        player["runsscored"], number[key] = runs, runs % 100
+
+
+def hire(franchise_index, stars, abroad, domestic):
+    """Fills the places of SQUAD: Indian internationals first, then men from abroad, then players of its own."""
+    squad = [None] * 15
+    for star in stars:
+        places = [i for i, place in enumerate(SQUAD) if not squad[i] and i not in ABROAD and place[0] == star["role"]]
+        squad[places[0]] = star
+    for i in ABROAD:
+        role, bowls = SQUAD[i][:2]
+        spins = "spin" in bowls
+        squad[i] = max((p for p in abroad if p["role"] == role),
+                       key=lambda p: 50 * ((p["maxBallSpeed"] < 100) == spins or role == "BATSMAN")
+                       + max(p["battingSkill"], p["bowlingSkill"]) + dice.uniform(0, 6))
+        abroad.remove(squad[i])
+    for i, place in enumerate(SQUAD):
+        if not squad[i]:
+            squad[i] = make_player("IND", domestic.pop(), place, -5, "_vaz")
+    eleven = squad[:11]
+    set_keeper(eleven, next(p for p in eleven if p["role"] == "KEEPER"), (1, 4, 5, 2, 6)[franchise_index % 5])
+    return eleven + squad[11:]
+
+
+def main():
+    players, sides, specialists = [], [], {}
+    national, free_names = {}, {}
+    for code, (name, rank, rival, _, spinners) in COUNTRIES.items():
+        strength = 3 - rank * 0.9
+        names = names_of(code)
+        places = list(SQUAD)
+        if spinners == 2:
+            places[9] = ("BOWLER", "spin", 20, 85)
+            places[13] = ("BOWLER", "swing", 20, 82)
+        national[code] = [make_player(code, names.pop(), place, strength) for place in places]
+        if code in TEST:
+            specialists[code] = [make_player(code, names.pop(), place, strength) for place in TEST_SPECIALISTS]
+        free_names[code] = names
+
+    test_squads = {code: [(national[code] + specialists[code])[i] for i in TEST_SIDE] for code in TEST}
+    stars = list(test_squads["IND"])
+    dice.shuffle(stars)
+    stars.sort(key=lambda p: p["role"] == "BOWLER")
+    abroad = [p for code in TEST if code != "IND" for p in test_squads[code]]
+
+    # A profile takes the country of the last side that is no one-day country: Tests come after the franchises, so that
+    # internationals keep theirs.
+    hired = []
+    for i, (code, (name, rival)) in enumerate(FRANCHISES.items()):
+        squad = hire(i, stars[i::10], abroad, free_names["IND"])
+        hired += [p for p in squad if "_vaz" in p["keyname"]]
+        sides.append(side(code, name, "_VAZ", squad, i % 10 + 1, FRANCHISES[rival][0], code))
+    for code in ONE_DAY:
+        name, rank, rival = COUNTRIES[code][:3]
+        squad = national[code]
+        eleven = squad[:11]
+        set_keeper(eleven, squad[4], KEEPERS_PLACE[code])
+        national[code] = eleven + squad[11:]
+        sides.append(side(code, name, "_ODI", national[code], rank, rival, code))
+    for code in TEST:
+        name, rank, rival = COUNTRIES[code][:3]
+        sides.append(side(code + "_T", name, "_TEST", test_squads[code], rank, rival, code))
+
+    for code in COUNTRIES:
+        players += national[code] + specialists.get(code, [])
+    players += hired
+    assert 350 <= len(players) <= 450, len(players)
+    number_shirts(sides, players)
+
+    folder = Path(__file__).resolve().parent.parent / "resources" / "data"
+    folder.mkdir(parents=True, exist_ok=True)
+    for name, records in (("PlayersData", players), ("TeamsData", sides)):
+        lines = ",\n".join(json.dumps(record, ensure_ascii=False) for record in records)
+        (folder / f"{name}.json").write_text('{"results": [\n' + lines + "\n]}\n")
+        print(f"{name}: {len(records)}")
+
+
+if __name__ == "__main__":
+    main()
