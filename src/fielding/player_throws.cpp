@@ -130,7 +130,6 @@ void Player::C_ResetBallParent(Object& /*ballT*/) {
   ball().SetBallParent(nullptr);
   ball().SetBallPostion(pRenderer->ballR->position());
   ball().EnableGravityOnBall();
-  ball().SetBallInterpolationToNone();
   DisableBodyColliders();
 }
 
@@ -143,11 +142,9 @@ void Player::C_ResetPlayer() {
 void Player::C_PlayBallPickUpAnim() {
   animator->setTrigger(AnHash::Fld_pickBall);
   animator->setInt(AnHash::Fld_PickType, 7);
-  ball().SetBallInterpolationToNone();
 }
 
 void Player::C_SetBallParent(Object& ballT) {
-  ball().SetBallInterpolationToNone();
   ballT.setParent(getThrowHand());
   ball().SetBallKinematic();
   ball().ResetPosition();
