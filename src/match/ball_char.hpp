@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "ballplay/bowling_styles.hpp"
+#include "engine/json.hpp"
 #include "engine/maths.hpp"
 
 namespace Kova::Core::Common {
@@ -96,6 +97,14 @@ struct BallChar {
 
   /// As the strip of the over shows it: "4", "Wd", "Nb+2", "W+1".
   std::string ballStatus() const;
+
+  FIELDS(deliveryType, ballNo, balledFrom, bouncePosition, bounceFactor, bouncePosAfterHit, balltype, spinSwingValue,
+         speed, finalPosition, positionNextToStumps, finalPath, isTweening, isFreeHit, isNoBall, isWideBall,
+         isMissedBall, isSimulated, isStruckByBat, isBattingAnimationPlayed, selectedShotName, isHitByLeg,
+         isLbwDecisionCorrect, wouldHitWicketIfContinued, isPowerBall, isNotRunOut, runOutDistance, runOutAtDistance,
+         notrunOutAtDistance, isThirdUmpireRef, scoreOnThisBall, runScore, reachedBoundary, hasBounced,
+         numberOfTimesBounced, scoreTillThisDelivery, isWicket, outType, fieldedAt, userSwipe, userSwipeAccepted,
+         isSpecialShot)
 };
 
 }  // namespace Kova::Core::Common

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/json.hpp"
+
 namespace simulation {
 
 /// The innings that set the target of a chase: its total, and plausible figures for the rows of its scorecard.
@@ -17,6 +19,8 @@ struct FakeData {
   int getBowlerWickets(int index) const;
   int getBowlerRunsGiven(int index) const;
   bool isBowlerMom() const;
+
+  FIELDS(totalScored, totalOvers, wickets)
 };
 
 }  // namespace simulation

@@ -88,6 +88,7 @@ void GameManager::prepareMatch() {
   PlayerGOholder::pp->generatePlayers();
   if (TextureFromText::instance) TextureFromText::instance->StopWriting();
   if (SaveMode::isResumed()) {
+    SaveMode::restorePlay();
     currentState = GameState::PreFirstInnings;
     return;
   }

@@ -148,6 +148,13 @@ void GameMode::Initialise() {
   for (const Row& row : table) row.record = makeRecord(row);
 }
 
+GameMode::Table GameMode::fromName(std::string_view name) {
+  for (const Table* record : {&zcl, &oneDay, &GameMode::t20, &quick, &tournament, &testMatch, &oneDayCT, &t20CT,
+                              &testMatchCT, &kovaCareer, &wtc, &kovaJourney, &multiplayer1vs1, &multiplayerPwF})
+    if (*record && (*record)->name == name) return *record;
+  return std::make_shared<GameMode>();
+}
+
 void GameMode::SetCutSceneConfig() {
   const std::size_t choice = cutsceneConfig.size() > 1 ? static_cast<std::size_t>(mode) : 0;
   if (choice < cutsceneConfig.size())

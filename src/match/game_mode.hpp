@@ -97,6 +97,8 @@ struct GameMode {
 
   /// Builds the table. Called once, by the app configuration.
   static void Initialise();
+  /// The table's record of that name; a new one where it has none.
+  static Table fromName(std::string_view name);
   /// Chooses `cutsceneConfigD` for `mode`.
   void SetCutSceneConfig();
   /// "BATTING", "FULLMATCH" or "TEST"

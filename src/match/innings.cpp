@@ -73,8 +73,13 @@ void Innings::startInnings(bool resume) {
   if (resume) {
     for (const auto& team : {battingTeam, bowlingTeam})
       for (const auto& player : team->rosterPlayers) player->SetPlayerRole(std::string(player->data->playerRole));
-    // The save was written before the batsmen had changed ends.
-    switchPlayer = isNewOver() && overManager->currentOver->previousOver;
+    // The save was written before the last ball was counted and the batsmen had changed ends.
+    if (overManager->lastBall) {
+      ++ballCount;
+      ++ballCountForFour;
+      ++ballCountForSix;
+      switchPlayer = true;
+    }
   } else {
     Umpire::ump->startReviews(match.powers.drsReviewCount);
     isStarted = inningsJustStarted = true;

@@ -1,6 +1,9 @@
 // What happens between two balls: which cutscenes are due, who bats and bowls next, and how the field is set.
 
 #include "ballplay/ball_information_holder.hpp"
+#include "ballplay/batsman_input_processor.hpp"
+#include "ballplay/batsman_move_control_pannel.hpp"
+#include "ballplay/batting_control_ui_handler.hpp"
 #include "ballplay/batting_manager.hpp"
 #include "ballplay/bowler_manager.hpp"
 #include "ballplay/bowling_control_ui_handler.hpp"
@@ -9,6 +12,7 @@
 #include "engine/random.hpp"
 #include "fielding/field_arrangement_selector.hpp"
 #include "fielding/field_manager.hpp"
+#include "fielding/field_view.hpp"
 #include "fielding/player.hpp"
 #include "fielding/wicket_keeper_manager.hpp"
 #include "hud/game_hud.hpp"
@@ -415,4 +419,20 @@ void Innings::moveToPositionsInstantly() {
   BattingManager::bm->moveBatsmanToPositionInstantly();
   BowlerManager::bm->moveBowlerToBowlingPositionInstantly();
   WicketKeeperManager::wkm->moveWicketKeeperToPositionInstantly();
+}
+
+void Innings::resetUIForDeclare() {
+  BatsmanInputProcessor::bip->hideRunAndCancelRunButtons();
+  BowlingControlUIHandler::instance->resetBowlingUIForDeclare();
+  FieldView::instance->hideFieldRadar();
+  CutSceneManager::csm->resetCutScenesAndManager(true);
+  for (Player* batsman : {battingTeam->currentBatsman.get(), battingTeam->runner.get()}) {
+    if (!batsman) continue;
+    batsman->cancelGoToPosition();
+    if (batsman->animator) batsman->animator->speed = 1;
+  }
+  BattingControlUIHandler::instance->Hide();
+  BatsmanMoveControlPannel::bmc->hideStrafeControls();
+  BallInformationHolder::ballInfo->setAsFreeFlowingRigidBody();
+  WicketKeeperManager::wkm->resetVariables();
 }

@@ -17,6 +17,7 @@
 #include "economy/ad_system.hpp"
 #include "economy/in_match_offers.hpp"
 #include "engine/animation/animator.hpp"
+#include "engine/random.hpp"
 #include "engine/time.hpp"
 #include "fielding/field_arrangement_selector.hpp"
 #include "fielding/field_manager.hpp"
@@ -83,6 +84,8 @@ void disableBats(const Team& team) {
 
 void Innings::enterBeginState() {
   Match& match = *Match::mmd;
+  constexpr std::uint64_t spread = 0x9E3779B97F4A7C15;
+  engine::matchRandom().reseed(match.seed + spread * static_cast<std::uint64_t>(match.ballsBowled()));
   Player* striker = battingTeam->currentBatsman;
   Player* other = battingTeam->runner;
   if (striker) striker->pRenderer->SetDefaultBatPosRot();

@@ -4,11 +4,13 @@
 #include "core/my_debug.hpp"
 #include "core/user_preferences.hpp"
 #include "engine/files.hpp"
+#include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "hud/game_hud.hpp"
 #include "hud/inning_summary.hpp"
 #include "hud/match_summary.hpp"
 #include "match/innings.hpp"
+#include "match/over_management.hpp"
 #include "match/save_mode.hpp"
 #include "match/team.hpp"
 #include "match/umpire.hpp"
@@ -83,6 +85,13 @@ bool Match::HasHybridOrAdvanceControl() const {
 }
 bool Match::StadiumLightsOn() { return mmd->TimeOfMatch >= MatchTime::TimeIndex::Evening; }
 
+int Match::ballsBowled() const {
+  int balls = 0;
+  for (const auto& innings : allInnings)
+    if (innings && innings->isStarted) balls += innings->overManager->TotalBallsBowled + 1;
+  return balls;
+}
+
 void Match::firstload() {
   allInnings[0] = std::make_shared<Innings>(getFirstBattingTeam(), getSecondBattingTeam(), 0);
   currentInnings = allInnings[0];
@@ -99,6 +108,8 @@ void Match::startMatch() {
   if (SaveMode::isResumed()) {
     resumeInnings();
   } else {
+    SaveMode::startNewMatch();
+    seed = engine::matchRandom().bits();
     powers = RewardedVideoPowers::initialiseValues(*gameMode, noOfOvers);
     resetBeforeStartingMatch();
     yourTeam->resetAllData();

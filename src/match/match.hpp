@@ -52,6 +52,8 @@ class Match : public engine::Component {
   engine::Ref<Kova::Multiplayer::MPGameSequenceLogic> MPGameSequence;
 
   // The course of the match.
+  /// Every ball draws its random numbers from this and its own number, whether the match was resumed or not.
+  std::uint64_t seed = 0;
   bool tossWon = true;
   bool userBatsFirst = true;
   Kova::Core::Common::ControlType currentControl = Kova::Core::Common::ControlType::NONE;
@@ -105,8 +107,13 @@ class Match : public engine::Component {
   std::shared_ptr<Team> getFirstBattingTeam() const { return userBatsFirst ? yourTeam : opponentTeam; }
   std::shared_ptr<Team> getSecondBattingTeam() const { return userBatsFirst ? opponentTeam : yourTeam; }
 
+  /// Deliveries of all innings, and one for each innings begun.
+  int ballsBowled() const;
+
   void firstload();
   void resetBeforeStartingMatch();
+  /// Makes the innings of the match's kind, none of them started.
+  void buildInnings();
   /// Builds or resumes the innings and starts the first one to play.
   void startMatch();
   /// One frame of the running match.
@@ -118,7 +125,6 @@ class Match : public engine::Component {
   void CommentrySwictchable();
 
  private:
-  void buildInnings();
   void resumeInnings();
   void wake() override;
   void start() override;

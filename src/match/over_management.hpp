@@ -62,6 +62,10 @@ class OverManagement : public engine::Component {
   /// Rebuilds the list of deliveries that is posted to the contest server.
   void reAssimilateinningData() const;
 
+  FIELDS(totalRuns, Singles, Doubles, Triples, TriplesAndMore, SpecialShotsUsed, TotalBallsBowled, Up_Shots, Down_Shots,
+         Left_Shots, Right_Shots, Fours, Sixes, NOB_strafeingWasUsed, NOB_usedForPowerBar, countForDefensiveShots,
+         countForGroundShots, countForLoftedShots, wicketsInRow, sixesInRow)
+
  private:
   void wake() override;
   void openOver();

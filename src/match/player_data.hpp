@@ -6,6 +6,8 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/json.hpp"
+
 namespace Kova::Core::Common {
 
 struct BallChar;
@@ -50,6 +52,9 @@ struct PlayerInningData {
   int currentOverBallsBowled() const { return totalValidBallsBowled % 6; }
 
   void reset() { *this = {}; }
+
+  FIELDS(runsScored, isOut, battingStatus, ballsFaced, singlesTaken, doublesTaken, tripplesTaken, foursHit, sixesHit,
+         totalValidBallsBowled, wicketsTaken, runsGiven, noBallsBowled, wideBallsBowled, maidenOversBowled)
 };
 
 /// A cricketer in a match: profile, role, batting power, and his figures of up to two innings.

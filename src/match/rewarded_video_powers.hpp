@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/json.hpp"
+
 struct GameMode;
 
 /// What the user may still earn in this match, and how many wickets a side has.
@@ -24,4 +26,8 @@ struct RewardedVideoPowers {
   /// The allowances of a new match.
   static RewardedVideoPowers initialiseValues(const GameMode& mode, int selectedOvers);
   int displayAvailableWickets() const;
+
+  FIELDS(availableWickets, noOfWicketExtensions, noOfWicketSaves, noOfForcedNoballs, noOfPerfectOvers, enableRVreviews,
+         drsReviewCount, timesAwardedEarnWicket, timesAwardedSaveWicket, hasSaveWicket, toshowFreeHitPanel,
+         toshowPerfectOversPanel)
 };

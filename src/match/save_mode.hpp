@@ -32,6 +32,11 @@ class SaveMode : public engine::Component {
   static std::string WtcMatchUniqueKey;
   static std::string VazAuctionMatchKey;
 
+  /// What was written so far belongs to another match.
+  static void startNewMatch();
+  /// Brings back figures and innings of a resumed match, once its players stand on the field.
+  static void restorePlay();
+
   static bool hasSavedMatch(std::string_view key);
   /// The texts of a save's summary: 8 for limited overs, 11 for a Test; empty when there is none.
   static std::vector<std::string> getSavedMatchData(std::string_view key);
@@ -43,4 +48,6 @@ class SaveMode : public engine::Component {
 
  private:
   void wake() override;
+  void start() override;
+  static void useKeysOf(std::string_view userId);
 };

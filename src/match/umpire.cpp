@@ -70,6 +70,6 @@ void Umpire::goToPosition() {}
 void Umpire::makeUmpireIdleOrReady() {}
 void Umpire::ressetUmpireAnimGOPos() {}
 void Umpire::ResetUmpireWaitingTrigger() {}
-void Umpire::startReviews(int /*reviewsForEachSide*/) {}
+void Umpire::startReviews(int reviewsForEachSide) { reviewsLeft.fill(reviewsForEachSide); }
 void LegUmpire::UpdateLegUmpirePosition() {}
 void WicketCollider::resetWickets() { runningCollisionCode = false; }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "engine/component.hpp"
 
 class Innings;
@@ -18,6 +20,8 @@ class Umpire : public engine::Component {
   /// Deliveries that must pass after a bowler's reaction to a boundary before the next one.
   int fourFrequencyR = 0;
   int sixFrequencyR = 0;
+  /// Of the user's and of the computer's side, in this innings.
+  std::array<int, 2> reviewsLeft{};
   bool startedCouritine = false;
   bool changeState = false;
   bool onlyCallOnce = false;

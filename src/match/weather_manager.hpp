@@ -19,6 +19,7 @@ class WeatherManager : public engine::Component {
     DisturbanceScenario scenario = DisturbanceScenario::firstCutShort;
     int occurrenceOver = 0;
     int occurrenceBall = 0;
+    FIELDS(scenario, occurrenceOver, occurrenceBall)
   };
 
   WeatherDisturbance weatherDisturbance;

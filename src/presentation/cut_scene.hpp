@@ -79,11 +79,12 @@ class CutScene : public engine::Component {
 
   virtual void OnOpponentLeft(std::string_view /*playerName*/, int /*userId*/, bool /*isHardDisconnected*/) {}
   virtual void OnReconnect(int /*playerno*/) {}
-  virtual void SendCutsceneMessageData(Kova::Multiplayer::CutSceneStatus status);
+  // The devices of a realtime match do not wait for each other yet.
+  virtual void SendCutsceneMessageData(Kova::Multiplayer::CutSceneStatus /*status*/) {}
   virtual void SendData(std::string_view data, Kova::Multiplayer::MpState state);
   virtual void OnDataRecieved(std::string_view /*data*/, Kova::Multiplayer::MpState, int /*fromplayerno*/) {}
   /// Consumes the peer's messages that wait for it.
-  virtual void OnCutSceneMessageRecieved();
+  virtual void OnCutSceneMessageRecieved() {}
   // In a realtime match in place of the plain ones. Cutscenes without a realtime form leave them.
   virtual void MpUpdateCutScene() {}
   virtual void MpStartCutScene() {}

@@ -3,7 +3,8 @@
 #include <memory>
 #include <string>
 
-struct ItemConfig;
+#include "economy/item_config.hpp"
+#include "engine/json.hpp"
 
 /// A stadium's configuration: identity, place in the list, and its downloadable pack.
 struct StadiumInfo {
@@ -21,4 +22,6 @@ struct StadiumInfo {
   // While the game runs.
   bool isDownloadInProgress = false;
   bool isStadiumAssetAssigned = false;
+
+  FIELDS(displayName, stadiumName, id, orderIndex, downloadSize, bundleUrl, bundleVersion, config)
 };

@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "engine/json.hpp"
+
 namespace Kova::Core::Common {
 
 /// How one part of a cricketer or of a kit looks. "XX" names nothing; colours are hexadecimal text until they are used.
@@ -18,6 +20,8 @@ struct ModelLookConfig {
 
   ModelLookConfig getCopy() const { return *this; }
   bool operator==(const ModelLookConfig&) const = default;
+
+  FIELDS(meshName, mainTexName, secondTexName, mainTexColor, secondTexColor, enableSecondTexture, enableMesh)
 };
 
 }  // namespace Kova::Core::Common

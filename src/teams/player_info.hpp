@@ -21,6 +21,8 @@ struct BattingAbility {
   float deltaPower = 0;
 
   std::shared_ptr<BattingAbility> getCopy() const;
+
+  FIELDS(minPower, maxPower, deltaPower)
 };
 
 /// Percentages by which a computer's bowler draws his length (five, together 100) and his line (five, together 100).
@@ -38,6 +40,9 @@ struct PlayerPitching {
 
   /// A new record with chances drawn at random, not from the match's numbers: profiles are made before any match.
   static std::shared_ptr<PlayerPitching> SetRandom();
+
+  FIELDS(yorkPitchingChance, fullPitchingChance, goodPitchingChance, shortPitchingChance, veryShortPitchingChance,
+         off1PitchingChance, off2PitchingChance, mid1PitchingChance, mid2PitchingChance, leg1PitchingChance)
 };
 
 /// What a cricketer bowls, how fast, and how much it turns or swings.
@@ -68,6 +73,9 @@ struct BowlingAbility {
   bool islegSpinBowler() const;
   /// The copy shares the pitching chances.
   std::shared_ptr<BowlingAbility> getCopy() const;
+
+  FIELDS(isFastBowler, isSpinBowler, isMediumPaceBowler, minBallSpeed, maxBallSpeed, turn, inSwing, outSwing,
+         deliveryTypes, bowlingStyle, minTurn, maxTurn, playerPitching)
 };
 
 struct PlayerCareerStats {
@@ -77,6 +85,8 @@ struct PlayerCareerStats {
   int runsScored = 0;
   int fiveWicketHall = 0;
   float bowlingAverage = 0;
+
+  FIELDS(centuries, fifties, battingAverage, runsScored, fiveWicketHall, bowlingAverage)
 };
 
 /// The profile of one cricketer as the databases and the user's edits describe him. Teams share profiles.
@@ -124,6 +134,10 @@ struct PlayerInfo {
   /// Abilities and looks are copied, the career figures are shared.
   std::shared_ptr<PlayerInfo> getCopy() const;
   static LookMap getCopyOfModelConfig(const LookMap& modelConfig) { return modelConfig; }
+
+  FIELDS(keyName, name, fullName, age, dob_d, dob_m, dob_y, isRightHanded, isRightHandedBowler, battingAbility,
+         careerStats, isinmultiplayer, role, country, teamBadge, battingSkill, bowlingSkill, sr, battingAccuracy,
+         bowlingAccuracy, height, chest, bowlerAbility, modelConfig)
 };
 
 }  // namespace Kova::Core::Common
