@@ -1,0 +1,203 @@
+// Catching a struck ball, and what follows when it is spilled.
+
+#include <array>
+
+#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/batsman_input_processor.hpp"
+#include "ballplay/batting_manager.hpp"
+#include "core/user_preferences.hpp"
+#include "fielding/an_hash.hpp"
+#include "fielding/field_manager.hpp"
+#include "fielding/fielding_ui_handler.hpp"
+#include "fielding/player.hpp"
+#include "fielding/player_motion.hpp"
+#include "match/ball_char.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "presentation/commentary_audio.hpp"
+#include "teams/player_renderer.hpp"
+
+using engine::Routine;
+using engine::vec3;
+using engine::WhenHidden;
+using engine::time::delta;
+using Kova::Core::FieldingSystem::CatchType;
+
+/// One way to catch; times in seconds.
+struct CatchKind {
+  std::string_view name;
+  std::string_view reason;
+  vec3 hand;   // from his feet, where the ball comes to
+  float lead;  // his movement begins so long before the ball is there
+  int pickType;
+  bool waitsFirst;  // for bowler and keeper to get ready
+  bool leftHand;
+  bool canBeSpilled;
+  bool celebratesLying;        // the ball goes up in the air
+  float hold;                  // until the umpire has it
+  std::array<float, 3> spill;  // waits while he makes up for it
+};
+
+namespace {
+
+// clang-format off
+constexpr CatchKind kOneHand {"ONE_HAND_CATCH", "_catchBallByOneHand", {-0.16f, 0, 0.22f},   0.73f, 10, false, true,  true,  false, 1.7f, {0.75f, 0.5f, 0.35f}};
+constexpr CatchKind kChest   {"CHEST_CATCH",    "_catchBallOnChest",   {0, 0, 0},            0.48f,  9, false, true,  true,  false, 1.7f, {0.40f, 0.6f, 0.20f}};
+constexpr CatchKind kNormal  {"NORMAL_CATCH",   "catch ball",          {-0.077f, 0, 0.567f}, 0.47f,  3, true,  true,  false, false, 1.3f, {}};
+constexpr CatchKind kGrounded{"GROUND_CATCH",   "_catchBallGrounded",  {0, 0, 0.567f},       0.47f, 15, true,  true,  true,  false, 1.3f, {0.40f, 0.5f, 0.35f}};
+constexpr CatchKind kDive    {"DIVE_CATCH",     "_diveCatch",          {0, 0, 0.7f},         0.85f, 18, false, false, true,  true,  3.2f, {0.40f, 0.5f, 0.35f}};
+constexpr CatchKind kRunDive {"RUN_DIVE_CATCH", "_runDiveCatch",       {0, 0, 0.7f},         0.83f, 21, false, false, false, false, 3.2f, {}};
+// clang-format on
+
+const CatchKind* kindOf(CatchType type, bool isKeeper) {
+  switch (type) {
+    case CatchType::ONE_HAND_CATCH:
+      return &kOneHand;
+    case CatchType::CHEST_CATCH:
+      return &kChest;
+    case CatchType::NORMAL_CATCH:
+      return &kNormal;
+    case CatchType::GROUND_CATCH:
+      return &kGrounded;
+    case CatchType::DIVE_CATCH:
+      return isKeeper ? &kGrounded : &kDive;
+    case CatchType::RUN_DIVE_CATCH:
+      return &kRunDive;
+    case CatchType::NONE:
+      break;
+  }
+  return nullptr;
+}
+
+BallInformationHolder& ball() { return *BallInformationHolder::ballInfo; }
+
+/// Takes the ball out of the hand that holds it; it stays where it is.
+void releaseBall() {
+  const vec3 place = ball().position();
+  ball().SetBallParent(nullptr);
+  ball().SetRigidBodyAsKinematic();
+  ball().SetBallPostion(place);
+  ball().fielderWhoHasBallInHand = nullptr;
+  ball().isBallInFielderHand = false;
+}
+
+}  // namespace
+
+void Player::CatchTheBall(vec3 /*bouncePoint*/, float runningSpeed, float /*timeToBounce*/, int animationNo) {
+  fielderRunningSpeed = runningSpeed;
+  const auto type = static_cast<CatchType>(animationNo);
+  if (const CatchKind* kind = kindOf(type, data->isWicketKeeper())) {
+    FieldManager::fm->fieldTypeText = kind == &kGrounded && type == CatchType::DIVE_CATCH ? kDive.name : kind->name;
+    _catchball_instance.stop();
+    _catchball_instance = run(catchRoutine(*kind), WhenHidden::goesOn);
+  }
+  BatsmanInputProcessor::bip->hideDiveButton();
+}
+
+Routine Player::catchRoutine(const CatchKind& kind) {
+  const auto plan = interceptionPointInfo;
+  const float ready = kind.waitsFirst ? plan->waitTimebeforeBeginingAction : 0;
+  if (ready > 0) co_await engine::seconds(ready);
+  if (data->isBowler() || data->isWicketKeeper()) {
+    animator->setBool(AnHash::BL_field, true);
+    dropCatch = false;
+  }
+  if (&kind == &kDive || &kind == &kRunDive) animator->rootMotion = true;
+  if (&kind == &kOneHand) deltaHandToRootForOneHandCatch = kind.hand;
+
+  const vec3 place = plan->positionX0Z - engine::lookRotation(plan->fielderDirection) * kind.hand;
+  const auto time = [] { return ball().timeInFlightSinceHit; };
+  const auto comeNearer = [&] {
+    object.setPosition(engine::lerp(
+        plan->fielderStartingPoint, place,
+        time() > plan->fielderReachingTime ? 1 : engine::inverseLerp(ready, plan->fielderReachingTime, time())));
+  };
+
+  for (; time() <= plan->ballReachingTime - kind.lead; co_await engine::nextFrame()) {
+    comeNearer();
+    if (time() > plan->fielderReachingTime)
+      faceOnGround(-plan->ballDirection);
+    else
+      object.setRotation(motion::blend(object.rotation(), motion::facing(object.position(), place), delta() * 10));
+  }
+
+  DisableLookAnimator();
+  FieldingUIHandler::HideUIInstantly();
+  animator->setInt(AnHash::Fld_PickType, &kind == &kNormal && dropCatch ? picktype.Fld_PickType : kind.pickType);
+  animator->setTrigger(AnHash::Fld_pickBall);
+  faceOnGround(-plan->ballDirection);
+  do {
+    comeNearer();
+    co_await engine::nextFrame();
+  } while (time() <= plan->ballReachingTime);
+
+  engine::Object& hand = kind.leftHand ? *pRenderer->ballL : *pRenderer->ballR;
+  if (dropCatch && kind.canBeSpilled) {
+    co_await spillRoutine(kind);
+    co_return;
+  }
+  dropCatch = false;
+  _setBallInfo(ball().GetBallTransform(), hand);
+  if (&kind == &kRunDive) {
+    animator->setTrigger(AnHash::catch_Celebration_Fld);
+  } else {
+    animator->setInt(AnHash::Fld_ThrowType, 1);
+    animator->setTrigger(AnHash::Fld_standAfterPick);
+  }
+  CommentaryAudio::instance->NiceCatchSentence();
+  if (kind.celebratesLying) {
+    co_await engine::seconds(1.8f);
+    releaseBall();
+    for (float up = 1.8f; up <= kind.hold; up += delta()) {
+      ball().SetBallPostion(ball().position() + engine::kUp * (0.5f * FieldManager::fielderRunningSpeed() * delta()));
+      co_await engine::nextFrame();
+    }
+  } else {
+    co_await engine::seconds(kind.hold);
+  }
+  giveCatchToUmpire(kind.reason);
+}
+
+void Player::giveCatchToUmpire(std::string_view reason) {
+  releaseBall();
+  ball().SetBallPostion(getThrowHand()->position());
+
+  const auto delivery = ball().ballchar;
+  delivery->fieldedBy = data.get();
+  delivery->fieldedAt = object.position();
+  const auto& batting = Innings::instance->battingTeam;
+  if (!delivery->isNoBall && !delivery->isFreeHit) {
+    delivery->isWicket = true;
+    delivery->outType = Kova::Core::Common::OUT_TYPE::CATCH;
+    batting->currentBatsman->setOut(delivery);
+  }
+  if (UserPreferences::p->IsEnglishActive())
+    CommentaryAudio::instance->PlayEvent(CommentaryAudio::instance->commentaryPack->thatsOuttCaughtInTheFieldEvent);
+  if (BattingManager::bm->takingRun && batting->runner) {
+    batting->runner->cancelGoToPosition();
+    batting->runner->animator->speed = 1;
+  }
+  Innings::instance->changeState_ballDelivered_BeginState(reason);
+  ball().ResetPosition();
+}
+
+/// Lets it fall, picks it up and throws it back.
+Routine Player::spillRoutine(const CatchKind& kind) {
+  engine::Object& ballT = ball().GetBallTransform();
+  C_ResetBallParent(ballT);
+  co_await engine::seconds(kind.spill[0]);
+  C_ResetPlayer();
+  co_await engine::seconds(kind.spill[1]);
+  C_PlayBallPickUpAnim();
+  co_await engine::seconds(kind.spill[2]);
+  C_SetBallParent(ballT);
+  co_await engine::seconds(0.85f);
+  C_ThrowBall();
+  co_await engine::seconds(0.5f);
+  C_ResetPlayerAfterThrow();
+}
+
+void Player::catchBallUpdate() {
+  const vec3 hand = getThrowHand()->position();
+  ball().movePosition(engine::moveTowards(ball().position(), hand, FieldManager::fielderRunningSpeed() * delta()));
+}

@@ -1,0 +1,219 @@
+// Picking up a ball on the ground: what all ways have in common, and those of a man who comes just in time: slide and
+// dive.
+//
+// The fielder is led by the ball's clock. He meets the ball, plays a movement that was begun early enough, takes the
+// ball, turns to where he throws it, and lets go; or he keeps it, when keeper or bowler have it and nobody runs.
+
+#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/batsman_input_processor.hpp"
+#include "ballplay/bowler_manager.hpp"
+#include "fielding/an_hash.hpp"
+#include "fielding/field_manager.hpp"
+#include "fielding/fielding_ui_handler.hpp"
+#include "fielding/player.hpp"
+#include "fielding/player_motion.hpp"
+#include "fielding/wicket_keeper_manager.hpp"
+#include "match/player_data.hpp"
+#include "presentation/commentary_audio.hpp"
+#include "teams/player_renderer.hpp"
+
+using engine::quat;
+using engine::Routine;
+using engine::vec3;
+using engine::WhenHidden;
+using engine::time::delta;
+
+namespace {
+
+float ballTime() { return BallInformationHolder::ballInfo->timeInFlightSinceHit; }
+
+/// No clip keeps the ball longer than this.
+constexpr float kLongestThrow = 2;
+
+}  // namespace
+
+// Starting and ending.
+
+bool Player::isPicking() const {
+  return isReachEarlyNormalPick || isSlidingToGetBall || isInnerSlidingToGetBall || isDivingToGetBall ||
+         isRunningPick || isRForwardInnerPick || isRForwardOuterPick;
+}
+
+void Player::endPick() {
+  _pick_instance.stop();
+  isReachEarlyNormalPick = isSlidingToGetBall = isInnerSlidingToGetBall = isDivingToGetBall = isRunningPick =
+      isRForwardInnerPick = isRForwardOuterPick = BehindOuterPicking = isMisFieldRunning = false;
+}
+
+void Player::startPick(std::string_view label, float runningSpeed, const std::function<Routine()>& pick) {
+  FieldManager::fm->fieldTypeText = label;
+  if (isPicking()) return;
+  endPick();
+  fielderRunningSpeed = runningSpeed;
+  if (data->isBowler() || data->isWicketKeeper()) animator->setBool(AnHash::BL_field, true);
+  _pick_instance = run(pick(), WhenHidden::goesOn);
+}
+
+void Player::SlideAndGetBall(float runningSpeed) {
+  startPick("slideAndGetBall", runningSpeed, [this] { return slideRoutine(false); });
+}
+void Player::InnerSlideAndGetBall(float runningSpeed) {
+  startPick("innerSlideAndGetBall", runningSpeed, [this] { return slideRoutine(true); });
+}
+void Player::DiveAndGrab(float runningSpeed) {
+  startPick("DiveAndGrab", runningSpeed, [this] { return diveRoutine(); });
+}
+
+void Player::resetFielder() { endPick(); }
+
+// Coming to the ball.
+
+vec3 Player::placeBefore(vec3 handOffset) const {
+  return interceptionPointInfo->positionX0Z -
+         engine::lookRotation(interceptionPointInfo->fielderDirection) * handOffset;
+}
+
+float Player::untilSetOff() const {
+  return interceptionPointInfo->ballReachingTime - interceptionPointInfo->fielderReachingTime - ballTime();
+}
+
+void Player::runWithBall(vec3 place, bool turns) {
+  const auto& plan = *interceptionPointInfo;
+  const float setOff = plan.ballReachingTime - plan.fielderReachingTime;
+  object.setPosition(
+      engine::lerp(plan.fielderStartingPoint, place, engine::inverseLerp(setOff, plan.ballReachingTime, ballTime())));
+  if (turns && glm::distance(object.position(), place) > 0.01f)
+    object.setRotation(motion::blend(object.rotation(), motion::facing(object.position(), place), delta() * 10));
+}
+
+Routine Player::runUntil(vec3 place, float lead) {
+  for (; ballTime() <= interceptionPointInfo->ballReachingTime - lead; co_await engine::nextFrame())
+    runWithBall(place, true);
+}
+
+// Taking it, and where it goes.
+
+void Player::beginGrab(bool keepsIt, bool endsRunning) {
+  DisableLookAnimator();
+  FieldingUIHandler::HideUIInstantly();
+  auto& input = *BatsmanInputProcessor::bip;
+  if (keepsIt) input.hideRunAndCancelRunButtons();
+  if (endsRunning) input.onlySIngleRun = true;
+}
+
+void Player::playPick(int pickType, int throwType) {
+  animator->setBool(AnHash::F_RotateR, false);
+  animator->setBool(AnHash::F_RotateL, false);
+  animator->setInt(AnHash::Fld_PickType, pickType);
+  animator->setInt(AnHash::Fld_ThrowType, throwType);
+  animator->setTrigger(AnHash::Fld_pickBall);
+}
+
+void Player::takeBall() {
+  _setBallInfo(BallInformationHolder::ballInfo->GetBallTransform(), *pRenderer->ballR);
+  CommentaryAudio::instance->NiceFielding2Words();
+}
+
+void Player::prepareThrow() {
+  SetThrowParams();
+  SetBallThrowPosition(*pRenderer->ballR);
+}
+
+vec3 Player::throwTarget() const {
+  const WicketKeeperManager& stumps = *WicketKeeperManager::wkm;
+  if (FieldManager::fm->throwType != ThrowType::PerfectOnStumps) return stumps.stumpToCompare->position();
+  if (FieldManager::fm->throwEnd == ThrowEnd::BowlerEnd) return BowlerManager::bm->currentBowler->object.position();
+  return stumps.keperPosition.position();
+}
+
+quat Player::turnToThrow() const { return engine::lookRotation(motion::flat(throwTarget() - object.position())); }
+
+Routine Player::turnOver(quat to, float inTime) {
+  const quat from = object.rotation();
+  for (float elapsed = delta(); elapsed < inTime; elapsed += delta()) {
+    object.setRotation(motion::blend(from, to, elapsed / inTime));
+    co_await engine::nextFrame();
+  }
+  object.setRotation(to);
+}
+
+Routine Player::untilPast(std::string_view state, float share) {
+  for (float waited = 0; !motion::isPast(*animator, state, share) && waited < kLongestThrow; waited += delta())
+    co_await engine::nextFrame();
+}
+
+void Player::letGo(bool keepsIt) {
+  auto& ball = BallInformationHolder::ballInfo->GetBallTransform();
+  if (keepsIt)
+    _resetBallInfoPickOnly(ball, *pRenderer->ballR);
+  else
+    _resetBallInfo(ball, *pRenderer->ballR);
+}
+
+// Just in time.
+
+/// He slides feet first and comes up with his back to the stumps, which the clip makes up for.
+Routine Player::slideRoutine(bool isInner) {
+  bool& busy = isInner ? isInnerSlidingToGetBall : isSlidingToGetBall;
+  busy = true;
+  FieldManager::fm->fieldTypeText = isInner ? "_innerSlideAndGetBall" : "_slideAndGetBall";
+  const vec3 place = placeBefore({-0.362f, 0, 0.517f});
+  co_await engine::seconds(untilSetOff());
+
+  if (!isInner) EnableLookAnimator(HeadLookPreset::FIELDER_RUNNING);
+  co_await runUntil(place, 0.87f);
+  beginGrab(IfBLorWKandNotTakingRun(), !isInner || IfBLorWKandNotTakingRun());
+  playPick((isInner ? PickType::slidePickAndThrowInner : PickType::slidePickAndThrow).Fld_PickType);
+  for (; ballTime() <= interceptionPointInfo->ballReachingTime; co_await engine::nextFrame()) runWithBall(place, false);
+
+  takeBall();
+  if (IfBLorWKandNotTakingRun()) {
+    FieldManager::fm->fieldTypeText = isInner ? "_innerSlideAndGetBall :  pick 14" : "_slideAndGetBall : Pick 14 ";
+    animator->setInt(AnHash::Fld_PickType, 14);
+  } else {
+    FieldManager::fm->fieldTypeText = isInner ? "_innerSlideAndGetBall : throw 1" : "_slideAndGetBall :throw 1";
+    animator->setInt(AnHash::Fld_ThrowType, 1);
+  }
+  animator->setTrigger(AnHash::Fld_standAfterPick);
+  co_await engine::seconds(0.1f);
+
+  prepareThrow();
+  if (!isInner || FieldManager::fm->throwType == ThrowType::PerfectOnStumps)
+    co_await turnOver(turnToThrow() * engine::euler({0, 180, 0}), 1.0f / 3);
+  else
+    co_await engine::seconds(1.0f / 3);
+  co_await engine::seconds(0.61f);
+  letGo(IfBLorWKandNotTakingRun());
+  busy = false;
+}
+
+/// He throws himself at it, glides on over the grass, gets up and throws.
+Routine Player::diveRoutine() {
+  isDivingToGetBall = true;
+  NdeltaHandToRoot = {0.127f, 0, 1.67f};
+  NinterceptPoint = placeBefore(NdeltaHandToRoot);
+  co_await engine::seconds(untilSetOff());
+
+  EnableLookAnimator(HeadLookPreset::FIELDER_RUNNING);
+  co_await runUntil(NinterceptPoint, timeAfterWhichToInitiateDive);
+  beginGrab(IfBLorWKandNotTakingRun(), true);
+  playPick(PickType::divePick.Fld_PickType);
+  for (; ballTime() <= interceptionPointInfo->ballReachingTime; co_await engine::nextFrame())
+    runWithBall(NinterceptPoint, false);
+
+  takeBall();
+  animator->setInt(AnHash::Fld_ThrowType, 1);
+  animator->setTrigger(AnHash::Fld_standAfterPick);
+  for (float gliding = 0.5f; gliding > 0; gliding -= delta()) {
+    const float step = FieldManager::fielderRunningSpeed() * gliding * 2 * delta();
+    object.setPosition(motion::flat(object.position() + interceptionPointInfo->fielderDirection * step));
+    co_await engine::nextFrame();
+  }
+  co_await engine::seconds(0.64f);
+
+  prepareThrow();
+  co_await turnOver(turnToThrow(), 0.2f);
+  co_await untilPast("BallThrow", 0.323f);
+  letGo(IfBLorWKandNotTakingRun());
+  isDivingToGetBall = false;
+}

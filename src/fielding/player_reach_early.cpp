@@ -1,0 +1,214 @@
+// Pick-ups of a fielder who is in the ball's way before the ball is there.
+
+#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/batting_manager.hpp"
+#include "fielding/an_hash.hpp"
+#include "fielding/field_manager.hpp"
+#include "fielding/player.hpp"
+#include "fielding/player_motion.hpp"
+#include "match/player_data.hpp"
+
+using engine::quat;
+using engine::Routine;
+using engine::vec3;
+using engine::WhenHidden;
+using engine::time::delta;
+using Kova::Core::FieldingSystem::GrabAnimationType;
+using Kova::Core::FieldingSystem::ReachEarlyThrowType;
+
+namespace {
+
+float ballTime() { return BallInformationHolder::ballInfo->timeInFlightSinceHit; }
+
+bool isFumbleWanted() {
+  return FieldManager::fm->manualInputRegistered && FieldManager::fm->throwType == ThrowType::Misfield;
+}
+
+}  // namespace
+
+void Player::ReachEarlyNormalPick(float runningSpeed, GrabAnimationType grabType, ReachEarlyThrowType throwType) {
+  if (!FieldManager::fm) return;
+  const bool slow = grabType == GrabAnimationType::TYPE_1;
+  std::string label;
+  std::function<Routine()> pick = [=, this] { return reachNormal(slow, false); };
+  switch (throwType) {
+    case ReachEarlyThrowType::UNDER_ARM:
+      label = "reachEarlyUnderArmPick : ";
+      pick = [this] { return reachUnderArm(); };
+      break;
+    case ReachEarlyThrowType::INNER:
+      label = "reachEarlyInnerPick : ";
+      pick = [=, this] { return reachInner(slow); };
+      break;
+    case ReachEarlyThrowType::NORMAL:
+      label = "_reachEarlyNormalPick :";
+      break;
+    case ReachEarlyThrowType::OUTER:
+      label = "_reachEarlyOuterPick : ";
+      pick = [=, this] { return reachOuter(slow); };
+      break;
+    case ReachEarlyThrowType::BEHIND:
+      pick = [this] { return reachBehind(); };
+      break;
+    case ReachEarlyThrowType::NEAR_TO_WICKET:
+      label = "_reachEarlyNormalPick: Near to wicket :";
+      pick = [=, this] { return reachNormal(slow, true); };
+      break;
+    case ReachEarlyThrowType::NONE:
+      label = "_reachEarlyNormalPick fallback :";
+      break;
+  }
+  if (!label.empty()) label += slow ? "Grab type 1" : "Grab type 2";
+  if (!isPicking()) startPick(label.empty() ? FieldManager::fm->fieldTypeText : label, runningSpeed, pick);
+}
+
+/// To the ball's line, where he waits for it.
+Routine Player::reachLine(float lead) {
+  const auto plan = interceptionPointInfo;
+  const vec3 place = plan->positionX0Z + motion::flat(plan->ballDirection) * 0.317f;
+  for (; ballTime() <= plan->ballReachingTime - lead; co_await engine::nextFrame()) {
+    const float way = plan->fielderReachingTime > 0 ? ballTime() / plan->fielderReachingTime : 1;
+    object.setPosition(engine::lerp(plan->fielderStartingPoint, place, way));
+    const quat wanted =
+        engine::lookRotation(way < 1 ? motion::flat(place - object.position()) : -motion::flat(plan->ballDirection));
+    object.setRotation(motion::blend(object.rotation(), wanted, delta() * 10));
+  }
+}
+
+/// Picks it up and throws; near the wicket he keeps it while nobody runs.
+Routine Player::reachNormal(bool slow, bool isNearToWicket) {
+  isReachEarlyNormalPick = true;
+  const auto keepsIt = [&] { return (isNearToWicket && !BattingManager::bm->takingRun) || IfBLorWKandNotTakingRun(); };
+  const bool kept = keepsIt();
+  EnableLookAnimator(HeadLookPreset::FIELDER_RUNNING);
+  co_await reachLine(kept ? 0.44f : slow ? 0.4f : 0.32f);
+
+  const bool holds = keepsIt();
+  const float grab = kept ? 0.41f : slow ? 0.35f : 0.28f;
+  beginGrab(holds, holds);
+  if (holds) {
+    FieldManager::fm->fieldTypeText = "_reachEarlyNormalPick : Pick 14";
+    playPick(14);
+  } else if (isFumbleWanted()) {
+    startMisfield(grab);
+    co_return;
+  } else {
+    isNearToWicket = false;
+    playPick(0, slow ? 5 : 8);
+  }
+  co_await engine::seconds(grab);
+  takeBall();
+  co_await engine::nextFrame();
+  prepareThrow();
+
+  if (holds) {
+    co_await engine::seconds(isNearToWicket && data->isFielder() ? 0.8f : 0.47f);
+  } else {
+    co_await turnOver(turnToThrow(), 0.25f);
+    co_await untilPast(slow ? "PickNThrow" : "PickNThrow 01", slow ? 0.702f : 0.325f);
+  }
+  letGo(keepsIt());
+  isReachEarlyNormalPick = false;
+}
+
+/// Picks it up and flicks it, with two short steps.
+Routine Player::reachInner(bool slow) {
+  isReachEarlyNormalPick = true;
+  const bool kept = IfBLorWKandNotTakingRun();
+  if (data->isBowler() || data->isWicketKeeper()) DisableLookAnimator();
+  co_await reachLine(kept ? 0.42f : slow ? 0.49f : 0.47f);
+
+  const bool holds = IfBLorWKandNotTakingRun();
+  beginGrab(holds, true);
+  if (holds) {
+    FieldManager::fm->fieldTypeText = "_reachEarlyInnerPick : Pick 14";
+    playPick(14);
+  } else {
+    playPick(0, slow ? 4 : 7);
+  }
+  prepareThrow();
+  co_await engine::seconds(kept ? 0.43f : slow ? 0.46f : 0.47f);
+  takeBall();
+
+  if (holds) {
+    co_await engine::seconds(0.47f);
+  } else {
+    const quat start = object.rotation();
+    const auto isReleased = [&] {
+      return motion::isPast(*animator, slow ? "PickNFlick" : "PickNFlick 01", slow ? 0.406f : 0.411f);
+    };
+    for (float turn = 0; !isReleased() && turn <= 0.405f; turn += delta() * 0.5f) {
+      object.setRotation(motion::blend(start, turnToThrow(), turn));
+      if (turn > 0.07f && turn < 0.1f)
+        stepForward(fielderRunningSpeed * delta() * (1 - 0.65f * turn / (0.5f * 0.405f)));
+      if (turn > 0.25f && turn < 0.38f) stepForward(fielderRunningSpeed * delta() * turn * 0.75f);
+      co_await engine::nextFrame();
+    }
+  }
+  letGo(IfBLorWKandNotTakingRun());
+  isReachEarlyNormalPick = false;
+}
+
+/// Picks it up far out and throws over the whole distance.
+Routine Player::reachOuter(bool slow) {
+  isReachEarlyNormalPick = true;
+  co_await reachLine(0.42f);
+  if (isFumbleWanted()) {
+    DisableLookAnimator();
+    startMisfield(0.4f);
+    co_return;
+  }
+  beginGrab(IfBLorWKandNotTakingRun(), true);
+  playPick(0, slow ? 6 : 9);
+  co_await engine::seconds(0.4f);
+  takeBall();
+  co_await untilPast(slow ? "PickNThrowFRomDIstance" : "PickNThrowFRomDIstance 01", slow ? 0.44f : 0.472f);
+  prepareThrow();
+  letGo(false);
+  isReachEarlyNormalPick = false;
+}
+
+/// Picks it up, turns and tosses it under-arm.
+Routine Player::reachUnderArm() {
+  isReachEarlyNormalPick = true;
+  const bool kept = IfBLorWKandNotTakingRun();
+  if (data->isBowler() || data->isWicketKeeper()) DisableLookAnimator();
+  co_await reachLine(kept ? 0.4f : 0.48f);
+
+  const bool holds = IfBLorWKandNotTakingRun();
+  beginGrab(holds, true);
+  if (holds) {
+    FieldManager::fm->fieldTypeText = "_reachEarlyUnderArmPick : pick 14";
+    playPick(14);
+  } else {
+    playPick(0, 3);
+  }
+  co_await engine::seconds(kept ? 0.45f : 0.46f);
+  takeBall();
+  prepareThrow();
+  if (holds)
+    co_await engine::seconds(0.7f);
+  else
+    co_await turnOver(turnToThrow(), 0.7f);
+  co_await engine::seconds(0.1f);
+  letGo(IfBLorWKandNotTakingRun());
+  isReachEarlyNormalPick = false;
+}
+
+/// Lets it come to rest behind him, gets up and throws.
+Routine Player::reachBehind() {
+  BehindOuterPicking = true;
+  EnableLookAnimator(HeadLookPreset::FIELDER_RUNNING);
+  co_await reachLine(0);
+  beginGrab(IfBLorWKandNotTakingRun(), true);
+  co_await engine::seconds(3);
+  animator->setInt(AnHash::Fld_ThrowType, 1);
+  animator->setTrigger(AnHash::Fld_standAfterPick);
+  takeBall();
+  co_await engine::seconds(0.5f);
+  prepareThrow();
+  co_await turnOver(turnToThrow(), 0.2f);
+  co_await engine::seconds(0.3f);
+  letGo(IfBLorWKandNotTakingRun());
+  BehindOuterPicking = false;
+}

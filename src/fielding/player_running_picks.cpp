@@ -1,0 +1,181 @@
+// Pick-ups in full run, and the fumble with its recovery.
+
+#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/batsman_input_processor.hpp"
+#include "engine/random.hpp"
+#include "fielding/an_hash.hpp"
+#include "fielding/field_manager.hpp"
+#include "fielding/player.hpp"
+#include "fielding/player_motion.hpp"
+#include "fielding/wicket_keeper_manager.hpp"
+
+using engine::quat;
+using engine::Routine;
+using engine::vec3;
+using engine::WhenHidden;
+using engine::time::delta;
+
+/// One way to take the ball without stopping. Times in seconds; steps are shares of his running speed, by the time
+/// since the ball is in his hand, and then since it has left it.
+struct RunningPickKind {
+  std::string_view label;
+  bool Player::* busy;
+  const PickType& pick;
+  vec3 hand;
+  float setOff;  // share of the wait
+  float lead;
+  float grab;
+  float carries;  // until he lets go
+  float slowsDown;
+  float (*carrying)(float);
+  float (*slowing)(float);
+  bool isInner = false;
+  bool isOuter = false;
+};
+
+namespace {
+
+const RunningPickKind kRunning{"_runningPick",
+                               &Player::isRunningPick,
+                               PickType::runningPick,
+                               {0.15f, 0, 0.1f},
+                               1,
+                               0.256f,
+                               0.256f,
+                               0.96f,
+                               0.48f,
+                               [](float t) { return 1 - 0.5f * t / 0.96f; },
+                               [](float t) { return 0.5f - 0.5f * t / 0.48f; }};
+
+const RunningPickKind kForwardInner{"_runningForwardInnerPick",
+                                    &Player::isRForwardInnerPick,
+                                    PickType::innerFRunningPick,
+                                    {0, 0, -0.5f},
+                                    0.75f,
+                                    0.4f,
+                                    0.32f,
+                                    0.9f,
+                                    0.16f,
+                                    [](float t) {
+                                      if (t > 0.07f && t < 0.1f) return 1 - 0.65f * t / 0.45f;
+                                      if (t > 0.55f && t < 0.68f) return t * 0.75f;
+                                      return t > 0.87f ? t * 0.7f : 0.0f;
+                                    },
+                                    [](float t) { return t * 1.5f; },
+                                    true};
+
+const RunningPickKind kForwardOuter{"_runningForwardOuterPick",
+                                    &Player::isRForwardOuterPick,
+                                    PickType::outerFRunningPick,
+                                    {0, 0, 0.35f},
+                                    1,
+                                    0.38f,
+                                    0.38f,
+                                    0.82f,
+                                    0.28f,
+                                    [](float t) { return t < 0.6f ? 1 - 0.65f * t / 1.23f : 0.0f; },
+                                    [](float t) { return t * 1.45f; },
+                                    false,
+                                    true};
+
+BallInformationHolder& ball() { return *BallInformationHolder::ballInfo; }
+
+}  // namespace
+
+void Player::RunningPick(float runningSpeed) {
+  startPick("runningPick", runningSpeed, [this] { return runningPickRoutine(kRunning); });
+}
+void Player::RunningForwardInnerPick(float runningSpeed) {
+  startPick("RunningForwardInnerPick", runningSpeed, [this] { return runningPickRoutine(kForwardInner); });
+}
+void Player::RunningForwardOuterPick(float runningSpeed) {
+  startPick("RunningForwardOuterPick", runningSpeed, [this] { return runningPickRoutine(kForwardOuter); });
+}
+
+Routine Player::runningPickRoutine(const RunningPickKind& kind) {
+  this->*kind.busy = true;
+  FieldManager::fm->fieldTypeText = kind.label;
+  const vec3 place = placeBefore(kind.hand);
+  co_await engine::seconds(untilSetOff() * kind.setOff);
+
+  EnableLookAnimator(HeadLookPreset::FIELDER_RUNNING);
+  co_await runUntil(place, kind.lead);
+  beginGrab(kind.isInner && IfBLorWKandNotTakingRun(), kind.isInner);
+  playPick(kind.pick.Fld_PickType);
+  for (float reaching = delta(); reaching <= kind.grab; reaching += delta()) {
+    const vec3 hand = object.position() + object.rotation() * kind.hand;
+    runWithBall(place, false);
+    if (glm::distance(ball().position(), hand) < 0.4f) break;
+    co_await engine::nextFrame();
+  }
+  takeBall();
+  co_await engine::nextFrame();
+  prepareThrow();
+
+  const auto target = [&] {
+    const bool toKeeper = kind.isOuter && FieldManager::fm->throwType != ThrowType::PerfectOnStumps;
+    const vec3 point = toKeeper ? WicketKeeperManager::wkm->keperPosition.position() : throwTarget();
+    return engine::lookRotation(motion::flat(point - object.position()));
+  };
+  for (float time = delta(); time <= kind.carries; time += delta()) {
+    object.setRotation(motion::blend(object.rotation(), target(), time * 3 / kind.carries));
+    stepForward(fielderRunningSpeed * delta() * kind.carrying(time));
+    co_await engine::nextFrame();
+  }
+  letGo(!kind.isOuter && IfBLorWKandNotTakingRun());
+  for (float time = delta(); time <= kind.slowsDown; time += delta()) {
+    stepForward(fielderRunningSpeed * delta() * kind.slowing(time));
+    co_await engine::nextFrame();
+  }
+  this->*kind.busy = false;
+}
+
+// The fumble.
+
+void Player::startMisfield(float grab) {
+  isMisFieldRunning = true;
+  playPick(101);
+  run(ExecuteMisfielding(grab), WhenHidden::goesOn, "ExecuteMisfielding");
+}
+
+/// The ball slips through; he runs after it and throws.
+Routine Player::ExecuteMisfielding(float _waitTimeToGrab) {
+  co_await engine::seconds(_waitTimeToGrab);
+  const float speed = glm::length(ball().speedCalculatedByUpdate);
+  ball().moveUsingBallPath = false;
+  run(MoveMisfieldedball(ball().position(), speed / 1.5f), WhenHidden::goesOn, "MoveMisfieldedball");
+  co_await engine::seconds(0.8f);
+
+  animator->resetTrigger(AnHash::Fld_pickBall);
+  constexpr float kLongestChase = 5;
+  for (float chasing = 0;
+       glm::distance(object.position(), motion::flat(ball().position())) > 1 && chasing < kLongestChase;
+       chasing += delta()) {
+    faceOnGround(ball().position());
+    stepForward(fielderRunningSpeed * delta());
+    co_await engine::nextFrame();
+  }
+  if (IfBLorWKandNotTakingRun()) BatsmanInputProcessor::bip->hideRunAndCancelRunButtons();
+  playPick(19);
+  co_await untilPast("PickOuterBehind", 0.183f);
+  takeBall();
+  co_await engine::seconds(waitToStartrotation);
+
+  prepareThrow();
+  co_await turnOver(turnToThrow(), 0.2f);
+  co_await untilPast("BallThrow", 0.323f);
+  letGo(IfBLorWKandNotTakingRun());
+  isReachEarlyNormalPick = isMisFieldRunning = false;
+}
+
+/// It rolls on for a few metres and lies still.
+Routine Player::MoveMisfieldedball(vec3 beginingBallPosition, float ballSpeed) {
+  const auto distance = static_cast<float>(engine::matchRandom().range(4, 7));
+  const vec3 direction = engine::unit(motion::flat(interceptionPointInfo->ballDirection));
+  const float slowing = ballSpeed * ballSpeed / (2 * distance);
+  for (float speed = ballSpeed, way = 0; speed > 0; speed -= slowing * delta()) {
+    way += speed * delta();
+    ball().SetBallPostion(beginingBallPosition + direction * way);
+    co_await engine::nextFrame();
+  }
+}
