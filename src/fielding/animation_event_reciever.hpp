@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/component.hpp"
+
+namespace engine {
+class Animator;
+}
+class Player;
+
+/// On a cricketer's model: what his clips call while they play.
+class AnimationEventReciever : public engine::Component {
+ public:
+  engine::Ref<Player> p;
+  engine::Ref<engine::Animator> a;
+
+  void ThrowEvent();
+  void BatPosition();
+  void EnableRootMotion();
+  void DisableRootMotion();
+  void ResetPlayerPosition();
+  void setSpeed(float);
+
+  void step1();
+  void step2();
+  void step3();
+  void stepL();
+  void stepR();
+  void step(float);
+  void wkCaught();
+  void wkStumps();
+
+ private:
+  void wake() override;
+  engine::Routine completedThrow();
+};
