@@ -218,7 +218,7 @@ void AllTeamData::addAuctionTeam(std::size_t index, Squad squad) {
   identity.smallFlag = flagOf(code + "sml");
   if (const LookMap* kit = getJerseyConfigFromTeamName(code)) identity.jerseyConfig = *kit;
   identity.displayName = code;
-  vazAuctionTeams[index] = allTeamsDict[identity.teamId] = std::make_shared<Team>(std::move(identity));
+  vazAuctionTeams[index] = allTeamsDict[vazAuctionTeamsName[index]] = std::make_shared<Team>(std::move(identity));
 }
 
 void AllTeamData::PrepareAuctionTeam() {

@@ -12,6 +12,7 @@
 #include "teams/kit_layout.hpp"
 #include "teams/texture_from_text.hpp"
 
+#include "fielding/apply_motion.hpp"
 #include "fielding/player.hpp"
 
 namespace PlayerRole = Kova::Core::Common::PlayerRole;
@@ -113,7 +114,10 @@ void PlayerRenderer::deRefrenceLook() {
 
 void PlayerRenderer::CreateRole(std::string_view newRole, bool calledFromMenu) {
   GetPlayerComponent();
-  if (calledFromMenu) figure.rootMotion = true;  // the menu's clips move the model
+  if (calledFromMenu) {  // the menu's clips move the model
+    figure.rootMotion = true;
+    if (auto* pinned = figure.object.get<ApplyMotion>()) pinned->setEnabled(false);
+  }
   const bool isBatting = newRole == PlayerRole::batsman || newRole == PlayerRole::runner;
   const bool isKeeping = newRole == PlayerRole::wicketKeeper;
   SetupHeight(calledFromMenu || isBatting);
