@@ -48,6 +48,7 @@ class BatsmanInputProcessor : public engine::Component {
   void cancelRunBtn();
   void disableDiveOnCilck();
   void enableDive();
+  void hideDiveButton();
   void showRunAndCancelRunButtons();
   void hideRunAndCancelRunButtons();
   void hideRunAndCancelRunButtonsRB();

@@ -85,7 +85,7 @@ void Player::wake() {
 
 void Player::start() {
   DisableLookAnimator();
-  canTurn = true;
+
   DisableBodyColliders();
 }
 
@@ -281,7 +281,7 @@ void Player::resetPlayerMachine() {
   animator->setInt(AnHash::Fld_PickType, 0);
   animator->setInt(AnHash::CR_Number, -1);
   applyMotion->setEnabled(false);
-  canTurn = true;
+
   DisableIKRigLayers(PlayerRole::batsman);
   animator->setInt(AnHash::WalkNumber, 0);
 }
@@ -424,11 +424,12 @@ void Player::AssignObjectToFollow() {
 // All that he does.
 
 void Player::StopAllActionRoutines() {
-  playerStillRunning = isFielderFollowingBall = isMisFieldRunning = dropCatch = false;
+  playerStillRunning = isFielderFollowingBall = dropCatch = false;
+  endPick();
   for (engine::RoutineHandle* action :
-       {&_routineReplacingItween, &_lookAtTargetRoutineRefrence, &_catchball_instance, &_pick_instance,
-        &_chaseball_instance, &_bowlerRunupRoutine_Instance, &_bowlerRunupFollowThroughRoutine_Instance,
-        &_wkStrafeRoutine_Instance, &_wkCatchRoutine_Instance})
+       {&_routineReplacingItween, &_lookAtTargetRoutineRefrence, &_catchball_instance, &_chaseball_instance,
+        &_bowlerRunupRoutine_Instance, &_bowlerRunupFollowThroughRoutine_Instance, &_wkStrafeRoutine_Instance,
+        &_wkCatchRoutine_Instance})
     action->stop();
   engine::stopRoutines("BallParent");
   _followBall_instance.stop();

@@ -25,9 +25,11 @@ class ApplyMotion;
 class BatFace;
 class BowlingAction;
 class Card;
+struct CatchKind;
 class FieldPosition;
 class OverManagement;
 class PlayerRenderer;
+struct RunningPickKind;
 
 /// One cricketer on the field: his role, his figures, his place and everything that he does.
 ///
@@ -91,7 +93,6 @@ class Player : public engine::Component {
   bool isFielderFollowingBall = false;
   bool dropCatch = false;       // he will spill the coming catch
   bool reactionPlayed = false;  // he has spilled it and thrown the ball back
-  bool pickBallAndThrowIfSuccededStart = true;
   engine::vec3 interceptionCourse{0};
   float timeToInterceptPoint = 0;
 
@@ -225,8 +226,8 @@ class Player : public engine::Component {
   float GetMinDistanceRange(bool isSlipOrPoint) const;
   float GetMaxDistanceRange(bool isSlipOrPoint) const;
   float GetSpeedToChase(bool isSlipOrPoint) const;
-  void followBallDirection(float fielderRunningSpeed, int animationNo);
-  void secPFollowBallDirection(float fielderRunningSpeed, int animationNo);
+  void followBallDirection(float runningSpeed, int animationNo);
+  void secPFollowBallDirection(float runningSpeed, int animationNo);
   void GetTheAngle();
   void GetTheSide();
   bool NeedToChaseBall() const;
@@ -240,18 +241,18 @@ class Player : public engine::Component {
   float projectileWillReachTargetYIn(float u, float g, float y0, float y1) const;
 
   // Catching. `animationNo` is a CatchType.
-  void CatchTheBall(engine::vec3 bouncePoint, float fielderRunningSpeed, float timeToBounce, int animationNo);
+  void CatchTheBall(engine::vec3 bouncePoint, float runningSpeed, float timeToBounce, int animationNo);
   void catchBallUpdate();
 
   // Picking up.
-  void ReachEarlyNormalPick(float fielderRunningSpeed, Kova::Core::FieldingSystem::GrabAnimationType grabType,
+  void ReachEarlyNormalPick(float runningSpeed, Kova::Core::FieldingSystem::GrabAnimationType grabType,
                             Kova::Core::FieldingSystem::ReachEarlyThrowType throwType);
-  void SlideAndGetBall(float fielderRunningSpeed);
-  void InnerSlideAndGetBall(float fielderRunningSpeed);
-  void DiveAndGrab(float fielderRunningSpeed);
-  void RunningPick(float fielderRunningSpeed);
-  void RunningForwardInnerPick(float fielderRunningSpeed);
-  void RunningForwardOuterPick(float fielderRunningSpeed);
+  void SlideAndGetBall(float runningSpeed);
+  void InnerSlideAndGetBall(float runningSpeed);
+  void DiveAndGrab(float runningSpeed);
+  void RunningPick(float runningSpeed);
+  void RunningForwardInnerPick(float runningSpeed);
+  void RunningForwardOuterPick(float runningSpeed);
 
   // Keeping wicket.
   void wkStrafe(float distance, engine::vec3 direction, float inTime);
@@ -284,6 +285,54 @@ class Player : public engine::Component {
   engine::Routine _bowlerRunupRoutine(engine::vec3 end, float inTime, float wait);
   engine::Routine _bowlerRunupFollowThroughRoutine(engine::vec3 end, float inTime);
 
+  // Chasing.
+  engine::Routine FielderBallChasingRotateAndRun(bool isSlipORPoint);
+  engine::Routine FielderBallChasingRotateOnly();
+  engine::Routine boundaryPursuit(bool isNearest, bool turnsFirst);
+  void stepForward(float distance);
+  void faceOnGround(engine::vec3 point);
+
+  // Catching.
+  engine::Routine catchRoutine(const CatchKind& kind);
+  engine::Routine spillRoutine(const CatchKind& kind);
+  void giveCatchToUmpire(std::string_view reason);
+
+  // Picking up: what all ways share.
+  bool isPicking() const;
+  void startPick(std::string_view label, float runningSpeed, const std::function<engine::Routine()>& pick);
+  void endPick();
+  /// Where his feet are when his hand, so far from them, meets the ball.
+  engine::vec3 placeBefore(engine::vec3 handOffset) const;
+  /// Seconds until he must run to be there together with the ball.
+  float untilSetOff() const;
+  void runWithBall(engine::vec3 place, bool turns);
+  engine::Routine runUntil(engine::vec3 place, float lead);
+  /// `keepsIt`: nobody runs, so that the ball is dead with him.
+  void beginGrab(bool keepsIt, bool endsRunning);
+  void playPick(int pickType, int throwType = 0);
+  void takeBall();
+  void prepareThrow();
+  engine::vec3 throwTarget() const;
+  engine::quat turnToThrow() const;
+  engine::Routine turnOver(engine::quat to, float inTime);
+  /// Until the animator has played this share of a state; not for ever.
+  engine::Routine untilPast(std::string_view state, float share);
+  void letGo(bool keepsIt);
+
+  // The ways to pick up.
+  engine::Routine slideRoutine(bool isInner);
+  engine::Routine diveRoutine();
+  engine::Routine reachLine(float lead);
+  engine::Routine reachNormal(bool slow, bool isNearToWicket);
+  engine::Routine reachInner(bool slow);
+  engine::Routine reachOuter(bool slow);
+  engine::Routine reachUnderArm();
+  engine::Routine reachBehind();
+  engine::Routine runningPickRoutine(const RunningPickKind& kind);
+  void startMisfield(float grab);
+  engine::Routine ExecuteMisfielding(float _waitTimeToGrab);
+  engine::Routine MoveMisfieldedball(engine::vec3 beginingBallPosition, float ballSpeed);
+
   engine::Routine wkStrafeRoutine(float distance, engine::vec3 direction, float inTime);
   engine::Routine wkCatchRoutine(int side, float inTime, float xPos, float yPos, bool fromHit);
 
@@ -295,7 +344,7 @@ class Player : public engine::Component {
   engine::Ref<ApplyMotion> applyMotion;
   engine::vec3 lastFramePos{0};
   bool moveInstantlyInThisFrame = false;
-  bool canTurn = false;  // towards the ball, while he chases it
+  float fielderRunningSpeed = 0;
   bool isMisFieldRunning = false;
   engine::vec3 lastDirection{0};  // of his previous shot
   engine::Pose placeInStadium;    // while he is parked outside
