@@ -54,6 +54,10 @@ float reaches(int light, vec3 place, vec3 normal) {
 vec3 lit(Surface s, vec3 place) {
   vec3 sky = s.normal.y > 0.0 ? mix(skyAside.rgb, skyAbove.rgb, s.normal.y) : mix(skyAside.rgb, skyBelow.rgb, -s.normal.y);
   float falls = max(dot(s.normal, lightPlace[0].xyz) + s.soft, 0.0) / (1.0 + s.soft);
+#if SHADOW_TAPS
+  vec3 off = place + s.normal * 0.03;
+  if (lightColor[0].w == 1.0) falls *= min(shade(0, off), shade(2, place + s.normal * 0.2));
+#endif
   return s.color * (sky * s.open + lightColor[0].rgb * falls) + s.glow;
 }
 #else
@@ -73,6 +77,7 @@ vec3 lit(Surface s, vec3 place) {
     float falls = clamp((facing + s.soft) / (1.0 + s.soft), 0.0, 1.0);
     if (falls <= 0.0) continue;
     vec3 light = lightColor[i].rgb * reaches(i, place, s.normal);
+    if (lightPlace[i].w == 1.0) light *= mix(0.2, 1.0, smoothstep(125.0, 78.0, length(place.xz)));
     float shine = pow(max(dot(s.normal, normalize(towards + toEye)), 0.0), power) * power * 0.06 * s.gloss;
     sum += light * (s.color * falls + shine * max(facing, 0.0) * (0.3 + edge));
   }

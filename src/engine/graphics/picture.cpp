@@ -102,7 +102,7 @@ void Picture::draw(int width, int height) {
   const Quality& level = quality();
   card_.define("SHADOW_TAPS", level.shadowSize == 0 ? 0 : level.filmic ? 9 : 1);
   card_.define("DETAILS", level.details);
-  card_.define("SIMPLE", level.shadowSize == 0);
+  card_.define("SIMPLE", !level.filmic);
   glEnable(GL_DEPTH_TEST);
   glDepthMask(GL_TRUE);
   glDisable(GL_SCISSOR_TEST);
@@ -179,7 +179,7 @@ void Picture::setLights(const Camera& camera) {
       add(vec4(tower, 1), vec3(0.97f, 0.98f, 1.0f) * air.floodlights * 0.92f,
           mapped && !sunShadow && quality().floodShadows > 0);
   frame_.counts.x = count;
-  if (quality().shadowSize > 0) return;
+  if (quality().filmic) return;
   // The simple shaders know one light: the first sun, or the towers as one from above.
   if (air.floodlights > 0) {
     const vec3 towers = vec3(air.floodlights * 2.0f);
@@ -249,9 +249,9 @@ void Picture::drawBatches(bool depthOnly) {
     batch.onTop ? glDisable(GL_DEPTH_TEST) : glEnable(GL_DEPTH_TEST);
     const bool twoSided = batch.kind == DrawList::Batch::Kind::flat || (material && material->isOn("_DOUBLE_SIDED"));
     twoSided ? glDisable(GL_CULL_FACE) : glEnable(GL_CULL_FACE);
-    // Painted things lie a little above what they are painted on.
-    order >= 100 && order < 200 ? glEnable(GL_POLYGON_OFFSET_FILL) : glDisable(GL_POLYGON_OFFSET_FILL);
-    glPolygonOffset(-1, -static_cast<float>(order - 99) * 2);
+    // Painted things lie a little above what they are painted on; what casts a shadow lies a little below itself.
+    depthOnly || (order >= 100 && order < 200) ? glEnable(GL_POLYGON_OFFSET_FILL) : glDisable(GL_POLYGON_OFFSET_FILL);
+    depthOnly ? glPolygonOffset(2, 4) : glPolygonOffset(-1, -static_cast<float>(order - 99) * 2);
 
     if (batch.kind == DrawList::Batch::Kind::flat) {
       static const Material plain("plain", "flat");
@@ -352,9 +352,10 @@ void Picture::drawShadows(const Camera& camera) {
     return;
   }
   const vec3 sun(frame_.lightPlace[place]);
-  drawShadowMap(0, sunView(sun, seenGround(camera, std::min(camera.nearPlane, nearest), nearest * 1.5f + 6), forward),
-                DrawList::Purpose::shadowOfMoving);
-  drawShadowMap(1, sunView(sun, seenGround(camera, nearest, 240), forward), DrawList::Purpose::shadowOfMoving);
+  const bool inTwo = quality().filmic;
+  const auto close = seenGround(camera, std::min(camera.nearPlane, nearest), inTwo ? nearest * 1.5f + 6 : 200);
+  drawShadowMap(0, sunView(sun, close, forward), DrawList::Purpose::shadowOfMoving);
+  if (inTwo) drawShadowMap(1, sunView(sun, seenGround(camera, nearest, 240), forward), DrawList::Purpose::shadowOfMoving);
   if (stillSun_ == sun && stillVersion_ == Renderer::stillVersion()) return;
   stillSun_ = sun, stillVersion_ = Renderer::stillVersion();
   constexpr float kEdge = 100;
@@ -367,6 +368,7 @@ void Picture::drawShadows(const Camera& camera) {
 void Picture::drawShadowMap(int map, const glm::mat4& toClip, DrawList::Purpose purpose) {
   glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, shadows_, 0, map);
   glDepthMask(GL_TRUE);
+  glDisable(GL_SCISSOR_TEST);
   glClear(GL_DEPTH_BUFFER_BIT);
   frame_.toShadow[static_cast<std::size_t>(map)] = toClip;
   frame_.toClip = toClip;

@@ -10,7 +10,7 @@ namespace {
 // clang-format off
 constexpr std::array<Quality, kQualityLevels> kLevels{{
     // name       resolution samples shadows flood crowd  filmic details
-    {"Lowest",    1.0f,      1,      0,      0,    0.35f, false, false},
+    {"Lowest",    1.0f,      1,      1024,   0,    0.35f, false, false},
     {"Very low",  1.0f,      1,      1024,   0,    0.5f,  false, false},
     {"Low",       1.0f,      2,      1024,   4,    0.6f,  true,  false},
     {"Medium",    1.0f,      4,      2048,   4,    0.8f,  true,  false},
