@@ -71,7 +71,7 @@ bool Window::open(const Options& options) {
     close();
     return false;
   }
-  SDL_SetWindowMinimumSize(parts_->window, 640, 360);
+  if (!options.offscreen) SDL_SetWindowMinimumSize(parts_->window, 640, 360);
   SDL_GL_SetSwapInterval(options.waitsForScreen && !options.offscreen ? 1 : 0);
   setHeadless(false);
   parts_->measure();

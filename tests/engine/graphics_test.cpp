@@ -1,0 +1,235 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "engine/animation/animator.hpp"
+#include "engine/files.hpp"
+#include "engine/graphics/camera.hpp"
+#include "engine/graphics/draw_list.hpp"
+#include "engine/graphics/light.hpp"
+#include "engine/graphics/particles.hpp"
+#include "engine/graphics/quality.hpp"
+#include "engine/graphics/virtual_camera.hpp"
+#include "engine/input.hpp"
+#include "engine/scene.hpp"
+#include "engine/time.hpp"
+#include "engine/window.hpp"
+
+namespace engine {
+namespace {
+
+Object& place(const char* name, vec3 position) {
+  Object& made = *new Object(name, &currentScene().root());
+  made.setPosition(position);
+  return made;
+}
+
+Camera& cameraAt(vec3 position, vec3 target, float fieldOfView = 60) {
+  Object& holder = place("camera", position);
+  holder.lookAt(target);
+  auto& camera = holder.add<Camera>();
+  camera.fieldOfView = fieldOfView;
+  return camera;
+}
+
+MeshPtr cube() {
+  auto mesh = std::make_shared<Mesh>("cube");
+  mesh->addBox({0, 0, 0}, {1, 1, 1});
+  return mesh;
+}
+
+MaterialPtr colored(Color color) {
+  auto material = std::make_shared<Material>("colored");
+  material->set("_BaseColor", color);
+  material->setSwitch("_UNLIT", true);
+  return material;
+}
+
+void expectNear(vec3 a, vec3 b, float tolerance = 0.02f) {
+  EXPECT_LT(glm::distance(a, b), tolerance)
+      << a.x << ' ' << a.y << ' ' << a.z << " instead of " << b.x << ' ' << b.y << ' ' << b.z;
+}
+
+TEST(Camera, FindsPointsOnTheScreenAndBack) {
+  const Camera& camera = cameraAt({0, 18, -100}, {0, 0, 0}, 8);
+  expectNear(camera.toScreen({0, 0, 0}), {640, 360, glm::length(vec3(0, 18, 100))}, 0.1f);
+  EXPECT_GT(camera.toScreen({3, 0, 0}).x, 640) << "right stays right";
+  EXPECT_GT(camera.toScreen({0, 2, 0}).y, 360) << "up stays up";
+  EXPECT_LT(camera.toScreen({0, 18, -120}).z, 0) << "behind the camera";
+  const vec3 crease{1.3f, 0, 10.18f};
+  expectNear(camera.fromScreen(camera.toScreen(crease)), crease);
+  const Ray ray = camera.rayThrough(camera.toScreen(crease));
+  expectNear(ray.at(glm::distance(ray.origin, crease)), crease);
+}
+
+TEST(Camera, KeepsToItsPartOfTheScreen) {
+  Camera& camera = cameraAt({0, 0, -10}, {0, 0, 0});
+  camera.viewport = {0.5f, 0, 0.5f, 0.5f};
+  expectNear(camera.toScreen({0, 0, 0}), {960, 180, 10});
+  expectNear(camera.fromScreen({960, 180, 10}), {0, 0, 0});
+}
+
+TEST(Renderer, KnowsWithoutAWindowWhetherACameraSeesIt) {
+  Camera& camera = cameraAt({0, 0, -10}, {0, 0, 0}, 40);
+  Object& ball = place("ball", {0, 0, 0});
+  const auto& renderer = ball.add<MeshRenderer>(cube(), colored(Color(1)));
+  EXPECT_TRUE(renderer.isVisible());
+  ball.setPosition({20, 0, 0});
+  EXPECT_FALSE(renderer.isVisible()) << "beside the picture";
+  ball.setPosition({0, 0, 0});
+  camera.layers = 1u << 3;
+  EXPECT_FALSE(renderer.isVisible()) << "on a layer that no camera shows";
+  camera.layers = ~0u;
+  camera.object.hide();
+  EXPECT_FALSE(renderer.isVisible()) << "no camera";
+}
+
+TEST(Material, AnOwnCopyLeavesTheOthersAlone) {
+  const MaterialPtr kit = colored({0, 0, 1, 1});
+  auto& first = place("a", {}).add<MeshRenderer>(cube(), kit);
+  auto& second = place("b", {}).add<MeshRenderer>(cube(), kit);
+  first.ownMaterial().set("_BaseColor", Color(1, 0, 0, 1));
+  EXPECT_EQ(&first.ownMaterial(), first.material());
+  EXPECT_EQ(second.material()->value("_BaseColor"), Color(0, 0, 1, 1));
+}
+
+TEST(Texture, CopiesOnlyWhatLiesInsideBoth) {
+  Texture letters("letters", 4, 4, {9, 9, 9, 255}), name("name", 4, 4);
+  name.copyPixels(letters, 2, 2, 4, 4, 3, 3);
+  name.copyPixels(letters, 0, 0, 2, 2, -1, 0);
+  EXPECT_EQ(name.pixel(3, 3).r, 9);
+  EXPECT_EQ(name.pixel(0, 1).r, 9);
+  EXPECT_EQ(name.pixel(1, 0).r, 0);
+  EXPECT_EQ(std::ranges::count(name.pixels(), Pixel{9, 9, 9, 255}), 3);
+}
+
+TEST(Mesh, ComesBackFromItsFileAndADamagedOneDoesNot) {
+  const auto path = (files::dataFolder() / "cube.mesh").string();
+  ASSERT_TRUE(writeMesh(path, *cube()));
+  const MeshPtr read = readMesh(path);
+  ASSERT_TRUE(read);
+  EXPECT_EQ(read->positions, cube()->positions);
+  EXPECT_EQ(read->triangles, cube()->triangles);
+  const std::string content = *files::read(path);
+  for (const std::size_t length : {std::size_t{3}, content.size() / 2, content.size() - 5}) {
+    files::write(path, content.substr(0, length));
+    EXPECT_FALSE(readMesh(path)) << length << " bytes";
+  }
+}
+
+TEST(VirtualCamera, BecomesLiveByBeingSwitchedOn) {
+  Camera& camera = cameraAt({0, 50, 0}, {0, 0, 1});
+  auto& rig = camera.object.add<CameraRig>();
+  Object& bowler = place("bowler", {0, 0, 10});
+  auto shot = [&](vec3 position) -> VirtualCamera& {
+    Object& holder = place("shot", position);
+    holder.hide();
+    auto& made = holder.add<VirtualCamera>();
+    made.lookAt = bowler;
+    return made;
+  };
+  VirtualCamera &first = shot({5, 2, 0}), &second = shot({-5, 2, 0});
+  runFrame();
+  expectNear(camera.object.position(), {0, 50, 0});
+
+  first.object.show();
+  runFrame();
+  expectNear(camera.object.position(), {5, 2, 0});
+  expectNear(camera.object.forward(), unit(vec3(-5, -2, 10)));
+
+  rig.blend = 1;
+  second.object.show();
+  runFrames(31);
+  EXPECT_EQ(rig.live(), &second);
+  EXPECT_NEAR(camera.object.position().x, 0, 0.6f) << "halfway";
+  runFrames(31);
+  expectNear(camera.object.position(), {-5, 2, 0});
+  second.object.hide();
+  runFrames(62);
+  expectNear(camera.object.position(), {5, 2, 0});
+}
+
+TEST(VirtualCamera, TravelsAlongItsTrack) {
+  Camera& camera = cameraAt({0, 0, 0}, {0, 0, 1});
+  camera.object.add<CameraRig>();
+  auto& track = place("track", {0, 1, 0}).add<CameraTrack>();
+  track.points = {{0, 0, 0}, {10, 0, 0}, {10, 0, 10}};
+  auto& shot = place("shot", {}).add<VirtualCamera>();
+  shot.track = track;
+  shot.damping = 0;
+  shot.trackPosition = 1;
+  runFrame();
+  expectNear(camera.object.position(), {10, 1, 0});
+  shot.trackPosition = 7;
+  runFrame();
+  expectNear(camera.object.position(), {10, 1, 10});
+}
+
+TEST(Particles, InRealTimeGoOnWhileTheGameStandsStill) {
+  auto& rain = place("rain", {}).add<Particles>();
+  auto& confetti = place("confetti", {}).add<Particles>();
+  confetti.inRealTime = true;
+  time::setScale(0);
+  runFrames(30);
+  EXPECT_EQ(rain.count(), 0);
+  EXPECT_GT(confetti.count(), 5);
+}
+
+TEST(DrawList, DrawsFiguresInDifferentKitsInOneGo) {
+  const auto shirt = cube();
+  for (int i = 0; i < 22; ++i) {
+    Object& man = place("man", {static_cast<float>(i), 0, 0});
+    man.add<Animator>();
+    man.add<SkinnedRenderer>(shirt, std::make_shared<Material>("kit", "figure"));
+  }
+  const Camera& camera = cameraAt({10, 3, -30}, {10, 0, 0});
+  DrawList list;
+  const Frustum seen(camera.projection() * camera.view());
+  list.build(seen, ~0u, camera.object.worldPose(), DrawList::Purpose::picture);
+  const auto drawn = std::ranges::count(list.batches, shirt.get(), &DrawList::Batch::mesh);
+  EXPECT_EQ(drawn, 1);
+  EXPECT_EQ(list.instances.size(), 22u);
+  EXPECT_EQ(list.figureMaterials.size(), 22u);
+}
+
+/// The picture that an off-screen window of 320 x 180 shows; null where the machine cannot draw at all.
+TexturePtr shoot(int level) {
+  Window window;
+  if (!window.open({.width = 320, .height = 180, .offscreen = true})) return nullptr;
+  setQualityLevel(level);
+  window.draw();
+  const std::string path = (files::dataFolder() / "shot.png").string();
+  EXPECT_TRUE(window.writePng(path));
+  return readPng(path);
+}
+
+TEST(Picture, ShowsThingsWhereTheyAre) {
+  const int before = qualityLevel();
+  setTimeOfDay("DAY");
+  cameraAt({0, 0, -10}, {0, 0, 0}, 40);
+  place("red", {-3, 0, 0}).add<MeshRenderer>(cube(), colored({0.9f, 0.05f, 0.05f, 1}));
+  place("green", {3, 2, 0}).add<MeshRenderer>(cube(), colored({0.05f, 0.9f, 0.05f, 1}));
+  place("hidden", {3, 2, 5}).add<MeshRenderer>(cube(), colored({1, 1, 1, 1}));
+  for (const int level : {0, 4}) {
+    const TexturePtr picture = shoot(level);
+    if (!picture) GTEST_SKIP() << "no graphics";
+    const vec2 middle{160, 90};
+    const float metre = 90 / (10 * std::tan(glm::radians(20.0f)));
+    const auto at = [&](vec2 metres) {
+      const vec2 pixel = middle + metres * metre;
+      return picture->pixel(static_cast<int>(pixel.x), static_cast<int>(pixel.y));
+    };
+    const Pixel red = at({-3, 0}), green = at({3, 2}), sky = at({0, 2.5f});
+    EXPECT_GT(red.r, 150) << "level " << level;
+    EXPECT_LT(red.g, 90);
+    EXPECT_GT(green.g, 150);
+    EXPECT_LT(green.r, 90);
+    EXPECT_GT(sky.b, sky.r);
+    EXPECT_GT(sky.b, 100);
+  }
+  setQualityLevel(before);
+  input::setScreen({1280, 720});
+}
+
+}  // namespace
+}  // namespace engine
