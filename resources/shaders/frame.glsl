@@ -4,7 +4,7 @@ layout(std140) uniform Frame {
   vec4 eye;            // w: seconds
   vec4 lens;           // xyz: where the camera looks; w: height of a pixel one metre away
   vec4 skyAbove;       // light from there; w: exposure
-  vec4 skyAside;       // w: 1 if colours go to the screen as they are drawn
+  vec4 skyAside;       // w: 0 if a later pass films the picture, 1 for the screen, 2 for a texture
   vec4 skyBelow;       // w: how much the lamps of the towers glow
   vec4 haze;           // w: 1 / distance
   vec4 sun;            // towards the sun of the sky; w: its brightness there
@@ -16,11 +16,16 @@ layout(std140) uniform Frame {
 };
 
 vec3 toLinear(vec3 c) { return c * (c * (c * 0.305306011 + 0.682171111) + 0.012522878); }
-vec3 toScreen(vec3 c) { return max(1.055 * pow(max(c, 0.0), vec3(1.0 / 2.4)) - 0.055, 0.0); }
 
 // The curve of a film: soft in the shadows and towards white. The result is ready for the screen.
 vec3 filmed(vec3 c) {
   c *= skyAbove.w * 0.5;
   c = max(mix(vec3(dot(c, vec3(0.2126, 0.7152, 0.0722))), c, 1.08) - 0.003, 0.0);
   return (c * (6.2 * c + 0.5)) / (c * (6.2 * c + 1.7) + 0.06);
+}
+
+vec3 shown(vec3 light) {
+  if (skyAside.w == 0.0) return light;
+  vec3 color = filmed(light);
+  return skyAside.w == 1.0 ? color : toLinear(color);
 }

@@ -89,5 +89,5 @@ vec3 lit(Surface s, vec3 place) {
 vec4 finished(vec3 color, float opacity, vec3 place) {
   float far = distance(eye.xyz, place) * haze.w;
   color = mix(haze.rgb, color, 1.0 / (1.0 + far + 2.0 * far * far));
-  return vec4(skyAside.w == 1.0 ? filmed(color) : color, opacity);
+  return vec4(shown(color), opacity);
 }

@@ -43,5 +43,5 @@ void main() {
     vec3 tone = mix(toLinear(_CloudShade.rgb), toLinear(_CloudLight.rgb), lit) * (1.0 + pow(near, 8.0) * _Glow.a * 2.0);
     color = mix(color, tone, cover * _Clouds.z);
   }
-  pixel = vec4(skyAside.w == 1.0 ? filmed(color) : color, 1);
+  pixel = vec4(shown(color), 1);
 }

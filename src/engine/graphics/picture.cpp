@@ -58,7 +58,7 @@ Picture::Picture() {
 }
 
 Picture::~Picture() {
-  scene_.drop(), resolved_.drop();
+  scene_.drop(), resolved_.drop(), textureDepth_.drop();
   for (DrawTarget& target : glow_) target.drop();
 }
 
@@ -118,7 +118,7 @@ void Picture::draw(int width, int height) {
   };
   const std::vector<Camera*> cameras = Camera::allActive();
   for (const Camera* camera : cameras)
-    if (camera->target) drawTarget(*camera->target);
+    if (camera->target) drawToTexture(*camera);
   bind();
   glClearColor(0, 0, 0, 1);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
@@ -127,7 +127,7 @@ void Picture::draw(int width, int height) {
     setLights(*camera);
     drawShadows(*camera);
     bind();
-    drawCamera(*camera, w, h, direct);
+    drawCamera(*camera, w, h, direct ? Output::screen : Output::light);
   }
   if (!direct) finish(width, height);
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
@@ -189,20 +189,20 @@ void Picture::setLights(const Camera& camera) {
   if (suns.empty() && !sunShines) frame_.lightColor[0] = vec4(0);
 }
 
-void Picture::drawCamera(const Camera& camera, int width, int height, bool direct) {
+void Picture::drawCamera(const Camera& camera, int width, int height, Output output) {
   const auto pixel = [](float share, int of) { return static_cast<int>(std::lround(share * static_cast<float>(of))); };
   const vec4& part = camera.viewport;
   glViewport(pixel(part.x, width), pixel(part.y, height), pixel(part.z, width), pixel(part.w, height));
   if (camera.backdrop == Backdrop::color || part != vec4(0, 0, 1, 1)) {
     glEnable(GL_SCISSOR_TEST);
     glScissor(pixel(part.x, width), pixel(part.y, height), pixel(part.z, width), pixel(part.w, height));
-    const vec3 color = direct ? vec3(camera.backdropColor) : linear(vec3(camera.backdropColor));
+    const vec3 color = output == Output::screen ? vec3(camera.backdropColor) : linear(vec3(camera.backdropColor));
     glClearColor(color.r, color.g, color.b, camera.backdropColor.a);
     glClear(GL_DEPTH_BUFFER_BIT | (camera.backdrop == Backdrop::color ? GL_COLOR_BUFFER_BIT : 0u));
     glDisable(GL_SCISSOR_TEST);
   }
   frame_.toClip = camera.projection() * camera.view();
-  frame_.skyAside.w = direct ? 1.0f : 0.0f;
+  frame_.skyAside.w = static_cast<float>(output);
   frameBuffer_.write(&frame_, sizeof frame_);
   glBindBufferBase(GL_UNIFORM_BUFFER, 0, frameBuffer_.id());
 
@@ -420,6 +420,22 @@ void Picture::finish(int width, int height) {
   pass("finish.frag", *sharp, &glow_[0]);
 }
 
-void Picture::drawTarget(Texture&) {}
+void Picture::drawToTexture(const Camera& camera) {
+  const Texture& target = *camera.target;
+  const unsigned texture = card_.textureId(target);
+  setLights(camera);
+  drawShadows(camera);
+  textureDepth_.resize(target.width(), target.height(), GL_RGBA8, true);
+  glBindFramebuffer(GL_FRAMEBUFFER, textureDepth_.frame);
+  const unsigned own = textureDepth_.color;
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+  glClearColor(0, 0, 0, 0);
+  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+  drawCamera(camera, target.width(), target.height(), Output::texture);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, own, 0);
+  if (!target.mipmaps) return;
+  bindTexture(GraphicsCard::firstMaterialUnit, GL_TEXTURE_2D, texture);
+  glGenerateMipmap(GL_TEXTURE_2D);
+}
 
 }  // namespace engine

@@ -28,8 +28,10 @@ class Picture {
     glm::ivec4 counts;
   };
 
-  void drawTarget(Texture& target);
-  void drawCamera(const Camera& camera, int width, int height, bool direct);
+  /// What shaders make of colours: amounts of light for `finish`, colours of the screen, or those of a texture.
+  enum class Output { light, screen, texture };
+  void drawToTexture(const Camera& camera);
+  void drawCamera(const Camera& camera, int width, int height, Output output);
   void setLights(const Camera& camera);
   void drawShadows(const Camera& camera);
   void drawShadowMap(int map, const glm::mat4& toClip, DrawList::Purpose purpose);
@@ -51,7 +53,7 @@ class Picture {
   int jointRoom_ = 0, shadowSize_ = 0;
   unsigned stillVersion_ = 0;
   vec3 stillSun_{0};
-  DrawTarget scene_, resolved_;
+  DrawTarget scene_, resolved_, textureDepth_;
   std::array<DrawTarget, 5> glow_;
 };
 
