@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/component.hpp"
+#include "engine/json.hpp"
 #include "match/over.hpp"
 
 /// The scorer of one innings: its overs, its total, its fall of wickets, and the tallies that others show.

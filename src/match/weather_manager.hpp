@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/component.hpp"
+#include "engine/json.hpp"
 
 /// Rain: plans one interruption of a limited-overs match, shortens it at the planned ball and revises the target.
 class WeatherManager : public engine::Component {
