@@ -86,6 +86,7 @@ class Reader {
 
   /// "pose NAME | cells": begins as the pose above.
   void readPose(const std::string& name, std::string_view text) {
+    pose_.holdsBat = false;
     readCells(pose_, text);
     known().poses[name] = pose_;
   }

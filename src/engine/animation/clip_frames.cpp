@@ -72,7 +72,7 @@ struct Span {
 
 Span spanAt(const std::vector<Key>& keys, float seconds) {
   std::size_t i = 1;
-  while (i + 2 < keys.size() && keys[i + 1].at <= seconds) ++i;
+  while (i + 3 < keys.size() && keys[i + 1].at <= seconds) ++i;
   const Key &a = keys[i], &b = keys[i + 1];
   const float length = std::max(1e-4f, b.at - a.at);
   return {&keys[i - 1],
@@ -88,65 +88,106 @@ Span spanAt(const std::vector<Key>& keys, float seconds) {
 /// Where a foot touches the ground.
 struct Sole {
   vec3 ball, heel;
-  bool ballDown, heelDown;
+  bool ballDown = false, heelDown = false;
+  bool isDown() const { return ballDown || heelDown; }
+  float lowest() const { return std::min(ball.y - 0.02f, heel.y); }
 };
-constexpr vec3 kHeel{0, -0.07f, -0.05f};
+
+constexpr Joint toesOf(Joint foot) { return static_cast<Joint>(static_cast<int>(foot) + 1); }
 
 Sole soleOf(const FigurePose& joints, Joint foot) {
-  const vec3 ball = joints[static_cast<Joint>(static_cast<int>(foot) + 1)].position, heel = joints[foot].apply(kHeel);
-  return {ball, heel, ball.y < 0.055f, heel.y < 0.035f};
+  const vec3 ball = joints[toesOf(foot)].position, heel = joints[foot].apply({0, -0.07f, -0.05f});
+  // Who lies or sits on the ground does not stand on his feet.
+  const Pose& hips = joints[Joint::hips];
+  const bool stands = hips.position.y > 0.25f && hips.apply({0, 1, 0}).y - hips.position.y > 0.4f;
+  return {ball, heel, stands && ball.y < 0.055f, stands && heel.y < 0.035f};
 }
 
-/// How far a foot is moved off its angles at each key, so that it stays where it was put down.
-struct Planting {
-  std::vector<vec3> offsets;
-  std::vector<bool> planted;  // from this key to the next
+/// What a foot does from one key to the next.
+struct Step {
+  enum Kind { stays, steps, swings } kind = swings;
+  bool byBall = false;  // the part of the sole that holds it
+  vec3 offset{0};       // how far it is off its angles at the first key, since it stays where it was put down
+  float begin = 0, end = 1;
 };
 
-Planting plant(const std::vector<Key>& keys, Joint foot, bool loops) {
+/// One for each key, the last for what follows.
+std::vector<Step> stepsOf(const std::vector<Key>& keys, const std::vector<Sole>& soles, bool loops) {
   constexpr float kDrag = 0.07f;  // what moves farther is meant to
-  Planting result{std::vector<vec3>(keys.size(), vec3(0)), std::vector<bool>(keys.size(), false)};
-  std::vector<Sole> soles;
-  for (const Key& k : keys) soles.push_back(soleOf(k.posture.joints(), foot));
+  std::vector<Step> steps(keys.size());
   for (int round = 0; round < (loops ? 2 : 1); ++round) {
-    if (round) result.offsets[0] = result.offsets.back();
+    if (round) steps[0].offset = steps.back().offset;
     for (std::size_t i = 0; i + 1 < keys.size(); ++i) {
       const Sole &a = soles[i], &b = soles[i + 1];
-      const bool byBall = a.ballDown && b.ballDown;
-      const vec3 moved = byBall ? b.ball - a.ball : b.heel - a.heel;
-      result.planted[i] = (byBall || (a.heelDown && b.heelDown)) && std::hypot(moved.x, moved.z) < kDrag;
-      if (result.planted[i])
-        result.offsets[i + 1] = result.offsets[i] - vec3(moved.x, 0, moved.z);
-      else
-        result.offsets[i + 1] = vec3(0);
+      Step& step = steps[i];
+      step.byBall = a.ballDown && b.ballDown;
+      const vec3 moved = step.byBall ? b.ball - a.ball : b.heel - a.heel;
+      const bool down = step.byBall || (a.heelDown && b.heelDown);
+      step.kind = down && std::hypot(moved.x, moved.z) < kDrag ? Step::stays
+                  : a.isDown() && b.isDown()                   ? Step::steps
+                                                               : Step::swings;
+      steps[i + 1].offset = step.kind == Step::stays ? step.offset - vec3(moved.x, 0, moved.z) : vec3(0);
     }
   }
-  return result;
+  return steps;
 }
 
-void placeFoot(Posture& posture, FigurePose& joints, Joint foot, const Planting& planting, const std::vector<Key>& keys,
-               const Span& span) {
-  const auto i = static_cast<std::size_t>(span.a - keys.data());
-  vec3 target = joints[foot].position;
-  if (planting.planted[i]) {
-    // Held by the part of the sole that is down at both ends.
-    const Sole from = soleOf(span.a->posture.joints(), foot), to = soleOf(span.b->posture.joints(), foot);
-    const Sole now = soleOf(joints, foot);
-    const bool byBall = from.ballDown && to.ballDown;
-    const vec3 held = (byBall ? from.ball : from.heel) + planting.offsets[i], is = byBall ? now.ball : now.heel;
-    target += vec3(held.x - is.x, 0, held.z - is.z);
-  } else {
-    target += glm::mix(planting.offsets[i], planting.offsets[i + 1], span.share);
+/// Nobody steps with both feet at once, or slowly.
+void takeTurns(const std::vector<Key>& keys, std::vector<Step>& right, std::vector<Step>& left) {
+  constexpr float kLongest = 0.36f;
+  for (std::size_t i = 0; i + 1 < keys.size(); ++i) {
+    const float length = std::max(0.01f, keys[i + 1].at - keys[i].at);
+    const bool both = right[i].kind == Step::steps && left[i].kind == Step::steps;
+    const float share = std::min(both ? 0.5f : 1.0f, kLongest / length);
+    left[i].begin = both ? 0.5f - share : (1 - share) / 2;
+    right[i].begin = both ? 0.5f : (1 - share) / 2;
+    left[i].end = left[i].begin + share;
+    right[i].end = right[i].begin + share;
   }
-  const Sole now = soleOf(joints, foot);
-  const float lowest = std::min(now.ball.y - 0.02f, now.heel.y);
-  if (lowest < 0 || (planting.planted[i] && lowest < 0.04f)) target.y -= lowest;
-  if (glm::distance(target, joints[foot].position) > 1e-4f)
-    bendTo(posture, joints, static_cast<Joint>(static_cast<int>(foot) - 2), target);
+}
+
+struct Foot {
+  Joint joint;
+  std::vector<Sole> soles;
+  std::vector<vec3> ankles;
+  std::vector<Step> steps;
+};
+
+void placeFoot(Posture& posture, FigurePose& joints, const Foot& foot, std::size_t i, float share) {
+  const Step& step = foot.steps[i];
+  const Sole &from = foot.soles[i], &to = foot.soles[i + 1];
+  const vec3 offset = step.offset, nextOffset = foot.steps[i + 1].offset;
+  vec3 target = joints[foot.joint].position;
+  Sole now = soleOf(joints, foot.joint);
+  if (step.kind == Step::stays) {
+    const vec3 held = (step.byBall ? from.ball : from.heel) + offset, is = step.byBall ? now.ball : now.heel;
+    target += vec3(held.x - is.x, 0, held.z - is.z);
+    if (now.lowest() < 0.04f) target.y -= now.lowest();
+  } else {
+    if (step.kind == Step::steps) {
+      const float t = inverseLerp(step.begin, step.end, share);
+      const vec3 way = glm::mix(foot.ankles[i] + offset, foot.ankles[i + 1] + nextOffset, t * t * (3 - 2 * t));
+      target = {way.x, std::max(target.y, way.y), way.z};
+    } else {
+      target += glm::mix(offset, nextOffset, share);
+    }
+    // It is lifted before it leaves its place, and comes down when it is over the next.
+    const auto distance = [&](vec3 there, vec3 shift) {
+      return std::hypot(target.x - there.x - shift.x, target.z - there.z - shift.z);
+    };
+    float clear = 0.05f;
+    if (from.isDown()) clear = std::min(clear, 4 * distance(foot.ankles[i], offset));
+    if (to.isDown()) clear = std::min(clear, 4 * distance(foot.ankles[i + 1], nextOffset));
+    if (!from.isDown() && !to.isDown()) clear = 0;
+    const float height = now.lowest() + target.y - joints[foot.joint].position.y;
+    if (height < clear) target.y += clear - height;
+  }
+  if (glm::distance(target, joints[foot.joint].position) > 1e-4f)
+    bendTo(posture, joints, static_cast<Joint>(static_cast<int>(foot.joint) - 2), target);
 
   // On its ball, the foot bends at the toes.
-  const Joint toes = static_cast<Joint>(static_cast<int>(foot) + 1);
-  const vec3 along = joints[foot].rotation * vec3(0, 0, 1);
+  const Joint toes = toesOf(foot.joint);
+  const vec3 along = joints[foot.joint].rotation * vec3(0, 0, 1);
   if (joints[toes].position.y < 0.06f && along.y < 0)
     posture[toes] = glm::angleAxis(std::asin(std::max(along.y, -0.8f)), vec3(1, 0, 0));
   follow(posture, joints, toes);
@@ -222,8 +263,16 @@ const std::vector<Posture>& Clip::frames() const {
     keys.push_back(keys.front());
     keys.back().at = std::max(length, keys.front().at + 0.1f);
   }
-  const std::array<std::pair<Joint, Planting>, 2> feet{
-      {{Joint::footR, plant(keys, Joint::footR, loops)}, {Joint::footL, plant(keys, Joint::footL, loops)}}};
+  std::array<Foot, 2> feet{Foot{Joint::footR}, Foot{Joint::footL}};
+  for (Foot& foot : feet) {
+    for (const Key& k : keys) {
+      const FigurePose joints = k.posture.joints();
+      foot.soles.push_back(soleOf(joints, foot.joint));
+      foot.ankles.push_back(joints[foot.joint].position);
+    }
+    foot.steps = stepsOf(keys, foot.soles, loops);
+  }
+  takeTurns(keys, feet[0].steps, feet[1].steps);
   std::vector<Key> all = keys;
   addNeighbours(all, loops, length);
 
@@ -236,15 +285,8 @@ const std::vector<Posture>& Clip::frames() const {
     p.hips = span.hips();
     for (std::size_t j = 0; j < p.turns.size(); ++j) p.turns[j] = span.turn(j);
     FigurePose joints = p.joints();
-    const Span inner{nullptr,
-                     keys.data() + (span.a - all.data() - 1),
-                     keys.data() + (span.b - all.data() - 1),
-                     nullptr,
-                     0,
-                     span.length,
-                     0,
-                     span.share};
-    for (const auto& [foot, planting] : feet) placeFoot(p, joints, foot, planting, keys, inner);
+    const auto key = static_cast<std::size_t>(span.a - all.data()) - 1;
+    for (const Foot& foot : feet) placeFoot(p, joints, foot, key, span.share);
     placeHands(p, joints, span);
     p.hips.z -= carried.value(seconds - zero) + travels.value(seconds - zero);
     frames_.push_back(isMirrored ? p.mirrored() : p);

@@ -133,10 +133,9 @@ void bendTo(Posture& posture, FigurePose& joints, Joint upper, vec3 target) {
   const Joint lower = next(upper), end = next(upper, 2);
   const quat direction = joints[end].rotation;
   const vec3 root = joints[upper].position, middle = joints[lower].position;
-  // A limb that is nearly straight bends as knees and elbows do.
   const bool isLeg = upper == Joint::thighR || upper == Joint::thighL;
-  const vec3 pole = middle + joints[upper].rotation * vec3(0, 0, isLeg ? 0.03f : -0.03f);
-  const TwoBones turn = reach(root, middle, joints[end].position, target, pole);
+  const vec3 bend = joints[upper].rotation * vec3(0, 0, isLeg ? 1 : -1);
+  const TwoBones turn = reach(root, middle, joints[end].position, target, bend);
   const quat upperTurn = turn.upper * joints[upper].rotation, lowerTurn = turn.lower * joints[lower].rotation;
   posture[upper] = glm::conjugate(joints[rest(upper).parent].rotation) * upperTurn;
   posture[lower] = glm::conjugate(upperTurn) * lowerTurn;

@@ -14,18 +14,21 @@ const FigurePose& restPose() {
   return pose;
 }
 
-TwoBones reach(vec3 root, vec3 middle, vec3 end, vec3 target, vec3 pole) {
+TwoBones reach(vec3 root, vec3 middle, vec3 end, vec3 target, vec3 bend) {
   const float upper = glm::distance(root, middle), lower = glm::distance(middle, end);
-  const vec3 way = unit(target - root);
-  if (way == vec3(0) || upper < 1e-4f || lower < 1e-4f) return {};
+  const vec3 before = unit(end - root), way = unit(target - root);
+  if (way == vec3(0) || before == vec3(0) || upper < 1e-4f || lower < 1e-4f) return {};
   // Never quite straight: a straight limb would not know which way to bend.
   const float distance =
       std::clamp(glm::distance(root, target), std::abs(upper - lower) + 1e-3f, (upper + lower) * 0.9995f);
   const float along = (upper * upper + distance * distance - lower * lower) / (2 * distance);
   const float aside = std::sqrt(std::max(0.0f, upper * upper - along * along));
-  vec3 bend = unit(pole - root - way * glm::dot(pole - root, way));
-  if (bend == vec3(0)) bend = unit(glm::cross(way, std::abs(way.x) < 0.9f ? vec3(1, 0, 0) : kUp));
-  const vec3 knee = root + way * along + bend * aside;
+  // It bends the way it did, swung round with the limb.
+  const quat swing = glm::rotation(before, way);
+  vec3 side = middle - root + bend * 0.04f;
+  side = swing * (side - before * glm::dot(side, before));
+  side = unit(side - way * glm::dot(side, way));
+  const vec3 knee = root + way * along + side * aside;
   TwoBones turns;
   turns.upper = glm::rotation(unit(middle - root), unit(knee - root));
   const vec3 shin = turns.upper * (end - middle);

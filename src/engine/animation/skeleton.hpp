@@ -102,11 +102,12 @@ struct FigurePose {
 /// Standing straight.
 const FigurePose& restPose();
 
-/// Bends a chain of two bones so that its end reaches `target`; the middle joint moves towards `pole`. All in one
-/// space. Gives the turns to put in front of the rotations of the upper and the lower bone.
+/// Bends a chain of two bones so that its end reaches `target`. It bends the way it did before; `bend` tells where a
+/// straight one would. All in one space. Gives the turns to put in front of the rotations of the upper and the lower
+/// bone.
 struct TwoBones {
   quat upper = kNoTurn, lower = kNoTurn;
 };
-TwoBones reach(vec3 root, vec3 middle, vec3 end, vec3 target, vec3 pole);
+TwoBones reach(vec3 root, vec3 middle, vec3 end, vec3 target, vec3 bend);
 
 }  // namespace engine
