@@ -20,7 +20,8 @@ DrawList::Instance placed(const Pose& pose) {
 }  // namespace
 
 void DrawList::build(const Frustum& seen, unsigned layers, const Pose& from, Purpose why, float pixelHeight) {
-  instances.clear(), joints.clear(), figureMaterials.clear(), corners.clear(), triangles.clear(), batches.clear();
+  instances.clear(), joints.clear(), figurePlaces.clear(), figureMaterials.clear(), corners.clear(), triangles.clear(),
+      batches.clear();
   entries_.clear(), spots_.clear(), figures_.clear(), materialRows_.clear();
   flatDone_ = 0;
   frustum = &seen, eye = from, purpose = why, pixel = pixelHeight;
@@ -111,6 +112,7 @@ int DrawList::jointRow(const Animator& figure) {
     joints.emplace_back(q.x, q.y, q.z, q.w);
     joints.emplace_back(half.x, half.y, half.z, half.w);
   }
+  figurePlaces.push_back(figure.object.worldPose().apply(pose[Joint::chest].position));
   if (purpose == Purpose::picture) findContacts(figure);
   return known->second;
 }

@@ -6,9 +6,9 @@
 #include "engine/animation/skeleton.hpp"
 #include "engine/graphics/crowd.hpp"
 #include "engine/graphics/light.hpp"
+#include "engine/graphics/noise.hpp"
 #include "engine/graphics/quality.hpp"
 #include "engine/graphics/shadow_view.hpp"
-#include "engine/random.hpp"
 #include "engine/time.hpp"
 
 namespace engine {
@@ -51,51 +51,16 @@ Picture::Picture() {
   bindTexture(GraphicsCard::jointUnit, GL_TEXTURE_2D, joints_);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
-  fillNoise();
+  noise_ = std::make_unique<Texture>(softNoise());
+  grass_ = std::make_unique<Texture>(grassBlades());
   glEnable(GL_DEPTH_TEST);
   glDepthFunc(GL_LEQUAL);
   glFrontFace(GL_CW);
 }
 
 Picture::~Picture() {
-  scene_.drop(), resolved_.drop(), textureDepth_.drop();
+  scene_.drop(), resolved_.drop(), textureDepth_.drop(), soft_[0].drop(), soft_[1].drop();
   for (DrawTarget& target : glow_) target.drop();
-}
-
-/// Four independent clouds of soft noise that repeat without a seam.
-void Picture::fillNoise() {
-  constexpr int kSize = 256;
-  std::vector<Pixel> pixels(kSize * kSize);
-  Random random(7);
-  for (int channel = 0; channel < 4; ++channel) {
-    std::vector<float> sum(pixels.size(), 0.0f);
-    float weight = 1, total = 0;
-    for (int cells = channel == 3 ? 256 : 8; cells <= 256; cells *= 2, total += weight, weight *= 0.55f) {
-      std::vector<float> grid(static_cast<std::size_t>(cells * cells));
-      for (float& value : grid) value = random.value();
-      for (int y = 0; y < kSize; ++y)
-        for (int x = 0; x < kSize; ++x) {
-          const float u = static_cast<float>(x * cells) / kSize, v = static_cast<float>(y * cells) / kSize;
-          const int i = static_cast<int>(u), j = static_cast<int>(v);
-          const float s = glm::smoothstep(0.0f, 1.0f, u - static_cast<float>(i)),
-                      t = glm::smoothstep(0.0f, 1.0f, v - static_cast<float>(j));
-          const auto at = [&](int a, int b) { return grid[static_cast<std::size_t>((b % cells) * cells + a % cells)]; };
-          sum[static_cast<std::size_t>(y * kSize + x)] +=
-              weight * glm::mix(glm::mix(at(i, j), at(i + 1, j), s), glm::mix(at(i, j + 1), at(i + 1, j + 1), s), t);
-        }
-    }
-    for (std::size_t i = 0; i < pixels.size(); ++i) {
-      const auto value =
-          static_cast<std::uint8_t>(clamp01((sum[i] / total - 0.5f) * (channel == 3 ? 1.0f : 1.7f) + 0.5f) * 255);
-      (channel == 0 ? pixels[i].r : channel == 1 ? pixels[i].g : channel == 2 ? pixels[i].b : pixels[i].a) = value;
-    }
-  }
-  glGenTextures(1, &noise_);
-  bindTexture(GraphicsCard::noiseUnit, GL_TEXTURE_2D, noise_);
-  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, kSize, kSize, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
-  glGenerateMipmap(GL_TEXTURE_2D);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
-  if (isFast()) glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY_EXT, 8);
 }
 
 void Picture::draw(int width, int height) {
@@ -103,6 +68,11 @@ void Picture::draw(int width, int height) {
   card_.define("SHADOW_TAPS", level.shadowSize == 0 ? 0 : level.filmic ? 9 : 1);
   card_.define("DETAILS", level.details);
   card_.define("SIMPLE", !level.filmic);
+  // The screens have drawn since.
+  card_.forget();
+  bindTexture(GraphicsCard::shadowUnit, GL_TEXTURE_2D_ARRAY, shadows_);
+  card_.bind(noise_.get(), GraphicsCard::noiseUnit);
+  card_.bind(grass_.get(), GraphicsCard::grassUnit);
   glEnable(GL_DEPTH_TEST);
   glDepthMask(GL_TRUE);
   glDisable(GL_SCISSOR_TEST);
@@ -176,7 +146,7 @@ void Picture::setLights(const Camera& camera) {
   frame_.counts.y = sunShadow ? 100 : count;
   if (air.floodlights > 0)
     for (const vec3& tower : air.towers)
-      add(vec4(tower, 1), vec3(0.97f, 0.98f, 1.0f) * air.floodlights * 0.92f,
+      add(vec4(tower, 1), vec3(0.97f, 0.98f, 1.0f) * air.floodlights * 1.25f,
           mapped && !sunShadow && quality().floodShadows > 0);
   frame_.counts.x = count;
   if (quality().filmic) return;
@@ -209,6 +179,7 @@ void Picture::drawCamera(const Camera& camera, int width, int height, Output out
   const Frustum seen(frame_.toClip);
   list_.build(seen, camera.layers, camera.object.worldPose(), DrawList::Purpose::picture, frame_.lens.w);
   upload(list_);
+  if (output == Output::light) setFocus(camera);
   drawBatches(false);
   if (camera.backdrop == Backdrop::sky) drawSky(frame_.toClip);
 }
@@ -355,7 +326,8 @@ void Picture::drawShadows(const Camera& camera) {
   const bool inTwo = quality().filmic;
   const auto close = seenGround(camera, std::min(camera.nearPlane, nearest), inTwo ? nearest * 1.5f + 6 : 200);
   drawShadowMap(0, sunView(sun, close, forward), DrawList::Purpose::shadowOfMoving);
-  if (inTwo) drawShadowMap(1, sunView(sun, seenGround(camera, nearest, 240), forward), DrawList::Purpose::shadowOfMoving);
+  if (inTwo)
+    drawShadowMap(1, sunView(sun, seenGround(camera, nearest, 240), forward), DrawList::Purpose::shadowOfMoving);
   if (stillSun_ == sun && stillVersion_ == Renderer::stillVersion()) return;
   stillSun_ = sun, stillVersion_ = Renderer::stillVersion();
   constexpr float kEdge = 100;
@@ -382,42 +354,74 @@ void Picture::drawShadowMap(int map, const glm::mat4& toClip, DrawList::Purpose 
 
 void Picture::finish(int width, int height) {
   const DrawTarget* sharp = &scene_;
-  if (scene_.samples > 1) {
-    resolved_.resize(scene_.width, scene_.height, GL_RGBA16F, false);
+  if (!scene_.isTexture) {
+    resolved_.resize(scene_.width, scene_.height, GL_RGBA16F, true);
     glBindFramebuffer(GL_READ_FRAMEBUFFER, scene_.frame);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, resolved_.frame);
-    glBlitFramebuffer(0, 0, scene_.width, scene_.height, 0, 0, scene_.width, scene_.height, GL_COLOR_BUFFER_BIT,
-                      GL_NEAREST);
+    glBlitFramebuffer(0, 0, scene_.width, scene_.height, 0, 0, scene_.width, scene_.height,
+                      GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT, GL_NEAREST);
     sharp = &resolved_;
   }
   glDisable(GL_DEPTH_TEST);
   glDisable(GL_BLEND);
   glDisable(GL_CULL_FACE);
   glBindVertexArray(emptyLayout_);
-  const auto pass = [&](const char* shader, const DrawTarget& from, const DrawTarget* more) {
+  const auto pass = [&](const char* shader, std::initializer_list<unsigned> textures) {
     card_.use(card_.program("screen.vert", shader, {}));
-    bindTexture(GraphicsCard::firstMaterialUnit, GL_TEXTURE_2D, from.color);
-    if (more) bindTexture(GraphicsCard::firstMaterialUnit + 1, GL_TEXTURE_2D, more->color);
+    int unit = GraphicsCard::firstMaterialUnit;
+    for (const unsigned texture : textures) bindTexture(unit++, GL_TEXTURE_2D, texture);
     glDrawArrays(GL_TRIANGLES, 0, 3);
   };
   // What is very bright glows: smaller and smaller pictures, then back up, each added to the next.
-  const DrawTarget* from = sharp;
+  unsigned from = sharp->color;
   for (std::size_t i = 0; i < glow_.size(); ++i) {
     glow_[i].resize(std::max(1, scene_.width >> (i + 1)), std::max(1, scene_.height >> (i + 1)), GL_RGBA16F, false);
     glow_[i].bind();
-    pass(i == 0 ? "glow_first.frag" : "glow_down.frag", *from, nullptr);
-    from = &glow_[i];
+    pass(i == 0 ? "glow_first.frag" : "glow_down.frag", {from});
+    from = glow_[i].color;
   }
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE);
   for (std::size_t i = glow_.size() - 1; i > 0; --i) {
     glow_[i - 1].bind();
-    pass("glow_up.frag", glow_[i], nullptr);
+    pass("glow_up.frag", {glow_[i].color});
   }
   glDisable(GL_BLEND);
+
+  // What is out of focus, in half the size.
+  if (quality().details) {
+    for (DrawTarget& target : soft_) target.resize((scene_.width + 1) / 2, (scene_.height + 1) / 2, GL_RGBA16F, false);
+    soft_[0].bind();
+    pass("focus.frag", {sharp->color, sharp->depth});
+    soft_[1].bind();
+    pass("blur.frag", {soft_[0].color});
+  }
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
   glViewport(0, 0, width, height);
-  pass("finish.frag", *sharp, &glow_[0]);
+  pass("finish.frag", {sharp->color, glow_[0].color, soft_[1].color});
+}
+
+void Picture::setFocus(const Camera& camera) {
+  const vec3 eye = camera.object.position(), forward = camera.object.forward();
+  float distance = forward.y < -0.01f ? std::min(eye.y / -forward.y, 150.0f) : 60.0f;
+  float best = std::tan(glm::radians(camera.fieldOfView) * 0.4f);
+  for (const vec3& figure : list_.figurePlaces) {
+    const float far = glm::dot(figure - eye, forward);
+    if (far < camera.nearPlane) continue;
+    const float aside = glm::distance(figure, eye + forward * far) / far;
+    if (aside < best) best = aside, distance = far;
+  }
+  // A camera man follows within half a second; a cut is sharp at once.
+  const bool cut = glm::distance(eye, lastEye_) > 3 || glm::dot(forward, lastForward_) < 0.98f;
+  focus_ = cut || focus_ <= 0 ? distance : glm::mix(focus_, distance, 0.08f);
+  lastEye_ = eye, lastForward_ = forward;
+
+  // A lens of a 14 mm high sensor, as open as it goes.
+  const float length = 0.007f / std::tan(glm::radians(camera.fieldOfView) / 2);
+  const float opening = std::min(length / 2.2f, 0.11f);
+  frame_.focus = {focus_, 1.7f * opening * length / std::max(0.5f, focus_ - length) / 0.014f, camera.nearPlane,
+                  camera.farPlane};
+  frameBuffer_.write(&frame_, sizeof frame_);
 }
 
 void Picture::drawToTexture(const Camera& camera) {
