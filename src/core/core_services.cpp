@@ -49,7 +49,7 @@ void CoreServices::wake() {
   object.keepAcrossScenes();
 
   chooseNetwork();
-  addLocalServices();
+  [[maybe_unused]] static const bool served = (addLocalServices(), true);
   GameAPIs::Setup();
   add<QxAppConfig>(object, "appConfig");
   UserPreferences::p->prepare();

@@ -6,6 +6,7 @@
 #include "core/game_apis.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/gpg_login_manager.hpp"
+#include "core/local_services.hpp"
 #include "core/no_internet_handler.hpp"
 #include "core/pvp_loading_screen.hpp"
 #include "core/qx_app_config.hpp"
@@ -15,6 +16,7 @@
 #include "engine/input.hpp"
 #include "engine/local_server.hpp"
 #include "engine/preferences.hpp"
+#include "engine/scene.hpp"
 #include "engine/services_device.hpp"
 #include "engine/services_player.hpp"
 #include "engine/time.hpp"
@@ -34,6 +36,7 @@ class Services : public testing::Test {
   ~Services() override {
     stop();
     server::setAnswering(true);
+    addLocalServices();
     engine::player::setNextOutcome(engine::player::SignIn::success);
   }
   static void begin() {
