@@ -8,12 +8,12 @@
 #include "ballplay/bowling_styles.hpp"
 #include "engine/text.hpp"
 #include "fielding/player.hpp"
+#include "hud/card_badge.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
-#include "hud/card_badge.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "presentation/cut_scene.hpp"
 #include "presentation/load_game_scenes.hpp"
@@ -44,7 +44,8 @@ void BowlerSelectionCardItem::setData(Player& p) {
   const auto& ability = *data.info->bowlerAbility;
   const int balls = data.totalValidBallsBowled();
   player = p;
-  setData(data.info->name, std::to_string(std::clamp(oversLeftOf(p), 0, 100)), fmt::format("{:.0f}", ability.maxBallSpeed),
+  setData(data.info->name, std::to_string(std::clamp(oversLeftOf(p), 0, 100)),
+          fmt::format("{:.0f}", ability.maxBallSpeed),
           fmt::format("{:.0f}", std::abs(ability.maxTurn - ability.minTurn) * 5 * 0.5f),
           std::string(BowlingHelper::GetBowlingStyleFullName(BowlingHelper::GetBowlingStyle(ability.bowlingStyle))),
           balls > 0 ? fmt::format("{:.2f}", static_cast<float>(data.runsGiven()) * 6 / static_cast<float>(balls)) : "");
@@ -103,7 +104,7 @@ void BowlerSelectionCard::show(Innings& inning, CutScene* caller) {
   countryName.text = upper(side.displayName);
   countryImage.sprite = side.flag;
   const LoadGameScenes* colours = LoadGameScenes::instance;
-  countryImageBg.colour = !match.isMultiplayerMatch || !colours           ? engine::ui::kWhite
+  countryImageBg.colour = !match.isMultiplayerMatch || !colours  ? engine::ui::kWhite
                           : inning.bowlingTeam == match.yourTeam ? colours->mpYourTeamBgColor
                                                                  : colours->mpOppoTeamBgColor;
   totalRuns.text = std::to_string(inning.overManager->totalRuns);

@@ -170,14 +170,14 @@ void GameHUD::updateValueOfWicketsLeftBar() {
   const RewardedVideoPowers& powers = match().powers;
   const bool limited = powers.availableWickets >= 1 && powers.availableWickets <= 9;
   wicketsLeftGO.setShown(limited);
-  wicketsLeftText.text =
-      limited ? fmt::format("WICKETS LEFT : {}",
-                            powers.timesAwardedEarnWicket + powers.availableWickets - innings().wicketsFallen)
-              : "";
+  wicketsLeftText.text = limited
+                             ? fmt::format("WICKETS LEFT : {}", powers.timesAwardedEarnWicket +
+                                                                    powers.availableWickets - innings().wicketsFallen)
+                             : "";
 }
 
 void GameHUD::setFlagBg() {
-  countryImageBG.colour = !match().isMultiplayerMatch                    ? engine::ui::kWhite
+  countryImageBG.colour = !match().isMultiplayerMatch                 ? engine::ui::kWhite
                           : innings().battingTeam == match().yourTeam ? yourTeamFlagBG
                                                                       : oppoTeamFlagBG;
 }
@@ -311,7 +311,8 @@ void GameHUD::extrasMsg() {
 }
 
 void GameHUD::currentBallSpeedMsg() {
-  secondryMsg.text = scorer().lastBall ? fmt::format("LAST BALL SPEED : {:.1f} KMPH", scorer().lastBall->speed * 3.6f) : "";
+  secondryMsg.text =
+      scorer().lastBall ? fmt::format("LAST BALL SPEED : {:.1f} KMPH", scorer().lastBall->speed * 3.6f) : "";
 }
 
 void GameHUD::defaultHUDMsg() {
@@ -331,7 +332,8 @@ void GameHUD::defaultHUDMsg2() {
   const int need = match().target - scorer().totalRuns;
   const int overs = match().noOfOvers - static_cast<int>(scorer().overs.size());
   const int bowled = scorer().currentOver->getCountableDeliveries();
-  secondryMsg.text = fmt::format("{} Needs {}{}", innings().battingTeam->fullName, need, need > 1 ? " Runs in " : " Run in ");
+  secondryMsg.text =
+      fmt::format("{} Needs {}{}", innings().battingTeam->fullName, need, need > 1 ? " Runs in " : " Run in ");
   if (overs <= 1)
     secondryMsg.text += fmt::format("{} Balls", overs * 6 - bowled + 6);
   else if (bowled > 0)
@@ -382,7 +384,8 @@ void GameHUD::testLine(const Innings& now) {
     secondryMsg.text = begin + " NEED " + std::to_string(need) + runs(need) + " TO WIN";
   } else {
     const int lead = ours - theirs;
-    secondryMsg.text = begin + (lead < 0 ? " TRAIL BY " : " LEAD BY ") + std::to_string(std::abs(lead)) + runs(std::abs(lead));
+    secondryMsg.text =
+        begin + (lead < 0 ? " TRAIL BY " : " LEAD BY ") + std::to_string(std::abs(lead)) + runs(std::abs(lead));
   }
 }
 
@@ -402,7 +405,8 @@ void GameHUD::SetObjectives() {
   const bool bySixes = bats ? batting.hitSix && !batting.saveWicket : bowling.saveSix && !bowling.takeWicket;
   const char* const deed = bats ? "HIT" : "SAVE";
   objective1Text.text = fmt::format("{} {} RUNS", bats ? "SCORE" : "DEFEND", left);
-  objective2Text.text = byFours ? fmt::format("{} {} BOUNDARY", deed, level.noOf4s) : fmt::format("{} {} SIX", deed, level.noOf6s);
+  objective2Text.text =
+      byFours ? fmt::format("{} {} BOUNDARY", deed, level.noOf4s) : fmt::format("{} {} SIX", deed, level.noOf6s);
   objective3Text.text = bySixes ? fmt::format("{} {} SIX", deed, level.noOf6s)
                         : bats  ? fmt::format("SAVE {} WICKET", level.noOfWicketsToLose)
                                 : fmt::format("TAKE {} WICKET", level.noOfWicketsTaken);
@@ -413,10 +417,9 @@ void GameHUD::SetObjectives() {
   const auto reach = [&](Update update, bool reached) {
     (*statusController.*update)(reached, !reached && !over, !reached && over);
   };
-  const auto keep = [&](Update update, bool kept) {
-    (*statusController.*update)(kept && over, kept && !over, !kept);
-  };
-  const Update first = &ObjectiveStatusController::UpdateObjective1, second = &ObjectiveStatusController::UpdateObjective2,
+  const auto keep = [&](Update update, bool kept) { (*statusController.*update)(kept&& over, kept && !over, !kept); };
+  const Update first = &ObjectiveStatusController::UpdateObjective1,
+               second = &ObjectiveStatusController::UpdateObjective2,
                third = &ObjectiveStatusController::UpdateObjective3;
   const bool enoughBoundaries = byFours ? fours >= level.noOf4s : sixes >= level.noOf6s;
   if (bats) {

@@ -96,8 +96,8 @@ void InningSummary::showBreak(const Innings& innings, int session) {
   const bool first = innings.battingTeam->battingInnings1.get() == &innings;
   breakPanelGO.show();
   breakTypeText.text = session == 1 ? "LUNCH BREAK" : session == 2 ? "TEA BREAK" : fmt::format("STUMPS DAY {}", day);
-  subText.text = fmt::format("{} INNINGS {} - DAY {} / SESSION {} ", upper(innings.battingTeam->fullName), first ? 1 : 2,
-                             day, session);
+  subText.text = fmt::format("{} INNINGS {} - DAY {} / SESSION {} ", upper(innings.battingTeam->fullName),
+                             first ? 1 : 2, day, session);
   bottomSummaryText.text = "TEAMS ARE READY TO PLAY NEXT SESSION";
   miniScoreCards.at(0)->update(innings, true, session, day);
   miniScoreCards.at(1)->object.hide();

@@ -81,16 +81,20 @@ void Table4x2::showFigures(const Innings& innings) {
     const auto bowled = bowlers[i]->data->getData(innings.inningIndex);
     if (!batted || !bowled) continue;
     setRow(i, {shown(nameIn(batsmen, i)),
-               atMatchEnd_ ? fmt::format("{}({})", batted->runsScored, batted->ballsFaced) : std::to_string(batted->runsScored),
+               atMatchEnd_ ? fmt::format("{}({})", batted->runsScored, batted->ballsFaced)
+                           : std::to_string(batted->runsScored),
                shown(nameIn(bowlers, i)), fmt::format("{}-{}", bowled->wicketsTaken, bowled->runsGiven)});
   }
 }
 
 std::string Table4x2::scoreOf(const Innings& innings) const {
-  const auto total = [](const Innings& of) { return fmt::format("{}/{}", of.overManager->totalRuns, of.wicketsFallen); };
+  const auto total = [](const Innings& of) {
+    return fmt::format("{}/{}", of.overManager->totalRuns, of.wicketsFallen);
+  };
   std::string text;
   const Innings* first = innings.battingTeam->battingInnings1;
-  if (atMatchEnd_ && isTest() && first && first != &innings) text = total(*first) + (first->declaredInnings ? "d & " : " & ");
+  if (atMatchEnd_ && isTest() && first && first != &innings)
+    text = total(*first) + (first->declaredInnings ? "d & " : " & ");
   return text + total(innings) +
          fmt::format("({} {})", innings.overManager->oversStatusString(), atMatchEnd_ ? "OVERS" : "Overs");
 }

@@ -8,6 +8,6 @@ class Team;
 class StadiumScoreBoard {
  public:
   static void setScoreBoard(const Team& /*yourTeam*/, const Team& /*oppTeam*/, std::string_view /*yourScore*/,
-                            std::string_view /*oppScore*/, std::string_view /*yourOvers*/, std::string_view /*oppOvers*/,
-                            bool /*isBatting*/) {}
+                            std::string_view /*oppScore*/, std::string_view /*yourOvers*/,
+                            std::string_view /*oppOvers*/, bool /*isBatting*/) {}
 };
