@@ -224,6 +224,7 @@ std::string_view Animator::controllerName() const {
 }
 void Animator::configure(const Attributes& attributes) {
   if (const auto name = attributes("controller"); !name.empty()) setController(name);
+  if (attributes("moves") == "parent") mover = object.parent();
 }
 
 void Animator::enable() { active.push_back(this); }

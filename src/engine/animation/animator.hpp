@@ -70,6 +70,8 @@ class Animator : public Component {
   float speed = 1;
   /// Clips that travel move the object; without, they run on the spot.
   bool rootMotion = false;
+  /// What they move if not the object itself. In templates `moves="parent"`.
+  Ref<Object> mover;
   void setLayerWeight(int layer, float weight);
 
   /// Raised with the new and with the old state.

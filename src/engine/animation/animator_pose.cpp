@@ -240,7 +240,9 @@ void Animator::Parts::moveRoot(int layer, const Play& play, float from) {
     return clip->travels.value(timeIn(*clip, s, time) - clip->zero) + round * clip->travels.keys().back().value;
   };
   const float moved = way(play.time) - way(from);
-  if (moved != 0) animator.object.setPosition(animator.object.position() + animator.object.forward() * moved);
+  if (moved == 0) return;
+  Object& object = animator.mover ? *animator.mover : animator.object;
+  object.setPosition(object.position() + object.forward() * moved);
 }
 
 }  // namespace engine
