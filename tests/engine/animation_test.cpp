@@ -158,7 +158,7 @@ TEST_F(Animated, FeetAndHandsAreWorkedOutWhenAsked) {
   EXPECT_NEAR(before.y, 0.84f, 0.03f);
   man.setPosition({5, 0, 0});
   EXPECT_NEAR(ball.position().x, before.x + 5, 1e-4) << "held things go with the man";
-  figure.pull(Joint::handR, {5.3f, 1.2f, 0.3f});
+  figure.pull(Joint::handR, {{5.3f, 1.2f, 0.3f}});
   EXPECT_LT(glm::distance(hand.position(), vec3(5.3f, 1.2f, 0.3f)), 0.01f);
   runFrame();
   EXPECT_NEAR(hand.position().y, before.y, 0.03f) << "for one frame";

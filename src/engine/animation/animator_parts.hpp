@@ -71,8 +71,8 @@ struct Animator::Parts {
   float headRight = 0, headUp = 0;
   struct Pull {
     Joint end;
-    vec3 target;
-    float weight;
+    Pose target;
+    float weight, turnWeight;
   };
   std::vector<Pull> pulls;
   vec3 lastPlace{0};

@@ -120,10 +120,17 @@ const FigurePose& Animator::Parts::figure() {
     const vec3 grip = palm(joints, top) + joints[bat].rotation * vec3(0, -kHandsApart, 0);
     bendTo(p, joints, arm, joints[second].position + (grip - palm(joints, second)) * holds);
   }
+  const Pose& model = animator.object.worldPose();
   for (const Pull& pull : pulls) {
-    const vec3 target = animator.object.worldPose().undo(pull.target);
-    bendTo(p, joints, static_cast<Joint>(static_cast<int>(pull.end) - 2),
-           glm::mix(joints[pull.end].position, target, pull.weight));
+    if (pull.weight > 0)
+      bendTo(p, joints, static_cast<Joint>(static_cast<int>(pull.end) - 2),
+             glm::mix(joints[pull.end].position, model.undo(pull.target.position), pull.weight));
+    if (pull.turnWeight > 0) {
+      const quat wanted = glm::conjugate(model.rotation) * pull.target.rotation;
+      const quat turn = glm::slerp(joints[pull.end].rotation, wanted, pull.turnWeight);
+      p[pull.end] = glm::conjugate(joints[rest(pull.end).parent].rotation) * turn;
+      follow(p, joints, pull.end);
+    }
   }
   return joints;
 }
@@ -158,10 +165,10 @@ void Animator::turnHead(float right, float up) {
   parts_->forgetFigure();
 }
 
-void Animator::pull(Joint end, vec3 worldTarget, float weight) {
-  if (weight <= 0) return;
+void Animator::pull(Joint end, const Pose& worldTarget, float weight, float turnWeight) {
+  if (weight <= 0 && turnWeight <= 0) return;
   auto pulls = parts_->pulls;
-  pulls.push_back({end, worldTarget, std::min(weight, 1.0f)});
+  pulls.push_back({end, worldTarget, clamp01(weight), clamp01(turnWeight)});
   parts_->forgetFigure();
   parts_->pulls = std::move(pulls);
 }
