@@ -5,6 +5,8 @@
 
 namespace engine {
 
+ENGINE_COMPONENT(Light)
+
 namespace {
 
 std::vector<Light*>& shining() {
