@@ -5,8 +5,6 @@
 #include <span>
 #include <string>
 
-#include "app/match_choice.hpp"
-
 /// What the command line asks for.
 namespace app {
 
@@ -23,10 +21,6 @@ struct Options {
   float at = 1;
 
   std::uint64_t seed = 1;
-
-  /// Begins at once, without the start screen.
-  bool playsAtOnce = false;
-  MatchChoice match;
 };
 
 /// None where an argument is unknown or lacks its value.

@@ -139,7 +139,7 @@ void MenuProfile::Instance_OnLogout() {
 engine::Routine MenuProfile::ShowProfile() {
   co_await engine::seconds(0.5f);
   showChildren(true);
-  if (const auto& picture = PvPManager::instance->userProfilePic; !picture.empty()) Img_User.sprite = picture;
+  Img_User.sprite = PvPManager::instance->userProfilePic;
   Txt_Name.text = engine::player::name();
 }
 

@@ -59,7 +59,7 @@ std::string dismissal(const PlayerData& batsman) {
 
 ScoreBook::ScoreBook(int overs, std::vector<std::string> firstSide, std::vector<std::string> secondSide) {
   engine::Object& root = engine::openEmptyScene("score").root();
-  if (!Match::mmd) (new engine::Object("MatchMakingData", &root))->add<Match>();
+  Match::ensure();
   for (int i = 1; i <= 4; ++i)
     (new engine::Object(fmt::format("OverManagerForInning{}", i), &root))->add<OverManagement>();
   auto& players = (new engine::Object("players", &root))->add<PlayerGOholder>();
@@ -97,13 +97,12 @@ void ScoreBook::bowl(std::string_view bowler, std::string_view balls) {
   now.bowlingTeam->changeToNextBowler(now.overManager->currentOver, **found);
   for (const std::string& ball : split(balls, ' ')) {
     now.takeGuard();
-    now.score(read(ball), true);
+    now.score(read(ball, now), true);
     now.switchPlayer = true;
   }
 }
 
-std::shared_ptr<BallChar> ScoreBook::read(std::string_view text) const {
-  const Innings& now = innings();
+std::shared_ptr<BallChar> ScoreBook::read(std::string_view text, const Innings& now) {
   auto ball = now.overManager->getNewBall();
   const auto wicket = [&](OUT_TYPE how, Player* out) {
     ball->isWicket = true;

@@ -35,8 +35,8 @@ class ScoreBook {
   /// The cards of all innings; throws where a line cannot be read.
   static std::string score(std::string_view text);
 
- private:
-  std::shared_ptr<Kova::Core::Common::BallChar> read(std::string_view ball) const;
+  /// The next ball of an innings. Who is out is marked so.
+  static std::shared_ptr<Kova::Core::Common::BallChar> read(std::string_view ball, const Innings& innings);
 };
 
 /// The card of an innings as newspapers print it.

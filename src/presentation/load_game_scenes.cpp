@@ -7,12 +7,20 @@
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/team.hpp"
+#include "match/umpire.hpp"
 #include "presentation/bat_selection_cutscene.hpp"
+#include "presentation/cut_scene_manager.hpp"
 #include "presentation/sfx_manager.hpp"
 
-ENGINE_COMPONENT(LoadGameScenes, action(&LoadGameScenes::battingSquadGone))
+ENGINE_COMPONENT(LoadGameScenes, action(&LoadGameScenes::battingSquadGone), order(100))
 
 engine::Ref<LoadGameScenes> LoadGameScenes::instance;
+
+/// After everything else has started: the cutscenes must know their codes, and the saved match its mode.
+void LoadGameScenes::start() {
+  Umpire::ump->Deserialise();
+  CutSceneManager::csm->SetupCutScenes();
+}
 
 void LoadGameScenes::loadBattingSquadSelection() {
   const Match& match = *Match::mmd;

@@ -29,4 +29,5 @@ class LoadGameScenes : public engine::Component {
 
  private:
   void wake() override { instance = this; }
+  void start() override;
 };

@@ -63,7 +63,8 @@ TEST(WeatherManager, ResourcesAreThePublishedOnes) {
   };
   for (const auto& [row, shares] : published)
     for (int lost = 0; lost < 10; ++lost)
-      EXPECT_FLOAT_EQ(WeatherManager::resources(row, lost), shares[static_cast<std::size_t>(lost)]) << row << ' ' << lost;
+      EXPECT_FLOAT_EQ(WeatherManager::resources(row, lost), shares[static_cast<std::size_t>(lost)])
+          << row << ' ' << lost;
   EXPECT_EQ(WeatherManager::GetParScore(100, 80, 201), 161);
   EXPECT_EQ(WeatherManager::GetParScore(80, 80, 201), 201);
 }
