@@ -58,6 +58,10 @@ int main(int argc, char** argv) {
     if (!window.open(look)) return 1;
   }
   engine::openScene(options->scene);
+  if (options->playsAtOnce && !app::startMatch(options->match)) {
+    std::fputs("There is no such side, or no match of so many overs.\n", stderr);
+    return 2;
+  }
   if (options->headless) {
     engine::runUntil(engine::quitting, 1 << 30);
     return 0;

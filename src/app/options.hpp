@@ -5,6 +5,8 @@
 #include <span>
 #include <string>
 
+#include "app/match_choice.hpp"
+
 /// What the command line asks for.
 namespace app {
 
@@ -21,6 +23,10 @@ struct Options {
   float at = 1;
 
   std::uint64_t seed = 1;
+
+  /// Begins at once, without the start screen.
+  bool playsAtOnce = false;
+  MatchChoice match;
 };
 
 /// None where an argument is unknown or lacks its value.

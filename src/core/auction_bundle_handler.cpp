@@ -26,13 +26,11 @@ void alertFailure() {
     ModalPanel::Instance().Alert("Unable to find internet connection.\nCheck your connection and retry", {}, "OK");
     return;
   }
+  const auto showAd = [] {
+    if (LoadGameMenu::instance) LoadGameMenu::instance->EnableMenuAd();
+  };
   if (LoadGameMenu::instance) LoadGameMenu::instance->DisableMenuAd();
-  ModalPanel::Instance().Alert(
-      "Download failed. Try again!",
-      [] {
-        if (LoadGameMenu::instance) LoadGameMenu::instance->EnableMenuAd();
-      },
-      "OK");
+  if (!ModalPanel::Instance().Alert("Download failed. Try again!", showAd, "OK")) showAd();
 }
 
 }  // namespace

@@ -16,6 +16,14 @@ void PvpLoadingScreen::Show() {
   if (loadPanel.isShown()) return MyDebug::_log("Loading already visible.......");
   MyDebug::_log("[ScreenOpen] Loading Panel ", loadPanel.isShown());
   loadPanel.show();
+  run(spinBall(), engine::WhenHidden::goesOn);
+}
+
+engine::Routine PvpLoadingScreen::spinBall() {
+  for (float turn = 0; loadPanel.isShown(); turn += 240 * engine::time::realDelta()) {
+    ball.setLocalRotation(engine::euler({0, 0, turn}));
+    co_await engine::nextFrame();
+  }
 }
 
 void PvpLoadingScreen::Show(float hideAfter, std::function<void()> retrythisMethod) {

@@ -139,7 +139,7 @@ void MenuProfile::Instance_OnLogout() {
 engine::Routine MenuProfile::ShowProfile() {
   co_await engine::seconds(0.5f);
   showChildren(true);
-  Img_User.sprite = PvPManager::instance->userProfilePic;
+  if (const auto& picture = PvPManager::instance->userProfilePic; !picture.empty()) Img_User.sprite = picture;
   Txt_Name.text = engine::player::name();
 }
 

@@ -8,7 +8,7 @@ engine::Ref<LookAnimatorHandler> LookAnimatorHandler::instance;
 
 void LookAnimatorHandler::wake() { instance = this; }
 void LookAnimatorHandler::start() {
-  if (!ball) ball = BallInformationHolder::ballInfo->GetBallTransform();
+  if (!ball && BallInformationHolder::ballInfo) ball = BallInformationHolder::ballInfo->GetBallTransform();
 }
 
 void LookAnimatorHandler::Enable(Player& selectedPlayer, HeadLookPreset /*selectedAnimation*/) {

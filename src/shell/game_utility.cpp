@@ -11,7 +11,17 @@
 #include "engine/time.hpp"
 #include "shell/modal_panel.hpp"
 
+using engine::ui::Rect;
 using engine::ui::Widget;
+
+namespace {
+/// With the movement that code or an animator gives it.
+Rect placeOf(const Widget& widget) {
+  Rect place = widget.rect();
+  place.at += engine::vec2(widget.localPose().position);
+  return place;
+}
+}  // namespace
 
 bool GameUtility::IsInternetAvailable() { return engine::device::isOnline(); }
 std::string GameUtility::PathStub() { return engine::files::dataFolder().string(); }
@@ -34,8 +44,9 @@ void GameUtility::SceneBaseAlert(const std::function<void()>& action, std::strin
 }
 
 bool GameUtility::CheckIfObjectInside(const Widget& outer, const Widget& inner) {
-  const auto [left, right] = std::pair(outer.rect(), inner.rect());
-  return left.at.x <= right.at.x && left.end().x >= right.end().x;
+  const Rect zone = placeOf(outer);
+  const Rect marker = placeOf(inner);
+  return zone.at.x <= marker.at.x && zone.end().x >= marker.end().x;
 }
 
 std::string GameUtility::AuthID() {
@@ -55,8 +66,8 @@ void ButtonExtension::HandleVisibility(engine::ui::Button& button, bool show, bo
 }
 
 bool RectTransformExtension::RectOverlaps(const Widget& a, const Widget& b) {
-  const auto first = a.rect();
-  const auto second = b.rect();
+  const Rect first = placeOf(a);
+  const Rect second = placeOf(b);
   return second.at.x < first.end().x && second.end().x > first.at.x && second.at.y < first.end().y &&
          second.end().y > first.at.y;
 }

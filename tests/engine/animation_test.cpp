@@ -147,3 +147,19 @@ TEST_F(Animated, MovesPlainObjects) {
   runFrame();
   EXPECT_EQ(stump.localPose().position.z, 3) << "a finished clip lets go";
 }
+
+TEST_F(Animated, FeetAndHandsAreWorkedOutWhenAsked) {
+  readController("test_figure", "figure\nstate Walk test_walk\n");
+  Object& man = *new Object("man", &body);
+  Animator& figure = man.add<Animator>("test_figure");
+  Object& hand = figure.jointObject("handR");
+  Object& ball = *new Object("ball", &hand);
+  const vec3 before = ball.position();
+  EXPECT_NEAR(before.y, 0.84f, 0.03f);
+  man.setPosition({5, 0, 0});
+  EXPECT_NEAR(ball.position().x, before.x + 5, 1e-4) << "held things go with the man";
+  figure.pull(Joint::handR, {{5.3f, 1.2f, 0.3f}});
+  EXPECT_LT(glm::distance(hand.position(), vec3(5.3f, 1.2f, 0.3f)), 0.01f);
+  runFrame();
+  EXPECT_NEAR(hand.position().y, before.y, 0.03f) << "for one frame";
+}

@@ -141,3 +141,11 @@ TEST_F(Cricketer, KeeperStepsUnderItsTag) {
   EXPECT_TRUE(animator.state().hasTag("Strafe"));
   EXPECT_NEAR(animator.state().length, 0.5f, 1e-3);
 }
+
+TEST_F(Cricketer, WalksInWithTheBowler) {
+  animator.rootMotion = true;
+  takeRole(kFielder);
+  set({{"Fld_NormalPosition", 1}, {"Fld_Ready", 1}});
+  runFrames(200);
+  EXPECT_NEAR(model.position().z, 2.4f, 0.05f);
+}

@@ -29,15 +29,15 @@ void animatedProperty(std::string_view name, void (*set)(Object&, float)) {
   properties().push_back({std::string(name), set});
 }
 
-Mix Animator::Parts::mix(const Controller::State& state) const {
+Mix Animator::Parts::mix(const Controller::State& state, const Play& play) const {
   Mix mix;
   const auto add = [&](const Clip* clip, float weight) {
     if (clip && weight > 0 && mix.count < static_cast<int>(mix.shares.size()))
       mix.shares[static_cast<std::size_t>(mix.count++)] = {clip, weight};
   };
   const auto& parts = state.parts;
-  if (parts.size() == 1) {
-    add(parts.front().clip, 1);
+  if (state.byX < 0) {
+    add(parts[static_cast<std::size_t>(play.drawn)].clip, 1);
     return mix;
   }
   const float x = values[static_cast<std::size_t>(state.byX)];
@@ -68,7 +68,7 @@ Mix Animator::Parts::mix(const Controller::State& state) const {
 
 Posture Animator::Parts::postureOf(int layer, const Play& play) const {
   const Controller::State& s = stateOf(layer, play);
-  const Mix clips = mix(s);
+  const Mix clips = mix(s, play);
   Posture result;
   float weight = 0;
   for (int i = 0; i < clips.count; ++i) {
@@ -105,6 +105,13 @@ const FigurePose& Animator::Parts::figure() {
       turn = glm::slerp(turn, upper[static_cast<Joint>(j)], weight);
     }
   }
+  // Everybody holds himself a little differently, but for his strokes.
+  const float own = 1 - std::max(p.rightHolds, p.leftHolds);
+  const auto add = [&](Joint joint, vec3 degrees) { p[joint] = p[joint] * euler(degrees * own); };
+  add(Joint::spine, {2.5f * manner[0], 0, 1.5f * manner[1]});
+  add(Joint::neck, {4 * manner[2], 0, 2 * manner[1]});
+  add(Joint::armR, {3 * manner[3], 0, 3 + 3 * manner[4]});
+  add(Joint::armL, {3 * manner[4], 0, -3 - 3 * manner[3]});
   if (headRight != 0 || headUp != 0) {
     const quat half = euler({-headUp / 2, headRight / 2, 0});
     p[Joint::neck] = half * p[Joint::neck];
@@ -120,10 +127,17 @@ const FigurePose& Animator::Parts::figure() {
     const vec3 grip = palm(joints, top) + joints[bat].rotation * vec3(0, -kHandsApart, 0);
     bendTo(p, joints, arm, joints[second].position + (grip - palm(joints, second)) * holds);
   }
+  const Pose& model = animator.object.worldPose();
   for (const Pull& pull : pulls) {
-    const vec3 target = animator.object.worldPose().undo(pull.target);
-    bendTo(p, joints, static_cast<Joint>(static_cast<int>(pull.end) - 2),
-           glm::mix(joints[pull.end].position, target, pull.weight));
+    if (pull.weight > 0)
+      bendTo(p, joints, static_cast<Joint>(static_cast<int>(pull.end) - 2),
+             glm::mix(joints[pull.end].position, model.undo(pull.target.position), pull.weight));
+    if (pull.turnWeight > 0) {
+      const quat wanted = glm::conjugate(model.rotation) * pull.target.rotation;
+      const quat turn = glm::slerp(joints[pull.end].rotation, wanted, pull.turnWeight);
+      p[pull.end] = glm::conjugate(joints[rest(pull.end).parent].rotation) * turn;
+      follow(p, joints, pull.end);
+    }
   }
   return joints;
 }
@@ -158,10 +172,10 @@ void Animator::turnHead(float right, float up) {
   parts_->forgetFigure();
 }
 
-void Animator::pull(Joint end, vec3 worldTarget, float weight) {
-  if (weight <= 0) return;
+void Animator::pull(Joint end, const Pose& worldTarget, float weight, float turnWeight) {
+  if (weight <= 0 && turnWeight <= 0) return;
   auto pulls = parts_->pulls;
-  pulls.push_back({end, worldTarget, std::min(weight, 1.0f)});
+  pulls.push_back({end, worldTarget, clamp01(weight), clamp01(turnWeight)});
   parts_->forgetFigure();
   parts_->pulls = std::move(pulls);
 }
@@ -240,7 +254,9 @@ void Animator::Parts::moveRoot(int layer, const Play& play, float from) {
     return clip->travels.value(timeIn(*clip, s, time) - clip->zero) + round * clip->travels.keys().back().value;
   };
   const float moved = way(play.time) - way(from);
-  if (moved != 0) animator.object.setPosition(animator.object.position() + animator.object.forward() * moved);
+  if (moved == 0) return;
+  Object& object = animator.mover ? *animator.mover : animator.object;
+  object.setPosition(object.position() + object.forward() * moved);
 }
 
 }  // namespace engine

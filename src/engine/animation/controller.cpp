@@ -152,6 +152,8 @@ class ControllerReader {
         s.parts.push_back({clip(line.take()), x, y});
       }
       if (s.parts.empty()) throw std::runtime_error("there is nothing to choose from");
+    } else if (line.take("any")) {
+      for (int count = static_cast<int>(line.number()); count > 0; --count) s.parts.push_back({clip(line.take())});
     } else {
       s.parts.push_back({clip(line.take())});
     }

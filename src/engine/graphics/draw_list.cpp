@@ -85,9 +85,13 @@ void DrawList::add(const Mesh& mesh, const std::vector<MaterialPtr>& materials, 
   }
 }
 
-void DrawList::add(const Mesh& mesh, const std::vector<MaterialPtr>& materials, const Pose& pose,
+void DrawList::add(const Mesh& full, const std::vector<MaterialPtr>& materials, const Pose& pose,
                    const Animator& figure) {
   if (materials.empty()) return;
+  // What is smaller than two pixels need not be drawn.
+  const float size = 2 * pixel * glm::distance(pose.position, eye.position);
+  const bool small = full.triangleCount() < 300 || size < 0.012f;
+  const Mesh& mesh = small ? full : full.coarse(size < 0.024f ? 0.012f : size < 0.05f ? 0.024f : 0.05f);
   Instance instance = placed(pose);
   instance.extra.x = static_cast<float>(jointRow(figure));
   for (int part = 0; part < mesh.partCount(); ++part) {

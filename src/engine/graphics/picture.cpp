@@ -34,8 +34,9 @@ SkyLight skyLight() {
   };
   const vec3 above = color("_Above", {0.16f, 0.36f, 0.72f}), middle = color("_Middle", {0.42f, 0.62f, 0.86f});
   const vec3 horizon = color("_Horizon", {0.78f, 0.86f, 0.93f});
-  const vec3 up = (above + middle * 1.2f + horizon * 0.8f) / 3.0f;
-  const vec3 side = (middle + horizon) * 0.42f;
+  // Clouds, haze and the far side of the sky take colour out of it.
+  const auto pale = [](vec3 light) { return glm::mix(vec3(glm::dot(light, {0.3f, 0.5f, 0.2f})), light, 0.55f); };
+  const vec3 up = pale(above * 0.5f + middle * 0.5f + horizon * 0.2f), side = pale(middle * 0.55f + horizon * 0.3f);
   // Grass and stands throw back some of what falls on them.
   const float sun = std::max(0.0f, air.sunDirection.y) * air.sunIntensity * 0.16f + air.floodlights * 0.14f;
   return {up * air.ambient, side * air.ambient,
@@ -114,7 +115,7 @@ void Picture::setLights(const Camera& camera) {
   frame_.skyAbove = {sky.above, air.exposure};
   frame_.skyAside = {sky.aside, 0};
   frame_.skyBelow = {sky.below, air.floodlights};
-  frame_.haze = {linear(vec3(air.haze)), 1 / std::max(1.0f, air.hazeDistance)};
+  frame_.haze = {linear(vec3(air.haze)), (isGlobalSwitchOn("_FOGON") ? 1.7f : 1.0f) / std::max(1.0f, air.hazeDistance)};
   frame_.sun = {unit(air.sunDirection), air.sunIntensity};
   frame_.sunColor = {linear(vec3(air.sunColor)), 0};
 
@@ -218,7 +219,8 @@ void Picture::drawBatches(bool depthOnly) {
                         GL_ONE_MINUS_SRC_ALPHA);
     glDepthMask(order < 100);
     batch.onTop ? glDisable(GL_DEPTH_TEST) : glEnable(GL_DEPTH_TEST);
-    const bool twoSided = batch.kind == DrawList::Batch::Kind::flat || (material && material->isOn("_DOUBLE_SIDED"));
+    const bool twoSided =
+        depthOnly || batch.kind == DrawList::Batch::Kind::flat || (material && material->isOn("_DOUBLE_SIDED"));
     twoSided ? glDisable(GL_CULL_FACE) : glEnable(GL_CULL_FACE);
     // Painted things lie a little above what they are painted on; what casts a shadow lies a little below itself.
     depthOnly || (order >= 100 && order < 200) ? glEnable(GL_POLYGON_OFFSET_FILL) : glDisable(GL_POLYGON_OFFSET_FILL);
@@ -347,7 +349,7 @@ void Picture::drawShadowMap(int map, const glm::mat4& toClip, DrawList::Purpose 
   frameBuffer_.write(&frame_, sizeof frame_);
   glBindBufferBase(GL_UNIFORM_BUFFER, 0, frameBuffer_.id());
   const Frustum seen(toClip);
-  list_.build(seen, ~0u, {vec3(frame_.eye)}, purpose);
+  list_.build(seen, ~0u, {vec3(frame_.eye)}, purpose, frame_.lens.w * 1.5f);
   upload(list_);
   drawBatches(true);
 }
