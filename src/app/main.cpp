@@ -1,6 +1,7 @@
 #include <cstdio>
 
 #include "app/options.hpp"
+#include "devtools/clip_viewer.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
 #include "engine/random.hpp"
@@ -57,6 +58,7 @@ int main(int argc, char** argv) {
     look.offscreen = !options->shot.empty();
     if (!window.open(look)) return 1;
   }
+  if (!options->clip.empty()) ClipViewer::first = options->clip;
   engine::openScene(options->scene);
   if (options->playsAtOnce && !app::startMatch(options->match)) {
     std::fputs("There is no such side, or no match of so many overs.\n", stderr);

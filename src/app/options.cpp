@@ -25,6 +25,7 @@ const char* const kUsage = R"(./play [options]
   --shot FILE         writes a picture and ends
   --at SECONDS        when that picture is taken
   --scene NAME        opens one of resources/scenes
+  --clips [NAME]      shows the movements of the game from any side
 )";
 
 namespace {
@@ -106,6 +107,12 @@ std::optional<Options> readOptions(std::span<char*> arguments) {
     }
     if (const auto found = kSwitches.find(name); found != kSwitches.end()) {
       options.*found->second = true;
+      continue;
+    }
+    if (name == "--clips") {
+      options.scene = "clips";
+      if (i + 1 < arguments.size() && !std::string_view(arguments[i + 1]).starts_with("--"))
+        options.clip = arguments[++i];
       continue;
     }
     const auto found = kValues.find(name);

@@ -16,6 +16,7 @@ struct Options {
   bool fullScreen = false;
   int width = 1280, height = 720;
   std::string scene = "start";
+  std::string clip;  // the one that the viewer of movements opens with
   std::string data;
 
   // A picture instead of a game.

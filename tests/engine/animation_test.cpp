@@ -3,8 +3,10 @@
 #include "engine/animation/clip.hpp"
 #include "engine/animation/controller.hpp"
 #include "engine/animation/head_look.hpp"
+#include "engine/graphics/camera.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
+#include "engine/ui/widget.hpp"
 
 using namespace engine;
 
@@ -162,4 +164,16 @@ TEST_F(Animated, FeetAndHandsAreWorkedOutWhenAsked) {
   EXPECT_LT(glm::distance(hand.position(), vec3(5.3f, 1.2f, 0.3f)), 0.01f);
   runFrame();
   EXPECT_NEAR(hand.position().y, before.y, 0.03f) << "for one frame";
+}
+
+TEST_F(Animated, FadesWidgetsAndZoomsCameras) {
+  readClips("clip test_fade\n track panel opacity | 0 0 1 1\n track fov | 0 60 1 20\n", "test");
+  readController("test_fade", "state Fade test_fade\n");
+  Object& screen = *new Object("screen", &body);
+  auto& panel = *new ui::Panel("panel", &screen);
+  const Camera& camera = screen.add<Camera>();
+  screen.add<Animator>("test_fade");
+  runFrames(30);
+  EXPECT_NEAR(panel.opacity, 0.5f, 0.02f);
+  EXPECT_NEAR(camera.fieldOfView, 40, 1);
 }
