@@ -88,6 +88,7 @@ void Window::close() {
   if (openWindow == this) openWindow = nullptr;
   if (!parts_->window) return;
   parts_->picture.reset();
+  ui::closeGraphics();
   if (parts_->context) SDL_GL_DeleteContext(parts_->context);
   SDL_DestroyWindow(parts_->window);
   SDL_QuitSubSystem(SDL_INIT_VIDEO | SDL_INIT_EVENTS);

@@ -69,6 +69,11 @@ void GameHUD::wake() {
   }
 }
 
+void GameHUD::start() {
+  const auto& lights = engine::Light::allActive();
+  if (!lights.empty()) gLight = lights.front();
+}
+
 void GameHUD::update() {
   if (!isBowlerTimerRunning || !currentBowlingSideUser) return;
   timeRemaining -= TimeScaling ? engine::time::delta() : engine::time::realDelta();

@@ -50,7 +50,7 @@ void InningSummary::wake() {
 }
 
 void InningSummary::update() {
-  if (!screenPanel.isShown() || !Match::mmd || !match().isMP()) return;
+  if (!screenPanel.isShown() || !Match::mmd || !(match().isMP() || match().isWatched)) return;
   inningSummaryTimer -= engine::time::delta();
   if (inningSummaryTimer > 0) return;
   inningSummaryTimer = 10;

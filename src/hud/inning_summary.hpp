@@ -34,7 +34,7 @@ class InningSummary : public engine::Component {
   engine::ui::Button& nextButtonGO = widget<engine::ui::Button>("nextButton");
   /// The advertisement at an innings' end may show.
   bool showVideoAdOnInningEnd = true;
-  /// Seconds until a realtime match goes on by itself.
+  /// Seconds until a match goes on by itself, where the other player or nobody waits.
   float inningSummaryTimer = 10;
 
   /// 1 lunch, 2 tea, 3 the close of a day; anything else is the end of the innings.

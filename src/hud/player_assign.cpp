@@ -44,6 +44,8 @@ void PlayerAssign::wake() {
 
 void PlayerAssign::assignPlayerInfo() {
   for (std::size_t i = 0; i < pal.size(); ++i) pal[i]->refreshData(static_cast<int>(i));
+  const Team& side = *Match::mmd->currentInnings->battingTeam;
+  LoadGameScenes::instance->battinsSelectionNextBtn.interactable = side.currentBatsman && side.runner;
 }
 
 void PlayerSelectionBtn::MyAwake() {

@@ -154,7 +154,9 @@ void BatSelectionCutscene::MpEndCutScene() {
   animatorBattingSquard.hide();
   sendSelection();
   selectionDone = true;
-  LoadGameScenes::instance->battingSquadGone();
+  // Closed without another "ended", which the peer would take for that of the next choice.
+  PlayerSelectionBtn::batsManSelected = bool(battingSide().currentBatsman);
+  PlayerSelectionBtn::RunnerSelected = bool(battingSide().runner);
   MPGameSceenUI::instance->PlayerProfiles->Hide();
   SceneEnded = SceneReached = {};
   cutSceneEnded = started = false;
