@@ -134,6 +134,7 @@ void ClipViewer::lookFrom(engine::vec2 turned) {
   const vec3 back = engine::euler({angles.y, angles.x, 0}) * vec3(0, 0, -1);
   eye->setPosition(middle + back * 4.6f);
   eye->lookAt(middle);
+  eye->setPosition(eye->position() - eye->right() * 0.45f);  // the list hides the left of the picture
 }
 
 void ClipViewer::togglePlaying() { play.selected = !play.selected; }
