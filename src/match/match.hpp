@@ -51,6 +51,8 @@ class Match : public engine::Component {
   float weatherProbability = 25;
   bool isMultiplayerMatch = false;
   bool isPVPMatch = false;
+  /// The computer plays both sides.
+  bool isWatched = false;
   engine::Ref<Kova::Multiplayer::MPGameSequenceLogic> MPGameSequence;
 
   // The course of the match.
