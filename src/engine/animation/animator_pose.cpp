@@ -77,7 +77,8 @@ Posture Animator::Parts::postureOf(int layer, const Play& play) const {
     weight += share;
     result = i == 0 ? next : blend(result, next, share / weight);
   }
-  return s.isMirrored ? result.mirrored() : result;
+  const bool turned = s.mirroredBy >= 0 && values[static_cast<std::size_t>(s.mirroredBy)] != 0;
+  return s.isMirrored != turned ? result.mirrored() : result;
 }
 
 Posture Animator::Parts::posture(int layer) const {

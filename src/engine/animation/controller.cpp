@@ -171,6 +171,8 @@ class ControllerReader {
       if (line.numberFollows()) s.speed = line.number();
     } else if (word == "mirrored")
       s.isMirrored = !s.isMirrored;
+    else if (word == "mirroredBy")
+      s.mirroredBy = parameter(line.take());
     else if (word == "loop")
       s.loops = true;
     else if (word == "strides")

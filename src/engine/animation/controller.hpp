@@ -51,6 +51,7 @@ struct Controller {
     int speedBy = -1;  // a parameter that multiplies it
     bool loops = false;
     bool isMirrored = false;
+    int mirroredBy = -1;  // a parameter that turns it round once more
     /// Plays as fast as the object moves over the ground.
     bool strides = false;
     /// Begins somewhere, so that neighbours are not in step.
