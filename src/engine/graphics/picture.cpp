@@ -15,32 +15,9 @@ namespace engine {
 
 namespace {
 
-vec3 linear(vec3 color) { return toLight(Color(color, 1)); }
-
 void bindTexture(int unit, unsigned kind, unsigned id) {
   glActiveTexture(GL_TEXTURE0 + static_cast<unsigned>(unit));
   glBindTexture(kind, id);
-}
-
-/// Light from above, from the horizon and from the ground, as the sky's material says.
-struct SkyLight {
-  vec3 above, aside, below;
-};
-SkyLight skyLight() {
-  const Environment& air = environment();
-  const auto color = [&](const char* name, vec3 otherwise) {
-    const vec4* set = air.sky ? air.sky->findValue(name) : nullptr;
-    return linear(set ? vec3(*set) : otherwise);
-  };
-  const vec3 above = color("_Above", {0.16f, 0.36f, 0.72f}), middle = color("_Middle", {0.42f, 0.62f, 0.86f});
-  const vec3 horizon = color("_Horizon", {0.78f, 0.86f, 0.93f});
-  // Clouds, haze and the far side of the sky take colour out of it.
-  const auto pale = [](vec3 light) { return glm::mix(vec3(glm::dot(light, {0.3f, 0.5f, 0.2f})), light, 0.55f); };
-  const vec3 up = pale(above * 0.5f + middle * 0.5f + horizon * 0.2f), side = pale(middle * 0.55f + horizon * 0.3f);
-  // Grass and stands throw back some of what falls on them.
-  const float sun = std::max(0.0f, air.sunDirection.y) * air.sunIntensity * 0.16f + air.floodlights * 0.14f;
-  return {up * air.ambient, side * air.ambient,
-          side * vec3(0.5f, 0.55f, 0.35f) * air.ambient + sun * vec3(0.5f, 0.6f, 0.3f) * 0.5f};
 }
 
 }  // namespace
@@ -80,14 +57,14 @@ void Picture::draw(int width, int height) {
 
   const int w = std::max(1, static_cast<int>(std::lround(static_cast<float>(width) * level.resolution)));
   const int h = std::max(1, static_cast<int>(std::lround(static_cast<float>(height) * level.resolution)));
-  const bool direct = !level.filmic && w == width && h == height;
+  const std::vector<Camera*> cameras = Camera::allActive();
+  const bool direct = cameras.empty() || (!level.filmic && w == width && h == height);
   if (!direct) scene_.resize(w, h, GL_RGBA16F, true, level.samples);
   const auto bind = [&] {
     if (!direct) return scene_.bind();
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     glViewport(0, 0, width, height);
   };
-  const std::vector<Camera*> cameras = Camera::allActive();
   for (const Camera* camera : cameras)
     if (camera->target) drawToTexture(*camera);
   bind();
@@ -95,7 +72,7 @@ void Picture::draw(int width, int height) {
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
   for (const Camera* camera : cameras) {
     if (camera->target) continue;
-    setLights(*camera);
+    frame_ = seenBy(*camera);
     drawShadows(*camera);
     bind();
     drawCamera(*camera, w, h, direct ? Output::screen : Output::light);
@@ -106,60 +83,6 @@ void Picture::draw(int width, int height) {
   glBindVertexArray(0);
 }
 
-void Picture::setLights(const Camera& camera) {
-  const Environment& air = environment();
-  const SkyLight sky = skyLight();
-  const vec3 eye = camera.object.position();
-  frame_.eye = {eye, std::fmod(time::now(), 3600.0)};
-  frame_.lens = {camera.object.forward(), 2 * std::tan(glm::radians(camera.fieldOfView) / 2) / camera.pixelSize().y};
-  frame_.skyAbove = {sky.above, air.exposure};
-  frame_.skyAside = {sky.aside, 0};
-  frame_.skyBelow = {sky.below, air.floodlights};
-  frame_.haze = {linear(vec3(air.haze)), (isGlobalSwitchOn("_FOGON") ? 1.7f : 1.0f) / std::max(1.0f, air.hazeDistance)};
-  frame_.sun = {unit(air.sunDirection), air.sunIntensity};
-  frame_.sunColor = {linear(vec3(air.sunColor)), 0};
-
-  int count = 0;
-  const auto add = [&](vec4 place, vec3 color, bool shadow) {
-    if (count == static_cast<int>(frame_.lightPlace.size())) return;
-    frame_.lightPlace[static_cast<std::size_t>(count)] = place;
-    frame_.lightColor[static_cast<std::size_t>(count++)] = {color, shadow ? 1.0f : 0.0f};
-  };
-  std::vector<const Light*> suns;
-  for (const Light* light : Light::allActive())
-    if (light->kind == Light::Kind::sun) suns.push_back(light);
-  std::ranges::stable_sort(suns, [](const Light* a, const Light* b) {
-    return a->shadows > b->shadows || (a->shadows == b->shadows && a->intensity > b->intensity);
-  });
-  if (suns.size() > 2) suns.resize(2);
-  const bool mapped = quality().shadowSize > 0;
-  bool sunShadow = false;
-  for (const Light* light : suns) {
-    add(vec4(-light->object.forward(), 0), linear(vec3(light->color)) * light->intensity,
-        light->shadows && mapped && !sunShadow);
-    sunShadow = sunShadow || (light->shadows && mapped);
-  }
-  const bool sunShines = air.sunIntensity > 0 && air.sunDirection.y > 0;
-  if (suns.empty() && sunShines) {
-    add(vec4(unit(air.sunDirection), 0), linear(vec3(air.sunColor)) * air.sunIntensity, mapped);
-    sunShadow = mapped;
-  }
-  frame_.counts.y = sunShadow ? 100 : count;
-  if (air.floodlights > 0)
-    for (const vec3& tower : air.towers)
-      add(vec4(tower, 1), vec3(0.97f, 0.98f, 1.0f) * air.floodlights * 1.25f,
-          mapped && !sunShadow && quality().floodShadows > 0);
-  frame_.counts.x = count;
-  if (quality().filmic) return;
-  // The simple shaders know one light: the first sun, or the towers as one from above.
-  if (air.floodlights > 0) {
-    const vec3 towers = vec3(air.floodlights * 2.0f);
-    frame_.skyAbove += vec4(towers * 0.6f, 0);
-    frame_.skyAside += vec4(towers * 0.42f, 0);
-  }
-  if (suns.empty() && !sunShines) frame_.lightColor[0] = vec4(0);
-}
-
 void Picture::drawCamera(const Camera& camera, int width, int height, Output output) {
   const auto pixel = [](float share, int of) { return static_cast<int>(std::lround(share * static_cast<float>(of))); };
   const vec4& part = camera.viewport;
@@ -167,7 +90,7 @@ void Picture::drawCamera(const Camera& camera, int width, int height, Output out
   if (camera.backdrop == Backdrop::color || part != vec4(0, 0, 1, 1)) {
     glEnable(GL_SCISSOR_TEST);
     glScissor(pixel(part.x, width), pixel(part.y, height), pixel(part.z, width), pixel(part.w, height));
-    const vec3 color = output == Output::screen ? vec3(camera.backdropColor) : linear(vec3(camera.backdropColor));
+    const vec3 color = output == Output::screen ? vec3(camera.backdropColor) : vec3(toLight(camera.backdropColor));
     glClearColor(color.r, color.g, color.b, camera.backdropColor.a);
     glClear(GL_DEPTH_BUFFER_BIT | (camera.backdrop == Backdrop::color ? GL_COLOR_BUFFER_BIT : 0u));
     glDisable(GL_SCISSOR_TEST);
@@ -330,13 +253,15 @@ void Picture::drawShadows(const Camera& camera) {
   drawShadowMap(0, sunView(sun, close, forward), DrawList::Purpose::shadowOfMoving);
   if (inTwo)
     drawShadowMap(1, sunView(sun, seenGround(camera, nearest, 240), forward), DrawList::Purpose::shadowOfMoving);
+  frame_.toShadow[2] = stillView_;
   if (stillSun_ == sun && stillVersion_ == Renderer::stillVersion()) return;
   stillSun_ = sun, stillVersion_ = Renderer::stillVersion();
   constexpr float kEdge = 100;
   std::vector<vec3> ground;
   for (const float x : {-kEdge, kEdge})
     for (const float z : {-kEdge, kEdge}) ground.emplace_back(x, 0, z), ground.emplace_back(x, 20, z);
-  drawShadowMap(2, sunView(sun, ground, kForward), DrawList::Purpose::shadowOfStill);
+  stillView_ = sunView(sun, ground, kForward);
+  drawShadowMap(2, stillView_, DrawList::Purpose::shadowOfStill);
 }
 
 void Picture::drawShadowMap(int map, const glm::mat4& toClip, DrawList::Purpose purpose) {
@@ -429,7 +354,7 @@ void Picture::setFocus(const Camera& camera) {
 void Picture::drawToTexture(const Camera& camera) {
   const Texture& target = *camera.target;
   const unsigned texture = card_.textureId(target);
-  setLights(camera);
+  frame_ = seenBy(camera);
   drawShadows(camera);
   textureDepth_.resize(target.width(), target.height(), GL_RGBA8, true);
   glBindFramebuffer(GL_FRAMEBUFFER, textureDepth_.frame);

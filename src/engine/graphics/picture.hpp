@@ -5,6 +5,7 @@
 
 #include "engine/graphics/draw_list.hpp"
 #include "engine/graphics/figure_textures.hpp"
+#include "engine/graphics/frame.hpp"
 #include "engine/graphics/graphics_card.hpp"
 
 namespace engine {
@@ -19,20 +20,10 @@ class Picture {
   void draw(int width, int height);
 
  private:
-  /// As `frame.glsl` has it.
-  struct Frame {
-    glm::mat4 toClip;
-    vec4 eye, lens, focus, skyAbove, skyAside, skyBelow, haze, sun, sunColor;
-    std::array<vec4, 6> lightPlace, lightColor;
-    std::array<glm::mat4, 4> toShadow;
-    glm::ivec4 counts;
-  };
-
   /// What shaders make of colours: amounts of light for `finish`, colours of the screen, or those of a texture.
   enum class Output { light, screen, texture };
   void drawToTexture(const Camera& camera);
   void drawCamera(const Camera& camera, int width, int height, Output output);
-  void setLights(const Camera& camera);
   /// The lens is sharp at the figure nearest to the middle of the picture, or at the ground there.
   void setFocus(const Camera& camera);
   void drawShadows(const Camera& camera);
@@ -55,6 +46,7 @@ class Picture {
   int jointRoom_ = 0, shadowSize_ = 0;
   unsigned stillVersion_ = 0;
   vec3 stillSun_{0};
+  glm::mat4 stillView_{1};
   DrawTarget scene_, resolved_, textureDepth_;
   std::array<DrawTarget, 5> glow_;
   std::array<DrawTarget, 2> soft_;
