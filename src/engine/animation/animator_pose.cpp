@@ -18,6 +18,24 @@ std::vector<Property>& properties() {
   return known;
 }
 
+/// From one posture to another as a man does it: a foot that stands elsewhere afterwards takes a step, the right one
+/// first.
+Posture change(const Posture& from, const Posture& to, float share) {
+  const float soft = share * share * (3 - 2 * share);
+  Posture mix = blend(from, to, soft);
+  const FigurePose before = from.joints(), after = to.joints();
+  FigurePose joints = mix.joints();
+  for (const auto& [foot, begin] : {std::pair{Joint::footR, 0.0f}, {Joint::footL, 0.4f}}) {
+    const vec3 a = before[foot].position, b = after[foot].position;
+    const float way = std::hypot(b.x - a.x, b.z - a.z);
+    if (way < 0.03f || soleHeight(before, foot) > 0.04f || soleHeight(after, foot) > 0.04f) continue;
+    const float t = inverseLerp(begin, begin + 0.6f, share), moved = t * t * (3 - 2 * t);
+    const float lift = std::min(0.07f, way * 0.4f) * 4 * t * (1 - t);
+    bendTo(mix, joints, static_cast<Joint>(static_cast<int>(foot) - 2), glm::mix(a, b, moved) + vec3(0, lift, 0));
+  }
+  return mix;
+}
+
 float timeIn(const Clip& clip, const Controller::State& state, float time) {
   const float share = state.loops ? time - std::floor(time) : clamp01(time);
   return share * clip.length;
@@ -84,8 +102,9 @@ Posture Animator::Parts::postureOf(int layer, const Play& play) const {
 Posture Animator::Parts::posture(int layer) const {
   const Layer& l = layers[static_cast<std::size_t>(layer)];
   if (!l.enters) return postureOf(layer, l.now);
-  const float t = clamp01(l.blended / l.blend), soft = t * t * (3 - 2 * t);
-  return blend(l.fromFrozen ? l.frozen : postureOf(layer, l.now), postureOf(layer, l.coming), soft);
+  const float share = clamp01(l.blended / l.blend);
+  const Posture from = l.fromFrozen ? l.frozen : postureOf(layer, l.now), to = postureOf(layer, l.coming);
+  return groundSpeed > 0.3f ? blend(from, to, share) : change(from, to, share);
 }
 
 const FigurePose& Animator::Parts::figure() {
