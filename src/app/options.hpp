@@ -5,8 +5,6 @@
 #include <span>
 #include <string>
 
-#include "app/match_choice.hpp"
-
 /// What the command line asks for.
 namespace app {
 
@@ -16,7 +14,6 @@ struct Options {
   bool fullScreen = false;
   int width = 1280, height = 720;
   std::string scene = "start";
-  std::string clip;  // the one that the viewer of movements opens with
   std::string data;
 
   // A picture instead of a game.
@@ -24,10 +21,6 @@ struct Options {
   float at = 1;
 
   std::uint64_t seed = 1;
-
-  /// Begins at once, without the start screen.
-  bool playsAtOnce = false;
-  MatchChoice match;
 };
 
 /// None where an argument is unknown or lacks its value.

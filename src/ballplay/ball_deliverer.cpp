@@ -173,7 +173,7 @@ BallDeliveryInputs BallDeliverer::GetAIBallDeliveryInput() const {
   const bool rightHanded = innings.battingTeam->currentBatsman->data->info->isRightHanded;
   const vec3 left = StdPositions::s->widePositionLeft.position();
   const vec3 right = StdPositions::s->widePositionRight.position();
-  const PitchType& pitch = Stadium::instance->conditions.pitchType;
+  const PitchType& pitch = Match::mmd->stadiumPitchCondition;
   const BowlingAbility& ability = *bowler().bowlerAbility;
   return {.minSpeed = minInternalBallSpeed,
           .maxSpeed = maxInternalBallSpeed,
@@ -261,7 +261,7 @@ void BallDeliverer::DeliverBall() {
 
 void BallDeliverer::GenerateBallPath() {
   if (!isJoystick()) {
-    const PitchType& pitch = Stadium::instance->conditions.pitchType;
+    const PitchType& pitch = Match::mmd->stadiumPitchCondition;
     ballPath.startPosition = ballChar->balledFrom;
     ballPath.targetPosition = ballChar->bouncePosition;
     ballPath.velocity = ballChar->speed;

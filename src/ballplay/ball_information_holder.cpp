@@ -291,6 +291,7 @@ float BallInformationHolder::heightVsDistanceOfThrow(float distance) const {
 void BallInformationHolder::iTweenLobFromTo(vec3 from, vec3 to) {
   MyDebug::LogMagenta(fmt::format("Final Throw Position :: ({:.2f}, {:.2f}, {:.2f})", to.x, to.y, to.z));
   const float distance = glm::distance(from, to);
+  ballRB.setKinematic(true);
   carrier.place(from, engine::kNoTurn);
   ball.setParent(&carrier);
   ball.place(from, engine::kNoTurn);

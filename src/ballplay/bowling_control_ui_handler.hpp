@@ -1,17 +1,34 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "ballplay/ball_delivery.hpp"
 #include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+#include "engine/ui/lists.hpp"
+
+namespace engine {
+class MeshRenderer;
+}
 
 /// The screen from which the user bowls, and which shows what the computer bowls.
+///
+/// Under swipe he drags the bounce marker over the pitch, stops a swinging ball for the turn and a filling bar for the
+/// speed; the ball is made at its release. Under joystick he picks a delivery, places the marker with a stick, sets the
+/// turn on a slider and stops a running marker; the ball is made when he confirms. In a realtime match the batting side
+/// sees each of these steps.
 class BowlingControlUIHandler : public engine::Component {
  public:
+  using BallDelivery = Kova::Core::Common::BallDelivery;
+  using BallDeliveryOutcome = Kova::Core::BowlingSystem::BallDeliveryOutcome;
+  using BallInputs = Kova::Core::BowlingSystem::BallInputs;
+  using PitchLength = Kova::Core::BowlingSystem::PitchLength;
+
   static engine::Ref<BowlingControlUIHandler> instance;
 
-  Kova::Core::BowlingSystem::BallDeliveryOutcome buI;  // the user's choice
-  Kova::Core::Common::BallDelivery ballDelivery = Kova::Core::Common::BallDelivery::STR;
+  BallDeliveryOutcome buI;  // the user's choice
+  BallDelivery ballDelivery = BallDelivery::STR;
   float deviation = 0;
   float speed = 0;  // km/h
   engine::vec3 bouncePos{0};
@@ -26,30 +43,174 @@ class BowlingControlUIHandler : public engine::Component {
   void HidePitchMarkings();
   void resetBowlingUIForDeclare();
   /// The swipe controls are fully shown.
-  bool IsBowlingUIShown() const;
+  bool IsBowlingUIShown() const { return swipeControls.isActive() && swipeControls.opacity == 1; }
 
-  const Kova::Core::BowlingSystem::BallDeliveryOutcome& GetUIInputsForNextBall();
-  void SetBowlingInputsAI(engine::vec3 bounceAt, float ballSpeed, float spinSwing,
-                          Kova::Core::Common::BallDelivery delivery, Kova::Core::BowlingSystem::PitchLength length);
+  const BallDeliveryOutcome& GetUIInputsForNextBall();
+  /// Shows the computer's choice.
+  void SetBowlingInputsAI(engine::vec3 bounceAt, float ballSpeed, float spinSwing, BallDelivery delivery,
+                          PitchLength length);
 
-  void ForcePerfectBalls();
-  void ShowUserBowlingUI();
+  /// No ball of this over leaves the green zone by mistake.
+  void ForcePerfectBalls() { PerfectOver = true; }
+  /// The stick was let go: the marker stays where it is.
   void DisableJoystick();
   void updateBallImage();
+  /// The name of the part of the pitch under the marker.
+  void showZone(std::string_view name) { positionInfo.text = name; }
 
   // Buttons.
-  void rightSideSelectedBtn(bool pressed);
-  void leftSideSelectedBtn(bool pressed);
+  void rightSideSelectedBtn(bool pressed) { selectSide(1, pressed); }
+  void leftSideSelectedBtn(bool pressed) { selectSide(-1, pressed); }
   void spinSwingSelectionBtn();
   void OnClickOk();
-  void OnSwingValueChange(float value);
   void OnSwingPointerDown();
   void OnSwingPointerUp();
-  void MoveToStage2(Kova::Core::Common::BallDelivery delivery);
+  void MoveToStage2(BallDelivery delivery);
 
-  // The bowler's steps as the batting side of a realtime match sees them. Texts come from the peer.
+  // Units.
+  float convertFillToSpeed(float fill) const;
+  float convertSpeedToFill(float speed) const;
+  static float convertN101ToAngle(float value);
+  static float convertAngleToN101(float angle);
+  /// 1 to 5, by an ability in percent.
+  static int GetArrowCount(float ability);
+  enum class SliderType { none, leg, off, legOff };
+  static SliderType GetSliderType(const BallInputs& entry);
+
+  // The bowler's steps as the batting side of a realtime match sees them. Texts come from the peer; one that makes no
+  // sense is ignored.
   void UpdateBattingClientBowlingUI(const std::string& ballInfo);
   void SetBallSwing(const std::string& value);
   void SetSpeedMarkerAndHideTheUIs(const std::string& markerX);
   void SetBallBounceMarker(const std::string& place);
+
+ private:
+  using Widget = engine::ui::Widget;
+  using Slider = engine::ui::Slider;
+
+  void wake() override;
+  void start() override;
+  void update() override;
+
+  void selectSide(int side, bool pressed);
+  void makeUmpireIdle();
+  void startRunUp();
+
+  // Joystick.
+  void showDeliveries();
+  void CalculateSpeedMeterZones();
+  Slider* sliderOf(SliderType type);
+  void ShowSwingArrows(Slider& slider, const BallInputs& entry);
+  void EnableSpeedMeter();
+  void runMarkers();
+  void UpdateJoystickDrag();
+  void WaitForBouncePos();
+  float speedOfMarker() const;
+
+  // Swipe.
+  void updateDrag();
+  void updateSpinSwingSelect();
+  void updateSpeedometer();
+  void showSpeed(float metresPerSecond);
+  void setSpinSwingTextInUI(float value);
+  void turnBallImage(float angle);
+
+  // Realtime: the bowler's time limits, and what is sent. In bowling_control_realtime.cpp.
+  void startTimeLimits();
+  void chooseDeliveryInTime();
+  void chooseSwingInTime();
+  void stopTimeLimits();
+  void sendDelivery(SliderType slider);
+  void sendSwing();
+  void sendMarkerPlace();
+  void showWaitingForBowler();
+  void moveMarkerToTarget();
+
+  // What is seen. The last three groups belong to the joystick controls.
+  Widget& swipeControls = widget<Widget>("swipeControls");
+  engine::ui::Image& ballImage = widget<engine::ui::Image>("ballImage");
+  engine::ui::Text& spinSwingTextBar = widget<engine::ui::Text>("spinSwingTextBar");
+  engine::ui::Image& speedometerProgessBar = widget<engine::ui::Image>("speedometerProgessBar");
+  engine::ui::Text& fillSpeedTextBar = widget<engine::ui::Text>("fillSpeedTextBar");
+
+  Widget& leftSideSelector = widget<Widget>("leftSideSelector");
+  Widget& rightSideSelector = widget<Widget>("rightSideSelector");
+  engine::ui::Text& positionInfo = widget<engine::ui::Text>("positionInfo");
+  engine::Ref<engine::Object> pitchBounceAtMarkings;
+
+  Widget& ballInfo = widget<Widget>("ballInfo");
+  engine::ui::Image& ballTypeIcon = widget<engine::ui::Image>("ballTypeIcon");
+  engine::ui::Text& ballType_Txt = widget<engine::ui::Text>("ballType_Txt");
+  engine::ui::Text& ballSpeed_Txt = widget<engine::ui::Text>("ballSpeed_Txt");
+  engine::ui::Text& pitchLength_Txt = widget<engine::ui::Text>("pitchLength_Txt");
+
+  Widget& joystickControls = widget<Widget>("joystickControls");
+  engine::ui::Stack& deliveriesHolder = widget<engine::ui::Stack>("deliveriesHolder");
+  engine::ui::Text& selectedDelivery = widget<engine::ui::Text>("selectedDelivery");
+  Widget& bowlingJoystcik = widget<Widget>("bowlingJoystcik");
+  engine::ui::Joystick& joystick = widget<engine::ui::Joystick>("joystick");
+
+  Widget& swingMeter = widget<Widget>("swingMeter");
+  engine::ui::Text& dragToSelect = widget<engine::ui::Text>("dragToSelect");
+  engine::ui::Image& swingBall = widget<engine::ui::Image>("swingBall");
+  Slider& legTurnSlider = widget<Slider>("legTurnSlider");
+  Slider& offTurnSlider = widget<Slider>("offTurnSlider");
+  Slider& legOffSlider = widget<Slider>("legOffSlider");
+  std::vector<engine::ui::Image*> legSideArrows = widgets<engine::ui::Image>("legSideArrows");
+  std::vector<engine::ui::Image*> offSideArrows = widgets<engine::ui::Image>("offSideArrows");
+
+  Widget& speedMeter = widget<Widget>("speedMeter");
+  Widget& greenZone = widget<Widget>("greenZone");
+  Widget& redZone = widget<Widget>("redZone");
+  Widget& speedMarker = widget<Widget>("speedMarker");
+  engine::ui::Button& okButton = widget<engine::ui::Button>("okButton");
+
+  // Where the choice stands.
+  Slider* selectedSlider = nullptr;
+  bool isDeliverSelected = false;
+  bool spinSwingSelected = false;
+  bool speedoMeterSelected = false;
+  bool executedOnceAfterSelection = false;
+  bool isSpeedLocked = false;
+  bool isMarkerRunning = false;
+  float markerTime = 0;
+  float ballAngle = 0;
+  float rotDir = 1;
+  float waitTime = 0;
+  float timeCounter = 0;
+  float waitTimeForBounce = 0;
+  int sideChangeCount = 0;
+
+  bool isMPMode = false;
+  float timesinceLastUpdate = 0;
+  engine::vec3 target{0};
+  bool reachedTarget = true;
+};
+
+/// One entry of the list of deliveries.
+class BallDeliveryItem : public engine::Component {
+ public:
+  void SetUI(Kova::Core::Common::BallDelivery delivery, bool leftArm);
+  void OnClick();
+
+ private:
+  engine::ui::Text& deliveryName = widget<engine::ui::Text>("deliveryName");
+  engine::ui::Image& deliveryIcon = widget<engine::ui::Image>("deliveryIcon");
+  Kova::Core::Common::BallDelivery delivery = Kova::Core::Common::BallDelivery::STR;
+};
+
+/// A part of the pitch that lights up while the bounce marker is on it.
+class PitchMarkingAnimateAlpha : public engine::Component {
+ public:
+  PitchMarkingAnimateAlpha();
+  void configure(const engine::Attributes& attributes) override;
+
+ private:
+  void update() override;
+  bool holdsMarker() const;
+
+  engine::MeshRenderer& mesh;
+
+  std::string positionInfo;
+  bool wasInside = false;
 };

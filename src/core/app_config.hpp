@@ -75,7 +75,7 @@ struct AppConfig {
   float zclContestleaderboardRefreshTime = 60;
   float zclMonthlyWeeklyLeaderboardRefreshTime = 60;
   int stadiumRvAfterNoOfMatches = 0;
-  StadiumInfo::Records stadiumConfig;
+  std::vector<StadiumInfo> stadiumConfig;
   int minReqRamCrowdAnim = 1;
   int frameQueueCount = 2;
   int autoLoginAttempts = 1;

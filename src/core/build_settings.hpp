@@ -26,6 +26,7 @@ struct BuildSettings {
   std::string cipherStart;
   std::string resultCipherKey;
   std::string resultCipherStart;
+  std::string analyticsKey;
 
   std::string downloadLink;
   std::string facebookPage;
@@ -34,7 +35,7 @@ struct BuildSettings {
 
   FIELDS(appVersion, packageName, configHost, economyHost, economyHostStaging, cardModeHost, cardModeHostStaging,
          levelModeHost, levelModeHostStaging, contestHost, contestHostStaging, cipherKey, cipherStart, resultCipherKey,
-         resultCipherStart, downloadLink, facebookPage, instagramPage, tiktokPage)
+         resultCipherStart, analyticsKey, downloadLink, facebookPage, instagramPage, tiktokPage)
 
   static const BuildSettings& get();
 };

@@ -26,8 +26,9 @@ class SignInUIManager : public engine::Component {
  private:
   void wake() override;
   void enable() override;
+  void start() override;
   void disable() override;
-  void closeExistingDataPopup();
+  void follow();
 
   engine::ui::Button& BtnSignIn = widget<engine::ui::Button>("signIn");
   engine::ui::Widget& GODataAtRisk = widget<engine::ui::Widget>("dataAtRisk");
@@ -39,6 +40,7 @@ class SignInUIManager : public engine::Component {
   engine::ui::Text& TxtTickets = widget<engine::ui::Text>("existingTickets");
   const engine::ui::Sprite ImgTempProfile = ImgProfile.sprite;
   std::shared_ptr<UserProfile> currentLoggedInProfile;
+  bool started = false;
 };
 
 /// A small badge with picture and name, once the game services know the player.

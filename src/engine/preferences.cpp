@@ -150,8 +150,7 @@ class Store {
   }
 
   void write(const std::map<std::string, std::unique_ptr<Value>>& batch) {
-    // Whoever removed the folder wants nothing kept.
-    if (!put_ || !files::exists(file())) return;
+    if (!put_) return;
     bool good = run("begin");
     for (const auto& [key, value] : batch) {
       sqlite3_stmt* statement = value ? put_ : drop_;

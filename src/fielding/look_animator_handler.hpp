@@ -19,13 +19,12 @@ class LookAnimatorHandler : public engine::Component {
  public:
   static engine::Ref<LookAnimatorHandler> instance;
 
-  /// The match's ball, unless the scene names another.
+  /// The ball, once the scene has one.
   engine::Ref<engine::Object> ball;
 
   void Enable(Player& selectedPlayer, HeadLookPreset selectedAnimation);
   void AssignObjectToFollow(Player& selectedPlayer);
 
  private:
-  void wake() override;
   void start() override;
 };

@@ -112,7 +112,7 @@ class Player : public engine::Component {
   engine::vec3 NinterceptPoint{0};
 
   // Throwing.
-  bool isThrowRightHanded = true;
+  bool isThrowRightHanded = false;
   engine::vec3 newThrowAT{0};
   bool hasCompletedThrowEvent = false;
 

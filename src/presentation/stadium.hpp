@@ -1,17 +1,12 @@
 #pragma once
 
 #include "engine/object.hpp"
-#include "match/match.hpp"
 
-/// The ground on which a match is played: its pitch and its boundary.
+/// The ground on which a match is played.
 class Stadium {
  public:
   static Stadium* instance;
 
-  struct Conditions {
-    PitchType pitchType = PitchType::DRY;
-  };
-  Conditions conditions;
   /// Metres from the origin.
   float BoundaryRadius = 75;
 

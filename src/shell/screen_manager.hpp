@@ -2,12 +2,16 @@
 
 #include <string_view>
 
+#include "engine/scene.hpp"
+
 /// The one switch between scenes. No loading screen stands in between yet.
 class ScreenManager {
  public:
   static ScreenManager* sm;
 
-  void LoadGameScene(std::string_view levelname, std::string_view lastLoadedScene, bool fromMP = false);
+  void LoadGameScene(std::string_view levelname, std::string_view /*lastLoadedScene*/, bool /*fromMP*/ = false) {
+    engine::loadScene(levelname).open();
+  }
 };
 inline ScreenManager* ScreenManager::sm = new ScreenManager;
 

@@ -14,7 +14,6 @@ struct Play {
   float time = 0;      // in lengths, counting loops
   float rate = 0;      // lengths a second
   float nextWay = 0;   // when a way that waits for its time may open
-  int drawn = 0;       // which of the clips that chance chooses from
   bool rests = false;  // plain objects have been brought to its end
 };
 
@@ -60,7 +59,7 @@ struct Animator::Parts {
   void go(int layer, int state, float time, float blend);
 
   // What is seen.
-  Mix mix(const Controller::State& state, const Play& play) const;
+  Mix mix(const Controller::State& state) const;
   void movePlainObjects(int layer);
   void setRate(int layer, Play& play);
   const FigurePose& figure();
@@ -70,11 +69,10 @@ struct Animator::Parts {
   bool jointsKnown = false;
   std::vector<Ref<JointObject>> followers;
   float headRight = 0, headUp = 0;
-  std::array<float, 5> manner{};
   struct Pull {
     Joint end;
-    Pose target;
-    float weight, turnWeight;
+    vec3 target;
+    float weight;
   };
   std::vector<Pull> pulls;
   vec3 lastPlace{0};
@@ -82,7 +80,7 @@ struct Animator::Parts {
 
  private:
   void stepLayer(int layer, float seconds);
-  void callEvents(const Controller::State& state, const Play& play, float from);
+  void callEvents(const Controller::State& state, float from, float to);
   bool takeWay(int layer);
   bool holds(const Controller::Condition& condition) const;
   void apply(const std::vector<Controller::Condition>& changes);

@@ -8,8 +8,6 @@
 
 namespace engine {
 
-ENGINE_COMPONENT(Camera)
-
 namespace {
 
 std::vector<Camera*>& drawing() {

@@ -37,8 +37,6 @@ class CrowdRenderer : public Renderer {
 
   mutable GpuCopy gpu;
 
-  void configure(const Attributes& attributes) override;
-
  private:
   void update() override;
 

@@ -20,8 +20,6 @@ class Light : public Component {
 
   static const std::vector<Light*>& allActive();
 
-  void configure(const Attributes& attributes) override;
-
  private:
   void enable() override;
   void disable() override;

@@ -96,7 +96,13 @@ void Slider::setValue(float value, Tell tell) {
   callAbove(changeAction_, value);
   changed.raise(value);
 }
-void Slider::touchBegan(const Touch& touch, vec2 point) { touchMoved(touch, point); }
+void Slider::touchBegan(const Touch& touch, vec2 point) {
+  if (interactable) pressed.raise();
+  touchMoved(touch, point);
+}
+void Slider::touchEnded(const Touch&, vec2, bool) {
+  if (interactable) released.raise();
+}
 void Slider::touchMoved(const Touch&, vec2 point) {
   if (!interactable) return;
   const Rect own = rect();

@@ -85,6 +85,8 @@ class Slider : public Widget {
   bool wholeNumbers = false;
   bool interactable = true;
   Event<float> changed;
+  /// A finger has taken it, and let it go.
+  Event<> pressed, released;
 
   float value() const { return value_; }
   void setValue(float value, Tell tell = Tell::listeners);
@@ -93,6 +95,7 @@ class Slider : public Widget {
   bool takesTouches() const override { return true; }
   void touchBegan(const Touch& touch, vec2 point) override;
   void touchMoved(const Touch& touch, vec2 point) override;
+  void touchEnded(const Touch& touch, vec2 point, bool inside) override;
 
  private:
   std::string changeAction_;

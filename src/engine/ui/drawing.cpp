@@ -39,17 +39,15 @@ void drawText(Painter& to, const Rect& rect, std::string_view text, const Style&
 }  // namespace
 
 void draw(int pixelWidth, int pixelHeight) {
-  if (shownScreens().empty()) return;
+  const auto& shown = displayList();
+  if (shown.empty()) return;
   if (!painter) painter = std::make_unique<Painter>();
   painter->begin(pixelWidth, pixelHeight);
-  paint(*painter);
-  painter->end();
-}
-void paint(Painter& to) {
-  for (const Shown& s : displayList()) {
-    to.place = {s.moved, s.clip, s.opacity};
-    s.widget->draw(to, s.rect);
+  for (const Shown& s : shown) {
+    painter->place = {s.moved, s.clip, s.opacity};
+    s.widget->draw(*painter, s.rect);
   }
+  painter->end();
 }
 void closeGraphics() { painter.reset(); }
 

@@ -1,0 +1,596 @@
+#include "ballplay/bowling_control_ui_handler.hpp"
+
+#include <fmt/format.h>
+
+#include "ballplay/ball_deliverer.hpp"
+#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/bounce_at.hpp"
+#include "ballplay/bowler_manager.hpp"
+#include "economy/in_match_offers.hpp"
+#include "engine/animation/animator.hpp"
+#include "engine/graphics/camera.hpp"
+#include "engine/graphics/renderer.hpp"
+#include "engine/random.hpp"
+#include "engine/scene.hpp"
+#include "engine/text.hpp"
+#include "engine/time.hpp"
+#include "engine/ui/tween.hpp"
+#include "engine/ui/ui.hpp"
+#include "fielding/an_hash.hpp"
+#include "fielding/field_view.hpp"
+#include "fielding/player.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "match/umpire.hpp"
+#include "multiplayer/mp_game_sceen_ui.hpp"
+#include "multiplayer/mp_match_data_handler.hpp"
+#include "presentation/sfx_manager.hpp"
+#include "presentation/stadium.hpp"
+#include "teams/player_info.hpp"
+
+using engine::matchRandom;
+using engine::vec2;
+using engine::vec3;
+using namespace Kova::Core::BowlingSystem;
+using Kova::Core::Common::BowlingAbility;
+using Kova::Core::Common::PlayerInfo;
+namespace ui = engine::ui;
+namespace BowlingHelper = Kova::Core::Common::BowlingHelper;
+
+engine::Ref<BowlingControlUIHandler> BowlingControlUIHandler::instance;
+
+namespace {
+
+// Parts of the speed bar: what is shown at the least speed, where the no-balls begin, and where it stops by itself.
+constexpr float kStartFill = 0.2f, kNoBallFill = 0.833f, kEndFill = 0.99f;
+constexpr float kMostTurn = 50;  // degrees of the ball's image to either side
+
+constexpr float kOneSideWidth = 124, kBothSidesWidth = 222;
+constexpr float kGreenLeast = 12, kGreenMost = 24;
+constexpr int kGreenFrom = 0, kGreenTo = 170;
+constexpr float kMarkerRound = 2.6f;  // seconds that the speed marker takes there and back
+
+const ui::Colour kNoArrow{1, 1, 1, 0.15f};
+
+bool isJoystick() { return Match::mmd->HasJoyStickControl(); }
+Innings& innings() { return *Innings::instance; }
+/// The computer bats, or the peer: the user bowls.
+bool userBowls() { return innings().isAIBatting; }
+const PlayerInfo& bowler() { return *innings().bowlingTeam->currentBowler->data->info; }
+BallInputs& entryOf(Kova::Core::Common::BallDelivery delivery) { return BallPathV2::ballDeliveries[delivery]; }
+ui::Colour arrowColour(std::size_t arrow) {
+  const float share = static_cast<float>(arrow) / 4;
+  return {1, 0.85f - 0.6f * share, 0.2f, 1};
+}
+
+/// Seen, but not to be touched.
+void lock(ui::Widget& widget, float opacity) {
+  widget.show();
+  widget.opacity = opacity;
+  widget.touchable = false;
+}
+void open(ui::Widget& widget) {
+  widget.show();
+  widget.opacity = 1;
+  widget.touchable = true;
+}
+
+void showIcon(ui::Image& icon, Kova::Core::Common::BallDelivery delivery, bool leftArm) {
+  icon.sprite = "Deliveries/" + std::string(BowlingHelper::code(delivery));
+  const bool mirrored = leftArm && delivery != Kova::Core::Common::BallDelivery::CNMN;
+  icon.setLocalScale({mirrored ? -1.0f : 1.0f, 1, 1});
+}
+
+bool isInside(const ui::Widget& zone, const ui::Widget& marker) {
+  return zone.offset.x <= marker.offset.x && zone.offset.x + zone.size.x >= marker.offset.x + marker.size.x;
+}
+
+}  // namespace
+
+void BowlingControlUIHandler::wake() {
+  instance = this;
+  pitchBounceAtMarkings = engine::findObject("pitchMarkings");
+  HidePitchMarkings();
+}
+
+void BowlingControlUIHandler::start() {
+  isMPMode = Match::mmd->isMP();
+  joystick.released.join(*this, [this] { DisableJoystick(); });
+  for (Slider* slider : {&legTurnSlider, &offTurnSlider, &legOffSlider}) {
+    slider->changed.join(*this, [this](float value) { deviation = value; });
+    slider->pressed.join(*this, [this] { OnSwingPointerDown(); });
+    slider->released.join(*this, [this] { OnSwingPointerUp(); });
+  }
+  HideControls();
+  updateBallImage();
+}
+
+void BowlingControlUIHandler::update() {
+  if (isMarkerRunning) runMarkers();
+  moveMarkerToTarget();
+}
+
+void BowlingControlUIHandler::updateBallImage() {
+  const bool isTest = Match::mmd->gameMode->mode == Mode::TEST;
+  const char* look = !isTest ? "Ball/white" : Match::StadiumLightsOn() ? "Ball/pink" : "Ball/red";
+  ballImage.sprite = swingBall.sprite = look;
+}
+
+// A ball's start and end.
+
+void BowlingControlUIHandler::HideControls() {
+  waitTime = waitTimeForBounce = timeCounter = 0;
+  canAIStrafe = isSpeedLocked = isMarkerRunning = false;
+  for (Widget* widget : {&bowlingJoystcik, &joystickControls, &swipeControls, &ballInfo, &swingMeter, &speedMeter})
+    widget->hide();
+  for (Widget* widget :
+       std::initializer_list<Widget*>{&dragToSelect, &legTurnSlider, &offTurnSlider, &legOffSlider, &swingBall})
+    widget->hide();
+  legTurnSlider.size.x = offTurnSlider.size.x = kOneSideWidth;
+  legOffSlider.size.x = kBothSidesWidth;
+  for (auto* arrow : legSideArrows) arrow->colour = kNoArrow;
+  for (auto* arrow : offSideArrows) arrow->colour = kNoArrow;
+  okButton.show();
+  ui::endMovement(okButton);
+  if (isMPMode) Kova::Multiplayer::MPGameSceenUI::instance->PlayerProfiles->Hide();
+}
+
+void BowlingControlUIHandler::HidePitchMarkings() {
+  if (pitchBounceAtMarkings) pitchBounceAtMarkings->hide();
+  positionInfo.text.clear();
+}
+
+void BowlingControlUIHandler::resetBowlingUIForDeclare() {
+  leftSideSelector.hide();
+  rightSideSelector.hide();
+  HidePitchMarkings();
+  speedometerProgessBar.fill = kStartFill;
+  if (FieldView::instance) FieldView::instance->isFieldChangingLocked = true;
+  HideControls();
+}
+
+void BowlingControlUIHandler::ShowBowlingUI() {
+  HideControls();
+  leftSideSelector.hide();
+  rightSideSelector.hide();
+  if (isJoystick() && userBowls()) {
+    BounceAt::bt->hidePointer();
+    open(joystickControls);
+    showDeliveries();
+    bouncePos = BounceAt::bt->object.position();
+    if (isMPMode) startTimeLimits();
+  } else if (isJoystick()) {
+    BounceAt::bt->showPointer();
+    if (isMPMode) showWaitingForBowler();
+  } else {
+    open(swipeControls);
+  }
+  if (FieldView::instance) FieldView::instance->isFieldChangingLocked = false;
+  spinSwingSelected = speedoMeterSelected = false;
+
+  if (userBowls()) {
+    ForcedPerfectOver::FPO->ShowPerfectOverPanel();
+    BallInformationHolder& ball = *BallInformationHolder::ballInfo;
+    ball.SetBallParent(innings().bowlingTeam->currentBowler->ballingHandPosition());
+    ball.SetBallLocalPostion(vec3(0));
+    if (pitchBounceAtMarkings) pitchBounceAtMarkings->show();
+  } else {
+    HidePitchMarkings();
+  }
+  if (FieldView::instance) FieldView::instance->showFieldRadar();
+  selectSide(BowlerManager::bm->bowlingSide > 0 ? 1 : -1, false);
+
+  if (isJoystick()) return;
+  BounceAt::bt->showPointer();
+  BounceAt::bt->startAnimating();
+  speedometerProgessBar.fill = kStartFill;
+  executedOnceAfterSelection = false;
+  fillSpeedTextBar.text.clear();
+  spinSwingTextBar.text.clear();
+}
+
+void BowlingControlUIHandler::selectSide(int side, bool pressed) {
+  if (pressed && isMPMode) Kova::Multiplayer::MpMatchDataHandler::instance->SendBowlerSide(side < 0);
+  if (pressed && innings().isAIBowling) return;
+  BowlerManager& manager = *BowlerManager::bm;
+  manager.bowlingSide = static_cast<float>(side);
+  manager.loadBowlerCharacteristics();
+  manager.currentBowler->resetPlayerMachine();
+  manager.moveBowlerToBowlingPositionInstantly();
+  if (userBowls()) {
+    leftSideSelector.setShown(side > 0);
+    rightSideSelector.setShown(side < 0);
+  }
+  if (const auto runner = innings().battingTeam->runner) runner->animator->setBool(AnHash::isLeftSide, side > 0);
+  ++sideChangeCount;
+}
+
+void BowlingControlUIHandler::makeUmpireIdle() {
+  if (Umpire::ump && Umpire::ump->animator) Umpire::ump->animator->setTrigger(AnHash::makeUmpireIdle);
+}
+
+void BowlingControlUIHandler::updateBowlingUI() {
+  const auto state = innings().inningStates();
+  if (userBowls() && (state == InningStates::bowlerWaiting || state == InningStates::bowlerRuning)) {
+    waitTime += engine::time::delta();
+    if (waitTime > 2.5f || sideChangeCount > 1) {
+      makeUmpireIdle();
+      sideChangeCount = 0;
+    }
+  }
+  if (isJoystick()) {
+    UpdateJoystickDrag();
+    WaitForBouncePos();
+  } else if (!spinSwingSelected) {
+    updateDrag();
+    updateSpinSwingSelect();
+  } else if (!std::exchange(executedOnceAfterSelection, true)) {
+    leftSideSelector.hide();
+    rightSideSelector.hide();
+    HidePitchMarkings();
+    speedometerProgessBar.fill = kStartFill;
+    if (FieldView::instance) FieldView::instance->isFieldChangingLocked = true;
+    setSpinSwingTextInUI(convertAngleToN101(ballAngle));
+  } else {
+    updateSpeedometer();
+  }
+}
+
+void BowlingControlUIHandler::UpdateBowlerRunningState() {
+  if (!isJoystick() || !userBowls()) return;
+  UpdateJoystickDrag();
+  WaitForBouncePos();
+}
+
+void BowlingControlUIHandler::startRunUp() {
+  if (userBowls()) makeUmpireIdle();
+  waitTime = 0;
+  innings().changeState_bowlerWaiting_bowlerRunning();
+}
+
+// The joystick controls, step by step.
+
+void BowlingControlUIHandler::showDeliveries() {
+  open(deliveriesHolder);
+  while (deliveriesHolder.childCount() > 0) deliveriesHolder.child(0).destroy();
+  for (const BallDelivery delivery : bowler().bowlerAbility->deliveryTypes)
+    engine::build("ball_delivery_item", deliveriesHolder)
+        .component<BallDeliveryItem>()
+        .SetUI(delivery, !bowler().isRightHandedBowler);
+  deliveriesHolder.size.y = deliveriesHolder.naturalSize(deliveriesHolder.size.x).y;
+  selectedDelivery.text.clear();
+}
+
+void BowlingControlUIHandler::MoveToStage2(BallDelivery delivery) {
+  isDeliverSelected = true;
+  if (selectedSlider) selectedSlider->hide();
+  selectedSlider = nullptr;
+  if (userBowls()) ForcedPerfectOver::FPO->HidePerfectOverPanel();
+  makeUmpireIdle();
+  open(bowlingJoystcik);
+  BounceAt::bt->showPointer();
+  BounceAt::bt->startAnimating();
+  leftSideSelector.hide();
+  rightSideSelector.hide();
+  ballDelivery = delivery;
+  deviation = 0;
+  selectedDelivery.text = BowlingHelper::GetDeliveryFullName(BowlingHelper::code(delivery));
+  deliveriesHolder.hide();
+  CalculateSpeedMeterZones();
+
+  const BallInputs& entry = entryOf(delivery);
+  if (entry.turnSide == TurnSide::STRAIGHT) {
+    swingBall.show();
+    lock(swingMeter, 1);
+    EnableSpeedMeter();
+    sendDelivery(SliderType::none);
+    return;
+  }
+  swingBall.hide();
+  dragToSelect.show();
+  lock(speedMeter, 0.9f);
+  open(swingMeter);
+  const SliderType type = GetSliderType(entry);
+  selectedSlider = sliderOf(type);
+  open(*selectedSlider);
+  ui::play(dragToSelect, "pulse");
+  ShowSwingArrows(*selectedSlider, entry);
+  innings().battingTeam->currentBatsman->animator->setTrigger(AnHash::Ready);
+  sendDelivery(type);
+}
+
+void BowlingControlUIHandler::CalculateSpeedMeterZones() {
+  greenZone.size.x = matchRandom().range(kGreenLeast, kGreenMost);
+  greenZone.offset.x = static_cast<float>(matchRandom().range(kGreenFrom, kGreenTo));
+}
+
+BowlingControlUIHandler::SliderType BowlingControlUIHandler::GetSliderType(const BallInputs& entry) {
+  const bool rightArm = BowlerManager::bm->currentBowler->data->info->isRightHandedBowler;
+  const bool asWritten = (entry.bowlerHand == BowlerHand::RIGHT) == rightArm;
+  if (entry.turnSide == TurnSide::LEG) return asWritten ? SliderType::leg : SliderType::off;
+  if (entry.turnSide == TurnSide::OFF) return asWritten ? SliderType::off : SliderType::leg;
+  return SliderType::legOff;
+}
+
+engine::ui::Slider* BowlingControlUIHandler::sliderOf(SliderType type) {
+  return type == SliderType::leg ? &legTurnSlider : type == SliderType::off ? &offTurnSlider : &legOffSlider;
+}
+
+int BowlingControlUIHandler::GetArrowCount(float ability) {
+  return ability > 90 ? 5 : ability > 80 ? 4 : ability > 70 ? 3 : ability > 60 ? 2 : 1;
+}
+
+void BowlingControlUIHandler::ShowSwingArrows(Slider& slider, const BallInputs& entry) {
+  const BowlingAbility& ability = *bowler().bowlerAbility;
+  const bool swings = BowlingHelper::IsSwingball(entry.delivery);
+  const float skill = !swings ? ability.turn : entry.delivery == BallDelivery::IS ? ability.inSwing : ability.outSwing;
+  const int count = GetArrowCount(skill);
+  const auto light = [count](const std::vector<ui::Image*>& arrows) {
+    for (std::size_t i = 0; i < arrows.size() && i < static_cast<std::size_t>(count); ++i)
+      arrows[i]->colour = arrowColour(i);
+  };
+  if (&slider != &offTurnSlider) light(legSideArrows);
+  if (&slider != &legTurnSlider) light(offSideArrows);
+  slider.size.x *= static_cast<float>(count) / 5;
+
+  slider.least = swings ? entry.minAirHorizontalSwing : entry.minTurn;
+  slider.most = swings ? entry.maxAirHorizontalSwing : entry.maxTurn;
+  const bool fromTheMiddle = entry.turnSide == TurnSide::LEGOFF;
+  slider.setValue(fromTheMiddle ? (slider.least + slider.most) / 2 : slider.least);
+  deviation = slider.value();
+}
+
+void BowlingControlUIHandler::OnSwingPointerDown() { ui::endMovement(dragToSelect); }
+
+void BowlingControlUIHandler::OnSwingPointerUp() {
+  dragToSelect.hide();
+  lock(swingMeter, 1);
+  EnableSpeedMeter();
+  sendSwing();
+}
+
+void BowlingControlUIHandler::EnableSpeedMeter() {
+  open(speedMeter);
+  ui::play(okButton, "pulse");
+  isMarkerRunning = true;
+  markerTime = 0;
+}
+
+void BowlingControlUIHandler::runMarkers() {
+  markerTime += engine::time::delta();
+  const float round = std::fmod(markerTime / kMarkerRound, 1.0f);
+  // In a perfect over it turns back before the no-balls.
+  const float end = (PerfectOver ? redZone.offset.x : redZone.offset.x + redZone.size.x) - speedMarker.size.x;
+  speedMarker.offset.x = end * (1 - std::abs(2 * round - 1));
+}
+
+void BowlingControlUIHandler::UpdateJoystickDrag() {
+  if (!bowlingJoystcik.isActive() || !bowlingJoystcik.touchable) return;
+  const vec2 d = joystick.direction();
+  bouncePos.x = std::clamp(1.4f * d.x, -1.4f, 1.4f);
+  bouncePos.z = std::clamp(5.75f + 4.75f * d.y, 1.0f, 10.5f);
+  engine::Object& marker = BounceAt::bt->object;
+  marker.setPosition({bouncePos.x, marker.position().y, bouncePos.z});
+  if (isMPMode && std::abs(d.x) > 1e-5f) sendMarkerPlace();
+}
+
+void BowlingControlUIHandler::DisableJoystick() {
+  lock(bowlingJoystcik, 0.8f);
+  timeCounter = waitTimeForBounce;
+}
+
+float BowlingControlUIHandler::speedOfMarker() const {
+  const BowlingAbility& ability = *BowlerManager::bm->currentBowler->data->info->bowlerAbility;
+  const float least = ability.minBallSpeed, most = ability.maxBallSpeed;
+  const float good = most - 0.25f * (most - least);
+  const float ordinary = matchRandom().range(least, good);
+  if (isInside(redZone, speedMarker)) return most + static_cast<float>(matchRandom().range(1, 5));
+  if (isInside(greenZone, speedMarker)) return matchRandom().range(good + 0.1f, most);
+  return ordinary;
+}
+
+void BowlingControlUIHandler::OnClickOk() {
+  isDeliverSelected = false;
+  BounceAt::bt->hidePointer();
+  lock(speedMeter, 0.8f);
+  lock(swingMeter, 0.8f);
+  UpdateJoystickDrag();
+  lock(bowlingJoystcik, 0.8f);
+  isMarkerRunning = false;
+  speed = speedOfMarker();
+  waitTime = 0;
+  isSpeedLocked = true;
+  okButton.hide();
+  BallDeliverer::bd->GenerateAIballForJoystick();
+  if (isMPMode)
+    stopTimeLimits();
+  else
+    innings().changeState_bowlerWaiting_bowlerRunning();
+  waitTimeForBounce = 0.05f;
+}
+
+void BowlingControlUIHandler::WaitForBouncePos() {
+  if (!isSpeedLocked) return;
+  timeCounter += engine::time::delta();
+  if (timeCounter < waitTimeForBounce) return;
+  timeCounter = 0;
+  canAIStrafe = true;
+  isSpeedLocked = false;
+}
+
+// The swipe controls, step by step.
+
+void BowlingControlUIHandler::updateDrag() {
+  const engine::Camera* camera = engine::Camera::main();
+  if (!camera) return;
+  const vec2 screen = engine::input::screenSize();
+  for (const engine::Touch& touch : engine::input::touches()) {
+    // The controls are in the lower left part; the pitch is not.
+    const bool onControls = touch.position.x < screen.x / 4 && touch.position.y < screen.y / 2;
+    const bool atEdge = touch.position.x <= std::floor(screen.x / 5) || touch.position.y <= std::floor(screen.y / 5);
+    if (atEdge || onControls || touch.phase != engine::TouchPhase::moved || ui::holdsFinger(touch.finger)) continue;
+    const float ratio = engine::time::delta() / touch.timeStep;
+    const vec2 movement = std::isfinite(ratio) ? touch.movement * ratio : touch.movement;
+    const auto onGround = [camera](vec2 point) {
+      const engine::Ray ray = camera->rayThrough(point);
+      return ray.at(-ray.origin.y / ray.direction.y);
+    };
+    // Seen from the middle of the picture, where the pitch lies.
+    const vec3 moved = onGround(screen * 0.5f + movement) - onGround(screen * 0.5f);
+    if (!std::isfinite(moved.x + moved.z)) continue;
+    engine::Object& marker = BounceAt::bt->object;
+    const vec3 at = marker.position();
+    marker.setPosition({std::clamp(at.x + moved.x, -1.4f, 1.4f), at.y, std::clamp(at.z + moved.z, 1.5f, 8.3f)});
+  }
+}
+
+float BowlingControlUIHandler::convertN101ToAngle(float value) {
+  return engine::clamp01((1 - value) / 2) * 2 * kMostTurn - kMostTurn;
+}
+
+float BowlingControlUIHandler::convertAngleToN101(float angle) {
+  const float round = std::fmod(angle + 360, 360.0f);
+  return std::clamp((round > 180 ? 360 - round : -round) / kMostTurn, -1.0f, 1.0f);
+}
+
+void BowlingControlUIHandler::turnBallImage(float angle) {
+  ballAngle = angle;
+  ballImage.setLocalRotation(engine::euler({0, 0, -angle}));
+}
+
+void BowlingControlUIHandler::updateSpinSwingSelect() {
+  constexpr float kTurnsPerSecond = 114.59156f;  // 2 radians
+  const BowlingAbility& ability = *bowler().bowlerAbility;
+  turnBallImage(ballAngle + kTurnsPerSecond * engine::time::delta() * rotDir);
+  if (ballAngle > convertN101ToAngle(ability.minTurn)) rotDir = -1;
+  if (ballAngle < convertN101ToAngle(ability.maxTurn)) rotDir = 1;
+  spinSwingTextBar.text.clear();
+}
+
+void BowlingControlUIHandler::spinSwingSelectionBtn() {
+  (spinSwingSelected ? speedoMeterSelected : spinSwingSelected) = true;
+}
+
+float BowlingControlUIHandler::convertFillToSpeed(float fill) const {
+  const BallDeliverer& driver = *BallDeliverer::bd;
+  return engine::lerp(driver.minInternalBallSpeed, driver.maxInternalBallSpeed,
+                      engine::inverseLerp(kStartFill, kNoBallFill, fill));
+}
+
+float BowlingControlUIHandler::convertSpeedToFill(float value) const {
+  const BallDeliverer& driver = *BallDeliverer::bd;
+  return engine::lerp(kStartFill, kNoBallFill,
+                      engine::inverseLerp(driver.minInternalBallSpeed, driver.maxInternalBallSpeed, value));
+}
+
+void BowlingControlUIHandler::showSpeed(float metresPerSecond) {
+  fillSpeedTextBar.text = fmt::format(" {}Kmph", engine::text::rounded(std::trunc(metresPerSecond) * 3.6));
+}
+
+void BowlingControlUIHandler::updateSpeedometer() {
+  const bool stopsBeforeRed = PerfectOver && speedometerProgessBar.fill >= kNoBallFill - 0.05f;
+  if (speedometerProgessBar.fill < kEndFill && !speedoMeterSelected && !stopsBeforeRed) {
+    speedometerProgessBar.fill += engine::time::delta() * 0.3f;
+    return showSpeed(convertFillToSpeed(speedometerProgessBar.fill));
+  }
+  swipeControls.hide();
+  startRunUp();
+}
+
+void BowlingControlUIHandler::setSpinSwingTextInUI(float value) {
+  const PlayerInfo& info = bowler();
+  if (info.bowlerAbility->isSpinBowler && !info.bowlerAbility->isMediumPaceBowler) {
+    spinSwingTextBar.text = value > 0.2f ? "OFF SPIN" : value < -0.2f ? "LEG SPIN" : "NO SPIN";
+  } else {
+    const bool out = info.isRightHandedBowler ? value > 0 : value < 0;
+    spinSwingTextBar.text = std::abs(value) <= 0.2f ? "STRAIGHT" : out ? "OUT SWING" : "IN SWING";
+  }
+}
+
+// The choice goes to the delivery.
+
+const BallDeliveryOutcome& BowlingControlUIHandler::GetUIInputsForNextBall() {
+  Stadium::instance->resetWalls();
+  const float limit = BallDeliverer::bd->maxInternalBallSpeed;
+  if (isJoystick()) {
+    if (ballDelivery == BallDelivery::RS)
+      ballDelivery = matchRandom().value() < 0.5f ? BallDelivery::IS : BallDelivery::OS;
+    buI.ballSpeed = speed;
+    buI.deviation = deviation;
+    buI.selectedDelivery = ballDelivery;
+    buI.isNoBall = speed > limit;
+    const auto& sent = Kova::Multiplayer::MpMatchDataHandler::instance->currentBallData;
+    if (isMPMode && innings().isAIBowling && sent) buI.isNoBall = sent->bdo.isNoBall;
+    if (buI.isNoBall) SFXManager::instance->PlaySFX(SFXManager::instance->noBallEvent);
+  } else {
+    buI.deviation = convertAngleToN101(ballAngle);
+    buI.ballSpeed = convertFillToSpeed(speedometerProgessBar.fill);
+    setSpinSwingTextInUI(buI.deviation);
+    buI.isNoBall = buI.ballSpeed >= limit;
+    if (buI.isNoBall) SFXManager::instance->PlaySFX(SFXManager::instance->commNoBallSirenEvent);
+  }
+  buI.bouncePosition = BounceAt::bt->object.position();
+  return buI;
+}
+
+void BowlingControlUIHandler::SetBowlingInputsAI(vec3 bounceAt, float ballSpeed, float spinSwing, BallDelivery delivery,
+                                                 PitchLength length) {
+  if (isJoystick()) {
+    if (userBowls()) return;
+    static constexpr std::array kLengths{"Yorker", "Full", "Good", "Short", "Bouncer"};
+    open(ballInfo);
+    showIcon(ballTypeIcon, delivery, !bowler().isRightHandedBowler);
+    ballType_Txt.text = BowlingHelper::GetDeliveryFullName(BowlingHelper::code(delivery));
+    ballSpeed_Txt.text = engine::text::fixed(ballSpeed, 0) + " KMPH";
+    pitchLength_Txt.text = kLengths.at(static_cast<std::size_t>(length));
+    return;
+  }
+  open(swipeControls);
+  BounceAt::bt->object.setPosition(bounceAt);
+  speedometerProgessBar.fill = convertSpeedToFill(ballSpeed);
+  showSpeed(ballSpeed);
+  turnBallImage(convertN101ToAngle(spinSwing));
+  setSpinSwingTextInUI(spinSwing);
+}
+
+// The list's entries and the marks on the pitch.
+
+void BallDeliveryItem::SetUI(Kova::Core::Common::BallDelivery chosen, bool leftArm) {
+  delivery = chosen;
+  deliveryName.text = BowlingHelper::GetDeliveryFullName(BowlingHelper::code(delivery));
+  showIcon(deliveryIcon, delivery, leftArm);
+}
+
+void BallDeliveryItem::OnClick() { BowlingControlUIHandler::instance->MoveToStage2(delivery); }
+
+PitchMarkingAnimateAlpha::PitchMarkingAnimateAlpha()
+    : mesh(object.add<engine::MeshRenderer>(engine::findMesh("ground_quad"), engine::findMaterial("pitch_marking"))) {
+  mesh.castsShadow = false;
+}
+
+void PitchMarkingAnimateAlpha::configure(const engine::Attributes& attributes) { positionInfo = attributes("text"); }
+
+bool PitchMarkingAnimateAlpha::holdsMarker() const {
+  const vec3 from = object.worldPose().undo(BounceAt::bt->object.position());
+  return std::abs(from.x) < 0.5f && std::abs(from.z) < 0.5f;
+}
+
+void PitchMarkingAnimateAlpha::update() {
+  constexpr float kNormal = 0.12f, kHighlight = 0.42f;
+  const bool inside = BounceAt::bt && holdsMarker();
+  if (inside && BowlingControlUIHandler::instance) BowlingControlUIHandler::instance->showZone(" " + positionInfo);
+  if (inside == wasInside) return;
+  wasInside = inside;
+  engine::Material& look = mesh.ownMaterial();
+  const engine::vec4 colour = look.value("_BaseColor");
+  look.set("_BaseColor", engine::vec4(colour.x, colour.y, colour.z, inside ? kHighlight : kNormal));
+}
+
+ENGINE_COMPONENT(BowlingControlUIHandler, action(&BowlingControlUIHandler::OnClickOk),
+                 action(&BowlingControlUIHandler::spinSwingSelectionBtn),
+                 action(&BowlingControlUIHandler::rightSideSelectedBtn),
+                 action(&BowlingControlUIHandler::leftSideSelectedBtn))
+ENGINE_COMPONENT(BallDeliveryItem, action(&BallDeliveryItem::OnClick))
+ENGINE_COMPONENT(PitchMarkingAnimateAlpha)
