@@ -78,6 +78,11 @@ SKIN = ["F2CDB4", "E0AE8B", "C68E66", "A46E48", "7D4F32", "563421"]
 DARK_FACES = [f"dark{i:02}" for i in range(1, 19)]
 FAIR_FACES = [f"fair{i:02}" for i in range(1, 9)]
 
+DATA = Path(__file__).resolve().parent.parent / "resources" / "data"
+# side: shirt and trim
+KITS = {row.split()[0]: (row.split()[1], row.split()[3]) for row in (DATA / "kits.txt").read_text().splitlines()
+        if row and row[0] != "#"}
+
 dice = random.Random(1877)
 
 
@@ -217,7 +222,9 @@ def side(code, name, kind, squad, rank, rival, kit):
     captain = max(leaders, key=lambda p: (p["battingSkill"] + p["age"], p["keyname"]))
     matches = 120 + dice.randint(0, 400)
     wins = round(matches * (0.66 - 0.021 * rank))
-    props = {"_TEST": kit + "_T"}.get(kind, kit)
+    shirt, trim = KITS[kit]
+    test = kind == "_TEST"
+    darker = min(shirt, trim, key=lambda c: sum(int(c[i:i + 2], 16) * w for i, w in ((0, 3), (2, 6), (4, 1))))
     return {
         "shortname": code, "name": name, "teamType": kind,
         "players": [p["keyname"] for p in squad],
@@ -226,7 +233,9 @@ def side(code, name, kind, squad, rank, rival, kit):
         "keeper": next(i for i, p in enumerate(squad) if p["role"] == "KEEPER"),
         "archrivals": rival,
         "rank": rank, "wins": wins, "losses": round((matches - wins) * 0.94), "matches": matches,
-        "jersey": {"props": f"XX,{props},XX,XX,XX,F,T", "jersey": f"XX,{props},XX,XX,XX,F,T"},
+        # Helmets and caps in the first colour, pads in the second.
+        "jersey": {"props": f"XX,XX,XX,{darker if test else shirt},{'F2F0E6' if test else shirt},T,T",
+                   "jersey": f"XX,{kit}{'_T' if test else ''},XX,XX,XX,F,T"},
     }
 
 
@@ -312,11 +321,9 @@ def main():
     assert 350 <= len(players) <= 450, len(players)
     number_shirts(sides, players)
 
-    folder = Path(__file__).resolve().parent.parent / "resources" / "data"
-    folder.mkdir(parents=True, exist_ok=True)
     for name, records in (("PlayersData", players), ("TeamsData", sides)):
         lines = ",\n".join(json.dumps(record, ensure_ascii=False) for record in records)
-        (folder / f"{name}.json").write_text('{"results": [\n' + lines + "\n]}\n")
+        (DATA / f"{name}.json").write_text('{"results": [\n' + lines + "\n]}\n")
         print(f"{name}: {len(records)}")
 
 

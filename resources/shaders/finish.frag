@@ -1,13 +1,19 @@
-// From light to screen: glow, the film's curve, and darker corners.
+// From light to screen: focus, glow, the film's curve, and darker corners.
 #include "frame.glsl"
 
 in vec2 uv;
 out vec4 pixel;
 uniform sampler2D _From;  // black
 uniform sampler2D _Glow;  // black
+uniform sampler2D _Soft;  // black
 
 void main() {
-  vec3 color = texture(_From, uv).rgb + texture(_Glow, uv).rgb * 0.05;
+  vec3 color = texture(_From, uv).rgb;
+#if DETAILS
+  vec4 soft = texture(_Soft, uv);
+  color = mix(color, soft.rgb, smoothstep(0.4, 1.4, soft.a));
+#endif
+  color += texture(_Glow, uv).rgb * 0.05;
   vec2 side = uv - 0.5;
   color *= 1.0 - 0.35 * dot(side, side);
   pixel = vec4(filmed(color), 1);

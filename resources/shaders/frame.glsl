@@ -3,6 +3,7 @@ layout(std140) uniform Frame {
   mat4 toClip;
   vec4 eye;            // w: seconds
   vec4 lens;           // xyz: where the camera looks; w: height of a pixel one metre away
+  vec4 focus;          // distance, size of a far point's blur as a share of the picture's height, near and far plane
   vec4 skyAbove;       // light from there; w: exposure
   vec4 skyAside;       // w: 0 if a later pass films the picture, 1 for the screen, 2 for a texture
   vec4 skyBelow;       // w: how much the lamps of the towers glow

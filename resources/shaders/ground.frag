@@ -7,6 +7,7 @@ in vec2 uv;
 in vec4 tint;
 out vec4 pixel;
 
+uniform sampler2D grassMap;
 uniform vec4 _BaseColor;     // 0.34 0.47 0.20 1
 uniform vec4 _DryColor;      // 0.52 0.52 0.28 1
 uniform vec4 _Dry;           // 0.25
@@ -41,9 +42,10 @@ void main() {
   color *= 1.0 + bent * _Stripes.z * (1.0 - 0.5 * square);
 
 #if DETAILS
-  vec4 fine = texture(noiseMap, at * 0.71), blade = texture(noiseMap, at * vec2(3.1, 2.3));
-  color *= 0.78 + 0.28 * fine.r + 0.32 * (blade.a - 0.15);
-  vec3 facing = normalize(vec3((fine.g - 0.5) * 0.5 + (blade.g - 0.5) * 0.5, 1.0, (fine.b - 0.5) * 0.5 + (blade.b - 0.5) * 0.5));
+  vec4 blades = texture(grassMap, at * 1.7), tufts = texture(grassMap, at.yx * 0.43 + 0.5);
+  color *= 0.45 + 0.75 * blades.r + 0.45 * tufts.r;
+  vec2 lean = (blades.gb - 0.5) * 0.9 + (tufts.gb - 0.5) * 0.5;
+  vec3 facing = normalize(vec3(lean.x, 1.0, lean.y));
 #else
   vec3 facing = vec3(0, 1, 0);
 #endif

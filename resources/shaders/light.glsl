@@ -33,6 +33,12 @@ bool inMap(int map, vec3 place) {
   return all(lessThan(abs(at.xyz), vec3(0.995 * at.w)));
 }
 
+// A very low sun shines in through the gaps between the stands, which their shapes do not have.
+float standing(vec3 place, vec3 normal) {
+  float gap = smoothstep(0.3, 0.2, lightPlace[0].y);
+  return gap == 1.0 || !inMap(2, place) ? 1.0 : max(gap, shade(2, place + normal * 0.15));
+}
+
 // How much of a light arrives.
 float reaches(int light, vec3 place, vec3 normal) {
 #if SHADOW_TAPS == 0
@@ -45,7 +51,7 @@ float reaches(int light, vec3 place, vec3 normal) {
     return inMap(map, off) ? shade(map, off) : 1.0;
   }
   float moving = inMap(0, off) ? shade(0, off) : inMap(1, off) ? shade(1, off) : 1.0;
-  return min(moving, inMap(2, place) ? shade(2, place + normal * 0.15) : 1.0);
+  return min(moving, standing(place, normal));
 #endif
 }
 
@@ -56,7 +62,7 @@ vec3 lit(Surface s, vec3 place) {
   float falls = max(dot(s.normal, lightPlace[0].xyz) + s.soft, 0.0) / (1.0 + s.soft);
 #if SHADOW_TAPS
   vec3 off = place + s.normal * 0.03;
-  if (lightColor[0].w == 1.0) falls *= min(shade(0, off), shade(2, place + s.normal * 0.2));
+  if (lightColor[0].w == 1.0) falls *= min(shade(0, off), standing(place, s.normal));
 #endif
   return s.color * (sky * s.open + lightColor[0].rgb * falls) + s.glow;
 }

@@ -1,12 +1,18 @@
 #include <cstdio>
+#include <limits>
 
 #include "app/options.hpp"
+#include "devtools/clip_viewer.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
 #include "engine/window.hpp"
+#include "hud/match_summary.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/score_book.hpp"
 
 namespace {
 
@@ -26,6 +32,15 @@ void play(engine::Window& window) {
   }
 }
 
+/// The computer plays both sides, as fast as it can; then the cards are printed.
+int playHeadless() {
+  const auto over = [] { return engine::quitting() || (MatchSummary::ms && MatchSummary::ms->isMatchSummaryActive); };
+  engine::runUntil(over, std::numeric_limits<int>::max());
+  for (const auto& innings : Match::mmd->allInnings)
+    if (innings && innings->isStarted) std::fputs(scorecard(*innings).c_str(), stdout);
+  return 0;
+}
+
 /// Plays `at` seconds as fast as it can and leaves a picture of them.
 int takePicture(engine::Window& window, const Options& options) {
   engine::runFrames(static_cast<int>(options.at / engine::time::kFrame));
@@ -36,7 +51,7 @@ int takePicture(engine::Window& window, const Options& options) {
 }  // namespace
 
 int main(int argc, char** argv) {
-  const auto options = app::readOptions({argv + 1, argv + argc});
+  auto options = app::readOptions({argv + 1, argv + argc});
   if (!options) {
     std::fputs(app::kUsage, stderr);
     return 2;
@@ -57,7 +72,14 @@ int main(int argc, char** argv) {
     look.offscreen = !options->shot.empty();
     if (!window.open(look)) return 1;
   }
+  if (!options->clip.empty()) ClipViewer::first = options->clip;
   engine::openScene(options->scene);
+  if (options->headless) options->match.watch = true;
+  if (options->playsAtOnce && !app::startMatch(options->match)) {
+    std::fputs("There is no such side, or no match of so many overs.\n", stderr);
+    return 2;
+  }
+  if (options->headless && options->playsAtOnce) return playHeadless();
   if (options->headless) {
     engine::runUntil(engine::quitting, 1 << 30);
     return 0;

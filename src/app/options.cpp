@@ -14,10 +14,18 @@ const char* const kUsage = R"(./play [options]
   --data FOLDER       where settings and matches are kept
   --seed N            the same seed and the same input give the same match
 
+  --overs N           a match at once: 2, 5, 10, 20 or 50 overs
+  --side IND          the side that you play, --against AUS the other one
+  --time NIGHT        DAY, AFTERNOON, EVENING, DUSK or NIGHT
+  --controls swipe    or joystick
+  --difficulty HARD   EASY, MEDIUM or HARD
+  --watch             the computer plays both sides
+
   --headless          plays without a window, as fast as it can
   --shot FILE         writes a picture and ends
   --at SECONDS        when that picture is taken
   --scene NAME        opens one of resources/scenes
+  --clips [NAME]      shows the movements of the game from any side
 )";
 
 namespace {
@@ -47,6 +55,25 @@ Take number(Number Options::* member) {
   return [member](Options& options, std::string_view value) { return read(value, options.*member); };
 }
 
+/// Any word about the match begins it at once.
+template <class Value>
+Take match(Value MatchChoice::* member) {
+  return [member](Options& options, std::string_view value) {
+    options.playsAtOnce = true;
+    if constexpr (std::is_arithmetic_v<Value>)
+      return read(value, options.match.*member);
+    else
+      options.match.*member = value;
+    return true;
+  };
+}
+bool readControls(Options& options, std::string_view value) {
+  using Kova::Core::Common::ControlType;
+  options.playsAtOnce = true;
+  options.match.controls = value == "swipe" ? ControlType::CLASSIC : ControlType::JOYSTICK_PRO;
+  return value == "swipe" || value == "joystick";
+}
+
 const std::map<std::string_view, bool Options::*> kSwitches{
     {"--help", &Options::help},
     {"--headless", &Options::headless},
@@ -60,6 +87,12 @@ const std::map<std::string_view, Take> kValues{
     {"--shot", text(&Options::shot)},
     {"--at", number(&Options::at)},
     {"--scene", text(&Options::scene)},
+    {"--overs", match(&MatchChoice::overs)},
+    {"--side", match(&MatchChoice::side)},
+    {"--against", match(&MatchChoice::against)},
+    {"--time", match(&MatchChoice::time)},
+    {"--difficulty", match(&MatchChoice::difficulty)},
+    {"--controls", readControls},
 };
 
 }  // namespace
@@ -68,8 +101,18 @@ std::optional<Options> readOptions(std::span<char*> arguments) {
   Options options;
   for (std::size_t i = 0; i < arguments.size(); ++i) {
     const std::string_view name = arguments[i];
+    if (name == "--watch") {
+      options.match.watch = options.playsAtOnce = true;
+      continue;
+    }
     if (const auto found = kSwitches.find(name); found != kSwitches.end()) {
       options.*found->second = true;
+      continue;
+    }
+    if (name == "--clips") {
+      options.scene = "clips";
+      if (i + 1 < arguments.size() && !std::string_view(arguments[i + 1]).starts_with("--"))
+        options.clip = arguments[++i];
       continue;
     }
     const auto found = kValues.find(name);

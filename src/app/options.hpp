@@ -5,6 +5,8 @@
 #include <span>
 #include <string>
 
+#include "app/match_choice.hpp"
+
 /// What the command line asks for.
 namespace app {
 
@@ -14,6 +16,7 @@ struct Options {
   bool fullScreen = false;
   int width = 1280, height = 720;
   std::string scene = "start";
+  std::string clip;  // the one that the viewer of movements opens with
   std::string data;
 
   // A picture instead of a game.
@@ -21,6 +24,10 @@ struct Options {
   float at = 1;
 
   std::uint64_t seed = 1;
+
+  /// Begins at once, without the start screen.
+  bool playsAtOnce = false;
+  MatchChoice match;
 };
 
 /// None where an argument is unknown or lacks its value.

@@ -32,6 +32,12 @@ void send(std::string_view data, MpState about) {
   if (MpManager::instance) MpManager::instance->SendData(data, about);
 }
 
+void stopHudTimer() {
+  GameHUD& hud = *GameHUD::instance;
+  hud.isBowlerTimerRunning = false;
+  if (hud.currentBowlingSideUser) hud.currentBowlingSideUser->fill = 0;
+}
+
 /// A finite number from the peer, within what makes sense on a screen or a pitch.
 std::optional<float> numberFrom(std::string_view sent) {
   const auto value = text::toNumber(sent);
@@ -72,7 +78,7 @@ void BowlingControlUIHandler::chooseSwingInTime() {
 }
 
 void BowlingControlUIHandler::stopTimeLimits() {
-  GameHUD::instance->StopTimer();
+  stopHudTimer();
   limits().TimeExpliredAction = nullptr;
   MpMatchDataHandler::instance->SendNextBallInfo(buI);
   send(text::number(speedMarker.offset.x), MpState::LockSpeedMarker);
@@ -151,7 +157,7 @@ void BowlingControlUIHandler::SetBallSwing(const std::string& sent) {
 void BowlingControlUIHandler::SetSpeedMarkerAndHideTheUIs(const std::string& markerX) {
   const auto x = numberFrom(markerX);
   if (!x) return;
-  GameHUD::instance->StopTimer();
+  stopHudTimer();
   isMarkerRunning = false;
   speedMarker.offset.x = std::clamp(*x, 0.0f, redZone.offset.x + redZone.size.x);
   later(0.3f, [this] {

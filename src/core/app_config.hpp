@@ -75,7 +75,7 @@ struct AppConfig {
   float zclContestleaderboardRefreshTime = 60;
   float zclMonthlyWeeklyLeaderboardRefreshTime = 60;
   int stadiumRvAfterNoOfMatches = 0;
-  std::vector<StadiumInfo> stadiumConfig;
+  StadiumInfo::Records stadiumConfig;
   int minReqRamCrowdAnim = 1;
   int frameQueueCount = 2;
   int autoLoginAttempts = 1;

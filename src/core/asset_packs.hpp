@@ -49,35 +49,35 @@ class AuctionBundleHandler : public AssetBundleBase {
   void wake() override;
 };
 
-/// The stadiums' packs, except for the three that come with the game.
+/// The stadiums' packs, except for those that come with the game. A stadium's template has the stadium's id as its
+/// name.
 class StadiumAssetBundlesHandling : public engine::Component {
  public:
   static engine::Ref<StadiumAssetBundlesHandling> instance;
+  using Stadium = std::shared_ptr<StadiumInfo>;
 
   static bool isBuiltIn(std::string_view stadiumId);
 
   /// Notes which packs are on the device, and loads them.
   void SetupStadiumsOnMenuLoad();
   void loadAssetBundles(StadiumItem& tile);
-  void loadAssetBundlesFromCache(const std::string& stadiumId);
+  void loadAssetBundlesFromCache(const Stadium& stadium);
   bool isBundleAvailableInCache(std::string_view id) const;
   void setBundleAvailabilityInCache(std::string_view id, int value);
-  void SetBundleAVailabiltyOnCompletedDownload(std::string_view id, std::string_view stadiumName);
-  void CallBackObBundleDownload(StadiumInfo& info, StadiumItem* tile);
+  void CallBackObBundleDownload(const Stadium& stadium, StadiumItem* tile);
   bool IsAnyDownloadInProgress() const;
-  /// The stadium for the match; one that is not there is replaced by a built-in one.
+  /// The template of the match's stadium; one that is not there is replaced by a built-in one, also in the match.
   ObjectTemplate GetStadiumForGame(const std::string& id);
-  /// A named object of a stadium's pack; none for the built-in ones.
+  /// A named template of a stadium's pack; none for the built-in ones.
   ObjectTemplate GetFromBundle(const std::string& stadiumid, std::string_view assetid) const;
-  ObjectTemplate LoadandGetMumbaiPrefab() const;
   void ClearCache();
+  /// Unloads every pack.
   void DestroyInstance();
 
  private:
   void start() override;
   engine::Routine DownloadBundle(engine::Ref<StadiumItem> tile);
-  engine::Routine LoadFromCache(std::string stadiumId);
+  engine::Routine LoadFromCache(Stadium stadium);
 
   std::map<std::string, std::shared_ptr<engine::AssetPack>> stadiumBundles;
-  std::map<std::string, ObjectTemplate> stadiumsAssets;
 };

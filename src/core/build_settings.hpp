@@ -26,7 +26,6 @@ struct BuildSettings {
   std::string cipherStart;
   std::string resultCipherKey;
   std::string resultCipherStart;
-  std::string analyticsKey;
 
   std::string downloadLink;
   std::string facebookPage;
@@ -35,7 +34,7 @@ struct BuildSettings {
 
   FIELDS(appVersion, packageName, configHost, economyHost, economyHostStaging, cardModeHost, cardModeHostStaging,
          levelModeHost, levelModeHostStaging, contestHost, contestHostStaging, cipherKey, cipherStart, resultCipherKey,
-         resultCipherStart, analyticsKey, downloadLink, facebookPage, instagramPage, tiktokPage)
+         resultCipherStart, downloadLink, facebookPage, instagramPage, tiktokPage)
 
   static const BuildSettings& get();
 };

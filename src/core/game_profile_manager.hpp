@@ -35,6 +35,8 @@ class GameProfileManager : public engine::Component {
   engine::Event<const Status&, bool> OnLoginFailed;
   engine::Event<const Profile&> OnLogout;
 
+  /// By the network, and by whether somebody is signed in.
+  static ProfileStatus statusOf(const UserProfile& profile);
   void SetUserProfile(Profile profile, bool onLogout);
   /// The stored profile of a user, else a new guest.
   Profile GetUserProfile(std::string_view userId);
@@ -50,6 +52,8 @@ class GameProfileManager : public engine::Component {
  private:
   void wake() override;
   void start() override;
+  /// Fills `tempProfile` with what the game services know.
+  void identify();
   engine::Routine requestLogin(bool silentLogin);
   void completeLogin(const Profile& profile, const Status& status, bool silentLogin);
   void OnLogin(const Profile& profile);

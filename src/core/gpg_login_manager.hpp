@@ -35,9 +35,7 @@ class GPGLoginManager : public engine::Component {
   void start() override;
   engine::Routine signIn(std::string type, std::string location, bool firstAttempt);
   engine::Routine fetchPicture();
-  engine::Routine openSavedGame(std::string filename, bool saving);
   void recordOutcome(std::string_view type, std::string_view location, std::string_view failure, bool firstAttempt);
-  void fail(const std::string& reason, bool firstAttempt);
 
   bool isGpgLoggedIn = false;
   std::string lastLoginType;

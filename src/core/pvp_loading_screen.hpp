@@ -27,9 +27,11 @@ class PvpLoadingScreen : public engine::Component {
  private:
   void wake() override;
   engine::Routine cycleMessage(std::string message);
+  engine::Routine spinBall();
   engine::Routine fadeSync(bool in);
 
   engine::ui::Widget& loadPanel = widget<engine::ui::Widget>("loadPanel");
+  engine::ui::Image& ball = widget<engine::ui::Image>("loadingBall");
   engine::ui::Text& Txt_loadingMessage = widget<engine::ui::Text>("loadingMessage");
   engine::ui::Widget& syncInfoPanel = widget<engine::ui::Widget>("syncInfoPanel");
   int shows = 0;

@@ -26,9 +26,8 @@ class SignInUIManager : public engine::Component {
  private:
   void wake() override;
   void enable() override;
-  void start() override;
   void disable() override;
-  void follow();
+  void closeExistingDataPopup();
 
   engine::ui::Button& BtnSignIn = widget<engine::ui::Button>("signIn");
   engine::ui::Widget& GODataAtRisk = widget<engine::ui::Widget>("dataAtRisk");
@@ -40,7 +39,6 @@ class SignInUIManager : public engine::Component {
   engine::ui::Text& TxtTickets = widget<engine::ui::Text>("existingTickets");
   const engine::ui::Sprite ImgTempProfile = ImgProfile.sprite;
   std::shared_ptr<UserProfile> currentLoggedInProfile;
-  bool started = false;
 };
 
 /// A small badge with picture and name, once the game services know the player.

@@ -24,9 +24,6 @@ class MyFBConsole {
   void Invite(const VoidCallback& callback = {});
   void FBLoginBtn(const VoidCallback& callback = {});
   void FacebookLogout() {}
-  // While the player's sound is on.
-  void SetSoundstate();
-  void MuteSound();
 };
 
 /// Actions of the social buttons.

@@ -1,27 +1,31 @@
 #pragma once
 
+#include <memory>
 #include <string_view>
 
 #include "engine/event.hpp"
 
 struct Status;
+class UserProfile;
 
-/// Keeps the purchases and rewards of a player in step with the server. There are none yet, so that nothing waits to be
-/// sent and no login needs a reconciliation.
+/// Keeps the purchases and rewards of a player in step with the server. There are none yet: nothing waits to be sent,
+/// and after a login the server's profile is the one that counts.
 class TransactionManager {
  public:
+  using Profile = std::shared_ptr<UserProfile>;
+
   static TransactionManager* instance;
 
   /// The next login is this device's first.
   bool firstLogin = false;
   bool isNewDevice = false;
 
-  static bool DualLoggedIn(const auto& /*profile*/, bool /*mark*/, bool /*unmark*/) { return false; }
+  static bool DualLoggedIn(const Profile& /*profile*/, bool /*mark*/, bool /*unmark*/) { return false; }
   static int TransactionsCount(std::string_view /*path*/) { return 0; }
-  void KeepLocalData(const auto& /*profile*/) {}
-  void KeepServerData(const auto& /*profile*/) {}
-  void OnLoginComplete(const auto& /*profile*/) {}
-  void OnSetProfile(const auto& /*profile*/, bool /*onLogout*/) {}
+  void KeepLocalData(const Profile& profile) { OnLoginComplete(profile); }
+  void KeepServerData(const Profile& profile) { OnLoginComplete(profile); }
+  void OnLoginComplete(const Profile& profile);
+  void OnSetProfile(const Profile& /*profile*/, bool /*onLogout*/) {}
 
   engine::Event<const Status&, bool> OnLoginFailed;
 };

@@ -15,5 +15,7 @@ inline void logError(std::string_view text) { log(LogLevel::error, text); }
 
 /// Sees every line before it is printed; tests listen here.
 extern std::function<void(LogLevel, std::string_view)> onLog;
+/// Whether lines reach the console.
+extern bool logPrints;
 
 }  // namespace engine

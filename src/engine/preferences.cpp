@@ -150,7 +150,8 @@ class Store {
   }
 
   void write(const std::map<std::string, std::unique_ptr<Value>>& batch) {
-    if (!put_) return;
+    // Whoever removed the folder wants nothing kept.
+    if (!put_ || !files::exists(file())) return;
     bool good = run("begin");
     for (const auto& [key, value] : batch) {
       sqlite3_stmt* statement = value ? put_ : drop_;

@@ -56,7 +56,7 @@ std::string name() {
   return user && *user ? user : "Player";
 }
 
-ui::Sprite picture() { return "icon/player"; }
+ui::Sprite picture() { return "icon/person"; }
 
 std::optional<std::string> savedGame(std::string_view name) { return files::read(fileOf(name)); }
 bool saveGame(std::string_view name, std::string_view data) { return files::write(fileOf(name), data); }

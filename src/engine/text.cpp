@@ -31,8 +31,19 @@ bool isLetterOrDigit(char c) { return (c >= '0' && c <= '9') || (c >= 'a' && c <
 
 }  // namespace
 
-std::string number(float value) { return printed(value); }
-std::string number(double value) { return printed(value); }
+namespace {
+/// Written out in full within the range that people read.
+template <class Number>
+std::string shortest(Number value) {
+  const Number size = std::abs(value);
+  return value == 0                                    ? "0"
+         : size >= Number(1e-5) && size < Number(1e15) ? printed(value, std::chars_format::fixed)
+                                                       : printed(value);
+}
+}  // namespace
+
+std::string number(float value) { return shortest(value); }
+std::string number(double value) { return shortest(value); }
 
 std::string fixed(double value, int decimals) {
   std::string text = printed(value, std::chars_format::fixed, decimals);

@@ -20,6 +20,8 @@ std::string keyName(SDL_Keycode key) {
   return name;
 }
 
+const Window* openWindow = nullptr;
+
 }  // namespace
 
 struct Window::Parts {
@@ -45,6 +47,8 @@ struct Window::Parts {
   }
   void take(const SDL_Event& event);
 };
+
+const Window* Window::current() { return openWindow; }
 
 Window::Window() : parts_(std::make_unique<Parts>()) {}
 Window::~Window() { close(); }
@@ -76,12 +80,15 @@ bool Window::open(const Options& options) {
   setHeadless(false);
   parts_->measure();
   parts_->picture = std::make_unique<Picture>();
+  openWindow = this;
   return true;
 }
 
 void Window::close() {
+  if (openWindow == this) openWindow = nullptr;
   if (!parts_->window) return;
   parts_->picture.reset();
+  ui::closeGraphics();
   if (parts_->context) SDL_GL_DeleteContext(parts_->context);
   SDL_DestroyWindow(parts_->window);
   SDL_QuitSubSystem(SDL_INIT_VIDEO | SDL_INIT_EVENTS);

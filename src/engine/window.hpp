@@ -36,6 +36,9 @@ class Window {
   /// The last drawn picture.
   bool writePng(const std::string& path) const;
 
+  /// The one that is open; null where there is none.
+  static const Window* current();
+
   void setFullScreen(bool on);
   void setTitle(const std::string& title);
   void resize(int width, int height);

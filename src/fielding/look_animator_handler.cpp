@@ -1,11 +1,15 @@
 #include "fielding/look_animator_handler.hpp"
 
+#include "ballplay/ball_information_holder.hpp"
 #include "engine/animation/head_look.hpp"
 #include "fielding/player.hpp"
 
 engine::Ref<LookAnimatorHandler> LookAnimatorHandler::instance;
 
-void LookAnimatorHandler::start() { instance = this; }
+void LookAnimatorHandler::wake() { instance = this; }
+void LookAnimatorHandler::start() {
+  if (!ball && BallInformationHolder::ballInfo) ball = BallInformationHolder::ballInfo->GetBallTransform();
+}
 
 void LookAnimatorHandler::Enable(Player& selectedPlayer, HeadLookPreset /*selectedAnimation*/) {
   selectedPlayer.headLookAt->look(true);

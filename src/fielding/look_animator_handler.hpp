@@ -19,12 +19,13 @@ class LookAnimatorHandler : public engine::Component {
  public:
   static engine::Ref<LookAnimatorHandler> instance;
 
-  /// The ball, once the scene has one.
+  /// The match's ball, unless the scene names another.
   engine::Ref<engine::Object> ball;
 
   void Enable(Player& selectedPlayer, HeadLookPreset selectedAnimation);
   void AssignObjectToFollow(Player& selectedPlayer);
 
  private:
+  void wake() override;
   void start() override;
 };

@@ -112,7 +112,7 @@ class Player : public engine::Component {
   engine::vec3 NinterceptPoint{0};
 
   // Throwing.
-  bool isThrowRightHanded = false;
+  bool isThrowRightHanded = true;
   engine::vec3 newThrowAT{0};
   bool hasCompletedThrowEvent = false;
 

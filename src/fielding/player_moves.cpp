@@ -20,6 +20,7 @@ using engine::time::delta;
 // Moves.
 
 void Player::endMoves() {
+  playerStillRunning = false;
   _routineReplacingItween.stop();
   _lookAtTargetRoutineRefrence.stop();
   if (_bowlerRunupRoutine_Instance || _bowlerRunupFollowThroughRoutine_Instance) {
@@ -99,7 +100,6 @@ void Player::goToPositionInstantly(vec3 position, vec3 lookAt, bool /*isRunner*/
 }
 void Player::goToPositionDRSInstantly(vec3 position, vec3 lookAt) {
   endMoves();
-  playerStillRunning = false;
   object.setPosition(position);
   object.lookAt(lookAt);
 }
@@ -148,6 +148,7 @@ void Player::FaceTargetWithAnimation() {
 // The run-up slides him along the pitch while its clip plays.
 
 void Player::BowlerRunup(const BowlingAction& currentAction) {
+  endMoves();
   vec3 end = object.position();
   end.z = StdPositions::s->bowlingCrease.position().z;
   _bowlerRunupRoutine_Instance =
@@ -155,6 +156,7 @@ void Player::BowlerRunup(const BowlingAction& currentAction) {
 }
 
 void Player::BowlerRunupWithFollowThrough(const BowlingAction& currentAction) {
+  endMoves();
   vec3 end = object.position();
   end.z = StdPositions::s->bowlingCrease.position().z - 0.6f;
   vec3 followThrough = end;

@@ -1,18 +1,68 @@
 #pragma once
 
-#include "presentation/cut_scene_manager.hpp"
+#include <string>
+#include <vector>
+
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+#include "hud/table4x2.hpp"
 
 class Innings;
+enum class CutSceneCode : int;
 
-/// The break between two innings. It is over as soon as it begins.
-class InningSummary {
+/// The break between two innings, and on a second screen those of a Test: lunch, tea and the close of a day. The next
+/// button hands control back to the match.
+class InningSummary : public engine::Component {
  public:
-  static InningSummary* instance;
+  using Text = engine::ui::Text;
 
+  /// The screen object "InningSummary", and "daySummary".
+  static engine::Ref<InningSummary> instance;
+  static engine::Ref<InningSummary> dayStatusInstance;
+
+  engine::ui::Widget& screenPanel = widget<engine::ui::Widget>("screenPanel");
+  engine::Ref<engine::Object> cashWinModeResultScreenGO;
+  Text& matchSummary = widget<Text>("matchSummary");
+  Text& upperMessage = widget<Text>("upperMessage");
+  std::vector<engine::ui::Image*> flags = widgets<engine::ui::Image>("flags");
+  std::vector<engine::ui::Image*> mpFlagsBG = widgets<engine::ui::Image>("mpFlagsBG");
+  std::vector<Table4x2InInningSummary*> miniScoreCards;
+  engine::ui::Widget& breakPanelGO = widget<engine::ui::Widget>("breakPanelGO");
+  Text& breakTypeText = widget<Text>("breakTypeText");
+  Text& subText = widget<Text>("subText");
+  Text& bottomSummaryText = widget<Text>("bottomSummaryText");
+  engine::ui::Button& nextButtonGO = widget<engine::ui::Button>("nextButton");
+  /// The advertisement at an innings' end may show.
   bool showVideoAdOnInningEnd = true;
+  /// Seconds until a match goes on by itself, where the other player or nobody waits.
+  float inningSummaryTimer = 10;
 
-  void showInningSummary(const Innings& /*innings*/, int /*screenToShow*/) {
-    CutSceneManager::csm->addCutScene(CutSceneCode::TMIN);
-  }
+  /// 1 lunch, 2 tea, 3 the close of a day; anything else is the end of the innings.
+  void showInningSummary(const Innings& innings, int screenToShow);
+  void nextButton();
+  void hideInningSummary();
+  void homeBtn();
+  void loadMenuScene();
+
+ private:
+  /// What is told about a Test's innings.
+  struct Figures {
+    int totalOvers = 0;
+    std::string totalRuns, difficulty, playerTeam, aiTeam;
+    int whichInning = 0;
+    int whichDay = 0;
+  };
+
+  void wake() override;
+  void update() override;
+
+  void showBreak(const Innings& innings, int session);
+  void showInningsOver(const Innings& innings);
+  void visitAd();
+  void endCutScene(CutSceneCode code);
+  void collectFigures(const Innings& innings);
+  void sendTutorialEvents();
+  void sendTestEvent();
+
+  Figures figures;
 };
-inline InningSummary* InningSummary::instance = new InningSummary;

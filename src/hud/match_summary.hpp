@@ -1,13 +1,87 @@
 #pragma once
 
-/// Decides and shows the result of a match. It only remembers that the match has ended.
-class MatchSummary {
+#include <string>
+#include <vector>
+
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+#include "hud/table4x2.hpp"
+
+class Innings;
+struct Wallet;
+
+/// Judges a finished match and shows its result. The reward comes from the economy, which reads the result here.
+class MatchSummary : public engine::Component {
  public:
-  static MatchSummary* ms;
+  using Image = engine::ui::Image;
+  using Text = engine::ui::Text;
+  using Widget = engine::ui::Widget;
 
+  static engine::Ref<MatchSummary> ms;
+
+  /// The match is over.
   bool isMatchSummaryActive = false;
+  bool isWin = false;
+  /// Also a drawn Test.
+  bool isTie = false;
+  int yourScore = 0;
+  int oppScore = 0;
+  bool userBatedFirst = false;
+  /// A series or tournament keeps its own title.
+  bool overrideTitleImage = true;
+  /// Of a trophy.
+  int tickets = 0;
+  int rewardedCoins = 0;
+  /// What the analytics call this screen.
+  std::string currentScreen = "In-GameScreen";
 
-  void showMatchSummary() { isMatchSummaryActive = true; }
-  void showTutorialComplete() { isMatchSummaryActive = true; }
+  Widget& screenPanel = widget<Widget>("screenPanel");
+  Widget& matchSummaryPanel = widget<Widget>("matchSummaryPanel");
+  Widget& commonModePanel = widget<Widget>("commonModePanel");
+  Widget& tutorialComplete = widget<Widget>("tutorialComplete");
+  Image& matchResultTitle = widget<Image>("matchResultTitle");
+  Widget& midPanelImage = widget<Widget>("midPanelImage");
+  Image& rewardImage = widget<Image>("rewardImage");
+  Widget& ticketRewardImageObj = widget<Widget>("ticketRewardImageObj");
+  Image& ticketRewardImage = widget<Image>("ticketRewardImage");
+  Image& bagImage = widget<Image>("bagImage");
+  Widget& animatedConfetti = widget<Widget>("animatedConfetti");
+  Widget& grayOutConfettiImage = widget<Widget>("grayOutConfettiImage");
+  Widget& glowIcon = widget<Widget>("glowIcon");
+  engine::ui::Button& rewardButton = widget<engine::ui::Button>("rewardButton");
+  std::vector<Image*> flags = widgets<Image>("flags");
+  /// What was earned.
+  Text& matchSummary = widget<Text>("matchSummary");
+  Text& qualificationSummary = widget<Text>("qualificationSummary");
+  std::vector<Table4x2InMatchSummary*> miniScoreCards;
+
+  /// The match has ended. Decides it and shows the summary of its mode; further calls change nothing.
+  void showMatchSummary();
+  /// In its place after the first match of a new player.
+  void showTutorialComplete();
+  /// The summary of all matches without a result screen of their own.
+  void showMatchSummary2();
+  void SetMatchResultUI(bool isTie, bool isWin);
+  void updateMatchRewardUI(Wallet wallet);
+  /// A tie counts.
+  bool isUserWinCurrentMatch() const { return yourScore >= oppScore; }
+  static int GetWinningStreak();
+  /// Leaves the match.
+  void hideMatchSummary();
+  void nextButton();
+
+  bool IsWin() const { return isWin; }
+  bool IsTie() const { return isTie; }
+
+ private:
+  void wake() override;
+
+  void decide();
+  bool isDrawn() const;
+  void endTutorial();
+  void SetWinningStreak();
+  bool needToShowTransition() const;
+  void gratify();
+  void saveLiveResult() const;
+  void showMatchOver(const Innings& currentInnings);
 };
-inline MatchSummary* MatchSummary::ms = new MatchSummary;

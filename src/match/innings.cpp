@@ -52,8 +52,8 @@ void Innings::reInitialiseInning(std::shared_ptr<Team> batting, std::shared_ptr<
   bowlingTeam = std::move(bowling);
   inningIndex = index;
   isComplete = isStarted = testSimulate = false;
-  isAIBatting = battingTeam == Match::mmd->opponentTeam;
-  isAIBowling = bowlingTeam == Match::mmd->opponentTeam;
+  isAIBatting = Match::mmd->isWatched || battingTeam == Match::mmd->opponentTeam;
+  isAIBowling = Match::mmd->isWatched || bowlingTeam == Match::mmd->opponentTeam;
   const bool first = index < 2;
   (first ? battingTeam->battingInnings1 : battingTeam->battingInnings2) = this;
   (first ? bowlingTeam->bowlingInnings1 : bowlingTeam->bowlingInnings2) = this;

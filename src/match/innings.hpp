@@ -7,6 +7,9 @@
 
 class OverManagement;
 class Team;
+namespace Kova::Core::Common {
+struct BallChar;
+}
 
 /// The ball cycle: each delivery goes through these, from the pause before it to the umpire's ruling.
 ///
@@ -112,6 +115,10 @@ class Innings : public engine::Target {
   /// Unless the over has a bowler already.
   void giveOverToNextBowler();
 
+  /// Ends, batsmen and bowler as the next ball needs them, where nobody walks.
+  void takeGuard();
+  /// Scores a ball that is over, for both sides.
+  void score(const std::shared_ptr<Kova::Core::Common::BallChar>& ball, bool isSimulation);
   /// Plays `overs` overs, or on to the end of the day or the innings, without animation.
   void Simulate(int overs);
 
@@ -137,7 +144,6 @@ class Innings : public engine::Target {
 
   // Between two balls. Those that answer do so with true when a cutscene comes first.
   void simulateAsAsked();
-  void takeGuard(bool newOver);
   void openInnings();
   void queueOpeningChoice(bool realtime);
   void prepareNextBall();

@@ -55,9 +55,8 @@ void setOutcome(const std::shared_ptr<BallChar>& ball, int outcome, Player& stri
 
 }  // namespace
 
-/// Ends, batsmen and bowler as the next ball needs them.
-void Innings::takeGuard(bool newOver) {
-  if (newOver && std::exchange(switchPlayer, false)) swapBatsmanRunnerSides();
+void Innings::takeGuard() {
+  if (isNewOver() && std::exchange(switchPlayer, false)) swapBatsmanRunnerSides();
   for (engine::Ref<Player>* place : {&battingTeam->currentBatsman, &battingTeam->runner}) {
     if (!*place || !(*place)->data->isOut()) continue;
     battingTeam->dismissedPlayer = *place;
@@ -67,6 +66,13 @@ void Innings::takeGuard(bool newOver) {
     place == &battingTeam->runner ? battingTeam->assignRunnerRole(next) : battingTeam->assignBatsmanRole(next);
   }
   giveOverToNextBowler();
+}
+
+/// The bowler's maidens need the over that the scorer has opened.
+void Innings::score(const std::shared_ptr<BallChar>& ball, bool isSimulation) {
+  overManager->UpdateBall(ball, isSimulation);
+  battingTeam->updateBatsman(ball);
+  bowlingTeam->updateBowler(ball, *overManager);
 }
 
 void Innings::Simulate(int overs) {
@@ -80,11 +86,9 @@ void Innings::Simulate(int overs) {
     const auto ball = overManager->getNewBall();
     ball->setBallChar({0, 0, 0}, {0, 0, 10}, BallType::SPIN, 0, 25, BallDelivery::STR, 0.66f);
     ball->isSimulated = true;
-    takeGuard(isNewOver());
+    takeGuard();
     setOutcome(ball, brain.pickNext(), *battingTeam->currentBatsman);
-    overManager->UpdateBall(ball, true);
-    battingTeam->updateBatsman(ball);
-    bowlingTeam->updateBowler(ball, *overManager);
+    score(ball, true);
     switchPlayer = true;
 
     if (!umpire.checkIfInningOrMatchSummary() &&

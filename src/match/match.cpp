@@ -31,6 +31,12 @@ ENGINE_COMPONENT(Match)
 
 engine::Ref<Match> Match::mmd;
 
+void Match::ensure() {
+  engine::Object& root = engine::currentScene().root();
+  if (!mmd) (new engine::Object("MatchMakingData", &root))->add<Match>();
+  if (!SaveMode::instance) (new engine::Object("SaveMode", &root))->add<SaveMode>();
+}
+
 void Match::wake() {
   if (mmd) return;
   mmd = this;

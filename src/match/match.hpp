@@ -24,6 +24,8 @@ class MPGameSequenceLogic;
 class Match : public engine::Component {
  public:
   static engine::Ref<Match> mmd;
+  /// For scenes that are opened alone, by tests and tools: makes the record, and the keeper of its saves.
+  static void ensure();
 
   // Whose overs follow the power play of a T20, and whose that of a one-day match.
   static constexpr std::array T20PowerPlayModes{GameModes::ZCL, GameModes::T20};
@@ -49,6 +51,8 @@ class Match : public engine::Component {
   float weatherProbability = 25;
   bool isMultiplayerMatch = false;
   bool isPVPMatch = false;
+  /// The computer plays both sides.
+  bool isWatched = false;
   engine::Ref<Kova::Multiplayer::MPGameSequenceLogic> MPGameSequence;
 
   // The course of the match.

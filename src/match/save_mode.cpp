@@ -43,6 +43,8 @@ namespace {
 /// The match in play, once something of it is on the disk.
 std::unique_ptr<SavedMatch> inPlay;
 
+std::string userOfKeys;
+
 struct ModeKey {
   std::string& key;
   const char* prefix;
@@ -130,8 +132,9 @@ void SaveMode::wake() {
 void SaveMode::start() {
   const auto& profiles = GameProfileManager::instance;
   if (!profiles) return;
+  // The profile of the same user may be set again in the middle of a match.
   profiles->OnSetUserProfileEx.join(*this, [](const auto& profile, const auto& before, bool) {
-    if (!profile || (before && before->userId == profile->userId)) return;
+    if (!profile || profile->userId == userOfKeys) return;
     if (before) {
       MyDebug::_savemodeLog("ON LAST LOGGED IN PROFILE is not same as current profile");
       for (const auto& key : savesOf(before->userId)) SavedMatch(key).erase();
@@ -142,6 +145,7 @@ void SaveMode::start() {
 }
 
 void SaveMode::useKeysOf(std::string_view user) {
+  userOfKeys = user;
   for (const ModeKey& mode : modeKeys) mode.key = fmt::format("{}{}", mode.prefix, user);
   currentMatchKey.clear();
   inPlay.reset();

@@ -46,9 +46,7 @@ void Umpire::rule() {
   if (bc->isWicket && bc->outType == Kova::Core::Common::OUT_TYPE::LBW) striker->setOut(bc);
   if (bc->isWicket) innings.battingTeam->previousBatsman = striker;
 
-  innings.overManager->UpdateBall(bc, false);
-  innings.battingTeam->updateBatsman(bc);
-  innings.bowlingTeam->updateBowler(bc, *innings.overManager);
+  innings.score(bc, false);
 
   if (!checkIfInningOrMatchSummary() &&
       innings.wicketsFallen >= match.powers.availableWickets + match.powers.timesAwardedEarnWicket)

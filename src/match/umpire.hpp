@@ -43,6 +43,8 @@ class Umpire : public engine::Component {
   // The end of innings and match.
   bool checkIfMatchSummary(const Innings& endInnings) const;
   bool checkInningComplete(const Innings& endInnings) const;
+  /// Of a Test.
+  bool isLastDayOver(const Innings& innings) const;
   /// Either of them, for the current innings.
   bool checkIfInningOrMatchSummary() const;
   void UmpireMatchSummaryOrInningSummaryChecksAndShow();
@@ -58,5 +60,4 @@ class Umpire : public engine::Component {
  private:
   void wake() override { ump = this; }
   void rule();
-  bool isLastDayOver(const Innings& innings) const;
 };

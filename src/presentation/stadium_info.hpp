@@ -2,9 +2,12 @@
 
 #include <memory>
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include "economy/item_config.hpp"
 #include "engine/json.hpp"
+#include "engine/ordered_map.hpp"
 
 /// A stadium's configuration: identity, place in the list, and its downloadable pack.
 struct StadiumInfo {
@@ -24,4 +27,19 @@ struct StadiumInfo {
   bool isStadiumAssetAssigned = false;
 
   FIELDS(displayName, stadiumName, id, orderIndex, downloadSize, bundleUrl, bundleVersion, config)
+
+  // The stadiums that come with the game.
+  static constexpr const char* kMaharashtra = "std_maharashtracricketasn";
+  static constexpr const char* kQuenholt = "std_qen";
+  static constexpr const char* kSoldra = "std_soldra";
+  /// Older names of the last two still come in.
+  static std::string_view currentId(std::string_view id);
+
+  using Records = std::vector<std::shared_ptr<StadiumInfo>>;
+  /// By id, in the order of the configuration.
+  static engine::OrderedMap<std::string, std::shared_ptr<StadiumInfo>> allStadiums;
+  static void SetAllStadiumConfigs(const Records& records);
+  /// A new record where the key is unknown.
+  static std::shared_ptr<StadiumInfo> GetStadiumFromKey(std::string_view key);
+  static Records initialiAndGetAllStadiums(std::string_view text);
 };

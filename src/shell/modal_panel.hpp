@@ -1,6 +1,7 @@
 #pragma once
 
 #include <concepts>
+#include <cstdint>
 #include <functional>
 #include <string_view>
 
@@ -50,10 +51,11 @@ class ModalPanel : public engine::Component {
 
  private:
   void wake() override;
-  void lateUpdate() override;
+  void update() override;
 
-  /// Hides all buttons and takes their actions away.
-  bool open(Text heading, Text statement, bool backKey, engine::ui::Button& returnButton);
+  /// False while a dialog shows. All buttons are hidden at first.
+  bool open(Text heading, Text statement, BackKey backKey, engine::ui::Button& returnButton);
+  void set(Text heading, Text statement, BackKey backKey, engine::ui::Button& returnButton);
   void use(engine::ui::Button& button, Text label, Action action, bool closesFirst = true);
   void setAction(engine::ui::Button& button, Action action, bool closesFirst);
 
@@ -65,5 +67,5 @@ class ModalPanel : public engine::Component {
   engine::ui::Button& cancelButton = widget<engine::ui::Button>("cancel");
   engine::ui::Button* hardwareReturnButton = &yesButton;
   bool isBackKeyApplicable = true;
-  bool skipThisFrame = false;
+  std::int64_t openedInFrame = -1;
 };

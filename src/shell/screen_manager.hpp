@@ -2,16 +2,12 @@
 
 #include <string_view>
 
-#include "engine/scene.hpp"
-
 /// The one switch between scenes. No loading screen stands in between yet.
 class ScreenManager {
  public:
   static ScreenManager* sm;
 
-  void LoadGameScene(std::string_view levelname, std::string_view /*lastLoadedScene*/, bool /*fromMP*/ = false) {
-    engine::loadScene(levelname).open();
-  }
+  void LoadGameScene(std::string_view levelname, std::string_view lastLoadedScene, bool fromMP = false);
 };
 inline ScreenManager* ScreenManager::sm = new ScreenManager;
 

@@ -49,3 +49,33 @@ const BitMapFont::Letter* BitMapFont::find(char c) const {
   const std::size_t at = kLetters.find(c);
   return at == std::string_view::npos ? nullptr : &letters_[at];
 }
+
+void BitMapFont::paint(engine::Texture& on, std::string_view word, float x, float y, float letterHeight,
+                       float mostWidth, engine::Pixel colour) const {
+  float width = 0;
+  for (const char c : word)
+    if (const Letter* letter = find(c)) width += static_cast<float>(letter->width);
+  if (width <= 0) return;
+  const float size = std::min(letterHeight / static_cast<float>(height), mostWidth / width);
+  float pen = x - width * size / 2;
+  const float low = y - static_cast<float>(height) * size / 2;
+  auto& pixels = on.edit();
+  for (const char c : word) {
+    const Letter* letter = find(c);
+    if (!letter) continue;
+    const float end = pen + static_cast<float>(letter->width) * size;
+    for (int py = std::max(0, static_cast<int>(low)); py < on.height(); ++py) {
+      const float v = (static_cast<float>(py) + 0.5f - low) / size;
+      if (v >= static_cast<float>(height)) break;
+      for (int px = std::max(0, static_cast<int>(pen)); px < std::min(on.width(), static_cast<int>(end) + 1); ++px) {
+        const float u = (static_cast<float>(px) + 0.5f - pen) / size;
+        if (u < 0 || v < 0 || u >= static_cast<float>(letter->width)) continue;
+        const int ink = atlas.pixel(letter->x + static_cast<int>(u), static_cast<int>(v)).a;
+        engine::Pixel& pixel = pixels[static_cast<std::size_t>(py * on.width() + px)];
+        const auto mix = [ink](int a, int b) { return static_cast<std::uint8_t>(a + (b - a) * ink / 255); };
+        pixel = {mix(pixel.r, colour.r), mix(pixel.g, colour.g), mix(pixel.b, colour.b), pixel.a};
+      }
+    }
+    pen = end;
+  }
+}

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <string_view>
 
 #include "engine/graphics/texture.hpp"
 
@@ -15,6 +16,10 @@ struct BitMapFont {
 
   /// Null for a character that the font lacks.
   const Letter* find(char c) const;
+
+  /// Paints a word at any size, its middle at a point. Nothing for letters that the font lacks.
+  void paint(engine::Texture& on, std::string_view word, float x, float y, float letterHeight, float mostWidth,
+             engine::Pixel colour) const;
 
   engine::Texture atlas;
   int height = 0;

@@ -26,7 +26,12 @@ inline constexpr Area kGloves{0.50f, 0.00f, 0.25f, 0.45f};
 inline constexpr Area kShoes{0.75f, 0.00f, 0.25f, 0.45f};
 
 // On the back of the shirt.
-inline constexpr Area kName{0.42f, 0.865f, 0.24f, 0.035f};
-inline constexpr Area kNumber{0.475f, 0.66f, 0.13f, 0.19f};
+inline constexpr Area kName{0.37f, 0.86f, 0.34f, 0.04f};
+inline constexpr Area kNumber{0.4125f, 0.635f, 0.255f, 0.215f};
+
+// The gear has a texture of its own, in which pads take another colour than helmets and caps.
+inline constexpr Area kPads{0.0f, 0.0f, 0.5f, 1.0f};
+inline constexpr Area kHeadgear{0.5f, 0.5f, 0.5f, 0.5f};
+inline constexpr Area kGrille{0.5f, 0.0f, 0.5f, 0.5f};
 
 }  // namespace kit

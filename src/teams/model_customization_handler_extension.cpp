@@ -85,17 +85,20 @@ engine::MaterialPtr SetMaterialFromConfig(const engine::MaterialPtr& material, s
     slot.enableSecondTexture = false;
   }
   if (slot.enableMesh) {
-    const bool isNamed = slot.mainTexName != kNone;
-    if (part == ModelKeyNames::Face || part == ModelKeyNames::Hair || part == ModelKeyNames::Jersey) {
-      engine::TexturePtr texture = material->texture("_MainTex");
-      if (isNamed && part == ModelKeyNames::Face)
-        texture = FacesBundleHandler::GetFaceTexture(faceKey(slot.mainTexName));
-      else if (isNamed && part == ModelKeyNames::Hair)
-        texture = FacesBundleHandler::GetHairTexture(faceKey(slot.mainTexName));
-      else if (isNamed)
-        texture =
-            engine::findTexture("PlayerCustomization/Dress/" + std::string(part) + "/" + slot.mainTexName + "/hs");
-      dressed->set("_BaseMap", texture);
+    const bool isFace = part == ModelKeyNames::Face, isHair = part == ModelKeyNames::Hair;
+    const bool isJersey = part == ModelKeyNames::Jersey;
+    const std::string_view name = slot.mainTexName;
+    if ((isFace || isHair) && name != kNone) {
+      const auto texture = isFace ? FacesBundleHandler::GetFaceTexture(faceKey(name))
+                                  : FacesBundleHandler::GetHairTexture(faceKey(name));
+      if (texture)
+        dressed->set("_BaseMap", texture);
+      else
+        engine::logError("Error in fetching texture or bump map of face " + std::string(name));
+    } else if (isJersey && name != kNone) {
+      dressed->set("_BaseMap", engine::findTexture("PlayerCustomization/Dress/jersey/" + std::string(name) + "/hs"));
+    } else if (const auto own = material->texture("_MainTex"); own && (isFace || isHair || isJersey)) {
+      dressed->set("_BaseMap", own);
     }
     if (part != ModelKeyNames::Hair) dressed->set("_BaseColor", colorOr(slot.mainTexColor, engine::Color(1)));
   }

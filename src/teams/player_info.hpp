@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/json.hpp"
 #include "teams/model_look_config.hpp"
 
 namespace Kova::Core::Common {

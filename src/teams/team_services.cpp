@@ -5,6 +5,7 @@
 #include "teams/all_player_data.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/customize_player_data.hpp"
+#include "teams/kit_painter.hpp"
 #include "teams/model_customization_handler.hpp"
 #include "teams/server_data_config.hpp"
 #include "teams/texture_from_text.hpp"
@@ -17,6 +18,7 @@ void TeamServices::wake() {
   if (instance) return destroy();
   instance = this;
   object.keepAcrossScenes();
+  registerKits();
   object.add<AllPlayerData>();
   object.add<AllTeamData>();
   object.add<CustomizePlayerData>();

@@ -3,8 +3,10 @@
 #include "engine/animation/clip.hpp"
 #include "engine/animation/controller.hpp"
 #include "engine/animation/head_look.hpp"
+#include "engine/graphics/camera.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
+#include "engine/ui/widget.hpp"
 
 using namespace engine;
 
@@ -146,4 +148,32 @@ TEST_F(Animated, MovesPlainObjects) {
   stump.setLocalPosition({0, 0, 3});
   runFrame();
   EXPECT_EQ(stump.localPose().position.z, 3) << "a finished clip lets go";
+}
+
+TEST_F(Animated, FeetAndHandsAreWorkedOutWhenAsked) {
+  readController("test_figure", "figure\nstate Walk test_walk\n");
+  Object& man = *new Object("man", &body);
+  Animator& figure = man.add<Animator>("test_figure");
+  Object& hand = figure.jointObject("handR");
+  Object& ball = *new Object("ball", &hand);
+  const vec3 before = ball.position();
+  EXPECT_NEAR(before.y, 0.84f, 0.03f);
+  man.setPosition({5, 0, 0});
+  EXPECT_NEAR(ball.position().x, before.x + 5, 1e-4) << "held things go with the man";
+  figure.pull(Joint::handR, {{5.3f, 1.2f, 0.3f}});
+  EXPECT_LT(glm::distance(hand.position(), vec3(5.3f, 1.2f, 0.3f)), 0.01f);
+  runFrame();
+  EXPECT_NEAR(hand.position().y, before.y, 0.03f) << "for one frame";
+}
+
+TEST_F(Animated, FadesWidgetsAndZoomsCameras) {
+  readClips("clip test_fade\n track panel opacity | 0 0 1 1\n track fov | 0 60 1 20\n", "test");
+  readController("test_fade", "state Fade test_fade\n");
+  Object& screen = *new Object("screen", &body);
+  auto& panel = *new ui::Panel("panel", &screen);
+  const Camera& camera = screen.add<Camera>();
+  screen.add<Animator>("test_fade");
+  runFrames(30);
+  EXPECT_NEAR(panel.opacity, 0.5f, 0.02f);
+  EXPECT_NEAR(camera.fieldOfView, 40, 1);
 }

@@ -165,6 +165,22 @@ TEST(VirtualCamera, TravelsAlongItsTrack) {
   expectNear(camera.object.position(), {10, 1, 10});
 }
 
+TEST(VirtualCamera, IsDescribedInASceneFile) {
+  buildFrom(R"(<object name="shots">
+                 <object name="captain" at="0 0 30"/>
+                 <object name="rail" at="0 2 0"><cameraTrack points="0 0 0  10 0 0"/></object>
+                 <object name="walk"><virtualCamera track="rail" trackPosition="0.5" lookAt="captain" lens="12"/></object>
+                 <object name="view" tag="MainCamera"><camera lens="40"/><cameraRig/></object>
+               </object>)",
+            currentScene().root());
+  runFrame();
+  const Camera* camera = Camera::main();
+  ASSERT_TRUE(camera);
+  expectNear(camera->object.position(), {5, 2, 0});
+  expectNear(camera->object.forward(), unit(vec3(-5, -2, 30)));
+  EXPECT_EQ(camera->fieldOfView, 12);
+}
+
 TEST(Particles, InRealTimeGoOnWhileTheGameStandsStill) {
   auto& rain = place("rain", {}).add<Particles>();
   auto& confetti = place("confetti", {}).add<Particles>();

@@ -7,7 +7,10 @@
 #include "engine/https_server.hpp"
 #include "engine/local_server.hpp"
 #include "engine/scene.hpp"
+#include "engine/services_ads.hpp"
 #include "engine/services_packs.hpp"
+#include "engine/time.hpp"
+#include "engine/ui/controls.hpp"
 
 namespace engine {
 namespace {
@@ -74,6 +77,24 @@ TEST(Packs, ArriveWholeAndBringTheirResources) {
   EXPECT_TRUE(files::resource("templates/stand.xml"));
   for (const char* bad : {"missing", "../ground", ""}) EXPECT_NE(retrievePack(bad)->error(), "") << bad;
   setPackSource({});
+}
+
+TEST(Ads, TheCardHoldsTheGameUntilItIsClosed) {
+  int closed = 0;
+  EXPECT_TRUE(ads::show([&] { ++closed; }));
+  EXPECT_FALSE(ads::show([&] { closed = 99; }));
+  auto& button = dynamic_cast<ui::Button&>(currentScene().root().need("closeAd"));
+  runFrames(60);
+  const double before = time::now();
+  button.press();
+  runFrames(ads::kLength * 60);
+  EXPECT_EQ(closed, 0);
+  EXPECT_EQ(time::now(), before);
+  button.press();
+  runFrames(2);
+  EXPECT_EQ(closed, 1);
+  EXPECT_FALSE(ads::isShowing());
+  EXPECT_GT(time::now(), before);
 }
 
 }  // namespace

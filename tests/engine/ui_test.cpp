@@ -3,8 +3,11 @@
 #include <gtest/gtest.h>
 
 #include "engine/component.hpp"
+#include "engine/files.hpp"
+#include "engine/graphics/texture.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
+#include "engine/window.hpp"
 
 namespace engine::ui {
 namespace {
@@ -224,6 +227,40 @@ TEST_F(UiTest, TextMeasuresItsLetters) {
   EXPECT_EQ(measure("WICKET WICKET WICKET", plain.x + 1), vec2(plain.x, plain.y * 3));
   text.text = "a <b>bold</b> < claim";
   EXPECT_EQ(text.plain(), "a bold < claim");
+}
+
+TEST_F(UiTest, DrawsWidgetsWhereTheyAre) {
+  for (int round = 0; round < 2; ++round) {  // a second window draws like the first
+    Window window;
+    if (!window.open({.width = 640, .height = 360, .offscreen = true})) GTEST_SKIP() << "no graphics";
+    openEmptyScene();
+    auto& screen = buildFrom(R"(<screen><image width="1280" height="720" colour="#102030"/>
+      <image id="red" x="100" y="100" width="200" height="100" colour="#ff0000"/>
+      <group x="600" y="100" width="100" height="100" clips="true"><image x="50" width="200" height="100" colour="#00ff00"/></group>
+      <image x="900" y="100" width="150" height="100" sprite="Flags/IRE"/>
+      <text x="100" y="400" width="1000" height="200" letterSize="200">HHHH</text></screen>)",
+                             currentScene().root());
+    static_cast<Widget&>(screen.need("red")).setLocalPosition({0, 100, 0});
+    window.draw();
+    const std::string path = (files::dataFolder() / "screen.png").string();
+    ASSERT_TRUE(window.writePng(path));
+    const TexturePtr picture = readPng(path);
+    const auto at = [&](int x, int y) {
+      const Pixel pixel = picture->pixel(x / 2, 359 - y / 2);
+      return Colour(pixel.r, pixel.g, pixel.b, 0) / 255.0f;
+    };
+    const auto near = [](Colour a, Colour b) { return glm::distance(a, b) < 0.1f; };
+    const Colour back = at(20, 20);
+    EXPECT_TRUE(near(at(200, 150), back)) << "it moved down";
+    EXPECT_TRUE(near(at(200, 250), {1, 0, 0, 0}));
+    EXPECT_TRUE(near(at(690, 150), {0, 1, 0, 0}));
+    EXPECT_TRUE(near(at(720, 150), back)) << "outside of the clipping group";
+    EXPECT_TRUE(near(at(920, 150), colour("#169b6200")) && near(at(1030, 150), colour("#ff883e00")));
+    int bright = 0;
+    for (int x = 100; x < 700; x += 2) bright += at(x, 500).g > 0.8f;
+    EXPECT_GT(bright, 60) << "letters";
+    EXPECT_LT(bright, 250);
+  }
 }
 
 }  // namespace

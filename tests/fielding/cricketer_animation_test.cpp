@@ -74,6 +74,9 @@ const Awaited kAwaited[] = {
     // Who only keeps the ball passes through the names that a thrower would.
     {kKeeper, {{"Fld_PickType", 14}, {"Fld_pickBall", 1}}, "PickNThrow", 0.702f, 0.77f},
     {kKeeper, {{"Fld_PickType", 14}, {"Fld_pickBall", 1}}, "PickNThrow 01", 0.325f, 2.18f},
+    // A catch, and one that he drops.
+    {kFielder, {{"Fld_PickType", 3}, {"Fld_pickBall", 1}}, "Catch", 0.47f, 0.47f},
+    {kBowler, {{"Fld_PickType", 15}, {"Fld_pickBall", 1}}, "CatchGround", 0.47f, 0.47f},
     // Keeper.
     {kKeeper, {{"WK_ready", 0}, {"WK_idle", 1}}, "WicketKeeper Machine.idleStanding", 0, 0},
     {kKeeper, {{"WK_CatchNumber", 11}, {"WK_Catch", 1}}, "WK_Catches_Blended", 0.5f, 1},
@@ -140,4 +143,25 @@ TEST_F(Cricketer, KeeperStepsUnderItsTag) {
   runFrames(5);
   EXPECT_TRUE(animator.state().hasTag("Strafe"));
   EXPECT_NEAR(animator.state().length, 0.5f, 1e-3);
+}
+
+TEST_F(Cricketer, WalksInWithTheBowler) {
+  animator.rootMotion = true;
+  takeRole(kFielder);
+  set({{"Fld_NormalPosition", 1}, {"Fld_Ready", 1}});
+  runFrames(200);
+  EXPECT_NEAR(model.position().z, 2.4f, 0.05f);
+}
+
+TEST_F(Cricketer, DropsACatchAndPicksTheBallUp) {
+  takeRole(kFielder);
+  set({{"Fld_PickType", 9}, {"Fld_pickBall", 1}});
+  runFrames(30);
+  set({{"Fld_PickType", 3}, {"Fld_pickBall", 1}});
+  runFrames(10);
+  EXPECT_EQ(animator.state().name, "Spill");
+  takeRole(kFielder);
+  set({{"Fld_PickType", 7}, {"Fld_pickBall", 1}});
+  runFrames(10);
+  EXPECT_EQ(animator.state().name, "PickAfterSpill");
 }

@@ -30,6 +30,10 @@ void Animator::Parts::reset() {
   changed = ~std::uint64_t{0};
   for (std::size_t i = 0; i < layers.size(); ++i) go(static_cast<int>(i), 0, 0, 0);
   lastPlace = animator.object.position();
+  // The same for the same man in every run: hands and bats are where rules look for them.
+  const Object* man = animator.object.parent() ? animator.object.parent() : &animator.object;
+  Random random(static_cast<std::uint32_t>(animHash(man->name)) + static_cast<std::uint64_t>(man->siblingIndex()));
+  for (float& m : manner) m = random.range(-1.0f, 1.0f);
   forgetFigure();
 }
 
@@ -51,7 +55,7 @@ float Animator::Parts::get(AnimName name) const {
 AnimatorState Animator::Parts::tell(int layer, const Play& play) const {
   const Controller::State& s = stateOf(layer, play);
   float length = 0;
-  const Mix clips = mix(s);
+  const Mix clips = mix(s, play);
   for (int i = 0; i < clips.count; ++i)
     length += clips.shares[static_cast<std::size_t>(i)].weight * clips.shares[static_cast<std::size_t>(i)].clip->length;
   return {s.name(), s.path, s.tag, play.time, play.rate > 0 ? 1 / play.rate : length};
@@ -71,6 +75,7 @@ void Animator::Parts::go(int layer, int state, float time, float blend) {
   Play next{state, time};
   const Controller::State& s = stateOf(layer, next);
   if (s.scatters) next.time += looseRandom().value();
+  if (s.byX < 0 && s.parts.size() > 1) next.drawn = looseRandom().range(0, static_cast<int>(s.parts.size()));
   setRate(layer, next);
   l.enters = blend > 0;
   l.blended = 0;
@@ -81,7 +86,7 @@ void Animator::Parts::go(int layer, int state, float time, float blend) {
 
 void Animator::Parts::setRate(int layer, Play& play) {
   const Controller::State& s = stateOf(layer, play);
-  const Mix clips = mix(s);
+  const Mix clips = mix(s, play);
   float length = 0, stride = 0, standing = 0;
   for (int i = 0; i < clips.count; ++i) {
     const auto& [clip, weight] = clips.shares[static_cast<std::size_t>(i)];
@@ -134,11 +139,11 @@ void Animator::Parts::stepLayer(int layer, float seconds) {
   play.time += play.rate * seconds;
   const Controller::State& s = stateOf(layer, play);
   if (animator.rootMotion) moveRoot(layer, play, from);
-  if (s.hasEvents) callEvents(s, from, play.time);
+  if (s.hasEvents) callEvents(s, play, from);
 }
 
-void Animator::Parts::callEvents(const Controller::State& state, float from, float to) {
-  const Mix clips = mix(state);
+void Animator::Parts::callEvents(const Controller::State& state, const Play& play, float from) {
+  const Mix clips = mix(state, play);
   const Clip* clip = nullptr;  // the one that shows most
   float most = 0;
   for (int i = 0; i < clips.count; ++i)
@@ -151,7 +156,7 @@ void Animator::Parts::callEvents(const Controller::State& state, float from, flo
     const float at = (event.at + clip->zero) / clip->length;
     // The round in which it comes next.
     const float round = state.loops ? std::max(0.0f, std::ceil(from - at)) : 0;
-    if (at + round >= from && at + round < to) callAction(animator.object, event.action, event.value);
+    if (at + round >= from && at + round < play.time) callAction(animator.object, event.action, event.value);
   }
 }
 
@@ -224,6 +229,7 @@ std::string_view Animator::controllerName() const {
 }
 void Animator::configure(const Attributes& attributes) {
   if (const auto name = attributes("controller"); !name.empty()) setController(name);
+  if (attributes("moves") == "parent") mover = object.parent();
 }
 
 void Animator::enable() { active.push_back(this); }

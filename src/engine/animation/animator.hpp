@@ -70,6 +70,8 @@ class Animator : public Component {
   float speed = 1;
   /// Clips that travel move the object; without, they run on the spot.
   bool rootMotion = false;
+  /// What they move if not the object itself. In templates `moves="parent"`.
+  Ref<Object> mover;
   void setLayerWeight(int layer, float weight);
 
   /// Raised with the new and with the old state.
@@ -84,8 +86,9 @@ class Animator : public Component {
   Object& jointObject(std::string_view name);
   /// Turns the head by these degrees on top of the clip: right and up are positive.
   void turnHead(float right, float up);
-  /// Draws a hand or foot to a point of the world, by `weight`, until the next frame.
-  void pull(Joint end, vec3 worldTarget, float weight = 1);
+  /// Draws a hand or foot to a place in the world, until the next frame: its position by one weight, its turn by
+  /// another.
+  void pull(Joint end, const Pose& worldTarget, float weight = 1, float turnWeight = 0);
 
  private:
   friend void updateAnimators();

@@ -14,6 +14,7 @@ struct Play {
   float time = 0;      // in lengths, counting loops
   float rate = 0;      // lengths a second
   float nextWay = 0;   // when a way that waits for its time may open
+  int drawn = 0;       // which of the clips that chance chooses from
   bool rests = false;  // plain objects have been brought to its end
 };
 
@@ -59,7 +60,7 @@ struct Animator::Parts {
   void go(int layer, int state, float time, float blend);
 
   // What is seen.
-  Mix mix(const Controller::State& state) const;
+  Mix mix(const Controller::State& state, const Play& play) const;
   void movePlainObjects(int layer);
   void setRate(int layer, Play& play);
   const FigurePose& figure();
@@ -69,10 +70,11 @@ struct Animator::Parts {
   bool jointsKnown = false;
   std::vector<Ref<JointObject>> followers;
   float headRight = 0, headUp = 0;
+  std::array<float, 5> manner{};
   struct Pull {
     Joint end;
-    vec3 target;
-    float weight;
+    Pose target;
+    float weight, turnWeight;
   };
   std::vector<Pull> pulls;
   vec3 lastPlace{0};
@@ -80,7 +82,7 @@ struct Animator::Parts {
 
  private:
   void stepLayer(int layer, float seconds);
-  void callEvents(const Controller::State& state, float from, float to);
+  void callEvents(const Controller::State& state, const Play& play, float from);
   bool takeWay(int layer);
   bool holds(const Controller::Condition& condition) const;
   void apply(const std::vector<Controller::Condition>& changes);

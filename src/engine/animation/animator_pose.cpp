@@ -18,6 +18,24 @@ std::vector<Property>& properties() {
   return known;
 }
 
+/// From one posture to another as a man does it: a foot that stands elsewhere afterwards takes a step, the right one
+/// first.
+Posture change(const Posture& from, const Posture& to, float share) {
+  const float soft = share * share * (3 - 2 * share);
+  Posture mix = blend(from, to, soft);
+  const FigurePose before = from.joints(), after = to.joints();
+  FigurePose joints = mix.joints();
+  for (const auto& [foot, begin] : {std::pair{Joint::footR, 0.0f}, {Joint::footL, 0.4f}}) {
+    const vec3 a = before[foot].position, b = after[foot].position;
+    const float way = std::hypot(b.x - a.x, b.z - a.z);
+    if (way < 0.03f || soleHeight(before, foot) > 0.04f || soleHeight(after, foot) > 0.04f) continue;
+    const float t = inverseLerp(begin, begin + 0.6f, share), moved = t * t * (3 - 2 * t);
+    const float lift = std::min(0.07f, way * 0.4f) * 4 * t * (1 - t);
+    bendTo(mix, joints, static_cast<Joint>(static_cast<int>(foot) - 2), glm::mix(a, b, moved) + vec3(0, lift, 0));
+  }
+  return mix;
+}
+
 float timeIn(const Clip& clip, const Controller::State& state, float time) {
   const float share = state.loops ? time - std::floor(time) : clamp01(time);
   return share * clip.length;
@@ -29,15 +47,15 @@ void animatedProperty(std::string_view name, void (*set)(Object&, float)) {
   properties().push_back({std::string(name), set});
 }
 
-Mix Animator::Parts::mix(const Controller::State& state) const {
+Mix Animator::Parts::mix(const Controller::State& state, const Play& play) const {
   Mix mix;
   const auto add = [&](const Clip* clip, float weight) {
     if (clip && weight > 0 && mix.count < static_cast<int>(mix.shares.size()))
       mix.shares[static_cast<std::size_t>(mix.count++)] = {clip, weight};
   };
   const auto& parts = state.parts;
-  if (parts.size() == 1) {
-    add(parts.front().clip, 1);
+  if (state.byX < 0) {
+    add(parts[static_cast<std::size_t>(play.drawn)].clip, 1);
     return mix;
   }
   const float x = values[static_cast<std::size_t>(state.byX)];
@@ -68,7 +86,7 @@ Mix Animator::Parts::mix(const Controller::State& state) const {
 
 Posture Animator::Parts::postureOf(int layer, const Play& play) const {
   const Controller::State& s = stateOf(layer, play);
-  const Mix clips = mix(s);
+  const Mix clips = mix(s, play);
   Posture result;
   float weight = 0;
   for (int i = 0; i < clips.count; ++i) {
@@ -77,14 +95,16 @@ Posture Animator::Parts::postureOf(int layer, const Play& play) const {
     weight += share;
     result = i == 0 ? next : blend(result, next, share / weight);
   }
-  return s.isMirrored ? result.mirrored() : result;
+  const bool turned = s.mirroredBy >= 0 && values[static_cast<std::size_t>(s.mirroredBy)] != 0;
+  return s.isMirrored != turned ? result.mirrored() : result;
 }
 
 Posture Animator::Parts::posture(int layer) const {
   const Layer& l = layers[static_cast<std::size_t>(layer)];
   if (!l.enters) return postureOf(layer, l.now);
-  const float t = clamp01(l.blended / l.blend), soft = t * t * (3 - 2 * t);
-  return blend(l.fromFrozen ? l.frozen : postureOf(layer, l.now), postureOf(layer, l.coming), soft);
+  const float share = clamp01(l.blended / l.blend);
+  const Posture from = l.fromFrozen ? l.frozen : postureOf(layer, l.now), to = postureOf(layer, l.coming);
+  return groundSpeed > 0.3f ? blend(from, to, share) : change(from, to, share);
 }
 
 const FigurePose& Animator::Parts::figure() {
@@ -105,6 +125,13 @@ const FigurePose& Animator::Parts::figure() {
       turn = glm::slerp(turn, upper[static_cast<Joint>(j)], weight);
     }
   }
+  // Everybody holds himself a little differently, but for his strokes.
+  const float own = 1 - std::max(p.rightHolds, p.leftHolds);
+  const auto add = [&](Joint joint, vec3 degrees) { p[joint] = p[joint] * euler(degrees * own); };
+  add(Joint::spine, {2.5f * manner[0], 0, 1.5f * manner[1]});
+  add(Joint::neck, {4 * manner[2], 0, 2 * manner[1]});
+  add(Joint::armR, {3 * manner[3], 0, 3 + 3 * manner[4]});
+  add(Joint::armL, {3 * manner[4], 0, -3 - 3 * manner[3]});
   if (headRight != 0 || headUp != 0) {
     const quat half = euler({-headUp / 2, headRight / 2, 0});
     p[Joint::neck] = half * p[Joint::neck];
@@ -120,10 +147,17 @@ const FigurePose& Animator::Parts::figure() {
     const vec3 grip = palm(joints, top) + joints[bat].rotation * vec3(0, -kHandsApart, 0);
     bendTo(p, joints, arm, joints[second].position + (grip - palm(joints, second)) * holds);
   }
+  const Pose& model = animator.object.worldPose();
   for (const Pull& pull : pulls) {
-    const vec3 target = animator.object.worldPose().undo(pull.target);
-    bendTo(p, joints, static_cast<Joint>(static_cast<int>(pull.end) - 2),
-           glm::mix(joints[pull.end].position, target, pull.weight));
+    if (pull.weight > 0)
+      bendTo(p, joints, static_cast<Joint>(static_cast<int>(pull.end) - 2),
+             glm::mix(joints[pull.end].position, model.undo(pull.target.position), pull.weight));
+    if (pull.turnWeight > 0) {
+      const quat wanted = glm::conjugate(model.rotation) * pull.target.rotation;
+      const quat turn = glm::slerp(joints[pull.end].rotation, wanted, pull.turnWeight);
+      p[pull.end] = glm::conjugate(joints[rest(pull.end).parent].rotation) * turn;
+      follow(p, joints, pull.end);
+    }
   }
   return joints;
 }
@@ -158,10 +192,10 @@ void Animator::turnHead(float right, float up) {
   parts_->forgetFigure();
 }
 
-void Animator::pull(Joint end, vec3 worldTarget, float weight) {
-  if (weight <= 0) return;
+void Animator::pull(Joint end, const Pose& worldTarget, float weight, float turnWeight) {
+  if (weight <= 0 && turnWeight <= 0) return;
   auto pulls = parts_->pulls;
-  pulls.push_back({end, worldTarget, std::min(weight, 1.0f)});
+  pulls.push_back({end, worldTarget, clamp01(weight), clamp01(turnWeight)});
   parts_->forgetFigure();
   parts_->pulls = std::move(pulls);
 }
@@ -240,7 +274,9 @@ void Animator::Parts::moveRoot(int layer, const Play& play, float from) {
     return clip->travels.value(timeIn(*clip, s, time) - clip->zero) + round * clip->travels.keys().back().value;
   };
   const float moved = way(play.time) - way(from);
-  if (moved != 0) animator.object.setPosition(animator.object.position() + animator.object.forward() * moved);
+  if (moved == 0) return;
+  Object& object = animator.mover ? *animator.mover : animator.object;
+  object.setPosition(object.position() + object.forward() * moved);
 }
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 #include <stdexcept>
+#include <tuple>
 #include <utility>
 
 #include "engine/animation/lines.hpp"
@@ -46,6 +47,8 @@ class Reader {
       clip_->travels = points(line, 0.01f);
     else if (word == "all")  // changes cells of every row so far
       for (PoseRow& row : clip_->rows) readCells(row, text);
+    else if (word == "turn")
+      turn(line);
     else if (word == "go")
       takeSteps(line);
     else if (word == "event")
@@ -89,6 +92,19 @@ class Reader {
     pose_.holdsBat = false;
     readCells(pose_, text);
     known().poses[name] = pose_;
+  }
+
+  /// "turn DEGREES [FROM]": all of him, and his way, to the left from that row on.
+  void turn(Line& line) {
+    const float degrees = line.number(), from = line.done() ? -1e9f : line.number();
+    const float c = std::cos(glm::radians(degrees)), s = std::sin(glm::radians(degrees));
+    for (PoseRow& row : clip_->rows) {
+      if (row.at < from - 1e-4f) continue;
+      float &forward = row[PoseRow::body][1], &left = row[PoseRow::body][2];
+      std::tie(forward, left) = std::pair(forward * c - left * s, forward * s + left * c);
+      row[PoseRow::pelvis][2] += degrees;
+      row[PoseRow::bat][0] += degrees;
+    }
   }
 
   /// "go GAIT FROM TO CYCLES WAY": so many rounds of a gait between two times, over so many centimetres.

@@ -172,13 +172,13 @@ void placeFoot(Posture& posture, FigurePose& joints, const Foot& foot, std::size
       target += glm::mix(offset, nextOffset, share);
     }
     // It is lifted before it leaves its place, and comes down when it is over the next.
-    const auto distance = [&](vec3 there, vec3 shift) {
-      return std::hypot(target.x - there.x - shift.x, target.z - there.z - shift.z);
+    const vec3 ball = now.ball + target - joints[foot.joint].position;
+    const auto distance = [&](const Sole& there, vec3 shift) {
+      return std::hypot(ball.x - there.ball.x - shift.x, ball.z - there.ball.z - shift.z);
     };
     float clear = 0.05f;
-    if (from.isDown()) clear = std::min(clear, 4 * distance(foot.ankles[i], offset));
-    if (to.isDown()) clear = std::min(clear, 4 * distance(foot.ankles[i + 1], nextOffset));
-    if (!from.isDown() && !to.isDown()) clear = 0;
+    if (from.isDown()) clear = std::min(clear, 4 * distance(from, offset));
+    if (to.isDown()) clear = std::min(clear, 4 * distance(to, nextOffset));
     const float height = now.lowest() + target.y - joints[foot.joint].position.y;
     if (height < clear) target.y += clear - height;
   }

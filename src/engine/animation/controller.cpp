@@ -152,6 +152,8 @@ class ControllerReader {
         s.parts.push_back({clip(line.take()), x, y});
       }
       if (s.parts.empty()) throw std::runtime_error("there is nothing to choose from");
+    } else if (line.take("any")) {
+      for (int count = static_cast<int>(line.number()); count > 0; --count) s.parts.push_back({clip(line.take())});
     } else {
       s.parts.push_back({clip(line.take())});
     }
@@ -169,6 +171,8 @@ class ControllerReader {
       if (line.numberFollows()) s.speed = line.number();
     } else if (word == "mirrored")
       s.isMirrored = !s.isMirrored;
+    else if (word == "mirroredBy")
+      s.mirroredBy = parameter(line.take());
     else if (word == "loop")
       s.loops = true;
     else if (word == "strides")

@@ -35,7 +35,8 @@ struct Controller {
     float blend = 0.12f;
   };
 
-  /// One clip of a state, and where it lies among the others: a state shows the clips around the present values.
+  /// One clip of a state, and where it lies among the others: a state shows the clips around the present values, or
+  /// draws one each time it is entered.
   struct Part {
     const Clip* clip = nullptr;
     float x = 0, y = 0;
@@ -45,11 +46,12 @@ struct Controller {
     std::size_t nameStart = 0;  // in the path
     std::int32_t hash = 0, pathHash = 0;
     std::vector<Part> parts;
-    int byX = -1, byY = -1;  // parameters that choose among the parts
+    int byX = -1, byY = -1;  // parameters that choose among the parts; without them chance does
     float speed = 1;
     int speedBy = -1;  // a parameter that multiplies it
     bool loops = false;
     bool isMirrored = false;
+    int mirroredBy = -1;  // a parameter that turns it round once more
     /// Plays as fast as the object moves over the ground.
     bool strides = false;
     /// Begins somewhere, so that neighbours are not in step.

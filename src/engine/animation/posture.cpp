@@ -143,6 +143,10 @@ void bendTo(Posture& posture, FigurePose& joints, Joint upper, vec3 target) {
   follow(posture, joints, upper);
 }
 
+float soleHeight(const FigurePose& joints, Joint foot) {
+  return std::min(joints[next(foot)].position.y - 0.02f, joints[foot].apply({0, -0.07f, -0.05f}).y);
+}
+
 vec3 palm(const FigurePose& joints, Joint hand) { return joints[hand].apply({0, -0.08f, 0}); }
 
 void closeHand(Posture& posture, FigurePose& joints, Joint hand, vec3 toe) {

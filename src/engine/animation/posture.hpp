@@ -48,6 +48,9 @@ void follow(const Posture& posture, FigurePose& joints, Joint from);
 /// Closes a hand round a handle: `toe` is where the bat points, in the space of the model.
 void closeHand(Posture& posture, FigurePose& joints, Joint hand, vec3 toe);
 
+/// The lowest point of a foot's sole above the ground.
+float soleHeight(const FigurePose& joints, Joint foot);
+
 /// Where the palm of a hand is, and how far down the handle the second hand holds.
 vec3 palm(const FigurePose& joints, Joint hand);
 inline constexpr float kHandsApart = 0.105f;

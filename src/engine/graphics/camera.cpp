@@ -8,6 +8,8 @@
 
 namespace engine {
 
+ENGINE_COMPONENT(Camera)
+
 namespace {
 
 std::vector<Camera*>& drawing() {

@@ -65,6 +65,8 @@ class Camera : public Component {
   /// Those that draw now, in their order.
   static const std::vector<Camera*>& allActive();
 
+  void configure(const Attributes& attributes) override;
+
  private:
   void enable() override;
   void disable() override;

@@ -18,6 +18,8 @@ class Caption : public Renderer {
   Bounds bounds() const override;
   void addTo(DrawList& list) const override;
 
+  void configure(const Attributes& attributes) override;
+
  private:
   mutable MaterialPtr material_;
   mutable std::string drawnText_;

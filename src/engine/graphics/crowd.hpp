@@ -37,6 +37,8 @@ class CrowdRenderer : public Renderer {
 
   mutable GpuCopy gpu;
 
+  void configure(const Attributes& attributes) override;
+
  private:
   void update() override;
 

@@ -20,7 +20,8 @@ DrawList::Instance placed(const Pose& pose) {
 }  // namespace
 
 void DrawList::build(const Frustum& seen, unsigned layers, const Pose& from, Purpose why, float pixelHeight) {
-  instances.clear(), joints.clear(), figureMaterials.clear(), corners.clear(), triangles.clear(), batches.clear();
+  instances.clear(), joints.clear(), figurePlaces.clear(), figureMaterials.clear(), corners.clear(), triangles.clear(),
+      batches.clear();
   entries_.clear(), spots_.clear(), figures_.clear(), materialRows_.clear();
   flatDone_ = 0;
   frustum = &seen, eye = from, purpose = why, pixel = pixelHeight;
@@ -84,9 +85,13 @@ void DrawList::add(const Mesh& mesh, const std::vector<MaterialPtr>& materials, 
   }
 }
 
-void DrawList::add(const Mesh& mesh, const std::vector<MaterialPtr>& materials, const Pose& pose,
+void DrawList::add(const Mesh& full, const std::vector<MaterialPtr>& materials, const Pose& pose,
                    const Animator& figure) {
   if (materials.empty()) return;
+  // What is smaller than two pixels need not be drawn.
+  const float size = 2 * pixel * glm::distance(pose.position, eye.position);
+  const bool small = full.triangleCount() < 300 || size < 0.012f;
+  const Mesh& mesh = small ? full : full.coarse(size < 0.024f ? 0.012f : size < 0.05f ? 0.024f : 0.05f);
   Instance instance = placed(pose);
   instance.extra.x = static_cast<float>(jointRow(figure));
   for (int part = 0; part < mesh.partCount(); ++part) {
@@ -111,6 +116,7 @@ int DrawList::jointRow(const Animator& figure) {
     joints.emplace_back(q.x, q.y, q.z, q.w);
     joints.emplace_back(half.x, half.y, half.z, half.w);
   }
+  figurePlaces.push_back(figure.object.worldPose().apply(pose[Joint::chest].position));
   if (purpose == Purpose::picture) findContacts(figure);
   return known->second;
 }

@@ -41,7 +41,8 @@ class DrawList {
   void build(const Frustum& frustum, unsigned layers, const Pose& eye, Purpose purpose, float pixel = 0.001f);
 
   std::vector<Instance> instances;
-  std::vector<vec4> joints;  // two for each joint of a figure, `kJoints` joints a figure
+  std::vector<vec4> joints;        // two for each joint of a figure, `kJoints` joints a figure
+  std::vector<vec3> figurePlaces;  // their chests
   std::vector<const Material*> figureMaterials;
   std::vector<Corner> corners;
   std::vector<std::uint32_t> triangles;  // of `corners`

@@ -6,6 +6,7 @@
 
 #include "engine/files.hpp"
 #include "engine/graphics/crowd.hpp"
+#include "engine/graphics/quality.hpp"
 #include "engine/log.hpp"
 
 namespace engine {
@@ -94,8 +95,10 @@ void StreamBuffer::write(const void* data, std::size_t bytes) {
 
 void DrawTarget::drop() {
   if (frame) glDeleteFramebuffers(1, &frame);
-  if (color) colorIsTexture ? glDeleteTextures(1, &color) : glDeleteRenderbuffers(1, &color);
-  if (depth) glDeleteRenderbuffers(1, &depth);
+  for (unsigned part : {color, depth}) {
+    if (part && isTexture) glDeleteTextures(1, &part);
+    if (part && !isTexture) glDeleteRenderbuffers(1, &part);
+  }
   *this = {};
 }
 
@@ -109,30 +112,29 @@ void DrawTarget::resize(int newWidth, int newHeight, unsigned format, bool withD
   if (frame && width == newWidth && height == newHeight && samples == newSamples) return;
   drop();
   width = newWidth, height = newHeight, samples = newSamples;
+  isTexture = samples <= 1;
   glGenFramebuffers(1, &frame);
   glBindFramebuffer(GL_FRAMEBUFFER, frame);
-  colorIsTexture = samples <= 1;
-  if (colorIsTexture) {
-    glGenTextures(1, &color);
+  const auto attach = [&](unsigned& part, unsigned kind, unsigned partFormat, int filter) {
+    if (!isTexture) {
+      glGenRenderbuffers(1, &part);
+      glBindRenderbuffer(GL_RENDERBUFFER, part);
+      glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, partFormat, width, height);
+      glFramebufferRenderbuffer(GL_FRAMEBUFFER, kind, GL_RENDERBUFFER, part);
+      return;
+    }
+    glGenTextures(1, &part);
     glActiveTexture(GL_TEXTURE0 + GraphicsCard::firstMaterialUnit);
-    glBindTexture(GL_TEXTURE_2D, color);
-    glTexStorage2D(GL_TEXTURE_2D, 1, format, width, height);
-    for (const unsigned filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
-      glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
-    for (const unsigned wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
-      glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, color, 0);
-  } else {
-    glGenRenderbuffers(1, &color);
-    glBindRenderbuffer(GL_RENDERBUFFER, color);
-    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, width, height);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, color);
-  }
-  if (!withDepth) return;
-  glGenRenderbuffers(1, &depth);
-  glBindRenderbuffer(GL_RENDERBUFFER, depth);
-  glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples > 1 ? samples : 0, GL_DEPTH_COMPONENT24, width, height);
-  glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depth);
+    glBindTexture(GL_TEXTURE_2D, part);
+    glTexStorage2D(GL_TEXTURE_2D, 1, partFormat, width, height);
+    for (const unsigned use : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+      glTexParameteri(GL_TEXTURE_2D, use, filter);
+    for (const unsigned edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+      glTexParameteri(GL_TEXTURE_2D, edge, GL_CLAMP_TO_EDGE);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, kind, GL_TEXTURE_2D, part, 0);
+  };
+  attach(color, GL_COLOR_ATTACHMENT0, format, GL_LINEAR);
+  if (withDepth) attach(depth, GL_DEPTH_ATTACHMENT, GL_DEPTH_COMPONENT24, GL_NEAREST);
   if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
     logError("The graphics card cannot draw into a picture of this kind");
 }
@@ -230,11 +232,9 @@ void GraphicsCard::readProperties(Program& program, const std::string& text) {
   inUse_ = program.id;
   if (const unsigned block = glGetUniformBlockIndex(program.id, "Frame"); block != GL_INVALID_INDEX)
     glUniformBlockBinding(program.id, block, 0);
-  constexpr std::pair<const char*, Unit> kShared[] = {{"shadowMap", shadowUnit},
-                                                      {"noiseMap", noiseUnit},
-                                                      {"jointMap", jointUnit},
-                                                      {"figureMap", figureUnit},
-                                                      {"figureTextures", figureTextureUnit}};
+  constexpr std::pair<const char*, Unit> kShared[] = {{"shadowMap", shadowUnit}, {"noiseMap", noiseUnit},
+                                                      {"grassMap", grassUnit},   {"jointMap", jointUnit},
+                                                      {"figureMap", figureUnit}, {"figureTextures", figureTextureUnit}};
   for (const auto& [name, unit] : kShared)
     if (const int place = glGetUniformLocation(program.id, name); place >= 0) glUniform1i(place, unit);
 
@@ -322,7 +322,8 @@ unsigned GraphicsCard::textureId(const Texture& texture) {
   const int near = texture.smooth ? GL_LINEAR : GL_NEAREST;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, texture.mipmaps ? GL_LINEAR_MIPMAP_LINEAR : near);
-  if (texture.mipmaps && isFast()) glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY_EXT, 8);
+  if (texture.mipmaps && (isFast() || quality().details))
+    glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY_EXT, 8);
   return copy.id;
 }
 

@@ -54,7 +54,7 @@ class StreamBuffer {
 struct DrawTarget {
   int width = 0, height = 0, samples = 0;
   unsigned frame = 0, color = 0, depth = 0;
-  bool colorIsTexture = false;
+  bool isTexture = false;  // or made of several samples a pixel, which only a copy can show
 
   /// Made anew when the size differs.
   void resize(int newWidth, int newHeight, unsigned format, bool withDepth, int newSamples = 1);
@@ -67,7 +67,7 @@ struct DrawTarget {
 class GraphicsCard {
  public:
   /// Texture units that belong to the picture as a whole; those of materials come after them.
-  enum Unit { shadowUnit, noiseUnit, jointUnit, figureUnit, figureTextureUnit, firstMaterialUnit };
+  enum Unit { shadowUnit, noiseUnit, grassUnit, jointUnit, figureUnit, figureTextureUnit, firstMaterialUnit };
 
   GraphicsCard();
   ~GraphicsCard();
@@ -78,6 +78,8 @@ class GraphicsCard {
   /// A word that all shaders see from now on, such as the number of shadow taps.
   void define(std::string_view name, int value);
 
+  /// Somebody else has used the card.
+  void forget() { inUse_ = 0, material_ = nullptr; }
   void use(const Program& program);
   void use(const Program& program, const Material& material);
   void set(const Program& program, const char* name, const glm::mat4& value);

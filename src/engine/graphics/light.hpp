@@ -20,6 +20,8 @@ class Light : public Component {
 
   static const std::vector<Light*>& allActive();
 
+  void configure(const Attributes& attributes) override;
+
  private:
   void enable() override;
   void disable() override;

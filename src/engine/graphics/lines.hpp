@@ -22,6 +22,8 @@ class LineRenderer : public Renderer {
 
   Bounds bounds() const override;
   void addTo(DrawList& list) const override;
+
+  void configure(const Attributes& attributes) override;
 };
 
 /// The line that a moving object leaves behind for some seconds of game time.
@@ -32,6 +34,8 @@ class TrailRenderer : public LineRenderer {
   bool emitting = true;
 
   void clear();
+
+  void configure(const Attributes& attributes) override;
 
  private:
   void lateUpdate() override;

@@ -115,6 +115,49 @@ void Mesh::calculateNormals(float smoothBelow) {
   changed();
 }
 
+const Mesh& Mesh::coarse(float cell) const {
+  for (const Coarse& made : coarse_)
+    if (made.cell == cell && made.version == version_) return *made.mesh;
+  std::erase_if(coarse_, [&](const Coarse& made) { return made.cell == cell; });
+
+  // Corners in one cell become one, unless they show far-away parts of the texture or move with other joints.
+  auto small = std::make_shared<Mesh>(name);
+  std::map<std::array<int, 6>, std::uint32_t> cells;
+  std::vector<std::uint32_t> becomes(positions.size());
+  std::vector<float> merged;
+  for (std::uint32_t i = 0; i < positions.size(); ++i) {
+    const glm::ivec3 at = glm::floor(positions[i] / cell);
+    const glm::ivec2 shown = i < uvs.size() ? glm::ivec2(glm::floor(uvs[i] * 12.0f)) : glm::ivec2(0);
+    const std::array key{at.x, at.y, at.z, shown.x, shown.y, i < skins.size() ? int{skins[i].joint[0]} : 0};
+    const auto [known, isNew] = cells.emplace(key, static_cast<std::uint32_t>(small->positions.size()));
+    const std::uint32_t to = becomes[i] = known->second;
+    if (isNew) {
+      merged.push_back(0);
+      small->positions.emplace_back(0);
+      small->normals.emplace_back(0);
+      if (!uvs.empty()) small->uvs.push_back(uvs[i]);
+      if (!colors.empty()) small->colors.push_back(colors[i]);
+      if (!skins.empty()) small->skins.push_back(skins[i]);
+    }
+    small->positions[to] += positions[i];
+    if (!normals.empty()) small->normals[to] += normals[i];
+    merged[to] += 1;
+  }
+  for (std::size_t i = 0; i < merged.size(); ++i) {
+    small->positions[i] /= merged[i];
+    small->normals[i] = glm::length(small->normals[i]) > 0 ? glm::normalize(small->normals[i]) : kUp;
+  }
+  for (std::size_t i = 0, part = 0; i + 2 < triangles.size(); i += 3) {
+    while (part < parts.size() && i >= parts[part])
+      small->parts.push_back(static_cast<std::uint32_t>(small->triangles.size())), ++part;
+    const std::uint32_t a = becomes[triangles[i]], b = becomes[triangles[i + 1]], c = becomes[triangles[i + 2]];
+    if (a != b && b != c && c != a) small->triangles.insert(small->triangles.end(), {a, b, c});
+  }
+  small->parts.resize(parts.size(), static_cast<std::uint32_t>(small->triangles.size()));
+  coarse_.push_back({cell, version_, std::move(small)});
+  return *coarse_.back().mesh;
+}
+
 void Mesh::append(const Mesh& other, const Pose& at, Pixel tint) {
   const auto first = static_cast<std::uint32_t>(positions.size());
   const auto fill = [&](auto& mine, const auto& theirs, auto missing) {

@@ -56,6 +56,8 @@ class Mesh {
   const Bounds& bounds() const;
   /// Smooth normals from the triangles; corners at one place are smoothed together up to this angle.
   void calculateNormals(float smoothBelow = 60);
+  /// The same shape with details smaller than `cell` left out, for things that are far away. Made once.
+  const Mesh& coarse(float cell) const;
   /// Adds a copy of another mesh, placed; its triangles join the last part.
   void append(const Mesh& other, const Pose& at = {}, Pixel tint = {255, 255, 255, 255});
 
@@ -69,6 +71,12 @@ class Mesh {
 
  private:
   friend class GraphicsCard;
+  struct Coarse {
+    float cell;
+    unsigned version;
+    std::shared_ptr<Mesh> mesh;
+  };
+  mutable std::vector<Coarse> coarse_;
   mutable Bounds bounds_;
   mutable unsigned boundsVersion_ = 0;
   unsigned version_ = 1;

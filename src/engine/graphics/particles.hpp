@@ -46,6 +46,8 @@ class Particles : public Renderer {
   Bounds bounds() const override;
   void addTo(DrawList& list) const override;
 
+  void configure(const Attributes& attributes) override;
+
  private:
   struct Particle {
     vec3 position, velocity;

@@ -6,40 +6,18 @@
 #include "engine/animation/skeleton.hpp"
 #include "engine/graphics/crowd.hpp"
 #include "engine/graphics/light.hpp"
+#include "engine/graphics/noise.hpp"
 #include "engine/graphics/quality.hpp"
 #include "engine/graphics/shadow_view.hpp"
-#include "engine/random.hpp"
 #include "engine/time.hpp"
 
 namespace engine {
 
 namespace {
 
-vec3 linear(vec3 color) { return toLight(Color(color, 1)); }
-
 void bindTexture(int unit, unsigned kind, unsigned id) {
   glActiveTexture(GL_TEXTURE0 + static_cast<unsigned>(unit));
   glBindTexture(kind, id);
-}
-
-/// Light from above, from the horizon and from the ground, as the sky's material says.
-struct SkyLight {
-  vec3 above, aside, below;
-};
-SkyLight skyLight() {
-  const Environment& air = environment();
-  const auto color = [&](const char* name, vec3 otherwise) {
-    const vec4* set = air.sky ? air.sky->findValue(name) : nullptr;
-    return linear(set ? vec3(*set) : otherwise);
-  };
-  const vec3 above = color("_Above", {0.16f, 0.36f, 0.72f}), middle = color("_Middle", {0.42f, 0.62f, 0.86f});
-  const vec3 horizon = color("_Horizon", {0.78f, 0.86f, 0.93f});
-  const vec3 up = (above + middle * 1.2f + horizon * 0.8f) / 3.0f;
-  const vec3 side = (middle + horizon) * 0.42f;
-  // Grass and stands throw back some of what falls on them.
-  const float sun = std::max(0.0f, air.sunDirection.y) * air.sunIntensity * 0.16f + air.floodlights * 0.14f;
-  return {up * air.ambient, side * air.ambient,
-          side * vec3(0.5f, 0.55f, 0.35f) * air.ambient + sun * vec3(0.5f, 0.6f, 0.3f) * 0.5f};
 }
 
 }  // namespace
@@ -51,51 +29,16 @@ Picture::Picture() {
   bindTexture(GraphicsCard::jointUnit, GL_TEXTURE_2D, joints_);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
-  fillNoise();
+  noise_ = std::make_unique<Texture>(softNoise());
+  grass_ = std::make_unique<Texture>(grassBlades());
   glEnable(GL_DEPTH_TEST);
   glDepthFunc(GL_LEQUAL);
   glFrontFace(GL_CW);
 }
 
 Picture::~Picture() {
-  scene_.drop(), resolved_.drop(), textureDepth_.drop();
+  scene_.drop(), resolved_.drop(), textureDepth_.drop(), soft_[0].drop(), soft_[1].drop();
   for (DrawTarget& target : glow_) target.drop();
-}
-
-/// Four independent clouds of soft noise that repeat without a seam.
-void Picture::fillNoise() {
-  constexpr int kSize = 256;
-  std::vector<Pixel> pixels(kSize * kSize);
-  Random random(7);
-  for (int channel = 0; channel < 4; ++channel) {
-    std::vector<float> sum(pixels.size(), 0.0f);
-    float weight = 1, total = 0;
-    for (int cells = channel == 3 ? 256 : 8; cells <= 256; cells *= 2, total += weight, weight *= 0.55f) {
-      std::vector<float> grid(static_cast<std::size_t>(cells * cells));
-      for (float& value : grid) value = random.value();
-      for (int y = 0; y < kSize; ++y)
-        for (int x = 0; x < kSize; ++x) {
-          const float u = static_cast<float>(x * cells) / kSize, v = static_cast<float>(y * cells) / kSize;
-          const int i = static_cast<int>(u), j = static_cast<int>(v);
-          const float s = glm::smoothstep(0.0f, 1.0f, u - static_cast<float>(i)),
-                      t = glm::smoothstep(0.0f, 1.0f, v - static_cast<float>(j));
-          const auto at = [&](int a, int b) { return grid[static_cast<std::size_t>((b % cells) * cells + a % cells)]; };
-          sum[static_cast<std::size_t>(y * kSize + x)] +=
-              weight * glm::mix(glm::mix(at(i, j), at(i + 1, j), s), glm::mix(at(i, j + 1), at(i + 1, j + 1), s), t);
-        }
-    }
-    for (std::size_t i = 0; i < pixels.size(); ++i) {
-      const auto value =
-          static_cast<std::uint8_t>(clamp01((sum[i] / total - 0.5f) * (channel == 3 ? 1.0f : 1.7f) + 0.5f) * 255);
-      (channel == 0 ? pixels[i].r : channel == 1 ? pixels[i].g : channel == 2 ? pixels[i].b : pixels[i].a) = value;
-    }
-  }
-  glGenTextures(1, &noise_);
-  bindTexture(GraphicsCard::noiseUnit, GL_TEXTURE_2D, noise_);
-  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, kSize, kSize, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
-  glGenerateMipmap(GL_TEXTURE_2D);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
-  if (isFast()) glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY_EXT, 8);
 }
 
 void Picture::draw(int width, int height) {
@@ -103,20 +46,25 @@ void Picture::draw(int width, int height) {
   card_.define("SHADOW_TAPS", level.shadowSize == 0 ? 0 : level.filmic ? 9 : 1);
   card_.define("DETAILS", level.details);
   card_.define("SIMPLE", !level.filmic);
+  // The screens have drawn since.
+  card_.forget();
+  bindTexture(GraphicsCard::shadowUnit, GL_TEXTURE_2D_ARRAY, shadows_);
+  card_.bind(noise_.get(), GraphicsCard::noiseUnit);
+  card_.bind(grass_.get(), GraphicsCard::grassUnit);
   glEnable(GL_DEPTH_TEST);
   glDepthMask(GL_TRUE);
   glDisable(GL_SCISSOR_TEST);
 
   const int w = std::max(1, static_cast<int>(std::lround(static_cast<float>(width) * level.resolution)));
   const int h = std::max(1, static_cast<int>(std::lround(static_cast<float>(height) * level.resolution)));
-  const bool direct = !level.filmic && w == width && h == height;
+  const std::vector<Camera*> cameras = Camera::allActive();
+  const bool direct = cameras.empty() || (!level.filmic && w == width && h == height);
   if (!direct) scene_.resize(w, h, GL_RGBA16F, true, level.samples);
   const auto bind = [&] {
     if (!direct) return scene_.bind();
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     glViewport(0, 0, width, height);
   };
-  const std::vector<Camera*> cameras = Camera::allActive();
   for (const Camera* camera : cameras)
     if (camera->target) drawToTexture(*camera);
   bind();
@@ -124,7 +72,7 @@ void Picture::draw(int width, int height) {
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
   for (const Camera* camera : cameras) {
     if (camera->target) continue;
-    setLights(*camera);
+    frame_ = seenBy(*camera);
     drawShadows(*camera);
     bind();
     drawCamera(*camera, w, h, direct ? Output::screen : Output::light);
@@ -135,60 +83,6 @@ void Picture::draw(int width, int height) {
   glBindVertexArray(0);
 }
 
-void Picture::setLights(const Camera& camera) {
-  const Environment& air = environment();
-  const SkyLight sky = skyLight();
-  const vec3 eye = camera.object.position();
-  frame_.eye = {eye, std::fmod(time::now(), 3600.0)};
-  frame_.lens = {camera.object.forward(), 2 * std::tan(glm::radians(camera.fieldOfView) / 2) / camera.pixelSize().y};
-  frame_.skyAbove = {sky.above, air.exposure};
-  frame_.skyAside = {sky.aside, 0};
-  frame_.skyBelow = {sky.below, air.floodlights};
-  frame_.haze = {linear(vec3(air.haze)), 1 / std::max(1.0f, air.hazeDistance)};
-  frame_.sun = {unit(air.sunDirection), air.sunIntensity};
-  frame_.sunColor = {linear(vec3(air.sunColor)), 0};
-
-  int count = 0;
-  const auto add = [&](vec4 place, vec3 color, bool shadow) {
-    if (count == static_cast<int>(frame_.lightPlace.size())) return;
-    frame_.lightPlace[static_cast<std::size_t>(count)] = place;
-    frame_.lightColor[static_cast<std::size_t>(count++)] = {color, shadow ? 1.0f : 0.0f};
-  };
-  std::vector<const Light*> suns;
-  for (const Light* light : Light::allActive())
-    if (light->kind == Light::Kind::sun) suns.push_back(light);
-  std::ranges::stable_sort(suns, [](const Light* a, const Light* b) {
-    return a->shadows > b->shadows || (a->shadows == b->shadows && a->intensity > b->intensity);
-  });
-  if (suns.size() > 2) suns.resize(2);
-  const bool mapped = quality().shadowSize > 0;
-  bool sunShadow = false;
-  for (const Light* light : suns) {
-    add(vec4(-light->object.forward(), 0), linear(vec3(light->color)) * light->intensity,
-        light->shadows && mapped && !sunShadow);
-    sunShadow = sunShadow || (light->shadows && mapped);
-  }
-  const bool sunShines = air.sunIntensity > 0 && air.sunDirection.y > 0;
-  if (suns.empty() && sunShines) {
-    add(vec4(unit(air.sunDirection), 0), linear(vec3(air.sunColor)) * air.sunIntensity, mapped);
-    sunShadow = mapped;
-  }
-  frame_.counts.y = sunShadow ? 100 : count;
-  if (air.floodlights > 0)
-    for (const vec3& tower : air.towers)
-      add(vec4(tower, 1), vec3(0.97f, 0.98f, 1.0f) * air.floodlights * 0.92f,
-          mapped && !sunShadow && quality().floodShadows > 0);
-  frame_.counts.x = count;
-  if (quality().filmic) return;
-  // The simple shaders know one light: the first sun, or the towers as one from above.
-  if (air.floodlights > 0) {
-    const vec3 towers = vec3(air.floodlights * 2.0f);
-    frame_.skyAbove += vec4(towers * 0.6f, 0);
-    frame_.skyAside += vec4(towers * 0.42f, 0);
-  }
-  if (suns.empty() && !sunShines) frame_.lightColor[0] = vec4(0);
-}
-
 void Picture::drawCamera(const Camera& camera, int width, int height, Output output) {
   const auto pixel = [](float share, int of) { return static_cast<int>(std::lround(share * static_cast<float>(of))); };
   const vec4& part = camera.viewport;
@@ -196,7 +90,7 @@ void Picture::drawCamera(const Camera& camera, int width, int height, Output out
   if (camera.backdrop == Backdrop::color || part != vec4(0, 0, 1, 1)) {
     glEnable(GL_SCISSOR_TEST);
     glScissor(pixel(part.x, width), pixel(part.y, height), pixel(part.z, width), pixel(part.w, height));
-    const vec3 color = output == Output::screen ? vec3(camera.backdropColor) : linear(vec3(camera.backdropColor));
+    const vec3 color = output == Output::screen ? vec3(camera.backdropColor) : vec3(toLight(camera.backdropColor));
     glClearColor(color.r, color.g, color.b, camera.backdropColor.a);
     glClear(GL_DEPTH_BUFFER_BIT | (camera.backdrop == Backdrop::color ? GL_COLOR_BUFFER_BIT : 0u));
     glDisable(GL_SCISSOR_TEST);
@@ -209,6 +103,7 @@ void Picture::drawCamera(const Camera& camera, int width, int height, Output out
   const Frustum seen(frame_.toClip);
   list_.build(seen, camera.layers, camera.object.worldPose(), DrawList::Purpose::picture, frame_.lens.w);
   upload(list_);
+  if (output == Output::light) setFocus(camera);
   drawBatches(false);
   if (camera.backdrop == Backdrop::sky) drawSky(frame_.toClip);
 }
@@ -247,7 +142,8 @@ void Picture::drawBatches(bool depthOnly) {
                         GL_ONE_MINUS_SRC_ALPHA);
     glDepthMask(order < 100);
     batch.onTop ? glDisable(GL_DEPTH_TEST) : glEnable(GL_DEPTH_TEST);
-    const bool twoSided = batch.kind == DrawList::Batch::Kind::flat || (material && material->isOn("_DOUBLE_SIDED"));
+    const bool twoSided =
+        depthOnly || batch.kind == DrawList::Batch::Kind::flat || (material && material->isOn("_DOUBLE_SIDED"));
     twoSided ? glDisable(GL_CULL_FACE) : glEnable(GL_CULL_FACE);
     // Painted things lie a little above what they are painted on; what casts a shadow lies a little below itself.
     depthOnly || (order >= 100 && order < 200) ? glEnable(GL_POLYGON_OFFSET_FILL) : glDisable(GL_POLYGON_OFFSET_FILL);
@@ -355,14 +251,17 @@ void Picture::drawShadows(const Camera& camera) {
   const bool inTwo = quality().filmic;
   const auto close = seenGround(camera, std::min(camera.nearPlane, nearest), inTwo ? nearest * 1.5f + 6 : 200);
   drawShadowMap(0, sunView(sun, close, forward), DrawList::Purpose::shadowOfMoving);
-  if (inTwo) drawShadowMap(1, sunView(sun, seenGround(camera, nearest, 240), forward), DrawList::Purpose::shadowOfMoving);
+  if (inTwo)
+    drawShadowMap(1, sunView(sun, seenGround(camera, nearest, 240), forward), DrawList::Purpose::shadowOfMoving);
+  frame_.toShadow[2] = stillView_;
   if (stillSun_ == sun && stillVersion_ == Renderer::stillVersion()) return;
   stillSun_ = sun, stillVersion_ = Renderer::stillVersion();
   constexpr float kEdge = 100;
   std::vector<vec3> ground;
   for (const float x : {-kEdge, kEdge})
     for (const float z : {-kEdge, kEdge}) ground.emplace_back(x, 0, z), ground.emplace_back(x, 20, z);
-  drawShadowMap(2, sunView(sun, ground, kForward), DrawList::Purpose::shadowOfStill);
+  stillView_ = sunView(sun, ground, kForward);
+  drawShadowMap(2, stillView_, DrawList::Purpose::shadowOfStill);
 }
 
 void Picture::drawShadowMap(int map, const glm::mat4& toClip, DrawList::Purpose purpose) {
@@ -375,55 +274,87 @@ void Picture::drawShadowMap(int map, const glm::mat4& toClip, DrawList::Purpose 
   frameBuffer_.write(&frame_, sizeof frame_);
   glBindBufferBase(GL_UNIFORM_BUFFER, 0, frameBuffer_.id());
   const Frustum seen(toClip);
-  list_.build(seen, ~0u, {vec3(frame_.eye)}, purpose);
+  list_.build(seen, ~0u, {vec3(frame_.eye)}, purpose, frame_.lens.w * 1.5f);
   upload(list_);
   drawBatches(true);
 }
 
 void Picture::finish(int width, int height) {
   const DrawTarget* sharp = &scene_;
-  if (scene_.samples > 1) {
-    resolved_.resize(scene_.width, scene_.height, GL_RGBA16F, false);
+  if (!scene_.isTexture) {
+    resolved_.resize(scene_.width, scene_.height, GL_RGBA16F, true);
     glBindFramebuffer(GL_READ_FRAMEBUFFER, scene_.frame);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, resolved_.frame);
-    glBlitFramebuffer(0, 0, scene_.width, scene_.height, 0, 0, scene_.width, scene_.height, GL_COLOR_BUFFER_BIT,
-                      GL_NEAREST);
+    glBlitFramebuffer(0, 0, scene_.width, scene_.height, 0, 0, scene_.width, scene_.height,
+                      GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT, GL_NEAREST);
     sharp = &resolved_;
   }
   glDisable(GL_DEPTH_TEST);
   glDisable(GL_BLEND);
   glDisable(GL_CULL_FACE);
   glBindVertexArray(emptyLayout_);
-  const auto pass = [&](const char* shader, const DrawTarget& from, const DrawTarget* more) {
+  const auto pass = [&](const char* shader, std::initializer_list<unsigned> textures) {
     card_.use(card_.program("screen.vert", shader, {}));
-    bindTexture(GraphicsCard::firstMaterialUnit, GL_TEXTURE_2D, from.color);
-    if (more) bindTexture(GraphicsCard::firstMaterialUnit + 1, GL_TEXTURE_2D, more->color);
+    int unit = GraphicsCard::firstMaterialUnit;
+    for (const unsigned texture : textures) bindTexture(unit++, GL_TEXTURE_2D, texture);
     glDrawArrays(GL_TRIANGLES, 0, 3);
   };
   // What is very bright glows: smaller and smaller pictures, then back up, each added to the next.
-  const DrawTarget* from = sharp;
+  unsigned from = sharp->color;
   for (std::size_t i = 0; i < glow_.size(); ++i) {
     glow_[i].resize(std::max(1, scene_.width >> (i + 1)), std::max(1, scene_.height >> (i + 1)), GL_RGBA16F, false);
     glow_[i].bind();
-    pass(i == 0 ? "glow_first.frag" : "glow_down.frag", *from, nullptr);
-    from = &glow_[i];
+    pass(i == 0 ? "glow_first.frag" : "glow_down.frag", {from});
+    from = glow_[i].color;
   }
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE);
   for (std::size_t i = glow_.size() - 1; i > 0; --i) {
     glow_[i - 1].bind();
-    pass("glow_up.frag", glow_[i], nullptr);
+    pass("glow_up.frag", {glow_[i].color});
   }
   glDisable(GL_BLEND);
+
+  // What is out of focus, in half the size.
+  if (quality().details) {
+    for (DrawTarget& target : soft_) target.resize((scene_.width + 1) / 2, (scene_.height + 1) / 2, GL_RGBA16F, false);
+    soft_[0].bind();
+    pass("focus.frag", {sharp->color, sharp->depth});
+    soft_[1].bind();
+    pass("blur.frag", {soft_[0].color});
+  }
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
   glViewport(0, 0, width, height);
-  pass("finish.frag", *sharp, &glow_[0]);
+  pass("finish.frag", {sharp->color, glow_[0].color, soft_[1].color});
+}
+
+void Picture::setFocus(const Camera& camera) {
+  const vec3 eye = camera.object.position(), forward = camera.object.forward();
+  float distance = forward.y < -0.01f ? std::min(eye.y / -forward.y, 150.0f) : 60.0f;
+  float best = std::tan(glm::radians(camera.fieldOfView) * 0.4f);
+  for (const vec3& figure : list_.figurePlaces) {
+    const float far = glm::dot(figure - eye, forward);
+    if (far < camera.nearPlane) continue;
+    const float aside = glm::distance(figure, eye + forward * far) / far;
+    if (aside < best) best = aside, distance = far;
+  }
+  // A camera man follows within half a second; a cut is sharp at once.
+  const bool cut = glm::distance(eye, lastEye_) > 3 || glm::dot(forward, lastForward_) < 0.98f;
+  focus_ = cut || focus_ <= 0 ? distance : glm::mix(focus_, distance, 0.08f);
+  lastEye_ = eye, lastForward_ = forward;
+
+  // A lens of a 14 mm high sensor, as open as it goes.
+  const float length = 0.007f / std::tan(glm::radians(camera.fieldOfView) / 2);
+  const float opening = std::min(length / 2.2f, 0.11f);
+  frame_.focus = {focus_, 1.7f * opening * length / std::max(0.5f, focus_ - length) / 0.014f, camera.nearPlane,
+                  camera.farPlane};
+  frameBuffer_.write(&frame_, sizeof frame_);
 }
 
 void Picture::drawToTexture(const Camera& camera) {
   const Texture& target = *camera.target;
   const unsigned texture = card_.textureId(target);
-  setLights(camera);
+  frame_ = seenBy(camera);
   drawShadows(camera);
   textureDepth_.resize(target.width(), target.height(), GL_RGBA8, true);
   glBindFramebuffer(GL_FRAMEBUFFER, textureDepth_.frame);

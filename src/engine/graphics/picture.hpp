@@ -5,6 +5,7 @@
 
 #include "engine/graphics/draw_list.hpp"
 #include "engine/graphics/figure_textures.hpp"
+#include "engine/graphics/frame.hpp"
 #include "engine/graphics/graphics_card.hpp"
 
 namespace engine {
@@ -19,20 +20,12 @@ class Picture {
   void draw(int width, int height);
 
  private:
-  /// As `frame.glsl` has it.
-  struct Frame {
-    glm::mat4 toClip;
-    vec4 eye, lens, skyAbove, skyAside, skyBelow, haze, sun, sunColor;
-    std::array<vec4, 6> lightPlace, lightColor;
-    std::array<glm::mat4, 4> toShadow;
-    glm::ivec4 counts;
-  };
-
   /// What shaders make of colours: amounts of light for `finish`, colours of the screen, or those of a texture.
   enum class Output { light, screen, texture };
   void drawToTexture(const Camera& camera);
   void drawCamera(const Camera& camera, int width, int height, Output output);
-  void setLights(const Camera& camera);
+  /// The lens is sharp at the figure nearest to the middle of the picture, or at the ground there.
+  void setFocus(const Camera& camera);
   void drawShadows(const Camera& camera);
   void drawShadowMap(int map, const glm::mat4& toClip, DrawList::Purpose purpose);
   void drawSky(const glm::mat4& toClip);
@@ -40,7 +33,6 @@ class Picture {
   void drawCrowd(const DrawList::Batch& batch);
   void finish(int width, int height);
   void upload(const DrawList& list);
-  void fillNoise();
 
   GraphicsCard card_;
   FigureTextures figures_;
@@ -48,13 +40,18 @@ class Picture {
   Frame frame_{};
   StreamBuffer frameBuffer_{GL_UNIFORM_BUFFER}, instances_{GL_ARRAY_BUFFER}, corners_{GL_ARRAY_BUFFER},
       triangles_{GL_ELEMENT_ARRAY_BUFFER};
+  std::unique_ptr<Texture> noise_, grass_;
   unsigned flatLayout_ = 0, emptyLayout_ = 0;
-  unsigned joints_ = 0, noise_ = 0, shadows_ = 0, shadowFrame_ = 0;
+  unsigned joints_ = 0, shadows_ = 0, shadowFrame_ = 0;
   int jointRoom_ = 0, shadowSize_ = 0;
   unsigned stillVersion_ = 0;
   vec3 stillSun_{0};
+  glm::mat4 stillView_{1};
   DrawTarget scene_, resolved_, textureDepth_;
   std::array<DrawTarget, 5> glow_;
+  std::array<DrawTarget, 2> soft_;
+  float focus_ = 0;
+  vec3 lastEye_{0}, lastForward_{0};
 };
 
 }  // namespace engine

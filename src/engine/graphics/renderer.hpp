@@ -56,6 +56,8 @@ class MeshRenderer : public Renderer {
   void addTo(DrawList& list) const override;
   bool isStill() const override { return isStatic; }
 
+  void configure(const Attributes& attributes) override;
+
  private:
   std::vector<const Material*> owned_;
 };

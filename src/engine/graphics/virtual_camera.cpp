@@ -7,6 +7,11 @@
 
 namespace engine {
 
+ENGINE_COMPONENT(CameraTrack)
+ENGINE_COMPONENT(VirtualCamera)
+// After everything that it may follow has moved.
+ENGINE_COMPONENT(CameraRig, order(1000))
+
 namespace {
 
 std::vector<VirtualCamera*>& shots() {

@@ -19,6 +19,8 @@ class CameraTrack : public Component {
   vec3 at(float position) const;
   /// The position that is closest to a point.
   float nearest(vec3 world) const;
+
+  void configure(const Attributes& attributes) override;
 };
 
 /// A shot that a `CameraRig` may take: it follows one object and looks at another. It becomes live by being switched
@@ -50,6 +52,8 @@ class VirtualCamera : public Component {
   /// Takes the final place at once, as after a cut.
   void cut() { settled_ = false; }
 
+  void configure(const Attributes& attributes) override;
+
  private:
   friend class CameraRig;
   void enable() override;
@@ -70,6 +74,8 @@ class CameraRig : public Component {
   float blend = 0;
 
   VirtualCamera* live() const { return live_; }
+
+  void configure(const Attributes& attributes) override;
 
  private:
   void enable() override { live_ = nullptr; }

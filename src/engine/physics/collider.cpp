@@ -1,6 +1,7 @@
 #include "engine/physics/collider.hpp"
 
 #include "engine/physics/space.hpp"
+#include "engine/text.hpp"
 
 namespace engine {
 
@@ -19,6 +20,12 @@ void Collider::changed() {
   if (!space_) return;
   disable();
   enable();
+}
+
+void Collider::configure(const Attributes& attributes) {
+  setTrigger(attributes("trigger") == "true");
+  bounce = static_cast<float>(text::toNumber(attributes("bounce")).value_or(bounce));
+  friction = static_cast<float>(text::toNumber(attributes("friction")).value_or(friction));
 }
 
 void Collider::setTrigger(bool trigger) {

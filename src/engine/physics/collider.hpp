@@ -29,6 +29,9 @@ class Collider : public Component {
   /// The nearest one on its object or above; none while either is switched off.
   RigidBody* body() const { return body_; }
 
+  /// `trigger="true" bounce="0.5" friction="0.8"`
+  void configure(const Attributes& attributes) override;
+
   /// Share of the speed that a bounce leaves; the livelier of the two decides.
   float bounce = 0;
   float friction = 0.6f;

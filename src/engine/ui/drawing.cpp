@@ -39,15 +39,17 @@ void drawText(Painter& to, const Rect& rect, std::string_view text, const Style&
 }  // namespace
 
 void draw(int pixelWidth, int pixelHeight) {
-  const auto& shown = displayList();
-  if (shown.empty()) return;
+  if (shownScreens().empty()) return;
   if (!painter) painter = std::make_unique<Painter>();
   painter->begin(pixelWidth, pixelHeight);
-  for (const Shown& s : shown) {
-    painter->place = {s.moved, s.clip, s.opacity};
-    s.widget->draw(*painter, s.rect);
-  }
+  paint(*painter);
   painter->end();
+}
+void paint(Painter& to) {
+  for (const Shown& s : displayList()) {
+    to.place = {s.moved, s.clip, s.opacity};
+    s.widget->draw(to, s.rect);
+  }
 }
 void closeGraphics() { painter.reset(); }
 

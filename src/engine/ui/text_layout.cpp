@@ -102,6 +102,7 @@ struct Manner {
   float size;
   Colour colour;
   bool ownColour;
+  int face;
 };
 
 /// "<b>", "</size>", "<color=#ff0000>"; empty where `text` does not begin with a tag that we know.
@@ -131,7 +132,9 @@ Tag readTag(std::string_view text) {
 class Layouter {
  public:
   Layouter(const Letters& letters, float width)
-      : letters_(letters), width_(width), manners_{{letters.bold, false, letters.size, kWhite, false}} {}
+      : letters_(letters),
+        width_(width),
+        manners_{{letters.bold, false, letters.size, kWhite, false, faces().find(letters.font, letters.bold, false)}} {}
 
   TextLayout run(std::string_view text) {
     for (std::size_t at = 0; at < text.size();) {
@@ -160,13 +163,14 @@ class Layouter {
       next.colour = colour(tag.value);
       next.ownColour = true;
     }
+    next.face = faces().find(letters_.font, next.bold, next.italic);
     manners_.push_back(next);
   }
 
   void add(char32_t letter) {
     if (letter == '\n') return endLine(out_.glyphs.size());
     const Manner& manner = manners_.back();
-    int index = faces().find(letters_.font, manner.bold, manner.italic);
+    int index = manner.face;
     if (letters_.upper && letter >= 'a' && letter <= 'z') letter -= 32;
     const Face::Advance* advance = &faces()[index].advance(letter);
     if (!advance->index && letter > ' ') {
@@ -192,7 +196,7 @@ class Layouter {
   }
 
   void endLine(std::size_t end) {
-    const Face& face = faces()[faces().find(letters_.font, letters_.bold, false)];
+    const Face& face = faces()[manners_.front().face];
     const float size = tallest_ > 0 ? tallest_ : manners_.back().size;
     const float base = out_.size.y + face.ascent * size;
     for (std::size_t i = lineBegin_; i < end; ++i) out_.glyphs[i].at.y = base;

@@ -32,6 +32,7 @@ Widget* Widget::parentWidget() const {
 Rect Widget::placeIn(const Rect& own, const Widget& child) {
   const vec2 from = own.at + child.anchor * own.size + child.offset;  // where the child's pivot lies
   vec2 childSize = child.size;
+  if (child.fits) childSize = child.naturalSize(childSize.x > 0 ? childSize.x : 0);
   for (int axis : {0, 1}) {
     if (childSize[axis] > 0) continue;
     const float pivot = child.pivot[axis];
@@ -124,6 +125,7 @@ void Widget::readAttributes(const Attributes& attributes) {
   read.flag("touchable", touchable);
   read.flag("blocks", blocks);
   read.flag("clips", clips);
+  read.flag("fits", fits);
   read.text("appears", appears);
 }
 

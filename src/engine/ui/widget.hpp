@@ -19,6 +19,8 @@ struct Style;
 struct Rect {
   vec2 at{0};
   vec2 size{0};
+  /// Takes its natural size where `size` is 0, also outside of rows and columns.
+  bool fits = false;
 
   vec2 centre() const { return at + size * 0.5f; }
   vec2 end() const { return at + size; }
@@ -48,6 +50,8 @@ class Widget : public Object {
   /// A side of 0 reaches to the parent's far edge, one of -20 stops 20 before it. In a row or column 0 is the natural
   /// size, and what is below 0 or has no natural size shares the rest.
   vec2 size{0};
+  /// Takes its natural size where `size` is 0, also outside of rows and columns.
+  bool fits = false;
 
   /// The colour of its text or picture, the tint of its panel.
   Colour colour = kWhite;

@@ -1,0 +1,19 @@
+// Spreads each point over a disc as large as its blur.
+in vec2 uv;
+out vec4 pixel;
+uniform sampler2D _From;  // black
+
+void main() {
+  vec2 step = 1.0 / vec2(textureSize(_From, 0));
+  vec4 middle = texture(_From, uv);
+  vec4 sum = vec4(middle.rgb, 1.0);
+  float widest = middle.a;
+  for (int i = 1; i < 36; ++i) {
+    float r = sqrt(float(i) / 36.0) * 14.0, turn = float(i) * 2.39996;
+    vec4 other = texture(_From, uv + vec2(cos(turn), sin(turn)) * r * step);
+    // A point reaches this one if its disc does; what is sharp stays where it is.
+    float reach = smoothstep(r - 1.0, r + 0.5, min(other.a, max(middle.a, other.a * 0.7)));
+    sum += vec4(other.rgb, 1.0) * reach;
+  }
+  pixel = vec4(sum.rgb / sum.a, widest);
+}

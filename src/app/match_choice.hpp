@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "match/control_type.hpp"
+
+namespace app {
+
+/// What one match is to be. The start screen and the command line fill it in.
+struct MatchChoice {
+  /// Codes of two sides.
+  std::string side = "IND";
+  std::string against = "AUS";
+  int overs = 2;
+  /// "EASY", "MEDIUM" or "HARD"
+  std::string difficulty = "EASY";
+  /// "DAY", "AFTERNOON", "EVENING", "DUSK" or "NIGHT"
+  std::string time = "AFTERNOON";
+  std::string stadium;
+  Kova::Core::Common::ControlType controls = Kova::Core::Common::ControlType::JOYSTICK_PRO;
+  /// The computer plays both sides.
+  bool watch = false;
+};
+
+/// Fills in the record of the match and opens its scene; false where a side or a number of overs is not known.
+bool startMatch(const MatchChoice& choice);
+
+}  // namespace app

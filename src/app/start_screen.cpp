@@ -1,0 +1,104 @@
+#include "app/start_screen.hpp"
+
+#include <algorithm>
+#include <functional>
+
+#include "engine/input.hpp"
+#include "engine/preferences.hpp"
+#include "engine/scene.hpp"
+#include "engine/text.hpp"
+#include "match/team.hpp"
+#include "presentation/sfx_manager.hpp"
+#include "teams/all_team_data.hpp"
+#include "teams/team_services.hpp"
+
+namespace preferences = engine::preferences;
+using engine::ui::Button;
+using Kova::Core::Common::ControlType;
+
+namespace app {
+
+ENGINE_COMPONENT(StartScreen, action(&StartScreen::nextSide), action(&StartScreen::nextOpponent),
+                 action(&StartScreen::play), action(&StartScreen::watch))
+
+namespace {
+
+// In the order of the buttons.
+constexpr int kOvers[] = {2, 5, 10, 20, 50};
+constexpr const char* kTimes[] = {"DAY", "AFTERNOON", "EVENING", "DUSK", "NIGHT"};
+constexpr ControlType kControls[] = {ControlType::CLASSIC, ControlType::JOYSTICK_PRO};
+constexpr const char* kDifficulties[] = {"EASY", "MEDIUM", "HARD"};
+
+/// Lets one button of a row stand for the value in force; a press chooses another one.
+template <class Value, class Choices>
+void offer(engine::Component& owner, std::vector<Button*>& row, const Choices& choices, Value& value) {
+  for (std::size_t i = 0; i < row.size() && i < std::size(choices); ++i) {
+    row[i]->selected = value == choices[i];
+    row[i]->pressed.join(owner, [&row, &choices, &value, i] {
+      value = choices[i];
+      for (std::size_t k = 0; k < row.size(); ++k) row[k]->selected = k == i;
+    });
+  }
+}
+
+}  // namespace
+
+void StartScreen::wake() {
+  TeamServices::ensure();
+  choice.side = preferences::getText("startSide", choice.side);
+  choice.against = preferences::getText("startAgainst", choice.against);
+  choice.overs = preferences::getInt("startOvers", choice.overs);
+  offer(*this, overs, kOvers, choice.overs);
+  offer(*this, times, kTimes, choice.time);
+  offer(*this, controls, kControls, choice.controls);
+  offer(*this, difficulties, kDifficulties, choice.difficulty);
+  Button::anyPressed.join(*this, [](Button&) { SFXManager::instance->PlayButtonSFX(); });
+  show();
+}
+
+void StartScreen::update() {
+  if (engine::input::takeBack()) engine::quit();
+}
+
+void StartScreen::show() {
+  const auto put = [](const std::string& code, engine::ui::Image& flag, engine::ui::Text& name) {
+    const auto team = AllTeamData::atd->getTeamFromShortName(code);
+    if (!team) return;
+    flag.sprite = team->flag;
+    name.text = engine::text::upper(team->fullName);
+  };
+  put(choice.side, sideFlag, sideName);
+  put(choice.against, againstFlag, againstName);
+}
+
+std::string StartScreen::stepFrom(const std::string& code, int step, const std::string& without) {
+  const auto& names = AllTeamData::odiModeTeamsName;
+  const int count = static_cast<int>(names.size());
+  const auto found = std::find(names.begin(), names.end(), code);
+  int at = found == names.end() ? 0 : static_cast<int>(found - names.begin());
+  do at = (at + step + count) % count;
+  while (names[static_cast<std::size_t>(at)] == without);
+  return names[static_cast<std::size_t>(at)];
+}
+
+void StartScreen::nextSide(int step) {
+  choice.side = stepFrom(choice.side, step, choice.against);
+  show();
+}
+void StartScreen::nextOpponent(int step) {
+  choice.against = stepFrom(choice.against, step, choice.side);
+  show();
+}
+
+void StartScreen::play() { begin(false); }
+void StartScreen::watch() { begin(true); }
+
+void StartScreen::begin(bool watching) {
+  preferences::set("startSide", choice.side);
+  preferences::set("startAgainst", choice.against);
+  preferences::set("startOvers", choice.overs);
+  choice.watch = watching;
+  startMatch(choice);
+}
+
+}  // namespace app

@@ -1,0 +1,90 @@
+#include "auction/auction_button_handler.hpp"
+#include "core/asset_packs.hpp"
+#include "engine/log.hpp"
+#include "engine/services_packs.hpp"
+#include "shell/game_utility.hpp"
+#include "shell/load_game_menu.hpp"
+#include "shell/modal_panel.hpp"
+#include "shell/notification_message.hpp"
+
+ENGINE_COMPONENT(AuctionBundleHandler)
+
+engine::Ref<AuctionBundleHandler> AuctionBundleHandler::instance;
+
+namespace {
+
+/// Shows the download on the auction's button, while there is one.
+void showProgress(float progress) {
+  const auto* button = AuctionButtonHandler::instance;
+  if (!button) return;
+  if (button->progressText) button->progressText->text = std::to_string(static_cast<int>(progress * 100)) + "%";
+  if (button->progressBar) button->progressBar->fill = progress;
+}
+
+void alertFailure() {
+  if (!GameUtility::IsInternetAvailable()) {
+    ModalPanel::Instance().Alert("Unable to find internet connection.\nCheck your connection and retry", {}, "OK");
+    return;
+  }
+  const auto showAd = [] {
+    if (LoadGameMenu::instance) LoadGameMenu::instance->EnableMenuAd();
+  };
+  if (LoadGameMenu::instance) LoadGameMenu::instance->DisableMenuAd();
+  if (!ModalPanel::Instance().Alert("Download failed. Try again!", showAd, "OK")) showAd();
+}
+
+}  // namespace
+
+void AuctionBundleHandler::wake() {
+  if (instance) return object.destroy();
+  instance = this;
+  bundleName = "auction_v5";
+  bundleAlreadyDownloaded = engine::isPackDownloaded(bundleName);
+}
+
+void AuctionBundleHandler::DownLoadBundle() { run(DownloadAssetBundle(bundleName), engine::WhenHidden::goesOn); }
+
+engine::Routine AuctionBundleHandler::DownloadAssetBundle(std::string name) {
+  if (IsDownloadInprogress) co_return engine::logInfo("auction download already in progress !!");
+  isRequestCancelled = false;
+  const bool wasThere = engine::isPackDownloaded(name);
+  if (wasThere) bundleAlreadyDownloaded = true;
+  engine::logInfo(std::string("starting downloading auction bundle ") + (bundleAlreadyDownloaded ? "True" : "False"));
+  bundleRequest = engine::retrievePack(name);
+  const auto* button = AuctionButtonHandler::instance;
+  if (!wasThere && button) {
+    if (button->progressbarGO) button->progressbarGO->opacity = 1;
+    if (button->downloadIcon) button->downloadIcon->hide();
+  }
+  while (!bundleRequest->isDone()) {
+    IsDownloadInprogress = true;
+    showProgress(bundleRequest->progress());
+    co_await engine::nextFrame();
+  }
+  IsDownloadInprogress = false;
+  if (!bundleRequest->error().empty()) {
+    engine::logError("error in auction bundle request" + bundleRequest->error());
+    if (!wasThere && !isRequestCancelled) alertFailure();
+    if (AuctionButtonHandler::instance) AuctionButtonHandler::instance->ResetUIOnDownload(false);
+    co_return;
+  }
+  engine::logInfo("Auction bundle successfully downloaded ");
+  if (!wasThere && NotificationMessage::nm) NotificationMessage::nm->ComeAndShow("ZCPL Auction is ready to use");
+  isRequestCancelled = false;
+  bundleAlreadyDownloaded = true;
+  loadedAssetBundle = bundleRequest->pack();
+  bundleLoaded = true;
+  if (AuctionButtonHandler::instance) AuctionButtonHandler::instance->ResetUIOnDownload(true);
+  engine::logInfo("Auction bundle successfully assigned ");
+}
+
+void AuctionBundleHandler::CancelRequest() {
+  isRequestCancelled = true;
+  IsDownloadInprogress = false;
+  if (bundleRequest) bundleRequest->cancel();
+}
+
+void AuctionBundleHandler::UnloadAssetBundle() {
+  loadedAssetBundle = nullptr;
+  bundleLoaded = false;
+}

@@ -1,0 +1,34 @@
+#include "core/build_settings.hpp"
+
+#include <cstdlib>
+#include <filesystem>
+
+#include "engine/files.hpp"
+#include "engine/log.hpp"
+
+namespace {
+
+/// Where a deployment keeps its own values: $CRICKET_SETTINGS, else in the folder of the desktop's settings.
+std::filesystem::path ownFile() {
+  if (const char* file = std::getenv("CRICKET_SETTINGS"); file && *file) return file;
+  if (const char* folder = std::getenv("XDG_CONFIG_HOME"); folder && *folder)
+    return std::filesystem::path(folder) / "cricket/settings.json";
+  const char* home = std::getenv("HOME");
+  return std::filesystem::path(home ? home : "") / ".config/cricket/settings.json";
+}
+
+BuildSettings readAll() {
+  BuildSettings settings;
+  if (!engine::json::read(settings, engine::files::resource("settings.json").value_or("")))
+    engine::logError("resources/settings.json is missing or damaged");
+  const auto own = engine::files::read(ownFile());
+  if (own && !engine::json::read(settings, *own)) engine::logError("The deployment's settings are not readable");
+  return settings;
+}
+
+}  // namespace
+
+const BuildSettings& BuildSettings::get() {
+  static const BuildSettings settings = readAll();
+  return settings;
+}

@@ -1,0 +1,68 @@
+#include "core/core_services.hpp"
+
+#include "core/analytics_event_system.hpp"
+#include "core/asset_packs.hpp"
+#include "core/build_settings.hpp"
+#include "core/countdown_timers.hpp"
+#include "core/game_apis.hpp"
+#include "core/game_profile_manager.hpp"
+#include "core/gpg_login_manager.hpp"
+#include "core/local_services.hpp"
+#include "core/pvp_loading_screen.hpp"
+#include "core/qx_app_config.hpp"
+#include "core/qx_timer.hpp"
+#include "core/social_sharing.hpp"
+#include "core/user_preferences.hpp"
+#include "engine/scene.hpp"
+#include "engine/services_device.hpp"
+#include "shell/modal_panel.hpp"
+#include "shell/notification_message.hpp"
+
+ENGINE_COMPONENT(CoreServices, order(-2000))
+
+engine::Ref<CoreServices> CoreServices::instance;
+
+namespace {
+
+/// Each on an object of its own, since some of them give way to an older one by destroying theirs.
+template <class Service>
+void add(engine::Object& below, const char* name) {
+  (new engine::Object(name, &below))->add<Service>();
+}
+
+/// A game that serves itself is never offline.
+void chooseNetwork() {
+  const BuildSettings& hosts = BuildSettings::get();
+  const bool servesItself = hosts.configHost.empty() && hosts.economyHost.empty();
+  if (servesItself) engine::device::setNetwork(engine::device::Network::up);
+}
+
+}  // namespace
+
+void CoreServices::ensure() {
+  if (!instance) (new engine::Object("coreServices", &engine::currentScene().root()))->add<CoreServices>();
+}
+
+void CoreServices::wake() {
+  if (instance) return object.destroy();
+  instance = this;
+  object.keepAcrossScenes();
+
+  chooseNetwork();
+  [[maybe_unused]] static const bool served = (addLocalServices(), true);
+  GameAPIs::Setup();
+  add<QxAppConfig>(object, "appConfig");
+  UserPreferences::p->prepare();
+  add<AnalyticsEventSystem>(object, "analytics");
+  add<QXTimer>(object, "qxTimer");
+  add<OneShotTimerManager>(object, "oneShotTimers");
+  add<StadiumAssetBundlesHandling>(object, "stadiumPacks");
+  add<AuctionBundleHandler>(object, "auctionPack");
+  engine::build("modal_panel", object);
+  engine::build("notification_message", object);
+  engine::build("pvp_loading_screen", object);
+  add<GameProfileManager>(object, "profileManager");
+  add<GPGLoginManager>(object, "gameServices");
+  add<NativeScreenshotShare>(object, "screenshotShare");
+  add<AppRatingHandler>(object, "rating");
+}

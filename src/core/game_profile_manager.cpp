@@ -1,0 +1,239 @@
+#include "core/game_profile_manager.hpp"
+
+#include "core/app_config.hpp"
+#include "core/game_apis.hpp"
+#include "core/gpg_login_manager.hpp"
+#include "core/my_debug.hpp"
+#include "core/pvp_loading_screen.hpp"
+#include "core/qx_app_config.hpp"
+#include "economy/transaction_manager.hpp"
+#include "engine/files.hpp"
+#include "engine/http.hpp"
+#include "engine/preferences.hpp"
+#include "engine/services_player.hpp"
+#include "modes/level_based_manager.hpp"
+#include "pvp/pvp_manager.hpp"
+#include "shell/game_utility.hpp"
+#include "shell/load_game_menu.hpp"
+#include "shell/modal_panel.hpp"
+#include "shell/notification_message.hpp"
+
+namespace json = engine::json;
+namespace preferences = engine::preferences;
+using Constants = WebRequestConstants;
+
+ENGINE_COMPONENT(GameProfileManager)
+
+namespace {
+
+constexpr const char* kCurrentUser = "CurrentActiveUserId";
+
+/// A profile is stored under the id that a server has given: nothing else may lie there.
+bool isUsableId(const std::string& userId) {
+  if (userId.empty()) return false;
+  if (!preferences::has(userId)) return true;
+  const auto stored = json::parse(preferences::getText(userId));
+  return stored && stored->has("userId") && stored->has("wallet");
+}
+
+}  // namespace
+
+engine::Ref<GameProfileManager> GameProfileManager::instance;
+
+ProfileStatus GameProfileManager::statusOf(const UserProfile& profile) {
+  const bool online = GameUtility::IsInternetAvailable();
+  if (profile.IsOrphanUser()) return online ? ProfileStatus::ONLINELOCAL : ProfileStatus::OFFLINELOCAL;
+  return online ? ProfileStatus::ONLINELOGGEDIN : ProfileStatus::OFFLINELOGGEDIN;
+}
+
+void GameProfileManager::wake() {
+  if (!instance) instance = this;
+  GPGLoginManager::OnLogin.join(*this, &GameProfileManager::OnGPLogin);
+  GPGLoginManager::OnLogout.join(*this, &GameProfileManager::OnGPLogout);
+  GPGLoginManager::OnFailedLogin.join(*this, &GameProfileManager::OnFailedGPLogin);
+}
+
+void GameProfileManager::start() {
+  OnSetUserProfile.join(*this, [](const Profile& profile, bool onLogout) {
+    TransactionManager::instance->OnSetProfile(profile, onLogout);
+  });
+  OnSetUserProfile.join(
+      *this, [](const Profile& profile, bool onLogout) { PvPManager::instance->SetPvpUserProfile(profile, onLogout); });
+  OnSetUserProfile.join(*this, [](const Profile& profile, bool onLogout) {
+    LevelBasedManager::instance->SetLBquickProfile(profile, onLogout);
+  });
+
+  // Once for the whole run: the reconciliation must hear of each login a single time.
+  OnLoginComplete.join(*this, &GameProfileManager::OnLogin);
+  OnLoginComplete.join(*this, [](const Profile& profile) { TransactionManager::instance->OnLoginComplete(profile); });
+  OnLoginFailed.join(*this, &GameProfileManager::OnFailedLogin);
+  TransactionManager::instance->OnLoginFailed.join(*this, &GameProfileManager::OnFailedLogin);
+
+  SetUserProfile(GetUserProfile(preferences::getText(kCurrentUser, UserProfile::OrphanId)), false);
+  tempProfile = UserProfile::GetOrphan();
+}
+
+GameProfileManager::Profile GameProfileManager::GetUserProfile(std::string_view userId) {
+  if (!preferences::has(userId)) {
+    MyDebug::logError("THIS PROFILE DOES NOT EXISTS , Profile id  : " + std::string(userId));
+    return UserProfile::GetOrphan();
+  }
+  const std::string text = preferences::getText(userId);
+  auto profile = std::make_shared<UserProfile>();
+  if (!json::read(*profile, text) || profile->userId != userId) {
+    // The guest takes over; the text is kept for whoever may repair it.
+    const auto aside = engine::files::dataFolder() / ("profile_" + engine::files::safeName(userId) + ".damaged");
+    MyDebug::logError("The profile of " + std::string(userId) + " cannot be read; it was set aside");
+    engine::files::writePrivate(aside, text);
+    return UserProfile::GetOrphan();
+  }
+  profile->status = GameUtility::IsInternetAvailable() ? ProfileStatus::ONLINELOCAL : ProfileStatus::OFFLINELOCAL;
+  return profile;
+}
+
+void GameProfileManager::SetUserProfile(Profile profile, bool onLogout) {
+  const Profile before = std::exchange(currentUser, std::move(profile));
+  currentUser->status = statusOf(*currentUser);
+  preferences::set(kCurrentUser, currentUser->userId);
+  tempProfile = nullptr;
+  currentUser->UpdateProfile();
+  const Profile now = currentUser;
+  OnSetUserProfile.raise(now, onLogout);
+  OnSetUserProfileEx.raise(now, before, onLogout);
+}
+
+void GameProfileManager::OnGPLogin(bool /*attemptFirst*/) { OnGPLoginCustom(); }
+
+void GameProfileManager::OnGPLoginCustom() {
+  QxAppConfig::SetRemainingLoginAttempts();
+  identify();
+  currentUser->status = ProfileStatus::ONLINEGP;
+  SignedIntoGoogleplay = true;
+  DoSignIn();
+}
+
+void GameProfileManager::identify() {
+  if (!tempProfile) tempProfile = UserProfile::GetOrphan();
+  tempProfile->googleId = engine::player::id();
+  tempProfile->name = engine::player::name();
+  if (GPGLoginManager::instance) tempProfile->googleAccessToken = GPGLoginManager::instance->authorizationCode;
+}
+
+void GameProfileManager::OnFailedGPLogin(const std::string& /*failureReason*/, bool /*attemptFirst*/) {
+  QxAppConfig::SetRemainingLoginAttempts();
+}
+
+void GameProfileManager::DoSignIn() {
+  if (IsLoggedIn || IsGameLoginInProgress) return;
+  const auto& services = GPGLoginManager::instance;
+  if (services && services->IsGooglePlayLoggedIn() && !SignedIntoGoogleplay) return OnGPLoginCustom();
+  if (!NeedToShowForcedLogin())
+    LoginAPICall(true);
+  else if (GameUtility::CurrentScene() == "MainMenu")
+    LoginAPICall(false);
+}
+
+bool GameProfileManager::NeedToShowForcedLogin() const {
+  if (currentUser->IsOrphanUser() && UserProfieExtension::AnyTransactionsPending(*currentUser)) return true;
+  const auto& services = GPGLoginManager::instance;
+  const bool asked = signInBtnTapped || (services && services->hasTappedSignInButton);
+  if (currentUser->googleId != engine::player::id() || asked) return true;
+  return tempProfile && TransactionManager::DualLoggedIn(tempProfile, false, false);
+}
+
+void GameProfileManager::LoginAPICall(bool silentLogin) {
+  if (!GameUtility::IsInternetAvailable()) {
+    if (!silentLogin && NotificationMessage::nm) NotificationMessage::nm->ComeAndShow("No Internet, Unable to login ");
+    return MyDebug::_log("No login without internet");
+  }
+  if (!silentLogin && PvpLoadingScreen::instance) PvpLoadingScreen::instance->Show("Logging In");
+  IsGameLoginInProgress = true;
+  run(requestLogin(silentLogin), engine::WhenHidden::goesOn);
+}
+
+engine::Routine GameProfileManager::requestLogin(bool silentLogin) {
+  identify();  // again: another profile may have been made current since the game services signed in
+  const RegisterationRequest who("registered", tempProfile->name, tempProfile->emailId, tempProfile->googleId,
+                                 tempProfile->googleAccessToken);
+  RequestData data;
+  data["userType"] = who.userType;
+  data["name"] = who.name;
+  data["emailId"] = who.emailId.empty() ? json::Value() : json::Value(std::string(who.emailId));
+  data["googleId"] = who.googleId;
+  data["googleAccessToken"] = who.googleAccessToken;
+  data["authId"] = who.authId;
+  data["economyVersion"] = QxAppConfig::config->economyVersion;
+  const auto reply = co_await engine::http::send(engine::http::json(
+      GameAPIs::gameLogin, json::write(RequestPostDataWithDict(std::move(data))), QxAppConfig::config->requestTimeout));
+
+  // Local failures carry the value true; it is the missing profile that tells.
+  const auto fail = [&](int code, std::string_view heading, std::string_view message) {
+    completeLogin(nullptr, Status(true, code, heading, message), silentLogin);
+  };
+  if (reply.failed())
+    co_return fail(Constants::network_or_server_error_code, Constants::no_internet_heading,
+                   Constants::no_internet_message);
+  if (reply.body.empty()) co_return fail(Constants::null_Or_Empty_Response_Data, "", "Response data is empty");
+
+  const auto answer = json::parse(reply.body);
+  const json::Value payload = answer ? (*answer)["payload"] : json::Value();
+  Status status;
+  auto profile = std::make_shared<UserProfile>();
+  const json::Value& received = payload["data"];
+  const bool isReadable =
+      json::readValue(payload["status"], status) &&
+      (!status.value || (received["isNewDevice"].isBool() && json::readValue(received["userProfile"], *profile) &&
+                         isUsableId(profile->userId)));
+  if (!isReadable) co_return fail(Constants::invalid_Response_JSON_Data, "", "Response data is invalid");
+  if (!status.value) co_return completeLogin(nullptr, Status(true, status), silentLogin);
+  if (received["isNewDevice"].asBool()) TransactionManager::instance->isNewDevice = true;
+  completeLogin(profile, status, silentLogin);
+}
+
+void GameProfileManager::completeLogin(const Profile& profile, const Status& status, bool silentLogin) {
+  if (!silentLogin && PvpLoadingScreen::instance) PvpLoadingScreen::instance->Hide();
+  if (!profile || !status.value) return OnLoginFailed.raise(status, silentLogin);
+  currentUser->accessToken = profile->accessToken;
+  OnLoginComplete.raise(profile);
+}
+
+void GameProfileManager::OnLogin(const Profile& profile) {
+  signInBtnTapped = false;
+  tempProfile = profile;
+  IsLoggedIn = true;
+  IsGameLoginInProgress = false;
+  if (const auto& services = GPGLoginManager::instance) {
+    services->hasTappedSignInButton = false;
+    profile->googleAccessToken = services->authorizationCode;
+  }
+}
+
+void GameProfileManager::OnFailedLogin(const Status& /*status*/, bool silentLogin) {
+  if (GPGLoginManager::instance) GPGLoginManager::instance->hasTappedSignInButton = false;
+  signInBtnTapped = IsLoggedIn = IsGameLoginInProgress = false;
+  if (!silentLogin) showAlertPopup("Error", "Couldn't login due to unexpected error.\nPlease try again later.");
+  if (LoadGameMenu::instance && LoadGameMenu::instance->runUpdateAndTutorial)
+    LoadGameMenu::instance->UpdateAndTutorial();
+}
+
+void GameProfileManager::showAlertPopup(std::string_view heading, std::string_view message) {
+  if (PvpLoadingScreen::instance) PvpLoadingScreen::instance->Hide();
+  ModalPanel::Instance().Alert(heading, message, {}, "OK");
+}
+
+void GameProfileManager::OnSignInButton() {
+  signInBtnTapped = true;
+  GPGLoginManager& services = *GPGLoginManager::instance;
+  if (!services.IsGooglePlayLoggedIn() || services.authorizationCode.empty())
+    services.m_SignIn("manual", "homescreen", false);
+  else if (SignedIntoGoogleplay)
+    DoSignIn();
+  else
+    OnGPLoginCustom();
+}
+
+void GameProfileManager::OnGPLogout() {
+  IsLoggedIn = false;
+  SetUserProfile(UserProfile::GetOrphan(), true);
+  OnLogout.raise(currentUser);
+}

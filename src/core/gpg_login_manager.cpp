@@ -1,0 +1,120 @@
+#include "core/gpg_login_manager.hpp"
+
+#include "core/analytics_event_system.hpp"
+#include "core/app_config.hpp"
+#include "core/my_debug.hpp"
+#include "core/qx_app_config.hpp"
+#include "core/sign_in_ui_manager.hpp"
+#include "engine/json.hpp"
+#include "engine/preferences.hpp"
+#include "engine/services_player.hpp"
+#include "engine/text.hpp"
+#include "modes/wtc_manager.hpp"
+#include "shell/game_utility.hpp"
+#include "shell/load_game_menu.hpp"
+
+namespace player = engine::player;
+namespace preferences = engine::preferences;
+
+ENGINE_COMPONENT(GPGLoginManager)
+
+engine::Ref<GPGLoginManager> GPGLoginManager::instance;
+engine::Event<bool> GPGLoginManager::OnLogin;
+engine::Event<const std::string&, bool> GPGLoginManager::OnFailedLogin;
+engine::Event<> GPGLoginManager::OnLogout;
+engine::Event<const engine::ui::Sprite&> GPGLoginManager::OnFetchprofilePic;
+
+void GPGLoginManager::wake() {
+  if (instance) return object.destroy();
+  instance = this;
+  OnFetchprofilePic.join(*this, [](const engine::ui::Sprite& picture) { UserPic = picture; });
+}
+
+void GPGLoginManager::start() {
+  OnLogin.join(*this, [this](bool) {
+    isLoginInProgress = false;
+    isGpgLoggedIn = true;
+  });
+  OnFailedLogin.join(*this, [this](const std::string&, bool) {
+    isLoginInProgress = hasTappedSignInButton = false;
+    if (lastLoginType != "auto") return;
+    QxAppConfig::SetRemainingLoginAttempts();
+    if (GameUtility::CurrentScene() == "MainMenu" && LoadGameMenu::instance &&
+        LoadGameMenu::instance->runUpdateAndTutorial)
+      LoadGameMenu::instance->UpdateAndTutorial();
+  });
+  if (QxAppConfig::config->enableGPGloginOnSplash) m_SignIn("auto", "splash", true);
+}
+
+void GPGLoginManager::m_SignIn(std::string_view type, std::string_view location, bool firtsAttempt) {
+  MyDebug::_log("Game services: sign-in ", type);
+  isLoginInProgress = true;
+  lastLoginType = type;
+  engine::stopRoutines("signIn", *this);
+  run(signIn(std::string(type), std::string(location), firtsAttempt), engine::WhenHidden::goesOn, "signIn");
+}
+
+engine::Routine GPGLoginManager::signIn(std::string type, std::string location, bool firstAttempt) {
+  const auto failure = [](const char* reason) { return GameUtility::IsInternetAvailable() ? reason : "NoInternet"; };
+  player::signIn();
+  std::optional<player::SignIn> outcome;
+  co_await engine::until([&outcome] { return (outcome = player::outcome()).has_value(); });
+  if (outcome != player::SignIn::success) {
+    const std::string reason = outcome == player::SignIn::canceled ? "Canceled" : "InternalError";
+    recordOutcome(type, location, failure(reason.c_str()), firstAttempt);
+    co_return OnFailedLogin.raise(reason, firstAttempt);
+  }
+
+  preferences::set("lastUserID", player::id());
+  authorizationCode = player::requestAuthCode();
+  if (authorizationCode.empty() && QxAppConfig::config->enableGpgAuthentication) {
+    MyDebug::_log("Game services: no code for the game's server");
+    recordOutcome(type, location, failure("AuthenticationFailed"), firstAttempt);
+    co_return OnFailedLogin.raise("AuthenticationFailed", firstAttempt);
+  }
+  OpenSavedGame(player::id(), false);
+  run(fetchPicture(), engine::WhenHidden::goesOn);
+  if (PlayServicesPanel::instance) PlayServicesPanel::instance->refreshUI();
+  recordOutcome(type, location, "", firstAttempt);
+  OnLogin.raise(firstAttempt);
+}
+
+void GPGLoginManager::recordOutcome(std::string_view type, std::string_view location, std::string_view failure,
+                                    bool firstAttempt) {
+  preferences::set("gpgloggedinlastsession", failure.empty() ? "true" : "false");
+  if (failure.empty())
+    AnalyticsEventSystem::Google_play_services("Signincompleted", type, location, "");
+  else if (firstAttempt)
+    AnalyticsEventSystem::Google_play_services("Signinfailed", type, location, failure);
+}
+
+bool GPGLoginManager::IsGooglePlayLoggedIn() const {
+  return isGpgLoggedIn && player::isSignedIn() &&
+         (!authorizationCode.empty() || !QxAppConfig::config->enableGpgAuthentication);
+}
+
+bool GPGLoginManager::LoggedIntoLastSession() const {
+  return preferences::getText("gpgloggedinlastsession", "false") == "true";
+}
+
+engine::Routine GPGLoginManager::fetchPicture() {
+  co_await engine::until([] { return static_cast<bool>(player::picture()); });
+  OnFetchprofilePic.raise(player::picture());
+}
+
+void GPGLoginManager::OpenSavedGame(std::string_view filename, bool saving) {
+  WTCManager* const championship = WTCManager::instance;
+  if (!player::isSignedIn() || !championship) return;
+  if (saving) {
+    championship->wtcTour.hasNonSavedData = !player::saveGame(filename, preferences::getText(WTCManager::key));
+    return;
+  }
+  const std::string saved = player::savedGame(filename).value_or("");
+  if (saved.empty()) return;
+  // The progress on this device is given up only for a text that can be read.
+  if (!engine::text::isUtf8(saved) || !engine::json::parse(saved))
+    return MyDebug::logError("The saved championship cannot be read and was left alone");
+  if (championship->CheckProgressToReadOrWrite(saved)) return OpenSavedGame(filename, true);
+  preferences::set(WTCManager::key, saved);
+  championship->loadSavedTourData();
+}

@@ -1,0 +1,189 @@
+#include "core/qx_timer.hpp"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "core/app_config.hpp"
+#include "core/game_apis.hpp"
+#include "core/my_debug.hpp"
+#include "core/qx_app_config.hpp"
+#include "engine/dates.hpp"
+#include "engine/http.hpp"
+#include "engine/json.hpp"
+#include "engine/preferences.hpp"
+#include "engine/time.hpp"
+#include "modes/level_based_manager.hpp"
+#include "modes/live_series_data.hpp"
+#include "pvp/pvp_manager.hpp"
+#include "shell/game_utility.hpp"
+#include "shell/stopwatch_timer.hpp"
+
+using engine::dates::kTicksPerSecond;
+
+ENGINE_COMPONENT(QXTimer)
+
+namespace {
+
+constexpr const char* kPaused = "QxTimer-isPaused";
+constexpr std::int64_t kMinute = 60 * kTicksPerSecond;
+/// A clock that moved further than this while the app was away was set by hand.
+constexpr std::int64_t kMostDrift = 1800;
+
+void log(MyDebug::Said message, MyDebug::Said value = {}) { MyDebug::LogColor(message, value, "gray"); }
+
+std::optional<std::int64_t> parseServerTime(std::string_view text) {
+  for (const char* form : {"dd-MM-yyyy h:mm:ss tt", "d-MM-yyyy h:mm:ss tt", "dd-MM-yyyy h:m:s tt", "d-M-yyyy h:m:s tt"})
+    if (const auto ticks = engine::dates::parse(text, form)) return ticks;
+  return std::nullopt;
+}
+
+}  // namespace
+
+engine::Ref<QXTimer> QXTimer::instance;
+
+void QXTimer::wake() {
+  if (!QXTimerManager::AddTimer(*this)) return destroy();
+  instance = this;
+}
+
+void QXTimer::start() {
+  serverTime = engine::time::localTicks();
+  MyDebug::_log("Date time now is", engine::dates::format(serverTime, "dd-MM-yyyy HH:mm:ss"));
+  if (updateRoutine) return;
+  isCallingFromStart = true;
+  GetTimeAPiCall(false);
+  updateRoutine = run(tick(), engine::WhenHidden::goesOn);
+}
+
+engine::Routine QXTimer::tick() {
+  while (true) {
+    if (!isPaused()) {
+      passedTime += static_cast<float>(updateRate);
+      timeSinceBeginning += updateRate * kTicksPerSecond;
+      if (passedTime >= static_cast<float>(countDown)) {
+        passedTime -= static_cast<float>(countDown);
+        award(1, false);
+      }
+    }
+    everyUpdate.raise();
+    co_await engine::realSeconds(static_cast<float>(updateRate));
+  }
+}
+
+void QXTimer::award(int numberOFTimesToCall, bool calledWhenGameWasOff) {
+  for (int i = 0; i < numberOFTimesToCall; ++i) {
+    if (LiveSeriesData::instance) LiveSeriesData::instance->addTimeSpan();
+    alarm.raise(calledWhenGameWasOff);
+  }
+  timeSinceLastApiCall += kMinute;
+  if (LiveSeriesData::instance) LiveSeriesData::instance->refreshAllUI();
+  refreshTimers();
+}
+
+void QXTimer::refreshTimers() {
+  if (PvPManager::instance) {
+    PvPManager::instance->UpdateBagDropTimer();
+    PvPManager::instance->UpdateEnergyTimerUI();
+  }
+  if (LevelModeEnergyHandler::instance) LevelModeEnergyHandler::instance->UpdateEnergyTimer();
+}
+
+void QXTimer::markEventsUnavailable() {
+  if (isCallingFromStart || !LiveSeriesData::instance) return;
+  LiveSeriesData::instance->isEventsDataAvailable = false;
+  LiveSeriesData::instance->refreshAllUI();
+}
+
+std::int64_t QXTimer::GetCurrentServerTime() {
+  serverTime += timeSinceLastApiCall + pausedTime;
+  timeSinceLastApiCall = pausedTime = 0;
+  return serverTime;
+}
+
+void QXTimer::GetTimeAPiCall(bool forcedCall) {
+  if (isApiCallInprogress || (TimeAPiExecutedOnce && !forcedCall))
+    return log(
+        "Dont send api call as call is executed once and this is not a forced call to update Time. , or there is "
+        "already call in progress");
+  run(requestTime(), engine::WhenHidden::goesOn);
+}
+
+engine::Routine QXTimer::requestTime() {
+  if (!GameUtility::IsInternetAvailable()) {
+    markEventsUnavailable();
+    isCallingFromStart = false;
+    co_return;
+  }
+  isApiCallInprogress = true;
+  const std::string address = GameAPIs::GetTimeAPIUrl();
+  log("Time API ", address);
+  const auto reply = co_await engine::http::send(
+      engine::http::form(address, {{"partnerName", GameAPIs::partnerNameVal}}, QxAppConfig::config->requestTimeout));
+  isApiCallInprogress = false;
+  if (!reply.failed()) {
+    log("Time API , Got Response ====", reply.body);
+    if (reply.body.empty())
+      markEventsUnavailable();
+    else if (!takeReply(reply.body))
+      log("The server's time cannot be read");
+  }
+  isCallingFromStart = false;
+}
+
+bool QXTimer::takeReply(std::string_view body) {
+  const auto reply = engine::json::parse(body);
+  const auto time = reply ? parseServerTime((*reply)["serverTime"].asText()) : std::nullopt;
+  if (!time) return false;
+  TimeAPiExecutedOnce = true;
+  lastRequestAt = timeSinceBeginning;
+  serverTime = *time;
+  timeSinceLastApiCall = pausedTime = 0;
+  log("server time initialized");
+  if (auto* events = LiveSeriesData::instance) {
+    events->timeSinceLastRequest = 0;
+    events->serverDateTime = *time - *time % kMinute;
+    if (!isCallingFromStart) events->refreshAllUI();
+  }
+  refreshTimers();
+  return true;
+}
+
+void QXTimer::appPaused(bool paused) {
+  StopwatchTimer& stopwatch = *StopwatchTimer::instance;
+  if (paused) {
+    goingInBgAt = engine::time::localTicks();
+    return stopwatch.StartTimer();
+  }
+  passedTime = 0;
+  stopwatch.EndTimer();
+  const std::int64_t away = stopwatch.elapsedTime();
+  stopwatch.ResetTimer();
+  pausedTime += away * kTicksPerSecond;
+  const std::int64_t byTheClock = goingInBgAt ? (engine::time::localTicks() - goingInBgAt) / kTicksPerSecond : 0;
+  const std::int64_t interval = QxAppConfig::config->timeAPIInterval;
+  if (std::abs(away - byTheClock) > kMostDrift && interval > 0 &&
+      timeSinceBeginning - lastRequestAt > interval * kTicksPerSecond)
+    return GetTimeAPiCall(true);
+  GetTimeAPiCall(false);
+  refreshTimers();
+}
+
+bool QXTimer::isPaused() const { return engine::preferences::getInt(kPaused, 0) == 1; }
+void QXTimer::setPaused(bool paused) {
+  engine::preferences::set(kPaused, paused ? 1 : 0);
+  if (!paused) passedTime = 0;
+}
+
+bool QXTimerManager::AddTimer(QXTimer& timer) {
+  std::erase_if(allTimers, [](const auto& other) { return !other; });
+  if (std::ranges::any_of(allTimers, [&](const auto& other) { return other->object.name == timer.object.name; }))
+    return false;
+  allTimers.emplace_back(timer);
+  return true;
+}
+
+QXTimer* QXTimerManager::getTimer(std::string_view timerName) {
+  for (const auto& timer : allTimers)
+    if (timer && timer->timerName == timerName) return timer;
+  return nullptr;
+}

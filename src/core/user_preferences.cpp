@@ -1,0 +1,103 @@
+#include "core/user_preferences.hpp"
+
+#include <algorithm>
+
+#include "core/app_config.hpp"
+#include "core/custom_build_settings.hpp"
+#include "core/my_debug.hpp"
+#include "core/qx_app_config.hpp"
+#include "engine/preferences.hpp"
+#include "match/match.hpp"
+
+namespace preferences = engine::preferences;
+using Kova::Core::Common::ControlType;
+
+namespace {
+
+UserPreferences theOne;
+
+bool isOn(std::string_view key, int fallback) { return preferences::getInt(key, fallback) == 1; }
+void store(std::string_view key, bool on) { preferences::set(key, on ? 1 : 0); }
+void storeText(std::string_view key, bool on) { preferences::set(key, on ? "True" : "False"); }
+
+bool isRealtimeMatch() { return Match::mmd && Match::mmd->isMP(); }
+bool isKeptFromReplays() { return CustomBuildSettings::isLowEndDevice() && !QxAppConfig::config->lowEndReplaySettings; }
+
+}  // namespace
+
+UserPreferences* const UserPreferences::p = &theOne;
+
+void UserPreferences::prepare() {
+  if (FTUEStartedFromSettings()) {
+    setIsFTUE(false);
+    setFTUEStartedFromSettings(false);
+  }
+  // An earlier version has noted the end of a first match already.
+  if (!preferences::has("keepItEasyForFirstMatch"))
+    preferences::set("keepItEasyForFirstMatch", preferences::getInt("First_Mathc_End", 1) == 0 ? 3 : 0);
+}
+
+bool UserPreferences::IsSoundActive() const { return isOn("isSoundActive", 1); }
+void UserPreferences::setSound(bool on) { store("isSoundActive", on); }
+bool UserPreferences::IsMusicActive() const { return isOn("isMusicActive", 1); }
+void UserPreferences::setMusic(bool on) { store("isMusicActive", on); }
+int UserPreferences::timesTutorialShown() const { return preferences::getInt("timesTutorialShown", 0); }
+void UserPreferences::timesTutorialShown(int times) { preferences::set("timesTutorialShown", times); }
+bool UserPreferences::IsEnglishActive() const { return isOn("isEnglishCommentry", 1); }
+void UserPreferences::setCommentry(bool english) { store("isEnglishCommentry", english); }
+bool UserPreferences::IsHindiActive() const { return isOn("isHindiFirstTime", 1); }
+void UserPreferences::isHindiFirstTimeUser(bool firstTime) { store("isHindiFirstTime", firstTime); }
+
+void UserPreferences::setIsFTUE(bool on) { storeText("IsFTUE", on); }
+void UserPreferences::setIsBattingTutorial(bool on) { storeText("IsBattingTutorial", on); }
+void UserPreferences::setIsBowlingTutorial(bool on) { storeText("IsBowlingTutorial", on); }
+bool UserPreferences::FTUEStartedFromSettings() const { return isOn("FTUEStartedFromSettings", 0); }
+void UserPreferences::setFTUEStartedFromSettings(bool on) { store("FTUEStartedFromSettings", on); }
+
+bool UserPreferences::IsReplayActive() {
+  if (isRealtimeMatch()) return false;
+  if (isKeptFromReplays() && isOn("isReplayActive", 0)) setReplay(false);
+  return isOn("isReplayActive", 1);
+}
+void UserPreferences::setReplay(bool on) {
+  store("isReplayActive", on);
+  MyDebug::_log(">>>>>>>>>>>>>>>> Replay: ", on);
+}
+
+bool UserPreferences::IsRecordingActive() {
+  if (isKeptFromReplays() && isOn("isRecordingActive", 0)) setRecording(false);
+  if (isRealtimeMatch()) return false;
+  return isOn("isRecordingActive", CustomBuildSettings::isLowEndDevice() ? 0 : 1);
+}
+void UserPreferences::setRecording(bool on) {
+  store("isRecordingActive", on);
+  MyDebug::_log(">>>>>>>>>>>>>>>> Recording: ", on);
+}
+
+void UserPreferences::SetManualFielding(bool on) { store("IsManaulFieldingActive", on); }
+
+int UserPreferences::getVisualQuality() const { return preferences::getInt("graphicsQuality", -1); }
+void UserPreferences::setVisualQuality(int level) { preferences::set("graphicsQuality", level); }
+void UserPreferences::setIsShadowHighQuality(bool high) { store("isShadowHighQuality", high); }
+
+bool UserPreferences::isRealShadowSupported() const {
+  const int quality = getVisualQuality();
+  if (quality >= 6) return QxAppConfig::config->enableShadowForHDSetting;
+  return quality >= 4 && QxAppConfig::config->enableShadowForHighSetting;
+}
+
+ControlType UserPreferences::GetControlsInUse() {
+  const int usual = std::clamp(QxAppConfig::config->defaultControls, 1, 5);
+  const int stored = preferences::getInt("controlsInUseV2", usual);
+  if (stored >= 1 && stored <= 5) return static_cast<ControlType>(stored);
+  SetControlsInUse(ControlType::CLASSIC);
+  return ControlType::CLASSIC;
+}
+void UserPreferences::SetControlsInUse(ControlType controls) {
+  preferences::set("controlsInUseV2", static_cast<int>(controls));
+}
+
+bool UserPreferences::IsKillProControls(bool defaultValue) const {
+  return isOn("KillProControls", defaultValue ? 1 : 0);
+}
+void UserPreferences::setKillProControls(bool kill) { store("KillProControls", kill); }

@@ -1,0 +1,167 @@
+#include "core/user_profile.hpp"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstdint>
+
+#include "core/my_crypto.hpp"
+#include "economy/economy_manager.hpp"
+#include "economy/transaction_manager.hpp"
+#include "engine/dates.hpp"
+#include "engine/files.hpp"
+#include "engine/preferences.hpp"
+#include "engine/text.hpp"
+#include "engine/time.hpp"
+#include "shell/game_utility.hpp"
+
+namespace {
+
+double localSeconds() { return std::floor(engine::dates::toUnix(engine::time::localTicks())); }
+int baseTicketSlots() { return EconomyManager::instance ? EconomyManager::instance->BaseTicketSlot() : 0; }
+
+/// Amounts from servers and rewards may be any number: a purse is full or empty, never the wrong way round.
+int saturated(std::int64_t amount) { return static_cast<int>(std::clamp<std::int64_t>(amount, INT32_MIN, INT32_MAX)); }
+
+}  // namespace
+
+std::string_view nameOf(ItemType type) {
+  constexpr std::array<std::string_view, 9> kNames = {"coinPacks", "ticketPacks", "stadiumData",
+                                                      "bagPacks",  "ticketSlots", "tournaments",
+                                                      "bonus",     "energy",      "bagDrops"};
+  const auto index = static_cast<std::size_t>(type);
+  return index < kNames.size() ? kNames[index] : "";
+}
+
+std::string_view nameOf(Currency currency) {
+  constexpr std::array<std::string_view, 6> kNames = {"RV", "Coins", "Tickets", "IAP", "Bags", "Unlockable"};
+  const auto index = static_cast<std::size_t>(currency);
+  return index < kNames.size() ? kNames[index] : "";
+}
+
+UserProfile::UserProfile() : timestamp(localSeconds()) {}
+
+UserProfile::UserProfile(std::string_view playerName, std::string_view type, std::string_view googleplayId, int slots,
+                         Wallet purse, ProfileStatus state)
+    : UserProfile() {
+  name = std::string(playerName);
+  userType = std::string(type);
+  googleId = googleplayId;
+  ticketSlots = slots;
+  wallet = purse;
+  status = state;
+}
+
+std::shared_ptr<UserProfile> UserProfile::GetOrphan() {
+  const auto state = GameUtility::IsInternetAvailable() ? ProfileStatus::ONLINELOCAL : ProfileStatus::OFFLINELOCAL;
+  return std::make_shared<UserProfile>("GUEST", "Orphan", OrphanId, baseTicketSlots(), Wallet(), state);
+}
+
+std::vector<UserAssets> UserProfile::GetUnlocked(ItemType type) const {
+  std::vector<UserAssets> found;
+  std::ranges::copy_if(unlockedItems, std::back_inserter(found), [type](auto& item) { return item.type == type; });
+  return found;
+}
+
+const UserAssets* UserProfile::GetUnlocked(std::string_view id) const {
+  const auto found = std::ranges::find(unlockedItems, id, &UserAssets::id);
+  return found == unlockedItems.end() ? nullptr : &*found;
+}
+
+bool UserProfile::IsItemUnlocked(ItemType type, std::string_view itemId) const {
+  return std::ranges::any_of(unlockedItems, [&](auto& item) { return item.type == type && item.id == itemId; });
+}
+
+bool UserProfile::IsItemPurchased(ItemType type, std::string_view itemId) const {
+  bool purchased = false;
+  for (const UserAssets& item : unlockedItems)
+    if (item.type == type && item.id == itemId)
+      purchased = item.unlockMedium == Currency::Coins || item.unlockMedium == Currency::Tickets;
+  return purchased;
+}
+
+void UserProfile::UpdateProfile() const {
+  // The code of the last sign-in is good for one login only, and no business of the disk's.
+  UserProfile stored = *this;
+  stored.googleAccessToken.clear();
+  engine::preferences::set(userId, engine::json::write(stored));
+}
+
+void UserProfile::SetLastSyncId(std::string_view id) {
+  lastSyncId = id;
+  UpdateProfile();
+}
+
+void UserProfile::UpdateTeamSkillPoints(int points) {
+  teamSkillPoints = points;
+  UpdateProfile();
+}
+
+void UserProfile::UpdateStars(int value) {
+  stars = std::max(0, value);
+  UpdateProfile();
+}
+void UserProfile::UpdateStars(int value, bool add) {
+  UpdateStars(saturated(std::int64_t{stars} + (add ? std::int64_t{value} : -std::int64_t{value})));
+}
+
+Wallet& UserProfile::UpdateWallet(Wallet amount, bool add) {
+  if (add) return UpdateWallet(Wallet(), amount);
+  wallet.coins = saturated(std::int64_t{wallet.coins} - amount.coins);
+  wallet.tickets = saturated(std::int64_t{wallet.tickets} - amount.tickets);
+  UpdateProfile();
+  return wallet;
+}
+
+Wallet& UserProfile::UpdateWallet(Wallet debit, Wallet credit) {
+  wallet.coins = saturated(std::int64_t{wallet.coins} - debit.coins + credit.coins);
+  const std::int64_t tickets = std::int64_t{wallet.tickets} - debit.tickets + credit.tickets;
+  wallet.tickets = saturated(std::max<std::int64_t>(0, std::min<std::int64_t>(tickets, ticketSlots)));
+  UpdateProfile();
+  return wallet;
+}
+
+Wallet& UserProfile::SetWallet(Wallet purse) {
+  wallet = purse;
+  UpdateProfile();
+  return wallet;
+}
+
+void UserProfile::UpdateSlots(int value) {
+  ticketSlots = value;
+  UpdateProfile();
+}
+
+void UserProfile::UnlockAsset(UserAssets item) {
+  unlockedItems.push_back(std::move(item));
+  UpdateProfile();
+}
+
+std::string UserProfieExtension::FileTxn(const UserProfile& profile) {
+  return GameUtility::PathStub() + "/Txn_" + engine::files::safeName(profile.userId) + ".kova";
+}
+
+bool UserProfieExtension::AnyTransactionsPending(const UserProfile& profile) {
+  return TransactionManager::TransactionsCount(FileTxn(profile)) > 0;
+}
+
+UserProfile& UserProfieExtension::Reset(UserProfile& profile) {
+  profile.ticketSlots = baseTicketSlots();
+  profile.wallet = {};
+  profile.timestamp = localSeconds();
+  std::erase_if(profile.unlockedItems, [](auto& item) { return item.unlockMedium != Currency::IAP; });
+  profile.checksum = Kova::Core::Common::MyCrypto::Encrypt(canonicalText(profile));
+  return profile;
+}
+
+std::string UserProfieExtension::canonicalText(const UserProfile& profile) {
+  std::string text = profile.userId + profile.googleId + std::to_string(profile.ticketSlots) +
+                     std::to_string(profile.wallet.tickets) + std::to_string(profile.wallet.coins) +
+                     engine::text::general(profile.timestamp, 15);
+  for (const UserAssets& item : profile.unlockedItems) {
+    text += item.id;
+    text += nameOf(item.type);
+    text += std::to_string(item.usageLeft);
+  }
+  return text;
+}

@@ -1,0 +1,37 @@
+#include "core/web_request.hpp"
+
+#include "core/game_apis.hpp"
+#include "core/game_profile_manager.hpp"
+#include "engine/text.hpp"
+#include "shell/game_utility.hpp"
+
+namespace {
+
+std::string currentUserId() {
+  const auto& manager = GameProfileManager::instance;
+  return manager && manager->currentUser ? manager->currentUser->userId : UserProfile::OrphanId;
+}
+
+}  // namespace
+
+RequestPostDataWithDict::RequestPostDataWithDict(RequestData data)
+    : RequestPostDataWithDict(std::move(data), currentUserId()) {}
+
+RequestPostDataWithDict::RequestPostDataWithDict(RequestData data, std::string_view user)
+    : requestData(std::move(data)),
+      partnerName(GameAPIs::partnerNameVal),
+      versionNumber(GameAPIs::versionNumberVal),
+      versionName(GameAPIs::versionNameVal),
+      packageName(GameAPIs::packageNameVal),
+      userId(user) {}
+
+RegisterationRequest::RegisterationRequest(std::string_view type, std::string_view playerName, std::string_view email,
+                                           std::string_view playerId, std::string_view googleResponseData)
+    : userType(type),
+      name(playerName),
+      emailId(std::string(email)),
+      googleId(playerId),
+      googleAccessToken(googleResponseData),
+      authId(GameUtility::AuthID()) {}
+
+int WebRequestConstants::toInt(std::string_view text) { return engine::text::toInt(text).value_or(0); }

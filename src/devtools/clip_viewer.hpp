@@ -1,0 +1,40 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/animation/animator.hpp"
+#include "engine/ui/lists.hpp"
+
+/// Shows any movement from any side: a list of clips, a slider for the time, slow motion, and a finger that goes round
+/// the man.
+class ClipViewer : public engine::Component {
+ public:
+  /// The clip that it opens with.
+  static std::string first;
+
+  void togglePlaying();
+  void toggleSlow();
+  void setTime(float share);
+
+ private:
+  void start() override;
+  void update() override;
+  void showClip(const std::string& name);
+  void lookFrom(engine::vec2 turned);
+
+  engine::ui::Text& title = widget<engine::ui::Text>("title");
+  engine::ui::Text& clock = widget<engine::ui::Text>("clock");
+  engine::ui::Slider& time = widget<engine::ui::Slider>("time");
+  engine::ui::Scroll& list = widget<engine::ui::Scroll>("clips");
+  engine::ui::Widget& view = widget<engine::ui::Widget>("view");
+  engine::ui::Button& play = widget<engine::ui::Button>("play");
+  engine::ui::Button& slow = widget<engine::ui::Button>("slow");
+
+  engine::Ref<engine::Object> man;
+  engine::Ref<engine::Animator> animator;
+  engine::Ref<engine::Object> eye;
+  std::string shown;
+  float length = 1, share = 0;
+  engine::vec2 angles{215, 8};  // round and up, degrees
+};

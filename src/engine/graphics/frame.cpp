@@ -1,0 +1,101 @@
+#include "engine/graphics/frame.hpp"
+
+#include <algorithm>
+
+#include "engine/graphics/graphics_card.hpp"
+#include "engine/graphics/light.hpp"
+#include "engine/graphics/quality.hpp"
+#include "engine/time.hpp"
+
+namespace engine {
+
+namespace {
+
+vec3 light(Color color) { return vec3(toLight(color)); }
+float brightness(vec3 c) { return glm::dot(c, {0.21f, 0.72f, 0.07f}); }
+
+/// Light from above, from the horizon and from the ground, as the sky's material says.
+void addSky(Frame& frame) {
+  const Environment& air = environment();
+  const auto color = [&](const char* name, vec3 otherwise) {
+    const vec4* set = air.sky ? air.sky->findValue(name) : nullptr;
+    return light(Color(set ? vec3(*set) : otherwise, 1));
+  };
+  const vec3 above = color("_Above", {0.16f, 0.36f, 0.72f}), middle = color("_Middle", {0.42f, 0.62f, 0.86f});
+  const vec3 horizon = color("_Horizon", {0.78f, 0.86f, 0.93f});
+  // Clouds, haze and the far side of the sky take colour out of it.
+  const auto pale = [](vec3 c) { return glm::mix(vec3(glm::dot(c, {0.3f, 0.5f, 0.2f})), c, 0.55f); };
+  const vec3 up = pale(above * 0.5f + middle * 0.5f + horizon * 0.2f) * air.ambient;
+  const vec3 side = pale(middle * 0.55f + horizon * 0.3f) * air.ambient;
+  frame.skyAbove = vec4(up, 1);
+  frame.skyAside = vec4(side, 0);
+  frame.skyBelow = vec4(side * vec3(0.5f, 0.55f, 0.35f), air.floodlights);
+  frame.haze = vec4(light(air.haze), (isGlobalSwitchOn("_FOGON") ? 1.7f : 1.0f) / std::max(1.0f, air.hazeDistance));
+  frame.sun = vec4(unit(air.sunDirection), air.sunIntensity);
+  frame.sunColor = vec4(light(air.sunColor), 0);
+}
+
+/// At most two suns, then lamps, then the towers of the stadium. Either the first sun casts a shadow, or the towers do.
+void addLights(Frame& frame) {
+  const Environment& air = environment();
+  const bool mapped = quality().shadowSize > 0;
+  int count = 0;
+  const auto add = [&](vec4 place, vec3 color, bool shadow) {
+    if (count == static_cast<int>(frame.lightPlace.size())) return;
+    frame.lightPlace[static_cast<std::size_t>(count)] = place;
+    frame.lightColor[static_cast<std::size_t>(count++)] = vec4(color, shadow && mapped ? 1 : 0);
+  };
+  std::vector<const Light*> suns, lamps;
+  for (const Light* one : Light::allActive()) (one->kind == Light::Kind::sun ? suns : lamps).push_back(one);
+  std::ranges::stable_sort(suns, [](const Light* a, const Light* b) {
+    return std::pair(a->shadows, a->intensity) > std::pair(b->shadows, b->intensity);
+  });
+  if (suns.size() > 2) suns.resize(2);
+  for (const Light* sun : suns)
+    add(vec4(-sun->object.forward(), 0), light(sun->color) * sun->intensity, sun->shadows && sun == suns.front());
+  if (suns.empty() && air.sunIntensity > 0 && air.sunDirection.y > 0)
+    add(frame.sun * vec4(1, 1, 1, 0), vec3(frame.sunColor) * air.sunIntensity, true);
+  const bool sunShadow = count > 0 && frame.lightColor[0].w == 1;
+  for (const Light* lamp : lamps) add(vec4(lamp->object.position(), 1), light(lamp->color) * lamp->intensity, false);
+  frame.counts.y = count;
+  if (air.floodlights > 0)
+    for (const vec3& tower : air.towers)
+      add(vec4(tower, 1), vec3(0.97f, 0.98f, 1.0f) * air.floodlights * 1.25f, !sunShadow && quality().floodShadows);
+  frame.counts.x = count;
+}
+
+/// Light that falls on level ground at the origin.
+vec3 onGround(const Frame& frame, std::size_t i) {
+  const vec3 towards = unit(vec3(frame.lightPlace[i]));
+  return vec3(frame.lightColor[i]) * std::max(0.0f, towards.y);
+}
+
+}  // namespace
+
+Frame seenBy(const Camera& camera) {
+  Frame frame{};
+  const float pixel = 2 * std::tan(glm::radians(camera.fieldOfView) / 2) / camera.pixelSize().y;
+  frame.eye = vec4(camera.object.position(), std::fmod(time::now(), 3600.0));
+  frame.lens = vec4(camera.object.forward(), pixel);
+  addSky(frame);
+  addLights(frame);
+
+  vec3 ground(frame.skyAbove);
+  for (std::size_t i = 0; i < static_cast<std::size_t>(frame.counts.x); ++i) ground += onGround(frame, i);
+  frame.skyAbove.w = environment().exposure * 2 / std::max(0.05f, brightness(ground));
+  // Grass and stands throw back some of what falls on them.
+  frame.skyBelow += vec4(ground * vec3(0.07f, 0.085f, 0.045f), 0);
+
+  if (!quality().filmic) {
+    // The simple shaders know one sun; all other lights come from above and from aside.
+    const bool hasSun = frame.counts.x > 0 && frame.lightPlace[0].w == 0;
+    for (std::size_t i = hasSun ? 1 : 0; i < static_cast<std::size_t>(frame.counts.x); ++i) {
+      frame.skyAbove += vec4(onGround(frame, i), 0);
+      frame.skyAside += vec4(onGround(frame, i) * 0.65f, 0);
+    }
+    if (!hasSun) frame.lightColor[0] = vec4(0);
+  }
+  return frame;
+}
+
+}  // namespace engine

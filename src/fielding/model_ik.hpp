@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/animation/animator.hpp"
+
+class Player;
+
+/// Draws a hand or foot of a model to a target as firmly as the weights say. Without a target it does nothing.
+struct TwoBoneIKConstraint {
+  engine::Joint end;
+  engine::Ref<engine::Object> target;
+  float weight = 0;
+  float targetPositionWeight = 0;
+  float targetRotationWeight = 0;
+
+  void apply(engine::Animator& animator) const;
+};
+
+/// Holds a batsman's hands to the grips that a template marks on his bat, while a clip of his asks for it. Clips keep
+/// both hands on the bat by themselves, so this is for those that want more.
+class IKForBatTapping : public engine::Component {
+ public:
+  TwoBoneIKConstraint twoBoneIKConstraintRightyBatsmanRightHand{engine::Joint::handR};
+  TwoBoneIKConstraint twoBoneIKConstraintRightyBatsmanLeftHand{engine::Joint::handL};
+  TwoBoneIKConstraint twoBoneIKConstraintLeftBatsmanRightHand{engine::Joint::handR};
+  TwoBoneIKConstraint twoBoneIKConstraintLeftBatsmanLefthand{engine::Joint::handL};
+  bool updateShot = false;
+
+  // Called by clips.
+  void UpdateWeightsForShots();
+  void ResetIKWeight();
+  void ResetIKWeight(std::string_view playerRole);
+
+ private:
+  void start() override;
+  void lateUpdate() override;
+  void _UpdateWeightsForShots();
+
+  engine::Ref<engine::Animator> anim;
+};
+
+/// Holds the feet to marks on the ground, by the weights that a clip gives.
+class IKForLegs : public engine::Component {
+ public:
+  TwoBoneIKConstraint twoBoneIK_RightLeg{engine::Joint::footR};
+  TwoBoneIKConstraint twoBoneIK_LeftLeg{engine::Joint::footL};
+
+ private:
+  void start() override;
+  void lateUpdate() override;
+
+  engine::Ref<engine::Animator> _anim;
+};

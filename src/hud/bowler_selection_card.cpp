@@ -1,0 +1,150 @@
+#include "hud/bowler_selection_card.hpp"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "ballplay/bowling_styles.hpp"
+#include "engine/text.hpp"
+#include "fielding/player.hpp"
+#include "hud/card_badge.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over_management.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "presentation/cut_scene.hpp"
+#include "presentation/load_game_scenes.hpp"
+#include "presentation/sfx_manager.hpp"
+#include "shell/tutorial_manager.hpp"
+#include "teams/player_info.hpp"
+
+using engine::text::upper;
+namespace BowlingHelper = Kova::Core::Common::BowlingHelper;
+
+ENGINE_COMPONENT(BowlerSelectionCard, action(&BowlerSelectionCard::nextButton))
+ENGINE_COMPONENT(BowlerSelectionCardItem, action(&BowlerSelectionCardItem::buttonPressed))
+
+engine::Ref<BowlerSelectionCard> BowlerSelectionCard::bosc;
+
+namespace {
+
+int oversLeftOf(const Player& player) { return Match::mmd->overLimitPerBowler - player.data->oversBowled(); }
+
+}  // namespace
+
+void BowlerSelectionCardItem::buttonPressed() {
+  if (player && oversLeftOf(*player) > 0) BowlerSelectionCard::bosc->playerButtonPressed(*this);
+}
+
+void BowlerSelectionCardItem::setData(Player& p) {
+  const auto& data = *p.data;
+  const auto& ability = *data.info->bowlerAbility;
+  const int balls = data.totalValidBallsBowled();
+  player = p;
+  setData(data.info->name, std::to_string(std::clamp(oversLeftOf(p), 0, 100)),
+          fmt::format("{:.0f}", ability.maxBallSpeed),
+          fmt::format("{:.0f}", std::abs(ability.maxTurn - ability.minTurn) * 5 * 0.5f),
+          std::string(BowlingHelper::GetBowlingStyleFullName(BowlingHelper::GetBowlingStyle(ability.bowlingStyle))),
+          balls > 0 ? fmt::format("{:.2f}", static_cast<float>(data.runsGiven()) * 6 / static_cast<float>(balls)) : "");
+  showCardBadge(p, cardBg, pvpCardType, cardLevel);
+}
+
+void BowlerSelectionCardItem::setData(const std::string& name, const std::string& overs, const std::string& topSpeed,
+                                      const std::string& turn, const std::string& bowlingStyle,
+                                      const std::string& economy) {
+  playerName.text = upper(name);
+  oversLeft.text = Match::mmd->gameMode->mode == Mode::TEST ? "" : overs;
+  speed.text = topSpeed;
+  turnSwing.text = turn;
+  style.text = upper(bowlingStyle);
+  er.text = economy;
+}
+
+void BowlerSelectionCardItem::look(bool selected) {
+  if (auto* bar = dynamic_cast<engine::ui::Button*>(&object)) bar->selected = selected;
+  for (Text* text : {&playerName, &oversLeft, &speed, &turnSwing, &style, &er})
+    text->colour = engine::ui::colour(selected ? "white" : text == &playerName ? "paper" : "mist");
+}
+
+void BowlerSelectionCard::wake() {
+  bosc = this;
+  playerSCItem = object.allBelow<BowlerSelectionCardItem>();
+  animator.hide();
+}
+
+void BowlerSelectionCard::show(Innings& inning, CutScene* caller) {
+  cs = caller;
+  shownInInning = inning;
+  pressedItem = nullptr;
+  animator.show();
+
+  const Match& match = *Match::mmd;
+  const Team& side = *inning.bowlingTeam;
+  const Team::Players bowlers = side.getOrderedBowlerStats();
+  for (std::size_t i = 0; i < playerSCItem.size(); ++i) {
+    BowlerSelectionCardItem& item = *playerSCItem[i];
+    item.unSelectVisually();
+    item.player = nullptr;
+    item.object.setShown(i < bowlers.size());
+    if (i >= bowlers.size())
+      item.setData("", "", "", "", "", "");
+    else
+      item.setData(*bowlers[i]);
+  }
+  // A realtime match goes on with the preselected bowler when the time is up, so it must be one who may bowl.
+  for (BowlerSelectionCardItem* item : playerSCItem) {
+    if (!item->player || pressedItem) continue;
+    if (match.isMP() ? mayBowl(*item->player) : item->player == side.currentBowler) playerButtonPressed(*item);
+  }
+
+  oversLeftTextGO.setShown(match.gameMode->mode != Mode::TEST);
+  countryName.text = upper(side.displayName);
+  countryImage.sprite = side.flag;
+  const LoadGameScenes* colours = LoadGameScenes::instance;
+  countryImageBg.colour = !match.isMultiplayerMatch || !colours  ? engine::ui::kWhite
+                          : inning.bowlingTeam == match.yourTeam ? colours->mpYourTeamBgColor
+                                                                 : colours->mpOppoTeamBgColor;
+  totalRuns.text = std::to_string(inning.overManager->totalRuns);
+  overs.text = fmt::format("{}.0", inning.overManager->totalOvers());
+  instructions.text = "TAP TO SELECT BOWLER";
+  nextButtonGO.show();
+}
+
+/// Not the keeper, nobody who has used up his overs, and nobody twice in a row.
+bool BowlerSelectionCard::mayBowl(const Player& player) const {
+  const Team& side = *shownInInning->bowlingTeam;
+  if (oversLeftOf(player) < 1 || &player == side.wicketKeeper.get()) return false;
+  return !(&player == side.currentBowler.get() && player.data->oversBowled() > 0);
+}
+
+void BowlerSelectionCard::playerButtonPressed(BowlerSelectionCardItem& item) {
+  if (!item.player) return;
+  if (!mayBowl(*item.player)) {
+    instructions.text = "select some other bowler";
+    return;
+  }
+  instructions.text = item.player->data->info->name + " SELECTED TO BOWL";
+  if (pressedItem) pressedItem->unSelectVisually();
+  pressedItem = item;
+  item.selectVisually();
+  if (TutorialManager::IsFTUEActive()) nextButtonGO.show();
+}
+
+void BowlerSelectionCard::nextButton() {
+  using Kova::Multiplayer::MpManager;
+  SFXManager::instance->PlayButtonSFX();
+  SFXManager::instance->PlayBGMusic();
+  if (!pressedItem || !pressedItem->player) return;
+  const bool realtime = Match::mmd->isMP();
+  if (cs && !realtime) cs->cutSceneEnded = true;
+  if (cs && realtime && animator.touchable &&
+      !cs->SceneEnded[static_cast<std::size_t>(MpManager::instance->localPlayerIndex)]) {
+    cs->SendCutsceneMessageData(Kova::Multiplayer::CutSceneStatus::ended);
+    animator.touchable = false;  // told once
+  }
+  shownInInning->bowlingTeam->changeToNextBowler(shownInInning->overManager->currentOver, *pressedItem->player);
+  if (!realtime) hide();
+}

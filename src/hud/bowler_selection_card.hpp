@@ -1,0 +1,72 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+
+class CutScene;
+class Innings;
+class Player;
+
+/// One bowler on the card.
+class BowlerSelectionCardItem : public engine::Component {
+ public:
+  using Text = engine::ui::Text;
+
+  /// None on a row beyond the side's bowlers.
+  engine::Ref<Player> player;
+  Text& playerName = widget<Text>("playerName");
+  Text& oversLeft = widget<Text>("oversLeft");
+  Text& speed = widget<Text>("speed");
+  Text& turnSwing = widget<Text>("turnSwing");
+  Text& style = widget<Text>("style");
+  Text& er = widget<Text>("er");
+  // In the card mode.
+  engine::ui::Widget& cardBg = widget<engine::ui::Widget>("cardBg");
+  engine::ui::Image& pvpCardType = widget<engine::ui::Image>("pvpCardType");
+  Text& cardLevel = widget<Text>("cardLevel");
+
+  void buttonPressed();
+  void setData(Player& p);
+  void setData(const std::string& name, const std::string& overs, const std::string& topSpeed, const std::string& turn,
+               const std::string& bowlingStyle, const std::string& economy);
+  void selectVisually() { look(true); }
+  void unSelectVisually() { look(false); }
+
+ private:
+  void look(bool selected);
+};
+
+/// Lets the user choose the bowler of the next over, and refuses those who may not bowl it.
+class BowlerSelectionCard : public engine::Component {
+ public:
+  using Text = engine::ui::Text;
+
+  static engine::Ref<BowlerSelectionCard> bosc;
+
+  std::vector<BowlerSelectionCardItem*> playerSCItem;
+  /// The whole card.
+  engine::ui::Widget& animator = widget<engine::ui::Widget>("card");
+  engine::ui::Image& countryImage = widget<engine::ui::Image>("countryImage");
+  engine::ui::Widget& countryImageBg = widget<engine::ui::Widget>("countryImageBg");
+  Text& countryName = widget<Text>("countryName");
+  Text& totalRuns = widget<Text>("totalRuns");
+  Text& overs = widget<Text>("overs");
+  Text& instructions = widget<Text>("instructions");
+  engine::ui::Widget& oversLeftTextGO = widget<engine::ui::Widget>("oversLeftTextGO");
+  engine::ui::Widget& nextButtonGO = widget<engine::ui::Widget>("nextButton");
+  engine::Ref<CutScene> cs;
+  engine::Ref<Innings> shownInInning;
+  engine::Ref<BowlerSelectionCardItem> pressedItem;
+
+  void show(Innings& inning, CutScene* caller);
+  void hide() { animator.hide(); }
+  void playerButtonPressed(BowlerSelectionCardItem& item);
+  void nextButton();
+
+ private:
+  void wake() override;
+  bool mayBowl(const Player& player) const;
+};

@@ -1,0 +1,462 @@
+#include "hud/game_hud.hpp"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/graphics/light.hpp"
+#include "engine/random.hpp"
+#include "engine/text.hpp"
+#include "engine/time.hpp"
+#include "fielding/player.hpp"
+#include "match/ball_char.hpp"
+#include "match/day_system.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over_management.hpp"
+#include "match/player_data.hpp"
+#include "match/save_mode.hpp"
+#include "match/team.hpp"
+#include "modes/level_based_manager.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "multiplayer/photon_chat_manager.hpp"
+#include "presentation/stadium_score_board.hpp"
+#include "teams/player_info.hpp"
+
+using engine::text::upper;
+using Kova::Core::Common::BallChar;
+using Kova::Core::Common::PlayerData;
+using Kova::Multiplayer::MpManager;
+
+ENGINE_COMPONENT(GameHUD, action(&GameHUD::OnLightSliderValueChanged))
+
+engine::Ref<GameHUD> GameHUD::instance;
+
+namespace {
+
+Match& match() { return *Match::mmd; }
+Innings& innings() { return *match().currentInnings; }
+OverManagement& scorer() { return *innings().overManager; }
+const std::string& nameOf(const PlayerData& player) { return player.info->name; }
+
+bool isCareer() { return match().GetCurrentGameMode() == GameModes::KovaJourney; }
+Mode matchType() { return match().gameMode->mode; }
+
+int legalBalls() { return scorer().totalOvers() * 6 + scorer().currentOver->getCountableDeliveries(); }
+/// Runs an over; 0 before the first legal ball.
+float runRate() {
+  return legalBalls() > 0 ? static_cast<float>(scorer().totalRuns) * 6 / static_cast<float>(legalBalls()) : 0;
+}
+
+/// The side's runs in its innings before the current one.
+int runsBefore(const Team& side) { return side.getTotalRunsScoredInAllInnings(); }
+
+std::string runs(int number) { return number >= 2 ? " RUNS " : " RUN"; }
+
+}  // namespace
+
+void GameHUD::wake() {
+  instance = this;
+  SixDistance.hide();
+  hUDsRoot.hide();
+  miniProfilePanel.hide();
+  statusController = object.getBelow<ObjectiveStatusController>();
+  if (Match::mmd && match().isMP() && MpManager::instance) {
+    const auto& mp = *MpManager::instance;
+    const auto local = static_cast<std::size_t>(mp.localPlayerIndex);
+    PhotonChatManager::instance->SetPlayersUsernameAndConnect(mp.userName[local], mp.userName[1 - local]);
+  }
+}
+
+void GameHUD::start() {
+  const auto& lights = engine::Light::allActive();
+  if (!lights.empty()) gLight = lights.front();
+}
+
+void GameHUD::update() {
+  if (!isBowlerTimerRunning || !currentBowlingSideUser) return;
+  timeRemaining -= TimeScaling ? engine::time::delta() : engine::time::realDelta();
+  isBowlerTimerRunning = timeRemaining > 0;
+  timeRemaining = std::max(timeRemaining, 0.0f);
+  currentBowlingSideUser->fill = timeRemaining / totalGivenTime;
+}
+
+void GameHUD::showGameHUD() {
+  hUDsRoot.show();
+  if (match().isMP()) ShowMiniProfiles(true);
+}
+
+void GameHUD::hideGameHUD() {
+  hUDsRoot.hide();
+  if (match().isMP()) ShowMiniProfiles(false);
+}
+
+// The score bar.
+
+void GameHUD::setHUDScore() {
+  showSide();
+  showStadiumScore();
+  showOversLeft();
+  showBallCells();
+  battingTeamFlag.sprite = innings().battingTeam->flag;
+  bowlingTeamFlag.sprite = innings().bowlingTeam->flag;
+  SetObjectives();
+}
+
+void GameHUD::resetHUDScore() {
+  showSide();
+  stadiumOvers = scorer().oversStatusString();
+  stadiumScore = fmt::format("{}-{}", scorer().totalRuns, innings().wicketsFallen);
+}
+
+void GameHUD::showSide() {
+  countryName.text = innings().battingTeam->displayName;
+  if (isCareer()) {
+    const LevelBasedManager& level = *LevelBasedManager::instance;
+    score.text = fmt::format("{}-{}", level.totalRuns(), innings().wicketsFallen + level.currentlevel.wicketsFallen);
+    currentOvers.text.clear();
+  } else {
+    score.text = fmt::format("{}-{}", scorer().totalRuns, innings().wicketsFallen);
+    currentOvers.text = fmt::format("({})", scorer().oversStatusString());
+  }
+  countryImage.sprite = innings().battingTeam->flag;
+  updateValueOfWicketsLeftBar();
+  setFlagBg();
+}
+
+void GameHUD::showStadiumScore() {
+  stadiumOvers = scorer().oversStatusString();
+  stadiumScore = fmt::format("{}-{}", scorer().totalRuns, innings().wicketsFallen);
+  std::string otherScore, otherOvers;
+  if (matchType() == Mode::CHASETARGET) {
+    otherScore = fmt::format("{}/4", match().target - 1);
+    otherOvers = std::to_string(match().noOfOvers);
+  } else if (!innings().isFirstInnings()) {
+    otherScore = fmt::format("{}/{}", match().target - 1, match().firstInnings()->wicketsFallen);
+    otherOvers = std::to_string(match().noOfOvers);
+  }
+  StadiumScoreBoard::setScoreBoard(*innings().battingTeam, *innings().bowlingTeam, stadiumScore, otherScore,
+                                   stadiumOvers, otherOvers, true);
+}
+
+void GameHUD::showOversLeft() {
+  if (!isCareer()) return;
+  const int bowled = scorer().currentOver->getCountableDeliveries();
+  const int overs = LevelBasedManager::instance->currentlevel.overs - scorer().totalOvers() - (bowled ? 1 : 0);
+  overRemaining.text = fmt::format("OVERS LEFT : {}.{}", overs, bowled ? 6 - bowled : 0);
+}
+
+void GameHUD::showBallCells() {
+  const auto& balls = scorer().currentOver->balls;
+  if (balls.empty()) clearBallCells();
+  // Of a long over the last deliveries are seen.
+  const std::size_t first = balls.size() - std::min(balls.size(), runsScored.size());
+  for (std::size_t i = first; i < balls.size(); ++i) showBall(i - first, upper(balls[i]->ballStatus()));
+}
+
+void GameHUD::showBall(std::size_t cell, std::string mark) {
+  if (cell >= runsScored.size()) return;
+  const auto starts = [&](std::string_view with) { return upper(mark).starts_with(with); };
+  const char* const look = starts("WD") || starts("NB") ? "ballCellExtra"
+                           : starts("W")                ? "ballCellWicket"
+                           : starts("4")                ? "ballCellFour"
+                           : starts("6")                ? "ballCellSix"
+                                                        : "ballCell";
+  runsScored[cell]->text = std::move(mark);
+  if (auto* frame = runsScored[cell]->parentWidget()) frame->setStyle(look);
+}
+
+void GameHUD::clearBallCells() {
+  for (std::size_t i = 0; i < runsScored.size(); ++i) showBall(i, "");
+}
+
+void GameHUD::updateValueOfWicketsLeftBar() {
+  const RewardedVideoPowers& powers = match().powers;
+  const bool limited = powers.availableWickets >= 1 && powers.availableWickets <= 9;
+  wicketsLeftGO.setShown(limited);
+  wicketsLeftText.text = limited
+                             ? fmt::format("WICKETS LEFT : {}", powers.timesAwardedEarnWicket +
+                                                                    powers.availableWickets - innings().wicketsFallen)
+                             : "";
+}
+
+void GameHUD::setFlagBg() {
+  countryImageBG.colour = !match().isMultiplayerMatch                 ? engine::ui::kWhite
+                          : innings().battingTeam == match().yourTeam ? yourTeamFlagBG
+                                                                      : oppoTeamFlagBG;
+}
+
+void GameHUD::UpdatePowerPlayStatus(bool isOdi) {
+  if (isCareer()) return;
+  using enum Over::PowerPlayType;
+  const auto phase = scorer().currentOver->powerPlayType;
+  PowerPlay.setShown(phase == PP1 || phase == PP2 || (phase == PP3 && isOdi));
+  PowerPlayText.text = phase == PP3 ? "PP3" : phase == PP2 ? "PP2" : isOdi ? "PP1" : "PP";
+}
+
+void GameHUD::ShowSixDistanceMeter() { sixDistanceText.show(); }
+void GameHUD::HideSixDistanceMeter() {
+  sixDistanceText.hide();
+  SixDistance.hide();
+}
+
+void GameHUD::OnLightSliderValueChanged(float val) {
+  if (gLight) gLight->intensity = val;
+}
+
+// The ticker.
+
+void GameHUD::matchEntryMsg() {
+  if (SaveMode::instance && SaveMode::instance->isUserPlayingSaveMode) {
+    currentBatsmanRunnerStatusMsg();
+    currentOverStatusMsg();
+  } else if (scorer().overs.size() <= 1 && scorer().currentOver->balls.empty()) {
+    primaryMsg.text = "LIVE FROM " + match().SelectedStadiumInMatch.displayName;
+    secondryMsg.text.clear();
+  } else if (scorer().lastBall && scorer().lastBall->isWicket) {
+    fallOfWicketsMsg();
+  }
+  lbModePanel.setShown(isCareer());
+}
+
+void GameHUD::updateHUDMsgBowlerWaiting() {
+  if (scorer().overs.size() <= 1 && scorer().currentOver->balls.empty()) return defaultHUDMsg();
+  currentBatsmanRunnerStatusMsg();
+  runRateAndTarget();
+}
+void GameHUD::updateHUDMsgBowlerRunning() {
+  currentBatsmanRunnerStatusMsg();
+  currentBowlerStatusMsg();
+}
+void GameHUD::updateHUDMsgBallDelivered() {
+  currentBallSpeedMsg();
+  currentBatsmanRunnerStatusMsg();
+}
+void GameHUD::updateBallHitTravelling() { updateHUDMsgBallDelivered(); }
+void GameHUD::updateHUDMsgBallReturningBack() {
+  currentOverStatusMsg();
+  currentBatsmanRunnerStatusMsg();
+}
+
+void GameHUD::updateHUDUmpireDecision(const std::shared_ptr<BallChar>& delivery) {
+  if (delivery->reachedBoundary) {
+    currentBatsmanRunnerStatusMsg();
+    boundariesMsg();
+  } else if (!delivery->isLegal()) {
+    currentBatsmanRunnerStatusMsg();
+    extrasMsg();
+  } else if (delivery->isWicket) {
+    fallOfWicketsMsg();
+  }
+}
+
+void GameHUD::currentBatsmanRunnerStatusMsg() {
+  const Team& side = *innings().battingTeam;
+  if (!side.currentBatsman || !side.runner) return;
+  const PlayerData& striker = *side.currentBatsman->data;
+  const PlayerData& other = *side.runner->data;
+  primaryMsg.text = upper(fmt::format("  {}* {}({})    {} {}({})", nameOf(striker), striker.runsScored(),
+                                      striker.ballsFaced(), nameOf(other), other.runsScored(), other.ballsFaced()));
+  currentBatsmanPointer.show();
+  batman1Name.text = upper(nameOf(striker));
+  batman2Name.text = upper(nameOf(other));
+  batman1Runs.text = std::to_string(striker.runsScored());
+  batman2Runs.text = std::to_string(other.runsScored());
+}
+
+void GameHUD::currentBowlerStatusMsg() {
+  if (!innings().bowlingTeam->currentBowler) return;
+  const PlayerData& bowler = *innings().bowlingTeam->currentBowler->data;
+  secondryMsg.text = upper(fmt::format(" {}  {}-{}", nameOf(bowler), bowler.wicketsTaken(), bowler.runsGiven()));
+  bowlerName.text = nameOf(bowler);
+  wicketsTakenAndRunsGiven.text = fmt::format("{}-{}", bowler.wicketsTaken(), bowler.runsGiven());
+  currentBowlerOvers.text = std::to_string(bowler.oversBowled());
+}
+
+void GameHUD::currentOverStatusMsg() {
+  const auto& balls = scorer().currentOver->balls;
+  if (balls.empty()) {
+    overBalls.text = "  ";
+    secondryMsg.text = " ";
+    clearBallCells();
+    return;
+  }
+  if (balls.size() > 6) return showBallCells();
+  std::string marks;
+  for (std::size_t i = 0; i < balls.size(); ++i) {
+    const std::string mark = balls[i]->ballStatus();
+    showBall(i, mark);
+    marks += mark + "  ";
+  }
+  secondryMsg.text = "THIS OVER:  " + upper(marks);
+}
+
+void GameHUD::fallOfWicketsMsg() {
+  primaryMsg.text = "FOW:  ";
+  int fallen = 0;
+  for (const auto& ball : scorer().fowDeliveries)
+    primaryMsg.text += fmt::format("{}/{}  ", ball->scoreTillThisDelivery, ++fallen);
+  secondryMsg.text.clear();
+}
+
+void GameHUD::boundariesMsg() {
+  int fours = 0, sixes = 0;
+  for (const auto& over : scorer().overs) {
+    fours += over->getFoursBoundaries();
+    sixes += over->getSixesBoundaries();
+  }
+  secondryMsg.text = upper(fmt::format("Boundries:  {} (4s)   {} (6s)", fours, sixes));
+}
+
+void GameHUD::extrasMsg() {
+  int extras = 0;
+  for (const auto& over : scorer().overs) extras += over->getExtras();
+  secondryMsg.text = upper(fmt::format("Extras:   {}", extras));
+}
+
+void GameHUD::currentBallSpeedMsg() {
+  secondryMsg.text =
+      scorer().lastBall ? fmt::format("LAST BALL SPEED : {:.1f} KMPH", scorer().lastBall->speed * 3.6f) : "";
+}
+
+void GameHUD::defaultHUDMsg() {
+  if (!scorer().currentOver->balls.empty()) return currentBatsmanRunnerStatusMsg();
+  if (scorer().overs.size() < 2 || matchType() != Mode::TEST) {
+    currentBatsmanRunnerStatusMsg();
+    currentBowlerStatusMsg();
+    return;
+  }
+  const bool first = innings().battingTeam->battingInnings1.get() == &innings();
+  secondryMsg.text = fmt::format("INNINGS {} - DAY {} / SESSION {}", first ? 1 : 2, DaySystem::getDayInt(),
+                                 DaySystem::getSessionInt());
+  currentBatsmanRunnerStatusMsg();
+}
+
+void GameHUD::defaultHUDMsg2() {
+  const int need = match().target - scorer().totalRuns;
+  const int overs = match().noOfOvers - static_cast<int>(scorer().overs.size());
+  const int bowled = scorer().currentOver->getCountableDeliveries();
+  secondryMsg.text =
+      fmt::format("{} Needs {}{}", innings().battingTeam->fullName, need, need > 1 ? " Runs in " : " Run in ");
+  if (overs <= 1)
+    secondryMsg.text += fmt::format("{} Balls", overs * 6 - bowled + 6);
+  else if (bowled > 0)
+    secondryMsg.text += fmt::format("{}.{} Overs", overs, 6 - bowled);
+  else
+    secondryMsg.text += fmt::format("{}.0 Overs", overs + 1);
+}
+
+// Rates and the target.
+
+void GameHUD::curRunRateMsg() { currrentRR = legalBalls() > 0 ? fmt::format("{:.2f} rpo", runRate()) : ""; }
+
+void GameHUD::reqRunRateMsg() {
+  const int balls = match().noOfOvers * 6 - legalBalls();
+  const int need = match().target - scorer().totalRuns;
+  RRR = balls > 0 ? fmt::format("RRR: {:.2f} rpo", static_cast<float>(need) * 6 / static_cast<float>(balls)) : "RRR: -";
+}
+
+void GameHUD::targetMsg() { target = fmt::format("Target : {}", match().target); }
+
+void GameHUD::runRateAndTarget() {
+  curRunRateMsg();
+  reqRunRateMsg();
+  targetMsg();
+  if (matchType() == Mode::TEST) {
+    testLine(innings());
+  } else if (innings().isFirstInnings() && matchType() != Mode::CHASETARGET) {
+    const int predicted =
+        legalBalls() > 0 ? match().noOfOvers * static_cast<int>(runRate()) + engine::looseRandom().range(0, 13) : 0;
+    predictedScoreText.text = fmt::format("PREDICTED SCORE: {}", predicted);
+    currentRunRate.text = "CURRENT RUN RATE: " + upper(currrentRR);
+    secondryMsg.text = upper(currrentRR) + "    " + predictedScoreText.text;
+  } else {
+    secondryMsg.text = upper(currrentRR + "    " + RRR + "    " + target);
+    currentRunRate.text = "CURRENT RUN RATE: " + upper(currrentRR);
+    predictedScoreText.text = upper(target);
+  }
+  currentBatsmanRunnerStatusMsg();
+}
+
+/// How far a Test's batting side leads or trails, or what it needs to win.
+void GameHUD::testLine(const Innings& now) {
+  if (now.isFirstInnings()) return;
+  const int ours = runsBefore(*now.battingTeam), theirs = runsBefore(*now.bowlingTeam);
+  const std::string begin = upper(currrentRR + "   " + now.battingTeam->displayName);
+  if (now.inningIndex == 3) {
+    const int need = std::abs(theirs - ours + 1);
+    secondryMsg.text = begin + " NEED " + std::to_string(need) + runs(need) + " TO WIN";
+  } else {
+    const int lead = ours - theirs;
+    secondryMsg.text =
+        begin + (lead < 0 ? " TRAIL BY " : " LEAD BY ") + std::to_string(std::abs(lead)) + runs(std::abs(lead));
+  }
+}
+
+// The objectives of the level career.
+
+void GameHUD::SetObjectives() {
+  if (!isCareer()) return;
+  const LevelBasedManager& level = *LevelBasedManager::instance;
+  const bool bats = matchType() == Mode::CHASETARGET;
+  const bool over = level.matchComplete;
+  const int left = level.currentlevel.target - level.totalRuns();
+  const int fours = scorer().getAllFours(), sixes = scorer().getAllSixes(), wickets = innings().wicketsFallen;
+  const auto& batting = level.activeBattingObjectives;
+  const auto& bowling = level.activeBowlingObjectives;
+
+  const bool byFours = bats ? batting.hitBoundary : bowling.SaveBoundary;
+  const bool bySixes = bats ? batting.hitSix && !batting.saveWicket : bowling.saveSix && !bowling.takeWicket;
+  const char* const deed = bats ? "HIT" : "SAVE";
+  objective1Text.text = fmt::format("{} {} RUNS", bats ? "SCORE" : "DEFEND", left);
+  objective2Text.text =
+      byFours ? fmt::format("{} {} BOUNDARY", deed, level.noOf4s) : fmt::format("{} {} SIX", deed, level.noOf6s);
+  objective3Text.text = bySixes ? fmt::format("{} {} SIX", deed, level.noOf6s)
+                        : bats  ? fmt::format("SAVE {} WICKET", level.noOfWicketsToLose)
+                                : fmt::format("TAKE {} WICKET", level.noOfWicketsTaken);
+  if (!statusController) return;
+
+  // What is to be reached is complete at once; what is to be kept only at the end, and it can fail at once.
+  using Update = void (ObjectiveStatusController::*)(bool, bool, bool);
+  const auto reach = [&](Update update, bool reached) {
+    (*statusController.*update)(reached, !reached && !over, !reached && over);
+  };
+  const auto keep = [&](Update update, bool kept) { (*statusController.*update)(kept&& over, kept && !over, !kept); };
+  const Update first = &ObjectiveStatusController::UpdateObjective1,
+               second = &ObjectiveStatusController::UpdateObjective2,
+               third = &ObjectiveStatusController::UpdateObjective3;
+  const bool enoughBoundaries = byFours ? fours >= level.noOf4s : sixes >= level.noOf6s;
+  if (bats) {
+    reach(first, left <= 0);
+    reach(second, enoughBoundaries);
+    batting.saveWicket ? keep(third, wickets < level.noOfWicketsToLose) : reach(third, sixes >= level.noOf6s);
+  } else {
+    keep(first, left > 0);
+    keep(second, !enoughBoundaries);
+    bowling.takeWicket ? reach(third, wickets >= level.noOfWicketsTaken) : keep(third, sixes < level.noOf6s);
+  }
+}
+
+// Realtime matches.
+
+void GameHUD::SetMiniProfiles() {
+  if (!MpManager::instance) return;
+  const auto local = static_cast<std::size_t>(MpManager::instance->localPlayerIndex);
+  const auto shortName = [](const std::string& name) { return engine::text::firstLetters(name, 16); };
+  mpPlayer1.text = shortName(MpManager::instance->userName[local]);
+  mpPlayer2.text = shortName(MpManager::instance->userName[1 - local]);
+  mpP1ImageWithFiller.fill = mpP2ImageWithFiller.fill = 1;
+  currentBowlingSideUser = innings().isAIBowling ? mpP2ImageWithFiller : mpP1ImageWithFiller;
+}
+
+void GameHUD::ShowMiniProfiles(bool shouldShow) {
+  mpP1ImageWithFiller.fill = mpP2ImageWithFiller.fill = 1;
+  miniProfilePanel.setShown(shouldShow);
+}
+
+void GameHUD::StartTimer(bool scalable, float Time) {
+  timeRemaining = totalGivenTime = Time;
+  isBowlerTimerRunning = true;
+  TimeScaling = scalable;
+}

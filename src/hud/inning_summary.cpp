@@ -1,0 +1,196 @@
+#include "hud/inning_summary.hpp"
+
+#include <fmt/format.h>
+
+#include "contests/cash_league_contest_handler.hpp"
+#include "core/analytics_event_system.hpp"
+#include "core/user_preferences.hpp"
+#include "economy/ad_system.hpp"
+#include "engine/preferences.hpp"
+#include "engine/text.hpp"
+#include "engine/time.hpp"
+#include "hud/fade_out_on_awake.hpp"
+#include "hud/pause_menu.hpp"
+#include "match/day_system.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over_management.hpp"
+#include "match/save_mode.hpp"
+#include "match/team.hpp"
+#include "presentation/cut_scene_manager.hpp"
+#include "presentation/load_game_scenes.hpp"
+#include "presentation/sfx_manager.hpp"
+#include "shell/modal_panel.hpp"
+#include "shell/tutorial_manager.hpp"
+
+using engine::text::upper;
+namespace preferences = engine::preferences;
+
+ENGINE_COMPONENT(InningSummary, action(&InningSummary::nextButton), action(&InningSummary::homeBtn))
+
+engine::Ref<InningSummary> InningSummary::instance;
+engine::Ref<InningSummary> InningSummary::dayStatusInstance;
+
+namespace {
+
+Match& match() { return *Match::mmd; }
+bool isTest() { return match().gameMode->mode == Mode::TEST; }
+bool isCashLeague() { return match().gameMode == GameMode::zcl; }
+bool isResumed() { return SaveMode::instance && SaveMode::instance->isUserPlayingSaveMode; }
+
+}  // namespace
+
+void InningSummary::wake() {
+  if (object.name == "InningSummary") instance = this;
+  if (object.name == "daySummary") dayStatusInstance = this;
+  miniScoreCards = object.allBelow<Table4x2InInningSummary>();
+  cashWinModeResultScreenGO = object.find("cashWinModeResultScreen");
+  screenPanel.hide();
+  inningSummaryTimer = 10;
+}
+
+void InningSummary::update() {
+  if (!screenPanel.isShown() || !Match::mmd || !(match().isMP() || match().isWatched)) return;
+  inningSummaryTimer -= engine::time::delta();
+  if (inningSummaryTimer > 0) return;
+  inningSummaryTimer = 10;
+  nextButton();
+}
+
+void InningSummary::showInningSummary(const Innings& innings, int screenToShow) {
+  if (cashWinModeResultScreenGO) cashWinModeResultScreenGO->setShown(isCashLeague());
+  screenPanel.show();
+  inningSummaryTimer = 10;
+  const int runs = innings.overManager->totalRuns;
+  const std::string target = isTest() ? ""
+                             : match().userBatsFirst
+                                 ? fmt::format("YOU NEED TO DEFEND A TOTAL OF {} RUNS TO WIN ", runs)
+                                 : fmt::format(" YOU NEED {} RUNS TO WIN ", runs + 1);
+  if (UserPreferences::p->IsFTUE()) {
+    collectFigures(innings);
+    if (FadeOutOnAwake::instance) FadeOutOnAwake::instance->Run();
+    sendTutorialEvents();
+    nextButton();
+  }
+  matchSummary.text = target;
+  upperMessage.text = upper(match().yourTeam->fullName + " VS " + match().opponentTeam->fullName);
+  bottomSummaryText.text = " ";
+  if (flags.size() > 1) {
+    flags[0]->sprite = match().yourTeam->flag;
+    flags[1]->sprite = match().opponentTeam->flag;
+  }
+  if (match().isMP() && mpFlagsBG.size() > 1 && LoadGameScenes::instance) {
+    mpFlagsBG[0]->colour = LoadGameScenes::instance->mpYourTeamBgColor;
+    mpFlagsBG[1]->colour = LoadGameScenes::instance->mpOppoTeamBgColor;
+  }
+  if (isTest() && screenToShow >= 1 && screenToShow <= 3)
+    showBreak(innings, screenToShow);
+  else
+    showInningsOver(innings);
+  if (isTest()) collectFigures(innings);
+}
+
+/// Lunch and tea belong to the running day; the close belongs to the day that has just ended.
+void InningSummary::showBreak(const Innings& innings, int session) {
+  const int day = DaySystem::getDayInt() - (session == 3 ? 1 : 0);
+  const bool first = innings.battingTeam->battingInnings1.get() == &innings;
+  breakPanelGO.show();
+  breakTypeText.text = session == 1 ? "LUNCH BREAK" : session == 2 ? "TEA BREAK" : fmt::format("STUMPS DAY {}", day);
+  subText.text = fmt::format("{} INNINGS {} - DAY {} / SESSION {} ", upper(innings.battingTeam->fullName),
+                             first ? 1 : 2, day, session);
+  bottomSummaryText.text = "TEAMS ARE READY TO PLAY NEXT SESSION";
+  miniScoreCards.at(0)->update(innings, true, session, day);
+  miniScoreCards.at(1)->object.hide();
+  AdSystem::instance->atAdSpot(session == 3 ? "DayBreak" : "SessionBreak", false);
+}
+
+void InningSummary::showInningsOver(const Innings& innings) {
+  breakPanelGO.hide();
+  Table4x2InInningSummary &left = *miniScoreCards.at(0), &right = *miniScoreCards.at(1);
+  right.object.show();
+  if (isTest()) {
+    const auto index = static_cast<std::size_t>(std::max(innings.inningIndex, 1));
+    const int session = DaySystem::getSessionInt(), day = DaySystem::getDayInt();
+    left.update(*match().allInnings[index - 1], true, session, day);
+    right.update(*match().allInnings[index], true, session, day);
+  } else if (match().gameMode->mode == Mode::FULLGAME) {
+    left.update(*match().firstInnings(), true);
+    right.update(*match().secondInnings(), true);
+  } else {
+    left.update(*match().currentInnings, false);
+    right.update(*match().currentInnings, true);
+  }
+  visitAd();
+}
+
+void InningSummary::visitAd() {
+  if (TutorialManager::IsFTUEActive() || match().isMP()) return;
+  const int ended = match().currentInnings->inningIndex - 1;
+  if (ended >= 0 && match().allInnings[static_cast<std::size_t>(ended)]->declaredInnings) return;
+  if (showVideoAdOnInningEnd && !isCashLeague()) AdSystem::instance->atAdSpot("inningSummary", true);
+  showVideoAdOnInningEnd = true;
+}
+
+void InningSummary::nextButton() {
+  if (isCashLeague()) return loadMenuScene();
+  hideInningSummary();
+  SFXManager::instance->PlayButtonSFX();
+  if (isResumed() || isTest()) endCutScene(this == instance.get() ? CutSceneCode::INNO : CutSceneCode::INND);
+  sendTestEvent();
+}
+
+/// The cutscene that opened this screen waits for it.
+void InningSummary::endCutScene(CutSceneCode code) {
+  CutScene& cutscene = (*CutSceneManager::csm)[code];
+  if (CutSceneManager::csm->containsInQueue(cutscene)) cutscene.cutSceneEnded = true;
+}
+
+void InningSummary::hideInningSummary() {
+  screenPanel.hide();
+  CutSceneManager& cutscenes = *CutSceneManager::csm;
+  if (match().currentInnings->isFirstInnings() || TutorialManager::IsFTUEActive() || isResumed() ||
+      cutscenes.containsInQueue(CutSceneCode::TMIN))
+    return;
+  cutscenes.addCutScene(CutSceneCode::TMIN);
+}
+
+void InningSummary::homeBtn() {
+  ModalPanel::Instance().Choice(
+      "Do you want to save and quit?", [] { PauseMenu::pm->saveAndQuitBtn(); }, [] {}, "YES", "NO", "");
+}
+
+void InningSummary::loadMenuScene() { PauseMenu::pm->mainMenuBtn(false); }
+
+// What is told about it.
+
+void InningSummary::collectFigures(const Innings& innings) {
+  figures = {match().noOfOvers,
+             std::to_string(innings.overManager->totalRuns),
+             match().gameMode->difficultyD.text,
+             upper(match().yourTeam->fullName),
+             upper(match().opponentTeam->fullName),
+             match().currentInnings->inningIndex,
+             DaySystem::getDayInt()};
+}
+
+void InningSummary::sendTutorialEvents() {
+  const auto once = [](std::string_view key, std::string_view event) {
+    if (preferences::getInt(key, 1) != 1) return;
+    AnalyticsEventSystem::TD_Tutorial(event);
+    preferences::set(key, 0);
+  };
+  if (match().firstInnings()->isComplete) {
+    once("FirstLaunchCheckFor_Batting_Tutorial_Comp", "Batting_Tutorial_Complete");
+  } else if (match().secondInnings() && match().secondInnings()->isComplete) {
+    once("FirstLaunchCheckFor_Bowl_Tutorial_End", "Bowl_Tutorial_End");
+    AnalyticsEventSystem::TD_Tutorial("Tutorial_End");
+  }
+}
+
+void InningSummary::sendTestEvent() {
+  if (!isTest()) return;
+  AnalyticsEventSystem::Test_Match_Inning(this == instance.get() ? "N/A" : "Waited_For_Timeout",
+                                          std::to_string(figures.whichInning), std::to_string(figures.whichDay),
+                                          figures.totalRuns, std::to_string(figures.totalOvers), figures.difficulty,
+                                          figures.playerTeam, figures.aiTeam);
+}

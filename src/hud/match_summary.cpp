@@ -1,0 +1,251 @@
+#include "hud/match_summary.hpp"
+
+#include <fmt/format.h>
+
+#include "ballplay/ball_information_holder.hpp"
+#include "contests/cash_league_contest_handler.hpp"
+#include "core/analytics_event_system.hpp"
+#include "core/user_preferences.hpp"
+#include "economy/ad_system.hpp"
+#include "economy/economy_manager.hpp"
+#include "engine/preferences.hpp"
+#include "engine/text.hpp"
+#include "hud/pause_menu.hpp"
+#include "match/ball_char.hpp"
+#include "match/day_system.hpp"
+#include "match/game_manager.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over_management.hpp"
+#include "match/save_mode.hpp"
+#include "match/team.hpp"
+#include "match/umpire.hpp"
+#include "modes/live_series_data.hpp"
+#include "multiplayer/mp_bot_manager.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "presentation/commentary_audio.hpp"
+#include "presentation/cut_scene_manager.hpp"
+#include "presentation/record_manager.hpp"
+#include "pvp/pvp_manager.hpp"
+#include "shell/game_utility.hpp"
+#include "shell/screen_manager.hpp"
+#include "shell/transition_effect_manager.hpp"
+#include "shell/tutorial_manager.hpp"
+#include "teams/player_go_holder.hpp"
+
+namespace preferences = engine::preferences;
+using Kova::Multiplayer::MpManager;
+
+ENGINE_COMPONENT(MatchSummary, action(&MatchSummary::nextButton))
+
+engine::Ref<MatchSummary> MatchSummary::ms;
+
+namespace {
+
+constexpr std::string_view kStreak = "matchWinningStreak";
+/// 0 before the first won match, then 1 and 2: the first matches are easier.
+constexpr std::string_view kEasing = "keepItEasyForFirstMatch";
+
+Match& match() { return *Match::mmd; }
+bool isTest() { return match().gameMode->mode == Mode::TEST; }
+
+}  // namespace
+
+void MatchSummary::wake() {
+  ms = this;
+  miniScoreCards = object.allBelow<Table4x2InMatchSummary>();
+  for (Widget* hidden : {&screenPanel, &matchSummaryPanel, &tutorialComplete}) hidden->hide();
+}
+
+// The end of a match.
+
+void MatchSummary::showMatchSummary() {
+  if (isMatchSummaryActive) return;
+  isMatchSummaryActive = true;
+  CommentaryAudio::instance->PlayEvent(CommentaryAudio::instance->commentaryPack->endScreenEvent);
+  const std::string& save = SaveMode::currentMatchKey;
+  if (!save.empty() && SaveMode::hasSavedMatch(save) && !TutorialManager::IsFTUEActive())
+    SaveMode::DeleteSavedMatchKeys(save);
+  currentScreen = "Match_Summery_Screen";
+  endTutorial();
+  if (match().gameMode != GameMode::zcl && !PvPManager::instance->isUserPlayingPvPMode)
+    PauseMenu::pm->CheckZelmoLeagueStatus();
+
+  decide();
+  userBatedFirst = match().userBatsFirst;
+  SetWinningStreak();
+  const int easing = preferences::getInt(kEasing);
+  if (isWin && !TutorialManager::IsFTUEActive() && easing < 2) preferences::set(kEasing, easing + 1);
+  showMatchSummary2();
+}
+
+void MatchSummary::decide() {
+  yourScore = match().yourTeam->getTotalRunsScoredInAllInnings();
+  oppScore = match().gameMode->mode == Mode::CHASETARGET ? match().target - 1
+                                                         : match().opponentTeam->getTotalRunsScoredInAllInnings();
+  isTie = yourScore == oppScore || isDrawn();
+  isWin = !isTie && yourScore > oppScore;
+}
+
+/// A Test whose last day is over, unless one side has won it by then.
+bool MatchSummary::isDrawn() const {
+  const Innings& innings = *match().currentInnings;
+  if (!isTest() || !Umpire::ump->isLastDayOver(innings)) return false;
+  const int batting = innings.battingTeam->getTotalRunsScoredInAllInnings();
+  const int bowling = innings.bowlingTeam->getTotalRunsScoredInAllInnings();
+  const bool allOut = innings.wicketsFallen > 9;
+  if (innings.inningIndex == 2) return !(allOut && batting < bowling);
+  if (innings.inningIndex == 3) return !(allOut || batting > bowling);
+  return true;
+}
+
+void MatchSummary::SetWinningStreak() { preferences::set(kStreak, isWin ? GetWinningStreak() + 1 : 0); }
+int MatchSummary::GetWinningStreak() { return preferences::getInt(kStreak); }
+
+void MatchSummary::showTutorialComplete() {
+  isMatchSummaryActive = true;
+  screenPanel.hide();
+  tutorialComplete.show();
+  endTutorial();
+}
+
+void MatchSummary::endTutorial() {
+  if (!UserPreferences::p->IsFTUE()) return;
+  constexpr std::string_view kFirstEnd = "FirstLaunchCheckFor_Bowl_Tutorial_End";
+  if (preferences::getInt(kFirstEnd, 1) == 1) {
+    AnalyticsEventSystem::TD_Tutorial("Bowl_Tutorial_End");
+    preferences::set(kFirstEnd, 0);
+  }
+  AnalyticsEventSystem::TD_Tutorial("Tutorial_End");
+  AnalyticsEventSystem::TD_Tutorial("Tutorial_Result_Screen");
+  UserPreferences::p->setIsFTUE(false);
+  UserPreferences::p->setFTUEStartedFromSettings(false);
+}
+
+// The common summary.
+
+void MatchSummary::showMatchSummary2() {
+  rewardedCoins = 0;
+  bagImage.hide();
+  ticketRewardImageObj.hide();
+  if (needToShowTransition()) TransitionEffectManager::TEM->PlayTransitionEffect(0);
+
+  EconomyManager::instance->OnMatchReward.leave(*this);
+  EconomyManager::instance->OnMatchReward.join(*this, &MatchSummary::updateMatchRewardUI);
+  gratify();
+  if (LiveSeriesData::instance->isUserPlayingLiveEventMode) saveLiveResult();
+
+  if (flags.size() > 1) {
+    flags[0]->sprite = match().yourTeam->flag;
+    flags[1]->sprite = match().opponentTeam->flag;
+  }
+  SetMatchResultUI(isTie, isWin);
+  screenPanel.show();
+  commonModePanel.show();
+  rewardButton.text = "OK";
+  rewardButton.interactable = true;
+  rewardButton.pressed.clear();
+  rewardButton.pressed.join(*this, &MatchSummary::nextButton);
+  showMatchOver(*match().currentInnings);
+  matchSummaryPanel.show();
+}
+
+/// A match that ends with a boundary, a wicket or an extra goes on without a cut, where nothing shows it again.
+bool MatchSummary::needToShowTransition() const {
+  const Innings& innings = *match().currentInnings;
+  const auto last = innings.overManager->lastBall;
+  if (!last) return false;
+  const bool eventful = last->reachedBoundary || last->isWicket || !last->isLegal() || last->isFreeHit;
+  const bool replayed = UserPreferences::p->IsReplayActive() && !TutorialManager::IsFTUEActive() &&
+                        !innings.declaredInnings && !last->isThirdUmpireRef && !last->isHitByLeg;
+  return CutSceneManager::csm->IsCutsceneEnabled(CutSceneCode::UMP) || !eventful || replayed;
+}
+
+/// The economy answers with the reward inside these calls.
+void MatchSummary::gratify() {
+  if (!match().isMP()) return EconomyManager::instance->GratifyReward();
+  const bool friends = MpManager::instance && MpManager::instance->isFriendsMatch;
+  if (friends) qualificationSummary.text = isWin ? "YOU WON!" : "YOU LOSE!";
+  Kova::Multiplayer::MPPlayerBot::UpdateMatchHistory(isWin ? 1 : -1);
+  if (!friends) EconomyManager::instance->GratifyReward(match().noOfOvers, isWin, isTie, MpModes::oneVsoneMode);
+}
+
+void MatchSummary::updateMatchRewardUI(Wallet wallet) {
+  ticketRewardImageObj.setShown(tickets != 0);
+  rewardedCoins = wallet.coins;
+  if (match().isMP() && !isWin && !isTie) {
+    matchSummary.text = "You lost the match";
+    return;
+  }
+  matchSummary.text = fmt::format("You have won {}{}", wallet.coins, wallet.coins > 1 ? " Coins" : " Coin");
+  if (tickets != 0) matchSummary.text += fmt::format(" and {} tickets", tickets);
+}
+
+void MatchSummary::saveLiveResult() const {
+  LiveSeriesData& live = *LiveSeriesData::instance;
+  const std::string side = engine::text::upper(match().yourTeam->displayName);
+  live.saveLiveGameResult(live.selectedSeriesName, live.selectedMatchName,
+                          isTie   ? (yourScore == oppScore && !isDrawn() ? "Tie" : "Draw")
+                          : isWin ? side + " Won"
+                                  : side + " Lost");
+}
+
+void MatchSummary::SetMatchResultUI(bool tie, bool win) {
+  const bool lost = !tie && !win;
+  const char* const title = tie ? "title/tie" : win ? "title/win" : "title/lost";
+  matchResultTitle.show();
+  if (overrideTitleImage) {
+    matchResultTitle.grey = false;
+    matchResultTitle.sprite = title;
+  }
+  midPanelImage.setStyle(tie ? "resultTie" : win ? "resultWin" : "resultLost");
+  // A series that was won with a lost last match keeps its colours.
+  const bool grey = lost && matchResultTitle.sprite != engine::ui::Sprite("title/win");
+  rewardImage.grey = ticketRewardImage.grey = bagImage.grey = grey;
+  grayOutConfettiImage.setShown(lost);
+  animatedConfetti.setShown(!lost);
+  glowIcon.setShown(!lost);
+  CommentaryAudio& commentary = *CommentaryAudio::instance;
+  tie ? commentary.MatchOverTie() : win ? commentary.MatchOverWon() : commentary.MatchOverLoss();
+}
+
+void MatchSummary::showMatchOver(const Innings& currentInnings) {
+  Table4x2InMatchSummary &left = *miniScoreCards.at(0), &right = *miniScoreCards.at(1);
+  if (isTest()) {
+    const auto index = static_cast<std::size_t>(std::max(currentInnings.inningIndex, 1));
+    const int session = DaySystem::getSessionInt(), day = DaySystem::getDayInt() - 1;
+    left.update(*match().allInnings[index - 1], true, session, day);
+    right.update(*match().allInnings[index], true, session, day);
+  } else if (match().gameMode->mode == Mode::FULLGAME) {
+    left.update(*match().firstInnings(), true);
+    right.update(*match().secondInnings(), true);
+  } else {
+    left.update(*match().firstInnings(), false);
+    right.update(*match().firstInnings(), true);
+  }
+}
+
+// Away from here.
+
+void MatchSummary::hideMatchSummary() {
+  if (PlayerGOholder* players = PlayerGOholder::pp) {
+    players->resetPlayerMachines();
+    players->ResetPlayerOnUnload();
+    players->StoptheCoroutines();
+  }
+  if (GameManager::gm) GameManager::gm->object.destroy();
+  if (BallInformationHolder::ballInfo) BallInformationHolder::ballInfo->object.destroy();
+  RecordManager::Instance->isPlaying = RecordManager::Instance->isRecording = false;
+  GameUtility::NormalTimeScale();
+  GarbageCollection::instance->collectGC(8);
+  ScreenManager::sm->LoadGameScene("start", "GameScene");
+  PauseMenu::pm->gameIsExitingToMenu = true;
+  LoadingScreenMessage::calledFromGamescene = true;
+}
+
+void MatchSummary::nextButton() {
+  hideMatchSummary();
+  if (match().isMP()) ReturningFromGameScene::instance->mpIsReturningFromGameScene = true;
+  match().isPVPMatch = false;
+  if (!TutorialManager::IsFTUEActive()) AdSystem::instance->atAdSpot("matchSummary", true);
+}

@@ -1,0 +1,130 @@
+#include "hud/player_assign.hpp"
+
+#include "engine/text.hpp"
+#include "fielding/player.hpp"
+#include "hud/card_badge.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over_management.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "presentation/bat_selection_cutscene.hpp"
+#include "presentation/load_game_scenes.hpp"
+#include "teams/player_info.hpp"
+#include "teams/player_role_sprite_util.hpp"
+
+using Kova::Core::Common::PlayerInfo;
+
+ENGINE_COMPONENT(PlayerAssign)
+ENGINE_COMPONENT(PlayerSelectionBtn, action(&PlayerSelectionBtn::clickonPlayerToSelectBat))
+
+engine::Ref<PlayerSelectionBtn> PlayerSelectionBtn::instance;
+bool PlayerSelectionBtn::batsManSelected = false;
+bool PlayerSelectionBtn::RunnerSelected = false;
+engine::Ref<PlayerAssign> PlayerAssign::instance;
+
+namespace {
+
+void instruct(std::string_view text) {
+  if (BatSelectionCutscene::instance) BatSelectionCutscene::instance->instruction = text;
+}
+
+bool inningsHasBegun() {
+  const OverManagement& scorer = *Match::mmd->currentInnings->overManager;
+  return scorer.overs.size() > 1 || !scorer.currentOver->balls.empty();
+}
+
+}  // namespace
+
+void PlayerAssign::wake() {
+  instance = this;
+  pal = object.allBelow<PlayerSelectionBtn>();
+  for (PlayerSelectionBtn* card : pal) card->MyAwake();
+}
+
+void PlayerAssign::assignPlayerInfo() {
+  for (std::size_t i = 0; i < pal.size(); ++i) pal[i]->refreshData(static_cast<int>(i));
+  const Team& side = *Match::mmd->currentInnings->battingTeam;
+  LoadGameScenes::instance->battinsSelectionNextBtn.interactable = side.currentBatsman && side.runner;
+}
+
+void PlayerSelectionBtn::MyAwake() {
+  instance = this;
+  batsManSelected = RunnerSelected = false;
+}
+
+void PlayerSelectionBtn::refreshData(int index) {
+  team = Match::mmd->currentInnings->battingTeam;
+  object.setShown(static_cast<std::size_t>(index) < team->rosterPlayers.size());
+  if (!object.isShown()) return;
+  p = team->rosterPlayers[static_cast<std::size_t>(index)];
+  const PlayerInfo& info = *p->data->info;
+  const auto isHim = [&](const std::shared_ptr<PlayerInfo>& other) { return other && other->keyName == info.keyName; };
+  const bool leads = isHim(team->captainPlayerInfo), keeps = isHim(team->wickteKeeperInfo);
+  name = info.fullName + (leads && keeps ? " (C)(W)" : leads ? " (C)" : keeps ? " (W)" : "");
+  palName.text = engine::text::upper(name);
+  abilityImage.sprite = PlayerRoleSpriteUtil::getSprite(info.role);
+  showCardBadge(*p, cardBg, pvpCardType, cardLevel);
+  palType.text = info.isRightHanded ? "RHB" : "LHB";
+  palAge.text = std::to_string(info.battingSkill);
+  strikerNonStriker.text.clear();
+
+  const bool isStriker = p == team->currentBatsman, isOther = p == team->runner;
+  look(isStriker || isOther ? "cardSelected" : "card");
+  if (p->data->isOut()) {
+    palType.text = "OUT " + palType.text;
+    look("cardOut");
+  }
+  firstTime = !inningsHasBegun();
+  if (!firstTime) return;
+  if (!p->data->isOut()) strikerNonStriker.text = isStriker ? "STRIKER" : isOther ? "NON-STRIKER" : "";
+  instruct("TAP TO SELECT BATSMAN");
+}
+
+void PlayerSelectionBtn::clickonPlayerToSelectBat() {
+  if (!p) return;
+  team = Match::mmd->currentInnings->battingTeam;
+  batsManSelected = bool(team->currentBatsman);
+  RunnerSelected = bool(team->runner);
+  if (p->data->isOut()) return;
+  const bool isStriker = p == team->currentBatsman;
+  const bool isIn = isStriker || p == team->runner;
+  if (isIn) {
+    if (firstTime) release(isStriker);
+  } else if (!batsManSelected || !RunnerSelected) {
+    select(!batsManSelected);
+    if (!firstTime) LoadGameScenes::instance->battingSquadGone();
+  }
+}
+
+void PlayerSelectionBtn::select(bool asStriker) {
+  const auto info = team->getPlayerInfoFromKey(p->data->info->keyName);
+  look("cardSelected");
+  (asStriker ? batsManSelected : RunnerSelected) = true;
+  asStriker ? team->assignBatsmanRole(info) : team->assignRunnerRole(info);
+  strikerNonStriker.text = asStriker ? "STRIKER" : "NON-STRIKER";
+  afterChange();
+}
+
+void PlayerSelectionBtn::release(bool striker) {
+  look("cardReleased");
+  (striker ? batsManSelected : RunnerSelected) = false;
+  p->data->SetPlayerRole(Kova::Core::Common::PlayerRole::unassigned);
+  (striker ? team->currentBatsman : team->runner) = nullptr;
+  strikerNonStriker.text.clear();
+  afterChange();
+}
+
+void PlayerSelectionBtn::afterChange() {
+  const bool complete = team->currentBatsman && team->runner;
+  LoadGameScenes::instance->battinsSelectionNextBtn.interactable = complete;
+  if (firstTime) instruct(complete ? "" : !team->currentBatsman ? "SELECT STRIKER" : "SELECT NON-STRIKER");
+}
+
+void PlayerSelectionBtn::look(std::string_view style) {
+  auto& card = dynamic_cast<engine::ui::Widget&>(object);
+  card.setStyle(style);
+  const bool bright = style == "cardSelected";
+  palName.colour = engine::ui::kWhite;
+  palType.colour = palAge.colour = engine::ui::colour(bright ? "white" : "mist");
+}

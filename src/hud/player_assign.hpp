@@ -1,0 +1,61 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+
+class Player;
+class Team;
+
+/// One player of the batting side in the squad panel. A tap sends him in, or takes him back before the innings begins.
+class PlayerSelectionBtn : public engine::Component {
+ public:
+  using Text = engine::ui::Text;
+
+  /// The card that woke last.
+  static engine::Ref<PlayerSelectionBtn> instance;
+  // Whether the side had a striker and a non-striker at the last tap.
+  static bool batsManSelected;
+  static bool RunnerSelected;
+
+  engine::Ref<Player> p;
+  std::shared_ptr<Team> team;
+  std::string name;
+  Text& palName = widget<Text>("palName");
+  Text& palType = widget<Text>("palType");
+  Text& palAge = widget<Text>("palAge");
+  engine::ui::Image& abilityImage = widget<engine::ui::Image>("abilityImage");
+  Text& strikerNonStriker = widget<Text>("strikerNonStriker");
+  engine::ui::Widget& cardBg = widget<engine::ui::Widget>("cardBg");
+  engine::ui::Image& pvpCardType = widget<engine::ui::Image>("pvpCardType");
+  Text& cardLevel = widget<Text>("cardLevel");
+  /// The innings has had no delivery: its opening pair is being chosen.
+  bool firstTime = true;
+
+  void refreshData(int index);
+  void clickonPlayerToSelectBat();
+  void MyAwake();
+
+ private:
+  void select(bool asStriker);
+  void release(bool striker);
+  void look(std::string_view style);
+  void afterChange();
+};
+
+/// The cards of the batting side, in the order of its roster.
+class PlayerAssign : public engine::Component {
+ public:
+  static engine::Ref<PlayerAssign> instance;
+
+  std::vector<PlayerSelectionBtn*> pal;
+
+  void assignPlayerInfo();
+
+ private:
+  void wake() override;
+};

@@ -1,0 +1,106 @@
+#include "hud/table4x2.hpp"
+
+#include <fmt/format.h>
+
+#include "engine/text.hpp"
+#include "fielding/player.hpp"
+#include "match/day_system.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over_management.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "teams/player_info.hpp"
+
+using engine::text::upper;
+
+ENGINE_COMPONENT(Table4x2InInningSummary)
+ENGINE_COMPONENT(Table4x2InMatchSummary)
+
+namespace {
+
+constexpr std::size_t kRows = 3;
+
+/// The short name of a city's side.
+const std::string& nameOf(const Team& team) {
+  const bool city = team.captainPlayerInfo && engine::text::contains(team.captainPlayerInfo->keyName, "_vaz");
+  return city ? team.displayName : team.fullName;
+}
+bool isTest() { return Match::mmd->gameMode->mode == Mode::TEST; }
+
+const std::string& nameIn(const Team::Players& players, std::size_t index) {
+  static const std::string nobody;
+  return index < players.size() && players[index] ? players[index]->data->info->name : nobody;
+}
+
+}  // namespace
+
+void Table4x2::update(const Innings& innings, bool realData, int session, int day) {
+  if (!realData) return showFake(*Match::mmd->opponentTeam, *Match::mmd->yourTeam);
+  flag.sprite = innings.battingTeam->flag;
+  teamName.text = upper(nameOf(*innings.battingTeam));
+  if (session < 0) session = isTest() ? DaySystem::getSessionInt() - 1 : 0;
+  if (day < 0) day = isTest() ? DaySystem::getDayInt() : 0;
+  dayAndSession.text = isTest() ? fmt::format("DAY {} SESSION {}", day, session) : " ";
+  innings.isStarted ? showFigures(innings) : showYetToPlay(innings);
+}
+
+void Table4x2::showFake(const Team& batting, const Team& bowling) {
+  const simulation::FakeData& fake = Match::mmd->fakeData;
+  flag.sprite = batting.flag;
+  teamName.text = upper(nameOf(batting));
+  dayAndSession.text = " ";
+  score.text = fmt::format("{}/{} ({} {})", fake.totalScored, Match::mmd->wicketsLost, fake.totalOvers,
+                           atMatchEnd_ ? "OVERS" : "Overs");
+  for (std::size_t i = 0; i < kRows; ++i) {
+    const int n = static_cast<int>(i);
+    setRow(i, {shown(nameIn(batting.rosterPlayers, i)),
+               fmt::format("{}({})", fake.getBatsmanRunsScored(n), fake.getBatsmanBallsPlayer(n)),
+               shown(nameIn(bowling.bowlers, i)),
+               fmt::format("{}-{}", fake.getBowlerWickets(n), fake.getBowlerRunsGiven(n))});
+  }
+}
+
+void Table4x2::showYetToPlay(const Innings& innings) {
+  score.text = " ";
+  for (std::size_t i = 0; i < kRows; ++i) {
+    const std::string batsman = shown(nameIn(innings.battingTeam->rosterPlayers, i));
+    if (atMatchEnd_)
+      setRow(i, {batsman, "", "YET TO PLAY", ""});
+    else
+      setRow(i, {batsman, "YET TO PLAY", nameIn(innings.bowlingTeam->rosterPlayers, i + 6), "0-0"});
+  }
+}
+
+void Table4x2::showFigures(const Innings& innings) {
+  score.text = scoreOf(innings);
+  const Team::Players batsmen = innings.battingTeam->getFirstNSortedBatsman(2);
+  const Team::Players bowlers = innings.bowlingTeam->getFirstNSortedBowler(2);
+  for (std::size_t i = 0; i < kRows && i < batsmen.size() && i < bowlers.size(); ++i) {
+    const auto batted = batsmen[i]->data->getData(innings.inningIndex);
+    const auto bowled = bowlers[i]->data->getData(innings.inningIndex);
+    if (!batted || !bowled) continue;
+    setRow(i, {shown(nameIn(batsmen, i)),
+               atMatchEnd_ ? fmt::format("{}({})", batted->runsScored, batted->ballsFaced)
+                           : std::to_string(batted->runsScored),
+               shown(nameIn(bowlers, i)), fmt::format("{}-{}", bowled->wicketsTaken, bowled->runsGiven)});
+  }
+}
+
+std::string Table4x2::scoreOf(const Innings& innings) const {
+  const auto total = [](const Innings& of) {
+    return fmt::format("{}/{}", of.overManager->totalRuns, of.wicketsFallen);
+  };
+  std::string text;
+  const Innings* first = innings.battingTeam->battingInnings1;
+  if (atMatchEnd_ && isTest() && first && first != &innings)
+    text = total(*first) + (first->declaredInnings ? "d & " : " & ");
+  return text + total(innings) +
+         fmt::format("({} {})", innings.overManager->oversStatusString(), atMatchEnd_ ? "OVERS" : "Overs");
+}
+
+std::string Table4x2::shown(const std::string& name) const { return atMatchEnd_ ? upper(name) : name; }
+
+void Table4x2::setRow(std::size_t index, const Row& texts) {
+  for (std::size_t i = 0; i < texts.size() && index * 4 + i < cells.size(); ++i) cells[index * 4 + i]->text = texts[i];
+}

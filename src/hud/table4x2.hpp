@@ -1,0 +1,53 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <vector>
+
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
+
+class Innings;
+class Team;
+
+/// The small scorecard of one innings: the side and its score, and three rows of a batsman and a bowler.
+///
+/// An innings that has not started says so; without real data it shows the pretended one that set a chase's target.
+class Table4x2 : public engine::Component {
+ public:
+  /// In a Test: -1 is the current session or day.
+  void update(const Innings& innings, bool realData, int session = -1, int day = -1);
+
+ protected:
+  using Row = std::array<std::string, 4>;
+
+  /// The match's summary says more: balls faced, and a side's first innings.
+  explicit Table4x2(bool atMatchEnd) : atMatchEnd_(atMatchEnd) {}
+
+ private:
+  using engine::Component::update;
+
+  void showFake(const Team& batting, const Team& bowling);
+  void showYetToPlay(const Innings& innings);
+  void showFigures(const Innings& innings);
+  std::string scoreOf(const Innings& innings) const;
+  std::string shown(const std::string& name) const;
+  void setRow(std::size_t index, const Row& texts);
+
+  bool atMatchEnd_;
+  engine::ui::Image& flag = widget<engine::ui::Image>("flag");
+  engine::ui::Text& teamName = widget<engine::ui::Text>("teamName");
+  engine::ui::Text& dayAndSession = widget<engine::ui::Text>("dayAndSession");
+  engine::ui::Text& score = widget<engine::ui::Text>("score");
+  /// Twelve, row by row.
+  std::vector<engine::ui::Text*> cells = widgets<engine::ui::Text>("cell");
+};
+
+class Table4x2InInningSummary : public Table4x2 {
+ public:
+  Table4x2InInningSummary() : Table4x2(false) {}
+};
+class Table4x2InMatchSummary : public Table4x2 {
+ public:
+  Table4x2InMatchSummary() : Table4x2(true) {}
+};

@@ -1,0 +1,199 @@
+#include "match/score_book.hpp"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <sstream>
+#include <stdexcept>
+
+#include "engine/scene.hpp"
+#include "engine/text.hpp"
+#include "fielding/player.hpp"
+#include "match/ball_char.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over_management.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "teams/player_go_holder.hpp"
+#include "teams/player_info.hpp"
+
+using namespace Kova::Core::Common;
+
+namespace {
+
+/// The first name is the side's.
+std::shared_ptr<Team> makeSide(const std::vector<std::string>& names, const PlayerGOholder::Players& players) {
+  auto team = std::make_shared<Team>();
+  team->fullName = team->displayName = names.at(0);
+  for (std::size_t k = 0; k < players.size(); ++k) {
+    auto info = std::make_shared<PlayerInfo>();
+    info->keyName = info->name = info->fullName = k + 1 < names.size() ? names[k + 1] : fmt::format("Player {}", k + 1);
+    info->role = "ALL_ROUNDER";
+    info->battingAbility = std::make_shared<BattingAbility>();
+    info->bowlerAbility = std::make_shared<BowlingAbility>();
+    team->rosterPlayerInfos.push_back(info);
+    players[k]->data->info = info;
+  }
+  team->rosterPlayers = team->bowlers = players;
+  return team;
+}
+
+std::vector<std::string> split(std::string_view text, char at) {
+  std::vector<std::string> parts;
+  std::istringstream stream{std::string(text)};
+  for (std::string part; std::getline(stream, part, at);)
+    if (part = engine::text::trimmed(part); !part.empty()) parts.push_back(part);
+  return parts;
+}
+
+std::string dismissal(const PlayerData& batsman) {
+  const auto& ball = batsman.deliveryWhichGotUOut();
+  if (!batsman.isOut() || !ball) return "not out";
+  if (ball->outType == OUT_TYPE::RUNOUT) return "run out";
+  const char* how = ball->outType == OUT_TYPE::BOLD ? "b" : ball->outType == OUT_TYPE::LBW ? "lbw b" : "c, b";
+  return fmt::format("{} {}", how, ball->bowler->info->name);
+}
+
+}  // namespace
+
+ScoreBook::ScoreBook(int overs, std::vector<std::string> firstSide, std::vector<std::string> secondSide) {
+  engine::Object& root = engine::openEmptyScene("score").root();
+  Match::ensure();
+  for (int i = 1; i <= 4; ++i)
+    (new engine::Object(fmt::format("OverManagerForInning{}", i), &root))->add<OverManagement>();
+  auto& players = (new engine::Object("players", &root))->add<PlayerGOholder>();
+
+  Match& match = *Match::mmd;
+  match.gameMode = std::make_shared<GameMode>();
+  match.gameMode->mode = Mode::FULLGAME;
+  match.noOfOvers = overs;
+  match.userBatsFirst = true;
+  match.yourTeam = makeSide(firstSide, players.yourPlayers);
+  match.opponentTeam = makeSide(secondSide, players.oppPlayers);
+  match.yourTeam->resetAllData();
+  match.opponentTeam->resetAllData();
+  match.buildInnings();
+  startInnings(0);
+}
+
+void ScoreBook::startInnings(int number) {
+  Match& match = *Match::mmd;
+  match.currentInnings = match.allInnings.at(static_cast<std::size_t>(number));
+  Innings& now = *match.currentInnings;
+  now.isStarted = true;
+  now.overManager->reset();
+  now.battingTeam->assignDefaultBattingRoles(0, 1);
+  now.bowlingTeam->assignDefaultBowlingRoles(now.overManager->currentOver);
+}
+
+const Innings& ScoreBook::innings() const { return *Match::mmd->currentInnings; }
+
+void ScoreBook::bowl(std::string_view bowler, std::string_view balls) {
+  Innings& now = *Match::mmd->currentInnings;
+  const auto& bowlers = now.bowlingTeam->rosterPlayers;
+  const auto found = std::ranges::find_if(bowlers, [&](auto& player) { return player->data->info->name == bowler; });
+  if (found == bowlers.end()) throw std::runtime_error(fmt::format("{} is not in the side", bowler));
+  now.bowlingTeam->changeToNextBowler(now.overManager->currentOver, **found);
+  for (const std::string& ball : split(balls, ' ')) {
+    now.takeGuard();
+    now.score(read(ball, now), true);
+    now.switchPlayer = true;
+  }
+}
+
+std::shared_ptr<BallChar> ScoreBook::read(std::string_view text, const Innings& now) {
+  auto ball = now.overManager->getNewBall();
+  const auto wicket = [&](OUT_TYPE how, Player* out) {
+    ball->isWicket = true;
+    ball->outType = how;
+    out->setOut(ball);
+  };
+  Player *striker = now.battingTeam->currentBatsman, *other = now.battingTeam->runner;
+  for (const std::string& part : split(text, '+')) {
+    if (part == "Wd")
+      ball->isWideBall = true;
+    else if (part == "Nb")
+      ball->isNoBall = true;
+    else if (part == "W")
+      wicket(OUT_TYPE::CATCH, striker);
+    else if (part == "Wb")
+      wicket(OUT_TYPE::BOLD, striker);
+    else if (part == "Wl")
+      wicket(OUT_TYPE::LBW, striker);
+    else if (part == "RO" || part == "ROn")
+      wicket(OUT_TYPE::RUNOUT, part == "RO" ? striker : other);
+    else if (part == "4" || part == "6")
+      ball->reachedBoundary = true, ball->hasBounced = part == "4";
+    else if (part[0] >= '0' && part[0] <= '5')
+      ball->runScore = part[0] - '0';
+    else
+      throw std::runtime_error(fmt::format("no such ball: {}", text));
+  }
+  return ball;
+}
+
+std::string ScoreBook::score(std::string_view text) {
+  std::istringstream lines{std::string(text)};
+  const auto next = [&lines] {
+    std::string line;
+    while (line.empty() && std::getline(lines, line)) line = engine::text::trimmed(line);
+    return line;
+  };
+  const auto side = [&next] {
+    const auto parts = split(next(), ':');
+    auto names = split(parts.at(1), ',');
+    names.insert(names.begin(), parts[0]);
+    return names;
+  };
+  const int overs = std::stoi(next());
+  auto first = side(), second = side();
+  ScoreBook book(overs, std::move(first), std::move(second));
+
+  int innings = 0;
+  bool gap = false, begun = false;
+  std::string cards;
+  for (std::string line; std::getline(lines, line);) {
+    if (line = engine::text::trimmed(line); line.empty()) {
+      gap = begun;
+      continue;
+    }
+    if (gap) {
+      cards += scorecard(book.innings());
+      book.startInnings(++innings);
+    }
+    gap = false;
+    begun = true;
+    const auto parts = split(line, ':');
+    book.bowl(parts.at(0), parts.at(1));
+  }
+  return cards + scorecard(book.innings());
+}
+
+std::string scorecard(const Innings& innings) {
+  const OverManagement& scorer = *innings.overManager;
+  std::string card = fmt::format("{} {}/{} ({} overs)\n", innings.battingTeam->fullName, scorer.totalRuns,
+                                 innings.wicketsFallen, scorer.oversStatusString());
+  int offTheBat = 0;
+  for (const auto& player : innings.battingTeam->rosterPlayers) {
+    const auto figures = player->data->getData(innings.inningIndex);
+    if (!figures || (figures->deliveriesPlayed.empty() && !figures->isOut)) continue;
+    offTheBat += figures->runsScored;
+    card +=
+        fmt::format("  {:<20} {:<22} {:>3} ({:>3})  {}x4 {}x6\n", player->data->info->name, dismissal(*player->data),
+                    figures->runsScored, figures->ballsFaced, figures->foursHit, figures->sixesHit);
+  }
+  card += fmt::format("  {:<43} {:>3}\n", "Extras", scorer.totalRuns - offTheBat);
+  if (!scorer.fowDeliveries.empty()) card += "  Fall of wickets:";
+  for (std::size_t i = 0; i < scorer.fowDeliveries.size(); ++i)
+    card += fmt::format(" {}-{}", i + 1, scorer.fowDeliveries[i]->scoreTillThisDelivery);
+  if (!scorer.fowDeliveries.empty()) card += "\n";
+  for (const auto& player : innings.bowlingTeam->rosterPlayers) {
+    const auto figures = player->data->getData(innings.inningIndex);
+    if (!figures || figures->deliveriesBowled.empty()) continue;
+    card += fmt::format("  {:<20} {}.{}-{}-{}-{}\n", player->data->info->name, figures->oversBowled(),
+                        figures->currentOverBallsBowled(), figures->maidenOversBowled, figures->runsGiven,
+                        figures->wicketsTaken);
+  }
+  return card;
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class Innings;
+class Team;
+namespace Kova::Core::Common {
+struct BallChar;
+}
+
+/// A match that is written down ball by ball, to compare the game's scoring with a card filled in by hand.
+///
+///     20 overs
+///     India: Sharma, Gill, Kohli, ...
+///     Australia: Head, Warner, ...
+///
+///     Starc: 0 1 4 W Wd 2 0
+///     Cummins: 6 Nb+4 RO+1 0 0 1 0
+///
+/// The first side bats first; an empty line before an over begins the next innings. A ball is what happened, joined by
+/// "+": runs run (0 to 5), a boundary (4 or 6; 4r was run), Wd, Nb, and the wicket: W caught, Wb bowled, Wl leg before,
+/// RO and ROn the striker or the other one run out.
+class ScoreBook {
+ public:
+  /// Sets up a scene of its own.
+  ScoreBook(int overs, std::vector<std::string> firstSide, std::vector<std::string> secondSide);
+
+  void startInnings(int number);
+  void bowl(std::string_view bowler, std::string_view balls);
+  const Innings& innings() const;
+
+  /// The cards of all innings; throws where a line cannot be read.
+  static std::string score(std::string_view text);
+
+  /// The next ball of an innings. Who is out is marked so.
+  static std::shared_ptr<Kova::Core::Common::BallChar> read(std::string_view ball, const Innings& innings);
+};
+
+/// The card of an innings as newspapers print it.
+std::string scorecard(const Innings& innings);

@@ -1,0 +1,174 @@
+#include "presentation/bat_selection_cutscene.hpp"
+
+#include "core/my_debug.hpp"
+#include "economy/ad_system.hpp"
+#include "engine/json.hpp"
+#include "engine/scene.hpp"
+#include "fielding/player.hpp"
+#include "hud/player_assign.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "multiplayer/match_records.hpp"
+#include "multiplayer/mp_game_sceen_ui.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "presentation/cam_manager.hpp"
+#include "presentation/load_game_scenes.hpp"
+#include "shell/game_utility.hpp"
+#include "shell/screen_manager.hpp"
+#include "shell/tutorial_manager.hpp"
+#include "teams/player_info.hpp"
+
+using namespace Kova::Multiplayer;
+
+ENGINE_COMPONENT(BatSelectionCutscene)
+
+engine::Ref<BatSelectionCutscene> BatSelectionCutscene::instance;
+
+namespace {
+
+/// Seconds for a realtime choice.
+constexpr float kTimeLimit = 30;
+
+Team& battingSide() { return *Match::mmd->currentInnings->battingTeam; }
+
+/// The places of batsmen who are out become free.
+void releaseOut() {
+  if (Match::mmd->currentInnings->inningsJustStarted) return;
+  for (engine::Ref<Player>* place : {&battingSide().currentBatsman, &battingSide().runner}) {
+    if (!*place || !(*place)->data->isOut()) continue;
+    (*place)->data->SetPlayerRole(Kova::Core::Common::PlayerRole::unassigned);
+    *place = nullptr;
+  }
+}
+
+}  // namespace
+
+void BatSelectionCutscene::wake() {
+  instance = this;
+  name = nameOf(CutSceneCode::BTSL);
+  animatorBattingSquard.hide();
+}
+
+void BatSelectionCutscene::start() {
+  symmetricGroups = {"BTSL", "BLSL", "BTSC", "BLSC"};
+  canFinishCutScene = cutSceneEnded = false;
+  cam = engine::currentScene().root().find("batSelectionCam");
+}
+
+void BatSelectionCutscene::StartCutScene() {
+  releaseOut();
+  const Match& match = *Match::mmd;
+  if (!match.currentInnings->isAIBatting) {
+    cutSceneEnded = false;
+    CamManager::cm->activateCutSceneCam(cam);
+    animatorBattingSquard.show();
+    LoadGameScenes::instance->loadBattingSquadSelection();
+  } else if (!match.isMP()) {
+    markShownAndEnded();
+    match.currentInnings->sendInNextBatsman();
+  }
+  afterFewFrames = 0;
+  GarbageCollection::instance->collectGC(3);
+}
+
+void BatSelectionCutscene::UpdateCutScene() {
+  const Match& match = *Match::mmd;
+  if (afterFewFrames < 10 && ++afterFewFrames == 2 && match.gameMode != GameMode::multiplayer1vs1) showBatsmanOutAd();
+  if (!match.currentInnings->isAIBatting) LoadGameScenes::instance->Update2();
+}
+
+void BatSelectionCutscene::EndCutScene() {
+  if (Player* striker = battingSide().currentBatsman) striker->canUnparentBat = false;
+  if (!Match::mmd->currentInnings->isAIBatting) CamManager::cm->deactivateCutSceneCam(cam);
+  hasShownCutScene = true;
+}
+
+void BatSelectionCutscene::resetCutscene() {
+  cutSceneEnded = true;
+  hasShownCutScene = false;
+}
+
+void BatSelectionCutscene::ExecuteFunctionalPart() {
+  MyDebug::_log("EXECUTE BATSMAN SELECTION FUNCTIONAL PART ");
+  markShownAndEnded();
+  Match::mmd->currentInnings->sendInNextBatsman();
+}
+
+void BatSelectionCutscene::showBatsmanOutAd() {
+  AdSystem::instance->atAdSpot("BatsmanSelection", true);
+  const Match& match = *Match::mmd;
+  if (TutorialManager::IsFTUEActive() || !GameUtility::IsInternetAvailable() || match.isMultiplayerMatch ||
+      match.currentInnings->isAIBatting)
+    return;
+  MyDebug::_log("AD CALEED FROM BATSELECTION CUT SCENE ---> ");
+  if (!match.currentInnings->inningsJustStarted) AdSystem::instance->atAdSpot("BatsmanOut", true);
+}
+
+void BatSelectionCutscene::setPanelGoing() {
+  if (Match::mmd->isMP()) {
+    SendCutsceneMessageData(CutSceneStatus::ended);
+    animatorBattingSquard.touchable = false;
+  } else {
+    animatorBattingSquard.hide();
+  }
+}
+
+void BatSelectionCutscene::skipScene() {
+  Team& side = battingSide();
+  if (bool(side.currentBatsman) == PlayerSelectionBtn::batsManSelected ||
+      bool(side.runner) == PlayerSelectionBtn::RunnerSelected) {
+    if (!side.currentBatsman)
+      if (const auto next = side.getNextAvailableBatsman()) side.assignBatsmanRole(next);
+    if (!side.runner)
+      if (const auto next = side.getNextAvailableBatsman()) side.assignRunnerRole(next);
+  }
+  LoadGameScenes::instance->battingSquadGone();
+}
+
+// In a realtime match both devices open the panel together, and end together.
+
+void BatSelectionCutscene::MpStartCutScene() {
+  ShowSyncingPopup();
+  SendCutsceneMessageData(CutSceneStatus::reached);
+  selectionDone = false;
+}
+
+void BatSelectionCutscene::MpUpdateCutScene() {
+  if (MpManager::CheckAllPlayers(SceneReached) && !started) {
+    started = true;
+    animatorBattingSquard.touchable = true;
+    HideSyncingPopup();
+    StartCutScene();
+    MPPlayerReadyStatus& ready = *MPGameSceenUI::instance->PlayerProfiles;
+    ready.Show();
+    ready.setTimeLimit(kTimeLimit);
+    ready.TimeExpliredAction = [this] { skipScene(); };
+  }
+  if (MpManager::CheckAllPlayers(SceneEnded)) cutSceneEnded = true;
+}
+
+void BatSelectionCutscene::MpEndCutScene() {
+  EndCutScene();
+  animatorBattingSquard.hide();
+  sendSelection();
+  selectionDone = true;
+  // Closed without another "ended", which the peer would take for that of the next choice.
+  PlayerSelectionBtn::batsManSelected = bool(battingSide().currentBatsman);
+  PlayerSelectionBtn::RunnerSelected = bool(battingSide().runner);
+  MPGameSceenUI::instance->PlayerProfiles->Hide();
+  SceneEnded = SceneReached = {};
+  cutSceneEnded = started = false;
+}
+
+void BatSelectionCutscene::OnReconnect(int) {
+  if (selectionDone) sendSelection();
+}
+
+void BatSelectionCutscene::sendSelection() {
+  const Team& side = battingSide();
+  const auto key = [](const Player* player) { return player ? player->data->info->keyName : std::string(); };
+  const BatsmanSelected chosen{key(side.currentBatsman), key(side.runner)};
+  SendData(engine::json::write(chosen), MpState::SelectedBatsman);
+}

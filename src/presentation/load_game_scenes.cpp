@@ -1,0 +1,49 @@
+#include "presentation/load_game_scenes.hpp"
+
+#include <fmt/format.h>
+
+#include "engine/text.hpp"
+#include "hud/player_assign.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/team.hpp"
+#include "match/umpire.hpp"
+#include "presentation/bat_selection_cutscene.hpp"
+#include "presentation/cut_scene_manager.hpp"
+#include "presentation/sfx_manager.hpp"
+
+ENGINE_COMPONENT(LoadGameScenes, action(&LoadGameScenes::battingSquadGone), order(100))
+
+engine::Ref<LoadGameScenes> LoadGameScenes::instance;
+
+/// After everything else has started: the cutscenes must know their codes, and the saved match its mode.
+void LoadGameScenes::start() {
+  Umpire::ump->Deserialise();
+  CutSceneManager::csm->SetupCutScenes();
+}
+
+void LoadGameScenes::loadBattingSquadSelection() {
+  const Match& match = *Match::mmd;
+  yourTeamName.text = engine::text::upper(match.yourTeam->displayName);
+  yourTeamFlag.sprite = match.yourTeam->flag;
+  BatSelectionCutscene::instance->availableWickets.text =
+      fmt::format("({} WKT MATCH)", match.powers.displayAvailableWickets());
+  countryImageBg.colour = match.isMP() ? mpYourTeamBgColor : mpOppoTeamBgColor;
+  PlayerAssign::instance->assignPlayerInfo();
+}
+
+void LoadGameScenes::battingSquadGone() {
+  SFXManager::instance->PlayButtonSFX();
+  const Match& match = *Match::mmd;
+  const Team& side = *match.currentInnings->battingTeam;
+  PlayerSelectionBtn::batsManSelected = bool(side.currentBatsman);
+  PlayerSelectionBtn::RunnerSelected = bool(side.runner);
+  SFXManager::instance->PlayBGMusic();
+  if (!side.currentBatsman || !side.runner) return;
+  BatSelectionCutscene& cutscene = *BatSelectionCutscene::instance;
+  if (!match.isMP()) cutscene.cutSceneEnded = true;
+  cutscene.setPanelGoing();
+}
+
+void LoadGameScenes::loadbattingTeamSheet() { PlayerAssign::instance->assignPlayerInfo(); }
+void LoadGameScenes::loadbowlingTeamSheet() { PlayerAssign::instance->assignPlayerInfo(); }

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <functional>
+#include <map>
+
+#include "engine/component.hpp"
+#include "engine/input.hpp"
+
+/// The direction of a swipe on the screen, in pixels: x right, y up.
+class SwipeGesture {
+ public:
+  engine::vec3 direction{0};
+
+  /// Whether the cosine of the angle between both directions is above the threshold.
+  bool IsInDirection(engine::vec3 wanted, float magnitudeThreshold) const;
+};
+
+/// Turns each finger's movement over the match into at most one swipe, which everybody can read for one frame.
+class Swipe : public engine::Component {
+ public:
+  static engine::Ref<Swipe> swipe;
+  /// The latest one.
+  static SwipeGesture swipeGesture;
+  static bool isSwipeAvailable;
+
+  /// Pixels that a finger must move: a quarter of an inch.
+  float minSwipeLength = 50;
+  std::map<int, engine::Touch> began;
+  std::map<int, engine::Touch> moved;
+  std::map<int, bool> isProcessed;
+  engine::Touch beganT;
+
+  static void SetActive(bool state);
+
+ private:
+  void wake() override { swipe = this; }
+  void start() override { minSwipeLength = engine::input::dpi() * 0.25f; }
+  void update() override;
+  void evaluate(const engine::Touch& touch);
+  void forget(int finger);
+};
+
+/// Swipes to the left and right over a panel.
+class SwipeDetector : public engine::Component {
+ public:
+  engine::Ref<engine::Object> parentObject;
+  // Pixels.
+  float minSwipeDistX = 100;
+  float minSwipeDistY = 100;
+  /// Where the finger that landed last began.
+  engine::vec2 startPos{0};
+  std::function<void()> onSwipeLeft;
+  std::function<void()> onSwipeRight;
+
+  void addCallbackMethods(std::function<void()> left, std::function<void()> right);
+
+ private:
+  void wake() override;
+  void update() override;
+};

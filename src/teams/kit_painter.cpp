@@ -1,0 +1,186 @@
+#include "teams/kit_painter.hpp"
+
+#include <array>
+#include <cmath>
+#include <functional>
+#include <sstream>
+
+#include "engine/files.hpp"
+#include "engine/graphics/texture.hpp"
+#include "engine/log.hpp"
+#include "teams/bit_map_font.hpp"
+#include "teams/kit_layout.hpp"
+#include "teams/model_customization_handler_extension.hpp"
+
+using engine::vec3;
+using kit::Area;
+
+namespace {
+
+constexpr int kSize = 768;
+const vec3 kWhites{0.95f, 0.94f, 0.90f};
+
+struct Kit {
+  vec3 shirt, trousers, trim, second;
+  std::string pattern;
+  std::string word;
+};
+
+vec3 mix(vec3 a, vec3 b, float share) { return glm::mix(a, b, engine::clamp01(share)); }
+/// 1 inside an edge, 0 outside of it, soft over a few pixels.
+float inside(float distance) { return engine::clamp01(0.5f + distance * 160); }
+float sawtooth(float v) { return v - std::floor(v); }
+
+/// How much of the second colour and of the trim a shirt shows. x goes from seam to seam, y from hem to shoulder.
+struct Share {
+  float second = 0, trim = 0;
+};
+using Pattern = Share (*)(float x, float y);
+const std::pair<const char*, Pattern> kPatterns[] = {
+    {"plain", [](float, float) { return Share{}; }},
+    {"sides",
+     [](float x, float y) {
+       const float in = std::abs(x - 0.5f) - 0.36f - 0.05f * y;
+       return Share{inside(in), inside(in) * inside(0.016f - in)};
+     }},
+    {"sash",
+     [](float x, float y) {
+       const float off = std::abs(y - 0.25f - x * 0.55f);
+       return Share{inside(0.085f - off), inside(0.1f - off) * inside(off - 0.085f)};
+     }},
+    {"band",
+     [](float, float y) {
+       const float off = std::abs(y - 0.56f);
+       return Share{inside(0.09f - off), inside(0.105f - off) * inside(off - 0.09f)};
+     }},
+    {"fade", [](float, float y) { return Share{engine::clamp01(1.05f - y * 1.7f), 0}; }},
+    {"chevron",
+     [](float x, float y) {
+       const float off = y - 0.42f - std::abs(x - 0.5f) * 0.75f;
+       return Share{inside(off) * inside(0.16f - off), inside(0.03f - std::abs(off + 0.03f))};
+     }},
+    {"pins", [](float x, float) { return Share{inside(0.006f - std::abs(sawtooth(x * 14) - 0.5f) / 14), 0}; }},
+    {"shards",
+     [](float x, float y) {
+       const float low = 0.34f + 0.2f * std::abs(sawtooth(x * 3.5f) - 0.4f) - 0.15f * std::abs(x - 0.5f);
+       const float high = 0.18f + 0.25f * std::abs(sawtooth(x * 2.6f + 0.3f) - 0.55f);
+       return Share{inside(low - y), inside(high - y) * 0.9f};
+     }},
+};
+
+Pattern patternNamed(std::string_view name) {
+  for (const auto& [known, pattern] : kPatterns)
+    if (name == known) return pattern;
+  engine::logWarning("No pattern '" + std::string(name) + "' for kits");
+  return kPatterns[0].second;
+}
+
+engine::Pixel toPixel(vec3 colour) {
+  const auto part = [](float v) { return static_cast<std::uint8_t>(engine::clamp01(v) * 255 + 0.5f); };
+  return {part(colour.r), part(colour.g), part(colour.b), 255};
+}
+
+/// Fills an area by its own coordinates, 0 to 1, with a little past its edges against seams that show.
+void fill(engine::Texture& on, const Area& area, const std::function<vec3(float x, float y)>& colour) {
+  auto& pixels = on.edit();
+  const auto edge = [](float v) { return static_cast<int>(std::lround(v * kSize)); };
+  for (int y = edge(area.bottom); y < edge(area.top()); ++y)
+    for (int x = edge(area.left); x < edge(area.right()); ++x) {
+      const float u = ((static_cast<float>(x) + 0.5f) / kSize - area.left) / area.width;
+      const float v = ((static_cast<float>(y) + 0.5f) / kSize - area.bottom) / area.height;
+      // The weave, too fine to see as such.
+      const float weave = 1 - 0.025f * static_cast<float>((x ^ y) & 1) - 0.02f * static_cast<float>((y >> 1) & 1);
+      pixels[static_cast<std::size_t>(y * kSize + x)] = toPixel(colour(u, v) * weave);
+    }
+}
+
+engine::TexturePtr paint(const std::string& name, const Kit& kit) {
+  auto picture = std::make_shared<engine::Texture>(name, kSize, kSize);
+  picture->repeats = false;
+  const Pattern pattern = patternNamed(kit.pattern);
+  const auto body = [&](float x, float y) {
+    const Share share = pattern(x, y);
+    vec3 colour = mix(mix(kit.shirt, kit.second, share.second), kit.trim, share.trim);
+    colour = mix(colour, kit.trim, inside(0.012f - y));                 // the hem
+    return colour * (1 - 0.25f * inside(0.004f - std::min(x, 1 - x)));  // the seams
+  };
+  fill(*picture, kit::kBack, body);
+  fill(*picture, kit::kFront, [&](float x, float y) {
+    const bool isPlacket = y > 0.78f && std::abs(x - 0.5f) < 0.03f;
+    const bool isButton = isPlacket && std::abs(x - 0.5f) < 0.008f && std::abs(sawtooth(y * 13) - 0.5f) < 0.1f;
+    return isButton ? kWhites : isPlacket ? mix(body(x, y), kit.trim, 0.85f) : body(x, y);
+  });
+  fill(*picture, kit::kSleeve, [&](float x, float y) {
+    const float stripe = inside(0.05f - std::abs(x - 0.5f)) * inside(y - 0.25f);
+    return mix(mix(kit.shirt, kit.second, stripe), kit.trim, inside(0.09f - y));
+  });
+  fill(*picture, kit::kCollar, [&](float, float y) { return mix(kit.trim, kit.second, inside(0.3f - y)); });
+  fill(*picture, kit::kTrousers, [&](float x, float y) {
+    const float off = std::abs(x - 0.5f);
+    return mix(kit.trousers, kit.trim, inside(0.028f - off)) * (1 - 0.2f * inside(0.006f - std::abs(y - 0.96f)));
+  });
+  fill(*picture, kit::kGloves, [&](float x, float y) {
+    const float rib = std::abs(sawtooth(x * 5) - 0.5f);
+    return mix(kWhites, kit.trim, inside(0.15f - y)) * (0.82f + 0.36f * std::min(rib, 0.5f));
+  });
+  fill(*picture, kit::kShoes, [&](float x, float y) {
+    const float flash = inside(0.05f - std::abs(y - 0.35f - 0.3f * std::abs(x - 0.5f)));
+    return mix(mix(kWhites, kit.trim, flash), vec3(0.35f), inside(0.08f - y));
+  });
+  if (!kit.word.empty()) {
+    const BitMapFont font;
+    font.paint(*picture, kit.word, kSize * (kit::kFront.left + kit::kFront.width / 2),
+               kSize * (kit::kFront.bottom + kit::kFront.height * 0.62f), kSize * 0.055f,
+               kSize * kit::kFront.width * 0.62f, toPixel(kit.trim));
+  }
+  return picture;
+}
+
+Kit whites(const Kit& oneDay) {
+  const auto light = [](vec3 colour) { return glm::dot(colour, vec3(0.3f, 0.6f, 0.1f)); };
+  const vec3 darker = light(oneDay.shirt) < light(oneDay.trim) ? oneDay.shirt : oneDay.trim;
+  return {kWhites, kWhites, darker, mix(kWhites, darker, 0.5f), "plain", ""};
+}
+
+std::string textureOf(const std::string& kit) { return "PlayerCustomization/Dress/jersey/" + kit + "/hs"; }
+
+// Helmet, caps and pads, light enough to take any colour.
+
+engine::TexturePtr paintProps() {
+  auto picture = std::make_shared<engine::Texture>("props", kSize, kSize);
+  fill(*picture, {0, 0, 1, 1}, [](float, float) { return vec3(1); });
+  fill(*picture, kit::kGrille, [](float, float) { return vec3(0.2f); });
+  return picture;
+}
+
+engine::TexturePtr paintPads() {
+  auto picture = std::make_shared<engine::Texture>("props_pads", kSize, kSize, engine::Pixel{0, 0, 0, 0});
+  fill(*picture, kit::kPads, [](float x, float y) {
+    const float roll = std::abs(sawtooth(x * 7) - 0.5f) * 2;  // upright rolls, and a roll across the knee
+    const float knee = std::abs(y - 0.66f) < 0.07f ? std::abs(sawtooth(y * 14) - 0.5f) * 2 : 0;
+    return vec3(1 - 0.3f * std::pow(std::max(roll, knee), 6.0f));
+  });
+  return picture;
+}
+
+}  // namespace
+
+void registerKits() {
+  engine::registerTexture("props", paintProps);
+  engine::registerTexture("props_pads", paintPads);
+  std::istringstream rows(engine::files::resource("data/kits.txt").value_or(""));
+  for (std::string row; std::getline(rows, row);) {
+    std::istringstream cells(row);
+    std::string side;
+    if (!(cells >> side) || side.front() == '#') continue;
+    std::array<std::string, 4> colours;
+    Kit kit;
+    for (std::string& colour : colours) cells >> colour;
+    cells >> kit.pattern >> std::ws;
+    std::getline(cells, kit.word);
+    const auto colour = [&](std::size_t i) { return vec3(ModelCustomizationHandlerExtension::GetColor(colours[i])); };
+    kit.shirt = colour(0), kit.trousers = colour(1), kit.trim = colour(2), kit.second = colour(3);
+    engine::registerTexture(textureOf(side), [=] { return paint(textureOf(side), kit); });
+    engine::registerTexture(textureOf(side + "_T"), [=] { return paint(textureOf(side + "_T"), whites(kit)); });
+  }
+}

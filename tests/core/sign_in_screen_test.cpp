@@ -1,0 +1,45 @@
+#include <gtest/gtest.h>
+
+#include "core/core_services.hpp"
+#include "core/game_profile_manager.hpp"
+#include "core/sign_in_ui_manager.hpp"
+#include "engine/preferences.hpp"
+#include "engine/scene.hpp"
+#include "engine/services_device.hpp"
+#include "shell/load_game_menu.hpp"
+
+namespace {
+
+TEST(SignInScreen, FollowsTheProfileAndTheNetwork) {
+  engine::preferences::removeAll();
+  CoreServices::ensure();
+  engine::runFrames(1);
+  engine::Object& panel = engine::build("sign_in_panel", engine::currentScene().root());
+  engine::runFrames(1);
+  const auto text = [&](const char* name) { return dynamic_cast<engine::ui::Text&>(panel.need(name)).text; };
+  EXPECT_EQ(text("userName"), "GUEST");
+  EXPECT_TRUE(panel.need("signIn").isActive());
+
+  auto player = std::make_shared<UserProfile>("Asha", "registered", "g1", 10, Wallet(5, 6), ProfileStatus::ONLINELOCAL);
+  player->userId = "u1";
+  panel.hide();
+  GameProfileManager::instance->SetUserProfile(player, false);
+  panel.show();
+  EXPECT_EQ(text("userName"), "Asha");
+  EXPECT_FALSE(panel.need("signIn").isActive());
+  engine::device::setNetwork(engine::device::Network::down);
+  LoadGameMenu::OnBackToMenu.raise();
+  EXPECT_TRUE(panel.need("dataAtRisk").isActive());
+  engine::device::setNetwork(engine::device::Network::up);
+  LoadGameMenu::OnBackToMenu.raise();
+  EXPECT_FALSE(panel.need("dataAtRisk").isActive());
+
+  SignInUIManager::instance->ShowExistingDataPopup(player);
+  EXPECT_EQ(text("existingCoins"), "5");
+  SignInUIManager::instance->OnClickKeepLocalData();
+  EXPECT_FALSE(panel.need("existingDataFound").isActive());
+  CoreServices::instance->object.destroy();
+  engine::runFrames(1);
+}
+
+}  // namespace

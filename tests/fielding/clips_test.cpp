@@ -1,0 +1,85 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/animation/clip.hpp"
+
+using namespace engine;
+
+namespace {
+
+constexpr Joint after(Joint joint, int steps) { return static_cast<Joint>(static_cast<int>(joint) + steps); }
+
+/// What looks wrong in any movement, at its worst moment.
+struct Faults {
+  float slide = 0;  // of a foot that stands, metres
+  float knee = 0;   // bent backwards, degrees
+  float underground = 0;
+  float grip = 0;     // between the second hand and the bat
+  float fastest = 0;  // joint, metres a second
+};
+
+Faults faultsOf(const Clip& clip) {
+  Faults worst;
+  const auto& frames = clip.frames();
+  FigurePose before;
+  float ground = 0, slides[2]{};
+  for (std::size_t i = 0; i < frames.size(); ++i) {
+    const Posture& posture = frames[i];
+    const FigurePose joints = posture.joints();
+    const float seconds = clip.length * static_cast<float>(i) / static_cast<float>(frames.size() - 1) - clip.zero;
+    const float moved = clip.carried.value(seconds) + clip.travels.value(seconds) -
+                        std::exchange(ground, clip.carried.value(seconds) + clip.travels.value(seconds));
+    for (const bool left : {false, true}) {
+      const Joint foot = left ? Joint::footL : Joint::footR;
+      const auto sole = [&](const FigurePose& at) {
+        return std::pair(at[after(foot, 1)].position, at[foot].apply({0, -0.07f, -0.05f}));
+      };
+      const auto [ball, heel] = sole(joints);
+      worst.underground = std::max(worst.underground, -std::min(ball.y - 0.02f, heel.y));
+      const quat knee = posture[after(foot, -1)];
+      worst.knee = std::max(worst.knee, -glm::degrees(2 * std::atan2(knee.w < 0 ? -knee.x : knee.x, std::abs(knee.w))));
+      if (i == 0) continue;
+      const auto [ballBefore, heelBefore] = sole(before);
+      const auto way = [&](vec3 to, vec3 from) { return std::hypot(to.x - from.x, to.z + moved - from.z); };
+      const bool onBall = ball.y < 0.035f && ballBefore.y < 0.035f, onHeel = heel.y < 0.03f && heelBefore.y < 0.03f;
+      const bool stands = joints[Joint::hips].position.y > 0.45f;
+      float& slide = slides[left];
+      if (stands && (onBall || onHeel))
+        slide += std::min(onBall ? way(ball, ballBefore) : 1, onHeel ? way(heel, heelBefore) : 1);
+      else
+        slide = 0;
+      worst.slide = std::max(worst.slide, slide);
+    }
+    if (posture.rightHolds > 0.95f) {
+      const vec3 grip = palm(joints, Joint::handL) + joints[Joint::batL].rotation * vec3(0, -kHandsApart, 0);
+      worst.grip = std::max(worst.grip, glm::distance(grip, palm(joints, Joint::handR)));
+    }
+    if (i > 0)
+      for (int j = 0; j < kJoints; ++j)
+        worst.fastest =
+            std::max(worst.fastest, 60 * glm::distance(joints.joints[static_cast<std::size_t>(j)].position,
+                                                       before.joints[static_cast<std::size_t>(j)].position));
+    before = joints;
+  }
+  return worst;
+}
+
+}  // namespace
+
+TEST(Clips, LookRight) {
+  int figures = 0;
+  for (const std::string& name : clipNames()) {
+    const Clip& clip = *findClip(name);
+    if (clip.rows.empty() || name.starts_with("test_")) continue;
+    ++figures;
+    const Faults worst = faultsOf(clip);
+    EXPECT_LT(worst.slide, 0.03f) << name << ": a foot slides";
+    EXPECT_LT(worst.knee, 2) << name << ": a knee bends backwards";
+    EXPECT_LT(worst.underground, 0.02f) << name << ": a foot is under the ground";
+    EXPECT_LT(worst.grip, 0.03f) << name << ": a hand leaves the bat";
+    EXPECT_LT(worst.fastest, 45) << name << ": something jumps";
+  }
+  EXPECT_GT(figures, 150);
+}

@@ -1,0 +1,70 @@
+#include <gtest/gtest.h>
+
+#include <map>
+
+#include "match/bowling_sequence.hpp"
+#include "match/game_mode.hpp"
+#include "match/over.hpp"
+#include "match/rewarded_video_powers.hpp"
+#include "match/weather_manager.hpp"
+
+namespace {
+
+std::map<int, int> oversByPosition(const GameMode& mode, std::size_t choice) {
+  std::map<int, int> overs;
+  for (int over = 1; over <= mode.allowedOvers[choice]; ++over)
+    ++overs[mode.bowlingSequenceArray[choice].getBowlerIndex(over)];
+  return overs;
+}
+
+}  // namespace
+
+TEST(BowlingSequence, SharesTheOvers) {
+  GameMode::Initialise();
+  using Shares = std::map<int, int>;
+  EXPECT_EQ(oversByPosition(*GameMode::t20, 3), (Shares{{0, 4}, {1, 4}, {2, 3}, {3, 3}, {4, 3}, {5, 3}}));
+  EXPECT_EQ(oversByPosition(*GameMode::quick, 3), (Shares{{0, 9}, {1, 9}, {2, 8}, {3, 8}, {4, 8}, {5, 8}}));
+  EXPECT_EQ((BowlingSession{0, 2, 2}.positions()), (std::vector{0, 1, 0, 1, 2, 2}));
+  // What a fetched configuration may hold.
+  EXPECT_EQ((BowlingSequence{{{0, 5, 0}, {3, -2'000'000'000, 7}}}.getBowlerIndex(8)), 1);
+}
+
+TEST(GameMode, AllowancesFollowTheOverChoice) {
+  GameMode::Initialise();
+  const auto powers = RewardedVideoPowers::initialiseValues(*GameMode::t20, 20);
+  EXPECT_EQ(powers.availableWickets, 10);
+  EXPECT_EQ(powers.noOfForcedNoballs, 4);
+  EXPECT_EQ(powers.drsReviewCount, 2);
+
+  // An over count that is not offered, and a fetched array that is too short.
+  EXPECT_EQ(RewardedVideoPowers::initialiseValues(*GameMode::t20, 12).noOfPerfectOvers, 1);
+  GameMode::t20->availableWickets = {3};
+  EXPECT_EQ(RewardedVideoPowers::initialiseValues(*GameMode::t20, 20).availableWickets, 10);
+  GameMode::Initialise();
+}
+
+TEST(GameMode, ChaseAndFullMatchHaveTheirOwnCutscenes) {
+  GameMode::Initialise();
+  GameMode& quick = *GameMode::quick;
+  quick.mode = Mode::CHASETARGET;
+  quick.SetCutSceneConfig();
+  EXPECT_EQ(quick.cutsceneConfigD.operationalCutscenes.front(), "TOSS");
+  quick.mode = Mode::FULLGAME;
+  quick.SetCutSceneConfig();
+  EXPECT_EQ(quick.cutsceneConfigD.operationalCutscenes.front(), "TARG");
+}
+
+TEST(WeatherManager, ResourcesAreThePublishedOnes) {
+  const std::map<int, std::vector<float>> published{
+      {0, {100, 93.4f, 85.1f, 74.9f, 62.7f, 49, 34.9f, 22, 11.9f, 4.7f}},
+      {150, {66.5f, 63.9f, 60.5f, 56, 50, 42.2f, 32.6f, 21.6f, 11.9f, 4.7f}},
+      {240, {32.1f, 31.6f, 30.8f, 29.8f, 28.3f, 26.1f, 22.8f, 17.9f, 11.4f, 4.7f}},
+      {299, std::vector<float>(10, 0.6f)},
+  };
+  for (const auto& [row, shares] : published)
+    for (int lost = 0; lost < 10; ++lost)
+      EXPECT_FLOAT_EQ(WeatherManager::resources(row, lost), shares[static_cast<std::size_t>(lost)])
+          << row << ' ' << lost;
+  EXPECT_EQ(WeatherManager::GetParScore(100, 80, 201), 161);
+  EXPECT_EQ(WeatherManager::GetParScore(80, 80, 201), 201);
+}

@@ -1,0 +1,113 @@
+#include <gtest/gtest.h>
+
+#include "match/ball_char.hpp"
+#include "match/innings.hpp"
+#include "match/over_management.hpp"
+#include "match/score_book.hpp"
+
+// Two whole matches with the cards that a scorer fills in by hand. Runs off a wide are the batsman's.
+
+namespace {
+
+struct Written {
+  const char* balls;
+  const char* card;
+};
+
+constexpr Written rovers{R"(
+4 overs
+Rovers: Ash, Birch, Cedar, Doum, Elm, Fir, Gum, Hazel, Ivy, Juniper, Kapok
+Wanderers: Lark, Merlin, Nightjar, Owl, Plover, Quail, Rook, Swift, Teal, Uguisu, Vulture
+
+Vulture: 0 1 4 Wd 2 Wb 0
+Teal:    Nb+4 6 3 Wd+1 RO+1 1 0 W
+Vulture: 0 0 0 0 0 0
+Teal:    ROn+1 Wl 4r 5 Nb+RO+1 0 6
+
+Kapok:   6 6 0 1 Nb 3 2
+Juniper: W 4 Wd+4 1 0 0 6
+Kapok:   6 6
+)",
+                         R"(Rovers 44/6 (4.0 overs)
+  Ash                  run out                 15 (  5)  1x4 1x6
+  Birch                b Vulture                6 (  3)  1x4 0x6
+  Cedar                run out                  2 (  8)  0x4 0x6
+  Doum                 c, b Teal                0 (  2)  0x4 0x6
+  Elm                  run out                  2 (  1)  0x4 0x6
+  Fir                  lbw b Teal               0 (  1)  0x4 0x6
+  Gum                  not out                 15 (  4)  0x4 1x6
+  Extras                                        4
+  Fall of wickets: 1-8 2-25 3-26 4-27 5-27 6-38
+  Teal                 2.0-0-36-2
+  Vulture              2.0-1-8-1
+Wanderers 47/1 (2.2 overs)
+  Lark                 not out                 21 (  8)  0x4 3x6
+  Merlin               c, b Juniper             3 (  2)  0x4 0x6
+  Nightjar             not out                 21 (  4)  2x4 2x6
+  Extras                                        2
+  Fall of wickets: 1-19
+  Juniper              1.0-0-16-1
+  Kapok                1.2-0-31-0
+)"};
+
+/// A maiden that ends with a wicket, one that a wide spoils, and a side that is all out.
+constexpr Written harbour{R"(
+3 overs
+Harbour: Anna, Berta, Clara, Dora, Emma, Frida, Gerda, Hanna, Irma, Johanna, Klara
+Castle: Lena, Marta, Nora, Olga, Paula, Rosa, Selma, Thea, Ursula, Vera, Wilma
+
+Wilma: 0 0 0 0 0 W
+Vera:  0 0 Wd 0 0 0 0
+Wilma: 1 1 1 1 1 1
+
+Klara:   W W W W W W
+Johanna: W 2 W W 1 W
+)",
+                          R"(Harbour 7/1 (3.0 overs)
+  Anna                 c, b Wilma               0 (  6)  0x4 0x6
+  Berta                not out                  3 (  9)  0x4 0x6
+  Clara                not out                  3 (  3)  0x4 0x6
+  Extras                                        1
+  Fall of wickets: 1-0
+  Vera                 1.0-0-1-0
+  Wilma                2.0-1-6-1
+)"
+                          R"(Castle 3/10 (2.0 overs)
+  Lena                 c, b Klara               0 (  1)  0x4 0x6
+  Marta                c, b Johanna             0 (  1)  0x4 0x6
+  Nora                 c, b Klara               0 (  1)  0x4 0x6
+  Olga                 c, b Klara               0 (  1)  0x4 0x6
+  Paula                c, b Klara               0 (  1)  0x4 0x6
+  Rosa                 c, b Klara               0 (  1)  0x4 0x6
+  Selma                c, b Klara               0 (  1)  0x4 0x6
+  Thea                 c, b Johanna             0 (  1)  0x4 0x6
+  Ursula               c, b Johanna             2 (  2)  0x4 0x6
+  Vera                 c, b Johanna             0 (  1)  0x4 0x6
+  Wilma                not out                  1 (  1)  0x4 0x6
+  Extras                                        0
+  Fall of wickets: 1-0 2-0 3-0 4-0 5-0 6-0 7-0 8-2 9-2 10-3
+  Johanna              1.0-0-3-4
+  Klara                1.0-1-0-6
+)"};
+
+}  // namespace
+
+TEST(Scoring, CardsAreAsWrittenByHand) {
+  for (const Written& match : {rovers, harbour}) EXPECT_EQ(ScoreBook::score(match.balls), match.card);
+}
+
+TEST(Scoring, BallsReadAsOnTheStrip) {
+  ScoreBook book(5, {"A"}, {"B"});
+  book.bowl("Player 11", "0 1 4 6 Nb+6 Nb+2 Nb Wd Wd+1 W RO+1 Wd+RO+1 Nb+RO");
+  std::string strip;
+  for (const auto& ball : book.innings().overManager->overs.front()->balls) strip += ball->ballStatus() + " ";
+  EXPECT_EQ(strip, "0 1 4 6 Nb+6 Nb+2 Nb Wd Wd+1 W W+1 ");
+}
+
+TEST(Scoring, FreeHitFollowsANoBallOnly) {
+  ScoreBook book(5, {"A"}, {"B"});
+  book.bowl("Player 11", "Nb Wd 0 Nb 1");
+  std::string hits;
+  for (const auto& ball : book.innings().overManager->currentOver->balls) hits += ball->isFreeHit ? '1' : '0';
+  EXPECT_EQ(hits, "01001");
+}

@@ -1,0 +1,109 @@
+#include <gtest/gtest.h>
+
+#include "engine/scene.hpp"
+#include "fielding/player.hpp"
+#include "match/match.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "teams/all_model_definations.hpp"
+#include "teams/all_team_data.hpp"
+#include "teams/player_go_holder.hpp"
+#include "teams/player_renderer.hpp"
+#include "teams/team_services.hpp"
+#include "teams/texture_from_text.hpp"
+
+namespace PlayerRole = Kova::Core::Common::PlayerRole;
+
+namespace {
+
+/// Two sides on the field, dressed.
+struct Models : testing::Test {
+  Models() {
+    TeamServices::ensure();
+    engine::Object& root = engine::currentScene().root();
+    if (!Match::mmd) (new engine::Object("Match", &root))->add<Match>();
+    holder = &(new engine::Object("players", &root))->add<PlayerGOholder>();
+    field("IND", "AUS");
+  }
+  void field(const char* yours, const char* opponents) {
+    Match::mmd->yourTeam = AllTeamData::atd->getTeamFromShortName(yours);
+    Match::mmd->opponentTeam = AllTeamData::atd->getTeamFromShortName(opponents);
+    TextureFromText::instance->StartWriting();
+    holder->generatePlayers();
+    TextureFromText::instance->StopWriting();
+  }
+  PlayerGOholder* holder;
+};
+
+TEST_F(Models, BothSidesStandWithTheirCaptainsAndBowlers) {
+  const Team& yours = *Match::mmd->yourTeam;
+  int captains = 0;
+  for (const auto& player : holder->yourPlayers) captains += player->data->isCaptain;
+  EXPECT_EQ(captains, 1);
+  EXPECT_EQ(holder->GetCaptianYourForToss()->data->info, yours.captainPlayerInfo);
+  ASSERT_EQ(yours.bowlers.size(), yours.bowlingOrder.size());
+  EXPECT_EQ(yours.bowlers[0]->data->info->keyName, yours.bowlingOrder[0]);
+  EXPECT_EQ(holder->getPlayer(Match::mmd->opponentTeam->bowlingOrder[2]), Match::mmd->opponentTeam->bowlers[2]);
+}
+
+TEST_F(Models, ARoleDecidesWhatIsWorn) {
+  PlayerRenderer& look = *holder->yourPlayers[0]->pRenderer;
+  const struct {
+    std::string_view role;
+    bool menu, helmet, pads, gloves;
+  } cases[] = {
+      {PlayerRole::batsman, false, true, true, true},      {PlayerRole::runner, false, true, true, true},
+      {PlayerRole::wicketKeeper, false, true, true, true}, {PlayerRole::bowler, false, false, false, false},
+      {PlayerRole::fielder, false, false, false, false},   {PlayerRole::unassigned, false, true, false, false},
+      {PlayerRole::unassigned, true, false, false, false},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.role);
+    look.CreateRole(c.role, c.menu);
+    EXPECT_EQ(look.helmet.isEnabled(), c.helmet);
+    EXPECT_EQ(look.legPads.isEnabled(), c.pads);
+    EXPECT_EQ(look.gloves.isEnabled(), c.gloves);
+    EXPECT_NE(look.tshirtFS.isEnabled(), look.tshirtHS.isEnabled()) << "one shirt, with long or short sleeves";
+  }
+}
+
+TEST_F(Models, AModelDressedAgainCarriesTheNewName) {
+  PlayerRenderer& look = *holder->yourPlayers[0]->pRenderer;
+  const std::string before = look.pName;
+  field("ENG", "AUS");
+  EXPECT_NE(look.pName, before);
+  EXPECT_EQ(look.pName, Match::mmd->yourTeam->rosterPlayerInfos[0]->name);
+  look.CreateRole(PlayerRole::fielder, false);
+  const auto* shirt = (look.tshirtFS.isEnabled() ? look.tshirtFS : look.tshirtHS).material();
+  ASSERT_TRUE(shirt->texture("_PlayerNameTex"));
+  EXPECT_EQ(shirt->texture("_PlayerNameTex")->name, look.pName);
+
+  holder->resetPlayerPositions();
+  for (const auto* side : {&holder->yourPlayers, &holder->oppPlayers})
+    for (const auto& player : *side) EXPECT_EQ(player->object.position(), PlayerGOholder::instantiatingPos);
+}
+
+TEST(KitTexts, AreDrawnInTheMiddleAndCutAtTheEdges) {
+  TeamServices::ensure();
+  auto& writer = *TextureFromText::instance;
+  writer.StartWriting();
+  const auto edges = [&](const char* text, bool isName) {
+    const auto drawn = writer.TextToTexture(text, isName);
+    int first = drawn->width(), last = -1;
+    for (int x = 0; x < drawn->width(); ++x)
+      for (int y = 0; y < drawn->height(); ++y)
+        if (drawn->pixel(x, y).a > 0) first = std::min(first, x), last = std::max(last, x);
+    return std::tuple(drawn->width(), first, last);
+  };
+  const auto [nameWidth, nameFirst, nameLast] = edges("O'Handa", true);
+  EXPECT_EQ(nameWidth, 408);
+  EXPECT_NEAR(nameFirst, nameWidth - 1 - nameLast, 8);
+  EXPECT_EQ(std::get<0>(edges("07", false)), 58);
+  const auto [longWidth, longFirst, longLast] = edges("Somebody with a very long name indeed", true);
+  EXPECT_EQ(longWidth, 468);
+  EXPECT_LT(longFirst, 20);
+  EXPECT_GT(longLast, 448);
+  writer.StopWriting();
+}
+
+}  // namespace
