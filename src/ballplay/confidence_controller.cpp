@@ -1,0 +1,7 @@
+#include "ballplay/confidence_controller.hpp"
+
+engine::Ref<ConfidenceController> ConfidenceController::instance;
+
+void ConfidenceController::wake() { instance = this; }
+
+ENGINE_COMPONENT(ConfidenceController)
