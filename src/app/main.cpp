@@ -10,8 +10,6 @@
 #include "engine/time.hpp"
 #include "engine/window.hpp"
 #include "hud/match_summary.hpp"
-#include "match/innings.hpp"
-#include "match/match.hpp"
 #include "match/score_book.hpp"
 
 namespace {
@@ -36,8 +34,7 @@ void play(engine::Window& window) {
 int playHeadless() {
   const auto over = [] { return engine::quitting() || (MatchSummary::ms && MatchSummary::ms->isMatchSummaryActive); };
   engine::runUntil(over, std::numeric_limits<int>::max());
-  for (const auto& innings : Match::mmd->allInnings)
-    if (innings && innings->isStarted) std::fputs(scorecard(*innings).c_str(), stdout);
+  std::fputs(scorecards().c_str(), stdout);
   return 0;
 }
 

@@ -4,6 +4,7 @@
 #include "engine/scene.hpp"
 #include "match/match.hpp"
 #include "match/save_mode.hpp"
+#include "match/scripted_match.hpp"
 #include "match/team.hpp"
 #include "presentation/stadium_info.hpp"
 #include "shell/screen_manager.hpp"
@@ -16,30 +17,22 @@ bool startMatch(const MatchChoice& choice) {
   TeamServices::ensure();
   const auto side = AllTeamData::atd->getTeamFromShortName(choice.side);
   const auto against = AllTeamData::atd->getTeamFromShortName(choice.against);
-  const auto& mode = GameMode::tournament;
-  const int overChoice = mode->overChoice(choice.overs);
-  if (!side || !against || side == against || overChoice < 0) return false;
-  const auto entry = static_cast<std::size_t>(overChoice);
-
-  mode->mode = Mode::FULLGAME;
-  mode->SetCutSceneConfig();
-  mode->difficultyD = Difficulty::getDifficulty(choice.difficulty, mode->allowedDifficulties);
-  mode->bowlingSequence = mode->bowlingSequenceArray.at(entry);
-
   Match& match = *Match::mmd;
-  match.gameMode = mode;
+  const bool chase = choice.mode == "chase", test = choice.mode == "test";
+  const auto& mode = test ? GameMode::testMatch : chase ? GameMode::quick : GameMode::tournament;
+  const Mode kind = test ? Mode::TEST : chase ? Mode::CHASETARGET : Mode::FULLGAME;
+  if (!side || !against || side == against || !match.chooseRules(mode, kind, choice.overs, choice.difficulty))
+    return false;
+
   match.yourTeam = side;
   match.opponentTeam = against;
-  match.difficulty = mode->difficultyD.text;
-  match.noOfOvers = choice.overs;
-  match.overLimitPerBowler = mode->maxOversPerBowler.at(entry);
   match.stadiumMatchCondition = MatchTime::getMatchtime(choice.time);
   match.TimeOfMatch = MatchTime::getMatchtimeIndex(match.stadiumMatchCondition);
-  match.stadiumPitchCondition = mode->defaultPitchType;
   if (const auto stadium = StadiumInfo::GetStadiumFromKey(choice.stadium)) match.SelectedStadiumInMatch = *stadium;
   match.isMultiplayerMatch = match.isPVPMatch = false;
   match.isWatched = choice.watch;
   if (SaveMode::instance) SaveMode::instance->isUserPlayingSaveMode = false;
+  if (choice.scripted && !match.object.get<ScriptedMatch>()) match.object.add<ScriptedMatch>();
   UserPreferences::p->SetControlsInUse(choice.controls);
   ScreenManager::sm->LoadGameScene("GameScene", engine::sceneName());
   return true;

@@ -12,6 +12,8 @@ struct MatchChoice {
   std::string side = "IND";
   std::string against = "AUS";
   int overs = 2;
+  /// "match", "chase" or "test", whose overs are those of a day.
+  std::string mode = "match";
   /// "EASY", "MEDIUM" or "HARD"
   std::string difficulty = "EASY";
   /// "DAY", "AFTERNOON", "EVENING", "DUSK" or "NIGHT"
@@ -20,6 +22,8 @@ struct MatchChoice {
   Kova::Core::Common::ControlType controls = Kova::Core::Common::ControlType::JOYSTICK_PRO;
   /// The computer plays both sides.
   bool watch = false;
+  /// Balls are drawn instead of played.
+  bool scripted = false;
 };
 
 /// Fills in the record of the match and opens its scene; false where a side or a number of overs is not known.

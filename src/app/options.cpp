@@ -15,11 +15,13 @@ const char* const kUsage = R"(./play [options]
   --seed N            the same seed and the same input give the same match
 
   --overs N           a match at once: 2, 5, 10, 20 or 50 overs
+  --mode test         match, chase, or test with 15, 30, 60 or 90 overs a day
   --side IND          the side that you play, --against AUS the other one
   --time NIGHT        DAY, AFTERNOON, EVENING, DUSK or NIGHT
   --controls swipe    or joystick
   --difficulty HARD   EASY, MEDIUM or HARD
   --watch             the computer plays both sides
+  --scripted          the balls are drawn, not played
 
   --headless          plays without a window, as fast as it can
   --shot FILE         writes a picture and ends
@@ -88,6 +90,7 @@ const std::map<std::string_view, Take> kValues{
     {"--at", number(&Options::at)},
     {"--scene", text(&Options::scene)},
     {"--overs", match(&MatchChoice::overs)},
+    {"--mode", match(&MatchChoice::mode)},
     {"--side", match(&MatchChoice::side)},
     {"--against", match(&MatchChoice::against)},
     {"--time", match(&MatchChoice::time)},
@@ -101,8 +104,8 @@ std::optional<Options> readOptions(std::span<char*> arguments) {
   Options options;
   for (std::size_t i = 0; i < arguments.size(); ++i) {
     const std::string_view name = arguments[i];
-    if (name == "--watch") {
-      options.match.watch = options.playsAtOnce = true;
+    if (name == "--watch" || name == "--scripted") {
+      (name == "--watch" ? options.match.watch : options.match.scripted) = options.playsAtOnce = true;
       continue;
     }
     if (const auto found = kSwitches.find(name); found != kSwitches.end()) {

@@ -1,7 +1,10 @@
 #include "match/match.hpp"
 
+#include <algorithm>
+
 #include "ballplay/ball_deliverer.hpp"
 #include "core/my_debug.hpp"
+#include "core/my_math.hpp"
 #include "core/user_preferences.hpp"
 #include "engine/files.hpp"
 #include "engine/random.hpp"
@@ -90,6 +93,25 @@ bool Match::HasHybridOrAdvanceControl() const {
   return currentControl == ControlType::CLASSIC_HYBRID || currentControl == ControlType::CLASSIC_ADVANCE;
 }
 bool Match::StadiumLightsOn() { return mmd->TimeOfMatch >= MatchTime::TimeIndex::Evening; }
+
+bool Match::chooseRules(const std::shared_ptr<GameMode>& mode, Mode kind, int overs, std::string_view difficultyText) {
+  const auto choice = static_cast<std::size_t>(mode->overChoice(overs));
+  if (choice >= mode->allowedOvers.size() || !std::ranges::count(mode->allowedModes, kind)) return false;
+  mode->mode = kind;
+  mode->SetCutSceneConfig();
+  mode->difficultyD = Difficulty::getDifficulty(difficultyText, mode->allowedDifficulties);
+  mode->bowlingSequence = mode->bowlingSequenceArray.at(choice);
+  gameMode = mode;
+  difficulty = mode->difficultyD.text;
+  noOfOvers = overs;
+  overLimitPerBowler = mode->maxOversPerBowler.at(choice);
+  followOnRuns = choice < mode->followOnRuns.size() ? mode->followOnRuns[choice] : 0;
+  matchUniqueKey = Kova::Core::Common::MyMath::getUniqueKey();
+  stadiumPitchCondition = mode->defaultPitchType;
+  stadiumMatchCondition = mode->defaultMatchTime;
+  TimeOfMatch = MatchTime::getMatchtimeIndex(stadiumMatchCondition);
+  return true;
+}
 
 int Match::ballsBowled() const {
   int balls = 0;

@@ -114,6 +114,10 @@ class Match : public engine::Component {
   /// Deliveries of all innings, and one for each innings begun.
   int ballsBowled() const;
 
+  /// Takes a mode's rules for a match of this kind and length; false where the mode has no such number of overs. Sides,
+  /// stadium and hour are set by whoever calls.
+  bool chooseRules(const std::shared_ptr<GameMode>& mode, Mode kind, int overs, std::string_view difficultyText);
+
   void firstload();
   void resetBeforeStartingMatch();
   /// Makes the innings of the match's kind, none of them started.

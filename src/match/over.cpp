@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
+#include "hud/game_hud.hpp"
 #include "match/ball_char.hpp"
 #include "match/match.hpp"
 #include "modes/tournament_handler.hpp"
@@ -44,10 +45,12 @@ void Over::OdiPowerPlayStructure(bool powerPlayPresent, int totalovers, int powe
   else
     powerPlayType = PowerPlayType::PP2;
   if (powerPlayPresent && currentOver <= powerPlayOvers) powerPlayType = PowerPlayType::PP1;
+  if (GameHUD::instance) GameHUD::instance->UpdatePowerPlayStatus(true);
 }
 
 void Over::T20PowerPlayStructure(bool powerPlayPresent, int powerPlayOvers, int currentOver) {
   powerPlayType = powerPlayPresent && currentOver <= powerPlayOvers ? PowerPlayType::PP1 : PowerPlayType::PP3;
+  if (GameHUD::instance) GameHUD::instance->UpdatePowerPlayStatus(false);
 }
 
 void Over::SetPowerPlayType() {

@@ -36,9 +36,9 @@ void OverManagement::openOver() {
   auto next = std::make_shared<Over>();
   next->previousOver = currentOver;
   next->overNo = currentOver ? currentOver->overNo + 1 : 1;
-  next->SetPowerPlayType();
   currentOver = next;
   overs.push_back(std::move(next));
+  currentOver->SetPowerPlayType();
 }
 
 std::shared_ptr<OverManagement::BallChar> OverManagement::getNewBall() const {

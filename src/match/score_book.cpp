@@ -197,3 +197,10 @@ std::string scorecard(const Innings& innings) {
   }
   return card;
 }
+
+std::string scorecards() {
+  std::string cards;
+  for (const auto& innings : Match::mmd->allInnings)
+    if (innings && innings->isStarted) cards += scorecard(*innings);
+  return cards;
+}

@@ -41,3 +41,5 @@ class ScoreBook {
 
 /// The card of an innings as newspapers print it.
 std::string scorecard(const Innings& innings);
+/// Of all innings of the match.
+std::string scorecards();
