@@ -36,12 +36,12 @@ class BatsmanInputProcessor : public engine::Component {
   void MPSetNextShotTimingError();
   void setStrafe(float delta);
 
-  // Running.
-  bool onlySIngleRun = false;
+  // Running; see running_control.cpp.
+  bool onlySIngleRun = false;  // no further run on this ball: its buttons stay away
   bool canRunButtonFunction = true;
-  bool isRunningAIOn = false;
-  bool isDiveOn = false;
-  bool isON = false;
+  bool isRunningAIOn = false;  // the run controls are live, whoever runs
+  bool isDiveOn = false;       // the user asked for a dive
+  bool isON = false;           // the dive was offered in this run
 
   void runBtn();
   void runBtn2x();
@@ -55,8 +55,18 @@ class BatsmanInputProcessor : public engine::Component {
   void showAllRunBtn();
   void hideCancelRunButton();
   void hideRunsButton();
+  /// The computer's batsman has played: he thinks anew about running.
+  void beginRunningAI();
+  /// Each frame after the hit.
   void runningAIUpdate();
 
  private:
   void wake() override;
+
+  // The computer's batsman.
+  void pressRun(float speedMultiplier);
+  bool pressedRunButton = false;
+  float accum = 0;
+  float delay = 0;
+  int randomConditionForRunOut = 0;
 };

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "engine/component.hpp"
 
 class Player;
@@ -16,13 +18,13 @@ class BattingManager : public engine::Component {
 
   bool onlySingleRun = false;
   bool onlyDoubleRun = false;
-  bool isPlayerWaitingOutside = false;  // both stand at their turning points
+  bool isPlayerWaitingOutside = false;  // both stand at their turning points, ready for another run
   bool takingRun = false;
   bool willBoundaryHit = false;
   bool isRunCanceled = false;
   bool isNextRunPossible = true;
-  int runBtnClickCount = 0;
-  float consumeTime = 0;  // of the fielding side, since the hit
+  int runBtnClickCount = 0;  // since the delivery
+  float consumeTime = 0;     // of the fielding side, since the hit
   float skipTime = 0;
   float actualRemainTime = 0;
   float waitForFielderAnimation = 0;
@@ -33,9 +35,12 @@ class BattingManager : public engine::Component {
   /// 1 for a run, 1.3 for a boosted one.
   void takeRun(float speedMultiplier);
   void cancelRun();
+  /// Seconds until the ball can be back at the stumps.
   float getBallRemainReturnTime();
+  /// Works out when the fielder has it and how long he throws; somebody must be going for it.
   void calculateReturningTimeOfBall();
   float getFielderAnimHoldTime();
+  /// Nobody stops it: no more than one run makes sense.
   bool isBoundary();
 
   void CompleteRun();
@@ -50,4 +55,12 @@ class BattingManager : public engine::Component {
  private:
   void wake() override;
   void update() override;
+
+  void backUp();
+  void groundBats();
+  void carryBats();
+  /// `isLast`: he runs past the crease, and no run follows.
+  void send(Player& batsman, bool toKeepersEnd, bool isLast, float speed, std::function<void()> arrived);
+  void countRun();
+  void resetStriker();
 };

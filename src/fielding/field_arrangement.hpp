@@ -9,7 +9,7 @@
 class FieldArrangement;
 class Player;
 
-/// What a fielder does at his place: NORMAL ones walk in with the bowler.
+/// What a fielder does at his place: NORMAL ones walk in with the bowler, the others stand ready.
 enum class PositionName { NORMAL, SLIP1, SLIP2, SLIP3, POINT, COVER, TEMP, CUSTOM };
 
 /// One fielder's place, for a right-handed striker.
@@ -47,6 +47,13 @@ class FieldArrangement : public engine::Component {
   Over::PowerPlayType playType = Over::PowerPlayType::None;
   int index = 0;
 
+  void copyPlaces(const FieldArrangement& other);
+
  private:
   void wake() override;
 };
+
+/// Makes all fields below `parent`, the captain's own last.
+std::vector<engine::Ref<FieldArrangement>> makeFieldArrangements(engine::Object& parent);
+/// Fields for the two kinds of match to begin with.
+inline constexpr int kLimitedOversField = 9, kTestField = 17;

@@ -19,6 +19,7 @@ class FieldArrangementSelector : public engine::Component {
   using Pool = std::vector<engine::Ref<FieldArrangement>>;
   static engine::Ref<FieldArrangementSelector> instance;
 
+  /// Those of the `FieldManager`: numbers mean the same field in both.
   Pool fieldArrangements;
 
   int getFieldingArrangementIndex(const Common::PlayerData& selectedBowler, bool isTestMode, int activeIndex) const;
@@ -30,12 +31,12 @@ class FieldArrangementSelector : public engine::Component {
  private:
   void wake() override;
   void start() override;
+  const Pool& allowedNow() const;
 
   std::array<Pool, 3> FAbyBowlerType;
   std::array<Pool, 6> FAbyDirectionsType;
   std::array<Pool, 2> FAbyMatchFormat;
   std::array<Pool, 4> FAbyPowerPlay;
-  std::vector<engine::vec3> Directions;
 };
 
 }  // namespace Kova::Core::FieldingSystem

@@ -1,3 +1,168 @@
+// The field between the balls: who stands where, and how. What it does with a struck ball is in field_manager_hit.cpp.
+
 #include "fielding/field_manager.hpp"
 
+#include <algorithm>
+
+#include "core/my_debug.hpp"
+#include "engine/animation/animator.hpp"
+#include "engine/time.hpp"
+#include "fielding/an_hash.hpp"
+#include "fielding/field_arrangement.hpp"
+#include "fielding/player.hpp"
+#include "match/game_manager.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "teams/player_info.hpp"
+
+namespace PlayerRole = Kova::Core::Common::PlayerRole;
+
 engine::Ref<FieldManager> FieldManager::fm;
+
+namespace {
+
+const Team& fieldingSide() { return *Innings::instance->bowlingTeam; }
+
+/// Calls `act` with each fielder of the side and his place; bowler and keeper are none.
+void forFielders(const auto& act) {
+  for (const auto& player : fieldingSide().rosterPlayers)
+    if (player->data->isFielder() && player->fieldPosition) act(*player, *player->fieldPosition);
+}
+
+void takePosition(Player& player, int number) {
+  player.animator->setTrigger(AnHash::Fld_Position);
+  player.animator->setInt(AnHash::Fld_PositionNo, number);
+}
+
+constexpr int kCustomPose = 7;
+
+}  // namespace
+
+void FieldManager::wake() {
+  fm = this;
+  fieldArrangements = makeFieldArrangements(object);
+  const bool isTest = Match::mmd && Match::mmd->gameMode && Match::mmd->gameMode->mode == Mode::TEST;
+  activeIndex = isTest ? kTestField : kLimitedOversField;
+  fieldArrangements.back()->copyPlaces(*currentArrangement());
+}
+
+FieldArrangement* FieldManager::currentArrangement() const {
+  return fieldArrangements.at(static_cast<std::size_t>(activeIndex));
+}
+
+void FieldManager::setCurrentArrangement(const FieldArrangement& arrangement) {
+  const auto found = std::ranges::find(fieldArrangements, &arrangement, &engine::Ref<FieldArrangement>::get);
+  if (found != fieldArrangements.end()) activeIndex = static_cast<int>(found - fieldArrangements.begin());
+}
+
+// Placing.
+
+void FieldManager::assignPositions() { assignFielderPositions(fieldingSide().rosterPlayers, *currentArrangement()); }
+
+void FieldManager::assignFielderPositions(const Players& fielders, FieldArrangement& arrangement) {
+  setCurrentArrangement(arrangement);
+  auto place = arrangement.fieldPositions.begin();
+  for (const auto& player : fielders) {
+    if (!player->data->isFielder() || place == arrangement.fieldPositions.end()) continue;
+    player->resetFielder();
+    player->assignAnimatorRole(PlayerRole::fielder);
+    player->fieldPosition = *place;
+    (*place++)->player = player;
+  }
+}
+
+void FieldManager::moveToFieldingPositions() {
+  forFielders([](Player& player, const FieldPosition&) {
+    player.assignAnimatorRole(PlayerRole::fielder);
+    player.goToFieldingPosition();
+  });
+}
+
+void FieldManager::moveToFieldingPositionsInstantly() {
+  forFielders([](Player& player, const FieldPosition& place) {
+    player.resetFielder();
+    player.assignAnimatorRole(PlayerRole::fielder);
+    place.isNormal() ? player.goToFieldingPositionInstantlyNormal() : player.goToFieldingPositionInstantly();
+  });
+}
+
+void FieldManager::ResetOnBallStart() {
+  justEnteredBallBallHitTravelling = isFieldingPossible = isFieldingAssignmentDone = wkCatching = false;
+  closestP = secondClosestP = nullptr;
+}
+
+/// They walk in with the bowler.
+void FieldManager::update() {
+  if (!GameManager::gm || !GameManager::gm->isMatchRunning() || !Innings::instance) return;
+  if (Innings::instance->inningStates() != InningStates::bowlerRuning) return;
+  const Player* bowler = fieldingSide().currentBowler;
+  const float speed = bowler && bowler->data->info->bowlerAbility->isFastBowler ? 0.85f : 0.9f;
+  forFielders([speed](Player& player, const FieldPosition& place) {
+    engine::Object& man = player.object;
+    if (place.isNormal() && glm::length(man.position()) > glm::length(place.position))
+      man.setPosition(man.position() + man.forward() * (speed * engine::time::delta()));
+  });
+}
+
+// Poses.
+
+void FieldManager::makeAllFieldersReady() {
+  forFielders([](Player& player, const FieldPosition& place) {
+    if (place.isCustom()) takePosition(player, kCustomPose);
+    if (!place.isSlip() && !place.isPoint() && !place.isCover()) return;
+    player.animator->setTrigger(AnHash::Fld_Ready);
+    player.animator->setBool(AnHash::Fld_NormalPosition, false);
+    MyDebug::LogFld("Fld_Ready");
+  });
+}
+
+void FieldManager::normalFielderReadyAnimation() {
+  forFielders([](Player& player, const FieldPosition& place) {
+    if (!place.isNormal()) return;
+    player.animator->setTrigger(AnHash::Fld_Ready);
+    player.animator->setBool(AnHash::Fld_NormalPosition, true);
+    player.animator->setInt(AnHash::Fld_PositionNo, 0);
+  });
+}
+
+void FieldManager::makeSlipFielderReady() {
+  forFielders([](Player& player, const FieldPosition& place) {
+    if (place.isSlip() || place.isPoint() || place.isCover())
+      takePosition(player, static_cast<int>(place.positionName));
+  });
+}
+
+void FieldManager::makeNormalFielderIdle() {
+  forFielders([](Player& player, const FieldPosition& place) {
+    if (place.isNormal()) player.animator->setTrigger(AnHash::Fld_Idle);
+  });
+}
+
+void FieldManager::makeFielderIdle() {
+  if (std::exchange(isIdealAnimationPlay, true)) return;
+  forFielders([](Player& player, const FieldPosition& place) {
+    if (place.isSlip() || place.isPoint() || place.isCover() || place.isCustom())
+      player.animator->setTrigger(AnHash::Fld_Idle);
+  });
+}
+
+void FieldManager::makeSlipFieldersIdeal() {
+  forFielders([](Player& player, const FieldPosition& place) {
+    if (place.isSlip()) player.animator->setTrigger(AnHash::Fld_Idle);
+  });
+}
+
+void FieldManager::makeAllFieldersClap() {
+  forFielders([](Player& player, const FieldPosition&) { player.animator->setTrigger(AnHash::Fld_Clap); });
+}
+
+void FieldManager::makeAllFieldersAppeal() {
+  forFielders([](Player& player, const FieldPosition&) {
+    player.animator->setTrigger(AnHash::Fld_Idle);
+    player.animator->setTrigger(AnHash::Fld_Appeal);
+  });
+}
+
+ENGINE_COMPONENT(FieldManager)

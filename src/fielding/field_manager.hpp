@@ -1,6 +1,5 @@
 #pragma once
 
-#include <limits>
 #include <string>
 #include <vector>
 
@@ -43,11 +42,9 @@ class FieldManager : public engine::Component {
   bool manualInputRegistered = false;
   /// The keeper takes an edge.
   bool wkCatching = false;
-  int side = 0;
-  float timeToReachKeeper = std::numeric_limits<float>::infinity();
+  /// Where a ball that nobody stops crosses the boundary.
   engine::vec3 ballPosAtBoundary{0};
-  engine::vec3 bouncePoint{0};
-  float timeToBounce = 0;
+  /// Once for each ball the standing men relax.
   bool isIdealAnimationPlay = false;
   /// What the fielder is doing, for developers.
   std::string fieldTypeText;
@@ -88,5 +85,21 @@ class FieldManager : public engine::Component {
   void wake() override;
   void update() override;
 
-  Kova::Core::FieldingSystem::FieldingCore fieldingLib;
+  // The choice, in its order.
+  bool keeperTakesEdge();
+  void forgetLastBall();
+  Kova::Core::FieldingSystem::FieldingCalculationInputs situation() const;
+  bool CheckCatchAndGetPlayer();
+  void startCatch();
+  void SelectClosestFielder();
+  void ExecuteFieldingAnimation(Player& player, FieldingAnimationType type);
+  void bowlerForPickAttempt();
+  void SelectSecondClosestFielder();
+  void HandleSlipFielderReactions();
+  void FindNearestPlayerToBoundary();
+  void chaseToBoundary(Player& player, float ballTime);
+  Player* rosterPlayer(const Kova::Core::FieldingSystem::PlayerRecord& record) const;
+
+  engine::Routine _moveFieldersNeck(engine::vec3 target);
+  engine::Routine _DeadBallState();
 };

@@ -65,7 +65,6 @@ struct FielderAnimation {
   float minBallTimeRequired;
   float minFielderTimeRequired;
   float minDiffrenceInBallFielderReachTime;
-  bool isAnimationPossible = false;
 };
 
 /// Who can catch a struck ball, and who reaches it first on the ground, where, when and how.
@@ -93,12 +92,12 @@ class FieldingCore {
     return kAnimations[static_cast<std::size_t>(type)];
   }
 
-  CatchCalculationsOutputs CheckAndGetPlayerToCatch(const FieldingCalculationInputs& inputs);
-  FieldingCalculationsOutputs GetClosestFeilder(const FieldingCalculationInputs& inputs);
+  /// A ball that nobody reaches on the full has no catcher.
+  static CatchCalculationsOutputs CheckAndGetPlayerToCatch(const FieldingCalculationInputs& inputs);
+  /// Nobody is found where the ball reaches the boundary first.
+  static FieldingCalculationsOutputs GetClosestFeilder(const FieldingCalculationInputs& inputs);
+  /// The side of `origin` on which the target lies; straight ahead or behind go by z alone.
   static Direction GetTargetDirection(const engine::Object& origin, engine::vec3 target, float offset);
-
- private:
-  std::array<FielderAnimation, 12> anims = kAnimations;
 };
 
 }  // namespace Kova::Core::FieldingSystem

@@ -245,6 +245,7 @@ class Player : public engine::Component {
   void catchBallUpdate();
 
   // Picking up.
+  bool isPicking() const;
   void ReachEarlyNormalPick(float runningSpeed, Kova::Core::FieldingSystem::GrabAnimationType grabType,
                             Kova::Core::FieldingSystem::ReachEarlyThrowType throwType);
   void SlideAndGetBall(float runningSpeed);
@@ -298,7 +299,6 @@ class Player : public engine::Component {
   void giveCatchToUmpire(std::string_view reason);
 
   // Picking up: what all ways share.
-  bool isPicking() const;
   void startPick(std::string_view label, float runningSpeed, const std::function<engine::Routine()>& pick);
   void endPick();
   /// Where his feet are when his hand, so far from them, meets the ball.

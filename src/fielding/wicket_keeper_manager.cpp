@@ -1,3 +1,278 @@
+// The keeper before the hit, and on his way to the stumps after it. Returns, run-outs and appeals are in
+// wicket_keeper_returns.cpp.
+
 #include "fielding/wicket_keeper_manager.hpp"
 
+#include "ballplay/ball_deliverer.hpp"
+#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/batsman_input_processor.hpp"
+#include "ballplay/batsman_move_control_pannel.hpp"
+#include "ballplay/batting_control_ui_handler.hpp"
+#include "ballplay/batting_manager.hpp"
+#include "ballplay/bowler_manager.hpp"
+#include "core/my_debug.hpp"
+#include "devtools/test_scenarios.hpp"
+#include "engine/animation/animator.hpp"
+#include "engine/time.hpp"
+#include "fielding/an_hash.hpp"
+#include "fielding/field_manager.hpp"
+#include "fielding/player.hpp"
+#include "fielding/wk_catch_type.hpp"
+#include "match/ball_char.hpp"
+#include "match/match.hpp"
+#include "match/player_data.hpp"
+#include "match/std_positions.hpp"
+#include "match/team.hpp"
+#include "match/wicket_collider.hpp"
+#include "multiplayer/mp_game_sequence_logic.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "multiplayer/mp_match_data_handler.hpp"
+#include "teams/player_info.hpp"
+
+using engine::vec3;
+using Kova::Multiplayer::MpManager;
+using Kova::Multiplayer::MpMatchDataHandler;
+
 engine::Ref<WicketKeeperManager> WicketKeeperManager::wkm;
+
+namespace {
+
+BallInformationHolder& ball() { return *BallInformationHolder::ballInfo; }
+const StdPositions& places() { return *StdPositions::s; }
+Player& striker() { return *Innings::instance->battingTeam->currentBatsman; }
+
+/// How far he steps aside, and how much of that one delivery takes him.
+constexpr float kStrafeRange = 2, kStrafeShare = 1 / 2.25f;
+
+/// The batting device tells the other one that no stroke was played.
+void sendMissedStroke() {
+  const Match& match = *Match::mmd;
+  MpMatchDataHandler& peer = *MpMatchDataHandler::instance;
+  if (!match.isMP() || !MpManager::instance || peer.currentShotData) return;
+  if (!match.MPGameSequence->IsPlayerOnBattingTeam(MpManager::instance->localPlayerIndex)) return;
+  auto none = std::make_shared<Kova::Multiplayer::MpShotData>();
+  none->shotTime = 999;
+  none->shotFoot = 2;
+  none->shotType = 3;
+  peer.SendShotData(none);
+}
+
+}  // namespace
+
+void WicketKeeperManager::wake() { wkm = this; }
+
+void WicketKeeperManager::wicketKeeperUpdate(InningStates::State currentState) {
+  keeper = Innings::instance->bowlingTeam->wicketKeeper;
+  switch (currentState) {
+    case InningStates::bowlerRuning:
+      return getReady();
+    case InningStates::ballDelivered:
+      return followDelivery();
+    case InningStates::ballHitTravelling:
+      if (ball().Snick || keeper->ballCaughtWK) return;
+      IdleAnimation();
+      if (BattingManager::bm->takingRun) BowlerStumpingPosition();
+      return;
+    case InningStates::ballReturningBack:
+      SlowDownCheck();
+      ToggleDive();
+      if (BattingManager::bm->takingRun || !isKeeperStump()) BowlerStumpingPosition();
+      ReceiveBall();
+      if (Player* runner = Innings::instance->battingTeam->runner) {
+        runner->animator->setTrigger(AnHash::makeRunnerIdle);
+        runner->animator->resetTrigger(AnHash::runnerAlert);
+      }
+      return;
+    default:
+      return;
+  }
+}
+
+void WicketKeeperManager::changeStateTo(InningStates::State inningStates) {
+  if (inningStates == InningStates::ballReturningBack) catchingAndStumpingCompletedCanHaltForCelebration = false;
+}
+
+// The run-up.
+
+void WicketKeeperManager::getReady() {
+  auto& input = *BatsmanInputProcessor::bip;
+  input.isDiveOn = input.isON = false;
+  engine::Animator& animator = *keeper->animator;
+  if (animator.state().is("WicketKeeper Machine.idleStanding")) {
+    animator.setBool(AnHash::WK_ready, true);
+    animator.setBool(AnHash::WK_idle, false);
+  }
+  animator.setBool(AnHash::WK_Strafing, false);
+  animator.setFloat(AnHash::WK_staffingPos, 0);
+  WicketCollider::wcl->resetWickets();
+  BowlerAtWicket = runOnlyOnce = receivingBall = false;
+  sinceHit = 0;
+  keeper->hasStrafed = keeper->isStrafing = keeper->isCollecting = keeper->ballCaughtWK = false;
+}
+
+// The delivery.
+
+void WicketKeeperManager::followDelivery() {
+  const float z = ball().position().z;
+  if (z < places().battingCrease.position().z - 0.5f) return KeeperAlign();
+  if (z <= places().battingWicket.position().z + 0.5f) return;
+  BattingControlUIHandler::instance->Hide();
+  sendMissedStroke();
+  if (CheckWide()) KeeperCollect();
+}
+
+/// Steps towards the line of the ball.
+void WicketKeeperManager::KeeperAlign() {
+  if (keeper->isStrafing || keeper->hasStrafed) return;
+  const vec3 at = keeper->object.position();
+  const vec3 line = BallDeliverer::bd->GetBallPositionAtZ(at.z);
+  const float inTime = BallDeliverer::bd->GetTimeToReachZfromBalledPosition(places().battingCrease.position().z - 0.5f);
+  const float distance = std::min(kStrafeRange, glm::distance(at, line));
+  // He faces the bowler, so his right is where x is smaller.
+  keeper->wkStrafe(distance * kStrafeShare, -engine::unit({line.x - at.x, 0, 0}), inTime);
+}
+
+bool WicketKeeperManager::CheckWide() {
+  BatsmanMoveControlPannel::bmc->hideStrafeControls();
+  auto& delivery = *ball().ballchar;
+  if (delivery.isStruckByBat || delivery.isHitByLeg || delivery.isWicket) return false;
+
+  const StdPositions& s = places();
+  const vec3 wicket = s.battingWicket.position(), batsman = striker().object.position();
+  const float atWicket = BallDeliverer::bd->GetBallPositionAtZ(wicket.z).x;
+  const float atBatsman = BallDeliverer::bd->GetBallPositionAtZ(batsman.z).x;
+  bool isWide = false;
+  if (Match::mmd->gameMode->mode == Mode::TEST) {
+    isWide = atWicket < s.testWidePositionLeft.position().x || atWicket > s.testWidePositionRight.position().x;
+  } else if (striker().data->info->isRightHanded) {
+    isWide = atWicket < s.widePositionLeft.position().x ? atBatsman < batsman.x - 0.8f
+                                                        : atBatsman > batsman.x && atWicket > wicket.x + 0.15f;
+  } else {
+    isWide = atWicket > s.widePositionRight.position().x ? atBatsman > batsman.x + 0.8f
+                                                         : atBatsman < batsman.x && atWicket < wicket.x - 0.15f;
+  }
+  if (isWide) delivery.isWideBall = true;
+  if (delivery.isWideBall) delivery.isNoBall = false;
+  return true;
+}
+
+void WicketKeeperManager::KeeperCollect() {
+  if (keeper->isCollecting || keeper->ballCaughtWK) return;
+  keeper->isCollecting = true;
+  const vec3 at = keeper->object.position();
+  const vec3 line = BallDeliverer::bd->GetBallPositionAtZ(at.z);
+  const float xDiff = at.x - line.x;
+  const int side = GetBallSideToKeeper(xDiff);
+  const float inTime = BallDeliverer::bd->GetTimetimeToReachZ2fromZ1(line.z, places().battingWicket.position().z);
+  float xPos = 0, yPos = 0;
+  if (!CanCatchWK(line, xDiff, xPos, yPos)) {
+    MyDebug::_logError("Check ball delivery and adjust kepper catch condition, ball out of range during collection");
+    WK_CatchType::currentWKCatch = side < 0   ? &WK_CatchType::LeftDive
+                                   : side > 0 ? &WK_CatchType::RightDive
+                                              : &WK_CatchType::CenterMid;
+  }
+  keeper->WK_Catch(inTime, side, xPos, yPos, false);
+}
+
+int WicketKeeperManager::GetBallSideToKeeper(float xDiff) { return xDiff < -0.35f ? -1 : xDiff > 0.35f ? 1 : 0; }
+
+bool WicketKeeperManager::CanCatchWK(vec3 ballPos, float xDiff, float& xPos, float& yPos) {
+  xPos = yPos = 0;
+  if (ballPos.y >= 2 || std::abs(xDiff) > 2 || TestScenarios::instance->KeeperOutOfRange) return false;
+  if (std::abs(xDiff) > 1.2f && std::abs(xDiff) < 2) {
+    WK_CatchType::currentWKCatch = xDiff < 0 ? &WK_CatchType::LeftDive : &WK_CatchType::RightDive;
+    return true;
+  }
+  if (ballPos.y > 1.8f) return false;
+  WK_CatchType::currentWKCatch = &WK_CatchType::Blended;
+  xPos = xDiff / 1.2f;
+  const float fromChest = ballPos.y - 0.85f;
+  yPos = fromChest / (fromChest > 0 ? 0.95f : 0.75f);
+  return true;
+}
+
+// After the hit.
+
+/// He goes to his stumps, unless the ball is his.
+void WicketKeeperManager::IdleAnimation() {
+  engine::Animator& animator = *keeper->animator;
+  animator.setBool(AnHash::WK_Strafing, false);
+  animator.setBool(AnHash::WK_idle, true);
+  animator.setBool(AnHash::WK_ready, false);
+  animator.setBool(AnHash::WK_CatchTrigger, false);
+  const Player* fielder = FieldManager::fm->closestP;
+  if (!fielder || fielder == keeper) {
+    animator.setBool(AnHash::BL_field, true);
+    return;
+  }
+  sinceHit += engine::time::delta();
+  if (sinceHit < 0.25f || std::exchange(runOnlyOnce, true)) return;
+  keeper->goToPosition(besideStumps(places().demoPositionForKeeper), ball().posOnGround());
+}
+
+/// The bowler goes to his, once a ball.
+void WicketKeeperManager::BowlerStumpingPosition() {
+  Player& bowler = *BowlerManager::bm->currentBowler;
+  if (BowlerAtWicket || FieldManager::fm->closestP == &bowler) return;
+  BowlerAtWicket = true;
+  bowler.animator->setTrigger(AnHash::BL_Keeper);
+  bowler.animator->setBool(AnHash::WK_idle, true);
+  bowler.goToPosition(besideStumps(places().demoPositionForBowler), ball().posOnGround());
+}
+
+/// Behind the stumps, seen from the ball.
+vec3 WicketKeeperManager::besideStumps(const engine::Object& stumps) const {
+  const vec3 away = engine::unit(stumps.position() - ball().posOnGround());
+  vec3 place = stumps.position() + engine::euler({0, 1, 0}) * away * 0.7f;
+  place.y = 0;
+  return place;
+}
+
+// His mark, and his part after the ball.
+
+void WicketKeeperManager::takeMark() {
+  keeper = Innings::instance->bowlingTeam->wicketKeeper;
+  keeper->assignAnimatorRole(Kova::Core::Common::PlayerRole::wicketKeeper);
+  const Player* batsman = Innings::instance->battingTeam->currentBatsman;
+  const bool rightHanded = !batsman || batsman->data->info->isRightHanded;
+  vec3 mark = keperPosition.position();
+  mark.x = rightHanded ? -0.5598f : 0.5598f;
+  keperPosition.setPosition(mark);
+}
+
+void WicketKeeperManager::moveWicketKeeperToPositionInstantly() {
+  takeMark();
+  const auto& ability = *Innings::instance->bowlingTeam->currentBowler->data->info->bowlerAbility;
+  vec3 mark = keperPosition.position();
+  mark.z = ability.isFastBowler || ability.isMediumPaceBowler ? 19 : 15;
+  keperPosition.setPosition(mark);
+  keeper->goToPositionInstantly(mark, BowlerManager::bm->bowlingPosition.position());
+}
+
+void WicketKeeperManager::moveWicketKeeperToPosition() {
+  takeMark();
+  keeper->goToPosition(keperPosition.position(), BowlerManager::bm->bowlingPosition.position());
+}
+
+engine::Ref<Player> WicketKeeperManager::placeForReaction() {
+  keeper = Innings::instance->bowlingTeam->wicketKeeper;
+  keeper->resetPlayerMachine();
+  keeper->animator->setBool(AnHash::IsKeeperBool, true);
+  keeper->object.place(places().keeperPositionForDRSNotOut.position(), engine::euler({0, -180, 0}));
+  ball().SetBallPostion({100, 100, 100});
+  return keeper;
+}
+
+void WicketKeeperManager::NotOutReactionByDRS() {
+  engine::Animator& animator = *placeForReaction()->animator;
+  animator.setTrigger("Not_Out");
+  animator.setInt("Catch_DNumber", 1);
+}
+void WicketKeeperManager::CatchDropReaction() {
+  engine::Animator& animator = *placeForReaction()->animator;
+  animator.setTrigger(AnHash::catchDrop_FL_Reaction);
+  animator.setInt("Catch_DNumber", 3);
+}
+void WicketKeeperManager::BoundaryReaction() { placeForReaction()->animator->setTrigger(AnHash::Boundary_Reaction); }
+
+ENGINE_COMPONENT(WicketKeeperManager)

@@ -9,6 +9,10 @@
 namespace Kova::Core::Common {
 struct BallChar;
 }
+namespace Kova::Core::FieldingSystem {
+struct CatchCalculationsOutputs;
+struct FieldingCalculationsOutputs;
+}  // namespace Kova::Core::FieldingSystem
 
 namespace Kova::Multiplayer {
 
@@ -28,6 +32,9 @@ class MpMatchDataHandler {
   bool DeliveryFinished = false;
   /// The physics time at which this device reached the umpire; below 0 until then.
   float UmpireCutsceneReached = -1;
+  /// What the batting device found out about the struck ball.
+  std::shared_ptr<Core::FieldingSystem::CatchCalculationsOutputs> catchCalculationsOutputs;
+  std::shared_ptr<Core::FieldingSystem::FieldingCalculationsOutputs> fieldingCalculationsOutputs;
   /// Key of the last catcher or first fielder.
   std::string closestP;
 

@@ -1,0 +1,298 @@
+#include "ballplay/batting_manager.hpp"
+
+#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/batsman_input_processor.hpp"
+#include "ballplay/batsman_move_control_pannel.hpp"
+#include "ballplay/bowler_manager.hpp"
+#include "core/my_debug.hpp"
+#include "economy/inventory_data.hpp"
+#include "engine/animation/animator.hpp"
+#include "engine/time.hpp"
+#include "fielding/an_hash.hpp"
+#include "fielding/field_manager.hpp"
+#include "fielding/player.hpp"
+#include "hud/in_game_iap_elements.hpp"
+#include "match/ball_char.hpp"
+#include "match/game_manager.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/player_data.hpp"
+#include "match/std_positions.hpp"
+#include "match/team.hpp"
+#include "multiplayer/mp_game_sequence_logic.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "presentation/record_manager.hpp"
+#include "teams/player_info.hpp"
+#include "teams/player_renderer.hpp"
+
+using engine::Object;
+using engine::vec3;
+using Kova::Multiplayer::MpManager;
+namespace PlayerRole = Kova::Core::Common::PlayerRole;
+
+engine::Ref<BattingManager> BattingManager::bm;
+
+namespace {
+
+/// Of the 10 m/s of a move.
+constexpr float kRunningSpeed = 0.6f;
+
+const StdPositions& places() { return *StdPositions::s; }
+Player& striker() { return *Innings::instance->battingTeam->currentBatsman; }
+Player& runner() { return *Innings::instance->battingTeam->runner; }
+Kova::Core::Common::BallChar& delivery() { return *BallInformationHolder::ballInfo->ballchar; }
+bool isOddRun() { return delivery().runScore % 2 == 1; }
+bool isRightSide() { return BowlerManager::bm->bowlingSide == 1; }
+
+bool isInTheField(InningStates::State state) {
+  return state == InningStates::ballHitTravelling || state == InningStates::ballReturningBack;
+}
+
+/// The batting device of a realtime match counts the runs.
+bool countsRuns() {
+  const Match& match = *Match::mmd;
+  return !match.isMP() || MpManager::isBotMatch() ||
+         (MpManager::instance && match.MPGameSequence->IsPlayerOnBattingTeam(MpManager::instance->localPlayerIndex));
+}
+
+}  // namespace
+
+void BattingManager::wake() { bm = this; }
+
+// How long the ball takes.
+
+void BattingManager::calculateReturningTimeOfBall() {
+  const auto& meeting = *FieldManager::fm->closestP->interceptionPointInfo;
+  timeToReachInterceptionPoint = meeting.ballReachingTime;
+  ballDistance = glm::distance(places().demoPositionForKeeper.position(), meeting.position);
+  ballReturnTime = BallInformationHolder::ballInfo->timeReqVsDistanceOfThrow(ballDistance);
+}
+
+float BattingManager::getFielderAnimHoldTime() {
+  const Player& fielder = *FieldManager::fm->closestP;
+  return waitForFielderAnimation = fielder.isDivingToGetBall                                  ? 0.6f
+                                   : fielder.isRunningPick && !fielder.isReachEarlyNormalPick ? 0.3f
+                                                                                              : 0.4f;
+}
+
+float BattingManager::getBallRemainReturnTime() {
+  if (!FieldManager::fm->closestP) return 0;
+  return std::max(0.0f, getFielderAnimHoldTime() + timeToReachInterceptionPoint + ballReturnTime - consumeTime);
+}
+
+bool BattingManager::isBoundary() {
+  const FieldManager& field = *FieldManager::fm;
+  willBoundaryHit = Innings::instance->inningStates() != InningStates::ballReturningBack && !field.canBeCatched &&
+                    !field.closestP->isPicking();
+  if (!willBoundaryHit) return false;
+  auto& input = *BatsmanInputProcessor::bip;
+  input.hideRunAndCancelRunButtons();
+  input.onlySIngleRun = true;
+  return true;
+}
+
+// Running.
+
+void BattingManager::takeRun(float speedMultiplier) {
+  if (!FieldManager::fm->closestP) return;
+  calculateReturningTimeOfBall();
+  actualRemainTime = getBallRemainReturnTime();
+  isRunCanceled = false;
+  runner().animator->setBool(AnHash::isRunnerAlert, true);
+  runner().animator->resetTrigger(AnHash::runnerAlert);
+  carryBats();
+  isBoundary();
+  if (takingRun || !isNextRunPossible) return;
+
+  isPlayerWaitingOutside = false;
+  ++runBtnClickCount;
+  takingRun = true;
+  if (auto& bag = *InventoryData::instance; speedMultiplier > 1.1f && bag.twoX_Speed_Boost > 0) {
+    --bag.twoX_Speed_Boost;
+    bag.setInventory();
+    InGameIAPElements::instance->refreshIAPInventoryText();
+  }
+  BatsmanInputProcessor::bip->hideRunsButton();
+
+  const bool isLast = actualRemainTime < 5 && !willBoundaryHit;
+  const bool odd = isOddRun();
+  isNextRunPossible = !isLast;
+  if (isLast && !odd) onlySingleRun = true;
+  for (Player* batsman : {&striker(), &runner()}) {
+    batsman->animator->speed = 1;
+    if (delivery().runScore > 0) batsman->animator->setTrigger(AnHash::alert2run);
+  }
+  if (!odd) striker().resetModelTransformOnly();
+  const float speed = kRunningSpeed * speedMultiplier;
+  send(striker(), odd, isLast, speed, [this, isLast] { isLast ? CompleteRun() : CompleteRunRB(); });
+  send(runner(), !odd, isLast, speed, {});
+  MyDebug::_log("TAKE RUN ENDED   ");
+}
+
+void BattingManager::cancelRun() {
+  if (!takingRun) return;
+  isRunCanceled = true;
+  if (FieldManager::fm->closestP) calculateReturningTimeOfBall();
+  actualRemainTime = getBallRemainReturnTime();
+  const bool isLast = actualRemainTime < 5 && !willBoundaryHit;
+  const bool odd = isOddRun();
+  isNextRunPossible = !isLast;
+  if (isLast && !odd) onlySingleRun = true;
+  if (!isLast && odd) BatsmanInputProcessor::bip->hideCancelRunButton();
+  for (Player* batsman : {&striker(), &runner()}) {
+    batsman->cancelGoToPosition();
+    batsman->animator->speed = 1;
+    send(*batsman, (batsman == &striker()) != odd, isLast, kRunningSpeed, [this] { CompleteCancelRun(); });
+  }
+}
+
+void BattingManager::send(Player& batsman, bool toKeepersEnd, bool isLast, float speed, std::function<void()> arrived) {
+  const StdPositions& s = places();
+  // The two keep apart: the striker runs on the bowler's side of the pitch.
+  const bool right = isRightSide() == (&batsman == &striker());
+  Object& goal = toKeepersEnd ? (isLast ? (right ? s.batsmanEndPosRight : s.batsmanEndPosLeft)
+                                        : (right ? s.batsmanTempPosRight : s.batsmanTempPosLeft))
+                              : (isLast ? (right ? s.runnerEndPosRight : s.runnerEndPosLeft)
+                                        : (right ? s.runnerTempPosRight : s.runnerTempPosLeft));
+  const vec3 facing = (toKeepersEnd ? s.runnerCreasePosRight : s.battingCrease).position();
+  batsman.targetCrease = goal;
+  batsman.animationNumber = isLast ? 0 : 1;
+  if (isLast)
+    batsman.goToPosition(goal.position(), facing, speed, std::move(arrived));
+  else
+    batsman.goToPositionRB(goal.position(), facing, speed, std::move(arrived), 1);
+}
+
+/// A bat is carried in the hand that the batsmen do not pass each other with.
+void BattingManager::carryBats() {
+  const StdPositions& s = places();
+  const auto carry = [&s](Player& batsman, bool left) {
+    const engine::Pose& grip = (left ? s.leftyBatPosWhileTakingRun : s.rightyBatPosWhileTakingRun).localPose();
+    batsman.pRenderer->SetBatParentAndTransform(left, grip.position, grip.rotation);
+  };
+  carry(striker(), striker().data->info->isRightHanded);
+  carry(runner(), BowlerManager::bm->bowlingSide <= 0);
+}
+
+// A run is over.
+
+void BattingManager::countRun() {
+  if (!delivery().isWicket && countsRuns()) ++delivery().runScore;
+  takingRun = false;
+}
+
+void BattingManager::CompleteRun() { countRun(); }
+
+void BattingManager::CompleteRunRB() {
+  countRun();
+  BatsmanInputProcessor::bip->hideCancelRunButton();
+  isPlayerWaitingOutside = true;
+}
+
+void BattingManager::CompleteCancelRun() {
+  if (!onlySingleRun) BatsmanInputProcessor::bip->hideCancelRunButton();
+  takingRun = false;
+  isPlayerWaitingOutside = true;
+}
+
+// Each frame.
+
+void BattingManager::update() {
+  if (!GameManager::gm || !GameManager::gm->isMatchRunning() || !Innings::instance) return;
+  if (RecordManager::Instance && RecordManager::Instance->isPlaying) return;
+  const InningStates::State state = Innings::instance->inningStates();
+  if (!isInTheField(state))
+    consumeTime = 0;
+  else if (FieldManager::fm->closestP)
+    consumeTime += 0.95f * engine::time::delta();
+
+  if (state == InningStates::bowlerRuning || state == InningStates::ballDelivered) {
+    isPlayerWaitingOutside = onlySingleRun = onlyDoubleRun = false;
+    runBtnClickCount = 0;
+    isNextRunPossible = true;
+    backUp();
+    return;
+  }
+  skipTime = 0;
+  if (isInTheField(state) && isPlayerWaitingOutside && getBallRemainReturnTime() < 1) groundBats();
+}
+
+/// The non-striker takes a few steps with the bowler.
+void BattingManager::backUp() {
+  const Player& bowler = *Innings::instance->bowlingTeam->currentBowler;
+  Player* const other = Innings::instance->battingTeam->runner;
+  if (!other || glm::distance(bowler.object.position(), places().umpirePosition.position()) >= 4) return;
+  skipTime += engine::time::delta();
+  other->animator->setBool(AnHash::isRunnerAlert, false);
+  other->animator->setTrigger(AnHash::runnerAlert);
+  if (skipTime <= 0.55f || skipTime >= 0.9f) return;
+  const float speed = bowler.data->info->bowlerAbility->isSpinBowler ? 0.85f : 1.2f;
+  other->object.setPosition(other->object.position() + other->object.forward() * (speed * engine::time::delta()));
+}
+
+/// It is too late for another run.
+void BattingManager::groundBats() {
+  isNextRunPossible = isPlayerWaitingOutside = false;
+  runBtnClickCount = 0;
+  striker().PutBatOnCrease();
+  runner().PutBatOnCrease();
+  BatsmanInputProcessor::bip->hideRunAndCancelRunButtons();
+}
+
+// Between two balls.
+
+void BattingManager::resetStriker() {
+  battingPosition.setPosition(resetPositionForBatsman.position());
+  if (ActualBattingAdjustmant::aba) ActualBattingAdjustmant::aba->ApplyUpdate();
+  takingRun = false;
+  runnerPosition.setPosition((isRightSide() ? places().runnerPosLeft : places().runnerPosRight).position());
+}
+
+void BattingManager::moveBatsmanNRunnerToPosition() {
+  MyDebug::_log("BattingManager : moveBatsmanNRunnerToPosition()");
+  resetStriker();
+  const Team& team = *Innings::instance->battingTeam;
+  const vec3 outside = places().resetPositionForPlayers.position();
+  for (const auto& player : team.rosterPlayers)
+    if (player != team.currentBatsman && player != team.runner) player->goToPositionInstantly(outside, vec3(0));
+  for (Player* batsman : {team.currentBatsman.get(), team.runner.get()}) {
+    if (!batsman) continue;
+    const vec3 at = batsman->object.position();
+    if (glm::length(at) > 60) batsman->goToPositionInstantly(engine::unit(at) * 50.0f, vec3(0));
+  }
+  if (Player* batsman = team.currentBatsman) {
+    batsman->assignAnimatorRole(PlayerRole::batsman);
+    batsman->goToPosition(actual.position(), BowlerManager::bm->bowlingPosition.position());
+  }
+  if (Player* other = team.runner) {
+    other->assignAnimatorRole(PlayerRole::runner);
+    other->goToPosition(runnerPosition.position(), battingPosition.position());
+  }
+}
+
+void BattingManager::moveBatsmanToPositionInstantly() {
+  MyDebug::_log("BattingManager : moveBatsmanToPositionInstantly()");
+  resetStriker();
+  const Team& team = *Innings::instance->battingTeam;
+  for (const auto& player : team.rosterPlayers)
+    player->goToPositionInstantly(places().resetPositionForPlayers.position(), vec3(0));
+  if (Player* batsman = team.currentBatsman) {
+    batsman->assignAnimatorRole(PlayerRole::batsman);
+    batsman->targetCrease = nullptr;
+    batsman->goToPositionInstantly(actual.position(), BowlerManager::bm->bowlingPosition.position());
+  }
+  if (Player* other = team.runner) {
+    other->assignAnimatorRole(PlayerRole::runner);
+    other->targetCrease = nullptr;
+    other->goToPositionInstantly(runnerPosition.position(), battingPosition.position(), true);
+  }
+}
+
+void BattingManager::moveRunnerToNewPositionInstantly() {
+  Player* const other = Innings::instance->battingTeam->runner;
+  if (!other) return;
+  runnerPosition.setPosition((isRightSide() ? places().runnerPosLeft : places().runnerPosRight).position());
+  other->goToPositionInstantly(runnerPosition.position(), battingPosition.position(), true);
+}
+
+ENGINE_COMPONENT(BattingManager)

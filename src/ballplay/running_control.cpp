@@ -1,0 +1,172 @@
+// The batting side's input after the hit: when to run, to turn back and to dive. The user has buttons for it, the
+// computer's batsmen decide by the time that the fielding side needs.
+
+#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/batsman_input_processor.hpp"
+#include "ballplay/batting_manager.hpp"
+#include "ballplay/running_ui.hpp"
+#include "core/my_debug.hpp"
+#include "economy/inventory_data.hpp"
+#include "engine/random.hpp"
+#include "engine/time.hpp"
+#include "fielding/field_manager.hpp"
+#include "fielding/player.hpp"
+#include "hud/in_game_iap_elements.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/player_data.hpp"
+#include "match/std_positions.hpp"
+#include "match/team.hpp"
+#include "multiplayer/mp_match_data_handler.hpp"
+#include "shell/game_utility.hpp"
+#include "shell/tutorial_manager.hpp"
+
+using Action = Kova::Multiplayer::MPBattingActionTimeData::BattingAction;
+
+namespace {
+
+bool userBats() { return !Innings::instance->isAIBatting; }
+
+void tellPeer(Action action) {
+  if (Match::mmd->isMP()) Kova::Multiplayer::MpMatchDataHandler::instance->SendRun(action);
+}
+
+void setShown(engine::ui::Widget& widget, bool shown) {
+  shown ? CanvasGroupExtension::Show(widget) : CanvasGroupExtension::Hide(widget);
+}
+
+}  // namespace
+
+// What one sees.
+
+void BatsmanInputProcessor::showRunAndCancelRunButtons() {
+  isRunningAIOn = true;
+  if (!userBats() || BallInformationHolder::ballInfo->isBallHitOnBatsmanBody || !RunButtons::instance) return;
+  InGameIAPElements::instance->setShowRunPanel(true);
+  setShown(RunButtons::instance->panel, true);
+}
+
+void BatsmanInputProcessor::hideRunAndCancelRunButtons() {
+  hideRunAndCancelRunButtonsRB();
+  hideDiveButton();
+  if (RunButtons::instance) RunButtons::instance->board.hide();
+}
+
+void BatsmanInputProcessor::hideRunAndCancelRunButtonsRB() {
+  isRunningAIOn = pressedRunButton = false;
+  InGameIAPElements::instance->setShowRunPanel(false);
+  if (!RunButtons::instance) return;
+  setShown(RunButtons::instance->panel, false);
+  setShown(RunButtons::instance->cancel, false);
+}
+
+void BatsmanInputProcessor::showAllRunBtn() {
+  if (!RunButtons::instance) return;
+  setShown(RunButtons::instance->runs, true);
+  setShown(RunButtons::instance->cancel, true);
+}
+void BatsmanInputProcessor::hideCancelRunButton() {
+  if (!RunButtons::instance) return;
+  setShown(RunButtons::instance->runs, true);
+  setShown(RunButtons::instance->cancel, false);
+}
+void BatsmanInputProcessor::hideRunsButton() {
+  if (!RunButtons::instance) return;
+  setShown(RunButtons::instance->runs, false);
+  setShown(RunButtons::instance->cancel, true);
+}
+
+// Running.
+
+void BatsmanInputProcessor::pressRun(float speedMultiplier) {
+  Innings::instance->battingTeam->currentBatsman->DisableIKRigLayers(Kova::Core::Common::PlayerRole::batsman);
+  BattingManager::bm->takeRun(speedMultiplier);
+  if (RunButtons::instance) RunButtons::instance->board.show();
+  if (!TutorialManager::IsFTUEActive()) return;
+  GameUtility::NormalTimeScale();
+  if (const auto& panel = TutorialManager::instance->takeRunPanel) panel->hide();
+}
+
+void BatsmanInputProcessor::runBtn() {
+  if (!canRunButtonFunction) return;
+  pressRun(1);
+  tellPeer(Action::Run);
+}
+
+void BatsmanInputProcessor::runBtn2x() {
+  if (canRunButtonFunction && InventoryData::instance->twoX_Speed_Boost > 0) pressRun(1.3f);
+}
+
+void BatsmanInputProcessor::cancelRunBtn() {
+  if (!canRunButtonFunction) return;
+  BattingManager::bm->cancelRun();
+  tellPeer(Action::CancelRun);
+}
+
+// Diving.
+
+void BatsmanInputProcessor::enableDive() {
+  if (!userBats()) return;
+  isDiveOn = false;
+  isON = true;
+  if (!RunButtons::instance) return;
+  RunButtons::instance->dive.interactable = true;
+  RunButtons::instance->dive.show();
+}
+
+void BatsmanInputProcessor::disableDiveOnCilck() {
+  if (RunButtons::instance) RunButtons::instance->dive.interactable = false;
+  isDiveOn = true;
+  tellPeer(Action::Dive);
+  MyDebug::_log("makeRunnerDive");
+}
+
+void BatsmanInputProcessor::hideDiveButton() {
+  if (RunButtons::instance) RunButtons::instance->dive.hide();
+}
+
+// The computer's batsmen.
+
+void BatsmanInputProcessor::beginRunningAI() {
+  delay = 0;
+  pressedRunButton = false;
+  randomConditionForRunOut = engine::matchRandom().range(0, 6);
+}
+
+void BatsmanInputProcessor::runningAIUpdate() {
+  BattingManager& running = *BattingManager::bm;
+  const BallInformationHolder& ball = *BallInformationHolder::ballInfo;
+  const FieldManager& field = *FieldManager::fm;
+  const Player* keeper = Innings::instance->bowlingTeam->wicketKeeper;
+  const bool isCaught = ball.Snick || (keeper && keeper->ballCaughtWK) || field.canBeCatched;
+  const float dt = engine::time::delta();
+  const auto press = [this](float then) {
+    runBtn();
+    pressedRunButton = true;
+    accum = then;
+  };
+
+  // One ball in six he takes a risk: he runs by where the ball is, not by who gets to it.
+  if (randomConditionForRunOut == 3) {
+    const float distance = glm::distance(ball.position(), StdPositions::s->CenterField.position());
+    if (isRunningAIOn && !pressedRunButton && distance > 30 && !isCaught) press(0);
+    if (running.takingRun || distance <= 35) return;
+    accum += dt;
+    if (accum > 0.2f && accum < 2) press(4);
+    return;
+  }
+
+  if (!isRunningAIOn || !field.closestP) return;
+  running.calculateReturningTimeOfBall();
+  delay += dt;
+  const float left = running.timeToReachInterceptionPoint + running.ballReturnTime + 0.5f - ball.timeInFlightSinceHit;
+  if (left > 3.1f && !isCaught) {
+    if (delay > 0.5f && !pressedRunButton) press(0);
+    accum += dt;
+    if (accum > 3 && pressedRunButton) {
+      pressedRunButton = false;
+      accum = 4;
+    }
+  }
+  if (delay > 3.5f) delay = 0;
+}

@@ -1,0 +1,107 @@
+// The fields that a captain can choose from, as a right-handed striker sees them.
+
+#include <array>
+#include <string_view>
+
+#include "fielding/field_arrangement.hpp"
+
+namespace {
+
+using enum PositionName;
+
+struct Place {
+  float x, z;
+  PositionName kind;
+};
+
+// clang-format off
+constexpr Place slip1          {-2.4f, 19.9f, SLIP1},  backwardPoint  {-23,  18, POINT},  midOff         {-13, -22, NORMAL}, third        {-28,  62, NORMAL},
+                slip2          {-4.5f, 19.5f, SLIP2},  point          {-25,  10, POINT},  midOn          { 13, -22, NORMAL}, deepPoint    {-67,  14, NORMAL},
+                slip3          {-6.4f, 18.7f, SLIP3},  coverPoint     {-25,   4, POINT},  midwicket      { 23,  -4, NORMAL}, deepCover    {-66, -14, NORMAL},
+                gully          {-9.5f, 15.5f, CUSTOM}, cover          {-23,  -3, COVER},  squareLeg      { 25,   9, NORMAL}, deepExtra    {-55, -40, NORMAL},
+                legGully       { 8,    16.5f, CUSTOM}, extraCover     {-20, -11, COVER},  shortFineLeg   { 15,  29, NORMAL}, longOff      {-29, -62, NORMAL},
+                sillyPoint     {-2.3f, 9,     CUSTOM}, shortCover     {-12.3f, -0.1f, CUSTOM}, shortThird{-13,  30, NORMAL}, longOn       { 29, -62, NORMAL},
+                shortLeg       { 2.3f, 8.8f,  CUSTOM}, shortMidwicket { 12.3f, -0.1f, CUSTOM}, fineLeg   { 25,  63, NORMAL}, deepMidwicket{ 64, -24, NORMAL},
+                longLeg        {43,    53,    NORMAL}, deepSquare     { 68,   7, NORMAL},
+                // They stand closer to a spinner's ball.
+                spinSlip1      {-2.2f, 15.8f, SLIP1},  spinGully      {-6.5f, 14, CUSTOM}, spinLegSlip   {1.8f, 14.9f, CUSTOM};
+
+/// `bowlers`: F fast, M medium, S spin. `phase`: the strictest that allows it. `guards`: the directions, in sixths of
+/// the ground from long-off over point and fine leg to long-on.
+struct Field {
+  std::string_view name, bowlers, phase, guards;
+  std::array<Place, 9> places;
+};
+
+constexpr std::array fields{
+    Field{"New ball, attack",         "F",   "PP1",  "34",  {slip1, slip2, backwardPoint, cover, midOff, midOn, midwicket, third, fineLeg}},
+    Field{"New ball, point back",     "F",   "PP1",  "24",  {slip1, backwardPoint, cover, midOff, midOn, midwicket, squareLeg, deepPoint, fineLeg}},
+    Field{"Swing, short cover",       "M",   "PP1",  "35",  {slip1, point, shortCover, extraCover, midOff, midOn, midwicket, third, deepSquare}},
+    Field{"Cutters, leg riders",      "M",   "PP1",  "56",  {shortThird, backwardPoint, cover, extraCover, midOff, midwicket, shortFineLeg, longOn, deepSquare}},
+    Field{"Spin in, leg riders",      "S",   "PP1",  "5",   {shortThird, point, cover, midOff, midOn, midwicket, shortFineLeg, deepMidwicket, deepSquare}},
+    Field{"Spin out, straight riders","S",   "PP1",  "16",  {spinSlip1, backwardPoint, cover, extraCover, midwicket, squareLeg, shortFineLeg, longOff, longOn}},
+    Field{"Middle overs, pace",       "FM",  "PP2",  "23",  {backwardPoint, cover, midOff, midOn, midwicket, third, deepCover, deepSquare, fineLeg}},
+    Field{"Middle overs, cutters",    "M",   "PP2",  "56",  {shortThird, backwardPoint, cover, midOff, midwicket, deepExtra, longOn, deepMidwicket, deepSquare}},
+    Field{"Middle overs, spin",       "S",   "PP2",  "16",  {shortThird, point, cover, midwicket, shortFineLeg, deepCover, longOff, longOn, deepMidwicket}},
+    Field{"Standard power play",      "FMS", "PP1",  "25",  {shortThird, backwardPoint, cover, midOff, midOn, midwicket, shortFineLeg, deepCover, deepSquare}},
+    Field{"Spin with a slip",         "S",   "PP2",  "56",  {spinSlip1, backwardPoint, cover, midwicket, shortFineLeg, longOff, longOn, deepMidwicket, deepSquare}},
+    Field{"Short-ball trap",          "F",   "PP2",  "45",  {slip1, point, extraCover, midOff, midOn, third, deepMidwicket, deepSquare, fineLeg}},
+    Field{"Hard length",              "FM",  "PP3",  "34",  {backwardPoint, extraCover, midOff, midwicket, third, deepCover, longOn, deepSquare, fineLeg}},
+    Field{"Death, yorkers",           "FM",  "PP3",  "16",  {shortThird, backwardPoint, cover, shortFineLeg, longOff, longOn, deepMidwicket, deepSquare, deepCover}},
+    Field{"Death, wide line",         "MS",  "PP3",  "12",  {shortThird, backwardPoint, midwicket, shortFineLeg, deepPoint, deepExtra, longOff, longOn, deepSquare}},
+    Field{"Death, slow bouncers",     "M",   "PP3",  "45",  {shortThird, backwardPoint, cover, midOff, deepCover, longOn, deepMidwicket, deepSquare, fineLeg}},
+    Field{"Spin to a hitter",         "S",   "PP3",  "56",  {shortThird, point, extraCover, shortFineLeg, deepCover, longOff, longOn, deepMidwicket, deepSquare}},
+    Field{"Test standard",            "FM",  "Test", "34",  {slip1, slip2, gully, cover, midOff, midOn, midwicket, squareLeg, fineLeg}},
+    Field{"New ball, full cordon",    "F",   "Test", "3",   {slip1, slip2, slip3, gully, cover, midOff, midOn, shortLeg, fineLeg}},
+    Field{"Bouncer plan",             "F",   "Test", "45",  {slip1, point, cover, midOff, midOn, shortLeg, legGully, deepSquare, fineLeg}},
+    Field{"Old ball, riders",         "F",   "Test", "235", {slip1, cover, midOff, midOn, midwicket, third, deepPoint, deepSquare, fineLeg}},
+    Field{"Seam with a ring",         "M",   "Test", "12",  {slip1, slip2, coverPoint, extraCover, midOff, midOn, midwicket, squareLeg, fineLeg}},
+    Field{"Seven-two off side",       "M",   "Test", "23",  {slip1, slip2, gully, point, cover, extraCover, midOff, midOn, fineLeg}},
+    Field{"Saving the one",           "M",   "Test", "123", {backwardPoint, cover, extraCover, midOff, midOn, midwicket, squareLeg, third, fineLeg}},
+    Field{"Ball turning in",          "S",   "Test", "56",  {spinSlip1, sillyPoint, shortLeg, spinLegSlip, cover, midOff, midOn, midwicket, deepSquare}},
+    Field{"Ball turning away",        "S",   "Test", "12",  {spinSlip1, spinGully, sillyPoint, shortLeg, point, cover, midOff, midOn, midwicket}},
+    Field{"Spin, patient",            "S",   "Test", "56",  {spinSlip1, shortLeg, point, cover, midOff, midOn, midwicket, deepMidwicket, deepSquare}},
+    Field{"Spin, in and out",         "S",   "Test", "126", {spinSlip1, point, cover, midwicket, shortFineLeg, deepCover, longOff, longOn, deepMidwicket}},
+    Field{"Reverse swing, straight",  "FM",  "Test", "16",  {slip1, point, shortCover, midOff, midOn, shortMidwicket, midwicket, squareLeg, fineLeg}},
+    Field{"To a straight driver",     "FMS", "Test", "16",  {backwardPoint, cover, extraCover, midOff, midOn, midwicket, longOff, longOn, fineLeg}},
+    Field{"To a puller or sweeper",   "FMS", "Test", "45",  {point, cover, midOff, midOn, midwicket, deepMidwicket, deepSquare, longLeg, shortThird}},
+    Field{"To a cutter",              "FMS", "Test", "23",  {backwardPoint, coverPoint, extraCover, midOff, midOn, midwicket, third, deepPoint, fineLeg}},
+    // The captain's own: it begins as a copy of another and is never chosen for him.
+    Field{"Your field",               "",    "",     "",    {shortThird, backwardPoint, cover, midOff, midOn, midwicket, shortFineLeg, deepCover, deepSquare}},
+};
+// clang-format on
+
+std::string_view bowlerType(char letter) {
+  return letter == 'F' ? "SFastBowler" : letter == 'M' ? "FastBowler" : "SpinBowler";
+}
+
+Over::PowerPlayType powerPlay(std::string_view phase) {
+  using enum Over::PowerPlayType;
+  return phase == "PP1" ? PP1 : phase == "PP2" ? PP2 : phase == "PP3" ? PP3 : None;
+}
+
+}  // namespace
+
+std::vector<engine::Ref<FieldArrangement>> makeFieldArrangements(engine::Object& parent) {
+  std::vector<engine::Ref<FieldArrangement>> made;
+  for (const Field& field : fields) {
+    auto& object = *new engine::Object(std::string(field.name), &parent);
+    std::vector<FieldPosition*> places;
+    for (const Place& place : field.places) {
+      auto& spot = *new engine::Object("place", &object);
+      spot.setPosition({place.x, 0, place.z});
+      places.push_back(&spot.add<FieldPosition>());
+      places.back()->positionName = place.kind;
+    }
+    auto& arrangement = object.add<FieldArrangement>();
+    for (FieldPosition* place : places) place->arrangment = &arrangement;
+    arrangement.arrangementName = field.name;
+    for (const char letter : field.bowlers) arrangement.bowlerTypeCanBowl.emplace_back(bowlerType(letter));
+    for (const char direction : field.guards) arrangement.directions.push_back(std::string("dir") + direction);
+    if (!field.phase.empty()) arrangement.matchType = {field.phase == "Test" ? "test" : "odi"};
+    arrangement.playType = powerPlay(field.phase);
+    arrangement.index = static_cast<int>(made.size());
+    made.emplace_back(&arrangement);
+  }
+  return made;
+}

@@ -1,0 +1,394 @@
+// What the field does with a struck ball. On its first frame one choice is made, in this order: the keeper takes an
+// edge, or somebody catches it, or the man who meets it first picks it up and another backs him up, or two run after it
+// to the boundary.
+
+#include <algorithm>
+#include <limits>
+
+#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/batsman_input_processor.hpp"
+#include "ballplay/batting_manager.hpp"
+#include "ballplay/bowler_manager.hpp"
+#include "core/app_config.hpp"
+#include "core/my_debug.hpp"
+#include "core/my_math.hpp"
+#include "core/qx_app_config.hpp"
+#include "core/user_preferences.hpp"
+#include "engine/animation/animator.hpp"
+#include "engine/random.hpp"
+#include "engine/time.hpp"
+#include "fielding/an_hash.hpp"
+#include "fielding/field_arrangement.hpp"
+#include "fielding/field_manager.hpp"
+#include "fielding/player.hpp"
+#include "fielding/player_motion.hpp"
+#include "fielding/wicket_keeper_manager.hpp"
+#include "match/ball_char.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/player_data.hpp"
+#include "match/std_positions.hpp"
+#include "match/team.hpp"
+#include "multiplayer/mp_game_sequence_logic.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "multiplayer/mp_match_data_handler.hpp"
+#include "presentation/commentary_audio.hpp"
+#include "presentation/stadium.hpp"
+#include "teams/player_info.hpp"
+
+using engine::vec3;
+using Kova::Core::Common::MyMath;
+using Kova::Multiplayer::MpManager;
+using Kova::Multiplayer::MpMatchDataHandler;
+using namespace Kova::Core::FieldingSystem;
+
+namespace {
+
+BallInformationHolder& ball() { return *BallInformationHolder::ballInfo; }
+const StdPositions& places() { return *StdPositions::s; }
+Team& fieldingSide() { return *Innings::instance->bowlingTeam; }
+vec3 meetingPoint(const Player& player) { return player.interceptionPointInfo->positionX0Z; }
+float distanceTo(const Player& player, vec3 point) { return glm::distance(player.object.position(), point); }
+
+/// The batting device of a realtime match decides for both.
+bool followsOtherDevice() {
+  const Match& match = *Match::mmd;
+  return match.isMP() && MpManager::instance &&
+         !match.MPGameSequence->IsPlayerOnBattingTeam(MpManager::instance->localPlayerIndex);
+}
+
+/// The nearest to `point`; of two equally near the earlier one.
+Player* nearest(const std::vector<Player*>& players, vec3 point) {
+  const auto found = std::ranges::min_element(players, {}, [&](const Player* p) { return distanceTo(*p, point); });
+  return found == players.end() ? nullptr : *found;
+}
+
+std::vector<Player*> fieldersBut(const FieldManager::Players& players, std::initializer_list<const Player*> others) {
+  std::vector<Player*> left;
+  for (const auto& player : players)
+    if (player->data->isFielder() && std::ranges::find(others, player.get()) == others.end()) left.push_back(player);
+  return left;
+}
+
+bool isOnRight(const Player& player, vec3 point) {
+  const engine::Object& man = player.object;
+  return glm::dot(man.up(), glm::cross(man.forward(), point - man.position())) > 0;
+}
+
+/// The animator's value for a head that follows a ball.
+float headMovement(bool right, bool high) { return right ? (high ? 1.0f : 0.0f) : (high ? 3.0f : 2.0f); }
+
+}  // namespace
+
+void FieldManager::FielderUpdate() {
+  const Player* keeper = fieldingSide().wicketKeeper;
+  if (wkCatching || (keeper && keeper->ballCaughtWK) || ball().ballchar->reachedBoundary) return;
+  if (Innings::instance->inningStates() != InningStates::ballHitTravelling) return;
+  players = fieldingSide().rosterPlayers;
+  if (std::exchange(justEnteredBallBallHitTravelling, true)) return;
+
+  forgetLastBall();
+  if (ball().Snick && keeperTakesEdge()) return;
+  if (CheckCatchAndGetPlayer()) {
+    startCatch();
+  } else {
+    SelectClosestFielder();
+    bowlerForPickAttempt();
+    isFieldingPossible = closestP != nullptr;
+    if (!closestP) {
+      FindNearestPlayerToBoundary();
+    } else {
+      if (UserPreferences::p->IsManaulFieldingActive())
+        OnFielderSelection.raise(false, *closestP, selectedFieldingAnimationType, reachEarlyThrowType);
+      closestP->AddPlayerToRecordScene();
+      SelectSecondClosestFielder();
+      HandleSlipFielderReactions();
+      closestP->isClosestFielder = true;
+    }
+  }
+  isFieldingAssignmentDone = true;
+}
+
+void FieldManager::forgetLastBall() {
+  canBeCatched = manualInputRegistered = false;
+  throwType = ThrowType::None;
+  throwEnd = ThrowEnd::None;
+  reachEarlyThrowType = ReachEarlyThrowType::NONE;
+  grabAnimType = GrabAnimationType::NONE;
+  selectedFieldingAnimationType = FieldingAnimationType::NONE;
+  fieldTypeText.clear();
+  // Whether an edge has bounced before the keeper is judged by this.
+  ball().ballchar->bouncePosAfterHit = ball().ballPath.parabolas.front().endPosition;
+}
+
+// The keeper, for an edge.
+
+bool FieldManager::keeperTakesEdge() {
+  Player& keeper = *fieldingSide().wicketKeeper;
+  wkCatching = true;
+  MyDebug::LogFld("Catch by WK------------");
+  const float time = ball().ballPath.getBallTimeAtZ(keeper.object.position().z);
+  const vec3 at = ball().ballPath.getBallPositionAtT(time);
+  const float xDiff = keeper.object.position().x - at.x;
+  float xPos = 0, yPos = 0;
+  if (!WicketKeeperManager::wkm->CanCatchWK(at, xDiff, xPos, yPos)) {
+    ball().Snick = wkCatching = false;
+    return false;
+  }
+  keeper.WK_Catch(time, WicketKeeperManager::GetBallSideToKeeper(xDiff), xPos, yPos, true);
+  return true;
+}
+
+bool FieldManager::WK_CaughtCallback() {
+  const auto delivery = ball().ballchar;
+  Player& keeper = *fieldingSide().wicketKeeper;
+  delivery->fieldedBy = keeper.data.get();
+  delivery->fieldedAt = keeper.object.position();
+  const bool hasBounced =
+      MyMath::isBetween(keeper.object.position().z, places().battingCrease.position().z, delivery->bouncePosAfterHit.z);
+  if (delivery->isNoBall || delivery->isFreeHit || hasBounced) {
+    if (hasBounced) MyDebug::LogFld("WK_CaughtCallback: it has bounced before the keeper");
+    makeFielderIdle();
+    return false;
+  }
+  delivery->isWicket = true;
+  delivery->outType = Kova::Core::Common::OUT_TYPE::WK_CAUGHT;
+  Innings::instance->battingTeam->currentBatsman->setOut(delivery);
+  WicketKeeperManager::wkm->appeal(AnHash::BL_Appeal);
+  makeAllFieldersAppeal();
+  return true;
+}
+
+// A catch.
+
+FieldingCalculationInputs FieldManager::situation() const {
+  FieldingCalculationInputs now;
+  for (const auto& player : players) {
+    now.players.push_back(player->data);
+    now.playersPosition.emplace(player->data->info->keyName, player->object.position());
+  }
+  now.ballPath = &ball().ballPath;
+  now.innerCircleRadiusForFielding = QxAppConfig::config->innerCircleRadiusForFielding;
+  now.isBatsmanTakingRun = BattingManager::bm->takingRun;
+  now.boundaryRadius = Stadium::instance->BoundaryRadius;
+  now.readyToFieldDeltaBL = BowlingAction::currentAction ? BowlingAction::currentAction->readyToFieldDelta : 0;
+  now.battingWicketPosition = places().battingWicket.position();
+  now.bowlingWicketPosition = places().bowlingWicket.position();
+  now.centerFieldPosition = places().CenterField.position();
+  now.bouncePosAfterHitMag = glm::length(ball().ballchar->bouncePosAfterHit);
+  return now;
+}
+
+Player* FieldManager::rosterPlayer(const PlayerRecord& record) const {
+  if (!record) return nullptr;
+  const auto isHe = [&](const auto& p) { return p->data->info->keyName == record->info->keyName; };
+  const auto found = std::ranges::find_if(players, isHe);
+  return found == players.end() ? nullptr : found->get();
+}
+
+bool FieldManager::CheckCatchAndGetPlayer() {
+  closestP = secondClosestP = nullptr;
+  CatchCalculationsOutputs outcome = FieldingCore::CheckAndGetPlayerToCatch(situation());
+  MpMatchDataHandler& peer = *MpMatchDataHandler::instance;
+  if (followsOtherDevice() && peer.catchCalculationsOutputs) outcome = *peer.catchCalculationsOutputs;
+
+  Player* const catcher = outcome.canBeCatched ? rosterPlayer(outcome.playerToCatch) : nullptr;
+  if (!catcher) return false;
+  canBeCatched = true;
+  closestP = catcher;
+  catcher->interceptionPointInfo = outcome.catchPlayerIP;
+  selectedCatchType = outcome.selectedCatchType;
+  const std::string& key = catcher->data->info->keyName;
+  if (Match::mmd->isMP() && key != peer.closestP) {
+    MyDebug::LogFld("closest player is : ", key);
+    peer.SendCatchOutcome(outcome);
+  }
+  return true;
+}
+
+void FieldManager::startCatch() {
+  const bool byHand = !Innings::instance->isAIBowling && UserPreferences::p->IsManaulFieldingActive();
+  if (!byHand) {
+    if (engine::matchRandom().value() > 0.95f) closestP->dropCatch = true;
+  } else if (closestP->data->isFielder()) {
+    OnFielderSelection.raise(true, *closestP, FieldingAnimationType::NONE, ReachEarlyThrowType::NONE);
+  }
+  closestP->CatchTheBall(meetingPoint(*closestP), fielderRunningSpeed(),
+                         closestP->interceptionPointInfo->ballReachingTime, static_cast<int>(selectedCatchType));
+  closestP->AddPlayerToRecordScene();
+  run(_moveFieldersNeck(meetingPoint(*closestP)));
+  if (UserPreferences::p->IsEnglishActive())
+    CommentaryAudio::instance->PlayEvent(CommentaryAudio::instance->commentaryPack->thisIsInTheAirEvent);
+}
+
+// A ball on the ground.
+
+void FieldManager::SelectClosestFielder() {
+  FieldingCalculationsOutputs outcome = FieldingCore::GetClosestFeilder(situation());
+  MpMatchDataHandler& peer = *MpMatchDataHandler::instance;
+  if (followsOtherDevice() && peer.fieldingCalculationsOutputs) outcome = *peer.fieldingCalculationsOutputs;
+  MyDebug::LogColor("fco is dead ball state", outcome.isDeadBallState, "grey");
+  if (outcome.isDeadBallState) run(_DeadBallState());
+
+  Player* const fielder = outcome.isFieldingPossible ? rosterPlayer(outcome.closestFielder) : nullptr;
+  if (!fielder) return;
+  closestP = fielder;
+  fielder->interceptionPointInfo = outcome.closestFielderIP;
+  reachEarlyThrowType = outcome._reachEarlyThrowType;
+  grabAnimType = outcome._grabAnimType;
+  selectedFieldingAnimationType = outcome.selectedFieldingType;
+  ExecuteFieldingAnimation(*fielder, selectedFieldingAnimationType);
+  const std::string& key = fielder->data->info->keyName;
+  if (Match::mmd->isMP() && key != peer.closestP) {
+    MyDebug::LogFld("closest player is : ", key);
+    peer.SendFieldingOutCome(outcome);
+  }
+}
+
+void FieldManager::ExecuteFieldingAnimation(Player& player, FieldingAnimationType type) {
+  const float speed = fielderRunningSpeed();
+  switch (type) {
+    case FieldingAnimationType::NORMAL_REACH_EARLY_PICK:
+      return player.ReachEarlyNormalPick(speed, grabAnimType, reachEarlyThrowType);
+    case FieldingAnimationType::RUNNING_PICK:
+      return player.RunningPick(speed);
+    case FieldingAnimationType::SLIDE_PICK:
+      return player.SlideAndGetBall(speed);
+    case FieldingAnimationType::INNER_SLIDE_PICK:
+      return player.InnerSlideAndGetBall(speed);
+    case FieldingAnimationType::DIVE:
+      return player.DiveAndGrab(speed);
+    case FieldingAnimationType::RUNNING_INNER_PICK:
+      return player.RunningForwardInnerPick(speed);
+    case FieldingAnimationType::RUNNING_OUTER_PICK:
+      return player.RunningForwardOuterPick(speed);
+    default:
+      return;
+  }
+}
+
+/// He reaches for a ball that is driven back past him.
+void FieldManager::bowlerForPickAttempt() {
+  Player* const bowler = fieldingSide().currentBowler;
+  if (!bowler || closestP == bowler) return;
+  const auto& path = ball().ballPath;
+  const vec3 start = path.startPosition;
+  const vec3 soon = path.getBallPositionAtT(path.getBallTimeToReach(5));
+  const vec3 end = path.getBallPositionAtT(std::numeric_limits<float>::max());
+  const vec3 toBowler = bowler->object.position() - start;
+  if (glm::dot(engine::unit(toBowler), engine::unit(soon - start)) <= 0.8f || glm::length(end) <= 15) return;
+  const vec3 a = engine::unit(motion::flat(toBowler)), b = engine::unit(motion::flat(soon - start));
+  bowler->animator->setFloat(AnHash::PickAttemptXvalue, a.x * b.z - a.z * b.x);
+  bowler->animator->setTrigger(AnHash::PickAttempt);
+}
+
+void FieldManager::SelectSecondClosestFielder() {
+  secondClosestP = nearest(fieldersBut(players, {closestP}), meetingPoint(*closestP));
+  if (!secondClosestP) return;
+  secondClosestP->AddPlayerToRecordScene();
+  secondClosestP->FielderChasing(false);
+}
+
+/// One of the close men on the ball's side goes after it too.
+void FieldManager::HandleSlipFielderReactions() {
+  const vec3 meeting = meetingPoint(*closestP);
+  const engine::Object& behind = places().FieldPosToManageFielding;
+  const auto sideOf = [&](vec3 point) { return FieldingCore::GetTargetDirection(behind, point, 0); };
+  const auto isOnSide = [&](const Player* p) { return sideOf(p->object.position()) == sideOf(meeting); };
+
+  std::vector<Player*> slips, points;
+  for (Player* player : fieldersBut(players, {closestP, secondClosestP})) {
+    if (!player->fieldPosition) continue;
+    if (player->fieldPosition->isSlip()) slips.push_back(player);
+    if (player->fieldPosition->isPoint()) points.push_back(player);
+  }
+  if (slips.empty() && !points.empty() && !isOnSide(points.front())) {
+    MyDebug::LogFld("Point fielder is not at same side of IP");
+    return;
+  }
+  if (!slips.empty() && points.empty() && meeting.z < behind.position().z) return;
+  std::vector<Player*> near = slips;
+  near.insert(near.end(), points.begin(), points.end());
+  std::erase_if(near, [&](const Player* p) { return !isOnSide(p); });
+  if (Player* const player = nearest(near, meeting)) player->FielderChasing(true);
+}
+
+// A ball that nobody stops.
+
+void FieldManager::FindNearestPlayerToBoundary() {
+  const auto& path = ball().ballPath;
+  const vec3 along = engine::unit(path.targetPosition - path.startPosition);
+  ballPosAtBoundary =
+      MyMath::getLineCircleIntersectionPoint(0, 0, 75, path.startPosition, path.startPosition + along * 85.0f);
+  Player* const first = nearest(fieldersBut(players, {}), ballPosAtBoundary);
+  if (!first) return;
+  Player* const second = nearest(fieldersBut(players, {first}), ballPosAtBoundary);
+  const float ballTime = path.getBallTimeToReach(glm::length(ballPosAtBoundary));
+
+  chaseToBoundary(*first, ballTime);
+  first->followBallDirection(fielderRunningSpeed(), first->animator->getBool(AnHash::disableRunning) ? 1 : 2);
+  first->isClosestFielder = true;
+  if (second) {
+    chaseToBoundary(*second, ballTime);
+    second->secPFollowBallDirection(0.75f * fielderRunningSpeed(),
+                                    second->animator->getBool(AnHash::disableRunning) ? 1 : 2);
+    second->isSecondclosestFilder = true;
+  }
+  run([=]() -> engine::Routine {
+    co_await engine::seconds(1);
+    for (Player* player : {first, second})
+      if (player) player->animator->setBool(AnHash::disableRunning, false);
+  });
+  run(_moveFieldersNeck(meetingPoint(*first)));
+}
+
+/// Those who stand far in turn before they run.
+void FieldManager::chaseToBoundary(Player& player, float ballTime) {
+  const vec3 from = player.object.position();
+  const vec3 start = ball().ballPath.startPosition;
+  player.EnableLookAnimator(HeadLookPreset::FIELDER_RUNNING);
+  player.AddPlayerToRecordScene();
+  player.interceptionPointInfo =
+      std::make_shared<InterceptionPoint>(ballPosAtBoundary, engine::unit(motion::flat(ballPosAtBoundary - start)),
+                                          ballTime, glm::distance(from, ballPosAtBoundary) / fielderRunningSpeed(),
+                                          engine::unit(motion::flat(ballPosAtBoundary - from)), from, 0.0f);
+  if (glm::length(from) >= 30) return;
+  player.animator->setBool(AnHash::disableRunning, true);
+  player.animator->setFloat(AnHash::xPosition, isOnRight(player, ballPosAtBoundary) ? 0 : 1);
+}
+
+// What takes time.
+
+/// Heads turn after the ball, the bowler's first.
+engine::Routine FieldManager::_moveFieldersNeck(vec3 target) {
+  const auto turn = [](Player& player, float value) {
+    player.animator->setTrigger(AnHash::Fld_HeadMovement);
+    player.animator->setFloat(AnHash::fld_movement, value);
+  };
+  co_await engine::seconds(0.2f);
+  const engine::Ref<Player> bowler = fieldingSide().currentBowler;
+  if (bowler) turn(*bowler, headMovement(isOnRight(*bowler, target), ball().position().y > 4));
+  co_await engine::seconds(0.1f);
+  for (const auto& player : fieldingSide().rosterPlayers) {
+    if (player == bowler || player == closestP) continue;
+    const bool right = isOnRight(*player, target);
+    const bool isAhead = glm::dot(player->object.forward(), target - player->object.position()) > 0;
+    turn(*player, isAhead ? (right ? 4.0f : 5.0f) : headMovement(right, ball().position().y > 2.5f));
+  }
+  co_await engine::seconds(1.5f);
+
+  const vec3 wicket = places().battingWicket.position();
+  for (float turning = 0; bowler && !bowler->playerStillRunning && turning < 1; turning += engine::time::delta()) {
+    if (bowler->FaceTargetWithoutAnimation(engine::lerp(target, wicket, 0.3f), 5)) break;
+    co_await engine::nextFrame();
+  }
+}
+
+/// The ball is dead soon after it has come to rest, unless something else has ended it.
+engine::Routine FieldManager::_DeadBallState() {
+  const auto delivery = ball().ballchar;
+  while (glm::length(ball().speedCalculatedByUpdate) > 0.5f) co_await engine::nextFrame();
+  co_await engine::seconds(3);
+  if (ball().ballchar == delivery && Innings::instance->inningStates() == InningStates::ballHitTravelling)
+    Innings::instance->ChangeState(InningStates::Umpire, "FieldManager");
+}

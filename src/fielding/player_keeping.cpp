@@ -1,0 +1,130 @@
+// The keeper's own moves: the side step to the line of a delivery, and the take, of a ball that the batsman missed or
+// of an edge.
+
+#include "ballplay/ball_deliverer.hpp"
+#include "ballplay/ball_information_holder.hpp"
+#include "fielding/an_hash.hpp"
+#include "fielding/field_manager.hpp"
+#include "fielding/player.hpp"
+#include "fielding/player_motion.hpp"
+#include "fielding/wicket_keeper_manager.hpp"
+#include "fielding/wk_catch_type.hpp"
+#include "match/player_data.hpp"
+#include "match/wicket_collider.hpp"
+#include "teams/player_renderer.hpp"
+
+using engine::Routine;
+using engine::vec3;
+using engine::WhenHidden;
+using engine::time::delta;
+
+namespace {
+
+BallInformationHolder& ball() { return *BallInformationHolder::ballInfo; }
+
+/// From his feet to the glove of a dive, at full stretch.
+constexpr float kDiveReach = 1.1f;
+
+}  // namespace
+
+// Aside.
+
+void Player::wkStrafe(float distance, vec3 direction, float inTime) {
+  isStrafing = true;
+  animator->setFloat(AnHash::WK_StrafeAnimationSpeed, 0.23f / inTime);
+  animator->setFloat(AnHash::WK_staffingPos, 4 * direction.x);
+  animator->setBool(AnHash::WK_Strafing, true);
+  _wkStrafeRoutine_Instance.stop();
+  _wkStrafeRoutine_Instance = run(wkStrafeRoutine(distance, direction, inTime), WhenHidden::goesOn);
+}
+
+/// `direction` is in his own frame. He moves only while the step carries him.
+Routine Player::wkStrafeRoutine(float distance, vec3 direction, float inTime) {
+  for (float time = 0; time < inTime; time += delta()) {
+    const engine::AnimatorState state = animator->state();
+    const float part = state.time - std::floor(state.time);
+    if (state.hasTag("Strafe") && part > 0.22f && part < 0.85f)
+      object.setPosition(object.position() + object.rotation() * direction * (delta() * distance / inTime));
+    co_await engine::nextFrame();
+  }
+  hasStrafed = true;
+  isStrafing = false;
+}
+
+void Player::wkEnterStrafefTo(float to) {
+  animator->setFloat(AnHash::WK_StrafeAnimationSpeed, 1.2f);
+  animator->setBool(AnHash::WK_Strafing, true);
+  animator->setFloat(AnHash::WK_staffingPos, 4 * to);
+  const float step = std::min(5 * delta(), std::abs(to));
+  object.setPosition(object.position() + vec3(to > 0 ? step : -step, 0, 0));
+}
+
+// Into the gloves.
+
+void Player::WK_Catch(float time, int side, float xPos, float yPos, bool fromHit) {
+  _wkStrafeRoutine_Instance.stop();
+  _wkCatchRoutine_Instance = run(wkCatchRoutine(side, time, xPos, yPos, fromHit), WhenHidden::goesOn);
+}
+
+Routine Player::wkCatchRoutine(int side, float inTime, float xPos, float yPos, bool fromHit) {
+  const WK_CatchType& kind = *WK_CatchType::currentWKCatch;
+  engine::Object& ballT = ball().GetBallTransform();
+  engine::Object& hand = side < 0 ? *pRenderer->ballL : *pRenderer->ballR;
+  animator->setFloat(AnHash::WK_CatchSpeedMultiplier, kind.timeToTrigger / std::max(inTime, 0.02f) + 0.01f);
+  animator->setFloat(AnHash::WK_xPosCatch, xPos);
+  animator->setFloat(AnHash::WK_yPosCatch, yPos);
+  animator->setInt(AnHash::WK_CatchNumber, kind.catchNumber);
+  animator->setTrigger(AnHash::WK_Catch);
+  if (WicketKeeperManager::wkm->WkCatchDrop) {
+    co_await engine::seconds(0.2f);
+    resetPlayerMachine();
+  }
+
+  inTime -= 0.02f;
+  if (kind.isDive()) {
+    animator->rootMotion = true;
+    // The glove comes to the ball's line: his left is where x is larger.
+    const vec3 from = object.position();
+    const float line =
+        (fromHit ? ball().ballPath.getBallPositionAtZ(from.z) : BallDeliverer::bd->GetBallPositionAtZ(from.z)).x;
+    const vec3 to{side < 0 ? std::max(from.x, line - kDiveReach) : std::min(from.x, line + kDiveReach), from.y, from.z};
+    for (float time = 0; time < inTime; time += delta()) {
+      object.setPosition(engine::lerp(from, to, time / inTime));
+      co_await engine::nextFrame();
+    }
+  } else {
+    co_await engine::seconds(inTime);
+  }
+
+  ball().moveUsingBallPath = false;
+  ball().SetBallKinematic();
+  for (float time = delta(); time < 0.021f; time += delta()) {
+    ball().SetBallPostion(engine::lerp(ball().position(), hand.position(), time / 0.02f));
+    co_await engine::nextFrame();
+  }
+  DisableLookAnimator();
+  _setBallInfo(ballT, hand);
+  run(ball().KeepBall(), WhenHidden::goesOn, "BallParent");
+  ballCaughtWK = !WicketKeeperManager::wkm->WkCatchDrop;
+  animator->rootMotion = true;
+  animator->setBool(AnHash::WK_Strafing, false);
+  animator->setBool(AnHash::WK_ready, false);
+  co_await engine::nextFrame();
+
+  if (fromHit && ballCaughtWK) {
+    ball().Snick = false;
+    FieldManager::fm->wkCatching = false;
+    FieldManager::fm->WK_CaughtCallback();
+    co_await engine::seconds(1.25f);
+    ball().ResetPosition();
+    _resetBallInfoPickOnly(ballT, hand);
+    co_return;
+  }
+  FieldManager::fm->makeFielderIdle();
+  isCollecting = false;
+  co_await engine::seconds(2);
+  ball().ResetPosition();
+  // Those balls are ended by what they struck.
+  if (!WicketCollider::wcl->hitWicket && !ball().isBallHitOnBatsmanBody) _resetBallInfoPickOnly(ballT, hand);
+  engine::stopRoutines("BallParent");
+}

@@ -1,0 +1,268 @@
+// The ball comes back to the stumps: keeper or bowler take it, break the wicket where a batsman is short of his ground,
+// and appeal.
+
+#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/batsman_input_processor.hpp"
+#include "ballplay/batsman_move_control_pannel.hpp"
+#include "ballplay/batting_manager.hpp"
+#include "ballplay/bowler_manager.hpp"
+#include "core/app_config.hpp"
+#include "core/my_debug.hpp"
+#include "core/qx_app_config.hpp"
+#include "engine/animation/animator.hpp"
+#include "engine/random.hpp"
+#include "engine/time.hpp"
+#include "fielding/an_hash.hpp"
+#include "fielding/apply_motion.hpp"
+#include "fielding/field_manager.hpp"
+#include "fielding/player.hpp"
+#include "fielding/player_motion.hpp"
+#include "fielding/wicket_keeper_manager.hpp"
+#include "fielding/wk_stumping_action.hpp"
+#include "match/ball_char.hpp"
+#include "match/leg_umpire.hpp"
+#include "match/std_positions.hpp"
+#include "match/team.hpp"
+#include "match/umpire.hpp"
+#include "match/wicket_collider.hpp"
+#include "presentation/commentary_audio.hpp"
+#include "presentation/record_manager.hpp"
+#include "presentation/sfx_manager.hpp"
+
+using engine::Routine;
+using engine::vec3;
+
+namespace {
+
+BallInformationHolder& ball() { return *BallInformationHolder::ballInfo; }
+const StdPositions& places() { return *StdPositions::s; }
+Player& striker() { return *Innings::instance->battingTeam->currentBatsman; }
+Player& runner() { return *Innings::instance->battingTeam->runner; }
+float depth(const Player& player) { return player.object.position().z; }
+
+/// He may stand so far before the crease: his bat is over it.
+bool hasReachedCrease(const Player& batsman) {
+  const float reach = QxAppConfig::config->runoutBuffer;
+  const float keepersCrease = places().battingCrease.position().z, bowlersCrease = places().bowlingCrease.position().z;
+  const float goal = batsman.targetCrease ? batsman.targetCrease->position().z : depth(batsman);
+  return goal > (keepersCrease + bowlersCrease) / 2 ? depth(batsman) > keepersCrease - reach
+                                                    : depth(batsman) < bowlersCrease + reach;
+}
+
+void letMotionBe(engine::Animator& animator) {
+  if (auto* motion = animator.object.get<ApplyMotion>()) motion->setEnabled(true);
+}
+
+}  // namespace
+
+bool WicketKeeperManager::isKeeperStump() const {
+  return FieldManager::fm->throwType == ThrowType::PerfectOnStumps && FieldManager::fm->throwEnd == ThrowEnd::KeeperEnd;
+}
+bool WicketKeeperManager::directHit() const { return FieldManager::fm->throwType == ThrowType::DirectHit; }
+bool WicketKeeperManager::isAtKeepersEnd() const { return FieldManager::fm->throwEnd == ThrowEnd::KeeperEnd; }
+Player& WicketKeeperManager::receiver() const { return isKeeperStump() ? *keeper : *BowlerManager::bm->currentBowler; }
+
+// While it is in the air.
+
+/// A replay slows down where a batsman comes in.
+void WicketKeeperManager::SlowDownCheck() const {
+  const auto comesIn = [](const Player& batsman) {
+    const float left = places().battingCrease.position().z - depth(batsman);
+    return left > 5 && left < 7;
+  };
+  RecordManager::Instance->isSlowDown = comesIn(striker()) || comesIn(runner());
+}
+
+void WicketKeeperManager::ToggleDive() {
+  auto& input = *BatsmanInputProcessor::bip;
+  if (input.isON) return;
+  if (BattingManager::bm->takingRun && depth(striker()) > -6 && depth(striker()) <= 2)
+    input.enableDive();
+  else
+    input.hideDiveButton();
+}
+
+void WicketKeeperManager::Dive() {
+  auto& input = *BatsmanInputProcessor::bip;
+  if (!BattingManager::bm || !BattingManager::bm->takingRun || !input.isDiveOn || input.isON) return;
+  const float other = depth(runner()), own = depth(striker());
+  if (other >= 0.5f && other <= 7 && isKeeperStump()) {
+    runner().animator->setTrigger(AnHash::makeRunnerDive);
+    input.isON = true;
+  } else if (!isKeeperStump() && own >= -4.5f && own <= -1.5f) {
+    striker().animator->setTrigger(AnHash::makeRunnerDive);
+    input.isON = true;
+  } else if (own <= -4.6f || other >= 7.1f) {
+    input.hideDiveButton();
+    input.isON = true;
+  }
+}
+
+void WicketKeeperManager::ReceiveBall() {
+  if (std::exchange(receivingBall, true)) return;
+  const float inTime = ball().timeReqVsDistanceOfThrow(glm::distance(throwAtFromPlayer, ball().ballchar->fieldedAt));
+  run(receive(inTime - WK_StumpingAction::cachedStumpingAction->triggerAnimationLT), engine::WhenHidden::goesOn,
+      "WK_Receive");
+}
+
+// It is there.
+
+Routine WicketKeeperManager::receive(float afterSeconds) {
+  constexpr float kLate = 3;  // whatever became of the throw, play goes on
+  float time = 0;
+  for (; time < afterSeconds || glm::distance(ball().position(), throwAtFromPlayer) > 0.2f;
+       time += engine::time::delta()) {
+    if (time > afterSeconds + kLate) break;
+    co_await engine::nextFrame();
+  }
+
+  if (BattingManager::bm->takingRun && !IsRunCompleted()) {
+    co_await breakStumps();
+    co_await celebrate();
+    co_return;
+  }
+  take(false);
+  co_await engine::seconds(1);
+  if (!directHit()) receiver().DisableLookAnimator();
+  ball().ResetPosition();
+  engine::stopRoutines("BallParent");
+  if (Innings::instance->inningStates() == InningStates::ballReturningBack)
+    Innings::instance->changeState_BallHittedTravelling_Umpire();
+}
+
+Routine WicketKeeperManager::breakStumps() {
+  take(true);
+  if (directHit()) {
+    CheckStumping2();
+    co_await engine::seconds(0.15f);
+    co_return;
+  }
+  co_await engine::seconds(0.2f);
+  CheckStumping2();
+  co_await engine::seconds(0.1f);
+  const auto& stumps = isKeeperStump() ? WicketCollider::wcl->wickets : WicketCollider::wcl->bowlerWickets;
+  const auto& chance = [] { return engine::looseRandom().value(); };
+  if (stumps)
+    stumps->setTrigger(chance() < 0.51f  ? AnHash::WicketBreakCenter
+                       : chance() < 0.5f ? AnHash::WicketBreakLeft
+                                         : AnHash::WicketBreakRight);
+  co_await engine::seconds(0.2f);
+  ResetAnimations();
+  co_await engine::seconds(0.15f);
+  ball().SetFreeRolling(2);
+  co_await engine::seconds(0.25f);
+}
+
+/// The ball goes into the receiver's hands, or by itself against the stumps.
+void WicketKeeperManager::take(bool toStump) {
+  BatsmanInputProcessor::bip->canRunButtonFunction = false;
+  if (directHit()) {
+    for (Player* player : {keeper.get(), BowlerManager::bm->currentBowler.get()}) {
+      player->animator->setBool(AnHash::WK_idle, true);
+      player->animator->setBool(AnHash::WK_CatchTrigger, false);
+    }
+    const auto& stumps = isAtKeepersEnd() ? WicketCollider::wcl->wickets : WicketCollider::wcl->bowlerWickets;
+    if (stumps) stumps->setTrigger(AnHash::WicketBreakCenter);
+    ball().SetFreeRolling(2);
+    return;
+  }
+  engine::Animator& animator = *receiver().animator;
+  animator.setBool(AnHash::WK_idle, true);
+  animator.setBool(AnHash::WK_CatchTrigger, !toStump);
+  if (toStump) animator.setTrigger(WK_StumpingAction::cachedStumpingAction->animationTrigger);
+  ball().SetBallParent(receiver().ballingHandPosition());
+  run(ball().KeepBall(), engine::WhenHidden::goesOn, "BallParent");
+}
+
+void WicketKeeperManager::ResetAnimations() {
+  for (const int flag : {AnHash::WK_ready, AnHash::WK_CatchTrigger}) receiver().animator->setBool(flag, false);
+  receiver().animator->setBool(AnHash::WK_idle, true);
+}
+
+// Run out?
+
+bool WicketKeeperManager::IsRunCompleted() const { return hasReachedCrease(striker()) && hasReachedCrease(runner()); }
+
+void WicketKeeperManager::CheckStumping2() {
+  if (!IsRunout()) {
+    BattingManager::bm->runBtnClickCount = 0;
+    ball().ballchar->isNotRunOut = true;
+    return;
+  }
+  CommentaryAudio::instance->BattingRunOut();
+  SFXManager::instance->PlaySFX(SFXManager::instance->drumsEvent);
+  SetOut();
+}
+
+/// When neither bat is behind the crease before the broken stumps.
+bool WicketKeeperManager::IsRunout() const {
+  if (BattingManager::bm->runBtnClickCount <= 0) return false;
+  const auto isShort = [this](const Player& batsman) {
+    const float bat = batsman.bf ? batsman.bf->botEdge.position().z : depth(batsman);
+    return isAtKeepersEnd() ? std::max(bat, depth(batsman)) < places().battingCrease.position().z
+                            : std::min(bat, depth(batsman)) > places().bowlingCrease.position().z;
+  };
+  return isShort(striker()) && isShort(runner());
+}
+
+/// The one nearer to the broken stumps is out.
+void WicketKeeperManager::SetOut() {
+  const vec3 crease = (isAtKeepersEnd() ? places().battingCrease : places().bowlingCrease).position();
+  batsmanFromCrease = glm::distance(striker().object.position(), crease);
+  runnerFromCrease = glm::distance(runner().object.position(), crease);
+  swapBatsmenCrossedInRunout = runnerFromCrease < batsmanFromCrease;
+  const auto delivery = ball().ballchar;
+  delivery->isWicket = true;
+  delivery->outType = Kova::Core::Common::OUT_TYPE::RUNOUT;
+  delivery->runOutAtDistance = std::max(batsmanFromCrease, runnerFromCrease);
+  (swapBatsmenCrossedInRunout ? runner() : striker()).setOut(delivery);
+}
+
+// The appeal.
+
+void WicketKeeperManager::appeal(bool bowlerToo) {
+  keeper->animator->setBool(AnHash::WK_CatchTrigger, false);
+  keeper->animator->setTrigger(AnHash::WK_appeal);
+  letMotionBe(*keeper->animator);
+  if (!bowlerToo) return;
+  BowlerManager& bowling = *BowlerManager::bm;
+  engine::Animator& animator = *bowling.currentBowler->animator;
+  animator.setBool(AnHash::WK_CatchTrigger, false);
+  animator.setTrigger(AnHash::BL_Appeal);
+  bowling.hasBowlerAppealed = true;
+  letMotionBe(animator);
+}
+
+Routine WicketKeeperManager::celebrate() {
+  catchingAndStumpingCompletedCanHaltForCelebration = true;
+  appeal(!isKeeperStump());
+  if (isKeeperStump()) BowlerManager::bm->currentBowler->animator->setTrigger(AnHash::BL_Celebration);
+  FieldManager::fm->makeAllFieldersClap();
+  Umpire::ump->makeUmpireIdleOrReady();
+  rotation.stop();
+  rotation = run(rotateKeeper(), engine::WhenHidden::goesOn);
+  co_await engine::seconds(2.5f);
+
+  catchingAndStumpingCompletedCanHaltForCelebration = false;
+  engine::stopRoutines("BallParent");
+  ball().ResetPosition();
+  if (Innings::instance->inningStates() == InningStates::ballReturningBack)
+    Innings::instance->changeState_ballDelivered_BeginState("WicketKeeper");
+}
+
+/// He turns to the umpire whose decision it is.
+Routine WicketKeeperManager::rotateKeeper() {
+  co_await engine::seconds(0.1f);
+  const engine::Object& umpire = isKeeperStump() ? LegUmpire::legUmp->object : Umpire::ump->object;
+  const engine::quat wanted = engine::lookRotation(motion::flat(umpire.position() - keeper->object.position()));
+  for (float turned = 0; turned < 1; turned += 2 * engine::time::delta()) {
+    keeper->object.setRotation(motion::blend(keeper->object.rotation(), wanted, turned));
+    co_await engine::nextFrame();
+  }
+  keeper->object.setRotation(wanted);
+}
+
+void WicketKeeperManager::StopKeeperRotation() {
+  MyDebug::_log("StopKeeperRotation");
+  rotation.stop();
+}
