@@ -197,6 +197,18 @@ void BallDeliverer::GenerateNextAIBall() {
   BallDeliveryOutcome outcome =
       bowlinngAICore.GetNextball(GetAIBallDeliveryInput(), Innings::instance->overManager->lastBall);
   if (const auto sent = received()) outcome = *sent;
+  prepare(outcome);
+}
+
+void BallDeliverer::GenerateNextAIBallMP() {
+  const auto sent = received();
+  if (!sent || std::exchange(isAIBallGenrated, true)) return;
+  Stadium::instance->resetWalls();
+  prepare(*sent);
+  ballInputs.isNoBall = sent->isNoBall;
+}
+
+void BallDeliverer::prepare(const BallDeliveryOutcome& outcome) {
   bounceAt.setPosition(outcome.bouncePosition);
   ballInputs.ballSpeed = outcome.ballSpeed;
   ballInputs.deviation = outcome.deviation;

@@ -38,6 +38,8 @@ class BallDeliverer : public engine::Component {
   void ChangeCasesForDynamicSwitchCase();
   /// Once for each delivery.
   void GenerateNextAIBall();
+  /// The same from the other device's choice alone.
+  void GenerateNextAIBallMP();
   void GenerateAIballForJoystick();
   std::shared_ptr<Kova::Core::Common::BallChar> GetNextBallUser();
   std::shared_ptr<Kova::Core::Common::BallChar> GetNextBallAI();
@@ -66,6 +68,7 @@ class BallDeliverer : public engine::Component {
   void start() override;
 
   Kova::Core::BowlingSystem::BallDeliveryInputs GetAIBallDeliveryInput() const;
+  void prepare(const Kova::Core::BowlingSystem::BallDeliveryOutcome& outcome);
   engine::Routine followDelivery();
   bool isLive() const;
 };

@@ -187,7 +187,7 @@ void BallInformationHolder::UpdateBallTexture() {
 void BallInformationHolder::updateTrail() {
   using State = InningStates::State;
   const bool replay = isReplaying();
-  const State state = inningsState();
+  const State state = replay ? RecordManager::Instance->GetRecordedInningState() : inningsState();
   if (state != InningStates::ballHitTravelling && state != InningStates::ballDelivered) return;
   const bool delivered = state == InningStates::ballDelivered;
   if (replay) {

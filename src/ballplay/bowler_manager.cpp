@@ -178,35 +178,41 @@ void BowlerManager::BallDeliveryAction() {
 
 // Reactions.
 
-engine::Animator& BowlerManager::placeForReaction() {
-  Player& bowler = *currentBowler;
+const engine::Object& BowlerManager::reactionPlace() const {
   const StdPositions& s = *StdPositions::s;
-  const bool opposite =
-      Innings::instance->battingTeam->runner && Innings::instance->battingTeam->runner->isCurrentBatParentLeftHand;
+  const Player* runner = Innings::instance->battingTeam->runner;
+  return runner && runner->isCurrentBatParentLeftHand ? s.bowlerPosForCatchDrop : s.bowlerPosForReaction;
+}
+
+engine::Animator& BowlerManager::placeForReaction(const engine::Object& place) {
+  Player& bowler = *currentBowler;
   bowler.resetPlayerMachine();
   bowler.animator->setBool(AnHash::IsBowlingBool, true);
-  bowler.object.place((opposite ? s.bowlerPosForCatchDrop : s.bowlerPosForReaction).position(),
-                      engine::euler({0, -180, 0}));
+  bowler.object.place(place.position(), engine::euler({0, -180, 0}));
   BallInformationHolder::ballInfo->SetBallPostion(kOutOfSight);
   return *bowler.animator;
 }
 
 void BowlerManager::CatchDropReaction() {
-  engine::Animator& animator = placeForReaction();
+  engine::Animator& animator = placeForReaction(reactionPlace());
   animator.setTrigger(AnHash::catchDrop_FL_Reaction);
   animator.setInt("Catch_DNumber", engine::looseRandom().range(1, 3));
 }
 
+void BowlerManager::DropCatchBowlerReaction() {
+  placeForReaction(StdPositions::s->bowlerPosForReaction).setTrigger(AnHash::catchDrop_BL_Reaction);
+}
+
 void BowlerManager::NotOutReaction() {
   BatsmanAndRunnerPosAfterHittingBoundary();
-  engine::Animator& animator = placeForReaction();
+  engine::Animator& animator = placeForReaction(reactionPlace());
   animator.setTrigger(AnHash::NotOut_DRS);
   animator.setInt(AnHash::NotOut_DRS_Num, engine::looseRandom().range(1, 3));
 }
 
 void BowlerManager::BoundaryReaction(int number) {
   BatsmanAndRunnerPosAfterHittingBoundary();
-  engine::Animator& animator = placeForReaction();
+  engine::Animator& animator = placeForReaction(reactionPlace());
   animator.setTrigger(AnHash::Boundary_Reaction);
   animator.setInt(AnHash::Boundary_Reaction_Int, number);
 }

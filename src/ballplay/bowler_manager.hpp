@@ -32,6 +32,7 @@ class BowlerManager : public engine::Component {
   void BallDeliveryAction();
 
   void CatchDropReaction();
+  void DropCatchBowlerReaction();
   /// 1 after a six, 2 after a four.
   void BoundaryReaction(int number);
   void NotOutReaction();
@@ -42,5 +43,6 @@ class BowlerManager : public engine::Component {
   void start() override;
 
   /// Before a reaction: his machine is reset, he stands in the camera's view, and the ball is out of sight.
-  engine::Animator& placeForReaction();
+  engine::Animator& placeForReaction(const engine::Object& place);
+  const engine::Object& reactionPlace() const;
 };

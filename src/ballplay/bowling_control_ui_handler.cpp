@@ -166,6 +166,7 @@ void BowlingControlUIHandler::ShowBowlingUI() {
     if (isMPMode) showWaitingForBowler();
   } else {
     open(swipeControls);
+    stopButton.setShown(userBowls());
   }
   if (FieldView::instance) FieldView::instance->isFieldChangingLocked = false;
   spinSwingSelected = speedoMeterSelected = false;

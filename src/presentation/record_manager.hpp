@@ -1,5 +1,7 @@
 #pragma once
 
+#include "match/innings.hpp"
+
 #include "engine/object.hpp"
 
 /// Records each ball and plays it again. It never does.
@@ -13,6 +15,9 @@ class RecordManager {
   float legHitTime = 0;
   float slowDownTime = 0;
   bool isSlowDown = false;
+
+  /// Where the innings stood in the frame that is played again.
+  InningStates::State GetRecordedInningState() const { return InningStates::none; }
 
   void startRecording() {}
   void stopRecording() {}
