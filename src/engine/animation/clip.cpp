@@ -47,6 +47,8 @@ class Reader {
       clip_->travels = points(line, 0.01f);
     else if (word == "all")  // changes cells of every row so far
       for (PoseRow& row : clip_->rows) readCells(row, text);
+    else if (word == "take")
+      readTake(line);
     else if (word == "turn")
       turn(line);
     else if (word == "go")
@@ -92,6 +94,14 @@ class Reader {
     pose_.holdsBat = false;
     readCells(pose_, text);
     known().poses[name] = pose_;
+  }
+
+  /// "take R|L RIGHT FORWARD [SECONDS]", in centimetres.
+  void readTake(Line& line) {
+    const std::string side = line.take();
+    if (side != "R" && side != "L") throw std::runtime_error("a hand is R or L");
+    const float right = line.number() / 100, forward = line.number() / 100;
+    clip_->take = {side == "R" ? Joint::handR : Joint::handL, {right, forward}, line.done() ? 0 : line.number()};
   }
 
   /// "turn DEGREES [FROM]": all of him, and his way, to the left from that row on.

@@ -43,6 +43,13 @@ struct Clip {
   /// Where the clip itself moves the object, if root motion is on.
   Curve travels;
 
+  /// Where the ball is taken, against the place where rules put the man: his body goes there with the hand.
+  struct Take {
+    Joint hand = Joint::count;
+    vec2 place{0};  // metres to the right and forward
+    float at = 0;
+  } take;
+
   /// Sixty postures a second, with planted feet and both hands on the bat. Worked out when first asked for.
   const std::vector<Posture>& frames() const;
   Posture at(float seconds) const;

@@ -233,6 +233,25 @@ Key keyOf(const PoseRow& row, float zero) {
   return key;
 }
 
+/// Moves the body so that the hand is at the ball when it is taken. Afterwards he comes back, unless he lies there.
+void goToTheBall(std::vector<Key>& keys, const Clip& clip) {
+  const float when = clip.take.at + clip.zero;
+  std::size_t i = 0;
+  while (i + 2 < keys.size() && keys[i + 1].at < when) ++i;
+  const Key &a = keys[i], &b = keys[i + 1];
+  const FigurePose joints = blend(a.posture, b.posture, inverseLerp(a.at, b.at, when)).joints();
+  const vec3 ball = joints[clip.take.hand].apply({clip.take.hand == Joint::handR ? -0.035f : 0.035f, -0.1f, 0});
+  const vec3 way{clip.take.place.x - ball.x, 0, clip.take.place.y - ball.z};
+  const bool liesThere = keys.back().posture.hips.y < 0.6f;
+  const float start = keys.front().at, end = keys.back().at;
+  for (Key& key : keys) {
+    const float share = key.at <= when ? inverseLerp(start, when, key.at)
+                        : liesThere    ? 1
+                                       : inverseLerp(end, when, key.at);
+    key.posture.hips += way * share;
+  }
+}
+
 /// Two keys beyond the ends, so that every moment has four round it.
 void addNeighbours(std::vector<Key>& keys, bool loops, float length) {
   Key first = keys.front(), last = keys.back();
@@ -263,6 +282,7 @@ const std::vector<Posture>& Clip::frames() const {
     keys.push_back(keys.front());
     keys.back().at = std::max(length, keys.front().at + 0.1f);
   }
+  if (take.hand != Joint::count) goToTheBall(keys, *this);
   std::array<Foot, 2> feet{Foot{Joint::footR}, Foot{Joint::footL}};
   for (Foot& foot : feet) {
     for (const Key& k : keys) {
