@@ -165,3 +165,16 @@ TEST_F(Cricketer, DropsACatchAndPicksTheBallUp) {
   runFrames(10);
   EXPECT_EQ(animator.state().name, "PickAfterSpill");
 }
+
+TEST_F(Cricketer, StrikesTheBallWhereItIs) {
+  for (const float rightHanded : {1.0f, 0.0f}) {
+    set({{"IsRightHandedBatsman", rightHanded}});
+    takeRole(kStriker);
+    const vec3 ball{rightHanded ? 0.45f : -0.45f, 0.35f, 0.8f};
+    animator.meetBall(ball);
+    set({{"hitShotNumber", 7}, {"hitShot", 1}});
+    runFrames(37);  // the stroke began in the first
+    const Pose bat = animator.jointInWorld(rightHanded ? Joint::batL : Joint::batR);
+    EXPECT_LT(glm::distance(bat.apply({0, -0.62f, 0}), ball), 0.08f) << animator.state().path;
+  }
+}

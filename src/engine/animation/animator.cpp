@@ -77,6 +77,7 @@ void Animator::Parts::go(int layer, int state, float time, float blend) {
   if (s.scatters) next.time += looseRandom().value();
   if (s.byX < 0 && s.parts.size() > 1) next.drawn = looseRandom().range(0, static_cast<int>(s.parts.size()));
   setRate(layer, next);
+  if (layer == 0) meeting.state = meeting.state == Meeting::kNext ? state : Meeting::kNone;
   l.enters = blend > 0;
   l.blended = 0;
   l.blend = blend;

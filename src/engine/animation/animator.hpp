@@ -86,6 +86,8 @@ class Animator : public Component {
   Object& jointObject(std::string_view name);
   /// Turns the head by these degrees on top of the clip: right and up are positive.
   void turnHead(float right, float up);
+  /// The stroke that comes next meets a ball at this point of the world: body, arms and bat go there with it.
+  void meetBall(vec3 worldPoint);
   /// Draws a hand or foot to a place in the world, until the next frame: its position by one weight, its turn by
   /// another.
   void pull(Joint end, const Pose& worldTarget, float weight = 1, float turnWeight = 0);

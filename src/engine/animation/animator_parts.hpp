@@ -77,6 +77,11 @@ struct Animator::Parts {
     float weight, turnWeight;
   };
   std::vector<Pull> pulls;
+  struct Meeting {
+    vec3 point{0};
+    int state = kNone;  // the one that plays the stroke
+    static constexpr int kNone = -1, kNext = -2;
+  } meeting;
   vec3 lastPlace{0};
   float groundSpeed = 0;
 
@@ -90,6 +95,7 @@ struct Animator::Parts {
   void moveRoot(int layer, const Play& play, float from);
   Posture posture(int layer) const;
   Posture postureOf(int layer, const Play& play) const;
+  void meetBall(Posture& posture) const;
 };
 
 }  // namespace engine

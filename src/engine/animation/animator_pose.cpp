@@ -107,6 +107,34 @@ Posture Animator::Parts::posture(int layer) const {
   return groundSpeed > 0.3f ? blend(from, to, share) : change(from, to, share);
 }
 
+/// Half of the way is the body's, over feet that stay; the rest is in the arms.
+void Animator::Parts::meetBall(Posture& p) const {
+  const Layer& l = layers.front();
+  const Play& play = l.enters ? l.coming : l.now;
+  const Controller::State& s = stateOf(0, play);
+  const Clip* clip = s.parts.front().clip;
+  if (play.state != meeting.state || !clip) return;
+  const float before = clip->zero - play.time * clip->length;
+  const float t = clamp01(1 - (before > 0 ? before / 0.35f : -before / 0.4f)), share = t * t * (3 - 2 * t);
+  if (share <= 0) return;
+
+  const bool leftOnTop = p.rightHolds >= p.leftHolds;
+  const Joint bat = leftOnTop ? Joint::batL : Joint::batR, top = leftOnTop ? Joint::handL : Joint::handR;
+  const Posture contact = s.isMirrored ? clip->at(clip->zero).mirrored() : clip->at(clip->zero);
+  constexpr vec3 kSweetSpot{0, -0.62f, 0};
+  constexpr float kFarthest = 0.7f;
+  vec3 way = animator.object.worldPose().undo(meeting.point) - contact.joints()[bat].apply(kSweetSpot);
+  way *= share * std::min(1.0f, kFarthest / std::max(kFarthest, glm::length(way)));
+
+  FigurePose at = p.joints();
+  const vec3 right = at[Joint::footR].position, left = at[Joint::footL].position, hand = at[top].position;
+  p.hips += vec3(way.x, std::min(0.0f, way.y), way.z) * 0.5f;
+  follow(p, at, Joint::hips);
+  bendTo(p, at, Joint::thighR, right);
+  bendTo(p, at, Joint::thighL, left);
+  bendTo(p, at, leftOnTop ? Joint::armL : Joint::armR, hand + way);
+}
+
 const FigurePose& Animator::Parts::figure() {
   if (jointsKnown) return joints;
   jointsKnown = true;
@@ -137,6 +165,7 @@ const FigurePose& Animator::Parts::figure() {
     p[Joint::neck] = half * p[Joint::neck];
     p[Joint::head] = half * p[Joint::head];
   }
+  if (meeting.state >= 0) meetBall(p);
   joints = p.joints();
 
   // The hand that only helps follows the bat of the other.
@@ -191,6 +220,8 @@ void Animator::turnHead(float right, float up) {
   parts_->headUp = up;
   parts_->forgetFigure();
 }
+
+void Animator::meetBall(vec3 worldPoint) { parts_->meeting = {worldPoint, Parts::Meeting::kNext}; }
 
 void Animator::pull(Joint end, const Pose& worldTarget, float weight, float turnWeight) {
   if (weight <= 0 && turnWeight <= 0) return;
