@@ -319,3 +319,5 @@ engine::Routine BallInformationHolder::lob(vec3 from, vec3 target, float duratio
     co_await engine::nextFrame();
   }
 }
+
+ENGINE_COMPONENT(BallInformationHolder)
