@@ -1,0 +1,159 @@
+#pragma once
+
+#include <array>
+#include <string>
+
+#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/ball_path.hpp"
+#include "ballplay/batsman_input_processor.hpp"
+#include "ballplay/bowler_manager.hpp"
+#include "engine/random.hpp"
+#include "engine/routine.hpp"
+#include "engine/scene.hpp"
+#include "engine/time.hpp"
+#include "fielding/field_manager.hpp"
+#include "fielding/player.hpp"
+#include "fielding/wicket_keeper_manager.hpp"
+#include "match/ball_char.hpp"
+#include "match/game_manager.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over_management.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "presentation/cut_scene_manager.hpp"
+#include "teams/all_team_data.hpp"
+#include "teams/player_go_holder.hpp"
+#include "teams/team_services.hpp"
+
+/// A ball off the bat. `direction` in degrees: 0 back past the bowler, 90 to point; `launch` above the ground; m/s.
+struct Hit {
+  std::string stroke;
+  float direction = 0, launch = 0, speed = 0;
+  bool edge = false;
+};
+
+/// One of the hits of a short match, as often as batsmen play them.
+inline Hit randomHit(engine::Random& random) {
+  struct Stroke {
+    const char* name;
+    int often;
+    std::array<float, 2> direction, launch, speed;
+    bool edge = false;
+  };
+  // clang-format off
+  static constexpr std::array strokes{
+      Stroke{"defence",        14, { -30,  40}, {-10,  2}, { 2,  7}},
+      Stroke{"straight drive", 10, { -12,  12}, { -2,  8}, {15, 34}},
+      Stroke{"off drive",      14, {  12,  62}, { -2,  8}, {15, 33}},
+      Stroke{"on drive",       10, { -45, -12}, { -2,  8}, {14, 30}},
+      Stroke{"flick",          12, {-100, -45}, {  0, 12}, {14, 28}},
+      Stroke{"glance",          6, {-165,-125}, { -5,  5}, {12, 24}},
+      Stroke{"cut",             9, {  70, 110}, { -4, 12}, {18, 33}},
+      Stroke{"late cut",        4, { 125, 165}, { -6,  5}, {10, 22}},
+      Stroke{"pull",            8, {-105, -40}, {  0, 30}, {20, 36}},
+      Stroke{"sweep",           4, {-130, -80}, { -3, 10}, {15, 27}},
+      Stroke{"lofted drive",    6, { -30,  55}, { 20, 45}, {22, 38}},
+      Stroke{"slog",            6, { -85, -30}, { 20, 45}, {22, 38}},
+      Stroke{"hook",            2, {-165, -95}, { 10, 50}, {20, 32}},
+      Stroke{"top edge",        2, {-180, 180}, { 45, 70}, {12, 25}},
+      Stroke{"thin edge",       3, { 170, 190}, { -4,  3}, {20, 34}, true},
+  };
+  // clang-format on
+  int all = 0;
+  for (const Stroke& stroke : strokes) all += stroke.often;
+  int drawn = random.range(0, all);
+  for (const Stroke& s : strokes) {
+    if ((drawn -= s.often) >= 0) continue;
+    const auto from = [&](std::array<float, 2> range) { return random.range(range[0], range[1]); };
+    return {s.name, from(s.direction), from(s.launch), from(s.speed), s.edge};
+  }
+  return {};
+}
+
+/// The whole ground with both sides on it. Balls are not bowled: each begins with a hit.
+struct HitWorld {
+  using vec3 = engine::vec3;
+
+  HitWorld() {
+    TeamServices::ensure();
+    Match::ensure();
+    GameMode::Initialise();
+    Match& match = *Match::mmd;
+    match.yourTeam = AllTeamData::atd->getTeamFromShortName("IND");
+    match.opponentTeam = AllTeamData::atd->getTeamFromShortName("AUS");
+    match.chooseRules(GameMode::tournament, Mode::FULLGAME, 20, "HARD");
+    match.isWatched = true;
+    engine::openScene("GameScene");
+    engine::runFrame();
+    PlayerGOholder::pp->generatePlayers();
+    GameManager::gm->startMatch();
+    CutSceneManager::csm->resetCutScenesAndManager(true);
+  }
+
+  struct Outcome {
+    float time = 0;  // until the umpire has it; below 0 if he never does
+    InningStates::State stuckIn = InningStates::none;
+    int routinesLeft = 0;
+    std::shared_ptr<Kova::Core::Common::BallChar> ball;
+    bool canBeCatched = false;
+  };
+
+  void hit(const Hit& hit) {
+    Innings& innings = *Match::mmd->currentInnings;
+    innings.ChangeState(InningStates::beginState, "test");
+    for (const auto& team : {innings.battingTeam, innings.bowlingTeam})
+      for (const auto& player : team->rosterPlayers) player->data->setIsOut(false);
+    innings.assignPositions();
+    innings.moveToPositionsInstantly();
+    auto& ball = *BallInformationHolder::ballInfo;
+    ball.ballchar = innings.overManager->getNewBall();
+    ball.ballchar->isStruckByBat = true;
+    innings.setInningStates(InningStates::bowlerRuning);
+    BatsmanInputProcessor::bip->canRunButtonFunction = true;
+    WicketKeeperManager::wkm->wicketKeeperUpdate(InningStates::bowlerRuning);
+    Player& bowler = *innings.bowlingTeam->currentBowler;
+    bowler.goToPositionInstantly({-0.9f, 0, -4.5f}, {0, 0, 10});
+    engine::runFrame();
+
+    setPath(ball.ballPath, hit);
+    ball.SetBallPostion(ball.ballPath.startPosition);
+    ball.Snick = hit.edge;
+    ball.timeInFlightSinceHit = 0;
+    ball.moveUsingBallPath = true;
+    BatsmanInputProcessor::bip->beginRunningAI();
+    innings.changeState_fromTo_ballHittedTravelling();
+  }
+
+  Outcome play(const Hit& what, float most = 20) {
+    hit(what);
+    Innings& innings = *Match::mmd->currentInnings;
+    Outcome outcome;
+    outcome.ball = BallInformationHolder::ballInfo->ballchar;
+    for (; innings.inningStates() != InningStates::Umpire; outcome.time += engine::time::kFrame) {
+      if (outcome.time > most) {
+        outcome.stuckIn = innings.inningStates();
+        outcome.time = -1;
+        break;
+      }
+      engine::runFrame();
+      outcome.canBeCatched |= FieldManager::fm->canBeCatched;
+    }
+    return outcome;
+  }
+
+  static void setPath(Kova::Core::BowlingSystem::BallPath& path, const Hit& hit) {
+    constexpr float g = 9.8f;
+    const float a = glm::radians(hit.direction), up = glm::radians(hit.launch);
+    // Air slows high balls down.
+    const float speed = hit.speed * (hit.launch > 12 ? 0.8f : 1);
+    const vec3 from{0.2f, 0.5f, 9.8f};
+    const float rising = speed * std::sin(up), along = speed * std::cos(up);
+    const float time = (rising + std::sqrt(rising * rising + 2 * g * from.y)) / g;
+    path.startPosition = from;
+    path.targetPosition = from + vec3(-std::sin(a), 0, -std::cos(a)) * (along * time);
+    path.targetPosition.y = 0.036f;
+    path.velocity = along;
+    path.GeneratePath();
+  }
+};
