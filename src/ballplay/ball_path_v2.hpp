@@ -67,7 +67,8 @@ class BallPathV2 : public engine::Component {
   engine::vec3 secondBouncePosition{50, 0, 100};
   float magnusConstant = 0.03f;           // the aim against swing is fitted to it
   bool isAngulareVelocityNeeded = false;  // the ball is thrown with spin, which bends its flight
-  float maxSpeed = 45;
+  // Between these, balls bounce lower and straighter the faster they are. Chosen for the heights of real lengths.
+  float maxSpeed = 38;
   float minSpeed = 15.5f;
   float offThePitchTurn = 0;
   float airSwing = 0;
