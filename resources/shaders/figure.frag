@@ -29,11 +29,9 @@ void write(inout vec3 color, vec4 area, vec4 where, vec3 ink) {
 }
 
 void main() {
-  vec4 base = picture(property(0), uv) * property(1);
-#ifdef _CUTOUT
-  if (base.a < 0.5) discard;
-#endif
-  vec3 color = base.rgb * tint.rgb;
+  // Where the picture is see-through it keeps its own colour, as eyes do in a face of any tone.
+  vec4 base = picture(property(0), uv);
+  vec3 color = base.rgb * mix(vec3(1), property(1).rgb, base.a) * tint.rgb;
   vec4 decal = property(3);
   if (decal.a > 0.0) {
     vec4 shape = picture(property(2), uv);
@@ -44,7 +42,12 @@ void main() {
   write(color, property(6), property(7), ink);
 
   vec4 feel = property(9);
-  Surface s = plain(color, normalize(gl_FrontFacing ? normal : -normal));
+  vec3 facing = normalize(gl_FrontFacing ? normal : -normal);
+#if DETAILS
+  // Small folds of the cloth.
+  if (feel.z > 0.0) facing = normalize(facing + (texture(noiseMap, uv * 5.0).rgb - 0.5) * feel.z);
+#endif
+  Surface s = plain(color, facing);
   s.gloss = feel.x;
   s.soft = feel.y;
   s.open = tint.a;

@@ -1,0 +1,95 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/animation/skeleton.hpp"
+#include "engine/graphics/mesh.hpp"
+
+/// Shapes that melt into each other, and the meshes cut from them. All in metres.
+namespace clay {
+
+using engine::Joint;
+using engine::Mesh;
+using engine::Pixel;
+using engine::vec2;
+using engine::vec3;
+
+/// One cross-section of a limb: where along it, half its width and depth, and how far it lies forward.
+struct Section {
+  float at, wide, deep, forward = 0;
+};
+
+/// The distance from a surface, negative inside. Shapes are added one after the other; `melt` says over what length a
+/// new one flows into what is there.
+class Clay {
+ public:
+  using Distance = std::function<float(vec3)>;
+
+  /// Sections along the line from `from` to `to`; `front` is where "deep" points.
+  Clay& limb(vec3 from, vec3 to, std::vector<Section> sections, float melt = 0.02f, vec3 front = {0, 0, 1});
+  Clay& ball(vec3 centre, vec3 radius, float melt = 0.01f);
+  /// A stick with a radius at each end.
+  Clay& stick(vec3 from, vec3 to, float fromRadius, float toRadius, float melt = 0.008f);
+  Clay& add(Distance shape, float melt = 0);
+  /// Takes a shape away.
+  Clay& carve(vec3 centre, vec3 radius, float melt = 0.01f);
+  /// Keeps only what lies behind a plane.
+  Clay& cut(vec3 point, vec3 normal);
+  /// The same again on the other side of the body.
+  template <class Shape>
+  Clay& bothSides(Shape shape) {
+    for (const float side : {1.0f, -1.0f}) shape(*this, side);
+    return *this;
+  }
+  /// Moves the surface outwards by what this returns.
+  Clay& grow(std::function<float(vec3)> by);
+
+  float operator()(vec3 p) const;
+  vec3 normal(vec3 p) const;
+
+ private:
+  struct Shape {
+    enum class Kind { add, carve, cut, grow } kind;
+    float melt;
+    Distance distance;
+    vec3 centre{0};
+    float reach = 1e9f;  // beyond this from the centre it cannot matter
+  };
+  std::vector<Shape> shapes_;
+};
+
+/// Cuts the surface into triangles within a box: sees details of the size `cell`, and spends that many triangles where
+/// the surface bends most, or where `importance` is above 1.
+Mesh polygons(const Clay& clay, vec3 min, vec3 max, float cell, int triangles,
+              const std::function<float(vec3)>& importance = {});
+/// Joins corners until that many triangles are left.
+void simplify(Mesh& mesh, int triangles, const std::function<float(vec3)>& importance = {});
+/// Cuts the triangles that cross a line, which lies where the function is 0. Such lines are seams of cloth.
+void slice(Mesh& mesh, const std::function<float(vec3)>& line);
+
+/// How much of the sky each point of the mesh sees past `around`; kept as the opacity of its colours.
+void shadeCorners(Mesh& mesh, const Clay& around, float reach = 0.12f);
+
+/// The pose in which figures are modelled: arms and legs apart, so that they don't melt into the trunk.
+struct Model {
+  /// A joint's place in that pose.
+  static vec3 place(Joint joint);
+  /// A point given in the resting pose, moved with its joint.
+  static vec3 point(Joint joint, vec3 atRest);
+  /// The direction of a joint's own axis.
+  static vec3 turned(Joint joint, vec3 direction);
+};
+
+/// Ties the corners to the nearest bones among `joints`, and brings the mesh from the modelling pose to the resting
+/// one.
+void tie(Mesh& mesh, const std::vector<Joint>& joints);
+/// All corners follow one joint; the mesh is in the resting pose already.
+void tieTo(Mesh& mesh, Joint joint);
+
+/// Texture coordinates by patches: each triangle belongs to the patch that `patchOf` names for its middle, and `uv`
+/// says where a point lies in it. Corners that several patches share are doubled.
+void unwrap(Mesh& mesh, const std::function<int(vec3 middle, vec3 normal)>& patchOf,
+            const std::function<vec2(int patch, vec3 point)>& uv);
+
+}  // namespace clay

@@ -1,0 +1,202 @@
+#include <algorithm>
+#include <array>
+#include <map>
+#include <queue>
+#include <set>
+
+#include "clay.hpp"
+
+namespace clay {
+
+namespace {
+
+/// The sum of squared distances to some planes, as a function of the point.
+struct Quadric {
+  std::array<double, 10> sum{};  // xx xy xz xw yy yz yw zz zw ww
+
+  void add(glm::dvec3 n, double w, double weight) {
+    const double p[4] = {n.x, n.y, n.z, w};
+    for (std::size_t i = 0, k = 0; i < 4; ++i)
+      for (std::size_t j = i; j < 4; ++j) sum[k++] += weight * p[i] * p[j];
+  }
+  Quadric operator+(const Quadric& other) const {
+    Quadric both = *this;
+    for (std::size_t i = 0; i < sum.size(); ++i) both.sum[i] += other.sum[i];
+    return both;
+  }
+  double at(glm::dvec3 p) const {
+    return sum[0] * p.x * p.x + 2 * sum[1] * p.x * p.y + 2 * sum[2] * p.x * p.z + 2 * sum[3] * p.x +
+           sum[4] * p.y * p.y + 2 * sum[5] * p.y * p.z + 2 * sum[6] * p.y + sum[7] * p.z * p.z + 2 * sum[8] * p.z +
+           sum[9];
+  }
+  /// The point of the smallest sum, or `otherwise` where many points are as good.
+  glm::dvec3 best(glm::dvec3 otherwise) const {
+    const glm::dmat3 m{{sum[0], sum[1], sum[2]}, {sum[1], sum[4], sum[5]}, {sum[2], sum[5], sum[7]}};
+    const double size = sum[0] + sum[4] + sum[7];
+    if (std::abs(glm::determinant(m)) < 1e-5 * size * size * size) return otherwise;
+    return glm::inverse(m) * -glm::dvec3(sum[3], sum[6], sum[8]);
+  }
+};
+
+struct Collapse {
+  double cost;
+  std::uint32_t a, b;
+  unsigned version;
+  glm::dvec3 to;
+  bool operator<(const Collapse& other) const { return cost > other.cost; }  // the cheapest comes first
+};
+
+}  // namespace
+
+void simplify(Mesh& mesh, int triangles, const std::function<float(vec3)>& importance) {
+  using Corners = std::array<std::uint32_t, 3>;
+  const std::size_t count = mesh.positions.size();
+  std::vector<glm::dvec3> at(mesh.positions.begin(), mesh.positions.end());
+  std::vector<Quadric> quadrics(count);
+  std::vector<std::vector<std::uint32_t>> around(count);
+  std::vector<unsigned> version(count, 0);
+  std::vector<Corners> faces;
+  std::vector<bool> gone(count, false);
+  for (std::size_t i = 0; i + 2 < mesh.triangles.size(); i += 3)
+    faces.push_back({mesh.triangles[i], mesh.triangles[i + 1], mesh.triangles[i + 2]});
+  std::vector<bool> flat(faces.size(), false);
+  int left = static_cast<int>(faces.size());
+
+  const auto cross = [&](const Corners& f) { return glm::cross(at[f[1]] - at[f[0]], at[f[2]] - at[f[0]]); };
+  std::map<std::pair<std::uint32_t, std::uint32_t>, int> edges;
+  for (std::uint32_t i = 0; i < faces.size(); ++i) {
+    const Corners& f = faces[i];
+    const glm::dvec3 area = cross(f);
+    const double size = glm::length(area);
+    for (std::size_t k = 0; k < 3; ++k) {
+      around[f[k]].push_back(i);
+      ++edges[std::minmax(f[k], f[(k + 1) % 3])];
+      if (size <= 0) continue;
+      const glm::dvec3 n = area / size;
+      const double weight = size * (importance ? importance(vec3(at[f[k]])) : 1.0f);
+      quadrics[f[k]].add(n, -glm::dot(n, at[f[0]]), weight);
+    }
+  }
+  // Open edges hold their line.
+  for (const Corners& f : faces)
+    for (std::size_t k = 0; k < 3; ++k) {
+      const std::uint32_t a = f[k], b = f[(k + 1) % 3];
+      if (edges[std::minmax(a, b)] != 1) continue;
+      const glm::dvec3 way = at[b] - at[a], n = glm::normalize(glm::cross(way, cross(f)) + 1e-20);
+      for (const std::uint32_t v : {a, b}) quadrics[v].add(n, -glm::dot(n, at[a]), glm::dot(way, way) * 20);
+    }
+
+  std::priority_queue<Collapse> queue;
+  const auto offer = [&](std::uint32_t a, std::uint32_t b) {
+    const Quadric both = quadrics[a] + quadrics[b];
+    const glm::dvec3 middle = (at[a] + at[b]) * 0.5;
+    glm::dvec3 to = both.best(middle);
+    if (glm::distance(to, middle) > glm::distance(at[a], at[b])) to = middle;
+    // Long, thin triangles shade badly, so that length counts a little, too.
+    const double length = glm::distance(at[a], at[b]);
+    queue.push({both.at(to) + 1e-7 * length * length * length, a, b, version[a] + version[b], to});
+  };
+  for (const auto& [edge, uses] : edges) offer(edge.first, edge.second);
+
+  const auto neighbours = [&](std::uint32_t v) {
+    std::set<std::uint32_t> all;
+    for (const std::uint32_t f : around[v])
+      if (!flat[f]) all.insert(faces[f].begin(), faces[f].end());
+    all.erase(v);
+    return all;
+  };
+  const auto turnsOver = [&](std::uint32_t v, std::uint32_t other, glm::dvec3 to) {
+    for (const std::uint32_t i : around[v]) {
+      const Corners& f = faces[i];
+      if (flat[i] || std::ranges::find(f, other) != f.end()) continue;
+      const glm::dvec3 before = cross(f), kept = at[v];
+      at[v] = to;
+      const glm::dvec3 after = cross(f);
+      at[v] = kept;
+      if (glm::dot(before, after) < 0.25 * glm::length(before) * glm::length(after)) return true;
+    }
+    return false;
+  };
+
+  while (left > triangles && !queue.empty()) {
+    const Collapse next = queue.top();
+    queue.pop();
+    const auto [cost, a, b, seen, to] = next;
+    if (gone[a] || gone[b] || seen != version[a] + version[b]) continue;
+    const auto nearA = neighbours(a), nearB = neighbours(b);
+    std::vector<std::uint32_t> shared;
+    std::ranges::set_intersection(nearA, nearB, std::back_inserter(shared));
+    if (shared.size() > 2 || turnsOver(a, b, to) || turnsOver(b, a, to)) continue;
+    at[a] = to;
+    quadrics[a] = quadrics[a] + quadrics[b];
+    gone[b] = true;
+    for (const std::uint32_t i : around[b]) {
+      if (flat[i]) continue;
+      Corners& f = faces[i];
+      if (std::ranges::find(f, a) != f.end()) {
+        flat[i] = true, --left;
+      } else {
+        *std::ranges::find(f, b) = a;
+        around[a].push_back(i);
+      }
+    }
+    std::erase_if(around[a], [&](std::uint32_t i) { return flat[i]; });
+    ++version[a];
+    for (const std::uint32_t v : neighbours(a)) offer(a, v);
+  }
+
+  std::vector<std::uint32_t> becomes(count, ~0u);
+  mesh.positions.clear(), mesh.triangles.clear(), mesh.normals.clear();
+  for (std::size_t i = 0; i < faces.size(); ++i) {
+    if (flat[i]) continue;
+    for (const std::uint32_t v : faces[i]) {
+      if (becomes[v] == ~0u) {
+        becomes[v] = static_cast<std::uint32_t>(mesh.positions.size());
+        mesh.positions.emplace_back(at[v]);
+      }
+      mesh.triangles.push_back(becomes[v]);
+    }
+  }
+  mesh.changed();
+}
+
+void slice(Mesh& mesh, const std::function<float(vec3)>& line) {
+  std::vector<float> side;
+  for (const vec3& p : mesh.positions) side.push_back(line(p));
+  std::map<std::pair<std::uint32_t, std::uint32_t>, std::uint32_t> cuts;
+  const auto cut = [&](std::uint32_t a, std::uint32_t b) {
+    const auto [known, isNew] = cuts.emplace(std::minmax(a, b), static_cast<std::uint32_t>(mesh.positions.size()));
+    if (isNew) {
+      float low = 0, high = 1;
+      const vec3 from = mesh.positions[a], to = mesh.positions[b];
+      for (int i = 0; i < 12; ++i) {
+        const float middle = (low + high) / 2;
+        ((line(glm::mix(from, to, middle)) < 0) == (side[a] < 0) ? low : high) = middle;
+      }
+      mesh.positions.push_back(glm::mix(from, to, low));
+      if (!mesh.normals.empty()) mesh.normals.push_back(engine::unit(glm::mix(mesh.normals[a], mesh.normals[b], low)));
+      if (!mesh.colors.empty()) mesh.colors.push_back(mesh.colors[low < 0.5f ? a : b]);
+      side.push_back(0);
+    }
+    return known->second;
+  };
+  std::vector<std::uint32_t> made;
+  for (std::size_t i = 0; i + 2 < mesh.triangles.size(); i += 3) {
+    std::array<std::uint32_t, 3> v{mesh.triangles[i], mesh.triangles[i + 1], mesh.triangles[i + 2]};
+    const auto below = [&](std::size_t k) { return side[v[k % 3]] < 0; };
+    std::size_t lone = 3;
+    for (std::size_t k = 0; k < 3; ++k)
+      if (below(k) != below(k + 1) && below(k) != below(k + 2)) lone = k;
+    if (lone == 3) {
+      made.insert(made.end(), v.begin(), v.end());
+      continue;
+    }
+    const std::uint32_t a = v[lone], b = v[(lone + 1) % 3], c = v[(lone + 2) % 3];
+    const std::uint32_t ab = cut(a, b), ac = cut(a, c);
+    made.insert(made.end(), {a, ab, ac, ab, b, c, ab, c, ac});
+  }
+  mesh.triangles = std::move(made);
+  mesh.changed();
+}
+
+}  // namespace clay
