@@ -91,7 +91,6 @@ struct Animator::Parts {
   bool takeWay(int layer);
   bool holds(const Controller::Condition& condition) const;
   void apply(const std::vector<Controller::Condition>& changes);
-  void run(const Controller::Condition& change);
   void moveRoot(int layer, const Play& play, float from);
   Posture posture(int layer) const;
   Posture postureOf(int layer, const Play& play) const;
