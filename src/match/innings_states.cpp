@@ -9,6 +9,7 @@
 #include "ballplay/bounce_at.hpp"
 #include "ballplay/bowler_manager.hpp"
 #include "ballplay/bowling_control_ui_handler.hpp"
+#include "ballplay/confidence_controller.hpp"
 #include "ballplay/controls_manager.hpp"
 #include "ballplay/shot_selector.hpp"
 #include "ballplay/timing_marker.hpp"
@@ -73,6 +74,10 @@ void endRun(Player* batsman) {
   batsman->StopAllActionRoutines();
 }
 
+void showConfidence(bool show) {
+  if (ConfidenceController::instance) ConfidenceController::instance->object.setShown(show);
+}
+
 void disableBats(const Team& team) {
   if (team.currentBatsman) team.currentBatsman->DisableBatCollider();
   if (team.runner) team.runner->DisableBatCollider();
@@ -129,6 +134,8 @@ void Innings::enterBeginState() {
 void Innings::enterBowlerWaiting() {
   executedStartBowling = false;
   if (Match::mmd->isMP()) ChatUIHandler::instance->EnableAndSetDefaultChatSystem();
+  MainCameraAnimation::instance->startAnimation();
+  showConfidence(Match::mmd->gameMode->mode == Mode::TEST);
   BatsmanInputProcessor::bip->isStrafeAllowed = true;
   battingTeam->currentBatsman->pRenderer->SetDefaultBatPosRot();
   Player& bowler = *bowlingTeam->currentBowler;
@@ -183,6 +190,7 @@ void Innings::UpdateInning() {
       BatsmanInputProcessor::bip->BatsmanStrokeSelectionUpdate();
       return;
     case InningStates::ballHitTravelling:
+      showConfidence(false);
       BounceAt::bt->hidePointer();
       FieldManager::fm->makeFielderIdle();
       FieldManager::fm->FielderUpdate();

@@ -317,12 +317,16 @@ void SavedMatch::restorePlay() {
     roles(step, *match.opponentTeam);
     course(step, match);
     manualField(step, match);
+    FieldManager& field = *FieldManager::fm;
+    const int last = static_cast<int>(field.fieldArrangements.size()) - 1;
+    field.activeIndex =
+        match.selectedFieldingType == "manual" ? last : std::clamp(match.currentFeildArrangement, 0, last);
     for (int n = 0; n <= current; ++n) {
       Innings& innings = *match.allInnings.at(static_cast<std::size_t>(n));
       innings.isStarted = true;
       // The over after the last ball.
-      const Over* last = innings.overManager->currentOver.get();
-      overOf(*innings.overManager, !last ? 1 : last->overNo + last->isCompleted());
+      const Over* lastOver = innings.overManager->currentOver.get();
+      overOf(*innings.overManager, !lastOver ? 1 : lastOver->overNo + lastOver->isCompleted());
       state(step, innings);
     }
     match.currentInnings = match.allInnings.at(static_cast<std::size_t>(current));

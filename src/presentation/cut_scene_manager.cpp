@@ -2,14 +2,21 @@
 
 #include <algorithm>
 
+#include "core/analytics_event_system.hpp"
 #include "economy/ad_system.hpp"
 #include "engine/scene.hpp"
+#include "fielding/player.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over.hpp"
 #include "match/over_management.hpp"
+#include "match/player_data.hpp"
 #include "match/team.hpp"
 #include "modes/tournament_handler.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "teams/player_info.hpp"
+
+using Kova::Multiplayer::MpManager;
 
 ENGINE_COMPONENT(CutSceneManager)
 
@@ -38,6 +45,23 @@ class MissingCutScene : public CutScene {
  private:
   CutSceneCode code;
 };
+
+/// What was chosen is told once the choice is over.
+void tellAnalytics(const CutScene& scene, const char* action) {
+  const bool ended = std::string_view(action) == "ended";
+  const Match& match = *Match::mmd;
+  const Innings* innings = match.currentInnings.get();
+  const auto keyOf = [&](const char* code, const Player* player) {
+    return ended && scene.name == code && player ? player->data->info->keyName : std::string();
+  };
+  AnalyticsEventSystem::MpCutscene(scene.name, nameOf(match.GetCurrentGameMode()), MpManager::NetworkPing(),
+                                   MpManager::isBotMatch(), action,
+                                   keyOf("BLSL", innings ? innings->bowlingTeam->currentBowler.get() : nullptr),
+                                   keyOf("BTSL", innings ? innings->battingTeam->currentBatsman.get() : nullptr),
+                                   !ended || scene.name != "TOSS"    ? ""
+                                   : innings && innings->isAIBatting ? "bowling"
+                                                                     : "batting");
+}
 
 /// These play in a realtime match's mode by its filter, but have no realtime form.
 bool isMissingInRealtime(CutSceneCode code) {
@@ -132,6 +156,7 @@ void CutSceneManager::startNext(bool realtime) {
     activeCutScene->MpStartCutScene();
     // What the peer said before this device came here.
     activeCutScene->OnCutSceneMessageRecieved();
+    tellAnalytics(*activeCutScene, "started");
   } else {
     activeCutScene->StartCutScene();
     GameSceneNativeAdUIHandler::instance->HideNativeAd();
@@ -162,6 +187,7 @@ void CutSceneManager::CutSceneManagerUpdate() {
     }
     // Both devices start the next one in the same frame.
     activeCutScene->MpEndCutScene();
+    tellAnalytics(*activeCutScene, "ended");
     activeCutScene = nullptr;
   }
 }

@@ -90,7 +90,12 @@ void PlayerGOholder::bind(Team& team, Players& players, const std::vector<std::s
 void PlayerGOholder::setBowlingOrder(Team& oppTeam, Team& yourTeam) {
   const auto set = [](Team& team, const Players& players) {
     team.bowlers.clear();
-    for (const std::string& key : team.bowlingOrder) team.bowlers.push_back(getPlayer(key, players));
+    for (const std::string& key : team.bowlingOrder)
+      if (Player* bowler = getPlayer(key, players)) team.bowlers.push_back(bowler);
+    if (!team.bowlers.empty()) return;
+    // Nobody of the order plays: everybody but the keeper may bowl.
+    for (const auto& player : players)
+      if (player->data->info->role != "KEEPER") team.bowlers.push_back(player);
   };
   set(oppTeam, oppPlayers);
   set(yourTeam, yourPlayers);

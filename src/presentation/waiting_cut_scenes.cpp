@@ -1,0 +1,29 @@
+#include "presentation/waiting_cut_scenes.hpp"
+
+#include "engine/time.hpp"
+#include "shell/tutorial_manager.hpp"
+
+ENGINE_COMPONENT(HoldTimeCutScene)
+ENGINE_COMPONENT(EmptyCutScene)
+
+engine::Ref<HoldTimeCutScene> HoldTimeCutScene::instance;
+engine::Ref<EmptyCutScene> EmptyCutScene::instance;
+
+void HoldTimeCutScene::UpdateCutScene() {
+  t += engine::time::delta();
+  if (t > holdTime) cutSceneEnded = true;
+}
+
+void HoldTimeCutScene::resetCutscene() {
+  cutSceneEnded = true;
+  hasShownCutScene = false;
+  t = 0;
+}
+
+void EmptyCutScene::wake() {
+  instance = this;
+  cutSceneEnded = true;
+  name = "ECS";
+}
+
+void EmptyCutScene::EndCutScene() { TutorialManager::instance->showPopUp(); }

@@ -1,0 +1,74 @@
+#include <gtest/gtest.h>
+
+#include "engine/scene.hpp"
+#include "match/match.hpp"
+#include "presentation/cut_scene_manager.hpp"
+
+using enum CutSceneCode;
+
+namespace {
+
+/// Writes down what is done to it; ends after its second update.
+class Told : public CutScene {
+ public:
+  Told(CutSceneCode code, std::string& told) : log(told) { name = nameOf(code); }
+
+  void StartCutScene() override { tell("starts"); }
+  void UpdateCutScene() override {
+    tell("plays");
+    cutSceneEnded = ++updates % 2 == 0;
+  }
+  void EndCutScene() override {
+    tell("ends");
+    cutSceneEnded = false;
+  }
+  void resetCutscene() override {}
+  void ExecuteFunctionalPart() override {
+    tell("takes effect");
+    markShownAndEnded();
+  }
+
+ private:
+  void tell(const char* what) { log += name + " " + what + "\n"; }
+  std::string& log;
+  int updates = 0;
+};
+
+struct CutSceneQueue : testing::Test {
+  CutSceneQueue() {
+    Match::ensure();
+    GameMode::Initialise();
+    engine::Object& root = engine::currentScene().root();
+    for (const CutSceneCode code : {NA, SD, MOM}) (new engine::Object("scene", &root))->add<Told>(code, log);
+    csm = &(new engine::Object("queue", &root))->add<CutSceneManager>();
+    EXPECT_TRUE(Match::mmd->chooseRules(GameMode::t20, Mode::FULLGAME, 20, "EASY"));
+    csm->SetupCutScenes();
+  }
+
+  std::string log;
+  CutSceneManager* csm;
+};
+
+}  // namespace
+
+TEST_F(CutSceneQueue, PlaysInTurnAndThenHandsBackAFrameLater) {
+  EXPECT_TRUE(csm->addCutScene(SD));
+  EXPECT_TRUE(csm->addCutScene("MOM"));
+  while (csm->scenesAvailableToShow) {
+    csm->CutSceneManagerUpdate();
+    log += "-\n";
+  }
+  EXPECT_EQ(log,
+            "SD starts\nSD plays\n-\nSD plays\n-\nSD ends\n-\n"
+            "MOM starts\nMOM plays\n-\nMOM plays\n-\nMOM ends\n-\n-\n");
+}
+
+TEST_F(CutSceneQueue, WhatIsNotShownStillTakesEffect) {
+  EXPECT_FALSE(csm->addCutScene(NA));  // a T20 has no anthems
+  EXPECT_EQ(log, "NA takes effect\n");
+  // There is no toss in this scene.
+  EXPECT_FALSE(csm->addCutScene(TOSS));
+  EXPECT_TRUE((*csm)[TOSS].hasShownCutScene);
+  EXPECT_FALSE(csm->addCutScene("NONE"));
+  EXPECT_FALSE(csm->scenesAvailableToShow);
+}
