@@ -6,12 +6,13 @@ out vec4 pixel;
 uniform sampler2D _From;  // black
 uniform sampler2D _Glow;  // black
 uniform sampler2D _Soft;  // black
+uniform sampler2D _Depth; // black
 
 void main() {
   vec3 color = texture(_From, uv).rgb;
 #if DETAILS
-  vec4 soft = texture(_Soft, uv);
-  color = mix(color, soft.rgb, smoothstep(0.4, 1.4, soft.a));
+  float blur = blurred(texture(_Depth, uv).r, float(textureSize(_From, 0).y));
+  color = mix(color, texture(_Soft, uv).rgb, smoothstep(0.4, 1.4, blur));
 #endif
   color += texture(_Glow, uv).rgb * 0.05;
   vec2 side = uv - 0.5;

@@ -30,3 +30,9 @@ vec3 shown(vec3 light) {
   vec3 color = filmed(light);
   return skyAside.w == 1.0 ? color : toLinear(color);
 }
+
+// By how many pixels of a picture of this height a point of this depth is out of focus.
+float blurred(float depth, float height) {
+  float far = 2.0 * focus.z * focus.w / (focus.w + focus.z - (depth * 2.0 - 1.0) * (focus.w - focus.z));
+  return abs(far - focus.x) / far * focus.y * height * 0.25;
+}

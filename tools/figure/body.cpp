@@ -47,26 +47,28 @@ Clay shirtClay(const Cut& cut) {
   const float l = cut.loose;
   Clay shirt;
   shirt.limb({0, 0, 0}, {0, 2, 0},
-             {{0.80f, 0.196f + l, 0.152f + l, -0.006f},
-              {0.95f, 0.190f + l, 0.146f + l, -0.006f},
-              {1.06f, 0.172f + l, 0.132f + l, 0.000f},
+             {{0.80f, 0.212f + l, 0.158f + l, -0.008f},
+              {0.95f, 0.198f + l, 0.148f + l, -0.008f},
+              {1.06f, 0.174f + l, 0.132f + l, 0.000f},
               {1.20f, 0.176f + l, 0.132f + l, 0.004f},
               {1.31f, 0.186f + l * 0.5f, 0.138f + l * 0.4f, 0.008f},
               {1.38f, 0.172f, 0.120f, 0.004f},
-              {1.43f, 0.134f, 0.092f, -0.004f},
-              {1.475f, 0.084f, 0.076f, -0.004f},
+              {1.43f, 0.136f, 0.094f, -0.004f},
+              {1.475f, 0.088f, 0.078f, -0.004f},
               {1.505f, 0.066f, 0.068f, 0.002f}});
   shirt.bothSides([&](Clay& clay, float side) {
     const vec3 shoulder = Model::place(sided(side, J::armR, J::armL)),
                elbow = Model::place(sided(side, J::forearmR, J::forearmL));
     const bool isLong = cut.sleeve > 0.3f;
-    const std::vector<Section> shortSleeve = {{-0.03f, 0.036f, 0.050f},
-                                              {0.03f, 0.050f, 0.062f},
+    const std::vector<Section> shortSleeve = {{-0.03f, 0.028f, 0.048f},
+                                              {0.03f, 0.044f, 0.060f},
                                               {0.09f, 0.056f, 0.066f},
                                               {0.24f, 0.060f + l * 0.5f, 0.068f + l * 0.5f}};
-    const std::vector<Section> longSleeve = {{-0.03f, 0.036f, 0.050f}, {0.03f, 0.050f, 0.062f}, {0.12f, 0.055f, 0.062f},
+    const std::vector<Section> longSleeve = {{-0.03f, 0.028f, 0.048f}, {0.03f, 0.044f, 0.060f}, {0.12f, 0.055f, 0.062f},
                                              {0.30f, 0.049f, 0.052f},  {0.42f, 0.046f, 0.048f}, {0.52f, 0.037f, 0.038f},
                                              {0.56f, 0.036f, 0.037f}};
+    clay.stick({0.045f * side, 1.462f, -0.012f}, shoulder + vec3(-0.012f * side, 0.004f, -0.004f), 0.050f, 0.034f,
+               0.03f);
     clay.limb(shoulder, elbow, isLong ? longSleeve : shortSleeve, 0.05f);
   });
   shirt.grow([=](vec3 p) {
@@ -335,11 +337,10 @@ Clay nakedArm(float side) {
   return clay;
 }
 
-void bakeBody() {
-  for (const Cut& cut : kCuts) bakeShirt(cut, "_L0", 2400), bakeShirt(cut, "_L1", 700);
-  bakeTrousers();
-  bakeArms();
-  bakeHands();
-  bakeShoes();
-  bakeNeck();
+void addBody(Jobs& jobs) {
+  for (const Cut& cut : kCuts) {
+    jobs.push_back([&cut] { bakeShirt(cut, "_L0", 2400); });
+    jobs.push_back([&cut] { bakeShirt(cut, "_L1", 700); });
+  }
+  jobs.insert(jobs.end(), {bakeTrousers, bakeArms, bakeHands, bakeShoes, bakeNeck});
 }

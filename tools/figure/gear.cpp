@@ -64,6 +64,7 @@ void bakeHelmet() {
     mesh.addTube({x, 1.664f, z}, {x, 1.590f, z - 0.011f}, 0.0026f, 0.0026f, 5, false);
   }
   paintAs(mesh, first, kit::kGrille);
+  enlargeHead(mesh);
   tieTo(mesh, J::head);
   keep("props/helmet", mesh);
 }
@@ -93,6 +94,7 @@ void bakeCaps() {
     shadeCorners(mesh, clay, 0.04f);
     for (const vec3& p : mesh.positions)
       mesh.uvs.push_back(in(kit::kHeadgear, 0.5f + std::atan2(p.x, p.z) / (2 * kPi), (p.y - 1.7f) / 0.14f));
+    enlargeHead(mesh);
     tieTo(mesh, J::head);
     keep(isHat ? "props/hat" : "props/cap", mesh);
   }
@@ -112,6 +114,7 @@ void bakeSunglasses() {
     mesh.addTube({0.0735f * side, 1.692f, 0.045f}, {0.0815f * side, 1.688f, -0.012f}, 0.0026f, 0.0022f, 5);
   mesh.uvs.assign(mesh.positions.size(), vec2(0.5f));
   mesh.colors.clear();
+  enlargeHead(mesh);
   tieTo(mesh, J::head);
   keep("props/sunglasses", mesh);
 }
@@ -272,13 +275,10 @@ void bakeBat() {
 
 }  // namespace
 
-void bakeGear() {
-  bakeHelmet();
-  bakeCaps();
-  bakeSunglasses();
-  bakePads("props/legPads", 0.70f, 1.0f);
-  bakePads("props/keeperLegPads", 0.60f, 0.97f);
-  bakeGloves("props/gloves", false);
-  bakeGloves("props/keeperGloves", true);
-  bakeBat();
+void addGear(Jobs& jobs) {
+  jobs.insert(jobs.end(), {bakeHelmet, bakeCaps, bakeSunglasses, bakeBat});
+  jobs.push_back([] { bakePads("props/legPads", 0.70f, 1.0f); });
+  jobs.push_back([] { bakePads("props/keeperLegPads", 0.60f, 0.97f); });
+  jobs.push_back([] { bakeGloves("props/gloves", false); });
+  jobs.push_back([] { bakeGloves("props/keeperGloves", true); });
 }

@@ -2,8 +2,11 @@
 //
 //     bake_figures FOLDER      writes FOLDER/meshes/... and FOLDER/textures/...
 
+#include <algorithm>
+#include <atomic>
 #include <cstdio>
 #include <filesystem>
+#include <thread>
 
 #include "engine/log.hpp"
 #include "figure.hpp"
@@ -11,7 +14,7 @@
 namespace {
 
 std::filesystem::path target;
-bool failed = false;
+std::atomic<bool> failed = false;
 
 std::string place(const char* kind, const std::string& name, const char* ending) {
   const auto path = target / kind / (name + ending);
@@ -22,16 +25,12 @@ std::string place(const char* kind, const std::string& name, const char* ending)
 }  // namespace
 
 void keep(const std::string& name, const clay::Mesh& mesh) {
-  failed |= !engine::writeMesh(place("meshes", name, ".mesh"), mesh);
-  std::printf("%-28s %6d triangles\n", name.c_str(), mesh.triangleCount());
+  if (!engine::writeMesh(place("meshes", name, ".mesh"), mesh)) failed = true;
 }
 
 void keep(const std::string& name, const engine::Texture& texture) {
-  failed |= !engine::writePng(place("textures", name, ".png"), texture);
+  if (!engine::writePng(place("textures", name, ".png"), texture)) failed = true;
 }
-
-// Nothing goes to a graphics card here.
-engine::GpuCopy::~GpuCopy() = default;
 
 int main(int argc, char** argv) {
   if (argc != 2) {
@@ -39,8 +38,14 @@ int main(int argc, char** argv) {
     return 2;
   }
   target = argv[1];
-  bakeBody();
-  bakeHeads();
-  bakeGear();
+  Jobs jobs;
+  addBody(jobs), addHeads(jobs), addGear(jobs);
+  std::atomic<std::size_t> next = 0;
+  std::vector<std::jthread> workers;
+  for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
+    workers.emplace_back([&] {
+      for (std::size_t job; (job = next++) < jobs.size();) jobs[job]();
+    });
+  workers.clear();
   return failed ? 1 : 0;
 }

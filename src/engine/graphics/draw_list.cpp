@@ -116,7 +116,8 @@ int DrawList::jointRow(const Animator& figure) {
     joints.emplace_back(q.x, q.y, q.z, q.w);
     joints.emplace_back(half.x, half.y, half.z, half.w);
   }
-  figurePlaces.push_back(figure.object.worldPose().apply(pose[Joint::chest].position));
+  for (const Joint joint : {Joint::hips, Joint::chest, Joint::head})
+    figurePlaces.push_back(figure.object.worldPose().apply(pose[joint].position));
   if (purpose == Purpose::picture) findContacts(figure);
   return known->second;
 }

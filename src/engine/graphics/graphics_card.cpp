@@ -13,12 +13,9 @@ namespace engine {
 
 namespace {
 
-/// Counts the windows that were opened; 0 while there is none.
-unsigned window = 0;
-
 /// Whether the copy is of this window and of the owner's present state.
 bool isFresh(GpuCopy& copy, unsigned version) {
-  if (copy.window != window) copy = {}, copy.id = 0, copy.window = window;
+  if (copy.window != GpuCopy::openWindow) copy = {}, copy.id = 0, copy.window = GpuCopy::openWindow;
   return copy.id && copy.version == version;
 }
 
@@ -79,10 +76,6 @@ bool isFast() {
            epoxy_has_gl_extension("GL_EXT_texture_filter_anisotropic");
   }();
   return fast;
-}
-
-GpuCopy::~GpuCopy() {
-  if (id && engine::window == window) free(id);
 }
 
 void StreamBuffer::write(const void* data, std::size_t bytes) {
@@ -146,11 +139,11 @@ void DrawTarget::bind() const {
 
 GraphicsCard::GraphicsCard() {
   static unsigned opened = 0;
-  window = ++opened;
+  GpuCopy::openWindow = ++opened;
 }
 
 GraphicsCard::~GraphicsCard() {
-  window = 0;
+  GpuCopy::openWindow = 0;
   meshBuffers().resize(1);
 }
 

@@ -325,7 +325,7 @@ void Picture::finish(int width, int height) {
   }
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
   glViewport(0, 0, width, height);
-  pass("finish.frag", {sharp->color, glow_[0].color, soft_[1].color});
+  pass("finish.frag", {sharp->color, glow_[0].color, soft_[1].color, sharp->depth});
 }
 
 void Picture::setFocus(const Camera& camera) {

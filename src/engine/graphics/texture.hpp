@@ -26,12 +26,16 @@ class GpuCopy {
   GpuCopy() = default;
   GpuCopy(const GpuCopy&) {}
   GpuCopy& operator=(const GpuCopy&) { return *this; }
-  ~GpuCopy();
+  ~GpuCopy() {
+    if (id && window == openWindow) free(id);
+  }
 
   unsigned id = 0;  // 0: none
   unsigned version = 0;
   unsigned window = 0;  // it is gone with its window
   void (*free)(unsigned id) = nullptr;
+
+  static inline unsigned openWindow = 0;  // counts those that were opened; 0 while there is none
 };
 
 /// A picture that materials and widgets show. Its pixels stay readable and may change while the game runs; what changed
