@@ -117,6 +117,7 @@ struct HitWorld {
     engine::runFrame();
 
     setPath(ball.ballPath, hit);
+    ball.ballchar->hasBounced = ball.ballPath.bouncesInGround > 0;
     ball.SetBallPostion(ball.ballPath.startPosition);
     ball.Snick = hit.edge;
     ball.timeInFlightSinceHit = 0;
