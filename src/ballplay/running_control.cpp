@@ -139,6 +139,8 @@ void BatsmanInputProcessor::runningAIUpdate() {
   const FieldManager& field = *FieldManager::fm;
   const Player* keeper = Innings::instance->bowlingTeam->wicketKeeper;
   const bool isCaught = ball.Snick || (keeper && keeper->ballCaughtWK) || field.canBeCatched;
+  const bool isLoose =
+      Innings::instance->inningStates() == InningStates::ballHitTravelling && !ball.isBallInFielderHand;
   const float dt = engine::time::delta();
   const auto press = [this](float then) {
     runBtn();
@@ -149,6 +151,7 @@ void BatsmanInputProcessor::runningAIUpdate() {
   // One ball in six he takes a risk: he runs by where the ball is, not by who gets to it.
   if (randomConditionForRunOut == 3) {
     const float distance = glm::distance(ball.position(), StdPositions::s->CenterField.position());
+    if (!isLoose) return;
     if (isRunningAIOn && !pressedRunButton && distance > 30 && !isCaught) press(0);
     if (running.takingRun || distance <= 35) return;
     accum += dt;

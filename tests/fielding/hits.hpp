@@ -53,8 +53,8 @@ inline Hit randomHit(engine::Random& random) {
       Stroke{"late cut",        4, { 125, 165}, { -6,  5}, {10, 22}},
       Stroke{"pull",            8, {-105, -40}, {  0, 30}, {20, 36}},
       Stroke{"sweep",           4, {-130, -80}, { -3, 10}, {15, 27}},
-      Stroke{"lofted drive",    6, { -30,  55}, { 20, 45}, {22, 38}},
-      Stroke{"slog",            6, { -85, -30}, { 20, 45}, {22, 38}},
+      Stroke{"lofted drive",    6, { -30,  55}, { 20, 45}, {26, 38}},
+      Stroke{"slog",            6, { -85, -30}, { 20, 45}, {27, 38}},
       Stroke{"hook",            2, {-165, -95}, { 10, 50}, {20, 32}},
       Stroke{"top edge",        2, {-180, 180}, { 45, 70}, {12, 25}},
       Stroke{"thin edge",       3, { 170, 190}, { -4,  3}, {20, 34}, true},
@@ -97,11 +97,21 @@ struct HitWorld {
     int routinesLeft = 0;
     std::shared_ptr<Kova::Core::Common::BallChar> ball;
     bool canBeCatched = false;
+
+    std::string name() const {
+      using enum Kova::Core::Common::OUT_TYPE;
+      if (ball->isWicket)
+        return ball->outType == RUNOUT ? "run out" : ball->outType == CATCH ? "caught" : "caught behind";
+      if (ball->reachedBoundary) return ball->hasBounced ? "four" : "six";
+      return (canBeCatched ? "dropped, " : "") + std::to_string(ball->runScore);
+    }
   };
 
   void hit(const Hit& hit) {
     Innings& innings = *Match::mmd->currentInnings;
     innings.ChangeState(InningStates::beginState, "test");
+    // Which would draw the same numbers again: no ball is scored here.
+    engine::matchRandom().reseed(++hits);
     for (const auto& team : {innings.battingTeam, innings.bowlingTeam})
       for (const auto& player : team->rosterPlayers) player->data->setIsOut(false);
     innings.assignPositions();
@@ -157,4 +167,6 @@ struct HitWorld {
     path.velocity = along;
     path.GeneratePath();
   }
+
+  std::uint64_t hits = 0;
 };
