@@ -74,6 +74,7 @@ std::optional<BallDeliveryOutcome> received() {
 
 void BallDeliverer::wake() {
   bd = this;
+  bounceAt.setPosition({0, 0, 4.5f});
   bounceAt.add<BounceAt>();
   SetupBallTypes();
 }

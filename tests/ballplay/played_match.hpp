@@ -1,0 +1,55 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "ballplay/ball_information_holder.hpp"
+#include "core/core_services.hpp"
+#include "core/user_preferences.hpp"
+#include "engine/scene.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/team.hpp"
+#include "shell/screen_manager.hpp"
+#include "teams/all_team_data.hpp"
+#include "teams/team_services.hpp"
+
+/// A whole match in its scene, at the moment before the first ball is chosen. The computer plays both sides.
+class PlayedMatch {
+ public:
+  explicit PlayedMatch(Kova::Core::Common::ControlType controls) {
+    CoreServices::ensure();
+    TeamServices::ensure();
+    Match::ensure();
+    GameMode::Initialise();
+    Match& match = *Match::mmd;
+    match.yourTeam = AllTeamData::atd->getTeamFromShortName("IND");
+    match.opponentTeam = AllTeamData::atd->getTeamFromShortName("AUS");
+    match.chooseRules(GameMode::tournament, Mode::FULLGAME, 2, "EASY");
+    match.stadiumMatchCondition = MatchTime::MORNING;
+    match.isWatched = true;
+    UserPreferences::p->SetControlsInUse(controls);
+    ScreenManager::sm->LoadGameScene("GameScene", engine::sceneName());
+    EXPECT_TRUE(runTo(InningStates::bowlerWaiting));
+  }
+  ~PlayedMatch() {
+    engine::openEmptyScene();
+    Match::mmd->isWatched = false;
+  }
+
+  /// Until the innings gets there, or not within a minute.
+  static bool runTo(InningStates::State state) {
+    return engine::runUntil([state] { return Innings::instance && Innings::instance->inningStates() == state; }, 3600);
+  }
+  static Innings& innings() { return *Innings::instance; }
+  static BallInformationHolder& ball() { return *BallInformationHolder::ballInfo; }
+
+  /// Where the ball on its way to the batsman comes down.
+  static engine::vec3 bounce() {
+    engine::vec3 lowest{0, 9, 0};
+    for (int frames = 0; frames < 90 && ball().position().z < 11; ++frames) {
+      engine::runFrame();
+      if (ball().position().y < lowest.y) lowest = ball().position();
+    }
+    return lowest;
+  }
+};
