@@ -28,8 +28,8 @@ class DeliveryTest : public testing::Test {
     engine::Object& root = engine::currentScene().root();
     const auto make = [&root](const char* name) -> engine::Object& { return *new engine::Object(name, &root); };
     engine::build("std_positions", root);
-    match = &make("match").add<Match>();
-    match->setEnabled(false);
+    Match::ensure();
+    match = Match::mmd;
     match->gameMode = std::make_shared<GameMode>();
     match->stadiumPitchCondition = PitchType::DRY;
     scorer = &make("scorer").add<OverManagement>();
@@ -50,11 +50,7 @@ class DeliveryTest : public testing::Test {
     ball = &make("ball").add<BallInformationHolder>();
     driver = &make("driver").add<BallDeliverer>();
   }
-  void TearDown() override {
-    engine::openEmptyScene();
-    match->object.destroy();
-    engine::runFrame();
-  }
+  void TearDown() override { engine::openEmptyScene(); }
 
   static Player* makePlayer(vec3 at) {
     auto& object = engine::buildFrom(
