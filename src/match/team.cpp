@@ -13,6 +13,7 @@
 #include "match/over.hpp"
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
+#include "modes/level_based_manager.hpp"
 #include "teams/player_info.hpp"
 
 using Kova::Core::Common::OUT_TYPE;
@@ -158,6 +159,10 @@ void Team::assignDefaultBowlingRoles(const std::shared_ptr<Over>& currentOver) {
   const int first = static_cast<int>(trade - bowlers.begin());
   if (trade != bowlers.end()) {
     currentBowler = bowlers.front();
+    if (Match::mmd->gameMode == GameMode::kovaJourney) {
+      currentBowler = LevelBasedManager::instance->SetBowlerForMatch(bowlers);
+      currentIndex_EJ = position(bowlers, currentBowler);
+    }
     currentBowler->SetPlayerRole(PlayerRole::bowler);
     currentOver->bowledBy = currentBowler;
     if (BowlerManager::bm)

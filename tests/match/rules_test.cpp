@@ -17,10 +17,15 @@ std::map<int, int> oversByPosition(const GameMode& mode, std::size_t choice) {
   return overs;
 }
 
+struct Modes : testing::Test {
+  Modes() {
+    if (!GameMode::quick) GameMode::Initialise();
+  }
+};
+
 }  // namespace
 
-TEST(BowlingSequence, SharesTheOvers) {
-  GameMode::Initialise();
+TEST_F(Modes, SharesTheOvers) {
   using Shares = std::map<int, int>;
   EXPECT_EQ(oversByPosition(*GameMode::t20, 3), (Shares{{0, 4}, {1, 4}, {2, 3}, {3, 3}, {4, 3}, {5, 3}}));
   EXPECT_EQ(oversByPosition(*GameMode::quick, 3), (Shares{{0, 9}, {1, 9}, {2, 8}, {3, 8}, {4, 8}, {5, 8}}));
@@ -29,8 +34,7 @@ TEST(BowlingSequence, SharesTheOvers) {
   EXPECT_EQ((BowlingSequence{{{0, 5, 0}, {3, -2'000'000'000, 7}}}.getBowlerIndex(8)), 1);
 }
 
-TEST(GameMode, AllowancesFollowTheOverChoice) {
-  GameMode::Initialise();
+TEST_F(Modes, AllowancesFollowTheOverChoice) {
   const auto powers = RewardedVideoPowers::initialiseValues(*GameMode::t20, 20);
   EXPECT_EQ(powers.availableWickets, 10);
   EXPECT_EQ(powers.noOfForcedNoballs, 4);
@@ -38,13 +42,12 @@ TEST(GameMode, AllowancesFollowTheOverChoice) {
 
   // An over count that is not offered, and a fetched array that is too short.
   EXPECT_EQ(RewardedVideoPowers::initialiseValues(*GameMode::t20, 12).noOfPerfectOvers, 1);
-  GameMode::t20->availableWickets = {3};
-  EXPECT_EQ(RewardedVideoPowers::initialiseValues(*GameMode::t20, 20).availableWickets, 10);
-  GameMode::Initialise();
+  GameMode fetched = *GameMode::t20;
+  fetched.availableWickets = {3};
+  EXPECT_EQ(RewardedVideoPowers::initialiseValues(fetched, 20).availableWickets, 10);
 }
 
-TEST(GameMode, ChaseAndFullMatchHaveTheirOwnCutscenes) {
-  GameMode::Initialise();
+TEST_F(Modes, ChaseAndFullMatchHaveTheirOwnCutscenes) {
   GameMode& quick = *GameMode::quick;
   quick.mode = Mode::CHASETARGET;
   quick.SetCutSceneConfig();

@@ -37,7 +37,7 @@ class Told : public CutScene {
 struct CutSceneQueue : testing::Test {
   CutSceneQueue() {
     Match::ensure();
-    GameMode::Initialise();
+    if (!GameMode::quick) GameMode::Initialise();
     engine::Object& root = engine::currentScene().root();
     for (const CutSceneCode code : {NA, SD, MOM}) (new engine::Object("scene", &root))->add<Told>(code, log);
     csm = &(new engine::Object("queue", &root))->add<CutSceneManager>();
