@@ -6,11 +6,6 @@
 namespace clay {
 
 using engine::clamp01;
-using engine::kJoints;
-using engine::kRest;
-using engine::Pose;
-using engine::quat;
-using engine::rest;
 using engine::unit;
 
 namespace {
@@ -22,7 +17,20 @@ float melted(float a, float b, float over) {
   return std::min(a, b) - h * h * over * 0.25f;
 }
 
-float smoothStep(float t) { return t * t * (3 - 2 * t); }
+/// Width, depth and forward of the section there, on a smooth curve through those that are given.
+vec3 between(const std::vector<Section>& sections, float at) {
+  std::size_t i = 1;
+  while (i + 1 < sections.size() && sections[i].at < at) ++i;
+  const auto value = [&](std::size_t k) { return vec3(sections[k].wide, sections[k].deep, sections[k].forward); };
+  const auto slope = [&](std::size_t k) {
+    const std::size_t before = k > 0 ? k - 1 : k, after = std::min(k + 1, sections.size() - 1);
+    return (value(after) - value(before)) / (sections[after].at - sections[before].at);
+  };
+  const float step = sections[i].at - sections[i - 1].at, t = clamp01((at - sections[i - 1].at) / step);
+  const float t2 = t * t, t3 = t2 * t;
+  return value(i - 1) * (2 * t3 - 3 * t2 + 1) + slope(i - 1) * step * (t3 - 2 * t2 + t) + value(i) * (3 * t2 - 2 * t3) +
+         slope(i) * step * (t3 - t2);
+}
 
 }  // namespace
 
@@ -31,7 +39,7 @@ Clay& Clay::add(Distance shape, float melt) {
   return *this;
 }
 
-Clay& Clay::limb(vec3 from, vec3 to, std::vector<Section> sections, float melt, vec3 front) {
+Clay& Clay::limb(vec3 from, vec3 to, std::vector<Section> sections, float melt, vec3 front, float square) {
   const vec3 along = unit(to - from);
   const vec3 side = unit(glm::cross(along, front));
   front = glm::cross(side, along);
@@ -42,21 +50,17 @@ Clay& Clay::limb(vec3 from, vec3 to, std::vector<Section> sections, float melt, 
       [=](vec3 p) {
         const vec3 off = p - from;
         const float at = glm::dot(off, along), held = std::clamp(at, first, last);
-        std::size_t i = 1;
-        while (i + 1 < sections.size() && sections[i].at < held) ++i;
-        const Section &a = sections[i - 1], &b = sections[i];
-        const float t = smoothStep(clamp01((held - a.at) / std::max(1e-5f, b.at - a.at)));
-        const float wide = glm::mix(a.wide, b.wide, t), deep = glm::mix(a.deep, b.deep, t);
-        const vec2 flat{glm::dot(off, side) / wide, (glm::dot(off, front) - glm::mix(a.forward, b.forward, t)) / deep};
-        const float round = (glm::length(flat) - 1) * std::min(wide, deep);
-        const float past = std::abs(at - held);
-        return past > 0 ? std::sqrt(std::max(round, 0.0f) * std::max(round, 0.0f) + past * past) +
-                              std::min(round, 0.0f) * 0.2f
-                        : round;
+        const vec3 section = between(sections, held);
+        const float wide = section.x, deep = section.y, forward = section.z;
+        const vec2 flat = glm::abs(vec2(glm::dot(off, side) / wide, (glm::dot(off, front) - forward) / deep));
+        const float length =
+            square == 2 ? glm::length(flat) : std::pow(std::pow(flat.x, square) + std::pow(flat.y, square), 1 / square);
+        const float round = (length - 1) * std::min(wide, deep), past = std::abs(at - held);
+        return past > 0 ? std::hypot(std::max(round, 0.0f), past) + std::min(round, 0.0f) * 0.2f : round;
       },
       melt);
   shapes_.back().centre = from + along * ((first + last) / 2);
-  shapes_.back().reach = (last - first) / 2 + widest;
+  shapes_.back().reach = std::hypot((last - first) / 2, widest);
   return *this;
 }
 
@@ -219,170 +223,6 @@ void shadeCorners(Mesh& mesh, const Clay& around, float reach) {
     }
     mesh.colors[i].a = static_cast<std::uint8_t>(255 * std::clamp(1 - hidden * 0.62f, 0.15f, 1.0f));
   }
-}
-
-// The modelling pose.
-
-namespace {
-
-/// How a joint is turned against the resting pose.
-quat turnOf(Joint joint) {
-  const auto about = [](float degrees) { return glm::angleAxis(glm::radians(degrees), vec3(0, 0, 1)); };
-  switch (joint) {
-    case Joint::armR:
-    case Joint::forearmR:
-    case Joint::handR:
-    case Joint::fingersR:
-      return about(40);
-    case Joint::armL:
-    case Joint::forearmL:
-    case Joint::handL:
-    case Joint::fingersL:
-      return about(-40);
-    case Joint::thighR:
-    case Joint::shinR:
-    case Joint::footR:
-    case Joint::toesR:
-      return about(5);
-    case Joint::thighL:
-    case Joint::shinL:
-    case Joint::footL:
-    case Joint::toesL:
-      return about(-5);
-    default:
-      return engine::kNoTurn;
-  }
-}
-
-const std::array<Pose, kJoints>& modelPose() {
-  static const auto pose = [] {
-    std::array<Pose, kJoints> joints;
-    for (const engine::JointRest& r : kRest) {
-      const Pose& parent = joints[static_cast<std::size_t>(r.parent)];
-      Pose& own = joints[static_cast<std::size_t>(r.joint)];
-      own.rotation = turnOf(r.joint);
-      if (r.joint == Joint::batR || r.joint == Joint::batL) own.rotation = parent.rotation;
-      own.position =
-          r.parent == r.joint ? r.position : parent.position + parent.rotation * (r.position - rest(r.parent).position);
-    }
-    return joints;
-  }();
-  return pose;
-}
-const Pose& posed(Joint joint) { return modelPose()[static_cast<std::size_t>(joint)]; }
-
-/// Where a bone ends: at the next joint of its limb.
-vec3 tipOf(Joint joint) {
-  switch (joint) {
-    case Joint::hips:
-      return Model::place(Joint::spine);
-    case Joint::spine:
-      return Model::place(Joint::chest);
-    case Joint::chest:
-      return Model::place(Joint::neck);
-    case Joint::neck:
-      return Model::place(Joint::head);
-    case Joint::head:
-      return Model::point(joint, {0, 1.74f, 0.01f});
-    case Joint::collarR:
-      return Model::place(Joint::armR);
-    case Joint::collarL:
-      return Model::place(Joint::armL);
-    case Joint::armR:
-      return Model::place(Joint::forearmR);
-    case Joint::armL:
-      return Model::place(Joint::forearmL);
-    case Joint::forearmR:
-      return Model::place(Joint::handR);
-    case Joint::forearmL:
-      return Model::place(Joint::handL);
-    case Joint::handR:
-      return Model::place(Joint::fingersR);
-    case Joint::handL:
-      return Model::place(Joint::fingersL);
-    case Joint::fingersR:
-    case Joint::fingersL:
-      return Model::point(joint, rest(joint).position - vec3(0, 0.09f, 0));
-    case Joint::thighR:
-      return Model::place(Joint::shinR);
-    case Joint::thighL:
-      return Model::place(Joint::shinL);
-    case Joint::shinR:
-      return Model::place(Joint::footR);
-    case Joint::shinL:
-      return Model::place(Joint::footL);
-    case Joint::footR:
-      return Model::place(Joint::toesR);
-    case Joint::footL:
-      return Model::place(Joint::toesL);
-    default:
-      return Model::point(joint, rest(joint).position + vec3(0, 0, 0.06f));
-  }
-}
-
-}  // namespace
-
-vec3 Model::place(Joint joint) { return posed(joint).position; }
-vec3 Model::point(Joint joint, vec3 atRest) {
-  return posed(joint).position + posed(joint).rotation * (atRest - rest(joint).position);
-}
-vec3 Model::turned(Joint joint, vec3 direction) { return posed(joint).rotation * direction; }
-
-void tie(Mesh& mesh, const std::vector<Joint>& joints) {
-  mesh.skins.resize(mesh.positions.size());
-  for (std::size_t i = 0; i < mesh.positions.size(); ++i) {
-    const vec3 p = mesh.positions[i];
-    struct Pull {
-      Joint joint;
-      float weight;
-    };
-    std::vector<Pull> pulls;
-    for (const Joint joint : joints) {
-      const vec3 from = Model::place(joint), way = tipOf(joint) - from;
-      const float t = clamp01(glm::dot(p - from, way) / std::max(1e-6f, glm::dot(way, way)));
-      const float distance = std::max(0.012f, glm::distance(p, from + way * t));
-      pulls.push_back({joint, std::pow(distance, -6.0f)});
-    }
-    std::ranges::sort(pulls, std::greater(), &Pull::weight);
-    pulls.resize(std::min<std::size_t>(pulls.size(), 4));
-    float sum = 0;
-    for (const Pull& pull : pulls) sum += pull.weight;
-    int left = 255;
-    engine::Skin& skin = mesh.skins[i];
-    skin = {};
-    for (std::size_t k = 0; k < pulls.size(); ++k) {
-      skin.joint[k] = static_cast<std::uint8_t>(pulls[k].joint);
-      skin.share[k] = static_cast<std::uint8_t>(std::lround(pulls[k].weight / sum * 255));
-      left -= skin.share[k];
-    }
-    skin.share[0] = static_cast<std::uint8_t>(skin.share[0] + left);
-
-    // Back to the resting pose, the way in which the game bends it again: by blended dual quaternions.
-    quat turn{0, 0, 0, 0}, way{0, 0, 0, 0};
-    const quat first = glm::conjugate(posed(static_cast<Joint>(skin.joint[0])).rotation);
-    for (std::size_t k = 0; k < 4; ++k) {
-      if (skin.share[k] == 0) continue;
-      const auto joint = static_cast<Joint>(skin.joint[k]);
-      const quat q = glm::conjugate(posed(joint).rotation);
-      const vec3 shift = rest(joint).position - q * posed(joint).position;
-      const float weight = static_cast<float>(skin.share[k]) / 255 * (glm::dot(q, first) < 0 ? -1.0f : 1.0f);
-      turn += q * weight;
-      way += quat(0, shift * 0.5f) * q * weight;
-    }
-    const float size = 1 / glm::length(turn);
-    turn *= size, way *= size;
-    const quat moved = way * glm::conjugate(turn);
-    mesh.positions[i] = turn * p + 2.0f * vec3(moved.x, moved.y, moved.z);
-    mesh.normals[i] = turn * mesh.normals[i];
-  }
-  mesh.changed();
-}
-
-void tieTo(Mesh& mesh, Joint joint) {
-  engine::Skin skin;
-  skin.joint[0] = static_cast<std::uint8_t>(joint);
-  mesh.skins.assign(mesh.positions.size(), skin);
-  mesh.changed();
 }
 
 void unwrap(Mesh& mesh, const std::function<int(vec3, vec3)>& patchOf, const std::function<vec2(int, vec3)>& uv) {

@@ -3,13 +3,11 @@
 #include <functional>
 #include <vector>
 
-#include "engine/animation/skeleton.hpp"
 #include "engine/graphics/mesh.hpp"
 
 /// Shapes that melt into each other, and the meshes cut from them. All in metres.
 namespace clay {
 
-using engine::Joint;
 using engine::Mesh;
 using engine::Pixel;
 using engine::vec2;
@@ -26,8 +24,10 @@ class Clay {
  public:
   using Distance = std::function<float(vec3)>;
 
-  /// Sections along the line from `from` to `to`; `front` is where "deep" points.
-  Clay& limb(vec3 from, vec3 to, std::vector<Section> sections, float melt = 0.02f, vec3 front = {0, 0, 1});
+  /// Sections along the line from `from` to `to`; `front` is where "deep" points. Above 2, `square` makes them boxier
+  /// than an ellipse.
+  Clay& limb(vec3 from, vec3 to, std::vector<Section> sections, float melt = 0.02f, vec3 front = {0, 0, 1},
+             float square = 2);
   Clay& ball(vec3 centre, vec3 radius, float melt = 0.01f);
   /// A stick with a radius at each end.
   Clay& stick(vec3 from, vec3 to, float fromRadius, float toRadius, float melt = 0.008f);
@@ -68,24 +68,11 @@ void simplify(Mesh& mesh, int triangles, const std::function<float(vec3)>& impor
 /// Cuts the triangles that cross a line, which lies where the function is 0. Such lines are seams of cloth.
 void slice(Mesh& mesh, const std::function<float(vec3)>& line);
 
+/// Opens what a plane has cut, such as a hem or a cuff: one looks into the dark inside of it.
+void open(Mesh& mesh, vec3 point, vec3 outwards, float deep);
+
 /// How much of the sky each point of the mesh sees past `around`; kept as the opacity of its colours.
 void shadeCorners(Mesh& mesh, const Clay& around, float reach = 0.12f);
-
-/// The pose in which figures are modelled: arms and legs apart, so that they don't melt into the trunk.
-struct Model {
-  /// A joint's place in that pose.
-  static vec3 place(Joint joint);
-  /// A point given in the resting pose, moved with its joint.
-  static vec3 point(Joint joint, vec3 atRest);
-  /// The direction of a joint's own axis.
-  static vec3 turned(Joint joint, vec3 direction);
-};
-
-/// Ties the corners to the nearest bones among `joints`, and brings the mesh from the modelling pose to the resting
-/// one.
-void tie(Mesh& mesh, const std::vector<Joint>& joints);
-/// All corners follow one joint; the mesh is in the resting pose already.
-void tieTo(Mesh& mesh, Joint joint);
 
 /// Texture coordinates by patches: each triangle belongs to the patch that `patchOf` names for its middle, and `uv`
 /// says where a point lies in it. Corners that several patches share are doubled.

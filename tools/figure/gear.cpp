@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "figure.hpp"
+#include "rig.hpp"
 #include "teams/kit_layout.hpp"
 
 using namespace clay;
@@ -64,8 +65,7 @@ void bakeHelmet() {
     mesh.addTube({x, 1.664f, z}, {x, 1.590f, z - 0.011f}, 0.0026f, 0.0026f, 5, false);
   }
   paintAs(mesh, first, kit::kGrille);
-  enlargeHead(mesh);
-  tieTo(mesh, J::head);
+  rig::tieTo(mesh, J::head);
   keep("props/helmet", mesh);
 }
 
@@ -94,8 +94,7 @@ void bakeCaps() {
     shadeCorners(mesh, clay, 0.04f);
     for (const vec3& p : mesh.positions)
       mesh.uvs.push_back(in(kit::kHeadgear, 0.5f + std::atan2(p.x, p.z) / (2 * kPi), (p.y - 1.7f) / 0.14f));
-    enlargeHead(mesh);
-    tieTo(mesh, J::head);
+    rig::tieTo(mesh, J::head);
     keep(isHat ? "props/hat" : "props/cap", mesh);
   }
 }
@@ -114,8 +113,7 @@ void bakeSunglasses() {
     mesh.addTube({0.0735f * side, 1.692f, 0.045f}, {0.0815f * side, 1.688f, -0.012f}, 0.0026f, 0.0022f, 5);
   mesh.uvs.assign(mesh.positions.size(), vec2(0.5f));
   mesh.colors.clear();
-  enlargeHead(mesh);
-  tieTo(mesh, J::head);
+  rig::tieTo(mesh, J::head);
   keep("props/sunglasses", mesh);
 }
 
@@ -123,10 +121,10 @@ void bakeSunglasses() {
 void bakePads(const char* name, float top, float wide) {
   Mesh both;
   for (const float side : {1.0f, -1.0f}) {
-    const Joint shin = sided(side, J::shinR, J::shinL);
+    const Joint shin = rig::sided(side, J::shinR, J::shinL);
     const vec3 knee = engine::rest(shin).position;
-    const auto at = [&](float x, float y, float z) { return Model::point(shin, {knee.x + x * side, y, z}); };
-    const vec3 up = Model::turned(shin, {0, 1, 0}), out = Model::turned(shin, {side, 0, 0}), foot = at(0, 0, 0);
+    const auto at = [&](float x, float y, float z) { return rig::point(shin, {knee.x + x * side, y, z}); };
+    const vec3 up = rig::turned(shin, {0, 1, 0}), out = rig::turned(shin, {side, 0, 0}), foot = at(0, 0, 0);
     Clay clay;
     clay.limb(at(0, 0, 0.002f), at(0, 1, 0.002f),
               {{0.07f, 0.088f * wide, 0.112f, 0.012f},
@@ -167,55 +165,56 @@ void bakePads(const char* name, float top, float wide) {
       }
     }
     paintAs(mesh, first, kit::kPads, {225, 225, 225, 200});
+    rig::tie(mesh, [&](vec3) {
+      rig::Shares all{};
+      all[static_cast<std::size_t>(shin)] = 1;
+      return all;
+    });
     both.append(mesh);
   }
-  tie(both, {J::shinR, J::shinL, J::footR, J::footL, J::thighR, J::thighL});
   keep(name, both);
 }
 
-/// Batting gloves have thick rolls on the fingers, a keeper's are wide and webbed.
-void bakeGloves(const char* name, bool isKeeper) {
+void bakeShoes() {
   Mesh both;
   for (const float side : {1.0f, -1.0f}) {
-    const Joint hand = sided(side, J::handR, J::handL);
-    const vec3 rest = engine::rest(hand).position;
-    const auto at = [&](float x, float y, float z) { return Model::point(hand, rest + vec3(x * side, -y, z)); };
-    const float fat = isKeeper ? 1.25f : 1.0f;
+    const Joint foot = rig::sided(side, J::footR, J::footL);
+    const vec3 rest = engine::rest(foot).position;
+    const auto at = [&](float x, float y, float z) { return rig::point(foot, vec3(rest.x + x * side, y, z)); };
     Clay clay;
-    clay.limb(at(0.004f, 0, 0), at(0.004f, 0.1f, 0),
-              {{-0.085f, 0.036f * fat, 0.040f * fat},
-               {-0.03f, 0.032f * fat, 0.038f * fat},
-               {0.02f, 0.028f * fat, 0.042f * fat},
-               {0.09f, 0.023f * fat, 0.049f * fat}},
-              0.01f, Model::turned(hand, {0, 0, 1}));
-    for (int i = 0; i < 4; ++i) {
-      const float z = (-0.034f + 0.0226f * static_cast<float>(i)) * fat;
-      const float curl = isKeeper ? 0.45f : 1.0f;
-      const vec3 a = at(0.006f, 0.086f, z), b = at(-0.002f, 0.128f, z),
-                 c = at(-0.030f * curl, 0.128f + 0.05f * (1 - curl) + 0.016f, z),
-                 d = at(-0.052f * curl, 0.126f + 0.08f * (1 - curl), z);
-      const float r = isKeeper ? 0.0165f : 0.0150f;
-      clay.stick(a, b, r, r, isKeeper ? 0.012f : 0.004f)
-          .stick(b, c, r, r * 0.95f, 0.004f)
-          .stick(c, d, r * 0.95f, r * 0.85f, 0.004f);
-      if (!isKeeper)
-        for (const float t : {0.15f, 0.75f})
-          clay.ball(glm::mix(a, b, t) + Model::turned(hand, {side * 0.010f, 0, 0}), vec3(0.0125f), 0.003f);
-    }
-    clay.stick(at(-0.002f, 0.02f, 0.030f * fat), at(-0.020f, 0.066f, 0.056f * fat), 0.0205f, 0.0180f, 0.012f);
-    clay.stick(at(-0.020f, 0.066f, 0.056f * fat), at(-0.038f, 0.092f, 0.050f * fat), 0.0170f, 0.0140f, 0.004f);
-    if (isKeeper) clay.stick(at(-0.008f, 0.088f, 0.046f), at(-0.020f, 0.088f, 0.064f), 0.011f, 0.009f, 0.02f);
-    Mesh mesh = polygons(clay, at(0, 0.04f, 0) - 0.19f, at(0, 0.04f, 0) + 0.19f, 0.005f, 500);
+    clay.limb(at(0, 0.052f, -0.08f), at(0.004f, 0.036f, 0.22f),
+              {{0.00f, 0.022f, 0.034f},
+               {0.03f, 0.036f, 0.052f},
+               {0.10f, 0.037f, 0.056f},
+               {0.17f, 0.045f, 0.045f},
+               {0.24f, 0.047f, 0.034f},
+               {0.29f, 0.030f, 0.022f}},
+              0.01f, rig::turned(foot, {0, 1, 0}));
+    clay.limb(at(0, 0.05f, -0.018f), at(0, 0.15f, -0.018f), {{0, 0.036f, 0.046f}, {0.075f, 0.036f, 0.044f}}, 0.03f);
+    // The sole is wider than the shoe.
+    clay.limb(at(0, 0.01f, -0.082f), at(0.004f, 0.01f, 0.22f),
+              {{0.0f, 0.024f, 0.012f},
+               {0.04f, 0.037f, 0.013f},
+               {0.13f, 0.037f, 0.012f},
+               {0.22f, 0.049f, 0.013f},
+               {0.30f, 0.028f, 0.012f}},
+              0.004f, rig::turned(foot, {0, 1, 0}));
+    clay.cut(at(0, 0, 0), rig::turned(foot, {0, -1, 0}));
+    Mesh mesh = polygons(clay, at(0, 0.06f, 0.07f) - vec3(0.1f, 0.09f, 0.18f),
+                         at(0, 0.06f, 0.07f) + vec3(0.1f, 0.11f, 0.18f), 0.006f, 350);
     shadeCorners(mesh, clay, 0.05f);
-    for (const vec3& p : mesh.positions) {
-      const vec3 off = p - Model::point(hand, rest);
-      mesh.uvs.push_back(in(kit::kGloves, 0.5f + glm::dot(off, Model::turned(hand, {0, 0, 1})) * 6,
-                            (glm::dot(off, Model::turned(hand, {0, -1, 0})) + 0.085f) / 0.24f));
-    }
+    unwrap(
+        mesh, [](vec3, vec3) { return 0; },
+        [&](int, vec3 p) {
+          const vec3 off = p - at(0, 0, 0);
+          const kit::Area& area = kit::kShoes;
+          return vec2(area.left + area.width * std::clamp(0.5f + off.z * 1.3f, 0.01f, 0.99f),
+                      area.bottom + area.height * std::clamp(off.y / 0.13f, 0.01f, 0.99f));
+        });
     both.append(mesh);
   }
-  tie(both, {J::forearmR, J::forearmL, J::handR, J::handL, J::fingersR, J::fingersL});
-  keep(name, both);
+  rig::tie(both);
+  keep("body/shoes", both);
 }
 
 /// Hangs from where the hand closes round it: the toe lies along -y, the face looks along +z.
@@ -276,9 +275,7 @@ void bakeBat() {
 }  // namespace
 
 void addGear(Jobs& jobs) {
-  jobs.insert(jobs.end(), {bakeHelmet, bakeCaps, bakeSunglasses, bakeBat});
+  jobs.insert(jobs.end(), {bakeHelmet, bakeCaps, bakeSunglasses, bakeShoes, bakeBat});
   jobs.push_back([] { bakePads("props/legPads", 0.70f, 1.0f); });
   jobs.push_back([] { bakePads("props/keeperLegPads", 0.60f, 0.97f); });
-  jobs.push_back([] { bakeGloves("props/gloves", false); });
-  jobs.push_back([] { bakeGloves("props/keeperGloves", true); });
 }

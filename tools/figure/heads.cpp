@@ -5,6 +5,7 @@
 
 #include "engine/random.hpp"
 #include "figure.hpp"
+#include "rig.hpp"
 
 using namespace clay;
 using engine::clamp01;
@@ -49,18 +50,17 @@ Clay headClay(const Features& f) {
   head.ball({0, 1.716f, -0.012f}, {0.0755f * w, 0.084f, 0.0965f});
   head.limb({0, 1.74f, 0}, {0, 1, 0},
             {{0.00f, 0.068f * w, 0.080f, 0.006f},
-             {0.05f, 0.0675f * w, 0.078f, 0.012f},
-             {0.09f, 0.0650f * w, 0.071f, 0.019f},
-             {0.125f, 0.0595f * w * f.jaw, 0.058f, 0.030f},
-             {0.152f + f.chin, 0.0445f * w * f.jaw, 0.038f, 0.048f},
-             {0.165f + f.chin, 0.0270f * w * f.jaw, 0.026f, 0.055f}},
+             {0.05f, 0.0665f * w, 0.078f, 0.012f},
+             {0.09f, 0.0625f * w, 0.070f, 0.019f},
+             {0.125f, 0.0545f * w * f.jaw, 0.055f, 0.031f},
+             {0.152f + f.chin, 0.036f * w * f.jaw, 0.034f, 0.050f},
+             {0.163f + f.chin, 0.022f * w * f.jaw, 0.022f, 0.056f}},
             0.022f);
   // Neck, with the surface that the neck's own mesh has.
   const Clay neck = nakedNeck();
   head.add([neck](vec3 p) { return neck(p); }, 0.02f);
   head.bothSides([&](Clay& c, float side) {
     c.ball({0.047f * side * w, 1.660f, 0.058f}, vec3(0.021f, 0.015f, 0.022f) * (0.75f + 0.25f * f.cheeks), 0.022f);
-    c.ball({0.0535f * side * w * f.jaw, 1.612f, 0.016f}, {0.014f, 0.018f, 0.022f}, 0.02f);
     c.carve({eye * side, kEyeHeight + 0.001f, 0.1045f}, {0.0195f, 0.0115f, 0.0165f}, 0.012f);
     c.ball({eye * side, kEyeHeight, 0.0745f}, vec3(0.0138f), 0.002f);
     // Lids, above and below.
@@ -84,7 +84,7 @@ Clay headClay(const Features& f) {
              0.0108f * (0.7f + 0.3f * f.noseWide), 0.008f);
   head.bothSides([&](Clay& c, float side) {
     c.ball({0.0105f * side * f.noseWide, tip - 0.0015f, 0.1015f}, vec3(0.0080f * f.noseWide, 0.0072f, 0.0095f), 0.005f);
-    c.carve({0.0062f * side * f.noseWide, tip - 0.0105f, 0.1040f}, {0.0028f, 0.0028f, 0.0042f}, 0.002f);
+    c.carve({0.0062f * side * f.noseWide, tip - 0.0105f, 0.1040f}, {0.0036f, 0.0042f, 0.0050f}, 0.002f);
   });
   const float mouth = 1.6185f - f.noseLong * 0.4f;
   head.ball({0, mouth, 0.0835f}, {0.030f, 0.017f, 0.017f}, 0.016f);
@@ -211,10 +211,10 @@ void paintFace(const Person& man, const Clay& head, const Features& f, unsigned 
 
         // Eyes: white, iris, pupil, a point of light, and the dark line of the lashes.
         const vec2 off{side - eye, p.y - kEyeHeight + 0.0003f};
-        const float open = 1 - glm::length(vec2(off.x / 0.0138f, off.y / 0.0052f));
+        const float open = 1 - glm::length(vec2(off.x / 0.0138f, off.y / 0.0058f));
         if (open > -0.35f) {
           paint(vec3(0.80f, 0.78f, 0.76f) * (0.7f + 0.3f * clamp01(open * 3)), open * 9);
-          const float r = glm::length(off - vec2(0, 0.0004f)) / 0.0062f;
+          const float r = glm::length(off) / 0.0058f;
           const vec3 iris = man.hairColor.r > 0.25f ? vec3(0.22f, 0.34f, 0.42f) : vec3(0.16f, 0.085f, 0.045f);
           paint(iris * (0.7f + 0.5f * r), clamp01((1 - r) * 7) * clamp01(open * 12));
           paint(vec3(0.012f), clamp01((0.45f - r) * 9));
@@ -292,7 +292,6 @@ void bakeHead(const Person& man, unsigned seed) {
   const Clay head = headClay(features);
   Mesh face = polygons(head, {-0.10f, 1.492f, -0.125f}, {0.10f, 1.815f, 0.135f}, 0.004f, 2200);
   shadeCorners(face, head, 0.03f);
-  for (Pixel& corner : face.colors) corner.a = std::max<std::uint8_t>(corner.a, 120);
   unwrap(
       face, [](vec3 p, vec3) { return p.z < -0.01f && std::abs(p.x) < 0.03f ? (p.x < 0 ? 1 : 2) : 0; },
       [](int half, vec3 p) {
@@ -300,13 +299,11 @@ void bakeHead(const Person& man, unsigned seed) {
         if (half == 2) p.x = std::max(p.x, 0.00002f);
         return onSkin(p);
       });
-  enlargeHead(face);
-  tie(face, {J::neck, J::head, J::chest});
+  rig::tie(face);
   keep("faces/" + man.name + "/face", face);
 
   Mesh hair = hairMesh(man, head, seed);
-  enlargeHead(hair);
-  tieTo(hair, J::head);
+  rig::tieTo(hair, J::head);
   keep("faces/" + man.name + "/hair", hair);
   paintFace(man, head, features, seed);
   const auto byte = [](float v) { return static_cast<std::uint8_t>(clamp01(v) * 255); };
@@ -316,11 +313,6 @@ void bakeHead(const Person& man, unsigned seed) {
 
 }  // namespace
 
-void enlargeHead(Mesh& mesh) {
-  const vec3 neck{0, 1.52f, 0};
-  for (vec3& p : mesh.positions) p = neck + (p - neck) * vec3(1.07f, 1.05f, 1.07f);
-}
-
 void addHeads(Jobs& jobs) {
   std::vector<Person> people{{"StockFace", Hair::short_, Beard::stubble, kDark, 0.3f}};
   constexpr Hair kStyles[] = {Hair::short_, Hair::crop,   Hair::quiff, Hair::sideParting, Hair::curls,
@@ -328,12 +320,12 @@ void addHeads(Jobs& jobs) {
   constexpr Beard kBeards[] = {Beard::stubble, Beard::full, Beard::none,   Beard::stubble,
                                Beard::goatee,  Beard::full, Beard::stubble};
   const vec3 fair[] = {kBrown, kSandy, kBlond, kBrown, kGinger, kSandy, kDark, kBlond};
-  const auto twoDigits = [](int i) { return (i < 10 ? "0" : "") + std::to_string(i); };
+  const auto number = [](int i) { return (i < 10 ? "0" : "") + std::to_string(i); };
   for (int i = 1; i <= 18; ++i)
-    people.push_back({"dark" + twoDigits(i), kStyles[i % 9], kBeards[i % 7], i % 4 ? kBlack : kDark,
+    people.push_back({"dark" + number(i), kStyles[i % 9], kBeards[i % 7], i % 4 ? kBlack : kDark,
                       static_cast<float>(i * 5 % 9) / 9});
   for (int i = 1; i <= 8; ++i)
-    people.push_back({"fair" + twoDigits(i), kStyles[(i * 2) % 9], kBeards[(i + 2) % 7], fair[i - 1],
+    people.push_back({"fair" + number(i), kStyles[(i * 2) % 9], kBeards[(i + 2) % 7], fair[i - 1],
                       static_cast<float>(i * 4 % 9) / 9});
   unsigned seed = 0;
   for (const Person& man : people) jobs.push_back([man, number = ++seed] { bakeHead(man, number); });

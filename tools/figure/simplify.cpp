@@ -199,4 +199,42 @@ void slice(Mesh& mesh, const std::function<float(vec3)>& line) {
   mesh.changed();
 }
 
+void open(Mesh& mesh, vec3 point, vec3 outwards, float deep) {
+  const auto isOnPlane = [&](std::uint32_t v) {
+    return std::abs(glm::dot(mesh.positions[v] - point, outwards)) < 0.004f &&
+           glm::distance(mesh.positions[v], point) < 0.3f;
+  };
+  std::vector<std::uint32_t> kept;
+  std::map<std::pair<std::uint32_t, std::uint32_t>, int> edges;
+  for (std::size_t i = 0; i + 2 < mesh.triangles.size(); i += 3) {
+    const std::uint32_t a = mesh.triangles[i], b = mesh.triangles[i + 1], c = mesh.triangles[i + 2];
+    if (isOnPlane(a) && isOnPlane(b) && isOnPlane(c)) continue;
+    kept.insert(kept.end(), {a, b, c});
+    for (const auto [from, to] : {std::pair(a, b), {b, c}, {c, a}})
+      if (isOnPlane(from) && isOnPlane(to)) edges[{from, to}] = 1;
+  }
+  mesh.triangles = std::move(kept);
+  vec3 middle{0};
+  for (const auto& [edge, one] : edges) middle += mesh.positions[edge.first] / static_cast<float>(edges.size());
+
+  // The edge turns inwards: a bright rim, then the dark.
+  std::map<std::uint32_t, std::uint32_t> inner;
+  const auto inside = [&](std::uint32_t v) {
+    const auto [known, isNew] = inner.emplace(v, static_cast<std::uint32_t>(mesh.positions.size()));
+    if (!isNew) return known->second;
+    const vec3 p = mesh.positions[v], in = engine::unit(middle - p);
+    mesh.normals[v] = engine::unit(mesh.normals[v] - outwards * glm::dot(mesh.normals[v], outwards));
+    mesh.positions.insert(mesh.positions.end(), {p + in * 0.003f, p + in * 0.008f - outwards * deep});
+    mesh.normals.insert(mesh.normals.end(), {engine::unit(in + outwards), in});
+    mesh.colors.insert(mesh.colors.end(), {{255, 255, 255, 110}, {255, 255, 255, 12}});
+    return known->second;
+  };
+  for (const auto& [edge, one] : edges) {
+    const auto [a, b] = edge;
+    const std::uint32_t ia = inside(a), ib = inside(b);
+    mesh.triangles.insert(mesh.triangles.end(), {b, a, ia, b, ia, ib, ib, ia, ia + 1, ib, ia + 1, ib + 1});
+  }
+  mesh.changed();
+}
+
 }  // namespace clay

@@ -1,0 +1,154 @@
+// Hands, bare and in gloves. Their own space: x away from the palm, y down the hand, z towards the thumb; metres.
+#include <cmath>
+
+#include "figure.hpp"
+#include "rig.hpp"
+#include "teams/kit_layout.hpp"
+
+using namespace clay;
+using J = Joint;
+
+namespace {
+
+/// The fingers lie round something: a line through a point, by how much it slants towards the thumb's side.
+struct Held {
+  vec2 middle;  // x and y
+  float slant;
+  float radius;
+};
+constexpr Held kBall{{-0.034f, 0.101f}, 0, 0.036f}, kHandle{{-0.010f, 0.080f}, 0.70f, 0.0175f};
+constexpr Held kAir{{-0.075f, 0.098f}, 0, 0.075f};  // wide open, to catch
+
+struct Finger {
+  float place;  // from the middle of the hand towards the thumb
+  float knuckle;
+  float bones[3];
+  float thick;
+};
+constexpr Finger kFingers[] = {
+    {-0.0300f, 0.078f, {0.032f, 0.019f, 0.018f}, 0.0078f},
+    {-0.0100f, 0.086f, {0.040f, 0.025f, 0.021f}, 0.0086f},
+    {0.0100f, 0.090f, {0.043f, 0.028f, 0.022f}, 0.0090f},
+    {0.0300f, 0.088f, {0.039f, 0.024f, 0.021f}, 0.0088f},
+};
+
+struct Style {
+  const char* name;
+  Held held;
+  float grip;     // how far the joint of the fingers is turned while he holds that, degrees
+  float follows;  // share of that turn which the fingers take
+  float thick;    // of the leather, metres
+  float spread;   // of the fingers
+  int triangles;
+  bool rolls;  // padding on the back of each finger
+};
+
+struct Hand {
+  Clay whole, fingers, palm;
+};
+
+Hand modelled(const Style& style, const std::function<vec3(float, float, float)>& at, vec3 outwards) {
+  Hand hand;
+  const float t = style.thick;
+  const auto both = [&](Clay& part, const auto& shape) { shape(hand.whole), shape(part); };
+
+  both(hand.palm, [&](Clay& c) {
+    const bool isGlove = t > 0;
+    const std::vector<Section> bare = {{-0.035f, 0.029f, 0.0205f},
+                                       {0.000f, 0.029f, 0.0190f},
+                                       {0.025f, 0.034f, 0.0180f},
+                                       {0.060f, 0.0405f, 0.0155f},
+                                       {0.090f, 0.0400f, 0.0125f}};
+    const std::vector<Section> glove = {{-0.075f, 0.045f + t, 0.036f + t},
+                                        {-0.035f, 0.038f + t, 0.031f + t},
+                                        {0.005f, 0.033f + t, 0.024f + t},
+                                        {0.050f, 0.041f + t, 0.019f + t},
+                                        {0.092f, 0.0405f + t, 0.0125f + t}};
+    c.limb(at(0.006f, 0, 0), at(0.012f, 0.1f, 0), isGlove ? glove : bare, 0.01f, outwards, 2.5f);
+  });
+  for (const Finger& finger : kFingers) {
+    const float z = finger.place * style.spread, r = finger.thick + t;
+    const vec2 middle = style.held.middle + vec2(0, style.held.slant * z);
+    const vec2 knuckle{0.010f, finger.knuckle};
+    float angle = std::atan2(knuckle.y - middle.y, knuckle.x - middle.x);
+    vec2 from = knuckle;
+    const float ring = style.held.radius + r;
+    for (int bone = 0; bone < 3; ++bone) {
+      const float length = finger.bones[bone] + t * 0.7f;
+      angle += 2 * std::atan(length / 2 / ring);
+      const float outer = std::hypot(ring, bone < 2 ? length / 2 : 0.0f);
+      const vec2 to = middle + outer * vec2(std::cos(angle), std::sin(angle));
+      const float fan = 1 - 0.04f * static_cast<float>(bone);
+      const vec3 a = at(from.x, from.y, z * fan), b = at(to.x, to.y, z * (fan - 0.04f));
+      const float thin = 1 - 0.07f * static_cast<float>(bone);
+      both(hand.fingers, [&](Clay& c) {
+        c.stick(a, b, r * thin, r * (thin - 0.07f), bone == 0 ? 0.010f : 0.003f);
+        if (style.rolls) {
+          const vec2 out = glm::normalize((from + to) * 0.5f - middle) * (r * 0.55f);
+          const vec2 low = glm::mix(from, to, 0.12f) + out, high = glm::mix(from, to, 0.82f) + out;
+          c.stick(at(low.x, low.y, z * fan), at(high.x, high.y, z * fan), r * 0.92f, r * 0.88f, 0.0015f);
+        }
+      });
+      from = to;
+    }
+  }
+  // The thumb lies on the other side of what is held.
+  const vec2 middle = style.held.middle + vec2(0, style.held.slant * 0.04f);
+  const float wide = style.held.radius + 0.010f + t, r = 0.0105f + t;
+  const vec3 ball = at(-0.004f, 0.026f, 0.022f), joint = at(middle.x * 0.5f - 0.004f, 0.058f, 0.046f + t);
+  const vec2 end = middle + wide * vec2(-0.55f, -0.83f) * (style.held.radius > 0.05f ? 0.7f : 1.0f);
+  const vec3 tip = at(end.x, std::max(end.y, 0.072f), style.held.radius > 0.05f ? 0.066f : 0.040f + t);
+  both(hand.palm, [&](Clay& c) {
+    c.stick(ball, joint, r * 1.35f, r * 1.08f, 0.014f).stick(joint, tip, r * 1.05f, r * 0.85f, 0.004f);
+    if (style.held.radius > 0.05f && t > 0)  // the web of a keeper's glove
+      c.stick(at(0, 0.075f, 0.044f), glm::mix(joint, tip, 0.7f), 0.008f, 0.008f, 0.02f);
+  });
+  return hand;
+}
+
+void bake(const Style& style) {
+  const bool isGlove = style.thick > 0;
+  Mesh both;
+  for (const float side : {1.0f, -1.0f}) {
+    const Joint joint = rig::sided(side, J::handR, J::handL);
+    const vec3 wrist = rig::place(joint);
+    const vec3 x = rig::turned(joint, {side, 0, 0}), y = rig::turned(joint, {0, -1, 0}), z{0, 0, 1};
+    const Hand hand = modelled(style, [&](float a, float b, float c) { return wrist + x * a + y * b + z * c; }, x);
+    const vec3 middle = wrist + y * 0.05f;
+    Mesh mesh = polygons(hand.whole, middle - 0.17f, middle + 0.17f, isGlove ? 0.0042f : 0.0032f, style.triangles);
+    shadeCorners(mesh, hand.whole, 0.04f);
+    for (const vec3& p : mesh.positions) {
+      const vec3 off = p - wrist;
+      const vec2 uv = isGlove ? vec2(0.5f + glm::dot(off, z) * 7, (glm::dot(off, y) + 0.08f) / 0.22f) : vec2(0.5f);
+      const kit::Area& area = kit::kGloves;
+      mesh.uvs.push_back(isGlove ? vec2(area.left + area.width * std::clamp(uv.x, 0.02f, 0.98f),
+                                        area.bottom + area.height * std::clamp(uv.y, 0.02f, 0.98f))
+                                 : uv);
+    }
+    rig::tie(
+        mesh,
+        [&](vec3 p) {
+          rig::Shares all{};
+          const float onHand = glm::smoothstep(-0.025f, 0.025f, glm::dot(p - wrist, y));
+          const float onFinger = style.follows * glm::smoothstep(-0.006f, 0.010f, hand.palm(p) - hand.fingers(p));
+          all[static_cast<std::size_t>(rig::sided(side, J::forearmR, J::forearmL))] = 1 - onHand;
+          all[static_cast<std::size_t>(joint)] = onHand * (1 - onFinger);
+          all[static_cast<std::size_t>(rig::sided(side, J::fingersR, J::fingersL))] = onHand * onFinger;
+          return all;
+        },
+        style.grip);
+    both.append(mesh);
+  }
+  keep(style.name, both);
+}
+
+}  // namespace
+
+void addHands(Jobs& jobs) {
+  static constexpr Style kStyles[] = {
+      {"body/hands", kBall, 0, 1, 0, 1, 620, false},
+      {"props/gloves", kHandle, 75, 0.6f, 0.0042f, 1.22f, 800, true},
+      {"props/keeperGloves", kAir, 0, 1, 0.0060f, 1.35f, 560, false},
+  };
+  for (const Style& style : kStyles) jobs.push_back([&style] { bake(style); });
+}

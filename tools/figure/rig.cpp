@@ -1,0 +1,165 @@
+#include "rig.hpp"
+
+#include <algorithm>
+
+namespace rig {
+
+using engine::clamp01;
+using engine::kJoints;
+using engine::kRest;
+using engine::Pose;
+using engine::quat;
+using engine::rest;
+
+namespace {
+
+using J = Joint;
+
+quat turnOf(Joint joint) {
+  const auto about = [](float degrees) { return glm::angleAxis(glm::radians(degrees), vec3(0, 0, 1)); };
+  // How a joint is turned against the resting pose.
+  constexpr float kArms = 45, kLegs = 6;
+  if (joint >= J::armR && joint <= J::fingersR) return about(kArms);
+  if (joint >= J::armL && joint <= J::fingersL) return about(-kArms);
+  if (joint >= J::thighR && joint <= J::toesR) return about(kLegs);
+  if (joint >= J::thighL && joint <= J::toesL) return about(-kLegs);
+  return engine::kNoTurn;
+}
+
+const Pose& posed(Joint joint) {
+  static const auto pose = [] {
+    std::array<Pose, kJoints> joints;
+    for (const engine::JointRest& r : kRest) {
+      const Pose& parent = joints[static_cast<std::size_t>(r.parent)];
+      Pose& own = joints[static_cast<std::size_t>(r.joint)];
+      const bool isBat = r.joint == J::batR || r.joint == J::batL;
+      own.rotation = isBat ? parent.rotation : turnOf(r.joint);
+      own.position =
+          r.parent == r.joint ? r.position : parent.position + parent.rotation * (r.position - rest(r.parent).position);
+    }
+    return joints;
+  }();
+  return pose[static_cast<std::size_t>(joint)];
+}
+
+float rise(float from, float to, float at) {
+  const float t = clamp01((at - from) / (to - from));
+  return t * t * (3 - 2 * t);
+}
+
+OnLimb onLimb(vec3 p, Joint first, float side) {
+  const vec3 off = p - place(first);
+  const float along = glm::dot(off, turned(first, {0, -1, 0})), out = glm::dot(off, turned(first, {side, 0, 0}));
+  return {along, std::atan2(off.z, out), std::hypot(off.z, out)};
+}
+
+/// Hands `share` of what `from` has to `to`.
+void pass(Shares& all, Joint from, Joint to, float share) {
+  float& giver = all[static_cast<std::size_t>(from)];
+  all[static_cast<std::size_t>(to)] += giver * share;
+  giver *= 1 - share;
+}
+
+}  // namespace
+
+vec3 place(Joint joint) { return posed(joint).position; }
+vec3 point(Joint joint, vec3 atRest) {
+  return posed(joint).position + posed(joint).rotation * (atRest - rest(joint).position);
+}
+vec3 turned(Joint joint, vec3 direction) { return posed(joint).rotation * direction; }
+
+OnLimb onArm(vec3 p, float side) { return onLimb(p, sided(side, J::armR, J::armL), side); }
+OnLimb onLeg(vec3 p, float side) { return onLimb(p, sided(side, J::thighR, J::thighL), side); }
+
+Shares shares(vec3 p) {
+  Shares all{};
+  all[static_cast<std::size_t>(J::hips)] = 1;
+  const float side = p.x > 0 ? 1.0f : -1.0f;
+  const auto sideJoint = [&](Joint right, Joint left) { return sided(side, right, left); };
+
+  // The trunk, from below.
+  pass(all, J::hips, J::spine, rise(0.99f, 1.13f, p.y));
+  pass(all, J::spine, J::chest, rise(1.13f, 1.30f, p.y));
+  // Shoulders rise with their collar bones.
+  pass(all, J::chest, sideJoint(J::collarR, J::collarL), rise(0.05f, 0.16f, std::abs(p.x)) * rise(1.30f, 1.42f, p.y));
+  pass(all, J::chest, J::neck, rise(1.455f, 1.53f, p.y + 0.25f * p.z) * rise(0.12f, 0.07f, std::abs(p.x)));
+  pass(all, J::neck, J::head, rise(1.535f, 1.60f, p.y + 0.3f * p.z));
+
+  const OnLimb arm = onArm(p, side);
+  const float fromTrunk = (glm::length(vec2(p.x / 0.165f, p.z / 0.12f)) - 1) * 0.14f, fromArm = arm.off - 0.05f;
+  const float onArm = rise(-0.035f, 0.035f, fromTrunk - fromArm) * rise(-0.03f, 0.085f, arm.along);
+  for (const Joint trunk : {J::hips, J::spine, J::chest, sideJoint(J::collarR, J::collarL)})
+    pass(all, trunk, sideJoint(J::armR, J::armL), onArm);
+  pass(all, sideJoint(J::armR, J::armL), sideJoint(J::forearmR, J::forearmL), rise(0.25f, 0.35f, arm.along));
+  pass(all, sideJoint(J::forearmR, J::forearmL), sideJoint(J::handR, J::handL), rise(0.535f, 0.585f, arm.along));
+
+  const OnLimb leg = onLeg(p, side);
+  // Both thighs share what lies between them.
+  const float own = rise(-0.03f, 0.03f, std::abs(p.x)), onThigh = rise(-0.03f, 0.12f, leg.along);
+  const float isTrunk = all[static_cast<std::size_t>(J::hips)];
+  if (isTrunk > 0 && onThigh > 0) {
+    const float taken = isTrunk * onThigh;
+    all[static_cast<std::size_t>(J::hips)] -= taken;
+    all[static_cast<std::size_t>(sideJoint(J::thighR, J::thighL))] += taken * own;
+    all[static_cast<std::size_t>(sideJoint(J::thighL, J::thighR))] += taken * (1 - own);
+  }
+  pass(all, sideJoint(J::thighR, J::thighL), sideJoint(J::shinR, J::shinL), rise(0.375f, 0.505f, leg.along));
+  pass(all, sideJoint(J::shinR, J::shinL), sideJoint(J::footR, J::footL), rise(0.845f, 0.895f, leg.along));
+  pass(all, sideJoint(J::footR, J::footL), sideJoint(J::toesR, J::toesL), rise(0.11f, 0.17f, p.z));
+  return all;
+}
+
+void tie(Mesh& mesh, const std::function<Shares(vec3)>& sharesAt, float grip) {
+  const auto turnedBy = [&](Joint joint) {
+    const float closed = joint == J::fingersR ? -grip : joint == J::fingersL ? grip : 0;
+    return posed(joint).rotation * glm::angleAxis(glm::radians(closed), vec3(0, 0, 1));
+  };
+  mesh.skins.resize(mesh.positions.size());
+  for (std::size_t i = 0; i < mesh.positions.size(); ++i) {
+    const vec3 p = mesh.positions[i];
+    const Shares all = sharesAt(p);
+    std::array<std::size_t, kJoints> order;
+    for (std::size_t k = 0; k < order.size(); ++k) order[k] = k;
+    std::ranges::partial_sort(order, order.begin() + 4, std::greater(), [&](std::size_t k) { return all[k]; });
+    float sum = 0;
+    for (std::size_t k = 0; k < 4; ++k) sum += all[order[k]];
+    engine::Skin& skin = mesh.skins[i];
+    skin = {};
+    int left = 255;
+    for (std::size_t k = 0; k < 4; ++k) {
+      skin.joint[k] = static_cast<std::uint8_t>(order[k]);
+      skin.share[k] = static_cast<std::uint8_t>(std::lround(all[order[k]] / sum * 255));
+      left -= skin.share[k];
+    }
+    skin.share[0] = static_cast<std::uint8_t>(skin.share[0] + left);
+
+    // Back to the resting pose, the way in which the game bends it again: by blended dual quaternions.
+    quat turn{0, 0, 0, 0}, way{0, 0, 0, 0};
+    const quat first = turnedBy(static_cast<Joint>(skin.joint[0]));
+    for (std::size_t k = 0; k < 4; ++k) {
+      if (skin.share[k] == 0) continue;
+      const auto joint = static_cast<Joint>(skin.joint[k]);
+      const quat q = turnedBy(joint);
+      const vec3 shift = posed(joint).position - q * rest(joint).position;
+      const float weight = static_cast<float>(skin.share[k]) / 255 * (glm::dot(q, first) < 0 ? -1.0f : 1.0f);
+      turn += q * weight;
+      way += quat(0, shift * 0.5f) * q * weight;
+    }
+    const float size = 1 / glm::length(turn);
+    turn *= size, way *= size;
+    const quat moved = way * glm::conjugate(turn);
+    const quat back = glm::conjugate(turn);
+    mesh.positions[i] = back * (p - 2.0f * vec3(moved.x, moved.y, moved.z));
+    mesh.normals[i] = back * mesh.normals[i];
+  }
+  mesh.changed();
+}
+
+void tieTo(Mesh& mesh, Joint joint) {
+  engine::Skin skin;
+  skin.joint[0] = static_cast<std::uint8_t>(joint);
+  mesh.skins.assign(mesh.positions.size(), skin);
+  mesh.changed();
+}
+
+}  // namespace rig
