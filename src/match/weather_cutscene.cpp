@@ -2,6 +2,7 @@
 
 #include "engine/graphics/particles.hpp"
 #include "engine/scene.hpp"
+#include "match/match.hpp"
 
 ENGINE_COMPONENT(WeatherCutscene, action(&WeatherCutscene::MidCutScene))
 
@@ -24,7 +25,10 @@ void WeatherCutscene::StartCutScene() {
   later(2, [this] { ShowPopUp(); });
 }
 
-void WeatherCutscene::ShowPopUp() { rainPopUp.show(); }
+void WeatherCutscene::ShowPopUp() {
+  rainPopUp.show();
+  if (Match::mmd->isWatched) later(4, [this] { MidCutScene(); });  // nobody is there to press
+}
 
 void WeatherCutscene::MidCutScene() {
   if (!rainPopUp.isShown()) return;
