@@ -1,6 +1,5 @@
 // When an innings is complete and when a match is over.
 
-#include "core/my_debug.hpp"
 #include "core/user_preferences.hpp"
 #include "economy/ad_system.hpp"
 #include "hud/match_summary.hpp"

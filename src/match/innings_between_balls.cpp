@@ -7,7 +7,6 @@
 #include "ballplay/batting_manager.hpp"
 #include "ballplay/bowler_manager.hpp"
 #include "ballplay/bowling_control_ui_handler.hpp"
-#include "core/my_debug.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/random.hpp"
 #include "fielding/field_arrangement_selector.hpp"

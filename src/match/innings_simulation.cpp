@@ -1,6 +1,5 @@
 // Overs that are played without animation.
 
-#include "core/my_debug.hpp"
 #include "engine/random.hpp"
 #include "fielding/field_arrangement.hpp"
 #include "fielding/field_manager.hpp"

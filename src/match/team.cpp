@@ -4,7 +4,6 @@
 #include <array>
 
 #include "ballplay/bowler_manager.hpp"
-#include "engine/log.hpp"
 #include "fielding/field_arrangement.hpp"
 #include "fielding/player.hpp"
 #include "match/ball_char.hpp"

@@ -7,8 +7,6 @@
 #include "match/innings.hpp"
 #include "match/leg_umpire.hpp"
 #include "match/match.hpp"
-#include "match/over_management.hpp"
-#include "match/save_mode.hpp"
 #include "match/team.hpp"
 #include "match/wicket_collider.hpp"
 #include "presentation/record_manager.hpp"

@@ -6,7 +6,6 @@
 #include <array>
 #include <cmath>
 
-#include "core/my_debug.hpp"
 #include "engine/preferences.hpp"
 #include "engine/random.hpp"
 #include "match/innings.hpp"

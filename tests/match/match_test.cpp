@@ -1,0 +1,177 @@
+#include <gtest/gtest.h>
+
+#include "core/core_services.hpp"
+#include "engine/preferences.hpp"
+#include "engine/random.hpp"
+#include "engine/scene.hpp"
+#include "hud/match_summary.hpp"
+#include "match/day_system.hpp"
+#include "match/game_manager.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over_management.hpp"
+#include "match/save_mode.hpp"
+#include "match/score_book.hpp"
+#include "match/scripted_match.hpp"
+#include "match/team.hpp"
+#include "teams/all_team_data.hpp"
+#include "teams/team_services.hpp"
+
+namespace {
+
+/// A match whose balls are scripted, from the toss on.
+struct MatchWorld : testing::Test {
+  MatchWorld() {
+    CoreServices::ensure();
+    TeamServices::ensure();
+    Match::ensure();
+    if (!GameMode::quick) GameMode::Initialise();
+  }
+  ~MatchWorld() override {
+    SaveMode::instance->isUserPlayingSaveMode = false;
+    SaveMode::DeleteSavedMatchKeys(SaveMode::currentMatchKey);
+    SaveMode::currentMatchKey.clear();
+  }
+
+  void open(Mode kind, int overs, const std::shared_ptr<GameMode>& mode = GameMode::quick) {
+    Match& match = *Match::mmd;
+    ASSERT_TRUE(match.chooseRules(mode, kind, overs, "EASY"));
+    match.yourTeam = AllTeamData::atd->getTeamFromShortName("IND");
+    match.opponentTeam = AllTeamData::atd->getTeamFromShortName("AUS");
+    match.weatherProbability = -1;
+    enter();
+  }
+  void enter() {
+    engine::openScene("GameScene");
+    script = &(new engine::Object("script", &engine::currentScene().root()))->add<ScriptedMatch>();
+  }
+  bool playUntil(const std::function<bool()>& condition) { return engine::runUntil(condition, 3'000'000); }
+  static bool isOver() { return MatchSummary::ms && MatchSummary::ms->isMatchSummaryActive; }
+  bool playToTheEnd() { return playUntil(isOver); }
+  bool playToFirstBall() {
+    return playUntil(
+        [] { return GameManager::gm->isMatchRunning() && !Match::mmd->currentInnings->inningsJustStarted; });
+  }
+
+  static std::vector<std::string> times(int count, const std::string& ball) {
+    return std::vector<std::string>(static_cast<std::size_t>(count), ball);
+  }
+  static Innings& innings() { return *Match::mmd->currentInnings; }
+
+  ScriptedMatch* script = nullptr;
+};
+
+}  // namespace
+
+TEST_F(MatchWorld, FullMatchRunsFromTossToResult) {
+  open(Mode::FULLGAME, 5);
+  ASSERT_TRUE(playToTheEnd());
+  const Match& match = *Match::mmd;
+  EXPECT_EQ(match.currentInnings, match.secondInnings());
+  EXPECT_EQ(match.target, match.firstInnings()->overManager->totalRuns + 1);
+  EXPECT_EQ(match.firstInnings()->overManager->totalOvers(), 5);
+}
+
+TEST_F(MatchWorld, ChaseEndsWhenItIsDecided) {
+  const struct {
+    const char* what;
+    std::vector<std::string> balls;
+    int ballsBowled;
+    bool won;
+  } cases[] = {
+      {"the target is reached", {"6", "0", "4", "Wd", "1", "6"}, 5, true},
+      {"the overs are used up", times(30, "0"), 30, false},
+      {"the available wickets are gone", times(12, "W"), 3, false},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    open(Mode::CHASETARGET, 5, GameMode::quick);
+    ASSERT_TRUE(playToFirstBall());
+    Match::mmd->target = 12;
+    script->balls = c.balls;
+    ASSERT_TRUE(playToTheEnd());
+    EXPECT_EQ(innings().overManager->TotalBallsBowled, c.ballsBowled);
+    EXPECT_EQ(MatchSummary::ms->isWin, c.won);
+  }
+}
+
+TEST_F(MatchWorld, BatsmenChangeEndsAfterAnOver) {
+  open(Mode::FULLGAME, 5);
+  script->balls = times(7, "0");
+  ASSERT_TRUE(playToFirstBall());
+  const Player* striker = innings().battingTeam->currentBatsman;
+  ASSERT_TRUE(playUntil([] { return innings().overManager->TotalBallsBowled == 7; }));
+  EXPECT_EQ(innings().battingTeam->runner.get(), striker);
+}
+
+TEST_F(MatchWorld, TestEndsWithItsFifthDay) {
+  open(Mode::TEST, 15, GameMode::testMatch);
+  script->balls = times(5 * 15 * 6, "0");
+  ASSERT_TRUE(playToTheEnd());
+  EXPECT_EQ(innings().inningIndex, 0);
+  EXPECT_EQ(innings().overManager->totalOvers(), 75);
+  EXPECT_TRUE(MatchSummary::ms->isTie);
+}
+
+TEST_F(MatchWorld, TestWhoseLastOverEndsAnInningsIsOver) {
+  open(Mode::TEST, 15, GameMode::testMatch);
+  script->balls = times(75 * 6 - 10, "0");
+  for (int i = 0; i < 10; ++i) script->balls.push_back("W");
+  ASSERT_TRUE(playToTheEnd());
+  EXPECT_EQ(innings().inningIndex, 0);
+  EXPECT_EQ(innings().wicketsFallen, 10);
+}
+
+TEST_F(MatchWorld, AutoplayStopsWithTheDay) {
+  open(Mode::TEST, 90, GameMode::testMatch);
+  ASSERT_TRUE(playToFirstBall());
+  Match::mmd->oversToSimulate = 5;
+  Match::mmd->tillDayEnd = true;
+  innings().testSimulate = true;
+  ASSERT_TRUE(playUntil([] { return !innings().testSimulate; }));
+  EXPECT_EQ(DaySystem::oversRecorded(), 91);
+  EXPECT_TRUE(DaySystem::isDayOver(1));
+  EXPECT_EQ(DaySystem::isSessionOver(), 3);
+}
+
+TEST_F(MatchWorld, RainShortensBothInningsAndRevisesTheTargetOnce) {
+  open(Mode::FULLGAME, 10);
+  engine::preferences::set("weatherTestingMode", 1);  // the first innings is interrupted
+  Match::mmd->weatherProbability = 100;
+  SaveMode::currentMatchKey = "ATestOfRain";
+  script->balls = times(500, "1");
+  ASSERT_TRUE(playUntil([] { return innings().inningIndex == 1; }));
+  const int overs = Match::mmd->noOfOvers, target = Match::mmd->target;
+  const int first = Match::mmd->firstInnings()->overManager->totalRuns;
+  EXPECT_LT(overs, 10);
+  EXPECT_EQ(first, overs * 6);
+  EXPECT_GT(target, first + 1) << "the first side had planned for more overs";
+
+  SaveMode::instance->isUserPlayingSaveMode = true;
+  enter();
+  ASSERT_TRUE(playToFirstBall());
+  EXPECT_EQ(Match::mmd->target, target);
+  EXPECT_EQ(Match::mmd->noOfOvers, overs);
+  engine::preferences::remove("weatherTestingMode");
+}
+
+TEST_F(MatchWorld, ResumedMatchEqualsTheUninterrupted) {
+  const auto play = [this](std::initializer_list<int> interruptions) {
+    engine::matchRandom().reseed(11);
+    SaveMode::currentMatchKey = "ATestOfResuming";
+    SaveMode::instance->isUserPlayingSaveMode = false;
+    open(Mode::FULLGAME, 20);
+    for (const int ball : interruptions) {
+      EXPECT_TRUE(playUntil([ball] { return GameManager::gm->isMatchRunning() && Match::mmd->ballsBowled() > ball; }));
+      EXPECT_TRUE(SaveMode::hasSavedMatch(SaveMode::currentMatchKey));
+      SaveMode::instance->isUserPlayingSaveMode = true;
+      Match::mmd->yourTeam = Match::mmd->opponentTeam = nullptr;
+      enter();
+    }
+    EXPECT_TRUE(playToTheEnd());
+    return scorecards();
+  };
+  const std::string whole = play({});
+  EXPECT_EQ(play({1, 6, 7, 20, 33, 45, 60, 80}), whole);
+  EXPECT_FALSE(SaveMode::hasSavedMatch("ATestOfResuming")) << "a match that is over cannot be resumed";
+}
