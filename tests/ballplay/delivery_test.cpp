@@ -50,7 +50,11 @@ class DeliveryTest : public testing::Test {
     ball = &make("ball").add<BallInformationHolder>();
     driver = &make("driver").add<BallDeliverer>();
   }
-  void TearDown() override { engine::openEmptyScene(); }
+  void TearDown() override {
+    engine::openEmptyScene();
+    match->object.destroy();
+    engine::runFrame();
+  }
 
   static Player* makePlayer(vec3 at) {
     auto& object = engine::buildFrom(

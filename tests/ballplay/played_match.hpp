@@ -33,7 +33,9 @@ class PlayedMatch {
   }
   ~PlayedMatch() {
     engine::openEmptyScene();
-    Match::mmd->isWatched = false;
+    Match::mmd->object.destroy();
+    CoreServices::instance->object.destroy();
+    engine::runFrame();
   }
 
   /// Until the innings gets there, or not within a minute.
