@@ -1,6 +1,8 @@
 #pragma once
 
+#include <limits>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -93,7 +95,23 @@ struct ShotHittingOutcome {
   int hitAnimParam = 0;
 };
 
-/// A batsman's stroke: which input calls for it, which balls it can meet, and where it sends them.
+/// Which balls a stroke answers beyond passing its window. Heights in metres.
+struct BallRule {
+  static constexpr float kAny = std::numeric_limits<float>::infinity();
+  enum class At { wicket, crease };
+  /// What the computer makes of a full ball at his stumps, which he always reaches unless he is to miss.
+  enum class FullBall { reached, asOthers, never };
+
+  At at = At::wicket;
+  float above = -kAny;
+  float below = kAny;
+  float fromMiddle = kAny;  // the ball's height from that of the window's middle
+  bool onlyUnderSwipe = false;
+  FullBall fullBall = FullBall::reached;
+};
+
+/// A batsman's stroke: which input calls for it, which balls it can meet, and where it sends them. All are written for
+/// a right-hander. Its object's name is known to the rules, too.
 class ShotBase : public engine::Component {
  public:
   ShotData data;
@@ -103,12 +121,14 @@ class ShotBase : public engine::Component {
   engine::vec3 shotSwipeDirection{0};
   float ShotSelectionMagnitude = 0.6f;  // the least likeness between input and stroke
   engine::Ref<engine::Object> cube;     // where bat and ball meet under swipe
-  std::vector<engine::Ref<engine::Object>> BatPositions;
-  float allowedDeltaXDeviation = 0;
+  float allowedDeltaXDeviation = 0;     // width and height of the hit window there
   float allowedDeltaYDeviation = 0;
-  float maxElevation = 0;  // degrees
+  BallRule rule;
+  bool blends = false;       // its movement depends on where in the window the ball is
+  float maxElevation = 0;    // degrees
   float minElevation = 0;
   float maxForce = 1;
+  std::optional<float> edgeToOffSide;  // how many of its edges go there
   float timeRequiredToReachShotClimax = 0;
   float deltaPositionFromFinalPosition = 0;
   bool disableShotFromSelector = false;
@@ -124,17 +144,37 @@ class ShotBase : public engine::Component {
   float xBlendFactor = 0;
   float yBlendFactor = 0;
 
-  virtual void Reset();
+  void Reset();
+  /// How well an input calls for it, -1 to 1.
+  float DotProductDirection(engine::vec3 direction, bool isBatsmanRightHanded) const;
   virtual void CheckIfShotCouldBeHit(const ShotCalculationInputs& inputs);
-  virtual bool CheckIfPerfectFrameCouldMatch(const BowlingSystem::BallPathV2& path, engine::vec3 ballPosition,
-                                             float timing, bool isAIBatting);
+  /// Whether the movement can still bring the bat to the hit zone together with the ball.
+  bool CheckIfPerfectFrameCouldMatch(const BowlingSystem::BallPathV2& path, engine::vec3 ballPosition, float timing,
+                                     bool isAIBatting);
   virtual ShotHittingOutcome GetShotHittingParameters(const ShotHittingCalculationInputs& inputs);
-  virtual float DotProductDirection(engine::vec3 direction, bool isBatsmanRightHanded);
 
  protected:
+  /// Within what a batsman can do, also for a ball that is past him already.
+  static float strokeSpeed(float timeNeeded, float timeLeft);
+  float timeToPerfectFrame(float speed) const;
+
+ private:
   void enable() override;
 
   engine::vec3 _swipeDirectionNormalised{0};
+};
+
+/// Meets the ball at one of several points along the swing.
+class CoverDrive : public ShotBase {
+ public:
+  std::vector<engine::Ref<engine::Object>> BatPositions;
+  std::vector<float> AnimationTimes;  // parts of the movement, one for each point
+
+  void CheckIfShotCouldBeHit(const ShotCalculationInputs& inputs) override;
+  ShotHittingOutcome GetShotHittingParameters(const ShotHittingCalculationInputs& inputs) override;
+
+ private:
+  float FindAnimationSpeedRequiredToHit(const ShotHittingCalculationInputs& inputs);
 };
 
 }  // namespace Kova::Core::BattingSystem

@@ -1,12 +1,139 @@
 #include "ballplay/shot_system_lib.hpp"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <array>
+#include <limits>
+
+#include "core/my_debug.hpp"
+#include "engine/random.hpp"
+
 namespace Kova::Core::BattingSystem {
+
+using Common::ControlType;
 
 engine::Ref<ShotSystemLib> ShotSystemLib::instance;
 float ShotSystemLib::maxShotScore = -1;
 
+namespace {
+
+constexpr std::array<std::string_view, 6> kControlNames{"NONE",         "CLASSIC",         "CLASSIC_HYBRID", "CLASSIC_ADVANCE",
+                                                        "JOYSTICK_PRO", "JOYSTICK_MASTER"};
+
+template <class... Names>
+bool isOneOf(std::string_view name, Names... names) {
+  return ((name == names) || ...);
+}
+
+/// What the schemes of the swipe controls leave out.
+bool isLeftOut(const ShotBase& shot, const ShotCalculationInputs& in) {
+  const std::string_view name = shot.shotName;
+  const bool hasPower =
+      in.activeControls == ControlType::CLASSIC_HYBRID || in.activeControls == ControlType::CLASSIC_ADVANCE;
+  const auto power = in.powerType;
+
+  if (name == "DriveShot") return true;
+  if (in.activeControls == ControlType::CLASSIC_HYBRID) {
+    const bool isRisky = isOneOf(name, "PullBack", "ReverseShot", "LateCutShot", "HookShot2", "ReverseSweep", "Unorthodox");
+    const bool isTame = isOneOf(name, "BackfootOnDriveShot", "BackfootCoverDrive", "BackfootStraightDrive",
+                                "BackfootOffDrive", "BackfootDefensiveShot", "SweepShot");
+    if (in.isLoftSelected && !in.isDefenceSelected ? isTame : isRisky) return true;
+  }
+  if (in.isAIBatting && shot.object.name == "LateCutShot") return true;
+  if (isOneOf(name, "UpperCutShot", "HelicopterShot") && !(hasPower && power >= PowerType::LOB6_RED7)) return true;
+  if (in.isTestMode && isOneOf(name, "RampShot", "ScoopShot", "HelicopterShot", "ReverseShot", "ReverseSweep",
+                               "Unorthodox", "ReverseShotSlower"))
+    return true;
+  if (isOneOf(name, "StraightDefensiveShot", "BackfootDefensiveShot") &&
+      !(hasPower && !in.isAIBatting && power == PowerType::DEF_BLUE0))
+    return true;
+  return name == "BackfootPullPunchShot" && hasPower && power >= PowerType::LOB4_ORANGE6;
+}
+
+}  // namespace
+
+void ShotSystemLib::wake() { allShots = makeShots(object); }
 void ShotSystemLib::start() { instance = this; }
-void ShotSystemLib::destroyed() {}
+void ShotSystemLib::destroyed() {
+  if (instance == this) instance = nullptr;
+}
+
+ShotBase* ShotSystemLib::GetShotFromName(std::string_view name) const {
+  const auto found = std::ranges::find(allShots, name, &ShotBase::shotName);
+  return found == allShots.end() ? nullptr : *found;
+}
+
+ShotBase* ShotSystemLib::GetSelectedShot(const ShotCalculationInputs& in) {
+  maxShotScore = -1;
+  shotListPassed.Clear();
+  shotListFailed.Clear();
+  MyDebug::_log(fmt::format("inputs.activeControls{}", kControlNames.at(static_cast<std::size_t>(in.activeControls))));
+  const bool isJoystick = in.activeControls >= ControlType::JOYSTICK_PRO;
+  if (isJoystick && !in.isAIBatting) return GetSelectedShotJoyStick(in);
+  MyDebug::_log("It did not go to  joystick code ITS AI ");
+
+  for (ShotBase* shot : allShots) {
+    shot->Reset();
+    if (shot->disableShotFromSelector || (!isJoystick && isLeftOut(*shot, in))) continue;
+    const bool isPassed = judge(*shot, in, 0.6f, in.isAIBatting);
+    if (!isPassed || shot->shotName != "StraightDriveOnShot") continue;
+    // A ball that can be driven straight back is.
+    shotListPassed.Clear();
+    shotListPassed.Add(shot->DotProductDirection(in.playerSwipeDirection, in.isBatsmanRightHanded), shot);
+    break;
+  }
+  return drawShot();
+}
+
+ShotBase* ShotSystemLib::GetSelectedShotJoyStick(const ShotCalculationInputs& in) {
+  maxShotScore = -1;
+  shotListPassed.Clear();
+  shotListFailed.Clear();
+  if (forceShot) {
+    forceShot->couldBeHit = true;
+    maxShotScore = forceShot->DotProductDirection(in.playerSwipeDirection, in.isBatsmanRightHanded);
+    shotListPassed.Add(maxShotScore, forceShot);
+    return forceShot;
+  }
+  const auto answers = [](const auto& allowed, auto wanted) { return std::ranges::find(allowed, wanted) != allowed.end(); };
+  for (ShotBase* shot : allShots) {
+    shot->Reset();
+    if (shot->disableShotFromSelector || !answers(shot->data.allowedShotTypes, in.shotType)) continue;
+    if (in.activeControls == ControlType::JOYSTICK_MASTER && !answers(shot->data.allowedFootWork, in.footType)) continue;
+    judge(*shot, in, std::numeric_limits<float>::lowest(), false);
+  }
+  if (shotListPassed.Count == 0) MyDebug::_log("No SHot is passed ");
+  if (shotListPassed.Count == 0 && shotListFailed.Count == 0)
+    shotListFailed.Add(0.7f, GetShotFromName(in.shotType == SHOT_TYPE::LOFT ? "CoverDriveOuter" : "CoverDriveClassic"));
+  return drawShot();
+}
+
+bool ShotSystemLib::judge(ShotBase& shot, const ShotCalculationInputs& in, float leastScore, bool isAIBatting) {
+  const float score = shot.DotProductDirection(in.playerSwipeDirection, in.isBatsmanRightHanded);
+  if (score < shot.ShotSelectionMagnitude) return false;
+  shot.CheckIfShotCouldBeHit(in);
+  if (!shot.couldBeHit) {
+    shotListFailed.Add(score, &shot);
+    return false;
+  }
+  if (in.isBattingV2) shot.CheckIfPerfectFrameCouldMatch(*in.ballpathV2, in.ballPosition, in.shotTiming, isAIBatting);
+  if (score <= leastScore) return false;
+  shotListPassed.Add(score, &shot);
+  return true;
+}
+
+ShotBase* ShotSystemLib::drawShot() {
+  const bool canHit = shotListPassed.Count > 0;
+  const auto& shots = canHit ? shotListPassed : shotListFailed;
+  if (shots.Count == 0) {
+    maxShotScore = std::numeric_limits<float>::lowest();
+    return nullptr;
+  }
+  const int index = engine::matchRandom().range(0, std::min(shots.Count, canHit ? 3 : 2));
+  maxShotScore = shots.getKey(index);
+  return shots.getObject(index);
+}
 
 ENGINE_COMPONENT(ShotSystemLib)
 

@@ -4,10 +4,13 @@
 #include <vector>
 
 #include "ballplay/shot_base.hpp"
+#include "core/m_sorted_list.hpp"
 
 namespace Kova::Core::BattingSystem {
 
 /// All strokes; chooses the one that answers an input best and can meet the ball.
+///
+/// It stands on the striker's mark and makes the strokes there, so that what they reach moves with him.
 class ShotSystemLib : public engine::Component {
  public:
   static engine::Ref<ShotSystemLib> instance;
@@ -21,15 +24,23 @@ class ShotSystemLib : public engine::Component {
   ShotBase* GetSelectedShot(const ShotCalculationInputs& inputs);
   ShotBase* GetSelectedShotJoyStick(const ShotCalculationInputs& inputs);
   ShotBase* GetShotFromName(std::string_view name) const;
-  void SetForceShot(ShotBase* shot);
-
-  static float GetRequiredAnimSpeedBattingV2(float oldSpeed, float oldTime, float newTime) {
-    return oldSpeed * oldTime / newTime;
-  }
+  void SetForceShot(ShotBase* shot) { forceShot = shot; }
 
  private:
+  void wake() override;
   void start() override;
   void destroyed() override;
+
+  /// Evaluates a stroke and puts it into one of the lists; true for the list of those that pass.
+  bool judge(ShotBase& shot, const ShotCalculationInputs& inputs, float leastScore, bool isAIBatting);
+  ShotBase* drawShot();
+
+  // By score. What cannot meet the ball may still be played.
+  MSortedList<ShotBase*> shotListPassed{32};
+  MSortedList<ShotBase*> shotListFailed{32};
 };
+
+/// Makes every stroke on an object of its own below `mark`, in the order of the animator's numbers.
+std::vector<ShotBase*> makeShots(engine::Object& mark);
 
 }  // namespace Kova::Core::BattingSystem
