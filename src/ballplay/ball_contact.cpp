@@ -1,6 +1,450 @@
-// What bat and body do to the ball.
-#include "ballplay/ball_information_holder.hpp"
+// What bat and body do to the ball: when they meet, how well, and where it goes from there.
 
-bool BallInformationHolder::realtimeWait() { return true; }
-void BallInformationHolder::contactTest() {}
-void BallInformationHolder::bodyRayTest() {}
+#include <fmt/format.h>
+#include <glm/trigonometric.hpp>
+
+#include "ballplay/ball_deliverer.hpp"
+#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/batsman_move_control_pannel.hpp"
+#include "ballplay/batting_control_ui_handler.hpp"
+#include "ballplay/bowler_manager.hpp"
+#include "ballplay/shot_selector.hpp"
+#include "core/app_config.hpp"
+#include "core/my_debug.hpp"
+#include "core/my_math.hpp"
+#include "core/qx_app_config.hpp"
+#include "devtools/test_scenarios.hpp"
+#include "engine/animation/animator.hpp"
+#include "engine/animation/curve.hpp"
+#include "engine/physics/physics.hpp"
+#include "engine/preferences.hpp"
+#include "engine/random.hpp"
+#include "engine/time.hpp"
+#include "fielding/an_hash.hpp"
+#include "fielding/field_manager.hpp"
+#include "fielding/player.hpp"
+#include "fielding/wicket_keeper_manager.hpp"
+#include "hud/custom_pop_up.hpp"
+#include "match/ball_char.hpp"
+#include "match/game_manager.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/player_data.hpp"
+#include "match/std_positions.hpp"
+#include "match/team.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "multiplayer/mp_match_data_handler.hpp"
+#include "presentation/commentary_audio.hpp"
+#include "presentation/record_manager.hpp"
+#include "presentation/sfx_manager.hpp"
+#include "presentation/stadium.hpp"
+#include "pvp/pvp_manager.hpp"
+#include "shell/game_utility.hpp"
+#include "teams/player_info.hpp"
+
+using engine::matchRandom;
+using engine::unit;
+using engine::vec3;
+using Kova::Core::BattingSystem::ShotBase;
+using Kova::Core::Common::ControlType;
+using Kova::Core::Common::MyMath;
+using Kova::Core::Common::OUT_TYPE;
+using Kova::Multiplayer::MpManager;
+using Kova::Multiplayer::MpMatchDataHandler;
+
+namespace {
+
+const Match& match() { return *Match::mmd; }
+bool isJoystick() { return match().HasJoyStickControl(); }
+bool isTest() { return match().gameMode->mode == Mode::TEST; }
+bool userBats() { return !Innings::instance->isAIBatting; }
+/// The batsman's timing counts: he is no computer's, or a realtime opponent.
+bool isPlayed() { return userBats() || match().isMP(); }
+/// The other device hits the ball; this one repeats it.
+bool peerBats() { return match().isMP() && !userBats() && !MpManager::isBotMatch(); }
+Player& striker() { return *Innings::instance->battingTeam->currentBatsman; }
+
+/// While the player has won no match, or one.
+float firstMatchBoost(float noWin, float oneWin, float normal) {
+  if (match().gameMode->name == GameMode::zcl->name) return 1;
+  const int wins = engine::preferences::getInt("keepItEasyForFirstMatch");
+  return wins == 0 ? noWin : wins == 1 ? oneWin : normal;
+}
+
+const engine::Curve& timingCurve(std::string_view difficulty) {
+  return engine::curve(difficulty == "EASY"     ? "batting/timing_easy"
+                       : difficulty == "MEDIUM" ? "batting/timing_medium"
+                                                : "batting/timing_hard");
+}
+
+/// The peer's stroke, once it tells where the ball goes: a first message may come without.
+const Kova::Multiplayer::MpShotData* hitOfPeer() {
+  const auto& shot = MpMatchDataHandler::instance->currentShotData;
+  if (!shot) return nullptr;
+  const auto& [x, y, z] = shot->forceVelocityChange;
+  const auto& [startX, startY, startZ] = shot->startPosition;
+  const bool isSound = std::isfinite(x + y + z + startX + startY + startZ) && (x != 0 || y != 0 || z != 0);
+  return isSound ? shot.get() : nullptr;
+}
+
+vec3 vectorOf(const std::array<float, 3>& v) { return {v[0], v[1], v[2]}; }
+std::array<float, 3> floats(vec3 v) { return {v.x, v.y, v.z}; }
+
+}  // namespace
+
+// How well.
+
+float BallInformationHolder::GetTimingFactor() {
+  const AppConfig& config = *QxAppConfig::config;
+  float error = std::abs(idealZ - ballPositionWhenSwiped.z) / maxDeviationFromIdeal;
+  if (isPlayed())
+    error *= firstMatchBoost(config.NoWin_TIMINGBOOST, config.OneWin_TIMINGBOOST, config.Normal_TIMINGBOOST) *
+             match().gameMode->difficultyD.TIMINGBOOST;
+
+  const bool computerBats = !isPlayed();
+  float timing = 0;
+  if (computerBats)
+    timing = timingCurve("EASY").value(error);
+  else if (isJoystick() || match().currentControl == ControlType::CLASSIC)
+    timing = timingCurve(match().difficulty).value(error);
+  else
+    timing = BattingControlUIHandler::instance->Evaluate(error);
+
+  if (isJoystick() && timing > 0.5f && colidedWithBat)
+    timing = batColZone == BatCollisionZones::BOTTOM ? 0.6f : batColZone == BatCollisionZones::MID ? 0.8f : 0.5f;
+  return timing;
+}
+
+bool BallInformationHolder::isBallSwipedInAllowedRange() const {
+  const float z = ballPositionWhenSwiped.z;
+  if (isJoystick()) return z > -5 && z < 6;
+  if (match().currentControl == ControlType::CLASSIC) return z > -6 && z < 5;
+  const BattingControlUIHandler& screen = *BattingControlUIHandler::instance;
+  return z > screen.swipeAllowedMin() && z < screen.swipeAllowedMax();
+}
+
+// When.
+
+bool BallInformationHolder::realtimeWait() {
+  if (!match().isMP() || userBats()) return true;
+  CustomPopUp& popUp = *CustomPopUp::instance;
+  const bool hasInput = MpMatchDataHandler::instance->currentShotData != nullptr;
+  const float scale = engine::time::scale();
+  if (position().z > 0 && !hasInput && !MpManager::isBotMatch() && scale != 0) {
+    if (!popUp.isShowing()) popUp.show(500, 28, 0, 0, "Waiting for bastsman input", false);
+    GameUtility::SetTimeScaleToZero();
+    MyDebug::_log(fmt::format("Paused , Waiting for bastsman input : {} : {}", engine::time::real(), scale));
+    oppDiscHappened = false;
+    return false;
+  }
+  if (hasInput && scale == 0) {
+    if (oppDiscHappened) return false;
+    popUp.hide();
+    engine::time::setScale(GameUtility::NormalTimeScale());
+    return false;
+  }
+  return scale > 0;
+}
+
+void BallInformationHolder::contactTest() {
+  const auto& shot = ShotSelector::ss->maxScoreShot;
+  if (ShotSelector::ss->maxShotScore() <= 0 || !shot || !shot->couldBeHit) return;
+  allowedLbw = hitNow = false;
+  const float z = position().z;
+  if (peerBats() && !shot->couldHitPerfectFrame && isJoystick()) {
+    const auto* const sent = hitOfPeer();
+    hitNow = sent && z >= sent->startPosition[2];
+  } else if (isJoystick() && !shot->couldHitPerfectFrame) {
+    if (!isPlayed()) return;
+    hitNow = colidedWithBat;
+    if (colidedWithBat) {
+      striker().DisableBatCollider();
+      striker().DisableBodyColliders();
+    }
+  } else {
+    hitNow = z > (isJoystick() ? shot->data.hitZone : shot->cube)->position().z && (!peerBats() || hitOfPeer());
+  }
+  if (!hitNow) return;
+  const bool isBeforeStumps = z < StdPositions::s->battingWicket.position().z;
+  if (peerBats() || (isBeforeStumps && (isBallSwipedInAllowedRange() || colidedWithBat))) hit();
+}
+
+// Where to.
+
+void BallInformationHolder::hit() {
+  hitNow = false;
+  Player& batsman = striker();
+  ShotBase& shot = *ShotSelector::ss->maxScoreShot;
+  const auto* const sent = peerBats() ? hitOfPeer() : nullptr;
+  batsman.DisableBatCollider();
+  batsman.DisableBodyColliders();
+  MyDebug::LogColor(" Hit SHOT NOW ", "gray");
+  SFXManager::instance->PlaySFX(SFXManager::instance->batHitEvent);
+  SetBallKinematic();
+  const float timing = sent ? sent->curveOut : GetTimingFactor();
+  colidedWithBat = false;
+
+  const vec3 direction = groundDirection(batsman);
+  batsman.updateDirectionalPower(direction);
+  forceMagnitude = hitForce(batsman, shot, timing);
+  ForceVelocityChange = hitVelocity(shot, timing, direction);
+
+  vec3 start = contactPoint(batsman);
+  if (sent) {
+    ForceVelocityChange = vectorOf(sent->forceVelocityChange);
+    start = vectorOf(sent->startPosition);
+  } else if (const auto& record = MpMatchDataHandler::instance->currentShotData; match().isMP() && record) {
+    record->forceVelocityChange = floats(ForceVelocityChange);
+    record->startPosition = floats(start);
+    record->curveOut = timing;
+    MpMatchDataHandler::instance->SendShotData(record);
+  }
+  flyFrom(start);
+}
+
+vec3 BallInformationHolder::groundDirection(const Player& batsman) const {
+  float noise = 0;
+  if (PvPManager::instance->isUserPlayingPvPMode) {
+    const auto& card = batsman.playerCard;
+    const float accuracy = card && !card->battingAccuracy.empty() ? card->battingAccuracy.front() : -1;
+    const float spread = accuracy >= 0 ? 0.2f * std::min(accuracy, 1.0f) - 0.2f : -0.2f;
+    noise = matchRandom().range(-spread, spread);
+  }
+  const vec3 swipe = ShotSelector::ss->playerSwipeDirection;
+  return unit({swipe.x + noise, 0, swipe.y + noise});
+}
+
+float BallInformationHolder::hitForce(const Player& batsman, const ShotBase& shot, float timing) const {
+  const auto& power = *batsman.data;
+  float force =
+      isPlayed() ? timing * maxForceToHit * power.power * power.power1
+                 : timingCurve("MEDIUM").value(matchRandom().range(0.05f, 0.6f)) * maxForceToHit * 1.3f * power.power;
+  if (isTest()) force *= 0.8f;
+  force *= shot.maxForce;
+  if (!isPlayed()) return force;
+  const AppConfig& config = *QxAppConfig::config;
+  return force * firstMatchBoost(config.NoWin_POWER_BOOST, config.OneWin_POWER_BOOST, config.Normal_POWER_BOOST) *
+         match().gameMode->difficultyD.POWER_BOOST;
+}
+
+float BallInformationHolder::hitElevation(const ShotBase& shot) const {
+  const float most = isTest() ? shot.curentElevation : shot.maxElevation;
+  if (!isPlayed()) return matchRandom().range(shot.minElevation, shot.maxElevation);
+  if (isJoystick())
+    return ShotSelector::ss->GetElevationJoystick(shot.data.baseMinElevation,
+                                                  isTest() ? shot.curentElevation : shot.data.baseMaxElevation);
+  if (match().currentControl == ControlType::CLASSIC) return matchRandom().range(shot.minElevation, most);
+  const float power = static_cast<float>(BattingControlUIHandler::instance->powerType) * 0.125f;
+  return engine::lerp(shot.minElevation, most, power);
+}
+
+vec3 BallInformationHolder::hitVelocity(const ShotBase& shot, float timing, vec3 direction) {
+  constexpr float kMost = 40, kInstead = 30;
+  const std::string& name = shot.object.name;
+  if (timing < 0.6f || TestScenarios::instance->ForcingEdges()) direction = EdgeCalculation(timing, direction);
+
+  vec3 velocity = vec3(direction.x, std::tan(glm::radians(hitElevation(shot))), direction.z) * forceMagnitude;
+  if (glm::length(velocity) > kMost) velocity = unit(velocity) * kInstead;
+  if (slowdownShots) velocity = unit(velocity) * 5.0f;
+  if (std::exchange(Edge, false)) velocity = unit(velocity) * ballchar->speed * 0.8f;
+  if (Snick) velocity = unit(velocity) * ballchar->speed * 0.6f;
+  if (name == "LateCutShot") velocity = unit(velocity) * timing * ballchar->speed * 0.7f;
+  const bool isDeflection = name == "ScoopShot" || name == "SweepShot" || name == "LateCutShot" ||
+                            name == "UpperCutShot" || name == "RampShot";
+  if (const float speed = glm::length(velocity); isDeflection && speed >= 20)
+    velocity = unit(velocity) * matchRandom().range(20.0f, speed);
+  if (match().currentControl == ControlType::CLASSIC_HYBRID && userBats() &&
+      BattingControlUIHandler::instance->IsDefenseSelected)
+    velocity *= glm::length(velocity) > 25 ? 0.625f : 0.9f;
+  return velocity;
+}
+
+vec3 BallInformationHolder::EdgeCalculation(float curveValueOut, vec3 direction) {
+  MyDebug::_log("Shot :  ", ShotSelector::ss->maxScoreShot->object.name);
+  const TestScenarios& forced = *TestScenarios::instance;
+  engine::Random& random = matchRandom();
+  const float edgeX = random.range(0.5f, 1.5f), edgeZ = random.range(1.0f, 2.5f);
+  const float snickX = random.range(0.1f, 0.5f), snickZ = random.range(0.5f, 1.5f);
+  if (curveValueOut <= 0.1f && !forced.ForcingEdges()) return direction;
+  const int first = (match().isMP() ? MpManager::randomSeeded : random).range(0, 11);
+  if (first >= 3 && !forced.ForcingEdges()) return direction;
+  const int second = random.range(0, 11);
+
+  const auto& chance = ShotSelector::ss->maxScoreShot->edgeToOffSide;
+  const auto deflected = [&](float x, float z) {
+    const bool toOffSide = random.value() < *chance;
+    const float further = static_cast<float>(random.range(0, 7));
+    return vec3(toOffSide == striker().data->info->isRightHanded ? -x : x, 0, z + further);
+  };
+  if (second < 4 || forced.SnickOnly()) {
+    if (chance) direction = deflected(snickX, snickZ);
+    Snick = chance.has_value();
+  } else if (second > 6 || forced.ForcingEdges()) {
+    if (chance) direction = deflected(edgeX, edgeZ);
+    Edge = chance.has_value();
+  }
+  MyDebug::_log(fmt::format("direction -----> ({}, {}, {})", direction.x, direction.y, direction.z));
+  return direction;
+}
+
+/// On the bat's blade.
+vec3 BallInformationHolder::contactPoint(const Player& batsman) const {
+  constexpr float kMargin = 0.05f;
+  const vec3 at = position();
+  if (!batsman.bf) return at;
+  const vec3 top = batsman.bf->topEdge.position();
+  const vec3 bottom = batsman.bf->botEdge.position();
+  const vec3 least = glm::min(top, bottom) - kMargin;
+  const vec3 most = glm::max(top, bottom) + kMargin;
+  return {std::clamp(at.x, least.x, most.x), std::max(kRadius, std::clamp(at.y, least.y, most.y)), at.z};
+}
+
+void BallInformationHolder::flyFrom(vec3 start) {
+  constexpr float kGround = 0.03f, kGravity = 9.8f;
+  constexpr float kSlowest = 0.5f;  // a ball without any way would never end its path
+  vec3 ground{ForceVelocityChange.x, 0, ForceVelocityChange.z};
+  if (glm::length(ground) < kSlowest) {
+    const vec3 way = unit(ground);
+    ground = (way == vec3(0) ? vec3(0, 0, -1) : way) * kSlowest;
+    ForceVelocityChange = {ground.x, ForceVelocityChange.y, ground.z};
+  }
+  const vec3 way = unit(ground);
+  const float speed = glm::length(ground);
+  const float up = ForceVelocityChange.y;
+  const float root = std::sqrt(std::max(0.0f, up * up - 2 * kGravity * (kGround - start.y)));
+  const float early = (up - root) / kGravity, late = (up + root) / kGravity;
+  const float landing = std::max(early > 0 ? early : late, engine::time::kFrame);
+
+  SetBallPostion(start);
+  ballPath.startPosition = start;
+  ballPath.velocity = speed;
+  ballPath.verticalRestitution = isTest() ? 0.28f : 0.3f;
+  ballPath.targetPosition = MyMath::setY(start + way * speed * landing, kGround);
+  ballPath.GeneratePath();
+  keepOffTheRope(way);
+
+  timeInFlightSinceHit = 0;
+  ballchar->numberOfTimesBounced = ballPath.bouncesInGround;
+  if (ballPath.bouncesInGround >= 1) ballchar->hasBounced = true;
+  ballchar->isStruckByBat = true;
+  moveUsingBallPath = true;
+  SetBallPostion(ballPath.getBallPositionAtT(0));
+  CommentaryAudio::instance->goodHit(ForceVelocityChange);
+  Innings::instance->changeState_fromTo_ballHittedTravelling();
+  ShotSelector::ss->setMaxShotScore(-5);
+}
+
+/// No ball comes to rest on the boundary, or lands on it.
+void BallInformationHolder::keepOffTheRope(vec3 way) {
+  constexpr float kNear = 2, kFurther = 4.2f;
+  constexpr int kMostTries = 8;
+  const auto isNearRope = [](vec3 place) {
+    return std::abs(glm::length(place) - Stadium::instance->BoundaryRadius) < kNear;
+  };
+  const auto moveOn = [&] {
+    ballPath.targetPosition += way * kFurther;
+    ballPath.GeneratePath();
+  };
+  for (int i = 0; i < kMostTries && isNearRope(ballPath.straight->endPosition); ++i) {
+    MyDebug::_log("Correcting for stopping position");
+    moveOn();
+  }
+  if (isNearRope(ballPath.targetPosition)) moveOn();
+}
+
+// The body.
+
+void BallInformationHolder::bodyRayTest() {
+  if (!GameManager::gm || !GameManager::gm->isMatchRunning() || RecordManager::Instance->isPlaying) return;
+  if (isJoystick() || !allowedLbw || isBallHitOnBatsmanBody) return;
+  if (Innings::instance->inningStates() != InningStates::ballDelivered) return;
+  const vec3 way = unit(position() - lastPostionUpdate);
+  if (way == vec3(0)) return;
+  const engine::RayHit touched = engine::castRay(position(), way, 1, [](const engine::Collider& part) {
+    return part.tag() == "BatsmanCollider" || part.tag() == "BatsmanTorso";
+  });
+  if (!touched) return;
+  MyDebug::LogColor("COLLIDED WITH batsman collider ", ShotSelector::ss->maxShotScore(), "gray");
+  MyDebug::LogColor("collider name ", touched.collider->object.name, "gray");
+  impactPoint = touched.point;
+  isBallHitOnBatsmanBody = true;
+  const engine::Object* owner = &touched.collider->object;
+  while (owner && !owner->get<Player>()) owner = owner->parent();
+  if (owner && owner->component<Player>().data->isBatsman()) handleBallHitPlayer();
+}
+
+void BallInformationHolder::handleBallHitPlayer() {
+  MyDebug::_log("handleBallHitPlayer");
+  if (match().isMP() && userBats()) {
+    auto& shot = MpMatchDataHandler::instance->currentShotData;
+    if (!shot) {
+      shot = std::make_shared<Kova::Multiplayer::MpShotData>();
+      shot->shotTime = 999;
+      shot->shotFoot = static_cast<int>(Kova::Core::BattingSystem::SHOT_FOOT::NONE);
+      shot->shotType = static_cast<int>(Kova::Core::BattingSystem::SHOT_TYPE::NONE);
+    }
+    shot->HitBody = true;
+    MpMatchDataHandler::instance->SendShotData(shot);
+  }
+  if (const auto keeper = Innings::instance->bowlingTeam->wicketKeeper; keeper && keeper->ballCaughtWK) return;
+  MyDebug::_log("handleBallHitPlayer Inside");
+  striker().DisableBatCollider();
+  setAsFreeFlowingRigidBody();
+  if (!isJoystick()) {
+    SetVelocity(speedCalculatedByUpdate);
+    SetAngularVelocity(vec3(0));
+  }
+  if (BattingControlUIHandler::instance) BattingControlUIHandler::instance->Hide();
+  if (BatsmanMoveControlPannel::bmc) BatsmanMoveControlPannel::bmc->hideStrafeControls();
+  isBallHitOnStump = isBallBounceInPitchLine = isBallNotPitchDownToLeg = false;
+  run(ChangeStateToUmpire());
+  allowedLbw = false;
+}
+
+/// Where the delivery pitched, and where it would have met the stumps.
+void BallInformationHolder::judgeLegBefore(bool isRightHanded) {
+  const StdPositions& places = *StdPositions::s;
+  const float left = places.leftStumpPosition.position().x;
+  const float right = places.rightStumpPosition.position().x;
+  const float bails = places.bailposition.position().y;
+  const float bounce = ballchar->bouncePosition.x;
+  const auto isWithin = [&](float x, float margin) { return x >= left - margin && x <= right + margin; };
+
+  isBallNotPitchDownToLeg = isRightHanded ? bounce <= right + 0.25f : bounce >= left - 0.25f;
+  const bool isOutsideOff = isRightHanded ? bounce < left : bounce > right;
+  isBallBounceInPitchLine = isOutsideOff || isWithin(bounce, 0.01f);
+  isBallHitOnStump = isWithin(ballPositionNearStumps.x, 0.001f) && ballPositionNearStumps.y <= bails + 0.001f;
+}
+
+engine::Routine BallInformationHolder::ChangeStateToUmpire() {
+  const auto delivery = ballchar;
+  Player& batsman = striker();
+  ballPositionNearStumps = BallDeliverer::bd->GetBallPositionAtZ(StdPositions::s->battingWicket.position().z);
+  FieldManager::fm->makeSlipFieldersIdeal();
+  FieldManager::fm->makeFielderIdle();
+
+  const bool isRightHanded = batsman.data->info->isRightHanded;
+  judgeLegBefore(isRightHanded);
+  const bool isHigh = ballPositionNearStumps.y >= StdPositions::s->bailposition.position().y + 0.2f;
+  batsman.animator->setBool(AnHash::isBallHitOnBatsmanBody, isBallHitOnBatsmanBody);
+  batsman.animator->setBool(AnHash::IsRightHandedBatsman, isRightHanded);
+  batsman.animator->setInt(AnHash::bodyHitAnimationNo, isHigh ? 2 : 1);
+
+  delivery->isHitByLeg = true;
+  RecordManager::Instance->legHitTime = RecordManager::Instance->clipTime + engine::time::delta();
+  BowlerManager::bm->bowlerAnimator->setBool(AnHash::isBowlerLeftSide, BowlerManager::bm->bowlingSide <= 0);
+  WicketKeeperManager::resetVariables();
+  WicketKeeperManager::wkm->appeal(true);
+  FieldManager::fm->makeAllFieldersAppeal();
+
+  if (isBallHitOnStump && isBallBounceInPitchLine && !delivery->isNoBall && !delivery->isFreeHit) {
+    isOutByLBW = delivery->isWicket = true;
+    delivery->outType = OUT_TYPE::LBW;
+    MyDebug::LogColor("Updated LBW callled  ::::: 4444444444444444444444444444444444444444", "gray");
+  }
+  co_await engine::seconds(0.25f);
+  co_await engine::seconds(Innings::instance->isAIBowling ? waitInSeconds : waitInSeconds - 0.15f);
+  if (ballchar != delivery) co_return;
+  MyDebug::_log("Changing State after ball hit player");
+  Innings::instance->ChangeState(InningStates::Umpire, "ChangeStateToUmpire");
+}

@@ -12,6 +12,9 @@ class RigidBody;
 class SphereCollider;
 class TrailRenderer;
 }  // namespace engine
+namespace Kova::Core::BattingSystem {
+class ShotBase;
+}
 namespace Kova::Core::Common {
 struct BallChar;
 }
@@ -139,6 +142,8 @@ class BallInformationHolder : public engine::Component {
   BallInformationHolder();
 
  private:
+  using ShotBase = Kova::Core::BattingSystem::ShotBase;
+
   void wake() override;
   void start() override;
   void update() override;
@@ -155,7 +160,15 @@ class BallInformationHolder : public engine::Component {
   bool realtimeWait();
   void contactTest();
   void hit();
+  engine::vec3 groundDirection(const Player& batsman) const;
+  float hitForce(const Player& batsman, const ShotBase& shot, float timing) const;
+  float hitElevation(const ShotBase& shot) const;
+  engine::vec3 hitVelocity(const ShotBase& shot, float timing, engine::vec3 direction);
+  engine::vec3 contactPoint(const Player& batsman) const;
+  void flyFrom(engine::vec3 start);
+  void keepOffTheRope(engine::vec3 way);
   void bodyRayTest();
+  void judgeLegBefore(bool isRightHanded);
 
   engine::Object& ball;
   engine::Object& carrier;  // of a ball that is thrown from hand to hand

@@ -1,7 +1,203 @@
+// The batting side's input before the hit: strokes and side steps, of the user and of the computer's batsman.
+
 #include "ballplay/batsman_input_processor.hpp"
+
+#include <cmath>
+
+#include "ballplay/ball_deliverer.hpp"
+#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/batsman_move_control_pannel.hpp"
+#include "ballplay/batting_control_ui_handler.hpp"
+#include "ballplay/batting_manager.hpp"
+#include "ballplay/bowling_control_ui_handler.hpp"
+#include "ballplay/shot_selector.hpp"
+#include "core/my_debug.hpp"
+#include "devtools/test_scenarios.hpp"
+#include "devtools/testing_manager.hpp"
+#include "engine/animation/animator.hpp"
+#include "engine/random.hpp"
+#include "engine/time.hpp"
+#include "engine/ui/ui.hpp"
+#include "fielding/an_hash.hpp"
+#include "fielding/player.hpp"
+#include "hud/pause_menu.hpp"
+#include "match/ball_char.hpp"
+#include "match/game_manager.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/player_data.hpp"
+#include "match/std_positions.hpp"
+#include "match/team.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "shell/swipe.hpp"
+#include "teams/player_info.hpp"
+
+using engine::matchRandom;
+using engine::vec2;
+using engine::vec3;
+using Kova::Core::BattingSystem::SHOT_FOOT;
+using Kova::Core::BattingSystem::SHOT_TYPE;
+using Kova::Core::Common::ControlType;
+using Kova::Multiplayer::MpManager;
 
 engine::Ref<BatsmanInputProcessor> BatsmanInputProcessor::bip;
 
-void BatsmanInputProcessor::wake() { bip = this; }
+namespace {
+
+Player& striker() { return *Innings::instance->battingTeam->currentBatsman; }
+BallInformationHolder& ball() { return *BallInformationHolder::ballInfo; }
+bool isIn(InningStates::State state) { return Innings::instance->inningStates() == state; }
+bool computerBats() { return Innings::instance->isAIBatting && (!Match::mmd->isMP() || MpManager::isBotMatch()); }
+
+}  // namespace
+
+void BatsmanInputProcessor::wake() {
+  bip = this;
+  hideRunAndCancelRunButtons();
+  MPSetNextShotTimingError();
+}
+
+void BatsmanInputProcessor::BatsmanStrokeSelectionUpdate() {
+  if (!GameManager::gm->isMatchRunning()) return;
+  if (isIn(InningStates::bowlerRuning) || isIn(InningStates::ballDelivered)) {
+    batsmanAnimator = striker().animator;
+    if (!Innings::instance->isAIBatting)
+      UserBatting();
+    else if (computerBats() && (Match::mmd->isMP() || !TestScenarios::instance->IsBattingAIDisabled()))
+      AIBatting();
+    if (BatsmanMoveControlPannel::bmc) BatsmanMoveControlPannel::bmc->object.show();
+    batsmanAnimator->setBool(AnHash::IsBatsmanBool, true);
+    batsmanAnimator->setBool(AnHash::IsRightHandedBatsman, striker().data->info->isRightHanded);
+  }
+  if (!isIn(InningStates::ballHitTravelling) && !isIn(InningStates::ballReturningBack)) {
+    onlySIngleRun = false;
+    return hideRunAndCancelRunButtons();
+  }
+  striker().animator->speed = 1.3f;
+  if (!onlySIngleRun) showRunAndCancelRunButtons();
+  if (computerBats()) runningAIUpdate();
+}
+
+// The user.
+
+void BatsmanInputProcessor::UserBatting() {
+  if (Match::mmd->HasHybridOrAdvanceControl() && isIn(InningStates::bowlerRuning)) updatePowerMeterAndStrafeDrag();
+  if (Swipe::isSwipeAvailable) HitShot(engine::unit(Swipe::swipeGesture.direction), SHOT_TYPE::NONE, SHOT_FOOT::NONE);
+}
+
+void BatsmanInputProcessor::HitShot(vec3 swipeDirection, SHOT_TYPE shotType, SHOT_FOOT footType) {
+  BallInformationHolder& at = ball();
+  if (!isIn(InningStates::ballDelivered) || at.isBallHitOnBatsmanBody || at.ballchar->userSwipeAccepted) return;
+  at.ballchar->userSwipeAccepted = true;
+  at.ballPositionWhenSwiped = at.position();
+  ShotSelector::ss->CheckAndHitPossibleShot(swipeDirection, *batsmanAnimator, shotType, footType);
+}
+
+void BatsmanInputProcessor::updatePowerMeterAndStrafeDrag() {
+  if (PauseMenu::pm->IsPausePanelActive()) return;
+  for (const engine::Touch& touch : engine::input::touches())
+    if (!engine::ui::holdsFinger(touch.finger)) processDrag(touch);
+}
+
+void BatsmanInputProcessor::processDrag(const engine::Touch& touch) {
+  if (touch.phase != engine::TouchPhase::moved) return;
+  const float share = engine::time::delta() / touch.timeStep;
+  const vec2 way = touch.movement * (std::isfinite(share) ? share : 1);
+  if (std::abs(way.x) > std::abs(way.y)) setStrafe(way.x);
+}
+
+void BatsmanInputProcessor::setStrafe(float delta) {
+  strafeSummation += delta;
+  if (std::abs(strafeSummation) <= reqSummationToActivateStrafe) return;
+  const bool isRight = std::exchange(strafeSummation, 0.0f) > 0;
+  strafeUsedInThisBall = true;
+  isRight ? BatsmanMoveControlPannel::bmc->RightBtn() : BatsmanMoveControlPannel::bmc->LeftBtn();
+}
+
+void BatsmanInputProcessor::KillStrafeRoutine() {
+  engine::stopRoutines("Strafing");
+  if (isStrafing) BatsmanMoveControlPannel::bmc->endStrafe();
+}
+
+void BatsmanInputProcessor::setPowerMeter(float delta) { BattingControlUIHandler::instance->addFill(delta * 0.01f); }
+
+// The computer.
+
+void BatsmanInputProcessor::AIBatting() {
+  if (Match::mmd->HasJoyStickControl() && isIn(InningStates::bowlerRuning)) stepAcross();
+  if (!isIn(InningStates::ballDelivered) || lastBallForWhichSwipeWasGenerated == ball().ballchar) return;
+  const float z = ball().position().z;
+  const float error = Match::mmd->isMP() ? MPDifficultyTimingError : 0;
+  const bool hasCome = Match::mmd->HasJoyStickControl() ? z - error > 0.5f : z > striker().object.position().z - 11;
+  if (!hasCome) return;
+  MPSetNextShotTimingError();
+  lastBallForWhichSwipeWasGenerated = ball().ballchar;
+  strafeOnce = false;
+  HitShot(engine::unit(drawSwipe()), SHOT_TYPE::NONE, SHOT_FOOT::NONE);
+  beginRunningAI();
+}
+
+/// Once in a run-up, towards a ball that comes far from him.
+void BatsmanInputProcessor::stepAcross() {
+  if (!BowlingControlUIHandler::instance->canAIStrafe || std::exchange(strafeOnce, true)) return;
+  const BallDeliverer& driver = *BallDeliverer::bd;
+  const float ballX = driver.ballPathV2.GetBallPositionAtZ(StdPositions::s->battingCrease.position().z).x;
+  if (std::abs(ballX - BattingManager::bm->actual.position().x) <= 0.6f) return;
+  const bool isRightHanded = striker().data->info->isRightHanded;
+  const float bounceX = driver.bounceAt.position().x;
+  if (isRightHanded && bounceX < 0) BatsmanMoveControlPannel::bmc->LeftBtn();
+  if (!isRightHanded && bounceX > 0) BatsmanMoveControlPannel::bmc->RightBtn();
+}
+
+/// Mostly along the ball's own line, seldom a miss.
+vec3 BatsmanInputProcessor::drawSwipe() {
+  engine::Random& random = matchRandom();
+  const float ballX = BallDeliverer::bd->finalBallPosition.position().x;
+  const float ownX = striker().object.position().x;
+  const bool isRightHanded = striker().data->info->isRightHanded;
+  const float toLeg = isRightHanded ? ballX : -ballX;
+
+  forceWontHitFinally = random.range(0, 30) == 13;
+  if (forceWontHitFinally) {
+    const float y = random.range(1, -3) < 0 ? -random.range(1.2f, 2.0f) : random.range(0.0f, 1.0f);
+    return {random.range(-0.2f, 0.2f) + 0.55f * (ballX - ownX), y, 0};
+  }
+  if (toLeg >= 0.2f) return {ballX + 0.75f * ownX, toLeg < 0.4f ? 0 : random.range(0.0f, 0.9f), 0};
+  forceWontHitFinally = random.range(0, isRightHanded ? 25 : 20) == 13;
+  if (forceWontHitFinally) return {ballX - 0.75f * ownX, 0.1f, 0};
+  return {ballX + 0.75f * ownX, random.range(0.2f, -0.5f), 0};
+}
+
+void BatsmanInputProcessor::MPSetNextShotTimingError() {
+  if (!Match::mmd || !Match::mmd->isMP() || !MpManager::isBotMatch()) return;
+  struct Level {
+    std::string_view difficulty, name;
+    float most;
+  };
+  constexpr Level kLevels[]{{"EASY", "Easy", 2.3f}, {"MEDIUM", "Medium", 1.1f}, {"HARD", "Hard", 0.05f}};
+  std::string_view name = "None";
+  MPDifficultyTimingError = 0;
+  for (const Level& level : kLevels) {
+    if (Match::mmd->difficulty != level.difficulty) continue;
+    MPDifficultyTimingError = matchRandom().range(-level.most, level.most);
+    name = level.name;
+  }
+  MyDebug::ModuleLog(ModLog::mp1v1, "Rerolled error " + std::string(name));
+}
+
+// The innings, ball by ball.
+
+void BatsmanInputProcessor::changeStateToBowlerRunning() {
+  canRunButtonFunction = true;
+  BattingControlUIHandler& screen = *BattingControlUIHandler::instance;
+  if (Match::mmd->currentControl == ControlType::CLASSIC_HYBRID) screen.OnGroundButton();
+  if (!Match::mmd->HasJoyStickControl()) screen.ShowBattingUI();
+}
+
+void BatsmanInputProcessor::changeStateToBallDelivered() {
+  striker().animator->setBool(AnHash::BT_StateChangeToDelivered, true);
+  BatsmanMoveControlPannel::bmc->hideStrafeControls();
+  if (Match::mmd->currentControl == ControlType::CLASSIC_ADVANCE) BattingControlUIHandler::instance->highLight(true);
+}
 
 ENGINE_COMPONENT(BatsmanInputProcessor)

@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "ballplay/shot_base.hpp"
+#include "engine/input.hpp"
 
 namespace engine {
 class Animator;
@@ -33,8 +34,11 @@ class BatsmanInputProcessor : public engine::Component {
   void changeStateToBowlerRunning();
   void changeStateToBallDelivered();
   void KillStrafeRoutine();
+  /// How far off the computer's batsman of a realtime match plays the next ball, in metres of its way.
   void MPSetNextShotTimingError();
+  /// Steps aside once the drags have added up.
   void setStrafe(float delta);
+  void setPowerMeter(float delta);
 
   // Running; see running_control.cpp.
   bool onlySIngleRun = false;  // no further run on this ball: its buttons stay away
@@ -62,6 +66,14 @@ class BatsmanInputProcessor : public engine::Component {
 
  private:
   void wake() override;
+
+  void updatePowerMeterAndStrafeDrag();
+  void processDrag(const engine::Touch& touch);
+  void stepAcross();
+  engine::vec3 drawSwipe();
+
+  std::shared_ptr<Kova::Core::Common::BallChar> lastBallForWhichSwipeWasGenerated;
+  bool strafeOnce = false;
 
   // The computer's batsman.
   void pressRun(float speedMultiplier);

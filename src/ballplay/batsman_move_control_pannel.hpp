@@ -1,12 +1,15 @@
 #pragma once
 
 #include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
 
 /// The two buttons with which the striker steps across his crease.
 class BatsmanMoveControlPannel : public engine::Component {
  public:
   static engine::Ref<BatsmanMoveControlPannel> bmc;
 
+  engine::ui::Button& strafeLeft = widget<engine::ui::Button>("strafeLeft");
+  engine::ui::Button& strafeRight = widget<engine::ui::Button>("strafeRight");
   int moveToInt = 0;  // 1 left, 0 right
   bool isLeftStrafe = false;
 
@@ -14,10 +17,16 @@ class BatsmanMoveControlPannel : public engine::Component {
   void RightBtn();
   void showStrafeControls();
   void hideStrafeControls();
+  /// He stands where he has come to.
+  void endStrafe();
 
  private:
   void wake() override;
-  void start() override;
+  void start() override { hideStrafeControls(); }
+
+  void strafe(bool toLeft);
+  engine::Routine strafing();
+  static void takeMark();
 };
 
 /// The striker's mark: that of a right-hander, mirrored for a left-hander.

@@ -1,43 +1,89 @@
 #pragma once
 
 #include "ballplay/shot_base.hpp"
+#include "engine/ui/controls.hpp"
 
 /// The batting controls of the five schemes, with the power meter.
+///
+/// Shown once a ball to a user who bats. Under swipe the strokes come from the screen's whole surface; here are the
+/// choices beside it: none, loft and defence, or a power meter. Under joystick a stick aims, and buttons play.
 class BattingControlUIHandler : public engine::Component {
  public:
+  using SHOT_TYPE = Kova::Core::BattingSystem::SHOT_TYPE;
+  using SHOT_FOOT = Kova::Core::BattingSystem::SHOT_FOOT;
+  using PowerType = Kova::Core::BattingSystem::PowerType;
+
   static engine::Ref<BattingControlUIHandler> instance;
 
+  // Pressed for this ball.
   bool IsLoftSelected = false;
   bool IsDefenseSelected = false;
-  float fillAmount = 0;
-  Kova::Core::BattingSystem::PowerType powerType = Kova::Core::BattingSystem::PowerType::DEF_BLUE0;
+  float fillAmount = 0;  // of the power meter
+  PowerType powerType = PowerType::DEF_BLUE0;
   bool sliderUsed = false;
   bool battingUISHown = false;
-  Kova::Core::BattingSystem::SHOT_TYPE currentShotType = Kova::Core::BattingSystem::SHOT_TYPE::NONE;
+  SHOT_TYPE currentShotType = SHOT_TYPE::NONE;
 
   void ShowBattingUI();
   void Hide();
   void DisableJoystick();
 
+  // Buttons; kinds and feet by their numbers.
   void OnClickShot(int shotType);
   void OnSelectShotType(int shotType);
   void OnClickFoot(int footType);
   void OnClickLoftButton();
   void OnClickDefenseButton();
   void OnGroundButton();
-  void OnClickLeftStrafe();
-  void OnClickRightStrafe();
+  void OnClickLeftStrafe() { strafed(true); }
+  void OnClickRightStrafe() { strafed(false); }
 
   void setFill(float value);
-  void addFill(float delta);
+  void addFill(float delta) { setFill(fillAmount + delta); }
   void onSliderValueChanged(float value);
+  /// On: the ball is on its way, and the power is settled.
   void highLight(bool on);
 
+  // The depths between which the ball may be when a swipe comes.
   float swipeAllowedMin() const;
   float swipeAllowedMax() const;
   /// The timing value for a timing error, by difficulty and power.
   float Evaluate(float t) const;
 
  private:
+  using Widget = engine::ui::Widget;
+  using Button = engine::ui::Button;
+
   void wake() override;
+  void start() override;
+
+  void showSwipeControls();
+  void showJoystickControls();
+  void resetHybridButtons();
+  void drawGroundedPower();
+  void placeBatsman();
+  void strafed(bool left);
+  void play(SHOT_TYPE kind, SHOT_FOOT foot);
+  bool mayPlay() const;
+
+  Widget& joystickUI = widget<Widget>("joystickUI");
+  Widget& batsman = widget<Widget>("batsman");
+  Widget& joystickControls = widget<Widget>("joystickControls");
+  engine::ui::Joystick& joystick = widget<engine::ui::Joystick>("joystick");
+
+  // Strokes by their kind; one that plays at once, and a choice that a foot completes.
+  Widget& shotsPanelBasic = widget<Widget>("shotsPanelBasic");
+  std::array<Button*, 3> shotButtons{&widget<Button>("blockT"), &widget<Button>("driveT"), &widget<Button>("loftT")};
+  Widget& shotTypeProPanel = widget<Widget>("shotTypeProPanel");
+  std::array<Button*, 3> kindButtons{&widget<Button>("blockR"), &widget<Button>("driveR"), &widget<Button>("loftR")};
+  Widget& shotProTriggersPanel = widget<Widget>("shotProTriggersPanel");
+  std::array<Button*, 2> footButtons{&widget<Button>("frontFoot"), &widget<Button>("backFoot")};
+
+  Widget& swipeControls = widget<Widget>("swipeControls");
+  Button& loftBtn = widget<Button>("loftBtn");
+  Button& defensebtn = widget<Button>("defensebtn");
+  Widget& powerMeter = widget<Widget>("powerMeter");
+  engine::ui::Image& fill = widget<engine::ui::Image>("fill");
+  engine::ui::Slider& slider = widget<engine::ui::Slider>("slider");
+  Widget& colorIndicator = widget<Widget>("colorIndicator");
 };

@@ -1,7 +1,28 @@
 #include "ballplay/confidence_controller.hpp"
 
+#include <algorithm>
+
+#include "engine/text.hpp"
+#include "fielding/player.hpp"
+#include "match/innings.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+
 engine::Ref<ConfidenceController> ConfidenceController::instance;
 
 void ConfidenceController::wake() { instance = this; }
+
+void ConfidenceController::SetBatsManConfidence(float value) {
+  confidence = value;
+  Innings::instance->battingTeam->currentBatsman->data->currentConfidence = value;
+  confidenceSlider.fill = value;
+  confidenceText.text = std::to_string(engine::text::rounded(value * 100)) + "%";
+  dynamic_cast<engine::ui::Widget&>(object).opacity = 1;
+}
+
+void ConfidenceController::IncreaseConfidenceMeter(float delta) {
+  const float now = Innings::instance->battingTeam->currentBatsman->data->currentConfidence;
+  SetBatsManConfidence(std::clamp(now + delta, 0.4f, 1.0f));
+}
 
 ENGINE_COMPONENT(ConfidenceController)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
 
 /// The striker's confidence in a Test match, 0.4 to 1: it caps his power and his lofted strokes.
 class ConfidenceController : public engine::Component {
@@ -9,10 +10,14 @@ class ConfidenceController : public engine::Component {
 
   float confidence = 0;
 
+  /// Also brings the meter into sight.
   void SetBatsManConfidence(float value);
   void IncreaseConfidenceMeter(float delta);
-  void DecreaseConfidenceMeter();
+  void DecreaseConfidenceMeter() { IncreaseConfidenceMeter(-0.01f); }
 
  private:
   void wake() override;
+
+  engine::ui::Image& confidenceSlider = widget<engine::ui::Image>("confidenceSlider");
+  engine::ui::Text& confidenceText = widget<engine::ui::Text>("confidenceText");
 };

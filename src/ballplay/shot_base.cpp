@@ -91,9 +91,9 @@ ShotHittingOutcome ShotBase::GetShotHittingParameters(const ShotHittingCalculati
   } else if (couldHitPerfectFrame) {
     const BowlingSystem::BallPathV2& path = *in.ballpathV2;
     const float timeLeft = path.GetBallTimeAtZ(data.hitZone->position().z) - path.GetBallTimeAtZ(in.ballPosition.z);
-    animationSpeedRequiredToHit = std::clamp(
-        strokeSpeed(data.defspeedMultiplier * timeToPerfectFrame(data.defspeedMultiplier), timeLeft),
-        data.defspeedMultiplier, 4.0f);
+    animationSpeedRequiredToHit =
+        std::clamp(strokeSpeed(data.defspeedMultiplier * timeToPerfectFrame(data.defspeedMultiplier), timeLeft),
+                   data.defspeedMultiplier, 4.0f);
     outcome.timeToReachPerfectFrame = timeToPerfectFrame(animationSpeedRequiredToHit);
   } else {
     animationSpeedRequiredToHit = data.defspeedMultiplier * (in.timing > 0.35f ? 1.2f : 1);

@@ -124,8 +124,8 @@ class ShotBase : public engine::Component {
   float allowedDeltaXDeviation = 0;     // width and height of the hit window there
   float allowedDeltaYDeviation = 0;
   BallRule rule;
-  bool blends = false;       // its movement depends on where in the window the ball is
-  float maxElevation = 0;    // degrees
+  bool blends = false;     // its movement depends on where in the window the ball is
+  float maxElevation = 0;  // degrees
   float minElevation = 0;
   float maxForce = 1;
   std::optional<float> edgeToOffSide;  // how many of its edges go there
@@ -153,9 +153,10 @@ class ShotBase : public engine::Component {
                                      bool isAIBatting);
   virtual ShotHittingOutcome GetShotHittingParameters(const ShotHittingCalculationInputs& inputs);
 
- protected:
-  /// Within what a batsman can do, also for a ball that is past him already.
+  /// How fast the movement must be played; within what a batsman can do, also for a ball that is past him already.
   static float strokeSpeed(float timeNeeded, float timeLeft);
+
+ protected:
   float timeToPerfectFrame(float speed) const;
 
  private:

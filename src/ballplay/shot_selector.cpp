@@ -1,15 +1,286 @@
 #include "ballplay/shot_selector.hpp"
 
-#include "ballplay/shot_system_lib.hpp"
+#include <fmt/format.h>
 
+#include <algorithm>
+#include <cmath>
+
+#include "ballplay/ball_deliverer.hpp"
+#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/batsman_input_processor.hpp"
+#include "ballplay/batting_control_ui_handler.hpp"
+#include "ballplay/batting_manager.hpp"
+#include "ballplay/confidence_controller.hpp"
+#include "ballplay/shot_system_lib.hpp"
+#include "core/my_debug.hpp"
+#include "devtools/testing_manager.hpp"
+#include "engine/animation/animator.hpp"
+#include "engine/random.hpp"
+#include "engine/scene.hpp"
+#include "engine/time.hpp"
+#include "engine/ui/widget.hpp"
+#include "fielding/an_hash.hpp"
+#include "fielding/player.hpp"
+#include "match/ball_char.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/player_data.hpp"
+#include "match/std_positions.hpp"
+#include "match/team.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "multiplayer/mp_match_data_handler.hpp"
+#include "shell/swipe.hpp"
+#include "teams/player_info.hpp"
+
+using engine::vec3;
 using Kova::Core::BattingSystem::ShotBase;
+using Kova::Core::BattingSystem::ShotCalculationInputs;
 using Kova::Core::BattingSystem::ShotSystemLib;
+using Kova::Multiplayer::MpManager;
+using Kova::Multiplayer::MpMatchDataHandler;
 
 engine::Ref<ShotSelector> ShotSelector::ss;
 
-void ShotSelector::wake() { ss = this; }
+namespace {
+
+bool isJoystick() { return Match::mmd->HasJoyStickControl(); }
+bool userBats() { return !Innings::instance->isAIBatting; }
+bool isTest() { return Match::mmd->gameMode->mode == Mode::TEST; }
+/// The other device of a realtime match plays this batsman.
+bool peerBats() { return Match::mmd->isMP() && !userBats() && !MpManager::isBotMatch(); }
+Player& striker() { return *Innings::instance->battingTeam->currentBatsman; }
+BallInformationHolder& ball() { return *BallInformationHolder::ballInfo; }
+
+std::array<float, 3> floats(vec3 v) { return {v.x, v.y, v.z}; }
+
+}  // namespace
+
+void ShotSelector::wake() {
+  ss = this;
+  const auto text = [this](std::string_view name) {
+    return dynamic_cast<engine::ui::Text*>(object.scene().root().find(name));
+  };
+  ShotDebugText = text("ShotDebugText");
+  shotDebugText2 = text("shotDebugText2");
+  ResetShotText();
+}
 
 float ShotSelector::maxShotScore() const { return ShotSystemLib::maxShotScore; }
 void ShotSelector::setMaxShotScore(float score) { ShotSystemLib::maxShotScore = score; }
+ShotBase* ShotSelector::GetShotFromName(std::string_view name) const {
+  return ShotSystemLib::instance->GetShotFromName(name);
+}
+
+void ShotSelector::ResetShotText() {
+  for (const auto& line : {ShotDebugText, shotDebugText2})
+    if (line) line->text.clear();
+}
+
+// The choice.
+
+bool ShotSelector::CheckAndHitPossibleShot(vec3 swipeDirection, engine::Animator& animator, SHOT_TYPE shotType,
+                                           SHOT_FOOT foot) {
+  striker().DisableBatCollider();
+  striker().DisableBodyColliders();
+  batsmanAnimator = &animator;
+  playerSwipeDirection = engine::unit(swipeDirection);
+  maxScoreShotType = shotType;
+  const ShotCalculationInputs inputs = inputsFor(shotType, foot);
+  shotTiming = inputs.shotTiming;
+  maxScoreShot = ShotSystemLib::instance->GetSelectedShot(inputs);
+  if (!maxScoreShot || maxShotScore() < 0) {
+    MyDebug::_log("No Shot Feasible Case ", maxShotScore());
+    return false;
+  }
+
+  if (isTest() && ConfidenceController::instance) {
+    const float confidence = engine::clamp01(striker().data->currentConfidence);
+    maxScoreShot->curentElevation = engine::lerp(maxScoreShot->minElevation, maxScoreShot->maxElevation, confidence);
+  }
+  showShotText();
+  hitShot(*maxScoreShot);
+  if (Match::mmd->isMP()) tellPeer(swipeDirection, shotType, foot);
+  ball().ballchar->isBattingAnimationPlayed = true;
+  ball().ballchar->selectedShotName = maxScoreShot->shotName;
+  return true;
+}
+
+ShotCalculationInputs ShotSelector::inputsFor(SHOT_TYPE shotType, SHOT_FOOT foot) const {
+  const BallDeliverer& driver = *BallDeliverer::bd;
+  const StdPositions& places = *StdPositions::s;
+  const auto* const screen = BattingControlUIHandler::instance.get();
+  const vec3 ballPosition = ball().position();
+  const float timing = ball().GetTimingFactor();
+  ShotCalculationInputs in;
+  in.shotTiming = ballPosition.z <= -1 ? -timing : timing;
+  in.ballPosition = ballPosition;
+  in.playerSwipeDirection = playerSwipeDirection;
+  in.activeControls = Match::mmd->currentControl;
+  if (screen) {
+    in.isDefenceSelected = screen->IsDefenseSelected;
+    in.isLoftSelected = screen->IsLoftSelected;
+    in.powerType = screen->powerType;
+  }
+  in.ballPosAtBattingWicketZ = driver.GetBallPositionAtZ(places.battingWicket.position().z);
+  in.ballPosAtBattingCreaseZ = driver.GetBallPositionAtZ(places.battingCrease.position().z);
+  in.shotsParentActualPos = BattingManager::bm->actual.position();
+  in.isBatsmanRightHanded = striker().data->info->isRightHanded;
+  in.isAIBatting = !userBats();
+  in.bouncePosition = driver.bounceAt.position();
+  in.disableShotforcefully = BatsmanInputProcessor::bip->forceWontHitFinally;
+  in.isBattingV2 = isJoystick();
+  in.ballpath = in.isBattingV2 ? nullptr : &driver.ballPath;
+  in.ballpathV2 = in.isBattingV2 ? &driver.ballPathV2 : nullptr;
+  in.ballChar = ball().ballchar;
+  in.isTestMode = isTest();
+  in.shotType = shotType;
+  in.footType = foot;
+  return in;
+}
+
+void ShotSelector::showShotText() {
+  if (!TestingManager::isLoggingEnable() || !ShotDebugText) return;
+  const ShotBase& shot = *maxScoreShot;
+  ShotDebugText->text = (shot.couldBeHit ? "Filtered: " : "Failed Shot: ") + shot.shotName;
+  if (shot.couldBeHit && isJoystick())
+    ShotDebugText->text += fmt::format("PerfectFramehit :{}", shot.couldHitPerfectFrame);
+}
+
+void ShotSelector::tellPeer(vec3 swipeDirection, SHOT_TYPE shotType, SHOT_FOOT foot) const {
+  const ShotBase& shot = *maxScoreShot;
+  MyDebug::ModuleLog(
+      ModLog::mp1v1,
+      fmt::format("shot thing : {},{},{},({}, {}, {}),{},{},{},{},{}", shot.shotName, shot.couldBeHit,
+                  shot.couldHitPerfectFrame, shot.meetingPoint.x, shot.meetingPoint.y, shot.meetingPoint.z,
+                  shot.curentElevation, shot.ImpactIndex, shot.xBlendFactor, shot.yBlendFactor, maxShotScore()));
+  auto record = std::make_shared<Kova::Multiplayer::MpShotData>();
+  record->shotTime = ball().position().z;
+  record->selectedShot = {.shotname = shot.shotName,
+                          .couldHitPerfectFrame = shot.couldHitPerfectFrame,
+                          .couldBeHit = shot.couldBeHit,
+                          .currentElevation = shot.curentElevation,
+                          .meetingPoint = floats(shot.meetingPoint),
+                          .impactIndex = static_cast<float>(shot.ImpactIndex),
+                          .xblendFactor = shot.xBlendFactor,
+                          .yblendFactor = shot.yBlendFactor,
+                          .maxScoreShot = maxShotScore()};
+  record->direction = floats(swipeDirection);
+  record->shotType = static_cast<int>(shotType);
+  record->shotFoot = static_cast<int>(foot);
+  record->ballPositionWhenSwipedz = ballPositionWhenSwiped;
+  MpMatchDataHandler& peer = *MpMatchDataHandler::instance;
+  peer.currentShotData = record;
+  // Otherwise the contact completes and sends it.
+  if (!shot.couldHitPerfectFrame) peer.SendShotData(record);
+}
+
+// The movement.
+
+void ShotSelector::hitShot(ShotBase& shot) {
+  if (Match::mmd->isMP()) {
+    maxScoreShot = &shot;
+    batsmanAnimator = BatsmanInputProcessor::bip->batsmanAnimator;
+    if (const auto& sent = MpMatchDataHandler::instance->currentShotData; peerBats() && sent)
+      setMaxShotScore(sent->selectedShot.maxScoreShot);
+  }
+  const BallDeliverer& driver = *BallDeliverer::bd;
+  const bool joystick = isJoystick();
+  const auto outcome = shot.GetShotHittingParameters(
+      {.ballFinalPosition = driver.finalBallPosition.position(),
+       .ballPosition = ball().position(),
+       .ballSpeed = ball().ballchar->speed,
+       .timeToReachToFinalPositionFromBouncePos = driver.GetTimeToReachFinalPosFromBouncePos(),
+       .timeToReachToBouncePos = driver.GetTimeToReachBouncePos(),
+       .ballpath = joystick ? nullptr : &driver.ballPath,
+       .ballpathV2 = joystick ? &driver.ballPathV2 : nullptr,
+       .isBatsmanRightHanded = striker().data->info->isRightHanded,
+       .isBattingV2 = joystick,
+       .isAIBatting = !userBats(),
+       .timing = shotTiming});
+  timeToReachPerfectFrame = outcome.timeToReachPerfectFrame;
+
+  float x = shot.xBlendFactor;
+  if (!joystick && shot.shotName == "StraightDriveOnShot")
+    x = std::ceil(engine::unit(Swipe::swipeGesture.direction).x * 100) / 100;
+  if (!joystick && shot.shotName == "CutShot")
+    x = glm::distance(striker().object.position(),
+                      driver.GetBallPositionAtZ(StdPositions::s->battingCrease.position().z));
+  batsmanAnimator->setFloat(AnHash::xPosition, x);
+  batsmanAnimator->setInt("hitShotNumber", shot.shotNumber);
+  SetShotTrigger(outcome.animationSpeedRequiredToHit);
+  striker().EnableIKRigLayers(Kova::Core::Common::PlayerRole::batsman, true);
+}
+
+void ShotSelector::SetShotTrigger(float animationSpeedRequiredToHit) {
+  constexpr float kEarly = 0.4f, kLate = 7, kTooLate = 9;
+  const ShotBase& shot = *maxScoreShot;
+  ballPositionWhenSwiped = ball().ballPositionWhenSwiped.z;
+  if (const auto& sent = MpMatchDataHandler::instance->currentShotData; peerBats() && sent)
+    ballPositionWhenSwiped = sent->ballPositionWhenSwipedz;
+
+  const bool isInTime = ball().isBallSwipedInAllowedRange();
+  // Without a perfect frame bat and ball must really meet.
+  if (isJoystick() && userBats() && shot.couldBeHit && !shot.couldHitPerfectFrame && ballPositionWhenSwiped < kLate)
+    striker().EnableBatCollider();
+  if (isInTime) {
+    if (isJoystick() || ballPositionWhenSwiped >= kEarly) return fire(animationSpeedRequiredToHit);
+    ball().ballchar->isMissedBall = true;
+    run(HitShot());
+  } else if (ballPositionWhenSwiped < kLate) {
+    ball().ballchar->isMissedBall = true;
+    fire(shot.data.defspeedMultiplier * 1.2f);
+  } else if (ballPositionWhenSwiped < kTooLate) {
+    batsmanAnimator->setFloat(AnHash::ShotAnimSpeed, 1);
+    batsmanAnimator->setTrigger(AnHash::LeaveShotCloseToBody);
+  }
+}
+
+void ShotSelector::fire(float animationSpeed) {
+  batsmanAnimator->setFloat(AnHash::ShotAnimSpeed, animationSpeed);
+  batsmanAnimator->setTrigger("hitShot");
+}
+
+/// An early swipe: the bat waits for the ball.
+engine::Routine ShotSelector::HitShot() {
+  constexpr float kStart = 0.5f;  // depth at which it sets off
+  const BallDeliverer& driver = *BallDeliverer::bd;
+  const auto delivery = ball().ballchar;
+  const engine::Ref<ShotBase> shot = maxScoreShot;
+  float timer = std::abs(driver.GetTimeToReachZfromBalledPosition(kStart) - driver.timeInFlightSinceBowled);
+  const bool shows = TestingManager::isLoggingEnable() && shotDebugText2;
+  if (shows) shotDebugText2->text = fmt::format(" T: {}", timer);
+  do {
+    co_await engine::nextFrame();
+    timer -= engine::time::delta();
+  } while (timer >= 0);
+  if (shows) shotDebugText2->text.clear();
+  if (ball().ballchar != delivery) co_return;
+  const float way = driver.finalBallPosition.position().z - shot->deltaPositionFromFinalPosition - ball().position().z;
+  fire(ShotBase::strokeSpeed(shot->timeRequiredToReachShotClimax, way / delivery->speed));
+}
+
+// Where the ball goes.
+
+float ShotSelector::GetElevationJoystick(float min, float max) const {
+  using enum SHOT_TYPE;
+  const auto& kinds = maxScoreShot->data.allowedShotTypes;
+  const SHOT_TYPE asked = maxScoreShotType;
+  const auto has = [&kinds](SHOT_TYPE kind) { return std::ranges::find(kinds, kind) != kinds.end(); };
+  const auto between = [](float a, float b) { return engine::matchRandom().range(a, b); };
+  const float middle = (min + max) / 2;
+  const float third = (min + max) / 3;
+
+  const float any = between(min, max);
+  if (kinds.size() == 3) {
+    if (asked == BLOCK) return between(min, third);
+    if (asked == DRIVE) return between(third, 2 * third);
+    if (asked == LOFT) return between(2 * third, max);
+  }
+  if (kinds.size() != 2 || asked == NONE) return any;
+  if (has(DRIVE) && has(LOFT)) return asked == BLOCK ? any : between(min, middle);
+  const SHOT_TYPE higher = has(DRIVE) ? DRIVE : LOFT;
+  if (asked == higher) return between(middle, max);
+  return asked == BLOCK ? between(min, middle) : any;
+}
 
 ENGINE_COMPONENT(ShotSelector)

@@ -7,6 +7,9 @@
 namespace engine {
 class Animator;
 }
+namespace engine::ui {
+class Text;
+}
 
 /// Plays the stroke that answers the batsman's input, so that the bat is there when the ball is.
 class ShotSelector : public engine::Component {
@@ -21,17 +24,16 @@ class ShotSelector : public engine::Component {
   SHOT_TYPE maxScoreShotType = SHOT_TYPE::NONE;
   engine::vec3 playerSwipeDirection{0};
   float ballPositionWhenSwiped = 0;  // its depth
-  bool hitStarted = false;
-  float deltatime = 0;
   float timeToReachPerfectFrame = 0;
   engine::Ref<engine::Animator> batsmanAnimator;
 
   /// False where no stroke was feasible.
   bool CheckAndHitPossibleShot(engine::vec3 swipeDirection, engine::Animator& animator, SHOT_TYPE shotType,
                                SHOT_FOOT foot);
+  /// Also the peer's, in a realtime match.
   void hitShot(ShotBase& shot);
-  void SetShotTrigger(engine::Animator& animator, int parameter, float animationSpeedRequiredToHit);
   ShotBase* GetShotFromName(std::string_view name) const;
+  /// Degrees, by the kind of stroke that was asked for.
   float GetElevationJoystick(float minElevation, float maxElevation) const;
   void ResetShotText();
 
@@ -40,4 +42,15 @@ class ShotSelector : public engine::Component {
 
  private:
   void wake() override;
+
+  Kova::Core::BattingSystem::ShotCalculationInputs inputsFor(SHOT_TYPE shotType, SHOT_FOOT foot) const;
+  void showShotText();
+  void tellPeer(engine::vec3 swipeDirection, SHOT_TYPE shotType, SHOT_FOOT foot) const;
+  void SetShotTrigger(float animationSpeedRequiredToHit);
+  void fire(float animationSpeed);
+  engine::Routine HitShot();
+
+  float shotTiming = 0;  // of the last input
+  // For developers; absent outside a match.
+  engine::Ref<engine::ui::Text> ShotDebugText, shotDebugText2;
 };

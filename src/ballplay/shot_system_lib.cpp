@@ -18,8 +18,8 @@ float ShotSystemLib::maxShotScore = -1;
 
 namespace {
 
-constexpr std::array<std::string_view, 6> kControlNames{"NONE",         "CLASSIC",         "CLASSIC_HYBRID", "CLASSIC_ADVANCE",
-                                                        "JOYSTICK_PRO", "JOYSTICK_MASTER"};
+constexpr std::array<std::string_view, 6> kControlNames{
+    "NONE", "CLASSIC", "CLASSIC_HYBRID", "CLASSIC_ADVANCE", "JOYSTICK_PRO", "JOYSTICK_MASTER"};
 
 template <class... Names>
 bool isOneOf(std::string_view name, Names... names) {
@@ -35,7 +35,8 @@ bool isLeftOut(const ShotBase& shot, const ShotCalculationInputs& in) {
 
   if (name == "DriveShot") return true;
   if (in.activeControls == ControlType::CLASSIC_HYBRID) {
-    const bool isRisky = isOneOf(name, "PullBack", "ReverseShot", "LateCutShot", "HookShot2", "ReverseSweep", "Unorthodox");
+    const bool isRisky =
+        isOneOf(name, "PullBack", "ReverseShot", "LateCutShot", "HookShot2", "ReverseSweep", "Unorthodox");
     const bool isTame = isOneOf(name, "BackfootOnDriveShot", "BackfootCoverDrive", "BackfootStraightDrive",
                                 "BackfootOffDrive", "BackfootDefensiveShot", "SweepShot");
     if (in.isLoftSelected && !in.isDefenceSelected ? isTame : isRisky) return true;
@@ -96,11 +97,14 @@ ShotBase* ShotSystemLib::GetSelectedShotJoyStick(const ShotCalculationInputs& in
     shotListPassed.Add(maxShotScore, forceShot);
     return forceShot;
   }
-  const auto answers = [](const auto& allowed, auto wanted) { return std::ranges::find(allowed, wanted) != allowed.end(); };
+  const auto answers = [](const auto& allowed, auto wanted) {
+    return std::ranges::find(allowed, wanted) != allowed.end();
+  };
   for (ShotBase* shot : allShots) {
     shot->Reset();
     if (shot->disableShotFromSelector || !answers(shot->data.allowedShotTypes, in.shotType)) continue;
-    if (in.activeControls == ControlType::JOYSTICK_MASTER && !answers(shot->data.allowedFootWork, in.footType)) continue;
+    if (in.activeControls == ControlType::JOYSTICK_MASTER && !answers(shot->data.allowedFootWork, in.footType))
+      continue;
     judge(*shot, in, std::numeric_limits<float>::lowest(), false);
   }
   if (shotListPassed.Count == 0) MyDebug::_log("No SHot is passed ");

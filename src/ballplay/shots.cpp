@@ -14,8 +14,10 @@ namespace {
 using At = BallRule::At;
 using FullBall = BallRule::FullBall;
 
-// Where the bat meets the ball, before the striker's mark: with a long stride, beside the front foot, on the back foot.
-constexpr float kReach = -1.0f, kFront = -0.8f, kBack = -0.05f;
+// Where the bat is when it meets the ball, from the striker's mark along the pitch.
+constexpr float kSwept = -1.2f, kPulled = -0.8f, kFront = -0.4f, kBack = 0.3f;
+/// The mark of a right-hander, beside middle stump.
+constexpr float kMark = 0.35f;
 
 struct Range {
   float from, to;
@@ -31,7 +33,7 @@ struct Row {
   float direction, likeness;
   // The balls that it reaches: across the pitch from middle stump, height, and where.
   Range across, height;
-  float before;
+  float along;
   // Degrees off the ground, under swipe and under joystick.
   Range launch, joystickLaunch;
   float force;
@@ -58,7 +60,7 @@ constexpr std::array kRows{
   Row{"StraightDriveOnShot",      "",                      "",                             0, 0.95f, {-0.4f,  0.3f}, {0,    0.6f}, kFront, {  0, 32}, {  0, 10}, 0.6f,  "BD",  "F",  0.52f, 0.5f,  {}, true},
   Row{"OnDriveOnShot",            "",                      "",                           -26, 0.8f,  {-0.3f,  0.5f}, {0,    0.7f}, kFront, {  0, 32}, {  0, 10}, 0.58f, "BD",  "F",  0.52f, 0.6f,  belowAtCrease(0.6f)},
   Row{"CoverDrive",               "",                      "",                            48, 0.8f,  {-0.8f, -0.05f},{0,    0.7f}, kFront, {  0, 32}, {  0, 10}, 0.6f,  "D",   "F",  0.52f, 0.5f },
-  Row{"CoverDriveClassic",        "",                      "",                            49, 0.75f, {-0.8f,  0   }, {0,    0.7f}, kReach, {  0, 30}, {  0, 10}, 0.62f, "BD",  "F",  0.52f, 0.6f },
+  Row{"CoverDriveClassic",        "",                      "",                            49, 0.75f, {-0.8f,  0   }, {0,    0.7f}, kFront, {  0, 30}, {  0, 10}, 0.62f, "BD",  "F",  0.52f, 0.6f },
   Row{"CoverDriveOffShot",        "",                      "",                            24, 0.75f, {-0.6f,  0.1f}, {0,    0.7f}, kFront, {  0, 32}, {  0, 10}, 0.6f,  "BD",  "F",  0.52f, 0.6f },
   Row{"CoverDriveOuter",          "",                      "",                            45, 0.7f,  {-0.8f,  0.15f},{0,    1   }, kFront, {  5, 35}, { 20, 38}, 0.68f, "L",   "F",  0.52f, 0.5f },
   Row{"SquareDriveShot",          "",                      "",                            77, 0.8f,  {-1.1f, -0.3f}, {0,    0.7f}, kFront, {  0, 30}, {  0, 10}, 0.56f, "BD",  "F",  0.52f, 0.5f },
@@ -68,32 +70,40 @@ constexpr std::array kRows{
   Row{"BackfootOnDriveShot",      "",                      "BackfootOnDriveOnShot",      -28, 0.8f,  {-0.2f,  0.5f}, {0.6f, 1.3f}, kBack,  {  0, 28}, { -2, 10}, 0.48f, "BD",  "B",  0.45f, 0.4f,  aboveAtWicket(0.65f, FullBall::never)},
   Row{"BackfootOffDriveShot",     "BackfootOffDrive",      "BackFootOffDriveShot",        27, 0.8f,  {-0.6f,  0.1f}, {0.6f, 1.3f}, kBack,  {  0, 28}, { -2, 10}, 0.5f,  "BD",  "B",  0.45f, 0.6f,  aboveAtWicket(0.65f, FullBall::asOthers)},
   Row{"BackfootCoverDrive",       "",                      "",                            55, 0.75f, {-0.8f, -0.05f},{0.55f,1.3f}, kBack,  {  0, 28}, { -2, 10}, 0.52f, "BD",  "B",  0.45f, 0.8f,  aboveAtWicket(0.6f)},
-  Row{"BackfootPullPunchShot",    "",                      "",                           -52, 0.8f,  {-0.3f,  0.5f}, {0.6f, 1.4f}, kBack,  {  0, 30}, {  0, 15}, 0.56f, "BD",  "B",  0.45f, -1,    aboveAtCrease(0.65f)},
+  Row{"BackfootPullPunchShot",    "",                      "",                           -52, 0.8f,  {-0.3f,  0.5f}, {0.6f, 1.4f}, kPulled, {  0, 30}, {  0, 15}, 0.56f, "BD",  "B",  0.45f, -1,    aboveAtCrease(0.65f)},
   Row{"CutShot",                  "",                      "",                            90, 0.75f, {-1.1f, -0.3f}, {0.4f, 1.3f}, kBack,  {  0, 28}, { -2, 10}, 0.6f,  "D",   "B",  0.45f, 0.35f},
   Row{"SquareCutShot",            "",                      "",                            92, 0.75f, {-1.2f, -0.4f}, {0.6f, 1.4f}, kBack,  {  0, 30}, {  0, 30}, 0.6f,  "DL",  "B",  0.45f, 0.7f },
   Row{"LateCutShot",              "",                      "",                           147, 0.8f,  {-0.8f, -0.1f}, {0.3f, 1.1f}, kBack,  { -4,  6}, { -5,  5}, 0.4f,  "BD",  "B",  0.45f, 0.5f },
   Row{"UpperCutShot",             "",                      "",                           145, 0.7f,  {-1,    -0.1f}, {1.1f, 2   }, kBack,  { 25, 48}, { 25, 48}, 0.5f,  "L",   "B",  0.45f, 0.4f },
-  Row{"PullShot",                 "",                      "",                           -82, 0.75f, {-0.45f, 0.5f}, {0.6f, 1.5f}, kBack,  {  0, 34}, {  2, 34}, 0.64f, "DL",  "B",  0.45f, -1,    aboveAtCrease(0.6f)},
-  Row{"PullBackShot",             "PullBack",              "",                          -117, 0.75f, {-0.2f,  0.6f}, {0.6f, 1.5f}, kBack,  {  0, 30}, {  2, 30}, 0.55f, "DL",  "B",  0.45f, -1,    aboveAtCrease(0.6f)},
-  Row{"PullFlatShot",             "",                      "",                           -65, 0.75f, {-0.45f, 0.5f}, {0.3f, 0.8f}, kBack,  {  0, 24}, { -2, 10}, 0.58f, "BD",  "B",  0.45f, -1,    belowAtCrease(0.65f)},
-  Row{"HookShot",                 "",                      "",                          -117, 0.75f, {-0.3f,  0.6f}, {1.1f, 2   }, kBack,  { 10, 45}, { 10, 45}, 0.58f, "DL",  "B",  0.45f, -1   },
-  Row{"HookShot2",                "",                      "",                          -147, 0.75f, {-0.1f,  0.7f}, {1.1f, 2   }, kBack,  { 15, 48}, { 15, 48}, 0.5f,  "DL",  "B",  0.45f, 0.5f },
-  Row{"SweepShot",                "",                      "",                          -105, 0.8f,  {-0.4f,  0.6f}, {0,    0.6f}, kReach, { -2, 20}, { -3, 10}, 0.46f, "BD",  "F",  0.52f, 0.5f,  nearMiddle(0.2f, FullBall::reached, true), true},
-  Row{"SlogSweepShot",            "",                      "",                           -62, 0.8f,  {-0.5f,  0.4f}, {0,    0.9f}, kReach, { 10, 42}, { 25, 44}, 0.68f, "L",   "F",  0.52f, 0.5f },
-  Row{"ReverseSweep",             "",                      "",                           107, 0.97f, {-0.6f,  0.2f}, {0,    0.6f}, kReach, { -2, 20}, { -3, 12}, 0.44f, "D",   "F",  0.52f, -1   },
-  Row{"ReverseShot",              "",                      "",                            85, 0.97f, {-0.6f,  0.2f}, {0.1f, 0.8f}, kReach, { 12, 38}, { 18, 40}, 0.56f, "L",   "F",  0.52f, -1,    nearMiddle(0.13f, FullBall::asOthers)},
-  Row{"ReverseShotSlower",        "",                      "",                           142, 0.95f, {-0.6f,  0.2f}, {0.1f, 0.7f}, kReach, { -5,  8}, { -5,  8}, 0.36f, "BD",  "F",  0.52f, -1,    nearMiddle(0.13f, FullBall::asOthers)},
-  Row{"RampShot",                 "",                      "",                           165, 0.9f,  {-0.5f,  0.4f}, {0.6f, 1.6f}, kBack,  { 25, 52}, { 25, 52}, 0.46f, "L",   "B",  0.45f, -1   },
+  Row{"PullShot",                 "",                      "",                           -82, 0.75f, {-0.45f, 0.5f}, {0.6f, 1.5f}, kPulled, {  0, 34}, {  2, 34}, 0.64f, "DL",  "B",  0.45f, -1,    aboveAtCrease(0.6f)},
+  Row{"PullBackShot",             "PullBack",              "",                          -117, 0.75f, {-0.2f,  0.6f}, {0.6f, 1.5f}, kPulled, {  0, 30}, {  2, 30}, 0.55f, "DL",  "B",  0.45f, -1,    aboveAtCrease(0.6f)},
+  Row{"PullFlatShot",             "",                      "",                           -65, 0.75f, {-0.45f, 0.5f}, {0.3f, 0.8f}, kPulled, {  0, 24}, { -2, 10}, 0.58f, "BD",  "B",  0.45f, -1,    belowAtCrease(0.65f)},
+  Row{"HookShot",                 "",                      "",                          -117, 0.75f, {-0.3f,  0.6f}, {1.1f, 2   }, kPulled, { 10, 45}, { 10, 45}, 0.58f, "DL",  "B",  0.45f, -1   },
+  Row{"HookShot2",                "",                      "",                          -147, 0.75f, {-0.1f,  0.7f}, {1.1f, 2   }, kPulled, { 15, 48}, { 15, 48}, 0.5f,  "DL",  "B",  0.45f, 0.5f },
+  Row{"SweepShot",                "",                      "",                          -105, 0.8f,  {-0.4f,  0.6f}, {0,    0.6f}, kSwept, { -2, 20}, { -3, 10}, 0.46f, "BD",  "F",  0.52f, 0.5f,  nearMiddle(0.2f, FullBall::reached, true), true},
+  Row{"SlogSweepShot",            "",                      "",                           -62, 0.8f,  {-0.5f,  0.4f}, {0,    0.9f}, kSwept, { 10, 42}, { 25, 44}, 0.68f, "L",   "F",  0.52f, 0.5f },
+  Row{"ReverseSweep",             "",                      "",                           107, 0.97f, {-0.6f,  0.2f}, {0,    0.6f}, kSwept, { -2, 20}, { -3, 12}, 0.44f, "D",   "F",  0.52f, -1   },
+  Row{"ReverseShot",              "",                      "",                            85, 0.97f, {-0.6f,  0.2f}, {0.1f, 0.8f}, kSwept, { 12, 38}, { 18, 40}, 0.56f, "L",   "F",  0.52f, -1,    nearMiddle(0.13f, FullBall::asOthers)},
+  Row{"ReverseShotSlower",        "",                      "",                           142, 0.95f, {-0.6f,  0.2f}, {0.1f, 0.7f}, kSwept, { -5,  8}, { -5,  8}, 0.36f, "BD",  "F",  0.52f, -1,    nearMiddle(0.13f, FullBall::asOthers)},
+  Row{"RampShot",                 "",                      "",                           165, 0.9f,  {-0.5f,  0.4f}, {0.6f, 1.6f}, kPulled, { 25, 52}, { 25, 52}, 0.46f, "L",   "B",  0.45f, -1   },
   Row{"ScoopShot",                "",                      "",                          -162, 0.9f,  {-0.4f,  0.5f}, {0,    0.7f}, kFront, { 30, 52}, { 30, 52}, 0.46f, "L",   "F",  0.52f, -1   },
   Row{"HelicopterShot",           "",                      "",                           -37, 0.75f, {-0.4f,  0.5f}, {0,    0.6f}, kFront, { 10, 40}, { 20, 40}, 0.74f, "L",   "F",  0.52f, -1   },
-  Row{"UnorthodoxShot",           "Unorthodox",            "",                            62, 0.9f,  {-0.6f,  0.4f}, {0.3f, 1.1f}, kBack,  {  5, 30}, { 15, 34}, 0.62f, "L",   "B",  0.45f, -1   },
+  Row{"UnorthodoxShot",           "Unorthodox",            "",                            62, 0.9f,  {-0.6f,  0.4f}, {0.3f, 1.1f}, kPulled, {  5, 30}, { 15, 34}, 0.62f, "L",   "B",  0.45f, -1   },
 };
 // clang-format on
 
-engine::Object& pointAt(engine::Object& mark, vec3 place) {
-  auto& point = *new engine::Object("cube", &mark);
+engine::Object& pointAt(engine::Object& parent, vec3 place) {
+  auto& point = *new engine::Object("cube", &parent);
   point.setLocalPosition(place);
   return point;
+}
+
+/// The bat comes down behind the ball: three points of the swing. They lie in the right-hander's frame.
+void addBatPositions(CoverDrive& drive, vec3 meeting, engine::Object& frame) {
+  for (const float along : {-0.12f, 0.0f, 0.12f}) {
+    drive.BatPositions.push_back(pointAt(frame, meeting + vec3(0, 0, along)));
+    drive.AnimationTimes.push_back((drive.timeRequiredToReachShotClimax - along * 0.1f) / drive.data.animationDuration);
+  }
 }
 
 template <class Kind>
@@ -107,14 +117,15 @@ ShotBase& makeShot(const Row& row, int number, engine::Object& mark) {
   auto& object = *new engine::Object(std::string(row.object.empty() ? row.movement : row.object), &mark);
   // It is enabled with its direction known.
   object.hide();
-  const bool isCoverDrive = row.movement == "CoverDrive";
-  ShotBase& shot = isCoverDrive ? object.add<CoverDrive>() : object.add<ShotBase>();
+  CoverDrive* const coverDrive = row.movement == "CoverDrive" ? &object.add<CoverDrive>() : nullptr;
+  ShotBase& shot = coverDrive ? *coverDrive : object.add<ShotBase>();
   shot.shotName = row.name.empty() ? row.movement : row.name;
   shot.shotNumber = number;
   const float angle = glm::radians(row.direction);
   shot.shotSwipeDirection = {-std::sin(angle), -std::cos(angle), 0};
   shot.ShotSelectionMagnitude = row.likeness;
-  shot.cube = pointAt(object, {row.across.middle(), row.height.middle(), row.before});
+  const vec3 meeting{row.across.middle() - kMark, row.height.middle(), row.along};
+  shot.cube = pointAt(object, meeting);
   shot.allowedDeltaXDeviation = row.across.size();
   shot.allowedDeltaYDeviation = row.height.size();
   shot.rule = row.rule;
@@ -124,7 +135,7 @@ ShotBase& makeShot(const Row& row, int number, engine::Object& mark) {
   shot.maxForce = row.force;
   if (row.edges >= 0) shot.edgeToOffSide = row.edges;
   shot.timeRequiredToReachShotClimax = row.climax;
-  shot.deltaPositionFromFinalPosition = -row.before;
+  shot.deltaPositionFromFinalPosition = -row.along;
   shot.data = {.allowedShotTypes = read<SHOT_TYPE>(row.kinds, "BDL"),
                .allowedFootWork = read<SHOT_FOOT>(row.feet, "FB"),
                .baseMinElevation = row.joystickLaunch.from,
@@ -135,6 +146,7 @@ ShotBase& makeShot(const Row& row, int number, engine::Object& mark) {
                .defspeedMultiplier = 1,
                .perfectFrameNormalizedTime = 40,
                .animationDuration = 1.5f};
+  if (coverDrive) addBatPositions(*coverDrive, meeting, *mark.parent());
   object.show();
   return shot;
 }

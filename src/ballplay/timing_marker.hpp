@@ -1,18 +1,40 @@
 #pragma once
 
 #include "engine/component.hpp"
+#include "engine/maths.hpp"
 
-/// Shows how early or late the last stroke was played.
+namespace engine {
+class MeshRenderer;
+}
+
+/// Beside the pitch, a band that the ball should be passing when the batsman swings. A pointer runs along with the ball
+/// and stays where the stroke came, so that he sees how early or late he was.
 class TimingMarker : public engine::Component {
  public:
   static engine::Ref<TimingMarker> tm;
 
+  TimingMarker();
+
+  // The innings, ball by ball.
   void beginState();
   void bowlerRunningState();
-  void UmpireState();
+  void UmpireState() { setPanel(0); }
 
  private:
   void wake() override;
   void start() override;
   void update() override;
+
+  engine::MeshRenderer& bar(const char* name, float from, float to, float width, engine::vec4 colour);
+  /// Opacity of all, and of the pointer on top of that.
+  void setPanel(float alpha);
+  void setPointer(float alpha);
+
+  engine::MeshRenderer& track;
+  engine::MeshRenderer& chanceBar;
+  engine::MeshRenderer& perfectBar;
+  engine::MeshRenderer& timingMarkerPointer;
+  float panelAlpha = 0;
+  float pointerAlpha = 0;
+  float countDown = 1;
 };

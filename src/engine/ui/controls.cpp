@@ -252,7 +252,7 @@ void Joystick::touchMoved(const Touch&, vec2 point) {
 
 void Joystick::touchEnded(const Touch&, vec2, bool) {
   held_ = false;
-  direction_ = vec2(0);
+  if (!stays) rest();
   released.raise();
 }
 
@@ -263,6 +263,7 @@ void Joystick::readAttributes(const Attributes& attributes) {
   const Reader read{attributes};
   read.number("radius", radius);
   read.number("deadZone", deadZone);
+  read.flag("stays", stays);
   if (const auto wanted = attributes("kind"); !wanted.empty())
     kind = wanted == "floating" ? Kind::floating : wanted == "dynamic" ? Kind::dynamic : Kind::fixed;
 }

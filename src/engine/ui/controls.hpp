@@ -165,6 +165,7 @@ class Joystick : public Widget {
   Kind kind = Kind::fixed;
   float deadZone = 0;  // of the radius
   float radius = 70;   // design units
+  bool stays = false;  // where it was let go, until `rest`
   Event<> pressed;
   Event<> released;
 
@@ -173,6 +174,7 @@ class Joystick : public Widget {
   float horizontal() const { return direction_.x; }
   float vertical() const { return direction_.y; }
   bool isHeld() const { return held_; }
+  void rest() { direction_ = vec2(0); }
   /// The middle of its ring, as in `rect`.
   vec2 centre() const;
   void draw(Painter& painter, const Rect& own) const override;
