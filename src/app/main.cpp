@@ -38,6 +38,16 @@ int playHeadless() {
   return 0;
 }
 
+int printScore(const std::string& file) {
+  try {
+    std::fputs(ScoreBook::score(engine::files::read(file).value()).c_str(), stdout);
+    return 0;
+  } catch (const std::exception& problem) {
+    std::fprintf(stderr, "%s cannot be read: %s\n", file.c_str(), problem.what());
+    return 1;
+  }
+}
+
 /// Plays `at` seconds as fast as it can and leaves a picture of them.
 int takePicture(engine::Window& window, const Options& options) {
   engine::runFrames(static_cast<int>(options.at / engine::time::kFrame));
@@ -59,6 +69,7 @@ int main(int argc, char** argv) {
   }
   if (!options->data.empty()) engine::files::setDataFolder(options->data);
   engine::matchRandom().reseed(options->seed);
+  if (!options->score.empty()) return printScore(options->score);
 
   engine::Window window;
   if (!options->headless) {

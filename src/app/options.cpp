@@ -23,6 +23,7 @@ const char* const kUsage = R"(./play [options]
   --watch             the computer plays both sides
   --scripted          the balls are drawn, not played
 
+  --score FILE        prints the cards of a match that is written down ball by ball, as in src/match/score_book.hpp
   --headless          plays without a window, as fast as it can
   --shot FILE         writes a picture and ends
   --at SECONDS        when that picture is taken
@@ -87,6 +88,7 @@ const std::map<std::string_view, Take> kValues{
     {"--data", text(&Options::data)},
     {"--seed", number(&Options::seed)},
     {"--shot", text(&Options::shot)},
+    {"--score", text(&Options::score)},
     {"--at", number(&Options::at)},
     {"--scene", text(&Options::scene)},
     {"--overs", match(&MatchChoice::overs)},

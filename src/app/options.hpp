@@ -23,6 +23,9 @@ struct Options {
   std::string shot;
   float at = 1;
 
+  /// A match that is written down ball by ball.
+  std::string score;
+
   std::uint64_t seed = 1;
 
   /// Begins at once, without the start screen.
