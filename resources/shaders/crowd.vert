@@ -43,7 +43,7 @@ void main() {
   vec3 head = look.g > 0.75 ? toLinear(clothes.rgb) : mix(vec3(0.012), vec3(0.08, 0.05, 0.03), look.g * look.g);
   vec3 legs = mix(vec3(0.02, 0.025, 0.05), vec3(0.22, 0.2, 0.17), fract(look.g * 7.0 + look.b * 3.0));
   // Those in front take light from what is low.
-  float deep = mix(0.3, 1.0, smoothstep(0.35, 0.95, position.y));
+  float deep = part.y > 0.5 ? 0.85 : mix(0.3, 1.0, smoothstep(0.35, 0.95, position.y));
   tint = vec4(deep * (part.x < 0.5 ? toLinear(clothes.rgb) : part.x < 1.5 ? tone : part.x < 2.5 ? head : legs), 0.75 * deep);
   uv = part;
   gl_Position = toClip * vec4(place, 1);

@@ -31,7 +31,7 @@ MeshPtr seated(int sides) {
     mark(*mesh, first, part, isArm);
   };
   tube({0, 0.42f, 0}, {0, 0.78f, 0.02f}, 0.17f, 0.20f, clothes);
-  tube({0, 0.78f, 0.02f}, {0, 0.98f, 0.0f}, 0.20f, 0.06f, clothes);
+  tube({0, 0.755f, 0.02f}, {0, 0.98f, 0.0f}, 0.20f, 0.06f, clothes);
   std::size_t first = mesh->positions.size();
   mesh->addSphere({0, 1.10f, 0.02f}, {0.085f, 0.12f, 0.1f}, 4, sides);
   mark(*mesh, first, skin);
