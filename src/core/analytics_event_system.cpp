@@ -12,6 +12,7 @@
 #include "core/user_preferences.hpp"
 #include "devtools/testing_manager.hpp"
 #include "economy/economy_config.hpp"
+#include "engine/graphics/quality.hpp"
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"
 #include "engine/services_analytics.hpp"
@@ -97,9 +98,8 @@ Text userType() {
   return !manager || !manager->currentUser || manager->currentUser->IsOrphanUser() ? "guest" : "registered";
 }
 Text qualityName() {
-  constexpr std::array<Text, 8> kNames = {"Lowest", "Low", "Simple", "Medium", "Good", "High", "HD", "Ultra"};
   const int level = UserPreferences::p->getVisualQuality();
-  return level >= 0 && level < 8 ? kNames[static_cast<std::size_t>(level)] : "Default";
+  return level >= 0 ? engine::quality(level).name : "Default";
 }
 
 /// True once for each key on this device; what waits for the tutorial leaves the key alone while that runs.

@@ -6,6 +6,7 @@
 #include "core/custom_build_settings.hpp"
 #include "core/my_debug.hpp"
 #include "core/qx_app_config.hpp"
+#include "engine/graphics/quality.hpp"
 #include "engine/preferences.hpp"
 #include "match/match.hpp"
 
@@ -28,6 +29,7 @@ bool isKeptFromReplays() { return CustomBuildSettings::isLowEndDevice() && !QxAp
 UserPreferences* const UserPreferences::p = &theOne;
 
 void UserPreferences::prepare() {
+  if (const int chosen = getVisualQuality(); chosen >= 0) engine::setQualityLevel(chosen);
   if (FTUEStartedFromSettings()) {
     setIsFTUE(false);
     setFTUEStartedFromSettings(false);
@@ -77,7 +79,10 @@ void UserPreferences::setRecording(bool on) {
 void UserPreferences::SetManualFielding(bool on) { store("IsManaulFieldingActive", on); }
 
 int UserPreferences::getVisualQuality() const { return preferences::getInt("graphicsQuality", -1); }
-void UserPreferences::setVisualQuality(int level) { preferences::set("graphicsQuality", level); }
+void UserPreferences::setVisualQuality(int level) {
+  preferences::set("graphicsQuality", level);
+  engine::setQualityLevel(level);
+}
 void UserPreferences::setIsShadowHighQuality(bool high) { store("isShadowHighQuality", high); }
 
 bool UserPreferences::isRealShadowSupported() const {

@@ -4,6 +4,7 @@
 #include <epoxy/gl.h>
 
 #include "engine/graphics/picture.hpp"
+#include "engine/graphics/quality.hpp"
 #include "engine/input.hpp"
 #include "engine/log.hpp"
 #include "engine/scene.hpp"
@@ -79,6 +80,8 @@ bool Window::open(const Options& options) {
   SDL_GL_SetSwapInterval(options.waitsForScreen && !options.offscreen ? 1 : 0);
   setHeadless(false);
   parts_->measure();
+  // Pictures without a screen may take their time; a game without a graphics card must not.
+  if (!options.offscreen && !isFast()) setQualityLevel(0);
   parts_->picture = std::make_unique<Picture>();
   openWindow = this;
   return true;

@@ -11,12 +11,12 @@ namespace {
 constexpr std::array<Quality, kQualityLevels> kLevels{{
     // name       resolution samples shadow towers crowd  filmic details
     {"Lowest",    1.0f,      1,      1024,  false, 0.35f, false, false},
-    {"Very low",  1.0f,      1,      1024,  false, 0.50f, false, false},
-    {"Low",       1.0f,      2,      1024,  true,  0.60f, true,  false},
+    {"Low",       1.0f,      1,      1024,  false, 0.50f, false, false},
+    {"Simple",    1.0f,      2,      1024,  true,  0.60f, true,  false},
     {"Medium",    1.0f,      4,      2048,  true,  0.80f, true,  false},
-    {"High",      1.0f,      4,      2048,  true,  1.00f, true,  true},
-    {"Very high", 1.0f,      4,      3072,  true,  1.00f, true,  true},
-    {"Highest",   1.0f,      8,      4096,  true,  1.00f, true,  true},
+    {"Good",      1.0f,      4,      2048,  true,  1.00f, true,  true},
+    {"High",      1.0f,      4,      3072,  true,  1.00f, true,  true},
+    {"HD",        1.0f,      8,      4096,  true,  1.00f, true,  true},
     {"Ultra",     1.5f,      4,      4096,  true,  1.00f, true,  true},
 }};
 // clang-format on
