@@ -48,9 +48,9 @@ class PlayedMatch {
   /// Where the ball on its way to the batsman comes down.
   static engine::vec3 bounce() {
     engine::vec3 lowest{0, 9, 0};
-    for (int frames = 0; frames < 90 && ball().position().z < 11; ++frames) {
+    while (innings().inningStates() == InningStates::ballDelivered && ball().position().z < 11) {
       engine::runFrame();
-      if (ball().position().y < lowest.y) lowest = ball().position();
+      if (!ball().moveUsingBallPath && ball().position().y < lowest.y) lowest = ball().position();
     }
     return lowest;
   }

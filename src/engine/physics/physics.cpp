@@ -199,10 +199,8 @@ void PhysicsSpace::step(float seconds) {
     for (RigidBody* body : bodies)
       if (!body->isKinematic()) flights.push_back(takeOff(*body, seconds));
     for (Flight& flight : flights) bounce(flight, seconds);
-    if (anyFree)
-      world_.stepSimulation(seconds, 0);
-    else
-      world_.performDiscreteCollisionDetection();
+    // Also when nothing is free: it forgets the contacts that it foresaw for a body which is gone.
+    world_.stepSimulation(seconds, 0);
     readContacts();
     for (Flight& flight : flights) land(flight);
     for (Collider* c : colliders)
