@@ -54,10 +54,10 @@ BallInformationHolder::BallInformationHolder()
   ball.add<NonKinematicBall>();
   (new engine::Object("ballShadow", &object))->add<BallShadow>();
   ballRenederer.castsShadow = false;
-  ballTrail.startWidth = 0.07f;
-  ballTrail.endWidth = 0;
-  ballTrail.startColor = {1, 1, 1, 0.5f};
-  ballTrail.endColor = {1, 1, 1, 0};
+  // From nothing to the ball.
+  ballTrail.startWidth = 0;
+  ballTrail.startColor = {1, 1, 1, 0};
+  ballTrail.endColor = {1, 1, 1, 0.45f};
 }
 
 void BallInformationHolder::wake() {
@@ -196,7 +196,8 @@ void BallInformationHolder::updateTrail() {
   } else {
     if (isHeld() || (Snick && ball.parent() != &carrier)) return;
   }
-  ballTrail.startWidth = replay && !delivered ? 0.1f : 0.07f;
+  if (!ballTrail.isEnabled()) ballTrail.clear();
+  ballTrail.endWidth = replay && !delivered ? 0.1f : 0.07f;
   ballTrail.duration = delivered ? 0.19f : replay ? 0.3f : 0.1f;
   if (delivered) ballTrail.step = 0.1f;
   ballTrail.setEnabled(true);

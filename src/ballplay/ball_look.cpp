@@ -37,9 +37,10 @@ engine::TexturePtr leather(std::string_view name, Pixel colour, Pixel thread) {
   return texture;
 }
 
-/// Two rings with four arrows that point at the spot.
+/// A red ring with white edges and four arrows that point at a white spot: it must be seen from the far end.
 engine::TexturePtr marker() {
   constexpr int kSize = 256;
+  constexpr Pixel kRed{235, 32, 24, 255}, kWhite{255, 255, 255, 255};
   auto texture = std::make_shared<Texture>("bounce_marker", kSize, kSize);
   texture->repeats = false;
   for (int y = 0; y < kSize; ++y)
@@ -47,12 +48,11 @@ engine::TexturePtr marker() {
       const engine::vec2 p = (engine::vec2(x, y) + 0.5f) / (kSize / 2.0f) - 1.0f;
       const float r = glm::length(p);
       const auto ring = [r](float at, float width) { return engine::clamp01((width - std::abs(r - at)) * 40); };
-      const engine::vec2 along = std::abs(p.x) > std::abs(p.y) ? engine::vec2(std::abs(p.x), std::abs(p.y))
-                                                               : engine::vec2(std::abs(p.y), std::abs(p.x));
-      const float arrow =
-          along.x > 0.36f && along.x < 0.68f ? engine::clamp01(((along.x - 0.36f) * 0.45f - along.y) * 60) : 0;
-      const float cover = std::max({ring(0.88f, 0.07f), ring(0.14f, 0.14f), arrow});
-      texture->setPixel(x, y, {255, 255, 255, static_cast<std::uint8_t>(255 * cover)});
+      const float along = std::max(std::abs(p.x), std::abs(p.y)), across = std::min(std::abs(p.x), std::abs(p.y));
+      const float arrow = along > 0.36f && along < 0.64f ? engine::clamp01(((along - 0.36f) * 0.55f - across) * 60) : 0;
+      Pixel pixel = mixed(kWhite, kRed, std::max(ring(0.82f, 0.12f), arrow));
+      pixel.a = static_cast<std::uint8_t>(255 * std::max({ring(0.82f, 0.17f), ring(0.1f, 0.12f), arrow}));
+      texture->setPixel(x, y, pixel);
     }
   return texture;
 }

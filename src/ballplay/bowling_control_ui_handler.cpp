@@ -56,8 +56,7 @@ const ui::Colour kNoArrow{1, 1, 1, 0.15f};
 
 bool isJoystick() { return Match::mmd->HasJoyStickControl(); }
 Innings& innings() { return *Innings::instance; }
-/// The computer bats, or the peer: the user bowls.
-bool userBowls() { return innings().isAIBatting; }
+bool userBowls() { return !innings().isAIBowling; }
 const PlayerInfo& bowler() { return *innings().bowlingTeam->currentBowler->data->info; }
 BallInputs& entryOf(Kova::Core::Common::BallDelivery delivery) { return BallPathV2::ballDeliveries[delivery]; }
 ui::Colour arrowColour(std::size_t arrow) {
