@@ -59,30 +59,31 @@ Clay shirtClay(const Cut& cut) {
   const float l = cut.loose;
   Clay shirt;
   shirt.limb({0, 0, 0}, {0, 2, 0},
-             {{0.82f, 0.192f + l, 0.142f + l, -0.008f},
-              {0.93f, 0.187f + l, 0.138f + l, -0.008f},
-              {1.02f, 0.174f + l, 0.128f + l, -0.004f},
+             {{0.82f, 0.197f + l, 0.150f + l, -0.010f},
+              {0.93f, 0.192f + l, 0.144f + l, -0.010f},
+              {1.02f, 0.176f + l, 0.130f + l, -0.005f},
               {1.11f, 0.165f + l, 0.121f + l, 0.000f},
               {1.21f, 0.168f + l, 0.122f + l, 0.002f},
               {1.30f, 0.176f + l * 0.6f, 0.124f + l * 0.5f, 0.002f},
-              {1.37f, 0.172f, 0.116f, 0.000f},
-              {1.43f, 0.142f, 0.096f, -0.006f},
-              {1.48f, 0.090f, 0.078f, -0.010f},
-              {1.53f, 0.072f, 0.070f, -0.008f}},
+              {1.37f, 0.170f, 0.114f, -0.002f},
+              {1.42f, 0.138f, 0.096f, -0.008f},
+              {1.46f, 0.094f, 0.080f, -0.013f},
+              {1.50f, 0.070f, 0.070f, -0.014f},
+              {1.54f, 0.066f, 0.068f, -0.012f}},
              0, {0, 0, 1}, 2.35f);
   if (cut.belly > 0)
     shirt.ball({0, 1.06f, 0.045f}, vec3(0.135f, 0.15f, 0.088f) + vec3(cut.belly * 0.8f, 0, cut.belly), 0.06f);
   for (const float side : {1.0f, -1.0f}) {
     const vec3 shoulder = rig::place(rig::sided(side, J::armR, J::armL)),
                elbow = rig::place(rig::sided(side, J::forearmR, J::forearmL));
-    shirt.stick({0.045f * side, 1.470f, -0.016f}, {0.178f * side, 1.418f, -0.004f}, 0.047f, 0.046f, 0.03f);
+    shirt.stick({0.050f * side, 1.470f, -0.022f}, {0.170f * side, 1.406f, -0.006f}, 0.036f, 0.044f, 0.04f);
     shirt.ball({0.082f * side, 1.325f, 0.064f}, {0.080f, 0.072f, 0.062f}, 0.05f);   // chest
     shirt.ball({0.085f * side, 1.335f, -0.070f}, {0.078f, 0.090f, 0.052f}, 0.05f);  // shoulder blade
-    const std::vector<Section> shortSleeve = {{0.00f, 0.054f, 0.062f},
-                                              {0.05f, 0.061f, 0.067f},
+    const std::vector<Section> shortSleeve = {{0.00f, 0.044f, 0.056f},
+                                              {0.06f, 0.058f, 0.066f},
                                               {0.13f, 0.060f, 0.066f},
                                               {0.30f, 0.068f + l * 0.5f, 0.073f + l * 0.5f}};
-    const std::vector<Section> longSleeve = {{0.00f, 0.054f, 0.062f}, {0.05f, 0.061f, 0.067f}, {0.13f, 0.058f, 0.064f},
+    const std::vector<Section> longSleeve = {{0.00f, 0.044f, 0.056f}, {0.06f, 0.058f, 0.066f}, {0.13f, 0.058f, 0.064f},
                                              {0.28f, 0.053f, 0.055f}, {0.36f, 0.053f, 0.054f}, {0.47f, 0.045f, 0.046f},
                                              {0.53f, 0.038f, 0.040f}, {0.60f, 0.037f, 0.039f}};
     shirt.limb(shoulder, elbow, cut.sleeve > 0.3f ? longSleeve : shortSleeve, 0.045f);
@@ -112,15 +113,15 @@ void addCollar(Mesh& shirt) {
       const float angle = kPi + t * (kPi - 0.20f), front = clamp01((std::abs(t) - 0.55f) / 0.45f);
       const float fall = std::cos(angle) * 0.5f + 0.5f;  // lower in front
       collar.positions.push_back({std::sin(angle) * radius, height - 0.026f * fall - points * front * front,
-                                  std::cos(angle) * deep - 0.008f + 0.010f * fall + points * front * 0.35f});
+                                  std::cos(angle) * deep - 0.014f + 0.010f * fall + points * front * 0.35f});
       collar.uvs.push_back(in(kit::kCollar, 0.5f - t * 0.5f, share));
     }
   };
-  row(0.0660f, 0.0660f, 1.482f, 0, 0.30f);
-  row(0.0640f, 0.0640f, 1.518f, 0, 0.55f);
-  row(0.0690f, 0.0690f, 1.521f, 0, 0.70f);
-  row(0.0880f, 0.0860f, 1.488f, 0.026f, 0.05f);
-  row(0.0800f, 0.0780f, 1.484f, 0.020f, 0.02f);
+  row(0.0720f, 0.0720f, 1.485f, 0, 0.30f);
+  row(0.0665f, 0.0680f, 1.527f, 0, 0.55f);
+  row(0.0710f, 0.0725f, 1.530f, 0, 0.70f);
+  row(0.0950f, 0.0900f, 1.490f, 0.026f, 0.05f);
+  row(0.0860f, 0.0820f, 1.486f, 0.020f, 0.02f);
   constexpr std::uint32_t kRow = kAround + 1;
   for (std::uint32_t r = 0; r < 4; ++r)
     for (std::uint32_t i = 0; i < kAround; ++i) {
@@ -191,9 +192,9 @@ void bakeTrousers() {
     const vec3 hip = rig::place(rig::sided(side, J::thighR, J::thighL)),
                knee = rig::place(rig::sided(side, J::shinR, J::shinL));
     clay.limb(hip, knee,
-              {{-0.02f, 0.082f, 0.112f, -0.010f},
-               {0.08f, 0.091f, 0.108f, -0.006f},
-               {0.20f, 0.086f, 0.099f, 0.000f},
+              {{-0.02f, 0.074f, 0.108f, -0.010f},
+               {0.08f, 0.083f, 0.106f, -0.008f},
+               {0.20f, 0.084f, 0.098f, -0.002f},
                {0.33f, 0.077f, 0.086f, 0.004f},
                {0.44f, 0.070f, 0.077f, 0.005f},
                {0.57f, 0.068f, 0.079f, -0.008f},
@@ -269,7 +270,8 @@ void bakeArms() {
 }
 
 void bakeNeck() {
-  const Clay clay = nakedNeck();
+  Clay clay = nakedNeck();
+  clay.grow([](vec3 p) { return -0.003f * clamp01((p.y - 1.49f) / 0.02f); });  // the head brings its own skin
   Mesh mesh = polygons(clay, {-0.16f, 1.38f, -0.13f}, {0.16f, 1.565f, 0.13f}, 0.009f, 260);
   shadeCorners(mesh, clay, 0.06f);
   mesh.uvs.assign(mesh.positions.size(), vec2(0.5f, 0.02f));
@@ -282,14 +284,15 @@ void bakeNeck() {
 Clay nakedNeck() {
   Clay clay;
   clay.limb({0, 0, 0}, {0, 2, 0},
-            {{1.36f, 0.125f, 0.084f, -0.004f},
-             {1.42f, 0.106f, 0.076f, -0.006f},
-             {1.46f, 0.076f, 0.066f, -0.010f},
-             {1.50f, 0.061f, 0.060f, -0.010f},
-             {1.56f, 0.058f, 0.060f, -0.006f},
-             {1.62f, 0.057f, 0.062f, -0.004f}},
+            {{1.36f, 0.125f, 0.084f, -0.006f},
+             {1.42f, 0.106f, 0.076f, -0.010f},
+             {1.46f, 0.078f, 0.066f, -0.016f},
+             {1.50f, 0.063f, 0.061f, -0.017f},
+             {1.56f, 0.060f, 0.061f, -0.013f},
+             {1.62f, 0.059f, 0.063f, -0.010f},
+             {1.68f, 0.058f, 0.063f, -0.010f}},
             0);
-  clay.ball({0, 1.535f, 0.046f}, {0.009f, 0.014f, 0.010f}, 0.02f);  // the voice box
+  clay.ball({0, 1.530f, 0.040f}, {0.009f, 0.014f, 0.010f}, 0.02f);  // the voice box
   return clay;
 }
 

@@ -225,6 +225,24 @@ void shadeCorners(Mesh& mesh, const Clay& around, float reach) {
   }
 }
 
+float bumps(vec3 p, float size, unsigned seed) {
+  const auto at = [&](int x, int y, int z) {
+    unsigned h = static_cast<unsigned>(x) * 374761393u + static_cast<unsigned>(y) * 668265263u +
+                 static_cast<unsigned>(z) * 2147483647u + seed * 144665u;
+    h = (h ^ (h >> 13)) * 1274126177u;
+    return static_cast<float>((h ^ (h >> 16)) & 0xffff) / 65535.0f;
+  };
+  const vec3 cell = p / size, low = glm::floor(cell);
+  const vec3 t = glm::smoothstep(vec3(0), vec3(1), cell - low);
+  const glm::ivec3 i(low);
+  float sum = 0;
+  for (int k = 0; k < 8; ++k) {
+    const int x = k & 1, y = k >> 1 & 1, z = k >> 2;
+    sum += at(i.x + x, i.y + y, i.z + z) * (x ? t.x : 1 - t.x) * (y ? t.y : 1 - t.y) * (z ? t.z : 1 - t.z);
+  }
+  return sum;
+}
+
 void unwrap(Mesh& mesh, const std::function<int(vec3, vec3)>& patchOf, const std::function<vec2(int, vec3)>& uv) {
   const Mesh whole = mesh;
   mesh.positions.clear(), mesh.normals.clear(), mesh.colors.clear(), mesh.uvs.clear(), mesh.triangles.clear();

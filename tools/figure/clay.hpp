@@ -71,8 +71,14 @@ void slice(Mesh& mesh, const std::function<float(vec3)>& line);
 /// Opens what a plane has cut, such as a hem or a cuff: one looks into the dark inside of it.
 void open(Mesh& mesh, vec3 point, vec3 outwards, float deep);
 
+/// Forgets corners that no triangle uses any more.
+void dropUnused(Mesh& mesh);
+
 /// How much of the sky each point of the mesh sees past `around`; kept as the opacity of its colours.
 void shadeCorners(Mesh& mesh, const Clay& around, float reach = 0.12f);
+
+/// Smooth random bumps of about that size, 0 to 1.
+float bumps(vec3 p, float size, unsigned seed = 0);
 
 /// Texture coordinates by patches: each triangle belongs to the patch that `patchOf` names for its middle, and `uv`
 /// says where a point lies in it. Corners that several patches share are doubled.

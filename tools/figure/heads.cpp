@@ -1,332 +1,231 @@
-// Heads: one skull of clay, pulled into many faces by a table of features; hair and beards on top; painted skin.
-#include <algorithm>
+// Heads: the sculpture, the pulls that make it many men, and the men.
+#include "heads.hpp"
+
 #include <cmath>
 #include <numbers>
 
-#include "engine/random.hpp"
 #include "figure.hpp"
 #include "rig.hpp"
 
-using namespace clay;
+namespace heads {
+
 using engine::clamp01;
-using engine::Random;
-using engine::Texture;
-using J = Joint;
 
 namespace {
 
 constexpr float kPi = std::numbers::pi_v<float>;
 
-enum class Hair { shaved, crop, short_, sideParting, quiff, curls, long_ };
-enum class Beard { none, stubble, goatee, moustache, full };
-
-struct Person {
-  std::string name;
-  Hair hair;
-  Beard beard;
-  vec3 hairColor;
-  float age;  // 0 to 1
+/// Moves what lies around `at` by up to `by`; the same on the other side of the face.
+struct Place {
+  vec3 at, size, by;
+};
+constexpr Place kPulls[kPullCount] = {
+    {{0.080f, 1.690f, 0.000f}, {0.060f, 0.100f, 0.110f}, {0.0045f, 0, 0}},               // wide
+    {{0.056f, 1.606f, 0.015f}, {0.035f, 0.034f, 0.055f}, {0.0065f, -0.002f, 0}},         // jaw
+    {{0.000f, 1.580f, 0.090f}, {0.040f, 0.022f, 0.040f}, {0, -0.0055f, 0.0035f}},        // chin
+    {{0.054f, 1.664f, 0.062f}, {0.024f, 0.022f, 0.030f}, {0.0038f, 0.001f, 0.0030f}},    // cheeks
+    {{0.000f, 1.650f, 0.122f}, {0.022f, 0.020f, 0.026f}, {0, -0.0042f, 0.0038f}},        // nose
+    {{0.014f, 1.649f, 0.108f}, {0.010f, 0.012f, 0.018f}, {0.0040f, 0, 0}},               // noseWide
+    {{0.000f, 1.682f, 0.106f}, {0.014f, 0.018f, 0.020f}, {0, 0, 0.0045f}},               // bridge
+    {{0.026f, 1.711f, 0.096f}, {0.032f, 0.013f, 0.030f}, {0, -0.0015f, 0.0036f}},        // brow
+    {{0.000f, 1.617f, 0.106f}, {0.026f, 0.012f, 0.020f}, {0, 0, 0.0034f}},               // lips
+    {{0.033f, 1.688f, 0.088f}, {0.020f, 0.014f, 0.026f}, {0.0020f, 0.0005f, 0}},         // eyes
+    {{0.086f, 1.680f, -0.014f}, {0.010f, 0.040f, 0.026f}, {0.0060f, 0.002f, -0.002f}},   // ears
+    {{0.050f, 1.600f, 0.050f}, {0.050f, 0.045f, 0.060f}, {0.0060f, -0.0035f, 0.0015f}},  // heavy
 };
 
-const vec3 kBlack{0.055f, 0.048f, 0.045f}, kDark{0.13f, 0.09f, 0.065f}, kBrown{0.30f, 0.20f, 0.12f};
-const vec3 kSandy{0.55f, 0.41f, 0.25f}, kBlond{0.72f, 0.58f, 0.36f}, kGinger{0.52f, 0.24f, 0.10f};
+// Hair, eyes.
+constexpr vec3 kBlack{0.055f, 0.050f, 0.050f}, kDark{0.105f, 0.075f, 0.058f}, kBrown{0.25f, 0.165f, 0.105f};
+constexpr vec3 kSandy{0.46f, 0.34f, 0.21f}, kBlond{0.66f, 0.52f, 0.32f}, kGinger{0.47f, 0.22f, 0.10f};
+constexpr vec3 kGrey{0.33f, 0.32f, 0.31f};
+constexpr vec3 kHazel{0.30f, 0.20f, 0.10f}, kDeep{0.13f, 0.07f, 0.04f}, kBlue{0.26f, 0.40f, 0.52f},
+    kGreen{0.27f, 0.34f, 0.22f};
 
-/// Differences between one man's face and another's, in metres and shares.
-struct Features {
-  float width, jaw, chin, noseLong, noseWide, noseBridge, brow, lips, cheeks, eyes, ears;
+using enum Hair;
+using B = Beard;
+
+// clang-format off
+constexpr Man kMen[] = {
+    //                                                         wide  jaw   chin  cheek nose  width bridg brow  lips  eyes  ears  heavy
+    {"StockFace", sides,   B::stubble,   kDark,   kDeep,  .3f, {{ .0f,  .0f,  .0f,  .0f,  .0f,  .0f,  .0f,  .0f,  .0f,  .0f,  .0f,  .0f}}},
+    {"dark01",    crop,    B::short_,    kBlack,  kDeep,  .4f, {{ .3f,  .6f,  .2f,  .5f, -.2f, 1.0f, -.5f,  .6f,  .9f,  .2f, -.2f,  .2f}}},
+    {"dark02",    quiff,   B::full,      kBlack,  kDeep,  .3f, {{-.3f,  .2f,  .3f,  .2f,  .9f,  .1f,  .7f,  .5f, -.2f,  .0f,  .2f, -.3f}}},
+    {"dark03",    sides,   B::short_,    kBlack,  kDeep,  .5f, {{ .2f,  .8f,  .0f, -.2f,  .4f,  .4f,  .4f,  .8f,  .0f, -.3f,  .5f,  .6f}}},
+    {"dark04",    curls,   B::shaven,    kBlack,  kDeep,  .0f, {{-.5f, -.6f, -.4f,  .3f, -.3f,  .5f, -.3f, -.6f,  .6f,  .4f,  .6f, -.7f}}},
+    {"dark05",    parting, B::stubble,   kBlack,  kHazel, .3f, {{ .0f,  .1f,  .6f,  .6f,  .7f, -.3f,  .8f,  .1f, -.3f,  .3f,  .0f, -.2f}}},
+    {"dark06",    shaved,  B::goatee,    kBlack,  kDeep,  .6f, {{ .6f,  .5f, -.2f,  .7f,  .1f, 1.2f, -.6f,  .9f, 1.0f,  .0f, -.4f,  .4f}}},
+    {"dark07",    waves,   B::full,      kBlack,  kDeep,  .2f, {{-.2f, -.3f,  .4f,  .4f,  .5f,  .0f,  .5f, -.2f,  .1f,  .5f,  .1f, -.4f}}},
+    {"dark08",    crop,    B::stubble,   kBlack,  kDeep,  .4f, {{ .7f,  .9f, -.3f, -.3f, -.1f,  .7f, -.2f,  .4f,  .3f, -.4f,  .3f,  .9f}}},
+    {"dark09",    sides,   B::moustache, kBlack,  kDeep,  .7f, {{ .1f,  .0f, -.5f,  .1f,  .8f,  .5f,  .6f,  .3f, -.4f, -.2f,  .7f,  .5f}}},
+    {"dark10",    quiff,   B::stubble,   kDark,   kHazel, .1f, {{-.6f,  .3f,  .5f,  .8f,  .2f, -.5f,  .3f, -.4f,  .2f,  .2f, -.3f, -.8f}}},
+    {"dark11",    crop,    B::full,      kBlack,  kDeep,  .5f, {{ .4f,  .4f,  .7f,  .0f,  .6f,  .6f,  .2f, 1.0f,  .4f, -.1f,  .1f,  .3f}}},
+    {"dark12",    parting, B::short_,    kBlack,  kDeep,  .3f, {{-.1f,  .5f,  .1f,  .5f, -.4f, -.1f,  .1f,  .2f,  .0f,  .6f, -.2f,  .0f}}},
+    {"dark13",    sides,   B::stubble,   kBlack,  kDeep,  .2f, {{-.4f, -.2f,  .2f, -.1f,  .3f,  .2f,  .9f,  .0f, -.1f,  .0f,  .9f, -.5f}}},
+    {"dark14",    curls,   B::short_,    kBlack,  kDeep,  .3f, {{ .2f,  .1f, -.1f,  .6f, -.2f, 1.1f, -.8f,  .3f, 1.2f,  .1f,  .0f,  .1f}}},
+    {"dark15",    quiff,   B::short_,    kBlack,  kDeep,  .4f, {{ .0f,  .7f,  .5f,  .3f,  .5f,  .1f,  .5f,  .6f, -.2f, -.2f, -.1f, -.1f}}},
+    {"dark16",    shaved,  B::full,      kBlack,  kDeep,  .8f, {{ .5f,  .6f,  .3f,  .2f,  .3f,  .8f,  .0f,  .7f,  .5f, -.3f,  .4f,  .7f}}},
+    {"dark17",    waves,   B::shaven,    kDark,   kHazel, .1f, {{-.3f, -.5f, -.3f,  .7f,  .0f, -.2f,  .2f, -.5f,  .4f,  .7f,  .2f, -.6f}}},
+    {"dark18",    parting, B::full,      kDark,   kGreen, .5f, {{ .1f,  .3f,  .8f,  .1f, 1.0f,  .0f, 1.0f,  .5f, -.5f,  .0f,  .3f,  .0f}}},
+    {"fair01",    quiff,   B::stubble,   kBrown,  kBlue,  .2f, {{-.2f,  .6f,  .6f,  .4f, -.2f, -.5f,  .2f,  .3f, -.5f,  .1f,  .0f, -.3f}}},
+    {"fair02",    sides,   B::short_,    kGinger, kBlue,  .4f, {{ .3f,  .2f,  .0f, -.2f,  .2f, -.2f,  .0f, -.1f, -.6f, -.2f,  .6f,  .4f}}},
+    {"fair03",    waves,   B::shaven,    kBlond,  kBlue,  .1f, {{-.4f,  .0f,  .3f,  .6f, -.3f, -.6f,  .1f, -.3f, -.2f,  .3f, -.2f, -.5f}}},
+    {"fair04",    crop,    B::stubble,   kBrown,  kGreen, .6f, {{ .5f, 1.0f,  .5f,  .0f,  .3f,  .1f,  .4f,  .7f, -.7f, -.4f,  .1f,  .3f}}},
+    {"fair05",    parting, B::full,      kSandy,  kBlue,  .5f, {{ .1f,  .4f,  .4f,  .3f,  .6f, -.3f,  .6f,  .2f, -.4f,  .0f,  .3f,  .1f}}},
+    {"fair06",    quiff,   B::shaven,    kBlond,  kGreen, .2f, {{-.1f,  .7f, -.2f,  .5f,  .1f, -.1f, -.2f,  .4f, -.1f, -.1f,  .5f,  .0f}}},
+    {"fair07",    sides,   B::stubble,   kDark,   kHazel, .4f, {{ .2f,  .1f,  .7f,  .2f,  .9f, -.1f,  .8f,  .5f, -.3f,  .2f,  .0f, -.2f}}},
+    {"fair08",    shaved,  B::short_,    kGrey,   kBlue,  .9f, {{ .4f,  .5f,  .1f, -.1f,  .5f,  .2f,  .3f,  .6f, -.8f, -.5f,  .8f,  .8f}}},
 };
-Features featuresOf(Random& random) {
-  const auto between = [&](float a, float b) { return (random.range(a, b) + random.range(a, b)) / 2; };
-  return {between(0.94f, 1.06f), between(0.86f, 1.14f),     between(-0.006f, 0.007f), between(-0.005f, 0.006f),
-          between(0.82f, 1.35f), between(-0.004f, 0.005f),  between(0.7f, 1.35f),     between(0.75f, 1.35f),
-          between(0.7f, 1.3f),   between(-0.0018f, 0.002f), between(0.85f, 1.2f)};
-}
+// clang-format on
 
-constexpr float kEyeHeight = 1.684f;
-
-Clay headClay(const Features& f) {
-  const float w = f.width, eye = 0.0315f + f.eyes;
+Clay sculpted() {
   Clay head;
-  head.ball({0, 1.716f, -0.012f}, {0.0755f * w, 0.084f, 0.0965f});
-  head.limb({0, 1.74f, 0}, {0, 1, 0},
-            {{0.00f, 0.068f * w, 0.080f, 0.006f},
-             {0.05f, 0.0665f * w, 0.078f, 0.012f},
-             {0.09f, 0.0625f * w, 0.070f, 0.019f},
-             {0.125f, 0.0545f * w * f.jaw, 0.055f, 0.031f},
-             {0.152f + f.chin, 0.036f * w * f.jaw, 0.034f, 0.050f},
-             {0.163f + f.chin, 0.022f * w * f.jaw, 0.022f, 0.056f}},
-            0.022f);
-  // Neck, with the surface that the neck's own mesh has.
+  head.ball({0, 1.7290f, -0.0120f}, {0.0775f, 0.0825f, 0.0980f});
+  head.ball({0, 1.6720f, -0.0480f}, {0.0600f, 0.0520f, 0.0460f}, 0.03f);  // down to the neck
+  head.ball({0, 1.7240f, 0.0380f}, {0.0640f, 0.0560f, 0.0580f}, 0.03f);   // forehead
+  head.ball({0, 1.6560f, 0.0380f}, {0.0590f, 0.0560f, 0.0560f}, 0.03f);   // middle of the face
+  for (const float side : {1.0f, -1.0f}) {
+    const auto at = [side](float x, float y, float z) { return vec3(x * side, y, z); };
+    // Jaw and cheekbones.
+    head.stick(at(0.0600f, 1.6640f, 0.0040f), at(0.0500f, 1.6120f, 0.0160f), 0.0140f, 0.0150f, 0.02f);
+    head.stick(at(0.0500f, 1.6120f, 0.0160f), at(0.0130f, 1.5835f, 0.0790f), 0.0150f, 0.0155f, 0.02f);
+    head.ball(at(0.0480f, 1.6665f, 0.0580f), {0.0205f, 0.0125f, 0.0225f}, 0.022f);
+    head.carve(at(0.0900f, 1.7180f, 0.0560f), {0.0200f, 0.0300f, 0.0330f}, 0.03f);  // temple
+  }
+  head.ball({0, 1.6020f, 0.0420f}, {0.0430f, 0.0240f, 0.0440f}, 0.02f);
+  head.ball({0, 1.5830f, 0.0855f}, {0.0200f, 0.0150f, 0.0140f}, 0.014f);  // chin
   const Clay neck = nakedNeck();
-  head.add([neck](vec3 p) { return neck(p); }, 0.02f);
-  head.bothSides([&](Clay& c, float side) {
-    c.ball({0.047f * side * w, 1.660f, 0.058f}, vec3(0.021f, 0.015f, 0.022f) * (0.75f + 0.25f * f.cheeks), 0.022f);
-    c.carve({eye * side, kEyeHeight + 0.001f, 0.1045f}, {0.0195f, 0.0115f, 0.0165f}, 0.012f);
-    c.ball({eye * side, kEyeHeight, 0.0745f}, vec3(0.0138f), 0.002f);
-    // Lids, above and below.
-    c.stick({(eye - 0.013f) * side, kEyeHeight + 0.0035f, 0.0835f},
-            {(eye + 0.014f) * side, kEyeHeight + 0.0045f, 0.0795f}, 0.0050f, 0.0046f, 0.004f);
-    c.stick({eye * side, kEyeHeight + 0.0068f, 0.0865f}, {(eye + 0.012f) * side, kEyeHeight + 0.0062f, 0.0825f},
-            0.0044f, 0.0040f, 0.005f);
-    c.stick({(eye - 0.011f) * side, kEyeHeight - 0.0070f, 0.0835f},
-            {(eye + 0.012f) * side, kEyeHeight - 0.0062f, 0.0800f}, 0.0042f, 0.0040f, 0.005f);
-    c.stick({0.012f * side, kEyeHeight + 0.0155f, 0.0925f}, {0.046f * side, kEyeHeight + 0.0195f, 0.0790f},
-            0.0062f * f.brow, 0.0045f * f.brow, 0.012f);
-    // Ears: a shell with a hollow.
-    const vec3 ear{0.0765f * side * w, 1.674f, -0.006f};
-    c.ball(ear, vec3(0.0085f, 0.030f, 0.0175f) * f.ears, 0.007f);
-    c.carve(ear + vec3(0.0085f * side, 0.004f, 0.003f), {0.0055f, 0.018f, 0.0095f}, 0.004f);
-  });
-  const float tip = 1.6485f - f.noseLong;
-  head.stick({0, kEyeHeight + 0.012f, 0.0890f}, {0, kEyeHeight - 0.010f, 0.0985f + f.noseBridge}, 0.0075f, 0.0078f,
-             0.012f);
-  head.stick({0, kEyeHeight - 0.010f, 0.0985f + f.noseBridge}, {0, tip, 0.1115f}, 0.0078f,
-             0.0108f * (0.7f + 0.3f * f.noseWide), 0.008f);
-  head.bothSides([&](Clay& c, float side) {
-    c.ball({0.0105f * side * f.noseWide, tip - 0.0015f, 0.1015f}, vec3(0.0080f * f.noseWide, 0.0072f, 0.0095f), 0.005f);
-    c.carve({0.0062f * side * f.noseWide, tip - 0.0105f, 0.1040f}, {0.0036f, 0.0042f, 0.0050f}, 0.002f);
-  });
-  const float mouth = 1.6185f - f.noseLong * 0.4f;
-  head.ball({0, mouth, 0.0835f}, {0.030f, 0.017f, 0.017f}, 0.016f);
-  head.ball({0, mouth + 0.0050f, 0.0955f}, {0.0230f, 0.0050f * f.lips, 0.0085f}, 0.005f);
-  head.ball({0, mouth - 0.0052f, 0.0945f}, {0.0205f, 0.0062f * f.lips, 0.0088f}, 0.005f);
-  head.carve({0, mouth - 0.0002f, 0.1060f}, {0.0255f, 0.0013f, 0.0090f}, 0.002f);
-  head.carve({0, mouth - 0.0175f, 0.1030f}, {0.018f, 0.0050f, 0.0070f}, 0.008f);
-  head.ball({0, 1.5845f - f.chin, 0.0800f}, vec3(0.0185f * f.jaw, 0.0145f, 0.0150f), 0.018f);
+  head.add([neck](vec3 p) { return neck(p); }, 0.018f);
+
+  for (const float side : {1.0f, -1.0f}) {
+    const auto at = [side](float x, float y, float z) { return vec3(x * side, y, z); };
+    head.stick(at(0.0560f, 1.6360f, -0.0280f), at(0.0130f, 1.4780f, 0.0330f), 0.0110f, 0.0090f, 0.014f);
+    // Brows, sockets, eyeballs, lids.
+    head.stick(at(0.0110f, 1.7070f, 0.0950f), at(0.0450f, 1.7115f, 0.0790f), 0.0066f, 0.0060f, 0.012f);
+    head.carve(at(0.0325f, 1.6900f, 0.1065f), {0.0205f, 0.0120f, 0.0170f}, 0.012f);
+    const vec3 eye = at(kEye.x, kEye.y, kEye.z);
+    head.ball(eye, vec3(0.0125f), 0.001f);
+    const auto lid = [&](float from, float to, float radius) {
+      head.add(
+          [=](vec3 p) {
+            const float up = p.y - eye.y, fall = 10 * (p.x - eye.x) * (p.x - eye.x);  // lids meet at the corners
+            const float past = from > 0 ? std::max(from - fall - up, up - to) : std::max(up - from - fall, to - up);
+            return std::max(glm::distance(p, eye) - radius, past);
+          },
+          0.0025f);
+    };
+    lid(0.0052f, 0.013f, 0.0143f);
+    lid(-0.0048f, -0.012f, 0.0138f);
+    // Ears: a shell with a rim and a hollow.
+    const vec3 ear = at(0.0785f, 1.6800f, -0.0130f);
+    head.ball(ear, {0.0075f, 0.0290f, 0.0160f}, 0.006f);
+    head.ball(ear + vec3(0.0015f * side, -0.0240f, 0.0060f), {0.0060f, 0.0090f, 0.0080f}, 0.005f);
+    head.carve(ear + vec3(0.0085f * side, 0.0040f, 0.0030f), {0.0060f, 0.0185f, 0.0100f}, 0.003f);
+  }
+  // Nose.
+  head.stick({0, 1.7020f, 0.0935f}, {0, 1.6640f, 0.1130f}, 0.0072f, 0.0080f, 0.011f);
+  head.ball({0, 1.6535f, 0.1155f}, {0.0098f, 0.0092f, 0.0100f}, 0.007f);
+  for (const float side : {1.0f, -1.0f}) {
+    head.ball({0.0118f * side, 1.6500f, 0.1050f}, {0.0074f, 0.0070f, 0.0095f}, 0.005f);
+    head.carve({0.0062f * side, 1.6425f, 0.1090f}, {0.0030f, 0.0032f, 0.0045f}, 0.002f);
+  }
+  // Mouth.
+  head.ball({0, 1.6210f, 0.0780f}, {0.0320f, 0.0230f, 0.0240f}, 0.016f);
+  for (const float side : {1.0f, -1.0f}) {
+    head.stick({0.0040f * side, 1.6225f, 0.0985f}, {0.0230f * side, 1.6180f, 0.0880f}, 0.0048f, 0.0020f, 0.004f);
+    head.stick({0.0020f * side, 1.6118f, 0.0975f}, {0.0205f * side, 1.6165f, 0.0885f}, 0.0058f, 0.0022f, 0.004f);
+  }
+  head.carve({0, 1.6178f, 0.1060f}, {0.0255f, 0.0012f, 0.0120f}, 0.0015f);
+  head.carve({0, 1.6010f, 0.1060f}, {0.0150f, 0.0045f, 0.0065f}, 0.009f);
+  head.carve({0, 1.6330f, 0.1085f}, {0.0030f, 0.0075f, 0.0040f}, 0.003f);
   return head;
 }
 
-/// Round the head and up it; the face has more room than the back.
-vec2 onSkin(vec3 p) {
-  const float angle = std::atan2(p.x, p.z + 0.01f) / kPi;  // -1 to 1
-  const float spread = std::copysign(std::pow(std::abs(angle), 0.78f), angle);
-  return {0.5f - spread * 0.5f, std::clamp((p.y - 1.485f) / 0.325f, 0.004f, 0.996f)};
-}
-/// The other way: a direction from the middle of the head, and a height.
-std::pair<vec3, float> fromSkin(vec2 uv) {
-  const float spread = (0.5f - uv.x) * 2;
-  const float angle = std::copysign(std::pow(std::abs(spread), 1 / 0.78f), spread) * kPi;
-  return {{std::sin(angle), 0, std::cos(angle)}, 1.485f + uv.y * 0.325f};
-}
-
-/// Smooth random bumps.
-float bumps(vec3 p, float size, unsigned seed) {
-  const auto at = [&](int x, int y, int z) {
-    unsigned h = static_cast<unsigned>(x) * 374761393u + static_cast<unsigned>(y) * 668265263u +
-                 static_cast<unsigned>(z) * 2147483647u + seed * 144665u;
-    h = (h ^ (h >> 13)) * 1274126177u;
-    return static_cast<float>((h ^ (h >> 16)) & 0xffff) / 65535.0f;
-  };
-  const vec3 cell = p / size, low = glm::floor(cell);
-  const vec3 t = glm::smoothstep(vec3(0), vec3(1), cell - low);
-  const glm::ivec3 i(low);
-  float sum = 0;
-  for (int k = 0; k < 8; ++k) {
-    const int x = k & 1, y = k >> 1 & 1, z = k >> 2;
-    sum += at(i.x + x, i.y + y, i.z + z) * (x ? t.x : 1 - t.x) * (y ? t.y : 1 - t.y) * (z ? t.z : 1 - t.z);
-  }
-  return sum;
-}
-
-/// Above 0 where hair grows on the head: behind the hairline, above the neck, round the ears.
-float scalp(vec3 p, Hair style) {
-  const float front = 1.752f - 0.35f * std::max(0.0f, std::abs(p.x) - 0.040f) -
-                      (style == Hair::sideParting ? 0.06f * (p.x + 0.03f) : 0.0f);
-  const float line =
-      p.z > 0.045f ? front : glm::mix(style == Hair::long_ ? 1.585f : 1.640f, front, clamp01((p.z + 0.012f) / 0.057f));
-  const float ear = glm::length(vec2((p.y - 1.672f) / 0.036f, (p.z + 0.004f) / 0.024f)) - 1;
-  const float side = std::abs(p.x) > 0.05f ? ear * 0.03f : 0.05f;
-  return std::min(p.y - line, side);
-}
-
-/// Above 0 where a beard grows, by its kind.
-float beardArea(vec3 p, Beard kind) {
-  if (kind == Beard::none) return -1;
-  const float mouth = glm::length(vec2(p.x / 0.026f, (p.y - 1.6185f) / 0.0085f)) - 1;
-  const float lip = std::min(0.0335f - std::abs(p.x), 0.0065f - std::abs(p.y - 1.6325f)) * (p.z > 0.05f ? 1 : -1);
-  const float chin = std::min(0.030f - std::abs(p.x), 1.606f - p.y);
-  const float cheek = std::min(1.640f - 0.28f * (0.07f - std::abs(p.x)) - p.y, p.z + 0.004f);
-  if (kind == Beard::moustache) return lip;
-  if (kind == Beard::goatee) return std::min(std::max(lip, chin), mouth * 0.01f);
-  return std::min({std::max(lip, cheek), mouth * 0.012f, p.y - 1.545f + 0.2f * std::max(0.0f, p.z)});
-}
-
-void paintFace(const Person& man, const Clay& head, const Features& f, unsigned seed) {
-  constexpr int kSize = 384;
-  Texture skin(man.name, kSize, kSize);
-  auto& pixels = skin.edit();
-  const float eye = 0.0315f + f.eyes;
-  const float mouth = 1.6185f - f.noseLong * 0.4f;
-  for (int y = 0; y < kSize; ++y)
-    for (int x = 0; x < kSize; ++x) {
-      const vec2 uv = (vec2(x, y) + 0.5f) / static_cast<float>(kSize);
-      const auto [way, height] = fromSkin(uv);
-      // From outside to the skin.
-      vec3 p = vec3(0, height, -0.01f) + way * 0.14f;
-      for (int i = 0; i < 14; ++i) {
-        const float distance = head(p);
-        if (distance < 0.0005f) break;
-        p -= way * distance * 0.85f;
-      }
+/// The skin of the sculpture, unwrapped. More corners where a face is looked at.
+const Mesh& skin() {
+  static const Mesh made = [] {
+    const auto importance = [](vec3 p) {
       const float side = std::abs(p.x);
-      const bool isFront = p.z > 0.03f;
-      const auto near = [&](vec3 at, vec3 size) {
-        return clamp01(1.4f - glm::length((vec3(side, p.y, p.z) - at) / size));
+      if (p.z < 0.055f) return 1.0f;
+      const auto near = [&](vec3 at, float size) {
+        return clamp01(1.5f - glm::distance(vec3(side, p.y, p.z), at) / size);
       };
-      // Skin: blood under cheeks, nose and ears, shade of the beard, fine spots, lines of age.
-      vec3 color = vec3(1) - 0.07f * bumps(p, 0.004f, seed) - 0.08f * bumps(p, 0.02f, seed + 1);
-      color *= glm::mix(vec3(1), vec3(1.03f, 0.87f, 0.85f), near({0.04f, 1.655f, 0.07f}, vec3(0.028f)) * 0.8f);
-      color *= glm::mix(vec3(1), vec3(1.02f, 0.86f, 0.83f), near({0, 1.65f, 0.11f}, vec3(0.016f)) * 0.7f);
-      color *= glm::mix(vec3(1), vec3(0.83f, 0.76f, 0.76f),
-                        near({eye, kEyeHeight - 0.001f, 0.085f}, {0.021f, 0.012f, 0.03f}) * 0.6f);
-      if (isFront && p.y > 1.715f && p.y < 1.75f)
-        color *= 1 - 0.10f * man.age * clamp01(std::sin(p.y * 900) * 2 - 1) * clamp01((0.045f - side) * 40);
-      float own = 0;  // share of its own colour, which the tone of the skin does not touch
-      const auto paint = [&](vec3 with, float share) {
-        share = clamp01(share);
-        color = glm::mix(color, with, share);
-        own = std::max(own, share);
-      };
-      if (isFront) {
-        const float lips = 1 - glm::length(vec2(p.x / 0.0245f, (p.y - mouth) / (p.y > mouth ? 0.0085f : 0.0100f) /
-                                                                   (0.8f + 0.2f * f.lips)));
-        color *= glm::mix(vec3(1), vec3(0.90f, 0.66f, 0.66f), clamp01(lips * 5) * 0.75f);
-        color *= 1 - 0.55f * clamp01(1.3f - std::abs(p.y - mouth) / 0.0013f) * clamp01((0.0245f - side) * 300);
-      }
-      const float stubble = clamp01(beardArea(p, man.beard == Beard::none ? Beard::full : man.beard) * 130);
-      const float grain = 0.65f + 0.5f * bumps(p, 0.0016f, seed + 3);
-      const float thick = man.beard == Beard::none ? 0.10f : man.beard == Beard::stubble ? 0.50f : 0.90f;
-      paint(man.hairColor * 1.1f, stubble * thick * grain);
-      paint(man.hairColor * (0.85f + 0.4f * bumps(p, 0.002f, seed + 4)),
-            clamp01(scalp(p, man.hair) * 160) * (man.hair == Hair::shaved ? 0.62f : 0.95f));
-
-      if (isFront) {
-        // Brows in strokes, thinner outwards.
-        const float along = (side - 0.0125f) / 0.035f;
-        const float arch = kEyeHeight + 0.0185f + 0.0055f * std::sin(clamp01(along) * 2.4f) - 0.002f * along;
-        const float brow =
-            clamp01((0.0042f * (1.15f - 0.6f * along) * (0.8f + 0.2f * f.brow) - std::abs(p.y - arch)) * 900) *
-            clamp01(along * 9) * clamp01((1 - along) * 7);
-        paint(man.hairColor * 0.8f, brow * (0.62f + 0.4f * bumps(p * vec3(1, 0.4f, 1), 0.0014f, seed + 5)));
-
-        // Eyes: white, iris, pupil, a point of light, and the dark line of the lashes.
-        const vec2 off{side - eye, p.y - kEyeHeight + 0.0003f};
-        const float open = 1 - glm::length(vec2(off.x / 0.0138f, off.y / 0.0058f));
-        if (open > -0.35f) {
-          paint(vec3(0.80f, 0.78f, 0.76f) * (0.7f + 0.3f * clamp01(open * 3)), open * 9);
-          const float r = glm::length(off) / 0.0058f;
-          const vec3 iris = man.hairColor.r > 0.25f ? vec3(0.22f, 0.34f, 0.42f) : vec3(0.16f, 0.085f, 0.045f);
-          paint(iris * (0.7f + 0.5f * r), clamp01((1 - r) * 7) * clamp01(open * 12));
-          paint(vec3(0.012f), clamp01((0.45f - r) * 9));
-          paint(vec3(1), clamp01(1.5f - glm::length(vec2(p.x, p.y) -
-                                                    vec2(std::copysign(eye, p.x) - 0.0016f, kEyeHeight + 0.0019f)) /
-                                            0.0009f));
-          const float lash = clamp01(1.2f - std::abs(open) / 0.13f) * (off.y > 0 ? 0.95f : 0.4f);
-          paint(vec3(0.04f, 0.03f, 0.03f), lash);
-        }
-      }
-      const auto byte = [](float v) { return static_cast<std::uint8_t>(clamp01(v) * 255 + 0.5f); };
-      // Dark paint is dark for the eye, so it is stored as the screen shows it.
-      pixels[static_cast<std::size_t>(y * kSize + x)] = {byte(color.r), byte(color.g), byte(color.b), byte(1 - own)};
-    }
-  keep("faces/" + man.name + "/face", skin);
+      return 1 + 7 * near(kEye + vec3(0, 0, 0.01f), 0.018f) + 5 * near({0.008f, 1.650f, 0.11f}, 0.016f) +
+             5 * near({0.010f, kMouth, 0.095f}, 0.016f);
+    };
+    Mesh mesh =
+        clay::polygons(sculpture(), {-0.10f, 1.500f, -0.125f}, {0.10f, 1.825f, 0.135f}, 0.0028f, 2300, importance);
+    clay::shadeCorners(mesh, sculpture(), 0.03f);
+    for (engine::Pixel& corner : mesh.colors) corner.a = std::max<std::uint8_t>(corner.a, 110);
+    // The texture's edge runs down the back.
+    clay::slice(mesh, [](vec3 p) { return p.z < 0 ? p.x : 1.0f; });
+    clay::unwrap(
+        mesh, [](vec3 p, vec3) { return p.z > 0   ? 2
+                                        : p.x > 0 ? 1
+                                                  : 0; },
+        [](int patch, vec3 p) { return onSkin(p, patch == 2 ? p.x > 0 : patch == 1); });
+    return mesh;
+  }();
+  return made;
 }
 
-Mesh hairMesh(const Person& man, const Clay& head, unsigned seed) {
-  const auto thickness = [&](vec3 p) {
-    const float up = clamp01((p.y - 1.70f) / 0.09f), back = clamp01(0.5f - p.z * 6);
-    switch (man.hair) {
-      case Hair::shaved:
-        return -0.01f;
-      case Hair::crop:
-        return 0.0045f + 0.003f * up;
-      case Hair::short_:
-        return 0.008f + 0.008f * up + 0.003f * bumps(p, 0.010f, seed);
-      case Hair::sideParting: {
-        const float parting = std::exp(-std::pow((p.x - 0.034f) / 0.0045f, 2.0f)) * clamp01(p.z * 20 + 1);
-        return 0.008f + 0.014f * up - 0.009f * parting * up + 0.003f * std::sin(p.x * 260 + p.z * 90);
-      }
-      case Hair::quiff:
-        return 0.006f + up * (0.012f + 0.020f * clamp01(p.z * 14)) + 0.003f * std::sin(p.x * 330 + p.y * 80);
-      case Hair::curls:
-        return 0.012f + 0.008f * up + 0.011f * bumps(p, 0.011f, seed) - 0.003f;
-      case Hair::long_:
-        return 0.012f + 0.008f * up + 0.010f * back + 0.0025f * std::sin(std::atan2(p.x, p.z) * 26);
-    }
-    return 0.0f;
-  };
-  Clay hair;
-  hair.add([&](vec3 p) {
-    const float skin = head(p);
-    const float grows = std::min(scalp(p, man.hair) * 0.45f, 0.012f) + 0.001f;
-    float cover = skin - std::min(thickness(p), grows * 1.6f);
-    if (man.beard == Beard::full)
-      cover = std::min(cover,
-                       skin - std::min(0.0065f + 0.004f * bumps(p, 0.005f, seed + 9), beardArea(p, man.beard) * 0.6f));
-    // Only the shell that stands off the skin.
-    return std::max(cover, -(skin + 0.004f));
-  });
-  Mesh mesh = polygons(hair, {-0.115f, 1.53f, -0.155f}, {0.115f, 1.86f, 0.135f}, 0.005f, 900);
-  // The inside of the shell is never seen.
-  std::vector<std::uint32_t> outside;
-  for (std::size_t i = 0; i + 2 < mesh.triangles.size(); i += 3) {
-    const vec3 middle = (mesh.positions[mesh.triangles[i]] + mesh.positions[mesh.triangles[i + 1]] +
-                         mesh.positions[mesh.triangles[i + 2]]) /
-                        3.0f;
-    if (head(middle) > -0.0015f)
-      outside.insert(outside.end(), {mesh.triangles[i], mesh.triangles[i + 1], mesh.triangles[i + 2]});
-  }
-  mesh.triangles = outside;
-  mesh.colors.resize(mesh.positions.size(), {255, 255, 255, 255});
+Mesh shaped(Mesh mesh, const Man& man) {
   for (std::size_t i = 0; i < mesh.positions.size(); ++i) {
-    const auto shade = static_cast<std::uint8_t>(150 + 105 * bumps(mesh.positions[i], 0.012f, seed + 2));
-    mesh.colors[i] = {shade, shade, shade, static_cast<std::uint8_t>(mesh.positions[i].y < 1.66f ? 150 : 235)};
-    mesh.uvs.emplace_back(0.5f);
+    // The normal follows as the small piece of surface around it does.
+    const vec3 p = mesh.positions[i], n = mesh.normals[i];
+    const vec3 side = engine::unit(glm::cross(n, std::abs(n.y) < 0.9f ? engine::kUp : vec3(1, 0, 0)));
+    const vec3 up = glm::cross(n, side), here = shaped(p, man);
+    constexpr float kStep = 0.002f;
+    const auto slope = [&](vec3 way) { return (shaped(p + way * kStep, man) - here) / kStep; };
+    const vec3 turned = engine::unit(glm::cross(slope(side), slope(up)));
+    mesh.positions[i] = here;
+    mesh.normals[i] = glm::dot(turned, n) < 0 ? -turned : turned;
   }
   return mesh;
 }
 
-void bakeHead(const Person& man, unsigned seed) {
-  Random random(seed * 7919 + 13);
-  const Features features = featuresOf(random);
-  const Clay head = headClay(features);
-  Mesh face = polygons(head, {-0.10f, 1.492f, -0.125f}, {0.10f, 1.815f, 0.135f}, 0.004f, 2200);
-  shadeCorners(face, head, 0.03f);
-  unwrap(
-      face, [](vec3 p, vec3) { return p.z < -0.01f && std::abs(p.x) < 0.03f ? (p.x < 0 ? 1 : 2) : 0; },
-      [](int half, vec3 p) {
-        if (half == 1) p.x = std::min(p.x, -0.00002f);  // the seam runs down the back
-        if (half == 2) p.x = std::max(p.x, 0.00002f);
-        return onSkin(p);
-      });
+void bake(const Man& man) {
+  const std::string folder = std::string("faces/") + man.name;
+  Mesh face = shaped(skin(), man);
   rig::tie(face);
-  keep("faces/" + man.name + "/face", face);
-
-  Mesh hair = hairMesh(man, head, seed);
-  rig::tieTo(hair, J::head);
-  keep("faces/" + man.name + "/hair", hair);
-  paintFace(man, head, features, seed);
-  const auto byte = [](float v) { return static_cast<std::uint8_t>(clamp01(v) * 255); };
-  keep("faces/" + man.name + "/hair",
-       Texture(man.name, 4, 4, {byte(man.hairColor.r), byte(man.hairColor.g), byte(man.hairColor.b), 255}));
+  keep(folder + "/face", face);
+  Mesh hair = shaped(hairMesh(man.hair, man.beard), man);
+  rig::tieTo(hair, engine::Joint::head);
+  keep(folder + "/hair", hair);
+  keep(folder + "/face", paintFace(man, skin()));
+  keep(folder + "/hair", paintHair(man));
 }
 
 }  // namespace
 
+const Clay& sculpture() {
+  static const Clay made = sculpted();
+  return made;
+}
+
+vec3 shaped(vec3 p, const Man& man) {
+  vec3 moved = p;
+  for (std::size_t i = 0; i < kPullCount; ++i) {
+    if (man.pulls[i] == 0) continue;
+    const Place& place = kPulls[i];
+    for (const float side : {1.0f, -1.0f}) {
+      const vec3 off = (p * vec3(side, 1, 1) - place.at) / place.size;
+      const float near = std::exp(-glm::dot(off, off)) * (place.at.x == 0 ? 0.5f : 1.0f);
+      moved += place.by * vec3(side, 1, 1) * near * man.pulls[i];
+    }
+  }
+  return moved;
+}
+
+vec2 onSkin(vec3 p, bool right) {
+  // The front, where eyes and mouth are, has most of the room.
+  constexpr float kFront = 0.36f, kRoom = 0.70f;
+  const float angle = std::abs(std::atan2(p.x, p.z + 0.01f)) / kPi;
+  const float around = angle < kFront ? angle / kFront * kRoom : kRoom + (angle - kFront) / (1 - kFront) * (1 - kRoom);
+  return {0.5f + (right ? -0.5f : 0.5f) * around, std::clamp((p.y - 1.495f) / 0.325f, 0.004f, 0.996f)};
+}
+
+}  // namespace heads
+
 void addHeads(Jobs& jobs) {
-  std::vector<Person> people{{"StockFace", Hair::short_, Beard::stubble, kDark, 0.3f}};
-  constexpr Hair kStyles[] = {Hair::short_, Hair::crop,   Hair::quiff, Hair::sideParting, Hair::curls,
-                              Hair::short_, Hair::shaved, Hair::crop,  Hair::long_};
-  constexpr Beard kBeards[] = {Beard::stubble, Beard::full, Beard::none,   Beard::stubble,
-                               Beard::goatee,  Beard::full, Beard::stubble};
-  const vec3 fair[] = {kBrown, kSandy, kBlond, kBrown, kGinger, kSandy, kDark, kBlond};
-  const auto number = [](int i) { return (i < 10 ? "0" : "") + std::to_string(i); };
-  for (int i = 1; i <= 18; ++i)
-    people.push_back({"dark" + number(i), kStyles[i % 9], kBeards[i % 7], i % 4 ? kBlack : kDark,
-                      static_cast<float>(i * 5 % 9) / 9});
-  for (int i = 1; i <= 8; ++i)
-    people.push_back({"fair" + number(i), kStyles[(i * 2) % 9], kBeards[(i + 2) % 7], fair[i - 1],
-                      static_cast<float>(i * 4 % 9) / 9});
-  unsigned seed = 0;
-  for (const Person& man : people) jobs.push_back([man, number = ++seed] { bakeHead(man, number); });
+  for (const heads::Man& man : heads::kMen) jobs.push_back([&man] { heads::bake(man); });
 }

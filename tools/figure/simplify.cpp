@@ -3,6 +3,7 @@
 #include <map>
 #include <queue>
 #include <set>
+#include <utility>
 
 #include "clay.hpp"
 
@@ -196,6 +197,23 @@ void slice(Mesh& mesh, const std::function<float(vec3)>& line) {
     made.insert(made.end(), {a, ab, ac, ab, b, c, ab, c, ac});
   }
   mesh.triangles = std::move(made);
+  mesh.changed();
+}
+
+void dropUnused(Mesh& mesh) {
+  std::vector<std::uint32_t> becomes(mesh.positions.size(), ~0u);
+  std::uint32_t count = 0;
+  for (const std::uint32_t v : mesh.triangles)
+    if (becomes[v] == ~0u) becomes[v] = count++;
+  const auto keep = [&](auto& list) {
+    if (list.empty()) return;
+    auto old = std::exchange(list, {});
+    list.resize(count);
+    for (std::size_t i = 0; i < old.size(); ++i)
+      if (becomes[i] != ~0u) list[becomes[i]] = old[i];
+  };
+  keep(mesh.positions), keep(mesh.normals), keep(mesh.uvs), keep(mesh.colors), keep(mesh.skins);
+  for (std::uint32_t& v : mesh.triangles) v = becomes[v];
   mesh.changed();
 }
 

@@ -1,0 +1,176 @@
+// Painted skin: brows, eyes, lips, shadows, stubble. Light, for the tone of a man's skin is laid over it; what the tone
+// must not touch is see-through.
+#include <cmath>
+
+#include "heads.hpp"
+
+namespace heads {
+
+using engine::clamp01;
+
+namespace {
+
+constexpr int kSize = 400;
+
+/// What the texture's points are on the sculpture.
+struct Spot {
+  vec3 at{0}, normal{0};
+  float hollow = 0;  // above 0 in folds, below on ridges
+  bool known = false;
+};
+
+std::vector<Spot> spotsOf(const Mesh& skin) {
+  std::vector<Spot> spots(kSize * kSize);
+  for (std::size_t i = 0; i + 2 < skin.triangles.size(); i += 3) {
+    const std::uint32_t* v = &skin.triangles[i];
+    const vec2 a = skin.uvs[v[0]] * float{kSize}, b = skin.uvs[v[1]] * float{kSize}, c = skin.uvs[v[2]] * float{kSize};
+    const float area = (b.x - a.x) * (c.y - a.y) - (c.x - a.x) * (b.y - a.y);
+    if (std::abs(area) < 1e-6f) continue;
+    const vec2 low = glm::floor(glm::min(a, glm::min(b, c)) - 1.5f), high = glm::max(a, glm::max(b, c)) + 1.5f;
+    for (int y = std::max(0, static_cast<int>(low.y)); y < std::min(kSize, static_cast<int>(high.y) + 1); ++y)
+      for (int x = std::max(0, static_cast<int>(low.x)); x < std::min(kSize, static_cast<int>(high.x) + 1); ++x) {
+        const vec2 p = vec2(x, y) + 0.5f;
+        const float u = ((p.x - a.x) * (c.y - a.y) - (c.x - a.x) * (p.y - a.y)) / area;
+        const float w = ((b.x - a.x) * (p.y - a.y) - (p.x - a.x) * (b.y - a.y)) / area;
+        // A little past the edges, against seams that show.
+        const bool isInside = u >= 0 && w >= 0 && u + w <= 1;
+        if (!isInside && (u < -0.2f || w < -0.2f || u + w > 1.2f)) continue;
+        Spot& spot = spots[static_cast<std::size_t>(y * kSize + x)];
+        if (spot.known && !isInside) continue;
+        spot.at = skin.positions[v[0]] * (1 - u - w) + skin.positions[v[1]] * u + skin.positions[v[2]] * w;
+        spot.known = true;
+      }
+  }
+  const Clay& head = sculpture();
+  for (Spot& spot : spots) {
+    if (!spot.known) continue;
+    for (int i = 0; i < 2; ++i) spot.at -= head.normal(spot.at) * head(spot.at);
+    spot.normal = head.normal(spot.at);
+    for (const float out : {0.0025f, 0.006f}) spot.hollow += 0.5f * (out - head(spot.at + spot.normal * out)) / out;
+  }
+  return spots;
+}
+
+/// A colour that is put on skin, and how much of it the skin's tone does not touch.
+struct Paint {
+  vec3 color{1};
+  float own = 0;
+
+  void shade(vec3 by, float share) { color *= glm::mix(vec3(1), by, clamp01(share)); }
+  void cover(vec3 with, float share) {
+    share = clamp01(share);
+    color = glm::mix(color, with, share);
+    own = glm::mix(own, 1.0f, share);
+  }
+};
+
+void paintSkin(Paint& paint, const Spot& spot, const Man& man) {
+  const vec3 p = spot.at;
+  const vec3 mirrored{std::abs(p.x), p.y, p.z};
+  const auto near = [&](vec3 at, vec3 size) { return clamp01(1.5f - glm::length((mirrored - at) / size)); };
+  paint.color = vec3(0.97f) - 0.05f * clay::bumps(p, 0.0035f) - 0.07f * clay::bumps(p, 0.016f, 1);
+  // Blood in cheeks, nose and ears; dark round the eyes.
+  paint.shade({1.02f, 0.88f, 0.86f}, near({0.042f, 1.656f, 0.074f}, vec3(0.024f)) * 0.6f);
+  paint.shade({1.02f, 0.88f, 0.85f}, near({0, 1.652f, 0.118f}, vec3(0.016f)) * 0.6f);
+  paint.shade({1.02f, 0.87f, 0.84f}, near({0.083f, 1.680f, -0.012f}, vec3(0.026f)) * 0.5f);
+  paint.shade({0.84f, 0.77f, 0.76f}, near(kEye + vec3(0, -0.003f, 0.010f), {0.020f, 0.013f, 0.030f}) * 0.55f);
+  paint.shade(vec3(0.55f, 0.45f, 0.42f), spot.hollow * 0.75f);
+  paint.color *= 1 + 0.10f * clamp01(-spot.hollow * 2);
+  paint.color *= 0.93f + 0.07f * spot.normal.y;
+  if (p.z > 0.05f && man.age > 0.2f) {
+    const float folds = clamp01(std::sin(p.y * 820 + 0.4f * std::sin(p.x * 60)) * 3 - 2) *
+                        glm::smoothstep(1.722f, 1.730f, p.y) * glm::smoothstep(1.757f, 1.748f, p.y) *
+                        glm::smoothstep(0.045f, 0.025f, mirrored.x);
+    paint.shade(vec3(0.78f, 0.72f, 0.70f), folds * man.age * 0.7f);
+    // From the nose to the corners of the mouth.
+    const float line = std::abs(mirrored.x - 0.0185f - (1.650f - p.y) * 0.42f);
+    paint.shade(vec3(0.72f, 0.64f, 0.62f), clamp01(1 - line / 0.0022f) * man.age *
+                                               glm::smoothstep(1.618f, 1.630f, p.y) *
+                                               glm::smoothstep(1.656f, 1.648f, p.y) * 0.8f);
+  }
+}
+
+void paintLips(Paint& paint, vec3 p) {
+  const float up = p.y - kMouth, side = std::abs(p.x);
+  const float bow = up > 0 ? 0.0072f - 0.0018f * std::exp(-std::pow(side / 0.0022f, 2.0f)) : 0.0088f;
+  const float inside = 1 - std::hypot(p.x / 0.0238f, up / bow);
+  paint.shade({0.87f, 0.62f, 0.62f}, inside * 7);
+  paint.shade(vec3(0.35f, 0.24f, 0.24f),
+              clamp01(1.4f - std::abs(up) / 0.0011f) * glm::smoothstep(0.0245f, 0.021f, side));
+}
+
+void paintBeard(Paint& paint, vec3 p, const Man& man) {
+  const float area = beardArea(p, man.beard == Beard::shaven ? Beard::full : man.beard);
+  if (area <= -0.004f) return;
+  const float grain = clay::bumps(p * vec3(1, 0.5f, 1), 0.0012f, 3), edge = clamp01((area + 0.002f * grain) / 0.006f);
+  const float cover[] = {0, 0.10f, 0.70f, 0.93f, 0.86f, 0.90f}, shadow[] = {0.20f, 0.62f, 0.6f, 0.6f, 0.6f, 0.6f};
+  const auto kind = static_cast<std::size_t>(man.beard);
+  paint.shade(glm::mix(vec3(0.62f, 0.58f, 0.57f), man.hairColor, 0.25f), edge * shadow[kind] * (0.55f + 0.9f * grain));
+  paint.cover(man.hairColor * (0.9f + 0.4f * grain), edge * cover[kind] * (0.80f + 0.35f * grain));
+}
+
+void paintScalp(Paint& paint, vec3 p, const Man& man) {
+  const float area = scalp(p, man.hair);
+  const float grain = clay::bumps(p * vec3(1, 0.5f, 1), 0.0014f, 4), edge = clamp01((area + 0.004f * grain) / 0.007f);
+  paint.cover(man.hairColor * (0.75f + 0.5f * grain),
+              edge * (man.hair == Hair::shaved ? 0.50f + 0.15f * grain : 0.96f));
+}
+
+void paintBrow(Paint& paint, vec3 p, const Man& man) {
+  const float along = (std::abs(p.x) - 0.0105f) / 0.0400f;
+  if (along < -0.05f || along > 1.1f) return;
+  const float middle = 1.7065f + 0.0062f * std::sin(clamp01(along) * 2.5f) - 0.0030f * along;
+  const float half = 0.0052f * (1 - 0.60f * along) * (1 + 0.15f * man.pulls[brow]);
+  const float hair = clay::bumps(vec3(p.x * 1.2f + p.y * 0.8f, p.y * 0.35f, 0), 0.0009f, 5);
+  const float inside = clamp01((half - std::abs(p.y - middle)) / 0.0016f + 0.2f);
+  paint.cover(man.hairColor * 0.85f,
+              inside * clamp01(along * 7 + 0.3f) * clamp01((1 - along) * 5) * (0.55f + 0.6f * hair));
+}
+
+void paintEye(Paint& paint, vec3 p, const Man& man) {
+  const vec2 off{std::abs(p.x) - kEye.x, p.y - kEye.y};
+  const float t = off.x / 0.0150f;
+  if (std::abs(t) > 1.35f || std::abs(off.y) > 0.014f) return;
+  // An almond, a little higher outside.
+  const float tilt = 0.0007f * t, arch = std::max(0.0f, 1 - t * t);
+  const float upper = tilt + 0.0049f * std::pow(arch, 0.62f), lower = tilt - 0.0042f * std::pow(arch, 0.75f);
+  const float open = clamp01(std::min(upper - off.y, off.y - lower) / 0.0006f + 0.5f) * (std::abs(t) < 1 ? 1.0f : 0.0f);
+  const float shadow = clamp01((upper - off.y) / 0.0035f);  // under the upper lid
+  paint.cover(vec3(0.86f, 0.83f, 0.80f) * (0.58f + 0.42f * shadow) * (1 - 0.25f * std::abs(t)), open);
+  const float r = glm::length(off - vec2(0, 0.0008f)) / 0.0063f;
+  paint.cover(man.eyeColor * (0.65f + 0.75f * r * r) * (0.6f + 0.4f * shadow), open * clamp01((1 - r) * 9));
+  paint.cover(vec3(0.015f), open * clamp01((1 - r) * 5) * clamp01((r - 0.82f) * 9) * 0.8f);
+  paint.cover(vec3(0.012f), open * clamp01((0.42f - r) * 12));
+  const vec2 glint{p.x - std::copysign(kEye.x, p.x) + 0.0019f, off.y - 0.0024f};
+  paint.cover(vec3(0.97f), open * clamp01(1.6f - glm::length(glint) / 0.0009f));
+  // Lashes, and the crease of the lid above.
+  const float past = clamp01((1.12f - std::abs(t)) * 8);
+  paint.cover(vec3(0.035f, 0.028f, 0.026f),
+              past * clamp01(1.5f - std::abs(off.y - upper - 0.0003f) / 0.00085f) * 0.95f);
+  paint.shade(vec3(0.50f, 0.40f, 0.38f), past * clamp01(1.3f - std::abs(off.y - lower + 0.0002f) / 0.0007f) * 0.8f);
+  paint.shade(vec3(0.62f, 0.52f, 0.50f), past * clamp01(1.3f - std::abs(off.y - upper - 0.0036f) / 0.0010f) * 0.7f);
+}
+
+}  // namespace
+
+engine::Texture paintFace(const Man& man, const Mesh& skin) {
+  static const std::vector<Spot> spots = spotsOf(skin);
+  engine::Texture picture(man.name, kSize, kSize, {215, 200, 195, 255});
+  auto& pixels = picture.edit();
+  for (std::size_t i = 0; i < spots.size(); ++i) {
+    const Spot& spot = spots[i];
+    if (!spot.known) continue;
+    Paint paint;
+    paintSkin(paint, spot, man);
+    const bool isFront = spot.at.z > 0.045f;
+    if (isFront) paintLips(paint, spot.at);
+    paintBeard(paint, spot.at, man);
+    paintScalp(paint, spot.at, man);
+    if (isFront) paintBrow(paint, spot.at, man), paintEye(paint, spot.at, man);
+    const auto byte = [](float v) { return static_cast<std::uint8_t>(clamp01(v) * 255 + 0.5f); };
+    pixels[i] = {byte(paint.color.r), byte(paint.color.g), byte(paint.color.b), byte(1 - paint.own)};
+  }
+  return picture;
+}
+
+}  // namespace heads
