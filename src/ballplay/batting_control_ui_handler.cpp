@@ -55,7 +55,8 @@ bool isIn(ControlType scheme) { return Match::mmd->currentControl == scheme; }
 /// In a Test the batsman's confidence limits what he dares.
 std::optional<float> confidence() {
   if (Match::mmd->gameMode->mode != Mode::TEST || !ConfidenceController::instance) return std::nullopt;
-  return striker().data->currentConfidence;
+  const Player* const batsman = Innings::instance->battingTeam->currentBatsman;
+  return batsman ? std::optional(batsman->data->currentConfidence) : std::nullopt;
 }
 
 template <std::size_t N>
