@@ -164,3 +164,12 @@ TEST(ComputerBowler, DISABLED_PrintsAThousandDeliveries) {
                l.fromStumps / n, l.height / n);
   }
 }
+
+TEST(BowlingStyles, TakeUnknownCodesAsPlainOnes) {
+  using namespace Kova::Core::Common;
+  for (const char* code : {"", "cnmn", "RF", " IS"}) EXPECT_EQ(BowlingHelper::GetBallDelivery(code), BallDelivery::STR);
+  EXPECT_EQ(BowlingHelper::GetBallDelivery("CNMN"), BallDelivery::CNMN);
+  EXPECT_EQ(BowlingHelper::GetBowlingStyle("rf"), BowlingStyle::RM);
+  EXPECT_EQ(BowlingHelper::GetBowlingStyleFullName(static_cast<BowlingStyle>(12)), "");
+  EXPECT_EQ(BowlingHelper::GetBallDeliveries(BowlingStyle::SLA).back(), BallDelivery::DSR);
+}
