@@ -208,31 +208,44 @@ TEST(DrawList, DrawsFiguresInDifferentKitsInOneGo) {
   EXPECT_EQ(list.figureMaterials.size(), 22u);
 }
 
-/// The picture that an off-screen window of 320 x 180 shows; null where the machine cannot draw at all.
-TexturePtr shoot(int level) {
-  Window window;
-  if (!window.open({.width = 320, .height = 180, .offscreen = true})) return nullptr;
-  setQualityLevel(level);
-  window.draw();
-  const std::string path = (files::dataFolder() / "shot.png").string();
-  EXPECT_TRUE(window.writePng(path));
-  return readPng(path);
-}
+/// An off-screen window of 320 x 180; each picture is drawn anew.
+class Studio {
+ public:
+  explicit Studio(int level) : isOpen_(window_.open({.width = 320, .height = 180, .offscreen = true})) {
+    setQualityLevel(level);
+  }
+  ~Studio() {
+    setQualityLevel(before_);
+    input::setScreen({1280, 720});
+  }
+  /// False where the machine cannot draw at all.
+  explicit operator bool() const { return isOpen_; }
+  TexturePtr shoot() {
+    window_.draw();
+    const std::string path = (files::dataFolder() / "shot.png").string();
+    EXPECT_TRUE(window_.writePng(path));
+    return readPng(path);
+  }
+
+ private:
+  int before_ = qualityLevel();
+  Window window_;
+  bool isOpen_;
+};
 
 TEST(Picture, ShowsThingsWhereTheyAre) {
-  const int before = qualityLevel();
   setTimeOfDay("DAY");
   cameraAt({0, 0, -10}, {0, 0, 0}, 40);
   place("red", {-3, 0, 0}).add<MeshRenderer>(cube(), colored({0.9f, 0.05f, 0.05f, 1}));
   place("green", {3, 2, 0}).add<MeshRenderer>(cube(), colored({0.05f, 0.9f, 0.05f, 1}));
   place("hidden", {3, 2, 5}).add<MeshRenderer>(cube(), colored({1, 1, 1, 1}));
   for (const int level : {0, 4}) {
-    const TexturePtr picture = shoot(level);
-    if (!picture) GTEST_SKIP() << "no graphics";
-    const vec2 middle{160, 90};
+    Studio studio(level);
+    if (!studio) GTEST_SKIP() << "no graphics";
+    const TexturePtr picture = studio.shoot();
     const float metre = 90 / (10 * std::tan(glm::radians(20.0f)));
     const auto at = [&](vec2 metres) {
-      const vec2 pixel = middle + metres * metre;
+      const vec2 pixel = vec2(160, 90) + metres * metre;
       return picture->pixel(static_cast<int>(pixel.x), static_cast<int>(pixel.y));
     };
     const Pixel red = at({-3, 0}), green = at({3, 2}), sky = at({0, 2.5f});
@@ -243,8 +256,21 @@ TEST(Picture, ShowsThingsWhereTheyAre) {
     EXPECT_GT(sky.b, sky.r);
     EXPECT_GT(sky.b, 100);
   }
-  setQualityLevel(before);
-  input::setScreen({1280, 720});
+}
+
+TEST(Picture, FollowsChangesOfATexture) {
+  Studio studio(0);
+  if (!studio) GTEST_SKIP() << "no graphics";
+  cameraAt({0, 0, -3}, {0, 0, 0}, 20);
+  const auto sign = std::make_shared<Texture>("sign", 8, 8, Pixel{200, 0, 0, 255});
+  const MaterialPtr board = colored(Color(1));
+  board->set("_BaseMap", sign);
+  place("board", {0, 0, 0}).add<MeshRenderer>(cube(), board);
+  EXPECT_GT(studio.shoot()->pixel(160, 90).r, 100);
+  sign->copyPixels(Texture("blue", 8, 8, {0, 0, 200, 255}), 0, 0, 8, 8, 0, 0);
+  const Pixel changed = studio.shoot()->pixel(160, 90);
+  EXPECT_GT(changed.b, 100);
+  EXPECT_LT(changed.r, 90);
 }
 
 }  // namespace

@@ -221,8 +221,7 @@ const Program& GraphicsCard::program(std::string_view vertex, std::string_view f
 /// A property starts with an underscore; what it is where no material sets it stands behind it: "uniform vec4 _Gloss;
 /// // 0.15".
 void GraphicsCard::readProperties(Program& program, const std::string& text) {
-  glUseProgram(program.id);
-  inUse_ = program.id;
+  use(program);
   if (const unsigned block = glGetUniformBlockIndex(program.id, "Frame"); block != GL_INVALID_INDEX)
     glUniformBlockBinding(program.id, block, 0);
   constexpr std::pair<const char*, Unit> kShared[] = {{"shadowMap", shadowUnit}, {"noiseMap", noiseUnit},
