@@ -49,8 +49,9 @@ void main() {
 #else
   vec3 facing = vec3(0, 1, 0);
 #endif
-  vec4 painted = texture(_LayerMap, (at - _LayerArea.xy) / _LayerArea.zw);
-  color = mix(color, painted.rgb, painted.a);
+  vec2 on = (at - _LayerArea.xy) / _LayerArea.zw;
+  vec4 painted = texture(_LayerMap, on);
+  color = mix(color, painted.rgb, on == clamp(on, 0.0, 1.0) ? painted.a : 0.0);
 
   Surface s = plain(color, facing);
   s.gloss = 0.08;
