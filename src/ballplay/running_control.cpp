@@ -83,7 +83,7 @@ void BatsmanInputProcessor::pressRun(float speedMultiplier) {
   BattingManager::bm->takeRun(speedMultiplier);
   if (RunButtons::instance) RunButtons::instance->board.show();
   if (!TutorialManager::IsFTUEActive()) return;
-  GameUtility::NormalTimeScale();
+  engine::time::setScale(GameUtility::NormalTimeScale());
   if (const auto& panel = TutorialManager::instance->takeRunPanel) panel->hide();
 }
 

@@ -1,7 +1,327 @@
 #include "fielding/field_view.hpp"
 
+#include <algorithm>
+
+#include "ballplay/ball_information_holder.hpp"
+#include "core/analytics_event_system.hpp"
+#include "core/my_debug.hpp"
+#include "economy/ad_system.hpp"
+#include "engine/preferences.hpp"
+#include "engine/text.hpp"
+#include "fielding/field_manager.hpp"
+#include "fielding/manual_fielding.hpp"
+#include "fielding/player.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over_management.hpp"
+#include "match/player_data.hpp"
+#include "match/save_mode.hpp"
+#include "match/team.hpp"
+#include "multiplayer/mp_game_sequence_logic.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "multiplayer/mp_match_data_handler.hpp"
+#include "shell/game_utility.hpp"
+#include "shell/tutorial_manager.hpp"
+#include "teams/player_info.hpp"
+#include "teams/player_renderer.hpp"
+
+using engine::vec3;
+using Kova::Core::FieldingSystem::FieldArrangementSelector;
+using Kova::Multiplayer::MpManager;
+using Kova::Multiplayer::MpState;
+
 engine::Ref<FieldView> FieldView::instance;
+
+namespace {
+
+constexpr std::string_view kLastField = "Pre_Field_Arr";
+
+Innings& innings() { return *Match::mmd->currentInnings; }
+const Over& currentOver() { return *innings().overManager->currentOver; }
+bool isTestMatch() { return Match::mmd->gameMode->mode == Mode::TEST; }
+bool isManual() { return Match::mmd->selectedFieldingType == FieldingType::Manual; }
+
+bool isUserBattingInRealtime() {
+  const Match& match = *Match::mmd;
+  return match.isMP() && MpManager::instance &&
+         match.MPGameSequence->IsPlayerOnBattingTeam(MpManager::instance->localPlayerIndex);
+}
+
+std::string_view nameOf(Over::PowerPlayType type) {
+  constexpr std::array<std::string_view, 4> names{"None", "PP3", "PP2", "PP1"};
+  return names[static_cast<std::size_t>(type)];
+}
+
+}  // namespace
 
 void FieldView::wake() { instance = this; }
 
-ENGINE_COMPONENT(FieldView)
+void FieldView::start() {
+  engine::preferences::set(kLastField, "");
+  if (FieldManager::fm && !SaveMode::isResumed()) arrangementIndex = FieldManager::fm->activeIndex;
+  CanvasGroupExtension::Hide(mini);
+  showSelector(false);
+}
+
+bool FieldView::isRightHandedStriker() {
+  const Player* striker = innings().battingTeam->currentBatsman;
+  return !striker || striker->data->info->isRightHanded;
+}
+
+// The radar.
+
+void FieldView::showFieldRadar() {
+  if (mini.opacity == 1) return;
+  CanvasGroupExtension::Show(mini);
+  showMode();
+  boundaryRadar.setShown(!isTestMatch());
+  boundarySelector.setShown(!isTestMatch());
+  batsmanHand.text = isRightHandedStriker() ? "Right-handed batsman" : "Left-handed batsman";
+}
+
+void FieldView::hideFieldRadar() {
+  if (isZoomed) zoomInRadar();
+  CanvasGroupExtension::Hide(mini);
+}
+
+void FieldView::showOnBoth(int child, vec3 ground) const {
+  radar.show(child, ground);
+  selector.show(child, ground);
+}
+
+void FieldView::updatePlayerPos() {
+  if (isZoomed || mini.opacity <= 0.9f) return;
+  int child = FieldRadar::firstFielder;
+  for (const auto& player : innings().bowlingTeam->rosterPlayers)
+    if (player->data->isFielder() && child < FieldRadar::fielders) showOnBoth(child++, player->object.position());
+  if (const Player* striker = innings().battingTeam->currentBatsman)
+    showOnBoth(FieldRadar::striker, striker->object.position());
+  if (const Player* other = innings().battingTeam->runner) showOnBoth(FieldRadar::nonStriker, other->object.position());
+
+  const vec3 ball = BallInformationHolder::ballInfo->position();
+  const Player* bowler = innings().bowlingTeam->currentBowler;
+  const bool isInHand = innings().inningStates() != InningStates::bowlerWaiting && bowler;
+  radar.show(FieldRadar::ball, isInHand ? bowler->pRenderer->DemoBallPosition() : ball);
+  selector.show(FieldRadar::ball, ball);
+  setBowlerAndKeeper();
+}
+
+void FieldView::setBowlerAndKeeper() {
+  const Team& side = *innings().bowlingTeam;
+  if (side.currentBowler) showOnBoth(FieldRadar::bowler, side.currentBowler->object.position());
+  if (side.wicketKeeper) showOnBoth(FieldRadar::keeper, side.wicketKeeper->object.position());
+}
+
+void FieldView::setFielderPositions(int argIndex) {
+  const FieldArrangement& field = *FieldManager::fm->fieldArrangements.at(static_cast<std::size_t>(argIndex));
+  const float side = isRightHandedStriker() ? 1.0f : -1.0f;
+  for (int i = 0; i < FieldRadar::fielders; ++i) {
+    const vec3 place = field.fieldPositions[static_cast<std::size_t>(i)]->position;
+    showOnBoth(i, {place.x * side, 0, place.z});
+  }
+  arrangementName.text = field.arrangementName;
+}
+
+// Opening.
+
+void FieldView::zoomOutRadar() {
+  const bool isHintShown = TutorialManager::IsFTUEActive() && innings().isAIBatting && currentOver().overNo == 1 &&
+                           currentOver().balls.size() == 1;
+  if (isHintShown || !mayOpenInRealtime()) return;
+  if (Match::mmd->isMP() && !isTimerRunning) {
+    runTimer(true);
+    MpManager::instance->SendData("true", MpState::FieldSetting);
+  }
+  isFieldRadarClicked = true;
+  if (!isZoomed) {
+    pause = engine::time::Hold("FieldView");
+    isZoomed = true;
+    showSelector(true);
+    const int active = FieldManager::fm->activeIndex;
+    if (active != kManualArrangement) arrangementIndex = active;
+    if (mayChange()) {
+      isManual() ? onClickManual() : onClickPreset();
+    } else {
+      showMode();
+      setFielderPositions(active);
+      setBowlerAndKeeper();
+    }
+  }
+  const std::string& name = FieldManager::fm->currentArrangement()->arrangementName;
+  report(name, "FieldingScreenLoaded");
+  engine::preferences::set(kLastField, name);
+  if (!Match::mmd->isMP()) GameSceneNativeAdUIHandler::instance->HideNativeAd();
+}
+
+bool FieldView::mayChange() const { return !innings().isAIBowling && !isFieldChangingLocked; }
+
+void FieldView::showSelector(bool shown) {
+  selectorPanel.setShown(shown);
+  if (!shown) return;
+  const bool changes = mayChange();
+  presetTab.setShown(changes);
+  manualTab.setShown(changes);
+  apply.text = changes ? "APPLY" : "CLOSE";
+  remainingTimeText.setShown(isTimerRunning);
+}
+
+/// What belongs to presets and what to the captain's own field.
+void FieldView::showMode() {
+  presetTab.selected = !isManual();
+  manualTab.selected = isManual();
+  previous.setShown(mayChange() && !isManual());
+  next.setShown(mayChange() && !isManual());
+  for (int i = 0; i < FieldRadar::fielders; ++i) selector.marker(i).touchable = mayChange() && isManual();
+}
+
+// Choosing.
+
+void FieldView::onClickManual() {
+  Match::mmd->selectedFieldingType = FieldingType::Manual;
+  warn({});
+  showMode();
+  setFielderPositions(kManualArrangement);
+  setBowlerAndKeeper();
+}
+
+void FieldView::onClickPreset() {
+  if (CurrentArray.empty()) findPresets();
+  Match::mmd->selectedFieldingType = FieldingType::Preset;
+  warn({});
+  showMode();
+  setFielderPositions(arrangementIndex);
+  setBowlerAndKeeper();
+  ManualFielding::instance->highlight(-1);
+}
+
+void FieldView::findPresets() {
+  isTest = isTestMatch();
+  currentPowerPlay = currentOver().powerPlayType;
+  FieldArrangementSelector::instance->getValidFieldingArrangement(isTest, CurrentArray, InvalidStartIndex);
+}
+
+int FieldView::shownPreset() const {
+  const auto found = std::ranges::find(CurrentArray, arrangementIndex, [](const auto& field) { return field->index; });
+  return static_cast<int>(found - CurrentArray.begin());
+}
+
+/// One of another format is there because the computer has set it.
+bool FieldView::isShownPresetAllowed() const {
+  const int shown = shownPreset();
+  return shown < InvalidStartIndex || shown == static_cast<int>(CurrentArray.size());
+}
+
+void FieldView::changeFieldPre_(bool Next) {
+  if (innings().isAIBowling) return;
+  Match::mmd->selectedFieldingType = FieldingType::Preset;
+  if (!isFieldChangingLocked) {
+    int shown = 0;
+    if (isTest == isTestMatch() && currentPowerPlay == currentOver().powerPlayType && !CurrentArray.empty()) {
+      const int count = static_cast<int>(CurrentArray.size());
+      shown = (shownPreset() + (Next ? 1 : -1) + count) % count;
+    } else {
+      findPresets();
+    }
+    arrangementIndex = CurrentArray.at(static_cast<std::size_t>(shown))->index;
+    warn(shown < InvalidStartIndex ? "" : " not allowed in " + std::string(nameOf(currentPowerPlay)) + " ");
+  }
+  setFielderPositions(arrangementIndex);
+}
+
+void FieldView::warn(std::string_view text) {
+  blinking.stop();
+  warningMessage.text = engine::text::upper(text);
+  warningMessage.opacity = text.empty() ? 0 : 1;
+}
+
+engine::Routine FieldView::blinkWarning() {
+  const engine::ui::Colour red{1, 0, 0, 1}, yellow{1, 0.92156863f, 0.015686275f, 1};
+  for (int i = 0; i < 4; ++i) {
+    warningMessage.colour = red;
+    co_await engine::realSeconds(0.25f);
+    warningMessage.colour = yellow;
+    co_await engine::realSeconds(0.25f);
+  }
+}
+
+// Closing.
+
+void FieldView::zoomInRadar() {
+  const bool realtime = Match::mmd->isMP();
+  if (realtime && innings().isAIBowling) {
+    showSelector(false);
+    pause.release();
+    isZoomed = false;
+    return;
+  }
+  if (!realtime) GameSceneNativeAdUIHandler::instance->FetchAndEnableNativeAd();
+  if (mayChange() && isManual() && !ManualFielding::instance->checkIfFieldArrangementIsCorrect()) return;
+  if (mayChange() && !isManual() && !isShownPresetAllowed()) {
+    warn("Select Correct Field Arrangement");
+    blinking = run(blinkWarning());
+    return;
+  }
+
+  isFieldRadarClicked = false;
+  if (isZoomed) {
+    pause.release();
+    isZoomed = false;
+    if (realtime) {
+      runTimer(false);
+      MpManager::instance->SendData("false", MpState::FieldSetting);
+    }
+    putIntoForce(!mayChange() ? FieldManager::fm->activeIndex : isManual() ? kManualArrangement : arrangementIndex);
+    showSelector(false);
+  }
+  if (!innings().isAIBowling) {
+    const std::string& name = FieldManager::fm->currentArrangement()->arrangementName;
+    const bool changed = isManual() || name != engine::preferences::getText(kLastField);
+    if (changed) ++noOfTimeFieldChanges;
+    report(isManual() ? "CUSTOM" : name, changed ? "FieldingChanged" : "FieldingScreenLoaded");
+  }
+  if (realtime && !isUserBattingInRealtime())
+    Kova::Multiplayer::MpMatchDataHandler::instance->SendFieldingArrangement();
+}
+
+void FieldView::putIntoForce(int arrangement) {
+  FieldManager& manager = *FieldManager::fm;
+  FieldArrangement& field = *manager.fieldArrangements.at(static_cast<std::size_t>(arrangement));
+  if (arrangement == kManualArrangement) Match::mmd->manualFieldArrangement = &field;
+  manager.assignFielderPositions(innings().bowlingTeam->rosterPlayers, field);
+  manager.moveToFieldingPositionsInstantly();
+}
+
+void FieldView::report(std::string_view field, std::string_view action) const {
+  AnalyticsEventSystem::FieldingEvent(field, std::to_string(noOfTimeFieldChanges), action, Match::mmd->matchUniqueKey);
+}
+
+// Realtime matches.
+
+bool FieldView::mayOpenInRealtime() const {
+  return !Match::mmd->isMP() || isTimerRunning ||
+         (!isUserBattingInRealtime() && stopwatch.elapsedTime() < totalGivenTime);
+}
+
+void FieldView::runTimer(bool on) {
+  isTimerRunning = on;
+  on ? stopwatch.StartTimer() : stopwatch.EndTimer();
+  remainingTimeText.setShown(on);
+}
+
+void FieldView::update() {
+  if (!isTimerRunning) return;
+  const int left = totalGivenTime - stopwatch.elapsedTime();
+  remainingTimeText.text = std::to_string(left) + " SEC";
+  if (left <= 0) zoomInRadar();
+}
+
+void FieldView::ResetFieldingMapOnDisconnect() {
+  showSelector(false);
+  runTimer(false);
+  isFieldRadarClicked = isZoomed = false;
+  pause.release();
+}
+
+ENGINE_COMPONENT(FieldView, action(&FieldView::zoomOutRadar), action(&FieldView::zoomInRadar),
+                 action(&FieldView::changeFieldPre_), action(&FieldView::onClickManual),
+                 action(&FieldView::onClickPreset))

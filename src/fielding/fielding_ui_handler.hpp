@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
 #include "fielding/fielding_types.hpp"
 
 class Player;
@@ -8,20 +9,48 @@ class Player;
 /// The prompt of a user who fields by hand: a marker runs over a bar, and where he stops it decides catch or throw.
 class FieldingUIHandler : public engine::Component {
  public:
+  using FieldingAnimationType = Kova::Core::FieldingSystem::FieldingAnimationType;
+  using ReachEarlyThrowType = Kova::Core::FieldingSystem::ReachEarlyThrowType;
+  using Widget = engine::ui::Widget;
+
   static engine::Ref<FieldingUIHandler> instance;
 
   engine::Ref<Player> selectedFielder;
+  FieldingAnimationType selectedFieldingType = FieldingAnimationType::NONE;
+  ReachEarlyThrowType throwType = ReachEarlyThrowType::NONE;
 
-  void OnFielderSelection(bool isCatch, Player& selectedPlayer,
-                          Kova::Core::FieldingSystem::FieldingAnimationType fieldingType,
-                          Kova::Core::FieldingSystem::ReachEarlyThrowType reachEarlyThrowType);
+  void OnFielderSelection(bool isCatch, Player& selectedPlayer, FieldingAnimationType fieldingType,
+                          ReachEarlyThrowType reachEarlyThrowType);
   void OnClickWK_Bowler(bool isKeeperEnd);
   void OnClickCatch();
+  /// Listens to the field; nobody does before.
   void UpdateManualFieldingListnerAsPerMode();
   void HideAll();
-  /// Without effect: a prompt stays until the next one.
+  /// Without effect: a prompt stays until it is answered or out of time.
   static void HideUIInstantly() {}
 
+  /// One bar with its marker.
+  struct Prompt {
+    Widget& panel;
+    Widget& marker;
+    bool isRunning = false;
+  };
+  Prompt catching{widget<Widget>("catchPanel"), widget<Widget>("catchPointer")};
+  Prompt throwing{widget<Widget>("fieldingPanel"), widget<Widget>("fieldingPointer")};
+  Widget& greenZoneCatch = widget<Widget>("greenZoneCatch");
+  Widget& greenZone = widget<Widget>("greenZone");
+  Widget& orangeZone = widget<Widget>("orangeZone");
+  Widget& redZone = widget<Widget>("redZone");
+
  private:
+  void wake() override { instance = this; }
   void start() override;
+  void update() override;
+
+  void open(Prompt& prompt);
+  void stop(Prompt& prompt);
+  bool CheckIfUiShouldbeEnabled() const;
+  bool CheckIfMisFieldPossible() const;
+
+  float sinceOpened = 0;
 };

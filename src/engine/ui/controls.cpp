@@ -228,6 +228,12 @@ void TextField::readAttributes(const Attributes& attributes) {
   read.flag("interactable", interactable);
 }
 
+Draggable::Draggable(std::string widgetName, Object* parent) : Image(std::move(widgetName), parent) { blocks = true; }
+
+void Draggable::touchBegan(const Touch&, vec2) { began.raise(); }
+void Draggable::touchMoved(const Touch&, vec2 point) { dragged.raise(point); }
+void Draggable::touchEnded(const Touch&, vec2, bool) { ended.raise(); }
+
 Joystick::Joystick(std::string widgetName, Object* parent) : Widget(std::move(widgetName), parent) { blocks = true; }
 
 vec2 Joystick::centre() const { return held_ && kind != Kind::fixed ? centre_ : rect().centre(); }

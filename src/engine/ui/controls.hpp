@@ -154,6 +154,23 @@ class TextField : public Panel {
   std::string text_;
 };
 
+/// A picture that a finger drags about. Who listens decides where it goes.
+class Draggable : public Image {
+ public:
+  explicit Draggable(std::string name = {}, Object* parent = nullptr);
+
+  Event<> began;
+  /// The finger, as in `rect`.
+  Event<vec2> dragged;
+  Event<> ended;
+
+  bool takesTouches() const override { return true; }
+  bool keepsFinger() const override { return true; }
+  void touchBegan(const Touch& touch, vec2 point) override;
+  void touchMoved(const Touch& touch, vec2 point) override;
+  void touchEnded(const Touch& touch, vec2 point, bool inside) override;
+};
+
 /// A stick under the thumb.
 class Joystick : public Widget {
  public:

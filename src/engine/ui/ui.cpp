@@ -155,6 +155,7 @@ Object* makeWidget(std::string_view tag, const Attributes& attributes, Object& p
                  : tag == "slider"    ? new Slider(name, &parent)
                  : tag == "dropdown"  ? new Dropdown(name, &parent)
                  : tag == "textfield" ? new TextField(name, &parent)
+                 : tag == "draggable" ? new Draggable(name, &parent)
                  : tag == "joystick"  ? new Joystick(name, &parent)
                  : tag == "row"       ? new Stack(Stack::Kind::row, name, &parent)
                  : tag == "column"    ? new Stack(Stack::Kind::column, name, &parent)

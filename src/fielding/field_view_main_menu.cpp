@@ -1,0 +1,45 @@
+#include "fielding/field_view_main_menu.hpp"
+
+#include "engine/preferences.hpp"
+#include "shell/game_utility.hpp"
+
+engine::Ref<FieldManagerMainMenu> FieldManagerMainMenu::fm;
+
+void FieldManagerMainMenu::wake() {
+  fm = this;
+  fieldArrangements = makeFieldArrangements(object);
+  fieldArrangements.back()->copyPlaces(*currentArrangement());
+}
+
+void FieldViewMainMenu::start() {
+  arrangementIndex = FieldManagerMainMenu::fm->activeIndex;
+  engine::preferences::set("Pre_Field_Arr", "");
+  setFielderPositions(arrangementIndex);
+  hideFieldRadar();
+}
+
+void FieldViewMainMenu::setFielderPositions(int index) {
+  const FieldArrangement& field = *FieldManagerMainMenu::fm->fieldArrangements.at(static_cast<std::size_t>(index));
+  for (int i = 0; i < FieldRadar::fielders; ++i)
+    radar.show(i, field.fieldPositions[static_cast<std::size_t>(i)]->position);
+  arrangementName.text = field.arrangementName;
+}
+
+void FieldViewMainMenu::showFieldRadar(int index) {
+  setFielderPositions(index);
+  CanvasGroupExtension::Show(panel);
+}
+
+void FieldViewMainMenu::hideFieldRadar() { CanvasGroupExtension::Hide(panel); }
+
+void FieldViewMainMenu::step(int by) {
+  if (isFieldChangingLocked) return;
+  // Those of limited overs, and the first for Tests.
+  const int shown = static_cast<int>(FieldManagerMainMenu::fm->fieldArrangements.size()) - 15;
+  arrangementIndex = (arrangementIndex + by + shown) % shown;
+  setFielderPositions(arrangementIndex);
+}
+
+ENGINE_COMPONENT(FieldManagerMainMenu)
+ENGINE_COMPONENT(FieldViewMainMenu, action(&FieldViewMainMenu::changeFieldPre_),
+                 action(&FieldViewMainMenu::changeFieldNext_))

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+#include "fielding/field_arrangement.hpp"
+#include "fielding/field_radar.hpp"
+
+/// The fields as the main menu shows them.
+class FieldManagerMainMenu : public engine::Component {
+ public:
+  static engine::Ref<FieldManagerMainMenu> fm;
+
+  std::vector<engine::Ref<FieldArrangement>> fieldArrangements;
+  int activeIndex = kLimitedOversField;
+
+  FieldArrangement* currentArrangement() const { return fieldArrangements.at(static_cast<std::size_t>(activeIndex)); }
+
+ private:
+  void wake() override;
+};
+
+/// A look at the fields that can be chosen from, before a match.
+class FieldViewMainMenu : public engine::Component {
+ public:
+  int arrangementIndex = 0;
+  bool isFieldChangingLocked = false;
+
+  void setFielderPositions(int index);
+  void showFieldRadar(int index);
+  void hideFieldRadar();
+  void changeFieldPre_() { step(-1); }
+  void changeFieldNext_() { step(1); }
+
+ private:
+  void start() override;
+  void step(int by);
+
+  engine::ui::Widget& panel = widget<engine::ui::Widget>("panel");
+  engine::ui::Text& arrangementName = widget<engine::ui::Text>("arrangementName");
+  FieldRadar radar{widget<engine::ui::Widget>("radarOrigin")};
+};
