@@ -24,10 +24,10 @@ struct Cut {
   float sleeve;  // where along the arm it ends; the elbow is at 0.30, the wrist at 0.56
 };
 constexpr Cut kCuts[] = {
-    {"M_01", 0.000f, 0.000f, 0.850f, 0.225f}, {"M_02", -0.007f, 0.000f, 0.865f, 0.205f},
-    {"M_03", 0.012f, 0.022f, 0.840f, 0.240f}, {"M_04", 0.007f, 0.006f, 0.845f, 0.230f},
-    {"M_05", 0.000f, 0.000f, 0.850f, 0.545f}, {"M_06", -0.007f, 0.000f, 0.865f, 0.540f},
-    {"M_07", 0.012f, 0.022f, 0.840f, 0.550f}, {"M_08", 0.007f, 0.006f, 0.845f, 0.545f},
+    {"M_01", 0.000f, 0.000f, 0.880f, 0.225f}, {"M_02", -0.007f, 0.000f, 0.890f, 0.205f},
+    {"M_03", 0.012f, 0.022f, 0.872f, 0.240f}, {"M_04", 0.007f, 0.006f, 0.876f, 0.230f},
+    {"M_05", 0.000f, 0.000f, 0.880f, 0.545f}, {"M_06", -0.007f, 0.000f, 0.890f, 0.540f},
+    {"M_07", 0.012f, 0.022f, 0.872f, 0.550f}, {"M_08", 0.007f, 0.006f, 0.876f, 0.545f},
 };
 
 /// Creases that run across a limb and fade towards its ends.
@@ -53,7 +53,7 @@ float round(OnLimb at, bool front) {
 // Shirts.
 
 /// Above 0 on the sleeves.
-float onSleeve(vec3 p) { return std::abs(p.x) - 0.172f - 0.9f * std::max(0.0f, 1.27f - p.y); }
+float onSleeve(vec3 p) { return std::abs(p.x) - 0.172f - 0.35f * std::max(0.0f, 1.27f - p.y); }
 
 Clay shirtClay(const Cut& cut) {
   const float l = cut.loose;
@@ -86,7 +86,7 @@ Clay shirtClay(const Cut& cut) {
     const std::vector<Section> longSleeve = {{0.00f, 0.044f, 0.056f}, {0.06f, 0.058f, 0.066f}, {0.13f, 0.058f, 0.064f},
                                              {0.28f, 0.053f, 0.055f}, {0.36f, 0.053f, 0.054f}, {0.47f, 0.045f, 0.046f},
                                              {0.53f, 0.038f, 0.040f}, {0.60f, 0.037f, 0.039f}};
-    shirt.limb(shoulder, elbow, cut.sleeve > 0.3f ? longSleeve : shortSleeve, 0.045f);
+    shirt.limb(shoulder, elbow, cut.sleeve > 0.3f ? longSleeve : shortSleeve, 0.032f);
   }
   shirt.grow([=](vec3 p) {
     const OnLimb arm = rig::onArm(p, sideOf(p));
@@ -103,7 +103,7 @@ Clay shirtClay(const Cut& cut) {
 }
 
 /// A collar that is folded down and open in front.
-void addCollar(Mesh& shirt) {
+void addCollar(Mesh& shirt, const Clay& cloth) {
   constexpr int kAround = 22;
   Mesh collar;
   const auto row = [&](float radius, float deep, float height, float points, float share) {
@@ -119,18 +119,23 @@ void addCollar(Mesh& shirt) {
   };
   row(0.0720f, 0.0720f, 1.485f, 0, 0.30f);
   row(0.0665f, 0.0680f, 1.527f, 0, 0.55f);
-  row(0.0710f, 0.0725f, 1.530f, 0, 0.70f);
-  row(0.0950f, 0.0900f, 1.490f, 0.026f, 0.05f);
-  row(0.0860f, 0.0820f, 1.486f, 0.020f, 0.02f);
+  row(0.0710f, 0.0725f, 1.530f, 0, 0.65f);
+  row(0.0840f, 0.0820f, 1.512f, 0.012f, 0.80f);
+  row(0.0980f, 0.0930f, 1.492f, 0.026f, 0.96f);
+  row(0.0900f, 0.0860f, 1.488f, 0.020f, 0.96f);
   constexpr std::uint32_t kRow = kAround + 1;
-  for (std::uint32_t r = 0; r < 4; ++r)
+  for (std::uint32_t i = 3 * kRow; i < 5 * kRow; ++i) {
+    vec3& p = collar.positions[i];
+for (int step = 0; step < 3; ++step) p += cloth.normal(p) * ((i < 4 * kRow ? 0.007f : 0.004f) - cloth(p));
+  }
+  for (std::uint32_t r = 0; r < 5; ++r)
     for (std::uint32_t i = 0; i < kAround; ++i) {
       const std::uint32_t a = r * kRow + i, b = a + kRow;
       collar.triangles.insert(collar.triangles.end(), {a, a + 1, b, a + 1, b + 1, b});
     }
   collar.calculateNormals(70);
   collar.colors.assign(collar.positions.size(), {255, 255, 255, 235});
-  for (std::uint32_t i = 0; i < kRow; ++i) collar.colors[i].a = 90, collar.colors[4 * kRow + i].a = 60;
+  for (std::uint32_t i = 0; i < kRow; ++i) collar.colors[i].a = 90, collar.colors[5 * kRow + i].a = 60;
   shirt.append(collar);
 }
 
@@ -154,7 +159,7 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
     }
     return distance;
   });
-  const float reach = 0.28f + cut.sleeve * 0.71f;
+  const float reach = 0.28f + cut.sleeve * 0.5f;
   Mesh mesh = polygons(shirt, {-reach, 0.82f, -0.2f}, {reach, 1.55f, 0.2f}, 0.010f, triangles);
   shadeCorners(mesh, whole);
   for (const End& end : ends) open(mesh, end.at, end.outwards, 0.045f);
@@ -174,7 +179,7 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
         return in(front ? kit::kFront : kit::kBack, front ? 0.5f - angle : 0.5f + angle,
                   (p.y - cut.hem) / (1.47f - cut.hem));
       });
-  addCollar(mesh);
+  addCollar(mesh, whole);
   rig::tie(mesh);
   keep(std::string("shirts/") + cut.name + detail, mesh);
 }
@@ -204,8 +209,9 @@ void bakeTrousers() {
   }
   clay.grow([](vec3 p) {
     const OnLimb leg = rig::onLeg(p, sideOf(p));
-    return 0.004f * creases(leg, 0.32f, 0.60f, 0.075f) + 0.005f * creases(leg, 0.66f, 0.92f, 0.06f) +
-           0.003f * std::sin(leg.angle * 3) * clamp01(leg.along * 3) + 0.004f * creases(leg, -0.04f, 0.20f, 0.07f);
+    const float belowShirt = clamp01((leg.along - 0.10f) * 15);
+    return belowShirt * (0.004f * creases(leg, 0.32f, 0.60f, 0.075f) + 0.005f * creases(leg, 0.66f, 0.92f, 0.06f) +
+                         0.004f * std::sin(leg.angle * 3 + leg.along * 4) + 0.004f * creases(leg, 0.04f, 0.24f, 0.08f));
   });
   constexpr float kHem = 0.855f;
   std::array<vec3, 2> ends, down;
@@ -214,10 +220,13 @@ void bakeTrousers() {
     down[i] = rig::turned(thigh, {0, -1, 0});
     ends[i] = rig::place(thigh) + down[i] * kHem;
   }
+  const Clay shirt = shirtClay(kCuts[1]);  // the closest one
   Clay trousers;
   trousers.add([&](vec3 p) {
     const std::size_t i = p.x > 0 ? 0 : 1;
-    return std::max({clay(p), p.y - 1.045f, glm::dot(p - ends[i], down[i])});
+    const float distance = std::max({clay(p), p.y - 1.045f, glm::dot(p - ends[i], down[i])});
+    const float isCovered = clamp01((p.y - kCuts[1].hem) / 0.02f + 1);
+    return isCovered > 0 ? std::max(distance, shirt(p) + 0.012f * isCovered) : distance;
   });
   Mesh mesh = polygons(trousers, {-0.30f, 0.03f, -0.2f}, {0.30f, 1.08f, 0.2f}, 0.011f, 1700);
   shadeCorners(mesh, clay);

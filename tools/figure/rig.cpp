@@ -18,7 +18,7 @@ using J = Joint;
 quat turnOf(Joint joint) {
   const auto about = [](float degrees) { return glm::angleAxis(glm::radians(degrees), vec3(0, 0, 1)); };
   // How a joint is turned against the resting pose.
-  constexpr float kArms = 45, kLegs = 6;
+  constexpr float kArms = 30, kLegs = 6;
   if (joint >= J::armR && joint <= J::fingersR) return about(kArms);
   if (joint >= J::armL && joint <= J::fingersL) return about(-kArms);
   if (joint >= J::thighR && joint <= J::toesR) return about(kLegs);
@@ -87,7 +87,7 @@ Shares shares(vec3 p) {
 
   const OnLimb arm = onArm(p, side);
   const float fromTrunk = (glm::length(vec2(p.x / 0.165f, p.z / 0.12f)) - 1) * 0.14f, fromArm = arm.off - 0.05f;
-  const float onArm = rise(-0.035f, 0.035f, fromTrunk - fromArm) * rise(-0.03f, 0.085f, arm.along);
+  const float onArm = rise(-0.035f, 0.035f, fromTrunk - fromArm) * rise(-0.045f, 0.10f, arm.along);
   for (const Joint trunk : {J::hips, J::spine, J::chest, sideJoint(J::collarR, J::collarL)})
     pass(all, trunk, sideJoint(J::armR, J::armL), onArm);
   pass(all, sideJoint(J::armR, J::armL), sideJoint(J::forearmR, J::forearmL), rise(0.25f, 0.35f, arm.along));

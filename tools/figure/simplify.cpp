@@ -226,11 +226,15 @@ void open(Mesh& mesh, vec3 point, vec3 outwards, float deep) {
   std::map<std::pair<std::uint32_t, std::uint32_t>, int> edges;
   for (std::size_t i = 0; i + 2 < mesh.triangles.size(); i += 3) {
     const std::uint32_t a = mesh.triangles[i], b = mesh.triangles[i + 1], c = mesh.triangles[i + 2];
-    if (isOnPlane(a) && isOnPlane(b) && isOnPlane(c)) continue;
+    const vec3 facing = glm::cross(mesh.positions[b] - mesh.positions[a], mesh.positions[c] - mesh.positions[a]);
+    const bool isCap = std::abs(glm::dot(facing, outwards)) > 0.7f * glm::length(facing);
+    if (isCap && isOnPlane(a) && isOnPlane(b) && isOnPlane(c)) continue;
     kept.insert(kept.end(), {a, b, c});
     for (const auto [from, to] : {std::pair(a, b), {b, c}, {c, a}})
       if (isOnPlane(from) && isOnPlane(to)) edges[{from, to}] = 1;
   }
+  // An edge between two triangles that stay is no end.
+  std::erase_if(edges, [&](const auto& edge) { return edges.contains({edge.first.second, edge.first.first}); });
   mesh.triangles = std::move(kept);
   vec3 middle{0};
   for (const auto& [edge, one] : edges) middle += mesh.positions[edge.first] / static_cast<float>(edges.size());
