@@ -72,7 +72,7 @@ vec3 lit(Surface s, vec3 place) {
   float up = s.normal.y;
   vec3 sky = up > 0.0 ? mix(skyAside.rgb, skyAbove.rgb, up) : mix(skyAside.rgb, skyBelow.rgb, -up);
   vec3 sum = s.color * sky * s.open + s.glow;
-  float edge = pow(1.0 - max(dot(s.normal, toEye), 0.0), 5.0);
+  float edge = pow(clamp(1.0 - dot(s.normal, toEye), 0.0, 1.0), 5.0);
   vec3 mirrored = reflect(-toEye, s.normal);
   sum += mix(skyBelow.rgb, skyAside.rgb, clamp(mirrored.y * 2.0 + 0.5, 0.0, 1.0)) * s.gloss * s.open * (0.04 + 0.5 * edge * s.gloss);
 

@@ -126,7 +126,7 @@ void addCollar(Mesh& shirt, const Clay& cloth) {
   constexpr std::uint32_t kRow = kAround + 1;
   for (std::uint32_t i = 3 * kRow; i < 5 * kRow; ++i) {
     vec3& p = collar.positions[i];
-for (int step = 0; step < 3; ++step) p += cloth.normal(p) * ((i < 4 * kRow ? 0.007f : 0.004f) - cloth(p));
+    for (int step = 0; step < 3; ++step) p += cloth.normal(p) * ((i < 4 * kRow ? 0.007f : 0.004f) - cloth(p));
   }
   for (std::uint32_t r = 0; r < 5; ++r)
     for (std::uint32_t i = 0; i < kAround; ++i) {
@@ -228,7 +228,7 @@ void bakeTrousers() {
     const float isCovered = clamp01((p.y - kCuts[1].hem) / 0.02f + 1);
     return isCovered > 0 ? std::max(distance, shirt(p) + 0.012f * isCovered) : distance;
   });
-  Mesh mesh = polygons(trousers, {-0.30f, 0.03f, -0.2f}, {0.30f, 1.08f, 0.2f}, 0.011f, 1700);
+  Mesh mesh = polygons(trousers, {-0.30f, 0.03f, -0.2f}, {0.30f, 1.08f, 0.2f}, 0.011f, 1500);
   shadeCorners(mesh, clay);
   for (const std::size_t i : {0, 1}) open(mesh, ends[i], down[i], 0.05f);
   slice(mesh, [](vec3 p) { return p.x; });
@@ -307,8 +307,8 @@ Clay nakedNeck() {
 
 void addBody(Jobs& jobs) {
   for (const Cut& cut : kCuts) {
-    jobs.push_back([&cut] { bakeShirt(cut, "_L0", 2300); });
-    jobs.push_back([&cut] { bakeShirt(cut, "_L1", 700); });
+    jobs.push_back([&cut] { bakeShirt(cut, "_L0", 1900); });
+    jobs.push_back([&cut] { bakeShirt(cut, "_L1", 550); });
   }
   jobs.insert(jobs.end(), {bakeTrousers, bakeArms, bakeNeck});
 }

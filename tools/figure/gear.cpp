@@ -1,8 +1,9 @@
-// What cricketers wear and carry: helmets, caps, hats, glasses, pads, gloves and bats.
+// What cricketers wear and carry: helmets, caps, hats, glasses, pads, shoes and bats.
 #include <cmath>
 #include <numbers>
 
 #include "figure.hpp"
+#include "heads.hpp"
 #include "rig.hpp"
 #include "teams/kit_layout.hpp"
 
@@ -16,8 +17,8 @@ namespace {
 constexpr float kPi = std::numbers::pi_v<float>;
 
 vec2 in(const kit::Area& area, float u, float v) {
-  return {area.left + area.width * std::clamp(u, 0.02f, 0.98f),
-          area.bottom + area.height * std::clamp(v, 0.02f, 0.98f)};
+  return {area.left + area.width * std::clamp(u, 0.015f, 0.985f),
+          area.bottom + area.height * std::clamp(v, 0.015f, 0.985f)};
 }
 
 /// Gives what was added since `first` one spot of an area.
@@ -27,150 +28,198 @@ void paintAs(Mesh& mesh, std::size_t first, const kit::Area& area, Pixel tint = 
   for (std::size_t i = first; i < mesh.positions.size(); ++i) mesh.uvs[i] = in(area, 0.5f, 0.5f), mesh.colors[i] = tint;
 }
 
-void bakeHelmet() {
-  Clay clay;
-  const vec3 middle{0, 1.712f, -0.008f};
-  clay.ball(middle, {0.112f, 0.122f, 0.134f});
-  // The ears' guards and the peak.
-  clay.bothSides([](Clay& c, float side) { c.ball({0.088f * side, 1.655f, 0.004f}, {0.024f, 0.062f, 0.056f}, 0.03f); });
-  clay.limb({0, 1.752f, 0.07f}, {0, 1.738f, 0.19f},
-            {{0.0f, 0.095f, 0.011f}, {0.07f, 0.088f, 0.0065f}, {0.115f, 0.052f, 0.0045f}}, 0.012f, {0, 1, 0});
-  // Room for the head and an opening for the face.
-  clay.carve(middle, {0.098f, 0.108f, 0.118f}, 0.002f);
-  clay.carve({0, 1.652f, 0.13f}, {0.088f, 0.084f, 0.115f}, 0.006f);
-  clay.cut({0, 1.592f, 0}, unit(vec3(0, -1, -0.30f)));
-  // Air slots over the crown.
-  for (const float x : {-0.05f, -0.025f, 0.0f, 0.025f, 0.05f})
-    clay.carve({x, 1.835f, 0.02f}, {0.0042f, 0.016f, 0.045f}, 0.002f);
-  Mesh mesh = polygons(clay, {-0.14f, 1.56f, -0.16f}, {0.14f, 1.86f, 0.21f}, 0.005f, 900);
-  shadeCorners(mesh, clay, 0.03f);
-  mesh.uvs.clear();
-  for (const vec3& p : mesh.positions)
-    mesh.uvs.push_back(in(kit::kHeadgear, 0.5f + std::atan2(p.x, p.z) / (2 * kPi), (p.y - 1.56f) / 0.3f));
-
-  const std::size_t first = mesh.positions.size();
-  const auto bar = [&](float height, float reach, float drop) {
-    vec3 before{0};
-    for (int i = 0; i <= 12; ++i) {
-      const float angle = (static_cast<float>(i) / 12 - 0.5f) * 2.5f;
-      const vec3 at{std::sin(angle) * 0.108f, height - drop * (1 - std::cos(angle)), 0.012f + std::cos(angle) * reach};
-      if (i > 0) mesh.addTube(before, at, 0.0026f, 0.0026f, 5, false);
-      before = at;
+/// Joins rows of points, all of the same length, to a skin; the texture coordinates are columns and rows from 0 to 1.
+/// Seen from outside the points of a row run to the right and the rows upwards.
+Mesh skinOver(const std::vector<std::vector<vec3>>& rows, float smoothBelow) {
+  Mesh mesh;
+  const auto width = static_cast<std::uint32_t>(rows.front().size());
+  for (std::size_t r = 0; r < rows.size(); ++r)
+    for (std::uint32_t i = 0; i < width; ++i) {
+      mesh.positions.push_back(rows[r][i]);
+      mesh.uvs.emplace_back(static_cast<float>(i) / static_cast<float>(width - 1),
+                            static_cast<float>(r) / static_cast<float>(rows.size() - 1));
     }
-  };
-  for (int i = 0; i < 4; ++i)
-    bar(1.662f - 0.0235f * static_cast<float>(i), 0.143f - 0.004f * static_cast<float>(i), -0.012f);
-  for (const float x : {-0.045f, 0.0f, 0.045f}) {
-    const float z = 0.012f + std::sqrt(std::max(0.0f, 1 - x * x / 0.0117f)) * 0.141f;
-    mesh.addTube({x, 1.664f, z}, {x, 1.590f, z - 0.011f}, 0.0026f, 0.0026f, 5, false);
-  }
-  paintAs(mesh, first, kit::kGrille);
-  rig::tieTo(mesh, J::head);
-  keep("props/helmet", mesh);
+  for (std::uint32_t r = 0; r + 1 < rows.size(); ++r)
+    for (std::uint32_t i = 0; i + 1 < width; ++i) {
+      const std::uint32_t a = r * width + i, b = a + width;
+      mesh.triangles.insert(mesh.triangles.end(), {a, b, a + 1, a + 1, b, b + 1});
+    }
+  mesh.calculateNormals(smoothBelow);
+  return mesh;
 }
 
-void bakeCaps() {
-  for (const bool isHat : {false, true}) {
-    Clay clay;
-    clay.ball({0, 1.728f, -0.012f}, {0.0905f, 0.0925f, 0.1115f});
-    if (isHat) {
-      clay.cut({0, 1.742f, 0}, {0, -1, 0});
-      clay.add(
-          [](vec3 p) {
-            // A wide brim that droops at the sides.
-            const float r = glm::length(vec2(p.x / 0.92f, p.z + 0.01f));
-            const float middle = 1.748f - 0.16f * std::max(0.0f, r - 0.095f) +
-                                 0.02f * std::cos(std::atan2(p.x, p.z) * 2) * clamp01((r - 0.1f) * 12);
-            return std::max(std::abs(p.y - middle) - 0.0048f, r - 0.172f);
-          },
-          0.008f);
-    } else {
-      clay.cut({0, 1.736f, 0}, unit(vec3(0, -1, 0.16f)));
-      clay.limb({0, 1.748f, 0.055f}, {0, 1.727f, 0.19f},
-                {{0.0f, 0.083f, 0.006f}, {0.06f, 0.078f, 0.0055f}, {0.115f, 0.044f, 0.0045f}}, 0.008f, {0, 1, 0});
-      clay.ball({0, 1.8215f, -0.012f}, {0.0075f, 0.004f, 0.0075f}, 0.002f);
-    }
-    Mesh mesh = polygons(clay, {-0.2f, 1.68f, -0.2f}, {0.2f, 1.84f, 0.2f}, 0.005f, 420);
-    shadeCorners(mesh, clay, 0.04f);
-    for (const vec3& p : mesh.positions)
-      mesh.uvs.push_back(in(kit::kHeadgear, 0.5f + std::atan2(p.x, p.z) / (2 * kPi), (p.y - 1.7f) / 0.14f));
-    rig::tieTo(mesh, J::head);
-    keep(isHat ? "props/hat" : "props/cap", mesh);
+// On the head. Modelled on the sculpture.
+
+void keepOnHead(const char* name, Mesh& mesh) {
+  for (vec3& p : mesh.positions) p.y -= heads::kSunk;
+  rig::tieTo(mesh, J::head);
+  keep(name, mesh);
+}
+
+vec2 onHeadgear(vec3 p, float low, float high) {
+  return in(kit::kHeadgear, 0.5f - std::atan2(p.x, p.z) / (2 * kPi), (p.y - low) / (high - low));
+}
+
+void bakeHelmet() {
+  const vec3 middle{0, 1.7290f, -0.0100f};
+  Clay clay;
+  clay.ball(middle, {0.1060f, 0.1120f, 0.1270f});
+  for (const float side : {1.0f, -1.0f}) {
+    clay.ball({0.0760f * side, 1.6750f, -0.0080f}, {0.0300f, 0.0700f, 0.0620f}, 0.03f);  // over the ears
+    clay.stick({0.030f * side, 1.8320f, 0.0200f}, {0.034f * side, 1.7980f, -0.0900f}, 0.010f, 0.010f,
+               0.012f);  // ridges
   }
+  clay.stick({0, 1.8350f, 0.0350f}, {0, 1.7950f, -0.1000f}, 0.010f, 0.010f, 0.012f);
+  // The peak, bent round the forehead.
+  clay.add(
+      [](vec3 p) {
+        const float out = p.z - 0.075f, bend = 1.7480f - 0.16f * out - 2.6f * p.x * p.x;
+        const float edge = std::hypot(p.x / 0.088f, std::max(0.0f, out - 0.030f) / 0.078f) - 1;
+        return std::max({std::abs(p.y - bend) - 0.0042f, edge * 0.07f, 0.060f - p.z});
+      },
+      0.009f);
+  // Room for the head and an opening for the face.
+  clay.carve(middle, {0.0965f, 0.1030f, 0.1170f}, 0.001f);
+  clay.carve({0, 1.6560f, 0.1250f}, {0.0860f, 0.0830f, 0.1000f}, 0.006f);
+  clay.cut({0, 1.6140f, 0.02f}, unit(vec3(0, -1, -0.16f)));
+  Mesh mesh = polygons(clay, {-0.14f, 1.58f, -0.16f}, {0.14f, 1.87f, 0.20f}, 0.0040f, 1250);
+  shadeCorners(mesh, clay, 0.03f);
+  for (const vec3& p : mesh.positions) mesh.uvs.push_back(onHeadgear(p, 1.60f, 1.85f));
+
+  // The grille: bars round the face, two of them held by uprights.
+  const std::size_t first = mesh.positions.size();
+  const auto place = [](float angle, float height, float reach) {
+    return vec3(std::sin(angle) * 0.1010f, height - 0.010f * std::cos(angle), 0.004f + std::cos(angle) * reach);
+  };
+  const auto bar = [&](float height, float reach) {
+    constexpr int kSteps = 12;
+    for (int i = 0; i < kSteps; ++i) {
+      const auto angle = [](int step) { return (static_cast<float>(step) / kSteps - 0.5f) * 2.7f; };
+      mesh.addTube(place(angle(i), height, reach), place(angle(i + 1), height, reach), 0.0024f, 0.0024f, 5, false);
+    }
+  };
+  constexpr float kBars[][2] = {{1.6740f, 0.1500f}, {1.6520f, 0.1500f}, {1.6300f, 0.1450f}, {1.6080f, 0.1360f}};
+  for (const auto& [height, reach] : kBars) bar(height, reach);
+  for (const float angle : {-0.42f, 0.42f})
+    for (int i = 0; i < 3; ++i)
+      mesh.addTube(place(angle, kBars[i][0], kBars[i][1]), place(angle, kBars[i + 1][0], kBars[i + 1][1]), 0.0024f,
+                   0.0024f, 5, false);
+  paintAs(mesh, first, kit::kGrille);
+  keepOnHead("props/helmet", mesh);
+}
+
+void bakeCap() {
+  Clay clay;
+  clay.ball({0, 1.7330f, -0.0110f}, {0.0900f, 0.0920f, 0.1110f});
+  clay.cut({0, 1.7440f, 0}, unit(vec3(0, -1, 0.16f)));
+  clay.add(
+      [](vec3 p) {
+        const float out = p.z - 0.070f, bend = 1.7560f - 0.20f * out - 3.2f * p.x * p.x;
+        const float edge = std::hypot(p.x / 0.078f, std::max(0.0f, out - 0.020f) / 0.082f) - 1;
+        return std::max({std::abs(p.y - bend) - 0.0028f, edge * 0.07f, 0.060f - p.z});
+      },
+      0.006f);
+  clay.ball({0, 1.8255f, -0.0110f}, {0.0070f, 0.0040f, 0.0070f}, 0.002f);
+  Mesh mesh = polygons(clay, {-0.2f, 1.68f, -0.2f}, {0.2f, 1.84f, 0.2f}, 0.0042f, 480);
+  shadeCorners(mesh, clay, 0.04f);
+  for (const vec3& p : mesh.positions) mesh.uvs.push_back(onHeadgear(p, 1.70f, 1.83f));
+  keepOnHead("props/cap", mesh);
+}
+
+void bakeHat() {
+  Clay clay;
+  clay.ball({0, 1.7330f, -0.0110f}, {0.0920f, 0.0930f, 0.1130f});
+  clay.cut({0, 1.7460f, 0}, {0, -1, 0});
+  clay.add(
+      [](vec3 p) {
+        // A wide brim that droops at the sides.
+        const float r = std::hypot(p.x / 0.92f, p.z + 0.01f);
+        const float middle = 1.7520f - 0.20f * std::max(0.0f, r - 0.095f) +
+                             0.016f * std::cos(std::atan2(p.x, p.z) * 2) * clamp01((r - 0.1f) * 12);
+        return std::max(std::abs(p.y - middle) - 0.0035f, r - 0.172f);
+      },
+      0.008f);
+  Mesh mesh = polygons(clay, {-0.2f, 1.68f, -0.2f}, {0.2f, 1.84f, 0.2f}, 0.0050f, 560);
+  shadeCorners(mesh, clay, 0.04f);
+  for (const vec3& p : mesh.positions) mesh.uvs.push_back(onHeadgear(p, 1.70f, 1.83f));
+  keepOnHead("props/hat", mesh);
 }
 
 void bakeSunglasses() {
-  Clay clay;
-  clay.add([](vec3 p) {
-    // One curved pane before both eyes.
-    const float round = std::abs(glm::length(vec2(p.x / 0.88f, p.z - 0.018f)) - 0.0865f) - 0.0026f;
-    const float shape = std::abs(p.y - 1.6835f) - (0.0185f - 0.10f * std::max(0.0f, std::abs(p.x) - 0.035f) -
-                                                   0.006f * std::exp(-p.x * p.x / 0.0001f));
-    return std::max({round, shape, 0.032f - p.z});
-  });
-  Mesh mesh = polygons(clay, {-0.1f, 1.65f, 0.01f}, {0.1f, 1.72f, 0.13f}, 0.0025f, 220);
+  // One curved pane before both eyes, with a notch for the nose, and the arms to the ears.
+  std::vector<std::vector<vec3>> rows;
+  for (const float up : {-1.0f, -0.55f, 0.0f, 0.6f, 1.0f}) {
+    rows.emplace_back();
+    for (int i = 0; i <= 20; ++i) {
+      const float angle = (0.5f - static_cast<float>(i) / 20) * 2.05f, side = std::abs(angle) / 1.025f;
+      const float notch = up < 0 ? 0.011f * std::exp(-std::pow(side / 0.20f, 2.0f)) : 0.0f;
+      const float half = 0.0185f - 0.0085f * std::pow(side, 3.0f), bulge = 0.0030f * (1 - up * up);
+      rows.back().push_back({std::sin(angle) * (0.0775f + bulge), 1.6900f + up * half + notch,
+                             0.0180f + std::cos(angle) * (0.0830f + bulge)});
+    }
+  }
+  Mesh mesh = skinOver(rows, 80);
   for (const float side : {1.0f, -1.0f})
-    mesh.addTube({0.0735f * side, 1.692f, 0.045f}, {0.0815f * side, 1.688f, -0.012f}, 0.0026f, 0.0022f, 5);
+    mesh.addTube({0.0650f * side, 1.6960f, 0.0620f}, {0.0815f * side, 1.6930f, -0.0120f}, 0.0024f, 0.0022f, 5);
   mesh.uvs.assign(mesh.positions.size(), vec2(0.5f));
-  mesh.colors.clear();
-  rig::tieTo(mesh, J::head);
-  keep("props/sunglasses", mesh);
+  keepOnHead("props/sunglasses", mesh);
 }
 
-/// Pads from the toes to over the knee: upright rolls, and a wing that covers the thigh's side.
-void bakePads(const char* name, float top, float wide) {
+// On the legs.
+
+/// One row of a pad: its height, and how far it reaches to the sides and to the front.
+struct Ring {
+  float height, wide, deep, roll;  // roll: of the bolsters across the knee; below 0 the upright ones
+};
+
+/// Upright rolls from the instep to the thigh, and three across the knee.
+void bakePads(const char* name, float size, float top) {
+  const std::vector<Ring> rings = {
+      {0.062f, 0.078f, 0.128f, -0.2f}, {0.080f, 0.083f, 0.122f, -1}, {0.130f, 0.085f, 0.108f, -1},
+      {0.240f, 0.090f, 0.106f, -1},    {0.370f, 0.095f, 0.110f, -1}, {0.445f, 0.098f, 0.112f, -0.8f},
+      {0.452f, 0.098f, 0.111f, 0},     {0.468f, 0.100f, 0.112f, 1},  {0.486f, 0.100f, 0.112f, 0},
+      {0.504f, 0.101f, 0.112f, 1},     {0.522f, 0.101f, 0.112f, 0},  {0.540f, 0.101f, 0.112f, 1},
+      {0.556f, 0.100f, 0.111f, 0},     {0.563f, 0.100f, 0.110f, -1}, {top - 0.02f, 0.097f, 0.106f, -1},
+      {top, 0.090f, 0.096f, -0.3f}};
+  constexpr int kRolls = 7, kSteps = 3;
   Mesh both;
   for (const float side : {1.0f, -1.0f}) {
-    const Joint shin = rig::sided(side, J::shinR, J::shinL);
-    const vec3 knee = engine::rest(shin).position;
-    const auto at = [&](float x, float y, float z) { return rig::point(shin, {knee.x + x * side, y, z}); };
-    const vec3 up = rig::turned(shin, {0, 1, 0}), out = rig::turned(shin, {side, 0, 0}), foot = at(0, 0, 0);
-    Clay clay;
-    clay.limb(at(0, 0, 0.002f), at(0, 1, 0.002f),
-              {{0.07f, 0.088f * wide, 0.112f, 0.012f},
-               {0.14f, 0.083f * wide, 0.108f, 0.004f},
-               {0.34f, 0.094f * wide, 0.112f, 0.002f},
-               {0.47f, 0.104f * wide, 0.120f, 0.008f},
-               {0.58f, 0.106f * wide, 0.120f, 0.006f},
-               {top, 0.100f * wide, 0.110f, 0.004f}});
-    clay.limb(at(0, 0.47f, 0.108f), at(0, 0.57f, 0.108f),
-              {{0.0f, 0.078f * wide, 0.022f}, {0.1f, 0.078f * wide, 0.022f}}, 0.012f);
-    clay.carve(at(0, 0.32f, -0.022f), {0.084f * wide, 0.62f, 0.112f}, 0.01f);
-    clay.cut(at(0, 0, -0.006f), {0, 0, -1});
-    clay.cut(at(0, top, 0), up);
-    clay.cut(at(0, 0.075f, 0), -up);
-    clay.grow([=](vec3 p) {
-      const vec3 off = p - foot;
-      const float across = std::atan2(glm::dot(off, out), off.z + 0.02f), height = glm::dot(off, up);
-      const float roll = std::abs(std::sin(across * 5.2f));
-      const float knees = clamp01((0.055f - std::abs(height - 0.52f)) * 60);
-      return (1 - knees) * 0.007f * std::sqrt(roll) + knees * 0.008f * std::sqrt(std::abs(std::sin(height * 95)));
-    });
-    const vec3 middle = at(0, 0.36f, 0.03f);
-    Mesh mesh = polygons(clay, middle - vec3(0.17f, 0.36f, 0.16f), middle + vec3(0.17f, 0.40f, 0.16f), 0.008f, 600);
-    shadeCorners(mesh, clay, 0.05f);
-    for (const vec3& p : mesh.positions) {
-      const vec3 off = p - foot;
-      mesh.uvs.push_back(
-          in(kit::kPads, 0.5f + std::atan2(glm::dot(off, out), off.z + 0.02f) / kPi, glm::dot(off, up) / 0.72f));
-    }
-    const std::size_t first = mesh.positions.size();
-    for (const float height : {0.16f, 0.33f, 0.44f}) {
-      vec3 before{0};
-      for (int i = 0; i <= 8; ++i) {
-        const float angle = kPi / 2 + kPi * static_cast<float>(i) / 8;
-        const vec3 point = at(std::sin(angle) * 0.084f, height, std::cos(angle) * 0.088f);
-        if (i > 0) mesh.addTube(before, point, 0.008f, 0.008f, 6, false);
-        before = point;
+    Mesh pad;
+    const float centre = engine::rest(J::shinR).position.x * side;
+    std::vector<std::vector<vec3>> rows;
+    for (const Ring& ring : rings) {
+      rows.emplace_back();
+      // From the wearer's right to his left; the outer wing reaches further back.
+      const float from = side > 0 ? 1.95f : 1.35f, to = side > 0 ? -1.35f : -1.95f;
+      for (int i = -1; i <= kRolls * kSteps + 1; ++i) {
+        const float t = clamp01(static_cast<float>(i) / (kRolls * kSteps));
+        const bool isEdge = i < 0 || i > kRolls * kSteps;  // turns in towards the leg
+        const float angle = glm::mix(from, to, t), upright = std::sqrt(std::abs(std::sin(t * kRolls * kPi)));
+        const float out = isEdge ? -0.022f : ring.roll < 0 ? -ring.roll * 0.0085f * upright : ring.roll * 0.011f;
+        rows.back().push_back({centre + std::sin(angle) * (ring.wide * size + out), ring.height,
+                               -0.004f + std::cos(angle) * (ring.deep * size + out)});
       }
     }
-    paintAs(mesh, first, kit::kPads, {225, 225, 225, 200});
-    rig::tie(mesh, [&](vec3) {
-      rig::Shares all{};
-      all[static_cast<std::size_t>(shin)] = 1;
-      return all;
-    });
-    both.append(mesh);
+    pad.append(skinOver(rows, 75));
+    for (vec2& uv : pad.uvs) uv = in(kit::kPads, uv.x, uv.y);
+    pad.colors.assign(pad.positions.size(), {255, 255, 255, 245});
+    // Straps round the calf.
+    const std::size_t first = pad.positions.size();
+    for (const float height : {0.15f, 0.30f, 0.43f}) {
+      std::vector<std::vector<vec3>> strap;
+      for (const float up : {-0.014f, 0.014f}) {
+        strap.emplace_back();
+        for (int i = 0; i <= 8; ++i) {
+          const float angle = kPi * (1.42f - 0.84f * static_cast<float>(i) / 8);
+          strap.back().push_back(
+              {centre - std::sin(angle) * 0.084f * size, height + up, -0.006f + std::cos(angle) * 0.092f * size});
+        }
+      }
+      pad.append(skinOver(strap, 80));
+    }
+    paintAs(pad, first, kit::kPads, {215, 215, 215, 200});
+    rig::tieTo(pad, rig::sided(side, J::shinR, J::shinL));
+    both.append(pad);
   }
   keep(name, both);
 }
@@ -219,53 +268,75 @@ void bakeShoes() {
 
 /// Hangs from where the hand closes round it: the toe lies along -y, the face looks along +z.
 void bakeBat() {
-  Clay blade;
-  blade.limb({0, -0.24f, 0}, {0, -1, 0},
-             {{-0.03f, 0.022f, 0.016f, 0},
-              {0.02f, 0.044f, 0.018f, 0},
-              {0.07f, 0.054f, 0.020f, 0},
-              {0.55f, 0.054f, 0.022f, 0},
-              {0.572f, 0.048f, 0.018f, 0}},
-             0);
-  blade.cut({0, 0, 0.012f}, {0, 0, 1});  // the flat face
-  // The back swells towards the sweet spot and has a ridge in the middle.
-  blade.add(
-      [](vec3 p) {
-        const float down = clamp01((-p.y - 0.26f) / 0.54f),
-                    swell = 0.018f + 0.030f * std::sin(std::pow(down, 0.9f) * 2.75f);
-        const float back =
-            std::max({-(p.z + swell * (1 - std::pow(std::min(1.0f, std::abs(p.x) / 0.054f), 1.5f)) + 0.006f),
-                      std::abs(p.x) - 0.054f, p.z - 0.012f});
-        return std::max({back, p.y + 0.27f, -0.812f - p.y});
-      },
-      0.006f);
-  Mesh bat = polygons(blade, {-0.075f, -0.84f, -0.08f}, {0.075f, -0.18f, 0.04f}, 0.006f, 300);
-  shadeCorners(bat, blade, 0.03f);
-  // v runs along the bat: the blade from 0 to 0.7, the grip above it.
-  for (const vec3& p : bat.positions)
-    bat.uvs.emplace_back(0.5f + p.x * 6, std::clamp((p.y + 0.82f) / 0.58f * 0.7f, 0.0f, 0.69f));
-  const std::size_t first = bat.positions.size();
-  for (int i = 0; i < 12; ++i) {
-    const float low = -0.25f + 0.032f * static_cast<float>(i);
-    bat.addTube({0, low, 0}, {0, low + 0.032f, 0}, 0.0170f, 0.0158f, 10, i == 11);
+  struct Section {
+    float at, half, face, edge,
+        spine;  // along the blade; half its width; how far face, edges and spine lie from its middle
+  };
+  constexpr Section kBlade[] = {
+      {-0.8120f, 0.0440f, 0.0070f, -0.0040f, -0.0060f}, {-0.8080f, 0.0505f, 0.0100f, -0.0080f, -0.0110f},
+      {-0.7900f, 0.0535f, 0.0110f, -0.0130f, -0.0190f}, {-0.7200f, 0.0540f, 0.0110f, -0.0210f, -0.0360f},
+      {-0.6300f, 0.0540f, 0.0115f, -0.0230f, -0.0430f}, {-0.5200f, 0.0540f, 0.0120f, -0.0190f, -0.0400f},
+      {-0.4000f, 0.0540f, 0.0130f, -0.0120f, -0.0330f}, {-0.3000f, 0.0535f, 0.0140f, -0.0060f, -0.0270f},
+      {-0.2650f, 0.0500f, 0.0145f, -0.0050f, -0.0240f}, {-0.2450f, 0.0340f, 0.0150f, -0.0060f, -0.0200f},
+      {-0.2250f, 0.0160f, 0.0150f, -0.0100f, -0.0165f}};
+  std::vector<std::vector<vec3>> rows;
+  for (const Section& s : kBlade) {
+    const float h = s.half, soft = std::min(0.003f, (s.face - s.edge) * 0.3f);
+    const auto p = [&](float x, float z) { return vec3(x, s.at, z); };
+    // Round the blade, beginning in the middle of its back.
+    rows.push_back({p(0, s.spine), p(-h * 0.5f, glm::mix(s.edge, s.spine, 0.42f)), p(-h, s.edge), p(-h, s.face - soft),
+                    p(-h + soft, s.face), p(0, s.face + 0.001f), p(h - soft, s.face), p(h, s.face - soft), p(h, s.edge),
+                    p(h * 0.5f, glm::mix(s.edge, s.spine, 0.42f)), p(0, s.spine)});
   }
-  bat.uvs.resize(bat.positions.size());
-  bat.colors.resize(bat.positions.size(), {255, 255, 255, 255});
-  for (std::size_t i = first; i < bat.positions.size(); ++i) bat.uvs[i] = {0.5f, 0.9f};
+  Mesh bat = skinOver(rows, 32);
+  // The face has the left half of the texture and the back the right one; the upper quarter is the grip.
+  for (std::size_t i = 0; i < bat.positions.size(); ++i) {
+    const vec3 p = bat.positions[i];
+    const bool isBack = i % rows[0].size() < 3 || i % rows[0].size() > 7;
+    bat.uvs[i] = {(isBack ? 0.75f : 0.25f) + p.x * 4.3f, (p.y + 0.812f) / 0.60f * 0.75f};
+  }
+  bat.addQuad(rows[0][2], rows[0][3], rows[0][7], rows[0][8], {0.26f, 0.004f}, {0.28f, 0.008f});  // the toe
+  const std::size_t first = bat.positions.size();
+  constexpr float kLow = -0.235f, kHigh = 0.105f;
+  for (int i = 0; i < 6; ++i) {
+    const auto at = [&](int step) { return vec3(0, glm::mix(kLow, kHigh, static_cast<float>(step) / 6), 0); };
+    bat.addTube(at(i), at(i + 1), 0.0170f, 0.0170f, 10, i == 5);
+  }
+  bat.colors.assign(bat.positions.size(), {255, 255, 255, 255});
+  for (std::size_t i = first; i < bat.positions.size(); ++i) {
+    const vec3 p = bat.positions[i];
+    bat.uvs[i] = {0.5f + std::atan2(p.x, p.z) / (2 * kPi) * 0.98f, 0.77f + 0.22f * (p.y - kLow) / (kHigh - kLow)};
+  }
   bat.changed();
   keep("bat", bat);
 
-  constexpr int kWide = 64, kHigh = 512;
-  engine::Texture willow("bat", kWide, kHigh);
-  for (int y = 0; y < kHigh; ++y)
+  constexpr int kWide = 128, kHigh2 = 512;
+  engine::Texture willow("bat", kWide, kHigh2);
+  for (int y = 0; y < kHigh2; ++y)
     for (int x = 0; x < kWide; ++x) {
-      const float v = static_cast<float>(y) / kHigh, u = static_cast<float>(x) / kWide;
-      const float grain = 0.93f + 0.07f * std::sin(u * 70 + std::sin(v * 9) * 0.8f);
-      vec3 color = vec3(0.88f, 0.76f, 0.56f) * grain;
-      if (v > 0.50f && v < 0.62f)
-        color = glm::mix(color, vec3(0.78f, 0.10f, 0.10f), u > 0.2f && u < 0.8f ? 0.9f : 0.0f);  // the maker's label
-      if (v < 0.012f) color *= 0.6f;
-      if (v > 0.7f) color = vec3(0.12f, 0.13f, 0.16f);
+      const float v = (static_cast<float>(y) + 0.5f) / kHigh2, u = (static_cast<float>(x) + 0.5f) / kWide;
+      const float across = (u < 0.5f ? u - 0.25f : u - 0.75f) * 4.3f;  // -1 to 1 over the blade
+      const float grain = bumps({u * 60 + std::sin(v * 7) * 0.8f, v * 2.5f, 0}, 1.0f);
+      vec3 color = vec3(0.90f, 0.79f, 0.60f) * (0.86f + 0.16f * grain);
+      const auto band = [&](float from, float to) { return v > from && v < to && std::abs(across) < 0.86f; };
+      const vec3 red{0.80f, 0.09f, 0.10f}, dark{0.09f, 0.10f, 0.14f};
+      if (u < 0.5f) {  // the maker's mark on the face: an arrow in a shield
+        if (band(0.545f, 0.660f)) color = dark;
+        if (band(0.555f, 0.650f) && std::abs(v - 0.585f - 0.045f * std::abs(across)) < 0.014f) color = red;
+        if (band(0.555f, 0.650f) && std::abs(v - 0.617f - 0.045f * std::abs(across)) < 0.007f) color = vec3(0.95f);
+        color *= 1 - 0.22f * clamp01(1 - std::hypot(across * 0.9f, (v - 0.22f) * 9)) *
+                         bumps({u * 90, v * 300, 1}, 3);  // marks of balls
+      } else if (band(0.20f, 0.66f)) {                    // and long stickers on the back
+        const float slant = v * 9 + std::abs(across) * 0.8f, stripe = slant - std::floor(slant);
+        color = stripe < 0.30f ? red : stripe < 0.40f ? vec3(0.95f) : dark;
+      }
+      if (v < 0.012f) color *= 0.62f;
+      if (v > 0.755f) {  // rubber with chevrons
+        const float slant = v * 55 + std::abs(u - 0.5f) * 8, stripe = slant - std::floor(slant);
+        color = v > 0.975f
+                    ? vec3(0.93f)
+                    : glm::mix(vec3(0.78f, 0.10f, 0.11f), vec3(0.42f, 0.05f, 0.06f), stripe < 0.35f ? 1.0f : 0.0f);
+      }
       const auto byte = [](float c) { return static_cast<std::uint8_t>(clamp01(c) * 255); };
       willow.setPixel(x, y, {byte(color.r), byte(color.g), byte(color.b), 255});
     }
@@ -275,7 +346,7 @@ void bakeBat() {
 }  // namespace
 
 void addGear(Jobs& jobs) {
-  jobs.insert(jobs.end(), {bakeHelmet, bakeCaps, bakeSunglasses, bakeShoes, bakeBat});
-  jobs.push_back([] { bakePads("props/legPads", 0.70f, 1.0f); });
-  jobs.push_back([] { bakePads("props/keeperLegPads", 0.60f, 0.97f); });
+  jobs.insert(jobs.end(), {bakeHelmet, bakeCap, bakeHat, bakeSunglasses, bakeShoes, bakeBat});
+  jobs.push_back([] { bakePads("props/legPads", 1.0f, 0.695f); });
+  jobs.push_back([] { bakePads("props/keeperLegPads", 0.95f, 0.610f); });
 }

@@ -203,8 +203,7 @@ const Clay& sculpture() {
 }
 
 vec3 shaped(vec3 p, const Man& man) {
-  // The sculpture stands a little high.
-  vec3 moved = p - vec3(0, 0.012f, 0) * glm::smoothstep(1.50f, 1.58f, p.y);
+  vec3 moved = p - vec3(0, kSunk, 0) * glm::smoothstep(1.50f, 1.58f, p.y);
   for (std::size_t i = 0; i < kPullCount; ++i) {
     if (man.pulls[i] == 0) continue;
     const Place& place = kPulls[i];

@@ -245,7 +245,8 @@ void open(Mesh& mesh, vec3 point, vec3 outwards, float deep) {
     const auto [known, isNew] = inner.emplace(v, static_cast<std::uint32_t>(mesh.positions.size()));
     if (!isNew) return known->second;
     const vec3 p = mesh.positions[v], in = engine::unit(middle - p);
-    mesh.normals[v] = engine::unit(mesh.normals[v] - outwards * glm::dot(mesh.normals[v], outwards));
+    mesh.normals[v] -= outwards * glm::dot(mesh.normals[v], outwards);
+    mesh.normals[v] = glm::length(mesh.normals[v]) > 0.2f ? engine::unit(mesh.normals[v]) : -in;
     mesh.positions.insert(mesh.positions.end(), {p + in * 0.003f, p + in * 0.008f - outwards * deep});
     mesh.normals.insert(mesh.normals.end(), {engine::unit(in + outwards), in});
     mesh.colors.insert(mesh.colors.end(), {{255, 255, 255, 110}, {255, 255, 255, 12}});
@@ -256,7 +257,7 @@ void open(Mesh& mesh, vec3 point, vec3 outwards, float deep) {
     const std::uint32_t ia = inside(a), ib = inside(b);
     mesh.triangles.insert(mesh.triangles.end(), {b, a, ia, b, ia, ib, ib, ia, ia + 1, ib, ia + 1, ib + 1});
   }
-  mesh.changed();
+  dropUnused(mesh);
 }
 
 }  // namespace clay
