@@ -138,7 +138,10 @@ void PlayerRenderer::CreateRole(std::string_view newRole, bool calledFromMenu) {
   }
 
   role = newRole;
-  if (currentDefination && (isBatting || isKeeping)) {
+  const bool wearsGloves = currentDefination && (isBatting || isKeeping);
+  static const engine::MeshPtr bareHands = engine::findMesh("body/hands");
+  hands.mesh = wearsGloves ? nullptr : bareHands;  // gloves hold their own shape
+  if (wearsGloves) {
     legPads.mesh = isKeeping ? currentDefination->wklegPadsMesh : currentDefination->legPadsMesh;
     gloves.mesh = isKeeping ? currentDefination->wkGlovesMesh : currentDefination->glovesMesh;
     legPads.setMaterial(localJerseyDefination->propsMat);

@@ -98,7 +98,7 @@ void bakeHelmet() {
       mesh.addTube(place(angle(i), height, reach), place(angle(i + 1), height, reach), 0.0024f, 0.0024f, 5, false);
     }
   };
-  constexpr float kBars[][2] = {{1.6740f, 0.1500f}, {1.6520f, 0.1500f}, {1.6300f, 0.1450f}, {1.6080f, 0.1360f}};
+  constexpr float kBars[][2] = {{1.6740f, 0.1400f}, {1.6520f, 0.1420f}, {1.6300f, 0.1380f}, {1.6080f, 0.1290f}};
   for (const auto& [height, reach] : kBars) bar(height, reach);
   for (const float angle : {-0.42f, 0.42f})
     for (int i = 0; i < 3; ++i)
@@ -195,7 +195,9 @@ void bakePads(const char* name, float size, float top) {
         const float t = clamp01(static_cast<float>(i) / (kRolls * kSteps));
         const bool isEdge = i < 0 || i > kRolls * kSteps;  // turns in towards the leg
         const float angle = glm::mix(from, to, t), upright = std::sqrt(std::abs(std::sin(t * kRolls * kPi)));
-        const float out = isEdge ? -0.022f : ring.roll < 0 ? -ring.roll * 0.0085f * upright : ring.roll * 0.011f;
+        const float out = isEdge          ? 0.074f - ring.wide * size
+                          : ring.roll < 0 ? -ring.roll * 0.0085f * upright
+                                          : ring.roll * 0.011f;
         rows.back().push_back({centre + std::sin(angle) * (ring.wide * size + out), ring.height,
                                -0.004f + std::cos(angle) * (ring.deep * size + out)});
       }
@@ -212,7 +214,7 @@ void bakePads(const char* name, float size, float top) {
         for (int i = 0; i <= 8; ++i) {
           const float angle = kPi * (1.42f - 0.84f * static_cast<float>(i) / 8);
           strap.back().push_back(
-              {centre - std::sin(angle) * 0.084f * size, height + up, -0.006f + std::cos(angle) * 0.092f * size});
+              {centre - std::sin(angle) * 0.091f * size, height + up, -0.006f + std::cos(angle) * 0.104f * size});
         }
       }
       pad.append(skinOver(strap, 80));

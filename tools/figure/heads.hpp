@@ -32,7 +32,7 @@ struct Man {
 inline constexpr vec3 kEye{0.0325f, 1.6885f, 0.0775f};  // the middle of an eyeball
 inline constexpr float kMouth = 1.6180f;
 /// The sculpture stands that much higher than a head in the resting pose.
-inline constexpr float kSunk = 0.012f;
+inline constexpr float kSunk = 0.018f;
 
 /// The head without hair.
 const Clay& sculpture();
