@@ -9,9 +9,16 @@
 #include "engine/graphics/renderer.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "teams/all_model_definations.hpp"
+#include "teams/all_team_data.hpp"
+#include "teams/player_renderer.hpp"
+#include "teams/team_services.hpp"
+#include "teams/texture_from_text.hpp"
 
-using engine::Joint;
 using engine::vec3;
+namespace PlayerRole = Kova::Core::Common::PlayerRole;
 
 std::string ClipViewer::first = "CoverDrive";
 
@@ -19,50 +26,18 @@ namespace {
 
 constexpr const char* kController = "clip_viewer";
 
-/// A lay figure: a tube for each bone, and the bats.
-engine::MeshPtr layFigure(bool withBats) {
-  auto mesh = std::make_shared<engine::Mesh>("lay figure");
-  // What has been added since the last call moves with the joint.
-  std::vector<engine::Skin> skins;
-  const auto follow = [&](Joint joint) {
-    skins.resize(mesh->positions.size(), {{static_cast<std::uint8_t>(joint)}, {255}});
-  };
-  const auto bone = [&](Joint joint, vec3 to, float radius, float endRadius) {
-    mesh->addTube(engine::rest(joint).position, to, radius, endRadius, 10);
-    follow(joint);
-  };
-  const auto between = [&](Joint joint, Joint next, float radius, float endRadius) {
-    bone(joint, engine::rest(next).position, radius, endRadius);
-  };
-  between(Joint::hips, Joint::spine, 0.15f, 0.14f);
-  between(Joint::spine, Joint::chest, 0.14f, 0.16f);
-  between(Joint::chest, Joint::neck, 0.17f, 0.1f);
-  between(Joint::neck, Joint::head, 0.055f, 0.055f);
-  bone(Joint::head, {0, 1.8f, 0}, 0.085f, 0.07f);
-  bone(Joint::head, {0, 1.64f, 0.13f}, 0.03f, 0.012f);
-  for (const int side : {0, 1}) {
-    const auto arm = [&](Joint j) { return static_cast<Joint>(static_cast<int>(j) + side * 5); };
-    const auto leg = [&](Joint j) { return static_cast<Joint>(static_cast<int>(j) + side * 4); };
-    between(arm(Joint::collarR), arm(Joint::armR), 0.06f, 0.06f);
-    between(arm(Joint::armR), arm(Joint::forearmR), 0.055f, 0.042f);
-    between(arm(Joint::forearmR), arm(Joint::handR), 0.042f, 0.03f);
-    between(arm(Joint::handR), arm(Joint::fingersR), 0.035f, 0.038f);
-    bone(arm(Joint::fingersR), engine::rest(arm(Joint::fingersR)).position - vec3(0, 0.08f, 0), 0.035f, 0.02f);
-    between(leg(Joint::thighR), leg(Joint::shinR), 0.085f, 0.058f);
-    between(leg(Joint::shinR), leg(Joint::footR), 0.055f, 0.038f);
-    between(leg(Joint::footR), leg(Joint::toesR), 0.045f, 0.032f);
-    bone(leg(Joint::toesR), engine::rest(leg(Joint::toesR)).position + vec3(0, -0.005f, 0.07f), 0.032f, 0.018f);
-  }
-  if (withBats) {
-    const vec3 grip = engine::rest(Joint::batL).position;
-    mesh->addTube(grip + vec3(0, 0.06f, 0), grip - vec3(0, 0.26f, 0), 0.017f, 0.017f, 8);
-    mesh->addBox(grip - vec3(0, 0.53f, 0), {0.108f, 0.54f, 0.05f});
-    follow(Joint::batL);
-  }
-  mesh->skins = skins;
-  mesh->colors.assign(mesh->positions.size(), {225, 220, 210, 255});
-  mesh->calculateNormals();
-  return mesh;
+/// Somebody of the first side that there is.
+void dress(PlayerRenderer& man) {
+  TeamServices::ensure();
+  const auto team = AllTeamData::atd->getTeamFromShortName(AllTeamData::odiModeTeamsName.front());
+  const auto& profile = team->rosterPlayerInfos.front();
+  auto& looks = *AllModelDefinations::amd;
+  TextureFromText::instance->StartWriting();
+  man.CreateLook(looks.getModelDefination(team->teamType, profile->keyName, profile->modelConfig, team->jerseyConfig,
+                                          ModelLOD::_L0),
+                 &profile->modelConfig, &team->jerseyConfig,
+                 looks.GetJerseyDefinition(team->teamId, team->teamType, team->jerseyConfig, ModelLOD::_L0));
+  TextureFromText::instance->StopWriting();
 }
 
 }  // namespace
@@ -71,8 +46,7 @@ void ClipViewer::start() {
   engine::Object& root = object.scene().root();
   man = new engine::Object("man", &root);
   animator = &man->add<engine::Animator>();
-  auto& skin = man->add<engine::SkinnedRenderer>();
-  skin.setMaterial(std::make_shared<engine::Material>("lay figure", "figure"));
+  dress(man->add<PlayerRenderer>());
   auto floor = std::make_shared<engine::Mesh>("floor");
   floor->addQuad({-30, 0, -30}, {-30, 0, 30}, {30, 0, 30}, {30, 0, -30});
   floor->calculateNormals();
@@ -106,7 +80,10 @@ void ClipViewer::showClip(const std::string& name) {
   engine::readController(kController, "figure\nstate Shown " + name);
   animator->setController(kController);
   const bool holdsBat = std::ranges::any_of(clip->rows, [](const engine::PoseRow& row) { return row.holdsBat; });
-  man->component<engine::SkinnedRenderer>().mesh = layFigure(holdsBat);
+  const bool isKeeper = name.starts_with("keeper");
+  auto& look = man->component<PlayerRenderer>();
+  look.CreateRole(holdsBat ? PlayerRole::batsman : isKeeper ? PlayerRole::wicketKeeper : PlayerRole::bowler, false);
+  if (holdsBat) look.leftHandbat.show();
   for (engine::Object* row : list.children())
     if (auto* button = dynamic_cast<engine::ui::Button*>(row)) button->selected = button->name == name;
 }
