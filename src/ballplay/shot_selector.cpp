@@ -92,6 +92,8 @@ bool ShotSelector::CheckAndHitPossibleShot(vec3 swipeDirection, engine::Animator
     MyDebug::_log("No Shot Feasible Case ", maxShotScore());
     return false;
   }
+  // A ball that he misses does not fly through him.
+  if (!maxScoreShot->couldBeHit) striker().EnableBodyColliders();
 
   if (isTest() && ConfidenceController::instance) {
     const float confidence = engine::clamp01(striker().data->currentConfidence);

@@ -16,7 +16,7 @@
 /// A whole match in its scene, at the moment before the first ball is chosen. The computer plays both sides.
 class PlayedMatch {
  public:
-  explicit PlayedMatch(Kova::Core::Common::ControlType controls) {
+  explicit PlayedMatch(Kova::Core::Common::ControlType controls, int overs = 2) {
     CoreServices::ensure();
     TeamServices::ensure();
     Match::ensure();
@@ -24,7 +24,7 @@ class PlayedMatch {
     Match& match = *Match::mmd;
     match.yourTeam = AllTeamData::atd->getTeamFromShortName("IND");
     match.opponentTeam = AllTeamData::atd->getTeamFromShortName("AUS");
-    match.chooseRules(GameMode::tournament, Mode::FULLGAME, 2, "EASY");
+    match.chooseRules(GameMode::tournament, Mode::FULLGAME, overs, "EASY");
     match.stadiumMatchCondition = MatchTime::MORNING;
     match.isWatched = true;
     UserPreferences::p->SetControlsInUse(controls);
