@@ -209,6 +209,7 @@ void ShotSelector::hitShot(ShotBase& shot) {
                       driver.GetBallPositionAtZ(StdPositions::s->battingCrease.position().z));
   batsmanAnimator->setFloat(AnHash::xPosition, x);
   batsmanAnimator->setInt("hitShotNumber", shot.shotNumber);
+  if (shot.couldBeHit) batsmanAnimator->meetBall(shot.meetingPoint);
   SetShotTrigger(outcome.animationSpeedRequiredToHit);
   striker().EnableIKRigLayers(Kova::Core::Common::PlayerRole::batsman, true);
 }
