@@ -41,6 +41,7 @@
 #include "presentation/cam_manager.hpp"
 #include "presentation/crowd_sound_modulator.hpp"
 #include "presentation/cut_scene_manager.hpp"
+#include "presentation/main_camera_animation.hpp"
 #include "presentation/record_manager.hpp"
 #include "shell/game_utility.hpp"
 #include "shell/notification_message.hpp"

@@ -1,39 +1,93 @@
 #pragma once
 
-#include "engine/object.hpp"
+#include <vector>
 
-/// Switches between the gameplay camera and those of the cutscenes. There is only the first.
-class CamManager {
+#include "engine/component.hpp"
+
+namespace engine {
+class Camera;
+}
+
+/// Decides which camera shows the match: the main one, or that of a cutscene.
+class CamManager : public engine::Component {
  public:
-  static CamManager* cm;
+  static engine::Ref<CamManager> cm;
 
+  /// A cover between the set-up and the walk-in; it lives on a screen.
   engine::Ref<engine::Object> transitionScreen;
 
+  engine::Object& gamePlayCam = anchor("gamePlayCam");
+  engine::Object& umpireCam = anchor("UmpireCam");
+  engine::Object& legUmpCam = anchor("LegUmpire");
+  engine::Object& hawkEyeCam = anchor("hawkEyeCam");
+  engine::Object& replayCam = anchor("replayCam");
+  engine::Object& drsBatsmanCam = anchor("drsBatsmanCam");
+  engine::Object& drsFielderCam = anchor("drsFielderCam");
+
+  engine::Ref<engine::Camera> currentMainCamera;
+  engine::Ref<engine::Object> cutSceneCam;  // the one shown last
+  bool isCsCamActivated = false;
+  bool isGpCamActivated = true;
+
   /// The main camera is the gameplay camera, and it shows.
-  bool showsPlay() const { return true; }
-  void activateCutSceneCam(engine::Object* /*camera*/) {}
-  void deactivateCutSceneCam(engine::Object* /*camera*/) {}
+  bool showsPlay() const;
+
+  void activateCutSceneCam(engine::Object* camera);
+  /// Back to the main camera. An umpire's camera takes his decision's words with it.
+  void deactivateCutSceneCam(engine::Object* camera);
+  void activateReplayCam(engine::Object& camera);
+  void deactivateReplayCam(engine::Object& camera);
+  /// Makes another camera the main one.
+  void switchToCamera(engine::Object& camera);
+  void DeactivateAllCameras();
+  void ActivateAllCameras();
+
+ private:
+  void wake() override;
+  void update() override;
 };
-inline CamManager* CamManager::cm = new CamManager;
-
-/// The gameplay camera's own moves.
-class MainCameraAnimation {
- public:
-  static MainCameraAnimation* instance;
-
-  /// The view of the bowler at his mark is not taken yet.
-  bool isPlaying = false;
-
-  void startAnimation() {}
-};
-inline MainCameraAnimation* MainCameraAnimation::instance = new MainCameraAnimation;
 
 /// The view while the match is set up.
-class BeginningCamera {
+class BeginningCamera : public engine::Component {
  public:
-  static BeginningCamera* instance;
+  static engine::Ref<BeginningCamera> instance;
 
-  void Hide() {}
-  void Show() {}
+  void Hide() { object.hide(); }
+  void Show() { object.show(); }
+
+ private:
+  void wake() override { instance = this; }
 };
-inline BeginningCamera* BeginningCamera::instance = new BeginningCamera;
+
+/// A black cover.
+class BlackScreen : public engine::Component {
+ public:
+  static engine::Ref<BlackScreen> bs;
+
+ private:
+  void wake() override;
+};
+
+/// Letterboxes its camera's picture on a screen narrower than 16:9, by the shape of the camera that covers it all.
+class CamViewportAdjustToAspect : public engine::Component {
+ public:
+  float aspectRatio1 = 1.7777778f;
+  float aspectRatio2 = 1.3333334f;
+  float aspectRatio = 0;
+  engine::Ref<engine::Camera> CompleteCoverageCamera;
+  engine::Ref<engine::Camera> cam;
+
+ private:
+  void wake() override;
+  void start() override;
+};
+
+/// Shows one of several cameras after the other, a tap for each.
+class CameraSwitcher : public engine::Component {
+ public:
+  std::vector<engine::Ref<engine::Object>> cameraList;
+  int activeIndex = 0;
+
+ private:
+  void update() override;
+};

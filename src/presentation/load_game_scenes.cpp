@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/graphics/light.hpp"
 #include "engine/text.hpp"
 #include "hud/player_assign.hpp"
 #include "match/innings.hpp"
@@ -20,6 +21,7 @@ engine::Ref<LoadGameScenes> LoadGameScenes::instance;
 void LoadGameScenes::start() {
   Umpire::ump->Deserialise();
   CutSceneManager::csm->SetupCutScenes();
+  engine::setTimeOfDay(Match::mmd->stadiumMatchCondition.name);
 }
 
 void LoadGameScenes::loadBattingSquadSelection() {

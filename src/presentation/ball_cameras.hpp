@@ -1,0 +1,113 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/component.hpp"
+
+namespace engine {
+class Camera;
+}
+
+// Further cameras that keep the ball, a fielder or one player in their picture.
+
+/// Behind the fielder who goes for the ball. Runs while its object is shown.
+class fielderCam : public engine::Component {
+ public:
+  static engine::Ref<fielderCam> fc;
+  static constexpr float camHeight = 2.5f;
+  static constexpr float camDistanceFromFielder = 14;
+
+  float translationSmoothing = 4;
+  float rotationSmoothing = 6;
+  int randomAngle = 0;  // degrees around the fielder, new for each delivery
+
+  void generateNewRandom();
+
+ private:
+  void wake() override;
+  void enable() override;
+  void update() override;
+  void move(float placeShare, float turnShare);
+};
+
+/// Follows the ball from a fixed base, on the side of the ground that its kind names. Its camera is below it.
+class CamMover : public engine::Component {
+ public:
+  engine::Ref<engine::Object> target;
+  // The first that is set counts, in this order.
+  bool isLeftCam = false;
+  bool isRightCam = false;
+  bool isForwardRightCam = false;
+  bool isForwardLeftCam = false;
+  bool isBackRightCam = false;
+  bool isBackLeftCam = false;
+
+  float translationSmoothing = 2;
+  float rotationSmoothing = 5;
+  engine::vec3 beginPos{0};
+  engine::vec3 t{0};  // where it goes
+  engine::Ref<engine::Camera> cam;
+
+  // The view that a right camera takes over when it becomes the main one.
+  float oldCamFov = 0;
+  engine::vec3 oldCamPosition{0};
+  engine::quat oldCamRotation = engine::kNoTurn;
+  float timeSinceSwitched = 0;
+
+  void setBeginingCamParameters(const engine::Camera& switchingFromCamera);
+
+  void configure(const engine::Attributes& attributes) override;
+
+ private:
+  void wake() override;
+  void start() override;
+  void enable() override;
+  void lateUpdate() override;
+  void zoom();
+  engine::vec3 place(engine::vec3 ball) const;
+  void move(float placeShare, float turnShare);
+};
+
+/// Turns and zooms to the ball from where it stands.
+class WatchTarget : public engine::Component {
+ public:
+  engine::Ref<engine::Camera> cam;
+
+ private:
+  void wake() override;
+  void update() override;
+};
+
+/// Shows one object alone, by taking it to a layer of its own.
+class FocusCam : public engine::Component {
+ public:
+  static constexpr int kFocusedLayer = 9;
+
+  engine::Ref<engine::Object> currentlyFocused;
+
+  void SetFocused(engine::Object* object);
+  void ResetFocus();
+
+ private:
+  void disable() override { restore(); }
+  void restore();
+
+  std::vector<std::pair<engine::Ref<engine::Object>, int>> previousLayers;
+};
+
+/// A slow drift of a camera.
+class CamInterpolation : public engine::Component {
+ public:
+  engine::Ref<engine::Object> mainCam;
+  bool Up = false;
+  bool Forward = false;
+  float InpSpeed = 0.3f;
+
+  void configure(const engine::Attributes& attributes) override;
+
+ private:
+  void update() override;
+};

@@ -1,0 +1,62 @@
+// What every ground has: its grass, the rope, and the stumps.
+#include <cmath>
+#include <numbers>
+
+#include "stadium.hpp"
+
+using engine::Mesh;
+using engine::vec2;
+using engine::vec3;
+
+namespace {
+
+constexpr float kRope = 75, kGrass = 83;
+constexpr int kSteps = 180;
+
+vec3 onRing(int step, float radius, float height = 0) {
+  const float turn = 2 * std::numbers::pi_v<float> * static_cast<float>(step) / kSteps;
+  return {std::sin(turn) * radius, height, std::cos(turn) * radius};
+}
+
+void makeGrass() {
+  Mesh grass("ground/grass");
+  grass.positions = {vec3(0)};
+  for (int i = 0; i < kSteps; ++i) grass.positions.push_back(onRing(i, kGrass));
+  for (std::uint32_t i = 1; i <= kSteps; ++i) grass.triangles.insert(grass.triangles.end(), {0, i, i % kSteps + 1});
+  grass.normals.assign(grass.positions.size(), engine::kUp);
+  keep(grass.name, grass);
+}
+
+/// A rope in a padded sleeve: its inner edge is the boundary.
+void makeRope() {
+  Mesh rope("ground/rope");
+  const vec2 outline[] = {{0, 0}, {0.02f, 0.06f}, {0.13f, 0.15f}, {0.24f, 0.06f}, {0.26f, 0}};
+  for (int i = 0; i <= kSteps; ++i)
+    for (const vec2 p : outline) {
+      rope.positions.push_back(onRing(i, kRope + p.x, p.y));
+      rope.uvs.emplace_back(static_cast<float>(i) * 2 * std::numbers::pi_v<float> * kRope / kSteps, p.x * 4);
+    }
+  constexpr std::uint32_t kRow = 5;
+  for (std::uint32_t i = 0; i < kSteps; ++i)
+    for (std::uint32_t k = 0; k + 1 < kRow; ++k) {
+      const std::uint32_t a = i * kRow + k, b = a + kRow;
+      rope.triangles.insert(rope.triangles.end(), {a, a + 1, b, b, a + 1, b + 1});
+    }
+  rope.calculateNormals();
+  keep(rope.name, rope);
+}
+
+void makeStumps() {
+  Mesh stump("ground/stump"), bail("ground/bail");
+  stump.addTube({0, 0, 0}, {0, 0.695f, 0}, 0.018f, 0.018f, 12, false);
+  stump.addTube({0, 0.695f, 0}, {0, 0.711f, 0}, 0.018f, 0.011f, 12);
+  keep(stump.name, stump);
+  bail.addTube({-0.054f, 0, 0}, {-0.03f, 0, 0}, 0.0045f, 0.0045f, 8);
+  bail.addTube({-0.03f, 0, 0}, {0.02f, 0, 0}, 0.007f, 0.007f, 8);
+  bail.addTube({0.02f, 0, 0}, {0.054f, 0, 0}, 0.0045f, 0.0045f, 8);
+  keep(bail.name, bail);
+}
+
+}  // namespace
+
+void addGround(Jobs& jobs) { jobs.insert(jobs.end(), {makeGrass, makeRope, makeStumps}); }
