@@ -112,7 +112,7 @@ std::vector<float> numbers(std::string_view text) {
 
 std::vector<vec2> ellipse(vec2 centre, vec2 radius, float from = 0, float to = 360) {
   std::vector<vec2> line;
-  const int steps = 48;
+  const int steps = 96;
   for (int i = 0; i < steps + (to - from < 360 ? 1 : 0); ++i) {
     const float angle = glm::radians(from + (to - from) * static_cast<float>(i) / steps);
     line.push_back(centre + radius * vec2(std::cos(angle), std::sin(angle)));
