@@ -77,6 +77,7 @@ void BallInformationHolder::start() {
 void BallInformationHolder::update() {
   flightStep();
   updateTrail();
+  if (isBallInFielderHand && isHeld()) drawIntoHand();
   if (!isReplaying()) {
     if (engine::time::delta() > 0) speedCalculatedByUpdate = (position() - lastPostionUpdate) / engine::time::delta();
     countDownBoundary();
@@ -275,9 +276,21 @@ void BallInformationHolder::SetFreeRolling(float force) {
 
 engine::Routine BallInformationHolder::KeepBall() {
   for (;;) {
-    ball.setLocalPosition(vec3(0));
+    drawIntoHand();
     co_await engine::nextFrame();
   }
+}
+
+/// He may have reached for it: it takes a moment to come to rest in his hand.
+void BallInformationHolder::drawIntoHand() {
+  constexpr float kSpeed = 12;
+  ball.setLocalPosition(engine::moveTowards(ball.localPose().position, vec3(0), kSpeed * engine::time::delta()));
+}
+
+void BallInformationHolder::PutIntoHand(engine::Object& hand) {
+  const vec3 from = position();
+  SetBallParent(&hand);
+  SetBallPostion(from);
 }
 
 // From hand to hand.

@@ -116,6 +116,8 @@ class BallInformationHolder : public engine::Component {
   void SetAngularVelocity(engine::vec3 velocity);
   /// Drops it from a hand and rolls it along the pitch.
   void SetFreeRolling(float force);
+  /// From where it is now.
+  void PutIntoHand(engine::Object& hand);
   /// Holds the ball at its parent's origin; run it with the tag "BallParent".
   engine::Routine KeepBall();
 
@@ -151,6 +153,7 @@ class BallInformationHolder : public engine::Component {
 
   void flightStep();
   void followPath();
+  void drawIntoHand();
   void spin(engine::vec3 axis, float amount);
   void updateTrail();
   void countDownBoundary();

@@ -234,6 +234,8 @@ void FieldManager::SelectClosestFielder() {
   if (!fielder) return;
   closestP = fielder;
   fielder->interceptionPointInfo = outcome.closestFielderIP;
+  // Bowler and keeper were judged by where they will be once they are ready; they set off from where they are.
+  fielder->interceptionPointInfo->fielderStartingPoint = fielder->object.position();
   reachEarlyThrowType = outcome._reachEarlyThrowType;
   grabAnimType = outcome._grabAnimType;
   selectedFieldingAnimationType = outcome.selectedFieldingType;
@@ -272,11 +274,11 @@ void FieldManager::bowlerForPickAttempt() {
   Player* const bowler = fieldingSide().currentBowler;
   if (!bowler || closestP == bowler) return;
   const auto& path = ball().ballPath;
+  if (glm::length(path.getBallPositionAtT(std::numeric_limits<float>::max())) <= 15) return;
   const vec3 start = path.startPosition;
   const vec3 soon = path.getBallPositionAtT(path.getBallTimeToReach(5));
-  const vec3 end = path.getBallPositionAtT(std::numeric_limits<float>::max());
   const vec3 toBowler = bowler->object.position() - start;
-  if (glm::dot(engine::unit(toBowler), engine::unit(soon - start)) <= 0.8f || glm::length(end) <= 15) return;
+  if (glm::dot(engine::unit(toBowler), engine::unit(soon - start)) <= 0.8f) return;
   const vec3 a = engine::unit(motion::flat(toBowler)), b = engine::unit(motion::flat(soon - start));
   bowler->animator->setFloat(AnHash::PickAttemptXvalue, a.x * b.z - a.z * b.x);
   bowler->animator->setTrigger(AnHash::PickAttempt);

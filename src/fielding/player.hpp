@@ -291,7 +291,9 @@ class Player : public engine::Component {
   engine::Routine FielderBallChasingRotateOnly();
   engine::Routine boundaryPursuit(bool isNearest, bool turnsFirst);
   void stepForward(float distance);
+  // One frame's turn.
   void faceOnGround(engine::vec3 point);
+  void faceAlong(engine::vec3 direction);
 
   // Catching.
   engine::Routine catchRoutine(const CatchKind& kind);
@@ -303,8 +305,8 @@ class Player : public engine::Component {
   void endPick();
   /// Where his feet are when his hand, so far from them, meets the ball.
   engine::vec3 placeBefore(engine::vec3 handOffset) const;
-  /// Seconds until he must run to be there together with the ball.
-  float untilSetOff() const;
+  /// Until he must run to be there together with the ball, or a share of that.
+  engine::Routine waitToSetOff(float share = 1);
   void runWithBall(engine::vec3 place, bool turns);
   engine::Routine runUntil(engine::vec3 place, float lead);
   /// `keepsIt`: nobody runs, so that the ball is dead with him.

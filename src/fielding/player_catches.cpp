@@ -116,7 +116,7 @@ Routine Player::catchRoutine(const CatchKind& kind) {
   for (; time() <= plan->ballReachingTime - kind.lead; co_await engine::nextFrame()) {
     comeNearer();
     if (time() > plan->fielderReachingTime)
-      faceOnGround(-plan->ballDirection);
+      faceAlong(-plan->ballDirection);
     else
       object.setRotation(motion::blend(object.rotation(), motion::facing(object.position(), place), delta() * 10));
   }
@@ -125,8 +125,8 @@ Routine Player::catchRoutine(const CatchKind& kind) {
   FieldingUIHandler::HideUIInstantly();
   animator->setInt(AnHash::Fld_PickType, &kind == &kNormal && dropCatch ? picktype.Fld_PickType : kind.pickType);
   animator->setTrigger(AnHash::Fld_pickBall);
-  faceOnGround(-plan->ballDirection);
   do {
+    faceAlong(-plan->ballDirection);
     comeNearer();
     co_await engine::nextFrame();
   } while (time() <= plan->ballReachingTime);

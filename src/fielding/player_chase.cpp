@@ -195,9 +195,13 @@ bool Player::NeedToChaseBall() const {
 
 void Player::stepForward(float distance) { object.setPosition(object.position() + object.forward() * distance); }
 
-void Player::faceOnGround(vec3 point) {
-  const vec3 way = motion::flat(point - object.position());
-  if (glm::length(way) > 0.01f) object.setRotation(engine::lookRotation(way));
+void Player::faceOnGround(vec3 point) { faceAlong(point - object.position()); }
+
+void Player::faceAlong(vec3 direction) {
+  constexpr float kTurnRate = 600;
+  const vec3 way = motion::flat(direction);
+  if (glm::length(way) > 0.01f)
+    object.setRotation(engine::turnTowards(object.rotation(), engine::lookRotation(way), kTurnRate * delta()));
 }
 
 // Meeting something that moves.

@@ -35,9 +35,7 @@ void Player::startMove(vec3 position, float speedMultiplier, PointerToFunction o
   endMoves();
   function = std::move(onFinishExecute);
   playerStillRunning = true;
-  const float way = glm::distance(object.position(), position);
-  if (way > 0.01f) object.lookAt(position);
-  const float inTime = way * 0.1f / (speedMultiplier == 0 ? 1 : speedMultiplier);
+  const float inTime = glm::distance(object.position(), position) * 0.1f / (speedMultiplier == 0 ? 1 : speedMultiplier);
   const auto move = run(moveRoutine(position, inTime, endsWithBall, std::move(arrived)), WhenHidden::goesOn);
   if (move) _routineReplacingItween = move;
 }
@@ -46,6 +44,7 @@ Routine Player::moveRoutine(vec3 to, float inTime, bool endsWithBall, std::funct
   const vec3 from = object.position();
   for (float elapsed = delta(); elapsed < inTime; elapsed += delta()) {
     if (endsWithBall && motion::isBallBeginning()) co_return;
+    faceOnGround(to);
     object.setPosition(engine::lerp(from, to, elapsed / inTime));
     co_await engine::nextFrame();
   }

@@ -73,8 +73,11 @@ vec3 Player::placeBefore(vec3 handOffset) const {
          engine::lookRotation(interceptionPointInfo->fielderDirection) * handOffset;
 }
 
-float Player::untilSetOff() const {
-  return interceptionPointInfo->ballReachingTime - interceptionPointInfo->fielderReachingTime - ballTime();
+Routine Player::waitToSetOff(float share) {
+  auto& plan = *interceptionPointInfo;
+  co_await engine::seconds((plan.ballReachingTime - plan.fielderReachingTime - ballTime()) * share);
+  // He has not stood quite still.
+  plan.fielderStartingPoint = object.position();
 }
 
 void Player::runWithBall(vec3 place, bool turns) {
@@ -158,7 +161,7 @@ Routine Player::slideRoutine(bool isInner) {
   busy = true;
   FieldManager::fm->fieldTypeText = isInner ? "_innerSlideAndGetBall" : "_slideAndGetBall";
   const vec3 place = placeBefore({-0.362f, 0, 0.517f});
-  co_await engine::seconds(untilSetOff());
+  co_await waitToSetOff();
 
   if (!isInner) EnableLookAnimator(HeadLookPreset::FIELDER_RUNNING);
   co_await runUntil(place, 0.87f);
@@ -192,7 +195,7 @@ Routine Player::diveRoutine() {
   isDivingToGetBall = true;
   NdeltaHandToRoot = {0.127f, 0, 1.67f};
   NinterceptPoint = placeBefore(NdeltaHandToRoot);
-  co_await engine::seconds(untilSetOff());
+  co_await waitToSetOff();
 
   EnableLookAnimator(HeadLookPreset::FIELDER_RUNNING);
   co_await runUntil(NinterceptPoint, timeAfterWhichToInitiateDive);

@@ -96,7 +96,7 @@ Routine Player::runningPickRoutine(const RunningPickKind& kind) {
   this->*kind.busy = true;
   FieldManager::fm->fieldTypeText = kind.label;
   const vec3 place = placeBefore(kind.hand);
-  co_await engine::seconds(untilSetOff() * kind.setOff);
+  co_await waitToSetOff(kind.setOff);
 
   EnableLookAnimator(HeadLookPreset::FIELDER_RUNNING);
   co_await runUntil(place, kind.lead);

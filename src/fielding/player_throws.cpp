@@ -37,10 +37,9 @@ bool Player::IfBLorWKandNotTakingRun() const {
 }
 
 void Player::_setBallInfo(Object& /*ballT*/, Object& handT) {
-  ball().SetBallParent(&handT);
+  ball().PutIntoHand(handT);
   ball().fielderWhoHasBallInHand = this;
   ball().isBallInFielderHand = true;
-  ball().SetBallLocalPostion(vec3(0));
   ball().moveUsingBallPath = false;
 }
 
@@ -145,9 +144,7 @@ void Player::C_PlayBallPickUpAnim() {
 }
 
 void Player::C_SetBallParent(Object& ballT) {
-  ballT.setParent(getThrowHand());
   ball().SetBallKinematic();
-  ball().ResetPosition();
   _setBallInfo(ballT, *pRenderer->ballR);
   SetThrowParams();
   SetBallThrowPosition(*pRenderer->ballR);

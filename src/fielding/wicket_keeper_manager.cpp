@@ -41,6 +41,8 @@ BallInformationHolder& ball() { return *BallInformationHolder::ballInfo; }
 const StdPositions& places() { return *StdPositions::s; }
 Player& striker() { return *Innings::instance->battingTeam->currentBatsman; }
 
+/// To the stumps they run as the fielders do.
+constexpr float kRun = Kova::Core::FieldingSystem::FieldingCore::fielderRunningSpeed / 10;
 /// How far he steps aside, and how much of that one delivery takes him.
 constexpr float kStrafeRange = 2, kStrafeShare = 1 / 2.25f;
 
@@ -207,7 +209,7 @@ void WicketKeeperManager::IdleAnimation() {
   }
   sinceHit += engine::time::delta();
   if (sinceHit < 0.25f || std::exchange(runOnlyOnce, true)) return;
-  keeper->goToPosition(besideStumps(places().demoPositionForKeeper), ball().posOnGround());
+  keeper->goToPosition(besideStumps(places().demoPositionForKeeper), ball().posOnGround(), kRun);
 }
 
 /// The bowler goes to his, once a ball.
@@ -217,7 +219,7 @@ void WicketKeeperManager::BowlerStumpingPosition() {
   BowlerAtWicket = true;
   bowler.animator->setTrigger(AnHash::BL_Keeper);
   bowler.animator->setBool(AnHash::WK_idle, true);
-  bowler.goToPosition(besideStumps(places().demoPositionForBowler), ball().posOnGround());
+  bowler.goToPosition(besideStumps(places().demoPositionForBowler), ball().posOnGround(), kRun);
 }
 
 /// Behind the stumps, seen from the ball.

@@ -170,7 +170,7 @@ void WicketKeeperManager::take(bool toStump) {
   animator.setBool(AnHash::WK_idle, true);
   animator.setBool(AnHash::WK_CatchTrigger, !toStump);
   if (toStump) animator.setTrigger(WK_StumpingAction::cachedStumpingAction->animationTrigger);
-  ball().SetBallParent(receiver().ballingHandPosition());
+  ball().PutIntoHand(*receiver().ballingHandPosition());
   run(ball().KeepBall(), engine::WhenHidden::goesOn, "BallParent");
 }
 

@@ -137,7 +137,7 @@ TEST_F(DeliveryTest, BallStaysInAHandAndRollsOutOfIt) {
   ball->SetBallParent(&hand);
   ball->run(ball->KeepBall(), engine::WhenHidden::goesOn, "BallParent");
   hand.setPosition({4, 1, 0});
-  engine::runFrames(3);
+  engine::runFrames(30);
   EXPECT_EQ(ball->position(), vec3(4, 1, 0));
   EXPECT_TRUE(ball->isHeld());
 

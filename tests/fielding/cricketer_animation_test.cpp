@@ -149,8 +149,10 @@ TEST_F(Cricketer, WalksInWithTheBowler) {
   animator.rootMotion = true;
   takeRole(kFielder);
   set({{"Fld_NormalPosition", 1}, {"Fld_Ready", 1}});
+  set({{"speed", 0.9f}});
   runFrames(200);
-  EXPECT_NEAR(model.position().z, 2.4f, 0.05f);
+  EXPECT_EQ(animator.state().name, "WalkIn");
+  EXPECT_EQ(model.position().z, 0);  // the field leads him
 }
 
 TEST_F(Cricketer, DropsACatchAndPicksTheBallUp) {

@@ -7,6 +7,7 @@
 #include "ballplay/ball_path.hpp"
 #include "ballplay/batsman_input_processor.hpp"
 #include "ballplay/bowler_manager.hpp"
+#include "core/core_services.hpp"
 #include "engine/random.hpp"
 #include "engine/routine.hpp"
 #include "engine/scene.hpp"
@@ -89,6 +90,13 @@ struct HitWorld {
     PlayerGOholder::pp->generatePlayers();
     GameManager::gm->startMatch();
     CutSceneManager::csm->resetCutScenesAndManager(true);
+  }
+
+  ~HitWorld() {
+    engine::openEmptyScene();
+    Match::mmd->object.destroy();
+    if (CoreServices::instance) CoreServices::instance->object.destroy();
+    engine::runFrame();
   }
 
   struct Outcome {
