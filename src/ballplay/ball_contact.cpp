@@ -199,7 +199,17 @@ void BallInformationHolder::hit() {
     record->curveOut = timing;
     MpMatchDataHandler::instance->SendShotData(record);
   }
+  SetBallPostion(start);
   flyFrom(start);
+
+  timeInFlightSinceHit = 0;
+  ballchar->numberOfTimesBounced = ballPath.bouncesInGround;
+  if (ballPath.bouncesInGround >= 1) ballchar->hasBounced = true;
+  ballchar->isStruckByBat = true;
+  moveUsingBallPath = true;
+  CommentaryAudio::instance->goodHit(ForceVelocityChange);
+  Innings::instance->changeState_fromTo_ballHittedTravelling();
+  ShotSelector::ss->setMaxShotScore(-5);
 }
 
 vec3 BallInformationHolder::groundDirection(const Player& batsman) const {
@@ -315,23 +325,12 @@ void BallInformationHolder::flyFrom(vec3 start) {
   const float early = (up - root) / kGravity, late = (up + root) / kGravity;
   const float landing = std::max(early > 0 ? early : late, engine::time::kFrame);
 
-  SetBallPostion(start);
   ballPath.startPosition = start;
   ballPath.velocity = speed;
   ballPath.verticalRestitution = isTest() ? 0.28f : 0.3f;
   ballPath.targetPosition = MyMath::setY(start + way * speed * landing, kGround);
   ballPath.GeneratePath();
   keepOffTheRope(way);
-
-  timeInFlightSinceHit = 0;
-  ballchar->numberOfTimesBounced = ballPath.bouncesInGround;
-  if (ballPath.bouncesInGround >= 1) ballchar->hasBounced = true;
-  ballchar->isStruckByBat = true;
-  moveUsingBallPath = true;
-  SetBallPostion(ballPath.getBallPositionAtT(0));
-  CommentaryAudio::instance->goodHit(ForceVelocityChange);
-  Innings::instance->changeState_fromTo_ballHittedTravelling();
-  ShotSelector::ss->setMaxShotScore(-5);
 }
 
 /// No ball comes to rest on the boundary, or lands on it.
@@ -341,15 +340,12 @@ void BallInformationHolder::keepOffTheRope(vec3 way) {
   const auto isNearRope = [](vec3 place) {
     return std::abs(glm::length(place) - Stadium::instance->BoundaryRadius) < kNear;
   };
-  const auto moveOn = [&] {
+  for (int i = 0; i < kMostTries; ++i) {
+    if (!isNearRope(ballPath.straight->endPosition) && !isNearRope(ballPath.targetPosition)) return;
+    MyDebug::_log("Correcting for stopping position");
     ballPath.targetPosition += way * kFurther;
     ballPath.GeneratePath();
-  };
-  for (int i = 0; i < kMostTries && isNearRope(ballPath.straight->endPosition); ++i) {
-    MyDebug::_log("Correcting for stopping position");
-    moveOn();
   }
-  if (isNearRope(ballPath.targetPosition)) moveOn();
 }
 
 // The body.
@@ -396,7 +392,7 @@ void BallInformationHolder::handleBallHitPlayer() {
   }
   if (BattingControlUIHandler::instance) BattingControlUIHandler::instance->Hide();
   if (BatsmanMoveControlPannel::bmc) BatsmanMoveControlPannel::bmc->hideStrafeControls();
-  isBallHitOnStump = isBallBounceInPitchLine = isBallNotPitchDownToLeg = false;
+  isBallHitOnStump = isBallBounceInPitchLine = isBallNotPitchDownToLeg = isOutByLBW = false;
   run(ChangeStateToUmpire());
   allowedLbw = false;
 }

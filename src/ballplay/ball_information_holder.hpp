@@ -138,6 +138,8 @@ class BallInformationHolder : public engine::Component {
   float GetTimingFactor();
   bool isBallSwipedInAllowedRange() const;
   engine::vec3 EdgeCalculation(float curveValueOut, engine::vec3 direction);
+  /// Works out `ballPath` for a ball that leaves the bat there with the velocity `ForceVelocityChange`.
+  void flyFrom(engine::vec3 start);
   void handleBallHitPlayer();
   engine::Routine ChangeStateToUmpire();
 
@@ -168,7 +170,6 @@ class BallInformationHolder : public engine::Component {
   float hitElevation(const ShotBase& shot) const;
   engine::vec3 hitVelocity(const ShotBase& shot, float timing, engine::vec3 direction);
   engine::vec3 contactPoint(const Player& batsman) const;
-  void flyFrom(engine::vec3 start);
   void keepOffTheRope(engine::vec3 way);
   void bodyRayTest();
   void judgeLegBefore(bool isRightHanded);

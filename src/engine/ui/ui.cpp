@@ -62,7 +62,10 @@ void settle(Held& held, const Touch& touch) {
 }
 
 void pass(const Touch& touch) {
-  if (touch.phase == TouchPhase::began) return land(touch);
+  if (touch.phase == TouchPhase::began) {
+    std::erase_if(fingers, [&](const Held& held) { return held.finger == touch.finger; });  // lifted just before
+    return land(touch);
+  }
   const auto found = std::find_if(fingers.begin(), fingers.end(), [&](auto& h) { return h.finger == touch.finger; });
   if (found == fingers.end()) return;
   if (touch.phase == TouchPhase::moved) settle(*found, touch);

@@ -1,0 +1,209 @@
+#include <gtest/gtest.h>
+
+#include "ballplay/ball_deliverer.hpp"
+#include "ballplay/batting_control_ui_handler.hpp"
+#include "ballplay/batting_manager.hpp"
+#include "ballplay/played_match.hpp"
+#include "ballplay/shot_selector.hpp"
+#include "ballplay/shot_system_lib.hpp"
+#include "engine/input.hpp"
+#include "engine/random.hpp"
+#include "engine/ui/ui.hpp"
+#include "fielding/player.hpp"
+#include "match/ball_char.hpp"
+#include "match/player_data.hpp"
+#include "presentation/stadium.hpp"
+#include "teams/player_info.hpp"
+
+using engine::TouchPhase;
+using engine::vec2;
+using engine::vec3;
+using engine::ui::Widget;
+using Kova::Core::BattingSystem::PowerType;
+using Kova::Core::BattingSystem::ShotCalculationInputs;
+using Kova::Core::BattingSystem::ShotSystemLib;
+using Kova::Core::BowlingSystem::BallPath;
+using Kova::Core::Common::BallChar;
+using Kova::Core::Common::ControlType;
+
+namespace {
+
+BattingControlUIHandler& screen() { return *BattingControlUIHandler::instance; }
+vec2 middle(std::string_view name) {
+  return engine::ui::toPixel(dynamic_cast<Widget&>(screen().object.need(name)).rect().centre());
+}
+void drag(vec2 from, vec2 way) {
+  engine::input::touch(0, TouchPhase::began, from);
+  engine::input::touch(0, TouchPhase::moved, from + way);
+  engine::input::touch(0, TouchPhase::ended, from + way);
+  engine::runFrames(3);
+}
+void tap(std::string_view name) { drag(middle(name), {0, 0}); }
+
+void waitForBallAt(float z) {
+  engine::runUntil([z] { return PlayedMatch::ball().position().z > z; }, 300);
+}
+
+Player& striker() { return *PlayedMatch::innings().battingTeam->currentBatsman; }
+void makeLeftHanded(Player& player, bool isLeft) {
+  player.data->info = player.data->info->getCopy();
+  player.data->info->isRightHanded = !isLeft;
+}
+
+}  // namespace
+
+TEST(Batting, UserPlaysAnOverByMouseUnderEveryScheme) {
+  constexpr vec2 kFreeSpot{640, 420}, kToCover{-90, -60};
+  struct Scheme {
+    ControlType controls;
+    std::function<void()> inTheRunUp, atTheBall;
+  };
+  const auto swipe = [=] { drag(kFreeSpot, kToCover); };
+  const auto aim = [=] { drag(middle("joystick"), kToCover); };
+  const Scheme schemes[]{
+      {ControlType::CLASSIC, [] {}, swipe},
+      {ControlType::CLASSIC_HYBRID, [] { tap("loftBtn"); }, swipe},
+      {ControlType::CLASSIC_ADVANCE, [] { drag(middle("slider"), {150, 0}); }, swipe},
+      {ControlType::JOYSTICK_PRO, aim, [] { tap("driveT"); }},
+      {ControlType::JOYSTICK_MASTER, [=] { aim(), tap("loftR"); }, [] { tap("backFoot"); }},
+  };
+  for (const auto& [controls, inTheRunUp, atTheBall] : schemes) {
+    SCOPED_TRACE(static_cast<int>(controls));
+    PlayedMatch match(controls, 20);
+    int struck = 0;
+    for (int i = 0; i < 6; ++i) {
+      ASSERT_TRUE(match.runTo(InningStates::bowlerWaiting));
+      match.innings().isAIBatting = false;
+      ASSERT_TRUE(match.runTo(InningStates::bowlerRuning));
+      engine::runFrames(2);
+      inTheRunUp();
+      ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
+      waitForBallAt(0);
+      atTheBall();
+      const auto delivery = match.ball().ballchar;
+      const std::string stroke = delivery->selectedShotName;
+      EXPECT_NE(stroke, "");
+      atTheBall();  // too late: he has played
+      EXPECT_EQ(delivery->selectedShotName, stroke);
+      ASSERT_TRUE(match.runTo(InningStates::Umpire));
+      match.innings().isAIBatting = true;  // the computer sends the next batsman in
+      struck += delivery->isStruckByBat;
+    }
+    EXPECT_GE(struck, 3);
+    const bool isFullPower = controls == ControlType::CLASSIC_HYBRID || controls == ControlType::CLASSIC_ADVANCE;
+    if (isFullPower) EXPECT_EQ(screen().powerType, PowerType::LOB6_RED8);
+  }
+}
+
+TEST(Batting, ComputerHitsABallOnceAtMost) {
+  for (const auto controls : {ControlType::CLASSIC, ControlType::JOYSTICK_PRO}) {
+    PlayedMatch match(controls, 20);
+    int struck = 0;
+    for (int i = 0; i < 12; ++i) {
+      ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
+      const auto delivery = match.ball().ballchar;
+      int hits = 0;
+      for (auto before = InningStates::ballDelivered; before != InningStates::Umpire;) {
+        engine::runFrame();
+        const auto now = match.innings().inningStates();
+        hits += now == InningStates::ballHitTravelling && before != now;
+        before = now;
+      }
+      EXPECT_EQ(hits, delivery->isStruckByBat);
+      struck += hits;
+    }
+    EXPECT_GE(struck, 6);
+  }
+}
+
+TEST(Batting, LeftHanderMirrorsARightHander) {
+  PlayedMatch match(ControlType::CLASSIC);
+  const ShotSystemLib& library = *ShotSystemLib::instance;
+  ASSERT_EQ(library.allShots.size(), 36u);
+  BallPath& path = engine::currentScene().root().add<BallPath>();
+  engine::Random random(5);
+
+  // What each stroke makes of a ball and a swipe, or of their mirror images.
+  const auto answers = [&](bool isLeft, vec3 bounce, float fromX, vec3 swipe) {
+    const float side = isLeft ? -1 : 1;
+    makeLeftHanded(striker(), isLeft);
+    BattingManager::bm->moveBatsmanToPositionInstantly();
+    path.startPosition = {fromX * side, 2.2f, -7};
+    path.targetPosition = {bounce.x * side, 0, bounce.z};
+    path.velocity = 36;
+    path.verticalRestitution = 0.6f;
+    path.GeneratePath();
+    ShotCalculationInputs in;
+    in.ballpath = &path;
+    in.isBatsmanRightHanded = !isLeft;
+    in.shotsParentActualPos = BattingManager::bm->actual.position();
+    in.ballPosAtBattingWicketZ = path.getBallPositionAtZ(11.4f);
+    in.ballPosAtBattingCreaseZ = path.getBallPositionAtZ(10.2f);
+    std::string result;
+    for (auto* shot : library.allShots) {
+      shot->Reset();
+      shot->CheckIfShotCouldBeHit(in);
+      const float score = shot->DotProductDirection({swipe.x * side, swipe.y, 0}, !isLeft);
+      result += (shot->couldBeHit ? "hit " : "miss ") + std::to_string(std::lround(score * 100)) + ", ";
+    }
+    return result;
+  };
+  for (int i = 0; i < 50; ++i) {
+    const vec3 bounce{random.range(-0.9f, 0.6f), 0, random.range(2.0f, 10.0f)};
+    const vec3 swipe = engine::unit({random.range(-1.0f, 1.0f), random.range(-1.0f, 1.0f), 0});
+    EXPECT_EQ(answers(false, bounce, -0.7f, swipe), answers(true, bounce, -0.7f, swipe)) << bounce.x << " " << bounce.z;
+  }
+}
+
+TEST(Batting, LegBeforeNeedsLineStumpsAndALegalBall) {
+  struct Case {
+    const char* ball;
+    float from, x, z;
+    bool isLeft, isNoBall, isOut;
+  };
+  constexpr Case cases[]{
+      {"on the stumps", -0.7f, -0.1f, 8.5f, false, false, true},
+      {"no-ball", -0.7f, -0.1f, 8.5f, false, true, false},
+      {"from outside off", -0.7f, -0.2f, 8.5f, false, false, true},
+      {"from outside leg", 1.5f, 0.16f, 8.5f, false, false, false},
+      {"the same to a left-hander", 1.5f, 0.16f, 8.5f, true, false, true},
+      {"missing leg", -0.7f, 0.05f, 8.5f, false, false, false},
+      {"over the stumps", -0.7f, -0.1f, 4.5f, false, false, false},
+  };
+  PlayedMatch match(ControlType::CLASSIC);
+  for (const Case& c : cases) {
+    SCOPED_TRACE(c.ball);
+    ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
+    makeLeftHanded(striker(), c.isLeft);
+    const auto delivery = match.ball().ballchar;
+    delivery->balledFrom = {c.from, 2.2f, -7};
+    delivery->bouncePosition = {c.x, 0, c.z};
+    delivery->spinSwingValue = 0;
+    delivery->isNoBall = c.isNoBall;
+    delivery->isFreeHit = false;
+    BallDeliverer::bd->MakeHawkEyeCalculations(delivery);
+    match.ball().isBallHitOnBatsmanBody = true;
+    match.ball().handleBallHitPlayer();
+    EXPECT_EQ(match.ball().isOutByLBW, c.isOut);
+    EXPECT_EQ(delivery->isWicket, c.isOut);
+    EXPECT_TRUE(delivery->isHitByLeg);
+    ASSERT_TRUE(match.runTo(InningStates::Umpire));
+  }
+}
+
+TEST(Batting, StruckBallsEndAndNeverOnTheRope) {
+  PlayedMatch match(ControlType::CLASSIC);
+  BallInformationHolder& ball = match.ball();
+  engine::Random random(3);
+  const float rope = Stadium::instance->BoundaryRadius;
+  for (int i = 0; i < 100'000; ++i) {
+    // Also straight up, straight down and without any speed.
+    const float speed = i % 50 == 0 ? 0 : 40;
+    ball.ForceVelocityChange = {random.range(-speed, speed), random.range(-40.0f, 40.0f), random.range(-speed, speed)};
+    ball.flyFrom({random.range(-1.0f, 1.0f), random.range(0.036f, 2.0f), random.range(8.5f, 11.0f)});
+    const BallPath& path = ball.ballPath;
+    ASSERT_TRUE(std::isfinite(path.totalDuration) && path.totalDuration < 60);
+    for (const vec3 place : {path.targetPosition, path.straight->endPosition})
+      ASSERT_GE(std::abs(glm::length(vec2(place.x, place.z)) - rope), 1.9f);
+  }
+}
