@@ -2,7 +2,6 @@
 
 #include <array>
 #include <cmath>
-#include <functional>
 #include <sstream>
 
 #include "engine/files.hpp"
@@ -17,7 +16,7 @@ using kit::Area;
 
 namespace {
 
-constexpr int kSize = 768;
+constexpr int kSize = 768, kGearSize = 256;
 const vec3 kWhites{0.95f, 0.94f, 0.90f};
 
 struct Kit {
@@ -81,17 +80,29 @@ engine::Pixel toPixel(vec3 colour) {
 }
 
 /// Fills an area by its own coordinates, 0 to 1, with a little past its edges against seams that show.
-void fill(engine::Texture& on, const Area& area, const std::function<vec3(float x, float y)>& colour) {
+template <class Colour>
+void fill(engine::Texture& on, const Area& area, Colour colour) {
   auto& pixels = on.edit();
-  const auto edge = [](float v) { return static_cast<int>(std::lround(v * kSize)); };
+  const int size = on.width();
+  const auto edge = [size](float v) { return static_cast<int>(std::lround(v * static_cast<float>(size))); };
   for (int y = edge(area.bottom); y < edge(area.top()); ++y)
     for (int x = edge(area.left); x < edge(area.right()); ++x) {
-      const float u = ((static_cast<float>(x) + 0.5f) / kSize - area.left) / area.width;
-      const float v = ((static_cast<float>(y) + 0.5f) / kSize - area.bottom) / area.height;
-      // The weave, too fine to see as such.
-      const float weave = 1 - 0.025f * static_cast<float>((x ^ y) & 1) - 0.02f * static_cast<float>((y >> 1) & 1);
-      pixels[static_cast<std::size_t>(y * kSize + x)] = toPixel(colour(u, v) * weave);
+      const float u = ((static_cast<float>(x) + 0.5f) / static_cast<float>(size) - area.left) / area.width;
+      const float v = ((static_cast<float>(y) + 0.5f) / static_cast<float>(size) - area.bottom) / area.height;
+      pixels[static_cast<std::size_t>(y * size + x)] = toPixel(colour(u, v));
     }
+}
+
+/// Light and shade in the folds of the cloth; 128 leaves a pixel as it is.
+void crease(engine::Texture& kit) {
+  const engine::TexturePtr folds = engine::findTexture("folds");
+  if (!folds || folds->width() != kit.width() || folds->height() != kit.height()) return;
+  auto& pixels = kit.edit();
+  for (std::size_t i = 0; i < pixels.size(); ++i) {
+    const int shade = folds->pixels()[i].g;
+    const auto part = [shade](std::uint8_t v) { return static_cast<std::uint8_t>(std::min(255, v * shade >> 7)); };
+    pixels[i] = {part(pixels[i].r), part(pixels[i].g), part(pixels[i].b), pixels[i].a};
+  }
 }
 
 engine::TexturePtr paint(const std::string& name, const Kit& kit) {
@@ -133,6 +144,7 @@ engine::TexturePtr paint(const std::string& name, const Kit& kit) {
                kSize * (kit::kFront.bottom + kit::kFront.height * 0.62f), kSize * 0.055f,
                kSize * kit::kFront.width * 0.62f, toPixel(kit.trim));
   }
+  crease(*picture);
   return picture;
 }
 
@@ -147,14 +159,14 @@ std::string textureOf(const std::string& kit) { return "PlayerCustomization/Dres
 // Helmet, caps and pads, light enough to take any colour.
 
 engine::TexturePtr paintProps() {
-  auto picture = std::make_shared<engine::Texture>("props", kSize, kSize);
+  auto picture = std::make_shared<engine::Texture>("props", kGearSize, kGearSize);
   fill(*picture, {0, 0, 1, 1}, [](float, float) { return vec3(1); });
   fill(*picture, kit::kGrille, [](float, float) { return vec3(0.2f); });
   return picture;
 }
 
 engine::TexturePtr paintPads() {
-  auto picture = std::make_shared<engine::Texture>("props_pads", kSize, kSize, engine::Pixel{0, 0, 0, 0});
+  auto picture = std::make_shared<engine::Texture>("props_pads", kGearSize, kGearSize, engine::Pixel{0, 0, 0, 0});
   fill(*picture, kit::kPads, [](float x, float y) {
     const float roll = std::abs(sawtooth(x * 7) - 0.5f) * 2;  // upright rolls, and a roll across the knee
     const float knee = std::abs(y - 0.66f) < 0.07f ? std::abs(sawtooth(y * 14) - 0.5f) * 2 : 0;

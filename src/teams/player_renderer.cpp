@@ -95,13 +95,13 @@ void PlayerRenderer::CreateLook(std::shared_ptr<ModelDefination> md, const LookM
   currentDefination = std::move(md);
 
   face.mesh = currentDefination->faceMesh;
-  hair.mesh = currentDefination->hairMesh;
   tshirtHS.mesh = tshirtFS.mesh = currentDefination->tshirtMesh;
 
   for (auto* kit : {&tshirtHS, &tshirtFS, &lower, &gloves, &shoes}) kit->setMaterial(localJerseyDefination->jerseyMat);
   for (auto* skin : {&arms, &hands}) skin->setMaterial(currentDefination->skinMat);
   for (auto* head : {&face, &extendedNeck}) head->setMaterial(currentDefination->faceMat);
   hair.setMaterial(currentDefination->hairMat);
+  leaveOutCovered();
   sunglasses.setMaterial(currentDefination->sunglassesMat);
   for (auto* worn : {&hat, &cap, &helmet}) worn->setMaterial(localJerseyDefination->propsMat);
 }
@@ -138,10 +138,7 @@ void PlayerRenderer::CreateRole(std::string_view newRole, bool calledFromMenu) {
   }
 
   role = newRole;
-  const bool wearsGloves = currentDefination && (isBatting || isKeeping);
-  static const engine::MeshPtr bareHands = engine::findMesh("body/hands");
-  hands.mesh = wearsGloves ? nullptr : bareHands;  // gloves hold their own shape
-  if (wearsGloves) {
+  if (currentDefination && (isBatting || isKeeping)) {
     legPads.mesh = isKeeping ? currentDefination->wklegPadsMesh : currentDefination->legPadsMesh;
     gloves.mesh = isKeeping ? currentDefination->wkGlovesMesh : currentDefination->glovesMesh;
     legPads.setMaterial(localJerseyDefination->propsMat);
@@ -150,6 +147,13 @@ void PlayerRenderer::CreateRole(std::string_view newRole, bool calledFromMenu) {
     gloves.setEnabled(true);
   }
   helmet.setEnabled(!calledFromMenu && (isBatting || isKeeping || newRole == PlayerRole::unassigned));
+  leaveOutCovered();
+}
+
+void PlayerRenderer::leaveOutCovered() {
+  static const engine::MeshPtr bareHands = engine::findMesh("body/hands");
+  hands.mesh = gloves.isEnabled() ? nullptr : bareHands;
+  hair.mesh = helmet.isEnabled() || !currentDefination ? nullptr : currentDefination->hairMesh;
 }
 
 void PlayerRenderer::refreshModel() {
@@ -161,6 +165,7 @@ void PlayerRenderer::NationalAnthemLook() {
   HideBat();
   for (auto* off : {&helmet, &legPads, &cap, &hat, &sunglasses, &gloves}) off->setEnabled(false);
   hands.setEnabled(true);
+  leaveOutCovered();
 }
 
 void PlayerRenderer::SetupPlayerNameAndNumber(bool isFullSleevesEnabled) {
@@ -192,12 +197,16 @@ bool PlayerRenderer::ShouldEnableGlasses() {
   return Match::mmd && Match::mmd->TimeOfMatch == MatchTime::TimeIndex::Afternoon;
 }
 
-void PlayerRenderer::HandleHelmetVisibility(bool show) { helmet.setEnabled(show); }
+void PlayerRenderer::HandleHelmetVisibility(bool show) {
+  helmet.setEnabled(show);
+  leaveOutCovered();
+}
 void PlayerRenderer::HandleHandsVisibility(bool show) { hands.setEnabled(show); }
 
 void PlayerRenderer::HideProps() {
   HideBat();
   for (auto* off : {&helmet, &gloves, &legPads}) off->setEnabled(false);
+  leaveOutCovered();
 }
 
 void PlayerRenderer::hideHighPoly() {

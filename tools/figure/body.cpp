@@ -50,6 +50,12 @@ float round(OnLimb at, bool front) {
   return 0.5f + angle / (2 * kPi);
 }
 
+/// Sharp folds, as cloth throws them; long ones where the point is squeezed in one direction.
+float fold(float x, float y, float size, unsigned seed) {
+  const float ridge = 1 - std::abs(2 * bumps({x, y, 0}, size, seed) - 1);
+  return ridge * ridge;
+}
+
 // Shirts.
 
 /// Above 0 on the sleeves.
@@ -100,6 +106,21 @@ Clay shirtClay(const Cut& cut) {
     return low * (0.004f * drape + 0.004f * gather);
   });
   return shirt;
+}
+
+/// Folds too small for the mesh: they are painted.
+float shirtFolds(vec3 p) {
+  const OnLimb arm = rig::onArm(p, sideOf(p));
+  if (onSleeve(p) > 0) {
+    const float round = std::abs(arm.angle) * 0.055f;
+    return 0.0036f * fold(round + arm.along * 0.5f, arm.along * 0.4f - round * 0.3f, 0.026f, p.z > 0 ? 1 : 2) +
+           0.0020f * fold(round * 0.4f, arm.along, 0.024f, 3);
+  }
+  const float around = std::atan2(std::abs(p.x), p.z) * 0.17f, low = clamp01((1.36f - p.y) / 0.25f);
+  const float waist = clamp01(1 - std::abs(p.y - 1.03f) / 0.10f);
+  return low * 0.0042f * fold(std::copysign(around, p.x) + 0.25f * p.y, p.y * 0.26f, 0.036f, 4) +
+         waist * 0.0040f * fold(p.x * 0.35f, p.y + 0.1f * std::abs(p.x), 0.026f, 5) +
+         0.0022f * fold(p.x + p.y * 0.5f, p.y * 0.7f - p.x * 0.4f, 0.045f, 6);
 }
 
 /// A collar that is folded down and open in front.
@@ -179,6 +200,11 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
         return in(front ? kit::kFront : kit::kBack, front ? 0.5f - angle : 0.5f + angle,
                   (p.y - cut.hem) / (1.47f - cut.hem));
       });
+  if (triangles > 1000 && &cut == kCuts) {
+    Clay creased = whole;
+    creased.grow(shirtFolds);
+    keepFolds(mesh, whole, creased);
+  }
   addCollar(mesh, whole);
   rig::tie(mesh);
   keep(std::string("shirts/") + cut.name + detail, mesh);
@@ -239,6 +265,16 @@ void bakeTrousers() {
         const OnLimb leg = rig::onLeg(p, patch & 2 ? 1.0f : -1.0f);
         return in(kit::kTrousers, round(leg, patch & 1), 1 - (leg.along + 0.1f) / 0.955f);
       });
+  Clay creased = trousers;
+  creased.grow([](vec3 p) {
+    const OnLimb leg = rig::onLeg(p, sideOf(p));
+    const float round = leg.angle * 0.075f, behind = leg.angle < 0 ? 1.0f : 0.45f;
+    const float knee = clamp01(1 - std::abs(leg.along - 0.45f) / 0.10f), hem = clamp01((leg.along - 0.70f) / 0.10f);
+    return 0.0050f * behind * knee * fold(round * 0.3f, leg.along + 0.2f * std::abs(round), 0.026f, 7) +
+           0.0048f * hem * fold(round * 0.4f, leg.along + 0.25f * std::abs(round), 0.025f, 8) +
+           0.0032f * fold(round + 0.2f * leg.along, leg.along * 0.25f, 0.036f, 9);
+  });
+  keepFolds(mesh, trousers, creased);
   rig::tie(mesh);
   keep("body/trousers", mesh);
 }

@@ -85,4 +85,13 @@ float bumps(vec3 p, float size, unsigned seed = 0);
 void unwrap(Mesh& mesh, const std::function<int(vec3 middle, vec3 normal)>& patchOf,
             const std::function<vec2(int patch, vec3 point)>& uv);
 
+/// What one point of a texture is on the surface.
+struct Spot {
+  vec3 at{0}, normal{0};
+  float hollow = 0;  // above 0 in folds, below on ridges
+  bool known = false;
+};
+/// All points of the square texture of an unwrapped mesh, moved onto the clay that it was cut from.
+std::vector<Spot> spotsOf(const Mesh& mesh, const Clay& shape, int size);
+
 }  // namespace clay

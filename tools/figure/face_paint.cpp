@@ -6,50 +6,12 @@
 
 namespace heads {
 
+using clay::Spot;
 using engine::clamp01;
 
 namespace {
 
 constexpr int kSize = 400;
-
-/// What the texture's points are on the sculpture.
-struct Spot {
-  vec3 at{0}, normal{0};
-  float hollow = 0;  // above 0 in folds, below on ridges
-  bool known = false;
-};
-
-std::vector<Spot> spotsOf(const Mesh& skin) {
-  std::vector<Spot> spots(kSize * kSize);
-  for (std::size_t i = 0; i + 2 < skin.triangles.size(); i += 3) {
-    const std::uint32_t* v = &skin.triangles[i];
-    const vec2 a = skin.uvs[v[0]] * float{kSize}, b = skin.uvs[v[1]] * float{kSize}, c = skin.uvs[v[2]] * float{kSize};
-    const float area = (b.x - a.x) * (c.y - a.y) - (c.x - a.x) * (b.y - a.y);
-    if (std::abs(area) < 1e-6f) continue;
-    const vec2 low = glm::floor(glm::min(a, glm::min(b, c)) - 1.5f), high = glm::max(a, glm::max(b, c)) + 1.5f;
-    for (int y = std::max(0, static_cast<int>(low.y)); y < std::min(kSize, static_cast<int>(high.y) + 1); ++y)
-      for (int x = std::max(0, static_cast<int>(low.x)); x < std::min(kSize, static_cast<int>(high.x) + 1); ++x) {
-        const vec2 p = vec2(x, y) + 0.5f;
-        const float u = ((p.x - a.x) * (c.y - a.y) - (c.x - a.x) * (p.y - a.y)) / area;
-        const float w = ((b.x - a.x) * (p.y - a.y) - (p.x - a.x) * (b.y - a.y)) / area;
-        // A little past the edges, against seams that show.
-        const bool isInside = u >= 0 && w >= 0 && u + w <= 1;
-        if (!isInside && (u < -0.2f || w < -0.2f || u + w > 1.2f)) continue;
-        Spot& spot = spots[static_cast<std::size_t>(y * kSize + x)];
-        if (spot.known && !isInside) continue;
-        spot.at = skin.positions[v[0]] * (1 - u - w) + skin.positions[v[1]] * u + skin.positions[v[2]] * w;
-        spot.known = true;
-      }
-  }
-  const Clay& head = sculpture();
-  for (Spot& spot : spots) {
-    if (!spot.known) continue;
-    for (int i = 0; i < 2; ++i) spot.at -= head.normal(spot.at) * head(spot.at);
-    spot.normal = head.normal(spot.at);
-    for (const float out : {0.0025f, 0.006f}) spot.hollow += 0.5f * (out - head(spot.at + spot.normal * out)) / out;
-  }
-  return spots;
-}
 
 /// A colour that is put on skin, and how much of it the skin's tone does not touch.
 struct Paint {
@@ -63,6 +25,12 @@ struct Paint {
     own = glm::mix(own, 1.0f, share);
   }
 };
+
+/// Hair on skin. Dark hair takes the skin's tone as a shadow does: its edges would shine on dark skin otherwise.
+void growHair(Paint& paint, vec3 color, float share) {
+  if (color.r + color.g + color.b > 0.6f) return paint.cover(color, share);
+  paint.color = glm::mix(paint.color, color * 1.25f, clamp01(share));
+}
 
 void paintSkin(Paint& paint, const Spot& spot, const Man& man) {
   const vec3 p = spot.at;
@@ -106,14 +74,14 @@ void paintBeard(Paint& paint, vec3 p, const Man& man) {
   const float cover[] = {0, 0.10f, 0.70f, 0.93f, 0.86f, 0.90f}, shadow[] = {0.20f, 0.62f, 0.6f, 0.6f, 0.6f, 0.6f};
   const auto kind = static_cast<std::size_t>(man.beard);
   paint.shade(glm::mix(vec3(0.62f, 0.58f, 0.57f), man.hairColor, 0.25f), edge * shadow[kind] * (0.55f + 0.9f * grain));
-  paint.cover(man.hairColor * (0.9f + 0.4f * grain), edge * cover[kind] * (0.80f + 0.35f * grain));
+  growHair(paint, man.hairColor * (0.9f + 0.4f * grain), edge * cover[kind] * (0.80f + 0.35f * grain));
 }
 
 void paintScalp(Paint& paint, vec3 p, const Man& man) {
   const float area = scalp(p, man.hair);
   const float grain = clay::bumps(p * vec3(1, 0.5f, 1), 0.0014f, 4), edge = clamp01((area + 0.004f * grain) / 0.007f);
-  paint.cover(man.hairColor * (0.75f + 0.5f * grain),
-              edge * (man.hair == Hair::shaved ? 0.50f + 0.15f * grain : 0.96f));
+  growHair(paint, man.hairColor * (0.75f + 0.5f * grain),
+           edge * (man.hair == Hair::shaved ? 0.50f + 0.15f * grain : 0.96f));
 }
 
 void paintBrow(Paint& paint, vec3 p, const Man& man) {
@@ -123,8 +91,8 @@ void paintBrow(Paint& paint, vec3 p, const Man& man) {
   const float half = 0.0052f * (1 - 0.60f * along) * (1 + 0.15f * man.pulls[brow]);
   const float hair = clay::bumps(vec3(p.x * 1.2f + p.y * 0.8f, p.y * 0.35f, 0), 0.0009f, 5);
   const float inside = clamp01((half - std::abs(p.y - middle)) / 0.0016f + 0.2f);
-  paint.cover(man.hairColor * 0.85f,
-              inside * clamp01(along * 7 + 0.3f) * clamp01((1 - along) * 5) * (0.55f + 0.6f * hair));
+  growHair(paint, man.hairColor * 0.85f,
+           inside * clamp01(along * 7 + 0.3f) * clamp01((1 - along) * 5) * (0.55f + 0.6f * hair));
 }
 
 void paintEye(Paint& paint, vec3 p, const Man& man) {
@@ -136,7 +104,7 @@ void paintEye(Paint& paint, vec3 p, const Man& man) {
   const float upper = tilt + 0.0049f * std::pow(arch, 0.62f), lower = tilt - 0.0042f * std::pow(arch, 0.75f);
   const float open = clamp01(std::min(upper - off.y, off.y - lower) / 0.0006f + 0.5f) * (std::abs(t) < 1 ? 1.0f : 0.0f);
   const float shadow = clamp01((upper - off.y) / 0.0035f);  // under the upper lid
-  paint.cover(vec3(0.86f, 0.83f, 0.80f) * (0.58f + 0.42f * shadow) * (1 - 0.25f * std::abs(t)), open);
+  paint.cover(vec3(0.76f, 0.73f, 0.71f) * (0.55f + 0.45f * shadow) * (1 - 0.25f * std::abs(t)), open);
   const float r = glm::length(off - vec2(0, 0.0008f)) / 0.0063f;
   paint.cover(man.eyeColor * (0.65f + 0.75f * r * r) * (0.6f + 0.4f * shadow), open * clamp01((1 - r) * 9));
   paint.cover(vec3(0.015f), open * clamp01((1 - r) * 5) * clamp01((r - 0.82f) * 9) * 0.8f);
@@ -154,7 +122,7 @@ void paintEye(Paint& paint, vec3 p, const Man& man) {
 }  // namespace
 
 engine::Texture paintFace(const Man& man, const Mesh& skin) {
-  static const std::vector<Spot> spots = spotsOf(skin);
+  static const std::vector<Spot> spots = clay::spotsOf(skin, sculpture(), kSize);
   engine::Texture picture(man.name, kSize, kSize, {215, 200, 195, 255});
   auto& pixels = picture.edit();
   for (std::size_t i = 0; i < spots.size(); ++i) {

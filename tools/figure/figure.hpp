@@ -17,5 +17,8 @@ void addGear(Jobs& jobs);   // helmets, caps, glasses, pads, shoes, bats
 void keep(const std::string& name, const clay::Mesh& mesh);
 void keep(const std::string& name, const engine::Texture& texture);
 
+/// Adds a piece of kit, unwrapped and still in the modelling pose, to the picture of folds that all kits share.
+void keepFolds(const clay::Mesh& mesh, const clay::Clay& smooth, const clay::Clay& creased);
+
 /// The neck and the trunk without clothes.
 clay::Clay nakedNeck();

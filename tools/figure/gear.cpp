@@ -262,6 +262,7 @@ void bakeShoes() {
           return vec2(area.left + area.width * std::clamp(0.5f + off.z * 1.3f, 0.01f, 0.99f),
                       area.bottom + area.height * std::clamp(off.y / 0.13f, 0.01f, 0.99f));
         });
+    if (side > 0) keepFolds(mesh, clay, clay);
     both.append(mesh);
   }
   rig::tie(both);

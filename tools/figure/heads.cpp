@@ -37,7 +37,7 @@ constexpr Place kPulls[kPullCount] = {
 // Hair, eyes.
 constexpr vec3 kBlack{0.055f, 0.050f, 0.050f}, kDark{0.105f, 0.075f, 0.058f}, kBrown{0.25f, 0.165f, 0.105f};
 constexpr vec3 kSandy{0.46f, 0.34f, 0.21f}, kBlond{0.66f, 0.52f, 0.32f}, kGinger{0.47f, 0.22f, 0.10f};
-constexpr vec3 kGrey{0.33f, 0.32f, 0.31f};
+constexpr vec3 kGrey{0.19f, 0.185f, 0.18f};
 constexpr vec3 kHazel{0.30f, 0.20f, 0.10f}, kDeep{0.13f, 0.07f, 0.04f}, kBlue{0.26f, 0.40f, 0.52f},
     kGreen{0.27f, 0.34f, 0.22f};
 
@@ -73,7 +73,7 @@ constexpr Man kMen[] = {
     {"fair05",    parting, B::full,      kSandy,  kBlue,  .5f, {{ .1f,  .4f,  .4f,  .3f,  .6f, -.3f,  .6f,  .2f, -.4f,  .0f,  .3f,  .1f}}},
     {"fair06",    quiff,   B::shaven,    kBlond,  kGreen, .2f, {{-.1f,  .7f, -.2f,  .5f,  .1f, -.1f, -.2f,  .4f, -.1f, -.1f,  .5f,  .0f}}},
     {"fair07",    sides,   B::stubble,   kDark,   kHazel, .4f, {{ .2f,  .1f,  .7f,  .2f,  .9f, -.1f,  .8f,  .5f, -.3f,  .2f,  .0f, -.2f}}},
-    {"fair08",    shaved,  B::short_,    kGrey,   kBlue,  .9f, {{ .4f,  .5f,  .1f, -.1f,  .5f,  .2f,  .3f,  .6f, -.8f, -.5f,  .8f,  .8f}}},
+    {"fair08",    crop,    B::short_,    kGrey,   kBlue,  .9f, {{ .4f,  .5f,  .1f, -.1f,  .5f,  .2f,  .3f,  .6f, -.8f, -.5f,  .8f,  .8f}}},
 };
 // clang-format on
 

@@ -6,6 +6,7 @@
 #include <atomic>
 #include <cstdio>
 #include <filesystem>
+#include <mutex>
 #include <thread>
 
 #include "engine/log.hpp"
@@ -32,6 +33,30 @@ void keep(const std::string& name, const engine::Texture& texture) {
   if (!engine::writePng(place("textures", name, ".png"), texture)) failed = true;
 }
 
+namespace {
+
+constexpr int kFolds = 768;
+engine::Texture folds("folds", kFolds, kFolds, {128, 128, 128, 255});
+std::mutex foldsInUse;
+
+}  // namespace
+
+/// 128 leaves the colour as it is.
+void keepFolds(const clay::Mesh& mesh, const clay::Clay& smooth, const clay::Clay& creased) {
+  const auto spots = clay::spotsOf(mesh, creased, kFolds);
+  const std::lock_guard lock(foldsInUse);
+  auto& pixels = folds.edit();
+  for (std::size_t i = 0; i < spots.size(); ++i) {
+    if (!spots[i].known) continue;
+    // Light from above and in front, as far as the smooth surface has not caught it already.
+    const clay::vec3 light{0.2f, 0.75f, spots[i].normal.z < 0 ? -0.55f : 0.55f};
+    const float caught = glm::dot(spots[i].normal - smooth.normal(spots[i].at), light);
+    const float shade = std::clamp(1 + 0.8f * caught - 0.55f * spots[i].hollow, 0.45f, 1.5f);
+    const auto grey = static_cast<std::uint8_t>(128 * shade);
+    pixels[i] = {grey, grey, grey, 255};
+  }
+}
+
 int main(int argc, char** argv) {
   if (argc != 2) {
     std::fputs("bake_figures FOLDER\n", stderr);
@@ -47,5 +72,6 @@ int main(int argc, char** argv) {
       for (std::size_t job; (job = next++) < jobs.size();) jobs[job]();
     });
   workers.clear();
+  keep("folds", folds);
   return failed ? 1 : 0;
 }

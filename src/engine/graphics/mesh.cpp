@@ -122,29 +122,32 @@ const Mesh& Mesh::coarse(float cell) const {
 
   // Corners in one cell become one, unless they show far-away parts of the texture or move with other joints.
   auto small = std::make_shared<Mesh>(name);
-  std::map<std::array<int, 6>, std::uint32_t> cells;
+  std::map<std::array<int, 7>, std::uint32_t> cells;
   std::vector<std::uint32_t> becomes(positions.size());
   std::vector<float> merged;
   for (std::uint32_t i = 0; i < positions.size(); ++i) {
     const glm::ivec3 at = glm::floor(positions[i] / cell);
     const glm::ivec2 shown = i < uvs.size() ? glm::ivec2(glm::floor(uvs[i] * 12.0f)) : glm::ivec2(0);
-    const std::array key{at.x, at.y, at.z, shown.x, shown.y, i < skins.size() ? int{skins[i].joint[0]} : 0};
+    const int isDark = i < colors.size() && colors[i].a < 128;  // the inside of a sleeve stays apart from its outside
+    const std::array key{at.x, at.y, at.z, shown.x, shown.y, i < skins.size() ? int{skins[i].joint[0]} : 0, isDark};
     const auto [known, isNew] = cells.emplace(key, static_cast<std::uint32_t>(small->positions.size()));
     const std::uint32_t to = becomes[i] = known->second;
     if (isNew) {
       merged.push_back(0);
       small->positions.emplace_back(0);
       small->normals.emplace_back(0);
-      if (!uvs.empty()) small->uvs.push_back(uvs[i]);
+      if (!uvs.empty()) small->uvs.emplace_back(0);
       if (!colors.empty()) small->colors.push_back(colors[i]);
       if (!skins.empty()) small->skins.push_back(skins[i]);
     }
     small->positions[to] += positions[i];
     if (!normals.empty()) small->normals[to] += normals[i];
+    if (!uvs.empty()) small->uvs[to] += uvs[i];
     merged[to] += 1;
   }
   for (std::size_t i = 0; i < merged.size(); ++i) {
     small->positions[i] /= merged[i];
+    if (!uvs.empty()) small->uvs[i] /= merged[i];
     small->normals[i] = glm::length(small->normals[i]) > 0 ? glm::normalize(small->normals[i]) : kUp;
   }
   for (std::size_t i = 0, part = 0; i + 2 < triangles.size(); i += 3) {
