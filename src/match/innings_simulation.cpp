@@ -1,5 +1,6 @@
 // Overs that are played without animation.
 
+#include "contests/cash_league_contest_handler.hpp"
 #include "engine/random.hpp"
 #include "fielding/field_arrangement.hpp"
 #include "fielding/field_manager.hpp"
@@ -14,6 +15,7 @@
 #include "match/simulator_brain.hpp"
 #include "match/team.hpp"
 #include "match/umpire.hpp"
+#include "modes/level_based_manager.hpp"
 #include "teams/player_go_holder.hpp"
 
 using namespace Kova::Core::Common;
@@ -70,6 +72,10 @@ void Innings::takeGuard() {
 /// The bowler's maidens need the over that the scorer has opened.
 void Innings::score(const std::shared_ptr<BallChar>& ball, bool isSimulation) {
   overManager->UpdateBall(ball, isSimulation);
+  if (!isSimulation) {
+    if (CashLeagueContestHandler::instance->isZCLModePlaying) ContestScoreCounter::instance->UpdateScore(ball);
+    if (Match::mmd->GetCurrentGameMode() == GameModes::KovaJourney) LevelBasedManager::instance->CheckScore();
+  }
   battingTeam->updateBatsman(ball);
   bowlingTeam->updateBowler(ball, *overManager);
 }

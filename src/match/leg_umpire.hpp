@@ -6,16 +6,19 @@ namespace engine {
 class Animator;
 }
 
-/// The umpire at square leg.
+/// The umpire at square leg. He is there only while recording is on.
 class LegUmpire : public engine::Component {
  public:
   static engine::Ref<LegUmpire> legUmp;
 
   engine::Ref<engine::Animator> leg_Animator;
 
-  /// To his place by the striker's hand.
+  /// To his place by the striker's hand, and his camera before him.
   void UpdateLegUmpirePosition();
+  void moveUmpireOutOfStadium();
+  void ChangeUmpireTextureOnOverComplete();
 
  private:
-  void wake() override { legUmp = this; }
+  void wake() override;
+  void start() override;
 };

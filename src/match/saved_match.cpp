@@ -80,7 +80,8 @@ void course(SaveArchive& archive, Match& m) {
   Umpire& umpire = *Umpire::ump;
   archive(m.target, m.noOfOvers, m.powers, m.HasCaptainReactionsShownOnce, m.selectedFieldingType,
           m.currentFeildArrangement, m.reducedOverDLS, m.team1_DLS_Resources, m.currentControl, m.oversToSimulate,
-          m.countableBallsToSimulate, umpire.fourFrequencyR, umpire.sixFrequencyR, umpire.reviewsLeft);
+          m.countableBallsToSimulate, umpire.fourFrequencyR, umpire.sixFrequencyR, umpire.drsUser.reviewsLeft,
+          umpire.drsAI.reviewsLeft);
   if (WeatherManager::instance) {
     WeatherManager& weather = *WeatherManager::instance;
     archive(weather.weatherDisturbance, weather.matchModified, weather.reducedOversDLS);

@@ -1,31 +1,48 @@
 #include "match/umpire.hpp"
 
+#include <fmt/format.h>
+
 #include "ballplay/ball_information_holder.hpp"
+#include "ballplay/batsman_input_processor.hpp"
 #include "ballplay/bounce_at.hpp"
+#include "engine/animation/animator.hpp"
 #include "fielding/player.hpp"
-#include "match/ball_char.hpp"
+#include "hud/game_hud.hpp"
 #include "match/innings.hpp"
-#include "match/leg_umpire.hpp"
 #include "match/match.hpp"
+#include "match/player_data.hpp"
+#include "match/ruling.hpp"
 #include "match/team.hpp"
-#include "match/wicket_collider.hpp"
+#include "match/ump_decisions.hpp"
+#include "multiplayer/mp_bot_manager.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "multiplayer/mp_match_data_handler.hpp"
+#include "presentation/cam_manager.hpp"
+#include "presentation/cut_scene_manager.hpp"
 #include "presentation/record_manager.hpp"
+#include "presentation/stadium.hpp"
+#include "presentation/umpire_cut_scene.hpp"
+#include "teams/player_info.hpp"
+#include "teams/player_renderer.hpp"
 
 ENGINE_COMPONENT(Umpire)
-ENGINE_COMPONENT(LegUmpire)
-ENGINE_COMPONENT(WicketCollider)
 
 engine::Ref<Umpire> Umpire::ump;
-engine::Ref<LegUmpire> LegUmpire::legUmp;
-engine::Ref<WicketCollider> WicketCollider::wcl;
+
+void Umpire::wake() {
+  ump = this;
+  animator = object.getBelow<engine::Animator>();
+}
+
+void Umpire::start() { GameHUD::instance->HideSixDistanceMeter(); }
 
 void Umpire::UmpireUpdate() {
   if (!startedCouritine) {
+    changeState = false;
     startedCouritine = true;
     RecordManager::Instance->stopRecording();
-    rule();
-    changeState = true;
-    return;
+    BatsmanInputProcessor::bip->hideRunAndCancelRunButtons();
+    run(_UmpireCorutine(), engine::WhenHidden::goesOn);
   }
   if (!changeState) return;
   onlyCallOnce = false;
@@ -35,37 +52,87 @@ void Umpire::UmpireUpdate() {
   changeState = startedCouritine = false;
 }
 
-/// Scores the delivery as it stands: no signals, no reviews, no replays yet.
-void Umpire::rule() {
-  Match& match = *Match::mmd;
-  Innings& innings = *match.currentInnings;
-  const auto bc = BallInformationHolder::ballInfo->ballchar;
-  Player* striker = innings.battingTeam->currentBatsman;
-  if (bc->isWicket && bc->outType == Kova::Core::Common::OUT_TYPE::LBW) striker->setOut(bc);
-  if (bc->isWicket) innings.battingTeam->previousBatsman = striker;
-
-  innings.score(bc, false);
-
-  if (!checkIfInningOrMatchSummary() &&
-      innings.wicketsFallen >= match.powers.availableWickets + match.powers.timesAwardedEarnWicket)
-    forceInningOrMatchEnd = true;
-  if (!checkIfInningOrMatchSummary() && match.gameMode != GameMode::zcl && match.gameMode != GameMode::kovaJourney &&
-      !match.isMP())
-    Serialise();
-  UmpireMatchSummaryOrInningSummaryChecksAndShow();
-
-  ++innings.ballCount;
-  ++innings.ballCountForFour;
-  ++innings.ballCountForSix;
+engine::Routine Umpire::_UmpireCorutine() {
+  isLbwOrDrs = false;
+  const auto ball = BallInformationHolder::ballInfo->ballchar;
+  const auto* const peer = Kova::Multiplayer::MpMatchDataHandler::instance;
+  const bool realtime = Match::mmd->isMP();
+  if (realtime) co_await engine::until([peer] { return peer->ballChar != nullptr; });
+  Ruling ruling(*this, realtime ? peer->ballChar : ball, ball);
+  co_await ruling.run();
+  changeState = true;
 }
 
-// They stand still.
-void Umpire::StopUmpireCoroutine() {}
-void Umpire::UmpireWaitBowler(float /*bowlingSide*/) {}
-void Umpire::goToPosition() {}
-void Umpire::makeUmpireIdleOrReady() {}
-void Umpire::ressetUmpireAnimGOPos() {}
-void Umpire::ResetUmpireWaitingTrigger() {}
-void Umpire::startReviews(int reviewsForEachSide) { reviewsLeft.fill(reviewsForEachSide); }
-void LegUmpire::UpdateLegUmpirePosition() {}
-void WicketCollider::resetWickets() { runningCollisionCode = false; }
+void Umpire::UserReview() {
+  drsUser.TakeReview(DRS::DRSSituation::LBW, *BallInformationHolder::ballInfo->ballchar, isLBWOut);
+}
+
+void Umpire::startReviews(int reviewsForEachSide) {
+  drsAI = drsUser = DRS::DRSHandler(reviewsForEachSide);
+  const Innings& innings = *Match::mmd->currentInnings;
+  if (!innings.isAIBatting || !innings.isAIBowling) drs.init(true);
+}
+
+void Umpire::ResetBatPosAndRot() {
+  const Team& side = *Match::mmd->currentInnings->battingTeam;
+  for (Player* batsman : {side.currentBatsman.get(), side.runner.get()})
+    if (batsman) batsman->pRenderer->ResetBat();
+}
+
+engine::Routine Umpire::SixDistanceMeter() {
+  const auto& bowler = Match::mmd->currentInnings->bowlingTeam->currentBowler->data->info->bowlerAbility;
+  if (bowler && bowler->isMediumPaceBowler) co_await engine::seconds(2);
+  if (bowler && bowler->isFastBowler) co_await engine::seconds(4);
+  if (bowler && bowler->isSpinBowler) co_await engine::realSeconds(5);
+
+  constexpr float kLongest = 115;
+  GameHUD& screen = *GameHUD::instance;
+  screen.ShowSixDistanceMeter();
+  screen.SixDistance.show();
+  const float distance = std::min(Stadium::instance->sixDistance, kLongest);
+  for (float metres = 0; metres <= distance && metres < kLongest;) {
+    if (distance < 100)
+      co_await engine::seconds(0.015f);
+    else
+      co_await engine::realSeconds(0.01f);
+    screen.sixDistanceText.text = fmt::format(" SIX DISTANCE : {:.0f} METERS", ++metres);
+  }
+  co_await engine::seconds(4);
+  screen.HideSixDistanceMeter();
+}
+
+// --- Signals
+
+bool Umpire::AddUmpCutScene(int decision) {
+  if (UmpireCutScene::instance) UmpireCutScene::instance->selectedDecision = decision;
+  if (Match::mmd->isMP() && Kova::Multiplayer::MpManager::isBotMatch())
+    Kova::Multiplayer::MPBotManager::instance->StartUmpireCoroutine();
+  return CutSceneManager::csm->addCutScene(CutSceneCode::UMP);
+}
+
+bool Umpire::isUmpireAnimDone() {
+  DisableUmpireCam();
+  return !CutSceneManager::csm->containsInQueue(CutSceneCode::UMP);
+}
+
+void Umpire::DisableUmpireCam() {
+  CutSceneManager& scenes = *CutSceneManager::csm;
+  if (!scenes.IsCutsceneEnabled(CutSceneCode::UMP) || scenes.containsInQueue(CutSceneCode::UMP)) return;
+  CamManager& cameras = *CamManager::cm;
+  const bool side = UmpDecisions::isAtSquareLeg(UmpireCutScene::instance->selectedDecision);
+  cameras.deactivateCutSceneCam(side ? &cameras.legUmpCam : &cameras.umpireCam);
+}
+
+void Umpire::activateUmpireCam() {
+  CamManager& cameras = *CamManager::cm;
+  cameras.activateCutSceneCam(&cameras.umpireCam);
+  engine::Animator& moves = *cameras.umpireCam.getBelow<engine::Animator>();
+  moves.setInt("animNo", isLbwOrDrs ? 4 : 3);
+  moves.setTrigger("callDecisionBase");
+}
+
+void Umpire::drsUmpireRefThirdUmpireAnimation() {
+  animator->setInt("DecisionAnim", UmpDecisions::DRS_THIRD_UMPIRE);
+  animator->speed = UmpireCutScene::animationSpeedUp;
+  animator->setTrigger("PlayAnim");
+}

@@ -1,44 +1,83 @@
 #pragma once
 
-#include <array>
+#include <memory>
+#include <string_view>
 
 #include "engine/component.hpp"
+#include "match/drs_handler.hpp"
 
 class Innings;
+class Player;
 namespace engine {
 class Animator;
 }
 
 /// The umpire at the bowler's end. He rules on every delivery, and on the end of innings and match.
+///
+/// What he does about a delivery is a `Ruling`. How he stands and walks is in umpire_on_field.cpp, when innings and
+/// match end in end_rules.cpp.
 class Umpire : public engine::Component {
  public:
   static engine::Ref<Umpire> ump;
 
   engine::Ref<engine::Animator> animator;
+
+  // The ruling.
+  bool startedCouritine = false;
+  /// The ruling has ended: the next frame hands the innings back.
+  bool changeState = false;
+  /// He is back at his place after this delivery.
+  bool onlyCallOnce = false;
   /// A catch was dropped on this delivery.
   bool catchDroped = false;
   /// Deliveries that must pass after a bowler's reaction to a boundary before the next one.
   int fourFrequencyR = 0;
   int sixFrequencyR = 0;
-  /// Of the user's and of the computer's side, in this innings.
-  std::array<int, 2> reviewsLeft{};
-  bool startedCouritine = false;
-  bool changeState = false;
-  bool onlyCallOnce = false;
   /// Ends the innings now, and where the rules say so the match, whatever the score.
   bool forceInningOrMatchEnd = false;
 
+  // Leg before wicket, and its review.
+  /// The ruling on the field.
+  bool isLBWOut = false;
+  /// A review is under way: its replay can't be skipped and shows the path of the ball.
+  bool isLbwOrDrs = false;
+  /// It belongs to the computer's side.
+  bool isAIdrs = false;
+  /// The side asked for it.
+  bool isDRSEnable = false;
+  DRS::DRSHandler drsAI, drsUser;
+  DRSSystem drs;
+  /// Seconds that stand for a signal where none is shown.
+  float transitionTime = 0.8f;
+
   // Each frame of the innings' umpire state: rules on the delivery once, then hands the innings back.
   void UmpireUpdate();
-  void StopUmpireCoroutine();
+  /// The user wants this delivery's ruling reviewed.
+  void UserReview();
+  void ResetBatPosAndRot();
+  /// Counts the length of a six up on the screen.
+  engine::Routine SixDistanceMeter();
+
+  // Signals, by the numbers of `UmpDecisions`.
+  /// False where it is no cutscene but a short overlay.
+  bool AddUmpCutScene(int decision);
+  bool isUmpireAnimDone();
+  void DisableUmpireCam();
+  void activateUmpireCam();
+  void drsUmpireRefThirdUmpireAnimation();
 
   // On the field.
   void UmpireWaitBowler(float bowlingSide);
+  void StopUmpireCoroutine();
   void goToPosition();
   void makeUmpireIdleOrReady();
   /// Back from the last signal, and his cameras off.
   void ressetUmpireAnimGOPos();
   void ResetUmpireWaitingTrigger();
+  void moveUmpireOutOfStadium();
+  void returnUmpireToStadium();
+  void ChangeUmpireTextureOnOverComplete();
+  void activateHawkEyeCam();
 
   // The end of innings and match.
   bool checkIfMatchSummary(const Innings& endInnings) const;
@@ -58,6 +97,26 @@ class Umpire : public engine::Component {
   void Deserialise();
 
  private:
-  void wake() override { ump = this; }
-  void rule();
+  void wake() override;
+  void start() override;
+
+  engine::Routine _UmpireCorutine();
+
+  // Aside when the batsmen run, and round to the stumps.
+  engine::Routine _goToPosition(engine::vec3 from, engine::vec3 to, engine::quat facing);
+  engine::Routine _lookAtTargetRoutine(engine::vec3 to, engine::quat facing);
+
+  /// How he gets out of the way: seconds, the shares of place and turn that he makes, and his movements.
+  struct Pace {
+    float inTime = 0;
+    float pLerpFactor = 0, qLerpFactor = 0, rev_pLerpFactor = 0, rev_qLerpFactor = 0;
+    int animNo = 0, revAnimNo = 0;
+    bool isUmpireRunning = false;
+  };
+  static const Pace kWalking, kRunning;
+  Pace pace;
+  bool moveLeftSideNew = false;
+  bool runOnlyOnceTime = false;  // he has set off in this delivery
+  bool atOnce = false;           // he waits for this delivery's bowler
+  engine::RoutineHandle _goToPosition_instance, _lookAtTargetRoutine_instance;
 };

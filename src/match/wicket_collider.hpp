@@ -6,11 +6,12 @@ namespace engine {
 class Animator;
 }
 
-/// The striker's stumps, which know when he is bowled. Also owns the animators of both sets.
+/// The space of the striker's stumps: a delivery that enters it bowls him. Also owns the animators of both sets.
 class WicketCollider : public engine::Component {
  public:
   static engine::Ref<WicketCollider> wcl;
 
+  /// At the striker's end, and at the bowler's.
   engine::Ref<engine::Animator> wickets;
   engine::Ref<engine::Animator> bowlerWickets;
   /// The ball has hit these stumps on this delivery.
@@ -18,8 +19,18 @@ class WicketCollider : public engine::Component {
   /// A touch is being dealt with; further ones are ignored.
   bool runningCollisionCode = false;
 
+  void collisionCode(engine::Collider& c);
+  /// In a realtime match the other device saw it.
+  void GetBowled();
   void resetWickets();
 
  private:
-  void wake() override { wcl = this; }
+  void wake() override;
+  void triggerEnter(engine::Collider& other) override { collisionCode(other); }
+  void triggerStay(engine::Collider& other) override { collisionCode(other); }
+  void triggerExit(engine::Collider& other) override { collisionCode(other); }
+
+  void touch();
+  void bowl();
+  engine::Routine _switchToUmpire();
 };

@@ -5,6 +5,7 @@
 #include "engine/input.hpp"
 #include "engine/scene.hpp"
 #include "hud/pause_menu.hpp"
+#include "match/umpire_decision_pops.hpp"
 #include "presentation/ball_cameras.hpp"
 #include "presentation/record_manager.hpp"
 
@@ -52,7 +53,10 @@ void CamManager::deactivateCutSceneCam(engine::Object* camera) {
   currentMainCamera->setEnabled(true);
   if (camera != cutSceneCam) MyDebug::_log("Another cutscene camera is shown than the one that is switched off");
   if (cutSceneCam) cutSceneCam->hide();
-  if (camera && camera->isActive() && (camera == &umpireCam || camera == &legUmpCam)) camera->hide();
+  if (camera && camera->isActive() && (camera == &umpireCam || camera == &legUmpCam)) {
+    camera->hide();
+    UmpireDecisionPops::instance->hideAllAnimations();
+  }
   isCsCamActivated = false;
   isGpCamActivated = true;
 }

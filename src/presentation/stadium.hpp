@@ -9,6 +9,8 @@ class Stadium {
 
   /// Metres from the origin.
   float BoundaryRadius = 75;
+  /// Of the last six.
+  float sixDistance = 0;
 
   bool isInBoundary(const engine::Object& ball) const {
     return glm::length(engine::vec2(ball.position().x, ball.position().z)) > BoundaryRadius;

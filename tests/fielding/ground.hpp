@@ -34,7 +34,7 @@ struct Ground {
     manage<BowlerManager>("<object name='bowlingPosition' at='0 0 -20'/>");
     manage<BatsmanInputProcessor>();
     manage<FieldManager>();
-    manage<Umpire>();
+    manage<Umpire>("<object><animator controller='umpire'/></object>");
     manage<TimingMarker>();
     manage<LookAnimatorHandler>();
     manage<Match>();

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "engine/routine.hpp"
+
+class Innings;
+class Match;
+class Player;
+class Umpire;
+enum class CutSceneCode : int;
+namespace Kova::Core::Common {
+struct BallChar;
+}
+
+/// All that happens about one delivery once the ball is dead: signals and reviews, the offers to the user, the score,
+/// the replay, and the end of innings or match. It lives as long as the umpire's routine that plays it.
+class Ruling {
+ public:
+  using Delivery = std::shared_ptr<Kova::Core::Common::BallChar>;
+
+  /// In a realtime match the two records are copies of each other: the first is shown, the second is scored.
+  Ruling(Umpire& umpire, Delivery shown, Delivery scored);
+
+  /// From the end of play to the moment at which the next ball may begin.
+  engine::Routine run();
+
+ private:
+  // In this order.
+  engine::Routine droppedCatch();
+  engine::Routine boundary();
+  engine::Routine runOutTurnedDown();
+  engine::Routine noBall();
+  engine::Routine wicket();
+  engine::Routine legBefore();
+  engine::Routine wide();
+  void comment();
+  engine::Routine offerToSaveWicket();
+  void score();
+  engine::Routine offerToEarnWicket();
+  engine::Routine replay();
+  engine::Routine thirdUmpire();
+  engine::Routine milestones();
+  engine::Routine closeMatch();
+  engine::Routine closingPause();
+
+  /// Signals a decision and waits until it has been seen.
+  engine::Routine signal(int decision, bool pausesWithoutSignal = false);
+  engine::Routine react(float length, std::function<void()> reaction);
+  engine::Routine show(CutSceneCode cutscene);
+  engine::Routine hawkEye();
+
+  // Leg before wicket.
+  bool isLegBeforeAppeal() const;
+  void decideLegBefore();
+  void giveOutLegBefore();
+  void withdrawWicket();
+
+  void raiseConfidence(float amount) const;
+
+  bool* milestoneOf(Player& batsman) const;
+  bool isOver() const;
+  bool isNewOver() const;
+  bool isReplayed() const;
+  bool isWorthSignal() const;
+  bool isWorthTransition() const;
+
+  Umpire& umpire;
+  Match& match;
+  const std::shared_ptr<Innings> innings;
+  const Delivery bc, scored;
+  const bool hasSignals;  // else each is a short overlay
+  bool transitionIsDue = false;
+  // As they stand after the delivery was scored.
+  Player* striker = nullptr;
+  Player* other = nullptr;
+};

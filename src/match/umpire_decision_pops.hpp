@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
+
+/// Names a decision in large letters while the umpire signals it. One at a time; it stays until it is hidden.
+class UmpireDecisionPops : public engine::Component {
+ public:
+  static engine::Ref<UmpireDecisionPops> instance;
+
+  /// A decision without a pop-up shows nothing.
+  void PlayDecisionAnim(int animToPlay);
+  void hideAllAnimations();
+
+ private:
+  using Widget = engine::ui::Widget;
+
+  void wake() override;
+  Widget* popOf(int decision) const;
+
+  Widget& umpireAnimationRoot = widget<Widget>("umpireAnimationRoot");
+  Widget& OUT = widget<Widget>("OUT");
+  Widget& SIX = widget<Widget>("SIX");
+  Widget& FOUR = widget<Widget>("FOUR");
+  Widget& NOBALL = widget<Widget>("NOBALL");
+  Widget& WIDE = widget<Widget>("WIDE");
+  Widget& FREEHIT = widget<Widget>("FREEHIT");
+  Widget& NOTOUT = widget<Widget>("NOTOUT");
+};

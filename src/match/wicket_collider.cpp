@@ -1,0 +1,112 @@
+#include "match/wicket_collider.hpp"
+
+#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/batsman_move_control_pannel.hpp"
+#include "ballplay/bowler_manager.hpp"
+#include "core/my_debug.hpp"
+#include "engine/animation/animator.hpp"
+#include "engine/physics/collider.hpp"
+#include "engine/random.hpp"
+#include "engine/scene.hpp"
+#include "fielding/an_hash.hpp"
+#include "fielding/field_manager.hpp"
+#include "fielding/player.hpp"
+#include "fielding/wicket_keeper_manager.hpp"
+#include "match/ball_char.hpp"
+#include "match/game_manager.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "multiplayer/mp_match_data_handler.hpp"
+#include "presentation/sfx_manager.hpp"
+#include "teams/player_info.hpp"
+
+ENGINE_COMPONENT(WicketCollider)
+
+engine::Ref<WicketCollider> WicketCollider::wcl;
+
+void WicketCollider::wake() {
+  wcl = this;
+  const engine::Object& ground = object.scene().root();
+  wickets = ground.need("battingStumps").get<engine::Animator>();
+  bowlerWickets = ground.need("bowlingStumps").get<engine::Animator>();
+  object.add<engine::BoxCollider>(engine::vec3(0.23f, 0.74f, 0.06f), engine::vec3(0, 0.37f, 0)).setTrigger(true);
+}
+
+void WicketCollider::resetWickets() {
+  for (engine::Animator* stumps : {wickets.get(), bowlerWickets.get()}) {
+    for (const int broken : {AnHash::WicketBreakCenter, AnHash::WicketBreakRight, AnHash::WicketBreakLeft})
+      stumps->resetTrigger(broken);
+    stumps->setTrigger(AnHash::ResetWicket);
+  }
+  runningCollisionCode = false;
+}
+
+void WicketCollider::collisionCode(engine::Collider& c) {
+  if (c.tag() == "ball") touch();
+}
+
+void WicketCollider::GetBowled() { touch(); }
+
+void WicketCollider::touch() {
+  const Innings& innings = *Innings::instance;
+  const BallInformationHolder& ball = *BallInformationHolder::ballInfo;
+  if (runningCollisionCode || hitWicket || !GameManager::gm->isMatchRunning() ||
+      innings.inningStates() != InningStates::ballDelivered || !ball.ballchar || ball.ballchar->isStruckByBat ||
+      ball.ballchar->isHitByLeg)
+    return;
+  runningCollisionCode = hitWicket = true;
+  if (Match::mmd->isMP() && innings.isAIBowling) Kova::Multiplayer::MpMatchDataHandler::instance->SendFakeBowledData();
+  MyDebug::_log("SetToBowled");
+  bowl();
+  run(_switchToUmpire(), engine::WhenHidden::goesOn);
+}
+
+/// Also off a no-ball or free hit, which cost no wicket.
+void WicketCollider::bowl() {
+  const Innings& innings = *Innings::instance;
+  const BallInformationHolder& ball = *BallInformationHolder::ballInfo;
+  const auto& delivery = ball.ballchar;
+  if (!delivery->isNoBall && !delivery->isFreeHit) {
+    delivery->outType = Kova::Core::Common::OUT_TYPE::BOLD;
+    delivery->isWicket = true;
+    innings.battingTeam->currentBatsman->setOut(delivery);
+  }
+
+  WicketKeeperManager::resetVariables();
+  FieldManager::fm->makeAllFieldersClap();
+  if (const Player* const keeper = innings.bowlingTeam->wicketKeeper) {
+    for (const int off : {AnHash::WK_CatchTrigger, AnHash::WK_ready, AnHash::WK_Strafing})
+      keeper->animator->setBool(off, false);
+    keeper->animator->setBool(AnHash::WK_idle, true);
+  }
+  BowlerManager::bm->bowlerAnimator->setTrigger(AnHash::BL_Celebration);
+  if (const Player* const runner = innings.battingTeam->runner) {
+    runner->animator->setTrigger(AnHash::makeRunnerIdle);
+    runner->animator->resetTrigger(AnHash::runnerAlert);
+  }
+
+  constexpr float kMiddle = 0.07f;
+  const float x = ball.position().x;
+  wickets->setTrigger(x > kMiddle    ? AnHash::WicketBreakRight
+                      : x < -kMiddle ? AnHash::WicketBreakLeft
+                                     : AnHash::WicketBreakCenter);
+  SFXManager& sounds = *SFXManager::instance;
+  sounds.PlaySFX(sounds.outEvent);
+  sounds.PlaySFX(sounds.drumsEvent);
+  BatsmanMoveControlPannel::bmc->hideStrafeControls();
+}
+
+engine::Routine WicketCollider::_switchToUmpire() {
+  BallInformationHolder& ball = *BallInformationHolder::ballInfo;
+  co_await engine::seconds(0.1f);
+  ball.moveUsingBallPath = false;
+  const auto& ability = BowlerManager::bm->currentBowler->data->info->bowlerAbility;
+  const bool isSpinner = ability && ability->isSpinBowler;
+  ball.SetFreeRolling(
+      static_cast<float>(isSpinner ? engine::looseRandom().range(3, 6) : engine::looseRandom().range(6, 12)));
+  co_await engine::seconds(1.5f);
+  Innings::instance->ChangeState(InningStates::Umpire, "WicketCollider");
+  runningCollisionCode = false;
+}

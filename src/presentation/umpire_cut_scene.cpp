@@ -1,0 +1,154 @@
+#include "presentation/umpire_cut_scene.hpp"
+
+#include <algorithm>
+
+#include "core/my_debug.hpp"
+#include "engine/animation/animator.hpp"
+#include "fielding/player.hpp"
+#include "hud/game_hud.hpp"
+#include "match/innings.hpp"
+#include "match/leg_umpire.hpp"
+#include "match/match.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "match/ump_decisions.hpp"
+#include "match/umpire.hpp"
+#include "match/umpire_decision_pops.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "multiplayer/photon_chat_manager.hpp"
+#include "presentation/cam_manager.hpp"
+#include "presentation/umpire_cut_scene_ui_handler.hpp"
+#include "teams/player_info.hpp"
+
+using Kova::Multiplayer::MpManager;
+
+ENGINE_COMPONENT(UmpireCutScene)
+
+engine::Ref<UmpireCutScene> UmpireCutScene::instance;
+
+/// How a decision is shown, in seconds.
+struct UmpireCutScene::Signal {
+  int decision;
+  float holdTime;
+  float preWait = 0;
+  float speed = 1;
+};
+
+void UmpireCutScene::wake() { instance = this; }
+
+void UmpireCutScene::start() {
+  cutSceneEnded = true;
+  name = nameOf(CutSceneCode::UMP);
+}
+
+void UmpireCutScene::StartCutScene() {
+  GameHUD::instance->hideGameHUD();
+  cutSceneEnded = hasShownCutScene = false;
+  ShowDecisionWithUmpire(selectedDecision);
+  animationstarted = true;
+}
+
+void UmpireCutScene::EndCutScene() {
+  hasShownCutScene = true;
+  GameHUD::instance->showGameHUD();
+}
+
+void UmpireCutScene::resetCutscene() {
+  cutSceneEnded = true;
+  hasShownCutScene = false;
+}
+
+void UmpireCutScene::ExecuteFunctionalPart() {
+  cutSceneEnded = hasShownCutScene = false;
+  UmpireCutSceneUIHandler::instance->UmpireTransition(selectedDecision);
+  markShownAndEnded();
+  if (!Match::mmd->isMP() || !MpManager::isBotMatch()) return;
+  PhotonChatManager& chat = *PhotonChatManager::instance;
+  if (selectedDecision == UmpDecisions::OUT) chat.SendChatMessageForOut();
+  if (selectedDecision == UmpDecisions::FOUR) chat.SendChatMessageForBoundary(false);
+  if (selectedDecision == UmpDecisions::SIX) chat.SendChatMessageForBoundary(true);
+}
+
+void UmpireCutScene::ShowDecisionWithUmpire(int decision) {
+  using D = UmpDecisions;
+  static constexpr Signal kSignals[] = {
+      {D::SIX, 2.5f, 0.1f},
+      {D::FOUR, 2.4f},
+      {D::WIDE, 1.6f},
+      {D::NO_BALL, 2.5f},
+      {D::OUT, 2},
+      {D::FREE_HIT, 2.5f},
+      {D::NOT_OUT, 2},
+      {D::DRS_TURN_OUT, 3.3f, 0, animationSpeedUp},
+      {D::DRS_TURN_NOT_OUT, 3, 0, animationSpeedUp},
+      {D::DRS_NO_CHANGE, 1.8f, 0, animationSpeedUp},
+      {D::DRS_NO_CHANGE_NOT_OUT, 3.5f, 0, animationSpeedUp},
+      {D::THIRD_UMPIRE, 2.4f},
+      {D::LEG_UMPIRE_OUT, 2},
+      {D::LEG_UMPIRE_NOT_OUT, 2},
+      {D::LEG_THIRD_UMPIRE, 2.4f},
+  };
+  MyDebug::_log("Show umpire decision for :: ", decision);
+  const auto* const signal = std::ranges::find(kSignals, decision, &Signal::decision);
+  if (signal == std::end(kSignals)) {
+    cutSceneEnded = true;
+    return;
+  }
+  run(D::isAtSquareLeg(decision) ? RunLegUmpireAnimation(*signal) : RunUmpireAnimation(*signal),
+      engine::WhenHidden::goesOn, "UmpireSignal");
+}
+
+void UmpireCutScene::play(engine::Animator& umpire, const Signal& signal) {
+  umpire.setTrigger("PlayAnim");
+  umpire.setInt("DecisionAnim", signal.decision);
+  umpire.speed = signal.speed;
+}
+
+engine::Routine UmpireCutScene::RunUmpireAnimation(const Signal& signal) {
+  Umpire& umpire = *Umpire::ump;
+  play(*umpire.animator, signal);
+  umpire.object.setLocalRotation(engine::kNoTurn);
+  if (signal.preWait > 0) co_await engine::seconds(signal.preWait);
+  UmpireDecisionPops::instance->PlayDecisionAnim(signal.decision);
+  umpire.activateUmpireCam();
+  co_await engine::seconds(signal.holdTime);
+  if (Match::mmd->isMP())
+    SendCutsceneMessageData(Kova::Multiplayer::CutSceneStatus::ended);
+  else
+    cutSceneEnded = true;
+}
+
+engine::Routine UmpireCutScene::RunLegUmpireAnimation(const Signal& signal) {
+  ActivateLeg_UmpireCam();
+  play(*LegUmpire::legUmp->leg_Animator, signal);
+  UmpireDecisionPops::instance->PlayDecisionAnim(signal.decision);
+  co_await engine::seconds(signal.holdTime);
+  cutSceneEnded = true;
+}
+
+void UmpireCutScene::ActivateLeg_UmpireCam() {
+  CamManager& cameras = *CamManager::cm;
+  cameras.activateCutSceneCam(&cameras.legUmpCam);
+  const bool rightHanded = Match::mmd->currentInnings->battingTeam->currentBatsman->data->info->isRightHanded;
+  cameras.legUmpCam.getBelow<engine::Animator>()->setTrigger(rightHanded ? "leg_Ump_Cam_Ani_RHB"
+                                                                         : "leg_Ump_Cam_Ani_LHB");
+}
+
+// In a realtime match both devices begin and end the signal together.
+
+void UmpireCutScene::MpStartCutScene() {
+  cutSceneEnded = animationstarted = hasShownCutScene = false;
+  SendCutsceneMessageData(Kova::Multiplayer::CutSceneStatus::reached);
+}
+
+void UmpireCutScene::MpUpdateCutScene() {
+  if (!animationstarted && MpManager::CheckAllPlayersExceptDisconnected(SceneReached))
+    StartCutScene();
+  else if (MpManager::CheckAllPlayersExceptDisconnected(SceneEnded))
+    cutSceneEnded = true;
+}
+
+void UmpireCutScene::MpEndCutScene() {
+  EndCutScene();
+  SceneEnded = SceneReached = {};
+}
