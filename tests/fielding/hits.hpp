@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <functional>
 #include <string>
 
 #include "ballplay/ball_information_holder.hpp"
@@ -144,8 +145,10 @@ struct HitWorld {
     innings.changeState_fromTo_ballHittedTravelling();
   }
 
-  Outcome play(const Hit& what, float most = 20) {
+  /// `then` happens right after the hit.
+  Outcome play(const Hit& what, float most = 20, const std::function<void()>& then = {}) {
     hit(what);
+    if (then) then();
     Innings& innings = *Match::mmd->currentInnings;
     Outcome outcome;
     outcome.ball = BallInformationHolder::ballInfo->ballchar;

@@ -1,0 +1,239 @@
+#include <gtest/gtest.h>
+
+#include "ballplay/ball_deliverer.hpp"
+#include "ballplay/batting_manager.hpp"
+#include "fielding/field_arrangement.hpp"
+#include "fielding/field_view.hpp"
+#include "fielding/hits.hpp"
+#include "fielding/manual_fielding.hpp"
+#include "match/std_positions.hpp"
+#include "teams/player_info.hpp"
+
+using engine::vec3;
+using PowerPlay = Over::PowerPlayType;
+using Kova::Core::Common::OUT_TYPE;
+
+namespace {
+
+struct FieldTest : testing::Test, HitWorld {
+  Innings& innings = *Match::mmd->currentInnings;
+  FieldManager& field = *FieldManager::fm;
+  Player& striker = *innings.battingTeam->currentBatsman;
+  Player& runner = *innings.battingTeam->runner;
+  Player& keeper = *innings.bowlingTeam->wicketKeeper;
+
+  void setPhase(PowerPlay phase) const { innings.overManager->currentOver->powerPlayType = phase; }
+
+  /// The field-setting screen, as the fielding side's user has it.
+  FieldView& openFieldView() const {
+    innings.isAIBowling = false;
+    FieldView& view = *FieldView::instance;
+    view.isFieldChangingLocked = false;
+    view.showFieldRadar();
+    view.zoomOutRadar();
+    return view;
+  }
+};
+
+}  // namespace
+
+// Fields.
+
+TEST_F(FieldTest, AllArrangementsObeyTheirOwnPowerPlay) {
+  ASSERT_EQ(field.fieldArrangements.size(), 33U);
+  FieldView& view = openFieldView();
+  for (const auto& arrangement : field.fieldArrangements) {
+    SCOPED_TRACE(arrangement->arrangementName);
+    EXPECT_EQ(arrangement->fieldPositions.size(), 9U);
+    const bool isTest = !arrangement->matchType.empty() && arrangement->matchType[0] == "test";
+    Match::mmd->gameMode->mode = isTest ? Mode::TEST : Mode::FULLGAME;
+    setPhase(arrangement->playType);
+    view.setFielderPositions(arrangement->index);
+    EXPECT_TRUE(ManualFielding::instance->checkIfFieldArrangementIsCorrect());
+  }
+  Match::mmd->gameMode->mode = Mode::FULLGAME;
+}
+
+TEST_F(FieldTest, TheComputerChoosesWhatBowlerAndPowerPlayAllow) {
+  const auto& selector = *Kova::Core::FieldingSystem::FieldArrangementSelector::instance;
+  for (const auto& bowler : innings.bowlingTeam->bowlers)
+    for (const PowerPlay phase : {PowerPlay::PP1, PowerPlay::PP2, PowerPlay::PP3})
+      for (int i = 0; i < 30; ++i) {
+        setPhase(phase);
+        const int chosen = selector.getFieldingArrangementIndex(*bowler->data, false, 0);
+        EXPECT_GE(field.fieldArrangements.at(static_cast<std::size_t>(chosen))->playType, phase);
+        EXPECT_LT(chosen, kTestField);
+      }
+}
+
+TEST_F(FieldTest, ABrokenRuleKeepsTheScreenOpen) {
+  setPhase(PowerPlay::PP1);
+  FieldView& view = openFieldView();
+  EXPECT_EQ(engine::time::scale(), 0);
+  view.onClickManual();
+  ManualFielding& own = *ManualFielding::instance;
+  const auto legal = own.GetFieldPositions();
+  own.moveTo(0, view.selector.fromGround({-30, 0, -50}));  // the third outside the circle
+  view.zoomInRadar();
+  EXPECT_TRUE(view.isZoomed);
+
+  own.moveTo(0, {legal[0][0], legal[0][1]});
+  view.zoomInRadar();
+  EXPECT_FALSE(view.isZoomed);
+  EXPECT_EQ(engine::time::scale(), 1);
+  EXPECT_EQ(field.activeIndex, FieldView::kManualArrangement);
+}
+
+TEST_F(FieldTest, ACaptainsFieldTravelsToTheOtherDevice) {
+  for (const bool rightHanded : {true, false}) {
+    striker.data->info->isRightHanded = rightHanded;
+    ManualFielding& own = *ManualFielding::instance;
+    FieldView::instance->setFielderPositions(6);
+    auto sent = own.GetFieldPositions();
+    own.SetFieldPositions(sent);
+    EXPECT_EQ(field.activeIndex, FieldView::kManualArrangement);
+    // Stored as for a right-hander.
+    for (std::size_t i = 0; i < 9; ++i)
+      EXPECT_LT(glm::distance(field.fieldArrangements.back()->fieldPositions[i]->position,
+                              field.fieldArrangements[6]->fieldPositions[i]->position),
+                0.01f);
+
+    const vec3 before = field.fieldArrangements.back()->fieldPositions[0]->position;
+    sent[0] = {50, 50};
+    for (const float nonsense : {NAN, 1e9f}) {
+      sent[8] = {0, nonsense};
+      own.SetFieldPositions(sent);
+    }
+    sent.pop_back();
+    own.SetFieldPositions(sent);
+    EXPECT_EQ(field.fieldArrangements.back()->fieldPositions[0]->position, before);
+  }
+  striker.data->info->isRightHanded = true;
+}
+
+// The choice.
+
+TEST_F(FieldTest, WhoGoesForTheBallIsChosenOnce) {
+  hit({"drive", 45, 2, 25});
+  engine::runFrames(2);
+  const Player* chosen = field.closestP;
+  ASSERT_TRUE(chosen);
+  const float at = chosen->interceptionPointInfo->ballReachingTime;
+  engine::runFrames(30);
+  EXPECT_EQ(field.closestP, chosen);
+  EXPECT_EQ(chosen->interceptionPointInfo->ballReachingTime, at);
+}
+
+TEST_F(FieldTest, AnEdgeIsOutOnlyOnTheFull) {
+  struct Case {
+    const char* name;
+    float launch;
+    bool noBall;
+    bool out;
+  };
+  for (const Case& c :
+       {Case{"carries", 9, false, true}, Case{"bounces", -4, false, false}, Case{"no-ball", 9, true, false}}) {
+    SCOPED_TRACE(c.name);
+    const auto outcome = play({"edge", 178, c.launch, 30, true}, 20,
+                              [&] { BallInformationHolder::ballInfo->ballchar->isNoBall = c.noBall; });
+    EXPECT_GT(outcome.time, 0);
+    EXPECT_EQ(outcome.ball->fieldedBy, keeper.data.get());
+    EXPECT_EQ(outcome.ball->isWicket, c.out);
+    EXPECT_EQ(outcome.ball->outType, c.out ? OUT_TYPE::WK_CAUGHT : OUT_TYPE::NONE);
+  }
+}
+
+TEST_F(FieldTest, WidesFollowFormatAndHand) {
+  struct Case {
+    float x;  // where it passes the stumps
+    bool rightHanded, leftHanded, test;
+  };
+  auto& path = BallDeliverer::bd->ballPath;
+  for (const Case& c : {Case{-1.4f, true, true, true},
+                        {-1.1f, true, true, false},
+                        {-0.6f, false, true, false},
+                        {0, false, false, false},
+                        {0.6f, true, false, false},
+                        {1.1f, true, true, false}})
+    for (const int kind : {0, 1, 2}) {
+      SCOPED_TRACE(std::to_string(c.x) + (kind == 0 ? " right" : kind == 1 ? " left" : " test"));
+      striker.data->info->isRightHanded = kind != 1;
+      Match::mmd->gameMode->mode = kind == 2 ? Mode::TEST : Mode::FULLGAME;
+      hit({"none", 0, 0, 5});
+      Match::mmd->currentControl = Kova::Core::Common::ControlType::CLASSIC;
+      innings.ChangeState(InningStates::ballDelivered, "test");
+      auto& ball = *BallInformationHolder::ballInfo;
+      ball.ballchar->isStruckByBat = false;
+      ball.ballchar->isNoBall = true;
+      path.startPosition = {c.x, 2, -7};
+      path.targetPosition = {c.x, 0, 4};
+      path.velocity = 35;
+      path.GeneratePath();
+      ball.SetBallPostion({c.x, 0.8f, 12.2f});
+      WicketKeeperManager::wkm->wicketKeeperUpdate(InningStates::ballDelivered);
+      EXPECT_EQ(ball.ballchar->isWideBall, kind == 0 ? c.rightHanded : kind == 1 ? c.leftHanded : c.test);
+      EXPECT_EQ(ball.ballchar->isNoBall, !ball.ballchar->isWideBall);
+    }
+  striker.data->info->isRightHanded = true;
+  Match::mmd->gameMode->mode = Mode::FULLGAME;
+}
+
+// Running.
+
+TEST_F(FieldTest, RunsCountOnceAndTurningBackCountsNothing) {
+  BattingManager& running = *BattingManager::bm;
+  const auto run = [&](bool turnsBack) {
+    return play({"glance", -140, 1, 22}, 20, [&] {
+      BatsmanInputProcessor::bip->canRunButtonFunction = false;  // only as the test says
+      engine::runFrames(5);
+      running.takeRun(1);
+      running.takeRun(1);
+      engine::runFrames(60);
+      if (turnsBack) running.cancelRun();
+    });
+  };
+  EXPECT_EQ(run(false).ball->runScore, 1);
+  EXPECT_LT(striker.object.position().z, -7);
+  EXPECT_GT(runner.object.position().z, 9);
+
+  EXPECT_EQ(run(true).ball->runScore, 0);
+  EXPECT_GT(striker.object.position().z, 9);
+  EXPECT_LT(runner.object.position().z, -7);
+}
+
+TEST_F(FieldTest, ABatsmanIsRunOutAtTheEndWhoseStumpsBreak) {
+  struct Case {
+    const char* name;
+    ThrowEnd end;
+    float striker, runner;  // how far up the pitch they are
+    const Player* out;
+  };
+  const std::vector<Case> cases{
+      {"striker short at the bowler's end", ThrowEnd::BowlerEnd, -5, 7, &striker},
+      {"runner short at the keeper's end", ThrowEnd::KeeperEnd, -5, 7, &runner},
+      {"one is home there", ThrowEnd::BowlerEnd, -9.5f, 7, nullptr},
+      {"one is home there", ThrowEnd::KeeperEnd, -5, 12, nullptr},
+  };
+  for (const Case& c : cases) {
+    SCOPED_TRACE(c.name);
+    hit({"drive", 20, 2, 25});
+    engine::runFrames(3);
+    BattingManager::bm->takeRun(1);
+    striker.StopAllActionRoutines();
+    runner.StopAllActionRoutines();
+    striker.object.setPosition({1.2f, 0, c.striker});
+    runner.object.setPosition({-1.2f, 0, c.runner});
+    auto& ball = *BallInformationHolder::ballInfo;
+    Player& fielder = *field.closestP;
+    ball.SetBallPostion(fielder.object.position());
+    field.manualInputRegistered = true;
+    field.throwType = ThrowType::DirectHit;
+    field.throwEnd = c.end;
+    fielder.SetBallThrowPosition(*fielder.getThrowHand());
+    fielder._resetBallInfo(ball.GetBallTransform(), *fielder.getThrowHand());
+    EXPECT_TRUE(engine::runUntil([&] { return innings.inningStates() == InningStates::Umpire; }, 600));
+    EXPECT_EQ(ball.ballchar->isWicket, c.out != nullptr);
+    EXPECT_EQ(ball.ballchar->outPlayer, c.out ? c.out->data.get() : nullptr);
+    EXPECT_EQ(ball.ballchar->isNotRunOut, c.out == nullptr);
+  }
+}
