@@ -65,8 +65,8 @@ Clay shirtClay(const Cut& cut) {
   const float l = cut.loose;
   Clay shirt;
   shirt.limb({0, 0, 0}, {0, 2, 0},
-             {{0.82f, 0.197f + l, 0.150f + l, -0.010f},
-              {0.93f, 0.192f + l, 0.144f + l, -0.010f},
+             {{0.82f, 0.197f + l, 0.155f + l, -0.014f},
+              {0.93f, 0.192f + l, 0.149f + l, -0.014f},
               {1.02f, 0.176f + l, 0.130f + l, -0.005f},
               {1.11f, 0.165f + l, 0.121f + l, 0.000f},
               {1.21f, 0.168f + l, 0.122f + l, 0.002f},
@@ -123,40 +123,32 @@ float shirtFolds(vec3 p) {
          0.0022f * fold(p.x + p.y * 0.5f, p.y * 0.7f - p.x * 0.4f, 0.045f, 6);
 }
 
-/// A collar that is folded down and open in front.
-void addCollar(Mesh& shirt, const Clay& cloth) {
-  constexpr int kAround = 22;
-  Mesh collar;
-  const auto row = [&](float radius, float deep, float height, float points, float share) {
-    for (int i = 0; i <= kAround; ++i) {
-      const float t =
-          static_cast<float>(i) / kAround * 2 - 1;  // from one point of the collar round the neck to the other
-      const float angle = kPi + t * (kPi - 0.20f), front = clamp01((std::abs(t) - 0.55f) / 0.45f);
-      const float fall = std::cos(angle) * 0.5f + 0.5f;  // lower in front
-      collar.positions.push_back({std::sin(angle) * radius, height - 0.026f * fall - points * front * front,
-                                  std::cos(angle) * deep - 0.014f + 0.010f * fall + points * front * 0.35f});
-      collar.uvs.push_back(in(kit::kCollar, 0.5f - t * 0.5f, share));
-    }
+/// A low collar that stands up round the neck, open in front.
+void addCollar(Mesh& shirt) {
+  struct Row {
+    float radius, height, share;
+    std::uint8_t open;
   };
-  row(0.0760f, 0.0740f, 1.485f, 0, 0.30f);
-  row(0.0715f, 0.0710f, 1.532f, 0, 0.55f);
-  row(0.0755f, 0.0750f, 1.535f, 0, 0.65f);
-  row(0.0840f, 0.0820f, 1.512f, 0.012f, 0.80f);
-  row(0.0980f, 0.0930f, 1.492f, 0.026f, 0.96f);
-  row(0.0900f, 0.0860f, 1.488f, 0.020f, 0.96f);
-  constexpr std::uint32_t kRow = kAround + 1;
-  for (std::uint32_t i = 3 * kRow; i < 5 * kRow; ++i) {
-    vec3& p = collar.positions[i];
-    for (int step = 0; step < 3; ++step) p += cloth.normal(p) * ((i < 4 * kRow ? 0.007f : 0.004f) - cloth(p));
-  }
-  for (std::uint32_t r = 0; r < 5; ++r)
-    for (std::uint32_t i = 0; i < kAround; ++i) {
+  constexpr Row kRows[] = {{0.0725f, 1.4700f, 0.32f, 60},  {0.0715f, 1.5230f, 0.50f, 190},
+                           {0.0735f, 1.5260f, 0.60f, 255}, {0.0765f, 1.5230f, 0.70f, 255},
+                           {0.0800f, 1.5000f, 0.85f, 255}, {0.0850f, 1.4680f, 0.98f, 170}};
+  constexpr std::uint32_t kAround = 24, kRow = kAround + 1;
+  Mesh collar;
+  for (std::uint32_t r = 0; r < std::size(kRows); ++r)
+    for (std::uint32_t i = 0; i < kRow; ++i) {
+      const Row& row = kRows[r];
+      const float t = static_cast<float>(i) / kAround * 2 - 1;  // from one end round the neck to the other
+      const float angle = kPi + t * (kPi - 0.13f), fall = std::cos(angle) * 0.5f + 0.5f;  // lower in front
+      const float end = std::abs(t) > 0.999f ? 0.004f : 0.0f;
+      collar.positions.push_back({std::sin(angle) * row.radius, row.height - 0.024f * fall - end,
+                                  std::cos(angle) * row.radius * 0.98f - 0.014f + 0.010f * fall});
+      collar.uvs.push_back(in(kit::kCollar, static_cast<float>(i) / kAround, row.share));
+      collar.colors.push_back({255, 255, 255, row.open});
       const std::uint32_t a = r * kRow + i, b = a + kRow;
-      collar.triangles.insert(collar.triangles.end(), {a, a + 1, b, a + 1, b + 1, b});
+      if (r + 1 < std::size(kRows) && i < kAround)
+        collar.triangles.insert(collar.triangles.end(), {a, a + 1, b, a + 1, b + 1, b});
     }
-  collar.calculateNormals(70);
-  collar.colors.assign(collar.positions.size(), {255, 255, 255, 235});
-  for (std::uint32_t i = 0; i < kRow; ++i) collar.colors[i].a = 90, collar.colors[5 * kRow + i].a = 60;
+  collar.calculateNormals(60);
   shirt.append(collar);
 }
 
@@ -205,7 +197,7 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
     creased.grow(shirtFolds);
     keepFolds(mesh, whole, creased);
   }
-  addCollar(mesh, whole);
+  addCollar(mesh);
   rig::tie(mesh);
   keep(std::string("shirts/") + cut.name + detail, mesh);
 }
@@ -250,9 +242,9 @@ void bakeTrousers() {
   Clay trousers;
   trousers.add([&](vec3 p) {
     const std::size_t i = p.x > 0 ? 0 : 1;
-    const float distance = std::max({clay(p), p.y - 1.045f, glm::dot(p - ends[i], down[i])});
+    const float distance = std::max({clay(p), p.y - 0.945f, glm::dot(p - ends[i], down[i])});
     const float isCovered = clamp01((p.y - kCuts[1].hem) / 0.02f + 1);
-    return isCovered > 0 ? std::max(distance, shirt(p) + 0.012f * isCovered) : distance;
+    return isCovered > 0 ? std::max(distance, shirt(p) + 0.014f * isCovered) : distance;
   });
   Mesh mesh = polygons(trousers, {-0.30f, 0.03f, -0.2f}, {0.30f, 1.08f, 0.2f}, 0.011f, 1500);
   shadeCorners(mesh, clay);
@@ -297,15 +289,17 @@ void bakeArms() {
                {0.25f, 0.037f, 0.039f, 0.000f},
                {0.30f, 0.038f, 0.036f, -0.002f},
                {0.36f, 0.042f, 0.040f, 0.002f},
-               {0.44f, 0.036f, 0.035f, 0.002f},
-               {0.52f, 0.026f, 0.029f, 0.000f},
-               {0.58f, 0.021f, 0.029f, 0.000f}},
+               {0.44f, 0.035f, 0.036f, 0.002f},
+               {0.51f, 0.025f, 0.031f, 0.000f},
+               {0.55f, 0.0215f, 0.0300f, 0.000f},
+               {0.65f, 0.0200f, 0.0300f, 0.000f}},
               0);
     clay.stick(at(0, 0.13f, 0.022f), at(0, 0.22f, 0.018f), 0.030f, 0.026f, 0.02f);         // biceps
     clay.stick(at(0.006f, 0.10f, -0.024f), at(0, 0.20f, -0.020f), 0.028f, 0.022f, 0.02f);  // triceps
     clay.stick(at(0.010f, 0.28f, 0.012f), at(0.006f, 0.40f, 0.016f), 0.026f, 0.018f, 0.02f);
     clay.ball(at(0, 0.300f, -0.030f), {0.012f, 0.014f, 0.012f}, 0.02f);  // the elbow's point
     Mesh mesh = polygons(clay, glm::min(shoulder, wrist) - 0.07f, glm::max(shoulder, wrist) + 0.07f, 0.008f, 420);
+    keepOnly(mesh, [&](vec3 middle) { return rig::onArm(middle, side).along < 0.560f; });  // on from there it is hand
     shadeCorners(mesh, clay);
     both.append(mesh);
   }

@@ -221,7 +221,7 @@ void shadeCorners(Mesh& mesh, const Clay& around, float reach) {
       const float out = reach * static_cast<float>(step) / 5;
       hidden += weight * clamp01((out - around(mesh.positions[i] + mesh.normals[i] * (out + 0.004f))) / out);
     }
-    mesh.colors[i].a = static_cast<std::uint8_t>(255 * std::clamp(1 - hidden * 0.62f, 0.15f, 1.0f));
+    mesh.colors[i].a = static_cast<std::uint8_t>(255 * std::clamp(1 - hidden * 0.62f, 0.3f, 1.0f));
   }
 }
 

@@ -71,6 +71,8 @@ void slice(Mesh& mesh, const std::function<float(vec3)>& line);
 /// Opens what a plane has cut, such as a hem or a cuff: one looks into the dark inside of it.
 void open(Mesh& mesh, vec3 point, vec3 outwards, float deep);
 
+/// Drops the triangles whose middle is not wanted.
+void keepOnly(Mesh& mesh, const std::function<bool(vec3 middle)>& wanted);
 /// Forgets corners that no triangle uses any more.
 void dropUnused(Mesh& mesh);
 

@@ -34,7 +34,8 @@ float heightOf(const Mark (&line)[N], vec3 p) {
 
 /// How far the hair stands off.
 float thickness(vec3 p, Hair style) {
-  const float up = glm::smoothstep(1.715f, 1.775f, p.y), front = clamp01((p.z + 0.02f) / 0.09f);
+  const float up = glm::smoothstep(1.715f, 1.775f, p.y) * glm::mix(0.55f, 1.0f, clamp01((p.z + 0.09f) / 0.09f)),
+              front = clamp01((p.z + 0.02f) / 0.09f);
   const float strands = bumps(p * vec3(1, 0.4f, 0.35f), 0.0065f);
   switch (style) {
     case Hair::shaved:
@@ -68,8 +69,8 @@ float beardArea(vec3 p, Beard kind) {
   if (kind == Beard::shaven) return -1;
   const float side = std::abs(p.x);
   const float lips = (glm::length(vec2(p.x / 0.0245f, (p.y - kMouth + 0.0005f) / 0.0098f)) - 1) * 0.01f;
-  const float all = std::min({heightOf(kBeardline, p) - p.y, lips, p.y - 1.545f + 0.35f * std::min(0.0f, p.z - 0.05f)});
-  if (p.z < -0.004f) return -1;
+  const float all =
+      std::min({heightOf(kBeardline, p) - p.y, lips, p.z + 0.006f, p.y - 1.545f + 0.35f * std::min(0.0f, p.z - 0.05f)});
   const float moustache = std::min(0.0300f - side, p.y - 1.6150f), chin = std::min(0.0270f - side, 1.6240f - p.y);
   if (kind == Beard::moustache) return std::min({all, moustache, p.y - 1.6180f});
   if (kind == Beard::goatee) return std::min(all, std::max(moustache, chin));
@@ -94,13 +95,7 @@ Mesh hairMesh(Hair hair, Beard beard) {
   constexpr float kLeast = 0.0007f;
   Mesh mesh = clay::polygons(covered, {-0.115f, 1.535f, -0.150f}, {0.115f, 1.865f, 0.145f}, 0.0040f, 1100,
                              [&](vec3 p) { return grown(p) > kLeast ? 1.0f : 0.02f; });
-  std::vector<std::uint32_t> kept;
-  for (std::size_t i = 0; i + 2 < mesh.triangles.size(); i += 3) {
-    const auto at = [&](std::size_t k) { return mesh.positions[mesh.triangles[i + k]]; };
-    if (grown((at(0) + at(1) + at(2)) / 3.0f) > kLeast)
-      kept.insert(kept.end(), {mesh.triangles[i], mesh.triangles[i + 1], mesh.triangles[i + 2]});
-  }
-  mesh.triangles = std::move(kept);
+  clay::keepOnly(mesh, [&](vec3 middle) { return grown(middle) > kLeast; });
   clay::shadeCorners(mesh, covered, 0.04f);
   // Strands run from the crown; both halves show the same picture.
   for (const vec3& p : mesh.positions) {
@@ -108,7 +103,6 @@ Mesh hairMesh(Hair hair, Beard beard) {
     mesh.uvs.emplace_back(std::abs(std::atan2(off.x, off.z)) / kPi,
                           clamp01(glm::distance(p, {0, 1.83f, -0.045f}) / 0.24f));
   }
-  clay::dropUnused(mesh);
   return mesh;
 }
 

@@ -17,7 +17,7 @@ struct Held {
   float radius;
 };
 constexpr Held kBall{{-0.034f, 0.101f}, 0, 0.036f}, kHandle{{-0.010f, 0.080f}, 0.70f, 0.0175f};
-constexpr Held kAir{{-0.075f, 0.098f}, 0, 0.075f};  // wide open, to catch
+constexpr Held kAir{{-0.150f, 0.085f}, 0, 0.150f};  // wide open, to catch
 
 struct Finger {
   float place;  // from the middle of the hand towards the thumb
@@ -54,11 +54,9 @@ Hand modelled(const Style& style, const std::function<vec3(float, float, float)>
 
   both(hand.palm, [&](Clay& c) {
     const bool isGlove = t > 0;
-    const std::vector<Section> bare = {{-0.035f, 0.029f, 0.0205f},
-                                       {0.000f, 0.029f, 0.0190f},
-                                       {0.025f, 0.034f, 0.0180f},
-                                       {0.060f, 0.0405f, 0.0155f},
-                                       {0.090f, 0.0400f, 0.0125f}};
+    const std::vector<Section> bare = {{-0.080f, 0.0270f, 0.0180f}, {-0.035f, 0.0275f, 0.0185f},
+                                       {-0.010f, 0.0300f, 0.0198f}, {0.025f, 0.034f, 0.0180f},
+                                       {0.060f, 0.0405f, 0.0155f},  {0.090f, 0.0400f, 0.0125f}};
     const std::vector<Section> glove = {{-0.075f, 0.045f + t, 0.036f + t},
                                         {-0.035f, 0.038f + t, 0.031f + t},
                                         {0.005f, 0.033f + t, 0.024f + t},
@@ -92,15 +90,17 @@ Hand modelled(const Style& style, const std::function<vec3(float, float, float)>
       from = to;
     }
   }
-  // The thumb lies on the other side of what is held.
+  // The thumb lies on the other side of what is held, or stands off an open hand.
+  const bool isOpen = style.held.radius > 0.1f;
   const vec2 middle = style.held.middle + vec2(0, style.held.slant * 0.04f);
-  const float wide = style.held.radius + 0.010f + t, r = 0.0105f + t;
-  const vec3 ball = at(-0.004f, 0.026f, 0.022f), joint = at(middle.x * 0.5f - 0.004f, 0.058f, 0.046f + t);
-  const vec2 end = middle + wide * vec2(-0.55f, -0.83f) * (style.held.radius > 0.05f ? 0.7f : 1.0f);
-  const vec3 tip = at(end.x, std::max(end.y, 0.072f), style.held.radius > 0.05f ? 0.066f : 0.040f + t);
+  const vec2 end = middle + (style.held.radius + 0.010f + t) * vec2(-0.55f, -0.83f);
+  const float r = 0.0105f + t;
+  const vec3 ball = at(-0.004f, 0.026f, 0.022f);
+  const vec3 joint = isOpen ? at(-0.014f, 0.056f, 0.058f) : at(middle.x * 0.5f - 0.004f, 0.058f, 0.046f + t);
+  const vec3 tip = isOpen ? at(-0.026f, 0.086f, 0.078f) : at(end.x, std::max(end.y, 0.072f), 0.040f + t);
   both(hand.palm, [&](Clay& c) {
     c.stick(ball, joint, r * 1.35f, r * 1.08f, 0.014f).stick(joint, tip, r * 1.05f, r * 0.85f, 0.004f);
-    if (style.held.radius > 0.05f && t > 0)  // the web of a keeper's glove
+    if (isOpen)  // the web of a keeper's glove
       c.stick(at(0, 0.075f, 0.044f), glm::mix(joint, tip, 0.7f), 0.008f, 0.008f, 0.02f);
   });
   return hand;
@@ -116,6 +116,7 @@ void bake(const Style& style) {
     const Hand hand = modelled(style, [&](float a, float b, float c) { return wrist + x * a + y * b + z * c; }, x);
     const vec3 middle = wrist + y * 0.05f;
     Mesh mesh = polygons(hand.whole, middle - 0.17f, middle + 0.17f, isGlove ? 0.0042f : 0.0032f, style.triangles);
+    if (!isGlove) keepOnly(mesh, [&](vec3 middle) { return glm::dot(middle - wrist, y) > -0.045f; });
     shadeCorners(mesh, hand.whole, 0.04f);
     for (const vec3& p : mesh.positions) {
       const vec3 off = p - wrist;

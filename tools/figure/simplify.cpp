@@ -217,6 +217,17 @@ void dropUnused(Mesh& mesh) {
   mesh.changed();
 }
 
+void keepOnly(Mesh& mesh, const std::function<bool(vec3)>& wanted) {
+  std::vector<std::uint32_t> kept;
+  for (std::size_t i = 0; i + 2 < mesh.triangles.size(); i += 3) {
+    const std::uint32_t* v = &mesh.triangles[i];
+    if (wanted((mesh.positions[v[0]] + mesh.positions[v[1]] + mesh.positions[v[2]]) / 3.0f))
+      kept.insert(kept.end(), v, v + 3);
+  }
+  mesh.triangles = std::move(kept);
+  dropUnused(mesh);
+}
+
 void open(Mesh& mesh, vec3 point, vec3 outwards, float deep) {
   const auto isOnPlane = [&](std::uint32_t v) {
     return std::abs(glm::dot(mesh.positions[v] - point, outwards)) < 0.004f &&
