@@ -4,6 +4,7 @@
 
 #include "core/my_debug.hpp"
 #include "engine/animation/animator.hpp"
+#include "fielding/an_hash.hpp"
 #include "fielding/player.hpp"
 #include "hud/game_hud.hpp"
 #include "match/innings.hpp"
@@ -99,6 +100,8 @@ void UmpireCutScene::ShowDecisionWithUmpire(int decision) {
 }
 
 void UmpireCutScene::play(engine::Animator& umpire, const Signal& signal) {
+  // Asked to stand still while he stood still: that would end the signal.
+  umpire.resetTrigger(AnHash::Ump_Idle);
   umpire.setTrigger("PlayAnim");
   umpire.setInt("DecisionAnim", signal.decision);
   umpire.speed = signal.speed;

@@ -1,0 +1,100 @@
+#include "match/umpire.hpp"
+
+#include "../ballplay/played_match.hpp"
+#include "engine/animation/animator.hpp"
+#include "engine/preferences.hpp"
+#include "fielding/field_manager.hpp"
+#include "fielding/player.hpp"
+#include "match/ball_char.hpp"
+#include "match/over_management.hpp"
+#include "match/player_data.hpp"
+#include "match/score_book.hpp"
+#include "match/ump_decisions.hpp"
+#include "match/wicket_collider.hpp"
+#include "presentation/cut_scene_manager.hpp"
+#include "presentation/umpire_cut_scene.hpp"
+
+using Kova::Core::Common::BallChar;
+using Kova::Core::Common::ControlType;
+using Kova::Core::Common::OUT_TYPE;
+using D = UmpDecisions;
+
+namespace {
+
+struct RulingTest : testing::Test {
+  /// Ends the ball in play with this outcome; answers what the umpires signalled until the next one may begin.
+  std::vector<int> rule(std::string_view outcome, const std::function<void(BallChar&)>& change = {}) {
+    const auto ball = ScoreBook::read(outcome, match.innings());
+    if (change) change(*ball);
+    match.ball().ballchar = ball;
+    match.innings().ChangeState(InningStates::Umpire, "test");
+    std::vector<int> signals;
+    const CutScene* last = nullptr;
+    EXPECT_TRUE(engine::runUntil(
+        [&] {
+          const CutScene* now = CutSceneManager::csm->activeCutScene;
+          if (now != last && now == UmpireCutScene::instance.get())
+            signals.push_back(UmpireCutScene::instance->selectedDecision);
+          last = now;
+          return match.innings().inningStates() == InningStates::beginState || match.innings().isComplete;
+        },
+        3600));
+    return signals;
+  }
+
+  PlayedMatch match{ControlType::CLASSIC};
+};
+
+}  // namespace
+
+TEST_F(RulingTest, EveryOutcomeHasItsSignals) {
+  Match::mmd->powers.availableWickets = 10;
+  const auto closeRunOut = [](BallChar& ball) { ball.runOutAtDistance = 18; };
+  const auto padHit = [](BallChar& ball) { ball.isHitByLeg = true; };
+  const struct {
+    const char* outcome;
+    std::vector<int> signals;
+    std::function<void(BallChar&)> change = {};
+  } cases[] = {
+      {"0", {}},
+      {"3", {}},
+      {"4", {D::FOUR}},
+      {"6", {D::SIX}},
+      {"Wd", {D::WIDE}},
+      {"Nb+4", {D::FOUR, D::NO_BALL, D::FREE_HIT}},
+      {"W", {D::OUT}},
+      {"RO", {D::OUT}},
+      {"RO", {D::THIRD_UMPIRE}, closeRunOut},
+      {"0", {D::NOT_OUT}, [](BallChar& ball) { ball.isNotRunOut = true; }},
+      {"0", {D::NOT_OUT}, padHit},
+      {"0", {}, [](BallChar& ball) { ball.isHitByLeg = ball.isFreeHit = true; }},
+  };
+  int balls = 0;
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.outcome);
+    EXPECT_EQ(rule(c.outcome, c.change), c.signals);
+    EXPECT_EQ(match.innings().overManager->TotalBallsBowled, ++balls);
+    EXPECT_TRUE(match.runTo(InningStates::bowlerWaiting));
+  }
+  EXPECT_EQ(match.innings().wicketsFallen, 3);
+}
+
+TEST_F(RulingTest, BallAtTheStumpsBowlsTheBatsman) {
+  const auto bowl = [this](const std::function<void(BallChar&)>& change) {
+    EXPECT_TRUE(match.runTo(InningStates::ballDelivered));
+    BallInformationHolder& ball = match.ball();
+    change(*ball.ballchar);
+    ball.moveUsingBallPath = false;
+    ball.SetBallKinematic();
+    for (float z = 11; z < 12; z += 0.3f) {
+      ball.SetBallPostion({0.07f, 0.4f, z});
+      engine::runFrame();
+    }
+    const auto bowled = ball.ballchar;
+    const bool hit = WicketCollider::wcl->hitWicket;
+    EXPECT_TRUE(!hit || match.runTo(InningStates::Umpire));
+    return std::pair(hit, bowled->isWicket && bowled->outType == OUT_TYPE::BOLD);
+  };
+  EXPECT_EQ(bowl([](BallChar& ball) { ball.isStruckByBat = true; }), std::pair(false, false));
+  EXPECT_EQ(bowl([](BallChar& ball) { ball.isStruckByBat = false; }), std::pair(true, true));
+}
