@@ -120,7 +120,7 @@ void BattingManager::takeRun(float speedMultiplier) {
   if (isLast && !odd) onlySingleRun = true;
   for (Player* batsman : {&striker(), &runner()}) {
     batsman->animator->speed = 1;
-    if (delivery().runScore > 0) batsman->animator->setTrigger(AnHash::alert2run);
+    batsman->animator->setTrigger(AnHash::alert2run);
   }
   if (!odd) striker().resetModelTransformOnly();
   const float speed = kRunningSpeed * speedMultiplier;
@@ -181,7 +181,10 @@ void BattingManager::countRun() {
   takingRun = false;
 }
 
-void BattingManager::CompleteRun() { countRun(); }
+void BattingManager::CompleteRun() {
+  countRun();
+  runner().animator->setBool(AnHash::isRunnerAlert, false);
+}
 
 void BattingManager::CompleteRunRB() {
   countRun();

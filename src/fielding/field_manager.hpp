@@ -88,6 +88,7 @@ class FieldManager : public engine::Component {
   // The choice, in its order.
   bool keeperTakesEdge();
   void forgetLastBall();
+  void makeFieldersFree();
   Kova::Core::FieldingSystem::FieldingCalculationInputs situation() const;
   bool CheckCatchAndGetPlayer();
   void startCatch();
@@ -97,7 +98,7 @@ class FieldManager : public engine::Component {
   void SelectSecondClosestFielder();
   void HandleSlipFielderReactions();
   void FindNearestPlayerToBoundary();
-  void chaseToBoundary(Player& player, float ballTime);
+  int planChase(Player& player, float ballTime);
   Player* rosterPlayer(const Kova::Core::FieldingSystem::PlayerRecord& record) const;
 
   engine::Routine _moveFieldersNeck(engine::vec3 target);

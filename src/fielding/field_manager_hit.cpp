@@ -89,6 +89,7 @@ void FieldManager::FielderUpdate() {
 
   forgetLastBall();
   if (ball().Snick && keeperTakesEdge()) return;
+  makeFieldersFree();
   if (CheckCatchAndGetPlayer()) {
     startCatch();
   } else {
@@ -119,6 +120,15 @@ void FieldManager::forgetLastBall() {
   fieldTypeText.clear();
   // Whether an edge has bounced before the keeper is judged by this.
   ball().ballchar->bouncePosAfterHit = ball().ballPath.parabolas.front().endPosition;
+}
+
+/// Whatever a man was still busy with is over.
+void FieldManager::makeFieldersFree() {
+  for (const auto& player : players) {
+    player->resetFielder();
+    if (player->data->isFielder()) player->EnableLookAnimator(HeadLookPreset::FIELDER_IDLE);
+  }
+  BatsmanInputProcessor::bip->hideDiveButton();
 }
 
 // The keeper, for an edge.
@@ -327,13 +337,10 @@ void FieldManager::FindNearestPlayerToBoundary() {
   Player* const second = nearest(fieldersBut(players, {first}), ballPosAtBoundary);
   const float ballTime = path.getBallTimeToReach(glm::length(ballPosAtBoundary));
 
-  chaseToBoundary(*first, ballTime);
-  first->followBallDirection(fielderRunningSpeed(), first->animator->getBool(AnHash::disableRunning) ? 1 : 2);
+  first->followBallDirection(fielderRunningSpeed(), planChase(*first, ballTime));
   first->isClosestFielder = true;
   if (second) {
-    chaseToBoundary(*second, ballTime);
-    second->secPFollowBallDirection(0.75f * fielderRunningSpeed(),
-                                    second->animator->getBool(AnHash::disableRunning) ? 1 : 2);
+    second->secPFollowBallDirection(0.75f * fielderRunningSpeed(), planChase(*second, ballTime));
     second->isSecondclosestFilder = true;
   }
   run([=]() -> engine::Routine {
@@ -344,8 +351,8 @@ void FieldManager::FindNearestPlayerToBoundary() {
   run(_moveFieldersNeck(meetingPoint(*first)));
 }
 
-/// Those who stand far in turn before they run.
-void FieldManager::chaseToBoundary(Player& player, float ballTime) {
+/// The way in which he sets off: 1 for those who stand far in and turn first, else 2.
+int FieldManager::planChase(Player& player, float ballTime) {
   const vec3 from = player.object.position();
   const vec3 start = ball().ballPath.startPosition;
   player.EnableLookAnimator(HeadLookPreset::FIELDER_RUNNING);
@@ -354,9 +361,10 @@ void FieldManager::chaseToBoundary(Player& player, float ballTime) {
       std::make_shared<InterceptionPoint>(ballPosAtBoundary, engine::unit(motion::flat(ballPosAtBoundary - start)),
                                           ballTime, glm::distance(from, ballPosAtBoundary) / fielderRunningSpeed(),
                                           engine::unit(motion::flat(ballPosAtBoundary - from)), from, 0.0f);
-  if (glm::length(from) >= 30) return;
+  if (glm::length(from) >= 30) return 2;
   player.animator->setBool(AnHash::disableRunning, true);
   player.animator->setFloat(AnHash::xPosition, isOnRight(player, ballPosAtBoundary) ? 0 : 1);
+  return 1;
 }
 
 // What takes time.

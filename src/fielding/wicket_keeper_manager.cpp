@@ -80,10 +80,6 @@ void WicketKeeperManager::wicketKeeperUpdate(InningStates::State currentState) {
       ToggleDive();
       if (BattingManager::bm->takingRun || !isKeeperStump()) BowlerStumpingPosition();
       ReceiveBall();
-      if (Player* runner = Innings::instance->battingTeam->runner) {
-        runner->animator->setTrigger(AnHash::makeRunnerIdle);
-        runner->animator->resetTrigger(AnHash::runnerAlert);
-      }
       return;
     default:
       return;
@@ -91,7 +87,12 @@ void WicketKeeperManager::wicketKeeperUpdate(InningStates::State currentState) {
 }
 
 void WicketKeeperManager::changeStateTo(InningStates::State inningStates) {
-  if (inningStates == InningStates::ballReturningBack) catchingAndStumpingCompletedCanHaltForCelebration = false;
+  if (inningStates != InningStates::ballReturningBack) return;
+  catchingAndStumpingCompletedCanHaltForCelebration = false;
+  Player* const runner = Innings::instance->battingTeam->runner;
+  if (!runner || BattingManager::bm->takingRun) return;
+  runner->animator->setTrigger(AnHash::makeRunnerIdle);
+  runner->animator->resetTrigger(AnHash::runnerAlert);
 }
 
 // The run-up.
