@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 #include "ballplay/ball_deliverer.hpp"
 #include "ballplay/batting_control_ui_handler.hpp"
 #include "ballplay/batting_manager.hpp"
@@ -206,4 +208,36 @@ TEST(Batting, StruckBallsEndAndNeverOnTheRope) {
     for (const vec3 place : {path.targetPosition, path.straight->endPosition})
       ASSERT_GE(std::abs(glm::length(vec2(place.x, place.z)) - rope), 1.9f);
   }
+}
+
+/// Run with --gtest_also_run_disabled_tests: writes where 200 hits of the computer go, seen from above the bowler's
+/// end.
+TEST(Batting, DISABLED_DrawsAWheelOfHits) {
+  std::ofstream file("wheel.svg");
+  file << "<svg xmlns='http://www.w3.org/2000/svg' viewBox='-90 -90 180 180' fill='none' stroke-width='0.4'>"
+          "<rect x='-90' y='-90' width='180' height='180' fill='#2c6b34'/><circle r='75' stroke='white'/>\n";
+  int hits = 0;
+  while (hits < 200) {
+    PlayedMatch match(ControlType::CLASSIC, 20);
+    Match::mmd->seed = static_cast<std::uint64_t>(hits);
+    while (hits < 200 && match.runTo(InningStates::ballDelivered)) {
+      const auto delivery = match.ball().ballchar;
+      if (!match.runTo(InningStates::Umpire)) break;
+      if (!delivery->isStruckByBat) continue;
+      ++hits;
+      const char* colour = delivery->isWicket          ? "red"
+                           : delivery->isSix()         ? "magenta"
+                           : delivery->reachedBoundary ? "gold"
+                                                       : "white";
+      file << "<polyline stroke='" << colour << "' points='";
+      const BallPath& path = match.ball().ballPath;
+      for (float t = 0; t < 6; t += 0.1f) {
+        const vec3 at = path.getBallPositionAtT(t);
+        file << at.x << ',' << -at.z << ' ';
+        if (glm::length(vec2(at.x, at.z)) > 85) break;
+      }
+      file << "'/>\n";
+    }
+  }
+  file << "</svg>\n";
 }
