@@ -138,6 +138,17 @@ TEST_F(Animated, PausesWithTheGameAndStartsAnewWhenShownAgain) {
   EXPECT_EQ(animator.getInt("kind"), 0);
 }
 
+TEST_F(Animated, ClipsMoveTheObjectOnlyWithRootMotion) {
+  readClips("clip test_way\n loop\n length 1\n travels 0 0 1 150\n 0 | 94\n 1 | 94 150\n", "test");
+  readController("test_way", "figure\nstate Walk test_way\n");
+  animator.setController("test_way");
+  runFrames(30);
+  EXPECT_EQ(body.position().z, 0);
+  animator.rootMotion = true;
+  runFrames(120);
+  EXPECT_NEAR(body.position().z, 3, 0.01f);
+}
+
 TEST_F(Animated, MovesPlainObjects) {
   Object& stump = *new Object("stump", &body);
   animator.play("Fall");

@@ -149,7 +149,6 @@ TEST_F(Cricketer, WalksInWithTheBowler) {
   animator.rootMotion = true;
   takeRole(kFielder);
   set({{"Fld_NormalPosition", 1}, {"Fld_Ready", 1}});
-  set({{"speed", 0.9f}});
   runFrames(200);
   EXPECT_EQ(animator.state().name, "WalkIn");
   EXPECT_EQ(model.position().z, 0);  // the field leads him

@@ -101,6 +101,20 @@ void Animator::Parts::setRate(int layer, Play& play) {
   if (s.strides && stride > 0.01f) play.rate = glm::mix(groundSpeed * (1 - standing) / stride, play.rate, standing);
 }
 
+void Animator::Parts::measureGround(float seconds) {
+  constexpr float kFastest = 15, kGain = 35;  // what is faster was put there
+  const vec3 place = animator.object.position();
+  const float speed = std::hypot(place.x - lastPlace.x, place.z - lastPlace.z) / seconds;
+  lastPlace = place;
+  if (speed > kFastest) return;
+  groundSpeed = speed;
+  if (controller->ground < 0) return;
+  float& shown = values[static_cast<std::size_t>(controller->ground)];
+  if (shown == speed) return;
+  shown = moveTowards(shown, speed, kGain * seconds);
+  changed |= bit(controller->ground);
+}
+
 void Animator::Parts::step(float seconds) {
   const std::uint64_t before = changed;
   changed = 0;
@@ -287,9 +301,7 @@ void updateAnimators() {
   for (std::size_t i = 0, count = active.size(); i < count; ++i) {
     if (!active[i] || !active[i]->parts_->controller) continue;
     Animator::Parts& parts = *active[i]->parts_;
-    const vec3 place = active[i]->object.position();
-    parts.groundSpeed = std::hypot(place.x - parts.lastPlace.x, place.z - parts.lastPlace.z) / seconds;
-    parts.lastPlace = place;
+    parts.measureGround(seconds);
     try {
       parts.step(seconds);
     } catch (...) {

@@ -52,6 +52,7 @@ struct Animator::Parts {
   void reset();
   void set(AnimName name, float value);
   float get(AnimName name) const;
+  void measureGround(float seconds);
   void step(float seconds);
   const Controller::State& stateOf(int layer, const Play& play) const {
     return controller->layers[static_cast<std::size_t>(layer)].states[static_cast<std::size_t>(play.state)];

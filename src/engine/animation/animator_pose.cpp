@@ -115,7 +115,7 @@ void Animator::Parts::meetBall(Posture& p) const {
   const Clip* clip = s.parts.front().clip;
   if (play.state != meeting.state || !clip) return;
   const float before = clip->zero - play.time * clip->length;
-  const float t = clamp01(1 - (before > 0 ? before / 0.35f : -before / 0.4f)), share = t * t * (3 - 2 * t);
+  const float t = clamp01(1 - (before > 0 ? before / 0.2f : -before / 0.3f)), share = t * t * (3 - 2 * t);
   if (share <= 0) return;
 
   const bool leftOnTop = p.rightHolds >= p.leftHolds;

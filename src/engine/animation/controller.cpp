@@ -277,6 +277,7 @@ void Controller::index() {
     }
     slots_[slot] = {hash, static_cast<int>(i)};
   }
+  ground = parameter("ground");
 }
 
 int Controller::parameter(AnimName wanted) const {

@@ -73,6 +73,8 @@ struct Controller {
   std::string name;
   bool isFigure = false;
   std::vector<Parameter> parameters;
+  /// The parameter "ground" is set by the animator: how fast its object moves over the ground, in metres a second.
+  int ground = -1;
   std::vector<Layer> layers;
 
   int parameter(AnimName wanted) const;
