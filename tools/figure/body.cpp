@@ -246,7 +246,7 @@ void bakeTrousers() {
     const float isCovered = clamp01((p.y - kCuts[1].hem) / 0.02f + 1);
     return isCovered > 0 ? std::max(distance, shirt(p) + 0.014f * isCovered) : distance;
   });
-  Mesh mesh = polygons(trousers, {-0.30f, 0.03f, -0.2f}, {0.30f, 1.08f, 0.2f}, 0.011f, 1500);
+  Mesh mesh = polygons(trousers, {-0.30f, 0.03f, -0.2f}, {0.30f, 1.08f, 0.2f}, 0.011f, 1250);
   shadeCorners(mesh, clay);
   for (const std::size_t i : {0, 1}) open(mesh, ends[i], down[i], 0.05f);
   slice(mesh, [](vec3 p) { return p.x; });
@@ -298,7 +298,7 @@ void bakeArms() {
     clay.stick(at(0.006f, 0.10f, -0.024f), at(0, 0.20f, -0.020f), 0.028f, 0.022f, 0.02f);  // triceps
     clay.stick(at(0.010f, 0.28f, 0.012f), at(0.006f, 0.40f, 0.016f), 0.026f, 0.018f, 0.02f);
     clay.ball(at(0, 0.300f, -0.030f), {0.012f, 0.014f, 0.012f}, 0.02f);  // the elbow's point
-    Mesh mesh = polygons(clay, glm::min(shoulder, wrist) - 0.07f, glm::max(shoulder, wrist) + 0.07f, 0.008f, 420);
+    Mesh mesh = polygons(clay, glm::min(shoulder, wrist) - 0.07f, glm::max(shoulder, wrist) + 0.07f, 0.008f, 320);
     keepOnly(mesh, [&](vec3 middle) { return rig::onArm(middle, side).along < 0.560f; });  // on from there it is hand
     shadeCorners(mesh, clay);
     both.append(mesh);
@@ -337,7 +337,7 @@ Clay nakedNeck() {
 
 void addBody(Jobs& jobs) {
   for (const Cut& cut : kCuts) {
-    jobs.push_back([&cut] { bakeShirt(cut, "_L0", 1900); });
+    jobs.push_back([&cut] { bakeShirt(cut, "_L0", 1450); });
     jobs.push_back([&cut] { bakeShirt(cut, "_L1", 550); });
   }
   jobs.insert(jobs.end(), {bakeTrousers, bakeArms, bakeNeck});

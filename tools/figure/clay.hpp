@@ -63,8 +63,10 @@ class Clay {
 /// the surface bends most, or where `importance` is above 1.
 Mesh polygons(const Clay& clay, vec3 min, vec3 max, float cell, int triangles,
               const std::function<float(vec3)>& importance = {});
-/// Joins corners until that many triangles are left.
+/// Joins corners until that many triangles are left. They may move, and lose all but their places.
 void simplify(Mesh& mesh, int triangles, const std::function<float(vec3)>& importance = {});
+/// The same for a finished mesh: the corners that are left are as they were.
+Mesh simplified(const Mesh& mesh, int triangles);
 /// Cuts the triangles that cross a line, which lies where the function is 0. Such lines are seams of cloth.
 void slice(Mesh& mesh, const std::function<float(vec3)>& line);
 

@@ -14,7 +14,8 @@ void addHands(Jobs& jobs);  // bare and in gloves
 void addHeads(Jobs& jobs);  // faces and hair with their textures
 void addGear(Jobs& jobs);   // helmets, caps, glasses, pads, shoes, bats
 
-void keep(const std::string& name, const clay::Mesh& mesh);
+/// Also in simpler forms, for pictures from afar.
+void keep(const std::string& name, clay::Mesh mesh);
 void keep(const std::string& name, const engine::Texture& texture);
 
 /// Adds a piece of kit, unwrapped and still in the modelling pose, to the picture of folds that all kits share.

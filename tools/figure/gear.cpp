@@ -82,7 +82,7 @@ void bakeHelmet() {
   clay.carve(middle, {0.0965f, 0.1030f, 0.1170f}, 0.001f);
   clay.carve({0, 1.6560f, 0.1250f}, {0.0860f, 0.0830f, 0.1000f}, 0.006f);
   clay.cut({0, 1.6140f, 0.02f}, unit(vec3(0, -1, -0.16f)));
-  Mesh mesh = polygons(clay, {-0.14f, 1.58f, -0.16f}, {0.14f, 1.87f, 0.20f}, 0.0040f, 1250);
+  Mesh mesh = polygons(clay, {-0.14f, 1.58f, -0.16f}, {0.14f, 1.87f, 0.20f}, 0.0040f, 950);
   shadeCorners(mesh, clay, 0.03f);
   for (const vec3& p : mesh.positions) mesh.uvs.push_back(onHeadgear(p, 1.60f, 1.85f));
 
@@ -92,10 +92,10 @@ void bakeHelmet() {
     return vec3(std::sin(angle) * 0.1010f, height - 0.010f * std::cos(angle), 0.004f + std::cos(angle) * reach);
   };
   const auto bar = [&](float height, float reach) {
-    constexpr int kSteps = 12;
+    constexpr int kSteps = 10;
     for (int i = 0; i < kSteps; ++i) {
       const auto angle = [](int step) { return (static_cast<float>(step) / kSteps - 0.5f) * 2.7f; };
-      mesh.addTube(place(angle(i), height, reach), place(angle(i + 1), height, reach), 0.0024f, 0.0024f, 5, false);
+      mesh.addTube(place(angle(i), height, reach), place(angle(i + 1), height, reach), 0.0024f, 0.0024f, 4, false);
     }
   };
   constexpr float kBars[][2] = {{1.6740f, 0.1400f}, {1.6520f, 0.1420f}, {1.6300f, 0.1380f}, {1.6080f, 0.1290f}};
@@ -181,7 +181,7 @@ void bakePads(const char* name, float size, float top) {
       {0.504f, 0.101f, 0.112f, 1},     {0.522f, 0.101f, 0.112f, 0},  {0.540f, 0.101f, 0.112f, 1},
       {0.556f, 0.100f, 0.111f, 0},     {0.563f, 0.100f, 0.110f, -1}, {top - 0.02f, 0.097f, 0.106f, -1},
       {top, 0.090f, 0.096f, -0.3f}};
-  constexpr int kRolls = 7, kSteps = 3;
+  constexpr int kRolls = 7, kSteps = 2;
   Mesh both;
   for (const float side : {1.0f, -1.0f}) {
     Mesh pad;

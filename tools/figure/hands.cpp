@@ -149,7 +149,7 @@ void bake(const Style& style) {
 void addHands(Jobs& jobs) {
   static constexpr Style kStyles[] = {
       {"body/hands", kBall, 0, 1, 0, 1, 620, false},
-      {"props/gloves", kHandle, 75, 0.6f, 0.0042f, 1.22f, 800, true},
+      {"props/gloves", kHandle, 75, 0.6f, 0.0042f, 1.22f, 630, true},
       {"props/keeperGloves", kAir, 0, 1, 0.0060f, 1.35f, 560, false},
   };
   for (const Style& style : kStyles) jobs.push_back([&style] { bake(style); });

@@ -154,7 +154,7 @@ const Mesh& skin() {
              5 * near({0.010f, kMouth, 0.095f}, 0.016f);
     };
     Mesh mesh =
-        clay::polygons(sculpture(), {-0.10f, 1.500f, -0.125f}, {0.10f, 1.825f, 0.135f}, 0.0028f, 2300, importance);
+        clay::polygons(sculpture(), {-0.10f, 1.500f, -0.125f}, {0.10f, 1.825f, 0.135f}, 0.0028f, 2000, importance);
     clay::shadeCorners(mesh, sculpture(), 0.03f);
     for (engine::Pixel& corner : mesh.colors) corner.a = std::max<std::uint8_t>(corner.a, 110);
     // The texture's edge runs down the back.

@@ -49,7 +49,10 @@ struct Collapse {
 
 }  // namespace
 
-void simplify(Mesh& mesh, int triangles, const std::function<float(vec3)>& importance) {
+namespace {
+
+/// With `keepsCorners` a pair of corners becomes one of the two, and not a new one between them.
+void join(Mesh& mesh, int triangles, const std::function<float(vec3)>& importance, bool keepsCorners) {
   using Corners = std::array<std::uint32_t, 3>;
   const std::size_t count = mesh.positions.size();
   std::vector<glm::dvec3> at(mesh.positions.begin(), mesh.positions.end());
@@ -93,6 +96,7 @@ void simplify(Mesh& mesh, int triangles, const std::function<float(vec3)>& impor
     const glm::dvec3 middle = (at[a] + at[b]) * 0.5;
     glm::dvec3 to = both.best(middle);
     if (glm::distance(to, middle) > glm::distance(at[a], at[b])) to = middle;
+    if (keepsCorners) to = both.at(at[a]) < both.at(at[b]) ? at[a] : at[b];
     // Long, thin triangles shade badly, so that length counts a little, too.
     const double length = glm::distance(at[a], at[b]);
     queue.push({both.at(to) + 1e-7 * length * length * length, a, b, version[a] + version[b], to});
@@ -122,12 +126,13 @@ void simplify(Mesh& mesh, int triangles, const std::function<float(vec3)>& impor
   while (left > triangles && !queue.empty()) {
     const Collapse next = queue.top();
     queue.pop();
-    const auto [cost, a, b, seen, to] = next;
+    auto [cost, a, b, seen, to] = next;
     if (gone[a] || gone[b] || seen != version[a] + version[b]) continue;
     const auto nearA = neighbours(a), nearB = neighbours(b);
     std::vector<std::uint32_t> shared;
     std::ranges::set_intersection(nearA, nearB, std::back_inserter(shared));
     if (shared.size() > 2 || turnsOver(a, b, to) || turnsOver(b, a, to)) continue;
+    if (keepsCorners && to == at[b]) std::swap(a, b);
     at[a] = to;
     quadrics[a] = quadrics[a] + quadrics[b];
     gone[b] = true;
@@ -146,19 +151,27 @@ void simplify(Mesh& mesh, int triangles, const std::function<float(vec3)>& impor
     for (const std::uint32_t v : neighbours(a)) offer(a, v);
   }
 
-  std::vector<std::uint32_t> becomes(count, ~0u);
-  mesh.positions.clear(), mesh.triangles.clear(), mesh.normals.clear();
-  for (std::size_t i = 0; i < faces.size(); ++i) {
-    if (flat[i]) continue;
-    for (const std::uint32_t v : faces[i]) {
-      if (becomes[v] == ~0u) {
-        becomes[v] = static_cast<std::uint32_t>(mesh.positions.size());
-        mesh.positions.emplace_back(at[v]);
-      }
-      mesh.triangles.push_back(becomes[v]);
-    }
+  mesh.triangles.clear();
+  for (std::size_t i = 0; i < faces.size(); ++i)
+    if (!flat[i]) mesh.triangles.insert(mesh.triangles.end(), faces[i].begin(), faces[i].end());
+  if (!keepsCorners) {
+    mesh.normals.clear();
+    for (std::size_t i = 0; i < count; ++i) mesh.positions[i] = vec3(at[i]);
   }
-  mesh.changed();
+  dropUnused(mesh);
+}
+
+}  // namespace
+
+void simplify(Mesh& mesh, int triangles, const std::function<float(vec3)>& importance) {
+  join(mesh, triangles, importance, false);
+}
+
+Mesh simplified(const Mesh& mesh, int triangles) {
+  Mesh simpler = mesh;
+  simpler.simpler.clear();
+  join(simpler, triangles, {}, true);
+  return simpler;
 }
 
 void slice(Mesh& mesh, const std::function<float(vec3)>& line) {

@@ -55,6 +55,18 @@ bool readList(std::string_view& from, List& list) {
   return true;
 }
 
+void writeLists(std::string& to, const Mesh& mesh) {
+  writeList(to, mesh.positions), writeList(to, mesh.normals), writeList(to, mesh.uvs), writeList(to, mesh.colors);
+  writeList(to, mesh.skins), writeList(to, mesh.triangles), writeList(to, mesh.parts);
+}
+
+bool readLists(std::string_view& from, Mesh& mesh) {
+  return readList(from, mesh.positions) && readList(from, mesh.normals) && readList(from, mesh.uvs) &&
+         readList(from, mesh.colors) && readList(from, mesh.skins) && readList(from, mesh.triangles) &&
+         readList(from, mesh.parts) &&
+         std::ranges::all_of(mesh.triangles, [&](std::uint32_t i) { return i < mesh.positions.size(); });
+}
+
 }  // namespace
 
 Bounds Bounds::placed(const Pose& pose) const {
@@ -116,6 +128,7 @@ void Mesh::calculateNormals(float smoothBelow) {
 }
 
 const Mesh& Mesh::coarse(float cell) const {
+  if (!simpler.empty()) return *(cell > 0.012f ? simpler.back() : simpler.front());
   for (const Coarse& made : coarse_)
     if (made.cell == cell && made.version == version_) return *made.mesh;
   std::erase_if(coarse_, [&](const Coarse& made) { return made.cell == cell; });
@@ -284,13 +297,15 @@ void registerMesh(std::string_view name, std::function<MeshPtr()> make) {
 MeshPtr readMesh(const std::string& path) {
   const auto content = files::read(path);
   std::string_view rest = content ? std::string_view(*content) : std::string_view();
-  auto mesh = std::make_shared<Mesh>();
   bool good = rest.starts_with(std::string_view(kMark, sizeof kMark));
   if (good) rest.remove_prefix(sizeof kMark);
-  good = good && readList(rest, mesh->positions) && readList(rest, mesh->normals) && readList(rest, mesh->uvs) &&
-         readList(rest, mesh->colors) && readList(rest, mesh->skins) && readList(rest, mesh->triangles) &&
-         readList(rest, mesh->parts);
-  good = good && std::ranges::all_of(mesh->triangles, [&](std::uint32_t i) { return i < mesh->positions.size(); });
+  const auto mesh = std::make_shared<Mesh>();
+  good = good && readLists(rest, *mesh);
+  while (good && !rest.empty()) {
+    const auto simpler = std::make_shared<Mesh>();
+    good = readLists(rest, *simpler);
+    mesh->simpler.push_back(simpler);
+  }
   if (good) return mesh;
   logError("Cannot read the mesh '" + path + "'");
   return nullptr;
@@ -298,8 +313,8 @@ MeshPtr readMesh(const std::string& path) {
 
 bool writeMesh(const std::string& path, const Mesh& mesh) {
   std::string out(kMark, sizeof kMark);
-  writeList(out, mesh.positions), writeList(out, mesh.normals), writeList(out, mesh.uvs), writeList(out, mesh.colors);
-  writeList(out, mesh.skins), writeList(out, mesh.triangles), writeList(out, mesh.parts);
+  writeLists(out, mesh);
+  for (const auto& simpler : mesh.simpler) writeLists(out, *simpler);
   return files::write(path, out);
 }
 

@@ -56,8 +56,11 @@ class Mesh {
   const Bounds& bounds() const;
   /// Smooth normals from the triangles; corners at one place are smoothed together up to this angle.
   void calculateNormals(float smoothBelow = 60);
-  /// The same shape with details smaller than `cell` left out, for things that are far away. Made once.
+  /// The same shape with details smaller than `cell` left out, for things that are far away. Made once, unless the file
+  /// has brought it.
   const Mesh& coarse(float cell) const;
+  /// What the file brought: with half of the triangles, and with a fifth.
+  std::vector<std::shared_ptr<const Mesh>> simpler;
   /// Adds a copy of another mesh, placed; its triangles join the last part.
   void append(const Mesh& other, const Pose& at = {}, Pixel tint = {255, 255, 255, 255});
 

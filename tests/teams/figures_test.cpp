@@ -1,0 +1,49 @@
+#include <gtest/gtest.h>
+
+#include "engine/graphics/mesh.hpp"
+#include "teams/all_player_data.hpp"
+#include "teams/model_key_names.hpp"
+#include "teams/team_services.hpp"
+
+namespace {
+
+int triangles(std::initializer_list<const char*> names, bool fromAfar) {
+  int sum = 0;
+  for (const char* name : names) {
+    const auto mesh = engine::findMesh(name);
+    if (!mesh) {
+      ADD_FAILURE() << "no mesh " << name;
+      continue;
+    }
+    sum += (fromAfar ? mesh->coarse(0.05f) : *mesh).triangleCount();
+  }
+  return sum;
+}
+
+}  // namespace
+
+TEST(Figures, KeepToTheirTriangles) {
+  const std::initializer_list<const char*> batsman = {
+      "faces/StockFace/face", "body/neck",     "body/arms",    "body/trousers", "body/shoes",
+      "shirts/M_05_L0",       "props/legPads", "props/gloves", "props/helmet",  "bat"};
+  const std::initializer_list<const char*> fielder = {"faces/dark04/face", "faces/dark04/hair", "body/neck",
+                                                      "body/arms",         "body/hands",        "body/trousers",
+                                                      "body/shoes",        "shirts/M_01_L0"};
+  for (const auto& worn : {batsman, fielder}) {
+    EXPECT_LE(triangles(worn, false), 12000);
+    EXPECT_LE(triangles(worn, true), 2700);
+  }
+}
+
+TEST(Figures, EveryPlayerFindsHisFaceAndShirt) {
+  TeamServices::ensure();
+  ASSERT_FALSE(AllPlayerData::allPlayerInfos.empty());
+  for (const auto& [key, player] : AllPlayerData::allPlayerInfos) {
+    const std::string face = player->modelConfig[ModelKeyNames::Face].meshName.substr(2);
+    for (const char* part : {"/face", "/hair"}) {
+      EXPECT_TRUE(engine::findMesh("faces/" + face + part)) << key;
+      EXPECT_TRUE(engine::findTexture("faces/" + face + part)) << key;
+    }
+    EXPECT_TRUE(engine::findMesh("shirts/" + player->modelConfig[ModelKeyNames::Tshirt].meshName + "_L0")) << key;
+  }
+}
