@@ -78,14 +78,16 @@ void BallInformationHolder::update() {
   flightStep();
   updateTrail();
   if (isBallInFielderHand && isHeld()) drawIntoHand();
-  if (!isReplaying()) {
-    if (engine::time::delta() > 0) speedCalculatedByUpdate = (position() - lastPostionUpdate) / engine::time::delta();
-    countDownBoundary();
-  }
-  bodyRayTest();
+  if (!isReplaying()) countDownBoundary();
 }
 
-void BallInformationHolder::lateUpdate() { lastPostionUpdate = position(); }
+// Whoever moves it has done so by now.
+void BallInformationHolder::lateUpdate() {
+  if (!isReplaying() && engine::time::delta() > 0)
+    speedCalculatedByUpdate = (position() - lastPostionUpdate) / engine::time::delta();
+  bodyRayTest();
+  lastPostionUpdate = position();
+}
 
 // In flight.
 
