@@ -9,10 +9,15 @@
 #include "match/match.hpp"
 #include "match/score_book.hpp"
 #include "presentation/cut_scene_manager.hpp"
+#include "presentation/toss_cut_scene.hpp"
 
 ENGINE_COMPONENT(ScriptedMatch)
 
 void ScriptedMatch::update() {
+  // Where somebody would be asked, the side that batted first does so again.
+  if (CutScene* toss = TossCutScene::instance;
+      toss && CutSceneManager::csm->activeCutScene == toss && !Match::mmd->isWatched)
+    toss->cutSceneEnded = true;
   if (!GameManager::gm || !GameManager::gm->isMatchRunning() || MatchSummary::ms->isMatchSummaryActive) return;
   for (const auto& summary : {InningSummary::instance, InningSummary::dayStatusInstance})
     if (summary && summary->screenPanel.isActive()) summary->nextButton();

@@ -1,0 +1,17 @@
+#include "hud/pitch_report_ui.hpp"
+
+#include "engine/text.hpp"
+#include "match/match.hpp"
+
+ENGINE_COMPONENT(PitchReportUI)
+
+/// Realtime matches have no difficulty.
+void PitchReportUI::start() {
+  const Match& match = *Match::mmd;
+  const auto powers = RewardedVideoPowers::initialiseValues(*match.gameMode, match.noOfOvers);
+  widget<engine::ui::Text>("wicketsText").text = std::to_string(powers.displayAvailableWickets()) + " WICKETS";
+  widget<engine::ui::Text>("difficultyText").text = engine::text::upper(match.difficulty);
+  _difficulty.setShown(!match.isMP());
+  _wicketAvailable.offset = match.isMP() ? engine::vec2(0, 15.5f) : engine::vec2(-101.1f, 15.5f);
+  _difficulty.offset = {74.8f, 15.5f};
+}

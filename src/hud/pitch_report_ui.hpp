@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/ui/widget.hpp"
+
+/// What awaits both sides: how many wickets they have, and how hard the match is.
+class PitchReportUI : public engine::Component {
+ private:
+  void start() override;
+
+  engine::ui::Widget& _wicketAvailable = widget<engine::ui::Widget>("_wicketAvailable");
+  engine::ui::Widget& _difficulty = widget<engine::ui::Widget>("_difficulty");
+};

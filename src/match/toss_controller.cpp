@@ -1,0 +1,381 @@
+#include "match/toss_controller.hpp"
+
+#include "core/user_preferences.hpp"
+#include "economy/ad_system.hpp"
+#include "engine/animation/animator.hpp"
+#include "engine/graphics/mesh.hpp"
+#include "engine/random.hpp"
+#include "engine/scene.hpp"
+#include "engine/text.hpp"
+#include "engine/time.hpp"
+#include "fielding/player.hpp"
+#include "hud/custom_pop_up.hpp"
+#include "hud/game_hud.hpp"
+#include "match/match.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "multiplayer/mp_game_sceen_ui.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "presentation/load_game_scenes.hpp"
+#include "presentation/sfx_manager.hpp"
+#include "presentation/stadium_score_board.hpp"
+#include "presentation/toss_cut_scene.hpp"
+#include "pvp/pvp_manager.hpp"
+#include "shell/game_utility.hpp"
+#include "shell/notification_message.hpp"
+#include "shell/transition_effect_manager.hpp"
+#include "shell/tutorial_manager.hpp"
+#include "teams/player_go_holder.hpp"
+#include "teams/player_renderer.hpp"
+
+using engine::matchRandom;
+using engine::Routine;
+using engine::seconds;
+using engine::vec3;
+using engine::text::upper;
+using Kova::Multiplayer::MpManager;
+using Kova::Multiplayer::MpState;
+
+ENGINE_COMPONENT(Toss_Controller, action(&Toss_Controller::headBtn), action(&Toss_Controller::TailBtn),
+                 action(&Toss_Controller::selectBattingBtn), action(&Toss_Controller::selectBowlingBtn),
+                 action(&Toss_Controller::WatchAdsToBatOrBowlButton))
+
+engine::Ref<Toss_Controller> Toss_Controller::instance;
+
+namespace {
+
+/// Seconds in which the captain may call.
+constexpr float kCallWindow = 4.62f;
+
+Match& match() { return *Match::mmd; }
+bool isRealtime() { return match().isMP(); }
+bool isCardMatch() { return PvPManager::instance->isUserPlayingPvPMode; }
+/// In a realtime match player 1 calls, and draws the winner.
+bool isPlayerOne() { return isRealtime() && MpManager::instance->localPlayerIndex == 1; }
+std::string fullNameOf(const std::shared_ptr<Team>& team) { return upper(team->fullName); }
+void goOn() { engine::time::setScale(GameUtility::NormalTimeScale()); }
+std::string flag(bool value) { return value ? "True" : "False"; }
+
+/// A little larger than life: it must be seen in the air.
+[[maybe_unused]] const bool registeredCoin = [] {
+  engine::registerMesh("coin", [] {
+    auto mesh = std::make_shared<engine::Mesh>("coin");
+    mesh->addTube({0, 0, -0.002f}, {0, 0, 0.002f}, 0.022f, 0.022f, 28);
+    mesh->calculateNormals(40);
+    return mesh;
+  });
+  return true;
+}();
+
+}  // namespace
+
+void TeamStatsViewInfo::set(const Team& team) {
+  rank.text = std::to_string(team.rank);
+  wins.text = std::to_string(team.wins);
+  losses.text = std::to_string(team.losses);
+  matches.text = std::to_string(team.matches);
+}
+
+TeamStatsViewInfo Toss_Controller::stats(std::string_view row) const {
+  const auto cell = [&](std::string_view name) -> Text& { return dynamic_cast<Text&>(anchor(row).need(name)); };
+  return {cell("rank"), cell("wins"), cell("losses"), cell("matches")};
+}
+
+engine::Object& Toss_Controller::findGround() const { return object.scene().root().need("tossPlace"); }
+
+void Toss_Controller::wake() {
+  instance = this;
+  UmpireAnimator = Umpire.getBelow<engine::Animator>();
+  CoinAnimator = Coin.get<engine::Animator>();
+  videoAdButtonForBat.hide();
+  videoAdButtonForBowl.hide();
+  Umpire.hide();
+  Coin.hide();
+  if (isRealtime() && MpManager::instance) {
+    MpManager& session = *MpManager::instance;
+    session.Data_Recieved.join(*this, [this](const std::string& data, MpState state, int sender) {
+      OnMpTossDataRecieved(data, state, sender);
+    });
+    const auto local = static_cast<std::size_t>(session.localPlayerIndex);
+    yourName = session.userName.at(local);
+    opponentName = session.userName.at(1 - local);
+  }
+}
+
+// --- Setting up
+
+bool Toss_Controller::opponentCalls() const { return isRealtime() ? !isPlayerOne() : isCardMatch() && randomToss > 3; }
+
+void Toss_Controller::prepareToShow() {
+  const auto &yours = match().yourTeam, &theirs = match().opponentTeam;
+  for (engine::Object* hidden : std::initializer_list<engine::Object*>{
+           &Coin, &HeadsSelection, &TailsSelection, &coinSelectionScreen, &tossWonScreen, &tossLostScreen,
+           &videoAdButtonForBat, &videoAdButtonForBowl, &oppoBatBtn, &oppoBowlBtn})
+    hidden->hide();
+  Umpire.show();
+  SelectedBtn = false;
+
+  yourTeamName1.text = fullNameOf(yours);
+  oppTeamName1.text = fullNameOf(theirs);
+  yourImage1.sprite = yours->flag;
+  oppImage1.sprite = theirs->flag;
+  const LoadGameScenes& hub = *LoadGameScenes::instance;
+  mpYourImagebg.colour = isRealtime() ? hub.mpYourTeamBgColor : engine::ui::kWhite;
+  mpOppImageBg.colour = isRealtime() ? hub.mpOppoTeamBgColor : engine::ui::kWhite;
+  yourTeamStats.set(*yours);
+  oppTeamStats.set(*theirs);
+
+  randomToss = isCardMatch() ? matchRandom().range(0, 6) : 0;
+  const bool theyCall = opponentCalls();
+  const std::string caller =
+      isRealtime() ? (theyCall ? opponentName : yourName) : fullNameOf(theyCall ? theirs : yours);
+  TossCallMsgText.text = theyCall ? "OPPONENT IS MAKING THE CALL" : "MAKE YOUR CALL";
+  TossingText.text = caller + " HAS THE CALL";
+  interactiveScreens.show();
+  interactiveScreens.touchable = !theyCall;
+
+  AdSystem::instance->atAdSpot("TossSelection", true);
+  Player& your = *PlayerGOholder::pp->GetCaptianYourForToss();
+  Player& opposing = *PlayerGOholder::pp->GetCaptianOppForToss();
+  CallerAnimator = place(theyCall ? opposing : your, Caller);
+  TosserAnimator = place(theyCall ? your : opposing, Tosser);
+  StadiumScoreBoard::setScoreBoard(*yours, *theirs, "", "", "", "", true);
+  run(toss());
+}
+
+engine::Animator& Toss_Controller::place(Player& captain, const engine::Object& anchor) {
+  captain.object.show();
+  captain.setEnabled(true);
+  captain.pRenderer->CreateRole(Kova::Core::Common::PlayerRole::fielder, false);
+  engine::Animator& animator = *captain.animator;
+  animator.setEnabled(true);
+  captain.resetModelTransformOnly();
+  captain.object.place(anchor.position(), anchor.rotation());
+  return animator;
+}
+
+// --- The toss
+
+Routine Toss_Controller::toss() {
+  const bool draws = !isRealtime() || isPlayerOne();
+  Coin.show();
+  CoinAnimator->setEnabled(false);
+  Player& tosser =
+      *(opponentCalls() ? PlayerGOholder::pp->GetCaptianYourForToss() : PlayerGOholder::pp->GetCaptianOppForToss());
+  holdCoin(*tosser.ballingHandPosition(), {vec3(0.04f, 0, 0.049f), engine::euler({90, 0, 0})});
+  co_await allOnline();
+  TosserAnimator->setTrigger("TossStart");
+  UmpireAnimator->setTrigger("UmpireToss");
+  CallerAnimator->setTrigger("TossCaller");
+  co_await seconds(2);
+
+  co_await allOnline();
+  coinSelectionScreen.show();
+  run(countDown());
+  co_await seconds(kCallWindow);
+
+  holdCoin(CoinHolder, {});
+  CoinAnimator->setEnabled(true);
+  CoinAnimator->setTrigger("TossCoin");
+  SFXManager::instance->PlaySFX(SFXManager::instance->coinTossEvent);
+  run(flyCoin());
+  run(raiseCamera());
+  co_await seconds(0.4f);
+  if (!SelectedBtn) call(matchRandom().range(0, 5) >= 3);
+  co_await seconds(1);
+  coinSelectionScreen.hide();
+  co_await seconds(2);
+
+  // The call makes no difference.
+  if (draws) tossWon = matchRandom().range(0, 6) > 2;
+  UmpireAnimator->setBool("TosserWon", tossWon);
+  CoinAnimator->setEnabled(false);
+  co_await seconds(0.5f);
+  holdCoin(UmpireAnimator->jointObject("ballR"), {});
+  co_await seconds(2.4f);
+
+  co_await allOnline();
+  if (isPlayerOne()) {
+    TossResultSent = true;
+    MpManager::instance->SendData(flag(tossWon), MpState::Toss_Info);
+  } else if (isRealtime()) {
+    co_await engine::until([this] { return opponentTossRecieved; });
+  }
+  showBattingBowlingSelection();
+  if (!isRealtime() && !opponentCalls() && !tossWon) showVideoOffer();
+  Coin.hide();
+}
+
+void Toss_Controller::holdCoin(engine::Object& hand, const engine::Pose& pose) {
+  Coin.setParent(&hand, false);
+  Coin.setLocalPose(pose);
+}
+
+Routine Toss_Controller::countDown() {
+  for (int tenths = 60; tenths > 0; --tenths) {
+    TimerText.text = std::to_string(tenths / 10);
+    co_await seconds(0.1f);
+  }
+  TimerText.text = "0";
+}
+
+Routine Toss_Controller::flyCoin() {
+  constexpr float kFlight = 3;
+  for (float time = 0; time < kFlight; time += engine::time::delta()) {
+    CoinHolder.setPosition(engine::lerp(CoinHolderInitial.position(), CoinHolderFinal.position(), time / kFlight));
+    co_await engine::nextFrame();
+  }
+}
+
+Routine Toss_Controller::raiseCamera() {
+  CamTransform.place(UpperCamTransform.position(), UpperCamTransform.rotation());
+  co_await seconds(2);
+  CamTransform.place(InitialCamTransform.position(), InitialCamTransform.rotation());
+}
+
+void Toss_Controller::call(bool heads) {
+  HeadsSelection.setShown(heads);
+  TailsSelection.setShown(!heads);
+  headSelected = heads;
+  SelectedBtn = true;
+}
+
+// --- The choice
+
+void Toss_Controller::showBattingBowlingSelection() {
+  coinSelectionScreen.hide();
+  if (isRealtime()) return showRealtimeChoice();
+  showChoice(tossWon);
+  if (tossWon) {
+    WonText.text = fullNameOf(match().yourTeam) + " HAS WON THE TOSS";
+    interactiveScreens.touchable = true;
+  } else if (UserPreferences::p->IsFTUE() || UserPreferences::p->IsBattingTutorial()) {
+    match().userBatsFirst = true;
+  } else if (UserPreferences::p->IsBowlingTutorial()) {
+    match().userBatsFirst = false;
+  } else {
+    letComputerChoose();
+  }
+  const bool batFirst = match().userBatsFirst;
+  LostBatBtn.setShown(batFirst);
+  LostBowlBtn.setShown(!batFirst);
+  const bool isSettled = !tossWon && isCardMatch();
+  if (isSettled) {
+    (batFirst ? oppoBowlBtn : oppoBatBtn).show();
+    choose(batFirst);
+  }
+  GameUtility::SetTimeScaleToZero();
+  if (isSettled || match().isWatched) run(goOnByItself(isSettled));
+}
+
+/// Nobody is asked: it is read, and then play goes on.
+Routine Toss_Controller::goOnByItself(bool isSettled) {
+  co_await engine::realSeconds(1);
+  if (isSettled)
+    goOn();
+  else
+    choose(tossWon ? matchRandom().range(0, 5) > 2 : match().userBatsFirst);
+}
+
+void Toss_Controller::showChoice(bool won) {
+  tossWonScreen.setShown(won);
+  tossLostScreen.setShown(!won);
+}
+
+void Toss_Controller::letComputerChoose() {
+  match().userBatsFirst = matchRandom().range(0, 5) > 2;
+  tellChoice(fullNameOf(match().opponentTeam));
+}
+
+void Toss_Controller::tellChoice(const std::string& winner) {
+  LoseText.text = winner + " HAS WON THE TOSS AND ELECTED TO " + (match().userBatsFirst ? "BOWL " : "BAT ") + "FIRST";
+}
+
+void Toss_Controller::choose(bool batFirst) {
+  goOn();
+  if (isRealtime() && tossWon) {
+    // The other device reads it as its own.
+    MpManager::instance->SendData(flag(!batFirst), MpState::IsBatting);
+    TossSelectionSent = true;
+  }
+  run(endToss(batFirst));
+}
+
+Routine Toss_Controller::endToss(bool batFirst) {
+  match().userBatsFirst = batFirst;
+  TransitionEffectManager::TEM->PlayTransitionEffect(0);
+  co_await seconds(0.5f);
+  SFXManager::instance->PlayButtonSFX();
+  match().tossWon = tossWon;
+  Umpire.hide();
+  if (isRealtime())
+    TossCutScene::instance->SendCutsceneMessageData(Kova::Multiplayer::CutSceneStatus::ended);
+  else
+    TossCutScene::instance->cutSceneEnded = true;
+}
+
+// --- The loser's way out
+
+void Toss_Controller::showVideoOffer() { (match().userBatsFirst ? videoAdButtonForBowl : videoAdButtonForBat).show(); }
+
+void Toss_Controller::WatchAdsToBatOrBowlButton() {
+  goOn();
+  SFXManager::instance->PlayButtonSFX();
+  if (TutorialManager::IsFTUEActive()) return;
+  if (!GameUtility::IsInternetAvailable()) return NotificationMessage::nm->ComeAndShow("INTERNET IS NOT AVAILABLE");
+  const bool toBat = videoAdButtonForBat.isShown();
+  AdSystem::instance->ShowRewardedVideoV(
+      toBat ? "battingToss" : "bowlingToss", [this, toBat] { choose(toBat); },
+      [] { NotificationMessage::nm->ComeAndShow("No rewarded ads available to show"); });
+}
+
+// --- A realtime match
+
+Routine Toss_Controller::allOnline() {
+  if (isRealtime())
+    co_await engine::until([] { return MpManager::CheckAllPlayers(MpManager::instance->PlayerOnline); });
+}
+
+void Toss_Controller::showRealtimeChoice() {
+  constexpr float kTimeLimit = 15;
+  GameHUD::instance->ShowMiniProfiles(true);
+  GameHUD::instance->StartTimer(false, kTimeLimit);
+  auto& ready = *Kova::Multiplayer::MPGameSceenUI::instance->PlayerProfiles;
+  ready.setTimeLimit(kTimeLimit);
+  ready.TimeExpliredAction = [this] {
+    if (tossWon) selectBowlingBtn();
+  };
+  CustomPopUp::instance->show(500, 28, 0, -53,
+                              tossWon ? " " + yourName + " won the toss, waiting for input"
+                                      : " " + opponentName + " won the toss, wait for their input",
+                              true);
+  showChoice(tossWon);
+  interactiveScreens.touchable = tossWon;
+  if (tossWon) return;
+  WonBatBtn.interactable = WonBowlBtn.interactable = false;
+  run(waitForOpponent());
+}
+
+/// Whoever takes the messages has noted by then who bats.
+Routine Toss_Controller::waitForOpponent() {
+  co_await engine::until([this] { return tossDataRecieved; });
+  CustomPopUp::instance->hide();
+  tellChoice(opponentName);
+  const bool batFirst = match().userBatsFirst;
+  (batFirst ? oppoBowlBtn : oppoBatBtn).show();
+  choose(batFirst);
+}
+
+void Toss_Controller::OnMpTossDataRecieved(std::string_view data, MpState state, int sender) {
+  if (sender == MpManager::instance->localPlayerIndex) return;
+  if (state == MpState::IsBatting) tossDataRecieved = true;
+  if (state != MpState::Toss_Info) return;
+  tossWon = upper(data) != "TRUE";
+  opponentTossRecieved = true;
+}
+
+/// What this device has said may be lost.
+void Toss_Controller::OnMPReconnect() {
+  if (TossResultSent) MpManager::instance->SendData(flag(tossWon), MpState::Toss_Info);
+  if (TossSelectionSent) MpManager::instance->SendData(flag(!match().userBatsFirst), MpState::IsBatting);
+}

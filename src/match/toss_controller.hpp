@@ -1,0 +1,141 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+
+class Player;
+class Team;
+namespace engine {
+class Animator;
+}
+namespace Kova::Multiplayer {
+enum class MpState : int;
+}
+
+/// A side's record, as one row of the toss screen has it.
+struct TeamStatsViewInfo {
+  engine::ui::Text& rank;
+  engine::ui::Text& wins;
+  engine::ui::Text& losses;
+  engine::ui::Text& matches;
+
+  void set(const Team& team);
+};
+
+/// Plays the toss: two captains and an umpire, the call, the coin, and the winner's choice to bat or to bowl.
+///
+/// Stands on the toss screen and ends with it. Where nobody plays, the computer chooses for both captains.
+class Toss_Controller : public engine::Component {
+ public:
+  static engine::Ref<Toss_Controller> instance;
+
+  /// This device's side has won.
+  bool tossWon = false;
+  /// The call is made, and it is heads.
+  bool SelectedBtn = false;
+  bool headSelected = false;
+
+  void prepareToShow();
+
+  // On the buttons.
+  void headBtn() { call(true); }
+  void TailBtn() { call(false); }
+  void selectBattingBtn() { choose(true); }
+  void selectBowlingBtn() { choose(false); }
+  /// The loser may watch a video to have the choice after all.
+  void WatchAdsToBatOrBowlButton();
+
+  void OnMPReconnect();
+
+ private:
+  using Button = engine::ui::Button;
+  using Image = engine::ui::Image;
+  using Text = engine::ui::Text;
+  using Widget = engine::ui::Widget;
+
+  void wake() override;
+
+  // Who stands where.
+  bool opponentCalls() const;
+  engine::Animator& place(Player& captain, const engine::Object& anchor);
+
+  // The toss.
+  engine::Routine toss();
+  engine::Routine countDown();
+  engine::Routine flyCoin();
+  engine::Routine raiseCamera();
+  void call(bool heads);
+  void holdCoin(engine::Object& hand, const engine::Pose& pose);
+
+  // The choice.
+  void showBattingBowlingSelection();
+  void showChoice(bool won);
+  void showRealtimeChoice();
+  engine::Routine goOnByItself(bool isSettled);
+  void letComputerChoose();
+  void tellChoice(const std::string& winner);
+  void showVideoOffer();
+  engine::Routine waitForOpponent();
+  void choose(bool batFirst);
+  engine::Routine endToss(bool batFirst);
+
+  // Of a realtime match.
+  void OnMpTossDataRecieved(std::string_view data, Kova::Multiplayer::MpState state, int sender);
+  engine::Routine allOnline();
+  bool opponentTossRecieved = false;
+  bool tossDataRecieved = false;
+  bool TossResultSent = false;
+  bool TossSelectionSent = false;
+  std::string opponentName, yourName;
+
+  int randomToss = 0;
+
+  // On the field.
+  engine::Object& ground = findGround();
+  engine::Object& findGround() const;
+  engine::Object& Tosser = ground.need("Tosser");
+  engine::Object& Caller = ground.need("Caller");
+  engine::Object& Umpire = ground.need("tossUmpire");
+  engine::Object& Coin = ground.need("Coin");
+  engine::Object& CoinHolder = ground.need("CoinHolder");
+  engine::Object& CoinHolderInitial = ground.need("CoinHolderInitial");
+  engine::Object& CoinHolderFinal = ground.need("CoinHolderFinal");
+  engine::Object& CamTransform = ground.need("tossCam");
+  engine::Object& UpperCamTransform = ground.need("UpperCamTransform");
+  engine::Object& InitialCamTransform = ground.need("InitialCamTransform");
+  engine::Ref<engine::Animator> TosserAnimator, CallerAnimator, UmpireAnimator, CoinAnimator;
+
+  // On the screen.
+  Text& yourTeamName1 = widget<Text>("yourTeamName1");
+  Text& oppTeamName1 = widget<Text>("oppTeamName1");
+  Image& yourImage1 = widget<Image>("yourImage1");
+  Image& oppImage1 = widget<Image>("oppImage1");
+  Widget& mpYourImagebg = widget<Widget>("mpYourImagebg");
+  Widget& mpOppImageBg = widget<Widget>("mpOppImageBg");
+  TeamStatsViewInfo yourTeamStats = stats("yourTeamStats");
+  TeamStatsViewInfo oppTeamStats = stats("oppTeamStats");
+  TeamStatsViewInfo stats(std::string_view row) const;
+
+  Widget& interactiveScreens = widget<Widget>("interactiveScreens");
+  Widget& coinSelectionScreen = widget<Widget>("coinSelectionScreen");
+  Widget& tossWonScreen = widget<Widget>("tossWonScreen");
+  Widget& tossLostScreen = widget<Widget>("tossLostScreen");
+  Text& TossCallMsgText = widget<Text>("TossCallMsgText");
+  Text& TossingText = widget<Text>("TossingText");
+  Text& TimerText = widget<Text>("TimerText");
+  Widget& HeadsSelection = widget<Widget>("HeadsSelection");
+  Widget& TailsSelection = widget<Widget>("TailsSelection");
+  Text& WonText = widget<Text>("WonText");
+  Text& LoseText = widget<Text>("LoseText");
+  Button& WonBatBtn = widget<Button>("WonBatBtn");
+  Button& WonBowlBtn = widget<Button>("WonBowlBtn");
+  Button& LostBatBtn = widget<Button>("LostBatBtn");
+  Button& LostBowlBtn = widget<Button>("LostBowlBtn");
+  Widget& oppoBatBtn = widget<Widget>("oppoBatBtn");
+  Widget& oppoBowlBtn = widget<Widget>("oppoBowlBtn");
+  Button& videoAdButtonForBat = widget<Button>("videoAdButtonForBat");
+  Button& videoAdButtonForBowl = widget<Button>("videoAdButtonForBowl");
+};

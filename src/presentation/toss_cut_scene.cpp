@@ -1,0 +1,82 @@
+#include "presentation/toss_cut_scene.hpp"
+
+#include "core/my_debug.hpp"
+#include "engine/scene.hpp"
+#include "engine/ui/tween.hpp"
+#include "match/match.hpp"
+#include "match/toss_controller.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "presentation/cam_manager.hpp"
+#include "shell/tutorial_manager.hpp"
+
+using Kova::Multiplayer::CutSceneStatus;
+using Kova::Multiplayer::MpManager;
+
+ENGINE_COMPONENT(TossCutScene)
+
+engine::Ref<TossCutScene> TossCutScene::instance;
+
+void TossCutScene::wake() {
+  instance = this;
+  name = nameOf(CutSceneCode::TOSS);
+  tossScreen.hide();
+}
+
+void TossCutScene::start() {
+  cam = object.scene().root().need("tossCam");
+  hasAuthorityToInput = Match::mmd->isMP() && MpManager::instance->localPlayerIndex == 0;
+}
+
+void TossCutScene::StartCutScene() {
+  cutSceneEnded = false;
+  CamManager::cm->activateCutSceneCam(cam);
+  tossScreen.show();
+  Toss_Controller::instance->prepareToShow();
+}
+
+void TossCutScene::EndCutScene() {
+  if (TutorialManager::IsFTUEActive())
+    tossScreen.hide();
+  else
+    engine::ui::hideWith(tossScreen, "fadeOut");
+  CamManager::cm->deactivateCutSceneCam(cam);
+  hasShownCutScene = true;
+}
+
+void TossCutScene::resetCutscene() {
+  MyDebug::_log("TossCutScene: resetCutscene()");
+  cutSceneEnded = true;
+  hasShownCutScene = false;
+}
+
+void TossCutScene::ExecuteFunctionalPart() {
+  Match& match = *Match::mmd;
+  if (match.isMP())
+    SendCutsceneMessageData(CutSceneStatus::ended);
+  else
+    cutSceneEnded = true;
+  hasShownCutScene = true;
+  if (match.gameMode == GameMode::zcl) match.userBatsFirst = true;
+  if (match.GetCurrentGameMode() == GameModes::KovaJourney && match.gameMode->mode == Mode::FULLGAME)
+    match.userBatsFirst = false;
+}
+
+void TossCutScene::MpStartCutScene() {
+  ShowSyncingPopup();
+  SendCutsceneMessageData(CutSceneStatus::reached);
+}
+
+void TossCutScene::MpUpdateCutScene() {
+  if (MpManager::CheckAllPlayers(SceneEnded)) {
+    cutSceneEnded = true;
+  } else if (!cutSceneStarted && MpManager::CheckAllPlayers(SceneReached)) {
+    HideSyncingPopup();
+    StartCutScene();
+    cutSceneStarted = true;
+  }
+}
+
+void TossCutScene::OnReconnect(int /*playerno*/) {
+  MyDebug::_log("Toss reconnect");
+  Toss_Controller::instance->OnMPReconnect();
+}

@@ -1,0 +1,66 @@
+#include "match/toss_controller.hpp"
+
+#include <gtest/gtest.h>
+
+#include "core/core_services.hpp"
+#include "engine/random.hpp"
+#include "engine/scene.hpp"
+#include "engine/time.hpp"
+#include "match/game_manager.hpp"
+#include "match/match.hpp"
+#include "teams/all_team_data.hpp"
+#include "teams/team_services.hpp"
+
+namespace {
+
+struct TossTest : testing::Test {
+  TossTest() {
+    CoreServices::ensure();
+    TeamServices::ensure();
+    Match::ensure();
+    if (!GameMode::quick) GameMode::Initialise();
+    Match& match = *Match::mmd;
+    match.chooseRules(GameMode::quick, Mode::FULLGAME, 5, "EASY");
+    match.yourTeam = AllTeamData::atd->getTeamFromShortName("IND");
+    match.opponentTeam = AllTeamData::atd->getTeamFromShortName("AUS");
+    match.isWatched = false;
+  }
+  ~TossTest() override { engine::openEmptyScene(); }
+
+  /// Until the winner may choose; the seconds that it took.
+  float toss(std::uint64_t seed) {
+    engine::matchRandom().reseed(seed);
+    engine::openScene("GameScene");
+    const double start = engine::time::real();
+    EXPECT_TRUE(engine::runUntil([] { return engine::time::scale() == 0; }, 60 * 20));
+    return static_cast<float>(engine::time::real() - start);
+  }
+  static engine::ui::Button* shown(std::string_view name) {
+    auto* found = dynamic_cast<engine::ui::Button*>(Toss_Controller::instance->object.find(name));
+    return found && found->isActive() ? found : nullptr;
+  }
+};
+
+}  // namespace
+
+TEST_F(TossTest, EitherSideMayWinAndTheWinnerChooses) {
+  int won = 0, lost = 0;
+  for (std::uint64_t seed = 1; seed < 9; ++seed) {
+    EXPECT_NEAR(toss(seed), 12.92f, 0.3f);
+    EXPECT_TRUE(Toss_Controller::instance->SelectedBtn) << "a call is made where nobody makes it";
+    bool bats = seed % 2 == 0;
+    if (Toss_Controller::instance->tossWon) {
+      ++won;
+      shown(bats ? "WonBatBtn" : "WonBowlBtn")->press();
+    } else {
+      ++lost;
+      bats = shown("LostBatBtn");
+      EXPECT_NE(bats, shown("LostBowlBtn") != nullptr);
+      shown(bats ? "LostBatBtn" : "LostBowlBtn")->press();
+    }
+    EXPECT_TRUE(engine::runUntil([] { return GameManager::gm->isMatchRunning(); }, 120));
+    EXPECT_EQ(Match::mmd->userBatsFirst, bats);
+  }
+  EXPECT_GT(won, 0);
+  EXPECT_GT(lost, 0);
+}
