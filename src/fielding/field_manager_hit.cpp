@@ -164,7 +164,7 @@ bool FieldManager::WK_CaughtCallback() {
   delivery->isWicket = true;
   delivery->outType = Kova::Core::Common::OUT_TYPE::WK_CAUGHT;
   Innings::instance->battingTeam->currentBatsman->setOut(delivery);
-  WicketKeeperManager::wkm->appeal(AnHash::BL_Appeal);
+  WicketKeeperManager::wkm->appeal(true);
   makeAllFieldersAppeal();
   return true;
 }
