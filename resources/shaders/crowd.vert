@@ -9,6 +9,8 @@ layout(location = 8) in vec4 look;     // skin, hair, a moment of his own, tempe
 
 uniform mat4 stand;
 uniform float excitement;
+uniform float clock;
+uniform float width;
 
 out vec3 place;
 out vec3 normal;
@@ -16,9 +18,10 @@ out vec2 uv;
 out vec4 tint;
 
 void main() {
-  float t = eye.w * (0.8 + look.b * 0.5) + look.b * 40.0;
+  float t = clock * (0.8 + look.b * 0.5) + look.b * 40.0;
   float mood = clamp(excitement * 1.7 - look.a * 0.7, 0.0, 1.0);
   vec3 point = position * mix(0.85, 1.0, clothes.a);
+  point.x *= width;
 
   // Arms go up with the mood, and clap when there is a little of it.
   if (part.y > 0.5) {

@@ -9,6 +9,7 @@ out vec4 pixel;
 
 uniform sampler2D grassMap;
 uniform vec4 _BaseColor;     // 0.34 0.47 0.20 1
+uniform vec4 _TintColor;     // 1 1 1 1
 uniform vec4 _DryColor;      // 0.52 0.52 0.28 1
 uniform vec4 _Dry;           // 0.25
 uniform vec4 _Stripes;       // 5 0 0.12 0
@@ -49,6 +50,7 @@ void main() {
 #else
   vec3 facing = vec3(0, 1, 0);
 #endif
+  color *= _TintColor.rgb;
   vec2 on = (at - _LayerArea.xy) / _LayerArea.zw;
   vec4 painted = texture(_LayerMap, on);
   color = mix(color, painted.rgb, on == clamp(on, 0.0, 1.0) ? painted.a : 0.0);

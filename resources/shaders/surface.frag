@@ -21,6 +21,11 @@ void main() {
   if (opacity < 0.5) discard;
   opacity = 1.0;
 #endif
+#ifdef _SELF_LIT
+  // The picture's opacity says how much of a spot is light of its own.
+  float own = opacity;
+  opacity = 1.0;
+#endif
   vec3 facing = normalize(gl_FrontFacing ? normal : -normal);
   Surface s = plain(base.rgb * tint.rgb, facing);
   s.gloss = _Gloss.x;
@@ -28,6 +33,9 @@ void main() {
   s.open = tint.a;
 #ifdef _EMISSION
   s.glow = base.rgb * _EmissionColor.rgb * _EmissionColor.a;
+#endif
+#ifdef _SELF_LIT
+  s.glow = base.rgb * own * _EmissionColor.rgb * _EmissionColor.a;
 #endif
 #ifdef _UNLIT
   pixel = finished(base.rgb * tint.rgb, opacity, place);

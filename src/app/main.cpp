@@ -1,9 +1,11 @@
 #include <cstdio>
 #include <limits>
+#include <sstream>
 
 #include "app/options.hpp"
 #include "devtools/clip_viewer.hpp"
 #include "engine/files.hpp"
+#include "engine/graphics/camera.hpp"
 #include "engine/log.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
@@ -48,9 +50,25 @@ int printScore(const std::string& file) {
   }
 }
 
+/// A camera of the picture's own, over all others.
+void lookFrom(const std::string& eye) {
+  std::istringstream numbers(eye);
+  engine::vec3 from{0}, to{0};
+  float lens = 0;
+  if (!(numbers >> from.x >> from.y >> from.z >> to.x >> to.y >> to.z >> lens)) return;
+  auto& holder = *new engine::Object("eye", &engine::currentScene().root());
+  holder.place(from, engine::lookRotation(to - from));
+  auto& camera = holder.add<engine::Camera>();
+  camera.fieldOfView = lens;
+  camera.order = 99;
+  for (engine::Camera* other : std::vector(engine::Camera::allActive()))
+    if (other != &camera && !other->target) other->setEnabled(false);
+}
+
 /// Plays `at` seconds as fast as it can and leaves a picture of them.
 int takePicture(engine::Window& window, const Options& options) {
   engine::runFrames(static_cast<int>(options.at / engine::time::kFrame));
+  lookFrom(options.eye);
   window.draw();
   return window.writePng(options.shot) ? 0 : 1;
 }

@@ -27,6 +27,7 @@ const char* const kUsage = R"(./play [options]
   --headless          plays without a window, as fast as it can
   --shot FILE         writes a picture and ends
   --at SECONDS        when that picture is taken
+  --eye "NUMBERS"     from where, at what point and through which lens, as in "0 2 0 0 1 11 40"
   --scene NAME        opens one of resources/scenes
   --clips [NAME]      shows the movements of the game from any side
 )";
@@ -91,6 +92,7 @@ const std::map<std::string_view, Take> kValues{
     {"--score", text(&Options::score)},
     {"--at", number(&Options::at)},
     {"--scene", text(&Options::scene)},
+    {"--eye", text(&Options::eye)},
     {"--overs", match(&MatchChoice::overs)},
     {"--mode", match(&MatchChoice::mode)},
     {"--side", match(&MatchChoice::side)},

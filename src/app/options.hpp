@@ -22,6 +22,8 @@ struct Options {
   // A picture instead of a game.
   std::string shot;
   float at = 1;
+  /// From where, at what and through which lens: seven numbers. Empty: as the game shows it.
+  std::string eye;
 
   /// A match that is written down ball by ball.
   std::string score;

@@ -99,6 +99,7 @@ vec3 Wall::reflected(vec3 velocity) {
 void Wall::reflect(const engine::Collider& other) {
   if (!isMatchRunning() || !isIn(InningStates::ballHitTravelling) || other.tag() != "ball") return;
   BallInformationHolder& ball = *BallInformationHolder::ballInfo;
+  justHit = true;
   const vec3 velocity = reflected(ball.speedCalculatedByUpdate);
   ball.moveUsingBallPath = false;
   ball.setAsFreeFlowingRigidBody();

@@ -26,6 +26,9 @@ class Wall : public engine::Component {
   /// What is left of a velocity when the ball comes back from something upright.
   static engine::vec3 reflected(engine::vec3 velocity);
 
+  /// The ball has touched it on this delivery.
+  bool justHit = false;
+
  private:
   void triggerEnter(engine::Collider& other) override { reflect(other); }
   void triggerExit(engine::Collider& other) override { reflect(other); }

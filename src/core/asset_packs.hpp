@@ -66,7 +66,7 @@ class StadiumAssetBundlesHandling : public engine::Component {
   void setBundleAvailabilityInCache(std::string_view id, int value);
   void CallBackObBundleDownload(const Stadium& stadium, StadiumItem* tile);
   bool IsAnyDownloadInProgress() const;
-  /// The template of the match's stadium; one that is not there is replaced by a built-in one, also in the match.
+  /// The template of the match's stadium, or of a built-in one where it is not there.
   ObjectTemplate GetStadiumForGame(const std::string& id);
   /// A named template of a stadium's pack; none for the built-in ones.
   ObjectTemplate GetFromBundle(const std::string& stadiumid, std::string_view assetid) const;

@@ -4,7 +4,6 @@
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"
 #include "engine/services_packs.hpp"
-#include "match/match.hpp"
 #include "presentation/stadium_item.hpp"
 #include "shell/game_utility.hpp"
 #include "shell/modal_panel.hpp"
@@ -115,7 +114,6 @@ ObjectTemplate StadiumAssetBundlesHandling::GetStadiumForGame(const std::string&
   if (isBuiltIn(id)) return id;
   if (const auto pack = stadiumBundles.find(id); pack != stadiumBundles.end())
     return pack->second->hasTemplate(id) ? id : StadiumInfo::kQuenholt;
-  if (Match::mmd) Match::mmd->SelectedStadiumInMatch.id = StadiumInfo::kMaharashtra;
   engine::logInfo("Did not find selected stadium's bundle while loading gamepley, that is why showing mumbai stadium ");
   return StadiumInfo::kQuenholt;
 }

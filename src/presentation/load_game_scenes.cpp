@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "engine/graphics/light.hpp"
+#include "engine/scene.hpp"
 #include "engine/text.hpp"
 #include "hud/player_assign.hpp"
 #include "match/innings.hpp"
@@ -11,7 +11,9 @@
 #include "match/umpire.hpp"
 #include "presentation/bat_selection_cutscene.hpp"
 #include "presentation/cut_scene_manager.hpp"
+#include "presentation/match_look.hpp"
 #include "presentation/sfx_manager.hpp"
+#include "presentation/stadium.hpp"
 
 ENGINE_COMPONENT(LoadGameScenes, action(&LoadGameScenes::battingSquadGone), order(100))
 
@@ -21,7 +23,18 @@ engine::Ref<LoadGameScenes> LoadGameScenes::instance;
 void LoadGameScenes::start() {
   Umpire::ump->Deserialise();
   CutSceneManager::csm->SetupCutScenes();
-  engine::setTimeOfDay(Match::mmd->stadiumMatchCondition.name);
+  makeGround();
+}
+
+/// A scene without a ground, as tests have it, stays without.
+void LoadGameScenes::makeGround() {
+  parentStd = engine::currentScene().root().find("stadiumPlace");
+  if (!parentStd) return;
+  selectedStadium = MatchLook::makeStadium(*parentStd);
+  const Match& match = *Match::mmd;
+  MatchLook::dress(*selectedStadium, match.stadiumMatchCondition, match.stadiumPitchCondition);
+  Stadium::instance->conditions = {match.stadiumPitchCondition, match.stadiumMatchCondition,
+                                   match.SelectedStadiumInMatch};
 }
 
 void LoadGameScenes::loadBattingSquadSelection() {

@@ -18,6 +18,10 @@ class LoadGameScenes : public engine::Component {
   engine::ui::Widget& countryImageBg = widget<engine::ui::Widget>("countryImageBg");
   engine::ui::Button& battinsSelectionNextBtn = widget<engine::ui::Button>("battinsSelectionNextBtn");
 
+  // The ground.
+  engine::Ref<engine::Object> parentStd;
+  engine::Ref<engine::Object> selectedStadium;
+
   void loadBattingSquadSelection();
   /// Closes the panel once there are a striker and a non-striker.
   void battingSquadGone();
@@ -30,4 +34,5 @@ class LoadGameScenes : public engine::Component {
  private:
   void wake() override { instance = this; }
   void start() override;
+  void makeGround();
 };

@@ -1,20 +1,45 @@
 #pragma once
 
-#include "engine/object.hpp"
+#include <vector>
 
-/// The ground on which a match is played.
-class Stadium {
- public:
-  static Stadium* instance;
+#include "engine/component.hpp"
+#include "match/match_conditions.hpp"
+#include "presentation/stadium_info.hpp"
 
-  /// Metres from the origin.
-  float BoundaryRadius = 75;
-  /// Of the last six.
-  float sixDistance = 0;
+class Wall;
 
-  bool isInBoundary(const engine::Object& ball) const {
-    return glm::length(engine::vec2(ball.position().x, ball.position().z)) > BoundaryRadius;
-  }
-  void resetWalls() {}
+/// On what and when a match is played.
+struct StadiumConditions {
+  PitchType pitchType;
+  MatchTime matchTime;
+  StadiumInfo stadiumName;
 };
-inline Stadium* Stadium::instance = new Stadium;
+
+/// The ground on which a match is played: it knows where the boundary is, and what the ball does there.
+class Stadium : public engine::Component {
+ public:
+  static engine::Ref<Stadium> instance;
+
+  /// Metres.
+  float BoundaryRadius = 75;
+  engine::Object& boundaryCenterTransform = anchor("boundaryCenter");
+  std::vector<Wall*> boundingWalls;
+  /// The ball has hit the rope on this delivery.
+  bool justHitRope = false;
+  /// From the bat to the ball, while it is inside.
+  float sixDistance = 0;
+  StadiumConditions conditions;
+
+  /// A ball that a fielder holds is still in play beyond the rope, and so is one that flies over it.
+  bool isInBoundary(const engine::Object& ball);
+  /// A ball that crosses the rope lower than that is thrown back by it.
+  bool ropeCollisionCheck(const engine::Object& ball);
+  void resetWalls();
+
+ private:
+  void wake() override;
+  bool hasReachedBoundary(engine::vec3 ball);
+
+  float sqrBoundaryRadius = 0;
+  engine::vec2 boundaryCenter{0};
+};

@@ -28,6 +28,7 @@ class DeliveryTest : public testing::Test {
     engine::Object& root = engine::currentScene().root();
     const auto make = [&root](const char* name) -> engine::Object& { return *new engine::Object(name, &root); };
     engine::build("std_positions", root);
+    engine::buildFrom("<object component='Stadium'><object name='boundaryCenter'/></object>", root);
     Match::ensure();
     match = Match::mmd;
     match->gameMode = std::make_shared<GameMode>();

@@ -18,6 +18,7 @@
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
 #include "match/umpire.hpp"
+#include "presentation/stadium.hpp"
 #include "teams/player_info.hpp"
 
 /// A struck ball on an otherwise quiet ground: a fielder, bowler, keeper and both batsmen.
@@ -37,6 +38,7 @@ struct Ground {
     manage<Umpire>("<object><animator controller='umpire'/></object>");
     manage<TimingMarker>();
     manage<LookAnimatorHandler>();
+    manage<Stadium>("<object name='boundaryCenter'/>");
     manage<Match>();
     engine::build("game_hud", root);
     ball.setEnabled(false);  // the test moves it

@@ -39,7 +39,7 @@ int main(int argc, char** argv) {
   }
   target = argv[1];
   Jobs jobs;
-  addGround(jobs), addPitches(jobs);
+  addGround(jobs), addPitches(jobs), addSheets(jobs), addStands(jobs), addSurroundings(jobs);
   std::atomic<std::size_t> next = 0;
   std::vector<std::jthread> workers;
   for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)

@@ -97,7 +97,10 @@ void CrowdRenderer::setPeople(std::vector<Person> people) {
   ++version_;
 }
 
-void CrowdRenderer::update() { shown_ = lerp(shown_, excitement, time::delta() * (excitement > shown_ ? 3.0f : 0.7f)); }
+void CrowdRenderer::update() {
+  shown_ = lerp(shown_, excitement, time::delta() * (excitement > shown_ ? 3.0f : 0.7f));
+  clock_ = std::fmod(clock_ + time::delta() * pace, 3600.0f);
+}
 
 void CrowdRenderer::addTo(DrawList& list) const {
   static const auto usual = std::make_shared<Material>("crowd", "crowd");

@@ -25,12 +25,15 @@ class CrowdRenderer : public Renderer {
   MaterialPtr material;
   /// How lively all are, 0 to 1; what is seen follows within a second or two.
   float excitement = 0.1f;
+  /// How fast they move; 0 stands still.
+  float pace = 1;
 
   /// They are kept in blocks, so that only what a camera sees is drawn.
   void setPeople(std::vector<Person> people);
   const std::vector<Person>& people() const { return people_; }
   unsigned version() const { return version_; }
   float shownExcitement() const { return shown_; }
+  float clock() const { return clock_; }
 
   Bounds bounds() const override { return bounds_.placed(object.worldPose()); }
   void addTo(DrawList& list) const override;
@@ -51,6 +54,7 @@ class CrowdRenderer : public Renderer {
   Bounds bounds_;
   unsigned version_ = 0;
   float shown_ = 0.1f;
+  float clock_ = 0;
 };
 
 /// People of mixed looks on seats between the corners of a stand, in rows `rowStep` apart; `share` of the seats are

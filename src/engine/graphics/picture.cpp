@@ -197,6 +197,9 @@ void Picture::drawCrowd(const DrawList::Batch& batch) {
             glm::translate(glm::mat4(1), pose.position) * glm::mat4_cast(pose.rotation) *
                 glm::scale(glm::mat4(1), pose.scale));
   card_.set(program, "excitement", crowd.shownExcitement());
+  card_.set(program, "clock", crowd.clock());
+  // Where not all are drawn, those far away sit wider.
+  card_.set(program, "width", batch.mesh->triangleCount() < 20 ? 1.25f / std::max(0.3f, quality().crowd) : 1.0f);
   card_.bind(*batch.mesh);
   card_.bindPeople(crowd, batch.first);
   glDrawElementsInstanced(GL_TRIANGLES, static_cast<int>(batch.mesh->triangles.size()), GL_UNSIGNED_INT, nullptr,

@@ -1,0 +1,80 @@
+// The advertisements around the ground, painted when they are first asked for.
+#include <algorithm>
+#include <array>
+
+#include "engine/graphics/lettering.hpp"
+
+using engine::Pixel;
+using engine::Texture;
+using engine::TexturePtr;
+using engine::vec2;
+using engine::ui::Letters;
+
+namespace {
+
+struct Advertisement {
+  const char* text;
+  Pixel ground, ink, mark;
+};
+constexpr std::array kAdvertisements{
+    Advertisement{"KOVA CRICKET", {18, 38, 110, 255}, {255, 255, 255, 255}, {255, 196, 40, 255}},
+    Advertisement{"TANDRIL TYRES", {196, 24, 30, 255}, {255, 255, 255, 255}, {30, 20, 20, 255}},
+    Advertisement{"Orbella", {240, 240, 236, 255}, {20, 96, 80, 255}, {20, 160, 120, 255}},
+    Advertisement{"VESTRIK BANK", {10, 74, 62, 255}, {250, 246, 226, 255}, {214, 176, 80, 255}},
+    Advertisement{"moru tea", {250, 178, 28, 255}, {70, 30, 10, 255}, {150, 44, 20, 255}},
+    Advertisement{"HALVORD CEMENT", {34, 36, 42, 255}, {255, 210, 0, 255}, {255, 210, 0, 255}},
+    Advertisement{"Pellimore Paints", {244, 246, 250, 255}, {200, 30, 110, 255}, {40, 150, 220, 255}},
+    Advertisement{"ZUNTO", {96, 30, 140, 255}, {255, 255, 255, 255}, {120, 230, 190, 255}},
+    Advertisement{"Brightwell Water", {20, 140, 210, 255}, {255, 255, 255, 255}, {180, 236, 255, 255}},
+    Advertisement{"CADDOCK MOTORS", {232, 232, 234, 255}, {22, 24, 30, 255}, {214, 26, 34, 255}},
+};
+
+void fill(Texture& on, vec2 low, vec2 size, Pixel color) {
+  for (int y = 0; y < static_cast<int>(size.y); ++y)
+    for (int x = 0; x < static_cast<int>(size.x); ++x)
+      on.setPixel(static_cast<int>(low.x) + x, static_cast<int>(low.y) + y, color);
+}
+
+/// Text in the middle, a coloured mark at both ends. `stretch` is how much wider a board is than its cell.
+void paint(Texture& on, const Advertisement& what, vec2 low, vec2 size) {
+  fill(on, low, size, what.ground);
+  const float mark = size.y * 0.16f;
+  for (const float x : {low.x, low.x + size.x - mark}) fill(on, {x, low.y}, {mark, size.y}, what.mark);
+  Letters letters{"display", size.y * 0.78f, true, false};
+  const vec2 wide = engine::letterSize(what.text, letters);
+  letters.size *= std::min(1.0f, (size.x - 4 * mark) / wide.x);
+  const vec2 fits = engine::letterSize(what.text, letters);
+  engine::write(on, what.text, letters, low + vec2((size.x - fits.x) / 2, (size.y + fits.y) / 2), what.ink);
+}
+
+/// Four rows of four cells, of which ten are in use; the first five are for narrow boards.
+TexturePtr sheet() {
+  constexpr float kWidth = 512, kHeight = 96;
+  auto texture = std::make_shared<Texture>("boards", static_cast<int>(kWidth) * 4, static_cast<int>(kHeight) * 4);
+  for (std::size_t i = 0; i < kAdvertisements.size(); ++i)
+    paint(*texture, kAdvertisements[i], {static_cast<float>(i % 4) * kWidth, static_cast<float>(3 - i / 4) * kHeight},
+          {kWidth, kHeight});
+  return texture;
+}
+
+/// One long printed wall; under lights its colours are deeper.
+TexturePtr wall(float brightness) {
+  constexpr float kWidth = 512, kHeight = 112;
+  auto texture = std::make_shared<Texture>("banner", static_cast<int>(kWidth) * 4, static_cast<int>(kHeight));
+  constexpr std::size_t kOrder[] = {0, 5, 7, 3};
+  for (std::size_t i = 0; i < 4; ++i)
+    paint(*texture, kAdvertisements[kOrder[i]], {static_cast<float>(i) * kWidth, 0}, {kWidth, kHeight});
+  for (Pixel& p : texture->edit())
+    for (std::uint8_t* part : {&p.r, &p.g, &p.b})
+      *part = static_cast<std::uint8_t>(static_cast<float>(*part) * brightness);
+  return texture;
+}
+
+[[maybe_unused]] const bool kRegistered = [] {
+  engine::registerTexture("Textures/SpriteSheet_4-6Banner", sheet);
+  engine::registerTexture("Textures/daynewbanner", [] { return wall(0.92f); });
+  engine::registerTexture("Textures/nightnewbanner", [] { return wall(0.8f); });
+  return true;
+}();
+
+}  // namespace

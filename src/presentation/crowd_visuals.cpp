@@ -1,0 +1,101 @@
+#include "presentation/crowd_visuals.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/app_config.hpp"
+#include "core/qx_app_config.hpp"
+#include "engine/random.hpp"
+#include "engine/services_device.hpp"
+#include "match/match.hpp"
+#include "presentation/crowd_sound_modulator.hpp"
+#include "presentation/stadium_plan.hpp"
+
+using engine::lerp;
+using engine::Pixel;
+using engine::vec3;
+
+ENGINE_COMPONENT(CrowdAnimationManager)
+
+engine::Ref<CrowdAnimationManager> CrowdAnimationManager::instance;
+
+namespace {
+
+constexpr float kUsualPace = 5;
+constexpr float kSeatsPerMeter = 1.35f;
+
+Pixel toPixel(vec3 color) {
+  const auto part = [](float share) { return static_cast<std::uint8_t>(engine::clamp01(share) * 255); };
+  return {part(color.r), part(color.g), part(color.b), 255};
+}
+
+/// Two in three wear the colours of the ground, the others whatever they like.
+std::vector<Pixel> wardrobe(const stadium_plan::Ground& ground) {
+  std::vector<Pixel> clothes;
+  engine::Random& random = engine::looseRandom();
+  for (const vec3& shirt : ground.shirts)
+    for (int i = 0; i < 8; ++i) clothes.push_back(toPixel(shirt * random.range(0.8f, 1.1f)));
+  while (clothes.size() < ground.shirts.size() * 12)
+    clothes.push_back(toPixel({random.range(0.1f, 0.95f), random.range(0.1f, 0.9f), random.range(0.1f, 0.9f)}));
+  return clothes;
+}
+
+}  // namespace
+
+float CrowdGenerator::distanceBetweenPointAndLine(vec3 A, vec3 B, vec3 Pt) {
+  return glm::length(glm::cross(A - B, A - Pt)) / glm::length(A - B);
+}
+
+int CrowdGenerator::rows() const {
+  return std::max(1, static_cast<int>(distanceBetweenPointAndLine(topLeft, topRight, bottomLeft) * rowsPerMeter));
+}
+
+int CrowdGenerator::seats(int row) const {
+  const float down = static_cast<float>(row) / static_cast<float>(rows());
+  return static_cast<int>(glm::distance(lerp(topLeft, bottomLeft, down), lerp(topRight, bottomRight, down)) *
+                          seatsPerMeter);
+}
+
+void CrowdGenerator::seatTo(std::vector<Person>& crowd) const {
+  engine::Random& random = engine::looseRandom();
+  const vec3 along = engine::unit(topRight - topLeft);
+  const float heading = glm::degrees(std::atan2(-along.z, along.x)) + 180;  // towards the lower edge
+  const auto byte = [&](int from, int to) { return static_cast<std::uint8_t>(random.range(from, to)); };
+  for (int row = 0; row <= rows(); ++row) {
+    const float down = static_cast<float>(row) / static_cast<float>(rows());
+    const vec3 left = lerp(topLeft, bottomLeft, down);
+    for (int seat = 0; seat < seats(row); ++seat) {
+      if (!random.chance(taken * 100)) continue;
+      Pixel worn = random.pick(clothes);
+      worn.a = byte(215, 256);
+      crowd.push_back({left + along * ((static_cast<float>(seat) + 0.5f) / seatsPerMeter),
+                       heading + random.range(-12.0f, 12.0f),
+                       worn,
+                       {byte(0, 256), byte(0, 256), byte(0, 256), byte(0, 256)}});
+    }
+  }
+}
+
+void CrowdAnimationManager::wake() {
+  instance = this;
+  const auto& ground = stadium_plan::ground(Match::mmd ? Match::mmd->SelectedStadiumInMatch.id : "");
+  const std::vector<Pixel> clothes = wardrobe(ground);
+  std::vector<CrowdGenerator::Person> people;
+  for (const stadium_plan::Block& block : stadium_plan::blocks(ground)) {
+    CrowdGenerator stand{block.bottomLeft, block.bottomRight, block.topRight, block.topLeft};
+    stand.rowsPerMeter = (static_cast<float>(block.rows) - 0.5f) /
+                         CrowdGenerator::distanceBetweenPointAndLine(block.topLeft, block.topRight, block.bottomLeft);
+    stand.seatsPerMeter = kSeatsPerMeter;
+    stand.taken = block.taken;
+    stand.clothes = clothes;
+    stand.seatTo(people);
+  }
+  crowd.setPeople(std::move(people));
+  const float gigabytes = static_cast<float>(engine::device::memory()) / 1024;
+  if (QxAppConfig::config && std::nearbyint(gigabytes) < static_cast<float>(QxAppConfig::config->minReqRamCrowdAnim))
+    crowd.pace = 0;
+}
+
+void CrowdAnimationManager::TurnAnimation(float speed) { crowd.pace = speed / kUsualPace; }
+
+void CrowdAnimationManager::update() { crowd.excitement = CrowdSoundModulator::instance->enthusiasmTarget; }

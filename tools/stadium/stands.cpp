@@ -1,0 +1,213 @@
+// The stands of each ground, sector by sector, as the plan says.
+#include <cmath>
+
+#include "engine/random.hpp"
+#include "presentation/stadium_plan.hpp"
+#include "ring.hpp"
+#include "stadium.hpp"
+
+using engine::Mesh;
+using engine::vec2;
+using engine::vec3;
+using stadium_plan::Roof;
+using stadium_plan::Stand;
+using stadium_plan::Tier;
+
+namespace {
+
+using Lines = std::vector<std::pair<vec2, vec2>>;
+
+constexpr float kFront = 84, kAisle = 0.6f;
+constexpr float kRoofLow = 38, kRoofFront = 98, kBack = 129;
+constexpr vec3 kTile{0.62f, 0.28f, 0.20f}, kWhite{1};
+
+vec2 first(const Tier& tier) { return tier.row(0); }
+vec2 last(const Tier& tier) { return tier.row(tier.rows() - 1); }
+
+/// What shades a stand: its own slopes and roofs.
+Lines outline(const Stand& stand) {
+  Lines lines{{first(stand.lower), last(stand.lower)}};
+  if (stand.hasBoxes) lines.push_back({{105, 11}, {105, 16}}), lines.push_back({{101, 16.2f}, {105, 16}});
+  if (stand.upper.rows())
+    lines.push_back({{101, 16.2f}, {101, 17.9f}}), lines.push_back({first(stand.upper), last(stand.upper)});
+  if (stand.roof == Roof::slab || stand.roof == Roof::sails)
+    lines.push_back({{kRoofFront, kRoofLow + 0.5f}, {kBack, 39.8f}});
+  if (stand.roof == Roof::gable) lines.push_back({{90, 20}, {101, 24}}), lines.push_back({{101, 24}, {113, 20}});
+  return lines;
+}
+
+void addRows(Ring& ring, const Tier& tier) {
+  for (int i = 0; i < tier.rows(); ++i) {
+    const vec2 here = tier.row(i), next = i + 1 < tier.rows() ? tier.row(i + 1) : here + vec2(tier.rowDepth, 0);
+    ring.face(here, {next.x, here.y}, Band::concrete);
+    if (next.y > here.y) ring.face({next.x, here.y}, next, Band::concrete);
+    ring.face({next.x - 0.22f, here.y + 0.02f}, {next.x - 0.12f, here.y + 0.8f}, Band::seats, kAisle);
+  }
+}
+
+void addLower(Ring& ring, const Stand& stand) {
+  const vec2 front = first(stand.lower), back = last(stand.lower);
+  if (front.x > kFront + 1) {  // seats that a sight screen hides are covered
+    ring.face({kFront, 0}, {kFront, 1.5f}, Band::wall);
+    ring.face({kFront, 1.5f}, front, Band::dark);
+  } else {
+    ring.face({kFront, 0}, front, Band::wall);
+  }
+  ring.railing(front, 0.9f);
+  addRows(ring, stand.lower);
+  if (stand.hasBoxes) return;
+  const float end = back.x + stand.lower.rowDepth;
+  ring.face({end, back.y}, {end, back.y + 1.4f}, Band::wall);
+  ring.face({end + 0.4f, back.y + 1.4f}, {end + 0.4f, 0}, Band::concrete);
+}
+
+void addBoxes(Ring& ring) {
+  ring.face({105, 11.5f}, {105, 12}, Band::concrete);
+  ring.face({105, 12}, {105, 16}, Band::glass);
+  ring.face({105, 16.2f}, {101, 16.2f}, Band::under);
+  ring.railing({104.6f, 12}, 1);
+}
+
+void addUpper(Ring& ring, const Tier& upper) {
+  ring.face({101, 16.2f}, {101, 18}, Band::ribbon);
+  ring.railing({101.1f, 18}, 0.5f);
+  addRows(ring, upper);
+  const vec2 back = last(upper);
+  ring.face({back.x + 1, back.y}, {back.x + 1, 39}, Band::glass);
+}
+
+void addSlab(Ring& ring) {
+  ring.face({kBack + 1, 39.6f}, {kRoofFront, kRoofLow}, Band::under);
+  ring.face({kRoofFront, kRoofLow}, {kRoofFront, kRoofLow + 1.1f}, Band::roof);
+  ring.face({kRoofFront, kRoofLow + 1.1f}, {kBack + 2, 40.8f}, Band::roof);
+  ring.railing({kRoofFront + 4, kRoofLow + 1.3f}, 1.6f, true);
+}
+
+/// One sheet of cloth that is drawn up in the middle of its front edge.
+void addSail(Mesh& walls, const Ring& ring) {
+  constexpr int kAcross = 6, kOut = 5;
+  const auto point = [&](int i, int k) {
+    const float u = static_cast<float>(i) / kAcross * 2 - 1, v = static_cast<float>(k) / kOut;
+    const float radius = 97 + 34 * v, half = radius * std::tan(glm::radians(180.0f / stadium_plan::kSectors));
+    const float high = 37 + 4.5f * (1 - u * u) * (1 - 0.55f * v) + 3.0f * v;
+    return ring.at(radius, high, u * half);
+  };
+  for (int i = 0; i < kAcross; ++i)
+    for (int k = 0; k < kOut; ++k) {
+      const vec3 a = point(i, k), b = point(i, k + 1), c = point(i + 1, k + 1), d = point(i + 1, k);
+      addFace(walls, a, b, c, d, Band::roof, 1, 1, static_cast<float>(i) * 2);
+      const vec3 down{0, -0.12f, 0};
+      addFace(walls, d + down, c + down, b + down, a + down, Band::roof, 0.55f, 0.4f, static_cast<float>(i) * 2);
+    }
+}
+
+void addGable(Mesh& walls, Ring& ring) {
+  ring.tint = kTile;
+  ring.face({90, 20}, {101, 24}, Band::roof);
+  ring.face({101, 24}, {113, 20}, Band::roof);
+  ring.tint = vec3(0.75f);
+  ring.face({101, 23.8f}, {90, 19.8f}, Band::under);
+  ring.face({113, 19.8f}, {101, 23.8f}, Band::under);
+  ring.tint = kWhite;
+  ring.face({90, 19.2f}, {90, 20}, Band::concrete);
+  ring.railing({90.1f, 18.2f}, 1.2f, true);
+  for (const float radius : {91.0f, 111.5f}) {
+    const vec3 foot = ring.at(radius, radius < 100 ? 5.0f : 0.0f, -5.8f);
+    const vec3 head{foot.x, 20.2f, foot.z};
+    Mesh post;
+    post.addTube(foot, head, 0.16f, 0.16f, 6, false);
+    const Strip paint = strip(Band::roof);
+    for (vec2& uv : post.uvs) uv = {0.1f, (paint.low + paint.high) / 2};
+    walls.append(post);
+  }
+}
+
+void addPavilion(Mesh& walls, Ring& ring) {
+  ring.face({86.8f, 0}, {86.8f, 2.2f}, Band::brick);
+  ring.railing({86.9f, 2.2f}, 0.9f);
+  ring.face({99, 6.2f}, {99, 9.6f}, Band::glass);
+  ring.face({99, 9.6f}, {97, 9.6f}, Band::under);
+  ring.face({97, 9.6f}, {97, 10.2f}, Band::concrete);
+  ring.face({97, 10.2f}, {100, 10.2f}, Band::concrete);
+  ring.railing({97.1f, 10.2f}, 1);
+  ring.face({100, 10.2f}, {100, 13.6f}, Band::glass);
+  ring.face({100, 13.6f}, {96.5f, 13.4f}, Band::under);
+  ring.face({96.5f, 13.4f}, {96.5f, 13.9f}, Band::concrete);
+  ring.tint = kTile;
+  ring.face({96.5f, 13.9f}, {105, 17.4f}, Band::roof);
+  ring.face({105, 17.4f}, {114, 13.5f}, Band::roof);
+  ring.tint = kWhite;
+  ring.face({113, 13.6f}, {113, 0}, Band::brick);
+  for (const float along : {-6.2f, 6.2f})
+    addHouse(walls, ring.at(98, 6.8f, along), {0.5f, 13.6f, 0.5f}, ring.heading(), Band::concrete, Band::concrete);
+}
+
+void addBank(Ring& ring, const Tier& lower) {
+  ring.tint = vec3(1.15f, 1.2f, 0.9f);
+  ring.face({kFront, 0}, {kFront, 0.5f}, Band::wall);
+  ring.face({kFront, 0.5f}, first(lower), Band::leaves);
+  ring.face(first(lower), last(lower), Band::leaves);
+  ring.face(last(lower), {last(lower).x + 5, last(lower).y}, Band::leaves);
+  ring.face({last(lower).x + 5, last(lower).y}, {last(lower).x + 16, 0}, Band::leaves);
+  ring.tint = kWhite;
+}
+
+/// The wall at the end of a row of stands, where another kind begins.
+void closeSide(Ring& ring, bool left, const Stand& stand) {
+  const vec2 back = last(stand.lower);
+  ring.side(left, {kFront, 1.5f}, first(stand.lower), Band::concrete);
+  ring.side(left, first(stand.lower), back + vec2(stand.lower.rowDepth, 0), Band::concrete);
+  if (stand.hasBoxes) ring.side(left, {105, 16.2f}, {kBack, 16.2f}, Band::concrete);
+  if (stand.upper.rows())
+    ring.side(left, first(stand.upper) + vec2(0, 1), last(stand.upper) + vec2(2, 1), Band::concrete, 16.2f);
+  if (stand.roof == Roof::slab)
+    ring.side(left, {kRoofFront, kRoofLow + 1.1f}, {kBack + 2, 40.8f}, Band::roof, kRoofLow);
+  if (stand.mark == 'P') {
+    ring.side(left, {99, 13.9f}, {105, 17.4f}, Band::brick);
+    ring.side(left, {105, 17.4f}, {113, 13.5f}, Band::brick);
+  }
+}
+
+void addSector(Mesh& walls, Mesh& grill, std::string_view sectors, int sector) {
+  const auto mark = [&](int i) {
+    return sectors[static_cast<std::size_t>((i + stadium_plan::kSectors) % stadium_plan::kSectors)];
+  };
+  const Stand& stand = stadium_plan::stand(mark(sector));
+  Ring ring(walls, grill, sector);
+  if (stand.mark == 'O') {
+    ring.face({kFront + 1, 0}, {kFront + 1, 2.6f}, Band::dark);
+    ring.face({83, 0.01f}, {140, 0.02f}, Band::concrete);
+    return;
+  }
+  ring.shadedBy(outline(stand));
+  if (stand.mark == 'H') {
+    addBank(ring, stand.lower);
+  } else {
+    addLower(ring, stand);
+    if (stand.hasBoxes) addBoxes(ring);
+    if (stand.upper.rows()) addUpper(ring, stand.upper);
+    if (stand.hasBoxes) ring.face({kBack + 1.5f, stand.upper.rows() ? 40.0f : 16.2f}, {kBack + 1.5f, 0}, Band::windows);
+    if (stand.roof == Roof::slab) addSlab(ring);
+    if (stand.roof == Roof::sails) addSail(walls, ring);
+    if (stand.roof == Roof::gable) addGable(walls, ring);
+    if (stand.mark == 'P') addPavilion(walls, ring);
+  }
+  for (const bool left : {true, false})
+    if (mark(sector + (left ? -1 : 1)) != stand.mark) closeSide(ring, left, stand);
+}
+
+void build(const stadium_plan::Ground& ground, int wedge) {
+  const std::string end = std::to_string(wedge);
+  Mesh walls(std::string(ground.id) + "/walls" + end), grill(std::string(ground.id) + "/grill" + end);
+  constexpr int kEach = stadium_plan::kSectors / kWedges;
+  for (int i = 0; i < kEach; ++i) addSector(walls, grill, ground.sectors, wedge * kEach + i);
+  keep(walls.name, walls);
+  keep(grill.name, grill);
+}
+
+}  // namespace
+
+void addStands(Jobs& jobs) {
+  for (const auto& ground : stadium_plan::grounds())
+    for (int wedge = 0; wedge < kWedges; ++wedge) jobs.push_back([&ground, wedge] { build(ground, wedge); });
+}
