@@ -99,6 +99,16 @@ TEST_P(Cricketer, ReachesTheStateInTime) {
 }
 INSTANTIATE_TEST_SUITE_P(Polled, Cricketer, testing::ValuesIn(kAwaited));
 
+TEST_F(Cricketer, KeepsARoleThatHeIsGivenTwice) {
+  for (const int role : {kStriker, kRunner, kBowler, kKeeper, kFielder}) {
+    takeRole(role);
+    const std::string first(animator.state().path);
+    takeRole(role);
+    EXPECT_EQ(animator.state().path, first);
+    EXPECT_NE(first, "Stand");
+  }
+}
+
 TEST_F(Cricketer, BatsmenTurnForAnotherRun) {
   const struct {
     int role;
