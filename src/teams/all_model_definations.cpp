@@ -13,10 +13,18 @@ engine::Ref<AllModelDefinations> AllModelDefinations::amd;
 
 namespace {
 
+/// The second cut of shirt, with short or long sleeves, is for slim men and the third for heavy ones.
+engine::MeshPtr bodyPart(const std::string& part, const std::string& shirt) {
+  const bool isSlim = shirt == "M_02" || shirt == "M_06", isHeavy = shirt == "M_03" || shirt == "M_07";
+  return engine::findMesh("body/" + part + (isSlim ? "_slim" : isHeavy ? "_heavy" : ""));
+}
+
 /// What a cricketer wears whose look names nothing.
 ModelDefination customizedMD() {
   ModelDefination md;
   md.tshirtMesh = engine::findMesh("shirts/M_01_L0");
+  md.armsMesh = bodyPart("arms", "M_01");
+  md.trousersMesh = bodyPart("trousers", "M_01");
   md.faceMesh = engine::findMesh("faces/StockFace/face");
   md.hairMesh = engine::findMesh("faces/StockFace/hair");
   md.legPadsMesh = engine::findMesh("props/legPads");
@@ -67,8 +75,10 @@ std::shared_ptr<ModelDefination> AllModelDefinations::getModelDefination(std::st
   md->faceMat = SetMaterialFromConfig(md->faceMat, ModelKeyNames::Face, face, lod, false);
   md->hairMesh = SetMeshFromConfig(md->hairMesh, ModelKeyNames::Hair, face, lod);
   md->hairMat = SetMaterialFromConfig(md->hairMat, ModelKeyNames::Hair, face, lod, false);
-  md->tshirtMesh =
-      SetMeshFromConfig(md->tshirtMesh, ModelKeyNames::Tshirt, lookConfig[ModelKeyNames::Tshirt], ModelLOD::_L0);
+  const auto& shirt = lookConfig[ModelKeyNames::Tshirt];
+  md->tshirtMesh = SetMeshFromConfig(md->tshirtMesh, ModelKeyNames::Tshirt, shirt, ModelLOD::_L0);
+  md->armsMesh = bodyPart("arms", shirt.meshName);
+  md->trousersMesh = bodyPart("trousers", shirt.meshName);
   return md;
 }
 

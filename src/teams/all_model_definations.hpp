@@ -14,6 +14,7 @@
 /// The personal half of a look: what a cricketer brings himself.
 struct ModelDefination {
   engine::MeshPtr tshirtMesh, faceMesh, hairMesh;
+  engine::MeshPtr armsMesh, trousersMesh;  // slim, heavy or in between, as the shirt is
   engine::MeshPtr wklegPadsMesh, wkGlovesMesh, legPadsMesh, glovesMesh;
   engine::MaterialPtr skinMat, faceMat, hairMat, sunglassesMat;
 };

@@ -96,6 +96,8 @@ void PlayerRenderer::CreateLook(std::shared_ptr<ModelDefination> md, const LookM
 
   face.mesh = currentDefination->faceMesh;
   tshirtHS.mesh = tshirtFS.mesh = currentDefination->tshirtMesh;
+  arms.mesh = currentDefination->armsMesh;
+  lower.mesh = currentDefination->trousersMesh;
 
   for (auto* kit : {&tshirtHS, &tshirtFS, &lower, &gloves, &shoes}) kit->setMaterial(localJerseyDefination->jerseyMat);
   for (auto* skin : {&arms, &hands}) skin->setMaterial(currentDefination->skinMat);

@@ -32,8 +32,8 @@ class PlayerRenderer : public engine::Component {
 
   // Body and kit. Those without a mesh get theirs with a look.
   Part hair = part(), face = part(), extendedNeck = part("body/neck");
-  Part arms = part("body/arms"), hands = part("body/hands");
-  Part tshirtFS = part(), tshirtHS = part(), lower = part("body/trousers"), shoes = part("body/shoes");
+  Part arms = part(), hands = part("body/hands");
+  Part tshirtFS = part(), tshirtHS = part(), lower = part(), shoes = part("body/shoes");
   Part helmet = part("props/helmet"), hat = part("props/hat"), cap = part("props/cap");
   Part sunglasses = part("props/sunglasses"), legPads = part(), gloves = part();
 

@@ -30,6 +30,15 @@ constexpr Cut kCuts[] = {
     {"M_07", 0.012f, 0.022f, 0.872f, 0.550f}, {"M_08", 0.007f, 0.006f, 0.876f, 0.545f},
 };
 
+/// Three kinds of men below the shirts.
+struct Build {
+  const char* suffix;
+  const Cut& shirt;  // the closest one that he wears
+  float arms, legs;  // metres that they are thicker
+};
+constexpr Build kBuilds[] = {
+    {"", kCuts[0], 0, 0}, {"_slim", kCuts[1], -0.0030f, -0.0045f}, {"_heavy", kCuts[2], 0.0045f, 0.0080f}};
+
 /// Creases that run across a limb and fade towards its ends.
 float creases(OnLimb at, float from, float to, float step) {
   const float t = clamp01((at.along - from) / (to - from));
@@ -204,7 +213,7 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
 
 // Trousers.
 
-void bakeTrousers() {
+void bakeTrousers(const Build& build) {
   Clay clay;
   clay.limb({0, 0, 0}, {0, 2, 0},
             {{0.84f, 0.140f, 0.112f, -0.012f},
@@ -225,10 +234,11 @@ void bakeTrousers() {
                {0.90f, 0.070f, 0.092f, 0.012f}},
               0.03f);
   }
-  clay.grow([](vec3 p) {
+  clay.grow([&](vec3 p) {
     const OnLimb leg = rig::onLeg(p, sideOf(p));
     const float belowShirt = clamp01((leg.along - 0.10f) * 15);
-    return belowShirt * (0.004f * creases(leg, 0.32f, 0.60f, 0.075f) + 0.005f * creases(leg, 0.66f, 0.92f, 0.06f) +
+    return build.legs * clamp01(1.2f - leg.along) +
+           belowShirt * (0.004f * creases(leg, 0.32f, 0.60f, 0.075f) + 0.005f * creases(leg, 0.66f, 0.92f, 0.06f) +
                          0.004f * std::sin(leg.angle * 3 + leg.along * 4) + 0.004f * creases(leg, 0.04f, 0.24f, 0.08f));
   });
   constexpr float kHem = 0.855f;
@@ -238,12 +248,12 @@ void bakeTrousers() {
     down[i] = rig::turned(thigh, {0, -1, 0});
     ends[i] = rig::place(thigh) + down[i] * kHem;
   }
-  const Clay shirt = shirtClay(kCuts[1]);  // the closest one
+  const Clay shirt = shirtClay(build.shirt);
   Clay trousers;
   trousers.add([&](vec3 p) {
     const std::size_t i = p.x > 0 ? 0 : 1;
     const float distance = std::max({clay(p), p.y - 0.945f, glm::dot(p - ends[i], down[i])});
-    const float isCovered = clamp01((p.y - kCuts[1].hem) / 0.02f + 1);
+    const float isCovered = clamp01((p.y - build.shirt.hem) / 0.02f + 1);
     return isCovered > 0 ? std::max(distance, shirt(p) + 0.014f * isCovered) : distance;
   });
   Mesh mesh = polygons(trousers, {-0.30f, 0.03f, -0.2f}, {0.30f, 1.08f, 0.2f}, 0.011f, 1250);
@@ -266,14 +276,14 @@ void bakeTrousers() {
            0.0048f * hem * fold(round * 0.4f, leg.along + 0.25f * std::abs(round), 0.025f, 8) +
            0.0032f * fold(round + 0.2f * leg.along, leg.along * 0.25f, 0.036f, 9);
   });
-  keepFolds(mesh, trousers, creased);
+  if (build.legs == 0) keepFolds(mesh, trousers, creased);
   rig::tie(mesh);
-  keep("body/trousers", mesh);
+  keep(std::string("body/trousers") + build.suffix, mesh);
 }
 
 // Skin.
 
-void bakeArms() {
+void bakeArms(const Build& build) {
   Mesh both;
   for (const float side : {1.0f, -1.0f}) {
     const Joint arm = rig::sided(side, J::armR, J::armL);
@@ -298,6 +308,7 @@ void bakeArms() {
     clay.stick(at(0.006f, 0.10f, -0.024f), at(0, 0.20f, -0.020f), 0.028f, 0.022f, 0.02f);  // triceps
     clay.stick(at(0.010f, 0.28f, 0.012f), at(0.006f, 0.40f, 0.016f), 0.026f, 0.018f, 0.02f);
     clay.ball(at(0, 0.300f, -0.030f), {0.012f, 0.014f, 0.012f}, 0.02f);  // the elbow's point
+    clay.grow([&](vec3 p) { return build.arms * clamp01((0.52f - rig::onArm(p, side).along) / 0.2f); });
     Mesh mesh = polygons(clay, glm::min(shoulder, wrist) - 0.07f, glm::max(shoulder, wrist) + 0.07f, 0.008f, 320);
     keepOnly(mesh, [&](vec3 middle) { return rig::onArm(middle, side).along < 0.560f; });  // on from there it is hand
     shadeCorners(mesh, clay);
@@ -305,7 +316,7 @@ void bakeArms() {
   }
   both.uvs.assign(both.positions.size(), vec2(0.5f));
   rig::tie(both);
-  keep("body/arms", both);
+  keep(std::string("body/arms") + build.suffix, both);
 }
 
 void bakeNeck() {
@@ -340,5 +351,9 @@ void addBody(Jobs& jobs) {
     jobs.push_back([&cut] { bakeShirt(cut, "_L0", 1450); });
     jobs.push_back([&cut] { bakeShirt(cut, "_L1", 550); });
   }
-  jobs.insert(jobs.end(), {bakeTrousers, bakeArms, bakeNeck});
+  for (const Build& build : kBuilds) {
+    jobs.push_back([&build] { bakeTrousers(build); });
+    jobs.push_back([&build] { bakeArms(build); });
+  }
+  jobs.push_back(bakeNeck);
 }

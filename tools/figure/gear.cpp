@@ -211,10 +211,12 @@ void bakePads(const char* name, float size, float top) {
       std::vector<std::vector<vec3>> strap;
       for (const float up : {-0.014f, 0.014f}) {
         strap.emplace_back();
-        for (int i = 0; i <= 8; ++i) {
-          const float angle = kPi * (1.42f - 0.84f * static_cast<float>(i) / 8);
-          strap.back().push_back(
-              {centre - std::sin(angle) * 0.091f * size, height + up, -0.006f + std::cos(angle) * 0.104f * size});
+        for (int k = 0; k <= 8; ++k) {
+          // Behind the leg, from one edge of the pad to the other.
+          const float t = static_cast<float>(k) / 8, angle = glm::mix(1.80f, 2 * kPi - 1.25f, side > 0 ? 1 - t : t);
+          const float tight = std::sin(t * kPi) * 0.010f;
+          strap.back().push_back({centre + side * std::sin(angle) * (0.078f + tight) * size, height + up,
+                                  -0.006f + std::cos(angle) * (0.094f + tight) * size});
         }
       }
       pad.append(skinOver(strap, 80));
