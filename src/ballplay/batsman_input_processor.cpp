@@ -111,7 +111,8 @@ void BatsmanInputProcessor::setStrafe(float delta) {
   if (std::abs(strafeSummation) <= reqSummationToActivateStrafe) return;
   const bool isRight = std::exchange(strafeSummation, 0.0f) > 0;
   strafeUsedInThisBall = true;
-  isRight ? BatsmanMoveControlPannel::bmc->RightBtn() : BatsmanMoveControlPannel::bmc->LeftBtn();
+  BatsmanMoveControlPannel& steps = *BatsmanMoveControlPannel::bmc;
+  (isRight ? steps.strafeRight : steps.strafeLeft).press();
 }
 
 void BatsmanInputProcessor::KillStrafeRoutine() {

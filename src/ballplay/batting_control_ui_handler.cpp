@@ -153,7 +153,8 @@ void BattingControlUIHandler::placeBatsman() {
 }
 
 void BattingControlUIHandler::strafed(bool left) {
-  if (Match::mmd->isMP()) Kova::Multiplayer::MpMatchDataHandler::instance->SendStaffing(left);
+  if (Match::mmd->isMP() && !Innings::instance->isAIBatting)
+    Kova::Multiplayer::MpMatchDataHandler::instance->SendStaffing(left);
   placeBatsman();
 }
 

@@ -217,9 +217,9 @@ void ShotSelector::hitShot(ShotBase& shot) {
 void ShotSelector::SetShotTrigger(float animationSpeedRequiredToHit) {
   constexpr float kEarly = 0.4f, kLate = 7, kTooLate = 9;
   const ShotBase& shot = *maxScoreShot;
-  ballPositionWhenSwiped = ball().ballPositionWhenSwiped.z;
   if (const auto& sent = MpMatchDataHandler::instance->currentShotData; peerBats() && sent)
-    ballPositionWhenSwiped = sent->ballPositionWhenSwipedz;
+    ball().ballPositionWhenSwiped.z = sent->ballPositionWhenSwipedz;
+  ballPositionWhenSwiped = ball().ballPositionWhenSwiped.z;
 
   const bool isInTime = ball().isBallSwipedInAllowedRange();
   // Without a perfect frame bat and ball must really meet.

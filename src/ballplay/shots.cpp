@@ -1,6 +1,6 @@
 // All strokes, one row each, for a right-hander.
 
-#include <array>
+#include <algorithm>
 #include <glm/trigonometric.hpp>
 
 #include "ballplay/shot_system_lib.hpp"
@@ -16,6 +16,9 @@ using FullBall = BallRule::FullBall;
 
 // Where the bat is when it meets the ball, from the striker's mark along the pitch.
 constexpr float kSwept = -1.2f, kPulled = -0.8f, kFront = -0.4f, kBack = 0.3f;
+/// Seconds from the start of a stroke to its climax, shorter than the movement's own: the ball slows down off the
+/// pitch.
+constexpr float kClimaxFront = 0.52f, kClimaxBack = 0.45f;
 /// The mark of a right-hander, beside middle stump.
 constexpr float kMark = 0.35f;
 
@@ -27,20 +30,17 @@ struct Range {
 
 struct Row {
   std::string_view movement;  // the animator's state
-  std::string_view name;      // "" as the movement
-  std::string_view object;    // "" likewise
-  // Called for by a hit in this direction: 0 goes back past the bowler, 90 to point, -90 to square leg.
-  float direction, likeness;
-  // The balls that it reaches: across the pitch from middle stump, height, and where.
+  /// Called for by hits in this direction, and up to so many degrees beside it: 0 goes back past the bowler, 90 to
+  /// point, -90 to square leg.
+  float direction, within;
+  // The balls that it reaches, in centimetres: across the pitch from middle stump, and high; and where they are met.
   Range across, height;
   float along;
-  // Degrees off the ground, under swipe and under joystick.
-  Range launch, joystickLaunch;
-  float force;
-  std::string_view kinds;  // blocked, driven, lofted
-  std::string_view feet;   // front, back
-  float climax;            // seconds, for a ball that loses pace off the pitch
-  float edges;             // share of its edges to the off side; none: -1
+  Range launch, joystickLaunch;  // degrees off the ground
+  float force;                   // percent
+  std::string_view kinds;        // blocked, driven, lofted
+  std::string_view feet;         // front, back
+  float edges;                   // percent that go to the off side; -1 where there are none
   BallRule rule = {};
   bool blends = false;
 };
@@ -51,46 +51,64 @@ constexpr BallRule aboveAtCrease(float y, bool onlyUnderSwipe = false) { return 
 constexpr BallRule belowAtCrease(float y) { return {.at = At::crease, .below = y}; }
 constexpr BallRule nearMiddle(float y, FullBall full, bool onlyUnderSwipe = false) { return {.fromMiddle = y, .onlyUnderSwipe = onlyUnderSwipe, .fullBall = full}; }
 
-constexpr std::array kRows{
-  //  movement                     name                     object                   direction likeness across       height          where    launch      joystick    force  kinds feet  climax edges, rule
-  Row{"BallLeave",                 "",                      "",                         0,      2, { -0.9f,   0.9f}, {    0,     2}, kFront,  {  0,   0}, {  0,   0},     0, "",   "FB", 0.52f, -1},
-  Row{"StraightDefensiveShot",     "",                      "",                         0,   0.6f, { -0.6f,   0.5f}, {    0,  1.2f}, kFront,  {-12,   0}, {-10,   2},  0.2f, "B",  "F",  0.52f, 0.75f, aboveAtCrease(0.6f, true), true},
-  Row{"BackfootDefensiveShot",     "",                      "",                         0,   0.6f, { -0.6f,   0.5f}, { 0.6f,  1.6f}, kBack,   {-12,   0}, {-10,   2},  0.2f, "B",  "B",  0.45f, 0.6f, {.fullBall = FullBall::asOthers}},
-  Row{"DriveShot",                 "",                      "",                         0,   0.8f, { -0.5f,   0.4f}, {    0,  1.4f}, kFront,  {  0,  28}, { 22,  36},  0.6f, "L",  "FB", 0.52f, 0.5f},
-  Row{"StraightDriveOnShot",       "",                      "",                         0,  0.95f, { -0.4f,   0.3f}, {    0,  0.7f}, kFront,  {-25,  20}, {  0,  10}, 0.58f, "BD", "F",  0.52f, 0.5f, {}, true},
-  Row{"OnDriveOnShot",             "",                      "",                       -26,   0.8f, { -0.3f,   0.5f}, {    0,  0.7f}, kFront,  {-25,  20}, {  0,  10}, 0.56f, "BD", "F",  0.52f, 0.6f, belowAtCrease(0.6f)},
-  Row{"CoverDrive",                "",                      "",                        48,   0.8f, { -0.8f, -0.05f}, {    0,  0.8f}, kFront,  {-25,  20}, {  0,  10}, 0.58f, "D",  "F",  0.52f, 0.5f},
-  Row{"CoverDriveClassic",         "",                      "",                        49,  0.75f, { -0.8f,      0}, {    0,  0.8f}, kFront,  {-25,  20}, {  0,  10}, 0.58f, "BD", "F",  0.52f, 0.6f},
-  Row{"CoverDriveOffShot",         "",                      "",                        24,  0.75f, { -0.6f,   0.1f}, {    0,  0.8f}, kFront,  {-25,  20}, {  0,  10}, 0.58f, "BD", "F",  0.52f, 0.6f},
-  Row{"CoverDriveOuter",           "",                      "",                        45,   0.7f, { -0.8f,  0.15f}, {    0, 1.35f}, kFront,  {-16,  36}, { 20,  36}, 0.66f, "L",  "FB", 0.52f, 0.5f},
-  Row{"SquareDriveShot",           "",                      "",                        77,   0.8f, { -1.1f,  -0.3f}, {    0,  0.8f}, kFront,  {-25,  20}, {  0,  10}, 0.54f, "BD", "F",  0.52f, 0.5f},
-  Row{"FlickShot",                 "",                      "",                       -72,   0.7f, {-0.15f,   0.6f}, {    0,  0.9f}, kFront,  {-25,  20}, {  0,  14}, 0.52f, "BD", "F",  0.52f, -1},
-  Row{"LegGlanceShot",             "",                      "",                      -145,   0.7f, {-0.05f,   0.7f}, { 0.1f,  1.1f}, kFront,  { -6,   8}, { -5,   8}, 0.45f, "BD", "FB", 0.52f, -1},
-  Row{"BackfootStraightDriveShot", "BackfootStraightDrive", "",                         0,   0.8f, { -0.4f,   0.3f}, { 0.6f,  1.4f}, kBack,   { -4,   8}, { -2,  10}, 0.55f, "BD", "B",  0.45f, 0.5f, aboveAtWicket(0.65f)},
-  Row{"BackfootOnDriveShot",       "",                      "BackfootOnDriveOnShot",  -28,   0.8f, { -0.2f,   0.5f}, { 0.6f,  1.4f}, kBack,   { -4,   8}, { -2,  10}, 0.55f, "BD", "B",  0.45f, 0.4f, aboveAtWicket(0.65f, FullBall::never)},
-  Row{"BackfootOffDriveShot",      "BackfootOffDrive",      "BackFootOffDriveShot",    27,   0.8f, { -0.6f,   0.1f}, { 0.6f,  1.4f}, kBack,   { -4,   8}, { -2,  10}, 0.55f, "BD", "B",  0.45f, 0.6f, aboveAtWicket(0.65f, FullBall::asOthers)},
-  Row{"BackfootCoverDrive",        "",                      "",                        55,  0.75f, { -0.8f, -0.05f}, {0.55f,  1.4f}, kBack,   { -4,   8}, { -2,  10}, 0.58f, "BD", "B",  0.45f, 0.8f, aboveAtWicket(0.6f)},
-  Row{"BackfootPullPunchShot",     "",                      "",                       -52,   0.8f, { -0.3f,   0.5f}, { 0.6f,  1.5f}, kPulled, { -6,  12}, {  0,  15}, 0.56f, "BD", "B",  0.45f, -1, aboveAtCrease(0.65f)},
-  Row{"CutShot",                   "",                      "",                        90,  0.75f, { -1.1f,  -0.3f}, { 0.4f,  1.5f}, kBack,   {-25,  20}, { -2,  10}, 0.58f, "D",  "B",  0.45f, 0.35f},
-  Row{"SquareCutShot",             "",                      "",                        92,  0.75f, { -1.2f,  -0.4f}, { 0.6f,  1.6f}, kBack,   {-25,  20}, {  0,  14}, 0.58f, "BD", "B",  0.45f, 0.7f},
-  Row{"LateCutShot",               "",                      "",                       147,   0.8f, { -0.8f,  -0.1f}, { 0.3f,  1.2f}, kBack,   { -4,   6}, { -5,   5},  0.4f, "BD", "B",  0.45f, 0.5f},
-  Row{"UpperCutShot",              "",                      "",                       145,   0.7f, {    -1,  -0.1f}, { 1.1f,     2}, kBack,   { 25,  48}, { 25,  48},  0.5f, "L",  "B",  0.45f, 0.4f},
-  Row{"PullShot",                  "",                      "",                       -82,  0.75f, {-0.45f,   0.5f}, {0.55f,  1.7f}, kPulled, {-20,  34}, { 16,  36}, 0.66f, "L",  "B",  0.45f, -1, aboveAtCrease(0.6f)},
-  Row{"PullBackShot",              "PullBack",              "",                      -117,  0.75f, { -0.2f,   0.6f}, { 0.6f,  1.6f}, kPulled, {-25,  20}, {  0,  18}, 0.52f, "BD", "B",  0.45f, -1, aboveAtCrease(0.6f)},
-  Row{"PullFlatShot",              "",                      "",                       -65,  0.75f, {-0.45f,   0.5f}, { 0.3f,  0.8f}, kPulled, {-25,  18}, { -2,  10}, 0.56f, "BD", "B",  0.45f, -1, belowAtCrease(0.65f)},
-  Row{"HookShot",                  "",                      "",                      -117,  0.75f, { -0.3f,   0.6f}, { 1.2f,     2}, kPulled, {  0,  42}, { 12,  42},  0.6f, "L",  "B",  0.45f, -1},
-  Row{"HookShot2",                 "",                      "",                      -147,  0.75f, { -0.1f,   0.7f}, { 1.2f,     2}, kPulled, {  5,  45}, {  5,  20}, 0.52f, "BD", "B",  0.45f, 0.5f},
-  Row{"SweepShot",                 "",                      "",                      -105,   0.8f, { -0.4f,   0.6f}, {    0,  0.7f}, kSwept,  { -5,  12}, { -3,  10},  0.5f, "BD", "F",  0.52f, 0.5f, nearMiddle(0.2f, FullBall::reached, true), true},
-  Row{"SlogSweepShot",             "",                      "",                       -62,  0.85f, { -0.5f,   0.4f}, {    0,  1.1f}, kSwept,  {  0,  42}, { 25,  42},  0.7f, "L",  "FB", 0.52f, 0.5f},
-  Row{"ReverseSweep",              "",                      "",                       107, 0.985f, { -0.6f,   0.2f}, {    0,  0.6f}, kSwept,  { -5,  12}, { -3,  12}, 0.45f, "D",  "F",  0.52f, -1},
-  Row{"ReverseShot",               "",                      "",                        85, 0.985f, { -0.6f,   0.2f}, { 0.1f,  0.8f}, kSwept,  {  0,  36}, { 18,  38}, 0.52f, "L",  "F",  0.52f, -1, nearMiddle(0.13f, FullBall::asOthers)},
-  Row{"ReverseShotSlower",         "",                      "",                       142, 0.985f, { -0.6f,   0.2f}, { 0.1f,  0.7f}, kSwept,  { -5,   8}, { -5,   8}, 0.36f, "BD", "F",  0.52f, -1, nearMiddle(0.13f, FullBall::asOthers)},
-  Row{"RampShot",                  "",                      "",                       165,  0.95f, { -0.5f,   0.4f}, { 0.6f,  1.6f}, kPulled, { 25,  50}, { 25,  50}, 0.44f, "L",  "B",  0.45f, -1},
-  Row{"ScoopShot",                 "",                      "",                      -162,  0.95f, { -0.4f,   0.5f}, {    0,  0.7f}, kFront,  { 30,  50}, { 30,  50}, 0.44f, "L",  "F",  0.52f, -1},
-  Row{"HelicopterShot",            "",                      "",                       -37,  0.75f, { -0.4f,   0.5f}, {    0,  0.9f}, kFront,  {  0,  34}, { 20,  38},  0.7f, "L",  "F",  0.52f, -1},
-  Row{"UnorthodoxShot",            "Unorthodox",            "",                        62,  0.97f, { -0.6f,   0.4f}, { 0.2f,  1.4f}, kPulled, {-10,  28}, { 15,  34}, 0.56f, "L",  "FB", 0.45f, -1},
+constexpr Row kRows[]{
+    //                                  within                                                             kinds
+    //                            direction ball across   height      where    launch      joystick    force     feet  edges, rule, blends
+    {"BallLeave",                    0,  0, { -90,   90}, {  0, 200}, kFront,  {  0,   0}, {  0,   0},  0, "",   "FB", -1},
+    {"StraightDefensiveShot",        0, 53, { -60,   50}, {  0, 120}, kFront,  {-12,   0}, {-10,   2}, 20, "B",  "F",  75, aboveAtCrease(0.6f, true), true},
+    {"BackfootDefensiveShot",        0, 53, { -60,   50}, { 60, 160}, kBack,   {-12,   0}, {-10,   2}, 20, "B",  "B",  60, {.fullBall = FullBall::asOthers}},
+    {"DriveShot",                    0, 37, { -50,   40}, {  0, 140}, kFront,  {  0,  28}, { 22,  36}, 60, "L",  "FB", 50},
+    {"StraightDriveOnShot",          0, 18, { -40,   30}, {  0,  70}, kFront,  {-25,  20}, {  0,  10}, 58, "BD", "F",  50, {}, true},
+    {"OnDriveOnShot",              -26, 37, { -30,   50}, {  0,  70}, kFront,  {-25,  20}, {  0,  10}, 56, "BD", "F",  60, belowAtCrease(0.6f)},
+    {"CoverDrive",                  48, 37, { -80,   -5}, {  0,  80}, kFront,  {-25,  20}, {  0,  10}, 58, "D",  "F",  50},
+    {"CoverDriveClassic",           49, 41, { -80,    0}, {  0,  80}, kFront,  {-25,  20}, {  0,  10}, 58, "BD", "F",  60},
+    {"CoverDriveOffShot",           24, 41, { -60,   10}, {  0,  80}, kFront,  {-25,  20}, {  0,  10}, 58, "BD", "F",  60},
+    {"CoverDriveOuter",             45, 45, { -80,   15}, {  0, 135}, kFront,  {-16,  36}, { 20,  36}, 66, "L",  "FB", 50},
+    {"SquareDriveShot",             77, 37, {-110,  -30}, {  0,  80}, kFront,  {-25,  20}, {  0,  10}, 54, "BD", "F",  50},
+    {"FlickShot",                  -72, 45, { -15,   60}, {  0,  90}, kFront,  {-25,  20}, {  0,  14}, 52, "BD", "F",  -1},
+    {"LegGlanceShot",             -145, 45, {  -5,   70}, { 10, 110}, kFront,  { -6,   8}, { -5,   8}, 45, "BD", "FB", -1},
+    {"BackfootStraightDriveShot",    0, 37, { -40,   30}, { 60, 140}, kBack,   { -4,   8}, { -2,  10}, 55, "BD", "B",  50, aboveAtWicket(0.65f)},
+    {"BackfootOnDriveShot",        -28, 37, { -20,   50}, { 60, 140}, kBack,   { -4,   8}, { -2,  10}, 55, "BD", "B",  40, aboveAtWicket(0.65f, FullBall::never)},
+    {"BackfootOffDriveShot",        27, 37, { -60,   10}, { 60, 140}, kBack,   { -4,   8}, { -2,  10}, 55, "BD", "B",  60, aboveAtWicket(0.65f, FullBall::asOthers)},
+    {"BackfootCoverDrive",          55, 41, { -80,   -5}, { 55, 140}, kBack,   { -4,   8}, { -2,  10}, 58, "BD", "B",  80, aboveAtWicket(0.6f)},
+    {"BackfootPullPunchShot",      -52, 37, { -30,   50}, { 60, 150}, kPulled, { -6,  12}, {  0,  15}, 56, "BD", "B",  -1, aboveAtCrease(0.65f)},
+    {"CutShot",                     90, 41, {-110,  -30}, { 40, 150}, kBack,   {-25,  20}, { -2,  10}, 58, "D",  "B",  35},
+    {"SquareCutShot",               92, 41, {-120,  -40}, { 60, 160}, kBack,   {-25,  20}, {  0,  14}, 58, "BD", "B",  70},
+    {"LateCutShot",                147, 37, { -80,  -10}, { 30, 120}, kBack,   { -4,   6}, { -5,   5}, 40, "BD", "B",  50},
+    {"UpperCutShot",               145, 45, {-100,  -10}, {110, 200}, kBack,   { 25,  48}, { 25,  48}, 50, "L",  "B",  40},
+    {"PullShot",                   -82, 41, { -45,   50}, { 55, 170}, kPulled, {-20,  34}, { 16,  36}, 66, "L",  "B",  -1, aboveAtCrease(0.6f)},
+    {"PullBackShot",              -117, 41, { -20,   60}, { 60, 160}, kPulled, {-25,  20}, {  0,  18}, 52, "BD", "B",  -1, aboveAtCrease(0.6f)},
+    {"PullFlatShot",               -65, 41, { -45,   50}, { 30,  80}, kPulled, {-25,  18}, { -2,  10}, 56, "BD", "B",  -1, belowAtCrease(0.65f)},
+    {"HookShot",                  -117, 41, { -30,   60}, {120, 200}, kPulled, {  0,  42}, { 12,  42}, 60, "L",  "B",  -1},
+    {"HookShot2",                 -147, 41, { -10,   70}, {120, 200}, kPulled, {  5,  45}, {  5,  20}, 52, "BD", "B",  50},
+    {"SweepShot",                 -105, 37, { -40,   60}, {  0,  70}, kSwept,  { -5,  12}, { -3,  10}, 50, "BD", "F",  50, nearMiddle(0.2f, FullBall::reached, true), true},
+    {"SlogSweepShot",              -62, 32, { -50,   40}, {  0, 110}, kSwept,  {  0,  42}, { 25,  42}, 70, "L",  "FB", 50},
+    {"ReverseSweep",               107, 10, { -60,   20}, {  0,  60}, kSwept,  { -5,  12}, { -3,  12}, 45, "D",  "F",  -1},
+    {"ReverseShot",                 85, 10, { -60,   20}, { 10,  80}, kSwept,  {  0,  36}, { 18,  38}, 52, "L",  "F",  -1, nearMiddle(0.13f, FullBall::asOthers)},
+    {"ReverseShotSlower",          142, 10, { -60,   20}, { 10,  70}, kSwept,  { -5,   8}, { -5,   8}, 36, "BD", "F",  -1, nearMiddle(0.13f, FullBall::asOthers)},
+    {"RampShot",                   165, 18, { -50,   40}, { 60, 160}, kPulled, { 25,  50}, { 25,  50}, 44, "L",  "B",  -1},
+    {"ScoopShot",                 -162, 18, { -40,   50}, {  0,  70}, kFront,  { 30,  50}, { 30,  50}, 44, "L",  "F",  -1},
+    {"HelicopterShot",             -37, 41, { -40,   50}, {  0,  90}, kFront,  {  0,  34}, { 20,  38}, 70, "L",  "F",  -1},
+    {"UnorthodoxShot",              62, 14, { -60,   40}, { 20, 140}, kPulled, {-10,  28}, { 15,  34}, 56, "L",  "FB", -1},
+};
+
+/// Strokes that the rules know by other names than the animator, and objects by yet others.
+struct OtherName {
+  std::string_view movement, shot, object;
+};
+constexpr OtherName kOtherNames[]{
+    {"BackfootStraightDriveShot", "BackfootStraightDrive", "BackfootStraightDriveShot"},
+    {"BackfootOnDriveShot",       "BackfootOnDriveShot",   "BackfootOnDriveOnShot"},
+    {"BackfootOffDriveShot",      "BackfootOffDrive",      "BackFootOffDriveShot"},
+    {"PullBackShot",              "PullBack",              "PullBackShot"},
+    {"UnorthodoxShot",            "Unorthodox",            "UnorthodoxShot"},
 };
 // clang-format on
+
+OtherName namesOf(std::string_view movement) {
+  const auto found = std::ranges::find(kOtherNames, movement, &OtherName::movement);
+  return found == std::end(kOtherNames) ? OtherName{movement, movement, movement} : *found;
+}
 
 engine::Object& pointAt(engine::Object& parent, vec3 place) {
   auto& point = *new engine::Object("cube", &parent);
@@ -114,27 +132,29 @@ std::vector<Kind> read(std::string_view letters, std::string_view all) {
 }
 
 ShotBase& makeShot(const Row& row, int number, engine::Object& mark) {
-  auto& object = *new engine::Object(std::string(row.object.empty() ? row.movement : row.object), &mark);
+  const OtherName names = namesOf(row.movement);
+  auto& object = *new engine::Object(std::string(names.object), &mark);
   // It is enabled with its direction known.
   object.hide();
   CoverDrive* const coverDrive = row.movement == "CoverDrive" ? &object.add<CoverDrive>() : nullptr;
   ShotBase& shot = coverDrive ? *coverDrive : object.add<ShotBase>();
-  shot.shotName = row.name.empty() ? row.movement : row.name;
+  shot.shotName = names.shot;
   shot.shotNumber = number;
   const float angle = glm::radians(row.direction);
   shot.shotSwipeDirection = {-std::sin(angle), -std::cos(angle), 0};
-  shot.ShotSelectionMagnitude = row.likeness;
-  const vec3 meeting{row.across.middle() - kMark, row.height.middle(), row.along};
+  // None at all for a leave.
+  shot.ShotSelectionMagnitude = row.within > 0 ? std::cos(glm::radians(row.within)) : 2;
+  const vec3 meeting{row.across.middle() / 100 - kMark, row.height.middle() / 100, row.along};
   shot.cube = pointAt(object, meeting);
-  shot.allowedDeltaXDeviation = row.across.size();
-  shot.allowedDeltaYDeviation = row.height.size();
+  shot.allowedDeltaXDeviation = row.across.size() / 100;
+  shot.allowedDeltaYDeviation = row.height.size() / 100;
   shot.rule = row.rule;
   shot.blends = row.blends;
   shot.minElevation = row.launch.from;
   shot.maxElevation = shot.curentElevation = row.launch.to;
-  shot.maxForce = row.force;
-  if (row.edges >= 0) shot.edgeToOffSide = row.edges;
-  shot.timeRequiredToReachShotClimax = row.climax;
+  shot.maxForce = row.force / 100;
+  if (row.edges >= 0) shot.edgeToOffSide = row.edges / 100;
+  shot.timeRequiredToReachShotClimax = row.feet.starts_with('F') ? kClimaxFront : kClimaxBack;
   shot.deltaPositionFromFinalPosition = -row.along;
   shot.data = {.allowedShotTypes = read<SHOT_TYPE>(row.kinds, "BDL"),
                .allowedFootWork = read<SHOT_FOOT>(row.feet, "FB"),

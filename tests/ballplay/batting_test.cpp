@@ -3,6 +3,8 @@
 #include <fstream>
 
 #include "ballplay/ball_deliverer.hpp"
+#include "ballplay/batsman_input_processor.hpp"
+#include "ballplay/batsman_move_control_pannel.hpp"
 #include "ballplay/batting_control_ui_handler.hpp"
 #include "ballplay/batting_manager.hpp"
 #include "ballplay/played_match.hpp"
@@ -154,6 +156,30 @@ TEST(Batting, LeftHanderMirrorsARightHander) {
     const vec3 bounce{random.range(-0.9f, 0.6f), 0, random.range(2.0f, 10.0f)};
     const vec3 swipe = engine::unit({random.range(-1.0f, 1.0f), random.range(-1.0f, 1.0f), 0});
     EXPECT_EQ(answers(false, bounce, -0.7f, swipe), answers(true, bounce, -0.7f, swipe)) << bounce.x << " " << bounce.z;
+  }
+}
+
+TEST(Batting, StrikerStepsAcrossWithHisMark) {
+  PlayedMatch match(ControlType::JOYSTICK_PRO);
+  auto& steps = *BatsmanMoveControlPannel::bmc;
+  const BattingManager& marks = *BattingManager::bm;
+  for (const bool isLeft : {false, true}) {
+    makeLeftHanded(striker(), isLeft);
+    BattingManager::bm->moveBatsmanToPositionInstantly();
+    const float side = isLeft ? -1 : 1;
+    const auto x = [&] { return striker().object.position().x * side; };
+    const auto step = [&](bool toOffSide) {
+      BatsmanInputProcessor::bip->isStrafeAllowed = true;
+      toOffSide == isLeft ? steps.RightBtn() : steps.LeftBtn();
+      engine::runUntil([] { return !BatsmanInputProcessor::bip->isStrafing; }, 120);
+      EXPECT_NEAR(marks.actual.position().x * side, x(), 0.001f);
+      EXPECT_NEAR(marks.battingPosition.position().x, x(), 0.001f);
+    };
+    const float start = x();
+    step(true);
+    EXPECT_NEAR(x(), start - 0.375f, 0.03f);
+    for (int i = 0; i < 4; ++i) step(false);
+    EXPECT_NEAR(x(), 0.65f, 0.03f);
   }
 }
 
