@@ -8,6 +8,7 @@
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
+#include "presentation/sfx_manager.hpp"
 
 namespace {
 
@@ -19,6 +20,7 @@ class FreshWorld : public testing::EmptyTestEventListener {
     engine::openEmptyScene();
     engine::matchRandom().reseed(1);
     engine::looseRandom().reseed(2);
+    if (!SFXManager::instance) engine::build("sound", engine::currentScene().root());  // every button clicks
   }
   void OnTestEnd(const testing::TestInfo&) override { engine::openEmptyScene("empty"); }
 };

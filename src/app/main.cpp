@@ -4,6 +4,7 @@
 
 #include "app/options.hpp"
 #include "devtools/clip_viewer.hpp"
+#include "engine/audio/audio.hpp"
 #include "engine/files.hpp"
 #include "engine/graphics/camera.hpp"
 #include "engine/log.hpp"
@@ -97,6 +98,7 @@ int main(int argc, char** argv) {
     look.fullScreen = options->fullScreen;
     look.offscreen = !options->shot.empty();
     if (!window.open(look)) return 1;
+    if (!look.offscreen) engine::audio::open();
   }
   if (!options->clip.empty()) ClipViewer::first = options->clip;
   engine::openScene(options->scene);

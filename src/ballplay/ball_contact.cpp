@@ -16,6 +16,7 @@
 #include "devtools/test_scenarios.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/animation/curve.hpp"
+#include "engine/audio/audio.hpp"
 #include "engine/physics/physics.hpp"
 #include "engine/preferences.hpp"
 #include "engine/random.hpp"
@@ -179,7 +180,6 @@ void BallInformationHolder::hit() {
   batsman.DisableBatCollider();
   batsman.DisableBodyColliders();
   MyDebug::LogColor(" Hit SHOT NOW ", "gray");
-  SFXManager::instance->PlaySFX(SFXManager::instance->batHitEvent);
   SetBallKinematic();
   const float timing = sent ? sent->curveOut : GetTimingFactor();
   colidedWithBat = false;
@@ -200,6 +200,8 @@ void BallInformationHolder::hit() {
     MpMatchDataHandler::instance->SendShotData(record);
   }
   SetBallPostion(start);
+  engine::audio::setParameter("hitSpeed", glm::length(ForceVelocityChange));
+  SFXManager::instance->PlaySFX(SFXManager::instance->batHitEvent);
   flyFrom(start);
 
   timeInFlightSinceHit = 0;

@@ -58,6 +58,7 @@ void CoreServices::wake() {
   add<OneShotTimerManager>(object, "oneShotTimers");
   add<StadiumAssetBundlesHandling>(object, "stadiumPacks");
   add<AuctionBundleHandler>(object, "auctionPack");
+  engine::build("sound", object);
   engine::build("modal_panel", object);
   engine::build("notification_message", object);
   engine::build("pvp_loading_screen", object);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/animation/animator.hpp"
+#include "engine/audio/audio.hpp"
 #include "engine/input.hpp"
 #include "engine/log.hpp"
 #include "engine/physics/physics.hpp"
@@ -296,6 +297,7 @@ void runFrame() {
   world.run(world.lateUpdates);
   routines::run(routines::Phase::lateFrame);
   routines::run(routines::Phase::endOfFrame);
+  audio::advance();
   world.destroyDue();
   world.bury();
 }
@@ -315,6 +317,7 @@ bool runUntil(const std::function<bool()>& condition, int most) {
 void pauseApp(bool paused) {
   World& world = World::get();
   if (std::exchange(world.paused, paused) == paused) return;
+  audio::pauseApp(paused);
   world.tell([&](Component& c) { World::appPaused(c, paused); });
 }
 void focusApp(bool focus) {

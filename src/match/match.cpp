@@ -23,6 +23,7 @@
 #include "modes/tournament_handler.hpp"
 #include "modes/wtc_manager.hpp"
 #include "multiplayer/mp_manager.hpp"
+#include "presentation/commentary_audio.hpp"
 #include "presentation/cut_scene_manager.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "shell/settings.hpp"
@@ -214,21 +215,20 @@ engine::Object* makeCommentary(engine::Object& keeper, std::string_view language
 }  // namespace
 
 void Match::SetCommentery() {
-  if (UserPreferences::p->IsEnglishActive())
-    englishPrefab = makeCommentary(object, "english");
-  else
-    hindiPrefab = makeCommentary(object, "hindi");
+  const bool english = UserPreferences::p->IsEnglishActive();
+  auto& prefab = english ? englishPrefab : hindiPrefab;
+  if (!prefab) prefab = makeCommentary(object, english ? "english" : "hindi");
 }
 
 void Match::CommentrySwictchable() {
-  if (!UserPreferences::p->IsEnglishActive()) {
-    if (englishPrefab) englishPrefab->destroy();
-    if (!hindiPrefab) hindiPrefab = makeCommentary(object, "hindi");
-    if (hindiPrefab) return;
+  auto& other = UserPreferences::p->IsEnglishActive() ? hindiPrefab : englishPrefab;
+  if (other) other->destroy();
+  SetCommentery();
+  if (!UserPreferences::p->IsEnglishActive() && !hindiPrefab) {
     // There is no Hindi commentary.
     if (Settings::commentryLayout) Settings::commentryLayout->ButtonClick(1);
     UserPreferences::p->setCommentry(true);
+    SetCommentery();
   }
-  if (hindiPrefab) hindiPrefab->destroy();
-  if (!englishPrefab) englishPrefab = makeCommentary(object, "english");
+  if (CommentaryAudio::instance) CommentaryAudio::instance->useLanguage();
 }

@@ -1,45 +1,81 @@
 #pragma once
 
+#include <deque>
+#include <memory>
 #include <string>
 #include <string_view>
 
-#include "engine/maths.hpp"
+#include "engine/component.hpp"
+#include "presentation/commentary_sound_pack.hpp"
 
-/// Names of one language's lines.
-struct CommentarySoundPack {
-  std::string thisIsInTheAirEvent = "thisIsInTheAir";
-  std::string thatsOuttCaughtInTheFieldEvent = "thatsOutCaughtInTheField";
-  std::string endScreenEvent = "endScreen";
-};
+namespace Kova::Core::Common {
+struct BallChar;
+}
 
-/// The commentator. Silent for now.
-class CommentaryAudio {
+/// Voices the match: one operation for each moment of play. Lines never overlap; they wait for their turn. Many moments
+/// stir the crowd too.
+class CommentaryAudio : public engine::Component {
  public:
-  static CommentaryAudio* instance;
+  using Ball = std::shared_ptr<Kova::Core::Common::BallChar>;
 
-  CommentarySoundPack* commentaryPack = &pack;
+  static engine::Ref<CommentaryAudio> instance;
 
-  void PlayEvent(std::string_view /*line*/) {}
-  void pauseClip() {}
-  void resumeClip() {}
+  /// That of the language in force.
+  engine::Ref<CommentarySoundPack> commentaryPack;
+  /// The welcome has given way to the anthem.
+  bool anthemStarted = false;
 
-  void DotBall(const auto& /*lastBall*/) {}
-  void BattingSingle() {}
-  void BattingDouble() {}
-  void goodHit(engine::vec3 /*velocity*/) {}
-  void four(int /*numberOfTimesBounced*/) {}
-  void BattingSix() {}
-  void BattingRunOut() {}
-  void NiceCatchSentence() {}
-  void NiceFielding2Words() {}
-  void RainInterruption() {}
-  void InningOverAllOut() {}
-  void InningOverOversFinished() {}
-  void MatchOverWon() {}
-  void MatchOverLoss() {}
-  void MatchOverTie() {}
+  void PlayEvent(std::string_view customEvent);
+  /// Empties the queue. What is being said goes on.
+  void forgetLines();
+  /// Takes the lines and the pack of the language that the settings name.
+  void useLanguage();
+
+  // The pause menu.
+  void pauseClip();
+  void resumeClip();
+
+  // After a ball.
+  void DotBall(const Ball& lastBall);
+  void BattingSingle();
+  void BattingDouble();
+
+  // While it is in play.
+  void goodHit(engine::vec3 velocity);
+  void four(int bounceValue);
+  void BattingSix();
+  void BattingRunOut();
+  void NiceCatchSentence();
+  void NiceFielding2Words();
+
+  // Around the play.
+  void StadiumRoamWelcome();
+  void StopWelcomeCommentry();
+  void TeamWalkin();
+  void RainInterruption();
+  void InningOverAllOut();
+  void InningOverOversFinished();
+  void MatchOverWon();
+  void MatchOverLoss();
+  void MatchOverTie();
 
  private:
-  CommentarySoundPack pack;
+  void wake() override;
+  void destroyed() override;
+
+  void say(const std::string& line);
+  /// The next line, once one is over.
+  void PlayQueue();
+  void dotBall(const Ball& bc, const Ball& lastBc);
+  void BattingFour();
+
+  engine::Object& audioSource = anchor("commentator");
+  bool eventPlaying = false;
+  std::deque<std::string> soundEventQueue;
+
+  // They make lines take turns, each from a start of its own.
+  int k0 = 1;    // dot balls
+  int k100 = 3;  // fours with one bounce
+  int k9 = 1;    // welcome and walk-in
+  int k13 = 5;   // all out
 };
-inline CommentaryAudio* CommentaryAudio::instance = new CommentaryAudio;

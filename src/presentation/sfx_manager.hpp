@@ -3,32 +3,72 @@
 #include <string>
 #include <string_view>
 
-/// Plays the effects and the music. Silent for now: an event is the name of a sound.
-class SFXManager {
+#include "engine/component.hpp"
+
+/// Plays the effects and the menu's music, in every scene. Everything is silent while the player has sound off, and an
+/// effect never overlaps itself.
+class SFXManager : public engine::Component {
  public:
-  static SFXManager* instance;
+  static engine::Ref<SFXManager> instance;
 
-  std::string sixEvent = "six";
-  std::string fourEvent = "four";
-  std::string wideEvent = "wide";
-  std::string noBallEvent = "noBall";
-  std::string commNoBallSirenEvent = "noBallSiren";
-  std::string outEvent = "out";
-  std::string batHitEvent = "batHit";
-  std::string drumsEvent = "drums";
-  std::string coinTossEvent = "coinToss";
-  std::string logoSwooshEvent = "logoSwoosh";
-  std::string step1Event = "step1";
-  std::string step2Event = "step2";
-  std::string step3Event = "step3";
-  std::string stepLEvent = "stepL";
-  std::string stepREvent = "stepR";
-  std::string keeperCaughtEvent = "keeperCaught";
-  std::string keeperStumpsEvent = "keeperStumps";
+  // Events of `resources/audio/`.
+  std::string btnEvent = "Play_Button";
+  std::string btn01Event = "Play_MatchButton";
+  std::string bgMusicPlayEvent = "Play_MenuMusic";
+  std::string bgMusicStopEvent = "Stop_MenuMusic";
+  std::string bgMusicPlayEvent2D = "Play_MenuMusic_01";
+  std::string bgMusicStopEvent2D = "Stop_MenuMusic_01";
+  std::string silentLoop = "Play_Silence";
+  std::string sixEvent = "Play_Six";
+  std::string fourEvent = "Play_Four";
+  std::string wideEvent = "Play_Wide";
+  std::string noBallEvent = "Play_NoBall";
+  std::string outEvent = "Play_Out";
+  std::string commNoBallSirenEvent = "Play_NoBallSiren";
+  std::string batHitEvent = "Play_BatHit";
+  std::string drumsEvent = "Play_Drums";
+  std::string pianoEvent = "Play_Piano";
+  std::string bellchimeEvent = "Play_BellChime";
+  std::string coinTossEvent = "Play_CoinToss";
+  std::string playerCardEvent = "Play_PlayerCard";
+  std::string logoSwooshEvent = "Play_LogoSwoosh";
+  std::string step1Event = "Play_Step1";
+  std::string step2Event = "Play_Step2";
+  std::string step3Event = "Play_Step3";
+  std::string stepLEvent = "Play_StepL";
+  std::string stepREvent = "Play_StepR";
+  std::string keeperCaughtEvent = "Play_KeeperCaught";
+  std::string keeperStumpsEvent = "Play_KeeperStumps";
+  std::string auctionBG = "Play_AuctionRoom";
 
-  void PlaySFX(std::string_view /*event*/) {}
-  void PlayButtonSFX() {}
-  void PlayBGMusic() {}
-  void StopAll() {}
+  void PlaySFX(std::string_view customEvent);
+  void PlayButtonSFX();
+  /// What the scene in force sounds of: the menu's tune, or the crowd of a match.
+  void PlayBGMusic();
+  /// Outside a match only with sound off, so that the menu's music goes on into the next scene.
+  void StopAll();
+
+  /// Sound comes in two mixes, spatial and plain stereo.
+  bool dolbySupported() const { return dolbySupported_; }
+
+  /// What decides between them.
+  struct Device {
+    bool isPhone = false;
+    std::string model;
+    int sdkLevel = 0;
+    int memory = 0;  // MB
+  };
+  static bool CheckDolbySupport(const Device& device);
+
+ private:
+  void wake() override;
+  void sceneLoaded(std::string_view scene) override;
+  void destroyed() override;
+
+  void stopMusic();
+  void SilentLoop();
+
+  engine::Object& audioSource = anchor("effects");
+  bool dolbySupported_ = true;
+  bool musicIsPlaying = false;
 };
-inline SFXManager* SFXManager::instance = new SFXManager;

@@ -40,6 +40,7 @@ struct Ground {
     manage<LookAnimatorHandler>();
     manage<Stadium>("<object name='boundaryCenter'/>");
     manage<Match>();
+    engine::build("match_sound", root);
     engine::build("game_hud", root);
     ball.setEnabled(false);  // the test moves it
     ball.ballchar = std::make_shared<Kova::Core::Common::BallChar>();

@@ -40,6 +40,7 @@ struct MatchScreens : testing::Test {
     (new engine::Object("umpire", &root))->add<Umpire>();
     auto& cutscenes = (new engine::Object("cutscenes", &root))->add<CutSceneManager>();
     engine::build("cameras", root);
+    engine::build("match_sound", root);
     engine::build("match_screens", root);
     engine::runFrame();
     cutscenes.SetupCutScenes();

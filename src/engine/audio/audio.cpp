@@ -1,0 +1,249 @@
+#include "engine/audio/audio.hpp"
+
+#include <algorithm>
+#include <cmath>
+#include <set>
+
+#include "engine/audio/bank.hpp"
+#include "engine/graphics/camera.hpp"
+#include "engine/log.hpp"
+#include "engine/time.hpp"
+#include "engine/world.hpp"
+
+namespace engine::audio {
+
+namespace {
+
+struct Playing {
+  std::shared_ptr<EventRow> row;
+  Ref<Object> on;
+  int framesLeft = 0;
+  bool paused = false;
+  std::function<void()> ended;
+  // Where somebody hears it.
+  std::unique_ptr<speaker::Voice> voice;
+  float swell = 1;      // 0 to 1, while it fades in or out
+  float swellStep = 0;  // a frame
+  float layer = 0;      // what its parameter makes of it; follows a little later, since parameters may jump
+};
+
+/// Whom to tell that a sound is over.
+struct End {
+  Ref<Object> on;
+  std::function<void()> tell;
+};
+
+struct Parameter {
+  float value = 0, target = 0;
+  int framesLeft = 0;
+};
+
+struct Sounds {
+  std::map<std::string, Bank, std::less<>> banks;
+  std::map<std::string, Parameter, std::less<>> parameters;
+  std::map<std::string, Bus, std::less<>> buses;
+  std::map<std::string, float, std::less<>> duck;  // how far each bus has given way, 0 to 1
+  std::vector<Playing> playing;
+  std::vector<Playing> ringingOut;  // the game has done with them, but they are still heard
+  std::set<std::string, std::less<>> unknown;
+  bool suspended = false, appPaused = false;
+
+  ~Sounds() {
+    playing.clear();
+    ringingOut.clear();
+    banks.clear();
+    if (speaker::isOpen()) speaker::close();
+  }
+};
+
+Sounds& sounds() {
+  static Sounds all;
+  return all;
+}
+
+constexpr float kCutFade = 0.03f;  // seconds; a sound that is cut off at once would click
+constexpr float kDuckTime = 0.4f;
+constexpr float kLayerTime = 0.25f;
+
+int frames(float seconds) { return static_cast<int>(std::ceil(seconds / time::kFrame)); }
+float perFrame(float seconds) { return time::kFrame / std::max(seconds, time::kFrame); }
+
+std::shared_ptr<EventRow> find(std::string_view event) {
+  for (const auto& [name, bank] : sounds().banks)
+    if (const auto row = bank.find(event); row != bank.end()) return row->second;
+  if (sounds().unknown.emplace(event).second) logWarning("No loaded bank has the event " + std::string(event));
+  return nullptr;
+}
+
+float gain(const Playing& sound) {
+  Sounds& all = sounds();
+  const EventRow& row = *sound.row;
+  float gain = row.gain * sound.swell * sound.layer;
+  if (const auto bus = all.buses.find(row.bus); bus != all.buses.end())
+    gain *= bus->second.gain * lerp(1.0f, bus->second.gainUnder, all.duck[row.bus]);
+  return gain;
+}
+
+void tell(const std::vector<End>& ends) {
+  for (const End& end : ends) {
+    if (!end.on || !end.tell) continue;
+    try {
+      end.tell();
+    } catch (...) {
+      reportException(*end.on, nullptr, "the end of a sound");
+    }
+  }
+}
+
+/// Lets go of all that match, and tells their ends afterwards, since who hears of an end may post the next sound.
+void stopWhere(const std::function<bool(const Playing&)>& matches, float fade) {
+  Sounds& all = sounds();
+  std::vector<End> ends;
+  std::erase_if(all.playing, [&](Playing& sound) {
+    if (!matches(sound)) return false;
+    ends.push_back({sound.on, std::move(sound.ended)});
+    if (sound.voice) {
+      sound.swellStep = -perFrame(std::max(fade, kCutFade));
+      all.ringingOut.push_back(std::move(sound));
+    }
+    return true;
+  });
+  tell(ends);
+}
+
+void play(const std::shared_ptr<EventRow>& row, Object& on, std::function<void()> ended) {
+  Playing sound{row, on, 1, false, std::move(ended), nullptr};
+  if (Recording* recording = row ? row->pick(parameter(row->parameter)) : nullptr) {
+    const float pitch = 1 + soundRandom().range(-row->pitchRange, row->pitchRange);
+    sound.framesLeft = std::max(1, frames(recording->seconds() / pitch));
+    if (speaker::isOpen() && recording->buffer()) {
+      sound.voice = std::make_unique<speaker::Voice>(recording->buffer(), row->loops, pitch, row->distance);
+      if (row->fade > 0) sound.swell = 0, sound.swellStep = perFrame(row->fade);
+      sound.layer = row->curve.gain(parameter(row->parameter));
+      sound.voice->setGain(gain(sound));
+      sound.voice->setPosition(on.position());
+      sound.voice->start();
+    }
+  }
+  sounds().playing.push_back(std::move(sound));
+}
+
+/// Loudness and places of what is heard.
+void advanceVoices() {
+  Sounds& all = sounds();
+  if (const Camera* camera = Camera::main()) speaker::placeListener(camera->object.worldPose());
+  for (const auto& [name, bus] : all.buses) {
+    const bool givesWay = !bus.under.empty() && std::ranges::any_of(all.playing, [&](const Playing& sound) {
+      return sound.row && sound.row->bus == bus.under && !sound.paused;
+    });
+    all.duck[name] = moveTowards(all.duck[name], givesWay ? 1.0f : 0.0f, perFrame(kDuckTime));
+  }
+  const auto tune = [](Playing& sound) {
+    if (!sound.voice) return;
+    sound.swell = clamp01(sound.swell + sound.swellStep);
+    sound.layer += (sound.row->curve.gain(parameter(sound.row->parameter)) - sound.layer) * perFrame(kLayerTime);
+    sound.voice->setGain(gain(sound));
+    if (sound.on && sound.row->distance > 0) sound.voice->setPosition(sound.on->position());
+  };
+  std::ranges::for_each(all.playing, tune);
+  std::ranges::for_each(all.ringingOut, tune);
+  std::erase_if(all.ringingOut, [](const Playing& sound) { return sound.swell <= 0 || sound.voice->isOver(); });
+}
+
+void applySilence() { speaker::setSilent(sounds().suspended || sounds().appPaused); }
+
+}  // namespace
+
+void loadBank(std::string_view name) {
+  if (sounds().banks.contains(name)) return;
+  sounds().banks.emplace(name, readBank(name));
+  sounds().unknown.clear();
+}
+void unloadBank(std::string_view name) {
+  if (const auto found = sounds().banks.find(name); found != sounds().banks.end()) sounds().banks.erase(found);
+}
+
+void post(std::string_view event, Object& on, std::function<void()> ended) {
+  const auto row = find(event);
+  if (!row || row->kind == EventRow::Kind::play) return play(row, on, std::move(ended));
+
+  const auto isMeant = [&](const Playing& sound) {
+    return sound.row && std::ranges::find(row->others, sound.row->name) != row->others.end();
+  };
+  if (row->kind == EventRow::Kind::stop) {
+    stopWhere(isMeant, row->fade);
+  } else {
+    for (Playing& sound : sounds().playing) {
+      if (!isMeant(sound)) continue;
+      sound.paused = row->kind == EventRow::Kind::pause;
+      if (sound.voice) sound.paused ? sound.voice->pause() : sound.voice->start();
+    }
+  }
+  if (ended) play(nullptr, on, std::move(ended));
+}
+
+bool isPlaying(std::string_view event, const Object& on) {
+  return std::ranges::any_of(
+      sounds().playing, [&](const Playing& sound) { return sound.on == &on && sound.row && sound.row->name == event; });
+}
+
+void stop(const Object& on) {
+  stopWhere([&](const Playing& sound) { return sound.on == &on; }, 0);
+}
+void stopAll() {
+  stopWhere([](const Playing&) { return true; }, 0);
+}
+
+void setParameter(std::string_view name, float value, float seconds) {
+  const auto found = sounds().parameters.find(name);
+  Parameter& p = found != sounds().parameters.end() ? found->second : sounds().parameters[std::string(name)];
+  p.target = value;
+  p.framesLeft = frames(seconds);
+  if (p.framesLeft == 0) p.value = value;
+}
+float parameter(std::string_view name) {
+  const auto found = sounds().parameters.find(name);
+  return found == sounds().parameters.end() ? 0 : found->second.value;
+}
+
+void setVolume(float volume) { speaker::setVolume(clamp01(volume)); }
+void suspend() {
+  sounds().suspended = true;
+  applySilence();
+}
+void wake() {
+  sounds().suspended = false;
+  applySilence();
+}
+void pauseApp(bool paused) {
+  sounds().appPaused = paused;
+  applySilence();
+}
+
+void open() {
+  if (!speaker::open()) return;
+  sounds().buses = readBuses();
+  applySilence();
+}
+
+void advance() {
+  Sounds& all = sounds();
+  if (all.suspended || all.appPaused) return;
+  for (auto& [name, p] : all.parameters)
+    if (p.framesLeft > 0) p.value += (p.target - p.value) / static_cast<float>(p.framesLeft--);
+
+  std::vector<End> ends;
+  std::erase_if(all.playing, [&](Playing& sound) {
+    if (sound.on && (sound.paused || (sound.row && sound.row->loops) || --sound.framesLeft > 0)) return false;
+    ends.push_back({sound.on, std::move(sound.ended)});
+    if (sound.voice) {
+      if (!sound.on) sound.swellStep = -perFrame(kCutFade);
+      all.ringingOut.push_back(std::move(sound));
+    }
+    return true;
+  });
+  tell(ends);
+  if (speaker::isOpen()) advanceVoices();
+}
+
+}  // namespace engine::audio

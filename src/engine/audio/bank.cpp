@@ -1,0 +1,131 @@
+#include "engine/audio/bank.hpp"
+
+#include <algorithm>
+#include <cmath>
+#include <sstream>
+#include <stdexcept>
+
+#include "engine/files.hpp"
+#include "engine/log.hpp"
+#include "engine/xml.hpp"
+
+namespace engine::audio {
+
+namespace {
+
+std::vector<std::string> words(std::string_view text) {
+  std::istringstream stream{std::string(text)};
+  return {std::istream_iterator<std::string>(stream), {}};
+}
+
+EventRow::Kind kindOf(std::string_view element) {
+  using enum EventRow::Kind;
+  if (element == "sound") return play;
+  if (element == "stop") return stop;
+  if (element == "pause") return pause;
+  if (element == "resume") return resume;
+  throw std::runtime_error("an event cannot <" + std::string(element) + ">");
+}
+
+}  // namespace
+
+Random& soundRandom() {
+  static Random random(3);
+  return random;
+}
+
+float gainOfDecibels(float decibels) { return std::pow(10.0f, decibels / 20); }
+
+float Recording::seconds() {
+  if (seconds_ >= 0) return seconds_;
+  try {
+    seconds_ = waveSeconds(files::resourcePath(path_));
+  } catch (const std::exception&) {
+    logError("The sound " + path_ + " cannot be read");
+    seconds_ = 0;
+  }
+  return seconds_;
+}
+
+std::shared_ptr<const speaker::Buffer> Recording::buffer() {
+  if (!buffer_ && seconds() > 0) buffer_ = std::make_shared<speaker::Buffer>(readWave(files::resourcePath(path_)));
+  return buffer_;
+}
+
+LoudnessCurve::LoudnessCurve(std::string_view text) {
+  for (const std::string& point : words(text)) {
+    const auto colon = point.find(':');
+    if (colon == std::string::npos) throw std::runtime_error("'" + point + "' is no point of a curve");
+    points_.emplace_back(std::stof(point), std::stof(point.substr(colon + 1)));
+  }
+}
+
+float LoudnessCurve::gain(float value) const {
+  if (points_.empty()) return 1;
+  if (value < points_.front().first) return 0;
+  for (std::size_t i = 1; i < points_.size(); ++i) {
+    const auto& [from, loudnessFrom] = points_[i - 1];
+    const auto& [to, loudnessTo] = points_[i];
+    if (value < to) return gainOfDecibels(lerp(loudnessFrom, loudnessTo, inverseLerp(from, to, value)));
+  }
+  return gainOfDecibels(points_.back().second);
+}
+
+Recording* EventRow::pick(float parameterValue) {
+  const int count = static_cast<int>(recordings.size());
+  if (count == 0) return nullptr;
+  if (!steps.empty())
+    last = std::min(count - 1, static_cast<int>(std::ranges::upper_bound(steps, parameterValue) - steps.begin()));
+  else if (last < 0 || count == 1)
+    last = soundRandom().range(0, count);
+  else
+    last = (last + soundRandom().range(1, count)) % count;
+  return recordings[static_cast<std::size_t>(last)].get();
+}
+
+Bank readBank(std::string_view name) {
+  const std::string bankName(name);
+  const auto file = xml::open("audio/" + bankName + ".xml");
+  const pugi::xml_node root = file.child("bank");
+  Bank bank;
+  std::map<std::string, std::shared_ptr<Recording>> recordings;  // several events may share one
+  const auto add = [&](EventRow& row, const std::string& path) {
+    auto& recording = recordings[path];
+    if (!recording) recording = std::make_shared<Recording>("audio/" + path + ".wav");
+    row.recordings.push_back(recording);
+  };
+  for (const pugi::xml_node element : root.children()) {
+    if (element.type() != pugi::node_element) continue;
+    const auto row = std::make_shared<EventRow>();
+    row->kind = kindOf(element.name());
+    row->name = element.attribute("event").value();
+    row->fade = element.attribute("fade").as_float();
+    row->others = words(element.attribute("sounds").value());
+    for (const std::string& path : words(element.attribute("files").value())) add(*row, path);
+    int line = 0;
+    for ([[maybe_unused]] const auto say : element.children("say"))
+      add(*row, bankName + "/" + row->name + "_" + std::to_string(++line));
+    for (const std::string& step : words(element.attribute("steps").value())) row->steps.push_back(std::stof(step));
+    row->gain = gainOfDecibels(element.attribute("dB").as_float());
+    row->pitchRange = element.attribute("pitch").as_float();
+    row->loops = element.attribute("loop").as_bool();
+    row->bus = element.attribute("bus").as_string(root.attribute("bus").value());
+    row->distance = element.attribute("distance").as_float();
+    row->parameter = element.attribute("parameter").value();
+    row->curve = LoudnessCurve(element.attribute("curve").value());
+    bank[row->name] = row;
+  }
+  return bank;
+}
+
+std::map<std::string, Bus, std::less<>> readBuses() {
+  std::map<std::string, Bus, std::less<>> buses;
+  const auto file = xml::open("audio/buses.xml");
+  for (const pugi::xml_node row : file.child("buses").children("bus"))
+    buses[row.attribute("name").value()] = {gainOfDecibels(row.attribute("dB").as_float()),
+                                            row.attribute("under").value(),
+                                            gainOfDecibels(row.attribute("by").as_float())};
+  return buses;
+}
+
+}  // namespace engine::audio

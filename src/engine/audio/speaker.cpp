@@ -1,0 +1,108 @@
+#include "engine/audio/speaker.hpp"
+
+#include <AL/al.h>
+#include <AL/alc.h>
+#include <AL/alext.h>
+
+#include "engine/log.hpp"
+
+namespace engine::speaker {
+
+namespace {
+
+ALCdevice* device = nullptr;
+ALCcontext* context = nullptr;
+
+// To the right, the sound card counts z the other way round.
+vec3 mirrored(vec3 v) { return {v.x, v.y, -v.z}; }
+
+}  // namespace
+
+bool open() {
+  if (device) return true;
+  device = alcOpenDevice(nullptr);
+  context = device ? alcCreateContext(device, nullptr) : nullptr;
+  if (!context || !alcMakeContextCurrent(context)) {
+    logWarning("No sound: there is no device for it");
+    close();
+    return false;
+  }
+  alDistanceModel(AL_INVERSE_DISTANCE_CLAMPED);
+  return true;
+}
+
+void close() {
+  alcMakeContextCurrent(nullptr);
+  if (context) alcDestroyContext(context);
+  if (device) alcCloseDevice(device);
+  context = nullptr;
+  device = nullptr;
+}
+
+bool isOpen() { return device; }
+
+void setVolume(float volume) {
+  if (device) alListenerf(AL_GAIN, volume);
+}
+
+void setSilent(bool silent) {
+  if (!device || !alcIsExtensionPresent(device, "ALC_SOFT_pause_device")) return;
+  const auto call = reinterpret_cast<void (*)(ALCdevice*)>(
+      alcGetProcAddress(device, silent ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT"));
+  call(device);
+}
+
+void placeListener(const Pose& pose) {
+  const vec3 at = mirrored(pose.position), forward = mirrored(pose.rotation * kForward),
+             up = mirrored(pose.rotation * kUp);
+  const float directions[] = {forward.x, forward.y, forward.z, up.x, up.y, up.z};
+  alListener3f(AL_POSITION, at.x, at.y, at.z);
+  alListenerfv(AL_ORIENTATION, directions);
+}
+
+Buffer::Buffer(const Wave& wave) {
+  alGenBuffers(1, &id_);
+  alBufferData(id_, wave.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, wave.samples.data(),
+               static_cast<ALsizei>(wave.samples.size() * 2), wave.rate);
+}
+Buffer::~Buffer() {
+  if (device) alDeleteBuffers(1, &id_);
+}
+
+Voice::Voice(std::shared_ptr<const Buffer> buffer, bool loops, float pitch, float distance)
+    : buffer_(std::move(buffer)) {
+  alGetError();
+  alGenSources(1, &id_);
+  if (alGetError() != AL_NO_ERROR) {
+    id_ = 0;
+    return;
+  }
+  alSourcei(id_, AL_BUFFER, static_cast<ALint>(buffer_->id_));
+  alSourcei(id_, AL_LOOPING, loops);
+  alSourcef(id_, AL_PITCH, pitch);
+  alSourcei(id_, AL_SOURCE_RELATIVE, distance <= 0);
+  if (distance > 0) alSourcef(id_, AL_REFERENCE_DISTANCE, distance);
+}
+Voice::~Voice() {
+  if (device && id_) alDeleteSources(1, &id_);
+}
+void Voice::start() {
+  if (id_) alSourcePlay(id_);
+}
+void Voice::pause() {
+  if (id_) alSourcePause(id_);
+}
+void Voice::setGain(float gain) {
+  if (id_) alSourcef(id_, AL_GAIN, gain);
+}
+void Voice::setPosition(vec3 position) {
+  const vec3 at = mirrored(position);
+  if (id_) alSource3f(id_, AL_POSITION, at.x, at.y, at.z);
+}
+bool Voice::isOver() const {
+  ALint state = AL_STOPPED;
+  if (id_) alGetSourcei(id_, AL_SOURCE_STATE, &state);
+  return state == AL_STOPPED;
+}
+
+}  // namespace engine::speaker

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/audio/wave.hpp"
+#include "engine/maths.hpp"
+
+/// The sound card, as far as the platform's own files need it.
+namespace engine::speaker {
+
+/// False, with the reason in the log, where nothing can be heard.
+bool open();
+void close();
+bool isOpen();
+
+void setVolume(float volume);
+void setSilent(bool silent);
+void placeListener(const Pose& pose);
+
+/// A recording on the card.
+class Buffer {
+ public:
+  explicit Buffer(const Wave& wave);
+  ~Buffer();
+  Buffer(const Buffer&) = delete;
+  Buffer& operator=(const Buffer&) = delete;
+
+ private:
+  friend class Voice;
+  unsigned id_ = 0;
+};
+
+/// One recording that is being heard. Silent where the card has no more voices.
+class Voice {
+ public:
+  /// `distance` is how far away it is still heard in full; 0: everywhere alike.
+  Voice(std::shared_ptr<const Buffer> buffer, bool loops, float pitch, float distance);
+  ~Voice();
+  Voice(const Voice&) = delete;
+  Voice& operator=(const Voice&) = delete;
+
+  void start();
+  void pause();
+  void setGain(float gain);
+  void setPosition(vec3 position);
+  bool isOver() const;
+
+ private:
+  std::shared_ptr<const Buffer> buffer_;
+  unsigned id_ = 0;
+};
+
+}  // namespace engine::speaker

@@ -1,0 +1,118 @@
+#include "engine/audio/audio.hpp"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/audio/wave.hpp"
+#include "engine/files.hpp"
+#include "engine/scene.hpp"
+
+using namespace engine;
+
+namespace {
+
+/// A bank of its own: "Beep" lasts half a second, "Hum" for ever.
+struct Audio : testing::Test {
+  Audio() {
+    std::filesystem::create_directories(folder / "audio");
+    writeWave(folder / "audio/beep.wav", {8000, 1, std::vector<std::int16_t>(4000)});
+    std::ofstream(folder / "audio/test.xml") << R"(<bank>
+      <sound event="Beep" files="beep"/>
+      <sound event="Hum" files="beep" loop="true"/>
+      <pause event="Hush" sounds="Beep Hum"/>
+      <resume event="GoOn" sounds="Beep Hum"/>
+      <stop event="Quiet" sounds="Beep Hum"/>
+    </bank>)";
+    files::addResources(folder);
+    audio::loadBank("test");
+  }
+  ~Audio() override {
+    audio::wake();
+    audio::stopAll();
+    audio::unloadBank("test");
+    files::removeResources(folder);
+    std::filesystem::remove_all(folder);
+  }
+
+  void post(const char* event) {
+    audio::post(event, on, [this] { ++ends; });
+  }
+
+  std::filesystem::path folder = std::filesystem::temp_directory_path() / ("sounds-" + std::to_string(getpid()));
+  Object& on = *new Object("singer", &currentScene().root());
+  int ends = 0;
+};
+
+}  // namespace
+
+TEST_F(Audio, SoundLastsItsLengthAndItsEndIsToldOnce) {
+  post("Beep");
+  runFrames(29);
+  EXPECT_TRUE(audio::isPlaying("Beep", on));
+  EXPECT_EQ(ends, 0);
+  runFrames(1);
+  EXPECT_FALSE(audio::isPlaying("Beep", on));
+  EXPECT_EQ(ends, 1);
+  runFrames(60);
+  EXPECT_EQ(ends, 1);
+}
+
+TEST_F(Audio, EndIsToldHoweverTheSoundEnds) {
+  struct {
+    const char* event;
+    std::function<void()> end;
+  } const cases[] = {
+      {"Beep", [this] { audio::stop(on); }},
+      {"Hum", [] { audio::stopAll(); }},
+      {"Hum", [this] { audio::post("Quiet", on); }},
+      {"Unknown", [] { runFrame(); }},
+  };
+  int told = 0;
+  for (const auto& [event, end] : cases) {
+    post(event);
+    end();
+    EXPECT_EQ(ends, ++told) << event;
+    runFrames(40);
+    EXPECT_EQ(ends, told) << event;
+  }
+}
+
+TEST_F(Audio, NextSoundMayStartWhenOneIsStopped) {
+  audio::post("Hum", on, [this] { post("Beep"); });
+  audio::stopAll();
+  EXPECT_TRUE(audio::isPlaying("Beep", on));
+}
+
+TEST_F(Audio, NobodyIsToldOnceTheObjectIsGone) {
+  post("Beep");
+  on.destroy();
+  runFrames(40);
+  EXPECT_EQ(ends, 0);
+}
+
+TEST_F(Audio, PausedSoundsWaitWhereTheyAre) {
+  post("Beep");
+  runFrames(20);
+  audio::post("Hush", on);
+  runFrames(60);
+  EXPECT_TRUE(audio::isPlaying("Beep", on));
+  audio::post("GoOn", on);
+  audio::suspend();
+  runFrames(60);
+  EXPECT_EQ(ends, 0);
+  audio::wake();
+  runFrames(10);
+  EXPECT_EQ(ends, 1);
+}
+
+TEST_F(Audio, ParametersFadeEvenly) {
+  audio::setParameter("mood", 10);
+  audio::setParameter("mood", 20, 1);
+  runFrames(30);
+  EXPECT_NEAR(audio::parameter("mood"), 15, 0.01f);
+  runFrames(60);
+  EXPECT_FLOAT_EQ(audio::parameter("mood"), 20);
+}

@@ -1,0 +1,328 @@
+// Forty thousand people, made of some dozen voices.
+
+#include <algorithm>
+#include <array>
+
+#include "engine/maths.hpp"
+#include "sounds.hpp"
+
+using namespace synth;
+
+namespace {
+
+/// Where the mouth lets sound through, Hz.
+using Vowel = std::array<float, 3>;
+constexpr Vowel kA{760, 1220, 2600}, kE{520, 1850, 2550}, kI{310, 2250, 3000}, kO{480, 880, 2500}, kU{340, 760, 2350},
+    kNeutral{520, 1480, 2500};
+
+/// One syllable, or one long shout.
+struct Sound {
+  float seconds;
+  float pitch, pitchEnd;  // Hz
+  Vowel vowel, vowelEnd;
+  float level;
+  float breath;  // how much of it is air
+  float attack, release;
+};
+
+/// A throat and a mouth, which glide from one sound to the next.
+class Voice {
+ public:
+  explicit Voice(engine::Random& random) : random_(random), size_(random.range(0.88f, 1.16f)) {}
+
+  void say(Signal& into, std::size_t at, const Sound& sound) {
+    const std::size_t length = samples(sound.seconds);
+    constexpr std::size_t kStep = 96;  // the mouth moves so often
+    constexpr float kLoud[] = {1, 0.63f, 0.32f}, kSharp[] = {7, 10, 12};
+    Filter mouth[3];
+    const float wobble = random_.range(4.5f, 6.5f), wobbleAt = random_.range(0.0f, 6.0f);
+    for (std::size_t i = 0; i < length && at + i < into.size(); ++i) {
+      const float t = static_cast<float>(i) / static_cast<float>(length), seconds = static_cast<float>(i) / kRate;
+      if (i % kStep == 0) {
+        pitch_ = engine::lerp(sound.pitch, sound.pitchEnd, t) *
+                 (1 + 0.014f * std::sin(2 * kPi * wobble * seconds + wobbleAt)) *
+                 (1 + 0.012f * (random_.value() - 0.5f));
+        for (int k = 0; k < 3; ++k) {
+          const auto n = static_cast<std::size_t>(k);
+          mouth[k].moveTo(Filter::bandPass(engine::lerp(sound.vowel[n], sound.vowelEnd[n], t) * size_, kSharp[k]));
+        }
+      }
+      phase_ += pitch_ / kRate;
+      if (phase_ >= 1) phase_ -= 1;
+      // The throat opens slowly and shuts at once; that is what sounds.
+      const float throat = phase_ < 0.6f ? 0.5f - phase_ : phase_ < 0.68f ? -1.9f : 0.0f;
+      const float air = random_.value() * 2 - 1;
+      const float source = throat * (1 - sound.breath) + air * sound.breath * 0.9f;
+      float out = 0;
+      for (int k = 0; k < 3; ++k) out += kLoud[k] * mouth[k](source);
+      const float in = std::min(1.0f, seconds / sound.attack), rest = sound.seconds - seconds;
+      into[at + i] += sound.level * in * std::min(1.0f, rest / sound.release) * out;
+    }
+  }
+
+ private:
+  engine::Random& random_;
+  float size_;  // of the mouth
+  float phase_ = 0, pitch_ = 150;
+};
+
+Vowel anyVowel(engine::Random& random) {
+  constexpr Vowel kAll[] = {kA, kE, kI, kO, kU, kNeutral, kNeutral};
+  return kAll[random.range(0, 7)];
+}
+float anyPitch(engine::Random& random) {
+  return random.chance(70) ? random.range(95.0f, 150.0f) : random.range(175.0f, 240.0f);
+}
+
+/// Somebody chats: phrases of a second or two, with pauses in which others speak.
+Signal talker(float seconds, engine::Random& random) {
+  Signal track = silence(seconds);
+  Voice voice(random);
+  const float pitch = anyPitch(random);
+  for (float at = random.range(0.0f, 2.0f); at < seconds; at += random.range(0.3f, 2.5f)) {
+    const int syllables = random.range(3, 14);
+    const float loudness = random.range(0.35f, 1.0f);
+    Vowel from = anyVowel(random);
+    for (int k = 0; k < syllables && at < seconds; ++k) {
+      const float length = random.range(0.09f, 0.24f);
+      const float tone =
+          pitch * (1.2f - 0.3f * static_cast<float>(k) / static_cast<float>(syllables)) * random.range(0.92f, 1.1f);
+      const Vowel to = anyVowel(random);
+      voice.say(track, samples(at),
+                {length, tone, tone * 0.95f, from, to, loudness * random.range(0.5f, 1.0f), 0.12f, 0.02f, 0.05f});
+      from = to;
+      at += length * 0.92f;
+    }
+  }
+  return track;
+}
+
+/// A long shout that rises and falls.
+Signal shout(engine::Random& random, float shortest, float longest, const Vowel& from, const Vowel& to, float rise) {
+  const float seconds = random.range(shortest, longest);
+  Signal track = silence(seconds + 0.01f);
+  Voice voice(random);
+  const float pitch = anyPitch(random) * random.range(1.7f, 2.3f);
+  const float middle = seconds * random.range(0.3f, 0.5f);
+  const float breath = random.range(0.15f, 0.4f);
+  voice.say(track, 0, {middle, pitch, pitch * rise, from, to, 1, breath, 0.07f, 0.03f});
+  voice.say(
+      track, samples(middle - 0.03f),
+      {seconds - middle + 0.03f, pitch * rise, pitch * 0.8f, to, to, 1, breath, 0.03f, (seconds - middle) * 0.7f});
+  return track;
+}
+
+/// Palms, each pair with a tone of its own.
+Signal clap(engine::Random& random) {
+  Signal sound = noise(0.03f, random);
+  apply(sound, Filter::bandPass(random.range(850.0f, 2100.0f), 1.4f));
+  apply(sound, Filter::highPass(350));
+  return fadeAway(sound, random.range(0.014f, 0.03f), 0.0006f);
+}
+
+/// Two fingers in the mouth: up, and up again.
+Signal whistle(engine::Random& random) {
+  const float base = random.range(1900.0f, 2700.0f), seconds = random.range(0.35f, 0.8f);
+  Signal sound = silence(seconds);
+  float phase = 0;
+  for (std::size_t i = 0; i < sound.size(); ++i) {
+    const float t = static_cast<float>(i) / static_cast<float>(sound.size());
+    const float bend = t < 0.35f ? 1 + 0.5f * t : t < 0.5f ? 0.95f : 1 + 0.75f * (t - 0.5f);
+    phase += 2 * kPi * base * bend / kRate;
+    const float loud = std::min({1.0f, t * 14, (1 - t) * 8}) * (t > 0.35f && t < 0.5f ? 0.35f : 1.0f);
+    sound[i] = loud * (std::sin(phase) + 0.06f * std::sin(2 * phase) + 0.05f * (random.value() - 0.5f));
+  }
+  return sound;
+}
+
+constexpr Room kBowl{0.05f, 2.1f, 0.30f, 0.55f};
+
+/// Puts a ring of people around us: the same ones again and again, later, nearer or farther, which nobody can tell.
+Stereo around(const std::vector<Signal>& people, int times, float seconds, engine::Random& random) {
+  Stereo crowd{silence(seconds), silence(seconds)};
+  for (int round = 0; round < times; ++round) {
+    for (const Signal& person : people) {
+      const float far = random.range(0.25f, 1.0f) * random.range(0.4f, 1.0f), side = random.range(0.0f, 1.0f);
+      const std::size_t shift = static_cast<std::size_t>(random.range(0, static_cast<int>(person.size())));
+      for (std::size_t i = 0; i < crowd.left.size(); ++i) {
+        const float s = person[(i + shift) % person.size()] * far;
+        crowd.left[i] += s * side;
+        crowd.right[i] += s * (1 - side);
+      }
+    }
+  }
+  return crowd;
+}
+
+/// Those too far away to be voices: noise that vowels have coloured, swelling slowly.
+Signal distance(float seconds, engine::Random& random, float brightness) {
+  Signal hum = noise(seconds, random);
+  Signal high = hum;
+  apply(apply(hum, Filter::bandPass(480, 0.8f)), Filter::highPass(140));
+  apply(apply(high, Filter::bandPass(1150, 0.9f)), Filter::lowPass(2600));
+  const float pace = random.range(0.11f, 0.17f), phase = random.range(0.0f, 6.0f);
+  for (std::size_t i = 0; i < hum.size(); ++i) {
+    const float t = static_cast<float>(i) / kRate;
+    hum[i] = (hum[i] + brightness * high[i]) *
+             (1 + 0.18f * std::sin(2 * kPi * pace * t + phase) + 0.1f * std::sin(2 * kPi * 0.53f * t));
+  }
+  return hum;
+}
+
+float loudness(const Signal& signal) {
+  double sum = 0;
+  for (const float s : signal) sum += static_cast<double>(s) * s;
+  return static_cast<float>(std::sqrt(sum / static_cast<double>(signal.size()))) + 1e-9f;
+}
+void addAt(Signal& into, const Signal& what, float share) {
+  const float scale = share * loudness(into) / loudness(what);
+  for (std::size_t i = 0; i < into.size(); ++i) into[i] += scale * what[i % what.size()];
+}
+
+void finish(const std::string& name, Stereo crowd, float seconds, float loudest, float cutLow) {
+  for (Signal* side : {&crowd.left, &crowd.right}) {
+    apply(*side, Filter::highPass(cutLow));
+    *side = looped(*side, seconds);
+  }
+  level(crowd, loudest);
+  keep(name, crowd);
+}
+
+constexpr float kLoop = 14, kOverlap = 2.5f;
+
+/// The stands between two balls.
+void makeMurmur() {
+  engine::Random random(21);
+  std::vector<Signal> people;
+  for (int k = 0; k < 26; ++k) people.push_back(talker(kLoop + kOverlap, random));
+  Stereo crowd = reverberated(around(people, 7, kLoop + kOverlap, random), kBowl);
+  for (Signal* side : {&crowd.left, &crowd.right}) {
+    side->resize(samples(kLoop + kOverlap));
+    apply(*side, Filter::lowPass(3800));
+    addAt(*side, distance(kLoop + kOverlap, random, 0.45f), 0.7f);
+  }
+  finish("crowd_murmur", crowd, kLoop, -5, 110);
+}
+
+/// What one hears of those nearby: words, a clap, a distant whistle or a call. It has a place, so one channel.
+void makeNearby() {
+  engine::Random random(22);
+  const float whole = kLoop + kOverlap;
+  Signal near = silence(whole);
+  for (int k = 0; k < 9; ++k) mix(near, talker(whole, random), 0, random.range(0.25f, 0.8f));
+  for (int k = 0; k < 5; ++k)
+    mix(near, shout(random, 0.4f, 0.9f, kO, kA, 1.25f), random.range(0.0f, whole - 1), random.range(0.3f, 0.7f));
+  for (int group = 0; group < 4; ++group)
+    for (float at = random.range(0.0f, whole - 4), k = 0; k < 9; ++k, at += random.range(0.2f, 0.3f))
+      mix(near, clap(random), at, random.range(0.3f, 0.8f));
+  mix(near, whistle(random), 5.2f, 0.05f);
+  near = reverberated(near, kBowl);
+  near.resize(samples(whole));
+  near = looped(apply(near, Filter::highPass(140)), kLoop);
+  level(near, -6);
+  keep("crowd_nearby", near);
+}
+
+/// Everybody is up: shouts that never stop, claps, whistles.
+void makeRoar() {
+  engine::Random random(23);
+  const float whole = kLoop + kOverlap;
+  std::vector<Signal> people;
+  for (int k = 0; k < 24; ++k) {
+    Signal person = silence(whole);
+    for (float at = random.range(0.0f, 1.2f); at < whole - 2.6f; at += random.range(0.9f, 2.6f)) {
+      constexpr Vowel kOpen[] = {kA, kE, kO, kA};
+      mix(person, shout(random, 0.8f, 2.4f, kOpen[random.range(0, 4)], kA, random.range(1.05f, 1.35f)), at,
+          random.range(0.5f, 1.0f));
+    }
+    people.push_back(std::move(person));
+  }
+  Stereo crowd = around(people, 8, whole, random);
+  for (int k = 0; k < 2600; ++k)
+    mix(crowd, clap(random), random.range(0.0f, whole - 0.1f), random.range(0.6f, 3.0f), random.range(-1.0f, 1.0f));
+  for (int k = 0; k < 16; ++k)
+    mix(crowd, whistle(random), random.range(0.0f, whole - 1), random.range(0.1f, 0.4f), random.range(-1.0f, 1.0f));
+  crowd = reverberated(crowd, kBowl);
+  for (Signal* side : {&crowd.left, &crowd.right}) {
+    side->resize(samples(whole));
+    addAt(*side, distance(whole, random, 1.3f), 1.0f);
+  }
+  finish("crowd_roar", crowd, kLoop, -2, 130);
+}
+
+/// One moment: a wave of voices that starts together, and what follows it.
+struct Reaction {
+  const char* name;
+  float seconds;
+  float start;              // seconds within which all have joined
+  float shortest, longest;  // of a shout
+  Vowel from, to;
+  float rise;  // of the pitch
+  int claps, whistles;
+  float brightness;
+  float loudest;
+};
+const std::vector<Reaction> kReactions{
+    {"react_four", 4.6f, 0.35f, 0.8f, 2.6f, kE, kA, 1.25f, 1300, 6, 1.2f, -3},
+    {"react_six", 6.2f, 0.30f, 1.2f, 3.6f, kE, kA, 1.35f, 1500, 16, 1.5f, -1},
+    {"react_out", 5.6f, 0.16f, 1.0f, 3.2f, kA, kA, 1.45f, 1000, 10, 1.5f, -1},
+    {"react_sigh", 2.6f, 0.22f, 0.9f, 1.8f, kO, kU, 0.72f, 30, 0, 0.5f, -7},
+    {"react_applause", 4.4f, 0.8f, 0.3f, 0.6f, kE, kA, 1.1f, 2400, 2, 0.4f, -6},
+};
+
+void makeReaction(const Reaction& r, engine::Random& random) {
+  const bool claps = r.claps > 2000;
+  Stereo crowd{silence(r.seconds), silence(r.seconds)};
+  std::vector<Signal> shouts;
+  for (int k = 0; k < 30; ++k)
+    shouts.push_back(shout(random, r.shortest, r.longest, r.from, r.to, r.rise * random.range(0.9f, 1.1f)));
+  for (int k = 0; k < (claps ? 25 : 260); ++k) {
+    const float late = random.value();
+    mix(crowd, random.pick(shouts),
+        r.start * std::sqrt(late) + (random.chance(25) ? random.range(0.0f, r.seconds * 0.35f) : 0),
+        random.range(0.2f, 1.0f), random.range(-1.0f, 1.0f));
+  }
+  for (int k = 0; k < r.claps; ++k) {
+    // They begin once it is sure what has happened, and thin out.
+    const float when = 0.2f + random.range(0.0f, 0.7f) + (r.seconds - 1) * (1 - std::sqrt(random.value()));
+    mix(crowd, clap(random), when, random.range(0.8f, 4.0f), random.range(-1.0f, 1.0f));
+  }
+  for (int k = 0; k < r.whistles; ++k)
+    mix(crowd, whistle(random), random.range(0.5f, r.seconds * 0.6f), random.range(0.2f, 0.7f),
+        random.range(-1.0f, 1.0f));
+  crowd = reverberated(crowd, kBowl);
+  for (Signal* side : {&crowd.left, &crowd.right}) {
+    side->resize(samples(r.seconds + 0.6f));
+    const Signal far = distance(r.seconds + 0.6f, random, r.brightness);
+    const float scale = 1.1f * loudness(*side) / loudness(far);
+    for (std::size_t i = 0; i < side->size(); ++i) {
+      const float t = static_cast<float>(i) / kRate, end = r.seconds + 0.6f - t;
+      const float swell = std::min(1.0f, t / (r.start * 1.6f)) * std::min(1.0f, end / (r.seconds * 0.7f));
+      (*side)[i] = ((*side)[i] + scale * swell * far[i]) * std::min(1.0f, end / 0.7f);
+    }
+    apply(*side, Filter::highPass(130));
+  }
+  level(crowd, r.loudest);
+  keep(r.name, crowd);
+}
+
+/// A hall full of bidders: fewer people, and walls close by.
+void makeRoom() {
+  engine::Random random(24);
+  std::vector<Signal> people;
+  for (int k = 0; k < 12; ++k) people.push_back(talker(kLoop + kOverlap, random));
+  Stereo hall = reverberated(around(people, 3, kLoop + kOverlap, random), {0.012f, 0.9f, 0.5f, 0.5f});
+  for (Signal* side : {&hall.left, &hall.right}) side->resize(samples(kLoop + kOverlap));
+  finish("auction_room", hall, kLoop, -10, 120);
+}
+
+}  // namespace
+
+void addCrowd(Jobs& jobs) {
+  for (auto* make : {makeRoar, makeMurmur, makeNearby, makeRoom}) jobs.push_back(make);
+  for (std::size_t k = 0; k < kReactions.size(); ++k)
+    jobs.push_back([k] {
+      engine::Random random(30 + k);
+      makeReaction(kReactions[k], random);
+    });
+}

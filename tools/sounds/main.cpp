@@ -1,0 +1,77 @@
+// Makes the game's sounds from the tables beside this file, and its spoken lines from those of resources/audio.
+//
+//     bake_sounds FOLDER               writes FOLDER/audio/...
+//     bake_sounds FOLDER --pictures    draws loudness and spectrum of each beside it, for whoever changes them
+
+#include <algorithm>
+#include <atomic>
+#include <cstdio>
+#include <filesystem>
+#include <string_view>
+#include <thread>
+
+#include "engine/audio/wave.hpp"
+#include "picture.hpp"
+#include "sounds.hpp"
+
+namespace {
+
+std::filesystem::path target;
+bool draws = false;
+std::atomic<bool> failed = false;
+
+void write(const std::string& name, const engine::Wave& wave) {
+  const auto path = target / "audio" / (name + ".wav");
+  std::filesystem::create_directories(path.parent_path());
+  if (!engine::writeWave(path, wave)) failed = true;
+  if (draws) drawSound(wave, std::filesystem::path(path).replace_extension(".png"));
+}
+
+constexpr float kInaudible = 0.0004f;
+
+std::int16_t whole(float sample) {
+  return static_cast<std::int16_t>(std::lround(std::clamp(sample, -1.0f, 1.0f) * 32767));
+}
+
+}  // namespace
+
+void keep(const std::string& name, const synth::Signal& sound, int rate) {
+  engine::Wave wave{rate, 1, {}};
+  std::size_t length = sound.size();
+  while (length > 1 && std::abs(sound[length - 1]) < kInaudible) --length;
+  for (std::size_t i = 0; i < length; ++i) wave.samples.push_back(whole(sound[i]));
+  write(name, wave);
+}
+
+void keep(const std::string& name, const synth::Stereo& sound) {
+  engine::Wave wave{synth::kRate, 2, {}};
+  for (std::size_t i = 0; i < std::min(sound.left.size(), sound.right.size()); ++i) {
+    wave.samples.push_back(whole(sound.left[i]));
+    wave.samples.push_back(whole(sound.right[i]));
+  }
+  write(name, wave);
+}
+
+int main(int argc, char** argv) {
+  draws = argc == 3 && std::string_view(argv[2]) == "--pictures";
+  if (argc != 2 && !draws) {
+    std::fputs("bake_sounds FOLDER [--pictures]\n", stderr);
+    return 2;
+  }
+  target = argv[1];
+  Jobs jobs;
+  addCrowd(jobs), addMusic(jobs), addStings(jobs), addStrikes(jobs), addSpeech(jobs);
+  std::atomic<std::size_t> next = 0;
+  std::vector<std::jthread> workers;
+  for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
+    workers.emplace_back([&] {
+      for (std::size_t job; (job = next++) < jobs.size();) try {
+          jobs[job]();
+        } catch (const std::exception& problem) {
+          std::fprintf(stderr, "%s\n", problem.what());
+          failed = true;
+        }
+    });
+  workers.clear();
+  return failed ? 1 : 0;
+}

@@ -1,0 +1,110 @@
+// Speaks the commentary: every <say> of a bank that names a voice.
+
+#include <spawn.h>
+#include <sys/wait.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <map>
+#include <stdexcept>
+
+#include "engine/audio/wave.hpp"
+#include "engine/files.hpp"
+#include "engine/xml.hpp"
+#include "sounds.hpp"
+
+using namespace synth;
+namespace fs = std::filesystem;
+
+namespace {
+
+void run(std::vector<std::string> words) {
+  std::vector<char*> arguments;
+  for (std::string& word : words) arguments.push_back(word.data());
+  arguments.push_back(nullptr);
+  pid_t child = 0;
+  int result = -1;
+  const bool started = posix_spawnp(&child, arguments[0], nullptr, nullptr, arguments.data(), environ) == 0;
+  if (!started || waitpid(child, &result, 0) != child || result != 0)
+    throw std::runtime_error(words[0] + " did not speak: " + words.back());
+}
+
+/// How a commentator speaks when little happens, when something does, and when everybody is on his feet.
+struct Mood {
+  // Of the English voice: its tone in Hz, how far that moves, and how long the sounds are held.
+  const char *tone, *range, *length;
+  // Of the Hindi voice: words a minute, and its tone from 0 to 99.
+  const char *speed, *pitch;
+  float drive;  // how hard he pushes the microphone
+};
+const std::map<std::string, Mood> kMoods{
+    {"calm", {"128", "24", "1.0", "150", "38", 1.2f}},
+    {"lively", {"152", "36", "0.94", "165", "52", 1.7f}},
+    {"loud", {"186", "48", "0.92", "172", "70", 2.6f}},
+};
+
+Signal spoken(const std::string& voice, const Mood& mood, const std::string& text, int& rate) {
+  const std::string file =
+      fs::temp_directory_path() / ("line-" + std::to_string(std::hash<std::string>()(voice + text)));
+  if (voice == "hi") {
+    run({"espeak-ng", "-v", "hi+m3", "-s", mood.speed, "-p", mood.pitch, "-w", file, text});
+  } else {
+    run({"flite", "-voice", voice, "--setf", std::string("int_f0_target_mean=") + mood.tone, "--setf",
+         std::string("int_f0_target_stddev=") + mood.range, "--setf", std::string("duration_stretch=") + mood.length,
+         "-o", file, "-t", text});
+  }
+  const engine::Wave wave = engine::readWave(file);
+  fs::remove(file);
+  rate = wave.rate;
+  Signal sound;
+  for (const std::int16_t s : wave.samples) sound.push_back(static_cast<float>(s) / 32768);
+  return sound;
+}
+
+/// Quiet sounds come up and loud ones are held back, as a sound engineer does it.
+void compress(Signal& sound, int rate) {
+  const float rise = std::exp(-1 / (0.004f * static_cast<float>(rate))),
+              fall = std::exp(-1 / (0.12f * static_cast<float>(rate)));
+  float heard = 0;
+  for (float& s : sound) {
+    const float now = std::abs(s), slow = now > heard ? rise : fall;
+    heard = slow * heard + (1 - slow) * now;
+    s /= std::pow(std::max(heard, 0.04f), 0.55f);
+  }
+}
+
+void speak(const std::string& name, const std::string& voice, const Mood& mood, const std::string& text) {
+  int rate = kRate;
+  Signal sound = spoken(voice, mood, text, rate);
+  const auto heard = [](float s) { return std::abs(s) > 0.012f; };
+  sound.erase(sound.begin(), std::ranges::find_if(sound, heard));
+  sound.erase(std::find_if(sound.rbegin(), sound.rend(), heard).base(), sound.end());
+
+  const auto hertz = [rate](float f) { return f * kRate / static_cast<float>(rate); };
+  apply(sound, Filter::highPass(hertz(110)));
+  compress(sound, rate);
+  level(sound, 0);
+  saturate(sound, mood.drive);
+  apply(apply(sound, Filter::peak(hertz(240), 0.9f, -2)), Filter::peak(hertz(2900), 0.8f, 4));
+  level(sound, -1.5f);
+  keep(name, sound, rate);
+}
+
+}  // namespace
+
+void addSpeech(Jobs& jobs) {
+  for (const std::string& file : engine::files::resources("audio", ".xml")) {
+    const auto table = engine::xml::open(file);
+    const auto bank = table.child("bank");
+    const std::string voice = bank.attribute("voice").value(), folder = fs::path(file).stem();
+    if (voice.empty()) continue;
+    for (const auto row : bank.children("sound")) {
+      int line = 0;
+      for (const auto say : row.children("say")) {
+        const std::string name = folder + "/" + row.attribute("event").value() + "_" + std::to_string(++line);
+        jobs.push_back([name, voice, mood = kMoods.at(row.attribute("mood").value()),
+                        text = std::string(say.text().get())] { speak(name, voice, mood, text); });
+      }
+    }
+  }
+}
