@@ -16,7 +16,7 @@ using kit::Area;
 
 namespace {
 
-constexpr int kSize = 768, kGearSize = 256;
+constexpr int kSize = 768, kGearSize = 512;
 const vec3 kWhites{0.95f, 0.94f, 0.90f};
 
 struct Kit {
@@ -162,6 +162,19 @@ engine::TexturePtr paintProps() {
   auto picture = std::make_shared<engine::Texture>("props", kGearSize, kGearSize);
   fill(*picture, {0, 0, 1, 1}, [](float, float) { return vec3(1); });
   fill(*picture, kit::kGrille, [](float, float) { return vec3(0.2f); });
+  // A crest on the forehead. See-through paint keeps its own colour.
+  auto& pixels = picture->edit();
+  constexpr float kWide = 0.030f, kHigh = 0.085f;
+  for (int y = 0; y < kGearSize; ++y)
+    for (int x = 0; x < kGearSize; ++x) {
+      const float u = ((static_cast<float>(x) + 0.5f) / kGearSize - kit::kHeadgear.left) / kit::kHeadgear.width;
+      const float v = ((static_cast<float>(y) + 0.5f) / kGearSize - kit::kHeadgear.bottom) / kit::kHeadgear.height;
+      const float across = std::abs(u - 0.5f) / kWide, up = (v - 0.72f) / kHigh;
+      const float edge = std::max(across + std::max(0.0f, -up) * 0.6f, std::abs(up));
+      if (edge > 1) continue;
+      pixels[static_cast<std::size_t>(y * kGearSize + x)] =
+          edge > 0.72f ? engine::Pixel{240, 240, 236, 0} : engine::Pixel{214, 168, 52, 0};
+    }
   return picture;
 }
 

@@ -59,10 +59,12 @@ float round(OnLimb at, bool front) {
   return 0.5f + angle / (2 * kPi);
 }
 
-/// Sharp folds, as cloth throws them; long ones where the point is squeezed in one direction.
+/// Long folds side by side, as cloth throws them; each begins and ends somewhere. x runs across them, y along.
 float fold(float x, float y, float size, unsigned seed) {
-  const float ridge = 1 - std::abs(2 * bumps({x, y, 0}, size, seed) - 1);
-  return ridge * ridge;
+  const float bent = x / size + 1.3f * bumps({x * 0.4f, y * 0.8f, 0}, size * 1.6f, seed);
+  const float there = glm::smoothstep(0.38f, 0.72f, bumps({x * 0.7f, y * 0.6f, 0}, size * 1.5f, seed + 20));
+  const float wave = 0.5f + 0.5f * std::sin(bent * 2 * kPi);
+  return there * wave * wave;
 }
 
 // Shirts.
@@ -121,15 +123,18 @@ Clay shirtClay(const Cut& cut) {
 float shirtFolds(vec3 p) {
   const OnLimb arm = rig::onArm(p, sideOf(p));
   if (onSleeve(p) > 0) {
-    const float round = std::abs(arm.angle) * 0.055f;
-    return 0.0036f * fold(round + arm.along * 0.5f, arm.along * 0.4f - round * 0.3f, 0.026f, p.z > 0 ? 1 : 2) +
-           0.0020f * fold(round * 0.4f, arm.along, 0.024f, 3);
+    // From under the arm outwards, and across the elbow.
+    const float round = std::abs(arm.angle) * 0.055f, elbow = clamp01(1 - std::abs(arm.along - 0.30f) / 0.10f);
+    return 0.0030f * fold(arm.along + 0.55f * round, round, 0.040f, p.z > 0 ? 1 : 2) +
+           0.0030f * elbow * fold(arm.along - 0.2f * round, round, 0.026f, 3);
   }
-  const float around = std::atan2(std::abs(p.x), p.z) * 0.17f, low = clamp01((1.36f - p.y) / 0.25f);
-  const float waist = clamp01(1 - std::abs(p.y - 1.03f) / 0.10f);
-  return low * 0.0042f * fold(std::copysign(around, p.x) + 0.25f * p.y, p.y * 0.26f, 0.036f, 4) +
-         waist * 0.0040f * fold(p.x * 0.35f, p.y + 0.1f * std::abs(p.x), 0.026f, 5) +
-         0.0022f * fold(p.x + p.y * 0.5f, p.y * 0.7f - p.x * 0.4f, 0.045f, 6);
+  const float side = std::abs(p.x), around = std::copysign(std::atan2(side, std::abs(p.z)) * 0.17f, p.x);
+  const float low = clamp01((1.36f - p.y) / 0.25f), waist = clamp01(1 - std::abs(p.y - 1.02f) / 0.11f);
+  const float armpit = clamp01((side - 0.07f) / 0.06f) * clamp01(1 - std::abs(p.y - 1.25f) / 0.14f);
+  const unsigned back = p.z < 0 ? 50 : 0;
+  return low * 0.0042f * fold(around + 0.10f * p.y, p.y * 0.5f, 0.052f, 4 + back) +
+         waist * 0.0040f * fold(p.y + 0.18f * side, around, 0.034f, 5 + back) +
+         armpit * 0.0038f * fold(p.y * 0.8f + side * 0.75f, side - p.y, 0.036f, 6 + back);
 }
 
 /// A low collar that stands up round the neck, open in front.
@@ -270,11 +275,12 @@ void bakeTrousers(const Build& build) {
   Clay creased = trousers;
   creased.grow([](vec3 p) {
     const OnLimb leg = rig::onLeg(p, sideOf(p));
-    const float round = leg.angle * 0.075f, behind = leg.angle < 0 ? 1.0f : 0.45f;
-    const float knee = clamp01(1 - std::abs(leg.along - 0.45f) / 0.10f), hem = clamp01((leg.along - 0.70f) / 0.10f);
-    return 0.0050f * behind * knee * fold(round * 0.3f, leg.along + 0.2f * std::abs(round), 0.026f, 7) +
-           0.0048f * hem * fold(round * 0.4f, leg.along + 0.25f * std::abs(round), 0.025f, 8) +
-           0.0032f * fold(round + 0.2f * leg.along, leg.along * 0.25f, 0.036f, 9);
+    const float round = std::abs(leg.angle) * 0.075f, behind = leg.angle < 0 ? 1.0f : 0.5f;
+    const float knee = clamp01(1 - std::abs(leg.along - 0.45f) / 0.11f), hem = clamp01((leg.along - 0.66f) / 0.12f);
+    const unsigned back = leg.angle < 0 ? 50 : 0;
+    return 0.0048f * behind * knee * fold(leg.along + 0.25f * round, round, 0.032f, 7 + back) +
+           0.0050f * hem * fold(leg.along + 0.30f * round, round, 0.036f, 8 + back) +
+           0.0036f * fold(round + 0.15f * leg.along, leg.along * 0.5f, 0.050f, 9 + back);
   });
   if (build.legs == 0) keepFolds(mesh, trousers, creased);
   rig::tie(mesh);

@@ -210,6 +210,20 @@ Mesh polygons(const Clay& clay, vec3 min, vec3 max, float cell, int triangles,
       }
   simplify(mesh, triangles, importance);
   for (const vec3& p : mesh.positions) mesh.normals.push_back(clay.normal(p));
+  // On thin edges one normal cannot serve both sides.
+  for (std::size_t i = 0; i + 2 < mesh.triangles.size(); i += 3) {
+    std::uint32_t* v = &mesh.triangles[i];
+    const vec3 a = mesh.positions[v[0]], b = mesh.positions[v[1]], c = mesh.positions[v[2]];
+    vec3 facing = glm::cross(b - a, c - a);
+    if (const float size = glm::length(facing); size > 0) facing /= size;
+    if (glm::dot(facing, mesh.normals[v[0]] + mesh.normals[v[1]] + mesh.normals[v[2]]) < 0) facing = -facing;
+    for (int k = 0; k < 3; ++k) {
+      if (glm::dot(facing, mesh.normals[v[k]]) > 0.35f) continue;
+      mesh.positions.push_back(vec3(mesh.positions[v[k]]));
+      mesh.normals.push_back(facing);
+      v[k] = static_cast<std::uint32_t>(mesh.positions.size() - 1);
+    }
+  }
   return mesh;
 }
 

@@ -70,17 +70,18 @@ void bakeHelmet() {
                0.012f);  // ridges
   }
   clay.stick({0, 1.8350f, 0.0350f}, {0, 1.7950f, -0.1000f}, 0.010f, 0.010f, 0.012f);
-  // The peak, bent round the forehead.
-  clay.add(
-      [](vec3 p) {
-        const float out = p.z - 0.075f, bend = 1.7480f - 0.16f * out - 2.6f * p.x * p.x;
-        const float edge = std::hypot(p.x / 0.088f, std::max(0.0f, out - 0.030f) / 0.078f) - 1;
-        return std::max({std::abs(p.y - bend) - 0.0042f, edge * 0.07f, 0.060f - p.z});
-      },
-      0.009f);
   // Room for the head and an opening for the face.
   clay.carve(middle, {0.0965f, 0.1030f, 0.1170f}, 0.001f);
   clay.carve({0, 1.6560f, 0.1250f}, {0.0860f, 0.0830f, 0.1000f}, 0.006f);
+  // The peak, bent round the forehead.
+  clay.add(
+      [middle](vec3 p) {
+        const float out = p.z - 0.075f, bend = 1.7480f - 0.16f * out - 2.6f * p.x * p.x;
+        const float edge = std::hypot(p.x / 0.088f, std::max(0.0f, out - 0.030f) / 0.078f) - 1;
+        const float head = 1 - glm::length((p - middle) / vec3(0.0965f, 0.1030f, 0.1170f));
+        return std::max({std::abs(p.y - bend) - 0.0042f, edge * 0.07f, 0.060f - p.z, head * 0.1f});
+      },
+      0.009f);
   clay.cut({0, 1.6140f, 0.02f}, unit(vec3(0, -1, -0.16f)));
   Mesh mesh = polygons(clay, {-0.14f, 1.58f, -0.16f}, {0.14f, 1.87f, 0.20f}, 0.0040f, 950);
   shadeCorners(mesh, clay, 0.03f);
@@ -89,7 +90,8 @@ void bakeHelmet() {
   // The grille: bars round the face, two of them held by uprights.
   const std::size_t first = mesh.positions.size();
   const auto place = [](float angle, float height, float reach) {
-    return vec3(std::sin(angle) * 0.1010f, height - 0.010f * std::cos(angle), 0.004f + std::cos(angle) * reach);
+    return vec3(std::sin(angle) * (0.0980f - 0.25f * (1.6740f - height)), height - 0.010f * std::cos(angle),
+                0.004f + std::cos(angle) * reach);
   };
   const auto bar = [&](float height, float reach) {
     constexpr int kSteps = 10;
@@ -264,7 +266,6 @@ void bakeShoes() {
           return vec2(area.left + area.width * std::clamp(0.5f + off.z * 1.3f, 0.01f, 0.99f),
                       area.bottom + area.height * std::clamp(off.y / 0.13f, 0.01f, 0.99f));
         });
-    if (side > 0) keepFolds(mesh, clay, clay);
     both.append(mesh);
   }
   rig::tie(both);

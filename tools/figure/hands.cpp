@@ -126,7 +126,6 @@ void bake(const Style& style) {
                                         area.bottom + area.height * std::clamp(uv.y, 0.02f, 0.98f))
                                  : uv);
     }
-    if (style.rolls && side > 0) keepFolds(mesh, hand.whole, hand.whole);
     rig::tie(
         mesh,
         [&](vec3 p) {

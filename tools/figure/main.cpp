@@ -48,7 +48,15 @@ std::mutex foldsInUse;
 
 /// 128 leaves the colour as it is.
 void keepFolds(const clay::Mesh& mesh, const clay::Clay& smooth, const clay::Clay& creased) {
-  const auto spots = clay::spotsOf(mesh, creased, kFolds);
+  // What turns inwards at a hem lies in the same place of the texture.
+  clay::Mesh outside = mesh;
+  outside.triangles.clear();
+  for (std::size_t i = 0; i + 2 < mesh.triangles.size(); i += 3) {
+    const std::uint32_t* v = &mesh.triangles[i];
+    if (std::min({mesh.colors[v[0]].a, mesh.colors[v[1]].a, mesh.colors[v[2]].a}) > 50)
+      outside.triangles.insert(outside.triangles.end(), v, v + 3);
+  }
+  const auto spots = clay::spotsOf(outside, creased, kFolds);
   const std::lock_guard lock(foldsInUse);
   auto& pixels = folds.edit();
   for (std::size_t i = 0; i < spots.size(); ++i) {
