@@ -16,7 +16,7 @@ using kit::Area;
 
 namespace {
 
-constexpr int kSize = 768, kGearSize = 512;
+constexpr int kSize = 768, kGearSize = 256;
 const vec3 kWhites{0.95f, 0.94f, 0.90f};
 
 struct Kit {

@@ -104,7 +104,7 @@ void paintEye(Paint& paint, vec3 p, const Man& man) {
   const float upper = tilt + 0.0049f * std::pow(arch, 0.62f), lower = tilt - 0.0042f * std::pow(arch, 0.75f);
   const float open = clamp01(std::min(upper - off.y, off.y - lower) / 0.0006f + 0.5f) * (std::abs(t) < 1 ? 1.0f : 0.0f);
   const float shadow = clamp01((upper - off.y) / 0.0035f);  // under the upper lid
-  paint.cover(vec3(0.76f, 0.73f, 0.71f) * (0.55f + 0.45f * shadow) * (1 - 0.25f * std::abs(t)), open);
+  paint.cover(vec3(0.68f, 0.65f, 0.63f) * (0.55f + 0.45f * shadow) * (1 - 0.25f * std::abs(t)), open);
   const float r = glm::length(off - vec2(0, 0.0008f)) / 0.0063f;
   paint.cover(man.eyeColor * (0.65f + 0.75f * r * r) * (0.6f + 0.4f * shadow), open * clamp01((1 - r) * 9));
   paint.cover(vec3(0.015f), open * clamp01((1 - r) * 5) * clamp01((r - 0.82f) * 9) * 0.8f);

@@ -2,6 +2,8 @@
 //
 //     bake_figures FOLDER      writes FOLDER/meshes/... and FOLDER/textures/...
 
+#include <png.h>
+
 #include <algorithm>
 #include <atomic>
 #include <cstdio>
@@ -34,8 +36,27 @@ void keep(const std::string& name, clay::Mesh mesh) {
   if (!engine::writeMesh(place("meshes", name, ".mesh"), mesh)) failed = true;
 }
 
+/// Not compressed: two sides with all their faces are read while a match loads.
 void keep(const std::string& name, const engine::Texture& texture) {
-  if (!engine::writePng(place("textures", name, ".png"), texture)) failed = true;
+  std::FILE* file = std::fopen(place("textures", name, ".png").c_str(), "wb");
+  png_structp png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, nullptr, nullptr);
+  png_infop info = png_create_info_struct(png);
+  if (!file || !info || setjmp(png_jmpbuf(png))) {
+    failed = true;
+  } else {
+    png_init_io(png, file);
+    png_set_compression_level(png, 0);
+    png_set_filter(png, 0, PNG_FILTER_NONE);
+    const auto width = static_cast<png_uint_32>(texture.width()), height = static_cast<png_uint_32>(texture.height());
+    png_set_IHDR(png, info, width, height, 8, PNG_COLOR_TYPE_RGBA, PNG_INTERLACE_NONE, PNG_COMPRESSION_TYPE_DEFAULT,
+                 PNG_FILTER_TYPE_DEFAULT);
+    png_write_info(png, info);
+    for (png_uint_32 row = height; row-- > 0;)  // a file begins with the highest
+      png_write_row(png, reinterpret_cast<png_const_bytep>(&texture.pixels()[row * width]));
+    png_write_end(png, info);
+  }
+  png_destroy_write_struct(&png, &info);
+  if (file && std::fclose(file) != 0) failed = true;
 }
 
 namespace {
