@@ -134,9 +134,13 @@ engine::TexturePtr paint(const std::string& name, const Kit& kit) {
     const float rib = std::abs(sawtooth(x * 5) - 0.5f);
     return mix(kWhites, kit.trim, inside(0.15f - y)) * (0.82f + 0.36f * std::min(rib, 0.5f));
   });
-  fill(*picture, kit::kShoes, [&](float x, float y) {
-    const float flash = inside(0.05f - std::abs(y - 0.35f - 0.3f * std::abs(x - 0.5f)));
-    return mix(mix(kWhites, kit.trim, flash), vec3(0.35f), inside(0.08f - y));
+  fill(*picture, kit::kShoes, [&](float x, float y) {  // from heel to toe, and up
+    const float flash =
+        inside(0.045f - std::abs(y - 0.36f - 0.55f * (x - 0.45f))) * inside(0.20f - std::abs(x - 0.42f));
+    const bool isLace = y > 0.52f && x > 0.42f && x < 0.70f && sawtooth(x * 22) < 0.4f;
+    vec3 colour = mix(isLace ? vec3(0.72f) : kWhites, kit.trim, std::max(flash, inside(0.10f - x) * inside(y - 0.3f)));
+    colour = mix(colour, vec3(0.55f), inside(0.205f - y));  // the sole
+    return mix(colour, kit.trim * 0.8f, inside(0.07f - y));
   });
   if (!kit.word.empty()) {
     const BitMapFont font;

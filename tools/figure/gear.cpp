@@ -137,7 +137,7 @@ void bakeHat() {
         // A wide brim that droops at the sides.
         const float r = std::hypot(p.x / 0.92f, p.z + 0.01f);
         const float middle = 1.7520f - 0.20f * std::max(0.0f, r - 0.095f) +
-                             0.016f * std::cos(std::atan2(p.x, p.z) * 2) * clamp01((r - 0.1f) * 12);
+                             0.006f * std::cos(std::atan2(p.x, p.z) * 2) * clamp01((r - 0.1f) * 12);
         return std::max(std::abs(p.y - middle) - 0.0035f, r - 0.172f);
       },
       0.008f);
@@ -236,36 +236,34 @@ void bakeShoes() {
     const Joint foot = rig::sided(side, J::footR, J::footL);
     const vec3 rest = engine::rest(foot).position;
     const auto at = [&](float x, float y, float z) { return rig::point(foot, vec3(rest.x + x * side, y, z)); };
+    const vec3 up = rig::turned(foot, {0, 1, 0});
     Clay clay;
-    clay.limb(at(0, 0.052f, -0.08f), at(0.004f, 0.036f, 0.22f),
-              {{0.00f, 0.022f, 0.034f},
-               {0.03f, 0.036f, 0.052f},
-               {0.10f, 0.037f, 0.056f},
-               {0.17f, 0.045f, 0.045f},
-               {0.24f, 0.047f, 0.034f},
-               {0.29f, 0.030f, 0.022f}},
-              0.01f, rig::turned(foot, {0, 1, 0}));
-    clay.limb(at(0, 0.05f, -0.018f), at(0, 0.15f, -0.018f), {{0, 0.036f, 0.046f}, {0.075f, 0.036f, 0.044f}}, 0.03f);
+    clay.limb(at(0, 0.050f, -0.078f), at(0.006f, 0.030f, 0.205f),
+              {{0.00f, 0.020f, 0.034f},
+               {0.03f, 0.033f, 0.050f},
+               {0.10f, 0.034f, 0.052f},
+               {0.17f, 0.041f, 0.037f},
+               {0.23f, 0.043f, 0.027f},
+               {0.275f, 0.029f, 0.018f}},
+              0.01f, up);
+    clay.limb(at(0, 0.05f, -0.018f), at(0, 0.15f, -0.018f), {{0, 0.034f, 0.044f}, {0.072f, 0.036f, 0.044f}}, 0.028f);
+    clay.ball(at(0.002f, 0.082f, 0.055f), {0.022f, 0.014f, 0.050f}, 0.02f);  // the tongue
     // The sole is wider than the shoe.
-    clay.limb(at(0, 0.01f, -0.082f), at(0.004f, 0.01f, 0.22f),
-              {{0.0f, 0.024f, 0.012f},
-               {0.04f, 0.037f, 0.013f},
-               {0.13f, 0.037f, 0.012f},
-               {0.22f, 0.049f, 0.013f},
-               {0.30f, 0.028f, 0.012f}},
-              0.004f, rig::turned(foot, {0, 1, 0}));
-    clay.cut(at(0, 0, 0), rig::turned(foot, {0, -1, 0}));
-    Mesh mesh = polygons(clay, at(0, 0.06f, 0.07f) - vec3(0.1f, 0.09f, 0.18f),
-                         at(0, 0.06f, 0.07f) + vec3(0.1f, 0.11f, 0.18f), 0.006f, 350);
+    clay.limb(at(0, 0.009f, -0.080f), at(0.006f, 0.011f, 0.205f),
+              {{0.0f, 0.023f, 0.011f},
+               {0.04f, 0.036f, 0.012f},
+               {0.13f, 0.036f, 0.011f},
+               {0.21f, 0.046f, 0.012f},
+               {0.285f, 0.028f, 0.011f}},
+              0.002f, up);
+    clay.cut(at(0, 0, 0), -up);
+    const vec3 middle = at(0, 0.06f, 0.07f);
+    Mesh mesh = polygons(clay, middle - vec3(0.1f, 0.09f, 0.18f), middle + vec3(0.1f, 0.11f, 0.18f), 0.0048f, 360);
     shadeCorners(mesh, clay, 0.05f);
-    unwrap(
-        mesh, [](vec3, vec3) { return 0; },
-        [&](int, vec3 p) {
-          const vec3 off = p - at(0, 0, 0);
-          const kit::Area& area = kit::kShoes;
-          return vec2(area.left + area.width * std::clamp(0.5f + off.z * 1.3f, 0.01f, 0.99f),
-                      area.bottom + area.height * std::clamp(off.y / 0.13f, 0.01f, 0.99f));
-        });
+    for (const vec3& p : mesh.positions) {
+      const vec3 off = p - at(0, 0, 0);
+      mesh.uvs.push_back(in(kit::kShoes, (off.z + 0.085f) / 0.30f, glm::dot(off, up) / 0.13f));
+    }
     both.append(mesh);
   }
   rig::tie(both);
