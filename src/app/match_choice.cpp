@@ -15,10 +15,13 @@ namespace app {
 
 bool startMatch(const MatchChoice& choice) {
   TeamServices::ensure();
-  const auto side = AllTeamData::atd->getTeamFromShortName(choice.side);
-  const auto against = AllTeamData::atd->getTeamFromShortName(choice.against);
   Match& match = *Match::mmd;
   const bool chase = choice.mode == "chase", test = choice.mode == "test";
+  const auto& teams = *AllTeamData::atd;
+  const auto named = [&](const std::string& name) {
+    return test ? teams.getTestTeamFromShortName(name, true) : teams.getTeamFromShortName(name);
+  };
+  const auto side = named(choice.side), against = named(choice.against);
   const auto& mode = test ? GameMode::testMatch : chase ? GameMode::quick : GameMode::tournament;
   const Mode kind = test ? Mode::TEST : chase ? Mode::CHASETARGET : Mode::FULLGAME;
   if (!side || !against || side == against || !match.chooseRules(mode, kind, choice.overs, choice.difficulty))
