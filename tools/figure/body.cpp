@@ -194,7 +194,7 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
   slice(mesh, [](vec3 p) { return p.z; });
 
   unwrap(
-      mesh, [](vec3 p, vec3) { return (onSleeve(p) > 0 ? 2 : 0) + (p.z > 0 ? 1 : 0); },
+      mesh, [](vec3 p) { return (onSleeve(p) > 0 ? 2 : 0) + (p.z > 0 ? 1 : 0); },
       [&](int patch, vec3 p) {
         const bool front = patch & 1;
         if (patch & 2) {
@@ -267,7 +267,7 @@ void bakeTrousers(const Build& build) {
   slice(mesh, [](vec3 p) { return p.x; });
   slice(mesh, [](vec3 p) { return p.z; });
   unwrap(
-      mesh, [](vec3 p, vec3) { return (p.x > 0 ? 2 : 0) + (p.z > 0 ? 1 : 0); },
+      mesh, [](vec3 p) { return (p.x > 0 ? 2 : 0) + (p.z > 0 ? 1 : 0); },
       [&](int patch, vec3 p) {
         const OnLimb leg = rig::onLeg(p, patch & 2 ? 1.0f : -1.0f);
         return in(kit::kTrousers, round(leg, patch & 1), 1 - (leg.along + 0.1f) / 0.955f);

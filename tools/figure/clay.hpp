@@ -36,12 +36,6 @@ class Clay {
   Clay& carve(vec3 centre, vec3 radius, float melt = 0.01f);
   /// Keeps only what lies behind a plane.
   Clay& cut(vec3 point, vec3 normal);
-  /// The same again on the other side of the body.
-  template <class Shape>
-  Clay& bothSides(Shape shape) {
-    for (const float side : {1.0f, -1.0f}) shape(*this, side);
-    return *this;
-  }
   /// Moves the surface outwards by what this returns.
   Clay& grow(std::function<float(vec3)> by);
 
@@ -86,7 +80,7 @@ float bumps(vec3 p, float size, unsigned seed = 0);
 
 /// Texture coordinates by patches: each triangle belongs to the patch that `patchOf` names for its middle, and `uv`
 /// says where a point lies in it. Corners that several patches share are doubled.
-void unwrap(Mesh& mesh, const std::function<int(vec3 middle, vec3 normal)>& patchOf,
+void unwrap(Mesh& mesh, const std::function<int(vec3 middle)>& patchOf,
             const std::function<vec2(int patch, vec3 point)>& uv);
 
 /// What one point of a texture is on the surface.

@@ -160,9 +160,9 @@ const Mesh& skin() {
     // The texture's edge runs down the back.
     clay::slice(mesh, [](vec3 p) { return p.z < 0 ? p.x : 1.0f; });
     clay::unwrap(
-        mesh, [](vec3 p, vec3) { return p.z > 0   ? 2
-                                        : p.x > 0 ? 1
-                                                  : 0; },
+        mesh, [](vec3 p) { return p.z > 0   ? 2
+                                  : p.x > 0 ? 1
+                                            : 0; },
         [](int patch, vec3 p) { return onSkin(p, patch == 2 ? p.x > 0 : patch == 1); });
     return mesh;
   }();
