@@ -73,7 +73,7 @@ SPEED = {"RF": (140, 153), "RFM": (132, 143), "RMF": (124, 134), "RM": (112, 125
 # The stock ball and the fuller ones first; few bowl all of them.
 SPIN_BALLS = {"OB": "OB TS AB CB DSR TSR", "LB": "LB GGLY TS FLPR SLDR FLKR", "SLA": "OB AB TS DSR",
               "SLW": "CNMN LB TS FLPR SLDR FLKR"}
-SKIN = ["E4B89C", "D29E7A", "BA835C", "A46E48", "83553A", "66422E"]
+SKIN = ["DAAB8E", "C99470", "BA835C", "A46E48", "83553A", "66422E"]
 # Faces are made by code under these names; a fair one has light hair.
 DARK_FACES = [f"dark{i:02}" for i in range(1, 19)]
 FAIR_FACES = [f"fair{i:02}" for i in range(1, 9)]

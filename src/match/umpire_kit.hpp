@@ -18,7 +18,7 @@ class UmpireKit : public engine::Component {
   void wake() override;
   engine::SkinnedRenderer& part(const std::string& mesh);
 
-  std::string face = "fair08", skin = "f2cdb4";  // one of the players' faces
+  std::string face = "fair08", skin = "daab8e";  // one of the players' faces
   engine::SkinnedRenderer* shirt = nullptr;
   engine::SkinnedRenderer* trousers = nullptr;
   engine::SkinnedRenderer* shoes = nullptr;

@@ -96,11 +96,11 @@ Clay shirtClay(const Cut& cut) {
     shirt.stick({0.050f * side, 1.470f, -0.022f}, {0.170f * side, 1.406f, -0.006f}, 0.036f, 0.044f, 0.04f);
     shirt.ball({0.082f * side, 1.325f, 0.064f}, {0.080f, 0.072f, 0.062f}, 0.05f);   // chest
     shirt.ball({0.085f * side, 1.335f, -0.070f}, {0.078f, 0.090f, 0.052f}, 0.05f);  // shoulder blade
-    const std::vector<Section> shortSleeve = {{0.00f, 0.044f, 0.056f},
-                                              {0.06f, 0.058f, 0.066f},
-                                              {0.13f, 0.060f, 0.066f},
-                                              {0.30f, 0.068f + l * 0.5f, 0.073f + l * 0.5f}};
-    const std::vector<Section> longSleeve = {{0.00f, 0.044f, 0.056f}, {0.06f, 0.058f, 0.066f}, {0.13f, 0.058f, 0.064f},
+    const std::vector<Section> shortSleeve = {{0.00f, 0.042f, 0.055f},
+                                              {0.06f, 0.053f, 0.063f},
+                                              {0.13f, 0.055f, 0.063f},
+                                              {0.30f, 0.066f + l * 0.5f, 0.071f + l * 0.5f}};
+    const std::vector<Section> longSleeve = {{0.00f, 0.042f, 0.055f}, {0.06f, 0.053f, 0.063f}, {0.13f, 0.055f, 0.062f},
                                              {0.28f, 0.053f, 0.055f}, {0.36f, 0.053f, 0.054f}, {0.47f, 0.045f, 0.046f},
                                              {0.53f, 0.038f, 0.040f}, {0.60f, 0.037f, 0.039f}};
     shirt.limb(shoulder, elbow, cut.sleeve > 0.3f ? longSleeve : shortSleeve, 0.032f);
