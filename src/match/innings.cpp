@@ -4,6 +4,7 @@
 #include <charconv>
 
 #include "ballplay/ball_information_holder.hpp"
+#include "ballplay/bowler_manager.hpp"
 #include "contests/cash_league_contest_handler.hpp"
 #include "core/my_debug.hpp"
 #include "fielding/field_arrangement_selector.hpp"
@@ -73,6 +74,8 @@ void Innings::startInnings(bool resume) {
   if (resume) {
     for (const auto& team : {battingTeam, bowlingTeam})
       for (const auto& player : team->rosterPlayers) player->SetPlayerRole(std::string(player->data->playerRole));
+    BowlerManager& bowling = *BowlerManager::bm;
+    bowling.changeBowlingSide(static_cast<int>(bowling.bowlingSide));
     // The save was written before the last ball was counted and the batsmen had changed ends.
     if (overManager->lastBall) {
       ++ballCount;

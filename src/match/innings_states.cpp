@@ -17,7 +17,6 @@
 #include "economy/ad_system.hpp"
 #include "economy/in_match_offers.hpp"
 #include "engine/animation/animator.hpp"
-#include "engine/random.hpp"
 #include "engine/time.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/field_view.hpp"
@@ -88,8 +87,7 @@ void disableBats(const Team& team) {
 
 void Innings::enterBeginState() {
   Match& match = *Match::mmd;
-  constexpr std::uint64_t spread = 0x9E3779B97F4A7C15;
-  engine::matchRandom().reseed(match.seed + spread * static_cast<std::uint64_t>(match.ballsBowled()));
+  match.seedNextBall(0);
   Player* striker = battingTeam->currentBatsman;
   Player* other = battingTeam->runner;
   if (striker) striker->pRenderer->SetDefaultBatPosRot();
@@ -132,6 +130,7 @@ void Innings::enterBeginState() {
 
 void Innings::enterBowlerWaiting() {
   executedStartBowling = false;
+  Match::mmd->seedNextBall(1);  // however long the pause was
   if (Match::mmd->isMP()) ChatUIHandler::instance->EnableAndSetDefaultChatSystem();
   MainCameraAnimation::instance->startAnimation();
   showConfidence(Match::mmd->gameMode->mode == Mode::TEST);

@@ -121,6 +121,11 @@ int Match::ballsBowled() const {
   return balls;
 }
 
+void Match::seedNextBall(int stage) const {
+  constexpr std::uint64_t spread = 0x9E3779B97F4A7C15;
+  engine::matchRandom().reseed(seed + spread * static_cast<std::uint64_t>(2 * ballsBowled() + stage));
+}
+
 void Match::firstload() {
   allInnings[0] = std::make_shared<Innings>(getFirstBattingTeam(), getSecondBattingTeam(), 0);
   currentInnings = allInnings[0];
@@ -154,7 +159,12 @@ void Match::startMatch() {
     }
   }
 
+  // The computer bowls to its opening bowler's plan for the whole match, also after a resume.
+  Team& computer = *opponentTeam;
+  const auto bowler = computer.currentBowler;
+  computer.currentBowler = userBatsFirst && !computer.bowlers.empty() ? computer.bowlers.front() : nullptr;
   BallDeliverer::bd->ChangeCasesForDynamicSwitchCase();
+  computer.currentBowler = bowler;
   PlayerGOholder::pp->AssignObjectToFollow();
 }
 

@@ -111,6 +111,8 @@ class Match : public engine::Component {
   std::shared_ptr<Team> getFirstBattingTeam() const { return userBatsFirst ? yourTeam : opponentTeam; }
   std::shared_ptr<Team> getSecondBattingTeam() const { return userBatsFirst ? opponentTeam : yourTeam; }
 
+  /// Draws from here on depend on the match's seed, the ball and the stage of the ball alone.
+  void seedNextBall(int stage) const;
   /// Deliveries of all innings, and one for each innings begun.
   int ballsBowled() const;
 

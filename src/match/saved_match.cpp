@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <map>
 
+#include "ballplay/bowler_manager.hpp"
 #include "core/build_settings.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
@@ -87,6 +88,7 @@ void course(SaveArchive& archive, Match& m) {
     archive(weather.weatherDisturbance, weather.matchModified, weather.reducedOversDLS);
   }
   if (WicketKeeperManager::wkm) archive(WicketKeeperManager::wkm->swapBatsmenCrossedInRunout);
+  if (BowlerManager::bm) archive(BowlerManager::bm->bowlingSide);
 }
 
 /// The field that the user has arranged by hand.
