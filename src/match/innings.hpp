@@ -3,6 +3,7 @@
 #include <memory>
 #include <string_view>
 
+#include "engine/maths.hpp"
 #include "engine/ref.hpp"
 
 class OverManagement;
@@ -138,6 +139,7 @@ class Innings : public engine::Target {
   void Update_beginState();
   void Update_bowlerWaiting();
   void Update_bowlerRunning();
+  void endBallThatLiesStill();
   void Update_ballInPlay();
   void Update_Umpire();
   bool deliveryFinishedOnBothDevices() const;
@@ -161,4 +163,7 @@ class Innings : public engine::Target {
   void setField(int arrangement);
 
   State state_ = InningStates::none;
+  // The ball as the batsman gets it.
+  engine::vec3 ballWas_{0};
+  float stillFor_ = 0;  // seconds
 };

@@ -150,6 +150,7 @@ void Innings::enterBowlerRuning() {
 }
 
 void Innings::enterBallDelivered() {
+  stillFor_ = 0;
   FieldManager::fm->makeSlipFielderReady();
   FieldManager::fm->makeNormalFielderIdle();
   BowlingControlUIHandler::instance->HideControls();
@@ -186,7 +187,7 @@ void Innings::UpdateInning() {
     case InningStates::ballDelivered:
       WicketKeeperManager::wkm->wicketKeeperUpdate(state_);
       BatsmanInputProcessor::bip->BatsmanStrokeSelectionUpdate();
-      return;
+      return endBallThatLiesStill();
     case InningStates::ballHitTravelling:
       showConfidence(false);
       BounceAt::bt->hidePointer();
@@ -240,6 +241,15 @@ void Innings::Update_bowlerRunning() {
   BatsmanInputProcessor::bip->BatsmanStrokeSelectionUpdate();
   BowlerManager::bm->bowlerRunning();
   WicketKeeperManager::wkm->wicketKeeperUpdate(state_);
+}
+
+/// One that got stuck between batsman and stumps reaches neither bat nor keeper: it is dead. Longer than any pause that
+/// the rules know, such as an appeal.
+void Innings::endBallThatLiesStill() {
+  const engine::vec3 ball = BallInformationHolder::ballInfo->position();
+  const bool still = glm::distance(std::exchange(ballWas_, ball), ball) < 0.001f;
+  stillFor_ = still ? stillFor_ + engine::time::delta() : 0;
+  if (stillFor_ > 5 && state_ == InningStates::ballDelivered) ChangeState(InningStates::Umpire, "the ball lies still");
 }
 
 void Innings::Update_ballInPlay() {
