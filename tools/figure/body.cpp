@@ -315,7 +315,9 @@ void bakeArms(const Build& build) {
     clay.stick(at(0.010f, 0.28f, 0.012f), at(0.006f, 0.40f, 0.016f), 0.026f, 0.018f, 0.02f);
     clay.ball(at(0, 0.300f, -0.030f), {0.012f, 0.014f, 0.012f}, 0.02f);  // the elbow's point
     clay.grow([&](vec3 p) { return build.arms * clamp01((0.52f - rig::onArm(p, side).along) / 0.2f); });
-    Mesh mesh = polygons(clay, glm::min(shoulder, wrist) - 0.07f, glm::max(shoulder, wrist) + 0.07f, 0.008f, 320);
+    Mesh mesh =
+        polygons(clay, glm::min(shoulder, wrist) - 0.07f, glm::max(shoulder, wrist) + 0.07f, 0.008f, 320,
+                 [&](vec3 p) { return 1 + 3 * clamp01(1.5f - std::abs(rig::onArm(p, side).along - 0.30f) / 0.05f); });
     keepOnly(mesh, [&](vec3 middle) { return rig::onArm(middle, side).along < 0.560f; });  // on from there it is hand
     shadeCorners(mesh, clay);
     both.append(mesh);
@@ -354,7 +356,7 @@ Clay nakedNeck() {
 
 void addBody(Jobs& jobs) {
   for (const Cut& cut : kCuts) {
-    jobs.push_back([&cut] { bakeShirt(cut, "_L0", 1450); });
+    jobs.push_back([&cut] { bakeShirt(cut, "_L0", 1380); });
     jobs.push_back([&cut] { bakeShirt(cut, "_L1", 550); });
   }
   for (const Build& build : kBuilds) {

@@ -83,7 +83,7 @@ void bakeHelmet() {
       },
       0.009f);
   clay.cut({0, 1.6140f, 0.02f}, unit(vec3(0, -1, -0.16f)));
-  Mesh mesh = polygons(clay, {-0.14f, 1.58f, -0.16f}, {0.14f, 1.87f, 0.20f}, 0.0040f, 950);
+  Mesh mesh = polygons(clay, {-0.14f, 1.58f, -0.16f}, {0.14f, 1.87f, 0.20f}, 0.0040f, 900);
   shadeCorners(mesh, clay, 0.03f);
   for (const vec3& p : mesh.positions) mesh.uvs.push_back(onHeadgear(p, 1.60f, 1.85f));
 
@@ -209,16 +209,17 @@ void bakePads(const char* name, float size, float top) {
     pad.colors.assign(pad.positions.size(), {255, 255, 255, 245});
     // Straps round the calf.
     const std::size_t first = pad.positions.size();
-    for (const float height : {0.15f, 0.30f, 0.43f}) {
+    constexpr float kStraps[][2] = {{0.15f, 0.91f}, {0.30f, 0.98f}, {0.43f, 0.98f}};
+    for (const auto& [height, girth] : kStraps) {
       std::vector<std::vector<vec3>> strap;
       for (const float up : {-0.014f, 0.014f}) {
         strap.emplace_back();
         for (int k = 0; k <= 8; ++k) {
           // Behind the leg, from one edge of the pad to the other.
           const float t = static_cast<float>(k) / 8, angle = glm::mix(1.80f, 2 * kPi - 1.25f, side > 0 ? 1 - t : t);
-          const float tight = std::sin(t * kPi) * 0.010f;
-          strap.back().push_back({centre + side * std::sin(angle) * (0.078f + tight) * size, height + up,
-                                  -0.006f + std::cos(angle) * (0.094f + tight) * size});
+          const float tight = std::sin(t * kPi) * 0.005f;
+          strap.back().push_back({centre + side * std::sin(angle) * (0.078f + tight) * size * girth, height + up,
+                                  -0.006f + std::cos(angle) * (0.089f + tight) * size * girth});
         }
       }
       pad.append(skinOver(strap, 80));
