@@ -81,6 +81,7 @@ void FieldView::showFieldRadar() {
 
 void FieldView::hideFieldRadar() {
   if (isZoomed) zoomInRadar();
+  if (isZoomed) ResetFieldingMapOnDisconnect();  // a field that breaks a rule stays as it was
   CanvasGroupExtension::Hide(mini);
 }
 
