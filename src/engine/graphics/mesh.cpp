@@ -102,7 +102,8 @@ void Mesh::calculateNormals(float smoothBelow) {
   // Corners at one place share the triangles around it, though their texture coordinates may differ.
   struct PlaceHash {
     std::size_t operator()(const std::array<int, 3>& p) const {
-      return static_cast<std::size_t>(p[0] * 73856093 ^ p[1] * 19349663 ^ p[2] * 83492791);
+      const auto part = [&](std::size_t axis, unsigned prime) { return static_cast<unsigned>(p[axis]) * prime; };
+      return part(0, 73856093) ^ part(1, 19349663) ^ part(2, 83492791);
     }
   };
   std::unordered_map<std::array<int, 3>, std::vector<std::uint32_t>, PlaceHash> around;
