@@ -73,6 +73,7 @@ TEST(Batting, UserPlaysAnOverByMouseUnderEveryScheme) {
   };
   for (const auto& [controls, inTheRunUp, atTheBall] : schemes) {
     SCOPED_TRACE(static_cast<int>(controls));
+    engine::matchRandom().reseed(2);
     PlayedMatch match(controls, 20);
     int struck = 0;
     for (int i = 0; i < 6; ++i) {

@@ -28,6 +28,7 @@ struct MatchWorld : testing::Test {
     if (!GameMode::quick) GameMode::Initialise();
   }
   ~MatchWorld() override {
+    Match::mmd->isWatched = false;
     SaveMode::instance->isUserPlayingSaveMode = false;
     SaveMode::DeleteSavedMatchKeys(SaveMode::currentMatchKey);
     SaveMode::currentMatchKey.clear();
@@ -156,22 +157,29 @@ TEST_F(MatchWorld, RainShortensBothInningsAndRevisesTheTargetOnce) {
 }
 
 TEST_F(MatchWorld, ResumedMatchEqualsTheUninterrupted) {
-  const auto play = [this](std::initializer_list<int> interruptions) {
+  const auto play = [this](int overs, bool scripted, std::initializer_list<int> interruptions) {
     engine::matchRandom().reseed(11);
     SaveMode::currentMatchKey = "ATestOfResuming";
     SaveMode::instance->isUserPlayingSaveMode = false;
-    open(Mode::FULLGAME, 20);
+    Match::mmd->isWatched = true;
+    const auto useScript = [&] {
+      if (!scripted) script->destroy();
+    };
+    open(Mode::FULLGAME, overs);
+    useScript();
     for (const int ball : interruptions) {
       EXPECT_TRUE(playUntil([ball] { return GameManager::gm->isMatchRunning() && Match::mmd->ballsBowled() > ball; }));
       EXPECT_TRUE(SaveMode::hasSavedMatch(SaveMode::currentMatchKey));
       SaveMode::instance->isUserPlayingSaveMode = true;
       Match::mmd->yourTeam = Match::mmd->opponentTeam = nullptr;
       enter();
+      useScript();
     }
     EXPECT_TRUE(playToTheEnd());
     return scorecards();
   };
-  const std::string whole = play({});
-  EXPECT_EQ(play({1, 6, 7, 20, 33, 45, 60, 80}), whole);
+  const std::string scripted = play(20, true, {}), played = play(5, false, {});
+  EXPECT_EQ(play(20, true, {1, 6, 7, 20, 33, 45, 60, 80}), scripted);
+  EXPECT_EQ(play(5, false, {2, 13, 22}), played);
   EXPECT_FALSE(SaveMode::hasSavedMatch("ATestOfResuming")) << "a match that is over cannot be resumed";
 }
