@@ -24,6 +24,11 @@ void play(engine::Window& window) {
   double due = engine::time::wallSeconds();
   while (!engine::quitting()) {
     window.pumpInput();
+    if (engine::isAppPaused()) {
+      window.waitForInput();
+      due = engine::time::wallSeconds();
+      continue;
+    }
     const double now = engine::time::wallSeconds();
     for (int frames = 0; due <= now; due += engine::time::kFrame) {
       if (++frames <= 6) engine::runFrame();

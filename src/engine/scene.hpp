@@ -69,8 +69,9 @@ void runFrames(int count);
 /// Frames until the condition holds; false if it did not within `most`.
 bool runUntil(const std::function<bool()>& condition, int most = 60 * 60);
 
-/// Raised by the window, and by tests.
+/// Raised by the window, and by tests. The window runs no frames while the game is paused.
 void pauseApp(bool paused);
+bool isAppPaused();
 void focusApp(bool focus);
 void quit();
 bool quitting();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <ctime>
 
 #include "engine/scene.hpp"
 #include "engine/world.hpp"
@@ -23,6 +24,7 @@ struct Clocks {
   // Headless, the wall clock starts at noon of a summer's day.
   std::int64_t utc = 639'027'360'000'000'000;
   std::int64_t offset = 0;
+  std::int64_t steady = 0;
 };
 Clocks clocks;
 
@@ -69,8 +71,18 @@ std::int64_t localTicks() {
   return utcTicks() + local.tm_gmtoff * kTicksPerSecond;
 }
 std::int64_t unixSeconds() { return (utcTicks() - kTicksAt1970) / kTicksPerSecond; }
+std::int64_t steadyTicks() {
+  if (headless()) return clocks.steady;
+  std::timespec t{};
+  clock_gettime(CLOCK_BOOTTIME, &t);
+  return t.tv_sec * kTicksPerSecond + t.tv_nsec / 100;
+}
 void setUtcTicks(std::int64_t ticks) { clocks.utc = ticks; }
 void setLocalOffset(std::int64_t seconds) { clocks.offset = seconds * kTicksPerSecond; }
+void passWithoutFrames(std::int64_t seconds) {
+  clocks.utc += seconds * kTicksPerSecond;
+  clocks.steady += seconds * kTicksPerSecond;
+}
 
 double wallSeconds() {
   return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
@@ -81,6 +93,7 @@ void advance() {
   clocks.game += clocks.delta;
   clocks.real += kFrame;
   clocks.utc += kTicksPerSecond / 60;
+  clocks.steady += kTicksPerSecond / 60;
 }
 
 }  // namespace engine::time

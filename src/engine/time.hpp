@@ -52,9 +52,12 @@ std::int64_t utcTicks();
 std::int64_t localTicks();
 /// Seconds since 1970-01-01 00:00 UTC.
 std::int64_t unixSeconds();
+/// Ticks of a clock that nobody can set, and that goes on while the app is paused or the machine sleeps.
+std::int64_t steadyTicks();
 /// For tests and the headless game.
 void setUtcTicks(std::int64_t ticks);
 void setLocalOffset(std::int64_t seconds);
+void passWithoutFrames(std::int64_t seconds);
 
 inline constexpr std::int64_t kTicksPerSecond = 10'000'000;
 

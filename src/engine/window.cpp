@@ -3,6 +3,9 @@
 #include <SDL.h>
 #include <epoxy/gl.h>
 
+#include <algorithm>
+#include <deque>
+
 #include "engine/graphics/picture.hpp"
 #include "engine/graphics/quality.hpp"
 #include "engine/input.hpp"
@@ -22,6 +25,7 @@ std::string keyName(SDL_Keycode key) {
 }
 
 const Window* openWindow = nullptr;
+std::size_t mostQueuedFrames = 2;
 
 }  // namespace
 
@@ -30,6 +34,7 @@ struct Window::Parts {
   SDL_GLContext context = nullptr;
   std::unique_ptr<Picture> picture;
   int width = 0, height = 0;
+  std::deque<GLsync> unfinished;  // the end of each picture that the card still draws, oldest first
 
   /// Pixels are more than the system's points on a dense screen.
   vec2 pixelsPerPoint() const {
@@ -99,6 +104,7 @@ void Window::close() {
   setHeadless(true);
 }
 
+void Window::waitForInput() { SDL_WaitEventTimeout(nullptr, 100); }
 void Window::pumpInput() {
   for (SDL_Event event; SDL_PollEvent(&event);) parts_->take(event);
 }
@@ -113,12 +119,22 @@ void Window::Parts::take(const SDL_Event& event) {
     case SDL_QUIT:
       return quit();
     case SDL_WINDOWEVENT:
-      if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) measure();
-      if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) focusApp(true);
-      if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) focusApp(false);
-      if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) pauseApp(true);
-      if (event.window.event == SDL_WINDOWEVENT_RESTORED) pauseApp(false);
-      return;
+      switch (event.window.event) {
+        case SDL_WINDOWEVENT_SIZE_CHANGED:
+          return measure();
+        case SDL_WINDOWEVENT_MINIMIZED:
+          return pauseApp(true);
+        case SDL_WINDOWEVENT_RESTORED:
+        case SDL_WINDOWEVENT_MAXIMIZED:
+          return pauseApp(false);
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+          pauseApp(false);  // not every desktop tells of the restored window
+          return focusApp(true);
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+          return focusApp(false);
+        default:
+          return;
+      }
     case SDL_MOUSEMOTION:
       input::movePointer(mouse(event.motion.x, event.motion.y));
       if (event.motion.state & SDL_BUTTON_LMASK)
@@ -161,7 +177,17 @@ void Window::draw() {
   ui::draw(parts_->width, parts_->height);
 }
 
-void Window::show() { SDL_GL_SwapWindow(parts_->window); }
+void Window::show() {
+  SDL_GL_SwapWindow(parts_->window);
+  auto& unfinished = parts_->unfinished;
+  for (unfinished.push_back(glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0)); unfinished.size() > mostQueuedFrames;
+       unfinished.pop_front()) {
+    constexpr GLuint64 kSecond = 1'000'000'000;
+    glClientWaitSync(unfinished.front(), GL_SYNC_FLUSH_COMMANDS_BIT, kSecond);
+    glDeleteSync(unfinished.front());
+  }
+}
+void setQueuedFrames(int count) { mostQueuedFrames = static_cast<std::size_t>(std::max(count, 1)); }
 
 bool Window::writePng(const std::string& path) const {
   Texture picture("picture", parts_->width, parts_->height);

@@ -29,6 +29,8 @@ class Window {
 
   /// Hands keys, touches and the mouse to the game, and follows changes of size, focus and visibility.
   void pumpInput();
+  /// Sleeps until there is something to hand on.
+  void waitForInput();
   /// Draws one picture: all cameras, then the screens.
   void draw();
   /// Shows the picture that was drawn.
@@ -47,5 +49,8 @@ class Window {
   struct Parts;
   std::unique_ptr<Parts> parts_;
 };
+
+/// How many pictures the graphics card may still have to finish: fewer answer sooner, more hide a slow one.
+void setQueuedFrames(int count);
 
 }  // namespace engine

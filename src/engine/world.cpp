@@ -320,6 +320,7 @@ void pauseApp(bool paused) {
   audio::pauseApp(paused);
   world.tell([&](Component& c) { World::appPaused(c, paused); });
 }
+bool isAppPaused() { return World::get().paused; }
 void focusApp(bool focus) {
   World::get().tell([&](Component& c) { World::appFocus(c, focus); });
 }

@@ -2,13 +2,13 @@
 
 #include "engine/time.hpp"
 
-/// Measures real time, also while the game is in the background.
+/// Measures real time, also while the game is in the background and whatever happens to the device's clock.
 class StopwatchTimer {
  public:
   static StopwatchTimer* instance;
 
   void StartTimer() {
-    if (!running) startedAt = engine::time::utcTicks();
+    if (!running) startedAt = engine::time::steadyTicks();
     running = true;
   }
   void EndTimer() {
@@ -23,7 +23,7 @@ class StopwatchTimer {
   int elapsedTime() const { return static_cast<int>(ticks() / engine::time::kTicksPerSecond); }
 
  private:
-  std::int64_t ticks() const { return elapsed + (running ? engine::time::utcTicks() - startedAt : 0); }
+  std::int64_t ticks() const { return elapsed + (running ? engine::time::steadyTicks() - startedAt : 0); }
 
   std::int64_t elapsed = 0;
   std::int64_t startedAt = 0;

@@ -18,7 +18,7 @@ namespace {
 
 void passInBackground(int seconds) {
   engine::pauseApp(true);
-  engine::time::setUtcTicks(engine::time::utcTicks() + seconds * engine::time::kTicksPerSecond);
+  engine::time::passWithoutFrames(seconds);
   engine::pauseApp(false);
 }
 
