@@ -1,6 +1,7 @@
 #include "engine/files.hpp"
 
 #include <fcntl.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -28,7 +29,7 @@ fs::path usualFolder() {
 bool writeThrough(const fs::path& path, std::string_view content, int rights) {
   const int file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, rights);
   if (file < 0) return false;
-  bool good = true;
+  bool good = ::fchmod(file, static_cast<mode_t>(rights)) == 0;  // one may have been left behind with others
   while (good && !content.empty()) {
     const ssize_t written = ::write(file, content.data(), content.size());
     good = written > 0;

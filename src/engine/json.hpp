@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <cmath>
 #include <concepts>
 #include <cstdint>
 #include <limits>
@@ -284,8 +285,9 @@ bool readValue(const Value& from, T& value) {
     return read.has_value();
   } else if constexpr (std::floating_point<T>) {
     const auto read = number(from);
-    if (read) value = static_cast<T>(*read);
-    return read.has_value();
+    if (!read || std::abs(*read) > std::numeric_limits<T>::max()) return false;
+    value = static_cast<T>(*read);
+    return true;
   } else if constexpr (std::is_same_v<T, std::string> || std::is_same_v<T, Text>) {
     if (!from.isText() && !from.isNumber() && !from.isNull()) return false;
     value = from.asText();

@@ -26,12 +26,13 @@ using Value = std::variant<std::string, int, float>;
 class Store {
  public:
   explicit Store(std::filesystem::path where) : folder(std::move(where)) {
-    if (!load()) {
+    if (const int problem = load(); problem == SQLITE_CORRUPT || problem == SQLITE_NOTADB) {
       close();
       files::setAside(file());
       values_.clear();
-      if (!load()) logError("Preferences cannot be kept in " + file().string());
+      load();
     }
+    if (!put_) logError("Preferences cannot be kept in " + file().string());
     writer_ = std::thread([this] { writeBehind(); });
   }
   ~Store() {
@@ -91,20 +92,19 @@ class Store {
     db_ = nullptr;
   }
 
-  bool load() {
+  /// Answers what SQLite says; `put_` stays empty where nothing can be written.
+  int load() {
     std::error_code error;
     std::filesystem::create_directories(folder, error);
-    if (sqlite3_open(file().c_str(), &db_) != SQLITE_OK) return false;
+    if (const int problem = sqlite3_open(file().c_str(), &db_); problem != SQLITE_OK) return problem;
     // Access tokens are among the values.
     std::filesystem::permissions(file(), std::filesystem::perms::owner_read | std::filesystem::perms::owner_write,
                                  error);
     sqlite3_busy_timeout(db_, 2000);
     sqlite3_stmt* all = nullptr;
     if (!run("create table if not exists preferences (key text primary key, value) without rowid") ||
-        sqlite3_prepare_v2(db_, "insert or replace into preferences values (?, ?)", -1, &put_, nullptr) != SQLITE_OK ||
-        sqlite3_prepare_v2(db_, "delete from preferences where key = ?", -1, &drop_, nullptr) != SQLITE_OK ||
         sqlite3_prepare_v2(db_, "select key, value from preferences", -1, &all, nullptr) != SQLITE_OK)
-      return false;
+      return sqlite3_errcode(db_);
     int step = sqlite3_step(all);
     for (; step == SQLITE_ROW; step = sqlite3_step(all)) {
       const auto text = [all](int column) {
@@ -124,7 +124,10 @@ class Store {
       }
     }
     sqlite3_finalize(all);
-    return step == SQLITE_DONE;
+    if (step != SQLITE_DONE) return step;
+    sqlite3_prepare_v2(db_, "insert or replace into preferences values (?, ?)", -1, &put_, nullptr);
+    sqlite3_prepare_v2(db_, "delete from preferences where key = ?", -1, &drop_, nullptr);
+    return SQLITE_OK;
   }
 
   void writeBehind() {
@@ -188,7 +191,7 @@ class Store {
 /// Another data folder has other preferences.
 Store& store() {
   static std::unique_ptr<Store> current;
-  if (!current || current->folder != files::dataFolder()) {
+  if (!current || current->folder.native() != files::dataFolder().native()) {
     current.reset();
     current = std::make_unique<Store>(files::dataFolder());
   }

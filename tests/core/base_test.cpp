@@ -53,6 +53,7 @@ TEST(MyBinary, AForeignOrDamagedFileIsAbsent) {
   EXPECT_FALSE(MyBinary::Load<UserAssets>(path));
   engine::files::write(path, *engine::files::read(path) + " ");
   EXPECT_FALSE(MyBinary::Load<Wallet>(path));
+  EXPECT_TRUE(engine::files::exists(path.string() + ".damaged1"));
   EXPECT_FALSE(MyBinary::Load<Wallet>(path / "missing"));
   EXPECT_FALSE(MyBinary::Save(engine::files::dataFolder() / "missing" / "a", Wallet()));
 }
