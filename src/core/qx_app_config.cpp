@@ -12,6 +12,7 @@
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
+#include "engine/window.hpp"
 #include "modes/level_based_manager.hpp"
 
 namespace json = engine::json;
@@ -98,8 +99,8 @@ bool isWhole(const GameMode& mode, const GameMode& before) {
 
 /// Takes out what would break the game: records that are missing or lists that are too short.
 void check(json::Value& changes, const AppConfig& present) {
-  for (std::size_t i = changes.items().size(); i-- > 0;)
-    if (changes.items()[i].isNull()) changes.erase(std::string(changes.keys()[i]));
+  for (const std::string& key : std::vector(changes.keys()))
+    if (const json::Value* change = changes.find(key); change && change->isNull()) changes.erase(key);
   for (const auto& [name, member, unused] : kModes) {
     const json::Value* change = changes.find(name);
     const auto& record = present.*member;
@@ -109,6 +110,10 @@ void check(json::Value& changes, const AppConfig& present) {
     engine::logWarning("The configuration of mode '" + std::string(name) + "' is incomplete and was skipped");
     changes.erase(name);
   }
+}
+
+StadiumInfo::Records builtInStadiums() {
+  return StadiumInfo::initialiAndGetAllStadiums(engine::files::resource("stadiums.json").value_or(""));
 }
 
 void keepWithinBounds(AppConfig& config) {
@@ -123,11 +128,10 @@ void keepWithinBounds(AppConfig& config) {
   hold(config.mpConnectionAttemptCount, 1, 20);
   hold(config.batchSize, 1, 1000);
   hold(config.syncTime, 1, 86'400);
+  config.energyRefillTime = std::clamp(config.energyRefillTime, 0.0, 10'080.0);
   config.ZCLimageURL.resize(5);
   std::erase_if(config.stadiumConfig, [](const auto& stadium) { return !stadium || stadium->id.empty(); });
-  if (config.stadiumConfig.empty())
-    config.stadiumConfig =
-        StadiumInfo::initialiAndGetAllStadiums(engine::files::resource("stadiums.json").value_or(""));
+  if (config.stadiumConfig.empty()) config.stadiumConfig = builtInStadiums();
   if (config.customSeriesConfig.size() != 3) config.customSeriesConfig = CustomTourManager::getDefaultSeriesConfig();
 }
 
@@ -179,7 +183,8 @@ void QxAppConfig::reset() {
   config->adConfig = AdConfig::getDefaultAdConfig();
   config->allTournamentsConfig = TournamentHandler::instance->GetTournamentDataFromConfig();
   config->zcplAuction = TournamentHandler::instance->GetAuctionDataFromConfig();
-  config->stadiumConfig = StadiumInfo::initialiAndGetAllStadiums(engine::files::resource("stadiums.json").value_or(""));
+  StadiumInfo::allStadiums.clear();
+  config->stadiumConfig = builtInStadiums();
 }
 
 void QxAppConfig::wake() {
@@ -274,6 +279,7 @@ bool QxAppConfig::FromJsonOverwrite(std::string_view text, bool isFetchedConfig)
   keepWithinBounds(*config);
   log(isFetchedConfig ? "now config fetched and written to prefrences ::" : "Loading default config ::", text);
   StadiumInfo::SetAllStadiumConfigs(config->stadiumConfig);
+  engine::setQueuedFrames(config->frameQueueCount);
   SetupModeAccessibility();
   TournamentHandler::instance->allTournamentsConfig = config->allTournamentsConfig;
   return true;

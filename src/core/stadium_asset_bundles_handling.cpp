@@ -83,13 +83,13 @@ engine::Routine StadiumAssetBundlesHandling::DownloadBundle(engine::Ref<StadiumI
   const auto resetTile = [tile] {
     if (tile) tile->ResetUI();
   };
-  if (!GameUtility::IsInternetAvailable()) {
-    ModalPanel::Instance().Alert("Unable to find internet connection.\nCheck your connection and retry", resetTile,
-                                 "OK");
-  } else {
-    ModalPanel::Instance().Alert(" Download failed. Try again!", resetTile, "OK");
-    engine::logError("bundlerequest download had an error:" + request->error());
-  }
+  const bool online = GameUtility::IsInternetAvailable();
+  if (online) engine::logError("bundlerequest download had an error:" + request->error());
+  // Behind another dialog the tile alone tells that it did not work.
+  if (!ModalPanel::Instance().Alert(online ? " Download failed. Try again!"
+                                           : "Unable to find internet connection.\nCheck your connection and retry",
+                                    resetTile, "OK"))
+    resetTile();
 }
 
 void StadiumAssetBundlesHandling::CallBackObBundleDownload(const Stadium& stadium, StadiumItem* tile) {

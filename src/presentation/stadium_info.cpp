@@ -10,10 +10,16 @@ std::string_view StadiumInfo::currentId(std::string_view id) {
   return id;
 }
 
-void StadiumInfo::SetAllStadiumConfigs(const Records& records) {
-  allStadiums.clear();
-  for (const auto& record : records) {
+void StadiumInfo::SetAllStadiumConfigs(Records& records) {
+  const auto before = std::exchange(allStadiums, {});
+  for (auto& record : records) {
     record->id = std::string(currentId(record->id));
+    if (const auto* known = before.find(record->id); known && *known != record) {
+      record->isDownloadInProgress = (*known)->isDownloadInProgress;
+      record->isStadiumAssetAssigned = (*known)->isStadiumAssetAssigned;
+      **known = *record;
+      record = *known;
+    }
     allStadiums[record->id] = record;
   }
 }

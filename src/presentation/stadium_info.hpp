@@ -38,7 +38,8 @@ struct StadiumInfo {
   using Records = std::vector<std::shared_ptr<StadiumInfo>>;
   /// By id, in the order of the configuration.
   static engine::OrderedMap<std::string, std::shared_ptr<StadiumInfo>> allStadiums;
-  static void SetAllStadiumConfigs(const Records& records);
+  /// A stadium that is known keeps its record, for which a download may be under way.
+  static void SetAllStadiumConfigs(Records& records);
   /// A new record where the key is unknown.
   static std::shared_ptr<StadiumInfo> GetStadiumFromKey(std::string_view key);
   static Records initialiAndGetAllStadiums(std::string_view text);
