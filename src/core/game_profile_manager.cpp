@@ -30,7 +30,7 @@ constexpr const char* kCurrentUser = "CurrentActiveUserId";
 
 /// A profile is stored under the id that a server has given: nothing else may lie there.
 bool isUsableId(const std::string& userId) {
-  if (userId.empty()) return false;
+  if (userId.empty() || userId == UserProfile::OrphanId) return false;
   if (!preferences::has(userId)) return true;
   const auto stored = json::parse(preferences::getText(userId));
   return stored && stored->has("userId") && stored->has("wallet");

@@ -12,6 +12,7 @@
 #include "modes/wtc_manager.hpp"
 #include "shell/game_utility.hpp"
 #include "shell/load_game_menu.hpp"
+#include "shell/notification_message.hpp"
 
 namespace player = engine::player;
 namespace preferences = engine::preferences;
@@ -51,12 +52,18 @@ void GPGLoginManager::m_SignIn(std::string_view type, std::string_view location,
   isLoginInProgress = true;
   lastLoginType = type;
   engine::stopRoutines("signIn", *this);
+  try {
+    player::signIn();
+  } catch (const std::exception& problem) {
+    MyDebug::logError("Game services: the sign-in could not begin: " + std::string(problem.what()));
+    NotificationMessage::nm->ComeAndShow("Invalid attempt. Try again");
+    return OnFailedLogin.raise("InternalError", firtsAttempt);
+  }
   run(signIn(std::string(type), std::string(location), firtsAttempt), engine::WhenHidden::goesOn, "signIn");
 }
 
 engine::Routine GPGLoginManager::signIn(std::string type, std::string location, bool firstAttempt) {
   const auto failure = [](const char* reason) { return GameUtility::IsInternetAvailable() ? reason : "NoInternet"; };
-  player::signIn();
   std::optional<player::SignIn> outcome;
   co_await engine::until([&outcome] { return (outcome = player::outcome()).has_value(); });
   if (outcome != player::SignIn::success) {

@@ -57,11 +57,17 @@ engine::Routine PvpLoadingScreen::cycleMessage(std::string message) {
 
 void PvpLoadingScreen::ShowSync() {
   syncInfoPanel.show();
-  run(fadeSync(true), engine::WhenHidden::goesOn);
+  startFade(true);
 }
 
 void PvpLoadingScreen::HideSync() {
-  if (syncInfoPanel.isShown()) run(fadeSync(false), engine::WhenHidden::goesOn);
+  if (syncInfoPanel.isShown()) startFade(false);
+}
+
+/// The latest one counts.
+void PvpLoadingScreen::startFade(bool in) {
+  engine::stopRoutines("syncFade", *this);
+  run(fadeSync(in), engine::WhenHidden::goesOn, "syncFade");
 }
 
 engine::Routine PvpLoadingScreen::fadeSync(bool in) {

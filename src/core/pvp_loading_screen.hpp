@@ -28,6 +28,7 @@ class PvpLoadingScreen : public engine::Component {
   void wake() override;
   engine::Routine cycleMessage(std::string message);
   engine::Routine spinBall();
+  void startFade(bool in);
   engine::Routine fadeSync(bool in);
 
   engine::ui::Widget& loadPanel = widget<engine::ui::Widget>("loadPanel");

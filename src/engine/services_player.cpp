@@ -1,6 +1,7 @@
 #include "engine/services_player.hpp"
 
 #include <cstdlib>
+#include <stdexcept>
 
 #include "engine/crypto.hpp"
 #include "engine/files.hpp"
@@ -18,7 +19,7 @@ struct State {
   std::int64_t due = 0;
   bool signingIn = false;
   bool signedIn = false;
-  SignIn next = SignIn::success;
+  std::optional<SignIn> next = SignIn::success;
   std::string authCode = "local";
 } state;
 
@@ -27,6 +28,7 @@ std::filesystem::path fileOf(std::string_view name) { return files::dataFolder()
 }  // namespace
 
 void signIn() {
+  if (!state.next) throw std::runtime_error("there are no game services");
   state.signingIn = true;
   state.due = time::frame() + kFrames;
 }
@@ -61,7 +63,7 @@ ui::Sprite picture() { return "icon/person"; }
 std::optional<std::string> savedGame(std::string_view name) { return files::read(fileOf(name)); }
 bool saveGame(std::string_view name, std::string_view data) { return files::write(fileOf(name), data); }
 
-void setNextOutcome(SignIn outcome, std::string_view authCode) {
+void setNextOutcome(std::optional<SignIn> outcome, std::string_view authCode) {
   state.next = outcome;
   state.authCode = authCode;
 }

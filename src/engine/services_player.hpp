@@ -12,7 +12,7 @@ namespace engine::player {
 
 enum class SignIn { success, internalError, canceled };
 
-/// Begins a sign-in; `outcome` has its end after some frames.
+/// Begins a sign-in; `outcome` has its end after some frames. Throws where it cannot begin.
 void signIn();
 std::optional<SignIn> outcome();
 /// A fresh one-time code for the game's server.
@@ -27,7 +27,7 @@ ui::Sprite picture();
 std::optional<std::string> savedGame(std::string_view name);
 bool saveGame(std::string_view name, std::string_view data);
 
-/// What the next sign-in comes to, for tests.
-void setNextOutcome(SignIn outcome, std::string_view authCode = "local");
+/// What the next sign-ins come to, for tests; none: they cannot begin.
+void setNextOutcome(std::optional<SignIn> outcome, std::string_view authCode = "local");
 
 }  // namespace engine::player

@@ -59,10 +59,9 @@ std::string GameUtility::AuthID() {
 }
 
 void ButtonExtension::HandleVisibility(engine::ui::Button& button, bool show, bool hasText) {
-  // The colour tints the button's picture alone, the opacity also its text.
-  button.colour.a = show ? 1.0f : 0.0f;
+  button.colour.a = show ? 1.0f : 0.0f;  // of its picture alone
   button.interactable = show;
-  if (show || hasText) button.opacity = show ? 1.0f : 0.0f;
+  if (hasText) button.showsText = show;
 }
 
 bool RectTransformExtension::RectOverlaps(const Widget& a, const Widget& b) {

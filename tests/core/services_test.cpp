@@ -119,6 +119,16 @@ TEST_F(Services, EveryFailedLoginCanBeRepeated) {
   EXPECT_EQ(preferences::getText("someKey"), "text");
 }
 
+TEST_F(Services, ASignInThatCannotBeginLeavesTheWayFree) {
+  engine::player::setNextOutcome(std::nullopt);
+  begin();
+  EXPECT_FALSE(GPGLoginManager::instance->isLoginInProgress);
+  EXPECT_TRUE(NotificationMessage::nm->isShowing());
+  engine::player::setNextOutcome(engine::player::SignIn::success);
+  GameProfileManager::instance->OnSignInButton();
+  EXPECT_TRUE(runUntil([] { return GPGLoginManager::instance->IsGooglePlayLoggedIn(); }, 60));
+}
+
 TEST_F(Services, ADamagedProfileGivesWayToTheGuest) {
   preferences::set("CurrentActiveUserId", "u1");
   preferences::set("u1", "{\"userId\":");
@@ -173,13 +183,23 @@ TEST_F(Services, TheClockFollowsTheServerAndTheBackground) {
   runFrames(62 * 60);
   EXPECT_EQ(QXTimer::instance->GetCurrentServerTime(), at(6));
   engine::pauseApp(true);
-  engine::time::setUtcTicks(engine::time::utcTicks() + 600 * engine::time::kTicksPerSecond);
+  engine::time::passWithoutFrames(600);
   engine::pauseApp(false);
   EXPECT_EQ(QXTimer::instance->GetCurrentServerTime(), at(16));
   answer("1.0/Gettime", "nonsense");
   QXTimer::instance->GetTimeAPiCall(true);
   runFrames(10);
   EXPECT_EQ(QXTimer::instance->GetCurrentServerTime(), at(16));
+
+  // Whoever sets the device's clock while the game is away makes it ask the server again.
+  runFrames(421 * 60);
+  answer("1.0/Gettime", R"({"serverTime":"7-3-2025 8:0:1 PM"})");
+  engine::pauseApp(true);
+  engine::time::setUtcTicks(engine::time::utcTicks() + 7200 * engine::time::kTicksPerSecond);
+  engine::pauseApp(false);
+  runFrames(10);
+  EXPECT_EQ(QXTimer::instance->GetCurrentServerTime(),
+            engine::dates::ticks({.year = 2025, .month = 3, .day = 7, .hour = 20, .minute = 0, .second = 1}));
 }
 
 TEST_F(Services, TheFirstDialogWinsAndClosesBeforeItActs) {

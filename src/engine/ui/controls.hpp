@@ -18,6 +18,7 @@ class Button : public Panel {
   explicit Button(std::string name = {}, Object* parent = nullptr);
 
   std::string text;
+  bool showsText = true;
   /// To the left of the text, or alone in the middle.
   Sprite icon;
   bool interactable = true;

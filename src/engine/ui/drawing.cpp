@@ -85,6 +85,7 @@ const Style& Button::look() const {
 
 void Button::draw(Painter& to, const Rect& own) const {
   const Style& now = look();
+  const std::string_view label = showsText ? std::string_view(text) : "";
   // It gives way under the finger.
   const float small = 1 - 0.04f * depth_;
   const Rect rect{own.centre() - own.size * 0.5f * small, own.size * small};
@@ -93,19 +94,19 @@ void Button::draw(Painter& to, const Rect& own) const {
   if (icon) {
     const float side = std::min(rect.size.y * 0.58f, rect.size.x * 0.7f);
     const float letters =
-        text.empty() ? 0 : layoutText(text, {now.font, now.letterSize, now.bold, now.upper}).size.x + 8;
+        label.empty() ? 0 : layoutText(label, {now.font, now.letterSize, now.bold, now.upper}).size.x + 8;
     const float wide = side * shapeOf(icon);
-    const float left = text.empty() || now.align == Align::centre
+    const float left = label.empty() || now.align == Align::centre
                            ? std::max(inner.at.x, rect.centre().x - (wide + letters) / 2)
                            : inner.at.x;
-    to.sprite({{left, rect.centre().y - side / 2}, {wide, side}}, icon, {1, 1, 1, now.letters.a},
+    to.sprite({{left, rect.centre().y - side / 2}, {wide, side}}, icon, {1, 1, 1, now.letters.a * colour.a},
               {1, {}, !interactable});
     const float end = inner.end().x;
     inner.at.x = left + wide + 8;
     inner.size.x = end - inner.at.x;
-    if (!text.empty()) drawText(to, inner, text, now, now.letters, Align::left);
-  } else if (!text.empty()) {
-    drawText(to, inner, text, now, now.letters, now.align);
+    if (!label.empty()) drawText(to, inner, label, now, now.letters, Align::left);
+  } else if (!label.empty()) {
+    drawText(to, inner, label, now, now.letters, now.align);
   }
 }
 
