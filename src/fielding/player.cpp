@@ -91,7 +91,7 @@ void Player::start() {
 // Each frame.
 
 void Player::update() {
-  if (!RecordManager::Instance || RecordManager::Instance->isPlaying) return;
+  if (RecordManager::Instance && RecordManager::Instance->isPlaying) return;
   if (engine::time::delta() == 0) {
     speed = 0;
     animator->setFloat(AnHash::speed, 0);

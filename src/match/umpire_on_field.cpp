@@ -65,6 +65,7 @@ void Umpire::ResetUmpireWaitingTrigger() {
 
 void Umpire::ressetUmpireAnimGOPos() {
   animator->object.setLocalPose({});
+  animator->speed = 1;
   CamManager::cm->legUmpCam.hide();
   CamManager::cm->umpireCam.hide();
   UmpireDecisionPops::instance->hideAllAnimations();

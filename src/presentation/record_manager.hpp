@@ -1,14 +1,16 @@
 #pragma once
 
+#include "engine/replay.hpp"
 #include "match/innings.hpp"
 
-#include "engine/object.hpp"
-
-/// Records each ball and plays it again. It never does.
-class RecordManager {
+/// Records every ball from the run-up until it is dead, and plays an eventful one again before the replay camera.
+///
+/// While it plays, the match, its players and the ball stand still: each of them asks `isPlaying`.
+class RecordManager : public engine::Component {
  public:
-  static RecordManager* Instance;
+  static engine::Ref<RecordManager> Instance;
 
+  /// An eventful ball is being shown again.
   bool isPlaying = false;
   bool isRecording = false;
   float clipTime = 0;
@@ -17,15 +19,33 @@ class RecordManager {
   bool isSlowDown = false;
 
   /// Where the innings stood in the frame that is played again.
-  InningStates::State GetRecordedInningState() const { return InningStates::none; }
+  InningStates::State GetRecordedInningState() const;
 
-  void startRecording() {}
-  void stopRecording() {}
-  void PauseRecording() {}
-  void ResumeRecording() {}
-  void startPlayBack(float /*skipByTime*/, bool /*hasVariableTimeScale*/) {}
-  void stopPlayBack() {}
-  void AddlegUmpireToReplay() {}
-  void AddReplayObject(const engine::Object& /*object*/) {}
+  void startRecording();
+  void stopRecording();
+  void PauseRecording();
+  void ResumeRecording();
+  /// Leaves out the first seconds. Where nothing was recorded, nothing happens.
+  void startPlayBack(float skipByTime, bool hasVariableTimeScale);
+  void stopPlayBack();
+
+  /// 0 at the start of the recording, 1 at its end.
+  float GetPlayBackTime() const { return recorder.time(); }
+  void SetPlayBackTime(float val) { recorder.setTime(val); }
+  void SetPlayBackTimeScale(float val) { recorder.setSpeed(val); }
+  /// Seconds of the recording that are shown.
+  float lastRecordingTime = 0;
+
+  // Who joins while a ball is recorded.
+  void AddReplayObject(engine::Object& object);
+  void RemoveReplayObject(const engine::Object& object) { recorder.remove(object); }
+  void AddlegUmpireToReplay();
+
+ private:
+  void wake() override { Instance = this; }
+  void update() override;
+  void lateUpdate() override;
+
+  engine::ReplayRecorder recorder;
+  bool paused = false;
 };
-inline RecordManager* RecordManager::Instance = new RecordManager;

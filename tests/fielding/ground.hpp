@@ -18,6 +18,7 @@
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
 #include "match/umpire.hpp"
+#include "presentation/record_manager.hpp"
 #include "presentation/stadium.hpp"
 #include "teams/player_info.hpp"
 
@@ -36,6 +37,7 @@ struct Ground {
     manage<BatsmanInputProcessor>();
     manage<FieldManager>();
     manage<Umpire>("<object><animator controller='umpire'/></object>");
+    manage<RecordManager>();
     manage<TimingMarker>();
     manage<LookAnimatorHandler>();
     manage<Stadium>("<object name='boundaryCenter'/>");

@@ -21,6 +21,7 @@
 #include "presentation/bowler_selection_cut_scene.hpp"
 #include "presentation/cut_scene_manager.hpp"
 #include "presentation/load_game_scenes.hpp"
+#include "presentation/record_manager.hpp"
 #include "teams/player_info.hpp"
 
 namespace {
@@ -39,6 +40,7 @@ struct MatchScreens : testing::Test {
     match.overLimitPerBowler = 4;
     (new engine::Object("umpire", &root))->add<Umpire>();
     auto& cutscenes = (new engine::Object("cutscenes", &root))->add<CutSceneManager>();
+    cutscenes.object.add<RecordManager>();
     engine::build("cameras", root);
     engine::build("match_sound", root);
     engine::build("match_screens", root);

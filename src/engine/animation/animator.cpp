@@ -289,6 +289,43 @@ void Animator::restart() {
   if (parts_->controller) parts_->reset();
 }
 
+std::shared_ptr<const Animator::Moment> Animator::moment() const {
+  const Parts& p = *parts_;
+  return std::make_shared<const Moment>(p.values, p.layers, p.meeting, p.groundSpeed, p.headRight, p.headUp);
+}
+
+void Animator::show(const Moment& moment, float later) {
+  Parts& p = *parts_;
+  if (!p.controller || moment.layers.size() != p.layers.size()) return;
+  if (!p.present) p.present = this->moment();
+  p.take(moment);
+  for (std::size_t i = 0; i < p.layers.size(); ++i) {
+    Parts::Layer& l = p.layers[i];
+    l.now.time += l.now.rate * later;
+    l.coming.time += l.coming.rate * later;
+    l.blended = std::min(l.blended + later, l.blend);
+    l.now.rests = l.coming.rests = false;
+    p.movePlainObjects(static_cast<int>(i));
+  }
+}
+
+void Animator::goOn() {
+  Parts& p = *parts_;
+  if (const auto present = std::exchange(p.present, nullptr)) p.take(*present);
+  p.lastPlace = object.position();
+}
+
+void Animator::Parts::take(const Moment& moment) {
+  values = moment.values;
+  layers = moment.layers;
+  meeting = moment.meeting;
+  groundSpeed = moment.groundSpeed;
+  headRight = moment.headRight;
+  headUp = moment.headUp;
+  changed = ~std::uint64_t{0};
+  forgetFigure();
+}
+
 void Animator::setLayerWeight(int layer, float weight) {
   if (layer >= 0 && layer < static_cast<int>(parts_->layers.size()))
     parts_->layers[static_cast<std::size_t>(layer)].weight = weight;
@@ -301,6 +338,7 @@ void updateAnimators() {
   for (std::size_t i = 0, count = active.size(); i < count; ++i) {
     if (!active[i] || !active[i]->parts_->controller) continue;
     Animator::Parts& parts = *active[i]->parts_;
+    if (parts.present) continue;
     parts.measureGround(seconds);
     try {
       parts.step(seconds);

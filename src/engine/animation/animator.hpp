@@ -88,6 +88,13 @@ class Animator : public Component {
   void turnHead(float right, float up);
   /// The stroke that comes next meets a ball at this point of the world: body, arms and bat go there with it.
   void meetBall(vec3 worldPoint);
+  /// What it plays at one moment, to be shown again.
+  struct Moment;
+  std::shared_ptr<const Moment> moment() const;
+  /// Shows a moment, or what it had become some seconds later, and stands still. `goOn` returns to the present.
+  void show(const Moment& moment, float later = 0);
+  void goOn();
+
   /// Draws a hand or foot to a place in the world, until the next frame: its position by one weight, its turn by
   /// another.
   void pull(Joint end, const Pose& worldTarget, float weight = 1, float turnWeight = 0);

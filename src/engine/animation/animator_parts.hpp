@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "engine/animation/animator.hpp"
@@ -59,6 +60,7 @@ struct Animator::Parts {
   }
   AnimatorState tell(int layer, const Play& play) const;
   void go(int layer, int state, float time, float blend);
+  void take(const Moment& moment);
 
   // What is seen.
   Mix mix(const Controller::State& state, const Play& play) const;
@@ -85,6 +87,8 @@ struct Animator::Parts {
   } meeting;
   vec3 lastPlace{0};
   float groundSpeed = 0;
+  /// Where it goes on after it has shown moments of the past.
+  std::shared_ptr<const Moment> present;
 
  private:
   void stepLayer(int layer, float seconds);
@@ -96,6 +100,13 @@ struct Animator::Parts {
   Posture posture(int layer) const;
   Posture postureOf(int layer, const Play& play) const;
   void meetBall(Posture& posture) const;
+};
+
+struct Animator::Moment {
+  std::vector<float> values;
+  std::vector<Parts::Layer> layers;
+  Parts::Meeting meeting;
+  float groundSpeed, headRight, headUp;
 };
 
 }  // namespace engine

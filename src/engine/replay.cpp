@@ -1,0 +1,158 @@
+#include "engine/replay.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/animation/animator.hpp"
+#include "engine/time.hpp"
+
+namespace engine {
+namespace {
+
+/// Seconds between two frames that are kept. What lies between them is worked out.
+constexpr float kStep = 1.0f / 30;
+/// Metres that nothing moves in a step: it was put somewhere else.
+constexpr float kJump = 4;
+
+}  // namespace
+
+struct ReplayRecorder::Figure {
+  Ref<Animator> animator;
+  struct Frame {
+    Pose pose;  // of the model in its object
+    std::shared_ptr<const Animator::Moment> moment;
+  };
+  std::vector<Frame> frames;
+  Pose present;
+};
+
+struct ReplayRecorder::Track {
+  Ref<Object> object;
+  std::size_t first = 0;  // the frame in which it joined
+  struct Frame {
+    vec3 position;
+    quat rotation;
+    bool shown;
+  };
+  std::vector<Frame> frames;
+  std::vector<Figure> figures;
+  Frame present;
+
+  Frame now() const { return {object->position(), object->rotation(), object->isShown()}; }
+  void put(const Frame& frame) const {
+    object->place(frame.position, frame.rotation);
+    object->setShown(frame.shown);
+  }
+};
+
+ReplayRecorder::ReplayRecorder() = default;
+ReplayRecorder::~ReplayRecorder() = default;
+
+// Recording.
+
+void ReplayRecorder::start() {
+  stop();
+  tracks_.clear();
+  notes_.clear();
+  untilNext_ = time::kFrame;
+}
+
+void ReplayRecorder::add(Object& object) {
+  if (std::ranges::any_of(tracks_, [&](auto& track) { return track->object.get() == &object; })) return;
+  auto track = std::make_unique<Track>();
+  track->object = object;
+  track->first = notes_.size();
+  for (Animator* animator : object.allBelow<Animator>()) track->figures.push_back({*animator});
+  tracks_.push_back(std::move(track));
+}
+
+void ReplayRecorder::remove(const Object& object) {
+  std::erase_if(tracks_, [&](auto& track) { return track->object.get() == &object; });
+}
+
+void ReplayRecorder::record(int note) {
+  untilNext_ -= time::delta();
+  if (untilNext_ > time::kFrame / 2) return;
+  untilNext_ += kStep;
+  notes_.push_back(note);
+  for (const auto& track : tracks_) {
+    // What is gone stays where it was.
+    if (!track->object) {
+      if (!track->frames.empty()) track->frames.push_back(track->frames.back());
+      continue;
+    }
+    track->frames.push_back(track->now());
+    for (Figure& figure : track->figures)
+      if (figure.animator) figure.frames.push_back({figure.animator->object.localPose(), figure.animator->moment()});
+  }
+}
+
+float ReplayRecorder::length() const { return notes_.empty() ? 0 : static_cast<float>(notes_.size() - 1) * kStep; }
+
+// Showing.
+
+bool ReplayRecorder::show(float speed) {
+  if (showing_ || length() <= 0 || tracks_.empty()) return false;
+  for (const auto& track : tracks_) {
+    if (!track->object) continue;
+    track->present = track->now();
+    for (Figure& figure : track->figures)
+      if (figure.animator) figure.present = figure.animator->object.localPose();
+  }
+  showing_ = true;
+  speed_ = speed;
+  at_ = 0;
+  place(at_);
+  return true;
+}
+
+void ReplayRecorder::step() {
+  if (!showing_) return;
+  at_ = std::min(at_ + speed_ * time::delta(), length());
+  place(at_);
+}
+
+void ReplayRecorder::place(float at) {
+  const float frame = at / kStep;
+  for (const auto& track : tracks_) {
+    if (!track->object || track->frames.empty()) continue;
+    // Who joined late waits where he came from.
+    const float own = std::max(frame - static_cast<float>(track->first), 0.0f);
+    const std::size_t i = std::min(static_cast<std::size_t>(own), track->frames.size() - 1);
+    const std::size_t next = std::min(i + 1, track->frames.size() - 1);
+    const float share = own - static_cast<float>(i);
+    const Track::Frame &a = track->frames[i], &b = track->frames[next];
+    const bool jumps = glm::distance(a.position, b.position) > kJump;
+    track->put(jumps ? a
+                     : Track::Frame{glm::mix(a.position, b.position, clamp01(share)),
+                                    glm::slerp(a.rotation, b.rotation, clamp01(share)), a.shown});
+    for (Figure& figure : track->figures) {
+      if (!figure.animator || i >= figure.frames.size()) continue;
+      figure.animator->object.setLocalPose(figure.frames[i].pose);
+      figure.animator->show(*figure.frames[i].moment, clamp01(share) * kStep);
+    }
+  }
+}
+
+void ReplayRecorder::stop() {
+  if (!std::exchange(showing_, false)) return;
+  for (const auto& track : tracks_) {
+    if (!track->object) continue;
+    track->put(track->present);
+    for (Figure& figure : track->figures) {
+      if (!figure.animator) continue;
+      figure.animator->object.setLocalPose(figure.present);
+      figure.animator->goOn();
+    }
+  }
+}
+
+float ReplayRecorder::time() const { return length() > 0 ? at_ / length() : 0; }
+void ReplayRecorder::setTime(float share) { at_ = clamp01(share) * length(); }
+void ReplayRecorder::skip(float seconds) { at_ = std::clamp(at_ + seconds, 0.0f, length()); }
+int ReplayRecorder::note() const {
+  if (notes_.empty()) return 0;
+  return notes_[std::min(static_cast<std::size_t>(at_ / kStep), notes_.size() - 1)];
+}
+
+}  // namespace engine

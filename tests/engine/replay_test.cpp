@@ -1,0 +1,52 @@
+#include "engine/replay.hpp"
+
+#include <gtest/gtest.h>
+
+#include "engine/animation/animator.hpp"
+#include "engine/scene.hpp"
+#include "engine/time.hpp"
+
+using engine::vec3;
+
+/// A man walks off, and somebody joins him half way.
+TEST(Replay, ShowsWhatWasAndReturnsToThePresent) {
+  engine::Object& root = engine::openEmptyScene().root();
+  engine::Object &man = *new engine::Object("man", &root), &late = *new engine::Object("late", &root);
+  auto& animator = man.add<engine::Animator>("umpire");
+  engine::ReplayRecorder recorder;
+  EXPECT_FALSE(recorder.show()) << "there is nothing to show";
+
+  recorder.start();
+  recorder.add(man);
+  for (int frame = 0; frame <= 120; ++frame) {
+    if (frame == 60) recorder.add(late);
+    if (frame == 60) animator.play("Six");
+    man.setPosition({frame / 60.0f, 0, 0});
+    late.setPosition({0, 0, frame / 60.0f});
+    engine::runFrame();
+    recorder.record(frame / 60);
+  }
+  EXPECT_NEAR(recorder.length(), 2, 0.05f);
+  animator.play("Wide");
+  man.setPosition({9, 9, 9});
+  engine::runFrame();
+
+  ASSERT_TRUE(recorder.show(0.5f));
+  EXPECT_NEAR(man.position().x, 0, 0.05f);
+  EXPECT_TRUE(animator.state().is("Idle"));
+  recorder.skip(0.5f);
+  for (int frame = 0; frame < 60; ++frame) {
+    engine::runFrame();
+    recorder.step();
+  }
+  EXPECT_NEAR(man.position().x, 1, 0.05f) << "half a second was left out, half a second played";
+  recorder.setTime(0.75f);
+  recorder.step();
+  EXPECT_TRUE(animator.state().is("Six"));
+  EXPECT_NEAR(late.position().z, 1.5f, 0.05f);
+  EXPECT_EQ(recorder.note(), 1);
+
+  recorder.stop();
+  EXPECT_EQ(man.position(), vec3(9, 9, 9));
+  EXPECT_TRUE(animator.state().is("Wide"));
+}
