@@ -1,5 +1,6 @@
 #include "app/match_choice.hpp"
 
+#include "core/analytics_event_system.hpp"
 #include "core/user_preferences.hpp"
 #include "engine/scene.hpp"
 #include "match/match.hpp"
@@ -37,6 +38,10 @@ bool startMatch(const MatchChoice& choice) {
   if (SaveMode::instance) SaveMode::instance->isUserPlayingSaveMode = false;
   if (choice.scripted && !match.object.get<ScriptedMatch>()) match.object.add<ScriptedMatch>();
   UserPreferences::p->SetControlsInUse(choice.controls);
+  if (test)
+    AnalyticsEventSystem::Test_Match_start(std::to_string(choice.overs), match.difficulty, side->fullName,
+                                           against->fullName, match.matchUniqueKey);
+  AnalyticsEventSystem::MatchStart(test ? "TestMatch" : "Quick");
   ScreenManager::sm->LoadGameScene("GameScene", engine::sceneName());
   return true;
 }

@@ -15,7 +15,7 @@ struct Options {
   bool headless = false;
   bool fullScreen = false;
   int width = 1280, height = 720;
-  std::string scene = "start";
+  std::string scene = "MainMenu";
   std::string clip;  // the one that the viewer of movements opens with
   std::string data;
 

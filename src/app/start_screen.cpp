@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <functional>
 
+#include "core/game_profile_manager.hpp"
+#include "core/gpg_login_manager.hpp"
 #include "engine/input.hpp"
 #include "engine/preferences.hpp"
 #include "engine/scene.hpp"
@@ -52,8 +54,15 @@ void StartScreen::wake() {
   offer(*this, times, kTimes, choice.time);
   offer(*this, controls, kControls, choice.controls);
   offer(*this, difficulties, kDifficulties, choice.difficulty);
-  Button::anyPressed.join(*this, [](Button&) { SFXManager::instance->PlayButtonSFX(); });
+  Button::anyPressed.join(*this, [this](Button& button) {
+    if (button.isBelow(object)) SFXManager::instance->PlayButtonSFX();
+  });
   show();
+}
+
+/// Whoever signed in to the game services elsewhere is logged in to the game's server here.
+void StartScreen::start() {
+  if (GPGLoginManager::instance->IsGooglePlayLoggedIn()) GameProfileManager::instance->DoSignIn();
 }
 
 void StartScreen::update() {

@@ -18,6 +18,7 @@ class StartScreen : public engine::Component {
 
  private:
   void wake() override;
+  void start() override;
   void update() override;
   void show();
   void begin(bool watching);

@@ -238,7 +238,7 @@ void MatchSummary::hideMatchSummary() {
   RecordManager::Instance->isPlaying = RecordManager::Instance->isRecording = false;
   GameUtility::NormalTimeScale();
   GarbageCollection::instance->collectGC(8);
-  ScreenManager::sm->LoadGameScene("start", "GameScene");
+  ScreenManager::sm->LoadGameScene("MainMenu", "GameScene");
   PauseMenu::pm->gameIsExitingToMenu = true;
   LoadingScreenMessage::calledFromGamescene = true;
 }

@@ -20,6 +20,7 @@
 #include "engine/services_device.hpp"
 #include "engine/services_player.hpp"
 #include "engine/time.hpp"
+#include "presentation/stadium_info.hpp"
 #include "shell/modal_panel.hpp"
 #include "shell/notification_message.hpp"
 
@@ -86,6 +87,42 @@ TEST_F(Services, TheFirstStartSignsTheLocalPlayerIn) {
   EXPECT_TRUE(PvpLoadingScreen::IsVisible());
   ASSERT_TRUE(runUntil([] { return GameProfileManager::instance->IsLoggedIn; }, 60));
   EXPECT_FALSE(PvpLoadingScreen::IsVisible());
+}
+
+TEST_F(Services, AFirstStartReachesTheMenuWhateverTheServersDoAndSaysWhatIsWrong) {
+  const struct {
+    const char* name;
+    bool online, answering;
+    const char* told;
+  } starts[] = {
+      {"offline", false, true, "No Internet, Unable to login "},
+      {"a server that stalls", true, false, "Logging In"},
+      {"a server that answers nonsense", true, true,
+       "Couldn't login due to unexpected error.\nPlease try again later."},
+  };
+  for (const auto& start : starts) {
+    SCOPED_TRACE(start.name);
+    preferences::removeAll();
+    for (const char* path : {"1.0/Configapp", "1.0/Gettime", "v2/LoginController/login"}) answer(path, "<nonsense");
+    server::setAnswering(start.answering);
+    engine::openEmptyScene("MainMenu");
+    begin();
+    engine::device::setNetwork(start.online ? engine::device::Network::up : engine::device::Network::down);
+    runFrames(60);
+
+    EXPECT_TRUE(GameProfileManager::instance->currentUser->IsOrphanUser());
+    EXPECT_FALSE(StadiumInfo::allStadiums.empty());
+    EXPECT_EQ(GameMode::quick, QxAppConfig::config->quick);
+    std::string told;
+    const std::function<void(const engine::Object&)> read = [&](const engine::Object& at) {
+      if (const auto* text = dynamic_cast<const engine::ui::Text*>(&at); text && at.isActive())
+        told += text->text + "|";
+      for (const engine::Object* child : at.children()) read(*child);
+    };
+    read(CoreServices::instance->object);
+    EXPECT_NE(told.find(start.told), std::string::npos) << told;
+    ModalPanel::Instance().ClosePanel();
+  }
 }
 
 TEST_F(Services, EveryFailedLoginCanBeRepeated) {
