@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <array>
 #include <sstream>
 #include <stdexcept>
 
@@ -47,9 +48,9 @@ std::vector<std::string> split(std::string_view text, char at) {
   return parts;
 }
 
-std::string dismissal(const PlayerData& batsman) {
-  const auto& ball = batsman.deliveryWhichGotUOut();
-  if (!batsman.isOut() || !ball) return "not out";
+std::string dismissal(const PlayerInningData& batsman) {
+  const auto& ball = batsman.deliveryWhichGotUOut;
+  if (!batsman.isOut || !ball) return "not out";
   if (ball->outType == OUT_TYPE::RUNOUT) return "run out";
   const char* how = ball->outType == OUT_TYPE::BOLD ? "b" : ball->outType == OUT_TYPE::LBW ? "lbw b" : "c, b";
   return fmt::format("{} {}", how, ball->bowler->info->name);
@@ -110,6 +111,7 @@ std::shared_ptr<BallChar> ScoreBook::read(std::string_view text, const Innings& 
     ball->outType = how;
     out->setOut(ball);
   };
+  constexpr std::array runsBy{"", "r", "b", "lb"};
   Player *striker = now.battingTeam->currentBatsman, *other = now.battingTeam->runner;
   for (const std::string& part : split(text, '+')) {
     if (part == "Wd")
@@ -126,7 +128,7 @@ std::shared_ptr<BallChar> ScoreBook::read(std::string_view text, const Innings& 
       wicket(OUT_TYPE::RUNOUT, part == "RO" ? striker : other);
     else if (part == "4" || part == "6")
       ball->reachedBoundary = true, ball->hasBounced = part == "4";
-    else if (part[0] >= '0' && part[0] <= '5')
+    else if (part[0] >= '0' && part[0] <= '5' && std::ranges::count(runsBy, part.substr(1)))
       ball->runScore = part[0] - '0';
     else
       throw std::runtime_error(fmt::format("no such ball: {}", text));
@@ -180,15 +182,27 @@ std::string scorecard(const Innings& innings) {
     const auto figures = player->data->getData(innings.inningIndex);
     if (!figures || (figures->deliveriesPlayed.empty() && !figures->isOut)) continue;
     offTheBat += figures->runsScored;
-    card +=
-        fmt::format("  {:<20} {:<22} {:>3} ({:>3})  {}x4 {}x6\n", player->data->info->name, dismissal(*player->data),
-                    figures->runsScored, figures->ballsFaced, figures->foursHit, figures->sixesHit);
+    card += fmt::format("  {:<20} {:<22} {:>3} ({:>3})  {}x4 {}x6\n", player->data->info->name, dismissal(*figures),
+                        figures->runsScored, figures->ballsFaced, figures->foursHit, figures->sixesHit);
   }
-  card += fmt::format("  {:<43} {:>3}\n", "Extras", scorer.totalRuns - offTheBat);
-  if (!scorer.fowDeliveries.empty()) card += "  Fall of wickets:";
-  for (std::size_t i = 0; i < scorer.fowDeliveries.size(); ++i)
-    card += fmt::format(" {}-{}", i + 1, scorer.fowDeliveries[i]->scoreTillThisDelivery);
-  if (!scorer.fowDeliveries.empty()) card += "\n";
+
+  int wides = 0, noBalls = 0;
+  std::vector<std::string> falls;
+  for (const auto& over : scorer.overs) {
+    int legal = 0;
+    for (const auto& ball : over->balls) {
+      wides += ball->isWideBall;
+      noBalls += ball->isNoBall;
+      legal += ball->isLegal();
+      if (ball->isWicket)
+        falls.push_back(fmt::format("{}-{} ({}, {}.{})", falls.size() + 1, ball->scoreTillThisDelivery,
+                                    ball->outPlayer->info->name, over->overNo - 1, legal));
+    }
+  }
+  card += fmt::format("  {:<43} {:>3}\n", fmt::format("Extras (w {}, nb {})", wides, noBalls),
+                      scorer.totalRuns - offTheBat);
+  if (!falls.empty()) card += fmt::format("  Fall of wickets: {}\n", fmt::join(falls, ", "));
+
   for (const auto& player : innings.bowlingTeam->rosterPlayers) {
     const auto figures = player->data->getData(innings.inningIndex);
     if (!figures || figures->deliveriesBowled.empty()) continue;

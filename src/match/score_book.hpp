@@ -21,8 +21,8 @@ struct BallChar;
 ///     Cummins: 6 Nb+4 RO+1 0 0 1 0
 ///
 /// The first side bats first; an empty line before an over begins the next innings. A ball is what happened, joined by
-/// "+": runs run (0 to 5), a boundary (4 or 6; 4r was run), Wd, Nb, and the wicket: W caught, Wb bowled, Wl leg before,
-/// RO and ROn the striker or the other one run out.
+/// "+": runs run (0 to 5; 4r was run, 1b and 2lb are byes, which count as the striker's), a boundary (4 or 6), Wd, Nb,
+/// and the wicket: W caught, Wb bowled, Wl leg before, RO the striker run out or stumped, ROn the other one run out.
 class ScoreBook {
  public:
   /// Sets up a scene of its own.

@@ -13,6 +13,24 @@
 
 ENGINE_COMPONENT(ScriptedMatch)
 
+namespace {
+
+/// One of two hundred balls as they come in real matches.
+std::string drawBall() {
+  struct Share {
+    const char* ball;
+    int count;
+  };
+  static constexpr Share kShares[]{{"0", 84}, {"1", 66}, {"2", 13}, {"3", 2},  {"4", 18},   {"6", 5},
+                                   {"W", 3},  {"Wb", 1}, {"Wl", 1}, {"Wd", 4}, {"RO+1", 1}, {"Nb", 2}};
+  int left = engine::matchRandom().range(0, 200);
+  const Share* drawn = kShares;
+  while (left >= drawn->count) left -= (drawn++)->count;
+  return drawn->ball;
+}
+
+}  // namespace
+
 void ScriptedMatch::update() {
   // Where somebody would be asked, the side that batted first does so again.
   if (CutScene* toss = TossCutScene::instance;
@@ -32,11 +50,8 @@ void ScriptedMatch::update() {
 }
 
 void ScriptedMatch::bowl() {
-  static const std::vector<std::string> usual{"0", "0", "0", "0", "0", "0", "0", "0", "1",  "1",    "1",
-                                              "1", "1", "1", "1", "2", "2", "3", "4", "4",  "6",    "W",
-                                              "0", "1", "0", "1", "0", "4", "0", "1", "Wd", "RO+1", "Nb"};
   Innings& innings = *Match::mmd->currentInnings;
-  const std::string& ball = bowled_ < balls.size() ? balls[bowled_] : engine::matchRandom().pick(usual);
+  const std::string ball = bowled_ < balls.size() ? balls[bowled_] : drawBall();
   ++bowled_;
   BallInformationHolder::ballInfo->ballchar = ScoreBook::read(ball, innings);
   innings.ChangeState(InningStates::Umpire, "ScriptedMatch");

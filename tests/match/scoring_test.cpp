@@ -20,9 +20,9 @@ Rovers: Ash, Birch, Cedar, Doum, Elm, Fir, Gum, Hazel, Ivy, Juniper, Kapok
 Wanderers: Lark, Merlin, Nightjar, Owl, Plover, Quail, Rook, Swift, Teal, Uguisu, Vulture
 
 Vulture: 0 1 4 Wd 2 Wb 0
-Teal:    Nb+4 6 3 Wd+1 RO+1 1 0 W
+Teal:    Nb+4 6 3lb Wd+1 RO+1 1 0 W
 Vulture: 0 0 0 0 0 0
-Teal:    ROn+1 Wl 4r 5 Nb+RO+1 0 6
+Teal:    ROn+1 Wl 4b 5 Nb+RO+1 0 6
 
 Kapok:   6 6 0 1 Nb 3 2
 Juniper: W 4 Wd+4 1 0 0 6
@@ -36,16 +36,16 @@ Kapok:   6 6
   Elm                  run out                  2 (  1)  0x4 0x6
   Fir                  lbw b Teal               0 (  1)  0x4 0x6
   Gum                  not out                 15 (  4)  0x4 1x6
-  Extras                                        4
-  Fall of wickets: 1-8 2-25 3-26 4-27 5-27 6-38
+  Extras (w 2, nb 2)                            4
+  Fall of wickets: 1-8 (Birch, 0.5), 2-25 (Ash, 1.3), 3-26 (Doum, 1.6), 4-27 (Cedar, 3.1), 5-27 (Fir, 3.2), 6-38 (Elm, 3.4)
   Teal                 2.0-0-36-2
   Vulture              2.0-1-8-1
 Wanderers 47/1 (2.2 overs)
   Lark                 not out                 21 (  8)  0x4 3x6
   Merlin               c, b Juniper             3 (  2)  0x4 0x6
   Nightjar             not out                 21 (  4)  2x4 2x6
-  Extras                                        2
-  Fall of wickets: 1-19
+  Extras (w 1, nb 1)                            2
+  Fall of wickets: 1-19 (Merlin, 1.1)
   Juniper              1.0-0-16-1
   Kapok                1.2-0-31-0
 )"};
@@ -67,8 +67,8 @@ Johanna: W 2 W W 1 W
   Anna                 c, b Wilma               0 (  6)  0x4 0x6
   Berta                not out                  3 (  9)  0x4 0x6
   Clara                not out                  3 (  3)  0x4 0x6
-  Extras                                        1
-  Fall of wickets: 1-0
+  Extras (w 1, nb 0)                            1
+  Fall of wickets: 1-0 (Anna, 0.6)
   Vera                 1.0-0-1-0
   Wilma                2.0-1-6-1
 )"
@@ -84,8 +84,8 @@ Johanna: W 2 W W 1 W
   Ursula               c, b Johanna             2 (  2)  0x4 0x6
   Vera                 c, b Johanna             0 (  1)  0x4 0x6
   Wilma                not out                  1 (  1)  0x4 0x6
-  Extras                                        0
-  Fall of wickets: 1-0 2-0 3-0 4-0 5-0 6-0 7-0 8-2 9-2 10-3
+  Extras (w 0, nb 0)                            0
+  Fall of wickets: 1-0 (Lena, 0.1), 2-0 (Nora, 0.2), 3-0 (Olga, 0.3), 4-0 (Paula, 0.4), 5-0 (Rosa, 0.5), 6-0 (Selma, 0.6), 7-0 (Marta, 1.1), 8-2 (Ursula, 1.3), 9-2 (Vera, 1.4), 10-3 (Thea, 1.6)
   Johanna              1.0-0-3-4
   Klara                1.0-1-0-6
 )"};
