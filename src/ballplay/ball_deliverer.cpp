@@ -161,10 +161,13 @@ void BallDeliverer::updateSpeedLimitsBasedOnCurrentBowler() {
   maxInternalBallSpeed = limit(ability.maxBallSpeed);
 }
 
+/// The plan of the one who opened the match holds for all of it, also after a resume; there is none where the user's
+/// side bowled first.
 void BallDeliverer::ChangeCasesForDynamicSwitchCase() {
-  const auto& opponent = Match::mmd->opponentTeam;
-  const Player* current = opponent ? opponent->currentBowler.get() : nullptr;
-  bowlinngAICore.ChangeCasesForDynamicSwitchCase(current ? current->data->info->bowlerAbility.get() : nullptr);
+  const Innings& first = *Match::mmd->firstInnings();
+  const Player* opener =
+      first.bowlingTeam == Match::mmd->opponentTeam ? first.overManager->overs.front()->bowledBy.get() : nullptr;
+  bowlinngAICore.ChangeCasesForDynamicSwitchCase(opener ? opener->data->info->bowlerAbility.get() : nullptr);
 }
 
 // The choice.

@@ -159,12 +159,7 @@ void Match::startMatch() {
     }
   }
 
-  // The computer bowls to its opening bowler's plan for the whole match, also after a resume.
-  Team& computer = *opponentTeam;
-  const auto bowler = computer.currentBowler;
-  computer.currentBowler = userBatsFirst && !computer.bowlers.empty() ? computer.bowlers.front() : nullptr;
   BallDeliverer::bd->ChangeCasesForDynamicSwitchCase();
-  computer.currentBowler = bowler;
   PlayerGOholder::pp->AssignObjectToFollow();
 }
 

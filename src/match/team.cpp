@@ -153,21 +153,17 @@ void Team::assignRunnerRole(const std::shared_ptr<PlayerInfo>& runnerInfo) {
 }
 
 void Team::assignDefaultBowlingRoles(const std::shared_ptr<Over>& currentOver) {
+  currentBowler = bowlers.front();
+  if (Match::mmd->gameMode == GameMode::kovaJourney) {
+    currentBowler = LevelBasedManager::instance->SetBowlerForMatch(bowlers);
+    currentIndex_EJ = position(bowlers, currentBowler);
+  }
+  currentBowler->SetPlayerRole(PlayerRole::bowler);
+  currentOver->bowledBy = currentBowler;
+  if (BowlerManager::bm) BowlerManager::bm->changeBowlingSide(currentBowler->data->info->isRightHandedBowler ? -1 : 1);
   // The first who is a bowler by trade counts as the current one, though `bowlers[0]` opens.
   const auto trade = std::ranges::find_if(bowlers, [](auto& player) { return bowlsInTheFirstPlace(*player); });
-  const int first = static_cast<int>(trade - bowlers.begin());
-  if (trade != bowlers.end()) {
-    currentBowler = bowlers.front();
-    if (Match::mmd->gameMode == GameMode::kovaJourney) {
-      currentBowler = LevelBasedManager::instance->SetBowlerForMatch(bowlers);
-      currentIndex_EJ = position(bowlers, currentBowler);
-    }
-    currentBowler->SetPlayerRole(PlayerRole::bowler);
-    currentOver->bowledBy = currentBowler;
-    if (BowlerManager::bm)
-      BowlerManager::bm->changeBowlingSide(currentBowler->data->info->isRightHandedBowler ? -1 : 1);
-    currentBowlerIndex = first;
-  }
+  currentBowlerIndex = trade == bowlers.end() ? 0 : static_cast<int>(trade - bowlers.begin());
 
   if (wickteKeeperInfo) {
     for (const auto& player : rosterPlayers)
@@ -180,7 +176,7 @@ void Team::assignDefaultBowlingRoles(const std::shared_ptr<Over>& currentOver) {
   }
   if (wicketKeeper) wicketKeeper->SetPlayerRole(PlayerRole::wicketKeeper);
 
-  for (int i = first + 1; i < static_cast<int>(bowlers.size()); ++i) {
+  for (int i = currentBowlerIndex + 1; i < static_cast<int>(bowlers.size()); ++i) {
     Player* reserve = bowlers[static_cast<std::size_t>(i)];
     if (reserve->data->info->role != "BOWLER" || reserve == wicketKeeper.get() || reserve == currentBowler.get())
       continue;
