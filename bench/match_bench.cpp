@@ -1,10 +1,19 @@
 #include <benchmark/benchmark.h>
 
+#include "core/core_services.hpp"
+#include "engine/scene.hpp"
+#include "engine/time.hpp"
+#include "match/game_manager.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
+#include "match/save_mode.hpp"
 #include "match/score_book.hpp"
+#include "match/scripted_match.hpp"
 #include "match/team.hpp"
+#include "match/umpire.hpp"
+#include "teams/all_team_data.hpp"
+#include "teams/team_services.hpp"
 
 namespace {
 
@@ -18,5 +27,70 @@ void scoreAnInnings(benchmark::State& state) {
   }
 }
 BENCHMARK(scoreAnInnings)->Unit(benchmark::kMicrosecond);
+
+/// A Test of 90 overs a day, at its first ball.
+Innings& openTest() {
+  CoreServices::ensure();
+  TeamServices::ensure();
+  Match::ensure();
+  if (!GameMode::testMatch) GameMode::Initialise();
+  Match& match = *Match::mmd;
+  match.chooseRules(GameMode::testMatch, Mode::TEST, 90, "EASY");
+  match.yourTeam = AllTeamData::atd->getTeamFromShortName("IND");
+  match.opponentTeam = AllTeamData::atd->getTeamFromShortName("AUS");
+  match.isWatched = true;
+  SaveMode::instance->isUserPlayingSaveMode = false;
+  SaveMode::currentMatchKey = "ABenchmark";
+  engine::openScene("GameScene");
+  (new engine::Object("script", &engine::currentScene().root()))->add<ScriptedMatch>();
+  engine::runUntil([] { return GameManager::gm->isMatchRunning() && !Match::mmd->currentInnings->inningsJustStarted; });
+  return *Match::mmd->currentInnings;
+}
+
+void bowlAndSave(Innings& innings) {
+  innings.takeGuard();
+  innings.score(ScoreBook::read("0", innings), true);
+  innings.switchPlayer = true;
+  Umpire::ump->Serialise();
+}
+
+void simulateTheDayOfATest(benchmark::State& state) {
+  for (auto _ : state) {
+    Innings& innings = openTest();
+    Match::mmd->tillDayEnd = true;
+    const double begin = engine::time::wallSeconds();
+    innings.Simulate(90);
+    state.SetIterationTime(engine::time::wallSeconds() - begin);
+  }
+}
+BENCHMARK(simulateTheDayOfATest)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(10);
+
+/// On the fifth day, when the save holds thousands of deliveries.
+void saveTheBallOfATest(benchmark::State& state) {
+  Innings& innings = openTest();
+  for (int ball = 0; ball < 5 * 90 * 6; ++ball) bowlAndSave(innings);
+  for (auto _ : state) bowlAndSave(innings);
+}
+BENCHMARK(saveTheBallOfATest)->Unit(benchmark::kMicrosecond)->Iterations(200);
+
+void resumeTheFifthDayOfATest(benchmark::State& state) {
+  Innings& innings = openTest();
+  for (int ball = 0; ball < 5 * 90 * 6; ++ball) bowlAndSave(innings);
+  SaveMode::instance->isUserPlayingSaveMode = true;
+  Match& match = *Match::mmd;
+  const auto yours = match.yourTeam->rosterPlayers, theirs = match.opponentTeam->rosterPlayers;
+  for (auto _ : state) {
+    Umpire::ump->Deserialise();
+    match.yourTeam->rosterPlayers = yours;
+    match.opponentTeam->rosterPlayers = theirs;
+    for (const auto& scorer : OverManagement::instances) {
+      scorer->overs.clear();
+      scorer->currentOver = nullptr;
+    }
+    SaveMode::restorePlay();
+  }
+  SaveMode::instance->isUserPlayingSaveMode = false;
+}
+BENCHMARK(resumeTheFifthDayOfATest)->Unit(benchmark::kMillisecond)->Iterations(5);
 
 }  // namespace

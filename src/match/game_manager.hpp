@@ -30,9 +30,6 @@ class GameManager : public engine::Component {
   static engine::Ref<GameManager> gm;
 
   GameState currentState = GameState::MenuLoaded;
-  bool runOnlyOnce_GoToPositionCoroutine = false;
-  bool runOnlyOnce_swipeDelayedEnable = false;
-  bool runOnlyOnce_completedThrow = false;
   bool runOnlyOnce_move = false;
   /// Local wall clock in ticks at the start of the scene.
   std::int64_t matchTime = 0;

@@ -65,7 +65,6 @@ void Innings::startInnings(bool resume) {
   Match& match = *Match::mmd;
   const bool realtime = match.isMP();
   if (!realtime) GameManager::resetAdPatterns();
-  isResume = true;
   instance = this;
   Umpire::ump->resetUmpireBools(resume);
   PlayerGOholder::pp->DisableNaLook();

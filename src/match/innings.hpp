@@ -69,7 +69,6 @@ class Innings : public engine::Target {
   /// That side is not played by the local user.
   bool isAIBatting = false;
   bool isAIBowling = false;
-  bool isResume = false;
   bool sessionOverChecked = false;
   /// The next begin state simulates.
   bool testSimulate = false;

@@ -157,7 +157,9 @@ TEST_F(MatchWorld, RainShortensBothInningsAndRevisesTheTargetOnce) {
 }
 
 TEST_F(MatchWorld, ResumedMatchEqualsTheUninterrupted) {
-  const auto play = [this](int overs, bool scripted, std::initializer_list<int> interruptions) {
+  // It is left at any moment, once in `frames` on average.
+  engine::Random moments(5);
+  const auto play = [&](int overs, bool scripted, int frames) {
     engine::matchRandom().reseed(11);
     SaveMode::currentMatchKey = "ATestOfResuming";
     SaveMode::instance->isUserPlayingSaveMode = false;
@@ -167,9 +169,10 @@ TEST_F(MatchWorld, ResumedMatchEqualsTheUninterrupted) {
     };
     open(Mode::FULLGAME, overs);
     useScript();
-    for (const int ball : interruptions) {
-      EXPECT_TRUE(playUntil([ball] { return GameManager::gm->isMatchRunning() && Match::mmd->ballsBowled() > ball; }));
-      EXPECT_TRUE(SaveMode::hasSavedMatch(SaveMode::currentMatchKey));
+    for (int left = 0; frames > 0 && left < 50; ++left) {
+      engine::runFrames(moments.range(1, 2 * frames));
+      if (isOver()) break;
+      if (!SaveMode::hasSavedMatch(SaveMode::currentMatchKey)) continue;
       SaveMode::instance->isUserPlayingSaveMode = true;
       Match::mmd->yourTeam = Match::mmd->opponentTeam = nullptr;
       enter();
@@ -178,8 +181,8 @@ TEST_F(MatchWorld, ResumedMatchEqualsTheUninterrupted) {
     EXPECT_TRUE(playToTheEnd());
     return scorecards();
   };
-  const std::string scripted = play(20, true, {}), played = play(5, false, {});
-  EXPECT_EQ(play(20, true, {1, 6, 7, 20, 33, 45, 60, 80}), scripted);
-  EXPECT_EQ(play(5, false, {2, 13, 22}), played);
+  const std::string scripted = play(20, true, 0), played = play(5, false, 0);
+  EXPECT_EQ(play(20, true, 50), scripted);
+  EXPECT_EQ(play(5, false, 380), played);
   EXPECT_FALSE(SaveMode::hasSavedMatch("ATestOfResuming")) << "a match that is over cannot be resumed";
 }
