@@ -2,6 +2,7 @@
 
 #include <spawn.h>
 #include <sys/wait.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <filesystem>
@@ -44,8 +45,9 @@ const std::map<std::string, Mood> kMoods{
 };
 
 Signal spoken(const std::string& voice, const Mood& mood, const std::string& text, int& rate) {
-  const std::string file =
-      fs::temp_directory_path() / ("line-" + std::to_string(std::hash<std::string>()(voice + text)));
+  // Another copy of the game may be speaking the same line.
+  const std::string file = fs::temp_directory_path() / ("line-" + std::to_string(getpid()) + "-" +
+                                                        std::to_string(std::hash<std::string>()(voice + text)));
   if (voice == "hi") {
     run({"espeak-ng", "-v", "hi+m3", "-s", mood.speed, "-p", mood.pitch, "-w", file, text});
   } else {
