@@ -83,7 +83,7 @@ vec3 lit(Surface s, vec3 place) {
     float falls = clamp((facing + s.soft) / (1.0 + s.soft), 0.0, 1.0);
     if (falls <= 0.0) continue;
     vec3 light = lightColor[i].rgb * reaches(i, place, s.normal);
-    if (lightPlace[i].w == 1.0) light *= mix(0.2, 1.0, smoothstep(125.0, 78.0, length(place.xz)));
+    if (lightPlace[i].w == 1.0) light *= mix(0.2, 1.0, smoothstep(125.0, 78.0, length(place.xz))) * mix(0.04, 1.0, smoothstep(190.0, 130.0, length(place.xz)));
     float shine = pow(max(dot(s.normal, normalize(towards + toEye)), 0.0), power) * power * 0.06 * s.gloss;
     sum += light * (s.color * falls + shine * max(facing, 0.0) * (0.3 + edge));
   }

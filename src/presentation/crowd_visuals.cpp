@@ -22,21 +22,25 @@ engine::Ref<CrowdAnimationManager> CrowdAnimationManager::instance;
 namespace {
 
 constexpr float kUsualPace = 5;
-constexpr float kSeatsPerMeter = 1.35f;
+constexpr float kSeatsPerMeter = 1.6f;
 
 Pixel toPixel(vec3 color) {
   const auto part = [](float share) { return static_cast<std::uint8_t>(engine::clamp01(share) * 255); };
   return {part(color.r), part(color.g), part(color.b), 255};
 }
 
-/// Two in three wear the colours of the ground, the others whatever they like.
+/// Half of them wear the colours of the ground, the others whatever they like; all of it washed and some of it dark.
 std::vector<Pixel> wardrobe(const stadium_plan::Ground& ground) {
   std::vector<Pixel> clothes;
   engine::Random& random = engine::looseRandom();
-  for (const vec3& shirt : ground.shirts)
-    for (int i = 0; i < 8; ++i) clothes.push_back(toPixel(shirt * random.range(0.8f, 1.1f)));
-  while (clothes.size() < ground.shirts.size() * 12)
-    clothes.push_back(toPixel({random.range(0.1f, 0.95f), random.range(0.1f, 0.9f), random.range(0.1f, 0.9f)}));
+  const auto worn = [&](vec3 color) {
+    const float grey = (color.r + color.g + color.b) / 3;
+    clothes.push_back(toPixel(glm::mix(vec3(grey), color, random.range(0.6f, 0.95f)) * random.range(0.55f, 1.0f)));
+  };
+  for (int i = 0; i < 48; ++i) {
+    worn(ground.shirts[static_cast<std::size_t>(i) % ground.shirts.size()]);
+    i % 3 == 0 ? worn(vec3(random.range(0.08f, 0.3f))) : worn({random.value(), random.value(), random.value()});
+  }
   return clothes;
 }
 

@@ -28,9 +28,9 @@ constexpr std::array kHours{
     //   name         grass                       pitch                       lamps        banner                    roof   haze
     Hour{"DAY",       {1.00f, 1.00f, 1.00f, 1},   {1.00f, 1.00f, 1.00f, 1},   0,           "Textures/daynewbanner",   false, false},
     Hour{"AFTERNOON", {1.02f, 1.00f, 0.96f, 1},   {1.00f, 0.99f, 0.96f, 1},   0,           "Textures/nightnewbanner", false, false},
-    Hour{"EVENING",   {1.02f, 0.98f, 0.92f, 1},   {1.00f, 0.96f, 0.90f, 1},   0.1764706f,  "Textures/nightnewbanner", false, false},
+    Hour{"EVENING",   {0.96f, 1.02f, 1.00f, 1},   {1.00f, 0.96f, 0.90f, 1},   0.1764706f,  "Textures/nightnewbanner", false, false},
     Hour{"DUSK",      {0.94f, 1.00f, 1.00f, 1},   {0.96f, 0.97f, 1.00f, 1},   0.50980395f, "Textures/nightnewbanner", true,  true},
-    Hour{"NIGHT",     {0.94f, 1.02f, 0.98f, 1},   {0.98f, 0.98f, 0.98f, 1},   1,           "Textures/nightnewbanner", true,  false},
+    Hour{"NIGHT",     {0.98f, 0.93f, 1.10f, 1},   {0.98f, 0.98f, 0.98f, 1},   1,           "Textures/nightnewbanner", true,  false},
 };
 // clang-format on
 

@@ -99,6 +99,7 @@ void StadiumBanners::start() {
         renderer->mesh = engine::looseRandom().pick(isNarrow ? meshes4 : meshes6);
         renderer->setMaterial(bannerMat[10]);
       }
+  engine::mergeStatic(object);
 }
 
 engine::Material* FloodLights::material() const {

@@ -35,16 +35,19 @@ void StadiumModelHandling::wake() {
   if (Match::mmd) stadiumId = Match::mmd->SelectedStadiumInMatch.id;
   if (!StadiumAssetBundlesHandling::isBuiltIn(stadiumId)) return;
   materials = {engine::ownCopy(*engine::findMaterial("stands")), engine::ownCopy(*engine::findMaterial("grill"))};
-  show("walls", materials[0]);
-  show("grill", materials[1]);
+  for (int wedge = 0; wedge < kWedges; ++wedge) {
+    const std::string end = std::to_string(wedge);
+    show(stadiumId + "/walls" + end, materials[0]);
+    show(stadiumId + "/grill" + end, materials[1]);
+    show("ground/town" + end, materials[0]).castsShadow = false;
+  }
+  show("ground/towers", materials[0]);
 }
 
-void StadiumModelHandling::show(const char* mesh, const engine::MaterialPtr& material) {
-  for (int wedge = 0; wedge < kWedges; ++wedge) {
-    auto& holder = *new engine::Object(mesh, &object);
-    const std::string name = stadiumId + "/" + mesh + std::to_string(wedge);
-    holder.add<engine::MeshRenderer>(engine::findMesh(name), material).isStatic = true;
-  }
+engine::MeshRenderer& StadiumModelHandling::show(const std::string& mesh, const engine::MaterialPtr& material) {
+  auto& renderer = (new engine::Object(mesh, &object))->add<engine::MeshRenderer>(engine::findMesh(mesh), material);
+  renderer.isStatic = true;
+  return renderer;
 }
 
 void StadiumModelHandling::LoadMaterialTextures(int /*timeIndex*/) {

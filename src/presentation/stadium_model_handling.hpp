@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/component.hpp"
-#include "engine/graphics/material.hpp"
+#include "engine/graphics/renderer.hpp"
 
 namespace StadiumSystem {
 
@@ -29,7 +29,7 @@ class StadiumModelHandling : public engine::Component {
 
  private:
   void wake() override;
-  void show(const char* mesh, const engine::MaterialPtr& material);
+  engine::MeshRenderer& show(const std::string& mesh, const engine::MaterialPtr& material);
 };
 
 }  // namespace StadiumSystem

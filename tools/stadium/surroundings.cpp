@@ -1,5 +1,7 @@
 // What stands behind the stands: towers with their lamps, big screens, and the town.
 #include <cmath>
+#include <numbers>
+#include <string>
 
 #include "engine/random.hpp"
 #include "ring.hpp"
@@ -85,17 +87,37 @@ void makeScreens() {
   keep(sight.name, sight);
 }
 
+constexpr float kRound = 2 * std::numbers::pi_v<float>;
+
+void addTree(Mesh& town, vec3 foot, float size, engine::Random& random) {
+  Mesh crown;
+  crown.addSphere(foot + vec3(0, size * 1.2f, 0), vec3(size, size * 1.15f, size) * 0.75f, 3, 6);
+  for (vec3& p : crown.positions) p += (vec3(random.value(), random.value(), random.value()) - 0.5f) * size * 0.3f;
+  crown.calculateNormals(80);
+  const auto tone = static_cast<std::uint8_t>(random.range(150, 255));
+  const Strip part = strip(Band::leaves);
+  crown.uvs.clear();
+  for (const vec3& p : crown.positions) {
+    const float up = engine::clamp01(p.y / size / 2);
+    crown.uvs.emplace_back(p.x * 0.11f, glm::mix(part.low, part.high, 0.2f + 0.6f * up));
+    crown.colors.push_back(
+        {tone, tone, static_cast<std::uint8_t>(tone * 0.9f), static_cast<std::uint8_t>(90 + 150 * up)});
+  }
+  town.append(crown);
+}
+
 /// Houses along the streets, trees between them, and hills at the end of the world.
-void makeTown() {
-  Mesh town("ground/town");
-  engine::Random random(21);
-  const auto onRing = [&](float radius, float turn) {
+void makeTown(int wedge) {
+  Mesh town("ground/town" + std::to_string(wedge));
+  engine::Random random(21 + static_cast<std::uint64_t>(wedge));
+  const auto onRing = [&](float radius, float share) {
+    const float turn = (static_cast<float>(wedge) + share) * kRound / kWedges;
     return vec3(std::sin(turn) * radius, 0, std::cos(turn) * radius);
   };
-  constexpr int kSteps = 48;
+  constexpr int kSteps = 6;
   const auto ring = [&](float from, float to, float low, float high, Band band, vec3 tint) {
     for (int i = 0; i < kSteps; ++i) {
-      const float a = static_cast<float>(i) * 6.2831853f / kSteps, b = static_cast<float>(i + 1) * 6.2831853f / kSteps;
+      const float a = static_cast<float>(i) / kSteps, b = static_cast<float>(i + 1) / kSteps;
       const vec3 down{0, low, 0}, up{0, high, 0};
       addFace(town, onRing(from, a) + down, onRing(to, a) + up, onRing(to, b) + up, onRing(from, b) + down, band, 0.9f,
               0.9f, static_cast<float>(i) * 3, tint);
@@ -105,36 +127,24 @@ void makeTown() {
   ring(84, 150, -0.05f, -0.05f, Band::concrete, vec3(0.75f));
   ring(150, 420, -0.3f, -0.3f, Band::leaves, vec3(0.95f));
   ring(420, 900, -2, 26, Band::leaves, vec3(0.7f, 0.75f, 0.8f));
-  for (int i = 0; i < 420; ++i) {
-    const float radius = 165 + 330 * std::pow(random.value(), 1.3f), turn = random.range(0.0f, 6.2831853f);
+  for (int i = 0; i < 420 / kWedges; ++i) {
+    const vec3 foot = onRing(165 + 330 * std::pow(random.value(), 1.3f), random.value());
     const bool isHigh = random.chance(18);
     const vec3 size{random.range(10.0f, 24.0f), isHigh ? random.range(24.0f, 62.0f) : random.range(6.0f, 18.0f),
                     random.range(10.0f, 22.0f)};
-    const vec3 tint{random.range(0.7f, 1.0f), random.range(0.68f, 0.95f), random.range(0.62f, 0.9f)};
-    addHouse(town, onRing(radius, turn) + vec3(0, size.y / 2 - 0.5f, 0), size,
-             glm::degrees(turn) + random.range(-25.0f, 25.0f), Band::windows, Band::roof, tint);
+    const float tone = random.range(0.65f, 1.0f);
+    const vec3 tint{tone, tone * random.range(0.95f, 1.0f), tone * random.range(0.86f, 1.0f)};
+    addHouse(town, foot + vec3(0, size.y / 2 - 0.5f, 0), size,
+             glm::degrees(std::atan2(foot.x, foot.z)) + random.range(-25.0f, 25.0f), Band::windows, Band::roof, tint);
   }
-  for (int i = 0; i < 900; ++i) {
-    const float radius = random.range(138.0f, 400.0f), size = random.range(3.2f, 6.5f);
-    const vec3 at = onRing(radius, random.range(0.0f, 6.2831853f));
-    Mesh crown;
-    crown.addSphere(at + vec3(0, size * 1.25f, 0), vec3(size, size * 1.15f, size) * 0.75f, 4, 6);
-    for (vec3& p : crown.positions) p += (vec3(random.value(), random.value(), random.value()) - 0.5f) * size * 0.3f;
-    crown.calculateNormals(80);
-    const auto tone = static_cast<std::uint8_t>(random.range(150, 255));
-    const Strip part = strip(Band::leaves);
-    crown.uvs.clear();
-    for (const vec3& p : crown.positions)
-      crown.uvs.emplace_back(p.x * 0.11f,
-                             glm::mix(part.low, part.high, 0.2f + 0.6f * engine::clamp01((p.y - 1) / size / 2)));
-    for (const vec3& p : crown.positions)
-      crown.colors.push_back({tone, tone, static_cast<std::uint8_t>(tone * 0.9f),
-                              static_cast<std::uint8_t>(90 + 150 * engine::clamp01(p.y / size / 2))});
-    town.append(crown);
-  }
+  for (int i = 0; i < 640 / kWedges; ++i)
+    addTree(town, onRing(random.range(138.0f, 360.0f), random.value()), random.range(3.2f, 6.5f), random);
   keep(town.name, town);
 }
 
 }  // namespace
 
-void addSurroundings(Jobs& jobs) { jobs.insert(jobs.end(), {makeTowers, makeScreens, makeTown}); }
+void addSurroundings(Jobs& jobs) {
+  jobs.insert(jobs.end(), {makeTowers, makeScreens});
+  for (int wedge = 0; wedge < kWedges; ++wedge) jobs.push_back([wedge] { makeTown(wedge); });
+}

@@ -259,10 +259,10 @@ void Picture::drawShadows(const Camera& camera) {
   frame_.toShadow[2] = stillView_;
   if (stillSun_ == sun && stillVersion_ == Renderer::stillVersion()) return;
   stillSun_ = sun, stillVersion_ = Renderer::stillVersion();
-  constexpr float kEdge = 100;
+  constexpr float kEdge = 130, kHigh = 36;  // of the stands
   std::vector<vec3> ground;
   for (const float x : {-kEdge, kEdge})
-    for (const float z : {-kEdge, kEdge}) ground.emplace_back(x, 0, z), ground.emplace_back(x, 20, z);
+    for (const float z : {-kEdge, kEdge}) ground.emplace_back(x, 0, z), ground.emplace_back(x, kHigh, z);
   stillView_ = sunView(sun, ground, kForward);
   drawShadowMap(2, stillView_, DrawList::Purpose::shadowOfStill);
 }
