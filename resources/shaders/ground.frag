@@ -14,7 +14,7 @@ uniform vec4 _DryColor;      // 0.52 0.52 0.28 1
 uniform vec4 _Dry;           // 0.25
 uniform vec4 _Stripes;       // 5 0 0.12 0
 uniform vec4 _Square;        // 0 1.35 15 12.5
-uniform vec4 _SquareColor;   // 0.50 0.56 0.28 1
+uniform vec4 _SquareColor;   // 0.49 0.56 0.29 1
 uniform sampler2D _LayerMap; // clear
 uniform vec4 _LayerArea;     // -80 -80 160 160
 
@@ -33,7 +33,11 @@ void main() {
   color = mix(color, _DryColor.rgb, dry);
   vec2 fromSquare = abs(at - _Square.xy) - _Square.zw;
   float square = 1.0 - smoothstep(-0.6, 0.6, max(fromSquare.x, fromSquare.y) + (middle.a - 0.5));
-  color = mix(color, _SquareColor.rgb * (0.9 + 0.2 * middle.g), square * 0.75);
+  // Other pitches lie side by side on it, each as worn as it happens to be.
+  float pitch = (at.x - _Square.x) / 3.05 + 0.5, own = fract(sin(floor(pitch) * 12.99 + 4.1) * 437.6);
+  float seam = smoothstep(0.0, 0.05, fract(pitch)) * smoothstep(1.0, 0.95, fract(pitch));
+  vec3 worn = _SquareColor.rgb * (0.9 + 0.16 * middle.g) * (0.9 + 0.16 * own * seam);
+  color = mix(color, worn, square * (0.4 + 0.4 * own));
 
   // Bent away from the eye, grass looks light; bent towards it, dark.
   vec2 look = normalize(place.xz - eye.xz + 0.0001);

@@ -18,6 +18,7 @@ const char* const kUsage = R"(./play [options]
   --mode test         match, chase, or test with 15, 30, 60 or 90 overs a day
   --side IND          the side that you play, --against AUS the other one
   --time NIGHT        DAY, AFTERNOON, EVENING, DUSK or NIGHT
+  --stadium std_qen   one of resources/stadiums.json
   --controls swipe    or joystick
   --difficulty HARD   EASY, MEDIUM or HARD
   --watch             the computer plays both sides
@@ -98,6 +99,7 @@ const std::map<std::string_view, Take> kValues{
     {"--side", match(&MatchChoice::side)},
     {"--against", match(&MatchChoice::against)},
     {"--time", match(&MatchChoice::time)},
+    {"--stadium", match(&MatchChoice::stadium)},
     {"--difficulty", match(&MatchChoice::difficulty)},
     {"--controls", readControls},
 };

@@ -70,10 +70,26 @@ TexturePtr wall(float brightness) {
   return texture;
 }
 
+/// Painted on the grass, and drawn out so that it stands upright in the picture of the main camera.
+TexturePtr onGrass() {
+  constexpr float kSize = 512;
+  auto texture = std::make_shared<Texture>("on grass", static_cast<int>(kSize), static_cast<int>(kSize) / 2,
+                                           Pixel{255, 255, 255, 0});
+  texture->repeats = false;
+  const auto line = [&](const char* text, float size, float top, Pixel ink) {
+    const Letters letters{"display", size, true, false};
+    engine::write(*texture, text, letters, {(kSize - engine::letterSize(text, letters).x) / 2, top}, ink);
+  };
+  line("KOVA", 150, kSize / 2 + 14, {250, 250, 250, 255});
+  line("CRICKET", 76, kSize / 2 - 150, {255, 205, 60, 255});
+  return texture;
+}
+
 [[maybe_unused]] const bool kRegistered = [] {
   engine::registerTexture("Textures/SpriteSheet_4-6Banner", sheet);
   engine::registerTexture("Textures/daynewbanner", [] { return wall(0.92f); });
   engine::registerTexture("Textures/nightnewbanner", [] { return wall(0.8f); });
+  engine::registerTexture("on_grass", onGrass);
   return true;
 }();
 

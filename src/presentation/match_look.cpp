@@ -11,6 +11,7 @@
 #include "presentation/stadium.hpp"
 #include "presentation/stadium_dressing.hpp"
 #include "presentation/stadium_model_handling.hpp"
+#include "presentation/stadium_plan.hpp"
 
 using engine::vec4;
 
@@ -30,7 +31,7 @@ constexpr std::array kHours{
     Hour{"AFTERNOON", {1.02f, 1.00f, 0.96f, 1},   {1.00f, 0.99f, 0.96f, 1},   0,           "Textures/nightnewbanner", false, false},
     Hour{"EVENING",   {0.96f, 1.02f, 1.00f, 1},   {1.00f, 0.96f, 0.90f, 1},   0.1764706f,  "Textures/nightnewbanner", false, false},
     Hour{"DUSK",      {0.94f, 1.00f, 1.00f, 1},   {0.96f, 0.97f, 1.00f, 1},   0.50980395f, "Textures/nightnewbanner", true,  true},
-    Hour{"NIGHT",     {0.98f, 0.93f, 1.10f, 1},   {0.98f, 0.98f, 0.98f, 1},   1,           "Textures/nightnewbanner", true,  false},
+    Hour{"NIGHT",     {0.97f, 0.97f, 1.03f, 1},   {0.98f, 0.98f, 0.98f, 1},   1,           "Textures/nightnewbanner", true,  false},
 };
 // clang-format on
 
@@ -77,6 +78,7 @@ bool MatchLook::dress(engine::Object& stadium, const MatchTime& time, const Pitc
     if (hour->lamps > 0) lightTowers(stadium, model->stadiumLights, hour->lamps);
     const engine::MaterialPtr grass = model->GetGroundMaterial();
     grass->set("_TintColor", hour->grass);
+    grass->set("_Stripes", vec4(stadium_plan::ground(model->stadiumId).lanes, 0.12f, 0));
   }
   engine::Material& strip = *engine::findMaterial("pitch");
   strip.set("_BaseMap", engine::findTexture(pitchTexture(pitch)));

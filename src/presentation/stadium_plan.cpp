@@ -58,7 +58,8 @@ const std::vector<Ground>& grounds() {
        "Prefabs/MaharashtraLights",
        {{0.07f, 0.30f, 0.72f}, {0.10f, 0.42f, 0.86f}, {0.95f, 0.95f, 0.95f}, {0.95f, 0.50f, 0.10f}},
        {0.12f, 0.27f, 0.58f},
-       {0.80f, 0.40f, 0.12f}},
+       {0.80f, 0.40f, 0.12f},
+       {5, 0}},
       {"std_qen",
        kQuenholt,
        {"Prefabs/quenholtday", "Prefabs/quenholt-night"},
@@ -66,7 +67,8 @@ const std::vector<Ground>& grounds() {
        "Prefabs/MumbaiStadiumPoleLights",
        {{0.93f, 0.76f, 0.12f}, {0.92f, 0.92f, 0.90f}, {0.08f, 0.35f, 0.22f}, {0.20f, 0.22f, 0.27f}},
        {0.35f, 0.40f, 0.44f},
-       {0.12f, 0.42f, 0.40f}},
+       {0.12f, 0.42f, 0.40f},
+       {5.5f, 2}},
       {"std_soldra",
        kSoldra,
        {"Prefabs/SoldraGarden/soldraday", "Prefabs/SoldraGarden/soldranight"},
@@ -74,7 +76,8 @@ const std::vector<Ground>& grounds() {
        "Prefabs/SoldraGarden/KolkataStadiumPoleLights",
        {{0.45f, 0.12f, 0.40f}, {0.93f, 0.93f, 0.93f}, {0.90f, 0.70f, 0.16f}, {0.20f, 0.40f, 0.75f}},
        {0.16f, 0.42f, 0.26f},
-       {0.72f, 0.64f, 0.44f}},
+       {0.72f, 0.64f, 0.44f},
+       {6, 1}},
   };
   return all;
 }

@@ -54,6 +54,8 @@ struct Ground {
   std::vector<engine::vec3> shirts;  // what most of the crowd wears
   engine::vec3 seats;
   engine::vec3 otherSeats;
+  /// How the grass is mown: width of a lane, then 0 for stripes, 1 for squares or 2 for rings.
+  engine::vec2 lanes;
 };
 
 const Stand& stand(char mark);

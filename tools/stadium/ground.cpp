@@ -57,6 +57,14 @@ void makeStumps() {
   keep(bail.name, bail);
 }
 
+/// What is painted on the grass, seen from 110 m away and 18 m above.
+void makeLogo() {
+  constexpr float kWide = 6.5f, kLong = 12;
+  Mesh logo("ground/logo");
+  logo.addQuad({-kWide, 0, -kLong}, {-kWide, 0, kLong}, {kWide, 0, kLong}, {kWide, 0, -kLong});
+  keep(logo.name, logo);
+}
+
 }  // namespace
 
-void addGround(Jobs& jobs) { jobs.insert(jobs.end(), {makeGrass, makeRope, makeStumps}); }
+void addGround(Jobs& jobs) { jobs.insert(jobs.end(), {makeGrass, makeRope, makeStumps, makeLogo}); }

@@ -27,7 +27,7 @@ struct Pitch {
 const Pitch kPitches[] = {
     {"Pitch/dry-pitch", {0.80f, 0.71f, 0.53f}, {0.62f, 0.62f, 0.34f}, 0.16f, 0.25f, 0.3f},
     {"Pitch/dusty-pitch", {0.78f, 0.63f, 0.45f}, {0.64f, 0.56f, 0.34f}, 0.05f, 0.8f, 0.9f},
-    {"Pitch/green-pitch", {0.73f, 0.70f, 0.47f}, {0.47f, 0.56f, 0.26f}, 0.62f, 0.05f, 0.1f},
+    {"Pitch/green-pitch", {0.77f, 0.72f, 0.50f}, {0.54f, 0.61f, 0.32f}, 0.46f, 0.05f, 0.1f},
 };
 
 /// Where boots and bats have opened the ground: x, z, half sizes, strength.
