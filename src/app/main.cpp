@@ -1,7 +1,7 @@
 #include <cstdio>
-#include <limits>
 #include <sstream>
 
+#include "app/match_series.hpp"
 #include "app/options.hpp"
 #include "devtools/clip_viewer.hpp"
 #include "engine/audio/audio.hpp"
@@ -12,7 +12,6 @@
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
 #include "engine/window.hpp"
-#include "hud/match_summary.hpp"
 #include "match/score_book.hpp"
 
 namespace {
@@ -39,11 +38,12 @@ void play(engine::Window& window) {
 }
 
 /// The computer plays both sides, as fast as it can; then the cards are printed.
-int playHeadless() {
-  const auto over = [] { return engine::quitting() || (MatchSummary::ms && MatchSummary::ms->isMatchSummaryActive); };
-  engine::runUntil(over, std::numeric_limits<int>::max());
+int playHeadless(const Options& options) {
+  if (options.matches > 0) return app::playSeries(options.match, options.seed, options.matches) ? 0 : 1;
+  const std::string problem = app::playMatch(options.match, options.seed);
   std::fputs(scorecards().c_str(), stdout);
-  return 0;
+  if (!problem.empty()) std::fprintf(stderr, "The match does not end: it waits in %s\n", problem.c_str());
+  return problem.empty() ? 0 : 1;
 }
 
 int printScore(const std::string& file) {
@@ -94,6 +94,8 @@ int main(int argc, char** argv) {
   if (!options->data.empty()) engine::files::setDataFolder(options->data);
   engine::matchRandom().reseed(options->seed);
   if (!options->score.empty()) return printScore(options->score);
+  if (options->headless) options->match.watch = true;
+  if (options->headless && options->playsAtOnce) return playHeadless(*options);
 
   engine::Window window;
   if (!options->headless) {
@@ -107,12 +109,10 @@ int main(int argc, char** argv) {
   }
   if (!options->clip.empty()) ClipViewer::first = options->clip;
   engine::openScene(options->scene);
-  if (options->headless) options->match.watch = true;
   if (options->playsAtOnce && !app::startMatch(options->match)) {
     std::fputs("There is no such side, or no match of so many overs.\n", stderr);
     return 2;
   }
-  if (options->headless && options->playsAtOnce) return playHeadless();
   if (options->headless) {
     engine::runUntil(engine::quitting, 1 << 30);
     return 0;

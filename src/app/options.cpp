@@ -26,6 +26,7 @@ const char* const kUsage = R"(./play [options]
 
   --score FILE        prints the cards of a match that is written down ball by ball, as in src/match/score_book.hpp
   --headless          plays without a window, as fast as it can
+  --matches N         that many of them, and how like real cricket they are
   --shot FILE         writes a picture and ends
   --at SECONDS        when that picture is taken
   --eye "NUMBERS"     from where, at what point and through which lens, as in "0 2 0 0 1 11 40"
@@ -89,6 +90,11 @@ const std::map<std::string_view, Take> kValues{
     {"--size", [](Options& options, std::string_view value) { return readSize(value, options); }},
     {"--data", text(&Options::data)},
     {"--seed", number(&Options::seed)},
+    {"--matches",
+     [](Options& options, std::string_view value) {
+       options.headless = options.playsAtOnce = true;
+       return read(value, options.matches) && options.matches > 0;
+     }},
     {"--shot", text(&Options::shot)},
     {"--score", text(&Options::score)},
     {"--at", number(&Options::at)},

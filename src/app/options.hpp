@@ -29,6 +29,8 @@ struct Options {
   std::string score;
 
   std::uint64_t seed = 1;
+  /// Played one after the other without a window, to compare them with real ones.
+  int matches = 0;
 
   /// Begins at once, without the start screen.
   bool playsAtOnce = false;

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "app/match_choice.hpp"
+
+/// Matches of the computer against itself, without a window.
+namespace app {
+
+/// Plays the match that begins with this choice to its end. What it was waiting for, where it does not end.
+std::string playMatch(const MatchChoice& choice, std::uint64_t seed);
+
+/// Plays so many matches on all cores, with one seed after the other, and prints how often each thing happened beside
+/// how often it does in real cricket. False where one did not end.
+bool playSeries(const MatchChoice& choice, std::uint64_t firstSeed, int matches);
+
+}  // namespace app
