@@ -182,12 +182,15 @@ Tally playAndCount(const MatchChoice& choice, std::uint64_t seed) {
 
 // Workers are processes: each has a game of its own.
 
+constexpr unsigned kLongestMatch = 1800;  // real seconds, then the worker ends
+
 void work(const MatchChoice& choice, std::uint64_t first, int matches, int worker, int workers, int into) {
   engine::logPrints = false;
   const auto folder = std::filesystem::temp_directory_path() / fmt::format("cricket-{}", getpid());
   std::filesystem::create_directories(folder);
   engine::files::setDataFolder(folder);
   for (int i = worker; i < matches; i += workers) {
+    alarm(kLongestMatch);
     const Tally tally = playAndCount(choice, first + static_cast<std::uint64_t>(i));
     if (write(into, &tally, sizeof tally) != sizeof tally) break;
   }
@@ -246,7 +249,7 @@ void print(const Tally& all, const Real& real) {
 std::string playMatch(const MatchChoice& choice, std::uint64_t seed) {
   constexpr double kPatience = 120;  // real seconds that a state may last
   engine::matchRandom().reseed(seed);
-  engine::openScene("start");
+  engine::openScene("MainMenu");
   if (!startMatch(choice)) return "the choice of sides and overs";
   const Innings* innings = nullptr;
   auto state = InningStates::none;
@@ -282,21 +285,19 @@ bool playSeries(const MatchChoice& choice, std::uint64_t firstSeed, int matches)
 
   const double begun = engine::time::wallSeconds();
   Tally all, one;
-  int ended = 0;
+  std::vector<bool> isTold(static_cast<std::size_t>(matches));
   while (read(results[0], &one, sizeof one) == sizeof one) {
-    if (one.hangsIn[0]) {
-      fmt::print("The match with seed {} hangs in {}\n", one.seed, one.hangsIn);
-      continue;
-    }
+    isTold[one.seed - firstSeed] = true;
     all += one;
-    ++ended;
+    if (one.hangsIn[0]) fmt::print("The match with seed {} hangs in {}\n", one.seed, one.hangsIn);
   }
   while (wait(nullptr) > 0) continue;
   print(all, realMatches(choice));
-  if (ended < matches) fmt::print("\n{} matches did not end\n", matches - ended);
+  for (std::size_t i = 0; i < isTold.size(); ++i)
+    if (!isTold[i]) fmt::print("Nothing came of the match with seed {}\n", firstSeed + i);
   fmt::print("\n{:.0f} times real time on a core, {:.0f} on all\n", all.gameSeconds / all.wallSeconds,
              all.gameSeconds / (engine::time::wallSeconds() - begun));
-  return ended == matches;
+  return all.match[played] == matches;
 }
 
 }  // namespace app
