@@ -386,6 +386,7 @@ void BallInformationHolder::handleBallHitPlayer() {
   }
   if (const auto keeper = Innings::instance->bowlingTeam->wicketKeeper; keeper && keeper->ballCaughtWK) return;
   MyDebug::_log("handleBallHitPlayer Inside");
+  SFXManager::instance->PlaySFX(SFXManager::instance->padHitEvent);
   striker().DisableBatCollider();
   setAsFreeFlowingRigidBody();
   if (!isJoystick()) {

@@ -21,6 +21,7 @@
 #include "match/std_positions.hpp"
 #include "presentation/commentary_audio.hpp"
 #include "presentation/record_manager.hpp"
+#include "presentation/sfx_manager.hpp"
 #include "presentation/stadium.hpp"
 #include "teams/player_go_holder.hpp"
 
@@ -83,8 +84,12 @@ void BallInformationHolder::update() {
 
 // Whoever moves it has done so by now.
 void BallInformationHolder::lateUpdate() {
-  if (!isReplaying() && engine::time::delta() > 0)
+  if (!isReplaying() && engine::time::delta() > 0) {
+    const float before = speedCalculatedByUpdate.y;
     speedCalculatedByUpdate = (position() - lastPostionUpdate) / engine::time::delta();
+    const bool hasBouncedNow = before < -2 && speedCalculatedByUpdate.y > 0 && position().y < 0.4f;
+    if (hasBouncedNow) SFXManager::instance->PlaySFX(SFXManager::instance->bounceEvent);
+  }
   bodyRayTest();
   lastPostionUpdate = position();
 }

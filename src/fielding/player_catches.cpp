@@ -15,6 +15,7 @@
 #include "match/player_data.hpp"
 #include "match/team.hpp"
 #include "presentation/commentary_audio.hpp"
+#include "presentation/sfx_manager.hpp"
 #include "teams/player_renderer.hpp"
 
 using engine::Routine;
@@ -138,6 +139,7 @@ Routine Player::catchRoutine(const CatchKind& kind) {
   }
   dropCatch = false;
   _setBallInfo(ball().GetBallTransform(), hand);
+  SFXManager::instance->PlaySFX(SFXManager::instance->catchEvent);
   if (&kind == &kRunDive) {
     animator->setTrigger(AnHash::catch_Celebration_Fld);
   } else {

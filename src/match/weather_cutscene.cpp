@@ -1,5 +1,7 @@
 #include "match/weather_cutscene.hpp"
 
+#include "core/user_preferences.hpp"
+#include "engine/audio/audio.hpp"
 #include "engine/graphics/particles.hpp"
 #include "engine/scene.hpp"
 #include "match/match.hpp"
@@ -64,6 +66,7 @@ void WeatherCutscene::startRain() {
   drops.size = {0.012f, 0.02f};
   drops.stretch = 0.03f;
   drops.colors = {{0.8f, 0.85f, 0.95f, 0.45f}};
+  if (UserPreferences::p->IsSoundActive()) engine::audio::post("Play_Rain", *rain);
 }
 
 void WeatherCutscene::stopRain() {

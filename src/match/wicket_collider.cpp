@@ -93,6 +93,7 @@ void WicketCollider::bowl() {
                       : x < -kMiddle ? AnHash::WicketBreakLeft
                                      : AnHash::WicketBreakCenter);
   SFXManager& sounds = *SFXManager::instance;
+  sounds.PlaySFX(sounds.keeperStumpsEvent);
   sounds.PlaySFX(sounds.outEvent);
   sounds.PlaySFX(sounds.drumsEvent);
   BatsmanMoveControlPannel::bmc->hideStrafeControls();

@@ -26,6 +26,9 @@ class SFXManager : public engine::Component {
   std::string outEvent = "Play_Out";
   std::string commNoBallSirenEvent = "Play_NoBallSiren";
   std::string batHitEvent = "Play_BatHit";
+  std::string padHitEvent = "Play_PadHit";
+  std::string bounceEvent = "Play_Bounce";
+  std::string catchEvent = "Play_Catch";
   std::string drumsEvent = "Play_Drums";
   std::string pianoEvent = "Play_Piano";
   std::string bellchimeEvent = "Play_BellChime";

@@ -158,7 +158,7 @@ Stereo around(const std::vector<Signal>& people, int times, float seconds, engin
 Signal distance(float seconds, engine::Random& random, float brightness) {
   Signal hum = noise(seconds, random);
   Signal high = hum;
-  apply(apply(hum, Filter::bandPass(480, 0.8f)), Filter::highPass(140));
+  apply(apply(hum, Filter::bandPass(460, 0.5f)), Filter::highPass(140));
   apply(apply(high, Filter::bandPass(1150, 0.9f)), Filter::lowPass(2600));
   const float pace = random.range(0.11f, 0.17f), phase = random.range(0.0f, 6.0f);
   for (std::size_t i = 0; i < hum.size(); ++i) {
@@ -179,11 +179,18 @@ void addAt(Signal& into, const Signal& what, float share) {
   for (std::size_t i = 0; i < into.size(); ++i) into[i] += scale * what[i % what.size()];
 }
 
+/// Many at once are loud without single peaks, and so is a microphone in their middle.
+void press(Stereo& crowd) {
+  level(crowd, 0);
+  for (Signal* side : {&crowd.left, &crowd.right}) saturate(*side, 2.4f);
+}
+
 void finish(const std::string& name, Stereo crowd, float seconds, float loudest, float cutLow) {
   for (Signal* side : {&crowd.left, &crowd.right}) {
     apply(*side, Filter::highPass(cutLow));
     *side = looped(*side, seconds);
   }
+  press(crowd);
   level(crowd, loudest);
   keep(name, crowd);
 }
@@ -195,11 +202,11 @@ void makeMurmur() {
   engine::Random random(21);
   std::vector<Signal> people;
   for (int k = 0; k < 26; ++k) people.push_back(talker(kLoop + kOverlap, random));
-  Stereo crowd = reverberated(around(people, 7, kLoop + kOverlap, random), kBowl);
+  Stereo crowd = reverberated(around(people, 4, kLoop + kOverlap, random), kBowl);
   for (Signal* side : {&crowd.left, &crowd.right}) {
     side->resize(samples(kLoop + kOverlap));
     apply(*side, Filter::lowPass(3800));
-    addAt(*side, distance(kLoop + kOverlap, random, 0.45f), 0.7f);
+    addAt(*side, distance(kLoop + kOverlap, random, 0.6f), 0.45f);
   }
   finish("crowd_murmur", crowd, kLoop, -5, 110);
 }
@@ -267,16 +274,14 @@ const std::vector<Reaction> kReactions{
     {"react_six", 6.2f, 0.30f, 1.2f, 3.6f, kE, kA, 1.35f, 1500, 16, 1.5f, -1},
     {"react_out", 5.6f, 0.16f, 1.0f, 3.2f, kA, kA, 1.45f, 1000, 10, 1.5f, -1},
     {"react_sigh", 2.6f, 0.22f, 0.9f, 1.8f, kO, kU, 0.72f, 30, 0, 0.5f, -7},
-    {"react_applause", 4.4f, 0.8f, 0.3f, 0.6f, kE, kA, 1.1f, 2400, 2, 0.4f, -6},
 };
 
 void makeReaction(const Reaction& r, engine::Random& random) {
-  const bool claps = r.claps > 2000;
   Stereo crowd{silence(r.seconds), silence(r.seconds)};
   std::vector<Signal> shouts;
   for (int k = 0; k < 30; ++k)
     shouts.push_back(shout(random, r.shortest, r.longest, r.from, r.to, r.rise * random.range(0.9f, 1.1f)));
-  for (int k = 0; k < (claps ? 25 : 260); ++k) {
+  for (int k = 0; k < 260; ++k) {
     const float late = random.value();
     mix(crowd, random.pick(shouts),
         r.start * std::sqrt(late) + (random.chance(25) ? random.range(0.0f, r.seconds * 0.35f) : 0),
@@ -302,6 +307,7 @@ void makeReaction(const Reaction& r, engine::Random& random) {
     }
     apply(*side, Filter::highPass(130));
   }
+  press(crowd);
   level(crowd, r.loudest);
   keep(r.name, crowd);
 }

@@ -63,11 +63,11 @@ void makeTune() {
   const float bar = 8 * kEighth, half = 8 * bar;
   Stereo tune;
   for (const Note& note : read(kMelody)) {
-    mix(tune, plucked(pitch(note.name), note.seconds + 0.5f, 0.75f, random), note.at, 0.55f, -0.2f);
+    mix(tune, plucked(pitch(note.name), note.seconds + 0.5f, 0.75f, random), note.at, 0.75f, -0.2f);
     mix(tune, plucked(pitch(note.name) / 2, note.seconds + 0.5f, 0.4f, random), note.at, 0.35f, 0.25f);
   }
   for (const Note& note : read(kFlute))
-    mix(tune, flute(pitch(note.name), note.seconds, random), half + note.at, 0.34f, 0.12f);
+    mix(tune, flute(pitch(note.name), note.seconds, random), half + note.at, 0.42f, 0.12f);
   for (const Note& note : read(kAnswer))
     mix(tune, plucked(pitch(note.name), 0.7f, 0.5f, random), half + note.at, 0.27f, -0.45f);
   for (int k = 0; k < kBars; ++k) {
@@ -78,13 +78,13 @@ void makeTune() {
       mix(tune, strings(pitch(note), bar + 0.15f, random), at, 0.1f, side), side += 0.7f;
     for (const int eighth : {0, 3, 6})
       mix(tune, bass(pitch(eighth == 6 ? chord.fifth : chord.bass), 1.9f * kEighth),
-          at + kEighth * static_cast<float>(eighth), 0.36f, 0);
+          at + kEighth * static_cast<float>(eighth), 0.21f, 0);
     const char* beats = k % 8 == 7 ? kLastBeat : kBeat;
     for (int eighth = 0; eighth < 8; ++eighth) {
       // The second of two eighths comes a little late; that is the dance in it.
       const float when = at + kEighth * (static_cast<float>(eighth) + (eighth % 2 ? 0.12f : 0));
       const float loud = eighth % 4 == 0 ? 1.0f : 0.72f;
-      if (beats[eighth] != 'n') mix(tune, drumLow(random), when, 0.42f * loud, 0.05f);
+      if (beats[eighth] != 'n') mix(tune, drumLow(random), when, 0.32f * loud, 0.05f);
       if (beats[eighth] != 'D') mix(tune, drumHigh(random), when, 0.26f * loud, -0.1f);
       mix(tune, shaker(random), when, eighth % 2 ? 0.10f : 0.06f, 0.5f);
     }

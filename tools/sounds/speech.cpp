@@ -89,6 +89,9 @@ void speak(const std::string& name, const std::string& voice, const Mood& mood, 
   saturate(sound, mood.drive);
   apply(apply(sound, Filter::peak(hertz(240), 0.9f, -2)), Filter::peak(hertz(2900), 0.8f, 4));
   level(sound, -1.5f);
+  // Nobody comments on what he has not seen yet; the bat is heard first.
+  constexpr float kReaction = 0.38f;
+  sound.insert(sound.begin(), static_cast<std::size_t>(kReaction * static_cast<float>(rate)), 0.0f);
   keep(name, sound, rate);
 }
 

@@ -170,10 +170,11 @@ void makeStumps(const std::string& name, engine::Random& random, float hardness)
 
 /// Heel, then sole, on short grass; spikes bite with a small crunch.
 void makeStep(const std::string& name, engine::Random& random, float weight) {
-  Signal sound = strike({{74, 0.07f, 1.0f}, {132, 0.05f, 0.6f}}, 0.007f, 0.15f);
-  mix(sound, rustle({150, 1100, 0.05f, 0.004f, 0.20f}, random));
-  mix(sound, rustle({900, 4200, 0.05f, 0.008f, 0.10f}, random), random.range(0.03f, 0.045f));
-  mix(sound, rustle({250, 1500, 0.045f, 0.005f, 0.13f}, random), random.range(0.04f, 0.06f));
+  Signal sound = strike({{88, 0.05f, 0.7f}, {152, 0.04f, 0.6f}}, 0.005f, 0.1f);
+  mix(sound, rustle({160, 1300, 0.05f, 0.004f, 0.8f}, random));
+  mix(sound, rustle({900, 4800, 0.05f, 0.008f, 0.45f}, random), random.range(0.03f, 0.045f));
+  mix(sound, rustle({250, 1700, 0.045f, 0.005f, 0.5f}, random), random.range(0.04f, 0.06f));
+  apply(sound, Filter::highPass(90));
   level(sound, -17 + 4 * weight);
   keep(name, sound);
 }

@@ -63,7 +63,7 @@ Sounds& sounds() {
 
 constexpr float kCutFade = 0.03f;  // seconds; a sound that is cut off at once would click
 constexpr float kDuckTime = 0.4f;
-constexpr float kLayerTime = 0.25f;
+constexpr float kLayerRise = 0.25f, kLayerFall = 1.2f;  // a crowd is up at once, and takes its time to sit down
 
 int frames(float seconds) { return static_cast<int>(std::ceil(seconds / time::kFrame)); }
 float perFrame(float seconds) { return time::kFrame / std::max(seconds, time::kFrame); }
@@ -141,7 +141,8 @@ void advanceVoices() {
   const auto tune = [](Playing& sound) {
     if (!sound.voice) return;
     sound.swell = clamp01(sound.swell + sound.swellStep);
-    sound.layer += (sound.row->curve.gain(parameter(sound.row->parameter)) - sound.layer) * perFrame(kLayerTime);
+    const float layer = sound.row->curve.gain(parameter(sound.row->parameter));
+    sound.layer += (layer - sound.layer) * perFrame(layer > sound.layer ? kLayerRise : kLayerFall);
     sound.voice->setGain(gain(sound));
     if (sound.on && sound.row->distance > 0) sound.voice->setPosition(sound.on->position());
   };

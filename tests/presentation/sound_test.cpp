@@ -1,0 +1,164 @@
+#include <gtest/gtest.h>
+
+#include "core/app_config.hpp"
+#include "core/qx_app_config.hpp"
+#include "core/user_preferences.hpp"
+#include "engine/audio/audio.hpp"
+#include "engine/scene.hpp"
+#include "match/match.hpp"
+#include "presentation/commentary_audio.hpp"
+#include "presentation/crowd_sound_modulator.hpp"
+#include "presentation/sfx_manager.hpp"
+
+namespace audio = engine::audio;
+using engine::vec3;
+
+namespace {
+
+struct Sound : testing::Test {
+  Sound() {
+    UserPreferences::p->setSound(true);
+    UserPreferences::p->setCommentry(true);
+    Match::ensure();
+    openMatch();
+  }
+  ~Sound() override {
+    UserPreferences::p->setSound(true);
+    UserPreferences::p->setCommentry(true);
+    audio::stopAll();
+  }
+
+  void openMatch() { engine::build("match_sound", engine::openEmptyScene("GameScene").root()); }
+
+  /// The line that is being said, or "".
+  std::string line() {
+    const CommentarySoundPack& pack = *voice().commentaryPack;
+    const engine::Object& commentator = voice().object.need("commentator");
+    for (const std::string& event :
+         {pack.fourRandomEvent, pack.battingSixRandomEvent, pack.fourBounceRandomEvent, pack.thisIsInTheAirEvent,
+          pack.lovelyShotEvent, pack.fantasticShotEvent, pack.battingSingleRandomEvent})
+      if (audio::isPlaying(event, commentator)) return event;
+    return "";
+  }
+  std::string nextLine() {
+    const std::string now = line();
+    engine::runUntil([&] { return line() != now; }, 600);
+    return line();
+  }
+
+  CommentaryAudio& voice() { return *CommentaryAudio::instance; }
+  CrowdSoundModulator& crowd() { return *CrowdSoundModulator::instance; }
+  SFXManager& effects() { return *SFXManager::instance; }
+};
+
+}  // namespace
+
+TEST_F(Sound, CommentatorSaysOneLineAfterTheOther) {
+  voice().BattingSix();
+  voice().BattingSingle();
+  voice().four(2);
+  EXPECT_EQ(line(), "Say_Six");
+  EXPECT_EQ(nextLine(), "Say_Single");
+  EXPECT_EQ(nextLine(), "Say_Four");
+  EXPECT_EQ(nextLine(), "");
+
+  voice().BattingSix();
+  voice().BattingSingle();
+  voice().StopWelcomeCommentry();
+  EXPECT_EQ(line(), "");
+  voice().BattingSix();
+  EXPECT_EQ(line(), "Say_Six");
+}
+
+TEST_F(Sound, HitIsPraisedByItsSpeedAndHeight) {
+  struct {
+    vec3 velocity;
+    const char* line;
+    float crowd;
+  } const hits[] = {
+      {{0, 12, 5}, "Say_InTheAir", 0.3f},
+      {{0, 2, 25}, "Say_LovelyShot", 0.35f},
+      {{35, 1, 0}, "Say_FantasticShot", 0.45f},
+      {{0, 10, 33}, "", 0},
+      {{0, 1, 15}, "", 0.15f},
+      {{4, 1, 4}, "", 0.12f},
+      {{0, 5, 4}, "", 0.2f},
+  };
+  for (const auto& hit : hits) {
+    audio::stopAll();
+    crowd().SetEnthusiasmTo(0, 0);
+    voice().goodHit(hit.velocity);
+    EXPECT_EQ(line(), hit.line) << hit.velocity.y << " " << hit.velocity.z;
+    EXPECT_FLOAT_EQ(crowd().enthusiasmTarget, hit.crowd) << hit.velocity.y << " " << hit.velocity.z;
+  }
+}
+
+TEST_F(Sound, EveryFourthFourWithOneBounceHasALineOfItsOwnInEnglish) {
+  const auto fours = [this] {
+    std::string lines;
+    for (int i = 0; i < 4; ++i) {
+      audio::stopAll();
+      voice().four(1);
+      lines += line() + " ";
+    }
+    return lines;
+  };
+  EXPECT_EQ(fours(), "Say_Four Say_Four Say_FourOneBounce Say_Four ");
+  UserPreferences::p->setCommentry(false);
+  openMatch();
+  EXPECT_EQ(fours(), "Say_Four Say_Four  Say_Four ");
+}
+
+TEST_F(Sound, CrowdFollowsItsEnthusiasm) {
+  struct {
+    float enthusiasm, background, foreground, ambience;
+  } const cases[] = {{0.1f, 11.333f, -100, 16.667f}, {0.3f, -100, 29.75f, -100}, {0.45f, 8, 24, -100}};
+  for (const auto& c : cases) {
+    crowd().SetEnthusiasmTo(c.enthusiasm, 0.4f);
+    engine::runFrames(32);
+    // It stops within a thousandth of its target.
+    EXPECT_NEAR(audio::parameter("crowdBackground"), c.background, 0.3f) << c.enthusiasm;
+    EXPECT_NEAR(audio::parameter("crowdForeground"), c.foreground, 0.5f) << c.enthusiasm;
+    EXPECT_NEAR(audio::parameter("crowdAmbience"), c.ambience, 0.5f) << c.enthusiasm;
+  }
+}
+
+TEST_F(Sound, MenuHasMusicAndAMatchItsCrowd) {
+  engine::Object& player = effects().object.need("effects");
+  const auto hasMusic = [&] { return audio::isPlaying(effects().bgMusicPlayEvent, player); };
+  const auto hasCrowd = [&] { return audio::isPlaying("Play_BackgroundCrowd", crowd().object); };
+  engine::runFrame();
+  EXPECT_TRUE(hasCrowd());
+  EXPECT_FALSE(hasMusic());
+
+  effects().StopAll();  // as before every change of scene
+  engine::openEmptyScene("MainMenu");
+  EXPECT_TRUE(hasMusic());
+  effects().StopAll();
+  engine::openEmptyScene("LoadingScreen");
+  EXPECT_TRUE(hasMusic());
+
+  UserPreferences::p->setSound(false);
+  effects().StopAll();
+  EXPECT_FALSE(hasMusic());
+  effects().PlayButtonSFX();
+  EXPECT_FALSE(audio::isPlaying(effects().btnEvent, player));
+  openMatch();
+  engine::runFrame();
+  EXPECT_FALSE(hasCrowd());
+}
+
+TEST_F(Sound, OldOrSmallPhonesGetThePlainStereoMix) {
+  AppConfig& config = *QxAppConfig::config;
+  const std::string before = std::exchange(config.newDolbyDevices, "sm-a100,X-20");
+  const auto isSpatial = [](const char* model, int level, int memory) {
+    return SFXManager::CheckDolbySupport({.isPhone = true, .model = model, .sdkLevel = level, .memory = memory});
+  };
+  EXPECT_TRUE(SFXManager::CheckDolbySupport({}));
+  EXPECT_TRUE(isSpatial("Samsung SM-A100", 1, 1));
+  EXPECT_TRUE(isSpatial("x 20", 1, 1));
+  EXPECT_TRUE(isSpatial("other", 28, 3072));
+  EXPECT_FALSE(isSpatial("other", 28, 3071));
+  EXPECT_FALSE(isSpatial("other", 27, 3072));
+  config.newDolbyDevices = before;
+}
