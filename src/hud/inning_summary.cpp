@@ -61,7 +61,7 @@ void InningSummary::showInningSummary(const Innings& innings, int screenToShow) 
   if (cashWinModeResultScreenGO) cashWinModeResultScreenGO->setShown(isCashLeague());
   screenPanel.show();
   inningSummaryTimer = 10;
-  const int runs = innings.overManager->totalRuns;
+  const int runs = match().target - 1;  // those of the innings, unless it rained
   const std::string target = isTest() ? ""
                              : match().userBatsFirst
                                  ? fmt::format("YOU NEED TO DEFEND A TOTAL OF {} RUNS TO WIN ", runs)

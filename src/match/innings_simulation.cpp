@@ -43,7 +43,7 @@ void setOutcome(const std::shared_ptr<BallChar>& ball, int outcome, Player& stri
     ball->runScore = outcome;
   } else {
     ball->isWicket = true;
-    ball->outType = engine::matchRandom().chance(50) ? OUT_TYPE::CATCH : OUT_TYPE::RUNOUT;
+    ball->outType = engine::matchRandom().chance(50) && !ball->isFreeHit ? OUT_TYPE::CATCH : OUT_TYPE::RUNOUT;
     striker.setOut(ball);
     const FieldArrangement* field = FieldManager::fm->currentArrangement();
     const auto place = static_cast<std::size_t>(engine::matchRandom().range(1, 7));

@@ -111,6 +111,8 @@ void WeatherManager::BallUpdate() {
   const OverManagement& scorer = *innings.overManager;
   const auto& plan = weatherDisturbance;
   if (plan.occurrenceOver < 1 || match.reducedOverDLS != 0 || innings.testSimulate) return;
+  // A first innings may end before its rain.
+  if (innings.isFirstInnings() != (plan.scenario <= DisturbanceScenario::firstInterrupted)) return;
   // The sixth ball counts as 0: the next over is not open yet.
   if (static_cast<int>(scorer.overs.size()) == plan.occurrenceOver + 1 &&
       scorer.currentOver->getCountableDeliveries() % 6 == plan.occurrenceBall)

@@ -141,6 +141,7 @@ TEST_F(MatchWorld, RainShortensBothInningsAndRevisesTheTargetOnce) {
   Match::mmd->weatherProbability = 100;
   SaveMode::currentMatchKey = "ATestOfRain";
   script->balls = times(500, "1");
+  ASSERT_TRUE(playToFirstBall());
   ASSERT_TRUE(playUntil([] { return innings().inningIndex == 1; }));
   const int overs = Match::mmd->noOfOvers, target = Match::mmd->target;
   const int first = Match::mmd->firstInnings()->overManager->totalRuns;
@@ -153,6 +154,25 @@ TEST_F(MatchWorld, RainShortensBothInningsAndRevisesTheTargetOnce) {
   ASSERT_TRUE(playToFirstBall());
   EXPECT_EQ(Match::mmd->target, target);
   EXPECT_EQ(Match::mmd->noOfOvers, overs);
+
+  script->balls = times(500, "1");
+  ASSERT_TRUE(playToTheEnd());
+  EXPECT_EQ(innings().overManager->totalRuns, first);
+  EXPECT_EQ(MatchSummary::ms->isWin, Match::mmd->userBatsFirst) << "as many runs are less than the target";
+  EXPECT_FALSE(MatchSummary::ms->isTie);
+  engine::preferences::remove("weatherTestingMode");
+}
+
+TEST_F(MatchWorld, RainThatAnInningsDidNotLiveToSeeStaysAway) {
+  open(Mode::FULLGAME, 10);
+  engine::preferences::set("weatherTestingMode", 1);
+  Match::mmd->weatherProbability = 100;
+  script->balls = times(5, "W");
+  for (const auto& dot : times(60, "0")) script->balls.push_back(dot);
+  ASSERT_TRUE(playToTheEnd());
+  EXPECT_EQ(Match::mmd->noOfOvers, 10);
+  EXPECT_EQ(innings().overManager->totalOvers(), 10);
+  EXPECT_TRUE(MatchSummary::ms->isTie);
   engine::preferences::remove("weatherTestingMode");
 }
 
