@@ -24,7 +24,10 @@ using namespace Kova::Core::Common;
 namespace {
 
 /// The first name is the side's.
-std::shared_ptr<Team> makeSide(const std::vector<std::string>& names, const PlayerGOholder::Players& players) {
+std::shared_ptr<Team> makeSide(const std::vector<std::string>& names, PlayerGOholder::Players players) {
+  engine::Object& eleven = *players.front()->object.parent();
+  while (players.size() + 1 < names.size())
+    players.emplace_back(engine::build("player", eleven).component<Player>());
   auto team = std::make_shared<Team>();
   team->fullName = team->displayName = names.at(0);
   for (std::size_t k = 0; k < players.size(); ++k) {
@@ -40,12 +43,19 @@ std::shared_ptr<Team> makeSide(const std::vector<std::string>& names, const Play
   return team;
 }
 
-std::vector<std::string> split(std::string_view text, char at) {
-  std::vector<std::string> parts;
-  std::istringstream stream{std::string(text)};
-  for (std::string part; std::getline(stream, part, at);)
-    if (part = engine::text::trimmed(part); !part.empty()) parts.push_back(part);
+/// The parts that are not blank.
+std::vector<std::string> split(std::string_view text, std::string_view at) {
+  auto parts = engine::text::split(text, at);
+  for (std::string& part : parts) part = engine::text::trimmed(part);
+  std::erase(parts, "");
   return parts;
+}
+
+Player& find(const Team& side, std::string_view name) {
+  const auto found =
+      std::ranges::find_if(side.rosterPlayers, [&](auto& player) { return player->data->info->name == name; });
+  if (found == side.rosterPlayers.end()) throw std::runtime_error(fmt::format("{} is not in the side", name));
+  return **found;
 }
 
 std::string dismissal(const PlayerInningData& batsman) {
@@ -81,8 +91,11 @@ ScoreBook::ScoreBook(int overs, std::vector<std::string> firstSide, std::vector<
 
 void ScoreBook::startInnings(int number) {
   Match& match = *Match::mmd;
-  match.currentInnings = match.allInnings.at(static_cast<std::size_t>(number));
+  const auto previous = number > 0 ? match.currentInnings : nullptr;
+  if (!match.allInnings.at(static_cast<std::size_t>(number))) throw std::runtime_error("the match has no more innings");
+  match.currentInnings = match.allInnings[static_cast<std::size_t>(number)];
   Innings& now = *match.currentInnings;
+  if (previous) now.setUpInning(*previous);
   now.isStarted = true;
   now.overManager->reset();
   now.battingTeam->assignDefaultBattingRoles(0, 1);
@@ -93,15 +106,23 @@ const Innings& ScoreBook::innings() const { return *Match::mmd->currentInnings; 
 
 void ScoreBook::bowl(std::string_view bowler, std::string_view balls) {
   Innings& now = *Match::mmd->currentInnings;
-  const auto& bowlers = now.bowlingTeam->rosterPlayers;
-  const auto found = std::ranges::find_if(bowlers, [&](auto& player) { return player->data->info->name == bowler; });
-  if (found == bowlers.end()) throw std::runtime_error(fmt::format("{} is not in the side", bowler));
-  now.bowlingTeam->changeToNextBowler(now.overManager->currentOver, **found);
-  for (const std::string& ball : split(balls, ' ')) {
+  now.bowlingTeam->changeToNextBowler(now.overManager->currentOver, find(*now.bowlingTeam, bowler));
+  for (const std::string& ball : split(balls, " ")) {
     now.takeGuard();
     now.score(read(ball, now), true);
     now.switchPlayer = true;
   }
+}
+
+void ScoreBook::face(std::string_view batsman) {
+  Innings& now = *Match::mmd->currentInnings;
+  Team& side = *now.battingTeam;
+  Player& wanted = find(side, batsman);
+  now.takeGuard();
+  if (&wanted == side.currentBatsman.get()) return;
+  if (&wanted == side.runner.get()) return now.swapBatsmanRunnerSides();
+  side.currentBatsman->SetPlayerRole(PlayerRole::unassigned);
+  side.assignBatsmanRole(wanted.data->info);
 }
 
 std::shared_ptr<BallChar> ScoreBook::read(std::string_view text, const Innings& now) {
@@ -113,7 +134,7 @@ std::shared_ptr<BallChar> ScoreBook::read(std::string_view text, const Innings& 
   };
   constexpr std::array runsBy{"", "r", "b", "lb"};
   Player *striker = now.battingTeam->currentBatsman, *other = now.battingTeam->runner;
-  for (const std::string& part : split(text, '+')) {
+  for (const std::string& part : split(text, "+")) {
     if (part == "Wd")
       ball->isWideBall = true;
     else if (part == "Nb")
@@ -128,7 +149,7 @@ std::shared_ptr<BallChar> ScoreBook::read(std::string_view text, const Innings& 
       wicket(OUT_TYPE::RUNOUT, part == "RO" ? striker : other);
     else if (part == "4" || part == "6")
       ball->reachedBoundary = true, ball->hasBounced = part == "4";
-    else if (part[0] >= '0' && part[0] <= '5' && std::ranges::count(runsBy, part.substr(1)))
+    else if (part[0] >= '0' && part[0] <= '9' && std::ranges::count(runsBy, part.substr(1)))
       ball->runScore = part[0] - '0';
     else
       throw std::runtime_error(fmt::format("no such ball: {}", text));
@@ -144,8 +165,8 @@ std::string ScoreBook::score(std::string_view text) {
     return line;
   };
   const auto side = [&next] {
-    const auto parts = split(next(), ':');
-    auto names = split(parts.at(1), ',');
+    const auto parts = split(next(), ":");
+    auto names = split(parts.at(1), ",");
     names.insert(names.begin(), parts[0]);
     return names;
   };
@@ -167,8 +188,10 @@ std::string ScoreBook::score(std::string_view text) {
     }
     gap = false;
     begun = true;
-    const auto parts = split(line, ':');
-    book.bowl(parts.at(0), parts.at(1));
+    const auto parts = split(line, ":");
+    const auto who = split(parts.at(0), " to ");
+    if (who.size() > 1) book.face(who[1]);
+    book.bowl(who.at(0), parts.at(1));
   }
   return cards + scorecard(book.innings());
 }

@@ -90,10 +90,31 @@ Johanna: W 2 W W 1 W
   Klara                1.0-1-0-6
 )"};
 
+/// Ash is caught when the batsmen have crossed, Cedar is hurt before his first ball and comes back; a substitute bowls.
+constexpr Written mariners{R"(
+1 overs
+Mariners: Ash, Birch, Cedar, Doum, Elm
+Rangers: Lark, Merlin, Nightjar, Owl, Plover, Quail, Rook, Swift, Teal, Uguisu, Vulture, Wren
+
+Wren: 0 W
+Wren to Birch: 1
+Wren to Doum: 6r Wb
+Wren: 4
+)",
+                           R"(Mariners 11/2 (1.0 overs)
+  Ash                  c, b Wren                0 (  2)  0x4 0x6
+  Birch                not out                  1 (  1)  0x4 0x6
+  Cedar                not out                  4 (  1)  1x4 0x6
+  Doum                 b Wren                   6 (  2)  0x4 0x6
+  Extras (w 0, nb 0)                            0
+  Fall of wickets: 1-0 (Ash, 0.2), 2-7 (Doum, 0.5)
+  Wren                 1.0-0-11-2
+)"};
+
 }  // namespace
 
 TEST(Scoring, CardsAreAsWrittenByHand) {
-  for (const Written& match : {rovers, harbour}) EXPECT_EQ(ScoreBook::score(match.balls), match.card);
+  for (const Written& match : {rovers, harbour, mariners}) EXPECT_EQ(ScoreBook::score(match.balls), match.card);
 }
 
 TEST(Scoring, BallsReadAsOnTheStrip) {
