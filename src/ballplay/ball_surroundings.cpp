@@ -82,6 +82,7 @@ void NonKinematicBall::meetBatsman(const engine::Collider& part) {
     return;
   }
   ball.isBallHitOnBatsmanBody = true;
+  ball.impactPoint = ball.position();
   body.setVelocity(part.tag() == "BatsmanTorso" ? vec3(0, -1, 0) : Wall::reflected(ball.speedCalculatedByUpdate));
   body.setSpin(vec3(0));
   MyDebug::_log("COLLIDED WITH batsman collider allowed lbw");

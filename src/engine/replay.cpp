@@ -55,6 +55,7 @@ void ReplayRecorder::start() {
   tracks_.clear();
   notes_.clear();
   untilNext_ = time::kFrame;
+  at_ = 0;
 }
 
 void ReplayRecorder::add(Object& object) {

@@ -21,6 +21,7 @@
 #include "hud/earn_wicket_screen.hpp"
 #include "hud/game_hud.hpp"
 #include "match/ball_char.hpp"
+#include "match/drs_cutscenes.hpp"
 #include "match/innings.hpp"
 #include "match/leg_umpire.hpp"
 #include "match/match.hpp"
@@ -250,7 +251,58 @@ Routine Ruling::legBefore() {
   decideLegBefore();
   if (!isLegBeforeAppeal()) co_return;
   co_await signal(umpire.isLBWOut ? UmpDecisions::OUT : UmpDecisions::NOT_OUT);
-  if (umpire.isLBWOut) giveOutLegBefore();
+  co_await offerReview();
+  if (umpire.isLbwOrDrs && recordingIsOn())
+    co_await announceReview();
+  else if (umpire.isLBWOut)
+    giveOutLegBefore();
+  umpire.isLbwOrDrs = false;
+}
+
+/// To the side that the ruling went against.
+Routine Ruling::offerReview() {
+  const bool out = umpire.isLBWOut;
+  const CutSceneCode code = out ? CutSceneCode::DRBT : CutSceneCode::DRBL;
+  CutSceneManager& scenes = *CutSceneManager::csm;
+  const bool isComputers = out ? innings->isAIBatting : innings->isAIBowling;
+  const int left = (isComputers ? umpire.drsAI : umpire.drsUser).reviewsLeft;
+  const bool mayAsk = left > 0 || (!isComputers && match.powers.enableRVreviews);
+  if (mayAsk && recordingIsOn() && scenes.IsCutsceneEnabled(code)) {
+    umpire.isAIdrs = isComputers;
+    if (!hasSignals) co_await seconds(umpire.transitionTime);
+    auto& cutscene = dynamic_cast<DRS::ReviewCutscene&>(scenes[code]);
+    if (!cutscene.hasShownCutScene) scenes.addCutScene(code);
+    if (isComputers) {
+      co_await until([&cutscene] { return cutscene.AIdecisionDone; });
+      if (umpire.isDRSEnable)
+        umpire.drsAI.TakeReview(DRS::DRSSituation::LBW, *bc, out);
+      else
+        umpire.drsAI.SkipReview();
+    }
+    co_await until([&] { return !scenes.containsInQueue(cutscene) && !RecordManager::Instance->isPlaying; });
+  }
+  if (out || match.GetCurrentGameMode() == GameModes::ZCL) co_return;
+  lookAtBowler();
+  BowlerManager::bm->NotOutReaction();
+  WicketKeeperManager::wkm->NotOutReactionByDRS();
+  co_await seconds(2.5f);
+  umpire.ResetBatPosAndRot();
+}
+
+Routine Ruling::announceReview() {
+  using D = UmpDecisions;
+  const DRS::DRSHandler& review = umpire.isAIdrs ? umpire.drsAI : umpire.drsUser;
+  const bool out = review.isFinalDecisionOut, turned = review.isDecisionTurnedOver;
+  if (!out) transitionIsDue = true;
+  if (!hasSignals)
+    co_await signal(out ? D::OUT : D::NOT_OUT);
+  else
+    co_await signal(out ? (turned ? D::DRS_TURN_OUT : D::DRS_NO_CHANGE)
+                        : (turned ? D::DRS_TURN_NOT_OUT : D::DRS_NO_CHANGE_NOT_OUT));
+  if (out)
+    giveOutLegBefore();
+  else if (turned)
+    withdrawWicket();
 }
 
 void Ruling::giveOutLegBefore() {

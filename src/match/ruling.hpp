@@ -54,6 +54,8 @@ class Ruling {
   // Leg before wicket.
   bool isLegBeforeAppeal() const;
   void decideLegBefore();
+  engine::Routine offerReview();
+  engine::Routine announceReview();
   void giveOutLegBefore();
   void withdrawWicket();
 

@@ -1,11 +1,16 @@
 #include "match/umpire.hpp"
 
 #include "../ballplay/played_match.hpp"
+#include "ballplay/ball_deliverer.hpp"
+#include "core/app_config.hpp"
+#include "core/qx_app_config.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/preferences.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
+#include "hud/drs_panel.hpp"
 #include "match/ball_char.hpp"
+#include "match/drs_cutscenes.hpp"
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
 #include "match/score_book.hpp"
@@ -32,6 +37,8 @@ struct RulingTest : testing::Test {
     const CutScene* last = nullptr;
     EXPECT_TRUE(engine::runUntil(
         [&] {
+          if (DRS::ReviewCutscene::visible() && !answer.empty())
+            dynamic_cast<engine::ui::Button&>(DrsPanel::Instance().object.need(std::exchange(answer, ""))).press();
           const CutScene* now = CutSceneManager::csm->activeCutScene;
           if (now != last && now == UmpireCutScene::instance.get())
             signals.push_back(UmpireCutScene::instance->selectedDecision);
@@ -42,13 +49,29 @@ struct RulingTest : testing::Test {
     return signals;
   }
 
+  /// A ball on the pad that would have hit the stumps, ruled as if it had pitched in line. It pitched there, or wide
+  /// of the off stump.
+  std::vector<int> appeal(bool out, bool pitchedInLine) {
+    match.ball().isOutByLBW = out;
+    match.ball().impactPoint = {0, 0.4f, 9.5f};
+    return rule("0", [pitchedInLine](BallChar& ball) {
+      ball.isHitByLeg = true;
+      ball.balledFrom = {0, 2, -8.5f};
+      ball.bouncePosition = {pitchedInLine ? 0.02f : -0.35f, 0, 8.5f};
+      ball.speed = 30;
+      BallDeliverer::bd->MakeHawkEyeCalculations(std::make_shared<BallChar>(ball));
+    });
+  }
+
   PlayedMatch match{ControlType::CLASSIC};
+  std::string answer;  // the button that the user will press when he is asked for a review
 };
 
 }  // namespace
 
 TEST_F(RulingTest, EveryOutcomeHasItsSignals) {
   Match::mmd->powers.availableWickets = 10;
+  Umpire::ump->startReviews(0);  // nobody asks for one
   const auto closeRunOut = [](BallChar& ball) { ball.runOutAtDistance = 18; };
   const auto padHit = [](BallChar& ball) { ball.isHitByLeg = true; };
   const struct {
@@ -77,6 +100,38 @@ TEST_F(RulingTest, EveryOutcomeHasItsSignals) {
     EXPECT_TRUE(match.runTo(InningStates::bowlerWaiting));
   }
   EXPECT_EQ(match.innings().wicketsFallen, 3);
+}
+
+TEST_F(RulingTest, ReviewKeepsOrCostsAReviewAndHasTheLastWord) {
+  Umpire& umpire = *Umpire::ump;
+  QxAppConfig::config->umpireDecisionAccuracy = QxAppConfig::config->aiDrsCallChance = 1.1f;
+  const struct {
+    bool users, out, pitchedInLine;
+    const char* button;  // of the user
+    std::vector<int> signals;
+    int reviewsLeft;
+    bool wicket;
+  } cases[] = {
+      {false, true, false, "", {D::OUT, D::DRS_TURN_NOT_OUT}, 1, false},
+      {false, true, true, "", {D::OUT, D::DRS_NO_CHANGE}, 0, true},
+      {false, false, true, "", {D::NOT_OUT, D::DRS_TURN_OUT}, 1, true},
+      {false, false, false, "", {D::NOT_OUT, D::DRS_NO_CHANGE_NOT_OUT}, 0, false},
+      {true, true, false, "yesButton", {D::OUT, D::DRS_TURN_NOT_OUT}, 1, false},
+      {true, true, false, "noButton", {D::OUT}, 1, true},
+      {true, false, true, "", {D::NOT_OUT}, 1, false},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(testing::Message() << c.users << c.out << c.pitchedInLine << c.button);
+    umpire.startReviews(1);
+    match.innings().isAIBatting = match.innings().isAIBowling = !c.users;
+    const int wickets = match.innings().wicketsFallen;
+    answer = c.button;
+    EXPECT_EQ(appeal(c.out, c.pitchedInLine), c.signals);
+    EXPECT_EQ((c.users ? umpire.drsUser : umpire.drsAI).reviewsLeft, c.reviewsLeft);
+    EXPECT_EQ(match.innings().wicketsFallen - wickets, c.wicket);
+    match.innings().isAIBatting = match.innings().isAIBowling = true;
+    EXPECT_TRUE(match.runTo(InningStates::bowlerWaiting));
+  }
 }
 
 TEST_F(RulingTest, BallAtTheStumpsBowlsTheBatsman) {

@@ -1,0 +1,74 @@
+#include "hud/drs_panel.hpp"
+
+#include "core/app_config.hpp"
+#include "core/qx_app_config.hpp"
+#include "engine/text.hpp"
+#include "engine/time.hpp"
+#include "match/drs_cutscenes.hpp"
+#include "match/match.hpp"
+#include "match/team.hpp"
+#include "match/umpire.hpp"
+#include "shell/game_utility.hpp"
+
+ENGINE_COMPONENT(DrsPanel, action(&DrsPanel::OnClickYES), action(&DrsPanel::OnClickNO), action(&DrsPanel::OnClickVideo))
+
+engine::Ref<DrsPanel> DrsPanel::drsPanel;
+
+void DrsPanel::wake() {
+  drsPanel = this;
+  drsPanelObject.hide();
+}
+
+void DrsPanel::ShowDRSPanel(bool isUser, Action yes, Action no) {
+  const Match& match = *Match::mmd;
+  const Umpire& umpire = *Umpire::ump;
+  const bool countsEachSide = QxAppConfig::config->newDRSenabled;
+  const bool isComputers = countsEachSide && !isUser;
+  const int left = !countsEachSide ? umpire.drs.reviewsLeftUser
+                   : isUser        ? umpire.drsUser.reviewsLeft
+                                   : umpire.drsAI.reviewsLeft;
+  noOfReviewText.text = "REVIEWS LEFT: " + std::to_string(left);
+  flagImage.sprite = (isComputers ? match.opponentTeam : match.yourTeam)->flag;
+
+  yesButton.pressed.clear();
+  noButton.pressed.clear();
+  yesButton.pressed.join(*this, std::move(yes));
+  noButton.pressed.join(*this, std::move(no));
+  buttons.opacity = isComputers ? 0.75f : 1;
+  yesButton.interactable = noButton.interactable = !isComputers;
+
+  const bool sellsReview = !isComputers && left == 0 && match.powers.enableRVreviews;
+  drsRedPanel.setShown(sellsReview);
+  rewardedVideoBtn.setShown(sellsReview);
+  yesButton.setShown(!sellsReview);
+  countDownText.text = std::to_string(engine::text::rounded(mTimer));
+  drsPanelObject.show();
+}
+
+void DrsPanel::HideDRSPanel() {
+  mTimer = kTime;
+  drsPanelObject.hide();
+}
+
+void DrsPanel::OnClickYES() {
+  Umpire::ump->isDRSEnable = true;
+  HideDRSPanel();
+}
+
+void DrsPanel::OnClickNO() {
+  HideDRSPanel();
+  engine::time::setScale(GameUtility::NormalTimeScale());
+}
+
+void DrsPanel::OnClickVideo() {
+  if (DRS::ReviewCutscene* const asking = DRS::ReviewCutscene::visible()) asking->rewardedDRS();
+}
+
+void DrsPanel::physicsStep() {
+  if (!DRS::ReviewCutscene::visible()) return;
+  mTimer -= engine::time::fixedDelta();
+  if (mTimer > 0)
+    countDownText.text = std::to_string(engine::text::rounded(mTimer));
+  else
+    HideDRSPanel();
+}

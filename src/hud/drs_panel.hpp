@@ -1,0 +1,42 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+
+/// Asks a side whether it wants the ruling reviewed, for six seconds.
+class DrsPanel : public engine::Component {
+ public:
+  using Action = std::function<void()>;
+
+  static engine::Ref<DrsPanel> drsPanel;
+  static DrsPanel& Instance() { return *drsPanel; }
+
+  /// The computer's prompt is only looked at.
+  void ShowDRSPanel(bool isUser, Action yes, Action no);
+  void HideDRSPanel();
+  void OnClickYES();
+  void OnClickNO();
+  void OnClickVideo();
+
+ private:
+  using Button = engine::ui::Button;
+  using Widget = engine::ui::Widget;
+
+  void wake() override;
+  void physicsStep() override;
+
+  Widget& drsPanelObject = widget<Widget>("drsPanelObject");
+  Widget& buttons = widget<Widget>("buttons");
+  Button& yesButton = widget<Button>("yesButton");
+  Button& noButton = widget<Button>("noButton");
+  Button& rewardedVideoBtn = widget<Button>("rewardedVideoBtn");
+  Widget& drsRedPanel = widget<Widget>("drsRedPanel");
+  engine::ui::Text& countDownText = widget<engine::ui::Text>("countDownText");
+  engine::ui::Text& noOfReviewText = widget<engine::ui::Text>("noOfReviewText");
+  engine::ui::Image& flagImage = widget<engine::ui::Image>("flagImage");
+
+  static constexpr float kTime = 6;
+  float mTimer = kTime;
+};

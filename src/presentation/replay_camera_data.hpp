@@ -1,0 +1,39 @@
+#pragma once
+
+#include <span>
+
+#include "engine/maths.hpp"
+
+/// One way to film a replay. Offsets are turned to the side to which the ball was hit.
+struct ReplayCameraData {
+  /// How often it is taken; those of one list add up to 100.
+  int probabilityPercent = 50;
+
+  // Stands still.
+  bool onlyStatic = false;
+  engine::vec3 staticPosition{0}, staticRotation{0};
+  bool shakeCam = false;  // once, when the ball comes close
+  engine::vec2 shakeMin{0, 0.3f}, shakeMax{-0.5f, 0.5f};
+
+  // Or keeps with the ball, with the bowler, or goes to a place.
+  bool onlyFollowBall = false;
+  engine::vec3 ballFollowOffset{0};
+  bool onlyFollowBowler = false;
+  engine::vec3 bowlerFollowOffset{0};
+  bool followPosition = false;
+  engine::vec3 final{0}, posOffset{0};
+  engine::vec3 cameraPositionClamps{25, 10, 25};
+
+  // And looks.
+  bool lookAtBall = false;
+  bool lookAtBowler = false;
+  bool stopLookingAt = false;  // once the ball is past that depth
+  int stopLookingAtAfterZ = 0;
+};
+
+/// By what the replayed frame shows.
+namespace replay_views {
+std::span<const ReplayCameraData> runUp();
+std::span<const ReplayCameraData> bowled();
+std::span<const ReplayCameraData> hit();
+}  // namespace replay_views

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/component.hpp"
+
+namespace engine {
+class LineRenderer;
+class MeshRenderer;
+}  // namespace engine
+
+/// The path of a reviewed ball, drawn on past the pad to the stumps. It waits where the ball pitched and where it
+/// struck, and the panel tells what the third umpire finds there.
+class ReviewTrack : public engine::Component {
+ public:
+  static engine::Ref<ReviewTrack> instance;
+
+  /// Empties the ground and begins.
+  void begin();
+  /// One frame; nothing before `begin`.
+  void draw();
+  /// Everybody comes back.
+  void end();
+
+  /// All has been found out.
+  bool isComplete() const { return found == Found::wickets; }
+
+ private:
+  void wake() override;
+
+  enum class Found { nothing, pitching, impact, wickets };
+
+  void find();
+  void pause();
+  void showPlayers(bool shown) const;
+
+  engine::LineRenderer& line = findLine();
+  engine::LineRenderer& findLine() const;
+  engine::Object& head = anchor("trackedBall");
+  engine::Object& pitchingMarker = anchor("pitchingMarker");
+  engine::Object& impactPosMarker = anchor("impactPosMarker");
+
+  bool running = false;
+  bool paused = false;
+  float timer = 0;  // since the pause began
+  int sample = 0;
+  Found found = Found::nothing;
+  engine::vec3 tip{0};
+};
