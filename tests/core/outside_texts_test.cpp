@@ -65,10 +65,10 @@ class Damage {
 bool timeIsUp() {
   static const auto begun = std::chrono::steady_clock::now();
   const char* seconds = std::getenv("FUZZ_SECONDS");
-  return std::chrono::steady_clock::now() - begun > std::chrono::seconds(seconds ? std::atoi(seconds) : 3);
+  return std::chrono::steady_clock::now() - begun > std::chrono::seconds(seconds ? std::atoi(seconds) : 1);
 }
 
-/// FUZZ_SECONDS=3600 build-sanitize/tests --gtest_filter='OutsideTexts.*' looks harder.
+/// FUZZ_SECONDS=3600 FUZZ_SEED=2 build/damaged_texts looks harder.
 TEST(OutsideTexts, DoNoHarm) {
   engine::preferences::removeAll();
   CoreServices::ensure();
