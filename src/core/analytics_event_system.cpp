@@ -97,10 +97,6 @@ Text userType() {
   const auto& manager = GameProfileManager::instance;
   return !manager || !manager->currentUser || manager->currentUser->IsOrphanUser() ? "guest" : "registered";
 }
-Text qualityName() {
-  const int level = UserPreferences::p->getVisualQuality();
-  return level >= 0 ? engine::quality(level).name : "Default";
-}
 
 /// True once for each key on this device; what waits for the tutorial leaves the key alone while that runs.
 bool isFirst(const char* key, bool waitsForTutorial = false) {
@@ -245,7 +241,7 @@ void AnalyticsEventSystem::TDMatch_start(const MatchStartEvent& data, Text tourn
         "opp_team", data.opp_team)("Overs", data.overs)("Type_Of_Match", data.typeOfMatch)("ControlScheme", controls)(
         "match_id", data.match_id);
     if (contest) e("Retry_Match", yesNo(contest->isRetryMatch));
-    e("Graphics_Setting", qualityName())("Stadium", data.Stadium)("Pitch", data.Pitch)(
+    e("Graphics_Setting", engine::quality().name)("Stadium", data.Stadium)("Pitch", data.Pitch)(
         "Match_Condition", data.MatchCondition)("Edited_Team", edited)("user_connection", connection());
     e.send();
 
@@ -375,7 +371,7 @@ void AnalyticsEventSystem::TDHomescreen(Text action) {
 void AnalyticsEventSystem::GameSettings(bool isGraphicsUpdated) {
   reportSecond("Game_Settings", [&](Event& e) {
     UserPreferences& settings = *UserPreferences::p;
-    e("Graphics_Setting", qualityName())("Is_Graphics_Updated", yesNo(isGraphicsUpdated))(
+    e("Graphics_Setting", engine::quality().name)("Is_Graphics_Updated", yesNo(isGraphicsUpdated))(
         "Controls", GetCurrentControls())("Replay", onOff(settings.IsReplayActive()))(
         "Sound", onOff(settings.IsSoundActive()))("Commentary", settings.IsEnglishActive() ? "English" : "Hindi");
   });

@@ -22,7 +22,7 @@ struct Clocks {
   std::vector<Holder> holders;
   int lastHold = 0;
   // Headless, the wall clock starts at noon of a summer's day.
-  std::int64_t utc = 639'027'360'000'000'000;
+  std::int64_t utc = 638'861'040'000'000'000;
   std::int64_t offset = 0;
   std::int64_t steady = 0;
 };
