@@ -7,7 +7,6 @@
 #include "core/game_apis.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/gpg_login_manager.hpp"
-#include "core/local_services.hpp"
 #include "core/pvp_loading_screen.hpp"
 #include "core/qx_app_config.hpp"
 #include "core/qx_timer.hpp"
@@ -49,7 +48,6 @@ void CoreServices::wake() {
   object.keepAcrossScenes();
 
   chooseNetwork();
-  [[maybe_unused]] static const bool served = (addLocalServices(), true);
   GameAPIs::Setup();
   add<QxAppConfig>(object, "appConfig");
   UserPreferences::p->prepare();

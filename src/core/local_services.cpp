@@ -63,3 +63,5 @@ void addLocalServices() {
   server::add("1.0/Gettime", tellTime);
   server::add("v2/LoginController/login", login);
 }
+
+[[maybe_unused]] static const bool served = (addLocalServices(), true);
