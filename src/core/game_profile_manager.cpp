@@ -81,10 +81,12 @@ GameProfileManager::Profile GameProfileManager::GetUserProfile(std::string_view 
   const std::string text = preferences::getText(userId);
   auto profile = std::make_shared<UserProfile>();
   if (!json::read(*profile, text) || profile->userId != userId) {
-    // The guest takes over; the text is kept for whoever may repair it.
-    const auto aside = engine::files::dataFolder() / ("profile_" + engine::files::safeName(userId) + ".damaged");
-    MyDebug::logError("The profile of " + std::string(userId) + " cannot be read; it was set aside");
-    engine::files::writePrivate(aside, text);
+    // The guest takes over. The text is kept for whoever may repair it, and its place is free for the next login.
+    const auto file = engine::files::dataFolder() / ("profile_" + engine::files::safeName(userId));
+    if (engine::files::writePrivate(file, text)) {
+      engine::files::setAside(file);
+      preferences::remove(userId);
+    }
     return UserProfile::GetOrphan();
   }
   profile->status = GameUtility::IsInternetAvailable() ? ProfileStatus::ONLINELOCAL : ProfileStatus::OFFLINELOCAL;

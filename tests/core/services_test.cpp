@@ -166,12 +166,17 @@ TEST_F(Services, ASignInThatCannotBeginLeavesTheWayFree) {
   EXPECT_TRUE(runUntil([] { return GPGLoginManager::instance->IsGooglePlayLoggedIn(); }, 60));
 }
 
-TEST_F(Services, ADamagedProfileGivesWayToTheGuest) {
+TEST_F(Services, ADamagedProfileGivesWayToTheGuestUntilTheNextLogin) {
   preferences::set("CurrentActiveUserId", "u1");
   preferences::set("u1", "{\"userId\":");
+  answer("v2/LoginController/login",
+         R"({"payload":{"status":{"value":true},"data":{"isNewDevice":false,"userProfile":{"userId":"u1"}}}})");
   begin();
-  EXPECT_TRUE(GameProfileManager::instance->currentUser->IsOrphanUser());
-  EXPECT_EQ(preferences::getText("u1"), "{\"userId\":");
+  auto& manager = *GameProfileManager::instance;
+  EXPECT_TRUE(manager.currentUser->IsOrphanUser());
+  EXPECT_EQ(engine::files::read(engine::files::dataFolder() / "profile_u1.damaged1"), "{\"userId\":");
+  engine::openEmptyScene("MainMenu");
+  EXPECT_TRUE(runUntil([&] { return manager.currentUser->userId == "u1"; }, 60));
 }
 
 TEST_F(Services, AConfigurationChangesWhatItNamesAndNothingElse) {
