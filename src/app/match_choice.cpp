@@ -37,7 +37,7 @@ bool startMatch(const MatchChoice& choice) {
   match.isWatched = choice.watch;
   if (SaveMode::instance) SaveMode::instance->isUserPlayingSaveMode = false;
   if (choice.scripted && !match.object.get<ScriptedMatch>()) match.object.add<ScriptedMatch>();
-  UserPreferences::p->SetControlsInUse(choice.controls);
+  if (choice.controls) UserPreferences::p->SetControlsInUse(*choice.controls);
   if (test)
     AnalyticsEventSystem::Test_Match_start(std::to_string(choice.overs), match.difficulty, side->fullName,
                                            against->fullName, match.matchUniqueKey);

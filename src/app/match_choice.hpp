@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "match/control_type.hpp"
@@ -19,7 +20,8 @@ struct MatchChoice {
   /// "DAY", "AFTERNOON", "EVENING", "DUSK" or "NIGHT"
   std::string time = "AFTERNOON";
   std::string stadium;
-  Kova::Core::Common::ControlType controls = Kova::Core::Common::ControlType::JOYSTICK_PRO;
+  /// None: those that the player has chosen before.
+  std::optional<Kova::Core::Common::ControlType> controls;
   /// The computer plays both sides.
   bool watch = false;
   /// Balls are drawn instead of played.

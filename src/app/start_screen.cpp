@@ -5,6 +5,7 @@
 
 #include "core/game_profile_manager.hpp"
 #include "core/gpg_login_manager.hpp"
+#include "core/user_preferences.hpp"
 #include "engine/input.hpp"
 #include "engine/preferences.hpp"
 #include "engine/scene.hpp"
@@ -50,6 +51,9 @@ void StartScreen::wake() {
   choice.side = preferences::getText("startSide", choice.side);
   choice.against = preferences::getText("startAgainst", choice.against);
   choice.overs = preferences::getInt("startOvers", choice.overs);
+  choice.time = preferences::getText("startTime", choice.time);
+  choice.difficulty = preferences::getText("startDifficulty", choice.difficulty);
+  choice.controls = UserPreferences::p->GetControlsInUse();
   offer(*this, overs, kOvers, choice.overs);
   offer(*this, times, kTimes, choice.time);
   offer(*this, controls, kControls, choice.controls);
@@ -106,6 +110,8 @@ void StartScreen::begin(bool watching) {
   preferences::set("startSide", choice.side);
   preferences::set("startAgainst", choice.against);
   preferences::set("startOvers", choice.overs);
+  preferences::set("startTime", choice.time);
+  preferences::set("startDifficulty", choice.difficulty);
   choice.watch = watching;
   startMatch(choice);
 }
