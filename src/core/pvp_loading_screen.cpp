@@ -16,7 +16,8 @@ void PvpLoadingScreen::Show() {
   if (loadPanel.isShown()) return MyDebug::_log("Loading already visible.......");
   MyDebug::_log("[ScreenOpen] Loading Panel ", loadPanel.isShown());
   loadPanel.show();
-  run(spinBall(), engine::WhenHidden::goesOn);
+  engine::stopRoutines("loadingBall", *this);
+  run(spinBall(), engine::WhenHidden::goesOn, "loadingBall");
 }
 
 engine::Routine PvpLoadingScreen::spinBall() {

@@ -33,8 +33,6 @@ class PackRequest {
   const std::string& error() const;
   const std::shared_ptr<AssetPack>& pack() const;
   void cancel();
-  /// A desktop never waits for one.
-  bool isWaitingForWifi() const { return false; }
 
  private:
   friend std::shared_ptr<PackRequest> retrievePack(std::string_view name);

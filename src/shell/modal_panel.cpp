@@ -37,6 +37,7 @@ void ModalPanel::set(Text heading, Text statement, BackKey backKey, Button& retu
     button->hide();
   }
   title.text = heading;
+  title.setShown(!heading.empty());
   question.text = statement;
   hardwareReturnButton = &returnButton;
   isBackKeyApplicable = backKey.works;
