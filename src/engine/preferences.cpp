@@ -75,8 +75,9 @@ class Store {
   void flush() {
     std::unique_lock lock(mutex_);
     hurry_ = true;
+    failed_ = false;
     changed_.notify_all();
-    changed_.wait(lock, [this] { return dirty_.empty() && !writing_; });
+    changed_.wait(lock, [this] { return (dirty_.empty() || failed_) && !writing_; });
     hurry_ = false;
   }
 
@@ -134,9 +135,9 @@ class Store {
     std::unique_lock lock(mutex_);
     while (true) {
       changed_.wait(lock, [this] { return !dirty_.empty() || ending_; });
-      if (dirty_.empty()) return;
-      // What changes together is written together.
-      changed_.wait_for(lock, std::chrono::milliseconds(300), [this] { return ending_ || hurry_; });
+      if (dirty_.empty() || (ending_ && failed_)) return;
+      // What changes together is written together; a full disk gets some time.
+      changed_.wait_for(lock, std::chrono::milliseconds(failed_ ? 5000 : 300), [this] { return ending_ || hurry_; });
       std::map<std::string, std::unique_ptr<Value>> batch;
       for (const std::string& key : dirty_) {
         const auto at = values_.find(key);
@@ -145,16 +146,21 @@ class Store {
       dirty_.clear();
       writing_ = true;
       lock.unlock();
-      write(batch);
+      const bool saved = write(batch);
       lock.lock();
       writing_ = false;
+      failed_ = !saved;
+      if (failed_) {
+        hurry_ = false;
+        for (const auto& [key, value] : batch) dirty_.insert(key);
+      }
       changed_.notify_all();
     }
   }
 
-  void write(const std::map<std::string, std::unique_ptr<Value>>& batch) {
+  bool write(const std::map<std::string, std::unique_ptr<Value>>& batch) {
     // Whoever removed the folder wants nothing kept.
-    if (!put_ || !files::exists(file())) return;
+    if (!put_ || !files::exists(file())) return true;
     bool good = run("begin");
     for (const auto& [key, value] : batch) {
       sqlite3_stmt* statement = value ? put_ : drop_;
@@ -170,7 +176,10 @@ class Store {
       good = sqlite3_step(statement) == SQLITE_DONE && good;
       sqlite3_reset(statement);
     }
-    if (!(run("commit") && good)) logError("Preferences were not saved: " + std::string(sqlite3_errmsg(db_)));
+    if (good && run("commit")) return true;
+    logError("Preferences were not saved: " + std::string(sqlite3_errmsg(db_)));
+    run("rollback");
+    return false;
   }
 
   // Only the main thread changes the values, so that only its writes and the writer's reads need the lock.
@@ -178,6 +187,7 @@ class Store {
   std::set<std::string> dirty_;
   bool writing_ = false;
   bool hurry_ = false;
+  bool failed_ = false;
   bool ending_ = false;
   std::mutex mutex_;
   std::condition_variable changed_;

@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <sqlite3.h>
 
 #include <fstream>
 #include <map>
@@ -153,6 +154,23 @@ TEST_F(Storage, PreferencesOutliveTheProcess) {
   EXPECT_EQ(preferences::getFloat("share"), 0.5f);
   EXPECT_EQ(preferences::getInt("text", 8), 8);
   EXPECT_FALSE(preferences::has("gone"));
+}
+
+TEST_F(Storage, PreferencesThatTheDiskRefusedAreWrittenLater) {
+  preferences::set("first", 1);
+  preferences::flush();
+  sqlite3* other = nullptr;
+  ASSERT_EQ(sqlite3_open((folder / "preferences.db").c_str(), &other), SQLITE_OK);
+  const auto run = [&](const char* sql) { return sqlite3_exec(other, sql, nullptr, nullptr, nullptr); };
+  ASSERT_EQ(run("create trigger full before insert on preferences begin select raise(abort, 'no space'); end"), 0);
+  preferences::set("second", 2);
+  preferences::flush();
+  ASSERT_EQ(run("drop trigger full"), 0);
+  sqlite3_close(other);
+  files::setDataFolder(before);
+  preferences::has("");
+  files::setDataFolder(folder);
+  EXPECT_EQ(preferences::getInt("second"), 2);
 }
 
 TEST_F(Storage, DamagedPreferencesAreSetAside) {
