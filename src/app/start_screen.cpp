@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <functional>
 
+#include "core/analytics_event_system.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/gpg_login_manager.hpp"
 #include "core/user_preferences.hpp"
@@ -12,6 +13,8 @@
 #include "engine/text.hpp"
 #include "match/team.hpp"
 #include "presentation/sfx_manager.hpp"
+#include "shell/load_game_menu.hpp"
+#include "shell/modal_panel.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/team_services.hpp"
 
@@ -66,11 +69,19 @@ void StartScreen::wake() {
 
 /// Whoever signed in to the game services elsewhere is logged in to the game's server here.
 void StartScreen::start() {
+  AnalyticsEventSystem::TDHomescreen("HomeScreenLoaded");
+  LoadGameMenu::OnBackToMenu.raise();
   if (GPGLoginManager::instance->IsGooglePlayLoggedIn()) GameProfileManager::instance->DoSignIn();
 }
 
 void StartScreen::update() {
-  if (engine::input::takeBack()) engine::quit();
+  if (!engine::input::takeBack()) return;
+  AnalyticsEventSystem::TDHomescreen("Back_Key");
+  const auto leave = [] {
+    AnalyticsEventSystem::TDHomescreen("Game_Exit");
+    engine::quit();
+  };
+  ModalPanel::Instance().Choice("Do you want to leave the game?", leave, {});
 }
 
 void StartScreen::show() {
