@@ -1,6 +1,7 @@
 #include "core/core_services.hpp"
 
 #include "core/analytics_event_system.hpp"
+#include "core/app_rating_handler.hpp"
 #include "core/asset_packs.hpp"
 #include "core/build_settings.hpp"
 #include "core/countdown_timers.hpp"

@@ -4,7 +4,6 @@
 #include "core/build_settings.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
-#include "engine/preferences.hpp"
 #include "engine/services_device.hpp"
 #include "engine/window.hpp"
 #include "presentation/sfx_manager.hpp"
@@ -15,7 +14,6 @@
 ENGINE_COMPONENT(MyFbManager, action(&MyFbManager::FBLoginButton), action(&MyFbManager::FBInviteButton),
                  action(&MyFbManager::FBShareOnTimeline), action(&MyFbManager::FBLogoutButton))
 ENGINE_COMPONENT(NativeScreenshotShare)
-ENGINE_COMPONENT(AppRatingHandler)
 
 namespace {
 
@@ -94,27 +92,4 @@ engine::Routine NativeScreenshotShare::share() {
                         shareSubject + "\n" + shareMessage + (written ? "\n" + file.string() : ""));
   co_await engine::until([this] { return isFocus; });
   isSharing = false;
-}
-
-engine::Ref<AppRatingHandler> AppRatingHandler::instance;
-
-void AppRatingHandler::wake() {
-  if (instance) return destroy();
-  instance = this;
-  SetRatingPref(0);
-}
-
-void AppRatingHandler::ShowRatePopup() {
-  if (!NeedToShowRatePopup()) return engine::logInfo("No need to show rate popup ");
-  // A desktop has no store that could show its prompt.
-  SetRatingPref(1);
-}
-void AppRatingHandler::SetRatingPref(int val) { engine::preferences::set("showratepopup", val); }
-int AppRatingHandler::GetRatingPref() const { return engine::preferences::getInt("showratepopup", 0); }
-void AppRatingHandler::resetAllPrefs() { SetRatingPref(0); }
-
-void AppRatingHandler::OnPopupInteraction(bool isVisible, Interaction state) {
-  isRatingPopupVisible = isVisible;
-  if (state == Interaction::lowRating) toast("Thank you for sharing your feedback.");
-  if (state == Interaction::highRating) toast("Thank you for rating us.");
 }

@@ -55,23 +55,3 @@ class NativeScreenshotShare : public engine::Component {
   bool isFocus = true;
   std::string shareSubject, shareMessage, screenshotName;
 };
-
-/// Asks for a store rating after a win, once in a run, and thanks for it.
-class AppRatingHandler : public engine::Component {
- public:
-  static engine::Ref<AppRatingHandler> instance;
-  /// What the prompt tells.
-  enum class Interaction { none, opened, later, lowRating, highRating };
-
-  bool isRatingPopupVisible = false;
-
-  void ShowRatePopup();
-  bool NeedToShowRatePopup() const { return GetRatingPref() == 0; }
-  void SetRatingPref(int val);
-  int GetRatingPref() const;
-  void resetAllPrefs();
-  void OnPopupInteraction(bool isVisible, Interaction state);
-
- private:
-  void wake() override;
-};

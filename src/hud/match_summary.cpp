@@ -5,6 +5,7 @@
 #include "ballplay/ball_information_holder.hpp"
 #include "contests/cash_league_contest_handler.hpp"
 #include "core/analytics_event_system.hpp"
+#include "core/app_rating_handler.hpp"
 #include "core/user_preferences.hpp"
 #include "economy/ad_system.hpp"
 #include "economy/economy_manager.hpp"
@@ -151,6 +152,7 @@ void MatchSummary::showMatchSummary2() {
   rewardButton.pressed.join(*this, &MatchSummary::nextButton);
   showMatchOver(*match().currentInnings);
   matchSummaryPanel.show();
+  if (isWin && !match().isWatched && AppRatingHandler::instance) AppRatingHandler::instance->ShowRatePopup();
 }
 
 /// A match that ends with a boundary, a wicket or an extra goes on without a cut, where nothing shows it again.

@@ -307,6 +307,20 @@ TEST_F(Services, AToastThatWasHiddenDoesNotCutTheNextOneShort) {
   EXPECT_FALSE(toast.isShowing());
 }
 
+TEST_F(Services, ARatingIsThankedForAndReported) {
+  begin();
+  engine::files::remove(engine::files::dataFolder() / "analytics.jsonl");
+  engine::Object& prompt = engine::build("rating_prompt", engine::currentScene().root());
+  const auto press = [&](const char* name) { dynamic_cast<engine::ui::Button&>(prompt.need(name)).press(); };
+  press("rate");  // without a star
+  EXPECT_FALSE(NotificationMessage::nm->isShowing());
+  press("star");
+  press("rate");
+  EXPECT_TRUE(NotificationMessage::nm->isShowing());
+  const std::string events = *engine::files::read(engine::files::dataFolder() / "analytics.jsonl");
+  EXPECT_NE(events.find(R"("Action":"Rate","match_id":"","Rating":"1"})"), std::string::npos) << events;
+}
+
 TEST_F(Services, AnEventNeverFailsForItsCaller) {
   begin();
   engine::files::remove(engine::files::dataFolder() / "analytics.jsonl");
