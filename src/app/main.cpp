@@ -79,6 +79,11 @@ int takePicture(engine::Window& window, const Options& options) {
   return window.writePng(options.shot) ? 0 : 1;
 }
 
+int takeSound(const Options& options) {
+  engine::runFrames(static_cast<int>(options.at / engine::time::kFrame));
+  return engine::writeWave(options.sound, engine::audio::recording()) ? 0 : 1;
+}
+
 }  // namespace
 
 int main(int argc, char** argv) {
@@ -98,7 +103,9 @@ int main(int argc, char** argv) {
   if (options->headless && options->playsAtOnce) return playHeadless(*options);
 
   engine::Window window;
-  if (!options->headless) {
+  if (!options->sound.empty()) {
+    engine::audio::openRecorder();
+  } else if (!options->headless) {
     engine::Window::Options look;
     look.width = options->width;
     look.height = options->height;
@@ -113,6 +120,7 @@ int main(int argc, char** argv) {
     std::fputs("There is no such side, or no match of so many overs.\n", stderr);
     return 2;
   }
+  if (!options->sound.empty()) return takeSound(*options);
   if (options->headless) {
     engine::runUntil(engine::quitting, 1 << 30);
     return 0;

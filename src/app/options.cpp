@@ -28,7 +28,8 @@ const char* const kUsage = R"(./play [options]
   --headless          plays without a window, as fast as it can
   --matches N         that many of them, and how like real cricket they are
   --shot FILE         writes a picture and ends
-  --at SECONDS        when that picture is taken
+  --sound FILE        writes what is heard, as .wav, and ends
+  --at SECONDS        when that picture is taken, or how long is listened
   --eye "NUMBERS"     from where, at what point and through which lens, as in "0 2 0 0 1 11 40"
   --scene NAME        opens one of resources/scenes
   --clips [NAME]      shows the movements of the game from any side
@@ -97,6 +98,7 @@ const std::map<std::string_view, Take> kValues{
      }},
     {"--shot", text(&Options::shot)},
     {"--score", text(&Options::score)},
+    {"--sound", text(&Options::sound)},
     {"--at", number(&Options::at)},
     {"--scene", text(&Options::scene)},
     {"--eye", text(&Options::eye)},

@@ -19,8 +19,8 @@ struct Options {
   std::string clip;  // the one that the viewer of movements opens with
   std::string data;
 
-  // A picture instead of a game.
-  std::string shot;
+  // A picture or a recording instead of a game.
+  std::string shot, sound;
   float at = 1;
   /// From where, at what and through which lens: seven numbers. Empty: as the game shows it.
   std::string eye;

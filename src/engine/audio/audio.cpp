@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 #include <set>
 
 #include "engine/audio/bank.hpp"
@@ -47,6 +48,7 @@ struct Sounds {
   std::vector<Playing> ringingOut;  // the game has done with them, but they are still heard
   std::set<std::string, std::less<>> unknown;
   bool suspended = false, appPaused = false;
+  std::optional<Wave> recording;
 
   ~Sounds() {
     playing.clear();
@@ -226,6 +228,12 @@ void open() {
   sounds().buses = readBuses();
   applySilence();
 }
+void openRecorder() {
+  if (!speaker::openRecorder()) return;
+  sounds().buses = readBuses();
+  sounds().recording.emplace();
+}
+const Wave& recording() { return sounds().recording.value(); }
 
 void advance() {
   Sounds& all = sounds();
@@ -245,6 +253,7 @@ void advance() {
   });
   tell(ends);
   if (speaker::isOpen()) advanceVoices();
+  if (all.recording) speaker::record(*all.recording, time::kFrame);
 }
 
 }  // namespace engine::audio

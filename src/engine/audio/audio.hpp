@@ -3,6 +3,7 @@
 #include <functional>
 #include <string_view>
 
+#include "engine/audio/wave.hpp"
 #include "engine/object.hpp"
 
 /// What is heard. The game posts events by name on objects; the banks in `resources/audio/` say what they stand for.
@@ -36,6 +37,9 @@ void wake();
 
 /// From here on the game is heard, if the machine has a sound card.
 void open();
+/// Instead, what would be heard is kept.
+void openRecorder();
+const Wave& recording();
 
 /// One frame on; called in each.
 void advance();

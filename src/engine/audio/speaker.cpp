@@ -1,8 +1,11 @@
 #include "engine/audio/speaker.hpp"
 
+#define AL_ALEXT_PROTOTYPES
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+
+#include <cmath>
 
 #include "engine/log.hpp"
 
@@ -12,16 +15,14 @@ namespace {
 
 ALCdevice* device = nullptr;
 ALCcontext* context = nullptr;
+bool isRecorder = false;
 
 // To the right, the sound card counts z the other way round.
 vec3 mirrored(vec3 v) { return {v.x, v.y, -v.z}; }
 
-}  // namespace
-
-bool open() {
-  if (device) return true;
-  device = alcOpenDevice(nullptr);
-  context = device ? alcCreateContext(device, nullptr) : nullptr;
+bool use(ALCdevice* opened, const ALCint* format) {
+  device = opened;
+  context = device ? alcCreateContext(device, format) : nullptr;
   if (!context || !alcMakeContextCurrent(context)) {
     logWarning("No sound: there is no device for it");
     close();
@@ -29,6 +30,24 @@ bool open() {
   }
   alDistanceModel(AL_INVERSE_DISTANCE_CLAMPED);
   return true;
+}
+
+}  // namespace
+
+bool open() { return device || use(alcOpenDevice(nullptr), nullptr); }
+
+bool openRecorder() {
+  const ALCint format[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_SHORT_SOFT,
+                           ALC_FREQUENCY, Wave{}.rate, 0};
+  return isRecorder = !device && use(alcLoopbackOpenDeviceSOFT(nullptr), format);
+}
+
+void record(Wave& into, float seconds) {
+  into.channels = 2;
+  const auto before = into.samples.size();
+  const int count = static_cast<int>(std::lround(seconds * static_cast<float>(into.rate)));
+  into.samples.resize(before + static_cast<std::size_t>(2 * count));
+  alcRenderSamplesSOFT(device, into.samples.data() + before, count);
 }
 
 void close() {
@@ -46,10 +65,7 @@ void setVolume(float volume) {
 }
 
 void setSilent(bool silent) {
-  if (!device || !alcIsExtensionPresent(device, "ALC_SOFT_pause_device")) return;
-  const auto call = reinterpret_cast<void (*)(ALCdevice*)>(
-      alcGetProcAddress(device, silent ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT"));
-  call(device);
+  if (device && !isRecorder) silent ? alcDevicePauseSOFT(device) : alcDeviceResumeSOFT(device);
 }
 
 void placeListener(const Pose& pose) {

@@ -10,6 +10,10 @@ namespace engine::speaker {
 
 /// False, with the reason in the log, where nothing can be heard.
 bool open();
+/// Instead, what would be heard is taken piece by piece.
+bool openRecorder();
+/// Adds the next piece.
+void record(Wave& into, float seconds);
 void close();
 bool isOpen();
 
