@@ -85,13 +85,21 @@ void BallInformationHolder::update() {
 // Whoever moves it has done so by now.
 void BallInformationHolder::lateUpdate() {
   if (!isReplaying() && engine::time::delta() > 0) {
-    const float before = speedCalculatedByUpdate.y;
     speedCalculatedByUpdate = (position() - lastPostionUpdate) / engine::time::delta();
-    const bool hasBouncedNow = before < -2 && speedCalculatedByUpdate.y > 0 && position().y < 0.4f;
-    if (hasBouncedNow) SFXManager::instance->PlaySFX(SFXManager::instance->bounceEvent);
+    hearBounce();
   }
   bodyRayTest();
   lastPostionUpdate = position();
+}
+
+void BallInformationHolder::hearBounce() {
+  const vec3 now = speedCalculatedByUpdate;
+  if (now.y < -2) falling = now;
+  if (now.y <= 0 || falling.y == 0) return;
+  // The ground lets a ball keep its way; a bat does not.
+  const bool isBounce = position().y < 0.5f && falling.x * now.x + falling.z * now.z > 0;
+  if (isBounce) SFXManager::instance->PlaySFX(SFXManager::instance->bounceEvent);
+  falling = {};
 }
 
 // In flight.

@@ -153,6 +153,7 @@ class BallInformationHolder : public engine::Component {
   void update() override;
   void lateUpdate() override;
 
+  void hearBounce();
   void flightStep();
   void followPath();
   void drawIntoHand();
@@ -181,4 +182,5 @@ class BallInformationHolder : public engine::Component {
   engine::MeshRenderer& ballRenederer;  // on a child, which spins
   engine::TrailRenderer& ballTrail;
   engine::vec3 spinAxis{0};
+  engine::vec3 falling{0};  // as fast as it came down last
 };

@@ -6,9 +6,13 @@
 #include "engine/audio/audio.hpp"
 #include "engine/scene.hpp"
 #include "match/match.hpp"
+#include "match/ump_decisions.hpp"
 #include "presentation/commentary_audio.hpp"
 #include "presentation/crowd_sound_modulator.hpp"
 #include "presentation/sfx_manager.hpp"
+#include "presentation/umpire_cut_scene.hpp"
+#include "teams/all_team_data.hpp"
+#include "teams/team_services.hpp"
 
 namespace audio = engine::audio;
 using engine::vec3;
@@ -161,4 +165,28 @@ TEST_F(Sound, OldOrSmallPhonesGetThePlainStereoMix) {
   EXPECT_FALSE(isSpatial("other", 28, 3071));
   EXPECT_FALSE(isSpatial("other", 27, 3072));
   config.newDolbyDevices = before;
+}
+
+TEST_F(Sound, UmpireSignalsAreHeard) {
+  struct {
+    int decision;
+    const std::string& event;
+  } const signals[] = {{UmpDecisions::SIX, effects().sixEvent},
+                       {UmpDecisions::FOUR, effects().fourEvent},
+                       {UmpDecisions::WIDE, effects().wideEvent},
+                       {UmpDecisions::NO_BALL, effects().noBallEvent},
+                       {UmpDecisions::OUT, effects().outEvent},
+                       {UmpDecisions::LEG_UMPIRE_OUT, effects().outEvent}};
+  TeamServices::ensure();
+  if (!GameMode::quick) GameMode::Initialise();
+  ASSERT_TRUE(Match::mmd->chooseRules(GameMode::quick, Mode::FULLGAME, 5, "EASY"));
+  Match::mmd->yourTeam = AllTeamData::atd->getTeamFromShortName("IND");
+  Match::mmd->opponentTeam = AllTeamData::atd->getTeamFromShortName("AUS");
+  engine::openScene("GameScene");
+  for (const auto& signal : signals) {
+    UmpireCutScene::instance->ShowDecisionWithUmpire(signal.decision);
+    const auto isHeard = [&] { return audio::isPlaying(signal.event, effects().object.need("effects")); };
+    EXPECT_TRUE(engine::runUntil(isHeard, 120)) << signal.decision;
+    audio::stopAll();
+  }
 }

@@ -270,6 +270,7 @@ struct Reaction {
   float loudest;
 };
 const std::vector<Reaction> kReactions{
+    {"react_cheer", 5.0f, 0.45f, 0.9f, 2.8f, kO, kA, 1.3f, 1100, 9, 1.3f, -2},
     {"react_four", 4.6f, 0.35f, 0.8f, 2.6f, kE, kA, 1.25f, 1300, 6, 1.2f, -3},
     {"react_six", 6.2f, 0.30f, 1.2f, 3.6f, kE, kA, 1.35f, 1500, 16, 1.5f, -1},
     {"react_out", 5.6f, 0.16f, 1.0f, 3.2f, kA, kA, 1.45f, 1000, 10, 1.5f, -1},

@@ -63,13 +63,14 @@ Signal spoken(const std::string& voice, const Mood& mood, const std::string& tex
   return sound;
 }
 
-/// Quiet sounds come up and loud ones are held back, as a sound engineer does it.
+/// Quiet sounds come up and loud ones are held back, hisses above all, as a sound engineer does it.
 void compress(Signal& sound, int rate) {
   const float rise = std::exp(-1 / (0.004f * static_cast<float>(rate))),
               fall = std::exp(-1 / (0.12f * static_cast<float>(rate)));
+  Filter ear = Filter::highShelf(2800.0f * kRate / static_cast<float>(rate), 18);
   float heard = 0;
   for (float& s : sound) {
-    const float now = std::abs(s), slow = now > heard ? rise : fall;
+    const float now = std::abs(ear(s)), slow = now > heard ? rise : fall;
     heard = slow * heard + (1 - slow) * now;
     s /= std::pow(std::max(heard, 0.04f), 0.55f);
   }

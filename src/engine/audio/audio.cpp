@@ -168,7 +168,12 @@ void unloadBank(std::string_view name) {
 
 void post(std::string_view event, Object& on, std::function<void()> ended) {
   const auto row = find(event);
-  if (!row || row->kind == EventRow::Kind::play) return play(row, on, std::move(ended));
+  if (!row || row->kind == EventRow::Kind::play) {
+    play(row, on, std::move(ended));
+    if (row)
+      for (const std::string& other : row->others) post(other, on);
+    return;
+  }
 
   const auto isMeant = [&](const Playing& sound) {
     return sound.row && std::ranges::find(row->others, sound.row->name) != row->others.end();

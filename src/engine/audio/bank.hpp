@@ -46,7 +46,7 @@ struct EventRow {
   /// Seconds until all of it is there, or gone.
   float fade = 0;
 
-  /// The events that it stops, pauses or resumes, on whatever object they play.
+  /// The events that it stops, pauses or resumes, on whatever object they play; or those that sound with it.
   std::vector<std::string> others;
 
   /// One of these is played: by the steps that the parameter has reached, or without steps any but the last one.
@@ -71,6 +71,7 @@ struct EventRow {
 ///     <bank bus="crowd">
 ///       <sound event="Play_Cheer" files="cheer_1 cheer_2" dB="-3" pitch="0.05" distance="40"/>
 ///       <sound event="Play_Knock" files="soft hard" parameter="force" steps="20"/>
+///       <sound event="Play_Goal" files="horn" sounds="Play_Cheer"/>
 ///       <sound event="Play_Murmur" files="murmur" loop="true" fade="2" parameter="mood" curve="0:-30 1:-6"/>
 ///       <sound event="Play_Four"><say>That's four!</say><say>Four runs!</say></sound>
 ///       <stop  event="Stop_Murmur" sounds="Play_Murmur" fade="0.5"/>

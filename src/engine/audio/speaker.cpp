@@ -37,8 +37,8 @@ bool use(ALCdevice* opened, const ALCint* format) {
 bool open() { return device || use(alcOpenDevice(nullptr), nullptr); }
 
 bool openRecorder() {
-  const ALCint format[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_SHORT_SOFT,
-                           ALC_FREQUENCY, Wave{}.rate, 0};
+  const ALCint format[] = {
+      ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_SHORT_SOFT, ALC_FREQUENCY, Wave{}.rate, 0};
   return isRecorder = !device && use(alcLoopbackOpenDeviceSOFT(nullptr), format);
 }
 
