@@ -48,7 +48,6 @@ void Match::wake() {
 }
 
 void Match::start() {
-  tossWon = userBatsFirst = true;
   later(1, [this] { SetCommentery(); });
 }
 

@@ -26,8 +26,7 @@ namespace {
 /// The first name is the side's.
 std::shared_ptr<Team> makeSide(const std::vector<std::string>& names, PlayerGOholder::Players players) {
   engine::Object& eleven = *players.front()->object.parent();
-  while (players.size() + 1 < names.size())
-    players.emplace_back(engine::build("player", eleven).component<Player>());
+  while (players.size() + 1 < names.size()) players.emplace_back(engine::build("player", eleven).component<Player>());
   auto team = std::make_shared<Team>();
   team->fullName = team->displayName = names.at(0);
   for (std::size_t k = 0; k < players.size(); ++k) {

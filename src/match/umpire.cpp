@@ -25,7 +25,8 @@
 #include "teams/player_info.hpp"
 #include "teams/player_renderer.hpp"
 
-ENGINE_COMPONENT(Umpire)
+// Starts before all that read the match.
+ENGINE_COMPONENT(Umpire, order(-200))
 
 engine::Ref<Umpire> Umpire::ump;
 
@@ -34,7 +35,10 @@ void Umpire::wake() {
   animator = object.getBelow<engine::Animator>();
 }
 
-void Umpire::start() { GameHUD::instance->HideSixDistanceMeter(); }
+void Umpire::start() {
+  Deserialise();
+  GameHUD::instance->HideSixDistanceMeter();
+}
 
 void Umpire::UmpireUpdate() {
   if (!startedCouritine) {

@@ -8,7 +8,6 @@
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/team.hpp"
-#include "match/umpire.hpp"
 #include "presentation/bat_selection_cutscene.hpp"
 #include "presentation/cut_scene_manager.hpp"
 #include "presentation/match_look.hpp"
@@ -19,9 +18,8 @@ ENGINE_COMPONENT(LoadGameScenes, action(&LoadGameScenes::battingSquadGone), orde
 
 engine::Ref<LoadGameScenes> LoadGameScenes::instance;
 
-/// After everything else has started: the cutscenes must know their codes, and the saved match its mode.
+/// After everything else has started: the cutscenes must know their codes.
 void LoadGameScenes::start() {
-  Umpire::ump->Deserialise();
   CutSceneManager::csm->SetupCutScenes();
   makeGround();
 }

@@ -195,6 +195,7 @@ TEST_F(MatchWorld, ResumedMatchEqualsTheUninterrupted) {
       if (!SaveMode::hasSavedMatch(SaveMode::currentMatchKey)) continue;
       SaveMode::instance->isUserPlayingSaveMode = true;
       Match::mmd->yourTeam = Match::mmd->opponentTeam = nullptr;
+      Match::mmd->gameMode = nullptr;
       enter();
       useScript();
     }
