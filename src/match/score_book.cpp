@@ -73,7 +73,6 @@ ScoreBook::ScoreBook(int overs, std::vector<std::string> firstSide, std::vector<
   for (int i = 1; i <= 4; ++i)
     (new engine::Object(fmt::format("OverManagerForInning{}", i), &root))->add<OverManagement>();
   auto& players = (new engine::Object("players", &root))->add<PlayerGOholder>();
-  players.object.hide();  // nobody looks
 
   Match& match = *Match::mmd;
   match.gameMode = std::make_shared<GameMode>();
@@ -82,6 +81,7 @@ ScoreBook::ScoreBook(int overs, std::vector<std::string> firstSide, std::vector<
   match.userBatsFirst = true;
   match.yourTeam = makeSide(firstSide, players.yourPlayers);
   match.opponentTeam = makeSide(secondSide, players.oppPlayers);
+  players.object.hide();  // nobody looks
   match.yourTeam->resetAllData();
   match.opponentTeam->resetAllData();
   match.buildInnings();
