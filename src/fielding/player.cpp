@@ -327,11 +327,15 @@ engine::Object* Player::getThrowHand() const { return isThrowRightHanded ? pRend
 
 // Shown, hidden, parked far away.
 
-void Player::EnableMesh() {
-  if (bodyMesh) bodyMesh->show();
-}
-void Player::DisableMesh() {
-  if (bodyMesh) bodyMesh->hide();
+void Player::EnableMesh() { showMesh(true); }
+void Player::DisableMesh() { showMesh(false); }
+
+/// With the bats in his hands.
+void Player::showMesh(bool shown) {
+  if (bodyMesh) bodyMesh->setShown(shown);
+  if (!pRenderer) return;
+  pRenderer->batLeftHandParent.setShown(shown);
+  pRenderer->batRightHandParent.setShown(shown);
 }
 
 void Player::movePlayerOutOfStadium() {

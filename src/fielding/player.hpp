@@ -265,6 +265,7 @@ class Player : public engine::Component {
   void start() override;
   void update() override;
   void lateUpdate() override;
+  void showMesh(bool shown);
 
   /// False where nothing else happens to him in this frame.
   bool measureSpeed();

@@ -194,6 +194,7 @@ void DRSBatsmanCutscene::gather() {
   Player* const runner = battingSide().runner;
   if (!runner) return;
   const vec3 opposite = atOwnHeight(*runner, places.RunnerPos);
+  runner->pRenderer->SetBatParentAndTransform(true, vec3(0), engine::kNoTurn);
   runner->goToPositionDRSInstantly(opposite, place);
   runner->animator->setBool(AnHash::isLeftSide, false);
   runner->animator->setTrigger(AnHash::runnerDrs);

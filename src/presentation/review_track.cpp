@@ -112,4 +112,5 @@ void ReviewTrack::showPlayers(bool shown) const {
   for (Player* batsman : {innings.battingTeam->currentBatsman.get(), innings.battingTeam->runner.get()})
     if (batsman) set(*batsman);
   for (const auto& player : innings.bowlingTeam->rosterPlayers) set(*player);
+  shown ? Umpire::ump->returnUmpireToStadium() : Umpire::ump->moveUmpireOutOfStadium();
 }
