@@ -277,6 +277,7 @@ bool Innings::deliveryFinishedOnBothDevices() const {
 // --- From one state to the next
 
 void Innings::changeState_beginState_bowlerWaiting() {
+  crowd(0.13f, 0.25f);
   BallDeliverer::bd->updateSpeedLimitsBasedOnCurrentBowler();
   ChangeState(InningStates::bowlerWaiting, "changeState_beginState_bowlerWaiting");
   GameHUD::instance->updateHUDMsgBowlerWaiting();
