@@ -15,6 +15,7 @@
 #include "presentation/sfx_manager.hpp"
 #include "shell/load_game_menu.hpp"
 #include "shell/modal_panel.hpp"
+#include "shell/settings.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/team_services.hpp"
 
@@ -25,7 +26,8 @@ using Kova::Core::Common::ControlType;
 namespace app {
 
 ENGINE_COMPONENT(StartScreen, action(&StartScreen::nextSide), action(&StartScreen::nextOpponent),
-                 action(&StartScreen::play), action(&StartScreen::watch))
+                 action(&StartScreen::play), action(&StartScreen::watch), action(&StartScreen::switchSound),
+                 action(&StartScreen::switchCommentary))
 
 namespace {
 
@@ -65,6 +67,7 @@ void StartScreen::wake() {
     if (button.isBelow(object)) SFXManager::instance->PlayButtonSFX();
   });
   show();
+  showSound();
 }
 
 /// Whoever signed in to the game services elsewhere is logged in to the game's server here.
@@ -112,6 +115,20 @@ void StartScreen::nextSide(int step) {
 void StartScreen::nextOpponent(int step) {
   choice.against = stepFrom(choice.against, step, choice.side);
   show();
+}
+
+void StartScreen::switchSound() {
+  Settings::setSound(!UserPreferences::p->IsSoundActive());
+  showSound();
+}
+void StartScreen::switchCommentary() {
+  Settings::setCommentary(!UserPreferences::p->IsEnglishActive());
+  showSound();
+}
+void StartScreen::showSound() {
+  soundButton.selected = UserPreferences::p->IsSoundActive();
+  commentaryButton.text = UserPreferences::p->IsEnglishActive() ? "English commentary" : "Hindi commentary";
+  commentaryButton.interactable = soundButton.selected;
 }
 
 void StartScreen::play() { begin(false); }

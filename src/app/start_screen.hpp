@@ -15,12 +15,15 @@ class StartScreen : public engine::Component {
   void nextOpponent(int step);
   void play();
   void watch();
+  void switchSound();
+  void switchCommentary();
 
  private:
   void wake() override;
   void start() override;
   void update() override;
   void show();
+  void showSound();
   void begin(bool watching);
   /// The side so many places on from `code`, leaving out `without`.
   static std::string stepFrom(const std::string& code, int step, const std::string& without);
@@ -30,6 +33,8 @@ class StartScreen : public engine::Component {
   engine::ui::Text& sideName = widget<engine::ui::Text>("sideName");
   engine::ui::Image& againstFlag = widget<engine::ui::Image>("againstFlag");
   engine::ui::Text& againstName = widget<engine::ui::Text>("againstName");
+  engine::ui::Button& soundButton = widget<engine::ui::Button>("sound");
+  engine::ui::Button& commentaryButton = widget<engine::ui::Button>("commentary");
   // Rows of buttons of which one is on.
   std::vector<engine::ui::Button*> overs = widgets<engine::ui::Button>("overs");
   std::vector<engine::ui::Button*> times = widgets<engine::ui::Button>("time");

@@ -30,6 +30,7 @@ void SFXManager::wake() {
   instance = this;
   object.keepAcrossScenes();
   audio::loadBank(kEffectsBank);
+  audio::setVolume(UserPreferences::p->IsSoundActive() ? 1 : 0);
   dolbySupported_ = CheckDolbySupport({});
   PlayBGMusic();
   SilentLoop();

@@ -6,8 +6,13 @@ class HorizontalButtonsLayout {
   void ButtonClick(int /*value*/) {}
 };
 
-/// The settings' screen; it is not built yet.
+/// What the player sets. Its own screen is not built yet; the start screen has the switches that matter to the ear.
 class Settings {
  public:
   static inline HorizontalButtonsLayout* commentryLayout = nullptr;
+
+  /// Stored, and heard at once.
+  static void setSound(bool on);
+  /// English or Hindi, from the next match on.
+  static void setCommentary(bool english);
 };

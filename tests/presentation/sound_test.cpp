@@ -11,6 +11,7 @@
 #include "presentation/crowd_sound_modulator.hpp"
 #include "presentation/sfx_manager.hpp"
 #include "presentation/umpire_cut_scene.hpp"
+#include "shell/settings.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/team_services.hpp"
 
@@ -142,11 +143,13 @@ TEST_F(Sound, MenuHasMusicAndAMatchItsCrowd) {
   engine::openEmptyScene("LoadingScreen");
   EXPECT_TRUE(hasMusic());
 
-  UserPreferences::p->setSound(false);
-  effects().StopAll();
+  Settings::setSound(false);
   EXPECT_FALSE(hasMusic());
   effects().PlayButtonSFX();
   EXPECT_FALSE(audio::isPlaying(effects().btnEvent, player));
+  Settings::setSound(true);
+  EXPECT_TRUE(hasMusic());
+  Settings::setSound(false);
   openMatch();
   engine::runFrame();
   EXPECT_FALSE(hasCrowd());
@@ -171,12 +174,9 @@ TEST_F(Sound, UmpireSignalsAreHeard) {
   struct {
     int decision;
     const std::string& event;
-  } const signals[] = {{UmpDecisions::SIX, effects().sixEvent},
-                       {UmpDecisions::FOUR, effects().fourEvent},
-                       {UmpDecisions::WIDE, effects().wideEvent},
-                       {UmpDecisions::NO_BALL, effects().noBallEvent},
-                       {UmpDecisions::OUT, effects().outEvent},
-                       {UmpDecisions::LEG_UMPIRE_OUT, effects().outEvent}};
+  } const signals[] = {{UmpDecisions::SIX, effects().sixEvent},   {UmpDecisions::FOUR, effects().fourEvent},
+                       {UmpDecisions::WIDE, effects().wideEvent}, {UmpDecisions::NO_BALL, effects().noBallEvent},
+                       {UmpDecisions::OUT, effects().outEvent},   {UmpDecisions::LEG_UMPIRE_OUT, effects().outEvent}};
   TeamServices::ensure();
   if (!GameMode::quick) GameMode::Initialise();
   ASSERT_TRUE(Match::mmd->chooseRules(GameMode::quick, Mode::FULLGAME, 5, "EASY"));
