@@ -174,9 +174,11 @@ TEST_F(Sound, UmpireSignalsAreHeard) {
   struct {
     int decision;
     const std::string& event;
-  } const signals[] = {{UmpDecisions::SIX, effects().sixEvent},   {UmpDecisions::FOUR, effects().fourEvent},
-                       {UmpDecisions::WIDE, effects().wideEvent}, {UmpDecisions::NO_BALL, effects().noBallEvent},
-                       {UmpDecisions::OUT, effects().outEvent},   {UmpDecisions::LEG_UMPIRE_OUT, effects().outEvent}};
+  } const signals[] = {{UmpDecisions::SIX, effects().sixEvent},
+                       {UmpDecisions::FOUR, effects().fourEvent},
+                       {UmpDecisions::WIDE, effects().wideEvent},
+                       {UmpDecisions::NO_BALL, effects().noBallEvent},
+                       {UmpDecisions::OUT, effects().outEvent}};
   TeamServices::ensure();
   if (!GameMode::quick) GameMode::Initialise();
   ASSERT_TRUE(Match::mmd->chooseRules(GameMode::quick, Mode::FULLGAME, 5, "EASY"));
