@@ -5,7 +5,6 @@
 
 #include "core/app_config.hpp"
 #include "core/qx_app_config.hpp"
-#include "core/qx_timer.hpp"
 #include "engine/dates.hpp"
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"
@@ -68,20 +67,6 @@ bool QXTimerOriginal::isPaused() const { return preferences::getInt(kPaused, 0) 
 void QXTimerOriginal::setPaused(bool paused) {
   preferences::set(kPaused, paused ? 1 : 0);
   if (!paused) passedTime = 0;
-}
-
-bool QXTimerOriginalManager::AddTimer(QXTimerOriginal& timer) {
-  std::erase_if(allTimers, [](const auto& other) { return !other; });
-  if (std::ranges::any_of(allTimers, [&](const auto& other) { return other->object.name == timer.object.name; }))
-    return false;
-  allTimers.emplace_back(timer);
-  return true;
-}
-
-QXTimerOriginal* QXTimerOriginalManager::getTimer(std::string_view timerName) {
-  for (const auto& timer : allTimers)
-    if (timer && timer->timerName == timerName) return timer;
-  return nullptr;
 }
 
 void OneShotTimer::update(int deltaSeconds) {

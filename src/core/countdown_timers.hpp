@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "core/qx_timer.hpp"
 #include "engine/component.hpp"
 #include "engine/event.hpp"
 #include "engine/json.hpp"
@@ -43,13 +44,7 @@ class QXTimerOriginal : public engine::Component {
   engine::RoutineHandle updateRoutine;
 };
 
-class QXTimerOriginalManager {
- public:
-  static inline std::vector<engine::Ref<QXTimerOriginal>> allTimers;
-
-  static bool AddTimer(QXTimerOriginal& timer);
-  static QXTimerOriginal* getTimer(std::string_view timerName);
-};
+using QXTimerOriginalManager = TimerManager<QXTimerOriginal>;
 
 /// A countdown that runs out once.
 struct OneShotTimer {

@@ -1,6 +1,5 @@
 #include "core/qx_timer.hpp"
 
-#include <algorithm>
 #include <cstdlib>
 
 #include "core/app_config.hpp"
@@ -172,18 +171,4 @@ bool QXTimer::isPaused() const { return engine::preferences::getInt(kPaused, 0) 
 void QXTimer::setPaused(bool paused) {
   engine::preferences::set(kPaused, paused ? 1 : 0);
   if (!paused) passedTime = 0;
-}
-
-bool QXTimerManager::AddTimer(QXTimer& timer) {
-  std::erase_if(allTimers, [](const auto& other) { return !other; });
-  if (std::ranges::any_of(allTimers, [&](const auto& other) { return other->object.name == timer.object.name; }))
-    return false;
-  allTimers.emplace_back(timer);
-  return true;
-}
-
-QXTimer* QXTimerManager::getTimer(std::string_view timerName) {
-  for (const auto& timer : allTimers)
-    if (timer && timer->timerName == timerName) return timer;
-  return nullptr;
 }

@@ -56,12 +56,24 @@ class QXTimer : public engine::Component {
   engine::RoutineHandle updateRoutine;
 };
 
-/// The clocks, by name.
-class QXTimerManager {
+/// The timers of one kind, by name.
+template <class Timer>
+class TimerManager {
  public:
-  static inline std::vector<engine::Ref<QXTimer>> allTimers;
+  static inline std::vector<engine::Ref<Timer>> allTimers;
 
   /// False where one on an object of the same name is there.
-  static bool AddTimer(QXTimer& timer);
-  static QXTimer* getTimer(std::string_view timerName);
+  static bool AddTimer(Timer& timer) {
+    std::erase_if(allTimers, [](const auto& other) { return !other; });
+    for (const auto& other : allTimers)
+      if (other->object.name == timer.object.name) return false;
+    allTimers.emplace_back(timer);
+    return true;
+  }
+  static Timer* getTimer(std::string_view timerName) {
+    for (const auto& timer : allTimers)
+      if (timer && timer->timerName == timerName) return timer;
+    return nullptr;
+  }
 };
+using QXTimerManager = TimerManager<QXTimer>;
