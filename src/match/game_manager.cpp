@@ -51,6 +51,9 @@ void GameManager::resetAdPatterns() {
 
 void GameManager::wake() {
   gm = this;
+  // The last match may have been left in mid-ball.
+  Match::mmd->allInnings = {};
+  Match::mmd->currentInnings = nullptr;
   resetAdPatterns();
 }
 

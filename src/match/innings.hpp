@@ -81,6 +81,8 @@ class Innings : public engine::Target {
   /// Without the checks of `ChangeState`; runs what entering the state brings.
   void setInningStates(State state);
   bool isFirstInnings() const { return inningIndex == 0; }
+  /// From the run-up until it is scored.
+  bool isBallInPlay() const { return state_ > InningStates::bowlerWaiting; }
 
   void reInitialiseInning(std::shared_ptr<Team> batting, std::shared_ptr<Team> bowling, int index);
   void startInnings(bool resume);

@@ -183,7 +183,8 @@ void Match::resumeInnings() {
 }
 
 void Match::UpdateMatch() {
-  if (!currentInnings->isComplete) {
+  // A declaration takes effect when the ball is dead.
+  if (!currentInnings->isComplete || (currentInnings->declaredInnings && currentInnings->isBallInPlay())) {
     currentInnings->UpdateInning();
     return;
   }

@@ -188,8 +188,10 @@ void SaveMode::restorePlay() {
 void Umpire::Serialise() {
   Match& match = *Match::mmd;
   const std::string& key = SaveMode::currentMatchKey;
-  const bool inOver = !match.currentInnings->overManager->currentOver->balls.empty();
-  if (key.empty() || PvPManager::instance->isUserPlayingPvPMode || UserPreferences::p->IsFTUE() ||
+  const Innings& innings = *match.currentInnings;
+  const bool inOver = !innings.overManager->currentOver->balls.empty();
+  // After a declaration the next innings writes.
+  if (key.empty() || innings.isComplete || PvPManager::instance->isUserPlayingPvPMode || UserPreferences::p->IsFTUE() ||
       (inOver && CustomBuildSettings::isLowEndDevice()))
     return;
   if (match.selectedFieldingType != "manual") match.currentFeildArrangement = FieldManager::fm->activeIndex;

@@ -66,8 +66,8 @@ void ReplayCameraFolow::enable() {
 }
 
 void ReplayCameraFolow::disable() {
-  if (lastView == none) return;
-  lastView = none;
+  if (std::exchange(lastView, none) == none) return;
+  if (!GameHUD::instance) return;  // the match was left in the middle of a replay
   ReviewTrack::instance->end();
   skipPanel.hide();
   stripLine.hide();

@@ -123,6 +123,16 @@ TEST_F(MatchWorld, TestWhoseLastOverEndsAnInningsIsOver) {
   EXPECT_EQ(innings().wicketsFallen, 10);
 }
 
+TEST_F(MatchWorld, BallInPlayCountsBeforeADeclaration) {
+  open(Mode::TEST, 15, GameMode::testMatch);
+  script->balls = {"4"};
+  ASSERT_TRUE(playToFirstBall());
+  ASSERT_TRUE(playUntil([] { return innings().isBallInPlay(); }));
+  innings().declaredInnings = innings().isComplete = true;
+  ASSERT_TRUE(playUntil([] { return innings().inningIndex == 1; }));
+  EXPECT_EQ(Match::mmd->target, 5);
+}
+
 TEST_F(MatchWorld, AutoplayStopsWithTheDay) {
   open(Mode::TEST, 90, GameMode::testMatch);
   ASSERT_TRUE(playToFirstBall());
