@@ -273,5 +273,27 @@ TEST(Picture, FollowsChangesOfATexture) {
   EXPECT_LT(changed.r, 90);
 }
 
+TEST(Picture, NeverShowsAFigureInTheKitOfAnEarlierOne) {
+  Studio studio(0);
+  if (!studio) GTEST_SKIP() << "no graphics";
+  cameraAt({0, 0, -3}, {0, 0, 0}, 20);
+  const auto kit = std::make_shared<Material>("kit", "figure");
+  auto& man = place("man", {0, 0, 0});
+  man.add<Animator>();
+  man.add<SkinnedRenderer>(cube(), kit);
+  // Both textures lie at the same address.
+  alignas(Texture) std::byte room[sizeof(Texture)];
+  const auto wear = [&](Pixel color) {
+    kit->set("_BaseMap", TexturePtr());
+    kit->set("_BaseMap", TexturePtr(new (room) Texture("shirt", 8, 8, color), std::destroy_at<Texture>));
+    return studio.shoot()->pixel(160, 90);
+  };
+  EXPECT_GT(wear({200, 0, 0, 255}).r, 100);
+  const Pixel second = wear({0, 0, 200, 255});
+  EXPECT_GT(second.b, 100);
+  EXPECT_LT(second.r, 90);
+  kit->set("_BaseMap", TexturePtr());
+}
+
 }  // namespace
 }  // namespace engine

@@ -60,12 +60,13 @@ bool FigureTextures::findRoom(int width, int height, Place& place) {
   return true;
 }
 
-vec4 FigureTextures::areaOf(const Texture* texture) {
+vec4 FigureTextures::areaOf(const TexturePtr& texture) {
   if (!texture) return vec4(0);
-  Place& place = places_[texture];
+  const auto known = places_.find(texture);
+  Place& place = known != places_.end() ? known->second : places_[texture];
   if (place.version == texture->version()) return place.area;
   Texture smaller("", 1, 1);
-  const Texture* shown = texture;
+  const Texture* shown = texture.get();
   while (shown->width() > kPage / 2 || shown->height() > kPage / 2) smaller = halved(*shown), shown = &smaller;
   if ((place.width != shown->width() || place.height != shown->height()) &&
       !findRoom(shown->width(), shown->height(), place)) {
@@ -103,7 +104,7 @@ void FigureTextures::write(const std::vector<const Material*>& materials) {
         const vec4* set = material->findValue(name);
         return set ? *set : otherwise;
       };
-      const auto area = [&](const char* name) { return areaOf(material->texture(name).get()); };
+      const auto area = [&](const char* name) { return areaOf(material->texture(name)); };
       const vec4 tint = toLight(value("_BaseColor", vec4(1))) * toLight(value("_MainTexColor", vec4(1)));
       vec4 decal = toLight(value("_DecalColor", vec4(1)));
       decal.a = value("_ShowDecal", vec4(0)).x > 0 ? 1.0f : 0.0f;

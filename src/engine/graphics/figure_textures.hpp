@@ -1,6 +1,7 @@
 #pragma once
 
-#include <unordered_map>
+#include <map>
+#include <memory>
 #include <vector>
 
 #include "engine/graphics/graphics_card.hpp"
@@ -21,11 +22,12 @@ class FigureTextures {
     int width = 0, height = 0;
     vec4 area{0};  // left (and the page as a whole number), bottom, width, height as shares of a page
   };
-  vec4 areaOf(const Texture* texture);
+  vec4 areaOf(const TexturePtr& texture);
   bool findRoom(int width, int height, Place& place);
   void clear();
 
-  std::unordered_map<const Texture*, Place> places_;
+  // A texture of the next match may lie where one of the last match has lain: only its owners tell them apart.
+  std::map<std::weak_ptr<const Texture>, Place, std::owner_less<>> places_;
   struct Shelf {
     int page, y, height, x;
   };
