@@ -7,12 +7,25 @@
 #include "match/save_mode.hpp"
 #include "match/scripted_match.hpp"
 #include "match/team.hpp"
+#include "modes/tournament_handler.hpp"
 #include "presentation/stadium_info.hpp"
 #include "shell/screen_manager.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/team_services.hpp"
 
 namespace app {
+
+namespace {
+
+/// A full match counts as one of a tournament of its own: that gives it the power plays of its length.
+void enterTournament(bool isFullMatch, int overs) {
+  static Kova::Tournament::TournamentBase ofThisMatch;
+  ofThisMatch.oversLimit = {overs};
+  TournamentHandler::instance->isTournamentModeActive = isFullMatch;
+  TournamentHandler::instance->currentTournament = isFullMatch ? &ofThisMatch : nullptr;
+}
+
+}  // namespace
 
 bool startMatch(const MatchChoice& choice) {
   TeamServices::ensure();
@@ -28,6 +41,7 @@ bool startMatch(const MatchChoice& choice) {
   if (!side || !against || side == against || !match.chooseRules(mode, kind, choice.overs, choice.difficulty))
     return false;
 
+  enterTournament(kind == Mode::FULLGAME, choice.overs);
   match.yourTeam = side;
   match.opponentTeam = against;
   match.stadiumMatchCondition = MatchTime::getMatchtime(choice.time);

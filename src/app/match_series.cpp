@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <array>
+#include <ctime>
 #include <filesystem>
 #include <span>
 #include <thread>
@@ -52,7 +53,6 @@ enum MatchCount {
   allWickets,
   wides,
   noBalls,
-  padded,
   balls,
   innings,
   allOut,
@@ -69,14 +69,14 @@ struct Tally {
   std::array<std::array<int, kPhaseCounts>, 3> phases{};
   std::array<int, kMatchCounts> match{};
   std::uint64_t seed = 0;
-  double wallSeconds = 0, gameSeconds = 0;
+  double coreSeconds = 0, gameSeconds = 0;
   char hangsIn[64]{};
 
   void operator+=(const Tally& other) {
     for (std::size_t p = 0; p < phases.size(); ++p)
       for (std::size_t i = 0; i < phases[p].size(); ++i) phases[p][i] += other.phases[p][i];
     for (std::size_t i = 0; i < match.size(); ++i) match[i] += other.match[i];
-    wallSeconds += other.wallSeconds;
+    coreSeconds += other.coreSeconds;
     gameSeconds += other.gameSeconds;
   }
 };
@@ -91,7 +91,7 @@ struct Real {
   };
   std::array<Phase, 3> phases;
   std::array<float, 5> dismissals;  // percent: caught, bowled, leg before, run out, caught and bowled
-  std::array<float, 3> extras;      // per 100 balls: wides, no-balls, off the pads
+  std::array<float, 2> extras;      // per 100 balls: wides, no-balls
   float allOut, firstRuns, firstWickets, wonByChase, drawn;
 };
 
@@ -100,17 +100,17 @@ constexpr Real kTwenty{"T20",
   {{{"1-6",   0.3f,  {44.4f, 26.7f, 4.3f, 0.4f, 16.1f, 4.2f, 3.8f, 8.1f}},
     {"7-15",  0.75f, {29.2f, 45.6f, 6.7f, 0.2f,  9.3f, 4.9f, 4.0f, 7.9f}},
     {"16-20", 1,     {23.5f, 39.4f, 8.9f, 0.2f, 12.0f, 8.6f, 7.4f, 9.8f}}}},
-  {63.4f, 16.7f, 6.0f, 8.1f, 2.8f}, {3.3f, 0.4f, 1.5f}, 7, 169, 6.1f, 50, 0};
+  {63.4f, 16.7f, 6.0f, 8.1f, 2.8f}, {3.3f, 0.4f}, 7, 169, 6.1f, 50, 0};
 constexpr Real kOneDay{"One-day",
   {{{"1-10",  0.2f, {64.1f, 17.1f, 4.1f, 0.9f, 10.3f, 1.1f, 2.3f, 4.9f}},
     {"11-40", 0.8f, {49.5f, 34.8f, 4.8f, 0.5f,  6.7f, 1.5f, 2.2f, 5.1f}},
     {"41-50", 1,    {34.3f, 39.2f, 8.1f, 0.4f,  8.8f, 4.0f, 5.1f, 7.2f}}}},
-  {58.6f, 18.7f, 11.5f, 6.1f, 3.0f}, {2.3f, 0.2f, 0.9f}, 36, 252, 8.0f, 50, 0};
+  {58.6f, 18.7f, 11.5f, 6.1f, 3.0f}, {2.3f, 0.2f}, 36, 252, 8.0f, 50, 0};
 constexpr Real kTest{"Test",
   {{{"1-20",  20, {75.3f, 11.7f, 3.7f, 1.1f, 6.3f, 0.2f, 1.7f, 3.1f}},
     {"21-80", 80, {71.7f, 15.9f, 3.6f, 0.9f, 5.8f, 0.5f, 1.6f, 3.3f}},
     {"81 on", 1e9f, {69.7f, 17.1f, 3.7f, 0.8f, 6.0f, 0.7f, 2.0f, 3.4f}}}},
-  {59.8f, 17.6f, 16.1f, 2.5f, 2.0f}, {0.2f, 0.5f, 0.6f}, 82, 332, 9.4f, 40, 14};
+  {59.8f, 17.6f, 16.1f, 2.5f, 2.0f}, {0.2f, 0.5f}, 82, 332, 9.4f, 40, 14};
 // clang-format on
 
 const Real& realMatches(const MatchChoice& choice) {
@@ -125,7 +125,6 @@ void count(const BallChar& ball, std::array<int, kPhaseCounts>& phase, std::arra
   ++match[balls];
   match[wides] += ball.isWideBall;
   match[noBalls] += ball.isNoBall;
-  match[padded] += ball.isHitByLeg && ball.runScore > 0;
   if (ball.isWicket) {
     ++match[allWickets];
     const bool isCaught = ball.outType == OUT_TYPE::CATCH || ball.outType == OUT_TYPE::WK_CAUGHT;
@@ -163,9 +162,10 @@ void count(const Innings& now, const Real& real, int overs, Tally& tally) {
 Tally playAndCount(const MatchChoice& choice, std::uint64_t seed) {
   Tally tally;
   tally.seed = seed;
-  const double begun = engine::time::wallSeconds(), gameBegun = engine::time::real();
+  const double gameBegun = engine::time::real();
+  const std::clock_t begun = std::clock();
   const std::string hangsIn = playMatch(choice, seed);
-  tally.wallSeconds = engine::time::wallSeconds() - begun;
+  tally.coreSeconds = static_cast<double>(std::clock() - begun) / CLOCKS_PER_SEC;
   tally.gameSeconds = engine::time::real() - gameBegun;
   hangsIn.copy(tally.hangsIn, sizeof tally.hangsIn - 1);
   if (!hangsIn.empty()) return tally;
@@ -234,7 +234,7 @@ void print(const Tally& all, const Real& real) {
   for (std::size_t i = 0; i < kWays.size(); ++i)
     printRow(kWays[i], share(m[caught + i], m[allWickets]), real.dismissals[i]);
   fmt::print("\nextras per 100 balls\n");
-  static constexpr std::array kExtras{"wides", "no-balls", "leg-byes"};
+  static constexpr std::array kExtras{"wides", "no-balls"};
   for (std::size_t i = 0; i < kExtras.size(); ++i) printRow(kExtras[i], share(m[wides + i], m[balls]), real.extras[i]);
   fmt::print("\n");
   printRow("first innings", share(m[firstRuns], m[played], 1), real.firstRuns);
@@ -295,7 +295,7 @@ bool playSeries(const MatchChoice& choice, std::uint64_t firstSeed, int matches)
   print(all, realMatches(choice));
   for (std::size_t i = 0; i < isTold.size(); ++i)
     if (!isTold[i]) fmt::print("Nothing came of the match with seed {}\n", firstSeed + i);
-  fmt::print("\n{:.0f} times real time on a core, {:.0f} on all\n", all.gameSeconds / all.wallSeconds,
+  fmt::print("\n{:.0f} times real time on a core, {:.0f} on all\n", all.gameSeconds / all.coreSeconds,
              all.gameSeconds / (engine::time::wallSeconds() - begun));
   return all.match[played] == matches;
 }

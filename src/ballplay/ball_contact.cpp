@@ -9,6 +9,7 @@
 #include "ballplay/batting_control_ui_handler.hpp"
 #include "ballplay/bowler_manager.hpp"
 #include "ballplay/shot_selector.hpp"
+#include "ballplay/temper.hpp"
 #include "core/app_config.hpp"
 #include "core/my_debug.hpp"
 #include "core/my_math.hpp"
@@ -47,6 +48,7 @@ using engine::matchRandom;
 using engine::unit;
 using engine::vec3;
 using Kova::Core::BattingSystem::ShotBase;
+using Kova::Core::BattingSystem::temper;
 using Kova::Core::Common::ControlType;
 using Kova::Core::Common::MyMath;
 using Kova::Core::Common::OUT_TYPE;
@@ -230,7 +232,8 @@ float BallInformationHolder::hitForce(const Player& batsman, const ShotBase& sho
   const auto& power = *batsman.data;
   float force =
       isPlayed() ? timing * maxForceToHit * power.power * power.power1
-                 : timingCurve("MEDIUM").value(matchRandom().range(0.05f, 0.6f)) * maxForceToHit * 1.3f * power.power;
+                 : engine::curve(temper().force).value(matchRandom().range(0.05f, 0.6f)) * maxForceToHit * 1.3f *
+                       power.power;
   if (isTest()) force *= 0.8f;
   force *= shot.maxForce;
   if (!isPlayed()) return force;
