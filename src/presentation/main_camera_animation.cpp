@@ -36,9 +36,9 @@ struct BowlerView {
 };
 // clang-format off
 //                          lens   from            towards        seconds start lens speed least most always over height
-constexpr BowlerView kFast  {8.0f, {0, 18, -100}, {0, 0, -9.5f},  {12,    0,    5,   0.05f, 5,   8,    true,  5, 0.6f}};
-constexpr BowlerView kMedium{7.3f, {0, 18, -100}, {0, 0, -6.5f},  {9,     0,    5,   0.05f, 5,   7.3f, true,  5, 0.6f}};
-constexpr BowlerView kSpin  {7.0f, {0, 18, -100}, {0, 0, -3.0f},  {3,     0,    5,   0.05f, 5,   7,    true,  5, 0.6f}};
+constexpr BowlerView kFast  {8.0f, {0, 18, -100}, {0, 0, -9.5f},  {12,    0,    5,   0.05f, 5,   8,    true,  5, -0.85f}};
+constexpr BowlerView kMedium{7.3f, {0, 18, -100}, {0, 0, -6.5f},  {9,     0,    5,   0.05f, 5,   7.3f, true,  5, -0.85f}};
+constexpr BowlerView kSpin  {7.0f, {0, 18, -100}, {0, 0, -3.0f},  {3,     0,    5,   0.05f, 5,   7,    true,  5, -0.85f}};
 // clang-format on
 
 const BowlerView& viewOfBowler() {

@@ -83,8 +83,10 @@ Frame seenBy(const Camera& camera) {
   vec3 ground(frame.skyAbove);
   for (std::size_t i = 0; i < static_cast<std::size_t>(frame.counts.x); ++i) ground += onGround(frame, i);
   frame.skyAbove.w = environment().exposure * 2 / std::max(0.05f, brightness(ground));
-  // Grass and stands throw back some of what falls on them.
-  frame.skyBelow += vec4(ground * vec3(0.07f, 0.085f, 0.045f), 0);
+  // Grass throws back some of what falls on it, into the shade of the stands too.
+  const vec4 thrown(ground * vec3(0.08f, 0.09f, 0.05f), 0);
+  frame.skyBelow += thrown;
+  frame.skyAside += 0.5f * thrown;
 
   if (!quality().filmic) {
     // The simple shaders know one sun; all other lights come from above and from aside.
