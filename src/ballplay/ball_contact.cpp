@@ -184,14 +184,14 @@ void BallInformationHolder::hit() {
   MyDebug::LogColor(" Hit SHOT NOW ", "gray");
   SetBallKinematic();
   const float timing = sent ? sent->curveOut : GetTimingFactor();
-  colidedWithBat = false;
+  vec3 start = onBlade(batsman, position());
+  if (!std::exchange(colidedWithBat, false)) start.z = shot.cube->position().z;  // it is up to a frame's way further
 
   const vec3 direction = groundDirection(batsman);
   batsman.updateDirectionalPower(direction);
   forceMagnitude = hitForce(batsman, shot, timing);
   ForceVelocityChange = hitVelocity(shot, timing, direction);
 
-  vec3 start = contactPoint(batsman);
   if (sent) {
     ForceVelocityChange = vectorOf(sent->forceVelocityChange);
     start = vectorOf(sent->startPosition);
@@ -302,10 +302,8 @@ vec3 BallInformationHolder::EdgeCalculation(float curveValueOut, vec3 direction)
   return direction;
 }
 
-/// On the bat's blade.
-vec3 BallInformationHolder::contactPoint(const Player& batsman) const {
+vec3 BallInformationHolder::onBlade(const Player& batsman, vec3 at) {
   constexpr float kMargin = 0.05f;
-  const vec3 at = position();
   if (!batsman.bf) return at;
   const vec3 top = batsman.bf->topEdge.position();
   const vec3 bottom = batsman.bf->botEdge.position();

@@ -76,6 +76,9 @@ void BallDeliverer::wake() {
   bd = this;
   bounceAt.setPosition({0, 0, 4.5f});
   bounceAt.add<BounceAt>();
+  // Off the pitch a ball keeps most of its pace and hops lower than a struck one: each length comes up as real ones do.
+  ballPath.horizontalRestitution = 0.85f;
+  ballPath.twoByg *= 0.8f;
   SetupBallTypes();
 }
 

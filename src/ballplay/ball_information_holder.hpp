@@ -170,7 +170,8 @@ class BallInformationHolder : public engine::Component {
   float hitForce(const Player& batsman, const ShotBase& shot, float timing) const;
   float hitElevation(const ShotBase& shot) const;
   engine::vec3 hitVelocity(const ShotBase& shot, float timing, engine::vec3 direction);
-  engine::vec3 contactPoint(const Player& batsman) const;
+  /// The nearest point of his bat, at the same depth.
+  static engine::vec3 onBlade(const Player& batsman, engine::vec3 at);
   void keepOffTheRope(engine::vec3 way);
   void bodyRayTest();
   void judgeLegBefore(bool isRightHanded);

@@ -100,10 +100,8 @@ void BatsmanInputProcessor::updatePowerMeterAndStrafeDrag() {
 }
 
 void BatsmanInputProcessor::processDrag(const engine::Touch& touch) {
-  if (touch.phase != engine::TouchPhase::moved) return;
-  const float share = engine::time::delta() / touch.timeStep;
-  const vec2 way = touch.movement * (std::isfinite(share) ? share : 1);
-  if (std::abs(way.x) > std::abs(way.y)) setStrafe(way.x);
+  const vec2 way = touch.movement;
+  if (touch.phase == engine::TouchPhase::moved && std::abs(way.x) > std::abs(way.y)) setStrafe(way.x);
 }
 
 void BatsmanInputProcessor::setStrafe(float delta) {

@@ -431,18 +431,13 @@ void BowlingControlUIHandler::updateDrag() {
     const bool onControls = touch.position.x < screen.x / 4 && touch.position.y < screen.y / 2;
     const bool atEdge = touch.position.x <= std::floor(screen.x / 5) || touch.position.y <= std::floor(screen.y / 5);
     if (atEdge || onControls || touch.phase != engine::TouchPhase::moved || ui::holdsFinger(touch.finger)) continue;
-    const float ratio = engine::time::delta() / touch.timeStep;
-    const vec2 movement = std::isfinite(ratio) ? touch.movement * ratio : touch.movement;
-    const auto onGround = [camera](vec2 point) {
-      const engine::Ray ray = camera->rayThrough(point);
-      return ray.at(-ray.origin.y / ray.direction.y);
-    };
-    // Seen from the middle of the picture, where the pitch lies.
-    const vec3 moved = onGround(screen * 0.5f + movement) - onGround(screen * 0.5f);
-    if (!std::isfinite(moved.x + moved.z)) continue;
+    // It stays under the finger.
     engine::Object& marker = BounceAt::bt->object;
     const vec3 at = marker.position();
-    marker.setPosition({std::clamp(at.x + moved.x, -1.4f, 1.4f), at.y, std::clamp(at.z + moved.z, 1.5f, 8.3f)});
+    const engine::Ray ray = camera->rayThrough(vec2(camera->toScreen(at)) + touch.movement);
+    if (ray.direction.y >= 0) continue;
+    const vec3 to = ray.at((at.y - ray.origin.y) / ray.direction.y);
+    marker.setPosition({std::clamp(to.x, -1.4f, 1.4f), at.y, std::clamp(to.z, 1.5f, 8.3f)});
   }
 }
 

@@ -19,7 +19,7 @@ using FullBall = BallRule::FullBall;
 constexpr float kSwept = -1.2f, kPulled = -0.8f, kFront = -0.4f, kBack = 0.3f;
 /// Seconds from the start of a stroke to its climax, shorter than the movement's own: the ball slows down off the
 /// pitch.
-constexpr float kClimaxFront = 0.52f, kClimaxBack = 0.45f;
+constexpr float kClimaxFront = 0.53f, kClimaxBack = 0.51f;
 /// The mark of a right-hander, beside middle stump.
 constexpr float kMark = 0.35f;
 

@@ -50,10 +50,8 @@ void Swipe::update() {
 }
 
 void Swipe::evaluate(const Touch& touch) {
-  const auto start = began.find(touch.finger);
-  if (start == began.end()) return;  // it landed while nothing was tracked
   moved.try_emplace(touch.finger, touch);
-  beganT = start->second;
+  beganT = began.try_emplace(touch.finger, touch).first->second;  // it may have landed while nothing was tracked
   if (isProcessed[touch.finger]) return;
   const engine::vec2 way = touch.position - beganT.position;
   if (glm::length(way) <= minSwipeLength) return;
