@@ -372,6 +372,7 @@ int FieldManager::planChase(Player& player, float ballTime) {
 /// Heads turn after the ball, the bowler's first.
 engine::Routine FieldManager::_moveFieldersNeck(vec3 target) {
   const auto turn = [](Player& player, float value) {
+    if (player.speed > 1) return;
     player.animator->setTrigger(AnHash::Fld_HeadMovement);
     player.animator->setFloat(AnHash::fld_movement, value);
   };

@@ -142,7 +142,11 @@ bool Player::measureSpeed() {
 
 void Player::dragBat() {
   if (!targetCrease) {
-    if (std::exchange(runningDistanceFromTargetCrease, 0.0f) != 0) animator->setFloat(AnHash::dragBatOnGround, 0);
+    // He straightens up again.
+    if (runningDistanceFromTargetCrease == 0) return;
+    runningDistanceFromTargetCrease =
+        engine::moveTowards(std::min(1.0f, runningDistanceFromTargetCrease), 0, 4 * engine::time::delta());
+    animator->setFloat(AnHash::dragBatOnGround, runningDistanceFromTargetCrease);
     return;
   }
   const vec3 way = targetCrease->position() - lastFramePos;

@@ -79,7 +79,7 @@ class Player : public engine::Component {
   engine::vec3 onFinishLookAt{0};
   engine::Ref<engine::Object> targetCrease;  // while running between the wickets
   int animationNumber = 0;                   // 0 on the last run of a sequence
-  float runningDistanceFromTargetCrease = 100;
+  float runningDistanceFromTargetCrease = 0;
   float dragFloat = 0.2f;
   engine::RoutineHandle _routineReplacingItween;
   engine::RoutineHandle _lookAtTargetRoutineRefrence;

@@ -108,18 +108,12 @@ Routine Player::catchRoutine(const CatchKind& kind) {
 
   const vec3 place = plan->positionX0Z - engine::lookRotation(plan->fielderDirection) * kind.hand;
   const auto time = [] { return ball().timeInFlightSinceHit; };
-  const auto comeNearer = [&] {
-    object.setPosition(engine::lerp(
-        plan->fielderStartingPoint, place,
-        time() > plan->fielderReachingTime ? 1 : engine::inverseLerp(ready, plan->fielderReachingTime, time())));
-  };
+  const motion::Approach run(object, *plan, place, ready, plan->ballReachingTime - kind.lead);
 
   for (; time() <= plan->ballReachingTime - kind.lead; co_await engine::nextFrame()) {
-    comeNearer();
-    if (time() > plan->fielderReachingTime)
-      faceAlong(-plan->ballDirection);
-    else
-      object.setRotation(motion::blend(object.rotation(), motion::facing(object.position(), place), delta() * 10));
+    object.setPosition(run.at(time()));
+    const vec3 way = motion::flat(place - object.position());
+    faceAlong(glm::length(way) > 0.1f ? way : -plan->ballDirection);
   }
 
   DisableLookAnimator();
@@ -128,7 +122,7 @@ Routine Player::catchRoutine(const CatchKind& kind) {
   animator->setTrigger(AnHash::Fld_pickBall);
   do {
     faceAlong(-plan->ballDirection);
-    comeNearer();
+    object.setPosition(run.at(time()));
     co_await engine::nextFrame();
   } while (time() <= plan->ballReachingTime);
 

@@ -68,10 +68,12 @@ Routine Player::FielderBallChasingRotateAndRun(bool isSlipORPoint) {
     return !BallInformationHolder::ballInfo->isBallInFielderHand && !isMisFieldRunning &&
            !(field.manualInputRegistered && field.throwType == ThrowType::Misfield);
   };
-  while (isLoose()) {
+  constexpr float kGain = 15;
+  for (float pace = 0; isLoose() || pace > 0; co_await engine::nextFrame()) {
+    const bool runs = isLoose() && glm::distance(object.position(), start) >= 2;
+    pace = engine::moveTowards(pace, runs ? fielderRunningSpeed : 0, kGain * delta());
     faceOnGround(ballPosition());
-    if (glm::distance(object.position(), start) >= 2) stepForward(fielderRunningSpeed * delta());
-    co_await engine::nextFrame();
+    stepForward(pace * delta());
   }
   if (!isSlipORPoint) FaceTargetWithoutAnimation(ballPosition(), 1.5f);
   co_await engine::seconds(0.85f);
@@ -109,20 +111,18 @@ Routine Player::boundaryPursuit(bool isNearest, bool turnsFirst) {
   const vec3 target = plan->positionX0Z;
   const vec3 goal = isNearest ? target : target * 0.8f;
   const float reached = plan->fielderReachingTime;
-  const float trot = isNearest ? 1 : 3;
+  const float trot = isNearest ? 1 : 3, turns = motion::turningTime(object, target);
   const auto time = [delay = turnsFirst ? 0.2f : 0.0f] {
     return BallInformationHolder::ballInfo->timeInFlightSinceHit - delay;
-  };
-  const auto turnToTarget = [&](float rate) {
-    object.setRotation(motion::blend(object.rotation(), motion::facing(object.position(), target), delta() * rate));
   };
 
   for (;; co_await engine::nextFrame()) {
     if (time() < 0) {
-      turnToTarget(2.5f);
+      object.setRotation(motion::blend(object.rotation(), motion::facing(object.position(), target), delta() * 2.5f));
     } else {
-      object.setPosition(time() > reached ? goal : engine::lerp(plan->fielderStartingPoint, goal, time() / reached));
-      turnToTarget(10);
+      object.setPosition(
+          engine::lerp(plan->fielderStartingPoint, goal, motion::stride(time() - turns, reached - turns, false)));
+      faceOnGround(target);
     }
     if (time() > reached - trot) break;
   }
@@ -131,8 +131,9 @@ Routine Player::boundaryPursuit(bool isNearest, bool turnsFirst) {
   animator->setBool(AnHash::disableRunning, false);
   for (float trotting = delta(); time() <= reached; trotting += delta()) {
     animator->setFloat(AnHash::deltaSpeed, 4 * engine::clamp01(2 * trotting));
-    object.setPosition(object.position() + plan->fielderDirection * 5.0f * delta());
-    turnToTarget(10);
+    const float pace = std::min(5.0f, (reached - time()) * 12);
+    object.setPosition(object.position() + plan->fielderDirection * pace * delta());
+    faceOnGround(target);
     co_await engine::nextFrame();
   }
 

@@ -2,6 +2,7 @@
 
 #include "engine/animation/animator.hpp"
 #include "engine/time.hpp"
+#include "fielding/fielding_types.hpp"
 #include "match/innings.hpp"
 
 /// What the cricketers' routines share.
@@ -16,6 +17,37 @@ inline engine::quat blend(engine::quat from, engine::quat to, float share) {
 
 /// The turn that faces `point` from `place`.
 inline engine::quat facing(engine::vec3 place, engine::vec3 point) { return engine::lookRotation(point - place); }
+
+/// The share of a way that he has run. He gets into his stride and, if he stops there, out of it again.
+inline float stride(float time, float inTime, bool stops = true) {
+  if (time <= 0) return 0;
+  const float left = inTime - time;
+  if (left <= 0) return 1;
+  const float ramp = std::min(0.3f, inTime / 5), full = inTime - ramp * (stops ? 1 : 0.5f);
+  if (time < ramp) return time * time / (2 * ramp * full);
+  if (stops && left < ramp) return 1 - left * left / (2 * ramp * full);
+  return (time - ramp / 2) / full;
+}
+
+/// How long he turns before he sets off.
+inline float turningTime(const engine::Object& man, engine::vec3 place) {
+  return engine::angleBetween(man.forward(), flat(place - man.position())) / 800;
+}
+
+/// A run to where the ball will come, by its clock. With time to spare he takes it.
+struct Approach {
+  Approach(const engine::Object& man, const Kova::Core::FieldingSystem::InterceptionPoint& plan, engine::vec3 place,
+           float begin, float latest)
+      : from(plan.fielderStartingPoint), to(place) {
+    const float spare = std::clamp(latest - plan.fielderReachingTime, 0.0f, 0.4f);
+    setOff = begin + std::min(turningTime(man, place), spare);
+    inTime = plan.fielderReachingTime + spare - setOff;
+  }
+  engine::vec3 at(float time) const { return engine::lerp(from, to, stride(time - setOff, inTime)); }
+
+  engine::vec3 from, to;
+  float setOff, inTime;
+};
 
 /// Between two balls: whatever belongs to the last one is over.
 inline bool isBallBeginning() {

@@ -42,10 +42,13 @@ void Player::startMove(vec3 position, float speedMultiplier, PointerToFunction o
 
 Routine Player::moveRoutine(vec3 to, float inTime, bool endsWithBall, std::function<void()> arrived) {
   const vec3 from = object.position();
+  // Batsmen run through the crease, unless they may have to come back.
+  const bool stops = endsWithBall || !(data->isBatsman() || data->isRunner());
+  const float turns = std::min(inTime / 4, motion::turningTime(object, to));
   for (float elapsed = delta(); elapsed < inTime; elapsed += delta()) {
     if (endsWithBall && motion::isBallBeginning()) co_return;
     faceOnGround(to);
-    object.setPosition(engine::lerp(from, to, elapsed / inTime));
+    object.setPosition(engine::lerp(from, to, motion::stride(elapsed - turns, inTime - turns, stops)));
     co_await engine::nextFrame();
   }
   object.setPosition(to);

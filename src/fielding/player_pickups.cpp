@@ -75,7 +75,9 @@ vec3 Player::placeBefore(vec3 handOffset) const {
 
 Routine Player::waitToSetOff(float share) {
   auto& plan = *interceptionPointInfo;
-  co_await engine::seconds((plan.ballReachingTime - plan.fielderReachingTime - ballTime()) * share);
+  const float setOff = ballTime() + (plan.ballReachingTime - plan.fielderReachingTime - ballTime()) * share;
+  for (; ballTime() < setOff; co_await engine::nextFrame())
+    if (setOff - ballTime() < motion::turningTime(object, plan.positionX0Z)) faceOnGround(plan.positionX0Z);
   // He has not stood quite still.
   plan.fielderStartingPoint = object.position();
 }
@@ -83,10 +85,9 @@ Routine Player::waitToSetOff(float share) {
 void Player::runWithBall(vec3 place, bool turns) {
   const auto& plan = *interceptionPointInfo;
   const float setOff = plan.ballReachingTime - plan.fielderReachingTime;
-  object.setPosition(
-      engine::lerp(plan.fielderStartingPoint, place, engine::inverseLerp(setOff, plan.ballReachingTime, ballTime())));
-  if (turns && glm::distance(object.position(), place) > 0.01f)
-    object.setRotation(motion::blend(object.rotation(), motion::facing(object.position(), place), delta() * 10));
+  object.setPosition(engine::lerp(plan.fielderStartingPoint, place,
+                                  motion::stride(ballTime() - setOff, plan.fielderReachingTime, false)));
+  if (turns) faceOnGround(place);
 }
 
 Routine Player::runUntil(vec3 place, float lead) {

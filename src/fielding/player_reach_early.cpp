@@ -66,12 +66,11 @@ void Player::ReachEarlyNormalPick(float runningSpeed, GrabAnimationType grabType
 Routine Player::reachLine(float lead) {
   const auto plan = interceptionPointInfo;
   const vec3 place = plan->positionX0Z + motion::flat(plan->ballDirection) * 0.317f;
+  const motion::Approach run(object, *plan, place, 0, plan->ballReachingTime - lead);
   for (; ballTime() <= plan->ballReachingTime - lead; co_await engine::nextFrame()) {
-    const float way = plan->fielderReachingTime > 0 ? ballTime() / plan->fielderReachingTime : 1;
-    object.setPosition(engine::lerp(plan->fielderStartingPoint, place, way));
-    const quat wanted =
-        engine::lookRotation(way < 1 ? motion::flat(place - object.position()) : -motion::flat(plan->ballDirection));
-    object.setRotation(motion::blend(object.rotation(), wanted, delta() * 10));
+    object.setPosition(run.at(ballTime()));
+    const vec3 way = motion::flat(place - object.position());
+    faceAlong(glm::length(way) > 0.1f ? way : -plan->ballDirection);
   }
 }
 

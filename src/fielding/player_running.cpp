@@ -91,7 +91,8 @@ Routine Player::_lookAtTargetFor1Run() {
                               : isOddRun()           ? (right ? -120.0f : 120.0f)
                                                      : (right ? 90.0f : -120.0f));
   const auto& places = *StdPositions::s;
-  for (float time = 0;;) {
+  constexpr float kComesInRunning = 0.3f;
+  for (float time = kComesInRunning;;) {
     if (motion::isBallBeginning()) {
       running.onlySingleRun = running.onlyDoubleRun = false;
       co_return;
@@ -107,11 +108,11 @@ Routine Player::_lookAtTargetFor1Run() {
     const quat& turn = atRunnersPlace == canceled ? runnerTurn : batsmanTurn;
     const float rate = !atRunnersPlace ? 1.6f : canceled ? 2.6f : 3.6f;
 
-    if (glm::distance(object.position(), place.position()) < 1)
-      object.setRotation(motion::blend(object.rotation(), turn, delta() * rate));
-    else
-      object.setPosition(engine::lerp(object.position(), place.position(), time * 0.15f));
-    if (!canceled && engine::angleBetween(object.rotation(), turn) < (atRunnersPlace ? 80 : 25)) co_return;
+    object.setPosition(engine::lerp(object.position(), place.position(), time * 0.15f));
+    const float way = glm::distance(object.position(), place.position());
+    if (way < 0.4f) object.setRotation(motion::blend(object.rotation(), turn, delta() * rate));
+    if (!canceled && way < 0.05f && engine::angleBetween(object.rotation(), turn) < (atRunnersPlace ? 80 : 25))
+      co_return;
     co_await engine::nextFrame();
   }
 }

@@ -41,8 +41,12 @@ BallInformationHolder& ball() { return *BallInformationHolder::ballInfo; }
 const StdPositions& places() { return *StdPositions::s; }
 Player& striker() { return *Innings::instance->battingTeam->currentBatsman; }
 
-/// To the stumps they run as the fielders do.
-constexpr float kRun = Kova::Core::FieldingSystem::FieldingCore::fielderRunningSpeed / 10;
+/// To the stumps they run as the fielders do, once they have turned and set off.
+void runTo(Player& player, vec3 place, vec3 lookAt) {
+  const float way = glm::distance(player.object.position(), place);
+  player.goToPosition(place, lookAt, way / (way / FieldManager::fielderRunningSpeed() + 0.5f) / 10);
+}
+
 /// How far he steps aside, and how much of that one delivery takes him.
 constexpr float kStrafeRange = 2, kStrafeShare = 1 / 2.25f;
 
@@ -210,7 +214,7 @@ void WicketKeeperManager::IdleAnimation() {
   }
   sinceHit += engine::time::delta();
   if (sinceHit < 0.25f || std::exchange(runOnlyOnce, true)) return;
-  keeper->goToPosition(besideStumps(places().demoPositionForKeeper), ball().posOnGround(), kRun);
+  runTo(*keeper, besideStumps(places().demoPositionForKeeper), ball().posOnGround());
 }
 
 /// The bowler goes to his, once a ball.
@@ -220,7 +224,7 @@ void WicketKeeperManager::BowlerStumpingPosition() {
   BowlerAtWicket = true;
   bowler.animator->setTrigger(AnHash::BL_Keeper);
   bowler.animator->setBool(AnHash::WK_idle, true);
-  bowler.goToPosition(besideStumps(places().demoPositionForBowler), ball().posOnGround(), kRun);
+  runTo(bowler, besideStumps(places().demoPositionForBowler), ball().posOnGround());
 }
 
 /// Behind the stumps, seen from the ball.

@@ -63,6 +63,7 @@ AnimatorState Animator::Parts::tell(int layer, const Play& play) const {
 
 void Animator::Parts::go(int layer, int state, float time, float blend) {
   Layer& l = layers[static_cast<std::size_t>(layer)];
+  const Play old = l.enters ? l.coming : l.now;
   if (blend > 0) {
     if (l.enters && jointsKnown) {
       l.frozen = posture(layer);
@@ -74,7 +75,10 @@ void Animator::Parts::go(int layer, int state, float time, float blend) {
   }
   Play next{state, time};
   const Controller::State& s = stateOf(layer, next);
-  if (s.scatters) next.time += looseRandom().value();
+  if (s.strides && blend > 0 && stateOf(layer, old).strides)
+    next.time = old.time - std::floor(old.time);  // the same foot goes on
+  else if (s.scatters)
+    next.time += looseRandom().value();
   if (s.byX < 0 && s.parts.size() > 1) next.drawn = looseRandom().range(0, static_cast<int>(s.parts.size()));
   setRate(layer, next);
   if (layer == 0) meeting.state = meeting.state == Meeting::kNext ? state : Meeting::kNone;
@@ -102,7 +106,8 @@ void Animator::Parts::setRate(int layer, Play& play) {
 }
 
 void Animator::Parts::measureGround(float seconds) {
-  constexpr float kFastest = 15, kGain = 35;  // what is faster was put there
+  constexpr float kFastest = 15;               // what is faster was put there
+  constexpr float kGain = 12, kMostGain = 25;  // gaits change within a quarter of a second
   const vec3 place = animator.object.position();
   const float speed = std::hypot(place.x - lastPlace.x, place.z - lastPlace.z) / seconds;
   lastPlace = place;
@@ -111,7 +116,7 @@ void Animator::Parts::measureGround(float seconds) {
   if (controller->ground < 0) return;
   float& shown = values[static_cast<std::size_t>(controller->ground)];
   if (shown == speed) return;
-  shown = moveTowards(shown, speed, kGain * seconds);
+  shown = moveTowards(shown, speed, std::clamp(kGain * std::abs(speed - shown), 1.0f, kMostGain) * seconds);
   changed |= bit(controller->ground);
 }
 

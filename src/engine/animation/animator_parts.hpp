@@ -6,6 +6,7 @@
 #include "engine/animation/animator.hpp"
 #include "engine/animation/clip.hpp"
 #include "engine/animation/controller.hpp"
+#include "engine/animation/footing.hpp"
 
 namespace engine {
 
@@ -74,6 +75,7 @@ struct Animator::Parts {
   std::vector<Ref<JointObject>> followers;
   float headRight = 0, headUp = 0;
   std::array<float, 5> manner{};
+  Footing footing;
   struct Pull {
     Joint end;
     Pose target;

@@ -3,6 +3,7 @@
 
 #include "engine/animation/animator.hpp"
 #include "engine/animation/animator_parts.hpp"
+#include "engine/time.hpp"
 
 // What an animator shows: the joints of a figure, worked out when somebody reads them, and the places of plain objects.
 
@@ -167,6 +168,8 @@ const FigurePose& Animator::Parts::figure() {
   }
   if (meeting.state >= 0) meetBall(p);
   joints = p.joints();
+  // A batsman's feet belong to his stroke until he runs.
+  if (own > 0.5f || groundSpeed > 2) footing.hold(p, joints, animator.object.worldPose(), time::now());
 
   // The hand that only helps follows the bat of the other.
   for (const auto& [holds, top, second, bat, arm] :
