@@ -5,6 +5,7 @@
 
 #include "engine/files.hpp"
 #include "engine/input.hpp"
+#include "engine/preferences.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
@@ -35,6 +36,7 @@ int main(int argc, char** argv) {
   engine::onException = [](std::string_view where, std::string_view what) { ADD_FAILURE() << where << ": " << what; };
   testing::UnitTest::GetInstance()->listeners().Append(new FreshWorld);
   const int result = RUN_ALL_TESTS();
+  engine::preferences::flush();  // or they are written while the folder goes
   std::filesystem::remove_all(folder);
   return result;
 }
