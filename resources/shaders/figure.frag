@@ -20,12 +20,15 @@ vec4 picture(vec4 area, vec2 at) {
   return texture(figureTextures, vec3(low + clamp(at, 0.002, 0.998) * area.zw, page));
 }
 
-// A text on the back: `where` is its left, lower edge, width and height on the mesh.
-void write(inout vec3 color, vec4 area, vec4 where, vec3 ink) {
+// A text on the back: `where` is its left, lower edge, width and height on the mesh. Its letters have soft edges, which
+// are drawn as sharp as the picture's pixels allow.
+void write(inout vec3 color, vec4 area, vec4 where, vec3 ink, vec2 pixelSize) {
   if (area.z == 0.0 || where.z == 0.0) return;
   vec2 at = (uv - where.xy) / where.zw;
   if (any(lessThan(at, vec2(0))) || any(greaterThan(at, vec2(1)))) return;
-  color = mix(color, ink, picture(area, at).a);
+  vec2 texels = pixelSize / where.zw * area.zw * vec2(textureSize(figureTextures, 0).xy);
+  float soft = clamp(0.2 * max(texels.x, texels.y), 0.02, 0.5);
+  color = mix(color, ink, smoothstep(0.5 - soft, 0.5 + soft, picture(area, at).a));
 }
 
 void main() {
@@ -38,8 +41,9 @@ void main() {
     color = mix(color, decal.rgb * shape.rgb, shape.a);
   }
   vec3 ink = property(8).rgb;
-  write(color, property(4), property(5), ink);
-  write(color, property(6), property(7), ink);
+  vec2 pixelSize = fwidth(uv);
+  write(color, property(4), property(5), ink, pixelSize);
+  write(color, property(6), property(7), ink, pixelSize);
 
   vec4 feel = property(9);
   vec3 facing = normalize(gl_FrontFacing ? normal : -normal);

@@ -10,8 +10,20 @@
 
 namespace {
 
-constexpr int kLetterSize = 50, kHeight = 38, kBase = 1, kSpace = 13, kLongest = 37 * kLetterSize;
+constexpr int kLetterSize = 50, kHeight = 42, kBase = 3, kSpace = 13, kLongest = 37 * kLetterSize;
 constexpr std::string_view kLetters = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789 ";
+
+/// Between the middles of the pixels.
+float softInk(const engine::Texture& atlas, float x, float y) {
+  x = std::max(0.0f, x - 0.5f), y = std::max(0.0f, y - 0.5f);
+  const int left = static_cast<int>(x), low = static_cast<int>(y);
+  const auto ink = [&](int right, int up) {
+    return static_cast<float>(
+        atlas.pixel(std::min(left + right, atlas.width() - 1), std::min(low + up, kHeight - 1)).a);
+  };
+  const float across = x - static_cast<float>(left), up = y - static_cast<float>(low);
+  return glm::mix(glm::mix(ink(0, 0), ink(1, 0), across), glm::mix(ink(0, 1), ink(1, 1), across), up) / 255;
+}
 
 }  // namespace
 
@@ -43,6 +55,15 @@ BitMapFont::BitMapFont() : atlas("BitMapFont", kLongest, kHeight, {255, 255, 255
   }
   FT_Done_Face(face);
   FT_Done_FreeType(library);
+
+  // Soft edges can be drawn sharp at any size: the outline is where they are half as strong.
+  for (const std::size_t step : {std::size_t{1}, static_cast<std::size_t>(kLongest)}) {
+    const auto sharp = pixels;
+    const auto ink = [&](std::size_t at) { return static_cast<int>(sharp[at].a); };
+    for (std::size_t i = 2 * step; i + 2 * step < pixels.size(); ++i)
+      pixels[i].a = static_cast<std::uint8_t>(
+          (ink(i - 2 * step) + 4 * ink(i - step) + 6 * ink(i) + 4 * ink(i + step) + ink(i + 2 * step)) / 16);
+  }
 }
 
 const BitMapFont::Letter* BitMapFont::find(char c) const {
@@ -70,9 +91,10 @@ void BitMapFont::paint(engine::Texture& on, std::string_view word, float x, floa
       for (int px = std::max(0, static_cast<int>(pen)); px < std::min(on.width(), static_cast<int>(end) + 1); ++px) {
         const float u = (static_cast<float>(px) + 0.5f - pen) / size;
         if (u < 0 || v < 0 || u >= static_cast<float>(letter->width)) continue;
-        const int ink = atlas.pixel(letter->x + static_cast<int>(u), static_cast<int>(v)).a;
+        const float ink =
+            engine::clamp01(0.5f + (softInk(atlas, static_cast<float>(letter->x) + u, v) - 0.5f) * 3 * size);
         engine::Pixel& pixel = pixels[static_cast<std::size_t>(py * on.width() + px)];
-        const auto mix = [ink](int a, int b) { return static_cast<std::uint8_t>(a + (b - a) * ink / 255); };
+        const auto mix = [ink](float a, float b) { return static_cast<std::uint8_t>(glm::mix(a, b, ink)); };
         pixel = {mix(pixel.r, colour.r), mix(pixel.g, colour.g), mix(pixel.b, colour.b), pixel.a};
       }
     }

@@ -26,8 +26,8 @@ inline constexpr Area kGloves{0.50f, 0.00f, 0.25f, 0.45f};
 inline constexpr Area kShoes{0.75f, 0.00f, 0.25f, 0.45f};
 
 // On the back of the shirt.
-inline constexpr Area kName{0.37f, 0.86f, 0.34f, 0.04f};
-inline constexpr Area kNumber{0.4125f, 0.635f, 0.255f, 0.215f};
+inline constexpr Area kName{0.405f, 0.857f, 0.27f, 0.045f};
+inline constexpr Area kNumber{0.435f, 0.625f, 0.21f, 0.235f};
 
 // The gear has a texture of its own, in which pads take another colour than helmets and caps.
 inline constexpr Area kPads{0.0f, 0.0f, 0.5f, 1.0f};

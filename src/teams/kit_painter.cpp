@@ -117,8 +117,9 @@ engine::TexturePtr paint(const std::string& name, const Kit& kit) {
   };
   fill(*picture, kit::kBack, body);
   fill(*picture, kit::kFront, [&](float x, float y) {
-    const bool isPlacket = y > 0.78f && std::abs(x - 0.5f) < 0.03f;
-    const bool isButton = isPlacket && std::abs(x - 0.5f) < 0.008f && std::abs(sawtooth(y * 13) - 0.5f) < 0.1f;
+    const float narrow = std::abs(x - 0.5f) / (1 + 4 * (y - 0.78f));  // the shirt tapers towards the neck
+    const bool isPlacket = y > 0.78f && narrow < 0.021f;
+    const bool isButton = isPlacket && narrow < 0.006f && std::abs(sawtooth(y * 13) - 0.5f) < 0.1f;
     return isButton ? kWhites : isPlacket ? mix(body(x, y), kit.trim, 0.85f) : body(x, y);
   });
   fill(*picture, kit::kSleeve, [&](float x, float y) {
@@ -146,7 +147,7 @@ engine::TexturePtr paint(const std::string& name, const Kit& kit) {
     const BitMapFont font;
     font.paint(*picture, kit.word, kSize * (kit::kFront.left + kit::kFront.width / 2),
                kSize * (kit::kFront.bottom + kit::kFront.height * 0.62f), kSize * 0.055f,
-               kSize * kit::kFront.width * 0.62f, toPixel(kit.trim));
+               kSize * kit::kFront.width * 0.52f, toPixel(kit.trim));
   }
   crease(*picture);
   return picture;
