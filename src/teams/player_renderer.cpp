@@ -96,7 +96,6 @@ void PlayerRenderer::CreateLook(std::shared_ptr<ModelDefination> md, const LookM
 
   face.mesh = currentDefination->faceMesh;
   tshirtHS.mesh = tshirtFS.mesh = currentDefination->tshirtMesh;
-  arms.mesh = currentDefination->armsMesh;
   lower.mesh = currentDefination->trousersMesh;
 
   for (auto* kit : {&tshirtHS, &tshirtFS, &lower, &gloves, &shoes}) kit->setMaterial(localJerseyDefination->jerseyMat);
@@ -154,6 +153,7 @@ void PlayerRenderer::CreateRole(std::string_view newRole, bool calledFromMenu) {
 
 void PlayerRenderer::leaveOutCovered() {
   static const engine::MeshPtr bareHands = engine::findMesh("body/hands");
+  arms.mesh = tshirtFS.isEnabled() || !currentDefination ? nullptr : currentDefination->armsMesh;
   hands.mesh = gloves.isEnabled() ? nullptr : bareHands;
   hair.mesh = helmet.isEnabled() || !currentDefination ? nullptr : currentDefination->hairMesh;
 }

@@ -94,7 +94,7 @@ class PlayerRenderer : public engine::Component {
   engine::Object& hand(const char* joint);
   static engine::Object& prop(const char* name, const char* mesh, engine::Object& hand);
 
-  /// Hands in gloves and hair under a helmet are not drawn: they would stick out.
+  /// Arms in sleeves, hands in gloves and hair under a helmet are not drawn: they would stick out.
   void leaveOutCovered();
   void SetupPlayerNameAndNumber(bool isFullSleevesEnabled);
   void SetupHeight(bool naturalSize);

@@ -72,6 +72,9 @@ float fold(float x, float y, float size, unsigned seed) {
 /// Above 0 on the sleeves.
 float onSleeve(vec3 p) { return std::abs(p.x) - 0.172f - 0.35f * std::max(0.0f, 1.27f - p.y); }
 
+/// Above 0 in the hole for the neck, which lies higher behind.
+float inNeckline(vec3 p) { return std::min(0.080f - glm::length(vec2(p.x, p.z + 0.009f)), p.y - 1.45f + 0.45f * p.z); }
+
 Clay shirtClay(const Cut& cut) {
   const float l = cut.loose;
   Clay shirt;
@@ -137,15 +140,15 @@ float shirtFolds(vec3 p) {
          armpit * 0.0038f * fold(p.y * 0.8f + side * 0.75f, side - p.y, 0.036f, 6 + back);
 }
 
-/// A low collar that stands up round the neck, open in front.
-void addCollar(Mesh& shirt) {
+/// A low collar that stands up round the neck, open in front, and lies on the cloth outside.
+void addCollar(Mesh& shirt, const Clay& cloth) {
   struct Row {
     float radius, height, share;
     std::uint8_t open;
   };
   constexpr Row kRows[] = {{0.0725f, 1.4700f, 0.32f, 60},  {0.0715f, 1.5230f, 0.50f, 190},
                            {0.0735f, 1.5260f, 0.60f, 255}, {0.0765f, 1.5230f, 0.70f, 255},
-                           {0.0800f, 1.5000f, 0.85f, 255}, {0.0850f, 1.4680f, 0.98f, 170}};
+                           {0.0800f, 1.5000f, 0.85f, 255}, {0.0900f, 1.4680f, 0.98f, 170}};
   constexpr std::uint32_t kAround = 24, kRow = kAround + 1;
   Mesh collar;
   for (std::uint32_t r = 0; r < std::size(kRows); ++r)
@@ -156,6 +159,9 @@ void addCollar(Mesh& shirt) {
       const float end = std::abs(t) > 0.999f ? 0.004f : 0.0f;
       collar.positions.push_back({std::sin(angle) * row.radius, row.height - 0.024f * fall - end,
                                   std::cos(angle) * row.radius * 0.98f - 0.014f + 0.010f * fall});
+      constexpr float kAbove = 0.005f;
+      vec3& p = collar.positions.back();
+      if (r > 2) p += cloth.normal(p) * std::max(0.0f, kAbove - cloth(p));
       collar.uvs.push_back(in(kit::kCollar, static_cast<float>(i) / kAround, row.share));
       collar.colors.push_back({255, 255, 255, row.open});
       const std::uint32_t a = r * kRow + i, b = a + kRow;
@@ -171,7 +177,7 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
   struct End {
     vec3 at, outwards;
   };
-  std::vector<End> ends{{{0, cut.hem, 0}, {0, -1, 0}}, {{0, 1.492f, 0}, unit(vec3(0, 1, 0.42f))}};
+  std::vector<End> ends{{{0, cut.hem, 0}, {0, -1, 0}}};
   for (const float side : {1.0f, -1.0f}) {
     const Joint arm = rig::sided(side, J::armR, J::armL);
     const vec3 down = rig::turned(arm, {0, -1, 0});
@@ -179,9 +185,9 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
   }
   Clay shirt;
   shirt.add([&](vec3 p) {
-    float distance = std::max({whole(p), cut.hem - p.y, glm::dot(p - ends[1].at, ends[1].outwards)});
+    float distance = std::max(whole(p), cut.hem - p.y);
     if (std::abs(p.x) > 0.2f && onSleeve(p) > -0.02f) {
-      const End& cuff = ends[p.x > 0 ? 2 : 3];
+      const End& cuff = ends[p.x > 0 ? 1 : 2];
       distance = std::max(distance, glm::dot(p - cuff.at, cuff.outwards));
     }
     return distance;
@@ -189,7 +195,9 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
   const float reach = 0.28f + cut.sleeve * 0.5f;
   Mesh mesh = polygons(shirt, {-reach, 0.82f, -0.2f}, {reach, 1.55f, 0.2f}, 0.010f, triangles);
   shadeCorners(mesh, whole);
-  for (const End& end : ends) open(mesh, end.at, end.outwards, 0.045f);
+  for (const End& end : ends) open(mesh, end.at, end.outwards, end.at.x == 0 ? 0.045f : 0.09f);
+  slice(mesh, inNeckline);
+  keepOnly(mesh, [](vec3 middle) { return inNeckline(middle) < 0; });
   slice(mesh, onSleeve);
   slice(mesh, [](vec3 p) { return p.z; });
 
@@ -211,7 +219,7 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
     creased.grow(shirtFolds);
     keepFolds(mesh, whole, creased);
   }
-  addCollar(mesh);
+  addCollar(mesh, whole);
   rig::tie(mesh);
   keep(std::string("shirts/") + cut.name + detail, mesh);
 }
@@ -305,20 +313,24 @@ void bakeArms(const Build& build) {
                {0.25f, 0.037f, 0.039f, 0.000f},
                {0.30f, 0.038f, 0.036f, -0.002f},
                {0.36f, 0.042f, 0.040f, 0.002f},
-               {0.44f, 0.035f, 0.036f, 0.002f},
-               {0.51f, 0.025f, 0.031f, 0.000f},
-               {0.55f, 0.0215f, 0.0300f, 0.000f},
-               {0.65f, 0.0200f, 0.0300f, 0.000f}},
+               {0.44f, 0.034f, 0.036f, 0.002f},
+               {0.50f, 0.0235f, 0.0295f, 0.000f},
+               {0.53f, 0.0185f, 0.0275f, 0.000f},
+               {0.65f, 0.0180f, 0.0270f, 0.000f}},
               0);
     clay.stick(at(0, 0.13f, 0.022f), at(0, 0.22f, 0.018f), 0.030f, 0.026f, 0.02f);         // biceps
     clay.stick(at(0.006f, 0.10f, -0.024f), at(0, 0.20f, -0.020f), 0.028f, 0.022f, 0.02f);  // triceps
     clay.stick(at(0.010f, 0.28f, 0.012f), at(0.006f, 0.40f, 0.016f), 0.026f, 0.018f, 0.02f);
     clay.ball(at(0, 0.300f, -0.030f), {0.012f, 0.014f, 0.012f}, 0.02f);  // the elbow's point
-    clay.grow([&](vec3 p) { return build.arms * clamp01((0.52f - rig::onArm(p, side).along) / 0.2f); });
+    clay.grow([&](vec3 p) {
+      const float along = rig::onArm(p, side).along;
+      // Thinner where the shortest sleeve covers it, or it would come through the cloth.
+      return build.arms * clamp01((0.52f - along) / 0.2f) - 0.007f * clamp01((0.19f - along) / 0.03f);
+    });
     Mesh mesh =
         polygons(clay, glm::min(shoulder, wrist) - 0.07f, glm::max(shoulder, wrist) + 0.07f, 0.008f, 320,
                  [&](vec3 p) { return 1 + 3 * clamp01(1.5f - std::abs(rig::onArm(p, side).along - 0.30f) / 0.05f); });
-    keepOnly(mesh, [&](vec3 middle) { return rig::onArm(middle, side).along < 0.560f; });  // on from there it is hand
+    keepOnly(mesh, [&](vec3 middle) { return rig::onArm(middle, side).along < 0.553f; });  // on from there it is hand
     shadeCorners(mesh, clay);
     both.append(mesh);
   }

@@ -200,8 +200,11 @@ void bakePads(const char* name, float size, float top) {
         const float out = isEdge          ? 0.074f - ring.wide * size
                           : ring.roll < 0 ? -ring.roll * 0.0085f * upright
                                           : ring.roll * 0.011f;
-        rows.back().push_back({centre + std::sin(angle) * (ring.wide * size + out), ring.height,
-                               -0.004f + std::cos(angle) * (ring.deep * size + out)});
+        // Above the knee the wings are cut away, and what is left stands off for the bent leg.
+        const float past = clamp01((std::abs(angle) - 0.7f) / 0.9f), above = std::max(0.0f, ring.height - 0.455f);
+        const float room = 0.016f * clamp01((ring.height - 0.43f) / 0.06f) * std::max(0.0f, std::cos(angle));
+        rows.back().push_back({centre + std::sin(angle) * (ring.wide * size + out), ring.height - 0.95f * past * above,
+                               -0.004f + room + std::cos(angle) * (ring.deep * size + out)});
       }
     }
     pad.append(skinOver(rows, 75));

@@ -16,7 +16,7 @@ struct Held {
   float slant;
   float radius;
 };
-constexpr Held kBall{{-0.034f, 0.101f}, 0, 0.036f}, kHandle{{-0.010f, 0.080f}, 0.70f, 0.0175f};
+constexpr Held kBall{{-0.036f, 0.101f}, 0, 0.041f}, kHandle{{-0.010f, 0.080f}, 0.70f, 0.0175f};
 constexpr Held kAir{{-0.150f, 0.085f}, 0, 0.150f};  // wide open, to catch
 
 struct Finger {
@@ -35,6 +35,7 @@ constexpr Finger kFingers[] = {
 struct Style {
   const char* name;
   Held held;
+  vec3 thumb, thumbTip;
   float grip;     // how far the joint of the fingers is turned while he holds that, degrees
   float follows;  // share of that turn which the fingers take
   float thick;    // of the leather, metres
@@ -54,7 +55,7 @@ Hand modelled(const Style& style, const std::function<vec3(float, float, float)>
 
   both(hand.palm, [&](Clay& c) {
     const bool isGlove = t > 0;
-    const std::vector<Section> bare = {{-0.080f, 0.0270f, 0.0180f}, {-0.035f, 0.0275f, 0.0185f},
+    const std::vector<Section> bare = {{-0.080f, 0.0272f, 0.0182f}, {-0.035f, 0.0275f, 0.0185f},
                                        {-0.010f, 0.0300f, 0.0198f}, {0.025f, 0.034f, 0.0180f},
                                        {0.060f, 0.0405f, 0.0155f},  {0.090f, 0.0400f, 0.0125f}};
     const std::vector<Section> glove = {{-0.075f, 0.045f + t, 0.036f + t},
@@ -90,17 +91,12 @@ Hand modelled(const Style& style, const std::function<vec3(float, float, float)>
       from = to;
     }
   }
-  // The thumb lies on the other side of what is held, or stands off an open hand.
-  const bool isOpen = style.held.radius > 0.1f;
-  const vec2 middle = style.held.middle + vec2(0, style.held.slant * 0.04f);
-  const vec2 end = middle + (style.held.radius + 0.010f + t) * vec2(-0.55f, -0.83f);
   const float r = 0.0105f + t;
-  const vec3 ball = at(-0.004f, 0.026f, 0.022f);
-  const vec3 joint = isOpen ? at(-0.014f, 0.056f, 0.058f) : at(middle.x * 0.5f - 0.004f, 0.058f, 0.046f + t);
-  const vec3 tip = isOpen ? at(-0.026f, 0.086f, 0.078f) : at(end.x, std::max(end.y, 0.072f), 0.040f + t);
+  const vec3 ball = at(-0.004f, 0.026f, 0.022f), joint = at(style.thumb.x, style.thumb.y, style.thumb.z),
+             tip = at(style.thumbTip.x, style.thumbTip.y, style.thumbTip.z);
   both(hand.palm, [&](Clay& c) {
     c.stick(ball, joint, r * 1.35f, r * 1.08f, 0.014f).stick(joint, tip, r * 1.05f, r * 0.85f, 0.004f);
-    if (isOpen)  // the web of a keeper's glove
+    if (style.held.radius > 0.1f)  // the web of a keeper's glove
       c.stick(at(0, 0.075f, 0.044f), glm::mix(joint, tip, 0.7f), 0.008f, 0.008f, 0.02f);
   });
   return hand;
@@ -146,10 +142,12 @@ void bake(const Style& style) {
 }  // namespace
 
 void addHands(Jobs& jobs) {
+  // clang-format off
   static constexpr Style kStyles[] = {
-      {"body/hands", kBall, 0, 1, 0, 1, 620, false},
-      {"props/gloves", kHandle, 75, 0.6f, 0.0042f, 1.22f, 630, true},
-      {"props/keeperGloves", kAir, 0, 1, 0.0060f, 1.35f, 560, false},
+      {"body/hands",         kBall,   {-0.016f, 0.058f, 0.041f}, {-0.036f, 0.088f, 0.045f},  0, 1.0f, 0.0000f, 1.00f, 620, false},
+      {"props/gloves",       kHandle, {-0.009f, 0.058f, 0.050f}, {-0.027f, 0.082f, 0.044f}, 75, 0.6f, 0.0042f, 1.22f, 630, true},
+      {"props/keeperGloves", kAir,    {-0.014f, 0.056f, 0.058f}, {-0.026f, 0.086f, 0.078f},  0, 1.0f, 0.0060f, 1.35f, 560, false},
   };
+  // clang-format on
   for (const Style& style : kStyles) jobs.push_back([&style] { bake(style); });
 }

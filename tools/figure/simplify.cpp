@@ -271,7 +271,7 @@ void open(Mesh& mesh, vec3 point, vec3 outwards, float deep) {
     const vec3 p = mesh.positions[v], in = engine::unit(middle - p);
     mesh.normals[v] -= outwards * glm::dot(mesh.normals[v], outwards);
     mesh.normals[v] = glm::length(mesh.normals[v]) > 0.2f ? engine::unit(mesh.normals[v]) : -in;
-    mesh.positions.insert(mesh.positions.end(), {p + in * 0.003f, p + in * 0.008f - outwards * deep});
+    mesh.positions.insert(mesh.positions.end(), {p + in * 0.003f, p + in * (0.003f + 0.12f * deep) - outwards * deep});
     mesh.normals.insert(mesh.normals.end(), {engine::unit(in + outwards), in});
     mesh.colors.insert(mesh.colors.end(), {{255, 255, 255, 110}, {255, 255, 255, 12}});
     return known->second;
