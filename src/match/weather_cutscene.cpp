@@ -1,10 +1,18 @@
 #include "match/weather_cutscene.hpp"
 
+#include <cmath>
+#include <utility>
+
 #include "core/user_preferences.hpp"
+#include "engine/animation/animator.hpp"
 #include "engine/audio/audio.hpp"
 #include "engine/graphics/particles.hpp"
-#include "engine/scene.hpp"
+#include "engine/time.hpp"
+#include "match/leg_umpire.hpp"
 #include "match/match.hpp"
+#include "match/umpire.hpp"
+#include "presentation/cam_manager.hpp"
+#include "teams/player_go_holder.hpp"
 
 ENGINE_COMPONENT(WeatherCutscene, action(&WeatherCutscene::MidCutScene))
 
@@ -35,7 +43,10 @@ void WeatherCutscene::ShowPopUp() {
 void WeatherCutscene::MidCutScene() {
   if (!rainPopUp.isShown()) return;
   rainPopUp.hide();
-  if (rain) rain->component<engine::Particles>().stop();
+  rain.component<engine::Particles>().stop();
+  engine::audio::stop(rain);
+  weatherCam.component<engine::Animator>().play("RainCutsceneEnd", 0, 0, 1.5f);
+  run(brighten());
   later(5, [this] { ExecuteFunctionalPart(); });
 }
 
@@ -51,25 +62,49 @@ void WeatherCutscene::EndCutScene() {
 
 void WeatherCutscene::resetCutscene() { EndCutScene(); }
 
-/// Over the whole square, as seen from behind the bowler's arm.
 void WeatherCutscene::startRain() {
-  stopRain();
-  rain = new engine::Object("rain", &engine::currentScene().root());
-  rain->place({0, 16, 5}, engine::lookRotation({0.1f, -1, 0}));
-  auto& drops = rain->add<engine::Particles>();
-  drops.most = 4000;
-  drops.rate = 2500;
-  drops.life = {1.2f, 1.2f};
-  drops.speed = {14, 17};
-  drops.spread = 2;
-  drops.area = {45, 70, 1};
-  drops.size = {0.012f, 0.02f};
-  drops.stretch = 0.03f;
-  drops.colors = {{0.8f, 0.85f, 0.95f, 0.45f}};
-  if (UserPreferences::p->IsSoundActive()) engine::audio::post("Play_Rain", *rain);
+  rainPlace.show();
+  CamManager::cm->activateCutSceneCam(&weatherCam);
+  weatherCam.component<engine::Animator>().play("RainCutscene");
+  PlayerGOholder::pp->EmptyFieldOfPlayers();
+  Umpire::ump->moveUmpireOutOfStadium();
+  LegUmpire::legUmp->object.setPosition(PlayerGOholder::instantiatingPos);
+  cloudOver();
+  if (UserPreferences::p->IsSoundActive()) engine::audio::post("Play_Rain", rain);
 }
 
 void WeatherCutscene::stopRain() {
-  if (rain) rain->destroy();
-  rain = nullptr;
+  if (!rainPlace.isShown()) return;
+  clearSky();
+  rainPlace.hide();
+  CamManager::cm->deactivateCutSceneCam(&weatherCam);
+  Umpire::ump->returnUmpireToStadium();
+}
+
+// --- The sky
+
+/// Under floodlights it is dark already.
+void WeatherCutscene::cloudOver() {
+  engine::Environment& air = engine::environment();
+  fair = air;
+  air.sunIntensity *= 0.06f;
+  air.hazeDistance = 700;
+  if (air.floodlights > 0.5f) return;
+  air.sky = engine::findMaterial("Skyboxes/Rain");
+  air.haze = {0.42f, 0.47f, 0.52f, 1};
+}
+
+engine::Routine WeatherCutscene::brighten() {
+  constexpr float kLength = 4;
+  const engine::Environment dull = engine::environment();
+  for (float passed = 0; passed < kLength && fair; passed += engine::time::delta()) {
+    const float share = passed / kLength;
+    engine::environment().sunIntensity = std::lerp(dull.sunIntensity, fair->sunIntensity, share * share);
+    engine::environment().hazeDistance = std::lerp(dull.hazeDistance, fair->hazeDistance, share);
+    co_await engine::nextFrame();
+  }
+}
+
+void WeatherCutscene::clearSky() {
+  if (fair) engine::environment() = *std::exchange(fair, std::nullopt);
 }

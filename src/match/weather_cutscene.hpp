@@ -1,5 +1,9 @@
 #pragma once
 
+#include <optional>
+
+#include "engine/graphics/light.hpp"
+#include "engine/scene.hpp"
 #include "engine/ui/widget.hpp"
 #include "presentation/cut_scene.hpp"
 
@@ -22,11 +26,22 @@ class WeatherCutscene : public CutScene {
 
  private:
   void wake() override;
+  void destroyed() override { clearSky(); }
+
+  /// Nobody but the covers stays on the field.
   void startRain();
   void stopRain();
+  void cloudOver();
+  engine::Routine brighten();
+  void clearSky();
 
   engine::ui::Widget& rainPopUp = widget<engine::ui::Widget>("rainPopUp");
   engine::ui::Text& headingText = widget<engine::ui::Text>("headingText");
   engine::ui::Text& msgText = widget<engine::ui::Text>("msgText");
-  engine::Ref<engine::Object> rain;
+
+  engine::Object& rainPlace = object.scene().root().need("rainPlace");
+  engine::Object& weatherCam = rainPlace.need("weatherCam");
+  engine::Object& rain = rainPlace.need("rain");
+  /// The sky as it was.
+  std::optional<engine::Environment> fair;
 };

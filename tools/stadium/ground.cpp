@@ -1,7 +1,8 @@
-// What every ground has: its grass, the rope, and the stumps.
+// What every ground has: its grass, the rope, the stumps, and covers for the rain.
 #include <cmath>
 #include <numbers>
 
+#include "paint.hpp"
 #include "stadium.hpp"
 
 using engine::Mesh;
@@ -46,6 +47,35 @@ void makeRope() {
   keep(rope.name, rope);
 }
 
+/// A sheet with folds. A ridge lifts it over what stands below.
+void addSheet(Mesh& mesh, vec2 centre, vec2 size, float ridge) {
+  static const Cloud folds(4);
+  constexpr float kCell = 0.4f;
+  const auto across = static_cast<std::uint32_t>(size.x / kCell), along = static_cast<std::uint32_t>(size.y / kCell);
+  const auto first = static_cast<std::uint32_t>(mesh.positions.size());
+  for (std::uint32_t z = 0; z <= along; ++z)
+    for (std::uint32_t x = 0; x <= across; ++x) {
+      const vec2 part(2 * static_cast<float>(x) / static_cast<float>(across) - 1,
+                      2 * static_cast<float>(z) / static_cast<float>(along) - 1);
+      const vec2 at = centre + part * size * 0.5f;
+      const float inside = (1 - std::abs(part.x)) * std::min(1.0f, 12 * (1 - std::abs(part.y)));
+      mesh.positions.emplace_back(at.x, 0.03f + ridge * inside + 0.16f * folds.rough(at * vec2(0.5f, 1.4f)), at.y);
+      if (x == 0 || z == 0) continue;
+      const std::uint32_t d = first + z * (across + 1) + x, c = d - 1, b = d - across - 1, a = b - 1;
+      mesh.triangles.insert(mesh.triangles.end(), {a, c, b, b, c, d});
+    }
+}
+
+/// Over the pitch, and over the run-ups at both ends.
+void makeCovers() {
+  Mesh covers("ground/covers");
+  addSheet(covers, {0, 1.35f}, {7, 25}, 1.2f);
+  addSheet(covers, {0, -20}, {9, 16}, 0);
+  addSheet(covers, {0, 22.5f}, {9, 16}, 0);
+  covers.calculateNormals();
+  keep(covers.name, covers);
+}
+
 void makeStumps() {
   Mesh stump("ground/stump"), bail("ground/bail");
   stump.addTube({0, 0, 0}, {0, 0.695f, 0}, 0.018f, 0.018f, 12, false);
@@ -67,4 +97,4 @@ void makeLogo() {
 
 }  // namespace
 
-void addGround(Jobs& jobs) { jobs.insert(jobs.end(), {makeGrass, makeRope, makeStumps, makeLogo}); }
+void addGround(Jobs& jobs) { jobs.insert(jobs.end(), {makeGrass, makeRope, makeCovers, makeStumps, makeLogo}); }
