@@ -97,25 +97,21 @@ std::array<float, 3> floats(vec3 v) { return {v.x, v.y, v.z}; }
 
 // How well.
 
-float BallInformationHolder::GetTimingFactor() {
+float BallInformationHolder::timingAt(float z) const {
   const AppConfig& config = *QxAppConfig::config;
-  float error = std::abs(idealZ - ballPositionWhenSwiped.z) / maxDeviationFromIdeal;
-  if (isPlayed())
-    error *= firstMatchBoost(config.NoWin_TIMINGBOOST, config.OneWin_TIMINGBOOST, config.Normal_TIMINGBOOST) *
-             match().gameMode->difficultyD.TIMINGBOOST;
+  float error = std::abs(idealZ - z) / maxDeviationFromIdeal;
+  if (!isPlayed()) return timingCurve("EASY").value(error);
+  error *= firstMatchBoost(config.NoWin_TIMINGBOOST, config.OneWin_TIMINGBOOST, config.Normal_TIMINGBOOST) *
+           match().gameMode->difficultyD.TIMINGBOOST;
+  if (isJoystick() || match().currentControl == ControlType::CLASSIC)
+    return timingCurve(match().difficulty).value(error);
+  return BattingControlUIHandler::instance->Evaluate(error);
+}
 
-  const bool computerBats = !isPlayed();
-  float timing = 0;
-  if (computerBats)
-    timing = timingCurve("EASY").value(error);
-  else if (isJoystick() || match().currentControl == ControlType::CLASSIC)
-    timing = timingCurve(match().difficulty).value(error);
-  else
-    timing = BattingControlUIHandler::instance->Evaluate(error);
-
-  if (isJoystick() && timing > 0.5f && colidedWithBat)
-    timing = batColZone == BatCollisionZones::BOTTOM ? 0.6f : batColZone == BatCollisionZones::MID ? 0.8f : 0.5f;
-  return timing;
+float BallInformationHolder::GetTimingFactor() const {
+  const float timing = timingAt(ballPositionWhenSwiped.z);
+  if (!isJoystick() || timing <= 0.5f || !colidedWithBat) return timing;
+  return batColZone == BatCollisionZones::BOTTOM ? 0.6f : batColZone == BatCollisionZones::MID ? 0.8f : 0.5f;
 }
 
 bool BallInformationHolder::isBallSwipedInAllowedRange() const {
@@ -230,10 +226,9 @@ vec3 BallInformationHolder::groundDirection(const Player& batsman) const {
 
 float BallInformationHolder::hitForce(const Player& batsman, const ShotBase& shot, float timing) const {
   const auto& power = *batsman.data;
-  float force =
-      isPlayed() ? timing * maxForceToHit * power.power * power.power1
-                 : engine::curve(temper().force).value(matchRandom().range(0.05f, 0.6f)) * maxForceToHit * 1.3f *
-                       power.power;
+  float force = isPlayed() ? timing * maxForceToHit * power.power * power.power1
+                           : engine::curve(temper().force).value(matchRandom().range(0.05f, 0.6f)) * maxForceToHit *
+                                 1.3f * power.power;
   if (isTest()) force *= 0.8f;
   force *= shot.maxForce;
   if (!isPlayed()) return force;

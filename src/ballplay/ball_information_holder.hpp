@@ -135,7 +135,10 @@ class BallInformationHolder : public engine::Component {
   float actualSpeed() const;
 
   // Bat and ball.
-  float GetTimingFactor();
+  /// How well a stroke is timed that is called for when the ball is at this depth: 1 is a good drive.
+  float timingAt(float z) const;
+  /// The same of this ball's stroke, or what the part of the bat says that it really touched.
+  float GetTimingFactor() const;
   bool isBallSwipedInAllowedRange() const;
   engine::vec3 EdgeCalculation(float curveValueOut, engine::vec3 direction);
   /// Works out `ballPath` for a ball that leaves the bat there with the velocity `ForceVelocityChange`.

@@ -480,15 +480,15 @@ float BowlingControlUIHandler::convertSpeedToFill(float value) const {
                       engine::inverseLerp(driver.minInternalBallSpeed, driver.maxInternalBallSpeed, value));
 }
 
-void BowlingControlUIHandler::showSpeed(float metresPerSecond) {
-  fillSpeedTextBar.text = fmt::format(" {}Kmph", engine::text::rounded(std::trunc(metresPerSecond) * 3.6));
+void BowlingControlUIHandler::showSpeed(float kmh) {
+  fillSpeedTextBar.text = fmt::format(" {}Kmph", engine::text::rounded(kmh));
 }
 
 void BowlingControlUIHandler::updateSpeedometer() {
   const bool stopsBeforeRed = PerfectOver && speedometerProgessBar.fill >= kNoBallFill - 0.05f;
   if (speedometerProgessBar.fill < kEndFill && !speedoMeterSelected && !stopsBeforeRed) {
     speedometerProgessBar.fill += engine::time::delta() * 0.3f;
-    return showSpeed(convertFillToSpeed(speedometerProgessBar.fill));
+    return showSpeed(std::trunc(convertFillToSpeed(speedometerProgessBar.fill) * 3.6f));
   }
   swipeControls.hide();
   startRunUp();
@@ -545,7 +545,7 @@ void BowlingControlUIHandler::SetBowlingInputsAI(vec3 bounceAt, float ballSpeed,
   open(swipeControls);
   BounceAt::bt->object.setPosition(bounceAt);
   speedometerProgessBar.fill = convertSpeedToFill(ballSpeed);
-  showSpeed(ballSpeed);
+  showSpeed(std::trunc(ballSpeed) * 3.6f);
   turnBallImage(convertN101ToAngle(spinSwing));
   setSpinSwingTextInUI(spinSwing);
 }

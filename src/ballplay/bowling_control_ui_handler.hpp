@@ -111,7 +111,7 @@ class BowlingControlUIHandler : public engine::Component {
   void updateDrag();
   void updateSpinSwingSelect();
   void updateSpeedometer();
-  void showSpeed(float metresPerSecond);
+  void showSpeed(float kmh);
   void setSpinSwingTextInUI(float value);
   void turnBallImage(float angle);
 

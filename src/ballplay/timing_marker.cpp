@@ -16,10 +16,8 @@ engine::Ref<TimingMarker> TimingMarker::tm;
 
 namespace {
 
-// Depths: the track, and around the ideal one the bands.
-constexpr float kStart = -7, kEnd = 7.3f;
-constexpr float kIdeal = 1.25f, kChance = 2.1f, kPerfect = 0.6f;
-constexpr float kWidth = 0.34f;
+// The track, from the ball's release to where it is too late.
+constexpr float kStart = -7, kEnd = 7.3f, kWidth = 0.34f;
 constexpr float kStaysFor = 1;  // seconds after the hit
 
 void setAlpha(MeshRenderer& mesh, float alpha) {
@@ -27,6 +25,25 @@ void setAlpha(MeshRenderer& mesh, float alpha) {
   vec4 colour = look.value("_BaseColor");
   colour.w = alpha;
   look.set("_BaseColor", colour);
+}
+
+/// Lies along the track between two depths.
+void span(MeshRenderer& mesh, float from, float to) {
+  engine::Pose place = mesh.object.localPose();
+  place.position.z = (from + to) / 2;
+  place.scale.z = to - from;
+  mesh.object.setLocalPose(place);
+}
+
+/// Covers the depths at which a stroke is timed at least so well.
+void cover(MeshRenderer& mesh, float timing) {
+  constexpr float kStep = 0.05f, kMost = 4;
+  // Under the stick an earlier stroke is over before the ball comes.
+  const float earliest = Match::mmd->HasJoyStickControl() ? -1 : kStart;
+  const BallInformationHolder& ball = *BallInformationHolder::ballInfo;
+  float way = 0;
+  while (way < kMost && ball.timingAt(ball.idealZ + way + kStep) >= timing) way += kStep;
+  span(mesh, std::max(earliest, ball.idealZ - way), ball.idealZ + way);
 }
 
 void setColour(MeshRenderer& mesh, std::string_view hex) {
@@ -37,15 +54,18 @@ void setColour(MeshRenderer& mesh, std::string_view hex) {
 }  // namespace
 
 TimingMarker::TimingMarker()
-    : track(bar("track", kStart, kEnd, kWidth, {0.04f, 0.08f, 0.2f, 1})),
-      chanceBar(bar("chanceBar", kIdeal - kChance, kIdeal + kChance, kWidth, {0, 1, 0, 1})),
-      perfectBar(bar("perfectBar", kIdeal - kPerfect, kIdeal + kPerfect, kWidth, {1, 1, 1, 1})),
-      timingMarkerPointer(bar("timingMarkerPointer", kStart - 0.15f, kStart + 0.15f, kWidth * 2, {1, 1, 1, 1})) {}
+    : track(bar("track", kWidth, {0.04f, 0.08f, 0.2f, 1})),
+      chanceBar(bar("chanceBar", kWidth, {1, 0.55f, 0.1f, 1})),
+      perfectBar(bar("perfectBar", kWidth, {1, 1, 1, 1})),
+      timingMarkerPointer(bar("timingMarkerPointer", kWidth * 2, {1, 1, 1, 1})) {
+  span(track, kStart, kEnd);
+  span(timingMarkerPointer, kStart - 0.15f, kStart + 0.15f);
+}
 
-MeshRenderer& TimingMarker::bar(const char* name, float from, float to, float width, vec4 colour) {
+MeshRenderer& TimingMarker::bar(const char* name, float width, vec4 colour) {
   auto& place = *new engine::Object(name, &object);
   const auto layer = static_cast<float>(object.childCount());
-  place.setLocalPose({{0, 0.002f * layer, (from + to) / 2}, engine::kNoTurn, {width, 1, to - from}});
+  place.setLocalPose({{0, 0.002f * layer, 0}, engine::kNoTurn, {width, 1, 1}});
   auto& mesh = place.add<MeshRenderer>(engine::findMesh("ground_quad"), engine::findMaterial("timing_meter"));
   mesh.castsShadow = false;
   mesh.ownMaterial().set("_BaseColor", colour);
@@ -60,14 +80,18 @@ void TimingMarker::wake() {
 
 void TimingMarker::start() {
   const std::string& difficulty = Match::mmd->difficulty;
+  if (difficulty == "EASY") setColour(chanceBar, "00FF02");
+  if (difficulty == "MEDIUM") setColour(perfectBar, "55DD00");
+  if (difficulty == "HARD") setColour(perfectBar, "A0CA00");
   perfectBar.object.setShown(difficulty != "EASY");
-  setColour(chanceBar, difficulty == "EASY" ? "00FF02" : difficulty == "HARD" ? "A0CA00" : "55DD00");
   setPanel(panelAlpha);
 }
 
 void TimingMarker::update() {
   if (!Innings::instance) return;
   const auto state = Innings::instance->inningStates();
+  // He may still change his power.
+  if (state == InningStates::bowlerRuning && !Innings::instance->isAIBatting) fitBars();
   if (state == InningStates::ballDelivered) {
     setPanel(1);
     setPointer(1);
@@ -82,6 +106,11 @@ void TimingMarker::update() {
     countDown -= engine::time::delta();
     if (countDown < 0) setPanel(0);
   }
+}
+
+void TimingMarker::fitBars() {
+  cover(chanceBar, 0.6f);
+  cover(perfectBar, 1);
 }
 
 void TimingMarker::setPanel(float alpha) {
@@ -104,6 +133,7 @@ void TimingMarker::beginState() {
 }
 
 void TimingMarker::bowlerRunningState() {
+  fitBars();
   setPanel(1);
   setPointer(0);
   engine::Object& pointer = timingMarkerPointer.object;

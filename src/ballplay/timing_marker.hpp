@@ -25,7 +25,9 @@ class TimingMarker : public engine::Component {
   void start() override;
   void update() override;
 
-  engine::MeshRenderer& bar(const char* name, float from, float to, float width, engine::vec4 colour);
+  engine::MeshRenderer& bar(const char* name, float width, engine::vec4 colour);
+  /// To where a stroke has a chance, and where it is good.
+  void fitBars();
   /// Opacity of all, and of the pointer on top of that.
   void setPanel(float alpha);
   void setPointer(float alpha);
