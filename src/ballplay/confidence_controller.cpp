@@ -17,7 +17,6 @@ void ConfidenceController::SetBatsManConfidence(float value) {
   Innings::instance->battingTeam->currentBatsman->data->currentConfidence = value;
   confidenceSlider.fill = value;
   confidenceText.text = std::to_string(engine::text::rounded(value * 100)) + "%";
-  dynamic_cast<engine::ui::Widget&>(object).opacity = 1;
 }
 
 void ConfidenceController::IncreaseConfidenceMeter(float delta) {

@@ -10,13 +10,13 @@ class ConfidenceController : public engine::Component {
 
   float confidence = 0;
 
-  /// Also brings the meter into sight.
   void SetBatsManConfidence(float value);
   void IncreaseConfidenceMeter(float delta);
   void DecreaseConfidenceMeter() { IncreaseConfidenceMeter(-0.01f); }
 
  private:
   void wake() override;
+  void start() override { object.hide(); }
 
   engine::ui::Image& confidenceSlider = widget<engine::ui::Image>("confidenceSlider");
   engine::ui::Text& confidenceText = widget<engine::ui::Text>("confidenceText");

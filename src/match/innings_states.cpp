@@ -72,8 +72,14 @@ void endRun(Player* batsman) {
   batsman->StopAllActionRoutines();
 }
 
-void showConfidence(bool show) {
-  if (ConfidenceController::instance) ConfidenceController::instance->object.setShown(show);
+void hideConfidence() {
+  if (ConfidenceController::instance) ConfidenceController::instance->object.hide();
+}
+
+void showConfidence(const Player& striker) {
+  if (Match::mmd->gameMode->mode != Mode::TEST || !ConfidenceController::instance) return;
+  ConfidenceController::instance->object.show();
+  ConfidenceController::instance->SetBatsManConfidence(striker.data->currentConfidence);
 }
 
 void disableBats(const Team& team) {
@@ -133,7 +139,7 @@ void Innings::enterBowlerWaiting() {
   Match::mmd->seedNextBall(1);  // however long the pause was
   if (Match::mmd->isMP()) ChatUIHandler::instance->EnableAndSetDefaultChatSystem();
   MainCameraAnimation::instance->startAnimation();
-  showConfidence(Match::mmd->gameMode->mode == Mode::TEST);
+  showConfidence(*battingTeam->currentBatsman);
   BatsmanInputProcessor::bip->isStrafeAllowed = true;
   battingTeam->currentBatsman->pRenderer->SetDefaultBatPosRot();
   Player& bowler = *bowlingTeam->currentBowler;
@@ -189,7 +195,7 @@ void Innings::UpdateInning() {
       BatsmanInputProcessor::bip->BatsmanStrokeSelectionUpdate();
       return endBallThatLiesStill();
     case InningStates::ballHitTravelling:
-      showConfidence(false);
+      hideConfidence();
       BounceAt::bt->hidePointer();
       FieldManager::fm->makeFielderIdle();
       FieldManager::fm->FielderUpdate();
