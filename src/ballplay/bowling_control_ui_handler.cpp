@@ -259,7 +259,6 @@ void BowlingControlUIHandler::showDeliveries() {
     engine::build("ball_delivery_item", deliveriesHolder)
         .component<BallDeliveryItem>()
         .SetUI(delivery, !bowler().isRightHandedBowler);
-  deliveriesHolder.size.y = deliveriesHolder.naturalSize(deliveriesHolder.size.x).y;
   selectedDelivery.text.clear();
 }
 

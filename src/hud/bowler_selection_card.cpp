@@ -79,6 +79,7 @@ void BowlerSelectionCard::show(Innings& inning, CutScene* caller) {
   cs = caller;
   shownInInning = inning;
   pressedItem = nullptr;
+  nextButtonGO.interactable = false;
   animator.show();
 
   const Match& match = *Match::mmd;
@@ -130,6 +131,7 @@ void BowlerSelectionCard::playerButtonPressed(BowlerSelectionCardItem& item) {
   if (pressedItem) pressedItem->unSelectVisually();
   pressedItem = item;
   item.selectVisually();
+  nextButtonGO.interactable = true;
   if (TutorialManager::IsFTUEActive()) nextButtonGO.show();
 }
 

@@ -56,7 +56,7 @@ class BowlerSelectionCard : public engine::Component {
   Text& overs = widget<Text>("overs");
   Text& instructions = widget<Text>("instructions");
   engine::ui::Widget& oversLeftTextGO = widget<engine::ui::Widget>("oversLeftTextGO");
-  engine::ui::Widget& nextButtonGO = widget<engine::ui::Widget>("nextButton");
+  engine::ui::Button& nextButtonGO = widget<engine::ui::Button>("nextButton");
   engine::Ref<CutScene> cs;
   engine::Ref<Innings> shownInInning;
   engine::Ref<BowlerSelectionCardItem> pressedItem;
