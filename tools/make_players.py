@@ -75,7 +75,7 @@ SPIN_BALLS = {"OB": "OB TS AB CB DSR TSR", "LB": "LB GGLY TS FLPR SLDR FLKR", "S
               "SLW": "CNMN LB TS FLPR SLDR FLKR"}
 SKIN = ["DAAB8E", "C99470", "BA835C", "A46E48", "83553A", "66422E"]
 # Faces are made by code under these names; a fair one has light hair.
-DARK_FACES = [f"dark{i:02}" for i in range(1, 19)]
+DARK_FACES = [f"dark{i:02}" for i in range(1, 25)]
 FAIR_FACES = [f"fair{i:02}" for i in range(1, 9)]
 
 DATA = Path(__file__).resolve().parent.parent / "resources" / "data"
@@ -101,23 +101,27 @@ def names_of(country):
         dice.shuffle(first)
         dice.shuffle(last)
         names += [f"{first[i % len(first)]} {surname}" for i, surname in enumerate(last)]
-    dice.shuffle(names)
+    if len(table) > 2:
+        dice.shuffle(names)
     return names
 
 
-def style_of(bowls, left_arm):
-    if bowls in ("spin", "spin2"):
-        style = dice.choice(["OB", "LB"]) if bowls == "spin" else dice.choice(["LB", "LB", "OB"])
-    else:
+def style_of(bowls, left_arm, mates):
+    """A side wants spinners who turn the ball in different ways."""
+    if "spin" not in bowls:
         style = dice.choice(PACE.get(bowls, ("RM", "OB")))
-    return LEFT[style] if left_arm else style
+        return LEFT[style] if left_arm else style
+    style = dice.choice(["OB", "LB"]) if bowls == "spin" else dice.choice(["LB", "LB", "OB"])
+    wished = [LEFT[style], *SPIN_BALLS] if left_arm else [style, *SPIN_BALLS]
+    known = {mate["bowlingStyle"] for mate in mates if mate["role"] in ("BOWLER", "ALL_ROUNDER")}
+    return next((style for style in wished if style not in known), wished[0])
 
 
 def bowling(style, skill):
     """Speed, turn and swing. A positive turn goes to the right as the bowler sees it."""
     right = next((r for r, l in LEFT.items() if l == style), style)
     slow, quick = SPEED[right]
-    top = round(slow + (quick - slow) * skill / 95 + dice.uniform(-1, 1.5))
+    top = round(slow + (quick - slow) * skill / 95 + dice.uniform(-5, 1.5))
     spin = right in ("OB", "LB")
     record = {
         "bowlingStyle": style,
@@ -176,10 +180,11 @@ def look(country, role):
     }
 
 
-def make_player(country, name, place, strength, suffix=""):
+def make_player(country, name, place, strength, mates, suffix=""):
     role, bowls, bat, bowl = place
     first, last = name.split()
-    left_arm = bowls not in ("", "part") and dice.random() < 0.27
+    style = style_of(bowls, bowls not in ("", "part") and dice.random() < 0.27, mates)
+    left_arm = style in LEFT.values()
     left_hand = dice.random() < (0.5 if left_arm else 0.27)
     bat, bowl = scattered(bat + strength, 3, 4), scattered(bowl + strength, 3, 3)
     age = scattered(28, 3.6, 19, 38)
@@ -199,7 +204,7 @@ def make_player(country, name, place, strength, suffix=""):
         "height": scattered(70 + tall, 1.6, 65, 77), "chest": scattered(42, 1.4, 38, 46),
         **career(bat, bowl, role, age),
         **look(country, role),
-        **bowling(style_of(bowls, left_arm), bowl),
+        **bowling(style, bowl),
     }
 
 
@@ -239,12 +244,26 @@ def side(code, name, kind, squad, rank, rival, kit):
     }
 
 
-def number_shirts(sides, players):
-    """The last two digits of a career's runs are a man's number: nobody shares his with a team-mate."""
-    mates = {p["keyname"]: set() for p in players}
+def test_squad(country):
+    """The fifth batsman is the one who waits for his turn."""
+    squad = [country[i] for i in TEST_SIDE]
+    batsmen = [i for i, player in enumerate(squad) if player["role"] == "BATSMAN"]
+    weakest = min(batsmen, key=lambda i: squad[i]["battingSkill"])
+    squad[weakest], squad[batsmen[-1]] = squad[batsmen[-1]], squad[weakest]
+    return squad
+
+
+def team_mates(sides, players):
+    mates = {player["keyname"]: set() for player in players}
     for team in sides:
         for key in team["players"]:
             mates[key].update(team["players"])
+    return mates
+
+
+def number_shirts(sides, players):
+    """The last two digits of a career's runs are a man's number: nobody shares his with a team-mate."""
+    mates = team_mates(sides, players)
     number = {}
     for player in players:
         key = player["keyname"]
@@ -255,12 +274,26 @@ def number_shirts(sides, players):
         player["runsscored"], number[key] = runs, runs % 100
 
 
+def tell_apart(sides, players):
+    """Gives a man another face where a team-mate has the same. Who is fair may also be dark-haired."""
+    mates = team_mates(sides, players)
+    faces = {player["keyname"]: player["face"][2:8] for player in players}
+    for player in sorted(players, key=lambda player: -len(mates[player["keyname"]])):
+        key = player["keyname"]
+        taken = {faces[mate] for mate in mates[key] - {key}}
+        free = [face for face in FAIR_FACES if face not in taken] if faces[key] in FAIR_FACES else []
+        free = free or [face for face in DARK_FACES if face not in taken]
+        if faces[key] in taken and free:
+            other = free[player["runsscored"] % len(free)]
+            player["face"], faces[key] = player["face"].replace(faces[key], other), other
+
+
 def hire(franchise_index, stars, abroad, domestic):
     """Fills the places of SQUAD: Indian internationals first, then men from abroad, then players of its own."""
     squad = [None] * 15
     for star in stars:
         places = [i for i, place in enumerate(SQUAD) if not squad[i] and i not in ABROAD and place[0] == star["role"]]
-        squad[places[0]] = star
+        squad[min(places, key=lambda i: ("spin" in SQUAD[i][1]) != (star["maxBallSpeed"] < 100))] = star
     for i in ABROAD:
         role, bowls = SQUAD[i][:2]
         spins = "spin" in bowls
@@ -270,7 +303,7 @@ def hire(franchise_index, stars, abroad, domestic):
         abroad.remove(squad[i])
     for i, place in enumerate(SQUAD):
         if not squad[i]:
-            squad[i] = make_player("IND", domestic.pop(), place, -5, "_vaz")
+            squad[i] = make_player("IND", domestic.pop(), place, -5, [mate for mate in squad if mate], "_vaz")
     eleven = squad[:11]
     set_keeper(eleven, next(p for p in eleven if p["role"] == "KEEPER"), (1, 4, 5, 2, 6)[franchise_index % 5])
     return eleven + squad[11:]
@@ -286,12 +319,13 @@ def main():
         if spinners == 2:
             places[9] = ("BOWLER", "spin", 20, 85)
             places[13] = ("BOWLER", "swing", 20, 82)
-        national[code] = [make_player(code, names.pop(), place, strength) for place in places]
-        if code in TEST:
-            specialists[code] = [make_player(code, names.pop(), place, strength) for place in TEST_SPECIALISTS]
+        national[code], specialists[code] = [], []
+        for squad, places in ((national[code], places), (specialists[code], TEST_SPECIALISTS * (code in TEST))):
+            for place in places:
+                squad.append(make_player(code, names.pop(), place, strength, squad))
         free_names[code] = names
 
-    test_squads = {code: [(national[code] + specialists[code])[i] for i in TEST_SIDE] for code in TEST}
+    test_squads = {code: test_squad(national[code] + specialists[code]) for code in TEST}
     stars = list(test_squads["IND"])
     dice.shuffle(stars)
     stars.sort(key=lambda p: p["role"] == "BOWLER")
@@ -316,10 +350,11 @@ def main():
         sides.append(side(code + "_T", name, "_TEST", test_squads[code], rank, rival, code))
 
     for code in COUNTRIES:
-        players += national[code] + specialists.get(code, [])
+        players += national[code] + specialists[code]
     players += hired
     assert 350 <= len(players) <= 450, len(players)
     number_shirts(sides, players)
+    tell_apart(sides, players)
 
     for name, records in (("PlayersData", players), ("TeamsData", sides)):
         lines = ",\n".join(json.dumps(record, ensure_ascii=False) for record in records)

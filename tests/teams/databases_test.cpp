@@ -22,11 +22,12 @@ TEST_F(Databases, EverySideCanPlay) {
     SCOPED_TRACE(id);
     ASSERT_GE(team->rosterPlayerInfos.size(), 12u);
     int bowlers = 0, keepers = 0;
-    std::set<std::string> styles, names;
+    std::set<std::string> styles, names, faces;
     std::set<int> numbers;
     for (std::size_t i = 0; i < team->rosterPlayerInfos.size(); ++i) {
       const auto& player = *team->rosterPlayerInfos[i];
       names.insert(player.name);
+      faces.insert(player.modelConfig.at("face").meshName);
       numbers.insert(player.careerStats->runsScored % 100);
       EXPECT_LE(player.bowlerAbility->maxBallSpeed, 160);
       if (player.bowlerAbility->isSpinBowler) EXPECT_FALSE(player.bowlerAbility->deliveryTypes.empty());
@@ -35,6 +36,7 @@ TEST_F(Databases, EverySideCanPlay) {
       if (mayBowl(player)) ++bowlers, styles.insert(player.bowlerAbility->bowlingStyle);
     }
     EXPECT_EQ(names.size(), team->rosterPlayerInfos.size());
+    EXPECT_EQ(faces.size(), team->rosterPlayerInfos.size());
     EXPECT_EQ(numbers.size(), team->rosterPlayerInfos.size()) << "two shirts with one number";
     EXPECT_GE(bowlers, 6);
     EXPECT_GE(styles.size(), 3u);
