@@ -133,7 +133,11 @@ void Animator::Parts::meetBall(Posture& p) const {
   follow(p, at, Joint::hips);
   bendTo(p, at, Joint::thighR, right);
   bendTo(p, at, Joint::thighL, left);
-  bendTo(p, at, leftOnTop ? Joint::armL : Joint::armR, hand + way);
+  // Nearer to its shoulder than this, a hand would throw the elbow about.
+  constexpr float kNearest = 0.32f;
+  const Joint arm = leftOnTop ? Joint::armL : Joint::armR;
+  const vec3 reach = hand + way - at[arm].position;
+  bendTo(p, at, arm, at[arm].position + reach * std::max(1.0f, kNearest / std::max(0.01f, glm::length(reach))));
 }
 
 const FigurePose& Animator::Parts::figure() {
@@ -168,6 +172,7 @@ const FigurePose& Animator::Parts::figure() {
   }
   if (meeting.state >= 0) meetBall(p);
   joints = p.joints();
+  keepOutOfGround(p, joints);
   // A batsman's feet belong to his stroke until he runs.
   if (own > 0.5f || groundSpeed > 2) footing.hold(p, joints, animator.object.worldPose(), time::now());
 

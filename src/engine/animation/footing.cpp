@@ -30,7 +30,6 @@ void Footing::hold(Posture& posture, FigurePose& joints, const Pose& model, doub
     if (!goesOn) {
       foot.offset = vec3(0);
       foot.step = 1;
-      if (!isUpright) continue;
     }
 
     float lift = 0;
@@ -51,11 +50,10 @@ void Footing::hold(Posture& posture, FigurePose& joints, const Pose& model, doub
       }
     }
 
-    const float underground = std::max(0.0f, -soleHeight(joints, ankle));
-    if (glm::length(foot.offset) + lift + underground < 1e-3f) continue;
+    if (glm::length(foot.offset) + lift < 1e-3f) continue;
     const vec3 way = glm::conjugate(model.rotation) * foot.offset / model.scale;
     bendTo(posture, joints, static_cast<Joint>(static_cast<int>(ankle) - 2),
-           joints[ankle].position + vec3(way.x, lift + underground, way.z));
+           joints[ankle].position + vec3(way.x, lift, way.z));
   }
 }
 

@@ -147,6 +147,12 @@ float soleHeight(const FigurePose& joints, Joint foot) {
   return std::min(joints[next(foot)].position.y - 0.02f, joints[foot].apply({0, -0.07f, -0.05f}).y);
 }
 
+void keepOutOfGround(Posture& posture, FigurePose& joints) {
+  for (const Joint foot : {Joint::footR, Joint::footL})
+    if (const float height = soleHeight(joints, foot); height < -0.002f)
+      bendTo(posture, joints, next(foot, -2), joints[foot].position - vec3(0, height, 0));
+}
+
 vec3 palm(const FigurePose& joints, Joint hand) { return joints[hand].apply({0, -0.08f, 0}); }
 
 void closeHand(Posture& posture, FigurePose& joints, Joint hand, vec3 toe) {

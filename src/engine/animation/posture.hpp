@@ -50,6 +50,8 @@ void closeHand(Posture& posture, FigurePose& joints, Joint hand, vec3 toe);
 
 /// The lowest point of a foot's sole above the ground.
 float soleHeight(const FigurePose& joints, Joint foot);
+/// Lifts feet that a mixture of two postures has put into the ground.
+void keepOutOfGround(Posture& posture, FigurePose& joints);
 
 /// Where the palm of a hand is, and how far down the handle the second hand holds.
 vec3 palm(const FigurePose& joints, Joint hand);
