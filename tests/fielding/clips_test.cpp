@@ -18,11 +18,13 @@ struct Faults {
   float underground = 0;
   float grip = 0;     // between the second hand and the bat
   float fastest = 0;  // joint, metres a second
+  float drift = 0;    // from where the rules have him, in one round of a loop
 };
 
 Faults faultsOf(const Clip& clip) {
   Faults worst;
   const auto& frames = clip.frames();
+  if (clip.loops) worst.drift = glm::distance(frames.front().hips, frames.back().hips);
   FigurePose before;
   float ground = 0, slides[2]{};
   for (std::size_t i = 0; i < frames.size(); ++i) {
@@ -79,6 +81,7 @@ TEST(Clips, LookRight) {
     EXPECT_LT(worst.knee, 2) << name << ": a knee bends backwards";
     EXPECT_LT(worst.underground, 0.02f) << name << ": a foot is under the ground";
     EXPECT_LT(worst.grip, 0.03f) << name << ": a hand leaves the bat";
+    EXPECT_LT(worst.drift, 0.05f) << name << ": he leaves his place";
     EXPECT_LT(worst.fastest, 45) << name << ": something jumps";
   }
   EXPECT_GT(figures, 150);

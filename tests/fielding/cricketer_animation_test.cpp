@@ -164,6 +164,22 @@ TEST_F(Cricketer, WalksInWithTheBowler) {
   EXPECT_EQ(model.position().z, 0);  // the field leads him
 }
 
+TEST_F(Cricketer, StepsWhereRulesMoveHim) {
+  takeRole(kFielder);
+  float slide = 0, worst = 0;
+  vec3 before = animator.jointInWorld(Joint::toesR).position;
+  for (int frame = 0; frame < 240; ++frame) {
+    const bool walks = frame > 60 && frame < 180;
+    model.setPosition(model.position() + vec3(0, 0, walks ? 0.9f * time::kFrame : 0));
+    runFrame();
+    const vec3 toes = animator.jointInWorld(Joint::toesR).position;
+    slide = toes.y < 0.03f && before.y < 0.03f ? slide + std::hypot(toes.x - before.x, toes.z - before.z) : 0;
+    worst = std::max(worst, slide);
+    before = toes;
+  }
+  EXPECT_LT(worst, 0.12f);
+}
+
 TEST_F(Cricketer, DropsACatchAndPicksTheBallUp) {
   takeRole(kFielder);
   set({{"Fld_PickType", 9}, {"Fld_pickBall", 1}});
