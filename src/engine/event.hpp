@@ -35,13 +35,11 @@ class Event {
     tidy();
   }
   void raise(Args... args) {
-    ++raising_;
+    const Raising guard(*this);
     for (std::size_t i = 0, count = entries_.size(); i < count; ++i) {
       const auto entry = entries_[i];
       if (!entry->left && entry->owner) entry->action(args...);
     }
-    --raising_;
-    tidy();
   }
   bool empty() const {
     for (auto& entry : entries_)
@@ -56,6 +54,15 @@ class Event {
     Ref<Target> owner;
     Action action;
     bool left = false;
+  };
+  /// Ends also when a subscriber throws.
+  struct Raising {
+    explicit Raising(Event& raised) : event(raised) { ++event.raising_; }
+    ~Raising() {
+      --event.raising_;
+      event.tidy();
+    }
+    Event& event;
   };
   void tidy() {
     if (!raising_) std::erase_if(entries_, [](auto& entry) { return entry->left || !entry->owner; });

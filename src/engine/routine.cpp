@@ -78,10 +78,8 @@ bool isDue(const Slot& slot) {
 
 template <class Chosen>
 void stopWhere(Chosen chosen) {
-  for (std::size_t i = 0, count = slots.size(); i < count; ++i) {
-    const auto state = slots[i].state;
-    if (state && chosen(*state)) state->stop();
-  }
+  for (std::size_t i = 0, count = slots.size(); i < count; ++i)
+    if (slots[i].state && chosen(*slots[i].state)) std::shared_ptr(slots[i].state)->stop();
 }
 
 }  // namespace

@@ -57,7 +57,7 @@ World& World::get() {
 void World::join(Component& made, int order) {
   made.order_ = order;
   made.object.components_.push_back(&made);
-  if (!made.object.isActive()) return;
+  if (!made.object.isActive() || made.object.destroyed_) return;
   wake(made);
   setRunning(made, made.isActive());
 }
@@ -132,9 +132,9 @@ void World::deactivate(Object& top) {
 }
 
 void World::kill(Component& c) {
-  if (c.destroyed_) return;
-  setRunning(c, false);
-  if (c.awake_) guarded(c, "destroyed", [&] { c.destroyed(); });
+  if (c.destroyed_ || c.object.destroyed_) return;
+  endLife(c);
+  if (c.destroyed_) return;  // it destroyed itself once more on the way
   c.destroyed_ = true;
   std::erase(awake, &c);
   std::erase(c.object.components_, &c);
@@ -143,24 +143,33 @@ void World::kill(Component& c) {
   routines::ownersDestroyed();
 }
 
+void World::endLife(Component& c) {
+  setRunning(c, false);
+  if (std::exchange(c.awake_, false)) guarded(c, "destroyed", [&] { c.destroyed(); });
+}
+
 void World::kill(Object& top) {
   if (top.destroyed_) return;
+  endAll(top);
+  if (Object* parent = std::exchange(top.parent_, nullptr)) {
+    std::erase(parent->children_, &top);
+    parent->childrenChanged();
+  }
+  deadObjects.push_back(&top);
+}
+
+void World::endAll(Object& top) {
   std::vector<Object*> objects;
   const auto collect = [&](auto&& self, Object& at) -> void {
-    objects.push_back(&at);
+    if (!std::exchange(at.destroyed_, true)) objects.push_back(&at);
     for (Object* c : at.children_) self(self, *c);
   };
-  collect(collect, top);
-
+  // All are told while every one of them is whole. Whoever makes an object on that occasion destroys it with the rest.
+  for (std::size_t told = 0; collect(collect, top), told < objects.size();)
+    for (; told < objects.size(); ++told)
+      for (Component* c : std::vector(objects[told]->components_))
+        if (!c->destroyed_) endLife(*c);
   for (Object* o : objects) {
-    for (std::size_t i = 0; i < o->components_.size(); ++i) {
-      Component& c = *o->components_[i];
-      setRunning(c, false);
-      if (c.awake_) guarded(c, "destroyed", [&] { c.destroyed(); });
-    }
-  }
-  for (Object* o : objects) {
-    o->destroyed_ = true;
     o->active_ = false;
     o->forget();
     for (Component* c : o->components_) {
@@ -169,11 +178,6 @@ void World::kill(Object& top) {
     }
   }
   std::erase_if(awake, [](const Component* c) { return c->destroyed_; });
-  if (Object* parent = std::exchange(top.parent_, nullptr)) {
-    std::erase(parent->children_, &top);
-    parent->childrenChanged();
-  }
-  deadObjects.push_back(&top);
   routines::ownersDestroyed();
 }
 
@@ -186,6 +190,7 @@ void World::destroyDue() {
 void World::bury() {
   for (Component* c : std::exchange(deadComponents, {})) delete c;
   for (Object* o : std::exchange(deadObjects, {})) delete o;
+  deadScenes.clear();
 }
 
 void World::startWaiting() {
@@ -257,10 +262,9 @@ Scene::~Scene() { delete root_; }
 void World::changeScene(std::string_view name, const std::function<void(Scene&)>& fill) {
   const std::string before = current->name;
   tell([&](Component& c) { c.sceneUnloaded(before); });
-  while (!current->root().children().empty()) kill(*current->root().children().back());
-  while (!current->root().components().empty()) kill(*current->root().components().back());
+  endAll(current->root());
   time::releaseAll();
-  current = std::make_unique<Scene>(std::string(name));
+  deadScenes.push_back(std::exchange(current, std::make_unique<Scene>(std::string(name))));
   if (fill) {
     current->root().hide();  // everything is in its place before the first wakes
     fill(*current);

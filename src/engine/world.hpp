@@ -41,6 +41,7 @@ struct World {
   std::vector<Doomed> doomed;
   std::vector<Object*> deadObjects;
   std::vector<Component*> deadComponents;
+  std::vector<std::unique_ptr<Scene>> deadScenes;
 
   std::int64_t frame = 0;
   std::function<bool()> nextScene;  // tried between two frames until it is open
@@ -61,6 +62,9 @@ struct World {
   /// Takes it out of everything; its memory lives to the end of the frame.
   void kill(Object& object);
   void kill(Component& component);
+  void endLife(Component& component);
+  /// Of an object and all below it.
+  void endAll(Object& top);
   void destroyDue();
   void bury();
 

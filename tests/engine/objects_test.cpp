@@ -79,6 +79,34 @@ TEST(Objects, WhatIsDestroyedIsGoneForEveryoneAtOnce) {
                           "brief gone"}));
 }
 
+TEST(Objects, AreWholeWhileTheyHearOfTheirEnd) {
+  /// Looks for the other one when it ends, and destroys itself once more.
+  struct Mourner : Component {
+    Ref<Mourner> other;
+    std::string& log;
+    explicit Mourner(std::string& into) : log(into) {}
+    void disable() override {
+      log += other ? "together " : "alone ";
+      object.destroy();
+      new Object("flower", &object);
+    }
+    void destroyed() override {
+      log += "gone ";
+      destroy();
+    }
+  };
+  std::string log;
+  for (const bool byScene : {true, false}) {
+    Object& both = *new Object("both", &currentScene().root());
+    auto &a = (new Object("a", &both))->add<Mourner>(log), &b = (new Object("b", &both))->add<Mourner>(log);
+    a.other = b;
+    b.other = a;
+    byScene ? static_cast<void>(openEmptyScene()) : both.destroy();
+    EXPECT_EQ(std::exchange(log, ""), "together gone together gone ");
+    runFrame();
+  }
+}
+
 TEST(Objects, AreDestroyedAfterGameTime) {
   const Ref<Object> object = new Object("late", &currentScene().root());
   object->destroy(0.5f);
@@ -129,6 +157,16 @@ TEST(Events, AllowComingAndGoingWhileTheyAreRaised) {
   third.destroy();
   event.raise(0);
   EXPECT_EQ(calls, "131n");
+}
+
+TEST(Events, ForgetWhoLeavesAfterASubscriberThrew) {
+  Event<> event;
+  Object& owner = *new Object("owner", &currentScene().root());
+  const auto kept = std::make_shared<int>();
+  event.join(owner, [kept] { throw std::runtime_error("no"); });
+  EXPECT_THROW(event.raise(), std::runtime_error);
+  event.leave(owner);
+  EXPECT_EQ(kept.use_count(), 1);
 }
 
 TEST(Scenes, DropAllButWhatIsKept) {
