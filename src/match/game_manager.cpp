@@ -55,6 +55,8 @@ void GameManager::wake() {
   Match::mmd->allInnings = {};
   Match::mmd->currentInnings = nullptr;
   resetAdPatterns();
+  // The last match may have been left in the middle of a ball.
+  if (Match::mmd && !SaveMode::isResumed()) Match::mmd->forgetInnings();
 }
 
 void GameManager::start() {

@@ -130,6 +130,11 @@ void Match::firstload() {
   currentInnings = allInnings[0];
 }
 
+void Match::forgetInnings() {
+  allInnings = {};
+  currentInnings = nullptr;
+}
+
 void Match::resetBeforeStartingMatch() {
   testSimulate = tillDayEnd = false;
   selectedFieldingType = "preset";

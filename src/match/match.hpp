@@ -121,6 +121,7 @@ class Match : public engine::Component {
   bool chooseRules(const std::shared_ptr<GameMode>& mode, Mode kind, int overs, std::string_view difficultyText);
 
   void firstload();
+  void forgetInnings();
   void resetBeforeStartingMatch();
   /// Makes the innings of the match's kind, none of them started.
   void buildInnings();

@@ -73,6 +73,19 @@ TEST_F(MatchWorld, FullMatchRunsFromTossToResult) {
   EXPECT_EQ(match.firstInnings()->overManager->totalOvers(), 5);
 }
 
+TEST_F(MatchWorld, OneThatIsLeftInMidBallLeavesTheNextAlone) {
+  for (int match = 0; match < 2; ++match) {
+    Match::mmd->isWatched = true;
+    open(Mode::FULLGAME, 2, GameMode::tournament);
+    script->object.destroy();
+    engine::runFrames(60);
+    ASSERT_TRUE(playUntil([] {
+      const auto& current = Match::mmd->currentInnings;
+      return current && current->inningStates() == InningStates::ballHitTravelling;
+    }));
+  }
+}
+
 TEST_F(MatchWorld, ChaseEndsWhenItIsDecided) {
   const struct {
     const char* what;
