@@ -122,12 +122,15 @@ void FieldManager::forgetLastBall() {
   ball().ballchar->bouncePosAfterHit = ball().ballPath.parabolas.front().endPosition;
 }
 
-/// Whatever a man was still busy with is over.
+/// Whatever a man was still busy with is over. All eyes are on the ball.
 void FieldManager::makeFieldersFree() {
   for (const auto& player : players) {
     player->resetFielder();
     if (player->data->isFielder()) player->EnableLookAnimator(HeadLookPreset::FIELDER_IDLE);
   }
+  const Team& batting = *Innings::instance->battingTeam;
+  for (Player* batsman : {batting.currentBatsman.get(), batting.runner.get()})
+    if (batsman) batsman->EnableLookAnimator(HeadLookPreset::FIELDER_IDLE);
   BatsmanInputProcessor::bip->hideDiveButton();
 }
 

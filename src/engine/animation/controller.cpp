@@ -139,6 +139,7 @@ class ControllerReader {
   void readState(Line& line) {
     State s = common_;
     const std::string name = line.take();
+    if (line.take("like")) return readLike(name, line.take());
     s.path = machine_.empty() ? name : machine_ + "." + name;
     s.nameStart = s.path.size() - name.size();
     s.hash = animHash(name);
@@ -160,6 +161,24 @@ class ControllerReader {
     s.loops |= s.parts.front().clip && s.parts.front().clip->loops;
     while (!line.done()) readOption(s, line);
     made_->layers.back().states.push_back(std::move(s));
+  }
+
+  /// "state NAME like OTHER": the clip of its own name, with the options and ways of another state of the machine.
+  void readLike(const std::string& name, const std::string& other) {
+    auto& states = made_->layers.back().states;
+    const auto model = std::find_if(states.begin(), states.end(),
+                                    [&](const State& s) { return s.name() == other && machineOf(s) == machine_; });
+    if (model == states.end()) throw std::runtime_error("there is no such state yet");
+    const auto from = static_cast<std::size_t>(model - states.begin());
+    State s = *model;
+    s.path = machine_.empty() ? name : machine_ + "." + name;
+    s.hash = animHash(name);
+    s.pathHash = animHash(s.path);
+    s.parts = {{clip(name)}};
+    states.push_back(std::move(s));
+    for (std::size_t i = 0, count = owns_.size(); i < count; ++i)
+      if (owns_[i].layer == made_->layers.size() - 1 && owns_[i].from == from)
+        owns_.push_back({owns_[i].layer, states.size() - 1, owns_[i].way});
   }
 
   void readOption(State& s, Line& line) {

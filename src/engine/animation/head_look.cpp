@@ -51,8 +51,9 @@ void HeadLook::lateUpdate() {
   const vec3 way = glm::conjugate(head.rotation) * (followed->position() - head.position);
   const float right = glm::degrees(std::atan2(way.x, way.z));
   const float up = glm::degrees(std::atan2(way.y, std::hypot(way.x, way.z)));
-  animator_->turnHead(std::clamp(right, -kMostAside, kMostAside) * weight_,
-                      std::clamp(up, -kMostUp, kMostUp) * weight_);
+  // What is behind him he does not look at.
+  const float share = weight_ * (1 - inverseLerp(kMostAside + 20, kMostAside + 60, std::abs(right)));
+  animator_->turnHead(std::clamp(right, -kMostAside, kMostAside) * share, std::clamp(up, -kMostUp, kMostUp) * share);
 }
 
 ENGINE_COMPONENT(HeadLook)
