@@ -1,11 +1,17 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/files.hpp"
+#include "engine/graphics/texture.hpp"
 #include "engine/json.hpp"
+#include "engine/scene.hpp"
+#include "match/match.hpp"
+#include "teams/all_model_definations.hpp"
 #include "teams/all_player_data.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/database_records.hpp"
+#include "teams/player_go_holder.hpp"
 #include "teams/team_services.hpp"
+#include "teams/texture_from_text.hpp"
 
 namespace {
 
@@ -20,5 +26,30 @@ void readDatabases(benchmark::State& state) {
   }
 }
 BENCHMARK(readDatabases)->Unit(benchmark::kMillisecond);
+
+/// Both sides of a match, with their faces and kits still on the disk.
+void dressBothSides(benchmark::State& state) {
+  engine::openEmptyScene("players");
+  TeamServices::ensure();
+  engine::Object& root = engine::currentScene().root();
+  (new engine::Object("Match", &root))->add<Match>();
+  auto& players = (new engine::Object("players", &root))->add<PlayerGOholder>();
+  Match::mmd->yourTeam = AllTeamData::atd->getTeamFromShortName("IND");
+  Match::mmd->opponentTeam = AllTeamData::atd->getTeamFromShortName("AUS");
+  auto& writer = *TextureFromText::instance;
+  for (auto _ : state) {
+    writer.StartWriting();
+    players.generatePlayers();
+    writer.StopWriting();
+
+    state.PauseTiming();
+    players.resetPlayerPositions();
+    AllModelDefinations::amd->CleanupConfigList();
+    writer.ClearDictionary();
+    engine::dropUnusedTextures();
+    state.ResumeTiming();
+  }
+}
+BENCHMARK(dressBothSides)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -28,7 +28,7 @@ void write(inout vec3 color, vec4 area, vec4 where, vec3 ink, vec2 pixelSize) {
   if (any(lessThan(at, vec2(0))) || any(greaterThan(at, vec2(1)))) return;
   vec2 texels = pixelSize / where.zw * area.zw * vec2(textureSize(figureTextures, 0).xy);
   float soft = clamp(0.2 * max(texels.x, texels.y), 0.02, 0.5);
-  color = mix(color, ink, smoothstep(0.5 - soft, 0.5 + soft, picture(area, at).a));
+  color = mix(color, ink, clamp(0.5 + (picture(area, at).a - 0.5) * 0.5 / soft, 0.0, 1.0));
 }
 
 void main() {

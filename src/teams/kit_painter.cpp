@@ -25,6 +25,7 @@ struct Kit {
   std::string word;
 };
 
+float light(vec3 colour) { return glm::dot(colour, vec3(0.3f, 0.6f, 0.1f)); }
 vec3 mix(vec3 a, vec3 b, float share) { return glm::mix(a, b, engine::clamp01(share)); }
 /// 1 inside an edge, 0 outside of it, soft over a few pixels.
 float inside(float distance) { return engine::clamp01(0.5f + distance * 160); }
@@ -44,18 +45,18 @@ const std::pair<const char*, Pattern> kPatterns[] = {
      }},
     {"sash",
      [](float x, float y) {
-       const float off = std::abs(y - 0.25f - x * 0.55f);
+       const float off = std::abs(y - 0.14f - x * 0.45f);
        return Share{inside(0.085f - off), inside(0.1f - off) * inside(off - 0.085f)};
      }},
     {"band",
      [](float, float y) {
-       const float off = std::abs(y - 0.56f);
+       const float off = std::abs(y - 0.62f);
        return Share{inside(0.09f - off), inside(0.105f - off) * inside(off - 0.09f)};
      }},
     {"fade", [](float, float y) { return Share{engine::clamp01(1.05f - y * 1.7f), 0}; }},
     {"chevron",
      [](float x, float y) {
-       const float off = y - 0.42f - std::abs(x - 0.5f) * 0.75f;
+       const float off = y - 0.26f - std::abs(x - 0.5f) * 0.5f;
        return Share{inside(off) * inside(0.16f - off), inside(0.03f - std::abs(off + 0.03f))};
      }},
     {"pins", [](float x, float) { return Share{inside(0.006f - std::abs(sawtooth(x * 14) - 0.5f) / 14), 0}; }},
@@ -145,16 +146,16 @@ engine::TexturePtr paint(const std::string& name, const Kit& kit) {
   });
   if (!kit.word.empty()) {
     const BitMapFont font;
+    const vec3 ink = std::abs(light(kit.trim) - light(kit.shirt)) < 0.24f ? kWhites : kit.trim;
     font.paint(*picture, kit.word, kSize * (kit::kFront.left + kit::kFront.width / 2),
                kSize * (kit::kFront.bottom + kit::kFront.height * 0.62f), kSize * 0.055f,
-               kSize * kit::kFront.width * 0.52f, toPixel(kit.trim));
+               kSize * kit::kFront.width * 0.52f, toPixel(ink));
   }
   crease(*picture);
   return picture;
 }
 
 Kit whites(const Kit& oneDay) {
-  const auto light = [](vec3 colour) { return glm::dot(colour, vec3(0.3f, 0.6f, 0.1f)); };
   const vec3 darker = light(oneDay.shirt) < light(oneDay.trim) ? oneDay.shirt : oneDay.trim;
   return {kWhites, kWhites, darker, mix(kWhites, darker, 0.5f), "plain", ""};
 }
