@@ -39,7 +39,9 @@ vec3 flat(vec3 v) { return {v.x, 0, v.z}; }
 bool contains(const std::vector<PitchLength>& lengths, PitchLength length) {
   return std::ranges::find(lengths, length) != lengths.end();
 }
-float drawTurn(const BowlingAbility& bowler) { return matchRandom().range(bowler.minTurn * 5, bowler.maxTurn * 5); }
+float drawTurn(const BowlingAbility& bowler) {
+  return matchRandom().range(bowler.minTurn * kMostTurn, bowler.maxTurn * kMostTurn);
+}
 
 }  // namespace
 

@@ -221,8 +221,9 @@ void BallDeliverer::prepare(const BallDeliveryOutcome& outcome) {
   ballInputs.deviation = outcome.deviation;
   ballInputs.selectedDelivery = ballPathV2.selectedDelivery = outcome.selectedDelivery;
   if (BowlingControlUIHandler::instance)
-    BowlingControlUIHandler::instance->SetBowlingInputsAI(outcome.bouncePosition, outcome.ballSpeed, outcome.deviation,
-                                                          outcome.selectedDelivery, outcome.pitchLength);
+    BowlingControlUIHandler::instance->SetBowlingInputsAI(outcome.bouncePosition, outcome.ballSpeed,
+                                                          outcome.deviation / kMostTurn, outcome.selectedDelivery,
+                                                          outcome.pitchLength);
 }
 
 void BallDeliverer::GenerateAIballForJoystick() {

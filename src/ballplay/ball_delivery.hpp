@@ -12,6 +12,9 @@ struct BowlingAbility;
 
 namespace Kova::Core::BowlingSystem {
 
+/// Under swipe, bowlers and the bowling screen count turn and swing from -1 to 1; a delivery has them times this.
+inline constexpr float kMostTurn = 5;
+
 /// What the computer's bowler looks at before he chooses a ball.
 struct BallDeliveryInputs {
   float minSpeed = 0;  // km/h under joystick, m/s under swipe

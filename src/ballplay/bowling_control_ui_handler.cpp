@@ -45,7 +45,7 @@ namespace {
 
 // Parts of the speed bar: what is shown at the least speed, where the no-balls begin, and where it stops by itself.
 constexpr float kStartFill = 0.2f, kNoBallFill = 0.833f, kEndFill = 0.99f;
-constexpr float kMostTurn = 50;  // degrees of the ball's image to either side
+constexpr float kMostAngle = 50;  // of the ball's image to either side, degrees
 
 constexpr float kOneSideWidth = 124, kBothSidesWidth = 222;
 constexpr float kGreenLeast = 12, kGreenMost = 24;
@@ -441,12 +441,12 @@ void BowlingControlUIHandler::updateDrag() {
 }
 
 float BowlingControlUIHandler::convertN101ToAngle(float value) {
-  return engine::clamp01((1 - value) / 2) * 2 * kMostTurn - kMostTurn;
+  return engine::clamp01((1 - value) / 2) * 2 * kMostAngle - kMostAngle;
 }
 
 float BowlingControlUIHandler::convertAngleToN101(float angle) {
   const float round = std::fmod(angle + 360, 360.0f);
-  return std::clamp((round > 180 ? 360 - round : -round) / kMostTurn, -1.0f, 1.0f);
+  return std::clamp((round > 180 ? 360 - round : -round) / kMostAngle, -1.0f, 1.0f);
 }
 
 void BowlingControlUIHandler::turnBallImage(float angle) {
@@ -519,9 +519,10 @@ const BallDeliveryOutcome& BowlingControlUIHandler::GetUIInputsForNextBall() {
     if (isMPMode && innings().isAIBowling && sent) buI.isNoBall = sent->bdo.isNoBall;
     if (buI.isNoBall) SFXManager::instance->PlaySFX(SFXManager::instance->noBallEvent);
   } else {
-    buI.deviation = convertAngleToN101(ballAngle);
+    const float turn = convertAngleToN101(ballAngle);
+    setSpinSwingTextInUI(turn);
+    buI.deviation = turn * kMostTurn;
     buI.ballSpeed = convertFillToSpeed(speedometerProgessBar.fill);
-    setSpinSwingTextInUI(buI.deviation);
     buI.isNoBall = buI.ballSpeed >= limit;
     if (buI.isNoBall) SFXManager::instance->PlaySFX(SFXManager::instance->commNoBallSirenEvent);
   }
