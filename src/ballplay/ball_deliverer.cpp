@@ -1,5 +1,7 @@
 #include "ballplay/ball_deliverer.hpp"
 
+#include <algorithm>
+
 #include "ballplay/ball_information_holder.hpp"
 #include "ballplay/bounce_at.hpp"
 #include "ballplay/bowler_manager.hpp"
@@ -40,6 +42,12 @@ namespace {
 constexpr float kFinalZ = 10;  // where the batsman meets the ball at the latest
 constexpr float kPastKeeper = 30;
 constexpr float kBounceFactor = 0.66f;
+
+/// Under joystick a delivery's record has its km/h divided by a number that falls with them.
+struct Pace {
+  float above, factor;
+};
+constexpr Pace kPaces[]{{142, 3.5f}, {130, 3.8f}, {120, 4.1f}, {100, 4.2f}, {0, 4.5f}};
 
 bool isJoystick() { return Match::mmd->HasJoyStickControl(); }
 const PlayerInfo& bowler() { return *Innings::instance->bowlingTeam->currentBowler->data->info; }
@@ -152,7 +160,14 @@ void BallDeliverer::SetupBallTypes() {
 }
 
 float BallDeliverer::GetSpeedFactor(float speed) {
-  return speed > 142 ? 3.5f : speed > 130 ? 3.8f : speed > 120 ? 4.1f : speed > 100 ? 4.2f : 4.5f;
+  const auto pace = std::ranges::find_if(kPaces, [speed](const Pace& p) { return speed > p.above; });
+  return pace == std::end(kPaces) ? std::rbegin(kPaces)->factor : pace->factor;
+}
+
+float BallDeliverer::GetKmh(float recorded) {
+  if (!isJoystick()) return recorded * 3.6f;
+  const auto pace = std::ranges::find_if(kPaces, [recorded](const Pace& p) { return recorded * p.factor > p.above; });
+  return pace == std::end(kPaces) ? 0 : recorded * pace->factor;
 }
 
 void BallDeliverer::updateSpeedLimitsBasedOnCurrentBowler() {

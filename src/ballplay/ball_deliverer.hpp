@@ -62,6 +62,8 @@ class BallDeliverer : public engine::Component {
   static void SetupBallTypes();
   /// What a speed in km/h is divided by under joystick.
   static float GetSpeedFactor(float speed);
+  /// What the speed in a delivery's record was when it was chosen.
+  static float GetKmh(float recorded);
 
  private:
   void wake() override;

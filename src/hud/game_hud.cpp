@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "ballplay/ball_deliverer.hpp"
 #include "engine/graphics/light.hpp"
 #include "engine/random.hpp"
 #include "engine/text.hpp"
@@ -316,8 +317,8 @@ void GameHUD::extrasMsg() {
 }
 
 void GameHUD::currentBallSpeedMsg() {
-  secondryMsg.text =
-      scorer().lastBall ? fmt::format("LAST BALL SPEED : {:.1f} KMPH", scorer().lastBall->speed * 3.6f) : "";
+  const auto& ball = scorer().lastBall;
+  secondryMsg.text = ball ? fmt::format("LAST BALL SPEED : {:.1f} KMPH", BallDeliverer::GetKmh(ball->speed)) : "";
 }
 
 void GameHUD::defaultHUDMsg() {

@@ -131,6 +131,12 @@ TEST_F(DeliveryTest, SlowBowlerAfterAFastOneBowlsNoPhantomNoBall) {
   }
 }
 
+TEST_F(DeliveryTest, RecordTellsTheSpeedThatWasChosen) {
+  match->currentControl = ControlType::JOYSTICK_PRO;
+  for (float kmh = 70; kmh <= 160; kmh += 0.5f)
+    EXPECT_NEAR(BallDeliverer::GetKmh(kmh / BallDeliverer::GetSpeedFactor(kmh)), kmh, 0.01f);
+}
+
 TEST_F(DeliveryTest, BallStaysInAHandAndRollsOutOfIt) {
   engine::Object& hand = *new engine::Object("hand", &engine::currentScene().root());
   hand.setPosition({3, 1, 0});

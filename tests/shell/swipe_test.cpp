@@ -37,6 +37,11 @@ TEST_F(SwipeTest, AFingerMakesOneAfterAQuarterInch) {
   EXPECT_EQ(swipes({{began, {100, 100}}, {ended, {100, 300}}}), 1);
   Swipe::SetActive(false);
   EXPECT_EQ(swipes({{began, {100, 100}}, {ended, {100, 300}}}), 2);  // the last word stays
+  // One that landed meanwhile begins where it is first seen to move.
+  swipes({{began, {100, 100}}});
+  Swipe::SetActive(true);
+  EXPECT_EQ(swipes({{moved, {300, 100}}, {moved, {300, 150}}, {moved, {300, 250}}}), 1);
+  EXPECT_EQ(Swipe::swipeGesture.direction, engine::vec3(0, 150, 0));
 }
 
 TEST(SwipeGesture, ComparesDirections) {
