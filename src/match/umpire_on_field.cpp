@@ -19,6 +19,7 @@
 #include "multiplayer/photon_chat_manager.hpp"
 #include "presentation/cam_manager.hpp"
 #include "presentation/record_manager.hpp"
+#include "presentation/stadium_score_board.hpp"
 
 using engine::Routine;
 using engine::vec3;
@@ -175,6 +176,11 @@ void Umpire::activateHawkEyeCam() {
   };
   CamManager& cameras = *CamManager::cm;
   cameras.activateCutSceneCam(&cameras.hawkEyeCam);
+  // It moves before a big screen, where the decision will stand.
+  if (!StadiumScoreBoard::allBoards.empty()) {
+    const vec3 screen = StadiumScoreBoard::allBoards.front()->object.position();
+    cameras.hawkEyeCam.place(screen, engine::lookRotation({screen.x, 0, screen.z}));
+  }
   const std::string& here = Match::mmd->SelectedStadiumInMatch.id;
   for (const Move& move : kMoves)
     if (StadiumInfo::currentId(move.stadium) == here)

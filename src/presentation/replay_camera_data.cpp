@@ -4,19 +4,25 @@ namespace replay_views {
 
 std::span<const ReplayCameraData> runUp() {
   static const ReplayCameraData views[] = {
-      // Beside the umpire, with the bowler coming by.
-      {.probabilityPercent = 45, .onlyFollowBowler = true, .bowlerFollowOffset = {5, 1.5f, -4}, .lookAtBowler = true},
-      // From the pitch, against him.
-      {.probabilityPercent = 35,
+      // His face, over the batsman's head.
+      {.probabilityPercent = 45,
+       .lens = 3.2f,
        .followPosition = true,
-       .final = {0, 0, 0},
-       .posOffset = {1.7f, 1.2f, 0},
+       .final = {0, 0, 100},
+       .posOffset = {0, 18, 0},
        .lookAtBowler = true},
-      // From behind, high up.
-      {.probabilityPercent = 20,
+      // From the side.
+      {.probabilityPercent = 35,
+       .lens = 4,
        .followPosition = true,
-       .final = {0, 0, -36},
-       .posOffset = {0, 6, 0},
+       .final = {0, 0, 6},
+       .posOffset = {103, 14, 0},
+       .lookAtBowler = true},
+      // From the grass beside the umpire.
+      {.probabilityPercent = 20,
+       .lens = 38,
+       .onlyFollowBowler = true,
+       .bowlerFollowOffset = {5, 1.5f, -4},
        .lookAtBowler = true},
   };
   return views;
@@ -24,30 +30,47 @@ std::span<const ReplayCameraData> runUp() {
 
 std::span<const ReplayCameraData> bowled() {
   static const ReplayCameraData views[] = {
-      // Low behind the stumps.
-      {.probabilityPercent = 60,
+      // In the middle stump.
+      {.probabilityPercent = 55,
+       .lens = 62,
        .onlyStatic = true,
-       .staticPosition = {0.35f, 0.55f, 13.4f},
-       .staticRotation = {-3, 188, 0},
+       .staticPosition = {0, 0.55f, 11.3f},
+       .staticRotation = {-2, 180, 0},
        .shakeCam = true,
-       .shakeMin = {-0.02f, 0.5f},
-       .shakeMax = {0.02f, 0.5f}},
-      // Beside them.
-      {.probabilityPercent = 40, .onlyStatic = true, .staticPosition = {-3, 0.8f, 10.6f}, .staticRotation = {3, 78, 0}},
+       .shakeMin = {-0.03f, 0.5f},
+       .shakeMax = {0.03f, 0.5f}},
+      // From the rope, past the umpire at square leg.
+      {.probabilityPercent = 45,
+       .lens = 2.6f,
+       .onlyStatic = true,
+       .staticPosition = {78, 3.5f, 34},
+       .staticRotation = {1.9f, -106.2f, 0}},
   };
   return views;
 }
 
 std::span<const ReplayCameraData> hit() {
   static const ReplayCameraData views[] = {
-      // Beside the pitch, turning with the ball.
-      {.probabilityPercent = 60,
+      // From behind the bowler.
+      {.probabilityPercent = 45,
+       .lens = 5,
        .followPosition = true,
-       .final = {0, 0, 5.5f},
-       .posOffset = {3.6f, 1.6f, 0},
+       .final = {0, 0, -100},
+       .posOffset = {0, 18, 0},
        .lookAtBall = true},
-      // With the ball, as far as the inner field goes.
-      {.probabilityPercent = 40, .onlyFollowBall = true, .ballFollowOffset = {7, 4, 0}, .lookAtBall = true},
+      // From the side, across the pitch.
+      {.probabilityPercent = 35,
+       .lens = 5,
+       .followPosition = true,
+       .final = {0, 0, 6},
+       .posOffset = {103, 14, 0},
+       .lookAtBall = true},
+      // On its cable, as far as that leads.
+      {.probabilityPercent = 20,
+       .lens = 45,
+       .onlyFollowBall = true,
+       .ballFollowOffset = {6, 4, 0},
+       .lookAtBall = true},
   };
   return views;
 }

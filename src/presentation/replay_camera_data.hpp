@@ -8,6 +8,7 @@
 struct ReplayCameraData {
   /// How often it is taken; those of one list add up to 100.
   int probabilityPercent = 50;
+  float lens = 60;  // vertical, in degrees
 
   // Stands still.
   bool onlyStatic = false;
@@ -25,10 +26,8 @@ struct ReplayCameraData {
   engine::vec3 cameraPositionClamps{25, 10, 25};
 
   // And looks.
-  bool lookAtBall = false;
+  bool lookAtBall = false;  // once the batsman has played it
   bool lookAtBowler = false;
-  bool stopLookingAt = false;  // once the ball is past that depth
-  int stopLookingAtAfterZ = 0;
 };
 
 /// By what the replayed frame shows.

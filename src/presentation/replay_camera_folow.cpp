@@ -1,5 +1,7 @@
 #include "presentation/replay_camera_folow.hpp"
 
+#include <cmath>
+
 #include "ballplay/ball_information_holder.hpp"
 #include "engine/graphics/camera.hpp"
 #include "engine/random.hpp"
@@ -17,7 +19,9 @@
 #include "presentation/main_camera_animation.hpp"
 #include "presentation/record_manager.hpp"
 #include "presentation/review_track.hpp"
+#include "presentation/stadium.hpp"
 #include "shell/game_utility.hpp"
+#include "shell/transition_effect_manager.hpp"
 #include "teams/player_renderer.hpp"
 
 using engine::vec3;
@@ -32,6 +36,7 @@ namespace {
 BallInformationHolder& theBall() { return *BallInformationHolder::ballInfo; }
 const Innings& innings() { return *Match::mmd->currentInnings; }
 const Player& theBowler() { return *innings().bowlingTeam->currentBowler; }
+State replayedState() { return RecordManager::Instance->GetRecordedInningState(); }
 vec3 battingWicket() { return StdPositions::s->battingWicket.position(); }
 
 /// Offsets point away from the side to which the ball was hit.
@@ -58,7 +63,7 @@ void ReplayCameraFolow::enable() {
   lastView = none;
   chosen = nullptr;
   hasShaken = jumped = tracks = false;
-  camera.fieldOfView = 60;
+  TransitionEffectManager::TEM->PlayTransitionEffect(0);
   skipPanel.setShown(!Umpire::ump->isLbwOrDrs);
   stripLine.hide();
   GameHUD::instance->HideSixDistanceMeter();
@@ -76,7 +81,7 @@ void ReplayCameraFolow::disable() {
 
 void ReplayCameraFolow::lateUpdate() {
   if (!RecordManager::Instance->isPlaying) return;
-  const State state = RecordManager::Instance->GetRecordedInningState();
+  const State state = replayedState();
   passBallToHand(state);
   if (!Umpire::ump->isLbwOrDrs) return film(state);
   if (tracks) return ReviewTrack::instance->draw();
@@ -112,13 +117,16 @@ void ReplayCameraFolow::film(State state) {
     AnimateCamera(hitBall, replay_views::hit());
 }
 
-/// While the ball is taken: the picture stays with those who take it.
+/// While the ball is taken, by fielders or by the crowd: the picture stays with those who take it.
 bool ReplayCameraFolow::holdsStill(State state) const {
   const MainCameraAnimation& play = *MainCameraAnimation::instance;
   const auto& delivery = *theBall().ballchar;
   const auto isNear = [](vec3 place, float radius) {
     return glm::distance(theBall().position(), place + vec3(0, radius / 2, 0)) < radius;
   };
+  constexpr float kCrowd = 14;  // behind the rope
+  const vec3 ball = theBall().position();
+  if (std::hypot(ball.x, ball.z) > Stadium::instance->BoundaryRadius + kCrowd) return true;
   if (state == InningStates::ballReturningBack && isNear(battingWicket(), play.stumpRadius)) return true;
   const Player* const keeper = innings().bowlingTeam->wicketKeeper;
   if (delivery.isWicket && delivery.outType == OUT_TYPE::WK_CAUGHT && keeper)
@@ -131,23 +139,30 @@ bool ReplayCameraFolow::holdsStill(State state) const {
 void ReplayCameraFolow::switchCameraView(View view) {
   if (std::exchange(lastView, view) == view) return;
   chosen = nullptr;
-  if (view == legBefore) camera.fieldOfView = 20;
+  if (view == legBefore) setLens(20);
+}
+
+/// From far away there is nothing close, and what lies on the grass needs the depth.
+void ReplayCameraFolow::setLens(float fieldOfView) {
+  camera.fieldOfView = fieldOfView;
+  camera.nearPlane = fieldOfView < 10 ? 5 : 0.2f;
 }
 
 void ReplayCameraFolow::AnimateCamera(View view, std::span<const ReplayCameraData> ways) {
   switchCameraView(view);
-  if (!chosen) {
+  const bool isNew = !chosen;
+  if (isNew) {
     int roll = engine::looseRandom().range(0, 101);
     for (const ReplayCameraData& way : ways) {
       chosen = &way;
       if (way.probabilityPercent >= roll) break;
       roll -= way.probabilityPercent;
     }
+    setLens(chosen->lens);
   }
-  const vec3 ball = theBall().position();
   if (chosen->onlyStatic) {
     constexpr float kCloseSquared = 0.5f;
-    const vec3 way = ball - object.position();
+    const vec3 way = theBall().position() - object.position();
     if (chosen->shakeCam && !hasShaken && glm::dot(way, way) < kCloseSquared) {
       hasShaken = true;
       run(Shake(*chosen));
@@ -155,11 +170,19 @@ void ReplayCameraFolow::AnimateCamera(View view, std::span<const ReplayCameraDat
     if (!hasShaken) object.place(chosen->staticPosition, engine::euler(chosen->staticRotation));
     return;
   }
-  object.setPosition(endOf(*chosen));
-  if (chosen->stopLookingAt && ball.z > static_cast<float>(chosen->stopLookingAtAfterZ)) return;
-  if (!chosen->lookAtBall && !chosen->lookAtBowler) return;
-  const vec3 target = chosen->lookAtBall ? ball : theBowler().object.position() + vec3(0, 1, 0);
-  object.lookAt(target);
+  // The picture rests on the batsman until he has played, and opens with the ball.
+  const bool rests = chosen->lookAtBall && replayedState() == InningStates::ballDelivered;
+  const vec3 up{0, 1, 0};
+  const vec3 target = chosen->lookAtBowler ? theBowler().object.position() + up
+                      : rests              ? innings().battingTeam->currentBatsman->object.position() + up
+                                           : theBall().position();
+  const float lens = chosen->lens * (rests ? 0.65f : 1);
+  constexpr float kQuickness = 7;  // of the cameraman
+  const float share = isNew ? 1 : 1 - std::exp(-kQuickness * engine::time::delta());
+  aim = engine::lerp(aim, target, share);
+  setLens(std::lerp(camera.fieldOfView, lens, share));
+  const vec3 place = endOf(*chosen);
+  object.place(place, engine::lookRotation(aim - place));
 }
 
 engine::Routine ReplayCameraFolow::Shake(const ReplayCameraData& way) {
@@ -179,7 +202,7 @@ engine::Routine ReplayCameraFolow::Shake(const ReplayCameraData& way) {
 void ReplayCameraFolow::aimAtStumps() {
   const vec3 place{0, 3.8f, -27};
   object.place(place, engine::lookRotation(battingWicket() + vec3(0, 0.35f, 0) - place));
-  camera.fieldOfView = 6;
+  setLens(6);
 }
 
 /// First the whole ball from the bowler's end, then once more, slower, up to the pad.

@@ -26,6 +26,7 @@ class ReplayCameraFolow : public engine::Component {
   bool holdsStill(InningStates::State state) const;
   void switchCameraView(View view);
   void AnimateCamera(View view, std::span<const ReplayCameraData> ways);
+  void setLens(float fieldOfView);
   engine::Routine Shake(const ReplayCameraData& way);
   void passBallToHand(InningStates::State state);
 
@@ -41,6 +42,7 @@ class ReplayCameraFolow : public engine::Component {
 
   View lastView = none;
   const ReplayCameraData* chosen = nullptr;  // for this view
+  engine::vec3 aim{0};
   bool hasShaken = false;
   bool jumped = false;  // back to the ball that is reviewed
   bool tracks = false;  // its path is shown, or about to be

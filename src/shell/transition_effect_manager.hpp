@@ -1,11 +1,27 @@
 #pragma once
 
-/// Sweeps the logo over the screen between two views. Not shown yet.
-class TransitionEffectManager {
- public:
-  static TransitionEffectManager* TEM;
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
 
-  void PlayTransitionEffect(float /*afterSeconds*/, float /*speed*/ = 2) {}
-  void HandleTransitionImages(bool /*show*/) {}
+/// Sweeps the logo over the screen between two views, at most once in a while.
+class TransitionEffectManager : public engine::Component {
+ public:
+  static engine::Ref<TransitionEffectManager> TEM;
+
+  void PlayTransitionEffect(float afterSeconds);
+  /// A paused match shows nothing of it.
+  void HandleTransitionImages(bool show);
+
+ private:
+  using Widget = engine::ui::Widget;
+
+  void wake() override;
+  engine::Routine play(float afterSeconds);
+
+  Widget& transitionEffect = widget<Widget>("transitionEffect");
+  Widget& whiteStrip = widget<Widget>("whiteStrip");
+  Widget& blueStrip = widget<Widget>("blueStrip");
+  Widget& Icon = widget<Widget>("Icon");
+
+  double shownTime = 0;
 };
-inline TransitionEffectManager* TransitionEffectManager::TEM = new TransitionEffectManager;

@@ -44,6 +44,7 @@ struct MatchScreens : testing::Test {
     engine::build("cameras", root);
     engine::build("match_sound", root);
     engine::build("match_screens", root);
+    engine::build("transition", root);
     engine::runFrame();
     cutscenes.SetupCutScenes();
   }
