@@ -50,8 +50,9 @@ float reaches(int light, vec3 place, vec3 normal) {
     int map = light - counts.y;
     return inMap(map, off) ? shade(map, off) : 1.0;
   }
-  float moving = inMap(0, off) ? shade(0, off) : inMap(1, off) ? shade(1, off) : 1.0;
-  return min(moving, standing(place, normal));
+  float still = standing(place, normal);
+  if (lightColor[light].w < 1.0) return still;
+  return min(still, inMap(0, off) ? shade(0, off) : inMap(1, off) ? shade(1, off) : 1.0);
 #endif
 }
 
@@ -62,7 +63,8 @@ vec3 lit(Surface s, vec3 place) {
   float falls = max(dot(s.normal, lightPlace[0].xyz) + s.soft, 0.0) / (1.0 + s.soft);
 #if SHADOW_TAPS
   vec3 off = place + s.normal * 0.03;
-  if (lightColor[0].w == 1.0) falls *= min(shade(0, off), standing(place, s.normal));
+  if (lightColor[0].w > 0.0) falls *= standing(place, s.normal);
+  if (lightColor[0].w == 1.0) falls *= shade(0, off);
 #endif
   return s.color * (sky * s.open + lightColor[0].rgb * falls) + s.glow;
 }

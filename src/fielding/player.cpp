@@ -23,6 +23,7 @@
 #include "match/player_data.hpp"
 #include "presentation/cut_scene_manager.hpp"
 #include "presentation/record_manager.hpp"
+#include "presentation/shadow_maker.hpp"
 #include "teams/player_info.hpp"
 #include "teams/player_renderer.hpp"
 
@@ -61,6 +62,7 @@ void Player::wake() {
   bodyMesh = object.find("body");
   L_toe = object.find("toesL");
   R_toe = object.find("toesR");
+  shadowMaker = object.getBelow<ShadowMaker>();
   rightHand_DistanceFromball = object.find("palmR");
   leftHand_DistanceFromball = object.find("palmL");
   animationBallTransform = rightHand_DistanceFromball;
@@ -337,6 +339,7 @@ void Player::DisableMesh() { showMesh(false); }
 /// With the bats in his hands.
 void Player::showMesh(bool shown) {
   if (bodyMesh) bodyMesh->setShown(shown);
+  if (shadowMaker) shown ? shadowMaker->EnableBlobshadow() : shadowMaker->DisableShadow();
   if (!pRenderer) return;
   pRenderer->batLeftHandParent.setShown(shown);
   pRenderer->batRightHandParent.setShown(shown);

@@ -29,6 +29,7 @@ struct CatchKind;
 class FieldPosition;
 class OverManagement;
 class PlayerRenderer;
+class ShadowMaker;
 struct RunningPickKind;
 
 /// One cricketer on the field: his role, his figures, his place and everything that he does.
@@ -54,6 +55,7 @@ class Player : public engine::Component {
   engine::Ref<engine::Object> rootTransform;
   engine::Ref<engine::Object> bodyMesh;
   engine::Ref<engine::Object> L_toe, R_toe;
+  engine::Ref<ShadowMaker> shadowMaker;
   engine::Ref<engine::Object> rightHand_DistanceFromball, leftHand_DistanceFromball;
   engine::Ref<engine::Object> animationBallTransform;
   bool isCurrentBatParentLeftHand = false;

@@ -6,11 +6,14 @@
 #include "contests/cash_league_contest_handler.hpp"
 #include "core/analytics_event_system.hpp"
 #include "core/app_rating_handler.hpp"
+#include "core/my_debug.hpp"
 #include "core/user_preferences.hpp"
 #include "economy/ad_system.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"
+#include "engine/time.hpp"
+#include "hud/custom_pop_up.hpp"
 #include "hud/pause_menu.hpp"
 #include "match/ball_char.hpp"
 #include "match/day_system.hpp"
@@ -124,6 +127,15 @@ void MatchSummary::endTutorial() {
   AnalyticsEventSystem::TD_Tutorial("Tutorial_Result_Screen");
   UserPreferences::p->setIsFTUE(false);
   UserPreferences::p->setFTUEStartedFromSettings(false);
+}
+
+void MatchSummary::HandleOpponentLeftCase(std::string_view endReason) {
+  MyDebug::_log("Match ended: ", endReason);
+  CustomPopUp::instance->hide();
+  engine::time::setScale(1);
+  isWin = true;
+  isTie = false;
+  showMatchSummary2();
 }
 
 // The common summary.

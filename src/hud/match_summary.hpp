@@ -63,6 +63,8 @@ class MatchSummary : public engine::Component {
   void showMatchSummary2();
   void SetMatchResultUI(bool isTie, bool isWin);
   void updateMatchRewardUI(Wallet wallet);
+  /// The opponent of a realtime match has gone: the user wins.
+  void HandleOpponentLeftCase(std::string_view endReason);
   /// A tie counts.
   bool isUserWinCurrentMatch() const { return yourScore >= oppScore; }
   static int GetWinningStreak();

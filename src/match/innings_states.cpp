@@ -42,6 +42,7 @@
 #include "presentation/cut_scene_manager.hpp"
 #include "presentation/main_camera_animation.hpp"
 #include "presentation/record_manager.hpp"
+#include "presentation/shadow_maker.hpp"
 #include "shell/game_utility.hpp"
 #include "shell/notification_message.hpp"
 #include "teams/player_go_holder.hpp"
@@ -285,6 +286,7 @@ bool Innings::deliveryFinishedOnBothDevices() const {
 void Innings::changeState_beginState_bowlerWaiting() {
   crowd(0.13f, 0.25f);
   BallDeliverer::bd->updateSpeedLimitsBasedOnCurrentBowler();
+  if (ShadowMaker::instance) ShadowMaker::instance->followBatsman = true;
   ChangeState(InningStates::bowlerWaiting, "changeState_beginState_bowlerWaiting");
   GameHUD::instance->updateHUDMsgBowlerWaiting();
 }
@@ -310,6 +312,7 @@ void Innings::changeState_bowlerWaiting_bowlerRunning() {
   scenes[CutSceneCode::BTST].hasShownCutScene = scenes[CutSceneCode::BLST].hasShownCutScene = false;
   BatsmanInputProcessor::bip->changeStateToBowlerRunning();
   BowlerManager::bm->beginBowling();
+  if (ShadowMaker::instance) ShadowMaker::instance->followBatsman = false;
   ChangeState(InningStates::bowlerRuning, "changeState_bowlerWaiting_bowlerRunning");
   FieldManager::fm->makeAllFieldersReady();
   if (!isAIBatting) BatsmanMoveControlPannel::bmc->showStrafeControls();

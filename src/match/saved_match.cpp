@@ -10,6 +10,7 @@
 #include "engine/log.hpp"
 #include "fielding/field_arrangement.hpp"
 #include "fielding/field_manager.hpp"
+#include "fielding/field_view.hpp"
 #include "fielding/player.hpp"
 #include "fielding/wicket_keeper_manager.hpp"
 #include "match/ball_char.hpp"
@@ -324,6 +325,7 @@ void SavedMatch::restorePlay() {
     const int last = static_cast<int>(field.fieldArrangements.size()) - 1;
     field.activeIndex =
         match.selectedFieldingType == "manual" ? last : std::clamp(match.currentFeildArrangement, 0, last);
+    if (FieldView::instance) FieldView::instance->arrangementIndex = match.currentFeildArrangement;
     for (int n = 0; n <= current; ++n) {
       Innings& innings = *match.allInnings.at(static_cast<std::size_t>(n));
       innings.isStarted = true;

@@ -2,38 +2,82 @@
 
 #include <fmt/format.h>
 
+#include "ballplay/ball_information_holder.hpp"
+#include "core/my_debug.hpp"
+#include "core/user_preferences.hpp"
+#include "economy/ad_system.hpp"
+#include "economy/economy_manager.hpp"
+#include "engine/graphics/light.hpp"
+#include "engine/input.hpp"
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
+#include "fielding/player.hpp"
+#include "hud/match_summary.hpp"
+#include "hud/pause_menu.hpp"
 #include "hud/player_assign.hpp"
+#include "match/game_manager.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/team.hpp"
+#include "multiplayer/mp_manager.hpp"
 #include "presentation/bat_selection_cutscene.hpp"
 #include "presentation/cut_scene_manager.hpp"
 #include "presentation/match_look.hpp"
+#include "presentation/record_manager.hpp"
 #include "presentation/sfx_manager.hpp"
+#include "presentation/shadow_maker.hpp"
 #include "presentation/stadium.hpp"
+#include "presentation/toss_cut_scene.hpp"
+#include "shell/game_utility.hpp"
+#include "shell/modal_panel.hpp"
+#include "shell/notification_message.hpp"
+#include "shell/screen_manager.hpp"
+#include "shell/tutorial_manager.hpp"
+#include "teams/player_go_holder.hpp"
 
+using Kova::Multiplayer::MpManager;
+using Kova::Multiplayer::MpState;
+
+// After everything else has started: the cutscenes must know their codes, and the saved match its mode.
 ENGINE_COMPONENT(LoadGameScenes, action(&LoadGameScenes::battingSquadGone), order(100))
 
 engine::Ref<LoadGameScenes> LoadGameScenes::instance;
 
-/// After everything else has started: the cutscenes must know their codes.
 void LoadGameScenes::start() {
+  innerBoundaryGO = object.scene().root().find("innerBoundary");
+  if (innerBoundaryGO) innerBoundaryGO->setShown(Match::mmd->gameMode->mode != Mode::TEST);
   CutSceneManager::csm->SetupCutScenes();
   makeGround();
+  if (SwitchKill::IsLvAdsAvailable) LumivaultData::Lumivault::onPlayingG(LumivaultData::AdPlacement::AdPlacementBottom);
 }
 
-/// A scene without a ground, as tests have it, stays without.
 void LoadGameScenes::makeGround() {
-  parentStd = engine::currentScene().root().find("stadiumPlace");
+  parentStd = object.scene().root().find("stadiumPlace");
   if (!parentStd) return;
   selectedStadium = MatchLook::makeStadium(*parentStd);
   const Match& match = *Match::mmd;
   MatchLook::dress(*selectedStadium, match.stadiumMatchCondition, match.stadiumPitchCondition);
+  UpdateShadowsAtRunTime();
   Stadium::instance->conditions = {match.stadiumPitchCondition, match.stadiumMatchCondition,
                                    match.SelectedStadiumInMatch};
 }
+
+void LoadGameScenes::UpdateShadowsAtRunTime() {
+  engine::environment().figureShadows = ShadowMaker::areReal();
+  for (ShadowMaker* shadow : object.scene().root().allBelow<ShadowMaker>()) shadow->UpdateShadowVisibility();
+}
+
+/// There is no way back from the toss and from the result.
+void LoadGameScenes::update() {
+  if (!engine::input::backPressed()) return;
+  const CutScene *active = CutSceneManager::csm->activeCutScene, *toss = TossCutScene::instance;
+  const bool tosses = active && active == toss && !toss->cutSceneEnded;
+  const bool ended = MatchSummary::ms->screenPanel.isActive() && !ModalPanel::Instance().isShowing();
+  if ((tosses || ended) && engine::input::takeBack())
+    NotificationMessage::nm->ComeAndShow("YOU CAN'T GO BACK AT THIS STAGE");
+}
+
+// The choice of the batsmen.
 
 void LoadGameScenes::loadBattingSquadSelection() {
   const Match& match = *Match::mmd;
@@ -60,3 +104,88 @@ void LoadGameScenes::battingSquadGone() {
 
 void LoadGameScenes::loadbattingTeamSheet() { PlayerAssign::instance->assignPlayerInfo(); }
 void LoadGameScenes::loadbowlingTeamSheet() { PlayerAssign::instance->assignPlayerInfo(); }
+
+// Pausing.
+
+void LoadGameScenes::loadpauseScreen() {
+  MyDebug::_log("PauseMenu : loadpauseScreen() ");
+  if (Match::mmd->isMP()) return;
+  GameSceneNativeAdUIHandler::instance->HideNativeAd();
+  const UserPreferences& settings = *UserPreferences::p;
+  if (settings.IsFTUE() || settings.IsBattingTutorial() || settings.IsBowlingTutorial()) {
+    tutorialQuestion = engine::time::Hold("tutorial");
+    ModalPanel::Instance().Choice(
+        "Do you want to exit tutorial mode?", [this] { leaveTutorial(); },
+        [this] {
+          SFXManager::instance->PlayButtonSFX();
+          tutorialQuestion.release();
+        });
+    return;
+  }
+  PauseMenu::pm->pauseBtn();
+  if (SwitchKill::IsLvAdsAvailable)
+    LumivaultData::Lumivault::onPauseMenuG(LumivaultData::AdPlacement::AdPlacementBottom);
+}
+
+void LoadGameScenes::leaveTutorial() {
+  tutorialQuestion.release();
+  SFXManager::instance->PlayButtonSFX();
+  TutorialManager::instance->isFTUEActive = false;
+  UserPreferences::p->setIsFTUE(false);
+  UserPreferences::p->setFTUEStartedFromSettings(false);
+  PauseMenu::pm->mainMenuBtn(false);
+}
+
+// Leaving.
+
+void LoadGameScenes::BackToMenu() {
+  GarbageCollection::instance->collectGC(8);
+  ScreenManager::sm->LoadGameScene("MainMenu", "GameScene", false);
+}
+
+void LoadGameScenes::ShowQuitConfirmationPopup() {
+  const int fee = EconomyManager::instance->GetEntryFee(Match::mmd->noOfOvers, MpModes::oneVsoneMode);
+  const std::string question = MpManager::instance->isFriendsMatch
+                                   ? "Are you sure you want to exit? "
+                                   : fmt::format("If you quit, you'll lose {} coins. Are you sure?", fee);
+  const auto leave = [this] {
+    Match::mmd->currentInnings->setInningStates(InningStates::none);
+    MpManager::instance->SendData("", MpState::OppForfeited);
+    winOrLost = -1;
+    later(0.1f, [this] { ForfeitMatch(); });
+  };
+  ModalPanel::Instance().Choice(question, leave, {}, "YES", "NO", "Forfeit match");
+}
+
+void LoadGameScenes::ForfeitMatch() {
+  ResetGameData();
+  MpManager::instance->LeaveGame(winOrLost, "MpMenu", "Quit", false);
+}
+
+void LoadGameScenes::ShowYouWinOppLeftPopup() {
+  GameManager::gm->currentState = GameState::OppLeft;
+  MatchSummary::ms->isMatchSummaryActive = true;
+  winOrLost = 1;
+  const int prize = 2 * EconomyManager::instance->GetEntryFee(Match::mmd->noOfOvers, MpModes::oneVsoneMode);
+  const std::string news = MpManager::instance->isFriendsMatch
+                               ? "Your friend left the match."
+                               : fmt::format("Your opponent left the match. You win {} coins", prize);
+  ModalPanel::Instance().Alert("YOU WON", news,
+                               [this] { later(0.1f, [] { MatchSummary::ms->HandleOpponentLeftCase("OppLeft"); }); });
+}
+
+void LoadGameScenes::ResetGameData() {
+  ReturningFromGameScene::instance->mpIsReturningFromGameScene = true;
+  PlayerGOholder& players = *PlayerGOholder::pp;
+  players.resetPlayerMachines();
+  players.ResetPlayerOnUnload();
+  SFXManager::instance->PlayButtonSFX();
+  players.StoptheCoroutines();
+  GameManager::gm->object.destroy();
+  BallInformationHolder::ballInfo->object.destroy();
+  RecordManager::Instance->isPlaying = RecordManager::Instance->isRecording = false;
+  GarbageCollection::instance->collectGC(8);
+  PauseMenu::pm->gameIsExitingToMenu = true;
+  LoadingScreenMessage::calledFromGamescene = true;
+  GameUtility::NormalTimeScale();
+}

@@ -1,9 +1,11 @@
 #pragma once
 
 #include "engine/component.hpp"
+#include "engine/time.hpp"
 #include "engine/ui/controls.hpp"
 
-/// The hub of the match's scene: what cutscenes and panels ask to be done around them.
+/// Sets the match's scene up: ground, light, cutscenes. Afterwards it is the hub where cutscenes and panels ask for
+/// what is to be done around them.
 class LoadGameScenes : public engine::Component {
  public:
   static engine::Ref<LoadGameScenes> instance;
@@ -18,21 +20,44 @@ class LoadGameScenes : public engine::Component {
   engine::ui::Widget& countryImageBg = widget<engine::ui::Widget>("countryImageBg");
   engine::ui::Button& battinsSelectionNextBtn = widget<engine::ui::Button>("battinsSelectionNextBtn");
 
-  // The ground.
+  // The ground. A scene without a place for it, as tests have it, stays without.
   engine::Ref<engine::Object> parentStd;
   engine::Ref<engine::Object> selectedStadium;
+  /// The discs of the fielding circle.
+  engine::Ref<engine::Object> innerBoundaryGO;
+
+  /// Of a realtime match that ended early: 1 when the opponent left, -1 when the user did.
+  int winOrLost = 0;
+
+  /// After the settings have changed.
+  void UpdateShadowsAtRunTime();
 
   void loadBattingSquadSelection();
   /// Closes the panel once there are a striker and a non-striker.
   void battingSquadGone();
   void loadbattingTeamSheet();
   void loadbowlingTeamSheet();
-
   /// One frame of the cutscenes that show figures.
   void Update2() {}
+
+  /// Opens the pause screen; in a tutorial it asks whether to leave that.
+  void loadpauseScreen();
+  void BackToMenu();
+  // Realtime matches.
+  void ShowQuitConfirmationPopup();
+  void ShowYouWinOppLeftPopup();
+  /// Tears the match down before its scene is left.
+  static void ResetGameData();
 
  private:
   void wake() override { instance = this; }
   void start() override;
+  void update() override;
+
   void makeGround();
+  void leaveTutorial();
+  void ForfeitMatch();
+  void CallLeaveGame();
+
+  engine::time::Hold tutorialQuestion;
 };

@@ -4,6 +4,9 @@
 #include "engine/preferences.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
+#include "fielding/field_arrangement.hpp"
+#include "fielding/field_manager.hpp"
+#include "fielding/field_view.hpp"
 #include "hud/match_summary.hpp"
 #include "match/day_system.hpp"
 #include "match/game_manager.hpp"
@@ -229,4 +232,22 @@ TEST_F(MatchWorld, ResumedMatchEqualsTheUninterrupted) {
   EXPECT_EQ(play(20, true, 50), scripted);
   EXPECT_EQ(play(5, false, 380), played);
   EXPECT_FALSE(SaveMode::hasSavedMatch("ATestOfResuming")) << "a match that is over cannot be resumed";
+}
+
+TEST_F(MatchWorld, ResumedMatchKeepsTheCaptainsField) {
+  const auto own = [] { return FieldManager::fm->fieldArrangements.back()->fieldPositions.front(); };
+  SaveMode::currentMatchKey = "ATestOfFields";
+  open(Mode::FULLGAME, 5);
+  ASSERT_TRUE(playToFirstBall());
+  FieldView::instance->putIntoForce(FieldView::kManualArrangement);
+  Match::mmd->selectedFieldingType = FieldingType::Manual;
+  own()->SetPosition({31, 0, -17});
+  const int balls = innings().overManager->TotalBallsBowled;
+  ASSERT_TRUE(playUntil([&] { return innings().overManager->TotalBallsBowled > balls + 1; }));
+
+  SaveMode::instance->isUserPlayingSaveMode = true;
+  enter();
+  ASSERT_TRUE(playToFirstBall());
+  EXPECT_EQ(own()->position, engine::vec3(31, 0, -17));
+  EXPECT_EQ(FieldManager::fm->currentArrangement(), FieldManager::fm->fieldArrangements.back().get());
 }

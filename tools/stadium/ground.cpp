@@ -87,6 +87,27 @@ void makeStumps() {
   keep(bail.name, bail);
 }
 
+/// The fielding circle: flat white discs, a half circle behind each wicket, joined by straight lines.
+void makeCircle() {
+  constexpr float kRadius = 27.4f, kApart = 4.6f, kWickets[] = {-8.7f, 11.4f};
+  constexpr float kStraight = kWickets[1] - kWickets[0], kBend = std::numbers::pi_v<float> * kRadius;
+  constexpr int kDiscs = static_cast<int>(2 * (kStraight + kBend) / kApart);
+  const auto at = [](float along) -> vec3 {
+    const bool second = along >= kStraight + kBend;
+    if (second) along -= kStraight + kBend;
+    const float side = second ? -1.0f : 1.0f;
+    if (along < kStraight) return {side * kRadius, 0, (second ? kWickets[1] : kWickets[0]) + side * along};
+    const float turn = (along - kStraight) / kRadius;
+    return {side * kRadius * std::cos(turn), 0, kWickets[second ? 0 : 1] + side * kRadius * std::sin(turn)};
+  };
+  Mesh circle("ground/circle");
+  for (int i = 0; i < kDiscs; ++i) {
+    const vec3 foot = at(static_cast<float>(i) * 2 * (kStraight + kBend) / kDiscs);
+    circle.addTube(foot, foot + vec3(0, 0.03f, 0), 0.13f, 0.09f, 10);
+  }
+  keep(circle.name, circle);
+}
+
 /// What is painted on the grass, seen from 110 m away and 18 m above.
 void makeLogo() {
   constexpr float kWide = 6.5f, kLong = 12;
@@ -97,4 +118,6 @@ void makeLogo() {
 
 }  // namespace
 
-void addGround(Jobs& jobs) { jobs.insert(jobs.end(), {makeGrass, makeRope, makeCovers, makeStumps, makeLogo}); }
+void addGround(Jobs& jobs) {
+  jobs.insert(jobs.end(), {makeGrass, makeRope, makeCircle, makeCovers, makeStumps, makeLogo});
+}

@@ -92,8 +92,8 @@ void paint(const Pitch& pitch) {
   const auto line = [&](vec2 from, vec2 to) { canvas.bar(from, to, white, cloud); };
   for (const float end : {1.0f, -1.0f}) {
     const float stumps = end > 0 ? kStriker : kBowler, popping = stumps - 1.22f * end;
-    line({-1.83f, popping}, {1.83f, popping + 0.08f * end});
-    line({-1.32f, stumps - 0.03f * end}, {1.32f, stumps + 0.04f * end});
+    line({-1.83f, popping}, {1.83f, popping + 0.1f * end});
+    line({-1.32f, stumps - 0.03f * end}, {1.32f, stumps + 0.06f * end});
     for (const float side : {-1.0f, 1.0f}) {
       line({side * 1.32f, popping}, {side * 1.38f, popping + 2.44f * end});
       line({side * 0.89f, popping}, {side * 0.93f, stumps});

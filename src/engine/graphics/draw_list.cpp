@@ -19,6 +19,16 @@ DrawList::Instance placed(const Pose& pose) {
 
 }  // namespace
 
+/// Whether two neighbours of a list are drawn in one go.
+bool DrawList::Entry::joins(const Entry& before) const {
+  if (order != before.order) return false;
+  // Painted and see-through things keep their places in the list.
+  if (order >= 100)
+    return batch.material == before.batch.material && batch.mesh == before.batch.mesh &&
+           batch.part == before.batch.part;
+  return look == before.look && shape == before.shape && part == before.part;
+}
+
 void DrawList::build(const Frustum& seen, unsigned layers, const Pose& from, Purpose why, float pixelHeight) {
   instances.clear(), joints.clear(), figurePlaces.clear(), figureMaterials.clear(), corners.clear(), triangles.clear(),
       batches.clear();
@@ -45,8 +55,7 @@ void DrawList::build(const Frustum& seen, unsigned layers, const Pose& from, Pur
   for (const std::uint32_t i : sorted_) {
     const Entry& entry = entries_[i];
     const bool isMesh = entry.batch.kind == Batch::Kind::mesh || entry.batch.kind == Batch::Kind::figure;
-    if (isMesh && before && before->order == entry.order && before->look == entry.look &&
-        before->shape == entry.shape && before->part == entry.part) {
+    if (isMesh && before && entry.joins(*before)) {
       ++batches.back().count;
     } else {
       batches.push_back(entry.batch);

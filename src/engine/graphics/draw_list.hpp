@@ -71,6 +71,8 @@ class DrawList {
     int index;
     Batch batch;
     Instance instance;
+
+    bool joins(const Entry& before) const;
   };
   void addEntry(const Material* material, Batch batch, const Instance& instance, vec3 middle);
   /// Soft dark spots where feet, or a diving man's body, come near the ground.

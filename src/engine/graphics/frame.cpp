@@ -43,7 +43,9 @@ void addLights(Frame& frame) {
   const auto add = [&](vec4 place, vec3 color, bool shadow) {
     if (count == static_cast<int>(frame.lightPlace.size())) return;
     frame.lightPlace[static_cast<std::size_t>(count)] = place;
-    frame.lightColor[static_cast<std::size_t>(count++)] = vec4(color, shadow && mapped ? 1 : 0);
+    frame.lightColor[static_cast<std::size_t>(count++)] = vec4(color, !shadow || !mapped                   ? 0
+                                                                      : place.w == 0 && !air.figureShadows ? 0.5f
+                                                                                                           : 1);
   };
   std::vector<const Light*> suns, lamps;
   for (const Light* one : Light::allActive()) (one->kind == Light::Kind::sun ? suns : lamps).push_back(one);
@@ -55,7 +57,7 @@ void addLights(Frame& frame) {
     add(vec4(-sun->object.forward(), 0), light(sun->color) * sun->intensity, sun->shadows && sun == suns.front());
   if (suns.empty() && air.sunIntensity > 0 && air.sunDirection.y > 0)
     add(frame.sun * vec4(1, 1, 1, 0), vec3(frame.sunColor) * air.sunIntensity, true);
-  const bool sunShadow = count > 0 && frame.lightColor[0].w == 1;
+  const bool sunShadow = count > 0 && frame.lightColor[0].w > 0;
   for (const Light* lamp : lamps) add(vec4(lamp->object.position(), 1), light(lamp->color) * lamp->intensity, false);
   frame.counts.y = count;
   if (air.floodlights > 0)

@@ -43,6 +43,8 @@ struct Environment {
   vec3 sunDirection{0.3f, 0.8f, -0.5f};  // towards it
   Color sunColor{1, 0.96f, 0.9f, 1};
   float sunIntensity = 2.5f;
+  /// Those who move cast its shadow too, not only what stands still.
+  bool figureShadows = true;
 };
 Environment& environment();
 

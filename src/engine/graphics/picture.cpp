@@ -220,7 +220,7 @@ void Picture::drawSky(const glm::mat4& toClip) {
 }
 
 void Picture::drawShadows(const Camera& camera) {
-  const auto lamp = std::ranges::find_if(frame_.lightColor, [](const vec4& color) { return color.w == 1; });
+  const auto lamp = std::ranges::find_if(frame_.lightColor, [](const vec4& color) { return color.w > 0; });
   if (lamp - frame_.lightColor.begin() >= frame_.counts.x) return;
   const int size = quality().shadowSize;
   if (size != shadowSize_) {
@@ -252,10 +252,12 @@ void Picture::drawShadows(const Camera& camera) {
   }
   const vec3 sun(frame_.lightPlace[place]);
   const bool inTwo = quality().filmic;
-  const auto close = seenGround(camera, std::min(camera.nearPlane, nearest), inTwo ? nearest * 1.5f + 6 : 200);
-  drawShadowMap(0, sunView(sun, close, forward), DrawList::Purpose::shadowOfMoving);
-  if (inTwo)
-    drawShadowMap(1, sunView(sun, seenGround(camera, nearest, 240), forward), DrawList::Purpose::shadowOfMoving);
+  if (lamp->w == 1) {
+    const auto close = seenGround(camera, std::min(camera.nearPlane, nearest), inTwo ? nearest * 1.5f + 6 : 200);
+    drawShadowMap(0, sunView(sun, close, forward), DrawList::Purpose::shadowOfMoving);
+    if (inTwo)
+      drawShadowMap(1, sunView(sun, seenGround(camera, nearest, 240), forward), DrawList::Purpose::shadowOfMoving);
+  }
   frame_.toShadow[2] = stillView_;
   if (stillSun_ == sun && stillVersion_ == Renderer::stillVersion()) return;
   stillSun_ = sun, stillVersion_ = Renderer::stillVersion();
