@@ -105,6 +105,7 @@ ShotHittingOutcome ShotBase::GetShotHittingParameters(const ShotHittingCalculati
 // The points of the cover drive lie in the right-hander's frame, whose middle is that of the pitch.
 
 void CoverDrive::CheckIfShotCouldBeHit(const ShotCalculationInputs& in) {
+  meetingPoint = ballAtZ(in, data.hitZone->position().z);
   const float width = in.isBattingV2 ? data.xDeviation : allowedDeltaXDeviation;
   const float height = in.isBattingV2 ? data.yDeviation : allowedDeltaYDeviation;
   couldBeHit = std::ranges::any_of(BatPositions, [&](const auto& point) {

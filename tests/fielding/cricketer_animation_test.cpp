@@ -202,6 +202,8 @@ TEST_F(Cricketer, StrikesTheBallWhereItIs) {
     set({{"hitShotNumber", 7}, {"hitShot", 1}});
     runFrames(37);  // the stroke began in the first
     const Pose bat = animator.jointInWorld(rightHanded ? Joint::batL : Joint::batR);
-    EXPECT_LT(glm::distance(bat.apply({0, -0.62f, 0}), ball), 0.08f) << animator.state().path;
+    const vec3 fromHands = bat.undo(ball);
+    EXPECT_LT(std::hypot(fromHands.x, fromHands.z), 0.08f) << animator.state().path;
+    EXPECT_TRUE(fromHands.y < -0.35f && fromHands.y > -0.75f) << fromHands.y;
   }
 }

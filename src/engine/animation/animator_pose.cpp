@@ -108,6 +108,9 @@ Posture Animator::Parts::posture(int layer) const {
   return groundSpeed > 0.3f ? blend(from, to, share) : change(from, to, share);
 }
 
+/// Where a ball may strike the blade, from the hands down.
+constexpr float kBladeFrom = 0.4f, kBladeTo = 0.7f;
+
 /// Half of the way is the body's, over feet that stay; the rest is in the arms.
 void Animator::Parts::meetBall(Posture& p) const {
   const Layer& l = layers.front();
@@ -122,9 +125,11 @@ void Animator::Parts::meetBall(Posture& p) const {
   const bool leftOnTop = p.rightHolds >= p.leftHolds;
   const Joint bat = leftOnTop ? Joint::batL : Joint::batR, top = leftOnTop ? Joint::handL : Joint::handR;
   const Posture contact = s.isMirrored ? clip->at(clip->zero).mirrored() : clip->at(clip->zero);
-  constexpr vec3 kSweetSpot{0, -0.62f, 0};
   constexpr float kFarthest = 0.7f;
-  vec3 way = animator.object.worldPose().undo(meeting.point) - contact.joints()[bat].apply(kSweetSpot);
+  const vec3 ball = animator.object.worldPose().undo(meeting.point);
+  const Pose blade = contact.joints()[bat];
+  const float fromHands = std::clamp(-blade.undo(ball).y, kBladeFrom, kBladeTo);
+  vec3 way = ball - blade.apply({0, -fromHands, 0});
   way *= share * std::min(1.0f, kFarthest / std::max(kFarthest, glm::length(way)));
 
   FigurePose at = p.joints();
