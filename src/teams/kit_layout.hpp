@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "engine/maths.hpp"
 
 /// Where everything lies in the texture of a kit, so that the meshes of shirts, trousers, gloves and shoes and the
@@ -12,6 +14,10 @@ struct Area {
   constexpr float right() const { return left + width; }
   constexpr float top() const { return bottom + height; }
   engine::vec4 asValue() const { return {left, bottom, width, height}; }
+  /// A point by its place in the area, 0 to 1; never at the very edge, where from afar the neighbour shines through.
+  engine::vec2 at(float u, float v) const {
+    return {left + width * std::clamp(u, 0.015f, 0.985f), bottom + height * std::clamp(v, 0.015f, 0.985f)};
+  }
 };
 
 // The shirt's body: each half reaches from side seam to side seam and from the hem to the shoulder. Seen from outside.

@@ -12,11 +12,12 @@
 #include "teams/model_customization_handler_extension.hpp"
 
 using engine::vec3;
+using engine::vec4;
 using kit::Area;
 
 namespace {
 
-constexpr int kSize = 768, kGearSize = 256;
+constexpr int kSize = 768, kGearSize = 512, kPadsSize = 256;
 const vec3 kWhites{0.95f, 0.94f, 0.90f};
 
 struct Kit {
@@ -75,12 +76,13 @@ Pattern patternNamed(std::string_view name) {
   return kPatterns[0].second;
 }
 
-engine::Pixel toPixel(vec3 colour) {
+engine::Pixel toPixel(vec4 colour) {
   const auto part = [](float v) { return static_cast<std::uint8_t>(engine::clamp01(v) * 255 + 0.5f); };
-  return {part(colour.r), part(colour.g), part(colour.b), 255};
+  return {part(colour.r), part(colour.g), part(colour.b), part(colour.a)};
 }
+engine::Pixel toPixel(vec3 colour) { return toPixel(vec4(colour, 1)); }
 
-/// Fills an area by its own coordinates, 0 to 1, with a little past its edges against seams that show.
+/// Fills an area by its own coordinates, 0 to 1.
 template <class Colour>
 void fill(engine::Texture& on, const Area& area, Colour colour) {
   auto& pixels = on.edit();
@@ -169,23 +171,21 @@ engine::TexturePtr paintProps() {
   fill(*picture, {0, 0, 1, 1}, [](float, float) { return vec3(1); });
   fill(*picture, kit::kGrille, [](float, float) { return vec3(0.2f); });
   // A crest on the forehead. See-through paint keeps its own colour.
-  auto& pixels = picture->edit();
   constexpr float kWide = 0.030f, kHigh = 0.085f;
-  for (int y = 0; y < kGearSize; ++y)
-    for (int x = 0; x < kGearSize; ++x) {
-      const float u = ((static_cast<float>(x) + 0.5f) / kGearSize - kit::kHeadgear.left) / kit::kHeadgear.width;
-      const float v = ((static_cast<float>(y) + 0.5f) / kGearSize - kit::kHeadgear.bottom) / kit::kHeadgear.height;
-      const float across = std::abs(u - 0.5f) / kWide, up = (v - 0.72f) / kHigh;
-      const float edge = std::max(across + std::max(0.0f, -up) * 0.6f, std::abs(up));
-      if (edge > 1) continue;
-      pixels[static_cast<std::size_t>(y * kGearSize + x)] =
-          edge > 0.72f ? engine::Pixel{240, 240, 236, 0} : engine::Pixel{214, 168, 52, 0};
-    }
+  const kit::Area& gear = kit::kHeadgear;
+  const kit::Area crest{gear.left + gear.width * (0.5f - kWide), gear.bottom + gear.height * (0.72f - kHigh),
+                        gear.width * kWide * 2, gear.height * kHigh * 2};
+  fill(*picture, crest, [](float x, float y) {
+    const float across = std::abs(x * 2 - 1), up = y * 2 - 1;
+    const float edge = std::max(across + std::max(0.0f, -up) * 0.6f, std::abs(up));
+    const vec3 metal = mix(vec3(0.84f, 0.66f, 0.2f), vec3(0.94f, 0.94f, 0.92f), (edge - 0.66f) * 8);
+    return vec4(metal, engine::clamp01((edge - 0.9f) * 8));
+  });
   return picture;
 }
 
 engine::TexturePtr paintPads() {
-  auto picture = std::make_shared<engine::Texture>("props_pads", kGearSize, kGearSize, engine::Pixel{0, 0, 0, 0});
+  auto picture = std::make_shared<engine::Texture>("props_pads", kPadsSize, kPadsSize, engine::Pixel{0, 0, 0, 0});
   fill(*picture, kit::kPads, [](float x, float y) {
     const float roll = std::abs(sawtooth(x * 7) - 0.5f) * 2;  // upright rolls, and a roll across the knee
     const float knee = std::abs(y - 0.66f) < 0.07f ? std::abs(sawtooth(y * 14) - 0.5f) * 2 : 0;

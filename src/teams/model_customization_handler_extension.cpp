@@ -141,11 +141,11 @@ std::string DecToHex(int value) {
 }
 
 int HexToDec(std::string_view hex) {
-  int value = 0;
+  unsigned value = 0;  // takes no sign
   const char* const end = hex.data() + hex.size();
   const auto [stopped, error] = std::from_chars(hex.data(), end, value, 16);
   if (error != std::errc() || stopped != end) throw std::invalid_argument("no hexadecimal number");
-  return value;
+  return static_cast<int>(value);
 }
 
 float HexToFloatNormalized(std::string_view hex) { return static_cast<float>(HexToDec(hex)) / 255.0f; }

@@ -26,7 +26,7 @@ TEST(Looks, KnowTheirColours) {
   const engine::Color white(1);
   EXPECT_EQ(GetColor("00ff00"), engine::Color(0, 1, 0, 1));
   EXPECT_NEAR(GetColor("FF000080").a, 0.50196f, 1e-5f);
-  for (const char* none : {"XX", "", "1234567", "GG0000"}) EXPECT_EQ(GetColor(none), white) << none;
+  for (const char* none : {"XX", "", "1234567", "GG0000", "-10000"}) EXPECT_EQ(GetColor(none), white) << none;
   EXPECT_EQ(GetHexColorString(1, 0.5f, 0, 1), "FF8000FF");
 }
 

@@ -48,11 +48,6 @@ float creases(OnLimb at, float from, float to, float step) {
 
 float sideOf(vec3 p) { return p.x > 0 ? 1.0f : -1.0f; }
 
-vec2 in(const kit::Area& area, float u, float v) {
-  return {area.left + area.width * std::clamp(u, 0.006f, 0.994f),
-          area.bottom + area.height * std::clamp(v, 0.006f, 0.994f)};
-}
-
 /// Round a limb as 0 to 1, its outside in the middle. The half tells on which side of the inner seam it is.
 float round(OnLimb at, bool front) {
   const float angle = front ? std::abs(at.angle) : -std::abs(at.angle);
@@ -162,7 +157,7 @@ void addCollar(Mesh& shirt, const Clay& cloth) {
       constexpr float kAbove = 0.005f;
       vec3& p = collar.positions.back();
       if (r > 2) p += cloth.normal(p) * std::max(0.0f, kAbove - cloth(p));
-      collar.uvs.push_back(in(kit::kCollar, static_cast<float>(i) / kAround, row.share));
+      collar.uvs.push_back(kit::kCollar.at(static_cast<float>(i) / kAround, row.share));
       collar.colors.push_back({255, 255, 255, row.open});
       const std::uint32_t a = r * kRow + i, b = a + kRow;
       if (r + 1 < std::size(kRows) && i < kAround)
@@ -207,12 +202,12 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
         const bool front = patch & 1;
         if (patch & 2) {
           const OnLimb arm = rig::onArm(p, sideOf(p));
-          return in(kit::kSleeve, round(arm, front), 1 - arm.along / cut.sleeve);
+          return kit::kSleeve.at(round(arm, front), 1 - arm.along / cut.sleeve);
         }
         // By length round the trunk, so that letters keep their shape.
         const float angle = std::atan2(p.x / 0.19f, std::abs(p.z) / 0.14f) / kPi;
-        return in(front ? kit::kFront : kit::kBack, front ? 0.5f - angle : 0.5f + angle,
-                  (p.y - cut.hem) / (1.47f - cut.hem));
+        return (front ? kit::kFront : kit::kBack)
+            .at(front ? 0.5f - angle : 0.5f + angle, (p.y - cut.hem) / (1.47f - cut.hem));
       });
   if (triangles > 1000 && &cut == kCuts) {
     Clay creased = whole;
@@ -278,7 +273,7 @@ void bakeTrousers(const Build& build) {
       mesh, [](vec3 p) { return (p.x > 0 ? 2 : 0) + (p.z > 0 ? 1 : 0); },
       [&](int patch, vec3 p) {
         const OnLimb leg = rig::onLeg(p, patch & 2 ? 1.0f : -1.0f);
-        return in(kit::kTrousers, round(leg, patch & 1), 1 - (leg.along + 0.1f) / 0.955f);
+        return kit::kTrousers.at(round(leg, patch & 1), 1 - (leg.along + 0.1f) / 0.955f);
       });
   Clay creased = trousers;
   creased.grow([](vec3 p) {

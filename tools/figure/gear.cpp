@@ -16,16 +16,11 @@ namespace {
 
 constexpr float kPi = std::numbers::pi_v<float>;
 
-vec2 in(const kit::Area& area, float u, float v) {
-  return {area.left + area.width * std::clamp(u, 0.015f, 0.985f),
-          area.bottom + area.height * std::clamp(v, 0.015f, 0.985f)};
-}
-
 /// Gives what was added since `first` one spot of an area.
 void paintAs(Mesh& mesh, std::size_t first, const kit::Area& area, Pixel tint = {255, 255, 255, 255}) {
   mesh.uvs.resize(mesh.positions.size());
   mesh.colors.resize(mesh.positions.size(), {255, 255, 255, 255});
-  for (std::size_t i = first; i < mesh.positions.size(); ++i) mesh.uvs[i] = in(area, 0.5f, 0.5f), mesh.colors[i] = tint;
+  for (std::size_t i = first; i < mesh.positions.size(); ++i) mesh.uvs[i] = area.at(0.5f, 0.5f), mesh.colors[i] = tint;
 }
 
 /// Joins rows of points, all of the same length, to a skin; the texture coordinates are columns and rows from 0 to 1.
@@ -57,7 +52,7 @@ void keepOnHead(const char* name, Mesh& mesh) {
 }
 
 vec2 onHeadgear(vec3 p, float low, float high) {
-  return in(kit::kHeadgear, 0.5f - std::atan2(p.x, p.z) / (2 * kPi), (p.y - low) / (high - low));
+  return kit::kHeadgear.at(0.5f - std::atan2(p.x, p.z) / (2 * kPi), (p.y - low) / (high - low));
 }
 
 void bakeHelmet() {
@@ -208,7 +203,7 @@ void bakePads(const char* name, float size, float top) {
       }
     }
     pad.append(skinOver(rows, 75));
-    for (vec2& uv : pad.uvs) uv = in(kit::kPads, uv.x, uv.y);
+    for (vec2& uv : pad.uvs) uv = kit::kPads.at(uv.x, uv.y);
     pad.colors.assign(pad.positions.size(), {255, 255, 255, 245});
     // Straps round the calf.
     const std::size_t first = pad.positions.size();
@@ -266,7 +261,7 @@ void bakeShoes() {
     shadeCorners(mesh, clay, 0.05f);
     for (const vec3& p : mesh.positions) {
       const vec3 off = p - at(0, 0, 0);
-      mesh.uvs.push_back(in(kit::kShoes, (off.z + 0.085f) / 0.30f, glm::dot(off, up) / 0.13f));
+      mesh.uvs.push_back(kit::kShoes.at((off.z + 0.085f) / 0.30f, glm::dot(off, up) / 0.13f));
     }
     both.append(mesh);
   }

@@ -116,11 +116,8 @@ void bake(const Style& style) {
     shadeCorners(mesh, hand.whole, 0.04f);
     for (const vec3& p : mesh.positions) {
       const vec3 off = p - wrist;
-      const vec2 uv = isGlove ? vec2(0.5f + glm::dot(off, z) * 7, (glm::dot(off, y) + 0.08f) / 0.22f) : vec2(0.5f);
-      const kit::Area& area = kit::kGloves;
-      mesh.uvs.push_back(isGlove ? vec2(area.left + area.width * std::clamp(uv.x, 0.02f, 0.98f),
-                                        area.bottom + area.height * std::clamp(uv.y, 0.02f, 0.98f))
-                                 : uv);
+      mesh.uvs.push_back(isGlove ? kit::kGloves.at(0.5f + glm::dot(off, z) * 7, (glm::dot(off, y) + 0.08f) / 0.22f)
+                                 : vec2(0.5f));
     }
     rig::tie(
         mesh,

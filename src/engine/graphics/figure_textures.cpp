@@ -8,8 +8,8 @@ namespace engine {
 
 namespace {
 
-constexpr int kPage = 2048, kPages = 2, kGap = 8;
-constexpr int kRow = 12;  // texels of a material
+constexpr int kPage = 2048, kPages = 3, kGap = 8;  // room for two sides and their umpires
+constexpr int kRow = 12;                           // texels of a material
 
 /// Half as wide and half as high.
 Texture halved(const Texture& from) {
