@@ -50,7 +50,7 @@ constexpr float kMostAngle = 50;  // of the ball's image to either side, degrees
 constexpr float kOneSideWidth = 124, kBothSidesWidth = 222;
 constexpr float kGreenLeast = 12, kGreenMost = 24;
 constexpr int kGreenFrom = 0, kGreenTo = 170;
-constexpr float kMarkerRound = 2.6f;  // seconds that the speed marker takes there and back
+constexpr float kMarkerRound = 3.4f;  // seconds that the speed marker takes there and back
 
 const ui::Colour kNoArrow{1, 1, 1, 0.15f};
 
