@@ -148,6 +148,7 @@ bool BallInformationHolder::realtimeWait() {
 void BallInformationHolder::contactTest() {
   const auto& shot = ShotSelector::ss->maxScoreShot;
   if (ShotSelector::ss->maxShotScore() <= 0 || !shot || !shot->couldBeHit) return;
+  if (!peerBats() && !colidedWithBat && !isBallSwipedInAllowedRange()) return;  // too late: it is his pads' now
   allowedLbw = hitNow = false;
   const float z = position().z;
   if (peerBats() && !shot->couldHitPerfectFrame && isJoystick()) {
@@ -165,7 +166,7 @@ void BallInformationHolder::contactTest() {
   }
   if (!hitNow) return;
   const bool isBeforeStumps = z < StdPositions::s->battingWicket.position().z;
-  if (peerBats() || (isBeforeStumps && (isBallSwipedInAllowedRange() || colidedWithBat))) hit();
+  if (peerBats() || isBeforeStumps) hit();
 }
 
 // Where to.

@@ -93,7 +93,7 @@ bool ShotSelector::CheckAndHitPossibleShot(vec3 swipeDirection, engine::Animator
     return false;
   }
   // A ball that he misses does not fly through him.
-  if (!maxScoreShot->couldBeHit) striker().EnableBodyColliders();
+  if (!maxScoreShot->couldBeHit || !ball().isBallSwipedInAllowedRange()) striker().EnableBodyColliders();
 
   if (isTest() && ConfidenceController::instance) {
     const float confidence = engine::clamp01(striker().data->currentConfidence);
