@@ -4,7 +4,6 @@
 #include <glm/trigonometric.hpp>
 
 #include "ballplay/shot_system_lib.hpp"
-#include "ballplay/temper.hpp"
 
 namespace Kova::Core::BattingSystem {
 
@@ -60,36 +59,36 @@ constexpr Row kRows[]{
     {"BackfootDefensiveShot",        0, 53, { -60,   50}, { 60, 160}, kBack,   {-12,   0}, {-10,   2}, 20, "B",  "B",  60, {.fullBall = FullBall::asOthers}},
     {"DriveShot",                    0, 37, { -50,   40}, {  0, 140}, kFront,  {  0,  28}, { 22,  36}, 60, "L",  "FB", 50},
     {"StraightDriveOnShot",          0, 18, { -40,   30}, {  0,  70}, kFront,  {-25,  20}, {  0,  10}, 58, "BD", "F",  50, {}, true},
-    {"OnDriveOnShot",              -26, 37, { -30,   42}, {  0,  70}, kFront,  {-25,  20}, {  0,  10}, 56, "BD", "F",  60, belowAtCrease(0.6f)},
+    {"OnDriveOnShot",              -26, 37, { -30,   50}, {  0,  70}, kFront,  {-25,  20}, {  0,  10}, 56, "BD", "F",  60, belowAtCrease(0.6f)},
     {"CoverDrive",                  48, 37, { -80,   -5}, {  0,  80}, kFront,  {-25,  20}, {  0,  10}, 58, "D",  "F",  50},
     {"CoverDriveClassic",           49, 41, { -80,    0}, {  0,  80}, kFront,  {-25,  20}, {  0,  10}, 58, "BD", "F",  60},
     {"CoverDriveOffShot",           24, 41, { -60,   10}, {  0,  80}, kFront,  {-25,  20}, {  0,  10}, 58, "BD", "F",  60},
-    {"CoverDriveOuter",             45, 45, { -80,   15}, {  0, 135}, kFront,  {-16,  36}, { 20,  36}, 60, "L",  "FB", 50},
-    {"SquareDriveShot",             77, 37, { -92,  -30}, {  0,  80}, kFront,  {-25,  20}, {  0,  10}, 54, "BD", "F",  50},
-    {"FlickShot",                  -72, 45, {   2,   42}, {  0,  90}, kFront,  {-25,  20}, {  0,  14}, 52, "BD", "F",  -1},
-    {"LegGlanceShot",             -145, 45, {   5,   42}, { 10, 110}, kFront,  { -6,   8}, { -5,   8}, 45, "BD", "FB", -1},
+    {"CoverDriveOuter",             45, 45, { -80,   15}, {  0, 135}, kFront,  {-16,  36}, { 20,  36}, 66, "L",  "FB", 50},
+    {"SquareDriveShot",             77, 37, {-110,  -30}, {  0,  80}, kFront,  {-25,  20}, {  0,  10}, 54, "BD", "F",  50},
+    {"FlickShot",                  -72, 45, { -15,   60}, {  0,  90}, kFront,  {-25,  20}, {  0,  14}, 52, "BD", "F",  -1},
+    {"LegGlanceShot",             -145, 45, {  -5,   70}, { 10, 110}, kFront,  { -6,   8}, { -5,   8}, 45, "BD", "FB", -1},
     {"BackfootStraightDriveShot",    0, 37, { -40,   30}, { 60, 140}, kBack,   { -4,   8}, { -2,  10}, 55, "BD", "B",  50, aboveAtWicket(0.65f)},
-    {"BackfootOnDriveShot",        -28, 37, { -20,   42}, { 60, 140}, kBack,   { -4,   8}, { -2,  10}, 55, "BD", "B",  40, aboveAtWicket(0.65f, FullBall::never)},
+    {"BackfootOnDriveShot",        -28, 37, { -20,   50}, { 60, 140}, kBack,   { -4,   8}, { -2,  10}, 55, "BD", "B",  40, aboveAtWicket(0.65f, FullBall::never)},
     {"BackfootOffDriveShot",        27, 37, { -60,   10}, { 60, 140}, kBack,   { -4,   8}, { -2,  10}, 55, "BD", "B",  60, aboveAtWicket(0.65f, FullBall::asOthers)},
     {"BackfootCoverDrive",          55, 41, { -80,   -5}, { 55, 140}, kBack,   { -4,   8}, { -2,  10}, 58, "BD", "B",  80, aboveAtWicket(0.6f)},
-    {"BackfootPullPunchShot",      -52, 37, { -20,   42}, { 60, 150}, kPulled, { -6,  12}, {  0,  15}, 56, "BD", "B",  -1, aboveAtCrease(0.65f)},
-    {"CutShot",                     90, 41, { -90,  -30}, { 40, 150}, kBack,   {-25,  20}, { -2,  10}, 58, "D",  "B",  35},
-    {"SquareCutShot",               92, 41, { -92,  -40}, { 60, 160}, kBack,   {-25,  20}, {  0,  14}, 58, "BD", "B",  70},
+    {"BackfootPullPunchShot",      -52, 37, { -30,   50}, { 60, 150}, kPulled, { -6,  12}, {  0,  15}, 56, "BD", "B",  -1, aboveAtCrease(0.65f)},
+    {"CutShot",                     90, 41, {-110,  -30}, { 40, 150}, kBack,   {-25,  20}, { -2,  10}, 58, "D",  "B",  35},
+    {"SquareCutShot",               92, 41, {-120,  -40}, { 60, 160}, kBack,   {-25,  20}, {  0,  14}, 58, "BD", "B",  70},
     {"LateCutShot",                147, 37, { -80,  -10}, { 30, 120}, kBack,   { -4,   6}, { -5,   5}, 40, "BD", "B",  50},
     {"UpperCutShot",               145, 45, {-100,  -10}, {110, 200}, kBack,   { 25,  48}, { 25,  48}, 50, "L",  "B",  40},
-    {"PullShot",                   -82, 41, { -45,   42}, { 55, 170}, kPulled, {-20,  34}, { 16,  36}, 60, "L",  "B",  -1, aboveAtCrease(0.6f)},
-    {"PullBackShot",              -117, 41, {  -6,   42}, { 60, 160}, kPulled, {-25,  20}, {  0,  18}, 52, "BD", "B",  -1, aboveAtCrease(0.6f)},
-    {"PullFlatShot",               -65, 41, {  -5,   42}, { 30,  80}, kPulled, {-25,  18}, { -2,  10}, 56, "BD", "B",  -1, belowAtCrease(0.65f)},
-    {"HookShot",                  -117, 41, { -30,   42}, {120, 200}, kPulled, {  0,  42}, { 12,  42}, 60, "L",  "B",  -1},
-    {"HookShot2",                 -147, 41, { -10,   42}, {120, 200}, kPulled, {  5,  45}, {  5,  20}, 52, "BD", "B",  50},
-    {"SweepShot",                 -105, 37, {   2,   42}, {  0,  70}, kSwept,  { -5,  12}, { -3,  10}, 50, "BD", "F",  50, nearMiddle(0.2f, FullBall::reached, true), true},
-    {"SlogSweepShot",              -62, 32, { -50,   40}, {  0, 110}, kSwept,  {  0,  42}, { 25,  42}, 66, "L",  "FB", 50},
+    {"PullShot",                   -82, 41, { -45,   50}, { 55, 170}, kPulled, {-20,  34}, { 16,  36}, 66, "L",  "B",  -1, aboveAtCrease(0.6f)},
+    {"PullBackShot",              -117, 41, { -20,   60}, { 60, 160}, kPulled, {-25,  20}, {  0,  18}, 52, "BD", "B",  -1, aboveAtCrease(0.6f)},
+    {"PullFlatShot",               -65, 41, { -45,   50}, { 30,  80}, kPulled, {-25,  18}, { -2,  10}, 56, "BD", "B",  -1, belowAtCrease(0.65f)},
+    {"HookShot",                  -117, 41, { -30,   60}, {120, 200}, kPulled, {  0,  42}, { 12,  42}, 60, "L",  "B",  -1},
+    {"HookShot2",                 -147, 41, { -10,   70}, {120, 200}, kPulled, {  5,  45}, {  5,  20}, 52, "BD", "B",  50},
+    {"SweepShot",                 -105, 37, { -40,   60}, {  0,  70}, kSwept,  { -5,  12}, { -3,  10}, 50, "BD", "F",  50, nearMiddle(0.2f, FullBall::reached, true), true},
+    {"SlogSweepShot",              -62, 32, { -50,   40}, {  0, 110}, kSwept,  {  0,  42}, { 25,  42}, 70, "L",  "FB", 50},
     {"ReverseSweep",               107, 10, { -60,   20}, {  0,  60}, kSwept,  { -5,  12}, { -3,  12}, 45, "D",  "F",  -1},
     {"ReverseShot",                 85, 10, { -60,   20}, { 10,  80}, kSwept,  {  0,  36}, { 18,  38}, 52, "L",  "F",  -1, nearMiddle(0.13f, FullBall::asOthers)},
     {"ReverseShotSlower",          142, 10, { -60,   20}, { 10,  70}, kSwept,  { -5,   8}, { -5,   8}, 36, "BD", "F",  -1, nearMiddle(0.13f, FullBall::asOthers)},
-    {"RampShot",                   165, 18, { -50,   38}, { 60, 160}, kPulled, { 25,  50}, { 25,  50}, 44, "L",  "B",  -1},
-    {"ScoopShot",                 -162, 18, { -40,   42}, {  0,  70}, kFront,  { 30,  50}, { 30,  50}, 44, "L",  "F",  -1},
-    {"HelicopterShot",             -37, 41, { -40,   40}, {  0,  90}, kFront,  {  0,  34}, { 20,  38}, 64, "L",  "F",  -1},
+    {"RampShot",                   165, 18, { -50,   40}, { 60, 160}, kPulled, { 25,  50}, { 25,  50}, 44, "L",  "B",  -1},
+    {"ScoopShot",                 -162, 18, { -40,   50}, {  0,  70}, kFront,  { 30,  50}, { 30,  50}, 44, "L",  "F",  -1},
+    {"HelicopterShot",             -37, 41, { -40,   50}, {  0,  90}, kFront,  {  0,  34}, { 20,  38}, 70, "L",  "F",  -1},
     {"UnorthodoxShot",              62, 14, { -60,   40}, { 20, 140}, kPulled, {-10,  28}, { 15,  34}, 56, "L",  "FB", -1},
 };
 
@@ -132,7 +131,7 @@ std::vector<Kind> read(std::string_view letters, std::string_view all) {
   return kinds;
 }
 
-ShotBase& makeShot(const Row& row, int number, engine::Object& mark, const Temper& pace) {
+ShotBase& makeShot(const Row& row, int number, engine::Object& mark) {
   const OtherName names = namesOf(row.movement);
   auto& object = *new engine::Object(std::string(names.object), &mark);
   // It is enabled with its direction known.
@@ -147,12 +146,12 @@ ShotBase& makeShot(const Row& row, int number, engine::Object& mark, const Tempe
   shot.ShotSelectionMagnitude = row.within > 0 ? std::cos(glm::radians(row.within)) : 2;
   const vec3 meeting{row.across.middle() / 100 - kMark, row.height.middle() / 100, row.along};
   shot.cube = pointAt(object, meeting);
-  shot.allowedDeltaXDeviation = row.across.size() / 100 + pace.reach;
-  shot.allowedDeltaYDeviation = row.height.size() / 100 + pace.reach;
+  shot.allowedDeltaXDeviation = row.across.size() / 100;
+  shot.allowedDeltaYDeviation = row.height.size() / 100;
   shot.rule = row.rule;
   shot.blends = row.blends;
-  shot.minElevation = row.launch.from - pace.keepsDown;
-  shot.maxElevation = shot.curentElevation = row.launch.to - pace.keepsDown;
+  shot.minElevation = row.launch.from;
+  shot.maxElevation = shot.curentElevation = row.launch.to;
   shot.maxForce = row.force / 100;
   if (row.edges >= 0) shot.edgeToOffSide = row.edges / 100;
   shot.timeRequiredToReachShotClimax = row.feet.starts_with('F') ? kClimaxFront : kClimaxBack;
@@ -176,7 +175,7 @@ ShotBase& makeShot(const Row& row, int number, engine::Object& mark, const Tempe
 
 std::vector<ShotBase*> makeShots(engine::Object& mark) {
   std::vector<ShotBase*> shots;
-  for (const Row& row : kRows) shots.push_back(&makeShot(row, static_cast<int>(shots.size()) + 1, mark, temper()));
+  for (const Row& row : kRows) shots.push_back(&makeShot(row, static_cast<int>(shots.size()) + 1, mark));
   return shots;
 }
 

@@ -239,7 +239,7 @@ void Ruling::decideLegBefore() {
   const bool isRight =
       luck < QxAppConfig::config->umpireDecisionAccuracy || std::abs(atStumps.x) > 0.5f || atStumps.y > 0.8f;
   umpire.isLBWOut = isLegBeforeAppeal() && ball.isOutByLBW == isRight;
-  if (umpire.isLBWOut || !ball.isOutByLBW) return;
+  if (umpire.isLBWOut || !ball.isOutByLBW || !isLegBeforeAppeal()) return;
   ball.isOutByLBW = false;
   for (const auto& record : {bc, scored}) {
     record->isWicket = false;

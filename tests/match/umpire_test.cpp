@@ -132,6 +132,14 @@ TEST_F(RulingTest, ReviewKeepsOrCostsAReviewAndHasTheLastWord) {
     match.innings().isAIBatting = match.innings().isAIBowling = true;
     EXPECT_TRUE(match.runTo(InningStates::bowlerWaiting));
   }
+
+  // One that was withdrawn says nothing about the next ball.
+  umpire.startReviews(1);
+  EXPECT_EQ(appeal(true, false), cases[0].signals);
+  EXPECT_TRUE(match.runTo(InningStates::bowlerWaiting));
+  const int wickets = match.innings().wicketsFallen;
+  rule("W");
+  EXPECT_EQ(match.innings().wicketsFallen, wickets + 1);
 }
 
 TEST_F(RulingTest, BallAtTheStumpsBowlsTheBatsman) {
