@@ -22,7 +22,7 @@ void openMatch(const MatchTime& time = MatchTime::AFTERNOON) {
   Match& match = *Match::mmd;
   match.yourTeam = AllTeamData::atd->getTeamFromShortName("IND");
   match.opponentTeam = AllTeamData::atd->getTeamFromShortName("AUS");
-  match.chooseRules(GameMode::tournament, Mode::FULLGAME, 2, "EASY");
+  match.chooseRules(GameMode::tournament, Mode::FULLGAME, 50, "EASY");
   match.stadiumMatchCondition = time;
   match.TimeOfMatch = MatchTime::getMatchtimeIndex(time);
   match.isWatched = true;
@@ -41,7 +41,7 @@ void openingAMatch(benchmark::State& state) {
 }
 BENCHMARK(openingAMatch)->Unit(benchmark::kMillisecond);
 
-/// All but the drawing; the limit is a millisecond.
+/// A match without a window, from one ball to the next: 80 microseconds are 200 times real time.
 void frameOfAMatch(benchmark::State& state) {
   openMatch();
   untilFirstBall();

@@ -11,6 +11,7 @@
 #include <map>
 #include <stdexcept>
 #include <unordered_map>
+#include <utility>
 
 #include "engine/ui/ui.hpp"
 #include "engine/ui/vector_art.hpp"
@@ -128,42 +129,41 @@ struct Painter::Atlas {
     auto operator<=>(const SpriteKey&) const = default;
   };
 
-  std::vector<std::uint32_t> pixels = std::vector<std::uint32_t>(kAtlasSide * kAtlasSide, 0);
+  /// Drawn since the last picture, on its way to the graphics card with an empty edge of a pixel.
+  struct Fresh {
+    int x, y, width, height;
+    std::vector<std::uint32_t> pixels;
+
+    std::uint32_t& at(int column, int row) {
+      return pixels[static_cast<std::size_t>((row + 1) * (width + 2) + column + 1)];
+    }
+    vec4 corners() const { return vec4(x, y, x + width, y + height) / static_cast<float>(kAtlasSide); }
+  };
+
   std::unordered_map<std::uint64_t, Spot> letters;
   std::map<SpriteKey, Spot> sprites;
+  std::vector<Fresh> fresh;
   int x = 1, y = 1, rowHeight = 0;
-  int changedFrom = 0, changedTo = kAtlasSide;
   bool full = false;
 
-  void clear() {
-    letters.clear();
-    sprites.clear();
-    std::fill(pixels.begin(), pixels.end(), 0);
-    x = y = 1;
-    rowHeight = 0;
-    changedFrom = 0;
-    changedTo = kAtlasSide;
-    full = false;
-  }
+  void clear() { *this = {}; }
 
-  /// False where it is full; it starts anew with the next picture.
-  bool reserve(int width, int height, int& atX, int& atY) {
+  /// Null where it is full; it starts anew with the next picture.
+  Fresh* reserve(int width, int height) {
     if (x + width + 1 > kAtlasSide) {
       x = 1;
       y += rowHeight + 1;
       rowHeight = 0;
     }
-    if (width + 2 > kAtlasSide || y + height + 1 > kAtlasSide) return !(full = true);
-    atX = x;
-    atY = y;
+    if (x + width + 1 > kAtlasSide || y + height + 1 > kAtlasSide) {
+      full = true;
+      return nullptr;
+    }
+    fresh.push_back(
+        {x, y, width, height, std::vector<std::uint32_t>(static_cast<std::size_t>((width + 2) * (height + 2)))});
     x += width + 1;
     rowHeight = std::max(rowHeight, height);
-    changedFrom = std::min(changedFrom, atY);
-    changedTo = std::max(changedTo, atY + height);
-    return true;
-  }
-  static vec4 corners(int atX, int atY, int width, int height) {
-    return vec4(atX, atY, atX + width, atY + height) / static_cast<float>(kAtlasSide);
+    return &fresh.back();
   }
 
   const Spot& glyph(int faceIndex, unsigned index, float size, int quarter) {
@@ -180,36 +180,36 @@ struct Painter::Atlas {
     if (FT_Render_Glyph(from->glyph, FT_RENDER_MODE_NORMAL)) return spot;
     const FT_Bitmap& bitmap = from->glyph->bitmap;
     const int width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
-    int atX = 0, atY = 0;
-    if (!width || !height || !reserve(width, height, atX, atY)) return spot;
+    Fresh* to = width && height ? reserve(width, height) : nullptr;
+    if (!to) return spot;
     for (int row = 0; row < height; ++row)
       for (int column = 0; column < width; ++column)
-        pixels[static_cast<std::size_t>((atY + row) * kAtlasSide + atX + column)] =
-            0x01010101u * bitmap.buffer[row * bitmap.pitch + column];
-    spot = {corners(atX, atY, width, height),
+        to->at(column, row) = 0x01010101u * bitmap.buffer[row * bitmap.pitch + column];
+    spot = {to->corners(),
             {static_cast<float>(from->glyph->bitmap_left), -static_cast<float>(from->glyph->bitmap_top)},
             {static_cast<float>(width), static_cast<float>(height)}};
     return spot;
   }
 
   const Spot& sprite(const Sprite& wanted, int width, int height) {
+    width = std::min(width, kAtlasSide - 2);
+    height = std::min(height, kAtlasSide - 2);
     const SpriteKey key{wanted.name(), wanted.pixels(), width, height};
     const auto known = sprites.find(key);
     if (known != sprites.end()) return known->second;
     Spot& spot = sprites[key];
     const Pixels drawn =
         wanted.pixels() ? resized(*wanted.pixels(), width, height) : drawArt(wanted.name(), width, height);
-    int atX = 0, atY = 0;
-    if (!reserve(width, height, atX, atY)) return spot;
+    Fresh* to = reserve(width, height);
+    if (!to) return spot;
     for (int row = 0; row < height; ++row)
       for (int column = 0; column < width; ++column) {
         const std::uint32_t p = drawn.rgba[static_cast<std::size_t>(row * width + column)];
         const std::uint32_t a = p >> 24;
         const auto part = [&](int shift) { return ((p >> shift & 255) * a + 127) / 255 << shift; };
-        pixels[static_cast<std::size_t>((atY + row) * kAtlasSide + atX + column)] =
-            part(0) | part(8) | part(16) | a << 24;
+        to->at(column, row) = part(0) | part(8) | part(16) | a << 24;
       }
-    spot.picture = corners(atX, atY, width, height);
+    spot.picture = to->corners();
     return spot;
   }
 };
@@ -277,14 +277,10 @@ void Painter::end() {
   if (!graphics_) graphics_ = std::make_unique<Graphics>();
   glActiveTexture(GL_TEXTURE0);
   glBindTexture(GL_TEXTURE_2D, graphics_->texture);
-  if (atlas_->changedTo > atlas_->changedFrom) {
-    glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, atlas_->changedFrom, kAtlasSide, atlas_->changedTo - atlas_->changedFrom,
-                    GL_RGBA, GL_UNSIGNED_BYTE,
-                    &atlas_->pixels[static_cast<std::size_t>(atlas_->changedFrom) * kAtlasSide]);
-    atlas_->changedFrom = kAtlasSide;
-    atlas_->changedTo = 0;
-  }
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
+  for (const Atlas::Fresh& part : std::exchange(atlas_->fresh, {}))
+    glTexSubImage2D(GL_TEXTURE_2D, 0, part.x - 1, part.y - 1, part.width + 2, part.height + 2, GL_RGBA,
+                    GL_UNSIGNED_BYTE, part.pixels.data());
   glViewport(0, 0, static_cast<int>(pixels_.x), static_cast<int>(pixels_.y));
   glDisable(GL_DEPTH_TEST);
   glDisable(GL_CULL_FACE);
