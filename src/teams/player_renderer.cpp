@@ -85,7 +85,7 @@ void PlayerRenderer::GetPlayerComponent() {
 void PlayerRenderer::CreateLook(std::shared_ptr<ModelDefination> md, const LookMap* config,
                                 const LookMap* /*jerseyConfig*/, std::shared_ptr<JerseyDefinition> jd) {
   GetPlayerComponent();
-  if (auto* writer = TextureFromText::instance.get()) {
+  if (auto* writer = TextureFromText::instance.get(); writer && writer->isWriting()) {
     if (!writer->dictionary.contains(pName)) writer->AddTodictionary(pName, true);
     if (!writer->dictionary.contains(pNumber)) writer->AddTodictionary(pNumber, false);
   }
