@@ -205,17 +205,19 @@ bool WicketKeeperManager::IsRunout() const {
   return isShort(striker()) && isShort(runner());
 }
 
-/// The one nearer to the broken stumps is out.
+/// The one nearer to the broken stumps is out, and the next man comes in at that end.
 void WicketKeeperManager::SetOut() {
   const vec3 crease = (isAtKeepersEnd() ? places().battingCrease : places().bowlingCrease).position();
   batsmanFromCrease = glm::distance(striker().object.position(), crease);
   runnerFromCrease = glm::distance(runner().object.position(), crease);
-  swapBatsmenCrossedInRunout = runnerFromCrease < batsmanFromCrease;
+  const bool isRunnerOut = runnerFromCrease < batsmanFromCrease;
   const auto delivery = ball().ballchar;
+  const bool haveChangedEnds = delivery->runScore % 2 == 1;  // which the score takes care of
+  swapBatsmenCrossedInRunout = (isRunnerOut == isAtKeepersEnd()) != haveChangedEnds;
   delivery->isWicket = true;
   delivery->outType = Kova::Core::Common::OUT_TYPE::RUNOUT;
   delivery->runOutAtDistance = std::max(batsmanFromCrease, runnerFromCrease);
-  (swapBatsmenCrossedInRunout ? runner() : striker()).setOut(delivery);
+  (isRunnerOut ? runner() : striker()).setOut(delivery);
 }
 
 // The appeal.

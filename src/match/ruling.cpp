@@ -228,7 +228,11 @@ Routine Ruling::wide() {
 
 // --- Leg before wicket
 
-bool Ruling::isLegBeforeAppeal() const { return bc->isHitByLeg && !bc->isNoBall && !bc->isFreeHit; }
+/// Whom the ball bowls off his pads is out already.
+bool Ruling::isLegBeforeAppeal() const {
+  const bool isOutOtherwise = bc->isWicket && bc->outType != OUT_TYPE::LBW;
+  return bc->isHitByLeg && !isOutOtherwise && !bc->isNoBall && !bc->isFreeHit;
+}
 
 /// Now and then he is wrong, unless the ball would have missed by far.
 void Ruling::decideLegBefore() {
@@ -242,6 +246,7 @@ void Ruling::decideLegBefore() {
   if (umpire.isLBWOut || !ball.isOutByLBW || !isLegBeforeAppeal()) return;
   ball.isOutByLBW = false;
   for (const auto& record : {bc, scored}) {
+    if (record->outType != OUT_TYPE::LBW) continue;
     record->isWicket = false;
     record->outType = OUT_TYPE::NONE;
   }

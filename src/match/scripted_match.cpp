@@ -4,9 +4,11 @@
 #include "engine/random.hpp"
 #include "hud/inning_summary.hpp"
 #include "hud/match_summary.hpp"
+#include "match/ball_char.hpp"
 #include "match/game_manager.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
+#include "match/over_management.hpp"
 #include "match/score_book.hpp"
 #include "presentation/cut_scene_manager.hpp"
 #include "presentation/toss_cut_scene.hpp"
@@ -15,8 +17,8 @@ ENGINE_COMPONENT(ScriptedMatch)
 
 namespace {
 
-/// One of two hundred balls as they come in real matches.
-std::string drawBall() {
+/// One of two hundred balls as they come in real matches. Off a free hit nobody is caught, bowled or leg before.
+std::string drawBall(bool isFreeHit) {
   struct Share {
     const char* ball;
     int count;
@@ -26,7 +28,8 @@ std::string drawBall() {
   int left = engine::matchRandom().range(0, 200);
   const Share* drawn = kShares;
   while (left >= drawn->count) left -= (drawn++)->count;
-  return drawn->ball;
+  const std::string ball = drawn->ball;
+  return isFreeHit && ball.front() == 'W' && ball != "Wd" ? "0" : ball;
 }
 
 }  // namespace
@@ -51,7 +54,8 @@ void ScriptedMatch::update() {
 
 void ScriptedMatch::bowl() {
   Innings& innings = *Match::mmd->currentInnings;
-  const std::string ball = bowled_ < balls.size() ? balls[bowled_] : drawBall();
+  const std::string ball =
+      bowled_ < balls.size() ? balls[bowled_] : drawBall(innings.overManager->getNewBall()->isFreeHit);
   ++bowled_;
   BallInformationHolder::ballInfo->ballchar = ScoreBook::read(ball, innings);
   innings.ChangeState(InningStates::Umpire, "ScriptedMatch");

@@ -207,15 +207,18 @@ TEST_F(FieldTest, ABatsmanIsRunOutAtTheEndWhoseStumpsBreak) {
     ThrowEnd end;
     float striker, runner;  // how far up the pitch they are
     const Player* out;
+    bool changesEnds;  // so that the next man comes in where the stumps broke
   };
   const std::vector<Case> cases{
-      {"striker short at the bowler's end", ThrowEnd::BowlerEnd, -5, 7, &striker},
-      {"runner short at the keeper's end", ThrowEnd::KeeperEnd, -5, 7, &runner},
-      {"one is home there", ThrowEnd::BowlerEnd, -9.5f, 7, nullptr},
-      {"one is home there", ThrowEnd::KeeperEnd, -5, 12, nullptr},
+      {"striker short at the bowler's end", ThrowEnd::BowlerEnd, -5, 7, &striker, true},
+      {"runner short at the keeper's end", ThrowEnd::KeeperEnd, -5, 7, &runner, true},
+      {"runner short, sent back", ThrowEnd::BowlerEnd, 7, -5, &runner, false},
+      {"one is home there", ThrowEnd::BowlerEnd, -9.5f, 7, nullptr, false},
+      {"one is home there", ThrowEnd::KeeperEnd, -5, 12, nullptr, false},
   };
   for (const Case& c : cases) {
     SCOPED_TRACE(c.name);
+    WicketKeeperManager::wkm->swapBatsmenCrossedInRunout = false;
     hit({"drive", 20, 2, 25});
     engine::runFrames(3);
     BattingManager::bm->takeRun(1);
@@ -235,5 +238,6 @@ TEST_F(FieldTest, ABatsmanIsRunOutAtTheEndWhoseStumpsBreak) {
     EXPECT_EQ(ball.ballchar->isWicket, c.out != nullptr);
     EXPECT_EQ(ball.ballchar->outPlayer, c.out ? c.out->data.get() : nullptr);
     EXPECT_EQ(ball.ballchar->isNotRunOut, c.out == nullptr);
+    EXPECT_EQ(WicketKeeperManager::wkm->swapBatsmenCrossedInRunout, c.changesEnds);
   }
 }

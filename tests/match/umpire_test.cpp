@@ -90,6 +90,7 @@ TEST_F(RulingTest, EveryOutcomeHasItsSignals) {
       {"RO", {D::THIRD_UMPIRE}, closeRunOut},
       {"0", {D::NOT_OUT}, [](BallChar& ball) { ball.isNotRunOut = true; }},
       {"0", {D::NOT_OUT}, padHit},
+      {"Wb", {D::OUT}, padHit},
       {"0", {}, [](BallChar& ball) { ball.isHitByLeg = ball.isFreeHit = true; }},
   };
   int balls = 0;
@@ -99,7 +100,7 @@ TEST_F(RulingTest, EveryOutcomeHasItsSignals) {
     EXPECT_EQ(match.innings().overManager->TotalBallsBowled, ++balls);
     EXPECT_TRUE(match.runTo(InningStates::bowlerWaiting));
   }
-  EXPECT_EQ(match.innings().wicketsFallen, 3);
+  EXPECT_EQ(match.innings().wicketsFallen, 4);
 }
 
 TEST_F(RulingTest, ReviewKeepsOrCostsAReviewAndHasTheLastWord) {
