@@ -80,11 +80,29 @@ void CrowdGenerator::seatTo(std::vector<Person>& crowd) const {
   }
 }
 
+void CrowdGenerator::addRows(engine::Mesh& mesh) const {
+  engine::Random& random = engine::looseRandom();
+  const vec3 up{0, height, 0}, facing = engine::unit(glm::cross(engine::kUp, topRight - topLeft));
+  for (int row = 0; row <= rows(); ++row) {
+    const float down = static_cast<float>(row) / static_cast<float>(rows());
+    const vec3 left = lerp(topLeft, bottomLeft, down), along = engine::unit(topRight - topLeft);
+    const auto count = static_cast<float>(seats(row));
+    const vec3 right = left + along * (count / seatsPerMeter);
+    mesh.addQuad(left, left + up, right + up, right, {0, 0}, {count, 1});
+    const auto byte = [&random] { return static_cast<std::uint8_t>(random.range(0, 256)); };
+    mesh.colors.resize(mesh.positions.size());
+    std::fill(mesh.colors.end() - 4, mesh.colors.end(),
+              Pixel{byte(), byte(), 0, static_cast<std::uint8_t>(taken * 255)});
+    std::fill(mesh.normals.end() - 4, mesh.normals.end(), facing);
+  }
+}
+
 void CrowdAnimationManager::wake() {
   instance = this;
   const auto& ground = stadium_plan::ground(Match::mmd ? Match::mmd->SelectedStadiumInMatch.id : "");
   const std::vector<Pixel> clothes = wardrobe(ground);
   std::vector<CrowdGenerator::Person> people;
+  crowd.rows = std::make_shared<engine::Mesh>("crowd/rows");
   for (const stadium_plan::Block& block : stadium_plan::blocks(ground)) {
     CrowdGenerator stand{block.bottomLeft, block.bottomRight, block.topRight, block.topLeft};
     stand.rowsPerMeter = (static_cast<float>(block.rows) - 0.5f) /
@@ -93,8 +111,15 @@ void CrowdAnimationManager::wake() {
     stand.taken = block.taken;
     stand.clothes = clothes;
     stand.seatTo(people);
+    stand.addRows(*crowd.rows);
   }
   crowd.setPeople(std::move(people));
+  const auto wardrobe = std::make_shared<engine::Texture>("wardrobe", static_cast<int>(clothes.size()), 1);
+  wardrobe->edit() = clothes;
+  wardrobe->smooth = wardrobe->mipmaps = false;
+  crowd.painted = std::make_shared<engine::Material>("crowd rows", "crowd_rows");
+  crowd.painted->set("_People", engine::findTexture("Textures/HalfAnimated_v3"));
+  crowd.painted->set("_Wardrobe", wardrobe);
   const float gigabytes = static_cast<float>(engine::device::memory()) / 1024;
   if (QxAppConfig::config && std::nearbyint(gigabytes) < static_cast<float>(QxAppConfig::config->minReqRamCrowdAnim))
     crowd.pace = 0;

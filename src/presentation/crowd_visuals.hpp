@@ -12,13 +12,16 @@ struct CrowdGenerator {
   engine::vec3 bottomLeft{0}, bottomRight{10, 0, 0}, topRight{10, 5, 15}, topLeft{0, 5, 15};
   float rowsPerMeter = 1;
   float seatsPerMeter = 1;
-  float taken = 1;  // share of the seats
+  float height = 1.25f;  // of a strip
+  float taken = 1;       // share of the seats
   std::vector<engine::Pixel> clothes;
 
   int rows() const;
   int seats(int row) const;
   /// Adds them to a crowd.
   void seatTo(std::vector<Person>& crowd) const;
+  /// Adds an upright strip for each row, with a seat in each unit of u.
+  void addRows(engine::Mesh& mesh) const;
   static float distanceBetweenPointAndLine(engine::vec3 A, engine::vec3 B, engine::vec3 Pt);
 };
 

@@ -47,7 +47,7 @@ MeshPtr seated(int sides) {
   return mesh;
 }
 
-/// The same from afar: a chest, a head and hair, each a single facet.
+/// The same from afar: chest, shoulders, face and hair, each a single facet.
 MeshPtr distant() {
   auto mesh = std::make_shared<Mesh>("crowd/far");
   const auto facet = [&](float low, float high, float wide, float wideAbove, float z, Part part) {
@@ -55,7 +55,8 @@ MeshPtr distant() {
     mesh->addQuad({wide, low, z}, {wideAbove, high, z}, {-wideAbove, high, z}, {-wide, low, z});
     mark(*mesh, first, part);
   };
-  facet(0.3f, 0.95f, 0.24f, 0.19f, 0.08f, clothes);
+  facet(0.42f, 0.82f, 0.19f, 0.24f, 0.08f, clothes);
+  facet(0.82f, 0.97f, 0.24f, 0.09f, 0.07f, clothes);
   facet(0.95f, 1.12f, 0.08f, 0.09f, 0.06f, skin);
   facet(1.10f, 1.23f, 0.10f, 0.07f, 0.06f, hair);
   return mesh;
@@ -100,9 +101,11 @@ void CrowdRenderer::setPeople(std::vector<Person> people) {
 void CrowdRenderer::update() {
   shown_ = lerp(shown_, excitement, time::delta() * (excitement > shown_ ? 3.0f : 0.7f));
   clock_ = std::fmod(clock_ + time::delta() * pace, 3600.0f);
+  if (painted && quality().crowd == 0) painted->set("_Mood", vec4(shown_, clock_, 0, 0));
 }
 
 void CrowdRenderer::addTo(DrawList& list) const {
+  if (rows && quality().crowd == 0) return list.add(*rows, {painted}, object.worldPose());
   static const auto usual = std::make_shared<Material>("crowd", "crowd");
   static const MeshPtr person = findMesh("crowd/person"), far = findMesh("crowd/far");
   const Material& look = material ? *material : *usual;
@@ -111,7 +114,7 @@ void CrowdRenderer::addTo(DrawList& list) const {
     if (!list.frustum->touches(box)) continue;
     const float distance = glm::distance(list.eye.position, box.centre());
     const bool isNear = distance * list.pixel < 0.05f;  // a head of five pixels
-    const int count = static_cast<int>(std::ceil(static_cast<float>(block.count) * quality().crowd));
+    const int count = static_cast<int>(std::ceil(static_cast<float>(block.count) * std::max(0.3f, quality().crowd)));
     list.addCrowd(*this, look, isNear ? (mesh ? *mesh : *person) : (farMesh ? *farMesh : *far), block.first, count);
   }
 }

@@ -23,6 +23,9 @@ class CrowdRenderer : public Renderer {
   /// Texture coordinates say what a corner belongs to: u 0 clothes, 1 skin, 2 hair, 3 trousers; v 0 body, 1 arms.
   MeshPtr mesh, farMesh;
   MaterialPtr material;
+  /// What slow machines show in place of the people: rows of painted ones. The material is told their mood.
+  MeshPtr rows;
+  MaterialPtr painted;
   /// How lively all are, 0 to 1; what is seen follows within a second or two.
   float excitement = 0.1f;
   /// How fast they move; 0 stands still.

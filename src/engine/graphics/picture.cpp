@@ -57,7 +57,13 @@ void Picture::draw(int width, int height) {
 
   const int w = std::max(1, static_cast<int>(std::lround(static_cast<float>(width) * level.resolution)));
   const int h = std::max(1, static_cast<int>(std::lround(static_cast<float>(height) * level.resolution)));
-  const std::vector<Camera*> cameras = Camera::allActive();
+  std::vector<const Camera*> cameras;
+  for (const Camera* camera : Camera::allActive()) {
+    if (camera->target) continue;
+    // What it covers need not be drawn.
+    if (camera->backdrop != Backdrop::nothing && camera->viewport == vec4(0, 0, 1, 1)) cameras.clear();
+    cameras.push_back(camera);
+  }
   const bool direct = cameras.empty() || (!level.filmic && w == width && h == height);
   if (!direct) scene_.resize(w, h, GL_RGBA16F, true, level.samples);
   const auto bind = [&] {
@@ -65,13 +71,12 @@ void Picture::draw(int width, int height) {
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     glViewport(0, 0, width, height);
   };
-  for (const Camera* camera : cameras)
+  for (const Camera* camera : Camera::allActive())
     if (camera->target) drawToTexture(*camera);
   bind();
   glClearColor(0, 0, 0, 1);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
   for (const Camera* camera : cameras) {
-    if (camera->target) continue;
     frame_ = seenBy(*camera);
     drawShadows(*camera);
     bind();

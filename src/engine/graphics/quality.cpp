@@ -10,8 +10,8 @@ namespace {
 // clang-format off
 constexpr std::array<Quality, kQualityLevels> kLevels{{
     // name       resolution samples shadow towers crowd  filmic details
-    {"Lowest",    1.0f,      1,      1024,  false, 0.35f, false, false},
-    {"Low",       1.0f,      1,      1024,  false, 0.50f, false, false},
+    {"Lowest",    1.0f,      1,      1024,  false, 0,     false, false},
+    {"Low",       1.0f,      1,      1024,  false, 0,     false, false},
     {"Simple",    1.0f,      2,      1024,  true,  0.60f, true,  false},
     {"Medium",    1.0f,      4,      2048,  true,  0.80f, true,  false},
     {"Good",      1.0f,      4,      2048,  true,  1.00f, true,  true},

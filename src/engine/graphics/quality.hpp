@@ -11,7 +11,7 @@ struct Quality {
   int samples;       // of each pixel's edges
   int shadowSize;    // pixels of the shadow map; 0 for soft spots alone
   int floodShadows;  // faint shadows from the towers
-  float crowd;       // share of the people that are drawn
+  float crowd;       // share of the people that are drawn; 0: painted rows
   bool filmic;       // glow and tone mapping in a pass of their own
   bool details;      // bumps, grass blades, cloth
 };
