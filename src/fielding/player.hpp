@@ -273,6 +273,8 @@ class Player : public engine::Component {
   bool measureSpeed();
   void dragBat();
 
+  /// Puts him on his way to `goal`; past a batsman he makes a bow.
+  void passBy(engine::vec3 at, engine::vec3 goal);
   /// Ends whatever still moves or turns him.
   void endMoves();
   void startMove(engine::vec3 position, float speedMultiplier, PointerToFunction onFinishExecute, bool endsWithBall,

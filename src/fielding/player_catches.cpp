@@ -111,7 +111,7 @@ Routine Player::catchRoutine(const CatchKind& kind) {
   const motion::Approach run(object, *plan, place, ready, plan->ballReachingTime - kind.lead);
 
   for (; time() <= plan->ballReachingTime - kind.lead; co_await engine::nextFrame()) {
-    object.setPosition(run.at(time()));
+    passBy(run.at(time()), place);
     const vec3 way = motion::flat(place - object.position());
     faceAlong(glm::length(way) > 0.1f ? way : -plan->ballDirection);
   }
@@ -122,7 +122,7 @@ Routine Player::catchRoutine(const CatchKind& kind) {
   animator->setTrigger(AnHash::Fld_pickBall);
   do {
     faceAlong(-plan->ballDirection);
-    object.setPosition(run.at(time()));
+    passBy(run.at(time()), place);
     co_await engine::nextFrame();
   } while (time() <= plan->ballReachingTime);
 

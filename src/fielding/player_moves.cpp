@@ -40,6 +40,25 @@ void Player::startMove(vec3 position, float speedMultiplier, PointerToFunction o
   if (move) _routineReplacingItween = move;
 }
 
+void Player::passBy(vec3 at, vec3 goal) {
+  constexpr float kRoom = 0.75f, kLength = 1.8f;  // how wide the bow is, and how long on either side of him
+  const vec3 ahead = engine::unit(motion::flat(goal - at)), side = glm::cross(engine::kUp, ahead);
+  const float left = engine::clamp01(glm::distance(goal, at) / kRoom);
+  vec3 place = at;
+  if (Innings::instance && ahead != vec3(0)) {
+    const Team& batting = *Innings::instance->battingTeam;
+    for (const Player* batsman : {batting.currentBatsman.get(), batting.runner.get()}) {
+      if (!batsman) continue;
+      const vec3 way = batsman->object.position() - at;
+      const float along = glm::dot(way, ahead), aside = glm::dot(way, side);
+      const float near = std::max(0.0f, 1 - along * along / (kLength * kLength));
+      const float bow = kRoom * near * near - std::abs(aside);
+      if (bow > 0) place -= side * std::copysign(bow * left, aside);
+    }
+  }
+  object.setPosition(place);
+}
+
 Routine Player::moveRoutine(vec3 to, float inTime, bool endsWithBall, std::function<void()> arrived) {
   const vec3 from = object.position();
   // Batsmen run through the crease, unless they may have to come back.
@@ -48,7 +67,11 @@ Routine Player::moveRoutine(vec3 to, float inTime, bool endsWithBall, std::funct
   for (float elapsed = delta(); elapsed < inTime; elapsed += delta()) {
     if (endsWithBall && motion::isBallBeginning()) co_return;
     faceOnGround(to);
-    object.setPosition(engine::lerp(from, to, motion::stride(elapsed - turns, inTime - turns, stops)));
+    const vec3 at = engine::lerp(from, to, motion::stride(elapsed - turns, inTime - turns, stops));
+    if (data->isBatsman() || data->isRunner())
+      object.setPosition(at);
+    else
+      passBy(at, to);
     co_await engine::nextFrame();
   }
   object.setPosition(to);

@@ -85,8 +85,9 @@ Routine Player::waitToSetOff(float share) {
 void Player::runWithBall(vec3 place, bool turns) {
   const auto& plan = *interceptionPointInfo;
   const float setOff = plan.ballReachingTime - plan.fielderReachingTime;
-  object.setPosition(engine::lerp(plan.fielderStartingPoint, place,
-                                  motion::stride(ballTime() - setOff, plan.fielderReachingTime, false)));
+  passBy(engine::lerp(plan.fielderStartingPoint, place,
+                      motion::stride(ballTime() - setOff, plan.fielderReachingTime, false)),
+         place);
   if (turns) faceOnGround(place);
 }
 

@@ -68,7 +68,7 @@ Routine Player::reachLine(float lead) {
   const vec3 place = plan->positionX0Z + motion::flat(plan->ballDirection) * 0.317f;
   const motion::Approach run(object, *plan, place, 0, plan->ballReachingTime - lead);
   for (; ballTime() <= plan->ballReachingTime - lead; co_await engine::nextFrame()) {
-    object.setPosition(run.at(ballTime()));
+    passBy(run.at(ballTime()), place);
     const vec3 way = motion::flat(place - object.position());
     faceAlong(glm::length(way) > 0.1f ? way : -plan->ballDirection);
   }
