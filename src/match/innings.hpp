@@ -155,6 +155,7 @@ class Innings : public engine::Target {
   bool chooseBowlerAndField(bool realtime);
   bool newBatsmanMayWalkIn(bool realtime) const;
   void handOver();
+  void forgetWhatWasShown();
   void queueStats();
   bool queueStatsBeforeDelivery();
   void queueRealtimeStats();

@@ -70,10 +70,10 @@ bool Innings::IsFirstBallOfBowler() const { return bowlingTeam->currentBowler->d
 bool Innings::IsFirstBallOfBatsman() const { return Match::mmd->yourTeam->currentBatsman->data->ballsFaced() == 0; }
 
 void Innings::Update_beginState() {
-  if (testSimulate)
-    simulateAsAsked();
-  else if (inningsJustStarted)
+  if (inningsJustStarted)
     openInnings();
+  else if (testSimulate)
+    simulateAsAsked();
   else
     prepareNextBall();
 }
@@ -84,6 +84,7 @@ void Innings::simulateAsAsked() {
   Umpire::ump->ResetUmpireWaitingTrigger();
   Simulate(match.oversToSimulate);
   match.tillDayEnd = false;
+  forgetWhatWasShown();
   GameHUD::instance->setHUDScore();
 }
 
@@ -284,7 +285,11 @@ void Innings::handOver() {
   moveToPositionsInstantly();
   Umpire::ump->makeUmpireIdleOrReady();
   changeState_beginState_bowlerWaiting();
+  forgetWhatWasShown();
+}
 
+/// The next pause between balls has its own cutscenes.
+void Innings::forgetWhatWasShown() {
   CutSceneManager& scenes = *CutSceneManager::csm;
   for (const CutSceneCode code :
        {BTST, BTIN, BLST, BTSC, BLSC, BLSL, BTSL, TMIN, BT50, INNO, INND, DRBT, DRBL, WTCN, BTOT, CR})

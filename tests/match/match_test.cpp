@@ -17,6 +17,7 @@
 #include "match/score_book.hpp"
 #include "match/scripted_match.hpp"
 #include "match/team.hpp"
+#include "presentation/cut_scene_manager.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/team_services.hpp"
 
@@ -155,7 +156,10 @@ TEST_F(MatchWorld, AutoplayStopsWithTheDay) {
   Match::mmd->oversToSimulate = 5;
   Match::mmd->tillDayEnd = true;
   innings().testSimulate = true;
+  bool& bowlerIsChosen = (*CutSceneManager::csm)[CutSceneCode::BLSL].hasShownCutScene;
+  bowlerIsChosen = true;
   ASSERT_TRUE(playUntil([] { return !innings().testSimulate; }));
+  EXPECT_FALSE(bowlerIsChosen) << "he had one over, long ago";
   EXPECT_EQ(DaySystem::oversRecorded(), 91);
   EXPECT_TRUE(DaySystem::isDayOver(1));
   EXPECT_EQ(DaySystem::isSessionOver(), 3);
