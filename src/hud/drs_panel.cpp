@@ -28,7 +28,7 @@ void DrsPanel::ShowDRSPanel(bool isUser, Action yes, Action no) {
                    : isUser        ? umpire.drsUser.reviewsLeft
                                    : umpire.drsAI.reviewsLeft;
   noOfReviewText.text = "REVIEWS LEFT: " + std::to_string(left);
-  flagImage.sprite = (isComputers ? match.opponentTeam : match.yourTeam)->flag;
+  flagImage.sprite = (countsEachSide ? umpire.reviewingSide() : *match.yourTeam).flag;
 
   yesButton.pressed.clear();
   noButton.pressed.clear();

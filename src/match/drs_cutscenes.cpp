@@ -10,6 +10,7 @@
 #include "fielding/an_hash.hpp"
 #include "fielding/player.hpp"
 #include "hud/drs_panel.hpp"
+#include "hud/game_hud.hpp"
 #include "hud/pause_menu.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
@@ -62,6 +63,7 @@ ReviewCutscene* ReviewCutscene::visible() {
 void ReviewCutscene::StartCutScene() {
   elapsedTime = 0;
   cutSceneEnded = false;
+  GameHUD::instance->hideGameHUD();
   CamManager::cm->activateCutSceneCam(&cam());
   isCutsceneVisible = true;
   running = run(review(), engine::WhenHidden::goesOn);
@@ -73,6 +75,7 @@ void ReviewCutscene::EndCutScene() {
   AIdecisionDone = true;
   isCutsceneVisible = false;
   DrsPanel::Instance().HideDRSPanel();
+  GameHUD::instance->showGameHUD();
   hasShownCutScene = true;
 }
 

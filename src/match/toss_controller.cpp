@@ -140,6 +140,7 @@ void Toss_Controller::prepareToShow() {
   CallerAnimator = place(theyCall ? opposing : your, Caller);
   TosserAnimator = place(theyCall ? your : opposing, Tosser);
   StadiumScoreBoard::setScoreBoard(*yours, *theirs, "", "", "", "", true);
+  for (StadiumScoreBoard* board : StadiumScoreBoard::allBoards) board->showsStatus = false;
   run(toss());
 }
 

@@ -67,6 +67,11 @@ engine::Routine Umpire::_UmpireCorutine() {
   changeState = true;
 }
 
+const Team& Umpire::reviewingSide() const {
+  const Innings& innings = *Match::mmd->currentInnings;
+  return isLBWOut ? *innings.battingTeam : *innings.bowlingTeam;
+}
+
 void Umpire::UserReview() {
   drsUser.TakeReview(DRS::DRSSituation::LBW, *BallInformationHolder::ballInfo->ballchar, isLBWOut);
 }

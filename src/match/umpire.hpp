@@ -8,6 +8,7 @@
 
 class Innings;
 class Player;
+class Team;
 namespace engine {
 class Animator;
 }
@@ -52,6 +53,8 @@ class Umpire : public engine::Component {
 
   // Each frame of the innings' umpire state: rules on the delivery once, then hands the innings back.
   void UmpireUpdate();
+  /// The one that the ruling on the field went against.
+  const Team& reviewingSide() const;
   /// The user wants this delivery's ruling reviewed.
   void UserReview();
   void ResetBatPosAndRot();

@@ -26,7 +26,7 @@ void UmpireKit::wake() {
   head->set("_BaseMap", engine::findTexture("faces/" + face + "/face"));
   part("faces/" + face + "/face").setMaterial(head);
   part("body/neck").setMaterial(head);
-  for (const char* mesh : {"body/arms", "body/hands"}) part(mesh).setMaterial(limbs);
+  for (const char* mesh : {"body/arms", "body/umpireHands"}) part(mesh).setMaterial(limbs);
   shirt = &part("shirts/M_01_L0");
   trousers = &part("body/trousers");
   shoes = &part("body/shoes");

@@ -23,7 +23,7 @@ void ReviewTrack::wake() {
   object.hide();
 }
 
-engine::LineRenderer& ReviewTrack::findLine() const { return object.component<engine::LineRenderer>(); }
+engine::LineRenderer& ReviewTrack::lineOf(const engine::Object& of) { return of.component<engine::LineRenderer>(); }
 
 void ReviewTrack::begin() {
   if (std::exchange(running, true)) return;
@@ -33,15 +33,17 @@ void ReviewTrack::begin() {
   const auto& findings = review.lBWParams;
   LbwDrsUIHandler::instance->ShowDRSPanel(review.isDecisionTurnedOver, review.isOutByUmpire, findings.isPitchedInLine,
                                           findings.isImpactInLine, findings.isBallHittingStumps,
-                                          (umpire.isAIdrs ? Match::mmd->opponentTeam : Match::mmd->yourTeam)->fullName);
+                                          umpire.reviewingSide().fullName);
   BallDeliverer::bd->MakeHawkEyeCalculations(BallInformationHolder::ballInfo->ballchar);
   BounceAt::bt->hidePointer();
 
   const bool test = Match::mmd->gameMode->mode == Mode::TEST;
-  line.startColor = line.endColor =
-      test ? engine::Color(0.9f, 0.1f, 0.12f, 0.95f) : engine::Color(0.2f, 0.55f, 1, 0.95f);
+  const engine::Color colour = test ? engine::Color(0.85f, 0.07f, 0.09f, 0.95f) : engine::Color(0.15f, 0.5f, 1, 0.95f);
+  line.startColor = line.endColor = colour;
+  shine.startColor = shine.endColor = glm::mix(colour, engine::Color(1), 0.25f);
   line.points.clear();
-  line.object.show();
+  shine.points.clear();
+  object.show();
   pitchingMarker.hide();
   impactPosMarker.hide();
   paused = false;
@@ -58,6 +60,7 @@ void ReviewTrack::draw() {
   if (!paused && tip.z < StdPositions::s->battingWicket.position().z) {
     for (int i = 0; i < kSamplesPerFrame; ++i)
       line.points.push_back(BallDeliverer::bd->GetBallPositionAtTime(static_cast<float>(++sample) * kSampleTime));
+    shine.points = line.points;
     tip = line.points.back();
     head.setPosition(tip);
   }
@@ -101,7 +104,7 @@ void ReviewTrack::pause() {
 
 void ReviewTrack::end() {
   LbwDrsUIHandler::instance->HideDRSPanel();
-  line.object.hide();
+  object.hide();
   found = Found::nothing;
   if (std::exchange(running, false)) showPlayers(true);
 }

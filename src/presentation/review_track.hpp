@@ -32,8 +32,9 @@ class ReviewTrack : public engine::Component {
   void pause();
   void showPlayers(bool shown) const;
 
-  engine::LineRenderer& line = findLine();
-  engine::LineRenderer& findLine() const;
+  static engine::LineRenderer& lineOf(const engine::Object& of);
+  engine::LineRenderer& line = lineOf(object);
+  engine::LineRenderer& shine = lineOf(anchor("shine"));
   engine::Object& head = anchor("trackedBall");
   engine::Object& pitchingMarker = anchor("pitchingMarker");
   engine::Object& impactPosMarker = anchor("impactPosMarker");

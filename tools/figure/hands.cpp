@@ -18,6 +18,7 @@ struct Held {
 };
 constexpr Held kBall{{-0.036f, 0.101f}, 0, 0.041f}, kHandle{{-0.010f, 0.080f}, 0.70f, 0.0175f};
 constexpr Held kAir{{-0.150f, 0.085f}, 0, 0.150f};  // wide open, to catch
+constexpr Held kWay{{-0.390f, 0.088f}, 0, 0.400f};  // stretched, to point
 
 struct Finger {
   float place;  // from the middle of the hand towards the thumb
@@ -41,7 +42,8 @@ struct Style {
   float thick;    // of the leather, metres
   float spread;   // of the fingers
   int triangles;
-  bool rolls;  // padding on the back of each finger
+  bool rolls;           // padding on the back of each finger
+  bool points = false;  // the first finger is stretched, and stays so when the others close
 };
 
 struct Hand {
@@ -66,12 +68,14 @@ Hand modelled(const Style& style, const std::function<vec3(float, float, float)>
     c.limb(at(0.006f, 0, 0), at(0.012f, 0.1f, 0), isGlove ? glove : bare, 0.01f, outwards, 2.5f);
   });
   for (const Finger& finger : kFingers) {
+    const bool points = style.points && &finger == std::end(kFingers) - 1;
+    const Held& held = points ? kWay : style.held;
     const float z = finger.place * style.spread, r = finger.thick + t;
-    const vec2 middle = style.held.middle + vec2(0, style.held.slant * z);
+    const vec2 middle = held.middle + vec2(0, held.slant * z);
     const vec2 knuckle{0.010f, finger.knuckle};
     float angle = std::atan2(knuckle.y - middle.y, knuckle.x - middle.x);
     vec2 from = knuckle;
-    const float ring = style.held.radius + r;
+    const float ring = held.radius + r;
     for (int bone = 0; bone < 3; ++bone) {
       const float length = finger.bones[bone] + t * 0.7f;
       angle += 2 * std::atan(length / 2 / ring);
@@ -80,7 +84,7 @@ Hand modelled(const Style& style, const std::function<vec3(float, float, float)>
       const float fan = 1 - 0.04f * static_cast<float>(bone);
       const vec3 a = at(from.x, from.y, z * fan), b = at(to.x, to.y, z * (fan - 0.04f));
       const float thin = 1 - 0.07f * static_cast<float>(bone);
-      both(hand.fingers, [&](Clay& c) {
+      both(points ? hand.palm : hand.fingers, [&](Clay& c) {
         c.stick(a, b, r * thin, r * (thin - 0.07f), bone == 0 ? 0.010f : 0.003f);
         if (style.rolls) {
           const vec2 out = glm::normalize((from + to) * 0.5f - middle) * (r * 0.55f);
@@ -142,6 +146,7 @@ void addHands(Jobs& jobs) {
   // clang-format off
   static constexpr Style kStyles[] = {
       {"body/hands",         kBall,   {-0.016f, 0.058f, 0.041f}, {-0.036f, 0.088f, 0.045f},  0, 1.0f, 0.0000f, 1.00f, 620, false},
+      {"body/umpireHands",   kBall,   {-0.016f, 0.058f, 0.041f}, {-0.036f, 0.088f, 0.045f},  0, 1.0f, 0.0000f, 1.00f, 620, false, true},
       {"props/gloves",       kHandle, {-0.009f, 0.058f, 0.050f}, {-0.027f, 0.082f, 0.044f}, 75, 0.6f, 0.0042f, 1.22f, 630, true},
       {"props/keeperGloves", kAir,    {-0.014f, 0.056f, 0.058f}, {-0.026f, 0.086f, 0.078f},  0, 1.0f, 0.0060f, 1.35f, 560, false},
   };
