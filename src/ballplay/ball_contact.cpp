@@ -350,7 +350,7 @@ void BallInformationHolder::keepOffTheRope(vec3 way) {
 // The body.
 
 void BallInformationHolder::bodyRayTest() {
-  if (!GameManager::gm || !GameManager::gm->isMatchRunning() || RecordManager::Instance->isPlaying) return;
+  if (!GameManager::isMatchRunning() || RecordManager::Instance->isPlaying) return;
   if (isJoystick() || !allowedLbw || isBallHitOnBatsmanBody) return;
   if (Innings::instance->inningStates() != InningStates::ballDelivered) return;
   const vec3 way = unit(position() - lastPostionUpdate);

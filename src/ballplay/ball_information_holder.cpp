@@ -35,7 +35,6 @@ engine::Ref<BallInformationHolder> BallInformationHolder::ballInfo;
 namespace {
 
 bool isReplaying() { return RecordManager::Instance && RecordManager::Instance->isPlaying; }
-bool isMatchRunning() { return GameManager::gm && GameManager::gm->isMatchRunning(); }
 InningStates::State inningsState() {
   return Innings::instance ? Innings::instance->inningStates() : InningStates::none;
 }
@@ -106,7 +105,7 @@ void BallInformationHolder::hearBounce() {
 // In flight.
 
 void BallInformationHolder::flightStep() {
-  if (!isMatchRunning() || isReplaying()) return;
+  if (!GameManager::isMatchRunning() || isReplaying()) return;
   switch (inningsState()) {
     case InningStates::ballHitTravelling:
       timeInFlightSinceHit += engine::time::delta();
@@ -141,7 +140,7 @@ void BallInformationHolder::spin(vec3 axis, float amount) {
 void BallInformationHolder::countDownBoundary() {
   constexpr float kIdle = 5, kResting = 4.5f;
   if (inningsState() != InningStates::ballHitTravelling) countDownTimer = kIdle;
-  if (!isMatchRunning() || inningsState() != InningStates::ballHitTravelling) return;
+  if (!GameManager::isMatchRunning() || inningsState() != InningStates::ballHitTravelling) return;
   if (countDownTimer > kResting && checkIfBoundary()) {
     ballchar->reachedBoundary = true;
     countDownTimer = 1.5f;

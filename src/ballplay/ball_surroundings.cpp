@@ -18,7 +18,6 @@ using engine::vec3;
 
 namespace {
 
-bool isMatchRunning() { return GameManager::gm && GameManager::gm->isMatchRunning(); }
 bool isIn(InningStates::State state) { return Innings::instance && Innings::instance->inningStates() == state; }
 bool isThrownDelivery() { return Match::mmd && Match::mmd->HasJoyStickControl() && isIn(InningStates::ballDelivered); }
 
@@ -28,7 +27,7 @@ bool isThrownDelivery() { return Match::mmd && Match::mmd->HasJoyStickControl() 
 
 void NonKinematicBall::physicsStep() {
   const auto& ball = BallInformationHolder::ballInfo;
-  if (!ball || !isMatchRunning() || !isThrownDelivery() || RecordManager::Instance->isPlaying) return;
+  if (!ball || !GameManager::isMatchRunning() || !isThrownDelivery() || RecordManager::Instance->isPlaying) return;
   if (ball->isFirstBounce || ball->isBallHitOnBatsmanBody || body.isKinematic()) return;
   const auto& path = BallDeliverer::bd->ballPathV2;
   if (path.isAngulareVelocityNeeded) body.addForce(path.magnusConstant * glm::cross(body.spin(), body.velocity()));
@@ -98,7 +97,7 @@ vec3 Wall::reflected(vec3 velocity) {
 }
 
 void Wall::reflect(const engine::Collider& other) {
-  if (!isMatchRunning() || !isIn(InningStates::ballHitTravelling) || other.tag() != "ball") return;
+  if (!GameManager::isMatchRunning() || !isIn(InningStates::ballHitTravelling) || other.tag() != "ball") return;
   BallInformationHolder& ball = *BallInformationHolder::ballInfo;
   justHit = true;
   const vec3 velocity = reflected(ball.speedCalculatedByUpdate);

@@ -58,7 +58,7 @@ void BatsmanInputProcessor::wake() {
 }
 
 void BatsmanInputProcessor::BatsmanStrokeSelectionUpdate() {
-  if (!GameManager::gm->isMatchRunning()) return;
+  if (!GameManager::isMatchRunning()) return;
   if (isIn(InningStates::bowlerRuning) || isIn(InningStates::ballDelivered)) {
     batsmanAnimator = striker().animator;
     if (!Innings::instance->isAIBatting)

@@ -201,7 +201,7 @@ void BattingManager::CompleteCancelRun() {
 // Each frame.
 
 void BattingManager::update() {
-  if (!GameManager::gm || !GameManager::gm->isMatchRunning() || !Innings::instance) return;
+  if (!GameManager::isMatchRunning() || !Innings::instance) return;
   if (RecordManager::Instance && RecordManager::Instance->isPlaying) return;
   const InningStates::State state = Innings::instance->inningStates();
   if (!isInTheField(state))

@@ -146,7 +146,7 @@ void BowlerManager::beginBowling() {
 }
 
 void BowlerManager::bowlerRunning() {
-  if (!GameManager::gm->isMatchRunning()) return;
+  if (!GameManager::isMatchRunning()) return;
   const engine::AnimatorState state = Innings::instance->bowlingTeam->currentBowler->animator->state();
   if (isLettingGo(state)) return BallDeliveryAction();
   if (!isRunningUp(state)) return;

@@ -95,7 +95,7 @@ void FieldManager::ResetOnBallStart() {
 
 /// They walk in with the bowler.
 void FieldManager::update() {
-  if (!GameManager::gm || !GameManager::gm->isMatchRunning() || !Innings::instance) return;
+  if (!GameManager::isMatchRunning() || !Innings::instance) return;
   if (Innings::instance->inningStates() != InningStates::bowlerRuning) return;
   const Player* bowler = fieldingSide().currentBowler;
   const float speed = bowler && bowler->data->info->bowlerAbility->isFastBowler ? 0.85f : 0.9f;

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "ballplay/ball_information_holder.hpp"
 #include "contests/cash_league_contest_handler.hpp"
 #include "core/analytics_event_system.hpp"
 #include "core/app_rating_handler.hpp"
@@ -29,13 +28,10 @@
 #include "multiplayer/mp_manager.hpp"
 #include "presentation/commentary_audio.hpp"
 #include "presentation/cut_scene_manager.hpp"
-#include "presentation/record_manager.hpp"
 #include "pvp/pvp_manager.hpp"
-#include "shell/game_utility.hpp"
 #include "shell/screen_manager.hpp"
 #include "shell/transition_effect_manager.hpp"
 #include "shell/tutorial_manager.hpp"
-#include "teams/player_go_holder.hpp"
 
 namespace preferences = engine::preferences;
 using Kova::Multiplayer::MpManager;
@@ -245,19 +241,8 @@ void MatchSummary::showMatchOver(const Innings& currentInnings) {
 // Away from here.
 
 void MatchSummary::hideMatchSummary() {
-  if (PlayerGOholder* players = PlayerGOholder::pp) {
-    players->resetPlayerMachines();
-    players->ResetPlayerOnUnload();
-    players->StoptheCoroutines();
-  }
-  if (GameManager::gm) GameManager::gm->object.destroy();
-  if (BallInformationHolder::ballInfo) BallInformationHolder::ballInfo->object.destroy();
-  RecordManager::Instance->isPlaying = RecordManager::Instance->isRecording = false;
-  GameUtility::NormalTimeScale();
-  GarbageCollection::instance->collectGC(8);
+  GameManager::leaveMatch();
   ScreenManager::sm->LoadGameScene("MainMenu", "GameScene");
-  PauseMenu::pm->gameIsExitingToMenu = true;
-  LoadingScreenMessage::calledFromGamescene = true;
 }
 
 void MatchSummary::nextButton() {

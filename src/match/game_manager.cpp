@@ -17,6 +17,7 @@
 #include "engine/time.hpp"
 #include "engine/ui/widget.hpp"
 #include "hud/in_game_return_button_handler.hpp"
+#include "hud/pause_menu.hpp"
 #include "match/leg_umpire.hpp"
 #include "match/match.hpp"
 #include "match/save_mode.hpp"
@@ -25,7 +26,9 @@
 #include "presentation/crowd_sound_modulator.hpp"
 #include "presentation/cut_scene_manager.hpp"
 #include "presentation/record_manager.hpp"
+#include "shell/game_utility.hpp"
 #include "shell/modal_panel.hpp"
+#include "shell/screen_manager.hpp"
 #include "shell/tutorial_manager.hpp"
 #include "teams/player_go_holder.hpp"
 #include "teams/texture_from_text.hpp"
@@ -51,12 +54,8 @@ void GameManager::resetAdPatterns() {
 
 void GameManager::wake() {
   gm = this;
-  // The last match may have been left in mid-ball.
-  Match::mmd->allInnings = {};
-  Match::mmd->currentInnings = nullptr;
+  Match::mmd->forgetInnings();  // the last match may have been left in the middle of a ball
   resetAdPatterns();
-  // The last match may have been left in the middle of a ball.
-  if (Match::mmd && !SaveMode::isResumed()) Match::mmd->forgetInnings();
 }
 
 void GameManager::start() {
@@ -164,6 +163,20 @@ void GameManager::startMatch() {
   if (Umpire::ump->animator) Umpire::ump->animator->object.show();
   if (LegUmpire::legUmp->leg_Animator && UserPreferences::p->IsRecordingActive())
     LegUmpire::legUmp->leg_Animator->object.show();
+}
+
+void GameManager::leaveMatch() {
+  if (PlayerGOholder* players = PlayerGOholder::pp) {
+    players->resetPlayerMachines();
+    players->ResetPlayerOnUnload();
+    players->StoptheCoroutines();
+  }
+  if (gm) gm->object.destroy();  // the ball goes with its scene: everybody on the field still looks at it
+  RecordManager::Instance->isPlaying = RecordManager::Instance->isRecording = false;
+  engine::time::setScale(GameUtility::NormalTimeScale());
+  GarbageCollection::instance->collectGC(8);
+  PauseMenu::pm->gameIsExitingToMenu = true;
+  LoadingScreenMessage::calledFromGamescene = true;
 }
 
 /// The opponent's innings is invented: a total by the difficulty's run rates, lower while the user is new.

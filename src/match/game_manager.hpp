@@ -34,9 +34,12 @@ class GameManager : public engine::Component {
   /// Local wall clock in ticks at the start of the scene.
   std::int64_t matchTime = 0;
 
-  bool isMatchRunning() const { return currentState == GameState::MatchRunning; }
+  /// False also where no match is open.
+  static bool isMatchRunning() { return gm && gm->currentState == GameState::MatchRunning; }
 
   void startMatch();
+  /// Nothing plays on while the way out of the match's scene is taken.
+  static void leaveMatch();
   /// The advertising spots of a match start their patterns again.
   static void resetAdPatterns();
   void changeState_MainMenu_PreMatch();

@@ -39,7 +39,7 @@ void ScriptedMatch::update() {
   if (CutScene* toss = TossCutScene::instance;
       toss && CutSceneManager::csm->activeCutScene == toss && !Match::mmd->isWatched)
     toss->cutSceneEnded = true;
-  if (!GameManager::gm || !GameManager::gm->isMatchRunning() || MatchSummary::ms->isMatchSummaryActive) return;
+  if (!GameManager::isMatchRunning() || MatchSummary::ms->isMatchSummaryActive) return;
   for (const auto& summary : {InningSummary::instance, InningSummary::dayStatusInstance})
     if (summary && summary->screenPanel.isActive()) summary->nextButton();
   Innings& innings = *Match::mmd->currentInnings;

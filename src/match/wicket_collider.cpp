@@ -52,7 +52,7 @@ void WicketCollider::GetBowled() { touch(); }
 void WicketCollider::touch() {
   const Innings& innings = *Innings::instance;
   const BallInformationHolder& ball = *BallInformationHolder::ballInfo;
-  if (runningCollisionCode || hitWicket || !GameManager::gm->isMatchRunning() ||
+  if (runningCollisionCode || hitWicket || !GameManager::isMatchRunning() ||
       innings.inningStates() != InningStates::ballDelivered || !ball.ballchar || ball.ballchar->isStruckByBat ||
       ball.ballchar->isHitByLeg)
     return;

@@ -24,6 +24,7 @@ engine::Ref<BlackScreen> BlackScreen::bs;
 
 void CamManager::wake() {
   cm = this;
+  PauseMenu::pm->gameIsExitingToMenu = false;
   transitionScreen = engine::currentScene().root().find("transitionScreen");
   if (transitionScreen) transitionScreen->hide();
   currentMainCamera = gamePlayCam.component<Camera>();

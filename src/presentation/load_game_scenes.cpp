@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "ballplay/ball_information_holder.hpp"
 #include "core/my_debug.hpp"
 #include "core/user_preferences.hpp"
 #include "economy/ad_system.hpp"
@@ -23,17 +22,14 @@
 #include "presentation/bat_selection_cutscene.hpp"
 #include "presentation/cut_scene_manager.hpp"
 #include "presentation/match_look.hpp"
-#include "presentation/record_manager.hpp"
 #include "presentation/sfx_manager.hpp"
 #include "presentation/shadow_maker.hpp"
 #include "presentation/stadium.hpp"
 #include "presentation/toss_cut_scene.hpp"
-#include "shell/game_utility.hpp"
 #include "shell/modal_panel.hpp"
 #include "shell/notification_message.hpp"
 #include "shell/screen_manager.hpp"
 #include "shell/tutorial_manager.hpp"
-#include "teams/player_go_holder.hpp"
 
 using Kova::Multiplayer::MpManager;
 using Kova::Multiplayer::MpState;
@@ -176,16 +172,6 @@ void LoadGameScenes::ShowYouWinOppLeftPopup() {
 
 void LoadGameScenes::ResetGameData() {
   ReturningFromGameScene::instance->mpIsReturningFromGameScene = true;
-  PlayerGOholder& players = *PlayerGOholder::pp;
-  players.resetPlayerMachines();
-  players.ResetPlayerOnUnload();
   SFXManager::instance->PlayButtonSFX();
-  players.StoptheCoroutines();
-  GameManager::gm->object.destroy();
-  BallInformationHolder::ballInfo->object.destroy();
-  RecordManager::Instance->isPlaying = RecordManager::Instance->isRecording = false;
-  GarbageCollection::instance->collectGC(8);
-  PauseMenu::pm->gameIsExitingToMenu = true;
-  LoadingScreenMessage::calledFromGamescene = true;
-  GameUtility::NormalTimeScale();
+  GameManager::leaveMatch();
 }

@@ -54,8 +54,7 @@ struct MatchWorld : testing::Test {
   static bool isOver() { return MatchSummary::ms && MatchSummary::ms->isMatchSummaryActive; }
   bool playToTheEnd() { return playUntil(isOver); }
   bool playToFirstBall() {
-    return playUntil(
-        [] { return GameManager::gm->isMatchRunning() && !Match::mmd->currentInnings->inningsJustStarted; });
+    return playUntil([] { return GameManager::isMatchRunning() && !Match::mmd->currentInnings->inningsJustStarted; });
   }
 
   static std::vector<std::string> times(int count, const std::string& ball) {

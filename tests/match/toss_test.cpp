@@ -58,7 +58,7 @@ TEST_F(TossTest, EitherSideMayWinAndTheWinnerChooses) {
       EXPECT_NE(bats, shown("LostBowlBtn") != nullptr);
       shown(bats ? "LostBatBtn" : "LostBowlBtn")->press();
     }
-    EXPECT_TRUE(engine::runUntil([] { return GameManager::gm->isMatchRunning(); }, 120));
+    EXPECT_TRUE(engine::runUntil([] { return GameManager::isMatchRunning(); }, 120));
     EXPECT_EQ(Match::mmd->userBatsFirst, bats);
   }
   EXPECT_GT(won, 0);
