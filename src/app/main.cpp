@@ -11,6 +11,7 @@
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
+#include "engine/ui/ui.hpp"
 #include "engine/window.hpp"
 #include "match/score_book.hpp"
 
@@ -71,10 +72,25 @@ void lookFrom(const std::string& eye) {
     if (other != &camera && !other->target) other->setEnabled(false);
 }
 
+void showAll(engine::Object& object) {
+  object.show();
+  for (engine::Object* child : std::vector(object.children())) showAll(*child);
+}
+
+/// In place of all others, with everything that it hides until its time comes.
+void showScreen(const std::string& name) {
+  for (engine::ui::Screen* other : engine::ui::shownScreens()) other->hide();
+  engine::Object& screen = engine::build(name, engine::currentScene().root());
+  engine::runFrames(2);
+  showAll(screen);
+  for (int i = 0; i < 60; ++i) engine::ui::step();  // it slides and fades in
+}
+
 /// Plays `at` seconds as fast as it can and leaves a picture of them.
 int takePicture(engine::Window& window, const Options& options) {
   engine::runFrames(static_cast<int>(options.at / engine::time::kFrame));
   lookFrom(options.eye);
+  if (!options.screen.empty()) showScreen(options.screen);
   window.draw();
   return window.writePng(options.shot) ? 0 : 1;
 }
@@ -84,48 +100,48 @@ int takeSound(const Options& options) {
   return engine::writeWave(options.sound, engine::audio::recording()) ? 0 : 1;
 }
 
-}  // namespace
-
-int main(int argc, char** argv) {
-  auto options = app::readOptions({argv + 1, argv + argc});
-  if (!options) {
-    std::fputs(app::kUsage, stderr);
-    return 2;
-  }
-  if (options->help) {
-    std::fputs(app::kUsage, stdout);
-    return 0;
-  }
-  if (!options->data.empty()) engine::files::setDataFolder(options->data);
-  engine::matchRandom().reseed(options->seed);
-  if (!options->score.empty()) return printScore(options->score);
-  if (options->headless) options->match.watch = true;
-  if (options->headless && options->playsAtOnce) return playHeadless(*options);
+int run(const Options& options) {
+  if (!options.data.empty()) engine::files::setDataFolder(options.data);
+  engine::matchRandom().reseed(options.seed);
+  if (!options.score.empty()) return printScore(options.score);
+  if (options.headless) return playHeadless(options);
 
   engine::Window window;
-  if (!options->sound.empty()) {
+  if (!options.sound.empty()) {
     engine::audio::openRecorder();
-  } else if (!options->headless) {
+  } else {
     engine::Window::Options look;
-    look.width = options->width;
-    look.height = options->height;
-    look.fullScreen = options->fullScreen;
-    look.offscreen = !options->shot.empty();
+    look.width = options.width;
+    look.height = options.height;
+    look.fullScreen = options.fullScreen;
+    look.offscreen = !options.shot.empty();
     if (!window.open(look)) return 1;
     if (!look.offscreen) engine::audio::open();
   }
-  if (!options->clip.empty()) ClipViewer::first = options->clip;
-  engine::openScene(options->scene);
-  if (options->playsAtOnce && !app::startMatch(options->match)) {
+  if (!options.clip.empty()) ClipViewer::first = options.clip;
+  engine::openScene(options.scene);
+  if (options.playsAtOnce && !app::startMatch(options.match)) {
     std::fputs("There is no such side, or no match of so many overs.\n", stderr);
     return 2;
   }
-  if (!options->sound.empty()) return takeSound(*options);
-  if (options->headless) {
-    engine::runUntil(engine::quitting, 1 << 30);
-    return 0;
-  }
-  if (!options->shot.empty()) return takePicture(window, *options);
+  if (!options.sound.empty()) return takeSound(options);
+  if (!options.shot.empty()) return takePicture(window, options);
   play(window);
   return 0;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+  const auto options = app::readOptions({argv + 1, argv + argc});
+  if (!options || options->help) {
+    std::fputs(app::kUsage, options ? stdout : stderr);
+    return options ? 0 : 2;
+  }
+  try {
+    return run(*options);
+  } catch (const std::exception& problem) {
+    std::fprintf(stderr, "%s\n", problem.what());
+    return 1;
+  }
 }

@@ -25,12 +25,13 @@ const char* const kUsage = R"(./play [options]
   --scripted          the balls are drawn, not played
 
   --score FILE        prints the cards of a match that is written down ball by ball, as in src/match/score_book.hpp
-  --headless          plays without a window, as fast as it can
+  --headless          the computer plays a match without a window, as fast as it can
   --matches N         that many of them, and how like real cricket they are
   --shot FILE         writes a picture and ends
   --sound FILE        writes what is heard, as .wav, and ends
   --at SECONDS        when that picture is taken, or how long is listened
   --eye "NUMBERS"     from where, at what point and through which lens, as in "0 2 0 0 1 11 40"
+  --screen NAME       one of resources/screens, to be seen in the picture
   --scene NAME        opens one of resources/scenes
   --clips [NAME]      shows the movements of the game from any side
 )";
@@ -93,7 +94,7 @@ const std::map<std::string_view, Take> kValues{
     {"--seed", number(&Options::seed)},
     {"--matches",
      [](Options& options, std::string_view value) {
-       options.headless = options.playsAtOnce = true;
+       options.headless = true;
        return read(value, options.matches) && options.matches > 0;
      }},
     {"--shot", text(&Options::shot)},
@@ -101,6 +102,7 @@ const std::map<std::string_view, Take> kValues{
     {"--sound", text(&Options::sound)},
     {"--at", number(&Options::at)},
     {"--scene", text(&Options::scene)},
+    {"--screen", text(&Options::screen)},
     {"--eye", text(&Options::eye)},
     {"--overs", match(&MatchChoice::overs)},
     {"--mode", match(&MatchChoice::mode)},
@@ -135,6 +137,7 @@ std::optional<Options> readOptions(std::span<char*> arguments) {
     const auto found = kValues.find(name);
     if (found == kValues.end() || ++i == arguments.size() || !found->second(options, arguments[i])) return std::nullopt;
   }
+  if (options.headless) options.match.watch = true;
   return options;
 }
 

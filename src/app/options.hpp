@@ -21,6 +21,7 @@ struct Options {
 
   // A picture or a recording instead of a game.
   std::string shot, sound;
+  std::string screen;  // to be seen in place of those of the moment
   float at = 1;
   /// From where, at what and through which lens: seven numbers. Empty: as the game shows it.
   std::string eye;

@@ -1,5 +1,7 @@
 #include "engine/services_ads.hpp"
 
+#include "engine/audio/audio.hpp"
+#include "engine/input.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/controls.hpp"
@@ -8,37 +10,36 @@ namespace engine::ads {
 
 namespace {
 
-/// The card's own life: it counts down, and then waits to be closed.
+/// Counts down, and then waits to be closed.
 class AdCard : public Component {
  public:
   static Ref<AdCard> showing;
 
   std::function<void()> closed;
 
+  void countDown() {
+    if (secondsLeft <= 0) return;
+    secondsLeft -= time::kFrame;
+    close.interactable = secondsLeft <= 0;
+    close.text = close.interactable ? "Close" : std::to_string(static_cast<int>(secondsLeft) + 1);
+  }
+
  private:
   void wake() override {
     showing = this;
-    close.pressed.join(*this, &AdCard::end);
-    run(countDown());
-  }
-  Routine countDown() {
     close.interactable = false;
-    for (int left = kLength; left > 0; --left) {
-      close.text = std::to_string(left);
-      co_await realSeconds(1);
-    }
-    close.text = "Close";
-    close.interactable = true;
+    close.pressed.join(*this, &AdCard::end);
+    audio::pauseApp(true);
   }
   void end() {
     const auto then = std::move(closed);
-    hold.release();
     object.destroy();
     if (then) then();
   }
+  void destroyed() override { audio::pauseApp(isAppPaused()); }
 
   ui::Button& close = widget<ui::Button>("closeAd");
-  time::Hold hold{"advertisement"};
+  float secondsLeft = kLength;
 };
 Ref<AdCard> AdCard::showing;
 
@@ -53,5 +54,10 @@ bool show(std::function<void()> closed) {
 }
 
 bool isShowing() { return static_cast<bool>(AdCard::showing); }
+
+void step() {
+  input::beginFrame();
+  if (AdCard::showing) AdCard::showing->countDown();
+}
 
 }  // namespace engine::ads

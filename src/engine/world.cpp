@@ -8,6 +8,7 @@
 #include "engine/log.hpp"
 #include "engine/physics/physics.hpp"
 #include "engine/routine_scheduler.hpp"
+#include "engine/services_ads.hpp"
 #include "engine/time.hpp"
 
 namespace engine {
@@ -283,6 +284,7 @@ const std::string& sceneName() { return World::get().current->name; }
 // Frames.
 
 void runFrame() {
+  if (ads::isShowing()) return ads::step();
   World& world = World::get();
   if (const auto open = world.nextScene; open && open()) world.nextScene = nullptr;
   ++world.frame;

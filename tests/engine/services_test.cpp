@@ -85,16 +85,16 @@ TEST(Ads, TheCardHoldsTheGameUntilItIsClosed) {
   EXPECT_FALSE(ads::show([&] { closed = 99; }));
   auto& button = dynamic_cast<ui::Button&>(currentScene().root().need("closeAd"));
   runFrames(60);
-  const double before = time::now();
+  const double before = time::real();
   button.press();
   runFrames(ads::kLength * 60);
   EXPECT_EQ(closed, 0);
-  EXPECT_EQ(time::now(), before);
+  EXPECT_EQ(time::real(), before);
   button.press();
   runFrames(2);
   EXPECT_EQ(closed, 1);
   EXPECT_FALSE(ads::isShowing());
-  EXPECT_GT(time::now(), before);
+  EXPECT_GT(time::real(), before);
 }
 
 }  // namespace
