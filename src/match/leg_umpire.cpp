@@ -1,7 +1,10 @@
 #include "match/leg_umpire.hpp"
 
+#include "ballplay/ball_information_holder.hpp"
 #include "core/user_preferences.hpp"
 #include "engine/animation/animator.hpp"
+#include "engine/time.hpp"
+#include "fielding/an_hash.hpp"
 #include "fielding/player.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
@@ -12,6 +15,8 @@
 #include "match/umpire_kit.hpp"
 #include "presentation/cam_manager.hpp"
 #include "teams/player_info.hpp"
+
+using engine::vec3;
 
 ENGINE_COMPONENT(LegUmpire)
 
@@ -48,4 +53,32 @@ void LegUmpire::ChangeUmpireTextureOnOverComplete() {
   if (!UserPreferences::p->IsRecordingActive()) return;
   const bool odd = Match::mmd->currentInnings->overManager->currentOver->overNo % 2 != 0;
   object.component<UmpireKit>().wear(odd ? UmpireKit::End::squareLeg : UmpireKit::End::bowlers);
+}
+
+void LegUmpire::PlayDecision(int decision) {
+  leg_Animator->setTrigger("PlayAnim");
+  leg_Animator->setInt("DecisionAnim", decision);
+}
+
+void LegUmpire::AlertLegUmpireAnimation() { leg_Animator->setTrigger(AnHash::leg_ump_alert); }
+void LegUmpire::IdleLegUmpireAnimation() { leg_Animator->setTrigger(AnHash::leg_ump_idle); }
+
+void LegUmpire::LegUmpireMovementIfBallComeToward() {
+  const Player* const striker = Match::mmd->currentInnings->battingTeam->currentBatsman;
+  if (!UserPreferences::p->IsRecordingActive() || !striker) return;
+  const auto onGround = [](vec3 place) { return vec3(place.x, 0, place.z); };
+  const auto& path = BallInformationHolder::ballInfo->ballPath;
+  const vec3 from = onGround(path.startPosition), place = onGround(object.position());
+  const vec3 toHim = place - from, toTarget = onGround(path.targetPosition) - from;
+  constexpr float kReach = 0.75f, kSameWay = 0.95f;
+  if (glm::dot(toTarget, toTarget) < kReach * glm::dot(toHim, toHim) ||
+      glm::dot(engine::unit(toHim), engine::unit(toTarget)) <= kSameWay)
+    return;
+  const bool rightHanded = striker->data->info->isRightHanded;
+  const StdPositions& places = *StdPositions::s;
+  const engine::Object& home = rightHanded ? places.umpPos_RightHandBatman : places.umpPos_LeftHandBatman;
+  constexpr float kSpeed = 2.5f;
+  object.place(
+      engine::moveTowards(object.position(), home.position() + vec3(0, 0, 1.2f), kSpeed * engine::time::delta()),
+      engine::euler({0, rightHanded ? -160 : 160, 0}));
 }

@@ -18,6 +18,12 @@ class LegUmpire : public engine::Component {
   void moveUmpireOutOfStadium();
   void ChangeUmpireTextureOnOverComplete();
 
+  void PlayDecision(int decision);
+  void AlertLegUmpireAnimation();
+  void IdleLegUmpireAnimation();
+  /// A step out of the way of a ball that was hit at him.
+  void LegUmpireMovementIfBallComeToward();
+
  private:
   void wake() override;
   void start() override;

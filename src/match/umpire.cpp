@@ -140,6 +140,8 @@ void Umpire::activateUmpireCam() {
   moves.setTrigger("callDecisionBase");
 }
 
+void Umpire::activateDRSBatsmanCam() { CamManager::cm->activateCutSceneCam(&CamManager::cm->drsBatsmanCam); }
+
 void Umpire::drsUmpireRefThirdUmpireAnimation() {
   animator->setInt("DecisionAnim", UmpDecisions::DRS_THIRD_UMPIRE);
   animator->speed = UmpireCutScene::animationSpeedUp;

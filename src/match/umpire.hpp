@@ -81,6 +81,7 @@ class Umpire : public engine::Component {
   void returnUmpireToStadium();
   void ChangeUmpireTextureOnOverComplete();
   void activateHawkEyeCam();
+  void activateDRSBatsmanCam();
 
   // The end of innings and match.
   bool checkIfMatchSummary(const Innings& endInnings) const;

@@ -5,6 +5,7 @@
 #include "ballplay/bowler_manager.hpp"
 #include "core/my_debug.hpp"
 #include "engine/animation/animator.hpp"
+#include "engine/log.hpp"
 #include "engine/physics/collider.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
@@ -48,6 +49,21 @@ void WicketCollider::collisionCode(engine::Collider& c) {
 }
 
 void WicketCollider::GetBowled() { touch(); }
+
+void WicketCollider::collisionFromStumping(engine::Collider& c) {
+  engine::logError(std::string("collisionFromStumping---") + (hitWicket ? "True" : "False"));
+  SFXManager& sounds = *SFXManager::instance;
+  sounds.PlaySFX(sounds.outEvent);
+  const auto& delivery = BallInformationHolder::ballInfo->ballchar;
+  delivery->isWicket = true;
+  delivery->outType = Kova::Core::Common::OUT_TYPE::RUNOUT;
+  sounds.PlaySFX(sounds.drumsEvent);
+  if (Player* const runner = Innings::instance->battingTeam->runner) {
+    runner->cancelGoToPosition();
+    runner->animator->speed = 1;
+  }
+  collisionCode(c);
+}
 
 void WicketCollider::touch() {
   const Innings& innings = *Innings::instance;

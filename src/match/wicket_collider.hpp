@@ -23,6 +23,8 @@ class WicketCollider : public engine::Component {
   /// In a realtime match the other device saw it.
   void GetBowled();
   void resetWickets();
+  /// The keeper breaks these stumps.
+  void collisionFromStumping(engine::Collider& c);
 
  private:
   void wake() override;

@@ -14,10 +14,12 @@
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
 #include "match/score_book.hpp"
+#include "match/std_positions.hpp"
 #include "match/ump_decisions.hpp"
 #include "match/wicket_collider.hpp"
 #include "presentation/cut_scene_manager.hpp"
 #include "presentation/umpire_cut_scene.hpp"
+#include "teams/player_info.hpp"
 
 using Kova::Core::Common::BallChar;
 using Kova::Core::Common::ControlType;
@@ -27,6 +29,8 @@ using D = UmpDecisions;
 namespace {
 
 struct RulingTest : testing::Test {
+  ~RulingTest() override { config = usual; }
+
   /// Ends the ball in play with this outcome; answers what the umpires signalled until the next one may begin.
   std::vector<int> rule(std::string_view outcome, const std::function<void(BallChar&)>& change = {}) {
     const auto ball = ScoreBook::read(outcome, match.innings());
@@ -64,6 +68,8 @@ struct RulingTest : testing::Test {
   }
 
   PlayedMatch match{ControlType::CLASSIC};
+  AppConfig& config = *QxAppConfig::config;
+  const AppConfig usual = config;
   std::string answer;  // the button that the user will press when he is asked for a review
 };
 
@@ -105,7 +111,7 @@ TEST_F(RulingTest, EveryOutcomeHasItsSignals) {
 
 TEST_F(RulingTest, ReviewKeepsOrCostsAReviewAndHasTheLastWord) {
   Umpire& umpire = *Umpire::ump;
-  QxAppConfig::config->umpireDecisionAccuracy = QxAppConfig::config->aiDrsCallChance = 1.1f;
+  config.umpireDecisionAccuracy = config.aiDrsCallChance = 1.1f;
   const struct {
     bool users, out, pitchedInLine;
     const char* button;  // of the user
@@ -141,6 +147,45 @@ TEST_F(RulingTest, ReviewKeepsOrCostsAReviewAndHasTheLastWord) {
   const int wickets = match.innings().wicketsFallen;
   rule("W");
   EXPECT_EQ(match.innings().wicketsFallen, wickets + 1);
+}
+
+TEST_F(RulingTest, ThirdUmpireWantsPitchingImpactAndStumpsInLine) {
+  const StdPositions& places = *StdPositions::s;
+  const float middle = (places.leftStumpPosition.position().x + places.rightStumpPosition.position().x) / 2;
+  const float stump = places.rightStumpPosition.position().x - middle;
+  const float leg = match.innings().battingTeam->currentBatsman->data->info->isRightHanded ? 1 : -1;
+  match.ball().impactPoint = {0, 0.4f, 9.5f};
+  const struct {
+    float fromStump;  // of a straight ball, towards the leg side from the leg stump
+    float leniency;   // 0: those of the game
+    bool hitsPad, out;
+  } cases[] = {
+      {-stump, 0, true, true},
+      {-stump, 0, false, false},
+      {0.0008f, 0, true, true},
+      {0.0015f, 0, true, false},  // past the stumps
+      {-2 * stump - 0.0008f, 0, true, true},
+      {-2 * stump - 0.011f, 0, true, false},
+      {0.024f, 0.03f, true, true},
+      {0.027f, 0.03f, true, false},  // pitched outside leg
+      {-2 * stump - 0.027f, 0.03f, true, true},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.fromStump);
+    config = usual;
+    if (c.leniency > 0)
+      config.lbwPitchInLineLeniency = config.lbwWicketHitLeniency = config.lbwImpactPositionLeniency = c.leniency;
+    const auto ball = std::make_shared<BallChar>();
+    const float x = middle + leg * (stump + c.fromStump);
+    ball->isHitByLeg = c.hitsPad;
+    ball->balledFrom = {x, 2, -8.5f};
+    ball->bouncePosition = {x, 0, 8.5f};
+    ball->speed = 30;
+    BallDeliverer::bd->MakeHawkEyeCalculations(ball);
+    bool out = false;
+    DRS::LBW_DRS().TakeDecision(*ball, out);
+    EXPECT_EQ(out, c.out);
+  }
 }
 
 TEST_F(RulingTest, BallAtTheStumpsBowlsTheBatsman) {
