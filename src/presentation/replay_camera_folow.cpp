@@ -58,6 +58,7 @@ vec3 endOf(const ReplayCameraData& way) {
 }  // namespace
 
 engine::Camera& ReplayCameraFolow::findCamera() const { return object.component<engine::Camera>(); }
+
 void ReplayCameraFolow::enable() {
   if (!RecordManager::Instance || !RecordManager::Instance->isPlaying) return;
   lastView = none;
@@ -205,23 +206,23 @@ void ReplayCameraFolow::aimAtStumps() {
   setLens(6);
 }
 
-/// First the whole ball from the bowler's end, then once more, slower, up to the pad.
+/// First the whole ball from the bowler's end, then once more, slower, up to the pad. A ball that was never seen there
+/// must not keep the match waiting.
 void ReplayCameraFolow::lbwOut() {
   RecordManager& replay = *RecordManager::Instance;
   const vec3 ball = theBall().position();
+  const bool isOver = replay.GetPlayBackTime() > 0.99f;
   if (!jumped) {
     const vec3 place{1.6f, 2.6f, -20};
     object.place(place, engine::lookRotation(vec3(0, 0.8f, 4) - place));
-    if (ball.z <= 5) return;
+    if (ball.z <= 5 && !isOver) return;
     jumped = true;
     replay.SetPlayBackTime(0.42f);
     replay.SetPlayBackTimeScale(0.6f);
     aimAtStumps();
     return;
   }
-  const bool struck = ball.z > theBall().impactPoint.z - 1;
-  // A ball that was never seen there must not keep the match waiting.
-  if (!struck && replay.GetPlayBackTime() < 0.99f) return;
+  if (ball.z <= theBall().impactPoint.z - 1 && !isOver) return;
   tracks = true;
   run(StartHawkEye(), engine::WhenHidden::ends);
 }

@@ -1,5 +1,7 @@
 #include "presentation/review_track.hpp"
 
+#include <algorithm>
+
 #include "ballplay/ball_deliverer.hpp"
 #include "ballplay/ball_information_holder.hpp"
 #include "ballplay/bounce_at.hpp"
@@ -82,15 +84,17 @@ void ReviewTrack::find() {
     marker.show();
     pause();
   };
-  if (found == Found::nothing && tip.z >= ball.ballchar->bouncePosition.z) {
+  const float wickets = StdPositions::s->battingWicket.position().z - 0.5f;
+  const float impact = std::min(ball.impactPoint.z - 0.25f, wickets), bounce = ball.ballchar->bouncePosition.z;
+  if (found == Found::nothing && tip.z >= std::min(bounce, impact)) {
     found = Found::pitching;
     panel.ShowPitching();
-    mark(pitchingMarker);
-  } else if (found == Found::pitching && tip.z >= ball.impactPoint.z - 0.25f) {
+    if (bounce < impact) mark(pitchingMarker);  // a full toss would have pitched behind the pad
+  } else if (found == Found::pitching && tip.z >= impact) {
     found = Found::impact;
     panel.ShowImpact();
     mark(impactPosMarker);
-  } else if (found == Found::impact && tip.z >= StdPositions::s->battingWicket.position().z - 0.5f) {
+  } else if (found == Found::impact && tip.z >= wickets) {
     found = Found::wickets;
     panel.ShowWickets();
   }

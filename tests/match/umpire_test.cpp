@@ -8,7 +8,9 @@
 #include "engine/preferences.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
+#include "engine/time.hpp"
 #include "hud/drs_panel.hpp"
+#include "hud/lbw_drs_ui_handler.hpp"
 #include "match/ball_char.hpp"
 #include "match/drs_cutscenes.hpp"
 #include "match/over_management.hpp"
@@ -147,6 +149,32 @@ TEST_F(RulingTest, ReviewKeepsOrCostsAReviewAndHasTheLastWord) {
   const int wickets = match.innings().wicketsFallen;
   rule("W");
   EXPECT_EQ(match.innings().wicketsFallen, wickets + 1);
+}
+
+TEST_F(RulingTest, ReviewShowsItsBallAndEnds) {
+  config.umpireDecisionAccuracy = config.aiDrsCallChance = 1.1f;
+  for (const bool fullToss : {false, true}) {
+    SCOPED_TRACE(fullToss);
+    Umpire::ump->startReviews(1);
+    EXPECT_TRUE(match.runTo(InningStates::ballDelivered));
+    BallInformationHolder& ball = match.ball();
+    if (fullToss) ball.ballchar->bouncePosition.z = 13;
+    EXPECT_TRUE(engine::runUntil([&] { return ball.position().z > 8.5f; }, 120));
+    ball.impactPoint = ball.position();
+    ball.isBallHitOnBatsmanBody = true;
+    ball.handleBallHitPlayer();
+
+    bool sawTrack = false;
+    EXPECT_TRUE(engine::runUntil(
+        [&] {
+          sawTrack |= LbwDrsUIHandler::instance->IsVisible();
+          return match.innings().inningStates() == InningStates::beginState;
+        },
+        60 * 90));
+    EXPECT_TRUE(sawTrack);
+    EXPECT_FALSE(LbwDrsUIHandler::instance->IsVisible());
+    EXPECT_EQ(engine::time::scale(), 1);
+  }
 }
 
 TEST_F(RulingTest, ThirdUmpireWantsPitchingImpactAndStumpsInLine) {
