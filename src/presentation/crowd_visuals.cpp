@@ -3,10 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
+#include "ballplay/ball_information_holder.hpp"
 #include "core/app_config.hpp"
 #include "core/qx_app_config.hpp"
 #include "engine/random.hpp"
 #include "engine/services_device.hpp"
+#include "match/ball_char.hpp"
 #include "match/match.hpp"
 #include "presentation/crowd_sound_modulator.hpp"
 #include "presentation/stadium_plan.hpp"
@@ -127,4 +129,9 @@ void CrowdAnimationManager::wake() {
 
 void CrowdAnimationManager::TurnAnimation(float speed) { crowd.pace = speed / kUsualPace; }
 
-void CrowdAnimationManager::update() { crowd.excitement = CrowdSoundModulator::instance->enthusiasmTarget; }
+/// A boundary or a wicket brings them to their feet; at any other ball they only lean forward.
+void CrowdAnimationManager::update() {
+  const BallInformationHolder* ball = BallInformationHolder::ballInfo;
+  const bool celebrates = ball && ball->ballchar && (ball->ballchar->reachedBoundary || ball->ballchar->isWicket);
+  crowd.excitement = CrowdSoundModulator::instance->enthusiasmTarget * (celebrates ? 2.1f : 0.8f);
+}

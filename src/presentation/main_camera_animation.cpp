@@ -6,6 +6,7 @@
 #include "ballplay/bowler_manager.hpp"
 #include "engine/graphics/camera.hpp"
 #include "engine/time.hpp"
+#include "engine/ui/read.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
 #include "fielding/wicket_keeper_manager.hpp"
@@ -60,6 +61,14 @@ engine::quat towards(const engine::Object& camera, vec3 point, float share) {
 }  // namespace
 
 engine::Camera& MainCameraAnimation::findCamera() const { return object.component<engine::Camera>(); }
+
+void MainCameraAnimation::configure(const engine::Attributes& attributes) {
+  const engine::ui::Reader read{attributes};
+  read.number("height", offset.y);
+  read.number("behind", offset.z);
+  read.number("moves", smoothTime);
+  read.number("turns", rotationLerpVar);
+}
 
 void MainCameraAnimation::startAnimation() {
   isPlaying = true;

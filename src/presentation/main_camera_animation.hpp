@@ -32,9 +32,9 @@ class MainCameraAnimation : public engine::Component {
   float fielderRadius = 2;
 
   float boundryFovMultiplier = 0.9f;
-  // Shares of the way to the followed ball that are done in a frame, about four times as much.
-  float smoothTime = 0.16f;
-  float rotationLerpVar = 0.55f;
+  // How closely it follows the ball: 3.5 and more stay with it in every frame.
+  float smoothTime = 20;
+  float rotationLerpVar = 20;
   engine::vec3 offset{0, 10, -65};
   engine::vec3 rotOffset{0, 1, 0};
   engine::vec3 right{55, 20, -25};  // for a straight hit
@@ -53,6 +53,8 @@ class MainCameraAnimation : public engine::Component {
   /// A new delivery is being chosen.
   void startAnimation();
   void SetCanMove(bool value) { canMove = value; }
+
+  void configure(const engine::Attributes& attributes) override;
 
  private:
   void wake() override { instance = this; }

@@ -110,7 +110,7 @@ void makeCircle() {
 
 /// What is painted on the grass, seen from 110 m away and 18 m above.
 void makeLogo() {
-  constexpr float kWide = 6.5f, kLong = 12;
+  constexpr float kWide = 5, kLong = 9.2f;
   Mesh logo("ground/logo");
   logo.addQuad({-kWide, 0, -kLong}, {-kWide, 0, kLong}, {kWide, 0, kLong}, {kWide, 0, -kLong});
   keep(logo.name, logo);

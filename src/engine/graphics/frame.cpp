@@ -72,6 +72,14 @@ vec3 onGround(const Frame& frame, std::size_t i) {
   return vec3(frame.lightColor[i]) * std::max(0.0f, towards.y);
 }
 
+/// Who films towards the sun opens the iris, for what he sees lies in its own shade.
+float againstTheSun(const Frame& frame) {
+  const vec4& sun = frame.lightPlace[0];
+  if (frame.counts.x == 0 || sun.w == 1) return 1;
+  return 1 + (0.45f - 0.25f * sun.y) *
+                 std::max(0.0f, glm::dot(unit(vec3(sun.x, 0, sun.z)), unit(vec3(frame.lens.x, 0, frame.lens.z))));
+}
+
 }  // namespace
 
 Frame seenBy(const Camera& camera) {
@@ -84,7 +92,7 @@ Frame seenBy(const Camera& camera) {
 
   vec3 ground(frame.skyAbove);
   for (std::size_t i = 0; i < static_cast<std::size_t>(frame.counts.x); ++i) ground += onGround(frame, i);
-  frame.skyAbove.w = environment().exposure * 2 / std::max(0.05f, brightness(ground));
+  frame.skyAbove.w = environment().exposure * againstTheSun(frame) * 2 / std::max(0.05f, brightness(ground));
   // Grass throws back some of what falls on it, into the shade of the stands too.
   const vec4 thrown(ground * vec3(0.08f, 0.09f, 0.05f), 0);
   frame.skyBelow += thrown;
