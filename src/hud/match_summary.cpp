@@ -80,12 +80,9 @@ void MatchSummary::showMatchSummary() {
 }
 
 void MatchSummary::decide() {
-  yourScore = match().yourTeam->getTotalRunsScoredInAllInnings();
-  oppScore = match().gameMode->mode == Mode::CHASETARGET ? match().target - 1
-                                                         : match().opponentTeam->getTotalRunsScoredInAllInnings();
-  // After rain the second side had to beat its revised target, not what the first one had scored.
-  if (match().gameMode->mode == Mode::FULLGAME && match().reducedOverDLS > 0)
-    (match().userBatsFirst ? yourScore : oppScore) = match().target - 1;
+  const Match::Runs runs = match().decidingRuns();
+  yourScore = runs.yours;
+  oppScore = runs.theirs;
   isTie = yourScore == oppScore || isDrawn();
   isWin = !isTie && yourScore > oppScore;
 }

@@ -120,6 +120,16 @@ int Match::ballsBowled() const {
   return balls;
 }
 
+Match::Runs Match::decidingRuns() const {
+  Runs runs{yourTeam->getTotalRunsScoredInAllInnings(), opponentTeam->getTotalRunsScoredInAllInnings()};
+  const bool wasRevised = gameMode->mode == Mode::FULLGAME && reducedOverDLS > 0;
+  if (gameMode->mode == Mode::CHASETARGET)
+    runs.theirs = target - 1;
+  else if (wasRevised)
+    (userBatsFirst ? runs.yours : runs.theirs) = target - 1;
+  return runs;
+}
+
 void Match::seedNextBall(int stage) const {
   constexpr std::uint64_t spread = 0x9E3779B97F4A7C15;
   engine::matchRandom().reseed(seed + spread * static_cast<std::uint64_t>(2 * ballsBowled() + stage));

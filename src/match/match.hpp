@@ -111,6 +111,12 @@ class Match : public engine::Component {
   std::shared_ptr<Team> getFirstBattingTeam() const { return userBatsFirst ? yourTeam : opponentTeam; }
   std::shared_ptr<Team> getSecondBattingTeam() const { return userBatsFirst ? opponentTeam : yourTeam; }
 
+  /// The runs that decide the match: where a target was set or revised, they are what it asked to beat.
+  struct Runs {
+    int yours, theirs;
+  };
+  Runs decidingRuns() const;
+
   /// Draws from here on depend on the match's seed, the ball and the stage of the ball alone.
   void seedNextBall(int stage) const;
   /// Deliveries of all innings, and one for each innings begun.

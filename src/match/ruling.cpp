@@ -453,12 +453,9 @@ bool* Ruling::milestoneOf(Player& batsman) const {
 
 Routine Ruling::closeMatch() {
   if (TutorialManager::IsFTUEActive() || !umpire.checkIfMatchSummary(*innings)) co_return;
-  const int yours = match.yourTeam->getTotalRunsScoredInAllInnings();
-  const int theirs = match.opponentTeam->getTotalRunsScoredInAllInnings();
-  const bool tie =
-      yours + 1 == match.target && (match.gameMode->mode == Mode::CHASETARGET || theirs + 1 == match.target);
+  const auto [yours, theirs] = match.decidingRuns();
   CutSceneManager& scenes = *CutSceneManager::csm;
-  if (!tie && scenes.IsCutsceneEnabled(CutSceneCode::MTCN)) {
+  if (yours != theirs && scenes.IsCutsceneEnabled(CutSceneCode::MTCN)) {
     sweepScreen();
     co_await show(CutSceneCode::MTCN);
   }
