@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cstdio>
 #include <sstream>
 
@@ -21,6 +22,7 @@ using app::Options;
 
 /// Runs the frames that are due, six at most, and then draws once.
 void play(engine::Window& window) {
+  constexpr double kDrift = 0.002 * engine::time::kFrame;
   double due = engine::time::wallSeconds();
   while (!engine::quitting()) {
     window.pumpInput();
@@ -30,9 +32,12 @@ void play(engine::Window& window) {
       continue;
     }
     const double now = engine::time::wallSeconds();
-    for (int frames = 0; due <= now; due += engine::time::kFrame) {
+    int frames = 0;
+    for (; due <= now; due += engine::time::kFrame)
       if (++frames <= 6) engine::runFrame();
-    }
+    // Most screens beat like the game. A frame that falls due just when a picture is drawn would be in it or not by
+    // chance, so it moves, too slowly to be felt, half a frame away from there.
+    if (frames == 1) due += std::clamp(now + engine::time::kFrame / 2 - due, -kDrift, kDrift);
     window.draw();
     window.show();
   }
