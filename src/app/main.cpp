@@ -48,7 +48,7 @@ int playHeadless(const Options& options) {
   if (options.matches > 0) return app::playSeries(options.match, options.seed, options.matches) ? 0 : 1;
   const std::string problem = app::playMatch(options.match, options.seed);
   std::fputs(scorecards().c_str(), stdout);
-  if (!problem.empty()) std::fprintf(stderr, "The match does not end: it waits in %s\n", problem.c_str());
+  if (!problem.empty()) std::fprintf(stderr, "The match fails: %s\n", problem.c_str());
   return problem.empty() ? 0 : 1;
 }
 

@@ -17,11 +17,14 @@
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
+#include "fielding/player.hpp"
 #include "hud/match_summary.hpp"
 #include "match/ball_char.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
 
 namespace app {
 
@@ -70,7 +73,7 @@ struct Tally {
   std::array<int, kMatchCounts> match{};
   std::uint64_t seed = 0;
   double coreSeconds = 0, gameSeconds = 0;
-  char hangsIn[64]{};
+  char problem[64]{};
 
   void operator+=(const Tally& other) {
     for (std::size_t p = 0; p < phases.size(); ++p)
@@ -164,11 +167,11 @@ Tally playAndCount(const MatchChoice& choice, std::uint64_t seed) {
   tally.seed = seed;
   const double gameBegun = engine::time::real();
   const std::clock_t begun = std::clock();
-  const std::string hangsIn = playMatch(choice, seed);
+  const std::string problem = playMatch(choice, seed);
   tally.coreSeconds = static_cast<double>(std::clock() - begun) / CLOCKS_PER_SEC;
   tally.gameSeconds = engine::time::real() - gameBegun;
-  hangsIn.copy(tally.hangsIn, sizeof tally.hangsIn - 1);
-  if (!hangsIn.empty()) return tally;
+  problem.copy(tally.problem, sizeof tally.problem - 1);
+  if (!problem.empty()) return tally;
 
   const Match& match = *Match::mmd;
   for (const auto& each : match.allInnings)
@@ -244,13 +247,29 @@ void print(const Tally& all, const Real& real) {
   printRow("% drawn or tied", share(m[drawn], m[played]), real.drawn);
 }
 
+/// Balls, batsmen and score tell the same.
+bool addsUp(const Innings& innings) {
+  int offTheBat = 0, out = 0, extras = 0, fallen = 0;
+  for (const auto& player : innings.battingTeam->rosterPlayers)
+    if (const auto figures = player->data->getData(innings.inningIndex)) {
+      offTheBat += figures->runsScored;
+      out += figures->isOut;
+    }
+  for (const auto& over : innings.overManager->overs)
+    for (const auto& ball : over->balls) {
+      extras += ball->getScore() - ball->getBatsmanScore();
+      fallen += ball->isWicket;
+    }
+  return offTheBat + extras == innings.overManager->totalRuns && out == innings.wicketsFallen && out == fallen;
+}
+
 }  // namespace
 
 std::string playMatch(const MatchChoice& choice, std::uint64_t seed) {
   constexpr double kPatience = 120;  // real seconds that a state may last
   engine::matchRandom().reseed(seed);
   engine::openScene("MainMenu");
-  if (!startMatch(choice)) return "the choice of sides and overs";
+  if (!startMatch(choice)) return "there is no such side, or no match of so many overs";
   const Innings* innings = nullptr;
   auto state = InningStates::none;
   double since = engine::time::real();
@@ -264,9 +283,12 @@ std::string playMatch(const MatchChoice& choice, std::uint64_t seed) {
       state = nowState;
       since = engine::time::real();
     } else if (engine::time::real() - since > kPatience) {
-      return std::string(InningStates::getStateFromHash(state));
+      return fmt::format("it hangs in {}", InningStates::getStateFromHash(state));
     }
   }
+  for (const auto& each : Match::mmd->allInnings)
+    if (each && each->isStarted && !addsUp(*each))
+      return fmt::format("innings {} does not add up", each->inningIndex + 1);
   return {};
 }
 
@@ -289,7 +311,7 @@ bool playSeries(const MatchChoice& choice, std::uint64_t firstSeed, int matches)
   while (read(results[0], &one, sizeof one) == sizeof one) {
     isTold[one.seed - firstSeed] = true;
     all += one;
-    if (one.hangsIn[0]) fmt::print("The match with seed {} hangs in {}\n", one.seed, one.hangsIn);
+    if (one.problem[0]) fmt::print("The match with seed {} fails: {}\n", one.seed, one.problem);
   }
   while (wait(nullptr) > 0) continue;
   print(all, realMatches(choice));

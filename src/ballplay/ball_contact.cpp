@@ -240,7 +240,7 @@ float BallInformationHolder::hitForce(const Player& batsman, const ShotBase& sho
 
 float BallInformationHolder::hitElevation(const ShotBase& shot) const {
   const float most = isTest() ? shot.curentElevation : shot.maxElevation;
-  if (!isPlayed()) return matchRandom().range(shot.minElevation, shot.maxElevation);
+  if (!isPlayed()) return matchRandom().range(shot.minElevation, shot.maxElevation) + temper().loft;
   if (isJoystick())
     return ShotSelector::ss->GetElevationJoystick(shot.data.baseMinElevation,
                                                   isTest() ? shot.curentElevation : shot.data.baseMaxElevation);

@@ -39,12 +39,17 @@ float ShotBase::DotProductDirection(vec3 direction, bool isBatsmanRightHanded) c
   return glm::dot(direction, _swipeDirectionNormalised);
 }
 
+float ShotBase::across(const ShotCalculationInputs& in) const {
+  return in.acrossTheLine * std::abs(_swipeDirectionNormalised.x);
+}
+
 void ShotBase::CheckIfShotCouldBeHit(const ShotCalculationInputs& in) {
   const vec3 zone = (in.isBattingV2 ? data.hitZone : cube)->position();
-  const float width = in.isBattingV2 ? data.xDeviation : allowedDeltaXDeviation;
+  const float width = (in.isBattingV2 ? data.xDeviation : allowedDeltaXDeviation) - across(in);
   const float height = in.isBattingV2 ? data.yDeviation : allowedDeltaYDeviation;
   const float side = in.isBatsmanRightHanded ? 1 : -1;
-  const float middle = in.shotsParentActualPos.x + side * (zone.x - in.shotsParentActualPos.x);
+  const float legSide = zone.x + std::copysign(across(in) / 2, _swipeDirectionNormalised.x);
+  const float middle = in.shotsParentActualPos.x + side * (legSide - in.shotsParentActualPos.x);
   meetingPoint = ballAtZ(in, zone.z);
 
   bool reached = MyMath::isBetweenDeviation(middle, width / 2, meetingPoint.x) &&

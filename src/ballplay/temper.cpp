@@ -1,5 +1,8 @@
 #include "ballplay/temper.hpp"
 
+#include <algorithm>
+#include <iterator>
+
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
@@ -8,27 +11,36 @@ namespace Kova::Core::BattingSystem {
 
 namespace {
 
-// clang-format off
-constexpr Temper kTwenty{"batting/force_brisk",    0, 0},     kTwentyLast{"batting/force_slog",  0, 0},
-                 kOneDay{"batting/force_steady",   6, 0.06f}, kOneDayLast{"batting/force_brisk", 6, 0.06f},
-                 kTest  {"batting/force_patient", 12, 0.12f};
-// clang-format on
+struct Phase {
+  float until;  // as a share of the overs
+  Temper temper;
+};
 
-/// The last quarter of an innings.
-bool isNearTheEnd(const Match& match) {
-  const Innings* innings = match.currentInnings.get();
-  return innings && innings->overManager && innings->overManager->totalOvers() * 4 >= match.noOfOvers * 3;
-}
+// clang-format off
+constexpr Phase kTwenty[]{
+    {0.3f,  {"batting/force_first_overs",  -3, 0.3f}},
+    {0.75f, {"batting/force_brisk",        -2, 0.28f}},
+    {1,     {"batting/force_slog",          3, 0.35f}}};
+constexpr Phase kOneDay[]{
+    {0.2f,  {"batting/force_new_ball",     -8, 0.25f}},
+    {0.8f,  {"batting/force_steady",       -8, 0.24f}},
+    {1,     {"batting/force_late",         -1, 0.3f}}};
+constexpr Temper kTest{"batting/force_patient", -12, 0.19f};
+// clang-format on
 
 }  // namespace
 
 const Temper& temper() {
   const Match* match = Match::mmd.get();
-  if (!match || !match->gameMode) return kTwenty;
-  if (match->gameMode->mode == Mode::TEST) return kTest;
-  const bool last = isNearTheEnd(*match);
-  if (match->noOfOvers <= 20) return last ? kTwentyLast : kTwenty;
-  return last ? kOneDayLast : kOneDay;
+  if (match && match->gameMode && match->gameMode->mode == Mode::TEST) return kTest;
+  const auto& phases = match && match->noOfOvers > 20 ? kOneDay : kTwenty;
+  const Innings* innings = match ? match->currentInnings.get() : nullptr;
+  const float reached =
+      innings && innings->overManager && match->noOfOvers > 0
+          ? static_cast<float>(innings->overManager->totalOvers()) / static_cast<float>(match->noOfOvers)
+          : 0;
+  const auto now = std::ranges::find_if(phases, [&](const Phase& phase) { return reached < phase.until; });
+  return (now == std::end(phases) ? std::prev(now) : now)->temper;
 }
 
 }  // namespace Kova::Core::BattingSystem

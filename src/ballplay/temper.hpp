@@ -2,16 +2,16 @@
 
 #include <string_view>
 
-/// How batsmen go about it: each length of match has a pace of its own, and its last overs another.
+/// How the computer's batsmen go about it.
 namespace Kova::Core::BattingSystem {
 
 struct Temper {
-  /// Curve of how hard the computer hits.
+  /// Curve of how hard they hit.
   std::string_view force;
-  /// By how many degrees strokes leave the bat lower.
-  float keepsDown = 0;
-  /// By how many metres strokes reach further than written: who need not hurry misses less.
-  float reach = 0;
+  /// By how many degrees the ball leaves the bat higher than the stroke alone would have it.
+  float loft = 0;
+  /// How much less far a stroke to one side reaches to the other, in metres: who plays across the line misses.
+  float acrossTheLine = 0;
 };
 
 /// For the match and the over in play.
