@@ -223,7 +223,7 @@ void MatchSummary::showMatchOver(const Innings& currentInnings) {
   Table4x2InMatchSummary &left = *miniScoreCards.at(0), &right = *miniScoreCards.at(1);
   if (isTest()) {
     const auto index = static_cast<std::size_t>(std::max(currentInnings.inningIndex, 1));
-    const int session = DaySystem::getSessionInt(), day = DaySystem::getDayInt() - 1;
+    const int over = DaySystem::lastOver(), session = DaySystem::getSessionInt(over), day = DaySystem::getDayInt(over);
     left.update(*match().allInnings[index - 1], true, session, day);
     right.update(*match().allInnings[index], true, session, day);
   } else if (match().gameMode->mode == Mode::FULLGAME) {

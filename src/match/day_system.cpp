@@ -24,11 +24,13 @@ int DaySystem::oversRecorded() {
   return recorded;
 }
 
-double DaySystem::getDay() { return static_cast<double>(oversRecorded() - 1) / oversADay(); }
-int DaySystem::getDayInt() { return static_cast<int>(getDay()) + 1; }
+int DaySystem::lastOver() { return oversRecorded() - betweenOvers(); }
 
-int DaySystem::getSessionInt() {
-  const double session = static_cast<double>(oversRecorded()) / std::max(oversADay() / 3, 1) - 0.000001;
+double DaySystem::getDay(int over) { return static_cast<double>(over - 1) / oversADay(); }
+int DaySystem::getDayInt(int over) { return static_cast<int>(getDay(over)) + 1; }
+
+int DaySystem::getSessionInt(int over) {
+  const double session = static_cast<double>(over) / std::max(oversADay() / 3, 1) - 0.000001;
   return static_cast<int>(session) % 3 + 1;
 }
 

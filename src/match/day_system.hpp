@@ -5,12 +5,14 @@
 struct DaySystem {
   /// The number of the over being bowled, counted over the whole match.
   static int oversRecorded();
+  /// The number of the over in which the last ball was bowled.
+  static int lastOver();
   /// Days played, as a fraction.
-  static double getDay();
+  static double getDay(int over = oversRecorded());
   /// From 1.
-  static int getDayInt();
+  static int getDayInt(int over = oversRecorded());
   /// 1 to 3
-  static int getSessionInt();
+  static int getSessionInt(int over = oversRecorded());
   static int oversRemainingInDay();
 
   // True only between the last ball of the day or session and the next ball.
