@@ -79,6 +79,7 @@ void TimingMarker::wake() {
 }
 
 void TimingMarker::start() {
+  object.setShown(!Match::mmd->isWatched);
   const std::string& difficulty = Match::mmd->difficulty;
   if (difficulty == "EASY") setColour(chanceBar, "00FF02");
   if (difficulty == "MEDIUM") setColour(perfectBar, "55DD00");

@@ -166,6 +166,9 @@ const engine::Object* MainCameraAnimation::target() {
 
 void MainCameraAnimation::follow(vec3 target) {
   if (!canMove) return;
+  // A high ball may rise in the picture, so that the field stays in it.
+  const float seen = glm::distance(object.position(), target) * std::tan(glm::radians(camera.fieldOfView));
+  target.y -= std::min(target.y, 0.25f * seen);
   const float share = 1 - std::exp(-20 * engine::time::fixedDelta());
   if (!isInLowerField) {
     const float aside = std::abs(offset.x), back = std::abs(offset.z);

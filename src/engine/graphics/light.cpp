@@ -34,7 +34,7 @@ constexpr TimeOfDay kTimes[] = {
     {"AFTERNOON", 38, 245, {1.00f, 0.93f, 0.82f, 1}, 3.6f, 1.90f, 0,     {0.74f, 0.78f, 0.82f, 1}, 1300, 1.05f, "Skyboxes/SunnySkybox"},
     {"EVENING",   10, 254, {1.00f, 0.85f, 0.66f, 1}, 5.0f, 0.85f, 0.22f, {0.80f, 0.72f, 0.66f, 1}, 1500, 0.92f, "Skyboxes/Evening"},
     {"DUSK",      -2, 270, {0.60f, 0.60f, 0.90f, 1}, 0.0f, 0.55f, 0.85f, {0.26f, 0.28f, 0.42f, 1},  900, 0.95f, "Skyboxes/Dusk"},
-    {"NIGHT",    -35, 270, {0.50f, 0.60f, 0.90f, 1}, 0.0f, 0.30f, 1.0f,  {0.05f, 0.06f, 0.10f, 1}, 1100, 1.12f, "Skyboxes/StarryNightSkybox"},
+    {"NIGHT",    -35, 270, {0.50f, 0.60f, 0.90f, 1}, 0.0f, 0.34f, 1.0f,  {0.05f, 0.06f, 0.10f, 1}, 1400, 1.28f, "Skyboxes/StarryNightSkybox"},
 };
 // clang-format on
 
