@@ -103,24 +103,25 @@ void ScoreBook::startInnings(int number) {
 
 const Innings& ScoreBook::innings() const { return *Match::mmd->currentInnings; }
 
-void ScoreBook::bowl(std::string_view bowler, std::string_view balls) {
+void ScoreBook::bowl(std::string_view bowler, std::string_view balls, std::string_view batsman) {
   Innings& now = *Match::mmd->currentInnings;
   now.bowlingTeam->changeToNextBowler(now.overManager->currentOver, find(*now.bowlingTeam, bowler));
   for (const std::string& ball : split(balls, " ")) {
     now.takeGuard();
+    if (!batsman.empty()) face(batsman);
     now.score(read(ball, now), true);
     now.switchPlayer = true;
   }
 }
 
+/// He may come in for the one whose turn it is.
 void ScoreBook::face(std::string_view batsman) {
   Innings& now = *Match::mmd->currentInnings;
   Team& side = *now.battingTeam;
   Player& wanted = find(side, batsman);
-  now.takeGuard();
   if (&wanted == side.currentBatsman.get()) return;
   if (&wanted == side.runner.get()) return now.swapBatsmanRunnerSides();
-  side.currentBatsman->SetPlayerRole(PlayerRole::unassigned);
+  side.currentBatsman->SetPlayerRole(PlayerRole::fielder);  // not among the next to come in
   side.assignBatsmanRole(wanted.data->info);
 }
 
@@ -188,9 +189,9 @@ std::string ScoreBook::score(std::string_view text) {
     gap = false;
     begun = true;
     const auto parts = split(line, ":");
+    if (parts.size() < 2) throw std::runtime_error(fmt::format("nobody bowls in \"{}\"", line));
     const auto who = split(parts.at(0), " to ");
-    if (who.size() > 1) book.face(who[1]);
-    book.bowl(who.at(0), parts.at(1));
+    book.bowl(who.at(0), parts[1], who.size() > 1 ? who[1] : "");
   }
   return cards + scorecard(book.innings());
 }

@@ -19,22 +19,23 @@ struct BallChar;
 ///
 ///     Starc: 0 1 4 W Wd 2 0
 ///     Cummins: 6 Nb+4 RO+1
-///     Cummins to Gill: 0 0 1 0
+///     Cummins to Gill: 0 0 1
+///     Cummins: 0
 ///
 /// The first side bats first; an empty line before an over begins the next innings. A ball is what happened, joined by
 /// "+": runs run (0 to 9; 4r and 6r were run, 1b and 2lb are byes, which count as the striker's), a boundary (4 or 6),
 /// Wd, Nb, and the wicket: W caught, Wb bowled, Wl leg before, RO the striker run out or stumped, ROn the other one run
-/// out. Batsmen come in as listed; who faces need only be named where the batsmen had crossed before a wicket, or where
-/// one took the place of another who was hurt. Substitutes stand in the list after the eleven.
+/// out. Batsmen come in as listed. A line may name the one who faces all its balls, and must where the batsmen had
+/// crossed before a wicket, where one takes the place of another who is hurt, and where that one comes back.
+/// Substitutes stand in the list after the eleven.
 class ScoreBook {
  public:
   /// Sets up a scene of its own.
   ScoreBook(int overs, std::vector<std::string> firstSide, std::vector<std::string> secondSide);
 
   void startInnings(int number);
-  void bowl(std::string_view bowler, std::string_view balls);
-  /// Before the next ball. He may come in for the one whose turn it is.
-  void face(std::string_view batsman);
+  /// Where no batsman is named, the one whose turn it is faces.
+  void bowl(std::string_view bowler, std::string_view balls, std::string_view batsman = {});
   const Innings& innings() const;
 
   /// The cards of all innings; throws where a line cannot be read.
@@ -42,6 +43,9 @@ class ScoreBook {
 
   /// The next ball of an innings. Who is out is marked so.
   static std::shared_ptr<Kova::Core::Common::BallChar> read(std::string_view ball, const Innings& innings);
+
+ private:
+  void face(std::string_view batsman);
 };
 
 /// The card of an innings as newspapers print it.

@@ -99,7 +99,7 @@ Rangers: Lark, Merlin, Nightjar, Owl, Plover, Quail, Rook, Swift, Teal, Uguisu, 
 Wren: 0 W
 Wren to Birch: 1
 Wren to Doum: 6r Wb
-Wren: 4
+Wren to Cedar: 4
 )",
                            R"(Mariners 11/2 (1.0 overs)
   Ash                  c, b Wren                0 (  2)  0x4 0x6
