@@ -13,6 +13,7 @@ namespace Kova::Core::BowlingSystem {
 
 using Common::BallDelivery;
 using Common::BowlingAbility;
+using engine::flat;
 using engine::matchRandom;
 using engine::vec3;
 
@@ -35,7 +36,6 @@ constexpr std::array<Length, 5> kLengths{{
 }};
 const Length& lengthOf(PitchLength length) { return kLengths.at(static_cast<std::size_t>(length)); }
 
-vec3 flat(vec3 v) { return {v.x, 0, v.z}; }
 bool contains(const std::vector<PitchLength>& lengths, PitchLength length) {
   return std::ranges::find(lengths, length) != lengths.end();
 }

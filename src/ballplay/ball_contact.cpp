@@ -29,6 +29,7 @@
 #include "hud/custom_pop_up.hpp"
 #include "match/ball_char.hpp"
 #include "match/game_manager.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/player_data.hpp"
@@ -58,14 +59,9 @@ using Kova::Multiplayer::MpMatchDataHandler;
 namespace {
 
 const Match& match() { return *Match::mmd; }
-bool isJoystick() { return match().HasJoyStickControl(); }
 bool isTest() { return match().gameMode->mode == Mode::TEST; }
-bool userBats() { return !Innings::instance->isAIBatting; }
 /// The batsman's timing counts: he is no computer's, or a realtime opponent.
 bool isPlayed() { return userBats() || match().isMP(); }
-/// The other device hits the ball; this one repeats it.
-bool peerBats() { return match().isMP() && !userBats() && !MpManager::isBotMatch(); }
-Player& striker() { return *Innings::instance->battingTeam->currentBatsman; }
 
 /// While the player has won no match, or one.
 float firstMatchBoost(float noWin, float oneWin, float normal) {

@@ -14,14 +14,13 @@
 #include "engine/time.hpp"
 #include "fielding/player.hpp"
 #include "match/ball_char.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
-#include "multiplayer/mp_game_sequence_logic.hpp"
-#include "multiplayer/mp_manager.hpp"
 #include "multiplayer/mp_match_data_handler.hpp"
 #include "presentation/stadium.hpp"
 #include "teams/player_info.hpp"
@@ -49,7 +48,6 @@ struct Pace {
 };
 constexpr Pace kPaces[]{{142, 3.5f}, {130, 3.8f}, {120, 4.1f}, {100, 4.2f}, {0, 4.5f}};
 
-bool isJoystick() { return Match::mmd->HasJoyStickControl(); }
 const PlayerInfo& bowler() { return *Innings::instance->bowlingTeam->currentBowler->data->info; }
 vec3 releasePosition() { return BowlingAction::currentAction->getReleasePosition(BowlerManager::bm->bowlingSide); }
 
@@ -58,11 +56,8 @@ float recordedSpeed(float speed) { return isJoystick() ? speed / BallDeliverer::
 
 /// The other device's delivery; none if it makes no sense.
 std::optional<BallDeliveryOutcome> received() {
-  const auto& match = *Match::mmd;
   const auto& data = Kova::Multiplayer::MpMatchDataHandler::instance->currentBallData;
-  if (!match.isMP() || !data || !Kova::Multiplayer::MpManager::instance) return std::nullopt;
-  if (!match.MPGameSequence->IsPlayerOnBattingTeam(Kova::Multiplayer::MpManager::instance->localPlayerIndex))
-    return std::nullopt;
+  if (!data || !batsInRealtime()) return std::nullopt;
   const auto& bdo = data->bdo;
   const auto& [x, y, z] = bdo.bouncePosition;
   const bool isSound = std::isfinite(x + y + z + bdo.ballSpeed + bdo.deviation) && bdo.ballSpeed > 0 &&
@@ -193,8 +188,8 @@ void BallDeliverer::ChangeCasesForDynamicSwitchCase() {
 BallDeliveryInputs BallDeliverer::GetAIBallDeliveryInput() const {
   const Innings& innings = *Innings::instance;
   const bool rightHanded = innings.battingTeam->currentBatsman->data->info->isRightHanded;
-  const vec3 left = StdPositions::s->widePositionLeft.position();
-  const vec3 right = StdPositions::s->widePositionRight.position();
+  const vec3 left = places().widePositionLeft.position();
+  const vec3 right = places().widePositionRight.position();
   const PitchType& pitch = Match::mmd->stadiumPitchCondition;
   const BowlingAbility& ability = *bowler().bowlerAbility;
   return {.minSpeed = minInternalBallSpeed,
@@ -284,11 +279,10 @@ void BallDeliverer::DeliverBall() {
   // A user's joystick delivery was made when he confirmed it.
   const bool isMade = isJoystick() && !computerBowls;
   if (!isMade) ballChar = computerBowls ? GetNextBallAI() : GetNextBallUser();
-  BallInformationHolder& ball = *BallInformationHolder::ballInfo;
-  ball.SetBallPostion(ballChar->balledFrom);
-  ball.ballchar = ballChar;
+  ball().SetBallPostion(ballChar->balledFrom);
+  ball().ballchar = ballChar;
   if (!isMade) GenerateBallPath();
-  if (isJoystick()) ball.ThrowBall(ballPathV2.airVelocity);
+  if (isJoystick()) ball().ThrowBall(ballPathV2.airVelocity);
   finalBallPosition.setPosition(GetBallPositionAtZ(kFinalZ));
   isAIBallGenrated = false;
   run(followDelivery());
@@ -323,8 +317,7 @@ void BallDeliverer::MakeHawkEyeCalculations(std::shared_ptr<BallChar> delivery) 
 }
 
 bool BallDeliverer::isLive() const {
-  const BallInformationHolder& ball = *BallInformationHolder::ballInfo;
-  return !ballChar->isStruckByBat && !ball.isBallHitOnBatsmanBody && !ball.isHeld();
+  return !ballChar->isStruckByBat && !ball().isBallHitOnBatsmanBody && !ball().isHeld();
 }
 
 engine::Routine BallDeliverer::followDelivery() {
@@ -334,12 +327,12 @@ engine::Routine BallDeliverer::followDelivery() {
   timeInFlightSinceBowled = 0;
   while (ballChar == delivery && isLive()) {
     timeInFlightSinceBowled += engine::time::delta();
-    if (!isThrown) BallInformationHolder::ballInfo->movePosition(GetBallPositionAtTime(timeInFlightSinceBowled));
+    if (!isThrown) ball().movePosition(GetBallPositionAtTime(timeInFlightSinceBowled));
     if (TestingManager::instance->useWaitForFixedUpdateOrZero)
       co_await engine::physicsStep();
     else
       co_await engine::nextFrame();
-    if (BallInformationHolder::ballInfo->position().z > kPastKeeper) co_return;
+    if (ball().position().z > kPastKeeper) co_return;
   }
 }
 

@@ -16,6 +16,7 @@
 #include "engine/time.hpp"
 #include "match/ball_char.hpp"
 #include "match/game_manager.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/std_positions.hpp"
@@ -167,7 +168,7 @@ float BallInformationHolder::actualSpeed() const {
 float BallInformationHolder::GetAngleAfterHit() {
   const vec3 way =
       ballPath.getBallPositionAtT(timeInFlightSinceHit + 2) - ballPath.getBallPositionAtT(timeInFlightSinceHit);
-  const vec3 wicket = StdPositions::s->battingWicket.position();
+  const vec3 wicket = places().battingWicket.position();
   const vec3 seen = engine::unit({wicket.x - way.x, 0, wicket.z - way.z});
   ballPosVec = {seen.x, seen.z};
   const float turned = glm::degrees(std::atan2(ballPosVec.y, ballPosVec.x)) - 90;

@@ -85,7 +85,7 @@ class BallInformationHolder : public engine::Component {
   engine::Object& GetBallTransform() const { return ball; }
   engine::RigidBody& BallRB() const { return ballRB; }
   engine::vec3 position() const { return ball.position(); }
-  engine::vec3 posOnGround() const { return {position().x, 0, position().z}; }
+  engine::vec3 posOnGround() const { return engine::flat(position()); }
   void SetBallPostion(engine::vec3 newPos) { ball.setPosition(newPos); }
   void SetBallLocalPostion(engine::vec3 newPos) { ball.setLocalPosition(newPos); }
   void movePosition(engine::vec3 newPos) { ball.setPosition(newPos); }

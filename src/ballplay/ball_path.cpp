@@ -9,6 +9,7 @@
 namespace Kova::Core::BowlingSystem {
 
 using Common::MyMath;
+using engine::flat;
 using engine::unit;
 using engine::vec3;
 
@@ -17,7 +18,6 @@ namespace {
 constexpr float kGround = 75;  // a landing further from the origin is out of the ground
 constexpr float kDegreesPerSpinSwing = 6.4f;
 
-vec3 flat(vec3 v) { return {v.x, 0, v.z}; }
 bool isInGround(vec3 p) { return glm::dot(p, p) < kGround * kGround; }
 
 /// When a roll that starts at `speed` has covered `distance`; none if it stops before.

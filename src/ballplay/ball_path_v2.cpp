@@ -11,6 +11,7 @@
 namespace Kova::Core::BowlingSystem {
 
 using engine::clamp01;
+using engine::flat;
 using engine::unit;
 using engine::vec3;
 
@@ -18,8 +19,6 @@ namespace {
 
 const float g = -engine::kGravity.y;
 constexpr float kSwingInAir = 0.15f;  // metres aside for each unit of swing
-
-vec3 flat(vec3 v) { return {v.x, 0, v.z}; }
 
 /// A throw at a fixed angle that comes down at `target`.
 TrajectoryPhysics throwAt(vec3 start, vec3 target, float angle) {

@@ -9,6 +9,7 @@
 #include "engine/physics/physics.hpp"
 #include "fielding/player.hpp"
 #include "match/game_manager.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/team.hpp"
@@ -42,10 +43,9 @@ void NonKinematicBall::contact(const engine::Contact& contact) {
 }
 
 void NonKinematicBall::meetGround() {
-  BallInformationHolder& ball = *BallInformationHolder::ballInfo;
-  if (ball.isFirstBounce || !ball.isBallThrown) return body.setSpin(vec3(0));
-  ball.isFirstBounce = true;
-  if (ball.isBallHitOnBatsmanBody) {
+  if (ball().isFirstBounce || !ball().isBallThrown) return body.setSpin(vec3(0));
+  ball().isFirstBounce = true;
+  if (ball().isBallHitOnBatsmanBody) {
     body.setVelocity(vec3(0));
     body.setSpin(vec3(0));
     return;
@@ -55,37 +55,34 @@ void NonKinematicBall::meetGround() {
 }
 
 void NonKinematicBall::meetBat(std::string_view zone) {
-  BallInformationHolder& ball = *BallInformationHolder::ballInfo;
   MyDebug::_log("COLLIDED WITH bat   collider name ", zone);
-  Innings::instance->battingTeam->currentBatsman->DisableBodyColliders();
-  ball.batColZone = zone == "bat1"   ? BatCollisionZones::BOTTOM
-                    : zone == "bat2" ? BatCollisionZones::MID
-                                     : BatCollisionZones::UPPER;
+  striker().DisableBodyColliders();
+  ball().batColZone = zone == "bat1"   ? BatCollisionZones::BOTTOM
+                      : zone == "bat2" ? BatCollisionZones::MID
+                                       : BatCollisionZones::UPPER;
   MyDebug::_log("COLLIDED WITH BAT ");
-  ball.colidedWithBat = true;
+  ball().colidedWithBat = true;
   body.setVelocity(vec3(0));
   body.setSpin(vec3(0));
 }
 
 void NonKinematicBall::meetBatsman(const engine::Collider& part) {
-  BallInformationHolder& ball = *BallInformationHolder::ballInfo;
-  Player& striker = *Innings::instance->battingTeam->currentBatsman;
-  striker.DisableBatCollider();
-  striker.DisableBodyColliders();
+  striker().DisableBatCollider();
+  striker().DisableBodyColliders();
   MyDebug::_log("COLLIDED WITH batsman collider ", ShotSelector::ss->maxShotScore());
   MyDebug::_log("collider name ", part.object.name);
-  MyDebug::_log("allwed lbw on body collision  ??", ball.allowedLbw);
-  MyDebug::_log("  BallInformationHolder.ballInfo.isBallHitOnBatsmanBody ?? ", ball.isBallHitOnBatsmanBody);
-  if (!ball.allowedLbw || ball.isBallHitOnBatsmanBody) {
+  MyDebug::_log("allwed lbw on body collision  ??", ball().allowedLbw);
+  MyDebug::_log("  BallInformationHolder.ballInfo.isBallHitOnBatsmanBody ?? ", ball().isBallHitOnBatsmanBody);
+  if (!ball().allowedLbw || ball().isBallHitOnBatsmanBody) {
     MyDebug::_log("Collided with batsman but either lbw bool is disabled or its a repeat collision ");
     return;
   }
-  ball.isBallHitOnBatsmanBody = true;
-  ball.impactPoint = ball.position();
-  body.setVelocity(part.tag() == "BatsmanTorso" ? vec3(0, -1, 0) : Wall::reflected(ball.speedCalculatedByUpdate));
+  ball().isBallHitOnBatsmanBody = true;
+  ball().impactPoint = ball().position();
+  body.setVelocity(part.tag() == "BatsmanTorso" ? vec3(0, -1, 0) : Wall::reflected(ball().speedCalculatedByUpdate));
   body.setSpin(vec3(0));
   MyDebug::_log("COLLIDED WITH batsman collider allowed lbw");
-  ball.handleBallHitPlayer();
+  ball().handleBallHitPlayer();
 }
 
 // The wall.
@@ -98,13 +95,12 @@ vec3 Wall::reflected(vec3 velocity) {
 
 void Wall::reflect(const engine::Collider& other) {
   if (!GameManager::isMatchRunning() || !isIn(InningStates::ballHitTravelling) || other.tag() != "ball") return;
-  BallInformationHolder& ball = *BallInformationHolder::ballInfo;
   justHit = true;
-  const vec3 velocity = reflected(ball.speedCalculatedByUpdate);
-  ball.moveUsingBallPath = false;
-  ball.setAsFreeFlowingRigidBody();
-  ball.SetVelocity(velocity);
-  ball.SetAngularVelocity(vec3(0));
+  const vec3 velocity = reflected(ball().speedCalculatedByUpdate);
+  ball().moveUsingBallPath = false;
+  ball().setAsFreeFlowingRigidBody();
+  ball().SetVelocity(velocity);
+  ball().SetAngularVelocity(vec3(0));
 }
 
 // The shadow.

@@ -23,6 +23,7 @@
 #include "hud/pause_menu.hpp"
 #include "match/ball_char.hpp"
 #include "match/game_manager.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/player_data.hpp"
@@ -44,8 +45,6 @@ engine::Ref<BatsmanInputProcessor> BatsmanInputProcessor::bip;
 
 namespace {
 
-Player& striker() { return *Innings::instance->battingTeam->currentBatsman; }
-BallInformationHolder& ball() { return *BallInformationHolder::ballInfo; }
 bool isIn(InningStates::State state) { return Innings::instance->inningStates() == state; }
 bool computerBats() { return Innings::instance->isAIBatting && (!Match::mmd->isMP() || MpManager::isBotMatch()); }
 
@@ -123,11 +122,11 @@ void BatsmanInputProcessor::setPowerMeter(float delta) { BattingControlUIHandler
 // The computer.
 
 void BatsmanInputProcessor::AIBatting() {
-  if (Match::mmd->HasJoyStickControl() && isIn(InningStates::bowlerRuning)) stepAcross();
+  if (isJoystick() && isIn(InningStates::bowlerRuning)) stepAcross();
   if (!isIn(InningStates::ballDelivered) || lastBallForWhichSwipeWasGenerated == ball().ballchar) return;
   const float z = ball().position().z;
   const float error = Match::mmd->isMP() ? MPDifficultyTimingError : 0;
-  const bool hasCome = Match::mmd->HasJoyStickControl() ? z - error > 0.5f : z > striker().object.position().z - 11;
+  const bool hasCome = isJoystick() ? z - error > 0.5f : z > striker().object.position().z - 11;
   if (!hasCome) return;
   MPSetNextShotTimingError();
   lastBallForWhichSwipeWasGenerated = ball().ballchar;
@@ -140,7 +139,7 @@ void BatsmanInputProcessor::AIBatting() {
 void BatsmanInputProcessor::stepAcross() {
   if (!BowlingControlUIHandler::instance->canAIStrafe || std::exchange(strafeOnce, true)) return;
   const BallDeliverer& driver = *BallDeliverer::bd;
-  const float ballX = driver.ballPathV2.GetBallPositionAtZ(StdPositions::s->battingCrease.position().z).x;
+  const float ballX = driver.ballPathV2.GetBallPositionAtZ(places().battingCrease.position().z).x;
   if (std::abs(ballX - BattingManager::bm->actual.position().x) <= 0.6f) return;
   const bool isRightHanded = striker().data->info->isRightHanded;
   const float bounceX = driver.bounceAt.position().x;
@@ -190,7 +189,7 @@ void BatsmanInputProcessor::changeStateToBowlerRunning() {
   canRunButtonFunction = true;
   BattingControlUIHandler& screen = *BattingControlUIHandler::instance;
   if (Match::mmd->currentControl == ControlType::CLASSIC_HYBRID) screen.OnGroundButton();
-  if (!Match::mmd->HasJoyStickControl()) screen.ShowBattingUI();
+  if (!isJoystick()) screen.ShowBattingUI();
 }
 
 void BatsmanInputProcessor::changeStateToBallDelivered() {

@@ -7,6 +7,7 @@
 #include "engine/time.hpp"
 #include "fielding/an_hash.hpp"
 #include "fielding/player.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/player_data.hpp"
@@ -23,8 +24,6 @@ engine::Ref<BatFace> BatFace::bf;
 namespace {
 
 constexpr float kMostAside = 0.65f;
-
-Player& striker() { return *Innings::instance->battingTeam->currentBatsman; }
 
 }  // namespace
 

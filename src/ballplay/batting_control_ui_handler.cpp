@@ -13,6 +13,7 @@
 #include "engine/random.hpp"
 #include "fielding/player.hpp"
 #include "match/ball_char.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/player_data.hpp"
@@ -49,12 +50,11 @@ constexpr std::array<Band, 9> kBands{{
 }};
 // clang-format on
 
-Player& striker() { return *Innings::instance->battingTeam->currentBatsman; }
 bool isIn(ControlType scheme) { return Match::mmd->currentControl == scheme; }
 
 /// In a Test the batsman's confidence limits what he dares.
 std::optional<float> confidence() {
-  if (Match::mmd->gameMode->mode != Mode::TEST || !ConfidenceController::instance) return std::nullopt;
+  if (!isTestMatch() || !ConfidenceController::instance) return std::nullopt;
   const Player* const batsman = Innings::instance->battingTeam->currentBatsman;
   return batsman ? std::optional(batsman->data->currentConfidence) : std::nullopt;
 }
@@ -161,8 +161,7 @@ void BattingControlUIHandler::strafed(bool left) {
 // Strokes by joystick.
 
 bool BattingControlUIHandler::mayPlay() const {
-  return Innings::instance->inningStates() == InningStates::ballDelivered &&
-         !BallInformationHolder::ballInfo->ballchar->userSwipeAccepted;
+  return Innings::instance->inningStates() == InningStates::ballDelivered && !ball().ballchar->userSwipeAccepted;
 }
 
 void BattingControlUIHandler::play(SHOT_TYPE kind, SHOT_FOOT foot) {
@@ -204,7 +203,7 @@ void BattingControlUIHandler::OnClickFoot(int footType) {
 
 void BattingControlUIHandler::setFill(float value) {
   float most = 1;
-  if (Innings::instance && Match::mmd->gameMode->mode == Mode::TEST) {
+  if (Innings::instance && isTestMatch()) {
     const auto c = confidence();
     if (!c) return;
     MyDebug::_log("Set Power Meter as per confidence :::: setFill", *c);

@@ -14,12 +14,12 @@
 #include "hud/in_game_iap_elements.hpp"
 #include "match/ball_char.hpp"
 #include "match/game_manager.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
-#include "multiplayer/mp_game_sequence_logic.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "presentation/record_manager.hpp"
 #include "teams/player_info.hpp"
@@ -27,7 +27,6 @@
 
 using engine::Object;
 using engine::vec3;
-using Kova::Multiplayer::MpManager;
 namespace PlayerRole = Kova::Core::Common::PlayerRole;
 
 engine::Ref<BattingManager> BattingManager::bm;
@@ -37,10 +36,7 @@ namespace {
 /// Of the 10 m/s of a move.
 constexpr float kRunningSpeed = 0.6f;
 
-const StdPositions& places() { return *StdPositions::s; }
-Player& striker() { return *Innings::instance->battingTeam->currentBatsman; }
-Player& runner() { return *Innings::instance->battingTeam->runner; }
-Kova::Core::Common::BallChar& delivery() { return *BallInformationHolder::ballInfo->ballchar; }
+Kova::Core::Common::BallChar& delivery() { return *ball().ballchar; }
 bool isOddRun() { return delivery().runScore % 2 == 1; }
 bool isRightSide() { return BowlerManager::bm->bowlingSide == 1; }
 
@@ -49,11 +45,7 @@ bool isInTheField(InningStates::State state) {
 }
 
 /// The batting device of a realtime match counts the runs.
-bool countsRuns() {
-  const Match& match = *Match::mmd;
-  return !match.isMP() || MpManager::isBotMatch() ||
-         (MpManager::instance && match.MPGameSequence->IsPlayerOnBattingTeam(MpManager::instance->localPlayerIndex));
-}
+bool countsRuns() { return !Match::mmd->isMP() || Kova::Multiplayer::MpManager::isBotMatch() || batsInRealtime(); }
 
 }  // namespace
 
@@ -65,7 +57,7 @@ void BattingManager::calculateReturningTimeOfBall() {
   const auto& meeting = *FieldManager::fm->closestP->interceptionPointInfo;
   timeToReachInterceptionPoint = meeting.ballReachingTime;
   ballDistance = glm::distance(places().demoPositionForKeeper.position(), meeting.position);
-  ballReturnTime = BallInformationHolder::ballInfo->timeReqVsDistanceOfThrow(ballDistance);
+  ballReturnTime = ball().timeReqVsDistanceOfThrow(ballDistance);
 }
 
 float BattingManager::getFielderAnimHoldTime() {

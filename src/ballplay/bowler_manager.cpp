@@ -17,6 +17,7 @@
 #include "fielding/player.hpp"
 #include "match/ball_char.hpp"
 #include "match/game_manager.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/player_data.hpp"
@@ -105,14 +106,14 @@ void BowlerManager::changeBowlingSide() {
 void BowlerManager::moveBowlerToBowlingPosition() {
   Player& bowler = *Innings::instance->bowlingTeam->currentBowler;
   bowler.assignAnimatorRole(Kova::Core::Common::PlayerRole::bowler);
-  bowler.goToPosition(bowlingPosition.position(), StdPositions::s->battingWicket.position());
+  bowler.goToPosition(bowlingPosition.position(), places().battingWicket.position());
 }
 
 void BowlerManager::moveBowlerToBowlingPositionInstantly() {
   Player& bowler = *Innings::instance->bowlingTeam->currentBowler;
   bowler.assignAnimatorRole(Kova::Core::Common::PlayerRole::bowler);
   changeBowlingSide(static_cast<int>(bowlingSide));
-  bowler.goToPositionInstantly(bowlingPosition.position(), StdPositions::s->battingWicket.position());
+  bowler.goToPositionInstantly(bowlingPosition.position(), places().battingWicket.position());
 }
 
 // The run-up.
@@ -122,18 +123,17 @@ void BowlerManager::beginBowling() {
   const bool computerBowls = Innings::instance->isAIBowling;
   BowlingAction::InitialiseActions();
   Player& bowler = *Innings::instance->bowlingTeam->currentBowler;
-  bowler.object.lookAt(StdPositions::s->battingWicket.position());
+  bowler.object.lookAt(places().battingWicket.position());
   engine::Animator& animator = *currentBowler->animator;
   animator.setBool(AnHash::IsRightHandedBowler, infoOf(*currentBowler).isRightHandedBowler);
   animator.setInt(AnHash::BL_BowlingAction, BowlingAction::currentAction->Animator_BL_BowlingAction);
   animator.setTrigger(AnHash::BL_beginBowling);
   if (swipe && computerBowls) BallDeliverer::bd->GenerateNextAIBall();
 
-  BallInformationHolder& ball = *BallInformationHolder::ballInfo;
-  ball.isBallShodow = false;
+  ball().isBallShodow = false;
   engine::Object* hand = bowler.ballingHandPosition();
-  ball.SetBallParent(hand);
-  ball.SetBallLocalPostion(vec3(0));
+  ball().SetBallParent(hand);
+  ball().SetBallLocalPostion(vec3(0));
   if (swipe) BounceAt::bt->showPointer();
   if (swipe && computerBowls) BounceAt::bt->startAnimating();
   MyDebug::_log("<color=violet> Current Action: " + BowlingAction::currentAction->actionName + " </color>");
@@ -158,7 +158,7 @@ void BowlerManager::bowlerRunning() {
   }
   if (state.time > 0.75f) BatsmanInputProcessor::bip->isStrafeAllowed = false;
   if (state.time > 0.8f) {
-    Innings::instance->battingTeam->currentBatsman->animator->setTrigger(AnHash::Ready);
+    striker().animator->setTrigger(AnHash::Ready);
     BatsmanInputProcessor::bip->KillStrafeRoutine();
   }
   readyToBowl = true;
@@ -167,11 +167,10 @@ void BowlerManager::bowlerRunning() {
 void BowlerManager::BallDeliveryAction() {
   if (!std::exchange(readyToBowl, false)) return;
   BounceAt::bt->stopAnimating();
-  BallInformationHolder& ball = *BallInformationHolder::ballInfo;
-  ball.SetBallParent(nullptr);
+  ball().SetBallParent(nullptr);
   currentBowler->pRenderer->hideDemoBallInHand();
   BallDeliverer::bd->DeliverBall();
-  ball.isBallShodow = true;
+  ball().isBallShodow = true;
   Innings::instance->changeState_bowlerRunning_ballDelivered();
   Kova::Multiplayer::MpMatchDataHandler::instance->isBallDeliveried = false;
 }
@@ -189,7 +188,7 @@ engine::Animator& BowlerManager::placeForReaction(const engine::Object& place) {
   bowler.resetPlayerMachine();
   bowler.animator->setBool(AnHash::IsBowlingBool, true);
   bowler.object.place(place.position(), engine::euler({0, -180, 0}));
-  BallInformationHolder::ballInfo->SetBallPostion(kOutOfSight);
+  ball().SetBallPostion(kOutOfSight);
   return *bowler.animator;
 }
 
@@ -200,7 +199,7 @@ void BowlerManager::CatchDropReaction() {
 }
 
 void BowlerManager::DropCatchBowlerReaction() {
-  placeForReaction(StdPositions::s->bowlerPosForReaction).setTrigger(AnHash::catchDrop_BL_Reaction);
+  placeForReaction(places().bowlerPosForReaction).setTrigger(AnHash::catchDrop_BL_Reaction);
 }
 
 void BowlerManager::NotOutReaction() {
@@ -219,7 +218,6 @@ void BowlerManager::BoundaryReaction(int number) {
 
 void BowlerManager::BatsmanAndRunnerPosAfterHittingBoundary() {
   const StdPositions& s = *StdPositions::s;
-  Player& striker = *Innings::instance->battingTeam->currentBatsman;
   Player* const runner = Innings::instance->battingTeam->runner;
   const bool opposite = runner && runner->isCurrentBatParentLeftHand;
   const auto placeAt = [](Player& player, const engine::Object& anchor) {
@@ -230,12 +228,12 @@ void BowlerManager::BatsmanAndRunnerPosAfterHittingBoundary() {
     giveBat(player, rightHanded, rightHanded ? s.leftyBatPosWhileBowlerReaction : s.rightyBatPosWhileBowlerReaction);
   };
 
-  placeAt(striker, opposite ? s.batsmanPosAfterHittingBoundaryOppSide : s.batsmanPosAfterHittingBoundary);
-  striker.animator->speed = 1;
-  striker.animator->setTrigger(AnHash::Play_FreeAnimations);
-  striker.animator->setInt(AnHash::WalkNumber, 6);
-  striker.animator->setBool(AnHash::IsBatsmanBool, false);
-  carryBat(striker);
+  placeAt(striker(), opposite ? s.batsmanPosAfterHittingBoundaryOppSide : s.batsmanPosAfterHittingBoundary);
+  striker().animator->speed = 1;
+  striker().animator->setTrigger(AnHash::Play_FreeAnimations);
+  striker().animator->setInt(AnHash::WalkNumber, 6);
+  striker().animator->setBool(AnHash::IsBatsmanBool, false);
+  carryBat(striker());
   if (!runner) return;
   placeAt(*runner, opposite ? s.runnerPosWhenBatsmanHitBoundaryOppSide : s.runnerPosWhenBatsmanHitBoundary);
   runner->resetPlayerMachine();

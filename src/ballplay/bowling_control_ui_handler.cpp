@@ -19,6 +19,7 @@
 #include "fielding/an_hash.hpp"
 #include "fielding/field_view.hpp"
 #include "fielding/player.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/player_data.hpp"
@@ -54,7 +55,6 @@ constexpr float kMarkerRound = 3.4f;  // seconds that the speed marker takes the
 
 const ui::Colour kNoArrow{1, 1, 1, 0.15f};
 
-bool isJoystick() { return Match::mmd->HasJoyStickControl(); }
 Innings& innings() { return *Innings::instance; }
 bool userBowls() { return !innings().isAIBowling; }
 const PlayerInfo& bowler() { return *innings().bowlingTeam->currentBowler->data->info; }
@@ -112,8 +112,7 @@ void BowlingControlUIHandler::update() {
 }
 
 void BowlingControlUIHandler::updateBallImage() {
-  const bool isTest = Match::mmd->gameMode->mode == Mode::TEST;
-  const char* look = !isTest ? "Ball/white" : Match::StadiumLightsOn() ? "Ball/pink" : "Ball/red";
+  const char* look = !isTestMatch() ? "Ball/white" : Match::StadiumLightsOn() ? "Ball/pink" : "Ball/red";
   ballImage.sprite = swingBall.sprite = look;
 }
 
@@ -172,9 +171,8 @@ void BowlingControlUIHandler::ShowBowlingUI() {
 
   if (userBowls()) {
     ForcedPerfectOver::FPO->ShowPerfectOverPanel();
-    BallInformationHolder& ball = *BallInformationHolder::ballInfo;
-    ball.SetBallParent(innings().bowlingTeam->currentBowler->ballingHandPosition());
-    ball.SetBallLocalPostion(vec3(0));
+    ball().SetBallParent(innings().bowlingTeam->currentBowler->ballingHandPosition());
+    ball().SetBallLocalPostion(vec3(0));
     if (pitchBounceAtMarkings) pitchBounceAtMarkings->show();
   } else {
     HidePitchMarkings();

@@ -4,6 +4,7 @@
 
 #include "engine/text.hpp"
 #include "fielding/player.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
@@ -14,13 +15,13 @@ void ConfidenceController::wake() { instance = this; }
 
 void ConfidenceController::SetBatsManConfidence(float value) {
   confidence = value;
-  Innings::instance->battingTeam->currentBatsman->data->currentConfidence = value;
+  striker().data->currentConfidence = value;
   confidenceSlider.fill = value;
   confidenceText.text = std::to_string(engine::text::rounded(value * 100)) + "%";
 }
 
 void ConfidenceController::IncreaseConfidenceMeter(float delta) {
-  const float now = Innings::instance->battingTeam->currentBatsman->data->currentConfidence;
+  const float now = striker().data->currentConfidence;
   SetBatsManConfidence(std::clamp(now + delta, 0.4f, 1.0f));
 }
 

@@ -12,6 +12,7 @@
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
 #include "hud/in_game_iap_elements.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/player_data.hpp"
@@ -24,8 +25,6 @@
 using Action = Kova::Multiplayer::MPBattingActionTimeData::BattingAction;
 
 namespace {
-
-bool userBats() { return !Innings::instance->isAIBatting; }
 
 void tellPeer(Action action) {
   if (Match::mmd->isMP()) Kova::Multiplayer::MpMatchDataHandler::instance->SendRun(action);
@@ -41,7 +40,7 @@ void setShown(engine::ui::Widget& widget, bool shown) {
 
 void BatsmanInputProcessor::showRunAndCancelRunButtons() {
   isRunningAIOn = true;
-  if (!userBats() || BallInformationHolder::ballInfo->isBallHitOnBatsmanBody || !RunButtons::instance) return;
+  if (!userBats() || ball().isBallHitOnBatsmanBody || !RunButtons::instance) return;
   InGameIAPElements::instance->setShowRunPanel(true);
   setShown(RunButtons::instance->panel, true);
 }
@@ -79,7 +78,7 @@ void BatsmanInputProcessor::hideRunsButton() {
 // Running.
 
 void BatsmanInputProcessor::pressRun(float speedMultiplier) {
-  Innings::instance->battingTeam->currentBatsman->DisableIKRigLayers(Kova::Core::Common::PlayerRole::batsman);
+  striker().DisableIKRigLayers(Kova::Core::Common::PlayerRole::batsman);
   BattingManager::bm->takeRun(speedMultiplier);
   if (RunButtons::instance) RunButtons::instance->board.show();
   if (!TutorialManager::IsFTUEActive()) return;
@@ -135,12 +134,11 @@ void BatsmanInputProcessor::beginRunningAI() {
 
 void BatsmanInputProcessor::runningAIUpdate() {
   BattingManager& running = *BattingManager::bm;
-  const BallInformationHolder& ball = *BallInformationHolder::ballInfo;
   const FieldManager& field = *FieldManager::fm;
   const Player* keeper = Innings::instance->bowlingTeam->wicketKeeper;
-  const bool isCaught = ball.Snick || (keeper && keeper->ballCaughtWK) || field.canBeCatched;
+  const bool isCaught = ball().Snick || (keeper && keeper->ballCaughtWK) || field.canBeCatched;
   const bool isLoose =
-      Innings::instance->inningStates() == InningStates::ballHitTravelling && !ball.isBallInFielderHand;
+      Innings::instance->inningStates() == InningStates::ballHitTravelling && !ball().isBallInFielderHand;
   const float dt = engine::time::delta();
   const auto press = [this](float then) {
     runBtn();
@@ -150,7 +148,7 @@ void BatsmanInputProcessor::runningAIUpdate() {
 
   // One ball in six he takes a risk: he runs by where the ball is, not by who gets to it.
   if (randomConditionForRunOut == 3) {
-    const float distance = glm::distance(ball.position(), StdPositions::s->CenterField.position());
+    const float distance = glm::distance(ball().position(), places().CenterField.position());
     if (!isLoose) return;
     if (isRunningAIOn && !pressedRunButton && distance > 30 && !isCaught) press(0);
     if (running.takingRun || distance <= 35) return;
@@ -162,7 +160,7 @@ void BatsmanInputProcessor::runningAIUpdate() {
   if (!isRunningAIOn || !field.closestP) return;
   running.calculateReturningTimeOfBall();
   delay += dt;
-  const float left = running.timeToReachInterceptionPoint + running.ballReturnTime + 0.5f - ball.timeInFlightSinceHit;
+  const float left = running.timeToReachInterceptionPoint + running.ballReturnTime + 0.5f - ball().timeInFlightSinceHit;
   if (left > 3.1f && !isCaught) {
     if (delay > 0.5f && !pressedRunButton) press(0);
     accum += dt;

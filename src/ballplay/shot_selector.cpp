@@ -23,6 +23,7 @@
 #include "fielding/an_hash.hpp"
 #include "fielding/player.hpp"
 #include "match/ball_char.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/player_data.hpp"
@@ -43,14 +44,6 @@ using Kova::Multiplayer::MpMatchDataHandler;
 engine::Ref<ShotSelector> ShotSelector::ss;
 
 namespace {
-
-bool isJoystick() { return Match::mmd->HasJoyStickControl(); }
-bool userBats() { return !Innings::instance->isAIBatting; }
-bool isTest() { return Match::mmd->gameMode->mode == Mode::TEST; }
-/// The other device of a realtime match plays this batsman.
-bool peerBats() { return Match::mmd->isMP() && !userBats() && !MpManager::isBotMatch(); }
-Player& striker() { return *Innings::instance->battingTeam->currentBatsman; }
-BallInformationHolder& ball() { return *BallInformationHolder::ballInfo; }
 
 std::array<float, 3> floats(vec3 v) { return {v.x, v.y, v.z}; }
 
@@ -96,7 +89,7 @@ bool ShotSelector::CheckAndHitPossibleShot(vec3 swipeDirection, engine::Animator
   // A ball that he misses does not fly through him.
   if (!maxScoreShot->couldBeHit || !ball().isBallSwipedInAllowedRange()) striker().EnableBodyColliders();
 
-  if (isTest() && ConfidenceController::instance) {
+  if (isTestMatch() && ConfidenceController::instance) {
     const float confidence = engine::clamp01(striker().data->currentConfidence);
     maxScoreShot->curentElevation = engine::lerp(maxScoreShot->minElevation, maxScoreShot->maxElevation, confidence);
   }
@@ -110,7 +103,6 @@ bool ShotSelector::CheckAndHitPossibleShot(vec3 swipeDirection, engine::Animator
 
 ShotCalculationInputs ShotSelector::inputsFor(SHOT_TYPE shotType, SHOT_FOOT foot) const {
   const BallDeliverer& driver = *BallDeliverer::bd;
-  const StdPositions& places = *StdPositions::s;
   const auto* const screen = BattingControlUIHandler::instance.get();
   const vec3 ballPosition = ball().position();
   const float timing = ball().GetTimingFactor();
@@ -124,8 +116,8 @@ ShotCalculationInputs ShotSelector::inputsFor(SHOT_TYPE shotType, SHOT_FOOT foot
     in.isLoftSelected = screen->IsLoftSelected;
     in.powerType = screen->powerType;
   }
-  in.ballPosAtBattingWicketZ = driver.GetBallPositionAtZ(places.battingWicket.position().z);
-  in.ballPosAtBattingCreaseZ = driver.GetBallPositionAtZ(places.battingCrease.position().z);
+  in.ballPosAtBattingWicketZ = driver.GetBallPositionAtZ(places().battingWicket.position().z);
+  in.ballPosAtBattingCreaseZ = driver.GetBallPositionAtZ(places().battingCrease.position().z);
   in.shotsParentActualPos = BattingManager::bm->actual.position();
   in.isBatsmanRightHanded = striker().data->info->isRightHanded;
   in.isAIBatting = !userBats();
@@ -135,7 +127,7 @@ ShotCalculationInputs ShotSelector::inputsFor(SHOT_TYPE shotType, SHOT_FOOT foot
   in.ballpath = in.isBattingV2 ? nullptr : &driver.ballPath;
   in.ballpathV2 = in.isBattingV2 ? &driver.ballPathV2 : nullptr;
   in.ballChar = ball().ballchar;
-  in.isTestMode = isTest();
+  in.isTestMode = isTestMatch();
   in.shotType = shotType;
   in.footType = foot;
   if (in.isAIBatting && !Match::mmd->isMP()) in.acrossTheLine = Kova::Core::BattingSystem::temper().acrossTheLine;
@@ -207,8 +199,7 @@ void ShotSelector::hitShot(ShotBase& shot) {
   if (!joystick && shot.shotName == "StraightDriveOnShot")
     x = std::ceil(engine::unit(Swipe::swipeGesture.direction).x * 100) / 100;
   if (!joystick && shot.shotName == "CutShot")
-    x = glm::distance(striker().object.position(),
-                      driver.GetBallPositionAtZ(StdPositions::s->battingCrease.position().z));
+    x = glm::distance(striker().object.position(), driver.GetBallPositionAtZ(places().battingCrease.position().z));
   batsmanAnimator->setFloat(AnHash::xPosition, x);
   batsmanAnimator->setInt("hitShotNumber", shot.shotNumber);
   if (shot.couldBeHit) batsmanAnimator->meetBall(shot.meetingPoint);

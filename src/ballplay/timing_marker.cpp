@@ -5,6 +5,7 @@
 #include "core/my_math.hpp"
 #include "engine/graphics/renderer.hpp"
 #include "engine/time.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 
@@ -40,10 +41,9 @@ void cover(MeshRenderer& mesh, float timing) {
   constexpr float kStep = 0.05f, kMost = 4;
   // Under the stick an earlier stroke is over before the ball comes.
   const float earliest = Match::mmd->HasJoyStickControl() ? -1 : kStart;
-  const BallInformationHolder& ball = *BallInformationHolder::ballInfo;
   float way = 0;
-  while (way < kMost && ball.timingAt(ball.idealZ + way + kStep) >= timing) way += kStep;
-  span(mesh, std::max(earliest, ball.idealZ - way), ball.idealZ + way);
+  while (way < kMost && ball().timingAt(ball().idealZ + way + kStep) >= timing) way += kStep;
+  span(mesh, std::max(earliest, ball().idealZ - way), ball().idealZ + way);
 }
 
 void setColour(MeshRenderer& mesh, std::string_view hex) {
@@ -98,10 +98,9 @@ void TimingMarker::update() {
     setPointer(1);
     engine::Object& pointer = timingMarkerPointer.object;
     if (pointer.localPose().position.z > kEnd) return;
-    const BallInformationHolder& ball = *BallInformationHolder::ballInfo;
     const bool hasSwung = ShotSelector::ss->maxShotScore() > 0;
     pointer.setLocalPosition(
-        MyMath::setZ(pointer.localPose().position, hasSwung ? ball.ballPositionWhenSwiped.z : ball.position().z));
+        MyMath::setZ(pointer.localPose().position, hasSwung ? ball().ballPositionWhenSwiped.z : ball().position().z));
   }
   if (state == InningStates::ballHitTravelling) {
     countDown -= engine::time::delta();

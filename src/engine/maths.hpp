@@ -18,6 +18,8 @@ inline constexpr quat kNoTurn{1, 0, 0, 0};
 
 /// The unit vector along `v`; zero for anything shorter than 1e-5.
 vec3 unit(vec3 v);
+/// The same on the ground.
+inline vec3 flat(vec3 v) { return {v.x, 0, v.z}; }
 /// The turn that looks along `direction`; none for a direction without length.
 quat lookRotation(vec3 direction, vec3 up = kUp);
 /// Degrees about x, y and z, applied in the order z, x, y.

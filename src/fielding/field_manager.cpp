@@ -11,6 +11,7 @@
 #include "fielding/field_arrangement.hpp"
 #include "fielding/player.hpp"
 #include "match/game_manager.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/player_data.hpp"
@@ -43,8 +44,7 @@ constexpr int kCustomPose = 7;
 void FieldManager::wake() {
   fm = this;
   fieldArrangements = makeFieldArrangements(object);
-  const bool isTest = Match::mmd && Match::mmd->gameMode && Match::mmd->gameMode->mode == Mode::TEST;
-  activeIndex = isTest ? kTestField : kLimitedOversField;
+  activeIndex = isTestMatch() ? kTestField : kLimitedOversField;
   fieldArrangements.back()->copyPlaces(*currentArrangement());
 }
 

@@ -24,38 +24,32 @@
 #include "fielding/player_motion.hpp"
 #include "fielding/wicket_keeper_manager.hpp"
 #include "match/ball_char.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
-#include "multiplayer/mp_game_sequence_logic.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "multiplayer/mp_match_data_handler.hpp"
 #include "presentation/commentary_audio.hpp"
 #include "presentation/stadium.hpp"
 #include "teams/player_info.hpp"
 
+using engine::flat;
 using engine::vec3;
 using Kova::Core::Common::MyMath;
-using Kova::Multiplayer::MpManager;
 using Kova::Multiplayer::MpMatchDataHandler;
 using namespace Kova::Core::FieldingSystem;
 
 namespace {
 
-BallInformationHolder& ball() { return *BallInformationHolder::ballInfo; }
-const StdPositions& places() { return *StdPositions::s; }
 Team& fieldingSide() { return *Innings::instance->bowlingTeam; }
 vec3 meetingPoint(const Player& player) { return player.interceptionPointInfo->positionX0Z; }
 float distanceTo(const Player& player, vec3 point) { return glm::distance(player.object.position(), point); }
 
 /// The batting device of a realtime match decides for both.
-bool followsOtherDevice() {
-  const Match& match = *Match::mmd;
-  return match.isMP() && MpManager::instance &&
-         !match.MPGameSequence->IsPlayerOnBattingTeam(MpManager::instance->localPlayerIndex);
-}
+bool followsOtherDevice() { return Match::mmd->isMP() && Kova::Multiplayer::MpManager::instance && !batsInRealtime(); }
 
 /// The nearest to `point`; of two equally near the earlier one.
 Player* nearest(const std::vector<Player*>& players, vec3 point) {
@@ -166,7 +160,7 @@ bool FieldManager::WK_CaughtCallback() {
   }
   delivery->isWicket = true;
   delivery->outType = Kova::Core::Common::OUT_TYPE::WK_CAUGHT;
-  Innings::instance->battingTeam->currentBatsman->setOut(delivery);
+  striker().setOut(delivery);
   WicketKeeperManager::wkm->appeal(true);
   makeAllFieldersAppeal();
   return true;
@@ -292,7 +286,7 @@ void FieldManager::bowlerForPickAttempt() {
   const vec3 soon = path.getBallPositionAtT(path.getBallTimeToReach(5));
   const vec3 toBowler = bowler->object.position() - start;
   if (glm::dot(engine::unit(toBowler), engine::unit(soon - start)) <= 0.8f) return;
-  const vec3 a = engine::unit(motion::flat(toBowler)), b = engine::unit(motion::flat(soon - start));
+  const vec3 a = engine::unit(flat(toBowler)), b = engine::unit(flat(soon - start));
   bowler->animator->setFloat(AnHash::PickAttemptXvalue, a.x * b.z - a.z * b.x);
   bowler->animator->setTrigger(AnHash::PickAttempt);
 }
@@ -361,9 +355,9 @@ int FieldManager::planChase(Player& player, float ballTime) {
   player.EnableLookAnimator(HeadLookPreset::FIELDER_RUNNING);
   player.AddPlayerToRecordScene();
   player.interceptionPointInfo =
-      std::make_shared<InterceptionPoint>(ballPosAtBoundary, engine::unit(motion::flat(ballPosAtBoundary - start)),
-                                          ballTime, glm::distance(from, ballPosAtBoundary) / fielderRunningSpeed(),
-                                          engine::unit(motion::flat(ballPosAtBoundary - from)), from, 0.0f);
+      std::make_shared<InterceptionPoint>(ballPosAtBoundary, engine::unit(flat(ballPosAtBoundary - start)), ballTime,
+                                          glm::distance(from, ballPosAtBoundary) / fielderRunningSpeed(),
+                                          engine::unit(flat(ballPosAtBoundary - from)), from, 0.0f);
   if (glm::length(from) >= 30) return 2;
   player.animator->setBool(AnHash::disableRunning, true);
   player.animator->setFloat(AnHash::xPosition, isOnRight(player, ballPosAtBoundary) ? 0 : 1);

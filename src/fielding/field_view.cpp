@@ -11,13 +11,13 @@
 #include "fielding/field_manager.hpp"
 #include "fielding/manual_fielding.hpp"
 #include "fielding/player.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
 #include "match/save_mode.hpp"
 #include "match/team.hpp"
-#include "multiplayer/mp_game_sequence_logic.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "multiplayer/mp_match_data_handler.hpp"
 #include "shell/game_utility.hpp"
@@ -38,14 +38,7 @@ constexpr std::string_view kLastField = "Pre_Field_Arr";
 
 Innings& innings() { return *Match::mmd->currentInnings; }
 const Over& currentOver() { return *innings().overManager->currentOver; }
-bool isTestMatch() { return Match::mmd->gameMode->mode == Mode::TEST; }
 bool isManual() { return Match::mmd->selectedFieldingType == FieldingType::Manual; }
-
-bool isUserBattingInRealtime() {
-  const Match& match = *Match::mmd;
-  return match.isMP() && MpManager::instance &&
-         match.MPGameSequence->IsPlayerOnBattingTeam(MpManager::instance->localPlayerIndex);
-}
 
 std::string_view nameOf(Over::PowerPlayType type) {
   constexpr std::array<std::string_view, 4> names{"None", "PP3", "PP2", "PP1"};
@@ -280,8 +273,7 @@ void FieldView::zoomInRadar() {
     if (changed) ++noOfTimeFieldChanges;
     report(isManual() ? "CUSTOM" : name, changed ? "FieldingChanged" : "FieldingScreenLoaded");
   }
-  if (realtime && !isUserBattingInRealtime())
-    Kova::Multiplayer::MpMatchDataHandler::instance->SendFieldingArrangement();
+  if (realtime && !batsInRealtime()) Kova::Multiplayer::MpMatchDataHandler::instance->SendFieldingArrangement();
 }
 
 void FieldView::putIntoForce(int arrangement) {
@@ -299,8 +291,7 @@ void FieldView::report(std::string_view field, std::string_view action) const {
 // Realtime matches.
 
 bool FieldView::mayOpenInRealtime() const {
-  return !Match::mmd->isMP() || isTimerRunning ||
-         (!isUserBattingInRealtime() && stopwatch.elapsedTime() < totalGivenTime);
+  return !Match::mmd->isMP() || isTimerRunning || (!batsInRealtime() && stopwatch.elapsedTime() < totalGivenTime);
 }
 
 void FieldView::runTimer(bool on) {

@@ -11,11 +11,10 @@
 
 namespace Kova::Core::FieldingSystem {
 
+using engine::flat;
 using engine::vec3;
 
 namespace {
-
-vec3 flat(vec3 v) { return {v.x, 0, v.z}; }
 
 vec3 directionOf(const BowlingSystem::BallPath& path) { return engine::unit(path.targetPosition - path.startPosition); }
 

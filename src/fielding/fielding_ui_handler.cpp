@@ -5,6 +5,7 @@
 #include "engine/time.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/player_data.hpp"
@@ -22,7 +23,7 @@ constexpr float kTime = 2, kSweep = 0.8f;
 bool userFields() { return !Innings::instance->isAIBowling && Match::mmd->gameMode->mode == Mode::FULLGAME; }
 
 float fromCenter(const Player& fielder) {
-  return glm::distance(fielder.interceptionPointInfo->positionX0Z, StdPositions::s->CenterField.position());
+  return glm::distance(fielder.interceptionPointInfo->positionX0Z, places().CenterField.position());
 }
 
 }  // namespace
@@ -116,8 +117,7 @@ bool FieldingUIHandler::CheckIfMisFieldPossible() const {
   const float distance = fromCenter(*selectedFielder);
   return selectedFieldingType == FieldingAnimationType::NORMAL_REACH_EARLY_PICK &&
          (throwType == ReachEarlyThrowType::NORMAL || throwType == ReachEarlyThrowType::OUTER) && distance > 30 &&
-         distance < 65 &&
-         selectedFielder->interceptionPointInfo->positionX0Z.z < StdPositions::s->battingWicket.position().z;
+         distance < 65 && selectedFielder->interceptionPointInfo->positionX0Z.z < places().battingWicket.position().z;
 }
 
 ENGINE_COMPONENT(FieldingUIHandler, action(&FieldingUIHandler::OnClickWK_Bowler),

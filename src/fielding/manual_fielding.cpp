@@ -6,6 +6,7 @@
 #include "fielding/field_manager.hpp"
 #include "fielding/field_radar.hpp"
 #include "fielding/field_view.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
@@ -24,10 +25,8 @@ constexpr float kInnerCircle = 27.4f;
 constexpr float closestDistanceTestMatch = 1.5f, closestdistanceODI = 2.5f;
 const engine::ui::Colour selectedMarkerColor{1, 0.77f, 0.2f, 1}, normalMarkerColor{1, 1, 1, 1};
 
-bool isTestMatch() { return Match::mmd->gameMode->mode == Mode::TEST; }
-
 bool isInInnerCircle(vec3 at) {
-  const vec3 a = StdPositions::s->battingWicket.position(), b = StdPositions::s->bowlingWicket.position();
+  const vec3 a = places().battingWicket.position(), b = places().bowlingWicket.position();
   const vec3 nearest = engine::lerp(a, b, glm::dot(at - a, b - a) / glm::dot(b - a, b - a));
   return glm::distance(at, nearest) <= kInnerCircle;
 }

@@ -12,12 +12,14 @@
 #include "fielding/player.hpp"
 #include "fielding/player_motion.hpp"
 #include "match/ball_char.hpp"
+#include "match/in_play.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
 #include "presentation/commentary_audio.hpp"
 #include "presentation/sfx_manager.hpp"
 #include "teams/player_renderer.hpp"
 
+using engine::flat;
 using engine::Routine;
 using engine::vec3;
 using engine::WhenHidden;
@@ -70,8 +72,6 @@ const CatchKind* kindOf(CatchType type, bool isKeeper) {
   return nullptr;
 }
 
-BallInformationHolder& ball() { return *BallInformationHolder::ballInfo; }
-
 /// Takes the ball out of the hand that holds it; it stays where it is.
 void releaseBall() {
   const vec3 place = ball().position();
@@ -112,7 +112,7 @@ Routine Player::catchRoutine(const CatchKind& kind) {
 
   for (; time() <= plan->ballReachingTime - kind.lead; co_await engine::nextFrame()) {
     passBy(run.at(time()), place);
-    const vec3 way = motion::flat(place - object.position());
+    const vec3 way = flat(place - object.position());
     faceAlong(glm::length(way) > 0.1f ? way : -plan->ballDirection);
   }
 

@@ -7,10 +7,12 @@
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
 #include "fielding/player_motion.hpp"
+#include "match/in_play.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "teams/player_info.hpp"
 
+using engine::flat;
 using engine::Routine;
 using engine::vec3;
 using engine::WhenHidden;
@@ -23,7 +25,7 @@ constexpr float kTurnRate = 5;
 constexpr float kNoCourse = 15000;
 constexpr float kBaseSpeed = Kova::Core::FieldingSystem::FieldingCore::fielderRunningSpeed;
 
-vec3 ballPosition() { return BallInformationHolder::ballInfo->position(); }
+vec3 ballPosition() { return ball().position(); }
 
 /// How far from the ball he still runs, and how fast.
 struct ChaseRange {
@@ -48,7 +50,7 @@ float Player::GetSpeedToChase(bool isSlipOrPoint) const { return chaseRange(*thi
 void Player::FielderChasing(bool isSlipORPoint) {
   AddPlayerToRecordScene();
   const vec3 meeting = FieldManager::fm->closestP->interceptionPointInfo->positionX0Z;
-  if (glm::distance(meeting, StdPositions::s->battingWicket.position()) < 15) {
+  if (glm::distance(meeting, places().battingWicket.position()) < 15) {
     MyDebug::LogFld("no need to chase as ball is near to pitch ");
     return;
   }
@@ -62,10 +64,10 @@ void Player::FielderChasing(bool isSlipORPoint) {
 }
 
 Routine Player::FielderBallChasingRotateAndRun(bool isSlipORPoint) {
-  const vec3 start = motion::flat(ballPosition());
+  const vec3 start = flat(ballPosition());
   const auto isLoose = [this] {
     const FieldManager& field = *FieldManager::fm;
-    return !BallInformationHolder::ballInfo->isBallInFielderHand && !isMisFieldRunning &&
+    return !ball().isBallInFielderHand && !isMisFieldRunning &&
            !(field.manualInputRegistered && field.throwType == ThrowType::Misfield);
   };
   constexpr float kGain = 15;
@@ -112,9 +114,7 @@ Routine Player::boundaryPursuit(bool isNearest, bool turnsFirst) {
   const vec3 goal = isNearest ? target : target * 0.8f;
   const float reached = plan->fielderReachingTime;
   const float trot = isNearest ? 1 : 3, turns = motion::turningTime(object, target);
-  const auto time = [delay = turnsFirst ? 0.2f : 0.0f] {
-    return BallInformationHolder::ballInfo->timeInFlightSinceHit - delay;
-  };
+  const auto time = [delay = turnsFirst ? 0.2f : 0.0f] { return ball().timeInFlightSinceHit - delay; };
 
   for (;; co_await engine::nextFrame()) {
     if (time() < 0) {
@@ -151,9 +151,8 @@ Routine Player::boundaryPursuit(bool isNearest, bool turnsFirst) {
 namespace {
 
 vec3 receivingEnd() {
-  const auto& places = *StdPositions::s;
-  return (FieldManager::fm->throwEnd == ThrowEnd::KeeperEnd ? places.demoPositionForKeeper
-                                                            : places.demoPositionForBowler)
+  return (FieldManager::fm->throwEnd == ThrowEnd::KeeperEnd ? places().demoPositionForKeeper
+                                                            : places().demoPositionForBowler)
       .position();
 }
 
@@ -200,7 +199,7 @@ void Player::faceOnGround(vec3 point) { faceAlong(point - object.position()); }
 
 void Player::faceAlong(vec3 direction) {
   constexpr float kTurnRate = 600;
-  const vec3 way = motion::flat(direction);
+  const vec3 way = flat(direction);
   if (glm::length(way) > 0.01f)
     object.setRotation(engine::turnTowards(object.rotation(), engine::lookRotation(way), kTurnRate * delta()));
 }

@@ -9,6 +9,7 @@
 #include "fielding/player_motion.hpp"
 #include "fielding/wicket_keeper_manager.hpp"
 #include "fielding/wk_catch_type.hpp"
+#include "match/in_play.hpp"
 #include "match/player_data.hpp"
 #include "match/wicket_collider.hpp"
 #include "teams/player_renderer.hpp"
@@ -19,8 +20,6 @@ using engine::WhenHidden;
 using engine::time::delta;
 
 namespace {
-
-BallInformationHolder& ball() { return *BallInformationHolder::ballInfo; }
 
 /// From his feet to the glove of a dive, at full stretch.
 constexpr float kDiveReach = 1.1f;

@@ -8,8 +8,6 @@
 /// What the cricketers' routines share.
 namespace motion {
 
-inline engine::vec3 flat(engine::vec3 v) { return {v.x, 0, v.z}; }
-
 /// Part of the way from one turn to another; `share` is held in 0..1.
 inline engine::quat blend(engine::quat from, engine::quat to, float share) {
   return glm::normalize(glm::slerp(from, to, engine::clamp01(share)));
@@ -31,7 +29,7 @@ inline float stride(float time, float inTime, bool stops = true) {
 
 /// How long he turns before he sets off.
 inline float turningTime(const engine::Object& man, engine::vec3 place) {
-  return engine::angleBetween(man.forward(), flat(place - man.position())) / 800;
+  return engine::angleBetween(man.forward(), engine::flat(place - man.position())) / 800;
 }
 
 /// A run to where the ball will come, by its clock. With time to spare he takes it.

@@ -6,11 +6,13 @@
 #include "fielding/field_arrangement.hpp"
 #include "fielding/player.hpp"
 #include "fielding/player_motion.hpp"
+#include "match/in_play.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
 #include "teams/player_info.hpp"
 
+using engine::flat;
 using engine::quat;
 using engine::Routine;
 using engine::vec3;
@@ -42,7 +44,7 @@ void Player::startMove(vec3 position, float speedMultiplier, PointerToFunction o
 
 void Player::passBy(vec3 at, vec3 goal) {
   constexpr float kRoom = 0.75f, kLength = 1.8f;  // how wide the bow is, and how long on either side of him
-  const vec3 ahead = engine::unit(motion::flat(goal - at)), side = glm::cross(engine::kUp, ahead);
+  const vec3 ahead = engine::unit(flat(goal - at)), side = glm::cross(engine::kUp, ahead);
   const float left = engine::clamp01(glm::distance(goal, at) / kRoom);
   vec3 place = at;
   if (Innings::instance && ahead != vec3(0)) {
@@ -148,7 +150,7 @@ void Player::goToFieldingPositionInstantlyNormal() {
   const float farther = bowler && bowler->data->info->bowlerAbility->isFastBowler ? 3.3f : 1.6f;
   const vec3 batsman = BattingManager::bm->battingPosition.position();
   const vec3 place = mirroredFieldPosition();
-  goToPositionInstantly(place - engine::unit(motion::flat(batsman - place)) * farther, batsman);
+  goToPositionInstantly(place - engine::unit(flat(batsman - place)) * farther, batsman);
 }
 
 // Turns of one frame.
@@ -160,7 +162,7 @@ void Player::RotateTowards(vec3 targetPos, float rotationSpeed, float offset) {
 }
 
 bool Player::FaceTargetWithoutAnimation(vec3 target, float turnSpeed) {
-  const quat wanted = engine::lookRotation(motion::flat(engine::unit(target - object.position())));
+  const quat wanted = engine::lookRotation(flat(engine::unit(target - object.position())));
   object.setRotation(motion::blend(object.rotation(), wanted, delta() * turnSpeed));
   return engine::angleBetween(object.rotation(), wanted) < 0.16f;
 }
@@ -175,7 +177,7 @@ void Player::FaceTargetWithAnimation() {
 void Player::BowlerRunup(const BowlingAction& currentAction) {
   endMoves();
   vec3 end = object.position();
-  end.z = StdPositions::s->bowlingCrease.position().z;
+  end.z = places().bowlingCrease.position().z;
   _bowlerRunupRoutine_Instance =
       run(_bowlerRunupRoutine(end, currentAction.animationLength, currentAction.preDelay), WhenHidden::goesOn);
 }
@@ -183,9 +185,9 @@ void Player::BowlerRunup(const BowlingAction& currentAction) {
 void Player::BowlerRunupWithFollowThrough(const BowlingAction& currentAction) {
   endMoves();
   vec3 end = object.position();
-  end.z = StdPositions::s->bowlingCrease.position().z - 0.6f;
+  end.z = places().bowlingCrease.position().z - 0.6f;
   vec3 followThrough = end;
-  followThrough.z = StdPositions::s->bowlerRunupEnd.position().z;
+  followThrough.z = places().bowlerRunupEnd.position().z;
   _bowlerRunupRoutine_Instance =
       run(_bowlerRunupRoutine(end, currentAction.animationLength, currentAction.preDelay + 0.55f), WhenHidden::goesOn);
   _bowlerRunupFollowThroughRoutine_Instance =

@@ -13,10 +13,12 @@
 #include "fielding/player.hpp"
 #include "fielding/player_motion.hpp"
 #include "fielding/wicket_keeper_manager.hpp"
+#include "match/in_play.hpp"
 #include "match/player_data.hpp"
 #include "presentation/commentary_audio.hpp"
 #include "teams/player_renderer.hpp"
 
+using engine::flat;
 using engine::quat;
 using engine::Routine;
 using engine::vec3;
@@ -115,7 +117,7 @@ void Player::playPick(int pickType, int throwType) {
 }
 
 void Player::takeBall() {
-  _setBallInfo(BallInformationHolder::ballInfo->GetBallTransform(), *pRenderer->ballR);
+  _setBallInfo(ball().GetBallTransform(), *pRenderer->ballR);
   CommentaryAudio::instance->NiceFielding2Words();
 }
 
@@ -131,7 +133,7 @@ vec3 Player::throwTarget() const {
   return stumps.keperPosition.position();
 }
 
-quat Player::turnToThrow() const { return engine::lookRotation(motion::flat(throwTarget() - object.position())); }
+quat Player::turnToThrow() const { return engine::lookRotation(flat(throwTarget() - object.position())); }
 
 Routine Player::turnOver(quat to, float inTime) {
   const quat from = object.rotation();
@@ -211,7 +213,7 @@ Routine Player::diveRoutine() {
   animator->setTrigger(AnHash::Fld_standAfterPick);
   for (float gliding = 0.5f; gliding > 0; gliding -= delta()) {
     const float step = FieldManager::fielderRunningSpeed() * gliding * 2 * delta();
-    object.setPosition(motion::flat(object.position() + interceptionPointInfo->fielderDirection * step));
+    object.setPosition(flat(object.position() + interceptionPointInfo->fielderDirection * step));
     co_await engine::nextFrame();
   }
   co_await engine::seconds(0.64f);

@@ -6,8 +6,10 @@
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
 #include "fielding/player_motion.hpp"
+#include "match/in_play.hpp"
 #include "match/player_data.hpp"
 
+using engine::flat;
 using engine::quat;
 using engine::Routine;
 using engine::vec3;
@@ -18,7 +20,7 @@ using Kova::Core::FieldingSystem::ReachEarlyThrowType;
 
 namespace {
 
-float ballTime() { return BallInformationHolder::ballInfo->timeInFlightSinceHit; }
+float ballTime() { return ball().timeInFlightSinceHit; }
 
 bool isFumbleWanted() {
   return FieldManager::fm->manualInputRegistered && FieldManager::fm->throwType == ThrowType::Misfield;
@@ -65,11 +67,11 @@ void Player::ReachEarlyNormalPick(float runningSpeed, GrabAnimationType grabType
 /// To the ball's line, where he waits for it.
 Routine Player::reachLine(float lead) {
   const auto plan = interceptionPointInfo;
-  const vec3 place = plan->positionX0Z + motion::flat(plan->ballDirection) * 0.317f;
+  const vec3 place = plan->positionX0Z + flat(plan->ballDirection) * 0.317f;
   const motion::Approach run(object, *plan, place, 0, plan->ballReachingTime - lead);
   for (; ballTime() <= plan->ballReachingTime - lead; co_await engine::nextFrame()) {
     passBy(run.at(ballTime()), place);
-    const vec3 way = motion::flat(place - object.position());
+    const vec3 way = flat(place - object.position());
     faceAlong(glm::length(way) > 0.1f ? way : -plan->ballDirection);
   }
 }

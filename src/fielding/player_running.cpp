@@ -8,6 +8,7 @@
 #include "fielding/player.hpp"
 #include "fielding/player_motion.hpp"
 #include "match/ball_char.hpp"
+#include "match/in_play.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "teams/player_info.hpp"
@@ -22,7 +23,7 @@ namespace {
 
 quat yaw(float degrees) { return engine::euler({0, degrees, 0}); }
 bool isRightSide() { return BowlerManager::bm->bowlingSide == 1; }
-bool isOddRun() { return BallInformationHolder::ballInfo->ballchar->runScore % 2 == 1; }
+bool isOddRun() { return ball().ballchar->runScore % 2 == 1; }
 
 }  // namespace
 
@@ -90,7 +91,6 @@ Routine Player::_lookAtTargetFor1Run() {
   const quat runnerTurn = yaw(!running.isRunCanceled ? (right ? -120.0f : 120.0f)
                               : isOddRun()           ? (right ? -120.0f : 120.0f)
                                                      : (right ? 90.0f : -120.0f));
-  const auto& places = *StdPositions::s;
   constexpr float kComesInRunning = 0.3f;
   for (float time = kComesInRunning;;) {
     if (motion::isBallBeginning()) {
@@ -103,8 +103,8 @@ Routine Player::_lookAtTargetFor1Run() {
     const bool canceled = running.isRunCanceled;
     const bool atRunnersPlace = data->isRunner() == (canceled == running.onlySingleRun);
     const bool left = right == data->isRunner();
-    const engine::Object& place = atRunnersPlace ? (left ? places.runnerIntPosLeft : places.runnerIntPosRight)
-                                                 : (left ? places.batsmanIntPosLeft : places.batsmanIntPosRight);
+    const engine::Object& place = atRunnersPlace ? (left ? places().runnerIntPosLeft : places().runnerIntPosRight)
+                                                 : (left ? places().batsmanIntPosLeft : places().batsmanIntPosRight);
     const quat& turn = atRunnersPlace == canceled ? runnerTurn : batsmanTurn;
     const float rate = !atRunnersPlace ? 1.6f : canceled ? 2.6f : 3.6f;
 

@@ -8,7 +8,9 @@
 #include "fielding/player.hpp"
 #include "fielding/player_motion.hpp"
 #include "fielding/wicket_keeper_manager.hpp"
+#include "match/in_play.hpp"
 
+using engine::flat;
 using engine::quat;
 using engine::Routine;
 using engine::vec3;
@@ -78,8 +80,6 @@ const RunningPickKind kForwardOuter{"_runningForwardOuterPick",
                                     false,
                                     true};
 
-BallInformationHolder& ball() { return *BallInformationHolder::ballInfo; }
-
 }  // namespace
 
 void Player::RunningPick(float runningSpeed) {
@@ -115,7 +115,7 @@ Routine Player::runningPickRoutine(const RunningPickKind& kind) {
   const auto target = [&] {
     const bool toKeeper = kind.isOuter && FieldManager::fm->throwType != ThrowType::PerfectOnStumps;
     const vec3 point = toKeeper ? WicketKeeperManager::wkm->keperPosition.position() : throwTarget();
-    return engine::lookRotation(motion::flat(point - object.position()));
+    return engine::lookRotation(flat(point - object.position()));
   };
   for (float time = delta(); time <= kind.carries; time += delta()) {
     object.setRotation(motion::blend(object.rotation(), target(), time * 3 / kind.carries));
@@ -148,8 +148,7 @@ Routine Player::ExecuteMisfielding(float _waitTimeToGrab) {
 
   animator->resetTrigger(AnHash::Fld_pickBall);
   constexpr float kLongestChase = 5;
-  for (float chasing = 0;
-       glm::distance(object.position(), motion::flat(ball().position())) > 1 && chasing < kLongestChase;
+  for (float chasing = 0; glm::distance(object.position(), flat(ball().position())) > 1 && chasing < kLongestChase;
        chasing += delta()) {
     faceOnGround(ball().position());
     stepForward(fielderRunningSpeed * delta());
@@ -171,7 +170,7 @@ Routine Player::ExecuteMisfielding(float _waitTimeToGrab) {
 /// It rolls on for a few metres and lies still.
 Routine Player::MoveMisfieldedball(vec3 beginingBallPosition, float ballSpeed) {
   const auto distance = static_cast<float>(engine::matchRandom().range(4, 7));
-  const vec3 direction = engine::unit(motion::flat(interceptionPointInfo->ballDirection));
+  const vec3 direction = engine::unit(flat(interceptionPointInfo->ballDirection));
   const float slowing = ballSpeed * ballSpeed / (2 * distance);
   for (float speed = ballSpeed, way = 0; speed > 0; speed -= slowing * delta()) {
     way += speed * delta();

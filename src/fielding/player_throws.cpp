@@ -15,6 +15,7 @@
 #include "fielding/wicket_keeper_manager.hpp"
 #include "fielding/wk_stumping_action.hpp"
 #include "match/ball_char.hpp"
+#include "match/in_play.hpp"
 #include "match/match.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
@@ -25,12 +26,6 @@
 
 using engine::Object;
 using engine::vec3;
-
-namespace {
-
-BallInformationHolder& ball() { return *BallInformationHolder::ballInfo; }
-
-}  // namespace
 
 bool Player::IfBLorWKandNotTakingRun() const {
   return (data->isBowler() || data->isWicketKeeper()) && !BattingManager::bm->takingRun;
@@ -58,8 +53,7 @@ void Player::SetThrowParams() {
     if (data->isBowler()) field.throwEnd = ThrowEnd::KeeperEnd;
     return;
   }
-  if (glm::distance(from, StdPositions::s->CenterField.position()) > QxAppConfig::config->innerCircleRadiusForFielding)
-    return;
+  if (glm::distance(from, places().CenterField.position()) > QxAppConfig::config->innerCircleRadiusForFielding) return;
   const bool isAtHisStumps = (data->isBowler() && field.throwEnd == ThrowEnd::BowlerEnd) ||
                              (data->isWicketKeeper() && field.throwEnd == ThrowEnd::KeeperEnd);
   if (QxAppConfig::config->directHitChance > engine::matchRandom().value() || isAtHisStumps)
@@ -83,7 +77,7 @@ void Player::SetBallThrowPosition(Object& handT) {
   MyDebug::LogFld(toBowler ? "In Bowler stumps::::: " : "in KeeperHit :::: ");
   const Player& receiver = toBowler ? *BowlerManager::bm->currentBowler : *stumps.keeper;
   stumps.stumpToCompare = receiver.ballingHandPosition();
-  const Object& wicket = toBowler ? StdPositions::s->demoPositionForBowler : StdPositions::s->demoPositionForKeeper;
+  const Object& wicket = toBowler ? places().demoPositionForBowler : places().demoPositionForKeeper;
   newThrowAT = WK_StumpingAction::cachedStumpingAction->getHandPosition(wicket.position(), handT.position());
 }
 

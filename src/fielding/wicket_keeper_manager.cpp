@@ -19,27 +19,21 @@
 #include "fielding/player.hpp"
 #include "fielding/wk_catch_type.hpp"
 #include "match/ball_char.hpp"
+#include "match/in_play.hpp"
 #include "match/match.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
 #include "match/wicket_collider.hpp"
-#include "multiplayer/mp_game_sequence_logic.hpp"
-#include "multiplayer/mp_manager.hpp"
 #include "multiplayer/mp_match_data_handler.hpp"
 #include "teams/player_info.hpp"
 
 using engine::vec3;
-using Kova::Multiplayer::MpManager;
 using Kova::Multiplayer::MpMatchDataHandler;
 
 engine::Ref<WicketKeeperManager> WicketKeeperManager::wkm;
 
 namespace {
-
-BallInformationHolder& ball() { return *BallInformationHolder::ballInfo; }
-const StdPositions& places() { return *StdPositions::s; }
-Player& striker() { return *Innings::instance->battingTeam->currentBatsman; }
 
 /// To the stumps they run as the fielders do, once they have turned and set off.
 void runTo(Player& player, vec3 place, vec3 lookAt) {
@@ -52,10 +46,8 @@ constexpr float kStrafeRange = 2, kStrafeShare = 1 / 2.25f;
 
 /// The batting device tells the other one that no stroke was played.
 void sendMissedStroke() {
-  const Match& match = *Match::mmd;
   MpMatchDataHandler& peer = *MpMatchDataHandler::instance;
-  if (!match.isMP() || !MpManager::instance || peer.currentShotData) return;
-  if (!match.MPGameSequence->IsPlayerOnBattingTeam(MpManager::instance->localPlayerIndex)) return;
+  if (!batsInRealtime() || peer.currentShotData) return;
   auto none = std::make_shared<Kova::Multiplayer::MpShotData>();
   none->shotTime = 999;
   none->shotFoot = 2;
@@ -149,7 +141,7 @@ bool WicketKeeperManager::CheckWide() {
   const float atWicket = BallDeliverer::bd->GetBallPositionAtZ(wicket.z).x;
   const float atBatsman = BallDeliverer::bd->GetBallPositionAtZ(batsman.z).x;
   bool isWide = false;
-  if (Match::mmd->gameMode->mode == Mode::TEST) {
+  if (isTestMatch()) {
     isWide = atWicket < s.testWidePositionLeft.position().x || atWicket > s.testWidePositionRight.position().x;
   } else if (striker().data->info->isRightHanded) {
     isWide = atWicket < s.widePositionLeft.position().x ? atBatsman < batsman.x - 0.8f

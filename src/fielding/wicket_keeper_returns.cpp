@@ -20,6 +20,7 @@
 #include "fielding/wicket_keeper_manager.hpp"
 #include "fielding/wk_stumping_action.hpp"
 #include "match/ball_char.hpp"
+#include "match/in_play.hpp"
 #include "match/leg_umpire.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
@@ -29,15 +30,12 @@
 #include "presentation/record_manager.hpp"
 #include "presentation/sfx_manager.hpp"
 
+using engine::flat;
 using engine::Routine;
 using engine::vec3;
 
 namespace {
 
-BallInformationHolder& ball() { return *BallInformationHolder::ballInfo; }
-const StdPositions& places() { return *StdPositions::s; }
-Player& striker() { return *Innings::instance->battingTeam->currentBatsman; }
-Player& runner() { return *Innings::instance->battingTeam->runner; }
 float depth(const Player& player) { return player.object.position().z; }
 
 /// He may stand so far before the crease: his bat is over it.
@@ -256,7 +254,7 @@ Routine WicketKeeperManager::celebrate() {
 Routine WicketKeeperManager::rotateKeeper() {
   co_await engine::seconds(0.1f);
   const engine::Object& umpire = isKeeperStump() ? LegUmpire::legUmp->object : Umpire::ump->object;
-  const engine::quat wanted = engine::lookRotation(motion::flat(umpire.position() - keeper->object.position()));
+  const engine::quat wanted = engine::lookRotation(flat(umpire.position() - keeper->object.position()));
   for (float turned = 0; turned < 1; turned += 2 * engine::time::delta()) {
     keeper->object.setRotation(motion::blend(keeper->object.rotation(), wanted, turned));
     co_await engine::nextFrame();
