@@ -1,6 +1,8 @@
 #include <algorithm>
+#include <chrono>
 #include <cstdio>
 #include <sstream>
+#include <thread>
 
 #include "app/match_series.hpp"
 #include "app/options.hpp"
@@ -35,6 +37,10 @@ void play(engine::Window& window) {
     int frames = 0;
     for (; due <= now; due += engine::time::kFrame)
       if (++frames <= 6) engine::runFrame();
+    if (frames == 0) {  // there is nothing new to show
+      std::this_thread::sleep_for(std::chrono::duration<double>(due - now));
+      continue;
+    }
     // Most screens beat like the game. A frame that falls due just when a picture is drawn would be in it or not by
     // chance, so it moves, too slowly to be felt, half a frame away from there.
     if (frames == 1) due += std::clamp(now + engine::time::kFrame / 2 - due, -kDrift, kDrift);
