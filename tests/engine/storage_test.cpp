@@ -1,8 +1,15 @@
 #include <gtest/gtest.h>
+#include <spawn.h>
 #include <sqlite3.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
+#include <chrono>
+#include <csignal>
+#include <cstdlib>
 #include <fstream>
 #include <map>
+#include <thread>
 
 #include "engine/crypto.hpp"
 #include "engine/dates.hpp"
@@ -215,6 +222,48 @@ TEST_F(Storage, ALogDropsItsTornTailOnly) {
   EXPECT_TRUE(log.restart({"new"}));
   EXPECT_TRUE(log.append("more"));
   EXPECT_EQ(RecordLog(file).records(), (std::vector<std::string>{"new", "more"}));
+}
+
+/// Writes until somebody kills it: the other half of the next test, in a process of its own.
+TEST(Killed, DISABLED_Writer) {
+  fs::remove_all(files::dataFolder());
+  files::setDataFolder(std::getenv("KILLED_IN"));
+  RecordLog log(files::dataFolder() / "balls");
+  for (int i = 1;; ++i) {
+    preferences::set("a", i);
+    preferences::set("b", i);
+    files::write(files::dataFolder() / "file", std::string(40'000, static_cast<char>('a' + i % 26)));
+    log.append(std::string(5000, static_cast<char>('a' + i % 26)));
+  }
+}
+
+TEST_F(Storage, AKillInMidWriteLosesNothingThatWasWhole) {
+  fs::create_directories(folder);
+  ::setenv("KILLED_IN", folder.c_str(), 1);
+  std::size_t whole = 0;
+  for (int round = 0; round < 5; ++round) {
+    char program[] = "/proc/self/exe", filter[] = "--gtest_filter=Killed.*", all[] = "--gtest_also_run_disabled_tests",
+         brief[] = "--gtest_brief=1";
+    char* arguments[] = {program, filter, all, brief, nullptr};
+    pid_t writer = 0;
+    ASSERT_EQ(posix_spawn(&writer, program, nullptr, nullptr, arguments, environ), 0);
+    const auto written = [&] { return files::exists(folder / "balls") ? fs::file_size(folder / "balls") : 0; };
+    while (written() < (whole + 10) * 5000) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    ::kill(writer, SIGKILL);
+    ::waitpid(writer, nullptr, 0);
+
+    const std::string file = files::read(folder / "file").value();
+    EXPECT_EQ(file, std::string(40'000, file.at(0)));
+    const auto records = RecordLog(folder / "balls").records();
+    EXPECT_GE(records.size(), whole + 9);
+    for (const std::string& record : records) EXPECT_EQ(record, std::string(5000, record.at(0)));
+    whole = records.size();
+    EXPECT_NEAR(preferences::getInt("a"), preferences::getInt("b"), 1);
+    files::setDataFolder(before);
+    preferences::has("");  // the next writer has them for itself
+    files::setDataFolder(folder);
+  }
+  EXPECT_FALSE(files::exists(folder / "preferences.db.damaged1"));
 }
 
 }  // namespace
