@@ -8,6 +8,7 @@ using namespace engine;
 namespace {
 
 class Idle : public Component {};
+ENGINE_COMPONENT(Idle)
 class Busy : public Component {
  public:
   int count = 0;
@@ -35,12 +36,16 @@ void framesOfObjects(benchmark::State& state) {
 }
 BENCHMARK(framesOfObjects)->Unit(benchmark::kMicrosecond);
 
+/// 3,000 objects and widgets with a component each, from their text to their first frame; 20 milliseconds are the limit.
 void wakingAScene(benchmark::State& state) {
   for (auto _ : state) {
-    openEmptyScene();
-    currentScene().root().hide();
-    for (int i = 0; i < 3000; ++i) (new Object("idle", &currentScene().root()))->add<Idle>();
-    currentScene().root().show();
+    buildFrom(R"(<object>
+        <repeat count="1500"><object name="thing{i}" at="1 2 3" component="Idle"/></repeat>
+        <screen><scroll width="400" height="400">
+          <repeat count="500"><panel style="row"><text text="{i}"/><button component="Idle"/></panel></repeat>
+        </scroll></screen>
+      </object>)",
+              openEmptyScene().root());
     runFrame();
   }
   openEmptyScene();

@@ -12,6 +12,7 @@
 #include "core/user_preferences.hpp"
 #include "devtools/testing_manager.hpp"
 #include "economy/economy_config.hpp"
+#include "engine/dates.hpp"
 #include "engine/graphics/quality.hpp"
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"
@@ -193,7 +194,7 @@ void AnalyticsEventSystem::TDStart_session() {
 void AnalyticsEventSystem::TDEnd_Session(Text pageBeforeExit, Text adImpact) {
   reportFirst("End_Session", "End_Session", [&](Event& e) {
     const double seconds =
-        static_cast<double>(engine::time::localTicks() - sessionStartTime) / engine::time::kTicksPerSecond;
+        static_cast<double>(engine::time::localTicks() - sessionStartTime) / engine::dates::kTicksPerSecond;
     e("session_Time", engine::text::number(seconds))("previous_page_of_user_before_exit", pageBeforeExit)(
         "Ad_Impact", adImpact)("DidplayerChangeControlScheme", yesNo(didPLayerChangeControlScheme))(
         "ControlScheme", GetCurrentControls());

@@ -6,6 +6,7 @@
 #include "core/game_apis.hpp"
 #include "core/my_debug.hpp"
 #include "economy/economy_config.hpp"
+#include "engine/dates.hpp"
 #include "engine/files.hpp"
 #include "engine/http.hpp"
 #include "engine/log.hpp"
@@ -207,7 +208,7 @@ engine::Routine QxAppConfig::loadAppConfig() {
     FromJsonOverwrite(getDefault(), false);
     SetTotalLoginAttempts();
     if (pulledAt) {
-      const double age = static_cast<double>(engine::time::localTicks() - *pulledAt) / engine::time::kTicksPerSecond;
+      const double age = static_cast<double>(engine::time::localTicks() - *pulledAt) / engine::dates::kTicksPerSecond;
       // A clock that was set back a little is no reason to ask again.
       if (age > -1000 && age < config->qxconfigRefreshTime) {
         appConfigLoaded = true;

@@ -10,6 +10,7 @@
 #include <sstream>
 
 #include "engine/log.hpp"
+#include "engine/text.hpp"
 
 namespace engine::files {
 
@@ -98,17 +99,7 @@ void setAside(const fs::path& path) {
 }
 
 std::string safeName(std::string_view text) {
-  std::string name;
-  for (const char c : text) {
-    if ((c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '_' || c == '-') {
-      name += c;
-    } else {
-      constexpr std::string_view kDigits = "0123456789ABCDEF";
-      const auto byte = static_cast<unsigned char>(c);
-      name += {'%', kDigits[byte >> 4], kDigits[byte & 15]};
-    }
-  }
-  return name;
+  return text::replaced(text::replaced(text::percentEncoded(text), ".", "%2E"), "~", "%7E");
 }
 
 fs::path resourcePath(std::string_view path) {

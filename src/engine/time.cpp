@@ -4,10 +4,13 @@
 #include <chrono>
 #include <ctime>
 
+#include "engine/dates.hpp"
 #include "engine/scene.hpp"
 #include "engine/world.hpp"
 
 namespace engine::time {
+
+using dates::kTicksPerSecond;
 
 namespace {
 
@@ -27,8 +30,6 @@ struct Clocks {
   std::int64_t steady = 0;
 };
 Clocks clocks;
-
-constexpr std::int64_t kTicksAt1970 = 621'355'968'000'000'000;
 
 }  // namespace
 
@@ -61,7 +62,7 @@ void releaseAll() { clocks.holders.clear(); }
 std::int64_t utcTicks() {
   if (headless()) return clocks.utc;
   const auto since1970 = std::chrono::system_clock::now().time_since_epoch();
-  return kTicksAt1970 + std::chrono::duration_cast<std::chrono::nanoseconds>(since1970).count() / 100;
+  return dates::kUnixEpoch + std::chrono::duration_cast<std::chrono::nanoseconds>(since1970).count() / 100;
 }
 std::int64_t localTicks() {
   if (headless()) return clocks.utc + clocks.offset;
@@ -70,7 +71,7 @@ std::int64_t localTicks() {
   localtime_r(&t, &local);
   return utcTicks() + local.tm_gmtoff * kTicksPerSecond;
 }
-std::int64_t unixSeconds() { return (utcTicks() - kTicksAt1970) / kTicksPerSecond; }
+std::int64_t unixSeconds() { return (utcTicks() - dates::kUnixEpoch) / kTicksPerSecond; }
 std::int64_t steadyTicks() {
   if (headless()) return clocks.steady;
   std::timespec t{};
@@ -92,8 +93,10 @@ void advance() {
   clocks.delta = kFrame * scale();
   clocks.game += clocks.delta;
   clocks.real += kFrame;
-  clocks.utc += kTicksPerSecond / 60;
-  clocks.steady += kTicksPerSecond / 60;
+  // Sixty of them make a second, to the tick.
+  const std::int64_t ticks = kTicksPerSecond * (frame() + 1) / 60 - kTicksPerSecond * frame() / 60;
+  clocks.utc += ticks;
+  clocks.steady += ticks;
 }
 
 }  // namespace engine::time

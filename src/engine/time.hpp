@@ -47,7 +47,7 @@ std::vector<std::string> holders();
 /// Ends every hold, as a change of scene does.
 void releaseAll();
 
-/// The wall clock in 100-nanosecond ticks since year 1. Headless it advances by frames from a fixed start.
+/// The wall clock in ticks, as engine/dates.hpp has them. Headless it advances by frames from a fixed start.
 std::int64_t utcTicks();
 std::int64_t localTicks();
 /// Seconds since 1970-01-01 00:00 UTC.
@@ -58,8 +58,6 @@ std::int64_t steadyTicks();
 void setUtcTicks(std::int64_t ticks);
 void setLocalOffset(std::int64_t seconds);
 void passWithoutFrames(std::int64_t seconds);
-
-inline constexpr std::int64_t kTicksPerSecond = 10'000'000;
 
 /// The machine's own clock, for pacing and measuring; the game's rules never ask for it.
 double wallSeconds();

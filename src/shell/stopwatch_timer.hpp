@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/dates.hpp"
 #include "engine/time.hpp"
 
 /// Measures real time, also while the game is in the background and whatever happens to the device's clock.
@@ -20,7 +21,7 @@ class StopwatchTimer {
     running = false;
   }
   /// Whole seconds.
-  int elapsedTime() const { return static_cast<int>(ticks() / engine::time::kTicksPerSecond); }
+  int elapsedTime() const { return static_cast<int>(ticks() / engine::dates::kTicksPerSecond); }
 
  private:
   std::int64_t ticks() const { return elapsed + (running ? engine::time::steadyTicks() - startedAt : 0); }

@@ -237,7 +237,7 @@ TEST_F(Services, TheClockFollowsTheServerAndTheBackground) {
   runFrames(421 * 60);
   answer("1.0/Gettime", R"({"serverTime":"7-3-2025 8:0:1 PM"})");
   engine::pauseApp(true);
-  engine::time::setUtcTicks(engine::time::utcTicks() + 7200 * engine::time::kTicksPerSecond);
+  engine::time::setUtcTicks(engine::time::utcTicks() + 7200 * engine::dates::kTicksPerSecond);
   engine::pauseApp(false);
   runFrames(10);
   EXPECT_EQ(QXTimer::instance->GetCurrentServerTime(),

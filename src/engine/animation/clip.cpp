@@ -185,9 +185,7 @@ class Reader {
       const float at = line.number();
       keys.push_back({at, line.number() * scale});
     }
-    for (std::size_t i = 0; i + 1 < keys.size(); ++i)
-      keys[i].out = keys[i + 1].in = (keys[i + 1].value - keys[i].value) / std::max(1e-4f, keys[i + 1].at - keys[i].at);
-    return Curve(std::move(keys));
+    return Curve::straight(std::move(keys));
   }
 
   /// "event SECONDS OPERATION [NUMBER]"

@@ -9,15 +9,13 @@
 
 namespace engine {
 
-Curve::Curve(std::initializer_list<std::pair<float, float>> points) {
-  for (const auto& [at, value] : points) keys_.push_back({at, value});
-  for (std::size_t i = 0; i + 1 < keys_.size(); ++i) {
-    Key &a = keys_[i], &b = keys_[i + 1];
-    a.out = b.in = b.at > a.at ? (b.value - a.value) / (b.at - a.at) : 0;
-  }
-}
-
 Curve::Curve(std::vector<Key> keys) : keys_(std::move(keys)) {}
+
+Curve Curve::straight(std::vector<Key> keys) {
+  for (std::size_t i = 0; i + 1 < keys.size(); ++i)
+    keys[i].out = keys[i + 1].in = (keys[i + 1].value - keys[i].value) / std::max(1e-4f, keys[i + 1].at - keys[i].at);
+  return Curve(std::move(keys));
+}
 
 float Curve::value(float at) const {
   if (keys_.empty()) return 0;

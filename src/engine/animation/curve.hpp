@@ -16,10 +16,10 @@ class Curve {
   };
 
   Curve() = default;
-  /// Straight lines through the points.
-  Curve(std::initializer_list<std::pair<float, float>> points);
   /// In order.
   explicit Curve(std::vector<Key> keys);
+  /// With lines between the keys, whatever their slopes were.
+  static Curve straight(std::vector<Key> keys);
 
   float value(float at) const;
   const std::vector<Key>& keys() const { return keys_; }
