@@ -2,14 +2,16 @@
 
 #include <algorithm>
 
+#include "engine/graphics/quality.hpp"
 #include "engine/log.hpp"
 
 namespace engine {
 
 namespace {
 
-constexpr int kPage = 2048, kPages = 3, kGap = 8;  // room for two sides and their umpires
-constexpr int kRow = 12;                           // texels of a material
+constexpr int kPages = 3, kGap = 8;  // room for two sides and their umpires
+constexpr int kSharp = 256;          // names and numbers are never made smaller than that
+constexpr int kRow = 12;             // texels of a material
 
 /// Half as wide and half as high.
 Texture halved(const Texture& from) {
@@ -41,20 +43,20 @@ bool FigureTextures::findRoom(int width, int height, Place& place) {
   const int wide = width + kGap, high = height + kGap;
   Shelf* best = nullptr;
   for (Shelf& shelf : shelves_)
-    if (shelf.height >= high && shelf.height <= high * 5 / 4 + 16 && shelf.x + wide <= kPage)
+    if (shelf.height >= high && shelf.height <= high * 5 / 4 + 16 && shelf.x + wide <= pageSize_)
       if (!best || shelf.height < best->height) best = &shelf;
   if (!best) {
     const int page = shelves_.empty() ? 0 : shelves_.back().page;
     const int y = shelves_.empty() ? 0 : shelves_.back().y + shelves_.back().height;
-    const bool turn = y + high > kPage;
+    const bool turn = y + high > pageSize_;
     if (turn && page + 1 >= kPages) return false;
     shelves_.push_back({turn ? page + 1 : page, turn ? 0 : y, high, 0});
     best = &shelves_.back();
   }
-  constexpr float kShare = 1.0f / kPage;
-  place.area = {static_cast<float>(best->x) * kShare + static_cast<float>(2 * best->page),
-                static_cast<float>(best->y) * kShare, static_cast<float>(width) * kShare,
-                static_cast<float>(height) * kShare};
+  const float share = 1.0f / static_cast<float>(pageSize_);
+  place.area = {static_cast<float>(best->x) * share + static_cast<float>(2 * best->page),
+                static_cast<float>(best->y) * share, static_cast<float>(width) * share,
+                static_cast<float>(height) * share};
   place.width = width, place.height = height;
   best->x += wide;
   return true;
@@ -67,7 +69,10 @@ vec4 FigureTextures::areaOf(const TexturePtr& texture) {
   if (place.version == texture->version()) return place.area;
   Texture smaller("", 1, 1);
   const Texture* shown = texture.get();
-  while (shown->width() > kPage / 2 || shown->height() > kPage / 2) smaller = halved(*shown), shown = &smaller;
+  const int most = std::max(pageSize_ / 2, kSharp);
+  bool isLarge = pageSize_ < kFullPage && shown->width() > kSharp;
+  while (isLarge || shown->width() > most || shown->height() > most)
+    smaller = halved(*shown), shown = &smaller, isLarge = false;
   if ((place.width != shown->width() || place.height != shown->height()) &&
       !findRoom(shown->width(), shown->height(), place)) {
     full_ = true;
@@ -75,8 +80,9 @@ vec4 FigureTextures::areaOf(const TexturePtr& texture) {
   }
   place.version = texture->version();
   const int page = static_cast<int>(place.area.x) / 2;
-  const int x = static_cast<int>(std::lround((place.area.x - static_cast<float>(page * 2)) * kPage));
-  const int y = static_cast<int>(std::lround(place.area.y * kPage));
+  const int x =
+      static_cast<int>(std::lround((place.area.x - static_cast<float>(page * 2)) * static_cast<float>(pageSize_)));
+  const int y = static_cast<int>(std::lround(place.area.y * static_cast<float>(pageSize_)));
   glActiveTexture(GL_TEXTURE0 + GraphicsCard::figureTextureUnit);
   glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, x, y, page, shown->width(), shown->height(), 1, GL_RGBA, GL_UNSIGNED_BYTE,
                   shown->pixels().data());
@@ -87,13 +93,17 @@ vec4 FigureTextures::areaOf(const TexturePtr& texture) {
 void FigureTextures::write(const std::vector<const Material*>& materials) {
   if (materials.empty()) return;
   glActiveTexture(GL_TEXTURE0 + GraphicsCard::figureTextureUnit);
-  if (!pages_) {
+  // Where cloth has no details, half the size will do.
+  if (const int size = quality().details ? kFullPage : kFullPage / 2; size != pageSize_) {
+    pageSize_ = size;
+    clear();
+    glDeleteTextures(1, &pages_);
     glGenTextures(1, &pages_);
     glBindTexture(GL_TEXTURE_2D_ARRAY, pages_);
-    glTexStorage3D(GL_TEXTURE_2D_ARRAY, 6, GL_SRGB8_ALPHA8, kPage, kPage, kPages);
+    glTexStorage3D(GL_TEXTURE_2D_ARRAY, 6, GL_SRGB8_ALPHA8, pageSize_, pageSize_, kPages);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
-    glGenTextures(1, &properties_);
   }
+  if (!properties_) glGenTextures(1, &properties_);
   glBindTexture(GL_TEXTURE_2D_ARRAY, pages_);
 
   changed_ = full_ = false;

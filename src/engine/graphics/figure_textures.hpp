@@ -33,6 +33,8 @@ class FigureTextures {
   };
   std::vector<Shelf> shelves_;
   std::vector<vec4> rows_;
+  static constexpr int kFullPage = 2048;
+  int pageSize_ = 0;
   unsigned pages_ = 0, properties_ = 0;
   int room_ = 0;
   bool changed_ = false, full_ = false;
