@@ -8,6 +8,7 @@
 
 #include "engine/preferences.hpp"
 #include "engine/random.hpp"
+#include "engine/text.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
@@ -15,6 +16,8 @@
 #include "match/weather_cutscene.hpp"
 #include "presentation/commentary_audio.hpp"
 #include "presentation/cut_scene_manager.hpp"
+
+using engine::text::rounded;
 
 ENGINE_COMPONENT(WeatherManager)
 
@@ -33,8 +36,6 @@ int testingMode() { return engine::preferences::getInt("weatherTestingMode", 5);
 
 /// Balls of a 50-over innings that an over of a match of this length stands for.
 int rowsPerOver(int overs) { return 6 * (50 / overs); }
-
-int rounded(float value) { return static_cast<int>(std::nearbyint(value)); }
 
 }  // namespace
 
@@ -101,8 +102,9 @@ void WeatherManager::WeatherOccurence() {
   const int early = interrupted ? overs / 3 : scenario == secondStopped ? rounded(length / 1.5f) : overs / 2;
   const int late = interrupted ? overs / 2 : scenario == secondStopped ? overs - 1 : rounded(length / 1.5f);
   weatherDisturbance = {scenario, random.range(early, late), random.range(0, 6)};
-  reducedOversDLS =
-      std::min(std::max(random.range(overs / 5, rounded(length / 2.5f)), 1), overs - weatherDisturbance.occurrenceOver);
+  // The over in which it comes is finished.
+  const int most = overs - weatherDisturbance.occurrenceOver - 1;
+  reducedOversDLS = std::clamp(random.range(overs / 5, rounded(length / 2.5f)), 1, most);
 }
 
 void WeatherManager::BallUpdate() {
