@@ -89,6 +89,19 @@ TEST_F(MatchWorld, OneThatIsLeftInMidBallLeavesTheNextAlone) {
   }
 }
 
+TEST_F(MatchWorld, TheSameSeedGivesTheSameMatchAgain) {
+  std::string cards[2];
+  for (std::string& played : cards) {
+    engine::matchRandom().reseed(7);
+    Match::mmd->isWatched = true;
+    open(Mode::FULLGAME, 2, GameMode::tournament);
+    script->object.destroy();
+    ASSERT_TRUE(playToTheEnd());
+    played = scorecards();
+  }
+  EXPECT_EQ(cards[0], cards[1]);
+}
+
 TEST_F(MatchWorld, ChaseEndsWhenItIsDecided) {
   const struct {
     const char* what;
