@@ -309,6 +309,14 @@ void BallInformationHolder::PutIntoHand(engine::Object& hand) {
   SetBallPostion(from);
 }
 
+void BallInformationHolder::TakeOutOfHand() {
+  const vec3 from = position();
+  SetRigidBodyAsKinematic();
+  SetBallPostion(from);
+  fielderWhoHasBallInHand = nullptr;
+  isBallInFielderHand = false;
+}
+
 // From hand to hand.
 
 float BallInformationHolder::timeReqVsDistanceOfThrow(float distance) const {

@@ -116,8 +116,9 @@ class BallInformationHolder : public engine::Component {
   void SetAngularVelocity(engine::vec3 velocity);
   /// Drops it from a hand and rolls it along the pitch.
   void SetFreeRolling(float force);
-  /// From where it is now.
+  // From where it is now, and staying there.
   void PutIntoHand(engine::Object& hand);
+  void TakeOutOfHand();
   /// Holds the ball at its parent's origin; run it with the tag "BallParent".
   engine::Routine KeepBall();
 

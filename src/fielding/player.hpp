@@ -18,18 +18,18 @@ class HeadLook;
 class SphereCollider;
 }  // namespace engine
 namespace Kova::Core::Common {
-class BallChar;
-class PlayerData;
+struct BallChar;
+struct PlayerData;
 }  // namespace Kova::Core::Common
 class ApplyMotion;
 class BatFace;
-class BowlingAction;
 class Card;
-struct CatchKind;
 class FieldPosition;
 class OverManagement;
 class PlayerRenderer;
 class ShadowMaker;
+struct BowlingAction;
+struct CatchKind;
 struct RunningPickKind;
 
 /// One cricketer on the field: his role, his figures, his place and everything that he does.
@@ -204,21 +204,21 @@ class Player : public engine::Component {
   void BowlerRunup(const BowlingAction& currentAction);
   void BowlerRunupWithFollowThrough(const BowlingAction& currentAction);
 
-  // The ball in his hand, and its way back. `ballT` is the ball, `handT` the hand that holds it.
+  // The ball in his hand, and its way back.
   bool IfBLorWKandNotTakingRun() const;
-  void _setBallInfo(engine::Object& ballT, engine::Object& handT);
+  void _setBallInfo(engine::Object& hand);
   void SetThrowParams();
-  void SetBallThrowPosition(engine::Object& handT);
+  void SetBallThrowPosition(const engine::Object& hand);
   /// Throws it.
-  void _resetBallInfo(engine::Object& ballT, engine::Object& handT);
+  void _resetBallInfo();
   /// Keeps it: the ball is dead.
-  void _resetBallInfoPickOnly(engine::Object& ballT, engine::Object& handT);
+  void _resetBallInfoPickOnly();
 
   // A spilled catch, in the order in which he makes up for it.
-  void C_ResetBallParent(engine::Object& ballT);
+  void C_ResetBallParent();
   void C_ResetPlayer();
   void C_PlayBallPickUpAnim();
-  void C_SetBallParent(engine::Object& ballT);
+  void C_SetBallParent();
   void C_ThrowBall();
   void C_ResetPlayerAfterThrow();
   bool IsMPMatchAndBotOnBattingSideInBotMatch() const;

@@ -44,6 +44,7 @@ struct CatchKind {
 namespace {
 
 // clang-format off
+//                                                                                           lead   type waits  left   spilled lying  hold  spill
 constexpr CatchKind kOneHand {"ONE_HAND_CATCH", "_catchBallByOneHand", {-0.16f, 0, 0.22f},   0.73f, 10, false, true,  true,  false, 1.7f, {0.75f, 0.5f, 0.35f}};
 constexpr CatchKind kChest   {"CHEST_CATCH",    "_catchBallOnChest",   {0, 0, 0},            0.48f,  9, false, true,  true,  false, 1.7f, {0.40f, 0.6f, 0.20f}};
 constexpr CatchKind kNormal  {"NORMAL_CATCH",   "catch ball",          {-0.077f, 0, 0.567f}, 0.47f,  3, true,  true,  false, false, 1.3f, {}};
@@ -70,16 +71,6 @@ const CatchKind* kindOf(CatchType type, bool isKeeper) {
       break;
   }
   return nullptr;
-}
-
-/// Takes the ball out of the hand that holds it; it stays where it is.
-void releaseBall() {
-  const vec3 place = ball().position();
-  ball().SetBallParent(nullptr);
-  ball().SetRigidBodyAsKinematic();
-  ball().SetBallPostion(place);
-  ball().fielderWhoHasBallInHand = nullptr;
-  ball().isBallInFielderHand = false;
 }
 
 }  // namespace
@@ -132,7 +123,7 @@ Routine Player::catchRoutine(const CatchKind& kind) {
     co_return;
   }
   dropCatch = false;
-  _setBallInfo(ball().GetBallTransform(), hand);
+  _setBallInfo(hand);
   SFXManager::instance->PlaySFX(SFXManager::instance->catchEvent);
   if (&kind == &kRunDive) {
     animator->setTrigger(AnHash::catch_Celebration_Fld);
@@ -143,7 +134,7 @@ Routine Player::catchRoutine(const CatchKind& kind) {
   CommentaryAudio::instance->NiceCatchSentence();
   if (kind.celebratesLying) {
     co_await engine::seconds(1.8f);
-    releaseBall();
+    ball().TakeOutOfHand();
     for (float up = 1.8f; up <= kind.hold; up += delta()) {
       ball().SetBallPostion(ball().position() + engine::kUp * (0.5f * FieldManager::fielderRunningSpeed() * delta()));
       co_await engine::nextFrame();
@@ -155,7 +146,7 @@ Routine Player::catchRoutine(const CatchKind& kind) {
 }
 
 void Player::giveCatchToUmpire(std::string_view reason) {
-  releaseBall();
+  ball().TakeOutOfHand();
   ball().SetBallPostion(getThrowHand()->position());
 
   const auto delivery = ball().ballchar;
@@ -179,14 +170,13 @@ void Player::giveCatchToUmpire(std::string_view reason) {
 
 /// Lets it fall, picks it up and throws it back.
 Routine Player::spillRoutine(const CatchKind& kind) {
-  engine::Object& ballT = ball().GetBallTransform();
-  C_ResetBallParent(ballT);
+  C_ResetBallParent();
   co_await engine::seconds(kind.spill[0]);
   C_ResetPlayer();
   co_await engine::seconds(kind.spill[1]);
   C_PlayBallPickUpAnim();
   co_await engine::seconds(kind.spill[2]);
-  C_SetBallParent(ballT);
+  C_SetBallParent();
   co_await engine::seconds(0.85f);
   C_ThrowBall();
   co_await engine::seconds(0.5f);

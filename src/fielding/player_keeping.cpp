@@ -67,7 +67,6 @@ void Player::WK_Catch(float time, int side, float xPos, float yPos, bool fromHit
 
 Routine Player::wkCatchRoutine(int side, float inTime, float xPos, float yPos, bool fromHit) {
   const WK_CatchType& kind = *WK_CatchType::currentWKCatch;
-  engine::Object& ballT = ball().GetBallTransform();
   engine::Object& hand = side < 0 ? *pRenderer->ballL : *pRenderer->ballR;
   animator->setFloat(AnHash::WK_CatchSpeedMultiplier, kind.timeToTrigger / std::max(inTime, 0.02f) + 0.01f);
   animator->setFloat(AnHash::WK_xPosCatch, xPos);
@@ -102,7 +101,7 @@ Routine Player::wkCatchRoutine(int side, float inTime, float xPos, float yPos, b
     co_await engine::nextFrame();
   }
   DisableLookAnimator();
-  _setBallInfo(ballT, hand);
+  _setBallInfo(hand);
   run(ball().KeepBall(), WhenHidden::goesOn, "BallParent");
   ballCaughtWK = !WicketKeeperManager::wkm->WkCatchDrop;
   animator->rootMotion = true;
@@ -116,7 +115,7 @@ Routine Player::wkCatchRoutine(int side, float inTime, float xPos, float yPos, b
     FieldManager::fm->WK_CaughtCallback();
     co_await engine::seconds(1.25f);
     ball().ResetPosition();
-    _resetBallInfoPickOnly(ballT, hand);
+    _resetBallInfoPickOnly();
     co_return;
   }
   FieldManager::fm->makeFielderIdle();
@@ -124,6 +123,6 @@ Routine Player::wkCatchRoutine(int side, float inTime, float xPos, float yPos, b
   co_await engine::seconds(2);
   ball().ResetPosition();
   // Those balls are ended by what they struck.
-  if (!WicketCollider::wcl->hitWicket && !ball().isBallHitOnBatsmanBody) _resetBallInfoPickOnly(ballT, hand);
+  if (!WicketCollider::wcl->hitWicket && !ball().isBallHitOnBatsmanBody) _resetBallInfoPickOnly();
   engine::stopRoutines("BallParent");
 }

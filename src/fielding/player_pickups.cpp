@@ -27,7 +27,7 @@ using engine::time::delta;
 
 namespace {
 
-float ballTime() { return BallInformationHolder::ballInfo->timeInFlightSinceHit; }
+float ballTime() { return ball().timeInFlightSinceHit; }
 
 /// No clip keeps the ball longer than this.
 constexpr float kLongestThrow = 2;
@@ -117,7 +117,7 @@ void Player::playPick(int pickType, int throwType) {
 }
 
 void Player::takeBall() {
-  _setBallInfo(ball().GetBallTransform(), *pRenderer->ballR);
+  _setBallInfo(*pRenderer->ballR);
   CommentaryAudio::instance->NiceFielding2Words();
 }
 
@@ -149,13 +149,7 @@ Routine Player::untilPast(std::string_view state, float share) {
     co_await engine::nextFrame();
 }
 
-void Player::letGo(bool keepsIt) {
-  auto& ball = BallInformationHolder::ballInfo->GetBallTransform();
-  if (keepsIt)
-    _resetBallInfoPickOnly(ball, *pRenderer->ballR);
-  else
-    _resetBallInfo(ball, *pRenderer->ballR);
-}
+void Player::letGo(bool keepsIt) { keepsIt ? _resetBallInfoPickOnly() : _resetBallInfo(); }
 
 // Just in time.
 

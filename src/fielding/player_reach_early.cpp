@@ -79,7 +79,8 @@ Routine Player::reachLine(float lead) {
 /// Picks it up and throws; near the wicket he keeps it while nobody runs.
 Routine Player::reachNormal(bool slow, bool isNearToWicket) {
   isReachEarlyNormalPick = true;
-  const auto keepsIt = [&] { return (isNearToWicket && !BattingManager::bm->takingRun) || IfBLorWKandNotTakingRun(); };
+  bool mayKeep = isNearToWicket;  // until he has begun to throw
+  const auto keepsIt = [&] { return (mayKeep && !BattingManager::bm->takingRun) || IfBLorWKandNotTakingRun(); };
   const bool kept = keepsIt();
   EnableLookAnimator(HeadLookPreset::FIELDER_RUNNING);
   co_await reachLine(kept ? 0.44f : slow ? 0.4f : 0.32f);
@@ -94,7 +95,7 @@ Routine Player::reachNormal(bool slow, bool isNearToWicket) {
     startMisfield(grab);
     co_return;
   } else {
-    isNearToWicket = false;
+    mayKeep = false;
     playPick(0, slow ? 5 : 8);
   }
   co_await engine::seconds(grab);

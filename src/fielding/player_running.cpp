@@ -21,6 +21,23 @@ using engine::time::delta;
 
 namespace {
 
+/// A movement of both batsmen: its state for the striker, right- and left-handed, and for the runner, with the bowler
+/// on the right and on the left side of the stumps.
+struct BatsmensMove {
+  std::string_view rightHander, leftHander, rightSide, leftSide;
+};
+constexpr BatsmensMove kTurnsRound{"BattingMachine.AlertPos180", "BattingMachine 0.AlertPos180",
+                                   "RunningMachine.AlertPos180 0", "RunningMachine.AlertPos180"};
+constexpr BatsmensMove kGroundsBat{"BattingMachine.AlertPos180to0", "BattingMachine 0.AlertPos180to0",
+                                   "RunningMachine.AlertPos180to01", "RunningMachine.AlertPos180to0"};
+
+bool isPast(const Player& man, const BatsmensMove& move, float share) {
+  if (man.data->isRunner())
+    return motion::isPast(*man.animator, BowlerManager::bm->bowlingSide > 0 ? move.rightSide : move.leftSide, share);
+  return man.data->isBatsman() &&
+         motion::isPast(*man.animator, man.data->info->isRightHanded ? move.rightHander : move.leftHander, share);
+}
+
 quat yaw(float degrees) { return engine::euler({0, degrees, 0}); }
 bool isRightSide() { return BowlerManager::bm->bowlingSide == 1; }
 bool isOddRun() { return ball().ballchar->runScore % 2 == 1; }
@@ -53,23 +70,13 @@ Routine Player::_lookAtTargetRoutineRB(vec3 lookAt) {
   if (BattingManager::bm->getBallRemainReturnTime() < 0.25f) co_return;
   animator->setTrigger(AnHash::rotate180);
 
-  const auto hasTurned = [this] {
-    if (data->isRunner())
-      return motion::isPast(
-          *animator, BowlerManager::bm->bowlingSide > 0 ? "RunningMachine.AlertPos180 0" : "RunningMachine.AlertPos180",
-          0.35f);
-    return data->isBatsman() &&
-           motion::isPast(*animator,
-                          data->info->isRightHanded ? "BattingMachine.AlertPos180" : "BattingMachine 0.AlertPos180",
-                          0.35f);
-  };
   quat wanted;
   do {
     if (motion::isBallBeginning()) co_return;
     wanted = motion::facing(object.position(), lookAt);
     object.setRotation(motion::blend(object.rotation(), wanted, delta() * 3.5f));
     co_await engine::nextFrame();
-  } while (!hasTurned() && glm::distance(object.position(), lookAt) > 0.5f &&
+  } while (!isPast(*this, kTurnsRound, 0.35f) && glm::distance(object.position(), lookAt) > 0.5f &&
            engine::angleBetween(object.rotation(), wanted) >= 21);
 }
 
@@ -129,20 +136,9 @@ void Player::batBackToCreasePos(vec3 lookAt) {
 }
 
 Routine Player::_batBackToCreasePosRB(vec3 lookAt, quat rotation) {
-  const auto isGrounded = [this] {
-    if (data->isRunner())
-      return motion::isPast(
-          *animator,
-          BowlerManager::bm->bowlingSide > 0 ? "RunningMachine.AlertPos180to01" : "RunningMachine.AlertPos180to0",
-          0.5f);
-    return data->isBatsman() &&
-           motion::isPast(
-               *animator,
-               data->info->isRightHanded ? "BattingMachine.AlertPos180to0" : "BattingMachine 0.AlertPos180to0", 0.5f);
-  };
   do {
     object.setRotation(motion::blend(object.rotation(), rotation, delta() * 6));
     co_await engine::nextFrame();
-  } while (!motion::isBallBeginning() && !isGrounded() &&
+  } while (!motion::isBallBeginning() && !isPast(*this, kGroundsBat, 0.5f) &&
            engine::angleBetween(object.rotation(), motion::facing(object.position(), lookAt)) <= 165);
 }

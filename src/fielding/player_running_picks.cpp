@@ -23,11 +23,11 @@ struct RunningPickKind {
   std::string_view label;
   bool Player::* busy;
   const PickType& pick;
-  vec3 hand;
-  float setOff;  // share of the wait
-  float lead;
-  float grab;
-  float carries;  // until he lets go
+  vec3 hand;         // from his feet
+  float setOff = 1;  // after this share of the wait
+  float lead;        // his movement begins so long before the ball is there
+  float grab;        // and has the ball after this time
+  float carries;     // until he lets go
   float slowsDown;
   float (*carrying)(float);
   float (*slowing)(float);
@@ -37,48 +37,46 @@ struct RunningPickKind {
 
 namespace {
 
-const RunningPickKind kRunning{"_runningPick",
-                               &Player::isRunningPick,
-                               PickType::runningPick,
-                               {0.15f, 0, 0.1f},
-                               1,
-                               0.256f,
-                               0.256f,
-                               0.96f,
-                               0.48f,
-                               [](float t) { return 1 - 0.5f * t / 0.96f; },
-                               [](float t) { return 0.5f - 0.5f * t / 0.48f; }};
+const RunningPickKind kRunning{.label = "_runningPick",
+                               .busy = &Player::isRunningPick,
+                               .pick = PickType::runningPick,
+                               .hand = {0.15f, 0, 0.1f},
+                               .lead = 0.256f,
+                               .grab = 0.256f,
+                               .carries = 0.96f,
+                               .slowsDown = 0.48f,
+                               .carrying = [](float t) { return 1 - 0.5f * t / 0.96f; },
+                               .slowing = [](float t) { return 0.5f - 0.5f * t / 0.48f; }};
 
-const RunningPickKind kForwardInner{"_runningForwardInnerPick",
-                                    &Player::isRForwardInnerPick,
-                                    PickType::innerFRunningPick,
-                                    {0, 0, -0.5f},
-                                    0.75f,
-                                    0.4f,
-                                    0.32f,
-                                    0.9f,
-                                    0.16f,
-                                    [](float t) {
-                                      if (t > 0.07f && t < 0.1f) return 1 - 0.65f * t / 0.45f;
-                                      if (t > 0.55f && t < 0.68f) return t * 0.75f;
-                                      return t > 0.87f ? t * 0.7f : 0.0f;
-                                    },
-                                    [](float t) { return t * 1.5f; },
-                                    true};
+const RunningPickKind kForwardInner{.label = "_runningForwardInnerPick",
+                                    .busy = &Player::isRForwardInnerPick,
+                                    .pick = PickType::innerFRunningPick,
+                                    .hand = {0, 0, -0.5f},
+                                    .setOff = 0.75f,
+                                    .lead = 0.4f,
+                                    .grab = 0.32f,
+                                    .carries = 0.9f,
+                                    .slowsDown = 0.16f,
+                                    .carrying =
+                                        [](float t) {
+                                          if (t > 0.07f && t < 0.1f) return 1 - 0.65f * t / 0.45f;
+                                          if (t > 0.55f && t < 0.68f) return t * 0.75f;
+                                          return t > 0.87f ? t * 0.7f : 0.0f;
+                                        },
+                                    .slowing = [](float t) { return t * 1.5f; },
+                                    .isInner = true};
 
-const RunningPickKind kForwardOuter{"_runningForwardOuterPick",
-                                    &Player::isRForwardOuterPick,
-                                    PickType::outerFRunningPick,
-                                    {0, 0, 0.35f},
-                                    1,
-                                    0.38f,
-                                    0.38f,
-                                    0.82f,
-                                    0.28f,
-                                    [](float t) { return t < 0.6f ? 1 - 0.65f * t / 1.23f : 0.0f; },
-                                    [](float t) { return t * 1.45f; },
-                                    false,
-                                    true};
+const RunningPickKind kForwardOuter{.label = "_runningForwardOuterPick",
+                                    .busy = &Player::isRForwardOuterPick,
+                                    .pick = PickType::outerFRunningPick,
+                                    .hand = {0, 0, 0.35f},
+                                    .lead = 0.38f,
+                                    .grab = 0.38f,
+                                    .carries = 0.82f,
+                                    .slowsDown = 0.28f,
+                                    .carrying = [](float t) { return t < 0.6f ? 1 - 0.65f * t / 1.23f : 0.0f; },
+                                    .slowing = [](float t) { return t * 1.45f; },
+                                    .isOuter = true};
 
 }  // namespace
 

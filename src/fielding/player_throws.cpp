@@ -31,8 +31,8 @@ bool Player::IfBLorWKandNotTakingRun() const {
   return (data->isBowler() || data->isWicketKeeper()) && !BattingManager::bm->takingRun;
 }
 
-void Player::_setBallInfo(Object& /*ballT*/, Object& handT) {
-  ball().PutIntoHand(handT);
+void Player::_setBallInfo(Object& hand) {
+  ball().PutIntoHand(hand);
   ball().fielderWhoHasBallInHand = this;
   ball().isBallInFielderHand = true;
   ball().moveUsingBallPath = false;
@@ -60,7 +60,7 @@ void Player::SetThrowParams() {
     field.throwType = ThrowType::DirectHit;
 }
 
-void Player::SetBallThrowPosition(Object& handT) {
+void Player::SetBallThrowPosition(const Object& hand) {
   const bool toBowler = FieldManager::fm->throwEnd == ThrowEnd::BowlerEnd;
   WicketKeeperManager& stumps = *WicketKeeperManager::wkm;
   WK_StumpingAction::generateRandomStumpingAction();
@@ -78,38 +78,27 @@ void Player::SetBallThrowPosition(Object& handT) {
   const Player& receiver = toBowler ? *BowlerManager::bm->currentBowler : *stumps.keeper;
   stumps.stumpToCompare = receiver.ballingHandPosition();
   const Object& wicket = toBowler ? places().demoPositionForBowler : places().demoPositionForKeeper;
-  newThrowAT = WK_StumpingAction::cachedStumpingAction->getHandPosition(wicket.position(), handT.position());
+  newThrowAT = WK_StumpingAction::cachedStumpingAction->getHandPosition(wicket.position(), hand.position());
 }
 
-void Player::_resetBallInfo(Object& ballT, Object& /*handT*/) {
+void Player::_resetBallInfo() {
   DisableLookAnimator();
-  const vec3 from = ballT.position();
-  ball().SetBallParent(nullptr);
-  ball().fielderWhoHasBallInHand = nullptr;
-  ball().isBallInFielderHand = false;
-  ball().SetRigidBodyAsKinematic();
-  // Taking it off the hand has put it elsewhere.
-  ball().SetBallPostion(from);
+  ball().TakeOutOfHand();
 
   const bool isDirect = FieldManager::fm->throwType == ThrowType::DirectHit;
   const bool toBowler = FieldManager::fm->throwEnd == ThrowEnd::BowlerEnd;
   MyDebug::LogFld(isDirect ? "Player.DirectHit" : toBowler ? "In Bowler" : "Player.KeeperHit in reset ball data.info ");
-  ball().iTweenLobFromTo(from, newThrowAT);
+  ball().iTweenLobFromTo(ball().position(), newThrowAT);
   WicketKeeperManager::wkm->throwAtFromPlayer = newThrowAT;
   ball().ballchar->fieldedBy = data.get();
   ball().ballchar->fieldedAt = object.position();
   Innings::instance->changeState_BallHittedTravelling_ballReturningBack();
 }
 
-void Player::_resetBallInfoPickOnly(Object& ballT, Object& /*handT*/) {
+void Player::_resetBallInfoPickOnly() {
   engine::stopRoutines("BallParent");
   DisableLookAnimator();
-  const vec3 from = ballT.position();
-  ball().SetBallParent(nullptr);
-  ball().fielderWhoHasBallInHand = nullptr;
-  ball().isBallInFielderHand = false;
-  ball().SetRigidBodyAsKinematic();
-  ball().SetBallPostion(from);
+  ball().TakeOutOfHand();
   ball().ballchar->fieldedBy = data.get();
   ball().ballchar->fieldedAt = object.position();
   Innings::instance->changeState_BallHittedTravelling_Umpire();
@@ -117,7 +106,7 @@ void Player::_resetBallInfoPickOnly(Object& ballT, Object& /*handT*/) {
 
 // A spilled catch.
 
-void Player::C_ResetBallParent(Object& /*ballT*/) {
+void Player::C_ResetBallParent() {
   animator->setTrigger(AnHash::Fld_pickBall);
   animator->setInt(AnHash::Fld_PickType, 3);
   ball().SetBallParent(nullptr);
@@ -137,14 +126,14 @@ void Player::C_PlayBallPickUpAnim() {
   animator->setInt(AnHash::Fld_PickType, 7);
 }
 
-void Player::C_SetBallParent(Object& ballT) {
+void Player::C_SetBallParent() {
   ball().SetBallKinematic();
-  _setBallInfo(ballT, *pRenderer->ballR);
+  _setBallInfo(*pRenderer->ballR);
   SetThrowParams();
   SetBallThrowPosition(*pRenderer->ballR);
 }
 
-void Player::C_ThrowBall() { _resetBallInfo(ball().GetBallTransform(), *pRenderer->ballR); }
+void Player::C_ThrowBall() { _resetBallInfo(); }
 
 void Player::C_ResetPlayerAfterThrow() {
   resetPlayerMachine();

@@ -233,7 +233,7 @@ TEST_F(FieldTest, ABatsmanIsRunOutAtTheEndWhoseStumpsBreak) {
     field.throwType = ThrowType::DirectHit;
     field.throwEnd = c.end;
     fielder.SetBallThrowPosition(*fielder.getThrowHand());
-    fielder._resetBallInfo(ball.GetBallTransform(), *fielder.getThrowHand());
+    fielder._resetBallInfo();
     EXPECT_TRUE(engine::runUntil([&] { return innings.inningStates() == InningStates::Umpire; }, 600));
     EXPECT_EQ(ball.ballchar->isWicket, c.out != nullptr);
     EXPECT_EQ(ball.ballchar->outPlayer, c.out ? c.out->data.get() : nullptr);
