@@ -168,6 +168,7 @@ void Innings::enterBallDelivered() {
 }
 
 void Innings::enterUmpire() {
+  hideConfidence();
   TimingMarker::tm->UmpireState();
   FieldManager::fm->makeNormalFielderIdle();
   FieldManager::fm->isIdealAnimationPlay = false;
