@@ -55,6 +55,7 @@ BallInformationHolder::BallInformationHolder()
   ball.add<NonKinematicBall>();
   (new engine::Object("ballShadow", &object))->add<BallShadow>();
   ballRenederer.castsShadow = false;
+  ballRenederer.leastPixels = 7;
   // From nothing to the ball.
   ballTrail.startWidth = 0;
   ballTrail.startColor = {1, 1, 1, 0};

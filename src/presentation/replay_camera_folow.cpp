@@ -55,6 +55,23 @@ vec3 endOf(const ReplayCameraData& way) {
   return {way.final.x + side() * way.posOffset.x, way.posOffset.y, way.final.z + side() * way.posOffset.z};
 }
 
+/// In degrees over the horizon.
+float heightOf(vec3 way) { return glm::degrees(std::atan2(way.y, std::hypot(way.x, way.z))); }
+
+/// A wide lens closes in on what goes far away, and any lens widens under a high ball to keep the ground.
+float zoomed(vec3 way, float usual) {
+  constexpr float kPicture = 16;  // metres high
+  const float close = 2 * glm::degrees(std::atan(kPicture / 2 / glm::length(way)));
+  return std::clamp(1.5f * heightOf(way), std::min(close, usual), 1.5f * usual);
+}
+
+/// Under a high ball the picture stays as low as it can with the ball in it: nobody wants to see the clouds.
+vec3 overTheGround(vec3 way, float lens) {
+  const float up = heightOf(way);
+  const float least = std::max(0.4f * lens, up - 0.35f * lens);
+  return up > least ? vec3(way.x, std::hypot(way.x, way.z) * std::tan(glm::radians(least)), way.z) : way;
+}
+
 }  // namespace
 
 engine::Camera& ReplayCameraFolow::findCamera() const { return object.component<engine::Camera>(); }
@@ -177,13 +194,13 @@ void ReplayCameraFolow::AnimateCamera(View view, std::span<const ReplayCameraDat
   const vec3 target = chosen->lookAtBowler ? theBowler().object.position() + up
                       : rests              ? innings().battingTeam->currentBatsman->object.position() + up
                                            : theBall().position();
-  const float lens = chosen->lens * (rests ? 0.65f : 1);
   constexpr float kQuickness = 7;  // of the cameraman
   const float share = isNew ? 1 : 1 - std::exp(-kQuickness * engine::time::delta());
   aim = engine::lerp(aim, target, share);
-  setLens(std::lerp(camera.fieldOfView, lens, share));
   const vec3 place = endOf(*chosen);
-  object.place(place, engine::lookRotation(aim - place));
+  const float lens = rests ? 0.65f * chosen->lens : zoomed(aim - place, chosen->lens);
+  setLens(std::lerp(camera.fieldOfView, lens, share));
+  object.place(place, engine::lookRotation(overTheGround(aim - place, camera.fieldOfView)));
 }
 
 engine::Routine ReplayCameraFolow::Shake(const ReplayCameraData& way) {

@@ -56,7 +56,13 @@ Material& MeshRenderer::ownMaterial(int index) {
 Bounds MeshRenderer::bounds() const { return mesh ? mesh->bounds().placed(object.worldPose()) : Bounds{}; }
 
 void MeshRenderer::addTo(DrawList& list) const {
-  if (mesh) list.add(*mesh, materials, object.worldPose());
+  if (!mesh) return;
+  Pose place = object.worldPose();
+  if (leastPixels > 0 && list.purpose == DrawList::Purpose::picture) {
+    const float pixels = (bounds().size().y) / (list.pixel * glm::distance(place.position, list.eye.position));
+    if (pixels < leastPixels) place.scale *= leastPixels / pixels;
+  }
+  list.add(*mesh, materials, place);
 }
 
 Animator* SkinnedRenderer::animator() const {

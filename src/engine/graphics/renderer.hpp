@@ -44,6 +44,8 @@ class MeshRenderer : public Renderer {
   MeshPtr mesh;
   /// One for each part of the mesh; the last one serves all further parts.
   std::vector<MaterialPtr> materials;
+  /// No picture shows it smaller than so many pixels: what one must follow far away.
+  float leastPixels = 0;
   /// Never moves: joined with others of its material when the scene was loaded.
   bool isStatic = false;
 
