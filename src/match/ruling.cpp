@@ -106,7 +106,6 @@ Ruling::Ruling(Umpire& by, Delivery shown, Delivery written)
       hasSignals(CutSceneManager::csm->IsCutsceneEnabled(CutSceneCode::UMP)) {}
 
 Routine Ruling::run() {
-  GameHUD::instance->updateHUDUmpireDecision(bc);
   WicketKeeperManager::wkm->WkCatchDrop = false;
   const bool contest = match.GetCurrentGameMode() == GameModes::ZCL;
 
@@ -257,7 +256,10 @@ Routine Ruling::legBefore() {
   if (!isLegBeforeAppeal()) co_return;
   co_await signal(umpire.isLBWOut ? UmpDecisions::OUT : UmpDecisions::NOT_OUT);
   co_await offerReview();
-  if (umpire.isLbwOrDrs && recordingIsOn())
+  const bool isReviewed = umpire.isLbwOrDrs && recordingIsOn();
+  const bool staysIn = !umpire.isLBWOut && !(isReviewed && umpire.review().isFinalDecisionOut);
+  if (staysIn && match.GetCurrentGameMode() != GameModes::ZCL) co_await appealTurnedDown();
+  if (isReviewed)
     co_await announceReview();
   else if (umpire.isLBWOut)
     giveOutLegBefore();
@@ -286,7 +288,9 @@ Routine Ruling::offerReview() {
     }
     co_await until([&] { return !scenes.containsInQueue(cutscene) && !RecordManager::Instance->isPlaying; });
   }
-  if (out || match.GetCurrentGameMode() == GameModes::ZCL) co_return;
+}
+
+Routine Ruling::appealTurnedDown() {
   lookAtBowler();
   BowlerManager::bm->NotOutReaction();
   WicketKeeperManager::wkm->NotOutReactionByDRS();
@@ -296,7 +300,7 @@ Routine Ruling::offerReview() {
 
 Routine Ruling::announceReview() {
   using D = UmpDecisions;
-  const DRS::DRSHandler& review = umpire.isAIdrs ? umpire.drsAI : umpire.drsUser;
+  const DRS::DRSHandler& review = umpire.review();
   const bool out = review.isFinalDecisionOut, turned = review.isDecisionTurnedOver;
   if (!out) transitionIsDue = true;
   if (!hasSignals)
@@ -369,6 +373,8 @@ Routine Ruling::offerToSaveWicket() {
 
 void Ruling::score() {
   innings->score(scored, false);
+  GameHUD::instance->setHUDScore();
+  GameHUD::instance->updateHUDUmpireDecision(bc);
   if (isNewOver()) {
     umpire.ChangeUmpireTextureOnOverComplete();
     LegUmpire::legUmp->ChangeUmpireTextureOnOverComplete();

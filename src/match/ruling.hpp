@@ -55,6 +55,7 @@ class Ruling {
   bool isLegBeforeAppeal() const;
   void decideLegBefore();
   engine::Routine offerReview();
+  engine::Routine appealTurnedDown();
   engine::Routine announceReview();
   void giveOutLegBefore();
   void withdrawWicket();

@@ -55,6 +55,8 @@ class Umpire : public engine::Component {
   void UmpireUpdate();
   /// The one that the ruling on the field went against.
   const Team& reviewingSide() const;
+  /// Its account.
+  const DRS::DRSHandler& review() const { return isAIdrs ? drsAI : drsUser; }
   /// The user wants this delivery's ruling reviewed.
   void UserReview();
   void ResetBatPosAndRot();

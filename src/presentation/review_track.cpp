@@ -31,7 +31,7 @@ void ReviewTrack::begin() {
   if (std::exchange(running, true)) return;
   showPlayers(false);
   const Umpire& umpire = *Umpire::ump;
-  const DRS::DRSHandler& review = umpire.isAIdrs ? umpire.drsAI : umpire.drsUser;
+  const DRS::DRSHandler& review = umpire.review();
   const auto& findings = review.lBWParams;
   LbwDrsUIHandler::instance->ShowDRSPanel(review.isDecisionTurnedOver, review.isOutByUmpire, findings.isPitchedInLine,
                                           findings.isImpactInLine, findings.isBallHittingStumps,
