@@ -34,8 +34,13 @@ constexpr std::string_view fullMembersICC =
 /// Forces a scenario, 0 to 4; 5 leaves the weather alone.
 int testingMode() { return engine::preferences::getInt("weatherTestingMode", 5); }
 
-/// Balls of a 50-over innings that an over of a match of this length stands for.
-int rowsPerOver(int overs) { return 6 * (50 / overs); }
+/// What a side has with so many overs and balls to come, as a share of the whole innings of such a match, in percent.
+/// Overs of short matches stand for several of a 50-over innings.
+float share(int matchOvers, int overs, int balls, int wicketsLost) {
+  const int ballsPerOver = 6 * (50 / matchOvers);
+  return 100 * WeatherManager::resources(300 - overs * ballsPerOver - balls, wicketsLost) /
+         WeatherManager::resources(300 - matchOvers * ballsPerOver, 0);
+}
 
 }  // namespace
 
@@ -68,8 +73,7 @@ void WeatherManager::CallWeatherSystem() {
 
   if (match.team1_DLS_Resources < 100) {
     // The first side lost overs in the middle of its innings; both sides now have the shorter match.
-    const int overs = match.noOfOvers;
-    const float second = resources(std::abs(overs * rowsPerOver(overs + match.reducedOverDLS) - 300) - 1, 0);
+    const float second = share(match.noOfOvers + match.reducedOverDLS, match.noOfOvers, 1, 0);
     match.target = GetParScore(match.team1_DLS_Resources, second, match.target);
     return;
   }
@@ -127,10 +131,7 @@ void WeatherManager::InitDLSScenario() {
   const OverManagement& scorer = *match.currentInnings->overManager;
   const int wickets = static_cast<int>(scorer.fowDeliveries.size());
   const int overs = match.noOfOvers, begun = static_cast<int>(scorer.overs.size());
-  const int rows = rowsPerOver(overs);
-  const auto left = [&](int oversToCome, int balls = 0) {
-    return resources(std::abs(balls + rows * oversToCome - 300), wickets);
-  };
+  const auto left = [&](int oversToCome, int balls = 0) { return share(overs, oversToCome, balls, wickets); };
   const float lost =
       left(overs - begun, scorer.currentOver->getCountableDeliveries()) - left(overs - begun - reducedOversDLS);
 
@@ -146,11 +147,11 @@ void WeatherManager::InitDLSScenario() {
       reviseTarget(100 - lost, overs - reducedOversDLS);
       break;
     case secondCutShort:
-      reviseTarget(100 - resources((overs - reducedOversDLS) * rows, wickets), overs - reducedOversDLS);
+      reviseTarget(100 - left(reducedOversDLS), overs - reducedOversDLS);
       break;
     case secondStopped:
       match.reducedOverDLS = overs - begun;
-      reviseTarget(100 - resources(begun * rows, wickets), begun);
+      reviseTarget(100 - left(overs - begun), begun);
       break;
   }
   announce();

@@ -205,6 +205,22 @@ TEST_F(MatchWorld, RainShortensBothInningsAndRevisesTheTargetOnce) {
   engine::preferences::remove("weatherTestingMode");
 }
 
+TEST_F(MatchWorld, RainAtTheEndOfAChaseLeavesAFairTarget) {
+  engine::preferences::set("weatherTestingMode", 2);  // the second innings is cut short
+  for (const int overs : {10, 20}) {
+    open(Mode::FULLGAME, overs);
+    Match& match = *Match::mmd;
+    match.weatherProbability = 100;
+    script->balls = times(500, "1");
+    ASSERT_TRUE(playToTheEnd());
+    const int runsAtThatRate = 6 * match.noOfOvers;
+    EXPECT_LT(match.noOfOvers, overs);
+    EXPECT_LE(match.target, runsAtThatRate) << "all wickets are in hand";
+    EXPECT_GT(match.target, runsAtThatRate * 3 / 4);
+  }
+  engine::preferences::remove("weatherTestingMode");
+}
+
 TEST_F(MatchWorld, RainThatAnInningsDidNotLiveToSeeStaysAway) {
   open(Mode::FULLGAME, 10);
   engine::preferences::set("weatherTestingMode", 1);
