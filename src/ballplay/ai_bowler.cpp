@@ -79,22 +79,22 @@ void AI::ChangeCasesForDynamicSwitchCase(const BowlingAbility* currentBowler) {
 const BallDeliveryOutcome& AI::GetNextball(const BallDeliveryInputs& inputs,
                                            std::shared_ptr<const Common::BallChar> previous) {
   lastBall = std::move(previous);
-  cdI = inputs;
-  cdI.bowledFrom.y = 0;
-  cdO.deviation = 0;
-  cdO.bouncePosition = vec3(0);
-  cdO.ballSpeed = 0;
-  cdO.ballTypeSelected.clear();
+  given = inputs;
+  given.bowledFrom.y = 0;
+  chosen.deviation = 0;
+  chosen.bouncePosition = vec3(0);
+  chosen.ballSpeed = 0;
+  chosen.ballTypeSelected.clear();
 
-  if (cdI.isFTUE) {
+  if (given.isFTUE) {
     GenerateShortForFTUE();
-  } else if (cdI.isAIDisabled) {
+  } else if (given.isAIDisabled) {
     bowl(PitchLength::Short);
   } else {
     ChoiceRandom(lines);
     ChoiceRandom(lengths);
   }
-  return cdO;
+  return chosen;
 }
 
 void AI::ChoiceRandom(std::span<const Case> items) {
@@ -118,10 +118,10 @@ int AI::GetRandom(const std::vector<float>& probability) {
 }
 
 void AI::bowl(PitchLength length) {
-  if (cdI.isBowlingV2) return GenerateV2(length);
+  if (given.isBowlingV2) return GenerateV2(length);
   switch (length) {
     case PitchLength::Yorker:
-      return GenrateYorkV1();
+      return GenerateYorkV1();
     case PitchLength::Full:
       return GenerateFullV1();
     case PitchLength::Good:
@@ -134,24 +134,25 @@ void AI::bowl(PitchLength length) {
 
 vec3 AI::aim() const {
   const float share = engine::clamp01(matchRandom().range(line.min, line.max));
-  return cdI.wideBoundary + (cdI.legWideBoundary - cdI.wideBoundary) * share;
+  return given.wideBoundary + (given.legWideBoundary - given.wideBoundary) * share;
 }
 
 vec3 AI::bounceTowards(vec3 aimedAt, PitchLength length) const {
   const Band band = lengthOf(length).band;
-  return flat(cdI.bowledFrom + (aimedAt - cdI.bowledFrom) * engine::clamp01(matchRandom().range(band.min, band.max)));
+  return flat(given.bowledFrom +
+              (aimedAt - given.bowledFrom) * engine::clamp01(matchRandom().range(band.min, band.max)));
 }
 
 // The joystick controls: a kind of ball that suits the length.
 
 void AI::GenerateV2(PitchLength length) {
-  cdO.ballTypeSelected = lengthOf(length).name;
-  cdO.pitchLength = length;
-  cdO.bouncePosition = bounceTowards(aim(), length);
-  BallInputs& ball = GetSelectedBallDelivery(cdI.availableDeliveryType, length);
-  cdO.selectedDelivery = ball.delivery;
-  cdO.deviation = GetTurnOrSwing(ball, *cdI.currentBowler);
-  cdO.ballSpeed = matchRandom().range(cdI.minSpeed, cdI.maxSpeed);
+  chosen.ballTypeSelected = lengthOf(length).name;
+  chosen.pitchLength = length;
+  chosen.bouncePosition = bounceTowards(aim(), length);
+  BallInputs& ball = GetSelectedBallDelivery(given.availableDeliveryType, length);
+  chosen.selectedDelivery = ball.delivery;
+  chosen.deviation = GetTurnOrSwing(ball, *given.currentBowler);
+  chosen.ballSpeed = matchRandom().range(given.minSpeed, given.maxSpeed);
 }
 
 BallInputs& AI::GetSelectedBallDelivery(const std::vector<BallDelivery>& allDeliveryType, PitchLength pitchLength) {
@@ -197,47 +198,50 @@ float AI::GetTurnOrSwing(BallInputs& ball, const BowlingAbility& ba) {
 
 // The swipe controls: bounce, turn and speed alone.
 
-void AI::GenrateYorkV1() {
-  cdO.ballTypeSelected = "York";
-  cdO.bouncePosition = bounceTowards(aim(), PitchLength::Yorker);
-  cdO.deviation = drawTurn(*cdI.currentBowler);
-  cdO.ballSpeed = SpeedSelector(cdI.minSpeed, cdI.maxSpeed);
+void AI::GenerateYorkV1() {
+  chosen.ballTypeSelected = "York";
+  chosen.bouncePosition = bounceTowards(aim(), PitchLength::Yorker);
+  chosen.deviation = drawTurn(*given.currentBowler);
+  chosen.ballSpeed = SpeedSelector(given.minSpeed, given.maxSpeed);
 }
 
 void AI::GenerateShortV1() {
-  cdO.ballTypeSelected = "Short";
-  cdO.bouncePosition = bounceTowards(aim(), PitchLength::Short);
-  const float turn = drawTurn(*cdI.currentBowler);
-  cdO.deviation = turn * (std::abs(turn) + 2) / 35;
-  cdO.ballSpeed = matchRandom().range(cdI.minSpeed, cdI.maxSpeed);
+  chosen.ballTypeSelected = "Short";
+  chosen.bouncePosition = bounceTowards(aim(), PitchLength::Short);
+  const float turn = drawTurn(*given.currentBowler);
+  chosen.deviation = turn * (std::abs(turn) + 2) / 35;
+  chosen.ballSpeed = matchRandom().range(given.minSpeed, given.maxSpeed);
 }
 
-float AI::pitchFactor() const { return cdI.currentBowler->isSpinBowler ? cdI.pitchSpinFactor : cdI.pitchSwingFactor; }
+float AI::pitchFactor() const {
+  return given.currentBowler->isSpinBowler ? given.pitchSpinFactor : given.pitchSwingFactor;
+}
 
 void AI::GenerateFullV1() {
-  cdO.ballTypeSelected = "Full";
+  chosen.ballTypeSelected = "Full";
   const vec3 target = aim();
-  cdO.bouncePosition = bounceTowards(target, PitchLength::Full);
-  cdO.ballSpeed = SpeedSelector(cdI.minSpeed, cdI.maxSpeed);
-  const float turn = engine::signedAngle(flat(cdO.bouncePosition - cdI.bowledFrom), flat(target - cdO.bouncePosition));
-  cdO.deviation = BallPath::angleToSpinSwing(turn) / pitchFactor();
+  chosen.bouncePosition = bounceTowards(target, PitchLength::Full);
+  chosen.ballSpeed = SpeedSelector(given.minSpeed, given.maxSpeed);
+  const float turn =
+      engine::signedAngle(flat(chosen.bouncePosition - given.bowledFrom), flat(target - chosen.bouncePosition));
+  chosen.deviation = BallPath::angleToSpinSwing(turn) / pitchFactor();
 }
 
 void AI::GenerateGoodV1() {
-  cdO.ballTypeSelected = "Good";
+  chosen.ballTypeSelected = "Good";
   const vec3 target = aim();
-  cdO.deviation = drawTurn(*cdI.currentBowler);
-  const engine::quat turn = BallPath::spinSwingToRotation(pitchFactor() * cdO.deviation);
+  chosen.deviation = drawTurn(*given.currentBowler);
+  const engine::quat turn = BallPath::spinSwingToRotation(pitchFactor() * chosen.deviation);
   const float turned = engine::signedAngle(engine::kForward, turn * engine::kForward);
-  const vec3 straight = bounceTowards(target, PitchLength::Good) - cdI.bowledFrom;
+  const vec3 straight = bounceTowards(target, PitchLength::Good) - given.bowledFrom;
 
   // Release, bounce and target are a triangle: aimed aside by the angle at the release, the ball turns onto the target.
   const float t = std::abs(turned);
   const float atTarget = glm::degrees(
-      std::asin(std::sin(glm::radians(180 - t)) * glm::length(straight) / glm::length(target - cdI.bowledFrom)));
+      std::asin(std::sin(glm::radians(180 - t)) * glm::length(straight) / glm::length(target - given.bowledFrom)));
   const float aside = turned > 0 ? atTarget - t : t - atTarget;
-  cdO.bouncePosition = cdI.bowledFrom + engine::euler({0, aside, 0}) * straight;
-  cdO.ballSpeed = SpeedSelector(cdI.minSpeed, cdI.maxSpeed);
+  chosen.bouncePosition = given.bowledFrom + engine::euler({0, aside, 0}) * straight;
+  chosen.ballSpeed = SpeedSelector(given.minSpeed, given.maxSpeed);
 }
 
 float AI::SpeedSelector(float minSpeed, float maxSpeed) const {
@@ -249,18 +253,18 @@ float AI::SpeedSelector(float minSpeed, float maxSpeed) const {
 }
 
 void AI::GenerateShortForFTUE() {
-  cdO.ballTypeSelected = "Short";
-  cdO.ballSpeed = 30;
-  switch (cdI.currenOverBallsCount) {
+  chosen.ballTypeSelected = "Short";
+  chosen.ballSpeed = 30;
+  switch (given.currenOverBallsCount) {
     case 0:
-      cdO.bouncePosition = {cdI.isBatsmanRightHanded ? -0.4f : 0.15f, 0, 4.5f};
+      chosen.bouncePosition = {given.isBatsmanRightHanded ? -0.4f : 0.15f, 0, 4.5f};
       break;
     case 1:
-      cdO.bouncePosition = {0, 0, 4.5f};
-      cdO.deviation = -0.4f;
+      chosen.bouncePosition = {0, 0, 4.5f};
+      chosen.deviation = -0.4f;
       break;
     default:
-      cdO.bouncePosition = {-0.2f, 0, 4.5f};
+      chosen.bouncePosition = {-0.2f, 0, 4.5f};
   }
 }
 

@@ -73,7 +73,7 @@ class AI {
   void CreateCasesForDynamicSwitchCase();
   void bowl(PitchLength length);
   void GenerateV2(PitchLength length);
-  void GenrateYorkV1();
+  void GenerateYorkV1();
   void GenerateShortV1();
   void GenerateFullV1();
   void GenerateGoodV1();
@@ -86,8 +86,8 @@ class AI {
   std::array<Case, 5> lengths;
   Band line;
   AIBallsDistribution aiBallsDistribution;
-  BallDeliveryInputs cdI;
-  BallDeliveryOutcome cdO;
+  BallDeliveryInputs given;
+  BallDeliveryOutcome chosen;
   std::shared_ptr<const Common::BallChar> lastBall;
 };
 

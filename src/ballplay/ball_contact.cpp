@@ -5,6 +5,7 @@
 
 #include "ballplay/ball_deliverer.hpp"
 #include "ballplay/ball_information_holder.hpp"
+#include "ballplay/bat_face.hpp"
 #include "ballplay/batsman_move_control_pannel.hpp"
 #include "ballplay/batting_control_ui_handler.hpp"
 #include "ballplay/bowler_manager.hpp"

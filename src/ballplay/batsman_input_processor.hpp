@@ -77,8 +77,12 @@ class BatsmanInputProcessor : public engine::Component {
 
   // The computer's batsman.
   void pressRun(float speedMultiplier);
+  void runByDistance();
+  void runByTime();
+  /// `counted`: from where `sincePress` goes on.
+  void decideToRun(float counted);
   bool pressedRunButton = false;
-  float accum = 0;
-  float delay = 0;
+  float sincePress = 0;  // seconds
+  float delay = 0;       // seconds since he began to think
   int randomConditionForRunOut = 0;
 };

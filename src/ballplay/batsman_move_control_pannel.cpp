@@ -19,7 +19,6 @@ using engine::vec3;
 
 engine::Ref<BatsmanMoveControlPannel> BatsmanMoveControlPannel::bmc;
 engine::Ref<ActualBattingAdjustmant> ActualBattingAdjustmant::aba;
-engine::Ref<BatFace> BatFace::bf;
 
 namespace {
 
@@ -28,7 +27,6 @@ constexpr float kMostAside = 0.65f;
 }  // namespace
 
 void BatsmanMoveControlPannel::wake() { bmc = this; }
-void BatFace::wake() { bf = this; }
 
 // The buttons.
 
@@ -107,4 +105,3 @@ void ActualBattingAdjustmant::ApplyUpdate() {
 ENGINE_COMPONENT(BatsmanMoveControlPannel, action(&BatsmanMoveControlPannel::LeftBtn),
                  action(&BatsmanMoveControlPannel::RightBtn))
 ENGINE_COMPONENT(ActualBattingAdjustmant)
-ENGINE_COMPONENT(BatFace)

@@ -39,15 +39,3 @@ class ActualBattingAdjustmant : public engine::Component {
  private:
   void wake() override;
 };
-
-/// The two edges of a bat.
-class BatFace : public engine::Component {
- public:
-  static engine::Ref<BatFace> bf;  // the last one made
-
-  engine::Object& topEdge = anchor("topEdge");
-  engine::Object& botEdge = anchor("botEdge");
-
- private:
-  void wake() override;
-};

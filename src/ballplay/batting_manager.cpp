@@ -106,10 +106,8 @@ void BattingManager::takeRun(float speedMultiplier) {
   }
   BatsmanInputProcessor::bip->hideRunsButton();
 
-  const bool isLast = actualRemainTime < 5 && !willBoundaryHit;
-  const bool odd = isOddRun();
-  isNextRunPossible = !isLast;
-  if (isLast && !odd) onlySingleRun = true;
+  judgeNextRun();
+  const bool isLast = !isNextRunPossible, odd = isOddRun();
   for (Player* batsman : {&striker(), &runner()}) {
     batsman->animator->speed = 1;
     batsman->animator->setTrigger(AnHash::alert2run);
@@ -126,16 +124,21 @@ void BattingManager::cancelRun() {
   isRunCanceled = true;
   if (FieldManager::fm->closestP) calculateReturningTimeOfBall();
   actualRemainTime = getBallRemainReturnTime();
-  const bool isLast = actualRemainTime < 5 && !willBoundaryHit;
-  const bool odd = isOddRun();
-  isNextRunPossible = !isLast;
-  if (isLast && !odd) onlySingleRun = true;
+  judgeNextRun();
+  const bool isLast = !isNextRunPossible, odd = isOddRun();
   if (!isLast && odd) BatsmanInputProcessor::bip->hideCancelRunButton();
   for (Player* batsman : {&striker(), &runner()}) {
     batsman->cancelGoToPosition();
     batsman->animator->speed = 1;
     send(*batsman, (batsman == &striker()) != odd, isLast, kRunningSpeed, [this] { CompleteCancelRun(); });
   }
+}
+
+/// After this one.
+void BattingManager::judgeNextRun() {
+  constexpr float kNeeded = 5;  // seconds
+  isNextRunPossible = actualRemainTime >= kNeeded || willBoundaryHit;
+  if (!isNextRunPossible && !isOddRun()) onlySingleRun = true;
 }
 
 void BattingManager::send(Player& batsman, bool toKeepersEnd, bool isLast, float speed, std::function<void()> arrived) {

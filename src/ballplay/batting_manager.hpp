@@ -40,7 +40,7 @@ class BattingManager : public engine::Component {
   /// Works out when the fielder has it and how long he throws; somebody must be going for it.
   void calculateReturningTimeOfBall();
   float getFielderAnimHoldTime();
-  /// Nobody stops it: no more than one run makes sense.
+  /// Nobody stops it: then no more than one run makes sense, and the buttons for it go.
   bool isBoundary();
 
   void CompleteRun();
@@ -59,6 +59,7 @@ class BattingManager : public engine::Component {
   void backUp();
   void groundBats();
   void carryBats();
+  void judgeNextRun();
   /// `isLast`: he runs past the crease, and no run follows.
   void send(Player& batsman, bool toKeepersEnd, bool isLast, float speed, std::function<void()> arrived);
   void countRun();

@@ -9,7 +9,6 @@
 #include "economy/in_match_offers.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/graphics/camera.hpp"
-#include "engine/graphics/renderer.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
@@ -548,7 +547,7 @@ void BowlingControlUIHandler::SetBowlingInputsAI(vec3 bounceAt, float ballSpeed,
   setSpinSwingTextInUI(spinSwing);
 }
 
-// The list's entries and the marks on the pitch.
+// The list's entries.
 
 void BallDeliveryItem::SetUI(Kova::Core::Common::BallDelivery chosen, bool leftArm) {
   delivery = chosen;
@@ -558,32 +557,8 @@ void BallDeliveryItem::SetUI(Kova::Core::Common::BallDelivery chosen, bool leftA
 
 void BallDeliveryItem::OnClick() { BowlingControlUIHandler::instance->MoveToStage2(delivery); }
 
-PitchMarkingAnimateAlpha::PitchMarkingAnimateAlpha()
-    : mesh(object.add<engine::MeshRenderer>(engine::findMesh("ground_quad"), engine::findMaterial("pitch_marking"))) {
-  mesh.castsShadow = false;
-}
-
-void PitchMarkingAnimateAlpha::configure(const engine::Attributes& attributes) { positionInfo = attributes("text"); }
-
-bool PitchMarkingAnimateAlpha::holdsMarker() const {
-  const vec3 from = object.worldPose().undo(BounceAt::bt->object.position());
-  return std::abs(from.x) < 0.5f && std::abs(from.z) < 0.5f;
-}
-
-void PitchMarkingAnimateAlpha::update() {
-  constexpr float kNormal = 0.12f, kHighlight = 0.42f;
-  const bool inside = BounceAt::bt && holdsMarker();
-  if (inside && BowlingControlUIHandler::instance) BowlingControlUIHandler::instance->showZone(" " + positionInfo);
-  if (inside == wasInside) return;
-  wasInside = inside;
-  engine::Material& look = mesh.ownMaterial();
-  const engine::vec4 colour = look.value("_BaseColor");
-  look.set("_BaseColor", engine::vec4(colour.x, colour.y, colour.z, inside ? kHighlight : kNormal));
-}
-
 ENGINE_COMPONENT(BowlingControlUIHandler, action(&BowlingControlUIHandler::OnClickOk),
                  action(&BowlingControlUIHandler::spinSwingSelectionBtn),
                  action(&BowlingControlUIHandler::rightSideSelectedBtn),
                  action(&BowlingControlUIHandler::leftSideSelectedBtn))
 ENGINE_COMPONENT(BallDeliveryItem, action(&BallDeliveryItem::OnClick))
-ENGINE_COMPONENT(PitchMarkingAnimateAlpha)

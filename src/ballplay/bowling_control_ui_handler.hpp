@@ -8,10 +8,6 @@
 #include "engine/ui/controls.hpp"
 #include "engine/ui/lists.hpp"
 
-namespace engine {
-class MeshRenderer;
-}
-
 /// The screen from which the user bowls, and which shows what the computer bowls.
 ///
 /// Under swipe he drags the bounce marker over the pitch, stops a swinging ball for the turn and a filling bar for the
@@ -198,20 +194,4 @@ class BallDeliveryItem : public engine::Component {
   engine::ui::Text& deliveryName = widget<engine::ui::Text>("deliveryName");
   engine::ui::Image& deliveryIcon = widget<engine::ui::Image>("deliveryIcon");
   Kova::Core::Common::BallDelivery delivery = Kova::Core::Common::BallDelivery::STR;
-};
-
-/// A part of the pitch that lights up while the bounce marker is on it.
-class PitchMarkingAnimateAlpha : public engine::Component {
- public:
-  PitchMarkingAnimateAlpha();
-  void configure(const engine::Attributes& attributes) override;
-
- private:
-  void update() override;
-  bool holdsMarker() const;
-
-  engine::MeshRenderer& mesh;
-
-  std::string positionInfo;
-  bool wasInside = false;
 };

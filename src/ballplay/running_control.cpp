@@ -30,6 +30,12 @@ void tellPeer(Action action) {
   if (Match::mmd->isMP()) Kova::Multiplayer::MpMatchDataHandler::instance->SendRun(action);
 }
 
+/// Or may be.
+bool isCaught() {
+  const Player* keeper = Innings::instance->bowlingTeam->wicketKeeper;
+  return ball().Snick || (keeper && keeper->ballCaughtWK) || FieldManager::fm->canBeCatched;
+}
+
 void setShown(engine::ui::Widget& widget, bool shown) {
   shown ? CanvasGroupExtension::Show(widget) : CanvasGroupExtension::Hide(widget);
 }
@@ -133,40 +139,40 @@ void BatsmanInputProcessor::beginRunningAI() {
 }
 
 void BatsmanInputProcessor::runningAIUpdate() {
+  const bool takesARisk = randomConditionForRunOut == 3;  // one ball in six
+  takesARisk ? runByDistance() : runByTime();
+}
+
+void BatsmanInputProcessor::decideToRun(float counted) {
+  runBtn();
+  pressedRunButton = true;
+  sincePress = counted;
+}
+
+/// Runs when the ball is far away, whoever gets to it.
+void BatsmanInputProcessor::runByDistance() {
+  if (Innings::instance->inningStates() != InningStates::ballHitTravelling || ball().isBallInFielderHand) return;
+  const float distance = glm::distance(ball().position(), places().CenterField.position());
+  if (isRunningAIOn && !pressedRunButton && distance > 30 && !isCaught()) decideToRun(0);
+  if (BattingManager::bm->takingRun || distance <= 35) return;
+  sincePress += engine::time::delta();
+  if (sincePress > 0.2f && sincePress < 2) decideToRun(4);  // for a second run, but for no third
+}
+
+/// Runs when the ball cannot be back in time, and thinks anew every few seconds.
+void BatsmanInputProcessor::runByTime() {
+  constexpr float kForARun = 3.1f;
+  if (!isRunningAIOn || !FieldManager::fm->closestP) return;
   BattingManager& running = *BattingManager::bm;
-  const FieldManager& field = *FieldManager::fm;
-  const Player* keeper = Innings::instance->bowlingTeam->wicketKeeper;
-  const bool isCaught = ball().Snick || (keeper && keeper->ballCaughtWK) || field.canBeCatched;
-  const bool isLoose =
-      Innings::instance->inningStates() == InningStates::ballHitTravelling && !ball().isBallInFielderHand;
-  const float dt = engine::time::delta();
-  const auto press = [this](float then) {
-    runBtn();
-    pressedRunButton = true;
-    accum = then;
-  };
-
-  // One ball in six he takes a risk: he runs by where the ball is, not by who gets to it.
-  if (randomConditionForRunOut == 3) {
-    const float distance = glm::distance(ball().position(), places().CenterField.position());
-    if (!isLoose) return;
-    if (isRunningAIOn && !pressedRunButton && distance > 30 && !isCaught) press(0);
-    if (running.takingRun || distance <= 35) return;
-    accum += dt;
-    if (accum > 0.2f && accum < 2) press(4);
-    return;
-  }
-
-  if (!isRunningAIOn || !field.closestP) return;
   running.calculateReturningTimeOfBall();
-  delay += dt;
+  delay += engine::time::delta();
   const float left = running.timeToReachInterceptionPoint + running.ballReturnTime + 0.5f - ball().timeInFlightSinceHit;
-  if (left > 3.1f && !isCaught) {
-    if (delay > 0.5f && !pressedRunButton) press(0);
-    accum += dt;
-    if (accum > 3 && pressedRunButton) {
+  if (left > kForARun && !isCaught()) {
+    if (delay > 0.5f && !pressedRunButton) decideToRun(0);
+    sincePress += engine::time::delta();
+    if (sincePress > 3 && pressedRunButton) {
       pressedRunButton = false;
-      accum = 4;
+      sincePress = 4;
     }
   }
   if (delay > 3.5f) delay = 0;

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "ballplay/bat_face.hpp"
 #include "ballplay/batsman_input_processor.hpp"
-#include "ballplay/batsman_move_control_pannel.hpp"
 #include "ballplay/batting_manager.hpp"
 #include "core/my_debug.hpp"
 #include "devtools/testing_manager.hpp"

@@ -2,8 +2,8 @@
 // and appeal.
 
 #include "ballplay/ball_information_holder.hpp"
+#include "ballplay/bat_face.hpp"
 #include "ballplay/batsman_input_processor.hpp"
-#include "ballplay/batsman_move_control_pannel.hpp"
 #include "ballplay/batting_manager.hpp"
 #include "ballplay/bowler_manager.hpp"
 #include "core/app_config.hpp"

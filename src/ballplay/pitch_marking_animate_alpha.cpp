@@ -1,0 +1,30 @@
+#include "ballplay/pitch_marking_animate_alpha.hpp"
+
+#include "ballplay/bounce_at.hpp"
+#include "ballplay/bowling_control_ui_handler.hpp"
+#include "engine/graphics/renderer.hpp"
+
+PitchMarkingAnimateAlpha::PitchMarkingAnimateAlpha()
+    : mesh(object.add<engine::MeshRenderer>(engine::findMesh("ground_quad"), engine::findMaterial("pitch_marking"))) {
+  mesh.castsShadow = false;
+}
+
+void PitchMarkingAnimateAlpha::configure(const engine::Attributes& attributes) { positionInfo = attributes("text"); }
+
+bool PitchMarkingAnimateAlpha::holdsMarker() const {
+  const engine::vec3 from = object.worldPose().undo(BounceAt::bt->object.position());
+  return std::abs(from.x) < 0.5f && std::abs(from.z) < 0.5f;
+}
+
+void PitchMarkingAnimateAlpha::update() {
+  constexpr float kNormal = 0.12f, kHighlight = 0.42f;
+  const bool inside = BounceAt::bt && holdsMarker();
+  if (inside && BowlingControlUIHandler::instance) BowlingControlUIHandler::instance->showZone(" " + positionInfo);
+  if (inside == wasInside) return;
+  wasInside = inside;
+  engine::Material& look = mesh.ownMaterial();
+  const engine::vec4 colour = look.value("_BaseColor");
+  look.set("_BaseColor", engine::vec4(colour.x, colour.y, colour.z, inside ? kHighlight : kNormal));
+}
+
+ENGINE_COMPONENT(PitchMarkingAnimateAlpha)
