@@ -60,7 +60,6 @@ using Kova::Multiplayer::MpMatchDataHandler;
 namespace {
 
 const Match& match() { return *Match::mmd; }
-bool isTest() { return match().gameMode->mode == Mode::TEST; }
 /// The batsman's timing counts: he is no computer's, or a realtime opponent.
 bool isPlayed() { return userBats() || match().isMP(); }
 
@@ -89,6 +88,15 @@ const Kova::Multiplayer::MpShotData* hitOfPeer() {
 
 vec3 vectorOf(const std::array<float, 3>& v) { return {v[0], v[1], v[2]}; }
 std::array<float, 3> floats(vec3 v) { return {v.x, v.y, v.z}; }
+
+void tellPeer(vec3 start, vec3 velocity, float timing) {
+  const auto& record = MpMatchDataHandler::instance->currentShotData;
+  if (!match().isMP() || !record) return;
+  record->forceVelocityChange = floats(velocity);
+  record->startPosition = floats(start);
+  record->curveOut = timing;
+  MpMatchDataHandler::instance->SendShotData(record);
+}
 
 }  // namespace
 
@@ -121,8 +129,8 @@ bool BallInformationHolder::isBallSwipedInAllowedRange() const {
 
 // When.
 
-bool BallInformationHolder::realtimeWait() {
-  if (!match().isMP() || userBats()) return true;
+bool BallInformationHolder::waitsForPeer() {
+  if (!match().isMP() || userBats()) return false;
   CustomPopUp& popUp = *CustomPopUp::instance;
   const bool hasInput = MpMatchDataHandler::instance->currentShotData != nullptr;
   const float scale = engine::time::scale();
@@ -131,39 +139,35 @@ bool BallInformationHolder::realtimeWait() {
     GameUtility::SetTimeScaleToZero();
     MyDebug::_log(fmt::format("Paused , Waiting for bastsman input : {} : {}", engine::time::real(), scale));
     oppDiscHappened = false;
-    return false;
+    return true;
   }
-  if (hasInput && scale == 0) {
-    if (oppDiscHappened) return false;
+  if (hasInput && scale == 0 && !oppDiscHappened) {
     popUp.hide();
     engine::time::setScale(GameUtility::NormalTimeScale());
-    return false;
   }
-  return scale > 0;
+  return scale == 0;
 }
 
 void BallInformationHolder::contactTest() {
   const auto& shot = ShotSelector::ss->maxScoreShot;
   if (ShotSelector::ss->maxShotScore() <= 0 || !shot || !shot->couldBeHit) return;
   if (!peerBats() && !colidedWithBat && !isBallSwipedInAllowedRange()) return;  // too late: it is his pads' now
-  allowedLbw = hitNow = false;
-  const float z = position().z;
-  if (peerBats() && !shot->couldHitPerfectFrame && isJoystick()) {
-    const auto* const sent = hitOfPeer();
-    hitNow = sent && z >= sent->startPosition[2];
-  } else if (isJoystick() && !shot->couldHitPerfectFrame) {
-    if (!isPlayed()) return;
-    hitNow = colidedWithBat;
-    if (colidedWithBat) {
-      striker().DisableBatCollider();
-      striker().DisableBodyColliders();
-    }
-  } else {
-    hitNow = z > (isJoystick() ? shot->data.hitZone : shot->cube)->position().z && (!peerBats() || hitOfPeer());
-  }
+  allowedLbw = false;
+  hitNow = meetsBat(*shot);
   if (!hitNow) return;
-  const bool isBeforeStumps = z < StdPositions::s->battingWicket.position().z;
+  striker().DisableBatCollider();
+  striker().DisableBodyColliders();
+  const bool isBeforeStumps = position().z < places().battingWicket.position().z;
   if (peerBats() || isBeforeStumps) hit();
+}
+
+bool BallInformationHolder::meetsBat(const ShotBase& shot) const {
+  const float z = position().z;
+  const bool isInTime = !isJoystick() || shot.couldHitPerfectFrame;
+  if (isInTime) return z > (isJoystick() ? shot.data.hitZone : shot.cube)->position().z && (!peerBats() || hitOfPeer());
+  if (!peerBats()) return isPlayed() && colidedWithBat;
+  const auto* const sent = hitOfPeer();
+  return sent && z >= sent->startPosition[2];
 }
 
 // Where to.
@@ -173,8 +177,6 @@ void BallInformationHolder::hit() {
   Player& batsman = striker();
   ShotBase& shot = *ShotSelector::ss->maxScoreShot;
   const auto* const sent = peerBats() ? hitOfPeer() : nullptr;
-  batsman.DisableBatCollider();
-  batsman.DisableBodyColliders();
   MyDebug::LogColor(" Hit SHOT NOW ", "gray");
   SetBallKinematic();
   const float timing = sent ? sent->curveOut : GetTimingFactor();
@@ -189,11 +191,8 @@ void BallInformationHolder::hit() {
   if (sent) {
     ForceVelocityChange = vectorOf(sent->forceVelocityChange);
     start = vectorOf(sent->startPosition);
-  } else if (const auto& record = MpMatchDataHandler::instance->currentShotData; match().isMP() && record) {
-    record->forceVelocityChange = floats(ForceVelocityChange);
-    record->startPosition = floats(start);
-    record->curveOut = timing;
-    MpMatchDataHandler::instance->SendShotData(record);
+  } else {
+    tellPeer(start, ForceVelocityChange, timing);
   }
   SetBallPostion(start);
   engine::audio::setParameter("hitSpeed", glm::length(ForceVelocityChange));
@@ -227,7 +226,7 @@ float BallInformationHolder::hitForce(const Player& batsman, const ShotBase& sho
   float force = isPlayed() ? timing * maxForceToHit * power.power * power.power1
                            : engine::curve(temper().force).value(matchRandom().range(0.05f, 0.6f)) * maxForceToHit *
                                  1.3f * power.power;
-  if (isTest()) force *= 0.8f;
+  if (isTestMatch()) force *= 0.8f;
   force *= shot.maxForce;
   if (!isPlayed()) return force;
   const AppConfig& config = *QxAppConfig::config;
@@ -236,18 +235,18 @@ float BallInformationHolder::hitForce(const Player& batsman, const ShotBase& sho
 }
 
 float BallInformationHolder::hitElevation(const ShotBase& shot) const {
-  const float most = isTest() ? shot.curentElevation : shot.maxElevation;
+  const float most = isTestMatch() ? shot.curentElevation : shot.maxElevation;
   if (!isPlayed()) return matchRandom().range(shot.minElevation, shot.maxElevation) + temper().loft;
   if (isJoystick())
     return ShotSelector::ss->GetElevationJoystick(shot.data.baseMinElevation,
-                                                  isTest() ? shot.curentElevation : shot.data.baseMaxElevation);
+                                                  isTestMatch() ? shot.curentElevation : shot.data.baseMaxElevation);
   if (match().currentControl == ControlType::CLASSIC) return matchRandom().range(shot.minElevation, most);
   const float power = static_cast<float>(BattingControlUIHandler::instance->powerType) * 0.125f;
   return engine::lerp(shot.minElevation, most, power);
 }
 
 vec3 BallInformationHolder::hitVelocity(const ShotBase& shot, float timing, vec3 direction) {
-  constexpr float kMost = 40, kInstead = 30;
+  constexpr float kMost = 40, kInstead = 30;  // m/s
   const std::string& name = shot.object.name;
   if (timing < 0.6f || TestScenarios::instance->ForcingEdges()) direction = EdgeCalculation(timing, direction);
 
@@ -274,6 +273,7 @@ vec3 BallInformationHolder::EdgeCalculation(float curveValueOut, vec3 direction)
   const float edgeX = random.range(0.5f, 1.5f), edgeZ = random.range(1.0f, 2.5f);
   const float snickX = random.range(0.1f, 0.5f), snickZ = random.range(0.5f, 1.5f);
   if (curveValueOut <= 0.1f && !forced.ForcingEdges()) return direction;
+  // Three in eleven find an edge: of these four in eleven a thin one, and as many a thick one.
   const int first = (match().isMP() ? MpManager::randomSeeded : random).range(0, 11);
   if (first >= 3 && !forced.ForcingEdges()) return direction;
   const int second = random.range(0, 11);
@@ -323,7 +323,7 @@ void BallInformationHolder::flyFrom(vec3 start) {
 
   ballPath.startPosition = start;
   ballPath.velocity = speed;
-  ballPath.verticalRestitution = isTest() ? 0.28f : 0.3f;
+  ballPath.verticalRestitution = isTestMatch() ? 0.28f : 0.3f;
   ballPath.targetPosition = MyMath::setY(start + way * speed * landing, kGround);
   ballPath.GeneratePath();
   keepOffTheRope(way);
@@ -369,12 +369,7 @@ void BallInformationHolder::handleBallHitPlayer() {
   MyDebug::_log("handleBallHitPlayer");
   if (match().isMP() && userBats()) {
     auto& shot = MpMatchDataHandler::instance->currentShotData;
-    if (!shot) {
-      shot = std::make_shared<Kova::Multiplayer::MpShotData>();
-      shot->shotTime = 999;
-      shot->shotFoot = static_cast<int>(Kova::Core::BattingSystem::SHOT_FOOT::NONE);
-      shot->shotType = static_cast<int>(Kova::Core::BattingSystem::SHOT_TYPE::NONE);
-    }
+    if (!shot) shot = Kova::Multiplayer::MpShotData::noShot();
     shot->HitBody = true;
     MpMatchDataHandler::instance->SendShotData(shot);
   }
@@ -396,10 +391,9 @@ void BallInformationHolder::handleBallHitPlayer() {
 
 /// Where the delivery pitched, and where it would have met the stumps.
 void BallInformationHolder::judgeLegBefore(bool isRightHanded) {
-  const StdPositions& places = *StdPositions::s;
-  const float left = places.leftStumpPosition.position().x;
-  const float right = places.rightStumpPosition.position().x;
-  const float bails = places.bailposition.position().y;
+  const float left = places().leftStumpPosition.position().x;
+  const float right = places().rightStumpPosition.position().x;
+  const float bails = places().bailposition.position().y;
   const float bounce = ballchar->bouncePosition.x;
   const auto isWithin = [&](float x, float margin) { return x >= left - margin && x <= right + margin; };
 
@@ -412,13 +406,13 @@ void BallInformationHolder::judgeLegBefore(bool isRightHanded) {
 engine::Routine BallInformationHolder::ChangeStateToUmpire() {
   const auto delivery = ballchar;
   Player& batsman = striker();
-  ballPositionNearStumps = BallDeliverer::bd->GetBallPositionAtZ(StdPositions::s->battingWicket.position().z);
+  ballPositionNearStumps = BallDeliverer::bd->GetBallPositionAtZ(places().battingWicket.position().z);
   FieldManager::fm->makeSlipFieldersIdeal();
   FieldManager::fm->makeFielderIdle();
 
   const bool isRightHanded = batsman.data->info->isRightHanded;
   judgeLegBefore(isRightHanded);
-  const bool isHigh = ballPositionNearStumps.y >= StdPositions::s->bailposition.position().y + 0.2f;
+  const bool isHigh = ballPositionNearStumps.y >= places().bailposition.position().y + 0.2f;
   batsman.animator->setBool(AnHash::isBallHitOnBatsmanBody, isBallHitOnBatsmanBody);
   batsman.animator->setBool(AnHash::IsRightHandedBatsman, isRightHanded);
   batsman.animator->setInt(AnHash::bodyHitAnimationNo, isHigh ? 2 : 1);

@@ -117,7 +117,7 @@ void BallInformationHolder::flightStep() {
       if (ballchar) spin(-spinAxis, ballchar->speed);
       break;
     case InningStates::ballDelivered:
-      if (!realtimeWait()) return;
+      if (waitsForPeer()) return;
       balltimeInUpdate += engine::time::delta();
       break;
     default:

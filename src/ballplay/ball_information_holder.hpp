@@ -166,9 +166,12 @@ class BallInformationHolder : public engine::Component {
   void countDownBoundary();
   engine::Routine lob(engine::vec3 from, engine::vec3 target, float duration, float height);
 
-  /// Whether the frame goes on: in a realtime match the bowling device waits for the batsman's input.
-  bool realtimeWait();
+  /// In a realtime match the bowling device stands still until it has the batsman's input.
+  bool waitsForPeer();
   void contactTest();
+  /// A stroke in time with the ball meets it at its own place. Any other must really touch it; where the peer bats, his
+  /// device has seen that.
+  bool meetsBat(const ShotBase& shot) const;
   void hit();
   engine::vec3 groundDirection(const Player& batsman) const;
   float hitForce(const Player& batsman, const ShotBase& shot, float timing) const;

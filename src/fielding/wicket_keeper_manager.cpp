@@ -48,11 +48,7 @@ constexpr float kStrafeRange = 2, kStrafeShare = 1 / 2.25f;
 void sendMissedStroke() {
   MpMatchDataHandler& peer = *MpMatchDataHandler::instance;
   if (!batsInRealtime() || peer.currentShotData) return;
-  auto none = std::make_shared<Kova::Multiplayer::MpShotData>();
-  none->shotTime = 999;
-  none->shotFoot = 2;
-  none->shotType = 3;
-  peer.SendShotData(none);
+  peer.SendShotData(Kova::Multiplayer::MpShotData::noShot());
 }
 
 }  // namespace

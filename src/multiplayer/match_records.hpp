@@ -38,6 +38,10 @@ struct MpShotData {
   float ballPositionWhenSwipedz = 0;
   float curveOut = 0;
   bool HitBody = false;
+
+  static std::shared_ptr<MpShotData> noShot() {
+    return std::make_shared<MpShotData>(MpShotData{.shotTime = 999, .shotType = 3, .shotFoot = 2});
+  }
   FIELDS(shotTime, selectedShot, direction, shotType, shotFoot, startPosition, forceVelocityChange,
          ballPositionWhenSwipedz, curveOut, HitBody)
 };
