@@ -282,7 +282,7 @@ void BattingManager::moveBatsmanToPositionInstantly() {
   if (Player* other = team.runner) {
     other->assignAnimatorRole(PlayerRole::runner);
     other->targetCrease = nullptr;
-    other->goToPositionInstantly(runnerPosition.position(), battingPosition.position(), true);
+    other->goToPositionInstantly(runnerPosition.position(), battingPosition.position());
   }
 }
 
@@ -290,7 +290,7 @@ void BattingManager::moveRunnerToNewPositionInstantly() {
   Player* const other = Innings::instance->battingTeam->runner;
   if (!other) return;
   runnerPosition.setPosition((isRightSide() ? places().runnerPosLeft : places().runnerPosRight).position());
-  other->goToPositionInstantly(runnerPosition.position(), battingPosition.position(), true);
+  other->goToPositionInstantly(runnerPosition.position(), battingPosition.position());
 }
 
 ENGINE_COMPONENT(BattingManager)

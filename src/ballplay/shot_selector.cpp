@@ -204,7 +204,7 @@ void ShotSelector::hitShot(ShotBase& shot) {
   batsmanAnimator->setInt("hitShotNumber", shot.shotNumber);
   if (shot.couldBeHit) batsmanAnimator->meetBall(shot.meetingPoint);
   SetShotTrigger(outcome.animationSpeedRequiredToHit);
-  striker().EnableIKRigLayers(Kova::Core::Common::PlayerRole::batsman, true);
+  striker().EnableIKRigLayers(Kova::Core::Common::PlayerRole::batsman);
 }
 
 void ShotSelector::SetShotTrigger(float animationSpeedRequiredToHit) {

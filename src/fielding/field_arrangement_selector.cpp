@@ -85,7 +85,7 @@ int FieldArrangementSelector::getFieldingArrangementIndex(const Common::PlayerDa
 }
 
 int FieldArrangementSelector::getFieldingArrangementIndexConditional(
-    int /*ballCount*/, const std::vector<std::shared_ptr<Common::BallChar>>& balls, vec3 batsmanPos, bool isTestMode,
+    const std::vector<std::shared_ptr<Common::BallChar>>& balls, vec3 batsmanPos, bool isTestMode,
     int activeIndex) const {
   vec3 sum{0};
   for (const auto& ball : balls)

@@ -23,7 +23,7 @@ class FieldArrangementSelector : public engine::Component {
   Pool fieldArrangements;
 
   int getFieldingArrangementIndex(const Common::PlayerData& selectedBowler, bool isTestMode, int activeIndex) const;
-  int getFieldingArrangementIndexConditional(int ballCount, const std::vector<std::shared_ptr<Common::BallChar>>& balls,
+  int getFieldingArrangementIndexConditional(const std::vector<std::shared_ptr<Common::BallChar>>& balls,
                                              engine::vec3 batsmanPos, bool isTestMode, int activeIndex) const;
   /// Those of the format, the ones allowed now first; `i` is how many those are.
   void getValidFieldingArrangement(bool isTestMode, Pool& Arrangements, int& i) const;

@@ -15,16 +15,22 @@ struct Place {
 };
 
 // clang-format off
-constexpr Place slip1          {-2.4f, 19.9f, SLIP1},  backwardPoint  {-23,  18, POINT},  midOff         {-13, -22, NORMAL}, third        {-28,  62, NORMAL},
-                slip2          {-4.5f, 19.5f, SLIP2},  point          {-25,  10, POINT},  midOn          { 13, -22, NORMAL}, deepPoint    {-67,  14, NORMAL},
-                slip3          {-6.4f, 18.7f, SLIP3},  coverPoint     {-25,   4, POINT},  midwicket      { 23,  -4, NORMAL}, deepCover    {-66, -14, NORMAL},
-                gully          {-9.5f, 15.5f, CUSTOM}, cover          {-23,  -3, COVER},  squareLeg      { 25,   9, NORMAL}, deepExtra    {-55, -40, NORMAL},
-                legGully       { 8,    16.5f, CUSTOM}, extraCover     {-20, -11, COVER},  shortFineLeg   { 15,  29, NORMAL}, longOff      {-29, -62, NORMAL},
-                sillyPoint     {-2.3f, 9,     CUSTOM}, shortCover     {-12.3f, -0.1f, CUSTOM}, shortThird{-13,  30, NORMAL}, longOn       { 29, -62, NORMAL},
-                shortLeg       { 2.3f, 8.8f,  CUSTOM}, shortMidwicket { 12.3f, -0.1f, CUSTOM}, fineLeg   { 25,  63, NORMAL}, deepMidwicket{ 64, -24, NORMAL},
-                longLeg        {43,    53,    NORMAL}, deepSquare     { 68,   7, NORMAL},
-                // They stand closer to a spinner's ball.
-                spinSlip1      {-2.2f, 15.8f, SLIP1},  spinGully      {-6.5f, 14, CUSTOM}, spinLegSlip   {1.8f, 14.9f, CUSTOM};
+constexpr Place
+    // Catchers close to the bat, and closer still to a spinner's ball.
+    slip1         { -2.4f, 19.9f, SLIP1},  slip2         { -4.5f, 19.5f, SLIP2},  slip3         { -6.4f, 18.7f, SLIP3},
+    gully         { -9.5f, 15.5f, CUSTOM}, legGully      {  8,    16.5f, CUSTOM}, spinSlip1     { -2.2f, 15.8f, SLIP1},
+    spinGully     { -6.5f, 14,    CUSTOM}, spinLegSlip   {  1.8f, 14.9f, CUSTOM}, sillyPoint    { -2.3f,  9,    CUSTOM},
+    shortLeg      {  2.3f,  8.8f, CUSTOM}, shortCover    {-12.3f, -0.1f, CUSTOM}, shortMidwicket{ 12.3f, -0.1f, CUSTOM},
+    // The ring that saves a single, from behind point round the bowler to fine leg.
+    shortThird    {-13,    30,    NORMAL}, backwardPoint {-23,    18,    POINT},  point         {-25,    10,    POINT},
+    coverPoint    {-25,     4,    POINT},  cover         {-23,    -3,    COVER},  extraCover    {-20,   -11,    COVER},
+    midOff        {-13,   -22,    NORMAL}, midOn         { 13,   -22,    NORMAL}, midwicket     { 23,    -4,    NORMAL},
+    squareLeg     { 25,     9,    NORMAL}, shortFineLeg  { 15,    29,    NORMAL},
+    // On the boundary, the same way round.
+    third         {-28,    62,    NORMAL}, deepPoint     {-67,    14,    NORMAL}, deepCover     {-66,   -14,    NORMAL},
+    deepExtra     {-55,   -40,    NORMAL}, longOff       {-29,   -62,    NORMAL}, longOn        { 29,   -62,    NORMAL},
+    deepMidwicket { 64,   -24,    NORMAL}, deepSquare    { 68,     7,    NORMAL}, longLeg       { 43,    53,    NORMAL},
+    fineLeg       { 25,    63,    NORMAL};
 
 /// `bowlers`: F fast, M medium, S spin. `phase`: the strictest that allows it. `guards`: the directions, in sixths of
 /// the ground from long-off over point and fine leg to long-on.

@@ -220,8 +220,7 @@ void FieldManager::startCatch() {
   } else if (closestP->data->isFielder()) {
     OnFielderSelection.raise(true, *closestP, FieldingAnimationType::NONE, ReachEarlyThrowType::NONE);
   }
-  closestP->CatchTheBall(meetingPoint(*closestP), fielderRunningSpeed(),
-                         closestP->interceptionPointInfo->ballReachingTime, static_cast<int>(selectedCatchType));
+  closestP->CatchTheBall(fielderRunningSpeed(), static_cast<int>(selectedCatchType));
   closestP->AddPlayerToRecordScene();
   run(_moveFieldersNeck(meetingPoint(*closestP)));
   if (UserPreferences::p->IsEnglishActive())
@@ -327,8 +326,9 @@ void FieldManager::HandleSlipFielderReactions() {
 void FieldManager::FindNearestPlayerToBoundary() {
   const auto& path = ball().ballPath;
   const vec3 along = engine::unit(path.targetPosition - path.startPosition);
-  ballPosAtBoundary =
-      MyMath::getLineCircleIntersectionPoint(0, 0, 75, path.startPosition, path.startPosition + along * 85.0f);
+  const float radius = Stadium::instance->BoundaryRadius;
+  ballPosAtBoundary = MyMath::getLineCircleIntersectionPoint(0, 0, radius, path.startPosition,
+                                                             path.startPosition + along * (radius + 10));
   Player* const first = nearest(fieldersBut(players, {}), ballPosAtBoundary);
   if (!first) return;
   Player* const second = nearest(fieldersBut(players, {first}), ballPosAtBoundary);
@@ -354,10 +354,10 @@ int FieldManager::planChase(Player& player, float ballTime) {
   const vec3 start = ball().ballPath.startPosition;
   player.EnableLookAnimator(HeadLookPreset::FIELDER_RUNNING);
   player.AddPlayerToRecordScene();
-  player.interceptionPointInfo =
-      std::make_shared<InterceptionPoint>(ballPosAtBoundary, engine::unit(flat(ballPosAtBoundary - start)), ballTime,
+  player.interceptionPointInfo = std::make_shared<InterceptionPoint>();
+  player.interceptionPointInfo->setValues(ballPosAtBoundary, engine::unit(flat(ballPosAtBoundary - start)), ballTime,
                                           glm::distance(from, ballPosAtBoundary) / fielderRunningSpeed(),
-                                          engine::unit(flat(ballPosAtBoundary - from)), from, 0.0f);
+                                          engine::unit(flat(ballPosAtBoundary - from)), from, 0);
   if (glm::length(from) >= 30) return 2;
   player.animator->setBool(AnHash::disableRunning, true);
   player.animator->setFloat(AnHash::xPosition, isOnRight(player, ballPosAtBoundary) ? 0 : 1);

@@ -34,8 +34,7 @@ void FieldViewMainMenu::hideFieldRadar() { CanvasGroupExtension::Hide(panel); }
 
 void FieldViewMainMenu::step(int by) {
   if (isFieldChangingLocked) return;
-  // Those of limited overs, and the first for Tests.
-  const int shown = static_cast<int>(FieldManagerMainMenu::fm->fieldArrangements.size()) - 15;
+  constexpr int shown = kTestField + 1;  // those of limited overs, and the first for Tests
   arrangementIndex = (arrangementIndex + by + shown) % shown;
   setFielderPositions(arrangementIndex);
 }

@@ -74,20 +74,23 @@ class FieldingCore {
   static constexpr float fielderRunningSpeed = 7.5f;
   static constexpr engine::vec3 fielderInterceptPos{0, -1, 0};
   /// By `FieldingAnimationType`.
+  // clang-format off
   static constexpr std::array<FielderAnimation, 12> kAnimations{{
-      {FieldingAnimationType::NORMAL_REACH_EARLY_PICK, 0.2f, 0, 0.2f},
-      {FieldingAnimationType::RUNNING_PICK, 0.2f, 0, 0.3f},
-      {FieldingAnimationType::SLIDE_PICK, 0.5f, 0.5f, 0},
-      {FieldingAnimationType::INNER_SLIDE_PICK, 0.56f, 0.56f, 0.2f},
-      {FieldingAnimationType::DIVE, 0.1f, 0, 0.1f},
-      {FieldingAnimationType::RUNNING_INNER_PICK, 0.1f, 0, 0.1f},
-      {FieldingAnimationType::RUNNING_OUTER_PICK, 0.1f, 0, 0.1f},
-      {FieldingAnimationType::OUTER_BEHIND_PICK, 0.1f, 0, 0.3f},
-      {FieldingAnimationType::CATCH_LOW, 0.1f, 0, 0.1f},
-      {FieldingAnimationType::CATCH_CHEST, 0.1f, 0, 0.1f},
-      {FieldingAnimationType::CATCH_HIGH, 0.1f, 0, 0.1f},
-      {FieldingAnimationType::CATCH_GROUND, 0.1f, 0, 0.1f},
+      //                                               ball   fielder  ball after him
+      {FieldingAnimationType::NORMAL_REACH_EARLY_PICK, 0.2f,  0,       0.2f},
+      {FieldingAnimationType::RUNNING_PICK,            0.2f,  0,       0.3f},
+      {FieldingAnimationType::SLIDE_PICK,              0.5f,  0.5f,    0},
+      {FieldingAnimationType::INNER_SLIDE_PICK,        0.56f, 0.56f,   0.2f},
+      {FieldingAnimationType::DIVE,                    0.1f,  0,       0.1f},
+      {FieldingAnimationType::RUNNING_INNER_PICK,      0.1f,  0,       0.1f},
+      {FieldingAnimationType::RUNNING_OUTER_PICK,      0.1f,  0,       0.1f},
+      {FieldingAnimationType::OUTER_BEHIND_PICK,       0.1f,  0,       0.3f},
+      {FieldingAnimationType::CATCH_LOW,               0.1f,  0,       0.1f},
+      {FieldingAnimationType::CATCH_CHEST,             0.1f,  0,       0.1f},
+      {FieldingAnimationType::CATCH_HIGH,              0.1f,  0,       0.1f},
+      {FieldingAnimationType::CATCH_GROUND,            0.1f,  0,       0.1f},
   }};
+  // clang-format on
   static constexpr const FielderAnimation& animation(FieldingAnimationType type) {
     return kAnimations[static_cast<std::size_t>(type)];
   }

@@ -32,14 +32,6 @@ enum class Direction { NONE, RIGHT, LEFT, FORWARD, BACKWARD };
 
 /// Where and when a fielder meets the ball. Times are seconds since the bat struck it.
 struct InterceptionPoint {
-  InterceptionPoint() = default;
-  InterceptionPoint(engine::vec3 at, engine::vec3 ballDirection, float ballReachingTime, float fielderReachingTime,
-                    engine::vec3 fielderDirection, engine::vec3 fielderStartingPoint,
-                    float waitTimebeforeBeginingAction) {
-    setValues(at, ballDirection, ballReachingTime, fielderReachingTime, fielderDirection, fielderStartingPoint,
-              waitTimebeforeBeginingAction);
-  }
-
   void setValues(engine::vec3 at, engine::vec3 alongBall, float ballTime, float fielderTime, engine::vec3 alongRun,
                  engine::vec3 from, float wait) {
     setPosition(at);

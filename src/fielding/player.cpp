@@ -319,7 +319,7 @@ void Player::DisableBatCollider() {
 
 // Hands and feet are held to bat and ground by the clips themselves; these tell developers who asked.
 void Player::DisableIKRig() { MyDebug::LogColor("disable IK rig", "grey"); }
-void Player::EnableIKRigLayers(std::string_view playerRole, bool /*isShots*/) {
+void Player::EnableIKRigLayers(std::string_view playerRole) {
   if (TestingManager::instance->enableIK) MyDebug::LogColor("EnableIKRig  for :: ", playerRole, "grey");
 }
 void Player::DisableIKRigLayers(std::string_view playerRole) {

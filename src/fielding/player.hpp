@@ -136,7 +136,7 @@ class Player : public engine::Component {
   void EnableBatCollider();
   void DisableBatCollider();
   void DisableIKRig();
-  void EnableIKRigLayers(std::string_view playerRole, bool isShots);
+  void EnableIKRigLayers(std::string_view playerRole);
   void DisableIKRigLayers(std::string_view playerRole);
   engine::Object* ballingHandPosition() const;
   engine::Object* getThrowHand() const;
@@ -179,7 +179,7 @@ class Player : public engine::Component {
   void lookAtTarget(engine::vec3 lookAt);
   void lookAtTargetRoutineEnded(engine::vec3 lookAt);
   void cancelGoToPosition();
-  void goToPositionInstantly(engine::vec3 position, engine::vec3 lookAt, bool isRunner = false);
+  void goToPositionInstantly(engine::vec3 position, engine::vec3 lookAt);
   void goToPositionDRSInstantly(engine::vec3 position, engine::vec3 lookAt);
   void goToFieldingPositionInstantly();
   /// A few steps farther out, to walk in with the bowler.
@@ -243,7 +243,7 @@ class Player : public engine::Component {
   float projectileWillReachTargetYIn(float u, float g, float y0, float y1) const;
 
   // Catching. `animationNo` is a CatchType.
-  void CatchTheBall(engine::vec3 bouncePoint, float runningSpeed, float timeToBounce, int animationNo);
+  void CatchTheBall(float runningSpeed, int animationNo);
   void catchBallUpdate();
 
   // Picking up.

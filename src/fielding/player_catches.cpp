@@ -75,7 +75,7 @@ const CatchKind* kindOf(CatchType type, bool isKeeper) {
 
 }  // namespace
 
-void Player::CatchTheBall(vec3 /*bouncePoint*/, float runningSpeed, float /*timeToBounce*/, int animationNo) {
+void Player::CatchTheBall(float runningSpeed, int animationNo) {
   fielderRunningSpeed = runningSpeed;
   const auto type = static_cast<CatchType>(animationNo);
   if (const CatchKind* kind = kindOf(type, data->isWicketKeeper())) {

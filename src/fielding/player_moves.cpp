@@ -121,7 +121,7 @@ void Player::cancelGoToPosition() {
 
 // Placed at once.
 
-void Player::goToPositionInstantly(vec3 position, vec3 lookAt, bool /*isRunner*/) {
+void Player::goToPositionInstantly(vec3 position, vec3 lookAt) {
   moveInstantlyInThisFrame = true;
   goToPositionDRSInstantly(position, lookAt);
 }

@@ -41,6 +41,9 @@ void runTo(Player& player, vec3 place, vec3 lookAt) {
   player.goToPosition(place, lookAt, way / (way / FieldManager::fielderRunningSpeed() + 0.5f) / 10);
 }
 
+/// Where he waits for a ball: beside the line of the stumps, up to them for a spinner.
+constexpr float kBesideStumps = 0.5598f, kBackToPace = 19, kUpToSpin = 15;
+
 /// How far he steps aside, and how much of that one delivery takes him.
 constexpr float kStrafeRange = 2, kStrafeShare = 1 / 2.25f;
 
@@ -231,7 +234,7 @@ void WicketKeeperManager::takeMark() {
   const Player* batsman = Innings::instance->battingTeam->currentBatsman;
   const bool rightHanded = !batsman || batsman->data->info->isRightHanded;
   vec3 mark = keperPosition.position();
-  mark.x = rightHanded ? -0.5598f : 0.5598f;
+  mark.x = rightHanded ? -kBesideStumps : kBesideStumps;
   keperPosition.setPosition(mark);
 }
 
@@ -239,7 +242,7 @@ void WicketKeeperManager::moveWicketKeeperToPositionInstantly() {
   takeMark();
   const auto& ability = *Innings::instance->bowlingTeam->currentBowler->data->info->bowlerAbility;
   vec3 mark = keperPosition.position();
-  mark.z = ability.isFastBowler || ability.isMediumPaceBowler ? 19 : 15;
+  mark.z = ability.isFastBowler || ability.isMediumPaceBowler ? kBackToPace : kUpToSpin;
   keperPosition.setPosition(mark);
   keeper->goToPositionInstantly(mark, BowlerManager::bm->bowlingPosition.position());
 }

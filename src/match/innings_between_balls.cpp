@@ -266,8 +266,7 @@ bool Innings::chooseBowlerAndField(bool realtime) {
     const bool rightHanded = battingTeam->currentBatsman->data->info->isRightHanded;
     const std::vector lastThree(over->balls.end() - 3, over->balls.end());
     setField(FieldArrangementSelector::instance->getFieldingArrangementIndexConditional(
-        static_cast<int>(over->balls.size()), lastThree,
-        (rightHanded ? places.batsmanPosRight : places.batsmanPosLeft).position(), test,
+        lastThree, (rightHanded ? places.batsmanPosRight : places.batsmanPosLeft).position(), test,
         FieldManager::fm->activeIndex));
   }
   return false;

@@ -106,7 +106,7 @@ TEST(Catches, TakeABatsmanOutUnlessSpilledOrNoBall) {
     ground.ball.ballchar->isNoBall = c.noBall;
     man.dropCatch = c.spilled;
     ground.hitTo(man, {20, 1, 20}, 2.5f, 1.8f, {22, 0, 31});
-    man.CatchTheBall({}, 7.5f, 2.6f, static_cast<int>(c.type));
+    man.CatchTheBall(7.5f, static_cast<int>(c.type));
     const auto seen = ground.watch(man);
     EXPECT_EQ(ground.striker.data->isOut(), c.out);
     EXPECT_EQ(seen.state, c.caught ? InningStates::Umpire : InningStates::ballReturningBack);
