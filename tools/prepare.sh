@@ -4,14 +4,14 @@ set -euo pipefail
 asRoot() { if [ "$(id -u)" = 0 ]; then "$@"; else sudo "$@"; fi; }
 
 installMissing() {
-  local missing=() package
-  for package in $(sed -e 's/#.*//' packages.txt); do
-    [ "$(dpkg-query -W -f='${db:Status-Status}' "$package" 2>/dev/null)" = installed ] || missing+=("$package")
-  done
-  [ ${#missing[@]} = 0 ] && return
-  echo "Installing from Debian: ${missing[*]}"
+  local wanted installed missing
+  wanted=$(sed -e 's/#.*//' packages.txt)
+  installed=$(dpkg-query -W -f='${db:Status-Status} ${Package}\n' $wanted 2>/dev/null | sed -n 's/^installed //p' || true)
+  missing=$(comm -23 <(printf '%s\n' $wanted | sort) <(sort <<<"$installed"))
+  [ -z "$missing" ] && return
+  echo "Installing from Debian:" $missing
   asRoot apt-get update -qq
-  asRoot env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
+  asRoot env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >/dev/null
 }
 
 # build FOLDER TARGETS... [-- CMAKE OPTIONS...]
