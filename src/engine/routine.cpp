@@ -30,6 +30,7 @@ struct RoutineState : std::enable_shared_from_this<RoutineState> {
   void end();
   void stop();
   bool isHidden() const { return !object->isActive(); }
+  bool isPaused() const { return whenHidden == WhenHidden::pauses && isHidden(); }
 };
 
 namespace {
@@ -103,8 +104,13 @@ void RoutineState::end() {
   slots[slot].state = nullptr;
   holes = true;
   // Whoever waited for this goes on in the same place of the frame.
-  for (auto& waiter : std::exchange(waiters, {}))
-    if (!waiter->done) waiter->resume();
+  for (auto& waiter : std::exchange(waiters, {})) {
+    if (waiter->done) continue;
+    if (waiter->isPaused())
+      slots[waiter->slot].kind = Wait::Kind::nextFrame;
+    else
+      waiter->resume();
+  }
 }
 
 void RoutineState::stop() {
@@ -192,7 +198,7 @@ void run(Phase now) {
     const Slot& slot = slots[i];
     if (!slot.state || slot.frame > frame || phaseOf(slot.kind) != now || !isDue(slot)) continue;
     const auto state = slots[i].state;  // the test may have ended it
-    if (!state || (state->whenHidden == WhenHidden::pauses && state->isHidden())) continue;
+    if (!state || state->isPaused()) continue;
     state->resume();
   }
 }

@@ -155,4 +155,21 @@ TEST(Routines, WaitForEachOther) {
   RoutineHandle(other).stop();
   runFrame();
   EXPECT_TRUE(done);
+
+  // One that pauses does so although what it waited for has ended.
+  Idle& hidden = idler();
+  done = false;
+  const RoutineHandle shortOne = owner.run([]() -> Routine { co_await nextFrame(); });
+  hidden.run(
+      [&]() -> Routine {
+        co_await finished(shortOne);
+        done = true;
+      },
+      WhenHidden::pauses);
+  hidden.object.hide();
+  runFrames(3);
+  EXPECT_FALSE(done);
+  hidden.object.show();
+  runFrame();
+  EXPECT_TRUE(done);
 }
