@@ -115,7 +115,6 @@ const Pose& Object::worldPose() const {
 Pose Object::findWorldPose() const { return parent_ ? parent_->worldPose() * local_ : local_; }
 
 void Object::markMoved() {
-  ++version_;
   // What is below a stale one is stale already, unless somebody asked for it since.
   worldStale_ = true;
   for (Object* c : children_)

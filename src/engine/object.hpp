@@ -70,8 +70,6 @@ class Object : public Target {
   vec3 up() const { return rotation() * vec3(0, 1, 0); }
   /// Turns forward towards a point.
   void lookAt(vec3 point, vec3 up = kUp);
-  /// Rises whenever the world pose may have changed.
-  unsigned poseVersion() const { return version_; }
 
   // Components.
   template <class T>
@@ -119,7 +117,6 @@ class Object : public Target {
   Pose local_;
   mutable Pose world_;
   mutable bool worldStale_ = true;
-  unsigned version_ = 0;
   bool shown_ = true;
   bool active_ = false;
   bool destroyed_ = false;

@@ -34,10 +34,6 @@ class OrderedMap {
     throw std::out_of_range("no such key");
   }
   T& at(const Key& key) { return const_cast<T&>(std::as_const(*this).at(key)); }
-  T valueOr(const Key& key, T fallback) const {
-    const T* found = find(key);
-    return found ? *found : std::move(fallback);
-  }
   bool contains(const Key& key) const { return find(key); }
   bool erase(const Key& key) {
     return std::erase_if(entries_, [&](const value_type& entry) { return entry.first == key; }) > 0;

@@ -197,11 +197,4 @@ bool Window::writePng(const std::string& path) const {
   return engine::writePng(path, picture);
 }
 
-void Window::setFullScreen(bool on) { SDL_SetWindowFullscreen(parts_->window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0); }
-void Window::setTitle(const std::string& title) { SDL_SetWindowTitle(parts_->window, title.c_str()); }
-void Window::resize(int width, int height) {
-  SDL_SetWindowSize(parts_->window, width, height);
-  parts_->measure();
-}
-
 }  // namespace engine

@@ -41,10 +41,6 @@ class Window {
   /// The one that is open; null where there is none.
   static const Window* current();
 
-  void setFullScreen(bool on);
-  void setTitle(const std::string& title);
-  void resize(int width, int height);
-
  private:
   struct Parts;
   std::unique_ptr<Parts> parts_;

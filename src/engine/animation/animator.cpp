@@ -244,9 +244,6 @@ void Animator::setController(std::string_view name) {
   parts_->controller = &findController(name);
   parts_->reset();
 }
-std::string_view Animator::controllerName() const {
-  return parts_->controller ? std::string_view(parts_->controller->name) : std::string_view();
-}
 void Animator::configure(const Attributes& attributes) {
   if (const auto name = attributes("controller"); !name.empty()) setController(name);
   if (attributes("moves") == "parent") mover = object.parent();

@@ -41,7 +41,6 @@ class Animator : public Component {
   ~Animator() override;
 
   void setController(std::string_view name);
-  std::string_view controllerName() const;
 
   // Parameters. What is set while the object is hidden is ignored: shown again, it starts anew.
   void setBool(AnimName name, bool value);

@@ -10,10 +10,9 @@ namespace {
 
 constexpr float kMostAside = 70, kMostUp = 45;
 
-/// Right and up, in degrees, from straight ahead of the body.
-vec2 anglesTo(const Object& body, vec3 head, const Object* target) {
-  if (!target) return vec2(0);
-  const vec3 way = glm::conjugate(body.rotation()) * (target->position() - head);
+/// Right and up, in degrees, from straight ahead.
+vec2 anglesTo(const Pose& from, vec3 point) {
+  const vec3 way = glm::conjugate(from.rotation) * (point - from.position);
   return glm::degrees(vec2(std::atan2(way.x, way.z), std::atan2(way.y, std::hypot(way.x, way.z))));
 }
 
@@ -26,12 +25,9 @@ void HeadLook::look(bool on, float within) {
 }
 
 float HeadLook::horizontalAngle() const {
+  if (!followed) return 0;
   const Pose& body = object.worldPose();
-  return anglesTo(object, body.apply(rest(Joint::head).position), followed).x;
-}
-float HeadLook::verticalAngle() const {
-  const Pose& body = object.worldPose();
-  return anglesTo(object, body.apply(rest(Joint::head).position), followed).y;
+  return anglesTo({body.apply(rest(Joint::head).position), body.rotation}, followed->position()).x;
 }
 
 void HeadLook::disable() {
@@ -47,13 +43,9 @@ void HeadLook::lateUpdate() {
   if (weight_ <= 0 || !followed) return animator_->turnHead(0, 0);
   // Against the way the clip has the head already.
   animator_->turnHead(0, 0);
-  const Pose head = animator_->jointInWorld(Joint::head);
-  const vec3 way = glm::conjugate(head.rotation) * (followed->position() - head.position);
-  const float right = glm::degrees(std::atan2(way.x, way.z));
-  const float up = glm::degrees(std::atan2(way.y, std::hypot(way.x, way.z)));
-  // What is behind him he does not look at.
-  const float share = weight_ * (1 - inverseLerp(kMostAside + 20, kMostAside + 60, std::abs(right)));
-  animator_->turnHead(std::clamp(right, -kMostAside, kMostAside) * share, std::clamp(up, -kMostUp, kMostUp) * share);
+  const vec2 angles = anglesTo(animator_->jointInWorld(Joint::head), followed->position());
+  animator_->turnHead(std::clamp(angles.x, -kMostAside, kMostAside) * weight_,
+                      std::clamp(angles.y, -kMostUp, kMostUp) * weight_);
 }
 
 ENGINE_COMPONENT(HeadLook)

@@ -14,10 +14,8 @@ class HeadLook : public Component {
   void look(bool on, float within = 0.1f);
   bool isLooking() const { return wanted_ > 0; }
 
-  /// Where the followed object is seen from the head, in degrees, without the limits of the neck: right and up
-  /// positive.
+  /// How far to the right the followed object is seen from the head, in degrees, without the limits of the neck.
   float horizontalAngle() const;
-  float verticalAngle() const;
 
  private:
   void disable() override;

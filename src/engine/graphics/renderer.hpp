@@ -71,7 +71,6 @@ class SkinnedRenderer : public MeshRenderer {
   using MeshRenderer::MeshRenderer;
 
   Animator* animator() const;
-  void setAnimator(Animator* animator);
   Bounds bounds() const override;
   void addTo(DrawList& list) const override;
 

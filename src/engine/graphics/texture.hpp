@@ -61,9 +61,6 @@ class Texture {
   void fill(Pixel value);
   /// Copies a block from another texture; what would lie outside of either is left out.
   void copyPixels(const Texture& from, int fromX, int fromY, int width, int height, int toX, int toY);
-  /// The same from the middle of the picture, without reading it back: the last drawn frame of a camera that draws
-  /// here.
-  bool isDrawnByCamera = false;
 
   /// Counts the changes.
   unsigned version() const { return version_; }
