@@ -5,10 +5,9 @@
 #include "core/app_config.hpp"
 #include "core/qx_app_config.hpp"
 #include "engine/animation/animator.hpp"
-#include "engine/preferences.hpp"
-#include "fielding/field_manager.hpp"
-#include "fielding/player.hpp"
+#include "engine/input.hpp"
 #include "engine/time.hpp"
+#include "fielding/player.hpp"
 #include "hud/drs_panel.hpp"
 #include "hud/lbw_drs_ui_handler.hpp"
 #include "match/ball_char.hpp"
@@ -19,7 +18,9 @@
 #include "match/std_positions.hpp"
 #include "match/ump_decisions.hpp"
 #include "match/wicket_collider.hpp"
+#include "presentation/cam_manager.hpp"
 #include "presentation/cut_scene_manager.hpp"
+#include "presentation/record_manager.hpp"
 #include "presentation/umpire_cut_scene.hpp"
 #include "teams/player_info.hpp"
 
@@ -149,6 +150,29 @@ TEST_F(RulingTest, ReviewKeepsOrCostsAReviewAndHasTheLastWord) {
   const int wickets = match.innings().wicketsFallen;
   rule("W");
   EXPECT_EQ(match.innings().wicketsFallen, wickets + 1);
+}
+
+TEST_F(RulingTest, ReplayIsSkippedByATapOnceItIsUnderWayAndPlayGoesOn) {
+  EXPECT_TRUE(match.runTo(InningStates::ballDelivered));
+  engine::runFrames(30);
+  match.ball().ballchar->reachedBoundary = true;
+  match.innings().ChangeState(InningStates::Umpire, "test");
+  const RecordManager& replay = *RecordManager::Instance;
+  ASSERT_TRUE(engine::runUntil([&] { return replay.isPlaying; }, 900));
+  const auto tap = [] {
+    engine::input::touch(0, engine::TouchPhase::began, {200, 200});
+    engine::input::touch(0, engine::TouchPhase::ended, {200, 200});
+    engine::runFrames(3);
+  };
+  RecordManager::Instance->SetPlayBackTime(0);
+  tap();
+  EXPECT_TRUE(replay.isPlaying);
+  RecordManager::Instance->SetPlayBackTime(0.3f);
+  tap();
+  EXPECT_FALSE(replay.isPlaying);
+  EXPECT_TRUE(CamManager::cm->showsPlay());
+  EXPECT_EQ(engine::time::scale(), 1);
+  EXPECT_TRUE(match.runTo(InningStates::ballDelivered));
 }
 
 TEST_F(RulingTest, ReviewShowsItsBallAndEnds) {

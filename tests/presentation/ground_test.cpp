@@ -108,11 +108,12 @@ TEST_F(Ground, OneCameraShowsTheMatchAndPlayGoesOnFromTheReplaysView) {
   EXPECT_EQ(live(), "gamePlayCam ");
 
   cameras.replayCam.place({50, 6, -20}, engine::euler({10, 80, 0}));
+  cameras.replayCam.component<engine::Camera>().fieldOfView = 4;
   RecordManager::Instance->isPlaying = true;
   engine::runFrame();
   RecordManager::Instance->isPlaying = false;
   EXPECT_EQ(cameras.gamePlayCam.position(), vec3(50, 6, -20));
-  EXPECT_EQ(cameras.currentMainCamera->fieldOfView, 45);
+  EXPECT_EQ(cameras.currentMainCamera->fieldOfView, 4);
 }
 
 TEST_F(Ground, AFocusedPlayerGetsAllHisLayersBack) {
