@@ -37,6 +37,7 @@ using engine::vec3;
 namespace {
 
 float depth(const Player& player) { return player.object.position().z; }
+vec3 batOf(const Player& batsman) { return (batsman.bf ? batsman.bf->botEdge : batsman.object).position(); }
 
 /// He may stand so far before the crease: his bat is over it.
 bool hasReachedCrease(const Player& batsman) {
@@ -196,7 +197,7 @@ void WicketKeeperManager::CheckStumping2() {
 bool WicketKeeperManager::IsRunout() const {
   if (BattingManager::bm->runBtnClickCount <= 0) return false;
   const auto isShort = [this](const Player& batsman) {
-    const float bat = batsman.bf ? batsman.bf->botEdge.position().z : depth(batsman);
+    const float bat = batOf(batsman).z;
     return isAtKeepersEnd() ? std::max(bat, depth(batsman)) < places().battingCrease.position().z
                             : std::min(bat, depth(batsman)) > places().bowlingCrease.position().z;
   };
@@ -206,8 +207,8 @@ bool WicketKeeperManager::IsRunout() const {
 /// The one nearer to the broken stumps is out, and the next man comes in at that end.
 void WicketKeeperManager::SetOut() {
   const vec3 crease = (isAtKeepersEnd() ? places().battingCrease : places().bowlingCrease).position();
-  batsmanFromCrease = glm::distance(striker().object.position(), crease);
-  runnerFromCrease = glm::distance(runner().object.position(), crease);
+  batsmanFromCrease = glm::distance(batOf(striker()), crease);
+  runnerFromCrease = glm::distance(batOf(runner()), crease);
   const bool isRunnerOut = runnerFromCrease < batsmanFromCrease;
   const auto delivery = ball().ballchar;
   const bool haveChangedEnds = delivery->runScore % 2 == 1;  // which the score takes care of

@@ -373,14 +373,18 @@ Routine Ruling::offerToSaveWicket() {
 
 void Ruling::score() {
   innings->score(scored, false);
-  GameHUD::instance->setHUDScore();
-  GameHUD::instance->updateHUDUmpireDecision(bc);
+  if (!bc->isThirdUmpireRef) showScore();
   if (isNewOver()) {
     umpire.ChangeUmpireTextureOnOverComplete();
     LegUmpire::legUmp->ChangeUmpireTextureOnOverComplete();
   }
   striker = innings->battingTeam->currentBatsman;
   other = innings->battingTeam->runner;
+}
+
+void Ruling::showScore() const {
+  GameHUD::instance->setHUDScore();
+  GameHUD::instance->updateHUDUmpireDecision(bc);
 }
 
 /// The side has lost all wickets that it had: another one can be earned, or the innings ends.
@@ -427,6 +431,7 @@ Routine Ruling::hawkEye() {
     StadiumScoreBoard::OutDecisionScreenHawk();
   else
     StadiumScoreBoard::NotOutDecisionScreenHawk();
+  showScore();
   co_await seconds(kScreenTime + 0.32f);
   CamManager::cm->deactivateCutSceneCam(&CamManager::cm->hawkEyeCam);
   StadiumScoreBoard::HideDecisionScreenHawk();

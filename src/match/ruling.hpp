@@ -50,6 +50,8 @@ class Ruling {
   engine::Routine react(float length, std::function<void()> reaction);
   engine::Routine show(CutSceneCode cutscene);
   engine::Routine hawkEye();
+  /// On the score bar, once it is known to all.
+  void showScore() const;
 
   // Leg before wicket.
   bool isLegBeforeAppeal() const;
