@@ -6,7 +6,6 @@
 
 #include "engine/files.hpp"
 #include "engine/graphics/crowd.hpp"
-#include "engine/graphics/quality.hpp"
 #include "engine/log.hpp"
 
 namespace engine {
@@ -314,8 +313,8 @@ unsigned GraphicsCard::textureId(const Texture& texture) {
   const int near = texture.smooth ? GL_LINEAR : GL_NEAREST;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, texture.mipmaps ? GL_LINEAR_MIPMAP_LINEAR : near);
-  if (texture.mipmaps && (isFast() || quality().details))
-    glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY_EXT, isFast() ? 8.0f : 3.0f);
+  // In software a surface seen from its edge would take minutes.
+  if (texture.mipmaps && isFast()) glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY_EXT, 8);
   return copy.id;
 }
 
