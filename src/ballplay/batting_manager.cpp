@@ -253,8 +253,7 @@ void BattingManager::moveBatsmanNRunnerToPosition() {
   const vec3 outside = places().resetPositionForPlayers.position();
   for (const auto& player : team.rosterPlayers)
     if (player != team.currentBatsman && player != team.runner) player->goToPositionInstantly(outside, vec3(0));
-  for (Player* batsman : {team.currentBatsman.get(), team.runner.get()}) {
-    if (!batsman) continue;
+  for (Player* batsman : team.batsmen()) {
     const vec3 at = batsman->object.position();
     if (glm::length(at) > 60) batsman->goToPositionInstantly(engine::unit(at) * 50.0f, vec3(0));
   }

@@ -122,9 +122,8 @@ void FieldManager::makeFieldersFree() {
     player->resetFielder();
     if (player->data->isFielder()) player->EnableLookAnimator(HeadLookPreset::FIELDER_IDLE);
   }
-  const Team& batting = *Innings::instance->battingTeam;
-  for (Player* batsman : {batting.currentBatsman.get(), batting.runner.get()})
-    if (batsman) batsman->EnableLookAnimator(HeadLookPreset::FIELDER_IDLE);
+  for (Player* batsman : Innings::instance->battingTeam->batsmen())
+    batsman->EnableLookAnimator(HeadLookPreset::FIELDER_IDLE);
   BatsmanInputProcessor::bip->hideDiveButton();
 }
 

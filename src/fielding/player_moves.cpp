@@ -48,9 +48,7 @@ void Player::passBy(vec3 at, vec3 goal) {
   const float left = engine::clamp01(glm::distance(goal, at) / kRoom);
   vec3 place = at;
   if (Innings::instance && ahead != vec3(0)) {
-    const Team& batting = *Innings::instance->battingTeam;
-    for (const Player* batsman : {batting.currentBatsman.get(), batting.runner.get()}) {
-      if (!batsman) continue;
+    for (const Player* batsman : Innings::instance->battingTeam->batsmen()) {
       const vec3 way = batsman->object.position() - at;
       const float along = glm::dot(way, ahead), aside = glm::dot(way, side);
       const float near = std::max(0.0f, 1 - along * along / (kLength * kLength));

@@ -1,5 +1,7 @@
 // What happens between two balls: which cutscenes are due, who bats and bowls next, and how the field is set.
 
+#include <algorithm>
+
 #include "ballplay/ball_information_holder.hpp"
 #include "ballplay/batsman_input_processor.hpp"
 #include "ballplay/batsman_move_control_pannel.hpp"
@@ -56,6 +58,7 @@ bool isEnabled(CutSceneCode code) { return CutSceneManager::csm->IsCutsceneEnabl
 bool queue(CutSceneCode code) { return CutSceneManager::csm->addCutScene(code); }
 
 bool isOut(const Player* player) { return player && player->data->isOut(); }
+bool isSomeoneOut(const Team& team) { return std::ranges::any_of(team.batsmen(), isOut); }
 
 /// The computer decides for its side: alone, or as the opponent in a realtime match.
 bool computerDecides() { return !Match::mmd->isMP() || MpManager::isBotMatch(); }
@@ -164,7 +167,7 @@ void Innings::prepareNextBall() {
   LegUmpire::legUmp->UpdateLegUmpirePosition();
   queueSessionBreak();
 
-  if (isOut(battingTeam->currentBatsman) || isOut(battingTeam->runner)) {
+  if (isSomeoneOut(*battingTeam)) {
     if (queueAfterWicket(realtime)) return;
   } else if (!TutorialManager::IsFTUEActive() && isNewOver() && !isAIBatting && !hasShown(BTSC) &&
              lastBallWasNoWicket() && queue(BTSC)) {
@@ -201,8 +204,7 @@ bool Innings::queueAfterWicket(bool realtime) {
   Player* striker = battingTeam->currentBatsman;
   Player* other = battingTeam->runner;
   const auto lookAway = [&] {
-    for (Player* batsman : {striker, other})
-      if (batsman) batsman->DisableLookAnimator();
+    for (Player* batsman : battingTeam->batsmen()) batsman->DisableLookAnimator();
   };
 
   if (!hasShown(BTSL)) {
@@ -337,7 +339,7 @@ void Innings::queueRealtimeStats() {
   const bool wicketInOver = !over.balls.empty() && over.balls.back()->isWicket;
   if (wicketInOver && isEnabled(BTIN) && !(*CutSceneManager::csm)[BTIN].SceneReached[local]) return;
 
-  const bool someoneOut = isOut(battingTeam->currentBatsman) || isOut(battingTeam->runner);
+  const bool someoneOut = isSomeoneOut(*battingTeam);
   if (isNewOver()) {
     moveToPositionsInstantly();
     battingTeam->currentBatsman->pRenderer->SetDefaultBatPosRot();
@@ -400,8 +402,7 @@ void Innings::giveOverToNextBowler() {
 void Innings::swapBatsmanRunnerSides() {
   engine::Ref<Player>& striker = battingTeam->currentBatsman;
   engine::Ref<Player>& other = battingTeam->runner;
-  for (Player* batsman : {striker.get(), other.get()}) {
-    if (!batsman) continue;
+  for (Player* batsman : battingTeam->batsmen()) {
     if (batsman->rootTransform) batsman->rootTransform->setLocalPose({});
     if (batsman->animator) batsman->animator->object.setLocalPose({.position = {0, 0, 0.039f}});
   }
@@ -429,8 +430,7 @@ void Innings::resetUIForDeclare() {
   BowlingControlUIHandler::instance->resetBowlingUIForDeclare();
   FieldView::instance->hideFieldRadar();
   CutSceneManager::csm->resetCutScenesAndManager(true);
-  for (Player* batsman : {battingTeam->currentBatsman.get(), battingTeam->runner.get()}) {
-    if (!batsman) continue;
+  for (Player* batsman : battingTeam->batsmen()) {
     batsman->cancelGoToPosition();
     if (batsman->animator) batsman->animator->speed = 1;
   }

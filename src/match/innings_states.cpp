@@ -84,8 +84,7 @@ void showConfidence(const Player& striker) {
 }
 
 void disableBats(const Team& team) {
-  if (team.currentBatsman) team.currentBatsman->DisableBatCollider();
-  if (team.runner) team.runner->DisableBatCollider();
+  for (Player* batsman : team.batsmen()) batsman->DisableBatCollider();
 }
 
 }  // namespace
@@ -220,8 +219,7 @@ void Innings::Update_bowlerWaiting() {
   const bool realtime = Match::mmd->isMP();
   if (!realtime && queueStatsBeforeDelivery()) return;
 
-  for (Player* batsman : {battingTeam->currentBatsman.get(), battingTeam->runner.get()})
-    if (batsman) batsman->playerStillRunning = false;
+  for (Player* batsman : battingTeam->batsmen()) batsman->playerStillRunning = false;
   BallInformationHolder& ball = *BallInformationHolder::ballInfo;
   ball.isBallInFielderHand = false;
   ball.fielderWhoHasBallInHand = nullptr;
@@ -343,8 +341,7 @@ void Innings::changeState_fromTo_ballHittedTravelling() {
 
 void Innings::changeState_BallHittedTravelling_ballReturningBack() {
   FieldManager::fm->makeFielderIdle();
-  for (Player* batsman : {battingTeam->currentBatsman.get(), battingTeam->runner.get()})
-    if (batsman) batsman->DisableLookAnimator();
+  for (Player* batsman : battingTeam->batsmen()) batsman->DisableLookAnimator();
   ChangeState(InningStates::ballReturningBack, "changeState_BallHittedTravelling_ballReturningBack");
   WicketKeeperManager::wkm->changeStateTo(state_);
   GameHUD::instance->updateHUDMsgBallReturningBack();

@@ -331,8 +331,7 @@ void Ruling::withdrawWicket() {
     record->isWicket = false;
     record->outType = OUT_TYPE::NONE;
   }
-  for (Player* batsman : {innings->battingTeam->currentBatsman.get(), innings->battingTeam->runner.get()})
-    if (batsman) batsman->data->setIsOut(false);
+  for (Player* batsman : innings->battingTeam->batsmen()) batsman->data->setIsOut(false);
 }
 
 // --- Before and after the score

@@ -98,6 +98,12 @@ void Team::findKeeper(bool setDefaultKeeper, int defaultKeeperIndex) {
   wickteKeeperInfo = *keeper;
 }
 
+std::vector<Player*> Team::batsmen() const {
+  std::vector<Player*> in{currentBatsman, runner};
+  std::erase(in, nullptr);
+  return in;
+}
+
 bool Team::hasPlayer(std::string_view keyName) const { return getPlayerInfoFromKey(keyName) != nullptr; }
 bool Team::hasPlayer(const Player& player) const { return hasPlayer(player.data->info->keyName); }
 

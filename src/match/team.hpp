@@ -98,6 +98,9 @@ class Team {
   engine::Ref<Innings> battingInnings2;
   engine::Ref<Innings> bowlingInnings2;
 
+  /// Striker and non-striker. A place is empty between a wicket and the next batsman.
+  std::vector<Player*> batsmen() const;
+
   // Lookups; none where nothing matches.
   bool hasPlayer(std::string_view keyName) const;
   bool hasPlayer(const Player& player) const;

@@ -83,9 +83,7 @@ void Umpire::startReviews(int reviewsForEachSide) {
 }
 
 void Umpire::ResetBatPosAndRot() {
-  const Team& side = *Match::mmd->currentInnings->battingTeam;
-  for (Player* batsman : {side.currentBatsman.get(), side.runner.get()})
-    if (batsman) batsman->pRenderer->ResetBat();
+  for (Player* batsman : Match::mmd->currentInnings->battingTeam->batsmen()) batsman->pRenderer->ResetBat();
 }
 
 engine::Routine Umpire::SixDistanceMeter() {

@@ -116,8 +116,7 @@ void ReviewTrack::end() {
 void ReviewTrack::showPlayers(bool shown) const {
   const Innings& innings = *Match::mmd->currentInnings;
   const auto set = [shown](Player& player) { shown ? player.EnableMesh() : player.DisableMesh(); };
-  for (Player* batsman : {innings.battingTeam->currentBatsman.get(), innings.battingTeam->runner.get()})
-    if (batsman) set(*batsman);
+  for (Player* batsman : innings.battingTeam->batsmen()) set(*batsman);
   for (const auto& player : innings.bowlingTeam->rosterPlayers) set(*player);
   shown ? Umpire::ump->returnUmpireToStadium() : Umpire::ump->moveUmpireOutOfStadium();
 }
