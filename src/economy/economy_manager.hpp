@@ -4,7 +4,7 @@
 #include "economy/wallet.hpp"
 #include "engine/event.hpp"
 
-class GameMode;
+struct GameMode;
 
 /// Realtime modes with an entry fee.
 enum class MpModes { oneVsoneMode };

@@ -37,7 +37,8 @@ class InningSummary : public engine::Component {
   /// Seconds until a match goes on by itself, where the other player or nobody waits.
   float inningSummaryTimer = 10;
 
-  /// 1 lunch, 2 tea, 3 the close of a day; anything else is the end of the innings.
+  static constexpr int kInningsOver = 4;
+  /// 1 lunch, 2 tea, 3 the close of a day, `kInningsOver`.
   void showInningSummary(const Innings& innings, int screenToShow);
   void nextButton();
   void hideInningSummary();

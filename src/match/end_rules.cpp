@@ -4,6 +4,7 @@
 #include "economy/ad_system.hpp"
 #include "hud/match_summary.hpp"
 #include "match/day_system.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
@@ -58,7 +59,7 @@ bool Umpire::isLastDayOver(const Innings& innings) const {
 
 bool Umpire::checkInningComplete(const Innings& innings) const {
   if (isTutorialOver(innings) || isAllOut(innings) || forceInningOrMatchEnd) return true;
-  return Match::mmd->gameMode->mode != Mode::TEST && areOversUsedUp(innings);
+  return !isTestMatch() && areOversUsedUp(innings);
 }
 
 bool Umpire::checkIfInningOrMatchSummary() const {
@@ -78,8 +79,7 @@ void Umpire::UmpireMatchSummaryOrInningSummaryChecksAndShow() {
   innings.isComplete = true;
   if (tutorial) return;
   if (isAllOut(innings)) CommentaryAudio::instance->InningOverAllOut();
-  if (areOversUsedUp(innings) && Match::mmd->gameMode->mode != Mode::TEST)
-    CommentaryAudio::instance->InningOverOversFinished();
+  if (areOversUsedUp(innings) && !isTestMatch()) CommentaryAudio::instance->InningOverOversFinished();
   if (SwitchKill::IsLvAdsAvailable)
     LumivaultData::Lumivault::onCustomEventG("OnCustomInningComplete", LumivaultData::AdPlacement::AdPlacementBottom);
 }

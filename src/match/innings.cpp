@@ -12,6 +12,7 @@
 #include "fielding/player.hpp"
 #include "hud/game_hud.hpp"
 #include "match/game_manager.hpp"
+#include "match/in_play.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
@@ -159,7 +160,7 @@ void Innings::chooseOpeningField() {
   constexpr int opening = 33;
   setField(match.isMP() ? match.MPGameSequence->defaultMultiPlayerFieldArrangement
                         : FieldArrangementSelector::instance->getFieldingArrangementIndex(
-                              *bowlingTeam->currentBowler->data, match.gameMode->mode == Mode::TEST, opening));
+                              *bowlingTeam->currentBowler->data, isTestMatch(), opening));
 }
 
 /// An index outside the list leaves the field as it is.

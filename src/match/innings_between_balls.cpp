@@ -17,9 +17,11 @@
 #include "fielding/player.hpp"
 #include "fielding/wicket_keeper_manager.hpp"
 #include "hud/game_hud.hpp"
+#include "hud/inning_summary.hpp"
 #include "match/ball_char.hpp"
 #include "match/day_system.hpp"
 #include "match/drs_cutscenes.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/leg_umpire.hpp"
 #include "match/match.hpp"
@@ -107,7 +109,7 @@ void Innings::openInnings() {
   } else {
     PlayerGOholder::pp->HandlePlayerGameObjectVisibility(true);
     if (resumedLater) {
-      InningOverCutScene::instance->screenToShow = 4;
+      InningOverCutScene::instance->screenToShow = InningSummary::kInningsOver;
       queue(INNO);
     }
     if (!(tutorial && overManager->TotalBallsBowled == 0)) queueOpeningChoice(realtime);
@@ -193,7 +195,7 @@ void Innings::prepareNextBall() {
 
 /// A Test's lunch, tea or stumps, once in each pause.
 void Innings::queueSessionBreak() {
-  if (Match::mmd->gameMode->mode != Mode::TEST || std::exchange(sessionOverChecked, true) || hasShown(INND)) return;
+  if (!isTestMatch() || std::exchange(sessionOverChecked, true) || hasShown(INND)) return;
   const int session = DaySystem::isSessionOver();
   if (session < 1) return;
   InningDayCutScene::instance->screenToShow = session;
@@ -240,7 +242,7 @@ bool Innings::queueAfterWicket(bool realtime) {
 /// For a side that the computer leads. True when a cutscene comes first.
 bool Innings::chooseBowlerAndField(bool realtime) {
   const auto& over = overManager->currentOver;
-  const bool test = Match::mmd->gameMode->mode == Mode::TEST;
+  const bool test = isTestMatch();
   const int activeField = FieldManager::fm->activeIndex;
   const auto fieldForBowler = [&] {
     const Player& bowler = *bowlingTeam->currentBowler;
@@ -356,20 +358,23 @@ void Innings::queueRealtimeStats() {
 
 bool Innings::HandleCaptainReactionCS() {
   if (TutorialManager::IsFTUEActive()) return false;
+  using R = CaptainReactions;
   Match& match = *Match::mmd;
-  const auto any = [] { return engine::looseRandom().range(0, 2); };
+  const auto gesture = [] { return engine::looseRandom().range(R::LeftHandGesture, R::RightHandGesture + 1); };
   if (inningsJustStarted || isNewOver()) {
     match.HasCaptainReactionsShownOnce = false;
-    return AddCaptainReactionCS(any());
+    return AddCaptainReactionCS(gesture());
   }
 
   const Over& over = *overManager->currentOver;
   if (match.HasCaptainReactionsShownOnce || over.balls.size() == 1) return false;
   const auto& ball = *over.balls.back();
-  if (ball.reachedBoundary) return AddCaptainReactionCS(any());
-  if (ball.runScore > 1) return AddCaptainReactionCS(4);
-  if (ball.isMissedBall && !ball.isStruckByBat && ball.isLegal() && !ball.isWicket) return AddCaptainReactionCS(2);
-  if (ball.isWicket && std::exchange(BowlerManager::bm->hasBowlerAppealed, false)) return AddCaptainReactionCS(3);
+  if (ball.reachedBoundary) return AddCaptainReactionCS(gesture());
+  if (ball.runScore > 1) return AddCaptainReactionCS(R::TwoOrMoreRuns);
+  if (ball.isMissedBall && !ball.isStruckByBat && ball.isLegal() && !ball.isWicket)
+    return AddCaptainReactionCS(R::MissedShot);
+  if (ball.isWicket && std::exchange(BowlerManager::bm->hasBowlerAppealed, false))
+    return AddCaptainReactionCS(R::BowlerAppeal);
   return false;
 }
 

@@ -8,6 +8,7 @@
 #include "hud/inning_summary.hpp"
 #include "match/ball_char.hpp"
 #include "match/day_system.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
@@ -83,7 +84,6 @@ void Innings::score(const std::shared_ptr<BallChar>& ball, bool isSimulation) {
 void Innings::Simulate(int overs) {
   Match& match = *Match::mmd;
   Umpire& umpire = *Umpire::ump;
-  const bool test = match.gameMode->mode == Mode::TEST;
   const bool contest = match.gameMode == GameMode::zcl;
   SimulatorBrain brain = plan(*this, overs);
 
@@ -100,7 +100,7 @@ void Innings::Simulate(int overs) {
         wicketsFallen >= match.powers.availableWickets + match.powers.timesAwardedEarnWicket)
       umpire.forceInningOrMatchEnd = true;
     const bool over = umpire.checkIfInningOrMatchSummary();
-    const bool dayOver = test && DaySystem::isDayOver();
+    const bool dayOver = isTestMatch() && DaySystem::isDayOver();
     if (over || contest)
       InningSummary::instance->showVideoAdOnInningEnd = false;
     else if (dayOver || (i == brain.balls && !match.tillDayEnd))

@@ -24,6 +24,7 @@
 #include "fielding/wicket_keeper_manager.hpp"
 #include "hud/game_hud.hpp"
 #include "hud/inning_summary.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/leg_umpire.hpp"
 #include "match/match.hpp"
@@ -78,7 +79,7 @@ void hideConfidence() {
 }
 
 void showConfidence(const Player& striker) {
-  if (Match::mmd->gameMode->mode != Mode::TEST || !ConfidenceController::instance) return;
+  if (!isTestMatch() || !ConfidenceController::instance) return;
   ConfidenceController::instance->object.show();
   ConfidenceController::instance->SetBatsManConfidence(striker.data->currentConfidence);
 }
@@ -93,7 +94,7 @@ void disableBats(const Team& team) {
 
 void Innings::enterBeginState() {
   Match& match = *Match::mmd;
-  match.seedNextBall(0);
+  match.seedNextBall(Match::BallStage::pauseBefore);
   Player* striker = battingTeam->currentBatsman;
   Player* other = battingTeam->runner;
   if (striker) striker->pRenderer->SetDefaultBatPosRot();
@@ -136,7 +137,7 @@ void Innings::enterBeginState() {
 
 void Innings::enterBowlerWaiting() {
   executedStartBowling = false;
-  Match::mmd->seedNextBall(1);  // however long the pause was
+  Match::mmd->seedNextBall(Match::BallStage::delivery);  // however long the pause was
   if (Match::mmd->isMP()) ChatUIHandler::instance->EnableAndSetDefaultChatSystem();
   MainCameraAnimation::instance->startAnimation();
   showConfidence(*battingTeam->currentBatsman);

@@ -9,6 +9,7 @@
 #include "engine/files.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
+#include "fielding/field_view.hpp"
 #include "hud/game_hud.hpp"
 #include "hud/inning_summary.hpp"
 #include "hud/match_summary.hpp"
@@ -130,9 +131,9 @@ Match::Runs Match::decidingRuns() const {
   return runs;
 }
 
-void Match::seedNextBall(int stage) const {
+void Match::seedNextBall(BallStage stage) const {
   constexpr std::uint64_t spread = 0x9E3779B97F4A7C15;
-  engine::matchRandom().reseed(seed + spread * static_cast<std::uint64_t>(2 * ballsBowled() + stage));
+  engine::matchRandom().reseed(seed + spread * static_cast<std::uint64_t>(2 * ballsBowled() + static_cast<int>(stage)));
 }
 
 void Match::firstload() {
@@ -147,7 +148,7 @@ void Match::forgetInnings() {
 
 void Match::resetBeforeStartingMatch() {
   testSimulate = tillDayEnd = false;
-  selectedFieldingType = "preset";
+  selectedFieldingType = FieldingType::Preset;
 }
 
 void Match::startMatch() {
@@ -219,7 +220,7 @@ void Match::UpdateMatch() {
   if (WeatherManager::instance) WeatherManager::instance->CallWeatherSystem();
   next->isStarted = true;
   next->startInnings(false);
-  if (!SaveMode::isResumed()) InningSummary::instance->showInningSummary(*previous, 4);
+  if (!SaveMode::isResumed()) InningSummary::instance->showInningSummary(*previous, InningSummary::kInningsOver);
   if (gameMode != GameMode::zcl && !isMP()) Umpire::ump->Serialise();
 }
 

@@ -75,7 +75,7 @@ class Match : public engine::Component {
 
   // The field.
   engine::Ref<FieldArrangement> manualFieldArrangement;
-  /// "preset" or "manual"
+  /// As in `FieldingType`.
   std::string selectedFieldingType = "preset";
   int currentFeildArrangement = 0;
 
@@ -117,8 +117,9 @@ class Match : public engine::Component {
   };
   Runs decidingRuns() const;
 
-  /// Draws from here on depend on the match's seed, the ball and the stage of the ball alone.
-  void seedNextBall(int stage) const;
+  enum class BallStage { pauseBefore, delivery };
+  /// Draws from here on depend on the match's seed, the ball and its stage alone.
+  void seedNextBall(BallStage stage) const;
   /// Deliveries of all innings, and one for each innings begun.
   int ballsBowled() const;
 

@@ -9,7 +9,7 @@
 #include "contests/cash_league_contest_handler.hpp"
 #include "core/my_debug.hpp"
 #include "match/ball_char.hpp"
-#include "match/match.hpp"
+#include "match/in_play.hpp"
 #include "match/weather_manager.hpp"
 
 ENGINE_COMPONENT(OverManagement)
@@ -45,7 +45,7 @@ std::shared_ptr<OverManagement::BallChar> OverManagement::getNewBall() const {
   auto ball = std::make_shared<BallChar>();
   // Never the first ball of an over: a no-ball does not complete one.
   const auto previous = currentOver->previousBall();
-  ball->isFreeHit = previous && previous->isNoBall && Match::mmd->gameMode->mode != Mode::TEST;
+  ball->isFreeHit = previous && previous->isNoBall && !isTestMatch();
   return ball;
 }
 

@@ -15,6 +15,8 @@
 #include "core/user_profile.hpp"
 #include "engine/preferences.hpp"
 #include "fielding/field_manager.hpp"
+#include "fielding/field_view.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
@@ -78,7 +80,10 @@ std::vector<std::string> savesOf(std::string_view user) {
 void keepInList(const std::string& key, bool listed) {
   auto keys = savesOf(userId());
   if (std::ranges::count(keys, key) == listed) return;
-  listed ? keys.push_back(key) : static_cast<void>(std::erase(keys, key));
+  if (listed)
+    keys.push_back(key);
+  else
+    std::erase(keys, key);
   engine::preferences::set(listOf(userId()), fmt::format("{}", fmt::join(keys, "\n")));
 }
 
@@ -91,7 +96,7 @@ std::vector<std::string> summarise() {
   const std::string& stadium = match.SelectedStadiumInMatch.displayName;
   const std::string& key = SaveMode::currentMatchKey;
 
-  if (match.gameMode->mode == Mode::TEST) {
+  if (isTestMatch()) {
     const bool second = innings.inningIndex == 1;
     const Innings& first = *match.firstInnings();
     return {batting.displayName,
@@ -194,7 +199,7 @@ void Umpire::Serialise() {
   if (key.empty() || innings.isComplete || PvPManager::instance->isUserPlayingPvPMode || UserPreferences::p->IsFTUE() ||
       (inOver && CustomBuildSettings::isLowEndDevice()))
     return;
-  if (match.selectedFieldingType != "manual") match.currentFeildArrangement = FieldManager::fm->activeIndex;
+  if (match.selectedFieldingType != FieldingType::Manual) match.currentFeildArrangement = FieldManager::fm->activeIndex;
   if (!inPlay || inPlay->key != key) {
     inPlay = std::make_unique<SavedMatch>(key);
     keepInList(key, true);

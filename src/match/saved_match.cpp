@@ -324,7 +324,7 @@ void SavedMatch::restorePlay() {
     FieldManager& field = *FieldManager::fm;
     const int last = static_cast<int>(field.fieldArrangements.size()) - 1;
     field.activeIndex =
-        match.selectedFieldingType == "manual" ? last : std::clamp(match.currentFeildArrangement, 0, last);
+        match.selectedFieldingType == FieldingType::Manual ? last : std::clamp(match.currentFeildArrangement, 0, last);
     if (FieldView::instance) FieldView::instance->arrangementIndex = match.currentFeildArrangement;
     for (int n = 0; n <= current; ++n) {
       Innings& innings = *match.allInnings.at(static_cast<std::size_t>(n));

@@ -1,7 +1,7 @@
 #include "match/umpire_kit.hpp"
 
 #include "engine/animation/animator.hpp"
-#include "match/match.hpp"
+#include "match/in_play.hpp"
 #include "teams/model_customization_handler_extension.hpp"
 
 ENGINE_COMPONENT(UmpireKit)
@@ -35,7 +35,7 @@ void UmpireKit::wake() {
 }
 
 void UmpireKit::wear(End end) {
-  const bool test = Match::mmd && Match::mmd->gameMode && Match::mmd->gameMode->mode == Mode::TEST;
+  const bool test = isTestMatch();
   const std::string name = std::string(end == End::bowlers ? "UMP_A" : "UMP_B") + (test ? "_COAT" : "");
   const auto cloth = engine::ownCopy(*engine::findMaterial("cricketer_kit"));
   cloth->set("_BaseMap", engine::findTexture("PlayerCustomization/Dress/jersey/" + name + "/hs"));

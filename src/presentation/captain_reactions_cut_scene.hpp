@@ -1,11 +1,20 @@
 #pragma once
 
+/// What a fielding captain does about a ball.
+struct CaptainReactions {
+  static constexpr int LeftHandGesture = 0;
+  static constexpr int RightHandGesture = 1;
+  static constexpr int MissedShot = 2;
+  static constexpr int BowlerAppeal = 3;
+  static constexpr int TwoOrMoreRuns = 4;
+};
+
 /// The fielding captain's reaction to the last ball. Not built yet.
 class CaptainReactionsCutScene {
  public:
   static CaptainReactionsCutScene* instance;
 
-  /// 0 or 1 at any time, 2 after a miss, 3 after an appeal, 4 after some runs.
+  /// One of `CaptainReactions`.
   int lastBallAction = 0;
 };
 inline CaptainReactionsCutScene* CaptainReactionsCutScene::instance = new CaptainReactionsCutScene;

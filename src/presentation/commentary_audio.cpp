@@ -109,13 +109,13 @@ void CommentaryAudio::DotBall(const Ball& lastBall) {
 void CommentaryAudio::dotBall(const Ball& bc, const Ball& lastBc) {
   crowd(0.15f, 0.3f);
   if (!isEnglish()) return;
-  ++k0;
+  ++dotBalls;
   if (bc->isStruckByBat) {
-    if ((k0 + draw(6)) % 6 <= 1) PlayEvent(commentaryPack->dotBallCase3RandomEvent);
+    if ((dotBalls + draw(6)) % 6 <= 1) PlayEvent(commentaryPack->dotBallCase3RandomEvent);
   } else if (lastBc->isStruckByBat) {
-    if ((k0 + draw(9)) % 9 <= 3) PlayEvent(commentaryPack->dotBallCase2RandomEvent);
+    if ((dotBalls + draw(9)) % 9 <= 3) PlayEvent(commentaryPack->dotBallCase2RandomEvent);
   } else {
-    if ((k0 + draw(9)) % 9 <= 4) PlayEvent(commentaryPack->dotBallCase1RandomEvent);
+    if ((dotBalls + draw(9)) % 9 <= 4) PlayEvent(commentaryPack->dotBallCase1RandomEvent);
   }
 }
 
@@ -152,7 +152,7 @@ void CommentaryAudio::four(int bounceValue) {
   crowd(0.4f, 0.4f);
   drums();
   // Every fourth that bounced just once is worth a word.
-  if (bounceValue != 1 || ++k100 % 4 != 2) return BattingFour();
+  if (bounceValue != 1 || ++bouncedFours % 4 != 2) return BattingFour();
   if (isEnglish()) PlayEvent(commentaryPack->fourBounceRandomEvent);
 }
 
@@ -177,11 +177,11 @@ void CommentaryAudio::NiceFielding2Words() {
 
 void CommentaryAudio::StadiumRoamWelcome() {
   const int drawn = draw(2);
-  ++k9;
+  ++ceremonies;
   if (!isSoundOn()) return;
   const bool first = Match::mmd->gameMode->mode == Mode::CHASETARGET || UserPreferences::p->IsFTUE();
   const auto set =
-      first ? 0 : (static_cast<std::size_t>(k9 + drawn) + static_cast<std::size_t>(engine::time::frame())) % 2;
+      first ? 0 : (static_cast<std::size_t>(ceremonies + drawn) + static_cast<std::size_t>(engine::time::frame())) % 2;
   try {
     const auto& lines = commentaryPack->commentryWelcome.at(set).audioEvents;
     PlayEvent(lines.at(0));
@@ -202,7 +202,7 @@ void CommentaryAudio::TeamWalkin() {
   const auto& lines = commentaryPack->teamWalkinListEvent;
   if (lines.empty()) return;
   const int drawn = draw(static_cast<int>(lines.size()));
-  PlayEvent(lines[static_cast<std::size_t>(++k9 + drawn + engine::time::frame()) % lines.size()]);
+  PlayEvent(lines[static_cast<std::size_t>(++ceremonies + drawn + engine::time::frame()) % lines.size()]);
 }
 
 void CommentaryAudio::RainInterruption() {
@@ -214,7 +214,7 @@ void CommentaryAudio::InningOverAllOut() {
   const auto& lines = commentaryPack->inningOverAllOutListEvent;
   const int count = static_cast<int>(lines.size());
   const bool test = Match::mmd->gameMode->mode == Mode::TEST;
-  const int line = test ? engine::looseRandom().range(1, count) : (++k13 + draw(count)) % count;
+  const int line = test ? engine::looseRandom().range(1, count) : (++allOuts + draw(count)) % count;
   PlayEvent(lines.at(static_cast<std::size_t>(line)));
 }
 

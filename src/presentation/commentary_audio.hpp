@@ -73,9 +73,9 @@ class CommentaryAudio : public engine::Component {
   bool eventPlaying = false;
   std::deque<std::string> soundEventQueue;
 
-  // They make lines take turns, each from a start of its own.
-  int k0 = 1;    // dot balls
-  int k100 = 3;  // fours with one bounce
-  int k9 = 1;    // welcome and walk-in
-  int k13 = 5;   // all out
+  // What has happened so often makes lines take turns, each from a start of its own.
+  int dotBalls = 1;
+  int bouncedFours = 3;  // with one bounce
+  int ceremonies = 1;    // welcome and walk-in
+  int allOuts = 5;
 };

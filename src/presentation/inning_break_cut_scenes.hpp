@@ -5,6 +5,7 @@ class InningOverCutScene {
  public:
   static InningOverCutScene* instance;
 
+  /// As `InningSummary::showInningSummary` takes it.
   int screenToShow = 4;
 };
 inline InningOverCutScene* InningOverCutScene::instance = new InningOverCutScene;

@@ -57,7 +57,6 @@ class LoadGameScenes : public engine::Component {
   void makeGround();
   void leaveTutorial();
   void ForfeitMatch();
-  void CallLeaveGame();
 
   engine::time::Hold tutorialQuestion;
 };

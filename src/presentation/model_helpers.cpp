@@ -16,8 +16,14 @@ vec3 LateUpdateJointTransform::eularRotation() const {
 }
 
 void LateUpdateJointTransform::lateUpdate() {
-  updatePosition ? object.setPosition(position) : void(position = object.position());
-  updateRotation ? object.setRotation(rotation) : void(rotation = object.rotation());
+  if (updatePosition)
+    object.setPosition(position);
+  else
+    position = object.position();
+  if (updateRotation)
+    object.setRotation(rotation);
+  else
+    rotation = object.rotation();
 }
 
 void HeadTowardsBall::enable() {
