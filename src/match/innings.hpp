@@ -112,6 +112,8 @@ class Innings : public engine::Target {
   bool IsFirstBallOfBowler() const;
   bool IsFirstBallOfBatsman() const;
 
+  /// The places of batsmen who are out become free.
+  void releaseOutBatsmen();
   /// The next one takes the place of a batsman who is out. One place at most is filled.
   void sendInNextBatsman();
   /// Unless the over has a bowler already.

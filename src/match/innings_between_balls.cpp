@@ -385,15 +385,18 @@ bool Innings::AddCaptainReactionCS(int reaction) {
 
 // --- Players and places
 
-void Innings::sendInNextBatsman() {
-  Team& team = *battingTeam;
-  if (!inningsJustStarted) {
-    for (engine::Ref<Player>* place : {&team.currentBatsman, &team.runner}) {
-      if (!isOut(*place)) continue;
-      (*place)->data->SetPlayerRole(PlayerRole::unassigned);
-      *place = nullptr;
-    }
+void Innings::releaseOutBatsmen() {
+  if (inningsJustStarted) return;
+  for (engine::Ref<Player>* place : {&battingTeam->currentBatsman, &battingTeam->runner}) {
+    if (!isOut(*place)) continue;
+    (*place)->data->SetPlayerRole(PlayerRole::unassigned);
+    *place = nullptr;
   }
+}
+
+void Innings::sendInNextBatsman() {
+  releaseOutBatsmen();
+  Team& team = *battingTeam;
   if (team.currentBatsman && team.runner) return;
   const auto next = team.getNextAvailableBatsman();
   if (!next) return;

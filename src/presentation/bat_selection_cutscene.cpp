@@ -33,16 +33,6 @@ constexpr float kTimeLimit = 30;
 
 Team& battingSide() { return *Match::mmd->currentInnings->battingTeam; }
 
-/// The places of batsmen who are out become free.
-void releaseOut() {
-  if (Match::mmd->currentInnings->inningsJustStarted) return;
-  for (engine::Ref<Player>* place : {&battingSide().currentBatsman, &battingSide().runner}) {
-    if (!*place || !(*place)->data->isOut()) continue;
-    (*place)->data->SetPlayerRole(Kova::Core::Common::PlayerRole::unassigned);
-    *place = nullptr;
-  }
-}
-
 }  // namespace
 
 void BatSelectionCutscene::wake() {
@@ -58,8 +48,8 @@ void BatSelectionCutscene::start() {
 }
 
 void BatSelectionCutscene::StartCutScene() {
-  releaseOut();
   const Match& match = *Match::mmd;
+  match.currentInnings->releaseOutBatsmen();
   if (!match.currentInnings->isAIBatting) {
     cutSceneEnded = false;
     CamManager::cm->activateCutSceneCam(cam);
@@ -83,11 +73,6 @@ void BatSelectionCutscene::EndCutScene() {
   if (Player* striker = battingSide().currentBatsman) striker->canUnparentBat = false;
   if (!Match::mmd->currentInnings->isAIBatting) CamManager::cm->deactivateCutSceneCam(cam);
   hasShownCutScene = true;
-}
-
-void BatSelectionCutscene::resetCutscene() {
-  cutSceneEnded = true;
-  hasShownCutScene = false;
 }
 
 void BatSelectionCutscene::ExecuteFunctionalPart() {

@@ -22,7 +22,6 @@ class BatSelectionCutscene : public CutScene {
   void UpdateCutScene() override;
   void StartCutScene() override;
   void EndCutScene() override;
-  void resetCutscene() override;
   void ExecuteFunctionalPart() override;
   void OnReconnect(int playerno) override;
   void MpStartCutScene() override;

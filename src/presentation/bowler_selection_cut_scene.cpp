@@ -40,11 +40,6 @@ void BowlerSelectionCutScene::EndCutScene() {
   hasShownCutScene = true;
 }
 
-void BowlerSelectionCutScene::resetCutscene() {
-  cutSceneEnded = true;
-  hasShownCutScene = false;
-}
-
 void BowlerSelectionCutScene::ExecuteFunctionalPart() {
   markShownAndEnded();
   Match::mmd->currentInnings->giveOverToNextBowler();

@@ -14,7 +14,6 @@ class BowlerSelectionCutScene : public CutScene {
   void UpdateCutScene() override {}  // the card ends it
   void StartCutScene() override;
   void EndCutScene() override;
-  void resetCutscene() override;
   void ExecuteFunctionalPart() override;
   void OnReconnect(int playerno) override;
   void MpStartCutScene() override;

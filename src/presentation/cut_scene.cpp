@@ -10,6 +10,11 @@ std::string_view nameOf(CutSceneCode code) {
   return names[static_cast<std::size_t>(code)];
 }
 
+void CutScene::resetCutscene() {
+  cutSceneEnded = true;
+  hasShownCutScene = false;
+}
+
 void CutScene::SendData(std::string_view data, Kova::Multiplayer::MpState state) {
   if (auto* session = Kova::Multiplayer::MpManager::instance) session->SendData(data, state);
 }

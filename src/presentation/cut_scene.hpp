@@ -73,7 +73,7 @@ class CutScene : public engine::Component {
   /// Tears down and applies the outcome; usually sets `hasShownCutScene`.
   virtual void EndCutScene() = 0;
   /// Back to idle: ended, not shown.
-  virtual void resetCutscene() = 0;
+  virtual void resetCutscene();
   /// The effect on the match without showing anything; sets `cutSceneEnded` and `hasShownCutScene`.
   virtual void ExecuteFunctionalPart() = 0;
 

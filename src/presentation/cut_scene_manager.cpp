@@ -32,10 +32,6 @@ class MissingCutScene : public CutScene {
   void UpdateCutScene() override {}
   void StartCutScene() override { ExecuteFunctionalPart(); }
   void EndCutScene() override {}
-  void resetCutscene() override {
-    cutSceneEnded = true;
-    hasShownCutScene = false;
-  }
   void ExecuteFunctionalPart() override {
     markShownAndEnded();
     if (code == CutSceneCode::BTSL) Innings::instance->sendInNextBatsman();

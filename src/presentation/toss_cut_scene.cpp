@@ -45,8 +45,7 @@ void TossCutScene::EndCutScene() {
 
 void TossCutScene::resetCutscene() {
   MyDebug::_log("TossCutScene: resetCutscene()");
-  cutSceneEnded = true;
-  hasShownCutScene = false;
+  CutScene::resetCutscene();
 }
 
 void TossCutScene::ExecuteFunctionalPart() {

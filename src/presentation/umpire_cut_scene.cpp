@@ -54,11 +54,6 @@ void UmpireCutScene::EndCutScene() {
   GameHUD::instance->showGameHUD();
 }
 
-void UmpireCutScene::resetCutscene() {
-  cutSceneEnded = true;
-  hasShownCutScene = false;
-}
-
 void UmpireCutScene::ExecuteFunctionalPart() {
   cutSceneEnded = hasShownCutScene = false;
   UmpireCutSceneUIHandler::instance->UmpireTransition(selectedDecision);

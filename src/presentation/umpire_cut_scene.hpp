@@ -20,7 +20,6 @@ class UmpireCutScene : public CutScene {
   void StartCutScene() override;
   void UpdateCutScene() override {}  // the signal ends it
   void EndCutScene() override;
-  void resetCutscene() override;
   void ExecuteFunctionalPart() override;
   void MpStartCutScene() override;
   void MpUpdateCutScene() override;

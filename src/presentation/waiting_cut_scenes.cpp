@@ -14,12 +14,6 @@ void HoldTimeCutScene::UpdateCutScene() {
   if (t > holdTime) cutSceneEnded = true;
 }
 
-void HoldTimeCutScene::resetCutscene() {
-  cutSceneEnded = true;
-  hasShownCutScene = false;
-  t = 0;
-}
-
 void EmptyCutScene::wake() {
   instance = this;
   cutSceneEnded = true;

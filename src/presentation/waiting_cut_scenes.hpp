@@ -13,7 +13,6 @@ class HoldTimeCutScene : public CutScene {
   void StartCutScene() override { t = 0; }
   void UpdateCutScene() override;
   void EndCutScene() override { hasShownCutScene = true; }
-  void resetCutscene() override;
   void ExecuteFunctionalPart() override { markShownAndEnded(); }
 
  private:

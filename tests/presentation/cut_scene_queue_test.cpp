@@ -22,7 +22,6 @@ class Told : public CutScene {
     tell("ends");
     cutSceneEnded = false;
   }
-  void resetCutscene() override {}
   void ExecuteFunctionalPart() override {
     tell("takes effect");
     markShownAndEnded();
