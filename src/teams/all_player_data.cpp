@@ -22,22 +22,50 @@ bool isPace(BowlingStyle style) {
   return BowlingHelper::IsFastBowler(style) || BowlingHelper::IsMediumPaceBowler(style);
 }
 
-std::shared_ptr<PlayerInfo> makeProfile(const PlayerRecord& r) {
+BowlingAbility bowlingOf(const PlayerRecord& r) {
+  constexpr float kFullTurn = 5;  // in the database's units
   const BowlingStyle style = BowlingHelper::GetBowlingStyle(r.bowlingStyle);
-  auto batting = std::make_shared<BattingAbility>(true, 0.6f, 1.0f, 0.1f);
-  auto career = std::make_shared<PlayerCareerStats>(
-      PlayerCareerStats{r.centuries, r.fifties, r.battingaverage, r.runsscored, r.fivewickethall, r.bowlingaverage});
-  // The database keeps turn in fifths of a full one.
-  auto bowling = std::make_shared<BowlingAbility>(
-      r.minBallSpeed, r.maxBallSpeed, r.turn, r.inSwing, r.outSwing,
-      AllPlayerData::GetAllowedBowlingStyles(r.deliveryType, r.bowlingStyle), r.bowlingStyle,
-      BowlingHelper::IsSpinBowler(style), BowlingHelper::IsFastBowler(style), BowlingHelper::IsMediumPaceBowler(style),
-      r.minTurn / 5, r.maxTurn / 5, PlayerPitching::SetRandom());
-  return std::make_shared<PlayerInfo>(
-      r.keyname, r.shortname, r.fullname, r.age, r.dobday, r.dobmonth, r.dobyear, r.isrighthanded,
-      r.isrighthandedbowler, std::move(batting), std::move(career), r.role, r.country, r.battingSkill, r.bowlingSkill,
-      static_cast<float>(r.battingAccuracy), static_cast<float>(r.bowlingAccuracy), static_cast<float>(r.height),
-      r.chest, AllPlayerData::GetModelConfigDictionary(r), std::move(bowling));
+  return {.isFastBowler = BowlingHelper::IsFastBowler(style),
+          .isSpinBowler = BowlingHelper::IsSpinBowler(style),
+          .isMediumPaceBowler = BowlingHelper::IsMediumPaceBowler(style),
+          .minBallSpeed = r.minBallSpeed,
+          .maxBallSpeed = r.maxBallSpeed,
+          .turn = r.turn,
+          .inSwing = r.inSwing,
+          .outSwing = r.outSwing,
+          .deliveryTypes = AllPlayerData::GetAllowedBowlingStyles(r.deliveryType, r.bowlingStyle),
+          .bowlingStyle = r.bowlingStyle,
+          .minTurn = r.minTurn / kFullTurn,
+          .maxTurn = r.maxTurn / kFullTurn,
+          .playerPitching = PlayerPitching::SetRandom()};
+}
+
+std::shared_ptr<PlayerInfo> makeProfile(const PlayerRecord& r) {
+  return std::make_shared<PlayerInfo>(PlayerInfo{
+      .keyName = r.keyname,
+      .name = r.shortname,
+      .fullName = r.shortname,
+      .age = r.age,
+      .dob_d = r.dobday,
+      .dob_m = r.dobmonth,
+      .dob_y = r.dobyear,
+      .isRightHanded = r.isrighthanded,
+      .isRightHandedBowler = r.isrighthandedbowler,
+      .battingAbility =
+          std::make_shared<BattingAbility>(BattingAbility{.minPower = 0.6f, .maxPower = 1, .deltaPower = 0.1f}),
+      .careerStats = std::make_shared<PlayerCareerStats>(PlayerCareerStats{
+          r.centuries, r.fifties, r.battingaverage, r.runsscored, r.fivewickethall, r.bowlingaverage}),
+      .role = r.role,
+      .country = r.country,
+      .teamBadge = r.country,
+      .battingSkill = r.battingSkill,
+      .bowlingSkill = r.bowlingSkill,
+      .battingAccuracy = static_cast<float>(r.battingAccuracy),
+      .bowlingAccuracy = static_cast<float>(r.bowlingAccuracy),
+      .height = static_cast<float>(r.height),
+      .chest = r.chest,
+      .bowlerAbility = std::make_shared<BowlingAbility>(bowlingOf(r)),
+      .modelConfig = AllPlayerData::GetModelConfigDictionary(r)});
 }
 
 }  // namespace

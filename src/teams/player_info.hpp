@@ -14,9 +14,6 @@ enum class BallDelivery : int;
 
 /// The bounds of a batsman's shot power, and what it grows with each ball that does not reach the boundary.
 struct BattingAbility {
-  BattingAbility() = default;
-  BattingAbility(bool updatePower, float minPower, float maxPower, float deltaPower);
-
   float minPower = 0;
   float maxPower = 0;
   float deltaPower = 0;
@@ -48,12 +45,6 @@ struct PlayerPitching {
 
 /// What a cricketer bowls, how fast, and how much it turns or swings.
 struct BowlingAbility {
-  BowlingAbility() = default;
-  BowlingAbility(float minBallSpeed, float maxBallSpeed, float turn, float inSwing, float outSwing,
-                 std::vector<BallDelivery> deliveryTypes, std::string bowlingStyle, bool isSpinBowler,
-                 bool isFastBowler, bool isMediumPaceBowler, float minTurn, float maxTurn,
-                 std::shared_ptr<PlayerPitching> playerPitching);
-
   // Set from the style when the profile is built; a later change of style leaves them.
   bool isFastBowler = false;
   bool isSpinBowler = false;
@@ -93,13 +84,6 @@ struct PlayerCareerStats {
 /// The profile of one cricketer as the databases and the user's edits describe him. Teams share profiles.
 struct PlayerInfo {
   using LookMap = std::map<std::string, ModelLookConfig>;
-
-  PlayerInfo() = default;
-  PlayerInfo(std::string keyName, std::string name, std::string fullName, int age, int dob_d, int dob_m, int dob_y,
-             bool isRightHanded, bool isRightHandedBowler, std::shared_ptr<BattingAbility> ability,
-             std::shared_ptr<PlayerCareerStats> careerStats, std::string role, std::string country, int battingSkill,
-             int bowlingSkill, float battingAccuracy, float bowlingAccuracy, float height, float chest,
-             LookMap modelConfig, std::shared_ptr<BowlingAbility> bowlerAbility);
 
   std::string keyName;
   std::string name;
