@@ -45,6 +45,7 @@ void Button::readAttributes(const Attributes& attributes) {
   if (const auto wanted = attributes("icon"); !wanted.empty()) icon = Sprite(wanted);
   read.flag("interactable", interactable);
   read.flag("selected", selected);
+  read.flag("atOnce", atOnce);
   read.text("press", action_);
   read.number("value", actionValue_);
 }
@@ -52,11 +53,15 @@ void Button::readAttributes(const Attributes& attributes) {
 void Button::touchBegan(const Touch&, vec2) {
   held_ = interactable;
   wantsSteps();
+  if (atOnce) takeFinger();
 }
 void Button::touchMoved(const Touch&, vec2 point) { held_ = interactable && rect().holds(point); }
 void Button::touchEnded(const Touch&, vec2, bool inside) {
   held_ = false;
-  if (!inside || !interactable) return;
+  if (inside && !atOnce) takeFinger();
+}
+void Button::takeFinger() {
+  if (!interactable) return;
   anyPressed.raise(*this);
   fingerPress();
 }

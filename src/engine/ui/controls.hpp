@@ -24,6 +24,8 @@ class Button : public Panel {
   bool interactable = true;
   /// Stays in its selected look, as the chosen one of several.
   bool selected = false;
+  /// Answers when a finger lands, not when it is lifted: for what needs timing.
+  bool atOnce = false;
   Event<> pressed;
   /// Sees every press by a finger, e.g. to play a sound.
   static Event<Button&> anyPressed;
@@ -50,6 +52,8 @@ class Button : public Panel {
   const Style& look() const;
 
  private:
+  void takeFinger();
+
   std::string action_;
   float actionValue_ = 0;
   bool held_ = false;
