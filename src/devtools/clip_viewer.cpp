@@ -33,9 +33,7 @@ void dress(PlayerRenderer& man) {
   const auto& profile = team->rosterPlayerInfos.front();
   auto& looks = *AllModelDefinations::amd;
   TextureFromText::instance->StartWriting();
-  man.CreateLook(looks.getModelDefination(team->teamType, profile->keyName, profile->modelConfig, team->jerseyConfig,
-                                          ModelLOD::_L0),
-                 &profile->modelConfig, &team->jerseyConfig,
+  man.CreateLook(looks.getModelDefination(profile->keyName, profile->modelConfig, ModelLOD::_L0), &profile->modelConfig,
                  looks.GetJerseyDefinition(team->teamId, team->teamType, team->jerseyConfig, ModelLOD::_L0));
   TextureFromText::instance->StopWriting();
 }

@@ -56,11 +56,8 @@ std::shared_ptr<ModelDefination> AllModelDefinations::neutral() {
   return deRefrencedDefination;
 }
 
-std::shared_ptr<ModelDefination> AllModelDefinations::getModelDefination(std::string_view /*teamType*/,
-                                                                         std::string_view keyName, LookMap& lookConfig,
-                                                                         const LookMap& /*jerseyConfig*/, ModelLOD lod,
-                                                                         std::string_view modeName,
-                                                                         bool /*isDemoEnable*/) {
+std::shared_ptr<ModelDefination> AllModelDefinations::getModelDefination(std::string_view keyName, LookMap& lookConfig,
+                                                                         ModelLOD lod, std::string_view modeName) {
   std::string key(keyName);
   if (!modeName.empty()) key.append("_").append(modeName);
   auto& md = cachedModelDefinations[key];

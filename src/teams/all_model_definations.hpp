@@ -39,9 +39,8 @@ class AllModelDefinations : public engine::Component {
   std::shared_ptr<ModelDefination> neutral();
 
   /// The first look that is asked for under a key stays until it is deleted.
-  std::shared_ptr<ModelDefination> getModelDefination(std::string_view teamType, std::string_view keyName,
-                                                      LookMap& lookConfig, const LookMap& jerseyConfig, ModelLOD lod,
-                                                      std::string_view modeName = {}, bool isDemoEnable = false);
+  std::shared_ptr<ModelDefination> getModelDefination(std::string_view keyName, LookMap& lookConfig, ModelLOD lod,
+                                                      std::string_view modeName = {});
   std::shared_ptr<JerseyDefinition> GetJerseyDefinition(std::string_view teamName, std::string_view teamType,
                                                         LookMap& jerseyConfig, ModelLOD lod);
   void DeletePlayerConfig(std::string_view keyName);

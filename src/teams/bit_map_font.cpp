@@ -25,6 +25,17 @@ float softInk(const engine::Texture& atlas, float x, float y) {
   return glm::mix(glm::mix(ink(0, 0), ink(1, 0), across), glm::mix(ink(0, 1), ink(1, 1), across), up) / 255;
 }
 
+/// Soft edges can be drawn sharp at any size: the outline is where they are half as strong.
+void soften(std::vector<engine::Pixel>& pixels) {
+  for (const std::size_t step : {std::size_t{1}, static_cast<std::size_t>(kLongest)}) {
+    const auto sharp = pixels;
+    const auto ink = [&](std::size_t at) { return static_cast<int>(sharp[at].a); };
+    for (std::size_t i = 2 * step; i + 2 * step < pixels.size(); ++i)
+      pixels[i].a = static_cast<std::uint8_t>(
+          (ink(i - 2 * step) + 4 * ink(i - step) + 6 * ink(i) + 4 * ink(i + step) + ink(i + 2 * step)) / 16);
+  }
+}
+
 }  // namespace
 
 BitMapFont::BitMapFont() : atlas("BitMapFont", kLongest, kHeight, {255, 255, 255, 0}), height(kHeight) {
@@ -55,15 +66,7 @@ BitMapFont::BitMapFont() : atlas("BitMapFont", kLongest, kHeight, {255, 255, 255
   }
   FT_Done_Face(face);
   FT_Done_FreeType(library);
-
-  // Soft edges can be drawn sharp at any size: the outline is where they are half as strong.
-  for (const std::size_t step : {std::size_t{1}, static_cast<std::size_t>(kLongest)}) {
-    const auto sharp = pixels;
-    const auto ink = [&](std::size_t at) { return static_cast<int>(sharp[at].a); };
-    for (std::size_t i = 2 * step; i + 2 * step < pixels.size(); ++i)
-      pixels[i].a = static_cast<std::uint8_t>(
-          (ink(i - 2 * step) + 4 * ink(i - step) + 6 * ink(i) + 4 * ink(i + step) + ink(i + 2 * step)) / 16);
-  }
+  soften(pixels);
 }
 
 const BitMapFont::Letter* BitMapFont::find(char c) const {
@@ -85,6 +88,7 @@ void BitMapFont::paint(engine::Texture& on, std::string_view word, float x, floa
     const Letter* letter = find(c);
     if (!letter) continue;
     const float end = pen + static_cast<float>(letter->width) * size;
+    // Each pixel of the picture takes the ink at its middle.
     for (int py = std::max(0, static_cast<int>(low)); py < on.height(); ++py) {
       const float v = (static_cast<float>(py) + 0.5f - low) / size;
       if (v >= static_cast<float>(height)) break;

@@ -52,9 +52,7 @@ class CustomizePlayerData : public engine::Component {
 
   /// Reads the file and applies it.
   void fetchAndUpdateCustomPlayers();
-  void updatePlayer(const std::string& shortname, bool isrighthanded, bool isrighthandedbowler,
-                    const std::string& keyname, const std::string& teamshortname, bool changeCaptain,
-                    const PlayerInfo& PI, const std::string& teamType, const std::string& bowlingStyle);
+  void updatePlayer(const PlayerInfo& player, const CustomPlayer& edit, const Team& team, bool changeCaptain);
   void UpdateTeam(const std::string& teamshortname, const std::string& teamType,
                   const std::optional<std::vector<std::string>>& playersKeyNames, const std::string& selectedKeeper,
                   bool resetAuction);

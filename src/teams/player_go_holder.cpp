@@ -73,10 +73,9 @@ void PlayerGOholder::bind(Team& team, Players& players, const std::vector<std::s
     const auto& profile = team.rosterPlayerInfos.at(k);
     player.data->isCaptain = false;
     player.data->info = profile;
-    const auto look = looks.getModelDefination(team.teamType, profile->keyName, profile->modelConfig, team.jerseyConfig,
-                                               ModelLOD::_L0);
+    const auto look = looks.getModelDefination(profile->keyName, profile->modelConfig, ModelLOD::_L0);
     const auto kit = looks.GetJerseyDefinition(team.teamId, team.teamType, team.jerseyConfig, ModelLOD::_L0);
-    player.pRenderer->CreateLook(look, &profile->modelConfig, &team.jerseyConfig, kit);
+    player.pRenderer->CreateLook(look, &profile->modelConfig, kit);
     if (PvPManager::instance->isUserPlayingPvPMode) player.playerCard = cards.at(k);
     player.DisableLookAnimator();
   }

@@ -4,6 +4,8 @@
 
 #include "engine/animation/animator.hpp"
 #include "engine/log.hpp"
+#include "fielding/apply_motion.hpp"
+#include "fielding/player.hpp"
 #include "match/match.hpp"
 #include "match/player_data.hpp"
 #include "modes/custom_tour_manager.hpp"
@@ -11,9 +13,6 @@
 #include "teams/all_model_definations.hpp"
 #include "teams/kit_layout.hpp"
 #include "teams/texture_from_text.hpp"
-
-#include "fielding/apply_motion.hpp"
-#include "fielding/player.hpp"
 
 namespace PlayerRole = Kova::Core::Common::PlayerRole;
 using Kova::Core::Common::ModelLookConfig;
@@ -83,7 +82,7 @@ void PlayerRenderer::GetPlayerComponent() {
 }
 
 void PlayerRenderer::CreateLook(std::shared_ptr<ModelDefination> md, const LookMap* config,
-                                const LookMap* /*jerseyConfig*/, std::shared_ptr<JerseyDefinition> jd) {
+                                std::shared_ptr<JerseyDefinition> jd) {
   GetPlayerComponent();
   if (auto* writer = TextureFromText::instance.get(); writer && writer->isWriting()) {
     if (!writer->dictionary.contains(pName)) writer->AddTodictionary(pName, true);
@@ -107,9 +106,7 @@ void PlayerRenderer::CreateLook(std::shared_ptr<ModelDefination> md, const LookM
   for (auto* worn : {&hat, &cap, &helmet}) worn->setMaterial(localJerseyDefination->propsMat);
 }
 
-void PlayerRenderer::deRefrenceLook() {
-  CreateLook(AllModelDefinations::amd->neutral(), localModelConfig, nullptr, nullptr);
-}
+void PlayerRenderer::deRefrenceLook() { CreateLook(AllModelDefinations::amd->neutral(), localModelConfig, nullptr); }
 
 // The role.
 

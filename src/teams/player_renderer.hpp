@@ -20,6 +20,7 @@ struct ModelDefination;
 /// Stands on the object of the `Player`, which has the figure's animator below it; all that is seen of him is made
 /// here.
 class PlayerRenderer : public engine::Component {
+  // First, because all that follows is made on them.
   engine::Animator& figure = findFigure();
   engine::Object& body = *new engine::Object("body", &figureObject());
 
@@ -57,8 +58,7 @@ class PlayerRenderer : public engine::Component {
   /// Takes name and number from the profile.
   void GetPlayerComponent();
   /// Puts on a look; `CreateRole` then decides what of it shows. Without a jersey definition the kit is a neutral one.
-  void CreateLook(std::shared_ptr<ModelDefination> md, const LookMap* config, const LookMap* jerseyConfig,
-                  std::shared_ptr<JerseyDefinition> jd);
+  void CreateLook(std::shared_ptr<ModelDefination> md, const LookMap* config, std::shared_ptr<JerseyDefinition> jd);
   /// "Batsman0", "Runner1", "Bowler2", "fielder3", "wicketkeeper4" or "unAssigned".
   void CreateRole(std::string_view role, bool calledFromMenu);
   void refreshModel();

@@ -49,7 +49,8 @@ TEST_F(Edits, ANewOrderAndCaptainAreThereAfterARestart) {
   auto& edits = *CustomizePlayerData::cpd;
   edits.UpdateTeam("AUS", "_ODI", order, "", false);
   const auto captain = australia().rosterPlayerInfos[3];
-  edits.updatePlayer("Renamed", true, true, captain->keyName, "AUS", true, *captain, "_ODI", "");
+  edits.updatePlayer(*captain, {.shortname = "Renamed", .isrighthandedbowler = true, .isrighthanded = true},
+                     australia(), true);
   restart();
 
   EXPECT_EQ(keysOf(australia()), order);
