@@ -12,6 +12,7 @@
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
+#include "match/umpire.hpp"
 #include "match/umpire_kit.hpp"
 #include "presentation/cam_manager.hpp"
 #include "teams/player_info.hpp"
@@ -21,6 +22,18 @@ using engine::vec3;
 ENGINE_COMPONENT(LegUmpire)
 
 engine::Ref<LegUmpire> LegUmpire::legUmp;
+
+namespace {
+
+/// Null between a wicket and the next batsman.
+const Player* currentStriker() { return Match::mmd->currentInnings->battingTeam->currentBatsman; }
+
+const engine::Object& placeFor(bool rightHanded) {
+  const StdPositions& places = *StdPositions::s;
+  return rightHanded ? places.umpPos_RightHandBatman : places.umpPos_LeftHandBatman;
+}
+
+}  // namespace
 
 void LegUmpire::wake() {
   legUmp = this;
@@ -32,11 +45,10 @@ void LegUmpire::start() { object.component<UmpireKit>().wear(UmpireKit::End::squ
 
 void LegUmpire::UpdateLegUmpirePosition() {
   if (!UserPreferences::p->IsRecordingActive()) return;
-  const Player* const striker = Match::mmd->currentInnings->battingTeam->currentBatsman;
+  const Player* const striker = currentStriker();
   if (!striker) return;
   const bool rightHanded = striker->data->info->isRightHanded;
-  const StdPositions& places = *StdPositions::s;
-  const engine::Object& place = rightHanded ? places.umpPos_RightHandBatman : places.umpPos_LeftHandBatman;
+  const engine::Object& place = placeFor(rightHanded);
   object.setPosition(place.position());
   object.setLocalRotation(place.localPose().rotation);
 
@@ -46,7 +58,7 @@ void LegUmpire::UpdateLegUmpirePosition() {
 }
 
 void LegUmpire::moveUmpireOutOfStadium() {
-  if (UserPreferences::p->IsRecordingActive()) object.setPosition({1000, 1000, 1000});
+  if (UserPreferences::p->IsRecordingActive()) object.setPosition(Umpire::kOutOfStadium);
 }
 
 void LegUmpire::ChangeUmpireTextureOnOverComplete() {
@@ -64,7 +76,7 @@ void LegUmpire::AlertLegUmpireAnimation() { leg_Animator->setTrigger(AnHash::leg
 void LegUmpire::IdleLegUmpireAnimation() { leg_Animator->setTrigger(AnHash::leg_ump_idle); }
 
 void LegUmpire::LegUmpireMovementIfBallComeToward() {
-  const Player* const striker = Match::mmd->currentInnings->battingTeam->currentBatsman;
+  const Player* const striker = currentStriker();
   if (!UserPreferences::p->IsRecordingActive() || !striker) return;
   const auto onGround = [](vec3 place) { return vec3(place.x, 0, place.z); };
   const auto& path = BallInformationHolder::ballInfo->ballPath;
@@ -75,10 +87,8 @@ void LegUmpire::LegUmpireMovementIfBallComeToward() {
       glm::dot(engine::unit(toHim), engine::unit(toTarget)) <= kSameWay)
     return;
   const bool rightHanded = striker->data->info->isRightHanded;
-  const StdPositions& places = *StdPositions::s;
-  const engine::Object& home = rightHanded ? places.umpPos_RightHandBatman : places.umpPos_LeftHandBatman;
   constexpr float kSpeed = 2.5f;
-  object.place(
-      engine::moveTowards(object.position(), home.position() + vec3(0, 0, 1.2f), kSpeed * engine::time::delta()),
-      engine::euler({0, rightHanded ? -160 : 160, 0}));
+  const vec3 aside = placeFor(rightHanded).position() + vec3(0, 0, 1.2f);
+  object.place(engine::moveTowards(object.position(), aside, kSpeed * engine::time::delta()),
+               engine::euler({0, rightHanded ? -160 : 160, 0}));
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <map>
+#include <ranges>
 
 #include "ballplay/bowler_manager.hpp"
 #include "core/build_settings.hpp"
@@ -112,6 +113,15 @@ void manualField(SaveArchive& archive, Match& m) {
   }
 }
 
+/// Puts the saved arrangement into force.
+void chooseField(const Match& match) {
+  FieldManager& field = *FieldManager::fm;
+  const int last = static_cast<int>(field.fieldArrangements.size()) - 1;
+  field.activeIndex =
+      match.selectedFieldingType == FieldingType::Manual ? last : std::clamp(match.currentFeildArrangement, 0, last);
+  if (FieldView::instance) FieldView::instance->arrangementIndex = match.currentFeildArrangement;
+}
+
 // --- Players are written as numbers: 0 to 10 for the user's side, 11 to 21 for the opponent's, -1 for nobody.
 
 Player* playerAt(int number) {
@@ -214,6 +224,12 @@ Over& overOf(OverManagement& scorer, int number) {
   return *scorer.currentOver;
 }
 
+/// The one to which the ball after the last belongs.
+void openNextOver(OverManagement& scorer) {
+  const Over* last = scorer.currentOver.get();
+  overOf(scorer, last ? last->overNo + last->isCompleted() : 1);
+}
+
 void putBack(const Delivery& delivery) {
   const auto& ball = delivery.ball;
   OverManagement& scorer = *Match::mmd->allInnings.at(static_cast<std::size_t>(delivery.innings))->overManager;
@@ -296,46 +312,38 @@ void SavedMatch::restorePlay() {
   match.buildInnings();
   for (const auto& team : {match.yourTeam, match.opponentTeam}) team->resetAllData();
 
-  // Players first: the deliveries go into their figures.
-  const auto& records = log_.records();
+  // Deliveries and players add up over all steps; the rest is as the last one has it.
   std::vector<Delivery> balls;
-  std::map<int, std::string> players;
-  for (std::size_t i = 1; i < records.size(); ++i) {
-    SaveArchive step(records[i]);
+  SaveArchive last;
+  int current = 0;
+  for (const std::string& record : log_.records() | std::views::drop(1)) {
+    last = SaveArchive(record);
     std::vector<std::string> summary;
     std::vector<Delivery> added;
     std::map<int, std::string> changed;
-    int current = 0;
-    step(summary, added, changed, current);
+    last(summary, added, changed, current);
     std::ranges::move(added, std::back_inserter(balls));
-    for (auto& [number, text] : changed) players[number] = std::move(text);
-    if (i + 1 < records.size()) continue;
-
-    for (const auto& [number, text] : players) {
-      SaveArchive archive(text);
-      figures(archive, *playerAt(number));
-      players_[static_cast<std::size_t>(number)] = text;
-    }
-    for (const Delivery& ball : balls) putBack(ball);
-    roles(step, *match.yourTeam);
-    roles(step, *match.opponentTeam);
-    course(step, match);
-    manualField(step, match);
-    FieldManager& field = *FieldManager::fm;
-    const int last = static_cast<int>(field.fieldArrangements.size()) - 1;
-    field.activeIndex =
-        match.selectedFieldingType == FieldingType::Manual ? last : std::clamp(match.currentFeildArrangement, 0, last);
-    if (FieldView::instance) FieldView::instance->arrangementIndex = match.currentFeildArrangement;
-    for (int n = 0; n <= current; ++n) {
-      Innings& innings = *match.allInnings.at(static_cast<std::size_t>(n));
-      innings.isStarted = true;
-      // The over after the last ball.
-      const Over* lastOver = innings.overManager->currentOver.get();
-      overOf(*innings.overManager, !lastOver ? 1 : lastOver->overNo + lastOver->isCompleted());
-      state(step, innings);
-    }
-    match.currentInnings = match.allInnings.at(static_cast<std::size_t>(current));
+    for (auto& [number, text] : changed) players_.at(static_cast<std::size_t>(number)) = std::move(text);
   }
+
+  // Players first: the deliveries go into their figures.
+  for (int number = 0; number < 22; ++number) {
+    SaveArchive player(players_[static_cast<std::size_t>(number)]);
+    figures(player, *playerAt(number));
+  }
+  for (const Delivery& ball : balls) putBack(ball);
+  roles(last, *match.yourTeam);
+  roles(last, *match.opponentTeam);
+  course(last, match);
+  manualField(last, match);
+  chooseField(match);
+  for (int i = 0; i <= current; ++i) {
+    Innings& innings = *match.allInnings.at(static_cast<std::size_t>(i));
+    innings.isStarted = true;
+    openNextOver(*innings.overManager);
+    state(last, innings);
+  }
+  match.currentInnings = match.allInnings.at(static_cast<std::size_t>(current));
   ballsWritten_ = balls.size();
   begun_ = true;
 }

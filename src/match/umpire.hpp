@@ -20,6 +20,8 @@ class Animator;
 class Umpire : public engine::Component {
  public:
   static engine::Ref<Umpire> ump;
+  /// Where umpires stand while nobody is to see them.
+  static constexpr engine::vec3 kOutOfStadium{1000, 1000, 1000};
 
   engine::Ref<engine::Animator> animator;
 

@@ -29,8 +29,6 @@ namespace {
 /// Values of "Ump_movement".
 enum umpMoveAnimNo { WALK, W_TURN, R_WALK, RUN, R_RUN, READY };
 
-constexpr vec3 kOutOfStadium{1000, 1000, 1000};
-
 }  // namespace
 
 constexpr Umpire::Pace Umpire::kWalking{2.65f, 0.2f, 0.2f, 8.2f, 0.8f, WALK, R_WALK, false};
