@@ -11,12 +11,12 @@ class ScreenManager {
 };
 inline ScreenManager* ScreenManager::sm = new ScreenManager;
 
-/// Frees memory at quiet moments; there is nothing to collect here.
+/// Frees at quiet moments what frees itself nowhere else: the textures of sides and grounds that are gone.
 class GarbageCollection {
  public:
   static GarbageCollection* instance;
 
-  void collectGC(int /*seconds*/) {}
+  void collectGC(int seconds);
 };
 inline GarbageCollection* GarbageCollection::instance = new GarbageCollection;
 
