@@ -131,7 +131,8 @@ int run(const Options& options) {
   }
   if (!options.clip.empty()) ClipViewer::first = options.clip;
   engine::openScene(options.scene);
-  if (options.playsAtOnce && !app::startMatch(options.match)) {
+  const bool isPlayed = options.shot.empty() && options.sound.empty();
+  if (options.playsAtOnce && !(isPlayed ? app::startOrResumeMatch : app::startMatch)(options.match)) {
     std::fputs("There is no such side, or no match of so many overs.\n", stderr);
     return 2;
   }

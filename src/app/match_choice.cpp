@@ -2,13 +2,16 @@
 
 #include "core/analytics_event_system.hpp"
 #include "core/user_preferences.hpp"
+#include "economy/ad_system.hpp"
 #include "engine/scene.hpp"
 #include "match/match.hpp"
 #include "match/save_mode.hpp"
+#include "match/saved_match.hpp"
 #include "match/scripted_match.hpp"
 #include "match/team.hpp"
 #include "modes/tournament_handler.hpp"
 #include "presentation/stadium_info.hpp"
+#include "shell/modal_panel.hpp"
 #include "shell/screen_manager.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/team_services.hpp"
@@ -25,7 +28,38 @@ void enterTournament(bool isFullMatch, int overs) {
   TournamentHandler::instance->currentTournament = isFullMatch ? &ofThisMatch : nullptr;
 }
 
+/// A match that nobody plays is not kept.
+std::string saveKeyOf(const MatchChoice& choice) {
+  if (choice.watch || choice.scripted) return {};
+  return choice.mode == "test" ? SaveMode::TestMatchUniqueKey : SaveMode::QuickMatchUniqueKey;
+}
+
+void resumeMatch() {
+  Match& match = *Match::mmd;
+  SaveMode::instance->isUserPlayingSaveMode = true;
+  SavedMatch(SaveMode::currentMatchKey).restoreSetUp();
+  match.isMultiplayerMatch = match.isWatched = false;
+  enterTournament(match.gameMode->mode == Mode::FULLGAME, match.noOfOvers);
+  AdSystem::instance->atAdSpot("ResumeSavedGame", true);
+  ScreenManager::sm->LoadGameScene("GameScene", "MainMenu");
+}
+
 }  // namespace
+
+bool startOrResumeMatch(const MatchChoice& choice) {
+  SaveMode::currentMatchKey = saveKeyOf(choice);
+  if (!SaveMode::hasSavedMatch(SaveMode::currentMatchKey)) return startMatch(choice);
+  const auto startAnew = [choice] {
+    SaveMode::DeleteSavedMatchKeys(saveKeyOf(choice));
+    startMatch(choice);
+  };
+  ModalPanel& dialog = ModalPanel::Instance();
+  if (SaveMode::isSaveIncompatible())
+    dialog.Alert(SaveMode::incompatibleSaveMsg, startAnew, ModalPanel::Action());
+  else
+    dialog.Choice(SaveMode::instance->GetSavePopupMsg(), resumeMatch, startAnew, ModalPanel::Action());
+  return true;
+}
 
 bool startMatch(const MatchChoice& choice) {
   TeamServices::ensure();
@@ -49,7 +83,7 @@ bool startMatch(const MatchChoice& choice) {
   if (const auto stadium = StadiumInfo::GetStadiumFromKey(choice.stadium)) match.SelectedStadiumInMatch = *stadium;
   match.isMultiplayerMatch = match.isPVPMatch = false;
   match.isWatched = choice.watch;
-  if (SaveMode::instance) SaveMode::instance->isUserPlayingSaveMode = false;
+  SaveMode::instance->isUserPlayingSaveMode = false;
   if (choice.scripted && !match.object.get<ScriptedMatch>()) match.object.add<ScriptedMatch>();
   if (choice.controls) UserPreferences::p->SetControlsInUse(*choice.controls);
   if (test)

@@ -30,5 +30,8 @@ struct MatchChoice {
 
 /// Fills in the record of the match and opens its scene; false where a side or a number of overs is not known.
 bool startMatch(const MatchChoice& choice);
+/// The same for a player: his match is kept ball by ball, and he is first asked whether to go on with one that he has
+/// left.
+bool startOrResumeMatch(const MatchChoice& choice);
 
 }  // namespace app

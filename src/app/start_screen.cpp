@@ -31,8 +31,10 @@ ENGINE_COMPONENT(StartScreen, action(&StartScreen::nextSide), action(&StartScree
 
 namespace {
 
+/// A day of a Test; no other match has so many.
+constexpr int kTestOvers = 15;
 // In the order of the buttons.
-constexpr int kOvers[] = {2, 5, 10, 20, 50};
+constexpr int kOvers[] = {2, 5, 10, 20, 50, kTestOvers};
 constexpr const char* kTimes[] = {"DAY", "AFTERNOON", "EVENING", "DUSK", "NIGHT"};
 constexpr ControlType kControls[] = {ControlType::CLASSIC, ControlType::JOYSTICK_PRO};
 constexpr const char* kDifficulties[] = {"EASY", "MEDIUM", "HARD"};
@@ -48,6 +50,8 @@ void offer(engine::Component& owner, std::vector<Button*>& row, const Choices& c
     });
   }
 }
+
+bool playsTests(const std::string& code) { return AllTeamData::atd->getTestTeamFromShortName(code, true) != nullptr; }
 
 }  // namespace
 
@@ -96,15 +100,19 @@ void StartScreen::show() {
   };
   put(choice.side, sideFlag, sideName);
   put(choice.against, againstFlag, againstName);
+  overs.back()->interactable = playsTests(choice.side) && playsTests(choice.against);
 }
 
-std::string StartScreen::stepFrom(const std::string& code, int step, const std::string& without) {
+std::string StartScreen::stepFrom(const std::string& code, int step, const std::string& without) const {
   const auto& names = AllTeamData::odiModeTeamsName;
   const int count = static_cast<int>(names.size());
   const auto found = std::find(names.begin(), names.end(), code);
   int at = found == names.end() ? 0 : static_cast<int>(found - names.begin());
+  const auto mayPlay = [&](const std::string& name) {
+    return name != without && (choice.overs != kTestOvers || playsTests(name));
+  };
   do at = (at + step + count) % count;
-  while (names[static_cast<std::size_t>(at)] == without);
+  while (!mayPlay(names[static_cast<std::size_t>(at)]));
   return names[static_cast<std::size_t>(at)];
 }
 
@@ -140,8 +148,9 @@ void StartScreen::begin(bool watching) {
   preferences::set("startOvers", choice.overs);
   preferences::set("startTime", choice.time);
   preferences::set("startDifficulty", choice.difficulty);
+  choice.mode = choice.overs == kTestOvers ? "test" : "match";
   choice.watch = watching;
-  startMatch(choice);
+  startOrResumeMatch(choice);
 }
 
 }  // namespace app

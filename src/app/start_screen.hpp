@@ -26,7 +26,7 @@ class StartScreen : public engine::Component {
   void showSound();
   void begin(bool watching);
   /// The side so many places on from `code`, leaving out `without`.
-  static std::string stepFrom(const std::string& code, int step, const std::string& without);
+  std::string stepFrom(const std::string& code, int step, const std::string& without) const;
 
   MatchChoice choice;
   engine::ui::Image& sideFlag = widget<engine::ui::Image>("sideFlag");

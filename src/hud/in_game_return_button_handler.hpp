@@ -1,7 +1,7 @@
 #pragma once
 
-/// What the back key does during a match; nothing yet.
+/// What the back key does during a match: it closes what lies on top, or pauses.
 class InGameReturnButtonHandler {
  public:
-  static void UpdateHandler() {}
+  static void UpdateHandler();
 };

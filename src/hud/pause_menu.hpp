@@ -1,6 +1,8 @@
 #pragma once
 
-/// The match's pause screen. It is not built yet: a match cannot be paused by its button.
+#include "engine/time.hpp"
+
+/// Stops the match and asks whether to leave it. The screen that shows how it stands is not built yet.
 class PauseMenu {
  public:
   static PauseMenu* pm;
@@ -8,12 +10,16 @@ class PauseMenu {
   bool gameIsExitingToMenu = false;
   bool dontShowAdBackFromSomeScreen = false;
 
-  bool IsPausePanelActive() const { return false; }
-  void pauseBtn() {}
-  void mainMenuBtn(bool /*calledFromUI*/) {}
-  void saveAndQuitBtn() {}
+  bool IsPausePanelActive() const { return bool(paused); }
+  void pauseBtn();
+  void resumeBtn();
+  void mainMenuBtn(bool calledFromUI);
+  void saveAndQuitBtn() { mainMenuBtn(true); }
   void EnablePauseBtn() {}
   void DisablePauseBtn() {}
   void CheckZelmoLeagueStatus() {}
+
+ private:
+  engine::time::Hold paused;
 };
 inline PauseMenu* PauseMenu::pm = new PauseMenu;

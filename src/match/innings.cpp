@@ -74,6 +74,7 @@ void Innings::startInnings(bool resume) {
   if (resume) {
     for (const auto& team : {battingTeam, bowlingTeam})
       for (const auto& player : team->rosterPlayers) player->SetPlayerRole(std::string(player->data->playerRole));
+    overManager->currentOver->SetPowerPlayType();
     BowlerManager& bowling = *BowlerManager::bm;
     bowling.changeBowlingSide(static_cast<int>(bowling.bowlingSide));
     // The save was written before the last ball was counted and the batsmen had changed ends.

@@ -11,6 +11,7 @@
 #include "core/custom_build_settings.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/my_debug.hpp"
+#include "core/my_math.hpp"
 #include "core/user_preferences.hpp"
 #include "core/user_profile.hpp"
 #include "engine/preferences.hpp"
@@ -26,6 +27,8 @@
 #include "modes/live_series_data.hpp"
 #include "presentation/cam_manager.hpp"
 #include "pvp/pvp_manager.hpp"
+
+using Kova::Core::Common::MyMath;
 
 ENGINE_COMPONENT(SaveMode)
 
@@ -122,6 +125,28 @@ std::vector<std::string> summarise() {
           key};
 }
 
+/// "57/2 (6.3)", or with the target in place of the overs.
+std::string standOfInnings(const std::vector<std::string>& texts) {
+  return fmt::format("{}/{} ({}{})", texts[2], texts[3], texts[5] == "first" ? "" : "TRG :", texts[4]);
+}
+
+/// "2ND 57/2(LEAD :12)"
+std::string standOfTest(const std::vector<std::string>& texts) {
+  const int innings = MyMath::ParseInt(texts[7]);
+  const int lead = MyMath::ParseInt(texts[3]) - MyMath::ParseInt(texts[4]);
+  const std::string now = fmt::format("{} {}/{}", innings < 2 ? "1ST" : "2ND", texts[2], texts[5]);
+  switch (innings) {
+    case 0:
+      return now;
+    case 1:
+      return fmt::format("{}({} {}{})", now, texts[1], texts[4], texts[6] == "yes" ? "/" + texts[8] + "d" : "");
+    case 2:
+      return fmt::format("{}({} :{})", now, lead < 0 ? "TRAIL" : "LEAD", std::abs(lead));
+    default:
+      return fmt::format("{}(TRG :{})", now, texts[4]);
+  }
+}
+
 }  // namespace
 
 void SaveMode::wake() {
@@ -169,9 +194,9 @@ std::string SaveMode::GetSavePopupMsg() const {
   if (currentMatchKey.empty()) return "";
   const auto texts = getSavedMatchData(currentMatchKey);
   if (texts.size() < 8) return "Would you like to continue with unfinished game?";
-  const std::string overs = texts[5] == "first" ? texts[4] : "TRG :" + texts[4];
-  return fmt::format("You have an unfinished game!\n{0} v {1} : {0} {2}/{3} ({4})\nWould you like to continue?",
-                     texts[0], texts[1], texts[2], texts[3], overs);
+  const bool isTest = texts.size() > 8;
+  return fmt::format("You have an unfinished game!\n{0} v {1} : {0} {2}\nWould you like to continue?", texts[0],
+                     texts[1], isTest ? standOfTest(texts) : standOfInnings(texts));
 }
 
 bool SaveMode::isSaveIncompatible() {

@@ -71,7 +71,7 @@ void setUp(SaveArchive& archive, Match& m) {
   squad(archive, m.yourTeam);
   squad(archive, m.opponentTeam);
   rules(archive, m.gameMode);
-  archive(m.difficulty, m.overLimitPerBowler, m.followOnRuns, m.matchUniqueKey, m.SelectedStadiumInMatch,
+  archive(m.difficulty, m.noOfOvers, m.overLimitPerBowler, m.followOnRuns, m.matchUniqueKey, m.SelectedStadiumInMatch,
           m.stadiumPitchCondition, m.stadiumMatchCondition, m.TimeOfMatch, m.weatherProbability, m.isPVPMatch,
           m.tossWon, m.userBatsFirst, m.wicketsLost, m.fakeData, m.seed);
   m.stadiumPitchCondition.ballSpeedFactor = PitchType::getPitch(m.stadiumPitchCondition.name).ballSpeedFactor;

@@ -7,7 +7,6 @@
 #include "economy/ad_system.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/graphics/light.hpp"
-#include "engine/input.hpp"
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
 #include "fielding/player.hpp"
@@ -25,9 +24,7 @@
 #include "presentation/sfx_manager.hpp"
 #include "presentation/shadow_maker.hpp"
 #include "presentation/stadium.hpp"
-#include "presentation/toss_cut_scene.hpp"
 #include "shell/modal_panel.hpp"
-#include "shell/notification_message.hpp"
 #include "shell/screen_manager.hpp"
 #include "shell/tutorial_manager.hpp"
 
@@ -61,16 +58,6 @@ void LoadGameScenes::makeGround() {
 void LoadGameScenes::UpdateShadowsAtRunTime() {
   engine::environment().figureShadows = ShadowMaker::areReal();
   for (ShadowMaker* shadow : object.scene().root().allBelow<ShadowMaker>()) shadow->UpdateShadowVisibility();
-}
-
-/// There is no way back from the toss and from the result.
-void LoadGameScenes::update() {
-  if (!engine::input::backPressed()) return;
-  const CutScene *active = CutSceneManager::csm->activeCutScene, *toss = TossCutScene::instance;
-  const bool tosses = active && active == toss && !toss->cutSceneEnded;
-  const bool ended = MatchSummary::ms->screenPanel.isActive() && !ModalPanel::Instance().isShowing();
-  if ((tosses || ended) && engine::input::takeBack())
-    NotificationMessage::nm->ComeAndShow("YOU CAN'T GO BACK AT THIS STAGE");
 }
 
 // The choice of the batsmen.

@@ -52,7 +52,6 @@ class LoadGameScenes : public engine::Component {
  private:
   void wake() override { instance = this; }
   void start() override;
-  void update() override;
 
   void makeGround();
   void leaveTutorial();

@@ -1,0 +1,39 @@
+#include "hud/pause_menu.hpp"
+
+#include "match/game_manager.hpp"
+#include "match/save_mode.hpp"
+#include "presentation/commentary_audio.hpp"
+#include "presentation/crowd_sound_modulator.hpp"
+#include "presentation/record_manager.hpp"
+#include "presentation/sfx_manager.hpp"
+#include "shell/modal_panel.hpp"
+#include "shell/screen_manager.hpp"
+
+void PauseMenu::pauseBtn() {
+  SFXManager::instance->PlayButtonSFX();
+  if (RecordManager::Instance->isPlaying) return;
+  const bool isKept = !SaveMode::currentMatchKey.empty();
+  if (!ModalPanel::Instance().Choice(
+          isKept ? "Do you want to save and quit?" : "Do you want to Quit Match?", [this] { saveAndQuitBtn(); },
+          [this] { resumeBtn(); }))
+    return;
+  paused = engine::time::Hold("pause");
+  RecordManager::Instance->PauseRecording();
+  CrowdSoundModulator::instance->PauseCrowdSound();
+  CommentaryAudio::instance->pauseClip();
+}
+
+void PauseMenu::resumeBtn() {
+  RecordManager::Instance->ResumeRecording();
+  CommentaryAudio::instance->resumeClip();
+  CrowdSoundModulator::instance->ResumeCrowdSound();
+  SFXManager::instance->PlayButtonSFX();
+  paused.release();
+}
+
+/// Nothing is saved here: every ball has been.
+void PauseMenu::mainMenuBtn(bool /*calledFromUI*/) {
+  if (paused) resumeBtn();
+  GameManager::leaveMatch();
+  ScreenManager::sm->LoadGameScene("MainMenu", "GameScene");
+}
