@@ -90,10 +90,12 @@ void BowlerSelectionCard::show(Innings& inning, CutScene* caller) {
     item.unSelectVisually();
     item.player = nullptr;
     item.object.setShown(i < bowlers.size());
-    if (i >= bowlers.size())
+    if (i >= bowlers.size()) {
       item.setData("", "", "", "", "", "");
-    else
-      item.setData(*bowlers[i]);
+      continue;
+    }
+    item.setData(*bowlers[i]);
+    dynamic_cast<engine::ui::Widget&>(item.object).opacity = mayBowl(*bowlers[i]) ? 1 : 0.4f;
   }
   // A realtime match goes on with the preselected bowler when the time is up, so it must be one who may bowl.
   for (BowlerSelectionCardItem* item : playerSCItem) {

@@ -364,18 +364,21 @@ void GameHUD::runRateAndTarget() {
   curRunRateMsg();
   reqRunRateMsg();
   targetMsg();
+  currentRunRate.setShown(legalBalls() > 0);
   if (matchType() == Mode::TEST) {
     testLine(innings());
   } else if (innings().isFirstInnings() && matchType() != Mode::CHASETARGET) {
     const int predicted =
         legalBalls() > 0 ? match().noOfOvers * static_cast<int>(runRate()) + engine::looseRandom().range(0, 13) : 0;
     predictedScoreText.text = fmt::format("PREDICTED SCORE: {}", predicted);
+    predictedScoreText.setShown(legalBalls() > 0);
     currentRunRate.text = "CURRENT RUN RATE: " + upper(currrentRR);
     secondryMsg.text = upper(currrentRR) + "    " + predictedScoreText.text;
   } else {
     secondryMsg.text = upper(currrentRR + "    " + RRR + "    " + target);
     currentRunRate.text = "CURRENT RUN RATE: " + upper(currrentRR);
     predictedScoreText.text = upper(target);
+    predictedScoreText.show();
   }
   currentBatsmanRunnerStatusMsg();
 }

@@ -73,9 +73,7 @@ void MatchSummary::showMatchSummary() {
 
   decide();
   userBatedFirst = match().userBatsFirst;
-  SetWinningStreak();
-  const int easing = preferences::getInt(kEasing);
-  if (isWin && !TutorialManager::IsFTUEActive() && easing < 2) preferences::set(kEasing, easing + 1);
+  if (!match().isWatched) countMatch();
   showMatchSummary2();
 }
 
@@ -97,6 +95,13 @@ bool MatchSummary::isDrawn() const {
   if (innings.inningIndex == 2) return !(allOut && batting < bowling);
   if (innings.inningIndex == 3) return !(allOut || batting > bowling);
   return true;
+}
+
+/// For the user who has played it.
+void MatchSummary::countMatch() {
+  SetWinningStreak();
+  const int easing = preferences::getInt(kEasing);
+  if (isWin && !TutorialManager::IsFTUEActive() && easing < 2) preferences::set(kEasing, easing + 1);
 }
 
 void MatchSummary::SetWinningStreak() { preferences::set(kStreak, isWin ? GetWinningStreak() + 1 : 0); }
@@ -175,6 +180,7 @@ bool MatchSummary::needToShowTransition() const {
 void MatchSummary::gratify() {
   if (!match().isMP()) return EconomyManager::instance->GratifyReward();
   const bool friends = MpManager::instance && MpManager::instance->isFriendsMatch;
+  qualificationSummary.setShown(friends);
   if (friends) qualificationSummary.text = isWin ? "YOU WON!" : "YOU LOSE!";
   Kova::Multiplayer::MPPlayerBot::UpdateMatchHistory(isWin ? 1 : -1);
   if (!friends) EconomyManager::instance->GratifyReward(match().noOfOvers, isWin, isTie, MpModes::oneVsoneMode);
@@ -183,7 +189,9 @@ void MatchSummary::gratify() {
 void MatchSummary::updateMatchRewardUI(Wallet wallet) {
   ticketRewardImageObj.setShown(tickets != 0);
   rewardedCoins = wallet.coins;
-  if (match().isMP() && !isWin && !isTie) {
+  const bool isLostToPeer = match().isMP() && !isWin && !isTie;
+  matchSummary.setShown(isLostToPeer || tickets != 0 || wallet.IsCoinRewarded());
+  if (isLostToPeer) {
     matchSummary.text = "You lost the match";
     return;
   }

@@ -81,6 +81,7 @@ class MatchSummary : public engine::Component {
   void decide();
   bool isDrawn() const;
   void endTutorial();
+  void countMatch();
   void SetWinningStreak();
   bool needToShowTransition() const;
   void gratify();

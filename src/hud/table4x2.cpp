@@ -41,8 +41,10 @@ void Table4x2::update(const Innings& innings, bool realData, int session, int da
   teamName.text = upper(nameOf(*innings.battingTeam));
   if (session < 0) session = isTest() ? DaySystem::getSessionInt() - 1 : 0;
   if (day < 0) day = isTest() ? DaySystem::getDayInt() : 0;
+  dayAndSession.setShown(isTest());
   dayAndSession.text = isTest() ? fmt::format("DAY {} SESSION {}", day, session) : " ";
-  innings.isStarted ? showFigures(innings) : showYetToPlay(innings);
+  const bool isBegun = innings.isStarted && innings.overManager->lastBall;
+  isBegun ? showFigures(innings) : showYetToPlay(innings);
 }
 
 void Table4x2::showFake(const Team& batting, const Team& bowling) {

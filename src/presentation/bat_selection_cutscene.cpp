@@ -5,6 +5,7 @@
 #include "engine/json.hpp"
 #include "engine/scene.hpp"
 #include "fielding/player.hpp"
+#include "hud/game_hud.hpp"
 #include "hud/player_assign.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
@@ -44,7 +45,7 @@ void BatSelectionCutscene::wake() {
 void BatSelectionCutscene::start() {
   symmetricGroups = {"BTSL", "BLSL", "BTSC", "BLSC"};
   canFinishCutScene = cutSceneEnded = false;
-  cam = engine::currentScene().root().find("batSelectionCam");
+  cam = engine::currentScene().root().find("selectionCam");
 }
 
 void BatSelectionCutscene::StartCutScene() {
@@ -53,6 +54,7 @@ void BatSelectionCutscene::StartCutScene() {
   if (!match.currentInnings->isAIBatting) {
     cutSceneEnded = false;
     CamManager::cm->activateCutSceneCam(cam);
+    GameHUD::instance->hideGameHUD();
     animatorBattingSquard.show();
     LoadGameScenes::instance->loadBattingSquadSelection();
   } else if (!match.isMP()) {
@@ -71,7 +73,10 @@ void BatSelectionCutscene::UpdateCutScene() {
 
 void BatSelectionCutscene::EndCutScene() {
   if (Player* striker = battingSide().currentBatsman) striker->canUnparentBat = false;
-  if (!Match::mmd->currentInnings->isAIBatting) CamManager::cm->deactivateCutSceneCam(cam);
+  if (!Match::mmd->currentInnings->isAIBatting) {
+    CamManager::cm->deactivateCutSceneCam(cam);
+    GameHUD::instance->showGameHUD();
+  }
   hasShownCutScene = true;
 }
 
@@ -101,14 +106,7 @@ void BatSelectionCutscene::setPanelGoing() {
 }
 
 void BatSelectionCutscene::skipScene() {
-  Team& side = battingSide();
-  if (bool(side.currentBatsman) == PlayerSelectionBtn::batsManSelected ||
-      bool(side.runner) == PlayerSelectionBtn::RunnerSelected) {
-    if (!side.currentBatsman)
-      if (const auto next = side.getNextAvailableBatsman()) side.assignBatsmanRole(next);
-    if (!side.runner)
-      if (const auto next = side.getNextAvailableBatsman()) side.assignRunnerRole(next);
-  }
+  for (int place = 0; place < 2; ++place) Match::mmd->currentInnings->sendInNextBatsman();
   LoadGameScenes::instance->battingSquadGone();
 }
 

@@ -3,6 +3,7 @@
 #include "engine/scene.hpp"
 #include "fielding/player.hpp"
 #include "hud/bowler_selection_card.hpp"
+#include "hud/game_hud.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/player_data.hpp"
@@ -26,17 +27,19 @@ void BowlerSelectionCutScene::wake() {
 void BowlerSelectionCutScene::start() {
   symmetricGroups = {"BTSL", "BLSL", "BTSC", "BLSC"};
   canFinishCutScene = cutSceneEnded = false;
-  cam = engine::currentScene().root().find("bowlerSelectionCam");
+  cam = engine::currentScene().root().find("selectionCam");
 }
 
 void BowlerSelectionCutScene::StartCutScene() {
   cutSceneEnded = false;
   CamManager::cm->activateCutSceneCam(cam);
+  GameHUD::instance->hideGameHUD();
   BowlerSelectionCard::bosc->show(*Match::mmd->currentInnings, this);
 }
 
 void BowlerSelectionCutScene::EndCutScene() {
   CamManager::cm->deactivateCutSceneCam(cam);
+  GameHUD::instance->showGameHUD();
   hasShownCutScene = true;
 }
 
