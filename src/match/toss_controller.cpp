@@ -110,7 +110,7 @@ void Toss_Controller::prepareToShow() {
   const auto &yours = match().yourTeam, &theirs = match().opponentTeam;
   for (engine::Object* hidden : std::initializer_list<engine::Object*>{
            &Coin, &HeadsSelection, &TailsSelection, &coinSelectionScreen, &tossWonScreen, &tossLostScreen,
-           &videoAdButtonForBat, &videoAdButtonForBowl, &oppoBatBtn, &oppoBowlBtn})
+           &videoAdButtonForBat, &videoAdButtonForBowl, &oppoBatBtn, &oppoBowlBtn, &LostBatBtn, &LostBowlBtn})
     hidden->hide();
   Umpire.show();
   SelectedBtn = false;
@@ -234,6 +234,21 @@ Routine Toss_Controller::raiseCamera() {
   CamTransform.place(InitialCamTransform.position(), InitialCamTransform.rotation());
 }
 
+void Toss_Controller::headBtn() {
+  performToss();
+  call(true);
+}
+void Toss_Controller::TailBtn() {
+  performToss();
+  call(false);
+}
+
+void Toss_Controller::performToss() {
+  SFXManager::instance->PlayButtonSFX();
+  const UserPreferences& user = *UserPreferences::p;
+  if (user.IsFTUE() || user.IsBattingTutorial() || user.IsBowlingTutorial()) tossWon = false;
+}
+
 void Toss_Controller::call(bool heads) {
   HeadsSelection.setShown(heads);
   TailsSelection.setShown(!heads);
@@ -258,12 +273,12 @@ void Toss_Controller::showBattingBowlingSelection() {
     letComputerChoose();
   }
   const bool batFirst = match().userBatsFirst;
-  LostBatBtn.setShown(batFirst);
-  LostBowlBtn.setShown(!batFirst);
   const bool isSettled = !tossWon && isCardMatch();
   if (isSettled) {
     (batFirst ? oppoBowlBtn : oppoBatBtn).show();
     choose(batFirst);
+  } else {
+    (batFirst ? LostBatBtn : LostBowlBtn).show();
   }
   GameUtility::SetTimeScaleToZero();
   if (isSettled || match().isWatched) run(goOnByItself(isSettled));
@@ -293,13 +308,16 @@ void Toss_Controller::tellChoice(const std::string& winner) {
 }
 
 void Toss_Controller::choose(bool batFirst) {
+  if (TossCutScene::instance->cutSceneEnded) return;  // a video may outlast the toss
   goOn();
+  CustomPopUp::instance->hide();
   if (isRealtime() && tossWon) {
     // The other device reads it as its own.
     MpManager::instance->SendData(flag(!batFirst), MpState::IsBatting);
     TossSelectionSent = true;
   }
-  run(endToss(batFirst));
+  ending.stop();
+  ending = run(endToss(batFirst));
 }
 
 Routine Toss_Controller::endToss(bool batFirst) {
@@ -360,7 +378,6 @@ void Toss_Controller::showRealtimeChoice() {
 /// Whoever takes the messages has noted by then who bats.
 Routine Toss_Controller::waitForOpponent() {
   co_await engine::until([this] { return tossDataRecieved; });
-  CustomPopUp::instance->hide();
   tellChoice(opponentName);
   const bool batFirst = match().userBatsFirst;
   (batFirst ? oppoBowlBtn : oppoBatBtn).show();

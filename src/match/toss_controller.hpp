@@ -41,8 +41,10 @@ class Toss_Controller : public engine::Component {
   void prepareToShow();
 
   // On the buttons.
-  void headBtn() { call(true); }
-  void TailBtn() { call(false); }
+  void headBtn();
+  void TailBtn();
+  /// Somebody has called.
+  void performToss();
   void selectBattingBtn() { choose(true); }
   void selectBowlingBtn() { choose(false); }
   /// The loser may watch a video to have the choice after all.
@@ -81,6 +83,7 @@ class Toss_Controller : public engine::Component {
   engine::Routine waitForOpponent();
   void choose(bool batFirst);
   engine::Routine endToss(bool batFirst);
+  engine::RoutineHandle ending;
 
   // Of a realtime match.
   void OnMpTossDataRecieved(std::string_view data, Kova::Multiplayer::MpState state, int sender);
