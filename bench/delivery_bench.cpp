@@ -2,14 +2,11 @@
 
 #include <benchmark/benchmark.h>
 
-#include "core/core_services.hpp"
+#include "../tests/new_match.hpp"
 #include "core/user_preferences.hpp"
 #include "engine/scene.hpp"
 #include "match/innings.hpp"
-#include "match/match.hpp"
 #include "shell/screen_manager.hpp"
-#include "teams/all_team_data.hpp"
-#include "teams/team_services.hpp"
 
 namespace {
 
@@ -18,14 +15,7 @@ bool runTo(InningStates::State state) {
 }
 
 void openMatch(Kova::Core::Common::ControlType controls) {
-  CoreServices::ensure();
-  TeamServices::ensure();
-  Match::ensure();
-  GameMode::Initialise();
-  Match& match = *Match::mmd;
-  match.yourTeam = AllTeamData::atd->getTeamFromShortName("IND");
-  match.opponentTeam = AllTeamData::atd->getTeamFromShortName("AUS");
-  match.chooseRules(GameMode::tournament, Mode::FULLGAME, 50, "EASY");
+  Match& match = newMatch(GameMode::tournament, Mode::FULLGAME, 50);
   match.stadiumMatchCondition = MatchTime::MORNING;
   match.isWatched = true;
   UserPreferences::p->SetControlsInUse(controls);

@@ -1,19 +1,16 @@
 #include <benchmark/benchmark.h>
 
-#include "core/core_services.hpp"
+#include "../tests/new_match.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
 #include "match/game_manager.hpp"
 #include "match/innings.hpp"
-#include "match/match.hpp"
 #include "match/over_management.hpp"
 #include "match/save_mode.hpp"
 #include "match/score_book.hpp"
 #include "match/scripted_match.hpp"
 #include "match/team.hpp"
 #include "match/umpire.hpp"
-#include "teams/all_team_data.hpp"
-#include "teams/team_services.hpp"
 
 namespace {
 
@@ -30,15 +27,7 @@ BENCHMARK(scoreAnInnings)->Unit(benchmark::kMicrosecond);
 
 /// A Test of 90 overs a day, at its first ball.
 Innings& openTest() {
-  CoreServices::ensure();
-  TeamServices::ensure();
-  Match::ensure();
-  if (!GameMode::testMatch) GameMode::Initialise();
-  Match& match = *Match::mmd;
-  match.chooseRules(GameMode::testMatch, Mode::TEST, 90, "EASY");
-  match.yourTeam = AllTeamData::atd->getTeamFromShortName("IND");
-  match.opponentTeam = AllTeamData::atd->getTeamFromShortName("AUS");
-  match.isWatched = true;
+  newMatch(GameMode::testMatch, Mode::TEST, 90).isWatched = true;
   SaveMode::instance->isUserPlayingSaveMode = false;
   SaveMode::currentMatchKey = "ABenchmark";
   engine::openScene("GameScene");

@@ -1,28 +1,18 @@
 #include <benchmark/benchmark.h>
 
-#include "core/core_services.hpp"
+#include "../tests/new_match.hpp"
 #include "core/user_preferences.hpp"
 #include "engine/graphics/quality.hpp"
 #include "engine/scene.hpp"
 #include "engine/window.hpp"
 #include "match/innings.hpp"
-#include "match/match.hpp"
 #include "match/team.hpp"
 #include "presentation/cam_manager.hpp"
-#include "teams/all_team_data.hpp"
-#include "teams/team_services.hpp"
 
 namespace {
 
 void openMatch(const MatchTime& time = MatchTime::AFTERNOON) {
-  CoreServices::ensure();
-  TeamServices::ensure();
-  Match::ensure();
-  GameMode::Initialise();
-  Match& match = *Match::mmd;
-  match.yourTeam = AllTeamData::atd->getTeamFromShortName("IND");
-  match.opponentTeam = AllTeamData::atd->getTeamFromShortName("AUS");
-  match.chooseRules(GameMode::tournament, Mode::FULLGAME, 50, "EASY");
+  Match& match = newMatch(GameMode::tournament, Mode::FULLGAME, 50);
   match.stadiumMatchCondition = time;
   match.TimeOfMatch = MatchTime::getMatchtimeIndex(time);
   match.isWatched = true;

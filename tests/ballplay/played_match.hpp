@@ -2,29 +2,20 @@
 
 #include <gtest/gtest.h>
 
+#include "../new_match.hpp"
 #include "ballplay/ball_information_holder.hpp"
 #include "core/core_services.hpp"
 #include "core/user_preferences.hpp"
 #include "engine/scene.hpp"
 #include "match/innings.hpp"
-#include "match/match.hpp"
 #include "match/team.hpp"
 #include "shell/screen_manager.hpp"
-#include "teams/all_team_data.hpp"
-#include "teams/team_services.hpp"
 
 /// A whole match in its scene, at the moment before the first ball is chosen. The computer plays both sides.
 class PlayedMatch {
  public:
   explicit PlayedMatch(Kova::Core::Common::ControlType controls, int overs = 2) {
-    CoreServices::ensure();
-    TeamServices::ensure();
-    Match::ensure();
-    GameMode::Initialise();
-    Match& match = *Match::mmd;
-    match.yourTeam = AllTeamData::atd->getTeamFromShortName("IND");
-    match.opponentTeam = AllTeamData::atd->getTeamFromShortName("AUS");
-    match.chooseRules(GameMode::tournament, Mode::FULLGAME, overs, "EASY");
+    Match& match = newMatch(GameMode::tournament, Mode::FULLGAME, overs);
     match.stadiumMatchCondition = MatchTime::MORNING;
     match.isWatched = true;
     UserPreferences::p->SetControlsInUse(controls);

@@ -4,6 +4,7 @@
 #include <functional>
 #include <string>
 
+#include "../new_match.hpp"
 #include "ballplay/ball_information_holder.hpp"
 #include "ballplay/ball_path.hpp"
 #include "ballplay/batsman_input_processor.hpp"
@@ -19,14 +20,11 @@
 #include "match/ball_char.hpp"
 #include "match/game_manager.hpp"
 #include "match/innings.hpp"
-#include "match/match.hpp"
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
 #include "presentation/cut_scene_manager.hpp"
-#include "teams/all_team_data.hpp"
 #include "teams/player_go_holder.hpp"
-#include "teams/team_services.hpp"
 
 /// A ball off the bat. `direction` in degrees: 0 back past the bowler, 90 to point; `launch` above the ground; m/s.
 struct Hit {
@@ -78,14 +76,7 @@ struct HitWorld {
   using vec3 = engine::vec3;
 
   HitWorld() {
-    TeamServices::ensure();
-    Match::ensure();
-    GameMode::Initialise();
-    Match& match = *Match::mmd;
-    match.yourTeam = AllTeamData::atd->getTeamFromShortName("IND");
-    match.opponentTeam = AllTeamData::atd->getTeamFromShortName("AUS");
-    match.chooseRules(GameMode::tournament, Mode::FULLGAME, 20, "HARD");
-    match.isWatched = true;
+    newMatch(GameMode::tournament, Mode::FULLGAME, 20, "HARD").isWatched = true;
     engine::openScene("GameScene");
     engine::runFrame();
     PlayerGOholder::pp->generatePlayers();

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "core/core_services.hpp"
 #include "engine/preferences.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
@@ -11,26 +10,19 @@
 #include "match/day_system.hpp"
 #include "match/game_manager.hpp"
 #include "match/innings.hpp"
-#include "match/match.hpp"
 #include "match/over_management.hpp"
 #include "match/save_mode.hpp"
 #include "match/score_book.hpp"
 #include "match/scripted_match.hpp"
 #include "match/team.hpp"
+#include "new_match.hpp"
 #include "presentation/cut_scene_manager.hpp"
-#include "teams/all_team_data.hpp"
-#include "teams/team_services.hpp"
 
 namespace {
 
 /// A match whose balls are scripted, from the toss on.
 struct MatchWorld : testing::Test {
-  MatchWorld() {
-    CoreServices::ensure();
-    TeamServices::ensure();
-    Match::ensure();
-    if (!GameMode::quick) GameMode::Initialise();
-  }
+  MatchWorld() { startServices(); }
   ~MatchWorld() override {
     Match::mmd->isWatched = false;
     SaveMode::instance->isUserPlayingSaveMode = false;
@@ -39,11 +31,7 @@ struct MatchWorld : testing::Test {
   }
 
   void open(Mode kind, int overs, const std::shared_ptr<GameMode>& mode = GameMode::quick) {
-    Match& match = *Match::mmd;
-    ASSERT_TRUE(match.chooseRules(mode, kind, overs, "EASY"));
-    match.yourTeam = AllTeamData::atd->getTeamFromShortName("IND");
-    match.opponentTeam = AllTeamData::atd->getTeamFromShortName("AUS");
-    match.weatherProbability = -1;
+    newMatch(mode, kind, overs).weatherProbability = -1;
     enter();
   }
   void enter() {

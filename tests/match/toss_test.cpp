@@ -2,29 +2,16 @@
 
 #include <gtest/gtest.h>
 
-#include "core/core_services.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
 #include "match/game_manager.hpp"
-#include "match/match.hpp"
-#include "teams/all_team_data.hpp"
-#include "teams/team_services.hpp"
+#include "new_match.hpp"
 
 namespace {
 
 struct TossTest : testing::Test {
-  TossTest() {
-    CoreServices::ensure();
-    TeamServices::ensure();
-    Match::ensure();
-    if (!GameMode::quick) GameMode::Initialise();
-    Match& match = *Match::mmd;
-    match.chooseRules(GameMode::quick, Mode::FULLGAME, 5, "EASY");
-    match.yourTeam = AllTeamData::atd->getTeamFromShortName("IND");
-    match.opponentTeam = AllTeamData::atd->getTeamFromShortName("AUS");
-    match.isWatched = false;
-  }
+  TossTest() { newMatch(GameMode::quick, Mode::FULLGAME, 5).isWatched = false; }
   ~TossTest() override { engine::openEmptyScene(); }
 
   /// Until the winner may choose; the seconds that it took.

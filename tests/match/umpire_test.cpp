@@ -1,7 +1,7 @@
 #include "match/umpire.hpp"
 
-#include "../ballplay/played_match.hpp"
 #include "ballplay/ball_deliverer.hpp"
+#include "ballplay/played_match.hpp"
 #include "core/app_config.hpp"
 #include "core/qx_app_config.hpp"
 #include "engine/animation/animator.hpp"

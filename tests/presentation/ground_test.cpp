@@ -2,21 +2,18 @@
 
 #include "ballplay/ball_information_holder.hpp"
 #include "core/asset_packs.hpp"
-#include "core/core_services.hpp"
 #include "engine/graphics/camera.hpp"
 #include "engine/scene.hpp"
 #include "fielding/player.hpp"
 #include "hud/pause_menu.hpp"
-#include "match/match.hpp"
 #include "match/player_data.hpp"
+#include "new_match.hpp"
 #include "presentation/ball_cameras.hpp"
 #include "presentation/cam_manager.hpp"
 #include "presentation/load_game_scenes.hpp"
 #include "presentation/record_manager.hpp"
 #include "presentation/stadium.hpp"
-#include "teams/all_team_data.hpp"
 #include "teams/player_go_holder.hpp"
-#include "teams/team_services.hpp"
 
 using engine::vec3;
 namespace PlayerRole = Kova::Core::Common::PlayerRole;
@@ -25,18 +22,9 @@ namespace {
 
 /// The scene of a match, as it is at the toss.
 struct Ground : testing::Test {
-  Ground() {
-    CoreServices::ensure();
-    TeamServices::ensure();
-    Match::ensure();
-    if (!GameMode::quick) GameMode::Initialise();
-  }
+  Ground() { startServices(); }
   void open(const StadiumInfo& stadium = {}) {
-    Match& match = *Match::mmd;
-    match.yourTeam = AllTeamData::atd->getTeamFromShortName("IND");
-    match.opponentTeam = AllTeamData::atd->getTeamFromShortName("AUS");
-    match.chooseRules(GameMode::tournament, Mode::FULLGAME, 2, "EASY");
-    match.SelectedStadiumInMatch = stadium;
+    newMatch(GameMode::tournament, Mode::FULLGAME, 2).SelectedStadiumInMatch = stadium;
     engine::openScene("GameScene");
     engine::runFrame();
   }

@@ -5,15 +5,13 @@
 #include "core/user_preferences.hpp"
 #include "engine/audio/audio.hpp"
 #include "engine/scene.hpp"
-#include "match/match.hpp"
 #include "match/ump_decisions.hpp"
+#include "new_match.hpp"
 #include "presentation/commentary_audio.hpp"
 #include "presentation/crowd_sound_modulator.hpp"
 #include "presentation/sfx_manager.hpp"
 #include "presentation/umpire_cut_scene.hpp"
 #include "shell/settings.hpp"
-#include "teams/all_team_data.hpp"
-#include "teams/team_services.hpp"
 
 namespace audio = engine::audio;
 using engine::vec3;
@@ -179,11 +177,7 @@ TEST_F(Sound, UmpireSignalsAreHeard) {
                        {UmpDecisions::WIDE, effects().wideEvent},
                        {UmpDecisions::NO_BALL, effects().noBallEvent},
                        {UmpDecisions::OUT, effects().outEvent}};
-  TeamServices::ensure();
-  if (!GameMode::quick) GameMode::Initialise();
-  ASSERT_TRUE(Match::mmd->chooseRules(GameMode::quick, Mode::FULLGAME, 5, "EASY"));
-  Match::mmd->yourTeam = AllTeamData::atd->getTeamFromShortName("IND");
-  Match::mmd->opponentTeam = AllTeamData::atd->getTeamFromShortName("AUS");
+  newMatch(GameMode::quick, Mode::FULLGAME, 5);
   engine::openScene("GameScene");
   for (const auto& signal : signals) {
     UmpireCutScene::instance->ShowDecisionWithUmpire(signal.decision);
