@@ -37,21 +37,21 @@ engine::TexturePtr leather(std::string_view name, Pixel colour, Pixel thread) {
   return texture;
 }
 
-/// A red ring with white edges and four arrows that point at a white spot: it must be seen from the far end.
+/// A target: a red disc with a white rim, spot and cross. Seen flat from the far end it still is a red spot.
 engine::TexturePtr marker() {
   constexpr int kSize = 256;
-  constexpr Pixel kRed{235, 32, 24, 255}, kWhite{255, 255, 255, 255};
+  constexpr Pixel kRed{235, 24, 18, 255}, kWhite{255, 255, 255, 255};
   auto texture = std::make_shared<Texture>("bounce_marker", kSize, kSize);
   texture->repeats = false;
   for (int y = 0; y < kSize; ++y)
     for (int x = 0; x < kSize; ++x) {
       const engine::vec2 p = (engine::vec2(x, y) + 0.5f) / (kSize / 2.0f) - 1.0f;
       const float r = glm::length(p);
-      const auto ring = [r](float at, float width) { return engine::clamp01((width - std::abs(r - at)) * 40); };
-      const float along = std::max(std::abs(p.x), std::abs(p.y)), across = std::min(std::abs(p.x), std::abs(p.y));
-      const float arrow = along > 0.36f && along < 0.64f ? engine::clamp01(((along - 0.36f) * 0.55f - across) * 60) : 0;
-      Pixel pixel = mixed(kWhite, kRed, std::max(ring(0.82f, 0.12f), arrow));
-      pixel.a = static_cast<std::uint8_t>(255 * std::max({ring(0.82f, 0.17f), ring(0.1f, 0.12f), arrow}));
+      const auto within = [](float value, float limit) { return engine::clamp01((limit - value) * 40); };
+      const float across = std::min(std::abs(p.x), std::abs(p.y));
+      const float cross = within(across, 0.05f) * within(0.42f, r);
+      Pixel pixel = mixed(kRed, kWhite, std::max({within(0.8f, r), within(r, 0.14f), cross}));
+      pixel.a = static_cast<std::uint8_t>(255 * within(r, 0.95f));
       texture->setPixel(x, y, pixel);
     }
   return texture;
