@@ -164,6 +164,8 @@ void BowlingControlUIHandler::ShowBowlingUI() {
   } else {
     open(swipeControls);
     stopButton.setShown(userBowls());
+    stopButton.text = bowler().bowlerAbility->isSpinBowler ? "Set turn" : "Set swing";
+    dragToAim.setShown(userBowls());
   }
   if (FieldView::instance) FieldView::instance->isFieldChangingLocked = false;
   spinSwingSelected = speedoMeterSelected = false;
@@ -462,6 +464,8 @@ void BowlingControlUIHandler::updateSpinSwingSelect() {
 
 void BowlingControlUIHandler::spinSwingSelectionBtn() {
   (spinSwingSelected ? speedoMeterSelected : spinSwingSelected) = true;
+  stopButton.text = "Set speed";
+  dragToAim.hide();
 }
 
 float BowlingControlUIHandler::convertFillToSpeed(float fill) const {

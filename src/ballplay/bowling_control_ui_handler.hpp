@@ -124,7 +124,8 @@ class BowlingControlUIHandler : public engine::Component {
 
   // What is seen. The last three groups belong to the joystick controls.
   Widget& swipeControls = widget<Widget>("swipeControls");
-  Widget& stopButton = widget<Widget>("stopButton");
+  engine::ui::Button& stopButton = widget<engine::ui::Button>("stopButton");
+  Widget& dragToAim = widget<Widget>("dragToAim");
   engine::ui::Image& ballImage = widget<engine::ui::Image>("ballImage");
   engine::ui::Text& spinSwingTextBar = widget<engine::ui::Text>("spinSwingTextBar");
   engine::ui::Image& speedometerProgessBar = widget<engine::ui::Image>("speedometerProgessBar");
