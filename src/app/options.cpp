@@ -78,7 +78,7 @@ Take match(Value MatchChoice::* member) {
 bool readControls(Options& options, std::string_view value) {
   using Kova::Core::Common::ControlType;
   options.playsAtOnce = true;
-  options.match.controls = value == "swipe" ? ControlType::CLASSIC : ControlType::JOYSTICK_PRO;
+  options.match.controls = value == "swipe" ? ControlType::CLASSIC_HYBRID : ControlType::JOYSTICK_PRO;
   return value == "swipe" || value == "joystick";
 }
 

@@ -36,7 +36,7 @@ constexpr int kTestOvers = 15;
 // In the order of the buttons.
 constexpr int kOvers[] = {2, 5, 10, 20, 50, kTestOvers};
 constexpr const char* kTimes[] = {"DAY", "AFTERNOON", "EVENING", "DUSK", "NIGHT"};
-constexpr ControlType kControls[] = {ControlType::CLASSIC, ControlType::JOYSTICK_PRO};
+constexpr ControlType kControls[] = {ControlType::CLASSIC_HYBRID, ControlType::JOYSTICK_PRO};
 constexpr const char* kDifficulties[] = {"EASY", "MEDIUM", "HARD"};
 
 /// Lets one button of a row stand for the value in force; a press chooses another one.
@@ -63,6 +63,7 @@ void StartScreen::wake() {
   choice.time = preferences::getText("startTime", choice.time);
   choice.difficulty = preferences::getText("startDifficulty", choice.difficulty);
   choice.controls = UserPreferences::p->GetControlsInUse();
+  if (choice.controls == ControlType::CLASSIC) choice.controls = ControlType::CLASSIC_HYBRID;
   offer(*this, overs, kOvers, choice.overs);
   offer(*this, times, kTimes, choice.time);
   offer(*this, controls, kControls, choice.controls);
