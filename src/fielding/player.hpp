@@ -302,6 +302,7 @@ class Player : public engine::Component {
 
   // Catching.
   engine::Routine catchRoutine(const CatchKind& kind);
+  engine::Routine holdRoutine(const CatchKind& kind, engine::Object& hand);
   engine::Routine spillRoutine(const CatchKind& kind);
   void giveCatchToUmpire(std::string_view reason);
 
@@ -341,6 +342,7 @@ class Player : public engine::Component {
   engine::Routine MoveMisfieldedball(engine::vec3 beginingBallPosition, float ballSpeed);
 
   engine::Routine wkStrafeRoutine(float distance, engine::vec3 direction, float inTime);
+  engine::Routine wkDiveRoutine(int side, float inTime, bool fromHit);
   engine::Routine wkCatchRoutine(int side, float inTime, float xPos, float yPos, bool fromHit);
 
   // His actions, which end with him or with `StopAllActionRoutines`.

@@ -123,6 +123,12 @@ Routine Player::catchRoutine(const CatchKind& kind) {
     co_return;
   }
   dropCatch = false;
+  co_await holdRoutine(kind, hand);
+}
+
+/// Holds it up, or throws it up in the air, until the umpire has seen it.
+Routine Player::holdRoutine(const CatchKind& kind, engine::Object& hand) {
+  constexpr float kUntilUp = 1.8f;
   _setBallInfo(hand);
   SFXManager::instance->PlaySFX(SFXManager::instance->catchEvent);
   if (&kind == &kRunDive) {
@@ -133,9 +139,9 @@ Routine Player::catchRoutine(const CatchKind& kind) {
   }
   CommentaryAudio::instance->NiceCatchSentence();
   if (kind.celebratesLying) {
-    co_await engine::seconds(1.8f);
+    co_await engine::seconds(kUntilUp);
     ball().TakeOutOfHand();
-    for (float up = 1.8f; up <= kind.hold; up += delta()) {
+    for (float up = kUntilUp; up <= kind.hold; up += delta()) {
       ball().SetBallPostion(ball().position() + engine::kUp * (0.5f * FieldManager::fielderRunningSpeed() * delta()));
       co_await engine::nextFrame();
     }

@@ -23,6 +23,8 @@ namespace {
 
 /// From his feet to the glove of a dive, at full stretch.
 constexpr float kDiveReach = 1.1f;
+/// Seconds for the last bit of the ball's way.
+constexpr float kIntoGlove = 0.02f;
 
 }  // namespace
 
@@ -65,6 +67,20 @@ void Player::WK_Catch(float time, int side, float xPos, float yPos, bool fromHit
   _wkCatchRoutine_Instance = run(wkCatchRoutine(side, time, xPos, yPos, fromHit), WhenHidden::goesOn);
 }
 
+/// The glove comes to the ball's line.
+Routine Player::wkDiveRoutine(int side, float inTime, bool fromHit) {
+  animator->rootMotion = true;
+  const vec3 from = object.position();
+  const float line =
+      (fromHit ? ball().ballPath.getBallPositionAtZ(from.z) : BallDeliverer::bd->GetBallPositionAtZ(from.z)).x;
+  // His left is where x is larger.
+  const vec3 to{side < 0 ? std::max(from.x, line - kDiveReach) : std::min(from.x, line + kDiveReach), from.y, from.z};
+  for (float time = 0; time < inTime; time += delta()) {
+    object.setPosition(engine::lerp(from, to, time / inTime));
+    co_await engine::nextFrame();
+  }
+}
+
 Routine Player::wkCatchRoutine(int side, float inTime, float xPos, float yPos, bool fromHit) {
   const WK_CatchType& kind = *WK_CatchType::currentWKCatch;
   engine::Object& hand = side < 0 ? *pRenderer->ballL : *pRenderer->ballR;
@@ -78,26 +94,16 @@ Routine Player::wkCatchRoutine(int side, float inTime, float xPos, float yPos, b
     resetPlayerMachine();
   }
 
-  inTime -= 0.02f;
-  if (kind.isDive()) {
-    animator->rootMotion = true;
-    // The glove comes to the ball's line: his left is where x is larger.
-    const vec3 from = object.position();
-    const float line =
-        (fromHit ? ball().ballPath.getBallPositionAtZ(from.z) : BallDeliverer::bd->GetBallPositionAtZ(from.z)).x;
-    const vec3 to{side < 0 ? std::max(from.x, line - kDiveReach) : std::min(from.x, line + kDiveReach), from.y, from.z};
-    for (float time = 0; time < inTime; time += delta()) {
-      object.setPosition(engine::lerp(from, to, time / inTime));
-      co_await engine::nextFrame();
-    }
-  } else {
+  inTime -= kIntoGlove;
+  if (kind.isDive())
+    co_await wkDiveRoutine(side, inTime, fromHit);
+  else
     co_await engine::seconds(inTime);
-  }
 
   ball().moveUsingBallPath = false;
   ball().SetBallKinematic();
-  for (float time = delta(); time < 0.021f; time += delta()) {
-    ball().SetBallPostion(engine::lerp(ball().position(), hand.position(), time / 0.02f));
+  for (float time = delta(); time < kIntoGlove + 0.001f; time += delta()) {
+    ball().SetBallPostion(engine::lerp(ball().position(), hand.position(), time / kIntoGlove));
     co_await engine::nextFrame();
   }
   DisableLookAnimator();
