@@ -50,9 +50,6 @@ float runRate() {
   return legalBalls() > 0 ? static_cast<float>(scorer().totalRuns) * 6 / static_cast<float>(legalBalls()) : 0;
 }
 
-/// The side's runs in its innings before the current one.
-int runsBefore(const Team& side) { return side.getTotalRunsScoredInAllInnings(); }
-
 std::string runs(int number) { return number >= 2 ? " RUNS " : " RUN"; }
 
 }  // namespace
@@ -386,7 +383,8 @@ void GameHUD::runRateAndTarget() {
 /// How far a Test's batting side leads or trails, or what it needs to win.
 void GameHUD::testLine(const Innings& now) {
   if (now.isFirstInnings()) return;
-  const int ours = runsBefore(*now.battingTeam), theirs = runsBefore(*now.bowlingTeam);
+  const int ours = now.battingTeam->getTotalRunsScoredInAllInnings();
+  const int theirs = now.bowlingTeam->getTotalRunsScoredInAllInnings();
   const std::string begin = upper(currrentRR + "   " + now.battingTeam->displayName);
   if (now.inningIndex == 3) {
     const int need = std::abs(theirs - ours + 1);

@@ -12,6 +12,7 @@
 #include "hud/fade_out_on_awake.hpp"
 #include "hud/pause_menu.hpp"
 #include "match/day_system.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
@@ -34,9 +35,7 @@ engine::Ref<InningSummary> InningSummary::dayStatusInstance;
 namespace {
 
 Match& match() { return *Match::mmd; }
-bool isTest() { return match().gameMode->mode == Mode::TEST; }
 bool isCashLeague() { return match().gameMode == GameMode::zcl; }
-bool isResumed() { return SaveMode::instance && SaveMode::instance->isUserPlayingSaveMode; }
 
 }  // namespace
 
@@ -62,7 +61,7 @@ void InningSummary::showInningSummary(const Innings& innings, int screenToShow) 
   screenPanel.show();
   inningSummaryTimer = 10;
   const int runs = match().target - 1;  // those of the innings, unless it rained
-  const std::string target = isTest() ? ""
+  const std::string target = isTestMatch() ? ""
                              : match().userBatsFirst
                                  ? fmt::format("YOU NEED TO DEFEND A TOTAL OF {} RUNS TO WIN ", runs)
                                  : fmt::format(" YOU NEED {} RUNS TO WIN ", runs + 1);
@@ -83,11 +82,11 @@ void InningSummary::showInningSummary(const Innings& innings, int screenToShow) 
     mpFlagsBG[0]->colour = LoadGameScenes::instance->mpYourTeamBgColor;
     mpFlagsBG[1]->colour = LoadGameScenes::instance->mpOppoTeamBgColor;
   }
-  if (isTest() && screenToShow >= 1 && screenToShow <= 3)
+  if (isTestMatch() && screenToShow >= 1 && screenToShow <= 3)
     showBreak(innings, screenToShow);
   else
     showInningsOver(innings);
-  if (isTest()) collectFigures(innings);
+  if (isTestMatch()) collectFigures(innings);
 }
 
 /// Lunch and tea belong to the running day; the close belongs to the day that has just ended.
@@ -108,7 +107,7 @@ void InningSummary::showInningsOver(const Innings& innings) {
   breakPanelGO.hide();
   Table4x2InInningSummary &left = *miniScoreCards.at(0), &right = *miniScoreCards.at(1);
   right.object.show();
-  if (isTest()) {
+  if (isTestMatch()) {
     const auto index = static_cast<std::size_t>(std::max(innings.inningIndex, 1));
     const int session = DaySystem::getSessionInt(), day = DaySystem::getDayInt();
     left.update(*match().allInnings[index - 1], true, session, day);
@@ -135,7 +134,8 @@ void InningSummary::nextButton() {
   if (isCashLeague()) return loadMenuScene();
   hideInningSummary();
   SFXManager::instance->PlayButtonSFX();
-  if (isResumed() || isTest()) endCutScene(this == instance.get() ? CutSceneCode::INNO : CutSceneCode::INND);
+  if (SaveMode::isResumed() || isTestMatch())
+    endCutScene(this == instance.get() ? CutSceneCode::INNO : CutSceneCode::INND);
   sendTestEvent();
 }
 
@@ -148,7 +148,7 @@ void InningSummary::endCutScene(CutSceneCode code) {
 void InningSummary::hideInningSummary() {
   screenPanel.hide();
   CutSceneManager& cutscenes = *CutSceneManager::csm;
-  if (match().currentInnings->isFirstInnings() || TutorialManager::IsFTUEActive() || isResumed() ||
+  if (match().currentInnings->isFirstInnings() || TutorialManager::IsFTUEActive() || SaveMode::isResumed() ||
       cutscenes.containsInQueue(CutSceneCode::TMIN))
     return;
   cutscenes.addCutScene(CutSceneCode::TMIN);
@@ -188,7 +188,7 @@ void InningSummary::sendTutorialEvents() {
 }
 
 void InningSummary::sendTestEvent() {
-  if (!isTest()) return;
+  if (!isTestMatch()) return;
   AnalyticsEventSystem::Test_Match_Inning(this == instance.get() ? "N/A" : "Waited_For_Timeout",
                                           std::to_string(figures.whichInning), std::to_string(figures.whichDay),
                                           figures.totalRuns, std::to_string(figures.totalOvers), figures.difficulty,

@@ -17,6 +17,7 @@
 #include "match/ball_char.hpp"
 #include "match/day_system.hpp"
 #include "match/game_manager.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
@@ -47,7 +48,6 @@ constexpr std::string_view kStreak = "matchWinningStreak";
 constexpr std::string_view kEasing = "keepItEasyForFirstMatch";
 
 Match& match() { return *Match::mmd; }
-bool isTest() { return match().gameMode->mode == Mode::TEST; }
 
 }  // namespace
 
@@ -88,7 +88,7 @@ void MatchSummary::decide() {
 /// A Test whose last day is over, unless one side has won it by then.
 bool MatchSummary::isDrawn() const {
   const Innings& innings = *match().currentInnings;
-  if (!isTest() || !Umpire::ump->isLastDayOver(innings)) return false;
+  if (!isTestMatch() || !Umpire::ump->isLastDayOver(innings)) return false;
   const int batting = innings.battingTeam->getTotalRunsScoredInAllInnings();
   const int bowling = innings.bowlingTeam->getTotalRunsScoredInAllInnings();
   const bool allOut = innings.wicketsFallen > 9;
@@ -229,7 +229,7 @@ void MatchSummary::SetMatchResultUI(bool tie, bool win) {
 
 void MatchSummary::showMatchOver(const Innings& currentInnings) {
   Table4x2InMatchSummary &left = *miniScoreCards.at(0), &right = *miniScoreCards.at(1);
-  if (isTest()) {
+  if (isTestMatch()) {
     const auto index = static_cast<std::size_t>(std::max(currentInnings.inningIndex, 1));
     const int over = DaySystem::lastOver(), session = DaySystem::getSessionInt(over), day = DaySystem::getDayInt(over);
     left.update(*match().allInnings[index - 1], true, session, day);

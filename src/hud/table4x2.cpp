@@ -5,6 +5,7 @@
 #include "engine/text.hpp"
 #include "fielding/player.hpp"
 #include "match/day_system.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
@@ -26,7 +27,6 @@ const std::string& nameOf(const Team& team) {
   const bool city = team.captainPlayerInfo && engine::text::contains(team.captainPlayerInfo->keyName, "_vaz");
   return city ? team.displayName : team.fullName;
 }
-bool isTest() { return Match::mmd->gameMode->mode == Mode::TEST; }
 
 const std::string& nameIn(const Team::Players& players, std::size_t index) {
   static const std::string nobody;
@@ -39,10 +39,10 @@ void Table4x2::update(const Innings& innings, bool realData, int session, int da
   if (!realData) return showFake(*Match::mmd->opponentTeam, *Match::mmd->yourTeam);
   flag.sprite = innings.battingTeam->flag;
   teamName.text = upper(nameOf(*innings.battingTeam));
-  if (session < 0) session = isTest() ? DaySystem::getSessionInt() - 1 : 0;
-  if (day < 0) day = isTest() ? DaySystem::getDayInt() : 0;
-  dayAndSession.setShown(isTest());
-  dayAndSession.text = isTest() ? fmt::format("DAY {} SESSION {}", day, session) : " ";
+  if (session < 0) session = isTestMatch() ? DaySystem::getSessionInt() - 1 : 0;
+  if (day < 0) day = isTestMatch() ? DaySystem::getDayInt() : 0;
+  dayAndSession.setShown(isTestMatch());
+  dayAndSession.text = isTestMatch() ? fmt::format("DAY {} SESSION {}", day, session) : " ";
   const bool isBegun = innings.isStarted && innings.overManager->lastBall;
   isBegun ? showFigures(innings) : showYetToPlay(innings);
 }
@@ -95,7 +95,7 @@ std::string Table4x2::scoreOf(const Innings& innings) const {
   };
   std::string text;
   const Innings* first = innings.battingTeam->battingInnings1;
-  if (atMatchEnd_ && isTest() && first && first != &innings)
+  if (atMatchEnd_ && isTestMatch() && first && first != &innings)
     text = total(*first) + (first->declaredInnings ? "d & " : " & ");
   return text + total(innings) +
          fmt::format("({} {})", innings.overManager->oversStatusString(), atMatchEnd_ ? "OVERS" : "Overs");
