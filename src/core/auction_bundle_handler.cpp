@@ -1,5 +1,6 @@
+#include "core/auction_bundle_handler.hpp"
+
 #include "auction/auction_button_handler.hpp"
-#include "core/asset_packs.hpp"
 #include "engine/log.hpp"
 #include "engine/services_packs.hpp"
 #include "shell/game_utility.hpp"

@@ -2,7 +2,7 @@
 
 #include "core/analytics_event_system.hpp"
 #include "core/app_rating_handler.hpp"
-#include "core/asset_packs.hpp"
+#include "core/auction_bundle_handler.hpp"
 #include "core/build_settings.hpp"
 #include "core/countdown_timers.hpp"
 #include "core/game_apis.hpp"
@@ -12,6 +12,7 @@
 #include "core/qx_app_config.hpp"
 #include "core/qx_timer.hpp"
 #include "core/social_sharing.hpp"
+#include "core/stadium_asset_bundles_handling.hpp"
 #include "core/user_preferences.hpp"
 #include "engine/scene.hpp"
 #include "engine/services_device.hpp"

@@ -1,6 +1,8 @@
+#include "core/stadium_asset_bundles_handling.hpp"
+
 #include <algorithm>
 
-#include "core/asset_packs.hpp"
+#include "core/auction_bundle_handler.hpp"
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"
 #include "engine/services_packs.hpp"

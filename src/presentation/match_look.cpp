@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <array>
 
-#include "core/asset_packs.hpp"
+#include "core/stadium_asset_bundles_handling.hpp"
 #include "engine/graphics/light.hpp"
 #include "engine/graphics/renderer.hpp"
 #include "engine/scene.hpp"

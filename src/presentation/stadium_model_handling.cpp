@@ -4,7 +4,7 @@
 #include <iterator>
 #include <sstream>
 
-#include "core/asset_packs.hpp"
+#include "core/stadium_asset_bundles_handling.hpp"
 #include "engine/graphics/renderer.hpp"
 #include "match/match.hpp"
 #include "presentation/stadium_plan.hpp"

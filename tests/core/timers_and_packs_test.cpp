@@ -2,9 +2,9 @@
 
 #include <filesystem>
 
-#include "core/asset_packs.hpp"
 #include "core/core_services.hpp"
 #include "core/countdown_timers.hpp"
+#include "core/stadium_asset_bundles_handling.hpp"
 #include "engine/files.hpp"
 #include "engine/preferences.hpp"
 #include "engine/scene.hpp"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "ballplay/ball_information_holder.hpp"
-#include "core/asset_packs.hpp"
+#include "core/stadium_asset_bundles_handling.hpp"
 #include "engine/graphics/camera.hpp"
 #include "engine/scene.hpp"
 #include "fielding/player.hpp"
