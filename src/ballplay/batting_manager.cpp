@@ -75,7 +75,7 @@ float BattingManager::getBallRemainReturnTime() {
 bool BattingManager::isBoundary() {
   const FieldManager& field = *FieldManager::fm;
   willBoundaryHit = Innings::instance->inningStates() != InningStates::ballReturningBack && !field.canBeCatched &&
-                    !field.closestP->isPicking();
+                    (!field.closestP || !field.closestP->isPicking());
   if (!willBoundaryHit) return false;
   auto& input = *BatsmanInputProcessor::bip;
   input.hideRunAndCancelRunButtons();
@@ -86,8 +86,7 @@ bool BattingManager::isBoundary() {
 // Running.
 
 void BattingManager::takeRun(float speedMultiplier) {
-  if (!FieldManager::fm->closestP) return;
-  calculateReturningTimeOfBall();
+  if (FieldManager::fm->closestP) calculateReturningTimeOfBall();
   actualRemainTime = getBallRemainReturnTime();
   isRunCanceled = false;
   runner().animator->setBool(AnHash::isRunnerAlert, true);
