@@ -6,6 +6,7 @@
 
 #include "app/match_series.hpp"
 #include "app/options.hpp"
+#include "core/custom_build_settings.hpp"
 #include "devtools/clip_viewer.hpp"
 #include "engine/audio/audio.hpp"
 #include "engine/files.hpp"
@@ -127,6 +128,7 @@ int run(const Options& options) {
     look.fullScreen = options.fullScreen;
     look.offscreen = !options.shot.empty();
     if (!window.open(look)) return 1;
+    CustomBuildSettings::setGraphicsVersion(window.graphicsVersion());
     if (!look.offscreen) engine::audio::open();
   }
   if (!options.clip.empty()) ClipViewer::first = options.clip;

@@ -8,7 +8,7 @@ struct CustomBuildSettings {
   static int memorySize();
   static bool isHighEndDevice() { return memorySize() > 4095; }
   static bool isLowEndDevice();
-  /// "OpenGL ES 3.2 ...", told by the window once it has a picture.
+  /// "OpenGL ES 3.2 ...", told as soon as there is a window.
   static void setGraphicsVersion(std::string_view version);
 
   static constexpr bool isForHighEndDevices = true;

@@ -104,6 +104,8 @@ void Window::close() {
   setHeadless(true);
 }
 
+std::string Window::graphicsVersion() const { return reinterpret_cast<const char*>(glGetString(GL_VERSION)); }
+
 void Window::waitForInput() { SDL_WaitEventTimeout(nullptr, 100); }
 void Window::pumpInput() {
   for (SDL_Event event; SDL_PollEvent(&event);) parts_->take(event);

@@ -38,6 +38,9 @@ class Window {
   /// The last drawn picture.
   bool writePng(const std::string& path) const;
 
+  /// "OpenGL ES 3.2 ...", of one that is open.
+  std::string graphicsVersion() const;
+
   /// The one that is open; null where there is none.
   static const Window* current();
 
