@@ -105,11 +105,6 @@ void BowlingControlUIHandler::sendMarkerPlace() {
 // The batting side sees what the bowler does.
 
 void BowlingControlUIHandler::showWaitingForBowler() {
-  const auto lock = [](Widget& widget, float opacity) {
-    widget.show();
-    widget.opacity = opacity;
-    widget.touchable = false;
-  };
   GameHUD::instance->StartTimer(true, kForAll);
   joystickControls.show();
   deliveriesHolder.hide();

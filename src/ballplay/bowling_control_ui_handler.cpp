@@ -63,12 +63,6 @@ ui::Colour arrowColour(std::size_t arrow) {
   return {1, 0.85f - 0.6f * share, 0.2f, 1};
 }
 
-/// Seen, but not to be touched.
-void lock(ui::Widget& widget, float opacity) {
-  widget.show();
-  widget.opacity = opacity;
-  widget.touchable = false;
-}
 void open(ui::Widget& widget) {
   widget.show();
   widget.opacity = 1;
@@ -113,6 +107,12 @@ void BowlingControlUIHandler::update() {
 void BowlingControlUIHandler::updateBallImage() {
   const char* look = !isTestMatch() ? "Ball/white" : Match::StadiumLightsOn() ? "Ball/pink" : "Ball/red";
   ballImage.sprite = swingBall.sprite = look;
+}
+
+void BowlingControlUIHandler::lock(Widget& widget, float opacity) {
+  widget.show();
+  widget.opacity = opacity;
+  widget.touchable = false;
 }
 
 // A ball's start and end.

@@ -88,6 +88,8 @@ class BowlingControlUIHandler : public engine::Component {
   void start() override;
   void update() override;
 
+  /// Seen, but not to be touched.
+  static void lock(Widget& widget, float opacity);
   void selectSide(int side, bool pressed);
   void makeUmpireIdle();
   void startRunUp();

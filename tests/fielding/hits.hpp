@@ -94,7 +94,6 @@ struct HitWorld {
   struct Outcome {
     float time = 0;  // until the umpire has it; below 0 if he never does
     InningStates::State stuckIn = InningStates::none;
-    int routinesLeft = 0;
     std::shared_ptr<Kova::Core::Common::BallChar> ball;
     bool canBeCatched = false;
 

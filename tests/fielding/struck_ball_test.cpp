@@ -91,14 +91,23 @@ TEST(Catches, TakeABatsmanOutUnlessSpilledOrNoBall) {
     bool keeper, spilled, noBall;
     bool out, caught;
   };
+  // clang-format off
   const std::vector<Case> cases{
-      {ONE_HAND_CATCH, false, false, false, true, true},  {CHEST_CATCH, false, false, false, true, true},
-      {NORMAL_CATCH, false, false, false, true, true},    {GROUND_CATCH, false, false, false, true, true},
-      {DIVE_CATCH, false, false, false, true, true},      {RUN_DIVE_CATCH, false, false, false, true, true},
-      {ONE_HAND_CATCH, false, true, false, false, false}, {CHEST_CATCH, false, true, false, false, false},
-      {DIVE_CATCH, false, true, false, false, false},     {NORMAL_CATCH, false, true, false, true, true},
-      {ONE_HAND_CATCH, true, true, false, true, true},    {CHEST_CATCH, false, false, true, false, true},
+      // kind           keeper spilled no-ball  out    caught
+      {ONE_HAND_CATCH,  false, false,  false,   true,  true},
+      {CHEST_CATCH,     false, false,  false,   true,  true},
+      {NORMAL_CATCH,    false, false,  false,   true,  true},
+      {GROUND_CATCH,    false, false,  false,   true,  true},
+      {DIVE_CATCH,      false, false,  false,   true,  true},
+      {RUN_DIVE_CATCH,  false, false,  false,   true,  true},
+      {ONE_HAND_CATCH,  false, true,   false,   false, false},
+      {CHEST_CATCH,     false, true,   false,   false, false},
+      {DIVE_CATCH,      false, true,   false,   false, false},
+      {NORMAL_CATCH,    false, true,   false,   true,  true},  // which nobody spills, nor does a keeper
+      {ONE_HAND_CATCH,  true,  true,   false,   true,  true},
+      {CHEST_CATCH,     false, false,  true,    false, true},
   };
+  // clang-format on
   for (const Case& c : cases) {
     SCOPED_TRACE(static_cast<int>(c.type));
     Ground ground;

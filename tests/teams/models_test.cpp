@@ -51,12 +51,18 @@ TEST_F(Models, ARoleDecidesWhatIsWorn) {
   const struct {
     std::string_view role;
     bool menu, helmet, pads, gloves;
+    // clang-format off
   } cases[] = {
-      {PlayerRole::batsman, false, true, true, true},      {PlayerRole::runner, false, true, true, true},
-      {PlayerRole::wicketKeeper, false, true, true, true}, {PlayerRole::bowler, false, false, false, false},
-      {PlayerRole::fielder, false, false, false, false},   {PlayerRole::unassigned, false, true, false, false},
-      {PlayerRole::unassigned, true, false, false, false},
+      //                        menu   helmet pads   gloves
+      {PlayerRole::batsman,      false, true,  true,  true},
+      {PlayerRole::runner,       false, true,  true,  true},
+      {PlayerRole::wicketKeeper, false, true,  true,  true},
+      {PlayerRole::bowler,       false, false, false, false},
+      {PlayerRole::fielder,      false, false, false, false},
+      {PlayerRole::unassigned,   false, true,  false, false},
+      {PlayerRole::unassigned,   true,  false, false, false},
   };
+  // clang-format on
   for (const auto& c : cases) {
     SCOPED_TRACE(c.role);
     look.CreateRole(c.role, c.menu);
