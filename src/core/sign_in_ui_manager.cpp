@@ -7,7 +7,6 @@
 #include "engine/services_player.hpp"
 #include "presentation/sfx_manager.hpp"
 #include "pvp/pvp_manager.hpp"
-#include "shell/game_utility.hpp"
 #include "shell/load_game_menu.hpp"
 
 ENGINE_COMPONENT(SignInUIManager, action(&SignInUIManager::OnClickSiginButton),

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "contests/cash_league_contest_handler.hpp"
 #include "core/analytics_event_system.hpp"
 #include "core/user_preferences.hpp"
 #include "economy/ad_system.hpp"

@@ -25,7 +25,6 @@
 #include "shell/modal_panel.hpp"
 #include "teams/player_renderer.hpp"
 
-using engine::clamp01;
 using engine::Routine;
 using engine::seconds;
 using engine::vec3;

@@ -27,7 +27,6 @@
 
 using Kova::Core::Common::BallChar;
 using Kova::Core::Common::PlayerData;
-using Kova::Core::Common::PlayerInningData;
 
 namespace {
 

@@ -8,7 +8,6 @@
 #include "engine/graphics/renderer.hpp"
 #include "engine/scene.hpp"
 #include "match/match.hpp"
-#include "presentation/stadium.hpp"
 #include "presentation/stadium_dressing.hpp"
 #include "presentation/stadium_model_handling.hpp"
 #include "presentation/stadium_plan.hpp"

@@ -16,7 +16,6 @@
 #include "match/match.hpp"
 #include "match/team.hpp"
 
-using engine::Pixel;
 using engine::Texture;
 using engine::vec2;
 using engine::vec3;

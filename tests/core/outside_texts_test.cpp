@@ -6,7 +6,6 @@
 #include "core/app_config.hpp"
 #include "core/core_services.hpp"
 #include "core/game_profile_manager.hpp"
-#include "core/gpg_login_manager.hpp"
 #include "core/local_services.hpp"
 #include "core/qx_app_config.hpp"
 #include "core/qx_timer.hpp"

@@ -4,7 +4,6 @@
 
 #include "match/bowling_sequence.hpp"
 #include "match/game_mode.hpp"
-#include "match/over.hpp"
 #include "match/rewarded_video_powers.hpp"
 #include "match/weather_manager.hpp"
 
