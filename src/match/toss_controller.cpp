@@ -308,7 +308,7 @@ void Toss_Controller::tellChoice(const std::string& winner) {
 }
 
 void Toss_Controller::choose(bool batFirst) {
-  if (TossCutScene::instance->cutSceneEnded) return;  // a video may outlast the toss
+  if (ending || TossCutScene::instance->cutSceneEnded) return;  // a video may outlast the toss, and fingers tap twice
   goOn();
   CustomPopUp::instance->hide();
   if (isRealtime() && tossWon) {
@@ -316,7 +316,6 @@ void Toss_Controller::choose(bool batFirst) {
     MpManager::instance->SendData(flag(!batFirst), MpState::IsBatting);
     TossSelectionSent = true;
   }
-  ending.stop();
   ending = run(endToss(batFirst));
 }
 
