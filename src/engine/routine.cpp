@@ -116,12 +116,18 @@ void RoutineState::end() {
 void RoutineState::stop() {
   if (done) return;
   stopped = true;
-  if (part) std::exchange(part, nullptr)->stop();
-  if (inside) return;
-  // Those who wait for it find out in their own time: they may be about to be stopped too.
-  for (auto& waiter : std::exchange(waiters, {}))
-    if (!waiter->done) slots[waiter->slot].kind = Wait::Kind::nextFrame;
+  if (part) part->stop();
+  // Who stops the whole from inside a part runs on to its next wait, in captures that the whole keeps.
+  if (inside || (part && !part->done)) return;
+  const auto waiting = std::exchange(waiters, {});
   end();
+  // Others find out in their own time: they may be about to be stopped too.
+  for (auto& waiter : waiting) {
+    if (waiter->stopped)
+      waiter->stop();
+    else if (!waiter->done)
+      slots[waiter->slot].kind = Wait::Kind::nextFrame;
+  }
 }
 
 bool RoutineHandle::isRunning() const { return state_ && !state_->done && !state_->stopped; }

@@ -425,7 +425,7 @@ void Player::EnableLookAnimator(HeadLookPreset selectedAnimation, float waitToSt
   LookAnimatorHandler::instance->Enable(*this, selectedAnimation);
 }
 void Player::DisableLookAnimator() {
-  if (headLookAt->isLooking()) headLookAt->look(false);
+  if (headLookAt && headLookAt->isLooking()) headLookAt->look(false);
 }
 void Player::AssignObjectToFollow() {
   if (LookAnimatorHandler::instance) LookAnimatorHandler::instance->AssignObjectToFollow(*this);

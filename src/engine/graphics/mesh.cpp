@@ -50,7 +50,7 @@ bool readList(std::string_view& from, List& list) {
   from.remove_prefix(sizeof count);
   if (count > from.size() / sizeof(list[0])) return false;
   list.resize(count);
-  std::memcpy(static_cast<void*>(list.data()), from.data(), count * sizeof(list[0]));
+  if (count > 0) std::memcpy(static_cast<void*>(list.data()), from.data(), count * sizeof(list[0]));
   from.remove_prefix(count * sizeof(list[0]));
   return true;
 }
