@@ -47,6 +47,7 @@ constexpr std::string_view kStreak = "matchWinningStreak";
 constexpr std::string_view kEasing = "keepItEasyForFirstMatch";
 
 Match& match() { return *Match::mmd; }
+bool isDrawn() { return Umpire::ump->isDrawn(*match().currentInnings); }
 
 }  // namespace
 
@@ -82,18 +83,6 @@ void MatchSummary::decide() {
   oppScore = runs.theirs;
   isTie = yourScore == oppScore || isDrawn();
   isWin = !isTie && yourScore > oppScore;
-}
-
-/// A Test whose last day is over, unless one side has won it by then.
-bool MatchSummary::isDrawn() const {
-  const Innings& innings = *match().currentInnings;
-  if (!isTestMatch() || !Umpire::ump->isLastDayOver(innings)) return false;
-  const int batting = innings.battingTeam->getTotalRunsScoredInAllInnings();
-  const int bowling = innings.bowlingTeam->getTotalRunsScoredInAllInnings();
-  const bool allOut = innings.wicketsFallen > 9;
-  if (innings.inningIndex == 2) return !(allOut && batting < bowling);
-  if (innings.inningIndex == 3) return !(allOut || batting > bowling);
-  return true;
 }
 
 /// For the user who has played it.

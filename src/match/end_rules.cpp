@@ -26,6 +26,15 @@ bool isTutorialOver(const Innings& innings) {
   return UserPreferences::p->IsFTUE() && over.overNo == 1 && over.balls.size() == 3;
 }
 
+/// A Test that has come to its result, whatever the day.
+bool isTestDecided(const Innings& innings, bool bowledOut) {
+  const int batting = innings.battingTeam->getTotalRunsScoredInAllInnings();
+  const int bowling = innings.bowlingTeam->getTotalRunsScoredInAllInnings();
+  if (innings.inningIndex == 2) return bowledOut && batting < bowling;  // by an innings
+  if (innings.inningIndex == 3) return bowledOut || batting > bowling;
+  return false;
+}
+
 }  // namespace
 
 bool Umpire::checkIfMatchSummary(const Innings& innings) const {
@@ -42,19 +51,19 @@ bool Umpire::checkIfMatchSummary(const Innings& innings) const {
            isTutorialOver(innings);
   }
 
-  if (isLastDayOver(innings)) return true;
-  const int batting = innings.battingTeam->getTotalRunsScoredInAllInnings();
-  const int bowling = innings.bowlingTeam->getTotalRunsScoredInAllInnings();
-  if (innings.inningIndex == 2) return bowledOut && batting < bowling;  // by an innings
-  if (innings.inningIndex == 3) return bowledOut || batting > bowling;
-  return false;
+  return isLastDayOver(innings) || isTestDecided(innings, bowledOut);
 }
 
 /// The empty over that a new innings would open counts as one of the day.
 bool Umpire::isLastDayOver(const Innings& innings) const {
-  const int overs = DaySystem::oversRecorded(), lastOver = 5 * Match::mmd->noOfOvers;
+  constexpr int kDays = 5;
+  const int overs = DaySystem::oversRecorded(), lastOver = kDays * Match::mmd->noOfOvers;
   if (overs - 1 >= lastOver) return true;
   return overs >= lastOver && (innings.isComplete || isAllOut(innings) || forceInningOrMatchEnd);
+}
+
+bool Umpire::isDrawn(const Innings& innings) const {
+  return isTestMatch() && isLastDayOver(innings) && !isTestDecided(innings, isAllOut(innings));
 }
 
 bool Umpire::checkInningComplete(const Innings& innings) const {

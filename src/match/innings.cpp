@@ -158,10 +158,10 @@ void Innings::setInningStates(State state) {
 void Innings::chooseOpeningField() {
   using Kova::Core::FieldingSystem::FieldArrangementSelector;
   const Match& match = *Match::mmd;
-  constexpr int opening = 33;
+  constexpr int kNoOther = 33;  // beyond the list: a bowler of no known kind keeps the field as it is
   setField(match.isMP() ? match.MPGameSequence->defaultMultiPlayerFieldArrangement
                         : FieldArrangementSelector::instance->getFieldingArrangementIndex(
-                              *bowlingTeam->currentBowler->data, isTestMatch(), opening));
+                              *bowlingTeam->currentBowler->data, isTestMatch(), kNoOther));
 }
 
 /// An index outside the list leaves the field as it is.

@@ -28,7 +28,9 @@ namespace {
 SimulatorBrain plan(const Innings& innings, int overs) {
   const Match& match = *Match::mmd;
   const auto length = static_cast<float>(match.noOfOvers), stretch = static_cast<float>(overs);
-  const float runRate = innings.isAIBatting ? SimulationTargets::runRateBowlingWRTDayOvers.getValue(length) : 20.0f;
+  constexpr float kUsersRunRate = 20;
+  const float runRate =
+      innings.isAIBatting ? SimulationTargets::runRateBowlingWRTDayOvers.getValue(length) : kUsersRunRate;
   float wicketRate = SimulationTargets::fowRateWRTDayOvers.getValue(length);
   if (match.powers.availableWickets >= 1 && match.powers.availableWickets <= 9)
     wicketRate *= static_cast<float>(match.powers.availableWickets) / 11;

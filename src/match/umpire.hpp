@@ -92,6 +92,8 @@ class Umpire : public engine::Component {
   bool checkInningComplete(const Innings& endInnings) const;
   /// Of a Test.
   bool isLastDayOver(const Innings& innings) const;
+  /// A Test whose last day is over, unless one side has won it by then.
+  bool isDrawn(const Innings& innings) const;
   /// Either of them, for the current innings.
   bool checkIfInningOrMatchSummary() const;
   void UmpireMatchSummaryOrInningSummaryChecksAndShow();
