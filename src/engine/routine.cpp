@@ -117,6 +117,7 @@ void RoutineState::stop() {
   if (done) return;
   stopped = true;
   if (part) part->stop();
+  if (done) return;  // the part has taken the whole along
   // Who stops the whole from inside a part runs on to its next wait, in captures that the whole keeps.
   if (inside || (part && !part->done)) return;
   const auto waiting = std::exchange(waiters, {});
