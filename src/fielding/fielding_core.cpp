@@ -34,6 +34,23 @@ constexpr std::array<Catch, 6> kCatches{{
     {CatchType::RUN_DIVE_CATCH, 1.18f},
 }};
 
+/// The falling ball at the height of one kind of catch.
+struct Chance {
+  CatchType type = CatchType::NONE;
+  float ballTime = 0;
+  vec3 at{0};
+};
+
+std::array<Chance, kCatches.size()> chancesOf(const BowlingSystem::BallPath& path) {
+  std::array<Chance, kCatches.size()> chances;
+  std::ranges::transform(kCatches, chances.begin(), [&path](const Catch& kind) {
+    const float falling = path.timeForBallToReachCatchHeight(kind.height);
+    const float time = std::isnan(falling) ? 0 : falling;
+    return Chance{kind.type, time, path.getBallPositionAtT(time)};
+  });
+  return chances;
+}
+
 /// Nearer to the boundary than this no ball can be caught, and beyond `kStopMargin` none stopped.
 constexpr float kCatchMargin = 1.2f, kStopMargin = 1.5f;
 
@@ -125,28 +142,21 @@ CatchCalculationsOutputs FieldingCore::CheckAndGetPlayerToCatch(const FieldingCa
   out.timeToBounce = path.parabolas.front().duration;
   if (inputs.bouncePosAfterHitMag >= inputs.boundaryRadius - kCatchMargin) return out;
 
-  std::array<float, kCatches.size()> ballTimes{};
-  std::array<vec3, kCatches.size()> ballPoints{};
-  for (std::size_t k = 0; k < kCatches.size(); ++k) {
-    const float falling = path.timeForBallToReachCatchHeight(kCatches[k].height);
-    ballTimes[k] = std::isnan(falling) ? 0 : falling;
-    ballPoints[k] = path.getBallPositionAtT(ballTimes[k]);
-  }
-
+  const auto chances = chancesOf(path);
   float best = 1'000'000;
   for (const PlayerRecord& player : inputs.players) {
     const bool isSlow = player->isBowler() || player->isWicketKeeper();
     if (!isSlow && !player->isFielder()) continue;
     const vec3 from = inputs.playersPosition.at(player->info->keyName);
 
-    std::array<float, kCatches.size()> times{};
+    std::array<float, chances.size()> times{};
     bool catches = false;
-    for (std::size_t k = 0; k < kCatches.size(); ++k) {
-      times[k] = glm::distance(ballPoints[k], from) / (fielderRunningSpeed - 1) + (isSlow ? 0.6f : 0.3f);
-      if (times[k] >= ballTimes[k]) continue;
+    for (std::size_t k = 0; k < chances.size(); ++k) {
+      times[k] = glm::distance(chances[k].at, from) / (fielderRunningSpeed - 1) + (isSlow ? 0.6f : 0.3f);
+      if (times[k] >= chances[k].ballTime) continue;
       // Far out nobody takes it over his head with one hand.
-      if (kCatches[k].type == CatchType::ONE_HAND_CATCH &&
-          glm::distance(flat(ballPoints[k]), inputs.centerFieldPosition) >= inputs.innerCircleRadiusForFielding) {
+      if (chances[k].type == CatchType::ONE_HAND_CATCH &&
+          glm::distance(flat(chances[k].at), inputs.centerFieldPosition) >= inputs.innerCircleRadiusForFielding) {
         times[k] = std::numeric_limits<float>::max();
         continue;
       }
@@ -157,13 +167,12 @@ CatchCalculationsOutputs FieldingCore::CheckAndGetPlayerToCatch(const FieldingCa
     if (!catches) continue;
 
     const auto quickest = std::ranges::min_element(times);
-    const auto kind = static_cast<std::size_t>(quickest - times.begin());
+    const auto& [type, ballTime, at] = chances[static_cast<std::size_t>(quickest - times.begin())];
     best = *quickest;
     out.canBeCatched = true;
     out.playerToCatch = player;
-    out.selectedCatchType = kCatches[kind].type;
-    const vec3 at = ballPoints[kind];
-    out.catchPlayerIP->setValues(at, directionOf(path), ballTimes[kind], glm::distance(at, from) / fielderRunningSpeed,
+    out.selectedCatchType = type;
+    out.catchPlayerIP->setValues(at, directionOf(path), ballTime, glm::distance(at, from) / fielderRunningSpeed,
                                  engine::unit(flat(at - from)), from, isSlow ? 0.3f : 0);
     out.bouncePoint = flat(at);
   }
