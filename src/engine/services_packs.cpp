@@ -44,6 +44,7 @@ struct PackRequest::State {
     if (name.empty() || files::safeName(name) != name) return fail("InvalidName");
     if (isPackDownloaded(name)) return;
     std::error_code problem;
+    fs::remove_all(beside(), problem);  // of a game that was killed on the way
     for (const auto& entry : fs::recursive_directory_iterator(sourceFolder() / name, problem))
       if (entry.is_regular_file()) left.push_back(entry.path().lexically_relative(sourceFolder() / name));
     all = left.size();

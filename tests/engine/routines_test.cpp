@@ -106,19 +106,27 @@ TEST(Routines, FollowTheirOwner) {
 }
 
 TEST(Routines, OneThatStopsItselfRunsOnToItsNextWait) {
-  Idle& owner = idler();
-  std::string steps;
   RoutineHandle self;
-  self = owner.run([&]() -> Routine {
-    co_await nextFrame();
+  const std::function<void(Idle&)> ways[] = {[&](Idle&) { self.stop(); }, [](Idle& owner) { owner.object.hide(); },
+                                             [](Idle& owner) { owner.object.destroy(); }};
+  for (const auto& end : ways) {
+    Idle& owner = idler();
+    std::string steps;
+    auto held = std::make_shared<int>();
+    const std::weak_ptr<int> capture = held;
+    self = owner.run([&, held = std::move(held)]() -> Routine {
+      co_await nextFrame();
+      end(owner);
+      EXPECT_FALSE(capture.expired()) << "it lost what it holds while it was running";
+      steps += "a";
+      co_await nextFrame();
+      steps += "b";
+    });
+    runFrames(3);
+    EXPECT_EQ(steps, "a");
+    EXPECT_TRUE(capture.expired());
     self.stop();
-    steps += "a";
-    co_await nextFrame();
-    steps += "b";
-  });
-  runFrames(3);
-  EXPECT_EQ(steps, "a");
-  self.stop();
+  }
 }
 
 TEST(Routines, PlayOthersAsAPart) {
