@@ -70,8 +70,7 @@ vec4 seats(const Spot& s) {
   const float aside = std::abs(along - 0.25f);
   const bool isBack = aside < 0.215f && s.at.y < 0.47f - 1.2f * aside * aside;
   if (!isBack) return {0.20f, 0.20f, 0.20f, 0};
-  const vec3 color = glm::mix(s.ground.seats, s.ground.otherSeats, s.cell(8) % 2 ? 0.0f : 0.0f);
-  return vec4(color * (0.75f + 0.5f * s.at.y + 0.3f * aside), 0);
+  return vec4(s.ground.seats * (0.75f + 0.5f * s.at.y + 0.3f * aside), 0);
 }
 
 vec4 wall(const Spot& s) {
