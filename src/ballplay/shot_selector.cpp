@@ -130,7 +130,8 @@ ShotCalculationInputs ShotSelector::inputsFor(SHOT_TYPE shotType, SHOT_FOOT foot
   in.isTestMode = isTestMatch();
   in.shotType = shotType;
   in.footType = foot;
-  if (in.isAIBatting && !Match::mmd->isMP()) in.acrossTheLine = Kova::Core::BattingSystem::temper().acrossTheLine;
+  if (in.isAIBatting && !Match::mmd->isMP())
+    in.acrossTheLine = Kova::Core::BattingSystem::acrossTheLine(*striker().data->info);
   return in;
 }
 

@@ -6,6 +6,7 @@
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
+#include "teams/player_info.hpp"
 
 namespace Kova::Core::BattingSystem {
 
@@ -18,14 +19,14 @@ struct Phase {
 
 // clang-format off
 constexpr Phase kTwenty[]{
-    {0.3f,  {"batting/force_first_overs",  -3, 0.3f}},
-    {0.75f, {"batting/force_brisk",        -2, 0.28f}},
-    {1,     {"batting/force_slog",          3, 0.35f}}};
+    {0.3f,  {"batting/force_first_overs",  -4, 0.32f}},
+    {0.75f, {"batting/force_brisk",        -3, 0.32f}},
+    {1,     {"batting/force_slog",          4, 0.34f}}};
 constexpr Phase kOneDay[]{
-    {0.2f,  {"batting/force_new_ball",     -8, 0.25f}},
-    {0.8f,  {"batting/force_steady",       -8, 0.24f}},
-    {1,     {"batting/force_late",         -1, 0.3f}}};
-constexpr Temper kTest{"batting/force_patient", -12, 0.19f};
+    {0.2f,  {"batting/force_new_ball",    -10, 0.29f}},
+    {0.8f,  {"batting/force_steady",       -9, 0.25f}},
+    {1,     {"batting/force_late",         -4, 0.32f}}};
+constexpr Temper kTest{"batting/force_patient", -13, 0.18f};
 // clang-format on
 
 }  // namespace
@@ -41,6 +42,10 @@ const Temper& temper() {
           : 0;
   const auto now = std::ranges::find_if(phases, [&](const Phase& phase) { return reached < phase.until; });
   return (now == std::end(phases) ? std::prev(now) : now)->temper;
+}
+
+float acrossTheLine(const Common::PlayerInfo& batsman) {
+  return temper().acrossTheLine * (2 - static_cast<float>(batsman.battingSkill) / 80);
 }
 
 }  // namespace Kova::Core::BattingSystem

@@ -2,6 +2,10 @@
 
 #include <string_view>
 
+namespace Kova::Core::Common {
+class PlayerInfo;
+}
+
 /// How the computer's batsmen go about it.
 namespace Kova::Core::BattingSystem {
 
@@ -16,5 +20,7 @@ struct Temper {
 
 /// For the match and the over in play.
 const Temper& temper();
+/// Of this batsman now: a bowler by trade loses more.
+float acrossTheLine(const Common::PlayerInfo& batsman);
 
 }  // namespace Kova::Core::BattingSystem
