@@ -28,7 +28,10 @@ static void firstPicture(benchmark::State& state, const char* seconds, const cha
     if (status != 0) state.SkipWithError("the game gave no picture");
     most = std::max(most, used.ru_maxrss);
   }
-  state.counters["MB"] = static_cast<double>(most) / 1024;
+  // A process begins with the peak of the one that started it: after larger benchmarks this would be theirs.
+  rusage own{};
+  getrusage(RUSAGE_SELF, &own);
+  if (most > own.ru_maxrss) state.counters["MB"] = static_cast<double>(most) / 1024;
   fs::remove_all(folder);
 }
 BENCHMARK_CAPTURE(firstPicture, startScreen, "0", nullptr)
