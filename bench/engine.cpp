@@ -36,7 +36,8 @@ void framesOfObjects(benchmark::State& state) {
 }
 BENCHMARK(framesOfObjects)->Unit(benchmark::kMicrosecond);
 
-/// 3,000 objects and widgets with a component each, from their text to their first frame; 20 milliseconds are the limit.
+/// 3,000 objects and widgets with a component each, from their text to their first frame; 20 milliseconds are the
+/// limit.
 void wakingAScene(benchmark::State& state) {
   for (auto _ : state) {
     buildFrom(R"(<object>

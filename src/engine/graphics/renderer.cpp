@@ -71,7 +71,6 @@ Animator* SkinnedRenderer::animator() const {
   return animator_;
 }
 
-
 Bounds SkinnedRenderer::bounds() const {
   // Wherever his joints may take him: a dive is longer than a man, a leap higher.
   const Animator* moved = animator();
