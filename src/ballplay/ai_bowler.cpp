@@ -19,23 +19,6 @@ using engine::vec3;
 
 namespace {
 
-// From the wide marker on the off side (0) to the one on the leg side (1).
-constexpr Band kOff1{0, 0.166f}, kOff2{0.166f, 0.332f}, kMid1{0.332f, 0.448f}, kMid2{0.448f, 0.616f},
-    kLeg1{0.616f, 0.75f};
-
-struct Length {
-  Band band;  // from the release (0) to the point that is aimed at (1)
-  const char* name;
-};
-constexpr std::array<Length, 5> kLengths{{
-    {{0.9f, 1}, "York"},
-    {{0.7f, 0.9f}, "Full"},
-    {{0.6f, 0.7f}, "Good"},
-    {{0.5f, 0.6f}, "Short"},
-    {{0.48f, 0.5f}, "Very Short"},
-}};
-const Length& lengthOf(PitchLength length) { return kLengths.at(static_cast<std::size_t>(length)); }
-
 bool contains(const std::vector<PitchLength>& lengths, PitchLength length) {
   return std::ranges::find(lengths, length) != lengths.end();
 }
@@ -52,10 +35,12 @@ void AI::Init(const AIBallsDistribution& ballDistribution) {
 }
 
 void AI::CreateCasesForDynamicSwitchCase() {
-  const std::array bands{kOff1, kOff2, kMid1, kMid2, kLeg1};
+  using Line = HorizontalPitchPositions;
+  const std::array bands{Line::Off1, Line::Off2, Line::Mid1, Line::Mid2, Line::Leg1};
+  const std::array generators{&AI::GenerateYork, &AI::GenerateFull, &AI::GenerateGood, &AI::GenerateShort,
+                              &AI::GenerateVeryShort};
   for (std::size_t i = 0; i < lines.size(); ++i) lines[i] = {0, [this, band = bands[i]] { line = band; }};
-  for (std::size_t i = 0; i < lengths.size(); ++i)
-    lengths[i] = {0, [this, length = static_cast<PitchLength>(i)] { bowl(length); }};
+  for (std::size_t i = 0; i < lengths.size(); ++i) lengths[i] = {0, std::bind_front(generators[i], this)};
 }
 
 void AI::ChangeCasesForDynamicSwitchCase(const BowlingAbility* currentBowler) {
@@ -79,28 +64,28 @@ void AI::ChangeCasesForDynamicSwitchCase(const BowlingAbility* currentBowler) {
 const BallDeliveryOutcome& AI::GetNextball(const BallDeliveryInputs& inputs,
                                            std::shared_ptr<const Common::BallChar> previous) {
   lastBall = std::move(previous);
-  given = inputs;
-  given.bowledFrom.y = 0;
-  chosen.deviation = 0;
-  chosen.bouncePosition = vec3(0);
-  chosen.ballSpeed = 0;
-  chosen.ballTypeSelected.clear();
+  cdI = inputs;
+  cdI.bowledFrom.y = 0;
+  cdO.deviation = 0;
+  cdO.bouncePosition = vec3(0);
+  cdO.ballSpeed = 0;
+  cdO.ballTypeSelected.clear();
 
-  if (given.isFTUE) {
+  if (cdI.isFTUE) {
     GenerateShortForFTUE();
-  } else if (given.isAIDisabled) {
-    bowl(PitchLength::Short);
+  } else if (cdI.isAIDisabled) {
+    GenerateShort();
   } else {
     ChoiceRandom(lines);
     ChoiceRandom(lengths);
   }
-  return chosen;
+  return cdO;
 }
 
 void AI::ChoiceRandom(std::span<const Case> items) {
   std::vector<const Case*> sorted;
   for (const Case& item : items) sorted.push_back(&item);
-  std::ranges::sort(sorted, std::greater{}, &Case::percent);
+  std::ranges::stable_sort(sorted, [](const Case* a, const Case* b) { return a->CompareTo(*b) > 0; });
   std::vector<float> probability;
   for (const Case* item : sorted) probability.push_back(item->Percent());
   sorted[static_cast<std::size_t>(GetRandom(probability))]->Execute();
@@ -117,42 +102,26 @@ int AI::GetRandom(const std::vector<float>& probability) {
   return static_cast<int>(probability.size()) - 1;
 }
 
-void AI::bowl(PitchLength length) {
-  if (given.isBowlingV2) return GenerateV2(length);
-  switch (length) {
-    case PitchLength::Yorker:
-      return GenerateYorkV1();
-    case PitchLength::Full:
-      return GenerateFullV1();
-    case PitchLength::Good:
-      return GenerateGoodV1();
-    case PitchLength::Short:
-    case PitchLength::VeryShort:
-      return GenerateShortV1();
-  }
-}
-
 vec3 AI::aim() const {
   const float share = engine::clamp01(matchRandom().range(line.min, line.max));
-  return given.wideBoundary + (given.legWideBoundary - given.wideBoundary) * share;
+  return cdI.wideBoundary + (cdI.legWideBoundary - cdI.wideBoundary) * share;
 }
 
-vec3 AI::bounceTowards(vec3 aimedAt, PitchLength length) const {
-  const Band band = lengthOf(length).band;
-  return flat(given.bowledFrom +
-              (aimedAt - given.bowledFrom) * engine::clamp01(matchRandom().range(band.min, band.max)));
+vec3 AI::bounceTowards(vec3 aimedAt, Band length) const {
+  return flat(cdI.bowledFrom +
+              (aimedAt - cdI.bowledFrom) * engine::clamp01(matchRandom().range(length.min, length.max)));
 }
 
 // The joystick controls: a kind of ball that suits the length.
 
-void AI::GenerateV2(PitchLength length) {
-  chosen.ballTypeSelected = lengthOf(length).name;
-  chosen.pitchLength = length;
-  chosen.bouncePosition = bounceTowards(aim(), length);
-  BallInputs& ball = GetSelectedBallDelivery(given.availableDeliveryType, length);
-  chosen.selectedDelivery = ball.delivery;
-  chosen.deviation = GetTurnOrSwing(ball, *given.currentBowler);
-  chosen.ballSpeed = matchRandom().range(given.minSpeed, given.maxSpeed);
+void AI::GenerateV2(const char* name, PitchLength length, Band band) {
+  cdO.ballTypeSelected = name;
+  cdO.pitchLength = length;
+  cdO.bouncePosition = bounceTowards(aim(), band);
+  BallInputs& ball = GetSelectedBallDelivery(cdI.availableDeliveryType, length);
+  cdO.selectedDelivery = ball.delivery;
+  cdO.deviation = GetTurnOrSwing(ball, *cdI.currentBowler);
+  cdO.ballSpeed = matchRandom().range(cdI.minSpeed, cdI.maxSpeed);
 }
 
 BallInputs& AI::GetSelectedBallDelivery(const std::vector<BallDelivery>& allDeliveryType, PitchLength pitchLength) {
@@ -198,50 +167,47 @@ float AI::GetTurnOrSwing(BallInputs& ball, const BowlingAbility& ba) {
 
 // The swipe controls: bounce, turn and speed alone.
 
-void AI::GenerateYorkV1() {
-  chosen.ballTypeSelected = "York";
-  chosen.bouncePosition = bounceTowards(aim(), PitchLength::Yorker);
-  chosen.deviation = drawTurn(*given.currentBowler);
-  chosen.ballSpeed = SpeedSelector(given.minSpeed, given.maxSpeed);
+void AI::GenrateYorkV1() {
+  cdO.ballTypeSelected = "York";
+  cdO.bouncePosition = bounceTowards(aim(), VerticalPitchDivisions::York);
+  cdO.deviation = drawTurn(*cdI.currentBowler);
+  cdO.ballSpeed = SpeedSelector(cdI.minSpeed, cdI.maxSpeed);
 }
 
 void AI::GenerateShortV1() {
-  chosen.ballTypeSelected = "Short";
-  chosen.bouncePosition = bounceTowards(aim(), PitchLength::Short);
-  const float turn = drawTurn(*given.currentBowler);
-  chosen.deviation = turn * (std::abs(turn) + 2) / 35;
-  chosen.ballSpeed = matchRandom().range(given.minSpeed, given.maxSpeed);
+  cdO.ballTypeSelected = "Short";
+  cdO.bouncePosition = bounceTowards(aim(), VerticalPitchDivisions::Short);
+  const float turn = drawTurn(*cdI.currentBowler);
+  cdO.deviation = turn * (std::abs(turn) + 2) / 35;
+  cdO.ballSpeed = matchRandom().range(cdI.minSpeed, cdI.maxSpeed);
 }
 
-float AI::pitchFactor() const {
-  return given.currentBowler->isSpinBowler ? given.pitchSpinFactor : given.pitchSwingFactor;
-}
+float AI::pitchFactor() const { return cdI.currentBowler->isSpinBowler ? cdI.pitchSpinFactor : cdI.pitchSwingFactor; }
 
 void AI::GenerateFullV1() {
-  chosen.ballTypeSelected = "Full";
+  cdO.ballTypeSelected = "Full";
   const vec3 target = aim();
-  chosen.bouncePosition = bounceTowards(target, PitchLength::Full);
-  chosen.ballSpeed = SpeedSelector(given.minSpeed, given.maxSpeed);
-  const float turn =
-      engine::signedAngle(flat(chosen.bouncePosition - given.bowledFrom), flat(target - chosen.bouncePosition));
-  chosen.deviation = BallPath::angleToSpinSwing(turn) / pitchFactor();
+  cdO.bouncePosition = bounceTowards(target, VerticalPitchDivisions::Full);
+  cdO.ballSpeed = SpeedSelector(cdI.minSpeed, cdI.maxSpeed);
+  const float turn = engine::signedAngle(flat(cdO.bouncePosition - cdI.bowledFrom), flat(target - cdO.bouncePosition));
+  cdO.deviation = BallPath::angleToSpinSwing(turn) / pitchFactor();
 }
 
 void AI::GenerateGoodV1() {
-  chosen.ballTypeSelected = "Good";
+  cdO.ballTypeSelected = "Good";
   const vec3 target = aim();
-  chosen.deviation = drawTurn(*given.currentBowler);
-  const engine::quat turn = BallPath::spinSwingToRotation(pitchFactor() * chosen.deviation);
+  cdO.deviation = drawTurn(*cdI.currentBowler);
+  const engine::quat turn = BallPath::spinSwingToRotation(pitchFactor() * cdO.deviation);
   const float turned = engine::signedAngle(engine::kForward, turn * engine::kForward);
-  const vec3 straight = bounceTowards(target, PitchLength::Good) - given.bowledFrom;
+  const vec3 straight = bounceTowards(target, VerticalPitchDivisions::Good) - cdI.bowledFrom;
 
   // Release, bounce and target are a triangle: aimed aside by the angle at the release, the ball turns onto the target.
   const float t = std::abs(turned);
   const float atTarget = glm::degrees(
-      std::asin(std::sin(glm::radians(180 - t)) * glm::length(straight) / glm::length(target - given.bowledFrom)));
+      std::asin(std::sin(glm::radians(180 - t)) * glm::length(straight) / glm::length(target - cdI.bowledFrom)));
   const float aside = turned > 0 ? atTarget - t : t - atTarget;
-  chosen.bouncePosition = given.bowledFrom + engine::euler({0, aside, 0}) * straight;
-  chosen.ballSpeed = SpeedSelector(given.minSpeed, given.maxSpeed);
+  cdO.bouncePosition = cdI.bowledFrom + engine::euler({0, aside, 0}) * straight;
+  cdO.ballSpeed = SpeedSelector(cdI.minSpeed, cdI.maxSpeed);
 }
 
 float AI::SpeedSelector(float minSpeed, float maxSpeed) const {
@@ -253,18 +219,18 @@ float AI::SpeedSelector(float minSpeed, float maxSpeed) const {
 }
 
 void AI::GenerateShortForFTUE() {
-  chosen.ballTypeSelected = "Short";
-  chosen.ballSpeed = 30;
-  switch (given.currenOverBallsCount) {
+  cdO.ballTypeSelected = "Short";
+  cdO.ballSpeed = 30;
+  switch (cdI.currenOverBallsCount) {
     case 0:
-      chosen.bouncePosition = {given.isBatsmanRightHanded ? -0.4f : 0.15f, 0, 4.5f};
+      cdO.bouncePosition = {cdI.isBatsmanRightHanded ? -0.4f : 0.15f, 0, 4.5f};
       break;
     case 1:
-      chosen.bouncePosition = {0, 0, 4.5f};
-      chosen.deviation = -0.4f;
+      cdO.bouncePosition = {0, 0, 4.5f};
+      cdO.deviation = -0.4f;
       break;
     default:
-      chosen.bouncePosition = {-0.2f, 0, 4.5f};
+      cdO.bouncePosition = {-0.2f, 0, 4.5f};
   }
 }
 

@@ -70,24 +70,18 @@ float firstMatchBoost(float noWin, float oneWin, float normal) {
   return wins == 0 ? noWin : wins == 1 ? oneWin : normal;
 }
 
-const engine::Curve& timingCurve(std::string_view difficulty) {
-  return engine::curve(difficulty == "EASY"     ? "batting/timing_easy"
-                       : difficulty == "MEDIUM" ? "batting/timing_medium"
-                                                : "batting/timing_hard");
-}
-
-/// The peer's stroke, once it tells where the ball goes: a first message may come without.
-const Kova::Multiplayer::MpShotData* hitOfPeer() {
-  const auto& shot = MpMatchDataHandler::instance->currentShotData;
-  if (!shot) return nullptr;
-  const auto& [x, y, z] = shot->forceVelocityChange;
-  const auto& [startX, startY, startZ] = shot->startPosition;
-  const bool isSound = std::isfinite(x + y + z + startX + startY + startZ) && (x != 0 || y != 0 || z != 0);
-  return isSound ? shot.get() : nullptr;
-}
-
 vec3 vectorOf(const std::array<float, 3>& v) { return {v[0], v[1], v[2]}; }
 std::array<float, 3> floats(vec3 v) { return {v.x, v.y, v.z}; }
+
+/// The peer's stroke, once it tells where the ball goes: a first message may come without. None that no bat could play.
+const Kova::Multiplayer::MpShotData* hitOfPeer() {
+  constexpr float kFastest = 60, kReach = 10;
+  const auto& shot = MpMatchDataHandler::instance->currentShotData;
+  if (!shot) return nullptr;
+  const float speed = glm::length(vectorOf(shot->forceVelocityChange));
+  const float fromStumps = glm::distance(vectorOf(shot->startPosition), places().battingWicket.position());
+  return speed > 0 && speed < kFastest && fromStumps < kReach && std::isfinite(shot->curveOut) ? shot.get() : nullptr;
+}
 
 void tellPeer(vec3 start, vec3 velocity, float timing) {
   const auto& record = MpMatchDataHandler::instance->currentShotData;
@@ -102,14 +96,18 @@ void tellPeer(vec3 start, vec3 velocity, float timing) {
 
 // How well.
 
+const engine::Curve& BallInformationHolder::currentCurve() const {
+  if (!isPlayed() || match().difficulty == "EASY") return hitTimingEASY;
+  return match().difficulty == "MEDIUM" ? hitTimingMEDIUM : hitTimingHARD;
+}
+
 float BallInformationHolder::timingAt(float z) const {
   const AppConfig& config = *QxAppConfig::config;
   float error = std::abs(idealZ - z) / maxDeviationFromIdeal;
-  if (!isPlayed()) return timingCurve("EASY").value(error);
+  if (!isPlayed()) return currentCurve().value(error);
   error *= firstMatchBoost(config.NoWin_TIMINGBOOST, config.OneWin_TIMINGBOOST, config.Normal_TIMINGBOOST) *
            match().gameMode->difficultyD.TIMINGBOOST;
-  if (isJoystick() || match().currentControl == ControlType::CLASSIC)
-    return timingCurve(match().difficulty).value(error);
+  if (isJoystick() || match().currentControl == ControlType::CLASSIC) return currentCurve().value(error);
   return BattingControlUIHandler::instance->Evaluate(error);
 }
 
@@ -195,6 +193,7 @@ void BallInformationHolder::hit() {
     tellPeer(start, ForceVelocityChange, timing);
   }
   SetBallPostion(start);
+  testingGO.setPosition(start);
   engine::audio::setParameter("hitSpeed", glm::length(ForceVelocityChange));
   SFXManager::instance->PlaySFX(SFXManager::instance->batHitEvent);
   flyFrom(start);

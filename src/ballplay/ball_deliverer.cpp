@@ -60,7 +60,8 @@ std::optional<BallDeliveryOutcome> received() {
   if (!data || !batsInRealtime()) return std::nullopt;
   const auto& bdo = data->bdo;
   const auto& [x, y, z] = bdo.bouncePosition;
-  const bool isSound = std::isfinite(x + y + z + bdo.ballSpeed + bdo.deviation) && bdo.ballSpeed > 0 &&
+  const bool isOnPitch = std::abs(x) <= 2 && std::abs(y) <= 0.5f && z >= 0 && z <= 12;
+  const bool isSound = isOnPitch && bdo.ballSpeed >= 10 && bdo.ballSpeed <= 200 && std::abs(bdo.deviation) <= 30 &&
                        bdo.selectedDelivery >= 0 && bdo.selectedDelivery < Kova::Core::Common::kBallDeliveries &&
                        bdo.pitchLength >= 0 && bdo.pitchLength <= 4;
   if (!isSound) return std::nullopt;

@@ -8,10 +8,10 @@
 #include "ballplay/ball_surroundings.hpp"
 #include "core/my_debug.hpp"
 #include "core/my_math.hpp"
-#include "engine/animation/curve.hpp"
 #include "engine/graphics/lines.hpp"
 #include "engine/graphics/renderer.hpp"
 #include "engine/physics/physics.hpp"
+#include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
 #include "match/ball_char.hpp"
@@ -45,7 +45,7 @@ InningStates::State inningsState() {
 BallInformationHolder::BallInformationHolder()
     : ballPath(object.add<Kova::Core::BowlingSystem::BallPath>()),
       ball(*new engine::Object("ball", &object)),
-      carrier(*new engine::Object("ballCarrier", &object)),
+      tempBallParentForTween(*new engine::Object("ballCarrier", &object)),
       ballRB(ball.add<engine::RigidBody>()),
       ballCollider(ball.add<engine::SphereCollider>(kRadius)),
       ballRenederer((new engine::Object("ballMesh", &ball))
@@ -79,7 +79,7 @@ void BallInformationHolder::start() {
 
 void BallInformationHolder::update() {
   flightStep();
-  updateTrail();
+  TrailUpdate();
   if (isBallInFielderHand && isHeld()) drawIntoHand();
   if (!isReplaying()) countDownBoundary();
 }
@@ -128,6 +128,7 @@ void BallInformationHolder::flightStep() {
 
 void BallInformationHolder::followPath() {
   const vec3 at = MyMath::CorrectNaN(ballPath.getBallPositionAtT(timeInFlightSinceHit));
+  if (!animateBallorTestingObj) return testingGO.setPosition(at);
   ball.setPosition(at);
   spinAxis = glm::cross(engine::kUp, at - ballPath.getBallPositionAtT(timeInFlightSinceHit - 0.1f));
   spin(spinAxis, glm::length(speedCalculatedByUpdate));
@@ -177,6 +178,10 @@ float BallInformationHolder::GetAngleAfterHit() {
   return angle = round > 180 ? round - 360 : round;
 }
 
+vec3 BallInformationHolder::RandomDirectionFromGivenAngle(vec3 dir) {
+  return dir + vec3(0, 0, engine::matchRandom().range(0, 7));
+}
+
 // What one sees.
 
 bool BallInformationHolder::isShown() const { return ballRenederer.isEnabled(); }
@@ -202,7 +207,7 @@ void BallInformationHolder::UpdateBallTexture() {
   ballRenederer.ownMaterial().set("_BaseMap", engine::findTexture(texture));
 }
 
-void BallInformationHolder::updateTrail() {
+void BallInformationHolder::TrailUpdate() {
   using State = InningStates::State;
   const bool replay = isReplaying();
   const State state = replay ? RecordManager::Instance->GetRecordedInningState() : inningsState();
@@ -212,7 +217,7 @@ void BallInformationHolder::updateTrail() {
     if (position().y < 1.5f) return ballTrail.clear();
     if (ballchar && ballchar->outType == OUT_TYPE::WK_CAUGHT) return ballTrail.setEnabled(false);
   } else {
-    if (isHeld() || (Snick && ball.parent() != &carrier)) return;
+    if (isHeld() || (Snick && ball.parent() != &tempBallParentForTween)) return ballTrail.setEnabled(false);
   }
   if (!ballTrail.isEnabled()) ballTrail.clear();
   ballTrail.endWidth = replay && !delivered ? 0.1f : 0.07f;
@@ -230,7 +235,7 @@ void BallInformationHolder::SetBallParent(engine::Object* parent) {
 
 bool BallInformationHolder::isHeld() const {
   const engine::Object* parent = ball.parent();
-  return parent != &carrier && parent != &object && parent != &object.scene().root();
+  return parent != &tempBallParentForTween && parent != &object && parent != &object.scene().root();
 }
 
 void BallInformationHolder::SetBallKinematic() {
@@ -331,14 +336,14 @@ void BallInformationHolder::iTweenLobFromTo(vec3 from, vec3 to) {
   MyDebug::LogMagenta(fmt::format("Final Throw Position :: ({:.2f}, {:.2f}, {:.2f})", to.x, to.y, to.z));
   const float distance = glm::distance(from, to);
   ballRB.setKinematic(true);
-  carrier.place(from, engine::kNoTurn);
-  ball.setParent(&carrier);
+  tempBallParentForTween.place(from, engine::kNoTurn);
+  ball.setParent(&tempBallParentForTween);
   ball.place(from, engine::kNoTurn);
   run(lob(from, to, timeReqVsDistanceOfThrow(distance), heightVsDistanceOfThrow(distance)));
 }
 
 void BallInformationHolder::endiTweenLob() {
-  ball.setPosition(carrier.position());
+  ball.setPosition(tempBallParentForTween.position());
   ball.setParent(nullptr);
 }
 
@@ -351,12 +356,23 @@ engine::Routine BallInformationHolder::lob(vec3 from, vec3 target, float duratio
   for (float elapsed = 0; elapsed < duration;) {
     elapsed += engine::time::delta();
     const float share = engine::clamp01(elapsed / duration);
-    const float y = share < 0.5f ? from.y + height * std::sin(share * glm::pi<float>())
-                                 : peak + (target.y - peak) * (1 - std::sin(share * glm::pi<float>()));
+    const float y = share < 0.5f ? easeOutSine(from.y, peak, 2 * share) : easeInSine(peak, target.y, 2 * share - 1);
     const vec3 along = engine::lerp(from, target, share);
     ball.setPosition({along.x, y, along.z});
     co_await engine::nextFrame();
   }
+}
+
+float BallInformationHolder::easeInSine(float start, float end, float value) {
+  return end - (end - start) * std::cos(value * glm::half_pi<float>());
+}
+
+float BallInformationHolder::easeOutSine(float start, float end, float value) {
+  return start + (end - start) * std::sin(value * glm::half_pi<float>());
+}
+
+float BallInformationHolder::easeInOutQuart(float, float, float value) {
+  return value < 0.5f ? 8 * std::pow(value, 4.0f) : 1 - 8 * std::pow(1 - value, 4.0f);
 }
 
 ENGINE_COMPONENT(BallInformationHolder)

@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "ballplay/ball_path.hpp"
+#include "engine/animation/curve.hpp"
 #include "engine/component.hpp"
 
 class Player;
@@ -37,6 +38,9 @@ class BallInformationHolder : public engine::Component {
   bool moveUsingBallPath = false;
   float timeInFlightSinceHit = 0;
   float balltimeInUpdate = 0;  // since the delivery
+  /// Developer switch: when off, the ball stays at the bat and `testingGO` goes its way.
+  bool animateBallorTestingObj = true;
+  engine::Object& testingGO = *new engine::Object("testingGO", &object);
 
   engine::vec3 lastPostionUpdate{0};
   engine::vec3 speedCalculatedByUpdate{0};
@@ -62,6 +66,10 @@ class BallInformationHolder : public engine::Component {
   float idealZ = 1.25f;
   float maxDeviationFromIdeal = 3;
   float maxForceToHit = 50;
+  // How well a stroke is timed, over its error.
+  const engine::Curve& hitTimingEASY = engine::curve("batting/timing_easy");
+  const engine::Curve& hitTimingMEDIUM = engine::curve("batting/timing_medium");
+  const engine::Curve& hitTimingHARD = engine::curve("batting/timing_hard");
   engine::vec3 ballPositionWhenSwiped{0};
   bool slowdownShots = false;
 
@@ -128,6 +136,10 @@ class BallInformationHolder : public engine::Component {
   /// Seconds and peak height of a throw over this distance.
   float timeReqVsDistanceOfThrow(float distance) const;
   float heightVsDistanceOfThrow(float distance) const;
+  // From `start` to `end` as `value` goes from 0 to 1; the last one always from 0 to 1.
+  static float easeInSine(float start, float end, float value);
+  static float easeOutSine(float start, float end, float value);
+  static float easeInOutQuart(float start, float end, float value);
 
   /// The direction of a struck ball against the batting wicket, -180 to 180.
   float GetAngleAfterHit();
@@ -142,6 +154,8 @@ class BallInformationHolder : public engine::Component {
   float GetTimingFactor() const;
   bool isBallSwipedInAllowedRange() const;
   engine::vec3 EdgeCalculation(float curveValueOut, engine::vec3 direction);
+  /// Up to six metres further along the pitch.
+  static engine::vec3 RandomDirectionFromGivenAngle(engine::vec3 dir);
   /// Works out `ballPath` for a ball that leaves the bat there with the velocity `ForceVelocityChange`.
   void flyFrom(engine::vec3 start);
   void handleBallHitPlayer();
@@ -162,12 +176,13 @@ class BallInformationHolder : public engine::Component {
   void followPath();
   void drawIntoHand();
   void spin(engine::vec3 axis, float amount);
-  void updateTrail();
+  void TrailUpdate();
   void countDownBoundary();
   engine::Routine lob(engine::vec3 from, engine::vec3 target, float duration, float height);
 
   /// In a realtime match the bowling device stands still until it has the batsman's input.
   bool waitsForPeer();
+  const engine::Curve& currentCurve() const;
   void contactTest();
   /// A stroke in time with the ball meets it at its own place. Any other must really touch it; where the peer bats, his
   /// device has seen that.
@@ -184,7 +199,7 @@ class BallInformationHolder : public engine::Component {
   void judgeLegBefore(bool isRightHanded);
 
   engine::Object& ball;
-  engine::Object& carrier;  // of a ball that is thrown from hand to hand
+  engine::Object& tempBallParentForTween;  // of a ball that is thrown from hand to hand
   engine::RigidBody& ballRB;
   engine::SphereCollider& ballCollider;
   engine::MeshRenderer& ballRenederer;  // on a child, which spins

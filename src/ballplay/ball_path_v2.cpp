@@ -5,7 +5,6 @@
 #include <algorithm>
 
 #include "core/my_debug.hpp"
-#include "engine/animation/curve.hpp"
 #include "engine/physics/physics.hpp"
 
 namespace Kova::Core::BowlingSystem {
@@ -19,6 +18,8 @@ namespace {
 
 const float g = -engine::kGravity.y;
 constexpr float kSwingInAir = 0.15f;  // metres aside for each unit of swing
+
+std::string written(vec3 v) { return fmt::format("({:.2f}, {:.2f}, {:.2f})", v.x, v.y, v.z); }
 
 /// A throw at a fixed angle that comes down at `target`.
 TrajectoryPhysics throwAt(vec3 start, vec3 target, float angle) {
@@ -75,13 +76,14 @@ float BallPathV2::lengthShare(float z) const { return glm::distance(pitchEndV, v
 
 void BallPathV2::GenerateBallPath(vec3 initialPosition, vec3 bounceAt, float speed, float deviation, BowlerSide side,
                                   BowlerHand hand, float airSwingH, float) {
-  if (isLoggingEnabled)
+  if (isLoggingEnabled) {
+    const std::string_view kind = Common::BowlingHelper::code(selectedDelivery);
     MyDebug::log(fmt::format(
-        " BALL DATA::Initial pos: {} {} {} Bowuncepos::{} {} {} _airSwingH :: {} Deviation:: {} selected ball "
-        "delivery  :: {} Bowler Side::{} Bowler hand :: {} ballSpeed :: {}",
-        initialPosition.x, initialPosition.y, initialPosition.z, bounceAt.x, bounceAt.y, bounceAt.z, airSwingH,
-        deviation, Common::BowlingHelper::code(selectedDelivery), static_cast<int>(side), static_cast<int>(hand),
-        speed));
+        " BALL DATA::Initial pos: {} Bowuncepos::{} _airSwingH :: {} Deviation:: {} selected ball delivery  :: {}",
+        written(initialPosition), written(bounceAt), airSwingH, deviation, kind));
+    MyDebug::log(fmt::format(" BALL DATA::Style : {} Bowler Side::{}Bowler hand :: {}{}ballSpeed :: {}", kind,
+                             static_cast<int>(side), static_cast<int>(hand), written(bounceAt), speed));
+  }
   if (const auto found = ballDeliveries.find(selectedDelivery); found != ballDeliveries.end()) {
     ballInputs = found->second;
   } else {
@@ -115,8 +117,7 @@ void BallPathV2::flyTo(BowlerSide side, BowlerHand hand, float airSwingH) {
 
   const vec3 target = bouncePosition + vec3(0, 0, 0.5f);
   // Aimed aside, so that the swing brings it back to the marker.
-  const float aside =
-      airSwing == 0 ? 0 : airSwing * 0.65f * engine::curve("ball/aim_against_swing").value(lengthShare(target.z));
+  const float aside = airSwing == 0 ? 0 : airSwing * 0.65f * bouncePosSwingCurve.value(lengthShare(target.z));
   trajectoryAir = throwAt(startPosition, target - vec3(aside, 0, 0), angle);
   trajectoryAir.endPosition = target;
   trajectoryAir.direction = target - startPosition;
@@ -185,7 +186,7 @@ vec3 BallPathV2::GetBallPositionAtT(float elapsedTime) const {
   const float inAir = trajectoryAir.timeOfFlight;
   if (elapsedTime <= inAir) {
     vec3 at = placeOn(trajectoryAir, elapsedTime);
-    if (airSwing != 0) at.x -= engine::curve("ball/swing").value(clamp01(elapsedTime / inAir)) * airSwing * kSwingInAir;
+    if (airSwing != 0) at.x -= swingCurve.value(clamp01(elapsedTime / inAir)) * airSwing * kSwingInAir;
     return at;
   }
   vec3 at = placeOn(trajectoryOffPitch, elapsedTime - inAir);
@@ -198,7 +199,7 @@ float BallPathV2::swingAtZ(const TrajectoryPhysics& trajectory, float z) const {
   const vec3 s = trajectory.startPosition;
   const float end = trajectory.endPosition.z;
   const float progress = std::abs(z - s.z) / glm::length(vec3(s.x, s.y, s.z - end));
-  return engine::curve("ball/swing").value(progress) * lengthShare(end) * airSwing * kSwingInAir;
+  return swingCurve.value(progress) * lengthShare(end) * airSwing * kSwingInAir;
 }
 
 vec3 BallPathV2::GetBallPositionAtZ(float z) const {

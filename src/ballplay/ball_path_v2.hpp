@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "ballplay/bowling_styles.hpp"
+#include "engine/animation/curve.hpp"
 #include "engine/component.hpp"
 
 namespace Kova::Core::BowlingSystem {
@@ -13,6 +14,7 @@ enum class TurnSide { STRAIGHT, LEG, OFF, LEGOFF };
 enum class BowlerSide { OVERTHEWICKET, ROUNDTHEWICKET };
 enum class AirSpinType { TOP, BACK, NONE };
 enum class BowlerHand { LEFT, RIGHT };
+enum class BowlerCoreType { FAST, FASTMED, MEDFAST, MED, SPIN };
 
 /// What is particular to one kind of delivery.
 struct BallInputs {
@@ -62,6 +64,11 @@ class BallPathV2 : public engine::Component {
   bool isLoggingEnabled = false;
   Common::BallDelivery selectedDelivery = Common::BallDelivery::STR;
 
+  /// The share of its swing that a ball has made, over its flight.
+  const engine::Curve& swingCurve = engine::curve("ball/swing");
+  /// How far it is aimed against that swing, over its length.
+  const engine::Curve& bouncePosSwingCurve = engine::curve("ball/aim_against_swing");
+
   engine::vec3 startPosition{0};
   engine::vec3 bouncePosition{50, 0, 0};
   engine::vec3 secondBouncePosition{50, 0, 100};
@@ -106,6 +113,13 @@ class BallPathV2 : public engine::Component {
 
   /// From one range to another, held at the ends; a range may run downwards.
   static float Map(float minNew, float maxNew, float minOld, float maxOld, float value);
+  /// The same with the value first, and with the upper ends first.
+  static float Map2(float value, float minOld, float maxOld, float minNew, float maxNew) {
+    return Map(minNew, maxNew, minOld, maxOld, value);
+  }
+  static float Map3(float maxNew, float minNew, float maxOld, float minOld, float value) {
+    return Map(minNew, maxNew, minOld, maxOld, value);
+  }
 
  private:
   void flyTo(BowlerSide side, BowlerHand hand, float airSwingH);

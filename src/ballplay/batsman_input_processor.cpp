@@ -99,8 +99,13 @@ void BatsmanInputProcessor::updatePowerMeterAndStrafeDrag() {
 }
 
 void BatsmanInputProcessor::processDrag(const engine::Touch& touch) {
-  const vec2 way = touch.movement;
+  const vec2 way = FixTouchDelta(touch);
   if (touch.phase == engine::TouchPhase::moved && std::abs(way.x) > std::abs(way.y)) setStrafe(way.x);
+}
+
+vec2 BatsmanInputProcessor::FixTouchDelta(const engine::Touch& touch) {
+  const float scale = engine::time::delta() / touch.timeStep;
+  return touch.movement * (std::isfinite(scale) ? scale : 1);
 }
 
 void BatsmanInputProcessor::setStrafe(float delta) {

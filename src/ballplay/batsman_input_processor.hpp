@@ -36,6 +36,10 @@ class BatsmanInputProcessor : public engine::Component {
   void KillStrafeRoutine();
   /// How far off the computer's batsman of a realtime match plays the next ball, in metres of its way.
   void MPSetNextShotTimingError();
+  void updatePowerMeterAndStrafeDrag();
+  void processDrag(const engine::Touch& touch);
+  /// How far the finger would have come in one frame.
+  static engine::vec2 FixTouchDelta(const engine::Touch& touch);
   /// Steps aside once the drags have added up.
   void setStrafe(float delta);
   void setPowerMeter(float delta);
@@ -67,8 +71,6 @@ class BatsmanInputProcessor : public engine::Component {
  private:
   void wake() override;
 
-  void updatePowerMeterAndStrafeDrag();
-  void processDrag(const engine::Touch& touch);
   void stepAcross();
   engine::vec3 drawSwipe();
 

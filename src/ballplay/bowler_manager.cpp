@@ -56,12 +56,13 @@ BowlingAction& actionOf(const PlayerInfo& bowler) {
 }
 
 bool isRunningUp(const engine::AnimatorState& state) {
-  return state.is("BowlerBalling") ||
-         std::ranges::any_of(BowlingAction::all, [&](const BowlingAction* a) { return state.is(a->actionName); });
+  return state.is("BowlerBalling") || std::ranges::any_of(BowlingAction::all, [&](const BowlingAction* a) {
+           return state.is(a->animationStateName());
+         });
 }
 bool isLettingGo(const engine::AnimatorState& state) {
   return state.is("BallLeftHand") || std::ranges::any_of(BowlingAction::all, [&](const BowlingAction* a) {
-           return state.is(a->actionName + "Left");
+           return state.is(a->animationStateName() + "Left");
          });
 }
 
@@ -145,7 +146,7 @@ void BowlerManager::beginBowling() {
     bowler.BowlerRunupWithFollowThrough(*BowlingAction::currentAction);
 }
 
-void BowlerManager::bowlerRunning() {
+void BowlerManager::UpdateBowler() {
   if (!GameManager::isMatchRunning()) return;
   const engine::AnimatorState state = Innings::instance->bowlingTeam->currentBowler->animator->state();
   if (isLettingGo(state)) return BallDeliveryAction();
@@ -162,6 +163,14 @@ void BowlerManager::bowlerRunning() {
     BatsmanInputProcessor::bip->KillStrafeRoutine();
   }
   readyToBowl = true;
+}
+
+std::optional<float> BowlerManager::timeToRelease() const {
+  if (!bowlerAnimator) return std::nullopt;
+  const engine::AnimatorState state = bowlerAnimator->state();
+  if (isLettingGo(state) && readyToBowl) return 0.0f;
+  if (!isRunningUp(state)) return std::nullopt;
+  return std::max(0.0f, 1 - state.time) * state.length;
 }
 
 void BowlerManager::BallDeliveryAction() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "ballplay/bowling_action.hpp"
 #include "engine/component.hpp"
 
@@ -28,7 +30,10 @@ class BowlerManager : public engine::Component {
   void moveBowlerToBowlingPositionInstantly();
   void beginBowling();
   /// Each frame of the run-up.
-  void bowlerRunning();
+  void bowlerRunning() { UpdateBowler(); }
+  void UpdateBowler();
+  /// Seconds until the ball leaves his hand; none outside the run-up.
+  std::optional<float> timeToRelease() const;
   void BallDeliveryAction();
 
   void CatchDropReaction();

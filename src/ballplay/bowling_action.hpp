@@ -7,7 +7,6 @@
 
 /// How a kind of bowler runs up and lets go. One of the eight is in use.
 struct BowlingAction {
-  /// Also the animator's state for the run-up; that of the release has "Left" behind it.
   std::string actionName;
   int Animator_BL_BowlingAction = 0;
   // Where his run-up begins, on the right and on the left side of the stumps.
@@ -19,6 +18,8 @@ struct BowlingAction {
   engine::vec3 releasePositionRightSide{0};
   engine::vec3 releasePositionLeftSide{0};
 
+  /// The animator's state for the run-up; that of the release has "Left" behind it.
+  const std::string& animationStateName() const { return actionName; }
   /// `side` is above 0 for the right side of the stumps.
   engine::vec3 getReleasePosition(float side) const;
 

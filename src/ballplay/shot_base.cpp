@@ -5,6 +5,7 @@
 
 #include "ballplay/ball_path.hpp"
 #include "ballplay/ball_path_v2.hpp"
+#include "ballplay/shot_system_lib.hpp"
 #include "core/my_math.hpp"
 #include "engine/animation/anim_name.hpp"
 
@@ -26,6 +27,11 @@ bool isFullBallToComputer(const ShotCalculationInputs& in) {
 
 }  // namespace
 
+void BattingAnHash::initialise() {
+  hitShot = engine::animHash("hitShot");
+  hitShotNumber = engine::animHash("hitShotNumber");
+}
+
 void ShotBase::enable() { _swipeDirectionNormalised = engine::unit(shotSwipeDirection); }
 
 void ShotBase::Reset() {
@@ -43,17 +49,34 @@ float ShotBase::across(const ShotCalculationInputs& in) const {
   return in.acrossTheLine * std::abs(_swipeDirectionNormalised.x);
 }
 
-void ShotBase::CheckIfShotCouldBeHit(const ShotCalculationInputs& in) {
+bool ShotBase::Window::holds(vec3 ball) const {
+  return MyMath::isBetweenDeviation(middle.x, width / 2, ball.x) &&
+         MyMath::isBetweenDeviation(middle.y, height / 2, ball.y);
+}
+
+ShotBase::Window ShotBase::windowFor(const ShotCalculationInputs& in) const {
   const vec3 zone = (in.isBattingV2 ? data.hitZone : cube)->position();
   const float width = (in.isBattingV2 ? data.xDeviation : allowedDeltaXDeviation) - across(in);
   const float height = in.isBattingV2 ? data.yDeviation : allowedDeltaYDeviation;
   const float side = in.isBatsmanRightHanded ? 1 : -1;
   const float legSide = zone.x + std::copysign(across(in) / 2, _swipeDirectionNormalised.x);
   const float middle = in.shotsParentActualPos.x + side * (legSide - in.shotsParentActualPos.x);
-  meetingPoint = ballAtZ(in, zone.z);
+  return {{middle, zone.y, zone.z}, width, height};
+}
 
-  bool reached = MyMath::isBetweenDeviation(middle, width / 2, meetingPoint.x) &&
-                 MyMath::isBetweenDeviation(zone.y, height / 2, meetingPoint.y);
+void ShotBase::CheckIfShotCouldBeHitJoyStick(const ShotCalculationInputs& inputs) {
+  ShotCalculationInputs in = inputs;
+  in.isBattingV2 = true;
+  const Window window = windowFor(in);
+  meetingPoint = ballAtZ(in, window.middle.z);
+  couldBeHit = window.holds(meetingPoint);
+}
+
+void ShotBase::CheckIfShotCouldBeHit(const ShotCalculationInputs& in) {
+  const Window window = windowFor(in);
+  meetingPoint = ballAtZ(in, window.middle.z);
+
+  bool reached = window.holds(meetingPoint);
   if (isFullBallToComputer(in) && rule.fullBall != BallRule::FullBall::asOthers)
     reached = rule.fullBall == BallRule::FullBall::reached && !in.disableShotforcefully;
 
@@ -61,10 +84,10 @@ void ShotBase::CheckIfShotCouldBeHit(const ShotCalculationInputs& in) {
   if (!in.isBattingV2 || !rule.onlyUnderSwipe) {
     const float y = (rule.at == BallRule::At::wicket ? in.ballPosAtBattingWicketZ : in.ballPosAtBattingCreaseZ).y;
     couldBeHit = reached && y > rule.above && y < rule.below &&
-                 MyMath::isBetweenDeviation(zone.y, rule.fromMiddle, meetingPoint.y);
+                 MyMath::isBetweenDeviation(window.middle.y, rule.fromMiddle, meetingPoint.y);
   }
   if (reached && blends)
-    xBlendFactor = std::abs(meetingPoint.x - (middle - allowedDeltaXDeviation / 2)) / allowedDeltaXDeviation;
+    xBlendFactor = std::abs(meetingPoint.x - (window.middle.x - allowedDeltaXDeviation / 2)) / allowedDeltaXDeviation;
 }
 
 float ShotBase::timeToPerfectFrame(float speed) const {
@@ -89,16 +112,19 @@ float ShotBase::strokeSpeed(float timeNeeded, float timeLeft) {
 }
 
 ShotHittingOutcome ShotBase::GetShotHittingParameters(const ShotHittingCalculationInputs& in) {
-  ShotHittingOutcome outcome{.hitAnimParam = engine::animHash("hitShot")};
+  ShotHittingOutcome outcome{.hitAnimParam = BattingAnHash::hitShot};
   if (!in.isBattingV2) {
     const float way = in.ballFinalPosition.z - deltaPositionFromFinalPosition - in.ballPosition.z;
     animationSpeedRequiredToHit = strokeSpeed(timeRequiredToReachShotClimax, way / in.ballSpeed);
   } else if (couldHitPerfectFrame) {
     const BowlingSystem::BallPathV2& path = *in.ballpathV2;
     const float timeLeft = path.GetBallTimeAtZ(data.hitZone->position().z) - path.GetBallTimeAtZ(in.ballPosition.z);
-    animationSpeedRequiredToHit =
-        std::clamp(strokeSpeed(data.defspeedMultiplier * timeToPerfectFrame(data.defspeedMultiplier), timeLeft),
-                   data.defspeedMultiplier, 4.0f);
+    constexpr float kFastest = 4;
+    const float usual = data.defspeedMultiplier;
+    const float needed = timeLeft > 0
+                             ? ShotSystemLib::GetRequiredAnimSpeedBattingV2(usual, timeToPerfectFrame(usual), timeLeft)
+                             : kFastest;
+    animationSpeedRequiredToHit = std::clamp(needed, usual, kFastest);
     outcome.timeToReachPerfectFrame = timeToPerfectFrame(animationSpeedRequiredToHit);
   } else {
     animationSpeedRequiredToHit = data.defspeedMultiplier * (in.timing > 0.35f ? 1.2f : 1);

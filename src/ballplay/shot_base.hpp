@@ -35,6 +35,18 @@ enum class PowerType {
   LOB6_RED8
 };
 
+namespace PowerTypeMethods {
+constexpr bool allowsLofted(PowerType powerType) { return powerType > PowerType::GROUNDED_GREEN2; }
+}  // namespace PowerTypeMethods
+
+/// What starts a stroke on the striker's animator, and what says which.
+struct BattingAnHash {
+  static inline int hitShot = 0;
+  static inline int hitShotNumber = 0;
+
+  static void initialise();
+};
+
 /// What the joystick controls know of a stroke.
 struct ShotData {
   std::vector<SHOT_TYPE> allowedShotTypes;
@@ -149,10 +161,21 @@ class ShotBase : public engine::Component {
   /// How well an input calls for it, -1 to 1.
   float DotProductDirection(engine::vec3 direction, bool isBatsmanRightHanded) const;
   virtual void CheckIfShotCouldBeHit(const ShotCalculationInputs& inputs);
+  /// The window of the joystick controls alone, whoever bats and however high the ball.
+  void CheckIfShotCouldBeHitJoyStick(const ShotCalculationInputs& inputs);
   /// Whether the movement can still bring the bat to the hit zone together with the ball.
   bool CheckIfPerfectFrameCouldMatch(const BowlingSystem::BallPathV2& path, engine::vec3 ballPosition, float timing,
                                      bool isAIBatting);
   virtual ShotHittingOutcome GetShotHittingParameters(const ShotHittingCalculationInputs& inputs);
+
+  /// Where the ball must pass, as the striker stands. Lengths in metres.
+  struct Window {
+    engine::vec3 middle;
+    float width, height;
+
+    bool holds(engine::vec3 ball) const;
+  };
+  Window windowFor(const ShotCalculationInputs& inputs) const;
 
   /// How fast the movement must be played; within what a batsman can do, also for a ball that is past him already.
   static float strokeSpeed(float timeNeeded, float timeLeft);

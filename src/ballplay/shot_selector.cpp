@@ -35,6 +35,7 @@
 #include "teams/player_info.hpp"
 
 using engine::vec3;
+using Kova::Core::BattingSystem::BattingAnHash;
 using Kova::Core::BattingSystem::ShotBase;
 using Kova::Core::BattingSystem::ShotCalculationInputs;
 using Kova::Core::BattingSystem::ShotSystemLib;
@@ -46,6 +47,11 @@ engine::Ref<ShotSelector> ShotSelector::ss;
 namespace {
 
 std::array<float, 3> floats(vec3 v) { return {v.x, v.y, v.z}; }
+
+void fire(engine::Animator& animator, engine::AnimName trigger, float speed) {
+  animator.setFloat(AnHash::ShotAnimSpeed, speed);
+  animator.setTrigger(trigger);
+}
 
 }  // namespace
 
@@ -79,15 +85,16 @@ bool ShotSelector::CheckAndHitPossibleShot(vec3 swipeDirection, engine::Animator
   batsmanAnimator = &animator;
   playerSwipeDirection = engine::unit(swipeDirection);
   maxScoreShotType = shotType;
-  const ShotCalculationInputs inputs = inputsFor(shotType, foot);
-  shotTiming = inputs.shotTiming;
+  inputs = inputsFor(shotType, foot);
   maxScoreShot = ShotSystemLib::instance->GetSelectedShot(inputs);
+  const bool reaches = maxScoreShot && maxScoreShot->couldBeHit;
+  if (isJoystick()) meetingPoint.setPosition(reaches ? maxScoreShot->meetingPoint : vec3(10, 0, 0));
+  // A ball that he misses does not fly through him.
+  if (!reaches || !ball().isBallSwipedInAllowedRange()) striker().EnableBodyColliders();
   if (!maxScoreShot || maxShotScore() < 0) {
     MyDebug::_log("No Shot Feasible Case ", maxShotScore());
     return false;
   }
-  // A ball that he misses does not fly through him.
-  if (!maxScoreShot->couldBeHit || !ball().isBallSwipedInAllowedRange()) striker().EnableBodyColliders();
 
   if (isTestMatch() && ConfidenceController::instance) {
     const float confidence = engine::clamp01(striker().data->currentConfidence);
@@ -147,9 +154,9 @@ void ShotSelector::tellPeer(vec3 swipeDirection, SHOT_TYPE shotType, SHOT_FOOT f
   const ShotBase& shot = *maxScoreShot;
   MyDebug::ModuleLog(
       ModLog::mp1v1,
-      fmt::format("shot thing : {},{},{},({}, {}, {}),{},{},{},{},{}", shot.shotName, shot.couldBeHit,
-                  shot.couldHitPerfectFrame, shot.meetingPoint.x, shot.meetingPoint.y, shot.meetingPoint.z,
-                  shot.curentElevation, shot.ImpactIndex, shot.xBlendFactor, shot.yBlendFactor, maxShotScore()));
+      fmt::format("shot thing : {},{},{},{},({}, {}, {}),{},{},{},{}", shot.shotName, shot.couldBeHit,
+                  shot.couldHitPerfectFrame, shot.curentElevation, shot.meetingPoint.x, shot.meetingPoint.y,
+                  shot.meetingPoint.z, shot.ImpactIndex, shot.xBlendFactor, shot.yBlendFactor, maxShotScore()));
   auto record = std::make_shared<Kova::Multiplayer::MpShotData>();
   record->shotTime = ball().position().z;
   record->selectedShot = {.shotname = shot.shotName,
@@ -193,7 +200,7 @@ void ShotSelector::hitShot(ShotBase& shot) {
        .isBatsmanRightHanded = striker().data->info->isRightHanded,
        .isBattingV2 = joystick,
        .isAIBatting = !userBats(),
-       .timing = shotTiming});
+       .timing = inputs.shotTiming});
   timeToReachPerfectFrame = outcome.timeToReachPerfectFrame;
 
   float x = shot.xBlendFactor;
@@ -202,13 +209,13 @@ void ShotSelector::hitShot(ShotBase& shot) {
   if (!joystick && shot.shotName == "CutShot")
     x = glm::distance(striker().object.position(), driver.GetBallPositionAtZ(places().battingCrease.position().z));
   batsmanAnimator->setFloat(AnHash::xPosition, x);
-  batsmanAnimator->setInt("hitShotNumber", shot.shotNumber);
+  batsmanAnimator->setInt(BattingAnHash::hitShotNumber, shot.shotNumber);
   if (shot.couldBeHit) batsmanAnimator->meetBall(shot.meetingPoint);
-  SetShotTrigger(outcome.animationSpeedRequiredToHit);
+  SetShotTrigger(*batsmanAnimator, outcome.hitAnimParam, outcome.animationSpeedRequiredToHit);
   striker().EnableIKRigLayers(Kova::Core::Common::PlayerRole::batsman);
 }
 
-void ShotSelector::SetShotTrigger(float animationSpeedRequiredToHit) {
+void ShotSelector::SetShotTrigger(engine::Animator& animator, int parameter, float animationSpeedRequiredToHit) {
   constexpr float kEarly = 0.4f, kLate = 7, kTooLate = 9;
   const ShotBase& shot = *maxScoreShot;
   if (const auto& sent = MpMatchDataHandler::instance->currentShotData; peerBats() && sent)
@@ -220,25 +227,19 @@ void ShotSelector::SetShotTrigger(float animationSpeedRequiredToHit) {
   if (isJoystick() && userBats() && shot.couldBeHit && !shot.couldHitPerfectFrame && ballPositionWhenSwiped < kLate)
     striker().EnableBatCollider();
   if (isInTime) {
-    if (isJoystick() || ballPositionWhenSwiped >= kEarly) return fire(animationSpeedRequiredToHit);
+    if (isJoystick() || ballPositionWhenSwiped >= kEarly) return fire(animator, parameter, animationSpeedRequiredToHit);
     ball().ballchar->isMissedBall = true;
-    run(HitShot());
+    run(HitShot(&animator, parameter));
   } else if (ballPositionWhenSwiped < kLate) {
     ball().ballchar->isMissedBall = true;
-    fire(shot.data.defspeedMultiplier * 1.2f);
+    fire(animator, parameter, shot.data.defspeedMultiplier * 1.2f);
   } else if (ballPositionWhenSwiped < kTooLate) {
-    batsmanAnimator->setFloat(AnHash::ShotAnimSpeed, 1);
-    batsmanAnimator->setTrigger(AnHash::LeaveShotCloseToBody);
+    fire(animator, AnHash::LeaveShotCloseToBody, 1);
   }
 }
 
-void ShotSelector::fire(float animationSpeed) {
-  batsmanAnimator->setFloat(AnHash::ShotAnimSpeed, animationSpeed);
-  batsmanAnimator->setTrigger("hitShot");
-}
-
 /// An early swipe: the bat waits for the ball.
-engine::Routine ShotSelector::HitShot() {
+engine::Routine ShotSelector::HitShot(engine::Ref<engine::Animator> animator, int parameter) {
   constexpr float kStart = 0.5f;  // depth at which it sets off
   const BallDeliverer& driver = *BallDeliverer::bd;
   const auto delivery = ball().ballchar;
@@ -251,9 +252,9 @@ engine::Routine ShotSelector::HitShot() {
     timer -= engine::time::delta();
   } while (timer >= 0);
   if (shows) shotDebugText2->text.clear();
-  if (ball().ballchar != delivery) co_return;
+  if (ball().ballchar != delivery || !animator) co_return;
   const float way = driver.finalBallPosition.position().z - shot->deltaPositionFromFinalPosition - ball().position().z;
-  fire(ShotBase::strokeSpeed(shot->timeRequiredToReachShotClimax, way / delivery->speed));
+  fire(*animator, parameter, ShotBase::strokeSpeed(shot->timeRequiredToReachShotClimax, way / delivery->speed));
 }
 
 // Where the ball goes.

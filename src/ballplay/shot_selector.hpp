@@ -26,12 +26,18 @@ class ShotSelector : public engine::Component {
   float ballPositionWhenSwiped = 0;  // its depth
   float timeToReachPerfectFrame = 0;
   engine::Ref<engine::Animator> batsmanAnimator;
+  /// For developers: where a joystick stroke will meet the ball, or far aside.
+  engine::Object& meetingPoint = *new engine::Object("meetingPoint", &object);
+  /// The input that it was chosen for.
+  Kova::Core::BattingSystem::ShotCalculationInputs inputs;
 
   /// False where no stroke was feasible.
   bool CheckAndHitPossibleShot(engine::vec3 swipeDirection, engine::Animator& animator, SHOT_TYPE shotType,
                                SHOT_FOOT foot);
   /// Also the peer's, in a realtime match.
   void hitShot(ShotBase& shot);
+  /// Starts the chosen stroke: at once, when the ball has come, or as what is left of it when it is far out of time.
+  void SetShotTrigger(engine::Animator& animator, int parameter, float animationSpeedRequiredToHit);
   ShotBase* GetShotFromName(std::string_view name) const;
   /// Degrees, by the kind of stroke that was asked for.
   float GetElevationJoystick(float minElevation, float maxElevation) const;
@@ -46,11 +52,8 @@ class ShotSelector : public engine::Component {
   Kova::Core::BattingSystem::ShotCalculationInputs inputsFor(SHOT_TYPE shotType, SHOT_FOOT foot) const;
   void showShotText();
   void tellPeer(engine::vec3 swipeDirection, SHOT_TYPE shotType, SHOT_FOOT foot) const;
-  void SetShotTrigger(float animationSpeedRequiredToHit);
-  void fire(float animationSpeed);
-  engine::Routine HitShot();
+  engine::Routine HitShot(engine::Ref<engine::Animator> animator, int parameter);
 
-  float shotTiming = 0;  // of the last input
   // For developers; absent outside a match.
   engine::Ref<engine::ui::Text> ShotDebugText, shotDebugText2;
 };

@@ -55,7 +55,10 @@ bool isLeftOut(const ShotBase& shot, const ShotCalculationInputs& in) {
 }  // namespace
 
 void ShotSystemLib::wake() { allShots = makeShots(object); }
-void ShotSystemLib::start() { instance = this; }
+void ShotSystemLib::start() {
+  instance = this;
+  BattingAnHash::initialise();
+}
 void ShotSystemLib::destroyed() {
   if (instance == this) instance = nullptr;
 }

@@ -25,6 +25,10 @@ class ShotSystemLib : public engine::Component {
   ShotBase* GetSelectedShotJoyStick(const ShotCalculationInputs& inputs);
   ShotBase* GetShotFromName(std::string_view name) const;
   void SetForceShot(ShotBase* shot) { forceShot = shot; }
+  /// The speed at which a movement takes `newTime` in place of `oldTime`.
+  static float GetRequiredAnimSpeedBattingV2(float oldSpeed, float oldTime, float newTime) {
+    return oldSpeed * oldTime / newTime;
+  }
 
  private:
   void wake() override;

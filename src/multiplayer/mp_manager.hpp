@@ -32,11 +32,12 @@ class MpManager {
   static bool CheckAllPlayers(const auto& flags) { return flags[0] && flags[1]; }
   static bool CheckAllPlayersExceptDisconnected(const auto& flags) { return flags[0] && flags[1]; }
 
-  void SendData(std::string_view /*data*/, MpState /*state*/) {}
+  void SendData(std::string_view data, MpState state) { Data_Sent.raise(std::string(data), state); }
   void LeaveGame(int /*winOrLost*/, std::string_view /*nextScene*/, std::string_view /*reason*/, bool /*fromMenu*/) {}
 
   /// Text, what it is about, and the sender's player number.
   engine::Event<std::string, MpState, int> Data_Recieved;
+  engine::Event<std::string, MpState> Data_Sent;
   engine::Event<int> OnOpponent_Reconnected;
 };
 

@@ -253,7 +253,7 @@ void Joystick::touchBegan(const Touch& touch, vec2 point) {
 void Joystick::touchMoved(const Touch&, vec2 point) {
   vec2 pull = (point - centre_) / radius;
   const float length = glm::length(pull);
-  if (kind == Kind::dynamic && length > 1) centre_ += pull / length * (length - 1) * radius;
+  if (kind == Kind::dynamic && length > moveThreshold) centre_ += pull / length * (length - moveThreshold) * radius;
   if (length <= deadZone)
     pull = vec2(0);
   else if (length > 1)

@@ -185,9 +185,10 @@ class Joystick : public Widget {
   explicit Joystick(std::string name = {}, Object* parent = nullptr);
 
   Kind kind = Kind::fixed;
-  float deadZone = 0;  // of the radius
-  float radius = 70;   // design units
-  bool stays = false;  // where it was let go, until `rest`
+  float deadZone = 0;       // of the radius
+  float moveThreshold = 1;  // of the radius: beyond it a dynamic one follows
+  float radius = 70;        // design units
+  bool stays = false;       // where it was let go, until `rest`
   Event<> pressed;
   Event<> released;
 

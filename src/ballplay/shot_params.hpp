@@ -1,0 +1,45 @@
+#pragma once
+
+#include <array>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "ballplay/shot_base.hpp"
+#include "engine/json.hpp"
+
+namespace Kova::Core::BattingSystem {
+
+/// The numbers of a stroke that a designer tunes, as a file has them. It begins empty, whatever the stroke.
+struct ShotParams {
+  ShotParams() = default;
+  explicit ShotParams(const ShotBase&) {}
+
+  std::array<float, 3> shotSwipeDirection{};
+  float ShotAngle = 0;
+  float allowedDeltaXDeviation = 0;
+  float allowedDeltaYDeviation = 0;
+  float maxElevation = 0;
+  float minElevation = 0;
+  float maxForce = 0;
+  float ShotSelectionMagnitude = 0;
+  // Blocked, driven and lofted.
+  std::array<float, 3> maxElevationNew{};
+  std::array<float, 3> minElevationNew{};
+  std::array<float, 3> maxForceNew{};
+  std::vector<SHOT_TYPE> allowedShotTypes;
+  FIELDS(shotSwipeDirection, ShotAngle, allowedDeltaXDeviation, allowedDeltaYDeviation, maxElevation, minElevation,
+         maxForce, ShotSelectionMagnitude, maxElevationNew, minElevationNew, maxForceNew, allowedShotTypes)
+};
+
+/// Those of all strokes, by their names.
+struct ShotParamsRoot {
+  std::map<std::string, ShotParams> shots;
+  FIELDS(shots)
+};
+
+namespace VectorMath {
+inline engine::vec3 divideValues(engine::vec3 a, engine::vec3 b) { return a / b; }
+}  // namespace VectorMath
+
+}  // namespace Kova::Core::BattingSystem
