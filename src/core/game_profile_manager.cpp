@@ -28,13 +28,68 @@ namespace {
 
 constexpr const char* kCurrentUser = "CurrentActiveUserId";
 
+/// Seconds for which a login that nobody asked for may keep the player from the menu.
+constexpr float kPatience = 0.75f;
+
+json::Value parsed(std::string_view text) { return json::parse(text).value_or(json::Value()); }
+
 /// A profile is stored under the id that a server has given: nothing else may lie there.
 bool isUsableId(const std::string& userId) {
   if (userId.empty() || userId == UserProfile::OrphanId) return false;
   if (!preferences::has(userId)) return true;
-  const auto stored = json::parse(preferences::getText(userId));
-  return stored && stored->has("userId") && stored->has("wallet");
+  const json::Value stored = parsed(preferences::getText(userId));
+  return stored["userId"].asText() == userId && stored.has("wallet");
 }
+
+/// The text is kept for whoever may repair it, and its place is free for the next login.
+void setAside(std::string_view userId) {
+  const auto file = engine::files::dataFolder() / ("profile_" + engine::files::safeName(userId).substr(0, 100));
+  if (!engine::files::writePrivate(file, preferences::getText(userId))) return;
+  engine::files::setAside(file);
+  preferences::remove(userId);
+}
+
+engine::http::Request loginRequest(const UserProfile& player) {
+  const RegisterationRequest who("registered", player.name, player.emailId, player.googleId, player.googleAccessToken);
+  RequestData data;
+  data["userType"] = who.userType;
+  data["name"] = who.name;
+  data["emailId"] = who.emailId.empty() ? json::Value() : json::Value(std::string(who.emailId));
+  data["googleId"] = who.googleId;
+  data["googleAccessToken"] = who.googleAccessToken;
+  data["authId"] = who.authId;
+  data["economyVersion"] = QxAppConfig::config->economyVersion;
+  return engine::http::json(GameAPIs::gameLogin, json::write(RequestPostDataWithDict(std::move(data))),
+                            QxAppConfig::config->requestTimeout);
+}
+
+/// Failures carry the value true; it is the missing profile that tells.
+struct LoginOutcome {
+  Status status;
+  GameProfileManager::Profile profile;
+  bool isNewDevice = false;
+};
+
+LoginOutcome outcomeOf(const engine::http::Reply& reply) {
+  if (reply.failed())
+    return {{true, Constants::network_or_server_error_code, Constants::no_internet_heading,
+             Constants::no_internet_message}};
+  if (reply.body.empty()) return {{true, Constants::null_Or_Empty_Response_Data, "", "Response data is empty"}};
+
+  const LoginOutcome invalid{{true, Constants::invalid_Response_JSON_Data, "", "Response data is invalid"}};
+  const json::Value payload = parsed(reply.body)["payload"];
+  Status status;
+  if (!json::readValue(payload["status"], status)) return invalid;
+  if (!status.value) return {{true, status}};
+  const json::Value& isNewDevice = payload["data"]["isNewDevice"];
+  const auto profile = UserProfile::from(payload["data"]["userProfile"]);
+  if (!isNewDevice.isBool() || !profile || !isUsableId(profile->userId)) return invalid;
+  return {status, profile, isNewDevice.asBool()};
+}
+
+void tellThatTheServerIsSlow() { NotificationMessage::tell("The server is slow. Play on while we log you in."); }
+
+bool isMenuFree() { return GameUtility::CurrentScene() == "MainMenu" && !ModalPanel::Instance().isShowing(); }
 
 }  // namespace
 
@@ -78,15 +133,9 @@ GameProfileManager::Profile GameProfileManager::GetUserProfile(std::string_view 
     MyDebug::logError("THIS PROFILE DOES NOT EXISTS , Profile id  : " + std::string(userId));
     return UserProfile::GetOrphan();
   }
-  const std::string text = preferences::getText(userId);
-  auto profile = std::make_shared<UserProfile>();
-  if (!json::read(*profile, text) || profile->userId != userId) {
-    // The guest takes over. The text is kept for whoever may repair it, and its place is free for the next login.
-    const auto file = engine::files::dataFolder() / ("profile_" + engine::files::safeName(userId));
-    if (engine::files::writePrivate(file, text)) {
-      engine::files::setAside(file);
-      preferences::remove(userId);
-    }
+  const Profile profile = UserProfile::from(parsed(preferences::getText(userId)));
+  if (!profile || profile->userId != userId) {
+    setAside(userId);
     return UserProfile::GetOrphan();
   }
   profile->status = GameUtility::IsInternetAvailable() ? ProfileStatus::ONLINELOCAL : ProfileStatus::OFFLINELOCAL;
@@ -145,58 +194,38 @@ bool GameProfileManager::NeedToShowForcedLogin() const {
 
 void GameProfileManager::LoginAPICall(bool silentLogin) {
   if (!GameUtility::IsInternetAvailable()) {
-    if (!silentLogin && NotificationMessage::nm) NotificationMessage::nm->ComeAndShow("No Internet, Unable to login ");
+    if (!silentLogin) NotificationMessage::tell("No Internet, Unable to login ");
     return MyDebug::_log("No login without internet");
   }
-  if (!silentLogin && PvpLoadingScreen::instance) PvpLoadingScreen::instance->Show("Logging In");
   IsGameLoginInProgress = true;
   run(requestLogin(silentLogin), engine::WhenHidden::goesOn);
 }
 
 engine::Routine GameProfileManager::requestLogin(bool silentLogin) {
   identify();  // again: another profile may have been made current since the game services signed in
-  const RegisterationRequest who("registered", tempProfile->name, tempProfile->emailId, tempProfile->googleId,
-                                 tempProfile->googleAccessToken);
-  RequestData data;
-  data["userType"] = who.userType;
-  data["name"] = who.name;
-  data["emailId"] = who.emailId.empty() ? json::Value() : json::Value(std::string(who.emailId));
-  data["googleId"] = who.googleId;
-  data["googleAccessToken"] = who.googleAccessToken;
-  data["authId"] = who.authId;
-  data["economyVersion"] = QxAppConfig::config->economyVersion;
-  const auto reply = co_await engine::http::send(engine::http::json(
-      GameAPIs::gameLogin, json::write(RequestPostDataWithDict(std::move(data))), QxAppConfig::config->requestTimeout));
+  engine::RoutineHandle overlay;
+  if (!silentLogin) overlay = run(coverTheMenu(), engine::WhenHidden::goesOn);
+  const auto reply = co_await engine::http::send(loginRequest(*tempProfile));
+  if (overlay) {
+    overlay.stop();
+    PvpLoadingScreen::instance->Hide();
+  } else if (!silentLogin) {
+    co_await engine::until(isMenuFree);  // the player has gone on: no match changes hands or is interrupted
+  }
 
-  // Local failures carry the value true; it is the missing profile that tells.
-  const auto fail = [&](int code, std::string_view heading, std::string_view message) {
-    completeLogin(nullptr, Status(true, code, heading, message), silentLogin);
-  };
-  if (reply.failed())
-    co_return fail(Constants::network_or_server_error_code, Constants::no_internet_heading,
-                   Constants::no_internet_message);
-  if (reply.body.empty()) co_return fail(Constants::null_Or_Empty_Response_Data, "", "Response data is empty");
-
-  const auto answer = json::parse(reply.body);
-  const json::Value payload = answer ? (*answer)["payload"] : json::Value();
-  Status status;
-  auto profile = std::make_shared<UserProfile>();
-  const json::Value& received = payload["data"];
-  const bool isReadable =
-      json::readValue(payload["status"], status) &&
-      (!status.value || (received["isNewDevice"].isBool() && json::readValue(received["userProfile"], *profile) &&
-                         isUsableId(profile->userId)));
-  if (!isReadable) co_return fail(Constants::invalid_Response_JSON_Data, "", "Response data is invalid");
-  if (!status.value) co_return completeLogin(nullptr, Status(true, status), silentLogin);
-  if (received["isNewDevice"].asBool()) TransactionManager::instance->isNewDevice = true;
-  completeLogin(profile, status, silentLogin);
+  const LoginOutcome outcome = outcomeOf(reply);
+  if (!outcome.profile) co_return OnLoginFailed.raise(outcome.status, silentLogin);
+  if (outcome.isNewDevice) TransactionManager::instance->isNewDevice = true;
+  currentUser->accessToken = outcome.profile->accessToken;
+  OnLoginComplete.raise(outcome.profile);
 }
 
-void GameProfileManager::completeLogin(const Profile& profile, const Status& status, bool silentLogin) {
-  if (!silentLogin && PvpLoadingScreen::instance) PvpLoadingScreen::instance->Hide();
-  if (!profile || !status.value) return OnLoginFailed.raise(status, silentLogin);
-  currentUser->accessToken = profile->accessToken;
-  OnLoginComplete.raise(profile);
+engine::Routine GameProfileManager::coverTheMenu() {
+  PvpLoadingScreen::instance->Show("Logging In");
+  co_await engine::until([this] { return !signInBtnTapped; });
+  co_await engine::realSeconds(kPatience);
+  PvpLoadingScreen::instance->Hide();
+  tellThatTheServerIsSlow();
 }
 
 void GameProfileManager::OnLogin(const Profile& profile) {
@@ -224,6 +253,7 @@ void GameProfileManager::showAlertPopup(std::string_view heading, std::string_vi
 }
 
 void GameProfileManager::OnSignInButton() {
+  if (IsGameLoginInProgress) return tellThatTheServerIsSlow();
   signInBtnTapped = true;
   GPGLoginManager& services = *GPGLoginManager::instance;
   if (!services.IsGooglePlayLoggedIn() || services.authorizationCode.empty())

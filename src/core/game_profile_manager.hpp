@@ -55,7 +55,8 @@ class GameProfileManager : public engine::Component {
   /// Fills `tempProfile` with what the game services know.
   void identify();
   engine::Routine requestLogin(bool silentLogin);
-  void completeLogin(const Profile& profile, const Status& status, bool silentLogin);
+  /// For as long as a login takes that the player asked for; any other soon goes on behind the menu.
+  engine::Routine coverTheMenu();
   void OnLogin(const Profile& profile);
   void OnFailedLogin(const Status& status, bool silentLogin);
   void showAlertPopup(std::string_view heading, std::string_view message);

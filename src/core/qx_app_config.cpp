@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "core/app_config.hpp"
+#include "core/config_changes.hpp"
 #include "core/game_apis.hpp"
 #include "core/my_debug.hpp"
 #include "economy/economy_config.hpp"
 #include "engine/dates.hpp"
-#include "engine/files.hpp"
 #include "engine/http.hpp"
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"
@@ -26,8 +26,8 @@ namespace {
 using Accessibility = std::map<std::string, bool, std::less<>>;
 
 constexpr const char* kLastPull = "lastSuccessfulPull";
-constexpr const char* kTotalAttempts = "_n_totalLoginAttempts";
-constexpr const char* kRemainingAttempts = "_n_remainingLoginAttempts";
+constexpr const char* LOGIN_ATTEMPTS = "_n_totalLoginAttempts";
+constexpr const char* REMAINING_ATTEMPTS = "_n_remainingLoginAttempts";
 /// A reply that comes later counts for the next run only.
 constexpr double kPatience = 4;
 
@@ -52,88 +52,51 @@ Accessibility allModesClosed() {
   return map;
 }
 
-/// The mode records: as members of the configuration, and in the mode table.
-struct ModeMember {
-  const char* name;
-  std::shared_ptr<GameMode> AppConfig::* member;
-  std::shared_ptr<GameMode>& record;
-};
-const ModeMember kModes[] = {
-    {"quick", &AppConfig::quick, GameMode::quick},
-    {"tournament", &AppConfig::tournament, GameMode::tournament},
-    {"testMatch", &AppConfig::testMatch, GameMode::testMatch},
-    {"t20", &AppConfig::t20, GameMode::t20},
-    {"oneDay", &AppConfig::oneDay, GameMode::oneDay},
-    {"zcl", &AppConfig::zcl, GameMode::zcl},
-    {"testMatchCT", &AppConfig::testMatchCT, GameMode::testMatchCT},
-    {"t20CT", &AppConfig::t20CT, GameMode::t20CT},
-    {"oneDayCT", &AppConfig::oneDayCT, GameMode::oneDayCT},
-    {"wtc", &AppConfig::wtc, GameMode::wtc},
-    {"kovaJourney", &AppConfig::kovaJourney, GameMode::kovaJourney},
-    {"multiplayer1vs1", &AppConfig::multiplayer1vs1, GameMode::multiplayer1vs1},
-    {"multiplayerPwF", &AppConfig::multiplayerPwF, GameMode::multiplayerPwF},
-    {"kovaCareer", &AppConfig::kovaCareer, GameMode::kovaCareer},
-};
-
-/// The match looks many things up by the position of its over count; every list must reach that far.
-bool isWhole(const GameMode& mode, const GameMode& before) {
-  const std::size_t choices = mode.allowedOvers.size();
-  const auto reaches = [choices](const auto& list, const auto& old) {
-    return list.size() >= std::min(choices, old.size());
-  };
-  const auto isIndex = [](int index, const auto& list) { return index >= 0 && index < static_cast<int>(list.size()); };
-  return choices > 0 && std::ranges::all_of(mode.allowedOvers, [](int overs) { return overs > 0; }) &&
-         choices <= before.allowedOvers.size() && isIndex(mode.defaultOverIndex, mode.allowedOvers) &&
-         isIndex(mode.defaultModeIndex, mode.allowedModes) &&
-         std::ranges::all_of(mode.allowedModes, [](Mode m) { return m >= Mode::CHASETARGET && m <= Mode::TEST; }) &&
-         reaches(mode.maxOversPerBowler, before.maxOversPerBowler) &&
-         reaches(mode.powerPlayOvers, before.powerPlayOvers) &&
-         reaches(mode.availableWickets, before.availableWickets) &&
-         reaches(mode.noOfWicketExtensions, before.noOfWicketExtensions) &&
-         reaches(mode.noOfWicketSaves, before.noOfWicketSaves) &&
-         reaches(mode.noOfForcedNoBall, before.noOfForcedNoBall) &&
-         reaches(mode.noOfPerfectOvers, before.noOfPerfectOvers) && reaches(mode.followOnRuns, before.followOnRuns) &&
-         reaches(mode.bowlingSequenceArray, before.bowlingSequenceArray) &&
-         mode.allowedDifficulties.size() >= before.allowedDifficulties.size() &&
-         mode.cutsceneConfig.size() >= before.cutsceneConfig.size();
-}
-
-/// Takes out what would break the game: records that are missing or lists that are too short.
-void check(json::Value& changes, const AppConfig& present) {
-  for (const std::string& key : std::vector(changes.keys()))
-    if (const json::Value* change = changes.find(key); change && change->isNull()) changes.erase(key);
-  for (const auto& [name, member, unused] : kModes) {
-    const json::Value* change = changes.find(name);
-    const auto& record = present.*member;
-    if (!change || !record) continue;
-    GameMode tried = *record;
-    if (json::readValue(*change, tried) && isWhole(tried, *record)) continue;
-    engine::logWarning("The configuration of mode '" + std::string(name) + "' is incomplete and was skipped");
-    changes.erase(name);
+/// Whether the last pull is so recent that no other is made. A clock that was set back a little is no reason for one.
+bool isFresh(const std::string& lastPull) {
+  const auto pulledAt = engine::text::toInteger(lastPull);
+  if (!pulledAt) {
+    engine::logError("======   LoadConfig exception======'" + lastPull + "' is no time");
+    return false;
   }
+  const double ticks = static_cast<double>(engine::time::localTicks()) - static_cast<double>(*pulledAt);
+  const double age = ticks / engine::dates::kTicksPerSecond;
+  return age > -1000 && age < QxAppConfig::config->qxconfigRefreshTime;
 }
 
-StadiumInfo::Records builtInStadiums() {
-  return StadiumInfo::initialiAndGetAllStadiums(engine::files::resource("stadiums.json").value_or(""));
+engine::http::Request configRequest() {
+  const std::string apiCall = GameAPIs::GetConfigAPIUrl();
+  log("QX config URL ::  ", apiCall);
+  return engine::http::form(apiCall,
+                            {{GameAPIs::partnerNameKey, GameAPIs::partnerNameVal},
+                             {GameAPIs::versionNumberKey, GameAPIs::versionNumberVal},
+                             {GameAPIs::versionNameKey, GameAPIs::versionNameVal},
+                             {GameAPIs::packageNameKey, GameAPIs::packageNameVal}},
+                            QxAppConfig::config->requestTimeout);
 }
 
-void keepWithinBounds(AppConfig& config) {
-  const auto hold = [](int& value, int least, int most) { value = std::clamp(value, least, most); };
-  hold(config.requestTimeout, 1, 60);
-  hold(config.greedyRefreshInterval_GPTL, 1, 3600);
-  hold(config.greedyRefreshInterval_GPPM, 1, 3600);
-  hold(config.frameQueueCount, 1, 4);
-  hold(config.autoLoginAttempts, 0, 100);
-  hold(config.mpMatchmakingTime, 1, 600);
-  hold(config.mpReconnectionCount, 0, 20);
-  hold(config.mpConnectionAttemptCount, 1, 20);
-  hold(config.batchSize, 1, 1000);
-  hold(config.syncTime, 1, 86'400);
-  config.energyRefillTime = std::clamp(config.energyRefillTime, 0.0, 10'080.0);
-  config.ZCLimageURL.resize(5);
-  std::erase_if(config.stadiumConfig, [](const auto& stadium) { return !stadium || stadium->id.empty(); });
-  if (config.stadiumConfig.empty()) config.stadiumConfig = builtInStadiums();
-  if (config.customSeriesConfig.size() != 3) config.customSeriesConfig = CustomTourManager::getDefaultSeriesConfig();
+/// None, with a line in the log, where the reply brings none.
+std::optional<json::Value> configIn(const engine::http::Reply& reply) {
+  if (reply.failed()) {
+    log("Config network error :: ", reply.error);
+  } else if (reply.body.empty()) {
+    log("Config is null");
+  } else {
+    log("Config's loaded data ", reply.body);
+    const json::Value body = json::parse(reply.body).value_or(json::Value());
+    if (body["qxAppConfig"].isObject()) return body["qxAppConfig"];
+    log("Config is null or empty ");
+  }
+  return std::nullopt;
+}
+
+/// The economy and the levels have configurations of their own, of which this one names the versions.
+void refreshOtherConfigs(const json::Value& fetched) {
+  const std::string economy = fetched["economyVersion"].asText();
+  if (!economy.empty() && economy != EconomyConfig::version) EconomyConfig::instance->Refresh(economy);
+  const std::string objectives = fetched["objectiveConfigVersion"].asText();
+  if (!objectives.empty() && objectives != LevelBasedQuickModeConfig::instance->GetCurrentConfigVersion())
+    LevelBasedQuickModeConfig::instance->RefreshData(objectives);
 }
 
 /// Keeps the last good map where the text is no list of modes.
@@ -166,26 +129,28 @@ bool QxAppConfig::GetModeAccessibilityWithoutLogin(std::string_view mode) {
   return isAllowed(_modeAccessibilityWithoutLogin, mode);
 }
 
+void QxAppConfig::InitDefaultModeAccessibility() {
+  config->modeAccessibilityWithoutNet = noModes();
+  _modeAccessibilityWithoutNet = allModesClosed();
+}
+void QxAppConfig::InitDefaultModeWithoutLoginAccessibility() {
+  config->modeAccessibilityWithoutLogin = noModes();
+  _modeAccessibilityWithoutLogin = allModesClosed();
+}
+
 void QxAppConfig::SetupModeAccessibility() {
   parseAccessibility(config->modeAccessibilityWithoutNet, _modeAccessibilityWithoutNet);
+}
+void QxAppConfig::SetupModeAccessibilityWithoutLogin() {
   parseAccessibility(config->modeAccessibilityWithoutLogin, _modeAccessibilityWithoutLogin);
 }
 
 void QxAppConfig::reset() {
   *config = AppConfig();
   config->menuBtnsConfig = defaultmenuButtonsConfig();
-  config->modeAccessibilityWithoutNet = config->modeAccessibilityWithoutLogin = noModes();
-  _modeAccessibilityWithoutNet = _modeAccessibilityWithoutLogin = allModesClosed();
-
-  GameMode::Initialise();
-  for (const ModeMember& mode : kModes) config->*mode.member = mode.record;
-
-  config->customSeriesConfig = CustomTourManager::getDefaultSeriesConfig();
-  config->adConfig = AdConfig::getDefaultAdConfig();
-  config->allTournamentsConfig = TournamentHandler::instance->GetTournamentDataFromConfig();
-  config->zcplAuction = TournamentHandler::instance->GetAuctionDataFromConfig();
-  StadiumInfo::allStadiums.clear();
-  config->stadiumConfig = builtInStadiums();
+  InitDefaultModeAccessibility();
+  InitDefaultModeWithoutLoginAccessibility();
+  ConfigChanges::putBuiltInRecords(*config);
 }
 
 void QxAppConfig::wake() {
@@ -198,61 +163,28 @@ void QxAppConfig::wake() {
 
 engine::Routine QxAppConfig::loadAppConfig() {
   const std::string lastPull = preferences::getText(kLastPull, "NA");
-  if (lastPull == "NA") {
-    log("current loaded config :: ", getDefault());
-    SetTotalLoginAttempts();
-    engine::logInfo("lastSuccessfulPull NA");
-  } else {
-    const auto pulledAt = engine::text::toInteger(lastPull);
-    log("current loaded config :: ", getDefault());
+  const bool hasPulled = lastPull != "NA";
+  log("current loaded config :: ", getDefault());
+  if (hasPulled)
     FromJsonOverwrite(getDefault(), false);
-    SetTotalLoginAttempts();
-    if (pulledAt) {
-      const double age = static_cast<double>(engine::time::localTicks() - *pulledAt) / engine::dates::kTicksPerSecond;
-      // A clock that was set back a little is no reason to ask again.
-      if (age > -1000 && age < config->qxconfigRefreshTime) {
-        appConfigLoaded = true;
-        co_return;
-      }
-    } else {
-      engine::logError("======   LoadConfig exception======'" + lastPull + "' is no time");
-    }
-  }
+  else
+    engine::logInfo("lastSuccessfulPull NA");
+  SetTotalLoginAttempts();
 
-  const double sentAt = engine::time::real();
-  const std::string address = GameAPIs::GetConfigAPIUrl();
-  log("QX config URL ::  ", address);
-  const auto reply = co_await engine::http::send(engine::http::form(address,
-                                                                    {{"partnerName", GameAPIs::partnerNameVal},
-                                                                     {"versionNumber", GameAPIs::versionNumberVal},
-                                                                     {"versionName", GameAPIs::versionNameVal},
-                                                                     {"packageName", GameAPIs::packageNameVal}},
-                                                                    config->requestTimeout));
-  if (reply.failed()) {
-    log("Config network error :: ", reply.error);
-    co_return applyFallback();
+  if (!hasPulled || !isFresh(lastPull)) {
+    const double sentAt = engine::time::real();
+    if (const auto fetched = configIn(co_await engine::http::send(configRequest())))
+      take(*fetched, engine::time::real() - sentAt < kPatience);
+    else
+      FromJsonOverwrite(getDefault(), false);
   }
-  if (reply.body.empty()) {
-    log("Config is null");
-    co_return applyFallback();
-  }
-  log("Config's loaded data ", reply.body);
-  const auto body = json::parse(reply.body);
-  const json::Value fetched = body ? (*body)["qxAppConfig"] : json::Value();
-  if (!fetched.isObject()) {
-    log("Config is null or empty ");
-    co_return applyFallback();
-  }
+  appConfigLoaded = true;
+}
 
-  const std::string economyVersion = fetched["economyVersion"].asText();
-  if (!economyVersion.empty() && economyVersion != EconomyConfig::version)
-    EconomyConfig::instance->Refresh(economyVersion);
-  const std::string objectives = fetched["objectiveConfigVersion"].asText();
-  if (!objectives.empty() && objectives != LevelBasedQuickModeConfig::instance->GetCurrentConfigVersion())
-    LevelBasedQuickModeConfig::instance->RefreshData(objectives);
-
+void QxAppConfig::take(const json::Value& fetched, bool cameInTime) {
+  refreshOtherConfigs(fetched);
   const std::string text = fetched.write();
-  if (engine::time::real() - sentAt < kPatience) {
+  if (cameInTime) {
     FromJsonOverwrite(text, true);
     log("Config is loaded in 4 seconds ");
   } else {
@@ -261,12 +193,6 @@ engine::Routine QxAppConfig::loadAppConfig() {
   }
   SetDefault(text);
   preferences::set(kLastPull, std::to_string(engine::time::localTicks()));
-  appConfigLoaded = true;
-}
-
-void QxAppConfig::applyFallback() {
-  FromJsonOverwrite(getDefault(), false);
-  appConfigLoaded = true;
 }
 
 bool QxAppConfig::FromJsonOverwrite(std::string_view text, bool isFetchedConfig) {
@@ -275,13 +201,12 @@ bool QxAppConfig::FromJsonOverwrite(std::string_view text, bool isFetchedConfig)
     engine::logWarning("The configuration cannot be read");
     return false;
   }
-  check(*changes, *config);
-  json::readValue(*changes, *config);
-  keepWithinBounds(*config);
+  ConfigChanges::merge(std::move(*changes), *config);
   log(isFetchedConfig ? "now config fetched and written to prefrences ::" : "Loading default config ::", text);
   StadiumInfo::SetAllStadiumConfigs(config->stadiumConfig);
   engine::setQueuedFrames(config->frameQueueCount);
   SetupModeAccessibility();
+  SetupModeAccessibilityWithoutLogin();
   TournamentHandler::instance->allTournamentsConfig = config->allTournamentsConfig;
   return true;
 }
@@ -306,19 +231,19 @@ void QxAppConfig::cleanupOldConfigsInPlayerPrefs() {
 }
 
 void QxAppConfig::SetTotalLoginAttempts() {
-  const int total = preferences::getInt(kTotalAttempts, -1);
-  const bool noneUsed = total != 0 && total == preferences::getInt(kRemainingAttempts, -1);
-  const int granted = !preferences::has(kTotalAttempts) || noneUsed ? config->autoLoginAttempts : 0;
-  preferences::set(kTotalAttempts, granted);
-  preferences::set(kRemainingAttempts, granted);
+  const int total = preferences::getInt(LOGIN_ATTEMPTS, -1);
+  const bool noneUsed = total != 0 && total == preferences::getInt(REMAINING_ATTEMPTS, -1);
+  const int granted = !preferences::has(LOGIN_ATTEMPTS) || noneUsed ? config->autoLoginAttempts : 0;
+  preferences::set(LOGIN_ATTEMPTS, granted);
+  preferences::set(REMAINING_ATTEMPTS, granted);
 }
 
 int QxAppConfig::GetRemainingLoginAttempts() {
-  return preferences::getInt(kRemainingAttempts, preferences::getInt(kTotalAttempts, config->autoLoginAttempts));
+  return preferences::getInt(REMAINING_ATTEMPTS, preferences::getInt(LOGIN_ATTEMPTS, config->autoLoginAttempts));
 }
 
 void QxAppConfig::SetRemainingLoginAttempts() {
-  preferences::set(kRemainingAttempts, std::max(0, GetRemainingLoginAttempts() - 1));
+  preferences::set(REMAINING_ATTEMPTS, std::max(1, GetRemainingLoginAttempts()) - 1);
 }
 
 namespace {

@@ -7,6 +7,9 @@
 #include "engine/component.hpp"
 
 struct AppConfig;
+namespace engine::json {
+class Value;
+}
 
 /// Owner of the app's configuration: defaults, then the copy kept from the last run, then what the service answers
 /// within four seconds. Nothing waits for it. Readers of the values include "core/app_config.hpp".
@@ -22,6 +25,12 @@ class QxAppConfig : public engine::Component {
   /// Whether a mode may be used without internet, and by a guest. One that the configuration doesn't name may.
   static bool GetModeAccessibility(std::string_view mode);
   static bool GetModeAccessibilityWithoutLogin(std::string_view mode);
+  // Close every mode.
+  static void InitDefaultModeAccessibility();
+  static void InitDefaultModeWithoutLoginAccessibility();
+  // Open and close the modes as the configuration's texts say; an unreadable one changes nothing.
+  static void SetupModeAccessibility();
+  static void SetupModeAccessibilityWithoutLogin();
 
   /// The layout of the main menu's buttons: {"Quick": {"i": slot, "si": place in it or -1, "active": shown}, ...}
   static std::string defaultmenuButtonsConfig();
@@ -44,9 +53,7 @@ class QxAppConfig : public engine::Component {
  private:
   void wake() override;
   engine::Routine loadAppConfig();
-  void applyFallback();
-
-  static void SetupModeAccessibility();
+  static void take(const engine::json::Value& fetched, bool cameInTime);
 
   static std::map<std::string, bool, std::less<>> _modeAccessibilityWithoutNet;
   static std::map<std::string, bool, std::less<>> _modeAccessibilityWithoutLogin;

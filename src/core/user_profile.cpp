@@ -10,6 +10,7 @@
 #include "economy/transaction_manager.hpp"
 #include "engine/dates.hpp"
 #include "engine/files.hpp"
+#include "engine/json_shape.hpp"
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
@@ -50,6 +51,13 @@ UserProfile::UserProfile(std::string_view playerName, std::string_view type, std
   ticketSlots = slots;
   wallet = purse;
   status = state;
+}
+
+std::shared_ptr<UserProfile> UserProfile::from(const engine::json::Value& fields) {
+  if (!engine::json::fits<UserProfile>(fields)) return nullptr;
+  auto profile = std::make_shared<UserProfile>();
+  engine::json::readValue(fields, *profile);
+  return profile;
 }
 
 std::shared_ptr<UserProfile> UserProfile::GetOrphan() {

@@ -67,6 +67,8 @@ class UserProfile {
   UserProfile();
   UserProfile(std::string_view playerName, std::string_view type, std::string_view googleplayId, int slots,
               Wallet purse, ProfileStatus state);
+  /// None where any of its fields is of another kind: half a profile would overwrite a whole one.
+  static std::shared_ptr<UserProfile> from(const engine::json::Value& fields);
   /// A new guest.
   static std::shared_ptr<UserProfile> GetOrphan();
 

@@ -11,6 +11,11 @@ class NotificationMessage : public engine::Component {
  public:
   static engine::Ref<NotificationMessage> nm;
 
+  /// Shows it on the registered toast, if there is one.
+  static void tell(std::string_view message) {
+    if (nm) nm->ComeAndShow(message);
+  }
+
   void ComeAndShow(std::string_view message);
   /// False hides a message at once, as the match pauses; true lets new ones come.
   void HandleVisibilityOnPause(bool show);

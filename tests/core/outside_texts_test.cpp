@@ -1,14 +1,18 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <cstdio>
 #include <cstdlib>
 
 #include "core/app_config.hpp"
+#include "core/build_settings.hpp"
 #include "core/core_services.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/local_services.hpp"
+#include "core/pvp_loading_screen.hpp"
 #include "core/qx_app_config.hpp"
 #include "core/qx_timer.hpp"
+#include "engine/files.hpp"
 #include "engine/json.hpp"
 #include "engine/local_server.hpp"
 #include "engine/log.hpp"
@@ -18,19 +22,29 @@
 #include "shell/modal_panel.hpp"
 
 namespace json = engine::json;
+namespace preferences = engine::preferences;
 namespace server = engine::local_server;
 
 namespace {
 
+constexpr const char* kSetting = "isSoundActive";
+
+int numberSetIn(const char* variable, int otherwise) {
+  const char* text = std::getenv(variable);
+  return text ? std::atoi(text) : otherwise;
+}
+
 /// Damages texts the way that servers, disks and attackers do.
 class Damage {
  public:
+  /// Now and then a text stays whole, so that the others are also met behind a good one.
   std::string operator()(const json::Value& good) {
     json::Value value = good;
-    for (int i = random_.range(1, 5); i > 0; --i) twist(value);
+    for (int i = random_.range(0, 5); i > 0; --i) twist(value);
     std::string text = value.write();
-    if (random_.chance(20)) text.resize(index(text.size() + 1));
+    if (random_.chance(10)) text.resize(index(text.size() + 1));
     if (random_.chance(20) && !text.empty()) text[index(text.size())] = static_cast<char>(random_.range(0, 256));
+    if (random_.chance(10)) text.insert(index(text.size() + 1), text.substr(index(text.size() + 1), index(40)));
     return text;
   }
 
@@ -38,81 +52,145 @@ class Damage {
   std::size_t index(std::size_t size) { return static_cast<std::size_t>(random_.range(0, static_cast<int>(size))); }
 
   void twist(json::Value& value) {
-    if (!value.items().empty() && !random_.chance(15)) return twist(value.items()[index(value.items().size())]);
-    const json::Value odd[] = {{},
-                               true,
-                               0,
-                               -1,
-                               INT64_MAX,
-                               1e300,
-                               0.5,
-                               "",
-                               "../../x",
-                               "\xFF\xFE",
-                               std::string(5000, 'a'),
-                               json::Value::list(),
-                               json::Value::object(),
-                               "-2147483648",
-                               "{\"Quick\":[]}"};
+    const std::size_t size = value.items().size();
+    if (size > 0 && !random_.chance(10)) return twist(value.items()[index(size)]);
+    if (size > 0 && random_.chance(50)) return loseOrRepeat(value, index(size));
+    if (value.isText() && random_.chance(50)) {
+      std::string text = value.asText();
+      value = text.replace(index(text.size() + 1), index(3), std::to_string(random_.range(0, 100)));
+      return;
+    }
+    // clang-format off
+    const json::Value odd[] = {{}, true, 0, -1, 11, INT32_MAX, INT32_MIN, INT64_MAX, INT64_MIN, 1e300, 0.5, "", "../../x",
+                               "\xFF\xFE", std::string("a\0b", 3), std::string(5000, 'a'), "-2147483648", "{\"Quick\":[]}",
+                               json::Value::list(), json::Value::object(), "CurrentActiveUserId", "Orphan_GP", kSetting};
+    // clang-format on
     value = odd[index(std::size(odd))];
   }
 
-  engine::Random random_{
-      static_cast<std::uint64_t>(std::getenv("FUZZ_SEED") ? std::atoi(std::getenv("FUZZ_SEED")) : 1)};
+  void loseOrRepeat(json::Value& value, std::size_t at) {
+    const bool loses = random_.chance(50);
+    if (value.isList() && loses)
+      value.items().resize(at);
+    else if (value.isList())
+      value.push(value.items()[at]);
+    else if (loses)
+      value.erase(std::string(value.keys()[at]));
+    else
+      value.add(value.keys()[at], {});
+  }
+
+  engine::Random random_{static_cast<std::uint64_t>(numberSetIn("FUZZ_SEED", 1))};
 };
 
-bool timeIsUp() {
-  static const auto begun = std::chrono::steady_clock::now();
-  const char* seconds = std::getenv("FUZZ_SECONDS");
-  return std::chrono::steady_clock::now() - begun > std::chrono::seconds(seconds ? std::atoi(seconds) : 1);
-}
+/// Starts the game again and again, each time with other damage to what the disk has kept and the servers answer.
+class OutsideTexts : public testing::Test {
+ protected:
+  OutsideTexts() {
+    QxAppConfig::reset();
+    config = *json::parse(json::write(*QxAppConfig::config));
+    UserProfile player("Asha", "registered", "g1", 10, Wallet(500, 6), ProfileStatus::ONLINELOGGEDIN);
+    player.userId = "u1";
+    player.unlockedItems.resize(2);
+    profile = *json::parse(json::write(player));
+    login["payload"]["data"]["userProfile"] = profile;
+    engine::logPrints = false;
+  }
+  ~OutsideTexts() override {
+    engine::logPrints = true;
+    addLocalServices();
+    QxAppConfig::reset();
+    preferences::removeAll();
+  }
 
-/// FUZZ_SECONDS=3600 FUZZ_SEED=2 build/damaged_texts looks harder.
-TEST(OutsideTexts, DoNoHarm) {
-  engine::preferences::removeAll();
-  CoreServices::ensure();
-  engine::runFrames(20);
-  engine::openEmptyScene("MainMenu");
-  auto& manager = *GameProfileManager::instance;
+  void startOnce() {
+    preferences::removeAll();
+    preferences::set(kSetting, 0);
+    preferences::set("CurrentActiveUserId", "u1");
+    const std::string stored = damage(profile);
+    preferences::set("u1", stored);
+    preferences::set("AppConfig" + BuildSettings::get().appVersion, damage(config));
+    preferences::set("lastSuccessfulPull", damage(0));
+    answer("1.0/Configapp", R"({"qxAppConfig":)" + damage(config) + "}");
+    answer("1.0/Gettime", damage(time));
+    answer("v2/LoginController/login", damage(login));
 
-  const json::Value config = *json::parse(json::write(*QxAppConfig::config));
+    engine::openEmptyScene("MainMenu");
+    CoreServices::ensure();
+    engine::runFrames(1);
+    expectKeptOrSetAside(stored);
+    const UserProfile before = *GameProfileManager::instance->currentUser;
+    engine::runFrames(12);
+    expectLoginEnded(before);
+    expectPlayableConfiguration();
+    QXTimer::instance->award(1, false);
+    EXPECT_GE(QXTimer::instance->GetCurrentServerTime(), 0);
+    EXPECT_EQ(preferences::getInt(kSetting, 1), 0);
+
+    CoreServices::instance->object.destroy();
+    engine::runFrames(1);
+  }
+
+ private:
+  static void answer(const char* path, const std::string& text) {
+    server::add(path, [text](const auto&) { return server::answer(text); });
+  }
+
+  static void expectKeptOrSetAside(const std::string& stored) {
+    const UserProfile& player = *GameProfileManager::instance->currentUser;
+    const auto aside = engine::files::dataFolder() / "profile_u1.damaged1";
+    if (player.userId == "u1") {
+      const json::Value wallet = json::parse(stored).value()["wallet"];
+      if (wallet.has("coins")) EXPECT_EQ(player.Coins(), wallet["coins"].asInteger(-7)) << stored;
+    } else {
+      EXPECT_TRUE(player.IsOrphanUser());
+      EXPECT_EQ(engine::files::read(aside), stored);
+    }
+    engine::files::remove(aside);
+  }
+
+  static void expectLoginEnded(const UserProfile& before) {
+    GameProfileManager& manager = *GameProfileManager::instance;
+    UserProfile& player = *manager.currentUser;
+    EXPECT_FALSE(manager.IsGameLoginInProgress || PvpLoadingScreen::IsVisible());
+    EXPECT_EQ(ModalPanel::Instance().isShowing(), manager.SignedIntoGoogleplay && !manager.IsLoggedIn);
+    if (!manager.IsLoggedIn)
+      EXPECT_EQ(UserProfieExtension::canonicalText(player), UserProfieExtension::canonicalText(before));
+    EXPECT_EQ(std::filesystem::path(UserProfieExtension::FileTxn(player)).parent_path(), engine::files::dataFolder());
+    player.UpdateWallet(player.wallet, true);
+    player.UpdateStars(player.stars, true);
+    EXPECT_EQ(manager.GetUserProfile(preferences::getText("CurrentActiveUserId"))->wallet, player.wallet);
+  }
+
+  static void expectPlayableConfiguration() {
+    const AppConfig& inForce = *QxAppConfig::config;
+    EXPECT_TRUE(QxAppConfig::instance->appConfigLoaded);
+    EXPECT_TRUE(inForce.requestTimeout >= 1 && inForce.requestTimeout <= 60);
+    EXPECT_EQ(inForce.customSeriesConfig.size(), 3u);
+    EXPECT_FALSE(StadiumInfo::allStadiums.empty());
+    EXPECT_TRUE(json::parse(json::write(inForce)));
+    ASSERT_EQ(inForce.quick, GameMode::quick);
+    for (const auto& mode : {inForce.quick, inForce.tournament, inForce.testMatch, inForce.wtc, inForce.zcl}) {
+      const std::size_t last = mode->allowedOvers.size() - 1;
+      EXPECT_GT(mode->maxOversPerBowler.at(last) * mode->availableWickets.at(last), 0);
+      EXPECT_GE(mode->drsReviewCount.at(last), 0);
+      EXPECT_GE(mode->bowlingSequenceArray.at(last).getBowlerIndex(mode->allowedOvers.at(last)), 0);
+    }
+  }
+
+  Damage damage;
+  json::Value config, profile;
   const json::Value time = *json::parse(R"({"serverTime":"25-12-2024 7:05:09 PM"})");
   json::Value login = *json::parse(R"({"payload":{"status":{"value":true,"code":1,"heading":"","message":""},
                                        "data":{"isNewDevice":false}}})");
-  UserProfile profile;
-  profile.userId = "u1";
-  profile.unlockedItems.resize(2);
-  login["payload"]["data"]["userProfile"] = *json::parse(json::write(profile));
+};
 
-  engine::logPrints = false;
-  Damage damage;
-  while (!timeIsUp()) {
-    const auto reply = [&damage](const char* path, const json::Value& good) {
-      server::add(path, [text = damage(good)](const auto&) { return server::answer(text); });
-    };
-    reply("1.0/Gettime", time);
-    reply("v2/LoginController/login", login);
-    QXTimer::instance->GetTimeAPiCall(true);
-    manager.IsLoggedIn = false;
-    manager.DoSignIn();
-    QxAppConfig::FromJsonOverwrite(damage(config), true);
-    engine::runFrames(5);
-    ModalPanel::Instance().ClosePanel();
-
-    ASSERT_FALSE(manager.IsGameLoginInProgress);
-    ASSERT_TRUE(manager.currentUser);
-    manager.currentUser->UpdateWallet(manager.tempProfile ? manager.tempProfile->wallet : Wallet(), true);
-    ASSERT_FALSE(GameMode::quick->allowedOvers.empty());
-    ASSERT_EQ(QxAppConfig::config->quick, GameMode::quick);
-    ASSERT_EQ(QxAppConfig::config->customSeriesConfig.size(), 3u);
-    ASSERT_FALSE(StadiumInfo::allStadiums.empty());
-    ASSERT_TRUE(json::parse(json::write(*QxAppConfig::config)));
-  }
-  engine::logPrints = true;
-  addLocalServices();
-  QxAppConfig::reset();
-  CoreServices::instance->object.destroy();
-  engine::runFrames(1);
+/// FUZZ_SECONDS=3600 FUZZ_SEED=2 build/damaged_texts looks harder.
+TEST_F(OutsideTexts, DoNoHarmAndLoseNothing) {
+  const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(numberSetIn("FUZZ_SECONDS", 1));
+  int starts = 0;
+  for (; std::chrono::steady_clock::now() < end && !HasFailure(); ++starts) startOnce();
+  std::printf("%d starts with damaged texts\n", starts);
 }
 
 }  // namespace
