@@ -57,11 +57,7 @@ bool playsTests(const std::string& code) { return AllTeamData::atd->getTestTeamF
 
 void StartScreen::wake() {
   TeamServices::ensure();
-  choice.side = preferences::getText("startSide", choice.side);
-  choice.against = preferences::getText("startAgainst", choice.against);
-  choice.overs = preferences::getInt("startOvers", choice.overs);
-  choice.time = preferences::getText("startTime", choice.time);
-  choice.difficulty = preferences::getText("startDifficulty", choice.difficulty);
+  recallLastChoice();
   choice.controls = UserPreferences::p->GetControlsInUse();
   if (choice.controls == ControlType::CLASSIC) choice.controls = ControlType::CLASSIC_HYBRID;
   offer(*this, overs, kOvers, choice.overs);
@@ -73,6 +69,22 @@ void StartScreen::wake() {
   });
   show();
   showSound();
+}
+
+/// What is not on offer any more is forgotten.
+void StartScreen::recallLastChoice() {
+  const auto recall = [](auto& value, const auto& stored, const auto& choices) {
+    if (std::find(std::begin(choices), std::end(choices), stored) != std::end(choices)) value = stored;
+  };
+  const std::string side = preferences::getText("startSide"), against = preferences::getText("startAgainst");
+  const auto& sides = AllTeamData::odiModeTeamsName;
+  if (side != against && std::ranges::count(sides, side) && std::ranges::count(sides, against)) {
+    choice.side = side;
+    choice.against = against;
+  }
+  recall(choice.overs, preferences::getInt("startOvers"), kOvers);
+  recall(choice.time, preferences::getText("startTime"), kTimes);
+  recall(choice.difficulty, preferences::getText("startDifficulty"), kDifficulties);
 }
 
 /// Whoever signed in to the game services elsewhere is logged in to the game's server here.

@@ -22,6 +22,7 @@ class StartScreen : public engine::Component {
   void wake() override;
   void start() override;
   void update() override;
+  void recallLastChoice();
   void show();
   void showSound();
   void begin(bool watching);

@@ -31,6 +31,11 @@ engine::Ref<BowlerSelectionCard> BowlerSelectionCard::bosc;
 
 namespace {
 
+// The looks of a row, and the colours of its texts.
+constexpr std::string_view selectedBar = "rowSelected", unSelectedBar = "rowButton";
+constexpr std::array selected{"white", "white", "white", "white", "white", "white"};
+constexpr std::array unSelected{"white", "paper", "paper", "paper", "mist", "paper"};
+
 int oversLeftOf(const Player& player) { return Match::mmd->overLimitPerBowler - player.data->oversBowled(); }
 
 }  // namespace
@@ -63,10 +68,13 @@ void BowlerSelectionCardItem::setData(const std::string& name, const std::string
   er.text = economy;
 }
 
-void BowlerSelectionCardItem::look(bool selected) {
-  if (auto* bar = dynamic_cast<engine::ui::Button*>(&object)) bar->selected = selected;
-  for (Text* text : {&playerName, &oversLeft, &speed, &turnSwing, &style, &er})
-    text->colour = engine::ui::colour(selected ? "white" : text == &playerName ? "paper" : "mist");
+void BowlerSelectionCardItem::selectVisually() { look(selectedBar, selected); }
+void BowlerSelectionCardItem::unSelectVisually() { look(unSelectedBar, unSelected); }
+
+void BowlerSelectionCardItem::look(std::string_view barStyle, const Colours& colours) {
+  bar.setStyle(barStyle);
+  const std::array texts{&playerName, &oversLeft, &speed, &turnSwing, &style, &er};
+  for (std::size_t i = 0; i < texts.size(); ++i) texts[i]->colour = engine::ui::colour(colours[i]);
 }
 
 void BowlerSelectionCard::wake() {
@@ -81,10 +89,15 @@ void BowlerSelectionCard::show(Innings& inning, CutScene* caller) {
   pressedItem = nullptr;
   nextButtonGO.interactable = false;
   animator.show();
+  showRows();
+  preselect();
+  showHeading();
+  instructions.text = "TAP TO SELECT BOWLER";
+  nextButtonGO.show();
+}
 
-  const Match& match = *Match::mmd;
-  const Team& side = *inning.bowlingTeam;
-  const Team::Players bowlers = side.getOrderedBowlerStats();
+void BowlerSelectionCard::showRows() {
+  const Team::Players bowlers = shownInInning->bowlingTeam->getOrderedBowlerStats();
   for (std::size_t i = 0; i < playerSCItem.size(); ++i) {
     BowlerSelectionCardItem& item = *playerSCItem[i];
     item.unSelectVisually();
@@ -95,25 +108,30 @@ void BowlerSelectionCard::show(Innings& inning, CutScene* caller) {
       continue;
     }
     item.setData(*bowlers[i]);
-    dynamic_cast<engine::ui::Widget&>(item.object).opacity = mayBowl(*bowlers[i]) ? 1 : 0.4f;
+    item.showAllowed(mayBowl(*bowlers[i]));
   }
-  // A realtime match goes on with the preselected bowler when the time is up, so it must be one who may bowl.
-  for (BowlerSelectionCardItem* item : playerSCItem) {
-    if (!item->player || pressedItem) continue;
-    if (match.isMP() ? mayBowl(*item->player) : item->player == side.currentBowler) playerButtonPressed(*item);
-  }
+}
 
+/// A realtime match goes on with the preselected bowler when the time is up, so it must be one who may bowl.
+void BowlerSelectionCard::preselect() {
+  const Team& side = *shownInInning->bowlingTeam;
+  for (BowlerSelectionCardItem* item : playerSCItem)
+    if (item->player && (Match::mmd->isMP() ? mayBowl(*item->player) : item->player == side.currentBowler))
+      return playerButtonPressed(*item);
+}
+
+void BowlerSelectionCard::showHeading() {
+  const Match& match = *Match::mmd;
+  const Innings& inning = *shownInInning;
   oversLeftTextGO.setShown(match.gameMode->mode != Mode::TEST);
-  countryName.text = upper(side.displayName);
-  countryImage.sprite = side.flag;
+  countryName.text = upper(inning.bowlingTeam->displayName);
+  countryImage.sprite = inning.bowlingTeam->flag;
   const LoadGameScenes* colours = LoadGameScenes::instance;
   countryImageBg.colour = !match.isMultiplayerMatch || !colours  ? engine::ui::kWhite
                           : inning.bowlingTeam == match.yourTeam ? colours->mpYourTeamBgColor
                                                                  : colours->mpOppoTeamBgColor;
   totalRuns.text = std::to_string(inning.overManager->totalRuns);
   overs.text = fmt::format("{}.0", inning.overManager->totalOvers());
-  instructions.text = "TAP TO SELECT BOWLER";
-  nextButtonGO.show();
 }
 
 /// Not the keeper, nobody who has used up his overs, and nobody twice in a row.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <string>
 #include <vector>
 
@@ -32,11 +33,17 @@ class BowlerSelectionCardItem : public engine::Component {
   void setData(Player& p);
   void setData(const std::string& name, const std::string& overs, const std::string& topSpeed, const std::string& turn,
                const std::string& bowlingStyle, const std::string& economy);
-  void selectVisually() { look(true); }
-  void unSelectVisually() { look(false); }
+  void selectVisually();
+  void unSelectVisually();
+  /// Who may not bowl is pale.
+  void showAllowed(bool allowed) { bar.opacity = allowed ? 1 : 0.4f; }
 
  private:
-  void look(bool selected);
+  /// Of the six texts, from the left.
+  using Colours = std::array<const char*, 6>;
+  void look(std::string_view barStyle, const Colours& colours);
+
+  engine::ui::Widget& bar = dynamic_cast<engine::ui::Widget&>(object);
 };
 
 /// Lets the user choose the bowler of the next over, and refuses those who may not bowl it.
@@ -68,5 +75,8 @@ class BowlerSelectionCard : public engine::Component {
 
  private:
   void wake() override;
+  void showRows();
+  void preselect();
+  void showHeading();
   bool mayBowl(const Player& player) const;
 };

@@ -1,6 +1,7 @@
 #include "hud/card_badge.hpp"
 
 #include "fielding/player.hpp"
+#include "presentation/load_game_scenes.hpp"
 #include "pvp/pvp_manager.hpp"
 
 void showCardBadge(const Player& player, engine::ui::Widget& background, engine::ui::Image& cardType,
@@ -11,9 +12,9 @@ void showCardBadge(const Player& player, engine::ui::Widget& background, engine:
   level.text = "L" + std::to_string(card.currentLevel);
   if (card.cardType == "common") {
     background.colour = engine::ui::rgba(133, 133, 133, 90);
-    cardType.sprite = "card/common";
+    cardType.sprite = LoadGameScenes::instance->commonCard;
   } else if (card.cardType == "gold") {
     background.colour = engine::ui::rgba(234, 230, 62, 120);
-    cardType.sprite = "card/gold";
+    cardType.sprite = LoadGameScenes::instance->goldCard;
   }
 }

@@ -11,6 +11,7 @@
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "fielding/player.hpp"
+#include "hud/match_words.hpp"
 #include "match/ball_char.hpp"
 #include "match/day_system.hpp"
 #include "match/innings.hpp"
@@ -22,6 +23,9 @@
 #include "modes/level_based_manager.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "multiplayer/photon_chat_manager.hpp"
+#include "presentation/cut_scene_manager.hpp"
+#include "presentation/load_game_scenes.hpp"
+#include "presentation/record_manager.hpp"
 #include "presentation/stadium_score_board.hpp"
 #include "teams/player_info.hpp"
 
@@ -30,7 +34,7 @@ using Kova::Core::Common::BallChar;
 using Kova::Core::Common::PlayerData;
 using Kova::Multiplayer::MpManager;
 
-ENGINE_COMPONENT(GameHUD, action(&GameHUD::OnLightSliderValueChanged))
+ENGINE_COMPONENT(GameHUD, action(&GameHUD::OnLightSliderValueChanged), action(&GameHUD::pauseBtn))
 
 engine::Ref<GameHUD> GameHUD::instance;
 
@@ -73,6 +77,16 @@ void GameHUD::start() {
 }
 
 void GameHUD::update() {
+  drainTimer();
+  if (!hUDsRoot.isShown()) return;
+  batsmenPanel.setShown(!batsmenLine.empty() && primaryMsg.text == batsmenLine);
+  primaryMsg.setShown(!batsmenPanel.isShown());
+  pauseButton.setShown(!match().isMP() && !RecordManager::Instance->isPlaying && !CutSceneManager::csm->activeCutScene);
+}
+
+void GameHUD::pauseBtn() { LoadGameScenes::instance->loadpauseScreen(); }
+
+void GameHUD::drainTimer() {
   if (!isBowlerTimerRunning || !currentBowlingSideUser) return;
   timeRemaining -= TimeScaling ? engine::time::delta() : engine::time::realDelta();
   isBowlerTimerRunning = timeRemaining > 0;
@@ -97,6 +111,10 @@ void GameHUD::setHUDScore() {
   showStadiumScore();
   showOversLeft();
   showBallCells();
+  showBatsmen();
+  showBowler();
+  situation.text = situationInWords();
+  situation.setShown(!situation.text.empty());
   battingTeamFlag.sprite = innings().battingTeam->flag;
   bowlingTeamFlag.sprite = innings().bowlingTeam->flag;
   SetObjectives();
@@ -121,6 +139,26 @@ void GameHUD::showSide() {
   countryImage.sprite = innings().battingTeam->flag;
   updateValueOfWicketsLeftBar();
   setFlagBg();
+}
+
+void GameHUD::showBatsmen() {
+  const auto show = [](const Player* batsman, Text& name, Text& scored, Text& faced) {
+    if (!batsman) return;
+    name.text = upper(nameOf(*batsman->data));
+    scored.text = std::to_string(batsman->data->runsScored());
+    faced.text = fmt::format("({})", batsman->data->ballsFaced());
+  };
+  show(innings().battingTeam->currentBatsman, batman1Name, batman1Runs, batman1Balls);
+  show(innings().battingTeam->runner, batman2Name, batman2Runs, batman2Balls);
+}
+
+void GameHUD::showBowler() {
+  if (!innings().bowlingTeam->currentBowler) return;
+  const PlayerData& bowler = *innings().bowlingTeam->currentBowler->data;
+  bowlerName.text = nameOf(bowler);
+  wicketsTakenAndRunsGiven.text = fmt::format("{}-{}", bowler.wicketsTaken(), bowler.runsGiven());
+  currentBowlerOvers.text = std::to_string(bowler.oversBowled());
+  currentBowlerBalls.text = fmt::format(".{})", bowler.currentOverBallsBowled());
 }
 
 void GameHUD::showStadiumScore() {
@@ -219,6 +257,7 @@ void GameHUD::matchEntryMsg() {
 }
 
 void GameHUD::updateHUDMsgBowlerWaiting() {
+  showBowler();  // he may be a new one
   if (scorer().overs.size() <= 1 && scorer().currentOver->balls.empty()) return defaultHUDMsg();
   currentBatsmanRunnerStatusMsg();
   runRateAndTarget();
@@ -257,19 +296,15 @@ void GameHUD::currentBatsmanRunnerStatusMsg() {
   primaryMsg.text = upper(fmt::format("  {}* {}({})    {} {}({})", nameOf(striker), striker.runsScored(),
                                       striker.ballsFaced(), nameOf(other), other.runsScored(), other.ballsFaced()));
   currentBatsmanPointer.show();
-  batman1Name.text = upper(nameOf(striker));
-  batman2Name.text = upper(nameOf(other));
-  batman1Runs.text = std::to_string(striker.runsScored());
-  batman2Runs.text = std::to_string(other.runsScored());
+  batsmenLine = primaryMsg.text;
+  showBatsmen();
 }
 
 void GameHUD::currentBowlerStatusMsg() {
   if (!innings().bowlingTeam->currentBowler) return;
   const PlayerData& bowler = *innings().bowlingTeam->currentBowler->data;
   secondryMsg.text = upper(fmt::format(" {}  {}-{}", nameOf(bowler), bowler.wicketsTaken(), bowler.runsGiven()));
-  bowlerName.text = nameOf(bowler);
-  wicketsTakenAndRunsGiven.text = fmt::format("{}-{}", bowler.wicketsTaken(), bowler.runsGiven());
-  currentBowlerOvers.text = std::to_string(bowler.oversBowled());
+  showBowler();
 }
 
 void GameHUD::currentOverStatusMsg() {
@@ -361,19 +396,19 @@ void GameHUD::runRateAndTarget() {
   curRunRateMsg();
   reqRunRateMsg();
   targetMsg();
+  currentRunRate.text = "CURRENT RUN RATE: " + upper(currrentRR);
   currentRunRate.setShown(legalBalls() > 0);
   if (matchType() == Mode::TEST) {
+    predictedScoreText.hide();
     testLine(innings());
   } else if (innings().isFirstInnings() && matchType() != Mode::CHASETARGET) {
     const int predicted =
         legalBalls() > 0 ? match().noOfOvers * static_cast<int>(runRate()) + engine::looseRandom().range(0, 13) : 0;
     predictedScoreText.text = fmt::format("PREDICTED SCORE: {}", predicted);
     predictedScoreText.setShown(legalBalls() > 0);
-    currentRunRate.text = "CURRENT RUN RATE: " + upper(currrentRR);
     secondryMsg.text = upper(currrentRR) + "    " + predictedScoreText.text;
   } else {
     secondryMsg.text = upper(currrentRR + "    " + RRR + "    " + target);
-    currentRunRate.text = "CURRENT RUN RATE: " + upper(currrentRR);
     predictedScoreText.text = upper(target);
     predictedScoreText.show();
   }

@@ -64,6 +64,7 @@ class GameHUD : public engine::Component {
   void HideSixDistanceMeter();
   void showPopUps(std::string_view /*popMsg*/) {}
   void OnLightSliderValueChanged(float val);
+  void pauseBtn();
 
   // Realtime matches.
   void SetMiniProfiles();
@@ -84,15 +85,21 @@ class GameHUD : public engine::Component {
   Text& batman1Runs = widget<Text>("batman1Runs");
   Text& batman2Name = widget<Text>("batman2Name");
   Text& batman2Runs = widget<Text>("batman2Runs");
+  Text& batman1Balls = widget<Text>("batman1Balls");
+  Text& batman2Balls = widget<Text>("batman2Balls");
   Image& currentBatsmanPointer = widget<Image>("currentBatsmanPointer");
   Text& bowlerName = widget<Text>("bowlerName");
   Text& wicketsTakenAndRunsGiven = widget<Text>("wicketsTakenAndRunsGiven");
   Text& currentBowlerOvers = widget<Text>("currentBowlerOvers");
+  /// Those beyond his completed overs.
+  Text& currentBowlerBalls = widget<Text>("currentBowlerBalls");
   /// The deliveries of the over.
   std::vector<Text*> runsScored = widgets<Text>("runsScored");
   Text& overBalls = widget<Text>("overBalls");
   Text& predictedScoreText = widget<Text>("predictedScoreText");
   Text& currentRunRate = widget<Text>("currentRunRate");
+  /// What a chase still needs, or the day of a Test.
+  Text& situation = widget<Text>("situation");
   Image& battingTeamFlag = widget<Image>("battingTeamFlag");
   Image& bowlingTeamFlag = widget<Image>("bowlingTeamFlag");
   Widget& wicketsLeftGO = widget<Widget>("wicketsLeftGO");
@@ -141,7 +148,10 @@ class GameHUD : public engine::Component {
   void start() override;
   void update() override;
 
+  void drainTimer();
   void showSide();
+  void showBatsmen();
+  void showBowler();
   void showStadiumScore();
   void showOversLeft();
   void showBallCells();
@@ -150,4 +160,9 @@ class GameHUD : public engine::Component {
   void setFlagBg();
   void SetObjectives();
   void testLine(const Innings& innings);
+
+  /// Stands in the first line's place while that line tells of the batsmen.
+  Widget& batsmenPanel = widget<Widget>("batsmenPanel");
+  std::string batsmenLine;
+  Widget& pauseButton = widget<Widget>("pauseButton");
 };

@@ -9,6 +9,7 @@
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "hud/fade_out_on_awake.hpp"
+#include "hud/match_words.hpp"
 #include "hud/pause_menu.hpp"
 #include "match/day_system.hpp"
 #include "match/in_play.hpp"
@@ -18,15 +19,18 @@
 #include "match/save_mode.hpp"
 #include "match/team.hpp"
 #include "presentation/cut_scene_manager.hpp"
+#include "presentation/inning_break_cut_scenes.hpp"
 #include "presentation/load_game_scenes.hpp"
 #include "presentation/sfx_manager.hpp"
 #include "shell/modal_panel.hpp"
+#include "shell/session_start_end_call_script.hpp"
 #include "shell/tutorial_manager.hpp"
 
 using engine::text::upper;
 namespace preferences = engine::preferences;
 
-ENGINE_COMPONENT(InningSummary, action(&InningSummary::nextButton), action(&InningSummary::homeBtn))
+ENGINE_COMPONENT(InningSummary, action(&InningSummary::nextButton), action(&InningSummary::homeBtn),
+                 action(&InningSummary::resmueNowBtn), action(&InningSummary::testReset))
 
 engine::Ref<InningSummary> InningSummary::instance;
 engine::Ref<InningSummary> InningSummary::dayStatusInstance;
@@ -59,33 +63,36 @@ void InningSummary::showInningSummary(const Innings& innings, int screenToShow) 
   if (cashWinModeResultScreenGO) cashWinModeResultScreenGO->setShown(isCashLeague());
   screenPanel.show();
   inningSummaryTimer = 10;
-  const int runs = match().target - 1;  // those of the innings, unless it rained
-  const std::string target = isTestMatch() ? ""
-                             : match().userBatsFirst
-                                 ? fmt::format("YOU NEED TO DEFEND A TOTAL OF {} RUNS TO WIN ", runs)
-                                 : fmt::format(" YOU NEED {} RUNS TO WIN ", runs + 1);
   if (UserPreferences::p->IsFTUE()) {
     collectFigures(innings);
     if (FadeOutOnAwake::instance) FadeOutOnAwake::instance->Run();
     sendTutorialEvents();
     nextButton();
   }
-  matchSummary.text = target;
-  upperMessage.text = upper(match().yourTeam->fullName + " VS " + match().opponentTeam->fullName);
+  matchSummary.text = targetLine();
   bottomSummaryText.text = " ";
-  if (flags.size() > 1) {
-    flags[0]->sprite = match().yourTeam->flag;
-    flags[1]->sprite = match().opponentTeam->flag;
-  }
-  if (match().isMP() && mpFlagsBG.size() > 1 && LoadGameScenes::instance) {
-    mpFlagsBG[0]->colour = LoadGameScenes::instance->mpYourTeamBgColor;
-    mpFlagsBG[1]->colour = LoadGameScenes::instance->mpOppoTeamBgColor;
-  }
+  showSides();
   if (isTestMatch() && screenToShow >= 1 && screenToShow <= 3)
     showBreak(innings, screenToShow);
   else
     showInningsOver(innings);
-  if (isTestMatch()) collectFigures(innings);
+  tellOfOpening(innings);
+}
+
+std::string InningSummary::targetLine() const {
+  if (isTestMatch() || match().isWatched) return "";
+  const int runs = match().target - 1;  // those of the innings, unless it rained
+  return match().userBatsFirst ? fmt::format("YOU NEED TO DEFEND A TOTAL OF {} RUNS TO WIN ", runs)
+                               : fmt::format(" YOU NEED {} RUNS TO WIN ", runs + 1);
+}
+
+void InningSummary::showSides() {
+  upperMessage.text = upper(match().yourTeam->fullName + " VS " + match().opponentTeam->fullName);
+  flags.at(0)->sprite = match().yourTeam->flag;
+  flags.at(1)->sprite = match().opponentTeam->flag;
+  if (!match().isMP() || !LoadGameScenes::instance) return;
+  mpFlagsBG.at(0)->colour = LoadGameScenes::instance->mpYourTeamBgColor;
+  mpFlagsBG.at(1)->colour = LoadGameScenes::instance->mpOppoTeamBgColor;
 }
 
 /// Lunch and tea belong to the running day; the close belongs to the day that has just ended.
@@ -93,6 +100,7 @@ void InningSummary::showBreak(const Innings& innings, int session) {
   const int day = DaySystem::getDayInt() - (session == 3 ? 1 : 0);
   const bool first = innings.battingTeam->battingInnings1.get() == &innings;
   breakPanelGO.show();
+  inningsOver.hide();
   breakTypeText.text = session == 1 ? "LUNCH BREAK" : session == 2 ? "TEA BREAK" : fmt::format("STUMPS DAY {}", day);
   subText.text = fmt::format("{} INNINGS {} - DAY {} / SESSION {} ", upper(innings.battingTeam->fullName),
                              first ? 1 : 2, day, session);
@@ -104,6 +112,8 @@ void InningSummary::showBreak(const Innings& innings, int session) {
 
 void InningSummary::showInningsOver(const Innings& innings) {
   breakPanelGO.hide();
+  inningsOver.show();
+  task.text = matchSummary.text.empty() ? taskInWords() : "";
   Table4x2InInningSummary &left = *miniScoreCards.at(0), &right = *miniScoreCards.at(1);
   right.object.show();
   if (isTestMatch()) {
@@ -133,15 +143,17 @@ void InningSummary::nextButton() {
   if (isCashLeague()) return loadMenuScene();
   hideInningSummary();
   SFXManager::instance->PlayButtonSFX();
-  if (SaveMode::isResumed() || isTestMatch())
-    endCutScene(this == instance.get() ? CutSceneCode::INNO : CutSceneCode::INND);
-  sendTestEvent();
+  if (SaveMode::isResumed() || isTestMatch()) endCutScene();
+  sendTestEvent(ownAction());
+  SessionStartEndCallScript::instance->isInningShown = false;
 }
 
 /// The cutscene that opened this screen waits for it.
-void InningSummary::endCutScene(CutSceneCode code) {
-  CutScene& cutscene = (*CutSceneManager::csm)[code];
-  if (CutSceneManager::csm->containsInQueue(cutscene)) cutscene.cutSceneEnded = true;
+void InningSummary::endCutScene() {
+  if (this == instance.get())
+    InningOverCutScene::instance->EndCutSceneFromOutside();
+  else
+    InningDayCutScene::instance->EndCutSceneFromOutside();
 }
 
 void InningSummary::hideInningSummary() {
@@ -161,6 +173,17 @@ void InningSummary::homeBtn() {
 void InningSummary::loadMenuScene() { PauseMenu::pm->mainMenuBtn(false); }
 
 // What is told about it.
+
+void InningSummary::tellOfOpening(const Innings& innings) {
+  if (!isTestMatch()) return;
+  collectFigures(innings);
+  bool& isTold = SessionStartEndCallScript::instance->isInningShown;
+  if (isTold || !SaveMode::hasSavedMatch(SaveMode::TestMatchUniqueKey)) return;
+  sendTestEvent(ownAction());
+  isTold = true;
+}
+
+void InningSummary::resmueNowBtn() { sendTestEvent("Tap_Video_Resume"); }
 
 void InningSummary::collectFigures(const Innings& innings) {
   figures = {match().noOfOvers,
@@ -186,10 +209,11 @@ void InningSummary::sendTutorialEvents() {
   }
 }
 
-void InningSummary::sendTestEvent() {
+std::string_view InningSummary::ownAction() const { return this == instance.get() ? "N/A" : "Waited_For_Timeout"; }
+
+void InningSummary::sendTestEvent(std::string_view action) const {
   if (!isTestMatch()) return;
-  AnalyticsEventSystem::Test_Match_Inning(this == instance.get() ? "N/A" : "Waited_For_Timeout",
-                                          std::to_string(figures.whichInning), std::to_string(figures.whichDay),
+  AnalyticsEventSystem::Test_Match_Inning(action, std::to_string(figures.whichInning), std::to_string(figures.whichDay),
                                           figures.totalRuns, std::to_string(figures.totalOvers), figures.difficulty,
                                           figures.playerTeam, figures.aiTeam);
 }

@@ -8,7 +8,6 @@
 #include "hud/table4x2.hpp"
 
 class Innings;
-enum class CutSceneCode : int;
 
 /// The break between two innings, and on a second screen those of a Test: lunch, tea and the close of a day. The next
 /// button hands control back to the match.
@@ -23,6 +22,8 @@ class InningSummary : public engine::Component {
   engine::ui::Widget& screenPanel = widget<engine::ui::Widget>("screenPanel");
   engine::Ref<engine::Object> cashWinModeResultScreenGO;
   Text& matchSummary = widget<Text>("matchSummary");
+  /// What the next side has to do, where the target line is silent: in a Test, and for those who watch.
+  Text& task = widget<Text>("task");
   Text& upperMessage = widget<Text>("upperMessage");
   std::vector<engine::ui::Image*> flags = widgets<engine::ui::Image>("flags");
   std::vector<engine::ui::Image*> mpFlagsBG = widgets<engine::ui::Image>("mpFlagsBG");
@@ -43,6 +44,8 @@ class InningSummary : public engine::Component {
   void nextButton();
   void hideInningSummary();
   void homeBtn();
+  void resmueNowBtn();
+  void testReset() {}
   void loadMenuScene();
 
  private:
@@ -57,13 +60,19 @@ class InningSummary : public engine::Component {
   void wake() override;
   void update() override;
 
+  std::string targetLine() const;
+  void showSides();
   void showBreak(const Innings& innings, int session);
   void showInningsOver(const Innings& innings);
   void visitAd();
-  void endCutScene(CutSceneCode code);
+  void endCutScene();
+  void tellOfOpening(const Innings& innings);
   void collectFigures(const Innings& innings);
   void sendTutorialEvents();
-  void sendTestEvent();
+  void sendTestEvent(std::string_view action) const;
+  std::string_view ownAction() const;
 
+  /// Lies where the break's panel does.
+  engine::ui::Widget& inningsOver = widget<engine::ui::Widget>("inningsOver");
   Figures figures;
 };

@@ -2,16 +2,22 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+#include <array>
+
 #include "core/analytics_event_system.hpp"
 #include "core/app_rating_handler.hpp"
 #include "core/my_debug.hpp"
+#include "core/no_internet_handler.hpp"
 #include "core/user_preferences.hpp"
 #include "economy/ad_system.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/preferences.hpp"
+#include "engine/services_device.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "hud/custom_pop_up.hpp"
+#include "hud/match_words.hpp"
 #include "hud/pause_menu.hpp"
 #include "match/ball_char.hpp"
 #include "match/day_system.hpp"
@@ -23,6 +29,8 @@
 #include "match/save_mode.hpp"
 #include "match/team.hpp"
 #include "match/umpire.hpp"
+#include "modes/custom_tour_manager.hpp"
+#include "modes/level_based_manager.hpp"
 #include "modes/live_series_data.hpp"
 #include "multiplayer/mp_bot_manager.hpp"
 #include "multiplayer/mp_manager.hpp"
@@ -36,7 +44,7 @@
 namespace preferences = engine::preferences;
 using Kova::Multiplayer::MpManager;
 
-ENGINE_COMPONENT(MatchSummary, action(&MatchSummary::nextButton))
+ENGINE_COMPONENT(MatchSummary, action(&MatchSummary::nextButton), action(&MatchSummary::OnClickFbFollow))
 
 engine::Ref<MatchSummary> MatchSummary::ms;
 
@@ -46,6 +54,12 @@ constexpr std::string_view kStreak = "matchWinningStreak";
 /// 0 before the first won match, then 1 and 2: the first matches are easier.
 constexpr std::string_view kEasing = "keepItEasyForFirstMatch";
 
+/// Of the game's pages in social networks.
+constexpr int kFollowedPage = 1;
+
+// The looks of the middle panel.
+constexpr std::string_view greenColor = "resultWin", blueColor = "resultTie", grayColor = "resultLost";
+
 Match& match() { return *Match::mmd; }
 bool isDrawn() { return Umpire::ump->isDrawn(*match().currentInnings); }
 
@@ -54,7 +68,9 @@ bool isDrawn() { return Umpire::ump->isDrawn(*match().currentInnings); }
 void MatchSummary::wake() {
   ms = this;
   miniScoreCards = object.allBelow<Table4x2InMatchSummary>();
-  for (Widget* hidden : {&screenPanel, &matchSummaryPanel, &tutorialComplete}) hidden->hide();
+  for (Widget* hidden : {&screenPanel, &matchSummaryPanel, &tutorialComplete, &trophyBadge}) hidden->hide();
+  BtnFBFollow.hide();
+  if (Match::mmd) currentMode = match().GetCurrentGameMode();
 }
 
 // The end of a match.
@@ -74,7 +90,7 @@ void MatchSummary::showMatchSummary() {
   decide();
   userBatedFirst = match().userBatsFirst;
   if (!match().isWatched) countMatch();
-  showMatchSummary2();
+  handToMode();
 }
 
 void MatchSummary::decide() {
@@ -83,17 +99,35 @@ void MatchSummary::decide() {
   oppScore = runs.theirs;
   isTie = yourScore == oppScore || isDrawn();
   isWin = !isTie && yourScore > oppScore;
+  resultLine.text = resultInWords();
 }
 
 /// For the user who has played it.
 void MatchSummary::countMatch() {
   SetWinningStreak();
+  BtnFBFollow.setShown(isWin && !SocialMediums::GetMediumURL(kFollowedPage).empty());
   const int easing = preferences::getInt(kEasing);
   if (isWin && !TutorialManager::IsFTUEActive() && easing < 2) preferences::set(kEasing, easing + 1);
 }
 
 void MatchSummary::SetWinningStreak() { preferences::set(kStreak, isWin ? GetWinningStreak() + 1 : 0); }
 int MatchSummary::GetWinningStreak() { return preferences::getInt(kStreak); }
+
+/// The card mode and the level career reward a match themselves. Tours, tournaments and the championship keep no
+/// standings yet, and end in the common summary.
+void MatchSummary::handToMode() {
+  if (CustomTourManager::ctm->isUserPlayingCustomTour) return showMatchSummary2();
+  if (PvPManager::instance->isUserPlayingPvPMode) {
+    screenPanel.show();
+    return PvpResultScreen::instance->GoToResultScreen();
+  }
+  currentMode == GameModes::KovaJourney ? LbModeMatchSummarySetup() : showMatchSummary2();
+}
+
+void MatchSummary::LbModeMatchSummarySetup() {
+  LevelBasedManager::instance->matchComplete = true;
+  showResult();
+}
 
 void MatchSummary::showTutorialComplete() {
   isMatchSummaryActive = true;
@@ -121,6 +155,7 @@ void MatchSummary::HandleOpponentLeftCase(std::string_view endReason) {
   engine::time::setScale(1);
   isWin = true;
   isTie = false;
+  resultLine.text = "YOUR OPPONENT HAS LEFT";
   showMatchSummary2();
 }
 
@@ -131,15 +166,23 @@ void MatchSummary::showMatchSummary2() {
   bagImage.hide();
   ticketRewardImageObj.hide();
   if (needToShowTransition()) TransitionEffectManager::TEM->PlayTransitionEffect(0);
+  if (isWin && !match().isWatched && AppRatingHandler::instance) AppRatingHandler::instance->ShowRatePopup();
 
   EconomyManager::instance->OnMatchReward.leave(*this);
   EconomyManager::instance->OnMatchReward.join(*this, &MatchSummary::updateMatchRewardUI);
   gratify();
   if (LiveSeriesData::instance->isUserPlayingLiveEventMode) saveLiveResult();
+  showResult();
 
-  if (flags.size() > 1) {
-    flags[0]->sprite = match().yourTeam->flag;
-    flags[1]->sprite = match().opponentTeam->flag;
+  preferences::set("totalCoins", preferences::getInt("totalCoins", 200));
+  preferences::set("USER_LIFETIME_SCORE", preferences::getInt("USER_LIFETIME_SCORE"));
+}
+
+void MatchSummary::showResult() {
+  const std::array sides{match().yourTeam, match().opponentTeam};
+  for (std::size_t i = 0; i < sides.size(); ++i) {
+    flags.at(i)->sprite = sides[i]->flag;
+    sideNames.at(i)->text = sides[i]->fullName;
   }
   SetMatchResultUI(isTie, isWin);
   screenPanel.show();
@@ -150,7 +193,6 @@ void MatchSummary::showMatchSummary2() {
   rewardButton.pressed.join(*this, &MatchSummary::nextButton);
   showMatchOver(*match().currentInnings);
   matchSummaryPanel.show();
-  if (isWin && !match().isWatched && AppRatingHandler::instance) AppRatingHandler::instance->ShowRatePopup();
 }
 
 /// A match that ends with a boundary, a wicket or an extra goes on without a cut, where nothing shows it again.
@@ -179,6 +221,7 @@ void MatchSummary::updateMatchRewardUI(Wallet wallet) {
   rewardedCoins = wallet.coins;
   const bool isLostToPeer = match().isMP() && !isWin && !isTie;
   matchSummary.setShown(isLostToPeer || tickets != 0 || wallet.IsCoinRewarded());
+  rewardImage.setShown(wallet.IsCoinRewarded());
   if (isLostToPeer) {
     matchSummary.text = "You lost the match";
     return;
@@ -191,29 +234,36 @@ void MatchSummary::saveLiveResult() const {
   LiveSeriesData& live = *LiveSeriesData::instance;
   const std::string side = engine::text::upper(match().yourTeam->displayName);
   live.saveLiveGameResult(live.selectedSeriesName, live.selectedMatchName,
-                          isTie   ? (yourScore == oppScore && !isDrawn() ? "Tie" : "Draw")
+                          isTie   ? (isDrawn() ? "Draw" : "Tie")
                           : isWin ? side + " Won"
                                   : side + " Lost");
 }
 
 void MatchSummary::SetMatchResultUI(bool tie, bool win) {
-  const bool lost = !tie && !win;
-  const char* const title = tie ? "title/tie" : win ? "title/win" : "title/lost";
+  // Who has only watched has neither won nor lost.
+  const bool watched = match().isWatched;
+  const bool lost = !tie && !win && !watched;
   matchResultTitle.show();
   if (overrideTitleImage) {
     matchResultTitle.grey = false;
-    matchResultTitle.sprite = title;
+    matchResultTitle.sprite = watched ? engine::ui::Sprite("title/result")
+                              : tie   ? tieTitle
+                              : win   ? winTitle
+                                      : lostTitle;
   }
-  midPanelImage.setStyle(tie ? "resultTie" : win ? "resultWin" : "resultLost");
+  midPanelImage.setStyle(tie || watched ? blueColor : win ? greenColor : grayColor);
   // A series that was won with a lost last match keeps its colours.
-  const bool grey = lost && matchResultTitle.sprite != engine::ui::Sprite("title/win");
+  const bool grey = lost && matchResultTitle.sprite != winTitle;
   rewardImage.grey = ticketRewardImage.grey = bagImage.grey = grey;
   grayOutConfettiImage.setShown(lost);
   animatedConfetti.setShown(!lost);
   glowIcon.setShown(!lost);
+  prizes.setShown(std::ranges::any_of(prizes.children(), &engine::Object::isShown));
   CommentaryAudio& commentary = *CommentaryAudio::instance;
   tie ? commentary.MatchOverTie() : win ? commentary.MatchOverWon() : commentary.MatchOverLoss();
 }
+
+void MatchSummary::GrayOutTrophyBadge() { feather1.grey = feather2.grey = trophyIcon.grey = true; }
 
 void MatchSummary::showMatchOver(const Innings& currentInnings) {
   Table4x2InMatchSummary &left = *miniScoreCards.at(0), &right = *miniScoreCards.at(1);
@@ -233,8 +283,15 @@ void MatchSummary::showMatchOver(const Innings& currentInnings) {
 
 // Away from here.
 
+void MatchSummary::OnClickFbFollow() {
+  AnalyticsEventSystem::SocialSharing(SocialMediums::GetMediumName(kFollowedPage), "matchresult");
+  engine::device::openLink(SocialMediums::GetMediumURL(kFollowedPage));
+}
+
 void MatchSummary::hideMatchSummary() {
   GameManager::leaveMatch();
+  for (const char* name : {"BatsmanOut", "OverComplete", "BatsmanSelection", "BatsmanWalkin"})
+    if (const AdSpot* spot = AdSystem::instance->getAdSpot(name)) spot->resetAdPattern();
   ScreenManager::sm->LoadGameScene("MainMenu", "GameScene");
 }
 
@@ -242,5 +299,11 @@ void MatchSummary::nextButton() {
   hideMatchSummary();
   if (match().isMP()) ReturningFromGameScene::instance->mpIsReturningFromGameScene = true;
   match().isPVPMatch = false;
+  if (PvPManager& cards = *PvPManager::instance; cards.isUserPlayingPvPMode) {
+    if (NoInternetHandler::isInternetActive() && !cards.GetMatchUpdatePending())
+      ReturningFromGameScene::instance->PvpReturningFromGameScene = true;
+    else
+      cards.isUserPlayingPvPMode = false;
+  }
   if (!TutorialManager::IsFTUEActive()) AdSystem::instance->atAdSpot("matchSummary", true);
 }

@@ -8,6 +8,7 @@
 #include "hud/table4x2.hpp"
 
 class Innings;
+enum class GameModes : int;
 struct Wallet;
 
 /// Judges a finished match and shows its result. The reward comes from the economy, which reads the result here.
@@ -27,6 +28,7 @@ class MatchSummary : public engine::Component {
   int yourScore = 0;
   int oppScore = 0;
   bool userBatedFirst = false;
+  GameModes currentMode{};
   /// A series or tournament keeps its own title.
   bool overrideTitleImage = true;
   /// Of a trophy.
@@ -40,6 +42,10 @@ class MatchSummary : public engine::Component {
   Widget& commonModePanel = widget<Widget>("commonModePanel");
   Widget& tutorialComplete = widget<Widget>("tutorialComplete");
   Image& matchResultTitle = widget<Image>("matchResultTitle");
+  engine::ui::Sprite winTitle{"title/win"}, lostTitle{"title/lost"}, tieTitle{"title/tie"};
+  engine::ui::Sprite qualificationTitle{"title/qualified"};
+  /// Who won, and by how much.
+  Text& resultLine = widget<Text>("resultLine");
   Widget& midPanelImage = widget<Widget>("midPanelImage");
   Image& rewardImage = widget<Image>("rewardImage");
   Widget& ticketRewardImageObj = widget<Widget>("ticketRewardImageObj");
@@ -49,9 +55,17 @@ class MatchSummary : public engine::Component {
   Widget& grayOutConfettiImage = widget<Widget>("grayOutConfettiImage");
   Widget& glowIcon = widget<Widget>("glowIcon");
   engine::ui::Button& rewardButton = widget<engine::ui::Button>("rewardButton");
+  engine::ui::Button& BtnFBFollow = widget<engine::ui::Button>("BtnFBFollow");
+  // The user's side first.
   std::vector<Image*> flags = widgets<Image>("flags");
+  std::vector<Text*> sideNames = widgets<Text>("sideNames");
   /// What was earned.
   Text& matchSummary = widget<Text>("matchSummary");
+  // At the end of a series or a tournament.
+  Widget& trophyBadge = widget<Widget>("trophyBadge");
+  Image& trophyIcon = widget<Image>("trophyIcon");
+  Image& feather1 = widget<Image>("feather1");
+  Image& feather2 = widget<Image>("feather2");
   Text& qualificationSummary = widget<Text>("qualificationSummary");
   std::vector<Table4x2InMatchSummary*> miniScoreCards;
 
@@ -62,6 +76,7 @@ class MatchSummary : public engine::Component {
   /// The summary of all matches without a result screen of their own.
   void showMatchSummary2();
   void SetMatchResultUI(bool isTie, bool isWin);
+  void GrayOutTrophyBadge();
   void updateMatchRewardUI(Wallet wallet);
   /// The opponent of a realtime match has gone: the user wins.
   void HandleOpponentLeftCase(std::string_view endReason);
@@ -71,6 +86,7 @@ class MatchSummary : public engine::Component {
   /// Leaves the match.
   void hideMatchSummary();
   void nextButton();
+  void OnClickFbFollow();
 
   bool IsWin() const { return isWin; }
   bool IsTie() const { return isTie; }
@@ -82,8 +98,14 @@ class MatchSummary : public engine::Component {
   void endTutorial();
   void countMatch();
   void SetWinningStreak();
+  void handToMode();
+  void LbModeMatchSummarySetup();
+  void showResult();
   bool needToShowTransition() const;
   void gratify();
   void saveLiveResult() const;
   void showMatchOver(const Innings& currentInnings);
+
+  /// The row of cup, coins, tickets and bag.
+  Widget& prizes = widget<Widget>("prizes");
 };

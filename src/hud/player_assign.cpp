@@ -1,6 +1,7 @@
 #include "hud/player_assign.hpp"
 
 #include "engine/text.hpp"
+#include "engine/ui/tween.hpp"
 #include "fielding/player.hpp"
 #include "hud/card_badge.hpp"
 #include "match/innings.hpp"
@@ -24,6 +25,10 @@ bool PlayerSelectionBtn::RunnerSelected = false;
 engine::Ref<PlayerAssign> PlayerAssign::instance;
 
 namespace {
+
+// The looks of a card.
+constexpr std::string_view playerAvailableBlue = "cardButton", playerAvailGreen = "cardSelected",
+                           playerGoneRed = "cardOut", playerDeselect = "cardReleased";
 
 void instruct(std::string_view text) {
   if (BatSelectionCutscene::instance) BatSelectionCutscene::instance->instruction = text;
@@ -69,13 +74,13 @@ void PlayerSelectionBtn::refreshData(int index) {
   palAge.text = std::to_string(info.battingSkill);
   strikerNonStriker.text.clear();
 
+  firstTime = !inningsHasBegun();
   const bool isStriker = p == team->currentBatsman, isOther = p == team->runner;
-  look(isStriker || isOther ? "cardSelected" : "card");
+  look(isStriker || isOther ? playerAvailGreen : playerAvailableBlue);
   if (p->data->isOut()) {
     palType.text = "OUT " + palType.text;
-    look("cardOut");
+    look(playerGoneRed);
   }
-  firstTime = !inningsHasBegun();
   if (!firstTime) return;
   if (!p->data->isOut()) strikerNonStriker.text = isStriker ? "STRIKER" : isOther ? "NON-STRIKER" : "";
   instruct("TAP TO SELECT BATSMAN");
@@ -94,12 +99,20 @@ void PlayerSelectionBtn::clickonPlayerToSelectBat() {
   } else if (!batsManSelected || !RunnerSelected) {
     select(!batsManSelected);
     if (!firstTime) LoadGameScenes::instance->battingSquadGone();
+  } else {
+    pointAtThePair();
   }
+}
+
+/// Both places are taken: one of these two has to make room first.
+void PlayerSelectionBtn::pointAtThePair() const {
+  for (PlayerSelectionBtn* card : PlayerAssign::instance->pal)
+    if (card->releaseMark.isShown()) engine::ui::play(card->releaseMark, "stamp");
 }
 
 void PlayerSelectionBtn::select(bool asStriker) {
   const auto info = team->getPlayerInfoFromKey(p->data->info->keyName);
-  look("cardSelected");
+  look(playerAvailGreen);
   (asStriker ? batsManSelected : RunnerSelected) = true;
   asStriker ? team->assignBatsmanRole(info) : team->assignRunnerRole(info);
   strikerNonStriker.text = asStriker ? "STRIKER" : "NON-STRIKER";
@@ -107,7 +120,7 @@ void PlayerSelectionBtn::select(bool asStriker) {
 }
 
 void PlayerSelectionBtn::release(bool striker) {
-  look("cardReleased");
+  look(playerDeselect);
   (striker ? batsManSelected : RunnerSelected) = false;
   p->data->SetPlayerRole(Kova::Core::Common::PlayerRole::unassigned);
   (striker ? team->currentBatsman : team->runner) = nullptr;
@@ -122,9 +135,9 @@ void PlayerSelectionBtn::afterChange() {
 }
 
 void PlayerSelectionBtn::look(std::string_view style) {
-  auto& card = dynamic_cast<engine::ui::Widget&>(object);
-  card.setStyle(style);
-  const bool bright = style == "cardSelected";
-  palName.colour = engine::ui::kWhite;
-  palType.colour = palAge.colour = engine::ui::colour(bright ? "white" : "mist");
+  const bool selected = style == playerAvailGreen;
+  bgImage.setStyle(style);
+  releaseMark.setShown(selected && firstTime);
+  palName.colour = engine::ui::colour(style == playerGoneRed ? "mist" : "white");
+  palType.colour = palAge.colour = engine::ui::colour(selected ? "white" : "mist");
 }

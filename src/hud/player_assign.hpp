@@ -45,6 +45,11 @@ class PlayerSelectionBtn : public engine::Component {
   void release(bool striker);
   void look(std::string_view style);
   void afterChange();
+  void pointAtThePair() const;
+
+  engine::ui::Widget& bgImage = dynamic_cast<engine::ui::Widget&>(object);
+  /// Says that a tap takes him back.
+  engine::ui::Widget& releaseMark = widget<engine::ui::Widget>("releaseMark");
 };
 
 /// The cards of the batting side, in the order of its roster.

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "engine/text.hpp"
 #include "fielding/player.hpp"
 #include "match/day_system.hpp"
@@ -14,6 +16,7 @@
 #include "teams/player_info.hpp"
 
 using engine::text::upper;
+using Figures = Kova::Core::Common::PlayerInningData;
 
 ENGINE_COMPONENT(Table4x2InInningSummary)
 ENGINE_COMPONENT(Table4x2InMatchSummary)
@@ -31,6 +34,21 @@ const std::string& nameOf(const Team& team) {
 const std::string& nameIn(const Team::Players& players, std::size_t index) {
   static const std::string nobody;
   return index < players.size() && players[index] ? players[index]->data->info->name : nobody;
+}
+
+const Figures& figuresOf(const Player& player, const Innings& innings) {
+  return *player.data->getData(innings.inningIndex);
+}
+
+/// Those who had a part in this innings, which need not be the one in play; most runs first.
+Team::Players topOf(const Team& side, const Innings& innings, int Figures::* runs, int Figures::* balls) {
+  Team::Players players = side.rosterPlayers;
+  std::erase_if(players, [&](const auto& player) {
+    const Figures& figures = figuresOf(*player, innings);
+    return figures.*runs == 0 && figures.*balls == 0;
+  });
+  std::ranges::stable_sort(players, std::greater(), [&](const auto& one) { return figuresOf(*one, innings).*runs; });
+  return players;
 }
 
 }  // namespace
@@ -76,16 +94,22 @@ void Table4x2::showYetToPlay(const Innings& innings) {
 
 void Table4x2::showFigures(const Innings& innings) {
   score.text = scoreOf(innings);
-  const Team::Players batsmen = innings.battingTeam->getFirstNSortedBatsman(2);
-  const Team::Players bowlers = innings.bowlingTeam->getFirstNSortedBowler(2);
-  for (std::size_t i = 0; i < kRows && i < batsmen.size() && i < bowlers.size(); ++i) {
-    const auto batted = batsmen[i]->data->getData(innings.inningIndex);
-    const auto bowled = bowlers[i]->data->getData(innings.inningIndex);
-    if (!batted || !bowled) continue;
-    setRow(i, {shown(nameIn(batsmen, i)),
-               atMatchEnd_ ? fmt::format("{}({})", batted->runsScored, batted->ballsFaced)
-                           : std::to_string(batted->runsScored),
-               shown(nameIn(bowlers, i)), fmt::format("{}-{}", bowled->wicketsTaken, bowled->runsGiven)});
+  const auto batsmen = topOf(*innings.battingTeam, innings, &Figures::runsScored, &Figures::ballsFaced);
+  const auto bowlers = topOf(*innings.bowlingTeam, innings, &Figures::runsGiven, &Figures::totalValidBallsBowled);
+  for (std::size_t i = 0; i < kRows; ++i) {
+    Row row;
+    if (i < batsmen.size()) {
+      const Figures& batted = figuresOf(*batsmen[i], innings);
+      row[0] = shown(nameIn(batsmen, i));
+      row[1] =
+          atMatchEnd_ ? fmt::format("{}({})", batted.runsScored, batted.ballsFaced) : std::to_string(batted.runsScored);
+    }
+    if (i < bowlers.size()) {
+      const Figures& bowled = figuresOf(*bowlers[i], innings);
+      row[2] = shown(nameIn(bowlers, i));
+      row[3] = fmt::format("{}-{}", bowled.wicketsTaken, bowled.runsGiven);
+    }
+    setRow(i, row);
   }
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "presentation/cut_scene_manager.hpp"
+
 /// The screen after an innings, when a resumed match goes on there. Not built yet.
 class InningOverCutScene {
  public:
@@ -7,6 +9,8 @@ class InningOverCutScene {
 
   /// As `InningSummary::showInningSummary` takes it.
   int screenToShow = 4;
+
+  void EndCutSceneFromOutside() { (*CutSceneManager::csm)[CutSceneCode::INNO].cutSceneEnded = true; }
 };
 inline InningOverCutScene* InningOverCutScene::instance = new InningOverCutScene;
 
@@ -16,5 +20,7 @@ class InningDayCutScene {
   static InningDayCutScene* instance;
 
   int screenToShow = 1;
+
+  void EndCutSceneFromOutside() { (*CutSceneManager::csm)[CutSceneCode::INND].cutSceneEnded = true; }
 };
 inline InningDayCutScene* InningDayCutScene::instance = new InningDayCutScene;

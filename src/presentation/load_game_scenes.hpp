@@ -13,6 +13,8 @@ class LoadGameScenes : public engine::Component {
   // Behind the flags of a realtime match.
   engine::ui::Colour mpYourTeamBgColor = engine::ui::rgba(47, 107, 255);
   engine::ui::Colour mpOppoTeamBgColor = engine::ui::rgba(236, 59, 74);
+  // The badges of players in the card mode.
+  engine::ui::Sprite commonCard{"card/common"}, goldCard{"card/gold"};
 
   // The panel in which the batsmen are chosen.
   engine::ui::Text& yourTeamName = widget<engine::ui::Text>("yourTeamName");

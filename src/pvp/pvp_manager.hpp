@@ -25,6 +25,15 @@ class PvPManager {
 };
 inline PvPManager* PvPManager::instance = new PvPManager;
 
+/// Posts the result of a match with cards and shows what it earned. None is played.
+class PvpResultScreen {
+ public:
+  static PvpResultScreen* instance;
+
+  void GoToResultScreen() {}
+};
+inline PvpResultScreen* PvpResultScreen::instance = new PvpResultScreen;
+
 /// Energy that a match with cards costs.
 class EnergySystemHandler {
  public:

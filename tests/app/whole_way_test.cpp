@@ -11,6 +11,7 @@
 #include "match/match.hpp"
 #include "match/over_management.hpp"
 #include "match/save_mode.hpp"
+#include "modes/tournament_handler.hpp"
 
 namespace {
 
@@ -27,6 +28,7 @@ struct WholeWay : testing::Test {
     engine::openEmptyScene();
     SaveMode::DeleteSavedMatchKeys(SaveMode::QuickMatchUniqueKey);
     SaveMode::currentMatchKey.clear();
+    TournamentHandler::instance->isTournamentModeActive = false;
     SaveMode::instance->object.destroy();
     Match::mmd->object.destroy();
     CoreServices::instance->object.destroy();
@@ -64,7 +66,7 @@ struct WholeWay : testing::Test {
   }
   static bool press(std::string_view text) {
     for (Button* button : openButtons())
-      if (button->text == text) return tap(*button), true;
+      if (button->text == text || button->name == text) return tap(*button), true;
     return false;
   }
 
@@ -99,8 +101,12 @@ TEST_F(WholeWay, LeadsThroughAMatchThatWasLeftToTheNextOne) {
   ASSERT_TRUE(press("2") && press("Swipe") && press("Play"));
   ASSERT_TRUE(playUntil([] { return balls() >= 3; }));
 
-  // Escape asks; the match is offered again.
+  // Escape asks, and so does the button; the match is offered again.
+  ASSERT_TRUE(playUntil([] { return Match::mmd->currentInnings->inningStates() == InningStates::bowlerRuning; }));
   engine::input::pressBack();
+  engine::runFrames(30);
+  ASSERT_TRUE(press("NO"));
+  ASSERT_TRUE(press("pauseButton"));
   engine::runFrames(30);
   ASSERT_TRUE(press("YES"));
   engine::runFrames(60);

@@ -17,11 +17,14 @@
 #include "match/score_book.hpp"
 #include "match/team.hpp"
 #include "match/umpire.hpp"
+#include "multiplayer/mp_game_sceen_ui.hpp"
+#include "multiplayer/mp_manager.hpp"
 #include "presentation/bat_selection_cutscene.hpp"
 #include "presentation/bowler_selection_cut_scene.hpp"
 #include "presentation/cut_scene_manager.hpp"
 #include "presentation/load_game_scenes.hpp"
 #include "presentation/record_manager.hpp"
+#include "pvp/pvp_manager.hpp"
 #include "teams/player_info.hpp"
 
 namespace {
@@ -38,6 +41,7 @@ struct MatchScreens : testing::Test {
     engine::Object& root = engine::currentScene().root();
     match.gameMode->cutsceneConfigD.filterType = "Special";
     match.overLimitPerBowler = 4;
+    match.powers.availableWickets = 10;
     (new engine::Object("umpire", &root))->add<Umpire>();
     auto& cutscenes = (new engine::Object("cutscenes", &root))->add<CutSceneManager>();
     cutscenes.object.add<RecordManager>();
@@ -57,6 +61,22 @@ struct MatchScreens : testing::Test {
     return text;
   }
   Innings& innings() { return *match.currentInnings; }
+  /// From the start, each innings off one bowler.
+  void play(std::initializer_list<const char*> allInnings) {
+    match.yourTeam->resetAllData();
+    match.opponentTeam->resetAllData();
+    match.buildInnings();
+    int index = 0;
+    for (const char* balls : allInnings) {
+      book.startInnings(index);
+      book.bowl(index++ % 2 ? "Ash" : "Lark", balls);
+    }
+  }
+  MatchSummary& judge() {
+    MatchSummary::ms->isMatchSummaryActive = false;
+    MatchSummary::ms->showMatchSummary();
+    return *MatchSummary::ms;
+  }
   /// The button of the object that a component lies on.
   void press(engine::Component& component) { dynamic_cast<Button&>(component.object).press(); }
 };
@@ -86,6 +106,49 @@ TEST_F(MatchScreens, TheBarTellsTheScore) {
   hud().runRateAndTarget();
   EXPECT_EQ(hud().secondryMsg.text, "14.00 RPO    RRR: 0.51 RPO    TARGET : 17");
   EXPECT_EQ(hud().primaryMsg.text, "  LARK* 6(3)    MERLIN 0(0)");
+}
+
+TEST_F(MatchScreens, TheBarFollowsAChaseToItsLastBall) {
+  match.noOfOvers = 2;
+  play({"6 6 6", "1 0 0 0 0 0"});
+  book.bowl("Birch", "4 Wd Nb 0 2 1 6");
+  hud().showGameHUD();
+  const auto refresh = [&] {
+    hud().setHUDScore();
+    hud().updateHUDMsgBowlerWaiting();
+    engine::runFrame();
+  };
+  refresh();
+  EXPECT_EQ(hud().situation.text, "NEED 3 FROM 1 BALL");
+  EXPECT_EQ(hud().secondryMsg.text, "8.73 RPO    RRR: 18.00 RPO    TARGET : 19");
+  EXPECT_EQ(hud().bowlerName.text + " " + hud().wicketsTakenAndRunsGiven.text, "Birch 0-15");
+  EXPECT_TRUE(hud().batman1Name.isActive() && !hud().primaryMsg.isActive());
+
+  book.bowl("Birch", "Wd");
+  refresh();
+  EXPECT_EQ(cells(), "NB|0|2|1|6|WD|");  // the third to the eighth
+
+  book.bowl("Birch", "0");
+  refresh();
+  EXPECT_EQ(hud().currentOvers.text, "(2.0)");
+  EXPECT_EQ(hud().secondryMsg.text, "8.50 RPO    RRR: -    TARGET : 19");
+  EXPECT_FALSE(hud().situation.isShown());
+  hud().fallOfWicketsMsg();
+  engine::runFrame();
+  EXPECT_TRUE(hud().primaryMsg.isActive() && !hud().batman1Name.isActive());
+}
+
+TEST_F(MatchScreens, ATestIsToldByItsLead) {
+  match.gameMode->mode = Mode::TEST;
+  const auto line = [&](std::initializer_list<const char*> allInnings) {
+    play(allInnings);
+    hud().runRateAndTarget();
+    return hud().secondryMsg.text.substr(hud().secondryMsg.text.find("RPO") + 6);
+  };
+  EXPECT_EQ(line({"6 4", "6 3"}), "AWAY TRAIL BY 1 RUN");
+  EXPECT_EQ(line({"6 4", "6 4"}), "AWAY LEAD BY 0 RUN");
+  EXPECT_EQ(line({"6 4", "6 6", "4"}), "HOME LEAD BY 2 RUNS ");
+  EXPECT_EQ(line({"6 4", "6 6", "4", "1"}), "AWAY NEED 2 RUNS  TO WIN");
 }
 
 TEST_F(MatchScreens, TheTimerRingFollowsItsClock) {
@@ -180,56 +243,104 @@ TEST_F(MatchScreens, TheComputerFillsOneEmptyPlace) {
   EXPECT_EQ(innings().battingTeam->runner->data->info->name, "Lark");
 }
 
+TEST_F(MatchScreens, WhenTheTimeOfARealtimeChoiceIsUpItIsMade) {
+  using namespace Kova::Multiplayer;
+  MpManager session;
+  MpManager::instance = &session;
+  match.gameMode->name = "Multiplayer1vs1";
+  const auto letTimePass = [](CutScene& choice) {
+    choice.MpStartCutScene();
+    choice.SceneReached = {true, true};
+    choice.MpUpdateCutScene();
+    MPGameSceenUI::instance->PlayerProfiles->TimeExpliredAction();
+  };
+  book.bowl("Lark", "0 0 0 0 0 W");  // who has bowled most may not go on
+
+  letTimePass(*BowlerSelectionCutScene::instance);
+  EXPECT_FALSE(BowlerSelectionCard::bosc->animator.touchable) << "the peer was not told";
+  EXPECT_EQ(innings().bowlingTeam->currentBowler->data->info->name, "Merlin");
+
+  Team& side = *innings().battingTeam;
+  innings().releaseOutBatsmen();
+  for (Player* batsman : side.batsmen()) batsman->data->SetPlayerRole(Kova::Core::Common::PlayerRole::unassigned);
+  side.currentBatsman = side.runner = nullptr;
+  letTimePass(*BatSelectionCutscene::instance);
+  EXPECT_FALSE(BatSelectionCutscene::instance->animatorBattingSquard.touchable) << "the peer was not told";
+  EXPECT_TRUE(side.currentBatsman && side.runner && side.currentBatsman != side.runner);
+  MPGameSceenUI::instance->PlayerProfiles->Hide();
+  MpManager::instance = nullptr;
+}
+
 TEST_F(MatchScreens, AMatchIsJudgedOnce) {
   struct Case {
     const char *home, *away;
     bool win, tie;
-    const char* title;
+    const char *title, *line;
   };
   engine::preferences::set("matchWinningStreak", 4);
   int rewards = 0;
   EconomyManager::instance->OnMatchReward.join(hud(), [&](Wallet) { ++rewards; });
-  for (const Case& c : {Case{"6 4", "6 3", true, false, "title/win"}, Case{"6 4", "6 4", false, true, "title/tie"},
-                        Case{"6 4", "6 6", false, false, "title/lost"}}) {
-    match.buildInnings();
-    book.startInnings(0);
-    book.bowl("Lark", c.home);
-    book.startInnings(1);
-    book.bowl("Ash", c.away);
-    MatchSummary& summary = *MatchSummary::ms;
-    summary.isMatchSummaryActive = false;
+  for (const Case& c : {Case{"6 4", "6 3", true, false, "title/win", "HOME WON BY 1 RUN"},
+                        Case{"6 4", "6 4", false, true, "title/tie", "MATCH TIED"},
+                        Case{"6 4", "6 W 6", false, false, "title/lost", "AWAY WON BY 9 WICKETS"}}) {
+    play({c.home, c.away});
     rewards = 0;
-    summary.showMatchSummary();
+    MatchSummary& summary = judge();
     summary.showMatchSummary();
     EXPECT_EQ(rewards, 1);
     EXPECT_EQ(summary.isWin, c.win) << c.away;
     EXPECT_EQ(summary.isTie, c.tie) << c.away;
     EXPECT_EQ(summary.matchResultTitle.sprite.name(), c.title);
+    EXPECT_EQ(summary.resultLine.text, c.line);
     EXPECT_EQ(MatchSummary::GetWinningStreak(), c.win ? 5 : 0);
+  }
+}
+
+TEST_F(MatchScreens, AChaseIsJudgedByItsTarget) {
+  match.gameMode->mode = Mode::CHASETARGET;
+  for (const auto& [balls, line] :
+       {std::pair{"6 4", "HOME WON BY 10 WICKETS"}, {"6 3", "MATCH TIED"}, {"6 1", "AWAY WON BY 2 RUNS"}}) {
+    play({balls});
+    match.target = 10;
+    EXPECT_EQ(judge().resultLine.text, line);
+    EXPECT_EQ(MatchSummary::ms->isWin, line[0] == 'H') << balls;
   }
 }
 
 TEST_F(MatchScreens, ATestIsDrawnWhenItsDaysAreOver) {
   match.gameMode->mode = Mode::TEST;
   match.noOfOvers = 1;  // a day
-  struct Case {
-    const char* last;
-    bool win, tie;
-  };
-  for (const Case& c : {Case{"1 0 0 0 0 0", false, true}, Case{"0 0 0 0 6 6", false, false}}) {
-    match.yourTeam->resetAllData();
-    match.opponentTeam->resetAllData();
-    match.buildInnings();
-    for (int i = 0; i < 4; ++i) {
-      book.startInnings(i);
-      book.bowl(i % 2 ? "Ash" : "Lark", i < 3 ? "2 2 0 0 0 0" : c.last);
-    }
-    MatchSummary& summary = *MatchSummary::ms;
-    summary.isMatchSummaryActive = false;
-    summary.showMatchSummary();
-    EXPECT_EQ(summary.isWin, c.win) << c.last;
-    EXPECT_EQ(summary.isTie, c.tie) << c.last;
-  }
+  const char* const over = "2 2 0 0 0 0";
+  play({over, over, over, "1 0 0 0 0 0"});
+  EXPECT_EQ(judge().resultLine.text, "MATCH DRAWN");
+  EXPECT_TRUE(MatchSummary::ms->isTie && !MatchSummary::ms->isWin);
+
+  play({over, over, over, "0 0 0 0 0 6"});  // won with the last ball
+  EXPECT_EQ(judge().resultLine.text, "AWAY WON BY 10 WICKETS");
+  EXPECT_FALSE(MatchSummary::ms->isTie || MatchSummary::ms->isWin);
+}
+
+TEST_F(MatchScreens, TheCardModeRewardsItsMatchesItself) {
+  EconomyManager::instance->OnMatchReward.join(hud(), [](Wallet) { ADD_FAILURE() << "the common reward"; });
+  play({"6 4", "6 3"});
+  PvPManager::instance->isUserPlayingPvPMode = true;
+  const MatchSummary& summary = judge();
+  PvPManager::instance->isUserPlayingPvPMode = false;
+  EXPECT_TRUE(summary.isWin && summary.screenPanel.isShown());
+  EXPECT_FALSE(summary.matchSummaryPanel.isShown());
+}
+
+TEST_F(MatchScreens, ATestsBreakShowsTheInningsThatAreOver) {
+  match.gameMode->mode = Mode::TEST;
+  play({"1 6 6", "4 4"});
+  book.startInnings(2);
+  InningSummary& summary = *InningSummary::instance;
+  summary.showInningSummary(*match.secondInnings(), InningSummary::kInningsOver);
+  EXPECT_EQ(summary.task.text, "HOME LEAD BY 5 RUNS");
+  std::string card;
+  for (engine::Object* cell : engine::detail::allNamed(summary.miniScoreCards[0]->object, "cell"))
+    card += dynamic_cast<engine::ui::Text&>(*cell).text + "|";
+  EXPECT_EQ(card, "Birch|12|Lark|0-13|Ash|1|||||||");
 }
 
 TEST_F(MatchScreens, TheBreakNamesTheTargetAndSendsTheSidesIn) {

@@ -152,7 +152,8 @@ std::string Text::plain() const { return withoutTags(text); }
 vec2 Text::naturalSize(float width) const {
   vec2 wanted = Widget::naturalSize(width);
   if (wanted.x > 0) width = wanted.x;
-  const vec2 measured = layoutText(*this, wraps ? width : 0).size;
+  const vec2 padding = style() ? 2.0f * style()->padding : vec2(0);
+  const vec2 measured = layoutText(*this, wraps ? std::max(width - padding.x, 0.0f) : 0).size + padding;
   if (wanted.x <= 0) wanted.x = measured.x;
   if (wanted.y <= 0) wanted.y = measured.y;
   return wanted;
