@@ -8,6 +8,7 @@
 #include "app/options.hpp"
 #include "core/custom_build_settings.hpp"
 #include "devtools/clip_viewer.hpp"
+#include "devtools/line_up.hpp"
 #include "engine/audio/audio.hpp"
 #include "engine/files.hpp"
 #include "engine/graphics/camera.hpp"
@@ -132,6 +133,7 @@ int run(const Options& options) {
     if (!look.offscreen) engine::audio::open();
   }
   if (!options.clip.empty()) ClipViewer::first = options.clip;
+  if (!options.lineUp.empty()) LineUp::sides = options.lineUp;
   engine::openScene(options.scene);
   const bool isPlayed = options.shot.empty() && options.sound.empty();
   if (options.playsAtOnce && !(isPlayed ? app::startOrResumeMatch : app::startMatch)(options.match)) {

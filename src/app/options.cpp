@@ -34,6 +34,7 @@ const char* const kUsage = R"(./play [options]
   --screen NAME       one of resources/screens, to be seen in the picture
   --scene NAME        opens one of resources/scenes
   --clips [NAME]      shows the movements of the game from any side
+  --line-up IND,AUS   shows two elevens as they are dressed; IND_T is the Test side
 )";
 
 namespace {
@@ -103,6 +104,7 @@ const std::map<std::string_view, Take> kValues{
     {"--at", number(&Options::at)},
     {"--scene", text(&Options::scene)},
     {"--screen", text(&Options::screen)},
+    {"--line-up", text(&Options::lineUp)},
     {"--eye", text(&Options::eye)},
     {"--overs", match(&MatchChoice::overs)},
     {"--mode", match(&MatchChoice::mode)},
@@ -137,6 +139,7 @@ std::optional<Options> readOptions(std::span<char*> arguments) {
     const auto found = kValues.find(name);
     if (found == kValues.end() || ++i == arguments.size() || !found->second(options, arguments[i])) return std::nullopt;
   }
+  if (!options.lineUp.empty()) options.scene = "line_up";
   if (options.headless) options.match.watch = true;
   return options;
 }

@@ -16,7 +16,8 @@ struct Options {
   bool fullScreen = false;
   int width = 1280, height = 720;
   std::string scene = "MainMenu";
-  std::string clip;  // the one that the viewer of movements opens with
+  std::string clip;    // the one that the viewer of movements opens with
+  std::string lineUp;  // two sides to be looked at
   std::string data;
 
   // A picture or a recording instead of a game.

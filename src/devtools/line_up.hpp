@@ -1,0 +1,26 @@
+#pragma once
+
+#include <array>
+#include <string>
+
+#include "engine/component.hpp"
+
+class Team;
+
+/// Two elevens in a row each, dressed as for a match, turning slowly so that faces, names and numbers can be judged.
+class LineUp : public engine::Component {
+ public:
+  /// The ids of the sides that it opens with, a comma between them.
+  static inline std::string sides = "IND,AUS";
+
+  /// The two that follow in the database.
+  void nextSides();
+
+ private:
+  void start() override;
+  void update() override;
+  void show(const std::array<std::shared_ptr<Team>, 2>& teams);
+  void lineUp(const Team& team, engine::Object& row);
+
+  float turned = 0;  // degrees
+};
