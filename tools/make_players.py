@@ -215,7 +215,7 @@ def set_keeper(order, keeper, place):
 
 
 def side(code, name, kind, squad, rank, rival, kit):
-    """The eleven come first; they bowl quickest first, but a spinner never opens."""
+    """The eleven come first, the worst batsman last of them; the best bowlers open, but never a spinner."""
     eleven = squad[:11]
     bowlers = [p for p in eleven if p["role"] in ("BOWLER", "ALL_ROUNDER")]
     assert len(squad) == 15 and len(bowlers) >= 6, code
@@ -223,6 +223,7 @@ def side(code, name, kind, squad, rank, rival, kit):
     assert len(kinds) >= 3, (code, kinds)
     bowlers.sort(key=lambda p: (p["role"] != "BOWLER", p["maxBallSpeed"] < 100, -p["bowlingSkill"]))
     assert sum(p["role"] == "KEEPER" for p in eleven) == 1, code
+    squad = squad[:7] + sorted(squad[7:11], key=lambda p: -p["battingSkill"]) + squad[11:]
     leaders = [p for p in eleven if p["role"] != "BOWLER" and ("_vaz" in p["keyname"] or kind != "_VAZ")]
     captain = max(leaders, key=lambda p: (p["battingSkill"] + p["age"], p["keyname"]))
     matches = 120 + dice.randint(0, 400)
