@@ -96,6 +96,7 @@ bool ReplayRecorder::show(float speed) {
   if (showing_ || length() <= 0 || tracks_.empty()) return false;
   for (const auto& track : tracks_) {
     if (!track->object) continue;
+    callAction(*track->object, "OnReplayStart");
     track->present = track->now();
     for (Figure& figure : track->figures)
       if (figure.animator) figure.present = figure.animator->object.localPose();
@@ -145,6 +146,7 @@ void ReplayRecorder::stop() {
       figure.animator->object.setLocalPose(figure.present);
       figure.animator->goOn();
     }
+    callAction(*track->object, "OnReplayEnd");
   }
 }
 

@@ -14,6 +14,7 @@ class Animator;
 /// side. Afterwards everything is as it was before.
 ///
 /// Whoever owns it calls `record` at the end of each frame worth keeping, and `step` at the begin of each that shows.
+/// A recorded object hears of the showing through the actions "OnReplayStart" and "OnReplayEnd", if it has them.
 class ReplayRecorder {
  public:
   ReplayRecorder();

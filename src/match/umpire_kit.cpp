@@ -2,6 +2,7 @@
 
 #include "engine/animation/animator.hpp"
 #include "match/in_play.hpp"
+#include "teams/faces_bundle_handler.hpp"
 #include "teams/model_customization_handler_extension.hpp"
 
 ENGINE_COMPONENT(UmpireKit)
@@ -23,8 +24,8 @@ void UmpireKit::wake() {
     return made;
   };
   const auto head = bare("cricketer_face"), limbs = bare("cricketer_skin");
-  head->set("_BaseMap", engine::findTexture("faces/" + face + "/face"));
-  part("faces/" + face + "/face").setMaterial(head);
+  head->set("_BaseMap", FacesBundleHandler::GetFaceTexture(face));
+  part("Faces/" + face + "/M_" + face).setMaterial(head);
   part("body/neck").setMaterial(head);
   for (const char* mesh : {"body/arms", "body/umpireHands"}) part(mesh).setMaterial(limbs);
   shirt = &part("shirts/M_01_L0");

@@ -3,30 +3,25 @@
 #include "core/my_debug.hpp"
 #include "match/team.hpp"
 #include "teams/all_team_data.hpp"
-#include "teams/model_customization_handler_extension.hpp"
-
-using namespace ModelCustomizationHandlerExtension;
+#include "teams/faces_bundle_handler.hpp"
 
 ENGINE_COMPONENT(AllModelDefinations)
 
 engine::Ref<AllModelDefinations> AllModelDefinations::amd;
 
-namespace {
-
-/// The second cut of shirt, with short or long sleeves, is for slim men and the third for heavy ones.
-engine::MeshPtr bodyPart(const std::string& part, const std::string& shirt) {
-  const bool isSlim = shirt == "M_02" || shirt == "M_06", isHeavy = shirt == "M_03" || shirt == "M_07";
-  return engine::findMesh("body/" + part + (isSlim ? "_slim" : isHeavy ? "_heavy" : ""));
+void AllModelDefinations::wake() {
+  if (amd) return destroy();
+  amd = this;
+  object.keepAcrossScenes();
 }
 
-/// What a cricketer wears whose look names nothing.
-ModelDefination customizedMD() {
+ModelDefination AllModelDefinations::customizedMD() {
   ModelDefination md;
   md.tshirtMesh = engine::findMesh("shirts/M_01_L0");
-  md.armsMesh = bodyPart("arms", "M_01");
-  md.trousersMesh = bodyPart("trousers", "M_01");
-  md.faceMesh = engine::findMesh("faces/StockFace/face");
-  md.hairMesh = engine::findMesh("faces/StockFace/hair");
+  md.armsMesh = engine::findMesh("body/arms");
+  md.trousersMesh = engine::findMesh("body/trousers");
+  md.faceMesh = FacesBundleHandler::GetFaceMesh(FacesBundleHandler::StockFace);
+  md.hairMesh = FacesBundleHandler::GetHairMesh(FacesBundleHandler::StockFace);
   md.legPadsMesh = engine::findMesh("props/legPads");
   md.glovesMesh = engine::findMesh("props/gloves");
   md.wklegPadsMesh = engine::findMesh("props/keeperLegPads");
@@ -38,22 +33,13 @@ ModelDefination customizedMD() {
   return md;
 }
 
-}  // namespace
-
-std::shared_ptr<JerseyDefinition> JerseyDefinition::neutral() {
-  return std::make_shared<JerseyDefinition>(
-      JerseyDefinition{engine::findMaterial("cricketer_kit"), engine::findMaterial("cricketer_props")});
+JerseyDefinition AllModelDefinations::customizedJD() {
+  return {engine::findMaterial("cricketer_kit"), engine::findMaterial("cricketer_props")};
 }
 
-void AllModelDefinations::wake() {
-  if (amd) return destroy();
-  amd = this;
-  object.keepAcrossScenes();
-}
-
-std::shared_ptr<ModelDefination> AllModelDefinations::neutral() {
-  if (!deRefrencedDefination) deRefrencedDefination = std::make_shared<ModelDefination>(customizedMD());
-  return deRefrencedDefination;
+std::shared_ptr<ModelDefination> AllModelDefinations::deRefrencedDefination() {
+  if (!neutral_) neutral_ = std::make_shared<ModelDefination>(customizedMD());
+  return neutral_;
 }
 
 std::shared_ptr<ModelDefination> AllModelDefinations::getModelDefination(std::string_view keyName, LookMap& lookConfig,
@@ -64,18 +50,8 @@ std::shared_ptr<ModelDefination> AllModelDefinations::getModelDefination(std::st
   MyDebug::LogColor("GETTING MODEL DEFINITION OF " + key + "cached ??", md != nullptr, "gray");
   if (md) return md;
 
-  md = std::make_shared<ModelDefination>(*neutral());
-  auto& arms = lookConfig[ModelKeyNames::arms];
-  auto& face = lookConfig[ModelKeyNames::Face];  // brings its hair
-  md->skinMat = SetMaterialFromConfig(md->skinMat, ModelKeyNames::Body, arms, lod, false);
-  md->faceMesh = SetMeshFromConfig(md->faceMesh, ModelKeyNames::Face, face, lod);
-  md->faceMat = SetMaterialFromConfig(md->faceMat, ModelKeyNames::Face, face, lod, false);
-  md->hairMesh = SetMeshFromConfig(md->hairMesh, ModelKeyNames::Hair, face, lod);
-  md->hairMat = SetMaterialFromConfig(md->hairMat, ModelKeyNames::Hair, face, lod, false);
-  const auto& shirt = lookConfig[ModelKeyNames::Tshirt];
-  md->tshirtMesh = SetMeshFromConfig(md->tshirtMesh, ModelKeyNames::Tshirt, shirt, ModelLOD::_L0);
-  md->armsMesh = bodyPart("arms", shirt.meshName);
-  md->trousersMesh = bodyPart("trousers", shirt.meshName);
+  md = std::make_shared<ModelDefination>(*deRefrencedDefination());
+  ModelConfigExtensionMethods::createModelLookDefinitionFromConfig(*md, lookConfig, lod);
   return md;
 }
 
@@ -86,11 +62,8 @@ std::shared_ptr<JerseyDefinition> AllModelDefinations::GetJerseyDefinition(std::
   MyDebug::LogColor("GETTING team DEFINITION OF " + std::string(teamName) + "cached ??", jd != nullptr, "gray");
   if (jd) return jd;
 
-  jd = JerseyDefinition::neutral();
-  jd->jerseyMat =
-      SetMaterialFromConfig(jd->jerseyMat, ModelKeyNames::Jersey, jerseyConfig[ModelKeyNames::Jersey], lod, false);
-  jd->propsMat =
-      SetMaterialFromConfig(jd->propsMat, ModelKeyNames::Props, jerseyConfig[ModelKeyNames::Props], lod, false);
+  jd = std::make_shared<JerseyDefinition>(customizedJD());
+  JerseyConfigExtensionMethods::createModelJerseyDefinitionFromConfig(*jd, jerseyConfig, lod);
   return jd;
 }
 

@@ -1,42 +1,23 @@
 #pragma once
 
-#include <map>
 #include <memory>
-#include <string>
 #include <string_view>
 
 #include "engine/component.hpp"
-#include "engine/graphics/material.hpp"
-#include "engine/graphics/mesh.hpp"
-#include "teams/model_key_names.hpp"
-#include "teams/player_info.hpp"
-
-/// The personal half of a look: what a cricketer brings himself.
-struct ModelDefination {
-  engine::MeshPtr tshirtMesh, faceMesh, hairMesh;
-  engine::MeshPtr armsMesh, trousersMesh;  // slim, heavy or in between, as the shirt is
-  engine::MeshPtr wklegPadsMesh, wkGlovesMesh, legPadsMesh, glovesMesh;
-  engine::MaterialPtr skinMat, faceMat, hairMat, sunglassesMat;
-};
-
-/// The side's half of a look: shirt, trousers, gloves and shoes; and cap, hat, helmet and pads.
-struct JerseyDefinition {
-  engine::MaterialPtr jerseyMat;
-  engine::MaterialPtr propsMat;
-
-  /// Of no side.
-  static std::shared_ptr<JerseyDefinition> neutral();
-};
+#include "teams/model_defination.hpp"
 
 /// Resolves looks once for each player and each kit, and keeps them until they are cleaned up.
 class AllModelDefinations : public engine::Component {
  public:
-  using LookMap = Kova::Core::Common::PlayerInfo::LookMap;
+  using LookMap = StringModelLookConfigDictionary;
 
   static engine::Ref<AllModelDefinations> amd;
 
+  /// What a cricketer wears whose look names nothing, and who has no side.
+  static ModelDefination customizedMD();
+  static JerseyDefinition customizedJD();
   /// The look of a model that is nobody at the moment.
-  std::shared_ptr<ModelDefination> neutral();
+  std::shared_ptr<ModelDefination> deRefrencedDefination();
 
   /// The first look that is asked for under a key stays until it is deleted.
   std::shared_ptr<ModelDefination> getModelDefination(std::string_view keyName, LookMap& lookConfig, ModelLOD lod,
@@ -46,12 +27,15 @@ class AllModelDefinations : public engine::Component {
   void DeletePlayerConfig(std::string_view keyName);
   /// Forgets the looks of all players and kits of the registered sides.
   void CleanupConfigList();
+
+  // Without effect: definitions are made when they are asked for, and go with their last wearer.
   void createAllCaptainsMD() {}
+  void deRefrenceAllDefinations() {}
 
  private:
   void wake() override;
 
-  std::shared_ptr<ModelDefination> deRefrencedDefination;
-  std::map<std::string, std::shared_ptr<ModelDefination>, std::less<>> cachedModelDefinations;
-  std::map<std::string, std::shared_ptr<JerseyDefinition>, std::less<>> cachedTeamConfig;
+  std::shared_ptr<ModelDefination> neutral_;
+  StringModelDefinitionDictionary cachedModelDefinations;
+  StringJerseyDefinitionDictionary cachedTeamConfig;
 };

@@ -47,9 +47,14 @@ std::string userId() {
 
 std::string flagOf(std::string_view team) { return "Flags/" + std::string(team); }
 
-std::shared_ptr<Team> find(const AllTeamData::Teams& teams, std::string_view name) {
+std::shared_ptr<Team> find(const StringTeamDictionary& teams, std::string_view name) {
   const auto* found = teams.find(std::string(name));
   return found ? *found : nullptr;
+}
+
+/// A blank type stands for any.
+bool isOfType(const Team& team, std::string_view teamType) {
+  return engine::text::trimmed(teamType).empty() || team.teamType == teamType;
 }
 
 /// The roster of a record; keys without a profile are left out.
@@ -156,14 +161,14 @@ std::string AllTeamData::getTeamFullNameFromShortName(std::string_view name) con
 
 std::shared_ptr<Team> AllTeamData::getTeamFullName(std::string_view fullName, std::string_view teamType) const {
   for (const auto& [id, team] : allTeamsDict)
-    if (team->fullName == fullName && (teamType.empty() || team->teamType == teamType)) return team;
+    if (team->fullName == fullName && isOfType(*team, teamType)) return team;
   return nullptr;
 }
 
 const AllTeamData::LookMap* AllTeamData::getJerseyConfigFromTeamName(std::string_view name,
                                                                      std::string_view teamType) const {
   const auto team = find(allTeamsDict, name);
-  return team && (teamType.empty() || team->teamType == teamType) ? &team->jerseyConfig : nullptr;
+  return team && isOfType(*team, teamType) ? &team->jerseyConfig : nullptr;
 }
 
 AllTeamData::LookMap AllTeamData::GetJerseyConfig(const std::optional<Jersey>& jersey, std::string_view teamName) {
@@ -202,11 +207,11 @@ void AllTeamData::removeAuctionTeams() {
   vazAuctionTeams.fill(nullptr);
 }
 
-void AllTeamData::addAuctionTeam(std::size_t index, Squad squad) {
+bool AllTeamData::addAuctionTeam(std::size_t index, Squad squad) {
   const std::string& code = vazModeTeamsName[index];
   if (squad.size() < kEleven) {
     engine::logWarning("The auction left the side " + code + " without an eleven");
-    return;
+    return false;
   }
   Team::Identity identity;
   identity.teamId = vazAuctionTeamsName[index];
@@ -219,24 +224,30 @@ void AllTeamData::addAuctionTeam(std::size_t index, Squad squad) {
   if (const LookMap* kit = getJerseyConfigFromTeamName(code)) identity.jerseyConfig = *kit;
   identity.displayName = code;
   vazAuctionTeams[index] = allTeamsDict[vazAuctionTeamsName[index]] = std::make_shared<Team>(std::move(identity));
+  return true;
 }
 
 void AllTeamData::PrepareAuctionTeam() {
   MyDebug::_log("perpare auction before");
   removeAuctionTeams();
-  std::string line;
+  std::string totalTeamPlayers;
   for (std::size_t i = 0; i < vazModeTeamsName.size(); ++i) {
     const Squad squad = ExtraHelper::helper().getPlayerInfos(vazModeTeamsName[i]);
-    for (const auto& player : squad) line += player->keyName + ";";
-    line += "~";
+    for (const auto& player : squad) totalTeamPlayers += player->keyName + ";";
+    totalTeamPlayers += "~";
     addAuctionTeam(i, squad);
   }
-  MyDebug::LogColor("Auction data write into file ", "gray");
-  if (!engine::files::write(GetAuctionFilePath(), line + "\n"))
-    engine::logError("The squads of the auction could not be kept");
+  WriteIntoFile(totalTeamPlayers);
 
   AuctionComplete::instance->_goToTournamentDirect = true;
   if (AuctionButtonHandler::instance) AuctionButtonHandler::instance->GotoMainScene();
+}
+
+bool AllTeamData::WriteIntoFile(const std::string& data) {
+  MyDebug::LogColor("Auction data write into file ", "gray");
+  if (!engine::files::write(GetAuctionFilePath(), data + "\n")) return false;
+  MyDebug::_log("File of all teams after auction has been created successfully");
+  return true;
 }
 
 void AllTeamData::LoadAuctionPlayerDataFromFile() {
@@ -251,5 +262,6 @@ void AllTeamData::LoadAuctionPlayerDataFromFile() {
   const std::string text = engine::files::read(path).value_or("");
   const auto squads = engine::text::split(text.substr(0, text.find_first_of("\r\n")), "~");
   for (std::size_t i = 0; i < std::min(squads.size(), vazAuctionTeams.size()); ++i)
-    if (!squads[i].empty()) addAuctionTeam(i, getPlayerInfos(engine::text::split(squads[i], ";")));
+    if (!squads[i].empty() && !addAuctionTeam(i, getPlayerInfos(engine::text::split(squads[i], ";"))))
+      engine::logError("exception in auction file load");
 }

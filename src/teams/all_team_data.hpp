@@ -16,12 +16,13 @@
 
 class Team;
 
+using StringTeamDictionary = engine::OrderedMap<std::string, std::shared_ptr<Team>>;
+
 /// Every side that can play, for the whole run; and the ten squads that the user's auction has made.
 class AllTeamData : public engine::Component {
  public:
   using PlayerInfo = Kova::Core::Common::PlayerInfo;
   using Squad = std::vector<std::shared_ptr<PlayerInfo>>;
-  using Teams = engine::OrderedMap<std::string, std::shared_ptr<Team>>;
   using LookMap = PlayerInfo::LookMap;
 
   static engine::Ref<AllTeamData> atd;
@@ -36,9 +37,9 @@ class AllTeamData : public engine::Component {
   static const std::map<std::string, std::string, std::less<>> FetchAuctionTeams;
 
   /// By `Team::teamId`.
-  Teams allTeamsDict;
+  StringTeamDictionary allTeamsDict;
   /// Limited-overs sides again, with unedited profiles, for realtime matches.
-  Teams mpTeamsDict;
+  StringTeamDictionary mpTeamsDict;
   // In the order of the names above; null where the database has no such side.
   std::vector<std::shared_ptr<Team>> testModeTeams;
   std::vector<std::shared_ptr<Team>> odiModeTeams;
@@ -65,13 +66,15 @@ class AllTeamData : public engine::Component {
   /// The auction is over: builds its sides, keeps them, and leaves the auction room.
   void PrepareAuctionTeam();
   void LoadAuctionPlayerDataFromFile();
+  /// Replaces the current user's file of squads; false where the old one had to stay.
+  static bool WriteIntoFile(const std::string& data);
   /// Four batsmen, three bowlers, three all-rounders and a keeper first, then the others.
   static Squad getPlayerInfos(const std::vector<std::string>& keys);
 
  private:
   void wake() override;
   void addTeam(const TeamRecord& record);
-  void addAuctionTeam(std::size_t index, Squad squad);
+  bool addAuctionTeam(std::size_t index, Squad squad);
   void removeAuctionTeams();
   void loadAuctionOfUser();
 

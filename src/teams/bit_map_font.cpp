@@ -7,6 +7,7 @@
 
 #include "engine/log.hpp"
 #include "engine/ui/theme.hpp"
+#include "teams/texture_from_text.hpp"
 
 namespace {
 
@@ -38,7 +39,8 @@ void soften(std::vector<engine::Pixel>& pixels) {
 
 }  // namespace
 
-BitMapFont::BitMapFont() : atlas("BitMapFont", kLongest, kHeight, {255, 255, 255, 0}), height(kHeight) {
+BitMapFont::BitMapFont()
+    : atlas(std::string(TextureFromText::FontAddress), kLongest, kHeight, {255, 255, 255, 0}), height(kHeight) {
   FT_Library library = nullptr;
   FT_Face face = nullptr;
   const std::string& file = engine::ui::fontFiles("body").bold;

@@ -27,6 +27,18 @@ constexpr std::string_view kOneDayTeamsDeleted = "teamDelete3.33";
 
 std::filesystem::path editsFile() { return engine::files::dataFolder() / "capsd.txt"; }
 
+/// None where there is no file. One that cannot be read is set aside, for the next change would overwrite it.
+std::optional<CustomPlayers> storedEdits() {
+  if (!engine::files::exists(editsFile())) return std::nullopt;
+  const std::string text = engine::files::read(editsFile()).value_or("");
+  MyDebug::LogColor("fetchAndUpdateCustomPlayers  ======", text, "gray");
+  const auto stored = engine::json::parse(text);
+  if (CustomPlayers edits; stored && stored->has("cplayers") && engine::json::readValue(*stored, edits)) return edits;
+  engine::logError("Getting exception  fetchAndUpdateCustomPlayers ----no record of edits");
+  engine::files::setAside(editsFile());
+  return std::nullopt;
+}
+
 bool mayBowl(const PlayerInfo& player) { return player.role == "BOWLER" || player.role == "ALL_ROUNDER"; }
 
 void apply(const CustomPlayer& edit, PlayerInfo& player) {
@@ -48,20 +60,13 @@ void CustomizePlayerData::wake() {
 }
 
 void CustomizePlayerData::fetchAndUpdateCustomPlayers() {
-  const auto text = engine::files::read(editsFile());
-  if (!text) {
+  auto edits = storedEdits();
+  cpInstance = edits ? std::move(*edits) : CustomPlayers();
+  if (!edits) {  // and so none of an old version either
     for (const auto mark : {kAllTeamsDeleted, kOneDayTeamsDeleted})
       if (engine::preferences::getInt(mark) < 1) engine::preferences::set(mark, 1);
     return;
   }
-  MyDebug::LogColor("fetchAndUpdateCustomPlayers  ======", *text, "gray");
-  CustomPlayers edits;
-  if (!engine::json::read(edits, *text)) {
-    engine::logError("Getting exception  fetchAndUpdateCustomPlayers ----no JSON");
-    engine::files::setAside(editsFile());
-    return;
-  }
-  cpInstance = std::move(edits);
   SetupPlayers();
   SetupTeam();
 }
@@ -190,8 +195,10 @@ void CustomizePlayerData::UpdateTeam(const std::string& teamshortname, const std
 
 void CustomizePlayerData::OnAuctionReset() {
   MyDebug::LogColor("OnAuctionReset", "gray");
-  for (const std::string& id : AllTeamData::vazAuctionTeamsName)
+  for (const std::string& id : AllTeamData::vazAuctionTeamsName) {
+    MyDebug::LogColor("AllTeamData.atd.vazAuctionTeams[j].teamName", id, "gray");
     if (cpInstance.cteam.contains(id)) UpdateTeam(id, "_AUCTIONIPL", std::nullopt, "", true);
+  }
 }
 
 /// What cannot be kept is not applied either.

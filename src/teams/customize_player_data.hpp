@@ -61,14 +61,16 @@ class CustomizePlayerData : public engine::Component {
   /// Profiles by their keys; unknown ones are left out.
   static std::vector<std::shared_ptr<PlayerInfo>> getInfos(const std::vector<std::string>& keyNames);
 
- private:
-  void wake() override;
-
+  // The steps of applying the file.
   void SetupPlayers();
   void SetupTeam();
+  /// True where edits of an old version were dropped just now; the rest has been applied then.
   bool NeedToDeleteOldTeam();
   static void SetupBowlingorder(Team& team);
   static void SetupKeeper(std::string_view keeperName, Team& team);
   static void SetupCaptain(std::string_view captainName, Team& team);
+
+ private:
+  void wake() override;
   void save();
 };

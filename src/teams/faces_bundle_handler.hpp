@@ -7,6 +7,8 @@
 
 /// Faces and hair by their keys; a stock face stands in for one that is missing.
 struct FacesBundleHandler {
+  static constexpr std::string_view StockFace = "StockFace";
+
   static engine::MeshPtr GetFaceMesh(std::string_view playerKeyName);
   static engine::MeshPtr GetHairMesh(std::string_view playerKeyName);
   static engine::TexturePtr GetFaceTexture(std::string_view playerKeyName);

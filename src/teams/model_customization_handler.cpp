@@ -1,5 +1,7 @@
 #include "teams/model_customization_handler.hpp"
 
+#include <algorithm>
+
 #include "core/my_debug.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
@@ -11,21 +13,35 @@ ENGINE_COMPONENT(ModelCustomizationHandler)
 
 engine::Ref<ModelCustomizationHandler> ModelCustomizationHandler::instance;
 
+namespace {
+
+constexpr std::pair<const char*, std::string PlayerLook::*> kStoredParts[] = {
+    {"hair", &PlayerLook::hair},         {"beard", &PlayerLook::beard},
+    {"eyebrows", &PlayerLook::eyebrows}, {"eyes", &PlayerLook::eyes},
+    {"face", &PlayerLook::face},         {"body", &PlayerLook::body},
+    {"tshirt", &PlayerLook::tshirt},     {"lower", &PlayerLook::lower},
+    {"cap", &PlayerLook::cap},           {"sunglasses", &PlayerLook::sunglasses},
+    {"helmet", &PlayerLook::helmet},     {"legpads", &PlayerLook::legpads}};
+
+}  // namespace
+
 void ModelCustomizationHandler::wake() {
   if (!instance) instance = this;
 }
 
 void ModelCustomizationHandler::LoadData() {
   MyDebug::LogColor("StartDownloading MESH DATA ", "gray");
-  isAllMesheshLoaded = false;
-  auto holder = std::make_shared<PlayerMeshesAndTextures>();
-  for (int cut = 1; cut <= 8; ++cut)  // the last four have long sleeves
-    for (const char* detail : {"_L0", "_L1"}) {
-      const std::string name = "M_0" + std::to_string(cut) + detail;
-      holder->meshesDictionary[ModelKeyNames::Tshirt][name] = engine::findMesh("shirts/" + name);
-    }
-  characterCustomData = std::move(holder);
+  loadAllMeshes();
+}
+
+void ModelCustomizationHandler::loadAllMeshes() {
+  const auto listed = engine::json::read<std::map<std::string, std::map<std::string, std::string>>>(
+      engine::files::resource("data/AllMeshesAndTextures.json").value_or(""));
+  characterCustomData = listed ? std::make_shared<PlayerMeshesAndTextures>() : nullptr;
   isAllMesheshLoaded = true;
+  if (!listed) return engine::logError("The list of the cricketers' meshes is missing or damaged");
+  for (const auto& [part, meshes] : *listed)
+    for (const auto& [name, mesh] : meshes) characterCustomData->meshesDictionary[part][name] = engine::findMesh(mesh);
 }
 
 void ModelCustomizationHandler::DestroyPlayersDataOnLoad() {
@@ -38,6 +54,19 @@ void ModelCustomizationHandler::UpdateConfig(const std::string& objectKey, const
   const auto [look, isNew] = _modelConfigs.try_emplace(keyname);
   if (isNew) look->second.country = country;
   look->second.config[objectKey] = ModelCustomizationHandlerExtension::ToStringHash(slot);
+}
+
+bool ModelCustomizationHandler::SavePlayerData(const std::string& keyname) {
+  const auto remembered = _modelConfigs.find(keyname);
+  if (filepath.empty() || remembered == _modelConfigs.end()) return false;
+  auto& playerLooks = mcd.playerLooksconfigs;
+  const auto stored = std::ranges::find(playerLooks.rbegin(), playerLooks.rend(), keyname, &PlayerLook::keyname);
+  PlayerLook& look = stored != playerLooks.rend() ? *stored : playerLooks.emplace_back(PlayerLook{.keyname = keyname});
+  const auto& [parts, country] = remembered->second;
+  look.country = country;
+  for (const auto& [part, member] : kStoredParts)
+    if (const auto found = parts.find(part); found != parts.end()) look.*member = found->second;
+  return engine::files::write(filepath, engine::json::write(mcd));
 }
 
 void ModelCustomizationHandler::FetchAndUpdateCustomPlayers() {

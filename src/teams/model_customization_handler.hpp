@@ -3,13 +3,11 @@
 #include <map>
 #include <memory>
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "engine/component.hpp"
-#include "engine/graphics/mesh.hpp"
 #include "engine/json.hpp"
-#include "teams/model_look_config.hpp"
+#include "teams/look_dictionaries.hpp"
 
 namespace Kova::Core::Common {
 
@@ -49,7 +47,7 @@ struct ModelConfigData {
 
 /// Every interchangeable mesh of a cricketer: by part, then by name with its level of detail ("M_01_L0").
 struct PlayerMeshesAndTextures {
-  std::map<std::string, std::map<std::string, engine::MeshPtr, std::less<>>, std::less<>> meshesDictionary;
+  MeshDictionary meshesDictionary;
 };
 
 /// Owner of the meshes that looks choose from, and of looks that were stored by player.
@@ -60,7 +58,8 @@ class ModelCustomizationHandler : public engine::Component {
   static inline std::shared_ptr<PlayerMeshesAndTextures> characterCustomData;
 
   bool isAllMesheshLoaded = false;
-  std::map<std::string, Kova::Core::Common::ModelConfig> _modelConfigs;
+  StringModelConfigDictionary _modelConfigs;
+  /// The stored looks, as their file has them.
   Kova::Core::Common::ModelConfigData mcd;
   /// Where stored looks are kept; nowhere until somebody sets it.
   std::string filepath;
@@ -68,10 +67,16 @@ class ModelCustomizationHandler : public engine::Component {
   void LoadData();
   void LoadPlayersDataOnLoad() { LoadData(); }
   void DestroyPlayersDataOnLoad();
+
+  /// Remembers one part of a player's look.
   void UpdateConfig(const std::string& objectKey, const std::string& keyname, const std::string& country,
                     const Kova::Core::Common::ModelLookConfig& slot);
+  /// Stores what is remembered of him; other parts, and other players, stay as they were stored. False where that
+  /// fails.
+  bool SavePlayerData(const std::string& keyname);
   void FetchAndUpdateCustomPlayers();
 
  private:
   void wake() override;
+  void loadAllMeshes();
 };

@@ -25,8 +25,14 @@ std::string safeName(std::string name) {
   return std::string(kNone);
 }
 
-/// Face assets are stored under the name without its kind ("M_", "T_").
-std::string_view faceKey(std::string_view name) { return name.substr(std::min<std::size_t>(2, name.size())); }
+/// A face's assets are stored under its name without the kind ("M_", "T_"). Null, with the complaint in the log, for a
+/// name that is too short for that.
+template <class Asset>
+Asset fromFaces(Asset (*get)(std::string_view), std::string_view name, std::string_view complaint) {
+  Asset found = name.size() < 2 ? nullptr : get(name.substr(2));
+  if (!found) engine::logError(std::string(complaint) + "'" + std::string(name) + "' names none");
+  return found;
+}
 
 std::string_view nameOf(ModelLOD lod) { return lod == ModelLOD::_L0 ? "_L0" : "_L1"; }
 
@@ -37,6 +43,30 @@ engine::Color colorOr(std::string_view hex, engine::Color otherwise) {
 void showDecal(engine::Material& material, const ModelLookConfig& slot, engine::Color unnamed) {
   if (slot.enableSecondTexture) material.set("_DecalColor", colorOr(slot.secondTexColor, unnamed));
   material.set("_ShowDecal", slot.enableSecondTexture ? 1.0f : 0.0f);
+}
+
+engine::MeshPtr fromHolder(std::string_view part, const std::string& meshName, ModelLOD lod) {
+  const auto& holder = ModelCustomizationHandler::characterCustomData;
+  if (holder) {
+    const StringMeshDictionary& meshes = holder->meshesDictionary[std::string(part)];
+    const auto named = meshes.find(meshName + std::string(nameOf(lod)));
+    if (named != meshes.end() && named->second) return named->second;
+  }
+  engine::logError("KEY IS NOT FOUND" + meshName + " IN " + std::string(part) + "exception " +
+                   (holder ? "no such mesh" : "no meshes are loaded"));
+  return nullptr;
+}
+
+/// Only faces, hair and jerseys choose a texture. A jersey that does not exist leaves the cloth bare.
+void showTexture(engine::Material& material, std::string_view part, const std::string& name) {
+  const bool isFace = part == ModelKeyNames::Face, isJersey = part == ModelKeyNames::Jersey;
+  if (!isFace && !isJersey && part != ModelKeyNames::Hair) return;
+  if (name != kNone && isJersey)
+    return material.set("_BaseMap", engine::findTexture("PlayerCustomization/Dress/jersey/" + name + "/hs"));
+  const auto get = isFace ? FacesBundleHandler::GetFaceTexture : FacesBundleHandler::GetHairTexture;
+  const auto texture = name == kNone ? material.texture("_MainTex")
+                                     : fromFaces(get, name, "Error in fetching texture or bump map of face ");
+  if (texture) material.set("_BaseMap", texture);
 }
 
 }  // namespace
@@ -60,21 +90,12 @@ std::string ToStringHash(const ModelLookConfig& slot) {
 engine::MeshPtr SetMeshFromConfig(engine::MeshPtr mesh, std::string_view part, const ModelLookConfig& slot,
                                   ModelLOD lod) {
   if (!slot.enableMesh || slot.meshName == kNone) return mesh;
-  engine::MeshPtr found;
-  if (part == ModelKeyNames::Face) {
-    found = FacesBundleHandler::GetFaceMesh(faceKey(slot.meshName));
-  } else if (part == ModelKeyNames::Hair) {
-    found = FacesBundleHandler::GetHairMesh(faceKey(slot.meshName));
-  } else if (const auto& holder = ModelCustomizationHandler::characterCustomData) {
-    const auto meshes = holder->meshesDictionary.find(part);
-    if (meshes != holder->meshesDictionary.end()) {
-      const auto named = meshes->second.find(slot.meshName + std::string(nameOf(lod)));
-      if (named != meshes->second.end()) found = named->second;
-    }
-  }
-  if (found) return found;
-  engine::logError("KEY IS NOT FOUND" + slot.meshName + " IN " + std::string(part));
-  return mesh;
+  const bool isFace = part == ModelKeyNames::Face;
+  const auto get = isFace ? FacesBundleHandler::GetFaceMesh : FacesBundleHandler::GetHairMesh;
+  const auto found = isFace || part == ModelKeyNames::Hair
+                         ? fromFaces(get, slot.meshName, "Exception in fetching face mesh ")
+                         : fromHolder(part, slot.meshName, lod);
+  return found ? found : mesh;
 }
 
 engine::MaterialPtr SetMaterialFromConfig(const engine::MaterialPtr& material, std::string_view part,
@@ -85,21 +106,7 @@ engine::MaterialPtr SetMaterialFromConfig(const engine::MaterialPtr& material, s
     slot.enableSecondTexture = false;
   }
   if (slot.enableMesh) {
-    const bool isFace = part == ModelKeyNames::Face, isHair = part == ModelKeyNames::Hair;
-    const bool isJersey = part == ModelKeyNames::Jersey;
-    const std::string_view name = slot.mainTexName;
-    if ((isFace || isHair) && name != kNone) {
-      const auto texture = isFace ? FacesBundleHandler::GetFaceTexture(faceKey(name))
-                                  : FacesBundleHandler::GetHairTexture(faceKey(name));
-      if (texture)
-        dressed->set("_BaseMap", texture);
-      else
-        engine::logError("Error in fetching texture or bump map of face " + std::string(name));
-    } else if (isJersey && name != kNone) {
-      dressed->set("_BaseMap", engine::findTexture("PlayerCustomization/Dress/jersey/" + std::string(name) + "/hs"));
-    } else if (const auto own = material->texture("_MainTex"); own && (isFace || isHair || isJersey)) {
-      dressed->set("_BaseMap", own);
-    }
+    showTexture(*dressed, part, slot.mainTexName);
     if (part != ModelKeyNames::Hair) dressed->set("_BaseColor", colorOr(slot.mainTexColor, engine::Color(1)));
   }
   showDecal(*dressed, slot, {0, 5, 0, 1});

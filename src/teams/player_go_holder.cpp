@@ -43,8 +43,7 @@ void PlayerGOholder::destroyed() {
 
 void PlayerGOholder::generateModels() {
   if (!oppPlayers.empty()) return;
-  const auto make = [this](const char* side, int firstNumber) {
-    auto& parent = *new engine::Object(side, &object);
+  const auto make = [](engine::Object& parent, int firstNumber) {
     Players players;
     for (int k = 0; k < kEleven; ++k) {
       engine::Object& model = engine::build("player", parent);
@@ -54,8 +53,8 @@ void PlayerGOholder::generateModels() {
     }
     return players;
   };
-  yourPlayers = make("yourPlayers", 1);
-  oppPlayers = make("oppPlayers", 1 + kEleven);
+  yourPlayers = make(parentYour, 1);
+  oppPlayers = make(parentOppo, 1 + kEleven);
 }
 
 void PlayerGOholder::generatePlayers() {
@@ -121,6 +120,14 @@ Player* PlayerGOholder::getPlayer(std::string_view playerKey, const Players& pla
 
 Player* PlayerGOholder::GetCaptianYourForToss() const { return Match::mmd->yourTeam->captain; }
 Player* PlayerGOholder::GetCaptianOppForToss() const { return Match::mmd->opponentTeam->captain; }
+
+std::string PlayerGOholder::identityOf(const engine::Component& ofModel) {
+  const engine::Object& model = ofModel.object;
+  std::vector others = model.components();
+  std::erase(others, model.get<Player>());
+  const auto found = std::ranges::find(others, &ofModel);
+  return found == others.end() ? model.name : model.name + "_" + std::to_string(found - others.begin() + 1);
+}
 
 bool PlayerGOholder::checkIfPlayersStillRunning() const {
   bool running = false;

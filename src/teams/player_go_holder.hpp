@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -20,6 +21,8 @@ class PlayerGOholder : public engine::Component {
   /// Far outside the ground: where unused cricketers wait.
   static constexpr engine::vec3 instantiatingPos{-1030, 0, -1430};
 
+  engine::Object& parentYour = *new engine::Object("yourPlayers", &object);
+  engine::Object& parentOppo = *new engine::Object("oppPlayers", &object);
   // Eleven each; number k plays for number k of the side's roster.
   Players yourPlayers;
   Players oppPlayers;
@@ -28,12 +31,17 @@ class PlayerGOholder : public engine::Component {
   /// Dresses both sides and names captains and bowlers. Needs an open `TextureFromText`.
   void generatePlayers();
   void setBowlingOrder(Team& oppTeam, Team& yourTeam);
+  /// In a realtime match each bowler gets the field that his side has chosen for him.
+  void setMP_PlayersFieldArrangements();
 
   /// By the profile's key, the user's side first; null where nobody has it.
   Player* getPlayer(std::string_view playerKey) const;
   static Player* getPlayer(std::string_view playerKey, const Players& players);
   Player* GetCaptianYourForToss() const;
   Player* GetCaptianOppForToss() const;
+  /// What names a part of a model in a saved match: "12" for the cricketer himself, "12_3" for the third of the other
+  /// components on his object.
+  static std::string identityOf(const engine::Component& ofModel);
   bool checkIfPlayersStillRunning() const;
 
   // All 22.
@@ -52,9 +60,12 @@ class PlayerGOholder : public engine::Component {
   void resetAnimator();
   void EmptyFieldOfPlayers();
 
+  // Without effect: detail follows the distance by itself, and the models go with their scene.
+  void setModelLODFromQualitySettings(float /*LODDistance*/) {}
+  void DestroyOnSceneLoad(bool /*showPlayers*/) {}
+
  private:
   void wake() override;
   void destroyed() override;
   void bind(Team& team, Players& players, const std::vector<std::shared_ptr<Card>>& cards);
-  void setMP_PlayersFieldArrangements();
 };

@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "core/my_debug.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/log.hpp"
 #include "fielding/apply_motion.hpp"
@@ -30,6 +31,8 @@ bool isTestMatch() {
          WTCManager::instance->isUserPlayingWTCMode ||
          (Match::mmd && Match::mmd->gameMode && Match::mmd->gameMode->mode == Mode::TEST);
 }
+
+bool isBatting(std::string_view role) { return role == PlayerRole::batsman || role == PlayerRole::runner; }
 
 bool hasLongSleeves(const ModelLookConfig& shirt) {
   for (const char* cut : {"M_05", "M_06", "M_07", "M_08"})
@@ -90,7 +93,7 @@ void PlayerRenderer::CreateLook(std::shared_ptr<ModelDefination> md, const LookM
   }
   NALook = false;
   localModelConfig = config;
-  localJerseyDefination = jd ? std::move(jd) : JerseyDefinition::neutral();
+  localJerseyDefination = jd ? std::move(jd) : std::make_shared<JerseyDefinition>(AllModelDefinations::customizedJD());
   currentDefination = std::move(md);
 
   face.mesh = currentDefination->faceMesh;
@@ -106,7 +109,9 @@ void PlayerRenderer::CreateLook(std::shared_ptr<ModelDefination> md, const LookM
   for (auto* worn : {&hat, &cap, &helmet}) worn->setMaterial(localJerseyDefination->propsMat);
 }
 
-void PlayerRenderer::deRefrenceLook() { CreateLook(AllModelDefinations::amd->neutral(), localModelConfig, nullptr); }
+void PlayerRenderer::deRefrenceLook() {
+  CreateLook(AllModelDefinations::amd->deRefrencedDefination(), localModelConfig, nullptr);
+}
 
 // The role.
 
@@ -116,36 +121,43 @@ void PlayerRenderer::CreateRole(std::string_view newRole, bool calledFromMenu) {
     figure.rootMotion = true;
     if (auto* pinned = figure.object.get<ApplyMotion>()) pinned->setEnabled(false);
   }
-  const bool isBatting = newRole == PlayerRole::batsman || newRole == PlayerRole::runner;
-  const bool isKeeping = newRole == PlayerRole::wicketKeeper;
-  SetupHeight(calledFromMenu || isBatting);
+  SetupHeight(newRole, calledFromMenu);
   hideDemoBallInHand();
   HideBat();
-
   for (auto* off : {&tshirtFS, &tshirtHS, &helmet, &legPads, &gloves, &cap, &hat, &sunglasses}) off->setEnabled(false);
   for (auto* on : {&hands, &arms}) on->setEnabled(true);
-  if (localModelConfig) {
-    const bool fullSleeves = hasLongSleeves(slotOf(*localModelConfig, "tshirt"));
-    (fullSleeves ? tshirtFS : tshirtHS).setEnabled(true);
-    SetupPlayerNameAndNumber(fullSleeves);
-    hair.setEnabled(!slotOf(*localModelConfig, "face").enableSecondTexture);
-    sunglasses.setEnabled(slotOf(*localModelConfig, "sunglasses").enableMesh && ShouldEnableGlasses() && !isBatting &&
-                          newRole != PlayerRole::bowler);
-  } else {
+  isFullSlevesEnabled = false;
+  if (localModelConfig)
+    wearLook(newRole);
+  else
     engine::logWarning("LOCAL MODEL CONFIG IS NULL ");
-  }
 
   role = newRole;
-  if (currentDefination && (isBatting || isKeeping)) {
-    legPads.mesh = isKeeping ? currentDefination->wklegPadsMesh : currentDefination->legPadsMesh;
-    gloves.mesh = isKeeping ? currentDefination->wkGlovesMesh : currentDefination->glovesMesh;
-    legPads.setMaterial(localJerseyDefination->propsMat);
-    gloves.setMaterial(localJerseyDefination->jerseyMat);
-    legPads.setEnabled(true);
-    gloves.setEnabled(true);
-  }
-  helmet.setEnabled(!calledFromMenu && (isBatting || isKeeping || newRole == PlayerRole::unassigned));
+  const bool isKeeping = role == PlayerRole::wicketKeeper, isPadded = isKeeping || isBatting(role);
+  if (isPadded && currentDefination) wearPadsAndGloves(isKeeping);
+  helmet.setEnabled(!calledFromMenu && (isPadded || role == PlayerRole::unassigned));
   leaveOutCovered();
+}
+
+/// No role wears a cap or a hat, whatever the look says.
+void PlayerRenderer::wearLook(std::string_view forRole) {
+  const auto slot = [this](const char* part) -> const auto& { return slotOf(*localModelConfig, part); };
+  isFullSlevesEnabled = hasLongSleeves(slot(ModelKeyNames::Tshirt));
+  (isFullSlevesEnabled ? tshirtFS : tshirtHS).setEnabled(true);
+  SetupPlayerNameAndNumber(isFullSlevesEnabled);
+  hair.setEnabled(!slot(ModelKeyNames::Face).enableSecondTexture);
+  sunglasses.setEnabled(slot(ModelKeyNames::Sunglasses).enableMesh && ShouldEnableGlasses() && !isBatting(forRole) &&
+                        forRole != PlayerRole::bowler);
+  if (forRole == PlayerRole::fielder && slot(ModelKeyNames::Cap).enableMesh) MyDebug::_log("cap or hat is enabled ");
+}
+
+void PlayerRenderer::wearPadsAndGloves(bool isKeeping) {
+  legPads.mesh = isKeeping ? currentDefination->wklegPadsMesh : currentDefination->legPadsMesh;
+  gloves.mesh = isKeeping ? currentDefination->wkGlovesMesh : currentDefination->glovesMesh;
+  legPads.setMaterial(localJerseyDefination->propsMat);
+  gloves.setMaterial(localJerseyDefination->jerseyMat);
+  legPads.setEnabled(true);
+  gloves.setEnabled(true);
 }
 
 void PlayerRenderer::leaveOutCovered() {
@@ -184,10 +196,10 @@ void PlayerRenderer::SetupPlayerNameAndNumber(bool isFullSleevesEnabled) {
   shirt.set("_TextColor", engine::vec4(letters, letters, letters, 1));
 }
 
-/// Batsmen and models of the menu keep the model's size, so that their clips fit.
-void PlayerRenderer::SetupHeight(bool naturalSize) {
+void PlayerRenderer::SetupHeight(std::string_view forRole, bool calledfromMenu) {
   const PlayerInfo* info = profileOf(object);
-  if (naturalSize || !info || info->height <= 0 || info->chest <= 0) return object.setLocalScale(engine::vec3(1));
+  if (calledfromMenu || isBatting(forRole) || !info || info->height <= 0 || info->chest <= 0)
+    return object.setLocalScale(engine::vec3(1));
   const float tall = info->height / baseHeight;
   object.setLocalScale({info->chest / baseChest, tall, tall});
 }
@@ -217,7 +229,7 @@ void PlayerRenderer::hideHighPoly() {
 void PlayerRenderer::ShowDemoBallInHand(engine::Object& ballParent) {
   for (auto* off : {&cap, &sunglasses, &hat}) off->setEnabled(false);
   demoBallInHand.component<engine::MeshRenderer>().ownMaterial().set(
-      "_BaseMap", engine::findTexture(isTestMatch() ? "ball_red" : "ball_white"));
+      "_BaseMap", engine::findTexture(isTestMatch() ? testMatchBallTex : oneDayBallTex));
   demoBallInHand.setParent(&ballParent, false);
   demoBallInHand.setLocalPose({});
   demoBallInHand.show();

@@ -30,6 +30,7 @@ class PlayerRenderer : public engine::Component {
 
   static constexpr float baseHeight = 70;
   static constexpr float baseChest = 42;
+  static constexpr std::string_view testMatchBallTex = "ball_red", oneDayBallTex = "ball_white";
 
   // Body and kit. Those without a mesh get theirs with a look.
   Part hair = part(), face = part(), extendedNeck = part("body/neck");
@@ -50,6 +51,7 @@ class PlayerRenderer : public engine::Component {
 
   /// The anthem's look is wanted.
   bool NALook = false;
+  bool isFullSlevesEnabled = false;
   /// The role that he was dressed for last.
   std::string role;
   std::string pName;
@@ -61,6 +63,9 @@ class PlayerRenderer : public engine::Component {
   void CreateLook(std::shared_ptr<ModelDefination> md, const LookMap* config, std::shared_ptr<JerseyDefinition> jd);
   /// "Batsman0", "Runner1", "Bowler2", "fielder3", "wicketkeeper4" or "unAssigned".
   void CreateRole(std::string_view role, bool calledFromMenu);
+  void SetupPlayerNameAndNumber(bool isFullSleevesEnabled);
+  /// By the profile's height and chest. Batsmen and models of the menu keep the model's size, so that their clips fit.
+  void SetupHeight(std::string_view forRole, bool calledfromMenu);
   void refreshModel();
   void NationalAnthemLook();
   /// Takes off the look, so that nothing holds on to it any more.
@@ -84,6 +89,7 @@ class PlayerRenderer : public engine::Component {
 
   // Without effect.
   void UpdateNormals(bool /*enableNormalMap*/, bool /*isNaRunning*/) {}
+  void hideLowPoly() {}
   void ShowDemobatInHand() {}
   void hideDemoBatInHand() {}
 
@@ -94,10 +100,10 @@ class PlayerRenderer : public engine::Component {
   engine::Object& hand(const char* joint);
   static engine::Object& prop(const char* name, const char* mesh, engine::Object& hand);
 
+  void wearLook(std::string_view forRole);
+  void wearPadsAndGloves(bool isKeeping);
   /// Arms in sleeves, hands in gloves and hair under a helmet are not drawn: they would stick out.
   void leaveOutCovered();
-  void SetupPlayerNameAndNumber(bool isFullSleevesEnabled);
-  void SetupHeight(bool naturalSize);
 
   std::shared_ptr<ModelDefination> currentDefination;
   std::shared_ptr<JerseyDefinition> localJerseyDefination;

@@ -5,6 +5,7 @@
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"
 #include "shell/splash_scene_script.hpp"
+#include "teams/all_model_definations.hpp"
 #include "teams/all_player_data.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/customize_player_data.hpp"
@@ -22,30 +23,27 @@ namespace {
 template <class Record>
 std::vector<Record> parseRecords(std::string_view text, std::string_view source) {
   std::vector<Record> records;
-  const auto database = engine::json::parse(text);
-  if (!database) return records;
-  for (const engine::json::Value& item : (*database)["results"].items()) {
+  const auto database = engine::json::parse(text).value_or(nullptr);
+  for (const engine::json::Value& item : database["results"].items()) {
     Record record;
     if (engine::json::readValue(item, record))
       records.push_back(std::move(record));
     else
-      engine::logWarning("A record that is none in " + std::string(source));
+      engine::logWarning("A damaged record among the " + std::string(source));
   }
+  if (records.empty()) engine::logError("A text that is no database of " + std::string(source));
   return records;
 }
 
-/// From "NAME.txt" in the data folder if there is one, else the built-in database.
-template <class Record>
-std::vector<Record> loadRecords(const std::string& name, std::string_view foundMessage) {
-  const auto path = engine::files::dataFolder() / (name + ".txt");
-  if (const auto text = engine::files::read(path)) {
-    MyDebug::LogColor(foundMessage, "gray");
-    if (auto records = parseRecords<Record>(*text, name); !records.empty()) return records;
-    engine::logError(name + ".txt is no database: the built-in one is used");
-  }
-  auto records = parseRecords<Record>(engine::files::resource("data/" + name + ".json").value_or(""), name);
-  if (records.empty()) engine::logError("The built-in database " + name + " is missing or damaged");
-  return records;
+/// The text of a database in the data folder; none where there is no such file.
+std::optional<std::string> storedText(const std::string& path, std::string_view foundMessage) {
+  if (!engine::files::exists(path)) return std::nullopt;
+  MyDebug::LogColor(foundMessage, "gray");
+  return engine::files::read(path).value_or("");
+}
+
+std::string builtInText(const std::string& name) {
+  return engine::files::resource("data/" + name + ".json").value_or("");
 }
 
 engine::Wait splashScene() {
@@ -58,8 +56,13 @@ void ServerDataConfigPlayers::wake() {
   if (instance) return destroy();
   instance = this;
   object.keepAcrossScenes();
+  persistentDataPath = engine::files::dataFolder() / "PlayersData.txt";
   _curVersion = engine::preferences::getInt("JsonVersion");
   run(loadAtStart());
+}
+
+void ServerDataConfigPlayers::destroyed() {
+  if (!instance || instance.get() == this) TransactionComplete = false;
 }
 
 engine::Routine ServerDataConfigPlayers::loadAtStart() {
@@ -70,7 +73,9 @@ engine::Routine ServerDataConfigPlayers::loadAtStart() {
 
 void ServerDataConfigPlayers::load() {
   if (TransactionComplete) return;
-  robj_pal.results = loadRecords<PlayerRecord>("PlayersData", "PlayerFileExistInPersistentPath");
+  if (const auto text = storedText(persistentDataPath, "PlayerFileExistInPersistentPath"))
+    robj_pal.results = parseRecords<PlayerRecord>(*text, "players");
+  if (robj_pal.results.empty()) robj_pal.results = parseRecords<PlayerRecord>(builtInText("PlayersData"), "players");
   TransactionComplete = true;
 }
 
@@ -79,7 +84,13 @@ void ServerDataConfigTeams::wake() {
   instance = this;
   object.keepAcrossScenes();
   MyDebug::_log("persistent path ", engine::files::dataFolder().string());
+  persistentDataPathTeam = engine::files::dataFolder() / "TeamsData.txt";
+  onCreateCaptainsMd.join(*AllModelDefinations::amd, &AllModelDefinations::createAllCaptainsMD);
   run(loadAtStart());
+}
+
+void ServerDataConfigTeams::destroyed() {
+  if (!instance || instance.get() == this) serverDataLoadingComplete = false;
 }
 
 engine::Routine ServerDataConfigTeams::loadAtStart() {
@@ -90,9 +101,21 @@ engine::Routine ServerDataConfigTeams::loadAtStart() {
 
 void ServerDataConfigTeams::load() {
   if (serverDataLoadingComplete || canInitialise) return;
-  robj.results = loadRecords<TeamRecord>("TeamsData", "TeamFileExistInPersistentPath");
-  canInitialise = true;
+  if (const auto text = storedText(persistentDataPathTeam, "TeamFileExistInPersistentPath"))
+    deserializeFromString(*text);
+  if (canInitialise) return;
+  teamDataResources = builtInText("TeamsData");
+  GetResponseCallback();
+  canInitialise = true;  // even without any side the game starts
 }
+
+void ServerDataConfigTeams::deserializeFromString(std::string_view str) {
+  if (canInitialise) return;
+  robj.results = parseRecords<TeamRecord>(str, "teams");
+  canInitialise = !robj.results.empty();
+}
+
+void ServerDataConfigTeams::GetResponseCallback() { deserializeFromString(teamDataResources); }
 
 void ServerDataConfigTeams::update() {
   if (canInitialise && ServerDataConfigPlayers::TransactionComplete) setUp();
@@ -104,6 +127,7 @@ void ServerDataConfigTeams::setUp() {
   AllTeamData::atd->Initilise(robj.results);
   CustomizePlayerData::cpd->fetchAndUpdateCustomPlayers();
   ModelCustomizationHandler::instance->LoadData();
+  onCreateCaptainsMd.raise();
   serverDataLoadingComplete = true;
   setEnabled(false);
   engine::preferences::set("JsonVersion", ServerDataConfigPlayers::_curVersion);

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "engine/component.hpp"
+#include "engine/event.hpp"
 #include "teams/database_records.hpp"
 
 /// Loads the player database at the start of the game. A file in the data folder takes the place of the built-in one.
@@ -12,6 +14,7 @@ class ServerDataConfigPlayers : public engine::Component {
   /// The database has been read.
   static inline bool TransactionComplete = false;
   static inline int _curVersion = 0;
+  static inline std::string persistentDataPath;
 
   PlayerDatabase robj_pal;
 
@@ -20,24 +23,37 @@ class ServerDataConfigPlayers : public engine::Component {
 
  private:
   void wake() override;
+  void destroyed() override;
   engine::Routine loadAtStart();
 };
 
 /// Loads the team database, and builds all registries once both are there.
 class ServerDataConfigTeams : public engine::Component {
  public:
+  using CreateCaptionsMD = engine::Event<>;
+
   static engine::Ref<ServerDataConfigTeams> instance;
   /// Players, sides, edits and looks are ready: the main menu may open.
   static inline bool serverDataLoadingComplete = false;
+  static inline std::string persistentDataPathTeam;
+  /// The built-in text, once it was needed.
+  static inline std::string teamDataResources;
 
   TeamDatabase robj;
+  /// Raised once, when the registries are built.
+  CreateCaptionsMD onCreateCaptainsMd;
 
   /// Everything at once, unless it is there already.
   static void loadNow();
+  /// Takes this text as the database, unless it is none or another one already waits to be used.
+  void deserializeFromString(std::string_view str);
+  /// The same with `teamDataResources`.
+  void GetResponseCallback();
 
  private:
   void wake() override;
   void update() override;
+  void destroyed() override;
   engine::Routine loadAtStart();
   void load();
   void setUp();

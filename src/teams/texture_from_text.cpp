@@ -1,5 +1,7 @@
 #include "teams/texture_from_text.hpp"
 
+#include <stdexcept>
+
 #include "engine/text.hpp"
 #include "teams/bit_map_font.hpp"
 
@@ -15,8 +17,8 @@ void TextureFromText::wake() {
 
 void TextureFromText::sceneUnloaded(std::string_view /*scene*/) { ClearDictionary(); }
 
-void TextureFromText::StartWriting() { font_ = std::make_shared<BitMapFont>(); }
-void TextureFromText::StopWriting() { font_ = nullptr; }
+void TextureFromText::StartWriting() { CharacterSprites = std::make_shared<BitMapFont>(); }
+void TextureFromText::StopWriting() { CharacterSprites = nullptr; }
 void TextureFromText::ClearDictionary() { dictionary.clear(); }
 
 void TextureFromText::AddTodictionary(const std::string& text, bool isName) {
@@ -26,20 +28,22 @@ void TextureFromText::AddTodictionary(const std::string& text, bool isName) {
 /// A text that is wider than its room loses its ends.
 engine::TexturePtr TextureFromText::TextToTexture(std::string_view text, bool isName) const {
   constexpr int kBorder = 4, kWide = 281, kMoreRoom = 60;
+  if (!isWriting()) throw std::logic_error("a text for a shirt is drawn while the font is not loaded");
+  const BitMapFont& font = *CharacterSprites;
   std::vector<BitMapFont::Letter> letters;
   int width = 0;
   for (const char c : engine::text::upper(text))
-    if (const auto* letter = font_->find(c)) {
+    if (const auto* letter = font.find(c)) {
       letters.push_back(*letter);
       width += letter->width;
     }
   const int room = (isName ? MaxSizeName : MaxSizeNumber) + (width < kWide ? 0 : kMoreRoom);
 
-  auto drawn = std::make_shared<engine::Texture>(std::string(text), room + 2 * kBorder, font_->height + 2 * kBorder);
+  auto drawn = std::make_shared<engine::Texture>(std::string(text), room + 2 * kBorder, font.height + 2 * kBorder);
   drawn->repeats = drawn->mipmaps = false;
   int pen = (room - width) / 2 + (room - width) % 2 + kBorder;
   for (const auto& letter : letters) {
-    drawn->copyPixels(font_->atlas, letter.x, 0, letter.width, font_->height, pen, kBorder);
+    CopyTextureNoGC(font.atlas, letter.x, 0, letter.width, font.height, *drawn, pen, kBorder);
     pen += letter.width;
   }
   return drawn;

@@ -2,11 +2,12 @@
 
 #include <set>
 
-#include "engine/files.hpp"
+#include "engine/ui/vector_art.hpp"
 #include "match/team.hpp"
 #include "teams/all_player_data.hpp"
 #include "teams/all_team_data.hpp"
-#include "teams/team_services.hpp"
+#include "teams/player_role_sprite_util.hpp"
+#include "teams/restart.hpp"
 
 namespace {
 
@@ -32,6 +33,7 @@ TEST_F(Databases, EverySideCanPlay) {
       EXPECT_LE(player.bowlerAbility->maxBallSpeed, 160);
       if (player.bowlerAbility->isSpinBowler) EXPECT_FALSE(player.bowlerAbility->deliveryTypes.empty());
       if (i >= 11) continue;
+      EXPECT_GE(player.battingSkill, team->rosterPlayerInfos[10]->battingSkill) << "bats worse than number eleven";
       keepers += player.role == "KEEPER";
       if (mayBowl(player)) ++bowlers, styles.insert(player.bowlerAbility->bowlingStyle);
     }
@@ -62,6 +64,50 @@ TEST_F(Databases, AnInternationalKeepsHisCountryAndAHiredManTakesHisFranchise) {
   for (const auto& player : AllTeamData::atd->getTeamFromShortName("MI")->rosterPlayerInfos)
     own += player->country == "MI";
   EXPECT_GE(own, 5);
+}
+
+TEST_F(Databases, EverySideAndRoleHasItsPicture) {
+  const auto drawn = [](const engine::ui::Sprite& sprite) { return engine::ui::drawArt(sprite.name(), 24, 16).rgba; };
+  const auto unknown = drawn("Flags/nobody");
+  for (const auto& [id, team] : AllTeamData::atd->allTeamsDict) {
+    EXPECT_NE(drawn(team->flag), unknown) << id;
+    EXPECT_NE(drawn(team->smallFlag), unknown) << id;
+  }
+  for (const char* role : {"BATSMAN", "BOWLER", "KEEPER", "ALL_ROUNDER"})
+    EXPECT_NE(drawn(PlayerRoleSpriteUtil::getSprite(role)), unknown) << role;
+  EXPECT_FALSE(PlayerRoleSpriteUtil::getSprite("bowler"));
+}
+
+TEST_F(Databases, AFileThatIsNoDatabaseGivesWayToTheBuiltInOne) {
+  const StoredFile players("PlayersData.txt"), teams("TeamsData.txt");
+  for (const char* text : {"", "{\"results\": [{\"keyname\"", "[1, 2]", "{\"results\": [7]}"}) {
+    players.write(text);
+    teams.write(text);
+    ASSERT_TRUE(restartTeams()) << text;
+    EXPECT_EQ(AllTeamData::atd->allTeamsDict.size(), 42u) << text;
+  }
+}
+
+TEST_F(Databases, BadRecordsAreLeftOutAndTheRestPlays) {
+  PlayerDatabase people = ServerDataConfigPlayers::instance->robj_pal;
+  const PlayerRecord first = people.results.front();
+  people.results.push_back({.keyname = first.keyname, .shortname = "Double"});
+  TeamRecord holed = ServerDataConfigTeams::instance->robj.results.front(), small = holed;
+  const std::string captain = holed.players.at(holed.captain = 7), keeper = holed.players.at(holed.keeper);
+  holed.players.front() = "nobody";
+  small.shortname = "TEN";
+  small.players.resize(10);
+  const StoredFile players("PlayersData.txt"), teams("TeamsData.txt");
+  players.write(engine::json::write(people));
+  teams.write(engine::json::write(TeamDatabase{{small, holed, holed}}));
+
+  ASSERT_TRUE(restartTeams());
+  EXPECT_EQ(AllPlayerData::allPlayerInfos.at(first.keyname)->name, first.shortname);
+  ASSERT_EQ(AllTeamData::atd->allTeamsDict.size(), 1u);
+  const Team& team = *AllTeamData::atd->allTeamsDict.at(holed.shortname);
+  EXPECT_EQ(team.rosterPlayerInfos.size(), 14u);
+  EXPECT_EQ(team.captainPlayerInfo->keyName, captain);
+  EXPECT_EQ(team.wickteKeeperInfo->keyName, keeper);
 }
 
 }  // namespace

@@ -8,12 +8,9 @@
 #include "teams/all_player_data.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/customize_player_data.hpp"
-#include "teams/server_data_config.hpp"
-#include "teams/team_services.hpp"
+#include "teams/restart.hpp"
 
 namespace {
-
-std::filesystem::path editsFile() { return engine::files::dataFolder() / "capsd.txt"; }
 
 std::vector<std::string> keysOf(const Team& team) {
   std::vector<std::string> keys;
@@ -23,24 +20,10 @@ std::vector<std::string> keysOf(const Team& team) {
 
 /// Each test finds the registries as after the first start of the game.
 struct Edits : testing::Test {
-  Edits() {
-    TeamServices::ensure();
-    engine::files::remove(editsFile());
-    restart();
-    engine::preferences::set("teamDelete3.11", 1);
-    engine::preferences::set("teamDelete3.33", 1);
-  }
-  ~Edits() override {
-    engine::files::remove(editsFile());
-    restart();
-  }
-  static void restart() {
-    AllPlayerData::apd->Initialize(ServerDataConfigPlayers::instance->robj_pal.results);
-    AllTeamData::atd->Initilise(ServerDataConfigTeams::instance->robj.results);
-    CustomizePlayerData::cpd->cpInstance = {};
-    CustomizePlayerData::cpd->fetchAndUpdateCustomPlayers();
-  }
+  Edits() { restartTeams(); }
   static Team& australia() { return *AllTeamData::atd->getTeamFromShortName("AUS"); }
+
+  StoredFile file{"capsd.txt"};
 };
 
 TEST_F(Edits, ANewOrderAndCaptainAreThereAfterARestart) {
@@ -51,7 +34,7 @@ TEST_F(Edits, ANewOrderAndCaptainAreThereAfterARestart) {
   const auto captain = australia().rosterPlayerInfos[3];
   edits.updatePlayer(*captain, {.shortname = "Renamed", .isrighthandedbowler = true, .isrighthanded = true},
                      australia(), true);
-  restart();
+  restartTeams();
 
   EXPECT_EQ(keysOf(australia()), order);
   EXPECT_EQ(australia().captainIndex, 3);
@@ -78,28 +61,44 @@ TEST_F(Edits, ABadSquadOrADamagedFileHarmsNothingElse) {
   EXPECT_EQ(keysOf(australia()), before);
   EXPECT_EQ(keysOf(*AllTeamData::atd->getTeamFromShortName("ENG")), english);
 
-  engine::files::write(editsFile(), "{\"cplayers\": {");
-  restart();
+  file.write("{\"cplayers\": {");
+  restartTeams();
   EXPECT_EQ(keysOf(australia()), before);
-  EXPECT_FALSE(engine::files::exists(editsFile())) << "it would be overwritten by the next change";
+  EXPECT_FALSE(engine::files::exists(file.path)) << "it would be overwritten by the next change";
 }
 
-TEST_F(Edits, TheAuctionsSquadsComeBackFromTheirFile) {
-  const auto& teams = *AllTeamData::atd;
-  std::string line;
-  for (const std::string& code : AllTeamData::vazModeTeamsName) {
-    for (const auto& player : teams.getTeamFromShortName(code)->rosterPlayerInfos) line += player->keyName + ";";
-    line += "~";
-  }
-  engine::files::write(AllTeamData::GetAuctionFilePath(), line + "\n");
-  engine::preferences::set("resetOldTourData", 1);
-  restart();
-  const auto team = teams.getTeamFromShortName("GT_A");
-  ASSERT_TRUE(team);
-  EXPECT_EQ(team->fullName, "GUJARAT THUNDERBOLTS");
-  EXPECT_EQ(team->rosterPlayerInfos.size(), 15u);
-  EXPECT_EQ(team->jerseyConfig, teams.getTeamFromShortName("GT")->jerseyConfig);
-  engine::files::remove(AllTeamData::GetAuctionFilePath());
+TEST_F(Edits, AWriteThatFailsKeepsTheOldFile) {
+  const auto opener = australia().rosterPlayerInfos[0];
+  const auto rename = [&](const char* name) {
+    CustomizePlayerData::cpd->updatePlayer(*opener, {.shortname = name}, australia(), false);
+  };
+  rename("Kept");
+  const std::filesystem::path beside = file.path.string() + ".new";
+  std::filesystem::create_directories(beside / "in the way");
+  rename("Lost");
+  std::filesystem::remove_all(beside);
+  EXPECT_EQ(opener->name, "Kept");
+  restartTeams();
+  EXPECT_EQ(australia().rosterPlayerInfos[0]->name, "Kept");
+}
+
+TEST_F(Edits, OnlyTheSidesOfAnOldVersionAreDropped) {
+  const auto upgradeWith = [&](std::string_view text) {
+    engine::preferences::remove("teamDelete3.11");
+    engine::preferences::remove("teamDelete3.33");
+    file.write(text);
+    restartTeams();
+  };
+  auto order = keysOf(australia());
+  const CustomPlayers old{{{order[0], {.shortname = "Old"}}}, {{"AUS", {.captainname = order[10]}}}};
+  upgradeWith(engine::json::write(old));
+  EXPECT_EQ(australia().rosterPlayerInfos[0]->name, "Old");
+  EXPECT_NE(australia().captainIndex, 10);
+
+  upgradeWith("damaged");
+  std::swap(order[0], order[1]);
+  CustomizePlayerData::cpd->UpdateTeam("AUS", "_ODI", order, "", false);
+  EXPECT_EQ(keysOf(australia()), order) << "the first new edit was taken for an old one";
 }
 
 }  // namespace

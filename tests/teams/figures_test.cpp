@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/graphics/mesh.hpp"
+#include "teams/all_model_definations.hpp"
 #include "teams/all_player_data.hpp"
+#include "teams/faces_bundle_handler.hpp"
 #include "teams/model_key_names.hpp"
 #include "teams/team_services.hpp"
 
@@ -23,12 +25,24 @@ int triangles(std::initializer_list<const char*> names, bool fromAfar) {
 }  // namespace
 
 TEST(Figures, KeepToTheirTriangles) {
-  const std::initializer_list<const char*> batsman = {
-      "faces/StockFace/face", "body/neck",     "body/arms",    "body/trousers", "body/shoes",
-      "shirts/M_05_L0",       "props/legPads", "props/gloves", "props/helmet",  "bat"};
-  const std::initializer_list<const char*> fielder = {"faces/dark04/face", "faces/dark04/hair", "body/neck",
-                                                      "body/arms",         "body/hands",        "body/trousers",
-                                                      "body/shoes",        "shirts/M_01_L0"};
+  const std::initializer_list<const char*> batsman = {"Faces/StockFace/M_StockFace",
+                                                      "body/neck",
+                                                      "body/arms",
+                                                      "body/trousers",
+                                                      "body/shoes",
+                                                      "shirts/M_05_L0",
+                                                      "props/legPads",
+                                                      "props/gloves",
+                                                      "props/helmet",
+                                                      "bat"};
+  const std::initializer_list<const char*> fielder = {"Faces/dark04/M_dark04",
+                                                      "Faces/dark04/M_dark04_hair",
+                                                      "body/neck",
+                                                      "body/arms",
+                                                      "body/hands",
+                                                      "body/trousers",
+                                                      "body/shoes",
+                                                      "shirts/M_01_L0"};
   for (const auto& worn : {batsman, fielder}) {
     EXPECT_LE(triangles(worn, false), 12000);
     EXPECT_LE(triangles(worn, true), 2700);
@@ -38,12 +52,18 @@ TEST(Figures, KeepToTheirTriangles) {
 TEST(Figures, EveryPlayerFindsHisFaceAndShirt) {
   TeamServices::ensure();
   ASSERT_FALSE(AllPlayerData::allPlayerInfos.empty());
+  const ModelDefination stock = AllModelDefinations::customizedMD();
+  EXPECT_EQ(FacesBundleHandler::GetFaceMesh("nobody"), stock.faceMesh);
   for (const auto& [key, player] : AllPlayerData::allPlayerInfos) {
     const std::string face = player->modelConfig[ModelKeyNames::Face].meshName.substr(2);
-    for (const char* part : {"/face", "/hair"}) {
-      EXPECT_TRUE(engine::findMesh("faces/" + face + part)) << key;
-      EXPECT_TRUE(engine::findTexture("faces/" + face + part)) << key;
-    }
+    EXPECT_NE(FacesBundleHandler::GetFaceMesh(face), stock.faceMesh) << key;
+    EXPECT_NE(FacesBundleHandler::GetHairMesh(face), stock.hairMesh) << key;
+    EXPECT_NE(FacesBundleHandler::GetFaceTexture(face),
+              FacesBundleHandler::GetFaceTexture(FacesBundleHandler::StockFace))
+        << key;
+    EXPECT_NE(FacesBundleHandler::GetHairTexture(face),
+              FacesBundleHandler::GetHairTexture(FacesBundleHandler::StockFace))
+        << key;
     EXPECT_TRUE(engine::findMesh("shirts/" + player->modelConfig[ModelKeyNames::Tshirt].meshName + "_L0")) << key;
   }
 }

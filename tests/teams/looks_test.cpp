@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "teams/model_customization_handler.hpp"
 #include "teams/model_customization_handler_extension.hpp"
+#include "teams/restart.hpp"
 
 using namespace ModelCustomizationHandlerExtension;
 
@@ -44,6 +46,38 @@ TEST(Looks, ApplyOnlyWhatTheyName) {
   EXPECT_EQ(dressed->number("_ShowDecal"), 0);
   EXPECT_TRUE(skin.isNormalEnabled);
   EXPECT_EQ(worn->value("_BaseColor"), engine::Color(0, 0, 1, 1));
+}
+
+TEST(Looks, ChooseAShirtOnlyWhileTheMeshesAreLoaded) {
+  TeamServices::ensure();
+  const auto worn = std::make_shared<engine::Mesh>();
+  const auto shirt = [&] {
+    return SetMeshFromConfig(worn, ModelKeyNames::Tshirt, Convert2ModelLookConfig("M_07,,,,,F,T"), ModelLOD::_L1);
+  };
+  ModelCustomizationHandler::instance->DestroyPlayersDataOnLoad();
+  EXPECT_EQ(shirt(), worn);
+  ModelCustomizationHandler::instance->LoadPlayersDataOnLoad();
+  EXPECT_EQ(shirt(), engine::findMesh("shirts/M_07_L1"));
+}
+
+TEST(Looks, ThatAreStoredOutliveARestartAndTheNextSave) {
+  const StoredFile file("looks.json");
+  const auto storeAfterRestart = [&](const char* player, const char* part, const char* look) {
+    restartTeams();
+    auto& handler = *ModelCustomizationHandler::instance;
+    handler.filepath = file.path;
+    handler.FetchAndUpdateCustomPlayers();
+    handler.UpdateConfig(part, player, "IND", Convert2ModelLookConfig(look));
+    return handler.SavePlayerData(player);
+  };
+  ASSERT_TRUE(storeAfterRestart("handa", "tshirt", "M_05,XX,XX,XX,XX,F,T"));
+  ASSERT_TRUE(storeAfterRestart("seth", "cap", "M_02,XX,XX,XX,XX,F,T"));
+  ASSERT_TRUE(storeAfterRestart("handa", "cap", "M_01,XX,XX,XX,XX,F,T"));
+  const auto& looks = ModelCustomizationHandler::instance->mcd.playerLooksconfigs;
+  ASSERT_EQ(looks.size(), 2u);
+  EXPECT_EQ(looks[0].tshirt, "M_05,XX,XX,XX,XX,F,T,F");
+  EXPECT_EQ(looks[0].cap, "M_01,XX,XX,XX,XX,F,T,F");
+  EXPECT_EQ(looks[1].beard, Kova::Core::Common::PlayerLook::DEF);
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "engine/animation/animator.hpp"
+#include "engine/replay.hpp"
 #include "engine/scene.hpp"
 #include "fielding/player.hpp"
 #include "match/match.hpp"
@@ -9,6 +11,7 @@
 #include "teams/all_team_data.hpp"
 #include "teams/player_go_holder.hpp"
 #include "teams/player_renderer.hpp"
+#include "teams/replay_events_handler.hpp"
 #include "teams/team_services.hpp"
 #include "teams/texture_from_text.hpp"
 
@@ -44,6 +47,8 @@ TEST_F(Models, BothSidesStandWithTheirCaptainsAndBowlers) {
   ASSERT_EQ(yours.bowlers.size(), yours.bowlingOrder.size());
   EXPECT_EQ(yours.bowlers[0]->data->info->keyName, yours.bowlingOrder[0]);
   EXPECT_EQ(holder->getPlayer(Match::mmd->opponentTeam->bowlingOrder[2]), Match::mmd->opponentTeam->bowlers[2]);
+  EXPECT_EQ(PlayerGOholder::identityOf(*holder->oppPlayers[0]), "12");
+  EXPECT_EQ(PlayerGOholder::identityOf(*holder->oppPlayers[0]->pRenderer), "12_1");
 }
 
 TEST_F(Models, ARoleDecidesWhatIsWorn) {
@@ -87,6 +92,23 @@ TEST_F(Models, AModelDressedAgainCarriesTheNewName) {
   holder->resetPlayerPositions();
   for (const auto* side : {&holder->yourPlayers, &holder->oppPlayers})
     for (const auto& player : *side) EXPECT_EQ(player->object.position(), PlayerGOholder::instantiatingPos);
+}
+
+TEST(ReplayEvents, ParkAnAnimatorAndLeaveItAsItWas) {
+  auto& thing = *new engine::Object("thing", &engine::currentScene().root());
+  auto& animator = thing.add<engine::Animator>();
+  thing.add<ReplayEventsHandler>();
+  engine::ReplayRecorder recorder;
+  recorder.start();
+  recorder.add(thing);
+  for (int i = 0; i < 10; ++i) engine::runFrame(), recorder.record();
+  for (const bool wasRunning : {true, false}) {
+    animator.setEnabled(wasRunning);
+    ASSERT_TRUE(recorder.show());
+    EXPECT_FALSE(animator.isEnabled());
+    recorder.stop();
+    EXPECT_EQ(animator.isEnabled(), wasRunning);
+  }
 }
 
 TEST(KitTexts, AreDrawnInTheMiddleAndCutAtTheEdges) {

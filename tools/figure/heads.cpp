@@ -191,15 +191,15 @@ Mesh shaped(Mesh mesh, const Man& man) {
 }
 
 void bake(const Man& man) {
-  const std::string folder = std::string("faces/") + man.name;
+  const std::string folder = std::string("Faces/") + man.name;
   Mesh face = shaped(skin(), man);
   rig::tie(face);
-  keep(folder + "/face", face);
+  keep(folder + "/M_" + man.name, face);
   Mesh hair = shaped(hairMesh(man.hair, man.beard), man);
   rig::tieTo(hair, engine::Joint::head);
-  keep(folder + "/hair", hair);
-  keep(folder + "/face", paintFace(man, skin()));
-  keep(folder + "/hair", paintHair(man));
+  keep(folder + "/M_" + man.name + "_hair", hair);
+  keep(folder + "/T_F_" + man.name, paintFace(man, skin()));
+  keep(folder + "/T_H_" + man.name, paintHair(man));
 }
 
 }  // namespace

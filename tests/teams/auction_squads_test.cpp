@@ -1,0 +1,53 @@
+#include <gtest/gtest.h>
+
+#include "auction/extra_helper.hpp"
+#include "core/core_services.hpp"
+#include "core/game_profile_manager.hpp"
+#include "engine/preferences.hpp"
+#include "match/team.hpp"
+#include "teams/all_team_data.hpp"
+#include "teams/restart.hpp"
+
+namespace {
+
+std::vector<std::string> keysOf(const std::string& teamId) {
+  std::vector<std::string> keys;
+  if (const auto team = AllTeamData::atd->getTeamFromShortName(teamId))
+    for (const auto& player : team->rosterPlayerInfos) keys.push_back(player->keyName);
+  return keys;
+}
+
+void become(const std::string& userId) {
+  auto& profiles = *GameProfileManager::instance;
+  profiles.currentUser->userId = userId;
+  profiles.OnSetUserProfile.raise(profiles.currentUser, false);
+}
+
+TEST(AuctionSquads, ComeBackAfterARestartAndOnlyForTheirUser) {
+  CoreServices::ensure();
+  ASSERT_TRUE(restartTeams());
+  const std::string guest = GameProfileManager::instance->currentUser->userId;
+  become("bidder");
+  const StoredFile file(AllTeamData::GetAuctionFilePath());
+  engine::preferences::set("resetOldTourDatabidder", 1);
+  engine::preferences::set("Team_Afterbidder", "GT_A");
+  for (const std::string& code : AllTeamData::vazModeTeamsName)
+    ExtraHelper::helper().playerKeyNames[code] = keysOf(code);
+  AllTeamData::atd->PrepareAuctionTeam();
+  const auto bought = keysOf("GT_A");
+  ASSERT_EQ(bought.size(), 15u);
+
+  ASSERT_TRUE(restartTeams());
+  EXPECT_EQ(keysOf("GT_A"), bought);
+  EXPECT_EQ(AllTeamData::myTeam, "GT_A");
+  const auto team = AllTeamData::atd->vazAuctionTeams.back();
+  ASSERT_TRUE(team);
+  EXPECT_EQ(team->fullName, "GUJARAT THUNDERBOLTS");
+  EXPECT_EQ(team->jerseyConfig, AllTeamData::atd->getTeamFromShortName("GT")->jerseyConfig);
+
+  become(guest);
+  EXPECT_TRUE(keysOf("GT_A").empty());
+  EXPECT_EQ(AllTeamData::myTeam, "CSK_A");
+}
+
+}  // namespace
