@@ -43,6 +43,16 @@ struct ReplayRecorder::Track {
     object->place(frame.position, frame.rotation);
     object->setShown(frame.shown);
   }
+  void returnToPresent() const {
+    if (!object) return;
+    put(present);
+    for (const Figure& figure : figures) {
+      if (!figure.animator) continue;
+      figure.animator->object.setLocalPose(figure.present);
+      figure.animator->goOn();
+    }
+    callAction(*object, "OnReplayEnd");
+  }
 };
 
 ReplayRecorder::ReplayRecorder() = default;
@@ -59,7 +69,7 @@ void ReplayRecorder::start() {
 }
 
 void ReplayRecorder::add(Object& object) {
-  if (std::ranges::any_of(tracks_, [&](auto& track) { return track->object.get() == &object; })) return;
+  if (has(object)) return;
   auto track = std::make_unique<Track>();
   track->object = object;
   track->first = notes_.size();
@@ -68,7 +78,14 @@ void ReplayRecorder::add(Object& object) {
 }
 
 void ReplayRecorder::remove(const Object& object) {
-  std::erase_if(tracks_, [&](auto& track) { return track->object.get() == &object; });
+  const auto found = std::ranges::find_if(tracks_, [&](auto& track) { return track->object.get() == &object; });
+  if (found == tracks_.end()) return;
+  if (showing_) (*found)->returnToPresent();
+  tracks_.erase(found);
+}
+
+bool ReplayRecorder::has(const Object& object) const {
+  return std::ranges::any_of(tracks_, [&](auto& track) { return track->object.get() == &object; });
 }
 
 void ReplayRecorder::record(int note) {
@@ -138,16 +155,7 @@ void ReplayRecorder::place(float at) {
 
 void ReplayRecorder::stop() {
   if (!std::exchange(showing_, false)) return;
-  for (const auto& track : tracks_) {
-    if (!track->object) continue;
-    track->put(track->present);
-    for (Figure& figure : track->figures) {
-      if (!figure.animator) continue;
-      figure.animator->object.setLocalPose(figure.present);
-      figure.animator->goOn();
-    }
-    callAction(*track->object, "OnReplayEnd");
-  }
+  for (const auto& track : tracks_) track->returnToPresent();
 }
 
 float ReplayRecorder::time() const { return length() > 0 ? at_ / length() : 0; }

@@ -25,7 +25,9 @@ class ReplayRecorder {
   void start();
   /// Joins, also while it is recorded. An object that is there already stays as it is.
   void add(Object& object);
+  /// Taken out of what is being shown, it is back in the present.
   void remove(const Object& object);
+  bool has(const Object& object) const;
   /// One frame; `note` comes back with it. Frames that are left out take no time.
   void record(int note = 0);
   /// Of the recording, in seconds.

@@ -410,6 +410,10 @@ void Player::AddPlayerToRecordScene() {
   if (RecordManager::Instance) RecordManager::Instance->AddReplayObject(object);
 }
 
+void Player::EnableReplay() { RecordManager::Instance->setReplayEnabled(object, true); }
+void Player::DisableReplay() { RecordManager::Instance->setReplayEnabled(object, false); }
+void Player::ResetReplayTransform() { RecordManager::Instance->resetReplayOf(object); }
+
 // The head follows the ball.
 
 void Player::EnableLookAnimator(HeadLookPreset selectedAnimation, float waitToStart) {

@@ -157,6 +157,10 @@ class Player : public engine::Component {
 
   // Replay.
   void AddPlayerToRecordScene();
+  void EnableReplay();
+  void DisableReplay();
+  /// Forgets how he has moved in this ball.
+  void ResetReplayTransform();
 
   // The head follows the ball.
   void EnableLookAnimator(HeadLookPreset selectedAnimation, float waitToStart = 0);

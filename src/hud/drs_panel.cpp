@@ -4,6 +4,7 @@
 #include "core/qx_app_config.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
+#include "hud/turning_dial.hpp"
 #include "match/drs_cutscenes.hpp"
 #include "match/match.hpp"
 #include "match/team.hpp"
@@ -40,13 +41,15 @@ void DrsPanel::ShowDRSPanel(bool isUser, Action yes, Action no) {
   const bool sellsReview = !isComputers && left == 0 && match.powers.enableRVreviews;
   drsRedPanel.setShown(sellsReview);
   rewardedVideoBtn.setShown(sellsReview);
-  yesButton.setShown(!sellsReview);
+  DrsYesBtn.setShown(!sellsReview);
   countDownText.text = std::to_string(engine::text::rounded(mTimer));
   drsPanelObject.show();
+  dial = run(turnDial(TimerRect));
 }
 
 void DrsPanel::HideDRSPanel() {
   mTimer = kTime;
+  dial.stop();
   drsPanelObject.hide();
 }
 

@@ -30,13 +30,16 @@ class DrsPanel : public engine::Component {
   Widget& drsPanelObject = widget<Widget>("drsPanelObject");
   Widget& buttons = widget<Widget>("buttons");
   Button& yesButton = widget<Button>("yesButton");
+  Widget& DrsYesBtn = widget<Widget>("DrsYesBtn");
   Button& noButton = widget<Button>("noButton");
   Button& rewardedVideoBtn = widget<Button>("rewardedVideoBtn");
   Widget& drsRedPanel = widget<Widget>("drsRedPanel");
+  Widget& TimerRect = widget<Widget>("TimerRect");
   engine::ui::Text& countDownText = widget<engine::ui::Text>("countDownText");
   engine::ui::Text& noOfReviewText = widget<engine::ui::Text>("noOfReviewText");
   engine::ui::Image& flagImage = widget<engine::ui::Image>("flagImage");
 
   static constexpr float kTime = 6;
   float mTimer = kTime;
+  engine::RoutineHandle dial;
 };

@@ -17,11 +17,10 @@ void LbwDrsUIHandler::reset() {
   GO_ReviewedDecisionBottom.hide();
 }
 
-/// Red speaks for out, green for the batsman.
 void LbwDrsUIHandler::fill(Text& text, Widget& background, bool value, const char* ifTrue, const char* ifFalse,
-                           bool isOut) {
+                           bool isOut) const {
   text.text = value ? ifTrue : ifFalse;
-  background.colour = engine::ui::colour(isOut ? "red" : "green");
+  background.colour = isOut ? outColor : notOutColor;
 }
 
 void LbwDrsUIHandler::ShowDRSPanel(bool isRetained, bool isOut, bool isPitchedInLine, bool isImpactInLine,

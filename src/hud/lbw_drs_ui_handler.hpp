@@ -27,7 +27,10 @@ class LbwDrsUIHandler : public engine::Component {
 
   void wake() override;
   void reset();
-  static void fill(Text& text, Widget& background, bool value, const char* ifTrue, const char* ifFalse, bool isOut);
+  void fill(Text& text, Widget& background, bool value, const char* ifTrue, const char* ifFalse, bool isOut) const;
+
+  // Behind what speaks for out, and for the batsman.
+  const engine::ui::Colour outColor = engine::ui::colour("red"), notOutColor = engine::ui::colour("green");
 
   Widget& panel = widget<Widget>("panel");
   Text& Txt_Pitching = widget<Text>("Txt_Pitching");

@@ -6,7 +6,7 @@
 ENGINE_COMPONENT(PitchReportUI)
 
 /// Realtime matches have no difficulty.
-void PitchReportUI::start() {
+void PitchReportUI::PitchReportsUI() {
   const Match& match = *Match::mmd;
   const auto powers = RewardedVideoPowers::initialiseValues(*match.gameMode, match.noOfOvers);
   widget<engine::ui::Text>("wicketsText").text = std::to_string(powers.displayAvailableWickets()) + " WICKETS";

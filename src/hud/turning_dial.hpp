@@ -1,9 +1,10 @@
 #pragma once
 
-#include "engine/component.hpp"
+#include "engine/routine.hpp"
 
-/// Turns its widget round as long as it is seen.
-class TurningDial : public engine::Component {
- private:
-  void update() override;
-};
+namespace engine {
+class Object;
+}
+
+/// Turns the dial of a countdown for six seconds, by `TimerSpeed` degrees in each hundredth of one.
+engine::Routine turnDial(engine::Object& TimerRect, float TimerSpeed = 1.8f);

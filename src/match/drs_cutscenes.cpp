@@ -144,15 +144,20 @@ void ReviewCutscene::onNoButtonClickListner() {
   goOn();
 }
 
-void ReviewCutscene::rewardedDRS() {
-  if (!GameUtility::IsInternetAvailable()) {
-    run(notEarned(), engine::WhenHidden::goesOn);
-    return;
-  }
-  AdSystem::instance->ShowRewardedVideoV(
-      "RV_DRSReview", [this] { run(earned(), engine::WhenHidden::goesOn); },
-      [this] { run(notEarned(), engine::WhenHidden::goesOn); });
+void ReviewCutscene::backButton() {
+  goOn();
+  onNoButtonClickListner();
 }
+
+// --- A review for a video
+
+void ReviewCutscene::rewardedDRS() {
+  if (!GameUtility::IsInternetAvailable()) return tellWhyNoVideo();
+  AdSystem::instance->ShowRewardedVideoV(
+      "RV_DRSReview", [this] { callback_rewardedDRS(); }, [this] { alertForNoInternet(); });
+}
+
+void ReviewCutscene::callback_rewardedDRS() { run(earned(), engine::WhenHidden::goesOn); }
 
 Routine ReviewCutscene::earned() {
   co_await seconds(0.1f);
@@ -163,18 +168,17 @@ Routine ReviewCutscene::earned() {
   onYesButtonClickListner();
 }
 
-Routine ReviewCutscene::notEarned() {
-  co_await seconds(0.1f);
+void ReviewCutscene::alertForNoInternet() {
+  later(0.1f, [this] { tellWhyNoVideo(); });
+}
+
+void ReviewCutscene::tellWhyNoVideo() {
   const bool online = GameUtility::IsInternetAvailable();
   if (!online) GameUtility::SetTimeScaleToZero();
   ModalPanel::Instance().Alert(
       online ? "No rewarded ads available to show.\nPlease try again later"
              : "Unable to find internet connection.\nCheck your connection and retry",
-      [this] {
-        goOn();
-        onNoButtonClickListner();
-      },
-      "OK");
+      [this] { backButton(); }, "OK");
 }
 
 // --- The batsmen
@@ -203,16 +207,18 @@ void DRSBatsmanCutscene::gather() {
 }
 
 void DRSBatsmanCutscene::UpdateCutScene() {
-  constexpr float kWalk = 1.5f, kSpeed = 0.15f;
+  constexpr float inTime = 1.5f, mSpeed = 0.15f;
   elapsedTime += engine::time::delta();
   Player &striker = *battingSide().currentBatsman, *runner = battingSide().runner;
-  if (elapsedTime >= kWalk || !runner) return;
-  const float share = kSpeed * engine::time::delta();
+  if (elapsedTime >= inTime || !runner) return;
+  const float share = mSpeed * engine::time::delta();
   approach(striker, runner->object.position(), share);
   approach(*runner, striker.object.position(), share);
 }
 
-void DRSBatsmanCutscene::goBack() { battingSide().currentBatsman->pRenderer->SetDefaultBatPosRot(); }
+void DRSBatsmanCutscene::goBack() {
+  for (Player* batsman : battingSide().batsmen()) batsman->pRenderer->SetDefaultBatPosRot();
+}
 
 void DRSBatsmanCutscene::EndCutScene() {
   goBack();
@@ -249,13 +255,14 @@ void DRSBowlingCutscene::gather() {
 void DRSBowlingCutscene::decide() { wk->animator->setTrigger(AnHash::isDRS); }
 
 void DRSBowlingCutscene::UpdateCutScene() {
-  constexpr float kSpeed = 0.18f;
+  constexpr float inTime = 1.8f, moveTime = 1, mSpeed = 0.18f;
   const float frame = engine::time::delta();
   elapsedTime += frame;
-  if (elapsedTime < 1.8f) approach(*captain, bowler->object.position(), kSpeed * frame);
-  if (elapsedTime < 1) bowler->object.setPosition(bowler->object.position() - bowler->object.forward() * 0.4f * frame);
+  if (elapsedTime < inTime) approach(*captain, bowler->object.position(), mSpeed * frame);
+  if (elapsedTime < moveTime)
+    bowler->object.setPosition(bowler->object.position() - bowler->object.forward() * 0.4f * frame);
   if (elapsedTime < 1.6f && captain.get() != wk.get())
-    approach(*wk, atOwnHeight(*wk, StdPositions::s->wicketKeeperRot), kSpeed * frame * 1.2f);
+    approach(*wk, atOwnHeight(*wk, StdPositions::s->wicketKeeperRot), mSpeed * frame * 1.2f);
   bowler->object.setLocalRotation(engine::euler({0, 180, 0}));
   bowler->animator->object.setLocalRotation(engine::kNoTurn);
 }

@@ -31,6 +31,10 @@ class ReviewCutscene : public CutScene {
   void onNoButtonClickListner();
   /// A side without reviews earns one by a video.
   void rewardedDRS();
+  void callback_rewardedDRS();
+  void alertForNoInternet();
+  /// The alert about the video is closed: no review.
+  void backButton();
 
  protected:
   ReviewCutscene(CutSceneCode code, float askingTime) : asking(askingTime) { name = nameOf(code); }
@@ -49,7 +53,7 @@ class ReviewCutscene : public CutScene {
  private:
   engine::Routine review();
   engine::Routine earned();
-  engine::Routine notEarned();
+  void tellWhyNoVideo();
   void leave();
 
   const float asking;  // seconds

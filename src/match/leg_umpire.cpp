@@ -15,6 +15,7 @@
 #include "match/umpire.hpp"
 #include "match/umpire_kit.hpp"
 #include "presentation/cam_manager.hpp"
+#include "presentation/shadow_maker.hpp"
 #include "teams/player_info.hpp"
 
 using engine::vec3;
@@ -24,6 +25,10 @@ ENGINE_COMPONENT(LegUmpire)
 engine::Ref<LegUmpire> LegUmpire::legUmp;
 
 namespace {
+
+// Of the camera before him, by the striker's hand.
+constexpr vec3 camPosRightHand{15.725f, 1.593f, 9.5f}, camPosLeftHand{-15.725f, 1.593f, 9.071f};
+constexpr vec3 camRotationRightHand{0, 78, 0}, camRotationLeftHand{0, -99, 0};
 
 /// Null between a wicket and the next batsman.
 const Player* currentStriker() { return Match::mmd->currentInnings->battingTeam->currentBatsman; }
@@ -53,8 +58,8 @@ void LegUmpire::UpdateLegUmpirePosition() {
   object.setLocalRotation(place.localPose().rotation);
 
   engine::Object& camera = CamManager::cm->legUmpCam;
-  camera.setPosition(rightHanded ? engine::vec3(15.725f, 1.593f, 9.5f) : engine::vec3(-15.725f, 1.593f, 9.071f));
-  camera.setLocalRotation(engine::euler({0, rightHanded ? 78 : -99, 0}));
+  camera.setPosition(rightHanded ? camPosRightHand : camPosLeftHand);
+  camera.setLocalRotation(engine::euler(rightHanded ? camRotationRightHand : camRotationLeftHand));
 }
 
 void LegUmpire::moveUmpireOutOfStadium() {
@@ -66,6 +71,8 @@ void LegUmpire::ChangeUmpireTextureOnOverComplete() {
   const bool odd = Match::mmd->currentInnings->overManager->currentOver->overNo % 2 != 0;
   object.component<UmpireKit>().wear(odd ? UmpireKit::End::squareLeg : UmpireKit::End::bowlers);
 }
+
+void LegUmpire::UpdateShadow() { object.getBelow<ShadowMaker>()->UpdateShadowVisibility(); }
 
 void LegUmpire::PlayDecision(int decision) {
   leg_Animator->setTrigger("PlayAnim");
@@ -88,7 +95,7 @@ void LegUmpire::LegUmpireMovementIfBallComeToward() {
     return;
   const bool rightHanded = striker->data->info->isRightHanded;
   constexpr float kSpeed = 2.5f;
-  const vec3 aside = placeFor(rightHanded).position() + vec3(0, 0, 1.2f);
-  object.place(engine::moveTowards(object.position(), aside, kSpeed * engine::time::delta()),
+  const vec3 offSetPos = placeFor(rightHanded).position() + vec3(0, 0, 1.2f);
+  object.place(engine::moveTowards(object.position(), offSetPos, kSpeed * engine::time::delta()),
                engine::euler({0, rightHanded ? -160 : 160, 0}));
 }

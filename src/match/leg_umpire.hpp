@@ -17,6 +17,7 @@ class LegUmpire : public engine::Component {
   void UpdateLegUmpirePosition();
   void moveUmpireOutOfStadium();
   void ChangeUmpireTextureOnOverComplete();
+  void UpdateShadow();
 
   void PlayDecision(int decision);
   void AlertLegUmpireAnimation();

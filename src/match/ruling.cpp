@@ -6,7 +6,6 @@
 #include "ballplay/ball_information_holder.hpp"
 #include "ballplay/bowler_manager.hpp"
 #include "ballplay/bowling_control_ui_handler.hpp"
-#include "ballplay/confidence_controller.hpp"
 #include "ballplay/shot_selector.hpp"
 #include "core/app_config.hpp"
 #include "core/qx_app_config.hpp"
@@ -57,7 +56,7 @@ void sweepScreen() { TransitionEffectManager::TEM->PlayTransitionEffect(0); }
 /// The gameplay camera looks at the bowler, with the keeper behind him.
 void lookAtBowler() {
   engine::Object& camera = CamManager::cm->gamePlayCam;
-  camera.place({-0.1f, 1.57f, -9}, engine::euler({-2.89f, 0.239f, -0.038f}));
+  camera.place({-0.1f, 0.75f, -8.4f}, engine::euler({-2.89f, 0.239f, -0.038f}));
   camera.component<engine::Camera>().fieldOfView = 30;
 }
 
@@ -179,12 +178,12 @@ Routine Ruling::boundary() {
   }
   co_await signal(six ? UmpDecisions::SIX : UmpDecisions::FOUR);
   if (!six) GameHUD::instance->HideSixDistanceMeter();
-  raiseConfidence(six ? 0.06f : 0.04f);
+  umpire.IncreaseConfidenceMeter(six ? 0.06f : 0.04f);
 }
 
 Routine Ruling::runOutTurnedDown() {
   bc->isNotRunOut = false;
-  if (hasSignals) transitionIsDue = true;
+  if (hasSignals) ShowTransition = true;
   const FieldManager& field = *FieldManager::fm;
   const bool isAtSquareLeg =
       recordingIsOn() && field.throwType == ThrowType::PerfectOnStumps && field.throwEnd == ThrowEnd::KeeperEnd;
@@ -232,7 +231,7 @@ bool Ruling::isLegBeforeAppeal() const {
 }
 
 /// Now and then he is wrong, unless the ball would have missed by far.
-void Ruling::decideLegBefore() {
+void Ruling::SetOutStatus() {
   BallInformationHolder& ball = *BallInformationHolder::ballInfo;
   engine::Random& random = match.isMP() ? Kova::Multiplayer::MpManager::randomSeeded : engine::matchRandom();
   const float luck = random.value();
@@ -250,7 +249,7 @@ void Ruling::decideLegBefore() {
 }
 
 Routine Ruling::legBefore() {
-  decideLegBefore();
+  SetOutStatus();
   if (!isLegBeforeAppeal()) co_return;
   co_await signal(umpire.isLBWOut ? UmpDecisions::OUT : UmpDecisions::NOT_OUT);
   co_await offerReview();
@@ -300,12 +299,11 @@ Routine Ruling::announceReview() {
   using D = UmpDecisions;
   const DRS::DRSHandler& review = umpire.review();
   const bool out = review.isFinalDecisionOut, turned = review.isDecisionTurnedOver;
-  if (!out) transitionIsDue = true;
+  if (!out) ShowTransition = true;
   if (!hasSignals)
     co_await signal(out ? D::OUT : D::NOT_OUT);
   else
-    co_await signal(out ? (turned ? D::DRS_TURN_OUT : D::DRS_NO_CHANGE)
-                        : (turned ? D::DRS_TURN_NOT_OUT : D::DRS_NO_CHANGE_NOT_OUT));
+    co_await signal(!turned ? D::DRS_NO_CHANGE : out ? D::DRS_TURN_OUT : D::DRS_TURN_NOT_OUT);
   if (out)
     giveOutLegBefore();
   else if (turned)
@@ -334,13 +332,8 @@ void Ruling::withdrawWicket() {
 
 // --- Before and after the score
 
-void Ruling::raiseConfidence(float amount) const {
-  if (match.gameMode->mode == Mode::TEST && ConfidenceController::instance)
-    ConfidenceController::instance->IncreaseConfidenceMeter(amount);
-}
-
 void Ruling::comment() {
-  if (!bc->isStruckByBat) raiseConfidence(-0.01f);
+  if (!bc->isStruckByBat) umpire.DecreaseConfidenceMeter();
   const auto previous = innings->overManager->lastBall;
   if (!previous || !bc->isLegal() || bc->isWicket) return;
   CommentaryAudio& voice = *CommentaryAudio::instance;
@@ -348,10 +341,10 @@ void Ruling::comment() {
   if (bc->reachedBoundary) return;
   if (bc->isDouble()) {
     voice.BattingDouble();
-    raiseConfidence(0.02f);
+    umpire.IncreaseConfidenceMeter(0.02f);
   } else if (bc->isSingle()) {
     voice.BattingSingle();
-    raiseConfidence(0.01f);
+    umpire.IncreaseConfidenceMeter(0.01f);
   }
 }
 
@@ -375,8 +368,8 @@ void Ruling::score() {
     umpire.ChangeUmpireTextureOnOverComplete();
     LegUmpire::legUmp->ChangeUmpireTextureOnOverComplete();
   }
-  striker = innings->battingTeam->currentBatsman;
-  other = innings->battingTeam->runner;
+  currentBatsman = innings->battingTeam->currentBatsman;
+  runner = innings->battingTeam->runner;
 }
 
 void Ruling::showScore() const {
@@ -402,23 +395,26 @@ Routine Ruling::offerToEarnWicket() {
 // --- What is shown of it
 
 Routine Ruling::replay() {
-  if (!isReplayed() || match.isMP()) co_return;
+  if (!ReplayPlayed() || match.isMP()) co_return;
   if (!hasSignals && isWorthSignal()) co_await seconds(0.7f);
   RecordManager::Instance->startPlayBack(runUp(*bc, 2.5f), false);
   co_await nextFrame();
 }
 
 Routine Ruling::thirdUmpire() {
-  const bool asked = std::exchange(bc->isThirdUmpireRef, false) && hasSignals && !TutorialManager::IsFTUEActive() &&
-                     !innings->declaredInnings;
-  if (asked) RecordManager::Instance->startPlayBack(runUp(*bc, 4), false);
+  const bool referred = std::exchange(bc->isThirdUmpireRef, false);
+  const bool isHawkEyeCamActive = referred && !TutorialManager::IsFTUEActive() && !innings->declaredInnings;
+  if (isHawkEyeCamActive) RecordManager::Instance->startPlayBack(runUp(*bc, 4), false);
   co_await until([] { return !RecordManager::Instance->isPlaying; });
-  if (asked) co_await hawkEye();
+  if (isHawkEyeCamActive)
+    co_await hawkEye();
+  else if (referred)
+    showScore();
 }
 
 /// The ground waits for the decision on the big screens.
 Routine Ruling::hawkEye() {
-  constexpr float kScreenTime = 2 / 0.7f;
+  constexpr float speedFactor = 0.7f, kScreenTime = 2 / speedFactor;
   StadiumScoreBoard::DecisionScreenHawk();
   StadiumScoreBoard::BlastHawk();
   StadiumScoreBoard::DecisionPendingScreenHawk();
@@ -436,27 +432,20 @@ Routine Ruling::hawkEye() {
 
 Routine Ruling::milestones() {
   CutSceneManager& scenes = *CutSceneManager::csm;
-  for (Player* const batsman : {other, striker}) {
-    bool* const celebrated = batsman ? milestoneOf(*batsman) : nullptr;
-    if (!celebrated) continue;
-    *celebrated = true;
+  for (Player* const batsman : {runner, currentBatsman}) {
+    if (isPlayer_HalfCentury(batsman))
+      batsman->hasCelebrated50 = true;
+    else if (isPlayer_Century(batsman))
+      batsman->hasCelebrated100 = true;
+    else
+      continue;
     CurrentBatsman50Or100::instance->playerRole = batsman->data->playerRole;
     scenes.addCutScene(CutSceneCode::BT50);
   }
   if (isNewOver() && innings->overManager->currentOver->overNo == 2 && match.noOfOvers > 1 &&
       !TutorialManager::IsFTUEActive())
     scenes.addCutScene(CutSceneCode::HWKE);
-  if (!hasSignals && isWorthSignal() && isOver() && !isReplayed()) co_await seconds(umpire.transitionTime);
-}
-
-/// The flag of the celebration that he has earned and not had; none while one of the two is out.
-bool* Ruling::milestoneOf(Player& batsman) const {
-  const auto isOut = [](const Player* player) { return player && player->data->isOut(); };
-  if (isOut(striker) || isOut(other) || TutorialManager::IsFTUEActive()) return nullptr;
-  const int runs = batsman.data->runsScored();
-  if (runs >= 50 && !batsman.hasCelebrated50) return &batsman.hasCelebrated50;
-  if (runs >= 100 && !batsman.hasCelebrated100) return &batsman.hasCelebrated100;
-  return nullptr;
+  if (NeedToWaitForUmpTransition()) co_await seconds(umpire.transitionTime);
 }
 
 Routine Ruling::closeMatch() {
@@ -477,10 +466,10 @@ Routine Ruling::show(CutSceneCode cutscene) {
 }
 
 Routine Ruling::closingPause() {
-  if (transitionIsDue || isWorthTransition()) {
+  if (ShowTransition || NeedToShowTransition()) {
     sweepScreen();
     co_await seconds(0.5f);
-  } else if (!hasSignals && isWorthSignal()) {
+  } else if (NeedToWaitBeforeChangingState()) {
     co_await seconds(0.3f);
   }
 }
@@ -494,14 +483,37 @@ bool Ruling::isWorthSignal() const {
   return scored->reachedBoundary || scored->isWicket || !scored->isLegal() || scored->isFreeHit;
 }
 
-bool Ruling::isReplayed() const {
-  const bool eventful = scored->reachedBoundary || scored->isWicket || scored->runScore > 2;
-  const bool milestoneIsDue = (other && milestoneOf(*other)) || (striker && milestoneOf(*striker));
-  return eventful && !milestoneIsDue && UserPreferences::p->IsReplayActive() && !TutorialManager::IsFTUEActive() &&
-         !innings->declaredInnings && !scored->isThirdUmpireRef && !scored->isHitByLeg;
+/// Not while one of the two is out.
+bool Ruling::mayCelebrate(const Player* player, int runs) const {
+  const auto isOut = [](const Player* batsman) { return batsman && batsman->data->isOut(); };
+  return player && player->data->runsScored() >= runs && !isOut(currentBatsman) && !isOut(runner) &&
+         !TutorialManager::IsFTUEActive();
 }
 
-bool Ruling::isWorthTransition() const {
+bool Ruling::isPlayer_HalfCentury(const Player* player) const {
+  return mayCelebrate(player, 50) && !player->hasCelebrated50;
+}
+bool Ruling::isPlayer_Century(const Player* player) const {
+  return mayCelebrate(player, 100) && !player->hasCelebrated100;
+}
+bool Ruling::isBatsmanOrRunner_CenturyOrHalfCentury() const {
+  return isPlayer_Century(runner) || isPlayer_Century(currentBatsman) || isPlayer_HalfCentury(runner) ||
+         isPlayer_HalfCentury(currentBatsman);
+}
+
+bool Ruling::ReplayPlayed() const {
+  const bool eventful = scored->reachedBoundary || scored->isWicket || scored->runScore > 2;
+  return eventful && !isBatsmanOrRunner_CenturyOrHalfCentury() && UserPreferences::p->IsReplayActive() &&
+         !TutorialManager::IsFTUEActive() && !innings->declaredInnings && !scored->isThirdUmpireRef &&
+         !scored->isHitByLeg;
+}
+
+bool Ruling::NeedToWaitBeforeChangingState() const { return !hasSignals && isWorthSignal(); }
+bool Ruling::NeedToWaitForUmpTransition() const {
+  return NeedToWaitBeforeChangingState() && isOver() && !ReplayPlayed();
+}
+
+bool Ruling::NeedToShowTransition() const {
   if (hasSignals) return isWorthSignal() && !isNewOver() && !innings->isComplete;
-  return !umpire.checkIfMatchSummary(*innings) && (isWorthSignal() ? isReplayed() : isNewOver());
+  return !umpire.checkIfMatchSummary(*innings) && (isWorthSignal() ? ReplayPlayed() : isNewOver());
 }

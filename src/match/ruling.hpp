@@ -55,29 +55,34 @@ class Ruling {
 
   // Leg before wicket.
   bool isLegBeforeAppeal() const;
-  void decideLegBefore();
+  void SetOutStatus();
   engine::Routine offerReview();
   engine::Routine appealTurnedDown();
   engine::Routine announceReview();
   void giveOutLegBefore();
   void withdrawWicket();
 
-  void raiseConfidence(float amount) const;
+  // A fifty or a hundred that is still to be celebrated.
+  bool isPlayer_HalfCentury(const Player* player) const;
+  bool isPlayer_Century(const Player* player) const;
+  bool isBatsmanOrRunner_CenturyOrHalfCentury() const;
+  bool mayCelebrate(const Player* player, int runs) const;
 
-  bool* milestoneOf(Player& batsman) const;
   bool isOver() const;
   bool isNewOver() const;
-  bool isReplayed() const;
+  bool ReplayPlayed() const;
   bool isWorthSignal() const;
-  bool isWorthTransition() const;
+  bool NeedToShowTransition() const;
+  bool NeedToWaitBeforeChangingState() const;
+  bool NeedToWaitForUmpTransition() const;
 
   Umpire& umpire;
   Match& match;
   const std::shared_ptr<Innings> innings;
   const Delivery bc, scored;
   const bool hasSignals;  // else each is a short overlay
-  bool transitionIsDue = false;
+  bool ShowTransition = false;
   // As they stand after the delivery was scored.
-  Player* striker = nullptr;
-  Player* other = nullptr;
+  Player* currentBatsman = nullptr;
+  Player* runner = nullptr;
 };

@@ -11,6 +11,7 @@
 #include "fielding/player.hpp"
 #include "hud/custom_pop_up.hpp"
 #include "hud/game_hud.hpp"
+#include "hud/turning_dial.hpp"
 #include "match/match.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
@@ -38,7 +39,7 @@ using Kova::Multiplayer::MpState;
 
 ENGINE_COMPONENT(Toss_Controller, action(&Toss_Controller::headBtn), action(&Toss_Controller::TailBtn),
                  action(&Toss_Controller::selectBattingBtn), action(&Toss_Controller::selectBowlingBtn),
-                 action(&Toss_Controller::WatchAdsToBatOrBowlButton))
+                 action(&Toss_Controller::lostScreenBtn), action(&Toss_Controller::WatchAdsToBatOrBowlButton))
 
 engine::Ref<Toss_Controller> Toss_Controller::instance;
 
@@ -69,11 +70,11 @@ std::string flag(bool value) { return value ? "True" : "False"; }
 
 }  // namespace
 
-void TeamStatsViewInfo::set(const Team& team) {
-  rank.text = std::to_string(team.rank);
-  wins.text = std::to_string(team.wins);
-  losses.text = std::to_string(team.losses);
-  matches.text = std::to_string(team.matches);
+void TeamStatsViewInfo::set(int newRank, int newWins, int newLosses, int newMatches) {
+  rank.text = std::to_string(newRank);
+  wins.text = std::to_string(newWins);
+  losses.text = std::to_string(newLosses);
+  matches.text = std::to_string(newMatches);
 }
 
 TeamStatsViewInfo Toss_Controller::stats(std::string_view row) const {
@@ -122,8 +123,8 @@ void Toss_Controller::prepareToShow() {
   const LoadGameScenes& hub = *LoadGameScenes::instance;
   mpYourImagebg.colour = isRealtime() ? hub.mpYourTeamBgColor : engine::ui::kWhite;
   mpOppImageBg.colour = isRealtime() ? hub.mpOppoTeamBgColor : engine::ui::kWhite;
-  yourTeamStats.set(*yours);
-  oppTeamStats.set(*theirs);
+  yourTeamStats.set(yours->rank, yours->wins, yours->losses, yours->matches);
+  oppTeamStats.set(theirs->rank, theirs->wins, theirs->losses, theirs->matches);
 
   randomToss = isCardMatch() ? matchRandom().range(0, 6) : 0;
   const bool theyCall = opponentCalls();
@@ -137,8 +138,10 @@ void Toss_Controller::prepareToShow() {
   AdSystem::instance->atAdSpot("TossSelection", true);
   Player& your = *PlayerGOholder::pp->GetCaptianYourForToss();
   Player& opposing = *PlayerGOholder::pp->GetCaptianOppForToss();
-  CallerAnimator = place(theyCall ? opposing : your, Caller);
-  TosserAnimator = place(theyCall ? your : opposing, Tosser);
+  CallPlayer = theyCall ? opposing : your;
+  TossPlayer = theyCall ? your : opposing;
+  CallerAnimator = place(*CallPlayer, Caller);
+  TosserAnimator = place(*TossPlayer, Tosser);
   StadiumScoreBoard::setScoreBoard(*yours, *theirs, "", "", "", "", true);
   for (StadiumScoreBoard* board : StadiumScoreBoard::allBoards) board->showsStatus = false;
   run(toss());
@@ -161,9 +164,7 @@ Routine Toss_Controller::toss() {
   const bool draws = !isRealtime() || isPlayerOne();
   Coin.show();
   CoinAnimator->setEnabled(false);
-  Player& tosser =
-      *(opponentCalls() ? PlayerGOholder::pp->GetCaptianYourForToss() : PlayerGOholder::pp->GetCaptianOppForToss());
-  holdCoin(*tosser.ballingHandPosition(), {vec3(0.04f, 0, 0.049f), engine::euler({90, 0, 0})});
+  holdCoin(*TossPlayer->ballingHandPosition(), {vec3(0.04f, 0, 0.049f), engine::euler({90, 0, 0})});
   co_await allOnline();
   TosserAnimator->setTrigger("TossStart");
   UmpireAnimator->setTrigger("UmpireToss");
@@ -173,6 +174,7 @@ Routine Toss_Controller::toss() {
   co_await allOnline();
   coinSelectionScreen.show();
   run(countDown());
+  run(turnDial(TimerRect));
   co_await seconds(kCallWindow);
 
   holdCoin(CoinHolder, {});
@@ -190,9 +192,11 @@ Routine Toss_Controller::toss() {
   // The call makes no difference.
   if (draws) tossWon = matchRandom().range(0, 6) > 2;
   UmpireAnimator->setBool("TosserWon", tossWon);
+  UmpireAnimator->setBool("opponentCalls", opponentCalls());  // on which hand the winner stands
   CoinAnimator->setEnabled(false);
   co_await seconds(0.5f);
-  holdCoin(UmpireAnimator->jointObject("ballR"), {});
+  engine::Object& UmpireRightHand = UmpireAnimator->jointObject("ballR");
+  holdCoin(UmpireRightHand, {});
   co_await seconds(2.4f);
 
   co_await allOnline();
@@ -277,7 +281,7 @@ void Toss_Controller::showBattingBowlingSelection() {
   if (isSettled) {
     (batFirst ? oppoBowlBtn : oppoBatBtn).show();
     choose(batFirst);
-  } else {
+  } else if (!tossWon) {
     (batFirst ? LostBatBtn : LostBowlBtn).show();
   }
   GameUtility::SetTimeScaleToZero();
@@ -334,6 +338,13 @@ Routine Toss_Controller::endToss(bool batFirst) {
 
 // --- The loser's way out
 
+void Toss_Controller::lostScreenBtn() {
+  goOn();
+  match().tossWon = tossWon;
+  Umpire.hide();
+  TossCutScene::instance->cutSceneEnded = true;
+}
+
 void Toss_Controller::showVideoOffer() { (match().userBatsFirst ? videoAdButtonForBowl : videoAdButtonForBat).show(); }
 
 void Toss_Controller::WatchAdsToBatOrBowlButton() {
@@ -376,7 +387,7 @@ void Toss_Controller::showRealtimeChoice() {
 
 /// Whoever takes the messages has noted by then who bats.
 Routine Toss_Controller::waitForOpponent() {
-  co_await engine::until([this] { return tossDataRecieved; });
+  co_await engine::until([this] { return TossDataRecieved(); });
   tellChoice(opponentName);
   const bool batFirst = match().userBatsFirst;
   (batFirst ? oppoBowlBtn : oppoBatBtn).show();

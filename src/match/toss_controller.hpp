@@ -7,7 +7,6 @@
 #include "engine/ui/controls.hpp"
 
 class Player;
-class Team;
 namespace engine {
 class Animator;
 }
@@ -22,7 +21,7 @@ struct TeamStatsViewInfo {
   engine::ui::Text& losses;
   engine::ui::Text& matches;
 
-  void set(const Team& team);
+  void set(int newRank, int newWins, int newLosses, int newMatches);
 };
 
 /// Plays the toss: two captains and an umpire, the call, the coin, and the winner's choice to bat or to bowl.
@@ -47,10 +46,13 @@ class Toss_Controller : public engine::Component {
   void performToss();
   void selectBattingBtn() { choose(true); }
   void selectBowlingBtn() { choose(false); }
+  /// The loser accepts what was chosen.
+  void lostScreenBtn();
   /// The loser may watch a video to have the choice after all.
   void WatchAdsToBatOrBowlButton();
 
   void OnMPReconnect();
+  bool TossDataRecieved() const { return tossDataRecieved; }
 
  private:
   using Button = engine::ui::Button;
@@ -109,6 +111,7 @@ class Toss_Controller : public engine::Component {
   engine::Object& CamTransform = ground.need("tossCam");
   engine::Object& UpperCamTransform = ground.need("UpperCamTransform");
   engine::Object& InitialCamTransform = ground.need("InitialCamTransform");
+  engine::Ref<Player> CallPlayer, TossPlayer;
   engine::Ref<engine::Animator> TosserAnimator, CallerAnimator, UmpireAnimator, CoinAnimator;
 
   // On the screen.
@@ -129,6 +132,7 @@ class Toss_Controller : public engine::Component {
   Text& TossCallMsgText = widget<Text>("TossCallMsgText");
   Text& TossingText = widget<Text>("TossingText");
   Text& TimerText = widget<Text>("TimerText");
+  Widget& TimerRect = widget<Widget>("TimerRect");
   Widget& HeadsSelection = widget<Widget>("HeadsSelection");
   Widget& TailsSelection = widget<Widget>("TailsSelection");
   Text& WonText = widget<Text>("WonText");

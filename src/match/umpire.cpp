@@ -5,15 +5,19 @@
 #include "ballplay/ball_information_holder.hpp"
 #include "ballplay/batsman_input_processor.hpp"
 #include "ballplay/bounce_at.hpp"
+#include "ballplay/confidence_controller.hpp"
 #include "engine/animation/animator.hpp"
+#include "fielding/an_hash.hpp"
 #include "fielding/player.hpp"
 #include "hud/game_hud.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/player_data.hpp"
 #include "match/ruling.hpp"
 #include "match/team.hpp"
 #include "match/ump_decisions.hpp"
+#include "match/umpire_props.hpp"
 #include "multiplayer/mp_bot_manager.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "multiplayer/mp_match_data_handler.hpp"
@@ -36,6 +40,7 @@ void Umpire::wake() {
 }
 
 void Umpire::start() {
+  returnUmpireToStadium();
   Deserialise();
   GameHUD::instance->HideSixDistanceMeter();
 }
@@ -86,26 +91,43 @@ void Umpire::ResetBatPosAndRot() {
   for (Player* batsman : Match::mmd->currentInnings->battingTeam->batsmen()) batsman->pRenderer->ResetBat();
 }
 
+void Umpire::IncreaseConfidenceMeter(float amount) {
+  if (isTestMatch() && ConfidenceController::instance) ConfidenceController::instance->IncreaseConfidenceMeter(amount);
+}
+
+void Umpire::DecreaseConfidenceMeter() {
+  if (isTestMatch() && ConfidenceController::instance) ConfidenceController::instance->DecreaseConfidenceMeter();
+}
+
+// --- The length of a six
+
 engine::Routine Umpire::SixDistanceMeter() {
+  sixDistance = 0;
   const auto& bowler = Match::mmd->currentInnings->bowlingTeam->currentBowler->data->info->bowlerAbility;
   if (bowler && bowler->isMediumPaceBowler) co_await engine::seconds(2);
   if (bowler && bowler->isFastBowler) co_await engine::seconds(4);
   if (bowler && bowler->isSpinBowler) co_await engine::realSeconds(5);
+  GameHUD::instance->ShowSixDistanceMeter();
+  co_await SixTextUpdater();
+  co_await engine::seconds(4);
+  GameHUD::instance->HideSixDistanceMeter();
+}
 
+engine::Routine Umpire::SixTextUpdater() {
   constexpr float kLongest = 115;
-  GameHUD& screen = *GameHUD::instance;
-  screen.ShowSixDistanceMeter();
-  screen.SixDistance.show();
+  GameHUD::instance->SixDistance.show();
   const float distance = std::min(Stadium::instance->sixDistance, kLongest);
-  for (float metres = 0; metres <= distance && metres < kLongest;) {
+  while (sixDistance <= distance && sixDistance < kLongest) {
     if (distance < 100)
       co_await engine::seconds(0.015f);
     else
       co_await engine::realSeconds(0.01f);
-    screen.sixDistanceText.text = fmt::format(" SIX DISTANCE : {:.0f} METERS", ++metres);
+    UpdateSixMeter();
   }
-  co_await engine::seconds(4);
-  screen.HideSixDistanceMeter();
+}
+
+void Umpire::UpdateSixMeter() {
+  GameHUD::instance->sixDistanceText.text = fmt::format(" SIX DISTANCE : {:.0f} METERS", ++sixDistance);
 }
 
 // --- Signals
@@ -133,7 +155,7 @@ void Umpire::DisableUmpireCam() {
 void Umpire::activateUmpireCam() {
   CamManager& cameras = *CamManager::cm;
   cameras.activateCutSceneCam(&cameras.umpireCam);
-  engine::Animator& moves = *cameras.umpireCam.getBelow<engine::Animator>();
+  engine::Animator& moves = *cameras.umpireCam.getBelow<UmpireCamAnimation>()->animator;
   moves.setInt("animNo", isLbwOrDrs ? 4 : 3);
   moves.setTrigger("callDecisionBase");
 }
@@ -141,6 +163,7 @@ void Umpire::activateUmpireCam() {
 void Umpire::activateDRSBatsmanCam() { CamManager::cm->activateCutSceneCam(&CamManager::cm->drsBatsmanCam); }
 
 void Umpire::drsUmpireRefThirdUmpireAnimation() {
+  animator->resetTrigger(AnHash::Ump_Idle);
   animator->setInt("DecisionAnim", UmpDecisions::DRS_THIRD_UMPIRE);
   animator->speed = UmpireCutScene::animationSpeedUp;
   animator->setTrigger("PlayAnim");

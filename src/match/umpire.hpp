@@ -23,6 +23,13 @@ class Umpire : public engine::Component {
   /// Where umpires stand while nobody is to see them.
   static constexpr engine::vec3 kOutOfStadium{1000, 1000, 1000};
 
+  // Seconds for which a signal is held.
+  static constexpr float SixAnimTime = 2.5f, FourAnimTime = 2.4f, WideAnimTime = 1.6f, NoBallAnimTime = 2.5f;
+  static constexpr float OutAnimTime = 2, FreeHitAnimTime = 2.5f, NotOutAnimTime = 2, ThirdUmpireAnimTime = 2.4f;
+  static constexpr float DrsDecTurnOutTime = 3.3f, DrsDecTurnNotOutTime = 3;
+  static constexpr float DrsDecNoChange_OutTime = 1.8f, DrsDecNoChange_NotOutTIme = 3.5f;
+  static constexpr float LegUmpOutAnimTime = 2, LegUmpNotOutAnimTime = 2, LegThirdUmpAnimTime = 2.4f;
+
   engine::Ref<engine::Animator> animator;
 
   // The ruling.
@@ -62,6 +69,9 @@ class Umpire : public engine::Component {
   /// The user wants this delivery's ruling reviewed.
   void UserReview();
   void ResetBatPosAndRot();
+  // The striker's confidence, which only a Test has.
+  void IncreaseConfidenceMeter(float amount);
+  void DecreaseConfidenceMeter();
   /// Counts the length of a six up on the screen.
   engine::Routine SixDistanceMeter();
 
@@ -84,6 +94,7 @@ class Umpire : public engine::Component {
   void moveUmpireOutOfStadium();
   void returnUmpireToStadium();
   void ChangeUmpireTextureOnOverComplete();
+  void UpdateShadow();
   void activateHawkEyeCam();
   void activateDRSBatsmanCam();
 
@@ -112,8 +123,13 @@ class Umpire : public engine::Component {
 
   engine::Routine _UmpireCorutine();
 
+  engine::Routine SixTextUpdater();
+  void UpdateSixMeter();
+  float sixDistance = 0;  // metres counted so far
+
   // Aside when the batsmen run, and round to the stumps.
-  engine::Routine _goToPosition(engine::vec3 from, engine::vec3 to, engine::quat facing);
+  engine::Routine _goToPosition(engine::vec3 startPos, engine::vec3 endPos, engine::quat reqRotation);
+  void lookAtTarget();
   engine::Routine _lookAtTargetRoutine(engine::vec3 to, engine::quat facing);
 
   /// How he gets out of the way: seconds, the shares of place and turn that he makes, and his movements.

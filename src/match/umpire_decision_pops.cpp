@@ -12,34 +12,30 @@ void UmpireDecisionPops::wake() {
   umpireAnimationRoot.hide();
 }
 
-engine::ui::Widget* UmpireDecisionPops::popOf(int decision) const {
-  switch (decision) {
+void UmpireDecisionPops::PlayDecisionAnim(int animToPlay) {
+  switch (animToPlay) {
     case UmpDecisions::SIX:
-      return &SIX;
+      return popSIX();
     case UmpDecisions::FOUR:
-      return &FOUR;
+      return popFOUR();
     case UmpDecisions::WIDE:
-      return &WIDE;
+      return popWIDE();
     case UmpDecisions::NO_BALL:
-      return &NOBALL;
+      return popNOBALL();
     case UmpDecisions::OUT:
     case UmpDecisions::LEG_UMPIRE_OUT:
-      return &OUT;
+      return popOUT();
     case UmpDecisions::FREE_HIT:
-      return &FREEHIT;
+      return popFREEHIT();
     case UmpDecisions::NOT_OUT:
     case UmpDecisions::LEG_UMPIRE_NOT_OUT:
-      return &NOTOUT;
-    default:
-      return nullptr;
+      return popNOTOUT();
   }
 }
 
-void UmpireDecisionPops::PlayDecisionAnim(int animToPlay) {
-  Widget* const chosen = popOf(animToPlay);
-  if (!chosen) return;
+void UmpireDecisionPops::pop(const Widget& chosen) {
   umpireAnimationRoot.show();
-  for (Widget* pop : {&OUT, &SIX, &FOUR, &NOBALL, &WIDE, &FREEHIT, &NOTOUT}) pop->setShown(pop == chosen);
+  for (Widget* each : {&OUT, &SIX, &FOUR, &NOBALL, &WIDE, &FREEHIT, &NOTOUT}) each->setShown(each == &chosen);
 }
 
 void UmpireDecisionPops::hideAllAnimations() {

@@ -12,11 +12,19 @@ class UmpireDecisionPops : public engine::Component {
   void PlayDecisionAnim(int animToPlay);
   void hideAllAnimations();
 
+  void popOUT() { pop(OUT); }
+  void popSIX() { pop(SIX); }
+  void popFOUR() { pop(FOUR); }
+  void popNOBALL() { pop(NOBALL); }
+  void popWIDE() { pop(WIDE); }
+  void popFREEHIT() { pop(FREEHIT); }
+  void popNOTOUT() { pop(NOTOUT); }
+
  private:
   using Widget = engine::ui::Widget;
 
   void wake() override;
-  Widget* popOf(int decision) const;
+  void pop(const Widget& chosen);
 
   Widget& umpireAnimationRoot = widget<Widget>("umpireAnimationRoot");
   Widget& OUT = widget<Widget>("OUT");

@@ -19,6 +19,7 @@
 #include "multiplayer/photon_chat_manager.hpp"
 #include "presentation/cam_manager.hpp"
 #include "presentation/record_manager.hpp"
+#include "presentation/shadow_maker.hpp"
 #include "presentation/stadium_score_board.hpp"
 
 using engine::Routine;
@@ -79,6 +80,8 @@ void Umpire::ChangeUmpireTextureOnOverComplete() {
   object.component<UmpireKit>().wear(odd ? UmpireKit::End::bowlers : UmpireKit::End::squareLeg);
 }
 
+void Umpire::UpdateShadow() { object.getBelow<ShadowMaker>()->UpdateShadowVisibility(); }
+
 // --- Out of the batsmen's way
 
 void Umpire::goToPosition() {
@@ -92,9 +95,10 @@ void Umpire::goToPosition() {
   // He runs where the ball will soon be back.
   if (const Player* const fielder = FieldManager::fm->closestP) {
     const auto& meeting = *fielder->interceptionPointInfo;
-    const float way = glm::distance(meeting.position, places.demoPositionForKeeper.position());
+    const vec3 throwPoint = places.demoPositionForKeeper.position();
+    const float ballReturnTime = ball.timeReqVsDistanceOfThrow(glm::distance(meeting.position, throwPoint));
     constexpr float kSoon = 3.5f;
-    pace = ball.timeReqVsDistanceOfThrow(way) + meeting.ballReachingTime < kSoon ? kRunning : kWalking;
+    pace = ballReturnTime + meeting.ballReachingTime < kSoon ? kRunning : kWalking;
   }
   moveLeftSideNew = ball.ballPath.targetPosition.x > 0;
   const engine::Object& aside = moveLeftSideNew ? places.umpPosLeft_RunnerSide : places.umpPosRight_RunnerSide;
@@ -103,7 +107,7 @@ void Umpire::goToPosition() {
           engine::WhenHidden::goesOn);
 }
 
-Routine Umpire::_goToPosition(vec3 from, vec3 to, engine::quat facing) {
+Routine Umpire::_goToPosition(vec3 startPos, vec3 endPos, engine::quat reqRotation) {
   RecordManager::Instance->AddlegUmpireToReplay();
   animator->setFloat(AnHash::Ump_movement, static_cast<float>(pace.animNo));
   animator->setTrigger(AnHash::Ump_move);
@@ -113,9 +117,13 @@ Routine Umpire::_goToPosition(vec3 from, vec3 to, engine::quat facing) {
     if (motion::isBallBeginning()) co_return;
     elapsed += engine::time::delta();
     if (elapsed >= pace.inTime) break;
-    object.place(engine::lerp(from, to, elapsed / (pace.inTime + pace.pLerpFactor)),
-                 motion::blend(object.rotation(), facing, pace.qLerpFactor));
+    object.place(engine::lerp(startPos, endPos, elapsed / (pace.inTime + pace.pLerpFactor)),
+                 motion::blend(object.rotation(), reqRotation, pace.qLerpFactor));
   }
+  lookAtTarget();
+}
+
+void Umpire::lookAtTarget() {
   const StdPositions& places = *StdPositions::s;
   const engine::Object& end = moveLeftSideNew ? places.endumpPosLeft_RunnerSide : places.endumpPosRight_RunnerSide;
   _lookAtTargetRoutine_instance =

@@ -20,6 +20,7 @@
 #include "match/player_data.hpp"
 #include "match/team.hpp"
 #include "multiplayer/mp_match_data_handler.hpp"
+#include "presentation/glowing_wicket.hpp"
 #include "presentation/sfx_manager.hpp"
 #include "teams/player_info.hpp"
 
@@ -32,6 +33,7 @@ void WicketCollider::wake() {
   const engine::Object& ground = object.scene().root();
   wickets = ground.need("battingStumps").get<engine::Animator>();
   bowlerWickets = ground.need("bowlingStumps").get<engine::Animator>();
+  glw = wickets->object.get<GlowingWicket>();
   object.add<engine::BoxCollider>(engine::vec3(0.23f, 0.74f, 0.06f), engine::vec3(0, 0.37f, 0)).setTrigger(true);
 }
 
@@ -45,6 +47,9 @@ void WicketCollider::resetWickets() {
 }
 
 void WicketCollider::collisionCode(engine::Collider& c) {
+  if (runningCollisionCode || hitWicket || !GameManager::isMatchRunning()) return;
+  MyDebug::_log("Running collision code, collided with ", c.object.name);
+  MyDebug::_log("Collision Tag -> ", c.tag());
   if (c.tag() == "ball") touch();
 }
 
@@ -76,7 +81,7 @@ void WicketCollider::touch() {
   if (Match::mmd->isMP() && innings.isAIBowling) Kova::Multiplayer::MpMatchDataHandler::instance->SendFakeBowledData();
   MyDebug::_log("SetToBowled");
   bowl();
-  run(_switchToUmpire(), engine::WhenHidden::goesOn);
+  _switchToUmpire_instance = run(_switchToUmpire(), engine::WhenHidden::goesOn);
 }
 
 /// Also off a no-ball or free hit, which cost no wicket.

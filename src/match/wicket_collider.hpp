@@ -2,6 +2,7 @@
 
 #include "engine/component.hpp"
 
+class GlowingWicket;
 namespace engine {
 class Animator;
 }
@@ -14,6 +15,7 @@ class WicketCollider : public engine::Component {
   /// At the striker's end, and at the bowler's.
   engine::Ref<engine::Animator> wickets;
   engine::Ref<engine::Animator> bowlerWickets;
+  engine::Ref<GlowingWicket> glw;
   /// The ball has hit these stumps on this delivery.
   bool hitWicket = false;
   /// A touch is being dealt with; further ones are ignored.
@@ -35,4 +37,6 @@ class WicketCollider : public engine::Component {
   void touch();
   void bowl();
   engine::Routine _switchToUmpire();
+
+  engine::RoutineHandle _switchToUmpire_instance;
 };

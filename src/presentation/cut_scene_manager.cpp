@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/analytics_event_system.hpp"
+#include "core/my_debug.hpp"
 #include "economy/ad_system.hpp"
 #include "engine/scene.hpp"
 #include "fielding/player.hpp"
@@ -19,6 +20,7 @@
 using Kova::Multiplayer::MpManager;
 
 ENGINE_COMPONENT(CutSceneManager)
+ENGINE_COMPONENT(AllCutScenes)
 
 engine::Ref<CutSceneManager> CutSceneManager::csm;
 
@@ -43,18 +45,18 @@ class MissingCutScene : public CutScene {
 };
 
 /// What was chosen is told once the choice is over.
-void tellAnalytics(const CutScene& scene, const char* action) {
+void tellAnalytics(const std::string& name, const char* action) {
   const bool ended = std::string_view(action) == "ended";
   const Match& match = *Match::mmd;
   const Innings* innings = match.currentInnings.get();
   const auto keyOf = [&](const char* code, const Player* player) {
-    return ended && scene.name == code && player ? player->data->info->keyName : std::string();
+    return ended && name == code && player ? player->data->info->keyName : std::string();
   };
-  AnalyticsEventSystem::MpCutscene(scene.name, nameOf(match.GetCurrentGameMode()), MpManager::NetworkPing(),
+  AnalyticsEventSystem::MpCutscene(name, nameOf(match.GetCurrentGameMode()), MpManager::NetworkPing(),
                                    MpManager::isBotMatch(), action,
                                    keyOf("BLSL", innings ? innings->bowlingTeam->currentBowler.get() : nullptr),
                                    keyOf("BTSL", innings ? innings->battingTeam->currentBatsman.get() : nullptr),
-                                   !ended || scene.name != "TOSS"    ? ""
+                                   !ended || name != "TOSS"          ? ""
                                    : innings && innings->isAIBatting ? "bowling"
                                                                      : "batting");
 }
@@ -108,12 +110,15 @@ bool CutSceneManager::IsCutsceneEnabled(CutSceneCode code) { return (*this)[code
 
 bool CutSceneManager::IsCutsceneEnabled(std::string_view csName) {
   const auto found = std::ranges::find_if(allCutScenes, [&](auto& scene) { return scene && scene->name == csName; });
-  return found != allCutScenes.end() && (*found)->isEnabled;
+  if (found != allCutScenes.end()) return (*found)->isEnabled;
+  MyDebug::_log("Cutscene Not found in list ", csName);
+  return false;
 }
 
 bool CutSceneManager::addCutScene(std::string_view cutsceneName) {
   for (int i = 0; i < kCutSceneCodes; ++i)
     if (nameOf(static_cast<CutSceneCode>(i)) == cutsceneName) return addCutScene(static_cast<CutSceneCode>(i));
+  MyDebug::_log("addCutScene :: Case1");
   return false;
 }
 
@@ -124,9 +129,11 @@ bool CutSceneManager::addCutScene(CutSceneCode code) {
     return false;
   }
   if (!scene.isEnabled) {
+    MyDebug::_log("addCutScene :: Case2");
     scene.ExecuteFunctionalPart();
     return false;
   }
+  MyDebug::_log("addCutScene :: Case3");
   cutScenes.emplace_back(scene);
   scenesAvailableToShow = true;
   return true;
@@ -152,11 +159,15 @@ void CutSceneManager::startNext(bool realtime) {
     activeCutScene->MpStartCutScene();
     // What the peer said before this device came here.
     activeCutScene->OnCutSceneMessageRecieved();
-    tellAnalytics(*activeCutScene, "started");
+    tellAnalytics(activeCutScene->name, "started");
   } else {
     activeCutScene->StartCutScene();
     GameSceneNativeAdUIHandler::instance->HideNativeAd();
   }
+}
+
+void CutSceneManager::SendCutsceneEndedEvent(std::string_view cutsceneName) {
+  tellAnalytics(std::string(cutsceneName), "ended");
 }
 
 void CutSceneManager::CutSceneManagerUpdate() {
@@ -169,7 +180,7 @@ void CutSceneManager::CutSceneManagerUpdate() {
       }
       startNext(realtime);
     }
-    if (!activeCutScene) return;
+    if (!activeCutScene || activeCutScene->name == "ECS") return;
 
     if (!activeCutScene->cutSceneEnded) {
       realtime ? activeCutScene->MpUpdateCutScene() : activeCutScene->UpdateCutScene();
@@ -183,7 +194,7 @@ void CutSceneManager::CutSceneManagerUpdate() {
     }
     // Both devices start the next one in the same frame.
     activeCutScene->MpEndCutScene();
-    tellAnalytics(*activeCutScene, "ended");
+    SendCutsceneEndedEvent(activeCutScene->name);
     activeCutScene = nullptr;
   }
 }

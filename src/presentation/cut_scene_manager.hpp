@@ -7,6 +7,9 @@
 
 #include "presentation/cut_scene.hpp"
 
+/// Marks the object that holds the cutscenes.
+class AllCutScenes : public engine::Component {};
+
 /// Registers every cutscene under its code, says which play in the match's mode, and plays the queued ones in turn.
 /// Play stands still meanwhile.
 class CutSceneManager : public engine::Component {
@@ -39,6 +42,8 @@ class CutSceneManager : public engine::Component {
   void resetCutScenesAndManager(bool forcefullyEndActiveCutScene);
   /// One frame.
   void CutSceneManagerUpdate();
+  /// Tells the analytics, in a realtime match.
+  void SendCutsceneEndedEvent(std::string_view cutsceneName);
 
  private:
   void wake() override;

@@ -37,79 +37,110 @@ bool isTapped() {
 }  // namespace
 
 InningStates::State RecordManager::GetRecordedInningState() const {
-  return static_cast<InningStates::State>(recorder.note());
+  return static_cast<InningStates::State>(recordScene.note());
+}
+
+/// The umpire comes when the match begins.
+void RecordManager::start() {
+  if (Umpire::ump) Umpire::ump->animator->object.hide();
 }
 
 void RecordManager::lateUpdate() {
-  if (isRecording && !paused && Match::mmd->currentInnings)
-    recorder.record(static_cast<int>(Match::mmd->currentInnings->inningStates()));
+  if (isRecording && !paused) RecordFrame();
 }
 
 void RecordManager::update() {
-  if (!recorder.isShowing()) return;
+  if (!recordScene.isShowing()) return;
   // Whoever leaves the match only says that it plays no more.
-  if (!isPlaying) return recorder.stop();
-  recorder.step();
+  if (!isPlaying) return recordScene.stop();
+  recordScene.step();
   // What a review shows ends by itself.
   if (Umpire::ump->isLbwOrDrs) return;
-  const float passed = recorder.time();
+  const float passedTime = recordScene.time();
   constexpr float kTooEarly = 0.1f, kEnd = 0.99f;
-  if (passed > kEnd || (passed > kTooEarly && isTapped())) stopPlayBack();
+  if (passedTime > kEnd || (passedTime > kTooEarly && isTapped())) stopPlayBack();
 }
 
 // Recording.
 
 void RecordManager::startRecording() {
-  isRecording = false;
-  if (!isWanted()) return;
+  recordScene.start();  // also where replays are off: switched on later, they must not show an earlier ball
+  isRecording = isWanted();
+  if (!isRecording) return;
   clipTime = lastRecordingTime = 0;
   isPlaying = paused = false;
-  isRecording = true;
-  recorder.start();
 
   const Innings& innings = *Match::mmd->currentInnings;
-  for (const Player* player : {innings.battingTeam->currentBatsman.get(), innings.battingTeam->runner.get(),
-                               innings.bowlingTeam->currentBowler.get(), innings.bowlingTeam->wicketKeeper.get()})
-    if (player) recorder.add(player->object);
-  recorder.add(BallInformationHolder::ballInfo->GetBallTransform());
+  for (Player* player : {innings.battingTeam->currentBatsman.get(), innings.battingTeam->runner.get(),
+                         innings.bowlingTeam->currentBowler.get(), innings.bowlingTeam->wicketKeeper.get()}) {
+    if (!player) continue;
+    player->EnableReplay();
+    player->AddPlayerToRecordScene();
+  }
   const WicketCollider& stumps = *WicketCollider::wcl;
-  recorder.add(stumps.wickets->object);
-  recorder.add(stumps.bowlerWickets->object);
+  AddReplayObject(BallInformationHolder::ballInfo->GetBallTransform());
+  AddReplayObject(stumps.wickets->object);
+  AddReplayObject(stumps.bowlerWickets->object);
+}
+
+void RecordManager::RecordFrame() {
+  if (const auto& innings = Match::mmd->currentInnings) recordScene.record(static_cast<int>(innings->inningStates()));
 }
 
 void RecordManager::stopRecording() {
   if (!std::exchange(isRecording, false)) return;
-  lastRecordingTime = recorder.length();
+  lastRecordingTime = recordScene.length();
 }
 
 void RecordManager::PauseRecording() { paused = isRecording; }
 void RecordManager::ResumeRecording() { paused = false; }
 
 void RecordManager::AddReplayObject(engine::Object& object) {
-  if (isRecording) recorder.add(object);
+  const bool isLeftOut = std::ranges::any_of(leftOut, [&](const auto& other) { return other.get() == &object; });
+  if (isRecording && !isLeftOut) recordScene.add(object);
 }
+
+void RecordManager::AddMainUmpireToReplay() {
+  setReplayEnabled(Umpire::ump->object, true);
+  AddlegUmpireToReplay();
+}
+
 void RecordManager::AddlegUmpireToReplay() { AddReplayObject(Umpire::ump->object); }
+
+void RecordManager::setReplayEnabled(engine::Object& object, bool enabled) {
+  std::erase_if(leftOut, [&](const auto& other) { return other.get() == &object; });
+  if (enabled) return;
+  leftOut.emplace_back(object);
+  recordScene.remove(object);
+}
+
+void RecordManager::resetReplayOf(engine::Object& object) {
+  if (!recordScene.has(object)) return;
+  recordScene.remove(object);
+  AddReplayObject(object);
+}
 
 // Playing it again.
 
 void RecordManager::startPlayBack(float skipByTime, bool /*hasVariableTimeScale*/) {
   constexpr float kSpeed = 0.8f;
-  if (!isWanted() || recorder.length() <= 0) return;
+  if (!isWanted() || recordScene.length() <= 0) return;
   // Where everybody is afterwards.
   BallInformationHolder::ballInfo->ResetBall();
   FieldManager::fm->moveToFieldingPositionsInstantly();
-  isPlaying = recorder.show(kSpeed);
+  isPlaying = recordScene.show(kSpeed);
   if (!isPlaying) return;
-  recorder.skip(skipByTime);
+  playBackTime = skipByTime;
+  recordScene.skip(skipByTime);
   lastRecordingTime -= skipByTime;
   GameSceneNativeAdUIHandler::instance->HideNativeAd();
   CamManager::cm->activateCutSceneCam(&CamManager::cm->replayCam);
 }
 
 void RecordManager::stopPlayBack() {
-  if (!recorder.isShowing()) return;
+  if (!recordScene.isShowing()) return;
   isPlaying = false;
-  recorder.stop();
+  recordScene.stop();
   GameSceneNativeAdUIHandler::instance->FetchAndEnableNativeAd();
   CamManager::cm->deactivateCutSceneCam(&CamManager::cm->replayCam);
   engine::time::setScale(GameUtility::NormalTimeScale());

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/replay.hpp"
 #include "match/innings.hpp"
 
@@ -13,6 +15,8 @@ class RecordManager : public engine::Component {
   /// An eventful ball is being shown again.
   bool isPlaying = false;
   bool isRecording = false;
+  /// Seconds that the last replay left out at its start.
+  float playBackTime = 0;
   float clipTime = 0;
   float legHitTime = 0;
   float slowDownTime = 0;
@@ -22,6 +26,8 @@ class RecordManager : public engine::Component {
   InningStates::State GetRecordedInningState() const;
 
   void startRecording();
+  /// One frame, with the state of the innings.
+  void RecordFrame();
   void stopRecording();
   void PauseRecording();
   void ResumeRecording();
@@ -30,22 +36,30 @@ class RecordManager : public engine::Component {
   void stopPlayBack();
 
   /// 0 at the start of the recording, 1 at its end.
-  float GetPlayBackTime() const { return recorder.time(); }
-  void SetPlayBackTime(float val) { recorder.setTime(val); }
-  void SetPlayBackTimeScale(float val) { recorder.setSpeed(val); }
+  float GetPlayBackTime() const { return recordScene.time(); }
+  void SetPlayBackTime(float val) { recordScene.setTime(val); }
+  void SetPlayBackTimeScale(float val) { recordScene.setSpeed(val); }
   /// Seconds of the recording that are shown.
   float lastRecordingTime = 0;
 
   // Who joins while a ball is recorded.
   void AddReplayObject(engine::Object& object);
-  void RemoveReplayObject(const engine::Object& object) { recorder.remove(object); }
+  void RemoveReplayObject(const engine::Object& object) { recordScene.remove(object); }
+  /// Both add the umpire at the bowler's end; the first also where he was left out.
+  void AddMainUmpireToReplay();
   void AddlegUmpireToReplay();
+  /// One that is disabled leaves the recording and joins none, until it is enabled again.
+  void setReplayEnabled(engine::Object& object, bool enabled);
+  /// Forgets how it has moved so far; it stays in the recording.
+  void resetReplayOf(engine::Object& object);
 
  private:
   void wake() override { Instance = this; }
+  void start() override;
   void update() override;
   void lateUpdate() override;
 
-  engine::ReplayRecorder recorder;
+  engine::ReplayRecorder recordScene;
+  std::vector<engine::Ref<engine::Object>> leftOut;
   bool paused = false;
 };

@@ -15,6 +15,7 @@
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
 #include "match/umpire.hpp"
+#include "presentation/record_manager.hpp"
 
 ENGINE_COMPONENT(ReviewTrack)
 
@@ -118,5 +119,6 @@ void ReviewTrack::showPlayers(bool shown) const {
   const auto set = [shown](Player& player) { shown ? player.EnableMesh() : player.DisableMesh(); };
   for (Player* batsman : innings.battingTeam->batsmen()) set(*batsman);
   for (const auto& player : innings.bowlingTeam->rosterPlayers) set(*player);
+  RecordManager::Instance->RemoveReplayObject(Umpire::ump->object);
   shown ? Umpire::ump->returnUmpireToStadium() : Umpire::ump->moveUmpireOutOfStadium();
 }

@@ -49,16 +49,18 @@ void TossCutScene::resetCutscene() {
 }
 
 void TossCutScene::ExecuteFunctionalPart() {
-  Match& match = *Match::mmd;
+  const Match& match = *Match::mmd;
   if (match.isMP())
     SendCutsceneMessageData(CutSceneStatus::ended);
   else
     cutSceneEnded = true;
   hasShownCutScene = true;
-  if (match.gameMode == GameMode::zcl) match.userBatsFirst = true;
-  if (match.GetCurrentGameMode() == GameModes::KovaJourney && match.gameMode->mode == Mode::FULLGAME)
-    match.userBatsFirst = false;
+  if (match.gameMode == GameMode::zcl) SetBattingFirst();
+  if (match.GetCurrentGameMode() == GameModes::KovaJourney && match.gameMode->mode == Mode::FULLGAME) SetBowlingFirst();
 }
+
+void TossCutScene::SetBattingFirst() { Match::mmd->userBatsFirst = true; }
+void TossCutScene::SetBowlingFirst() { Match::mmd->userBatsFirst = false; }
 
 void TossCutScene::MpStartCutScene() {
   ShowSyncingPopup();

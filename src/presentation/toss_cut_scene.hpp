@@ -19,6 +19,9 @@ class TossCutScene : public CutScene {
   void MpUpdateCutScene() override;
   void MpEndCutScene() override { EndCutScene(); }
 
+  void SetBattingFirst();
+  void SetBowlingFirst();
+
  private:
   void wake() override;
   void start() override;

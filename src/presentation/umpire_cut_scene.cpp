@@ -15,6 +15,7 @@
 #include "match/ump_decisions.hpp"
 #include "match/umpire.hpp"
 #include "match/umpire_decision_pops.hpp"
+#include "match/umpire_props.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "multiplayer/photon_chat_manager.hpp"
 #include "presentation/cam_manager.hpp"
@@ -30,9 +31,9 @@ engine::Ref<UmpireCutScene> UmpireCutScene::instance;
 /// How a decision is shown, in seconds.
 struct UmpireCutScene::Signal {
   int decision;
-  float holdTime;
+  float postWait;
   float preWait = 0;
-  float speed = 1;
+  float animSpeed = normalSpeed;
 };
 
 void UmpireCutScene::wake() { instance = this; }
@@ -68,21 +69,21 @@ void UmpireCutScene::ExecuteFunctionalPart() {
 void UmpireCutScene::ShowDecisionWithUmpire(int decision) {
   using D = UmpDecisions;
   static constexpr Signal kSignals[] = {
-      {D::SIX, 2.5f, 0.1f},
-      {D::FOUR, 2.4f},
-      {D::WIDE, 1.6f},
-      {D::NO_BALL, 2.5f},
-      {D::OUT, 2},
-      {D::FREE_HIT, 2.5f},
-      {D::NOT_OUT, 2},
-      {D::DRS_TURN_OUT, 3.3f, 0, animationSpeedUp},
-      {D::DRS_TURN_NOT_OUT, 3, 0, animationSpeedUp},
-      {D::DRS_NO_CHANGE, 1.8f, 0, animationSpeedUp},
-      {D::DRS_NO_CHANGE_NOT_OUT, 3.5f, 0, animationSpeedUp},
-      {D::THIRD_UMPIRE, 2.4f},
-      {D::LEG_UMPIRE_OUT, 2},
-      {D::LEG_UMPIRE_NOT_OUT, 2},
-      {D::LEG_THIRD_UMPIRE, 2.4f},
+      {D::SIX, Umpire::SixAnimTime, 0.1f},
+      {D::FOUR, Umpire::FourAnimTime},
+      {D::WIDE, Umpire::WideAnimTime},
+      {D::NO_BALL, Umpire::NoBallAnimTime},
+      {D::OUT, Umpire::OutAnimTime},
+      {D::FREE_HIT, Umpire::FreeHitAnimTime},
+      {D::NOT_OUT, Umpire::NotOutAnimTime},
+      {D::DRS_TURN_OUT, Umpire::DrsDecTurnOutTime, 0, animationSpeedUp},
+      {D::DRS_TURN_NOT_OUT, Umpire::DrsDecTurnNotOutTime, 0, animationSpeedUp},
+      {D::DRS_NO_CHANGE, Umpire::DrsDecNoChange_OutTime, 0, animationSpeedUp},
+      {D::DRS_NO_CHANGE_NOT_OUT, Umpire::DrsDecNoChange_NotOutTIme, 0, animationSpeedUp},
+      {D::THIRD_UMPIRE, Umpire::ThirdUmpireAnimTime},
+      {D::LEG_UMPIRE_OUT, Umpire::LegUmpOutAnimTime},
+      {D::LEG_UMPIRE_NOT_OUT, Umpire::LegUmpNotOutAnimTime},
+      {D::LEG_THIRD_UMPIRE, Umpire::LegThirdUmpAnimTime},
   };
   MyDebug::_log("Show umpire decision for :: ", decision);
   const auto* const signal = std::ranges::find(kSignals, decision, &Signal::decision);
@@ -99,17 +100,18 @@ void UmpireCutScene::play(engine::Animator& umpire, const Signal& signal) {
   umpire.resetTrigger(AnHash::Ump_Idle);
   umpire.setTrigger("PlayAnim");
   umpire.setInt("DecisionAnim", signal.decision);
-  umpire.speed = signal.speed;
+  umpire.speed = signal.animSpeed;
 }
 
 engine::Routine UmpireCutScene::RunUmpireAnimation(const Signal& signal) {
   Umpire& umpire = *Umpire::ump;
+  umpire.animator->setBool("isLBWOut", umpire.isLBWOut);  // a decision that stands is given once more
   play(*umpire.animator, signal);
   umpire.object.setLocalRotation(engine::kNoTurn);
   if (signal.preWait > 0) co_await engine::seconds(signal.preWait);
   UmpireDecisionPops::instance->PlayDecisionAnim(signal.decision);
   umpire.activateUmpireCam();
-  co_await engine::seconds(signal.holdTime);
+  co_await engine::seconds(signal.postWait);
   if (Match::mmd->isMP())
     SendCutsceneMessageData(Kova::Multiplayer::CutSceneStatus::ended);
   else
@@ -120,7 +122,7 @@ engine::Routine UmpireCutScene::RunLegUmpireAnimation(const Signal& signal) {
   ActivateLeg_UmpireCam();
   play(*LegUmpire::legUmp->leg_Animator, signal);
   UmpireDecisionPops::instance->PlayDecisionAnim(signal.decision);
-  co_await engine::seconds(signal.holdTime);
+  co_await engine::seconds(signal.postWait);
   cutSceneEnded = true;
 }
 
@@ -128,8 +130,8 @@ void UmpireCutScene::ActivateLeg_UmpireCam() {
   CamManager& cameras = *CamManager::cm;
   cameras.activateCutSceneCam(&cameras.legUmpCam);
   const bool rightHanded = Match::mmd->currentInnings->battingTeam->currentBatsman->data->info->isRightHanded;
-  cameras.legUmpCam.getBelow<engine::Animator>()->setTrigger(rightHanded ? "leg_Ump_Cam_Ani_RHB"
-                                                                         : "leg_Ump_Cam_Ani_LHB");
+  engine::Animator& aLeg = *cameras.legUmpCam.getBelow<LegUmpireCamAnimation>()->animator;
+  aLeg.setTrigger(rightHanded ? "leg_Ump_Cam_Ani_RHB" : "leg_Ump_Cam_Ani_LHB");
 }
 
 // In a realtime match both devices begin and end the signal together.

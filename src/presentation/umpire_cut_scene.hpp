@@ -11,6 +11,7 @@ class Animator;
 class UmpireCutScene : public CutScene {
  public:
   static engine::Ref<UmpireCutScene> instance;
+  static constexpr float normalSpeed = 1;
   /// How much faster he moves where a review has kept everybody waiting.
   static constexpr float animationSpeedUp = 1.43f;
 
@@ -26,6 +27,7 @@ class UmpireCutScene : public CutScene {
   void MpEndCutScene() override;
 
   void ShowDecisionWithUmpire(int decision);
+  void ActivateLeg_UmpireCam();
 
  private:
   struct Signal;
@@ -35,7 +37,6 @@ class UmpireCutScene : public CutScene {
   engine::Routine RunUmpireAnimation(const Signal& signal);
   engine::Routine RunLegUmpireAnimation(const Signal& signal);
   static void play(engine::Animator& umpire, const Signal& signal);
-  void ActivateLeg_UmpireCam();
 
   bool animationstarted = false;
 };

@@ -21,29 +21,29 @@ void UmpireCutSceneUIHandler::UmpireTransition(int decision) {
 engine::Routine UmpireCutSceneUIHandler::sweep() {
   transitionEffect.hide();
   transitionEffect.show();
-  co_await engine::seconds(0.9f);
+  co_await engine::seconds(1.8f / transitionSpeed);
   engine::ui::hideWith(transitionEffect, "fadeOut");
 }
 
-engine::ui::Sprite UmpireCutSceneUIHandler::GetDecisionSprite(int decision) {
+engine::ui::Sprite UmpireCutSceneUIHandler::GetDecisionSprite(int decision) const {
   using D = UmpDecisions;
   switch (decision) {
     case D::SIX:
-      return "decision/six";
+      return imgSix;
     case D::FOUR:
-      return "decision/four";
+      return imgFour;
     case D::WIDE:
-      return "decision/wide";
+      return imgWide;
     case D::NO_BALL:
-      return "decision/noBall";
+      return imgNoball;
     case D::OUT:
     case D::LEG_UMPIRE_OUT:
-      return "decision/out";
+      return imgOut;
     case D::FREE_HIT:
-      return "decision/freeHit";
+      return imgFreeHit;
     case D::NOT_OUT:
     case D::LEG_UMPIRE_NOT_OUT:
-      return "decision/notOut";
+      return imgNotOut;
     default:
       return {};
   }

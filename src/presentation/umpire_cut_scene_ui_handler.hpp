@@ -9,13 +9,19 @@ class UmpireCutSceneUIHandler : public engine::Component {
   static engine::Ref<UmpireCutSceneUIHandler> instance;
 
   void UmpireTransition(int decision);
-  static engine::ui::Sprite GetDecisionSprite(int decision);
+  /// None for a decision that has no name.
+  engine::ui::Sprite GetDecisionSprite(int decision) const;
   /// The pause screen takes them away.
   void HandleTransitionImages(bool show);
 
  private:
   void wake() override;
   engine::Routine sweep();
+
+  static constexpr float transitionSpeed = 2;
+  const engine::ui::Sprite imgSix = "decision/six", imgFour = "decision/four", imgWide = "decision/wide",
+                           imgNoball = "decision/noBall", imgOut = "decision/out", imgNotOut = "decision/notOut",
+                           imgFreeHit = "decision/freeHit";
 
   engine::ui::Widget& transitionEffect = widget<engine::ui::Widget>("transitionEffect");
   engine::ui::Widget& whiteStrip = widget<engine::ui::Widget>("whiteStrip");

@@ -1,5 +1,6 @@
 #include "presentation/waiting_cut_scenes.hpp"
 
+#include "core/my_debug.hpp"
 #include "engine/time.hpp"
 #include "shell/tutorial_manager.hpp"
 
@@ -14,6 +15,12 @@ void HoldTimeCutScene::UpdateCutScene() {
   if (t > holdTime) cutSceneEnded = true;
 }
 
+void HoldTimeCutScene::resetCutscene() {
+  MyDebug::_log("HoldTimeCutScene: resetCutscene()");
+  CutScene::resetCutscene();
+  t = 0;
+}
+
 void EmptyCutScene::wake() {
   instance = this;
   cutSceneEnded = true;
@@ -21,3 +28,8 @@ void EmptyCutScene::wake() {
 }
 
 void EmptyCutScene::EndCutScene() { TutorialManager::instance->showPopUp(); }
+
+void EmptyCutScene::resetCutscene() {
+  MyDebug::_log("EmptyCutScene: resetCutscene()");
+  cutSceneEnded = true;
+}

@@ -13,6 +13,7 @@ class HoldTimeCutScene : public CutScene {
   void StartCutScene() override { t = 0; }
   void UpdateCutScene() override;
   void EndCutScene() override { hasShownCutScene = true; }
+  void resetCutscene() override;
   void ExecuteFunctionalPart() override { markShownAndEnded(); }
 
  private:
@@ -27,7 +28,7 @@ class EmptyCutScene : public CutScene {
   void StartCutScene() override {}
   void UpdateCutScene() override {}
   void EndCutScene() override;
-  void resetCutscene() override { cutSceneEnded = true; }
+  void resetCutscene() override;
   void ExecuteFunctionalPart() override { markShownAndEnded(); }
   void MpStartCutScene() override { StartCutScene(); }
   void MpUpdateCutScene() override { UpdateCutScene(); }

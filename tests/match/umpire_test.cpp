@@ -125,7 +125,7 @@ TEST_F(RulingTest, ReviewKeepsOrCostsAReviewAndHasTheLastWord) {
       {false, true, false, "", {D::OUT, D::DRS_TURN_NOT_OUT}, 1, false},
       {false, true, true, "", {D::OUT, D::DRS_NO_CHANGE}, 0, true},
       {false, false, true, "", {D::NOT_OUT, D::DRS_TURN_OUT}, 1, true},
-      {false, false, false, "", {D::NOT_OUT, D::DRS_NO_CHANGE_NOT_OUT}, 0, false},
+      {false, false, false, "", {D::NOT_OUT, D::DRS_NO_CHANGE}, 0, false},
       {true, true, false, "yesButton", {D::OUT, D::DRS_TURN_NOT_OUT}, 1, false},
       {true, true, false, "noButton", {D::OUT}, 1, true},
       {true, false, true, "", {D::NOT_OUT}, 1, false},

@@ -1,0 +1,5 @@
+#include "match/ball_ui3d.hpp"
+
+ENGINE_COMPONENT(BallUI3d)
+
+engine::Ref<BallUI3d> BallUI3d::ball;
