@@ -6,7 +6,6 @@
 #include "engine/scene.hpp"
 #include "match/match.hpp"
 #include "match/save_mode.hpp"
-#include "match/saved_match.hpp"
 #include "match/scripted_match.hpp"
 #include "match/team.hpp"
 #include "modes/tournament_handler.hpp"
@@ -37,9 +36,9 @@ std::string saveKeyOf(const MatchChoice& choice) {
 void resumeMatch() {
   Match& match = *Match::mmd;
   SaveMode::instance->isUserPlayingSaveMode = true;
-  SavedMatch(SaveMode::currentMatchKey).restoreSetUp();
+  SaveMode::restoreSetUp();
   match.isMultiplayerMatch = match.isWatched = false;
-  enterTournament(match.gameMode->mode == Mode::FULLGAME, match.noOfOvers);
+  enterTournament(match.gameMode->mode == Mode::FULLGAME, match.noOfOvers + match.reducedOverDLS);
   AdSystem::instance->atAdSpot("ResumeSavedGame", true);
   ScreenManager::sm->LoadGameScene("GameScene", "MainMenu");
 }

@@ -3,13 +3,14 @@
 #include <fcntl.h>
 #include <unistd.h>
 
-#include <array>
 #include <chrono>
 #include <condition_variable>
 #include <cstdint>
 #include <cstring>
 #include <mutex>
+#include <ranges>
 #include <thread>
+#include <utility>
 
 #include "engine/files.hpp"
 #include "engine/log.hpp"
@@ -37,24 +38,49 @@ std::string framed(std::string_view record) {
   return bytes.append(record);
 }
 
+bool writeAt(int file, std::string_view bytes, off_t at) {
+  return ::pwrite(file, bytes.data(), bytes.size(), at) == std::ssize(bytes);
+}
+
 }  // namespace
 
-struct RecordLog::State {
-  std::filesystem::path path;
+std::vector<std::string> RecordLog::read(const std::filesystem::path& path) {
+  const std::string bytes = files::read(path).value_or("");
   std::vector<std::string> records;
+  std::size_t at = 0;
+  for (Head head; at + sizeof head <= bytes.size(); at += sizeof head + head.length) {
+    std::memcpy(&head, bytes.data() + at, sizeof head);
+    const auto record = std::string_view(bytes).substr(at + sizeof head, head.length);
+    if (record.size() != head.length || checksum(record) != head.checksum) break;
+    records.emplace_back(record);
+  }
+  if (at < bytes.size()) logWarning(path.string() + ": a torn record at the end was dropped");
+  return records;
+}
+
+struct RecordLog::State {
+  using Lock = std::unique_lock<std::mutex>;
+
+  const std::filesystem::path path;
+  std::vector<std::string> records = read(path);
   int file = -1;
   off_t length = 0;
 
   std::mutex mutex;
   std::condition_variable changed;
   bool dirty = false;
+  /// The file is longer than `records`, though it means the same.
+  bool condensed = false;
   bool ending = false;
   std::thread flusher;
 
   explicit State(std::filesystem::path where) : path(std::move(where)) {
-    readAll();
-    open();
-    flusher = std::thread([this] { flushEverySecond(); });
+    for (const std::string& record : records) length += static_cast<off_t>(sizeof(Head) + record.size());
+    std::error_code ignored;
+    std::filesystem::create_directories(path.parent_path(), ignored);
+    file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0644);
+    if (file < 0 || ::ftruncate(file, length) != 0) logError("Cannot write " + path.string());
+    flusher = std::thread([this] { writeBehind(); });
   }
   ~State() {
     {
@@ -66,41 +92,41 @@ struct RecordLog::State {
     if (file >= 0) ::close(file);
   }
 
-  void readAll() {
-    const std::string bytes = files::read(path).value_or("");
-    std::size_t at = 0;
-    for (Head head; at + sizeof head <= bytes.size(); at += sizeof head + head.length) {
-      std::memcpy(&head, bytes.data() + at, sizeof head);
-      const auto record = std::string_view(bytes).substr(at + sizeof head, head.length);
-      if (record.size() != head.length || checksum(record) != head.checksum) break;
-      records.emplace_back(record);
-    }
-    length = static_cast<off_t>(at);
-    if (at < bytes.size()) logWarning(path.string() + ": a torn record at the end was dropped");
-  }
-
-  void open() {
-    const std::lock_guard lock(mutex);
-    if (file >= 0) ::close(file);
-    file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0644);
-    if (file < 0 || ::ftruncate(file, length) != 0) logError("Cannot write " + path.string());
-  }
-
-  void flushEverySecond() {
-    std::unique_lock lock(mutex);
-    while (true) {
-      changed.wait(lock, [this] { return dirty || ending; });
-      if (!dirty) return;
-      changed.wait_for(lock, std::chrono::milliseconds(500), [this] { return ending; });
-      dirty = false;
-      const int copy = ::dup(file);
-      lock.unlock();
-      if (copy >= 0) {
-        ::fdatasync(copy);
-        ::close(copy);
+  void writeBehind() {
+    Lock lock(mutex);
+    while (dirty || condensed || !ending) {
+      changed.wait(lock, [this] { return dirty || condensed || ending; });
+      changed.wait_for(lock, std::chrono::milliseconds(500), [this] { return condensed || ending; });
+      if (std::exchange(condensed, false)) {
+        rewrite(lock);
+      } else if (std::exchange(dirty, false)) {
+        lock.unlock();
+        ::fdatasync(file);
+        lock.lock();
       }
-      lock.lock();
     }
+  }
+
+  /// The slow part lets others append meanwhile. Where it fails, the old file stays in use.
+  void rewrite(Lock& lock) {
+    const std::string beside = path.string() + ".new", first = framed(records.front());
+    lock.unlock();
+    int other = ::open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+    const bool begun = writeAt(other, first, 0) && ::fdatasync(other) == 0;
+    lock.lock();
+
+    std::string since;
+    for (const std::string& record : records | std::views::drop(1)) since += framed(record);
+    if (begun && !condensed && writeAt(other, since, std::ssize(first)) &&
+        ::rename(beside.c_str(), path.c_str()) == 0) {
+      std::swap(file, other);
+      length = std::ssize(first) + std::ssize(since);
+      dirty = true;
+    }
+    lock.unlock();
+    if (other >= 0) ::close(other);
+    ::unlink(beside.c_str());
+    lock.lock();
   }
 };
 
@@ -116,31 +142,36 @@ bool RecordLog::append(std::string_view record) {
   const std::string bytes = framed(record);
   {
     const std::lock_guard lock(s.mutex);
-    if (::pwrite(s.file, bytes.data(), bytes.size(), s.length) != static_cast<ssize_t>(bytes.size())) {
+    if (!writeAt(s.file, bytes, s.length)) {
       logError("Cannot write " + s.path.string());
       if (s.file >= 0 && ::ftruncate(s.file, s.length) != 0) logError("Cannot shorten " + s.path.string());
       return false;
     }
     s.length += static_cast<off_t>(bytes.size());
+    s.records.emplace_back(record);
     s.dirty = true;
   }
   s.changed.notify_one();
-  s.records.emplace_back(record);
   return true;
 }
 
-bool RecordLog::restart(const std::vector<std::string>& records) {
-  std::string bytes;
-  for (const std::string& record : records) bytes += framed(record);
-  if (!files::write(state_->path, bytes)) return false;
-  state_->records = records;
-  state_->length = static_cast<off_t>(bytes.size());
-  state_->open();
-  return true;
+void RecordLog::condense(std::string record) {
+  State& s = *state_;
+  {
+    const std::lock_guard lock(s.mutex);
+    s.records.clear();
+    s.records.push_back(std::move(record));
+    s.condensed = true;
+  }
+  s.changed.notify_one();
 }
 
 void RecordLog::erase() {
   const auto path = state_->path;
+  {
+    const std::lock_guard lock(state_->mutex);
+    state_->dirty = state_->condensed = false;
+  }
   state_.reset();
   files::remove(path);
 }

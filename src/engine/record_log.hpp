@@ -13,6 +13,9 @@ namespace engine {
 /// game at once, and a power cut after a second at most: a thread of its own flushes it.
 class RecordLog {
  public:
+  /// The whole records of a file, which is left as it is: somebody may be writing it.
+  static std::vector<std::string> read(const std::filesystem::path& path);
+
   /// Reads what is there; `records` has it.
   explicit RecordLog(std::filesystem::path path);
   ~RecordLog();
@@ -22,8 +25,9 @@ class RecordLog {
   const std::vector<std::string>& records() const;
   /// False when the disk refuses it; the file keeps its whole records.
   bool append(std::string_view record);
-  /// Replaces all records by these, at once.
-  bool restart(const std::vector<std::string>& records = {});
+  /// Replaces all records by one that means the same. Nobody waits for it: the file is made anew beside the old one,
+  /// which grows on until then.
+  void condense(std::string record);
   /// Closes and deletes the file; the log is of no use after it.
   void erase();
 

@@ -47,6 +47,7 @@ class Player : public engine::Component {
   int preferredFiedlArrangement = 5;
   bool hasCelebrated50 = false;
   bool hasCelebrated100 = false;
+  engine::vec3 lastDirection{0};  // of his previous shot
 
   // His body. The model is a child of his object and carries the animator.
   engine::Ref<PlayerRenderer> pRenderer;
@@ -359,7 +360,6 @@ class Player : public engine::Component {
   bool moveInstantlyInThisFrame = false;
   float fielderRunningSpeed = 0;
   bool isMisFieldRunning = false;
-  engine::vec3 lastDirection{0};  // of his previous shot
-  engine::Pose placeInStadium;    // while he is parked outside
+  engine::Pose placeInStadium;  // while he is parked outside
   engine::quat revReqRotation = engine::kNoTurn;
 };

@@ -79,9 +79,7 @@ void MatchSummary::showMatchSummary() {
   if (isMatchSummaryActive) return;
   isMatchSummaryActive = true;
   CommentaryAudio::instance->PlayEvent(CommentaryAudio::instance->commentaryPack->endScreenEvent);
-  const std::string& save = SaveMode::currentMatchKey;
-  if (!save.empty() && SaveMode::hasSavedMatch(save) && !TutorialManager::IsFTUEActive())
-    SaveMode::DeleteSavedMatchKeys(save);
+  if (!TutorialManager::IsFTUEActive()) SaveMode::DeleteSavedMatchKeys(SaveMode::currentMatchKey);
   currentScreen = "Match_Summery_Screen";
   endTutorial();
   if (match().gameMode != GameMode::zcl && !PvPManager::instance->isUserPlayingPvPMode)

@@ -92,7 +92,7 @@ struct BallChar {
   bool isDot() const { return getScore() == 0; }
   bool isSingle() const { return runScore == 1; }
   bool isDouble() const { return runScore == 2; }
-  bool isTriple() const { return runScore == 3; }
+  bool isTripple() const { return runScore == 3; }
   bool isTrippleAndMore() const { return runScore > 2; }
 
   /// As the strip of the over shows it: "4", "Wd", "Nb+2", "W+1".

@@ -12,7 +12,7 @@ int BowlingSession::arrLength() const {
   return static_cast<int>(std::min(most, overlimit * (std::int64_t{endIndex} - startIndex + 1)));
 }
 
-std::vector<int> BowlingSession::positions() const {
+std::vector<int> BowlingSession::calculateSessionArray() const {
   std::vector<int> order(static_cast<std::size_t>(arrLength()));
   int pair = startIndex;
   for (std::size_t i = 0; i < order.size(); pair += 2)
@@ -23,17 +23,17 @@ std::vector<int> BowlingSession::positions() const {
   return order;
 }
 
-std::vector<int> BowlingSequence::positions() const {
+std::vector<int> BowlingSequence::calculateSequence() const {
   std::vector<int> all;
   for (const BowlingSession& session : bowlingSessions) {
-    const auto spell = session.positions();
+    const auto spell = session.calculateSessionArray();
     all.insert(all.end(), spell.begin(), spell.end());
   }
   return all;
 }
 
 int BowlingSequence::getBowlerIndex(int overNumber) const {
-  auto order = positions();
-  if (order.empty()) order = StaticBowlingSequence::bowlingSequence.positions();
+  auto order = calculateSequence();
+  if (order.empty()) order = StaticBowlingSequence::bowlingSequence.calculateSequence();
   return order[static_cast<std::size_t>(std::max(overNumber - 1, 0)) % order.size()];
 }

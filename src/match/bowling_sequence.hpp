@@ -12,7 +12,8 @@ struct BowlingSession {
 
   int arrLength() const;
   /// One bowling-order position for each over.
-  std::vector<int> positions() const;
+  std::vector<int> calculateSessionArray() const;
+  static std::vector<BowlingSession> deepClone(const std::vector<BowlingSession>& oriArr) { return oriArr; }
 
   FIELDS(startIndex, endIndex, overlimit)
   COMPUTED(arrLength())
@@ -22,9 +23,15 @@ struct BowlingSession {
 struct BowlingSequence {
   std::vector<BowlingSession> bowlingSessions;
 
-  std::vector<int> positions() const;
+  /// The positions of all spells.
+  std::vector<int> calculateSequence() const;
   /// The bowling-order position for an over; overs count from 1.
   int getBowlerIndex(int overNumber) const;
+
+  BowlingSequence deepClone() const { return {BowlingSession::deepClone(bowlingSessions)}; }
+  static std::vector<BowlingSequence> deepCloneArray(const std::vector<BowlingSequence>& rotations) {
+    return rotations;
+  }
 
   FIELDS(bowlingSessions)
 };

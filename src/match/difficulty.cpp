@@ -14,7 +14,7 @@ const Difficulty Difficulty::MEDIUM{1, "MEDIUM", 10, 12, 1, 1, 1,  1, 0.9f, 0.05
 const Difficulty Difficulty::HARD  {2, "HARD",   12, 14, 1, 1, 1,  1, 0.8f, 0.05f,  5, 45, 45, 5, 0,    20, 30, 30, 15,  5};
 // clang-format on
 
-std::vector<Difficulty> Difficulty::getModes() { return {EASY, MEDIUM, HARD}; }
+const std::vector<Difficulty> Difficulty::modes{EASY, MEDIUM, HARD};
 
 Difficulty Difficulty::getDifficulty(std::string_view difficultyText, const std::vector<Difficulty>& modes) {
   const auto found = std::ranges::find(modes, difficultyText, &Difficulty::text);

@@ -37,8 +37,9 @@ struct Difficulty {
   static const Difficulty EASY;
   static const Difficulty MEDIUM;
   static const Difficulty HARD;
-  /// A new array of the three.
-  static std::vector<Difficulty> getModes();
+  static const std::vector<Difficulty> modes;
+  /// A copy, for a mode to change.
+  static std::vector<Difficulty> getModes() { return modes; }
 
   /// EASY for a name that `modes` does not have.
   static Difficulty getDifficulty(std::string_view difficultyText, const std::vector<Difficulty>& modes);

@@ -26,6 +26,7 @@
 #include "presentation/crowd_sound_modulator.hpp"
 #include "presentation/cut_scene_manager.hpp"
 #include "presentation/record_manager.hpp"
+#include "presentation/stadium_dressing.hpp"
 #include "shell/game_utility.hpp"
 #include "shell/modal_panel.hpp"
 #include "shell/screen_manager.hpp"
@@ -85,6 +86,11 @@ void GameManager::update() {
     default:
       return;
   }
+}
+
+/// The material outlives the scene.
+void GameManager::disable() {
+  if (StadiumBanners::instance) StadiumBanners::instance->stadiumAdBannersMat->textureOffset = {0, 0};
 }
 
 void GameManager::prepareMatch() {
@@ -205,4 +211,13 @@ void GameManager::PurchaseBags() {
   if (GameProfileManager::instance->currentUser->Tickets() < price)
     ModalPanel::Instance().Alert("INSUFFICIENT TICKETS", "You don't have sufficient tickets to purchase the bags", {},
                                  "OKAY");
+}
+
+void GameManager::set_Transparency_Raycasttarget(engine::ui::Widget* image, float transparency, bool raycasttarget) {
+  set_Transparency_Raycasttarget(image, transparency);
+  if (image) image->touchable = raycasttarget;
+}
+
+void GameManager::set_Transparency_Raycasttarget(engine::ui::Widget* image, float transparency) {
+  if (image) image->opacity = std::clamp(transparency / 255, 0.0f, 1.0f);
 }

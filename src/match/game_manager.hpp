@@ -5,6 +5,10 @@
 
 #include "engine/component.hpp"
 
+namespace engine::ui {
+class Widget;
+}
+
 /// The states of the game scene. Their names are what is logged.
 enum class GameState : int {
   MenuLoaded,
@@ -45,6 +49,10 @@ class GameManager : public engine::Component {
   void changeState_MainMenu_PreMatch();
   /// On the button that buys bags.
   void PurchaseBags();
+  /// `transparency` is 0 for unseen and 255 for solid; `raycasttarget`: whether it takes touches. The image may be
+  /// absent.
+  static void set_Transparency_Raycasttarget(engine::ui::Widget* image, float transparency, bool raycasttarget);
+  static void set_Transparency_Raycasttarget(engine::ui::Widget* image, float transparency);
 
  private:
   // One frame of each state, in their order.
@@ -57,4 +65,5 @@ class GameManager : public engine::Component {
   void wake() override;
   void start() override;
   void update() override;
+  void disable() override;
 };

@@ -60,17 +60,6 @@ const BowlingSequence b{{{0, 3, 2}, {4, 5, 1}}};
 const BowlingSequence c{{{0, 5, 3}, {0, 1, 1}}};
 const BowlingSequence d{{{0, 5, 5}, {0, 5, 3}, {0, 1, 1}}};
 const BowlingSequence e{{{0, 5, 5}}};
-
-using Filters = std::vector<CutSceneConfig>;
-// One for all kinds of match, or one for a chase and one for a full match.
-const Filters stadiumOnly  {{"Special", {"STDM"}}};
-const Filters journey      {{"Special", {"STDM", "BTST", "BLST"}}};
-const Filters chaseOrFull  {{"Mixed", {"TOSS", "BLSL", "INND", "INNO"}},       {"Mixed", {"TARG", "INND"}}};
-const Filters t20          {{"Mixed", {"TOSS", "BLSL", "INND", "INNO", "NA"}}, {"Mixed", {"TARG", "INND", "NA"}}};
-const Filters test         {{"Mixed", {"TARG"}}};
-const Filters fullOnly     {{"Mixed", {"TARG", "INND"}}};
-const Filters career       {{"Mixed", {"TARG", "INND", "NA"}}};
-const Filters realtime     {{"Mixed", {"TARG", "INND", "HWKE", "NA", "CR", "BTOT", "WTCN", "UMP", "MOM"}}};
 // clang-format on
 
 using Modes = std::vector<Mode>;
@@ -86,8 +75,8 @@ struct Row {
   const Modes& allowedModes;
   const char* matchTime;
   bool reviewsByVideo;
-  const Filters& filters;
-  std::vector<BowlingSequence> rotations;
+  const GameMode::Filters& filters;
+  const GameMode::Rotations& rotations;
 };
 
 std::shared_ptr<GameMode> makeRecord(const Row& row) {
@@ -104,7 +93,7 @@ std::shared_ptr<GameMode> makeRecord(const Row& row) {
   mode.noOfForcedNoBall = mode.noOfPerfectOvers = row.overs.freeHitsAndPerfectOvers;
   mode.drsReviewCount = row.overs.reviews;
   mode.followOnRuns = row.overs.followOnRuns;
-  mode.bowlingSequenceArray = row.rotations;
+  mode.bowlingSequenceArray = BowlingSequence::deepCloneArray(row.rotations);
 
   mode.enableRVreviews = row.reviewsByVideo;
   mode.defaultOverIndex = row.defaultOverIndex;
@@ -124,43 +113,77 @@ std::shared_ptr<GameMode> makeRecord(const Row& row) {
 
 }  // namespace
 
-const std::vector<CutSceneConfig> GameMode::wtcCutsceneConfig = test;
+// clang-format off
+// One for each over choice.
+const GameMode::Rotations
+    GameMode::zclMatchBowlingSequence         {a, a, a, a, b, c},
+    GameMode::quickMatchBowlingSequence       {a, b, c, d},
+    GameMode::carrerModeBowlingSequence       {a, a, b, c, d},
+    GameMode::tournamentMatchBowlingSequence  {a, a, b, c, d},
+    GameMode::testMatchBowlingSequence        {a, b, c, e},
+    GameMode::testCTMatchBowlingSequence      {a, b, c, e},
+    GameMode::t20MatchBowlingSequence         {a, b, a, c},
+    GameMode::t20CTMatchBowlingSequence       {a, b, a, c},
+    GameMode::onedayMatchBowlingSequence      {a, b, c, b, c, d},
+    GameMode::onedayCTMatchBowlingSequence    {a, b, c, b, c, d},
+    GameMode::wtcBowlingSequence              {a, b, c, d},
+    GameMode::kovaJourneyMatchBowlingSequence {a, b, c, d};
+
+// One for all kinds of match, or one for a chase and one for a full match.
+const GameMode::Filters
+    GameMode::zclCutsceneConfig         {{"Special", {"STDM"}}},
+    GameMode::kovaJourneyCutsceneConfig {{"Special", {"STDM", "BTST", "BLST"}}},
+    GameMode::kovacarrerCutsceneConfig  {{"Mixed", {"TARG", "INND", "NA"}}},
+    GameMode::tournamentCutsceneconfig  {{"Mixed", {"TARG", "INND"}}},
+    GameMode::quickmatchCutsceneConfig  {{"Mixed", {"TOSS", "BLSL", "INND", "INNO"}},       {"Mixed", {"TARG", "INND"}}},
+    GameMode::onedayCutsceneConfig      {{"Mixed", {"TOSS", "BLSL", "INND", "INNO"}},       {"Mixed", {"TARG", "INND"}}},
+    GameMode::onedayCTCutsceneConfig    {{"Mixed", {"TOSS", "BLSL", "INND", "INNO"}},       {"Mixed", {"TARG", "INND"}}},
+    GameMode::t20CTCutsceneconfig       {{"Mixed", {"TOSS", "BLSL", "INND", "INNO"}},       {"Mixed", {"TARG", "INND"}}},
+    GameMode::t20Cutsceneconfig         {{"Mixed", {"TOSS", "BLSL", "INND", "INNO", "NA"}}, {"Mixed", {"TARG", "INND", "NA"}}},
+    GameMode::testmatchCutsceneConfig   {{"Mixed", {"TARG"}}},
+    GameMode::testmatchCTCutsceneConfig {{"Mixed", {"TARG"}}},
+    GameMode::wtcCutsceneConfig         {{"Mixed", {"TARG"}}},
+    GameMode::RTMPCutsceneConfig        {{"Mixed", {"TARG", "INND", "HWKE", "NA", "CR", "BTOT", "WTCN", "UMP", "MOM"}}},
+    GameMode::PwFCutsceneConfig         {{"Mixed", {"TARG", "INND", "HWKE", "NA", "CR", "BTOT", "WTCN", "UMP", "MOM"}}};
+// clang-format on
 
 void GameMode::Initialise() {
   // clang-format off
   const Row table[]{
-      {zcl,             "ZCL",             leagueOvers,     1, full,         "NIGHT",     true,  stadiumOnly, {a, a, a, a, b, c}},
-      {oneDay,          "OneDay",          oneDayOvers,     1, chaseAndFull, "DUSK",      true,  chaseOrFull, {a, b, c, b, c, d}},
-      {GameMode::t20,   "T20",             t20Overs,        3, chaseAndFull, "DUSK",      true,  ::t20,       {a, b, a, c}},
-      {quick,           "Quick",           quickOvers,      1, chaseAndFull, "DAY",       true,  chaseOrFull, {a, b, c, d}},
-      {tournament,      "TournamentBlitz", tournamentOvers, 0, full,         "AFTERNOON", true,  fullOnly,    {a, a, b, c, d}},
-      {testMatch,       "TestMatch",       testOvers,       0, tests,        "NIGHT",     true,  test,        {a, b, c, e}},
-      {oneDayCT,        "OneDayCT",        oneDayOvers,     5, chaseAndFull, "AFTERNOON", true,  chaseOrFull, {a, b, c, b, c, d}},
-      {t20CT,           "T2oCT",           t20Overs,        3, chaseAndFull, "AFTERNOON", true,  chaseOrFull, {a, b, a, c}},
-      {testMatchCT,     "TestMatchCT",     testOvers,       0, tests,        "AFTERNOON", true,  test,        {a, b, c, e}},
-      {kovaCareer,      "CareerMode",      careerOvers,     0, full,         "AFTERNOON", true,  career,      {a, a, b, c, d}},
-      {wtc,             "Wtc",             testOvers,       0, tests,        "EVENING",   true,  test,        {a, b, c, d}},
-      {kovaJourney,     "KovaJourney",     journeyOvers,    1, chaseAndFull, "Morning",   true,  journey,     {a, b, c, d}},
-      {multiplayer1vs1, "Multiplayer1vs1", realtimeOvers,   0, full,         "DAY",       false, realtime,    {a, b, c, d}},
-      {multiplayerPwF,  "MultiplayerPwF",  realtimeOvers,   0, full,         "DAY",       false, realtime,    {a, b, c, d}},
+      {zcl,             "ZCL",             leagueOvers,     1, full,         "NIGHT",     true,  zclCutsceneConfig,         zclMatchBowlingSequence},
+      {oneDay,          "OneDay",          oneDayOvers,     1, chaseAndFull, "DUSK",      true,  onedayCutsceneConfig,      onedayMatchBowlingSequence},
+      {t20,             "T20",             t20Overs,        3, chaseAndFull, "DUSK",      true,  t20Cutsceneconfig,         t20MatchBowlingSequence},
+      {quick,           "Quick",           quickOvers,      1, chaseAndFull, "DAY",       true,  quickmatchCutsceneConfig,  quickMatchBowlingSequence},
+      {tournament,      "TournamentBlitz", tournamentOvers, 0, full,         "AFTERNOON", true,  tournamentCutsceneconfig,  tournamentMatchBowlingSequence},
+      {testMatch,       "TestMatch",       testOvers,       0, tests,        "NIGHT",     true,  testmatchCutsceneConfig,   testMatchBowlingSequence},
+      {oneDayCT,        "OneDayCT",        oneDayOvers,     5, chaseAndFull, "AFTERNOON", true,  onedayCTCutsceneConfig,    onedayCTMatchBowlingSequence},
+      {t20CT,           "T2oCT",           t20Overs,        3, chaseAndFull, "AFTERNOON", true,  t20CTCutsceneconfig,       t20CTMatchBowlingSequence},
+      {testMatchCT,     "TestMatchCT",     testOvers,       0, tests,        "AFTERNOON", true,  testmatchCTCutsceneConfig, testCTMatchBowlingSequence},
+      {kovaCareer,      "CareerMode",      careerOvers,     0, full,         "AFTERNOON", true,  kovacarrerCutsceneConfig,  carrerModeBowlingSequence},
+      {wtc,             "Wtc",             testOvers,       0, tests,        "EVENING",   true,  wtcCutsceneConfig,         wtcBowlingSequence},
+      {kovaJourney,     "KovaJourney",     journeyOvers,    1, chaseAndFull, "Morning",   true,  kovaJourneyCutsceneConfig, kovaJourneyMatchBowlingSequence},
+      {multiplayer1vs1, "Multiplayer1vs1", realtimeOvers,   0, full,         "DAY",       false, RTMPCutsceneConfig,        quickMatchBowlingSequence},
+      {multiplayerPwF,  "MultiplayerPwF",  realtimeOvers,   0, full,         "DAY",       false, PwFCutsceneConfig,         quickMatchBowlingSequence},
   };
   // clang-format on
   for (const Row& row : table) row.record = makeRecord(row);
 }
 
 GameMode::Table GameMode::fromName(std::string_view name) {
-  for (const Table* record : {&zcl, &oneDay, &GameMode::t20, &quick, &tournament, &testMatch, &oneDayCT, &t20CT,
-                              &testMatchCT, &kovaCareer, &wtc, &kovaJourney, &multiplayer1vs1, &multiplayerPwF})
+  for (const Table* record : {&zcl, &oneDay, &t20, &quick, &tournament, &testMatch, &oneDayCT, &t20CT, &testMatchCT,
+                              &kovaCareer, &wtc, &kovaJourney, &multiplayer1vs1, &multiplayerPwF})
     if (*record && (*record)->name == name) return *record;
   return std::make_shared<GameMode>();
 }
 
 void GameMode::SetCutSceneConfig() {
   const std::size_t choice = cutsceneConfig.size() > 1 ? static_cast<std::size_t>(mode) : 0;
-  if (choice < cutsceneConfig.size())
+  if (choice < cutsceneConfig.size()) {
     cutsceneConfigD = cutsceneConfig[choice];
-  else if (!cutsceneConfig.empty())
+  } else if (!cutsceneConfig.empty()) {
+    MyDebug::_log("SetCutSceneConfig :: Case 4 mode was", static_cast<int>(mode));
     MyDebug::logError("Exception while setting up cut scene config ");
+  }
 }
 
 int GameMode::overChoice(int overs) const {

@@ -56,8 +56,17 @@ struct GameMode {
 
   static Table zcl, oneDay, t20, quick, tournament, testMatch, oneDayCT, t20CT, testMatchCT, kovaCareer, wtc,
       kovaJourney, multiplayer1vs1, multiplayerPwF;
-  /// For a championship match whose record has no filters of its own.
-  static const std::vector<CutSceneConfig> wtcCutsceneConfig;
+
+  // What the records begin with. A menu falls back on them where a fetched record has none.
+  using Filters = std::vector<CutSceneConfig>;
+  static const Filters zclCutsceneConfig, kovacarrerCutsceneConfig, quickmatchCutsceneConfig, onedayCutsceneConfig,
+      t20Cutsceneconfig, testmatchCutsceneConfig, tournamentCutsceneconfig, onedayCTCutsceneConfig, t20CTCutsceneconfig,
+      testmatchCTCutsceneConfig, wtcCutsceneConfig, kovaJourneyCutsceneConfig, RTMPCutsceneConfig, PwFCutsceneConfig;
+  using Rotations = std::vector<BowlingSequence>;
+  static const Rotations zclMatchBowlingSequence, quickMatchBowlingSequence, carrerModeBowlingSequence,
+      tournamentMatchBowlingSequence, testMatchBowlingSequence, testCTMatchBowlingSequence, t20MatchBowlingSequence,
+      t20CTMatchBowlingSequence, onedayMatchBowlingSequence, onedayCTMatchBowlingSequence, wtcBowlingSequence,
+      kovaJourneyMatchBowlingSequence;
 
   std::string name;
   // By over choice: entry i holds for a match of `allowedOvers[i]` overs.
@@ -72,7 +81,7 @@ struct GameMode {
   std::vector<int> drsReviewCount;
   /// Tests only.
   std::vector<int> followOnRuns;
-  std::vector<BowlingSequence> bowlingSequenceArray;
+  Rotations bowlingSequenceArray;
 
   bool enableRVreviews = false;
   int defaultOverIndex = 0;
@@ -87,7 +96,7 @@ struct GameMode {
   MatchTime defaultMatchTime;
   PitchType defaultPitchType;
   /// One, or one for each `Mode`.
-  std::vector<CutSceneConfig> cutsceneConfig;
+  Filters cutsceneConfig;
 
   // The choices for the current match.
   Mode mode = Mode::CHASETARGET;

@@ -1,5 +1,7 @@
 #include "match/innings.hpp"
 
+#include <fmt/format.h>
+
 #include <array>
 #include <charconv>
 
@@ -131,6 +133,7 @@ void Innings::ChangeState(State state, std::string_view calledFrom) {
       ball.allowedLbw = true;
       FieldManager::fm->wkCatching = false;
       PlayerGOholder::pp->DisableLookAnimators();
+      MyDebug::_logError("New Ball -> ", fmt::format("{}/{}", overManager->totalRuns, wicketsFallen));
     }
   }
   if (CashLeagueContestHandler::instance->isZCLModePlaying)

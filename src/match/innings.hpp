@@ -103,6 +103,8 @@ class Innings : public engine::Target {
   void changeState_BallHittedTravelling_Umpire();
   void changeState_ballDelivered_BeginState(std::string_view comingfrom);
   void changeState_Umpire_BeginState();
+  /// Leaves out the ruling: the ball is not scored.
+  void changeState_BallHittedTravelling_To(State state);
 
   void swapBatsmanRunnerSides();
   void resetUIForDeclare();
@@ -152,6 +154,7 @@ class Innings : public engine::Target {
   void openInnings();
   void queueOpeningChoice(bool realtime);
   void prepareNextBall();
+  void changeEnds();
   void queueSessionBreak();
   bool queueAfterWicket(bool realtime);
   bool chooseBowlerAndField(bool realtime);

@@ -31,6 +31,7 @@
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
 #include "match/umpire.hpp"
+#include "multiplayer/mp_bot_manager.hpp"
 #include "multiplayer/mp_game_sequence_logic.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "multiplayer/mp_match_data_handler.hpp"
@@ -65,6 +66,13 @@ bool isSomeoneOut(const Team& team) { return std::ranges::any_of(team.batsmen(),
 /// The computer decides for its side: alone, or as the opponent in a realtime match.
 bool computerDecides() { return !Match::mmd->isMP() || MpManager::isBotMatch(); }
 
+void tellBotTheField() {
+  using namespace Kova::Multiplayer;
+  if (!Match::mmd->isMP() || !MpManager::isBotMatch()) return;
+  for (MPPlayerBot& bot : MPBotManager::instance->bots)
+    bot.RpcSendData(std::to_string(FieldManager::fm->activeIndex), MpState::FieldingArrangement);
+}
+
 }  // namespace
 
 bool Innings::isNewOver() const { return overManager->currentOver->balls.empty(); }
@@ -89,6 +97,7 @@ void Innings::simulateAsAsked() {
   Umpire::ump->ResetUmpireWaitingTrigger();
   Simulate(match.oversToSimulate);
   match.tillDayEnd = false;
+  match.seedNextBall(Match::BallStage::pauseBefore);  // the state stays, so that it is not entered
   forgetWhatWasShown();
   GameHUD::instance->setHUDScore();
 }
@@ -155,13 +164,8 @@ void Innings::queueOpeningChoice(bool realtime) {
 
 void Innings::prepareNextBall() {
   const bool realtime = Match::mmd->isMP();
-  WicketKeeperManager& keeper = *WicketKeeperManager::wkm;
-  keeper.StopKeeperRotation();
-  if (switchPlayer && isNewOver()) {
-    switchPlayer = false;
-    swapBatsmanRunnerSides();
-  }
-  if (std::exchange(keeper.swapBatsmenCrossedInRunout, false)) swapBatsmanRunnerSides();
+  WicketKeeperManager::wkm->StopKeeperRotation();
+  changeEnds();
   if (realtime) {
     MpMatchDataHandler::instance->RefreshBall();
     MpMatchDataHandler::instance->currentShotData = nullptr;
@@ -191,6 +195,13 @@ void Innings::prepareNextBall() {
   queueRealtimeStats();
   if (isEnabled(CR) && !hasShown(CR) && HandleCaptainReactionCS()) return;
   handOver();
+}
+
+/// After an over, and where the batsmen had crossed when one was run out.
+void Innings::changeEnds() {
+  if (isNewOver() && std::exchange(switchPlayer, false)) swapBatsmanRunnerSides();
+  WicketKeeperManager* const keeper = WicketKeeperManager::wkm;
+  if (keeper && std::exchange(keeper->swapBatsmenCrossedInRunout, false)) swapBatsmanRunnerSides();
 }
 
 /// A Test's lunch, tea or stumps, once in each pause.
@@ -249,6 +260,7 @@ bool Innings::chooseBowlerAndField(bool realtime) {
     setField(realtime
                  ? bowler.preferredFiedlArrangement
                  : FieldArrangementSelector::instance->getFieldingArrangementIndex(*bowler.data, test, activeField));
+    tellBotTheField();
   };
 
   if (!isNewOver()) {
@@ -272,6 +284,7 @@ bool Innings::chooseBowlerAndField(bool realtime) {
     setField(FieldArrangementSelector::instance->getFieldingArrangementIndexConditional(
         lastThree, (rightHanded ? places.batsmanPosRight : places.batsmanPosLeft).position(), test,
         FieldManager::fm->activeIndex));
+    tellBotTheField();
   }
   return false;
 }

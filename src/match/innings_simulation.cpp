@@ -25,7 +25,7 @@ using simulation::SimulatorBrain;
 
 namespace {
 
-SimulatorBrain plan(const Innings& innings, int overs) {
+void plan(const Innings& innings, int overs) {
   const Match& match = *Match::mmd;
   const auto length = static_cast<float>(match.noOfOvers), stretch = static_cast<float>(overs);
   constexpr float kUsersRunRate = 20;
@@ -34,7 +34,7 @@ SimulatorBrain plan(const Innings& innings, int overs) {
   float wicketRate = SimulationTargets::fowRateWRTDayOvers.getValue(length);
   if (match.powers.availableWickets >= 1 && match.powers.availableWickets <= 9)
     wicketRate *= static_cast<float>(match.powers.availableWickets) / 11;
-  return {static_cast<int>(runRate * stretch), 6 * overs, static_cast<int>(wicketRate * stretch)};
+  SimulatorBrain::Set(static_cast<int>(runRate * stretch), 6 * overs, static_cast<int>(wicketRate * stretch));
 }
 
 void setOutcome(const std::shared_ptr<BallChar>& ball, int outcome, Player& striker) {
@@ -60,7 +60,7 @@ void setOutcome(const std::shared_ptr<BallChar>& ball, int outcome, Player& stri
 }  // namespace
 
 void Innings::takeGuard() {
-  if (isNewOver() && std::exchange(switchPlayer, false)) swapBatsmanRunnerSides();
+  changeEnds();
   for (engine::Ref<Player>* place : {&battingTeam->currentBatsman, &battingTeam->runner}) {
     if (!*place || !(*place)->data->isOut()) continue;
     battingTeam->dismissedPlayer = *place;
@@ -87,7 +87,8 @@ void Innings::Simulate(int overs) {
   Match& match = *Match::mmd;
   Umpire& umpire = *Umpire::ump;
   const bool contest = match.gameMode == GameMode::zcl;
-  SimulatorBrain brain = plan(*this, overs);
+  plan(*this, overs);
+  SimulatorBrain& brain = *SimulatorBrain::sb;
 
   for (int i = 1; i <= brain.balls || match.tillDayEnd; ++i) {
     const auto ball = overManager->getNewBall();

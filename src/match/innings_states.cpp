@@ -361,6 +361,10 @@ void Innings::changeState_ballDelivered_BeginState(std::string_view comingfrom) 
   ChangeState(InningStates::Umpire, comingfrom);
 }
 
+void Innings::changeState_BallHittedTravelling_To(State) {
+  ChangeState(InningStates::beginState, "changeState_BallHittedTravelling_To");
+}
+
 void Innings::changeState_Umpire_BeginState() {
   WicketCollider::wcl->hitWicket = WicketCollider::wcl->runningCollisionCode = false;
   Umpire::ump->ressetUmpireAnimGOPos();

@@ -40,17 +40,16 @@ int Over::getSixesBoundaries() const {
 }
 
 void Over::OdiPowerPlayStructure(bool powerPlayPresent, int totalovers, int powerPlayOvers, int currentOver) {
-  if (!powerPlayPresent || currentOver > totalovers - powerPlayOvers)
-    powerPlayType = PowerPlayType::PP3;
-  else
-    powerPlayType = PowerPlayType::PP2;
-  if (powerPlayPresent && currentOver <= powerPlayOvers) powerPlayType = PowerPlayType::PP1;
+  using enum PowerPlayType;
+  powerPlayType = PP3;
+  if (!powerPlayPresent) return;
+  powerPlayType = currentOver <= powerPlayOvers ? PP1 : currentOver > totalovers - powerPlayOvers ? PP3 : PP2;
   if (GameHUD::instance) GameHUD::instance->UpdatePowerPlayStatus(true);
 }
 
 void Over::T20PowerPlayStructure(bool powerPlayPresent, int powerPlayOvers, int currentOver) {
   powerPlayType = powerPlayPresent && currentOver <= powerPlayOvers ? PowerPlayType::PP1 : PowerPlayType::PP3;
-  if (GameHUD::instance) GameHUD::instance->UpdatePowerPlayStatus(false);
+  if (powerPlayPresent && GameHUD::instance) GameHUD::instance->UpdatePowerPlayStatus(false);
 }
 
 void Over::SetPowerPlayType() {

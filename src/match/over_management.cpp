@@ -59,7 +59,7 @@ void OverManagement::UpdateBall(const std::shared_ptr<BallChar>& bc, bool isSimu
   ++TotalBallsBowled;
   Singles += bc->isSingle();
   Doubles += bc->isDouble();
-  Triples += bc->isTriple();
+  Triples += bc->isTripple();
   TriplesAndMore += bc->isTrippleAndMore();
   countDirection(*bc);
   Sixes += bc->isSix();

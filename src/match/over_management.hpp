@@ -16,6 +16,8 @@ class OverManagement : public engine::Component {
 
   /// One for each possible innings: the components of "OverManagerForInning1" to "OverManagerForInning4".
   static std::array<engine::Ref<OverManagement>, 4> instances;
+  static constexpr engine::Ref<OverManagement>&overManager1 = instances[0], &overManager2 = instances[1],
+                   &overManager3 = instances[2], &overManager4 = instances[3];
 
   /// The last of them is `currentOver`.
   std::vector<std::shared_ptr<Over>> overs;

@@ -34,7 +34,7 @@ void PlayerData::addPlayedBall(const std::shared_ptr<BallChar>& bc) {
   figures.deliveriesPlayed.push_back(bc);
   figures.singlesTaken += bc->isSingle();
   figures.doublesTaken += bc->isDouble();
-  figures.tripplesTaken += bc->isTriple();
+  figures.tripplesTaken += bc->isTripple();
   figures.foursHit += bc->isFour();
   figures.sixesHit += bc->isSix();
   figures.runsScored += bc->getBatsmanScore();

@@ -50,21 +50,6 @@ std::unique_ptr<SavedMatch> inPlay;
 
 std::string userOfKeys;
 
-struct ModeKey {
-  std::string& key;
-  const char* prefix;
-};
-const std::array<ModeKey, 8> modeKeys{{
-    {SaveMode::TournamentMatchUniqueKey, "TournamentMatch"},
-    {SaveMode::CustomTourMatchUniqueKey, "CustomTourMatch"},
-    {SaveMode::T20MatchUniqueKey, "T20Match"},
-    {SaveMode::QuickMatchUniqueKey, "QuickMatch"},
-    {SaveMode::OneDayMatchUniqueKey, "ODIMatch"},
-    {SaveMode::TestMatchUniqueKey, "TestMatch"},
-    {SaveMode::WtcMatchUniqueKey, "WTCTourMatch"},
-    {SaveMode::VazAuctionMatchKey, "VazAuctionMatch"},
-}};
-
 std::string userId() {
   const auto& profiles = GameProfileManager::instance;
   return profiles && profiles->currentUser ? profiles->currentUser->userId : std::string(UserProfile::OrphanId);
@@ -90,39 +75,41 @@ void keepInList(const std::string& key, bool listed) {
   engine::preferences::set(listOf(userId()), fmt::format("{}", fmt::join(keys, "\n")));
 }
 
-std::vector<std::string> summarise() {
-  const Match& match = *Match::mmd;
-  const Innings& innings = *match.currentInnings;
-  const Team &batting = *innings.battingTeam, &bowling = *innings.bowlingTeam;
-  const std::string runs = std::to_string(innings.overManager->totalRuns);
-  const std::string wickets = std::to_string(innings.wicketsFallen);
-  const std::string& stadium = match.SelectedStadiumInMatch.displayName;
-  const std::string& key = SaveMode::currentMatchKey;
-
-  if (isTestMatch()) {
-    const bool second = innings.inningIndex == 1;
-    const Innings& first = *match.firstInnings();
-    return {batting.displayName,
-            bowling.displayName,
-            runs,
-            std::to_string(batting.getTotalRunsScoredInAllInnings()),
-            std::to_string(bowling.getTotalRunsScoredInAllInnings()),
-            wickets,
-            second && first.declaredInnings ? "yes" : "no",
-            std::to_string(innings.inningIndex),
-            second ? std::to_string(first.wicketsFallen) : "0",
-            stadium,
-            key};
+void write(const std::string& key, const std::vector<std::string>& summary) {
+  if (key.empty()) return;
+  if (!inPlay || inPlay->key != key) {
+    inPlay.reset();
+    SavedMatch::remove(key);  // of a match before this one
+    inPlay = std::make_unique<SavedMatch>(key);
+    keepInList(key, true);
+    if (LiveSeriesData::instance->isUserPlayingLiveEventMode) LiveSeriesData::instance->addKeyInSavedMatchesPref(key);
   }
+  inPlay->write(summary);
+}
+
+void erase(std::string_view key) {
+  if (inPlay && inPlay->key == key) std::exchange(inPlay, nullptr)->erase();
+  SavedMatch::remove(key);
+}
+
+void saveTest(const Match& match) {
+  const Innings &innings = *match.currentInnings, &first = *match.firstInnings();
+  const Team &batting = *innings.battingTeam, &bowling = *innings.bowlingTeam;
+  const bool second = innings.inningIndex == 1;
+  SaveMode::setTestMatchData(batting.displayName, bowling.displayName, innings.overManager->totalRuns,
+                             batting.getTotalRunsScoredInAllInnings(), bowling.getTotalRunsScoredInAllInnings(),
+                             innings.wicketsFallen, second && first.declaredInnings, innings.inningIndex,
+                             second ? first.wicketsFallen : 0, match.SelectedStadiumInMatch.displayName,
+                             SaveMode::currentMatchKey);
+}
+
+void saveLimitedOvers(const Match& match) {
+  const Innings& innings = *match.currentInnings;
   const bool first = match.gameMode->mode == Mode::FULLGAME && innings.isFirstInnings();
-  return {batting.displayName,
-          bowling.displayName,
-          runs,
-          wickets,
-          first ? innings.overManager->oversStatusString() : std::to_string(match.target),
-          first ? "first" : "second",
-          stadium,
-          key};
+  SaveMode::setMatchData(
+      innings.battingTeam->displayName, innings.bowlingTeam->displayName, innings.overManager->totalRuns,
+      innings.wicketsFallen, first ? innings.overManager->oversStatusString() : std::to_string(match.target),
+      first ? "first" : "second", match.SelectedStadiumInMatch.displayName, SaveMode::currentMatchKey);
 }
 
 /// "57/2 (6.3)", or with the target in place of the overs.
@@ -160,34 +147,56 @@ void SaveMode::wake() {
 }
 
 void SaveMode::start() {
-  const auto& profiles = GameProfileManager::instance;
-  if (!profiles) return;
+  if (const auto& profiles = GameProfileManager::instance) profiles->OnSetUserProfileEx.join(*this, OnSetProfile);
+}
+
+void SaveMode::OnSetProfile(const std::shared_ptr<UserProfile>& currentProfile,
+                            const std::shared_ptr<UserProfile>& lastLoggedInProfile, bool) {
   // The profile of the same user may be set again in the middle of a match.
-  profiles->OnSetUserProfileEx.join(*this, [](const auto& profile, const auto& before, bool) {
-    if (!profile || profile->userId == userOfKeys) return;
-    if (before) {
-      MyDebug::_savemodeLog("ON LAST LOGGED IN PROFILE is not same as current profile");
-      for (const auto& key : savesOf(before->userId)) SavedMatch(key).erase();
-      engine::preferences::remove(listOf(before->userId));
-    }
-    useKeysOf(profile->userId);
-  });
+  if (!currentProfile || currentProfile->userId == userOfKeys) return;
+  if (lastLoggedInProfile && lastLoggedInProfile->userId != currentProfile->userId) {
+    MyDebug::_savemodeLog("ON LAST LOGGED IN PROFILE is not same as current profile");
+    const std::string& last = lastLoggedInProfile->userId;
+    for (const auto prefix : allKeys) erase(fmt::format("{}{}", prefix, last));
+    for (const auto& key : savesOf(last)) erase(key);
+    engine::preferences::remove(listOf(last));
+  }
+  useKeysOf(currentProfile->userId);
 }
 
 void SaveMode::useKeysOf(std::string_view user) {
+  const std::array keys{&TournamentMatchUniqueKey, &CustomTourMatchUniqueKey, &T20MatchUniqueKey, &QuickMatchUniqueKey,
+                        &OneDayMatchUniqueKey,     &TestMatchUniqueKey,       &WtcMatchUniqueKey, &VazAuctionMatchKey};
+  for (std::size_t i = 0; i < keys.size(); ++i) *keys[i] = fmt::format("{}{}", allKeys[i], user);
   userOfKeys = user;
-  for (const ModeKey& mode : modeKeys) mode.key = fmt::format("{}{}", mode.prefix, user);
   currentMatchKey.clear();
   inPlay.reset();
 }
 
 void SaveMode::startNewMatch() { inPlay.reset(); }
 
-bool SaveMode::hasSavedMatch(std::string_view key) { return !getSavedMatchData(key).empty(); }
+void SaveMode::setMatchData(std::string battingteam, std::string bowlingteam, int runsScored, int wickets,
+                            std::string oversOrTarget, std::string innings, std::string stadiumName,
+                            const std::string& key) {
+  using std::to_string;
+  write(key, {battingteam, bowlingteam, to_string(runsScored), to_string(wickets), oversOrTarget, innings, stadiumName,
+              key});
+}
+
+void SaveMode::setTestMatchData(std::string battingteam, std::string bowlingteam, int runscoredInThisInning,
+                                int runsScoredBatingTeam, int runsScoredBowlingTeam, int wicketsOfCurrentInning,
+                                bool isDeclare, int innings, int wicketsOflastInning, std::string stadiumName,
+                                const std::string& key) {
+  using std::to_string;
+  write(key, {battingteam, bowlingteam, to_string(runscoredInThisInning), to_string(runsScoredBatingTeam),
+              to_string(runsScoredBowlingTeam), to_string(wicketsOfCurrentInning), isDeclare ? "yes" : "no",
+              to_string(innings), to_string(wicketsOflastInning), stadiumName, key});
+}
+
+bool SaveMode::hasSavedMatch(std::string_view key) { return SavedMatch::labelOf(key).has_value(); }
 
 std::vector<std::string> SaveMode::getSavedMatchData(std::string_view key) {
-  if (key.empty() || !SavedMatch::exists(key)) return {};
-  return SavedMatch(key).summary();
+  return SavedMatch::labelOf(key).value_or(SavedMatch::Label{}).summary;
 }
 
 std::string SaveMode::GetSavePopupMsg() const {
@@ -200,43 +209,43 @@ std::string SaveMode::GetSavePopupMsg() const {
 }
 
 bool SaveMode::isSaveIncompatible() {
-  const std::string version = SavedMatch::exists(currentMatchKey) ? SavedMatch(currentMatchKey).version() : "";
-  return version != BuildSettings::get().appVersion && !CustomBuildSettings::isSaveModeCompatible;
+  const auto label = SavedMatch::labelOf(currentMatchKey).value_or(SavedMatch::Label{});
+  return label.summary.empty() ||
+         (label.version != BuildSettings::get().appVersion && !CustomBuildSettings::isSaveModeCompatible);
 }
 
 void SaveMode::DeleteSavedMatchKeys(std::string_view key) {
   if (key.empty()) return;
-  if (inPlay && inPlay->key == key) inPlay.reset();
-  if (SavedMatch::exists(key)) SavedMatch(key).erase();
+  erase(key);
   keepInList(std::string(key), false);
 }
 
+void SaveMode::restoreSetUp() {
+  inPlay.reset();
+  SavedMatch::restoreSetUp(currentMatchKey);
+}
+
 void SaveMode::restorePlay() {
-  if (inPlay) inPlay->restorePlay();
+  inPlay.reset();
+  inPlay = std::make_unique<SavedMatch>(currentMatchKey);
+  inPlay->restorePlay();
 }
 
 void Umpire::Serialise() {
   Match& match = *Match::mmd;
-  const std::string& key = SaveMode::currentMatchKey;
   const Innings& innings = *match.currentInnings;
   const bool inOver = !innings.overManager->currentOver->balls.empty();
   // After a declaration the next innings writes.
-  if (key.empty() || innings.isComplete || PvPManager::instance->isUserPlayingPvPMode || UserPreferences::p->IsFTUE() ||
+  if (innings.isComplete || PvPManager::instance->isUserPlayingPvPMode || UserPreferences::p->IsFTUE() ||
       (inOver && CustomBuildSettings::isLowEndDevice()))
     return;
   if (match.selectedFieldingType != FieldingType::Manual) match.currentFeildArrangement = FieldManager::fm->activeIndex;
-  if (!inPlay || inPlay->key != key) {
-    inPlay = std::make_unique<SavedMatch>(key);
-    keepInList(key, true);
-    if (LiveSeriesData::instance->isUserPlayingLiveEventMode) LiveSeriesData::instance->addKeyInSavedMatchesPref(key);
-  }
-  inPlay->write(summarise());
+  isTestMatch() ? saveTest(match) : saveLimitedOvers(match);
 }
 
 void Umpire::Deserialise() {
   if (!SaveMode::isResumed()) return;
-  inPlay = std::make_unique<SavedMatch>(SaveMode::currentMatchKey);
-  inPlay->restoreSetUp();
+  SaveMode::restoreSetUp();
   BeginningCamera::instance->Hide();
   MyDebug::_savemodeLog("Data Deserialized properly ");
 }

@@ -1,10 +1,14 @@
 #pragma once
 
+#include <array>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/component.hpp"
+
+class UserProfile;
 
 /// Owns the saves of unfinished matches: their keys, their summaries for the resume prompt, and whether the match in
 /// play is a resumed one. One file per key holds all of a save.
@@ -31,11 +35,30 @@ class SaveMode : public engine::Component {
   static std::string TestMatchUniqueKey;
   static std::string WtcMatchUniqueKey;
   static std::string VazAuctionMatchKey;
+  /// What they begin with, in the same order; the user's id follows.
+  static constexpr std::array<std::string_view, 8> allKeys{"TournamentMatch", "CustomTourMatch", "T20Match",
+                                                           "QuickMatch",      "ODIMatch",        "TestMatch",
+                                                           "WTCTourMatch",    "VazAuctionMatch"};
+
+  /// Another user has the device: the saves of the last one go, and the keys change.
+  static void OnSetProfile(const std::shared_ptr<UserProfile>& currentProfile,
+                           const std::shared_ptr<UserProfile>& lastLoggedInProfile, bool OnLogout);
 
   /// What was written so far belongs to another match.
   static void startNewMatch();
   /// Brings back figures and innings of a resumed match, once its players stand on the field.
   static void restorePlay();
+  /// Brings back sides, rules and ground of the save under `currentMatchKey`, which must be there.
+  static void restoreSetUp();
+
+  // Both write the match in play under `key`, with these texts as its summary.
+  static void setMatchData(std::string battingteam, std::string bowlingteam, int runsScored, int wickets,
+                           std::string oversOrTarget, std::string innings, std::string stadiumName,
+                           const std::string& key);
+  static void setTestMatchData(std::string battingteam, std::string bowlingteam, int runscoredInThisInning,
+                               int runsScoredBatingTeam, int runsScoredBowlingTeam, int wicketsOfCurrentInning,
+                               bool isDeclare, int innings, int wicketsOflastInning, std::string stadiumName,
+                               const std::string& key);
 
   static bool hasSavedMatch(std::string_view key);
   /// The texts of a save's summary: 8 for limited overs, 11 for a Test; empty when there is none.

@@ -30,6 +30,9 @@ using Kova::Core::Common::PlayerData;
 
 namespace {
 
+/// Rises with every change to what is written here, the fields of the saved records included.
+constexpr int kFormat = 2;
+
 std::filesystem::path pathOf(std::string_view key) {
   return engine::files::dataFolder() / ("match_" + engine::files::safeName(key) + ".log");
 }
@@ -70,9 +73,9 @@ void setUp(SaveArchive& archive, Match& m) {
   squad(archive, m.yourTeam);
   squad(archive, m.opponentTeam);
   rules(archive, m.gameMode);
-  archive(m.difficulty, m.noOfOvers, m.overLimitPerBowler, m.followOnRuns, m.matchUniqueKey, m.SelectedStadiumInMatch,
-          m.stadiumPitchCondition, m.stadiumMatchCondition, m.TimeOfMatch, m.weatherProbability, m.isPVPMatch,
-          m.tossWon, m.userBatsFirst, m.wicketsLost, m.fakeData, m.seed);
+  archive(m.difficulty, m.noOfOvers, m.reducedOverDLS, m.overLimitPerBowler, m.followOnRuns, m.matchUniqueKey,
+          m.SelectedStadiumInMatch, m.stadiumPitchCondition, m.stadiumMatchCondition, m.TimeOfMatch,
+          m.weatherProbability, m.isPVPMatch, m.tossWon, m.userBatsFirst, m.wicketsLost, m.fakeData, m.seed);
   m.stadiumPitchCondition.ballSpeedFactor = PitchType::getPitch(m.stadiumPitchCondition.name).ballSpeedFactor;
 }
 
@@ -83,7 +86,7 @@ void course(SaveArchive& archive, Match& m) {
   archive(m.target, m.noOfOvers, m.powers, m.HasCaptainReactionsShownOnce, m.selectedFieldingType,
           m.currentFeildArrangement, m.reducedOverDLS, m.team1_DLS_Resources, m.currentControl, m.oversToSimulate,
           m.countableBallsToSimulate, umpire.fourFrequencyR, umpire.sixFrequencyR, umpire.drsUser.reviewsLeft,
-          umpire.drsAI.reviewsLeft);
+          umpire.drsAI.reviewsLeft, umpire.drs);
   if (WeatherManager::instance) {
     WeatherManager& weather = *WeatherManager::instance;
     archive(weather.weatherDisturbance, weather.matchModified, weather.reducedOversDLS);
@@ -157,7 +160,7 @@ void figures(SaveArchive& archive, Player& player) {
   PlayerData& data = *player.data;
   bool second = data.currentData && data.currentData == data.inningPairData[1];
   archive(data.playerRole, data.power, data.power1, data.currentConfidence, player.hasCelebrated50,
-          player.hasCelebrated100, second, data.inningPairData[0], data.inningPairData[1]);
+          player.hasCelebrated100, player.lastDirection, second, data.inningPairData[0], data.inningPairData[1]);
   if (archive.isReading()) data.currentData = data.inningPairData[second];
 }
 
@@ -249,100 +252,143 @@ void putBack(const Delivery& delivery) {
   if (ball->isWicket && ball->outPlayer) ball->outPlayer->getData(delivery.innings)->deliveryWhichGotUOut = ball;
 }
 
-}  // namespace
-
-SavedMatch::SavedMatch(std::string_view name) : key(name), log_(pathOf(name)) {}
-
-bool SavedMatch::exists(std::string_view key) { return engine::files::exists(pathOf(key)); }
-
-std::string SavedMatch::version() const {
-  std::string version;
-  if (log_.records().size() > 1) SaveArchive(log_.records().front())(version);
-  return version;
+/// All that is small enough to be written whole after every ball.
+void stand(SaveArchive& archive, Match& match) {
+  roles(archive, *match.yourTeam);
+  roles(archive, *match.opponentTeam);
+  course(archive, match);
+  manualField(archive, match);
+  for (const auto& innings : match.allInnings) {
+    if (!innings || !innings->isStarted) continue;
+    if (archive.isReading()) openNextOver(*innings->overManager);
+    state(archive, *innings);
+  }
 }
 
-std::vector<std::string> SavedMatch::summary() const {
-  std::vector<std::string> texts;
-  if (log_.records().size() > 1) SaveArchive(log_.records().back())(texts);
-  return texts;
-}
+// --- The records of the file
 
-void SavedMatch::write(const std::vector<std::string>& summary) {
+/// What has happened since the record before.
+struct Step {
+  std::vector<std::string> summary;
+  int innings = 0;
+  std::vector<Delivery> balls;
+  /// The figures that have changed, by player.
+  std::map<int, std::string> players;
+  std::string stand;
+  FIELDS(summary, innings, balls, players, stand)
+};
+
+/// Moves `progress` on to the match as it is now.
+Step stepFrom(SavedMatch::Progress& progress, const std::vector<std::string>& summary) {
   Match& match = *Match::mmd;
-  SaveArchive step;
-  auto texts = summary;
-  auto balls = deliveriesAfter(ballsWritten_);
-  std::map<int, std::string> changed;
+  Step step{summary, match.currentInnings->inningIndex, deliveriesAfter(progress.balls)};
+  progress.innings = step.innings;
+  progress.balls += step.balls.size();
   for (int number = 0; number < 22; ++number) {
     SaveArchive player;
     figures(player, *playerAt(number));
-    auto& last = players_[static_cast<std::size_t>(number)];
-    if (auto now = player.take(); now != last) changed[number] = last = std::move(now);
+    std::string& last = progress.players[static_cast<std::size_t>(number)];
+    if (auto now = player.take(); now != last) step.players[number] = last = std::move(now);
   }
-  int current = match.currentInnings->inningIndex;
-  step(texts, balls, changed, current);
-  roles(step, *match.yourTeam);
-  roles(step, *match.opponentTeam);
-  course(step, match);
-  manualField(step, match);
-  for (int i = 0; i <= current; ++i) state(step, *match.allInnings[static_cast<std::size_t>(i)]);
-  ballsWritten_ += balls.size();
-
-  if (begun_) {
-    log_.append(step.take());
-    return;
-  }
-  SaveArchive first;
-  std::string version = BuildSettings::get().appVersion;
-  first(version);
-  setUp(first, match);
-  begun_ = log_.restart({first.take(), step.take()});
+  SaveArchive archive;
+  stand(archive, match);
+  step.stand = archive.take();
+  return step;
 }
 
-void SavedMatch::restoreSetUp() {
-  SaveArchive archive(log_.records().at(0));
+template <class... Values>
+std::string recordOf(Values... values) {
+  SaveArchive archive;
+  archive(values...);
+  return archive.take();
+}
+
+/// Moves `progress` on likewise, from nothing.
+std::string base(SavedMatch::Progress& progress, const std::vector<std::string>& summary) {
+  SaveArchive archive;
+  setUp(archive, *Match::mmd);
+  progress = {};
+  return recordOf(std::string(BuildSettings::get().appVersion), kFormat, archive.take(), stepFrom(progress, summary));
+}
+
+/// All records of a file, added up.
+struct Contents {
   std::string version;
-  archive(version);
+  std::string setUp;
+  Step all;
+
+  /// Throws where one of them makes no sense.
+  void read(const std::vector<std::string>& records) {
+    SaveArchive first(records.at(0));
+    int format = 0;
+    first(version, format);
+    if (format != kFormat) throw std::runtime_error("a saved match has another format");
+    first(setUp, all);
+    for (const std::string& record : records | std::views::drop(1)) {
+      Step step;
+      SaveArchive{record}(step);
+      std::ranges::move(step.balls, std::back_inserter(all.balls));
+      step.players.merge(all.players);
+      step.balls = std::move(all.balls);
+      all = std::move(step);
+    }
+  }
+};
+
+}  // namespace
+
+std::optional<SavedMatch::Label> SavedMatch::labelOf(std::string_view key) {
+  const auto records = engine::RecordLog::read(pathOf(key));
+  if (records.empty()) return std::nullopt;
+  Contents contents;
+  try {
+    contents.read(records);
+  } catch (const std::runtime_error& problem) {
+    engine::logWarning(pathOf(key).string() + ": " + problem.what());
+    return Label{contents.version};
+  }
+  return Label{contents.version, contents.all.summary};
+}
+
+void SavedMatch::restoreSetUp(std::string_view key) {
+  Contents contents;
+  contents.read({engine::RecordLog::read(pathOf(key)).at(0)});
+  SaveArchive archive(contents.setUp);
   setUp(archive, *Match::mmd);
 }
 
+void SavedMatch::remove(std::string_view key) { engine::files::remove(pathOf(key)); }
+
+SavedMatch::SavedMatch(std::string_view name) : key(name), log_(pathOf(name)) {}
+
+void SavedMatch::write(const std::vector<std::string>& summary) {
+  Progress now = written_;
+  const bool isFirst = log_.records().empty();
+  if (!log_.append(isFirst ? base(now, summary) : recordOf(stepFrom(now, summary)))) return;
+  if (!isFirst && now.innings != written_.innings) log_.condense(base(now, summary));
+  written_ = std::move(now);
+}
+
 void SavedMatch::restorePlay() {
+  Contents contents;
+  contents.read(log_.records());
+  const Step& all = contents.all;
+  written_ = {all.innings, all.balls.size()};
+
   Match& match = *Match::mmd;
   match.buildInnings();
-  for (const auto& team : {match.yourTeam, match.opponentTeam}) team->resetAllData();
-
-  // Deliveries and players add up over all steps; the rest is as the last one has it.
-  std::vector<Delivery> balls;
-  SaveArchive last;
-  int current = 0;
-  for (const std::string& record : log_.records() | std::views::drop(1)) {
-    last = SaveArchive(record);
-    std::vector<std::string> summary;
-    std::vector<Delivery> added;
-    std::map<int, std::string> changed;
-    last(summary, added, changed, current);
-    std::ranges::move(added, std::back_inserter(balls));
-    for (auto& [number, text] : changed) players_.at(static_cast<std::size_t>(number)) = std::move(text);
+  for (int i = 0; i <= all.innings; ++i) {
+    match.currentInnings = match.allInnings.at(static_cast<std::size_t>(i));
+    match.currentInnings->isStarted = true;
   }
-
   // Players first: the deliveries go into their figures.
-  for (int number = 0; number < 22; ++number) {
-    SaveArchive player(players_[static_cast<std::size_t>(number)]);
+  for (const auto& team : {match.yourTeam, match.opponentTeam}) team->resetAllData();
+  for (const auto& [number, text] : all.players) {
+    SaveArchive player(written_.players.at(static_cast<std::size_t>(number)) = text);
     figures(player, *playerAt(number));
   }
-  for (const Delivery& ball : balls) putBack(ball);
-  roles(last, *match.yourTeam);
-  roles(last, *match.opponentTeam);
-  course(last, match);
-  manualField(last, match);
+  for (const Delivery& ball : all.balls) putBack(ball);
+  SaveArchive archive(all.stand);
+  stand(archive, match);
   chooseField(match);
-  for (int i = 0; i <= current; ++i) {
-    Innings& innings = *match.allInnings.at(static_cast<std::size_t>(i));
-    innings.isStarted = true;
-    openNextOver(*innings.overManager);
-    state(last, innings);
-  }
-  match.currentInnings = match.allInnings.at(static_cast<std::size_t>(current));
-  ballsWritten_ = balls.size();
-  begun_ = true;
 }

@@ -1,38 +1,51 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/record_log.hpp"
 
-/// The file of an unfinished match. It begins with the match's set-up; every ball adds itself and the little that it
-/// changed. A match can be resumed exactly when its file reads.
+/// The file of an unfinished match. Its first record is a base: the set-up, and all that had happened when the innings
+/// began. Every ball adds itself and the little that it changed.
 class SavedMatch {
  public:
+  /// What a menu needs to know of a save.
+  struct Label {
+    /// Of the game that wrote it.
+    std::string version;
+    /// Empty where this game cannot make sense of the file.
+    std::vector<std::string> summary;
+  };
+  /// None where no match is kept under the key.
+  static std::optional<Label> labelOf(std::string_view key);
+  /// Sides, rules and ground. Throws where the file holds no match.
+  static void restoreSetUp(std::string_view key);
+  static void remove(std::string_view key);
+
+  /// Opens the file to go on with what it holds.
   explicit SavedMatch(std::string_view key);
 
-  static bool exists(std::string_view key);
-
   const std::string key;
-  /// Of the game that wrote it; empty where the file holds no match.
-  std::string version() const;
-  std::vector<std::string> summary() const;
 
-  /// Adds what has happened since the last call. The first call of a match that was not restored begins the file anew.
+  /// Adds what has happened since the last call that the disk accepted.
   void write(const std::vector<std::string>& summary);
-
-  // Both throw where the file holds no match.
-  void restoreSetUp();
-  /// The players must stand on the field.
+  /// Innings and figures. The players must stand on the field.
   void restorePlay();
+  /// It is of no use after this.
   void erase() { log_.erase(); }
+
+  /// How much of the match a file holds.
+  struct Progress {
+    int innings = -1;
+    std::size_t balls = 0;
+    /// The figures of each of the 22 players, as they were written.
+    std::array<std::string, 22> players;
+  };
 
  private:
   engine::RecordLog log_;
-  bool begun_ = false;
-  std::size_t ballsWritten_ = 0;
-  /// What was last written of each of the 22 players.
-  std::array<std::string, 22> players_;
+  Progress written_;
 };

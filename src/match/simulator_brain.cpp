@@ -4,10 +4,14 @@
 #include <array>
 #include <cmath>
 
+#include "core/my_debug.hpp"
 #include "engine/random.hpp"
 
 namespace simulation {
 
+std::optional<SimulatorBrain> SimulatorBrain::sb;
+
+using Sampler1D = SimulationTargets::Sampler1D;
 const Sampler1D SimulationTargets::runRateBowlingWRTDayOvers{{10, 20, 50, 90}, {8.2f, 7.12f, 5.1f, 3.2f}};
 const Sampler1D SimulationTargets::fowRateWRTDayOvers{{10, 20, 50, 90}, {1.0f, 0.5f, 0.2f, 0.1111f}};
 
@@ -18,6 +22,11 @@ float Sampler1D::getValue(float key) const {
   const auto i = static_cast<std::size_t>(above - inputKeys.begin());
   const float t = (key - inputKeys[i - 1]) / (inputKeys[i] - inputKeys[i - 1]);
   return std::lerp(outputValues[i - 1], outputValues[i], t);
+}
+
+void Sampler1D::setKeyValuePairs(std::vector<float> keys, std::vector<float> values) {
+  inputKeys = std::move(keys);
+  outputValues = std::move(values);
 }
 
 namespace {
@@ -41,7 +50,10 @@ constexpr std::array<std::array<int, 10>, 12> runPicker{{
 }  // namespace
 
 int SimulatorBrain::pickNext() {
-  if (ballsCount >= balls) return 0;
+  if (ballsCount >= balls) {
+    MyDebug::_log("ALREADY COMPLETED THE SIMULATION :: DIVIDE BY 0 ERROR");
+    return 0;
+  }
   const auto left = static_cast<float>(balls - ballsCount);
   requiredRunRate = static_cast<float>(runs - runsGiven) / left * 6;
   const auto row = static_cast<std::size_t>(std::clamp(static_cast<int>(std::lrint(requiredRunRate)) - 3, 0, 11));

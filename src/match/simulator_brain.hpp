@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 namespace simulation {
@@ -7,14 +8,17 @@ namespace simulation {
 /// Draws the outcomes of a simulated stretch so that it reaches the planned runs and wickets.
 class SimulatorBrain {
  public:
-  SimulatorBrain(int runs, int balls, int wicketsToDrop) : runs(runs), balls(balls), wicketsToDrop(wicketsToDrop) {}
+  /// That of the latest stretch.
+  static std::optional<SimulatorBrain> sb;
+  /// Plans a new stretch.
+  static void Set(int runs, int balls, int wicketsToDrop) { sb = SimulatorBrain{runs, balls, wicketsToDrop}; }
 
   /// 0, 1, 2, 3, 4 or 6 runs, or -1 for a wicket. Beyond the plan all balls are dots.
   int pickNext();
 
-  int runs;
-  int balls;
-  int wicketsToDrop;
+  int runs = 0;
+  int balls = 0;
+  int wicketsToDrop = 0;
   /// Runs an over that are still needed.
   float requiredRunRate = 0;
   int runsGiven = 0;
@@ -22,16 +26,18 @@ class SimulatorBrain {
   int wicketsFallen = 0;
 };
 
-/// A piecewise linear table.
-struct Sampler1D {
-  std::vector<float> inputKeys;
-  std::vector<float> outputValues;
-
-  float getValue(float key) const;
-};
-
 /// Rates by the overs of a day or match.
 struct SimulationTargets {
+  /// A piecewise linear table.
+  struct Sampler1D {
+    /// Rising, and as many as there are values.
+    std::vector<float> inputKeys;
+    std::vector<float> outputValues;
+
+    float getValue(float key) const;
+    void setKeyValuePairs(std::vector<float> keys, std::vector<float> values);
+  };
+
   /// Runs an over when the opponent bats.
   static const Sampler1D runRateBowlingWRTDayOvers;
   /// Wickets an over.

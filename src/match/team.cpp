@@ -4,6 +4,7 @@
 #include <array>
 
 #include "ballplay/bowler_manager.hpp"
+#include "core/my_debug.hpp"
 #include "fielding/field_arrangement.hpp"
 #include "fielding/player.hpp"
 #include "match/ball_char.hpp"
@@ -24,6 +25,10 @@ namespace {
 constexpr std::array testTeams{"AUS", "BAN", "ENG", "PAK", "NZL", "IND", "SAF", "SLK", "WIN", "ZIM", "AFG", "IRE"};
 constexpr std::array odiTeams{"WIN", "SLK", "SAF", "PAK", "NZL", "IND", "ENG", "BAN", "AUS", "HK",
                               "SCO", "OMA", "ZIM", "AFG", "IRE", "NL",  "NEP", "UAE", "NAM", "PNG"};
+
+constexpr const char* kNamesAreNotUnique =
+    "[Deprecated] , Its will not return correct player info in case there is more than one players of same name , "
+    "instead use getPlayerInfoFromKey";
 
 bool isCountry(std::string_view teamId) {
   return std::ranges::count(testTeams, teamId) + std::ranges::count(odiTeams, teamId) > 0;
@@ -111,9 +116,11 @@ std::shared_ptr<PlayerInfo> Team::getPlayerInfoFromKey(std::string_view key) con
   return findInfo(rosterPlayerInfos, &PlayerInfo::keyName, key);
 }
 std::shared_ptr<PlayerInfo> Team::getPlayerInfoFromFullName(std::string_view name) const {
+  MyDebug::_logError(kNamesAreNotUnique);
   return findInfo(rosterPlayerInfos, &PlayerInfo::fullName, name);
 }
 std::shared_ptr<PlayerInfo> Team::getPlayerInfoFromShortName(std::string_view name) const {
+  MyDebug::_logError(kNamesAreNotUnique);
   return findInfo(rosterPlayerInfos, &PlayerInfo::name, name);
 }
 std::shared_ptr<PlayerInfo> Team::getNextAvailableBatsman() const {

@@ -14,7 +14,7 @@
 #include "presentation/cam_manager.hpp"
 #include "teams/player_go_holder.hpp"
 
-ENGINE_COMPONENT(WeatherCutscene, action(&WeatherCutscene::MidCutScene))
+ENGINE_COMPONENT(WeatherCutscene, action(&WeatherCutscene::ShowPopUp), action(&WeatherCutscene::MidCutScene))
 
 engine::Ref<WeatherCutscene> WeatherCutscene::instance;
 
@@ -36,16 +36,17 @@ void WeatherCutscene::StartCutScene() {
 }
 
 void WeatherCutscene::ShowPopUp() {
+  if (!isRaining) return;
   rainPopUp.show();
   if (Match::mmd->isWatched) later(4, [this] { MidCutScene(); });  // nobody is there to press
 }
 
 void WeatherCutscene::MidCutScene() {
-  if (!rainPopUp.isShown()) return;
+  if (!std::exchange(isRaining, false)) return;
   rainPopUp.hide();
-  rain.component<engine::Particles>().stop();
-  engine::audio::stop(rain);
-  weatherCam.component<engine::Animator>().play("RainCutsceneEnd", 0, 0, 1.5f);
+  rainVFX.component<engine::Particles>().stop();
+  engine::audio::stop(rainVFX);
+  weatherAnimator.play("RainCutsceneEnd", 0, 0, 1.5f);
   run(brighten());
   later(5, [this] { ExecuteFunctionalPart(); });
 }
@@ -63,21 +64,24 @@ void WeatherCutscene::EndCutScene() {
 void WeatherCutscene::resetCutscene() { EndCutScene(); }
 
 void WeatherCutscene::startRain() {
+  isRaining = true;
   rainPlace.show();
-  CamManager::cm->activateCutSceneCam(&weatherCam);
-  weatherCam.component<engine::Animator>().play("RainCutscene");
+  CamManager::cm->activateCutSceneCam(&weatherCamera);
+  weatherAnimator.play("RainCutscene");
   PlayerGOholder::pp->EmptyFieldOfPlayers();
   Umpire::ump->moveUmpireOutOfStadium();
   LegUmpire::legUmp->object.setPosition(PlayerGOholder::instantiatingPos);
   cloudOver();
-  if (UserPreferences::p->IsSoundActive()) engine::audio::post("Play_Rain", rain);
+  if (UserPreferences::p->IsSoundActive()) engine::audio::post("Play_Rain", rainVFX);
 }
 
 void WeatherCutscene::stopRain() {
   if (!rainPlace.isShown()) return;
+  isRaining = false;
   clearSky();
+  rainPopUp.hide();
   rainPlace.hide();
-  CamManager::cm->deactivateCutSceneCam(&weatherCam);
+  CamManager::cm->deactivateCutSceneCam(&weatherCamera);
   Umpire::ump->returnUmpireToStadium();
 }
 

@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "engine/animation/animator.hpp"
 #include "engine/graphics/light.hpp"
 #include "engine/scene.hpp"
 #include "engine/ui/widget.hpp"
@@ -40,8 +41,10 @@ class WeatherCutscene : public CutScene {
   engine::ui::Text& msgText = widget<engine::ui::Text>("msgText");
 
   engine::Object& rainPlace = object.scene().root().need("rainPlace");
-  engine::Object& weatherCam = rainPlace.need("weatherCam");
-  engine::Object& rain = rainPlace.need("rain");
+  engine::Object& weatherCamera = rainPlace.need("weatherCamera");
+  engine::Animator& weatherAnimator = weatherCamera.component<engine::Animator>();
+  engine::Object& rainVFX = rainPlace.need("rainVFX");
+  bool isRaining = false;
   /// The sky as it was.
   std::optional<engine::Environment> fair;
 };

@@ -16,17 +16,16 @@
 #include "match/weather_cutscene.hpp"
 #include "presentation/commentary_audio.hpp"
 #include "presentation/cut_scene_manager.hpp"
+#include "shell/modal_panel.hpp"
 
 using engine::text::rounded;
 
-ENGINE_COMPONENT(WeatherManager)
+ENGINE_COMPONENT(WeatherManager, action(&WeatherManager::ShowPopup))
 
 engine::Ref<WeatherManager> WeatherManager::instance;
 
 namespace {
 
-constexpr std::array dryModes{GameModes::TestMatch, GameModes::TestMatchCT, GameModes::KovaJourney,
-                              GameModes::KovaCareer, GameModes::ZCL};
 constexpr std::string_view fullMembersICC =
     "Afghanistan Australia Bangladesh England India Ireland New Zealand Pakistan South Africa Sri Lanka West Indies "
     "Zimbabwe";
@@ -34,26 +33,44 @@ constexpr std::string_view fullMembersICC =
 /// Forces a scenario, 0 to 4; 5 leaves the weather alone.
 int testingMode() { return engine::preferences::getInt("weatherTestingMode", 5); }
 
+/// The Duckworth-Lewis table, Standard Edition: with u overs left and w wickets lost a side has this share of what a
+/// whole 50-over innings is worth. Each wicket lowers the total that can still be reached.
+WeatherManager::ResourceTable computeResources() {
+  constexpr std::array<double, 10> reach{1, 0.8843, 0.7596, 0.6301, 0.4998, 0.3755, 0.2621, 0.16403, 0.08896, 0.03526};
+  constexpr double decay = 0.02742;
+  WeatherManager::ResourceTable table;
+  for (std::size_t row = 0; row < table.size(); ++row)
+    for (std::size_t lost = 0; lost < reach.size(); ++lost) {
+      const double overs = static_cast<double>(300 - row) / 6, f = reach[lost];
+      const double share = f * (1 - std::exp(-decay * overs / f)) / (1 - std::exp(-decay * 50));
+      table[row][lost] = static_cast<float>(std::round(share * 1000) / 10);
+    }
+  return table;
+}
+
+float resources(int ballsToCome, int wicketsLost) {
+  return WeatherManager::dl_StandardEdition[static_cast<std::size_t>(std::clamp(300 - ballsToCome, 0, 299))]
+                                           [static_cast<std::size_t>(std::clamp(wicketsLost, 0, 9))];
+}
+
 /// What a side has with so many overs and balls to come, as a share of the whole innings of such a match, in percent.
 /// Overs of short matches stand for several of a 50-over innings.
 float share(int matchOvers, int overs, int balls, int wicketsLost) {
   const int ballsPerOver = 6 * (50 / matchOvers);
-  return 100 * WeatherManager::resources(300 - overs * ballsPerOver - balls, wicketsLost) /
-         WeatherManager::resources(300 - matchOvers * ballsPerOver, 0);
+  return 100 * resources(overs * ballsPerOver + balls, wicketsLost) / resources(matchOvers * ballsPerOver, 0);
+}
+
+/// By the ball that the scorer has just taken; the innings has not counted its wicket yet.
+bool isDecided(const Innings& innings) {
+  const Match& match = *Match::mmd;
+  const OverManagement& scorer = *innings.overManager;
+  const int wickets = std::min(10, match.powers.availableWickets + match.powers.timesAwardedEarnWicket);
+  return std::ssize(scorer.fowDeliveries) >= wickets || (!innings.isFirstInnings() && scorer.totalRuns >= match.target);
 }
 
 }  // namespace
 
-/// The Duckworth-Lewis table, Standard Edition: with u overs left and w wickets lost a side has this share of what a
-/// whole 50-over innings is worth. Each wicket lowers the total that can still be reached.
-float WeatherManager::resources(int row, int wicketsLost) {
-  constexpr std::array<double, 10> reach{1, 0.8843, 0.7596, 0.6301, 0.4998, 0.3755, 0.2621, 0.16403, 0.08896, 0.03526};
-  constexpr double decay = 0.02742;
-  const double overs = (300 - std::clamp(row, 0, 299)) / 6.0;
-  const double f = reach[static_cast<std::size_t>(std::clamp(wicketsLost, 0, 9))];
-  const double share = f * (1 - std::exp(-decay * overs / f)) / (1 - std::exp(-decay * 50));
-  return static_cast<float>(std::round(share * 1000) / 10);
-}
+const WeatherManager::ResourceTable WeatherManager::dl_StandardEdition = computeResources();
 
 int WeatherManager::GetParScore(float first, float second, int requiredruns) {
   auto runs = static_cast<float>(requiredruns);
@@ -69,14 +86,13 @@ int WeatherManager::GetParScore(float first, float second, int requiredruns) {
 
 void WeatherManager::CallWeatherSystem() {
   Match& match = *Match::mmd;
-  if (std::ranges::count(dryModes, match.GetCurrentGameMode()) || match.isMP() || !match.gameMode->enableDls) return;
-
-  if (match.team1_DLS_Resources < 100) {
-    // The first side lost overs in the middle of its innings; both sides now have the shorter match.
-    const float second = share(match.noOfOvers + match.reducedOverDLS, match.noOfOvers, 1, 0);
-    match.target = GetParScore(match.team1_DLS_Resources, second, match.target);
+  if (std::ranges::count(notAllowedGameModes, match.GetCurrentGameMode()) || match.isMP() || !match.gameMode->enableDls)
     return;
-  }
+
+  r1 = match.team1_DLS_Resources;
+  // The first side lost overs in the middle of its innings; both sides now have the shorter match.
+  if (r1 < 100)
+    return reviseTarget(share(match.noOfOvers + match.reducedOverDLS, match.noOfOvers, 1, 0), match.noOfOvers);
   const bool fullMatch = match.gameMode->mode == Mode::FULLGAME;
   if (!matchModified && match.reducedOverDLS == 0 && (fullMatch || testingMode() != 5)) WeatherOccurence();
 }
@@ -105,24 +121,30 @@ void WeatherManager::WeatherOccurence() {
   const bool interrupted = scenario == firstInterrupted || scenario == secondInterrupted;
   const int early = interrupted ? overs / 3 : scenario == secondStopped ? rounded(length / 1.5f) : overs / 2;
   const int late = interrupted ? overs / 2 : scenario == secondStopped ? overs - 1 : rounded(length / 1.5f);
-  weatherDisturbance = {scenario, random.range(early, late), random.range(0, 6)};
+  weatherDisturbance = {firstInnings, scenario, random.range(early, late), random.range(0, 6)};
   // The over in which it comes is finished.
   const int most = overs - weatherDisturbance.occurrenceOver - 1;
   reducedOversDLS = std::clamp(random.range(overs / 5, rounded(length / 2.5f)), 1, most);
 }
 
-void WeatherManager::BallUpdate() {
+/// The over in play is the one that the rain has chosen, and there is still something to interrupt.
+bool WeatherManager::isRainsOver() const {
   const Match& match = *Match::mmd;
   const Innings& innings = *match.currentInnings;
-  const OverManagement& scorer = *innings.overManager;
-  const auto& plan = weatherDisturbance;
-  if (plan.occurrenceOver < 1 || match.reducedOverDLS != 0 || innings.testSimulate) return;
+  const WeatherDisturbance& plan = weatherDisturbance;
+  if (plan.occurrenceOver < 1 || match.reducedOverDLS != 0 || innings.testSimulate) return false;
   // A first innings may end before its rain.
-  if (innings.isFirstInnings() != (plan.scenario <= DisturbanceScenario::firstInterrupted)) return;
-  // The sixth ball counts as 0: the next over is not open yet.
-  if (static_cast<int>(scorer.overs.size()) == plan.occurrenceOver + 1 &&
-      scorer.currentOver->getCountableDeliveries() % 6 == plan.occurrenceBall)
-    InitDLSScenario();
+  return innings.isFirstInnings() == plan.firstInningOccurrence &&
+         innings.overManager->totalOvers() == plan.occurrenceOver && !isDecided(innings);
+}
+
+void WeatherManager::BallUpdate() {
+  const Over& over = *Match::mmd->currentInnings->overManager->currentOver;
+  if (over.getCountableDeliveries() % 6 == weatherDisturbance.occurrenceBall) OverUpdate();
+}
+
+void WeatherManager::OverUpdate() {
+  if (isRainsOver()) InitDLSScenario();
 }
 
 void WeatherManager::InitDLSScenario() {
@@ -131,49 +153,54 @@ void WeatherManager::InitDLSScenario() {
   const OverManagement& scorer = *match.currentInnings->overManager;
   const int wickets = static_cast<int>(scorer.fowDeliveries.size());
   const int overs = match.noOfOvers, begun = static_cast<int>(scorer.overs.size());
-  const auto left = [&](int oversToCome, int balls = 0) { return share(overs, oversToCome, balls, wickets); };
-  const float lost =
-      left(overs - begun, scorer.currentOver->getCountableDeliveries()) - left(overs - begun - reducedOversDLS);
+  const float lost = share(overs, overs - begun, scorer.currentOver->getCountableDeliveries(), wickets) -
+                     share(overs, overs - begun - reducedOversDLS, 0, wickets);
 
-  match.reducedOverDLS = reducedOversDLS;
-  switch (weatherDisturbance.scenario) {
+  const DisturbanceScenario scenario = weatherDisturbance.scenario;
+  match.reducedOverDLS = scenario == secondStopped ? overs - begun : reducedOversDLS;
+  const int shorter = overs - match.reducedOverDLS;
+  switch (scenario) {
     case firstInterrupted:
-      match.team1_DLS_Resources = 100 - lost;
+      r1 = match.team1_DLS_Resources = 100 - lost;
       [[fallthrough]];
     case firstCutShort:
-      match.noOfOvers -= reducedOversDLS;
+      match.noOfOvers = shorter;
+      alertMsg = fmt::format("Match is reduced to {} Overs !", shorter);
       break;
     case secondInterrupted:
-      reviseTarget(100 - lost, overs - reducedOversDLS);
+      reviseTarget(100 - lost, shorter);
       break;
     case secondCutShort:
-      reviseTarget(100 - left(reducedOversDLS), overs - reducedOversDLS);
-      break;
     case secondStopped:
-      match.reducedOverDLS = overs - begun;
-      reviseTarget(100 - left(overs - begun), begun);
+      CalculateTargetScore(wickets, overs, shorter);
       break;
   }
-  announce();
+
+  alertHeading = scenario == firstInterrupted || scenario == secondInterrupted ? "PLAY INTERRUPTED" : "PLAY CUT SHORT";
+  if (WeatherCutscene::instance) WeatherCutscene::instance->setAnnouncement(alertHeading, announcement());
+  CutSceneManager::csm->addCutScene(CutSceneCode::DLS);
+  CommentaryAudio::instance->RainInterruption();
+}
+
+void WeatherManager::CalculateTargetScore(int wicketsFallen, int maxOvers, int reducedOvers, float resourcesAvailable,
+                                          int availableOvers) {
+  reviseTarget(100 - share(maxOvers, maxOvers - reducedOvers, 0, wicketsFallen) + resourcesAvailable,
+               availableOvers != 0 ? availableOvers : reducedOvers);
 }
 
 void WeatherManager::reviseTarget(float secondResources, int overs) {
   Match& match = *Match::mmd;
-  match.target = GetParScore(match.team1_DLS_Resources, secondResources, match.target);
+  r2 = secondResources;
+  match.target = parScore = GetParScore(r1, r2, match.target);
   match.noOfOvers = overs;
+  alertMsg = fmt::format("DLS Target - {} in {} Overs !", parScore, overs);
 }
 
-void WeatherManager::announce() {
-  using enum DisturbanceScenario;
-  const Match& match = *Match::mmd;
-  const auto scenario = weatherDisturbance.scenario;
-  const bool interrupted = scenario == firstInterrupted || scenario == secondInterrupted;
-  const std::string change = scenario <= firstInterrupted
-                                 ? fmt::format("Match is reduced to {} Overs !", match.noOfOvers)
-                                 : fmt::format("DLS Target - {} in {} Overs !", match.target, match.noOfOvers);
-  if (WeatherCutscene::instance)
-    WeatherCutscene::instance->setAnnouncement(interrupted ? "PLAY INTERRUPTED" : "PLAY CUT SHORT",
-                                               "THE MATCH IS MODIFIED DUE TO RAIN \n" + change);
-  CutSceneManager::csm->addCutScene(CutSceneCode::DLS);
-  CommentaryAudio::instance->RainInterruption();
+std::string WeatherManager::announcement() const { return "THE MATCH IS MODIFIED DUE TO RAIN \n" + alertMsg; }
+
+void WeatherManager::ShowPopup() {
+  const auto resume = [] {
+    if (WeatherCutscene::instance) WeatherCutscene::instance->MidCutScene();
+  };
+  ModalPanel::Instance().Alert(alertHeading, announcement(), resume, "RESUME");
 }

@@ -1,12 +1,22 @@
 #pragma once
 
+#include <array>
+#include <string>
+
 #include "engine/component.hpp"
 #include "engine/json.hpp"
+#include "match/game_mode.hpp"
 
 /// Rain: plans one interruption of a limited-overs match, shortens it at the planned ball and revises the target.
 class WeatherManager : public engine::Component {
  public:
   static engine::Ref<WeatherManager> instance;
+
+  static constexpr std::array notAllowedGameModes{GameModes::TestMatch, GameModes::TestMatchCT, GameModes::KovaJourney,
+                                                  GameModes::KovaCareer, GameModes::ZCL};
+  /// Resources left, in percent: by row, with `300 - row` balls of a 50-over innings to come, and by wickets lost.
+  using ResourceTable = std::array<std::array<float, 10>, 300>;
+  static const ResourceTable dl_StandardEdition;
 
   enum class DisturbanceScenario : int {
     firstCutShort,
@@ -17,10 +27,12 @@ class WeatherManager : public engine::Component {
   };
   /// The planned interruption. The over is 0 while none is planned.
   struct WeatherDisturbance {
+    bool firstInningOccurrence = false;
     DisturbanceScenario scenario = DisturbanceScenario::firstCutShort;
+    /// Overs that are complete when it comes, and legal balls of the next one, the sixth counting as 0.
     int occurrenceOver = 0;
     int occurrenceBall = 0;
-    FIELDS(scenario, occurrenceOver, occurrenceBall)
+    FIELDS(firstInningOccurrence, scenario, occurrenceOver, occurrenceBall)
   };
 
   WeatherDisturbance weatherDisturbance;
@@ -29,21 +41,36 @@ class WeatherManager : public engine::Component {
   /// Overs to be lost.
   int reducedOversDLS = 0;
 
+  // What came of it.
+  /// Resources of the sides batting first and second, in percent.
+  float r1 = 100, r2 = 0;
+  /// The revised target.
+  int parScore = 0;
+  std::string alertHeading, alertMsg;
+
   /// When an innings starts, but not when it is resumed: plans rain, or revises the target after a shortened first
   /// innings.
   void CallWeatherSystem();
-  /// After every played delivery, before the next over is opened.
+  /// After every played delivery, before the next over is opened: lets it rain at the planned ball.
   void BallUpdate();
+  /// Lets it rain at any ball of the planned over.
+  void OverUpdate();
 
+  /// The planned rain falls now.
+  void InitDLSScenario();
+  /// A chase of `maxOvers` ends after `reducedOvers`, unless `availableOvers` says otherwise; the side is given
+  /// `resourcesAvailable` back.
+  void CalculateTargetScore(int wicketsFallen, int maxOvers, int reducedOvers, float resourcesAvailable = 0,
+                            int availableOvers = 0);
   /// The target that is fair when the first side had other resources than the second, both in percent.
   static int GetParScore(float first, float second, int requiredruns);
-  /// Resources left, in percent, with `300 - row` balls of a 50-over innings to come.
-  static float resources(int row, int wicketsLost);
+  /// The announcement as a dialog, in place of the cutscene's own panel.
+  void ShowPopup();
 
  private:
   void wake() override { instance = this; }
   void WeatherOccurence();
-  void InitDLSScenario();
+  bool isRainsOver() const;
   void reviseTarget(float secondResources, int overs);
-  void announce();
+  std::string announcement() const;
 };

@@ -1,21 +1,29 @@
 #pragma once
 
+#include <string_view>
+#include <vector>
+
+#include "multiplayer/mp_state.hpp"
+
 namespace Kova::Multiplayer {
-
-/// The computer opponents of a realtime match. There are none.
-class MPBotManager {
- public:
-  static MPBotManager* instance;
-
-  void StartUmpireCoroutine() {}
-};
-inline MPBotManager* MPBotManager::instance = new MPBotManager;
 
 /// One computer opponent.
 class MPPlayerBot {
  public:
   /// 1 after a win of the user, else -1.
   static void UpdateMatchHistory(int /*result*/) {}
+  void RpcSendData(std::string_view /*data*/, MpState /*state*/) {}
 };
+
+/// The computer opponents of a realtime match. There are none.
+class MPBotManager {
+ public:
+  static MPBotManager* instance;
+
+  std::vector<MPPlayerBot> bots;
+
+  void StartUmpireCoroutine() {}
+};
+inline MPBotManager* MPBotManager::instance = new MPBotManager;
 
 }  // namespace Kova::Multiplayer

@@ -217,11 +217,19 @@ TEST_F(Storage, ALogDropsItsTornTailOnly) {
     ASSERT_EQ(log.records().size(), 2u);
     EXPECT_TRUE(log.append("four"));
   }
-  RecordLog log(file);
-  EXPECT_EQ(log.records().back(), "four");
-  EXPECT_TRUE(log.restart({"new"}));
-  EXPECT_TRUE(log.append("more"));
-  EXPECT_EQ(RecordLog(file).records(), (std::vector<std::string>{"new", "more"}));
+  EXPECT_EQ(RecordLog::read(file).back(), "four");
+}
+
+TEST_F(Storage, ACondensedLogKeepsWhatIsAddedMeanwhile) {
+  const fs::path file = folder / "balls";
+  std::vector<std::string> expected{"all so far"};
+  {
+    RecordLog log(file);
+    EXPECT_TRUE(log.append("old"));
+    log.condense(expected.front());
+    for (int i = 0; i < 2000; ++i) EXPECT_TRUE(log.append(expected.emplace_back(std::to_string(i))));
+  }
+  EXPECT_EQ(RecordLog::read(file), expected);
 }
 
 /// Writes until somebody kills it: the other half of the next test, in a process of its own.

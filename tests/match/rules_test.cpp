@@ -28,7 +28,7 @@ TEST_F(Modes, SharesTheOvers) {
   using Shares = std::map<int, int>;
   EXPECT_EQ(oversByPosition(*GameMode::t20, 3), (Shares{{0, 4}, {1, 4}, {2, 3}, {3, 3}, {4, 3}, {5, 3}}));
   EXPECT_EQ(oversByPosition(*GameMode::quick, 3), (Shares{{0, 9}, {1, 9}, {2, 8}, {3, 8}, {4, 8}, {5, 8}}));
-  EXPECT_EQ((BowlingSession{0, 2, 2}.positions()), (std::vector{0, 1, 0, 1, 2, 2}));
+  EXPECT_EQ((BowlingSession{0, 2, 2}.calculateSessionArray()), (std::vector{0, 1, 0, 1, 2, 2}));
   // What a fetched configuration may hold.
   EXPECT_EQ((BowlingSequence{{{0, 5, 0}, {3, -2'000'000'000, 7}}}.getBowlerIndex(8)), 1);
 }
@@ -57,16 +57,16 @@ TEST_F(Modes, ChaseAndFullMatchHaveTheirOwnCutscenes) {
 }
 
 TEST(WeatherManager, ResourcesAreThePublishedOnes) {
-  const std::map<int, std::vector<float>> published{
+  const std::map<std::size_t, std::vector<float>> published{
       {0, {100, 93.4f, 85.1f, 74.9f, 62.7f, 49, 34.9f, 22, 11.9f, 4.7f}},
+      {60, {89.3f, 84.2f, 77.8f, 69.6f, 59.5f, 47.6f, 34.6f, 22, 11.9f, 4.7f}},
       {150, {66.5f, 63.9f, 60.5f, 56, 50, 42.2f, 32.6f, 21.6f, 11.9f, 4.7f}},
       {240, {32.1f, 31.6f, 30.8f, 29.8f, 28.3f, 26.1f, 22.8f, 17.9f, 11.4f, 4.7f}},
       {299, std::vector<float>(10, 0.6f)},
   };
   for (const auto& [row, shares] : published)
-    for (int lost = 0; lost < 10; ++lost)
-      EXPECT_FLOAT_EQ(WeatherManager::resources(row, lost), shares[static_cast<std::size_t>(lost)])
-          << row << ' ' << lost;
+    for (std::size_t lost = 0; lost < 10; ++lost)
+      EXPECT_FLOAT_EQ(WeatherManager::dl_StandardEdition[row][lost], shares[lost]) << row << ' ' << lost;
   EXPECT_EQ(WeatherManager::GetParScore(100, 80, 201), 161);
   EXPECT_EQ(WeatherManager::GetParScore(80, 80, 201), 201);
 }
