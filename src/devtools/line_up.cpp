@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/core_services.hpp"
 #include "engine/graphics/texture.hpp"
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
@@ -37,8 +38,9 @@ std::shared_ptr<Team> sideAfter(const Team& team) {
 }  // namespace
 
 void LineUp::start() {
+  CoreServices::ensure();
   TeamServices::ensure();
-  if (!Match::mmd) (new engine::Object("Match", &object.scene().root()))->add<Match>();
+  Match::ensure();
   auto ids = engine::text::split(sides, ",");
   ids.resize(2);
   const auto first = AllTeamData::atd->getTestTeamFromShortName(ids[0], false);
