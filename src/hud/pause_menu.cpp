@@ -14,8 +14,8 @@ void PauseMenu::pauseBtn() {
   if (RecordManager::Instance->isPlaying) return;
   const bool isKept = !SaveMode::currentMatchKey.empty();
   if (!ModalPanel::Instance().Choice(
-          isKept ? "Do you want to save and quit?" : "Do you want to Quit Match?", [this] { saveAndQuitBtn(); },
-          [this] { resumeBtn(); }))
+          isKept ? "Do you want to save and quit?" : "Do you want to Quit Match?", "Paused",
+          [this] { saveAndQuitBtn(); }, [this] { resumeBtn(); }))
     return;
   paused = engine::time::Hold("pause");
   RecordManager::Instance->PauseRecording();

@@ -69,7 +69,7 @@ void Table4x2::showFake(const Team& batting, const Team& bowling) {
   const simulation::FakeData& fake = Match::mmd->fakeData;
   flag.sprite = batting.flag;
   teamName.text = upper(nameOf(batting));
-  dayAndSession.text = " ";
+  dayAndSession.hide();
   score.text = fmt::format("{}/{} ({} {})", fake.totalScored, Match::mmd->wicketsLost, fake.totalOvers,
                            atMatchEnd_ ? "OVERS" : "Overs");
   for (std::size_t i = 0; i < kRows; ++i) {
