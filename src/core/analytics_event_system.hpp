@@ -185,6 +185,10 @@ class AnalyticsEventSystem : public engine::Component {
 
 /// The game's pages in social networks, 1 to 3; "none" for any other.
 struct SocialMediums {
+  static constexpr const char* FB = "Facebook";
+  static constexpr const char* Insta = "Instagram";
+  static constexpr const char* Tiktok = "Tiktok";
+
   static std::string GetMediumName(int socialId);
   static std::string GetMediumURL(int socialId);
 };

@@ -2,11 +2,11 @@
 
 #include "core/analytics_event_system.hpp"
 #include "core/build_settings.hpp"
+#include "core/match_facts.hpp"
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"
 #include "engine/scene.hpp"
 #include "engine/services_device.hpp"
-#include "match/match.hpp"
 #include "shell/notification_message.hpp"
 
 namespace preferences = engine::preferences;
@@ -20,9 +20,7 @@ namespace {
 constexpr const char* kRequested = "showratepopup";
 constexpr const char* kAnswered = "ratingAnswered";
 
-void report(const char* action, int stars) {
-  AnalyticsEventSystem::ReviewRating(action, Match::mmd ? Match::mmd->matchUniqueKey : "", stars);
-}
+void report(const char* action, int stars) { AnalyticsEventSystem::ReviewRating(action, MatchFacts::key(), stars); }
 
 }  // namespace
 
@@ -48,9 +46,8 @@ void AppRatingHandler::resetAllPrefs() {
 
 void AppRatingHandler::OnPopupInteraction(bool isVisible, Interaction state) {
   isRatingPopupVisible = isVisible;
-  if (!NotificationMessage::nm) return;
-  if (state == Interaction::lowRating) NotificationMessage::nm->ComeAndShow("Thank you for sharing your feedback.");
-  if (state == Interaction::highRating) NotificationMessage::nm->ComeAndShow("Thank you for rating us.");
+  if (state == Interaction::lowRating) NotificationMessage::tell("Thank you for sharing your feedback.");
+  if (state == Interaction::highRating) NotificationMessage::tell("Thank you for rating us.");
 }
 
 void RatingPrompt::request() {

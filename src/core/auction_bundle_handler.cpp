@@ -51,26 +51,33 @@ engine::Routine AuctionBundleHandler::DownloadAssetBundle(std::string name) {
   const bool wasThere = engine::isPackDownloaded(name);
   if (wasThere) bundleAlreadyDownloaded = true;
   engine::logInfo(std::string("starting downloading auction bundle ") + (bundleAlreadyDownloaded ? "True" : "False"));
-  bundleRequest = engine::retrievePack(name);
+  const auto request = bundleRequest = engine::retrievePack(name);
   const auto* button = AuctionButtonHandler::instance;
   if (!wasThere && button) {
     if (button->progressbarGO) button->progressbarGO->opacity = 1;
     if (button->downloadIcon) button->downloadIcon->hide();
   }
-  while (!bundleRequest->isDone()) {
+  while (!request->isDone()) {
     IsDownloadInprogress = true;
-    showProgress(bundleRequest->progress());
+    showProgress(request->progress());
+    if (request->isWaitingForWifi())
+      co_await askForMobileData(request, [] { engine::logInfo("User has denied the confirmation"); });
     co_await engine::nextFrame();
   }
+  if (request != bundleRequest) co_return;  // it was cancelled, and another one has begun
   IsDownloadInprogress = false;
-  if (!bundleRequest->error().empty()) {
-    engine::logError("error in auction bundle request" + bundleRequest->error());
-    if (!wasThere && !isRequestCancelled) alertFailure();
-    if (AuctionButtonHandler::instance) AuctionButtonHandler::instance->ResetUIOnDownload(false);
-    co_return;
-  }
+  request->error().empty() ? downloadCompleted(wasThere) : downloadFailed(wasThere);
+}
+
+void AuctionBundleHandler::downloadFailed(bool wasThere) {
+  engine::logError("error in auction bundle request" + bundleRequest->error());
+  if (!wasThere && !isRequestCancelled) alertFailure();
+  if (AuctionButtonHandler::instance) AuctionButtonHandler::instance->ResetUIOnDownload(false);
+}
+
+void AuctionBundleHandler::downloadCompleted(bool wasThere) {
   engine::logInfo("Auction bundle successfully downloaded ");
-  if (!wasThere && NotificationMessage::nm) NotificationMessage::nm->ComeAndShow("ZCPL Auction is ready to use");
+  if (!wasThere) NotificationMessage::tell("ZCPL Auction is ready to use");
   isRequestCancelled = false;
   bundleAlreadyDownloaded = true;
   loadedAssetBundle = bundleRequest->pack();
@@ -84,6 +91,8 @@ void AuctionBundleHandler::CancelRequest() {
   IsDownloadInprogress = false;
   if (bundleRequest) bundleRequest->cancel();
 }
+
+engine::Routine AuctionBundleHandler::loadAssetBundle() { co_await engine::nextFrame(); }
 
 void AuctionBundleHandler::UnloadAssetBundle() {
   loadedAssetBundle = nullptr;

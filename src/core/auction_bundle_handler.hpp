@@ -1,29 +1,8 @@
 #pragma once
 
-#include <memory>
 #include <string>
 
-#include "engine/component.hpp"
-
-namespace engine {
-class AssetPack;
-class PackRequest;
-}  // namespace engine
-
-/// Fetches one kind of downloadable pack.
-class AssetBundleBase : public engine::Component {
- public:
-  std::shared_ptr<engine::AssetPack> loadedAssetBundle;
-  bool IsDownloadInprogress = false;
-  bool bundleLoaded = false;
-  std::string bundleName;
-
-  virtual engine::Routine DownloadAssetBundle(std::string bundleName) = 0;
-  virtual void UnloadAssetBundle() = 0;
-
- protected:
-  std::shared_ptr<engine::PackRequest> bundleRequest;
-};
+#include "core/asset_bundle_base.hpp"
 
 /// The content of the auction's scene.
 class AuctionBundleHandler : public AssetBundleBase {
@@ -36,8 +15,12 @@ class AuctionBundleHandler : public AssetBundleBase {
   void DownLoadBundle();
   engine::Routine DownloadAssetBundle(std::string bundleName) override;
   void CancelRequest();
+  /// Loads nothing: the download does.
+  engine::Routine loadAssetBundle() override;
   void UnloadAssetBundle() override;
 
  private:
   void wake() override;
+  void downloadFailed(bool wasThere);
+  void downloadCompleted(bool wasThere);
 };

@@ -26,9 +26,13 @@ BuildSettings readAll() {
   return settings;
 }
 
-}  // namespace
-
-const BuildSettings& BuildSettings::get() {
-  static const BuildSettings settings = readAll();
+BuildSettings& inForce() {
+  static BuildSettings settings = readAll();
   return settings;
 }
+
+}  // namespace
+
+const BuildSettings& BuildSettings::get() { return inForce(); }
+
+void BuildSettings::read() { inForce() = readAll(); }

@@ -37,4 +37,6 @@ struct BuildSettings {
          resultCipherStart, downloadLink, facebookPage, instagramPage, tiktokPage)
 
   static const BuildSettings& get();
+  /// Anew from the files, as the services come up.
+  static void read();
 };

@@ -8,10 +8,11 @@
 #include "core/game_apis.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/gpg_login_manager.hpp"
+#include "core/my_fb_console.hpp"
+#include "core/native_share.hpp"
 #include "core/pvp_loading_screen.hpp"
 #include "core/qx_app_config.hpp"
 #include "core/qx_timer.hpp"
-#include "core/social_sharing.hpp"
 #include "core/stadium_asset_bundles_handling.hpp"
 #include "core/user_preferences.hpp"
 #include "engine/scene.hpp"
@@ -49,6 +50,7 @@ void CoreServices::wake() {
   instance = this;
   object.keepAcrossScenes();
 
+  BuildSettings::read();
   chooseNetwork();
   GameAPIs::Setup();
   add<QxAppConfig>(object, "appConfig");
@@ -64,6 +66,7 @@ void CoreServices::wake() {
   engine::build("pvp_loading_screen", object);
   add<GameProfileManager>(object, "profileManager");
   add<GPGLoginManager>(object, "gameServices");
+  add<MyFBConsole>(object, "social");
   add<NativeScreenshotShare>(object, "screenshotShare");
   add<AppRatingHandler>(object, "rating");
 }

@@ -5,11 +5,13 @@
 
 #include "core/app_config.hpp"
 #include "core/qx_app_config.hpp"
+#include "core/wait_for_real_seconds.hpp"
 #include "engine/dates.hpp"
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
+#include "engine/ui/read.hpp"
 #include "pvp/pvp_manager.hpp"
 
 using engine::dates::kTicksPerSecond;
@@ -18,11 +20,22 @@ namespace preferences = engine::preferences;
 ENGINE_COMPONENT(QXTimerOriginal)
 ENGINE_COMPONENT(OneShotTimerManager)
 ENGINE_COMPONENT(TimerUI)
+ENGINE_COMPONENT(TimerExample)
 
 namespace {
 constexpr const char* kPaused = "QxTimerOriginal-isPaused";
 constexpr const char* kOneShotTimers = "OneShotTimerManager-json";
 }  // namespace
+
+void QXTimerOriginal::configure(const engine::Attributes& attributes) {
+  const engine::ui::Reader read{attributes};
+  read.text("timerName", timerName);
+  read.number("updateRate", updateRate);
+  read.number("countDown", countDown);
+  read.number("startSettings", startSettings);
+  read.number("maxCallsWhenClosed", maxCallsWhenClosed);
+  read.flag("updateWhenClosed", updateWhenClosed);
+}
 
 void QXTimerOriginal::wake() {
   if (!QXTimerOriginalManager::AddTimer(*this)) return destroy();
@@ -36,7 +49,8 @@ void QXTimerOriginal::appPaused(bool paused) {
     const auto passed = static_cast<std::int64_t>(passedTime * static_cast<float>(kTicksPerSecond));
     return preferences::set(key, std::to_string(now - passed));
   }
-  const std::int64_t begun = engine::text::toInteger(preferences::getText(key)).value_or(now);
+  const std::int64_t begun =
+      std::max<std::int64_t>(0, engine::text::toInteger(preferences::getText(key)).value_or(now));
   constexpr std::int64_t kMost = 1'000'000'000;
   appWasOffForSeconds = static_cast<int>(std::clamp((now - begun) / kTicksPerSecond, -kMost, kMost));
   numberOFTimesToCall = countDown > 0 ? appWasOffForSeconds / countDown : 0;
@@ -55,7 +69,7 @@ engine::Routine QXTimerOriginal::tick() {
       }
     }
     everyUpdate.raise();
-    co_await engine::realSeconds(static_cast<float>(updateRate));
+    co_await WaitForRealSecondsNew(static_cast<float>(updateRate));
   }
 }
 
@@ -149,24 +163,26 @@ void OneShotTimerManager::appPaused(bool paused) {
   }
 }
 
-void TimerUI::refreshBreakTimeUI(std::int64_t remaining, bool energyTimer) {
-  if (energyTimer && remaining <= 0) {
-    EnergySystemHandler& energy = *EnergySystemHandler::instance;
-    const auto changed = [&energy] {
-      preferences::set("EnergyLeft", energy.energySystem.availableEnergy);
-      CustomTeamManager::instance->EnableEnergy(energy.energySystem.availableEnergy);
-    };
-    ++energy.energySystem.availableEnergy;
-    changed();
-    if (energy.energySystem.availableEnergy != 5) {
-      const double refill = QxAppConfig::config->energyRefillTime * 60 * static_cast<double>(kTicksPerSecond);
-      const std::int64_t now =
-          QXTimer::instance ? QXTimer::instance->GetCurrentServerTime() : engine::time::localTicks();
-      energy.nextRefilAt = now + static_cast<std::int64_t>(refill);
-      energy.runTime = true;
-      changed();
-    }
+namespace {
+
+void grantEnergyPoint() {
+  constexpr int kFull = 5;
+  EnergySystemHandler& energy = *EnergySystemHandler::instance;
+  const int available = ++energy.energySystem.availableEnergy;
+  if (available != kFull) {
+    const double refill = QxAppConfig::config->energyRefillTime * 60 * static_cast<double>(kTicksPerSecond);
+    const std::int64_t now = QXTimer::instance ? QXTimer::instance->GetCurrentServerTime() : engine::time::localTicks();
+    energy.nextRefilAt = now + static_cast<std::int64_t>(refill);
+    energy.runTime = true;
   }
+  preferences::set("EnergyLeft", available);
+  CustomTeamManager::instance->EnableEnergy(available);
+}
+
+}  // namespace
+
+void TimerUI::refreshBreakTimeUI(std::int64_t remaining, bool energyTimer) {
+  if (energyTimer && remaining <= 0) grantEnergyPoint();
   timeSpan = remaining;
   const std::int64_t seconds = std::abs(remaining) / kTicksPerSecond;
   const auto show = [](const Digits& digits, std::int64_t number) {

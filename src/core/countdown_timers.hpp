@@ -31,6 +31,7 @@ class QXTimerOriginal : public engine::Component {
   int numberOFTimesToCall = 0;
   float passedTime = 0;
 
+  void configure(const engine::Attributes& attributes) override;
   bool isPaused() const;
   void setPaused(bool paused);
   int timeRemaining() const { return countDown - static_cast<int>(passedTime); }
@@ -100,3 +101,6 @@ class TimerUI : public engine::Component {
   Digits secondsText = widgets<engine::ui::Text>("seconds");
   std::int64_t timeSpan = 0;
 };
+
+/// Marks the place of a timer in a scene; it does nothing.
+class TimerExample : public engine::Component {};

@@ -15,5 +15,7 @@ struct CustomBuildSettings {
   static constexpr bool isForLowEndDevices = false;
   /// A match that another version has saved may not be resumed.
   static constexpr bool isSaveModeCompatible = false;
+  /// The build type "Debug".
+  static const bool isDevelopmentBuild;
   static inline bool isCheatMode = false;
 };

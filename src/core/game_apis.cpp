@@ -56,28 +56,34 @@ void GameAPIs::SetupPvPUrls() {
 void GameAPIs::SetupZCLUrls(bool isStaging) {
   const BuildSettings& hosts = BuildSettings::get();
   zclBaseURL = baseOf(isStaging ? hosts.contestHostStaging : hosts.contestHost) + "v1/api/";
-  build(zclBaseURL, {{campaignURL, "ActiveUpcoming"},
-                     {loginURL, "login"},
-                     {checkPinURL, "checkPIN"},
-                     {setPinURL, "setupPIN"},
-                     {forgotPinURL, "forgetPIN"},
-                     {walletURL, "wallet"},
-                     {transactionHistoryURL, "transactionHistory"},
-                     {tournamentHistoryURL, "contestHistory"},
-                     {hallOfFameURL, "hallOfFame"},
-                     {scorePost, "scorePost"},
-                     {zclLocking, "zclLocking"},
-                     {verifyUPI, "verifyAccount"},
-                     {verifyStatusUPI, "VerifyUpiStatus"},
-                     {initiatePayment, "initiatePayment"},
-                     {initiatePaymentStatus, "initiatePaymentUpiStatus"},
-                     {leaderboard, "leaderboardData"},
-                     {getRefferalInfo, "referralInfo"},
-                     {updateReferralReward, "updateReferralReward"},
-                     {getReferralHistory, "referralHistory"},
-                     {contestRewardNotification, "contestRewardNotification"},
-                     {updateRewardNotification, "updateRewardNotification"},
-                     {accessCode, "accessCode"}});
+  buildContestAddresses(zclBaseURL);
+}
+
+void GameAPIs::InitOrResetZCLAPis() { buildContestAddresses(""); }
+
+void GameAPIs::buildContestAddresses(const std::string& base) {
+  build(base, {{campaignURL, "ActiveUpcoming"},
+               {loginURL, "login"},
+               {checkPinURL, "checkPIN"},
+               {setPinURL, "setupPIN"},
+               {forgotPinURL, "forgetPIN"},
+               {walletURL, "wallet"},
+               {transactionHistoryURL, "transactionHistory"},
+               {tournamentHistoryURL, "contestHistory"},
+               {hallOfFameURL, "hallOfFame"},
+               {scorePost, "scorePost"},
+               {zclLocking, "zclLocking"},
+               {verifyUPI, "verifyAccount"},
+               {verifyStatusUPI, "VerifyUpiStatus"},
+               {initiatePayment, "initiatePayment"},
+               {initiatePaymentStatus, "initiatePaymentUpiStatus"},
+               {leaderboard, "leaderboardData"},
+               {getRefferalInfo, "referralInfo"},
+               {updateReferralReward, "updateReferralReward"},
+               {getReferralHistory, "referralHistory"},
+               {contestRewardNotification, "contestRewardNotification"},
+               {updateRewardNotification, "updateRewardNotification"},
+               {accessCode, "accessCode"}});
 }
 
 std::string GameAPIs::GetConfigAPIUrl() { return baseOf(BuildSettings::get().configHost) + "1.0/Configapp"; }

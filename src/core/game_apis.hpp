@@ -35,6 +35,8 @@ class GameAPIs {
   static void Setup();
   static void SetupPvPUrls();
   static void SetupZCLUrls(bool isStaging);
+  /// Leaves the contest service its bare paths.
+  static void InitOrResetZCLAPis();
 
   static std::string GetConfigAPIUrl();
   static std::string GetTimeAPIUrl();
@@ -43,4 +45,7 @@ class GameAPIs {
   /// Whether the contest service uses its staging host; setting it rebuilds that service's addresses.
   static bool isStagingEnableZCL();
   static void setStagingEnableZCL(bool staging);
+
+ private:
+  static void buildContestAddresses(const std::string& base);
 };

@@ -40,6 +40,9 @@ class GameProfileManager : public engine::Component {
   void SetUserProfile(Profile profile, bool onLogout);
   /// The stored profile of a user, else a new guest.
   Profile GetUserProfile(std::string_view userId);
+  void GetUserProfile(std::string_view userId, const std::function<void(const Profile&)>& callback) {
+    callback(GetUserProfile(userId));
+  }
   void DoSignIn();
   void OnSignInButton();
   bool NeedToShowForcedLogin() const;

@@ -2,6 +2,7 @@
 
 #include "core/analytics_event_system.hpp"
 #include "core/app_config.hpp"
+#include "core/custom_build_settings.hpp"
 #include "core/my_debug.hpp"
 #include "core/qx_app_config.hpp"
 #include "core/sign_in_ui_manager.hpp"
@@ -56,7 +57,7 @@ void GPGLoginManager::m_SignIn(std::string_view type, std::string_view location,
     player::signIn();
   } catch (const std::exception& problem) {
     MyDebug::logError("Game services: the sign-in could not begin: " + std::string(problem.what()));
-    NotificationMessage::nm->ComeAndShow("Invalid attempt. Try again");
+    NotificationMessage::tell("Invalid attempt. Try again");
     return OnFailedLogin.raise("InternalError", firtsAttempt);
   }
   run(signIn(std::string(type), std::string(location), firtsAttempt), engine::WhenHidden::goesOn, "signIn");
@@ -96,6 +97,7 @@ void GPGLoginManager::recordOutcome(std::string_view type, std::string_view loca
 }
 
 bool GPGLoginManager::IsGooglePlayLoggedIn() const {
+  if (CustomBuildSettings::isDevelopmentBuild && isLoggedInEditor) return true;
   return isGpgLoggedIn && player::isSignedIn() &&
          (!authorizationCode.empty() || !QxAppConfig::config->enableGpgAuthentication);
 }
@@ -119,7 +121,7 @@ void GPGLoginManager::OpenSavedGame(std::string_view filename, bool saving) {
   const std::string saved = player::savedGame(filename).value_or("");
   if (saved.empty()) return;
   // The progress on this device is given up only for a text that can be read.
-  if (!engine::text::isUtf8(saved) || !engine::json::parse(saved))
+  if (!engine::text::isUtf8(saved) || !engine::json::parse(saved).value_or(nullptr).isObject())
     return MyDebug::logError("The saved championship cannot be read and was left alone");
   if (championship->CheckProgressToReadOrWrite(saved)) return OpenSavedGame(filename, true);
   preferences::set(WTCManager::key, saved);

@@ -18,6 +18,8 @@ class GPGLoginManager : public engine::Component {
   static engine::Event<const engine::ui::Sprite&> OnFetchprofilePic;
   static inline engine::ui::Sprite UserPic;
 
+  /// Makes every sign-in test true, in a development build.
+  bool isLoggedInEditor = false;
   bool isLoginInProgress = false;
   bool hasTappedSignInButton = false;
   std::string authorizationCode;
@@ -28,7 +30,12 @@ class GPGLoginManager : public engine::Component {
   bool LoggedIntoLastSession() const;
   /// Opens the cloud's copy of the test championship, to read or to write it.
   void OpenSavedGame(std::string_view filename, bool saving);
+
+  // Nobody ever signs out, and the card mode has no login of its own.
   void SignOut() {}
+  void OnLogoutPvP() {}
+  void LoginPvPInEditor() {}
+  void ApiCallPvPLogin() {}
 
  private:
   void wake() override;

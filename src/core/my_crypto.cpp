@@ -30,16 +30,18 @@ std::string MyCrypto::Decrypt(std::string_view text, int /*keyCode*/, bool /*lbM
 std::string MyCrypto::GetKey(int /*keyCode*/) { return crypto::sha256(BuildSettings::get().cipherKey).substr(0, 16); }
 std::string MyCrypto::GetIV() { return crypto::sha256(BuildSettings::get().cipherStart).substr(0, 16); }
 
-namespace {
-// The digits themselves are the bytes of key and start vector.
-std::string resultKey() { return CryptoLib::getHashSha256(BuildSettings::get().resultCipherKey, 32); }
-std::string resultStart() { return CryptoLib::getHashSha256(BuildSettings::get().resultCipherStart, 32).substr(0, 16); }
-}  // namespace
+std::string CryptoLib::Encrypt(std::string_view plainText) { return encryptDecrypt(plainText, EncryptMode::ENCRYPT); }
+std::string CryptoLib::Decrypt(std::string_view cipherText) { return encryptDecrypt(cipherText, EncryptMode::DECRYPT); }
 
-std::string CryptoLib::Encrypt(std::string_view plainText) {
-  return crypto::toBase64(crypto::encrypt(plainText, resultKey(), resultStart()));
+std::string CryptoLib::encryptDecrypt(std::string_view inputText, EncryptMode mode) {
+  // The digits themselves are the bytes of key and start vector.
+  const std::string key = getKey(), start = getIV().substr(0, 16);
+  if (mode == EncryptMode::DECRYPT) return decoded(inputText, key, start);
+  return crypto::toBase64(crypto::encrypt(inputText, key, start));
 }
-std::string CryptoLib::Decrypt(std::string_view cipherText) { return decoded(cipherText, resultKey(), resultStart()); }
+
+std::string CryptoLib::getKey() { return getHashSha256(BuildSettings::get().resultCipherKey, 32); }
+std::string CryptoLib::getIV() { return getHashSha256(BuildSettings::get().resultCipherStart, 32); }
 std::string CryptoLib::getHashSha256(std::string_view text, int length) {
   return crypto::hex(crypto::sha256(text)).substr(0, static_cast<std::size_t>(length));
 }

@@ -21,10 +21,17 @@ class MyCrypto {
 /// A second cipher with its own pass phrases, for the checksum of a level's result.
 class CryptoLib {
  public:
+  enum class EncryptMode { ENCRYPT, DECRYPT };
+
   static std::string Encrypt(std::string_view plainText);
   static std::string Decrypt(std::string_view cipherText);
   /// In lower-case hexadecimal digits, cut to `length`.
   static std::string getHashSha256(std::string_view text, int length);
+
+ private:
+  static std::string getKey();
+  static std::string getIV();
+  static std::string encryptDecrypt(std::string_view inputText, EncryptMode mode);
 };
 
 }  // namespace Kova::Core::Common

@@ -2,6 +2,7 @@
 
 #include <limits>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -69,6 +70,7 @@ class MyMath {
   /// The first point above the number, and its index; else the last one.
   static float clampToArrayPoints(float number, const std::vector<float>& points, int& index);
   static int RandomSign();
+  static std::vector<int> arrayToList(std::span<const int> values) { return {values.begin(), values.end()}; }
 
   /// Where the line enters or leaves the circle, going on from `start` towards `end`; NaN where it misses. 65 m along
   /// `start` where the point does not lie between the two.

@@ -89,5 +89,9 @@ void NoInternetHandler::ErrorHandler(const Action& sendToPreviousScreenMethod, s
 }
 
 void NoInternetHandler::NoInternetHandlerToast(std::string_view toastMessage) {
-  if (NotificationMessage::nm) NotificationMessage::nm->ComeAndShow(engine::text::upper(toastMessage));
+  NotificationMessage::tell(engine::text::upper(toastMessage));
 }
+
+void NoInternetHandler::retry(const Action& tryThis) { call(tryThis); }
+
+void NoInternetHandler::RetryAction(const Action& /*retryAction*/) { MyDebug::logError("RetryAction retries nothing"); }

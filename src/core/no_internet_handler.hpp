@@ -24,4 +24,9 @@ class NoInternetHandler {
   static void ErrorHandler(const Action& sendToPreviousScreenMethod, std::string_view modalPopupTitle,
                            std::string_view modalPopupMessage);
   static void NoInternetHandlerToast(std::string_view toastMessage);
+
+  static void retry(const Action& tryThis);
+  /// Runs nothing, and says so in the log.
+  static void RetryAction(const Action& retryAction);
+  static bool isPingAvailable() { return true; }
 };

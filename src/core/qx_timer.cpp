@@ -6,6 +6,7 @@
 #include "core/game_apis.hpp"
 #include "core/my_debug.hpp"
 #include "core/qx_app_config.hpp"
+#include "core/wait_for_real_seconds.hpp"
 #include "engine/dates.hpp"
 #include "engine/http.hpp"
 #include "engine/json.hpp"
@@ -65,7 +66,7 @@ engine::Routine QXTimer::tick() {
       }
     }
     everyUpdate.raise();
-    co_await engine::realSeconds(static_cast<float>(updateRate));
+    co_await WaitForRealSeconds(static_cast<float>(updateRate));
   }
 }
 

@@ -5,21 +5,16 @@
 #include "core/my_debug.hpp"
 #include "economy/transaction_manager.hpp"
 #include "engine/services_player.hpp"
-#include "presentation/sfx_manager.hpp"
 #include "pvp/pvp_manager.hpp"
+#include "shell/game_utility.hpp"
 #include "shell/load_game_menu.hpp"
 
 ENGINE_COMPONENT(SignInUIManager, action(&SignInUIManager::OnClickSiginButton),
                  action(&SignInUIManager::OnClickKeepServerData), action(&SignInUIManager::OnClickKeepLocalData))
 ENGINE_COMPONENT(MenuProfile)
 ENGINE_COMPONENT(PlayServicesPanel, action(&PlayServicesPanel::leaderboardBtn),
-                 action(&PlayServicesPanel::achievementBtn))
-
-namespace {
-void playButtonSound() {
-  if (SFXManager::instance) SFXManager::instance->PlayButtonSFX();
-}
-}  // namespace
+                 action(&PlayServicesPanel::achievementBtn), action(&PlayServicesPanel::signInBtn),
+                 action(&PlayServicesPanel::logOutBtn))
 
 engine::Ref<SignInUIManager> SignInUIManager::instance;
 engine::Ref<PlayServicesPanel> PlayServicesPanel::instance;
@@ -86,7 +81,7 @@ void SignInUIManager::ShowExistingDataPopup(const std::shared_ptr<UserProfile>& 
 
 void SignInUIManager::closeExistingDataPopup() {
   if (LoadGameMenu::instance) LoadGameMenu::instance->EnableMenuAd();
-  playButtonSound();
+  GameUtility::playButtonSound();
   GOExistingDataFound.hide();
 }
 
@@ -105,7 +100,7 @@ void SignInUIManager::UpdateUserProfilePic(const engine::ui::Sprite& img) {
 }
 
 void SignInUIManager::OnClickSiginButton() {
-  playButtonSound();
+  GameUtility::playButtonSound();
   GameProfileManager::instance->OnSignInButton();
 }
 
@@ -148,10 +143,10 @@ void MenuProfile::showChildren(bool show) {
 
 void PlayServicesPanel::leaderboardBtn() {
   MyDebug::_log("leaderboardBtn");
-  playButtonSound();
+  GameUtility::playButtonSound();
 }
 
 void PlayServicesPanel::achievementBtn() {
   MyDebug::_log("achievementBtn");
-  playButtonSound();
+  GameUtility::playButtonSound();
 }

@@ -51,6 +51,7 @@ void StadiumAssetBundlesHandling::setBundleAvailabilityInCache(std::string_view 
 
 engine::Routine StadiumAssetBundlesHandling::LoadFromCache(Stadium stadium) {
   const auto request = engine::retrievePack(stadium->bundleUrl);
+  if (request->isWaitingForWifi()) co_await AssetBundleBase::askForMobileData(request);
   co_await engine::until([&request] { return request->isDone(); });
   if (!request->error().empty())
     co_return engine::logError("downloaded bundled had an error" + stadium->stadiumName + " :: error is " +
@@ -68,6 +69,7 @@ engine::Routine StadiumAssetBundlesHandling::DownloadBundle(engine::Ref<StadiumI
     if (tile->progressBar) tile->progressBar->fill = request->progress();
   };
   while (!request->isDone()) {
+    if (request->isWaitingForWifi()) co_await AssetBundleBase::askForMobileData(request);
     if (tile && !stadium->isDownloadInProgress) {
       stadium->isDownloadInProgress = true;
       if (tile->GO_Download) tile->GO_Download->hide();
@@ -82,11 +84,15 @@ engine::Routine StadiumAssetBundlesHandling::DownloadBundle(engine::Ref<StadiumI
     co_return CallBackObBundleDownload(stadium, tile);
   }
   stadium->isDownloadInProgress = false;
+  alertFailure(tile, request->error());
+}
+
+void StadiumAssetBundlesHandling::alertFailure(const engine::Ref<StadiumItem>& tile, const std::string& error) {
   const auto resetTile = [tile] {
     if (tile) tile->ResetUI();
   };
   const bool online = GameUtility::IsInternetAvailable();
-  if (online) engine::logError("bundlerequest download had an error:" + request->error());
+  if (online) engine::logError("bundlerequest download had an error:" + error);
   // Behind another dialog the tile alone tells that it did not work.
   if (!ModalPanel::Instance().Alert(online ? " Download failed. Try again!"
                                            : "Unable to find internet connection.\nCheck your connection and retry",
@@ -95,12 +101,23 @@ engine::Routine StadiumAssetBundlesHandling::DownloadBundle(engine::Ref<StadiumI
 }
 
 void StadiumAssetBundlesHandling::CallBackObBundleDownload(const Stadium& stadium, StadiumItem* tile) {
-  if (!stadium->isStadiumAssetAssigned && !isBundleAvailableInCache(stadium->id)) {
-    setBundleAvailabilityInCache(stadium->id, 1);
-    if (NotificationMessage::nm)
-      NotificationMessage::nm->ComeAndShow(stadium->displayName + " Stadium is ready to use");
-  }
+  if (!stadium->isStadiumAssetAssigned && !isBundleAvailableInCache(stadium->id))
+    SetBundleAVailabiltyOnCompletedDownload(stadium->id, stadium->displayName);
+  HideProgressBarWhenDownloadCompleted(tile);
+  MakeDownloadCompleted(stadium);
+}
+
+void StadiumAssetBundlesHandling::SetBundleAVailabiltyOnCompletedDownload(std::string_view id,
+                                                                          std::string_view stadiumName) {
+  setBundleAvailabilityInCache(id, 1);
+  NotificationMessage::tell(std::string(stadiumName) + " Stadium is ready to use");
+}
+
+void StadiumAssetBundlesHandling::HideProgressBarWhenDownloadCompleted(StadiumItem* tile) {
   if (tile && tile->GO_ProgressBar) tile->GO_ProgressBar->hide();
+}
+
+void StadiumAssetBundlesHandling::MakeDownloadCompleted(const Stadium& stadium) {
   stadium->isStadiumAssetAssigned = true;
   stadium->isDownloadInProgress = false;
 }
@@ -115,10 +132,12 @@ ObjectTemplate StadiumAssetBundlesHandling::GetStadiumForGame(const std::string&
   const std::string id(StadiumInfo::currentId(wanted));
   if (isBuiltIn(id)) return id;
   if (const auto pack = stadiumBundles.find(id); pack != stadiumBundles.end())
-    return pack->second->hasTemplate(id) ? id : StadiumInfo::kQuenholt;
+    return pack->second->hasTemplate(id) ? id : LoadandGetMumbaiPrefab();
   engine::logInfo("Did not find selected stadium's bundle while loading gamepley, that is why showing mumbai stadium ");
-  return StadiumInfo::kQuenholt;
+  return LoadandGetMumbaiPrefab();
 }
+
+ObjectTemplate StadiumAssetBundlesHandling::LoadandGetMumbaiPrefab() { return StadiumInfo::kQuenholt; }
 
 ObjectTemplate StadiumAssetBundlesHandling::GetFromBundle(const std::string& stadiumid,
                                                           std::string_view assetid) const {

@@ -32,9 +32,14 @@ class StadiumAssetBundlesHandling : public engine::Component {
   bool isBundleAvailableInCache(std::string_view id) const;
   void setBundleAvailabilityInCache(std::string_view id, int value);
   void CallBackObBundleDownload(const Stadium& stadium, StadiumItem* tile);
+  void SetBundleAVailabiltyOnCompletedDownload(std::string_view id, std::string_view stadiumName);
+  static void HideProgressBarWhenDownloadCompleted(StadiumItem* tile);
+  static void MakeDownloadCompleted(const Stadium& stadium);
   bool IsAnyDownloadInProgress() const;
   /// The template of the match's stadium, or of a built-in one where it is not there.
   ObjectTemplate GetStadiumForGame(const std::string& id);
+  /// The stadium that stands in for a missing one.
+  static ObjectTemplate LoadandGetMumbaiPrefab();
   /// A named template of a stadium's pack; none for the built-in ones.
   ObjectTemplate GetFromBundle(const std::string& stadiumid, std::string_view assetid) const;
   void ClearCache();
@@ -45,6 +50,7 @@ class StadiumAssetBundlesHandling : public engine::Component {
   void start() override;
   engine::Routine DownloadBundle(engine::Ref<StadiumItem> tile);
   engine::Routine LoadFromCache(Stadium stadium);
+  static void alertFailure(const engine::Ref<StadiumItem>& tile, const std::string& error);
 
   std::map<std::string, std::shared_ptr<engine::AssetPack>> stadiumBundles;
 };

@@ -4,11 +4,11 @@
 
 #include "core/app_config.hpp"
 #include "core/custom_build_settings.hpp"
+#include "core/match_facts.hpp"
 #include "core/my_debug.hpp"
 #include "core/qx_app_config.hpp"
 #include "engine/graphics/quality.hpp"
 #include "engine/preferences.hpp"
-#include "match/match.hpp"
 
 namespace preferences = engine::preferences;
 using Kova::Core::Common::ControlType;
@@ -21,7 +21,6 @@ bool isOn(std::string_view key, int fallback) { return preferences::getInt(key, 
 void store(std::string_view key, bool on) { preferences::set(key, on ? 1 : 0); }
 void storeText(std::string_view key, bool on) { preferences::set(key, on ? "True" : "False"); }
 
-bool isRealtimeMatch() { return Match::mmd && Match::mmd->isMP(); }
 bool isKeptFromReplays() { return CustomBuildSettings::isLowEndDevice() && !QxAppConfig::config->lowEndReplaySettings; }
 
 }  // namespace
@@ -57,7 +56,7 @@ bool UserPreferences::FTUEStartedFromSettings() const { return isOn("FTUEStarted
 void UserPreferences::setFTUEStartedFromSettings(bool on) { store("FTUEStartedFromSettings", on); }
 
 bool UserPreferences::IsReplayActive() {
-  if (isRealtimeMatch()) return false;
+  if (MatchFacts::isRealtime()) return false;
   if (isKeptFromReplays() && isOn("isReplayActive", 0)) setReplay(false);
   return isOn("isReplayActive", 1);
 }
@@ -68,7 +67,7 @@ void UserPreferences::setReplay(bool on) {
 
 bool UserPreferences::IsRecordingActive() {
   if (isKeptFromReplays() && isOn("isRecordingActive", 0)) setRecording(false);
-  if (isRealtimeMatch()) return false;
+  if (MatchFacts::isRealtime()) return false;
   return isOn("isRecordingActive", CustomBuildSettings::isLowEndDevice() ? 0 : 1);
 }
 void UserPreferences::setRecording(bool on) {

@@ -53,6 +53,26 @@ UserProfile::UserProfile(std::string_view playerName, std::string_view type, std
   status = state;
 }
 
+UserProfile::UserProfile(std::string userId, std::string emailId, std::string name, std::string userType,
+                         std::string googleId, std::string googleAccessToken, int teamSkillPoints, double timestamp,
+                         int stars, int ticketSlots, Wallet wallet, std::string accessToken, std::string lastSyncId,
+                         std::string checksum, std::vector<UserAssets> unlockedItems)
+    : userId(std::move(userId)),
+      emailId(std::move(emailId)),
+      name(std::move(name)),
+      userType(std::move(userType)),
+      googleId(std::move(googleId)),
+      googleAccessToken(std::move(googleAccessToken)),
+      teamSkillPoints(teamSkillPoints),
+      stars(stars),
+      ticketSlots(ticketSlots),
+      wallet(wallet),
+      accessToken(std::move(accessToken)),
+      lastSyncId(std::move(lastSyncId)),
+      timestamp(timestamp),
+      checksum(std::move(checksum)),
+      unlockedItems(std::move(unlockedItems)) {}
+
 std::shared_ptr<UserProfile> UserProfile::from(const engine::json::Value& fields) {
   if (!engine::json::fits<UserProfile>(fields)) return nullptr;
   auto profile = std::make_shared<UserProfile>();

@@ -67,6 +67,10 @@ class UserProfile {
   UserProfile();
   UserProfile(std::string_view playerName, std::string_view type, std::string_view googleplayId, int slots,
               Wallet purse, ProfileStatus state);
+  UserProfile(std::string userId, std::string emailId, std::string name, std::string userType, std::string googleId,
+              std::string googleAccessToken, int teamSkillPoints, double timestamp, int stars, int ticketSlots,
+              Wallet wallet, std::string accessToken, std::string lastSyncId, std::string checksum,
+              std::vector<UserAssets> unlockedItems);
   /// None where any of its fields is of another kind: half a profile would overwrite a whole one.
   static std::shared_ptr<UserProfile> from(const engine::json::Value& fields);
   /// A new guest.

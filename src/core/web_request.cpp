@@ -18,11 +18,17 @@ RequestPostDataWithDict::RequestPostDataWithDict(RequestData data)
     : RequestPostDataWithDict(std::move(data), currentUserId()) {}
 
 RequestPostDataWithDict::RequestPostDataWithDict(RequestData data, std::string_view user)
+    : RequestPostDataWithDict(std::move(data), GameAPIs::partnerNameVal, GameAPIs::versionNumberVal,
+                              GameAPIs::versionNameVal, GameAPIs::packageNameVal, user) {}
+
+RequestPostDataWithDict::RequestPostDataWithDict(RequestData data, std::string_view partner, std::string_view number,
+                                                 std::string_view version, std::string_view package,
+                                                 std::string_view user)
     : requestData(std::move(data)),
-      partnerName(GameAPIs::partnerNameVal),
-      versionNumber(GameAPIs::versionNumberVal),
-      versionName(GameAPIs::versionNameVal),
-      packageName(GameAPIs::packageNameVal),
+      partnerName(partner),
+      versionNumber(number),
+      versionName(version),
+      packageName(package),
       userId(user) {}
 
 RegisterationRequest::RegisterationRequest(std::string_view type, std::string_view playerName, std::string_view email,

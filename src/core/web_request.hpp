@@ -49,6 +49,8 @@ struct RequestPostDataWithDict {
   /// For the current profile, or for another user.
   explicit RequestPostDataWithDict(RequestData data);
   RequestPostDataWithDict(RequestData data, std::string_view user);
+  RequestPostDataWithDict(RequestData data, std::string_view partner, std::string_view number, std::string_view version,
+                          std::string_view package, std::string_view user);
 };
 
 /// The same, whose data is a record.
@@ -59,14 +61,18 @@ struct RequestPostDataWithoutDict {
   std::string userId;
   FIELDS(requestData, partnerName, versionNumber, versionName, packageName, userId)
 
-  explicit RequestPostDataWithoutDict(Record data) : requestData(std::move(data)) {
-    const RequestPostDataWithDict identity{RequestData()};
-    partnerName = identity.partnerName;
-    versionNumber = identity.versionNumber;
-    versionName = identity.versionName;
-    packageName = identity.packageName;
-    userId = identity.userId;
-  }
+  explicit RequestPostDataWithoutDict(Record data,
+                                      const RequestPostDataWithDict& like = RequestPostDataWithDict(RequestData()))
+      : RequestPostDataWithoutDict(std::move(data), like.partnerName, like.versionNumber, like.versionName,
+                                   like.packageName, like.userId) {}
+  RequestPostDataWithoutDict(Record data, std::string_view partner, std::string_view number, std::string_view version,
+                             std::string_view package, std::string_view user)
+      : requestData(std::move(data)),
+        partnerName(partner),
+        versionNumber(number),
+        versionName(version),
+        packageName(package),
+        userId(user) {}
 };
 
 /// The contest server's and, as `PMRequestPostDataWihoutDict`, one of the level mode's; `userID` has a capital D.

@@ -19,20 +19,26 @@ namespace {
 
 Network network = Network::measured;
 
-bool anyInterfaceIsUp() {
+/// The best of those that are up.
+Network measure() {
   ifaddrs* all = nullptr;
-  if (getifaddrs(&all) != 0) return false;
-  bool found = false;
-  for (const ifaddrs* at = all; at && !found; at = at->ifa_next)
-    found = at->ifa_addr && (at->ifa_flags & IFF_RUNNING) && !(at->ifa_flags & IFF_LOOPBACK) &&
-            (at->ifa_addr->sa_family == AF_INET || at->ifa_addr->sa_family == AF_INET6);
+  if (getifaddrs(&all) != 0) return Network::down;
+  Network best = Network::down;
+  for (const ifaddrs* at = all; at && best != Network::up; at = at->ifa_next) {
+    if (!at->ifa_addr || !(at->ifa_flags & IFF_RUNNING) || (at->ifa_flags & IFF_LOOPBACK)) continue;
+    if (at->ifa_addr->sa_family != AF_INET && at->ifa_addr->sa_family != AF_INET6) continue;
+    best = std::string_view(at->ifa_name).starts_with("ww") ? Network::mobile : Network::up;
+  }
   freeifaddrs(all);
-  return found;
+  return best;
 }
+
+Network current() { return network == Network::measured ? measure() : network; }
 
 }  // namespace
 
-bool isOnline() { return network == Network::measured ? anyInterfaceIsUp() : network == Network::up; }
+bool isOnline() { return current() != Network::down; }
+bool isOnMobileData() { return current() == Network::mobile; }
 void setNetwork(Network state) { network = state; }
 
 int memory() {

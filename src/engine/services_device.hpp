@@ -7,7 +7,9 @@ namespace engine::device {
 
 /// Whether any network is up; no server is asked. Where the game serves itself it needs none.
 bool isOnline();
-enum class Network { measured, up, down };
+/// Whether the only networks that are up are a modem's, whose data may cost money.
+bool isOnMobileData();
+enum class Network { measured, up, mobile, down };
 void setNetwork(Network network);
 
 /// In MB.

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/files.hpp"
+#include "engine/services_device.hpp"
 #include "engine/time.hpp"
 
 namespace engine {
@@ -35,10 +36,12 @@ struct PackRequest::State {
   std::size_t all = 0;
   std::int64_t frame = time::frame();
   bool done = false;
+  bool mayUseMobileData = false;
   std::string error;
   std::shared_ptr<AssetPack> pack;
 
   fs::path beside() const { return home(name + ".new"); }
+  bool waits() const { return !left.empty() && !mayUseMobileData && device::isOnMobileData(); }
 
   void begin() {
     if (name.empty() || files::safeName(name) != name) return fail("InvalidName");
@@ -51,7 +54,7 @@ struct PackRequest::State {
     if (!all) fail("PackUnavailable");
   }
   void advance() {
-    if (done || frame == time::frame()) return;
+    if (done || frame == time::frame() || waits()) return;
     frame = time::frame();
     std::error_code problem;
     if (!left.empty()) {
@@ -88,6 +91,8 @@ const std::shared_ptr<AssetPack>& PackRequest::pack() const { return state_->pac
 void PackRequest::cancel() {
   if (!state_->done) state_->fail("Canceled");
 }
+bool PackRequest::isWaitingForWifi() const { return state_->waits(); }
+void PackRequest::allowMobileData() { state_->mayUseMobileData = true; }
 
 void setPackSource(fs::path folder) { source = std::move(folder); }
 

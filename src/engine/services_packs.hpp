@@ -33,6 +33,9 @@ class PackRequest {
   const std::string& error() const;
   const std::shared_ptr<AssetPack>& pack() const;
   void cancel();
+  /// On mobile data a download stands still until it is allowed to go on.
+  bool isWaitingForWifi() const;
+  void allowMobileData();
 
  private:
   friend std::shared_ptr<PackRequest> retrievePack(std::string_view name);

@@ -24,7 +24,7 @@ std::string keyName(SDL_Keycode key) {
   return name;
 }
 
-const Window* openWindow = nullptr;
+Window* openWindow = nullptr;
 std::size_t mostQueuedFrames = 2;
 
 }  // namespace
@@ -54,7 +54,7 @@ struct Window::Parts {
   void take(const SDL_Event& event);
 };
 
-const Window* Window::current() { return openWindow; }
+Window* Window::current() { return openWindow; }
 
 Window::Window() : parts_(std::make_unique<Parts>()) {}
 Window::~Window() { close(); }

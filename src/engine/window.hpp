@@ -42,7 +42,7 @@ class Window {
   std::string graphicsVersion() const;
 
   /// The one that is open; null where there is none.
-  static const Window* current();
+  static Window* current();
 
  private:
   struct Parts;

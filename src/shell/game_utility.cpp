@@ -9,6 +9,7 @@
 #include "engine/services_device.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
+#include "presentation/sfx_manager.hpp"
 #include "shell/modal_panel.hpp"
 
 using engine::ui::Rect;
@@ -21,11 +22,17 @@ Rect placeOf(const Widget& widget) {
   place.at += engine::vec2(widget.localPose().position);
   return place;
 }
+/// From its least corner, also where a size is negative.
+Rect upright(const Rect& place) { return {glm::min(place.at, place.end()), glm::abs(place.size)}; }
 }  // namespace
 
 bool GameUtility::IsInternetAvailable() { return engine::device::isOnline(); }
 std::string GameUtility::PathStub() { return engine::files::dataFolder().string(); }
 const std::string& GameUtility::CurrentScene() { return engine::sceneName(); }
+
+void GameUtility::playButtonSound() {
+  if (SFXManager::instance) SFXManager::instance->PlayButtonSFX();
+}
 
 float GameUtility::NormalTimeScale() {
   MyDebug::_log("get timescale normal ");
@@ -65,8 +72,8 @@ void ButtonExtension::HandleVisibility(engine::ui::Button& button, bool show, bo
 }
 
 bool RectTransformExtension::RectOverlaps(const Widget& a, const Widget& b) {
-  const Rect first = placeOf(a);
-  const Rect second = placeOf(b);
+  const Rect first = upright(placeOf(a));
+  const Rect second = upright(placeOf(b));
   return second.at.x < first.end().x && second.end().x > first.at.x && second.at.y < first.end().y &&
          second.end().y > first.at.y;
 }

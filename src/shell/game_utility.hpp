@@ -26,6 +26,8 @@ class GameUtility {
   static bool IsGameSceneRunning() { return CurrentScene() == "GameScene"; }
   static bool IsLoadingSceneRunning() { return CurrentScene() == "LoadingScreen"; }
 
+  static void playButtonSound();
+
   static float NormalTimeScale();
   static void SetTimeScaleToZero();
 

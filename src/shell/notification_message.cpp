@@ -20,6 +20,7 @@ void NotificationMessage::ComeAndShow(std::string_view message) {
   messageText.text = message;
   toast.show();
   engine::ui::play(toast, "slideDown");
+  hiding.stop();  // the time of an older message must not cut this one short
   hiding = run(hideLater());
 }
 
@@ -30,11 +31,8 @@ engine::Routine NotificationMessage::hideLater() {
 }
 
 void NotificationMessage::HandleVisibilityOnPause(bool show) {
-  // A message's time is up with it: it must not cut the next one short.
-  hiding.stop();
   messageShowing = false;
-  if (!show) {
-    engine::ui::endMovement(toast);
-    toast.hide();
-  }
+  if (show) return;
+  engine::ui::endMovement(toast);
+  toast.hide();
 }

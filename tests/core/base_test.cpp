@@ -8,6 +8,7 @@
 #include "core/my_math.hpp"
 #include "core/my_security.hpp"
 #include "core/qx_app_config.hpp"
+#include "core/singleton.hpp"
 #include "core/user_preferences.hpp"
 #include "core/user_profile.hpp"
 #include "devtools/testing_manager.hpp"
@@ -15,6 +16,7 @@
 #include "engine/files.hpp"
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"
+#include "engine/scene.hpp"
 
 using namespace Kova::Core::Common;
 
@@ -111,6 +113,17 @@ TEST(MyMath, WorkedExamples) {
   list.Add(2, 'C');
   list.Add(9, 'D');
   EXPECT_EQ((std::string{list.getObject(0), list.getObject(1), list.getObject(2)}), "BCA");
+}
+
+TEST(Singleton, IsFoundOnceItIsThereAndForgottenWithIt) {
+  struct Cleaner : Singleton<Cleaner> {};
+  EXPECT_EQ(Cleaner::instance(), nullptr);
+  const engine::Ref<Cleaner> cleaner = engine::currentScene().root().add<Cleaner>();
+  EXPECT_EQ(Cleaner::instance(), cleaner.get());
+  cleaner->destroy();
+  engine::runFrame();
+  EXPECT_EQ(Cleaner::instance(), nullptr);
+  EXPECT_TRUE(ObjectExtensions::IsNull(cleaner));
 }
 
 TEST(UserProfile, PurseStaysWithinItsBounds) {

@@ -1,26 +1,29 @@
 #include <gtest/gtest.h>
 
-#include "core/analytics_event_system.hpp"
 #include "core/app_config.hpp"
-#include "core/core_services.hpp"
+#include "core/build_settings.hpp"
 #include "core/game_apis.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/gpg_login_manager.hpp"
-#include "core/local_services.hpp"
 #include "core/no_internet_handler.hpp"
 #include "core/pvp_loading_screen.hpp"
 #include "core/qx_app_config.hpp"
 #include "core/qx_timer.hpp"
+#include "core/services.hpp"
 #include "engine/dates.hpp"
 #include "engine/files.hpp"
+#include "engine/https_server.hpp"
 #include "engine/input.hpp"
 #include "engine/local_server.hpp"
 #include "engine/preferences.hpp"
 #include "engine/scene.hpp"
 #include "engine/services_device.hpp"
 #include "engine/services_player.hpp"
+#include "engine/text.hpp"
 #include "engine/time.hpp"
+#include "new_match.hpp"
 #include "presentation/stadium_info.hpp"
+#include "shell/game_utility.hpp"
 #include "shell/modal_panel.hpp"
 #include "shell/notification_message.hpp"
 
@@ -30,47 +33,6 @@ using engine::runFrames;
 using engine::runUntil;
 
 namespace {
-
-/// The game's services as at a start, on a device of its own.
-class Services : public testing::Test {
- protected:
-  ~Services() override {
-    stop();
-    server::setAnswering(true);
-    addLocalServices();
-    engine::player::setNextOutcome(engine::player::SignIn::success);
-  }
-  static void begin() {
-    stop();
-    CoreServices::ensure();
-    runFrames(1);
-  }
-  static void stop() {
-    if (CoreServices::instance) CoreServices::instance->object.destroy();
-    runFrames(1);
-  }
-  static void answer(const char* path, const std::string& text) {
-    server::add(path, [text](const auto&) { return server::answer(text); });
-  }
-  /// The button with this text, if it can be seen.
-  static engine::ui::Button* button(const std::string& text) {
-    for (const char* name : {"yes", "no", "cancel"}) {
-      auto& found = dynamic_cast<engine::ui::Button&>(ModalPanel::Instance().object.need(name));
-      if (found.text == text && found.isActive()) return &found;
-    }
-    return nullptr;
-  }
-  static void press(const std::string& text) {
-    ASSERT_TRUE(button(text)) << "no button " << text;
-    button(text)->press();
-  }
-
- private:
-  const bool emptied = [] {
-    preferences::removeAll();
-    return true;
-  }();
-};
 
 TEST_F(Services, TheFirstStartSignsTheLocalPlayerIn) {
   begin();
@@ -96,9 +58,9 @@ TEST_F(Services, AFirstStartReachesTheMenuWhateverTheServersDoAndSaysWhatIsWrong
     const char* told;
   } starts[] = {
       {"offline", false, true, "No Internet, Unable to login "},
-      {"a server that stalls", true, false, "Logging In"},
+      {"a server that stalls", true, false, "The server is slow. Play on while we log you in."},
       {"a server that answers nonsense", true, true,
-       "Couldn't login due to unexpected error.\nPlease try again later."},
+       "ErrorCouldn't login due to unexpected error.\nPlease try again later."},
   };
   for (const auto& start : starts) {
     SCOPED_TRACE(start.name);
@@ -113,15 +75,115 @@ TEST_F(Services, AFirstStartReachesTheMenuWhateverTheServersDoAndSaysWhatIsWrong
     EXPECT_TRUE(GameProfileManager::instance->currentUser->IsOrphanUser());
     EXPECT_FALSE(StadiumInfo::allStadiums.empty());
     EXPECT_EQ(GameMode::quick, QxAppConfig::config->quick);
-    std::string told;
-    const std::function<void(const engine::Object&)> read = [&](const engine::Object& at) {
-      if (const auto* text = dynamic_cast<const engine::ui::Text*>(&at); text && at.isActive())
-        told += text->text + "|";
-      for (const engine::Object* child : at.children()) read(*child);
-    };
-    read(CoreServices::instance->object);
-    EXPECT_NE(told.find(start.told), std::string::npos) << told;
+    EXPECT_FALSE(PvpLoadingScreen::IsVisible());
+    EXPECT_EQ(told(), start.told);
     ModalPanel::Instance().ClosePanel();
+  }
+}
+
+TEST_F(Services, ASlowLoginChangesThePlayerOnlyInTheMenu) {
+  server::setAnswering(false);
+  engine::openEmptyScene("MainMenu");
+  begin();
+  runFrames(60);
+  engine::openEmptyScene("GameScene");
+  server::setAnswering(true);
+  runFrames(60);
+  const auto& manager = *GameProfileManager::instance;
+  EXPECT_TRUE(manager.currentUser->IsOrphanUser());
+  engine::openEmptyScene("MainMenu");
+  runFrames(1);
+  EXPECT_FALSE(manager.currentUser->IsOrphanUser());
+}
+
+TEST_F(Services, ALoginThatThePlayerAskedForCoversTheMenuUntilItEnds) {
+  begin();
+  runFrames(10);
+  server::setAnswering(false);
+  engine::openEmptyScene("MainMenu");
+  GameProfileManager::instance->OnSignInButton();
+  runFrames(29 * 60);
+  EXPECT_TRUE(told().starts_with("Logging In")) << told();
+  runFrames(2 * 60);
+  EXPECT_TRUE(told().starts_with("Error")) << told();
+  EXPECT_FALSE(PvpLoadingScreen::IsVisible());
+}
+
+TEST_F(Services, AReturningPlayerLogsInSilentlyAndOnce) {
+  engine::openEmptyScene("MainMenu");
+  begin();
+  runFrames(20);
+  GameProfileManager::instance->currentUser->SetWallet({120, 0});
+
+  engine::openEmptyScene("splashCricket");
+  begin();
+  auto& manager = *GameProfileManager::instance;
+  int reconciled = 0;
+  manager.OnSetUserProfile.join(manager, [&](const auto&, bool) { ++reconciled; });
+  server::setAnswering(false);
+  runFrames(10);
+  GPGLoginManager::instance->m_SignIn("auto", "homescreen", false);
+  runFrames(10);
+  EXPECT_TRUE(manager.IsGameLoginInProgress);
+  EXPECT_EQ(told(), "");
+  server::setAnswering(true);
+  runFrames(10);
+  EXPECT_EQ(reconciled, 1);
+  EXPECT_EQ(manager.currentUser->Coins(), 120);
+}
+
+TEST_F(Services, ADeploymentsServerIsAskedOverHttps) {
+  HttpsServer host([](const std::string& request) {
+    const auto has = [&request](const char* text) { return request.find(text) != std::string::npos; };
+    if (has("POST /1.0/Configapp") && has("partnerName=tarvexhub&versionNumber=30049&versionName=9.1"))
+      return HttpsServer::reply(R"({"qxAppConfig":{"syncTime":77}})");
+    if (has("POST /1.0/Gettime")) return HttpsServer::reply(R"({"serverTime":"25-12-2024 7:05:09 PM"})");
+    if (has(R"({"requestData":{"userType":"registered",)") && has(R"("emailId":null)") &&
+        has(R"("userId":"Orphan_GP"})"))
+      return HttpsServer::reply(R"({"payload":{"status":{"value":true},"data":{"isNewDevice":false,
+                                    "userProfile":{"userId":"u7","googleId":"g7"}}}})");
+    return HttpsServer::reply("", "404 Not Found");
+  });
+  engine::http::trust(host.certificate.string());
+  engine::json::Value settings;
+  settings["appVersion"] = "9.1";
+  for (const char* service : {"configHost", "economyHost"})
+    settings[service] = engine::text::split(host.address, "/").at(2);
+  const auto file = engine::files::dataFolder() / "deployment.json";
+  engine::files::write(file, settings.write());
+  setenv("CRICKET_SETTINGS", file.c_str(), 1);
+  engine::device::setNetwork(engine::device::Network::up);
+  engine::openEmptyScene("MainMenu");
+  begin();
+  unsetenv("CRICKET_SETTINGS");
+
+  EXPECT_TRUE(runUntil([] {
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    return QxAppConfig::instance->appConfigLoaded && QXTimer::instance->hasServerTime() &&
+           GameProfileManager::instance->currentUser->userId == "u7";
+  }));
+  EXPECT_EQ(QxAppConfig::getDefault(), R"({"syncTime":77})");
+  BuildSettings::read();
+}
+
+TEST_F(Services, AFailedSignInTellsWhy) {
+  using engine::player::SignIn;
+  const std::tuple<SignIn, const char*, std::string> outcomes[] = {
+      {SignIn::canceled, "code", "Canceled"},
+      {SignIn::internalError, "code", "InternalError"},
+      {SignIn::success, "", "AuthenticationFailed"},
+  };
+  for (const auto& [outcome, code, expected] : outcomes) {
+    engine::player::setNextOutcome(outcome, code);
+    begin();
+    GPGLoginManager& services = *GPGLoginManager::instance;
+    std::string reason;
+    GPGLoginManager::OnFailedLogin.join(services, [&](const std::string& why, bool) { reason = why; });
+    takeEvents();
+    runFrames(10);
+    EXPECT_EQ(reason, expected);
+    EXPECT_FALSE(services.isLoginInProgress || services.IsGooglePlayLoggedIn() || services.LoggedIntoLastSession());
+    EXPECT_NE(takeEvents().find(R"("failure_reason":")" + expected), std::string::npos);
   }
 }
 
@@ -142,6 +204,7 @@ TEST_F(Services, EveryFailedLoginCanBeRepeated) {
       {head + R"({"isNewDevice":"no","userProfile":{}}}})", 201},
       {head + R"({"isNewDevice":false,"userProfile":{"userId":""}}}})", 201},
       {head + R"({"isNewDevice":false,"userProfile":{"userId":"someKey"}}}})", 201},
+      {head + R"({"isNewDevice":false,"userProfile":{"userId":"u1","wallet":{"coins":"many"}}}}})", 201},
       {R"({"payload":{"status":{"value":false,"code":77,"heading":"h","message":"m"},"data":null}})", 77},
   };
   for (const auto& [reply, expected] : replies) {
@@ -200,6 +263,28 @@ TEST_F(Services, AConfigurationChangesWhatItNamesAndNothingElse) {
   EXPECT_TRUE(QxAppConfig::GetModeAccessibility("Quick"));
   EXPECT_FALSE(QxAppConfig::GetModeAccessibilityWithoutLogin("Quick"));
   EXPECT_TRUE(QxAppConfig::GetModeAccessibility("Bags"));
+}
+
+TEST_F(Services, AModeThatOneConfigurationShortenedGrowsAgainWithTheNext) {
+  begin();
+  QxAppConfig::FromJsonOverwrite(R"({"quick":{"allowedOvers":[5,10]}})", false);
+  QxAppConfig::FromJsonOverwrite(R"({"quick":{"allowedOvers":[5,10,20]}})", true);
+  QxAppConfig::FromJsonOverwrite(R"({"quick":{"allowedOvers":[5,10,20,30,50]}})", true);  // more than its other lists
+  EXPECT_EQ(GameMode::quick->allowedOvers, (std::vector{5, 10, 20}));
+}
+
+TEST_F(Services, AConfigurationThatFailsLateLeavesTheMatchAlone) {
+  begin();
+  runFrames(10);
+  QxAppConfig::SetDefault(engine::json::write(*QxAppConfig::config));
+  preferences::set("lastSuccessfulPull", "0");
+  server::setAnswering(false);
+  begin();
+  Match& match = newMatch(GameMode::quick, Mode::FULLGAME, 5, "HARD");
+  ASSERT_TRUE(runUntil([] { return QxAppConfig::instance->appConfigLoaded; }));
+  EXPECT_EQ(match.gameMode->mode, Mode::FULLGAME);
+  EXPECT_EQ(match.gameMode->difficultyD.text, "HARD");
+  match.object.destroy();
 }
 
 TEST_F(Services, ALateConfigurationCountsForTheNextRun) {
@@ -271,6 +356,45 @@ TEST_F(Services, TheFirstDialogWinsAndClosesBeforeItActs) {
   dialog.ClosePanel();
 }
 
+TEST_F(Services, ThePressThatOpensADialogDoesNotAnswerIt) {
+  begin();
+  struct Asks : engine::Component {
+    void physicsStep() override {
+      ModalPanel::Instance().Alert("Leave?");
+      destroy();
+    }
+  };
+  engine::currentScene().root().add<Asks>();
+  engine::input::pressBack();
+  runFrames(3);
+  EXPECT_TRUE(ModalPanel::Instance().isShowing());
+}
+
+TEST_F(Services, TheFollowUpOfARefusedAlertRunsAtOnce) {
+  begin();
+  int followUps = 0;
+  const auto alert = [&](const char* scene) { GameUtility::SceneBaseAlert([&] { ++followUps; }, "a", "b", scene); };
+  alert("elsewhere");
+  alert("test");
+  EXPECT_EQ(followUps, 1);
+  alert("test");
+  EXPECT_EQ(followUps, 2);
+  press("OKAY");
+  EXPECT_EQ(followUps, 3);
+}
+
+TEST_F(Services, AnOldOverlaysDelayLeavesANewOneButStillRetries) {
+  begin();
+  bool retried = false;
+  PvpLoadingScreen::instance->Show(1, [&] { retried = true; });
+  PvpLoadingScreen::instance->Show("One");
+  runFrames(30);
+  PvpLoadingScreen::instance->Show("Two");
+  runFrames(100);
+  EXPECT_TRUE(retried);
+  EXPECT_EQ(told(), "Two..");
+}
+
 TEST_F(Services, OfflineThreeRetriesAreOffered) {
   begin();
   engine::device::setNetwork(engine::device::Network::down);
@@ -305,34 +429,12 @@ TEST_F(Services, AToastThatWasHiddenDoesNotCutTheNextOneShort) {
   EXPECT_TRUE(toast.isShowing());
   runFrames(130);
   EXPECT_FALSE(toast.isShowing());
-}
 
-TEST_F(Services, ARatingIsThankedForAndReported) {
-  begin();
-  engine::files::remove(engine::files::dataFolder() / "analytics.jsonl");
-  engine::Object& prompt = engine::build("rating_prompt", engine::currentScene().root());
-  const auto press = [&](const char* name) { dynamic_cast<engine::ui::Button&>(prompt.need(name)).press(); };
-  press("rate");  // without a star
-  EXPECT_FALSE(NotificationMessage::nm->isShowing());
-  press("star");
-  press("rate");
-  EXPECT_TRUE(NotificationMessage::nm->isShowing());
-  const std::string events = *engine::files::read(engine::files::dataFolder() / "analytics.jsonl");
-  EXPECT_NE(events.find(R"("Action":"Rate","match_id":"","Rating":"1"})"), std::string::npos) << events;
-}
-
-TEST_F(Services, AnEventNeverFailsForItsCaller) {
-  begin();
-  engine::files::remove(engine::files::dataFolder() / "analytics.jsonl");
-  AnalyticsEventSystem::MatchStart("Quick");  // there is no match
-  AnalyticsEventSystem::TDHomescreen("Quick");
-  AnalyticsEventSystem::TDHomescreen("Settings");
-  const std::string events = *engine::files::read(engine::files::dataFolder() / "analytics.jsonl");
-  EXPECT_EQ(events.find("Match_start"), std::string::npos);
-  EXPECT_NE(events.find(R"({"app_version":"3.49","action":"Quick","Is_First_Time":"True","user_type":"guest",)"
-                        R"("user_connection":"Online"})"),
-            std::string::npos);
-  EXPECT_NE(events.find(R"("action":"Settings","user_type")"), std::string::npos);
+  toast.HandleVisibilityOnPause(false);
+  toast.ComeAndShow("during the pause");
+  toast.HandleVisibilityOnPause(true);
+  runFrames(240);
+  EXPECT_EQ(told(), "");
 }
 
 }  // namespace

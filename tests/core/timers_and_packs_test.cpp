@@ -2,15 +2,19 @@
 
 #include <filesystem>
 
-#include "core/core_services.hpp"
+#include "core/auction_bundle_handler.hpp"
 #include "core/countdown_timers.hpp"
+#include "core/services.hpp"
 #include "core/stadium_asset_bundles_handling.hpp"
+#include "engine/dates.hpp"
 #include "engine/files.hpp"
 #include "engine/preferences.hpp"
 #include "engine/scene.hpp"
+#include "engine/services_device.hpp"
 #include "engine/services_packs.hpp"
 #include "engine/time.hpp"
 #include "presentation/stadium_item.hpp"
+#include "pvp/pvp_manager.hpp"
 #include "shell/modal_panel.hpp"
 #include "shell/notification_message.hpp"
 
@@ -54,14 +58,71 @@ TEST(Timers, AOneShotTimerEndsOnceAndOutlivesAPause) {
   EXPECT_FALSE(manager.getTimer("energy"));
 }
 
-TEST(StadiumPacks, ADownloadDrivesItsTileAndTheStadiumIsThere) {
-  engine::preferences::removeAll();
-  const auto source = engine::files::dataFolder() / "stadiums";
-  std::filesystem::create_directories(source / "std_new" / "templates");
-  engine::files::write(source / "std_new" / "templates" / "std_new.xml", "<object/>");
-  engine::setPackSource(source);
-  CoreServices::ensure();
-  engine::runFrames(1);
+TEST(Timers, TheEnergyTimerNeverShowsNoMinutesAndGrantsAPointAtItsEnd) {
+  auto& screen = engine::buildFrom(R"(<screen component="TimerUI"><text id="hours"/><text id="hours"/>
+                                      <text id="minutes"/><text id="minutes"/></screen>)",
+                                   engine::currentScene().root());
+  const auto shown = [&](int seconds) {
+    screen.component<TimerUI>().refreshBreakTimeUI(seconds * engine::dates::kTicksPerSecond, true);
+    std::string digits;
+    for (engine::Object* digit : screen.children()) digits += dynamic_cast<engine::ui::Text&>(*digit).text;
+    return digits;
+  };
+  EnergySystemHandler& energy = *EnergySystemHandler::instance;
+  energy.energySystem.availableEnergy = 4;
+  EXPECT_EQ(shown(3 * 3600 + 14 * 60), "0314");
+  EXPECT_EQ(shown(45), "0001");
+  shown(0);
+  EXPECT_EQ(engine::preferences::getInt("EnergyLeft"), 5);
+  EXPECT_FALSE(energy.runTime);
+}
+
+/// A stadium and the auction are on offer, and neither is on the device.
+struct PackDownloads : Services {
+  PackDownloads() {
+    const auto source = engine::files::dataFolder() / "offered";
+    for (const std::string pack : {"std_new", "auction_v5"}) {
+      std::filesystem::create_directories(source / pack / "templates");
+      engine::files::write(source / pack / "templates" / (pack + ".xml"), "<object/>");
+    }
+    engine::setPackSource(source);
+    begin();
+  }
+  ~PackDownloads() override {
+    engine::setPackSource({});
+    std::filesystem::remove_all(engine::files::dataFolder() / "packs");
+  }
+};
+
+TEST_F(PackDownloads, OnMobileDataANoWaitsForWifi) {
+  auto& auction = *AuctionBundleHandler::instance;
+  engine::device::setNetwork(engine::device::Network::mobile);
+  auction.DownLoadBundle();
+  press("WAIT");
+  engine::runFrames(60);
+  EXPECT_TRUE(auction.IsDownloadInprogress);
+  EXPECT_EQ(told(), "");
+  engine::device::setNetwork(engine::device::Network::up);
+  engine::runFrames(5);
+  EXPECT_TRUE(auction.bundleLoaded);
+  EXPECT_EQ(told(), "ZCPL Auction is ready to use");
+}
+
+TEST_F(PackDownloads, ACancelledOneEndsQuietlyAndCanBeBegunAgain) {
+  auto& auction = *AuctionBundleHandler::instance;
+  auction.DownLoadBundle();
+  auction.CancelRequest();
+  engine::runFrames(5);
+  EXPECT_EQ(told(), "");
+  EXPECT_FALSE(auction.bundleLoaded);
+  engine::device::setNetwork(engine::device::Network::mobile);
+  auction.DownLoadBundle();
+  press("DOWNLOAD");
+  engine::runFrames(5);
+  EXPECT_TRUE(auction.bundleLoaded);
+}
+
+TEST_F(PackDownloads, ADownloadDrivesItsTileAndTheStadiumIsThere) {
   auto& packs = *StadiumAssetBundlesHandling::instance;
   EXPECT_EQ(packs.GetStadiumForGame("std_new"), StadiumInfo::kQuenholt);
   EXPECT_EQ(packs.GetStadiumForGame("std_eden"), StadiumInfo::kSoldra);
@@ -82,9 +143,6 @@ TEST(StadiumPacks, ADownloadDrivesItsTileAndTheStadiumIsThere) {
   engine::runFrames(2);
   EXPECT_TRUE(ModalPanel::Instance().isShowing());
   EXPECT_FALSE(tile.info->isDownloadInProgress);
-  engine::setPackSource({});
-  CoreServices::instance->object.destroy();
-  engine::runFrames(1);
 }
 
 }  // namespace

@@ -1,0 +1,50 @@
+#include "core/native_share.hpp"
+
+#include "core/build_settings.hpp"
+#include "engine/files.hpp"
+#include "engine/log.hpp"
+#include "engine/services_device.hpp"
+#include "engine/window.hpp"
+#include "shell/game_utility.hpp"
+
+ENGINE_COMPONENT(NativeScreenshotShare)
+
+namespace {
+
+bool writeScreenshot(const std::string& file) {
+  engine::Window* window = engine::Window::current();
+  if (!window) return false;
+  window->draw();  // a picture that was shown cannot be read back
+  return window->writePng(file);
+}
+
+}  // namespace
+
+void NativeShare::ShareText(std::string_view text) { engine::device::share("Share text via...", text); }
+
+engine::Ref<NativeScreenshotShare> NativeScreenshotShare::instance;
+
+std::string NativeScreenshotShare::LINK() { return "\nDownload  " + BuildSettings::get().downloadLink; }
+
+void NativeScreenshotShare::ShareScreenshot(std::string_view subject, std::string_view message, std::string_view name) {
+  constexpr std::string_view kEnding = ".png";
+  if (name.ends_with(kEnding)) name.remove_suffix(kEnding.size());
+  screenshotName = "/" + engine::files::safeName(name) + std::string(kEnding);
+  shareSubject = subject;
+  shareMessage = std::string(message) + LINK();
+  engine::logInfo("Sharing Screenshot: " + screenshotName + " : " + shareSubject + " : " + shareMessage + " ---");
+  if (!isSharing) run(share(), engine::WhenHidden::goesOn);
+}
+
+engine::Routine NativeScreenshotShare::share() {
+  isSharing = true;
+  co_await engine::endOfFrame();
+  const std::string file = GameUtility::PathStub() + screenshotName;
+  const bool written = writeScreenshot(file);
+  if (!written) engine::logWarning("Can't Write screenshot::::" + file);
+  co_await engine::seconds(0.5f);
+  // Without its picture the message goes alone.
+  engine::device::share("Share your match result", shareSubject + "\n" + shareMessage + (written ? "\n" + file : ""));
+  co_await engine::until([this] { return isFocus; });
+  isSharing = false;
+}

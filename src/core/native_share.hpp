@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/component.hpp"
+
+/// Hands a text to other apps.
+struct NativeShare {
+  static void ShareText(std::string_view text);
+};
+
+/// Hands them a picture of the screen with a text, one at a time.
+class NativeScreenshotShare : public engine::Component {
+ public:
+  static engine::Ref<NativeScreenshotShare> instance;
+
+  /// Ends every message.
+  static std::string LINK();
+  /// While a share runs, only its texts are replaced.
+  void ShareScreenshot(std::string_view subject, std::string_view message, std::string_view name);
+
+ private:
+  void wake() override { instance = this; }
+  void appFocus(bool focus) override { isFocus = focus; }
+  engine::Routine share();
+
+  bool isSharing = false;
+  bool isFocus = true;
+  std::string shareSubject, shareMessage, screenshotName;
+};

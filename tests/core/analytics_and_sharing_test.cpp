@@ -1,0 +1,135 @@
+#include <gtest/gtest.h>
+
+#include "core/analytics_event_system.hpp"
+#include "core/my_fb_console.hpp"
+#include "core/my_fb_manager.hpp"
+#include "core/native_share.hpp"
+#include "core/services.hpp"
+#include "engine/graphics/texture.hpp"
+#include "engine/json.hpp"
+#include "engine/log.hpp"
+#include "engine/services_device.hpp"
+#include "new_match.hpp"
+#include "shell/notification_message.hpp"
+
+using engine::runFrames;
+
+namespace {
+
+struct Reports : Services {
+  Reports() {
+    engine::onLog = [this](engine::LogLevel, std::string_view line) { log.emplace_back(line); };
+  }
+  ~Reports() override { engine::onLog = nullptr; }
+
+  auto logged(std::string_view start) const {
+    return std::ranges::count_if(log, [start](const std::string& line) { return line.starts_with(start); });
+  }
+
+  std::vector<std::string> log;
+};
+
+TEST_F(Reports, OnlyTheFirstMatchStartSaysSoBeforeAllElse) {
+  begin();
+  Match& match = newMatch(GameMode::quick, Mode::FULLGAME, 5);
+  const auto start = [] {
+    takeEvents();
+    AnalyticsEventSystem::MatchStart("Quick");
+    return engine::json::parse(takeEvents()).value()["parameters"];
+  };
+  std::vector<std::string> sent = {
+      "Is_First_Time", "app_version",   "Batting_Bowling", "user_team",   "opp_team",
+      "Overs",         "Type_Of_Match", "ControlScheme",   "match_id",    "Graphics_Setting",
+      "Stadium",       "Pitch",         "Match_Condition", "Edited_Team", "user_connection"};
+  const engine::json::Value first = start();
+  EXPECT_EQ(first.keys(), sent);
+  EXPECT_EQ(first["Batting_Bowling"].asText(), "FULLGAME");
+  EXPECT_EQ(first["match_id"].asText(), match.matchUniqueKey);
+  sent.erase(sent.begin());
+  EXPECT_EQ(start().keys(), sent);
+  match.object.destroy();
+}
+
+TEST_F(Reports, ASinkThatFailsOnlyLeavesALine) {
+  begin();
+  takeEvents();
+  const auto file = engine::files::dataFolder() / "analytics.jsonl";
+  std::filesystem::create_directory(file);
+  AnalyticsEventSystem::TDHomescreen("Quick");
+  AnalyticsEventSystem::ZCLWallet("Loaded");
+  std::filesystem::remove(file);
+  EXPECT_EQ(logged("Exception in <b>Home_Screen</b> : "), 1);
+  EXPECT_EQ(logged("Exception in : ZCL_Wallet   "), 1);
+}
+
+TEST_F(Reports, ARatingIsThankedForAndReported) {
+  begin();
+  takeEvents();
+  engine::Object& prompt = engine::build("rating_prompt", engine::currentScene().root());
+  const auto press = [&](const char* name) { dynamic_cast<engine::ui::Button&>(prompt.need(name)).press(); };
+  press("rate");  // without a star
+  EXPECT_FALSE(NotificationMessage::nm->isShowing());
+  press("star");
+  press("rate");
+  EXPECT_TRUE(NotificationMessage::nm->isShowing());
+  const std::string events = takeEvents();
+  EXPECT_NE(events.find(R"("Action":"Rate","match_id":"","Rating":"1"})"), std::string::npos) << events;
+}
+
+TEST_F(Reports, AnEventNeverFailsForItsCaller) {
+  begin();
+  takeEvents();
+  AnalyticsEventSystem::MatchStart("Quick");  // there is no match
+  AnalyticsEventSystem::TDHomescreen("Quick");
+  AnalyticsEventSystem::TDHomescreen("Settings");
+  const std::string events = takeEvents();
+  EXPECT_EQ(events.find("Match_start"), std::string::npos);
+  EXPECT_NE(events.find(R"({"app_version":"3.49","action":"Quick","Is_First_Time":"True","user_type":"guest",)"
+                        R"("user_connection":"Online"})"),
+            std::string::npos);
+  EXPECT_NE(events.find(R"("action":"Settings","user_type")"), std::string::npos);
+}
+
+TEST_F(Reports, OfflineEverySocialButtonSaysSo) {
+  begin();
+  auto& buttons = engine::currentScene().root().add<MyFbManager>();
+  for (const auto action :
+       {&MyFbManager::FBLoginButton, &MyFbManager::FBInviteButton, &MyFbManager::FBShareOnTimeline}) {
+    engine::device::setNetwork(engine::device::Network::up);
+    (buttons.*action)();
+    EXPECT_EQ(told(), "");
+    engine::device::setNetwork(engine::device::Network::down);
+    (buttons.*action)();
+    EXPECT_EQ(told(), "You don't have internet connection.");
+    press("OKAY");
+  }
+}
+
+TEST_F(Reports, TheUsersPictureIsFetchedAndSurvivesABadReply) {
+  begin();
+  const auto file = engine::files::dataFolder() / "me.png";
+  engine::writePng(file.string(), engine::Texture("me", 3, 2));
+  MyFBConsole& social = *MyFBConsole::mFB;
+  social.url = "https://game.local/me";
+  int completed = 0;
+  social.CallFBAPI([&] { ++completed; });
+  for (const std::string& reply : {*engine::files::read(file), std::string("<html>")}) {
+    answer("me", reply);
+    social.run(social.getDP());
+    runFrames(10);
+    ASSERT_TRUE(social.ownPicture.pixels());
+    EXPECT_EQ(social.ownPicture.pixels()->width, 3);
+    EXPECT_EQ(completed, 1);
+  }
+}
+
+TEST_F(Reports, TwoQuickSharesAreOneAndWithoutAPictureTheTextGoesAlone) {
+  begin();
+  NativeScreenshotShare::instance->ShareScreenshot("first", "a", "shot.png");
+  NativeScreenshotShare::instance->ShareScreenshot("second", "b", "shot.png");
+  runFrames(60);
+  EXPECT_EQ(logged("Share your match result"), 1);
+  EXPECT_EQ(log.back(), "Share your match result: second\nb\nDownload  ");
+}
+
+}  // namespace

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "core/core_services.hpp"
+#include "core/local_services.hpp"
+#include "engine/files.hpp"
+#include "engine/local_server.hpp"
+#include "engine/preferences.hpp"
+#include "engine/scene.hpp"
+#include "engine/services_device.hpp"
+#include "engine/services_player.hpp"
+#include "shell/modal_panel.hpp"
+
+/// The game's services as at a start, on a device of its own.
+class Services : public testing::Test {
+ protected:
+  ~Services() override {
+    stop();
+    engine::local_server::setAnswering(true);
+    engine::device::setNetwork(engine::device::Network::up);
+    addLocalServices();
+    engine::player::setNextOutcome(engine::player::SignIn::success);
+  }
+  static void begin() {
+    stop();
+    CoreServices::ensure();
+    engine::runFrames(1);
+  }
+  static void stop() {
+    if (CoreServices::instance) CoreServices::instance->object.destroy();
+    engine::runFrames(1);
+  }
+  static void answer(const char* path, const std::string& text) {
+    engine::local_server::add(path, [text](const auto&) { return engine::local_server::answer(text); });
+  }
+  /// The button with this text, if it can be seen.
+  static engine::ui::Button* button(const std::string& text) {
+    for (const char* name : {"yes", "no", "cancel"}) {
+      auto& found = dynamic_cast<engine::ui::Button&>(ModalPanel::Instance().object.need(name));
+      if (found.text == text && found.isActive()) return &found;
+    }
+    return nullptr;
+  }
+  static void press(const std::string& text) {
+    ASSERT_TRUE(button(text)) << "no button " << text;
+    button(text)->press();
+  }
+  /// The texts that dialog, toast and overlay show.
+  static std::string told(const engine::Object& at = CoreServices::instance->object) {
+    const auto* text = dynamic_cast<const engine::ui::Text*>(&at);
+    std::string all = text && at.isActive() ? text->text : "";
+    for (const engine::Object* child : at.children()) all += told(*child);
+    return all;
+  }
+  /// The analytics events since the last call.
+  static std::string takeEvents() {
+    const auto file = engine::files::dataFolder() / "analytics.jsonl";
+    const std::string events = engine::files::read(file).value_or("");
+    engine::files::remove(file);
+    return events;
+  }
+
+ private:
+  const bool emptied = [] {
+    engine::preferences::removeAll();
+    return true;
+  }();
+};
