@@ -136,6 +136,7 @@ int run(const Options& options) {
   if (!options.lineUp.empty()) LineUp::sides = options.lineUp;
   engine::openScene(options.scene);
   const bool isPlayed = options.shot.empty() && options.sound.empty();
+  if (options.playsAtOnce && isPlayed) engine::runFrames(30);  // a match is kept for a player: he logs in first
   if (options.playsAtOnce && !(isPlayed ? app::startOrResumeMatch : app::startMatch)(options.match)) {
     std::fputs("There is no such side, or no match of so many overs.\n", stderr);
     return 2;

@@ -220,7 +220,9 @@ void Match::UpdateMatch() {
   if (WeatherManager::instance) WeatherManager::instance->CallWeatherSystem();
   next->isStarted = true;
   next->startInnings(false);
-  if (!SaveMode::isResumed()) InningSummary::instance->showInningSummary(*previous, InningSummary::kInningsOver);
+  // In a resumed match a cutscene opens the summary, where there is one.
+  if (!SaveMode::isResumed() || !CutSceneManager::csm->IsCutsceneEnabled(CutSceneCode::INNO))
+    InningSummary::instance->showInningSummary(*previous, InningSummary::kInningsOver);
   if (gameMode != GameMode::zcl && !isMP()) Umpire::ump->Serialise();
 }
 

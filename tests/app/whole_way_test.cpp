@@ -5,6 +5,7 @@
 #include "engine/scene.hpp"
 #include "engine/ui/ui.hpp"
 #include "hud/bowler_selection_card.hpp"
+#include "hud/inning_summary.hpp"
 #include "hud/match_summary.hpp"
 #include "hud/player_assign.hpp"
 #include "match/innings.hpp"
@@ -116,6 +117,10 @@ TEST_F(WholeWay, LeadsThroughAMatchThatWasLeftToTheNextOne) {
   ASSERT_TRUE(press("YES"));
   engine::runFrames(60);
   EXPECT_GE(balls(), 3);
+
+  ASSERT_TRUE(playUntil([] { return InningSummary::instance->screenPanel.isShown(); }));
+  engine::runFrames(600);
+  EXPECT_EQ(balls(), 0) << "the match has not waited at the break";
 
   ASSERT_TRUE(playUntil([] { return MatchSummary::ms && MatchSummary::ms->isMatchSummaryActive; }));
   EXPECT_TRUE(Match::mmd->secondInnings()->isStarted);
