@@ -42,6 +42,7 @@ struct MatchScreens : testing::Test {
     match.gameMode->cutsceneConfigD.filterType = "Special";
     match.overLimitPerBowler = 4;
     match.powers.availableWickets = 10;
+    engine::build("std_positions", root);
     (new engine::Object("umpire", &root))->add<Umpire>();
     auto& cutscenes = (new engine::Object("cutscenes", &root))->add<CutSceneManager>();
     cutscenes.object.add<RecordManager>();
