@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "economy/economy_manager.hpp"
+#include "engine/animation/animator.hpp"
 #include "engine/preferences.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
@@ -43,7 +44,9 @@ struct MatchScreens : testing::Test {
     match.overLimitPerBowler = 4;
     match.powers.availableWickets = 10;
     engine::build("std_positions", root);
-    (new engine::Object("umpire", &root))->add<Umpire>();
+    auto& umpire = *new engine::Object("umpire", &root);
+    (new engine::Object("figure", &umpire))->add<engine::Animator>();
+    umpire.add<Umpire>();
     auto& cutscenes = (new engine::Object("cutscenes", &root))->add<CutSceneManager>();
     cutscenes.object.add<RecordManager>();
     engine::build("cameras", root);
