@@ -79,7 +79,8 @@ bool startMatch(const MatchChoice& choice) {
   match.opponentTeam = against;
   match.stadiumMatchCondition = MatchTime::getMatchtime(choice.time);
   match.TimeOfMatch = MatchTime::getMatchtimeIndex(match.stadiumMatchCondition);
-  if (const auto stadium = StadiumInfo::GetStadiumFromKey(choice.stadium)) match.SelectedStadiumInMatch = *stadium;
+  match.SelectedStadiumInMatch =
+      *StadiumInfo::GetStadiumFromKey(choice.stadium.empty() ? StadiumInfo::kMaharashtra : choice.stadium);
   match.isMultiplayerMatch = match.isPVPMatch = false;
   match.isWatched = choice.watch;
   SaveMode::instance->isUserPlayingSaveMode = false;

@@ -6,9 +6,11 @@
 #include "core/native_share.hpp"
 #include "core/services.hpp"
 #include "engine/graphics/texture.hpp"
+#include "engine/input.hpp"
 #include "engine/json.hpp"
 #include "engine/log.hpp"
 #include "engine/services_device.hpp"
+#include "engine/window.hpp"
 #include "new_match.hpp"
 #include "shell/notification_message.hpp"
 
@@ -121,6 +123,21 @@ TEST_F(Reports, TheUsersPictureIsFetchedAndSurvivesABadReply) {
     EXPECT_EQ(social.ownPicture.pixels()->width, 3);
     EXPECT_EQ(completed, 1);
   }
+}
+
+TEST_F(Reports, ASharedScreenshotShowsTheScreenAndStaysInTheDataFolder) {
+  engine::Window window;
+  if (!window.open({.width = 320, .height = 180, .offscreen = true})) GTEST_SKIP() << "this machine cannot draw";
+  begin();
+  engine::buildFrom(R"(<screen><image colour="#ff0000"/></screen>)", engine::currentScene().root());
+  NativeScreenshotShare::instance->ShareScreenshot("Won", "by 5 runs", "../shot.png");
+  runFrames(60);
+  engine::input::setScreen({1280, 720});
+  const auto file = engine::files::dataFolder() / "%2E%2E%2Fshot.png";
+  EXPECT_TRUE(log.back().ends_with(file.string())) << log.back();
+  const auto shot = engine::readPng(file.string());
+  ASSERT_TRUE(shot);
+  EXPECT_EQ(shot->pixel(160, 90), (engine::Pixel{255, 0, 0, 255}));
 }
 
 TEST_F(Reports, TwoQuickSharesAreOneAndWithoutAPictureTheTextGoesAlone) {
