@@ -36,8 +36,11 @@ void drawListOfAMatch(benchmark::State& state) {
   for (int i = 0; i < 300; ++i)
     place({static_cast<float>(i % 30) * 4 - 60, 0, 60 + static_cast<float>(i / 30) * 2})
         .add<MeshRenderer>(piece(), paints[static_cast<std::size_t>(i) % paints.size()]);
-  place({}).add<CrowdRenderer>().setPeople(
-      seatPeople({-80, 0, 80}, {80, 0, 80}, {80, 40, 140}, {-80, 40, 140}, 0.4f, 0.9f, 1, {}));
+  for (int i = 0; i < 80; ++i) {
+    auto& stand = place({static_cast<float>(i) * 2 - 80, 10, 100}).add<CrowdRenderer>();
+    stand.setMaterial(paints.front());
+    stand.setPeople(std::vector<CrowdRenderer::Person>(400));
+  }
 
   Object& eye = place({0, 30, -100});
   eye.lookAt({0, 0, 40});

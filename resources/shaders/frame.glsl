@@ -6,7 +6,7 @@ layout(std140) uniform Frame {
   vec4 focus;          // distance, size of a far point's blur as a share of the picture's height, near and far plane
   vec4 skyAbove;       // light from there; w: exposure
   vec4 skyAside;       // w: 0 if a later pass films the picture, 1 for the screen, 2 for a texture
-  vec4 skyBelow;       // w: how much the lamps of the towers glow
+  vec4 skyBelow;       // w: 1 where all light is that of the towers
   vec4 haze;           // w: 1 / distance
   vec4 sun;            // towards the sun of the sky; w: its brightness there
   vec4 sunColor;

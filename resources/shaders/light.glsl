@@ -13,6 +13,19 @@ struct Surface {
 };
 Surface plain(vec3 color, vec3 normal) { return Surface(color, normal, 0.1, 1.0, 0.0, vec3(0)); }
 
+// A picture that lies on the ground and is seen from its edge. Cards keep it sharp by themselves.
+vec4 slanted(sampler2D picture, vec2 at) {
+#if FAST_CARD
+  return texture(picture, at);
+#elif SIMPLE
+  return texture(picture, at, -1.7);
+#else
+  vec2 along = dFdy(at);
+  return 0.25 * (texture(picture, at - along * 0.375, -2.2) + texture(picture, at - along * 0.125, -2.2) +
+                 texture(picture, at + along * 0.125, -2.2) + texture(picture, at + along * 0.375, -2.2));
+#endif
+}
+
 float shade(int map, vec3 place) {
   vec4 at = toShadow[map] * vec4(place, 1);
   at.xyz = at.xyz / at.w * 0.5 + 0.5;
@@ -33,10 +46,13 @@ bool inMap(int map, vec3 place) {
   return all(lessThan(abs(at.xyz), vec3(0.995 * at.w)));
 }
 
-// A very low sun shines in through the gaps between the stands, which their shapes do not have.
-float standing(vec3 place, vec3 normal) {
-  float gap = smoothstep(0.3, 0.2, lightPlace[0].y);
-  return gap == 1.0 || !inMap(2, place) ? 1.0 : max(gap, shade(2, place + normal * 0.15));
+// What the stands let through.
+float standing(vec3 place, vec3 normal) { return inMap(2, place) ? shade(2, place + normal * 0.3) : 1.0; }
+
+// Floodlights are aimed at the grass: less of them reaches the stands, and hardly any the town.
+float aimed(vec3 place) {
+  float far = length(place.xz);
+  return 1.0 - skyBelow.w * (0.72 * smoothstep(72.0, 112.0, far) + 0.26 * smoothstep(125.0, 160.0, far));
 }
 
 // How much of a light arrives.
@@ -66,14 +82,14 @@ vec3 lit(Surface s, vec3 place) {
   if (lightColor[0].w > 0.0) falls *= standing(place, s.normal);
   if (lightColor[0].w == 1.0) falls *= shade(0, off);
 #endif
-  return s.color * (sky * s.open + lightColor[0].rgb * falls) + s.glow;
+  return s.color * (sky * s.open + lightColor[0].rgb * falls) * aimed(place) + s.glow;
 }
 #else
 vec3 lit(Surface s, vec3 place) {
   vec3 toEye = normalize(eye.xyz - place);
   float up = s.normal.y;
   vec3 sky = up > 0.0 ? mix(skyAside.rgb, skyAbove.rgb, up) : mix(skyAside.rgb, skyBelow.rgb, -up);
-  vec3 sum = s.color * sky * s.open + s.glow;
+  vec3 sum = s.color * sky * s.open;
   float edge = pow(clamp(1.0 - dot(s.normal, toEye), 0.0, 1.0), 5.0);
   vec3 mirrored = reflect(-toEye, s.normal);
   sum += mix(skyBelow.rgb, skyAside.rgb, clamp(mirrored.y * 2.0 + 0.5, 0.0, 1.0)) * s.gloss * s.open * (0.04 + 0.5 * edge * s.gloss);
@@ -85,11 +101,10 @@ vec3 lit(Surface s, vec3 place) {
     float falls = clamp((facing + s.soft) / (1.0 + s.soft), 0.0, 1.0);
     if (falls <= 0.0) continue;
     vec3 light = lightColor[i].rgb * reaches(i, place, s.normal);
-    if (lightPlace[i].w == 1.0) light *= mix(0.2, 1.0, smoothstep(125.0, 78.0, length(place.xz))) * mix(0.04, 1.0, smoothstep(190.0, 130.0, length(place.xz)));
     float shine = pow(max(dot(s.normal, normalize(towards + toEye)), 0.0), power) * power * 0.06 * s.gloss;
     sum += light * (s.color * falls + shine * max(facing, 0.0) * (0.3 + edge));
   }
-  return sum;
+  return sum * aimed(place) + s.glow;
 }
 #endif
 

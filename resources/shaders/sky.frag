@@ -30,10 +30,10 @@ void main() {
   color += sunColor.rgb * sun.w * smoothstep(0.99992, 0.99997, near) * 30.0;
 
   if (_Stars.x > 0.0) {
-    vec2 cell = look.xz / (1.0 + up) * 90.0;
+    vec2 cell = look.xz / (1.0 + up) * 256.0;
     vec4 star = texture(noiseMap, floor(cell) / 256.0 + 0.5 / 256.0);
-    float shine = smoothstep(0.42, 0.0, length(fract(cell) - 0.3 - 0.4 * star.rg));
-    color += _Stars.x * shine * pow(star.a, 24.0) * 3.0 * smoothstep(0.02, 0.3, up);
+    float shine = smoothstep(0.3, 0.0, length(fract(cell) - 0.3 - 0.4 * star.rg));
+    color += _Stars.x * shine * pow(star.a, 90.0) * smoothstep(0.02, 0.3, up);
   }
   if (_Clouds.x > 0.0 && up > 0.0) {
     vec2 at = look.xz / (up + 0.09) * 0.55 + vec2(eye.w * 0.0012, 0.0);

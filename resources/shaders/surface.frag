@@ -15,7 +15,11 @@ uniform vec4 _Gloss;              // 0.15
 uniform vec4 _Soft;               // 0
 
 void main() {
-  vec4 base = texture(_BaseMap, uv * _TextureArea.xy + _TextureArea.zw) * _BaseColor;
+#ifdef _ON_GROUND
+  vec4 base = slanted(_BaseMap, uv) * _BaseColor;
+#else
+  vec4 base = texture(_BaseMap, uv * _TextureArea.xy + _TextureArea.zw, -0.5) * _BaseColor;
+#endif
   float opacity = base.a;
 #ifdef _CUTOUT
   if (opacity < 0.5) discard;

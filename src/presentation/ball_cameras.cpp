@@ -148,6 +148,10 @@ void WatchTarget::update() {
   cam->fieldOfView = lensFor(glm::distance(object.position(), ball), 20, 15);
 }
 
+void FocusCam::wake() {
+  if (auto* camera = object.get<engine::Camera>()) camera->layers = 1u << FocusedLayer;
+}
+
 void FocusCam::SetFocused(engine::Object* focused) {
   object.show();
   restore();
@@ -155,7 +159,7 @@ void FocusCam::SetFocused(engine::Object* focused) {
   if (!focused) return object.hide();
   const auto take = [this](auto&& self, engine::Object& at) -> void {
     previousLayers.emplace_back(at, at.layer);
-    at.layer = kFocusedLayer;
+    at.layer = FocusedLayer;
     for (engine::Object* child : at.children()) self(self, *child);
   };
   take(take, *focused);

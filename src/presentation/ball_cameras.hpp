@@ -84,7 +84,7 @@ class WatchTarget : public engine::Component {
 /// Shows one object alone, by taking it to a layer of its own.
 class FocusCam : public engine::Component {
  public:
-  static constexpr int kFocusedLayer = 9;
+  static constexpr int FocusedLayer = 9;
 
   engine::Ref<engine::Object> currentlyFocused;
 
@@ -92,6 +92,7 @@ class FocusCam : public engine::Component {
   void ResetFocus();
 
  private:
+  void wake() override;
   void disable() override { restore(); }
   void restore();
 

@@ -1,8 +1,9 @@
-// The advertisements around the ground, painted when they are first asked for.
+// The advertisements around the ground and the signs of the big screens, painted when they are first asked for.
 #include <algorithm>
 #include <array>
+#include <cmath>
 
-#include "engine/graphics/lettering.hpp"
+#include "presentation/sign_painting.hpp"
 
 using engine::Pixel;
 using engine::Texture;
@@ -29,22 +30,12 @@ constexpr std::array kAdvertisements{
     Advertisement{"CADDOCK MOTORS", {232, 232, 234, 255}, {22, 24, 30, 255}, {214, 26, 34, 255}},
 };
 
-void fill(Texture& on, vec2 low, vec2 size, Pixel color) {
-  for (int y = 0; y < static_cast<int>(size.y); ++y)
-    for (int x = 0; x < static_cast<int>(size.x); ++x)
-      on.setPixel(static_cast<int>(low.x) + x, static_cast<int>(low.y) + y, color);
-}
-
-/// Text in the middle, a coloured mark at both ends. `stretch` is how much wider a board is than its cell.
+/// Text in the middle, a coloured mark at both ends.
 void paint(Texture& on, const Advertisement& what, vec2 low, vec2 size) {
   fill(on, low, size, what.ground);
   const float mark = size.y * 0.16f;
   for (const float x : {low.x, low.x + size.x - mark}) fill(on, {x, low.y}, {mark, size.y}, what.mark);
-  Letters letters{"display", size.y * 0.78f, true, false};
-  const vec2 wide = engine::letterSize(what.text, letters);
-  letters.size *= std::min(1.0f, (size.x - 4 * mark) / wide.x);
-  const vec2 fits = engine::letterSize(what.text, letters);
-  engine::write(on, what.text, letters, low + vec2((size.x - fits.x) / 2, (size.y + fits.y) / 2), what.ink);
+  writeIn(on, what.text, low + vec2(2 * mark, 0), size - vec2(4 * mark, 0), what.ink);
 }
 
 /// Four rows of four cells, of which ten are in use; the first five are for narrow boards.
@@ -57,9 +48,9 @@ TexturePtr sheet() {
   return texture;
 }
 
-/// One long printed wall; under lights its colours are deeper.
-TexturePtr wall(float brightness) {
-  constexpr float kWidth = 512, kHeight = 112;
+/// The ribbon along the front of a tier; under lights its colours are deeper.
+TexturePtr ribbon(float brightness) {
+  constexpr float kWidth = 384, kHeight = 56;
   auto texture = std::make_shared<Texture>("banner", static_cast<int>(kWidth) * 4, static_cast<int>(kHeight));
   constexpr std::size_t kOrder[] = {0, 5, 7, 3};
   for (std::size_t i = 0; i < 4; ++i)
@@ -85,11 +76,50 @@ TexturePtr onGrass() {
   return texture;
 }
 
+/// Two cushions of the rope; the lower half is the side towards the pitch.
+TexturePtr cushions() {
+  auto texture = std::make_shared<Texture>("cushions", 1024, 64);
+  for (const float y : {0.0f, 32.0f}) {
+    paint(*texture, kAdvertisements[0], {0, y}, {512, 32});
+    paint(*texture, kAdvertisements[1], {512, y}, {512, 32});
+  }
+  return texture;
+}
+
+constexpr vec2 kSign{400, 220};
+
+TexturePtr sign(Pixel ground, std::initializer_list<const char*> lines) {
+  auto texture = std::make_shared<Texture>("sign", static_cast<int>(kSign.x), static_cast<int>(kSign.y), ground);
+  texture->repeats = false;
+  const vec2 line{kSign.x - 40, (kSign.y - 30) / static_cast<float>(lines.size())};
+  float top = kSign.y - 15;
+  for (const char* text : lines) writeIn(*texture, text, {20, top -= line.y}, line, {255, 255, 255, 255});
+  return texture;
+}
+
+/// Rays from the middle.
+TexturePtr blast() {
+  TexturePtr texture = sign({}, {""});
+  for (int y = 0; y < texture->height(); ++y)
+    for (int x = 0; x < texture->width(); ++x) {
+      const vec2 at = vec2(x, y) / kSign * 2.0f - 1.0f;
+      const float ray = glm::smoothstep(0.0f, 0.3f, std::sin(std::atan2(at.y, at.x) * 14));
+      const float seen = ray * engine::clamp01(1.2f - glm::length(at));
+      texture->setPixel(x, y, {60, 130, 255, static_cast<std::uint8_t>(220 * seen)});
+    }
+  return texture;
+}
+
 [[maybe_unused]] const bool kRegistered = [] {
   engine::registerTexture("Textures/SpriteSheet_4-6Banner", sheet);
-  engine::registerTexture("Textures/daynewbanner", [] { return wall(0.92f); });
-  engine::registerTexture("Textures/nightnewbanner", [] { return wall(0.8f); });
+  engine::registerTexture("Textures/daynewbanner", [] { return ribbon(0.92f); });
+  engine::registerTexture("Textures/nightnewbanner", [] { return ribbon(0.8f); });
   engine::registerTexture("on_grass", onGrass);
+  engine::registerTexture("cushions", cushions);
+  engine::registerTexture("signs/blast", blast);
+  engine::registerTexture("signs/pending", [] { return sign({255, 255, 255, 0}, {"DECISION", "PENDING"}); });
+  engine::registerTexture("signs/out", [] { return sign({190, 16, 24, 255}, {"OUT"}); });
+  engine::registerTexture("signs/not_out", [] { return sign({10, 130, 54, 255}, {"NOT OUT"}); });
   return true;
 }();
 

@@ -35,7 +35,7 @@ void CamManager::wake() {
 void CamManager::update() {
   if (!RecordManager::Instance->isPlaying && !PauseMenu::pm->gameIsExitingToMenu) return;
   gamePlayCam.place(replayCam.position(), replayCam.rotation());
-  currentMainCamera->fieldOfView = replayCam.component<Camera>().fieldOfView;
+  currentMainCamera->fieldOfView = 45;
   switchToCamera(gamePlayCam);
 }
 

@@ -1,78 +1,102 @@
-// People in their seats as they are painted for slow machines: how much of a spot is cloth, skin and hair.
+#include "presentation/crowd_art.hpp"
+
 #include <array>
 
-#include "engine/graphics/texture.hpp"
+#include "engine/random.hpp"
+#include "match/match.hpp"
+#include "match/team.hpp"
+#include "presentation/crowd_sprite_generator.hpp"
+#include "presentation/sign_painting.hpp"
+#include "presentation/stadium_plan.hpp"
+#include "teams/kit_painter.hpp"
 
+using engine::Pixel;
 using engine::Texture;
 using engine::vec2;
 using engine::vec3;
 
 namespace {
 
-constexpr int kPeople = 8, kWide = 64, kHigh = 128;
+Pixel toPixel(vec3 color) {
+  const auto part = [](float share) { return static_cast<std::uint8_t>(engine::clamp01(share) * 255); };
+  return {part(color.r), part(color.g), part(color.b), 255};
+}
 
-/// A round shape, in shares of a seat's width and height.
-struct Spot {
-  vec2 middle, radius;
-  vec3 what;     // cloth, skin, hair
-  float turned;  // degrees
+std::array<const Team*, 2> sides() {
+  if (!Match::mmd) return {};
+  return {Match::mmd->yourTeam.get(), Match::mmd->opponentTeam.get()};
+}
+
+// --- People as they are painted for slow machines: how much of a spot is cloth, skin and hair.
+
+constexpr int kPeople = 8;
+constexpr glm::ivec2 kPixels{32, 128};
+constexpr vec2 kSeat{0.59f, 2.2f};  // metres that they show
+
+enum class Stance { sits, claps, clapped, cheers };
+
+/// A line with round ends, in metres from the middle of a seat's floor.
+struct Stroke {
+  vec2 from, to;
+  float radius;
+  vec3 what;
 };
-constexpr vec3 kCloth{1, 0, 0}, kSkin{0, 1, 0}, kHair{0, 0, 1}, kDark{0.1f, 0, 0.5f};
+constexpr vec3 kCloth{1, 0, 0}, kSleeve{0.8f, 0, 0}, kSkin{0, 1, 0}, kHair{0, 0, 1}, kLegs{0.04f, 0, 0.9f};
 
-std::vector<Spot> person(int number, bool cheers) {
+std::vector<Stroke> person(int number, Stance stance) {
   const auto vary = [number](int what) { return static_cast<float>((number * 37 + what * 53) % 17) / 8 - 1; };
-  const float lean = 0.03f * vary(1), wide = 1 + 0.12f * vary(2), tall = 0.02f * vary(3);
-  std::vector<Spot> all{
-      {{0.35f, 0.14f}, {0.12f, 0.2f}, kDark, 0},
-      {{0.65f, 0.14f}, {0.12f, 0.2f}, kDark, 0},
-      {{0.5f + lean, 0.5f}, {0.27f * wide, 0.24f}, kCloth, 0},
-      {{0.5f + lean, 0.62f}, {0.3f * wide, 0.11f}, kCloth, 0},
-  };
-  const vec2 head{0.5f + lean * 2, 0.85f + tall};
+  const float lean = 0.025f * vary(1), wide = 1 + 0.1f * vary(2);
+  const float hips = stance == Stance::cheers ? 0.9f : 0.48f, shoulders = hips + 0.42f + 0.04f * vary(3);
+  std::vector<Stroke> all;
   for (const float side : {-1.0f, 1.0f}) {
-    const vec2 shoulder{0.5f + lean + side * 0.3f * wide, 0.6f};
-    if (cheers) {
-      all.push_back({shoulder + vec2(side * 0.06f, 0.14f), {0.075f, 0.15f}, kCloth, -side * 12});
-      all.push_back({shoulder + vec2(side * 0.03f, 0.31f), {0.065f, 0.075f}, kSkin, 0});
-    } else {
-      all.push_back({shoulder + vec2(side * 0.02f, -0.13f), {0.08f, 0.15f}, kCloth, side * 6});
-      all.push_back({{0.5f + side * (0.12f + 0.05f * vary(4)), 0.36f}, {0.1f, 0.045f}, kSkin, 0});
-    }
+    all.push_back({{side * 0.1f, 0.05f}, {side * 0.085f, hips}, 0.075f, kLegs});
+    all.push_back({{side * 0.06f, hips + 0.1f}, {lean + side * 0.1f * wide, shoulders - 0.03f}, 0.1f, kCloth});
   }
-  all.push_back({head - vec2(0, 0.02f), {0.14f, 0.095f}, kSkin, 0});
-  all.push_back({head + vec2(0, 0.045f), {0.155f, 0.06f}, kHair, 0});
+  const vec2 head{lean * 2, shoulders + 0.2f};
+  all.push_back({{lean, shoulders + 0.06f}, head, 0.045f, kSkin * 0.7f});
+  all.push_back({head + vec2(0, 0.02f), head + vec2(0, 0.04f), 0.092f, kHair});
+  all.push_back({head - vec2(0, 0.035f), head - vec2(0, 0.005f), 0.074f, kSkin});
+  for (const float side : {-1.0f, 1.0f}) {
+    const vec2 shoulder{lean + side * 0.18f * wide, shoulders - 0.02f};
+    const vec2 elbow{side * 0.23f, shoulders + (stance == Stance::cheers ? 0.24f : -0.25f)};
+    const vec2 hand = stance == Stance::cheers    ? vec2(side * (0.19f + 0.04f * vary(4)), shoulders + 0.52f)
+                      : stance == Stance::claps   ? vec2(side * 0.15f, shoulders - 0.04f)
+                      : stance == Stance::clapped ? vec2(side * 0.025f, shoulders - 0.04f)
+                                                  : vec2(side * (0.09f + 0.04f * vary(4)), hips + 0.06f);
+    all.push_back({shoulder, elbow, 0.052f, kSleeve});
+    all.push_back({elbow, hand, 0.038f, kSkin * 0.9f});
+  }
   return all;
 }
 
-/// The last spot that covers a point, darker towards its lower edge.
-engine::Pixel seen(const std::vector<Spot>& spots, vec2 at) {
-  for (auto spot = spots.rbegin(); spot != spots.rend(); ++spot) {
-    const float turn = glm::radians(spot->turned);
-    const vec2 off = (at - spot->middle) * vec2(0.5f, 1);  // a seat is twice as high as it is wide
-    const vec2 turned{off.x * std::cos(turn) + off.y * std::sin(turn), off.y * std::cos(turn) - off.x * std::sin(turn)};
-    const vec2 share = turned / (spot->radius * vec2(0.5f, 1));
-    if (glm::dot(share, share) > 1) continue;
-    const vec3 part = spot->what * (0.8f + 0.2f * share.y) * 255.0f;
-    const auto byte = [](float value) { return static_cast<std::uint8_t>(value); };
-    return {byte(part.r), byte(part.g), byte(part.b), 255};
+/// The last stroke that covers a point, darker towards its edge.
+Pixel seen(const std::vector<Stroke>& strokes, vec2 at) {
+  for (auto stroke = strokes.rbegin(); stroke != strokes.rend(); ++stroke) {
+    const vec2 along = stroke->to - stroke->from;
+    const float share = engine::clamp01(glm::dot(at - stroke->from, along) / glm::dot(along, along));
+    const float away = glm::distance(at, stroke->from + along * share) / stroke->radius;
+    if (away < 1) return toPixel(stroke->what * (1 - 0.25f * away * away));
   }
   return {};
 }
 
+engine::TexturePtr painted(int number, Stance stance) {
+  const std::vector<Stroke> strokes = person(number, stance);
+  auto sprite = std::make_shared<Texture>("person", kPixels.x, kPixels.y);
+  for (int y = 0; y < kPixels.y; ++y)
+    for (int x = 0; x < kPixels.x; ++x)
+      sprite->setPixel(x, y, seen(strokes, ((vec2(x, y) + 0.5f) / vec2(kPixels) - vec2(0.5f, 0)) * kSeat));
+  return sprite;
+}
+
+/// All people in one stance, then all in the next.
 engine::TexturePtr people() {
-  auto texture = std::make_shared<Texture>("Textures/HalfAnimated_v3", kPeople * kWide, 2 * kHigh);
-  texture->isColor = false;
-  texture->repeats = false;
-  auto& pixels = texture->edit();
-  for (int pose = 0; pose < 2; ++pose)
-    for (int number = 0; number < kPeople; ++number) {
-      const std::vector<Spot> spots = person(number, pose == 1);
-      for (int y = 0; y < kHigh; ++y)
-        for (int x = 0; x < kWide; ++x)
-          pixels[static_cast<std::size_t>((pose * kHigh + y) * kPeople * kWide + number * kWide + x)] =
-              seen(spots, (vec2(x, y) + 0.5f) / vec2(kWide, kHigh));
-    }
-  return texture;
+  std::vector<engine::TexturePtr> sprites;
+  for (const Stance stance : {Stance::sits, Stance::claps, Stance::clapped, Stance::cheers})
+    for (int number = 0; number < kPeople; ++number) sprites.push_back(painted(number, stance));
+  engine::TexturePtr strip = CrowdSpriteGenerator::MergeSprite(sprites);
+  strip->isColor = strip->repeats = false;
+  return strip;
 }
 
 [[maybe_unused]] const bool kRegistered = [] {
@@ -81,3 +105,43 @@ engine::TexturePtr people() {
 }();
 
 }  // namespace
+
+engine::TexturePtr crowd_art::wardrobe() {
+  constexpr std::array<vec3, 8> kEveryDay{{{0.9f, 0.9f, 0.88f},
+                                           {0.8f, 0.82f, 0.86f},
+                                           {0.1f, 0.1f, 0.12f},
+                                           {0.14f, 0.18f, 0.3f},
+                                           {0.45f, 0.45f, 0.47f},
+                                           {0.66f, 0.16f, 0.14f},
+                                           {0.7f, 0.62f, 0.5f},
+                                           {0.55f, 0.68f, 0.82f}}};
+  const auto& ground = stadium_plan::ground(Match::mmd ? Match::mmd->SelectedStadiumInMatch.id : "");
+  engine::Random& random = engine::looseRandom();
+  std::vector<Pixel> shirts;
+  const auto add = [&](std::size_t count, vec3 color) {
+    while (count-- > 0)
+      shirts.push_back(toPixel(glm::mix(color, vec3(0.5f), random.range(0.0f, 0.2f)) * random.range(0.78f, 1.0f)));
+  };
+  const auto [yours, theirs] = sides();
+  add(22, shirtColour(yours ? yours->teamId : "").value_or(ground.shirts[0]));
+  add(8, shirtColour(theirs ? theirs->teamId : "").value_or(ground.shirts[1]));
+  for (const vec3& shirt : ground.shirts) add(2, shirt);
+  for (const vec3& shirt : kEveryDay) add(3, shirt);
+
+  auto texture = std::make_shared<Texture>("wardrobe", static_cast<int>(shirts.size()), 1);
+  texture->edit() = shirts;
+  texture->smooth = texture->mipmaps = false;
+  return texture;
+}
+
+engine::TexturePtr crowd_art::flags() {
+  constexpr glm::ivec2 kFlag{48, 32};
+  auto texture = std::make_shared<Texture>("flags", kFlag.x * 2, kFlag.y, Pixel{235, 235, 235, 255});
+  texture->repeats = false;
+  float left = 0;
+  for (const Team* side : sides()) {
+    if (side) drawFlag(*texture, side->flag, {left, 0}, kFlag);
+    left += kFlag.x;
+  }
+  return texture;
+}

@@ -4,6 +4,10 @@
 #include "engine/time.hpp"
 #include "engine/ui/controls.hpp"
 
+namespace Kova::Multiplayer {
+class MPPingMeter;
+}
+
 /// Sets the match's scene up: ground, light, cutscenes. Afterwards it is the hub where cutscenes and panels ask for
 /// what is to be done around them.
 class LoadGameScenes : public engine::Component {
@@ -24,23 +28,50 @@ class LoadGameScenes : public engine::Component {
 
   // The ground. A scene without a place for it, as tests have it, stays without.
   engine::Ref<engine::Object> parentStd;
-  engine::Ref<engine::Object> selectedStadium;
+  engine::Ref<engine::Object> selectedStadium, stadiumLights;
   /// The discs of the fielding circle.
   engine::Ref<engine::Object> innerBoundaryGO;
+  /// Where a light stood before a cutscene moved it.
+  engine::vec3 localLightPos{0};
+  engine::quat localLightRot = engine::kNoTurn;
+
+  // On other screens, where the scene has them.
+  engine::Ref<Kova::Multiplayer::MPPingMeter> pingMeter;
+  engine::Ref<engine::Object> bowlerStat, confidenceMeter, pauseScreenCLBtn;
+
+  // The screens of figures between two balls, and the seconds for which each has been seen.
+  bool runnerStatsScreen = false, partnershipScreen = false;
+  float runnerStatsScreenCounter = 0, partnershipScreenCounter = 0;
+  std::string runnerName, runnerType;
 
   /// Of a realtime match that ended early: 1 when the opponent left, -1 when the user did.
   int winOrLost = 0;
 
   /// After the settings have changed.
   void UpdateShadowsAtRunTime();
+  /// `rot` in degrees.
+  void SetLighDirection(engine::vec3 pos, engine::vec3 rot, engine::Object& light);
+  /// No cutscene leaves a light moved: there is nothing to undo.
+  void ResetLightDirection() {}
 
   void loadBattingSquadSelection();
   /// Closes the panel once there are a striker and a non-striker.
   void battingSquadGone();
   void loadbattingTeamSheet();
   void loadbowlingTeamSheet();
-  /// One frame of the cutscenes that show figures.
-  void Update2() {}
+
+  /// One frame of the cutscenes that show figures: they end after four seconds, or at a tap.
+  void Update2();
+  void loadRunnerstats();
+  void runnerStatGone();
+  void loadPartnershipStats();
+  void partnerShipStatGone();
+
+  // A screen's last button ends its cutscene.
+  void targetScreenGone();
+  void BattingSheetGone();
+  void BowlingSheetGone();
+  void pauseGone();
 
   /// Opens the pause screen; in a tutorial it asks whether to leave that.
   void loadpauseScreen();
@@ -50,14 +81,18 @@ class LoadGameScenes : public engine::Component {
   void ShowYouWinOppLeftPopup();
   /// Tears the match down before its scene is left.
   static void ResetGameData();
+  /// Counts a match towards the next offer of a stadium for a video.
+  void setStadiumPlayerPrefTemporary();
 
  private:
   void wake() override { instance = this; }
   void start() override;
 
+  void findOtherScreens();
   void makeGround();
   void leaveTutorial();
   void ForfeitMatch();
+  void CallLeaveGame();
 
   engine::time::Hold tutorialQuestion;
 };

@@ -24,30 +24,11 @@ using engine::vec3;
 
 // After everything that it looks at has moved.
 ENGINE_COMPONENT(MainCameraAnimation, order(900))
+ENGINE_COMPONENT(BowlerView)
 
 engine::Ref<MainCameraAnimation> MainCameraAnimation::instance;
 
 namespace {
-
-/// A view by the bowler's type: the bowler's mark at the lower edge, the striker in the upper half.
-struct BowlerView {
-  float fieldOfView;
-  vec3 position, lookAt;
-  bowlingCameraConfiguration zoom;
-};
-// clang-format off
-//                          lens   from            towards        seconds start lens speed least most always over height
-constexpr BowlerView kFast  {8.0f, {0, 18, -100}, {0, 0, -9.5f},  {12,    0,    5,   0.05f, 5,   8,    true,  5, -0.85f}};
-constexpr BowlerView kMedium{7.3f, {0, 18, -100}, {0, 0, -6.5f},  {9,     0,    5,   0.05f, 5,   7.3f, true,  5, -0.85f}};
-constexpr BowlerView kSpin  {7.0f, {0, 18, -100}, {0, 0, -3.0f},  {3,     0,    5,   0.05f, 5,   7,    true,  5, -0.85f}};
-// clang-format on
-
-const BowlerView& viewOfBowler() {
-  const Player* bowler = Match::mmd->currentInnings->bowlingTeam->currentBowler;
-  if (!bowler) return kMedium;
-  const auto& ability = *bowler->data->info->bowlerAbility;
-  return ability.isFastBowler ? kFast : ability.isSpinBowler ? kSpin : kMedium;
-}
 
 const BallInformationHolder& theBall() { return *BallInformationHolder::ballInfo; }
 
@@ -60,6 +41,19 @@ engine::quat towards(const engine::Object& camera, vec3 point, float share) {
 
 }  // namespace
 
+void BowlerView::configure(const engine::Attributes& attributes) {
+  const engine::ui::Reader read{attributes};
+  read.number("seconds", zoom.IncrementalDivider);
+  read.number("start", zoom.inititialLerpVariable);
+  read.number("lens", zoom.TargetCameraFieldOfView);
+  read.number("speed", zoom.LerpMultiplier);
+  read.number("least", zoom.minZoom);
+  read.number("most", zoom.maxZoom);
+  read.flag("alwaysTurns", zoom.fast);
+  read.number("turnsAbove", zoom.compareToFOV);
+  read.number("height", zoom.rotationalMultiplier);
+}
+
 engine::Camera& MainCameraAnimation::findCamera() const { return object.component<engine::Camera>(); }
 
 void MainCameraAnimation::configure(const engine::Attributes& attributes) {
@@ -68,6 +62,16 @@ void MainCameraAnimation::configure(const engine::Attributes& attributes) {
   read.number("behind", offset.z);
   read.number("moves", smoothTime);
   read.number("turns", rotationLerpVar);
+}
+
+void MainCameraAnimation::start() {
+  fastbowler = sFastT.component<BowlerView>().zoom;
+  MediumPaceBowler = fastT.component<BowlerView>().zoom;
+  spinbowler = spinT.component<BowlerView>().zoom;
+  if (!StdPositions::s) return;
+  const vec3 raised{0, stumpRadius / 2, 0};
+  stumpPos = StdPositions::s->battingWicket.position() + raised;
+  stumpPos_bowling = StdPositions::s->bowlingWicket.position() + raised;
 }
 
 void MainCameraAnimation::startAnimation() {
@@ -96,10 +100,18 @@ void MainCameraAnimation::lateUpdate() {
   }
 }
 
+MainCameraAnimation::View MainCameraAnimation::viewOfBowler() const {
+  const Player* bowler = Match::mmd->currentInnings->bowlingTeam->currentBowler;
+  const auto* ability = bowler ? &*bowler->data->info->bowlerAbility : nullptr;
+  if (ability && ability->isFastBowler) return {8, sFastT, fastbowler};
+  if (ability && ability->isSpinBowler) return {7, spinT, spinbowler};
+  return {7.3f, fastT, MediumPaceBowler};
+}
+
 void MainCameraAnimation::waitForBowler() {
-  const BowlerView& view = viewOfBowler();
+  const View view = viewOfBowler();
   camera.fieldOfView = view.fieldOfView;
-  object.place(view.position, engine::lookRotation(view.lookAt - view.position));
+  object.place(view.pose.position(), view.pose.rotation());
   lerpVariable = view.zoom.inititialLerpVariable;
   isInLowerField = inPosition = startRot = fielderRunning = constraintsSet = false;
   holdTime = 0.2f;
@@ -107,7 +119,7 @@ void MainCameraAnimation::waitForBowler() {
 }
 
 void MainCameraAnimation::closeIn() {
-  const bowlingCameraConfiguration& zoom = viewOfBowler().zoom;
+  const bowlingCameraConfiguration zoom = viewOfBowler().zoom;
   lerpVariable += engine::time::delta() / zoom.IncrementalDivider;
   const float share = lerpVariable * zoom.LerpMultiplier * engine::time::scale();
   camera.fieldOfView =
@@ -118,18 +130,22 @@ void MainCameraAnimation::closeIn() {
 }
 
 void MainCameraAnimation::followBall() {
-  const float passed = engine::time::delta();
-  camera.fieldOfView = lerp(camera.fieldOfView, 7.0f, 5 * passed);
-  if (holdTime > 0) {
-    holdTime -= passed;
-    if (holdTime < 0.15f && !constraintsSet) chooseSide();
-    return;
-  }
+  camera.fieldOfView = lerp(camera.fieldOfView, 7.0f, 5 * engine::time::delta());
+  if (holdTime > 0) return hold();
   if (const engine::Object* followed = target()) follow(followed->position());
 }
 
+void MainCameraAnimation::hold() {
+  holdTime -= engine::time::delta();
+  if (holdTime < 0.15f && !constraintsSet) chooseSide();
+  const vec3 stopped = FieldManager::fielderInterceptPos();
+  const bool staysInTheMiddle = stopped != vec3(0, -1, 0) && std::abs(stopped.x) < dontMoveWithinTheRect.x &&
+                                std::abs(stopped.z) < dontMoveWithinTheRect.z;
+  canMove = !staysInTheMiddle || (canMove && theBall().IsRenedererVisibile());
+}
+
 void MainCameraAnimation::chooseSide() {
-  constraintsSet = canMove = true;
+  constraintsSet = true;
   angle = BallInformationHolder::ballInfo->GetAngleAfterHit();
   isInLowerField = angle > -30 && angle < 30;
   if (!isInLowerField && theBall().ballchar->bouncePosAfterHit.x > 0) offset.x = -offset.x;
@@ -138,9 +154,8 @@ void MainCameraAnimation::chooseSide() {
 const engine::Object* MainCameraAnimation::target() {
   const BallInformationHolder& ball = theBall();
   const FieldManager& field = *FieldManager::fm;
-  const auto isNear = [&](vec3 point, float radius) {
-    return glm::distance(ball.position(), point + vec3(0, radius / 2, 0)) < radius;
-  };
+  const auto isNear = [&](vec3 point, float radius) { return glm::distance(ball.position(), point) < radius; };
+  const vec3 hands{0, fielderRadius / 2, 0};
   engine::Object& itself = ball.GetBallTransform();
 
   if (ball.isBallInFielderHand) {
@@ -149,14 +164,12 @@ const engine::Object* MainCameraAnimation::target() {
     if (fielderRunning && fielder) return &fielder->object;
     const Player* who = field.closestP ? field.closestP.get() : WicketKeeperManager::wkm->keeper.get();
     const vec3 from = ball.Snick || !who ? StdPositions::s->battingWicket.position() : who->object.position();
-    return isNear(from, fielderRadius) ? nullptr : &itself;
+    return isNear(from + hands, fielderRadius) ? nullptr : &itself;
   }
   const bool isReturning = Match::mmd->currentInnings->inningStates() == InningStates::ballReturningBack;
-  const StdPositions& places = *StdPositions::s;
-  if (isReturning &&
-      (isNear(places.battingWicket.position(), stumpRadius) || isNear(places.bowlingWicket.position(), stumpRadius)))
+  if (isReturning && (isNear(stumpPos, stumpRadius) || isNear(stumpPos_bowling, stumpRadius))) return nullptr;
+  if (field.canBeCatched && field.closestP && isNear(field.closestP->object.position() + hands, fielderRadius))
     return nullptr;
-  if (field.canBeCatched && field.closestP && isNear(field.closestP->object.position(), fielderRadius)) return nullptr;
   if (ball.ballchar->reachedBoundary) {
     camera.fieldOfView = lerp(camera.fieldOfView, camera.fieldOfView * boundryFovMultiplier, 3 * engine::time::delta());
     return nullptr;
@@ -175,7 +188,7 @@ void MainCameraAnimation::follow(vec3 target) {
     const vec3 place{std::clamp(target.x + offset.x, -aside, aside), offset.y,
                      std::clamp(target.z + offset.z, -back, back)};
     object.setPosition(lerp(object.position(), place, smoothTime * share));
-    object.setRotation(towards(object, target, rotationLerpVar * share));
+    object.setRotation(towards(object, target, smoothTime * share));
   } else if (!inPosition) {
     const float side = theBall().ballchar->bouncePosAfterHit.x > 0 ? -1.0f : 1.0f;
     object.setPosition(right * vec3(side, 1, 1));

@@ -8,20 +8,33 @@ class Camera;
 
 /// How the gameplay camera closes in on the batsman during the run-up of one type of bowler.
 struct bowlingCameraConfiguration {
-  float IncrementalDivider;     // seconds in which the zoom reaches full speed
-  float inititialLerpVariable;  // of that speed, when the bowler sets off
-  float TargetCameraFieldOfView;
-  float LerpMultiplier;  // share of the way that is done in a frame at full speed
-  float minZoom, maxZoom;
-  bool fast;                   // always turns towards the batsman
-  float compareToFOV;          // others do while they see more than this
-  float rotationalMultiplier;  // metres above the wicket that it turns to
+  float IncrementalDivider = 1;     // seconds in which the zoom reaches full speed
+  float inititialLerpVariable = 0;  // of that speed, when the bowler sets off
+  float TargetCameraFieldOfView = 5;
+  float LerpMultiplier = 0.05f;  // share of the way that is done in a frame at full speed
+  float minZoom = 5, maxZoom = 8;
+  bool fast = true;                // always turns towards the batsman
+  float compareToFOV = 5;          // others do while they see more than this
+  float rotationalMultiplier = 0;  // metres above the wicket that it turns to
+};
+
+/// Where the gameplay camera waits for one type of bowler, and how it closes in from there.
+class BowlerView : public engine::Component {
+ public:
+  bowlingCameraConfiguration zoom;
+
+  void configure(const engine::Attributes& attributes) override;
 };
 
 /// The broadcast view from behind the bowler's arm: still while he waits, closer with his run-up, then with the ball.
 class MainCameraAnimation : public engine::Component {
  public:
   static engine::Ref<MainCameraAnimation> instance;
+
+  engine::Object& sFastT = object.parent()->need("sFastT");
+  engine::Object& fastT = object.parent()->need("fastT");  // medium pace
+  engine::Object& spinT = object.parent()->need("spinT");
+  bowlingCameraConfiguration fastbowler, MediumPaceBowler, spinbowler;
 
   /// The innings waits this long with each new delivery, and `isPlaying` meanwhile.
   float HaltDuration = 0.1f;
@@ -30,6 +43,9 @@ class MainCameraAnimation : public engine::Component {
   // Where the camera stands still: close to stumps, and to the fielder who catches.
   float stumpRadius = 1;
   float fielderRadius = 2;
+  engine::vec3 stumpPos{0}, stumpPos_bowling{0};
+  /// Half the size of the middle of the ground, where it does not look for a ball that is out of its sight.
+  engine::vec3 dontMoveWithinTheRect{4, 2, 10};
 
   float boundryFovMultiplier = 0.9f;
   // How closely it follows the ball: 3.5 and more stay with it in every frame.
@@ -57,13 +73,22 @@ class MainCameraAnimation : public engine::Component {
   void configure(const engine::Attributes& attributes) override;
 
  private:
+  struct View {
+    float fieldOfView;
+    const engine::Object& pose;
+    const bowlingCameraConfiguration& zoom;
+  };
+
   void wake() override { instance = this; }
+  void start() override;
   void lateUpdate() override;
 
   engine::Routine halt();
+  View viewOfBowler() const;
   void waitForBowler();
   void closeIn();
   void followBall();
+  void hold();
   void chooseSide();
   /// The ball, the fielder who runs with it, or nothing to follow.
   const engine::Object* target();

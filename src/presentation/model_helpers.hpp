@@ -2,7 +2,38 @@
 
 #include "engine/component.hpp"
 
-// Small movements that scene files give to models.
+// Small things that scene files add to models and effects.
+
+/// Makes one mesh with one texture of all parts of a figure below it.
+class SkinnedMeshCombiner : public engine::Component {
+ public:
+  /// Asks for it; it is done in the next frame.
+  bool doCombine = false;
+
+  void configure(const engine::Attributes& attributes) override;
+
+ private:
+  void update() override;
+  void combine();
+};
+
+/// Keeps the bounds of a figure's mesh true while somebody moves its corners.
+class NormalReCalculator : public engine::Component {
+ public:
+  /// Twice a second.
+  engine::Routine _normalReCalculate();
+
+ private:
+  void start() override { run(_normalReCalculate()); }
+  void update() override { refresh(); }
+  void refresh();
+};
+
+/// Lets the particles of its object, and those below, fly on while the game stands still.
+class UnscaledTimeParticle : public engine::Component {
+ private:
+  void update() override;
+};
 
 /// Either keeps an object where a clip has put it, or puts it elsewhere on top of the clip.
 class LateUpdateJointTransform : public engine::Component {

@@ -117,17 +117,19 @@ void ShadowMaker::UpdateShadowVisibility() {
     const bool isAfternoon = Match::mmd->TimeOfMatch == MatchTime::TimeIndex::Afternoon;
     shadowMesh.setMaterial(lit ? blobMaterialN : blobMaterial);
     TimeTransform = lit ? &nightTransform : isAfternoon ? &AfternoonTransform : &dayTransform;
-    enabledBlobShadow = lit || !areReal();
+    enabledBlobShadow = lit || UserPreferences::p->getVisualQuality() < 4 || !areReal();
   }
   enabledBlobShadow ? EnableBlobshadow() : DisableShadow();
 }
 
 void ShadowMaker::EnableBlobshadow() {
-  if (!enabledBlobShadow || !(Match::StadiumLightsOn() ? KeepNightShadow : KeepDayShadow)) return;
+  if (!enabledBlobShadow) return;
+  const bool lit = Match::StadiumLightsOn();
+  // No outline is painted beside one that the light casts.
+  shadowMesh.object.setShown(lit ? !engine::quality().floodShadows : !areReal());
+  if (!(lit ? KeepNightShadow : KeepDayShadow)) return;
   blobShadow.show();
   blobShadow.setRotation(engine::kNoTurn);
-  // The lamps' own shadows are drawn where they can be.
-  shadowMesh.object.setShown(!Match::StadiumLightsOn() || !engine::quality().floodShadows);
 }
 
 void ShadowMaker::DisableShadow() {

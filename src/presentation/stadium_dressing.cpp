@@ -5,6 +5,7 @@
 #include "engine/graphics/renderer.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
+#include "engine/time.hpp"
 #include "engine/ui/widget.hpp"
 #include "match/ball_char.hpp"
 #include "match/innings.hpp"
@@ -18,11 +19,13 @@ using engine::vec2;
 using engine::vec3;
 
 ENGINE_COMPONENT(StadiumBanners)
+ENGINE_COMPONENT(StadiumAdvertismentBanner)
 ENGINE_COMPONENT(FloodLights)
 ENGINE_COMPONENT(RotateToCamera, order(950))
 ENGINE_COMPONENT(SixDistance)
 
 engine::Ref<StadiumBanners> StadiumBanners::instance;
+engine::Ref<StadiumAdvertismentBanner> StadiumAdvertismentBanner::instance;
 
 namespace {
 
@@ -86,8 +89,8 @@ void StadiumBanners::placePanels() {
 void StadiumBanners::start() {
   if (Match::mmd && Match::mmd->gameMode && Match::mmd->gameMode->mode == Mode::TEST) {
     engine::Object& root = object.scene().root();
-    sightscreen1 = engine::build("sight_screen", root);
-    sightscreen2 = engine::build("sight_screen", root);
+    sightscreen1 = engine::build(sightscreen1pre, root);
+    sightscreen2 = engine::build(sightscreen2pre, root);
     sightscreen2->place({0, 0, -81.8f}, engine::euler({0, 180, 0}));
   }
   for (engine::Object* side : object.children())
@@ -100,6 +103,38 @@ void StadiumBanners::start() {
         renderer->setMaterial(bannerMat[10]);
       }
   engine::mergeStatic(object);
+}
+
+engine::Routine StadiumAdvertismentBanner::cycle() {
+  while (true) {
+    turnTo(0);
+    co_await engine::seconds(5);
+    turnTo(2);
+    co_await engine::realSeconds(1);
+    turnTo(1);
+    co_await engine::seconds(5);
+    turnTo(3);
+    co_await engine::seconds(0.9f);
+  }
+}
+
+void StadiumAdvertismentBanner::turnTo(int next) {
+  bannerMaterial->textureOffset.y = 0;
+  side = next;
+  changeSide = upDownDone = side < 2;
+}
+
+engine::Routine StadiumAdvertismentBanner::vary() {
+  bannerMaterial->set("_BaseMap", secondBg);
+  co_await engine::seconds(1);
+  bannerMaterial->set("_BaseMap", secongMainTex);
+  secondVariation = false;
+}
+
+void StadiumAdvertismentBanner::update() {
+  const float step = (side % 2 == 0 ? 1 : -1) * engine::time::delta();
+  if (changeSide) bannerMaterial->textureOffset.x += leftAndRightSpeed * step;
+  if (!upDownDone) bannerMaterial->textureOffset.y -= upAndDownSpeed * step;
 }
 
 engine::Material* FloodLights::material() const {

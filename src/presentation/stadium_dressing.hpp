@@ -8,10 +8,6 @@
 #include "engine/graphics/material.hpp"
 #include "engine/graphics/mesh.hpp"
 
-namespace engine {
-class Caption;
-}
-
 // Small things that make a stadium look alive. None of them drives the match.
 
 /// The advertising boards round the rope, each with a picture drawn at random, and the sight screens of a Test match.
@@ -22,9 +18,10 @@ class StadiumBanners : public engine::Component {
   /// Eleven; the last is that of the boards.
   std::vector<engine::MaterialPtr> bannerMat;
   engine::TexturePtr bannerTexture;
-  /// Of the printed walls.
+  /// Of the ribbons along the tiers.
   engine::MaterialPtr stadiumAdBannersMat = engine::findMaterial("banner");
   engine::vec2 materialOffset{0};
+  std::string sightscreen1pre = "sight_screen", sightscreen2pre = "sight_screen";  // templates
   engine::Ref<engine::Object> sightscreen1, sightscreen2;
 
   /// Cells of the boards' texture, by the width of a board in metres.
@@ -34,7 +31,35 @@ class StadiumBanners : public engine::Component {
  private:
   void wake() override;
   void start() override;
+  void disable() override { stadiumAdBannersMat->textureOffset = {0, 0}; }
   void placePanels();
+};
+
+/// Lets the ribbons along the tiers run, for whoever starts its routines.
+class StadiumAdvertismentBanner : public engine::Component {
+ public:
+  static engine::Ref<StadiumAdvertismentBanner> instance;
+
+  engine::MaterialPtr bannerMaterial = engine::findMaterial("banner");
+  engine::TexturePtr secondBg, secongMainTex;
+  // Lengths of the picture in a second.
+  float leftAndRightSpeed = 0.05f, upAndDownSpeed = 1;
+  /// 0 runs to the left, 1 to the right, 2 rolls up, 3 down.
+  int side = 0;
+  /// Both are set while it runs sideways.
+  bool changeSide = false, upDownDone = true;
+  bool secondVariation = false;
+
+  /// Left, up, right, down, for ever.
+  engine::Routine cycle();
+  /// Shows the second background for a second, and then the second picture.
+  engine::Routine vary();
+
+ private:
+  void wake() override { instance = this; }
+  void update() override;
+  void disable() override { bannerMaterial->textureOffset = {0, 0}; }
+  void turnTo(int next);
 };
 
 /// The lit lamps of the towers.

@@ -11,6 +11,9 @@
 
 /// A stadium's configuration: identity, place in the list, and its downloadable pack.
 struct StadiumInfo {
+  enum class StadiumSelectionState { LOCKED, UNLOCKED };
+  enum class StadiumUnLockingType { OPEN_ALWAYS, SINGLEUSE_RV };
+
   std::string displayName;
   std::string stadiumName;
   /// "std_qen"

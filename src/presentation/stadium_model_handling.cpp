@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <map>
 #include <sstream>
 
 #include "core/stadium_asset_bundles_handling.hpp"
@@ -9,14 +10,12 @@
 #include "match/match.hpp"
 #include "presentation/stadium_plan.hpp"
 
+using stadium_plan::Use;
 using StadiumSystem::StadiumModelHandling;
 
 ENGINE_COMPONENT(StadiumModelHandling, order(-20))
 
 namespace {
-
-/// The meshes of the stands are cut like a cake, so that only those in the picture are drawn.
-constexpr int kWedges = 8;
 
 std::vector<std::string> words(std::string_view text) {
   std::istringstream in{std::string(text)};
@@ -34,14 +33,20 @@ void StadiumModelHandling::configure(const engine::Attributes& attributes) {
 void StadiumModelHandling::wake() {
   if (Match::mmd) stadiumId = Match::mmd->SelectedStadiumInMatch.id;
   if (!StadiumAssetBundlesHandling::isBuiltIn(stadiumId)) return;
-  materials = {engine::ownCopy(*engine::findMaterial("stands")), engine::ownCopy(*engine::findMaterial("grill"))};
-  for (int wedge = 0; wedge < kWedges; ++wedge) {
+  std::map<Use, engine::MaterialPtr> of;
+  for (const stadium_plan::Look& look : stadium_plan::ground(stadiumId).looks)
+    materials.push_back(of[look.use] =
+                            engine::ownCopy(*engine::findMaterial(look.use == Use::grill ? "grill" : "stands")));
+  of.emplace(Use::town, of[Use::walls]);
+  for (int wedge = 0; wedge < stadium_plan::kWedges; ++wedge) {
     const std::string end = std::to_string(wedge);
-    show(stadiumId + "/walls" + end, materials[0]);
-    show(stadiumId + "/grill" + end, materials[1]);
-    show("ground/town" + end, materials[0]).castsShadow = false;
+    show(stadiumId + "/walls" + end, of[Use::walls]);
+    show(stadiumId + "/grill" + end, of[Use::grill]).castsShadow = false;
+    show("ground/town" + end, of[Use::town]).castsShadow = false;
   }
-  show("ground/towers", materials[0]);
+  show("ground/towers", of[Use::walls]);
+  show(stadiumId + "/ribbons", engine::findMaterial("banner"));
+  show(stadiumId + "/roof_lights", engine::findMaterial("roof_lights")).castsShadow = false;
 }
 
 engine::MeshRenderer& StadiumModelHandling::show(const std::string& mesh, const engine::MaterialPtr& material) {
@@ -57,8 +62,7 @@ void StadiumModelHandling::LoadMaterialTextures(int /*timeIndex*/) {
   if (StadiumAssetBundlesHandling::isBuiltIn(stadiumId)) {
     const stadium_plan::Ground& ground = stadium_plan::ground(stadiumId);
     textures.clear();
-    for (const stadium_plan::Look& look : {ground.walls, ground.grill})
-      textures.emplace_back(lit ? look.night : look.day);
+    for (const stadium_plan::Look& look : ground.looks) textures.emplace_back(lit ? look.night : look.day);
     if (lit) stadiumLights = ground.lights;
   } else if (lit && StadiumAssetBundlesHandling::instance) {
     stadiumLights = StadiumAssetBundlesHandling::instance->GetFromBundle(stadiumId, StadiumLightsRef);

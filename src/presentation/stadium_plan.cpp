@@ -27,11 +27,12 @@ constexpr std::array kStands{
     Stand{'O', {},                                false, {},                              Roof::none,  0},      // a way in
 };
 
+// The evening sun comes in over sector 32, where that is low.
 //                          straight        leg side      back past the bowler      off side
 //                          0           6           12          18          24          30          36          42
-constexpr std::string_view kMaharashtra = "SLLLLWWWWOWWWWWOWWWWWOLPPPLLLLWWWWWOWWWWWOWWWWWL";
+constexpr std::string_view kMaharashtra = "SLLLLWWWWOWWWWWOWWWWWOLPPPLLLLLLLLLOWWWWWOWWWWWL";
 constexpr std::string_view kQuenholt    = "TAVVVAAAAAAAAAAAAAAAAAAATAAVVVAAAAAAAAAAAAAAAAAA";
-constexpr std::string_view kSoldra      = "PPLLLGGGGOLLLLHHHHHOGGGLSLLLLLOAAAAAAAAAOGGGGGLP";
+constexpr std::string_view kSoldra      = "PPLLLGGGGOAAAAAAAAAOGGGLSLLLLLOHHHHHLLLLOGGGGGLP";
 // clang-format on
 static_assert(kMaharashtra.size() == kSectors && kQuenholt.size() == kSectors && kSoldra.size() == kSectors);
 
@@ -53,8 +54,9 @@ const std::vector<Ground>& grounds() {
   static const std::vector<Ground> all{
       {"std_maharashtracricketasn",
        kMaharashtra,
-       {"Prefabs/MaharashtraCricketStadiumD", "Prefabs/MaharashtraCricketStadiumN"},
-       {"Prefabs/MaharashtraCricketAlpha", "Prefabs/MaharashtraCricketAlphaN"},
+       {{Use::grill, "Prefabs/MaharashtraCricketAlpha", "Prefabs/MaharashtraCricketAlphaN"},
+        {Use::walls, "Prefabs/MaharashtraCricketStadiumD", "Prefabs/MaharashtraCricketStadiumN"},
+        {Use::town, "Prefabs/MaharashtraCricketStadiumD2", "Prefabs/MaharashtraCricketStadiumN2"}},
        "Prefabs/MaharashtraLights",
        {{0.07f, 0.30f, 0.72f}, {0.10f, 0.42f, 0.86f}, {0.95f, 0.95f, 0.95f}, {0.95f, 0.50f, 0.10f}},
        {0.12f, 0.27f, 0.58f},
@@ -62,8 +64,8 @@ const std::vector<Ground>& grounds() {
        {5, 0}},
       {"std_qen",
        kQuenholt,
-       {"Prefabs/quenholtday", "Prefabs/quenholt-night"},
-       {"Prefabs/quenholt-Stadium-grill-day-Textures", "Prefabs/quenholt-Stadium-grill-night-Textures"},
+       {{Use::walls, "Prefabs/quenholtday", "Prefabs/quenholt-night"},
+        {Use::grill, "Prefabs/quenholt-Stadium-grill-day-Textures", "Prefabs/quenholt-Stadium-grill-night-Textures"}},
        "Prefabs/MumbaiStadiumPoleLights",
        {{0.93f, 0.76f, 0.12f}, {0.92f, 0.92f, 0.90f}, {0.08f, 0.35f, 0.22f}, {0.20f, 0.22f, 0.27f}},
        {0.35f, 0.40f, 0.44f},
@@ -71,8 +73,8 @@ const std::vector<Ground>& grounds() {
        {5.5f, 2}},
       {"std_soldra",
        kSoldra,
-       {"Prefabs/SoldraGarden/soldraday", "Prefabs/SoldraGarden/soldranight"},
-       {"Prefabs/SoldraGarden/Soldra-garden-grill", "Prefabs/SoldraGarden/Soldra-garden-grill"},
+       {{Use::walls, "Prefabs/SoldraGarden/soldraday", "Prefabs/SoldraGarden/soldranight"},
+        {Use::grill, "Prefabs/SoldraGarden/Soldra-garden-grill", "Prefabs/SoldraGarden/Soldra-garden-grill"}},
        "Prefabs/SoldraGarden/KolkataStadiumPoleLights",
        {{0.45f, 0.12f, 0.40f}, {0.93f, 0.93f, 0.93f}, {0.90f, 0.70f, 0.16f}, {0.20f, 0.40f, 0.75f}},
        {0.16f, 0.42f, 0.26f},

@@ -12,6 +12,8 @@
 namespace stadium_plan {
 
 inline constexpr int kSectors = 48;
+/// The meshes of the stands are cut like a cake, so that only those in the picture are drawn.
+inline constexpr int kWedges = 8;
 inline constexpr float kBoards = 79;  // radius of the advertising boards
 
 /// The way outwards at an edge between sectors: edge i lies before sector i.
@@ -40,18 +42,21 @@ struct Stand {
   float taken;  // share of the seats
 };
 
+/// Concrete, seats and glass; see-through railings and trusses; the houses around, unless they are made of the first.
+enum class Use { walls, grill, town };
+
 /// One of a ground's materials, by day and under lights.
 struct Look {
+  Use use;
   std::string_view day, night;
 };
 
 struct Ground {
   std::string_view id;
-  std::string_view sectors;          // marks of stands
-  Look walls;                        // concrete, seats, glass
-  Look grill;                        // railings and trusses, see-through
+  std::string_view sectors;  // marks of stands
+  std::vector<Look> looks;
   std::string_view lights;           // template of the floodlights
-  std::vector<engine::vec3> shirts;  // what most of the crowd wears
+  std::vector<engine::vec3> shirts;  // what its own members wear
   engine::vec3 seats;
   engine::vec3 otherSeats;
   /// How the grass is mown: width of a lane, then 0 for stripes, 1 for squares or 2 for rings.

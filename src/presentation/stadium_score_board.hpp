@@ -8,9 +8,6 @@
 #include "engine/graphics/texture.hpp"
 
 class Team;
-namespace engine {
-class MeshRenderer;
-}
 
 /// A big screen of the stadium: it shows the score, and the verdict of a review.
 class StadiumScoreBoard : public engine::Component {
@@ -18,18 +15,19 @@ class StadiumScoreBoard : public engine::Component {
   /// All screens of the ground.
   static std::vector<StadiumScoreBoard*> allBoards;
 
-  /// What a screen says of one side.
-  struct Side {
-    std::string flag, name, score, overs, player;
-    std::string status;  // "BATSMAN" or "BOWLER"
-    bool operator==(const Side&) const = default;
-  };
-  Side your, opp;
-  /// The status of both is shown; not at the toss.
+  std::string yourFlag, yourName, yourScore, yourOvers, yourPlayer;
+  std::string oppFlag, oppName, oppScore, oppOvers, oppPlayer;
+  /// "BATSMAN" or "BOWLER"
+  std::string yourPlayerStatus, oppPlayerStatus;
+  /// Not at the toss.
   bool showsStatus = true;
-  /// Of a review: its background, and what flashes on it.
-  bool bgHawk = false;
-  bool blast = false, decisionPending = false, runOut = false, notRunOut = false;
+
+  // Of a review: its background, and what moves on it.
+  engine::Object& bgHawk = anchor("bgHawk");
+  engine::Object& blast = anchor("blast");
+  engine::Object& decisionPending = anchor("decisionPending");
+  engine::Object& runOut = anchor("runOut");
+  engine::Object& notRunOut = anchor("notRunOut");
 
   // All screens.
   static void setScoreBoard(const Team& yourTeam, const Team& oppTeam, std::string_view yourScore,
@@ -44,9 +42,9 @@ class StadiumScoreBoard : public engine::Component {
 
   void set(const Team& yourTeam, const Team& oppTeam, std::string_view yourScore, std::string_view oppScore,
            std::string_view yourOvers, std::string_view oppOvers, bool isBatting);
-  void ShowHawkEyeScreen() { bgHawk = true; }
-  void ShowBlastAnimation() { blast = true; }
-  void ShowDecisionAnimation() { decisionPending = true; }
+  void ShowHawkEyeScreen() { bgHawk.show(); }
+  void ShowBlastAnimation();
+  void ShowDecisionAnimation();
   void ShowOutAnimation();
   void ShowNotOutAnimation();
   void DisableHawkEyeElement();
@@ -55,16 +53,20 @@ class StadiumScoreBoard : public engine::Component {
   void wake() override;
   void lateUpdate() override;
   void destroyed() override;
-  void paint();
-  void paintSide(const Side& side, float top);
-  /// The word of the review in this moment; empty while it is off.
-  std::string_view verdict() const;
 
-  engine::MeshRenderer& screen;
+  engine::Object& screen = anchor("screen");
   engine::TexturePtr picture;
-  float shownFor = 0;  // seconds of the present verdict
-  std::string painted;
+  std::vector<std::string> painted;
+};
 
+/// Marks the place of a big screen, and makes one there.
+class SpawnScoreboard : public engine::Component {
  public:
-  StadiumScoreBoard();
+  /// Size of the review's background.
+  float backgroundratio = 0;
+
+  void configure(const engine::Attributes& attributes) override;
+
+ private:
+  void wake() override;
 };

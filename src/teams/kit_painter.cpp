@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cmath>
+#include <map>
 #include <sstream>
 
 #include "engine/files.hpp"
@@ -194,6 +195,8 @@ engine::TexturePtr paintPads() {
   return picture;
 }
 
+std::map<std::string, vec3, std::less<>> shirts;
+
 }  // namespace
 
 void registerKits() {
@@ -211,7 +214,13 @@ void registerKits() {
     std::getline(cells, kit.word);
     const auto colour = [&](std::size_t i) { return vec3(ModelCustomizationHandlerExtension::GetColor(colours[i])); };
     kit.shirt = colour(0), kit.trousers = colour(1), kit.trim = colour(2), kit.second = colour(3);
+    shirts[side] = kit.shirt;
     engine::registerTexture(textureOf(side), [=] { return paint(textureOf(side), kit); });
     engine::registerTexture(textureOf(side + "_T"), [=] { return paint(textureOf(side + "_T"), whites(kit)); });
   }
+}
+
+std::optional<vec3> shirtColour(std::string_view teamId) {
+  const auto found = shirts.find(teamId.substr(0, teamId.find('_')));
+  return found == shirts.end() ? std::nullopt : std::optional(found->second);
 }

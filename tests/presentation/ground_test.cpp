@@ -1,16 +1,25 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "ballplay/ball_information_holder.hpp"
 #include "core/stadium_asset_bundles_handling.hpp"
 #include "engine/graphics/camera.hpp"
+#include "engine/graphics/light.hpp"
+#include "engine/graphics/light_probes.hpp"
 #include "engine/scene.hpp"
 #include "fielding/player.hpp"
 #include "match/player_data.hpp"
 #include "new_match.hpp"
 #include "presentation/ball_cameras.hpp"
 #include "presentation/cam_manager.hpp"
+#include "presentation/crowd_animation_manager.hpp"
+#include "presentation/crowd_generator.hpp"
+#include "presentation/load_game_scenes.hpp"
 #include "presentation/record_manager.hpp"
 #include "presentation/stadium.hpp"
+#include "presentation/stadium_dressing.hpp"
+#include "presentation/stadium_score_board.hpp"
 #include "teams/player_go_holder.hpp"
 
 using engine::vec3;
@@ -21,8 +30,11 @@ namespace {
 /// The scene of a match, as it is at the toss.
 struct Ground : testing::Test {
   Ground() { startServices(); }
-  void open(const StadiumInfo& stadium = {}) {
-    newMatch(GameMode::tournament, Mode::FULLGAME, 2).SelectedStadiumInMatch = stadium;
+  void open(const StadiumInfo& stadium = {}, const MatchTime& time = MatchTime::MORNING) {
+    Match& match = newMatch(GameMode::tournament, Mode::FULLGAME, 2);
+    match.SelectedStadiumInMatch = stadium;
+    match.stadiumMatchCondition = time;
+    match.TimeOfMatch = MatchTime::getMatchtimeIndex(time);
     engine::openScene("GameScene");
     engine::runFrame();
   }
@@ -75,6 +87,76 @@ TEST_F(Ground, AMissingStadiumIsReplacedInTheMatchAlone) {
   StadiumInfo::allStadiums.erase(far->id);
 }
 
+TEST_F(Ground, IsLitForItsTimeOfDayWhateverTheLastMatchLeft) {
+  const struct {
+    const MatchTime& time;
+    float lamps;
+    bool haze;
+    std::size_t crowds;  // variations in use
+  } cases[] = {
+      {MatchTime::DUSK, 130 / 255.0f, true, 3},    {MatchTime::MORNING, 0, false, 2},   {MatchTime::NIGHT, 1, false, 3},
+      {MatchTime::EVENING, 45 / 255.0f, false, 2}, {MatchTime::AFTERNOON, 0, false, 2},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.time.name);
+    open({}, c.time);
+    engine::runFrame();
+    const engine::Object* towers = LoadGameScenes::instance->stadiumLights;
+    EXPECT_NEAR(towers ? towers->getBelow<FloodLights>()->material()->value("_TintColor").a : 0, c.lamps, 0.001f);
+    EXPECT_EQ(engine::isGlobalSwitchOn("_FOGON"), c.haze);
+    EXPECT_EQ(engine::LightProbes::active->at({0, 0, 0}).towards(-engine::kUp).g > 0, c.lamps > 0);
+
+    std::set<const engine::Material*> worn;
+    std::size_t people = 0;
+    for (const auto* stand : LoadGameScenes::instance->selectedStadium->allBelow<engine::CrowdRenderer>()) {
+      worn.insert(stand->material());
+      people += stand->people().size();
+      EXPECT_TRUE(stand->material()->texture("_People"));
+    }
+    EXPECT_EQ(worn.size(), c.crowds);
+    EXPECT_GT(people, 18000u);
+  }
+}
+
+TEST_F(Ground, AStandHasWholeRowsOfWholeSeats) {
+  const struct {
+    float width;
+    vec3 back;
+    int rows, seats;
+  } cases[] = {{10, {0, 5, 15}, 15, 10}, {10.6f, {0, 5, 15}, 15, 10}, {4, {0, 0, 0.5f}, 1, 4}};
+  for (const auto& c : cases) {
+    auto& stand = (new engine::Object("stand", &engine::currentScene().root()))->add<CrowdGenerator>();
+    stand.bottomRight = {c.width, 0, 0};
+    stand.topLeft = c.back;
+    stand.topRight = c.back + stand.bottomRight;
+    engine::runFrame();
+    EXPECT_EQ(stand.meshFilter.mesh->triangleCount(), 2 * (c.rows + 1));
+    EXPECT_EQ(std::ssize(stand.meshFilter.people()), (c.rows + 1) * c.seats);
+    EXPECT_FLOAT_EQ(stand.meshFilter.mesh->bounds().size().x, static_cast<float>(c.seats));
+  }
+}
+
+TEST_F(Ground, TheBigScreenThatIsLeftShowsTheVerdictAlone) {
+  open();
+  ASSERT_EQ(StadiumScoreBoard::allBoards.size(), 2u);
+  StadiumScoreBoard::allBoards.front()->object.destroy();
+  engine::runFrame();
+  ASSERT_EQ(StadiumScoreBoard::allBoards.size(), 1u);
+  const auto signs = [] {
+    std::string names;
+    for (const engine::Object* sign : StadiumScoreBoard::allBoards.front()->object.children())
+      if (sign->isShown()) names += sign->name + " ";
+    return names;
+  };
+  StadiumScoreBoard::DecisionScreenHawk();
+  StadiumScoreBoard::BlastHawk();
+  StadiumScoreBoard::DecisionPendingScreenHawk();
+  StadiumScoreBoard::OutDecisionScreenHawk();
+  EXPECT_EQ(signs(), "screen frame bgHawk runOut ");
+  StadiumScoreBoard::HideDecisionScreenHawk();
+  EXPECT_EQ(signs(), "screen frame ");
+}
+
 TEST_F(Ground, OneCameraShowsTheMatchAndPlayGoesOnFromTheReplaysView) {
   open();
   CamManager& cameras = *CamManager::cm;
@@ -99,7 +181,7 @@ TEST_F(Ground, OneCameraShowsTheMatchAndPlayGoesOnFromTheReplaysView) {
   engine::runFrame();
   RecordManager::Instance->isPlaying = false;
   EXPECT_EQ(cameras.gamePlayCam.position(), vec3(50, 6, -20));
-  EXPECT_EQ(cameras.currentMainCamera->fieldOfView, 4);
+  EXPECT_EQ(cameras.currentMainCamera->fieldOfView, 45);
 }
 
 TEST_F(Ground, AFocusedPlayerGetsAllHisLayersBack) {
@@ -109,7 +191,7 @@ TEST_F(Ground, AFocusedPlayerGetsAllHisLayersBack) {
   bat.layer = 3;
   auto& focus = (new engine::Object("focus", &root))->add<FocusCam>();
   focus.SetFocused(&man);
-  EXPECT_EQ(bat.layer, FocusCam::kFocusedLayer);
+  EXPECT_EQ(bat.layer, FocusCam::FocusedLayer);
   focus.ResetFocus();
   EXPECT_EQ(man.layer * 10 + bat.layer, 23);
 }

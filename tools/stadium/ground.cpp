@@ -11,7 +11,7 @@ using engine::vec3;
 
 namespace {
 
-constexpr float kRope = 75, kGrass = 83;
+constexpr float kRope = 75, kGrass = 88;
 constexpr int kSteps = 180;
 
 vec3 onRing(int step, float radius, float height = 0) {
@@ -28,18 +28,19 @@ void makeGrass() {
   keep(grass.name, grass);
 }
 
-/// A rope in a padded sleeve: its inner edge is the boundary.
+/// A rope in printed cushions: its inner edge is the boundary.
 void makeRope() {
   Mesh rope("ground/rope");
-  const vec2 outline[] = {{0, 0}, {0.02f, 0.06f}, {0.13f, 0.15f}, {0.24f, 0.06f}, {0.26f, 0}};
+  const vec2 outline[] = {{0, 0}, {0.13f, 0.19f}, {0.13f, 0.19f}, {0.26f, 0}};
+  constexpr float kUp[] = {0.02f, 0.48f, 0.98f, 0.52f};
+  constexpr std::uint32_t kRow = 4;
   for (int i = 0; i <= kSteps; ++i)
-    for (const vec2 p : outline) {
-      rope.positions.push_back(onRing(i, kRope + p.x, p.y));
-      rope.uvs.emplace_back(static_cast<float>(i) * 2 * std::numbers::pi_v<float> * kRope / kSteps, p.x * 4);
+    for (std::uint32_t k = 0; k < kRow; ++k) {
+      rope.positions.push_back(onRing(i, kRope + outline[k].x, outline[k].y));
+      rope.uvs.emplace_back(static_cast<float>(k < 2 ? i : -i) * 0.5f, kUp[k]);
     }
-  constexpr std::uint32_t kRow = 5;
   for (std::uint32_t i = 0; i < kSteps; ++i)
-    for (std::uint32_t k = 0; k + 1 < kRow; ++k) {
+    for (std::uint32_t k = 0; k < kRow; k += 2) {
       const std::uint32_t a = i * kRow + k, b = a + kRow;
       rope.triangles.insert(rope.triangles.end(), {a, a + 1, b, b, a + 1, b + 1});
     }

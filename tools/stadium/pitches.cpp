@@ -25,17 +25,18 @@ struct Pitch {
   float dust;
 };
 const Pitch kPitches[] = {
-    {"Pitch/dry-pitch", {0.80f, 0.71f, 0.53f}, {0.62f, 0.62f, 0.34f}, 0.16f, 0.25f, 0.3f},
+    {"Pitch/dry-pitch", {0.78f, 0.68f, 0.50f}, {0.62f, 0.62f, 0.34f}, 0.16f, 0.25f, 0.3f},
     {"Pitch/dusty-pitch", {0.78f, 0.63f, 0.45f}, {0.64f, 0.56f, 0.34f}, 0.05f, 0.8f, 0.9f},
     {"Pitch/green-pitch", {0.77f, 0.72f, 0.50f}, {0.54f, 0.61f, 0.32f}, 0.46f, 0.05f, 0.1f},
 };
 
 /// Where boots and bats have opened the ground: x, z, half sizes, strength.
 constexpr float kWorn[][5] = {
-    {-0.75f, -6.3f, 0.34f, 1.2f, 0.8f}, {0.75f, -6.3f, 0.3f, 1.1f, 0.6f},    // where a bowler lands and follows through
-    {-0.72f, 8.9f, 0.3f, 1.2f, 0.65f},  {0.72f, 9.0f, 0.32f, 1.2f, 0.7f},    //
-    {0.28f, 10.35f, 0.34f, 0.3f, 0.7f}, {-0.25f, 10.3f, 0.3f, 0.28f, 0.5f},  // a batsman takes guard
-    {0.2f, -7.6f, 0.3f, 0.28f, 0.45f},  {0.0f, 5.4f, 0.5f, 1.7f, 0.22f},     // a good length
+    {-0.75f, -6.5f, 0.36f, 1.5f, 1.0f}, {0.75f, -6.4f, 0.3f, 1.3f, 0.75f},  // where a bowler lands
+    {-0.72f, 9.1f, 0.32f, 1.4f, 0.8f},  {0.72f, 9.2f, 0.34f, 1.5f, 0.95f},  //
+    {-1.0f, -3.6f, 0.3f, 1.9f, 0.5f},   {1.0f, 6.3f, 0.3f, 1.9f, 0.5f},     // and follows through
+    {0.28f, 10.35f, 0.4f, 0.4f, 0.9f},  {-0.25f, 10.3f, 0.3f, 0.3f, 0.6f},  // a batsman takes guard
+    {0.2f, -7.6f, 0.3f, 0.3f, 0.6f},    {0.0f, 5.4f, 0.55f, 1.9f, 0.25f},   // a good length
 };
 
 /// The distance to the nearest edge between cells that meet like dried mud, in metres.
@@ -58,7 +59,7 @@ float crack(vec2 at, const Cloud& cloud) {
 }
 
 void paint(const Pitch& pitch) {
-  Canvas canvas(kLow, kHigh, 480, 2600);
+  Canvas canvas(kLow, kHigh, 400, 1600);
   const Cloud cloud(pitch.name[6]);
   for (int y = 0; y < canvas.height(); ++y)
     for (int x = 0; x < canvas.width(); ++x) {
@@ -83,6 +84,8 @@ void paint(const Pitch& pitch) {
         const vec3 earth = pitch.clay * vec3(0.66f, 0.60f, 0.54f) * (0.75f + 0.5f * cloud.rough(at * 21.0f));
         color = glm::mix(color, earth, share * 0.8f);
       }
+      // Spikes and balls have left small marks all over.
+      color *= 1 - 0.2f * glm::smoothstep(0.8f, 0.9f, cloud(at * vec2(11.0f, 4.0f) + 17.0f));
       const float rag = 0.16f * (cloud.rough(at * 2.6f) - 0.5f) + 0.12f * (fine - 0.5f);
       const float inside = std::min(kHalfWidth - std::abs(at.x), kHalfLength - std::abs(at.y - kMiddle)) + rag;
       canvas(x, y) = vec4(color, glm::smoothstep(-0.05f, 0.10f, inside));

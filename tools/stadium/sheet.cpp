@@ -87,7 +87,7 @@ vec4 glass(const Spot& s) {
   // People and lamps behind the panes; some rooms are dark.
   const float room = s.cloud(vec2(static_cast<float>(s.cell(3)) * 5.3f, 9.0f));
   const float people = glm::smoothstep(0.5f, 0.62f, s.cloud(s.at * vec2(2.3f, 0.9f) + 11.0f)) * (s.at.y < 2.1f ? 1 : 0);
-  const vec3 day = glm::mix(vec3(0.10f, 0.14f, 0.18f), vec3(0.34f, 0.42f, 0.50f), s.at.y / 4 * 0.8f);
+  const vec3 day = glm::mix(vec3(0.16f, 0.22f, 0.28f), vec3(0.46f, 0.58f, 0.70f), s.at.y / 4 * 0.8f);
   const vec3 lamp = vec3(1.0f, 0.86f, 0.62f) * (0.45f + 0.5f * clamp01(s.at.y / 3.5f)) * (room > 0.3f ? 1.0f : 0.25f);
   const vec3 color = glm::mix(s.isLit ? lamp : day, vec3(0.12f, 0.10f, 0.10f), people * 0.75f);
   return vec4(color, s.isLit ? 0.7f * (1 - people) : 0);
@@ -122,10 +122,10 @@ vec4 brick(const Spot& s) {
 vec4 windows(const Spot& s) {
   const float floorAt = s.at.y - std::floor(s.at.y / 3) * 3;
   const bool isPane = s.every(3, 1.7f, 0.6f) > 0.5f && floorAt > 0.9f && floorAt < 2.4f;
-  if (!isPane) return vec4(vec3(0.66f, 0.63f, 0.58f) * (0.9f + 0.15f * s.grime(3)), 0);
+  if (!isPane) return vec4(vec3(0.74f, 0.72f, 0.68f) * (0.9f + 0.15f * s.grime(3)), 0);
   const float own = s.cloud(vec2(static_cast<float>(s.cell(3)) * 7.1f, std::floor(s.at.y / 3) * 5.3f + 3));
-  if (s.isLit && own > 0.5f) return {1.0f, 0.82f, 0.55f, 0.8f * own};
-  return vec4(vec3(0.20f, 0.25f, 0.31f) * (0.7f + 0.6f * own), 0);
+  if (s.isLit && own > 0.52f) return {1.0f, 0.82f, 0.55f, 0.5f * own};
+  return vec4(vec3(0.30f, 0.37f, 0.45f) * (0.7f + 0.6f * own), 0);
 }
 
 vec4 leaves(const Spot& s) {
@@ -147,20 +147,20 @@ constexpr vec4 (*kPaint[])(const Spot&) = {
     leaves,
 };
 
-void paint(const stadium_plan::Ground& ground, bool isLit) {
+/// `step` 2 paints every other pixel, for what is seen from afar.
+void paint(const std::string& name, const stadium_plan::Ground& ground, bool isLit, int step) {
   const Cloud cloud(5);
-  Canvas canvas({0, 0}, {1, 1}, kSize, kSize);
+  Canvas canvas({0, 0}, {1, 1}, kSize / step, kSize / step);
   for (int band = 0; band < static_cast<int>(Band::count); ++band) {
     const BandSize& size = kBands[band];
     const int first = lowestRow(static_cast<Band>(band));
-    for (int row = 0; row < size.pixels; ++row)
-      for (int x = 0; x < kSize; ++x) {
+    for (int row = 0; row < size.pixels; row += step)
+      for (int x = 0; x < kSize; x += step) {
         const float up = (static_cast<float>(row) + 0.5f - kEdge) / (static_cast<float>(size.pixels) - 2 * kEdge);
         const vec2 at{(static_cast<float>(x) + 0.5f) / kSize * size.length, clamp01(up) * size.height};
-        canvas(x, first + row) = kPaint[band]({at, ground, cloud, isLit});
+        canvas(x / step, (first + row) / step) = kPaint[band]({at, ground, cloud, isLit});
       }
   }
-  const std::string name(isLit ? ground.walls.night : ground.walls.day);
   keep(name, canvas.texture(name.c_str()));
 }
 
@@ -196,9 +196,11 @@ Strip strip(Band band) {
 
 void addSheets(Jobs& jobs) {
   for (const auto& ground : stadium_plan::grounds())
-    for (const bool isLit : {false, true}) {
-      jobs.push_back([&ground, isLit] { paint(ground, isLit); });
-      jobs.push_back(
-          [&ground, isLit] { paintGrill(std::string(isLit ? ground.grill.night : ground.grill.day), isLit); });
-    }
+    for (const stadium_plan::Look& look : ground.looks)
+      for (const bool isLit : {false, true})
+        jobs.push_back([&ground, &look, isLit] {
+          const std::string name(isLit ? look.night : look.day);
+          if (look.use == stadium_plan::Use::grill) return paintGrill(name, isLit);
+          paint(name, ground, isLit, look.use == stadium_plan::Use::town ? 2 : 1);
+        });
 }

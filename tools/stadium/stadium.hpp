@@ -14,8 +14,5 @@ void addStands(Jobs& jobs);  // stands, roofs and pavilions
 void addSurroundings(Jobs& jobs);
 void addPitches(Jobs& jobs);  // the three pitches, painted from above
 
-/// The stands come in so many pieces, so that only those in the picture are drawn.
-inline constexpr int kWedges = 8;
-
 void keep(const std::string& name, const engine::Mesh& mesh);
 void keep(const std::string& name, const engine::Texture& texture);

@@ -9,6 +9,7 @@
 using engine::Mesh;
 using engine::vec2;
 using engine::vec3;
+using stadium_plan::kWedges;
 using stadium_plan::Roof;
 using stadium_plan::Stand;
 using stadium_plan::Tier;
@@ -152,6 +153,17 @@ void addBank(Ring& ring, const Tier& lower) {
   ring.tint = kWhite;
 }
 
+/// Where a side waits beside the rope: a bench below a roof.
+void addDugout(Mesh& walls, const Ring& ring) {
+  const auto part = [&](float radius, float height, float along, vec3 size, Band band) {
+    addHouse(walls, ring.at(radius, height, along), size, ring.heading(), band, band);
+  };
+  part(82.6f, 1.1f, 0, {8, 2.2f, 0.15f}, Band::wall);
+  part(81.7f, 2.25f, 0, {8.3f, 0.14f, 2.2f}, Band::roof);
+  part(82.2f, 0.45f, 0, {7.6f, 0.9f, 0.5f}, Band::seats);
+  for (const float side : {-4.0f, 4.0f}) part(81.8f, 1.1f, side, {0.1f, 2.2f, 1.7f}, Band::roof);
+}
+
 /// The wall at the end of a row of stands, where another kind begins.
 void closeSide(Ring& ring, bool left, const Stand& stand) {
   const vec2 back = last(stand.lower);
@@ -174,8 +186,10 @@ void addSector(Mesh& walls, Mesh& grill, std::string_view sectors, int sector) {
   };
   const Stand& stand = stadium_plan::stand(mark(sector));
   Ring ring(walls, grill, sector);
+  if (std::abs(sector - stadium_plan::kSectors / 2) == 2) addDugout(walls, ring);
   if (stand.mark == 'O') {
-    ring.face({kFront + 1, 0}, {kFront + 1, 2.6f}, Band::dark);
+    ring.face({kFront + 1, 0}, {kFront + 1, 1.5f}, Band::wall);
+    ring.railing({kFront + 1, 1.5f}, 1.2f);
     ring.face({83, 0.01f}, {140, 0.02f}, Band::concrete);
     return;
   }
@@ -205,9 +219,37 @@ void build(const stadium_plan::Ground& ground, int wedge) {
   keep(grill.name, grill);
 }
 
+/// A strip that faces the pitch across a sector, with one of the four advertisements of its picture.
+void addStrip(Mesh& mesh, int sector, float radius, float low, float high) {
+  const vec3 left = stadium_plan::edge(sector) * radius, right = stadium_plan::edge(sector + 1) * radius;
+  const vec3 foot{0, low, 0}, head{0, high, 0};
+  const float from = static_cast<float>(sector) * 0.25f;
+  mesh.addQuad(left + foot, left + head, right + head, right + foot, {from, 0}, {from + 0.25f, 1});
+}
+
+/// Advertisements along the upper tier and behind open stands, and lamps along the roofs.
+void buildStrips(const stadium_plan::Ground& ground) {
+  Mesh ribbons(std::string(ground.id) + "/ribbons"), lights(std::string(ground.id) + "/roof_lights");
+  for (int sector = 0; sector < stadium_plan::kSectors; ++sector) {
+    const Stand& stand = stadium_plan::stand(ground.sectors[static_cast<std::size_t>(sector)]);
+    if (stand.hasBoxes) addStrip(ribbons, sector, 100.85f, 16.2f, 18);
+    if (stand.mark == 'L' || stand.mark == 'S') {
+      const vec2 back = last(stand.lower);
+      addStrip(ribbons, sector, back.x + 1, back.y + 1.4f, back.y + 3.4f);
+    }
+    if (stand.roof == Roof::slab) addStrip(lights, sector, kRoofFront - 0.15f, kRoofLow, kRoofLow + 0.35f);
+    if (stand.roof == Roof::sails) addStrip(lights, sector, 97.2f, 36.7f, 37);
+    if (stand.roof == Roof::gable) addStrip(lights, sector, 89.85f, 19.3f, 19.5f);
+  }
+  keep(ribbons.name, ribbons);
+  keep(lights.name, lights);
+}
+
 }  // namespace
 
 void addStands(Jobs& jobs) {
-  for (const auto& ground : stadium_plan::grounds())
+  for (const auto& ground : stadium_plan::grounds()) {
     for (int wedge = 0; wedge < kWedges; ++wedge) jobs.push_back([&ground, wedge] { build(ground, wedge); });
+    jobs.push_back([&ground] { buildStrips(ground); });
+  }
 }

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/random.hpp"
+#include "presentation/stadium_plan.hpp"
 #include "ring.hpp"
 #include "stadium.hpp"
 
@@ -11,6 +12,7 @@ using engine::Mesh;
 using engine::quat;
 using engine::vec2;
 using engine::vec3;
+using stadium_plan::kWedges;
 
 namespace {
 
@@ -91,8 +93,11 @@ constexpr float kRound = 2 * std::numbers::pi_v<float>;
 
 void addTree(Mesh& town, vec3 foot, float size, engine::Random& random) {
   Mesh crown;
-  crown.addSphere(foot + vec3(0, size * 1.2f, 0), vec3(size, size * 1.15f, size) * 0.75f, 3, 6);
-  for (vec3& p : crown.positions) p += (vec3(random.value(), random.value(), random.value()) - 0.5f) * size * 0.3f;
+  for (int bough = 0; bough < 3; ++bough) {
+    const vec3 middle{random.range(-0.55f, 0.55f), 0.6f + 0.35f * static_cast<float>(bough),
+                      random.range(-0.55f, 0.55f)};
+    crown.addSphere(foot + middle * size, vec3(0.8f, 0.6f, 0.8f) * size * random.range(0.75f, 1.05f), 4, 6);
+  }
   crown.calculateNormals(80);
   const auto tone = static_cast<std::uint8_t>(random.range(150, 255));
   const Strip part = strip(Band::leaves);
@@ -123,13 +128,12 @@ void makeTown(int wedge) {
               0.9f, static_cast<float>(i) * 3, tint);
     }
   };
-  ring(82.5f, 84.5f, -0.02f, -0.02f, Band::leaves, {1.2f, 1.2f, 1});
   ring(84, 150, -0.05f, -0.05f, Band::concrete, vec3(0.75f));
   ring(150, 420, -0.3f, -0.3f, Band::leaves, vec3(0.95f));
   ring(420, 900, -2, 26, Band::leaves, vec3(0.7f, 0.75f, 0.8f));
   for (int i = 0; i < 420 / kWedges; ++i) {
-    const vec3 foot = onRing(165 + 330 * std::pow(random.value(), 1.3f), random.value());
-    const bool isHigh = random.chance(18);
+    const vec3 foot = onRing(215 + 300 * std::pow(random.value(), 1.2f), random.value());
+    const bool isHigh = random.chance(13);
     const vec3 size{random.range(10.0f, 24.0f), isHigh ? random.range(24.0f, 62.0f) : random.range(6.0f, 18.0f),
                     random.range(10.0f, 22.0f)};
     const float tone = random.range(0.65f, 1.0f);
@@ -137,8 +141,9 @@ void makeTown(int wedge) {
     addHouse(town, foot + vec3(0, size.y / 2 - 0.5f, 0), size,
              glm::degrees(std::atan2(foot.x, foot.z)) + random.range(-25.0f, 25.0f), Band::windows, Band::roof, tint);
   }
-  for (int i = 0; i < 640 / kWedges; ++i)
-    addTree(town, onRing(random.range(138.0f, 360.0f), random.value()), random.range(3.2f, 6.5f), random);
+  for (int i = 0; i < 240 / kWedges; ++i)
+    addTree(town, onRing(142 + 130 * std::pow(random.value(), 2.0f), random.value()), random.range(6.0f, 11.0f),
+            random);
   keep(town.name, town);
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/graphics/graphics_card.hpp"
 #include "engine/graphics/light.hpp"
+#include "engine/graphics/light_probes.hpp"
 #include "engine/graphics/quality.hpp"
 #include "engine/time.hpp"
 
@@ -25,17 +26,31 @@ void addSky(Frame& frame) {
   const vec3 horizon = color("_Horizon", {0.78f, 0.86f, 0.93f});
   // Clouds, haze and the far side of the sky take colour out of it.
   const auto pale = [](vec3 c) { return glm::mix(vec3(glm::dot(c, {0.3f, 0.5f, 0.2f})), c, 0.55f); };
-  const vec3 up = pale(above * 0.5f + middle * 0.5f + horizon * 0.2f) * air.ambient;
-  const vec3 side = pale(middle * 0.55f + horizon * 0.3f) * air.ambient;
+  const vec4* share = air.sky ? air.sky->findValue("_Light") : nullptr;
+  const float strength = air.ambient * (share ? share->x : 1);
+  const vec3 up = pale(above * 0.5f + middle * 0.5f + horizon * 0.2f) * strength;
+  const vec3 side = pale(middle * 0.55f + horizon * 0.3f) * strength;
   frame.skyAbove = vec4(up, 1);
   frame.skyAside = vec4(side, 0);
-  frame.skyBelow = vec4(side * vec3(0.5f, 0.55f, 0.35f), air.floodlights);
+  frame.skyBelow = vec4(side * vec3(0.5f, 0.55f, 0.35f), air.floodlights > 0 ? 1 : 0);
   frame.haze = vec4(light(air.haze), (isGlobalSwitchOn("_FOGON") ? 1.7f : 1.0f) / std::max(1.0f, air.hazeDistance));
-  frame.sun = vec4(unit(air.sunDirection), air.sunIntensity);
+  frame.sun = vec4(unit(sunDirection()), air.sunIntensity);
   frame.sunColor = vec4(light(air.sunColor), 0);
 }
 
-/// At most two suns, then lamps, then the towers of the stadium. Either the first sun casts a shadow, or the towers do.
+/// What the scene's probes know of the place that the camera looks at.
+void addProbes(Frame& frame) {
+  if (!LightProbes::active) return;
+  const vec3 eye(frame.eye), forward(frame.lens);
+  const float distance = forward.y < -0.01f ? std::min(eye.y / -forward.y, 150.0f) : 20.0f;
+  const LightProbe probe = LightProbes::active->at(eye + forward * distance);
+  frame.skyAbove += vec4(probe.towards(kUp), 0);
+  frame.skyAside += vec4(probe.towards(unit({-forward.x, 0, -forward.z})), 0);
+  frame.skyBelow += vec4(probe.towards(-kUp), 0);
+}
+
+/// The sun, two lights that fill, then lamps, then the towers of the stadium. Either the sun casts shadows, or the
+/// towers do.
 void addLights(Frame& frame) {
   const Environment& air = environment();
   const bool mapped = quality().shadowSize > 0;
@@ -53,16 +68,19 @@ void addLights(Frame& frame) {
     return std::pair(a->shadows, a->intensity) > std::pair(b->shadows, b->intensity);
   });
   if (suns.size() > 2) suns.resize(2);
-  for (const Light* sun : suns)
-    add(vec4(-sun->object.forward(), 0), light(sun->color) * sun->intensity, sun->shadows && sun == suns.front());
-  if (suns.empty() && air.sunIntensity > 0 && air.sunDirection.y > 0)
+  if ((suns.empty() || !suns.front()->isTheSun()) && air.sunIntensity > 0 && air.sunDirection.y > 0)
     add(frame.sun * vec4(1, 1, 1, 0), vec3(frame.sunColor) * air.sunIntensity, true);
+  for (const Light* sun : suns) {
+    // What fills beside the sun must not wash its shadows out.
+    const float share = sun != suns.front() && suns.front()->isTheSun() ? 0.3f : 1.0f;
+    add(vec4(-sun->object.forward(), 0), light(sun->color) * sun->intensity * share, sun->shadows && count == 0);
+  }
   const bool sunShadow = count > 0 && frame.lightColor[0].w > 0;
   for (const Light* lamp : lamps) add(vec4(lamp->object.position(), 1), light(lamp->color) * lamp->intensity, false);
   frame.counts.y = count;
   if (air.floodlights > 0)
     for (const vec3& tower : air.towers)
-      add(vec4(tower, 1), vec3(0.97f, 0.98f, 1.0f) * air.floodlights * 1.25f, !sunShadow && quality().floodShadows);
+      add(vec4(tower, 1), vec3(0.97f, 0.98f, 1.0f) * air.floodlights * 0.9f, !sunShadow && quality().floodShadows);
   frame.counts.x = count;
 }
 
@@ -88,6 +106,7 @@ Frame seenBy(const Camera& camera) {
   frame.eye = vec4(camera.object.position(), std::fmod(time::now(), 3600.0));
   frame.lens = vec4(camera.object.forward(), pixel);
   addSky(frame);
+  addProbes(frame);
   addLights(frame);
 
   vec3 ground(frame.skyAbove);

@@ -29,12 +29,12 @@ struct TimeOfDay {
 };
 // clang-format off
 constexpr TimeOfDay kTimes[] = {
-    // name     height bearing  sun                      bright ambient lamps haze                      distance exposure sky
-    {"DAY",       62, 185, {1.00f, 0.97f, 0.92f, 1}, 3.2f, 1.30f, 0,     {0.66f, 0.76f, 0.88f, 1}, 1500, 1.18f, "Skyboxes/Morning"},
-    {"AFTERNOON", 38, 245, {1.00f, 0.93f, 0.82f, 1}, 3.6f, 1.90f, 0,     {0.74f, 0.78f, 0.82f, 1}, 1300, 1.05f, "Skyboxes/SunnySkybox"},
-    {"EVENING",   10, 254, {1.00f, 0.85f, 0.66f, 1}, 5.0f, 0.85f, 0.22f, {0.80f, 0.72f, 0.66f, 1}, 1500, 0.92f, "Skyboxes/Evening"},
-    {"DUSK",      -2, 270, {0.60f, 0.60f, 0.90f, 1}, 0.0f, 0.55f, 0.85f, {0.26f, 0.28f, 0.42f, 1},  900, 0.95f, "Skyboxes/Dusk"},
-    {"NIGHT",    -35, 270, {0.50f, 0.60f, 0.90f, 1}, 0.0f, 0.34f, 1.0f,  {0.05f, 0.06f, 0.10f, 1}, 1400, 1.28f, "Skyboxes/StarryNightSkybox"},
+    // name     height bearing    sun                      bright ambient lamps haze                      distance exposure sky
+    {"DAY",       36, 137.7f, {1.00f, 0.97f, 0.92f, 1}, 1.7f, 1.4f, 0,     {0.66f, 0.76f, 0.88f, 1}, 2200, 1.12f, "Skyboxes/Morning"},
+    {"AFTERNOON", 54, 191,    {1.00f, 0.93f, 0.82f, 1}, 2.5f, 0.8f, 0,     {0.74f, 0.79f, 0.85f, 1}, 2000, 1.12f, "Skyboxes/SunnySkybox"},
+    {"EVENING",   13, 240,    {1.00f, 0.80f, 0.56f, 1}, 5.0f, 3.5f, 0,     {0.80f, 0.68f, 0.60f, 1}, 2400, 1.00f, "Skyboxes/Evening"},
+    {"DUSK",      -2, 270,    {0.60f, 0.60f, 0.90f, 1}, 0.0f, 1.5f, 0.70f, {0.26f, 0.28f, 0.42f, 1}, 1600, 1.00f, "Skyboxes/Dusk"},
+    {"NIGHT",    -35, 270,    {0.50f, 0.60f, 0.90f, 1}, 0.0f, 1.0f, 1.0f,  {0.05f, 0.06f, 0.10f, 1}, 1400, 1.08f, "Skyboxes/StarryNightSkybox"},
 };
 // clang-format on
 
@@ -72,10 +72,8 @@ bool setTimeOfDay(std::string_view name) {
 }
 
 vec3 sunDirection() {
-  const Light* brightest = nullptr;
-  for (const Light* light : shining())
-    if (light->kind == Light::Kind::sun && (!brightest || light->intensity > brightest->intensity)) brightest = light;
-  return brightest ? -brightest->object.forward() : environment().sunDirection;
+  const auto sun = std::ranges::find_if(shining(), [](const Light* one) { return one->isTheSun(); });
+  return sun != shining().end() ? -(*sun)->object.forward() : environment().sunDirection;
 }
 
 }  // namespace engine

@@ -18,6 +18,8 @@ class Light : public Component {
   float intensity = 1;
   bool shadows = false;
 
+  /// It takes the place of the sky's sun.
+  bool isTheSun() const { return kind == Kind::sun && shadows; }
   static const std::vector<Light*>& allActive();
 
   void configure(const Attributes& attributes) override;
@@ -39,7 +41,7 @@ struct Environment {
   float floodlights = 0;
   std::vector<vec3> towers{{95, 58, 95}, {-95, 58, 95}, {-95, 58, -95}, {95, 58, -95}};
 
-  /// The sun of the sky. It lights the world where the scene has no `Light` of its own.
+  /// The sun of the sky. It lights the world where no `Light` of the scene takes its place.
   vec3 sunDirection{0.3f, 0.8f, -0.5f};  // towards it
   Color sunColor{1, 0.96f, 0.9f, 1};
   float sunIntensity = 2.5f;
@@ -50,7 +52,7 @@ Environment& environment();
 
 /// Sky, sun, floodlights and haze as at "DAY", "AFTERNOON", "EVENING", "DUSK" or "NIGHT"; false for any other word.
 bool setTimeOfDay(std::string_view name);
-/// Towards the brightest sun.
+/// Towards the sun that casts the shadows.
 vec3 sunDirection();
 
 }  // namespace engine

@@ -40,7 +40,7 @@ class Particles : public Renderer {
   void clear();
   bool isPlaying() const { return playing_; }
   int count() const { return static_cast<int>(particles_.size()); }
-  /// Moves it on by hand, children too.
+  /// Moves it on by hand.
   void advance(float seconds);
 
   Bounds bounds() const override;

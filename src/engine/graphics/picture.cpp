@@ -15,6 +15,8 @@ namespace engine {
 
 namespace {
 
+constexpr unsigned kLightFormat = GL_R11F_G11F_B10F;
+
 void bindTexture(int unit, unsigned kind, unsigned id) {
   glActiveTexture(GL_TEXTURE0 + static_cast<unsigned>(unit));
   glBindTexture(kind, id);
@@ -44,6 +46,7 @@ Picture::~Picture() {
 void Picture::draw(int width, int height) {
   const Quality& level = quality();
   card_.define("SHADOW_TAPS", level.shadowSize == 0 ? 0 : level.filmic ? 9 : 1);
+  card_.define("FAST_CARD", isFast());
   card_.define("DETAILS", level.details);
   card_.define("SIMPLE", !level.filmic);
   // The screens have drawn since.
@@ -65,7 +68,7 @@ void Picture::draw(int width, int height) {
     cameras.push_back(camera);
   }
   const bool direct = cameras.empty() || (!level.filmic && w == width && h == height);
-  if (!direct) scene_.resize(w, h, GL_RGBA16F, true, level.samples);
+  if (!direct) scene_.resize(w, h, kLightFormat, true, level.samples);
   const auto bind = [&] {
     if (!direct) return scene_.bind();
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
@@ -195,16 +198,15 @@ void Picture::drawBatches(bool depthOnly) {
 
 void Picture::drawCrowd(const DrawList::Batch& batch) {
   const CrowdRenderer& crowd = *batch.crowd;
-  const Program& program = card_.program("crowd.vert", batch.material->shader + ".frag", batch.material->switches());
+  const Program& program = card_.program("crowd.vert", batch.material->shader + ".frag", {"FIGURES"});
   const Pose& pose = crowd.object.worldPose();
   card_.use(program, *batch.material);
   card_.set(program, "stand",
             glm::translate(glm::mat4(1), pose.position) * glm::mat4_cast(pose.rotation) *
                 glm::scale(glm::mat4(1), pose.scale));
-  card_.set(program, "excitement", crowd.shownExcitement());
-  card_.set(program, "clock", crowd.clock());
   // Where not all are drawn, those far away sit wider.
-  card_.set(program, "width", batch.mesh->triangleCount() < 20 ? 1.25f / std::max(0.3f, quality().crowd) : 1.0f);
+  card_.set(program, "width", batch.mesh->triangleCount() < 20 ? 1.1f / quality().crowd : 1.0f);
+  glDisable(GL_CULL_FACE);  // flags and far arms are seen from both sides
   card_.bind(*batch.mesh);
   card_.bindPeople(crowd, batch.first);
   glDrawElementsInstanced(GL_TRIANGLES, static_cast<int>(batch.mesh->triangles.size()), GL_UNSIGNED_INT, nullptr,
@@ -234,7 +236,7 @@ void Picture::drawShadows(const Camera& camera) {
     glDeleteTextures(1, &shadows_);
     glGenTextures(1, &shadows_);
     bindTexture(GraphicsCard::shadowUnit, GL_TEXTURE_2D_ARRAY, shadows_);
-    glTexStorage3D(GL_TEXTURE_2D_ARRAY, 1, GL_DEPTH_COMPONENT24, size, size, 4);
+    glTexStorage3D(GL_TEXTURE_2D_ARRAY, 1, GL_DEPTH_COMPONENT16, size, size, 4);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
@@ -292,7 +294,7 @@ void Picture::drawShadowMap(int map, const glm::mat4& toClip, DrawList::Purpose 
 void Picture::finish(int width, int height) {
   const DrawTarget* sharp = &scene_;
   if (!scene_.isTexture) {
-    resolved_.resize(scene_.width, scene_.height, GL_RGBA16F, true);
+    resolved_.resize(scene_.width, scene_.height, kLightFormat, true);
     glBindFramebuffer(GL_READ_FRAMEBUFFER, scene_.frame);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, resolved_.frame);
     glBlitFramebuffer(0, 0, scene_.width, scene_.height, 0, 0, scene_.width, scene_.height,
@@ -312,7 +314,7 @@ void Picture::finish(int width, int height) {
   // What is very bright glows: smaller and smaller pictures, then back up, each added to the next.
   unsigned from = sharp->color;
   for (std::size_t i = 0; i < glow_.size(); ++i) {
-    glow_[i].resize(std::max(1, scene_.width >> (i + 1)), std::max(1, scene_.height >> (i + 1)), GL_RGBA16F, false);
+    glow_[i].resize(std::max(1, scene_.width >> (i + 1)), std::max(1, scene_.height >> (i + 1)), kLightFormat, false);
     glow_[i].bind();
     pass(i == 0 ? "glow_first.frag" : "glow_down.frag", {from});
     from = glow_[i].color;

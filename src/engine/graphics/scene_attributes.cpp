@@ -8,7 +8,6 @@
 
 #include "engine/graphics/camera.hpp"
 #include "engine/graphics/caption.hpp"
-#include "engine/graphics/crowd.hpp"
 #include "engine/graphics/light.hpp"
 #include "engine/graphics/lines.hpp"
 #include "engine/graphics/particles.hpp"
@@ -139,12 +138,6 @@ void Caption::configure(const Attributes& attributes) {
   read.colour("colour", color);
   read.flag("facesCamera", facesCamera);
   read.flag("onTop", onTop);
-}
-
-void CrowdRenderer::configure(const Attributes& attributes) {
-  const Reader read(attributes);
-  read.material("material", material);
-  read.number("excitement", excitement);
 }
 
 void CameraTrack::configure(const Attributes& attributes) {

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "engine/component.hpp"
+#include "engine/graphics/material.hpp"
+#include "engine/random.hpp"
+
+/// Dresses the people in the stands, most of them in the colours of the two sides, and tells them what mood they are
+/// in.
+class CrowdAnimationManager : public engine::Component {
+ public:
+  static engine::Ref<CrowdAnimationManager> instance;
+
+  struct CrowdVariation {
+    engine::MaterialPtr toreplace;  // marks the stands of this variation
+    engine::MaterialPtr charaterMaterials = toreplace, characterMaterialStatic = toreplace;
+  };
+  /// Near a light spot, farther from it, and far from all.
+  std::array<CrowdVariation, 3> crowdLists{{{engine::findMaterial("crowd_bright")},
+                                            {engine::findMaterial("crowd_lit")},
+                                            {engine::findMaterial("crowd_dim")}}};
+  engine::TexturePtr crowdTex;
+  std::vector<engine::Object*> seatsHolder{&anchor("seats")};
+  /// Its children stand where the towers shine brightest.
+  engine::Ref<engine::Object> LightSpots = object.find("LightSpots");
+  float innerRadius = 35, outerRadius = 60;
+
+  /// 5 is the usual pace; at the anthem they stand still.
+  void TurnAnimation(float speed);
+
+  template <class List>
+  static void Shuffle(List& orgList) {
+    engine::looseRandom().shuffle(orgList);
+  }
+
+ private:
+  void wake() override;
+  void start() override { Init(); }
+  void update() override;
+
+  /// Under floodlights: the variation of each stand.
+  void Init1();
+  /// Moving or still people, by the device's memory.
+  void Init();
+  const CrowdVariation& variationAt(engine::vec3 place) const;
+  float wantedMood();
+
+  float mood = 0;         // 0 sit, a third clap, 1 jump
+  float cheeringFor = 0;  // seconds
+  float clock = 0;
+};

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/component.hpp"
+#include "engine/graphics/material.hpp"
+
+/// Remembers where the first light that carries it shines, for the rest of the run.
+class LightDirectionForShadow : public engine::Component {
+ public:
+  static engine::Ref<LightDirectionForShadow> instance;
+  static engine::Ref<engine::Object> myTransform;
+  static engine::vec3 forward;
+
+ private:
+  void wake() override;
+};
+
+/// Keeps what is first seen in the middle of a delivery, so that nothing is loaded then.
+class PreLoadMethodsAndTextures : public engine::Component {
+ public:
+  static engine::Ref<PreLoadMethodsAndTextures> instance;
+  /// No match has been opened in this run yet.
+  static bool isFirstTimeLoading;
+
+  std::vector<engine::MaterialPtr> materials;
+
+  /// All is loaded with the scene: nothing is left to do.
+  void PreloadingMethods() {}
+
+  void configure(const engine::Attributes& attributes) override;
+
+ private:
+  void start() override;
+};

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/component.hpp"
+
+// Components that only mark an object of a scene as being of a kind, so that it can be found by that.
+
+class CamRegion : public engine::Component {};
+class RotationWrap : public engine::Component {};
+class RunnerCamVisibility : public engine::Component {};
+class StadiumManager : public engine::Component {};
+class PlayerUtility : public engine::Component {};
+class TextMeshNormals : public engine::Component {};
+class UICulling : public engine::Component {};
+class DOFEffect : public engine::Component {};
+
+/// Two objects that a screen may remember here.
+class tempObjectAssignment : public engine::Component {
+ public:
+  static inline engine::Ref<tempObjectAssignment> instance;
+
+  engine::Ref<engine::Object> temp, lastSelect;
+
+ private:
+  void start() override { instance = this; }
+};
