@@ -52,7 +52,7 @@ float standing(vec3 place, vec3 normal) { return inMap(2, place) ? shade(2, plac
 // Floodlights are aimed at the grass: less of them reaches the stands, and hardly any the town.
 float aimed(vec3 place) {
   float far = length(place.xz);
-  return 1.0 - skyBelow.w * (0.72 * smoothstep(72.0, 112.0, far) + 0.26 * smoothstep(125.0, 160.0, far));
+  return 1.0 - skyBelow.w * (0.58 * smoothstep(72.0, 112.0, far) + 0.39 * smoothstep(125.0, 160.0, far));
 }
 
 // How much of a light arrives.

@@ -34,8 +34,8 @@ constexpr std::array kHours{
     Hour{"DAY",       {36, -42.3f, 1.7f}, {31,    133.5f, 1.0f}, {1.00f, 0.97f, 0.92f}, {1.00f, 1.00f, 1.00f}, {1.00f, 1.00f, 1.00f}, 0,           false, false},
     Hour{"AFTERNOON", {54,  11,    2.5f}, {146,    41,    1.3f}, {1.00f, 0.95f, 0.87f}, {1.00f, 1.00f, 1.00f}, {1.00f, 0.99f, 0.98f}, 0,           false, false},
     Hour{"EVENING",   {39,  -3.9f, 1.8f}, {29.5f, 175.9f, 1.8f}, {0.50f, 0.52f, 0.55f}, {0.95f, 1.02f, 1.00f}, {0.98f, 0.98f, 0.98f}, 0.1764706f,  false, false},
-    Hour{"DUSK",      {39,  -3.9f, 1.5f}, {29.5f, 175.9f, 1.5f}, {0.60f, 0.60f, 0.66f}, {0.94f, 1.00f, 0.98f}, {0.98f, 0.97f, 0.97f}, 0.50980395f, true,  true},
-    Hour{"NIGHT",     {45,  -0.2f, 1.5f}, {45,    186.2f, 1.5f}, {0.62f, 0.63f, 0.66f}, {0.92f, 1.00f, 0.96f}, {0.98f, 0.98f, 0.96f}, 1,           true,  false},
+    Hour{"DUSK",      {39,  -3.9f, 1.5f}, {29.5f, 175.9f, 1.5f}, {0.60f, 0.60f, 0.66f}, {0.98f, 1.00f, 0.96f}, {0.98f, 0.97f, 0.97f}, 0.50980395f, true,  true},
+    Hour{"NIGHT",     {45,  -0.2f, 1.5f}, {45,    186.2f, 1.5f}, {0.62f, 0.63f, 0.66f}, {0.97f, 0.99f, 1.00f}, {0.98f, 0.98f, 0.96f}, 1,           true,  false},
 };
 
 /// By variation of the crowd, from the nearest to a tower to the farthest.
@@ -89,9 +89,17 @@ engine::Light& shine(engine::Object& object, const Lamp& lamp, vec3 color) {
   return light;
 }
 
+bool isOpenToTheWest() {
+  constexpr std::size_t kEveningSun = 32;  // the sector
+  const std::string_view sectors = stadium_plan::ground(Match::mmd->SelectedStadiumInMatch.id).sectors;
+  return stadium_plan::stand(sectors[kEveningSun]).roof == stadium_plan::Roof::none;
+}
+
 /// By day the main light is the sun. Later both stand for the lamps, and the sky's own sun sinks behind the stands.
 void lightGround(const engine::Object& scene, const Hour& hour) {
   engine::setTimeOfDay(hour.name);
+  // Where the sun no longer reaches the grass, the cameras go by the lamps.
+  if (hour.lamps > 0 && !isOpenToTheWest()) engine::environment().sunIntensity *= 0.3f;
   engine::setGlobalSwitch("_FOGON", hour.haze);
   engine::Light& mainLight = shine(scene.need("mainLight"), hour.main, hour.light);
   shine(scene.need("secondaryLight"), hour.secondary, hour.light);

@@ -9,9 +9,9 @@ namespace engine {
 
 namespace {
 
-constexpr int kPages = 3, kGap = 8;  // room for two sides and their umpires
-constexpr int kSharp = 256;          // names and numbers are never made smaller than that
-constexpr int kRow = 12;             // texels of a material
+constexpr int kMostPages = 3, kGap = 8;  // room for two sides and their umpires
+constexpr int kSharp = 256;              // names and numbers are never made smaller than that
+constexpr int kRow = 12;                 // texels of a material
 
 /// Half as wide and half as high.
 Texture halved(const Texture& from) {
@@ -49,7 +49,7 @@ bool FigureTextures::findRoom(int width, int height, Place& place) {
     const int page = shelves_.empty() ? 0 : shelves_.back().page;
     const int y = shelves_.empty() ? 0 : shelves_.back().y + shelves_.back().height;
     const bool turn = y + high > pageSize_;
-    if (turn && page + 1 >= kPages) return false;
+    if (turn && page + 1 >= pageCount_) return false;
     shelves_.push_back({turn ? page + 1 : page, turn ? 0 : y, high, 0});
     best = &shelves_.back();
   }
@@ -90,24 +90,27 @@ vec4 FigureTextures::areaOf(const TexturePtr& texture) {
   return place.area;
 }
 
+void FigureTextures::makePages(int size, int count) {
+  pageSize_ = size, pageCount_ = count;
+  clear();
+  glDeleteTextures(1, &pages_);
+  glGenTextures(1, &pages_);
+  glBindTexture(GL_TEXTURE_2D_ARRAY, pages_);
+  glTexStorage3D(GL_TEXTURE_2D_ARRAY, 6, GL_SRGB8_ALPHA8, size, size, count);
+  glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+}
+
 void FigureTextures::write(const std::vector<const Material*>& materials) {
   if (materials.empty()) return;
   glActiveTexture(GL_TEXTURE0 + GraphicsCard::figureTextureUnit);
   // Where cloth has no details, half the size will do.
-  if (const int size = quality().details ? kFullPage : kFullPage / 2; size != pageSize_) {
-    pageSize_ = size;
-    clear();
-    glDeleteTextures(1, &pages_);
-    glGenTextures(1, &pages_);
-    glBindTexture(GL_TEXTURE_2D_ARRAY, pages_);
-    glTexStorage3D(GL_TEXTURE_2D_ARRAY, 6, GL_SRGB8_ALPHA8, pageSize_, pageSize_, kPages);
-    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
-  }
+  if (const int size = quality().details ? kFullPage : kFullPage / 2; size != pageSize_) makePages(size, 1);
   if (!properties_) glGenTextures(1, &properties_);
   glBindTexture(GL_TEXTURE_2D_ARRAY, pages_);
 
-  changed_ = full_ = false;
+  changed_ = false;
   const auto fill = [&] {
+    full_ = false;
     rows_.clear();
     for (const Material* material : materials) {
       const auto value = [&](const char* name, vec4 otherwise) {
@@ -127,12 +130,15 @@ void FigureTextures::write(const std::vector<const Material*>& materials) {
     }
   };
   fill();
+  while (full_ && pageCount_ < kMostPages) {
+    makePages(pageSize_, pageCount_ + 1);
+    fill();
+  }
   if (full_) {  // kits of earlier matches are still there: begin anew with what is worn now
     clear();
-    full_ = false;
     fill();
-    if (full_) logWarning("The textures of all figures do not fit on the graphics card");
   }
+  if (full_) logWarning("The textures of all figures do not fit on the graphics card");
   if (changed_) glGenerateMipmap(GL_TEXTURE_2D_ARRAY);
 
   glActiveTexture(GL_TEXTURE0 + GraphicsCard::figureUnit);

@@ -24,6 +24,7 @@ class FigureTextures {
   };
   vec4 areaOf(const TexturePtr& texture);
   bool findRoom(int width, int height, Place& place);
+  void makePages(int size, int count);
   void clear();
 
   // A texture of the next match may lie where one of the last match has lain: only its owners tell them apart.
@@ -34,7 +35,7 @@ class FigureTextures {
   std::vector<Shelf> shelves_;
   std::vector<vec4> rows_;
   static constexpr int kFullPage = 2048;
-  int pageSize_ = 0;
+  int pageSize_ = 0, pageCount_ = 0;
   unsigned pages_ = 0, properties_ = 0;
   int room_ = 0;
   bool changed_ = false, full_ = false;

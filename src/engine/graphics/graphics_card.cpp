@@ -270,6 +270,9 @@ void GraphicsCard::use(const Program& program, const Material& material) {
     const vec4 light = value.name.ends_with("Color") ? toLight(used) : used;
     glUniform4fv(value.place, 1, &light.x);
   }
+  // Copying a texture to the card takes a unit, so all are copied before the first is bound.
+  for (const auto& slot : program.slots)
+    if (const TexturePtr texture = material.texture(slot.name)) textureId(*texture);
   for (const auto& slot : program.slots) bind(material.texture(slot.name).get(), slot.unit, slot.initial);
 }
 

@@ -17,6 +17,8 @@ namespace {
 
 constexpr unsigned kLightFormat = GL_R11F_G11F_B10F;
 
+int orderOf(const DrawList::Batch& batch) { return batch.onTop ? 1000 : batch.material ? batch.material->order : 200; }
+
 void bindTexture(int unit, unsigned kind, unsigned id) {
   glActiveTexture(GL_TEXTURE0 + static_cast<unsigned>(unit));
   glBindTexture(kind, id);
@@ -112,13 +114,17 @@ void Picture::drawCamera(const Camera& camera, int width, int height, Output out
   list_.build(seen, camera.layers, camera.object.worldPose(), DrawList::Purpose::picture, frame_.lens.w);
   upload(list_);
   if (output == Output::light) setFocus(camera);
-  drawBatches(false);
+  // The sky fills what solid things leave free, and see-through ones lie over both.
+  const std::span<const DrawList::Batch> all(list_.batches);
+  const auto firstClear = std::ranges::find_if(all, [](const auto& batch) { return orderOf(batch) >= 100; });
+  drawBatches({all.begin(), firstClear}, false);
   if (camera.backdrop == Backdrop::sky) drawSky(frame_.toClip);
+  drawBatches({firstClear, all.end()}, false);
 }
 
 void Picture::upload(const DrawList& list) {
   instances_.write(list.instances.data(), list.instances.size() * sizeof(DrawList::Instance));
-  figures_.write(list.figureMaterials);
+  if (list.purpose == DrawList::Purpose::picture) figures_.write(list.figureMaterials);
   const int figures = static_cast<int>(list.joints.size()) / (kJoints * 2);
   bindTexture(GraphicsCard::jointUnit, GL_TEXTURE_2D, joints_);
   if (figures > jointRoom_ || jointRoom_ == 0) {
@@ -139,11 +145,11 @@ void Picture::upload(const DrawList& list) {
   for (unsigned i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
 }
 
-void Picture::drawBatches(bool depthOnly) {
+void Picture::drawBatches(std::span<const DrawList::Batch> batches, bool depthOnly) {
   static const std::string kDepth = "depth.frag";
-  for (const DrawList::Batch& batch : list_.batches) {
+  for (const DrawList::Batch& batch : batches) {
     const Material* material = batch.material;
-    const int order = batch.onTop ? 1000 : material ? material->order : 200;
+    const int order = orderOf(batch);
     const bool clear = order >= 100 && !depthOnly;
     clear ? glEnable(GL_BLEND) : glDisable(GL_BLEND);
     glBlendFuncSeparate(GL_SRC_ALPHA, material && material->isOn("_ADDITIVE") ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE,
@@ -288,7 +294,7 @@ void Picture::drawShadowMap(int map, const glm::mat4& toClip, DrawList::Purpose 
   const Frustum seen(toClip);
   list_.build(seen, ~0u, {vec3(frame_.eye)}, purpose, frame_.lens.w * 1.5f);
   upload(list_);
-  drawBatches(true);
+  drawBatches(list_.batches, true);
 }
 
 void Picture::finish(int width, int height) {

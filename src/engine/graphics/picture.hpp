@@ -2,6 +2,7 @@
 
 #include <array>
 #include <memory>
+#include <span>
 
 #include "engine/graphics/draw_list.hpp"
 #include "engine/graphics/figure_textures.hpp"
@@ -29,7 +30,7 @@ class Picture {
   void drawShadows(const Camera& camera);
   void drawShadowMap(int map, const glm::mat4& toClip, DrawList::Purpose purpose);
   void drawSky(const glm::mat4& toClip);
-  void drawBatches(bool depthOnly);
+  void drawBatches(std::span<const DrawList::Batch> batches, bool depthOnly);
   void drawCrowd(const DrawList::Batch& batch);
   void finish(int width, int height);
   void upload(const DrawList& list);
