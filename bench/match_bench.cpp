@@ -36,11 +36,28 @@ Innings& openTest() {
   return *Match::mmd->currentInnings;
 }
 
-void bowlAndSave(Innings& innings) {
+void bowlAndSave(std::string_view ball) {
+  Innings& innings = *Match::mmd->currentInnings;
   innings.takeGuard();
-  innings.score(ScoreBook::read("0", innings), true);
+  innings.score(ScoreBook::read(ball, innings), true);
   innings.switchPlayer = true;
   Umpire::ump->Serialise();
+}
+
+/// Four innings of 110 overs and nine wickets each; ten overs of the fifth day are left.
+void playFiveDays(benchmark::State& state) {
+  openTest();
+  double longest = 0;
+  for (int innings = 0; innings < 4; ++innings) {
+    if (innings > 0) {
+      Match::mmd->currentInnings->isComplete = true;
+      const double begin = engine::time::wallSeconds();
+      Match::mmd->UpdateMatch();
+      longest = std::max(longest, engine::time::wallSeconds() - begin);
+    }
+    for (int ball = 1; ball <= 110 * 6; ++ball) bowlAndSave(ball % 70 == 0 ? "W" : ball % 3 == 0 ? "1" : "0");
+  }
+  state.counters["innings change, ms"] = 1000 * longest;
 }
 
 void simulateTheDayOfATest(benchmark::State& state) {
@@ -54,21 +71,20 @@ void simulateTheDayOfATest(benchmark::State& state) {
 }
 BENCHMARK(simulateTheDayOfATest)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(10);
 
-/// On the fifth day, when the save holds thousands of deliveries.
 void saveTheBallOfATest(benchmark::State& state) {
-  Innings& innings = openTest();
-  for (int ball = 0; ball < 5 * 90 * 6; ++ball) bowlAndSave(innings);
-  for (auto _ : state) bowlAndSave(innings);
+  playFiveDays(state);
+  for (auto _ : state) bowlAndSave("1");
 }
-BENCHMARK(saveTheBallOfATest)->Unit(benchmark::kMicrosecond)->Iterations(200);
+BENCHMARK(saveTheBallOfATest)->Unit(benchmark::kMicrosecond)->Iterations(50)->UseRealTime();
 
+/// All that reads the file on the way from the menu's question to the next ball.
 void resumeTheFifthDayOfATest(benchmark::State& state) {
-  Innings& innings = openTest();
-  for (int ball = 0; ball < 5 * 90 * 6; ++ball) bowlAndSave(innings);
+  playFiveDays(state);
   SaveMode::instance->isUserPlayingSaveMode = true;
   Match& match = *Match::mmd;
   const auto yours = match.yourTeam->rosterPlayers, theirs = match.opponentTeam->rosterPlayers;
   for (auto _ : state) {
+    benchmark::DoNotOptimize(SaveMode::instance->GetSavePopupMsg());
     Umpire::ump->Deserialise();
     match.yourTeam->rosterPlayers = yours;
     match.opponentTeam->rosterPlayers = theirs;
@@ -78,8 +94,9 @@ void resumeTheFifthDayOfATest(benchmark::State& state) {
     }
     SaveMode::restorePlay();
   }
+  state.counters["balls"] = match.ballsBowled();
   SaveMode::instance->isUserPlayingSaveMode = false;
 }
-BENCHMARK(resumeTheFifthDayOfATest)->Unit(benchmark::kMillisecond)->Iterations(5);
+BENCHMARK(resumeTheFifthDayOfATest)->Unit(benchmark::kMillisecond)->Iterations(5)->UseRealTime();
 
 }  // namespace

@@ -19,6 +19,7 @@
 #include "engine/ui/ui.hpp"
 #include "engine/window.hpp"
 #include "match/score_book.hpp"
+#include "match/scorecard.hpp"
 
 namespace {
 
@@ -62,10 +63,12 @@ int playHeadless(const Options& options) {
 
 int printScore(const std::string& file) {
   try {
-    std::fputs(ScoreBook::score(engine::files::read(file).value()).c_str(), stdout);
+    const auto text = engine::files::read(file);
+    if (!text) throw std::runtime_error("there is no such file");
+    std::fputs(ScoreBook::score(*text).c_str(), stdout);
     return 0;
   } catch (const std::exception& problem) {
-    std::fprintf(stderr, "%s cannot be read: %s\n", file.c_str(), problem.what());
+    std::fprintf(stderr, "%s cannot be scored: %s\n", file.c_str(), problem.what());
     return 1;
   }
 }

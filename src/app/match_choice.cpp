@@ -1,5 +1,6 @@
 #include "app/match_choice.hpp"
 
+#include "app/ball_by_ball.hpp"
 #include "core/analytics_event_system.hpp"
 #include "core/user_preferences.hpp"
 #include "economy/ad_system.hpp"
@@ -27,20 +28,31 @@ void enterTournament(bool isFullMatch, int overs) {
   TournamentHandler::instance->currentTournament = isFullMatch ? &ofThisMatch : nullptr;
 }
 
-/// A match that nobody plays is not kept.
+/// A match that nobody plays never takes the place of a player's.
 std::string saveKeyOf(const MatchChoice& choice) {
+  if (choice.kept) return "KeptMatch";
   if (choice.watch || choice.scripted) return {};
   return choice.mode == "test" ? SaveMode::TestMatchUniqueKey : SaveMode::QuickMatchUniqueKey;
 }
 
-void resumeMatch() {
+void resumeMatch(const MatchChoice& choice) {
   Match& match = *Match::mmd;
   SaveMode::instance->isUserPlayingSaveMode = true;
   SaveMode::restoreSetUp();
-  match.isMultiplayerMatch = match.isWatched = false;
+  match.isMultiplayerMatch = false;
+  match.isWatched = choice.watch;
   enterTournament(match.gameMode->mode == Mode::FULLGAME, match.noOfOvers + match.reducedOverDLS);
   AdSystem::instance->atAdSpot("ResumeSavedGame", true);
   ScreenManager::sm->LoadGameScene("GameScene", "MainMenu");
+}
+
+/// Nobody is asked. False where there is none to go on with.
+bool resumeKeptMatch(const MatchChoice& choice) {
+  if (!Match::mmd->object.get<BallByBall>()) Match::mmd->object.add<BallByBall>();
+  SaveMode::currentMatchKey = saveKeyOf(choice);
+  if (!SaveMode::hasSavedMatch(SaveMode::currentMatchKey) || SaveMode::isSaveIncompatible()) return false;
+  resumeMatch(choice);
+  return true;
 }
 
 }  // namespace
@@ -56,13 +68,18 @@ bool startOrResumeMatch(const MatchChoice& choice) {
   if (SaveMode::isSaveIncompatible())
     dialog.Alert(SaveMode::incompatibleSaveMsg, startAnew, ModalPanel::Action());
   else
-    dialog.Choice(SaveMode::instance->GetSavePopupMsg(), resumeMatch, startAnew, ModalPanel::Action());
+    dialog.Choice(
+        SaveMode::instance->GetSavePopupMsg(), [choice] { resumeMatch(choice); }, startAnew, ModalPanel::Action());
   return true;
 }
 
 bool startMatch(const MatchChoice& choice) {
   TeamServices::ensure();
   Match& match = *Match::mmd;
+  if (choice.scripted && !match.object.get<ScriptedMatch>()) match.object.add<ScriptedMatch>();
+  if (choice.controls) UserPreferences::p->SetControlsInUse(*choice.controls);
+  if (choice.kept && resumeKeptMatch(choice)) return true;
+
   const bool chase = choice.mode == "chase", test = choice.mode == "test";
   const auto& teams = *AllTeamData::atd;
   const auto named = [&](const std::string& name) {
@@ -84,8 +101,6 @@ bool startMatch(const MatchChoice& choice) {
   match.isMultiplayerMatch = match.isPVPMatch = false;
   match.isWatched = choice.watch;
   SaveMode::instance->isUserPlayingSaveMode = false;
-  if (choice.scripted && !match.object.get<ScriptedMatch>()) match.object.add<ScriptedMatch>();
-  if (choice.controls) UserPreferences::p->SetControlsInUse(*choice.controls);
   if (test)
     AnalyticsEventSystem::Test_Match_start(std::to_string(choice.overs), match.difficulty, side->fullName,
                                            against->fullName, match.matchUniqueKey);

@@ -26,6 +26,8 @@ struct MatchChoice {
   bool watch = false;
   /// Balls are drawn instead of played.
   bool scripted = false;
+  /// Though nobody plays it, it is saved and told ball by ball, and goes on where an earlier run was stopped.
+  bool kept = false;
 };
 
 /// Fills in the record of the match and opens its scene; false where a side or a number of overs is not known.

@@ -26,6 +26,7 @@ const char* const kUsage = R"(./play [options]
 
   --score FILE        prints the cards of a match that is written down ball by ball, as in src/match/score_book.hpp
   --headless          the computer plays a match without a window, as fast as it can
+  --keep              the same, saved and told ball by ball: stop it, and it goes on there the next time
   --matches N         that many of them, and how like real cricket they are
   --shot FILE         writes a picture and ends
   --sound FILE        writes what is heard, as .wav, and ends
@@ -128,6 +129,10 @@ std::optional<Options> readOptions(std::span<char*> arguments) {
     }
     if (const auto found = kSwitches.find(name); found != kSwitches.end()) {
       options.*found->second = true;
+      continue;
+    }
+    if (name == "--keep") {
+      options.headless = options.match.kept = true;
       continue;
     }
     if (name == "--clips") {

@@ -452,6 +452,7 @@ Routine Ruling::closeMatch() {
   if (TutorialManager::IsFTUEActive() || !umpire.checkIfMatchSummary(*innings)) co_return;
   const auto [yours, theirs] = match.decidingRuns();
   CutSceneManager& scenes = *CutSceneManager::csm;
+  co_await until([&scenes] { return !scenes.containsInQueue(CutSceneCode::DLS); });  // rain may have decided it
   if (yours != theirs && scenes.IsCutsceneEnabled(CutSceneCode::MTCN)) {
     sweepScreen();
     co_await show(CutSceneCode::MTCN);

@@ -3,8 +3,6 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <array>
-#include <sstream>
 #include <stdexcept>
 
 #include "engine/scene.hpp"
@@ -15,7 +13,9 @@
 #include "match/match.hpp"
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
+#include "match/scorecard.hpp"
 #include "match/team.hpp"
+#include "match/written_ball.hpp"
 #include "teams/player_go_holder.hpp"
 #include "teams/player_info.hpp"
 
@@ -23,7 +23,10 @@ using namespace Kova::Core::Common;
 
 namespace {
 
-/// The first name is the side's.
+[[noreturn]] void refuse(const std::string& why) { throw std::runtime_error(why); }
+
+Innings& inPlay() { return *Match::mmd->currentInnings; }
+
 std::shared_ptr<Team> makeSide(const std::vector<std::string>& names, PlayerGOholder::Players players) {
   engine::Object& eleven = *players.front()->object.parent();
   while (players.size() + 1 < names.size()) players.emplace_back(engine::build("player", eleven).component<Player>());
@@ -32,6 +35,7 @@ std::shared_ptr<Team> makeSide(const std::vector<std::string>& names, PlayerGOho
   for (std::size_t k = 0; k < players.size(); ++k) {
     auto info = std::make_shared<PlayerInfo>();
     info->keyName = info->name = info->fullName = k + 1 < names.size() ? names[k + 1] : fmt::format("Player {}", k + 1);
+    if (team->hasPlayer(info->keyName)) refuse(fmt::format("{} has two players called {}", names[0], info->name));
     info->role = "ALL_ROUNDER";
     info->battingAbility = std::make_shared<BattingAbility>();
     info->bowlerAbility = std::make_shared<BowlingAbility>();
@@ -53,19 +57,93 @@ std::vector<std::string> split(std::string_view text, std::string_view at) {
 Player& find(const Team& side, std::string_view name) {
   const auto found =
       std::ranges::find_if(side.rosterPlayers, [&](auto& player) { return player->data->info->name == name; });
-  if (found == side.rosterPlayers.end()) throw std::runtime_error(fmt::format("{} is not in the side", name));
+  if (found == side.rosterPlayers.end()) refuse(fmt::format("{} does not play for {}", name, side.fullName));
   return **found;
 }
 
-std::string dismissal(const PlayerInningData& batsman) {
-  const auto& ball = batsman.deliveryWhichGotUOut;
-  if (!batsman.isOut || !ball) return "not out";
-  if (ball->outType == OUT_TYPE::RUNOUT) return "run out";
-  const char* how = ball->outType == OUT_TYPE::BOLD ? "b" : ball->outType == OUT_TYPE::LBW ? "lbw b" : "c, b";
-  return fmt::format("{} {}", how, ball->bowler->info->name);
+/// "India: Sharma, Gill"
+std::vector<std::string> readSide(std::string_view line) {
+  const auto parts = split(line, ":");
+  if (parts.size() != 2) refuse("a side is written as \"India: Sharma, Gill, ...\"");
+  auto names = split(parts[1], ",");
+  names.insert(names.begin(), parts[0]);
+  return names;
+}
+
+/// "20 overs"
+int readOvers(std::string_view line) {
+  const int overs = engine::text::toInt(line.substr(0, line.find(' '))).value_or(0);
+  if (overs < 1) refuse("a match begins with its length, as \"20 overs\"");
+  return overs;
+}
+
+std::shared_ptr<BallChar> recordOf(const WrittenBall& written, const Innings& now) {
+  auto ball = now.overManager->getNewBall();
+  ball->isWideBall = written.isWide;
+  ball->isNoBall = written.isNoBall;
+  ball->reachedBoundary = written.isBoundary;
+  ball->hasBounced = written.isBoundary && written.runs == 4;
+  ball->runScore = written.isBoundary ? 0 : written.runs;
+  ball->outType = written.wicket;
+  ball->isWicket = written.wicket != OUT_TYPE::NONE;
+  if (ball->isWicket)
+    (written.isNonStrikerOut ? now.battingTeam->runner : now.battingTeam->currentBatsman)->setOut(ball);
+  return ball;
+}
+
+/// He takes a free place, else the striker's, unless that is the one who stays.
+void comeIn(Team& side, const Player& batsman, const Player* staying) {
+  if (batsman.data->isOut()) refuse(fmt::format("{} is out", batsman.data->info->name));
+  if (std::ranges::count(side.batsmen(), &batsman)) return;
+  const bool asRunner = side.currentBatsman && (!side.runner || side.currentBatsman.get() == staying);
+  // Who has batted is not among the next to come in.
+  if (Player* leaving = asRunner ? side.runner : side.currentBatsman)
+    leaving->SetPlayerRole(leaving->data->deliveriesPlayed().empty() ? PlayerRole::unassigned : PlayerRole::fielder);
+  asRunner ? side.assignRunnerRole(batsman.data->info) : side.assignBatsmanRole(batsman.data->info);
+}
+
+/// Those who are named stand where they are named; the batting order fills what is left, and at last who has retired.
+void takeGuard(Innings& now, const Player* striker, const Player* nonStriker) {
+  Team& side = *now.battingTeam;
+  if (now.wicketsFallen >= 10) refuse(fmt::format("{} are all out", side.fullName));
+  now.releaseOutBatsmen();
+  if (striker) comeIn(side, *striker, nonStriker);
+  if (nonStriker) comeIn(side, *nonStriker, striker);
+  now.sendInNextBatsman();
+  for (const auto& retired : side.rosterPlayers)
+    if (side.batsmen().size() < 2 && !retired->data->isOut()) comeIn(side, *retired, nullptr);
+  if (striker && striker != side.currentBatsman.get()) now.swapBatsmanRunnerSides();
 }
 
 }  // namespace
+
+std::string ScoreBook::score(std::string_view text) {
+  const auto lines = engine::text::split(engine::text::replaced(text, "\t", " "), "\n");
+  std::size_t number = 0;  // of the last line read
+  const auto next = [&] {
+    std::string line;
+    while (line.empty() && number < lines.size()) line = engine::text::trimmed(lines[number++]);
+    return line;
+  };
+
+  try {
+    const int overs = readOvers(next());
+    auto first = readSide(next()), second = readSide(next());
+    ScoreBook book(overs, std::move(first), std::move(second));
+    std::string cards;
+    std::size_t before = 0;
+    for (std::string line; !(line = next()).empty(); before = number) {
+      if (before > 0 && number > before + 1) {
+        cards += book.card();
+        book.startInnings(book.innings().inningIndex + 1);
+      }
+      book.bowlLine(line);
+    }
+    return cards + book.card();
+  } catch (const std::runtime_error& problem) {
+    refuse(fmt::format("line {}: {}", number, problem.what()));
+  }
+}
 
 ScoreBook::ScoreBook(int overs, std::vector<std::string> firstSide, std::vector<std::string> secondSide) {
   engine::Object& root = engine::openEmptyScene("score").root();
@@ -91,7 +169,8 @@ ScoreBook::ScoreBook(int overs, std::vector<std::string> firstSide, std::vector<
 void ScoreBook::startInnings(int number) {
   Match& match = *Match::mmd;
   const auto previous = number > 0 ? match.currentInnings : nullptr;
-  if (!match.allInnings.at(static_cast<std::size_t>(number))) throw std::runtime_error("the match has no more innings");
+  if (!match.allInnings.at(static_cast<std::size_t>(number)))
+    refuse("the match has no more innings; a super over is a match of its own");
   match.currentInnings = match.allInnings[static_cast<std::size_t>(number)];
   Innings& now = *match.currentInnings;
   if (previous) now.setUpInning(*previous);
@@ -99,146 +178,62 @@ void ScoreBook::startInnings(int number) {
   now.overManager->reset();
   now.battingTeam->assignDefaultBattingRoles(0, 1);
   now.bowlingTeam->assignDefaultBowlingRoles(now.overManager->currentOver);
+  ballsOfOver_ = 0;
+  wasMiscounted_ = false;
 }
 
-const Innings& ScoreBook::innings() const { return *Match::mmd->currentInnings; }
+/// "Starc to Gill, Kohli: 0 1 4"
+void ScoreBook::bowlLine(std::string_view line) {
+  const auto parts = split(line, ":");
+  const auto who = split(parts.empty() ? "" : parts[0], " to ");
+  auto batsmen = split(who.size() > 1 ? who[1] : "", ",");
+  if (parts.size() != 2 || who.size() > 2 || batsmen.size() > 2)
+    refuse("balls are written as \"Starc to Gill: 0 1 4\"");
+  batsmen.resize(2);
+  bowl(who[0], parts[1], batsmen[0], batsmen[1]);
+}
 
-void ScoreBook::bowl(std::string_view bowler, std::string_view balls, std::string_view batsman) {
-  Innings& now = *Match::mmd->currentInnings;
-  now.bowlingTeam->changeToNextBowler(now.overManager->currentOver, find(*now.bowlingTeam, bowler));
-  for (const std::string& ball : split(balls, " ")) {
-    now.takeGuard();
-    if (!batsman.empty()) face(batsman);
-    now.score(read(ball, now), true);
-    now.switchPlayer = true;
+void ScoreBook::bowl(std::string_view bowlerName, std::string_view text, std::string_view strikerName,
+                     std::string_view nonStrikerName) {
+  Innings& now = inPlay();
+  Player& bowler = find(*now.bowlingTeam, bowlerName);
+  const auto batsman = [&now](std::string_view name) { return name.empty() ? nullptr : &find(*now.battingTeam, name); };
+  const Player *striker = batsman(strikerName), *nonStriker = batsman(nonStrikerName);
+  if (striker && striker == nonStriker) refuse(fmt::format("{} cannot be at both ends", strikerName));
+  std::vector<WrittenBall> balls;
+  for (const std::string& ball : split(text, " ")) balls.emplace_back(ball);
+
+  const auto legal = static_cast<int>(std::ranges::count_if(balls, &WrittenBall::isLegal));
+  if (beginsOver(bowler, legal)) callOver();
+  ballsOfOver_ += legal;
+  for (const WrittenBall& ball : balls) {
+    if (now.overManager->currentOver->bowledBy.get() != &bowler)
+      now.bowlingTeam->changeToNextBowler(now.overManager->currentOver, bowler);
+    takeGuard(now, striker, nonStriker);
+    now.score(recordOf(ball, now), true);
+    if (ball.penaltyRuns % 2 != 0) now.swapBatsmanRunnerSides();  // the scorer took them for runs that were run
   }
 }
 
-/// He may come in for the one whose turn it is.
-void ScoreBook::face(std::string_view batsman) {
-  Innings& now = *Match::mmd->currentInnings;
-  Team& side = *now.battingTeam;
-  Player& wanted = find(side, batsman);
-  if (&wanted == side.currentBatsman.get()) return;
-  if (&wanted == side.runner.get()) return now.swapBatsmanRunnerSides();
-  side.currentBatsman->SetPlayerRole(PlayerRole::fielder);  // not among the next to come in
-  side.assignBatsmanRole(wanted.data->info);
+/// A single ball more by the same bowler is a seventh.
+bool ScoreBook::beginsOver(const Player& bowler, int legalBalls) const {
+  if (&bowler == innings().bowlingTeam->currentBowler.get()) return ballsOfOver_ >= 6 && legalBalls > 1;
+  return ballsOfOver_ >= 6 || (ballsOfOver_ > 0 && ballsOfOver_ + legalBalls > 6);
 }
 
-std::shared_ptr<BallChar> ScoreBook::read(std::string_view text, const Innings& now) {
-  auto ball = now.overManager->getNewBall();
-  const auto wicket = [&](OUT_TYPE how, Player* out) {
-    ball->isWicket = true;
-    ball->outType = how;
-    out->setOut(ball);
-  };
-  constexpr std::array runsBy{"", "r", "b", "lb"};
-  Player *striker = now.battingTeam->currentBatsman, *other = now.battingTeam->runner;
-  for (const std::string& part : split(text, "+")) {
-    if (part == "Wd")
-      ball->isWideBall = true;
-    else if (part == "Nb")
-      ball->isNoBall = true;
-    else if (part == "W")
-      wicket(OUT_TYPE::CATCH, striker);
-    else if (part == "Wb")
-      wicket(OUT_TYPE::BOLD, striker);
-    else if (part == "Wl")
-      wicket(OUT_TYPE::LBW, striker);
-    else if (part == "RO" || part == "ROn")
-      wicket(OUT_TYPE::RUNOUT, part == "RO" ? striker : other);
-    else if (part == "4" || part == "6")
-      ball->reachedBoundary = true, ball->hasBounced = part == "4";
-    else if (part[0] >= '0' && part[0] <= '9' && std::ranges::count(runsBy, part.substr(1)))
-      ball->runScore = part[0] - '0';
-    else
-      throw std::runtime_error(fmt::format("no such ball: {}", text));
-  }
-  return ball;
+void ScoreBook::callOver() {
+  wasMiscounted_ |= std::exchange(ballsOfOver_, 0) != 6;
+  inPlay().swapBatsmanRunnerSides();
 }
 
-std::string ScoreBook::score(std::string_view text) {
-  std::istringstream lines{std::string(text)};
-  const auto next = [&lines] {
-    std::string line;
-    while (line.empty() && std::getline(lines, line)) line = engine::text::trimmed(line);
-    return line;
-  };
-  const auto side = [&next] {
-    const auto parts = split(next(), ":");
-    auto names = split(parts.at(1), ",");
-    names.insert(names.begin(), parts[0]);
-    return names;
-  };
-  const int overs = std::stoi(next());
-  auto first = side(), second = side();
-  ScoreBook book(overs, std::move(first), std::move(second));
+const Innings& ScoreBook::innings() const { return inPlay(); }
 
-  int innings = 0;
-  bool gap = false, begun = false;
-  std::string cards;
-  for (std::string line; std::getline(lines, line);) {
-    if (line = engine::text::trimmed(line); line.empty()) {
-      gap = begun;
-      continue;
-    }
-    if (gap) {
-      cards += scorecard(book.innings());
-      book.startInnings(++innings);
-    }
-    gap = false;
-    begun = true;
-    const auto parts = split(line, ":");
-    if (parts.size() < 2) throw std::runtime_error(fmt::format("nobody bowls in \"{}\"", line));
-    const auto who = split(parts.at(0), " to ");
-    book.bowl(who.at(0), parts[1], who.size() > 1 ? who[1] : "");
-  }
-  return cards + scorecard(book.innings());
+std::string ScoreBook::card() const {
+  constexpr const char* kNote =
+      "  An over had more or fewer than six balls: overs and maidens are counted in sixes here.\n";
+  return scorecard(innings()) + (wasMiscounted_ || ballsOfOver_ > 6 ? kNote : "");
 }
 
-std::string scorecard(const Innings& innings) {
-  const OverManagement& scorer = *innings.overManager;
-  std::string card = fmt::format("{} {}/{} ({} overs)\n", innings.battingTeam->fullName, scorer.totalRuns,
-                                 innings.wicketsFallen, scorer.oversStatusString());
-  int offTheBat = 0;
-  for (const auto& player : innings.battingTeam->rosterPlayers) {
-    const auto figures = player->data->getData(innings.inningIndex);
-    if (!figures || (figures->deliveriesPlayed.empty() && !figures->isOut)) continue;
-    offTheBat += figures->runsScored;
-    card += fmt::format("  {:<20} {:<22} {:>3} ({:>3})  {}x4 {}x6\n", player->data->info->name, dismissal(*figures),
-                        figures->runsScored, figures->ballsFaced, figures->foursHit, figures->sixesHit);
-  }
-
-  int wides = 0, noBalls = 0;
-  std::vector<std::string> falls;
-  for (const auto& over : scorer.overs) {
-    int legal = 0;
-    for (const auto& ball : over->balls) {
-      wides += ball->isWideBall;
-      noBalls += ball->isNoBall;
-      legal += ball->isLegal();
-      if (ball->isWicket)
-        falls.push_back(fmt::format("{}-{} ({}, {}.{})", falls.size() + 1, ball->scoreTillThisDelivery,
-                                    ball->outPlayer->info->name, over->overNo - 1, legal));
-    }
-  }
-  card += fmt::format("  {:<43} {:>3}\n", fmt::format("Extras (w {}, nb {})", wides, noBalls),
-                      scorer.totalRuns - offTheBat);
-  if (!falls.empty()) card += fmt::format("  Fall of wickets: {}\n", fmt::join(falls, ", "));
-
-  for (const auto& player : innings.bowlingTeam->rosterPlayers) {
-    const auto figures = player->data->getData(innings.inningIndex);
-    if (!figures || figures->deliveriesBowled.empty()) continue;
-    card += fmt::format("  {:<20} {}.{}-{}-{}-{}\n", player->data->info->name, figures->oversBowled(),
-                        figures->currentOverBallsBowled(), figures->maidenOversBowled, figures->runsGiven,
-                        figures->wicketsTaken);
-  }
-  return card;
-}
-
-std::string scorecards() {
-  std::string cards;
-  for (const auto& innings : Match::mmd->allInnings)
-    if (innings && innings->isStarted) cards += scorecard(*innings);
-  return cards;
+std::shared_ptr<BallChar> ScoreBook::read(std::string_view ball, const Innings& innings) {
+  return recordOf(WrittenBall(ball), innings);
 }

@@ -6,7 +6,7 @@
 #include <vector>
 
 class Innings;
-class Team;
+class Player;
 namespace Kova::Core::Common {
 struct BallChar;
 }
@@ -19,36 +19,43 @@ struct BallChar;
 ///
 ///     Starc: 0 1 4 W Wd 2 0
 ///     Cummins: 6 Nb+4 RO+1
-///     Cummins to Gill: 0 0 1
-///     Cummins: 0
+///     Cummins to Gill: 0 1
+///     Maxwell to Pant, Gill: 0 0
 ///
-/// The first side bats first; an empty line before an over begins the next innings. A ball is what happened, joined by
-/// "+": runs run (0 to 9; 4r and 6r were run, 1b and 2lb are byes, which count as the striker's), a boundary (4 or 6),
-/// Wd, Nb, and the wicket: W caught, Wb bowled, Wl leg before, RO the striker run out or stumped, ROn the other one run
-/// out. Batsmen come in as listed. A line may name the one who faces all its balls, and must where the batsmen had
-/// crossed before a wicket, where one takes the place of another who is hurt, and where that one comes back.
-/// Substitutes stand in the list after the eleven.
+/// The first side bats first; an empty line before an over begins the next innings, which may end at any ball. A super
+/// over is a match of its own. Substitutes stand in the list after the eleven. How a ball is written: `WrittenBall`.
+///
+/// Batsmen come in as listed. A line may name the one who faces all its balls, and after a comma the one at the other
+/// end. It must where the batsmen had crossed before a wicket or ran one short, and where one retires or comes back.
+///
+/// A line is an over or a part of one: another bowler finishes an over if his balls fit into it. The scorer counts in
+/// sixes. Where the umpires allowed five or seven balls, the batsmen change ends as they did, and the card says that
+/// its overs are not theirs.
 class ScoreBook {
  public:
-  /// Sets up a scene of its own.
+  /// The cards of all innings. Throws, with the number of the line, where something cannot be scored.
+  static std::string score(std::string_view text);
+
+  /// Sets up a scene of its own. The first name of a side is its own.
   ScoreBook(int overs, std::vector<std::string> firstSide, std::vector<std::string> secondSide);
 
   void startInnings(int number);
   /// Where no batsman is named, the one whose turn it is faces.
-  void bowl(std::string_view bowler, std::string_view balls, std::string_view batsman = {});
+  void bowl(std::string_view bowler, std::string_view balls, std::string_view striker = {},
+            std::string_view nonStriker = {});
   const Innings& innings() const;
-
-  /// The cards of all innings; throws where a line cannot be read.
-  static std::string score(std::string_view text);
+  /// Of the innings in play.
+  std::string card() const;
 
   /// The next ball of an innings. Who is out is marked so.
   static std::shared_ptr<Kova::Core::Common::BallChar> read(std::string_view ball, const Innings& innings);
 
  private:
-  void face(std::string_view batsman);
-};
+  void bowlLine(std::string_view line);
+  bool beginsOver(const Player& bowler, int legalBalls) const;
+  void callOver();
 
-/// The card of an innings as newspapers print it.
-std::string scorecard(const Innings& innings);
-/// Of all innings of the match.
-std::string scorecards();
+  /// Legal ones since the umpire called the last over.
+  int ballsOfOver_ = 0;
+  bool wasMiscounted_ = false;
+};

@@ -9,7 +9,7 @@
 /// on. For checks of the rules, and for whole matches in seconds.
 class ScriptedMatch : public engine::Component {
  public:
-  /// As `ScoreBook` writes them; once they are used up, and from the start where there are none, balls are drawn.
+  /// As `WrittenBall` has them; once they are used up, and from the start where there are none, balls are drawn.
   std::vector<std::string> balls;
 
  private:

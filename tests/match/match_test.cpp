@@ -1,59 +1,12 @@
-#include <gtest/gtest.h>
-
-#include "engine/preferences.hpp"
 #include "engine/random.hpp"
-#include "engine/scene.hpp"
-#include "fielding/field_arrangement.hpp"
-#include "fielding/field_manager.hpp"
-#include "fielding/field_view.hpp"
-#include "hud/match_summary.hpp"
+#include "fielding/player.hpp"
+#include "fielding/wicket_keeper_manager.hpp"
 #include "match/day_system.hpp"
-#include "match/game_manager.hpp"
-#include "match/innings.hpp"
-#include "match/over_management.hpp"
-#include "match/save_mode.hpp"
-#include "match/score_book.hpp"
-#include "match/scripted_match.hpp"
+#include "match/player_data.hpp"
+#include "match/scorecard.hpp"
 #include "match/team.hpp"
-#include "new_match.hpp"
+#include "match_world.hpp"
 #include "presentation/cut_scene_manager.hpp"
-
-namespace {
-
-/// A match whose balls are scripted, from the toss on.
-struct MatchWorld : testing::Test {
-  MatchWorld() { startServices(); }
-  ~MatchWorld() override {
-    Match::mmd->isWatched = false;
-    SaveMode::instance->isUserPlayingSaveMode = false;
-    SaveMode::DeleteSavedMatchKeys(SaveMode::currentMatchKey);
-    SaveMode::currentMatchKey.clear();
-  }
-
-  void open(Mode kind, int overs, const std::shared_ptr<GameMode>& mode = GameMode::quick) {
-    newMatch(mode, kind, overs).weatherProbability = -1;
-    enter();
-  }
-  void enter() {
-    engine::openScene("GameScene");
-    script = &(new engine::Object("script", &engine::currentScene().root()))->add<ScriptedMatch>();
-  }
-  bool playUntil(const std::function<bool()>& condition) { return engine::runUntil(condition, 3'000'000); }
-  static bool isOver() { return MatchSummary::ms && MatchSummary::ms->isMatchSummaryActive; }
-  bool playToTheEnd() { return playUntil(isOver); }
-  bool playToFirstBall() {
-    return playUntil([] { return GameManager::isMatchRunning() && !Match::mmd->currentInnings->inningsJustStarted; });
-  }
-
-  static std::vector<std::string> times(int count, const std::string& ball) {
-    return std::vector<std::string>(static_cast<std::size_t>(count), ball);
-  }
-  static Innings& innings() { return *Match::mmd->currentInnings; }
-
-  ScriptedMatch* script = nullptr;
-};
-
-}  // namespace
 
 TEST_F(MatchWorld, FullMatchRunsFromTossToResult) {
   open(Mode::FULLGAME, 5);
@@ -165,109 +118,24 @@ TEST_F(MatchWorld, AutoplayStopsWithTheDay) {
   EXPECT_EQ(DaySystem::isSessionOver(), 3);
 }
 
-TEST_F(MatchWorld, RainShortensBothInningsAndRevisesTheTargetOnce) {
-  open(Mode::FULLGAME, 10);
-  engine::preferences::set("weatherTestingMode", 1);  // the first innings is interrupted
-  Match::mmd->weatherProbability = 100;
-  SaveMode::currentMatchKey = "ATestOfRain";
-  script->balls = times(500, "1");
-  ASSERT_TRUE(playToFirstBall());
-  ASSERT_TRUE(playUntil([] { return innings().inningIndex == 1; }));
-  const int overs = Match::mmd->noOfOvers, target = Match::mmd->target;
-  const int first = Match::mmd->firstInnings()->overManager->totalRuns;
-  EXPECT_LT(overs, 10);
-  EXPECT_EQ(first, overs * 6);
-  EXPECT_GT(target, first + 1) << "the first side had planned for more overs";
-
-  SaveMode::instance->isUserPlayingSaveMode = true;
-  enter();
-  ASSERT_TRUE(playToFirstBall());
-  EXPECT_EQ(Match::mmd->target, target);
-  EXPECT_EQ(Match::mmd->noOfOvers, overs);
-
-  script->balls = times(500, "1");
+TEST_F(MatchWorld, ATestIsPlayedInTurnsWhateverTheMargin) {
+  open(Mode::TEST, 15, GameMode::testMatch);
+  script->balls = times(50, "6");
+  for (const auto& wicket : times(40, "W")) script->balls.push_back(wicket);
   ASSERT_TRUE(playToTheEnd());
-  EXPECT_EQ(innings().overManager->totalRuns, first);
-  EXPECT_EQ(MatchSummary::ms->isWin, Match::mmd->userBatsFirst) << "as many runs are less than the target";
-  EXPECT_FALSE(MatchSummary::ms->isTie);
-  engine::preferences::remove("weatherTestingMode");
+  const Match& match = *Match::mmd;
+  EXPECT_EQ(match.thirdInnings()->battingTeam, match.getFirstBattingTeam()) << "300 behind, and no follow-on";
+  EXPECT_EQ(match.currentInnings, match.fourthInnings());
+  EXPECT_EQ(match.target, 301);
 }
 
-TEST_F(MatchWorld, RainAtTheEndOfAChaseLeavesAFairTarget) {
-  engine::preferences::set("weatherTestingMode", 2);  // the second innings is cut short
-  for (const int overs : {10, 20}) {
-    open(Mode::FULLGAME, overs);
-    Match& match = *Match::mmd;
-    match.weatherProbability = 100;
-    script->balls = times(500, "1");
-    ASSERT_TRUE(playToTheEnd());
-    const int runsAtThatRate = 6 * match.noOfOvers;
-    EXPECT_LT(match.noOfOvers, overs);
-    EXPECT_LE(match.target, runsAtThatRate) << "all wickets are in hand";
-    EXPECT_GT(match.target, runsAtThatRate * 3 / 4);
-  }
-  engine::preferences::remove("weatherTestingMode");
-}
-
-TEST_F(MatchWorld, RainThatAnInningsDidNotLiveToSeeStaysAway) {
-  open(Mode::FULLGAME, 10);
-  engine::preferences::set("weatherTestingMode", 1);
-  Match::mmd->weatherProbability = 100;
-  script->balls = times(5, "W");
-  for (const auto& dot : times(60, "0")) script->balls.push_back(dot);
-  ASSERT_TRUE(playToTheEnd());
-  EXPECT_EQ(Match::mmd->noOfOvers, 10);
-  EXPECT_EQ(innings().overManager->totalOvers(), 10);
-  EXPECT_TRUE(MatchSummary::ms->isTie);
-  engine::preferences::remove("weatherTestingMode");
-}
-
-TEST_F(MatchWorld, ResumedMatchEqualsTheUninterrupted) {
-  // It is left at any moment, once in `frames` on average.
-  engine::Random moments(5);
-  const auto play = [&](int overs, bool scripted, int frames) {
-    engine::matchRandom().reseed(11);
-    SaveMode::currentMatchKey = "ATestOfResuming";
-    SaveMode::instance->isUserPlayingSaveMode = false;
-    Match::mmd->isWatched = true;
-    const auto useScript = [&] {
-      if (!scripted) script->destroy();
-    };
-    open(Mode::FULLGAME, overs);
-    useScript();
-    for (int left = 0; frames > 0 && left < 50; ++left) {
-      engine::runFrames(moments.range(1, 2 * frames));
-      if (isOver()) break;
-      if (!SaveMode::hasSavedMatch(SaveMode::currentMatchKey)) continue;
-      SaveMode::instance->isUserPlayingSaveMode = true;
-      Match::mmd->yourTeam = Match::mmd->opponentTeam = nullptr;
-      Match::mmd->gameMode = nullptr;
-      enter();
-      useScript();
-    }
-    EXPECT_TRUE(playToTheEnd());
-    return scorecards();
-  };
-  const std::string scripted = play(20, true, 0), played = play(5, false, 0);
-  EXPECT_EQ(play(20, true, 50), scripted);
-  EXPECT_EQ(play(5, false, 380), played);
-  EXPECT_FALSE(SaveMode::hasSavedMatch("ATestOfResuming")) << "a match that is over cannot be resumed";
-}
-
-TEST_F(MatchWorld, ResumedMatchKeepsTheCaptainsField) {
-  const auto own = [] { return FieldManager::fm->fieldArrangements.back()->fieldPositions.front(); };
-  SaveMode::currentMatchKey = "ATestOfFields";
-  open(Mode::FULLGAME, 5);
-  ASSERT_TRUE(playToFirstBall());
-  FieldView::instance->putIntoForce(FieldView::kManualArrangement);
-  Match::mmd->selectedFieldingType = FieldingType::Manual;
-  own()->SetPosition({31, 0, -17});
-  const int balls = innings().overManager->TotalBallsBowled;
-  ASSERT_TRUE(playUntil([&] { return innings().overManager->TotalBallsBowled > balls + 1; }));
-
-  SaveMode::instance->isUserPlayingSaveMode = true;
-  enter();
-  ASSERT_TRUE(playToFirstBall());
-  EXPECT_EQ(own()->position, engine::vec3(31, 0, -17));
-  EXPECT_EQ(FieldManager::fm->currentArrangement(), FieldManager::fm->fieldArrangements.back().get());
+TEST_F(MatchWorld, AutoplayBeginsWithTheBatsmenWhereARunOutLeftThem) {
+  open(Mode::FULLGAME, 20);
+  script->balls = {"ROn"};
+  ASSERT_TRUE(playBalls(1));
+  const auto striker = innings().battingTeam->currentBatsman->data;
+  WicketKeeperManager::wkm->swapBatsmenCrossedInRunout = true;
+  innings().takeGuard();
+  EXPECT_TRUE(striker->isRunner());
+  EXPECT_FALSE(WicketKeeperManager::wkm->swapBatsmenCrossedInRunout) << "or they would change again, overs later";
 }

@@ -5,6 +5,7 @@
 #include "match/bowling_sequence.hpp"
 #include "match/game_mode.hpp"
 #include "match/rewarded_video_powers.hpp"
+#include "match/simulator_brain.hpp"
 #include "match/weather_manager.hpp"
 
 namespace {
@@ -69,4 +70,23 @@ TEST(WeatherManager, ResourcesAreThePublishedOnes) {
       EXPECT_FLOAT_EQ(WeatherManager::dl_StandardEdition[row][lost], shares[lost]) << row << ' ' << lost;
   EXPECT_EQ(WeatherManager::GetParScore(100, 80, 201), 161);
   EXPECT_EQ(WeatherManager::GetParScore(80, 80, 201), 201);
+}
+
+TEST(Simulation, RatesAreBlendedBetweenLengthsOfMatch) {
+  for (const auto& [overs, rate] : {std::pair{5.f, 8.2f}, {20, 7.12f}, {35, 6.11f}, {100, 3.2f}})
+    EXPECT_FLOAT_EQ(simulation::SimulationTargets::runRateBowlingWRTDayOvers.getValue(overs), rate);
+}
+
+TEST(Simulation, AStretchKeepsToItsPlanAndLosesItsWicketsLate) {
+  using simulation::SimulatorBrain;
+  SimulatorBrain::Set(80, 60, 3);
+  int runs = 0, wickets = 0;
+  for (int ball = 1; ball <= 70; ++ball) {
+    const int outcome = SimulatorBrain::sb->pickNext();
+    outcome < 0 ? ++wickets : runs += outcome;
+    if (ball <= 31) EXPECT_EQ(wickets, 0);
+    if (ball > 60) EXPECT_EQ(outcome, 0);
+  }
+  EXPECT_NEAR(runs, 80, 8);
+  EXPECT_EQ(wickets, 3);
 }

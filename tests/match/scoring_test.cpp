@@ -4,15 +4,12 @@
 #include "match/innings.hpp"
 #include "match/over_management.hpp"
 #include "match/score_book.hpp"
+#include "new_match.hpp"
+#include "written_matches.hpp"
 
-// Two whole matches with the cards that a scorer fills in by hand. Runs off a wide are the batsman's.
+// Matches with the cards that a scorer fills in by hand. Runs off a wide are the batsman's.
 
 namespace {
-
-struct Written {
-  const char* balls;
-  const char* card;
-};
 
 constexpr Written rovers{R"(
 4 overs
@@ -38,16 +35,18 @@ Kapok:   6 6
   Gum                  not out                 15 (  4)  0x4 1x6
   Extras (w 2, nb 2)                            4
   Fall of wickets: 1-8 (Birch, 0.5), 2-25 (Ash, 1.3), 3-26 (Doum, 1.6), 4-27 (Cedar, 3.1), 5-27 (Fir, 3.2), 6-38 (Elm, 3.4)
-  Teal                 2.0-0-36-2
+  Runs by over: 8 18 0 18
   Vulture              2.0-1-8-1
+  Teal                 2.0-0-36-2
 Wanderers 47/1 (2.2 overs)
   Lark                 not out                 21 (  8)  0x4 3x6
   Merlin               c, b Juniper             3 (  2)  0x4 0x6
   Nightjar             not out                 21 (  4)  2x4 2x6
   Extras (w 1, nb 1)                            2
   Fall of wickets: 1-19 (Merlin, 1.1)
-  Juniper              1.0-0-16-1
+  Runs by over: 19 16 12
   Kapok                1.2-0-31-0
+  Juniper              1.0-0-16-1
 )"};
 
 /// A maiden that ends with a wicket, one that a wide spoils, and a side that is all out.
@@ -69,8 +68,9 @@ Johanna: W 2 W W 1 W
   Clara                not out                  3 (  3)  0x4 0x6
   Extras (w 1, nb 0)                            1
   Fall of wickets: 1-0 (Anna, 0.6)
-  Vera                 1.0-0-1-0
+  Runs by over: 0 1 6
   Wilma                2.0-1-6-1
+  Vera                 1.0-0-1-0
 )"
                           R"(Castle 3/10 (2.0 overs)
   Lena                 c, b Klara               0 (  1)  0x4 0x6
@@ -86,8 +86,9 @@ Johanna: W 2 W W 1 W
   Wilma                not out                  1 (  1)  0x4 0x6
   Extras (w 0, nb 0)                            0
   Fall of wickets: 1-0 (Lena, 0.1), 2-0 (Nora, 0.2), 3-0 (Olga, 0.3), 4-0 (Paula, 0.4), 5-0 (Rosa, 0.5), 6-0 (Selma, 0.6), 7-0 (Marta, 1.1), 8-2 (Ursula, 1.3), 9-2 (Vera, 1.4), 10-3 (Thea, 1.6)
-  Johanna              1.0-0-3-4
+  Runs by over: 0 3
   Klara                1.0-1-0-6
+  Johanna              1.0-0-3-4
 )"};
 
 /// Ash is caught when the batsmen have crossed, Cedar is hurt before his first ball and comes back; a substitute bowls.
@@ -108,13 +109,77 @@ Wren to Cedar: 4
   Doum                 b Wren                   6 (  2)  0x4 0x6
   Extras (w 0, nb 0)                            0
   Fall of wickets: 1-0 (Ash, 0.2), 2-7 (Doum, 0.5)
+  Runs by over: 11
   Wren                 1.0-0-11-2
+)"};
+
+/// The umpires allow seven balls, and then five: Birch faces the second over, and Ash the third.
+constexpr Written miscounted{R"(
+3 overs
+Mariners: Ash, Birch, Cedar
+Rangers: Lark, Merlin
+
+Lark: 0 0 0 0 0 0 4
+Merlin: 2 2 2 2 2
+Lark: 6 0 0 0 0 W
+)",
+                             R"(Mariners 20/1 (3.0 overs)
+  Ash                  c, b Lark               10 ( 13)  1x4 1x6
+  Birch                not out                 10 (  5)  0x4 0x6
+  Extras (w 0, nb 0)                            0
+  Fall of wickets: 1-20 (Ash, 2.6)
+  Runs by over: 0 14 6
+  Lark                 2.1-1-10-1
+  Merlin               0.5-0-10-0
+  An over had more or fewer than six balls: overs and maidens are counted in sixes here.
 )"};
 
 }  // namespace
 
 TEST(Scoring, CardsAreAsWrittenByHand) {
-  for (const Written& match : {rovers, harbour, mariners}) EXPECT_EQ(ScoreBook::score(match.balls), match.card);
+  for (const Written& match : {kEventfulMatch, kBowlersMatch, rovers, harbour, mariners, miscounted})
+    EXPECT_EQ(ScoreBook::score(match.balls), match.card);
+}
+
+TEST(Scoring, WhatCannotBeScoredIsRefusedWithItsLine) {
+  const std::pair<const char*, const char*> cases[]{
+      {"Lark: 0 Wd+W", "line 4: Wd+W: runs, wides and no-balls count only with a run out"},
+      {"Lark: Wb+5p", "line 4: Wb+5p: runs, wides and no-balls count only with a run out"},
+      {"Lark: W+ROn", "line 4: W+ROn: a ball takes one wicket at most"},
+      {"Lark: Wd+Nb", "line 4: Wd+Nb: a ball is a wide or a no-ball"},
+      {"Lark: 0\nLark: 4+", "line 5: 4+: there is no such ball"},
+      {"0 1 4", "line 4: balls are written as"},
+      {"Ash: 0", "line 4: Ash does not play for Rangers"},
+      {"Lark to Ash: W 0", "line 4: Ash is out"},
+      {"Lark: W W W W W W\nMerlin: W W W W 0", "line 5: Mariners are all out"},
+      {"Lark: 1\n\nAsh: 1\n\nLark: 6", "line 8: the match has no more innings"},
+  };
+  for (const auto& [balls, why] : cases) {
+    std::string answer;
+    try {
+      answer = ScoreBook::score(std::string("2 overs\nMariners: Ash, Birch\nRangers: Lark, Merlin\n") + balls);
+    } catch (const std::runtime_error& problem) {
+      answer = problem.what();
+    }
+    EXPECT_TRUE(answer.starts_with(why)) << answer;
+  }
+}
+
+TEST(Scoring, PowerPlaysFollowModeAndLength) {
+  const auto phases = [](const GameMode::Table& mode, Mode kind, int overs) {
+    EXPECT_TRUE(Match::mmd->chooseRules(mode, kind, overs, "EASY"));
+    std::string text;
+    for (Over over{.overNo = 1}; over.overNo <= overs; ++over.overNo) {
+      over.SetPowerPlayType();
+      text += "-321"[static_cast<int>(over.powerPlayType)];
+    }
+    return text;
+  };
+  startServices();
+  EXPECT_EQ(phases(GameMode::quick, Mode::FULLGAME, 20), "11112222222222223333");
+  EXPECT_EQ(phases(GameMode::zcl, Mode::FULLGAME, 10), "1113333333");
+  EXPECT_EQ(phases(GameMode::zcl, Mode::FULLGAME, 1), "3");
+  EXPECT_EQ(phases(GameMode::testMatch, Mode::TEST, 15), "---------------");
 }
 
 TEST(Scoring, BallsReadAsOnTheStrip) {

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/component.hpp"
+
+class Innings;
+
+namespace app {
+
+/// Prints a line for every ball as soon as it is scored: "Innings 2, 3.4 Starc: Nb+4, 57/2".
+class BallByBall : public engine::Component {
+ private:
+  void lateUpdate() override;
+
+  engine::Ref<Innings> innings_;
+  int balls_ = 0;
+};
+
+}  // namespace app

@@ -1,0 +1,10 @@
+#pragma once
+
+#include <string>
+
+class Innings;
+
+/// The card of an innings as newspapers print it.
+std::string scorecard(const Innings& innings);
+/// Of all innings of the match.
+std::string scorecards();

@@ -1,0 +1,130 @@
+// The game itself, in a process of its own, is killed again and again while it plays a match.
+
+#include <gtest/gtest.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <chrono>
+#include <csignal>
+#include <filesystem>
+#include <thread>
+
+#include "engine/files.hpp"
+#include "engine/random.hpp"
+#include "engine/text.hpp"
+
+namespace {
+
+namespace fs = std::filesystem;
+using Clock = std::chrono::steady_clock;
+
+/// One run of the game, whose output is read line by line.
+class Game {
+ public:
+  Game(const std::string& options, const fs::path& data) {
+    auto words = engine::text::split("cricket --keep " + options + " --data", " ");
+    words.push_back(data);
+    std::vector<char*> arguments;
+    for (std::string& word : words) arguments.push_back(word.data());
+    arguments.push_back(nullptr);
+
+    int ends[2];
+    if (::pipe(ends) != 0) throw std::runtime_error("no pipe");
+    posix_spawn_file_actions_t actions;
+    posix_spawn_file_actions_init(&actions);
+    posix_spawn_file_actions_adddup2(&actions, ends[1], STDOUT_FILENO);
+    const fs::path program = fs::read_symlink("/proc/self/exe").replace_filename("cricket");
+    const int error = posix_spawn(&process_, program.c_str(), &actions, nullptr, arguments.data(), environ);
+    posix_spawn_file_actions_destroy(&actions);
+    ::close(ends[1]);
+    if (error != 0) throw std::runtime_error("the game does not start");
+    output_ = ::fdopen(ends[0], "r");
+  }
+  ~Game() { std::fclose(output_); }
+
+  std::vector<std::string> balls;
+  std::string cards;
+
+  /// Or until the game has ended.
+  void readBalls(std::size_t count) {
+    for (char line[2000]; balls.size() < count && std::fgets(line, sizeof line, output_);)
+      std::string_view(line).starts_with("Innings ") ? void(balls.emplace_back(line)) : void(cards += line);
+  }
+  void kill() const { ::kill(process_, SIGKILL); }
+  /// Reads the rest. Answers the status of the process: 0 where it has played to the end.
+  int finish() {
+    readBalls(SIZE_MAX);
+    int status = 0;
+    ::waitpid(process_, &status, 0);
+    return status;
+  }
+
+ private:
+  pid_t process_ = 0;
+  std::FILE* output_ = nullptr;
+};
+
+struct Case {
+  const char* name;
+  const char* options;
+  int kills;
+  /// At most so many balls lie between two kills.
+  int balls;
+};
+void PrintTo(const Case& c, std::ostream* out) { *out << c.name; }
+
+struct AKilledMatch : testing::TestWithParam<Case> {
+  engine::Random moments{9};
+  int kills = 0;
+
+  /// After some balls, and a part of the time that the next one takes; now and then while it loads.
+  void killSoon(Game& game, Clock::duration ball) {
+    const bool whileLoading = moments.chance(10);
+    if (!whileLoading) game.readBalls(static_cast<std::size_t>(moments.range(1, GetParam().balls + 1)));
+    std::this_thread::sleep_for(moments.value() * (whileLoading ? std::chrono::milliseconds(300) : ball));
+    game.kill();
+  }
+
+  void playThroughKills(const std::string& options, const fs::path& data) {
+    Game whole(options, data / "whole");
+    whole.readBalls(1);
+    const auto begin = Clock::now();
+    ASSERT_EQ(whole.finish(), 0);
+    const auto ball = (Clock::now() - begin) / std::ssize(whole.balls);
+
+    // The ball that was told last may still have been in the umpire's hands; none before it is played again.
+    auto last = whole.balls.begin();
+    while (true) {
+      Game game(options, data / "killed");
+      if (kills < GetParam().kills) killSoon(game, ball);
+      const int status = game.finish();
+      if (!game.balls.empty()) {
+        const auto from = std::ranges::search(last, whole.balls.end(), game.balls.begin(), game.balls.end());
+        ASSERT_FALSE(from.empty()) << "after " << *last << "came " << engine::text::join(game.balls, "");
+        last = from.end() - 1;
+      }
+      if (status == 0) ASSERT_EQ(game.cards, whole.cards);
+      if (status != 0) ASSERT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) << "it ended with " << status;
+      if (last + 1 == whole.balls.end()) return;
+      ++kills;
+    }
+  }
+};
+
+}  // namespace
+
+TEST_P(AKilledMatch, GoesOnAsIfNothingHadHappened) {
+  for (int seed = 1; kills < GetParam().kills && !HasFailure(); ++seed) {
+    const std::string options = GetParam().options + (" --seed " + std::to_string(seed));
+    SCOPED_TRACE(options);
+    playThroughKills(options, engine::files::dataFolder() / (GetParam().name + std::to_string(seed)));
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(AHundredTimes, AKilledMatch,
+                         testing::Values(Case{"Played", "--overs 5", 35, 4},
+                                         Case{"PlayedChase", "--overs 5 --mode chase --controls swipe", 15, 3},
+                                         Case{"Scripted", "--overs 10 --scripted", 25, 10},
+                                         Case{"ScriptedTest", "--overs 30 --mode test --scripted", 25, 60}));

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "engine/preferences.hpp"
+#include "engine/scene.hpp"
+#include "hud/match_summary.hpp"
+#include "match/game_manager.hpp"
+#include "match/innings.hpp"
+#include "match/over_management.hpp"
+#include "match/save_mode.hpp"
+#include "match/scripted_match.hpp"
+#include "new_match.hpp"
+
+/// A match whose balls are scripted, from the toss on.
+struct MatchWorld : testing::Test {
+  MatchWorld() { startServices(); }
+  ~MatchWorld() override {
+    Match::mmd->isWatched = false;
+    SaveMode::instance->isUserPlayingSaveMode = false;
+    SaveMode::DeleteSavedMatchKeys(SaveMode::currentMatchKey);
+    SaveMode::currentMatchKey.clear();
+    engine::preferences::remove("weatherTestingMode");
+  }
+
+  void open(Mode kind, int overs, const std::shared_ptr<GameMode>& mode = GameMode::quick) {
+    newMatch(mode, kind, overs).weatherProbability = -1;
+    enter();
+  }
+  void enter() {
+    engine::openScene("GameScene");
+    script = &(new engine::Object("script", &engine::currentScene().root()))->add<ScriptedMatch>();
+  }
+  /// The match is left, and taken up again from its save.
+  bool resume() {
+    SaveMode::instance->isUserPlayingSaveMode = true;
+    enter();
+    return playToFirstBall();
+  }
+  bool playBalls(int count) {
+    if (!playToFirstBall()) return false;
+    const int end = Match::mmd->ballsBowled() + count;
+    return playUntil([end] { return Match::mmd->ballsBowled() >= end; });
+  }
+  bool playUntil(const std::function<bool()>& condition) { return engine::runUntil(condition, 3'000'000); }
+  static bool isOver() { return MatchSummary::ms && MatchSummary::ms->isMatchSummaryActive; }
+  bool playToTheEnd() { return playUntil(isOver); }
+  bool playToFirstBall() {
+    return playUntil([] { return GameManager::isMatchRunning() && !Match::mmd->currentInnings->inningsJustStarted; });
+  }
+
+  static std::vector<std::string> times(int count, const std::string& ball) {
+    return std::vector<std::string>(static_cast<std::size_t>(count), ball);
+  }
+  static Innings& innings() { return *Match::mmd->currentInnings; }
+
+  ScriptedMatch* script = nullptr;
+};

@@ -1,0 +1,123 @@
+#include "match/weather_cutscene.hpp"
+#include "match/weather_manager.hpp"
+#include "match_world.hpp"
+#include "presentation/cut_scene_manager.hpp"
+#include "shell/modal_panel.hpp"
+
+namespace {
+
+using enum WeatherManager::DisturbanceScenario;
+
+/// In place of what was drawn.
+void letItRain(WeatherManager::DisturbanceScenario scenario, int afterOvers, int andBalls, int oversLost) {
+  WeatherManager& weather = *WeatherManager::instance;
+  weather.weatherDisturbance = {scenario <= firstInterrupted, scenario, afterOvers, andBalls};
+  weather.reducedOversDLS = oversLost;
+  weather.matchModified = true;
+}
+
+}  // namespace
+
+TEST_F(MatchWorld, RainShortensBothInningsAndRevisesTheTargetOnce) {
+  open(Mode::FULLGAME, 10);
+  engine::preferences::set("weatherTestingMode", 1);  // the first innings is interrupted
+  Match::mmd->weatherProbability = 100;
+  SaveMode::currentMatchKey = "ATestOfRain";
+  script->balls = times(500, "1");
+  ASSERT_TRUE(playToFirstBall());
+  ASSERT_TRUE(playUntil([] { return innings().inningIndex == 1; }));
+  const int overs = Match::mmd->noOfOvers, target = Match::mmd->target;
+  const int first = Match::mmd->firstInnings()->overManager->totalRuns;
+  EXPECT_LT(overs, 10);
+  EXPECT_EQ(first, overs * 6);
+  EXPECT_GT(target, first + 1) << "the first side had planned for more overs";
+
+  ASSERT_TRUE(resume());
+  EXPECT_EQ(Match::mmd->target, target);
+  EXPECT_EQ(Match::mmd->noOfOvers, overs);
+
+  script->balls = times(500, "1");
+  ASSERT_TRUE(playToTheEnd());
+  EXPECT_EQ(innings().overManager->totalRuns, first);
+  EXPECT_EQ(MatchSummary::ms->isWin, Match::mmd->userBatsFirst) << "as many runs are less than the target";
+  EXPECT_FALSE(MatchSummary::ms->isTie);
+}
+
+TEST_F(MatchWorld, RainAtTheEndOfAChaseLeavesAFairTarget) {
+  engine::preferences::set("weatherTestingMode", 2);  // the second innings is cut short
+  for (const int overs : {10, 20}) {
+    open(Mode::FULLGAME, overs);
+    Match& match = *Match::mmd;
+    match.weatherProbability = 100;
+    script->balls = times(500, "1");
+    ASSERT_TRUE(playToTheEnd());
+    const int runsAtThatRate = 6 * match.noOfOvers;
+    EXPECT_LT(match.noOfOvers, overs);
+    EXPECT_LE(match.target, runsAtThatRate) << "all wickets are in hand";
+    EXPECT_GT(match.target, runsAtThatRate * 3 / 4);
+  }
+}
+
+TEST_F(MatchWorld, RainThatAnInningsDidNotLiveToSeeStaysAway) {
+  open(Mode::FULLGAME, 10);
+  engine::preferences::set("weatherTestingMode", 1);
+  Match::mmd->weatherProbability = 100;
+  script->balls = times(5, "W");
+  for (const auto& dot : times(60, "0")) script->balls.push_back(dot);
+  ASSERT_TRUE(playToTheEnd());
+  EXPECT_EQ(Match::mmd->noOfOvers, 10);
+  EXPECT_EQ(innings().overManager->totalOvers(), 10);
+  EXPECT_TRUE(MatchSummary::ms->isTie);
+}
+
+TEST_F(MatchWorld, RainRevisesTheTargetByTheTable) {
+  // Both sides score a run a ball. The targets are worked out by hand from the table.
+  const struct {
+    int overs;
+    WeatherManager::DisturbanceScenario scenario;
+    int afterOvers, andBalls, oversLost;
+    int oversLeft, target;
+  } cases[] = {
+      {10, firstCutShort, 5, 2, 3, 7, 43},     {5, firstInterrupted, 1, 2, 1, 4, 27},  // 25 + (89.5 - 80.9) % of 19.6
+      {10, secondInterrupted, 4, 2, 2, 8, 48},                                         // 61 x (100 - 67.1 + 45.2) %
+      {10, secondCutShort, 5, 2, 2, 8, 41},                                            // 61 x (100 - 32.1) %
+      {10, secondStopped, 8, 2, 2, 9, 51},                                             // 61 x (100 - 17.2) %
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(static_cast<int>(c.scenario));
+    open(Mode::FULLGAME, c.overs);
+    script->balls = times(500, "1");
+    ASSERT_TRUE(playToFirstBall());
+    letItRain(c.scenario, c.afterOvers, c.andBalls, c.oversLost);
+    ASSERT_TRUE(playToTheEnd());
+    EXPECT_EQ(Match::mmd->noOfOvers, c.oversLeft);
+    EXPECT_EQ(Match::mmd->target, c.target);
+  }
+}
+
+TEST_F(MatchWorld, RainThatDecidesAChaseIsAnnouncedBeforeTheResult) {
+  open(Mode::FULLGAME, 5);
+  script->balls = times(500, "1");
+  ASSERT_TRUE(playToFirstBall());
+  letItRain(secondStopped, 3, 5, 1);
+  ASSERT_TRUE(playUntil([] { return Match::mmd->reducedOverDLS > 0; }));
+  ASSERT_GE(innings().overManager->totalRuns, Match::mmd->target);
+  script->destroy();
+  engine::runFrames(1200);
+  EXPECT_FALSE(isOver()) << "the player has not read why";
+
+  WeatherManager::instance->ShowPopup();
+  dynamic_cast<engine::ui::Button&>(ModalPanel::Instance().object.need("yes")).press();
+  ASSERT_TRUE(engine::runUntil(isOver, 1200));
+  EXPECT_NE(MatchSummary::ms->isWin, Match::mmd->userBatsFirst);
+}
+
+TEST_F(MatchWorld, RainDoesNotSaveASideThatIsAllOut) {
+  open(Mode::FULLGAME, 5);
+  script->balls = times(30 + 20, "1");
+  for (const auto& wicket : times(3, "W")) script->balls.push_back(wicket);
+  ASSERT_TRUE(playToFirstBall());
+  letItRain(secondStopped, 3, 5, 1);  // with the last wicket
+  ASSERT_TRUE(playToTheEnd());
+  EXPECT_EQ(Match::mmd->target, 31);
+}

@@ -1,0 +1,157 @@
+#include <sys/resource.h>
+
+#include <csignal>
+
+#include "core/user_profile.hpp"
+#include "engine/files.hpp"
+#include "engine/random.hpp"
+#include "engine/record_log.hpp"
+#include "fielding/field_arrangement.hpp"
+#include "fielding/field_manager.hpp"
+#include "fielding/field_view.hpp"
+#include "match/scorecard.hpp"
+#include "match/umpire.hpp"
+#include "match_world.hpp"
+
+namespace {
+
+std::filesystem::path saveFile() {
+  return engine::files::dataFolder() / ("match_" + engine::files::safeName(SaveMode::currentMatchKey) + ".log");
+}
+
+}  // namespace
+
+TEST_F(MatchWorld, ResumedMatchEqualsTheUninterrupted) {
+  // It is left at any moment, once in `frames` on average.
+  engine::Random moments(5);
+  const auto play = [&](int overs, bool scripted, int frames) {
+    engine::matchRandom().reseed(11);
+    SaveMode::currentMatchKey = "ATestOfResuming";
+    SaveMode::instance->isUserPlayingSaveMode = false;
+    Match::mmd->isWatched = true;
+    const auto useScript = [&] {
+      if (!scripted) script->destroy();
+    };
+    open(Mode::FULLGAME, overs);
+    useScript();
+    for (int left = 0; frames > 0 && left < 50; ++left) {
+      engine::runFrames(moments.range(1, 2 * frames));
+      if (isOver()) break;
+      if (!SaveMode::hasSavedMatch(SaveMode::currentMatchKey)) continue;
+      SaveMode::instance->isUserPlayingSaveMode = true;
+      Match::mmd->yourTeam = Match::mmd->opponentTeam = nullptr;
+      Match::mmd->gameMode = nullptr;
+      enter();
+      useScript();
+    }
+    EXPECT_TRUE(playToTheEnd());
+    return scorecards();
+  };
+  const std::string scripted = play(20, true, 0), played = play(5, false, 0);
+  EXPECT_EQ(play(20, true, 50), scripted);
+  EXPECT_EQ(play(5, false, 380), played);
+  EXPECT_FALSE(SaveMode::hasSavedMatch("ATestOfResuming")) << "a match that is over cannot be resumed";
+}
+
+TEST_F(MatchWorld, ResumedMatchKeepsTheCaptainsField) {
+  const auto own = [] { return FieldManager::fm->fieldArrangements.back()->fieldPositions.front(); };
+  SaveMode::currentMatchKey = "ATestOfFields";
+  open(Mode::FULLGAME, 5);
+  ASSERT_TRUE(playToFirstBall());
+  FieldView::instance->putIntoForce(FieldView::kManualArrangement);
+  Match::mmd->selectedFieldingType = FieldingType::Manual;
+  own()->SetPosition({31, 0, -17});
+  const int balls = innings().overManager->TotalBallsBowled;
+  ASSERT_TRUE(playUntil([&] { return innings().overManager->TotalBallsBowled > balls + 1; }));
+
+  ASSERT_TRUE(resume());
+  EXPECT_EQ(own()->position, engine::vec3(31, 0, -17));
+  EXPECT_EQ(FieldManager::fm->currentArrangement(), FieldManager::fm->fieldArrangements.back().get());
+}
+
+TEST_F(MatchWorld, ResumedMatchKeepsReviewsAndEarnedWickets) {
+  SaveMode::currentMatchKey = "ATestOfReviews";
+  open(Mode::FULLGAME, 10);
+  ASSERT_TRUE(playToFirstBall());
+  Umpire::ump->drsUser.reviewsLeft = 1;
+  Match::mmd->powers.timesAwardedEarnWicket = 1;
+  ASSERT_TRUE(playBalls(2));
+  ASSERT_TRUE(resume());
+  EXPECT_EQ(Umpire::ump->drsUser.reviewsLeft, 1);
+  EXPECT_EQ(Umpire::ump->drsAI.reviewsLeft, 2);
+  EXPECT_EQ(Match::mmd->powers.timesAwardedEarnWicket, 1);
+}
+
+TEST_F(MatchWorld, SaveBeginsAnewWithEachInningsAndTellsHowTheMatchStands) {
+  SaveMode::currentMatchKey = "ATestOfBases";
+  open(Mode::CHASETARGET, 5);
+  script->balls = {"4", "W"};
+  ASSERT_TRUE(playBalls(2));
+  const std::string target = std::to_string(Match::mmd->target);
+  EXPECT_EQ(
+      SaveMode::instance->GetSavePopupMsg(),
+      "You have an unfinished game!\nIndia v Australia : India 4/1 (TRG :" + target + ")\nWould you like to continue?");
+
+  open(Mode::FULLGAME, 5);
+  script->balls = times(500, "1");
+  ASSERT_TRUE(playBalls(30 + 1 + 4));
+  const std::string cards = scorecards();
+  ASSERT_TRUE(resume());
+  EXPECT_EQ(scorecards(), cards);
+  EXPECT_EQ(engine::RecordLog::read(saveFile()).size(), 1u + 4);
+}
+
+TEST_F(MatchWorld, BallsThatTheDiskRefusedAreSavedWithTheNext) {
+  SaveMode::currentMatchKey = "ATestOfFullDisks";
+  open(Mode::FULLGAME, 20);
+  ASSERT_TRUE(playBalls(3));
+  rlimit usual{};
+  getrlimit(RLIMIT_FSIZE, &usual);
+  const rlimit full{std::filesystem::file_size(saveFile()) + 10, usual.rlim_max};
+  std::signal(SIGXFSZ, SIG_IGN);
+  setrlimit(RLIMIT_FSIZE, &full);
+  EXPECT_TRUE(playBalls(8));
+  setrlimit(RLIMIT_FSIZE, &usual);
+  ASSERT_EQ(engine::RecordLog::read(saveFile()).size(), 3u);
+
+  ASSERT_TRUE(playBalls(1));
+  const std::string cards = scorecards();
+  ASSERT_TRUE(resume());
+  EXPECT_EQ(scorecards(), cards);
+}
+
+TEST_F(MatchWorld, OnlyASaveThatReadsWholeIsOffered) {
+  SaveMode::currentMatchKey = "ATestOfDamage";
+  open(Mode::FULLGAME, 5);
+  ASSERT_TRUE(playBalls(2));
+  SaveMode::startNewMatch();
+  EXPECT_FALSE(SaveMode::isSaveIncompatible());
+
+  EXPECT_TRUE(engine::RecordLog(saveFile()).append("of another game"));
+  EXPECT_TRUE(SaveMode::hasSavedMatch(SaveMode::currentMatchKey));
+  EXPECT_TRUE(SaveMode::isSaveIncompatible());
+
+  std::filesystem::resize_file(saveFile(), 100);
+  EXPECT_FALSE(SaveMode::hasSavedMatch(SaveMode::currentMatchKey));
+}
+
+TEST_F(MatchWorld, SavesGoWhenAnotherUserSignsIn) {
+  const auto user = [](std::string_view id) {
+    auto profile = std::make_shared<UserProfile>();
+    profile->userId = id;
+    return profile;
+  };
+  const std::string key = SaveMode::currentMatchKey = "ALeagueOfHerOwn";
+  open(Mode::FULLGAME, 5);
+  ASSERT_TRUE(playBalls(1));
+
+  const auto guest = user(UserProfile::OrphanId);
+  SaveMode::OnSetProfile(guest, guest, false);
+  EXPECT_EQ(SaveMode::currentMatchKey, key);
+  EXPECT_TRUE(SaveMode::hasSavedMatch(key));
+
+  SaveMode::OnSetProfile(user("Ann"), guest, false);
+  EXPECT_FALSE(SaveMode::hasSavedMatch(key));
+  EXPECT_EQ(SaveMode::QuickMatchUniqueKey, "QuickMatchAnn");
+  SaveMode::OnSetProfile(guest, nullptr, false);
+}
