@@ -7,6 +7,8 @@
 #include "app/match_series.hpp"
 #include "app/options.hpp"
 #include "core/custom_build_settings.hpp"
+#include "core/game_profile_manager.hpp"
+#include "core/gpg_login_manager.hpp"
 #include "devtools/clip_viewer.hpp"
 #include "devtools/line_up.hpp"
 #include "engine/audio/audio.hpp"
@@ -52,9 +54,23 @@ void play(engine::Window& window) {
   }
 }
 
+/// Saves belong to a user: a match that begins before he is known would lose its key when he signs in.
+void awaitLogin() {
+  const auto isBusy = [] {
+    return GPGLoginManager::instance->isLoginInProgress || GameProfileManager::instance->IsGameLoginInProgress;
+  };
+  const double latest = engine::time::wallSeconds() + 3;
+  engine::runFrames(2);
+  while (isBusy() && engine::time::wallSeconds() < latest) engine::runFrame();
+}
+
 /// The computer plays both sides, as fast as it can; then the cards are printed.
 int playHeadless(const Options& options) {
   if (options.matches > 0) return app::playSeries(options.match, options.seed, options.matches) ? 0 : 1;
+  if (options.match.kept) {
+    engine::openScene(options.scene);
+    awaitLogin();
+  }
   const std::string problem = app::playMatch(options.match, options.seed);
   std::fputs(scorecards().c_str(), stdout);
   if (!problem.empty()) std::fprintf(stderr, "The match fails: %s\n", problem.c_str());
@@ -62,6 +78,7 @@ int playHeadless(const Options& options) {
 }
 
 int printScore(const std::string& file) {
+  engine::logPrints = false;  // the players on paper have no looks, and would say so at every ball
   try {
     const auto text = engine::files::read(file);
     if (!text) throw std::runtime_error("there is no such file");
@@ -139,7 +156,7 @@ int run(const Options& options) {
   if (!options.lineUp.empty()) LineUp::sides = options.lineUp;
   engine::openScene(options.scene);
   const bool isPlayed = options.shot.empty() && options.sound.empty();
-  if (options.playsAtOnce && isPlayed) engine::runFrames(30);  // a match is kept for a player: he logs in first
+  if (options.playsAtOnce && isPlayed && GameProfileManager::instance) awaitLogin();
   if (options.playsAtOnce && !(isPlayed ? app::startOrResumeMatch : app::startMatch)(options.match)) {
     std::fputs("There is no such side, or no match of so many overs.\n", stderr);
     return 2;

@@ -50,7 +50,10 @@ class Game {
   /// Or until the game has ended.
   void readBalls(std::size_t count) {
     for (char line[2000]; balls.size() < count && std::fgets(line, sizeof line, output_);)
-      std::string_view(line).starts_with("Innings ") ? void(balls.emplace_back(line)) : void(cards += line);
+      if (std::string_view(line).starts_with("Innings "))
+        balls.emplace_back(line);
+      else if (!balls.empty())
+        cards += line;
   }
   void kill() const { ::kill(process_, SIGKILL); }
   /// Reads the rest. Answers the status of the process: 0 where it has played to the end.

@@ -88,9 +88,8 @@ TEST_F(MatchWorld, SaveBeginsAnewWithEachInningsAndTellsHowTheMatchStands) {
   script->balls = {"4", "W"};
   ASSERT_TRUE(playBalls(2));
   const std::string target = std::to_string(Match::mmd->target);
-  EXPECT_EQ(
-      SaveMode::instance->GetSavePopupMsg(),
-      "You have an unfinished game!\nIndia v Australia : India 4/1 (TRG :" + target + ")\nWould you like to continue?");
+  EXPECT_EQ(SaveMode::instance->GetSavePopupMsg(),
+            "You have an unfinished game!\nIND v AUS : IND 4/1 (TRG :" + target + ")\nWould you like to continue?");
 
   open(Mode::FULLGAME, 5);
   script->balls = times(500, "1");

@@ -33,6 +33,7 @@ Kapok:   6 6
   Elm                  run out                  2 (  1)  0x4 0x6
   Fir                  lbw b Teal               0 (  1)  0x4 0x6
   Gum                  not out                 15 (  4)  0x4 1x6
+  Hazel                not out                  0 (  0)  0x4 0x6
   Extras (w 2, nb 2)                            4
   Fall of wickets: 1-8 (Birch, 0.5), 2-25 (Ash, 1.3), 3-26 (Doum, 1.6), 4-27 (Cedar, 3.1), 5-27 (Fir, 3.2), 6-38 (Elm, 3.4)
   Runs by over: 8 18 0 18
