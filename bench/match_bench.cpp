@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "../tests/new_match.hpp"
+#include "engine/log.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
 #include "match/game_manager.hpp"
@@ -16,6 +17,7 @@ namespace {
 
 /// One innings of 20 overs, by the scorer and both sides.
 void scoreAnInnings(benchmark::State& state) {
+  engine::logPrints = false;
   ScoreBook book(20, {"A"}, {"B"});
   for (auto _ : state) {
     for (const auto& team : {Match::mmd->yourTeam, Match::mmd->opponentTeam}) team->resetAllData();

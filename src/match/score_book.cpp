@@ -96,9 +96,9 @@ void comeIn(Team& side, const Player& batsman, const Player* staying) {
   if (batsman.data->isOut()) refuse(fmt::format("{} is out", batsman.data->info->name));
   if (std::ranges::count(side.batsmen(), &batsman)) return;
   const bool asRunner = side.currentBatsman && (!side.runner || side.currentBatsman.get() == staying);
-  // Who has batted is not among the next to come in.
+  // Who retires is not among the next to come in; an opener who is replaced before the first ball is.
   if (Player* leaving = asRunner ? side.runner : side.currentBatsman)
-    leaving->SetPlayerRole(leaving->data->deliveriesPlayed().empty() ? PlayerRole::unassigned : PlayerRole::fielder);
+    leaving->SetPlayerRole(inPlay().overManager->lastBall ? PlayerRole::fielder : PlayerRole::unassigned);
   asRunner ? side.assignRunnerRole(batsman.data->info) : side.assignBatsmanRole(batsman.data->info);
 }
 

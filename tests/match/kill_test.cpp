@@ -110,7 +110,8 @@ struct AKilledMatch : testing::TestWithParam<Case> {
       }
       if (status == 0) ASSERT_EQ(game.cards, whole.cards);
       if (status != 0) ASSERT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) << "it ended with " << status;
-      if (last + 1 == whole.balls.end()) return;
+      // The save goes with the last ball, perhaps before that is told.
+      if (whole.balls.end() - last <= (fs::exists(data / "killed/match_KeptMatch.log") ? 1 : 2)) return;
       ++kills;
     }
   }
@@ -127,7 +128,7 @@ TEST_P(AKilledMatch, GoesOnAsIfNothingHadHappened) {
 }
 
 INSTANTIATE_TEST_SUITE_P(AHundredTimes, AKilledMatch,
-                         testing::Values(Case{"Played", "--overs 5", 35, 4},
-                                         Case{"PlayedChase", "--overs 5 --mode chase --controls swipe", 15, 3},
-                                         Case{"Scripted", "--overs 10 --scripted", 25, 10},
+                         testing::Values(Case{"Played", "--overs 5", 25, 4},
+                                         Case{"PlayedChase", "--overs 5 --mode chase --controls swipe", 20, 3},
+                                         Case{"Scripted", "--overs 10 --scripted", 30, 10},
                                          Case{"ScriptedTest", "--overs 30 --mode test --scripted", 25, 60}));
