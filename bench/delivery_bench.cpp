@@ -1,11 +1,19 @@
-// The computer bowls to the computer: the frames from each release until the ball is dead, both sides on the field.
+// The computer bowls to the computer: the frames from each release until the ball is dead, with both sides on the field
+// and with nobody.
 
 #include <benchmark/benchmark.h>
 
 #include "../tests/new_match.hpp"
+#include "ballplay/ball_deliverer.hpp"
+#include "ballplay/ball_information_holder.hpp"
 #include "core/user_preferences.hpp"
 #include "engine/scene.hpp"
+#include "fielding/player.hpp"
+#include "match/ball_char.hpp"
+#include "match/game_manager.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
+#include "presentation/record_manager.hpp"
 #include "shell/screen_manager.hpp"
 
 namespace {
@@ -32,5 +40,32 @@ void playDeliveries(benchmark::State& state) {
   }
 }
 BENCHMARK(playDeliveries)->ArgName("controls")->Arg(1)->Arg(4)->Iterations(100)->Unit(benchmark::kMillisecond);
+
+/// Ball play alone: a delivery flies to the bat and is driven along the ground to the rope. Nobody moves, nobody
+/// scores.
+void playToTheBoundary(benchmark::State& state) {
+  engine::openEmptyScene();
+  openMatch(static_cast<Kova::Core::Common::ControlType>(state.range(0)));
+  if (!runTo(InningStates::ballDelivered)) return state.SkipWithError("nobody bowls");
+  GameManager::gm->setEnabled(false);
+  for (Player* player : engine::currentScene().root().allBelow<Player>()) player->object.hide();
+  for (auto _ : state) {
+    RecordManager::Instance->startRecording();
+    ball().ResetBall();
+    Innings::instance->setInningStates(InningStates::ballDelivered);
+    BallDeliverer::bd->GenerateNextAIBall();
+    BallDeliverer::bd->DeliverBall();
+    engine::runUntil([] { return ball().position().z > 9.5f; });
+    ball().SetBallKinematic();
+    ball().ForceVelocityChange = {-22, 4, -20};
+    ball().flyFrom(ball().position());
+    ball().timeInFlightSinceHit = 0;
+    ball().ballchar->isStruckByBat = ball().moveUsingBallPath = true;
+    Innings::instance->setInningStates(InningStates::ballHitTravelling);
+    if (!engine::runUntil([] { return ball().ballchar->reachedBoundary; }, 1200))
+      return state.SkipWithError("the ball never reaches the rope");
+  }
+}
+BENCHMARK(playToTheBoundary)->ArgName("controls")->Arg(1)->Arg(4)->Iterations(200)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -1,6 +1,5 @@
 #include "ballplay/ai_bowler.hpp"
 
-#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 #include <map>
@@ -127,41 +126,6 @@ TEST(ComputerBowler, TurnsAGoodLengthBallOntoItsLine) {
     const float atWicket = ball.bouncePosition.x + on.x / on.z * (11 - ball.bouncePosition.z);
     EXPECT_GT(atWicket, -0.32f);
     EXPECT_LT(atWicket, -0.07f);
-  }
-}
-
-/// Run with --gtest_also_run_disabled_tests to see what the computer bowls, beside what bowlers bowl in T20 matches.
-TEST(ComputerBowler, DISABLED_PrintsAThousandDeliveries) {
-  Bowling b;
-  BallDeliverer::SetupBallTypes();
-  b.inputs.availableDeliveryType =
-      Kova::Core::Common::BowlingHelper::GetBallDeliveries(Kova::Core::Common::BowlingStyle::RF);
-  b.bowler.playerPitching = Kova::Core::Common::PlayerPitching::SetRandom();
-  b.ai.ChangeCasesForDynamicSwitchCase(&b.bowler);
-  auto& path = engine::currentScene().root().add<BallPathV2>();
-
-  constexpr float kPathAboveBall = 0.16f;
-  struct Length {
-    const char* name;
-    int inMatches, count = 0;
-    float fromStumps = 0, height = 0;
-  } lengths[]{{"yorker", 7}, {"full", 29}, {"good", 35}, {"short", 22}, {"bouncer", 7}};
-  for (int i = 0; i < 1000; ++i) {
-    const auto& ball = b.next();
-    path.selectedDelivery = ball.selectedDelivery;
-    path.GenerateBallPath(b.inputs.bowledFrom, ball.bouncePosition,
-                          ball.ballSpeed / BallDeliverer::GetSpeedFactor(ball.ballSpeed), 0, BowlerSide::OVERTHEWICKET,
-                          BowlerHand::RIGHT, 0, 0);
-    Length& length = lengths[static_cast<int>(ball.pitchLength)];
-    ++length.count;
-    length.fromStumps += 11.4f - ball.bouncePosition.z;
-    length.height += path.GetBallPositionAtZ(11.4f).y - kPathAboveBall;
-  }
-  fmt::print("{:10}{:>8}{:>12}{:>14}{:>12}\n", "length", "share", "in matches", "from stumps", "height");
-  for (const Length& l : lengths) {
-    const float n = static_cast<float>(std::max(1, l.count));
-    fmt::print("{:10}{:7.1f}%{:11}%{:12.1f} m{:10.2f} m\n", l.name, static_cast<float>(l.count) / 10, l.inMatches,
-               l.fromStumps / n, l.height / n);
   }
 }
 

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+#include "engine/input.hpp"
+#include "engine/scene.hpp"
+#include "engine/ui/ui.hpp"
+
+/// A player's mouse on the controls. Places are pixels, y up.
+namespace hands {
+
+/// Where no control lies.
+inline constexpr engine::vec2 kFreeSpot{640, 420};
+
+/// The one of that name that is in sight.
+inline engine::ui::Widget& widget(std::string_view name) {
+  auto* found = dynamic_cast<engine::ui::Widget*>(engine::findObject(name));
+  if (!found) throw std::runtime_error("'" + std::string(name) + "' is not shown");
+  return *found;
+}
+inline engine::vec2 middle(const engine::ui::Widget& of) { return engine::ui::toPixel(of.rect().centre()); }
+inline engine::vec2 middle(std::string_view name) { return middle(widget(name)); }
+
+/// Takes three frames: down, across, up.
+inline void drag(engine::vec2 from, engine::vec2 way) {
+  engine::input::touch(0, engine::TouchPhase::began, from);
+  engine::input::touch(0, engine::TouchPhase::moved, from + way);
+  engine::input::touch(0, engine::TouchPhase::ended, from + way);
+  engine::runFrames(3);
+}
+inline void tap(engine::vec2 at) { drag(at, {0, 0}); }
+inline void tap(std::string_view name) { tap(middle(name)); }
+
+}  // namespace hands

@@ -1,0 +1,105 @@
+#include <fmt/format.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+#include <span>
+
+#include "../../tests/new_match.hpp"
+#include "app/match_choice.hpp"
+#include "engine/files.hpp"
+#include "engine/preferences.hpp"
+#include "engine/scene.hpp"
+#include "engine/text.hpp"
+#include "nets.hpp"
+
+namespace nets {
+
+namespace {
+
+constexpr const char* kUsage = R"(nets COMMAND
+
+  path [KIND KMH X Z]    one delivery through the air, under joystick and under swipe: "path OS 138 -0.3 5"
+  lengths                1,000 deliveries of the computer by length
+  over                   an over of the computer under both controls, and where its balls bounce
+  wheel FILE.svg         200 hits of the computer, from above
+  hits                   100,000 random hits: each must end, and none on the rope
+  curves FILE.svg        fits the curves that follow from physics, and draws all 13
+  newcomer [DIFFICULTY]  how often somebody hits who is early or late, under each of the five controls
+)";
+
+bool run(std::span<const std::string> words) {
+  const auto word = [words](std::size_t i, const char* otherwise) { return i < words.size() ? words[i] : otherwise; };
+  const auto number = [&](std::size_t i, const char* otherwise) {
+    return static_cast<float>(engine::text::toNumber(word(i, otherwise)).value());
+  };
+  const std::string command = word(0, "");
+  if (command == "path")
+    return printPath(Kova::Core::Common::BowlingHelper::GetBallDelivery(word(1, "OS")), number(2, "138"),
+                     {number(3, "-0.3"), 0, number(4, "5")});
+  if (command == "lengths") return printLengths();
+  if (command == "over") return printOvers();
+  if (command == "wheel") return drawWheel(word(1, "wheel.svg"));
+  if (command == "hits") return tryRandomHits();
+  if (command == "curves") return fitCurves(word(1, "curves.svg"));
+  if (command == "newcomer") return playNewcomers(word(1, "EASY"));
+  std::fputs(kUsage, stderr);
+  return false;
+}
+
+}  // namespace
+
+Practice::Practice(ControlType wanted, std::string level) : controls(wanted), difficulty(std::move(level)) {
+  openMatch();
+}
+
+void Practice::openMatch() {
+  engine::openEmptyScene();
+  if (Match::mmd) Match::mmd->object.destroy();
+  engine::runFrame();
+  startServices();
+  if (!app::startMatch({.overs = 20, .difficulty = difficulty, .controls = controls, .watch = true}))
+    throw std::runtime_error("there is no such match");
+  runTo(InningStates::bowlerWaiting);
+}
+
+void Practice::nextBall() {
+  constexpr int kBallsOfAMatch = 20;  // too few to take twenty wickets
+  if (++balls % kBallsOfAMatch == 0) openMatch();
+  runTo(InningStates::bowlerWaiting);
+}
+
+void Practice::runTo(InningStates::State state) {
+  constexpr int kMostFrames = 60 * 300;
+  if (!engine::runUntil([state] { return Innings::instance && Innings::instance->inningStates() == state; },
+                        kMostFrames))
+    throw std::runtime_error(fmt::format("the innings never gets to {}", InningStates::getStateFromHash(state)));
+}
+
+bool writePicture(const std::string& file, std::string_view viewBox, const std::string& shapes) {
+  std::ofstream out(file);
+  out << "<svg xmlns='http://www.w3.org/2000/svg' viewBox='" << viewBox << "' font-family='sans-serif'>\n"
+      << shapes << "</svg>\n";
+  out.close();
+  if (!out) fmt::print(stderr, "{} cannot be written\n", file);
+  return !out.fail();
+}
+
+}  // namespace nets
+
+int main(int argc, char** argv) {
+  // Nothing of it belongs among a player's settings.
+  const auto folder = std::filesystem::temp_directory_path() / fmt::format("cricket-nets-{}", getpid());
+  std::filesystem::create_directories(folder);
+  engine::files::setDataFolder(folder);
+  bool isGood = false;
+  try {
+    isGood = nets::run(std::vector<std::string>(argv + 1, argv + argc));
+  } catch (const std::exception& problem) {
+    fmt::print(stderr, "{}\n", problem.what());
+  }
+  engine::openEmptyScene();
+  engine::preferences::flush();
+  std::filesystem::remove_all(folder);
+  return isGood ? 0 : 1;
+}

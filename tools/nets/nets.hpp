@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+
+#include "ballplay/bowling_styles.hpp"
+#include "engine/maths.hpp"
+#include "match/control_type.hpp"
+#include "match/innings.hpp"
+
+/// Ball play by itself, in tables and pictures. Each of these answers false where what it finds is wrong.
+namespace nets {
+
+using Kova::Core::Common::ControlType;
+
+bool printPath(Kova::Core::Common::BallDelivery kind, float kmh, engine::vec3 marker);
+bool printLengths();
+bool printOvers();
+bool drawWheel(const std::string& file);
+bool tryRandomHits();
+bool fitCurves(const std::string& file);
+bool playNewcomers(const std::string& difficulty);
+
+/// Matches of the computer against itself, one after the other for as long as balls are asked for.
+class Practice {
+ public:
+  explicit Practice(ControlType controls, std::string difficulty = "EASY");
+
+  /// Plays on until the next ball is to be chosen.
+  void nextBall();
+  /// Throws where the innings does not get there.
+  static void runTo(InningStates::State state);
+
+ private:
+  void openMatch();
+
+  ControlType controls;
+  std::string difficulty;
+  int balls = 0;
+};
+
+/// Writes an SVG file; false, and says so, where it cannot.
+bool writePicture(const std::string& file, std::string_view viewBox, const std::string& shapes);
+
+}  // namespace nets
