@@ -117,12 +117,16 @@ float BallInformationHolder::GetTimingFactor() const {
   return batColZone == BatCollisionZones::BOTTOM ? 0.6f : batColZone == BatCollisionZones::MID ? 0.8f : 0.5f;
 }
 
-bool BallInformationHolder::isBallSwipedInAllowedRange() const {
-  const float z = ballPositionWhenSwiped.z;
-  if (isJoystick()) return z > -5 && z < 6;
-  if (match().currentControl == ControlType::CLASSIC) return z > -6 && z < 5;
+std::pair<float, float> BallInformationHolder::allowedSwipeRange() const {
+  if (isJoystick()) return {-5, 6};
+  if (match().currentControl == ControlType::CLASSIC) return {-6, 5};
   const BattingControlUIHandler& screen = *BattingControlUIHandler::instance;
-  return z > screen.swipeAllowedMin() && z < screen.swipeAllowedMax();
+  return {screen.swipeAllowedMin(), screen.swipeAllowedMax()};
+}
+
+bool BallInformationHolder::isBallSwipedInAllowedRange() const {
+  const auto [from, to] = allowedSwipeRange();
+  return ballPositionWhenSwiped.z > from && ballPositionWhenSwiped.z < to;
 }
 
 // When.

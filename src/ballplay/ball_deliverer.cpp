@@ -78,7 +78,7 @@ std::optional<BallDeliveryOutcome> received() {
 
 void BallDeliverer::wake() {
   bd = this;
-  bounceAt.setPosition({0, 0, 4.5f});
+  bounceAt.setPosition({-0.25f, 0, 4.5f});  // on the way from over the wicket to the stumps
   bounceAt.add<BounceAt>();
   // Off the pitch a ball keeps most of its pace and hops lower than a struck one: each length comes up as real ones do.
   ballPath.horizontalRestitution = 0.85f;
@@ -302,13 +302,16 @@ void BallDeliverer::GenerateBallPath() {
     ballPath.GeneratePath();
     return;
   }
+  throwPath(ballChar->balledFrom, ballChar->bouncePosition, ballChar->speed, ballChar->spinSwingValue);
+}
+
+void BallDeliverer::throwPath(vec3 from, vec3 to, float speed, float deviation) {
   const bool rightHanded = bowler().isRightHandedBowler;
   const bool onRightSide = BowlerManager::bm->bowlingSide >= 1;
   const bool swings = BowlingHelper::IsSwingball(ballPathV2.selectedDelivery);
-  ballPathV2.GenerateBallPath(
-      ballChar->balledFrom, ballChar->bouncePosition, ballChar->speed, swings ? 0 : ballChar->spinSwingValue,
-      rightHanded == onRightSide ? BowlerSide::ROUNDTHEWICKET : BowlerSide::OVERTHEWICKET,
-      rightHanded ? BowlerHand::RIGHT : BowlerHand::LEFT, swings ? ballChar->spinSwingValue : 0, 0);
+  ballPathV2.GenerateBallPath(from, to, speed, swings ? 0 : deviation,
+                              rightHanded == onRightSide ? BowlerSide::ROUNDTHEWICKET : BowlerSide::OVERTHEWICKET,
+                              rightHanded ? BowlerHand::RIGHT : BowlerHand::LEFT, swings ? deviation : 0, 0);
 }
 
 void BallDeliverer::MakeHawkEyeCalculations(std::shared_ptr<BallChar> delivery) {
@@ -359,6 +362,16 @@ float BallDeliverer::GetTimeToReachFinalPosFromBouncePos() const {
 }
 float BallDeliverer::GetTimetimeToReachZ2fromZ1(float z2, float z1) const {
   return GetTimeToReachZfromBalledPosition(z2) - GetTimeToReachZfromBalledPosition(z1);
+}
+
+std::optional<float> BallDeliverer::timeUntilBallIsAt(float z) {
+  if (Innings::instance->inningStates() == InningStates::ballDelivered)
+    return GetTimeToReachZfromBalledPosition(z) - timeInFlightSinceBowled;
+  const auto toRelease = BowlerManager::bm->timeToRelease();
+  if (!toRelease || !isAIBallGenrated) return std::nullopt;
+  if (!isJoystick()) return *toRelease + (z - releasePosition().z) / ballInputs.ballSpeed;
+  throwPath(releasePosition(), bounceAt.position(), recordedSpeed(ballInputs.ballSpeed), ballInputs.deviation);
+  return *toRelease + ballPathV2.GetBallTimeAtZ(z);
 }
 
 ENGINE_COMPONENT(BallDeliverer)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include "ballplay/ai_bowler.hpp"
 #include "ballplay/ball_delivery.hpp"
@@ -57,6 +58,8 @@ class BallDeliverer : public engine::Component {
   float GetTimeToReachZFromBouncePosition(float z) const;
   float GetTimeToReachFinalPosFromBouncePos() const;
   float GetTimetimeToReachZ2fromZ1(float z2, float z1) const;
+  /// Seconds from now until the computer's ball is at this depth, from the run-up on; below 0 once it is past.
+  std::optional<float> timeUntilBallIsAt(float z);
 
   /// Fills the table of all kinds of delivery anew.
   static void SetupBallTypes();
@@ -71,6 +74,7 @@ class BallDeliverer : public engine::Component {
 
   Kova::Core::BowlingSystem::BallDeliveryInputs GetAIBallDeliveryInput() const;
   void prepare(const Kova::Core::BowlingSystem::BallDeliveryOutcome& outcome);
+  void throwPath(engine::vec3 from, engine::vec3 to, float speed, float deviation);
   engine::Routine followDelivery();
   bool isLive() const;
 };

@@ -152,6 +152,8 @@ class BallInformationHolder : public engine::Component {
   float timingAt(float z) const;
   /// The same of this ball's stroke, or what the part of the bat says that it really touched.
   float GetTimingFactor() const;
+  /// The depths between which the ball must be when a stroke is called for.
+  std::pair<float, float> allowedSwipeRange() const;
   bool isBallSwipedInAllowedRange() const;
   engine::vec3 EdgeCalculation(float curveValueOut, engine::vec3 direction);
   /// Up to six metres further along the pitch.

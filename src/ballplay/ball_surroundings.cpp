@@ -29,9 +29,10 @@ bool isThrownDelivery() { return Match::mmd && Match::mmd->HasJoyStickControl() 
 void NonKinematicBall::physicsStep() {
   const auto& ball = BallInformationHolder::ballInfo;
   if (!ball || !GameManager::isMatchRunning() || !isThrownDelivery() || RecordManager::Instance->isPlaying) return;
-  if (ball->isFirstBounce || ball->isBallHitOnBatsmanBody || body.isKinematic()) return;
+  if (ball->isFirstBounce || ball->isBallHitOnBatsmanBody || nonKinematicRB.isKinematic()) return;
   const auto& path = BallDeliverer::bd->ballPathV2;
-  if (path.isAngulareVelocityNeeded) body.addForce(path.magnusConstant * glm::cross(body.spin(), body.velocity()));
+  if (path.isAngulareVelocityNeeded)
+    nonKinematicRB.addForce(path.magnusConstant * glm::cross(nonKinematicRB.spin(), nonKinematicRB.velocity()));
 }
 
 void NonKinematicBall::contact(const engine::Contact& contact) {
@@ -43,15 +44,15 @@ void NonKinematicBall::contact(const engine::Contact& contact) {
 }
 
 void NonKinematicBall::meetGround() {
-  if (ball().isFirstBounce || !ball().isBallThrown) return body.setSpin(vec3(0));
+  if (ball().isFirstBounce || !ball().isBallThrown) return nonKinematicRB.setSpin(vec3(0));
   ball().isFirstBounce = true;
   if (ball().isBallHitOnBatsmanBody) {
-    body.setVelocity(vec3(0));
-    body.setSpin(vec3(0));
+    nonKinematicRB.setVelocity(vec3(0));
+    nonKinematicRB.setSpin(vec3(0));
     return;
   }
   MyDebug::LogColor("COLLIDED WITH GROUND ", "gray");
-  body.setVelocity(BallDeliverer::bd->ballPathV2.OffPitchVelocity);
+  nonKinematicRB.setVelocity(BallDeliverer::bd->ballPathV2.OffPitchVelocity);
 }
 
 void NonKinematicBall::meetBat(std::string_view zone) {
@@ -62,8 +63,8 @@ void NonKinematicBall::meetBat(std::string_view zone) {
                                        : BatCollisionZones::UPPER;
   MyDebug::_log("COLLIDED WITH BAT ");
   ball().colidedWithBat = true;
-  body.setVelocity(vec3(0));
-  body.setSpin(vec3(0));
+  nonKinematicRB.setVelocity(vec3(0));
+  nonKinematicRB.setSpin(vec3(0));
 }
 
 void NonKinematicBall::meetBatsman(const engine::Collider& part) {
@@ -79,8 +80,9 @@ void NonKinematicBall::meetBatsman(const engine::Collider& part) {
   }
   ball().isBallHitOnBatsmanBody = true;
   ball().impactPoint = ball().position();
-  body.setVelocity(part.tag() == "BatsmanTorso" ? vec3(0, -1, 0) : Wall::reflected(ball().speedCalculatedByUpdate));
-  body.setSpin(vec3(0));
+  nonKinematicRB.setVelocity(part.tag() == "BatsmanTorso" ? vec3(0, -1, 0)
+                                                          : Wall::reflected(ball().speedCalculatedByUpdate));
+  nonKinematicRB.setSpin(vec3(0));
   MyDebug::_log("COLLIDED WITH batsman collider allowed lbw");
   ball().handleBallHitPlayer();
 }
@@ -112,15 +114,14 @@ BallShadow::BallShadow()
 }
 
 void BallShadow::lateUpdate() {
-  constexpr float kHeight = 0.02f;
   const auto& ball = BallInformationHolder::ballInfo;
   spot.setEnabled(ball && ball->isBallShodow && ball->isShown() && !ball->isHeld());
   if (!spot.isEnabled()) return;
   const vec3 at = ball->position();
-  const vec3 light = -engine::sunDirection();
+  const vec3 lightDirection = -engine::sunDirection();
   // Near the horizon the shadow would lie far away: then it stays below the ball.
-  const float steps = light.y < -0.1f ? (kHeight - at.y) / light.y : 0;
-  object.setPosition({at.x + light.x * steps, kHeight, at.z + light.z * steps});
+  const float steps = lightDirection.y < -0.1f ? (projectAtY - at.y) / lightDirection.y : 0;
+  object.setPosition({at.x + lightDirection.x * steps, projectAtY, at.z + lightDirection.z * steps});
 }
 
 ENGINE_COMPONENT(Wall)

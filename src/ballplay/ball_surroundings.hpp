@@ -17,7 +17,7 @@ class NonKinematicBall : public engine::Component {
   void meetBat(std::string_view zone);
   void meetBatsman(const engine::Collider& part);
 
-  engine::RigidBody& body = object.component<engine::RigidBody>();
+  engine::RigidBody& nonKinematicRB = object.component<engine::RigidBody>();
 };
 
 /// The wall behind the boundary: a struck ball falls back from it into the field.
@@ -37,11 +37,13 @@ class Wall : public engine::Component {
 
 /// A dark spot where the ball's shadow falls: the eye follows the ball by it.
 class BallShadow : public engine::Component {
+ public:
+  BallShadow();
+
+  float projectAtY = 0.02f;
+
  private:
   void lateUpdate() override;
 
   engine::MeshRenderer& spot;
-
- public:
-  BallShadow();
 };

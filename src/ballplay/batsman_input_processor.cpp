@@ -11,6 +11,7 @@
 #include "ballplay/batting_manager.hpp"
 #include "ballplay/bowling_control_ui_handler.hpp"
 #include "ballplay/shot_selector.hpp"
+#include "ballplay/stroke_verdict.hpp"
 #include "core/my_debug.hpp"
 #include "devtools/test_scenarios.hpp"
 #include "devtools/testing_manager.hpp"
@@ -81,7 +82,9 @@ void BatsmanInputProcessor::BatsmanStrokeSelectionUpdate() {
 
 void BatsmanInputProcessor::UserBatting() {
   if (Match::mmd->HasHybridOrAdvanceControl() && isIn(InningStates::bowlerRuning)) updatePowerMeterAndStrafeDrag();
-  if (Swipe::isSwipeAvailable) HitShot(engine::unit(Swipe::swipeGesture.direction), SHOT_TYPE::NONE, SHOT_FOOT::NONE);
+  if (!Swipe::isSwipeAvailable) return;
+  StrokeVerdict::instance->noteInputBeforeRelease();
+  HitShot(engine::unit(Swipe::swipeGesture.direction), SHOT_TYPE::NONE, SHOT_FOOT::NONE);
 }
 
 void BatsmanInputProcessor::HitShot(vec3 swipeDirection, SHOT_TYPE shotType, SHOT_FOOT footType) {

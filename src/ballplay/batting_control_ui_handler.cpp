@@ -5,11 +5,10 @@
 #include "ballplay/ball_information_holder.hpp"
 #include "ballplay/batsman_input_processor.hpp"
 #include "ballplay/batsman_move_control_pannel.hpp"
-#include "ballplay/bowling_control_ui_handler.hpp"
 #include "ballplay/confidence_controller.hpp"
+#include "ballplay/stroke_verdict.hpp"
 #include "core/my_debug.hpp"
 #include "core/my_math.hpp"
-#include "engine/animation/curve.hpp"
 #include "engine/random.hpp"
 #include "fielding/player.hpp"
 #include "match/ball_char.hpp"
@@ -68,20 +67,23 @@ void select(const std::array<ui::Button*, N>& buttons, int chosen) {
 
 void BattingControlUIHandler::wake() {
   instance = this;
+  joystick = object.getBelow<BattingJoystick>();
   Hide();
 }
 
 void BattingControlUIHandler::start() {
-  joystick.released.join(*this, [this] {
-    DisableJoystick();
-    if (BowlingControlUIHandler::instance) BowlingControlUIHandler::instance->DisableJoystick();
-  });
   slider.changed.join(*this, [this](float value) { onSliderValueChanged(value); });
   if (const auto& steps = BatsmanMoveControlPannel::bmc) {
     steps->strafeLeft.pressed.join(*this, [this] { OnClickLeftStrafe(); });
     steps->strafeRight.pressed.join(*this, [this] { OnClickRightStrafe(); });
   }
   setFill(0.6f);
+}
+
+void BattingControlUIHandler::lateUpdate() {
+  if (!battingUISHown) return;
+  const engine::vec2 way = aimOfStick();
+  aim.setLocalRotation(engine::euler({0, 0, glm::degrees(std::atan2(way.x, way.y))}));
 }
 
 // Shown and hidden.
@@ -96,7 +98,7 @@ void BattingControlUIHandler::ShowBattingUI() {
 
 void BattingControlUIHandler::Hide() {
   battingUISHown = false;
-  joystick.rest();
+  joystick->ResetHandle();
   for (Widget* panel : {&joystickUI, &joystickControls, &powerMeter, &swipeControls, &shotsPanelBasic,
                         &shotTypeProPanel, &shotProTriggersPanel})
     CanvasGroupExtension::Hide(*panel);
@@ -144,7 +146,9 @@ void BattingControlUIHandler::showJoystickControls() {
   }
 }
 
-void BattingControlUIHandler::DisableJoystick() { CanvasGroupExtension::Disable(joystickControls); }
+void BattingControlUIHandler::DisableJoystick() {
+  if (joystickControls.touchable) CanvasGroupExtension::Disable(joystickControls);
+}
 
 /// On the small pitch under the stick.
 void BattingControlUIHandler::placeBatsman() {
@@ -160,19 +164,23 @@ void BattingControlUIHandler::strafed(bool left) {
 
 // Strokes by joystick.
 
-bool BattingControlUIHandler::mayPlay() const {
+bool BattingControlUIHandler::takesStroke() const {
+  StrokeVerdict::instance->noteInputBeforeRelease();
   return Innings::instance->inningStates() == InningStates::ballDelivered && !ball().ballchar->userSwipeAccepted;
 }
 
+/// At rest, back past the bowler.
+engine::vec2 BattingControlUIHandler::aimOfStick() const {
+  return joystick->Direction() == engine::vec2(0) ? engine::vec2(0, -1) : joystick->Direction();
+}
+
 void BattingControlUIHandler::play(SHOT_TYPE kind, SHOT_FOOT foot) {
-  const engine::vec2 aim = joystick.direction();
-  const vec3 direction = aim == engine::vec2(0) ? vec3(0, -1, 0) : vec3(aim, 0);
-  BatsmanInputProcessor::bip->HitShot(direction, kind, foot);
+  BatsmanInputProcessor::bip->HitShot(vec3(aimOfStick(), 0), kind, foot);
   DisableJoystick();
 }
 
 void BattingControlUIHandler::OnClickShot(int shotType) {
-  if (!mayPlay()) return;
+  if (!takesStroke()) return;
   const bool isKnown = shotType >= 0 && shotType <= 2;
   currentShotType = isKnown ? static_cast<SHOT_TYPE>(shotType) : SHOT_TYPE::DRIVE;
   select(shotButtons, isKnown ? shotType : -1);
@@ -190,7 +198,7 @@ void BattingControlUIHandler::OnSelectShotType(int shotType) {
 }
 
 void BattingControlUIHandler::OnClickFoot(int footType) {
-  if (!mayPlay()) return;
+  if (!takesStroke()) return;
   const bool isKnown = footType == 0 || footType == 1;
   select(footButtons, isKnown ? footType : -1);
   if (currentShotType == SHOT_TYPE::NONE) currentShotType = SHOT_TYPE::DRIVE;
@@ -201,12 +209,15 @@ void BattingControlUIHandler::OnClickFoot(int footType) {
 
 // Power.
 
-void BattingControlUIHandler::setFill(float value) {
+void BattingControlUIHandler::setFill(float value) { fillTo(value, "setFill"); }
+void BattingControlUIHandler::addFill(float delta) { fillTo(fillAmount + delta, "addFill"); }
+
+void BattingControlUIHandler::fillTo(float value, std::string_view asked) {
   float most = 1;
   if (Innings::instance && isTestMatch()) {
     const auto c = confidence();
     if (!c) return;
-    MyDebug::_log("Set Power Meter as per confidence :::: setFill", *c);
+    MyDebug::_log("Set Power Meter as per confidence :::: " + std::string(asked), *c);
     most = *c >= 0.9f ? 1 : *c >= 0.8f ? 0.8f : 0.7f;
   }
   fillAmount = std::clamp(value, 0.0f, most);
@@ -237,12 +248,8 @@ float BattingControlUIHandler::swipeAllowedMax() const {
 
 float BattingControlUIHandler::Evaluate(float t) const {
   const std::string& difficulty = Match::mmd->difficulty;
-  const std::string name = difficulty == "EASY"     ? "batting/easy"
-                           : difficulty == "MEDIUM" ? "batting/medium"
-                                                    : "batting/hard";
-  const float low = engine::curve(name + "_low_power").value(t);
-  const float high = engine::curve(name + "_high_power").value(t);
-  return engine::lerp(low, high, static_cast<float>(powerType) * 0.125f);
+  const AnimationCurvePair& curves = difficulty == "EASY" ? easy : difficulty == "MEDIUM" ? medium : hard;
+  return curves.Evaluate(t, static_cast<float>(powerType) * 0.125f);
 }
 
 // Loft and defence: a second press takes the choice back.

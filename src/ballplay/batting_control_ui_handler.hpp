@@ -1,7 +1,17 @@
 #pragma once
 
+#include "ballplay/batting_joystick.hpp"
 #include "ballplay/shot_base.hpp"
+#include "engine/animation/curve.hpp"
 #include "engine/ui/controls.hpp"
+
+/// How well a stroke is timed over its error, for a soft one and for one with full power.
+struct AnimationCurvePair {
+  const engine::Curve& lowPower;
+  const engine::Curve& highPower;
+
+  float Evaluate(float t, float power01) const { return engine::lerp(lowPower.value(t), highPower.value(t), power01); }
+};
 
 /// The batting controls of the five schemes, with the power meter.
 ///
@@ -39,7 +49,7 @@ class BattingControlUIHandler : public engine::Component {
   void OnClickRightStrafe() { strafed(false); }
 
   void setFill(float value);
-  void addFill(float delta) { setFill(fillAmount + delta); }
+  void addFill(float delta);
   void onSliderValueChanged(float value);
   /// On: the ball is on its way, and the power is settled.
   void highLight(bool on);
@@ -56,20 +66,24 @@ class BattingControlUIHandler : public engine::Component {
 
   void wake() override;
   void start() override;
+  void lateUpdate() override;
 
   void showSwipeControls();
   void showJoystickControls();
   void resetHybridButtons();
+  void fillTo(float value, std::string_view asked);
   void drawGroundedPower();
   void placeBatsman();
   void strafed(bool left);
   void play(SHOT_TYPE kind, SHOT_FOOT foot);
-  bool mayPlay() const;
+  bool takesStroke() const;
+  engine::vec2 aimOfStick() const;
 
   Widget& joystickUI = widget<Widget>("joystickUI");
   Widget& batsman = widget<Widget>("batsman");
   Widget& joystickControls = widget<Widget>("joystickControls");
-  engine::ui::Joystick& joystick = widget<engine::ui::Joystick>("joystick");
+  Widget& aim = widget<Widget>("aim");
+  engine::Ref<BattingJoystick> joystick;
 
   // Strokes by their kind; one that plays at once, and a choice that a foot completes.
   Widget& shotsPanelBasic = widget<Widget>("shotsPanelBasic");
@@ -86,4 +100,9 @@ class BattingControlUIHandler : public engine::Component {
   engine::ui::Image& fill = widget<engine::ui::Image>("fill");
   engine::ui::Slider& slider = widget<engine::ui::Slider>("slider");
   Widget& colorIndicator = widget<Widget>("colorIndicator");
+
+  const AnimationCurvePair easy{engine::curve("batting/easy_low_power"), engine::curve("batting/easy_high_power")};
+  const AnimationCurvePair medium{engine::curve("batting/medium_low_power"),
+                                  engine::curve("batting/medium_high_power")};
+  const AnimationCurvePair hard{engine::curve("batting/hard_low_power"), engine::curve("batting/hard_high_power")};
 };

@@ -113,7 +113,7 @@ void BowlingControlUIHandler::showWaitingForBowler() {
   lock(speedMeter, 0.7f);
   selectedDelivery.text = "Waiting for bowler input..";
   swingBall.show();
-  engine::ui::play(swingBall, "pulse");
+  engine::ui::play(swingBall, "BallBounce");
   okButton.hide();
 }
 
@@ -128,6 +128,7 @@ void BowlingControlUIHandler::UpdateBattingClientBowlingUI(const std::string& ba
   const BallInputs& entry = BallPathV2::ballDeliveries[ballDelivery];
   engine::ui::endMovement(swingBall);
   swingBall.hide();
+  if (const auto before = std::exchange(selectedSlider, nullptr)) before->hide();
   speedMeter.opacity = 0.8f;
   selectedDelivery.text = info.deliveryName;
   greenZone.offset.x = static_cast<float>(info.greenMarkerXPos);
@@ -135,11 +136,10 @@ void BowlingControlUIHandler::UpdateBattingClientBowlingUI(const std::string& ba
   if (info.turnSide == 0) {
     swingBall.show();
     isMarkerRunning = true;
+    markerTime = 0;
     return;
   }
-  selectedSlider = sliderOf(info.turnSide <= 2 ? static_cast<SliderType>(info.turnSide) : SliderType::legOff);
-  selectedSlider->show();
-  ShowSwingArrows(*selectedSlider, entry);
+  selectSlider(info.turnSide <= 2 ? static_cast<SliderType>(info.turnSide) : SliderType::legOff, entry);
 }
 
 void BowlingControlUIHandler::SetBallSwing(const std::string& sent) {
@@ -147,6 +147,7 @@ void BowlingControlUIHandler::SetBallSwing(const std::string& sent) {
   if (!value) return;
   if (selectedSlider) selectedSlider->setValue(std::clamp(*value, selectedSlider->least, selectedSlider->most));
   isMarkerRunning = true;
+  markerTime = 0;
 }
 
 void BowlingControlUIHandler::SetSpeedMarkerAndHideTheUIs(const std::string& markerX) {
@@ -155,10 +156,12 @@ void BowlingControlUIHandler::SetSpeedMarkerAndHideTheUIs(const std::string& mar
   stopHudTimer();
   isMarkerRunning = false;
   speedMarker.offset.x = std::clamp(*x, 0.0f, redZone.offset.x + redZone.size.x);
-  later(0.3f, [this] {
-    for (Widget* widget : {&bowlingJoystcik, &swingMeter, &speedMeter}) widget->hide();
-    if (selectedSlider) selectedSlider->hide();
-  });
+  later(0.3f, [this] { HideMPControls(); });
+}
+
+void BowlingControlUIHandler::HideMPControls() {
+  for (Widget* widget : {&bowlingJoystcik, &swingMeter, &speedMeter}) widget->hide();
+  if (selectedSlider) selectedSlider->hide();
 }
 
 void BowlingControlUIHandler::SetBallBounceMarker(const std::string& place) {
@@ -166,7 +169,7 @@ void BowlingControlUIHandler::SetBallBounceMarker(const std::string& place) {
   if (parts.size() != 2) return;
   const auto x = numberFrom(parts[0]);
   const auto z = numberFrom(parts[1]);
-  if (!x || !z) return;
+  if (!x || !z || std::abs(*x) > 1.5f || *z < 0 || *z > 11) return;
   target = {*x, bouncePos.y, *z};
   reachedTarget = false;
 }

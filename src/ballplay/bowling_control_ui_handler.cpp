@@ -6,6 +6,7 @@
 #include "ballplay/ball_information_holder.hpp"
 #include "ballplay/bounce_at.hpp"
 #include "ballplay/bowler_manager.hpp"
+#include "ballplay/pitch_marking_animate_alpha.hpp"
 #include "economy/in_match_offers.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/graphics/camera.hpp"
@@ -13,6 +14,7 @@
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
+#include "engine/ui/theme.hpp"
 #include "engine/ui/tween.hpp"
 #include "engine/ui/ui.hpp"
 #include "fielding/an_hash.hpp"
@@ -44,21 +46,21 @@ engine::Ref<BowlingControlUIHandler> BowlingControlUIHandler::instance;
 namespace {
 
 // Parts of the speed bar: what is shown at the least speed, where the no-balls begin, and where it stops by itself.
-constexpr float kStartFill = 0.2f, kNoBallFill = 0.833f, kEndFill = 0.99f;
+constexpr float startFill = 0.2f, noBallFill = 0.833f, endFill = 0.99f;
 constexpr float kMostAngle = 50;  // of the ball's image to either side, degrees
 
-constexpr float kOneSideWidth = 124, kBothSidesWidth = 222;
-constexpr float kGreenLeast = 12, kGreenMost = 24;
-constexpr int kGreenFrom = 0, kGreenTo = 170;
+constexpr float swingOneSideWidth = 190, swingLegOffWidth = 380;  // that a handle can travel
+constexpr float minSpeedZOneWidth = 12, noBallZoneMaxWidth = 24;
+constexpr int xMinGreen = 0, xMaxGreen = 170;
 constexpr float kMarkerRound = 3.4f;  // seconds that the speed marker takes there and back
 
-const ui::Colour kNoArrow{1, 1, 1, 0.15f};
+const ui::Colour disableArrowColor{1, 1, 1, 0.15f};
 
 Innings& innings() { return *Innings::instance; }
 bool userBowls() { return !innings().isAIBowling; }
 const PlayerInfo& bowler() { return *innings().bowlingTeam->currentBowler->data->info; }
 BallInputs& entryOf(Kova::Core::Common::BallDelivery delivery) { return BallPathV2::ballDeliveries[delivery]; }
-ui::Colour arrowColour(std::size_t arrow) {
+ui::Colour arrowsColor(std::size_t arrow) {
   const float share = static_cast<float>(arrow) / 4;
   return {1, 0.85f - 0.6f * share, 0.2f, 1};
 }
@@ -75,6 +77,8 @@ void showIcon(ui::Image& icon, Kova::Core::Common::BallDelivery delivery, bool l
   icon.setLocalScale({mirrored ? -1.0f : 1.0f, 1, 1});
 }
 
+ui::Image& handleOf(const ui::Slider& slider) { return dynamic_cast<ui::Image&>(slider.need("handle")); }
+
 bool isInside(const ui::Widget& zone, const ui::Widget& marker) {
   return zone.offset.x <= marker.offset.x && zone.offset.x + zone.size.x >= marker.offset.x + marker.size.x;
 }
@@ -83,15 +87,19 @@ bool isInside(const ui::Widget& zone, const ui::Widget& marker) {
 
 void BowlingControlUIHandler::wake() {
   instance = this;
+  joystick = object.getBelow<BattingJoystick>();
   pitchBounceAtMarkings = engine::findObject("pitchMarkings");
   HidePitchMarkings();
 }
 
 void BowlingControlUIHandler::start() {
   isMPMode = Match::mmd->isMP();
-  joystick.released.join(*this, [this] { DisableJoystick(); });
+  isEJMode = Match::mmd->GetCurrentGameMode() == GameModes::KovaJourney;
+  ObjectivesPanel = dynamic_cast<Widget*>(object.scene().root().find("lbModePanel"));
+  battingInfo.setShown(!isEJMode);
+  legTurnSlider.setLocalScale({-1, 1, 1});  // it is pulled to the left
   for (Slider* slider : {&legTurnSlider, &offTurnSlider, &legOffSlider}) {
-    slider->changed.join(*this, [this](float value) { deviation = value; });
+    slider->changed.join(*this, [this](float value) { OnSwingValueChange(value); });
     slider->pressed.join(*this, [this] { OnSwingPointerDown(); });
     slider->released.join(*this, [this] { OnSwingPointerUp(); });
   }
@@ -104,9 +112,43 @@ void BowlingControlUIHandler::update() {
   moveMarkerToTarget();
 }
 
+void BowlingControlUIHandler::lateUpdate() {
+  choice.setShown(!selectedDelivery.text.empty() && joystickControls.isShown() && !ballInfo.isShown());
+  placePitchTexts();
+}
+
+/// Beside the parts that they name, but never on top of each other.
+void BowlingControlUIHandler::placePitchTexts() {
+  const engine::Camera* camera = engine::Camera::main();
+  const bool areShown = camera && pitchBounceAtMarkings && pitchBounceAtMarkings->isActive();
+  for (ui::Text* text : pitchTexts) text->setShown(areShown);
+  if (!areShown) return;
+  const bool onRight = pitchTextSide == ui::Align::right;
+  float free = 0;
+  for (std::size_t i = 0; const auto* marking : pitchBounceAtMarkings->allBelow<PitchMarkingAnimateAlpha>()) {
+    ui::Text& text = *pitchTexts.at(i++);
+    text.offset = ui::toUnits(vec2(camera->toScreen(marking->object.position() + vec3(onRight ? 1.7f : -1.7f, 0, 0))));
+    text.offset.y = std::max(text.offset.y, free);
+    free = text.offset.y + text.size.y;
+    text.pivot = {onRight ? 0 : 1, 0.5f};
+    text.align = onRight ? ui::Align::left : ui::Align::right;
+    text.text = marking->positionInfo;
+    text.opacity = marking->holdsMarker() ? 1 : 0.85f;
+    text.colour = marking->holdsMarker() ? ui::colour("gold") : ui::kWhite;
+  }
+}
+
+void BowlingControlUIHandler::showBattingInfo(bool shown) {
+  battingInfo.opacity = shown ? 1 : 0;
+  if (isEJMode && ObjectivesPanel) ObjectivesPanel->opacity = shown ? 1 : 0;
+}
+
+void BowlingControlUIHandler::ShowUserBowlingUI() { open(swipeControls); }
+
 void BowlingControlUIHandler::updateBallImage() {
   const char* look = !isTestMatch() ? "Ball/white" : Match::StadiumLightsOn() ? "Ball/pink" : "Ball/red";
   ballImage.sprite = swingBall.sprite = look;
+  for (Slider* slider : {&legTurnSlider, &offTurnSlider, &legOffSlider}) handleOf(*slider).sprite = look;
 }
 
 void BowlingControlUIHandler::lock(Widget& widget, float opacity) {
@@ -125,10 +167,10 @@ void BowlingControlUIHandler::HideControls() {
   for (Widget* widget :
        std::initializer_list<Widget*>{&dragToSelect, &legTurnSlider, &offTurnSlider, &legOffSlider, &swingBall})
     widget->hide();
-  legTurnSlider.size.x = offTurnSlider.size.x = kOneSideWidth;
-  legOffSlider.size.x = kBothSidesWidth;
-  for (auto* arrow : legSideArrows) arrow->colour = kNoArrow;
-  for (auto* arrow : offSideArrows) arrow->colour = kNoArrow;
+  joystick->ResetHandle();
+  showBattingInfo(true);
+  for (auto* arrow : legSideArrows) arrow->colour = disableArrowColor;
+  for (auto* arrow : offSideArrows) arrow->colour = disableArrowColor;
   okButton.show();
   ui::endMovement(okButton);
   if (isMPMode) Kova::Multiplayer::MPGameSceenUI::instance->PlayerProfiles->Hide();
@@ -136,14 +178,14 @@ void BowlingControlUIHandler::HideControls() {
 
 void BowlingControlUIHandler::HidePitchMarkings() {
   if (pitchBounceAtMarkings) pitchBounceAtMarkings->hide();
-  positionInfo.text.clear();
+  displayPositionTo.text.clear();
 }
 
 void BowlingControlUIHandler::resetBowlingUIForDeclare() {
   leftSideSelector.hide();
   rightSideSelector.hide();
   HidePitchMarkings();
-  speedometerProgessBar.fill = kStartFill;
+  speedometerProgessBar.fill = startFill;
   if (FieldView::instance) FieldView::instance->isFieldChangingLocked = true;
   HideControls();
 }
@@ -155,7 +197,7 @@ void BowlingControlUIHandler::ShowBowlingUI() {
   if (isJoystick() && userBowls()) {
     BounceAt::bt->hidePointer();
     open(joystickControls);
-    showDeliveries();
+    ShowBallDeliverySelection();
     bouncePos = BounceAt::bt->object.position();
     if (isMPMode) startTimeLimits();
   } else if (isJoystick()) {
@@ -165,7 +207,7 @@ void BowlingControlUIHandler::ShowBowlingUI() {
     open(swipeControls);
     stopButton.setShown(userBowls());
     stopButton.text = bowler().bowlerAbility->isSpinBowler ? "Set turn" : "Set swing";
-    dragToAim.setShown(userBowls());
+    swipeStep.text = userBowls() ? "Drag the mark on the pitch, then stop the ball" : "This ball";
   }
   if (FieldView::instance) FieldView::instance->isFieldChangingLocked = false;
   spinSwingSelected = speedoMeterSelected = false;
@@ -184,7 +226,7 @@ void BowlingControlUIHandler::ShowBowlingUI() {
   if (isJoystick()) return;
   BounceAt::bt->showPointer();
   BounceAt::bt->startAnimating();
-  speedometerProgessBar.fill = kStartFill;
+  speedometerProgessBar.fill = startFill;
   executedOnceAfterSelection = false;
   fillSpeedTextBar.text.clear();
   spinSwingTextBar.text.clear();
@@ -203,6 +245,7 @@ void BowlingControlUIHandler::selectSide(int side, bool pressed) {
     rightSideSelector.setShown(side < 0);
   }
   if (const auto runner = innings().battingTeam->runner) runner->animator->setBool(AnHash::isLeftSide, side > 0);
+  setPitchTextAlignment(side > 0 ? ui::Align::right : ui::Align::left);
   ++sideChangeCount;
 }
 
@@ -229,7 +272,7 @@ void BowlingControlUIHandler::updateBowlingUI() {
     leftSideSelector.hide();
     rightSideSelector.hide();
     HidePitchMarkings();
-    speedometerProgessBar.fill = kStartFill;
+    speedometerProgessBar.fill = startFill;
     if (FieldView::instance) FieldView::instance->isFieldChangingLocked = true;
     setSpinSwingTextInUI(convertAngleToN101(ballAngle));
   } else {
@@ -251,11 +294,11 @@ void BowlingControlUIHandler::startRunUp() {
 
 // The joystick controls, step by step.
 
-void BowlingControlUIHandler::showDeliveries() {
+void BowlingControlUIHandler::ShowBallDeliverySelection() {
   open(deliveriesHolder);
-  while (deliveriesHolder.childCount() > 0) deliveriesHolder.child(0).destroy();
+  while (deliveryItems.childCount() > 0) deliveryItems.child(0).destroy();
   for (const BallDelivery delivery : bowler().bowlerAbility->deliveryTypes)
-    engine::build("ball_delivery_item", deliveriesHolder)
+    engine::build("ball_delivery_item", deliveryItems)
         .component<BallDeliveryItem>()
         .SetUI(delivery, !bowler().isRightHandedBowler);
   selectedDelivery.text.clear();
@@ -279,7 +322,9 @@ void BowlingControlUIHandler::MoveToStage2(BallDelivery delivery) {
   CalculateSpeedMeterZones();
 
   const BallInputs& entry = entryOf(delivery);
+  swingCaption.text = BowlingHelper::IsSwingball(delivery) ? "Swing" : "Turn";
   if (entry.turnSide == TurnSide::STRAIGHT) {
+    swingCaption.text = "Straight on";
     swingBall.show();
     lock(swingMeter, 1);
     EnableSpeedMeter();
@@ -288,20 +333,17 @@ void BowlingControlUIHandler::MoveToStage2(BallDelivery delivery) {
   }
   swingBall.hide();
   dragToSelect.show();
-  lock(speedMeter, 0.9f);
+  lock(speedMeter, 0.6f);
   open(swingMeter);
   const SliderType type = GetSliderType(entry);
-  selectedSlider = sliderOf(type);
-  open(*selectedSlider);
-  ui::play(dragToSelect, "pulse");
-  ShowSwingArrows(*selectedSlider, entry);
+  selectSlider(type, entry);
   innings().battingTeam->currentBatsman->animator->setTrigger(AnHash::Ready);
   sendDelivery(type);
 }
 
 void BowlingControlUIHandler::CalculateSpeedMeterZones() {
-  greenZone.size.x = matchRandom().range(kGreenLeast, kGreenMost);
-  greenZone.offset.x = static_cast<float>(matchRandom().range(kGreenFrom, kGreenTo));
+  greenZone.size.x = matchRandom().range(minSpeedZOneWidth, noBallZoneMaxWidth);
+  greenZone.offset.x = static_cast<float>(matchRandom().range(xMinGreen, xMaxGreen));
 }
 
 BowlingControlUIHandler::SliderType BowlingControlUIHandler::GetSliderType(const BallInputs& entry) {
@@ -316,6 +358,17 @@ engine::ui::Slider* BowlingControlUIHandler::sliderOf(SliderType type) {
   return type == SliderType::leg ? &legTurnSlider : type == SliderType::off ? &offTurnSlider : &legOffSlider;
 }
 
+void BowlingControlUIHandler::selectSlider(SliderType type, const BallInputs& entry) {
+  selectedSlider = sliderOf(type);
+  open(*selectedSlider);
+  ui::play(handleOf(*selectedSlider), "BallBounce");
+  ShowSwingArrows(*selectedSlider, entry);
+}
+
+float BowlingControlUIHandler::Map(float maxNew, float minNew, float maxOld, float minOld, float value) {
+  return BallPathV2::Map(minNew, maxNew, minOld, maxOld, value);
+}
+
 int BowlingControlUIHandler::GetArrowCount(float ability) {
   return ability > 90 ? 5 : ability > 80 ? 4 : ability > 70 ? 3 : ability > 60 ? 2 : 1;
 }
@@ -327,22 +380,33 @@ void BowlingControlUIHandler::ShowSwingArrows(Slider& slider, const BallInputs& 
   const int count = GetArrowCount(skill);
   const auto light = [count](const std::vector<ui::Image*>& arrows) {
     for (std::size_t i = 0; i < arrows.size() && i < static_cast<std::size_t>(count); ++i)
-      arrows[i]->colour = arrowColour(i);
+      arrows[i]->colour = arrowsColor(i);
   };
   if (&slider != &offTurnSlider) light(legSideArrows);
   if (&slider != &legTurnSlider) light(offSideArrows);
-  slider.size.x *= static_cast<float>(count) / 5;
+  const float travel = &slider == &legOffSlider ? swingLegOffWidth : swingOneSideWidth;
+  slider.size.x = slider.size.y + travel * static_cast<float>(count) / 5;
 
   slider.least = swings ? entry.minAirHorizontalSwing : entry.minTurn;
   slider.most = swings ? entry.maxAirHorizontalSwing : entry.maxTurn;
   const bool fromTheMiddle = entry.turnSide == TurnSide::LEGOFF;
   slider.setValue(fromTheMiddle ? (slider.least + slider.most) / 2 : slider.least);
-  deviation = slider.value();
+  OnSwingValueChange(slider.value());
 }
 
-void BowlingControlUIHandler::OnSwingPointerDown() { ui::endMovement(dragToSelect); }
+void BowlingControlUIHandler::OnSwingValueChange(float value) {
+  deviation = value;
+  if (!selectedSlider) return;
+  const Slider& slider = *selectedSlider;
+  handleOf(slider).offset.x = Map(slider.size.x - slider.size.y, 0, slider.most, slider.least, value);
+}
+
+void BowlingControlUIHandler::OnSwingPointerDown() {
+  if (selectedSlider) ui::endMovement(handleOf(*selectedSlider));
+}
 
 void BowlingControlUIHandler::OnSwingPointerUp() {
+  OnSwingPointerDown();
   dragToSelect.hide();
   lock(swingMeter, 1);
   EnableSpeedMeter();
@@ -366,7 +430,7 @@ void BowlingControlUIHandler::runMarkers() {
 
 void BowlingControlUIHandler::UpdateJoystickDrag() {
   if (!bowlingJoystcik.isActive() || !bowlingJoystcik.touchable) return;
-  const vec2 d = joystick.direction();
+  const vec2 d = joystick->Direction();
   bouncePos.x = std::clamp(1.4f * d.x, -1.4f, 1.4f);
   bouncePos.z = std::clamp(5.75f + 4.75f * d.y, 1.0f, 10.5f);
   engine::Object& marker = BounceAt::bt->object;
@@ -375,7 +439,7 @@ void BowlingControlUIHandler::UpdateJoystickDrag() {
 }
 
 void BowlingControlUIHandler::DisableJoystick() {
-  lock(bowlingJoystcik, 0.8f);
+  if (bowlingJoystcik.isActive()) lock(bowlingJoystcik, 0.8f);
   timeCounter = waitTimeForBounce;
 }
 
@@ -465,19 +529,17 @@ void BowlingControlUIHandler::updateSpinSwingSelect() {
 void BowlingControlUIHandler::spinSwingSelectionBtn() {
   (spinSwingSelected ? speedoMeterSelected : spinSwingSelected) = true;
   stopButton.text = "Set speed";
-  dragToAim.hide();
+  swipeStep.text = "Stop the bar before the red";
 }
 
 float BowlingControlUIHandler::convertFillToSpeed(float fill) const {
   const BallDeliverer& driver = *BallDeliverer::bd;
-  return engine::lerp(driver.minInternalBallSpeed, driver.maxInternalBallSpeed,
-                      engine::inverseLerp(kStartFill, kNoBallFill, fill));
+  return Map(driver.maxInternalBallSpeed, driver.minInternalBallSpeed, noBallFill, startFill, fill);
 }
 
 float BowlingControlUIHandler::convertSpeedToFill(float value) const {
   const BallDeliverer& driver = *BallDeliverer::bd;
-  return engine::lerp(kStartFill, kNoBallFill,
-                      engine::inverseLerp(driver.minInternalBallSpeed, driver.maxInternalBallSpeed, value));
+  return Map(noBallFill, startFill, driver.maxInternalBallSpeed, driver.minInternalBallSpeed, value);
 }
 
 void BowlingControlUIHandler::showSpeed(float kmh) {
@@ -485,8 +547,8 @@ void BowlingControlUIHandler::showSpeed(float kmh) {
 }
 
 void BowlingControlUIHandler::updateSpeedometer() {
-  const bool stopsBeforeRed = PerfectOver && speedometerProgessBar.fill >= kNoBallFill - 0.05f;
-  if (speedometerProgessBar.fill < kEndFill && !speedoMeterSelected && !stopsBeforeRed) {
+  const bool StopBeforeRed = PerfectOver && speedometerProgessBar.fill >= noBallFill - 0.05f;
+  if (speedometerProgessBar.fill < endFill && !speedoMeterSelected && !StopBeforeRed) {
     speedometerProgessBar.fill += engine::time::delta() * 0.3f;
     return showSpeed(std::trunc(convertFillToSpeed(speedometerProgessBar.fill) * 3.6f));
   }
@@ -537,6 +599,7 @@ void BowlingControlUIHandler::SetBowlingInputsAI(vec3 bounceAt, float ballSpeed,
     if (userBowls()) return;
     static constexpr std::array kLengths{"Yorker", "Full", "Good", "Short", "Bouncer"};
     open(ballInfo);
+    showBattingInfo(false);
     showIcon(ballTypeIcon, delivery, !bowler().isRightHandedBowler);
     ballType_Txt.text = BowlingHelper::GetDeliveryFullName(BowlingHelper::code(delivery));
     ballSpeed_Txt.text = engine::text::fixed(ballSpeed, 0) + " KMPH";
@@ -544,6 +607,7 @@ void BowlingControlUIHandler::SetBowlingInputsAI(vec3 bounceAt, float ballSpeed,
     return;
   }
   open(swipeControls);
+  showBattingInfo(true);
   BounceAt::bt->object.setPosition(bounceAt);
   speedometerProgessBar.fill = convertSpeedToFill(ballSpeed);
   showSpeed(std::trunc(ballSpeed) * 3.6f);

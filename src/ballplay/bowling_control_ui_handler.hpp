@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "ballplay/ball_delivery.hpp"
+#include "ballplay/batting_joystick.hpp"
 #include "engine/component.hpp"
 #include "engine/ui/controls.hpp"
-#include "engine/ui/lists.hpp"
 
 /// The screen from which the user bowls, and which shows what the computer bowls.
 ///
@@ -30,6 +30,8 @@ class BowlingControlUIHandler : public engine::Component {
   engine::vec3 bouncePos{0};
   bool canAIStrafe = false;
   bool PerfectOver = false;
+  bool isMPMode = false;
+  bool isEJMode = false;  // the career
 
   // The innings, ball by ball.
   void ShowBowlingUI();
@@ -38,6 +40,8 @@ class BowlingControlUIHandler : public engine::Component {
   void HideControls();
   void HidePitchMarkings();
   void resetBowlingUIForDeclare();
+  /// Brings the swipe controls back, for a lesson.
+  void ShowUserBowlingUI();
   /// The swipe controls are fully shown.
   bool IsBowlingUIShown() const { return swipeControls.isActive() && swipeControls.opacity == 1; }
 
@@ -52,13 +56,16 @@ class BowlingControlUIHandler : public engine::Component {
   void DisableJoystick();
   void updateBallImage();
   /// The name of the part of the pitch under the marker.
-  void showZone(std::string_view name) { positionInfo.text = name; }
+  void showZone(std::string_view name) { displayPositionTo.text = name; }
+  /// On which side of the pitch the names of its parts stand.
+  void setPitchTextAlignment(engine::ui::Align side) { pitchTextSide = side; }
 
   // Buttons.
   void rightSideSelectedBtn(bool pressed) { selectSide(1, pressed); }
   void leftSideSelectedBtn(bool pressed) { selectSide(-1, pressed); }
   void spinSwingSelectionBtn();
   void OnClickOk();
+  void OnSwingValueChange(float value);
   void OnSwingPointerDown();
   void OnSwingPointerUp();
   void MoveToStage2(BallDelivery delivery);
@@ -68,6 +75,8 @@ class BowlingControlUIHandler : public engine::Component {
   float convertSpeedToFill(float speed) const;
   static float convertN101ToAngle(float value);
   static float convertAngleToN101(float angle);
+  /// From one range to another, held at the ends.
+  static float Map(float maxNew, float minNew, float maxOld, float minOld, float value);
   /// 1 to 5, by an ability in percent.
   static int GetArrowCount(float ability);
   enum class SliderType { none, leg, off, legOff };
@@ -87,18 +96,23 @@ class BowlingControlUIHandler : public engine::Component {
   void wake() override;
   void start() override;
   void update() override;
+  void lateUpdate() override;
 
   /// Seen, but not to be touched.
   static void lock(Widget& widget, float opacity);
   void selectSide(int side, bool pressed);
   void makeUmpireIdle();
   void startRunUp();
+  /// What stands in place of the computer's ball while none is announced.
+  void showBattingInfo(bool shown);
+  void placePitchTexts();
 
   // Joystick.
-  void showDeliveries();
+  void ShowBallDeliverySelection();
   void CalculateSpeedMeterZones();
   Slider* sliderOf(SliderType type);
   void ShowSwingArrows(Slider& slider, const BallInputs& entry);
+  void selectSlider(SliderType type, const BallInputs& entry);
   void EnableSpeedMeter();
   void runMarkers();
   void UpdateJoystickDrag();
@@ -123,11 +137,12 @@ class BowlingControlUIHandler : public engine::Component {
   void sendMarkerPlace();
   void showWaitingForBowler();
   void moveMarkerToTarget();
+  void HideMPControls();
 
   // What is seen. The last three groups belong to the joystick controls.
   Widget& swipeControls = widget<Widget>("swipeControls");
   engine::ui::Button& stopButton = widget<engine::ui::Button>("stopButton");
-  Widget& dragToAim = widget<Widget>("dragToAim");
+  engine::ui::Text& swipeStep = widget<engine::ui::Text>("swipeStep");
   engine::ui::Image& ballImage = widget<engine::ui::Image>("ballImage");
   engine::ui::Text& spinSwingTextBar = widget<engine::ui::Text>("spinSwingTextBar");
   engine::ui::Image& speedometerProgessBar = widget<engine::ui::Image>("speedometerProgessBar");
@@ -135,9 +150,14 @@ class BowlingControlUIHandler : public engine::Component {
 
   Widget& leftSideSelector = widget<Widget>("leftSideSelector");
   Widget& rightSideSelector = widget<Widget>("rightSideSelector");
-  engine::ui::Text& positionInfo = widget<engine::ui::Text>("positionInfo");
+  engine::ui::Text& displayPositionTo = widget<engine::ui::Text>("displayPositionTo");
+  std::vector<engine::ui::Text*> pitchTexts = widgets<engine::ui::Text>("pitchTexts");
+  engine::ui::Align pitchTextSide = engine::ui::Align::left;
+  Widget& choice = widget<Widget>("choice");
   engine::Ref<engine::Object> pitchBounceAtMarkings;
 
+  Widget& battingInfo = widget<Widget>("battingInfo");
+  engine::Ref<Widget> ObjectivesPanel;  // of the score bar's screen
   Widget& ballInfo = widget<Widget>("ballInfo");
   engine::ui::Image& ballTypeIcon = widget<engine::ui::Image>("ballTypeIcon");
   engine::ui::Text& ballType_Txt = widget<engine::ui::Text>("ballType_Txt");
@@ -145,12 +165,14 @@ class BowlingControlUIHandler : public engine::Component {
   engine::ui::Text& pitchLength_Txt = widget<engine::ui::Text>("pitchLength_Txt");
 
   Widget& joystickControls = widget<Widget>("joystickControls");
-  engine::ui::Stack& deliveriesHolder = widget<engine::ui::Stack>("deliveriesHolder");
+  Widget& deliveriesHolder = widget<Widget>("deliveriesHolder");
+  Widget& deliveryItems = widget<Widget>("deliveryItems");
   engine::ui::Text& selectedDelivery = widget<engine::ui::Text>("selectedDelivery");
   Widget& bowlingJoystcik = widget<Widget>("bowlingJoystcik");
-  engine::ui::Joystick& joystick = widget<engine::ui::Joystick>("joystick");
+  engine::Ref<BattingJoystick> joystick;
 
   Widget& swingMeter = widget<Widget>("swingMeter");
+  engine::ui::Text& swingCaption = widget<engine::ui::Text>("swingCaption");
   engine::ui::Text& dragToSelect = widget<engine::ui::Text>("dragToSelect");
   engine::ui::Image& swingBall = widget<engine::ui::Image>("swingBall");
   Slider& legTurnSlider = widget<Slider>("legTurnSlider");
@@ -181,7 +203,6 @@ class BowlingControlUIHandler : public engine::Component {
   float waitTimeForBounce = 0;
   int sideChangeCount = 0;
 
-  bool isMPMode = false;
   float timesinceLastUpdate = 0;
   engine::vec3 target{0};
   bool reachedTarget = true;

@@ -3,13 +3,17 @@
 #include "ballplay/bounce_at.hpp"
 #include "ballplay/bowling_control_ui_handler.hpp"
 #include "engine/graphics/renderer.hpp"
+#include "engine/ui/theme.hpp"
 
 PitchMarkingAnimateAlpha::PitchMarkingAnimateAlpha()
     : mesh(object.add<engine::MeshRenderer>(engine::findMesh("ground_quad"), engine::findMaterial("pitch_marking"))) {
   mesh.castsShadow = false;
 }
 
-void PitchMarkingAnimateAlpha::configure(const engine::Attributes& attributes) { positionInfo = attributes("text"); }
+void PitchMarkingAnimateAlpha::configure(const engine::Attributes& attributes) {
+  positionInfo = attributes("text");
+  colour = engine::ui::colour(attributes("colour"));
+}
 
 bool PitchMarkingAnimateAlpha::holdsMarker() const {
   const engine::vec3 from = object.worldPose().undo(BounceAt::bt->object.position());
@@ -17,14 +21,9 @@ bool PitchMarkingAnimateAlpha::holdsMarker() const {
 }
 
 void PitchMarkingAnimateAlpha::update() {
-  constexpr float kNormal = 0.12f, kHighlight = 0.42f;
   const bool inside = BounceAt::bt && holdsMarker();
   if (inside && BowlingControlUIHandler::instance) BowlingControlUIHandler::instance->showZone(" " + positionInfo);
-  if (inside == wasInside) return;
-  wasInside = inside;
-  engine::Material& look = mesh.ownMaterial();
-  const engine::vec4 colour = look.value("_BaseColor");
-  look.set("_BaseColor", engine::vec4(colour.x, colour.y, colour.z, inside ? kHighlight : kNormal));
+  mesh.ownMaterial().set("_BaseColor", engine::vec4(colour * colour, inside ? highLightAlpha : normalAlpha));
 }
 
 ENGINE_COMPONENT(PitchMarkingAnimateAlpha)

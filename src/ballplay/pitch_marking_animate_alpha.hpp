@@ -14,12 +14,15 @@ class PitchMarkingAnimateAlpha : public engine::Component {
   PitchMarkingAnimateAlpha();
   void configure(const engine::Attributes& attributes) override;
 
- private:
-  void update() override;
+  std::string positionInfo;  // its name
+  engine::vec3 colour{1};
+  float normalAlpha = 0.2f;
+  float highLightAlpha = 0.55f;
+
   bool holdsMarker() const;
 
-  engine::MeshRenderer& mesh;
+ private:
+  void update() override;
 
-  std::string positionInfo;
-  bool wasInside = false;
+  engine::MeshRenderer& mesh;
 };

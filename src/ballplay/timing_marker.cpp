@@ -1,10 +1,13 @@
 #include "ballplay/timing_marker.hpp"
 
 #include "ballplay/ball_information_holder.hpp"
+#include "ballplay/controls_manager.hpp"
 #include "ballplay/shot_selector.hpp"
 #include "core/my_math.hpp"
 #include "engine/graphics/renderer.hpp"
+#include "engine/scene.hpp"
 #include "engine/time.hpp"
+#include "engine/ui/controls.hpp"
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
@@ -18,8 +21,8 @@ engine::Ref<TimingMarker> TimingMarker::tm;
 namespace {
 
 // The track, from the ball's release to where it is too late.
-constexpr float kStart = -7, kEnd = 7.3f, kWidth = 0.34f;
-constexpr float kStaysFor = 1;  // seconds after the hit
+constexpr float kStart = -7, kEnd = 7.3f, kWidth = 0.42f;
+constexpr float NORMAL_TIME_OUT = 1, NEW_TIME_OUT = 2;  // seconds that it stays after the hit
 
 void setAlpha(MeshRenderer& mesh, float alpha) {
   engine::Material& look = mesh.ownMaterial();
@@ -43,7 +46,8 @@ void cover(MeshRenderer& mesh, float timing) {
   const float earliest = Match::mmd->HasJoyStickControl() ? -1 : kStart;
   float way = 0;
   while (way < kMost && ball().timingAt(ball().idealZ + way + kStep) >= timing) way += kStep;
-  span(mesh, std::max(earliest, ball().idealZ - way), ball().idealZ + way);
+  const auto [from, to] = ball().allowedSwipeRange();
+  span(mesh, std::max({earliest, from, ball().idealZ - way}), std::min(to, ball().idealZ + way));
 }
 
 void setColour(MeshRenderer& mesh, std::string_view hex) {
@@ -54,10 +58,10 @@ void setColour(MeshRenderer& mesh, std::string_view hex) {
 }  // namespace
 
 TimingMarker::TimingMarker()
-    : track(bar("track", kWidth, {0.04f, 0.08f, 0.2f, 1})),
+    : track(bar("track", kWidth + 0.16f, {0.01f, 0.02f, 0.06f, 1})),
       chanceBar(bar("chanceBar", kWidth, {1, 0.55f, 0.1f, 1})),
       perfectBar(bar("perfectBar", kWidth, {1, 1, 1, 1})),
-      timingMarkerPointer(bar("timingMarkerPointer", kWidth * 2, {1, 1, 1, 1})) {
+      timingMarkerPointer(bar("timingMarkerPointer", kWidth * 2.2f, {2, 2, 2, 1})) {
   span(track, kStart, kEnd);
   span(timingMarkerPointer, kStart - 0.15f, kStart + 0.15f);
 }
@@ -80,6 +84,8 @@ void TimingMarker::wake() {
 
 void TimingMarker::start() {
   object.setShown(!Match::mmd->isWatched);
+  timingMarker_new = dynamic_cast<engine::ui::Slider*>(object.scene().root().find("timingMarker_new"));
+  newSystem = timingMarker_new && ControlsManager::instance && ControlsManager::instance->IsActive;
   const std::string& difficulty = Match::mmd->difficulty;
   if (difficulty == "EASY") setColour(chanceBar, "00FF02");
   if (difficulty == "MEDIUM") setColour(perfectBar, "55DD00");
@@ -93,19 +99,32 @@ void TimingMarker::update() {
   const auto state = Innings::instance->inningStates();
   // He may still change his power.
   if (state == InningStates::bowlerRuning && !Innings::instance->isAIBatting) fitBars();
-  if (state == InningStates::ballDelivered) {
-    setPanel(1);
-    setPointer(1);
-    engine::Object& pointer = timingMarkerPointer.object;
-    if (pointer.localPose().position.z > kEnd) return;
-    const bool hasSwung = ShotSelector::ss->maxShotScore() > 0;
-    pointer.setLocalPosition(
-        MyMath::setZ(pointer.localPose().position, hasSwung ? ball().ballPositionWhenSwiped.z : ball().position().z));
+  if (state == InningStates::ballDelivered && !newSystem) followBall();
+  if (state == InningStates::ballHitTravelling) countDownAfterHit();
+}
+
+void TimingMarker::followBall() {
+  setPanel(1);
+  setPointer(1);
+  engine::Object& pointer = timingMarkerPointer.object;
+  if (pointer.localPose().position.z > kEnd) return;
+  const bool hasSwung = ShotSelector::ss->maxShotScore() > 0;
+  pointer.setLocalPosition(
+      MyMath::setZ(pointer.localPose().position, hasSwung ? ball().ballPositionWhenSwiped.z : ball().position().z));
+}
+
+void TimingMarker::countDownAfterHit() {
+  if (newSystem && countDown == NEW_TIME_OUT) {
+    timingMarker_new->setValue(engine::inverseLerp(kStart, kEnd, ball().ballPositionWhenSwiped.z));
+    timingMarker_new->show();
   }
-  if (state == InningStates::ballHitTravelling) {
-    countDown -= engine::time::delta();
-    if (countDown < 0) setPanel(0);
-  }
+  countDown -= engine::time::delta();
+  if (countDown < 0) hideMeter();
+}
+
+void TimingMarker::hideMeter() {
+  setPanel(0);
+  if (timingMarker_new) timingMarker_new->hide();
 }
 
 void TimingMarker::fitBars() {
@@ -114,7 +133,7 @@ void TimingMarker::fitBars() {
 }
 
 void TimingMarker::setPanel(float alpha) {
-  constexpr float kTrack = 0.55f, kChanceBar = 0.8f;
+  constexpr float kTrack = 0.85f, kChanceBar = 1;
   panelAlpha = alpha;
   setAlpha(track, alpha * kTrack);
   setAlpha(chanceBar, alpha * kChanceBar);
@@ -128,11 +147,12 @@ void TimingMarker::setPointer(float alpha) {
 }
 
 void TimingMarker::beginState() {
-  setPanel(0);
-  countDown = kStaysFor;
+  hideMeter();
+  countDown = newSystem ? NEW_TIME_OUT : NORMAL_TIME_OUT;
 }
 
 void TimingMarker::bowlerRunningState() {
+  if (newSystem) return;
   fitBars();
   setPanel(1);
   setPointer(0);

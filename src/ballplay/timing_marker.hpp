@@ -6,6 +6,9 @@
 namespace engine {
 class MeshRenderer;
 }
+namespace engine::ui {
+class Slider;
+}
 
 /// Beside the pitch, a band that the ball should be passing when the batsman swings. A pointer runs along with the ball
 /// and stays where the stroke came, so that he sees how early or late he was.
@@ -13,12 +16,15 @@ class TimingMarker : public engine::Component {
  public:
   static engine::Ref<TimingMarker> tm;
 
+  /// While other controls are tried out, a slider on the screen tells the timing after the hit instead.
+  bool newSystem = false;
+
   TimingMarker();
 
   // The innings, ball by ball.
   void beginState();
   void bowlerRunningState();
-  void UmpireState() { setPanel(0); }
+  void UmpireState() { hideMeter(); }
 
  private:
   void wake() override;
@@ -28,6 +34,9 @@ class TimingMarker : public engine::Component {
   engine::MeshRenderer& bar(const char* name, float width, engine::vec4 colour);
   /// To where a stroke has a chance, and where it is good.
   void fitBars();
+  void followBall();
+  void countDownAfterHit();
+  void hideMeter();
   /// Opacity of all, and of the pointer on top of that.
   void setPanel(float alpha);
   void setPointer(float alpha);
@@ -36,6 +45,7 @@ class TimingMarker : public engine::Component {
   engine::MeshRenderer& chanceBar;
   engine::MeshRenderer& perfectBar;
   engine::MeshRenderer& timingMarkerPointer;
+  engine::Ref<engine::ui::Slider> timingMarker_new;
   float panelAlpha = 0;
   float pointerAlpha = 0;
   float countDown = 1;

@@ -1,28 +1,24 @@
 #include <gtest/gtest.h>
 
-#include <fstream>
-
 #include "ballplay/ball_deliverer.hpp"
 #include "ballplay/batsman_input_processor.hpp"
 #include "ballplay/batsman_move_control_pannel.hpp"
 #include "ballplay/batting_control_ui_handler.hpp"
 #include "ballplay/batting_manager.hpp"
+#include "ballplay/hands.hpp"
 #include "ballplay/played_match.hpp"
 #include "ballplay/shot_selector.hpp"
 #include "ballplay/shot_system_lib.hpp"
-#include "engine/input.hpp"
 #include "engine/random.hpp"
-#include "engine/ui/ui.hpp"
 #include "fielding/player.hpp"
 #include "match/ball_char.hpp"
 #include "match/player_data.hpp"
 #include "presentation/stadium.hpp"
 #include "teams/player_info.hpp"
 
-using engine::TouchPhase;
 using engine::vec2;
 using engine::vec3;
-using engine::ui::Widget;
+using namespace hands;
 using Kova::Core::BattingSystem::PowerType;
 using Kova::Core::BattingSystem::ShotCalculationInputs;
 using Kova::Core::BattingSystem::ShotSystemLib;
@@ -33,17 +29,6 @@ using Kova::Core::Common::ControlType;
 namespace {
 
 BattingControlUIHandler& screen() { return *BattingControlUIHandler::instance; }
-vec2 middle(std::string_view name) {
-  return engine::ui::toPixel(dynamic_cast<Widget&>(screen().object.need(name)).rect().centre());
-}
-void drag(vec2 from, vec2 way) {
-  engine::input::touch(0, TouchPhase::began, from);
-  engine::input::touch(0, TouchPhase::moved, from + way);
-  engine::input::touch(0, TouchPhase::ended, from + way);
-  engine::runFrames(3);
-}
-void tap(std::string_view name) { drag(middle(name), {0, 0}); }
-
 void waitForBallAt(float z) {
   engine::runUntil([z] { return PlayedMatch::ball().position().z > z; }, 300);
 }
@@ -57,7 +42,7 @@ void makeLeftHanded(Player& player, bool isLeft) {
 }  // namespace
 
 TEST(Batting, UserPlaysAnOverByMouseUnderEveryScheme) {
-  constexpr vec2 kFreeSpot{640, 420}, kToCover{-90, -60};
+  constexpr vec2 kToCover{-90, -60};
   struct Scheme {
     ControlType controls;
     std::function<void()> inTheRunUp, atTheBall;
@@ -235,36 +220,4 @@ TEST(Batting, StruckBallsEndAndNeverOnTheRope) {
     for (const vec3 place : {path.targetPosition, path.straight->endPosition})
       ASSERT_GE(std::abs(glm::length(vec2(place.x, place.z)) - rope), 1.9f);
   }
-}
-
-/// Run with --gtest_also_run_disabled_tests: writes where 200 hits of the computer go, seen from above the bowler's
-/// end.
-TEST(Batting, DISABLED_DrawsAWheelOfHits) {
-  std::ofstream file("wheel.svg");
-  file << "<svg xmlns='http://www.w3.org/2000/svg' viewBox='-90 -90 180 180' fill='none' stroke-width='0.4'>"
-          "<rect x='-90' y='-90' width='180' height='180' fill='#2c6b34'/><circle r='75' stroke='white'/>\n";
-  int hits = 0;
-  while (hits < 200) {
-    PlayedMatch match(ControlType::CLASSIC, 20);
-    Match::mmd->seed = static_cast<std::uint64_t>(hits);
-    while (hits < 200 && match.runTo(InningStates::ballDelivered)) {
-      const auto delivery = match.ball().ballchar;
-      if (!match.runTo(InningStates::Umpire)) break;
-      if (!delivery->isStruckByBat) continue;
-      ++hits;
-      const char* colour = delivery->isWicket          ? "red"
-                           : delivery->isSix()         ? "magenta"
-                           : delivery->reachedBoundary ? "gold"
-                                                       : "white";
-      file << "<polyline stroke='" << colour << "' points='";
-      const BallPath& path = match.ball().ballPath;
-      for (float t = 0; t < 6; t += 0.1f) {
-        const vec3 at = path.getBallPositionAtT(t);
-        file << at.x << ',' << -at.z << ' ';
-        if (glm::length(vec2(at.x, at.z)) > 85) break;
-      }
-      file << "'/>\n";
-    }
-  }
-  file << "</svg>\n";
 }

@@ -1,37 +1,67 @@
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 #include "ballplay/ball_deliverer.hpp"
 #include "ballplay/bowling_control_ui_handler.hpp"
+#include "ballplay/hands.hpp"
 #include "ballplay/played_match.hpp"
-#include "engine/input.hpp"
-#include "engine/ui/ui.hpp"
 #include "match/ball_char.hpp"
+#include "multiplayer/mp_game_sceen_ui.hpp"
+#include "multiplayer/mp_manager.hpp"
 
-using engine::TouchPhase;
 using engine::vec2;
 using engine::ui::Widget;
 using Kova::Core::Common::BallDelivery;
 using Kova::Core::Common::ControlType;
+using Kova::Multiplayer::MpManager;
+using Kova::Multiplayer::MpState;
+using namespace hands;
 
 namespace {
 
-Widget& widget(std::string_view name) {
-  return dynamic_cast<Widget&>(BowlingControlUIHandler::instance->object.need(name));
-}
-vec2 middle(const Widget& of) { return engine::ui::toPixel(of.rect().centre()); }
-
-void tap(const Widget& target) {
-  engine::input::touch(0, TouchPhase::began, middle(target));
-  engine::runFrames(2);
-  engine::input::touch(0, TouchPhase::ended, middle(target));
-  engine::runFrames(2);
-}
+BowlingControlUIHandler& screen() { return *BowlingControlUIHandler::instance; }
+engine::vec3 marker() { return BallDeliverer::bd->bounceAt.position(); }
 
 void letTheUserBowl() {
+  ASSERT_TRUE(PlayedMatch::runTo(InningStates::bowlerWaiting));
   PlayedMatch::innings().isAIBowling = false;
   PlayedMatch::innings().isAIBatting = true;
-  engine::runFrames(10);
+  engine::runUntil([] { return engine::findObject("deliveryItems") || engine::findObject("stopButton"); }, 600);
+  engine::runFrames(30);
 }
+
+void chooseDelivery(int index) {
+  tap(middle(dynamic_cast<Widget&>(widget("deliveryItems").child(static_cast<std::size_t>(index)))));
+}
+
+engine::ui::Slider* shownSlider() {
+  for (const char* name : {"legTurnSlider", "offTurnSlider", "legOffSlider"})
+    if (auto* found = engine::findObject(name)) return dynamic_cast<engine::ui::Slider*>(found);
+  return nullptr;
+}
+
+/// What one sees of a joystick delivery while it is chosen.
+std::string seenOnScreen() {
+  const engine::ui::Slider* slider = shownSlider();
+  return fmt::format("{}, {} at {:.2f}, green from {} for {:.2f}, stopped at {:.2f}",
+                     dynamic_cast<engine::ui::Text&>(widget("selectedDelivery")).text, slider->name, slider->value(),
+                     widget("greenZone").offset.x, widget("greenZone").size.x, widget("speedMarker").offset.x);
+}
+
+/// The bowling device of a realtime match; keeps what it sends.
+struct BowlingDevice {
+  BowlingDevice() {
+    MpManager::instance = &session;
+    session.Data_Sent.join(screen(), [this](std::string text, MpState about) { sent.emplace_back(about, text); });
+    screen().isMPMode = true;
+    letTheUserBowl();
+  }
+  ~BowlingDevice() { MpManager::instance = nullptr; }
+
+  MpManager session;
+  PlayedMatch match{ControlType::JOYSTICK_PRO};
+  std::vector<std::pair<MpState, std::string>> sent;
+};
 
 }  // namespace
 
@@ -49,29 +79,54 @@ TEST(Bowling, ComputerBallComesDownWhereItIsAimedUnderBothSchemes) {
   }
 }
 
-TEST(Bowling, UserPicksPlacesAndTimesAJoystickBall) {
-  PlayedMatch match(ControlType::JOYSTICK_PRO);
-  letTheUserBowl();
-  const auto& screen = *BowlingControlUIHandler::instance;
-  tap(dynamic_cast<Widget&>(widget("deliveriesHolder").child(2)));
-  EXPECT_EQ(screen.ballDelivery, BallDelivery::IS);
+TEST(Bowling, UserBowlsAnOverByMouseUnderBothSchemes) {
+  for (const auto controls : {ControlType::CLASSIC, ControlType::JOYSTICK_PRO}) {
+    PlayedMatch match(controls, 20);
+    for (int ball = 0; ball < 6; ++ball) {
+      SCOPED_TRACE(ball);
+      letTheUserBowl();
+      const float side = ball % 2 == 0 ? -1 : 1;
+      const engine::vec3 before = controls == ControlType::CLASSIC ? marker() : engine::vec3(0, 0, 5.75f);
+      if (controls == ControlType::CLASSIC) {
+        drag(kFreeSpot, vec2(6, -6) * side);
+        tap("stopButton");
+        engine::runFrames(60);
+        tap("stopButton");
+      } else {
+        chooseDelivery(ball);
+        drag(middle("joystick"), vec2(12, -20) * side);
+        if (const auto* slider = shownSlider()) drag(middle(*slider), {10, 0});
+        tap("okButton");
+      }
+      EXPECT_GT((marker().x - before.x) * side, 0.05f);
+      EXPECT_LT((marker().z - before.z) * side, -0.2f);
+      ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
+      EXPECT_FALSE(BallDeliverer::bd->ballChar->isNoBall);
+      if (controls != ControlType::CLASSIC && ball != 4)  // reverse swing goes as in- or out-swing
+        EXPECT_EQ(BallDeliverer::bd->ballChar->deliveryType, BallDelivery(ball < 4 ? ball : 16));
+      const float aimedAt = marker().x;
+      EXPECT_NEAR(match.bounce().x, aimedAt, 0.15f);
+      ASSERT_TRUE(match.runTo(InningStates::Umpire));
+      match.innings().isAIBowling = true;  // the computer reviews, and chooses the next bowler
+    }
+  }
+}
 
-  const vec2 stick = middle(widget("joystick"));
-  engine::input::touch(1, TouchPhase::began, stick);
-  engine::runFrame();
-  engine::input::touch(1, TouchPhase::moved, stick + vec2(-20, 30));
-  engine::runFrames(5);
-  engine::input::touch(1, TouchPhase::ended, stick + vec2(-20, 30));
-  engine::runFrames(5);
-  const engine::vec3 marker = BallDeliverer::bd->bounceAt.position();
-  EXPECT_LT(marker.x, -0.2f);
-  EXPECT_GT(marker.z, 6);
-
-  tap(widget("offTurnSlider"));
-  tap(widget("okButton"));
-  ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
-  EXPECT_EQ(BallDeliverer::bd->ballChar->deliveryType, BallDelivery::IS);
-  EXPECT_NEAR(match.bounce().x, marker.x, 0.15f);
+TEST(Bowling, SpeedMarkerInTheRedMakesANoBallAndInTheGreenAFastOne) {
+  for (const char* zone : {"greenZone", "redZone"}) {
+    PlayedMatch match(ControlType::JOYSTICK_PRO);
+    letTheUserBowl();
+    chooseDelivery(5);
+    const auto isInZone = [zone] {
+      const float ahead = widget("speedMarker").offset.x - widget(zone).offset.x;
+      return ahead > 0 && ahead < 3;
+    };
+    ASSERT_TRUE(engine::runUntil(isInZone, 600));
+    tap("okButton");
+    const BallDeliverer& driver = *BallDeliverer::bd;
+    EXPECT_EQ(driver.ballChar->isNoBall, zone == std::string_view("redZone"));
+    EXPECT_GT(screen().speed, engine::lerp(driver.minInternalBallSpeed, driver.maxInternalBallSpeed, 0.75f));
+  }
 }
 
 TEST(Bowling, UserStopsTurnAndSpeedOfASwipeBall) {
@@ -82,27 +137,71 @@ TEST(Bowling, UserStopsTurnAndSpeedOfASwipeBall) {
   for (const auto& c : cases) {
     PlayedMatch match(ControlType::CLASSIC);
     letTheUserBowl();
-    tap(widget("stopButton"));
+    tap("stopButton");
     engine::runFrames(c.framesOfSpeed);
-    tap(widget("stopButton"));
+    tap("stopButton");
     ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
     EXPECT_EQ(BallDeliverer::bd->ballChar->isNoBall, c.isNoBall);
   }
 }
 
+TEST(Bowling, BattingDeviceMirrorsTheBowlersChoice) {
+  std::vector<std::pair<MpState, std::string>> messages;
+  std::string seenByBowler;
+  engine::vec3 aimedAt;
+  {
+    BowlingDevice device;
+    chooseDelivery(3);
+    engine::input::touch(1, engine::TouchPhase::began, middle("joystick") + vec2(-20, 30));
+    engine::runFrames(30);
+    engine::input::touch(1, engine::TouchPhase::ended, middle("joystick") + vec2(-20, 30));
+    drag(middle(*shownSlider()), {-25, 0});
+    engine::runFrames(40);
+    tap("okButton");
+    seenByBowler = seenOnScreen(), aimedAt = marker(), messages = device.sent;
+  }
+
+  PlayedMatch match(ControlType::JOYSTICK_PRO);
+  letTheUserBowl();  // which holds the bowler at his mark, as the wait for the peer does
+  screen().isMPMode = match.innings().isAIBowling = true;
+  screen().ShowBowlingUI();
+  match.innings().isAIBowling = false;
+  for (const auto& [about, text] : messages) {
+    if (about == MpState::BatterBallState) screen().UpdateBattingClientBowlingUI(text);
+    if (about == MpState::UpdateBallPitchMarker) screen().SetBallBounceMarker(text);
+    if (about == MpState::LockBallSwing) screen().SetBallSwing(text);
+    if (about == MpState::LockSpeedMarker) screen().SetSpeedMarkerAndHideTheUIs(text);
+    engine::runFrames(5);
+  }
+  EXPECT_EQ(seenOnScreen(), seenByBowler);
+  engine::runFrames(300);
+  EXPECT_LT(glm::distance(marker(), aimedAt), 0.02f);
+  EXPECT_EQ(engine::findObject("speedMeter"), nullptr);
+}
+
+TEST(Bowling, BowlerWhoDoesNothingInARealtimeMatchHasItDoneForHim) {
+  BowlingDevice device;
+  auto& limits = *Kova::Multiplayer::MPGameSceenUI::instance->PlayerProfiles;
+  for (int stage = 0; stage < 3; ++stage) std::function(limits.TimeExpliredAction)();
+  ASSERT_GE(device.sent.size(), 2u);
+  EXPECT_EQ(device.sent.front().first, MpState::BatterBallState);
+  EXPECT_EQ(device.sent.back().first, MpState::LockSpeedMarker);
+  EXPECT_EQ(BallDeliverer::bd->ballChar->deliveryType, screen().ballDelivery);
+  EXPECT_FALSE(limits.TimeExpliredAction);
+}
+
 TEST(Bowling, NonsenseFromThePeerIsIgnored) {
   PlayedMatch match(ControlType::JOYSTICK_PRO);
   letTheUserBowl();  // and nobody moves the marker
-  auto& screen = *BowlingControlUIHandler::instance;
-  const engine::vec3 marker = BallDeliverer::bd->bounceAt.position();
-  for (const char* text : {"", "1", "1,", "x,y", "nan,3", "1,2,3", "1e30,2"}) screen.SetBallBounceMarker(text);
+  const engine::vec3 placed = marker();
+  for (const char* text : {"", "1", "1,", "x,y", "nan,3", "1,2,3", "1e30,2", "9,5"}) screen().SetBallBounceMarker(text);
   engine::runFrames(30);
-  EXPECT_EQ(BallDeliverer::bd->bounceAt.position(), marker);
-  const auto before = screen.ballDelivery;
+  EXPECT_EQ(marker(), placed);
+  const auto before = screen().ballDelivery;
   for (const char* text : {"", "[]", R"({"BD":99,"greenzoneWidth":20})", R"({"BD":-1,"greenzoneWidth":20})"})
-    screen.UpdateBattingClientBowlingUI(text);
-  EXPECT_EQ(screen.ballDelivery, before);
-  screen.SetBallBounceMarker("-0.5,7.25");
+    screen().UpdateBattingClientBowlingUI(text);
+  EXPECT_EQ(screen().ballDelivery, before);
+  screen().SetBallBounceMarker("-0.5,7.25");
   engine::runFrames(600);
-  EXPECT_NEAR(BallDeliverer::bd->bounceAt.position().z, 7.25f, 0.02f);
+  EXPECT_NEAR(marker().z, 7.25f, 0.02f);
 }

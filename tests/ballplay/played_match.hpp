@@ -7,6 +7,7 @@
 #include "core/core_services.hpp"
 #include "core/user_preferences.hpp"
 #include "engine/scene.hpp"
+#include "match/ball_char.hpp"
 #include "match/innings.hpp"
 #include "match/team.hpp"
 #include "shell/screen_manager.hpp"
@@ -41,7 +42,7 @@ class PlayedMatch {
     engine::vec3 lowest{0, 9, 0};
     while (innings().inningStates() == InningStates::ballDelivered && ball().position().z < 11) {
       engine::runFrame();
-      if (!ball().moveUsingBallPath && ball().position().y < lowest.y) lowest = ball().position();
+      if (!ball().ballchar->isStruckByBat && ball().position().y < lowest.y) lowest = ball().position();
     }
     return lowest;
   }

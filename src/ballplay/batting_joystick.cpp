@@ -1,0 +1,23 @@
+#include "ballplay/batting_joystick.hpp"
+
+#include "ballplay/batting_control_ui_handler.hpp"
+#include "ballplay/bowling_control_ui_handler.hpp"
+
+void BattingJoystick::start() {
+  fixedPosition = background.offset;
+  stick.released.join(*this, [] {
+    if (BattingControlUIHandler::instance) BattingControlUIHandler::instance->DisableJoystick();
+    if (BowlingControlUIHandler::instance) BowlingControlUIHandler::instance->DisableJoystick();
+  });
+}
+
+void BattingJoystick::lateUpdate() {
+  constexpr float kTravel = 0.75f;  // of the radius
+  const bool isFixed = stick.kind == Kind::fixed;
+  background.setShown(isFixed || stick.isHeld());
+  background.offset = isFixed ? fixedPosition : stick.centre() - stick.rect().centre();
+  handleImg.offset = engine::vec2(stick.horizontal(), -stick.vertical()) * stick.radius * kTravel;
+  handleImg.sprite = stick.isHeld() ? pressedHandle : normalHandle;
+}
+
+ENGINE_COMPONENT(BattingJoystick)

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/component.hpp"
+
+// Components that only mark an object, so that a scene can name it and code can find it.
+
+/// Where a ball bounces that is there to be pulled.
+class PullBounceBosition : public engine::Component {
+ public:
+  static engine::Ref<PullBounceBosition> instance;
+
+ private:
+  void wake() override { instance = this; }
+};
+
+/// Where a ball bounces that is there to be hooked.
+class HookBouncePosition : public engine::Component {
+ public:
+  static engine::Ref<HookBouncePosition> instance;
+
+ private:
+  void wake() override { instance = this; }
+};
+
+/// A bat.
+class BatGo : public engine::Component {
+ public:
+  static engine::Ref<BatGo> batGo;  // the last one made
+
+ private:
+  void wake() override { batGo = this; }
+};
+
+/// A stroke's entry in a developer's overlay.
+class ShotUI : public engine::Component {
+ public:
+  bool playOnlyMe = false;
+};
+
+class BatHandler : public engine::Component {};
+class KinematicBall : public engine::Component {};
+class HitBallWithAnimation : public engine::Component {};
+class BattingTriggerTesting : public engine::Component {};
+class JoystickControlUIHandler : public engine::Component {};
+class JoystickProControl : public engine::Component {};

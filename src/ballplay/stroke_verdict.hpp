@@ -1,0 +1,47 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
+
+namespace Kova::Core::Common {
+struct BallChar;
+}
+
+/// Tells the user who bats how he met the ball, or why he did not.
+class StrokeVerdict : public engine::Component {
+ public:
+  enum class Tone { good, fair, missed };
+  struct Verdict {
+    std::string headline;
+    std::string detail;  // the stroke, or what to do better
+    Tone tone = Tone::missed;
+  };
+
+  static engine::Ref<StrokeVerdict> instance;
+
+  Verdict last;
+  int hits = 0;  // of the user, in this match
+
+  /// He has asked for a stroke while the ball is still in the bowler's hand.
+  void noteInputBeforeRelease();
+
+ private:
+  void wake() override { instance = this; }
+  void lateUpdate() override;
+
+  Verdict judge() const;
+  void show();
+
+  engine::ui::Widget& card = widget<engine::ui::Widget>("verdictCard");
+  engine::ui::Text& headline = widget<engine::ui::Text>("headline");
+  engine::ui::Text& detail = widget<engine::ui::Text>("detail");
+  engine::ui::Widget& scale = widget<engine::ui::Widget>("timingScale");
+  engine::ui::Widget& needle = widget<engine::ui::Widget>("needle");
+
+  std::shared_ptr<Kova::Core::Common::BallChar> awaited;  // the ball that is on its way to him
+  bool wasTooSoon = false;
+  float shownFor = 0;  // further seconds
+};

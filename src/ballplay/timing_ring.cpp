@@ -1,0 +1,67 @@
+#include "ballplay/timing_ring.hpp"
+
+#include "ballplay/ball_deliverer.hpp"
+#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/stroke_verdict.hpp"
+#include "ballplay/timing_marker.hpp"
+#include "engine/graphics/camera.hpp"
+#include "engine/ui/ui.hpp"
+#include "match/ball_char.hpp"
+#include "match/in_play.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+
+using engine::vec2;
+using engine::vec3;
+using Kova::Core::Common::ControlType;
+namespace ui = engine::ui;
+
+namespace {
+
+constexpr float kCloses = 1, kStays = 0.15f;  // seconds before and after the moment
+constexpr float kSwipeTakes = 0.05f;          // until a finger has come far enough to count
+constexpr float kWidest = 4;                  // times the target
+constexpr int kHitsOfANewcomer = 3;
+
+bool isIn(InningStates::State state) { return Innings::instance && Innings::instance->inningStates() == state; }
+
+const char* hintFor(ControlType controls) {
+  if (controls == ControlType::JOYSTICK_PRO) return "Aim with the stick, then <b>press a stroke</b> as the ring closes";
+  if (controls == ControlType::JOYSTICK_MASTER)
+    return "Aim with the stick, then <b>press a foot</b> as the ring closes";
+  return "As the ring closes, <b>swipe</b> the way the ball is to go";
+}
+
+}  // namespace
+
+std::optional<float> TimingRing::timeLeft() {
+  const bool mayPlay =
+      isIn(InningStates::bowlerRuning) || (isIn(InningStates::ballDelivered) && !ball().ballchar->userSwipeAccepted);
+  if (!mayPlay || !userBats()) return std::nullopt;
+  const auto left = BallDeliverer::bd->timeUntilBallIsAt(ball().idealZ);
+  if (!left) return std::nullopt;
+  return *left - (isJoystick() ? 0 : kSwipeTakes);
+}
+
+void TimingRing::lateUpdate() {
+  const auto left = timeLeft();
+  rings.setShown(left && *left < kCloses && *left > -kStays && engine::Camera::main() && !TimingMarker::tm->newSystem);
+  if (rings.isShown()) showRing(*left);
+  showHint();
+}
+
+void TimingRing::showRing(float left) {
+  const vec3 best = TimingMarker::tm->object.position() + vec3(0, 0, ball().idealZ);
+  rings.offset = ui::toUnits(vec2(engine::Camera::main()->toScreen(best)));
+  const float open = engine::clamp01(left / kCloses);
+  closing.size = target.size * engine::lerp(1.0f, kWidest, open);
+  rings.opacity = left > 0 ? engine::clamp01((1 - open) * 4) : 1 + left / kStays;
+}
+
+void TimingRing::showHint() {
+  const auto& verdicts = StrokeVerdict::instance;
+  hint.setShown(isIn(InningStates::bowlerRuning) && userBats() && verdicts && verdicts->hits < kHitsOfANewcomer);
+  if (hint.isShown()) hintText.text = hintFor(Match::mmd->currentControl);
+}
+
+ENGINE_COMPONENT(TimingRing)

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
+
+/// Tells the user who bats when to play. A fast ball is past before anybody can answer its release, so a ring begins to
+/// close on the timing meter in the bowler's last strides, and has closed at the best moment.
+class TimingRing : public engine::Component {
+ public:
+  /// Seconds until it has closed; none while there is no stroke to play.
+  static std::optional<float> timeLeft();
+
+ private:
+  void lateUpdate() override;
+  void showRing(float left);
+  void showHint();
+
+  engine::ui::Widget& rings = widget<engine::ui::Widget>("rings");
+  engine::ui::Widget& target = widget<engine::ui::Widget>("target");
+  engine::ui::Widget& closing = widget<engine::ui::Widget>("closing");
+  engine::ui::Widget& hint = widget<engine::ui::Widget>("hint");
+  engine::ui::Text& hintText = widget<engine::ui::Text>("hintText");
+};

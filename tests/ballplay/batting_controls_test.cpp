@@ -1,0 +1,129 @@
+#include <gtest/gtest.h>
+
+#include "ballplay/ball_deliverer.hpp"
+#include "ballplay/batting_control_ui_handler.hpp"
+#include "ballplay/batting_manager.hpp"
+#include "ballplay/bowler_manager.hpp"
+#include "ballplay/confidence_controller.hpp"
+#include "ballplay/hands.hpp"
+#include "ballplay/played_match.hpp"
+#include "ballplay/stroke_verdict.hpp"
+#include "ballplay/timing_ring.hpp"
+#include "engine/time.hpp"
+#include "fielding/player.hpp"
+#include "match/ball_char.hpp"
+#include "match/in_play.hpp"
+#include "match/player_data.hpp"
+#include "teams/player_info.hpp"
+
+using engine::vec2;
+using engine::vec3;
+using Kova::Core::Common::ControlType;
+using namespace hands;
+
+namespace {
+
+constexpr vec2 kStraight{0, -90}, kToTheRight{90, -10};
+
+/// The user takes guard, right-handed, and the bowler sets off.
+void takeGuard() {
+  ASSERT_TRUE(PlayedMatch::runTo(InningStates::bowlerWaiting));
+  PlayedMatch::innings().isAIBatting = false;
+  striker().data->info = striker().data->info->getCopy();
+  striker().data->info->isRightHanded = true;
+  BattingManager::bm->moveBatsmanToPositionInstantly();
+  ASSERT_TRUE(PlayedMatch::runTo(InningStates::bowlerRuning));
+}
+
+/// A straight ball to this place, whatever the computer had in mind.
+void orderBall(vec3 marker) {
+  BallDeliverer& driver = *BallDeliverer::bd;
+  driver.bounceAt.setPosition(marker);
+  driver.ballInputs.deviation = 0;
+}
+
+void endBall() {
+  ASSERT_TRUE(PlayedMatch::runTo(InningStates::Umpire));
+  PlayedMatch::innings().isAIBatting = true;  // the computer sends the next batsman in
+}
+
+}  // namespace
+
+TEST(BattingControls, RingClosesEvenlyFromTheRunUpToTheBestMoment) {
+  for (const auto controls : {ControlType::CLASSIC, ControlType::JOYSTICK_PRO}) {
+    PlayedMatch match(controls, 20);
+    for (int i = 0; i < 8; ++i) {
+      takeGuard();
+      ASSERT_TRUE(engine::runUntil([] { return TimingRing::timeLeft().value_or(9) < 1; }));
+      EXPECT_EQ(match.innings().inningStates(), InningStates::bowlerRuning);
+      engine::runFrames(static_cast<int>(*TimingRing::timeLeft() / engine::time::kFrame));
+      // Who goes by its first moment alone is in time, too.
+      controls == ControlType::CLASSIC ? drag(kFreeSpot, kStraight) : tap("driveT");
+      ASSERT_TRUE(match.ball().ballchar->userSwipeAccepted);
+      EXPECT_NEAR(match.ball().ballPositionWhenSwiped.z, match.ball().idealZ, 2);
+      endBall();
+    }
+  }
+}
+
+TEST(BattingControls, UserLearnsWhyHeMissed) {
+  constexpr float kBeforeRelease = -99, kNever = 99;
+  constexpr vec3 kFull{-0.2f, 0, 7.5f}, kWide{-0.9f, 0, 7.5f}, kShort{-0.35f, 0, 3.5f};
+  struct Case {
+    ControlType controls;
+    vec3 marker;
+    float playedAt;
+    vec2 swipe;
+    const char* headline;
+  };
+  constexpr Case cases[]{
+      {ControlType::CLASSIC, kFull, 0.2f, kStraight, "Perfect"},
+      {ControlType::CLASSIC, kFull, -5.5f, kStraight, "Early"},
+      {ControlType::CLASSIC, kFull, 5, kStraight, "Too late"},
+      {ControlType::CLASSIC, kFull, kBeforeRelease, kStraight, "Too early"},
+      {ControlType::CLASSIC, kFull, kNever, kStraight, "No stroke"},
+      {ControlType::CLASSIC, kWide, 0.2f, kToTheRight, "Wrong line"},
+      {ControlType::JOYSTICK_MASTER, kShort, 1, {}, "Wrong foot"},
+      {ControlType::JOYSTICK_MASTER, kFull, -7, {}, "Too early"},
+  };
+  for (const Case& c : cases) {
+    SCOPED_TRACE(c.headline);
+    PlayedMatch match(c.controls);
+    takeGuard();
+    orderBall(c.marker);
+    if (c.playedAt == kBeforeRelease) {
+      engine::runUntil([] { return BowlerManager::bm->timeToRelease().value_or(9) < 0.2f; });
+    } else if (c.playedAt != kNever) {
+      ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
+      engine::runUntil([&] { return match.ball().position().z > c.playedAt; });
+    }
+    if (c.playedAt != kNever) c.controls == ControlType::CLASSIC ? drag(kFreeSpot, c.swipe) : tap("frontFoot");
+    ASSERT_TRUE(engine::runUntil([] { return engine::findObject("verdictCard") != nullptr; }, 600));
+    EXPECT_EQ(StrokeVerdict::instance->last.headline, c.headline);
+  }
+}
+
+TEST(BattingControls, PowerBandBeginsAtItsEdgeAndConfidenceCapsIt) {
+  struct Case {
+    float confidence;  // 0 outside a Test
+    float asked, fill;
+    int band;
+    float earliest;
+  };
+  constexpr Case cases[]{
+      {0, -1, 0, 0, -6},   {0, 0.129f, 0.129f, 0, -6},  {0, 0.13f, 0.13f, 1, -6},     {0, 0.77f, 0.77f, 7, -3},
+      {0, 1.5f, 1, 8, -3}, {0.85f, 0.95f, 0.8f, 7, -3}, {0.95f, 0.95f, 0.95f, 8, -3}, {0.4f, 1, 0.7f, 6, -4.5f},
+  };
+  PlayedMatch match(ControlType::CLASSIC_ADVANCE);
+  BattingControlUIHandler& screen = *BattingControlUIHandler::instance;
+  const auto rules = Match::mmd->gameMode = std::make_shared<GameMode>(*Match::mmd->gameMode);
+  for (const Case& c : cases) {
+    SCOPED_TRACE(c.asked);
+    rules->mode = c.confidence > 0 ? Mode::TEST : Mode::FULLGAME;
+    ConfidenceController::instance->SetBatsManConfidence(c.confidence);
+    screen.setFill(c.asked);
+    EXPECT_EQ(screen.fillAmount, c.fill);
+    EXPECT_EQ(static_cast<int>(screen.powerType), c.band);
+    EXPECT_EQ(screen.swipeAllowedMin(), c.earliest);
+  }
+}
