@@ -483,6 +483,8 @@ void GameHUD::SetMiniProfiles() {
   const auto shortName = [](const std::string& name) { return engine::text::firstLetters(name, 16); };
   mpPlayer1.text = shortName(MpManager::instance->userName[local]);
   mpPlayer2.text = shortName(MpManager::instance->userName[1 - local]);
+  mpP1Profile.sprite = MpManager::instance->userPicture[local];
+  mpP2Profile.sprite = MpManager::instance->userPicture[1 - local];
   mpP1ImageWithFiller.fill = mpP2ImageWithFiller.fill = 1;
   currentBowlingSideUser = innings().isAIBowling ? mpP2ImageWithFiller : mpP1ImageWithFiller;
 }

@@ -29,6 +29,9 @@ namespace {
 // The looks of a card.
 constexpr std::string_view playerAvailableBlue = "cardButton", playerAvailGreen = "cardSelected",
                            playerGoneRed = "cardOut", playerDeselect = "cardReleased";
+// The colours of its name, batting hand and skill.
+constexpr std::string_view NameColorSelect = "white", typeColorSelect = "white", ageColorSelect = "white";
+constexpr std::string_view NameColorDeselect = "paper", typeColorDeselect = "mist", ageColorDeselect = "paper";
 
 void instruct(std::string_view text) {
   if (BatSelectionCutscene::instance) BatSelectionCutscene::instance->instruction = text;
@@ -138,6 +141,7 @@ void PlayerSelectionBtn::look(std::string_view style) {
   const bool selected = style == playerAvailGreen;
   bgImage.setStyle(style);
   releaseMark.setShown(selected && firstTime);
-  palName.colour = engine::ui::colour(style == playerGoneRed ? "mist" : "white");
-  palType.colour = palAge.colour = engine::ui::colour(selected ? "white" : "mist");
+  palName.colour = engine::ui::colour(selected ? NameColorSelect : NameColorDeselect);
+  palType.colour = engine::ui::colour(selected ? typeColorSelect : typeColorDeselect);
+  palAge.colour = engine::ui::colour(selected ? ageColorSelect : ageColorDeselect);
 }

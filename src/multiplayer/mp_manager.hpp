@@ -6,6 +6,7 @@
 
 #include "engine/event.hpp"
 #include "engine/random.hpp"
+#include "engine/ui/sprite.hpp"
 #include "multiplayer/mp_state.hpp"
 
 namespace Kova::Multiplayer {
@@ -23,6 +24,7 @@ class MpManager {
   bool isFriendsMatch = false;
   bool isOppForfeited = false;
   std::array<std::string, 2> userName;
+  std::array<engine::ui::Sprite, 2> userPicture{"icon/person", "icon/person"};
   std::array<bool, 2> PlayerOnline{true, true};
 
   /// The opponent is the computer.
