@@ -11,6 +11,7 @@ import json
 import random
 from pathlib import Path
 
+from player_looks import DARK_FACES, FAIR_FACES, look_strings, tell_apart
 from player_names import NAMES
 
 # code: name, world rank, rival, weights of the skin tones from light to dark, spinners among the bowlers of the eleven
@@ -73,14 +74,10 @@ SPEED = {"RF": (140, 153), "RFM": (132, 143), "RMF": (124, 134), "RM": (112, 125
 # The stock ball and the fuller ones first; few bowl all of them.
 SPIN_BALLS = {"OB": "OB TS AB CB DSR TSR", "LB": "LB GGLY TS FLPR SLDR FLKR", "SLA": "OB AB TS DSR",
               "SLW": "CNMN LB TS FLPR SLDR FLKR"}
-SKIN = ["DAAB8E", "C99470", "BA835C", "A46E48", "83553A", "66422E"]
-# Faces are made by code under these names; a fair one has light hair.
-DARK_FACES = [f"dark{i:02}" for i in range(1, 25)]
-FAIR_FACES = [f"fair{i:02}" for i in range(1, 9)]
 
 DATA = Path(__file__).resolve().parent.parent / "resources" / "data"
-# side: shirt and trim
-KITS = {row.split()[0]: (row.split()[1], row.split()[3]) for row in (DATA / "kits.txt").read_text().splitlines()
+# side: trousers and helmet
+KITS = {row.split()[0]: (row.split()[2], row.split()[5]) for row in (DATA / "kits.txt").read_text().splitlines()
         if row and row[0] != "#"}
 
 dice = random.Random(1877)
@@ -165,19 +162,12 @@ def career(place_skill, bowl_skill, role, age):
 
 
 def look(country, role):
+    """His face is only a wish: a team-mate may look too much like that."""
     tones = COUNTRIES[country][3]
     tone = dice.choices(range(6), tones)[0]
-    face = dice.choice(FAIR_FACES if tone < 2 and tones[0] > 2 and dice.random() < 0.55 else DARK_FACES)
-    skin = SKIN[tone]
+    face = dice.choice(FAIR_FACES[:8] if tone < 2 and tones[0] > 2 and dice.random() < 0.55 else DARK_FACES)
     cut = dice.randint(5, 8) if dice.random() < 0.25 else dice.randint(1, 4)
-    glasses = "T" if role != "KEEPER" and dice.random() < 0.3 else "F"
-    return {
-        "face": f"M_{face},T_{face},XX,{skin},XX,F,T",
-        "body": f"XX,XX,XX,{skin},XX,F,T",
-        "cap": "XX,XX,XX,XX,XX,F,T",
-        "sunglasses": f"XX,XX,XX,XX,XX,F,{glasses}",
-        "tshirt": f"M_{cut:02},XX,XX,XX,XX,F,T",
-    }
+    return {"tone": tone, "face": face, "cut": cut, "glasses": role != "KEEPER" and dice.random() < 0.3}
 
 
 def make_player(country, name, place, strength, mates, suffix=""):
@@ -203,7 +193,7 @@ def make_player(country, name, place, strength, mates, suffix=""):
         "battingAccuracy": bat, "bowlingAccuracy": bowl,
         "height": scattered(70 + tall, 1.6, 65, 77), "chest": scattered(42, 1.4, 38, 46),
         **career(bat, bowl, role, age),
-        **look(country, role),
+        "look": look(country, role),
         **bowling(style, bowl),
     }
 
@@ -228,9 +218,8 @@ def side(code, name, kind, squad, rank, rival, kit):
     captain = max(leaders, key=lambda p: (p["battingSkill"] + p["age"], p["keyname"]))
     matches = 120 + dice.randint(0, 400)
     wins = round(matches * (0.66 - 0.021 * rank))
-    shirt, trim = KITS[kit]
+    trousers, helmet = KITS[kit]
     test = kind == "_TEST"
-    darker = min(shirt, trim, key=lambda c: sum(int(c[i:i + 2], 16) * w for i, w in ((0, 3), (2, 6), (4, 1))))
     return {
         "shortname": code, "name": name, "teamType": kind,
         "players": [p["keyname"] for p in squad],
@@ -240,7 +229,7 @@ def side(code, name, kind, squad, rank, rival, kit):
         "archrivals": rival,
         "rank": rank, "wins": wins, "losses": round((matches - wins) * 0.94), "matches": matches,
         # Helmets and caps in the first colour, pads in the second.
-        "jersey": {"props": f"XX,XX,XX,{darker if test else shirt},{'F2F0E6' if test else shirt},T,T",
+        "jersey": {"props": f"XX,XX,XX,{helmet},{'F2F0E6' if test else trousers},T,T",
                    "jersey": f"XX,{kit}{'_T' if test else ''},XX,XX,XX,F,T"},
     }
 
@@ -273,20 +262,6 @@ def number_shirts(sides, players):
         while runs % 100 in taken:
             runs += 1
         player["runsscored"], number[key] = runs, runs % 100
-
-
-def tell_apart(sides, players):
-    """Gives a man another face where a team-mate has the same. Who is fair may also be dark-haired."""
-    mates = team_mates(sides, players)
-    faces = {player["keyname"]: player["face"][2:8] for player in players}
-    for player in sorted(players, key=lambda player: -len(mates[player["keyname"]])):
-        key = player["keyname"]
-        taken = {faces[mate] for mate in mates[key] - {key}}
-        free = [face for face in FAIR_FACES if face not in taken] if faces[key] in FAIR_FACES else []
-        free = free or [face for face in DARK_FACES if face not in taken]
-        if faces[key] in taken and free:
-            other = free[player["runsscored"] % len(free)]
-            player["face"], faces[key] = player["face"].replace(faces[key], other), other
 
 
 def hire(franchise_index, stars, abroad, domestic):
@@ -355,7 +330,9 @@ def main():
     players += hired
     assert 350 <= len(players) <= 450, len(players)
     number_shirts(sides, players)
-    tell_apart(sides, players)
+    tell_apart(players, team_mates(sides, players))
+    for player in players:
+        player.update(look_strings(player.pop("look"), player["keyname"]))
 
     for name, records in (("PlayersData", players), ("TeamsData", sides)):
         lines = ",\n".join(json.dumps(record, ensure_ascii=False) for record in records)

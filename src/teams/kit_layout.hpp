@@ -28,12 +28,17 @@ inline constexpr Area kSleeve{0.72f, 0.72f, 0.28f, 0.28f};
 inline constexpr Area kCollar{0.72f, 0.64f, 0.28f, 0.08f};
 /// One leg of the trousers from hem to waist, once round; the outer seam is in the middle. Both legs share it.
 inline constexpr Area kTrousers{0.00f, 0.00f, 0.50f, 0.45f};
+/// From the little finger to the thumb, and from the wrist to the tips.
 inline constexpr Area kGloves{0.50f, 0.00f, 0.25f, 0.45f};
+/// From the palm to the back, and from the wrist to the tips.
+inline constexpr Area kKeeperGloves{0.72f, 0.45f, 0.28f, 0.19f};
 inline constexpr Area kShoes{0.75f, 0.00f, 0.25f, 0.45f};
 
-// On the back of the shirt.
-inline constexpr Area kName{0.405f, 0.857f, 0.27f, 0.045f};
-inline constexpr Area kNumber{0.435f, 0.625f, 0.21f, 0.235f};
+// On the back of the shirt. A name is scaled: a short one up to `kShortName` times, a long one down to the width
+// that lies between the sleeves.
+inline constexpr float kShortName = 1.4f, kLongestName = 0.175f;
+inline constexpr Area kName{0.405f, 0.852f, 0.27f, 0.048f};
+inline constexpr Area kNumber{0.440f, 0.630f, 0.20f, 0.225f};
 
 // The gear has a texture of its own, in which pads take another colour than helmets and caps.
 inline constexpr Area kPads{0.0f, 0.0f, 0.5f, 1.0f};

@@ -19,12 +19,14 @@ using kit::Area;
 namespace {
 
 constexpr int kSize = 768, kGearSize = 512, kPadsSize = 256;
-const vec3 kWhites{0.95f, 0.94f, 0.90f};
+constexpr vec3 kWhites{0.95f, 0.94f, 0.90f}, kGold{0.86f, 0.68f, 0.24f};
 
 struct Kit {
-  vec3 shirt, trousers, trim, second;
+  vec3 shirt, trousers, trim, second, helmet;
   std::string pattern;
   std::string word;
+  bool isWhites = false;  // without stripes, and with thin edges
+  bool hasCrest = true;
 };
 
 float light(vec3 colour) { return glm::dot(colour, vec3(0.3f, 0.6f, 0.1f)); }
@@ -109,37 +111,63 @@ void crease(engine::Texture& kit) {
   }
 }
 
-engine::TexturePtr paint(const std::string& name, const Kit& kit) {
-  auto picture = std::make_shared<engine::Texture>(name, kSize, kSize);
-  picture->repeats = false;
+/// Above 0 inside a shield that reaches from -1 to 1 both ways.
+float inShield(float across, float up) {
+  return 1 - std::max(std::abs(across) + std::max(0.0f, -up) * 0.7f, std::abs(up));
+}
+
+/// Over the heart: a golden shield with a band across it.
+vec3 withCrest(vec3 cloth, const Kit& kit, float x, float y) {
+  const float across = (x - 0.665f) / 0.036f, up = (y - 0.80f) / 0.044f, depth = inShield(across, up);
+  if (!kit.hasCrest || depth < -0.2f) return cloth;
+  const vec3 field = mix(kit.helmet, kGold, 2 - std::abs(up - 0.6f * across) * 8);
+  return mix(mix(cloth, kGold, 0.5f + depth * 9), field, (depth - 0.16f) * 9);
+}
+
+void paintShirt(engine::Texture& picture, const Kit& kit) {
   const Pattern pattern = patternNamed(kit.pattern);
+  const vec3 edging = kit.isWhites ? kWhites * 0.94f : kit.trim;
   const auto body = [&](float x, float y) {
     const Share share = pattern(x, y);
     vec3 colour = mix(mix(kit.shirt, kit.second, share.second), kit.trim, share.trim);
-    colour = mix(colour, kit.trim, inside(0.012f - y));                 // the hem
+    colour = mix(colour, edging, inside(0.012f - y));                   // the hem
     return colour * (1 - 0.25f * inside(0.004f - std::min(x, 1 - x)));  // the seams
   };
-  fill(*picture, kit::kBack, body);
-  fill(*picture, kit::kFront, [&](float x, float y) {
-    const float narrow = std::abs(x - 0.5f) / (1 + 4 * (y - 0.78f));  // the shirt tapers towards the neck
-    const bool isPlacket = y > 0.78f && narrow < 0.021f;
-    const bool isButton = isPlacket && narrow < 0.006f && std::abs(sawtooth(y * 13) - 0.5f) < 0.1f;
-    return isButton ? kWhites : isPlacket ? mix(body(x, y), kit.trim, 0.85f) : body(x, y);
+  fill(picture, kit::kBack, body);
+  fill(picture, kit::kFront, [&](float x, float y) {
+    const float narrow = std::abs(x - 0.5f) / std::max(1.0f, 1 + 4 * (y - 0.82f));  // the shirt tapers towards the neck
+    const float placket = inside(y - 0.82f) * inside(0.019f - narrow);
+    const float button = placket * inside(0.007f - std::hypot(narrow, (sawtooth(y * 17) - 0.5f) / 17));
+    return mix(mix(withCrest(body(x, y), kit, x, y), edging, placket * 0.85f), kWhites, button);
   });
-  fill(*picture, kit::kSleeve, [&](float x, float y) {
+  fill(picture, kit::kSleeve, [&](float x, float y) {
     const float stripe = inside(0.05f - std::abs(x - 0.5f)) * inside(y - 0.25f);
-    return mix(mix(kit.shirt, kit.second, stripe), kit.trim, inside(0.09f - y));
+    return mix(mix(kit.shirt, kit.second, stripe), kit.trim, inside((kit.isWhites ? 0.035f : 0.09f) - y));
   });
-  fill(*picture, kit::kCollar, [&](float, float y) { return mix(kit.trim, kit.second, inside(0.3f - y)); });
-  fill(*picture, kit::kTrousers, [&](float x, float y) {
-    const float off = std::abs(x - 0.5f);
-    return mix(kit.trousers, kit.trim, inside(0.028f - off)) * (1 - 0.2f * inside(0.006f - std::abs(y - 0.96f)));
+  fill(picture, kit::kCollar, [&](float, float y) {
+    return kit.isWhites ? mix(kWhites, kit.trim, inside(y - 0.93f)) : mix(kit.trim, kit.second, inside(0.3f - y));
   });
-  fill(*picture, kit::kGloves, [&](float x, float y) {
+}
+
+void paintGloves(engine::Texture& picture, const Kit& kit) {
+  fill(picture, kit::kGloves, [&](float x, float y) {
     const float rib = std::abs(sawtooth(x * 5) - 0.5f);
-    return mix(kWhites, kit.trim, inside(0.15f - y)) * (0.82f + 0.36f * std::min(rib, 0.5f));
+    const float wristband = inside(0.10f - std::abs(y - 0.19f)), fingers = inside(y - 0.74f) * inside(x - 0.5f);
+    return mix(kWhites, kit.trim, std::max(wristband, fingers)) * (0.84f + 0.32f * rib);
   });
-  fill(*picture, kit::kShoes, [&](float x, float y) {  // from heel to toe, and up
+  fill(picture, kit::kKeeperGloves, [&](float x, float y) {
+    constexpr vec3 kRubber{0.78f, 0.25f, 0.10f};
+    const vec3 back = mix(kit.isWhites ? kWhites : kit.helmet, kit.trim, inside(0.05f - std::abs(y - 0.36f)));
+    return mix(mix(back, kRubber, inside(0.36f - x) * inside(y - 0.42f)), kWhites, inside(0.30f - y));
+  });
+}
+
+void paintTrousersAndShoes(engine::Texture& picture, const Kit& kit) {
+  fill(picture, kit::kTrousers, [&](float x, float y) {
+    const float stripe = kit.isWhites ? 0 : inside(0.028f - std::abs(x - 0.5f));
+    return mix(kit.trousers, kit.trim, stripe) * (1 - 0.2f * inside(0.006f - std::abs(y - 0.96f)));
+  });
+  fill(picture, kit::kShoes, [&](float x, float y) {  // from heel to toe, and up
     const float flash =
         inside(0.045f - std::abs(y - 0.36f - 0.55f * (x - 0.45f))) * inside(0.20f - std::abs(x - 0.42f));
     const bool isLace = y > 0.52f && x > 0.42f && x < 0.70f && sawtooth(x * 22) < 0.4f;
@@ -147,21 +175,26 @@ engine::TexturePtr paint(const std::string& name, const Kit& kit) {
     colour = mix(colour, vec3(0.55f), inside(0.205f - y));  // the sole
     return mix(colour, kit.trim * 0.8f, inside(0.07f - y));
   });
+}
+
+engine::TexturePtr paint(const std::string& name, const Kit& kit) {
+  auto picture = std::make_shared<engine::Texture>(name, kSize, kSize);
+  picture->repeats = false;
+  paintShirt(*picture, kit);
+  paintGloves(*picture, kit);
+  paintTrousersAndShoes(*picture, kit);
   if (!kit.word.empty()) {
     const BitMapFont font;
     const vec3 ink = std::abs(light(kit.trim) - light(kit.shirt)) < 0.24f ? kWhites : kit.trim;
     font.paint(*picture, kit.word, kSize * (kit::kFront.left + kit::kFront.width / 2),
-               kSize * (kit::kFront.bottom + kit::kFront.height * 0.62f), kSize * 0.055f,
+               kSize * (kit::kFront.bottom + kit::kFront.height * 0.60f), kSize * 0.055f,
                kSize * kit::kFront.width * 0.52f, toPixel(ink));
   }
   crease(*picture);
   return picture;
 }
 
-Kit whites(const Kit& oneDay) {
-  const vec3 darker = light(oneDay.shirt) < light(oneDay.trim) ? oneDay.shirt : oneDay.trim;
-  return {kWhites, kWhites, darker, mix(kWhites, darker, 0.5f), "plain", ""};
-}
+Kit whites(const Kit& oneDay) { return {kWhites, kWhites, oneDay.helmet, kWhites, oneDay.helmet, "plain", "", true}; }
 
 std::string textureOf(const std::string& kit) { return "PlayerCustomization/Dress/jersey/" + kit + "/hs"; }
 
@@ -170,16 +203,15 @@ std::string textureOf(const std::string& kit) { return "PlayerCustomization/Dres
 engine::TexturePtr paintProps() {
   auto picture = std::make_shared<engine::Texture>("props", kGearSize, kGearSize);
   fill(*picture, {0, 0, 1, 1}, [](float, float) { return vec3(1); });
-  fill(*picture, kit::kGrille, [](float, float) { return vec3(0.2f); });
-  // A crest on the forehead. See-through paint keeps its own colour.
+  fill(*picture, kit::kGrille, [](float, float) { return vec4(0.46f, 0.47f, 0.50f, 0); });
+  // See-through paint keeps its own colour: the steel, and a crest on the forehead.
   constexpr float kWide = 0.030f, kHigh = 0.085f;
   const kit::Area& gear = kit::kHeadgear;
   const kit::Area crest{gear.left + gear.width * (0.5f - kWide), gear.bottom + gear.height * (0.72f - kHigh),
                         gear.width * kWide * 2, gear.height * kHigh * 2};
   fill(*picture, crest, [](float x, float y) {
-    const float across = std::abs(x * 2 - 1), up = y * 2 - 1;
-    const float edge = std::max(across + std::max(0.0f, -up) * 0.6f, std::abs(up));
-    const vec3 metal = mix(vec3(0.84f, 0.66f, 0.2f), vec3(0.94f, 0.94f, 0.92f), (edge - 0.66f) * 8);
+    const float edge = 1 - inShield(x * 2 - 1, y * 2 - 1);
+    const vec3 metal = mix(kGold, vec3(0.94f, 0.94f, 0.92f), (edge - 0.66f) * 8);
     return vec4(metal, engine::clamp01((edge - 0.9f) * 8));
   });
   return picture;
@@ -207,7 +239,7 @@ void registerKits() {
     std::istringstream cells(row);
     std::string side;
     if (!(cells >> side) || side.front() == '#') continue;
-    std::array<std::string, 4> colours;
+    std::array<std::string, 5> colours;
     Kit kit;
     for (std::string& colour : colours) cells >> colour;
     cells >> kit.pattern >> std::ws;
@@ -215,6 +247,8 @@ void registerKits() {
     const auto colour = [&](std::size_t i) { return vec3(ModelCustomizationHandlerExtension::GetColor(colours[i])); };
     kit.shirt = colour(0), kit.trousers = colour(1), kit.trim = colour(2), kit.second = colour(3);
     shirts[side] = kit.shirt;
+    kit.helmet = colour(4);
+    kit.hasCrest = !kit.word.empty();
     engine::registerTexture(textureOf(side), [=] { return paint(textureOf(side), kit); });
     engine::registerTexture(textureOf(side + "_T"), [=] { return paint(textureOf(side + "_T"), whites(kit)); });
   }

@@ -46,6 +46,23 @@ const ModelLookConfig& slotOf(const PlayerRenderer::LookMap& look, const char* p
   return found == look.end() ? none : found->second;
 }
 
+/// Where the texture of a name lies on the back: the less of it the letters fill, the larger it is.
+kit::Area nameArea(const engine::Texture* name) {
+  if (!name) return kit::kName;
+  const auto hasInk = [name](int x) {
+    for (int y = 0; y < name->height(); y += 2)
+      if (name->pixel(x, y).a > 0) return true;
+    return false;
+  };
+  const int middle = name->width() / 2;
+  int margin = 0;
+  while (margin < middle - 1 && !hasInk(margin)) ++margin;
+  const float filled = static_cast<float>(middle - margin) / static_cast<float>(middle);
+  const float larger = std::min(kit::kLongestName / (kit::kName.width * filled), kit::kShortName);
+  const float width = kit::kName.width * larger;
+  return {kit::kName.left + (kit::kName.width - width) / 2, kit::kName.bottom, width, kit::kName.height * larger};
+}
+
 PlayerInfo* profileOf(const engine::Object& object) {
   const auto* player = object.get<Player>();
   return player && player->data ? player->data->info.get() : nullptr;
@@ -189,7 +206,7 @@ void PlayerRenderer::SetupPlayerNameAndNumber(bool isFullSleevesEnabled) {
     shirt.set("_PlayerNameTex", drawn(pName));
     shirt.set("_PlayerNumberTex", drawn(pNumber));
   }
-  shirt.set("_NameArea", kit::kName.asValue());
+  shirt.set("_NameArea", nameArea(shirt.texture("_PlayerNameTex").get()).asValue());
   shirt.set("_NumberArea", kit::kNumber.asValue());
   shirt.set("_isFullSleevesEnabled", isFullSleevesEnabled ? 1.0f : 0.0f);
   const float letters = isTestMatch() ? 0.0f : 1.0f;

@@ -35,8 +35,8 @@ TEST(Figures, KeepToTheirTriangles) {
                                                       "props/gloves",
                                                       "props/helmet",
                                                       "bat"};
-  const std::initializer_list<const char*> fielder = {"Faces/dark04/M_dark04",
-                                                      "Faces/dark04/M_dark04_hair",
+  const std::initializer_list<const char*> fielder = {"Faces/coil05/M_coil05",
+                                                      "Faces/coil05/M_coil05_hair",
                                                       "body/neck",
                                                       "body/arms",
                                                       "body/hands",

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "devtools/line_up.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/replay.hpp"
 #include "engine/scene.hpp"
@@ -92,6 +93,22 @@ TEST_F(Models, AModelDressedAgainCarriesTheNewName) {
   holder->resetPlayerPositions();
   for (const auto* side : {&holder->yourPlayers, &holder->oppPlayers})
     for (const auto& player : *side) EXPECT_EQ(player->object.position(), PlayerGOholder::instantiatingPos);
+}
+
+TEST(LineUp, ShowsWhiteLettersOnColoursAndBlackOnesOnWhites) {
+  for (const auto& [sides, letters] : {std::pair("IND,AUS", 1.0f), std::pair("IND_T,AUS_T", 0.0f)}) {
+    LineUp::sides = sides;
+    engine::openScene("line_up");
+    engine::runFrames(2);
+    for (const auto& player : PlayerGOholder::pp->oppPlayers) {
+      PlayerRenderer& look = *player->pRenderer;
+      const auto* shirt = (look.isFullSlevesEnabled ? look.tshirtFS : look.tshirtHS).material();
+      EXPECT_EQ(shirt->number("_TextColor"), letters) << sides;
+      ASSERT_TRUE(shirt->texture("_PlayerNumberTex"));
+      EXPECT_EQ(shirt->texture("_PlayerNumberTex")->name,
+                std::to_string(player->data->info->careerStats->runsScored % 100));
+    }
+  }
 }
 
 TEST(ReplayEvents, ParkAnAnimatorAndLeaveItAsItWas) {

@@ -68,7 +68,7 @@ float fold(float x, float y, float size, unsigned seed) {
 float onSleeve(vec3 p) { return std::abs(p.x) - 0.172f - 0.35f * std::max(0.0f, 1.27f - p.y); }
 
 /// Above 0 in the hole for the neck, which lies higher behind.
-float inNeckline(vec3 p) { return std::min(0.080f - glm::length(vec2(p.x, p.z + 0.009f)), p.y - 1.45f + 0.45f * p.z); }
+float inNeckline(vec3 p) { return std::min(0.082f - glm::length(vec2(p.x, p.z + 0.009f)), p.y - 1.45f + 0.45f * p.z); }
 
 Clay shirtClay(const Cut& cut) {
   const float l = cut.loose;
@@ -79,7 +79,7 @@ Clay shirtClay(const Cut& cut) {
               {1.02f, 0.176f + l, 0.130f + l, -0.005f},
               {1.11f, 0.165f + l, 0.121f + l, 0.000f},
               {1.21f, 0.168f + l, 0.122f + l, 0.002f},
-              {1.30f, 0.176f + l * 0.6f, 0.124f + l * 0.5f, 0.002f},
+              {1.30f, 0.176f + l * 0.6f, 0.121f + l * 0.5f, 0.002f},
               {1.37f, 0.170f, 0.114f, -0.002f},
               {1.42f, 0.138f, 0.096f, -0.008f},
               {1.46f, 0.094f, 0.080f, -0.013f},
@@ -91,14 +91,14 @@ Clay shirtClay(const Cut& cut) {
   for (const float side : {1.0f, -1.0f}) {
     const vec3 shoulder = rig::place(rig::sided(side, J::armR, J::armL)),
                elbow = rig::place(rig::sided(side, J::forearmR, J::forearmL));
-    shirt.stick({0.050f * side, 1.470f, -0.022f}, {0.170f * side, 1.406f, -0.006f}, 0.036f, 0.044f, 0.04f);
-    shirt.ball({0.082f * side, 1.325f, 0.064f}, {0.080f, 0.072f, 0.062f}, 0.05f);   // chest
+    shirt.stick({0.050f * side, 1.470f, -0.022f}, {0.165f * side, 1.404f, -0.006f}, 0.038f, 0.044f, 0.04f);
+    shirt.ball({0.085f * side, 1.345f, 0.048f}, {0.080f, 0.066f, 0.056f}, 0.04f);   // chest
     shirt.ball({0.085f * side, 1.335f, -0.070f}, {0.078f, 0.090f, 0.052f}, 0.05f);  // shoulder blade
-    const std::vector<Section> shortSleeve = {{0.00f, 0.042f, 0.055f},
-                                              {0.06f, 0.053f, 0.063f},
+    const std::vector<Section> shortSleeve = {{0.00f, 0.026f, 0.044f},
+                                              {0.06f, 0.050f, 0.062f},
                                               {0.13f, 0.055f, 0.063f},
                                               {0.30f, 0.066f + l * 0.5f, 0.071f + l * 0.5f}};
-    const std::vector<Section> longSleeve = {{0.00f, 0.042f, 0.055f}, {0.06f, 0.053f, 0.063f}, {0.13f, 0.055f, 0.062f},
+    const std::vector<Section> longSleeve = {{0.00f, 0.026f, 0.044f}, {0.06f, 0.050f, 0.062f}, {0.13f, 0.055f, 0.062f},
                                              {0.28f, 0.053f, 0.055f}, {0.36f, 0.053f, 0.054f}, {0.47f, 0.045f, 0.046f},
                                              {0.53f, 0.038f, 0.040f}, {0.60f, 0.037f, 0.039f}};
     shirt.limb(shoulder, elbow, cut.sleeve > 0.3f ? longSleeve : shortSleeve, 0.032f);
@@ -106,7 +106,7 @@ Clay shirtClay(const Cut& cut) {
   shirt.grow([=](vec3 p) {
     const OnLimb arm = rig::onArm(p, sideOf(p));
     if (onSleeve(p) > 0)
-      return 0.003f * creases(arm, 0.06f, 0.26f, 0.07f) + 0.0045f * creases(arm, 0.22f, 0.54f, 0.06f);
+      return 0.0018f * creases(arm, 0.06f, 0.26f, 0.07f) + 0.0030f * creases(arm, 0.22f, 0.54f, 0.06f);
     // Cloth hangs from the chest and gathers above the hips.
     const float around = std::atan2(p.x, p.z), low = clamp01((1.28f - p.y) / 0.3f);
     const float drape = std::sin(around * 7 + std::sin(p.y * 11 + around) * 1.2f);
@@ -131,37 +131,37 @@ float shirtFolds(vec3 p) {
   const float armpit = clamp01((side - 0.07f) / 0.06f) * clamp01(1 - std::abs(p.y - 1.25f) / 0.14f);
   const unsigned back = p.z < 0 ? 50 : 0;
   return low * 0.0042f * fold(around + 0.10f * p.y, p.y * 0.5f, 0.052f, 4 + back) +
-         waist * 0.0040f * fold(p.y + 0.18f * side, around, 0.034f, 5 + back) +
+         waist * 0.0024f * fold(p.y + 0.18f * side, around, 0.034f, 5 + back) +
          armpit * 0.0038f * fold(p.y * 0.8f + side * 0.75f, side - p.y, 0.036f, 6 + back);
 }
 
-/// A low collar that stands up round the neck, open in front, and lies on the cloth outside.
+/// A collar that stands up round the neck, open in front, and is turned down onto the cloth outside.
 void addCollar(Mesh& shirt, const Clay& cloth) {
   struct Row {
     float radius, height, share;
     std::uint8_t open;
   };
-  constexpr Row kRows[] = {{0.0725f, 1.4700f, 0.32f, 60},  {0.0715f, 1.5230f, 0.50f, 190},
-                           {0.0735f, 1.5260f, 0.60f, 255}, {0.0765f, 1.5230f, 0.70f, 255},
-                           {0.0800f, 1.5000f, 0.85f, 255}, {0.0900f, 1.4680f, 0.98f, 170}};
+  constexpr Row kRows[] = {{0.0725f, 1.4700f, 0.32f, 60},  {0.0725f, 1.5280f, 0.50f, 190},
+                           {0.0770f, 1.5320f, 0.60f, 255}, {0.0840f, 1.5220f, 0.72f, 255},
+                           {0.0920f, 1.5060f, 0.85f, 255}, {0.1000f, 1.4860f, 0.98f, 220}};
   constexpr std::uint32_t kAround = 24, kRow = kAround + 1;
   Mesh collar;
   for (std::uint32_t r = 0; r < std::size(kRows); ++r)
     for (std::uint32_t i = 0; i < kRow; ++i) {
       const Row& row = kRows[r];
-      const float t = static_cast<float>(i) / kAround * 2 - 1;  // from one end round the neck to the other
-      const float angle = kPi + t * (kPi - 0.13f), fall = std::cos(angle) * 0.5f + 0.5f;  // lower in front
-      const float end = std::abs(t) > 0.999f ? 0.004f : 0.0f;
-      collar.positions.push_back({std::sin(angle) * row.radius, row.height - 0.024f * fall - end,
+      const float t = static_cast<float>(i) / kAround * 2 - 1;       // from one end round the neck to the other
+      const float gap = 0.16f + 7 * (row.radius - kRows[0].radius);  // its tips spread
+      const float angle = kPi + t * (kPi - gap), fall = std::cos(angle) * 0.5f + 0.5f;  // lower in front
+      collar.positions.push_back({std::sin(angle) * row.radius, row.height - 0.040f * fall,
                                   std::cos(angle) * row.radius * 0.98f - 0.014f + 0.010f * fall});
-      constexpr float kAbove = 0.005f;
+      constexpr float kAbove = 0.008f;
       vec3& p = collar.positions.back();
-      if (r > 2) p += cloth.normal(p) * std::max(0.0f, kAbove - cloth(p));
+      for (int step = 0; r > 2 && step < 4; ++step) p += cloth.normal(p) * std::max(0.0f, kAbove - cloth(p));
       collar.uvs.push_back(kit::kCollar.at(static_cast<float>(i) / kAround, row.share));
       collar.colors.push_back({255, 255, 255, row.open});
       const std::uint32_t a = r * kRow + i, b = a + kRow;
       if (r + 1 < std::size(kRows) && i < kAround)
-        collar.triangles.insert(collar.triangles.end(), {a, a + 1, b, a + 1, b + 1, b});
+        collar.triangles.insert(collar.triangles.end(), {a, b, a + 1, a + 1, b, b + 1});
     }
   collar.calculateNormals(60);
   shirt.append(collar);
@@ -188,7 +188,8 @@ void bakeShirt(const Cut& cut, const char* detail, int triangles) {
     return distance;
   });
   const float reach = 0.28f + cut.sleeve * 0.5f;
-  Mesh mesh = polygons(shirt, {-reach, 0.82f, -0.2f}, {reach, 1.55f, 0.2f}, 0.010f, triangles);
+  Mesh mesh = polygons(shirt, {-reach, 0.82f, -0.2f}, {reach, 1.55f, 0.2f}, 0.010f, triangles,
+                       [](vec3 p) { return p.y > 1.36f ? 3.0f : 1.0f; });
   shadeCorners(mesh, whole);
   for (const End& end : ends) open(mesh, end.at, end.outwards, end.at.x == 0 ? 0.045f : 0.09f);
   slice(mesh, inNeckline);
@@ -325,7 +326,9 @@ void bakeArms(const Build& build) {
     Mesh mesh =
         polygons(clay, glm::min(shoulder, wrist) - 0.07f, glm::max(shoulder, wrist) + 0.07f, 0.008f, 320,
                  [&](vec3 p) { return 1 + 3 * clamp01(1.5f - std::abs(rig::onArm(p, side).along - 0.30f) / 0.05f); });
-    keepOnly(mesh, [&](vec3 middle) { return rig::onArm(middle, side).along < 0.553f; });  // on from there it is hand
+    const auto onHand = [&](vec3 p) { return rig::onArm(p, side).along - 0.553f; };
+    slice(mesh, onHand);
+    keepOnly(mesh, [&](vec3 middle) { return onHand(middle) < 0; });
     shadeCorners(mesh, clay);
     both.append(mesh);
   }
@@ -339,7 +342,7 @@ void bakeNeck() {
   clay.grow([](vec3 p) { return -0.003f * clamp01((p.y - 1.49f) / 0.02f); });  // the head brings its own skin
   Mesh mesh = polygons(clay, {-0.16f, 1.38f, -0.13f}, {0.16f, 1.565f, 0.13f}, 0.009f, 260);
   shadeCorners(mesh, clay, 0.06f);
-  mesh.uvs.assign(mesh.positions.size(), vec2(0.5f, 0.02f));
+  mesh.uvs.assign(mesh.positions.size(), vec2(0.5f, 0.06f));
   rig::tie(mesh);
   keep("body/neck", mesh);
 }

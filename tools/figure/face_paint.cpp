@@ -62,7 +62,7 @@ void paintLips(Paint& paint, vec3 p) {
   const float up = p.y - kMouth, side = std::abs(p.x);
   const float bow = up > 0 ? 0.0072f - 0.0018f * std::exp(-std::pow(side / 0.0022f, 2.0f)) : 0.0088f;
   const float inside = 1 - std::hypot(p.x / 0.0238f, up / bow);
-  paint.shade({0.87f, 0.62f, 0.62f}, inside * 7);
+  paint.shade({0.86f, 0.68f, 0.68f}, inside * 7);
   paint.shade(vec3(0.35f, 0.24f, 0.24f),
               clamp01(1.4f - std::abs(up) / 0.0011f) * glm::smoothstep(0.0245f, 0.021f, side));
 }
@@ -71,17 +71,27 @@ void paintBeard(Paint& paint, vec3 p, const Man& man) {
   const float area = beardArea(p, man.beard == Beard::shaven ? Beard::full : man.beard);
   if (area <= -0.004f) return;
   const float grain = clay::bumps(p * vec3(1, 0.5f, 1), 0.0012f, 3), edge = clamp01((area + 0.002f * grain) / 0.006f);
-  const float cover[] = {0, 0.10f, 0.70f, 0.93f, 0.86f, 0.90f}, shadow[] = {0.20f, 0.62f, 0.6f, 0.6f, 0.6f, 0.6f};
+  const float cover[] = {0, 0.10f, 0.70f, 0.93f, 0.86f, 0.90f, 0.93f};
+  const float shadow = man.beard == Beard::shaven ? 0.2f : 0.6f;
   const auto kind = static_cast<std::size_t>(man.beard);
-  paint.shade(glm::mix(vec3(0.62f, 0.58f, 0.57f), man.hairColor, 0.25f), edge * shadow[kind] * (0.55f + 0.9f * grain));
+  paint.shade(glm::mix(vec3(0.62f, 0.58f, 0.57f), man.hairColor, 0.25f), edge * shadow * (0.55f + 0.9f * grain));
   growHair(paint, man.hairColor * (0.9f + 0.4f * grain), edge * cover[kind] * (0.80f + 0.35f * grain));
 }
 
 void paintScalp(Paint& paint, vec3 p, const Man& man) {
-  const float area = scalp(p, man.hair);
-  const float grain = clay::bumps(p * vec3(1, 0.5f, 1), 0.0014f, 4), edge = clamp01((area + 0.004f * grain) / 0.007f);
-  growHair(paint, man.hairColor * (0.75f + 0.5f * grain),
-           edge * (man.hair == Hair::shaved ? 0.50f + 0.15f * grain : 0.96f));
+  if (man.hair == Hair::bald) return;
+  const float grain = clay::bumps(p * vec3(1, 0.5f, 1), 0.0014f, 4);
+  const auto within = [&](Hair style) { return clamp01((scalp(p, style) + 0.004f * grain) / 0.007f); };
+  const bool showsSkin = man.hair == Hair::shaved || man.hair == Hair::mohawk || man.hair == Hair::braids;
+  if (showsSkin) growHair(paint, man.hairColor * (0.75f + 0.5f * grain), within(Hair::crop) * (0.50f + 0.15f * grain));
+  if (man.hair != Hair::shaved) growHair(paint, headColor(man) * (0.75f + 0.5f * grain), within(man.hair) * 0.96f);
+}
+
+/// A streak over the nose and under both eyes.
+void paintZinc(Paint& paint, vec3 p) {
+  const float side = std::abs(p.x), middle = 1.6680f - 2.0f * side * side;
+  const float inside = std::min(0.0065f - std::abs(p.y - middle), 0.052f - side);
+  paint.cover(vec3(0.90f, 0.89f, 0.86f), clamp01(inside / 0.003f) * (0.70f + 0.25f * clay::bumps(p, 0.004f, 6)));
 }
 
 void paintBrow(Paint& paint, vec3 p, const Man& man) {
@@ -119,6 +129,15 @@ void paintEye(Paint& paint, vec3 p, const Man& man) {
   paint.shade(vec3(0.62f, 0.52f, 0.50f), past * clamp01(1.3f - std::abs(off.y - upper - 0.0036f) / 0.0010f) * 0.7f);
 }
 
+/// What lies beside the unwrapped skin takes the colour of the nearest skin in its row, or seams would shine.
+void fillRows(std::vector<engine::Pixel>& pixels, const std::vector<Spot>& spots) {
+  for (std::size_t middle = kSize / 2; middle < pixels.size(); middle += kSize)
+    for (std::size_t off = 1; off < kSize / 2; ++off) {
+      if (!spots[middle + off].known) pixels[middle + off] = pixels[middle + off - 1];
+      if (!spots[middle - off].known) pixels[middle - off] = pixels[middle - off + 1];
+    }
+}
+
 }  // namespace
 
 engine::Texture paintFace(const Man& man, const Mesh& skin) {
@@ -134,10 +153,12 @@ engine::Texture paintFace(const Man& man, const Mesh& skin) {
     if (isFront) paintLips(paint, spot.at);
     paintBeard(paint, spot.at, man);
     paintScalp(paint, spot.at, man);
+    if (isFront && man.mark == Mark::zinc) paintZinc(paint, spot.at);
     if (isFront) paintBrow(paint, spot.at, man), paintEye(paint, spot.at, man);
     const auto byte = [](float v) { return static_cast<std::uint8_t>(clamp01(v) * 255 + 0.5f); };
     pixels[i] = {byte(paint.color.r), byte(paint.color.g), byte(paint.color.b), byte(1 - paint.own)};
   }
+  fillRows(pixels, spots);
   return picture;
 }
 

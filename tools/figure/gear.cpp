@@ -46,61 +46,59 @@ Mesh skinOver(const std::vector<std::vector<vec3>>& rows, float smoothBelow) {
 // On the head. Modelled on the sculpture.
 
 void keepOnHead(const char* name, Mesh& mesh) {
-  for (vec3& p : mesh.positions) p.y -= heads::kSunk;
+  for (vec3& p : mesh.positions) p = heads::onFigure(p);
   rig::tieTo(mesh, J::head);
   keep(name, mesh);
 }
 
+/// Both halves show the same picture.
 vec2 onHeadgear(vec3 p, float low, float high) {
-  return kit::kHeadgear.at(0.5f - std::atan2(p.x, p.z) / (2 * kPi), (p.y - low) / (high - low));
+  return kit::kHeadgear.at(0.5f - std::abs(std::atan2(p.x, p.z)) / (2 * kPi), (p.y - low) / (high - low));
 }
 
 void bakeHelmet() {
-  const vec3 middle{0, 1.7290f, -0.0100f};
+  const vec3 middle{0, 1.7290f, -0.0100f}, inside{0.0920f, 0.0900f, 0.1120f};
   Clay clay;
-  clay.ball(middle, {0.1060f, 0.1120f, 0.1270f});
-  for (const float side : {1.0f, -1.0f}) {
-    clay.ball({0.0760f * side, 1.6750f, -0.0080f}, {0.0300f, 0.0700f, 0.0620f}, 0.03f);  // over the ears
-    clay.stick({0.030f * side, 1.8320f, 0.0200f}, {0.034f * side, 1.7980f, -0.0900f}, 0.010f, 0.010f,
-               0.012f);  // ridges
-  }
-  clay.stick({0, 1.8350f, 0.0350f}, {0, 1.7950f, -0.1000f}, 0.010f, 0.010f, 0.012f);
+  clay.ball(middle, {0.1030f, 0.1020f, 0.1240f});
+  for (const float side : {1.0f, -1.0f})
+    clay.ball({0.0740f * side, 1.6850f, -0.0140f}, {0.0270f, 0.0560f, 0.0560f}, 0.02f);  // over the ears
   // Room for the head and an opening for the face.
-  clay.carve(middle, {0.0965f, 0.1030f, 0.1170f}, 0.001f);
+  clay.carve(middle, inside, 0.001f);
   clay.carve({0, 1.6560f, 0.1250f}, {0.0860f, 0.0830f, 0.1000f}, 0.006f);
   // The peak, bent round the forehead.
   clay.add(
-      [middle](vec3 p) {
+      [=](vec3 p) {
         const float out = p.z - 0.075f, bend = 1.7480f - 0.16f * out - 2.6f * p.x * p.x;
         const float edge = std::hypot(p.x / 0.088f, std::max(0.0f, out - 0.030f) / 0.078f) - 1;
-        const float head = 1 - glm::length((p - middle) / vec3(0.0965f, 0.1030f, 0.1170f));
+        const float head = 1 - glm::length((p - middle) / inside);
         return std::max({std::abs(p.y - bend) - 0.0042f, edge * 0.07f, 0.060f - p.z, head * 0.1f});
       },
       0.009f);
-  clay.cut({0, 1.6140f, 0.02f}, unit(vec3(0, -1, -0.16f)));
-  Mesh mesh = polygons(clay, {-0.14f, 1.58f, -0.16f}, {0.14f, 1.87f, 0.20f}, 0.0040f, 900);
+  clay.cut({0, 1.6360f, 0.02f}, unit(vec3(0, -1, -0.10f)));
+  Mesh mesh = polygons(clay, {-0.14f, 1.58f, -0.16f}, {0.14f, 1.87f, 0.20f}, 0.0040f, 1300);
   shadeCorners(mesh, clay, 0.03f);
   for (const vec3& p : mesh.positions) mesh.uvs.push_back(onHeadgear(p, 1.60f, 1.85f));
 
-  // The grille: bars round the face, two of them held by uprights.
+  // The grille: bars that fan out from a plate at each ear round face and chin, held by uprights.
   const std::size_t first = mesh.positions.size();
-  const auto place = [](float angle, float height, float reach) {
-    return vec3(std::sin(angle) * (0.0980f - 0.25f * (1.6740f - height)), height - 0.010f * std::cos(angle),
-                0.004f + std::cos(angle) * reach);
+  struct Bar {
+    float atEar, inFront, reach;
   };
-  const auto bar = [&](float height, float reach) {
-    constexpr int kSteps = 10;
-    for (int i = 0; i < kSteps; ++i) {
-      const auto angle = [](int step) { return (static_cast<float>(step) / kSteps - 0.5f) * 2.7f; };
-      mesh.addTube(place(angle(i), height, reach), place(angle(i + 1), height, reach), 0.0024f, 0.0024f, 4, false);
-    }
+  constexpr Bar kBars[] = {
+      {1.690f, 1.664f, 0.143f}, {1.677f, 1.632f, 0.144f}, {1.664f, 1.600f, 0.137f}, {1.651f, 1.566f, 0.118f}};
+  const auto place = [](const Bar& bar, float angle) {
+    const float front = std::cos(angle);
+    return vec3(std::sin(angle) * 0.104f, glm::mix(bar.atEar, bar.inFront, front), 0.004f + front * bar.reach);
   };
-  constexpr float kBars[][2] = {{1.6740f, 0.1400f}, {1.6520f, 0.1420f}, {1.6300f, 0.1380f}, {1.6080f, 0.1290f}};
-  for (const auto& [height, reach] : kBars) bar(height, reach);
-  for (const float angle : {-0.42f, 0.42f})
-    for (int i = 0; i < 3; ++i)
-      mesh.addTube(place(angle, kBars[i][0], kBars[i][1]), place(angle, kBars[i + 1][0], kBars[i + 1][1]), 0.0024f,
-                   0.0024f, 5, false);
+  const auto rod = [&](vec3 from, vec3 to) { mesh.addTube(from, to, 0.0026f, 0.0026f, 4, false); };
+  constexpr int kSteps = 10;
+  const auto angle = [](int step) { return (static_cast<float>(step) / kSteps - 0.5f) * kPi; };
+  for (const Bar& bar : kBars)
+    for (int i = 0; i < kSteps; ++i) rod(place(bar, angle(i)), place(bar, angle(i + 1)));
+  for (const float side : {1.0f, -1.0f}) {
+    for (int i = 0; i < 3; ++i) rod(place(kBars[i], 0.63f * side), place(kBars[i + 1], 0.63f * side));
+    mesh.addBox({0.103f * side, 1.675f, -0.004f}, {0.006f, 0.060f, 0.022f});
+  }
   paintAs(mesh, first, kit::kGrille);
   keepOnHead("props/helmet", mesh);
 }
@@ -149,16 +147,22 @@ void bakeSunglasses() {
     rows.emplace_back();
     for (int i = 0; i <= 20; ++i) {
       const float angle = (0.5f - static_cast<float>(i) / 20) * 2.05f, side = std::abs(angle) / 1.025f;
-      const float notch = up < 0 ? 0.011f * std::exp(-std::pow(side / 0.20f, 2.0f)) : 0.0f;
+      const float notch = up < 0 ? 0.013f * std::exp(-std::pow(side / 0.16f, 2.0f)) : 0.0f;
       const float half = 0.0185f - 0.0085f * std::pow(side, 3.0f), bulge = 0.0030f * (1 - up * up);
-      rows.back().push_back({std::sin(angle) * (0.0775f + bulge), 1.6900f + up * half + notch,
-                             0.0180f + std::cos(angle) * (0.0830f + bulge)});
+      rows.back().push_back({std::sin(angle) * (0.0820f + bulge), 1.6900f + up * half + notch,
+                             0.0200f + std::cos(angle) * (0.0890f + bulge)});
     }
   }
   Mesh mesh = skinOver(rows, 80);
+  for (const vec3& p : mesh.positions) {  // a mirror that burns in the middle and cools towards the rim
+    const vec3 tint = glm::mix(vec3(70, 12, 1), vec3(2, 1, 4), clamp01(std::abs(p.y - 1.692f) * 45 + p.x * p.x * 90));
+    mesh.colors.push_back(
+        {static_cast<std::uint8_t>(tint.r), static_cast<std::uint8_t>(tint.g), static_cast<std::uint8_t>(tint.b), 255});
+  }
+  const std::size_t pane = mesh.positions.size();
   for (const float side : {1.0f, -1.0f})
-    mesh.addTube({0.0650f * side, 1.6960f, 0.0620f}, {0.0815f * side, 1.6930f, -0.0120f}, 0.0024f, 0.0022f, 5);
-  mesh.uvs.assign(mesh.positions.size(), vec2(0.5f));
+    mesh.addTube({0.0700f * side, 1.6950f, 0.0660f}, {0.0850f * side, 1.7040f, -0.0120f}, 0.0036f, 0.0026f, 5);
+  paintAs(mesh, pane, kit::kGrille, {3, 3, 4, 255});
   keepOnHead("props/sunglasses", mesh);
 }
 

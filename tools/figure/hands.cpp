@@ -120,8 +120,10 @@ void bake(const Style& style) {
     shadeCorners(mesh, hand.whole, 0.04f);
     for (const vec3& p : mesh.positions) {
       const vec3 off = p - wrist;
-      mesh.uvs.push_back(isGlove ? kit::kGloves.at(0.5f + glm::dot(off, z) * 7, (glm::dot(off, y) + 0.08f) / 0.22f)
-                                 : vec2(0.5f));
+      const float down = (glm::dot(off, y) + 0.08f) / 0.22f, onBack = glm::dot(hand.whole.normal(p), x);
+      mesh.uvs.push_back(!isGlove      ? vec2(0.5f)
+                         : style.rolls ? kit::kGloves.at(0.5f + glm::dot(off, z) * 7, down)
+                                       : kit::kKeeperGloves.at(0.5f + 0.5f * onBack, down));
     }
     rig::tie(
         mesh,
@@ -147,8 +149,8 @@ void addHands(Jobs& jobs) {
   static constexpr Style kStyles[] = {
       {"body/hands",         kBall,   {-0.016f, 0.058f, 0.041f}, {-0.036f, 0.088f, 0.045f},  0, 1.0f, 0.0000f, 1.00f, 620, false},
       {"body/umpireHands",   kBall,   {-0.016f, 0.058f, 0.041f}, {-0.036f, 0.088f, 0.045f},  0, 1.0f, 0.0000f, 1.00f, 620, false, true},
-      {"props/gloves",       kHandle, {-0.009f, 0.058f, 0.050f}, {-0.027f, 0.082f, 0.044f}, 75, 0.6f, 0.0042f, 1.22f, 630, true},
-      {"props/keeperGloves", kAir,    {-0.014f, 0.056f, 0.058f}, {-0.026f, 0.086f, 0.078f},  0, 1.0f, 0.0060f, 1.35f, 560, false},
+      {"props/gloves",       kHandle, {-0.009f, 0.058f, 0.050f}, {-0.027f, 0.082f, 0.044f}, 75, 0.6f, 0.0062f, 1.36f, 760, true},
+      {"props/keeperGloves", kAir,    {-0.014f, 0.056f, 0.068f}, {-0.026f, 0.092f, 0.094f},  0, 1.0f, 0.0105f, 1.62f, 600, false},
   };
   // clang-format on
   for (const Style& style : kStyles) jobs.push_back([&style] { bake(style); });

@@ -23,7 +23,7 @@ constexpr Place kPulls[kPullCount] = {
     {{0.080f, 1.690f, 0.000f}, {0.060f, 0.100f, 0.110f}, {0.0045f, 0, 0}},               // wide
     {{0.056f, 1.606f, 0.015f}, {0.035f, 0.034f, 0.055f}, {0.0065f, -0.002f, 0}},         // jaw
     {{0.000f, 1.580f, 0.090f}, {0.040f, 0.022f, 0.040f}, {0, -0.0055f, 0.0035f}},        // chin
-    {{0.054f, 1.664f, 0.062f}, {0.024f, 0.022f, 0.030f}, {0.0038f, 0.001f, 0.0030f}},    // cheeks
+    {{0.054f, 1.664f, 0.062f}, {0.024f, 0.022f, 0.030f}, {0.0024f, 0.001f, 0.0020f}},    // cheeks
     {{0.000f, 1.650f, 0.122f}, {0.022f, 0.020f, 0.026f}, {0, -0.0042f, 0.0038f}},        // nose
     {{0.014f, 1.649f, 0.108f}, {0.010f, 0.012f, 0.018f}, {0.0040f, 0, 0}},               // noseWide
     {{0.000f, 1.682f, 0.106f}, {0.014f, 0.018f, 0.020f}, {0, 0, 0.0045f}},               // bridge
@@ -43,43 +43,69 @@ constexpr vec3 kHazel{0.30f, 0.20f, 0.10f}, kDeep{0.13f, 0.07f, 0.04f}, kBlue{0.
 
 using enum Hair;
 using B = Beard;
+using M = Mark;
 
+// `tools/player_looks.py` reads name, hair, beard and mark from here, and gives team-mates rows that differ.
 // clang-format off
 constexpr Man kMen[] = {
-    //                                                         wide  jaw   chin  cheek nose  width bridg brow  lips  eyes  ears  heavy
-    {"StockFace", sides,   B::stubble,   kDark,   kDeep,  .3f, {{ .0f,  .0f,  .0f,  .0f,  .0f,  .0f,  .0f,  .0f,  .0f,  .0f,  .0f,  .0f}}},
-    {"dark01",    crop,    B::short_,    kBlack,  kDeep,  .4f, {{ .3f,  .6f,  .2f,  .5f, -.2f, 1.0f, -.5f,  .6f,  .9f,  .2f, -.2f,  .2f}}},
-    {"dark02",    quiff,   B::full,      kBlack,  kDeep,  .3f, {{-.3f,  .2f,  .3f,  .2f,  .9f,  .1f,  .7f,  .5f, -.2f,  .0f,  .2f, -.3f}}},
-    {"dark03",    sides,   B::short_,    kBlack,  kDeep,  .5f, {{ .2f,  .8f,  .0f, -.2f,  .4f,  .4f,  .4f,  .8f,  .0f, -.3f,  .5f,  .6f}}},
-    {"dark04",    curls,   B::shaven,    kBlack,  kDeep,  .0f, {{-.5f, -.6f, -.4f,  .3f, -.3f,  .5f, -.3f, -.6f,  .6f,  .4f,  .6f, -.7f}}},
-    {"dark05",    parting, B::stubble,   kBlack,  kHazel, .3f, {{ .0f,  .1f,  .6f,  .6f,  .7f, -.3f,  .8f,  .1f, -.3f,  .3f,  .0f, -.2f}}},
-    {"dark06",    shaved,  B::goatee,    kBlack,  kDeep,  .6f, {{ .6f,  .5f, -.2f,  .7f,  .1f, 1.2f, -.6f,  .9f, 1.0f,  .0f, -.4f,  .4f}}},
-    {"dark07",    waves,   B::full,      kBlack,  kDeep,  .2f, {{-.2f, -.3f,  .4f,  .4f,  .5f,  .0f,  .5f, -.2f,  .1f,  .5f,  .1f, -.4f}}},
-    {"dark08",    crop,    B::stubble,   kBlack,  kDeep,  .4f, {{ .7f,  .9f, -.3f, -.3f, -.1f,  .7f, -.2f,  .4f,  .3f, -.4f,  .3f,  .9f}}},
-    {"dark09",    sides,   B::moustache, kBlack,  kDeep,  .7f, {{ .1f,  .0f, -.5f,  .1f,  .8f,  .5f,  .6f,  .3f, -.4f, -.2f,  .7f,  .5f}}},
-    {"dark10",    quiff,   B::stubble,   kDark,   kHazel, .1f, {{-.6f,  .3f,  .5f,  .8f,  .2f, -.5f,  .3f, -.4f,  .2f,  .2f, -.3f, -.8f}}},
-    {"dark11",    crop,    B::full,      kBlack,  kDeep,  .5f, {{ .4f,  .4f,  .7f,  .0f,  .6f,  .6f,  .2f, 1.0f,  .4f, -.1f,  .1f,  .3f}}},
-    {"dark12",    parting, B::short_,    kBlack,  kDeep,  .3f, {{-.1f,  .5f,  .1f,  .5f, -.4f, -.1f,  .1f,  .2f,  .0f,  .6f, -.2f,  .0f}}},
-    {"dark13",    sides,   B::stubble,   kBlack,  kDeep,  .2f, {{-.4f, -.2f,  .2f, -.1f,  .3f,  .2f,  .9f,  .0f, -.1f,  .0f,  .9f, -.5f}}},
-    {"dark14",    curls,   B::short_,    kBlack,  kDeep,  .3f, {{ .2f,  .1f, -.1f,  .6f, -.2f, 1.1f, -.8f,  .3f, 1.2f,  .1f,  .0f,  .1f}}},
-    {"dark15",    quiff,   B::short_,    kBlack,  kDeep,  .4f, {{ .0f,  .7f,  .5f,  .3f,  .5f,  .1f,  .5f,  .6f, -.2f, -.2f, -.1f, -.1f}}},
-    {"dark16",    shaved,  B::full,      kBlack,  kDeep,  .8f, {{ .5f,  .6f,  .3f,  .2f,  .3f,  .8f,  .0f,  .7f,  .5f, -.3f,  .4f,  .7f}}},
-    {"dark17",    waves,   B::shaven,    kDark,   kHazel, .1f, {{-.3f, -.5f, -.3f,  .7f,  .0f, -.2f,  .2f, -.5f,  .4f,  .7f,  .2f, -.6f}}},
-    {"dark18",    parting, B::full,      kDark,   kGreen, .5f, {{ .1f,  .3f,  .8f,  .1f, 1.0f,  .0f, 1.0f,  .5f, -.5f,  .0f,  .3f,  .0f}}},
-    {"dark19",    crop,    B::goatee,    kBlack,  kDeep,  .2f, {{-.1f,  .4f,  .1f,  .4f, -.1f,  .6f,  .0f,  .2f,  .7f,  .3f,  .1f, -.3f}}},
-    {"dark20",    waves,   B::moustache, kBlack,  kHazel, .4f, {{ .1f, -.1f,  .3f,  .0f,  .6f,  .2f,  .7f,  .1f, -.2f,  .1f,  .4f,  .0f}}},
-    {"dark21",    curls,   B::full,      kBlack,  kDeep,  .5f, {{ .4f,  .3f,  .4f,  .2f,  .2f,  .9f, -.3f,  .6f,  .8f, -.2f,  .2f,  .5f}}},
-    {"dark22",    shaved,  B::shaven,    kBlack,  kDeep,  .3f, {{ .3f,  .7f, -.1f,  .3f, -.2f,  .9f, -.4f,  .5f,  .8f,  .1f,  .3f,  .2f}}},
-    {"dark23",    parting, B::shaven,    kDark,   kHazel, .0f, {{-.5f, -.3f,  .1f,  .5f,  .2f, -.2f,  .4f, -.5f,  .1f,  .5f,  .1f, -.6f}}},
-    {"dark24",    quiff,   B::moustache, kBlack,  kDeep,  .3f, {{ .0f,  .3f,  .6f,  .2f,  .4f,  .0f,  .6f,  .3f, -.1f,  .0f,  .0f, -.1f}}},
-    {"fair01",    quiff,   B::stubble,   kBrown,  kBlue,  .2f, {{-.2f,  .6f,  .6f,  .4f, -.2f, -.5f,  .2f,  .3f, -.5f,  .1f,  .0f, -.3f}}},
-    {"fair02",    sides,   B::short_,    kGinger, kBlue,  .4f, {{ .3f,  .2f,  .0f, -.2f,  .2f, -.2f,  .0f, -.1f, -.6f, -.2f,  .6f,  .4f}}},
-    {"fair03",    waves,   B::shaven,    kBlond,  kBlue,  .1f, {{-.4f,  .0f,  .3f,  .6f, -.3f, -.6f,  .1f, -.3f, -.2f,  .3f, -.2f, -.5f}}},
-    {"fair04",    crop,    B::stubble,   kBrown,  kGreen, .6f, {{ .5f, 1.0f,  .5f,  .0f,  .3f,  .1f,  .4f,  .7f, -.7f, -.4f,  .1f,  .3f}}},
-    {"fair05",    parting, B::full,      kSandy,  kBlue,  .5f, {{ .1f,  .4f,  .4f,  .3f,  .6f, -.3f,  .6f,  .2f, -.4f,  .0f,  .3f,  .1f}}},
-    {"fair06",    quiff,   B::shaven,    kBlond,  kGreen, .2f, {{-.1f,  .7f, -.2f,  .5f,  .1f, -.1f, -.2f,  .4f, -.1f, -.1f,  .5f,  .0f}}},
-    {"fair07",    sides,   B::stubble,   kDark,   kHazel, .4f, {{ .2f,  .1f,  .7f,  .2f,  .9f, -.1f,  .8f,  .5f, -.3f,  .2f,  .0f, -.2f}}},
-    {"fair08",    crop,    B::short_,    kGrey,   kBlue,  .9f, {{ .4f,  .5f,  .1f, -.1f,  .5f,  .2f,  .3f,  .6f, -.8f, -.5f,  .8f,  .8f}}},
+    //                                                                     wide  jaw   chin  cheek nose  width bridg brow  lips  eyes  ears  heavy
+    {"StockFace", sides,    B::stubble,   M::none, kDark,   kDeep,  .3f, {{ .0f,  .0f,  .0f,  .0f,  .0f,  .0f,  .0f,  .0f,  .0f,  .0f,  .0f,  .0f}}},
+    {"dark01",    crop,     B::short_,    M::none, kBlack,  kDeep,  .4f, {{ .3f,  .6f,  .2f,  .5f, -.2f, 1.0f, -.5f,  .6f,  .9f,  .2f, -.2f,  .2f}}},
+    {"dark02",    quiff,    B::full,      M::none, kBlack,  kDeep,  .3f, {{-.3f,  .2f,  .3f,  .2f,  .9f,  .1f,  .7f,  .5f, -.2f,  .0f,  .2f, -.3f}}},
+    {"dark03",    sides,    B::short_,    M::none, kBlack,  kDeep,  .5f, {{ .2f,  .8f,  .0f, -.2f,  .4f,  .4f,  .4f,  .8f,  .0f, -.3f,  .5f,  .6f}}},
+    {"dark04",    curls,    B::shaven,    M::none, kBlack,  kDeep,  .0f, {{-.5f, -.6f, -.4f,  .3f, -.3f,  .5f, -.3f, -.6f,  .6f,  .4f,  .6f, -.7f}}},
+    {"dark05",    parting,  B::stubble,   M::none, kBlack,  kHazel, .3f, {{ .0f,  .1f,  .6f,  .6f,  .7f, -.3f,  .8f,  .1f, -.3f,  .3f,  .0f, -.2f}}},
+    {"dark06",    shaved,   B::goatee,    M::none, kBlack,  kDeep,  .6f, {{ .6f,  .5f, -.2f,  .7f,  .1f, 1.2f, -.6f,  .9f, 1.0f,  .0f, -.4f,  .4f}}},
+    {"dark07",    mane,     B::full,      M::band, kBlack,  kDeep,  .2f, {{-.2f, -.3f,  .4f,  .4f,  .5f,  .0f,  .5f, -.2f,  .1f,  .5f,  .1f, -.4f}}},
+    {"dark08",    crop,     B::shaven,    M::zinc, kBlack,  kDeep,  .4f, {{ .7f,  .9f, -.3f, -.3f, -.1f,  .7f, -.2f,  .4f,  .3f, -.4f,  .3f,  .9f}}},
+    {"dark09",    sides,    B::moustache, M::none, kBlack,  kDeep,  .7f, {{ .1f,  .0f, -.5f,  .1f,  .8f,  .5f,  .6f,  .3f, -.4f, -.2f,  .7f,  .5f}}},
+    {"dark10",    quiff,    B::stubble,   M::dyed, kDark,   kHazel, .1f, {{-.6f,  .3f,  .5f,  .8f,  .2f, -.5f,  .3f, -.4f,  .2f,  .2f, -.3f, -.8f}}},
+    {"dark11",    crop,     B::long_,     M::none, kBlack,  kDeep,  .5f, {{ .4f,  .4f,  .7f,  .0f,  .6f,  .6f,  .2f, 1.0f,  .4f, -.1f,  .1f,  .3f}}},
+    {"dark12",    bun,      B::short_,    M::none, kBlack,  kDeep,  .3f, {{-.1f,  .5f,  .1f,  .5f, -.4f, -.1f,  .1f,  .2f,  .0f,  .6f, -.2f,  .0f}}},
+    {"dark13",    mohawk,   B::stubble,   M::none, kBlack,  kDeep,  .2f, {{-.4f, -.2f,  .2f, -.1f,  .3f,  .2f,  .9f,  .0f, -.1f,  .0f,  .9f, -.5f}}},
+    {"dark14",    curls,    B::short_,    M::band, kBlack,  kDeep,  .3f, {{ .2f,  .1f, -.1f,  .6f, -.2f, 1.1f, -.8f,  .3f, 1.2f,  .1f,  .0f,  .1f}}},
+    {"dark15",    receding, B::short_,    M::none, kBlack,  kDeep,  .6f, {{ .0f,  .7f,  .5f,  .3f,  .5f,  .1f,  .5f,  .6f, -.2f, -.2f, -.1f, -.1f}}},
+    {"dark16",    bald,     B::full,      M::none, kBlack,  kDeep,  .8f, {{ .5f,  .6f,  .3f,  .2f,  .3f,  .8f,  .0f,  .7f,  .5f, -.3f,  .4f,  .7f}}},
+    {"dark17",    mane,     B::shaven,    M::none, kDark,   kHazel, .1f, {{-.3f, -.5f, -.3f,  .7f,  .0f, -.2f,  .2f, -.5f,  .4f,  .7f,  .2f, -.6f}}},
+    {"dark18",    parting,  B::long_,     M::none, kDark,   kGreen, .5f, {{ .1f,  .3f,  .8f,  .1f, 1.0f,  .0f, 1.0f,  .5f, -.5f,  .0f,  .3f,  .0f}}},
+    {"dark19",    mohawk,   B::goatee,    M::dyed, kBlack,  kDeep,  .2f, {{-.1f,  .4f,  .1f,  .4f, -.1f,  .6f,  .0f,  .2f,  .7f,  .3f,  .1f, -.3f}}},
+    {"dark20",    waves,    B::moustache, M::none, kBlack,  kHazel, .4f, {{ .1f, -.1f,  .3f,  .0f,  .6f,  .2f,  .7f,  .1f, -.2f,  .1f,  .4f,  .0f}}},
+    {"dark21",    waves,    B::full,      M::zinc, kBlack,  kDeep,  .5f, {{ .4f,  .3f,  .4f,  .2f,  .2f,  .9f, -.3f,  .6f,  .8f, -.2f,  .2f,  .5f}}},
+    {"dark22",    receding, B::moustache, M::none, kGrey,   kDeep,  .9f, {{ .3f,  .7f, -.1f,  .3f, -.2f,  .9f, -.4f,  .5f,  .8f,  .1f,  .3f,  .2f}}},
+    {"dark23",    parting,  B::shaven,    M::none, kDark,   kHazel, .0f, {{-.5f, -.3f,  .1f,  .5f,  .2f, -.2f,  .4f, -.5f,  .1f,  .5f,  .1f, -.6f}}},
+    {"dark24",    bun,      B::shaven,    M::none, kBlack,  kDeep,  .3f, {{ .0f,  .3f,  .6f,  .2f,  .4f,  .0f,  .6f,  .3f, -.1f,  .0f,  .0f, -.1f}}},
+    {"fair01",    quiff,    B::stubble,   M::none, kBrown,  kBlue,  .2f, {{-.2f,  .6f,  .6f,  .4f, -.2f, -.5f,  .2f,  .3f, -.5f,  .1f,  .0f, -.3f}}},
+    {"fair02",    sides,    B::short_,    M::none, kGinger, kBlue,  .4f, {{ .3f,  .2f,  .0f, -.2f,  .2f, -.2f,  .0f, -.1f, -.6f, -.2f,  .6f,  .4f}}},
+    {"fair03",    mane,     B::shaven,    M::band, kBlond,  kBlue,  .1f, {{-.4f,  .0f,  .3f,  .6f, -.3f, -.6f,  .1f, -.3f, -.2f,  .3f, -.2f, -.5f}}},
+    {"fair04",    crop,     B::stubble,   M::zinc, kBrown,  kGreen, .6f, {{ .5f, 1.0f,  .5f,  .0f,  .3f,  .1f,  .4f,  .7f, -.7f, -.4f,  .1f,  .3f}}},
+    {"fair05",    parting,  B::full,      M::none, kSandy,  kBlue,  .5f, {{ .1f,  .4f,  .4f,  .3f,  .6f, -.3f,  .6f,  .2f, -.4f,  .0f,  .3f,  .1f}}},
+    {"fair06",    quiff,    B::shaven,    M::none, kBlond,  kGreen, .2f, {{-.1f,  .7f, -.2f,  .5f,  .1f, -.1f, -.2f,  .4f, -.1f, -.1f,  .5f,  .0f}}},
+    {"fair07",    mohawk,   B::moustache, M::none, kBrown,  kHazel, .4f, {{ .2f,  .1f,  .7f,  .2f,  .9f, -.1f,  .8f,  .5f, -.3f,  .2f,  .0f, -.2f}}},
+    {"fair08",    crop,     B::short_,    M::none, kGrey,   kBlue,  .9f, {{ .4f,  .5f,  .1f, -.1f,  .5f,  .2f,  .3f,  .6f, -.8f, -.5f,  .8f,  .8f}}},
+    {"fair09",    bald,     B::long_,     M::none, kGinger, kGreen, .6f, {{  .3f,   .7f,   .7f,   .7f,   .5f,   .0f,   .0f,   .2f,  -.1f,   .2f,   .8f,  -.5f}}},
+    {"fair10",    curls,    B::shaven,    M::zinc, kSandy,  kBlue,  .0f, {{  .1f,   .0f,   .4f,   .2f,  -.5f,  -.5f,   .2f,   .8f,  -.2f,  -.5f,   .6f,  -.5f}}},
+    {"fair11",    bun,      B::full,      M::none, kBrown,  kBlue,  .3f, {{  .3f,  -.1f,  -.4f,   .6f,  -.2f,  -.5f,   .6f,   .7f,  -.5f,   .6f,   .3f,   .2f}}},
+    {"fair12",    receding, B::shaven,    M::none, kSandy,  kGreen, .7f, {{ -.3f,  1.0f,   .6f,   .8f,   .8f,  -.4f,   .2f,  -.3f,  -.6f,  -.6f,  -.1f,   .1f}}},
+    {"fair13",    waves,    B::moustache, M::none, kBrown,  kBlue,  .3f, {{ -.6f,   .6f,   .1f,  -.2f,   .6f,  -.3f,   .2f,   .2f,  -.3f,  -.6f,   .9f,  -.7f}}},
+    {"fair14",    shaved,   B::stubble,   M::none, kBlond,  kBlue,  .4f, {{  .4f,   .9f,  -.4f,   .5f,   .0f,  -.3f,   .0f,  -.4f,  -.6f,   .6f,  -.2f,   .4f}}},
+    {"coil01",    afro,     B::shaven,    M::none, kBlack,  kDeep,  .0f, {{  .8f,   .9f,  -.2f,   .1f,  -.2f,  1.1f,  -.7f,   .6f,  1.0f,   .6f,  -.7f,   .7f}}},
+    {"coil02",    afro,     B::goatee,    M::band, kBlack,  kDeep,  .2f, {{ -.4f,   .1f,   .2f,   .9f,  -.4f,  1.2f,  -.5f,   .0f,   .7f,  -.4f,  -.7f,  -.4f}}},
+    {"coil03",    braids,   B::short_,    M::none, kBlack,  kDeep,  .3f, {{  .5f,  1.0f,  -.5f,  -.3f,   .5f,   .9f,  -.6f,  -.1f,   .9f,   .6f,  -.2f,   .0f}}},
+    {"coil04",    braids,   B::shaven,    M::zinc, kBlack,  kDeep,  .1f, {{ -.4f,   .9f,  -.7f,   .3f,   .3f,   .7f,  -.4f,   .9f,   .9f,   .5f,  -.7f,   .0f}}},
+    {"coil05",    locks,    B::full,      M::none, kBlack,  kDeep,  .5f, {{ -.3f,   .8f,  -.3f,   .2f,   .5f,  1.1f,  -.2f,   .2f,   .8f,   .4f,  -.1f,  -.2f}}},
+    {"coil06",    locks,    B::moustache, M::dyed, kBlack,  kDeep,  .3f, {{  .1f,  -.2f,  -.2f,  1.0f,   .4f,  1.0f,  -.5f,   .1f,   .6f,  -.2f,   .3f,   .6f}}},
+    {"coil07",    bald,     B::goatee,    M::none, kBlack,  kDeep,  .7f, {{  .0f,   .7f,   .4f,   .6f,   .0f,  1.1f,  -.6f,   .6f,   .7f,   .1f,   .3f,   .4f}}},
+    {"coil08",    bald,     B::shaven,    M::none, kBlack,  kDeep,  .4f, {{ -.1f,   .9f,   .2f,   .4f,  -.9f,   .9f,  -.6f,   .5f,   .8f,   .5f,   .1f,   .5f}}},
+    {"coil09",    shaved,   B::long_,     M::none, kBlack,  kDeep,  .6f, {{  .0f,   .5f,   .3f,   .8f,  -.4f,  1.1f,  -.3f,   .6f,  1.1f,   .7f,  -.1f,   .1f}}},
+    {"coil10",    crop,     B::moustache, M::none, kBlack,  kDeep,  .4f, {{ -.3f,   .8f,   .6f,   .3f,   .1f,  1.0f,  -.4f,  -.2f,  1.0f,   .2f,   .1f,   .0f}}},
+    {"coil11",    crop,     B::stubble,   M::dyed, kBlack,  kDeep,  .1f, {{  .4f,   .7f,   .2f,   .6f,  -.9f,   .7f,  -.5f,   .5f,   .6f,   .4f,   .1f,  -.5f}}},
+    {"coil12",    mohawk,   B::short_,    M::none, kBlack,  kDeep,  .2f, {{  .2f,  -.1f,  -.6f,  -.2f,  -.5f,   .7f,  -.7f,  -.4f,   .8f,  -.1f,   .1f,   .2f}}},
+    {"coil13",    curls,    B::full,      M::none, kBlack,  kDeep,  .4f, {{ -.2f,   .9f,  -.7f,   .2f,  -.5f,   .8f,  -.7f,   .8f,   .7f,  -.5f,   .1f,  -.5f}}},
+    {"coil14",    receding, B::short_,    M::none, kGrey,   kDeep,  .9f, {{  .3f,   .1f,   .1f,   .9f,   .2f,   .9f,  -.3f,   .5f,   .7f,  -.4f,   .0f,   .2f}}},
+    {"coil15",    sides,    B::shaven,    M::band, kBlack,  kDeep,  .2f, {{  .8f,  1.0f,   .2f,   .1f,   .4f,   .6f,  -.7f,   .4f,   .9f,  -.4f,   .1f,   .6f}}},
+    {"coil16",    shaved,   B::stubble,   M::zinc, kBlack,  kDeep,  .3f, {{  .0f,   .2f,  -.4f,   .0f,   .5f,   .8f,  -.2f,   .9f,   .9f,  -.2f,   .6f,   .1f}}},
+    {"patka01",   patka,    B::long_,     M::none, kBlack,  kDeep,  .4f, {{  .1f,   .0f,   .9f,   .1f,   .3f,   .2f,   .4f,   .6f,   .0f,  -.3f,   .4f,   .8f}}},
+    {"patka02",   patka,    B::full,      M::none, kBlack,  kHazel, .2f, {{ -.5f,   .3f,  -.1f,   .7f,  1.0f,   .0f,   .5f,  -.1f,   .3f,  -.3f,   .2f,   .3f}}},
 };
 // clang-format on
 
@@ -91,10 +117,11 @@ Clay sculpted() {
   head.ball({0, 1.6560f, 0.0380f}, {0.0590f, 0.0560f, 0.0560f}, 0.03f);   // middle of the face
   for (const float side : {1.0f, -1.0f}) {
     const auto at = [side](float x, float y, float z) { return vec3(x * side, y, z); };
-    // Jaw and cheekbones.
+    // Jaw, cheekbones and cheeks.
     head.stick(at(0.0600f, 1.6640f, 0.0040f), at(0.0500f, 1.6120f, 0.0160f), 0.0140f, 0.0150f, 0.02f);
     head.stick(at(0.0500f, 1.6120f, 0.0160f), at(0.0130f, 1.5835f, 0.0790f), 0.0150f, 0.0155f, 0.02f);
-    head.ball(at(0.0480f, 1.6665f, 0.0580f), {0.0205f, 0.0125f, 0.0225f}, 0.022f);
+    head.ball(at(0.0450f, 1.6655f, 0.0540f), {0.0195f, 0.0130f, 0.0225f}, 0.020f);
+    head.ball(at(0.0340f, 1.6360f, 0.0480f), {0.0260f, 0.0300f, 0.0330f}, 0.016f);
     head.carve(at(0.0900f, 1.7180f, 0.0560f), {0.0200f, 0.0300f, 0.0330f}, 0.03f);  // temple
   }
   head.ball({0, 1.6020f, 0.0420f}, {0.0430f, 0.0240f, 0.0440f}, 0.02f);
@@ -195,7 +222,7 @@ void bake(const Man& man) {
   Mesh face = shaped(skin(), man);
   rig::tie(face);
   keep(folder + "/M_" + man.name, face);
-  Mesh hair = shaped(hairMesh(man.hair, man.beard), man);
+  Mesh hair = shaped(hairMesh(man), man);
   rig::tieTo(hair, engine::Joint::head);
   keep(folder + "/M_" + man.name + "_hair", hair);
   keep(folder + "/T_F_" + man.name, paintFace(man, skin()));
@@ -209,8 +236,14 @@ const Clay& sculpture() {
   return made;
 }
 
+vec3 onFigure(vec3 p) {
+  constexpr vec3 kMiddle{0, 1.70f, 0}, kSunk{0, 0.024f, 0};
+  constexpr float kLarger = 0.05f;  // a head of the true size looks small from afar
+  return p + ((p - kMiddle) * kLarger - kSunk) * glm::smoothstep(1.49f, 1.59f, p.y);
+}
+
 vec3 shaped(vec3 p, const Man& man) {
-  vec3 moved = p - vec3(0, kSunk, 0) * glm::smoothstep(1.50f, 1.58f, p.y);
+  vec3 moved = onFigure(p);
   for (std::size_t i = 0; i < kPullCount; ++i) {
     if (man.pulls[i] == 0) continue;
     const Place& place = kPulls[i];
@@ -228,7 +261,8 @@ vec2 onSkin(vec3 p, bool right) {
   constexpr float kFront = 0.36f, kRoom = 0.70f;
   const float angle = std::abs(std::atan2(p.x, p.z + 0.01f)) / kPi;
   const float around = angle < kFront ? angle / kFront * kRoom : kRoom + (angle - kFront) / (1 - kFront) * (1 - kRoom);
-  return {0.5f + (right ? -0.5f : 0.5f) * around, std::clamp((p.y - 1.495f) / 0.325f, 0.004f, 0.996f)};
+  constexpr float kHalf = 0.475f;  // from afar the very edge mixes with what lies beside the texture
+  return {0.5f + (right ? -kHalf : kHalf) * around, std::clamp((p.y - 1.485f) / 0.345f, 0.02f, 0.98f)};
 }
 
 }  // namespace heads

@@ -1,0 +1,77 @@
+"""Gives every cricketer a skin and a face that suit his name, and that none of his team-mates could be taken for."""
+
+import re
+import zlib
+from pathlib import Path
+
+from player_names import NAMES
+
+SKIN = ["D8A486", "CC9674", "B88462", "A27252", "865D44", "6C4A37"]
+# The faces that are baked with the game: hair, beard, mark and colour of the hair by name.
+FACES = {name: features for name, *features in re.findall(
+    r'\{"([a-z]+\d+)", +(\w+), +B::(\w+), +M::(\w+), +k(\w+),',
+    (Path(__file__).resolve().parent / "figure" / "heads.cpp").read_text())}
+DARK_FACES, FAIR_FACES, COILED_FACES, PATKA_FACES = (
+    [name for name in FACES if name.startswith(kind)] for kind in ("dark", "fair", "coil", "patka"))
+
+# Where a country has two groups of names: the lighter of the two skin tones that go with each.
+TONES_OF_GROUPS = {"SAF": (0, 4), "NAM": (0, 4), "ZIM": (4, 0)}
+# From which tone on a skin comes with coiled hair.
+COILED = {"WIN": 3, "SAF": 4, "ZIM": 4, "NAM": 4, "PNG": 3, "ENG": 4}
+SIKHS = {"Ahluwalia", "Chandok", "Majithia", "Walia", "Sandhu"}
+
+
+def suit_skin_to_name(player):
+    look, country = player["look"], player["country"]
+    if country in TONES_OF_GROUPS:
+        group = 0 if player["shortname"] in NAMES[country][1].split() else 1
+        look["tone"] = TONES_OF_GROUPS[country][group] + look["tone"] % 2
+
+
+def faces_for(player):
+    look = player["look"]
+    if player["shortname"] in SIKHS:
+        return PATKA_FACES
+    if look["tone"] >= COILED.get(player["country"], 6):
+        return COILED_FACES
+    is_fair = look["face"] in FAIR_FACES or look["tone"] == 0 and player["country"] != "HK"
+    return FAIR_FACES + DARK_FACES if is_fair and look["tone"] < 2 else DARK_FACES
+
+
+def looks_too_old(face, player):
+    hair, _, _, colour = FACES[face]
+    return player["age"] < 30 and (hair == "receding" or colour == "Grey")
+
+
+def likeness(face, other):
+    """What counts is what is seen from afar: the shape of the hair first."""
+    hair, beard, mark, colour = (a == b for a, b in zip(FACES[face], FACES[other]))
+    showy = mark and FACES[face][2] != "none"
+    return 100 * (face == other) + hair * (4 + 6 * beard + 4 * colour) + beard + colour + 3 * showy
+
+
+def tell_apart(players, mates):
+    """Men of several sides choose first."""
+    chosen = {}
+    for player in sorted(players, key=lambda player: -len(mates[player["keyname"]])):
+        suit_skin_to_name(player)
+        others = [chosen[mate] for mate in mates[player["keyname"]] if mate in chosen]
+        look = player["look"]
+        look["face"] = chosen[player["keyname"]] = min(faces_for(player), key=lambda face: (
+            sum(likeness(face, other) for other in others) + 20 * looks_too_old(face, player)
+            - 2 * (face == look["face"]),
+            zlib.crc32((face + player["keyname"]).encode())))
+
+
+def look_strings(look, key):
+    """As the database has them. No two skins are quite the same."""
+    shade = 0.94 + zlib.crc32(key.encode()) % 100 / 900
+    skin = "".join(f"{round(part * shade):02X}" for part in bytes.fromhex(SKIN[look["tone"]]))
+    glasses = look["glasses"] and FACES[look["face"]][2] != "band"
+    return {
+        "face": f"M_{look['face']},T_{look['face']},XX,{skin},XX,F,T",
+        "body": f"XX,XX,XX,{skin},XX,F,T",
+        "cap": "XX,XX,XX,XX,XX,F,F",
+        "sunglasses": f"XX,XX,XX,XX,XX,F,{'T' if glasses else 'F'}",
+        "tshirt": f"M_{look['cut']:02},XX,XX,XX,XX,F,T",
+    }
