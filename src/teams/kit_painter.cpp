@@ -133,7 +133,11 @@ void paintShirt(engine::Texture& picture, const Kit& kit) {
     colour = mix(colour, edging, inside(0.012f - y));                   // the hem
     return colour * (1 - 0.25f * inside(0.004f - std::min(x, 1 - x)));  // the seams
   };
-  fill(picture, kit::kBack, body);
+  // A name in white cannot be read on a light colour: it gets a dark band to stand on.
+  const bool needsBand = !kit.isWhites && !kit.word.empty() && light(kit.shirt) > 0.65f;
+  fill(picture, kit::kBack, [&](float x, float y) {
+    return mix(body(x, y), kit.trim, needsBand ? inside(0.072f - std::abs(y - 0.785f)) : 0);
+  });
   fill(picture, kit::kFront, [&](float x, float y) {
     const float narrow = std::abs(x - 0.5f) / std::max(1.0f, 1 + 4 * (y - 0.82f));  // the shirt tapers towards the neck
     const float placket = inside(y - 0.82f) * inside(0.019f - narrow);

@@ -131,11 +131,13 @@ void paintEye(Paint& paint, vec3 p, const Man& man) {
 
 /// What lies beside the unwrapped skin takes the colour of the nearest skin in its row, or seams would shine.
 void fillRows(std::vector<engine::Pixel>& pixels, const std::vector<Spot>& spots) {
-  for (std::size_t middle = kSize / 2; middle < pixels.size(); middle += kSize)
+  for (std::size_t middle = kSize / 2; middle < pixels.size(); middle += kSize) {
+    if (!spots[middle].known && middle > pixels.size() / 2) pixels[middle] = pixels[middle - kSize];  // the crown
     for (std::size_t off = 1; off < kSize / 2; ++off) {
       if (!spots[middle + off].known) pixels[middle + off] = pixels[middle + off - 1];
       if (!spots[middle - off].known) pixels[middle - off] = pixels[middle - off + 1];
     }
+  }
 }
 
 }  // namespace

@@ -75,7 +75,7 @@ void bakeHelmet() {
       },
       0.009f);
   clay.cut({0, 1.6360f, 0.02f}, unit(vec3(0, -1, -0.10f)));
-  Mesh mesh = polygons(clay, {-0.14f, 1.58f, -0.16f}, {0.14f, 1.87f, 0.20f}, 0.0040f, 1300);
+  Mesh mesh = polygons(clay, {-0.14f, 1.58f, -0.16f}, {0.14f, 1.87f, 0.20f}, 0.0040f, 1000);
   shadeCorners(mesh, clay, 0.03f);
   for (const vec3& p : mesh.positions) mesh.uvs.push_back(onHeadgear(p, 1.60f, 1.85f));
 

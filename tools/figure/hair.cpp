@@ -159,7 +159,7 @@ Mesh bandMesh(Hair style) {
     const vec3 out{std::sin(angle), 0, std::cos(angle)};
     for (const float up : {-0.011f, 0.011f}) {
       vec3 p = vec3(0, 1.744f + 0.012f * out.z + up, -0.012f) + out * 0.16f;
-      for (int step = 0; step < 12; ++step) p -= out * (hair(p) - 0.0045f) * 0.6f;
+      for (int step = 0; step < 12; ++step) p -= out * (hair(p) - 0.0055f) * 0.6f;
       band.positions.push_back(p);
     }
     const std::uint32_t a = 2 * i, b = 2 * ((i + 1) % kAround);

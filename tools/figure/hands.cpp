@@ -149,7 +149,7 @@ void addHands(Jobs& jobs) {
   static constexpr Style kStyles[] = {
       {"body/hands",         kBall,   {-0.016f, 0.058f, 0.041f}, {-0.036f, 0.088f, 0.045f},  0, 1.0f, 0.0000f, 1.00f, 620, false},
       {"body/umpireHands",   kBall,   {-0.016f, 0.058f, 0.041f}, {-0.036f, 0.088f, 0.045f},  0, 1.0f, 0.0000f, 1.00f, 620, false, true},
-      {"props/gloves",       kHandle, {-0.009f, 0.058f, 0.050f}, {-0.027f, 0.082f, 0.044f}, 75, 0.6f, 0.0062f, 1.36f, 760, true},
+      {"props/gloves",       kHandle, {-0.009f, 0.058f, 0.050f}, {-0.027f, 0.082f, 0.044f}, 75, 0.6f, 0.0062f, 1.36f, 650, true},
       {"props/keeperGloves", kAir,    {-0.014f, 0.056f, 0.068f}, {-0.026f, 0.092f, 0.094f},  0, 1.0f, 0.0105f, 1.62f, 600, false},
   };
   // clang-format on

@@ -11,6 +11,9 @@ namespace clay {
 
 namespace {
 
+/// What turns inwards at a hem, known by these colours.
+constexpr Pixel kRim{254, 254, 254, 110}, kLining{254, 254, 254, 12};
+
 /// The sum of squared distances to some planes, as a function of the point.
 struct Quadric {
   std::array<double, 10> sum{};  // xx xy xz xw yy yz yw zz zw ww
@@ -170,6 +173,14 @@ void simplify(Mesh& mesh, int triangles, const std::function<float(vec3)>& impor
 Mesh simplified(const Mesh& mesh, int triangles) {
   Mesh simpler = mesh;
   simpler.simpler.clear();
+  // Nobody sees it from afar, and its dark corners would be drawn to the outside.
+  const auto isInside = [&](std::uint32_t v) {
+    return !mesh.colors.empty() && (mesh.colors[v] == kRim || mesh.colors[v] == kLining);
+  };
+  simpler.triangles.clear();
+  for (auto v = mesh.triangles.begin(); v != mesh.triangles.end(); v += 3)
+    if (std::none_of(v, v + 3, isInside)) simpler.triangles.insert(simpler.triangles.end(), v, v + 3);
+  dropUnused(simpler);
   join(simpler, triangles, {}, true);
   return simpler;
 }
@@ -273,7 +284,7 @@ void open(Mesh& mesh, vec3 point, vec3 outwards, float deep) {
     mesh.normals[v] = glm::length(mesh.normals[v]) > 0.2f ? engine::unit(mesh.normals[v]) : -in;
     mesh.positions.insert(mesh.positions.end(), {p + in * 0.003f, p + in * (0.003f + 0.12f * deep) - outwards * deep});
     mesh.normals.insert(mesh.normals.end(), {engine::unit(in + outwards), in});
-    mesh.colors.insert(mesh.colors.end(), {{255, 255, 255, 110}, {255, 255, 255, 12}});
+    mesh.colors.insert(mesh.colors.end(), {kRim, kLining});
     return known->second;
   };
   for (const auto& [edge, one] : edges) {
