@@ -243,11 +243,11 @@ def test_squad(country):
     return squad
 
 
-def team_mates(sides, players):
+def team_mates(sides, players, first=15):
     mates = {player["keyname"]: set() for player in players}
     for team in sides:
-        for key in team["players"]:
-            mates[key].update(team["players"])
+        for key in team["players"][:first]:
+            mates[key].update(team["players"][:first])
     return mates
 
 
@@ -330,7 +330,7 @@ def main():
     players += hired
     assert 350 <= len(players) <= 450, len(players)
     number_shirts(sides, players)
-    tell_apart(players, team_mates(sides, players))
+    tell_apart(players, team_mates(sides, players), team_mates(sides, players, 11))
     for player in players:
         player.update(look_strings(player.pop("look"), player["keyname"]))
 

@@ -43,24 +43,35 @@ def looks_too_old(face, player):
     return player["age"] < 30 and (hair == "receding" or colour == "Grey")
 
 
+def from_afar(face):
+    """Outline and colour of the hair, beard and mark, as far as they are seen across a field."""
+    hair, beard, mark, colour = FACES[face]
+    outline = "short" if hair in ("crop", "sides", "parting", "quiff", "curls", "waves") else hair
+    colour = "Blond" if mark == "dyed" else "Black" if colour == "Dark" else colour
+    beard = {"short_": "full", "long_": "full", "stubble": "shaven"}.get(beard, beard)
+    return outline, colour, beard, mark
+
+
 def likeness(face, other):
-    """What counts is what is seen from afar: the shape of the hair first."""
-    hair, beard, mark, colour = (a == b for a, b in zip(FACES[face], FACES[other]))
-    showy = mark and FACES[face][2] != "none"
-    return 100 * (face == other) + hair * (4 + 6 * beard + 4 * colour) + beard + colour + 3 * showy
+    outline, colour, beard, mark = (a == b for a, b in zip(from_afar(face), from_afar(other)))
+    return outline * colour * (2 + 4 * beard + 4 * beard * mark) + (FACES[face][0] == FACES[other][0]) + beard * colour
 
 
-def tell_apart(players, mates):
-    """Men of several sides choose first."""
+def tell_apart(players, mates, mates_in_eleven):
+    """Men who play choose first, those of several sides before the others. No squad has a face twice."""
     chosen = {}
-    for player in sorted(players, key=lambda player: -len(mates[player["keyname"]])):
+    for player in sorted(players, key=lambda player: -len(mates_in_eleven[player["keyname"]])):
         suit_skin_to_name(player)
-        others = [chosen[mate] for mate in mates[player["keyname"]] if mate in chosen]
-        look = player["look"]
-        look["face"] = chosen[player["keyname"]] = min(faces_for(player), key=lambda face: (
-            sum(likeness(face, other) for other in others) + 20 * looks_too_old(face, player)
-            - 2 * (face == look["face"]),
-            zlib.crc32((face + player["keyname"]).encode())))
+        key, look = player["keyname"], player["look"]
+        taken = {chosen.get(mate) for mate in mates[key]}
+        beside = [chosen[mate] for mate in mates_in_eleven[key] if mate in chosen]
+
+        def drawback(face):
+            return (face in taken, looks_too_old(face, player),
+                    sum(likeness(face, other) for other in beside) - (face == look["face"]),
+                    zlib.crc32((face + key).encode()))
+
+        look["face"] = chosen[key] = min(faces_for(player), key=drawback)
 
 
 def look_strings(look, key):

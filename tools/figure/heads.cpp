@@ -68,7 +68,7 @@ constexpr Man kMen[] = {
     {"dark16",    bald,     B::full,      M::none, kBlack,  kDeep,  .8f, {{ .5f,  .6f,  .3f,  .2f,  .3f,  .8f,  .0f,  .7f,  .5f, -.3f,  .4f,  .7f}}},
     {"dark17",    mane,     B::shaven,    M::none, kDark,   kHazel, .1f, {{-.3f, -.5f, -.3f,  .7f,  .0f, -.2f,  .2f, -.5f,  .4f,  .7f,  .2f, -.6f}}},
     {"dark18",    parting,  B::long_,     M::none, kDark,   kGreen, .5f, {{ .1f,  .3f,  .8f,  .1f, 1.0f,  .0f, 1.0f,  .5f, -.5f,  .0f,  .3f,  .0f}}},
-    {"dark19",    mohawk,   B::goatee,    M::dyed, kBlack,  kDeep,  .2f, {{-.1f,  .4f,  .1f,  .4f, -.1f,  .6f,  .0f,  .2f,  .7f,  .3f,  .1f, -.3f}}},
+    {"dark19",    crop,     B::goatee,    M::dyed, kBlack,  kDeep,  .2f, {{-.1f,  .4f,  .1f,  .4f, -.1f,  .6f,  .0f,  .2f,  .7f,  .3f,  .1f, -.3f}}},
     {"dark20",    waves,    B::moustache, M::none, kBlack,  kHazel, .4f, {{ .1f, -.1f,  .3f,  .0f,  .6f,  .2f,  .7f,  .1f, -.2f,  .1f,  .4f,  .0f}}},
     {"dark21",    waves,    B::full,      M::zinc, kBlack,  kDeep,  .5f, {{ .4f,  .3f,  .4f,  .2f,  .2f,  .9f, -.3f,  .6f,  .8f, -.2f,  .2f,  .5f}}},
     {"dark22",    receding, B::moustache, M::none, kGrey,   kDeep,  .9f, {{ .3f,  .7f, -.1f,  .3f, -.2f,  .9f, -.4f,  .5f,  .8f,  .1f,  .3f,  .2f}}},
