@@ -56,7 +56,7 @@ void sweepScreen() { TransitionEffectManager::TEM->PlayTransitionEffect(0); }
 /// The gameplay camera looks at the bowler, with the keeper behind him.
 void lookAtBowler() {
   engine::Object& camera = CamManager::cm->gamePlayCam;
-  camera.place({-0.1f, 0.75f, -8.4f}, engine::euler({-2.89f, 0.239f, -0.038f}));
+  camera.place({-0.1f, 0.95f, -8.4f}, engine::euler({-2.89f, 0.239f, -0.038f}));
   camera.component<engine::Camera>().fieldOfView = 30;
 }
 

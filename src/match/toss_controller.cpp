@@ -61,7 +61,7 @@ std::string flag(bool value) { return value ? "True" : "False"; }
 [[maybe_unused]] const bool registeredCoin = [] {
   engine::registerMesh("coin", [] {
     auto mesh = std::make_shared<engine::Mesh>("coin");
-    mesh->addTube({0, 0, -0.002f}, {0, 0, 0.002f}, 0.022f, 0.022f, 28);
+    mesh->addTube({0, 0, -0.002f}, {0, 0, 0.002f}, 0.026f, 0.026f, 28);
     mesh->calculateNormals(40);
     return mesh;
   });
@@ -110,7 +110,7 @@ bool Toss_Controller::opponentCalls() const { return isRealtime() ? !isPlayerOne
 void Toss_Controller::prepareToShow() {
   const auto &yours = match().yourTeam, &theirs = match().opponentTeam;
   for (engine::Object* hidden : std::initializer_list<engine::Object*>{
-           &Coin, &HeadsSelection, &TailsSelection, &coinSelectionScreen, &tossWonScreen, &tossLostScreen,
+           &Coin, &coinFace, &HeadsSelection, &TailsSelection, &coinSelectionScreen, &tossWonScreen, &tossLostScreen,
            &videoAdButtonForBat, &videoAdButtonForBowl, &oppoBatBtn, &oppoBowlBtn, &LostBatBtn, &LostBowlBtn})
     hidden->hide();
   Umpire.show();
@@ -197,6 +197,7 @@ Routine Toss_Controller::toss() {
   co_await seconds(0.5f);
   engine::Object& UmpireRightHand = UmpireAnimator->jointObject("ballR");
   holdCoin(UmpireRightHand, {});
+  if (draws) showFace();
   co_await seconds(2.4f);
 
   co_await allOnline();
@@ -209,6 +210,13 @@ Routine Toss_Controller::toss() {
   showBattingBowlingSelection();
   if (!isRealtime() && !opponentCalls() && !tossWon) showVideoOffer();
   Coin.hide();
+}
+
+/// The one that fits the call and the winner.
+void Toss_Controller::showFace() {
+  const bool calledRight = tossWon != opponentCalls();
+  coinFaceText.text = headSelected == calledRight ? "HEADS" : "TAILS";
+  coinFace.show();
 }
 
 void Toss_Controller::holdCoin(engine::Object& hand, const engine::Pose& pose) {
@@ -264,6 +272,7 @@ void Toss_Controller::call(bool heads) {
 
 void Toss_Controller::showBattingBowlingSelection() {
   coinSelectionScreen.hide();
+  coinFace.hide();
   if (isRealtime()) return showRealtimeChoice();
   showChoice(tossWon);
   if (tossWon) {

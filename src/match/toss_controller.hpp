@@ -72,6 +72,7 @@ class Toss_Controller : public engine::Component {
   engine::Routine flyCoin();
   engine::Routine raiseCamera();
   void call(bool heads);
+  void showFace();
   void holdCoin(engine::Object& hand, const engine::Pose& pose);
 
   // The choice.
@@ -135,6 +136,8 @@ class Toss_Controller : public engine::Component {
   Widget& TimerRect = widget<Widget>("TimerRect");
   Widget& HeadsSelection = widget<Widget>("HeadsSelection");
   Widget& TailsSelection = widget<Widget>("TailsSelection");
+  Widget& coinFace = widget<Widget>("coinFace");
+  Text& coinFaceText = widget<Text>("coinFaceText");
   Text& WonText = widget<Text>("WonText");
   Text& LoseText = widget<Text>("LoseText");
   Button& WonBatBtn = widget<Button>("WonBatBtn");

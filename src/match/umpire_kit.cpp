@@ -7,41 +7,47 @@
 
 ENGINE_COMPONENT(UmpireKit)
 
-void UmpireKit::configure(const engine::Attributes& attributes) {
-  if (const auto named = attributes("face"); !named.empty()) face = named;
-  if (const auto colour = attributes("skin"); !colour.empty()) skin = colour;
-}
+namespace {
 
-engine::SkinnedRenderer& UmpireKit::part(const std::string& mesh) {
-  return object.getBelow<engine::Animator>()->object.add<engine::SkinnedRenderer>(engine::findMesh(mesh), nullptr);
+struct Man {
+  std::string face, skin, kit;
+};
+/// By their ends.
+const Man kMen[] = {{"fair08", "daab8e", "UMP_A"}, {"dark16", "a46e48", "UMP_B"}};
+
+std::string meshOf(const Man& man) { return "Faces/" + man.face + "/M_" + man.face; }
+engine::MaterialPtr ownMaterial(const char* name) { return engine::ownCopy(*engine::findMaterial(name)); }
+
+}  // namespace
+
+engine::SkinnedRenderer* UmpireKit::part(const std::string& mesh) {
+  return &object.getBelow<engine::Animator>()->object.add<engine::SkinnedRenderer>(engine::findMesh(mesh), nullptr);
 }
 
 void UmpireKit::wake() {
-  const engine::Color colour = ModelCustomizationHandlerExtension::GetColor(skin);
-  const auto bare = [&](const char* material) {
-    const auto made = engine::ownCopy(*engine::findMaterial(material));
-    made->set("_BaseColor", colour);
-    return made;
-  };
-  const auto head = bare("cricketer_face"), limbs = bare("cricketer_skin");
-  head->set("_BaseMap", FacesBundleHandler::GetFaceTexture(face));
-  part("Faces/" + face + "/M_" + face).setMaterial(head);
-  part("body/neck").setMaterial(head);
-  for (const char* mesh : {"body/arms", "body/umpireHands"}) part(mesh).setMaterial(limbs);
-  shirt = &part("shirts/M_01_L0");
-  trousers = &part("body/trousers");
-  shoes = &part("body/shoes");
-  hat = &part("props/hat");
+  face = part(meshOf(kMen[0]));
+  neck = part("body/neck");
+  arms = part("body/arms");
+  hands = part("body/umpireHands");
+  shirt = part("shirts/M_01_L0");
+  trousers = part("body/trousers");
+  shoes = part("body/shoes");
+  part("props/hat")->setMaterial(engine::findMaterial("umpire_hat"));
   wear(End::bowlers);
 }
 
 void UmpireKit::wear(End end) {
-  const bool test = isTestMatch();
-  const std::string name = std::string(end == End::bowlers ? "UMP_A" : "UMP_B") + (test ? "_COAT" : "");
-  const auto cloth = engine::ownCopy(*engine::findMaterial("cricketer_kit"));
-  cloth->set("_BaseMap", engine::findTexture("PlayerCustomization/Dress/jersey/" + name + "/hs"));
+  const Man& man = kMen[static_cast<int>(end)];
+  const auto head = ownMaterial("cricketer_face"), limbs = ownMaterial("cricketer_skin");
+  for (const auto& bare : {head, limbs})
+    bare->set("_BaseColor", ModelCustomizationHandlerExtension::GetColor(man.skin));
+  head->set("_BaseMap", FacesBundleHandler::GetFaceTexture(man.face));
+  face->mesh = engine::findMesh(meshOf(man));
+  for (auto* bare : {face, neck}) bare->setMaterial(head);
+  for (auto* bare : {arms, hands}) bare->setMaterial(limbs);
+
+  const std::string kit = man.kit + (isTestMatch() ? "_COAT" : "");
+  const auto cloth = ownMaterial("cricketer_kit");
+  cloth->set("_BaseMap", engine::findTexture("PlayerCustomization/Dress/jersey/" + kit + "/hs"));
   for (auto* worn : {shirt, trousers, shoes}) worn->setMaterial(cloth);
-  const auto felt = engine::ownCopy(*engine::findMaterial("cricketer_props"));
-  felt->set("_BaseColor", test ? engine::vec4(0.93f, 0.92f, 0.88f, 1) : engine::vec4(0.07f, 0.09f, 0.16f, 1));
-  hat->setMaterial(felt);
 }

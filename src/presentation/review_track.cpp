@@ -5,7 +5,7 @@
 #include "ballplay/ball_deliverer.hpp"
 #include "ballplay/ball_information_holder.hpp"
 #include "ballplay/bounce_at.hpp"
-#include "engine/graphics/lines.hpp"
+#include "engine/graphics/renderer.hpp"
 #include "engine/time.hpp"
 #include "fielding/player.hpp"
 #include "hud/lbw_drs_ui_handler.hpp"
@@ -26,7 +26,9 @@ void ReviewTrack::wake() {
   object.hide();
 }
 
-engine::LineRenderer& ReviewTrack::lineOf(const engine::Object& of) { return of.component<engine::LineRenderer>(); }
+engine::MeshRenderer& ReviewTrack::rendererOf(std::string_view name) const {
+  return anchor(name).component<engine::MeshRenderer>();
+}
 
 void ReviewTrack::begin() {
   if (std::exchange(running, true)) return;
@@ -41,11 +43,9 @@ void ReviewTrack::begin() {
   BounceAt::bt->hidePointer();
 
   const bool test = Match::mmd->gameMode->mode == Mode::TEST;
-  const engine::Color colour = test ? engine::Color(0.85f, 0.07f, 0.09f, 0.95f) : engine::Color(0.15f, 0.5f, 1, 0.95f);
-  line.startColor = line.endColor = colour;
-  shine.startColor = shine.endColor = glm::mix(colour, engine::Color(1), 0.25f);
-  line.points.clear();
-  shine.points.clear();
+  flown.setMaterial(engine::findMaterial(test ? "review_red" : "review_blue"));
+  foreseen.setMaterial(engine::findMaterial(test ? "review_blue" : "review_red"));
+  for (engine::MeshRenderer* part : {&flown, &foreseen}) part->mesh = std::make_shared<engine::Mesh>("review_path");
   object.show();
   pitchingMarker.hide();
   impactPosMarker.hide();
@@ -58,16 +58,22 @@ void ReviewTrack::begin() {
 
 void ReviewTrack::draw() {
   if (!running) return;
-  constexpr int kSamplesPerFrame = 6;
-  constexpr float kSampleTime = 0.00095f;
-  if (!paused && tip.z < StdPositions::s->battingWicket.position().z) {
-    for (int i = 0; i < kSamplesPerFrame; ++i)
-      line.points.push_back(BallDeliverer::bd->GetBallPositionAtTime(static_cast<float>(++sample) * kSampleTime));
-    shine.points = line.points;
-    tip = line.points.back();
-    head.setPosition(tip);
-  }
+  if (!paused && tip.z < StdPositions::s->battingWicket.position().z) lengthen();
   find();
+}
+
+/// Never past the stumps: the ball rests where it would have met them.
+void ReviewTrack::lengthen() {
+  constexpr int kSamplesPerFrame = 6;
+  constexpr float kSampleTime = 0.00095f, kRadius = 0.03f;
+  const engine::vec3 from = tip;
+  const float stumps = StdPositions::s->battingWicket.position().z;
+  for (int i = 0; i < kSamplesPerFrame && tip.z < stumps; ++i)
+    tip = BallDeliverer::bd->GetBallPositionAtTime(static_cast<float>(++sample) * kSampleTime);
+  head.setPosition(tip);
+  engine::Mesh& path = *(found < Found::impact ? flown : foreseen).mesh;
+  path.addTube(from, tip, kRadius, kRadius, 12, path.positions.empty());
+  path.changed();
 }
 
 void ReviewTrack::find() {
@@ -80,8 +86,8 @@ void ReviewTrack::find() {
     paused = false;
     engine::time::setScale(0.7f);
   }
-  const auto mark = [this](engine::Object& marker) {
-    marker.setPosition(tip);
+  const auto mark = [this](engine::Object& marker, engine::vec3 at) {
+    marker.setPosition(at);
     marker.show();
     pause();
   };
@@ -90,11 +96,11 @@ void ReviewTrack::find() {
   if (found == Found::nothing && tip.z >= std::min(bounce, impact)) {
     found = Found::pitching;
     panel.ShowPitching();
-    if (bounce < impact) mark(pitchingMarker);  // a full toss would have pitched behind the pad
+    if (bounce < impact) mark(pitchingMarker, {tip.x, 0.01f, bounce});  // a full toss would have pitched behind the pad
   } else if (found == Found::pitching && tip.z >= impact) {
     found = Found::impact;
     panel.ShowImpact();
-    mark(impactPosMarker);
+    mark(impactPosMarker, tip);
   } else if (found == Found::impact && tip.z >= wickets) {
     found = Found::wickets;
     panel.ShowWickets();

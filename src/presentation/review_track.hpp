@@ -3,9 +3,8 @@
 #include "engine/component.hpp"
 
 namespace engine {
-class LineRenderer;
 class MeshRenderer;
-}  // namespace engine
+}
 
 /// The path of a reviewed ball, drawn on past the pad to the stumps. It waits where the ball pitched and where it
 /// struck, and the panel tells what the third umpire finds there.
@@ -28,13 +27,14 @@ class ReviewTrack : public engine::Component {
 
   enum class Found { nothing, pitching, impact, wickets };
 
+  void lengthen();
   void find();
   void pause();
   void showPlayers(bool shown) const;
 
-  static engine::LineRenderer& lineOf(const engine::Object& of);
-  engine::LineRenderer& line = lineOf(object);
-  engine::LineRenderer& shine = lineOf(anchor("shine"));
+  engine::MeshRenderer& rendererOf(std::string_view name) const;
+  engine::MeshRenderer& flown = rendererOf("flown");
+  engine::MeshRenderer& foreseen = rendererOf("foreseen");  // from the pad on
   engine::Object& head = anchor("trackedBall");
   engine::Object& pitchingMarker = anchor("pitchingMarker");
   engine::Object& impactPosMarker = anchor("impactPosMarker");
