@@ -248,7 +248,7 @@ void DRSBowlingCutscene::StartCutScene() {
 void DRSBowlingCutscene::gather() {
   captain->animator->rootMotion = false;
   wk->animator->setBool(AnHash::BL_field, true);
-  wk->animator->setTrigger(AnHash::isIdleDRS);
+  for (const Player* listener : {wk.get(), captain.get()}) listener->animator->setTrigger(AnHash::isIdleDRS);
   bowler->animator->setTrigger(AnHash::isDRS);
 }
 

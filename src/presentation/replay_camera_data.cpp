@@ -30,14 +30,14 @@ std::span<const ReplayCameraData> runUp() {
 
 std::span<const ReplayCameraData> bowled() {
   static const ReplayCameraData views[] = {
-      // In the middle stump.
+      // Right behind the stumps, which fall towards it.
       {.probabilityPercent = 55,
-       .lens = 62,
+       .lens = 70,
        .onlyStatic = true,
-       .staticPosition = {0, 0.55f, 11.3f},
-       .staticRotation = {-2, 180, 0},
+       .staticPosition = {0.05f, 0.5f, 12.15f},
+       .staticRotation = {3, 181, 0},
        .shakeCam = true,
-       .shakeMin = {-0.03f, 0.5f},
+       .shakeMin = {-0.03f, 0.46f},
        .shakeMax = {0.03f, 0.5f}},
       // From the rope, past the umpire at square leg.
       {.probabilityPercent = 45,

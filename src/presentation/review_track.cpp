@@ -21,6 +21,18 @@ ENGINE_COMPONENT(ReviewTrack)
 
 engine::Ref<ReviewTrack> ReviewTrack::instance;
 
+namespace {
+
+constexpr float kRadius = 0.03f;
+
+engine::vec3 sampleOfPath(int number) {
+  constexpr float kSampleTime = 0.00095f;
+  return BallDeliverer::bd->GetBallPositionAtTime(static_cast<float>(number) * kSampleTime);
+}
+float stumpsZ() { return StdPositions::s->battingWicket.position().z; }
+
+}  // namespace
+
 void ReviewTrack::wake() {
   instance = this;
   object.hide();
@@ -52,24 +64,43 @@ void ReviewTrack::begin() {
   paused = false;
   found = Found::nothing;
   sample = 0;
-  tip = BallDeliverer::bd->GetBallPositionAtTime(0);
+  findBounce();
+  tip = pointAt(0);
   engine::time::setScale(0.4f);
 }
 
 void ReviewTrack::draw() {
   if (!running) return;
-  if (!paused && tip.z < StdPositions::s->battingWicket.position().z) lengthen();
+  if (!paused && tip.z < stumpsZ()) lengthen();
   find();
+}
+
+void ReviewTrack::findBounce() {
+  constexpr int kLongest = 3000;
+  bounce = sampleOfPath(0);
+  for (int number = 1; number < kLongest; ++number) {
+    const engine::vec3 point = sampleOfPath(number);
+    if (point.z > stumpsZ()) return;
+    if (point.y < bounce.y) bounce = point;
+  }
+}
+
+/// The worked-out path of a ball under joystick turns a hand above the pitch. It is drawn down to it, and stays as it
+/// was judged from the pad on.
+engine::vec3 ReviewTrack::pointAt(int number) const {
+  engine::vec3 point = sampleOfPath(number);
+  const float pad = BallInformationHolder::ballInfo->impactPoint.z;
+  if (bounce.z >= pad) return point;
+  const float reach = point.z < bounce.z ? bounce.z - sampleOfPath(0).z : pad - bounce.z;
+  point.y -= (bounce.y - kRadius) * engine::clamp01(1 - std::abs(point.z - bounce.z) / reach);
+  return point;
 }
 
 /// Never past the stumps: the ball rests where it would have met them.
 void ReviewTrack::lengthen() {
   constexpr int kSamplesPerFrame = 6;
-  constexpr float kSampleTime = 0.00095f, kRadius = 0.03f;
   const engine::vec3 from = tip;
-  const float stumps = StdPositions::s->battingWicket.position().z;
-  for (int i = 0; i < kSamplesPerFrame && tip.z < stumps; ++i)
-    tip = BallDeliverer::bd->GetBallPositionAtTime(static_cast<float>(++sample) * kSampleTime);
+  for (int i = 0; i < kSamplesPerFrame && tip.z < stumpsZ(); ++i) tip = pointAt(++sample);
   head.setPosition(tip);
   engine::Mesh& path = *(found < Found::impact ? flown : foreseen).mesh;
   path.addTube(from, tip, kRadius, kRadius, 12, path.positions.empty());
@@ -91,12 +122,13 @@ void ReviewTrack::find() {
     marker.show();
     pause();
   };
-  const float wickets = StdPositions::s->battingWicket.position().z - 0.5f;
-  const float impact = std::min(ball.impactPoint.z - 0.25f, wickets), bounce = ball.ballchar->bouncePosition.z;
-  if (found == Found::nothing && tip.z >= std::min(bounce, impact)) {
+  const float wickets = stumpsZ() - 0.5f;
+  const float impact = std::min(ball.impactPoint.z - 0.25f, wickets);
+  if (found == Found::nothing && tip.z >= std::min(bounce.z, impact)) {
     found = Found::pitching;
     panel.ShowPitching();
-    if (bounce < impact) mark(pitchingMarker, {tip.x, 0.01f, bounce});  // a full toss would have pitched behind the pad
+    if (bounce.z < impact)
+      mark(pitchingMarker, {bounce.x, 0.01f, bounce.z});  // a full toss would have pitched behind the pad
   } else if (found == Found::pitching && tip.z >= impact) {
     found = Found::impact;
     panel.ShowImpact();

@@ -27,6 +27,8 @@ class ReviewTrack : public engine::Component {
 
   enum class Found { nothing, pitching, impact, wickets };
 
+  void findBounce();
+  engine::vec3 pointAt(int number) const;
   void lengthen();
   void find();
   void pause();
@@ -45,4 +47,5 @@ class ReviewTrack : public engine::Component {
   int sample = 0;
   Found found = Found::nothing;
   engine::vec3 tip{0};
+  engine::vec3 bounce{0};  // the lowest point of the path as it is worked out
 };
