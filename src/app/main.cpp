@@ -22,6 +22,8 @@
 #include "engine/window.hpp"
 #include "match/score_book.hpp"
 #include "match/scorecard.hpp"
+#include "presentation/cut_scene_manager.hpp"
+#include "presentation/umpire_cut_scene.hpp"
 
 namespace {
 
@@ -75,6 +77,12 @@ int playHeadless(const Options& options) {
   std::fputs(scorecards().c_str(), stdout);
   if (!problem.empty()) std::fprintf(stderr, "The match fails: %s\n", problem.c_str());
   return problem.empty() ? 0 : 1;
+}
+
+void printCutScene(const CutScene& scene, bool isShown) {
+  const auto* const signal = dynamic_cast<const UmpireCutScene*>(&scene);
+  const std::string what = signal ? scene.name + " " + std::to_string(signal->selectedDecision) : scene.name;
+  std::printf(isShown ? "%8.2f  %s\n" : "%8.2f  (%s)\n", engine::time::real(), what.c_str());
 }
 
 int printScore(const std::string& file) {
@@ -136,6 +144,7 @@ int takeSound(const Options& options) {
 int run(const Options& options) {
   if (!options.data.empty()) engine::files::setDataFolder(options.data);
   engine::matchRandom().reseed(options.seed);
+  if (options.trace) CutSceneManager::trace = printCutScene;
   if (!options.score.empty()) return printScore(options.score);
   if (options.headless) return playHeadless(options);
 

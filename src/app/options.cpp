@@ -28,6 +28,7 @@ const char* const kUsage = R"(./play [options]
   --headless          the computer plays a match without a window, as fast as it can
   --keep              the same, saved and told ball by ball: stop it, and it goes on there the next time
   --matches N         that many of them, and how like real cricket they are
+  --trace             prints each cutscene and signal as it comes; in brackets those that are not shown
   --shot FILE         writes a picture and ends
   --sound FILE        writes what is heard, as .wav, and ends
   --at SECONDS        when that picture is taken, or how long is listened
@@ -87,6 +88,7 @@ bool readControls(Options& options, std::string_view value) {
 const std::map<std::string_view, bool Options::*> kSwitches{
     {"--help", &Options::help},
     {"--headless", &Options::headless},
+    {"--trace", &Options::trace},
     {"--full-screen", &Options::fullScreen},
 };
 

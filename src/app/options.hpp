@@ -13,6 +13,7 @@ namespace app {
 struct Options {
   bool help = false;
   bool headless = false;
+  bool trace = false;
   bool fullScreen = false;
   int width = 1280, height = 720;
   std::string scene = "MainMenu";

@@ -20,14 +20,15 @@ class ForcedPerfectOver {
 };
 inline ForcedPerfectOver* ForcedPerfectOver::FPO = new ForcedPerfectOver;
 
-/// Offers to save a batsman who is out. Never made.
+/// Offers to save a batsman who is out. Nothing grants it yet.
 class ReverseDismissalScreen {
  public:
   static ReverseDismissalScreen* instance;
 
+  bool isGranted = false;
   bool isVisible = false;
 
-  bool canUserSaveWickets() const { return false; }
-  void show() {}
+  bool canUserSaveWickets() const { return isGranted; }
+  void show() { isVisible = true; }
 };
 inline ReverseDismissalScreen* ReverseDismissalScreen::instance = new ReverseDismissalScreen;

@@ -101,10 +101,12 @@ void WeatherCutscene::cloudOver() {
 engine::Routine WeatherCutscene::brighten() {
   constexpr float kLength = 4;
   const engine::Environment dull = engine::environment();
+  if (fair) engine::environment().sky = fair->sky;  // behind the haze
   for (float passed = 0; passed < kLength && fair; passed += engine::time::delta()) {
     const float share = passed / kLength;
     engine::environment().sunIntensity = std::lerp(dull.sunIntensity, fair->sunIntensity, share * share);
     engine::environment().hazeDistance = std::lerp(dull.hazeDistance, fair->hazeDistance, share);
+    engine::environment().haze = glm::mix(dull.haze, fair->haze, share);
     co_await engine::nextFrame();
   }
 }

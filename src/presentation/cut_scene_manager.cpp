@@ -130,6 +130,7 @@ bool CutSceneManager::addCutScene(CutSceneCode code) {
   }
   if (!scene.isEnabled) {
     MyDebug::_log("addCutScene :: Case2");
+    if (trace) trace(scene, false);
     scene.ExecuteFunctionalPart();
     return false;
   }
@@ -155,6 +156,7 @@ void CutSceneManager::startNext(bool realtime) {
   activeCutScene = cutScenes.front();
   cutScenes.pop_front();
   if (!activeCutScene) return;
+  if (trace) trace(*activeCutScene, true);
   if (realtime) {
     activeCutScene->MpStartCutScene();
     // What the peer said before this device came here.

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <deque>
+#include <functional>
 #include <string_view>
 #include <vector>
 
@@ -15,6 +16,8 @@ class AllCutScenes : public engine::Component {};
 class CutSceneManager : public engine::Component {
  public:
   static engine::Ref<CutSceneManager> csm;
+  /// Told of each cutscene when it starts, or takes effect without being shown.
+  static inline std::function<void(const CutScene& scene, bool isShown)> trace;
 
   std::deque<engine::Ref<CutScene>> cutScenes;
   engine::Ref<CutScene> activeCutScene;

@@ -4,8 +4,10 @@
 #include "ballplay/played_match.hpp"
 #include "core/app_config.hpp"
 #include "core/qx_app_config.hpp"
+#include "economy/in_match_offers.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/input.hpp"
+#include "engine/services_device.hpp"
 #include "engine/time.hpp"
 #include "fielding/player.hpp"
 #include "hud/drs_panel.hpp"
@@ -22,6 +24,7 @@
 #include "presentation/cut_scene_manager.hpp"
 #include "presentation/record_manager.hpp"
 #include "presentation/umpire_cut_scene.hpp"
+#include "shell/modal_panel.hpp"
 #include "teams/player_info.hpp"
 
 using Kova::Core::Common::BallChar;
@@ -46,6 +49,7 @@ struct RulingTest : testing::Test {
         [&] {
           if (DRS::ReviewCutscene::visible() && !answer.empty())
             dynamic_cast<engine::ui::Button&>(DrsPanel::Instance().object.need(std::exchange(answer, ""))).press();
+          if (eachFrame) eachFrame();
           const CutScene* now = CutSceneManager::csm->activeCutScene;
           if (now != last && now == UmpireCutScene::instance.get())
             signals.push_back(UmpireCutScene::instance->selectedDecision);
@@ -74,6 +78,7 @@ struct RulingTest : testing::Test {
   AppConfig& config = *QxAppConfig::config;
   const AppConfig usual = config;
   std::string answer;  // the button that the user will press when he is asked for a review
+  std::function<void()> eachFrame;
 };
 
 }  // namespace
@@ -150,6 +155,156 @@ TEST_F(RulingTest, ReviewKeepsOrCostsAReviewAndHasTheLastWord) {
   const int wickets = match.innings().wicketsFallen;
   rule("W");
   EXPECT_EQ(match.innings().wicketsFallen, wickets + 1);
+}
+
+TEST_F(RulingTest, DecisionThatStandsIsGivenOnceMore) {
+  config.umpireDecisionAccuracy = config.aiDrsCallChance = 1.1f;
+  for (const bool out : {true, false}) {
+    std::string last;
+    eachFrame = [&] {
+      if (CutSceneManager::csm->containsInQueue(CutSceneCode::UMP)) last = Umpire::ump->animator->state().name;
+    };
+    Umpire::ump->startReviews(1);
+    EXPECT_EQ(appeal(out, out).back(), D::DRS_NO_CHANGE);
+    EXPECT_EQ(last, out ? "NoChange" : "NoChangeNotOut");
+    EXPECT_TRUE(match.runTo(InningStates::bowlerWaiting));
+  }
+}
+
+TEST_F(RulingTest, NoToAReviewLeavesWhatFollowsAlone) {
+  config.umpireDecisionAccuracy = 1.1f;
+  Umpire::ump->startReviews(1);
+  match.innings().isAIBatting = false;
+  answer = "noButton";
+  EXPECT_EQ(appeal(true, false), std::vector{D::OUT});
+
+  // Signals fill the seconds in which the question would have run out.
+  CutSceneManager& scenes = *CutSceneManager::csm;
+  scenes.resetCutScenesAndManager(true);
+  for (int i = 0; i < 3; ++i) {
+    Umpire::ump->AddUmpCutScene(D::NO_BALL);
+    engine::runFrames(5);
+    DRS::DRSBatsmanCutscene::instance->onYesButtonClickListner();  // too late
+    const double start = engine::time::now();
+    EXPECT_TRUE(
+        engine::runUntil([] { return !CamManager::cm->umpireCam.isActive() || Umpire::ump->isUmpireAnimDone(); }, 600));
+    EXPECT_NEAR(engine::time::now() - start, Umpire::NoBallAnimTime, 0.15);
+  }
+  EXPECT_FALSE(Umpire::ump->isDRSEnable);
+  EXPECT_FALSE(RecordManager::Instance->isPlaying);
+}
+
+TEST_F(RulingTest, ReviewForAVideoIsTakenOrDeclined) {
+  Umpire& umpire = *Umpire::ump;
+  config.umpireDecisionAccuracy = 1.1f;
+  Match::mmd->powers.enableRVreviews = true;
+  using engine::device::Network;
+  enum Video { seen, none, offline };
+  for (const Video video : {seen, none, offline}) {
+    SCOPED_TRACE(video);
+    engine::device::setNetwork(video == offline ? Network::down : Network::up);
+    umpire.startReviews(0);
+    match.innings().isAIBatting = false;
+    answer = video == seen ? "" : "rewardedVideoBtn";
+    int alerts = 0;
+    bool isRewarded = video != seen;
+    eachFrame = [&] {
+      if (DRS::ReviewCutscene* asking = DRS::ReviewCutscene::visible(); asking && !std::exchange(isRewarded, true))
+        asking->callback_rewardedDRS();
+      if (!ModalPanel::Instance().isShowing()) return;
+      ++alerts;
+      EXPECT_EQ(engine::time::scale(), video == offline ? 0 : 1);
+      dynamic_cast<engine::ui::Button&>(ModalPanel::Instance().object.need("yes")).press();
+    };
+    EXPECT_EQ(appeal(true, false).back(), video == seen ? D::DRS_TURN_NOT_OUT : D::OUT);
+    EXPECT_EQ(alerts, video != seen);
+    EXPECT_EQ(umpire.drsUser.reviewsLeft, video == seen);
+    match.innings().isAIBatting = true;
+    EXPECT_TRUE(match.runTo(InningStates::bowlerWaiting));
+  }
+  engine::device::setNetwork(Network::measured);
+}
+
+TEST_F(RulingTest, OfferToSaveAWicketIsAnsweredWhileTimeStandsStill) {
+  ReverseDismissalScreen& offer = *ReverseDismissalScreen::instance;
+  offer.isGranted = true;
+  for (const bool saved : {true, false}) {
+    SCOPED_TRACE(saved);
+    const int balls = match.innings().overManager->TotalBallsBowled;
+    engine::time::Hold hold;
+    int framesHeld = 0;
+    eachFrame = [&] {
+      const bool isScored = match.innings().overManager->TotalBallsBowled > balls;
+      if (isScored) return hold.release();
+      if (!offer.isVisible) return;
+      if (!hold) hold = engine::time::Hold("offer");
+      if (++framesHeld < 30) return;
+      Match::mmd->powers.hasSaveWicket = saved;
+      offer.isVisible = false;
+    };
+    rule("W");
+    EXPECT_EQ(framesHeld, 30);
+    EXPECT_EQ(match.innings().wicketsFallen, !saved);
+    EXPECT_TRUE(match.runTo(InningStates::bowlerWaiting));
+  }
+  offer.isGranted = false;
+}
+
+TEST_F(RulingTest, ReplaysSwitchedInMidBallNeverStopTheMatch) {
+  const auto switchReplays = [](bool on) {
+    UserPreferences::p->setReplay(on);
+    UserPreferences::p->setRecording(on);
+  };
+  const auto hitFour = [&] {
+    EXPECT_TRUE(match.runTo(InningStates::ballDelivered));
+    match.ball().ballchar->reachedBoundary = true;
+    match.innings().ChangeState(InningStates::Umpire, "test");
+  };
+  const auto isReplayedBeforeNextBall = [&] {
+    bool replayed = false;
+    EXPECT_TRUE(engine::runUntil(
+        [&] {
+          replayed |= RecordManager::Instance->isPlaying;
+          return match.innings().inningStates() == InningStates::bowlerWaiting;
+        },
+        3600));
+    return replayed;
+  };
+
+  // Off while one plays: it ends all the same.
+  hitFour();
+  ASSERT_TRUE(engine::runUntil([] { return RecordManager::Instance->isPlaying; }, 900));
+  switchReplays(false);
+  EXPECT_TRUE(isReplayedBeforeNextBall());
+
+  // On after the run-up: there is nothing of this ball to show, and the one before is not shown in its place.
+  hitFour();
+  switchReplays(true);
+  EXPECT_FALSE(isReplayedBeforeNextBall());
+
+  // Off while it is recorded.
+  hitFour();
+  switchReplays(false);
+  EXPECT_FALSE(isReplayedBeforeNextBall());
+  EXPECT_FALSE(RecordManager::Instance->isRecording);
+  switchReplays(true);
+}
+
+TEST_F(RulingTest, PlayerWhoseReplayIsDisabledStaysWhereHeIs) {
+  for (const bool disabled : {false, true}) {
+    SCOPED_TRACE(disabled);
+    EXPECT_TRUE(match.runTo(InningStates::bowlerRuning));
+    Player& bowler = *match.innings().bowlingTeam->currentBowler;
+    if (disabled) bowler.DisableReplay();
+    bowler.AddPlayerToRecordScene();
+    EXPECT_TRUE(match.runTo(InningStates::ballDelivered));
+    match.ball().ballchar->reachedBoundary = true;
+    match.innings().ChangeState(InningStates::Umpire, "test");
+    ASSERT_TRUE(engine::runUntil([] { return RecordManager::Instance->isPlaying; }, 900));
+    const engine::vec3 before = bowler.object.position();
+    engine::runFrames(40);
+    EXPECT_EQ(bowler.object.position() == before, disabled);
+  }
 }
 
 TEST_F(RulingTest, ReplayIsSkippedByATapOnceItIsUnderWayAndPlayGoesOn) {
@@ -257,5 +412,8 @@ TEST_F(RulingTest, BallAtTheStumpsBowlsTheBatsman) {
     return std::pair(hit, bowled->isWicket && bowled->outType == OUT_TYPE::BOLD);
   };
   EXPECT_EQ(bowl([](BallChar& ball) { ball.isStruckByBat = true; }), std::pair(false, false));
+  // The touch that did not count leaves the stumps ready for one that does.
   EXPECT_EQ(bowl([](BallChar& ball) { ball.isStruckByBat = false; }), std::pair(true, true));
+  EXPECT_TRUE(WicketCollider::wcl->wickets->state().is("BrokenCenter"));
+  EXPECT_EQ(bowl([](BallChar& ball) { ball.isFreeHit = true; }), std::pair(true, false));
 }

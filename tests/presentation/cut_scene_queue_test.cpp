@@ -2,6 +2,8 @@
 
 #include "engine/scene.hpp"
 #include "match/match.hpp"
+#include "match/scripted_match.hpp"
+#include "new_match.hpp"
 #include "presentation/cut_scene_manager.hpp"
 
 using enum CutSceneCode;
@@ -70,4 +72,21 @@ TEST_F(CutSceneQueue, WhatIsNotShownStillTakesEffect) {
   EXPECT_TRUE((*csm)[TOSS].hasShownCutScene);
   EXPECT_FALSE(csm->addCutScene("NONE"));
   EXPECT_FALSE(csm->scenesAvailableToShow);
+}
+
+TEST(QuickMatch, HasItsCutScenesInOrder) {
+  newMatch(GameMode::quick, Mode::FULLGAME, 5).isWatched = true;
+  engine::openScene("GameScene");
+  (new engine::Object("script", &engine::currentScene().root()))->add<ScriptedMatch>().balls = {"4", "Wb", "Wd"};
+  std::string order;
+  int signals = 0;
+  CutSceneManager::trace = [&](const CutScene& scene, bool) {
+    const bool comesByChance = scene.name == "CR" || scene.name == "BTIN" || scene.name.ends_with("ST");
+    if (!comesByChance) order += scene.name + " ";
+    signals += scene.name == "UMP";
+  };
+  EXPECT_TRUE(engine::runUntil([&] { return signals == 3; }, 3600));
+  CutSceneManager::trace = nullptr;
+  Match::mmd->isWatched = false;
+  EXPECT_EQ(order, "STDM TOSS NA TMIN BLSC BTSL UMP UMP WTCN BTOT BTSL UMP ");
 }

@@ -1,0 +1,32 @@
+#include "presentation/record_element.hpp"
+
+#include <gtest/gtest.h>
+
+#include "engine/scene.hpp"
+
+TEST(RecordElement, KeepsItsLastFramesAndPlaysBetweenThem) {
+  engine::Object& man = *new engine::Object("man", &engine::currentScene().root());
+  auto& animator = man.add<engine::Animator>("umpire");
+  auto& element = man.add<RecordElement>();
+  element.initialize(10);
+  element.startRecording();
+  for (int frame = 0; frame < 15; ++frame) {
+    man.setPosition({frame, 0, 0});
+    if (frame == 10) animator.play("Six");
+    engine::runFrame();
+    element.recordFrame();
+  }
+  element.stopRecording();
+  ASSERT_EQ(element.frames.size(), 10);
+
+  element.startPlayBack(0.5f);  // the oldest one left is that at 5
+  EXPECT_FLOAT_EQ(man.position().x, 6.5f);
+  EXPECT_TRUE(animator.state().is("Idle"));
+  for (const float outside : {8.0f, 9.5f, -1.0f}) {
+    element.playFrame(outside);
+    EXPECT_FLOAT_EQ(man.position().x, 6.5f) << outside;
+  }
+  element.stopPlayBack();
+  EXPECT_FLOAT_EQ(man.position().x, 14);
+  EXPECT_TRUE(animator.state().is("Six"));
+}
