@@ -3,9 +3,11 @@
 #include "core/app_config.hpp"
 #include "core/qx_app_config.hpp"
 #include "core/user_preferences.hpp"
+#include "engine/animation/animator.hpp"
 #include "engine/audio/audio.hpp"
 #include "engine/scene.hpp"
 #include "match/ump_decisions.hpp"
+#include "match/umpire.hpp"
 #include "new_match.hpp"
 #include "presentation/commentary_audio.hpp"
 #include "presentation/crowd_sound_modulator.hpp"
@@ -179,6 +181,8 @@ TEST_F(Sound, UmpireSignalsAreHeard) {
                        {UmpDecisions::OUT, effects().outEvent}};
   newMatch(GameMode::quick, Mode::FULLGAME, 5);
   engine::openScene("GameScene");
+  engine::runFrames(2);
+  Umpire::ump->animator->object.show();  // as when the match begins
   for (const auto& signal : signals) {
     UmpireCutScene::instance->ShowDecisionWithUmpire(signal.decision);
     const auto isHeard = [&] { return audio::isPlaying(signal.event, effects().object.need("effects")); };
