@@ -16,5 +16,8 @@ void main() {
 #ifdef _SPOT
   base.a *= smoothstep(1.0, 0.2, length(uv * 2.0 - 1.0));
 #endif
+#ifdef _HALO
+  base.a *= pow(max(0.0, 1.0 - length(uv * 2.0 - 1.0)), 3.5);
+#endif
   pixel = finished(base.rgb, base.a, place);
 }

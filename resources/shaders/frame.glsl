@@ -6,7 +6,7 @@ layout(std140) uniform Frame {
   vec4 focus;          // distance, size of a far point's blur as a share of the picture's height, near and far plane
   vec4 skyAbove;       // light from there; w: exposure
   vec4 skyAside;       // w: 0 if a later pass films the picture, 1 for the screen, 2 for a texture
-  vec4 skyBelow;       // w: 1 where all light is that of the towers
+  vec4 skyBelow;       // w: how much of the light is aimed at the grass
   vec4 haze;           // w: 1 / distance
   vec4 sun;            // towards the sun of the sky; w: its brightness there
   vec4 sunColor;
@@ -20,9 +20,10 @@ vec3 toLinear(vec3 c) { return c * (c * (c * 0.305306011 + 0.682171111) + 0.0125
 
 // The curve of a film: soft in the shadows and towards white. The result is ready for the screen.
 vec3 filmed(vec3 c) {
-  c *= skyAbove.w * 0.5;
-  c = max(mix(vec3(dot(c, vec3(0.2126, 0.7152, 0.0722))), c, 1.08) - 0.003, 0.0);
-  return (c * (6.2 * c + 0.5)) / (c * (6.2 * c + 1.7) + 0.06);
+  c *= skyAbove.w * 0.44;
+  c = max(c - 0.002, 0.0);
+  c = min(1.12 * (c * (6.2 * c + 0.5)) / (c * (6.2 * c + 1.7) + 0.06), 1.0);
+  return mix(c, c * c * (3.0 - 2.0 * c), 0.3);
 }
 
 vec3 shown(vec3 light) {

@@ -8,13 +8,13 @@ in vec4 tint;
 out vec4 pixel;
 
 uniform sampler2D grassMap;
-uniform vec4 _BaseColor;    // 0.31 0.45 0.18 1
+uniform vec4 _BaseColor;    // 0.315 0.435 0.20 1
 uniform vec4 _TintColor;    // 1 1 1 1
-uniform vec4 _DryColor;     // 0.50 0.51 0.25 1
+uniform vec4 _DryColor;     // 0.46 0.47 0.24 1
 uniform vec4 _Dry;          // 0.25
 uniform vec4 _Stripes;      // 5 0 0.16 0
 uniform vec4 _Square;       // 0 1.35 13.72 12.5
-uniform vec4 _SquareColor;  // 0.56 0.57 0.32 1
+uniform vec4 _SquareColor;  // 0.53 0.53 0.31 1
 
 // 1 where the mower went one way, -1 where it came back; the edge is as soft as the grass is long, or as a pixel.
 float lane(float at, float width) {

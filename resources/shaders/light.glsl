@@ -47,12 +47,20 @@ bool inMap(int map, vec3 place) {
 }
 
 // What the stands let through.
-float standing(vec3 place, vec3 normal) { return inMap(2, place) ? shade(2, place + normal * 0.3) : 1.0; }
+float standing(vec3 place, vec3 normal) {
+#if SIMPLE
+  vec3 at = (toShadow[2] * vec4(place + normal * 0.3, 1)).xyz;
+  float outside = step(0.995, max(abs(at.x), max(abs(at.y), abs(at.z))));
+  return max(outside, texture(shadowMap, vec4(at.xy * 0.5 + 0.5, 2.0, at.z * 0.5 + 0.5)));
+#else
+  return inMap(2, place) ? shade(2, place + normal * 0.3) : 1.0;
+#endif
+}
 
 // Floodlights are aimed at the grass: less of them reaches the stands, and hardly any the town.
 float aimed(vec3 place) {
   float far = length(place.xz);
-  return 1.0 - skyBelow.w * (0.58 * smoothstep(72.0, 112.0, far) + 0.39 * smoothstep(125.0, 160.0, far));
+  return 1.0 - skyBelow.w * (0.66 * smoothstep(72.0, 108.0, far) + 0.31 * smoothstep(125.0, 160.0, far));
 }
 
 // How much of a light arrives.
@@ -111,6 +119,6 @@ vec3 lit(Surface s, vec3 place) {
 // The last step of every shader: the air between, and the screen where there is no later pass.
 vec4 finished(vec3 color, float opacity, vec3 place) {
   float far = distance(eye.xyz, place) * haze.w;
-  color = mix(haze.rgb, color, 1.0 / (1.0 + far + 2.0 * far * far));
+  color = mix(haze.rgb, color, 1.0 / (1.0 + 0.4 * far + 8.0 * far * far));
   return vec4(shown(color), opacity);
 }

@@ -18,7 +18,7 @@ struct MatchChoice {
   /// "EASY", "MEDIUM" or "HARD"
   std::string difficulty = "EASY";
   /// "DAY", "AFTERNOON", "EVENING", "DUSK" or "NIGHT"
-  std::string time = "AFTERNOON";
+  std::string time = "DAY";
   std::string stadium;
   /// None: those that the player has chosen before.
   std::optional<Kova::Core::Common::ControlType> controls;

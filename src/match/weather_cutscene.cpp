@@ -91,7 +91,7 @@ void WeatherCutscene::stopRain() {
 void WeatherCutscene::cloudOver() {
   engine::Environment& air = engine::environment();
   fair = air;
-  air.sunIntensity *= 0.06f;
+  air.sunshine = 0.06f;
   air.hazeDistance = 700;
   if (air.floodlights > 0.5f) return;
   air.sky = engine::findMaterial("Skyboxes/Rain");
@@ -104,7 +104,7 @@ engine::Routine WeatherCutscene::brighten() {
   if (fair) engine::environment().sky = fair->sky;  // behind the haze
   for (float passed = 0; passed < kLength && fair; passed += engine::time::delta()) {
     const float share = passed / kLength;
-    engine::environment().sunIntensity = std::lerp(dull.sunIntensity, fair->sunIntensity, share * share);
+    engine::environment().sunshine = std::lerp(dull.sunshine, fair->sunshine, share * share);
     engine::environment().hazeDistance = std::lerp(dull.hazeDistance, fair->hazeDistance, share);
     engine::environment().haze = glm::mix(dull.haze, fair->haze, share);
     co_await engine::nextFrame();

@@ -31,17 +31,17 @@ struct Hour {
 // clang-format off
 constexpr std::array kHours{
     //   name         main light          secondary light        their colour           grass                  pitch                  lamps        roof   haze
-    Hour{"DAY",       {36, -42.3f, 1.7f}, {31,    133.5f, 1.0f}, {1.00f, 0.97f, 0.92f}, {1.00f, 1.00f, 1.00f}, {1.00f, 1.00f, 1.00f}, 0,           false, false},
-    Hour{"AFTERNOON", {54,  11,    2.5f}, {146,    41,    1.3f}, {1.00f, 0.95f, 0.87f}, {1.00f, 1.00f, 1.00f}, {1.00f, 0.99f, 0.98f}, 0,           false, false},
-    Hour{"EVENING",   {39,  -3.9f, 1.8f}, {29.5f, 175.9f, 1.8f}, {0.50f, 0.52f, 0.55f}, {0.95f, 1.02f, 1.00f}, {0.98f, 0.98f, 0.98f}, 0.1764706f,  false, false},
-    Hour{"DUSK",      {39,  -3.9f, 1.5f}, {29.5f, 175.9f, 1.5f}, {0.60f, 0.60f, 0.66f}, {0.98f, 1.00f, 0.96f}, {0.98f, 0.97f, 0.97f}, 0.50980395f, true,  true},
-    Hour{"NIGHT",     {45,  -0.2f, 1.5f}, {45,    186.2f, 1.5f}, {0.62f, 0.63f, 0.66f}, {0.97f, 0.99f, 1.00f}, {0.98f, 0.98f, 0.96f}, 1,           true,  false},
+    Hour{"DAY",       {36, -42.3f, 1.7f}, {31,    133.5f, 1.0f}, {1.00f, 0.97f, 0.92f}, {1.00f, 1.00f, 1.00f}, {0.90f, 0.89f, 0.88f}, 0,           false, false},
+    Hour{"AFTERNOON", {54,  11,    2.5f}, {146,    41,    1.3f}, {1.00f, 0.95f, 0.87f}, {1.00f, 1.00f, 1.00f}, {0.90f, 0.89f, 0.88f}, 0,           false, false},
+    Hour{"EVENING",   {39,  -3.9f, 1.8f}, {29.5f, 175.9f, 1.8f}, {0.50f, 0.52f, 0.55f}, {0.95f, 1.02f, 1.00f}, {0.90f, 0.91f, 0.93f}, 0.1764706f,  false, false},
+    Hour{"DUSK",      {39,  -3.9f, 1.5f}, {29.5f, 175.9f, 1.5f}, {0.46f, 0.46f, 0.52f}, {0.98f, 1.00f, 0.96f}, {0.93f, 0.91f, 0.90f}, 0.50980395f, true,  true},
+    Hour{"NIGHT",     {45,  -0.2f, 1.5f}, {45,    186.2f, 1.5f}, {0.46f, 0.47f, 0.50f}, {0.97f, 0.99f, 1.00f}, {0.92f, 0.90f, 0.88f}, 1,           true,  false},
 };
 
 /// By variation of the crowd, from the nearest to a tower to the farthest.
 constexpr std::array<vec3, 3> crowdDayColor       {{{1.00f, 1.00f, 1.00f}, {0.97f, 0.97f, 0.97f}, {0.94f, 0.94f, 0.94f}}};
-constexpr std::array<vec3, 3> crowdNightColor     {{{0.98f, 0.98f, 0.98f}, {0.93f, 0.93f, 0.94f}, {0.88f, 0.88f, 0.90f}}};
-constexpr std::array<vec3, 3> crowdNightLightColor{{{0.36f, 0.35f, 0.33f}, {0.32f, 0.31f, 0.30f}, {0.28f, 0.27f, 0.27f}}};
+constexpr std::array<vec3, 3> crowdNightColor     {{{0.96f, 0.96f, 0.96f}, {0.90f, 0.90f, 0.91f}, {0.84f, 0.84f, 0.86f}}};
+constexpr std::array<vec3, 3> crowdNightLightColor{{{0.26f, 0.25f, 0.23f}, {0.22f, 0.21f, 0.20f}, {0.18f, 0.17f, 0.17f}}};
 // clang-format on
 
 bool isMorning(const Hour& hour) { return &hour == &kHours.front(); }
@@ -75,8 +75,10 @@ void dressPitch(const Hour& hour, const PitchType& pitch) {
 engine::Object* lightTowers(engine::Object& parent, const std::string& lights, float brightness) {
   if (lights.empty()) return nullptr;
   engine::Object& made = engine::build(lights, parent);
-  if (const auto* lamps = made.getBelow<FloodLights>(); lamps && lamps->material() && brightness > 0)
-    lamps->material()->set("_TintColor", vec4(1, 1, 1, brightness));
+  const auto* lamps = made.getBelow<FloodLights>();
+  if (!lamps || !lamps->material() || brightness == 0) return &made;
+  for (engine::Material* shining : {lamps->material(), engine::findMaterial("lamp_glow").get()})
+    shining->set("_TintColor", vec4(1, 1, 1, brightness));
   return &made;
 }
 

@@ -25,6 +25,7 @@ std::vector<std::string> words(std::string_view text) {
 }  // namespace
 
 void StadiumModelHandling::configure(const engine::Attributes& attributes) {
+  for (const std::string& name : words(attributes("materials"))) materials.push_back(engine::findMaterial(name));
   dayTexturesRef = words(attributes("dayTextures"));
   nightTextureRef = words(attributes("nightTextures"));
   StadiumLightsRef = attributes("lights");

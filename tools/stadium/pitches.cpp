@@ -27,7 +27,7 @@ struct Pitch {
 const Pitch kPitches[] = {
     {"Pitch/dry-pitch", {0.78f, 0.68f, 0.50f}, {0.62f, 0.62f, 0.34f}, 0.16f, 0.25f, 0.3f},
     {"Pitch/dusty-pitch", {0.78f, 0.63f, 0.45f}, {0.64f, 0.56f, 0.34f}, 0.05f, 0.8f, 0.9f},
-    {"Pitch/green-pitch", {0.77f, 0.72f, 0.50f}, {0.54f, 0.61f, 0.32f}, 0.46f, 0.05f, 0.1f},
+    {"Pitch/green-pitch", {0.78f, 0.71f, 0.52f}, {0.57f, 0.62f, 0.36f}, 0.46f, 0.05f, 0.1f},
 };
 
 /// Where boots and bats have opened the ground: x, z, half sizes, strength.
@@ -70,7 +70,8 @@ void paint(const Pitch& pitch) {
 
       // Grass stays at the edges longer than where the ball lands.
       const float aside = std::abs(at.x) / kHalfWidth;
-      const float grass = clamp01(pitch.green * (0.7f + 0.9f * aside * aside) + (cloud.rough(at * 3.1f) - 0.5f) * 1.1f);
+      const float grass =
+          clamp01(pitch.green * (0.7f + 0.9f * aside * aside) + (cloud.rough(at * vec2(3.1f, 0.7f)) - 0.5f) * 0.9f);
       color = glm::mix(color, pitch.grass * (0.85f + 0.3f * fine), grass * (0.35f + 0.65f * pitch.green));
 
       const float gap = crack(at, cloud) - 0.012f * pitch.cracks * cloud(at * 2.0f);
@@ -85,7 +86,7 @@ void paint(const Pitch& pitch) {
         color = glm::mix(color, earth, share * 0.8f);
       }
       // Spikes and balls have left small marks all over.
-      color *= 1 - 0.2f * glm::smoothstep(0.8f, 0.9f, cloud(at * vec2(11.0f, 4.0f) + 17.0f));
+      color *= 1 - 0.12f * glm::smoothstep(0.8f, 0.9f, cloud(at * vec2(11.0f, 4.0f) + 17.0f));
       const float rag = 0.16f * (cloud.rough(at * 2.6f) - 0.5f) + 0.12f * (fine - 0.5f);
       const float inside = std::min(kHalfWidth - std::abs(at.x), kHalfLength - std::abs(at.y - kMiddle)) + rag;
       canvas(x, y) = vec4(color, glm::smoothstep(-0.05f, 0.10f, inside));

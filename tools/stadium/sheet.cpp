@@ -62,7 +62,7 @@ struct Spot {
 
 vec4 concrete(const Spot& s) {
   const float joint = s.every(4, 0.03f);
-  return vec4(vec3(0.56f, 0.55f, 0.53f) * (0.85f + 0.25f * s.grime(0.7f)) * (1 - 0.35f * joint), 0);
+  return vec4(vec3(0.58f, 0.57f, 0.55f) * (0.94f + 0.08f * s.grime(2.5f)) * (1 - 0.25f * joint), 0);
 }
 
 vec4 seats(const Spot& s) {
@@ -74,7 +74,7 @@ vec4 seats(const Spot& s) {
 }
 
 vec4 wall(const Spot& s) {
-  vec3 color = glm::mix(s.ground.seats * 0.45f, vec3(0.12f), 0.35f);
+  vec3 color = glm::mix(s.ground.seats * 0.75f, vec3(0.2f), 0.25f);
   if (s.at.y > 1.78f) color = vec3(0.78f);  // a rail on top
   if (s.at.y < 0.25f) color = vec3(0.25f);
   color *= 1 - 0.3f * s.every(3, 0.04f);
@@ -88,9 +88,9 @@ vec4 glass(const Spot& s) {
   const float room = s.cloud(vec2(static_cast<float>(s.cell(3)) * 5.3f, 9.0f));
   const float people = glm::smoothstep(0.5f, 0.62f, s.cloud(s.at * vec2(2.3f, 0.9f) + 11.0f)) * (s.at.y < 2.1f ? 1 : 0);
   const vec3 day = glm::mix(vec3(0.16f, 0.22f, 0.28f), vec3(0.46f, 0.58f, 0.70f), s.at.y / 4 * 0.8f);
-  const vec3 lamp = vec3(1.0f, 0.86f, 0.62f) * (0.45f + 0.5f * clamp01(s.at.y / 3.5f)) * (room > 0.3f ? 1.0f : 0.25f);
+  const vec3 lamp = vec3(1.0f, 0.86f, 0.62f) * (0.45f + 0.5f * clamp01(s.at.y / 3.5f)) * (0.55f + 0.45f * room);
   const vec3 color = glm::mix(s.isLit ? lamp : day, vec3(0.12f, 0.10f, 0.10f), people * 0.75f);
-  return vec4(color, s.isLit ? 0.7f * (1 - people) : 0);
+  return vec4(color, s.isLit ? 0.45f * (1 - people) : 0);
 }
 
 vec4 ribbon(const Spot& s) {
@@ -101,9 +101,9 @@ vec4 ribbon(const Spot& s) {
 
 vec4 under(const Spot& s) {
   const float rib = std::max(s.every(4, 0.3f), s.every(1, 0.06f) * 0.4f);
-  const bool isLamp = s.isLit && s.every(4, 0.5f, 1.8f) > 0.5f && std::abs(s.at.y - 1.5f) < 0.12f;
+  const bool isLamp = s.isLit && s.every(4, 0.9f, 1.6f) > 0.5f && std::abs(s.at.y - 2.2f) < 0.05f;
   if (isLamp) return {1, 0.97f, 0.9f, 1};
-  return vec4(glm::mix(vec3(0.62f, 0.64f, 0.66f), vec3(0.36f, 0.38f, 0.40f), rib), 0);
+  return vec4(glm::mix(vec3(0.74f, 0.75f, 0.78f), vec3(0.44f, 0.45f, 0.48f), rib), s.isLit ? 0.03f : 0.05f);
 }
 
 vec4 roof(const Spot& s) {
@@ -130,7 +130,7 @@ vec4 windows(const Spot& s) {
 
 vec4 leaves(const Spot& s) {
   const float leaf = s.cloud.rough(s.at * 6.0f, 3);
-  return vec4(glm::mix(vec3(0.10f, 0.17f, 0.06f), vec3(0.27f, 0.38f, 0.13f), glm::smoothstep(0.3f, 0.75f, leaf)), 0);
+  return vec4(glm::mix(vec3(0.21f, 0.32f, 0.13f), vec3(0.29f, 0.40f, 0.16f), glm::smoothstep(0.3f, 0.75f, leaf)), 0);
 }
 
 constexpr vec4 (*kPaint[])(const Spot&) = {

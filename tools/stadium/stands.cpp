@@ -98,7 +98,7 @@ void addSail(Mesh& walls, const Ring& ring) {
       const vec3 a = point(i, k), b = point(i, k + 1), c = point(i + 1, k + 1), d = point(i + 1, k);
       addFace(walls, a, b, c, d, Band::roof, 1, 1, static_cast<float>(i) * 2);
       const vec3 down{0, -0.12f, 0};
-      addFace(walls, d + down, c + down, b + down, a + down, Band::roof, 0.55f, 0.4f, static_cast<float>(i) * 2);
+      addFace(walls, d + down, c + down, b + down, a + down, Band::roof, 1, 0.8f, static_cast<float>(i) * 2);
     }
 }
 
@@ -144,13 +144,24 @@ void addPavilion(Mesh& walls, Ring& ring) {
 }
 
 void addBank(Ring& ring, const Tier& lower) {
-  ring.tint = vec3(1.15f, 1.2f, 0.9f);
   ring.face({kFront, 0}, {kFront, 0.5f}, Band::wall);
   ring.face({kFront, 0.5f}, first(lower), Band::leaves);
   ring.face(first(lower), last(lower), Band::leaves);
   ring.face(last(lower), {last(lower).x + 5, last(lower).y}, Band::leaves);
   ring.face({last(lower).x + 5, last(lower).y}, {last(lower).x + 16, 0}, Band::leaves);
-  ring.tint = kWhite;
+}
+
+/// A way in: a fence, a yard, and a house with a dark passage.
+void addGate(Ring& ring) {
+  ring.face({kFront + 1, 0}, {kFront + 1, 1.5f}, Band::wall);
+  ring.railing({kFront + 1, 1.5f}, 1.2f);
+  ring.face({95, 0}, {95, 2}, Band::brick);
+  ring.face({95, 2}, {95, 4}, Band::brick);
+  ring.face({94.9f, 0}, {94.9f, 3.4f}, Band::dark, 3.8f);
+  ring.face({95, 4}, {95, 8}, Band::glass);
+  ring.face({94.5f, 8}, {94.5f, 8.6f}, Band::roof);
+  ring.face({94.5f, 8.6f}, {108, 9}, Band::roof);
+  ring.face({108, 9}, {108, 0}, Band::windows);
 }
 
 /// Where a side waits beside the rope: a bench below a roof.
@@ -188,9 +199,7 @@ void addSector(Mesh& walls, Mesh& grill, std::string_view sectors, int sector) {
   Ring ring(walls, grill, sector);
   if (std::abs(sector - stadium_plan::kSectors / 2) == 2) addDugout(walls, ring);
   if (stand.mark == 'O') {
-    ring.face({kFront + 1, 0}, {kFront + 1, 1.5f}, Band::wall);
-    ring.railing({kFront + 1, 1.5f}, 1.2f);
-    ring.face({83, 0.01f}, {140, 0.02f}, Band::concrete);
+    addGate(ring);
     return;
   }
   ring.shadedBy(outline(stand));

@@ -98,7 +98,7 @@ void addTree(Mesh& town, vec3 foot, float size, engine::Random& random) {
                       random.range(-0.55f, 0.55f)};
     crown.addSphere(foot + middle * size, vec3(0.8f, 0.6f, 0.8f) * size * random.range(0.75f, 1.05f), 4, 6);
   }
-  crown.calculateNormals(80);
+  crown.calculateNormals(120);
   const auto tone = static_cast<std::uint8_t>(random.range(150, 255));
   const Strip part = strip(Band::leaves);
   crown.uvs.clear();

@@ -9,9 +9,9 @@ namespace engine {
 
 namespace {
 
-constexpr int kMostPages = 3, kGap = 8;  // room for two sides and their umpires
-constexpr int kSharp = 256;              // names and numbers are never made smaller than that
-constexpr int kRow = 12;                 // texels of a material
+constexpr int kPages = 2, kGap = 8;  // one more is made when both sides are in one picture and need it
+constexpr int kSharp = 256;          // names and numbers are never made smaller than that
+constexpr int kRow = 12;             // texels of a material
 
 /// Half as wide and half as high.
 Texture halved(const Texture& from) {
@@ -104,7 +104,7 @@ void FigureTextures::write(const std::vector<const Material*>& materials) {
   if (materials.empty()) return;
   glActiveTexture(GL_TEXTURE0 + GraphicsCard::figureTextureUnit);
   // Where cloth has no details, half the size will do.
-  if (const int size = quality().details ? kFullPage : kFullPage / 2; size != pageSize_) makePages(size, 1);
+  if (const int size = quality().details ? kFullPage : kFullPage / 2; size != pageSize_) makePages(size, kPages);
   if (!properties_) glGenTextures(1, &properties_);
   glBindTexture(GL_TEXTURE_2D_ARRAY, pages_);
 
@@ -130,12 +130,12 @@ void FigureTextures::write(const std::vector<const Material*>& materials) {
     }
   };
   fill();
-  while (full_ && pageCount_ < kMostPages) {
-    makePages(pageSize_, pageCount_ + 1);
+  if (full_) {  // those who are out of sight are still there: begin anew with what is seen now
+    clear();
     fill();
   }
-  if (full_) {  // kits of earlier matches are still there: begin anew with what is worn now
-    clear();
+  if (full_ && pageCount_ == kPages) {
+    makePages(pageSize_, kPages + 1);
     fill();
   }
   if (full_) logWarning("The textures of all figures do not fit on the graphics card");

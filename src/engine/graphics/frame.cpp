@@ -32,9 +32,9 @@ void addSky(Frame& frame) {
   const vec3 side = pale(middle * 0.55f + horizon * 0.3f) * strength;
   frame.skyAbove = vec4(up, 1);
   frame.skyAside = vec4(side, 0);
-  frame.skyBelow = vec4(side * vec3(0.5f, 0.55f, 0.35f), air.floodlights > 0 ? 1 : 0);
+  frame.skyBelow = vec4(side * vec3(0.55f, 0.55f, 0.45f), air.floodlights > 0 ? 1 : sunDirection().y < 0.3f ? 0.7f : 0);
   frame.haze = vec4(light(air.haze), (isGlobalSwitchOn("_FOGON") ? 1.7f : 1.0f) / std::max(1.0f, air.hazeDistance));
-  frame.sun = vec4(unit(sunDirection()), air.sunIntensity);
+  frame.sun = vec4(unit(sunDirection()), air.sunIntensity * air.sunshine);
   frame.sunColor = vec4(light(air.sunColor), 0);
 }
 
@@ -69,10 +69,10 @@ void addLights(Frame& frame) {
   });
   if (suns.size() > 2) suns.resize(2);
   if ((suns.empty() || !suns.front()->isTheSun()) && air.sunIntensity > 0 && air.sunDirection.y > 0)
-    add(frame.sun * vec4(1, 1, 1, 0), vec3(frame.sunColor) * air.sunIntensity, true);
+    add(frame.sun * vec4(1, 1, 1, 0), vec3(frame.sunColor) * frame.sun.w, true);
   for (const Light* sun : suns) {
     // What fills beside the sun must not wash its shadows out.
-    const float share = sun != suns.front() && suns.front()->isTheSun() ? 0.3f : 1.0f;
+    const float share = !suns.front()->isTheSun() ? 1 : air.sunshine * (sun == suns.front() ? 1 : 0.3f);
     add(vec4(-sun->object.forward(), 0), light(sun->color) * sun->intensity * share, sun->shadows && count == 0);
   }
   const bool sunShadow = count > 0 && frame.lightColor[0].w > 0;
@@ -113,7 +113,7 @@ Frame seenBy(const Camera& camera) {
   for (std::size_t i = 0; i < static_cast<std::size_t>(frame.counts.x); ++i) ground += onGround(frame, i);
   frame.skyAbove.w = environment().exposure * againstTheSun(frame) * 2 / std::max(0.05f, brightness(ground));
   // Grass throws back some of what falls on it, into the shade of the stands too.
-  const vec4 thrown(ground * vec3(0.08f, 0.09f, 0.05f), 0);
+  const vec4 thrown(ground * vec3(0.10f, 0.11f, 0.08f), 0);
   frame.skyBelow += thrown;
   frame.skyAside += 0.5f * thrown;
 

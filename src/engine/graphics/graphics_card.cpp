@@ -200,12 +200,10 @@ const Program& GraphicsCard::program(std::string_view vertex, std::string_view f
   texts_.clear();
   Program made;
   made.id = glCreateProgram();
-  for (const unsigned shader :
-       {compile(GL_VERTEX_SHADER, vertex, defines), compile(GL_FRAGMENT_SHADER, fragment, defines)}) {
-    glAttachShader(made.id, shader);
-    glDeleteShader(shader);
-  }
+  const std::array shaders{compile(GL_VERTEX_SHADER, vertex, defines), compile(GL_FRAGMENT_SHADER, fragment, defines)};
+  for (const unsigned shader : shaders) glAttachShader(made.id, shader);
   glLinkProgram(made.id);
+  for (const unsigned shader : shaders) glDetachShader(made.id, shader), glDeleteShader(shader);
   int good = 0;
   glGetProgramiv(made.id, GL_LINK_STATUS, &good);
   if (!good) {

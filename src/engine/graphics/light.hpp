@@ -45,6 +45,8 @@ struct Environment {
   vec3 sunDirection{0.3f, 0.8f, -0.5f};  // towards it
   Color sunColor{1, 0.96f, 0.9f, 1};
   float sunIntensity = 2.5f;
+  /// The share of any sun that clouds let through.
+  float sunshine = 1;
   /// Those who move cast its shadow too, not only what stands still.
   bool figureShadows = true;
 };

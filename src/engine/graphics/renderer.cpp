@@ -14,7 +14,7 @@ ENGINE_COMPONENT(SkinnedRenderer)
 
 namespace {
 
-unsigned stillChanges = 0;
+unsigned stillsHidden = 0;
 
 std::vector<Renderer*>& shown() {
   static std::vector<Renderer*> renderers;
@@ -23,15 +23,15 @@ std::vector<Renderer*>& shown() {
 
 }  // namespace
 
-void Renderer::enable() {
-  shown().push_back(this);
-  ++stillChanges;
-}
+void Renderer::enable() { shown().push_back(this); }
 void Renderer::disable() {
   std::erase(shown(), this);
-  if (isStill()) ++stillChanges;
+  if (isStill()) ++stillsHidden;
 }
-unsigned Renderer::stillVersion() { return stillChanges; }
+unsigned Renderer::stillVersion() {
+  // Counted here, since a renderer is told that it is still only after it is shown.
+  return 2 * stillsHidden + static_cast<unsigned>(std::ranges::count_if(shown(), &Renderer::isStill));
+}
 const std::vector<Renderer*>& Renderer::allActive() { return shown(); }
 
 bool Renderer::isVisible() const {
