@@ -45,9 +45,11 @@ Mesh skinOver(const std::vector<std::vector<vec3>>& rows, float smoothBelow) {
 
 // On the head. Modelled on the sculpture.
 
-void keepOnHead(const char* name, Mesh& mesh) {
+/// Of what is thin, fewer triangles would leave nothing: it is the same from far away.
+void keepOnHead(const char* name, Mesh& mesh, bool isThin = false) {
   for (vec3& p : mesh.positions) p = heads::onFigure(p);
   rig::tieTo(mesh, J::head);
+  if (isThin) mesh.simpler.assign(2, std::make_shared<Mesh>(mesh));
   keep(name, mesh);
 }
 
@@ -137,7 +139,7 @@ void bakeHat() {
   Mesh mesh = polygons(clay, {-0.2f, 1.68f, -0.2f}, {0.2f, 1.84f, 0.2f}, 0.0050f, 560);
   shadeCorners(mesh, clay, 0.04f);
   for (const vec3& p : mesh.positions) mesh.uvs.push_back(onHeadgear(p, 1.70f, 1.83f));
-  keepOnHead("props/hat", mesh);
+  keepOnHead("props/hat", mesh, true);
 }
 
 void bakeSunglasses() {

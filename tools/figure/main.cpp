@@ -28,7 +28,7 @@ std::string place(const char* kind, const std::string& name, const char* ending)
 }  // namespace
 
 void keep(const std::string& name, clay::Mesh mesh) {
-  if (mesh.triangleCount() > 300)
+  if (mesh.triangleCount() > 300 && mesh.simpler.empty())
     for (const float share : {0.5f, 0.2f}) {
       const int triangles = static_cast<int>(share * static_cast<float>(mesh.triangleCount()));
       mesh.simpler.push_back(std::make_shared<clay::Mesh>(clay::simplified(mesh, triangles)));
