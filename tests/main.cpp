@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "engine/files.hpp"
+#include "engine/http.hpp"
 #include "engine/input.hpp"
 #include "engine/preferences.hpp"
 #include "engine/random.hpp"
@@ -18,6 +19,7 @@ class FreshWorld : public testing::EmptyTestEventListener {
   void OnTestStart(const testing::TestInfo&) override {
     engine::time::setScale(1);
     engine::input::reset();
+    engine::http::trust("");
     engine::openEmptyScene();
     engine::matchRandom().reseed(1);
     engine::looseRandom().reseed(2);

@@ -140,11 +140,12 @@ TEST_F(MatchWorld, SavesGoWhenAnotherUserSignsIn) {
     profile->userId = id;
     return profile;
   };
+  const auto guest = user(UserProfile::OrphanId);
+  SaveMode::OnSetProfile(guest, nullptr, false);
   const std::string key = SaveMode::currentMatchKey = "ALeagueOfHerOwn";
   open(Mode::FULLGAME, 5);
   ASSERT_TRUE(playBalls(1));
 
-  const auto guest = user(UserProfile::OrphanId);
   SaveMode::OnSetProfile(guest, guest, false);
   EXPECT_EQ(SaveMode::currentMatchKey, key);
   EXPECT_TRUE(SaveMode::hasSavedMatch(key));
