@@ -62,6 +62,7 @@ struct RecordLog::State {
   using Lock = std::unique_lock<std::mutex>;
 
   const std::filesystem::path path;
+  const std::filesystem::path beside = path.string() + ".new";
   std::vector<std::string> records = read(path);
   int file = -1;
   off_t length = 0;
@@ -78,6 +79,7 @@ struct RecordLog::State {
     for (const std::string& record : records) length += static_cast<off_t>(sizeof(Head) + record.size());
     std::error_code ignored;
     std::filesystem::create_directories(path.parent_path(), ignored);
+    std::filesystem::remove(beside, ignored);  // a crash may have left it
     file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0644);
     if (file < 0 || ::ftruncate(file, length) != 0) logError("Cannot write " + path.string());
     flusher = std::thread([this] { writeBehind(); });
@@ -109,7 +111,7 @@ struct RecordLog::State {
 
   /// The slow part lets others append meanwhile. Where it fails, the old file stays in use.
   void rewrite(Lock& lock) {
-    const std::string beside = path.string() + ".new", first = framed(records.front());
+    const std::string first = framed(records.front());
     lock.unlock();
     int other = ::open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
     const bool begun = writeAt(other, first, 0) && ::fdatasync(other) == 0;

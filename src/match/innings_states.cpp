@@ -119,6 +119,7 @@ void Innings::enterBeginState() {
   if (other) other->DisableBodyColliders();
 
   ShotSelector& shots = *ShotSelector::ss;
+  shots.meetingPoint.setPosition({10, 0, 0});  // out of sight
   shots.setMaxShotScore(-1);
   if (shots.maxScoreShot) {
     shots.maxScoreShot->couldBeHit = shots.maxScoreShot->couldHitPerfectFrame = false;

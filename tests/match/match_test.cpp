@@ -93,6 +93,25 @@ TEST_F(MatchWorld, TestWhoseLastOverEndsAnInningsIsOver) {
   EXPECT_EQ(innings().wicketsFallen, 10);
 }
 
+TEST_F(MatchWorld, ADeclarationInTheLastOverLeavesNoSixthDay) {
+  open(Mode::TEST, 15, GameMode::testMatch);
+  script->balls = times(500, "0");
+  ASSERT_TRUE(playBalls(74 * 6 + 2));
+  innings().declaredInnings = innings().isComplete = true;
+  ASSERT_TRUE(playToTheEnd());
+  EXPECT_EQ(innings().inningIndex, 0);
+}
+
+TEST_F(MatchWorld, ASideThatIsStillBehindLosesByAnInnings) {
+  open(Mode::TEST, 15, GameMode::testMatch);
+  script->balls = times(31, "W");
+  script->balls[10] = "4";
+  ASSERT_TRUE(playToTheEnd());
+  EXPECT_EQ(innings().inningIndex, 2);
+  EXPECT_FALSE(MatchSummary::ms->isTie);
+  EXPECT_NE(MatchSummary::ms->isWin, Match::mmd->userBatsFirst);
+}
+
 TEST_F(MatchWorld, BallInPlayCountsBeforeADeclaration) {
   open(Mode::TEST, 15, GameMode::testMatch);
   script->balls = {"4"};

@@ -69,6 +69,25 @@ TEST_F(MatchWorld, ResumedMatchKeepsTheCaptainsField) {
   EXPECT_EQ(FieldManager::fm->currentArrangement(), FieldManager::fm->fieldArrangements.back().get());
 }
 
+TEST_F(MatchWorld, MatchThatIsLeftAfterAutoplayGoesOnTheSame) {
+  const auto play = [this](bool isLeft) {
+    engine::matchRandom().reseed(3);
+    SaveMode::currentMatchKey = "ATestOfAutoplay";
+    Match::mmd->isWatched = true;
+    open(Mode::FULLGAME, 10);
+    EXPECT_TRUE(playBalls(2));
+    Match::mmd->oversToSimulate = 3;
+    innings().testSimulate = true;
+    EXPECT_TRUE(playUntil([] { return !innings().testSimulate; }));
+    if (isLeft) EXPECT_TRUE(resume());
+    script->destroy();
+    EXPECT_TRUE(playBalls(12));
+    return scorecards();
+  };
+  const std::string uninterrupted = play(false);
+  EXPECT_EQ(play(true), uninterrupted);
+}
+
 TEST_F(MatchWorld, ResumedMatchKeepsReviewsAndEarnedWickets) {
   SaveMode::currentMatchKey = "ATestOfReviews";
   open(Mode::FULLGAME, 10);
