@@ -96,7 +96,6 @@ void BowlingControlUIHandler::start() {
   isMPMode = Match::mmd->isMP();
   isEJMode = Match::mmd->GetCurrentGameMode() == GameModes::KovaJourney;
   ObjectivesPanel = dynamic_cast<Widget*>(object.scene().root().find("lbModePanel"));
-  battingInfo.setShown(!isEJMode);
   legTurnSlider.setLocalScale({-1, 1, 1});  // it is pulled to the left
   for (Slider* slider : {&legTurnSlider, &offTurnSlider, &legOffSlider}) {
     slider->changed.join(*this, [this](float value) { OnSwingValueChange(value); });
@@ -139,7 +138,7 @@ void BowlingControlUIHandler::placePitchTexts() {
 }
 
 void BowlingControlUIHandler::showBattingInfo(bool shown) {
-  battingInfo.opacity = shown ? 1 : 0;
+  battingInfo.opacity = shown && !isEJMode ? 1 : 0;
   if (isEJMode && ObjectivesPanel) ObjectivesPanel->opacity = shown ? 1 : 0;
 }
 

@@ -28,7 +28,7 @@ bool isIn(InningStates::State state) { return Innings::instance && Innings::inst
 const char* hintFor(ControlType controls) {
   if (controls == ControlType::JOYSTICK_PRO) return "Aim with the stick, then <b>press a stroke</b> as the ring closes";
   if (controls == ControlType::JOYSTICK_MASTER)
-    return "Aim with the stick, then <b>press a foot</b> as the ring closes";
+    return "As the ring closes: <b>front foot</b> to a full ball, else <b>back foot</b>";
   return "As the ring closes, <b>swipe</b> the way the ball is to go";
 }
 

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "ballplay/ball_deliverer.hpp"
+#include "ballplay/bowler_manager.hpp"
 #include "ballplay/bowling_control_ui_handler.hpp"
 #include "ballplay/hands.hpp"
 #include "ballplay/played_match.hpp"
@@ -70,6 +71,9 @@ TEST(Bowling, ComputerBallComesDownWhereItIsAimedUnderBothSchemes) {
     PlayedMatch match(controls);
     for (int ball = 0; ball < 3; ++ball) {
       ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
+      const auto delivery = match.ball().ballchar;
+      BowlerManager::bm->UpdateBowler();
+      EXPECT_EQ(match.ball().ballchar, delivery) << "one stride, one ball";
       const engine::vec3 marker = BallDeliverer::bd->bounceAt.position();
       const engine::vec3 bounce = match.bounce();
       EXPECT_NEAR(bounce.x, marker.x, 0.15f);
@@ -143,6 +147,19 @@ TEST(Bowling, UserStopsTurnAndSpeedOfASwipeBall) {
     ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
     EXPECT_EQ(BallDeliverer::bd->ballChar->isNoBall, c.isNoBall);
   }
+}
+
+TEST(Bowling, ComputersBallTakesThePlaceOfTheCareersObjectivesUntilItIsBowled) {
+  PlayedMatch match(ControlType::JOYSTICK_PRO);
+  screen().isEJMode = true;
+  const auto& objectives = dynamic_cast<Widget&>(engine::currentScene().root().need("lbModePanel"));
+  ASSERT_TRUE(match.runTo(InningStates::bowlerRuning));
+  EXPECT_NE(engine::findObject("ballInfo"), nullptr);
+  EXPECT_EQ(objectives.opacity, 0);
+  ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
+  EXPECT_EQ(engine::findObject("ballInfo"), nullptr);
+  EXPECT_EQ(objectives.opacity, 1);
+  EXPECT_EQ(widget("battingInfo").opacity, 0);
 }
 
 TEST(Bowling, BattingDeviceMirrorsTheBowlersChoice) {

@@ -28,6 +28,8 @@ constexpr const char* kUsage = R"(nets COMMAND
   newcomer [DIFFICULTY]  how often somebody hits who is early or late, under each of the five controls
 )";
 
+bool isIn(InningStates::State state) { return Innings::instance && Innings::instance->inningStates() == state; }
+
 bool run(std::span<const std::string> words) {
   const auto word = [words](std::size_t i, const char* otherwise) { return i < words.size() ? words[i] : otherwise; };
   const auto number = [&](std::size_t i, const char* otherwise) {
@@ -64,21 +66,19 @@ void Practice::openMatch() {
 }
 
 void Practice::nextBall() {
-  constexpr int kBallsOfAMatch = 20;  // too few to take twenty wickets
-  if (++balls % kBallsOfAMatch == 0) openMatch();
-  runTo(InningStates::bowlerWaiting);
+  constexpr int kLongestBreak = 60 * 120;  // frames; a longer one is the end of the match
+  if (!engine::runUntil([] { return isIn(InningStates::bowlerWaiting); }, kLongestBreak)) openMatch();
 }
 
 void Practice::runTo(InningStates::State state) {
   constexpr int kMostFrames = 60 * 300;
-  if (!engine::runUntil([state] { return Innings::instance && Innings::instance->inningStates() == state; },
-                        kMostFrames))
+  if (!engine::runUntil([state] { return isIn(state); }, kMostFrames))
     throw std::runtime_error(fmt::format("the innings never gets to {}", InningStates::getStateFromHash(state)));
 }
 
 bool writePicture(const std::string& file, std::string_view viewBox, const std::string& shapes) {
   std::ofstream out(file);
-  out << "<svg xmlns='http://www.w3.org/2000/svg' viewBox='" << viewBox << "' font-family='sans-serif'>\n"
+  out << "<svg xmlns='http://www.w3.org/2000/svg' viewBox='" << viewBox << "' font-family='sans-serif' stroke='none'>\n"
       << shapes << "</svg>\n";
   out.close();
   if (!out) fmt::print(stderr, "{} cannot be written\n", file);

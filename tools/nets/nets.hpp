@@ -35,7 +35,6 @@ class Practice {
 
   ControlType controls;
   std::string difficulty;
-  int balls = 0;
 };
 
 /// Writes an SVG file; false, and says so, where it cannot.

@@ -5,6 +5,7 @@
 #include "../../tests/ballplay/hands.hpp"
 #include "ballplay/ball_deliverer.hpp"
 #include "ballplay/ball_information_holder.hpp"
+#include "ballplay/timing_ring.hpp"
 #include "engine/random.hpp"
 #include "engine/time.hpp"
 #include "match/ball_char.hpp"
@@ -13,35 +14,41 @@
 
 namespace nets {
 
+using Kova::Core::BowlingSystem::PitchLength;
+
 namespace {
 
 struct Scheme {
   const char* name;
   ControlType controls;
-  const char* button;  // none where he swipes
 };
 constexpr Scheme kSchemes[]{
-    {"classic", ControlType::CLASSIC, nullptr},
-    {"hybrid", ControlType::CLASSIC_HYBRID, nullptr},
-    {"advance", ControlType::CLASSIC_ADVANCE, nullptr},
-    {"joystick pro", ControlType::JOYSTICK_PRO, "driveT"},
-    {"joystick master", ControlType::JOYSTICK_MASTER, "frontFoot"},
+    {"classic", ControlType::CLASSIC},
+    {"hybrid", ControlType::CLASSIC_HYBRID},
+    {"advance", ControlType::CLASSIC_ADVANCE},
+    {"joystick pro", ControlType::JOYSTICK_PRO},
+    {"joystick master", ControlType::JOYSTICK_MASTER},
 };
 constexpr float kErrors[]{-0.2f, -0.15f, -0.1f, -0.05f, 0, 0.05f, 0.1f, 0.15f, 0.2f};  // seconds
 
-bool hits(Practice& practice, const Scheme& scheme, float late) {
+void play(ControlType controls) {
+  if (controls == ControlType::JOYSTICK_PRO) return hands::tap("driveT");
+  if (controls != ControlType::JOYSTICK_MASTER) return hands::drag(hands::kFreeSpot, {0, -90});
+  const bool isFull = BallDeliverer::bd->bowlinngAICore.cdO.pitchLength <= PitchLength::Full;  // as he has read
+  hands::tap(isFull ? "frontFoot" : "backFoot");
+}
+
+/// How fast the ball leaves his bat if he plays so long after the ring has closed; 0 where he misses.
+float speedOfHit(Practice& practice, ControlType controls, float late) {
   practice.nextBall();
   Innings::instance->isAIBatting = false;
-  practice.runTo(InningStates::ballDelivered);
-  const BallDeliverer& driver = *BallDeliverer::bd;
+  engine::runUntil([late] { return TimingRing::timeLeft().value_or(9) <= engine::time::kFrame / 2 - late; });
+  play(controls);
+  engine::runUntil([] { return Innings::instance->inningStates() != InningStates::bowlerRuning; });
   const auto delivery = ball().ballchar;
-  const float toBeSeen = (scheme.button ? 0.5f : 1.5f) * engine::time::kFrame;
-  const float moment = driver.GetTimeToReachZfromBalledPosition(ball().idealZ) + late - toBeSeen;
-  engine::runUntil([&] { return driver.timeInFlightSinceBowled >= moment; }, 120);
-  scheme.button ? hands::tap(scheme.button) : hands::drag(hands::kFreeSpot, {0, -90});
   engine::runUntil([] { return Innings::instance->inningStates() != InningStates::ballDelivered; });
   Innings::instance->isAIBatting = true;  // the computer runs, and sends the next batsman in
-  return delivery->isStruckByBat;
+  return delivery->isStruckByBat ? glm::length(ball().ForceVelocityChange) : 0;
 }
 
 /// As a hand errs: mostly by less than a tenth of a second.
@@ -52,21 +59,26 @@ float drawError(engine::Random& random) {
 }  // namespace
 
 bool playNewcomers(const std::string& difficulty) {
-  constexpr int kBalls = 40, kNewcomers = 60;
-  fmt::print("percent hit, by seconds late\n{:16}", "");
-  for (const float late : kErrors) fmt::print("{:6.2f}", late);
-  fmt::print("   newcomers who hit within three balls\n");
+  constexpr int kBalls = 100, kNewcomers = 100;
+  fmt::print("percent hit and m/s off the bat, by seconds after the ring has closed\n{:16}", "");
+  for (const float late : kErrors) fmt::print("{:8.2f}", late);
+  fmt::print("   hit within three balls\n");
   engine::Random random(1);
   for (const Scheme& scheme : kSchemes) {
     Practice practice(scheme.controls, difficulty);
     fmt::print("{:16}", scheme.name);
     for (const float late : kErrors) {
       int struck = 0;
-      for (int i = 0; i < kBalls; ++i) struck += hits(practice, scheme, late);
-      fmt::print("{:6}", 100 * struck / kBalls);
+      float speeds = 0;
+      for (int i = 0; i < kBalls; ++i) {
+        const float speed = speedOfHit(practice, scheme.controls, late);
+        struck += speed > 0;
+        speeds += speed;
+      }
+      fmt::print("{:4}%{:3.0f}", 100 * struck / kBalls, speeds / static_cast<float>(std::max(1, struck)));
     }
     int lucky = 0;
-    const auto tries = [&] { return hits(practice, scheme, drawError(random)); };
+    const auto tries = [&] { return speedOfHit(practice, scheme.controls, drawError(random)) > 0; };
     for (int i = 0; i < kNewcomers; ++i) lucky += tries() || tries() || tries();
     fmt::print("   {} of {}\n", lucky, kNewcomers);
   }
