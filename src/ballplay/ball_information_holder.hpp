@@ -160,6 +160,9 @@ class BallInformationHolder : public engine::Component {
   static engine::vec3 RandomDirectionFromGivenAngle(engine::vec3 dir);
   /// Works out `ballPath` for a ball that leaves the bat there with the velocity `ForceVelocityChange`.
   void flyFrom(engine::vec3 start);
+  // A touch of the bat asks nothing by itself: the frame's test for contact makes the hit.
+  void handleBallHitBat() {}
+  void hitBallByTriggerTesting() {}
   void handleBallHitPlayer();
   engine::Routine ChangeStateToUmpire();
 

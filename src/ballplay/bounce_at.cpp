@@ -64,7 +64,7 @@ void BounceAt::stopAnimating() {
   if (isCardMode()) setScale(1);
 }
 
-void BounceAt::update() {
+void BounceAt::updateAnimation() {
   if (isAnimating)
     mesh.object.setLocalRotation(engine::euler({0, kTurn * engine::time::delta(), 0}) *
                                  mesh.object.localPose().rotation);

@@ -17,12 +17,13 @@ class BounceAt : public engine::Component {
   void hidePointer();
   void startAnimating();
   void stopAnimating();
+  void updateAnimation();
 
   BounceAt();
 
  private:
   void wake() override;
-  void update() override;
+  void update() override { updateAnimation(); }
   void setScale(float scale);
 
   engine::MeshRenderer& mesh;  // on a child, which turns

@@ -36,6 +36,11 @@ class BowlerManager : public engine::Component {
   std::optional<float> timeToRelease() const;
   void BallDeliveryAction();
 
+  // A change of bowler, an innings' start and a frame between balls ask nothing of it.
+  void changeBowler() {}
+  void startBowlerManager() {}
+  void updateBowlerManager() {}
+
   void CatchDropReaction();
   void DropCatchBowlerReaction();
   /// 1 after a six, 2 after a four.

@@ -19,6 +19,8 @@ constexpr float kSwept = -1.2f, kPulled = -0.8f, kFront = -0.4f, kBack = 0.3f;
 /// Seconds from the start of a stroke to its climax, shorter than the movement's own: the ball slows down off the
 /// pitch.
 constexpr float kClimaxFront = 0.53f, kClimaxBack = 0.51f;
+/// Under joystick a stroke can be hurried to meet the ball but never slowed: at this speed it waits for a spinner's.
+constexpr float kUnhurried = 0.66f;
 /// The mark of a right-hander, beside middle stump.
 constexpr float kMark = 0.35f;
 
@@ -163,7 +165,7 @@ ShotBase& makeShot(const Row& row, int number, engine::Object& mark) {
                .hitZone = shot.cube,
                .xDeviation = shot.allowedDeltaXDeviation,
                .yDeviation = shot.allowedDeltaYDeviation,
-               .defspeedMultiplier = 1,
+               .defspeedMultiplier = kUnhurried,
                .perfectFrameNormalizedTime = 40,
                .animationDuration = 1.5f};
   if (coverDrive) addBatPositions(*coverDrive, meeting, *mark.parent());
