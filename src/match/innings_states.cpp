@@ -38,6 +38,7 @@
 #include "multiplayer/mp_manager.hpp"
 #include "multiplayer/mp_match_data_handler.hpp"
 #include "multiplayer/photon_chat_manager.hpp"
+#include "presentation/ball_cameras.hpp"
 #include "presentation/cam_manager.hpp"
 #include "presentation/crowd_sound_modulator.hpp"
 #include "presentation/cut_scene_manager.hpp"
@@ -141,6 +142,7 @@ void Innings::enterBowlerWaiting() {
   Match::mmd->seedNextBall(Match::BallStage::delivery);  // however long the pause was
   if (Match::mmd->isMP()) ChatUIHandler::instance->EnableAndSetDefaultChatSystem();
   MainCameraAnimation::instance->startAnimation();
+  if (fielderCam::fc) fielderCam::fc->generateNewRandom();
   showConfidence(*battingTeam->currentBatsman);
   BatsmanInputProcessor::bip->isStrafeAllowed = true;
   battingTeam->currentBatsman->pRenderer->SetDefaultBatPosRot();

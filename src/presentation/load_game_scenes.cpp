@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/bowling_control_ui_handler.hpp"
 #include "core/app_config.hpp"
 #include "core/my_debug.hpp"
 #include "core/qx_app_config.hpp"
@@ -15,6 +17,7 @@
 #include "engine/text.hpp"
 #include "fielding/field_arrangement.hpp"
 #include "fielding/field_manager.hpp"
+#include "fielding/fielding_ui_handler.hpp"
 #include "fielding/player.hpp"
 #include "hud/match_summary.hpp"
 #include "hud/pause_menu.hpp"
@@ -57,6 +60,13 @@ namespace {
 
 void endCutScene(CutSceneCode code) { (*CutSceneManager::csm)[code].cutSceneEnded = true; }
 
+/// The umpire has restored it by now, with its field; who woke before that may have gone by another mode or hour.
+void followSavedMatch() {
+  if (BallInformationHolder::ballInfo) BallInformationHolder::ballInfo->UpdateBallTexture();
+  if (BowlingControlUIHandler::instance) BowlingControlUIHandler::instance->updateBallImage();
+  if (FieldingUIHandler::instance) FieldingUIHandler::instance->UpdateManualFieldingListnerAsPerMode();
+}
+
 /// Counts a frame of a screen that is shown; true once, when its time is over.
 bool runsOut(bool& isShown, float& seconds) {
   if (!isShown) return false;
@@ -71,9 +81,10 @@ bool runsOut(bool& isShown, float& seconds) {
 
 }  // namespace
 
-/// A saved match has been restored by now, with its field.
 void LoadGameScenes::start() {
-  if (!SaveMode::isResumed() && FieldManager::fm && !FieldManager::fm->fieldArrangements.empty())
+  if (SaveMode::isResumed())
+    followSavedMatch();
+  else if (FieldManager::fm && !FieldManager::fm->fieldArrangements.empty())
     Match::mmd->manualFieldArrangement = FieldManager::fm->fieldArrangements.back();
   findOtherScreens();
   if (pingMeter) {

@@ -13,17 +13,16 @@ namespace {
 
 const std::vector<engine::ui::Sprite> kPitches{"pitch/cracked", "pitch/plain", "pitch/worn"};
 const std::vector<engine::ui::Sprite> kWeathers{"weather/wind", "weather/cloud", "weather/sun"};
-
-Colour colourOf(const PitchType& pitch) {
-  return pitch.name == "DUSTY" ? rgba(214, 160, 104) : pitch.name == "GREEN" ? rgba(150, 190, 96) : rgba(226, 206, 150);
-}
+const Colour dryPitchClr = rgba(226, 206, 150), dustyPitchClr = rgba(214, 160, 104), greenPitchClr = rgba(150, 190, 96);
 
 }  // namespace
 
 void PitchReportCard::start() {
   const Match& match = *Match::mmd;
   const PitchType& pitch = match.stadiumPitchCondition;
-  pitchType.colour = colourOf(pitch);
+  if (pitch == PitchType::DRY) pitchType.colour = dryPitchClr;
+  if (pitch == PitchType::DUSTY) pitchType.colour = dustyPitchClr;
+  if (pitch == PitchType::GREEN) pitchType.colour = greenPitchClr;
   pitchType.sprite = engine::looseRandom().pick(kPitches);
   weatherType.sprite = engine::looseRandom().pick(kWeathers);
   stadiumNameText.text = match.SelectedStadiumInMatch.displayName;

@@ -7,8 +7,10 @@
 #include "engine/graphics/camera.hpp"
 #include "engine/graphics/light.hpp"
 #include "engine/graphics/light_probes.hpp"
+#include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "fielding/player.hpp"
+#include "match/innings.hpp"
 #include "match/player_data.hpp"
 #include "new_match.hpp"
 #include "presentation/ball_cameras.hpp"
@@ -182,6 +184,22 @@ TEST_F(Ground, OneCameraShowsTheMatchAndPlayGoesOnFromTheReplaysView) {
   RecordManager::Instance->isPlaying = false;
   EXPECT_EQ(cameras.gamePlayCam.position(), vec3(50, 6, -20));
   EXPECT_EQ(cameras.currentMainCamera->fieldOfView, 45);
+}
+
+TEST_F(Ground, TheCameraKeepsAStruckBallAboveTheScoreBar) {
+  engine::matchRandom().reseed(1);
+  newMatch(GameMode::tournament, Mode::FULLGAME, 20).isWatched = true;
+  engine::openScene("GameScene");
+  int followed = 0, lost = 0;
+  for (int frame = 0; frame < 60 * 300; ++frame) {
+    engine::runFrame();
+    if (!Innings::instance || Innings::instance->inningStates() != InningStates::ballHitTravelling) continue;
+    const vec3 at = CamManager::cm->currentMainCamera->toViewport(BallInformationHolder::ballInfo->position());
+    ++followed;
+    lost += at.z < 0 || at.x < 0 || at.x > 1 || at.y < 0.15f || at.y > 1;
+  }
+  EXPECT_GT(followed, 1000);
+  EXPECT_LT(lost, followed / 20);
 }
 
 TEST_F(Ground, AFocusedPlayerGetsAllHisLayersBack) {
