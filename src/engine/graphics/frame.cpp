@@ -90,12 +90,13 @@ vec3 onGround(const Frame& frame, std::size_t i) {
   return vec3(frame.lightColor[i]) * std::max(0.0f, towards.y);
 }
 
-/// Who films towards the sun opens the iris, for what he sees lies in its own shade.
+/// Who films towards the sun opens the iris, for what he sees lies in its own shade. With a low sun behind him he
+/// closes it: all that stands is much brighter than the ground.
 float againstTheSun(const Frame& frame) {
   const vec4& sun = frame.lightPlace[0];
   if (frame.counts.x == 0 || sun.w == 1) return 1;
-  return 1 + (0.45f - 0.25f * sun.y) *
-                 std::max(0.0f, glm::dot(unit(vec3(sun.x, 0, sun.z)), unit(vec3(frame.lens.x, 0, frame.lens.z))));
+  const float facing = glm::dot(unit(vec3(sun.x, 0, sun.z)), unit(vec3(frame.lens.x, 0, frame.lens.z)));
+  return 1 + facing * (facing > 0 ? 0.45f - 0.25f * sun.y : std::max(0.0f, 0.5f - 0.7f * sun.y));
 }
 
 }  // namespace

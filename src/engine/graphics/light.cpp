@@ -32,7 +32,7 @@ constexpr TimeOfDay kTimes[] = {
     // name     height bearing    sun                      bright ambient lamps haze                      distance exposure sky
     {"DAY",       36, 137.7f, {1.00f, 0.97f, 0.92f, 1}, 1.7f, 1.4f, 0,     {0.66f, 0.76f, 0.88f, 1}, 2200, 1.12f, "Skyboxes/Morning"},
     {"AFTERNOON", 54, 191,    {1.00f, 0.93f, 0.82f, 1}, 2.5f, 0.8f, 0,     {0.74f, 0.79f, 0.85f, 1}, 2000, 1.12f, "Skyboxes/SunnySkybox"},
-    {"EVENING",   13, 240,    {1.00f, 0.80f, 0.56f, 1}, 5.0f, 3.5f, 0,     {0.56f, 0.46f, 0.40f, 1}, 2400, 1.00f, "Skyboxes/Evening"},
+    {"EVENING",   13, 240,    {1.00f, 0.80f, 0.56f, 1}, 4.4f, 3.5f, 0,     {0.56f, 0.46f, 0.40f, 1}, 2400, 1.00f, "Skyboxes/Evening"},
     {"DUSK",      -2, 270,    {0.60f, 0.60f, 0.90f, 1}, 0.0f, 1.5f, 0.70f, {0.22f, 0.22f, 0.32f, 1}, 1600, 1.00f, "Skyboxes/Dusk"},
     {"NIGHT",    -35, 270,    {0.50f, 0.60f, 0.90f, 1}, 0.0f, 1.0f, 1.0f,  {0.05f, 0.06f, 0.10f, 1}, 1400, 1.08f, "Skyboxes/StarryNightSkybox"},
 };

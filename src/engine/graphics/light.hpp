@@ -36,7 +36,7 @@ struct Environment {
   float ambient = 1;  // strength of the light from the sky
   Color haze{0.72f, 0.8f, 0.88f, 1};
   float hazeDistance = 1300;  // metres after which two thirds of the colour is haze
-  float exposure = 1;
+  float exposure = 1.3f;
   /// Strength of the light from the stadium's towers, 0 to 1. Each casts a faint shadow.
   float floodlights = 0;
   std::vector<vec3> towers{{95, 58, 95}, {-95, 58, 95}, {-95, 58, -95}, {95, 58, -95}};
