@@ -84,7 +84,7 @@ TEST(BattingControls, UserLearnsWhyHeMissed) {
       {ControlType::CLASSIC, kFull, kNever, kStraight, "No stroke"},
       {ControlType::CLASSIC, kWide, 0.2f, kToTheRight, "Wrong line"},
       {ControlType::JOYSTICK_MASTER, kShort, 1, {}, "Wrong foot"},
-      {ControlType::JOYSTICK_MASTER, kFull, -7, {}, "Too early"},
+      {ControlType::JOYSTICK_MASTER, kFull, -3, {}, "Too early"},
   };
   for (const Case& c : cases) {
     SCOPED_TRACE(c.headline);
