@@ -4,24 +4,23 @@
 #include <exception>
 
 #include "contests/cash_league_contest_handler.hpp"
-#include "core/analytics_event.hpp"
+#include "core/analytics_events.hpp"
 #include "core/build_settings.hpp"
 #include "core/match_facts.hpp"
 #include "core/user_preferences.hpp"
 #include "devtools/testing_manager.hpp"
 #include "engine/dates.hpp"
-#include "engine/graphics/quality.hpp"
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"
 #include "engine/services_analytics.hpp"
-#include "engine/services_player.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "match/game_mode.hpp"
 #include "modes/custom_tour_manager.hpp"
 #include "modes/tournament_handler.hpp"
 #include "shell/game_utility.hpp"
-#include "teams/customize_player_data.hpp"
+
+using namespace analytics;
 
 ENGINE_COMPONENT(AnalyticsEventSystem)
 
@@ -29,20 +28,17 @@ engine::Ref<AnalyticsEventSystem> AnalyticsEventSystem::instance;
 
 namespace {
 
-using Event = AnalyticsEvent;
-using Text = std::string_view;
-
 std::int64_t sessionStartTime = 0;
 
-void addPlayer(Event& e) {
-  if (engine::player::isSignedIn()) e({{"GP_Username", engine::player::name()}, {"GP_Userid", engine::player::id()}});
+/// With the values for the row's parameters in quotes, in their order.
+template <const AnalyticsEvent& event>
+void report(const auto&... values) {
+  static_assert(sizeof...(values) == event.valuesNeeded());
+  event.report({AnalyticsEvent::Value(values)...});
 }
-void addLevel(Event& e, Text typeOfMatch, Text level, bool isRetried) {
-  if (typeOfMatch == "KovaJourney") e({{"ZJ_Level", level}, {"ZJ_Retry", Event::yesNo(isRetried)}});
-}
-void addWickets(Event& e, const MatchFacts::Figures& figures) {
-  e({{"Player_Wickets", figures.wickets}, {"AI_Wickets", figures.opponentWickets}});
-}
+
+Text onOff(bool on) { return on ? "On" : "Off"; }
+Text botOrUser(bool bot) { return bot ? "bot" : "user"; }
 
 /// Throws where there is no match.
 MatchStartEvent startOfMatch(Text typeOfMatch) {
@@ -63,6 +59,19 @@ MatchStartEvent startOfMatch(Text typeOfMatch) {
           .Stadium = match.stadium,
           .Pitch = match.pitch,
           .MatchCondition = match.timeOfDay};
+}
+
+std::string tournamentInPlay() {
+  const std::string type = AnalyticsEventSystem::GetTypeOfMatch();
+  const auto* tournament = TournamentHandler::instance->currentTournament;
+  if (type == "Tournament" && tournament) return tournament->tournamentName;
+  return type == "CustomTour" ? CustomTourManager::ctm->customTour.tourId : "";
+}
+
+std::string campaignInPlay() {
+  const auto& contests = CashLeagueContestHandler::instance;
+  return contests && AnalyticsEventSystem::GetTypeOfMatch() == "ZCL" ? contests->currentSelectedContest.campaignName
+                                                                     : "";
 }
 
 }  // namespace
@@ -110,23 +119,16 @@ void AnalyticsEventSystem::setReferredInstall(Text googleId, int val) {
 // Sessions and matches.
 
 void AnalyticsEventSystem::TDStart_session() {
-  Event::report("Start_Session", [](Event& e) {
-    sessionStartTime = engine::time::localTicks();
-    didPLayerChangeControlScheme = false;
-    e("user_connection", Event::connection());
-  });
+  sessionStartTime = engine::time::localTicks();
+  didPLayerChangeControlScheme = false;
+  report<kStartSession>();
 }
 
 void AnalyticsEventSystem::TDEnd_Session(Text pageBeforeExit, Text adImpact) {
-  Event::report("End_Session", [&](Event& e) {
-    const double seconds =
-        static_cast<double>(engine::time::localTicks() - sessionStartTime) / engine::dates::kTicksPerSecond;
-    e({{"session_Time", engine::text::number(seconds)},
-       {"previous_page_of_user_before_exit", pageBeforeExit},
-       {"Ad_Impact", adImpact},
-       {"DidplayerChangeControlScheme", Event::yesNo(didPLayerChangeControlScheme)},
-       {"ControlScheme", GetCurrentControls()}});
-  });
+  const double seconds =
+      static_cast<double>(engine::time::localTicks() - sessionStartTime) / engine::dates::kTicksPerSecond;
+  report<kEndSession>(engine::text::number(seconds), pageBeforeExit, adImpact, yesNo(didPLayerChangeControlScheme),
+                      GetCurrentControls());
 }
 
 void AnalyticsEventSystem::MatchStart(Text typeOfMatch, Text tournamentId, Text customTourId, Text pvpvLeagueName,
@@ -144,155 +146,250 @@ void AnalyticsEventSystem::MatchStart(Text typeOfMatch, Text tournamentId, Text 
 void AnalyticsEventSystem::TDMatch_start(const MatchStartEvent& data, Text tournamentId, Text customTourId,
                                          Text League_Name, const ZCLMatchEventAttributes* contest,
                                          bool isZJRetriedMatch, Text levelZJ) {
-  Event::report("Match_start", [&](Event& e) {
-    const std::string controls = GetCurrentControls();
-    const Text edited = Event::yesNo(CustomizePlayerData::cpd && CustomizePlayerData::cpd->isTeamEdited);
-    e.markFirstTime();
-    e({{"app_version", getCurrentAppVersion()},
-       {"Batting_Bowling", data.batting_bowling},
-       {"user_team", data.user_team},
-       {"opp_team", data.opp_team},
-       {"Overs", data.overs},
-       {"Type_Of_Match", data.typeOfMatch},
-       {"ControlScheme", controls},
-       {"match_id", data.match_id}});
-    if (contest) e("Retry_Match", Event::yesNo(contest->isRetryMatch));
-    e({{"Graphics_Setting", engine::quality().name},
-       {"Stadium", data.Stadium},
-       {"Pitch", data.Pitch},
-       {"Match_Condition", data.MatchCondition},
-       {"Edited_Team", edited},
-       {"user_connection", Event::connection()}});
-    e.send();
-
-    e({{"Difficulty", data.Difficulty},
-       {"Game_Mode", data.GameMode},
-       {"Is_Local_QXConfig", Event::isLocalConfig()},
-       {"Edited_Team", edited}});
-    addPlayer(e);
-    if (contest && data.typeOfMatch == "ZCL") {
-      e("ZCL_ContestPrizePool", contest->ContestPrizePool);
-      if (contest->LastContestRank > 0) e("ZCL_LastContestRank", contest->LastContestRank);
-      e({{"ZCL_CampaignName", contest->CampaignName}, {"ZCL_Wallet_Balance", contest->WalletBalance}});
-    }
-    e.given("Tournament_ID", tournamentId).given("Tour_ID", customTourId).given("League_Name", League_Name);
-    addLevel(e, data.typeOfMatch, levelZJ, isZJRetriedMatch);
-  });
+  const auto zcl = contest ? *contest : ZCLMatchEventAttributes();
+  report<kMatchStart>(data.batting_bowling, data.user_team, data.opp_team, data.overs, data.typeOfMatch,
+                      GetCurrentControls(), data.match_id, contest ? yesNo(zcl.isRetryMatch) : "", data.Stadium,
+                      data.Pitch, data.MatchCondition, data.Difficulty, data.GameMode, zcl.ContestPrizePool,
+                      zcl.LastContestRank, zcl.CampaignName, zcl.WalletBalance, tournamentId, customTourId, League_Name,
+                      levelZJ, yesNo(isZJRetriedMatch));
 }
 
 void AnalyticsEventSystem::TDMatch_End(const MatchEndEvent& data, Text tournamentId, Text customTourId,
                                        Text League_Name, bool isZJRetriedMatch, Text levelZJ, Text endReason) {
-  Event::report("Match_End", [&](Event& e) {
-    GetCurrentControls();
-    e({{"action", data.result},
-       {"runs", data.runs},
-       {"difficulty", data.difficulty},
-       {"balls_faced", data.balls_faced},
-       {"Number_of_4_Runs", data.no_4},
-       {"Number_of_6_Runs", data.no_6},
-       {"user_team", data.playerTeam},
-       {"opp_team", data.aiTeam},
-       {"total_Overs", data.totalOvers},
-       {"Type_Of_Match", data.typeOfMatch},
-       {"match_id", data.match_id}});
-    e.markFirstTime();
-    addPlayer(e);
-    if (MatchFacts::isRealtime()) e("matchend_state", endReason);
-    e("user_connection", Event::connection());
-    e.send();
-
-    e({{"Number_of_2_Runs", data.no_2},
-       {"Number_of_1_Runs", data.no_1},
-       {"Number_of_3_or_more_Runs", data.no_3_more},
-       {"Up_Shots_Count", data.upShots},
-       {"Down_Shots_Count", data.downShots},
-       {"Left_Shots_Count", data.leftShots},
-       {"Right_Shots_Count", data.rightShots}});
-    addWickets(e, MatchFacts::figures().value());
-    e.given("Tournament_ID", tournamentId).given("Tour_ID", customTourId).given("League_Name", League_Name);
-    addLevel(e, data.typeOfMatch, levelZJ, isZJRetriedMatch);
-  });
+  GetCurrentControls();
+  report<kMatchEnd>(data.result, data.runs, data.difficulty, data.balls_faced, data.no_4, data.no_6, data.playerTeam,
+                    data.aiTeam, data.totalOvers, data.typeOfMatch, data.match_id, endReason, data.no_2, data.no_1,
+                    data.no_3_more, data.upShots, data.downShots, data.leftShots, data.rightShots, tournamentId,
+                    customTourId, League_Name, levelZJ, yesNo(isZJRetriedMatch));
 }
 
 void AnalyticsEventSystem::PauseEvent(Text action, Text match_id, bool isZJRetriedMatch, Text levelZJ) {
-  Event::report("Pause", [&](Event& e) {
-    const MatchFacts::Figures side = MatchFacts::figures().value();
-    const std::string typeOfMatch = GetTypeOfMatch();
-    e({{"action", action},
-       {"balls_faced", side.ballsFaced},
-       {"Number_of_4_Runs", side.fours},
-       {"Number_of_6_Runs", side.sixes},
-       {"Runs", side.runs}});
-    addPlayer(e);
-    e({{"Type_Of_Match", typeOfMatch}, {"match_id", match_id}, {"user_connection", Event::connection()}});
-    e.send();
-
-    e({{"Number_of_2_Runs", side.doubles},
-       {"Number_of_1_Runs", side.singles},
-       {"Number_of_3_or_more_Runs", side.triplesAndMore},
-       {"Up_Shots_Count", side.up},
-       {"Down_Shots_Count", side.down},
-       {"Left_Shots_Count", side.left},
-       {"Right_Shots_Count", side.right}});
-    addWickets(e, side);
-    const auto* tournament = TournamentHandler::instance->currentTournament;
-    if (typeOfMatch == "Tournament" && tournament) e("Tournament_ID", tournament->tournamentName);
-    if (typeOfMatch == "CustomTour") e("Tournament_ID", CustomTourManager::ctm->customTour.tourId);
-    if (typeOfMatch == "ZCL" && CashLeagueContestHandler::instance)
-      e("ZCL_CampaignName", CashLeagueContestHandler::instance->currentSelectedContest.campaignName);
-    addLevel(e, typeOfMatch, levelZJ, isZJRetriedMatch);
-  });
+  report<kPause>(action, match_id, tournamentInPlay(), campaignInPlay(), levelZJ, yesNo(isZJRetriedMatch));
 }
 
 void AnalyticsEventSystem::Test_Match_start(Text overs, Text difficulty, Text user_team, Text opp_team, Text match_id) {
-  Event::report("Test_Match_start", [&](Event& e) {
-    e({{"Overs", overs},
-       {"difficulty", difficulty},
-       {"user_team", user_team},
-       {"opponent_Team", opp_team},
-       {"match_id", match_id}});
-    e.markFirstTime();
-  });
+  report<kTestMatchStart>(overs, difficulty, user_team, opp_team, match_id);
 }
 
 void AnalyticsEventSystem::Test_Match_Inning(Text action, Text which_inning, Text which_day, Text runs, Text overs,
                                              Text difficulty, Text user_team, Text opp_team) {
-  Event::report("Test_Match_Inning", [&](Event& e) {
-    e({{"action", action},
-       {"which_inning", which_inning},
-       {"which_day", which_day},
-       {"runs", runs},
-       {"Overs", overs},
-       {"difficulty", difficulty},
-       {"user_team", user_team},
-       {"opp_team", opp_team}});
-    e.markFirstTime();
-  });
+  report<kTestMatchInning>(action, which_inning, which_day, runs, overs, difficulty, user_team, opp_team);
 }
 
 void AnalyticsEventSystem::Test_Match_End(Text result, Text runs, Text totalOvers, Text overs_completed,
                                           Text difficulty, Text playerTeam, Text aiTeam, Text match_id) {
-  Event::report("Test_Match_End", [&](Event& e) {
-    e({{"action", result},
-       {"runs", runs},
-       {"total_Overs", totalOvers},
-       {"overs_Completed", overs_completed},
-       {"difficulty", difficulty},
-       {"user_team", playerTeam},
-       {"opponent_team", aiTeam},
-       {"match_id", match_id}});
-    e.markFirstTime();
-  });
+  report<kTestMatchEnd>(result, runs, totalOvers, overs_completed, difficulty, playerTeam, aiTeam, match_id);
 }
 
 void AnalyticsEventSystem::FieldingEvent(Text FieldingSelected, Text noOfFieldingChangesinThisMatch, Text action,
                                          Text match_id) {
-  Event::report("Fielding", [&](Event& e) {
-    e({{"FieldingSelected", FieldingSelected},
-       {"FieldingChangesinThisMatch", noOfFieldingChangesinThisMatch},
-       {"action", action},
-       {"match_id", match_id}});
-  });
+  report<kFielding>(FieldingSelected, noOfFieldingChangesinThisMatch, action, match_id);
+}
+
+// App, menus and settings.
+
+void AnalyticsEventSystem::Splash_Screen(Text action) { report<kSplashScreen>(installationSource, action); }
+
+void AnalyticsEventSystem::Google_play_services(Text action, Text type, Text location, Text failureReason) {
+  report<kGameServices>(action, type, location, failureReason);
+}
+
+void AnalyticsEventSystem::TD_Tutorial(Text action) { report<kTutorial>(action); }
+
+void AnalyticsEventSystem::TDHomescreen(Text action) { report<kHomescreen>(action); }
+
+void AnalyticsEventSystem::GameSettings(bool isGraphicsUpdated) {
+  UserPreferences& settings = *UserPreferences::p;
+  report<kGameSettings>(yesNo(isGraphicsUpdated), GetCurrentControls(), onOff(settings.IsReplayActive()),
+                        onOff(settings.IsSoundActive()), settings.IsEnglishActive() ? "English" : "Hindi");
+}
+
+void AnalyticsEventSystem::StadiumScreenEvent() {
+  report<kStadiumScreen>(nameOf(MatchFacts::typeOfMatch().value_or(GameModes::None)));
+}
+
+// Ads and economy.
+
+void AnalyticsEventSystem::AdsEvent(Text adType, Text action, Text ad_network, Text ad_location, Text failedReason,
+                                    Text adSourceName) {
+  report<kAds>(action, adType, ad_network, adSourceName, ad_location, failedReason, MatchFacts::key());
+}
+
+void AnalyticsEventSystem::Economy_Store(Text txn_source, Text txn_type, Text item_name, Text amount, Text currency) {
+  report<kEconomyStore>(txn_source, txn_type, item_name, amount, currency);
+}
+
+void AnalyticsEventSystem::Economy_Resources(Text flowType, Text itemType, Text itemSource, Text amount,
+                                             Text resourceCurrency, Text itemname, Text matchId,
+                                             bool addTicketCapacity) {
+  std::string allSlots, freeSlots;
+  if (const UserProfile* profile = currentProfile(); profile && addTicketCapacity) {
+    allSlots = std::to_string(profile->ticketSlots);
+    freeSlots = std::to_string(std::int64_t{profile->ticketSlots} - profile->Tickets());
+  }
+  report<kEconomyResources>(flowType, itemType, itemSource, itemname, amount, resourceCurrency, allSlots, freeSlots,
+                            matchId);
+}
+
+// Tournaments and tours.
+
+void AnalyticsEventSystem::Tournament_Start(Text tourId, bool isPurchased, Text tourName, Text userTeam,
+                                            Text totalOvers, Text difficulty) {
+  report<kTournamentStart>(tourId, isPurchased ? "Tickets" : "Gameplay", tourName, userTeam, totalOvers, difficulty);
+}
+
+void AnalyticsEventSystem::Tournament_End(Text tourId, Text tourName, Text tResult, Text tMatchesPlayed,
+                                          Text tMatchesRemaining, Text isAbandoned, Text currentStage,
+                                          Text lastMatchResult) {
+  report<kTournamentEnd>(tourId, tourName, tResult, tMatchesPlayed, tMatchesRemaining, isAbandoned, currentStage,
+                         lastMatchResult);
+}
+
+void AnalyticsEventSystem::TDCustom_Tour_Start(Text Tour_ID, Text user_team, Text opp_team, Text ODI_Matches,
+                                               Text T20_Matches, Text Test_Matches) {
+  report<kCustomTourStart>(Tour_ID, user_team, opp_team, ODI_Matches, T20_Matches, Test_Matches);
+}
+
+void AnalyticsEventSystem::TDCustom_Tour_End(Text Tour_ID, Text ODI_Matches_Won, Text T20_Matches_Won,
+                                             Text Test_Matches_Won, Text ODI_Series_Result, Text T20_Series_Result,
+                                             Text Test_Series_Result, Text Is_ODI_Abandoned, Text Is_T20_Abandoned,
+                                             Text Is_Test_Abandoned, Text Is_Tour_Abandoned) {
+  report<kCustomTourEnd>(Tour_ID, ODI_Matches_Won, T20_Matches_Won, Test_Matches_Won, ODI_Series_Result,
+                         T20_Series_Result, Test_Series_Result, Is_ODI_Abandoned, Is_T20_Abandoned, Is_Test_Abandoned,
+                         Is_Tour_Abandoned);
+}
+
+// The card mode.
+
+void AnalyticsEventSystem::KovaCareer_FTUE(bool Add_Batsman, bool Add_Bowler, bool Add_AllRounder,
+                                           bool Add_WicketKeeper, bool Add_Captain, bool Swap_Player,
+                                           bool Swap_WicketKeeper, bool Save_Team, bool View_Welcome) {
+  const auto state = [](bool done) { return done ? "done" : "pending"; };
+  report<kCareerFirstSteps>(state(Add_Batsman), state(Add_Bowler), state(Add_AllRounder), state(Add_WicketKeeper),
+                            state(Add_Captain), state(Swap_Player), state(Swap_WicketKeeper), state(Save_Team),
+                            state(View_Welcome));
+}
+
+void AnalyticsEventSystem::KovaCareer_TeamCreation(bool Is_Team_Updated, bool Is_Captain_Updated,
+                                                   bool Is_BattingOrder_Updated, bool Is_Data_Saved,
+                                                   int Gold_Cards_Selected, int Common_Cards_Selected) {
+  const auto state = [](bool yes) { return yes ? "yes" : "no"; };
+  report<kCareerTeamCreation>(state(Is_Team_Updated), state(Is_Captain_Updated), state(Is_BattingOrder_Updated),
+                              state(Is_Data_Saved), Gold_Cards_Selected, Common_Cards_Selected);
+}
+
+void AnalyticsEventSystem::KovaCareer_CardUpgrade(int Coins_Count, int Stars_Count, Text Card_Type,
+                                                  int Current_Card_Level, Text Card_Role) {
+  report<kCareerCardUpgrade>(Coins_Count, Stars_Count, Card_Type, Current_Card_Level, Card_Role);
+}
+
+void AnalyticsEventSystem::KovaCareer_BagDrop(CricketBagIds bagId, bool isProBagEmpty, bool isChampionBagEmpty,
+                                              bool isStarBagEmpty) {
+  const auto slot = [](bool empty) { return empty ? "Empty" : "Full"; };
+  const Text bag = bagId == CricketBagIds::championbag ? "champion_bag"
+                   : bagId == CricketBagIds::starbag   ? "star_bag"
+                                                       : "pro_bag";
+  report<kCareerBagDrop>(bag, slot(isProBagEmpty), slot(isChampionBagEmpty), slot(isStarBagEmpty));
+}
+
+// The cash league.
+
+void AnalyticsEventSystem::ZCLHomescreen(Text action, bool isReferred) {
+  report<kZCLHomescreen>(action, isReferred ? "True" : "");
+}
+
+void AnalyticsEventSystem::ZCLLockUsage(Text action) { report<kZCLLockUsage>(action); }
+
+void AnalyticsEventSystem::ZCLWallet(Text action) { report<kZCLWallet>(action); }
+
+void AnalyticsEventSystem::ZCLWalletPinCheck(Text currentBalance, bool isPinValidated, bool isPinRecovery,
+                                             bool onPinCallback) {
+  report<kZCLWalletPinCheck>(currentBalance, onPinCallback ? trueFalse(isPinValidated) : "",
+                             onPinCallback ? "" : trueFalse(isPinRecovery));
+}
+
+void AnalyticsEventSystem::ZCLWalletWithdrawal(Text action, Text currentBalance, Text withdrawalMethod) {
+  report<kZCLWalletWithdrawal>(action, currentBalance, withdrawalMethod);
+}
+
+void AnalyticsEventSystem::ZCLReferralSent(Text ReferralSuccess, Text ReferralReward) {
+  report<kZCLReferralSent>(ReferralSuccess, ReferralReward);
+}
+
+// Sharing, rating and failures.
+
+void AnalyticsEventSystem::SocialSharing(Text ShareMedia, Text ShareMoment) {
+  report<kSocialSharing>(ShareMoment, ShareMedia,
+                         GameUtility::IsGameSceneRunning() ? GetTypeOfMatch() : lastPlayedMatchType);
+}
+
+void AnalyticsEventSystem::ReviewRating(Text action, Text matchId, int rating) {
+  report<kReviewRating>(action, matchId, rating);
+}
+
+void AnalyticsEventSystem::FailureDetection(Text source, Text type) { report<kFailureDetection>(source, type); }
+
+// The auction.
+
+void AnalyticsEventSystem::AuctionResume(Text action) { report<kAuctionResume>(action); }
+
+void AnalyticsEventSystem::AuctionDashboard(Text action, Text user_team) {
+  report<kAuctionDashboard>(user_team, action);
+}
+
+void AnalyticsEventSystem::AuctionCenter(Text action) { report<kAuctionCenter>(action); }
+
+void AnalyticsEventSystem::AuctionEnd(Text action, Text wallet_status, Text squad_status) {
+  report<kAuctionEnd>(action, wallet_status, squad_status);
+}
+
+void AnalyticsEventSystem::AuctionPause(Text action) { report<kAuctionPause>(action); }
+
+// Realtime matches.
+
+void AnalyticsEventSystem::MpMatchmaking(Text state, Text mode, Text pingSpeed, bool isOpponentBot, int selectedOvers,
+                                         int matchmaking_time, Text matchId, Text failureReason, Text roomAction) {
+  report<kMpMatchmaking>(pingSpeed, mode, selectedOvers, state, matchId, roomAction, botOrUser(isOpponentBot),
+                         matchmaking_time, failureReason);
+}
+
+void AnalyticsEventSystem::MpMenuscreen(MpScreenNames screenName, Text mode, Text pingSpeed, Text matchId,
+                                        bool isOpponentBot, Text userTeam, Text opponentTeam, Text roomType) {
+  const Text opponent = screenName == MpScreenNames::OverSelection ? "" : botOrUser(isOpponentBot);
+  report<kMpMenuscreen>(pingSpeed, mode, opponent, nameOf(screenName), userTeam, opponentTeam, matchId, roomType);
+}
+
+void AnalyticsEventSystem::MpHomeScreen(Text action) { report<kMpHomescreen>(action); }
+
+void AnalyticsEventSystem::MpCutscene(Text cutsceneName, Text mode, Text pingSpeed, bool isOpponentBot, Text action,
+                                      Text selectedBowler, Text selectedBatsman, Text tossResult) {
+  report<kMpCutscene>(pingSpeed, mode, botOrUser(isOpponentBot), cutsceneName, MatchFacts::key(), selectedBatsman,
+                      selectedBowler, tossResult, action);
+}
+
+void AnalyticsEventSystem::MpConnection(Text disconectionReason, Text mode, Text pingSpeed, bool isOpponentBot,
+                                        Text mpState, Text matchId, Text state, int reconnectionCount) {
+  report<kMpConnection>(mode, pingSpeed, botOrUser(isOpponentBot), disconectionReason, state, matchId, mpState,
+                        reconnectionCount);
+}
+
+// Names.
+
+std::string_view nameOf(MenuButtonsName button) {
+  constexpr std::array<Text, 15> kNames = {
+      "None",       "WTC",  "CustomTour", "ZCL",     "KovaCareer",  "LiveEvent",       "TestMatch",   "Quick",
+      "Tournament", "Bags", "PVP",        "Auction", "KovaJourney", "Multiplayer1vs1", "GreedyNative"};
+  return kNames.at(static_cast<std::size_t>(button));
+}
+std::string_view nameOf(MpScreenNames screen) {
+  constexpr std::array<Text, 9> kNames = {"OverSelection",   "Matchmaking",      "TeamSelection",
+                                          "EditSquadScreen", "StadiumSelection", "ModeSelection",
+                                          "JoinRoom",        "CreateRoom",       "None"};
+  return kNames.at(static_cast<std::size_t>(screen));
+}
+std::string_view nameOf(SharePoint point) {
+  constexpr std::array<Text, 5> kNames = {"FIRST_SCORE", "TOP_3", "HIGHSCORE", "CASH_WIN", "HOF_3"};
+  return kNames.at(static_cast<std::size_t>(point));
 }
 
 std::string SocialMediums::GetMediumName(int socialId) {
