@@ -81,7 +81,6 @@ std::string campaignInPlay() {
 void AnalyticsEventSystem::start() {
   installationSource = "Desktop";
   appVersion = getCurrentAppVersion();
-  sessionStartTime = engine::time::localTicks();
 }
 
 std::string AnalyticsEventSystem::getCurrentAppVersion() { return BuildSettings::get().appVersion; }

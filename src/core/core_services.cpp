@@ -4,12 +4,12 @@
 #include "core/app_rating_handler.hpp"
 #include "core/auction_bundle_handler.hpp"
 #include "core/build_settings.hpp"
-#include "core/countdown_timers.hpp"
 #include "core/game_apis.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/gpg_login_manager.hpp"
 #include "core/my_fb_console.hpp"
 #include "core/native_share.hpp"
+#include "core/one_shot_timer.hpp"
 #include "core/pvp_loading_screen.hpp"
 #include "core/qx_app_config.hpp"
 #include "core/qx_timer.hpp"
@@ -19,6 +19,7 @@
 #include "engine/services_device.hpp"
 #include "shell/modal_panel.hpp"
 #include "shell/notification_message.hpp"
+#include "shell/session_start_end_call_script.hpp"
 
 ENGINE_COMPONENT(CoreServices, order(-2000))
 
@@ -56,6 +57,7 @@ void CoreServices::wake() {
   add<QxAppConfig>(object, "appConfig");
   UserPreferences::p->prepare();
   add<AnalyticsEventSystem>(object, "analytics");
+  add<SessionStartEndCallScript>(object, "sessions");
   add<QXTimer>(object, "qxTimer");
   add<OneShotTimerManager>(object, "oneShotTimers");
   add<StadiumAssetBundlesHandling>(object, "stadiumPacks");

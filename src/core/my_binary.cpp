@@ -7,6 +7,9 @@
 
 namespace {
 
+/// No record is written that is larger, so a larger file is not read.
+constexpr std::uintmax_t kMostBytes = 16 << 20;
+
 /// The type on the first line, the record's checksum on the second.
 std::string framed(std::string_view type, std::string_view text) {
   return std::string(type) + '\n' + engine::crypto::hex(engine::crypto::sha256(text)) + '\n' + std::string(text);
@@ -15,10 +18,13 @@ std::string framed(std::string_view type, std::string_view text) {
 }  // namespace
 
 bool MyBinary::save(const std::filesystem::path& path, std::string_view type, const std::string& text) {
-  return engine::files::write(path, framed(type, text));
+  const std::string content = framed(type, text);
+  return content.size() <= kMostBytes && engine::files::write(path, content);
 }
 
 std::optional<std::string> MyBinary::load(const std::filesystem::path& path, std::string_view type) {
+  std::error_code missing;
+  if (std::filesystem::file_size(path, missing) > kMostBytes || missing) return std::nullopt;
   const auto content = engine::files::read(path);
   if (!content || !content->starts_with(std::string(type) + '\n')) return std::nullopt;
   std::string text = content->substr(std::min(content->size(), framed(type, "").size()));

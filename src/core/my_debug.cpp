@@ -4,15 +4,25 @@
 #include "devtools/test_scenarios.hpp"
 #include "devtools/testing_manager.hpp"
 #include "engine/log.hpp"
+#include "engine/object.hpp"
 #include "engine/text.hpp"
 
 using engine::logError;
 using engine::logInfo;
-using engine::logWarning;
+using engine::LogLevel;
 
 namespace {
 
 using Said = MyDebug::Said;
+
+std::string placeOf(const engine::Object& object) {
+  return (object.parent() ? placeOf(*object.parent()) + "/" : "") + object.name;
+}
+
+void print(LogLevel level, const std::string& text, MyDebug::Context context) {
+  engine::log(level, text);
+  if (context) engine::log(level, "  at " + placeOf(*context));
+}
 
 std::string inColor(std::string_view color, const std::string& text) {
   return "<color=" + std::string(color) + ">" + text + "</color>";
@@ -44,17 +54,19 @@ std::string MyDebug::Said::text() const {
   return std::visit(asText, value_);
 }
 
-void MyDebug::log(Said message) { logInfo(message.text()); }
-void MyDebug::log2(Said message) { logInfo(message.text()); }
-void MyDebug::logError(Said message) { ::logError(message.text()); }
-void MyDebug::logWarning(Said message) { ::logWarning(message.text()); }
-void MyDebug::logWarning_tuto(Said message) { ::logWarning(message.text()); }
+void MyDebug::log(Said message, Context context) { print(LogLevel::info, message.text(), context); }
+void MyDebug::log2(Said message, Context context) { print(LogLevel::info, message.text(), context); }
+void MyDebug::logError(Said message, Context context) { print(LogLevel::error, message.text(), context); }
+void MyDebug::logWarning(Said message, Context context) { print(LogLevel::warning, message.text(), context); }
+void MyDebug::logWarning_tuto(Said message, Context context) { print(LogLevel::warning, message.text(), context); }
 
 void MyDebug::_log(Said message, Said value) { info(message, value); }
 void MyDebug::_logError(Said message, Said value) { error(message, value); }
 void MyDebug::_savemodeLog(Said message) { info(message); }
 void MyDebug::_savemodeLogError(Said message) { error(message); }
-void MyDebug::_cashModeLog(Said message, Said value) { info(message, value); }
+void MyDebug::_cashModeLog(Said message, Said value, Context context) {
+  if (TestingManager::isLoggingEnable()) print(LogLevel::info, message.text() + value.text(), context);
+}
 void MyDebug::_cashModeLogError(Said message, Said value) { info(message, value); }
 void MyDebug::_aLog(Said message, Said value) { info(message, value); }
 void MyDebug::_aLogError(Said message, Said value) { error(message, value); }

@@ -7,6 +7,9 @@
 #include <variant>
 
 enum class ModLog;
+namespace engine {
+class Object;
+}
 
 /// The one log of the game. Nothing here reaches the player: most operations print only while the developers' switch is
 /// on ("logging" = "true" among the preferences), and each family speaks for one area.
@@ -39,19 +42,22 @@ class MyDebug {
     std::variant<std::string_view, bool, std::int64_t, float, double> value_;
   };
 
+  /// The object that a message is about: a line below the message says where it stands in the scene.
+  using Context = const engine::Object*;
+
   // Always printed.
-  static void log(Said message);
-  static void log2(Said message);
-  static void logError(Said message);
-  static void logWarning(Said message);
-  static void logWarning_tuto(Said message);
+  static void log(Said message, Context context = nullptr);
+  static void log2(Said message, Context context = nullptr);
+  static void logError(Said message, Context context = nullptr);
+  static void logWarning(Said message, Context context = nullptr);
+  static void logWarning_tuto(Said message, Context context = nullptr);
 
   // While the developers' switch is on.
   static void _log(Said message, Said value = {});
   static void _logError(Said message, Said value = {});
   static void _savemodeLog(Said message);
   static void _savemodeLogError(Said message);
-  static void _cashModeLog(Said message, Said value = {});
+  static void _cashModeLog(Said message, Said value = {}, Context context = nullptr);
   static void _cashModeLogError(Said message, Said value = {});
   static void _aLog(Said message, Said value = {});
   static void _aLogError(Said message, Said value = {});

@@ -3,21 +3,16 @@
 #include "core/game_profile_manager.hpp"
 #include "core/gpg_login_manager.hpp"
 #include "core/my_debug.hpp"
+#include "core/play_services_panel.hpp"
 #include "economy/transaction_manager.hpp"
 #include "engine/services_player.hpp"
-#include "pvp/pvp_manager.hpp"
 #include "shell/game_utility.hpp"
 #include "shell/load_game_menu.hpp"
 
 ENGINE_COMPONENT(SignInUIManager, action(&SignInUIManager::OnClickSiginButton),
                  action(&SignInUIManager::OnClickKeepServerData), action(&SignInUIManager::OnClickKeepLocalData))
-ENGINE_COMPONENT(MenuProfile)
-ENGINE_COMPONENT(PlayServicesPanel, action(&PlayServicesPanel::leaderboardBtn),
-                 action(&PlayServicesPanel::achievementBtn), action(&PlayServicesPanel::signInBtn),
-                 action(&PlayServicesPanel::logOutBtn))
 
 engine::Ref<SignInUIManager> SignInUIManager::instance;
-engine::Ref<PlayServicesPanel> PlayServicesPanel::instance;
 
 void SignInUIManager::wake() {
   instance = this;
@@ -102,51 +97,4 @@ void SignInUIManager::UpdateUserProfilePic(const engine::ui::Sprite& img) {
 void SignInUIManager::OnClickSiginButton() {
   GameUtility::playButtonSound();
   GameProfileManager::instance->OnSignInButton();
-}
-
-void MenuProfile::start() {
-  GPGLoginManager::OnLogin.join(*this, &MenuProfile::Instance_OnLogin);
-  GPGLoginManager::OnLogout.join(*this, &MenuProfile::Instance_OnLogout);
-}
-
-void MenuProfile::enable() {
-  const auto& services = GPGLoginManager::instance;
-  if (services && services->IsGooglePlayLoggedIn() && loggedIn)
-    Instance_OnLoginCustom();
-  else
-    Instance_OnLogout();
-}
-
-void MenuProfile::Instance_OnLogin(bool /*isfirstAttempt*/) { Instance_OnLoginCustom(); }
-
-void MenuProfile::Instance_OnLoginCustom() {
-  run(ShowProfile());
-  loggedIn = true;
-}
-
-void MenuProfile::Instance_OnLogout() {
-  MyDebug::_log("ON LOGOUT++++++++");
-  showChildren(false);
-  loggedIn = false;
-}
-
-engine::Routine MenuProfile::ShowProfile() {
-  co_await engine::seconds(0.5f);
-  showChildren(true);
-  if (const auto& picture = PvPManager::instance->userProfilePic; !picture.empty()) Img_User.sprite = picture;
-  Txt_Name.text = engine::player::name();
-}
-
-void MenuProfile::showChildren(bool show) {
-  for (engine::Object* child : object.children()) child->setShown(show);
-}
-
-void PlayServicesPanel::leaderboardBtn() {
-  MyDebug::_log("leaderboardBtn");
-  GameUtility::playButtonSound();
-}
-
-void PlayServicesPanel::achievementBtn() {
-  MyDebug::_log("achievementBtn");
-  GameUtility::playButtonSound();
 }

@@ -40,36 +40,3 @@ class SignInUIManager : public engine::Component {
   const engine::ui::Sprite ImgTempProfile = ImgProfile.sprite;
   std::shared_ptr<UserProfile> currentLoggedInProfile;
 };
-
-/// A small badge with picture and name, once the game services know the player.
-class MenuProfile : public engine::Component {
- public:
-  void Instance_OnLogin(bool isfirstAttempt);
-  void Instance_OnLoginCustom();
-  void Instance_OnLogout();
-
- private:
-  void start() override;
-  void enable() override;
-  engine::Routine ShowProfile();
-  void showChildren(bool show);
-
-  engine::ui::Image& Img_User = widget<engine::ui::Image>("user");
-  engine::ui::Text& Txt_Name = widget<engine::ui::Text>("name");
-  static inline bool loggedIn = false;
-};
-
-/// The game services' buttons, of which only the sound is left.
-class PlayServicesPanel : public engine::Component {
- public:
-  static engine::Ref<PlayServicesPanel> instance;
-
-  void leaderboardBtn();
-  void achievementBtn();
-  void signInBtn() {}
-  void logOutBtn() {}
-  void refreshUI() {}
-
- private:
-  void wake() override { instance = this; }
-};

@@ -9,7 +9,7 @@ struct Status;
 class UserProfile;
 
 /// Keeps the purchases and rewards of a player in step with the server. There are none yet: nothing waits to be sent,
-/// and after a login the server's profile is the one that counts.
+/// and after a login the server's profile counts, unless its player is already at home on this device.
 class TransactionManager {
  public:
   using Profile = std::shared_ptr<UserProfile>;
@@ -22,8 +22,8 @@ class TransactionManager {
 
   static bool DualLoggedIn(const Profile& /*profile*/, bool /*mark*/, bool /*unmark*/) { return false; }
   static int TransactionsCount(std::string_view /*path*/) { return 0; }
-  void KeepLocalData(const Profile& profile) { OnLoginComplete(profile); }
-  void KeepServerData(const Profile& profile) { OnLoginComplete(profile); }
+  void KeepLocalData(const Profile& profile) { KeepServerData(profile); }
+  void KeepServerData(const Profile& profile);
   void OnLoginComplete(const Profile& profile);
   void OnSetProfile(const Profile& /*profile*/, bool /*onLogout*/) {}
 

@@ -145,7 +145,7 @@ void InningSummary::nextButton() {
   SFXManager::instance->PlayButtonSFX();
   if (SaveMode::isResumed() || isTestMatch()) endCutScene();
   sendTestEvent(ownAction());
-  SessionStartEndCallScript::instance->isInningShown = false;
+  SessionStartEndCallScript::isInningShown = false;
 }
 
 /// The cutscene that opened this screen waits for it.
@@ -177,7 +177,7 @@ void InningSummary::loadMenuScene() { PauseMenu::pm->mainMenuBtn(false); }
 void InningSummary::tellOfOpening(const Innings& innings) {
   if (!isTestMatch()) return;
   collectFigures(innings);
-  bool& isTold = SessionStartEndCallScript::instance->isInningShown;
+  bool& isTold = SessionStartEndCallScript::isInningShown;
   if (isTold || !SaveMode::hasSavedMatch(SaveMode::TestMatchUniqueKey)) return;
   sendTestEvent(ownAction());
   isTold = true;

@@ -1,11 +1,20 @@
 #pragma once
 
-/// Tells the analytics when the game is put aside and taken up again. It tells nothing yet.
-class SessionStartEndCallScript {
- public:
-  static SessionStartEndCallScript* instance;
+#include <string>
 
+#include "engine/component.hpp"
+
+/// Ends the analytics' session when the game is put aside, and starts one as it is launched or taken up again.
+class SessionStartEndCallScript : public engine::Component {
+ public:
   /// The break of a Test that is on the screen has been reported.
-  bool isInningShown = false;
+  static inline bool isInningShown = false;
+
+ private:
+  void wake() override { isInningShown = false; }
+  void appPaused(bool paused) override;
+  /// A scene that has no name for the analytics leaves the last one.
+  void noteScreen();
+
+  std::string currentScreen;
 };
-inline SessionStartEndCallScript* SessionStartEndCallScript::instance = new SessionStartEndCallScript;

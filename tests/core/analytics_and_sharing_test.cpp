@@ -10,6 +10,7 @@
 #include "engine/json.hpp"
 #include "engine/log.hpp"
 #include "engine/services_device.hpp"
+#include "engine/time.hpp"
 #include "engine/window.hpp"
 #include "new_match.hpp"
 #include "shell/notification_message.hpp"
@@ -50,6 +51,39 @@ TEST_F(Reports, OnlyTheFirstMatchStartSaysSoBeforeAllElse) {
   sent.erase(sent.begin());
   EXPECT_EQ(start().keys(), sent);
   match.object.destroy();
+}
+
+TEST_F(Reports, ASessionLastsUntilTheGameIsPutAside) {
+  engine::openEmptyScene("MainMenu");
+  begin();
+  engine::time::passWithoutFrames(90);
+  takeEvents();
+  engine::pauseApp(true);
+  const engine::json::Value end = engine::json::parse(takeEvents()).value();
+  engine::pauseApp(false);
+  EXPECT_EQ(end["name"].asText(), "End_Session");
+  EXPECT_TRUE(end["parameters"]["session_Time"].asText().starts_with("90"));
+  EXPECT_EQ(end["parameters"]["previous_page_of_user_before_exit"].asText(), "MainMenu");
+  EXPECT_EQ(engine::json::parse(takeEvents()).value()["name"].asText(), "Start_Session");
+}
+
+TEST_F(Reports, AParameterIsPutOnlyWhereItsConditionHolds) {
+  using A = AnalyticsEventSystem;
+  begin();
+  const std::pair<void (*)(), const char*> events[] = {
+      {[] { A::MpMatchmaking("started", "m", "0", true, 2, 9, "id", "why", "join"); }, R"("room_action":"join"}})"},
+      {[] { A::MpMatchmaking("failed", "m", "0", true, 2, 9, "id", "", "join"); },
+       R"("opponent_type":"bot","matchmaking_time":"9"}})"},
+      {[] { A::AdsEvent("video", "failed", "net", "menu", "None", "source"); }, R"("ad_location":"menu"}})"},
+      {[] { A::ZCLWalletPinCheck("5", true, false, false); }, R"("Wallet_Balance":"5","PIN_Recovery":"False"}})"},
+      {[] { A::TDCustom_Tour_Start("t", "a", "b", "1", "2", "3"); }, R"("user_connection":"Online"}})"},
+  };
+  for (const auto& [send, ending] : events) {
+    takeEvents();
+    send();
+    const std::string event = takeEvents();
+    EXPECT_TRUE(event.ends_with(std::string(ending) + "\n")) << event;
+  }
 }
 
 TEST_F(Reports, ASinkThatFailsOnlyLeavesALine) {

@@ -60,6 +60,15 @@ TEST(MyBinary, AForeignOrDamagedFileIsAbsent) {
   EXPECT_FALSE(MyBinary::Save(engine::files::dataFolder() / "missing" / "a", Wallet()));
 }
 
+TEST(MyBinary, TheOldFileSurvivesAFailedSave) {
+  const auto path = engine::files::dataFolder() / "kept.kova";
+  ASSERT_TRUE(MyBinary::Save(path, UserAssets{.id = "old"}));
+  EXPECT_FALSE(MyBinary::Save(path, UserAssets{.id = std::string(16 << 20, 'a')}));
+  std::filesystem::create_directory(path.string() + ".new");  // stands in the way
+  EXPECT_FALSE(MyBinary::Save(path, UserAssets{.id = "new"}));
+  EXPECT_EQ(MyBinary::Load<UserAssets>(path).value().id, "old");
+}
+
 TEST(MyDebug, PrintsOnlyForDevelopers) {
   std::vector<std::string> lines;
   engine::onLog = [&](engine::LogLevel, std::string_view line) { lines.emplace_back(line); };

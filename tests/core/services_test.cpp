@@ -10,6 +10,7 @@
 #include "core/qx_app_config.hpp"
 #include "core/qx_timer.hpp"
 #include "core/services.hpp"
+#include "economy/transaction_manager.hpp"
 #include "engine/dates.hpp"
 #include "engine/files.hpp"
 #include "engine/https_server.hpp"
@@ -21,6 +22,7 @@
 #include "engine/services_player.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
+#include "modes/wtc_manager.hpp"
 #include "new_match.hpp"
 #include "presentation/stadium_info.hpp"
 #include "shell/game_utility.hpp"
@@ -109,26 +111,43 @@ TEST_F(Services, ALoginThatThePlayerAskedForCoversTheMenuUntilItEnds) {
   EXPECT_FALSE(PvpLoadingScreen::IsVisible());
 }
 
-TEST_F(Services, AReturningPlayerLogsInSilentlyAndOnce) {
+TEST_F(Services, ASecondSignInReconcilesOnce) {
   engine::openEmptyScene("MainMenu");
-  begin();
-  runFrames(20);
-  GameProfileManager::instance->currentUser->SetWallet({120, 0});
-
-  engine::openEmptyScene("splashCricket");
   begin();
   auto& manager = *GameProfileManager::instance;
   int reconciled = 0;
   manager.OnSetUserProfile.join(manager, [&](const auto&, bool) { ++reconciled; });
+  TransactionManager::instance->isNewDevice = true;  // so that every reconciliation sets a profile
   server::setAnswering(false);
   runFrames(10);
   GPGLoginManager::instance->m_SignIn("auto", "homescreen", false);
   runFrames(10);
+  server::setAnswering(true);
+  runFrames(10);
+  TransactionManager::instance->isNewDevice = false;
+  EXPECT_EQ(reconciled, 1);
+}
+
+TEST_F(Services, AReturningPlayerLogsInSilentlyAndKeepsWhatHeHasWon) {
+  engine::json::Value reply = *engine::json::parse(R"({"payload":{"status":{"value":true},"data":{"isNewDevice":false,
+                                                       "userProfile":{"userId":"u1","accessToken":"new"}}}})");
+  reply["payload"]["data"]["userProfile"]["googleId"] = engine::player::id();
+  answer("v2/LoginController/login", reply.write());
+  engine::openEmptyScene("MainMenu");
+  begin();
+  runFrames(20);
+  GameProfileManager::instance->currentUser->accessToken = std::string("old");
+  GameProfileManager::instance->currentUser->SetWallet({120, 0});
+
+  server::setAnswering(false);
+  begin();
+  runFrames(10);
+  const auto& manager = *GameProfileManager::instance;
   EXPECT_TRUE(manager.IsGameLoginInProgress);
   EXPECT_EQ(told(), "");
   server::setAnswering(true);
   runFrames(10);
-  EXPECT_EQ(reconciled, 1);
+  EXPECT_EQ(std::string(manager.currentUser->accessToken), "new");
   EXPECT_EQ(manager.currentUser->Coins(), 120);
 }
 
@@ -329,6 +348,19 @@ TEST_F(Services, TheClockFollowsTheServerAndTheBackground) {
             engine::dates::ticks({.year = 2025, .month = 3, .day = 7, .hour = 20, .minute = 0, .second = 1}));
 }
 
+TEST_F(Services, TheClockAsksAgainAfterAStalledOrUnreadableReply) {
+  server::setAnswering(false);
+  begin();
+  runFrames(31 * 60);
+  server::setAnswering(true);
+  for (const bool readable : {false, true}) {
+    answer("1.0/Gettime", readable ? R"({"serverTime":"25-12-2024 7:05:09 PM"})" : R"({"serverTime":"teatime"})");
+    QXTimer::instance->GetTimeAPiCall(false);
+    runFrames(10);
+    EXPECT_EQ(QXTimer::instance->hasServerTime(), readable);
+  }
+}
+
 TEST_F(Services, TheFirstDialogWinsAndClosesBeforeItActs) {
   begin();
   auto& dialog = ModalPanel::Instance();
@@ -415,6 +447,39 @@ TEST_F(Services, OfflineThreeRetriesAreOffered) {
   request();
   EXPECT_EQ(asked, 1);
   EXPECT_TRUE(PvpLoadingScreen::IsVisible());
+}
+
+TEST_F(Services, ASuccessDoesNotRefillTheRetriesOfAMissingReply) {
+  begin();
+  int asked = 0;
+  int left = 0;
+  const auto fail = [&] { NoInternetHandler::NoResponseHandler([&] { ++asked; }, [&] { ++left; }, "title", "text"); };
+  for (int i = 0; i < 3; ++i) {
+    fail();
+    press("RETRY");
+    NoInternetHandler::NoInternetHandlerChoice({}, {}, {}, "title", "text");
+  }
+  fail();
+  EXPECT_FALSE(button("RETRY") || PvpLoadingScreen::IsVisible());
+  engine::input::pressBack();
+  runFrames(2);
+  press("OK");
+  EXPECT_EQ(asked, 3);
+  EXPECT_EQ(left, 1);
+  EXPECT_EQ(NoInternetHandler::responseRetry, 3);
+}
+
+TEST_F(Services, OnlyACloudSaveThatCanBeReadReplacesTheChampionship) {
+  const std::string cloud = R"({"captain":"सचिन"})";
+  const std::pair<std::string, std::string> saves[] = {
+      {"{\"cut", "here"}, {"{\"a\":\"\xFF\"}", "here"}, {cloud, cloud}};
+  for (const auto& [saved, kept] : saves) {
+    preferences::set(WTCManager::key, "here");
+    engine::player::saveGame(engine::player::id(), saved);
+    begin();
+    runFrames(10);
+    EXPECT_EQ(preferences::getText(WTCManager::key), kept);
+  }
 }
 
 TEST_F(Services, AToastThatWasHiddenDoesNotCutTheNextOneShort) {

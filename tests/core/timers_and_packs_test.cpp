@@ -3,9 +3,11 @@
 #include <filesystem>
 
 #include "core/auction_bundle_handler.hpp"
-#include "core/countdown_timers.hpp"
+#include "core/one_shot_timer.hpp"
+#include "core/qx_timer_original.hpp"
 #include "core/services.hpp"
 #include "core/stadium_asset_bundles_handling.hpp"
+#include "core/timer_ui.hpp"
 #include "engine/dates.hpp"
 #include "engine/files.hpp"
 #include "engine/preferences.hpp"

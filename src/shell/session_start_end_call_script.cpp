@@ -1,0 +1,22 @@
+#include "shell/session_start_end_call_script.hpp"
+
+#include "core/analytics_event_system.hpp"
+#include "core/my_debug.hpp"
+#include "hud/match_summary.hpp"
+#include "shell/game_utility.hpp"
+
+ENGINE_COMPONENT(SessionStartEndCallScript)
+
+void SessionStartEndCallScript::appPaused(bool paused) {
+  noteScreen();
+  if (paused) return AnalyticsEventSystem::TDEnd_Session(currentScreen, "False");  // no screen blames an ad
+  MyDebug::_log("CURRENT SCREEN ON RESUME IS ", currentScreen);
+  AnalyticsEventSystem::TDStart_session();
+}
+
+void SessionStartEndCallScript::noteScreen() {
+  const std::string& scene = GameUtility::CurrentScene();
+  if (scene == "splashCricket") currentScreen = "Splash";
+  if (scene == "DailySpin" || scene == "MainMenu" || scene == "LoadingScreen") currentScreen = scene;
+  if (scene == "GameScene" && MatchSummary::ms) currentScreen = MatchSummary::ms->currentScreen;
+}
