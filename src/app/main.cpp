@@ -68,7 +68,8 @@ void awaitLogin() {
 
 /// The computer plays both sides, as fast as it can; then the cards are printed.
 int playHeadless(const Options& options) {
-  if (options.matches > 0) return app::playSeries(options.match, options.seed, options.matches) ? 0 : 1;
+  if (options.matches > 0)
+    return app::playSeries(options.match, options.seed, options.matches, options.workers) ? 0 : 1;
   if (options.match.kept) {
     engine::openScene(options.scene);
     awaitLogin();

@@ -53,11 +53,11 @@ enum MatchCount {
   legBefore,
   runOut,
   caughtAndBowled,
+  caughtBehind,
   allWickets,
   wides,
   noBalls,
   balls,
-  innings,
   allOut,
   firstRuns,
   firstWickets,
@@ -134,13 +134,14 @@ void count(const BallChar& ball, std::array<int, kPhaseCounts>& phase, std::arra
     const bool byBowler = isCaught && ball.fieldedBy == ball.bowler;
     match[caught] += isCaught && !byBowler;
     match[caughtAndBowled] += byBowler;
+    match[caughtBehind] += ball.outType == OUT_TYPE::WK_CAUGHT;
     match[bowled] += ball.outType == OUT_TYPE::BOLD;
     match[legBefore] += ball.outType == OUT_TYPE::LBW;
     match[runOut] += ball.outType == OUT_TYPE::RUNOUT;
   }
   if (ball.isWideBall) return;
   ++phase[faced];
-  phase[wickets] += ball.isWicket && ball.outType != OUT_TYPE::RUNOUT;
+  if (ball.isWicket && ball.outType != OUT_TYPE::RUNOUT) return void(++phase[wickets]);
   const int scored = ball.getBatsmanScore();
   const bool isBoundary = ball.reachedBoundary && !ball.isWicket;
   if (isBoundary) return void(++phase[ball.hasBounced ? fours : sixes]);
@@ -155,9 +156,8 @@ void count(const Innings& now, const Real& real, int overs, Tally& tally) {
     const auto index = std::min<std::size_t>(static_cast<std::size_t>(phase - real.phases.begin()), 2);
     for (const auto& ball : over->balls) count(*ball, tally.phases[index], tally.match);
   }
-  ++tally.match[innings];
-  tally.match[allOut] += now.wicketsFallen > 9;
   if (!now.isFirstInnings()) return;
+  tally.match[allOut] += now.wicketsFallen > 9;
   tally.match[firstRuns] += scorer.totalRuns;
   tally.match[firstWickets] += now.wicketsFallen;
 }
@@ -236,13 +236,14 @@ void print(const Tally& all, const Real& real) {
   static constexpr std::array kWays{"caught", "bowled", "leg before", "run out", "caught and bowled"};
   for (std::size_t i = 0; i < kWays.size(); ++i)
     printRow(kWays[i], share(m[caught + i], m[allWickets]), real.dismissals[i]);
+  fmt::print("{:<18}{:>9.1f}\n", "off a snick", share(m[caughtBehind], m[allWickets]));
   fmt::print("\nextras per 100 balls\n");
   static constexpr std::array kExtras{"wides", "no-balls"};
   for (std::size_t i = 0; i < kExtras.size(); ++i) printRow(kExtras[i], share(m[wides + i], m[balls]), real.extras[i]);
   fmt::print("\n");
   printRow("first innings", share(m[firstRuns], m[played], 1), real.firstRuns);
   printRow("  for", share(m[firstWickets], m[played], 1), real.firstWickets);
-  printRow("% all out", share(m[allOut], m[innings]), real.allOut);
+  printRow("  % all out", share(m[allOut], m[played]), real.allOut);
   printRow("% won batting last", share(m[wonByChase], m[played]), real.wonByChase);
   printRow("% drawn or tied", share(m[drawn], m[played]), real.drawn);
 }
@@ -292,8 +293,8 @@ std::string playMatch(const MatchChoice& choice, std::uint64_t seed) {
   return {};
 }
 
-bool playSeries(const MatchChoice& choice, std::uint64_t firstSeed, int matches) {
-  const int workers = std::min(matches, static_cast<int>(std::max(1u, std::thread::hardware_concurrency())));
+bool playSeries(const MatchChoice& choice, std::uint64_t firstSeed, int matches, int workers) {
+  workers = std::clamp(workers > 0 ? workers : static_cast<int>(std::thread::hardware_concurrency()), 1, matches);
   int results[2];
   if (pipe(results) != 0) return false;
   std::fflush(stdout);

@@ -28,6 +28,7 @@ const char* const kUsage = R"(./play [options]
   --headless          the computer plays a match without a window, as fast as it can
   --keep              the same, saved and told ball by ball: stop it, and it goes on there the next time
   --matches N         that many of them, and how like real cricket they are
+  --workers N         so many of these at a time, else one on each core
   --trace             prints each cutscene and signal as it comes; in brackets those that are not shown
   --shot FILE         writes a picture and ends
   --sound FILE        writes what is heard, as .wav, and ends
@@ -101,6 +102,7 @@ const std::map<std::string_view, Take> kValues{
        options.headless = true;
        return read(value, options.matches) && options.matches > 0;
      }},
+    {"--workers", number(&Options::workers)},
     {"--shot", text(&Options::shot)},
     {"--score", text(&Options::score)},
     {"--sound", text(&Options::sound)},

@@ -49,8 +49,8 @@
 using engine::matchRandom;
 using engine::unit;
 using engine::vec3;
+using Kova::Core::BattingSystem::Intent;
 using Kova::Core::BattingSystem::ShotBase;
-using Kova::Core::BattingSystem::temper;
 using Kova::Core::Common::ControlType;
 using Kova::Core::Common::MyMath;
 using Kova::Core::Common::OUT_TYPE;
@@ -187,8 +187,9 @@ void BallInformationHolder::hit() {
 
   const vec3 direction = groundDirection(batsman);
   batsman.updateDirectionalPower(direction);
-  forceMagnitude = hitForce(batsman, shot, timing);
-  ForceVelocityChange = hitVelocity(shot, timing, direction);
+  const Intent intent = isPlayed() ? Intent{} : Kova::Core::BattingSystem::drawIntent();
+  forceMagnitude = hitForce(batsman, shot, timing) * intent.force;
+  ForceVelocityChange = hitVelocity(shot, timing, direction, intent);
 
   if (sent) {
     ForceVelocityChange = vectorOf(sent->forceVelocityChange);
@@ -226,9 +227,9 @@ vec3 BallInformationHolder::groundDirection(const Player& batsman) const {
 
 float BallInformationHolder::hitForce(const Player& batsman, const ShotBase& shot, float timing) const {
   const auto& power = *batsman.data;
-  float force = isPlayed() ? timing * maxForceToHit * power.power * power.power1
-                           : engine::curve(temper().force).value(matchRandom().range(0.05f, 0.6f)) * maxForceToHit *
-                                 1.3f * power.power;
+  float force = isPlayed()
+                    ? timing * maxForceToHit * power.power * power.power1
+                    : hitTimingMEDIUM.value(matchRandom().range(0.05f, 0.6f)) * maxForceToHit * 1.3f * power.power;
   if (isTestMatch()) force *= 0.8f;
   force *= shot.maxForce;
   if (!isPlayed()) return force;
@@ -239,7 +240,7 @@ float BallInformationHolder::hitForce(const Player& batsman, const ShotBase& sho
 
 float BallInformationHolder::hitElevation(const ShotBase& shot) const {
   const float most = isTestMatch() ? shot.curentElevation : shot.maxElevation;
-  if (!isPlayed()) return matchRandom().range(shot.minElevation, shot.maxElevation) + temper().loft;
+  if (!isPlayed()) return matchRandom().range(shot.minElevation, shot.maxElevation);
   if (isJoystick())
     return ShotSelector::ss->GetElevationJoystick(shot.data.baseMinElevation,
                                                   isTestMatch() ? shot.curentElevation : shot.data.baseMaxElevation);
@@ -248,12 +249,14 @@ float BallInformationHolder::hitElevation(const ShotBase& shot) const {
   return engine::lerp(shot.minElevation, most, power);
 }
 
-vec3 BallInformationHolder::hitVelocity(const ShotBase& shot, float timing, vec3 direction) {
+vec3 BallInformationHolder::hitVelocity(const ShotBase& shot, float timing, vec3 direction, const Intent& intent) {
   constexpr float kMost = 40, kInstead = 30;  // m/s
   const std::string& name = shot.object.name;
   if (timing < 0.6f || TestScenarios::instance->ForcingEdges()) direction = EdgeCalculation(timing, direction);
 
-  vec3 velocity = vec3(direction.x, std::tan(glm::radians(hitElevation(shot))), direction.z) * forceMagnitude;
+  // An edge goes where it will.
+  const float launch = engine::lerp(hitElevation(shot), intent.launch, Edge || Snick ? 0 : intent.resolve);
+  vec3 velocity = vec3(direction.x, std::tan(glm::radians(launch)), direction.z) * forceMagnitude;
   if (glm::length(velocity) > kMost) velocity = unit(velocity) * kInstead;
   if (slowdownShots) velocity = unit(velocity) * 5.0f;
   if (std::exchange(Edge, false)) velocity = unit(velocity) * ballchar->speed * 0.8f;

@@ -66,7 +66,7 @@ void BallInformationHolder::wake() {
   if (ballInfo && ballInfo != this) ballInfo->object.destroy();
   ballInfo = this;
   ballRB.setKinematic(true);
-  ballPath.rollingDeceleration = -1.8f;  // of the outfield
+  ballPath.rollingDeceleration = -2.20f;  // of the outfield
   lastPostionUpdate = position();
   HideBall();
 }

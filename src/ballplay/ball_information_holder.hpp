@@ -15,7 +15,8 @@ class TrailRenderer;
 }  // namespace engine
 namespace Kova::Core::BattingSystem {
 class ShotBase;
-}
+struct Intent;
+}  // namespace Kova::Core::BattingSystem
 namespace Kova::Core::Common {
 struct BallChar;
 }
@@ -196,7 +197,8 @@ class BallInformationHolder : public engine::Component {
   engine::vec3 groundDirection(const Player& batsman) const;
   float hitForce(const Player& batsman, const ShotBase& shot, float timing) const;
   float hitElevation(const ShotBase& shot) const;
-  engine::vec3 hitVelocity(const ShotBase& shot, float timing, engine::vec3 direction);
+  engine::vec3 hitVelocity(const ShotBase& shot, float timing, engine::vec3 direction,
+                           const Kova::Core::BattingSystem::Intent& intent);
   /// The nearest point of his bat, at the same depth.
   static engine::vec3 onBlade(const Player& batsman, engine::vec3 at);
   void keepOffTheRope(engine::vec3 way);

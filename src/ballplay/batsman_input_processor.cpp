@@ -12,6 +12,7 @@
 #include "ballplay/bowling_control_ui_handler.hpp"
 #include "ballplay/shot_selector.hpp"
 #include "ballplay/stroke_verdict.hpp"
+#include "ballplay/temper.hpp"
 #include "core/my_debug.hpp"
 #include "devtools/test_scenarios.hpp"
 #include "devtools/testing_manager.hpp"
@@ -132,10 +133,9 @@ void BatsmanInputProcessor::setPowerMeter(float delta) { BattingControlUIHandler
 void BatsmanInputProcessor::AIBatting() {
   if (isJoystick() && isIn(InningStates::bowlerRuning)) stepAcross();
   if (!isIn(InningStates::ballDelivered) || lastBallForWhichSwipeWasGenerated == ball().ballchar) return;
-  const float z = ball().position().z;
-  const float error = Match::mmd->isMP() ? MPDifficultyTimingError : 0;
-  const bool hasCome = isJoystick() ? z - error > 0.5f : z > striker().object.position().z - 11;
-  if (!hasCome) return;
+  const float error = !Match::mmd->isMP() ? timingError : isJoystick() ? MPDifficultyTimingError : 0;
+  const float due = isJoystick() ? 0.5f : striker().object.position().z - 11;
+  if (ball().position().z - error <= due) return;
   MPSetNextShotTimingError();
   lastBallForWhichSwipeWasGenerated = ball().ballchar;
   strafeOnce = false;
@@ -201,6 +201,8 @@ void BatsmanInputProcessor::changeStateToBowlerRunning() {
 }
 
 void BatsmanInputProcessor::changeStateToBallDelivered() {
+  if (Innings::instance->isAIBatting && !Match::mmd->isMP())
+    timingError = Kova::Core::BattingSystem::drawTimingError(*striker().data->info);
   striker().animator->setBool(AnHash::BT_StateChangeToDelivered, true);
   BatsmanMoveControlPannel::bmc->hideStrafeControls();
   if (Match::mmd->currentControl == ControlType::CLASSIC_ADVANCE) BattingControlUIHandler::instance->highLight(true);

@@ -76,6 +76,7 @@ class BatsmanInputProcessor : public engine::Component {
 
   std::shared_ptr<Kova::Core::Common::BallChar> lastBallForWhichSwipeWasGenerated;
   bool strafeOnce = false;
+  float timingError = 0;  // for this ball, outside a realtime match
 
   // The computer's batsman.
   void pressRun(float speedMultiplier);

@@ -45,10 +45,6 @@ float ShotBase::DotProductDirection(vec3 direction, bool isBatsmanRightHanded) c
   return glm::dot(direction, _swipeDirectionNormalised);
 }
 
-float ShotBase::across(const ShotCalculationInputs& in) const {
-  return in.acrossTheLine * std::abs(_swipeDirectionNormalised.x);
-}
-
 bool ShotBase::Window::holds(vec3 ball) const {
   return MyMath::isBetweenDeviation(middle.x, width / 2, ball.x) &&
          MyMath::isBetweenDeviation(middle.y, height / 2, ball.y);
@@ -56,11 +52,10 @@ bool ShotBase::Window::holds(vec3 ball) const {
 
 ShotBase::Window ShotBase::windowFor(const ShotCalculationInputs& in) const {
   const vec3 zone = (in.isBattingV2 ? data.hitZone : cube)->position();
-  const float width = (in.isBattingV2 ? data.xDeviation : allowedDeltaXDeviation) - across(in);
+  const float width = in.isBattingV2 ? data.xDeviation : allowedDeltaXDeviation;
   const float height = in.isBattingV2 ? data.yDeviation : allowedDeltaYDeviation;
   const float side = in.isBatsmanRightHanded ? 1 : -1;
-  const float legSide = zone.x + std::copysign(across(in) / 2, _swipeDirectionNormalised.x);
-  const float middle = in.shotsParentActualPos.x + side * (legSide - in.shotsParentActualPos.x);
+  const float middle = in.shotsParentActualPos.x + side * (zone.x - in.shotsParentActualPos.x);
   return {{middle, zone.y, zone.z}, width, height};
 }
 

@@ -84,7 +84,6 @@ struct ShotCalculationInputs {
   SHOT_TYPE shotType = SHOT_TYPE::NONE;
   SHOT_FOOT footType = SHOT_FOOT::NONE;
   bool isBattingV2 = false;
-  float acrossTheLine = 0;  // what strokes to one side reach less to the other, in metres
 };
 
 /// What the chosen stroke needs to meet the ball.
@@ -182,7 +181,6 @@ class ShotBase : public engine::Component {
 
  protected:
   float timeToPerfectFrame(float speed) const;
-  float across(const ShotCalculationInputs& in) const;
 
  private:
   void enable() override;

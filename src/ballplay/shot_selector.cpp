@@ -12,7 +12,6 @@
 #include "ballplay/batting_manager.hpp"
 #include "ballplay/confidence_controller.hpp"
 #include "ballplay/shot_system_lib.hpp"
-#include "ballplay/temper.hpp"
 #include "core/my_debug.hpp"
 #include "devtools/testing_manager.hpp"
 #include "engine/animation/animator.hpp"
@@ -137,8 +136,6 @@ ShotCalculationInputs ShotSelector::inputsFor(SHOT_TYPE shotType, SHOT_FOOT foot
   in.isTestMode = isTestMatch();
   in.shotType = shotType;
   in.footType = foot;
-  if (in.isAIBatting && !Match::mmd->isMP())
-    in.acrossTheLine = Kova::Core::BattingSystem::acrossTheLine(*striker().data->info);
   return in;
 }
 

@@ -1,5 +1,6 @@
 // The fields that a captain can choose from, as a right-handed striker sees them.
 
+#include <algorithm>
 #include <array>
 #include <string_view>
 
@@ -75,7 +76,34 @@ constexpr std::array fields{
     // The captain's own: it begins as a copy of another and is never chosen for him.
     Field{"Your field",               "",    "",     "",    {shortThird, backwardPoint, cover, midOff, midOn, midwicket, shortFineLeg, deepCover, deepSquare}},
 };
+
+/// How deep the same places are set in each phase, as factors. While the ring is thin it stands back and gives the
+/// single away, and the riders come in to save the second run.
+struct Depth {
+  std::string_view phase;
+  float square, straight, behind, riders;
+};
+constexpr Depth kDepths[]{
+    {"PP1",  1.00f, 1.08f, 0.93f, 1.03f},
+    {"PP2",  1.00f, 1.03f, 1.05f, 0.87f},
+    {"PP3",  1.17f, 0.78f, 1.17f, 0.93f},
+    {"Test", 0.91f, 1.16f, 0.92f, 1.03f},
+};
 // clang-format on
+
+engine::vec3 setFor(std::string_view phase, const Place& place) {
+  constexpr float kStriker = 10, kBowlersStumps = -8.7f, kKeepersStumps = 11.4f, kCircle = 27;
+  const engine::vec3 at{place.x, 0, place.z}, striker{0, 0, kStriker};
+  const auto depth = std::ranges::find(kDepths, phase, &Depth::phase);
+  if (depth == std::end(kDepths) || glm::distance(at, striker) <= 20) return at;
+  if (glm::length(at) > 50) return at * depth->riders;
+
+  const float factor = at.z < -20 ? depth->straight : at.z > 25 ? depth->behind : depth->square;
+  const engine::vec3 wanted = striker + (at - striker) * factor;
+  // He stays inside the fielding circle.
+  const engine::vec3 onPitch{0, 0, std::clamp(wanted.z, kBowlersStumps, kKeepersStumps)};
+  return onPitch + (wanted - onPitch) * std::min(1.0f, kCircle / glm::distance(wanted, onPitch));
+}
 
 std::string_view bowlerType(char letter) {
   return letter == 'F' ? "SFastBowler" : letter == 'M' ? "FastBowler" : "SpinBowler";
@@ -95,7 +123,7 @@ std::vector<engine::Ref<FieldArrangement>> makeFieldArrangements(engine::Object&
     std::vector<FieldPosition*> places;
     for (const Place& place : field.places) {
       auto& spot = *new engine::Object("place", &object);
-      spot.setPosition({place.x, 0, place.z});
+      spot.setPosition(setFor(field.phase, place));
       places.push_back(&spot.add<FieldPosition>());
       places.back()->positionName = place.kind;
     }
