@@ -161,11 +161,11 @@ TEST(Batting, StrikerStepsAcrossWithHisMark) {
       EXPECT_NEAR(marks.actual.position().x * side, x(), 0.001f);
       EXPECT_NEAR(marks.battingPosition.position().x, x(), 0.001f);
     };
-    const float start = x();
-    step(true);
-    EXPECT_NEAR(x(), start - 0.375f, 0.03f);
     for (int i = 0; i < 4; ++i) step(false);
     EXPECT_NEAR(x(), 0.65f, 0.03f);
+    const float furthest = x();
+    step(true);
+    EXPECT_NEAR(x(), furthest - 0.375f, 0.03f);
   }
 }
 

@@ -150,11 +150,11 @@ TEST_F(FieldTest, WidesFollowFormatAndHand) {
   };
   auto& path = BallDeliverer::bd->ballPath;
   for (const Case& c : {Case{-1.4f, true, true, true},
-                        {-1.1f, true, true, false},
+                        {-0.95f, true, true, false},
                         {-0.6f, false, true, false},
                         {0, false, false, false},
                         {0.6f, true, false, false},
-                        {1.1f, true, true, false}})
+                        {0.95f, true, true, false}})
     for (const int kind : {0, 1, 2}) {
       SCOPED_TRACE(std::to_string(c.x) + (kind == 0 ? " right" : kind == 1 ? " left" : " test"));
       striker.data->info->isRightHanded = kind != 1;

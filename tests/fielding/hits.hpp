@@ -125,7 +125,8 @@ struct HitWorld {
     bowler.goToPositionInstantly({-0.9f, 0, -4.5f}, {0, 0, 10});
     engine::runFrame();
 
-    setPath(ball.ballPath, hit);
+    ball.ForceVelocityChange = velocityOf(hit);
+    ball.flyFrom({0.2f, 0.5f, 9.8f});
     ball.ballchar->hasBounced = ball.ballPath.bouncesInGround > 0;
     ball.SetBallPostion(ball.ballPath.startPosition);
     ball.Snick = hit.edge;
@@ -154,19 +155,11 @@ struct HitWorld {
     return outcome;
   }
 
-  static void setPath(Kova::Core::BowlingSystem::BallPath& path, const Hit& hit) {
-    constexpr float g = 9.8f;
+  static engine::vec3 velocityOf(const Hit& hit) {
     const float a = glm::radians(hit.direction), up = glm::radians(hit.launch);
     // Air slows high balls down.
     const float speed = hit.speed * (hit.launch > 12 ? 0.8f : 1);
-    const vec3 from{0.2f, 0.5f, 9.8f};
-    const float rising = speed * std::sin(up), along = speed * std::cos(up);
-    const float time = (rising + std::sqrt(rising * rising + 2 * g * from.y)) / g;
-    path.startPosition = from;
-    path.targetPosition = from + vec3(-std::sin(a), 0, -std::cos(a)) * (along * time);
-    path.targetPosition.y = 0.036f;
-    path.velocity = along;
-    path.GeneratePath();
+    return speed * vec3(-std::sin(a) * std::cos(up), std::sin(up), -std::cos(a) * std::cos(up));
   }
 
   std::uint64_t hits = 0;
