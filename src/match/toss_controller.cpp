@@ -92,6 +92,7 @@ void Toss_Controller::wake() {
   videoAdButtonForBowl.hide();
   Umpire.hide();
   Coin.hide();
+  object.hide();
   if (isRealtime() && MpManager::instance) {
     MpManager& session = *MpManager::instance;
     session.Data_Recieved.join(*this, [this](const std::string& data, MpState state, int sender) {
@@ -320,8 +321,11 @@ void Toss_Controller::tellChoice(const std::string& winner) {
   LoseText.text = winner + " HAS WON THE TOSS AND ELECTED TO " + (match().userBatsFirst ? "BOWL " : "BAT ") + "FIRST";
 }
 
+/// A video may outlast the toss, and fingers tap twice.
+bool Toss_Controller::isChosen() const { return ending || TossCutScene::instance->cutSceneEnded; }
+
 void Toss_Controller::choose(bool batFirst) {
-  if (ending || TossCutScene::instance->cutSceneEnded) return;  // a video may outlast the toss, and fingers tap twice
+  if (isChosen()) return;
   goOn();
   CustomPopUp::instance->hide();
   if (isRealtime() && tossWon) {
@@ -336,6 +340,10 @@ Routine Toss_Controller::endToss(bool batFirst) {
   match().userBatsFirst = batFirst;
   TransitionEffectManager::TEM->PlayTransitionEffect(0);
   co_await seconds(0.5f);
+  finish();
+}
+
+void Toss_Controller::finish() {
   SFXManager::instance->PlayButtonSFX();
   match().tossWon = tossWon;
   Umpire.hide();
@@ -348,10 +356,9 @@ Routine Toss_Controller::endToss(bool batFirst) {
 // --- The loser's way out
 
 void Toss_Controller::lostScreenBtn() {
+  if (isChosen()) return;
   goOn();
-  match().tossWon = tossWon;
-  Umpire.hide();
-  TossCutScene::instance->cutSceneEnded = true;
+  finish();
 }
 
 void Toss_Controller::showVideoOffer() { (match().userBatsFirst ? videoAdButtonForBowl : videoAdButtonForBat).show(); }

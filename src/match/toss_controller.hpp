@@ -84,8 +84,10 @@ class Toss_Controller : public engine::Component {
   void tellChoice(const std::string& winner);
   void showVideoOffer();
   engine::Routine waitForOpponent();
+  bool isChosen() const;
   void choose(bool batFirst);
   engine::Routine endToss(bool batFirst);
+  void finish();
   engine::RoutineHandle ending;
 
   // Of a realtime match.

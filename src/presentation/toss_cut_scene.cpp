@@ -7,6 +7,7 @@
 #include "match/toss_controller.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "presentation/cam_manager.hpp"
+#include "presentation/load_game_scenes.hpp"
 #include "shell/tutorial_manager.hpp"
 
 using Kova::Multiplayer::CutSceneStatus;
@@ -19,7 +20,6 @@ engine::Ref<TossCutScene> TossCutScene::instance;
 void TossCutScene::wake() {
   instance = this;
   name = nameOf(CutSceneCode::TOSS);
-  tossScreen.hide();
 }
 
 void TossCutScene::start() {
@@ -35,6 +35,7 @@ void TossCutScene::StartCutScene() {
 }
 
 void TossCutScene::EndCutScene() {
+  LoadGameScenes::instance->ResetLightDirection();
   if (TutorialManager::IsFTUEActive())
     tossScreen.hide();
   else

@@ -6,7 +6,11 @@
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
 #include "match/game_manager.hpp"
+#include "multiplayer/mp_game_sceen_ui.hpp"
+#include "multiplayer/mp_manager.hpp"
 #include "new_match.hpp"
+#include "presentation/cut_scene_manager.hpp"
+#include "presentation/toss_cut_scene.hpp"
 #include "pvp/pvp_manager.hpp"
 
 namespace {
@@ -27,6 +31,41 @@ struct TossTest : testing::Test {
     auto* found = dynamic_cast<engine::ui::Button*>(Toss_Controller::instance->object.find(name));
     return found && found->isActive() ? found : nullptr;
   }
+};
+
+using Kova::Multiplayer::MpManager;
+using Kova::Multiplayer::MpState;
+using Messages = std::vector<std::pair<MpState, std::string>>;
+
+/// One of the two devices of a realtime match, once both have come to the toss. It keeps what it sends.
+struct Device {
+  explicit Device(int player, std::uint64_t seed = 1) {
+    session.localPlayerIndex = player;
+    session.userName = {"Ann", "Ben"};
+    MpManager::instance = &session;
+    newMatch(GameMode::multiplayer1vs1, Mode::FULLGAME, 2);
+    engine::matchRandom().reseed(seed);
+    engine::openScene("GameScene");
+    session.Data_Sent.join(*TossCutScene::instance,
+                           [this](std::string text, MpState about) { sent.emplace_back(about, text); });
+    CutSceneManager& scenes = *CutSceneManager::csm;
+    EXPECT_TRUE(engine::runUntil([&] { return scenes.activeCutScene.get() == TossCutScene::instance.get(); }, 600));
+    TossCutScene::instance->OnReconnect(1 - player);  // before the toss there is nothing to say again
+    TossCutScene::instance->SceneReached = {true, true};
+    engine::runFrames(60 * 14);
+  }
+  ~Device() {
+    Kova::Multiplayer::MPGameSceenUI::instance->PlayerProfiles->Hide();
+    engine::openEmptyScene();
+    MpManager::instance = nullptr;
+  }
+  void hears(MpState about, const std::string& text, int sender) {
+    session.Data_Recieved.raise(text, about, sender);
+    engine::runFrames(3);
+  }
+
+  MpManager session;
+  Messages sent;
 };
 
 }  // namespace
@@ -51,6 +90,8 @@ TEST_F(TossTest, EitherSideMayWinAndTheWinnerChooses) {
     }
     EXPECT_TRUE(engine::runUntil([] { return GameManager::isMatchRunning(); }, 120));
     EXPECT_EQ(Match::mmd->userBatsFirst, bats);
+    EXPECT_EQ(Match::mmd->tossWon, controller.tossWon);
+    EXPECT_EQ(engine::time::scale(), 1);
   }
   EXPECT_GT(won, 0);
   EXPECT_GT(lost, 0);
@@ -74,4 +115,41 @@ TEST_F(TossTest, LostInACardMatchGoesOnByItself) {
     EXPECT_FALSE(Match::mmd->tossWon);
   }
   EXPECT_GT(lost, 0);
+}
+
+TEST_F(TossTest, RealtimeCallerTellsResultAndChoiceAndAgainAfterAReconnect) {
+  int won = 0;
+  for (std::uint64_t seed = 1; seed < 9 && won == 0; ++seed) {
+    Device device(1, seed);
+    won += Toss_Controller::instance->tossWon;
+    Messages told{{MpState::Toss_Info, won ? "True" : "False"}};
+    EXPECT_EQ(std::exchange(device.sent, {}), told);
+    TossCutScene::instance->OnReconnect(0);
+    EXPECT_EQ(device.sent, told) << "nothing is chosen yet";
+    if (!won) continue;
+
+    // Who lets the time pass bowls; the other device reads that it bats.
+    Kova::Multiplayer::MPGameSceenUI::instance->PlayerProfiles->TimeExpliredAction();
+    EXPECT_FALSE(Match::mmd->userBatsFirst);
+    told.emplace_back(MpState::IsBatting, "True");
+    EXPECT_EQ(std::exchange(device.sent, {}), told);
+    TossCutScene::instance->OnReconnect(0);
+    EXPECT_EQ(device.sent, told);
+  }
+  EXPECT_EQ(won, 1);
+}
+
+TEST_F(TossTest, OtherRealtimeDeviceWaitsForResultAndChoice) {
+  Device device(0);
+  const engine::Object& screen = Toss_Controller::instance->object;
+  device.hears(MpState::Toss_Info, "True", 0);
+  EXPECT_FALSE(screen.need("tossLostScreen").isActive()) << "its own message";
+  device.hears(MpState::Toss_Info, "true", 1);
+  EXPECT_TRUE(screen.need("tossLostScreen").isActive());
+
+  Match::mmd->userBatsFirst = true;
+  device.hears(MpState::IsBatting, "True", 1);
+  EXPECT_EQ(dynamic_cast<engine::ui::Text&>(screen.need("LoseText")).text,
+            "Ben HAS WON THE TOSS AND ELECTED TO BOWL FIRST");
+  EXPECT_TRUE(device.sent.empty());
 }
