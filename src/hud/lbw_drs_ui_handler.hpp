@@ -10,7 +10,7 @@ class LbwDrsUIHandler : public engine::Component {
  public:
   static engine::Ref<LbwDrsUIHandler> instance;
 
-  /// At first only the decisions are seen.
+  /// At first only the side and the ruling on the field are seen.
   void ShowDRSPanel(bool isRetained, bool isOut, bool isPitchedInLine, bool isImpactInLine, bool isHittingWickets,
                     std::string_view country);
   void ShowPitching() { GO_Pitching.opacity = 1; }

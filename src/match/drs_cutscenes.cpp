@@ -12,6 +12,7 @@
 #include "hud/drs_panel.hpp"
 #include "hud/game_hud.hpp"
 #include "hud/pause_menu.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/player_data.hpp"
@@ -187,19 +188,18 @@ engine::Object& DRSBatsmanCutscene::cam() const { return CamManager::cm->drsBats
 Player& DRSBatsmanCutscene::spokesman() const { return *battingSide().currentBatsman; }
 
 void DRSBatsmanCutscene::gather() {
-  const StdPositions& places = *StdPositions::s;
   Player& striker = *battingSide().currentBatsman;
-  const engine::Pose& bat = places.batPosForDRS.localPose();
+  const engine::Pose& bat = places().batPosForDRS.localPose();
   striker.pRenderer->SetBatParentAndTransform(true, bat.position, bat.rotation);
   striker.resetModelTransformOnly();
-  const vec3 place = atOwnHeight(striker, places.batsmanPos);
+  const vec3 place = atOwnHeight(striker, places().batsmanPos);
   striker.goToPositionDRSInstantly(place, place + striker.object.forward());
   striker.animator->speed = 1;
   striker.animator->setTrigger(AnHash::isIdleDRS);
 
   Player* const runner = battingSide().runner;
   if (!runner) return;
-  const vec3 opposite = atOwnHeight(*runner, places.RunnerPos);
+  const vec3 opposite = atOwnHeight(*runner, places().RunnerPos);
   runner->pRenderer->SetBatParentAndTransform(true, vec3(0), engine::kNoTurn);
   runner->goToPositionDRSInstantly(opposite, place);
   runner->animator->setBool(AnHash::isLeftSide, false);
@@ -231,17 +231,16 @@ engine::Object& DRSBowlingCutscene::cam() const { return CamManager::cm->drsFiel
 
 void DRSBowlingCutscene::StartCutScene() {
   PauseMenu::pm->DisablePauseBtn();
-  const StdPositions& places = *StdPositions::s;
   wk = bowlingSide().wicketKeeper;
   bowler = bowlingSide().currentBowler;
   captain = bowlingSide().captain;
   const auto place = [](Player& player, const engine::Object& at, vec3 lookAt) {
     player.goToPositionDRSInstantly(atOwnHeight(player, at), lookAt);
   };
-  const vec3 bowlersPlace = atOwnHeight(*bowler, places.bowlerPos);
-  place(*captain, places.captainPos, bowlersPlace);
-  place(*wk, places.wicketkeeperPos, atOwnHeight(*wk, places.wicketKeeperRot));
-  place(*bowler, places.bowlerPos, captain->object.position());
+  const vec3 bowlersPlace = atOwnHeight(*bowler, places().bowlerPos);
+  place(*captain, places().captainPos, bowlersPlace);
+  place(*wk, places().wicketkeeperPos, atOwnHeight(*wk, places().wicketKeeperRot));
+  place(*bowler, places().bowlerPos, captain->object.position());
   ReviewCutscene::StartCutScene();
 }
 
@@ -262,7 +261,7 @@ void DRSBowlingCutscene::UpdateCutScene() {
   if (elapsedTime < moveTime)
     bowler->object.setPosition(bowler->object.position() - bowler->object.forward() * 0.4f * frame);
   if (elapsedTime < 1.6f && captain.get() != wk.get())
-    approach(*wk, atOwnHeight(*wk, StdPositions::s->wicketKeeperRot), mSpeed * frame * 1.2f);
+    approach(*wk, atOwnHeight(*wk, places().wicketKeeperRot), mSpeed * frame * 1.2f);
   bowler->object.setLocalRotation(engine::euler({0, 180, 0}));
   bowler->animator->object.setLocalRotation(engine::kNoTurn);
 }

@@ -6,20 +6,18 @@
 #include "core/qx_app_config.hpp"
 #include "fielding/player.hpp"
 #include "match/ball_char.hpp"
-#include "match/innings.hpp"
+#include "match/in_play.hpp"
 #include "match/match.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
-#include "match/team.hpp"
 #include "teams/player_info.hpp"
 
 namespace DRS {
 
 void LBW_DRS::TakeDecision(const BallChar& ballChar, bool& isOutTechnically) {
   const AppConfig& config = *QxAppConfig::config;
-  const StdPositions& places = *StdPositions::s;
-  const float left = places.leftStumpPosition.position().x, right = places.rightStumpPosition.position().x;
-  const float bails = places.bailposition.position().y;
+  const float left = places().leftStumpPosition.position().x, right = places().rightStumpPosition.position().x;
+  const float bails = places().bailposition.position().y;
   const auto isBeforeStumps = [&](engine::vec3 point, float leniency) {
     return point.x >= left - leniency && point.x <= right + leniency && point.y <= bails + leniency;
   };
@@ -30,12 +28,12 @@ void LBW_DRS::TakeDecision(const BallChar& ballChar, bool& isOutTechnically) {
   isBallPitchedInLine = bounce > left - inLine && bounce < right + inLine;
 
   constexpr float kOutsideLeg = 0.025f;
-  const bool isRightHanded = Match::mmd->currentInnings->battingTeam->currentBatsman->data->info->isRightHanded;
+  const bool isRightHanded = striker().data->info->isRightHanded;
   isBallPitchedOutsideLeg = isRightHanded ? bounce >= right + kOutsideLeg : bounce <= left - kOutsideLeg;
 
-  isBallHittingStumps = isBeforeStumps(ballAt(places.battingWicket.position().z), config.lbwWicketHitLeniency);
-  isImpactInLine = ballChar.isHitByLeg && isBeforeStumps(ballAt(BallInformationHolder::ballInfo->impactPoint.z),
-                                                         config.lbwImpactPositionLeniency);
+  isBallHittingStumps = isBeforeStumps(ballAt(places().battingWicket.position().z), config.lbwWicketHitLeniency);
+  isImpactInLine =
+      ballChar.isHitByLeg && isBeforeStumps(ballAt(ball().impactPoint.z), config.lbwImpactPositionLeniency);
   isOutTechnically = isBallPitchedInLine && isBallHittingStumps && isImpactInLine && !isBallPitchedOutsideLeg;
 }
 

@@ -6,6 +6,7 @@
 #include "engine/time.hpp"
 #include "fielding/an_hash.hpp"
 #include "fielding/player.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
@@ -34,8 +35,7 @@ constexpr vec3 camRotationRightHand{0, 78, 0}, camRotationLeftHand{0, -99, 0};
 const Player* currentStriker() { return Match::mmd->currentInnings->battingTeam->currentBatsman; }
 
 const engine::Object& placeFor(bool rightHanded) {
-  const StdPositions& places = *StdPositions::s;
-  return rightHanded ? places.umpPos_RightHandBatman : places.umpPos_LeftHandBatman;
+  return rightHanded ? places().umpPos_RightHandBatman : places().umpPos_LeftHandBatman;
 }
 
 }  // namespace

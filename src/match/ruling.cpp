@@ -20,6 +20,7 @@
 #include "hud/game_hud.hpp"
 #include "match/ball_char.hpp"
 #include "match/drs_cutscenes.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/leg_umpire.hpp"
 #include "match/match.hpp"
@@ -127,6 +128,7 @@ Routine Ruling::run() {
   if (bc->isSix() && !contest) umpire.run(umpire.SixDistanceMeter(), engine::WhenHidden::goesOn);
   co_await replay();
   co_await thirdUmpire();
+  if (isNewOver()) changeEnds();
   co_await milestones();
   co_await closeMatch();
   umpire.UmpireMatchSummaryOrInningSummaryChecksAndShow();
@@ -192,7 +194,7 @@ Routine Ruling::runOutTurnedDown() {
 
 Routine Ruling::noBall() {
   co_await signal(UmpDecisions::NO_BALL, true);
-  if (match.gameMode->mode != Mode::TEST) co_await signal(UmpDecisions::FREE_HIT, true);
+  if (!isTestMatch()) co_await signal(UmpDecisions::FREE_HIT, true);
   if (!bc->isWicket || bc->outType != OUT_TYPE::RUNOUT) co_return;
   co_await signal(UmpDecisions::OUT);
   Team& side = *innings->battingTeam;
@@ -364,10 +366,6 @@ Routine Ruling::offerToSaveWicket() {
 void Ruling::score() {
   innings->score(scored, false);
   if (!bc->isThirdUmpireRef) showScore();
-  if (isNewOver()) {
-    umpire.ChangeUmpireTextureOnOverComplete();
-    LegUmpire::legUmp->ChangeUmpireTextureOnOverComplete();
-  }
   currentBatsman = innings->battingTeam->currentBatsman;
   runner = innings->battingTeam->runner;
 }
@@ -428,6 +426,12 @@ Routine Ruling::hawkEye() {
   co_await seconds(kScreenTime + 0.32f);
   CamManager::cm->deactivateCutSceneCam(&CamManager::cm->hawkEyeCam);
   StadiumScoreBoard::HideDecisionScreenHawk();
+}
+
+/// Not before the replays: they show who stood there.
+void Ruling::changeEnds() {
+  umpire.ChangeUmpireTextureOnOverComplete();
+  LegUmpire::legUmp->ChangeUmpireTextureOnOverComplete();
 }
 
 Routine Ruling::milestones() {

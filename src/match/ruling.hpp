@@ -41,6 +41,7 @@ class Ruling {
   engine::Routine offerToEarnWicket();
   engine::Routine replay();
   engine::Routine thirdUmpire();
+  void changeEnds();
   engine::Routine milestones();
   engine::Routine closeMatch();
   engine::Routine closingPause();

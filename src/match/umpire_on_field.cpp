@@ -8,6 +8,7 @@
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
 #include "fielding/player_motion.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
@@ -53,7 +54,7 @@ void Umpire::StopUmpireCoroutine() {
        {AnHash::Ump_move, AnHash::Ump_Alert, AnHash::makeUmpireIdle, AnHash::Ump_WaitLSB, AnHash::Ump_WaitRSB})
     animator->resetTrigger(trigger);
   animator->setTrigger(AnHash::Ump_Idle);
-  object.place(StdPositions::s->umpirePosition.position(), engine::kNoTurn);
+  object.place(places().umpirePosition.position(), engine::kNoTurn);
 }
 
 void Umpire::makeUmpireIdleOrReady() { animator->setTrigger(AnHash::Ump_Idle); }
@@ -73,7 +74,7 @@ void Umpire::ressetUmpireAnimGOPos() {
 }
 
 void Umpire::moveUmpireOutOfStadium() { object.setPosition(kOutOfStadium); }
-void Umpire::returnUmpireToStadium() { object.setPosition(StdPositions::s->umpirePosition.position()); }
+void Umpire::returnUmpireToStadium() { object.setPosition(places().umpirePosition.position()); }
 
 void Umpire::ChangeUmpireTextureOnOverComplete() {
   const bool odd = Match::mmd->currentInnings->overManager->currentOver->overNo % 2 != 0;
@@ -87,7 +88,6 @@ void Umpire::UpdateShadow() { object.getBelow<ShadowMaker>()->UpdateShadowVisibi
 void Umpire::goToPosition() {
   if (std::exchange(runOnlyOnceTime, true)) return;
   animator->resetTrigger(AnHash::Ump_Idle);
-  const StdPositions& places = *StdPositions::s;
   const BallInformationHolder& ball = *BallInformationHolder::ballInfo;
   pace.pLerpFactor = pace.qLerpFactor = pace.rev_pLerpFactor = pace.rev_qLerpFactor = 0;
   pace.isUmpireRunning = false;
@@ -95,13 +95,13 @@ void Umpire::goToPosition() {
   // He runs where the ball will soon be back.
   if (const Player* const fielder = FieldManager::fm->closestP) {
     const auto& meeting = *fielder->interceptionPointInfo;
-    const vec3 throwPoint = places.demoPositionForKeeper.position();
+    const vec3 throwPoint = places().demoPositionForKeeper.position();
     const float ballReturnTime = ball.timeReqVsDistanceOfThrow(glm::distance(meeting.position, throwPoint));
     constexpr float kSoon = 3.5f;
     pace = ballReturnTime + meeting.ballReachingTime < kSoon ? kRunning : kWalking;
   }
   moveLeftSideNew = ball.ballPath.targetPosition.x > 0;
-  const engine::Object& aside = moveLeftSideNew ? places.umpPosLeft_RunnerSide : places.umpPosRight_RunnerSide;
+  const engine::Object& aside = moveLeftSideNew ? places().umpPosLeft_RunnerSide : places().umpPosRight_RunnerSide;
   _goToPosition_instance =
       run(_goToPosition(object.position(), aside.position(), engine::euler({0, moveLeftSideNew ? -30 : 30, 0})),
           engine::WhenHidden::goesOn);
@@ -124,8 +124,7 @@ Routine Umpire::_goToPosition(vec3 startPos, vec3 endPos, engine::quat reqRotati
 }
 
 void Umpire::lookAtTarget() {
-  const StdPositions& places = *StdPositions::s;
-  const engine::Object& end = moveLeftSideNew ? places.endumpPosLeft_RunnerSide : places.endumpPosRight_RunnerSide;
+  const engine::Object& end = moveLeftSideNew ? places().endumpPosLeft_RunnerSide : places().endumpPosRight_RunnerSide;
   _lookAtTargetRoutine_instance =
       run(_lookAtTargetRoutine(end.position(), engine::euler({0, moveLeftSideNew ? 90 : -90, 0})),
           engine::WhenHidden::goesOn);

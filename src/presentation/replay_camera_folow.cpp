@@ -1,5 +1,6 @@
 #include "presentation/replay_camera_folow.hpp"
 
+#include <algorithm>
 #include <cmath>
 
 #include "ballplay/ball_information_holder.hpp"
@@ -38,6 +39,13 @@ const Innings& innings() { return *Match::mmd->currentInnings; }
 const Player& theBowler() { return *innings().bowlingTeam->currentBowler; }
 State replayedState() { return RecordManager::Instance->GetRecordedInningState(); }
 vec3 battingWicket() { return StdPositions::s->battingWicket.position(); }
+
+/// In the frame that is played again: by now the two may have changed ends.
+vec3 placeOfStriker() {
+  const auto batsmen = innings().battingTeam->batsmen();
+  return std::ranges::max(batsmen, {}, [](const Player* batsman) { return batsman->object.position().z; })
+      ->object.position();
+}
 
 /// Offsets point away from the side to which the ball was hit.
 float side() { return theBall().ballchar->bouncePosAfterHit.x > 0 ? -1.0f : 1.0f; }
@@ -192,7 +200,7 @@ void ReplayCameraFolow::AnimateCamera(View view, std::span<const ReplayCameraDat
   const bool rests = chosen->lookAtBall && replayedState() == InningStates::ballDelivered;
   const vec3 up{0, 1, 0};
   const vec3 target = chosen->lookAtBowler ? theBowler().object.position() + up
-                      : rests              ? innings().battingTeam->currentBatsman->object.position() + up
+                      : rests              ? placeOfStriker() + up
                                            : theBall().position();
   constexpr float kQuickness = 7;  // of the cameraman
   const float share = isNew ? 1 : 1 - std::exp(-kQuickness * engine::time::delta());

@@ -10,6 +10,7 @@
 #include "fielding/player.hpp"
 #include "hud/lbw_drs_ui_handler.hpp"
 #include "match/ball_char.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/std_positions.hpp"
@@ -54,7 +55,7 @@ void ReviewTrack::begin() {
   BallDeliverer::bd->MakeHawkEyeCalculations(BallInformationHolder::ballInfo->ballchar);
   BounceAt::bt->hidePointer();
 
-  const bool test = Match::mmd->gameMode->mode == Mode::TEST;
+  const bool test = isTestMatch();
   flown.setMaterial(engine::findMaterial(test ? "review_red" : "review_blue"));
   foreseen.setMaterial(engine::findMaterial(test ? "review_blue" : "review_red"));
   for (engine::MeshRenderer* part : {&flown, &foreseen}) part->mesh = std::make_shared<engine::Mesh>("review_path");

@@ -6,9 +6,11 @@
 #include "core/qx_app_config.hpp"
 #include "economy/in_match_offers.hpp"
 #include "engine/animation/animator.hpp"
+#include "engine/graphics/renderer.hpp"
 #include "engine/input.hpp"
 #include "engine/services_device.hpp"
 #include "engine/time.hpp"
+#include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
 #include "hud/drs_panel.hpp"
 #include "hud/lbw_drs_ui_handler.hpp"
@@ -16,6 +18,7 @@
 #include "match/drs_cutscenes.hpp"
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
+#include "match/ruling.hpp"
 #include "match/score_book.hpp"
 #include "match/std_positions.hpp"
 #include "match/ump_decisions.hpp"
@@ -24,6 +27,7 @@
 #include "presentation/cut_scene_manager.hpp"
 #include "presentation/record_manager.hpp"
 #include "presentation/umpire_cut_scene.hpp"
+#include "presentation/umpire_cut_scene_ui_handler.hpp"
 #include "shell/modal_panel.hpp"
 #include "teams/player_info.hpp"
 
@@ -115,6 +119,78 @@ TEST_F(RulingTest, EveryOutcomeHasItsSignals) {
     EXPECT_TRUE(match.runTo(InningStates::bowlerWaiting));
   }
   EXPECT_EQ(match.innings().wicketsFallen, 4);
+}
+
+TEST_F(RulingTest, UmpireAtSquareLegRulesOnAThrowThatHitsTheStumps) {
+  Match::mmd->powers.availableWickets = 10;
+  const struct {
+    bool out;
+    float distance;
+    ThrowEnd end;
+    int signal;
+  } cases[] = {
+      {true, 17, ThrowEnd::KeeperEnd, D::LEG_UMPIRE_OUT},     {true, 17, ThrowEnd::BowlerEnd, D::OUT},
+      {true, 18, ThrowEnd::BowlerEnd, D::LEG_THIRD_UMPIRE},   {true, 18, ThrowEnd::KeeperEnd, D::THIRD_UMPIRE},
+      {false, 0, ThrowEnd::KeeperEnd, D::LEG_UMPIRE_NOT_OUT}, {false, 0, ThrowEnd::BowlerEnd, D::NOT_OUT},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.signal);
+    bool sawHim = false;
+    eachFrame = [&] { sawHim |= CamManager::cm->legUmpCam.isActive(); };
+    const auto signals = rule(c.out ? "RO" : "0", [&c](BallChar& ball) {
+      ball.isNotRunOut = !c.out;
+      ball.runOutAtDistance = c.distance;
+      FieldManager::fm->throwType = ThrowType::PerfectOnStumps;
+      FieldManager::fm->throwEnd = c.end;
+    });
+    EXPECT_EQ(signals, std::vector{c.signal});
+    EXPECT_EQ(sawHim, D::isAtSquareLeg(c.signal));
+    EXPECT_TRUE(CamManager::cm->showsPlay());
+    EXPECT_TRUE(match.runTo(InningStates::bowlerWaiting));
+  }
+}
+
+TEST_F(RulingTest, WhereTheUmpireIsNotShownEachDecisionStandsOnTheScreenInTurn) {
+  UmpireCutScene::instance->isEnabled = false;
+  const UmpireCutSceneUIHandler& overlay = *UmpireCutSceneUIHandler::instance;
+  const auto& image = dynamic_cast<engine::ui::Image&>(overlay.object.need("imgDecision"));
+  std::map<int, int> frames;
+  eachFrame = [&] {
+    for (const int decision : {D::NO_BALL, D::FREE_HIT})
+      frames[decision] += image.isActive() && image.sprite == overlay.GetDecisionSprite(decision);
+  };
+  EXPECT_TRUE(rule("Nb").empty());
+  EXPECT_NEAR(frames[D::NO_BALL], 48, 3);
+  EXPECT_GE(frames[D::FREE_HIT], 48);
+}
+
+TEST_F(RulingTest, LegBeforeIsWrittenIntoTheRecordThatIsScoredToo) {
+  config.umpireDecisionAccuracy = 1.1f;
+  Umpire::ump->startReviews(0);
+  const auto scored = match.ball().ballchar = ScoreBook::read("0", match.innings());
+  const auto fromPeer = std::make_shared<BallChar>(*scored);
+  fromPeer->isHitByLeg = match.ball().isOutByLBW = true;
+  Ruling ruling(*Umpire::ump, fromPeer, scored);
+  engine::RoutineHandle running = Umpire::ump->run(ruling.run());
+  EXPECT_TRUE(engine::runUntil([&] { return match.innings().overManager->TotalBallsBowled == 1; }, 600));
+  running.stop();
+  EXPECT_EQ(scored->outType, OUT_TYPE::LBW);
+  EXPECT_EQ(match.innings().wicketsFallen, 1);
+}
+
+TEST_F(RulingTest, ReplayOfAnOversLastBallShowsWhoStoodThere) {
+  for (int i = 0; i < 5; ++i) {
+    rule("0");
+    EXPECT_TRUE(match.runTo(InningStates::bowlerWaiting));
+  }
+  const auto face = [] { return Umpire::ump->object.getBelow<engine::SkinnedRenderer>()->mesh; };
+  const auto first = face();
+  EXPECT_TRUE(match.runTo(InningStates::ballDelivered));
+  int replayed = 0;
+  eachFrame = [&] { replayed += RecordManager::Instance->isPlaying && face() == first; };
+  rule("4");
+  EXPECT_GT(replayed, 0);
+  EXPECT_NE(face(), first);
 }
 
 TEST_F(RulingTest, ReviewKeepsOrCostsAReviewAndHasTheLastWord) {

@@ -28,6 +28,9 @@ class Told : public CutScene {
     tell("takes effect");
     markShownAndEnded();
   }
+  void MpStartCutScene() override { StartCutScene(); }
+  void MpUpdateCutScene() override { UpdateCutScene(); }
+  void MpEndCutScene() override { EndCutScene(); }
 
  private:
   void tell(const char* what) { log += name + " " + what + "\n"; }
@@ -40,7 +43,8 @@ struct CutSceneQueue : testing::Test {
     Match::ensure();
     if (!GameMode::quick) GameMode::Initialise();
     engine::Object& root = engine::currentScene().root();
-    for (const CutSceneCode code : {NA, SD, MOM}) (new engine::Object("scene", &root))->add<Told>(code, log);
+    for (const CutSceneCode code : {NA, SD, MOM, BT50, DLS, DRBT})
+      (new engine::Object("scene", &root))->add<Told>(code, log);
     csm = &(new engine::Object("queue", &root))->add<CutSceneManager>();
     EXPECT_TRUE(Match::mmd->chooseRules(GameMode::t20, Mode::FULLGAME, 20, "EASY"));
     csm->SetupCutScenes();
@@ -72,6 +76,24 @@ TEST_F(CutSceneQueue, WhatIsNotShownStillTakesEffect) {
   EXPECT_TRUE((*csm)[TOSS].hasShownCutScene);
   EXPECT_FALSE(csm->addCutScene("NONE"));
   EXPECT_FALSE(csm->scenesAvailableToShow);
+}
+
+TEST_F(CutSceneQueue, InRealtimeTheNextStartsAtOnceAndNoneWithoutARealtimeFormIsQueued) {
+  newMatch(GameMode::multiplayer1vs1, Mode::FULLGAME, 2);
+  csm->SetCutscenesVisibility();
+  for (const CutSceneCode code : {BT50, DLS, DRBT}) {
+    EXPECT_TRUE(csm->IsCutsceneEnabled(code));
+    EXPECT_FALSE(csm->addCutScene(code));
+  }
+  EXPECT_EQ(std::exchange(log, ""), "BT50 takes effect\nDLS takes effect\n");
+
+  csm->addCutScene(SD);
+  csm->addCutScene(SD);
+  while (csm->scenesAvailableToShow) {
+    csm->CutSceneManagerUpdate();
+    log += "-\n";
+  }
+  EXPECT_EQ(log, "SD starts\nSD plays\n-\nSD plays\n-\nSD ends\nSD starts\nSD plays\n-\nSD plays\n-\nSD ends\n-\n");
 }
 
 TEST(QuickMatch, HasItsCutScenesInOrder) {
