@@ -92,13 +92,14 @@ const char* adviceOnLine(float ballX, float aimX) {
 }
 
 Verdict ofBallOutOfReach(const ShotCalculationInputs& in) {
-  constexpr float kWaist = 0.65f;
+  constexpr float kWaist = 0.65f, kChest = 1.2f;
   const engine::vec3 passed = in.ballPosAtBattingCreaseZ;
-  if (!isLineReached(in)) return {"Wrong line", adviceOnLine(passed.x, in.playerSwipeDirection.x)};
-  const bool isHigh = passed.y > kWaist;
-  if (isHigh && in.footType == SHOT_FOOT::FRONT) return {"Wrong foot", "Go back to a short ball"};
-  if (!isHigh && in.footType == SHOT_FOOT::BACK) return {"Wrong foot", "Come forward to a full ball"};
-  return {"Wrong stroke", isHigh ? "It rose: cut it, pull it or loft it" : "It kept low: drive it"};
+  if (isLineReached(in)) {
+    if (passed.y > kWaist && in.footType == SHOT_FOOT::FRONT) return {"Wrong foot", "Go back unless it is full"};
+    if (passed.y < kWaist && in.footType == SHOT_FOOT::BACK) return {"Wrong foot", "Come forward to a full ball"};
+    if (passed.y > kChest) return {"Too high", "Cut or pull a ball that rises"};
+  }
+  return {"Wrong line", adviceOnLine(passed.x, in.playerSwipeDirection.x)};
 }
 
 }  // namespace
