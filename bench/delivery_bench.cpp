@@ -57,7 +57,7 @@ void playToTheBoundary(benchmark::State& state) {
     BallDeliverer::bd->DeliverBall();
     engine::runUntil([] { return ball().position().z > 9.5f; });
     ball().SetBallKinematic();
-    ball().ForceVelocityChange = {-22, 4, -20};
+    ball().ForceVelocityChange = {-28, 6, -22};
     ball().flyFrom(ball().position());
     ball().timeInFlightSinceHit = 0;
     ball().ballchar->isStruckByBat = ball().moveUsingBallPath = true;
