@@ -6,12 +6,11 @@ ENGINE_COMPONENT(FadeOutOnAwake)
 
 engine::Ref<FadeOutOnAwake> FadeOutOnAwake::instance;
 
-void FadeOutOnAwake::wake() {
-  instance = this;
-  image.opacity = 1;
-}
+void FadeOutOnAwake::wake() { image.opacity = 1; }
 
-void FadeOutOnAwake::start() { run(fade()); }
+void FadeOutOnAwake::start() {
+  if (!fadeInOut) run(fade());
+}
 
 void FadeOutOnAwake::Run() {
   fadeInOut = true;

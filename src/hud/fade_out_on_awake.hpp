@@ -10,6 +10,9 @@ class FadeOutOnAwake : public engine::Component {
 
   bool fadeInOut = false;
 
+  /// Known from the start: it lies hidden, and does not wake, until it is run.
+  FadeOutOnAwake() { instance = this; }
+
   void Run();
 
  private:

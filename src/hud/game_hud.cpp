@@ -48,6 +48,7 @@ const std::string& nameOf(const PlayerData& player) { return player.info->name; 
 bool isCareer() { return match().GetCurrentGameMode() == GameModes::KovaJourney; }
 Mode matchType() { return match().gameMode->mode; }
 
+bool isBeforeFirstBall() { return scorer().overs.size() <= 1 && scorer().currentOver->balls.empty(); }
 int legalBalls() { return scorer().totalOvers() * 6 + scorer().currentOver->getCountableDeliveries(); }
 /// Runs an over; 0 before the first legal ball.
 float runRate() {
@@ -107,10 +108,10 @@ void GameHUD::hideGameHUD() {
 // The score bar.
 
 void GameHUD::setHUDScore() {
-  showSide();
+  resetHUDScore();
   showStadiumScore();
   showOversLeft();
-  showBallCells();
+  showBallCells(*scorer().currentOver);
   showBatsmen();
   showBowler();
   situation.text = situationInWords();
@@ -121,12 +122,6 @@ void GameHUD::setHUDScore() {
 }
 
 void GameHUD::resetHUDScore() {
-  showSide();
-  stadiumOvers = scorer().oversStatusString();
-  stadiumScore = fmt::format("{}-{}", scorer().totalRuns, innings().wicketsFallen);
-}
-
-void GameHUD::showSide() {
   countryName.text = innings().battingTeam->displayName;
   if (isCareer()) {
     const LevelBasedManager& level = *LevelBasedManager::instance;
@@ -139,6 +134,8 @@ void GameHUD::showSide() {
   countryImage.sprite = innings().battingTeam->flag;
   updateValueOfWicketsLeftBar();
   setFlagBg();
+  stadiumOvers = scorer().oversStatusString();
+  stadiumScore = fmt::format("{}-{}", scorer().totalRuns, innings().wicketsFallen);
 }
 
 void GameHUD::showBatsmen() {
@@ -162,8 +159,6 @@ void GameHUD::showBowler() {
 }
 
 void GameHUD::showStadiumScore() {
-  stadiumOvers = scorer().oversStatusString();
-  stadiumScore = fmt::format("{}-{}", scorer().totalRuns, innings().wicketsFallen);
   std::string otherScore, otherOvers;
   if (matchType() == Mode::CHASETARGET) {
     otherScore = fmt::format("{}/4", match().target - 1);
@@ -183,8 +178,8 @@ void GameHUD::showOversLeft() {
   overRemaining.text = fmt::format("OVERS LEFT : {}.{}", overs, bowled ? 6 - bowled : 0);
 }
 
-void GameHUD::showBallCells() {
-  const auto& balls = scorer().currentOver->balls;
+void GameHUD::showBallCells(const Over& over) {
+  const auto& balls = over.balls;
   if (balls.empty()) clearBallCells();
   // Of a long over the last deliveries are seen.
   const std::size_t first = balls.size() - std::min(balls.size(), runsScored.size());
@@ -247,7 +242,7 @@ void GameHUD::matchEntryMsg() {
   if (SaveMode::instance && SaveMode::instance->isUserPlayingSaveMode) {
     currentBatsmanRunnerStatusMsg();
     currentOverStatusMsg();
-  } else if (scorer().overs.size() <= 1 && scorer().currentOver->balls.empty()) {
+  } else if (isBeforeFirstBall()) {
     primaryMsg.text = "LIVE FROM " + match().SelectedStadiumInMatch.displayName;
     secondryMsg.text.clear();
   } else if (scorer().lastBall && scorer().lastBall->isWicket) {
@@ -258,7 +253,7 @@ void GameHUD::matchEntryMsg() {
 
 void GameHUD::updateHUDMsgBowlerWaiting() {
   showBowler();  // he may be a new one
-  if (scorer().overs.size() <= 1 && scorer().currentOver->balls.empty()) return defaultHUDMsg();
+  if (isBeforeFirstBall()) return defaultHUDMsg();
   currentBatsmanRunnerStatusMsg();
   runRateAndTarget();
 }
@@ -277,6 +272,9 @@ void GameHUD::updateHUDMsgBallReturningBack() {
 }
 
 void GameHUD::updateHUDUmpireDecision(const std::shared_ptr<BallChar>& delivery) {
+  // The scorer has opened the next over already; the ball that completed this one is still to be seen.
+  if (const Over& over = *scorer().currentOver; over.balls.empty() && over.previousOver)
+    showBallCells(*over.previousOver);
   if (delivery->reachedBoundary) {
     currentBatsmanRunnerStatusMsg();
     boundariesMsg();
@@ -315,7 +313,7 @@ void GameHUD::currentOverStatusMsg() {
     clearBallCells();
     return;
   }
-  if (balls.size() > 6) return showBallCells();
+  if (balls.size() > 6) return showBallCells(*scorer().currentOver);
   std::string marks;
   for (std::size_t i = 0; i < balls.size(); ++i) {
     const std::string mark = balls[i]->ballStatus();
@@ -334,12 +332,8 @@ void GameHUD::fallOfWicketsMsg() {
 }
 
 void GameHUD::boundariesMsg() {
-  int fours = 0, sixes = 0;
-  for (const auto& over : scorer().overs) {
-    fours += over->getFoursBoundaries();
-    sixes += over->getSixesBoundaries();
-  }
-  secondryMsg.text = upper(fmt::format("Boundries:  {} (4s)   {} (6s)", fours, sixes));
+  secondryMsg.text =
+      upper(fmt::format("Boundries:  {} (4s)   {} (6s)", scorer().getAllFours(), scorer().getAllSixes()));
 }
 
 void GameHUD::extrasMsg() {
@@ -435,43 +429,55 @@ void GameHUD::testLine(const Innings& now) {
 
 void GameHUD::SetObjectives() {
   if (!isCareer()) return;
+  nameObjectives();
+  if (statusController) markObjectives();
+}
+
+void GameHUD::nameObjectives() {
   const LevelBasedManager& level = *LevelBasedManager::instance;
-  const bool bats = matchType() == Mode::CHASETARGET;
-  const bool over = level.matchComplete;
   const int left = level.currentlevel.target - level.totalRuns();
-  const int fours = scorer().getAllFours(), sixes = scorer().getAllSixes(), wickets = innings().wicketsFallen;
-  const auto& batting = level.activeBattingObjectives;
-  const auto& bowling = level.activeBowlingObjectives;
-
-  const bool byFours = bats ? batting.hitBoundary : bowling.SaveBoundary;
-  const bool bySixes = bats ? batting.hitSix && !batting.saveWicket : bowling.saveSix && !bowling.takeWicket;
-  const char* const deed = bats ? "HIT" : "SAVE";
-  objective1Text.text = fmt::format("{} {} RUNS", bats ? "SCORE" : "DEFEND", left);
-  objective2Text.text =
-      byFours ? fmt::format("{} {} BOUNDARY", deed, level.noOf4s) : fmt::format("{} {} SIX", deed, level.noOf6s);
-  objective3Text.text = bySixes ? fmt::format("{} {} SIX", deed, level.noOf6s)
-                        : bats  ? fmt::format("SAVE {} WICKET", level.noOfWicketsToLose)
-                                : fmt::format("TAKE {} WICKET", level.noOfWicketsTaken);
-  if (!statusController) return;
-
-  // What is to be reached is complete at once; what is to be kept only at the end, and it can fail at once.
-  using Update = void (ObjectiveStatusController::*)(bool, bool, bool);
-  const auto reach = [&](Update update, bool reached) {
-    (*statusController.*update)(reached, !reached && !over, !reached && over);
-  };
-  const auto keep = [&](Update update, bool kept) { (*statusController.*update)(kept&& over, kept && !over, !kept); };
-  const Update first = &ObjectiveStatusController::UpdateObjective1,
-               second = &ObjectiveStatusController::UpdateObjective2,
-               third = &ObjectiveStatusController::UpdateObjective3;
-  const bool enoughBoundaries = byFours ? fours >= level.noOf4s : sixes >= level.noOf6s;
-  if (bats) {
-    reach(first, left <= 0);
-    reach(second, enoughBoundaries);
-    batting.saveWicket ? keep(third, wickets < level.noOfWicketsToLose) : reach(third, sixes >= level.noOf6s);
+  if (matchType() == Mode::CHASETARGET) {
+    const auto& asked = level.activeBattingObjectives;
+    const std::string sixes = fmt::format("HIT {} SIX", level.noOf6s);
+    objective1Text.text = fmt::format("SCORE {} RUNS", left);
+    objective2Text.text = asked.hitBoundary ? fmt::format("HIT {} BOUNDARY", level.noOf4s) : sixes;
+    objective3Text.text =
+        asked.hitSix && !asked.saveWicket ? sixes : fmt::format("SAVE {} WICKET", level.noOfWicketsToLose);
   } else {
-    keep(first, left > 0);
-    keep(second, !enoughBoundaries);
-    bowling.takeWicket ? reach(third, wickets >= level.noOfWicketsTaken) : keep(third, sixes < level.noOf6s);
+    const auto& asked = level.activeBowlingObjectives;
+    const std::string sixes = fmt::format("SAVE {} SIX", level.noOf6s);
+    objective1Text.text = fmt::format("DEFEND {} RUNS", left);
+    objective2Text.text = asked.SaveBoundary ? fmt::format("SAVE {} BOUNDARY", level.noOf4s) : sixes;
+    objective3Text.text =
+        asked.saveSix && !asked.takeWicket ? sixes : fmt::format("TAKE {} WICKET", level.noOfWicketsTaken);
+  }
+}
+
+/// What is to be reached is complete at once; what is to be kept only at the end, and it can fail at once.
+void GameHUD::markObjectives() {
+  struct Status {
+    bool complete, failed;
+  };
+  const LevelBasedManager& level = *LevelBasedManager::instance;
+  const auto reach = [&](bool reached) { return Status{reached, level.matchComplete && !reached}; };
+  const auto keep = [&](bool kept) { return Status{level.matchComplete && kept, !kept}; };
+  const auto mark = [&](auto update, Status status) {
+    (*statusController.*update)(status.complete, !status.complete && !status.failed, status.failed);
+  };
+  const bool runsMade = level.totalRuns() >= level.currentlevel.target;
+  const bool foursHit = scorer().getAllFours() >= level.noOf4s, sixesHit = scorer().getAllSixes() >= level.noOf6s;
+  const int wickets = innings().wicketsFallen;
+  using Icons = ObjectiveStatusController;
+  if (matchType() == Mode::CHASETARGET) {
+    const auto& asked = level.activeBattingObjectives;
+    mark(&Icons::UpdateObjective1, reach(runsMade));
+    mark(&Icons::UpdateObjective2, reach(asked.hitBoundary ? foursHit : sixesHit));
+    mark(&Icons::UpdateObjective3, asked.saveWicket ? keep(wickets < level.noOfWicketsToLose) : reach(sixesHit));
+  } else {
+    const auto& asked = level.activeBowlingObjectives;
+    mark(&Icons::UpdateObjective1, keep(!runsMade));
+    mark(&Icons::UpdateObjective2, keep(asked.SaveBoundary ? !foursHit : !sixesHit));
+    mark(&Icons::UpdateObjective3, asked.takeWicket ? reach(wickets >= level.noOfWicketsTaken) : keep(!sixesHit));
   }
 }
 

@@ -10,7 +10,7 @@
 #include "modes/objective_status_controller.hpp"
 
 class Innings;
-class Player;
+struct Over;
 namespace engine {
 class Light;
 }
@@ -149,16 +149,17 @@ class GameHUD : public engine::Component {
   void update() override;
 
   void drainTimer();
-  void showSide();
   void showBatsmen();
   void showBowler();
   void showStadiumScore();
   void showOversLeft();
-  void showBallCells();
+  void showBallCells(const Over& over);
   void showBall(std::size_t cell, std::string mark);
   void clearBallCells();
   void setFlagBg();
   void SetObjectives();
+  void nameObjectives();
+  void markObjectives();
   void testLine(const Innings& innings);
 
   /// Stands in the first line's place while that line tells of the batsmen.

@@ -151,6 +151,8 @@ void MatchSummary::HandleOpponentLeftCase(std::string_view endReason) {
   MyDebug::_log("Match ended: ", endReason);
   CustomPopUp::instance->hide();
   engine::time::setScale(1);
+  if (screenPanel.isShown()) return;  // who leaves after the last ball changes nothing
+  isMatchSummaryActive = true;
   isWin = true;
   isTie = false;
   resultLine.text = "YOUR OPPONENT HAS LEFT";
@@ -206,6 +208,7 @@ bool MatchSummary::needToShowTransition() const {
 
 /// The economy answers with the reward inside these calls.
 void MatchSummary::gratify() {
+  if (match().isWatched) return;
   if (!match().isMP()) return EconomyManager::instance->GratifyReward();
   const bool friends = MpManager::instance && MpManager::instance->isFriendsMatch;
   qualificationSummary.setShown(friends);
@@ -258,7 +261,7 @@ void MatchSummary::SetMatchResultUI(bool tie, bool win) {
   glowIcon.setShown(!lost);
   prizes.setShown(std::ranges::any_of(prizes.children(), &engine::Object::isShown));
   CommentaryAudio& commentary = *CommentaryAudio::instance;
-  tie ? commentary.MatchOverTie() : win ? commentary.MatchOverWon() : commentary.MatchOverLoss();
+  tie ? commentary.MatchOverTie() : lost ? commentary.MatchOverLoss() : commentary.MatchOverWon();
 }
 
 void MatchSummary::GrayOutTrophyBadge() { feather1.grey = feather2.grey = trophyIcon.grey = true; }

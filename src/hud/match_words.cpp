@@ -33,7 +33,10 @@ std::string marginOf(const Team& winner, int runs) {
 std::string situationInWords() {
   const Match& match = *Match::mmd;
   const Innings& innings = *match.currentInnings;
-  if (isTestMatch()) return fmt::format("DAY {} SESSION {}", DaySystem::getDayInt(), DaySystem::getSessionInt());
+  if (isTestMatch()) {
+    const int over = Umpire::ump->isLastDayOver(innings) ? DaySystem::lastOver() : DaySystem::oversRecorded();
+    return fmt::format("DAY {} SESSION {}", DaySystem::getDayInt(over), DaySystem::getSessionInt(over));
+  }
   if (innings.isFirstInnings() && match.gameMode->mode != Mode::CHASETARGET) return "";
   const OverManagement& scorer = *innings.overManager;
   const int need = match.target - scorer.totalRuns;

@@ -40,14 +40,27 @@ const Figures& figuresOf(const Player& player, const Innings& innings) {
   return *player.data->getData(innings.inningIndex);
 }
 
-/// Those who had a part in this innings, which need not be the one in play; most runs first.
-Team::Players topOf(const Team& side, const Innings& innings, int Figures::* runs, int Figures::* balls) {
-  Team::Players players = side.rosterPlayers;
+// Of one innings, which need not be the one in play.
+
+Team::Players bestBatsmen(const Innings& innings) {
+  Team::Players players = innings.battingTeam->rosterPlayers;
+  const auto runs = [&](const auto& player) { return figuresOf(*player, innings).runsScored; };
+  std::erase_if(players, [&](const auto& one) { return runs(one) == 0 && figuresOf(*one, innings).ballsFaced == 0; });
+  std::ranges::stable_sort(players, std::greater(), runs);
+  return players;
+}
+
+/// Most wickets first, then fewest runs.
+Team::Players bestBowlers(const Innings& innings) {
+  Team::Players players = innings.bowlingTeam->rosterPlayers;
   std::erase_if(players, [&](const auto& player) {
-    const Figures& figures = figuresOf(*player, innings);
-    return figures.*runs == 0 && figures.*balls == 0;
+    const Figures& bowled = figuresOf(*player, innings);
+    return bowled.runsGiven == 0 && bowled.totalValidBallsBowled == 0;
   });
-  std::ranges::stable_sort(players, std::greater(), [&](const auto& one) { return figuresOf(*one, innings).*runs; });
+  std::ranges::stable_sort(players, std::less(), [&](const auto& player) {
+    const Figures& bowled = figuresOf(*player, innings);
+    return std::pair(-bowled.wicketsTaken, bowled.runsGiven);
+  });
   return players;
 }
 
@@ -94,8 +107,7 @@ void Table4x2::showYetToPlay(const Innings& innings) {
 
 void Table4x2::showFigures(const Innings& innings) {
   score.text = scoreOf(innings);
-  const auto batsmen = topOf(*innings.battingTeam, innings, &Figures::runsScored, &Figures::ballsFaced);
-  const auto bowlers = topOf(*innings.bowlingTeam, innings, &Figures::runsGiven, &Figures::totalValidBallsBowled);
+  const auto batsmen = bestBatsmen(innings), bowlers = bestBowlers(innings);
   for (std::size_t i = 0; i < kRows; ++i) {
     Row row;
     if (i < batsmen.size()) {

@@ -15,6 +15,7 @@
 #include "multiplayer/mp_game_sceen_ui.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "presentation/cam_manager.hpp"
+#include "presentation/cut_scene_manager.hpp"
 #include "presentation/load_game_scenes.hpp"
 #include "shell/game_utility.hpp"
 #include "shell/screen_manager.hpp"
@@ -43,7 +44,7 @@ void BatSelectionCutscene::wake() {
 }
 
 void BatSelectionCutscene::start() {
-  symmetricGroups = {"BTSL", "BLSL", "BTSC", "BLSC"};
+  symmetricGroups = CutSceneManager::scoreCardsAndSelections;
   canFinishCutScene = cutSceneEnded = false;
   cam = engine::currentScene().root().find("selectionCam");
 }
@@ -73,6 +74,7 @@ void BatSelectionCutscene::UpdateCutScene() {
 
 void BatSelectionCutscene::EndCutScene() {
   if (Player* striker = battingSide().currentBatsman) striker->canUnparentBat = false;
+  animatorBattingSquard.hide();
   if (!Match::mmd->currentInnings->isAIBatting) {
     CamManager::cm->deactivateCutSceneCam(cam);
     GameHUD::instance->showGameHUD();
@@ -134,7 +136,6 @@ void BatSelectionCutscene::MpUpdateCutScene() {
 
 void BatSelectionCutscene::MpEndCutScene() {
   EndCutScene();
-  animatorBattingSquard.hide();
   sendSelection();
   selectionDone = true;
   // Closed without another "ended", which the peer would take for that of the next choice.

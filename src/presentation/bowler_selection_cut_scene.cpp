@@ -11,6 +11,7 @@
 #include "multiplayer/mp_game_sceen_ui.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "presentation/cam_manager.hpp"
+#include "presentation/cut_scene_manager.hpp"
 #include "teams/player_info.hpp"
 
 using namespace Kova::Multiplayer;
@@ -25,7 +26,7 @@ void BowlerSelectionCutScene::wake() {
 }
 
 void BowlerSelectionCutScene::start() {
-  symmetricGroups = {"BTSL", "BLSL", "BTSC", "BLSC"};
+  symmetricGroups = CutSceneManager::scoreCardsAndSelections;
   canFinishCutScene = cutSceneEnded = false;
   cam = engine::currentScene().root().find("selectionCam");
 }
@@ -38,6 +39,7 @@ void BowlerSelectionCutScene::StartCutScene() {
 }
 
 void BowlerSelectionCutScene::EndCutScene() {
+  BowlerSelectionCard::bosc->hide();
   CamManager::cm->deactivateCutSceneCam(cam);
   GameHUD::instance->showGameHUD();
   hasShownCutScene = true;
@@ -76,7 +78,6 @@ void BowlerSelectionCutScene::MpEndCutScene() {
   sendBowler();
   bowlerSelected = true;
   MPGameSceenUI::instance->PlayerProfiles->Hide();
-  BowlerSelectionCard::bosc->hide();
   SceneEnded = SceneReached = {};
   cutSceneEnded = false;
 }

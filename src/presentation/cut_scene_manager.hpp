@@ -23,6 +23,8 @@ class CutSceneManager : public engine::Component {
   engine::Ref<CutScene> activeCutScene;
   /// From a successful `addCutScene` until the queue has run dry.
   bool scenesAvailableToShow = false;
+  /// In a realtime match one device shows one of these while the other shows another.
+  static inline const std::vector<std::string> scoreCardsAndSelections{"BTSL", "BLSL", "BTSC", "BLSC"};
 
   /// Once for each game scene, after every cutscene woke and started.
   void SetupCutScenes();

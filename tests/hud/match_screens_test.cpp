@@ -7,6 +7,7 @@
 #include "engine/time.hpp"
 #include "fielding/player.hpp"
 #include "hud/bowler_selection_card.hpp"
+#include "hud/fade_out_on_awake.hpp"
 #include "hud/game_hud.hpp"
 #include "hud/inning_summary.hpp"
 #include "hud/match_summary.hpp"
@@ -18,6 +19,7 @@
 #include "match/score_book.hpp"
 #include "match/team.hpp"
 #include "match/umpire.hpp"
+#include "modes/level_based_manager.hpp"
 #include "multiplayer/mp_game_sceen_ui.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "presentation/bat_selection_cutscene.hpp"
@@ -62,6 +64,12 @@ struct MatchScreens : testing::Test {
   std::string cells() {
     std::string text;
     for (const auto* cell : hud().runsScored) text += cell->text + "|";
+    return text;
+  }
+  static std::string rowsOf(const Table4x2& card) {
+    std::string text;
+    for (engine::Object* cell : engine::detail::allNamed(card.object, "cell"))
+      text += dynamic_cast<engine::ui::Text&>(*cell).text + "|";
     return text;
   }
   Innings& innings() { return *match.currentInnings; }
@@ -133,7 +141,11 @@ TEST_F(MatchScreens, TheBarFollowsAChaseToItsLastBall) {
   EXPECT_EQ(cells(), "NB|0|2|1|6|WD|");  // the third to the eighth
 
   book.bowl("Birch", "0");
+  hud().setHUDScore();
+  hud().updateHUDUmpireDecision(innings().overManager->lastBall);
+  EXPECT_EQ(cells(), "0|2|1|6|WD|0|");  // until the next ball is prepared
   refresh();
+  EXPECT_EQ(cells(), "||||||");
   EXPECT_EQ(hud().currentOvers.text, "(2.0)");
   EXPECT_EQ(hud().secondryMsg.text, "8.50 RPO    RRR: -    TARGET : 19");
   EXPECT_FALSE(hud().situation.isShown());
@@ -153,6 +165,34 @@ TEST_F(MatchScreens, ATestIsToldByItsLead) {
   EXPECT_EQ(line({"6 4", "6 4"}), "AWAY LEAD BY 0 RUN");
   EXPECT_EQ(line({"6 4", "6 6", "4"}), "HOME LEAD BY 2 RUNS ");
   EXPECT_EQ(line({"6 4", "6 6", "4", "1"}), "AWAY NEED 2 RUNS  TO WIN");
+}
+
+TEST_F(MatchScreens, TheBarKnowsNoSixthDay) {
+  match.gameMode->mode = Mode::TEST;
+  match.noOfOvers = 3;  // a day
+  for (int over = 0; over < 15; ++over) book.bowl(over % 2 ? "Merlin" : "Lark", "0 0 0 0 0 0");
+  hud().setHUDScore();
+  EXPECT_EQ(hud().situation.text, "DAY 5 SESSION 3");
+}
+
+TEST_F(MatchScreens, ALevelOfTheCareerShowsWhatIsLeftToDo) {
+  LevelBasedManager& level = *LevelBasedManager::instance;
+  level.currentlevel = {.currentScore = 130, .target = 150, .wicketsFallen = 4, .overs = 3};
+  level.noOf4s = 3;
+  level.noOf6s = level.noOfWicketsToLose = level.noOfWicketsTaken = 2;
+  level.activeBattingObjectives = {.hitBoundary = true, .hitSix = true};
+  level.activeBowlingObjectives = {.saveSix = true, .takeWicket = true};
+  match.gameMode->name = "KovaJourney";
+  book.bowl("Lark", "4 W");
+  const auto objectives = [&](Mode mode) {
+    match.gameMode->mode = mode;
+    hud().setHUDScore();
+    return hud().objective1Text.text + ", " + hud().objective2Text.text + ", " + hud().objective3Text.text;
+  };
+  EXPECT_EQ(objectives(Mode::CHASETARGET), "SCORE 20 RUNS, HIT 3 BOUNDARY, HIT 2 SIX");
+  EXPECT_EQ(objectives(Mode::FULLGAME), "DEFEND 20 RUNS, SAVE 2 SIX, TAKE 2 WICKET");
+  EXPECT_EQ(hud().score.text + " " + hud().overRemaining.text, "130-5 OVERS LEFT : 2.4");
+  level = {};
 }
 
 TEST_F(MatchScreens, TheTimerRingFollowsItsClock) {
@@ -291,6 +331,7 @@ TEST_F(MatchScreens, AMatchIsJudgedOnce) {
     rewards = 0;
     MatchSummary& summary = judge();
     summary.showMatchSummary();
+    summary.HandleOpponentLeftCase("OppLeft");
     EXPECT_EQ(rewards, 1);
     EXPECT_EQ(summary.isWin, c.win) << c.away;
     EXPECT_EQ(summary.isTie, c.tie) << c.away;
@@ -341,10 +382,61 @@ TEST_F(MatchScreens, ATestsBreakShowsTheInningsThatAreOver) {
   InningSummary& summary = *InningSummary::instance;
   summary.showInningSummary(*match.secondInnings(), InningSummary::kInningsOver);
   EXPECT_EQ(summary.task.text, "HOME LEAD BY 5 RUNS");
-  std::string card;
-  for (engine::Object* cell : engine::detail::allNamed(summary.miniScoreCards[0]->object, "cell"))
-    card += dynamic_cast<engine::ui::Text&>(*cell).text + "|";
-  EXPECT_EQ(card, "Birch|12|Lark|0-13|Ash|1|||||||");
+  EXPECT_EQ(rowsOf(*summary.miniScoreCards[0]), "Birch|12|Lark|0-13|Ash|1|||||||");
+}
+
+TEST_F(MatchScreens, TheSmallCardNamesTheBestBowlers) {
+  book.bowl("Lark", "6 6 0 0 0 0");
+  book.bowl("Merlin", "4 4 0 0 0 0");
+  book.bowl("Nightjar", "6 0 0 0 0 0");
+  book.bowl("Owl", "W 0 0 0 0 0");
+  Table4x2& card = *InningSummary::instance->miniScoreCards[0];
+  card.update(innings(), true);
+  EXPECT_EQ(rowsOf(card), "Ash|18|Owl|1-0|Birch|8|Nightjar|0-6|Cedar|0|Merlin|0-8|");
+}
+
+TEST_F(MatchScreens, ATestsDayHasThreeBreaks) {
+  match.gameMode->mode = Mode::TEST;
+  match.noOfOvers = 3;
+  play({""});
+  InningSummary& summary = *InningSummary::dayStatusInstance;
+  int session = 0;
+  for (const char* told :
+       {"LUNCH BREAK: HOME INNINGS 1 - DAY 1 / SESSION 1 ", "TEA BREAK: HOME INNINGS 1 - DAY 1 / SESSION 2 ",
+        "STUMPS DAY 1: HOME INNINGS 1 - DAY 1 / SESSION 3 "}) {
+    book.bowl(++session % 2 ? "Lark" : "Merlin", "0 0 0 0 0 0");
+    CutScene& waiting = (*CutSceneManager::csm)[CutSceneCode::INND];
+    waiting.cutSceneEnded = false;
+    summary.showInningSummary(innings(), session);
+    EXPECT_EQ(summary.breakTypeText.text + ": " + summary.subText.text, told);
+    summary.nextButtonGO.press();
+    EXPECT_TRUE(waiting.cutSceneEnded);
+  }
+}
+
+TEST_F(MatchScreens, TheHiddenFadeCoversTheScreenForASecond) {
+  ASSERT_TRUE(FadeOutOnAwake::instance);
+  FadeOutOnAwake::instance->Run();
+  const auto& fade = dynamic_cast<engine::ui::Widget&>(FadeOutOnAwake::instance->object);
+  engine::runFrames(60);
+  EXPECT_EQ(fade.opacity, 1);
+  engine::runFrames(40);
+  EXPECT_NEAR(fade.opacity, 0.5, 0.1);
+  engine::runFrames(40);
+  EXPECT_FALSE(fade.isShown());
+}
+
+TEST_F(MatchScreens, ARealtimeBreakLastsTenSecondsEachTime) {
+  play({"6", ""});
+  match.gameMode->name = "Multiplayer1vs1";
+  InningSummary& summary = *InningSummary::instance;
+  for (int opening = 0; opening < 2; ++opening) {
+    summary.showInningSummary(*match.firstInnings(), InningSummary::kInningsOver);
+    engine::runFrames(9 * 60);
+    EXPECT_TRUE(summary.screenPanel.isShown());
+  }
+  engine::runFrames(2 * 60);
+  EXPECT_FALSE(summary.screenPanel.isShown());
 }
 
 TEST_F(MatchScreens, TheBreakNamesTheTargetAndSendsTheSidesIn) {
