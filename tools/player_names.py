@@ -102,11 +102,11 @@ NAMES = {
         "Hendrik Leonard Lukas Ruan Ulrich Wilhelm Zacharias",
         "Brandt Diergaardt Lindeque Rautenbach Steenkamp Vermaak",
         "Helao Immanuel Martin Nande Pandu Paulus Petrus Simon Tangeni",
-        "Haimbodi Hangula Iita Kapenda Nangolo Ndeitunga Shikongo Tjirare Uushona",
+        "Haimbodi Hangula Iita Kapenda Nangolo Ndeitunga Shilongo Tjirare Uushona",
     ),
     "PNG": (
         "Boio Frank Heni John Lakani Michael Oka Rabura Steven Toka Walo Gabriel Joseph Peter Samuel",
-        "Aitsi Baruka Doriga Geno Hekure Igara Kapana Lohia Mairi Nalau Raka Sevese Toua Wartovo Yauka",
+        "Aitsi Baruka Dogodo Geno Hegame Igara Kapana Lohia Mairi Nalau Raka Sevese Toua Wartovo Yauka",
     ),
     "HK": "Jason Cheung, Marcus Kwok, Kelvin Leung, Kunal Gidwani, Tahir Mirza, Adrian Tsang, Euan Merrick, "
           "Imtiaz Siddiqi, Warren Yip, Haroon Sheikh, Gregor Lockhart, Desmond Fung, Vivek Harjani, Edwin Lau, "

@@ -11,8 +11,9 @@ struct CustomBuildSettings {
   /// "OpenGL ES 3.2 ...", told as soon as there is a window.
   static void setGraphicsVersion(std::string_view version);
 
-  static constexpr bool isForHighEndDevices = true;
-  static constexpr bool isForLowEndDevices = false;
+  /// Matches are played with the detailed cricketers, not the light ones.
+  static inline bool isForHighEndDevices = true;
+  static bool isForLowEndDevices() { return !isForHighEndDevices; }
   /// A match that another version has saved may not be resumed.
   static constexpr bool isSaveModeCompatible = false;
   /// The build type "Debug".

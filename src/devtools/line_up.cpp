@@ -41,7 +41,6 @@ void LineUp::start() {
   CoreServices::ensure();
   TeamServices::ensure();
   Match::ensure();
-  if (AllTeamData::atd->allTeamsDict.empty()) return object.hide();
   auto ids = engine::text::split(sides, ",");
   ids.resize(2);
   const auto first = AllTeamData::atd->getTestTeamFromShortName(ids[0], false);

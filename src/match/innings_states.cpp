@@ -141,6 +141,7 @@ void Innings::enterBowlerWaiting() {
   executedStartBowling = false;
   Match::mmd->seedNextBall(Match::BallStage::delivery);  // however long the pause was
   if (Match::mmd->isMP()) ChatUIHandler::instance->EnableAndSetDefaultChatSystem();
+  PlayerGOholder::pp->HandlePlayerGameObjectVisibility(false);
   MainCameraAnimation::instance->startAnimation();
   if (fielderCam::fc) fielderCam::fc->generateNewRandom();
   showConfidence(*battingTeam->currentBatsman);

@@ -31,7 +31,7 @@ using Kova::Core::Common::PlayerData;
 namespace {
 
 /// Rises with every change to what is written here, the fields of the saved records included.
-constexpr int kFormat = 2;
+constexpr int kFormat = 3;
 
 std::filesystem::path pathOf(std::string_view key) {
   return engine::files::dataFolder() / ("match_" + engine::files::safeName(key) + ".log");
@@ -124,17 +124,17 @@ void chooseField(const Match& match) {
   if (FieldView::instance) FieldView::instance->arrangementIndex = match.currentFeildArrangement;
 }
 
-// --- Players are written as numbers: 0 to 10 for the user's side, 11 to 21 for the opponent's, -1 for nobody.
+// --- Players are written as numbers: 1 to 11 for the user's side, 12 to 22 for the opponent's, -1 for nobody.
 
 Player* playerAt(int number) {
-  if (number < 0) return nullptr;
-  const Team& team = number < 11 ? *Match::mmd->yourTeam : *Match::mmd->opponentTeam;
-  return team.rosterPlayers.at(static_cast<std::size_t>(number % 11));
+  if (number < 1) return nullptr;
+  const Team& team = number <= 11 ? *Match::mmd->yourTeam : *Match::mmd->opponentTeam;
+  return team.rosterPlayers.at(static_cast<std::size_t>((number - 1) % 11));
 }
 
 template <class Test>
 int firstNumber(Test test) {
-  for (int number = 0; number < 22; ++number)
+  for (int number = 1; number <= 22; ++number)
     if (const Player* player = playerAt(number); player && test(*player)) return number;
   return -1;
 }
@@ -284,10 +284,10 @@ Step stepFrom(SavedMatch::Progress& progress, const std::vector<std::string>& su
   Step step{summary, match.currentInnings->inningIndex, deliveriesAfter(progress.balls)};
   progress.innings = step.innings;
   progress.balls += step.balls.size();
-  for (int number = 0; number < 22; ++number) {
+  for (int number = 1; number <= 22; ++number) {
     SaveArchive player;
     figures(player, *playerAt(number));
-    std::string& last = progress.players[static_cast<std::size_t>(number)];
+    std::string& last = progress.players[static_cast<std::size_t>(number - 1)];
     if (auto now = player.take(); now != last) step.players[number] = last = std::move(now);
   }
   SaveArchive archive;
@@ -384,7 +384,7 @@ void SavedMatch::restorePlay() {
   // Players first: the deliveries go into their figures.
   for (const auto& team : {match.yourTeam, match.opponentTeam}) team->resetAllData();
   for (const auto& [number, text] : all.players) {
-    SaveArchive player(written_.players.at(static_cast<std::size_t>(number)) = text);
+    SaveArchive player(written_.players.at(static_cast<std::size_t>(number - 1)) = text);
     figures(player, *playerAt(number));
   }
   for (const Delivery& ball : all.balls) putBack(ball);

@@ -86,9 +86,10 @@ void AllTeamData::wake() {
 void AllTeamData::Initilise(const std::vector<TeamRecord>& records) {
   allTeamsDict.clear();
   mpTeamsDict.clear();
-  for (const TeamRecord& record : records) addTeam(record);
+  std::vector<std::shared_ptr<Team>> teams;
+  for (const TeamRecord& record : records) teams.push_back(addTeam(record));
   for (std::size_t i = 0; i < records.size(); ++i) {
-    const auto team = find(allTeamsDict, records[i].shortname);
+    const auto& team = teams[i];
     if (!team) continue;
     team->archRival = getTeamFullName(records[i].archrivals);
     team->indexPos = static_cast<int>(i);
@@ -106,12 +107,12 @@ void AllTeamData::Initilise(const std::vector<TeamRecord>& records) {
   for (const std::string& name : odiModeTeamsName) odiModeTeams.push_back(getTeamFromShortName(name));
 }
 
-void AllTeamData::addTeam(const TeamRecord& record) {
+std::shared_ptr<Team> AllTeamData::addTeam(const TeamRecord& record) {
   const std::string code = engine::text::replaced(record.shortname, "_T", "");
   const Squad squad = roster(record, AllPlayerData::allPlayerInfos);
   if (squad.size() < kEleven || record.shortname.empty() || allTeamsDict.contains(record.shortname)) {
     engine::logError("The side '" + record.shortname + "' has no eleven or no name of its own");
-    return;
+    return nullptr;
   }
   if (squad.size() < record.players.size()) engine::logWarning("Unknown players in the side " + record.shortname);
 
@@ -134,11 +135,12 @@ void AllTeamData::addTeam(const TeamRecord& record) {
   identity.displayName = code;
   identity.setDefaultKeeper = true;
   identity.defaultKeeperIndex = placeOf(record, record.keeper, squad);
-  allTeamsDict[record.shortname] = std::make_shared<Team>(identity);
+  const auto team = allTeamsDict[record.shortname] = std::make_shared<Team>(identity);
 
-  if (record.teamType == kTest) return;
+  if (record.teamType == kTest) return team;
   identity.rosterPlayerInfos = roster(record, AllPlayerData::uneditedAllPlayerInfos);
   mpTeamsDict[record.shortname] = std::make_shared<Team>(std::move(identity));
+  return team;
 }
 
 std::shared_ptr<Team> AllTeamData::getTeamFromShortName(std::string_view name) const {

@@ -73,7 +73,8 @@ class AllTeamData : public engine::Component {
 
  private:
   void wake() override;
-  void addTeam(const TeamRecord& record);
+  /// Null for a record that is left out.
+  std::shared_ptr<Team> addTeam(const TeamRecord& record);
   bool addAuctionTeam(std::size_t index, Squad squad);
   void removeAuctionTeams();
   void loadAuctionOfUser();

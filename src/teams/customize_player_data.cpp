@@ -157,23 +157,24 @@ std::vector<std::shared_ptr<PlayerInfo>> CustomizePlayerData::getInfos(const std
   return infos;
 }
 
-void CustomizePlayerData::updatePlayer(const PlayerInfo& player, const CustomPlayer& edit, const Team& team,
-                                       bool changeCaptain) {
+void CustomizePlayerData::updatePlayer(const std::string& shortname, bool isrighthanded, bool isrighthandedbowler,
+                                       const std::string& keyname, const std::string& teamshortname, bool changeCaptain,
+                                       const PlayerInfo& PI, const std::string& teamType,
+                                       const std::string& bowlingStyle) {
   const auto say = [](bool value) { return value ? "True" : "False"; };
-  MyDebug::LogColor("Update player " + edit.shortname + "team name " + team.teamId + "teamtype" + team.teamType +
-                        "  isrighthanded " + say(edit.isrighthanded) + "  isrighthandedbowler " +
-                        say(edit.isrighthandedbowler),
+  MyDebug::LogColor("Update player " + shortname + "team name " + teamshortname + "teamtype" + teamType +
+                        "  isrighthanded " + say(isrighthanded) + "  isrighthandedbowler " + say(isrighthandedbowler),
                     "gray");
-  if (player.name == edit.shortname && player.isRightHandedBowler == edit.isrighthandedbowler &&
-      player.isRightHanded == edit.isrighthanded && !changeCaptain) {
+  if (PI.name == shortname && PI.isRightHandedBowler == isrighthandedbowler && PI.isRightHanded == isrighthanded &&
+      !changeCaptain) {
     MyDebug::_log("Nothing is changed in player info ");
     return;
   }
-  cpInstance.cplayers[player.keyName] = edit;
+  cpInstance.cplayers[keyname] = {shortname, isrighthandedbowler, isrighthanded, bowlingStyle};
   if (changeCaptain) {
-    CustomTeam& custom = cpInstance.cteam[team.teamId];
-    custom.captainname = player.keyName;
-    custom.teamType = team.teamType;
+    CustomTeam& team = cpInstance.cteam[teamshortname];
+    team.captainname = keyname;
+    team.teamType = teamType;
   }
   save();
   isTeamEdited = true;

@@ -52,7 +52,10 @@ class CustomizePlayerData : public engine::Component {
 
   /// Reads the file and applies it.
   void fetchAndUpdateCustomPlayers();
-  void updatePlayer(const PlayerInfo& player, const CustomPlayer& edit, const Team& team, bool changeCaptain);
+  /// `PI` is his profile as it is now. A new style alone is no change.
+  void updatePlayer(const std::string& shortname, bool isrighthanded, bool isrighthandedbowler,
+                    const std::string& keyname, const std::string& teamshortname, bool changeCaptain,
+                    const PlayerInfo& PI, const std::string& teamType, const std::string& bowlingStyle);
   void UpdateTeam(const std::string& teamshortname, const std::string& teamType,
                   const std::optional<std::vector<std::string>>& playersKeyNames, const std::string& selectedKeeper,
                   bool resetAuction);

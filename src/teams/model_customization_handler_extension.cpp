@@ -14,13 +14,9 @@ namespace {
 
 constexpr std::string_view kNone = "XX";
 
-/// Names may come from a server and become parts of paths.
-bool isSafeName(std::string_view name) {
-  return name.find_first_of("/\\") == std::string_view::npos && name.find("..") == std::string_view::npos;
-}
-
-std::string safeName(std::string name) {
-  if (isSafeName(name)) return name;
+/// Names become parts of paths, and slots come from servers, peers and saved matches: as look strings or as records.
+std::string safeName(const std::string& name) {
+  if (name.find_first_of("/\\") == std::string::npos && name.find("..") == std::string::npos) return name;
   engine::logWarning("A look names '" + name + "'");
   return std::string(kNone);
 }
@@ -89,7 +85,7 @@ std::string ToStringHash(const ModelLookConfig& slot) {
 
 engine::MeshPtr SetMeshFromConfig(engine::MeshPtr mesh, std::string_view part, const ModelLookConfig& slot,
                                   ModelLOD lod) {
-  if (!slot.enableMesh || slot.meshName == kNone) return mesh;
+  if (!slot.enableMesh || safeName(slot.meshName) == kNone) return mesh;
   const bool isFace = part == ModelKeyNames::Face;
   const auto get = isFace ? FacesBundleHandler::GetFaceMesh : FacesBundleHandler::GetHairMesh;
   const auto found = isFace || part == ModelKeyNames::Hair
@@ -106,7 +102,7 @@ engine::MaterialPtr SetMaterialFromConfig(const engine::MaterialPtr& material, s
     slot.enableSecondTexture = false;
   }
   if (slot.enableMesh) {
-    showTexture(*dressed, part, slot.mainTexName);
+    showTexture(*dressed, part, safeName(slot.mainTexName));
     if (part != ModelKeyNames::Hair) dressed->set("_BaseColor", colorOr(slot.mainTexColor, engine::Color(1)));
   }
   showDecal(*dressed, slot, {0, 5, 0, 1});

@@ -1,7 +1,9 @@
 #include "teams/player_go_holder.hpp"
 
 #include <algorithm>
+#include <ranges>
 
+#include "core/custom_build_settings.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/scene.hpp"
 #include "fielding/player.hpp"
@@ -30,6 +32,21 @@ void forEach(const PlayerGOholder& holder, Action action) {
 
 bool hasRole(const Player& player) { return player.data->playerRole != Kova::Core::Common::PlayerRole::unassigned; }
 
+/// A captain who is left out of the eleven hands over to the first; a keeper to another one, or to the worst bowler.
+void replaceThoseLeftOut(Team& team) {
+  const auto eleven = team.rosterPlayerInfos | std::views::take(kEleven);
+  if (team.captainIndex < 0 || team.captainIndex >= kEleven) {
+    team.captainIndex = 0;
+    team.captainPlayerInfo = eleven.front();
+  }
+  const auto keeps = [&](const auto& info) { return info->keyName == team.wickteKeeperInfo->keyName; };
+  if (team.wickteKeeperInfo && std::ranges::any_of(eleven, keeps)) return;
+  const auto keeper = std::ranges::min_element(
+      eleven, {}, [](const auto& info) { return std::pair(info->role != "KEEPER", info->bowlingSkill); });
+  team.wickteKeeperInfo = *keeper;
+  team.keeperIndex = static_cast<int>(keeper - eleven.begin());
+}
+
 }  // namespace
 
 void PlayerGOholder::wake() {
@@ -43,11 +60,12 @@ void PlayerGOholder::destroyed() {
 
 void PlayerGOholder::generateModels() {
   if (!oppPlayers.empty()) return;
-  const auto make = [](engine::Object& parent, int firstNumber) {
+  const auto& kind = CustomBuildSettings::isForHighEndDevices ? player_HighEndDevices : player_LowEndDevices;
+  const auto make = [&](engine::Object& parent, int firstNumber) {
     Players players;
     for (int k = 0; k < kEleven; ++k) {
-      engine::Object& model = engine::build("player", parent);
-      model.name = std::to_string(firstNumber + k);  // names him in the saved match
+      engine::Object& model = engine::build(kind, parent);
+      model.name = std::to_string(firstNumber + k);
       model.place(instantiatingPos, engine::kNoTurn);
       players.push_back(model.component<Player>());
     }
@@ -79,8 +97,7 @@ void PlayerGOholder::bind(Team& team, Players& players, const std::vector<std::s
     player.DisableLookAnimator();
   }
   team.rosterPlayers = players;
-  // A captain who is left out of the eleven hands over to the first.
-  if (team.captainIndex < 0 || team.captainIndex >= kEleven) team.captainIndex = 0;
+  replaceThoseLeftOut(team);
   team.captain = players[static_cast<std::size_t>(team.captainIndex)];
   team.captain->data->isCaptain = true;
 }
@@ -90,10 +107,12 @@ void PlayerGOholder::setBowlingOrder(Team& oppTeam, Team& yourTeam) {
     team.bowlers.clear();
     for (const std::string& key : team.bowlingOrder)
       if (Player* bowler = getPlayer(key, players)) team.bowlers.push_back(bowler);
-    if (!team.bowlers.empty()) return;
-    // Nobody of the order plays: everybody but the keeper may bowl.
+    if (team.bowlers.size() >= 2) return;
+    // Too few of the order play to bowl from both ends: everybody but the keeper may, the best first.
+    team.bowlers.clear();
     for (const auto& player : players)
-      if (player->data->info->role != "KEEPER") team.bowlers.push_back(player);
+      if (player->data->info != team.wickteKeeperInfo) team.bowlers.push_back(player);
+    std::ranges::stable_sort(team.bowlers, std::greater(), [](const auto& p) { return p->data->info->bowlingSkill; });
   };
   set(oppTeam, oppPlayers);
   set(yourTeam, yourPlayers);
@@ -103,7 +122,7 @@ void PlayerGOholder::setMP_PlayersFieldArrangements() {
   if (!Match::mmd->isMultiplayerMatch) return;
   for (const auto& team : {Match::mmd->yourTeam, Match::mmd->opponentTeam})
     for (std::size_t i = 0; i < std::min(team->bowlers.size(), team->preferredFieldArrangements.size()); ++i)
-      if (team->bowlers[i]) team->bowlers[i]->preferredFiedlArrangement = team->preferredFieldArrangements[i];
+      team->bowlers[i]->preferredFiedlArrangement = team->preferredFieldArrangements[i];
 }
 
 Player* PlayerGOholder::getPlayer(std::string_view playerKey) const {

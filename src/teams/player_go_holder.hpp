@@ -20,6 +20,9 @@ class PlayerGOholder : public engine::Component {
   static engine::Ref<PlayerGOholder> pp;
   /// Far outside the ground: where unused cricketers wait.
   static constexpr engine::vec3 instantiatingPos{-1030, 0, -1430};
+  // The templates of the detailed and of the light cricketer.
+  static constexpr std::string_view player_HighEndDevices = "player";
+  static constexpr std::string_view player_LowEndDevices = "player_light";
 
   engine::Object& parentYour = *new engine::Object("yourPlayers", &object);
   engine::Object& parentOppo = *new engine::Object("oppPlayers", &object);
@@ -39,7 +42,7 @@ class PlayerGOholder : public engine::Component {
   static Player* getPlayer(std::string_view playerKey, const Players& players);
   Player* GetCaptianYourForToss() const;
   Player* GetCaptianOppForToss() const;
-  /// What names a part of a model in a saved match: "12" for the cricketer himself, "12_3" for the third of the other
+  /// The same in every run: "12" for the cricketer himself, as in a saved match, and "12_3" for the third of the other
   /// components on his object.
   static std::string identityOf(const engine::Component& ofModel);
   bool checkIfPlayersStillRunning() const;

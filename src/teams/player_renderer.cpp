@@ -92,6 +92,12 @@ engine::Object& PlayerRenderer::prop(const char* name, const char* mesh, engine:
   return made;
 }
 
+void PlayerRenderer::configure(const engine::Attributes& attributes) {
+  constexpr float kLightDetail = 0.03f;  // metres
+  if (attributes("light") != "true") return;
+  for (auto* worn : body.allBelow<engine::SkinnedRenderer>()) worn->leastDetail = kLightDetail;
+}
+
 // The look.
 
 void PlayerRenderer::GetPlayerComponent() {

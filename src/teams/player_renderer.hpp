@@ -57,6 +57,9 @@ class PlayerRenderer : public engine::Component {
   std::string pName;
   std::string pNumber;
 
+  /// The setting "light" makes a model of few triangles.
+  void configure(const engine::Attributes& attributes) override;
+
   /// Takes name and number from the profile.
   void GetPlayerComponent();
   /// Puts on a look; `CreateRole` then decides what of it shows. Without a jersey definition the kit is a neutral one.

@@ -1,5 +1,8 @@
 #include "teams/server_data_config.hpp"
 
+#include <algorithm>
+#include <set>
+
 #include "core/my_debug.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
@@ -44,6 +47,25 @@ std::optional<std::string> storedText(const std::string& path, std::string_view 
 
 std::string builtInText(const std::string& name) {
   return engine::files::resource("data/" + name + ".json").value_or("");
+}
+
+/// A match needs two sides with eleven known men each.
+bool allowAMatch(const std::vector<PlayerRecord>& players, const std::vector<TeamRecord>& teams) {
+  std::set<std::string_view> known, sides;
+  for (const PlayerRecord& player : players) known.insert(player.keyname);
+  const auto isKnown = [&](const std::string& key) { return !key.empty() && known.contains(key); };
+  for (const TeamRecord& team : teams)
+    if (!team.shortname.empty() && std::ranges::count_if(team.players, isKnown) >= 11) sides.insert(team.shortname);
+  return sides.size() >= 2;
+}
+
+/// Databases that can be read may still not fit each other. The one that is to blame gives way to the built-in one.
+void replaceWhatDoesNotFit(std::vector<PlayerRecord>& players, std::vector<TeamRecord>& teams) {
+  if (allowAMatch(players, teams)) return;
+  engine::logError("The databases of players and teams do not give two sides");
+  auto builtInTeams = parseRecords<TeamRecord>(builtInText("TeamsData"), "teams");
+  if (!allowAMatch(players, builtInTeams)) players = parseRecords<PlayerRecord>(builtInText("PlayersData"), "players");
+  if (!allowAMatch(players, teams)) teams = std::move(builtInTeams);
 }
 
 engine::Wait splashScene() {
@@ -123,7 +145,9 @@ void ServerDataConfigTeams::update() {
 
 void ServerDataConfigTeams::setUp() {
   canInitialise = false;
-  AllPlayerData::apd->Initialize(ServerDataConfigPlayers::instance->robj_pal.results);
+  auto& players = ServerDataConfigPlayers::instance->robj_pal.results;
+  replaceWhatDoesNotFit(players, robj.results);
+  AllPlayerData::apd->Initialize(players);
   AllTeamData::atd->Initilise(robj.results);
   CustomizePlayerData::cpd->fetchAndUpdateCustomPlayers();
   ModelCustomizationHandler::instance->LoadData();

@@ -8,7 +8,7 @@
 #include "engine/graphics/renderer.hpp"
 
 /// For whoever tries out lettering on a model in a scene of his own: writes into the model's materials when a key is
-/// pressed, once, and takes it away again when it ends.
+/// pressed, once, and takes it away again when it ends. The shader "figure" shows it, in the "_TextColor".
 class TextTool : public engine::Component {
  public:
   /// A text with its lower left corner on the decal, in pixels.

@@ -273,6 +273,27 @@ TEST(Picture, FollowsChangesOfATexture) {
   EXPECT_LT(changed.r, 90);
 }
 
+TEST(Picture, ShowsADecalOfLettersOnAFigureAndMirrorsIt) {
+  Studio studio(0);
+  if (!studio) GTEST_SKIP() << "no graphics";
+  cameraAt({0, 0, -3}, {0, 0, 0}, 20);
+  const auto halfInked = std::make_shared<Texture>("letters", 64, 64, Pixel{255, 255, 255, 0});
+  halfInked->copyPixels(Texture("ink", 32, 64, {255, 255, 255, 255}), 0, 0, 32, 64, 0, 0);
+  auto& man = place("man", {0, 0, 0}).add<MeshRenderer>(cube(), nullptr);
+  for (const char* property : {"_MainTex", "_CFontTex"}) {
+    man.setMaterial(std::make_shared<Material>("kit", "figure"));
+    man.material()->set("_TextColor", Color(0, 0, 0, 1));
+    man.material()->set(property, halfInked);
+    const auto leftLessRight = [&] {
+      const TexturePtr picture = studio.shoot();
+      return picture->pixel(110, 90).r - picture->pixel(210, 90).r;
+    };
+    EXPECT_LT(leftLessRight(), -50) << property;
+    man.material()->textureScale = {-1, 1};
+    EXPECT_GT(leftLessRight(), 50) << property;
+  }
+}
+
 TEST(Picture, NeverShowsAFigureInTheKitOfAnEarlierOne) {
   Studio studio(0);
   if (!studio) GTEST_SKIP() << "no graphics";

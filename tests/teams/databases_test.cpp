@@ -88,23 +88,46 @@ TEST_F(Databases, AFileThatIsNoDatabaseGivesWayToTheBuiltInOne) {
   }
 }
 
+TEST_F(Databases, OfTwoThatDoNotFitOnlyTheOneToBlameGivesWay) {
+  PlayerDatabase people = ServerDataConfigPlayers::instance->robj_pal;
+  TeamDatabase sides = ServerDataConfigTeams::instance->robj;
+  people.results.front().shortname = "Mine";
+  sides.results.resize(2);
+  const StoredFile players("PlayersData.txt"), teams("TeamsData.txt");
+  const auto startWith = [&](const PlayerDatabase& somePlayers, const TeamDatabase& someTeams) {
+    players.write(engine::json::write(somePlayers));
+    teams.write(engine::json::write(someTeams));
+    restartTeams();
+    return std::pair(AllPlayerData::apd->allplayerInfo.front()->name == "Mine",
+                     static_cast<int>(AllTeamData::atd->allTeamsDict.size()));
+  };
+  const PlayerDatabase stranger{{{.keyname = "stranger"}}};
+  const TeamDatabase strangers{{{.shortname = "WHO", .players = {"who"}}}};
+  EXPECT_EQ(startWith(people, sides), std::pair(true, 2));
+  EXPECT_EQ(startWith(stranger, sides), std::pair(false, 2));
+  EXPECT_EQ(startWith(people, strangers), std::pair(true, 42));
+  EXPECT_EQ(startWith(stranger, strangers), std::pair(false, 42));
+}
+
 TEST_F(Databases, BadRecordsAreLeftOutAndTheRestPlays) {
   PlayerDatabase people = ServerDataConfigPlayers::instance->robj_pal;
   const PlayerRecord first = people.results.front();
   people.results.push_back({.keyname = first.keyname, .shortname = "Double"});
   TeamRecord holed = ServerDataConfigTeams::instance->robj.results.front(), small = holed;
+  const TeamRecord whole = ServerDataConfigTeams::instance->robj.results.back();
   const std::string captain = holed.players.at(holed.captain = 7), keeper = holed.players.at(holed.keeper);
   holed.players.front() = "nobody";
   small.shortname = "TEN";
   small.players.resize(10);
   const StoredFile players("PlayersData.txt"), teams("TeamsData.txt");
   players.write(engine::json::write(people));
-  teams.write(engine::json::write(TeamDatabase{{small, holed, holed}}));
+  teams.write(engine::json::write(TeamDatabase{{small, holed, holed, whole}}));
 
   ASSERT_TRUE(restartTeams());
   EXPECT_EQ(AllPlayerData::allPlayerInfos.at(first.keyname)->name, first.shortname);
-  ASSERT_EQ(AllTeamData::atd->allTeamsDict.size(), 1u);
+  ASSERT_EQ(AllTeamData::atd->allTeamsDict.size(), 2u);
   const Team& team = *AllTeamData::atd->allTeamsDict.at(holed.shortname);
+  EXPECT_EQ(team.indexPos, 1);
   EXPECT_EQ(team.rosterPlayerInfos.size(), 14u);
   EXPECT_EQ(team.captainPlayerInfo->keyName, captain);
   EXPECT_EQ(team.wickteKeeperInfo->keyName, keeper);

@@ -32,8 +32,7 @@ TEST_F(Edits, ANewOrderAndCaptainAreThereAfterARestart) {
   auto& edits = *CustomizePlayerData::cpd;
   edits.UpdateTeam("AUS", "_ODI", order, "", false);
   const auto captain = australia().rosterPlayerInfos[3];
-  edits.updatePlayer(*captain, {.shortname = "Renamed", .isrighthandedbowler = true, .isrighthanded = true},
-                     australia(), true);
+  edits.updatePlayer("Renamed", true, true, captain->keyName, "AUS", true, *captain, "_ODI", "");
   restartTeams();
 
   EXPECT_EQ(keysOf(australia()), order);
@@ -41,6 +40,25 @@ TEST_F(Edits, ANewOrderAndCaptainAreThereAfterARestart) {
   EXPECT_EQ(australia().captainPlayerInfo->name, "Renamed");
   EXPECT_EQ(australia().wickteKeeperInfo->role, "KEEPER");
   EXPECT_NE(AllPlayerData::uneditedAllPlayerInfos.at(captain->keyName)->name, "Renamed");
+}
+
+TEST_F(Edits, OnlyThoseWhoBowlChangeArmAndStyle) {
+  for (const auto& player : australia().rosterPlayerInfos) {
+    SCOPED_TRACE(player->role);
+    const auto was = player->getCopy();
+    const auto edit = [&](bool rightHanded, bool rightArm) {
+      CustomizePlayerData::cpd->updatePlayer(was->name, rightHanded, rightArm, was->keyName, "AUS", false, *player,
+                                             "_ODI", "LM");
+    };
+    edit(was->isRightHanded, was->isRightHandedBowler);
+    EXPECT_EQ(player->bowlerAbility->bowlingStyle, was->bowlerAbility->bowlingStyle) << "a style alone is not kept";
+
+    edit(!was->isRightHanded, !was->isRightHandedBowler);
+    const bool bowls = was->role == "BOWLER" || was->role == "ALL_ROUNDER";
+    EXPECT_NE(player->isRightHanded, was->isRightHanded);
+    EXPECT_EQ(player->isRightHandedBowler != was->isRightHandedBowler, bowls);
+    EXPECT_EQ(player->bowlerAbility->bowlingStyle, bowls ? "LM" : was->bowlerAbility->bowlingStyle);
+  }
 }
 
 TEST_F(Edits, TheCaptainStaysWhoHeIsInANewOrder) {
@@ -70,7 +88,7 @@ TEST_F(Edits, ABadSquadOrADamagedFileHarmsNothingElse) {
 TEST_F(Edits, AWriteThatFailsKeepsTheOldFile) {
   const auto opener = australia().rosterPlayerInfos[0];
   const auto rename = [&](const char* name) {
-    CustomizePlayerData::cpd->updatePlayer(*opener, {.shortname = name}, australia(), false);
+    CustomizePlayerData::cpd->updatePlayer(name, true, true, opener->keyName, "AUS", false, *opener, "_ODI", "");
   };
   rename("Kept");
   const std::filesystem::path beside = file.path.string() + ".new";

@@ -22,6 +22,15 @@ TEST(Looks, NeverLeadOutOfTheirFolders) {
   EXPECT_EQ(look.meshName, "XX");
   EXPECT_EQ(look.mainTexName, "XX");
   EXPECT_EQ(look.secondTexName, "XX");
+
+  // A record does not pass through the reader.
+  ModelLookConfig record{.meshName = "M_../../bat", .mainTexName = "../IND", .enableMesh = true};
+  const auto mesh = std::make_shared<engine::Mesh>();
+  EXPECT_EQ(SetMeshFromConfig(mesh, ModelKeyNames::Face, record, ModelLOD::_L0), mesh);
+  const auto kit = std::make_shared<engine::Material>("kit");
+  kit->set("_BaseMap", std::make_shared<engine::Texture>("plain", 1, 1));
+  EXPECT_EQ(SetMaterialFromConfig(kit, ModelKeyNames::Jersey, record, ModelLOD::_L0, false)->texture("_BaseMap"),
+            kit->texture("_BaseMap"));
 }
 
 TEST(Looks, KnowTheirColours) {

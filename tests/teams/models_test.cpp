@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "core/custom_build_settings.hpp"
 #include "devtools/line_up.hpp"
 #include "engine/animation/animator.hpp"
+#include "engine/graphics/camera.hpp"
+#include "engine/graphics/draw_list.hpp"
 #include "engine/replay.hpp"
 #include "engine/scene.hpp"
 #include "fielding/player.hpp"
@@ -50,6 +53,42 @@ TEST_F(Models, BothSidesStandWithTheirCaptainsAndBowlers) {
   EXPECT_EQ(holder->getPlayer(Match::mmd->opponentTeam->bowlingOrder[2]), Match::mmd->opponentTeam->bowlers[2]);
   EXPECT_EQ(PlayerGOholder::identityOf(*holder->oppPlayers[0]), "12");
   EXPECT_EQ(PlayerGOholder::identityOf(*holder->oppPlayers[0]->pRenderer), "12_1");
+}
+
+TEST_F(Models, AnElevenFindsItsOwnCaptainKeeperAndBowlers) {
+  const auto side = Match::mmd->yourTeam = std::make_shared<Team>(*Match::mmd->yourTeam);
+  std::swap(side->rosterPlayerInfos[static_cast<std::size_t>(side->keeperIndex)], side->rosterPlayerInfos[11]);
+  side->captainIndex = 12;
+  side->bowlingOrder.resize(1);
+  holder->generatePlayers();
+
+  EXPECT_EQ(side->captain->data->info, side->captainPlayerInfo);
+  const Player* keeper = PlayerGOholder::getPlayer(side->wickteKeeperInfo->keyName, holder->yourPlayers);
+  ASSERT_TRUE(keeper);
+  EXPECT_EQ(keeper->data->info->role, "BATSMAN");
+  EXPECT_EQ(side->bowlers.size(), 10u);
+}
+
+TEST(LightModels, HaveAFractionOfTheTriangles) {
+  const auto triangles = [](bool detailed) {
+    CustomBuildSettings::isForHighEndDevices = detailed;
+    engine::openScene("line_up");
+    engine::runFrames(2);
+    auto& eye = *new engine::Object("eye", &engine::currentScene().root());
+    const Player& man = *PlayerGOholder::pp->yourPlayers[1];
+    eye.setPosition(man.object.position() + engine::vec3(0, 1, -2));
+    const auto& camera = eye.add<engine::Camera>();
+    engine::DrawList list;
+    list.build(engine::Frustum(camera.projection() * camera.view()), ~0u, eye.worldPose(),
+               engine::DrawList::Purpose::picture);
+    int sum = 0;
+    for (const auto& batch : list.batches)
+      if (batch.kind == engine::DrawList::Batch::Kind::figure) sum += batch.mesh->triangleCount() * batch.count;
+    return sum;
+  };
+  const int light = triangles(false), detailed = triangles(true);
+  EXPECT_GT(light, 0);
+  EXPECT_LT(light, detailed / 3);
 }
 
 TEST_F(Models, ARoleDecidesWhatIsWorn) {

@@ -95,10 +95,10 @@ void DrawList::add(const Mesh& mesh, const std::vector<MaterialPtr>& materials, 
 }
 
 void DrawList::add(const Mesh& full, const std::vector<MaterialPtr>& materials, const Pose& pose,
-                   const Animator& figure) {
+                   const Animator& figure, float leastDetail) {
   if (materials.empty()) return;
   // What is smaller than two pixels need not be drawn.
-  const float size = 2 * pixel * glm::distance(pose.position, eye.position);
+  const float size = std::max(leastDetail, 2 * pixel * glm::distance(pose.position, eye.position));
   const bool small = full.triangleCount() < 300 || size < 0.012f;
   const Mesh& mesh = small ? full : full.coarse(size < 0.024f ? 0.012f : size < 0.05f ? 0.024f : 0.05f);
   Instance instance = placed(pose);

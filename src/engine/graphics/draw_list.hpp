@@ -50,7 +50,8 @@ class DrawList {
 
   // What renderers add of themselves.
   void add(const Mesh& mesh, const std::vector<MaterialPtr>& materials, const Pose& pose);
-  void add(const Mesh& mesh, const std::vector<MaterialPtr>& materials, const Pose& pose, const Animator& figure);
+  void add(const Mesh& mesh, const std::vector<MaterialPtr>& materials, const Pose& pose, const Animator& figure,
+           float leastDetail);
   /// Flat shapes that face the camera; the corners since the last call belong to this one.
   void addFlat(const Material* material, vec3 middle, bool onTop = false);
   void addCrowd(const CrowdRenderer& crowd, const Material& material, const Mesh& mesh, int first, int count);

@@ -27,6 +27,12 @@ Texture halved(const Texture& from) {
   return half;
 }
 
+/// Where on the mesh a texture lies that follows the material's scale and offset. A negative scale mirrors it in place.
+vec4 spread(const Material& material) {
+  const vec2 size = 1.0f / material.textureScale;
+  return {glm::max(-size, 0.0f) - material.textureOffset * size, size};
+}
+
 }  // namespace
 
 FigureTextures::~FigureTextures() {
@@ -121,12 +127,18 @@ void FigureTextures::write(const std::vector<const Material*>& materials) {
       const vec4 tint = toLight(value("_BaseColor", vec4(1))) * toLight(value("_MainTexColor", vec4(1)));
       vec4 decal = toLight(value("_DecalColor", vec4(1)));
       decal.a = value("_ShowDecal", vec4(0)).x > 0 ? 1.0f : 0.0f;
-      rows_.insert(
-          rows_.end(),
-          {area("_BaseMap"), tint, area("_DecalTex"), decal, area("_PlayerNameTex"), value("_NameArea", vec4(0)),
-           area("_PlayerNumberTex"), value("_NumberArea", vec4(0)), toLight(value("_TextColor", vec4(1))),
-           vec4(value("_Gloss", vec4(0.15f)).x, value("_Soft", vec4(0.2f)).x, value("_Bump", vec4(0)).x, 0),
-           toLight(value("_SecondColor", vec4(0))), toLight(value("_ThirdColor", vec4(0)))});
+      // A figure bears two texts; a decal of letters over the whole material takes the place of either.
+      const auto text = [&](const char* decalName, const char* name, const char* where) {
+        const TexturePtr whole = material->texture(decalName);
+        return whole ? std::pair(areaOf(whole), spread(*material)) : std::pair(area(name), value(where, vec4(0)));
+      };
+      const auto [name, nameAt] = text("_MainTex", "_PlayerNameTex", "_NameArea");
+      const auto [number, numberAt] = text("_CFontTex", "_PlayerNumberTex", "_NumberArea");
+      rows_.insert(rows_.end(),
+                   {area("_BaseMap"), tint, area("_DecalTex"), decal, name, nameAt, number, numberAt,
+                    toLight(value("_TextColor", vec4(1))),
+                    vec4(value("_Gloss", vec4(0.15f)).x, value("_Soft", vec4(0.2f)).x, value("_Bump", vec4(0)).x, 0),
+                    toLight(value("_SecondColor", vec4(0))), toLight(value("_ThirdColor", vec4(0)))});
     }
   };
   fill();

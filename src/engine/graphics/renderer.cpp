@@ -81,7 +81,7 @@ Bounds SkinnedRenderer::bounds() const {
 void SkinnedRenderer::addTo(DrawList& list) const {
   const Animator* moved = animator();
   if (!mesh || !moved) return;
-  list.add(*mesh, materials, moved->object.worldPose(), *moved);
+  list.add(*mesh, materials, moved->object.worldPose(), *moved, leastDetail);
 }
 
 void mergeStatic(Object& root) {

@@ -70,6 +70,9 @@ class SkinnedRenderer : public MeshRenderer {
  public:
   using MeshRenderer::MeshRenderer;
 
+  /// Details smaller than this are left out at any distance, in metres.
+  float leastDetail = 0;
+
   Animator* animator() const;
   Bounds bounds() const override;
   void addTo(DrawList& list) const override;
