@@ -78,20 +78,17 @@ StadiumInfo::Records builtInStadiums() {
   return StadiumInfo::initialiAndGetAllStadiums(engine::files::resource("stadiums.json").value_or(""));
 }
 
-/// The match looks many things up by the position of its over count: every list must reach that far.
+/// A list by over choice may be short: the match has a fallback for each missing entry.
 bool isPlayable(const GameMode& mode) {
-  const std::size_t choices = mode.allowedOvers.size();
-  const auto isWhole = [&](const auto& list) {
-    const std::vector<int>& values = mode.*list.member;
-    return values.size() >= choices &&
-           std::ranges::all_of(values, [&](int value) { return value >= list.least && value <= list.most; });
+  const auto isInBounds = [&](const auto& list) {
+    return std::ranges::all_of(mode.*list.member, [&](int value) { return value >= list.least && value <= list.most; });
   };
   const auto isIndex = [](int index, const auto& list) { return index >= 0 && index < std::ssize(list); };
   const auto isKind = [](Mode kind) { return kind >= Mode::CHASETARGET && kind <= Mode::TEST; };
-  return std::ranges::all_of(kByOverChoice, isWhole) && mode.bowlingSequenceArray.size() >= choices &&
-         isIndex(mode.defaultOverIndex, mode.allowedOvers) && isIndex(mode.defaultModeIndex, mode.allowedModes) &&
-         std::ranges::all_of(mode.allowedModes, isKind) && isKind(mode.mode) &&
-         mode.allowedDifficulties.size() >= Difficulty::getModes().size() && !mode.cutsceneConfig.empty();
+  return std::ranges::all_of(kByOverChoice, isInBounds) && isIndex(mode.defaultOverIndex, mode.allowedOvers) &&
+         isIndex(mode.defaultModeIndex, mode.allowedModes) && std::ranges::all_of(mode.allowedModes, isKind) &&
+         isKind(mode.mode) && mode.allowedDifficulties.size() >= Difficulty::getModes().size() &&
+         !mode.cutsceneConfig.empty();
 }
 
 /// A mode is changed whole or not at all, and the match that was set up with it keeps what was chosen for it.

@@ -6,15 +6,25 @@
 #include "engine/random.hpp"
 #include "match/game_mode.hpp"
 
-// clang-format off
-//                                 run rate  timing, power,  same direction        length, percent      line, percent
-//                                           target boosts   most, least, step     Y  F   G   S  VS     O1  O2  M1  M2  L1
-const Difficulty Difficulty::EASY  {0, "EASY",    6,  8, 1, 1, 1,  1, 1,    0,      0, 70, 30, 0, 0,     5, 45, 30, 10, 10};
-const Difficulty Difficulty::MEDIUM{1, "MEDIUM", 10, 12, 1, 1, 1,  1, 0.9f, 0.05f,  5, 45, 45, 5, 0,    20, 30, 30, 15,  5};
-const Difficulty Difficulty::HARD  {2, "HARD",   12, 14, 1, 1, 1,  1, 0.8f, 0.05f,  5, 45, 45, 5, 0,    20, 30, 30, 15,  5};
-// clang-format on
+Difficulty Difficulty::EASY, Difficulty::MEDIUM, Difficulty::HARD;
+std::vector<Difficulty> Difficulty::modes;
 
-const std::vector<Difficulty> Difficulty::modes{EASY, MEDIUM, HARD};
+std::vector<Difficulty> Difficulty::getModes() {
+  // clang-format off
+  //                    run rate  timing, power,  same direction       length, percent     line, percent
+  //                              target boosts   most, least, step    Y  F   G   S  VS    O1  O2  M1  M2  L1
+  return {{0, "EASY",    6,  8,   1, 1, 1,        1, 1,    0,          0, 70, 30, 0, 0,     5, 45, 30, 10, 10},
+          {1, "MEDIUM", 10, 12,   1, 1, 1,        1, 0.9f, 0.05f,      5, 45, 45, 5, 0,    20, 30, 30, 15,  5},
+          {2, "HARD",   12, 14,   1, 1, 1,        1, 0.8f, 0.05f,      5, 45, 45, 5, 0,    20, 30, 30, 15,  5}};
+  // clang-format on
+}
+
+void Difficulty::initialiseStatic() {
+  modes = getModes();
+  EASY = modes[0];
+  MEDIUM = modes[1];
+  HARD = modes[2];
+}
 
 Difficulty Difficulty::getDifficulty(std::string_view difficultyText, const std::vector<Difficulty>& modes) {
   const auto found = std::ranges::find(modes, difficultyText, &Difficulty::text);

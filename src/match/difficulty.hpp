@@ -34,12 +34,14 @@ struct Difficulty {
   float AI_chance_Mid2 = 0;
   float AI_chance_Leg1 = 0;
 
-  static const Difficulty EASY;
-  static const Difficulty MEDIUM;
-  static const Difficulty HARD;
-  static const std::vector<Difficulty> modes;
-  /// A copy, for a mode to change.
-  static std::vector<Difficulty> getModes() { return modes; }
+  static Difficulty EASY, MEDIUM, HARD;
+  static std::vector<Difficulty> modes;
+  /// Fills those four, or puts them back as they were.
+  static void initialiseStatic();
+  /// New records of the three, for a mode to change.
+  static std::vector<Difficulty> getModes();
+  /// A record is complete as it is.
+  void initialiseParams() {}
 
   /// EASY for a name that `modes` does not have.
   static Difficulty getDifficulty(std::string_view difficultyText, const std::vector<Difficulty>& modes);

@@ -1,5 +1,6 @@
 // When an innings is complete and when a match is over.
 
+#include "core/my_debug.hpp"
 #include "core/user_preferences.hpp"
 #include "economy/ad_system.hpp"
 #include "hud/match_summary.hpp"
@@ -51,7 +52,10 @@ bool Umpire::checkIfMatchSummary(const Innings& innings) const {
            isTutorialOver(innings);
   }
 
-  return isLastDayOver(innings) || isTestDecided(innings, bowledOut);
+  MyDebug::_log("checkIfMatchSummary for TEST");
+  if (!isLastDayOver(innings)) return isTestDecided(innings, bowledOut);
+  MyDebug::_log("checkIfMatchSummary TRUE: via DayOver");
+  return true;
 }
 
 /// The empty over that a new innings would open counts as one of the day.

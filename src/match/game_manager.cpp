@@ -94,6 +94,7 @@ void GameManager::disable() {
 }
 
 void GameManager::prepareMatch() {
+  MyDebug::_log("INSIDE MenuLoaded :: case 1  ");
   if (TextureFromText::instance) TextureFromText::instance->StartWriting();
   PlayerGOholder::pp->generatePlayers();
   if (TextureFromText::instance) TextureFromText::instance->StopWriting();
@@ -119,6 +120,7 @@ void GameManager::prepareMatch() {
       }
     }
   }
+  MyDebug::_log("CHANGE STATE TO PREMATCH ");
   changeState_MainMenu_PreMatch();
 }
 
@@ -134,10 +136,12 @@ void GameManager::goToToss() {
     return;
   }
   currentState = GameState::Toss;
+  MyDebug::_log("CHANGE STATE TO TOSS ");
   if (!TutorialManager::IsFTUEActive() && CamManager::cm->transitionScreen) CamManager::cm->transitionScreen->show();
 }
 
 void GameManager::waitForToss() {
+  MyDebug::_log("INSIDE TOSS UPDATE :: ");
   Match& match = *Match::mmd;
   CutScene& toss = (*CutSceneManager::csm)[TOSS];
   if (match.gameMode->mode == Mode::CHASETARGET || TutorialManager::IsFTUEActive()) {
@@ -206,7 +210,6 @@ void GameManager::setUpChase() {
 }
 
 void GameManager::PurchaseBags() {
-  const auto* cost = dynamic_cast<engine::ui::Text*>(engine::findObject("bagsCost"));
   const int price = cost ? Kova::Core::Common::MyMath::ParseInt(cost->text) : 0;
   if (GameProfileManager::instance->currentUser->Tickets() < price)
     ModalPanel::Instance().Alert("INSUFFICIENT TICKETS", "You don't have sufficient tickets to purchase the bags", {},

@@ -4,10 +4,12 @@
 #include <string_view>
 
 #include "engine/component.hpp"
+#include "multiplayer/multiplayer_callbacks.hpp"
 
 namespace engine::ui {
+class Text;
 class Widget;
-}
+}  // namespace engine::ui
 
 /// The states of the game scene. Their names are what is logged.
 enum class GameState : int {
@@ -29,7 +31,7 @@ std::string_view nameOf(GameState state);
 
 /// Drives a match, frame by frame: replays first, then queued cutscenes, then the road from the loaded scene through
 /// the toss to the running match.
-class GameManager : public engine::Component {
+class GameManager : public engine::Component, public Kova::Multiplayer::IMultiplayerCallbacks {
  public:
   static engine::Ref<GameManager> gm;
 
@@ -37,6 +39,8 @@ class GameManager : public engine::Component {
   bool runOnlyOnce_move = false;
   /// Local wall clock in ticks at the start of the scene.
   std::int64_t matchTime = 0;
+  /// The price in tickets on the button that buys bags, where a screen has one.
+  engine::Ref<engine::ui::Text> cost;
 
   /// False also where no match is open.
   static bool isMatchRunning() { return gm && gm->currentState == GameState::MatchRunning; }
@@ -53,6 +57,13 @@ class GameManager : public engine::Component {
   /// absent.
   static void set_Transparency_Raycasttarget(engine::ui::Widget* image, float transparency, bool raycasttarget);
   static void set_Transparency_Raycasttarget(engine::ui::Widget* image, float transparency);
+
+  // What a realtime session reports concerns the cutscenes and the ball; the road of the match stays the same.
+  void OnDataReceived(std::string_view, Kova::Multiplayer::MpState) override {}
+  void SendData(std::string_view, Kova::Multiplayer::MpState) override {}
+  void OnOpponentLeft(std::string_view, int, bool) override {}
+  void OnDisconnectedFromServer() override {}
+  void OnReconnect() override {}
 
  private:
   // One frame of each state, in their order.

@@ -80,6 +80,7 @@ struct Row {
 };
 
 std::shared_ptr<GameMode> makeRecord(const Row& row) {
+  MyDebug::LogColor("Seting up Mode  ", row.name, "gray");
   auto made = std::make_shared<GameMode>();
   GameMode& mode = *made;
   mode.name = row.name;
@@ -148,6 +149,7 @@ const GameMode::Filters
 // clang-format on
 
 void GameMode::Initialise() {
+  Difficulty::initialiseStatic();
   // clang-format off
   const Row table[]{
       {zcl,             "ZCL",             leagueOvers,     1, full,         "NIGHT",     true,  zclCutsceneConfig,         zclMatchBowlingSequence},
@@ -181,9 +183,11 @@ void GameMode::SetCutSceneConfig() {
   if (choice < cutsceneConfig.size()) {
     cutsceneConfigD = cutsceneConfig[choice];
   } else if (!cutsceneConfig.empty()) {
-    MyDebug::_log("SetCutSceneConfig :: Case 4 mode was", static_cast<int>(mode));
+    MyDebug::_log("SetCutSceneConfig :: Case 4 mode was", nameOf(mode));
     MyDebug::logError("Exception while setting up cut scene config ");
   }
+  for (const std::string& code : cutsceneConfigD.operationalCutscenes)
+    MyDebug::_log("this.cutsceneConfigD  ::: ", code);
 }
 
 int GameMode::overChoice(int overs) const {

@@ -115,6 +115,12 @@ struct GameMode {
 
   /// The position of an over count among `allowedOvers`, or -1.
   int overChoice(int overs) const;
+  /// The entry of one of the lists by over choice. A fetched configuration may leave a list too short.
+  template <class Entry>
+  Entry forOvers(int overs, const std::vector<Entry>& list, Entry fallback) const {
+    const auto choice = static_cast<std::size_t>(overChoice(overs));
+    return choice < list.size() ? list[choice] : fallback;
+  }
 
   FIELDS(name, maxOversPerBowler, allowedOvers, powerPlayOvers, availableWickets, noOfWicketExtensions, noOfWicketSaves,
          noOfForcedNoBall, noOfPerfectOvers, enableRVreviews, drsReviewCount, defaultOverIndex, allowedModes,

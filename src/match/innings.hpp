@@ -81,6 +81,8 @@ class Innings : public engine::Target {
   /// Without the checks of `ChangeState`; runs what entering the state brings.
   void setInningStates(State state);
   bool isFirstInnings() const { return inningIndex == 0; }
+  /// It has been started in this scene, anew or from a save.
+  bool isResume() const { return state_ != InningStates::none; }
   /// From the run-up until it is scored.
   bool isBallInPlay() const { return state_ > InningStates::bowlerWaiting; }
 
@@ -170,7 +172,7 @@ class Innings : public engine::Target {
   void setField(int arrangement);
 
   State state_ = InningStates::none;
-  // The ball as the batsman gets it.
+  // Where the delivered ball was a frame ago, and for how many seconds it has not moved.
   engine::vec3 ballWas_{0};
-  float stillFor_ = 0;  // seconds
+  float stillFor_ = 0;
 };

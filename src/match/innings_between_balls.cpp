@@ -9,6 +9,7 @@
 #include "ballplay/batting_manager.hpp"
 #include "ballplay/bowler_manager.hpp"
 #include "ballplay/bowling_control_ui_handler.hpp"
+#include "core/my_debug.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/random.hpp"
 #include "fielding/field_arrangement_selector.hpp"
@@ -57,8 +58,12 @@ namespace {
 
 bool hasShown(CutSceneCode code) { return (*CutSceneManager::csm)[code].hasShownCutScene; }
 bool isEnabled(CutSceneCode code) { return CutSceneManager::csm->IsCutsceneEnabled(code); }
-/// True when it was queued: play then stands still until it is over.
-bool queue(CutSceneCode code) { return CutSceneManager::csm->addCutScene(code); }
+/// True when it was queued: play then stands still until it is over. `why` is for the developers' log.
+bool queue(CutSceneCode code, std::string_view why = {}) {
+  const bool queued = CutSceneManager::csm->addCutScene(code);
+  if (queued && !why.empty()) MyDebug::_log(why);
+  return queued;
+}
 
 bool isOut(const Player* player) { return player && player->data->isOut(); }
 bool isSomeoneOut(const Team& team) { return std::ranges::any_of(team.batsmen(), isOut); }
@@ -82,6 +87,7 @@ bool Innings::lastBallWasNoWicket() const { return overManager->lastBall && !ove
 bool Innings::IsFirstBallOfBowler() const { return bowlingTeam->currentBowler->data->deliveriesBowled().empty(); }
 bool Innings::IsFirstBallOfBatsman() const { return Match::mmd->yourTeam->currentBatsman->data->ballsFaced() == 0; }
 
+/// Autoplay that is asked for during the opening lets that finish: the openers cannot be chosen after they have batted.
 void Innings::Update_beginState() {
   if (inningsJustStarted)
     openInnings();
@@ -96,7 +102,6 @@ void Innings::simulateAsAsked() {
   testSimulate = false;
   Umpire::ump->ResetUmpireWaitingTrigger();
   Simulate(match.oversToSimulate);
-  match.tillDayEnd = false;
   match.seedNextBall(Match::BallStage::pauseBefore);  // the state stays, so that it is not entered
   forgetWhatWasShown();
   GameHUD::instance->setHUDScore();
@@ -126,13 +131,13 @@ void Innings::openInnings() {
       TeamWalkinCutScene::instance->createPlayers();
       (*CutSceneManager::csm)[TMIN].hasShownCutScene = true;
     } else if (isFirstInnings()) {
-      queue(TMIN);
+      queue(TMIN, "first inning walkin cut scene ");
       HandleCaptainReactionCS();
     }
   }
   BeginningCamera::instance->Hide();
 
-  if (!realtime && !isAIBowling && !hasShown(BLSL)) queue(BLSL);
+  if (!realtime && !isAIBowling && !hasShown(BLSL)) queue(BLSL, "BLSL Added from site 2");
   if (realtime) {
     auto& sequence = *Match::mmd->MPGameSequence;
     sequence.WaitForBowlerSelection();
@@ -143,20 +148,20 @@ void Innings::openInnings() {
 
   const CutSceneCode scorecard = isAIBatting ? BLSC : BTSC;
   if (hasShown(scorecard)) return;
-  const bool queued = queue(scorecard);
+  const bool queued = queue(scorecard, isAIBatting ? "BLSC Added from site 1" : "BTSC Added from site 1");
   if (!(queued && hasShown(TMIN)) && isFirstInnings()) TransitionEffectManager::TEM->PlayTransitionEffect(0);
   if (!resumedLater) return;
-  queue(TMIN);
+  queue(TMIN, isAIBatting ? "adding cutscene if me bowling " : "");
   if (isAIBatting) HandleCaptainReactionCS();
 }
 
 void Innings::queueOpeningChoice(bool realtime) {
   if (realtime && !isAIBowling) {
-    if (!hasShown(BLSL)) queue(BLSL);
+    if (!hasShown(BLSL)) queue(BLSL, "BLSL Added from site 1");
     return;
   }
   if (realtime && hasShown(BTSL)) return;
-  queue(BTSL);
+  queue(BTSL, realtime ? "BTSL Added from site 1" : "");
   BatSelectionCutscene::instance->instruction.clear();
 }
 
@@ -201,7 +206,9 @@ void Innings::prepareNextBall() {
 void Innings::changeEnds() {
   if (isNewOver() && std::exchange(switchPlayer, false)) swapBatsmanRunnerSides();
   WicketKeeperManager* const keeper = WicketKeeperManager::wkm;
-  if (keeper && std::exchange(keeper->swapBatsmenCrossedInRunout, false)) swapBatsmanRunnerSides();
+  if (!keeper || !std::exchange(keeper->swapBatsmenCrossedInRunout, false)) return;
+  MyDebug::_log("swapped batsman ");
+  swapBatsmanRunnerSides();
 }
 
 /// A Test's lunch, tea or stumps, once in each pause.
@@ -234,7 +241,7 @@ bool Innings::queueAfterWicket(bool realtime) {
       }
     }
     if (!realtime || isAIBowling) {
-      if (queue(BTSL)) {
+      if (queue(BTSL, realtime ? "BTSL Added from site 2" : "")) {
         BatSelectionCutscene::instance->instruction = "SELECT NEXT PLAYER TO BAT";
         queueRealtimeStats();
         return true;
@@ -245,7 +252,7 @@ bool Innings::queueAfterWicket(bool realtime) {
 
   const CutSceneCode choice = isNewOver() ? BLSL : BLSC;
   if (!realtime || !isAIBatting || hasShown(BLSL) || hasShown(choice)) return false;
-  queue(choice);
+  queue(choice, choice == BLSL ? "BLSL Added from site 3" : "BLSC Added from site 2");
   queueRealtimeStats();
   return true;
 }
@@ -266,7 +273,7 @@ bool Innings::chooseBowlerAndField(bool realtime) {
   if (!isNewOver()) {
     if (!realtime) BowlerManager::bm->changeBowlingSide();
   } else if (over->bowledBy) {
-    fieldForBowler();
+    if (computerDecides()) fieldForBowler();
   } else {
     if (computerDecides())
       bowlingTeam->changeToNextBowler(over);
@@ -293,7 +300,8 @@ bool Innings::newBatsmanMayWalkIn(bool realtime) const {
   const Player* newcomer = battingTeam->justCameToPitch;
   if (hasShown(BTIN) || hasShown(BTST) || !newcomer || !battingTeam->previousBatsman) return false;
   if (!overManager->lastBall || !overManager->lastBall->isWicket || ballCount == 0 || isNewOver()) return false;
-  return realtime || (newcomer->data->ballsFaced() == 0 && isAIBowling && engine::looseRandom().value() < 0.3f);
+  // The match's own draw: after a cutscene the field is drawn again.
+  return realtime || (newcomer->data->ballsFaced() == 0 && isAIBowling && engine::matchRandom().value() < 0.3f);
 }
 
 void Innings::handOver() {

@@ -87,10 +87,11 @@ void Innings::Simulate(int overs) {
   Match& match = *Match::mmd;
   Umpire& umpire = *Umpire::ump;
   const bool contest = match.gameMode == GameMode::zcl;
+  const bool tillDayEnd = std::exchange(match.tillDayEnd, false);  // before the stretch is saved
   plan(*this, overs);
   SimulatorBrain& brain = *SimulatorBrain::sb;
 
-  for (int i = 1; i <= brain.balls || match.tillDayEnd; ++i) {
+  for (int i = 1; i <= brain.balls || tillDayEnd; ++i) {
     const auto ball = overManager->getNewBall();
     ball->setBallChar({0, 0, 0}, {0, 0, 10}, BallType::SPIN, 0, 25, BallDelivery::STR, 0.66f);
     ball->isSimulated = true;
@@ -99,14 +100,13 @@ void Innings::Simulate(int overs) {
     score(ball, true);
     switchPlayer = true;
 
-    if (!umpire.checkIfInningOrMatchSummary() &&
-        wicketsFallen >= match.powers.availableWickets + match.powers.timesAwardedEarnWicket)
+    if (!umpire.checkIfInningOrMatchSummary() && wicketsFallen >= match.powers.wicketsToLose())
       umpire.forceInningOrMatchEnd = true;
     const bool over = umpire.checkIfInningOrMatchSummary();
     const bool dayOver = isTestMatch() && DaySystem::isDayOver();
     if (over || contest)
       InningSummary::instance->showVideoAdOnInningEnd = false;
-    else if (dayOver || (i == brain.balls && !match.tillDayEnd))
+    else if (dayOver || (i == brain.balls && !tillDayEnd))
       umpire.Serialise();
     umpire.UmpireMatchSummaryOrInningSummaryChecksAndShow();
     if (over) PlayerGOholder::pp->ResetPlayerOnUnload();

@@ -13,6 +13,7 @@
 #include "ballplay/controls_manager.hpp"
 #include "ballplay/shot_selector.hpp"
 #include "ballplay/timing_marker.hpp"
+#include "core/my_debug.hpp"
 #include "core/user_preferences.hpp"
 #include "economy/ad_system.hpp"
 #include "economy/in_match_offers.hpp"
@@ -370,6 +371,7 @@ void Innings::changeState_BallHittedTravelling_To(State) {
 }
 
 void Innings::changeState_Umpire_BeginState() {
+  MyDebug::_log("changeState_Umpire_BeginState");
   WicketCollider::wcl->hitWicket = WicketCollider::wcl->runningCollisionCode = false;
   Umpire::ump->ressetUmpireAnimGOPos();
   ChangeState(InningStates::beginState, "changeState_Umpire_BeginState");

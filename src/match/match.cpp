@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "ballplay/ball_deliverer.hpp"
-#include "core/my_debug.hpp"
 #include "core/my_math.hpp"
 #include "core/user_preferences.hpp"
 #include "engine/files.hpp"
@@ -96,17 +95,17 @@ bool Match::HasHybridOrAdvanceControl() const {
 bool Match::StadiumLightsOn() { return mmd->TimeOfMatch >= MatchTime::TimeIndex::Evening; }
 
 bool Match::chooseRules(const std::shared_ptr<GameMode>& mode, Mode kind, int overs, std::string_view difficultyText) {
-  const auto choice = static_cast<std::size_t>(mode->overChoice(overs));
-  if (choice >= mode->allowedOvers.size() || !std::ranges::count(mode->allowedModes, kind)) return false;
+  if (mode->overChoice(overs) < 0 || !std::ranges::count(mode->allowedModes, kind)) return false;
   mode->mode = kind;
   mode->SetCutSceneConfig();
   mode->difficultyD = Difficulty::getDifficulty(difficultyText, mode->allowedDifficulties);
-  mode->bowlingSequence = mode->bowlingSequenceArray.at(choice);
+  mode->bowlingSequence = mode->forOvers(overs, mode->bowlingSequenceArray, StaticBowlingSequence::bowlingSequence);
   gameMode = mode;
   difficulty = mode->difficultyD.text;
   noOfOvers = overs;
-  overLimitPerBowler = mode->maxOversPerBowler.at(choice);
-  followOnRuns = choice < mode->followOnRuns.size() ? mode->followOnRuns[choice] : 0;
+  const int lawfulLimit = kind == Mode::TEST ? 5 * overs : (overs + 4) / 5;
+  overLimitPerBowler = mode->forOvers(overs, mode->maxOversPerBowler, lawfulLimit);
+  followOnRuns = mode->forOvers(overs, mode->followOnRuns, 0);
   matchUniqueKey = Kova::Core::Common::MyMath::getUniqueKey();
   stadiumPitchCondition = mode->defaultPitchType;
   stadiumMatchCondition = mode->defaultMatchTime;

@@ -59,12 +59,13 @@ void Over::SetPowerPlayType() {
   const int overs = match.noOfOvers;
 
   // The length of the power play belongs to the over count as it was before rain.
-  const int choice = record.overChoice(overs + match.reducedOverDLS);
-  if (choice < 0 || choice >= static_cast<int>(record.powerPlayOvers.size())) {
+  const int plannedOvers = overs + match.reducedOverDLS;
+  const int length = record.forOvers(plannedOvers, record.powerPlayOvers, -1);
+  const auto choice = static_cast<std::size_t>(record.overChoice(plannedOvers));
+  if (length < 0 || (mode == GameModes::Tournament && choice >= tournamentT20.size())) {
     powerPlayType = PowerPlayType::PP3;
     return;
   }
-  const int length = record.powerPlayOvers[static_cast<std::size_t>(choice)];
   const bool present = length > 0;
   const auto asOneDay = [&](int powerPlay) { OdiPowerPlayStructure(present, overs, powerPlay, overNo); };
   const auto asT20 = [&](int powerPlay) { T20PowerPlayStructure(present, powerPlay, overNo); };
@@ -74,12 +75,10 @@ void Over::SetPowerPlayType() {
     if (record.name == (tour ? "T2oCT" : "T20")) asT20(length);
     if (record.name == (tour ? "OneDayCT" : "OneDay")) asOneDay(length);
   } else if (mode == GameModes::Tournament) {
-    const auto entry = static_cast<std::size_t>(choice) % tournamentT20.size();
-    tournamentHasFiftyOvers() ? asOneDay(tournamentODI[entry]) : asT20(tournamentT20[entry]);
-  } else {
-    const bool t20 = std::ranges::find(Match::T20PowerPlayModes, mode) != Match::T20PowerPlayModes.end();
-    const bool oneDay = std::ranges::find(Match::OdiPowerPlayModes, mode) != Match::OdiPowerPlayModes.end();
-    if (t20) asT20(length);
-    if (oneDay) asOneDay(length);
+    tournamentHasFiftyOvers() ? asOneDay(tournamentODI[choice]) : asT20(tournamentT20[choice]);
+  } else if (std::ranges::count(Match::T20PowerPlayModes, mode)) {
+    asT20(length);
+  } else if (std::ranges::count(Match::OdiPowerPlayModes, mode)) {
+    asOneDay(length);
   }
 }

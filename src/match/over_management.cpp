@@ -8,8 +8,10 @@
 #include "ballplay/shot_system_lib.hpp"
 #include "contests/cash_league_contest_handler.hpp"
 #include "core/my_debug.hpp"
+#include "devtools/testing_manager.hpp"
 #include "match/ball_char.hpp"
 #include "match/in_play.hpp"
+#include "match/match.hpp"
 #include "match/weather_manager.hpp"
 
 ENGINE_COMPONENT(OverManagement)
@@ -22,6 +24,7 @@ void OverManagement::wake() {
 }
 
 void OverManagement::reset() {
+  MyDebug::_log("OverManagement: reset()");
   overs.clear();
   currentOver = nullptr;
   openOver();
@@ -50,6 +53,8 @@ std::shared_ptr<OverManagement::BallChar> OverManagement::getNewBall() const {
 }
 
 void OverManagement::UpdateBall(const std::shared_ptr<BallChar>& bc, bool isSimulation) {
+  if (Match::mmd->isMP()) MyDebug::ModuleLog(ModLog::mp1v1, "MP Ball updated");
+  MyDebug::_log("UPDATE BALL", totalRuns);
   totalRuns += bc->getScore();
   lastBall = bc;
   bc->scoreTillThisDelivery = totalRuns;

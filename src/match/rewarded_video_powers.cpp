@@ -1,5 +1,7 @@
 #include "match/rewarded_video_powers.hpp"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "core/my_debug.hpp"
@@ -8,27 +10,22 @@
 #include "modes/level_based_manager.hpp"
 
 RewardedVideoPowers RewardedVideoPowers::initialiseValues(const GameMode& mode, int selectedOvers) {
-  // An over count that the mode does not offer, or for which a fetched configuration misses an entry.
-  const int some = std::clamp(selectedOvers / 10, 0, 2);
-  RewardedVideoPowers powers{.availableWickets = 10,
-                             .noOfWicketExtensions = some,
-                             .noOfWicketSaves = 0,
-                             .noOfForcedNoballs = some,
-                             .noOfPerfectOvers = some,
-                             .enableRVreviews = mode.enableRVreviews,
-                             .drsReviewCount = 2};
+  MyDebug::_log(fmt::format("RewardedVideoPowers::initialiseValues()::{0} : {1} ", mode.name, selectedOvers));
+  mode.overChoice(selectedOvers) < 0 ? MyDebug::logError("SHOULD NOT REACH HERE ") : MyDebug::_log("FOUND A MATCHING");
 
-  const int choice = mode.overChoice(selectedOvers);
-  if (choice < 0) MyDebug::logError("SHOULD NOT REACH HERE ");
-  const auto take = [choice](int& value, const std::vector<int>& values) {
-    if (choice >= 0 && choice < static_cast<int>(values.size())) value = values[static_cast<std::size_t>(choice)];
-  };
-  take(powers.availableWickets, mode.availableWickets);
-  take(powers.noOfWicketExtensions, mode.noOfWicketExtensions);
-  take(powers.noOfWicketSaves, mode.noOfWicketSaves);
-  take(powers.noOfForcedNoballs, mode.noOfForcedNoBall);
-  take(powers.noOfPerfectOvers, mode.noOfPerfectOvers);
-  take(powers.drsReviewCount, mode.drsReviewCount);
+  const int some = std::clamp(selectedOvers / 10, 0, 2);
+  RewardedVideoPowers powers{.availableWickets = mode.forOvers(selectedOvers, mode.availableWickets, 10),
+                             .noOfWicketExtensions = mode.forOvers(selectedOvers, mode.noOfWicketExtensions, some),
+                             .noOfWicketSaves = mode.forOvers(selectedOvers, mode.noOfWicketSaves, 0),
+                             .noOfForcedNoballs = mode.forOvers(selectedOvers, mode.noOfForcedNoBall, some),
+                             .noOfPerfectOvers = mode.forOvers(selectedOvers, mode.noOfPerfectOvers, some),
+                             .enableRVreviews = mode.enableRVreviews,
+                             .drsReviewCount = mode.forOvers(selectedOvers, mode.drsReviewCount, 2)};
+  MyDebug::_log(fmt::format(
+      "availableWickets:{0} noOfWicketExtensions:{1} noOfForcedNoballs:{2} noOfPerfectOvers{3} drsReviewCount{4} "
+      "enableRVreviews{5}",
+      powers.availableWickets, powers.noOfWicketExtensions, powers.noOfForcedNoballs, powers.noOfPerfectOvers,
+      powers.drsReviewCount, powers.enableRVreviews));
 
   const Match* match = Match::mmd;
   if (match && match->gameMode && match->gameMode->name == "KovaJourney")

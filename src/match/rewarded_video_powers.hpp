@@ -6,7 +6,6 @@ struct GameMode;
 
 /// What the user may still earn in this match, and how many wickets a side has.
 struct RewardedVideoPowers {
-  /// An innings ends when as many have fallen, plus `timesAwardedEarnWicket`.
   int availableWickets = 0;
   int noOfWicketExtensions = 0;
   int noOfWicketSaves = 0;
@@ -26,6 +25,8 @@ struct RewardedVideoPowers {
   /// The allowances of a new match.
   static RewardedVideoPowers initialiseValues(const GameMode& mode, int selectedOvers);
   int displayAvailableWickets() const;
+  /// An innings ends when as many have fallen.
+  int wicketsToLose() const { return availableWickets + timesAwardedEarnWicket; }
 
   FIELDS(availableWickets, noOfWicketExtensions, noOfWicketSaves, noOfForcedNoballs, noOfPerfectOvers, enableRVreviews,
          drsReviewCount, timesAwardedEarnWicket, timesAwardedSaveWicket, hasSaveWicket, toshowFreeHitPanel,

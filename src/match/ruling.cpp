@@ -377,9 +377,7 @@ void Ruling::showScore() const {
 
 /// The side has lost all wickets that it had: another one can be earned, or the innings ends.
 Routine Ruling::offerToEarnWicket() {
-  const auto areGone = [this] {
-    return innings->wicketsFallen >= match.powers.availableWickets + match.powers.timesAwardedEarnWicket;
-  };
+  const auto areGone = [this] { return innings->wicketsFallen >= match.powers.wicketsToLose(); };
   if (isOver() || !areGone()) co_return;
   EarnWicketScreen& screen = *EarnWicketScreen::instance;
   if (screen.canUserEarnWickets()) {

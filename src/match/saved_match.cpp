@@ -85,14 +85,14 @@ void course(SaveArchive& archive, Match& m) {
   Umpire& umpire = *Umpire::ump;
   archive(m.target, m.noOfOvers, m.powers, m.HasCaptainReactionsShownOnce, m.selectedFieldingType,
           m.currentFeildArrangement, m.reducedOverDLS, m.team1_DLS_Resources, m.currentControl, m.oversToSimulate,
-          m.countableBallsToSimulate, umpire.fourFrequencyR, umpire.sixFrequencyR, umpire.drsUser.reviewsLeft,
-          umpire.drsAI.reviewsLeft, umpire.drs);
+          m.countableBallsToSimulate, m.tillDayEnd, umpire.fourFrequencyR, umpire.sixFrequencyR,
+          umpire.drsUser.reviewsLeft, umpire.drsAI.reviewsLeft, umpire.drs);
   if (WeatherManager::instance) {
     WeatherManager& weather = *WeatherManager::instance;
     archive(weather.weatherDisturbance, weather.matchModified, weather.reducedOversDLS);
   }
   if (WicketKeeperManager::wkm) archive(WicketKeeperManager::wkm->swapBatsmenCrossedInRunout);
-  if (BowlerManager::bm) archive(BowlerManager::bm->bowlingSide);
+  if (BowlerManager::bm) archive(BowlerManager::bm->bowlingSide, BowlerManager::bm->hasBowlerAppealed);
 }
 
 /// The field that the user has arranged by hand.
@@ -171,7 +171,7 @@ void state(SaveArchive& archive, Innings& innings) {
   int bowler = over.bowledBy ? numberOf(over.bowledBy->data.get()) : -1;
   archive(innings.isComplete, innings.declaredInnings, innings.ballCount, innings.ballCountForFour,
           innings.ballCountForSix, innings.wicketCelebrationCount, innings.inningsJustStarted, innings.wicketsFallen,
-          innings.ballEndedAtGameplayCam, over.powerPlayType, bowler, *innings.overManager);
+          innings.ballEndedAtGameplayCam, innings.testSimulate, over.powerPlayType, bowler, *innings.overManager);
   if (archive.isReading()) over.bowledBy = playerAt(bowler);
 }
 

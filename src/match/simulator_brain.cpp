@@ -51,7 +51,7 @@ constexpr std::array<std::array<int, 10>, 12> runPicker{{
 
 int SimulatorBrain::pickNext() {
   if (ballsCount >= balls) {
-    MyDebug::_log("ALREADY COMPLETED THE SIMULATION :: DIVIDE BY 0 ERROR");
+    MyDebug::_log("ALREADY COMPLETED THE SIMULATION", ballsCount == balls ? " :: DIVIDE BY 0 ERROR" : "");
     return 0;
   }
   const auto left = static_cast<float>(balls - ballsCount);

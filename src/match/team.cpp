@@ -1,5 +1,7 @@
 #include "match/team.hpp"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <array>
 
@@ -58,6 +60,16 @@ Team::Players ranked(Team::Players players, std::size_t n, Value value) {
   return players;
 }
 
+/// The player who carries a profile; none for none.
+Player* playerOf(const Team::Players& players, const std::shared_ptr<PlayerInfo>& info) {
+  if (!info) return nullptr;
+  const auto found =
+      std::ranges::find_if(players, [&](auto& player) { return player->data->info->keyName == info->keyName; });
+  return found == players.end() ? nullptr : found->get();
+}
+
+const std::string& nameOf(const Player& player) { return player.data->info->name; }
+
 int position(const Team::Players& players, const Player* player) {
   return static_cast<int>(std::ranges::find_if(players, [&](auto& p) { return p.get() == player; }) - players.begin());
 }
@@ -81,7 +93,14 @@ Team::Team(Identity identity)
       jerseyConfig(std::move(identity.jerseyConfig)) {
   if (const auto captainAt = static_cast<std::size_t>(captainIndex); captainAt < rosterPlayerInfos.size())
     captainPlayerInfo = rosterPlayerInfos[captainAt];
-  findKeeper(identity.setDefaultKeeper, identity.defaultKeeperIndex);
+  const auto keeper = std::ranges::find_if(rosterPlayerInfos, [](auto& info) { return info->role == "KEEPER"; });
+  if (keeper != rosterPlayerInfos.end()) {
+    keeperIndex = static_cast<int>(keeper - rosterPlayerInfos.begin());
+    wickteKeeperInfo = *keeper;
+  } else if (identity.setDefaultKeeper &&
+             static_cast<std::size_t>(identity.defaultKeeperIndex) < rosterPlayerInfos.size()) {
+    keeperIndex = identity.defaultKeeperIndex;
+  }
 
   // A club's players play for the club.
   if (isCountry(teamId)) return;
@@ -89,18 +108,6 @@ Team::Team(Identity identity)
     info->teamBadge.clear();
     info->country = displayName;
   }
-}
-
-void Team::findKeeper(bool setDefaultKeeper, int defaultKeeperIndex) {
-  const auto isKeeper = [](auto& info) { return info->role == "KEEPER"; };
-  auto keeper = std::ranges::find_if(rosterPlayerInfos, isKeeper);
-  if (setDefaultKeeper && defaultKeeperIndex >= 0 && defaultKeeperIndex < static_cast<int>(rosterPlayerInfos.size())) {
-    keeperIndex = defaultKeeperIndex;
-    if (const auto wanted = rosterPlayerInfos.begin() + defaultKeeperIndex; isKeeper(*wanted)) keeper = wanted;
-  }
-  if (keeper == rosterPlayerInfos.end()) return;
-  keeperIndex = static_cast<int>(keeper - rosterPlayerInfos.begin());
-  wickteKeeperInfo = *keeper;
 }
 
 std::vector<Player*> Team::batsmen() const {
@@ -141,31 +148,30 @@ void Team::assignDefaultBattingRoles(int batsmanIndex, int runnerIndex) {
   }
 
   const auto keeper = static_cast<std::size_t>(keeperIndex);
-  if (!wickteKeeperInfo && keeper < rosterPlayers.size() && rosterPlayers[keeper]->data->info->role == "KEEPER")
+  if (Player* const named = playerOf(rosterPlayers, wickteKeeperInfo))
+    wicketKeeper = named;
+  else if (keeper < rosterPlayers.size() && rosterPlayers[keeper]->data->info->role == "KEEPER")
     wicketKeeper = rosterPlayers[keeper];
-  for (const auto& player : rosterPlayers)
-    if (wickteKeeperInfo && player->data->info->keyName == wickteKeeperInfo->keyName) wicketKeeper = player;
 }
 
 void Team::assignBatsmanRole(const std::shared_ptr<PlayerInfo>& batsmanInfo) {
-  for (const auto& player : rosterPlayers) {
-    if (player->data->info != batsmanInfo) continue;
-    show(*player);
-    currentBatsman = justCameToPitch = player;
-    player->SetPlayerRole(PlayerRole::batsman);
-  }
+  Player* const player = playerOf(rosterPlayers, batsmanInfo);
+  if (!player) return;
+  show(*player);
+  currentBatsman = justCameToPitch = player;
+  player->SetPlayerRole(PlayerRole::batsman);
 }
 
 void Team::assignRunnerRole(const std::shared_ptr<PlayerInfo>& runnerInfo) {
-  for (const auto& player : rosterPlayers) {
-    if (player->data->info != runnerInfo) continue;
-    show(*player);
-    runner = justCameToPitch = player;
-    player->SetPlayerRole(PlayerRole::runner);
-  }
+  Player* const player = playerOf(rosterPlayers, runnerInfo);
+  if (!player) return;
+  show(*player);
+  runner = justCameToPitch = player;
+  player->SetPlayerRole(PlayerRole::runner);
 }
 
 void Team::assignDefaultBowlingRoles(const std::shared_ptr<Over>& currentOver) {
+  MyDebug::LogColor("Team: assignDefaultBowlingRoles() ", "gray");
   currentBowler = bowlers.front();
   if (Match::mmd->gameMode == GameMode::kovaJourney) {
     currentBowler = LevelBasedManager::instance->SetBowlerForMatch(bowlers);
@@ -177,23 +183,27 @@ void Team::assignDefaultBowlingRoles(const std::shared_ptr<Over>& currentOver) {
   // The first who is a bowler by trade counts as the current one, though `bowlers[0]` opens.
   const auto trade = std::ranges::find_if(bowlers, [](auto& player) { return bowlsInTheFirstPlace(*player); });
   currentBowlerIndex = trade == bowlers.end() ? 0 : static_cast<int>(trade - bowlers.begin());
+  MyDebug::_log("set Bowler to ", nameOf(*currentBowler));
 
-  if (wickteKeeperInfo) {
-    for (const auto& player : rosterPlayers)
-      if (player->data->info->keyName == wickteKeeperInfo->keyName) wicketKeeper = player;
+  if (Player* const named = playerOf(rosterPlayers, wickteKeeperInfo)) {
+    wicketKeeper = named;
   } else {
     const auto keeper = std::ranges::find_if(rosterPlayers, [this](auto& player) {
       return player->data->info->role == "KEEPER" && player.get() != currentBowler.get();
     });
     if (keeper != rosterPlayers.end()) wicketKeeper = *keeper;
   }
-  if (wicketKeeper) wicketKeeper->SetPlayerRole(PlayerRole::wicketKeeper);
+  if (wicketKeeper) {
+    wicketKeeper->SetPlayerRole(PlayerRole::wicketKeeper);
+    MyDebug::_log("set wicketKeeper to ", nameOf(*wicketKeeper));
+  }
 
   for (int i = currentBowlerIndex + 1; i < static_cast<int>(bowlers.size()); ++i) {
     Player* reserve = bowlers[static_cast<std::size_t>(i)];
     if (reserve->data->info->role != "BOWLER" || reserve == wicketKeeper.get() || reserve == currentBowler.get())
       continue;
     substituteBowlerIndex = i;
+    MyDebug::_log("set substituteBowlerIndex to ", i);
     break;
   }
 
@@ -231,11 +241,18 @@ void Team::changeToNextBowler(const std::shared_ptr<Over>& currentOver) {
   int next = 0;
   if (mode.name == "KovaJourney") {
     next = currentIndex_EJ = (currentIndex_EJ + 1) % count;
+    MyDebug::_log("new bowler index ", next);
   } else {
     if (mode.bowlingSequence.bowlingSessions.empty()) mode.bowlingSequence = StaticBowlingSequence::bowlingSequence;
     next = mode.bowlingSequence.getBowlerIndex(currentOver->overNo) % count;
   }
-  changeToNextBowler(currentOver, *bowlers[static_cast<std::size_t>(std::max(next, 0))]);
+  Player& bowler = *bowlers[static_cast<std::size_t>(next)];
+  MyDebug::LogColor(
+      fmt::format(
+          "Current over : {} =========== Current Bowler {} =================  bowler index {} bowler to be name {}",
+          currentOver->overNo, currentBowler ? nameOf(*currentBowler) : "", next, nameOf(bowler)),
+      "gray");
+  changeToNextBowler(currentOver, bowler);
 }
 
 void Team::changeToNextBowler(const std::shared_ptr<Over>& currentOver, Player& player) {
@@ -259,6 +276,7 @@ void Team::exchangeBowlerFielder(const std::shared_ptr<Over>& currentOver, Playe
   fielder.fieldPosition = nullptr;
   fielder.assignAnimatorRole(PlayerRole::bowler);
   currentBowler = fielder;
+  MyDebug::_log("BowlerCHangedTo 22 : ", nameOf(fielder));
   currentOver->bowledBy = fielder;
 }
 
@@ -324,18 +342,12 @@ int Team::getReAssimilatedTotalRunsScoredInAllInnings() const {
 }
 
 Team::Aggregates Team::getAggregatesInAllInnings() const {
-  Aggregates all;
-  overBattingInnings([&all](auto& scorer) {
-    all.up += scorer.Up_Shots;
-    all.down += scorer.Down_Shots;
-    all.left += scorer.Left_Shots;
-    all.right += scorer.Right_Shots;
-    all.singles += scorer.Singles;
-    all.doubles += scorer.Doubles;
-    all.triplesAndMore += scorer.TriplesAndMore;
-    return 0;
-  });
-  return all;
+  const auto sum = [this](int OverManagement::* tally) {
+    return overBattingInnings([tally](auto& scorer) { return scorer.*tally; });
+  };
+  using S = OverManagement;
+  return {sum(&S::Up_Shots), sum(&S::Down_Shots), sum(&S::Left_Shots),    sum(&S::Right_Shots),
+          sum(&S::Singles),  sum(&S::Doubles),    sum(&S::TriplesAndMore)};
 }
 
 Team::Players Team::getFirstNSortedBatsman(int n) const {

@@ -41,7 +41,7 @@ class Team {
     int matches = 0;
     std::map<std::string, Kova::Core::Common::ModelLookConfig> jerseyConfig;
     std::string displayName;
-    /// Take the keeper at `defaultKeeperIndex` before any other.
+    /// `defaultKeeperIndex` stands in where nobody of the squad is a keeper by trade.
     bool setDefaultKeeper = false;
     int defaultKeeperIndex = 0;
   };
@@ -126,6 +126,8 @@ class Team {
   void exchangeBowlerFielder(const std::shared_ptr<Over>& currentOver, Player* bowler, Player& fielder);
   Player* getNewSubstituteBowler();
 
+  /// Leaves all as it is: an innings links itself to its sides when it is made.
+  void setInnings() {}
   void resetAllData();
   /// To the figures of the side's second innings in a Test.
   void shiftTo3rdInningDataAllPlayers();
@@ -153,7 +155,6 @@ class Team {
   int getAllRunouts() const;
 
  private:
-  void findKeeper(bool setDefaultKeeper, int defaultKeeperIndex);
   void clearRoles();
   void swapBatsmen();
   template <class Value>

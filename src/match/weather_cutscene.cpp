@@ -8,6 +8,7 @@
 #include "engine/audio/audio.hpp"
 #include "engine/graphics/particles.hpp"
 #include "engine/time.hpp"
+#include "hud/game_hud.hpp"
 #include "match/leg_umpire.hpp"
 #include "match/match.hpp"
 #include "match/umpire.hpp"
@@ -32,6 +33,7 @@ void WeatherCutscene::setAnnouncement(std::string_view heading, std::string_view
 void WeatherCutscene::StartCutScene() {
   cutSceneEnded = false;
   startRain();
+  GameHUD::instance->runRateAndTarget();  // or the bar would contradict the announcement
   later(2, [this] { ShowPopUp(); });
 }
 

@@ -64,7 +64,7 @@ float share(int matchOvers, int overs, int balls, int wicketsLost) {
 bool isDecided(const Innings& innings) {
   const Match& match = *Match::mmd;
   const OverManagement& scorer = *innings.overManager;
-  const int wickets = std::min(10, match.powers.availableWickets + match.powers.timesAwardedEarnWicket);
+  const int wickets = std::min(10, match.powers.wicketsToLose());
   return std::ssize(scorer.fowDeliveries) >= wickets || (!innings.isFirstInnings() && scorer.totalRuns >= match.target);
 }
 

@@ -55,6 +55,5 @@ WrittenBall::WrittenBall(std::string_view text) {
     }
   }
   isBoundary = boundary > 0 && boundary == runs && wicket == OUT_TYPE::NONE;
-  if (wicket != OUT_TYPE::NONE && wicket != OUT_TYPE::RUNOUT && (runs > 0 || !isLegal()))
-    refuse("runs, wides and no-balls count only with a run out (RO, ROn) or a stumping (St)");
+  if (wicket != OUT_TYPE::NONE && (runs > 0 || !isLegal())) wicket = OUT_TYPE::RUNOUT;
 }

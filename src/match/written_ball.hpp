@@ -11,12 +11,13 @@
 ///     1b 2lb        byes and leg byes
 ///     5p            penalty runs, for which nobody changes ends
 ///     Wd Nb         a wide, a no-ball: one run, and what was made of it comes on top, as in Wd+4 and Nb+2b
-///     W Wb Wl       caught, bowled (or hit wicket), leg before: the bowler's, off a legal ball without runs
+///     W Wb Wl       caught, bowled (or hit wicket), leg before: the bowler's
 ///     RO ROn St     the striker or the other one run out, the striker stumped: not the bowler's, and runs count
 ///
 /// The game's scorer knows no other extras than the one run of a wide or no-ball, so that all other runs are the
-/// striker's and are given by the bowler. To him a stumping is a run out. So are obstructing the field, hitting the
-/// wicket off a wide, and retiring out or being timed out, which are written on the ball before.
+/// striker's and are given by the bowler. A run out is the only wicket beside which he counts runs, so that a stumping
+/// is one to him, and so is any wicket that comes with runs, as in Wd+Wb or W+5p. Obstructing the field is written as a
+/// run out; retiring out and being timed out too, on the ball before.
 struct WrittenBall {
   using OUT_TYPE = Kova::Core::Common::OUT_TYPE;
 

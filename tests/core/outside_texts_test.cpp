@@ -171,10 +171,11 @@ class OutsideTexts : public testing::Test {
     EXPECT_TRUE(json::parse(json::write(inForce)));
     ASSERT_EQ(inForce.quick, GameMode::quick);
     for (const auto& mode : {inForce.quick, inForce.tournament, inForce.testMatch, inForce.wtc, inForce.zcl}) {
-      const std::size_t last = mode->allowedOvers.size() - 1;
-      EXPECT_GT(mode->maxOversPerBowler.at(last) * mode->availableWickets.at(last), 0);
-      EXPECT_GE(mode->drsReviewCount.at(last), 0);
-      EXPECT_GE(mode->bowlingSequenceArray.at(last).getBowlerIndex(mode->allowedOvers.at(last)), 0);
+      const int overs = mode->allowedOvers.at(mode->allowedOvers.size() - 1);
+      EXPECT_GT(mode->forOvers(overs, mode->maxOversPerBowler, 1) * mode->forOvers(overs, mode->availableWickets, 1),
+                0);
+      EXPECT_GE(mode->forOvers(overs, mode->drsReviewCount, 0), 0);
+      EXPECT_GE(mode->forOvers(overs, mode->bowlingSequenceArray, {}).getBowlerIndex(overs), 0);
     }
   }
 

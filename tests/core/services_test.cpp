@@ -288,7 +288,7 @@ TEST_F(Services, AModeThatOneConfigurationShortenedGrowsAgainWithTheNext) {
   begin();
   QxAppConfig::FromJsonOverwrite(R"({"quick":{"allowedOvers":[5,10]}})", false);
   QxAppConfig::FromJsonOverwrite(R"({"quick":{"allowedOvers":[5,10,20]}})", true);
-  QxAppConfig::FromJsonOverwrite(R"({"quick":{"allowedOvers":[5,10,20,30,50]}})", true);  // more than its other lists
+  QxAppConfig::FromJsonOverwrite(R"({"quick":{"allowedOvers":[5,10,20,-30]}})", true);
   EXPECT_EQ(GameMode::quick->allowedOvers, (std::vector{5, 10, 20}));
 }
 

@@ -1,3 +1,4 @@
+#include "core/qx_app_config.hpp"
 #include "engine/random.hpp"
 #include "fielding/player.hpp"
 #include "fielding/wicket_keeper_manager.hpp"
@@ -9,12 +10,46 @@
 #include "presentation/cut_scene_manager.hpp"
 
 TEST_F(MatchWorld, FullMatchRunsFromTossToResult) {
-  open(Mode::FULLGAME, 5);
-  ASSERT_TRUE(playToTheEnd());
+  enum Result { firstSideWins, secondSideWins, tie };
+  const struct {
+    const char* what;
+    std::vector<std::string> first, second;  // dot balls follow
+    int secondsBalls;
+    Result result;
+  } cases[] = {
+      {"the target is reached", {"4"}, {"4", "Nb"}, 2, secondSideWins},
+      {"the overs are used up", {"4"}, {"3"}, 30, firstSideWins},
+      {"the scores are level", {"4"}, {"2", "2"}, 30, tie},
+      {"the available wickets are gone", {"4"}, {"W", "Wl", "ROn+1"}, 3, firstSideWins},
+      {"the last man is run out after the winning run", {"0"}, {"W", "Wl", "RO+1"}, 3, secondSideWins},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    open(Mode::FULLGAME, 5);
+    script->balls = times(60, "0");
+    std::ranges::copy(c.first, script->balls.begin());
+    std::ranges::copy(c.second, script->balls.begin() + 30);
+    ASSERT_TRUE(playToTheEnd());
+    const Match& match = *Match::mmd;
+    EXPECT_EQ(match.firstInnings()->overManager->oversStatusString(), "5.0");
+    EXPECT_EQ(match.secondInnings()->overManager->TotalBallsBowled, c.secondsBalls);
+    EXPECT_EQ(MatchSummary::ms->isTie, c.result == tie);
+    EXPECT_EQ(MatchSummary::ms->isWin, c.result == (match.userBatsFirst ? firstSideWins : secondSideWins));
+  }
+}
+
+TEST_F(MatchWorld, AFetchedLengthThatTheOtherListsDoNotReachIsPlayedByFallbacks) {
+  const GameMode before = *GameMode::quick;
+  QxAppConfig::FromJsonOverwrite(R"({"quick":{"allowedOvers":[5,10,20,50,12]}})", true);
+  open(Mode::FULLGAME, 12);
+  script->balls = times(144, "0");
+  EXPECT_TRUE(playToTheEnd());
   const Match& match = *Match::mmd;
-  EXPECT_EQ(match.currentInnings, match.secondInnings());
-  EXPECT_EQ(match.target, match.firstInnings()->overManager->totalRuns + 1);
-  EXPECT_EQ(match.firstInnings()->overManager->totalOvers(), 5);
+  EXPECT_EQ(match.powers.availableWickets, 10);
+  EXPECT_EQ(match.overLimitPerBowler, 3);
+  EXPECT_EQ(innings().overManager->overs.front()->powerPlayType, Over::PowerPlayType::PP3);
+  EXPECT_EQ(innings().bowlingTeam->bowlers.at(5)->data->oversBowled(), 2);
+  *GameMode::quick = before;
 }
 
 TEST_F(MatchWorld, OneThatIsLeftInMidBallLeavesTheNextAlone) {

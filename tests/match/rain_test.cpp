@@ -1,3 +1,4 @@
+#include "hud/game_hud.hpp"
 #include "match/weather_cutscene.hpp"
 #include "match/weather_manager.hpp"
 #include "match_world.hpp"
@@ -105,6 +106,8 @@ TEST_F(MatchWorld, RainThatDecidesAChaseIsAnnouncedBeforeTheResult) {
   script->destroy();
   engine::runFrames(1200);
   EXPECT_FALSE(isOver()) << "the player has not read why";
+  EXPECT_EQ(dynamic_cast<engine::ui::Text&>(GameHUD::instance->object.need("predictedScoreText")).text,
+            "TARGET : " + std::to_string(Match::mmd->target));
 
   WeatherManager::instance->ShowPopup();
   dynamic_cast<engine::ui::Button&>(ModalPanel::Instance().object.need("yes")).press();

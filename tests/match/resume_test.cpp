@@ -88,6 +88,26 @@ TEST_F(MatchWorld, MatchThatIsLeftAfterAutoplayGoesOnTheSame) {
   EXPECT_EQ(play(true), uninterrupted);
 }
 
+TEST_F(MatchWorld, AutoplayThatWasEarnedIsPlayedOnceThoughTheMatchIsLeft) {
+  SaveMode::currentMatchKey = "ATestOfEarnedAutoplay";
+  open(Mode::TEST, 15, GameMode::testMatch);
+  script->balls = times(2, "0");
+  ASSERT_TRUE(playBalls(1));
+  ASSERT_TRUE(playUntil([] { return innings().isBallInPlay(); }));
+  Match& match = *Match::mmd;
+  match.oversToSimulate = 1;
+  match.tillDayEnd = innings().testSimulate = true;
+  Umpire::ump->Serialise();
+
+  match.tillDayEnd = false;  // as in a game that starts anew
+  ASSERT_TRUE(resume());
+  engine::runFrames(1);
+  EXPECT_EQ(innings().overManager->oversStatusString(), "15.0");
+
+  ASSERT_TRUE(resume());
+  EXPECT_FALSE(match.tillDayEnd || innings().testSimulate);
+}
+
 TEST_F(MatchWorld, ResumedMatchKeepsReviewsAndEarnedWickets) {
   SaveMode::currentMatchKey = "ATestOfReviews";
   open(Mode::FULLGAME, 10);

@@ -6,7 +6,9 @@
 #include "match/game_mode.hpp"
 #include "match/rewarded_video_powers.hpp"
 #include "match/simulator_brain.hpp"
+#include "match/team.hpp"
 #include "match/weather_manager.hpp"
+#include "teams/player_info.hpp"
 
 namespace {
 
@@ -55,6 +57,18 @@ TEST_F(Modes, ChaseAndFullMatchHaveTheirOwnCutscenes) {
   quick.mode = Mode::FULLGAME;
   quick.SetCutSceneConfig();
   EXPECT_EQ(quick.cutsceneConfigD.operationalCutscenes.front(), "TARG");
+}
+
+TEST(Team, TheFirstKeeperByTradeKeepsWicket) {
+  const auto keeperOf = [](std::vector<const char*> roles) {
+    Team::Identity side{.setDefaultKeeper = true, .defaultKeeperIndex = 2};
+    for (const char* role : roles)
+      side.rosterPlayerInfos.emplace_back(std::make_shared<Team::PlayerInfo>())->role = role;
+    return Team(side).keeperIndex;
+  };
+  EXPECT_EQ(keeperOf({"BATSMAN", "KEEPER", "KEEPER"}), 1);
+  EXPECT_EQ(keeperOf({"BATSMAN", "BATSMAN", "BOWLER", "KEEPER"}), 3);
+  EXPECT_EQ(keeperOf({"BATSMAN", "BATSMAN", "BOWLER"}), 2);
 }
 
 TEST(WeatherManager, ResourcesAreThePublishedOnes) {

@@ -135,17 +135,36 @@ Lark: 6 0 0 0 0 W
   An over had more or fewer than six balls: overs and maidens are counted in sixes here.
 )"};
 
+/// Wickets that come with runs: Ash is stumped off a wide, Cedar treads on his stumps off another, Doum is bowled off a
+/// ball that costs a penalty. The total is right, and none of them is the bowler's.
+constexpr Written trodden{R"(
+1 overs
+Mariners: Ash, Birch, Cedar, Doum, Elm
+Rangers: Lark
+
+Lark: Wd+St Wd+Wb Wb+5p 2
+)",
+                          R"(Mariners 9/3 (0.2 overs)
+  Ash                  run out                  0 (  0)  0x4 0x6
+  Birch                not out                  0 (  0)  0x4 0x6
+  Cedar                run out                  0 (  0)  0x4 0x6
+  Doum                 run out                  5 (  1)  0x4 0x6
+  Elm                  not out                  2 (  1)  0x4 0x6
+  Extras (w 2, nb 0)                            2
+  Fall of wickets: 1-1 (Ash, 0.0), 2-2 (Cedar, 0.0), 3-7 (Doum, 0.1)
+  Runs by over: 9
+  Lark                 0.2-0-9-0
+)"};
+
 }  // namespace
 
 TEST(Scoring, CardsAreAsWrittenByHand) {
-  for (const Written& match : {kEventfulMatch, kBowlersMatch, rovers, harbour, mariners, miscounted})
+  for (const Written& match : {kEventfulMatch, kBowlersMatch, rovers, harbour, mariners, miscounted, trodden})
     EXPECT_EQ(ScoreBook::score(match.balls), match.card);
 }
 
 TEST(Scoring, WhatCannotBeScoredIsRefusedWithItsLine) {
   const std::pair<const char*, const char*> cases[]{
-      {"Lark: 0 Wd+W", "line 4: Wd+W: runs, wides and no-balls count only with a run out"},
-      {"Lark: Wb+5p", "line 4: Wb+5p: runs, wides and no-balls count only with a run out"},
       {"Lark: W+ROn", "line 4: W+ROn: a ball takes one wicket at most"},
       {"Lark: Wd+Nb", "line 4: Wd+Nb: a ball is a wide or a no-ball"},
       {"Lark: 0\nLark: 4+", "line 5: 4+: there is no such ball"},
@@ -187,8 +206,9 @@ TEST(Scoring, BallsReadAsOnTheStrip) {
   ScoreBook book(5, {"A"}, {"B"});
   book.bowl("Player 11", "0 1 4 6 Nb+6 Nb+2 Nb Wd Wd+1 W RO+1 Wd+RO+1 Nb+RO");
   std::string strip;
-  for (const auto& ball : book.innings().overManager->overs.front()->balls) strip += ball->ballStatus() + " ";
-  EXPECT_EQ(strip, "0 1 4 6 Nb+6 Nb+2 Nb Wd Wd+1 W W+1 ");
+  for (const auto& over : book.innings().overManager->overs)
+    for (const auto& ball : over->balls) strip += ball->ballStatus() + " ";
+  EXPECT_EQ(strip, "0 1 4 6 Nb+6 Nb+2 Nb Wd Wd+1 W W+1 W+Wd+1 W+Nb ");
 }
 
 TEST(Scoring, FreeHitFollowsANoBallOnly) {
