@@ -5,27 +5,12 @@
 #include <png.h>
 
 #include <algorithm>
-#include <atomic>
 #include <cstdio>
-#include <filesystem>
 #include <mutex>
-#include <thread>
 
+#include "../bake.hpp"
 #include "engine/log.hpp"
 #include "figure.hpp"
-
-namespace {
-
-std::filesystem::path target;
-std::atomic<bool> failed = false;
-
-std::string place(const char* kind, const std::string& name, const char* ending) {
-  const auto path = target / kind / (name + ending);
-  std::filesystem::create_directories(path.parent_path());
-  return path.string();
-}
-
-}  // namespace
 
 void keep(const std::string& name, clay::Mesh mesh) {
   if (mesh.triangleCount() > 300 && mesh.simpler.empty())
@@ -33,16 +18,16 @@ void keep(const std::string& name, clay::Mesh mesh) {
       const int triangles = static_cast<int>(share * static_cast<float>(mesh.triangleCount()));
       mesh.simpler.push_back(std::make_shared<clay::Mesh>(clay::simplified(mesh, triangles)));
     }
-  if (!engine::writeMesh(place("meshes", name, ".mesh"), mesh)) failed = true;
+  if (!engine::writeMesh(bake::place("meshes", name, ".mesh"), mesh)) bake::failed = true;
 }
 
 /// Not compressed: two sides with all their faces are read while a match loads.
 void keep(const std::string& name, const engine::Texture& texture) {
-  std::FILE* file = std::fopen(place("textures", name, ".png").c_str(), "wb");
+  std::FILE* file = std::fopen(bake::place("textures", name, ".png").c_str(), "wb");
   png_structp png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, nullptr, nullptr);
   png_infop info = png_create_info_struct(png);
   if (!file || !info || setjmp(png_jmpbuf(png))) {
-    failed = true;
+    bake::failed = true;
   } else {
     png_init_io(png, file);
     png_set_compression_level(png, 0);
@@ -56,7 +41,7 @@ void keep(const std::string& name, const engine::Texture& texture) {
     png_write_end(png, info);
   }
   png_destroy_write_struct(&png, &info);
-  if (file && std::fclose(file) != 0) failed = true;
+  if (file && std::fclose(file) != 0) bake::failed = true;
 }
 
 namespace {
@@ -96,16 +81,10 @@ int main(int argc, char** argv) {
     std::fputs("bake_figures FOLDER\n", stderr);
     return 2;
   }
-  target = argv[1];
+  bake::target = argv[1];
   Jobs jobs;
   addBody(jobs), addHands(jobs), addHeads(jobs), addGear(jobs);
-  std::atomic<std::size_t> next = 0;
-  std::vector<std::jthread> workers;
-  for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
-    workers.emplace_back([&] {
-      for (std::size_t job; (job = next++) < jobs.size();) jobs[job]();
-    });
-  workers.clear();
+  bake::onAllCores(jobs);
   keep("folds", folds);
-  return failed ? 1 : 0;
+  return bake::failed ? 1 : 0;
 }

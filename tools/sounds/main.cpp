@@ -4,26 +4,22 @@
 //     bake_sounds FOLDER --pictures    draws loudness and spectrum of each beside it, for whoever changes them
 
 #include <algorithm>
-#include <atomic>
 #include <cstdio>
 #include <filesystem>
 #include <string_view>
-#include <thread>
 
+#include "../bake.hpp"
 #include "engine/audio/wave.hpp"
 #include "picture.hpp"
 #include "sounds.hpp"
 
 namespace {
 
-std::filesystem::path target;
 bool draws = false;
-std::atomic<bool> failed = false;
 
 void write(const std::string& name, const engine::Wave& wave) {
-  const auto path = target / "audio" / (name + ".wav");
-  std::filesystem::create_directories(path.parent_path());
-  if (!engine::writeWave(path, wave)) failed = true;
+  const std::string path = bake::place("audio", name, ".wav");
+  if (!engine::writeWave(path, wave)) bake::failed = true;
   if (draws) drawSound(wave, std::filesystem::path(path).replace_extension(".png"));
 }
 
@@ -58,20 +54,9 @@ int main(int argc, char** argv) {
     std::fputs("bake_sounds FOLDER [--pictures]\n", stderr);
     return 2;
   }
-  target = argv[1];
+  bake::target = argv[1];
   Jobs jobs;
   addCrowd(jobs), addMusic(jobs), addStings(jobs), addStrikes(jobs), addSpeech(jobs);
-  std::atomic<std::size_t> next = 0;
-  std::vector<std::jthread> workers;
-  for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
-    workers.emplace_back([&] {
-      for (std::size_t job; (job = next++) < jobs.size();) try {
-          jobs[job]();
-        } catch (const std::exception& problem) {
-          std::fprintf(stderr, "%s\n", problem.what());
-          failed = true;
-        }
-    });
-  workers.clear();
-  return failed ? 1 : 0;
+  bake::onAllCores(jobs);
+  return bake::failed ? 1 : 0;
 }
