@@ -59,7 +59,7 @@ BallInformationHolder::BallInformationHolder()
   // From nothing to the ball.
   ballTrail.startWidth = 0;
   ballTrail.startColor = {1, 1, 1, 0};
-  ballTrail.endColor = {1, 1, 1, 0.45f};
+  ballTrail.endColor = {1, 1, 1, 0.8f};
 }
 
 void BallInformationHolder::wake() {

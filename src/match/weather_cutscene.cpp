@@ -94,10 +94,11 @@ void WeatherCutscene::cloudOver() {
   engine::Environment& air = engine::environment();
   fair = air;
   air.sunshine = 0.06f;
-  air.hazeDistance = 700;
+  air.hazeDistance = 900;
+  air.exposure *= 0.7f;
   if (air.floodlights > 0.5f) return;
   air.sky = engine::findMaterial("Skyboxes/Rain");
-  air.haze = {0.42f, 0.47f, 0.52f, 1};
+  air.haze = {0.34f, 0.38f, 0.43f, 1};
 }
 
 engine::Routine WeatherCutscene::brighten() {
@@ -108,6 +109,7 @@ engine::Routine WeatherCutscene::brighten() {
     const float share = passed / kLength;
     engine::environment().sunshine = std::lerp(dull.sunshine, fair->sunshine, share * share);
     engine::environment().hazeDistance = std::lerp(dull.hazeDistance, fair->hazeDistance, share);
+    engine::environment().exposure = std::lerp(dull.exposure, fair->exposure, share);
     engine::environment().haze = glm::mix(dull.haze, fair->haze, share);
     co_await engine::nextFrame();
   }

@@ -10,6 +10,7 @@
 #include "engine/ui/read.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
+#include "presentation/stadium_plan.hpp"
 
 using engine::clamp01;
 using engine::lerp;
@@ -18,6 +19,7 @@ using engine::vec3;
 ENGINE_COMPONENT(fielderCam, order(900))
 ENGINE_COMPONENT(CamMover, order(900))
 ENGINE_COMPONENT(WatchTarget, order(900))
+ENGINE_COMPONENT(SoftStands, order(910))
 ENGINE_COMPONENT(FocusCam)
 ENGINE_COMPONENT(CamInterpolation)
 
@@ -40,6 +42,13 @@ float lensFor(float distance, float nearest, float range) {
 
 void turnTo(engine::Object& camera, vec3 point, float share) {
   camera.setRotation(glm::slerp(camera.rotation(), engine::lookRotation(point - camera.position()), clamp01(share)));
+}
+
+/// Metres to the boards on the far side of the ground.
+float toFarBoards(vec3 from, vec3 way) {
+  const vec3 place{from.x, 0, from.z}, along = engine::unit({way.x, 0, way.z});
+  const float toMiddle = -glm::dot(place, along), pastMiddle = glm::length(place + along * toMiddle);
+  return toMiddle + std::sqrt(std::max(0.0f, stadium_plan::kBoards * stadium_plan::kBoards - pastMiddle * pastMiddle));
 }
 
 }  // namespace
@@ -146,6 +155,15 @@ void WatchTarget::update() {
   const vec3 ball = BallInformationHolder::ballInfo->position();
   object.lookAt(ball);
   cam->fieldOfView = lensFor(glm::distance(object.position(), ball), 20, 15);
+}
+
+void SoftStands::lateUpdate() {
+  constexpr float kLongLens = 15;
+  if (engine::headless() || !BallInformationHolder::ballInfo) return;
+  auto& camera = object.component<engine::Camera>();
+  const float toBall = glm::dot(BallInformationHolder::ballInfo->position() - object.position(), object.forward());
+  camera.softBeyond =
+      camera.fieldOfView < kLongLens ? std::max(toBall, toFarBoards(object.position(), object.forward()) + 2) : 0;
 }
 
 void FocusCam::wake() {

@@ -81,6 +81,12 @@ class WatchTarget : public engine::Component {
   void update() override;
 };
 
+/// Through a long lens the stands behind the ball are out of focus: against sharp faces nobody could follow it.
+class SoftStands : public engine::Component {
+ private:
+  void lateUpdate() override;
+};
+
 /// Shows one object alone, by taking it to a layer of its own.
 class FocusCam : public engine::Component {
  public:

@@ -86,6 +86,13 @@ TexturePtr cushions() {
   return texture;
 }
 
+/// From its foot to its top: white paint, and a printed sleeve.
+TexturePtr stump() {
+  auto texture = std::make_shared<Texture>("stump", 640, 48, Pixel{240, 235, 220, 255});
+  paint(*texture, kAdvertisements[0], {220, 0}, {340, 48});
+  return texture;
+}
+
 constexpr vec2 kSign{400, 220};
 
 TexturePtr sign(Pixel ground, std::initializer_list<const char*> lines) {
@@ -116,6 +123,7 @@ TexturePtr blast() {
   engine::registerTexture("Textures/nightnewbanner", [] { return ribbon(0.8f); });
   engine::registerTexture("on_grass", onGrass);
   engine::registerTexture("cushions", cushions);
+  engine::registerTexture("stump", stump);
   engine::registerTexture("signs/blast", blast);
   engine::registerTexture("signs/pending", [] { return sign({255, 255, 255, 0}, {"DECISION", "PENDING"}); });
   engine::registerTexture("signs/out", [] { return sign({190, 16, 24, 255}, {"OUT"}); });

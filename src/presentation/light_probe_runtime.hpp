@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "engine/component.hpp"
@@ -33,4 +34,27 @@ class LightProbeRuntime : public engine::Component {
 
  private:
   void start() override;
+};
+
+/// Light that was baked into pictures, as it is stored beside the probes. Textures and lights go by their names.
+struct Lightmapscriptableobject {
+  struct RendererInfo {
+    std::string relationstring;  // the way to its object
+    int lightmapIndex = 0;
+    std::vector<float> lightmapOffsetScale{1, 1, 0, 0};  // its place in that picture: size, then corner
+
+    FIELDS(relationstring, lightmapIndex, lightmapOffsetScale)
+  };
+  struct LightInfo {
+    std::string light;
+    int lightmapBaketype = 0, mixedLightingMode = 0;
+
+    FIELDS(light, lightmapBaketype, mixedLightingMode)
+  };
+
+  std::vector<RendererInfo> m_RendererInfo;
+  std::vector<std::string> m_Lightmaps, m_LightmapsDir, m_ShadowMasks;
+  std::vector<LightInfo> m_LightInfo;
+
+  FIELDS(m_RendererInfo, m_Lightmaps, m_LightmapsDir, m_ShadowMasks, m_LightInfo)
 };

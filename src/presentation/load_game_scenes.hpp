@@ -53,6 +53,8 @@ class LoadGameScenes : public engine::Component {
   void SetLighDirection(engine::vec3 pos, engine::vec3 rot, engine::Object& light);
   /// No cutscene leaves a light moved: there is nothing to undo.
   void ResetLightDirection() {}
+  /// The set-up keeps nothing of its own: all that it needs is saved with the match.
+  void Serialize() {}
 
   void loadBattingSquadSelection();
   /// Closes the panel once there are a striker and a non-striker.

@@ -101,7 +101,10 @@ bool isOpenToTheWest() {
 void lightGround(const engine::Object& scene, const Hour& hour) {
   engine::setTimeOfDay(hour.name);
   // Where the sun no longer reaches the grass, the cameras go by the lamps.
-  if (hour.lamps > 0 && !isOpenToTheWest()) engine::environment().sunIntensity *= 0.35f;
+  if (hour.lamps > 0 && !isOpenToTheWest() && engine::environment().sunIntensity > 0) {
+    engine::environment().sunIntensity *= 0.35f;
+    engine::environment().exposure *= 1.25f;
+  }
   engine::setGlobalSwitch("_FOGON", hour.haze);
   engine::Light& mainLight = shine(scene.need("mainLight"), hour.main, hour.light);
   shine(scene.need("secondaryLight"), hour.secondary, hour.light);

@@ -22,6 +22,7 @@ class NormalReCalculator : public engine::Component {
  public:
   /// Twice a second.
   engine::Routine _normalReCalculate();
+  engine::Routine normalReCalculate() { return _normalReCalculate(); }
 
  private:
   void start() override { run(_normalReCalculate()); }

@@ -66,7 +66,11 @@ std::span<const ReplayCameraData> hit() {
        .posOffset = {103, 14, 0},
        .lookAtBall = true},
       // On its cable, as far as that leads.
-      {.probabilityPercent = 20, .lens = 45, .onlyFollowBall = true, .ballFollowOffset = {6, 4, 0}, .lookAtBall = true},
+      {.probabilityPercent = 20,
+       .lens = 30,
+       .onlyFollowBall = true,
+       .ballFollowOffset = {22, 7, 0},
+       .lookAtBall = true},
   };
   return views;
 }

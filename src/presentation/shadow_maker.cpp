@@ -126,7 +126,8 @@ void ShadowMaker::EnableBlobshadow() {
   if (!enabledBlobShadow) return;
   const bool lit = Match::StadiumLightsOn();
   // No outline is painted beside one that the light casts.
-  shadowMesh.object.setShown(lit ? !engine::quality().floodShadows : !areReal());
+  const bool towersCast = engine::quality().floodShadows && engine::environment().floodlights > 0;
+  shadowMesh.object.setShown(lit ? !towersCast : !areReal());
   if (!(lit ? KeepNightShadow : KeepDayShadow)) return;
   blobShadow.show();
   blobShadow.setRotation(engine::kNoTurn);

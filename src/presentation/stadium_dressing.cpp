@@ -125,9 +125,9 @@ void StadiumAdvertismentBanner::turnTo(int next) {
 }
 
 engine::Routine StadiumAdvertismentBanner::vary() {
-  bannerMaterial->set("_BaseMap", secondBg);
+  if (secondBg) bannerMaterial->set("_BaseMap", secondBg);
   co_await engine::seconds(1);
-  bannerMaterial->set("_BaseMap", secongMainTex);
+  if (secongMainTex) bannerMaterial->set("_BaseMap", secongMainTex);
   secondVariation = false;
 }
 

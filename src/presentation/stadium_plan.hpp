@@ -68,7 +68,7 @@ const std::vector<Ground>& grounds();
 /// The first where there is none of that id.
 const Ground& ground(std::string_view id);
 
-/// A piece of a tier between two aisles, by its corners.
+/// The seats of a tier between two aisles, by their corners.
 struct Block {
   engine::vec3 bottomLeft, bottomRight, topRight, topLeft;  // as seen from the pitch
   int rows;

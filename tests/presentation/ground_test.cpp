@@ -7,16 +7,19 @@
 #include "engine/graphics/camera.hpp"
 #include "engine/graphics/light.hpp"
 #include "engine/graphics/light_probes.hpp"
+#include "engine/input.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "fielding/player.hpp"
 #include "match/innings.hpp"
 #include "match/player_data.hpp"
+#include "multiplayer/mp_game_sceen_ui.hpp"
 #include "new_match.hpp"
 #include "presentation/ball_cameras.hpp"
 #include "presentation/cam_manager.hpp"
 #include "presentation/crowd_animation_manager.hpp"
 #include "presentation/crowd_generator.hpp"
+#include "presentation/figure_cut_scenes.hpp"
 #include "presentation/load_game_scenes.hpp"
 #include "presentation/record_manager.hpp"
 #include "presentation/stadium.hpp"
@@ -136,6 +139,48 @@ TEST_F(Ground, AStandHasWholeRowsOfWholeSeats) {
     EXPECT_EQ(std::ssize(stand.meshFilter.people()), (c.rows + 1) * c.seats);
     EXPECT_FLOAT_EQ(stand.meshFilter.mesh->bounds().size().x, static_cast<float>(c.seats));
   }
+}
+
+TEST_F(Ground, AStandIsLaidOutByItsHandles) {
+  auto& stand = (new engine::Object("stand", &engine::currentScene().root()))->add<CrowdGenerator>();
+  stand.GeneratePositioningGizmosAgain = true;
+  engine::runFrames(2);
+  stand.br->setLocalPosition({6, 0, 0});
+  engine::runFrame();
+  stand.GenerateAgain = stand.RemovePositioningGizmos = true;
+  engine::runFrames(2);
+  EXPECT_EQ(stand.seats, 6);
+  EXPECT_TRUE(stand.object.children().empty());
+}
+
+TEST_F(Ground, FiguresBetweenBallsGoAfterFourSecondsOrAtATap) {
+  open();
+  LoadGameScenes& hub = *LoadGameScenes::instance;
+  const auto framesShown = [&](bool& ended, int tapAt) {
+    int frames = 0;
+    for (ended = false; !ended && frames < 600; ++frames) {
+      if (frames == tapAt - 1) engine::input::touch(0, engine::TouchPhase::began, {5, 300});
+      if (frames == tapAt) engine::input::touch(0, engine::TouchPhase::ended, {5, 300});
+      engine::runFrame();
+      hub.Update2();
+    }
+    return frames;
+  };
+  bool& partnership = CurrentPartnerShipStatsCutscene::instance->cutSceneEnded;
+  hub.loadPartnershipStats();
+  EXPECT_NEAR(framesShown(partnership, 30), 31, 1);
+  hub.loadPartnershipStats();
+  EXPECT_NEAR(framesShown(partnership, -1), 241, 1);
+  hub.runnerStatsScreen = true;
+  EXPECT_NEAR(framesShown(CurrentRunnerStatsCutScene::instance->cutSceneEnded, -1), 241, 1);
+}
+
+TEST_F(Ground, NoPingIsShownWithoutAnOpponent) {
+  newMatch(GameMode::tournament, Mode::FULLGAME, 2);
+  engine::openScene("GameScene");
+  auto& meter = (new engine::Object("ping", &engine::currentScene().root()))->add<Kova::Multiplayer::MPPingMeter>();
+  engine::runFrame();
+  EXPECT_FALSE(meter.object.isShown());
 }
 
 TEST_F(Ground, TheBigScreenThatIsLeftShowsTheVerdictAlone) {

@@ -5,6 +5,8 @@
 #include "engine/graphics/particles.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
+#include "presentation/light_probe_runtime.hpp"
+#include "presentation/scene_holders.hpp"
 
 using namespace engine;
 
@@ -42,4 +44,41 @@ TEST(ModelHelpers, UnscaledParticlesFlyOnInAPause) {
   runFrames(30);
   EXPECT_EQ(usual.count(), 0);
   EXPECT_NEAR(unscaled.count(), 10, 1);
+}
+
+TEST(ModelHelpers, BoundsFollowMovedCorners) {
+  const auto mesh = std::make_shared<Mesh>();
+  mesh->addQuad({0, 0, 0}, {0, 1, 0}, {1, 1, 0}, {1, 0, 0});
+  Object& model = *new Object("model", &currentScene().root());
+  model.add<SkinnedRenderer>(mesh, nullptr);
+  model.add<NormalReCalculator>();
+  runFrame();
+  ASSERT_EQ(mesh->bounds().max.y, 1);
+  mesh->positions[1].y = 3;
+  runFrame();
+  EXPECT_EQ(mesh->bounds().max.y, 3);
+}
+
+TEST(ModelHelpers, TheFirstLightsDirectionOutlivesItsScene) {
+  const auto light = [](vec3 way) {
+    Object& made = *new Object("light", &currentScene().root());
+    made.setRotation(lookRotation(way));
+    made.add<LightDirectionForShadow>();
+    runFrames(2);
+  };
+  light({1, 0, 0});
+  openScene("gallery");
+  light({0, 0, 1});
+  EXPECT_FALSE(currentScene().root().find("light"));
+  ASSERT_TRUE(LightDirectionForShadow::myTransform);
+  EXPECT_NEAR(LightDirectionForShadow::forward.x, 1, 1e-4f);
+  LightDirectionForShadow::myTransform->destroy();
+  runFrame();
+}
+
+TEST(ModelHelpers, BakedLightIsRead) {
+  const auto baked =
+      json::read<Lightmapscriptableobject>(R"({"m_RendererInfo": [{"lightmapOffsetScale": [0.5, 0.5, 0, 0.25]}]})");
+  ASSERT_TRUE(baked);
+  EXPECT_EQ(baked->m_RendererInfo.at(0).lightmapOffsetScale, (std::vector{0.5f, 0.5f, 0.0f, 0.25f}));
 }

@@ -67,12 +67,13 @@ void addSheet(Mesh& mesh, vec2 centre, vec2 size, float ridge) {
     }
 }
 
-/// Over the pitch, and over the run-ups at both ends.
+/// Over the pitch, the square on both sides of it, and the run-ups at both ends.
 void makeCovers() {
   Mesh covers("ground/covers");
   addSheet(covers, {0, 1.35f}, {7, 25}, 1.2f);
-  addSheet(covers, {0, -20}, {9, 16}, 0);
-  addSheet(covers, {0, 22.5f}, {9, 16}, 0);
+  for (const float side : {-8.8f, 8.8f}) addSheet(covers, {side, 1.35f}, {10.4f, 26}, 0.25f);
+  addSheet(covers, {0, -19.3f}, {9, 16}, 0);
+  addSheet(covers, {0, 22}, {9, 16}, 0);
   covers.calculateNormals();
   keep(covers.name, covers);
 }
@@ -81,6 +82,9 @@ void makeStumps() {
   Mesh stump("ground/stump"), bail("ground/bail");
   stump.addTube({0, 0, 0}, {0, 0.695f, 0}, 0.018f, 0.018f, 12, false);
   stump.addTube({0, 0.695f, 0}, {0, 0.711f, 0}, 0.018f, 0.011f, 12);
+  // Its picture runs up it, once on each side.
+  for (std::size_t i = 0; i < stump.uvs.size(); ++i)
+    stump.uvs[i] = {stump.positions[i].y / 0.712f, 2 * stump.uvs[i].x + 0.5f};
   keep(stump.name, stump);
   bail.addTube({-0.054f, 0, 0}, {-0.03f, 0, 0}, 0.0045f, 0.0045f, 8);
   bail.addTube({-0.03f, 0, 0}, {0.02f, 0, 0}, 0.007f, 0.007f, 8);

@@ -81,12 +81,23 @@ vec4 wall(const Spot& s) {
   return vec4(color * (0.9f + 0.2f * s.grime()), 0);
 }
 
+/// 1 on somebody who stands at a window, 0 beside him.
+float guest(const Spot& s) {
+  constexpr float kPlace = 0.75f;
+  const float own = s.cloud(vec2(static_cast<float>(s.cell(kPlace)) * 7.3f, 21.0f));
+  if (own < 0.4f) return 0;
+  const vec2 at = s.at - vec2((static_cast<float>(s.cell(kPlace)) + 0.2f + 0.5f * own) * kPlace, 1.35f + 0.5f * own);
+  const float head = glm::length((at - vec2(0, 0.27f)) * vec2(1, 0.8f)) - 0.095f;
+  const float body = glm::length(vec2(std::max(std::abs(at.x) - 0.09f, 0.0f), std::max(at.y, 0.0f))) - 0.13f;
+  return glm::smoothstep(0.02f, -0.02f, std::min(head, body));
+}
+
 vec4 glass(const Spot& s) {
   const bool isFrame = s.at.y < 0.35f || s.at.y > 3.6f || s.every(3, 0.14f) > 0.5f || std::abs(s.at.y - 1.25f) < 0.03f;
   if (isFrame) return {0.80f, 0.80f, 0.78f, 0};
   // People and lamps behind the panes; some rooms are dark.
   const float room = s.cloud(vec2(static_cast<float>(s.cell(3)) * 5.3f, 9.0f));
-  const float people = glm::smoothstep(0.5f, 0.62f, s.cloud(s.at * vec2(2.3f, 0.9f) + 11.0f)) * (s.at.y < 2.1f ? 1 : 0);
+  const float people = guest(s);
   const vec3 day = glm::mix(vec3(0.16f, 0.22f, 0.28f), vec3(0.46f, 0.58f, 0.70f), s.at.y / 4 * 0.8f);
   const vec3 lamp = vec3(1.0f, 0.86f, 0.62f) * (0.45f + 0.5f * clamp01(s.at.y / 3.5f)) * (0.55f + 0.45f * room);
   const vec3 color = glm::mix(s.isLit ? lamp : day, vec3(0.12f, 0.10f, 0.10f), people * 0.75f);

@@ -9,7 +9,7 @@ namespace engine {
 /// What all shaders know of one camera's picture, as `frame.glsl` has it.
 struct Frame {
   glm::mat4 toClip;
-  vec4 eye, lens, focus, skyAbove, skyAside, skyBelow, haze, sun, sunColor;
+  vec4 eye, lens, focus, backdrop, skyAbove, skyAside, skyBelow, haze, sun, sunColor;
   std::array<vec4, 6> lightPlace, lightColor;
   std::array<glm::mat4, 4> toShadow;
   glm::ivec4 counts;

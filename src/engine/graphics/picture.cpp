@@ -366,6 +366,7 @@ void Picture::setFocus(const Camera& camera) {
   const float opening = std::min(length / 2.2f, 0.11f);
   frame_.focus = {focus_, 1.7f * opening * length / std::max(0.5f, focus_ - length) / 0.014f, camera.nearPlane,
                   camera.farPlane};
+  frame_.backdrop = {camera.softBeyond, camera.softBeyond > 0 ? 0.016f : 0, 0, 0};
   frameBuffer_.write(&frame_, sizeof frame_);
 }
 
