@@ -95,8 +95,8 @@ void WeatherCutscene::cloudOver() {
   fair = air;
   air.sunshine = 0.06f;
   air.hazeDistance = 900;
-  air.exposure *= 0.7f;
   if (air.floodlights > 0.5f) return;
+  air.exposure *= 0.7f;
   air.sky = engine::findMaterial("Skyboxes/Rain");
   air.haze = {0.34f, 0.38f, 0.43f, 1};
 }

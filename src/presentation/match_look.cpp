@@ -103,7 +103,7 @@ void lightGround(const engine::Object& scene, const Hour& hour) {
   // Where the sun no longer reaches the grass, the cameras go by the lamps.
   if (hour.lamps > 0 && !isOpenToTheWest() && engine::environment().sunIntensity > 0) {
     engine::environment().sunIntensity *= 0.35f;
-    engine::environment().exposure *= 1.25f;
+    engine::environment().groundInShade = true;
   }
   engine::setGlobalSwitch("_FOGON", hour.haze);
   engine::Light& mainLight = shine(scene.need("mainLight"), hour.main, hour.light);

@@ -94,7 +94,7 @@ vec3 onGround(const Frame& frame, std::size_t i) {
 /// closes it: all that stands is much brighter than the ground.
 float againstTheSun(const Frame& frame) {
   const vec4& sun = frame.lightPlace[0];
-  if (frame.counts.x == 0 || sun.w == 1) return 1;
+  if (frame.counts.x == 0 || sun.w == 1 || environment().groundInShade) return 1;
   const float facing = glm::dot(unit(vec3(sun.x, 0, sun.z)), unit(vec3(frame.lens.x, 0, frame.lens.z)));
   return 1 + facing * (facing > 0 ? 0.45f - 0.25f * sun.y : std::max(0.0f, 0.5f - 0.7f * sun.y));
 }
@@ -111,7 +111,8 @@ Frame seenBy(const Camera& camera) {
   addLights(frame);
 
   vec3 ground(frame.skyAbove);
-  for (std::size_t i = 0; i < static_cast<std::size_t>(frame.counts.x); ++i) ground += onGround(frame, i);
+  const std::size_t first = environment().groundInShade ? 1 : 0;
+  for (std::size_t i = first; i < static_cast<std::size_t>(frame.counts.x); ++i) ground += onGround(frame, i);
   frame.skyAbove.w = environment().exposure * againstTheSun(frame) * 2 / std::max(0.05f, brightness(ground));
   // Grass throws back some of what falls on it, into the shade of the stands too.
   const vec4 thrown(ground * vec3(0.10f, 0.11f, 0.08f), 0);

@@ -47,6 +47,8 @@ struct Environment {
   float sunIntensity = 2.5f;
   /// The share of any sun that clouds let through.
   float sunshine = 1;
+  /// The sun is up, but behind the stands: cameras do not set their iris by it.
+  bool groundInShade = false;
   /// Those who move cast its shadow too, not only what stands still.
   bool figureShadows = true;
 };
