@@ -349,7 +349,7 @@ void Picture::finish(int width, int height) {
 void Picture::setFocus(const Camera& camera) {
   const vec3 eye = camera.object.position(), forward = camera.object.forward();
   float distance = forward.y < -0.01f ? std::min(eye.y / -forward.y, 150.0f) : 60.0f;
-  float best = std::tan(glm::radians(camera.fieldOfView) * 0.4f);
+  float best = std::tan(glm::radians(camera.fieldOfView) * 0.75f);
   for (const vec3& figure : list_.figurePlaces) {
     const float far = glm::dot(figure - eye, forward);
     if (far < camera.nearPlane) continue;
