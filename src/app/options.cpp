@@ -1,5 +1,6 @@
 #include "app/options.hpp"
 
+#include <algorithm>
 #include <charconv>
 #include <functional>
 #include <map>
@@ -15,7 +16,7 @@ const char* const kUsage = R"(./play [options]
   --seed N            the same seed and the same input give the same match
 
   --overs N           a match at once: 2, 5, 10, 20 or 50 overs
-  --mode test         match, chase, or test with 15, 30, 60 or 90 overs a day
+  --mode test         match, chase of 5 overs or more, or test with 15, 30, 60 or 90 overs a day
   --side IND          the side that you play, --against AUS the other one
   --time NIGHT        DAY, AFTERNOON, EVENING, DUSK or NIGHT
   --stadium std_qen   one of resources/stadiums.json
@@ -147,6 +148,10 @@ std::optional<Options> readOptions(std::span<char*> arguments) {
     }
     const auto found = kValues.find(name);
     if (found == kValues.end() || ++i == arguments.size() || !found->second(options, arguments[i])) return std::nullopt;
+  }
+  if (std::ranges::count(arguments, std::string_view("--overs")) == 0) {
+    if (options.match.mode == "chase") options.match.overs = 5;
+    if (options.match.mode == "test") options.match.overs = 15;
   }
   if (!options.lineUp.empty()) options.scene = "line_up";
   if (options.headless) options.match.watch = true;

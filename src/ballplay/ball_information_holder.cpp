@@ -8,6 +8,7 @@
 #include "ballplay/ball_surroundings.hpp"
 #include "core/my_debug.hpp"
 #include "core/my_math.hpp"
+#include "devtools/testing_manager.hpp"
 #include "engine/graphics/lines.hpp"
 #include "engine/graphics/renderer.hpp"
 #include "engine/physics/physics.hpp"
@@ -227,6 +228,11 @@ void BallInformationHolder::TrailUpdate() {
 }
 
 // In whose hands, and how it moves.
+
+void BallInformationHolder::movePosition(vec3 newPos) {
+  if (TestingManager::instance->moveBallByMovePosition) return ballRB.moveTo(newPos);
+  ball.setPosition(newPos);
+}
 
 void BallInformationHolder::SetBallParent(engine::Object* parent) {
   ball.setLocalPosition(vec3(0));

@@ -97,7 +97,8 @@ class BallInformationHolder : public engine::Component {
   engine::vec3 posOnGround() const { return engine::flat(position()); }
   void SetBallPostion(engine::vec3 newPos) { ball.setPosition(newPos); }
   void SetBallLocalPostion(engine::vec3 newPos) { ball.setLocalPosition(newPos); }
-  void movePosition(engine::vec3 newPos) { ball.setPosition(newPos); }
+  /// At once, or under the developers' switch `moveBallByMovePosition` with the next step of physics.
+  void movePosition(engine::vec3 newPos);
   /// Leaves the ball at its old parent's origin: place it afterwards.
   void SetBallParent(engine::Object* parent);
   /// In a hand, or caught up in something else.

@@ -109,10 +109,10 @@ void BallPathV2::flyTo(BowlerSide side, BowlerHand hand, float airSwingH) {
     airSwing *= keptOnLine(bouncePosition.x, pitchMidH.x, side, hand) * lengthShare(bouncePosition.z);
   }
 
-  // Faster balls are thrown flatter, and so are shorter ones.
+  // Faster balls are thrown flatter, and so are fuller ones.
   float angle = Map(-0.12f, 0.13f, maxSpeed, minSpeed, ballSpeed);
-  const float fullness = std::abs(pitchStartV.z - bouncePosition.z);
-  if (fullness > 0.6f) angle *= fullness / maxPitchlength;
+  const float shortness = std::abs(pitchStartV.z - bouncePosition.z);
+  if (shortness > 0.6f) angle *= shortness / maxPitchlength;
   angle = std::clamp(angle, 0.02f, 0.13f) * ballInputs.fligtFactor;
 
   const vec3 target = bouncePosition + vec3(0, 0, 0.5f);

@@ -143,7 +143,7 @@ void BatsmanInputProcessor::AIBatting() {
   beginRunningAI();
 }
 
-/// Once in a run-up, towards a ball that comes far from him.
+/// Once in a run-up, towards a ball that comes wide of him: its height is no reason to leave the stumps.
 void BatsmanInputProcessor::stepAcross() {
   if (!BowlingControlUIHandler::instance->canAIStrafe || std::exchange(strafeOnce, true)) return;
   const BallDeliverer& driver = *BallDeliverer::bd;

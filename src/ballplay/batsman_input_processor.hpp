@@ -26,6 +26,8 @@ class BatsmanInputProcessor : public engine::Component {
 
   // Strokes and side steps.
   void BatsmanStrokeSelectionUpdate();
+  /// A frame of the run-up asks nothing more of it.
+  void BattingInputUpdate() {}
   void UserBatting();
   void AIBatting();
   /// One stroke for each delivery, whoever asks.

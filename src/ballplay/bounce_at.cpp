@@ -11,7 +11,7 @@ engine::Ref<BounceAt> BounceAt::bt;
 
 namespace {
 
-constexpr float kWidth = 0.75f;
+constexpr float kWidth = 0.9f;
 constexpr float kTurn = 120;  // degrees a second
 
 bool isCardMode() { return PvPManager::instance->isUserPlayingPvPMode; }

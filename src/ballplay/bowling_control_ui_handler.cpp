@@ -49,7 +49,7 @@ namespace {
 constexpr float startFill = 0.2f, noBallFill = 0.833f, endFill = 0.99f;
 constexpr float kMostAngle = 50;  // of the ball's image to either side, degrees
 
-constexpr float swingOneSideWidth = 190, swingLegOffWidth = 380;  // that a handle can travel
+constexpr float swingOneSideWidth = 100, swingLegOffWidth = 200;  // that a handle can travel
 constexpr float minSpeedZOneWidth = 12, noBallZoneMaxWidth = 24;
 constexpr int xMinGreen = 0, xMaxGreen = 170;
 constexpr float kMarkerRound = 3.4f;  // seconds that the speed marker takes there and back
@@ -119,7 +119,9 @@ void BowlingControlUIHandler::lateUpdate() {
 /// Beside the parts that they name, but never on top of each other.
 void BowlingControlUIHandler::placePitchTexts() {
   const engine::Camera* camera = engine::Camera::main();
-  const bool areShown = camera && pitchBounceAtMarkings && pitchBounceAtMarkings->isActive();
+  // From the run-up on the timing meter lies where they stand.
+  const bool areShown = camera && pitchBounceAtMarkings && pitchBounceAtMarkings->isActive() &&
+                        innings().inningStates() == InningStates::bowlerWaiting;
   for (ui::Text* text : pitchTexts) text->setShown(areShown);
   if (!areShown) return;
   const bool onRight = pitchTextSide == ui::Align::right;
@@ -333,6 +335,7 @@ void BowlingControlUIHandler::MoveToStage2(BallDelivery delivery) {
   swingBall.hide();
   dragToSelect.show();
   lock(speedMeter, 0.6f);
+  okButton.text = BowlingHelper::IsSwingball(delivery) ? "Set swing first" : "Set turn first";
   open(swingMeter);
   const SliderType type = GetSliderType(entry);
   selectSlider(type, entry);
@@ -414,6 +417,7 @@ void BowlingControlUIHandler::OnSwingPointerUp() {
 
 void BowlingControlUIHandler::EnableSpeedMeter() {
   open(speedMeter);
+  okButton.text = "Bowl";
   ui::play(okButton, "pulse");
   isMarkerRunning = true;
   markerTime = 0;

@@ -50,7 +50,7 @@ class BowlingControlUIHandler : public engine::Component {
   void SetBowlingInputsAI(engine::vec3 bounceAt, float ballSpeed, float spinSwing, BallDelivery delivery,
                           PitchLength length);
 
-  /// No ball of this over leaves the green zone by mistake.
+  /// The speed meters of this over stop short of the no-balls.
   void ForcePerfectBalls() { PerfectOver = true; }
   /// The stick was let go: the marker stays where it is.
   void DisableJoystick();

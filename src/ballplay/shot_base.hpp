@@ -176,11 +176,10 @@ class ShotBase : public engine::Component {
   };
   Window windowFor(const ShotCalculationInputs& inputs) const;
 
+  /// Seconds from its start until the bat is in the hit zone.
+  float timeToPerfectFrame(float speed) const;
   /// How fast the movement must be played; within what a batsman can do, also for a ball that is past him already.
   static float strokeSpeed(float timeNeeded, float timeLeft);
-
- protected:
-  float timeToPerfectFrame(float speed) const;
 
  private:
   void enable() override;

@@ -52,6 +52,14 @@ void fire(engine::Animator& animator, engine::AnimName trigger, float speed) {
   animator.setTrigger(trigger);
 }
 
+/// A stroke's own speed suits a slow ball. A player's that is out of time goes so much faster against this one, as it
+/// would have from the right moment: who is early is seen to be early.
+float hasteOutOfTime(const ShotBase& shot) {
+  if (!userBats() && !peerBats()) return 1;
+  const float timeLeft = BallDeliverer::bd->GetTimetimeToReachZ2fromZ1(shot.cube->position().z, ball().idealZ);
+  return std::max(1.0f, ShotBase::strokeSpeed(shot.timeToPerfectFrame(shot.data.defspeedMultiplier), timeLeft));
+}
+
 }  // namespace
 
 void ShotSelector::wake() {
@@ -224,12 +232,13 @@ void ShotSelector::SetShotTrigger(engine::Animator& animator, int parameter, flo
   if (isJoystick() && userBats() && shot.couldBeHit && !shot.couldHitPerfectFrame && ballPositionWhenSwiped < kLate)
     striker().EnableBatCollider();
   if (isInTime) {
+    if (isJoystick() && !shot.couldHitPerfectFrame) animationSpeedRequiredToHit *= hasteOutOfTime(shot);
     if (isJoystick() || ballPositionWhenSwiped >= kEarly) return fire(animator, parameter, animationSpeedRequiredToHit);
     ball().ballchar->isMissedBall = true;
     run(HitShot(&animator, parameter));
   } else if (ballPositionWhenSwiped < kLate) {
     ball().ballchar->isMissedBall = true;
-    fire(animator, parameter, shot.data.defspeedMultiplier * 1.2f);
+    fire(animator, parameter, shot.data.defspeedMultiplier * 1.2f * hasteOutOfTime(shot));
   } else if (ballPositionWhenSwiped < kTooLate) {
     fire(animator, AnHash::LeaveShotCloseToBody, 1);
   }

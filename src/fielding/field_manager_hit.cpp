@@ -331,7 +331,7 @@ void FieldManager::FindNearestPlayerToBoundary() {
   Player* const first = nearest(fieldersBut(players, {}), ballPosAtBoundary);
   if (!first) return;
   Player* const second = nearest(fieldersBut(players, {first}), ballPosAtBoundary);
-  const float ballTime = path.getBallTimeToReach(glm::length(ballPosAtBoundary));
+  const float ballTime = path.getBallTimeToReach(MyMath::DistanceXZ(path.startPosition, ballPosAtBoundary));
 
   first->followBallDirection(fielderRunningSpeed(), planChase(*first, ballTime));
   first->isClosestFielder = true;

@@ -7,8 +7,10 @@
 #include "ballplay/confidence_controller.hpp"
 #include "ballplay/hands.hpp"
 #include "ballplay/played_match.hpp"
+#include "ballplay/shot_selector.hpp"
 #include "ballplay/stroke_verdict.hpp"
 #include "ballplay/timing_ring.hpp"
+#include "engine/animation/animator.hpp"
 #include "engine/time.hpp"
 #include "fielding/player.hpp"
 #include "match/ball_char.hpp"
@@ -100,6 +102,44 @@ TEST(BattingControls, UserLearnsWhyHeMissed) {
     if (c.playedAt != kNever) c.controls == ControlType::CLASSIC ? drag(kFreeSpot, c.swipe) : tap("frontFoot");
     ASSERT_TRUE(engine::runUntil([] { return engine::findObject("verdictCard") != nullptr; }, 600));
     EXPECT_EQ(StrokeVerdict::instance->last.headline, c.headline);
+  }
+}
+
+TEST(BattingControls, StrokeOutOfTimeIsSeenAsEarlyOrLateAsItWas) {
+  struct Case {
+    ControlType controls;
+    float playedAt;
+  };
+  constexpr Case cases[]{{ControlType::JOYSTICK_PRO, -6.5f},
+                         {ControlType::JOYSTICK_PRO, -4},
+                         {ControlType::JOYSTICK_PRO, 6},
+                         {ControlType::CLASSIC_HYBRID, -7},
+                         {ControlType::CLASSIC_HYBRID, 5}};
+  for (const auto& [controls, playedAt] : cases) {
+    SCOPED_TRACE(playedAt);
+    PlayedMatch match(controls);
+    takeGuard();
+    orderBall({-0.45f, 0, 7.5f});
+    ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
+    engine::runUntil([&] { return match.ball().position().z > playedAt; });
+    isJoystick() ? tap("driveT") : drag(kFreeSpot, kStraight);
+    const auto& shot = *ShotSelector::ss->maxScoreShot;
+    ASSERT_TRUE(engine::runUntil([&] { return match.ball().position().z > shot.cube->position().z - 0.5f; }, 120));
+    const bool hasSwungThrough = striker().animator->state().time * 100 > shot.data.perfectFrameNormalizedTime;
+    EXPECT_EQ(hasSwungThrough, playedAt < 0);
+  }
+}
+
+TEST(BattingControls, OnlyAStrokeThatCanStillMeetTheBallRulesOutLegBefore) {
+  for (const bool isInTime : {true, false}) {
+    PlayedMatch match(ControlType::CLASSIC);
+    takeGuard();
+    orderBall({-0.1f, 0, 8});
+    ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
+    engine::runUntil([&] { return match.ball().position().z > (isInTime ? 1 : 5); });
+    drag(kFreeSpot, kStraight);
+    ASSERT_TRUE(ShotSelector::ss->maxScoreShot->couldBeHit);
+    EXPECT_EQ(match.ball().allowedLbw, !isInTime);
   }
 }
 

@@ -10,9 +10,11 @@
 #include "ballplay/shot_selector.hpp"
 #include "ballplay/shot_system_lib.hpp"
 #include "engine/random.hpp"
+#include "engine/time.hpp"
 #include "fielding/player.hpp"
 #include "match/ball_char.hpp"
 #include "match/player_data.hpp"
+#include "multiplayer/mp_match_data_handler.hpp"
 #include "presentation/stadium.hpp"
 #include "teams/player_info.hpp"
 
@@ -71,10 +73,10 @@ TEST(Batting, UserPlaysAnOverByMouseUnderEveryScheme) {
       waitForBallAt(0);
       atTheBall();
       const auto delivery = match.ball().ballchar;
-      const std::string stroke = delivery->selectedShotName;
-      EXPECT_NE(stroke, "");
+      EXPECT_NE(delivery->selectedShotName, "");
+      const vec3 playedAt = match.ball().ballPositionWhenSwiped;
       atTheBall();  // too late: he has played
-      EXPECT_EQ(delivery->selectedShotName, stroke);
+      EXPECT_EQ(match.ball().ballPositionWhenSwiped, playedAt);
       ASSERT_TRUE(match.runTo(InningStates::Umpire));
       match.innings().isAIBatting = true;  // the computer sends the next batsman in
       struck += delivery->isStruckByBat;
@@ -104,6 +106,35 @@ TEST(Batting, ComputerHitsABallOnceAtMost) {
     }
     EXPECT_GE(struck, 6);
   }
+}
+
+TEST(Batting, BowlingDeviceWaitsForThePeersStrokeAndHitsWithItsSecondRecord) {
+  PlayedMatch match(ControlType::JOYSTICK_PRO);
+  ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
+  const auto rules = std::exchange(Match::mmd->gameMode, GameMode::multiplayer1vs1);
+  ASSERT_TRUE(Match::mmd->isMP());
+  engine::runFrames(120);
+  EXPECT_EQ(engine::time::scale(), 0);
+  EXPECT_NEAR(match.ball().position().z, 0.4f, 0.4f);
+
+  auto& record = Kova::Multiplayer::MpMatchDataHandler::instance->currentShotData;
+  record = std::make_shared<Kova::Multiplayer::MpShotData>();
+  record->selectedShot.maxScoreShot = 0.9f;
+  auto& shot = *ShotSelector::ss->GetShotFromName("CoverDriveClassic");
+  shot.couldBeHit = true;
+  ShotSelector::ss->hitShot(shot);
+  waitForBallAt(8);
+  match.ball().colidedWithBat = true;
+  engine::runFrame();
+  EXPECT_FALSE(match.ball().ballchar->isStruckByBat) << "the first record has no velocity";
+
+  record->forceVelocityChange = {-14, 3, -12};
+  record->startPosition = {-0.3f, 0.5f, 9.8f};
+  EXPECT_TRUE(match.runTo(InningStates::ballHitTravelling));
+  EXPECT_EQ(match.ball().ForceVelocityChange, vec3(-14, 3, -12));
+  EXPECT_EQ(match.ball().ballPath.startPosition, vec3(-0.3f, 0.5f, 9.8f));
+  record = nullptr;
+  Match::mmd->gameMode = rules;
 }
 
 TEST(Batting, LeftHanderMirrorsARightHander) {

@@ -78,6 +78,7 @@ TEST(Bowling, ComputerBallComesDownWhereItIsAimedUnderBothSchemes) {
       const engine::vec3 bounce = match.bounce();
       EXPECT_NEAR(bounce.x, marker.x, 0.15f);
       EXPECT_NEAR(bounce.z, marker.z, 0.8f);
+      EXPECT_LT(bounce.y, 0.12f) << "within a frame of the ground";
       ASSERT_TRUE(match.runTo(InningStates::Umpire));
     }
   }

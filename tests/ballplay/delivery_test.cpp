@@ -3,6 +3,7 @@
 #include "ballplay/ball_deliverer.hpp"
 #include "ballplay/ball_information_holder.hpp"
 #include "ballplay/bowler_manager.hpp"
+#include "devtools/testing_manager.hpp"
 #include "engine/physics/physics.hpp"
 #include "engine/scene.hpp"
 #include "fielding/player.hpp"
@@ -135,6 +136,19 @@ TEST_F(DeliveryTest, RecordTellsTheSpeedThatWasChosen) {
   match->currentControl = ControlType::JOYSTICK_PRO;
   for (float kmh = 70; kmh <= 160; kmh += 0.5f)
     EXPECT_NEAR(BallDeliverer::GetKmh(kmh / BallDeliverer::GetSpeedFactor(kmh)), kmh, 0.01f);
+}
+
+TEST_F(DeliveryTest, BallThatItsBodyMovesArrivesWithTheNextStepUnlessItIsTakenAway) {
+  TestingManager::instance->moveBallByMovePosition = true;
+  ball->movePosition({0, 2, -6});
+  EXPECT_EQ(ball->position(), vec3(0));
+  engine::runFrame();
+  EXPECT_EQ(ball->position(), vec3(0, 2, -6));
+  ball->movePosition({0, 2, -5});
+  ball->ResetPosition();
+  engine::runFrame();
+  EXPECT_EQ(ball->position(), ball->BALL_REST_POSITION);
+  TestingManager::instance->moveBallByMovePosition = false;
 }
 
 TEST_F(DeliveryTest, BallStaysInAHandAndRollsOutOfIt) {

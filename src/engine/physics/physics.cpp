@@ -187,6 +187,9 @@ bool PhysicsSpace::follow(Collider& c, float seconds) {
 void PhysicsSpace::step(float seconds) {
   if (bodies.empty() && touches_.empty()) return;
   ++step_;
+  for (RigidBody* body : bodies)
+    if (const auto move = std::exchange(body->move_, {}); move && body->isKinematic())
+      if (body->object.position() == move->from) body->object.setPosition(move->to);
   const bool anyFree = std::ranges::any_of(bodies, [](const RigidBody* body) { return !body->isKinematic(); });
   bool moved = std::exchange(changed_, false) || anyFree;
   for (std::size_t i = 0; i < colliders.size(); ++i) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include "engine/component.hpp"
 
@@ -28,6 +29,9 @@ class RigidBody : public Component {
   vec3 spin() const { return spin_; }
   void setSpin(vec3 spin) { spin_ = spin; }
 
+  /// A kinematic body is there after the next step, unless its object was placed otherwise until then.
+  void moveTo(vec3 place) { move_ = {object.position(), place}; }
+
   /// Acts over the next step.
   void addForce(vec3 force) { force_ += force; }
   /// Changes the velocity at once.
@@ -50,6 +54,10 @@ class RigidBody : public Component {
   std::unique_ptr<btRigidBody> moving_;  // while it is free
   Collider* carrier_ = nullptr;          // the shape that it moves with
   vec3 velocity_{0}, spin_{0}, force_{0};
+  struct Move {
+    vec3 from, to;
+  };
+  std::optional<Move> move_;
   bool kinematic_ = false;
 };
 
