@@ -58,7 +58,7 @@ bool drawWheel(const std::string& file) {
     if (!delivery->isStruckByBat) continue;
     ++hits;
     const vec3 from = ball().ballPath.startPosition * kUnits, to = endOfHit() * kUnits;
-    practice.runTo(InningStates::bowlerWaiting);  // it is scored by then
+    practice.nextBall();  // it is scored by then
     shapes += fmt::format("<line x1='{:.0f}' y1='{:.0f}' x2='{:.0f}' y2='{:.0f}' stroke='{}' stroke-width='1.4'/>\n",
                           from.x, -from.z, to.x, -to.z, outcomeOf(*delivery).colour);
   }
