@@ -58,6 +58,7 @@ enum MatchCount {
   wides,
   noBalls,
   balls,
+  firstInnings,  // those that were played out
   allOut,
   firstRuns,
   firstWickets,
@@ -156,8 +157,11 @@ void count(const Innings& now, const Real& real, int overs, Tally& tally) {
     const auto index = std::min<std::size_t>(static_cast<std::size_t>(phase - real.phases.begin()), 2);
     for (const auto& ball : over->balls) count(*ball, tally.phases[index], tally.match);
   }
-  if (!now.isFirstInnings()) return;
-  tally.match[allOut] += now.wicketsFallen > 9;
+  const bool isAllOut = now.wicketsFallen > 9;
+  const bool isRainedOff = !isAllOut && scorer.totalOvers() < overs;
+  if (!now.isFirstInnings() || isRainedOff) return;
+  ++tally.match[firstInnings];
+  tally.match[allOut] += isAllOut;
   tally.match[firstRuns] += scorer.totalRuns;
   tally.match[firstWickets] += now.wicketsFallen;
 }
@@ -236,14 +240,14 @@ void print(const Tally& all, const Real& real) {
   static constexpr std::array kWays{"caught", "bowled", "leg before", "run out", "caught and bowled"};
   for (std::size_t i = 0; i < kWays.size(); ++i)
     printRow(kWays[i], share(m[caught + i], m[allWickets]), real.dismissals[i]);
-  fmt::print("{:<18}{:>9.1f}\n", "off a snick", share(m[caughtBehind], m[allWickets]));
+  fmt::print("{:<18}{:>9.1f}  (among the caught)\n", "caught behind", share(m[caughtBehind], m[allWickets]));
   fmt::print("\nextras per 100 balls\n");
   static constexpr std::array kExtras{"wides", "no-balls"};
   for (std::size_t i = 0; i < kExtras.size(); ++i) printRow(kExtras[i], share(m[wides + i], m[balls]), real.extras[i]);
-  fmt::print("\n");
-  printRow("first innings", share(m[firstRuns], m[played], 1), real.firstRuns);
-  printRow("  for", share(m[firstWickets], m[played], 1), real.firstWickets);
-  printRow("  % all out", share(m[allOut], m[played]), real.allOut);
+  fmt::print("The game knows no byes, leg byes or stumpings, and the computer never oversteps.\n\n");
+  printRow("first innings", share(m[firstRuns], m[firstInnings], 1), real.firstRuns);
+  printRow("  for", share(m[firstWickets], m[firstInnings], 1), real.firstWickets);
+  printRow("  % all out", share(m[allOut], m[firstInnings]), real.allOut);
   printRow("% won batting last", share(m[wonByChase], m[played]), real.wonByChase);
   printRow("% drawn or tied", share(m[drawn], m[played]), real.drawn);
 }

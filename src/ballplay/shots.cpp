@@ -22,7 +22,7 @@ constexpr float kClimaxFront = 0.53f, kClimaxBack = 0.51f;
 /// Under joystick a stroke can be hurried to meet the ball but never slowed: at this speed it waits for a spinner's.
 constexpr float kUnhurried = 0.66f;
 /// The mark of a right-hander, beside middle stump.
-constexpr float kMark = 0.25f;
+constexpr float kMark = 0.27f;
 
 struct Range {
   float from, to;
@@ -57,41 +57,41 @@ constexpr Row kRows[]{
     //                                  within                                                             kinds
     //                            direction ball across   height      where    launch      joystick    force     feet  edges, rule, blends
     {"BallLeave",                    0,  0, { -90,   90}, {  0, 200}, kFront,  {  0,   0}, {  0,   0},  0, "",   "FB", -1},
-    {"StraightDefensiveShot",        0, 53, { -60,   33}, {  0, 120}, kFront,  {-12,   0}, {-10,   2}, 20, "B",  "F",  75, aboveAtCrease(0.6f, true), true},
-    {"BackfootDefensiveShot",        0, 53, { -60,   33}, { 60, 160}, kBack,   {-12,   0}, {-10,   2}, 20, "B",  "B",  60, {.fullBall = FullBall::asOthers}},
-    {"DriveShot",                    0, 37, { -50,   33}, {  0, 140}, kFront,  {  0,  28}, { 28,  42}, 60, "L",  "FB", 50},
+    {"StraightDefensiveShot",        0, 53, { -60,   38}, {  0, 120}, kFront,  {-12,   0}, {-10,   2}, 20, "B",  "F",  75, aboveAtCrease(0.6f, true), true},
+    {"BackfootDefensiveShot",        0, 53, { -60,   38}, { 60, 160}, kBack,   {-12,   0}, {-10,   2}, 20, "B",  "B",  60, {.fullBall = FullBall::asOthers}},
+    {"DriveShot",                    0, 37, { -50,   38}, {  0, 140}, kFront,  {  0,  28}, { 28,  42}, 60, "L",  "FB", 50},
     {"StraightDriveOnShot",          0, 18, { -40,   30}, {  0,  70}, kFront,  {-25,  20}, {  0,  10}, 58, "BD", "F",  50, {}, true},
-    {"OnDriveOnShot",              -26, 37, { -30,   33}, {  0,  70}, kFront,  {-25,  20}, {  0,  10}, 56, "BD", "F",  60, belowAtCrease(0.6f)},
+    {"OnDriveOnShot",              -26, 37, { -30,   38}, {  0,  70}, kFront,  {-25,  20}, {  0,  10}, 56, "BD", "F",  60, belowAtCrease(0.6f)},
     {"CoverDrive",                  48, 37, { -80,   -5}, {  0,  80}, kFront,  {-25,  20}, {  0,  10}, 58, "D",  "F",  50},
     {"CoverDriveClassic",           49, 41, { -80,    0}, {  0,  80}, kFront,  {-25,  20}, {  0,  10}, 58, "BD", "F",  60},
     {"CoverDriveOffShot",           24, 41, { -60,   10}, {  0,  80}, kFront,  {-25,  20}, {  0,  10}, 58, "BD", "F",  60},
     {"CoverDriveOuter",             45, 45, { -80,   15}, {  0, 135}, kFront,  {-16,  36}, { 28,  42}, 66, "L",  "FB", 50},
     {"SquareDriveShot",             77, 37, { -90,  -30}, {  0,  80}, kFront,  {-25,  20}, {  0,  10}, 54, "BD", "F",  50},
-    {"FlickShot",                  -72, 45, { -15,   33}, {  0,  90}, kFront,  {-25,  20}, {  0,  14}, 52, "BD", "F",  -1},
-    {"LegGlanceShot",             -145, 45, {  -5,   33}, { 10, 110}, kFront,  { -6,   8}, { -5,   8}, 45, "BD", "FB", -1},
+    {"FlickShot",                  -72, 45, { -15,   38}, {  0,  90}, kFront,  {-25,  20}, {  0,  14}, 52, "BD", "F",  -1},
+    {"LegGlanceShot",             -145, 45, {  -5,   38}, { 10, 110}, kFront,  { -6,   8}, { -5,   8}, 45, "BD", "FB", -1},
     {"BackfootStraightDriveShot",    0, 37, { -40,   30}, { 60, 140}, kBack,   { -4,   8}, { -2,  10}, 55, "BD", "B",  50, aboveAtWicket(0.65f)},
-    {"BackfootOnDriveShot",        -28, 37, { -20,   33}, { 60, 140}, kBack,   { -4,   8}, { -2,  10}, 55, "BD", "B",  40, aboveAtWicket(0.65f, FullBall::never)},
+    {"BackfootOnDriveShot",        -28, 37, { -20,   38}, { 60, 140}, kBack,   { -4,   8}, { -2,  10}, 55, "BD", "B",  40, aboveAtWicket(0.65f, FullBall::never)},
     {"BackfootOffDriveShot",        27, 37, { -60,   10}, { 60, 140}, kBack,   { -4,   8}, { -2,  10}, 55, "BD", "B",  60, aboveAtWicket(0.65f, FullBall::asOthers)},
     {"BackfootCoverDrive",          55, 41, { -80,   -5}, { 55, 140}, kBack,   { -4,   8}, { -2,  10}, 58, "BD", "B",  80, aboveAtWicket(0.6f)},
-    {"BackfootPullPunchShot",      -52, 37, { -30,   33}, { 60, 150}, kPulled, { -6,  12}, {  0,  15}, 56, "BD", "B",  -1, aboveAtCrease(0.65f)},
+    {"BackfootPullPunchShot",      -52, 37, { -30,   38}, { 60, 150}, kPulled, { -6,  12}, {  0,  15}, 56, "BD", "B",  -1, aboveAtCrease(0.65f)},
     {"CutShot",                     90, 41, { -90,  -30}, { 40, 150}, kBack,   {-25,  20}, { -2,  10}, 58, "D",  "B",  35},
     {"SquareCutShot",               92, 41, { -90,  -40}, { 60, 160}, kBack,   {-25,  20}, {  0,  14}, 58, "BD", "B",  70},
     {"LateCutShot",                147, 37, { -80,  -10}, { 30, 120}, kBack,   { -4,   6}, { -5,   5}, 40, "BD", "B",  50},
     {"UpperCutShot",               145, 45, { -90,  -10}, {110, 200}, kBack,   { 25,  48}, { 28,  48}, 50, "L",  "B",  40},
-    {"PullShot",                   -82, 41, { -45,   33}, { 55, 170}, kPulled, {-20,  34}, { 27,  42}, 66, "L",  "B",  -1, aboveAtCrease(0.6f)},
-    {"PullBackShot",              -117, 41, { -20,   33}, { 60, 160}, kPulled, {-25,  20}, {  0,  18}, 52, "BD", "B",  -1, aboveAtCrease(0.6f)},
-    {"PullFlatShot",               -65, 41, { -45,   33}, { 30,  80}, kPulled, {-25,  18}, { -2,  10}, 56, "BD", "B",  -1, belowAtCrease(0.65f)},
-    {"HookShot",                  -117, 41, { -30,   33}, {120, 200}, kPulled, {  0,  42}, { 27,  42}, 60, "L",  "B",  -1},
-    {"HookShot2",                 -147, 41, { -10,   33}, {120, 200}, kPulled, {  5,  45}, {  5,  20}, 52, "BD", "B",  50},
-    {"SweepShot",                 -105, 37, { -40,   33}, {  0,  70}, kSwept,  { -5,  12}, { -3,  10}, 50, "BD", "F",  50, nearMiddle(0.2f, FullBall::reached, true), true},
-    {"SlogSweepShot",              -62, 32, { -50,   33}, {  0, 110}, kSwept,  {  0,  42}, { 28,  44}, 70, "L",  "FB", 50},
+    {"PullShot",                   -82, 41, { -45,   38}, { 55, 170}, kPulled, {-20,  34}, { 27,  42}, 66, "L",  "B",  -1, aboveAtCrease(0.6f)},
+    {"PullBackShot",              -117, 41, { -20,   38}, { 60, 160}, kPulled, {-25,  20}, {  0,  18}, 52, "BD", "B",  -1, aboveAtCrease(0.6f)},
+    {"PullFlatShot",               -65, 41, { -45,   38}, { 30,  80}, kPulled, {-25,  18}, { -2,  10}, 56, "BD", "B",  -1, belowAtCrease(0.65f)},
+    {"HookShot",                  -117, 41, { -30,   38}, {120, 200}, kPulled, {  0,  42}, { 27,  42}, 60, "L",  "B",  -1},
+    {"HookShot2",                 -147, 41, { -10,   38}, {120, 200}, kPulled, {  5,  45}, {  5,  20}, 52, "BD", "B",  50},
+    {"SweepShot",                 -105, 37, { -40,   38}, {  0,  70}, kSwept,  { -5,  12}, { -3,  10}, 50, "BD", "F",  50, nearMiddle(0.2f, FullBall::reached, true), true},
+    {"SlogSweepShot",              -62, 32, { -50,   38}, {  0, 110}, kSwept,  {  0,  42}, { 28,  44}, 70, "L",  "FB", 50},
     {"ReverseSweep",               107, 10, { -60,   20}, {  0,  60}, kSwept,  { -5,  12}, { -3,  12}, 45, "D",  "F",  -1},
     {"ReverseShot",                 85, 10, { -60,   20}, { 10,  80}, kSwept,  {  0,  36}, { 27,  40}, 52, "L",  "F",  -1, nearMiddle(0.13f, FullBall::asOthers)},
     {"ReverseShotSlower",          142, 10, { -60,   20}, { 10,  70}, kSwept,  { -5,   8}, { -5,   8}, 36, "BD", "F",  -1, nearMiddle(0.13f, FullBall::asOthers)},
-    {"RampShot",                   165, 18, { -50,   33}, { 60, 160}, kPulled, { 25,  50}, { 30,  50}, 44, "L",  "B",  -1},
-    {"ScoopShot",                 -162, 18, { -40,   33}, {  0,  70}, kFront,  { 30,  50}, { 30,  50}, 44, "L",  "F",  -1},
-    {"HelicopterShot",             -37, 41, { -40,   33}, {  0,  90}, kFront,  {  0,  34}, { 28,  42}, 70, "L",  "F",  -1},
-    {"UnorthodoxShot",              62, 14, { -60,   33}, { 20, 140}, kPulled, {-10,  28}, { 27,  40}, 56, "L",  "FB", -1},
+    {"RampShot",                   165, 18, { -50,   38}, { 60, 160}, kPulled, { 25,  50}, { 30,  50}, 44, "L",  "B",  -1},
+    {"ScoopShot",                 -162, 18, { -40,   38}, {  0,  70}, kFront,  { 30,  50}, { 30,  50}, 44, "L",  "F",  -1},
+    {"HelicopterShot",             -37, 41, { -40,   38}, {  0,  90}, kFront,  {  0,  34}, { 28,  42}, 70, "L",  "F",  -1},
+    {"UnorthodoxShot",              62, 14, { -60,   38}, { 20, 140}, kPulled, {-10,  28}, { 27,  40}, 56, "L",  "FB", -1},
 };
 
 /// Strokes that the rules know by other names than the animator, and objects by yet others.

@@ -24,23 +24,23 @@ struct Phase {
 // clang-format off
 constexpr float kResolve = 0.8f;
 constexpr std::array<Intent, 5> kIntents{{
-    {0.10f,  -4.2f, kResolve},  // block it
-    {1.08f,  -2.1f, kResolve},  // push it along the ground
-    {1.54f,   4.9f, kResolve},  // drive it hard
-    {1.60f,  20.2f, kResolve},  // hit it over the ring
-    {0.88f,  42.8f, kResolve},  // hit it over the rope
+    {0.18f,   3.0f, kResolve},  // block it
+    {1.17f,  -1.2f, kResolve},  // push it along the ground
+    {1.80f,   4.7f, kResolve},  // drive it hard
+    {1.76f,  20.2f, kResolve},  // hit it over the ring
+    {1.00f,  47.5f, kResolve},  // hit it over the rope
 }};
 
 //                         until  block    push   drive    ring    rope  mistiming
-constexpr Phase kTwenty[]{{0.3f,  {    0, 73.5f,     0,    19,  7.5f}, 9.0f},
-                          {0.75f, {    0,    53, 18.5f, 19.5f,     9}, 8.4f},
-                          {1,     {    0,  1.5f, 57.5f,    23,    18}, 6.7f}};
-constexpr Phase kOneDay[]{{0.2f,  {39.5f, 29.5f,    27,  1.5f,  2.5f}, 6.1f},
-                          {0.8f,  {   20, 69.5f,  4.5f,     3,     3}, 7.9f},
-                          {1,     {    5,     0, 76.5f,     9,  9.5f}, 7.3f}};
-constexpr Phase kTest[]{  {0.22f, {   60,    20, 19.5f,     0,  0.5f}, 6.6f},
-                          {0.89f, {57.5f,    25,    16,     0,  1.5f}, 6.6f},
-                          {1,     {49.5f, 36.5f,    12,     0,     2}, 6.9f}};
+constexpr Phase kTwenty[]{{0.3f,  {    0, 79.5f,     0,    14,  6.5f}, 9.6f},
+                          {0.75f, {    0,    46, 35.5f,    11,  7.5f}, 8.5f},
+                          {1,     {    0,     0,    65, 20.5f, 14.5f}, 7.1f}};
+constexpr Phase kOneDay[]{{0.2f,  {   53,    11, 34.5f,     0,  1.5f}, 5.9f},
+                          {0.8f,  {34.5f,    59,     0,  3.5f,     3}, 7.8f},
+                          {1,     {    5,     0,    79,  9.5f,  6.5f}, 7.5f}};
+constexpr Phase kTest[]{  {0.22f, {65.5f, 23.5f, 10.5f,     0,  0.5f}, 6.7f},
+                          {0.89f, {66.5f,    29,     0,  3.5f,     1}, 6.3f},
+                          {1,     {   55, 42.5f,     0,     1,  1.5f}, 7.1f}};
 // clang-format on
 
 const Phase& phaseNow() {
@@ -63,7 +63,7 @@ Intent drawIntent() {
 }
 
 float drawTimingError(const Common::PlayerInfo& batsman) {
-  const float clumsiness = 1 + (80 - static_cast<float>(batsman.battingSkill)) / 200;
+  const float clumsiness = 1 + (80 - static_cast<float>(batsman.battingSkill)) / 260;
   // Swipes leave him less room on either side of the right moment.
   const float most = phaseNow().mistiming * clumsiness * (isJoystick() ? 1 : 0.72f);
   const float share = engine::matchRandom().range(-1.0f, 1.0f);
