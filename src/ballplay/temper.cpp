@@ -17,30 +17,31 @@ namespace {
 
 struct Phase {
   float until;                   // as a share of the overs of an innings, or of a day
-  std::array<float, 5> intents;  // percent of the balls
+  std::array<float, 6> intents;  // percent of the balls
   float mistiming;               // metres at most
 };
 
 // clang-format off
 constexpr float kResolve = 0.8f;
-constexpr std::array<Intent, 5> kIntents{{
-    {0.18f,   3.0f, kResolve},  // block it
+constexpr std::array<Intent, 6> kIntents{{
+    {0.09f,   3.8f, kResolve},  // block it
+    {0.25f,   3.8f, kResolve},  // nudge it for a single
     {1.17f,  -1.2f, kResolve},  // push it along the ground
-    {1.80f,   4.7f, kResolve},  // drive it hard
+    {1.76f,   4.7f, kResolve},  // drive it hard
     {1.76f,  20.2f, kResolve},  // hit it over the ring
-    {1.00f,  47.5f, kResolve},  // hit it over the rope
+    {0.86f,  46.2f, kResolve},  // hit it over the rope
 }};
 
-//                         until  block    push   drive    ring    rope  mistiming
-constexpr Phase kTwenty[]{{0.3f,  {    0, 79.5f,     0,    14,  6.5f}, 9.6f},
-                          {0.75f, {    0,    46, 35.5f,    11,  7.5f}, 8.5f},
-                          {1,     {    0,     0,    65, 20.5f, 14.5f}, 7.1f}};
-constexpr Phase kOneDay[]{{0.2f,  {   53,    11, 34.5f,     0,  1.5f}, 5.9f},
-                          {0.8f,  {34.5f,    59,     0,  3.5f,     3}, 7.8f},
-                          {1,     {    5,     0,    79,  9.5f,  6.5f}, 7.5f}};
-constexpr Phase kTest[]{  {0.22f, {65.5f, 23.5f, 10.5f,     0,  0.5f}, 6.7f},
-                          {0.89f, {66.5f,    29,     0,  3.5f,     1}, 6.3f},
-                          {1,     {   55, 42.5f,     0,     1,  1.5f}, 7.1f}};
+//                         until    block  nudge   push  drive   ring   rope  mistiming
+constexpr Phase kTwenty[]{{0.3f,  {    0,     0, 79.5f,     0,    13,  7.5f}, 9.3f},
+                          {0.75f, {    0,  3.5f,    63, 11.5f, 13.5f,  8.5f}, 8.1f},
+                          {1,     {    0,     0,     0,    67, 16.5f, 16.5f}, 6.9f}};
+constexpr Phase kOneDay[]{{0.2f,  {   45,     0, 24.5f, 28.5f,     0,     2}, 6.1f},
+                          {0.8f,  {    0,    44, 48.5f,     0,  4.5f,     3}, 7.7f},
+                          {1,     {    5,     0,     0,    80,     7,     8}, 7.4f}};
+constexpr Phase kTest[]{  {0.22f, {   52,     9,    29,     9,  0.5f,  0.5f}, 7.2f},
+                          {0.89f, {    0,    70, 25.5f,     0,  3.5f,     1}, 6.2f},
+                          {1,     {    0,    59, 37.5f,     0,  1.5f,     2}, 6.9f}};
 // clang-format on
 
 const Phase& phaseNow() {
