@@ -21,27 +21,30 @@ struct Phase {
   float mistiming;               // metres at most
 };
 
-// clang-format off
 constexpr float kResolve = 0.8f;
+
+// The figures are fitted together with the depths of the fields, the outfield and the time that a throw takes:
+// `./play --matches 200 --overs 20` shows what a change does.
+// clang-format off
 constexpr std::array<Intent, 6> kIntents{{
-    {0.09f,   3.8f, kResolve},  // block it
-    {0.25f,   3.8f, kResolve},  // nudge it for a single
-    {1.17f,  -1.2f, kResolve},  // push it along the ground
-    {1.76f,   4.7f, kResolve},  // drive it hard
-    {1.76f,  20.2f, kResolve},  // hit it over the ring
-    {0.86f,  46.2f, kResolve},  // hit it over the rope
+    {0.09f,  4,    kResolve},  // block it
+    {0.25f,  4,    kResolve},  // nudge it for a single
+    {1.17f, -1.2f, kResolve},  // push it along the ground
+    {1.76f,  4.7f, kResolve},  // drive it hard
+    {1.76f, 20,    kResolve},  // hit it over the ring
+    {0.86f, 46,    kResolve},  // hit it over the rope
 }};
 
-//                         until    block  nudge   push  drive   ring   rope  mistiming
-constexpr Phase kTwenty[]{{0.3f,  {    0,     0, 79.5f,     0,    13,  7.5f}, 9.3f},
-                          {0.75f, {    0,  3.5f,    63, 11.5f, 13.5f,  8.5f}, 8.1f},
-                          {1,     {    0,     0,     0,    67, 16.5f, 16.5f}, 6.9f}};
-constexpr Phase kOneDay[]{{0.2f,  {   45,     0, 24.5f, 28.5f,     0,     2}, 6.1f},
-                          {0.8f,  {    0,    44, 48.5f,     0,  4.5f,     3}, 7.7f},
-                          {1,     {    5,     0,     0,    80,     7,     8}, 7.4f}};
-constexpr Phase kTest[]{  {0.22f, {   52,     9,    29,     9,  0.5f,  0.5f}, 7.2f},
-                          {0.89f, {    0,    70, 25.5f,     0,  3.5f,     1}, 6.2f},
-                          {1,     {    0,    59, 37.5f,     0,  1.5f,     2}, 6.9f}};
+//                         until   block  nudge  push   drive  ring   rope    mistiming
+constexpr Phase kTwenty[]{{0.3f,  { 0,     0,    73,     7,    12.5f,  7.5f}, 9.3f},
+                          {0.75f, { 0,     3.5f, 63,    11.5f, 13.5f,  8.5f}, 8.1f},
+                          {1,     { 0,     0,     0,    67,    16.5f, 16.5f}, 7.1f}};
+constexpr Phase kOneDay[]{{0.2f,  {50,     0,    16,    32.3f,  0,     1.7f}, 6.2f},
+                          {0.8f,  { 0,    45,    48.5f,  0,     4,     2.5f}, 7.6f},
+                          {1,     { 6,     0,     0,    78,     8.5f,  7.5f}, 7.4f}};
+constexpr Phase kTest[]{  {0.22f, {55,     8,    28,     8.5f,  0,     0.5f}, 6.7f},
+                          {0.89f, { 4,    65,    27.5f,  0,     2.5f,  1},    6.1f},
+                          {1,     { 5,    56,    36,     0,     1.5f,  1.5f}, 6.7f}};
 // clang-format on
 
 const Phase& phaseNow() {

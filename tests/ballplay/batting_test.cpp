@@ -137,6 +137,24 @@ TEST(Batting, BowlingDeviceWaitsForThePeersStrokeAndHitsWithItsSecondRecord) {
   Match::mmd->gameMode = rules;
 }
 
+TEST(Batting, ComputerTimesMostBallsWellButSomeFindTheEdgeOrBeatHim) {
+  for (const auto controls : {ControlType::CLASSIC, ControlType::JOYSTICK_PRO}) {
+    SCOPED_TRACE(static_cast<int>(controls));
+    PlayedMatch match(controls, 20);
+    int well = 0, mayEdge = 0, beaten = 0;
+    for (int i = 0; i < 60; ++i) {
+      ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
+      ASSERT_TRUE(match.runTo(InningStates::Umpire));
+      const BallInformationHolder& ball = match.ball();
+      ++(!ball.isBallSwipedInAllowedRange() ? beaten : ball.GetTimingFactor() < 0.6f ? mayEdge : well);
+    }
+    EXPECT_GE(well, 15);
+    EXPECT_GE(mayEdge, 4);
+    EXPECT_GE(beaten, 1);
+    EXPECT_LE(beaten, 20);
+  }
+}
+
 TEST(Batting, LeftHanderMirrorsARightHander) {
   PlayedMatch match(ControlType::CLASSIC);
   const ShotSystemLib& library = *ShotSystemLib::instance;

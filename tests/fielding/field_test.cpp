@@ -201,6 +201,16 @@ TEST_F(FieldTest, RunsCountOnceAndTurningBackCountsNothing) {
   EXPECT_LT(runner.object.position().z, -7);
 }
 
+TEST_F(FieldTest, TheComputerRunsThreeOnALongChase) {
+  field.activeIndex = 9;  // nobody guards the rope behind the bowler
+  int most = 0;
+  for (float speed = 20; speed < 30; speed += 0.25f) {
+    const auto ball = play({"on drive", -10, 3, speed}).ball;
+    if (!ball->reachedBoundary) most = std::max(most, ball->runScore);
+  }
+  EXPECT_EQ(most, 3);
+}
+
 TEST_F(FieldTest, ABatsmanIsRunOutAtTheEndWhoseStumpsBreak) {
   struct Case {
     const char* name;
