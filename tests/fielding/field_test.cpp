@@ -202,12 +202,12 @@ TEST_F(FieldTest, RunsCountOnceAndTurningBackCountsNothing) {
 }
 
 TEST_F(FieldTest, TheComputerRunsThreeOnALongChase) {
-  field.activeIndex = 9;  // nobody guards the rope behind the bowler
-  int most = 0;
-  for (float speed = 20; speed < 30; speed += 0.25f) {
-    const auto ball = play({"on drive", -10, 3, speed}).ball;
-    if (!ball->reachedBoundary) most = std::max(most, ball->runScore);
-  }
+  const auto allStandAtPoint = [&] {
+    for (const auto& player : innings.bowlingTeam->rosterPlayers)
+      if (player->data->isFielder()) player->object.setPosition({-25, 0, 20});
+  };
+  int most = 0;  // now and then they run by the eye, and never more than two
+  for (int i = 0; i < 4; ++i) most = std::max(most, play({"push", -56, 0, 14}, 20, allStandAtPoint).ball->runScore);
   EXPECT_EQ(most, 3);
 }
 
