@@ -67,7 +67,7 @@ void BallInformationHolder::wake() {
   if (ballInfo && ballInfo != this) ballInfo->object.destroy();
   ballInfo = this;
   ballRB.setKinematic(true);
-  ballPath.rollingDeceleration = -2.20f;  // of the outfield
+  ballPath.rollingDeceleration = -1.80f;  // of the outfield
   lastPostionUpdate = position();
   HideBall();
 }

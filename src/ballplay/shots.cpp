@@ -79,7 +79,7 @@ constexpr Row kRows[]{
     {"LateCutShot",                147, 37, { -80,  -10}, { 30, 120}, kBack,   { -4,   6}, { -5,   5}, 40, "BD", "B",  50},
     {"UpperCutShot",               145, 45, { -90,  -10}, {110, 200}, kBack,   { 25,  48}, { 28,  48}, 50, "L",  "B",  40},
     {"PullShot",                   -82, 41, { -45,   38}, { 55, 170}, kPulled, {-20,  34}, { 27,  42}, 66, "L",  "B",  -1, aboveAtCrease(0.6f)},
-    {"PullBackShot",              -117, 41, { -20,   39}, { 60, 160}, kPulled, {-25,  20}, {  0,  18}, 52, "BD", "B",  -1, aboveAtCrease(0.6f)},
+    {"PullBackShot",              -117, 41, { -20,   38}, { 60, 160}, kPulled, {-25,  20}, {  0,  18}, 52, "BD", "B",  -1, aboveAtCrease(0.6f)},
     {"PullFlatShot",               -65, 41, { -45,   38}, { 30,  80}, kPulled, {-25,  18}, { -2,  10}, 56, "BD", "B",  -1, belowAtCrease(0.65f)},
     {"HookShot",                  -117, 41, { -30,   38}, {120, 200}, kPulled, {  0,  42}, { 27,  42}, 60, "L",  "B",  -1},
     {"HookShot2",                 -147, 41, { -10,   38}, {120, 200}, kPulled, {  5,  45}, {  5,  20}, 52, "BD", "B",  50},

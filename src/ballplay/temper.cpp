@@ -27,24 +27,24 @@ constexpr float kResolve = 0.8f;
 // `./play --matches 200 --overs 20` shows what a change does.
 // clang-format off
 constexpr std::array<Intent, 6> kIntents{{
-    {0.09f,  4,    kResolve},  // block it
-    {0.25f,  4,    kResolve},  // nudge it for a single
-    {1.17f, -1.2f, kResolve},  // push it along the ground
-    {1.76f,  4.7f, kResolve},  // drive it hard
-    {1.76f, 20,    kResolve},  // hit it over the ring
-    {0.86f, 46,    kResolve},  // hit it over the rope
+    {0.08f,  5,    kResolve},  // block it
+    {0.23f,  5,    kResolve},  // nudge it for a single
+    {1.17f, -7.4f, kResolve},  // push it along the ground
+    {1.55f,  2.2f, kResolve},  // drive it hard
+    {1.52f, 15.2f, kResolve},  // hit it over the ring
+    {0.80f, 45,    kResolve},  // hit it over the rope
 }};
 
-//                         until   block  nudge  push   drive  ring   rope    mistiming
-constexpr Phase kTwenty[]{{0.3f,  { 0,     0,    73,     7,    12.5f,  7.5f}, 9.3f},
-                          {0.75f, { 0,     3.5f, 63,    11.5f, 13.5f,  8.5f}, 8.1f},
-                          {1,     { 0,     0,     0,    67,    16.5f, 16.5f}, 7.1f}};
-constexpr Phase kOneDay[]{{0.2f,  {50,     0,    16,    32.3f,  0,     1.7f}, 6.2f},
-                          {0.8f,  { 0,    45,    48.5f,  0,     4,     2.5f}, 7.6f},
-                          {1,     { 6,     0,     0,    78,     8.5f,  7.5f}, 7.4f}};
-constexpr Phase kTest[]{  {0.22f, {55,     8,    28,     8.5f,  0,     0.5f}, 6.7f},
-                          {0.89f, { 4,    65,    27.5f,  0,     2.5f,  1},    6.1f},
-                          {1,     { 5,    56,    36,     0,     1.5f,  1.5f}, 6.7f}};
+//                         until   block nudge push   drive  ring   rope    mistiming
+constexpr Phase kTwenty[]{{0.3f,  { 0,    0,   30,    60.5f,  0,     9.5f}, 9.3f},
+                          {0.75f, { 0,    3,    0,    86,     0,    11},    8.6f},
+                          {1,     { 0,    0,   28.5f, 28,    24,    19.5f}, 6.3f}};
+constexpr Phase kOneDay[]{{0.2f,  {36,    0,   48,     7,     7.4f,  1.6f}, 7.1f},
+                          {0.8f,  { 0,   25,   68.5f,  0,     3.8f,  2.7f}, 7.3f},
+                          {1,     { 7,    1,   49.5f,  9.5f, 24,     9},    6.8f}};
+constexpr Phase kTest[]{  {0.22f, {55,    0,   42,     0,     2.5f,  0.5f}, 7.2f},
+                          {0.89f, { 2,   58,   38.5f,  0,     0.4f,  1.1f}, 6},
+                          {1,     { 0,   51,   46,     0,     1,     2},    6.6f}};
 // clang-format on
 
 const Phase& phaseNow() {

@@ -84,10 +84,10 @@ struct Depth {
   float square, straight, behind, riders;
 };
 constexpr Depth kDepths[]{
-    {"PP1",  1.06f, 1.10f, 0.83f, 1.03f},
-    {"PP2",  0.92f, 1.04f, 0.93f, 0.90f},
-    {"PP3",  1.14f, 0.79f, 1.14f, 0.90f},
-    {"Test", 0.83f, 1.07f, 1.02f, 1.03f},
+    {"PP1",  0.92f, 1.00f, 0.87f, 1.03f},
+    {"PP2",  0.84f, 1.08f, 0.95f, 0.84f},
+    {"PP3",  1.18f, 0.93f, 0.70f, 0.90f},
+    {"Test", 0.78f, 1.07f, 0.90f, 1.03f},
 };
 // clang-format on
 
