@@ -33,6 +33,15 @@ void write(inout vec3 color, vec4 area, vec4 where, vec3 ink, vec2 pixelSize) {
   color = mix(color, ink, clamp(0.5 + (cover - 0.5) * 0.5 / soft, 0.0, 1.0));
 }
 
+// Cameras are set for the grass, and a low sun strikes a standing man several times as hard. The brightest light on him
+// is held back in all three colours alike, so that a bright kit keeps its hue and its folds.
+vec3 heldBack(vec3 light) {
+  const float knee = 1.0, room = 1.6;
+  float peak = max(light.r, max(light.g, light.b)) * skyAbove.w;
+  float over = max(peak - knee, 0.0);
+  return light * (1.0 - over * over / ((over + room) * max(peak, knee)));
+}
+
 void main() {
   // Where the picture is see-through it keeps its own colour, as eyes do in a face of any tone.
   vec4 base = picture(property(0), uv);
@@ -57,5 +66,5 @@ void main() {
   s.gloss = feel.x;
   s.soft = feel.y;
   s.open = tint.a;
-  pixel = finished(lit(s, place), 1.0, place);
+  pixel = finished(heldBack(lit(s, place)), 1.0, place);
 }
