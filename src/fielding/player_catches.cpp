@@ -73,6 +73,16 @@ const CatchKind* kindOf(CatchType type, bool isKeeper) {
   return nullptr;
 }
 
+/// He stands by the way he ran, and each kind of catch has one height, so the ball's own path may miss his hand by a
+/// metre. Its last stretch makes up for that, too gently to be seen.
+void bendFlightTo(const engine::Object& hand, float arrival) {
+  constexpr float kStretch = 0.45f;  // seconds
+  const float now = ball().timeInFlightSinceHit;
+  const auto& path = ball().ballPath;
+  const vec3 miss = hand.position() - path.getBallPositionAtT(arrival);
+  ball().SetBallPostion(path.getBallPositionAtT(now) + miss * glm::smoothstep(arrival - kStretch, arrival, now));
+}
+
 }  // namespace
 
 void Player::CatchTheBall(float runningSpeed, int animationNo) {
@@ -111,14 +121,16 @@ Routine Player::catchRoutine(const CatchKind& kind) {
   FieldingUIHandler::HideUIInstantly();
   animator->setInt(AnHash::Fld_PickType, &kind == &kNormal && dropCatch ? picktype.Fld_PickType : kind.pickType);
   animator->setTrigger(AnHash::Fld_pickBall);
+  engine::Object& hand = kind.leftHand ? *pRenderer->ballL : *pRenderer->ballR;
+  const bool spills = dropCatch && kind.canBeSpilled;
   do {
     faceAlong(-plan->ballDirection);
     passBy(run.at(time()), place);
+    if (!spills) bendFlightTo(hand, plan->ballReachingTime);
     co_await engine::nextFrame();
   } while (time() <= plan->ballReachingTime);
 
-  engine::Object& hand = kind.leftHand ? *pRenderer->ballL : *pRenderer->ballR;
-  if (dropCatch && kind.canBeSpilled) {
+  if (spills) {
     co_await spillRoutine(kind);
     co_return;
   }
@@ -129,6 +141,7 @@ Routine Player::catchRoutine(const CatchKind& kind) {
 /// Holds it up, or throws it up in the air, until the umpire has seen it.
 Routine Player::holdRoutine(const CatchKind& kind, engine::Object& hand) {
   constexpr float kUntilUp = 1.8f;
+  ball().SetBallPostion(hand.position());
   _setBallInfo(hand);
   SFXManager::instance->PlaySFX(SFXManager::instance->catchEvent);
   if (&kind == &kRunDive) {

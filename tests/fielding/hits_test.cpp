@@ -2,7 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include <map>
+#include "match/umpire.hpp"
+#include "teams/player_renderer.hpp"
 
 TEST(Hits, AllEndInTime) {
   HitWorld world;
@@ -13,4 +14,30 @@ TEST(Hits, AllEndInTime) {
     ASSERT_GE(outcome.time, 0) << i << ": " << hit.stroke << ' ' << hit.direction << ' ' << hit.launch << ' '
                                << hit.speed << " hangs in " << InningStates::getStateFromHash(outcome.stuckIn);
   }
+}
+
+TEST(Hits, ThatAreCaughtFlyIntoTheHand) {
+  HitWorld world;
+  engine::Random random(7);
+  const auto& ball = *BallInformationHolder::ballInfo;
+  int catches = 0;
+  for (int i = 0; i < 200; ++i) {
+    world.hit(randomHit(random));
+    engine::vec3 before{0}, step{0};
+    Umpire::ump->catchDroped = false;
+    bool isTaken = false;
+    for (int frame = 0; frame < 1200 && Innings::instance->inningStates() != InningStates::Umpire; ++frame) {
+      step = ball.position() - before;
+      before = ball.position();
+      engine::runFrame();
+      if (!ball.isBallInFielderHand || std::exchange(isTaken, true)) continue;
+      const Player& catcher = *ball.fielderWhoHasBallInHand;
+      if (!FieldManager::fm->canBeCatched || Umpire::ump->catchDroped) continue;
+      ++catches;
+      const auto away = [&](const auto& hand) { return glm::distance(before, hand->position()); };
+      EXPECT_LT(std::min(away(catcher.pRenderer->ballL), away(catcher.pRenderer->ballR)), glm::length(step) + 0.2f)
+          << i << ", " << FieldManager::fm->fieldTypeText << ": a frame before, it was not about to arrive";
+    }
+  }
+  EXPECT_GT(catches, 5);
 }
