@@ -80,10 +80,17 @@ int playHeadless(const Options& options) {
   return problem.empty() ? 0 : 1;
 }
 
+/// One that is queued over and over, as the openers' choice is through the break, is printed once.
 void printCutScene(const CutScene& scene, bool isShown) {
+  constexpr double kAtOnce = 5 * engine::time::kFrame;
+  static std::string last;
+  static double lastAt = 0;
   const auto* const signal = dynamic_cast<const UmpireCutScene*>(&scene);
   const std::string what = signal ? scene.name + " " + std::to_string(signal->selectedDecision) : scene.name;
-  std::printf(isShown ? "%8.2f  %s\n" : "%8.2f  (%s)\n", engine::time::real(), what.c_str());
+  const double now = engine::time::real();
+  if (what != last || now - lastAt > kAtOnce) std::printf(isShown ? "%8.2f  %s\n" : "%8.2f  (%s)\n", now, what.c_str());
+  last = what;
+  lastAt = now;
 }
 
 int printScore(const std::string& file) {
@@ -165,7 +172,7 @@ int run(const Options& options) {
   if (!options.clip.empty()) ClipViewer::first = options.clip;
   if (!options.lineUp.empty()) LineUp::sides = options.lineUp;
   engine::openScene(options.scene);
-  const bool isPlayed = options.shot.empty() && options.sound.empty();
+  const bool isPlayed = options.isPlayed();
   if (options.playsAtOnce && isPlayed && GameProfileManager::instance) awaitLogin();
   if (options.playsAtOnce && !(isPlayed ? app::startOrResumeMatch : app::startMatch)(options.match)) {
     std::fputs("There is no such side, or no match of so many overs.\n", stderr);

@@ -4,6 +4,7 @@
 #include <charconv>
 #include <functional>
 #include <map>
+#include <random>
 #include <string_view>
 
 namespace app {
@@ -13,7 +14,7 @@ const char* const kUsage = R"(./play [options]
   --size 1280x720     of the window or the picture
   --full-screen
   --data FOLDER       where settings and matches are kept
-  --seed N            the same seed and the same input give the same match
+  --seed N            the same seed and the same input give the same match; without it a window draws one, all else takes 1
 
   --overs N           a match at once: 2, 5, 10, 20 or 50 overs
   --mode test         match, chase of 5 overs or more, or test with 15, 30, 60 or 90 overs a day
@@ -149,12 +150,14 @@ std::optional<Options> readOptions(std::span<char*> arguments) {
     const auto found = kValues.find(name);
     if (found == kValues.end() || ++i == arguments.size() || !found->second(options, arguments[i])) return std::nullopt;
   }
-  if (std::ranges::count(arguments, std::string_view("--overs")) == 0) {
+  const auto isGiven = [&](std::string_view name) { return std::ranges::count(arguments, name) > 0; };
+  if (!isGiven("--overs")) {
     if (options.match.mode == "chase") options.match.overs = 5;
     if (options.match.mode == "test") options.match.overs = 15;
   }
   if (!options.lineUp.empty()) options.scene = "line_up";
   if (options.headless) options.match.watch = true;
+  if (options.isPlayed() && !isGiven("--seed")) options.seed = std::random_device()();
   return options;
 }
 

@@ -40,6 +40,9 @@ struct Options {
   /// Begins at once, without the start screen.
   bool playsAtOnce = false;
   MatchChoice match;
+
+  /// In a window, with somebody before it.
+  bool isPlayed() const { return !headless && shot.empty() && sound.empty() && score.empty(); }
 };
 
 /// None where an argument is unknown or lacks its value.
