@@ -51,6 +51,7 @@ void UmpireCutScene::StartCutScene() {
 }
 
 void UmpireCutScene::EndCutScene() {
+  engine::stopRoutines("UmpireSignal", *this);  // one that is cut short must not take the camera later
   hasShownCutScene = true;
   GameHUD::instance->showGameHUD();
 }
