@@ -6,7 +6,7 @@ class Innings;
 
 namespace app {
 
-/// Prints a line for every ball as soon as it is scored: "Innings 2, 3.4 Starc: Nb+4, 57/2".
+/// Prints a line for every ball as soon as it is scored: "Innings 2, 3.4 Mallory: Nb+4, 57/2".
 class BallByBall : public engine::Component {
  private:
   void lateUpdate() override;

@@ -61,10 +61,10 @@ Player& find(const Team& side, std::string_view name) {
   return **found;
 }
 
-/// "India: Sharma, Gill"
+/// "India: Wadhwa, Grover"
 std::vector<std::string> readSide(std::string_view line) {
   const auto parts = split(line, ":");
-  if (parts.size() != 2) refuse("a side is written as \"India: Sharma, Gill, ...\"");
+  if (parts.size() != 2) refuse("a side is written as \"India: Wadhwa, Grover, ...\"");
   auto names = split(parts[1], ",");
   names.insert(names.begin(), parts[0]);
   return names;
@@ -182,13 +182,13 @@ void ScoreBook::startInnings(int number) {
   wasMiscounted_ = false;
 }
 
-/// "Starc to Gill, Kohli: 0 1 4"
+/// "Mallory to Grover, Mahajan: 0 1 4"
 void ScoreBook::bowlLine(std::string_view line) {
   const auto parts = split(line, ":");
   const auto who = split(parts.empty() ? "" : parts[0], " to ");
   auto batsmen = split(who.size() > 1 ? who[1] : "", ",");
   if (parts.size() != 2 || who.size() > 2 || batsmen.size() > 2)
-    refuse("balls are written as \"Starc to Gill: 0 1 4\"");
+    refuse("balls are written as \"Mallory to Grover: 0 1 4\"");
   batsmen.resize(2);
   bowl(who[0], parts[1], batsmen[0], batsmen[1]);
 }

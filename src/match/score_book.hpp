@@ -14,13 +14,13 @@ struct BallChar;
 /// A match that is written down ball by ball, to compare the game's scoring with a card filled in by hand.
 ///
 ///     20 overs
-///     India: Sharma, Gill, Kohli, ...
-///     Australia: Head, Warner, ...
+///     India: Wadhwa, Grover, Mahajan, ...
+///     Australia: Hartigan, Barraclough, ...
 ///
-///     Starc: 0 1 4 W Wd 2 0
-///     Cummins: 6 Nb+4 RO+1
-///     Cummins to Gill: 0 1
-///     Maxwell to Pant, Gill: 0 0
+///     Mallory: 0 1 4 W Wd 2 0
+///     Tennant: 6 Nb+4 RO+1
+///     Tennant to Grover: 0 1
+///     Corrigan to Sethi, Grover: 0 0
 ///
 /// The first side bats first; an empty line before an over begins the next innings, which may end at any ball. A super
 /// over is a match of its own. Substitutes stand in the list after the eleven. How a ball is written: `WrittenBall`.
