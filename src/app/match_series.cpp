@@ -210,8 +210,9 @@ void work(const MatchChoice& choice, std::uint64_t first, int matches, int worke
 void printRow(const std::string& name, std::span<const std::pair<double, double>> cells) {
   fmt::print("{:<18}", name);
   for (const auto& [ours, real] : cells) {
-    const bool isLike = std::abs(ours - real) <= 0.2 * real + 0.05;
-    fmt::print("{:>9.1f} {:>6.1f} {}", ours, real, isLike ? ' ' : '!');
+    constexpr double kRounding = 0.05;  // the real figures are known to a tenth
+    const bool isLike = std::abs(ours - real) <= 0.2 * real + kRounding;
+    fmt::print("{:>9.{}f} {:>6.1f} {}", ours, real < 1 ? 2 : 1, real, isLike ? ' ' : '!');
   }
   fmt::print("\n");
 }

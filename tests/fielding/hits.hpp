@@ -116,6 +116,9 @@ struct HitWorld {
     innings.assignPositions();
     innings.moveToPositionsInstantly();
     auto& ball = *BallInformationHolder::ballInfo;
+    // A match does this while the bowler waits, which is skipped here.
+    ball.isBallInFielderHand = false;
+    ball.fielderWhoHasBallInHand = nullptr;
     ball.ballchar = innings.overManager->getNewBall();
     ball.ballchar->isStruckByBat = true;
     innings.setInningStates(InningStates::bowlerRuning);
