@@ -13,7 +13,7 @@
 #include "match/game_manager.hpp"
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
-#include "presentation/record_manager.hpp"
+#include "presentation/cameras/record_manager.hpp"
 #include "shell/screen_manager.hpp"
 
 namespace {

@@ -11,7 +11,7 @@
 #include "match/score_book.hpp"
 #include "match/scripted_match.hpp"
 #include "match/team.hpp"
-#include "match/umpire.hpp"
+#include "match/umpires/umpire.hpp"
 
 namespace {
 

@@ -7,7 +7,7 @@
 #include "engine/window.hpp"
 #include "match/innings.hpp"
 #include "match/team.hpp"
-#include "presentation/cam_manager.hpp"
+#include "presentation/cameras/cam_manager.hpp"
 
 namespace {
 

@@ -10,7 +10,7 @@
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
-#include "presentation/sfx_manager.hpp"
+#include "presentation/sound/sfx_manager.hpp"
 
 namespace {
 

@@ -22,8 +22,8 @@
 #include "engine/window.hpp"
 #include "match/score_book.hpp"
 #include "match/scorecard.hpp"
-#include "presentation/cut_scene_manager.hpp"
-#include "presentation/umpire_cut_scene.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
+#include "presentation/cutscenes/umpire_cut_scene.hpp"
 
 namespace {
 

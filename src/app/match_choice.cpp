@@ -2,6 +2,7 @@
 
 #include "app/ball_by_ball.hpp"
 #include "core/analytics_event_system.hpp"
+#include "core/modal_panel.hpp"
 #include "core/user_preferences.hpp"
 #include "economy/ad_system.hpp"
 #include "engine/scene.hpp"
@@ -10,8 +11,7 @@
 #include "match/scripted_match.hpp"
 #include "match/team.hpp"
 #include "modes/tournament_handler.hpp"
-#include "presentation/stadium_info.hpp"
-#include "shell/modal_panel.hpp"
+#include "presentation/ground/stadium_info.hpp"
 #include "shell/screen_manager.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/team_services.hpp"

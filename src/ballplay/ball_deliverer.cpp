@@ -22,7 +22,7 @@
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
 #include "multiplayer/mp_match_data_handler.hpp"
-#include "presentation/stadium.hpp"
+#include "presentation/ground/stadium.hpp"
 #include "teams/player_info.hpp"
 
 using engine::vec3;

@@ -21,10 +21,10 @@
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/std_positions.hpp"
-#include "presentation/commentary_audio.hpp"
-#include "presentation/record_manager.hpp"
-#include "presentation/sfx_manager.hpp"
-#include "presentation/stadium.hpp"
+#include "presentation/cameras/record_manager.hpp"
+#include "presentation/ground/stadium.hpp"
+#include "presentation/sound/commentary_audio.hpp"
+#include "presentation/sound/sfx_manager.hpp"
 #include "teams/player_go_holder.hpp"
 
 using engine::vec2;

@@ -13,7 +13,7 @@
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/team.hpp"
-#include "presentation/record_manager.hpp"
+#include "presentation/cameras/record_manager.hpp"
 
 using engine::vec3;
 

@@ -3,6 +3,7 @@
 #include "ballplay/batsman_input_processor.hpp"
 #include "ballplay/batting_manager.hpp"
 #include "ballplay/controls_manager.hpp"
+#include "core/game_utility.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/time.hpp"
 #include "fielding/an_hash.hpp"
@@ -12,7 +13,6 @@
 #include "match/match.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
-#include "shell/game_utility.hpp"
 #include "teams/player_info.hpp"
 
 using engine::vec3;

@@ -7,6 +7,7 @@
 #include "ballplay/batsman_move_control_pannel.hpp"
 #include "ballplay/confidence_controller.hpp"
 #include "ballplay/stroke_verdict.hpp"
+#include "core/game_utility.hpp"
 #include "core/my_debug.hpp"
 #include "core/my_math.hpp"
 #include "engine/random.hpp"
@@ -18,7 +19,6 @@
 #include "match/player_data.hpp"
 #include "match/team.hpp"
 #include "multiplayer/mp_match_data_handler.hpp"
-#include "shell/game_utility.hpp"
 #include "teams/player_info.hpp"
 
 using engine::vec3;

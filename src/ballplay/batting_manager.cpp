@@ -21,7 +21,7 @@
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
 #include "multiplayer/mp_manager.hpp"
-#include "presentation/record_manager.hpp"
+#include "presentation/cameras/record_manager.hpp"
 #include "teams/player_info.hpp"
 #include "teams/player_renderer.hpp"
 

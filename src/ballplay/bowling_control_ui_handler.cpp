@@ -25,11 +25,11 @@
 #include "match/match.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
-#include "match/umpire.hpp"
+#include "match/umpires/umpire.hpp"
 #include "multiplayer/mp_game_sceen_ui.hpp"
 #include "multiplayer/mp_match_data_handler.hpp"
-#include "presentation/sfx_manager.hpp"
-#include "presentation/stadium.hpp"
+#include "presentation/ground/stadium.hpp"
+#include "presentation/sound/sfx_manager.hpp"
 #include "teams/player_info.hpp"
 
 using engine::matchRandom;

@@ -5,6 +5,7 @@
 #include "ballplay/batsman_input_processor.hpp"
 #include "ballplay/batting_manager.hpp"
 #include "ballplay/running_ui.hpp"
+#include "core/game_utility.hpp"
 #include "core/my_debug.hpp"
 #include "economy/inventory_data.hpp"
 #include "engine/random.hpp"
@@ -19,7 +20,6 @@
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
 #include "multiplayer/mp_match_data_handler.hpp"
-#include "shell/game_utility.hpp"
 #include "shell/tutorial_manager.hpp"
 
 using Action = Kova::Multiplayer::MPBattingActionTimeData::BattingAction;

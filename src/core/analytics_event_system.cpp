@@ -6,6 +6,7 @@
 #include "contests/cash_league_contest_handler.hpp"
 #include "core/analytics_events.hpp"
 #include "core/build_settings.hpp"
+#include "core/game_utility.hpp"
 #include "core/match_facts.hpp"
 #include "core/user_preferences.hpp"
 #include "devtools/testing_manager.hpp"
@@ -18,7 +19,6 @@
 #include "match/game_mode.hpp"
 #include "modes/custom_tour_manager.hpp"
 #include "modes/tournament_handler.hpp"
-#include "shell/game_utility.hpp"
 
 using namespace analytics;
 

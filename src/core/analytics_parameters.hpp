@@ -7,6 +7,7 @@
 #include "core/analytics_event_system.hpp"
 #include "core/app_config.hpp"
 #include "core/game_profile_manager.hpp"
+#include "core/game_utility.hpp"
 #include "core/match_facts.hpp"
 #include "core/qx_app_config.hpp"
 #include "core/user_preferences.hpp"
@@ -14,7 +15,6 @@
 #include "engine/graphics/quality.hpp"
 #include "engine/preferences.hpp"
 #include "engine/services_player.hpp"
-#include "shell/game_utility.hpp"
 #include "teams/customize_player_data.hpp"
 
 /// The words in which the table of events is written: conditions, and the parameters that find their own values.

@@ -10,7 +10,7 @@
 #include "match/game_mode.hpp"
 #include "modes/custom_tour_manager.hpp"
 #include "modes/tournament_handler.hpp"
-#include "presentation/stadium_info.hpp"
+#include "presentation/ground/stadium_info.hpp"
 
 /// Every tunable value of the game. Names are those of the remote configuration, which may overwrite any of them.
 struct AppConfig {

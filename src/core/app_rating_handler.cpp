@@ -3,11 +3,11 @@
 #include "core/analytics_event_system.hpp"
 #include "core/build_settings.hpp"
 #include "core/match_facts.hpp"
+#include "core/notification_message.hpp"
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"
 #include "engine/scene.hpp"
 #include "engine/services_device.hpp"
-#include "shell/notification_message.hpp"
 
 namespace preferences = engine::preferences;
 

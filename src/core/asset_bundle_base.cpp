@@ -1,7 +1,7 @@
 #include "core/asset_bundle_base.hpp"
 
+#include "core/modal_panel.hpp"
 #include "engine/services_packs.hpp"
-#include "shell/modal_panel.hpp"
 
 engine::Routine AssetBundleBase::askForMobileData(std::shared_ptr<engine::PackRequest> request,
                                                   std::function<void()> declined) {

@@ -1,12 +1,12 @@
 #include "core/auction_bundle_handler.hpp"
 
 #include "auction/auction_button_handler.hpp"
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "core/notification_message.hpp"
 #include "engine/log.hpp"
 #include "engine/services_packs.hpp"
-#include "shell/game_utility.hpp"
 #include "shell/load_game_menu.hpp"
-#include "shell/modal_panel.hpp"
-#include "shell/notification_message.hpp"
 
 ENGINE_COMPONENT(AuctionBundleHandler)
 

@@ -2,9 +2,11 @@
 
 #include "core/app_config.hpp"
 #include "core/game_apis.hpp"
+#include "core/game_utility.hpp"
 #include "core/gpg_login_manager.hpp"
+#include "core/modal_panel.hpp"
 #include "core/my_debug.hpp"
-#include "core/pvp_loading_screen.hpp"
+#include "core/notification_message.hpp"
 #include "core/qx_app_config.hpp"
 #include "economy/transaction_manager.hpp"
 #include "engine/files.hpp"
@@ -13,10 +15,8 @@
 #include "engine/services_player.hpp"
 #include "modes/level_based_manager.hpp"
 #include "pvp/pvp_manager.hpp"
-#include "shell/game_utility.hpp"
 #include "shell/load_game_menu.hpp"
-#include "shell/modal_panel.hpp"
-#include "shell/notification_message.hpp"
+#include "shell/pvp_loading_screen.hpp"
 
 namespace json = engine::json;
 namespace preferences = engine::preferences;

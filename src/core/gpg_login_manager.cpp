@@ -3,17 +3,17 @@
 #include "core/analytics_event_system.hpp"
 #include "core/app_config.hpp"
 #include "core/custom_build_settings.hpp"
+#include "core/game_utility.hpp"
 #include "core/my_debug.hpp"
-#include "core/play_services_panel.hpp"
+#include "core/notification_message.hpp"
 #include "core/qx_app_config.hpp"
 #include "engine/json.hpp"
 #include "engine/preferences.hpp"
 #include "engine/services_player.hpp"
 #include "engine/text.hpp"
 #include "modes/wtc_manager.hpp"
-#include "shell/game_utility.hpp"
 #include "shell/load_game_menu.hpp"
-#include "shell/notification_message.hpp"
+#include "shell/play_services_panel.hpp"
 
 namespace player = engine::player;
 namespace preferences = engine::preferences;

@@ -3,15 +3,15 @@
 #include <fmt/format.h>
 
 #include "core/app_config.hpp"
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
 #include "core/my_debug.hpp"
+#include "core/notification_message.hpp"
 #include "core/qx_app_config.hpp"
 #include "core/user_preferences.hpp"
 #include "engine/audio/audio.hpp"
 #include "engine/http.hpp"
 #include "engine/text.hpp"
-#include "shell/game_utility.hpp"
-#include "shell/modal_panel.hpp"
-#include "shell/notification_message.hpp"
 
 ENGINE_COMPONENT(MyFBConsole)
 

@@ -1,8 +1,8 @@
 #include "core/my_fb_manager.hpp"
 
 #include "core/analytics_event_system.hpp"
+#include "core/game_utility.hpp"
 #include "core/my_fb_console.hpp"
-#include "shell/game_utility.hpp"
 
 ENGINE_COMPONENT(MyFbManager, action(&MyFbManager::FBLoginButton), action(&MyFbManager::FBInviteButton),
                  action(&MyFbManager::FBShareOnTimeline), action(&MyFbManager::FBLogoutButton),

@@ -1,11 +1,11 @@
 #include "core/native_share.hpp"
 
 #include "core/build_settings.hpp"
+#include "core/game_utility.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
 #include "engine/services_device.hpp"
 #include "engine/window.hpp"
-#include "shell/game_utility.hpp"
 
 ENGINE_COMPONENT(NativeScreenshotShare)
 

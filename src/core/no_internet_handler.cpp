@@ -1,12 +1,12 @@
 #include "core/no_internet_handler.hpp"
 
 #include "contests/cash_league_contest_handler.hpp"
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
 #include "core/my_debug.hpp"
-#include "core/pvp_loading_screen.hpp"
+#include "core/notification_message.hpp"
 #include "engine/text.hpp"
-#include "shell/game_utility.hpp"
-#include "shell/modal_panel.hpp"
-#include "shell/notification_message.hpp"
+#include "shell/pvp_loading_screen.hpp"
 
 namespace {
 

@@ -4,6 +4,7 @@
 
 #include "core/app_config.hpp"
 #include "core/game_apis.hpp"
+#include "core/game_utility.hpp"
 #include "core/my_debug.hpp"
 #include "core/qx_app_config.hpp"
 #include "core/wait_for_real_seconds.hpp"
@@ -15,7 +16,6 @@
 #include "modes/level_based_manager.hpp"
 #include "modes/live_series_data.hpp"
 #include "pvp/pvp_manager.hpp"
-#include "shell/game_utility.hpp"
 #include "shell/stopwatch_timer.hpp"
 
 using engine::dates::kTicksPerSecond;

@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "core/auction_bundle_handler.hpp"
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "core/notification_message.hpp"
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"
 #include "engine/services_packs.hpp"
-#include "presentation/stadium_item.hpp"
-#include "shell/game_utility.hpp"
-#include "shell/modal_panel.hpp"
-#include "shell/notification_message.hpp"
+#include "presentation/ground/stadium_item.hpp"
 
 ENGINE_COMPONENT(StadiumAssetBundlesHandling)
 

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <cstdint>
 
+#include "core/game_utility.hpp"
 #include "core/my_crypto.hpp"
 #include "economy/economy_manager.hpp"
 #include "economy/transaction_manager.hpp"
@@ -14,7 +15,6 @@
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
-#include "shell/game_utility.hpp"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include "core/game_apis.hpp"
 #include "core/game_profile_manager.hpp"
+#include "core/game_utility.hpp"
 #include "engine/text.hpp"
-#include "shell/game_utility.hpp"
 
 namespace {
 

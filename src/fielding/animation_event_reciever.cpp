@@ -6,7 +6,7 @@
 #include "hud/pause_menu.hpp"
 #include "match/innings.hpp"
 #include "match/team.hpp"
-#include "presentation/sfx_manager.hpp"
+#include "presentation/sound/sfx_manager.hpp"
 
 void AnimationEventReciever::wake() {
   p = object.parent() ? object.parent()->get<Player>() : nullptr;

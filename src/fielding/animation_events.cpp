@@ -1,7 +1,7 @@
 #include "fielding/animation_events.hpp"
 
-#include "presentation/glowing_wicket.hpp"
-#include "presentation/sfx_manager.hpp"
+#include "presentation/ground/glowing_wicket.hpp"
+#include "presentation/sound/sfx_manager.hpp"
 
 void AnimationEventReciverWickets::wake() { gw = object.get<GlowingWicket>(); }
 void AnimationEventReciverWickets::CollisionAnimationEvent() { gw->setEnabled(true); }

@@ -32,8 +32,8 @@
 #include "match/team.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "multiplayer/mp_match_data_handler.hpp"
-#include "presentation/commentary_audio.hpp"
-#include "presentation/stadium.hpp"
+#include "presentation/ground/stadium.hpp"
+#include "presentation/sound/commentary_audio.hpp"
 #include "teams/player_info.hpp"
 
 using engine::flat;

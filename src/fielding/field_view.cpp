@@ -4,6 +4,7 @@
 
 #include "ballplay/ball_information_holder.hpp"
 #include "core/analytics_event_system.hpp"
+#include "core/game_utility.hpp"
 #include "core/my_debug.hpp"
 #include "economy/ad_system.hpp"
 #include "engine/preferences.hpp"
@@ -20,7 +21,6 @@
 #include "match/team.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "multiplayer/mp_match_data_handler.hpp"
-#include "shell/game_utility.hpp"
 #include "shell/tutorial_manager.hpp"
 #include "teams/player_info.hpp"
 #include "teams/player_renderer.hpp"

@@ -1,7 +1,7 @@
 #include "fielding/field_view_main_menu.hpp"
 
+#include "core/game_utility.hpp"
 #include "engine/preferences.hpp"
-#include "shell/game_utility.hpp"
 
 engine::Ref<FieldManagerMainMenu> FieldManagerMainMenu::fm;
 

@@ -1,5 +1,6 @@
 #include "fielding/fielding_ui_handler.hpp"
 
+#include "core/game_utility.hpp"
 #include "core/my_debug.hpp"
 #include "core/user_preferences.hpp"
 #include "engine/time.hpp"
@@ -10,7 +11,6 @@
 #include "match/match.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
-#include "shell/game_utility.hpp"
 #include "teams/player_info.hpp"
 
 engine::Ref<FieldingUIHandler> FieldingUIHandler::instance;

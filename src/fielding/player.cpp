@@ -21,9 +21,9 @@
 #include "match/match.hpp"
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
-#include "presentation/cut_scene_manager.hpp"
-#include "presentation/record_manager.hpp"
-#include "presentation/shadow_maker.hpp"
+#include "presentation/cameras/record_manager.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
+#include "presentation/ground/shadow_maker.hpp"
 #include "teams/player_info.hpp"
 #include "teams/player_renderer.hpp"
 

@@ -15,8 +15,8 @@
 #include "match/in_play.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
-#include "presentation/commentary_audio.hpp"
-#include "presentation/sfx_manager.hpp"
+#include "presentation/sound/commentary_audio.hpp"
+#include "presentation/sound/sfx_manager.hpp"
 #include "teams/player_renderer.hpp"
 
 using engine::flat;

@@ -15,7 +15,7 @@
 #include "fielding/wicket_keeper_manager.hpp"
 #include "match/in_play.hpp"
 #include "match/player_data.hpp"
-#include "presentation/commentary_audio.hpp"
+#include "presentation/sound/commentary_audio.hpp"
 #include "teams/player_renderer.hpp"
 
 using engine::flat;

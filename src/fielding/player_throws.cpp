@@ -19,7 +19,7 @@
 #include "match/match.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
-#include "match/umpire.hpp"
+#include "match/umpires/umpire.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "multiplayer/photon_chat_manager.hpp"
 #include "teams/player_renderer.hpp"

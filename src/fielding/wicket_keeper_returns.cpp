@@ -21,14 +21,14 @@
 #include "fielding/wk_stumping_action.hpp"
 #include "match/ball_char.hpp"
 #include "match/in_play.hpp"
-#include "match/leg_umpire.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
-#include "match/umpire.hpp"
+#include "match/umpires/leg_umpire.hpp"
+#include "match/umpires/umpire.hpp"
 #include "match/wicket_collider.hpp"
-#include "presentation/commentary_audio.hpp"
-#include "presentation/record_manager.hpp"
-#include "presentation/sfx_manager.hpp"
+#include "presentation/cameras/record_manager.hpp"
+#include "presentation/sound/commentary_audio.hpp"
+#include "presentation/sound/sfx_manager.hpp"
 
 using engine::flat;
 using engine::Routine;

@@ -15,9 +15,9 @@
 #include "match/player_data.hpp"
 #include "match/team.hpp"
 #include "multiplayer/mp_manager.hpp"
-#include "presentation/cut_scene.hpp"
-#include "presentation/load_game_scenes.hpp"
-#include "presentation/sfx_manager.hpp"
+#include "presentation/cutscenes/cut_scene.hpp"
+#include "presentation/ground/load_game_scenes.hpp"
+#include "presentation/sound/sfx_manager.hpp"
 #include "shell/tutorial_manager.hpp"
 #include "teams/player_info.hpp"
 

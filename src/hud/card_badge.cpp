@@ -1,7 +1,7 @@
 #include "hud/card_badge.hpp"
 
 #include "fielding/player.hpp"
-#include "presentation/load_game_scenes.hpp"
+#include "presentation/ground/load_game_scenes.hpp"
 #include "pvp/pvp_manager.hpp"
 
 void showCardBadge(const Player& player, engine::ui::Widget& background, engine::ui::Image& cardType,

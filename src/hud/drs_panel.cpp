@@ -1,15 +1,15 @@
 #include "hud/drs_panel.hpp"
 
 #include "core/app_config.hpp"
+#include "core/game_utility.hpp"
 #include "core/qx_app_config.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "hud/turning_dial.hpp"
-#include "match/drs_cutscenes.hpp"
 #include "match/match.hpp"
 #include "match/team.hpp"
-#include "match/umpire.hpp"
-#include "shell/game_utility.hpp"
+#include "match/umpires/umpire.hpp"
+#include "presentation/cutscenes/drs_cutscenes.hpp"
 
 ENGINE_COMPONENT(DrsPanel, action(&DrsPanel::OnClickYES), action(&DrsPanel::OnClickNO), action(&DrsPanel::OnClickVideo))
 

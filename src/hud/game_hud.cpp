@@ -23,10 +23,10 @@
 #include "modes/level_based_manager.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "multiplayer/photon_chat_manager.hpp"
-#include "presentation/cut_scene_manager.hpp"
-#include "presentation/load_game_scenes.hpp"
-#include "presentation/record_manager.hpp"
-#include "presentation/stadium_score_board.hpp"
+#include "presentation/cameras/record_manager.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
+#include "presentation/ground/load_game_scenes.hpp"
+#include "presentation/ground/stadium_score_board.hpp"
 #include "teams/player_info.hpp"
 
 using engine::text::upper;

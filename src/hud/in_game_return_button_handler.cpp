@@ -1,12 +1,12 @@
 #include "hud/in_game_return_button_handler.hpp"
 
+#include "core/notification_message.hpp"
 #include "engine/input.hpp"
 #include "fielding/field_view.hpp"
 #include "hud/inning_summary.hpp"
 #include "hud/match_summary.hpp"
-#include "presentation/cut_scene_manager.hpp"
-#include "presentation/load_game_scenes.hpp"
-#include "shell/notification_message.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
+#include "presentation/ground/load_game_scenes.hpp"
 
 namespace {
 

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "core/analytics_event_system.hpp"
+#include "core/modal_panel.hpp"
 #include "core/user_preferences.hpp"
 #include "economy/ad_system.hpp"
 #include "engine/preferences.hpp"
@@ -18,11 +19,10 @@
 #include "match/over_management.hpp"
 #include "match/save_mode.hpp"
 #include "match/team.hpp"
-#include "presentation/cut_scene_manager.hpp"
-#include "presentation/inning_break_cut_scenes.hpp"
-#include "presentation/load_game_scenes.hpp"
-#include "presentation/sfx_manager.hpp"
-#include "shell/modal_panel.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
+#include "presentation/cutscenes/inning_break_cut_scenes.hpp"
+#include "presentation/ground/load_game_scenes.hpp"
+#include "presentation/sound/sfx_manager.hpp"
 #include "shell/session_start_end_call_script.hpp"
 #include "shell/tutorial_manager.hpp"
 

@@ -9,7 +9,7 @@
 #include "match/match.hpp"
 #include "match/over_management.hpp"
 #include "match/team.hpp"
-#include "match/umpire.hpp"
+#include "match/umpires/umpire.hpp"
 
 using engine::text::upper;
 

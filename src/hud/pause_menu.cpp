@@ -1,12 +1,12 @@
 #include "hud/pause_menu.hpp"
 
+#include "core/modal_panel.hpp"
 #include "match/game_manager.hpp"
 #include "match/save_mode.hpp"
-#include "presentation/commentary_audio.hpp"
-#include "presentation/crowd_sound_modulator.hpp"
-#include "presentation/record_manager.hpp"
-#include "presentation/sfx_manager.hpp"
-#include "shell/modal_panel.hpp"
+#include "presentation/cameras/record_manager.hpp"
+#include "presentation/sound/commentary_audio.hpp"
+#include "presentation/sound/crowd_sound_modulator.hpp"
+#include "presentation/sound/sfx_manager.hpp"
 #include "shell/screen_manager.hpp"
 
 void PauseMenu::pauseBtn() {

@@ -9,8 +9,8 @@
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
-#include "presentation/bat_selection_cutscene.hpp"
-#include "presentation/load_game_scenes.hpp"
+#include "presentation/cutscenes/bat_selection_cutscene.hpp"
+#include "presentation/ground/load_game_scenes.hpp"
 #include "teams/player_info.hpp"
 #include "teams/player_role_sprite_util.hpp"
 

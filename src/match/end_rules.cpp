@@ -10,9 +10,9 @@
 #include "match/match.hpp"
 #include "match/over_management.hpp"
 #include "match/team.hpp"
-#include "match/umpire.hpp"
+#include "match/umpires/umpire.hpp"
 #include "modes/level_based_manager.hpp"
-#include "presentation/commentary_audio.hpp"
+#include "presentation/sound/commentary_audio.hpp"
 
 namespace {
 

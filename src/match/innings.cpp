@@ -19,7 +19,7 @@
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
-#include "match/umpire.hpp"
+#include "match/umpires/umpire.hpp"
 #include "match/wicket_collider.hpp"
 #include "modes/level_based_manager.hpp"
 #include "multiplayer/mp_game_sequence_logic.hpp"

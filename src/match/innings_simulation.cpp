@@ -15,7 +15,7 @@
 #include "match/player_data.hpp"
 #include "match/simulator_brain.hpp"
 #include "match/team.hpp"
-#include "match/umpire.hpp"
+#include "match/umpires/umpire.hpp"
 #include "modes/level_based_manager.hpp"
 #include "teams/player_go_holder.hpp"
 

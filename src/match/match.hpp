@@ -10,7 +10,7 @@
 #include "match/fake_data.hpp"
 #include "match/game_mode.hpp"
 #include "match/rewarded_video_powers.hpp"
-#include "presentation/stadium_info.hpp"
+#include "presentation/ground/stadium_info.hpp"
 
 class FieldArrangement;
 class Innings;

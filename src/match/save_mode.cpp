@@ -23,9 +23,9 @@
 #include "match/over_management.hpp"
 #include "match/saved_match.hpp"
 #include "match/team.hpp"
-#include "match/umpire.hpp"
+#include "match/umpires/umpire.hpp"
 #include "modes/live_series_data.hpp"
-#include "presentation/cam_manager.hpp"
+#include "presentation/cameras/cam_manager.hpp"
 #include "pvp/pvp_manager.hpp"
 
 using Kova::Core::Common::MyMath;

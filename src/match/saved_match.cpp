@@ -21,7 +21,7 @@
 #include "match/player_data.hpp"
 #include "match/save_archive.hpp"
 #include "match/team.hpp"
-#include "match/umpire.hpp"
+#include "match/umpires/umpire.hpp"
 #include "match/weather_manager.hpp"
 #include "teams/player_info.hpp"
 

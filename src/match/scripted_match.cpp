@@ -10,8 +10,8 @@
 #include "match/match.hpp"
 #include "match/over_management.hpp"
 #include "match/score_book.hpp"
-#include "presentation/cut_scene_manager.hpp"
-#include "presentation/toss_cut_scene.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
+#include "presentation/cutscenes/toss_cut_scene.hpp"
 
 ENGINE_COMPONENT(ScriptedMatch)
 

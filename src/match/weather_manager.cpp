@@ -6,6 +6,7 @@
 #include <array>
 #include <cmath>
 
+#include "core/modal_panel.hpp"
 #include "engine/preferences.hpp"
 #include "engine/random.hpp"
 #include "engine/text.hpp"
@@ -13,10 +14,9 @@
 #include "match/match.hpp"
 #include "match/over_management.hpp"
 #include "match/team.hpp"
-#include "match/weather_cutscene.hpp"
-#include "presentation/commentary_audio.hpp"
-#include "presentation/cut_scene_manager.hpp"
-#include "shell/modal_panel.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
+#include "presentation/cutscenes/weather_cutscene.hpp"
+#include "presentation/sound/commentary_audio.hpp"
 
 using engine::text::rounded;
 

@@ -20,8 +20,8 @@
 #include "match/player_data.hpp"
 #include "match/team.hpp"
 #include "multiplayer/mp_match_data_handler.hpp"
-#include "presentation/glowing_wicket.hpp"
-#include "presentation/sfx_manager.hpp"
+#include "presentation/ground/glowing_wicket.hpp"
+#include "presentation/sound/sfx_manager.hpp"
 #include "teams/player_info.hpp"
 
 ENGINE_COMPONENT(WicketCollider)

@@ -5,7 +5,7 @@
 #include <string>
 
 #include "engine/json.hpp"
-#include "presentation/cut_scene.hpp"
+#include "presentation/cutscenes/cut_scene.hpp"
 
 /// What the devices of a realtime match tell each other, as JSON.
 namespace Kova::Multiplayer {

@@ -1,9 +1,9 @@
 #include "shell/session_start_end_call_script.hpp"
 
 #include "core/analytics_event_system.hpp"
+#include "core/game_utility.hpp"
 #include "core/my_debug.hpp"
 #include "hud/match_summary.hpp"
-#include "shell/game_utility.hpp"
 
 ENGINE_COMPONENT(SessionStartEndCallScript)
 

@@ -2,7 +2,7 @@
 
 #include "core/user_preferences.hpp"
 #include "engine/audio/audio.hpp"
-#include "presentation/sfx_manager.hpp"
+#include "presentation/sound/sfx_manager.hpp"
 
 void Settings::setSound(bool on) {
   UserPreferences::p->setSound(on);

@@ -1,9 +1,9 @@
 #include "shell/swipe.hpp"
 
+#include "core/modal_panel.hpp"
 #include "core/my_debug.hpp"
 #include "hud/pause_menu.hpp"
 #include "match/match.hpp"
-#include "shell/modal_panel.hpp"
 
 using engine::Touch;
 using engine::TouchPhase;

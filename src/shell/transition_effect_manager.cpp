@@ -2,7 +2,7 @@
 
 #include "engine/time.hpp"
 #include "engine/ui/tween.hpp"
-#include "presentation/sfx_manager.hpp"
+#include "presentation/sound/sfx_manager.hpp"
 
 ENGINE_COMPONENT(TransitionEffectManager)
 

@@ -15,7 +15,7 @@
 #include "match/ball_char.hpp"
 #include "match/player_data.hpp"
 #include "multiplayer/mp_match_data_handler.hpp"
-#include "presentation/stadium.hpp"
+#include "presentation/ground/stadium.hpp"
 #include "teams/player_info.hpp"
 
 using engine::vec2;

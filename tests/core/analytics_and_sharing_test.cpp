@@ -4,6 +4,7 @@
 #include "core/my_fb_console.hpp"
 #include "core/my_fb_manager.hpp"
 #include "core/native_share.hpp"
+#include "core/notification_message.hpp"
 #include "core/services.hpp"
 #include "engine/graphics/texture.hpp"
 #include "engine/input.hpp"
@@ -13,7 +14,6 @@
 #include "engine/time.hpp"
 #include "engine/window.hpp"
 #include "new_match.hpp"
-#include "shell/notification_message.hpp"
 
 using engine::runFrames;
 

@@ -9,7 +9,7 @@
 #include "core/core_services.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/local_services.hpp"
-#include "core/pvp_loading_screen.hpp"
+#include "core/modal_panel.hpp"
 #include "core/qx_app_config.hpp"
 #include "core/qx_timer.hpp"
 #include "engine/files.hpp"
@@ -19,7 +19,7 @@
 #include "engine/preferences.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
-#include "shell/modal_panel.hpp"
+#include "shell/pvp_loading_screen.hpp"
 
 namespace json = engine::json;
 namespace preferences = engine::preferences;

@@ -4,13 +4,13 @@
 
 #include "core/core_services.hpp"
 #include "core/local_services.hpp"
+#include "core/modal_panel.hpp"
 #include "engine/files.hpp"
 #include "engine/local_server.hpp"
 #include "engine/preferences.hpp"
 #include "engine/scene.hpp"
 #include "engine/services_device.hpp"
 #include "engine/services_player.hpp"
-#include "shell/modal_panel.hpp"
 
 /// The game's services as at a start, on a device of its own.
 class Services : public testing::Test {

@@ -4,9 +4,11 @@
 #include "core/build_settings.hpp"
 #include "core/game_apis.hpp"
 #include "core/game_profile_manager.hpp"
+#include "core/game_utility.hpp"
 #include "core/gpg_login_manager.hpp"
+#include "core/modal_panel.hpp"
 #include "core/no_internet_handler.hpp"
-#include "core/pvp_loading_screen.hpp"
+#include "core/notification_message.hpp"
 #include "core/qx_app_config.hpp"
 #include "core/qx_timer.hpp"
 #include "core/services.hpp"
@@ -24,10 +26,8 @@
 #include "engine/time.hpp"
 #include "modes/wtc_manager.hpp"
 #include "new_match.hpp"
-#include "presentation/stadium_info.hpp"
-#include "shell/game_utility.hpp"
-#include "shell/modal_panel.hpp"
-#include "shell/notification_message.hpp"
+#include "presentation/ground/stadium_info.hpp"
+#include "shell/pvp_loading_screen.hpp"
 
 namespace preferences = engine::preferences;
 namespace server = engine::local_server;

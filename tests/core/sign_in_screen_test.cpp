@@ -2,11 +2,11 @@
 
 #include "core/core_services.hpp"
 #include "core/game_profile_manager.hpp"
-#include "core/sign_in_ui_manager.hpp"
 #include "engine/preferences.hpp"
 #include "engine/scene.hpp"
 #include "engine/services_device.hpp"
 #include "shell/load_game_menu.hpp"
+#include "shell/sign_in_ui_manager.hpp"
 
 namespace {
 

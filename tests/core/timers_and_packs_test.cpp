@@ -3,6 +3,8 @@
 #include <filesystem>
 
 #include "core/auction_bundle_handler.hpp"
+#include "core/modal_panel.hpp"
+#include "core/notification_message.hpp"
 #include "core/one_shot_timer.hpp"
 #include "core/qx_timer_original.hpp"
 #include "core/services.hpp"
@@ -15,10 +17,8 @@
 #include "engine/services_device.hpp"
 #include "engine/services_packs.hpp"
 #include "engine/time.hpp"
-#include "presentation/stadium_item.hpp"
+#include "presentation/ground/stadium_item.hpp"
 #include "pvp/pvp_manager.hpp"
-#include "shell/modal_panel.hpp"
-#include "shell/notification_message.hpp"
 
 namespace {
 

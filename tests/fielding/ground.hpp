@@ -17,9 +17,9 @@
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
-#include "match/umpire.hpp"
-#include "presentation/record_manager.hpp"
-#include "presentation/stadium.hpp"
+#include "match/umpires/umpire.hpp"
+#include "presentation/cameras/record_manager.hpp"
+#include "presentation/ground/stadium.hpp"
 #include "teams/player_info.hpp"
 
 /// A struck ball on an otherwise quiet ground: a fielder, bowler, keeper and both batsmen.

@@ -23,7 +23,7 @@
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
-#include "presentation/cut_scene_manager.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "teams/player_go_holder.hpp"
 
 /// A ball off the bat. `direction` in degrees: 0 back past the bowler, 90 to point; `launch` above the ground; m/s.

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "match/umpire.hpp"
+#include "match/umpires/umpire.hpp"
 #include "teams/player_renderer.hpp"
 
 TEST(Hits, AllEndInTime) {

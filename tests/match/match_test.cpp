@@ -7,7 +7,7 @@
 #include "match/scorecard.hpp"
 #include "match/team.hpp"
 #include "match_world.hpp"
-#include "presentation/cut_scene_manager.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
 
 TEST_F(MatchWorld, FullMatchRunsFromTossToResult) {
   enum Result { firstSideWins, secondSideWins, tie };

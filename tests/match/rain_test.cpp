@@ -1,9 +1,9 @@
+#include "core/modal_panel.hpp"
 #include "hud/game_hud.hpp"
-#include "match/weather_cutscene.hpp"
 #include "match/weather_manager.hpp"
 #include "match_world.hpp"
-#include "presentation/cut_scene_manager.hpp"
-#include "shell/modal_panel.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
+#include "presentation/cutscenes/weather_cutscene.hpp"
 
 namespace {
 

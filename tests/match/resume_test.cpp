@@ -10,7 +10,7 @@
 #include "fielding/field_manager.hpp"
 #include "fielding/field_view.hpp"
 #include "match/scorecard.hpp"
-#include "match/umpire.hpp"
+#include "match/umpires/umpire.hpp"
 #include "match_world.hpp"
 
 namespace {

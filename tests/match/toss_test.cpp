@@ -9,8 +9,8 @@
 #include "multiplayer/mp_game_sceen_ui.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "new_match.hpp"
-#include "presentation/cut_scene_manager.hpp"
-#include "presentation/toss_cut_scene.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
+#include "presentation/cutscenes/toss_cut_scene.hpp"
 #include "pvp/pvp_manager.hpp"
 
 namespace {

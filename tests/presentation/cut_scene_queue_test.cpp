@@ -4,7 +4,7 @@
 #include "match/match.hpp"
 #include "match/scripted_match.hpp"
 #include "new_match.hpp"
-#include "presentation/cut_scene_manager.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
 
 using enum CutSceneCode;
 

@@ -1,12 +1,12 @@
-#include "presentation/model_helpers.hpp"
+#include "presentation/ground/model_helpers.hpp"
 
 #include <gtest/gtest.h>
 
 #include "engine/graphics/particles.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
-#include "presentation/light_probe_runtime.hpp"
-#include "presentation/scene_holders.hpp"
+#include "presentation/ground/light_probe_runtime.hpp"
+#include "presentation/ground/scene_holders.hpp"
 
 using namespace engine;
 

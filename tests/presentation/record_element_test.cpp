@@ -1,4 +1,4 @@
-#include "presentation/record_element.hpp"
+#include "presentation/cameras/record_element.hpp"
 
 #include <gtest/gtest.h>
 

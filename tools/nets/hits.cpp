@@ -8,7 +8,7 @@
 #include "match/ball_char.hpp"
 #include "match/in_play.hpp"
 #include "nets.hpp"
-#include "presentation/stadium.hpp"
+#include "presentation/ground/stadium.hpp"
 
 namespace nets {
 

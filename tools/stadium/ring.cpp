@@ -5,7 +5,7 @@
 #include <cmath>
 #include <numbers>
 
-#include "presentation/stadium_plan.hpp"
+#include "presentation/ground/stadium_plan.hpp"
 
 using engine::clamp01;
 using engine::Mesh;

@@ -5,7 +5,7 @@
 #include <functional>
 
 #include "paint.hpp"
-#include "presentation/stadium_plan.hpp"
+#include "presentation/ground/stadium_plan.hpp"
 #include "stadium.hpp"
 
 using engine::clamp01;

@@ -2,7 +2,7 @@
 #include <cmath>
 
 #include "engine/random.hpp"
-#include "presentation/stadium_plan.hpp"
+#include "presentation/ground/stadium_plan.hpp"
 #include "ring.hpp"
 #include "stadium.hpp"
 

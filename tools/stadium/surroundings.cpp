@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/random.hpp"
-#include "presentation/stadium_plan.hpp"
+#include "presentation/ground/stadium_plan.hpp"
 #include "ring.hpp"
 #include "stadium.hpp"
 

@@ -1,0 +1,116 @@
+#include "core/modal_panel.hpp"
+
+#include "engine/input.hpp"
+#include "engine/scene.hpp"
+#include "engine/time.hpp"
+#include "shell/tutorial_manager.hpp"
+
+using engine::ui::Button;
+
+// Before every screen, so that a press of the back key reaches the dialog first.
+ENGINE_COMPONENT(ModalPanel, order(-1000))
+
+engine::Ref<ModalPanel> ModalPanel::modalPanel;
+
+ModalPanel& ModalPanel::Instance() {
+  if (!modalPanel) engine::build("modal_panel", engine::currentScene().root()).keepAcrossScenes();
+  return *modalPanel;
+}
+
+void ModalPanel::wake() {
+  if (!modalPanel) modalPanel = this;
+}
+
+void ModalPanel::ClosePanel() { modalPanelObject.hide(); }
+
+bool ModalPanel::open(Text heading, Text statement, BackKey backKey, Button& returnButton) {
+  if (isShowing()) return false;
+  set(heading, statement, backKey, returnButton);
+  return true;
+}
+
+void ModalPanel::set(Text heading, Text statement, BackKey backKey, Button& returnButton) {
+  modalPanelObject.show();
+  openedInFrame = engine::time::frame();
+  for (Button* button : {&yesButton, &noButton, &cancelButton}) {
+    button->pressed.clear();
+    button->hide();
+  }
+  title.text = heading;
+  title.setShown(!heading.empty());
+  question.text = statement;
+  hardwareReturnButton = &returnButton;
+  isBackKeyApplicable = backKey.works;
+}
+
+void ModalPanel::use(Button& button, Text label, Action action, bool closesFirst) {
+  button.text = label;
+  button.show();
+  setAction(button, std::move(action), closesFirst);
+}
+
+void ModalPanel::setAction(Button& button, Action action, bool closesFirst) {
+  button.pressed.clear();
+  if (closesFirst) button.pressed.join(*this, &ModalPanel::ClosePanel);
+  if (action) button.pressed.join(*this, std::move(action));
+}
+
+bool ModalPanel::Alert(Text statement, Action okEvent, Text buttonText) {
+  return Alert(true, "", statement, std::move(okEvent), buttonText);
+}
+bool ModalPanel::Alert(BackKey willBackKeyWork, Text statement, Action okEvent, Text buttonText) {
+  return Alert(willBackKeyWork, "", statement, std::move(okEvent), buttonText);
+}
+bool ModalPanel::Alert(Text heading, Text statement, Action okEvent, Text buttontext) {
+  return Alert(true, heading, statement, std::move(okEvent), buttontext);
+}
+bool ModalPanel::Alert(BackKey willBackKeyWork, Text heading, Text statement, Action okEvent, Text buttonText) {
+  if (!open(heading, statement, willBackKeyWork, yesButton)) return false;
+  use(yesButton, buttonText, std::move(okEvent));
+  return true;
+}
+bool ModalPanel::Alert(Text statement, Action okEvent, Action cancelEvent) {
+  if (!open("", statement, true, cancelButton)) return false;
+  use(yesButton, "OKAY", std::move(okEvent));
+  use(cancelButton, std::string(cancelButton.text), std::move(cancelEvent));
+  return true;
+}
+
+bool ModalPanel::Choice(Text text, Action yesEvent, Action noEvent, Text yesText, Text noText, Text heading) {
+  return Choice(text, heading, std::move(yesEvent), std::move(noEvent), yesText, noText);
+}
+bool ModalPanel::Choice(Text text, Text heading, Action yesEvent, Action noEvent, Text yesText, Text noText) {
+  if (!open(heading, text, true, noButton)) return false;
+  use(yesButton, yesText, std::move(yesEvent));
+  use(noButton, noText, std::move(noEvent));
+  return true;
+}
+bool ModalPanel::Choice(Text text, Action yesEvent, Action noEvent, Action cancelEvent, Text yesText, Text noText,
+                        Text cancelText) {
+  if (!open("", text, true, cancelButton)) return false;
+  use(yesButton, yesText, std::move(yesEvent));
+  use(noButton, noText, std::move(noEvent));
+  use(cancelButton, cancelText, std::move(cancelEvent));
+  return true;
+}
+
+bool ModalPanel::Toast(Text heading, Text statement, Action okEvent, Text buttonText) {
+  // The back key presses a button that is hidden and does nothing.
+  if (!open(heading, statement, true, noButton)) return false;
+  use(yesButton, buttonText, std::move(okEvent), false);
+  return true;
+}
+
+void ModalPanel::ForcedUpdatePopup(BackKey willBackKeyWork, Text heading, Text statement, Action okEvent,
+                                   Text buttonText) {
+  set(heading, statement, willBackKeyWork, yesButton);
+  use(yesButton, buttonText, std::move(okEvent), false);
+}
+
+void ModalPanel::update() {
+  // The press that opened a dialog does not answer it.
+  if (!isShowing() || openedInFrame == engine::time::frame() || !engine::input::takeBack()) return;
+  if (!isBackKeyApplicable) return;
+  const bool tutorialSkips = TutorialManager::instance && TutorialManager::instance->skipPaneBool;
+  (tutorialSkips ? yesButton : *hardwareReturnButton).press();
+}

@@ -1,0 +1,522 @@
+#include "match/umpires/ruling.hpp"
+
+#include <algorithm>
+#include <array>
+
+#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/bowler_manager.hpp"
+#include "ballplay/bowling_control_ui_handler.hpp"
+#include "ballplay/shot_selector.hpp"
+#include "core/app_config.hpp"
+#include "core/qx_app_config.hpp"
+#include "core/user_preferences.hpp"
+#include "economy/in_match_offers.hpp"
+#include "engine/graphics/camera.hpp"
+#include "engine/random.hpp"
+#include "fielding/field_manager.hpp"
+#include "fielding/player.hpp"
+#include "fielding/wicket_keeper_manager.hpp"
+#include "hud/earn_wicket_screen.hpp"
+#include "hud/game_hud.hpp"
+#include "match/ball_char.hpp"
+#include "match/in_play.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over_management.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "match/umpires/leg_umpire.hpp"
+#include "match/umpires/ump_decisions.hpp"
+#include "match/umpires/umpire.hpp"
+#include "match/umpires/umpire_decision_pops.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "presentation/cameras/cam_manager.hpp"
+#include "presentation/cameras/main_camera_animation.hpp"
+#include "presentation/cameras/record_manager.hpp"
+#include "presentation/cutscenes/current_batsman50_or100.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
+#include "presentation/cutscenes/drs_cutscenes.hpp"
+#include "presentation/ground/stadium_score_board.hpp"
+#include "presentation/sound/commentary_audio.hpp"
+#include "shell/transition_effect_manager.hpp"
+#include "shell/tutorial_manager.hpp"
+#include "teams/player_info.hpp"
+#include "teams/player_renderer.hpp"
+
+using engine::nextFrame;
+using engine::Routine;
+using engine::seconds;
+using engine::until;
+using Kova::Core::Common::OUT_TYPE;
+
+namespace {
+
+bool recordingIsOn() { return UserPreferences::p->IsRecordingActive(); }
+void sweepScreen() { TransitionEffectManager::TEM->PlayTransitionEffect(0); }
+
+/// The gameplay camera looks at the bowler, with the keeper behind him.
+void lookAtBowler() {
+  engine::Object& camera = CamManager::cm->gamePlayCam;
+  camera.place({-0.1f, 0.95f, -8.4f}, engine::euler({-2.89f, 0.239f, -0.038f}));
+  camera.component<engine::Camera>().fieldOfView = 30;
+}
+
+/// A boundary off one of these annoys the bowler.
+bool NeedReaction() {
+  static constexpr std::array<std::string_view, 18> kShots{"LateCutShot",
+                                                           "PullFlatShot",
+                                                           "CutShot",
+                                                           "RampShot",
+                                                           "UpperCutShot",
+                                                           "ScoopShot",
+                                                           "ReverseShot",
+                                                           "ReverseShotSlower",
+                                                           "ReverseSweep",
+                                                           "Unorthodox",
+                                                           "BackfootPullPunchShot",
+                                                           "FlickShot",
+                                                           "SweepShot",
+                                                           "HookShot",
+                                                           "CoverDriveClassic",
+                                                           "StraightDriveOnShot",
+                                                           "BackfootOnDriveShot",
+                                                           "BackfootStraightDrive"};
+  const auto& shot = ShotSelector::ss->maxScoreShot;
+  return shot && std::ranges::count(kShots, shot->shotName) > 0;
+}
+
+/// Seconds between the start of the recording and the moment worth seeing, by the kind of bowler.
+float runUp(const Kova::Core::Common::BallChar& bc, float ofFastBowler) {
+  constexpr float kShort = 0.5f;
+  if (bc.outType == OUT_TYPE::BOLD || !bc.bowler || !bc.bowler->info->bowlerAbility) return kShort;
+  const auto& ability = *bc.bowler->info->bowlerAbility;
+  return ability.isSpinBowler ? kShort : ability.isMediumPaceBowler ? 1 : ability.isFastBowler ? ofFastBowler : kShort;
+}
+
+}  // namespace
+
+Ruling::Ruling(Umpire& by, Delivery shown, Delivery written)
+    : umpire(by),
+      match(*Match::mmd),
+      innings(match.currentInnings),
+      bc(std::move(shown)),
+      scored(std::move(written)),
+      hasSignals(CutSceneManager::csm->IsCutsceneEnabled(CutSceneCode::UMP)) {}
+
+Routine Ruling::run() {
+  WicketKeeperManager::wkm->WkCatchDrop = false;
+  const bool contest = match.GetCurrentGameMode() == GameModes::ZCL;
+
+  if (umpire.catchDroped && !contest) co_await droppedCatch();
+  if (!contest) co_await boundary();
+  if (bc->isNotRunOut) co_await runOutTurnedDown();
+  if (bc->isNoBall)
+    co_await noBall();
+  else if (bc->isWicket && bc->outType != OUT_TYPE::LBW)
+    co_await wicket();
+  co_await legBefore();
+  co_await wide();
+  UmpireDecisionPops::instance->hideAllAnimations();
+  comment();
+  co_await offerToSaveWicket();
+
+  score();
+  co_await offerToEarnWicket();
+  if (!isOver() && match.gameMode != GameMode::zcl && match.gameMode != GameMode::kovaJourney && !match.isMP())
+    umpire.Serialise();
+
+  if (bc->isSix() && !contest) umpire.run(umpire.SixDistanceMeter(), engine::WhenHidden::goesOn);
+  co_await replay();
+  co_await thirdUmpire();
+  if (isNewOver()) changeEnds();
+  co_await milestones();
+  co_await closeMatch();
+  umpire.UmpireMatchSummaryOrInningSummaryChecksAndShow();
+  if (isNewOver()) BowlingControlUIHandler::instance->PerfectOver = false;
+  co_await closingPause();
+
+  if (Player* const fielder = FieldManager::fm->closestP) fielder->reactionPlayed = false;
+  ++innings->ballCount;
+  ++innings->ballCountForFour;
+  ++innings->ballCountForSix;
+}
+
+// --- Signals
+
+Routine Ruling::signal(int decision, bool pausesWithoutSignal) {
+  if (!umpire.AddUmpCutScene(decision) && pausesWithoutSignal) co_await seconds(umpire.transitionTime);
+  co_await until([this] { return umpire.isUmpireAnimDone(); });
+}
+
+/// The gameplay camera leaves the play for it.
+Routine Ruling::react(float length, std::function<void()> reaction) {
+  MainCameraAnimation::instance->setEnabled(false);
+  reaction();
+  lookAtBowler();
+  co_await seconds(length);
+  MainCameraAnimation::instance->setEnabled(true);
+  sweepScreen();
+  umpire.ResetBatPosAndRot();
+}
+
+Routine Ruling::droppedCatch() {
+  co_await react(4, [] {
+    BowlerManager::bm->CatchDropReaction();
+    WicketKeeperManager::wkm->CatchDropReaction();
+  });
+  umpire.catchDroped = false;
+  if (Player* const fielder = FieldManager::fm->closestP) fielder->dropCatch = false;
+}
+
+Routine Ruling::boundary() {
+  if (!bc->reachedBoundary) co_return;
+  const bool six = bc->isSix();
+  int& ballsSince = six ? innings->ballCountForSix : innings->ballCountForFour;
+  int& frequency = six ? umpire.sixFrequencyR : umpire.fourFrequencyR;
+  if (NeedReaction() && ballsSince >= frequency) {
+    co_await react(3, [six] { BowlerManager::bm->BoundaryReaction(six ? 1 : 2); });
+    ballsSince = 0;
+    frequency = engine::matchRandom().range(5, 7);
+  }
+  co_await signal(six ? UmpDecisions::SIX : UmpDecisions::FOUR);
+  if (!six) GameHUD::instance->HideSixDistanceMeter();
+  umpire.IncreaseConfidenceMeter(six ? 0.06f : 0.04f);
+}
+
+Routine Ruling::runOutTurnedDown() {
+  bc->isNotRunOut = false;
+  if (hasSignals) ShowTransition = true;
+  const FieldManager& field = *FieldManager::fm;
+  const bool isAtSquareLeg =
+      recordingIsOn() && field.throwType == ThrowType::PerfectOnStumps && field.throwEnd == ThrowEnd::KeeperEnd;
+  co_await signal(isAtSquareLeg ? UmpDecisions::LEG_UMPIRE_NOT_OUT : UmpDecisions::NOT_OUT);
+}
+
+Routine Ruling::noBall() {
+  co_await signal(UmpDecisions::NO_BALL, true);
+  if (!isTestMatch()) co_await signal(UmpDecisions::FREE_HIT, true);
+  if (!bc->isWicket || bc->outType != OUT_TYPE::RUNOUT) co_return;
+  co_await signal(UmpDecisions::OUT);
+  Team& side = *innings->battingTeam;
+  side.previousBatsman = side.currentBatsman->data->isOut() ? side.currentBatsman : side.runner;
+}
+
+/// Every one but leg before.
+Routine Ruling::wicket() {
+  using D = UmpDecisions;
+  constexpr float kClose = 17;  // both batsmen were near an end
+  const FieldManager& field = *FieldManager::fm;
+  const bool perfectThrow = field.throwType == ThrowType::PerfectOnStumps;
+  const bool canAsk = bc->outType == OUT_TYPE::RUNOUT && recordingIsOn() && hasSignals;
+  int decision = D::OUT;
+  if (canAsk && bc->runOutAtDistance > kClose) {
+    bc->isThirdUmpireRef = true;
+    decision = perfectThrow && field.throwEnd == ThrowEnd::BowlerEnd ? D::LEG_THIRD_UMPIRE : D::THIRD_UMPIRE;
+  } else if (canAsk && perfectThrow && field.throwEnd == ThrowEnd::KeeperEnd) {
+    decision = D::LEG_UMPIRE_OUT;
+  }
+  co_await signal(decision);
+  innings->battingTeam->previousBatsman = innings->battingTeam->currentBatsman;
+}
+
+Routine Ruling::wide() {
+  if (bc->isWideBall) co_await signal(UmpDecisions::WIDE);
+  co_await nextFrame();
+}
+
+// --- Leg before wicket
+
+/// Whom the ball bowls off his pads is out already.
+bool Ruling::isLegBeforeAppeal() const {
+  const bool isOutOtherwise = bc->isWicket && bc->outType != OUT_TYPE::LBW;
+  return bc->isHitByLeg && !isOutOtherwise && !bc->isNoBall && !bc->isFreeHit;
+}
+
+/// Now and then he is wrong, unless the ball would have missed by far.
+void Ruling::SetOutStatus() {
+  BallInformationHolder& ball = *BallInformationHolder::ballInfo;
+  engine::Random& random = match.isMP() ? Kova::Multiplayer::MpManager::randomSeeded : engine::matchRandom();
+  const float luck = random.value();
+  const engine::vec3 atStumps = ball.ballPositionNearStumps;
+  const bool isRight =
+      luck < QxAppConfig::config->umpireDecisionAccuracy || std::abs(atStumps.x) > 0.5f || atStumps.y > 0.8f;
+  umpire.isLBWOut = isLegBeforeAppeal() && ball.isOutByLBW == isRight;
+  if (umpire.isLBWOut || !ball.isOutByLBW || !isLegBeforeAppeal()) return;
+  ball.isOutByLBW = false;
+  for (const auto& record : {bc, scored}) {
+    if (record->outType != OUT_TYPE::LBW) continue;
+    record->isWicket = false;
+    record->outType = OUT_TYPE::NONE;
+  }
+}
+
+Routine Ruling::legBefore() {
+  SetOutStatus();
+  if (!isLegBeforeAppeal()) co_return;
+  co_await signal(umpire.isLBWOut ? UmpDecisions::OUT : UmpDecisions::NOT_OUT);
+  co_await offerReview();
+  const bool isReviewed = umpire.isLbwOrDrs && recordingIsOn();
+  const bool staysIn = !umpire.isLBWOut && !(isReviewed && umpire.review().isFinalDecisionOut);
+  if (staysIn && match.GetCurrentGameMode() != GameModes::ZCL) co_await appealTurnedDown();
+  if (isReviewed)
+    co_await announceReview();
+  else if (umpire.isLBWOut)
+    giveOutLegBefore();
+  umpire.isLbwOrDrs = false;
+}
+
+/// To the side that the ruling went against.
+Routine Ruling::offerReview() {
+  const bool out = umpire.isLBWOut;
+  const CutSceneCode code = out ? CutSceneCode::DRBT : CutSceneCode::DRBL;
+  CutSceneManager& scenes = *CutSceneManager::csm;
+  const bool isComputers = out ? innings->isAIBatting : innings->isAIBowling;
+  const int left = (isComputers ? umpire.drsAI : umpire.drsUser).reviewsLeft;
+  const bool mayAsk = left > 0 || (!isComputers && match.powers.enableRVreviews);
+  if (mayAsk && recordingIsOn() && scenes.IsCutsceneEnabled(code)) {
+    umpire.isAIdrs = isComputers;
+    if (!hasSignals) co_await seconds(umpire.transitionTime);
+    auto& cutscene = dynamic_cast<DRS::ReviewCutscene&>(scenes[code]);
+    if (!cutscene.hasShownCutScene) scenes.addCutScene(code);
+    if (isComputers) {
+      co_await until([&cutscene] { return cutscene.AIdecisionDone; });
+      if (umpire.isDRSEnable)
+        umpire.drsAI.TakeReview(DRS::DRSSituation::LBW, *bc, out);
+      else
+        umpire.drsAI.SkipReview();
+    }
+    co_await until([&] { return !scenes.containsInQueue(cutscene) && !RecordManager::Instance->isPlaying; });
+  }
+}
+
+Routine Ruling::appealTurnedDown() {
+  lookAtBowler();
+  BowlerManager::bm->NotOutReaction();
+  WicketKeeperManager::wkm->NotOutReactionByDRS();
+  co_await seconds(2.5f);
+  umpire.ResetBatPosAndRot();
+}
+
+Routine Ruling::announceReview() {
+  using D = UmpDecisions;
+  const DRS::DRSHandler& review = umpire.review();
+  const bool out = review.isFinalDecisionOut, turned = review.isDecisionTurnedOver;
+  if (!out) ShowTransition = true;
+  if (!hasSignals)
+    co_await signal(out ? D::OUT : D::NOT_OUT);
+  else
+    co_await signal(!turned ? D::DRS_NO_CHANGE : out ? D::DRS_TURN_OUT : D::DRS_TURN_NOT_OUT);
+  if (out)
+    giveOutLegBefore();
+  else if (turned)
+    withdrawWicket();
+}
+
+void Ruling::giveOutLegBefore() {
+  Team& side = *innings->battingTeam;
+  for (const auto& record : {bc, scored}) {
+    record->isWicket = true;
+    record->outType = OUT_TYPE::LBW;
+    side.currentBatsman->setOut(record);
+  }
+  side.previousBatsman = side.currentBatsman;
+  BallInformationHolder::ballInfo->isOutByLBW = false;
+}
+
+void Ruling::withdrawWicket() {
+  for (const auto& record : {bc, scored}) {
+    record->outPlayer = nullptr;
+    record->isWicket = false;
+    record->outType = OUT_TYPE::NONE;
+  }
+  for (Player* batsman : innings->battingTeam->batsmen()) batsman->data->setIsOut(false);
+}
+
+// --- Before and after the score
+
+void Ruling::comment() {
+  if (!bc->isStruckByBat) umpire.DecreaseConfidenceMeter();
+  const auto previous = innings->overManager->lastBall;
+  if (!previous || !bc->isLegal() || bc->isWicket) return;
+  CommentaryAudio& voice = *CommentaryAudio::instance;
+  if (bc->isDot()) voice.DotBall(previous);
+  if (bc->reachedBoundary) return;
+  if (bc->isDouble()) {
+    voice.BattingDouble();
+    umpire.IncreaseConfidenceMeter(0.02f);
+  } else if (bc->isSingle()) {
+    voice.BattingSingle();
+    umpire.IncreaseConfidenceMeter(0.01f);
+  }
+}
+
+Routine Ruling::offerToSaveWicket() {
+  ReverseDismissalScreen& screen = *ReverseDismissalScreen::instance;
+  const bool careerChase =
+      match.gameMode->mode == Mode::CHASETARGET && match.GetCurrentGameMode() == GameModes::KovaJourney;
+  if (!bc->isWicket || !screen.canUserSaveWickets() ||
+      !(careerChase || CutSceneManager::csm->IsCutsceneEnabled(CutSceneCode::BTSL)))
+    co_return;
+  screen.show();
+  co_await until([&screen] { return !screen.isVisible; });
+  if (std::exchange(match.powers.hasSaveWicket, false)) withdrawWicket();
+  co_await nextFrame();
+}
+
+void Ruling::score() {
+  innings->score(scored, false);
+  if (!bc->isThirdUmpireRef) showScore();
+  currentBatsman = innings->battingTeam->currentBatsman;
+  runner = innings->battingTeam->runner;
+}
+
+void Ruling::showScore() const {
+  GameHUD::instance->setHUDScore();
+  GameHUD::instance->updateHUDUmpireDecision(bc);
+}
+
+/// The side has lost all wickets that it had: another one can be earned, or the innings ends.
+Routine Ruling::offerToEarnWicket() {
+  const auto areGone = [this] { return innings->wicketsFallen >= match.powers.wicketsToLose(); };
+  if (isOver() || !areGone()) co_return;
+  EarnWicketScreen& screen = *EarnWicketScreen::instance;
+  if (screen.canUserEarnWickets()) {
+    screen.show();
+    co_await until([&screen] { return !screen.isVisible; });
+    co_await nextFrame();
+  }
+  umpire.forceInningOrMatchEnd = areGone();
+}
+
+// --- What is shown of it
+
+Routine Ruling::replay() {
+  if (!ReplayPlayed() || match.isMP()) co_return;
+  if (!hasSignals && isWorthSignal()) co_await seconds(0.7f);
+  RecordManager::Instance->startPlayBack(runUp(*bc, 2.5f), false);
+  co_await nextFrame();
+}
+
+Routine Ruling::thirdUmpire() {
+  const bool referred = std::exchange(bc->isThirdUmpireRef, false);
+  const bool isHawkEyeCamActive = referred && !TutorialManager::IsFTUEActive() && !innings->declaredInnings;
+  if (isHawkEyeCamActive) RecordManager::Instance->startPlayBack(runUp(*bc, 4), false);
+  co_await until([] { return !RecordManager::Instance->isPlaying; });
+  if (isHawkEyeCamActive)
+    co_await hawkEye();
+  else if (referred)
+    showScore();
+}
+
+/// The ground waits for the decision on the big screens.
+Routine Ruling::hawkEye() {
+  constexpr float speedFactor = 0.7f, kScreenTime = 2 / speedFactor;
+  StadiumScoreBoard::DecisionScreenHawk();
+  StadiumScoreBoard::BlastHawk();
+  StadiumScoreBoard::DecisionPendingScreenHawk();
+  umpire.activateHawkEyeCam();
+  co_await seconds(kScreenTime + 0.2f);
+  if (bc->outType == OUT_TYPE::RUNOUT)
+    StadiumScoreBoard::OutDecisionScreenHawk();
+  else
+    StadiumScoreBoard::NotOutDecisionScreenHawk();
+  showScore();
+  co_await seconds(kScreenTime + 0.32f);
+  CamManager::cm->deactivateCutSceneCam(&CamManager::cm->hawkEyeCam);
+  StadiumScoreBoard::HideDecisionScreenHawk();
+}
+
+/// Not before the replays: they show who stood there.
+void Ruling::changeEnds() {
+  umpire.ChangeUmpireTextureOnOverComplete();
+  LegUmpire::legUmp->ChangeUmpireTextureOnOverComplete();
+}
+
+Routine Ruling::milestones() {
+  CutSceneManager& scenes = *CutSceneManager::csm;
+  for (Player* const batsman : {runner, currentBatsman}) {
+    if (isPlayer_HalfCentury(batsman))
+      batsman->hasCelebrated50 = true;
+    else if (isPlayer_Century(batsman))
+      batsman->hasCelebrated100 = true;
+    else
+      continue;
+    CurrentBatsman50Or100::instance->playerRole = batsman->data->playerRole;
+    scenes.addCutScene(CutSceneCode::BT50);
+  }
+  if (isNewOver() && innings->overManager->currentOver->overNo == 2 && match.noOfOvers > 1 &&
+      !TutorialManager::IsFTUEActive())
+    scenes.addCutScene(CutSceneCode::HWKE);
+  if (NeedToWaitForUmpTransition()) co_await seconds(umpire.transitionTime);
+}
+
+Routine Ruling::closeMatch() {
+  if (TutorialManager::IsFTUEActive() || !umpire.checkIfMatchSummary(*innings)) co_return;
+  const auto [yours, theirs] = match.decidingRuns();
+  CutSceneManager& scenes = *CutSceneManager::csm;
+  co_await until([&scenes] { return !scenes.containsInQueue(CutSceneCode::DLS); });  // rain may have decided it
+  if (yours != theirs && scenes.IsCutsceneEnabled(CutSceneCode::MTCN)) {
+    sweepScreen();
+    co_await show(CutSceneCode::MTCN);
+  }
+  if (scenes.IsCutsceneEnabled(CutSceneCode::MOM)) co_await show(CutSceneCode::MOM);
+}
+
+Routine Ruling::show(CutSceneCode cutscene) {
+  CutSceneManager::csm->addCutScene(cutscene);
+  co_await until([cutscene] { return !CutSceneManager::csm->containsInQueue(cutscene); });
+  sweepScreen();
+}
+
+Routine Ruling::closingPause() {
+  if (ShowTransition || NeedToShowTransition()) {
+    sweepScreen();
+    co_await seconds(0.5f);
+  } else if (NeedToWaitBeforeChangingState()) {
+    co_await seconds(0.3f);
+  }
+}
+
+// --- What the delivery is worth
+
+bool Ruling::isOver() const { return umpire.checkIfInningOrMatchSummary(); }
+bool Ruling::isNewOver() const { return innings->overManager->currentOver->balls.empty(); }
+
+bool Ruling::isWorthSignal() const {
+  return scored->reachedBoundary || scored->isWicket || !scored->isLegal() || scored->isFreeHit;
+}
+
+/// Not while one of the two is out.
+bool Ruling::mayCelebrate(const Player* player, int runs) const {
+  const auto isOut = [](const Player* batsman) { return batsman && batsman->data->isOut(); };
+  return player && player->data->runsScored() >= runs && !isOut(currentBatsman) && !isOut(runner) &&
+         !TutorialManager::IsFTUEActive();
+}
+
+bool Ruling::isPlayer_HalfCentury(const Player* player) const {
+  return mayCelebrate(player, 50) && !player->hasCelebrated50;
+}
+bool Ruling::isPlayer_Century(const Player* player) const {
+  return mayCelebrate(player, 100) && !player->hasCelebrated100;
+}
+bool Ruling::isBatsmanOrRunner_CenturyOrHalfCentury() const {
+  return isPlayer_Century(runner) || isPlayer_Century(currentBatsman) || isPlayer_HalfCentury(runner) ||
+         isPlayer_HalfCentury(currentBatsman);
+}
+
+bool Ruling::ReplayPlayed() const {
+  const bool eventful = scored->reachedBoundary || scored->isWicket || scored->runScore > 2;
+  return eventful && !isBatsmanOrRunner_CenturyOrHalfCentury() && UserPreferences::p->IsReplayActive() &&
+         !TutorialManager::IsFTUEActive() && !innings->declaredInnings && !scored->isThirdUmpireRef &&
+         !scored->isHitByLeg;
+}
+
+bool Ruling::NeedToWaitBeforeChangingState() const { return !hasSignals && isWorthSignal(); }
+bool Ruling::NeedToWaitForUmpTransition() const {
+  return NeedToWaitBeforeChangingState() && isOver() && !ReplayPlayed();
+}
+
+bool Ruling::NeedToShowTransition() const {
+  if (hasSignals) return isWorthSignal() && !isNewOver() && !innings->isComplete;
+  return !umpire.checkIfMatchSummary(*innings) && (isWorthSignal() ? ReplayPlayed() : isNewOver());
+}

@@ -1,0 +1,170 @@
+#include "match/umpires/umpire.hpp"
+
+#include <fmt/format.h>
+
+#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/batsman_input_processor.hpp"
+#include "ballplay/bounce_at.hpp"
+#include "ballplay/confidence_controller.hpp"
+#include "engine/animation/animator.hpp"
+#include "fielding/an_hash.hpp"
+#include "fielding/player.hpp"
+#include "hud/game_hud.hpp"
+#include "match/in_play.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "match/umpires/ruling.hpp"
+#include "match/umpires/ump_decisions.hpp"
+#include "match/umpires/umpire_props.hpp"
+#include "multiplayer/mp_bot_manager.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "multiplayer/mp_match_data_handler.hpp"
+#include "presentation/cameras/cam_manager.hpp"
+#include "presentation/cameras/record_manager.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
+#include "presentation/cutscenes/umpire_cut_scene.hpp"
+#include "presentation/ground/stadium.hpp"
+#include "teams/player_info.hpp"
+#include "teams/player_renderer.hpp"
+
+// Starts before all that read the match.
+ENGINE_COMPONENT(Umpire, order(-200))
+
+engine::Ref<Umpire> Umpire::ump;
+
+void Umpire::wake() {
+  ump = this;
+  animator = object.getBelow<engine::Animator>();
+}
+
+void Umpire::start() {
+  returnUmpireToStadium();
+  Deserialise();
+  GameHUD::instance->HideSixDistanceMeter();
+}
+
+void Umpire::UmpireUpdate() {
+  if (!startedCouritine) {
+    changeState = false;
+    startedCouritine = true;
+    RecordManager::Instance->stopRecording();
+    BatsmanInputProcessor::bip->hideRunAndCancelRunButtons();
+    run(_UmpireCorutine(), engine::WhenHidden::goesOn);
+  }
+  if (!changeState) return;
+  onlyCallOnce = false;
+  StopUmpireCoroutine();
+  BounceAt::bt->hidePointer();
+  Match::mmd->currentInnings->changeState_Umpire_BeginState();
+  changeState = startedCouritine = false;
+}
+
+engine::Routine Umpire::_UmpireCorutine() {
+  isLbwOrDrs = false;
+  const auto ball = BallInformationHolder::ballInfo->ballchar;
+  const auto* const peer = Kova::Multiplayer::MpMatchDataHandler::instance;
+  const bool realtime = Match::mmd->isMP();
+  if (realtime) co_await engine::until([peer] { return peer->ballChar != nullptr; });
+  Ruling ruling(*this, realtime ? peer->ballChar : ball, ball);
+  co_await ruling.run();
+  changeState = true;
+}
+
+const Team& Umpire::reviewingSide() const {
+  const Innings& innings = *Match::mmd->currentInnings;
+  return isLBWOut ? *innings.battingTeam : *innings.bowlingTeam;
+}
+
+void Umpire::UserReview() {
+  drsUser.TakeReview(DRS::DRSSituation::LBW, *BallInformationHolder::ballInfo->ballchar, isLBWOut);
+}
+
+void Umpire::startReviews(int reviewsForEachSide) {
+  drsAI = drsUser = DRS::DRSHandler(reviewsForEachSide);
+  const Innings& innings = *Match::mmd->currentInnings;
+  if (!innings.isAIBatting || !innings.isAIBowling) drs.init(true);
+}
+
+void Umpire::ResetBatPosAndRot() {
+  for (Player* batsman : Match::mmd->currentInnings->battingTeam->batsmen()) batsman->pRenderer->ResetBat();
+}
+
+void Umpire::IncreaseConfidenceMeter(float amount) {
+  if (isTestMatch() && ConfidenceController::instance) ConfidenceController::instance->IncreaseConfidenceMeter(amount);
+}
+
+void Umpire::DecreaseConfidenceMeter() {
+  if (isTestMatch() && ConfidenceController::instance) ConfidenceController::instance->DecreaseConfidenceMeter();
+}
+
+// --- The length of a six
+
+engine::Routine Umpire::SixDistanceMeter() {
+  sixDistance = 0;
+  const auto& bowler = Match::mmd->currentInnings->bowlingTeam->currentBowler->data->info->bowlerAbility;
+  if (bowler && bowler->isMediumPaceBowler) co_await engine::seconds(2);
+  if (bowler && bowler->isFastBowler) co_await engine::seconds(4);
+  if (bowler && bowler->isSpinBowler) co_await engine::realSeconds(5);
+  GameHUD::instance->ShowSixDistanceMeter();
+  co_await SixTextUpdater();
+  co_await engine::seconds(4);
+  GameHUD::instance->HideSixDistanceMeter();
+}
+
+engine::Routine Umpire::SixTextUpdater() {
+  constexpr float kLongest = 115;
+  GameHUD::instance->SixDistance.show();
+  const float distance = std::min(Stadium::instance->sixDistance, kLongest);
+  while (sixDistance <= distance && sixDistance < kLongest) {
+    if (distance < 100)
+      co_await engine::seconds(0.015f);
+    else
+      co_await engine::realSeconds(0.01f);
+    UpdateSixMeter();
+  }
+}
+
+void Umpire::UpdateSixMeter() {
+  GameHUD::instance->sixDistanceText.text = fmt::format(" SIX DISTANCE : {:.0f} METERS", ++sixDistance);
+}
+
+// --- Signals
+
+bool Umpire::AddUmpCutScene(int decision) {
+  if (UmpireCutScene::instance) UmpireCutScene::instance->selectedDecision = decision;
+  if (Match::mmd->isMP() && Kova::Multiplayer::MpManager::isBotMatch())
+    Kova::Multiplayer::MPBotManager::instance->StartUmpireCoroutine();
+  return CutSceneManager::csm->addCutScene(CutSceneCode::UMP);
+}
+
+bool Umpire::isUmpireAnimDone() {
+  DisableUmpireCam();
+  return !CutSceneManager::csm->containsInQueue(CutSceneCode::UMP);
+}
+
+void Umpire::DisableUmpireCam() {
+  CutSceneManager& scenes = *CutSceneManager::csm;
+  if (!scenes.IsCutsceneEnabled(CutSceneCode::UMP) || scenes.containsInQueue(CutSceneCode::UMP)) return;
+  CamManager& cameras = *CamManager::cm;
+  const bool side = UmpDecisions::isAtSquareLeg(UmpireCutScene::instance->selectedDecision);
+  cameras.deactivateCutSceneCam(side ? &cameras.legUmpCam : &cameras.umpireCam);
+}
+
+void Umpire::activateUmpireCam() {
+  CamManager& cameras = *CamManager::cm;
+  cameras.activateCutSceneCam(&cameras.umpireCam);
+  engine::Animator& moves = *cameras.umpireCam.getBelow<UmpireCamAnimation>()->animator;
+  moves.setInt("animNo", isLbwOrDrs ? 4 : 3);
+  moves.setTrigger("callDecisionBase");
+}
+
+void Umpire::activateDRSBatsmanCam() { CamManager::cm->activateCutSceneCam(&CamManager::cm->drsBatsmanCam); }
+
+void Umpire::drsUmpireRefThirdUmpireAnimation() {
+  animator->resetTrigger(AnHash::Ump_Idle);
+  animator->setInt("DecisionAnim", UmpDecisions::DRS_THIRD_UMPIRE);
+  animator->speed = UmpireCutScene::animationSpeedUp;
+  animator->setTrigger("PlayAnim");
+}

@@ -1,0 +1,148 @@
+#pragma once
+
+#include <memory>
+#include <string_view>
+
+#include "engine/component.hpp"
+#include "match/umpires/drs_handler.hpp"
+
+class Innings;
+class Player;
+class Team;
+namespace engine {
+class Animator;
+}
+
+/// The umpire at the bowler's end. He rules on every delivery, and on the end of innings and match.
+///
+/// What he does about a delivery is a `Ruling`. How he stands and walks is in umpire_on_field.cpp, when innings and
+/// match end in end_rules.cpp.
+class Umpire : public engine::Component {
+ public:
+  static engine::Ref<Umpire> ump;
+  /// Where umpires stand while nobody is to see them.
+  static constexpr engine::vec3 kOutOfStadium{1000, 1000, 1000};
+
+  // Seconds for which a signal is held.
+  static constexpr float SixAnimTime = 2.5f, FourAnimTime = 2.4f, WideAnimTime = 1.6f, NoBallAnimTime = 2.5f;
+  static constexpr float OutAnimTime = 2, FreeHitAnimTime = 2.5f, NotOutAnimTime = 2, ThirdUmpireAnimTime = 2.4f;
+  static constexpr float DrsDecTurnOutTime = 3.3f, DrsDecTurnNotOutTime = 3;
+  static constexpr float DrsDecNoChange_OutTime = 1.8f, DrsDecNoChange_NotOutTIme = 3.5f;
+  static constexpr float LegUmpOutAnimTime = 2, LegUmpNotOutAnimTime = 2, LegThirdUmpAnimTime = 2.4f;
+
+  engine::Ref<engine::Animator> animator;
+
+  // The ruling.
+  bool startedCouritine = false;
+  /// The ruling has ended: the next frame hands the innings back.
+  bool changeState = false;
+  /// He is back at his place after this delivery.
+  bool onlyCallOnce = false;
+  /// A catch was dropped on this delivery.
+  bool catchDroped = false;
+  /// Deliveries that must pass after a bowler's reaction to a boundary before the next one.
+  int fourFrequencyR = 0;
+  int sixFrequencyR = 0;
+  /// Ends the innings now, and where the rules say so the match, whatever the score.
+  bool forceInningOrMatchEnd = false;
+
+  // Leg before wicket, and its review.
+  /// The ruling on the field.
+  bool isLBWOut = false;
+  /// A review is under way: its replay can't be skipped and shows the path of the ball.
+  bool isLbwOrDrs = false;
+  /// It belongs to the computer's side.
+  bool isAIdrs = false;
+  /// The side asked for it.
+  bool isDRSEnable = false;
+  DRS::DRSHandler drsAI, drsUser;
+  DRSSystem drs;
+  /// Seconds that stand for a signal where none is shown.
+  float transitionTime = 0.8f;
+
+  // Each frame of the innings' umpire state: rules on the delivery once, then hands the innings back.
+  void UmpireUpdate();
+  /// The one that the ruling on the field went against.
+  const Team& reviewingSide() const;
+  /// Its account.
+  const DRS::DRSHandler& review() const { return isAIdrs ? drsAI : drsUser; }
+  /// The user wants this delivery's ruling reviewed.
+  void UserReview();
+  void ResetBatPosAndRot();
+  // The striker's confidence, which only a Test has.
+  void IncreaseConfidenceMeter(float amount);
+  void DecreaseConfidenceMeter();
+  /// Counts the length of a six up on the screen.
+  engine::Routine SixDistanceMeter();
+
+  // Signals, by the numbers of `UmpDecisions`.
+  /// False where it is no cutscene but a short overlay.
+  bool AddUmpCutScene(int decision);
+  bool isUmpireAnimDone();
+  void DisableUmpireCam();
+  void activateUmpireCam();
+  void drsUmpireRefThirdUmpireAnimation();
+
+  // On the field.
+  void UmpireWaitBowler(float bowlingSide);
+  void StopUmpireCoroutine();
+  void goToPosition();
+  void makeUmpireIdleOrReady();
+  /// Back from the last signal, and his cameras off.
+  void ressetUmpireAnimGOPos();
+  void ResetUmpireWaitingTrigger();
+  void moveUmpireOutOfStadium();
+  void returnUmpireToStadium();
+  void ChangeUmpireTextureOnOverComplete();
+  void UpdateShadow();
+  void activateHawkEyeCam();
+  void activateDRSBatsmanCam();
+
+  // The end of innings and match.
+  bool checkIfMatchSummary(const Innings& endInnings) const;
+  bool checkInningComplete(const Innings& endInnings) const;
+  /// Of a Test.
+  bool isLastDayOver(const Innings& innings) const;
+  /// A Test whose last day is over, unless one side has won it by then.
+  bool isDrawn(const Innings& innings) const;
+  /// Either of them, for the current innings.
+  bool checkIfInningOrMatchSummary() const;
+  void UmpireMatchSummaryOrInningSummaryChecksAndShow();
+  /// An innings starts. One that is resumed keeps the wickets that the user has earned.
+  void resetUmpireBools(bool resume);
+  /// Both sides may ask for a review as often as this in the innings.
+  void startReviews(int reviewsForEachSide);
+
+  // The save of the unfinished match.
+  void Serialise();
+  void Deserialise();
+
+ private:
+  void wake() override;
+  void start() override;
+
+  engine::Routine _UmpireCorutine();
+
+  engine::Routine SixTextUpdater();
+  void UpdateSixMeter();
+  float sixDistance = 0;  // metres counted so far
+
+  // Aside when the batsmen run, and round to the stumps.
+  engine::Routine _goToPosition(engine::vec3 startPos, engine::vec3 endPos, engine::quat reqRotation);
+  void lookAtTarget();
+  engine::Routine _lookAtTargetRoutine(engine::vec3 to, engine::quat facing);
+
+  /// How he gets out of the way: seconds, the shares of place and turn that he makes, and his movements.
+  struct Pace {
+    float inTime = 0;
+    float pLerpFactor = 0, qLerpFactor = 0, rev_pLerpFactor = 0, rev_qLerpFactor = 0;
+    int animNo = 0, revAnimNo = 0;
+    bool isUmpireRunning = false;
+  };
+  static const Pace kWalking, kRunning;
+  Pace pace;
+  bool moveLeftSideNew = false;
+  bool runOnlyOnceTime = false;  // he has set off in this delivery
+  bool atOnce = false;           // he waits for this delivery's bowler
+  engine::RoutineHandle _goToPosition_instance, _lookAtTargetRoutine_instance;
+};

@@ -1,0 +1,53 @@
+#include "match/umpires/umpire_kit.hpp"
+
+#include "engine/animation/animator.hpp"
+#include "match/in_play.hpp"
+#include "teams/faces_bundle_handler.hpp"
+#include "teams/model_customization_handler_extension.hpp"
+
+ENGINE_COMPONENT(UmpireKit)
+
+namespace {
+
+struct Man {
+  std::string face, skin, kit;
+};
+/// By their ends.
+const Man kMen[] = {{"fair08", "daab8e", "UMP_A"}, {"dark16", "a46e48", "UMP_B"}};
+
+std::string meshOf(const Man& man) { return "Faces/" + man.face + "/M_" + man.face; }
+engine::MaterialPtr ownMaterial(const char* name) { return engine::ownCopy(*engine::findMaterial(name)); }
+
+}  // namespace
+
+engine::SkinnedRenderer* UmpireKit::part(const std::string& mesh) {
+  return &object.getBelow<engine::Animator>()->object.add<engine::SkinnedRenderer>(engine::findMesh(mesh), nullptr);
+}
+
+void UmpireKit::wake() {
+  face = part(meshOf(kMen[0]));
+  neck = part("body/neck");
+  arms = part("body/arms");
+  hands = part("body/umpireHands");
+  shirt = part("shirts/M_01_L0");
+  trousers = part("body/trousers");
+  shoes = part("body/shoes");
+  part("props/hat")->setMaterial(engine::findMaterial("umpire_hat"));
+  wear(End::bowlers);
+}
+
+void UmpireKit::wear(End end) {
+  const Man& man = kMen[static_cast<int>(end)];
+  const auto head = ownMaterial("cricketer_face"), limbs = ownMaterial("cricketer_skin");
+  for (const auto& bare : {head, limbs})
+    bare->set("_BaseColor", ModelCustomizationHandlerExtension::GetColor(man.skin));
+  head->set("_BaseMap", FacesBundleHandler::GetFaceTexture(man.face));
+  face->mesh = engine::findMesh(meshOf(man));
+  for (auto* bare : {face, neck}) bare->setMaterial(head);
+  for (auto* bare : {arms, hands}) bare->setMaterial(limbs);
+
+  const std::string kit = man.kit + (isTestMatch() ? "_COAT" : "");
+  const auto cloth = ownMaterial("cricketer_kit");
+  cloth->set("_BaseMap", engine::findTexture("PlayerCustomization/Dress/jersey/" + kit + "/hs"));
+  for (auto* worn : {shirt, trousers, shoes}) worn->setMaterial(cloth);
+}

@@ -1,0 +1,201 @@
+#include "presentation/cameras/main_camera_animation.hpp"
+
+#include <algorithm>
+
+#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/bowler_manager.hpp"
+#include "engine/graphics/camera.hpp"
+#include "engine/time.hpp"
+#include "engine/ui/read.hpp"
+#include "fielding/field_manager.hpp"
+#include "fielding/player.hpp"
+#include "fielding/wicket_keeper_manager.hpp"
+#include "match/ball_char.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/player_data.hpp"
+#include "match/std_positions.hpp"
+#include "match/team.hpp"
+#include "teams/player_info.hpp"
+
+using engine::clamp01;
+using engine::lerp;
+using engine::vec3;
+
+// After everything that it looks at has moved.
+ENGINE_COMPONENT(MainCameraAnimation, order(900))
+ENGINE_COMPONENT(BowlerView)
+
+engine::Ref<MainCameraAnimation> MainCameraAnimation::instance;
+
+namespace {
+
+const BallInformationHolder& theBall() { return *BallInformationHolder::ballInfo; }
+
+/// A share of the turn towards a point.
+engine::quat towards(const engine::Object& camera, vec3 point, float share) {
+  const engine::quat there = engine::lookRotation(point - camera.position());
+  const bool isFarWay = glm::dot(camera.rotation(), there) < 0;
+  return glm::normalize(glm::lerp(camera.rotation(), isFarWay ? -there : there, clamp01(share)));
+}
+
+}  // namespace
+
+void BowlerView::configure(const engine::Attributes& attributes) {
+  const engine::ui::Reader read{attributes};
+  read.number("seconds", zoom.IncrementalDivider);
+  read.number("start", zoom.inititialLerpVariable);
+  read.number("lens", zoom.TargetCameraFieldOfView);
+  read.number("speed", zoom.LerpMultiplier);
+  read.number("least", zoom.minZoom);
+  read.number("most", zoom.maxZoom);
+  read.flag("alwaysTurns", zoom.fast);
+  read.number("turnsAbove", zoom.compareToFOV);
+  read.number("height", zoom.rotationalMultiplier);
+}
+
+engine::Camera& MainCameraAnimation::findCamera() const { return object.component<engine::Camera>(); }
+
+void MainCameraAnimation::configure(const engine::Attributes& attributes) {
+  const engine::ui::Reader read{attributes};
+  read.number("height", offset.y);
+  read.number("behind", offset.z);
+  read.number("moves", smoothTime);
+  read.number("turns", rotationLerpVar);
+}
+
+void MainCameraAnimation::start() {
+  fastbowler = sFastT.component<BowlerView>().zoom;
+  MediumPaceBowler = fastT.component<BowlerView>().zoom;
+  spinbowler = spinT.component<BowlerView>().zoom;
+  if (!StdPositions::s) return;
+  const vec3 raised{0, stumpRadius / 2, 0};
+  stumpPos = StdPositions::s->battingWicket.position() + raised;
+  stumpPos_bowling = StdPositions::s->bowlingWicket.position() + raised;
+}
+
+void MainCameraAnimation::startAnimation() {
+  isPlaying = true;
+  run(halt(), engine::WhenHidden::goesOn);
+}
+
+engine::Routine MainCameraAnimation::halt() {
+  co_await engine::seconds(HaltDuration);
+  isPlaying = false;
+}
+
+void MainCameraAnimation::lateUpdate() {
+  if (!Match::mmd || !Match::mmd->currentInnings || !BallInformationHolder::ballInfo) return;
+  switch (Match::mmd->currentInnings->inningStates()) {
+    case InningStates::bowlerWaiting:
+      return waitForBowler();
+    case InningStates::bowlerRuning:
+      if (BowlerManager::bm->readyToBowl) closeIn();
+      return;
+    case InningStates::ballHitTravelling:
+    case InningStates::ballReturningBack:
+      return followBall();
+    default:
+      return;
+  }
+}
+
+MainCameraAnimation::View MainCameraAnimation::viewOfBowler() const {
+  const Player* bowler = Match::mmd->currentInnings->bowlingTeam->currentBowler;
+  const auto* ability = bowler ? &*bowler->data->info->bowlerAbility : nullptr;
+  if (ability && ability->isFastBowler) return {8, sFastT, fastbowler};
+  if (ability && ability->isSpinBowler) return {7, spinT, spinbowler};
+  return {7.3f, fastT, MediumPaceBowler};
+}
+
+void MainCameraAnimation::waitForBowler() {
+  const View view = viewOfBowler();
+  camera.fieldOfView = view.fieldOfView;
+  object.place(view.pose.position(), view.pose.rotation());
+  lerpVariable = view.zoom.inititialLerpVariable;
+  isInLowerField = inPosition = startRot = fielderRunning = constraintsSet = false;
+  holdTime = 0.2f;
+  canMove = true;
+}
+
+void MainCameraAnimation::closeIn() {
+  const bowlingCameraConfiguration zoom = viewOfBowler().zoom;
+  lerpVariable += engine::time::delta() / zoom.IncrementalDivider;
+  const float share = lerpVariable * zoom.LerpMultiplier * engine::time::scale();
+  camera.fieldOfView =
+      std::clamp(lerp(camera.fieldOfView, zoom.TargetCameraFieldOfView, share), zoom.minZoom, zoom.maxZoom);
+  if (!zoom.fast && camera.fieldOfView <= zoom.compareToFOV) return;
+  const vec3 wicket = StdPositions::s->battingWicket.position() + vec3(0, zoom.rotationalMultiplier, 0);
+  object.setRotation(towards(object, wicket, share));
+}
+
+void MainCameraAnimation::followBall() {
+  camera.fieldOfView = lerp(camera.fieldOfView, 7.0f, 5 * engine::time::delta());
+  if (holdTime > 0) return hold();
+  if (const engine::Object* followed = target()) follow(followed->position());
+}
+
+void MainCameraAnimation::hold() {
+  holdTime -= engine::time::delta();
+  if (holdTime < 0.15f && !constraintsSet) chooseSide();
+  const vec3 stopped = FieldManager::fielderInterceptPos();
+  const bool staysInTheMiddle = stopped != vec3(0, -1, 0) && std::abs(stopped.x) < dontMoveWithinTheRect.x &&
+                                std::abs(stopped.z) < dontMoveWithinTheRect.z;
+  canMove = !staysInTheMiddle || (canMove && theBall().IsRenedererVisibile());
+}
+
+void MainCameraAnimation::chooseSide() {
+  constraintsSet = true;
+  angle = BallInformationHolder::ballInfo->GetAngleAfterHit();
+  isInLowerField = angle > -30 && angle < 30;
+  if (!isInLowerField && theBall().ballchar->bouncePosAfterHit.x > 0) offset.x = -offset.x;
+}
+
+const engine::Object* MainCameraAnimation::target() {
+  const BallInformationHolder& ball = theBall();
+  const FieldManager& field = *FieldManager::fm;
+  const auto isNear = [&](vec3 point, float radius) { return glm::distance(ball.position(), point) < radius; };
+  const vec3 hands{0, fielderRadius / 2, 0};
+  engine::Object& itself = ball.GetBallTransform();
+
+  if (ball.isBallInFielderHand) {
+    const Player* fielder = ball.fielderWhoHasBallInHand;
+    fielderRunning |= fielder && (fielder->isRunningPick || fielder->isRForwardOuterPick);
+    if (fielderRunning && fielder) return &fielder->object;
+    const Player* who = field.closestP ? field.closestP.get() : WicketKeeperManager::wkm->keeper.get();
+    const vec3 from = ball.Snick || !who ? StdPositions::s->battingWicket.position() : who->object.position();
+    return isNear(from + hands, fielderRadius) ? nullptr : &itself;
+  }
+  const bool isReturning = Match::mmd->currentInnings->inningStates() == InningStates::ballReturningBack;
+  if (isReturning && (isNear(stumpPos, stumpRadius) || isNear(stumpPos_bowling, stumpRadius))) return nullptr;
+  if (field.canBeCatched && field.closestP && isNear(field.closestP->object.position() + hands, fielderRadius))
+    return nullptr;
+  if (ball.ballchar->reachedBoundary) {
+    camera.fieldOfView = lerp(camera.fieldOfView, camera.fieldOfView * boundryFovMultiplier, 3 * engine::time::delta());
+    return nullptr;
+  }
+  return ball.isBallTravellingFreely ? nullptr : &itself;
+}
+
+void MainCameraAnimation::follow(vec3 target) {
+  if (!canMove) return;
+  // A high ball may rise in the picture, so that the field stays in it.
+  const float seen = glm::distance(object.position(), target) * std::tan(glm::radians(camera.fieldOfView));
+  target.y -= std::min(target.y, 0.25f * seen);
+  const float share = 1 - std::exp(-20 * engine::time::fixedDelta());
+  if (!isInLowerField) {
+    const float aside = std::abs(offset.x), back = std::abs(offset.z);
+    const vec3 place{std::clamp(target.x + offset.x, -aside, aside), offset.y,
+                     std::clamp(target.z + offset.z, -back, back)};
+    object.setPosition(lerp(object.position(), place, smoothTime * share));
+    object.setRotation(towards(object, target, smoothTime * share));
+  } else if (!inPosition) {
+    const float side = theBall().ballchar->bouncePosAfterHit.x > 0 ? -1.0f : 1.0f;
+    object.setPosition(right * vec3(side, 1, 1));
+    object.lookAt(theBall().position());
+    startRot = inPosition = true;
+  } else if (startRot) {
+    object.setRotation(towards(object, target + rotOffset, rotationLerpVar * share));
+    camera.fieldOfView = lerp(camera.fieldOfView, 7.5f, 2 * engine::time::delta());
+  }
+}

@@ -1,0 +1,152 @@
+#include "presentation/cameras/record_manager.hpp"
+
+#include <algorithm>
+
+#include "ballplay/ball_information_holder.hpp"
+#include "core/game_utility.hpp"
+#include "core/user_preferences.hpp"
+#include "economy/ad_system.hpp"
+#include "engine/animation/animator.hpp"
+#include "engine/input.hpp"
+#include "engine/time.hpp"
+#include "fielding/field_manager.hpp"
+#include "fielding/player.hpp"
+#include "match/match.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "match/umpires/umpire.hpp"
+#include "match/wicket_collider.hpp"
+#include "presentation/cameras/cam_manager.hpp"
+#include "teams/player_go_holder.hpp"
+#include "teams/player_renderer.hpp"
+
+// First in the frame: whoever looks sees everybody where the replay has put them.
+ENGINE_COMPONENT(RecordManager, order(-100))
+
+engine::Ref<RecordManager> RecordManager::Instance;
+
+namespace {
+
+bool isWanted() { return UserPreferences::p->IsReplayActive() || UserPreferences::p->IsRecordingActive(); }
+
+bool isTapped() {
+  return std::ranges::any_of(engine::input::touches(),
+                             [](const engine::Touch& touch) { return touch.phase == engine::TouchPhase::ended; });
+}
+
+}  // namespace
+
+InningStates::State RecordManager::GetRecordedInningState() const {
+  return static_cast<InningStates::State>(recordScene.note());
+}
+
+/// The umpire comes when the match begins.
+void RecordManager::start() {
+  if (Umpire::ump) Umpire::ump->animator->object.hide();
+}
+
+void RecordManager::lateUpdate() {
+  if (isRecording && !paused) RecordFrame();
+}
+
+void RecordManager::update() {
+  if (!recordScene.isShowing()) return;
+  // Whoever leaves the match only says that it plays no more.
+  if (!isPlaying) return recordScene.stop();
+  recordScene.step();
+  // What a review shows ends by itself.
+  if (Umpire::ump->isLbwOrDrs) return;
+  const float passedTime = recordScene.time();
+  constexpr float kTooEarly = 0.1f, kEnd = 0.99f;
+  if (passedTime > kEnd || (passedTime > kTooEarly && isTapped())) stopPlayBack();
+}
+
+// Recording.
+
+void RecordManager::startRecording() {
+  recordScene.start();  // also where replays are off: switched on later, they must not show an earlier ball
+  isRecording = isWanted();
+  if (!isRecording) return;
+  clipTime = lastRecordingTime = 0;
+  isPlaying = paused = false;
+
+  const Innings& innings = *Match::mmd->currentInnings;
+  for (Player* player : {innings.battingTeam->currentBatsman.get(), innings.battingTeam->runner.get(),
+                         innings.bowlingTeam->currentBowler.get(), innings.bowlingTeam->wicketKeeper.get()}) {
+    if (!player) continue;
+    player->EnableReplay();
+    player->AddPlayerToRecordScene();
+  }
+  const WicketCollider& stumps = *WicketCollider::wcl;
+  AddReplayObject(BallInformationHolder::ballInfo->GetBallTransform());
+  AddReplayObject(stumps.wickets->object);
+  AddReplayObject(stumps.bowlerWickets->object);
+}
+
+void RecordManager::RecordFrame() {
+  if (const auto& innings = Match::mmd->currentInnings) recordScene.record(static_cast<int>(innings->inningStates()));
+}
+
+void RecordManager::stopRecording() {
+  if (!std::exchange(isRecording, false)) return;
+  lastRecordingTime = recordScene.length();
+}
+
+void RecordManager::PauseRecording() { paused = isRecording; }
+void RecordManager::ResumeRecording() { paused = false; }
+
+void RecordManager::AddReplayObject(engine::Object& object) {
+  const bool isLeftOut = std::ranges::any_of(leftOut, [&](const auto& other) { return other.get() == &object; });
+  if (isRecording && !isLeftOut) recordScene.add(object);
+}
+
+void RecordManager::AddMainUmpireToReplay() {
+  setReplayEnabled(Umpire::ump->object, true);
+  AddlegUmpireToReplay();
+}
+
+void RecordManager::AddlegUmpireToReplay() { AddReplayObject(Umpire::ump->object); }
+
+void RecordManager::setReplayEnabled(engine::Object& object, bool enabled) {
+  std::erase_if(leftOut, [&](const auto& other) { return other.get() == &object; });
+  if (enabled) return;
+  leftOut.emplace_back(object);
+  recordScene.remove(object);
+}
+
+void RecordManager::resetReplayOf(engine::Object& object) {
+  if (!recordScene.has(object)) return;
+  recordScene.remove(object);
+  AddReplayObject(object);
+}
+
+// Playing it again.
+
+void RecordManager::startPlayBack(float skipByTime, bool /*hasVariableTimeScale*/) {
+  constexpr float kSpeed = 0.8f;
+  if (!isWanted() || recordScene.length() <= 0) return;
+  // Where everybody is afterwards.
+  BallInformationHolder::ballInfo->ResetBall();
+  FieldManager::fm->moveToFieldingPositionsInstantly();
+  isPlaying = recordScene.show(kSpeed);
+  if (!isPlaying) return;
+  playBackTime = skipByTime;
+  recordScene.skip(skipByTime);
+  lastRecordingTime -= skipByTime;
+  GameSceneNativeAdUIHandler::instance->HideNativeAd();
+  CamManager::cm->activateCutSceneCam(&CamManager::cm->replayCam);
+}
+
+void RecordManager::stopPlayBack() {
+  if (!recordScene.isShowing()) return;
+  isPlaying = false;
+  recordScene.stop();
+  GameSceneNativeAdUIHandler::instance->FetchAndEnableNativeAd();
+  CamManager::cm->deactivateCutSceneCam(&CamManager::cm->replayCam);
+  engine::time::setScale(GameUtility::NormalTimeScale());
+  if (const Player* const bowler = Match::mmd->currentInnings->bowlingTeam->currentBowler)
+    bowler->pRenderer->hideDemoBallInHand();
+  BallInformationHolder::ballInfo->ShowBall(Match::mmd->HasSwipeControl());
+  PlayerGOholder::pp->resetAnimator();
+  PlayerGOholder::pp->HandlePlayerComponent();
+}

@@ -1,0 +1,268 @@
+#include "presentation/cameras/replay_camera_folow.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "ballplay/ball_information_holder.hpp"
+#include "core/game_utility.hpp"
+#include "engine/graphics/camera.hpp"
+#include "engine/random.hpp"
+#include "engine/scene.hpp"
+#include "engine/time.hpp"
+#include "fielding/field_manager.hpp"
+#include "fielding/player.hpp"
+#include "hud/game_hud.hpp"
+#include "hud/lbw_drs_ui_handler.hpp"
+#include "match/ball_char.hpp"
+#include "match/match.hpp"
+#include "match/std_positions.hpp"
+#include "match/team.hpp"
+#include "match/umpires/umpire.hpp"
+#include "presentation/cameras/main_camera_animation.hpp"
+#include "presentation/cameras/record_manager.hpp"
+#include "presentation/cutscenes/review_track.hpp"
+#include "presentation/ground/stadium.hpp"
+#include "shell/transition_effect_manager.hpp"
+#include "teams/player_renderer.hpp"
+
+using engine::vec3;
+using State = InningStates::State;
+using Kova::Core::Common::OUT_TYPE;
+
+// After everything that it looks at has moved.
+ENGINE_COMPONENT(ReplayCameraFolow, order(900))
+
+namespace {
+
+BallInformationHolder& theBall() { return *BallInformationHolder::ballInfo; }
+const Innings& innings() { return *Match::mmd->currentInnings; }
+const Player& theBowler() { return *innings().bowlingTeam->currentBowler; }
+State replayedState() { return RecordManager::Instance->GetRecordedInningState(); }
+vec3 battingWicket() { return StdPositions::s->battingWicket.position(); }
+
+/// In the frame that is played again: by now the two may have changed ends.
+vec3 placeOfStriker() {
+  const auto batsmen = innings().battingTeam->batsmen();
+  return std::ranges::max(batsmen, {}, [](const Player* batsman) { return batsman->object.position().z; })
+      ->object.position();
+}
+
+/// Offsets point away from the side to which the ball was hit.
+float side() { return theBall().ballchar->bouncePosAfterHit.x > 0 ? -1.0f : 1.0f; }
+
+vec3 endOf(const ReplayCameraData& way) {
+  const vec3 ball = theBall().position(), reach = way.cameraPositionClamps;
+  if (way.onlyFollowBall) {
+    const vec3 offset = way.ballFollowOffset;
+    return glm::clamp(vec3(ball.x + side() * offset.x, offset.y, ball.z + side() * offset.z), -reach, reach);
+  }
+  if (way.onlyFollowBowler) {
+    const vec3 offset = way.bowlerFollowOffset;
+    return glm::clamp(vec3(theBowler().object.position().x + side() * offset.x, offset.y, offset.z), -reach, reach);
+  }
+  return {way.final.x + side() * way.posOffset.x, way.posOffset.y, way.final.z + side() * way.posOffset.z};
+}
+
+/// In degrees over the horizon.
+float heightOf(vec3 way) { return glm::degrees(std::atan2(way.y, std::hypot(way.x, way.z))); }
+
+/// A wide lens closes in on what goes far away, and any lens widens under a high ball to keep the ground.
+float zoomed(vec3 way, float usual) {
+  constexpr float kPicture = 16;  // metres high
+  const float close = 2 * glm::degrees(std::atan(kPicture / 2 / glm::length(way)));
+  return std::clamp(1.5f * heightOf(way), std::min(close, usual), 1.5f * usual);
+}
+
+/// Under a high ball the picture stays as low as it can with the ball in it: nobody wants to see the clouds.
+vec3 overTheGround(vec3 way, float lens) {
+  const float up = heightOf(way);
+  const float least = std::max(0.4f * lens, up - 0.35f * lens);
+  return up > least ? vec3(way.x, std::hypot(way.x, way.z) * std::tan(glm::radians(least)), way.z) : way;
+}
+
+}  // namespace
+
+engine::Camera& ReplayCameraFolow::findCamera() const { return object.component<engine::Camera>(); }
+
+void ReplayCameraFolow::enable() {
+  if (!RecordManager::Instance || !RecordManager::Instance->isPlaying) return;
+  lastView = none;
+  chosen = nullptr;
+  hasShaken = jumped = tracks = false;
+  TransitionEffectManager::TEM->PlayTransitionEffect(0);
+  skipPanel.setShown(!Umpire::ump->isLbwOrDrs);
+  stripLine.hide();
+  GameHUD::instance->HideSixDistanceMeter();
+  lateUpdate();
+}
+
+void ReplayCameraFolow::disable() {
+  if (std::exchange(lastView, none) == none) return;
+  if (!GameHUD::instance) return;  // the match was left in the middle of a replay
+  ReviewTrack::instance->end();
+  skipPanel.hide();
+  stripLine.hide();
+  GameHUD::instance->HideSixDistanceMeter();
+}
+
+void ReplayCameraFolow::lateUpdate() {
+  if (!RecordManager::Instance->isPlaying) return;
+  const State state = replayedState();
+  passBallToHand(state);
+  if (!Umpire::ump->isLbwOrDrs) return film(state);
+  if (tracks) return ReviewTrack::instance->draw();
+  switchCameraView(legBefore);
+  lbwOut();
+}
+
+/// The recording knows where the ball was, not that the bowler held another one.
+void ReplayCameraFolow::passBallToHand(State state) {
+  const bool inHand = state == InningStates::bowlerRuning;
+  if (tracks || inHand == !theBall().isShown()) return;
+  if (inHand) {
+    if (engine::Object* const hand = theBowler().ballingHandPosition())
+      theBowler().pRenderer->ShowDemoBallInHand(*hand);
+    theBall().HideBall();
+  } else {
+    theBowler().pRenderer->hideDemoBallInHand();
+    theBall().ShowBall(Match::mmd->HasSwipeControl());
+  }
+}
+
+// --- An eventful ball
+
+void ReplayCameraFolow::film(State state) {
+  const auto& delivery = *theBall().ballchar;
+  const bool isBowled = delivery.isWicket && delivery.outType == OUT_TYPE::BOLD;
+  if (state == InningStates::bowlerWaiting || state == InningStates::bowlerRuning)
+    return AnimateCamera(runUp, replay_views::runUp());
+  if (state == InningStates::Umpire || holdsStill(state)) return;
+  if (isBowled)
+    AnimateCamera(stumps, replay_views::bowled());
+  else
+    AnimateCamera(hitBall, replay_views::hit());
+}
+
+/// While the ball is taken, by fielders or by the crowd: the picture stays with those who take it.
+bool ReplayCameraFolow::holdsStill(State state) const {
+  const MainCameraAnimation& play = *MainCameraAnimation::instance;
+  const auto& delivery = *theBall().ballchar;
+  const auto isNear = [](vec3 place, float radius) {
+    return glm::distance(theBall().position(), place + vec3(0, radius / 2, 0)) < radius;
+  };
+  constexpr float kCrowd = 14;  // behind the rope
+  const vec3 ball = theBall().position();
+  if (std::hypot(ball.x, ball.z) > Stadium::instance->BoundaryRadius + kCrowd) return true;
+  if (state == InningStates::ballReturningBack && isNear(battingWicket(), play.stumpRadius)) return true;
+  const Player* const keeper = innings().bowlingTeam->wicketKeeper;
+  if (delivery.isWicket && delivery.outType == OUT_TYPE::WK_CAUGHT && keeper)
+    return isNear(keeper->object.position(), play.fielderRadius);
+  const Player* const fielder = FieldManager::fm->closestP;
+  return fielder && !delivery.reachedBoundary && !play.fielderRunning &&
+         isNear(fielder->object.position(), play.fielderRadius);
+}
+
+void ReplayCameraFolow::switchCameraView(View view) {
+  if (std::exchange(lastView, view) == view) return;
+  chosen = nullptr;
+  if (view == legBefore) setLens(20);
+}
+
+/// From far away there is nothing close, and what lies on the grass needs the depth.
+void ReplayCameraFolow::setLens(float fieldOfView) {
+  camera.fieldOfView = fieldOfView;
+  camera.nearPlane = fieldOfView < 10 ? 5 : 0.2f;
+}
+
+void ReplayCameraFolow::AnimateCamera(View view, std::span<const ReplayCameraData> ways) {
+  switchCameraView(view);
+  const bool isNew = !chosen;
+  if (isNew) {
+    int roll = engine::looseRandom().range(0, 101);
+    for (const ReplayCameraData& way : ways) {
+      chosen = &way;
+      if (way.probabilityPercent >= roll) break;
+      roll -= way.probabilityPercent;
+    }
+    setLens(chosen->lens);
+  }
+  if (chosen->onlyStatic) {
+    constexpr float kCloseSquared = 0.5f;
+    const vec3 way = theBall().position() - object.position();
+    if (chosen->shakeCam && !hasShaken && glm::dot(way, way) < kCloseSquared) {
+      hasShaken = true;
+      run(Shake(*chosen));
+    }
+    if (!hasShaken) object.place(chosen->staticPosition, engine::euler(chosen->staticRotation));
+    return;
+  }
+  // The picture rests on the batsman until he has played, and opens with the ball.
+  const bool rests = chosen->lookAtBall && replayedState() == InningStates::ballDelivered;
+  const vec3 up{0, 1, 0};
+  const vec3 target = chosen->lookAtBowler ? theBowler().object.position() + up
+                      : rests              ? placeOfStriker() + up
+                                           : theBall().position();
+  constexpr float kQuickness = 7;  // of the cameraman
+  const float share = isNew ? 1 : 1 - std::exp(-kQuickness * engine::time::delta());
+  aim = engine::lerp(aim, target, share);
+  const vec3 place = endOf(*chosen);
+  const float lens = rests ? 0.65f * chosen->lens : zoomed(aim - place, chosen->lens);
+  setLens(std::lerp(camera.fieldOfView, lens, share));
+  object.place(place, engine::lookRotation(overTheGround(aim - place, camera.fieldOfView)));
+}
+
+engine::Routine ReplayCameraFolow::Shake(const ReplayCameraData& way) {
+  constexpr float kDuration = 0.18f;
+  const vec3 place = object.localPose().position;
+  engine::Random& random = engine::looseRandom();
+  for (float time = 0; time < kDuration; time += engine::time::delta()) {
+    object.setLocalPosition(
+        {place.x + random.range(way.shakeMin.x, way.shakeMax.x), random.range(way.shakeMin.y, place.y), place.z});
+    co_await engine::nextFrame();
+  }
+  object.setLocalPosition(place);
+}
+
+// --- A review
+
+void ReplayCameraFolow::aimAtStumps() {
+  const vec3 place{0, 3.8f, -27};
+  object.place(place, engine::lookRotation(battingWicket() + vec3(0, 0.35f, 0) - place));
+  setLens(6);
+}
+
+/// First the whole ball from the bowler's end, then once more, slower, up to the pad. A ball that was never seen there
+/// must not keep the match waiting.
+void ReplayCameraFolow::lbwOut() {
+  RecordManager& replay = *RecordManager::Instance;
+  const vec3 ball = theBall().position();
+  const bool isOver = replay.GetPlayBackTime() > 0.99f;
+  if (!jumped) {
+    const vec3 place{1.6f, 2.6f, -20};
+    object.place(place, engine::lookRotation(vec3(0, 0.8f, 4) - place));
+    if (ball.z <= 5 && !isOver) return;
+    jumped = true;
+    replay.SetPlayBackTime(0.42f);
+    replay.SetPlayBackTimeScale(0.6f);
+    aimAtStumps();
+    return;
+  }
+  if (ball.z <= theBall().impactPoint.z - 1 && !isOver) return;
+  tracks = true;
+  run(StartHawkEye(), engine::WhenHidden::ends);
+}
+
+engine::Routine ReplayCameraFolow::StartHawkEye() {
+  RecordManager& replay = *RecordManager::Instance;
+  co_await engine::until([&replay] { return replay.GetPlayBackTime() > 0.9f; });
+  aimAtStumps();
+  stripLine.show();
+  theBall().HideBall();
+  ReviewTrack::instance->begin();
+  co_await engine::until([] { return ReviewTrack::instance->isComplete(); });
+  engine::time::setScale(GameUtility::NormalTimeScale());
+  co_await engine::seconds(0.3f);
+  LbwDrsUIHandler::instance->ShowReviewd();
+  co_await engine::seconds(2);
+  replay.stopPlayBack();
+}

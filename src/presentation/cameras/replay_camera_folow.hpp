@@ -1,0 +1,49 @@
+#pragma once
+
+#include <span>
+
+#include "engine/component.hpp"
+#include "engine/scene.hpp"
+#include "match/innings.hpp"
+#include "presentation/cameras/replay_camera_data.hpp"
+
+namespace engine {
+class Camera;
+}
+
+/// Films a replay: the run-up, the stumps that fall, the ball that was hit; or what a review of a leg before looks at.
+///
+/// Its object is shown exactly while a replay plays. A way to film is drawn for each part of the ball.
+class ReplayCameraFolow : public engine::Component {
+ private:
+  enum View { none, runUp, stumps, hitBall, legBefore };
+
+  void enable() override;
+  void lateUpdate() override;
+  void disable() override;
+
+  void film(InningStates::State state);
+  bool holdsStill(InningStates::State state) const;
+  void switchCameraView(View view);
+  void AnimateCamera(View view, std::span<const ReplayCameraData> ways);
+  void setLens(float fieldOfView);
+  engine::Routine Shake(const ReplayCameraData& way);
+  void passBallToHand(InningStates::State state);
+
+  // A review.
+  void lbwOut();
+  engine::Routine StartHawkEye();
+  void aimAtStumps();
+
+  engine::Camera& camera = findCamera();
+  engine::Camera& findCamera() const;
+  engine::Object& skipPanel = object.scene().root().need("skipPanel");
+  engine::Object& stripLine = object.scene().root().need("stripLine");
+
+  View lastView = none;
+  const ReplayCameraData* chosen = nullptr;  // for this view
+  engine::vec3 aim{0};
+  bool hasShaken = false;
+  bool jumped = false;  // back to the ball that is reviewed
+  bool tracks = false;  // its path is shown, or about to be
+};

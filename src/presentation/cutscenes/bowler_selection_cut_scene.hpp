@@ -1,0 +1,27 @@
+#pragma once
+
+#include "presentation/cutscenes/cut_scene.hpp"
+
+/// "BLSL": the bowling side chooses the bowler of a new over on the bowlers' card.
+class BowlerSelectionCutScene : public CutScene {
+ public:
+  static engine::Ref<BowlerSelectionCutScene> instance;
+
+  engine::Ref<engine::Object> cam;
+  /// This device has sent its choice in a realtime match.
+  bool bowlerSelected = false;
+
+  void UpdateCutScene() override {}  // the card ends it
+  void StartCutScene() override;
+  void EndCutScene() override;
+  void ExecuteFunctionalPart() override;
+  void OnReconnect(int playerno) override;
+  void MpStartCutScene() override;
+  void MpUpdateCutScene() override;
+  void MpEndCutScene() override;
+
+ private:
+  void wake() override;
+  void start() override;
+  void sendBowler();
+};

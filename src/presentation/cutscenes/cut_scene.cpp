@@ -1,0 +1,27 @@
+#include "presentation/cutscenes/cut_scene.hpp"
+
+#include "hud/custom_pop_up.hpp"
+#include "multiplayer/mp_manager.hpp"
+
+std::string_view nameOf(CutSceneCode code) {
+  static constexpr std::array<std::string_view, kCutSceneCodes> names{
+      "STDM", "TMIN", "BTIN", "BTOT", "BT50", "BTST", "BLST", "HWKE", "DRBT", "DRBL", "TOSS", "BTSL", "BLSL",
+      "BTSC", "BLSC", "INND", "INNO", "TARG", "UMP",  "NA",   "CR",   "WTCN", "MTCN", "MOM",  "SD",   "DLS"};
+  return names[static_cast<std::size_t>(code)];
+}
+
+void CutScene::resetCutscene() {
+  cutSceneEnded = true;
+  hasShownCutScene = false;
+}
+
+void CutScene::SendData(std::string_view data, Kova::Multiplayer::MpState state) {
+  if (auto* session = Kova::Multiplayer::MpManager::instance) session->SendData(data, state);
+}
+
+void CutScene::ShowSyncingPopup() { CustomPopUp::instance->show(500, 28, 0, -53, "Syncing ...", false); }
+void CutScene::HideSyncingPopup() { CustomPopUp::instance->hide(); }
+
+engine::Random& CutScene::RandomSeeded() {
+  return Kova::Multiplayer::MpManager::instance ? Kova::Multiplayer::MpManager::randomSeeded : engine::looseRandom();
+}

@@ -1,0 +1,202 @@
+#include "presentation/cutscenes/cut_scene_manager.hpp"
+
+#include <algorithm>
+
+#include "core/analytics_event_system.hpp"
+#include "core/my_debug.hpp"
+#include "economy/ad_system.hpp"
+#include "engine/scene.hpp"
+#include "fielding/player.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over.hpp"
+#include "match/over_management.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "modes/tournament_handler.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "teams/player_info.hpp"
+
+using Kova::Multiplayer::MpManager;
+
+ENGINE_COMPONENT(CutSceneManager)
+ENGINE_COMPONENT(AllCutScenes)
+
+engine::Ref<CutSceneManager> CutSceneManager::csm;
+
+namespace {
+
+/// Stands for a code without a scene object. It is never shown; its effect keeps the match going.
+class MissingCutScene : public CutScene {
+ public:
+  explicit MissingCutScene(CutSceneCode missing) : code(missing) { name = nameOf(code); }
+
+  void UpdateCutScene() override {}
+  void StartCutScene() override { ExecuteFunctionalPart(); }
+  void EndCutScene() override {}
+  void ExecuteFunctionalPart() override {
+    markShownAndEnded();
+    if (code == CutSceneCode::BTSL) Innings::instance->sendInNextBatsman();
+    if (code == CutSceneCode::BLSL) Innings::instance->giveOverToNextBowler();
+  }
+
+ private:
+  CutSceneCode code;
+};
+
+/// What was chosen is told once the choice is over.
+void tellAnalytics(const std::string& name, const char* action) {
+  const bool ended = std::string_view(action) == "ended";
+  const Match& match = *Match::mmd;
+  const Innings* innings = match.currentInnings.get();
+  const auto keyOf = [&](const char* code, const Player* player) {
+    return ended && name == code && player ? player->data->info->keyName : std::string();
+  };
+  AnalyticsEventSystem::MpCutscene(name, nameOf(match.GetCurrentGameMode()), MpManager::NetworkPing(),
+                                   MpManager::isBotMatch(), action,
+                                   keyOf("BLSL", innings ? innings->bowlingTeam->currentBowler.get() : nullptr),
+                                   keyOf("BTSL", innings ? innings->battingTeam->currentBatsman.get() : nullptr),
+                                   !ended || name != "TOSS"          ? ""
+                                   : innings && innings->isAIBatting ? "bowling"
+                                                                     : "batting");
+}
+
+/// These play in a realtime match's mode by its filter, but have no realtime form.
+bool isMissingInRealtime(CutSceneCode code) {
+  using enum CutSceneCode;
+  return code == BT50 || code == DLS || code == DRBT || code == DRBL;
+}
+
+}  // namespace
+
+void CutSceneManager::wake() { csm = this; }
+
+void CutSceneManager::SetupCutScenes() {
+  AddAllCutScenesInList();
+  SetCutscenesVisibility();
+}
+
+void CutSceneManager::AddAllCutScenesInList() {
+  const auto present = engine::currentScene().root().allBelow<CutScene>();
+  for (int i = 0; i < kCutSceneCodes; ++i) {
+    const auto code = static_cast<CutSceneCode>(i);
+    const auto found = std::ranges::find(present, nameOf(code), &CutScene::name);
+    allCutScenes[static_cast<std::size_t>(i)] =
+        found != present.end() ? **found : static_cast<CutScene&>(object.add<MissingCutScene>(code));
+  }
+}
+
+void CutSceneManager::SetCutscenesVisibility() {
+  const Match& match = *Match::mmd;
+  const CutSceneConfig& filter = match.gameMode->cutsceneConfigD;
+  for (const auto& scene : allCutScenes) {
+    // An entry of the list may hold several codes.
+    const bool listed = std::ranges::any_of(filter.operationalCutscenes,
+                                            [&](auto& entry) { return entry.find(scene->name) != std::string::npos; });
+    if (filter.filterType == "Mixed") scene->isEnabled = !listed;
+    if (filter.filterType == "Special") scene->isEnabled = listed;
+    if (dynamic_cast<MissingCutScene*>(scene.get())) scene->isEnabled = false;
+  }
+
+  const GameModes mode = match.GetCurrentGameMode();
+  const auto* tournaments = TournamentHandler::instance;
+  const bool clubTournament = mode == GameModes::Tournament && tournaments && tournaments->currentTournament &&
+                              tournaments->currentTournament->IsVAZOrBBL();
+  if (clubTournament || (mode == GameModes::LiveEvent && match.gameMode->name == "T20"))
+    (*this)[CutSceneCode::NA].isEnabled = false;
+}
+
+bool CutSceneManager::IsCutsceneEnabled(CutSceneCode code) { return (*this)[code].isEnabled; }
+
+bool CutSceneManager::IsCutsceneEnabled(std::string_view csName) {
+  const auto found = std::ranges::find_if(allCutScenes, [&](auto& scene) { return scene && scene->name == csName; });
+  if (found != allCutScenes.end()) return (*found)->isEnabled;
+  MyDebug::_log("Cutscene Not found in list ", csName);
+  return false;
+}
+
+bool CutSceneManager::addCutScene(std::string_view cutsceneName) {
+  for (int i = 0; i < kCutSceneCodes; ++i)
+    if (nameOf(static_cast<CutSceneCode>(i)) == cutsceneName) return addCutScene(static_cast<CutSceneCode>(i));
+  MyDebug::_log("addCutScene :: Case1");
+  return false;
+}
+
+bool CutSceneManager::addCutScene(CutSceneCode code) {
+  CutScene& scene = (*this)[code];
+  if (Match::mmd->isMP() && isMissingInRealtime(code)) {
+    if (code == CutSceneCode::BT50 || code == CutSceneCode::DLS) scene.ExecuteFunctionalPart();
+    return false;
+  }
+  if (!scene.isEnabled) {
+    MyDebug::_log("addCutScene :: Case2");
+    if (trace) trace(scene, false);
+    scene.ExecuteFunctionalPart();
+    return false;
+  }
+  MyDebug::_log("addCutScene :: Case3");
+  cutScenes.emplace_back(scene);
+  scenesAvailableToShow = true;
+  return true;
+}
+
+bool CutSceneManager::containsInQueue(const CutScene& cs) const {
+  return activeCutScene.get() == &cs || std::ranges::any_of(cutScenes, [&](auto& scene) { return scene.get() == &cs; });
+}
+
+void CutSceneManager::resetCutScenesAndManager(bool forcefullyEndActiveCutScene) {
+  cutScenes.clear();
+  if (!forcefullyEndActiveCutScene || !activeCutScene) return;
+  activeCutScene->cutSceneEnded = true;
+  activeCutScene->EndCutScene();
+  activeCutScene = nullptr;
+}
+
+void CutSceneManager::startNext(bool realtime) {
+  activeCutScene = cutScenes.front();
+  cutScenes.pop_front();
+  if (!activeCutScene) return;
+  if (trace) trace(*activeCutScene, true);
+  if (realtime) {
+    activeCutScene->MpStartCutScene();
+    // What the peer said before this device came here.
+    activeCutScene->OnCutSceneMessageRecieved();
+    tellAnalytics(activeCutScene->name, "started");
+  } else {
+    activeCutScene->StartCutScene();
+    GameSceneNativeAdUIHandler::instance->HideNativeAd();
+  }
+}
+
+void CutSceneManager::SendCutsceneEndedEvent(std::string_view cutsceneName) {
+  tellAnalytics(std::string(cutsceneName), "ended");
+}
+
+void CutSceneManager::CutSceneManagerUpdate() {
+  const bool realtime = Match::mmd->isMP();
+  while (scenesAvailableToShow) {
+    if (!activeCutScene) {
+      if (cutScenes.empty()) {
+        scenesAvailableToShow = false;
+        return;
+      }
+      startNext(realtime);
+    }
+    if (!activeCutScene || activeCutScene->name == "ECS") return;
+
+    if (!activeCutScene->cutSceneEnded) {
+      realtime ? activeCutScene->MpUpdateCutScene() : activeCutScene->UpdateCutScene();
+      return;
+    }
+    if (!realtime) {
+      activeCutScene->EndCutScene();
+      GameSceneNativeAdUIHandler::instance->FetchAndEnableNativeAd();
+      activeCutScene = nullptr;
+      return;
+    }
+    // Both devices start the next one in the same frame.
+    activeCutScene->MpEndCutScene();
+    SendCutsceneEndedEvent(activeCutScene->name);
+    activeCutScene = nullptr;
+  }
+}

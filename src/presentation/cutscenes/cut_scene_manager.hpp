@@ -1,0 +1,58 @@
+#pragma once
+
+#include <array>
+#include <deque>
+#include <functional>
+#include <string_view>
+#include <vector>
+
+#include "presentation/cutscenes/cut_scene.hpp"
+
+/// Marks the object that holds the cutscenes.
+class AllCutScenes : public engine::Component {};
+
+/// Registers every cutscene under its code, says which play in the match's mode, and plays the queued ones in turn.
+/// Play stands still meanwhile.
+class CutSceneManager : public engine::Component {
+ public:
+  static engine::Ref<CutSceneManager> csm;
+  /// Told of each cutscene when it starts, or takes effect without being shown.
+  static inline std::function<void(const CutScene& scene, bool isShown)> trace;
+
+  std::deque<engine::Ref<CutScene>> cutScenes;
+  engine::Ref<CutScene> activeCutScene;
+  /// From a successful `addCutScene` until the queue has run dry.
+  bool scenesAvailableToShow = false;
+  /// In a realtime match one device shows one of these while the other shows another.
+  static inline const std::vector<std::string> scoreCardsAndSelections{"BTSL", "BLSL", "BTSC", "BLSC"};
+
+  /// Once for each game scene, after every cutscene woke and started.
+  void SetupCutScenes();
+  void AddAllCutScenesInList();
+  void SetCutscenesVisibility();
+
+  /// The cutscene of a code. A code without a scene object has a stand-in, which is disabled and whose effect keeps the
+  /// match going, so that this never fails.
+  CutScene& operator[](CutSceneCode code) { return *allCutScenes[static_cast<std::size_t>(code)]; }
+
+  bool IsCutsceneEnabled(CutSceneCode code);
+  bool IsCutsceneEnabled(std::string_view csName);
+  /// Queues a cutscene. One that is disabled has its effect at once, and the answer is false.
+  bool addCutScene(CutSceneCode code);
+  bool addCutScene(std::string_view cutsceneName);
+  /// Queued or playing: who waits for a cutscene waits while this holds.
+  bool containsInQueue(const CutScene& cs) const;
+  bool containsInQueue(CutSceneCode code) { return containsInQueue((*this)[code]); }
+  /// Empties the queue.
+  void resetCutScenesAndManager(bool forcefullyEndActiveCutScene);
+  /// One frame.
+  void CutSceneManagerUpdate();
+  /// Tells the analytics, in a realtime match.
+  void SendCutsceneEndedEvent(std::string_view cutsceneName);
+
+ private:
+  void wake() override;
+  void startNext(bool realtime);
+
+  std::array<engine::Ref<CutScene>, kCutSceneCodes> allCutScenes;
+};

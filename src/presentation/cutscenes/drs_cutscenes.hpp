@@ -1,0 +1,103 @@
+#pragma once
+
+#include "presentation/cutscenes/cut_scene.hpp"
+
+class Player;
+namespace engine {
+class Animator;
+}
+
+/// The talks of the sides about whether to have a ruling on leg before wicket reviewed.
+namespace DRS {
+
+/// Gathers some players, asks their side, and if it wants the review, starts the replay that shows it.
+class ReviewCutscene : public CutScene {
+ public:
+  /// Also the prompt's countdown runs only while one of the two is on the screen.
+  bool isCutsceneVisible = false;
+  /// The computer has made up its mind.
+  bool AIdecisionDone = false;
+
+  /// The one on the screen; null where nobody is asked.
+  static ReviewCutscene* visible();
+
+  void StartCutScene() override;
+  void EndCutScene() override;
+  void resetCutscene() override;
+  void ExecuteFunctionalPart() override { markShownAndEnded(); }
+
+  // The user's answer. It counts only while he is asked.
+  void onYesButtonClickListner();
+  void onNoButtonClickListner();
+  /// A side without reviews earns one by a video.
+  void rewardedDRS();
+  void callback_rewardedDRS();
+  void alertForNoInternet();
+  /// The alert about the video is closed: no review.
+  void backButton();
+
+ protected:
+  ReviewCutscene(CutSceneCode code, float askingTime) : asking(askingTime) { name = nameOf(code); }
+
+  virtual engine::Object& cam() const = 0;
+  /// They stop and come together.
+  virtual void gather() = 0;
+  /// The computer's side has talked enough.
+  virtual void decide() {}
+  /// Who asks the umpire.
+  virtual Player& spokesman() const = 0;
+  virtual void goBack() {}
+
+  float elapsedTime = 0;
+
+ private:
+  engine::Routine review();
+  engine::Routine earned();
+  void tellWhyNoVideo();
+  void leave();
+
+  const float asking;  // seconds
+  engine::RoutineHandle running;
+};
+
+/// "DRBT": the batsmen may review that one of them is out.
+class DRSBatsmanCutscene : public ReviewCutscene {
+ public:
+  static engine::Ref<DRSBatsmanCutscene> instance;
+
+  DRSBatsmanCutscene() : ReviewCutscene(CutSceneCode::DRBT, 2.857143f) {}
+
+  /// They walk towards each other.
+  void UpdateCutScene() override;
+  void EndCutScene() override;
+
+ private:
+  void wake() override { instance = this; }
+  engine::Object& cam() const override;
+  void gather() override;
+  Player& spokesman() const override;
+  void goBack() override;
+};
+
+/// "DRBL": captain, keeper and bowler may review that the batsman is not out.
+class DRSBowlingCutscene : public ReviewCutscene {
+ public:
+  static engine::Ref<DRSBowlingCutscene> instance;
+
+  DRSBowlingCutscene() : ReviewCutscene(CutSceneCode::DRBL, 3.4285717f) {}
+
+  void StartCutScene() override;
+  void UpdateCutScene() override;
+  void EndCutScene() override;
+
+ private:
+  void wake() override { instance = this; }
+  engine::Object& cam() const override;
+  void gather() override;
+  void decide() override;
+  Player& spokesman() const override { return *captain; }
+
+  engine::Ref<Player> wk, bowler, captain;
+};
+
+}  // namespace DRS

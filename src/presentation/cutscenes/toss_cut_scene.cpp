@@ -1,0 +1,84 @@
+#include "presentation/cutscenes/toss_cut_scene.hpp"
+
+#include "core/my_debug.hpp"
+#include "engine/scene.hpp"
+#include "engine/ui/tween.hpp"
+#include "match/match.hpp"
+#include "match/toss_controller.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "presentation/cameras/cam_manager.hpp"
+#include "presentation/ground/load_game_scenes.hpp"
+#include "shell/tutorial_manager.hpp"
+
+using Kova::Multiplayer::CutSceneStatus;
+using Kova::Multiplayer::MpManager;
+
+ENGINE_COMPONENT(TossCutScene)
+
+engine::Ref<TossCutScene> TossCutScene::instance;
+
+void TossCutScene::wake() {
+  instance = this;
+  name = nameOf(CutSceneCode::TOSS);
+}
+
+void TossCutScene::start() {
+  cam = object.scene().root().need("tossCam");
+  hasAuthorityToInput = Match::mmd->isMP() && MpManager::instance->localPlayerIndex == 0;
+}
+
+void TossCutScene::StartCutScene() {
+  cutSceneEnded = false;
+  CamManager::cm->activateCutSceneCam(cam);
+  tossScreen.show();
+  Toss_Controller::instance->prepareToShow();
+}
+
+void TossCutScene::EndCutScene() {
+  LoadGameScenes::instance->ResetLightDirection();
+  if (TutorialManager::IsFTUEActive())
+    tossScreen.hide();
+  else
+    engine::ui::hideWith(tossScreen, "fadeOut");
+  CamManager::cm->deactivateCutSceneCam(cam);
+  hasShownCutScene = true;
+}
+
+void TossCutScene::resetCutscene() {
+  MyDebug::_log("TossCutScene: resetCutscene()");
+  CutScene::resetCutscene();
+}
+
+void TossCutScene::ExecuteFunctionalPart() {
+  const Match& match = *Match::mmd;
+  if (match.isMP())
+    SendCutsceneMessageData(CutSceneStatus::ended);
+  else
+    cutSceneEnded = true;
+  hasShownCutScene = true;
+  if (match.gameMode == GameMode::zcl) SetBattingFirst();
+  if (match.GetCurrentGameMode() == GameModes::KovaJourney && match.gameMode->mode == Mode::FULLGAME) SetBowlingFirst();
+}
+
+void TossCutScene::SetBattingFirst() { Match::mmd->userBatsFirst = true; }
+void TossCutScene::SetBowlingFirst() { Match::mmd->userBatsFirst = false; }
+
+void TossCutScene::MpStartCutScene() {
+  ShowSyncingPopup();
+  SendCutsceneMessageData(CutSceneStatus::reached);
+}
+
+void TossCutScene::MpUpdateCutScene() {
+  if (MpManager::CheckAllPlayers(SceneEnded)) {
+    cutSceneEnded = true;
+  } else if (!cutSceneStarted && MpManager::CheckAllPlayers(SceneReached)) {
+    HideSyncingPopup();
+    StartCutScene();
+    cutSceneStarted = true;
+  }
+}
+
+void TossCutScene::OnReconnect(int /*playerno*/) {
+  MyDebug::_log("Toss reconnect");
+  Toss_Controller::instance->OnMPReconnect();
+}

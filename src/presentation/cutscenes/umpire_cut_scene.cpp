@@ -1,0 +1,155 @@
+#include "presentation/cutscenes/umpire_cut_scene.hpp"
+
+#include <algorithm>
+
+#include "core/my_debug.hpp"
+#include "engine/animation/animator.hpp"
+#include "fielding/an_hash.hpp"
+#include "fielding/player.hpp"
+#include "hud/game_hud.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "match/umpires/leg_umpire.hpp"
+#include "match/umpires/ump_decisions.hpp"
+#include "match/umpires/umpire.hpp"
+#include "match/umpires/umpire_decision_pops.hpp"
+#include "match/umpires/umpire_props.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "multiplayer/photon_chat_manager.hpp"
+#include "presentation/cameras/cam_manager.hpp"
+#include "presentation/cutscenes/umpire_cut_scene_ui_handler.hpp"
+#include "teams/player_info.hpp"
+
+using Kova::Multiplayer::MpManager;
+
+ENGINE_COMPONENT(UmpireCutScene)
+
+engine::Ref<UmpireCutScene> UmpireCutScene::instance;
+
+/// How a decision is shown, in seconds.
+struct UmpireCutScene::Signal {
+  int decision;
+  float postWait;
+  float preWait = 0;
+  float animSpeed = normalSpeed;
+};
+
+void UmpireCutScene::wake() { instance = this; }
+
+void UmpireCutScene::start() {
+  cutSceneEnded = true;
+  name = nameOf(CutSceneCode::UMP);
+}
+
+void UmpireCutScene::StartCutScene() {
+  GameHUD::instance->hideGameHUD();
+  cutSceneEnded = hasShownCutScene = false;
+  ShowDecisionWithUmpire(selectedDecision);
+  animationstarted = true;
+}
+
+void UmpireCutScene::EndCutScene() {
+  engine::stopRoutines("UmpireSignal", *this);  // one that is cut short must not take the camera later
+  hasShownCutScene = true;
+  GameHUD::instance->showGameHUD();
+}
+
+void UmpireCutScene::ExecuteFunctionalPart() {
+  cutSceneEnded = hasShownCutScene = false;
+  UmpireCutSceneUIHandler::instance->UmpireTransition(selectedDecision);
+  markShownAndEnded();
+  if (!Match::mmd->isMP() || !MpManager::isBotMatch()) return;
+  PhotonChatManager& chat = *PhotonChatManager::instance;
+  if (selectedDecision == UmpDecisions::OUT) chat.SendChatMessageForOut();
+  if (selectedDecision == UmpDecisions::FOUR) chat.SendChatMessageForBoundary(false);
+  if (selectedDecision == UmpDecisions::SIX) chat.SendChatMessageForBoundary(true);
+}
+
+void UmpireCutScene::ShowDecisionWithUmpire(int decision) {
+  using D = UmpDecisions;
+  static constexpr Signal kSignals[] = {
+      {D::SIX, Umpire::SixAnimTime, 0.1f},
+      {D::FOUR, Umpire::FourAnimTime},
+      {D::WIDE, Umpire::WideAnimTime},
+      {D::NO_BALL, Umpire::NoBallAnimTime},
+      {D::OUT, Umpire::OutAnimTime},
+      {D::FREE_HIT, Umpire::FreeHitAnimTime},
+      {D::NOT_OUT, Umpire::NotOutAnimTime},
+      {D::DRS_TURN_OUT, Umpire::DrsDecTurnOutTime, 0, animationSpeedUp},
+      {D::DRS_TURN_NOT_OUT, Umpire::DrsDecTurnNotOutTime, 0, animationSpeedUp},
+      {D::DRS_NO_CHANGE, Umpire::DrsDecNoChange_OutTime, 0, animationSpeedUp},
+      {D::DRS_NO_CHANGE_NOT_OUT, Umpire::DrsDecNoChange_NotOutTIme, 0, animationSpeedUp},
+      {D::THIRD_UMPIRE, Umpire::ThirdUmpireAnimTime},
+      {D::LEG_UMPIRE_OUT, Umpire::LegUmpOutAnimTime},
+      {D::LEG_UMPIRE_NOT_OUT, Umpire::LegUmpNotOutAnimTime},
+      {D::LEG_THIRD_UMPIRE, Umpire::LegThirdUmpAnimTime},
+  };
+  MyDebug::_log("Show umpire decision for :: ", decision);
+  const auto* const signal = std::ranges::find(kSignals, decision, &Signal::decision);
+  if (signal == std::end(kSignals)) {
+    cutSceneEnded = true;
+    return;
+  }
+  run(D::isAtSquareLeg(decision) ? RunLegUmpireAnimation(*signal) : RunUmpireAnimation(*signal),
+      engine::WhenHidden::goesOn, "UmpireSignal");
+}
+
+void UmpireCutScene::play(engine::Animator& umpire, const Signal& signal) {
+  // Asked to stand still while he stood still: that would end the signal.
+  umpire.resetTrigger(AnHash::Ump_Idle);
+  umpire.setTrigger("PlayAnim");
+  umpire.setInt("DecisionAnim", signal.decision);
+  umpire.speed = signal.animSpeed;
+}
+
+engine::Routine UmpireCutScene::RunUmpireAnimation(const Signal& signal) {
+  Umpire& umpire = *Umpire::ump;
+  umpire.animator->setBool("isLBWOut", umpire.isLBWOut);  // a decision that stands is given once more
+  play(*umpire.animator, signal);
+  umpire.object.setLocalRotation(engine::kNoTurn);
+  if (signal.preWait > 0) co_await engine::seconds(signal.preWait);
+  UmpireDecisionPops::instance->PlayDecisionAnim(signal.decision);
+  umpire.activateUmpireCam();
+  co_await engine::seconds(signal.postWait);
+  if (Match::mmd->isMP())
+    SendCutsceneMessageData(Kova::Multiplayer::CutSceneStatus::ended);
+  else
+    cutSceneEnded = true;
+}
+
+engine::Routine UmpireCutScene::RunLegUmpireAnimation(const Signal& signal) {
+  ActivateLeg_UmpireCam();
+  play(*LegUmpire::legUmp->leg_Animator, signal);
+  UmpireDecisionPops::instance->PlayDecisionAnim(signal.decision);
+  co_await engine::seconds(signal.postWait);
+  cutSceneEnded = true;
+}
+
+void UmpireCutScene::ActivateLeg_UmpireCam() {
+  CamManager& cameras = *CamManager::cm;
+  cameras.activateCutSceneCam(&cameras.legUmpCam);
+  const bool rightHanded = Match::mmd->currentInnings->battingTeam->currentBatsman->data->info->isRightHanded;
+  engine::Animator& aLeg = *cameras.legUmpCam.getBelow<LegUmpireCamAnimation>()->animator;
+  aLeg.setTrigger(rightHanded ? "leg_Ump_Cam_Ani_RHB" : "leg_Ump_Cam_Ani_LHB");
+}
+
+// In a realtime match both devices begin and end the signal together.
+
+void UmpireCutScene::MpStartCutScene() {
+  cutSceneEnded = animationstarted = hasShownCutScene = false;
+  SendCutsceneMessageData(Kova::Multiplayer::CutSceneStatus::reached);
+}
+
+void UmpireCutScene::MpUpdateCutScene() {
+  if (!animationstarted && MpManager::CheckAllPlayersExceptDisconnected(SceneReached))
+    StartCutScene();
+  else if (MpManager::CheckAllPlayersExceptDisconnected(SceneEnded))
+    cutSceneEnded = true;
+}
+
+void UmpireCutScene::MpEndCutScene() {
+  EndCutScene();
+  SceneEnded = SceneReached = {};
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/routine.hpp"
+#include "presentation/cutscenes/cut_scene.hpp"
+
+namespace engine {
+class Animator;
+}
+
+/// "UMP": an umpire signals his decision under his own camera, and a pop-up names it.
+class UmpireCutScene : public CutScene {
+ public:
+  static engine::Ref<UmpireCutScene> instance;
+  static constexpr float normalSpeed = 1;
+  /// How much faster he moves where a review has kept everybody waiting.
+  static constexpr float animationSpeedUp = 1.43f;
+
+  /// One of `UmpDecisions`.
+  int selectedDecision = -2;
+
+  void StartCutScene() override;
+  void UpdateCutScene() override {}  // the signal ends it
+  void EndCutScene() override;
+  void ExecuteFunctionalPart() override;
+  void MpStartCutScene() override;
+  void MpUpdateCutScene() override;
+  void MpEndCutScene() override;
+
+  void ShowDecisionWithUmpire(int decision);
+  void ActivateLeg_UmpireCam();
+
+ private:
+  struct Signal;
+
+  void wake() override;
+  void start() override;
+  engine::Routine RunUmpireAnimation(const Signal& signal);
+  engine::Routine RunLegUmpireAnimation(const Signal& signal);
+  static void play(engine::Animator& umpire, const Signal& signal);
+
+  bool animationstarted = false;
+};

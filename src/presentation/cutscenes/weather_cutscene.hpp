@@ -1,0 +1,50 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/animation/animator.hpp"
+#include "engine/graphics/light.hpp"
+#include "engine/scene.hpp"
+#include "engine/ui/widget.hpp"
+#include "presentation/cutscenes/cut_scene.hpp"
+
+/// Rain drives the players off, and says what becomes of the match.
+class WeatherCutscene : public CutScene {
+ public:
+  static engine::Ref<WeatherCutscene> instance;
+
+  void setAnnouncement(std::string_view heading, std::string_view message);
+
+  void ShowPopUp();
+  /// On the button: the rain stops, and play goes on a little later.
+  void MidCutScene();
+
+  void UpdateCutScene() override {}
+  void StartCutScene() override;
+  void EndCutScene() override;
+  void resetCutscene() override;
+  void ExecuteFunctionalPart() override;
+
+ private:
+  void wake() override;
+  void destroyed() override { clearSky(); }
+
+  /// Nobody but the covers stays on the field.
+  void startRain();
+  void stopRain();
+  void cloudOver();
+  engine::Routine brighten();
+  void clearSky();
+
+  engine::ui::Widget& rainPopUp = widget<engine::ui::Widget>("rainPopUp");
+  engine::ui::Text& headingText = widget<engine::ui::Text>("headingText");
+  engine::ui::Text& msgText = widget<engine::ui::Text>("msgText");
+
+  engine::Object& rainPlace = object.scene().root().need("rainPlace");
+  engine::Object& weatherCamera = rainPlace.need("weatherCamera");
+  engine::Animator& weatherAnimator = weatherCamera.component<engine::Animator>();
+  engine::Object& rainVFX = rainPlace.need("rainVFX");
+  bool isRaining = false;
+  /// The sky as it was.
+  std::optional<engine::Environment> fair;
+};

@@ -1,3 +1,0 @@
-#include "presentation/glowing_wicket.hpp"
-
-ENGINE_COMPONENT(GlowingWicket)

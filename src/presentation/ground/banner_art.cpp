@@ -1,0 +1,134 @@
+// The advertisements around the ground and the signs of the big screens, painted when they are first asked for.
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include "presentation/ground/sign_painting.hpp"
+
+using engine::Pixel;
+using engine::Texture;
+using engine::TexturePtr;
+using engine::vec2;
+using engine::ui::Letters;
+
+namespace {
+
+struct Advertisement {
+  const char* text;
+  Pixel ground, ink, mark;
+};
+constexpr std::array kAdvertisements{
+    Advertisement{"KOVA CRICKET", {18, 38, 110, 255}, {255, 255, 255, 255}, {255, 196, 40, 255}},
+    Advertisement{"TANDRIL TYRES", {196, 24, 30, 255}, {255, 255, 255, 255}, {30, 20, 20, 255}},
+    Advertisement{"Orbella", {240, 240, 236, 255}, {20, 96, 80, 255}, {20, 160, 120, 255}},
+    Advertisement{"VESTRIK BANK", {10, 74, 62, 255}, {250, 246, 226, 255}, {214, 176, 80, 255}},
+    Advertisement{"moru tea", {250, 178, 28, 255}, {70, 30, 10, 255}, {150, 44, 20, 255}},
+    Advertisement{"HALVORD CEMENT", {34, 36, 42, 255}, {255, 210, 0, 255}, {255, 210, 0, 255}},
+    Advertisement{"Pellimore Paints", {244, 246, 250, 255}, {200, 30, 110, 255}, {40, 150, 220, 255}},
+    Advertisement{"ZUNTO", {96, 30, 140, 255}, {255, 255, 255, 255}, {120, 230, 190, 255}},
+    Advertisement{"Brightwell Water", {20, 140, 210, 255}, {255, 255, 255, 255}, {180, 236, 255, 255}},
+    Advertisement{"CADDOCK MOTORS", {232, 232, 234, 255}, {22, 24, 30, 255}, {214, 26, 34, 255}},
+};
+
+/// Text in the middle, a coloured mark at both ends.
+void paint(Texture& on, const Advertisement& what, vec2 low, vec2 size) {
+  fill(on, low, size, what.ground);
+  const float mark = size.y * 0.16f;
+  for (const float x : {low.x, low.x + size.x - mark}) fill(on, {x, low.y}, {mark, size.y}, what.mark);
+  writeIn(on, what.text, low + vec2(2 * mark, 0), size - vec2(4 * mark, 0), what.ink);
+}
+
+/// Four rows of four cells, of which ten are in use; the first five are for narrow boards.
+TexturePtr sheet() {
+  constexpr float kWidth = 512, kHeight = 96;
+  auto texture = std::make_shared<Texture>("boards", static_cast<int>(kWidth) * 4, static_cast<int>(kHeight) * 4);
+  for (std::size_t i = 0; i < kAdvertisements.size(); ++i)
+    paint(*texture, kAdvertisements[i], {static_cast<float>(i % 4) * kWidth, static_cast<float>(3 - i / 4) * kHeight},
+          {kWidth, kHeight});
+  return texture;
+}
+
+/// The ribbon along the front of a tier; under lights its colours are deeper.
+TexturePtr ribbon(float brightness) {
+  constexpr float kWidth = 384, kHeight = 56;
+  auto texture = std::make_shared<Texture>("banner", static_cast<int>(kWidth) * 4, static_cast<int>(kHeight));
+  constexpr std::size_t kOrder[] = {0, 5, 7, 3};
+  for (std::size_t i = 0; i < 4; ++i)
+    paint(*texture, kAdvertisements[kOrder[i]], {static_cast<float>(i) * kWidth, 0}, {kWidth, kHeight});
+  for (Pixel& p : texture->edit())
+    for (std::uint8_t* part : {&p.r, &p.g, &p.b})
+      *part = static_cast<std::uint8_t>(static_cast<float>(*part) * brightness);
+  return texture;
+}
+
+/// Painted on the grass, and drawn out so that it stands upright in the picture of the main camera.
+TexturePtr onGrass() {
+  constexpr float kSize = 512;
+  auto texture = std::make_shared<Texture>("on grass", static_cast<int>(kSize), static_cast<int>(kSize) / 2,
+                                           Pixel{255, 255, 255, 0});
+  texture->repeats = false;
+  const auto line = [&](const char* text, float size, float top, Pixel ink) {
+    const Letters letters{"display", size, true, false};
+    engine::write(*texture, text, letters, {(kSize - engine::letterSize(text, letters).x) / 2, top}, ink);
+  };
+  line("KOVA", 150, kSize / 2 + 14, {250, 250, 250, 255});
+  line("CRICKET", 76, kSize / 2 - 150, {255, 205, 60, 255});
+  return texture;
+}
+
+/// Two cushions of the rope; the lower half is the side towards the pitch.
+TexturePtr cushions() {
+  auto texture = std::make_shared<Texture>("cushions", 1024, 64);
+  for (const float y : {0.0f, 32.0f}) {
+    paint(*texture, kAdvertisements[0], {0, y}, {512, 32});
+    paint(*texture, kAdvertisements[1], {512, y}, {512, 32});
+  }
+  return texture;
+}
+
+/// From its foot to its top: white paint, and a printed sleeve.
+TexturePtr stump() {
+  auto texture = std::make_shared<Texture>("stump", 640, 48, Pixel{240, 235, 220, 255});
+  paint(*texture, kAdvertisements[0], {220, 0}, {340, 48});
+  return texture;
+}
+
+constexpr vec2 kSign{400, 220};
+
+TexturePtr sign(Pixel ground, std::initializer_list<const char*> lines) {
+  auto texture = std::make_shared<Texture>("sign", static_cast<int>(kSign.x), static_cast<int>(kSign.y), ground);
+  texture->repeats = false;
+  const vec2 line{kSign.x - 40, (kSign.y - 30) / static_cast<float>(lines.size())};
+  float top = kSign.y - 15;
+  for (const char* text : lines) writeIn(*texture, text, {20, top -= line.y}, line, {255, 255, 255, 255});
+  return texture;
+}
+
+/// Rays from the middle.
+TexturePtr blast() {
+  TexturePtr texture = sign({}, {""});
+  for (int y = 0; y < texture->height(); ++y)
+    for (int x = 0; x < texture->width(); ++x) {
+      const vec2 at = vec2(x, y) / kSign * 2.0f - 1.0f;
+      const float ray = glm::smoothstep(0.0f, 0.3f, std::sin(std::atan2(at.y, at.x) * 14));
+      const float seen = ray * engine::clamp01(1.2f - glm::length(at));
+      texture->setPixel(x, y, {60, 130, 255, static_cast<std::uint8_t>(220 * seen)});
+    }
+  return texture;
+}
+
+[[maybe_unused]] const bool kRegistered = [] {
+  engine::registerTexture("Textures/SpriteSheet_4-6Banner", sheet);
+  engine::registerTexture("Textures/daynewbanner", [] { return ribbon(0.92f); });
+  engine::registerTexture("Textures/nightnewbanner", [] { return ribbon(0.8f); });
+  engine::registerTexture("on_grass", onGrass);
+  engine::registerTexture("cushions", cushions);
+  engine::registerTexture("stump", stump);
+  engine::registerTexture("signs/blast", blast);
+  engine::registerTexture("signs/pending", [] { return sign({255, 255, 255, 0}, {"DECISION", "PENDING"}); });
+  engine::registerTexture("signs/out", [] { return sign({190, 16, 24, 255}, {"OUT"}); });
+  engine::registerTexture("signs/not_out", [] { return sign({10, 130, 54, 255}, {"NOT OUT"}); });
+  return true;
+}();
+
+}  // namespace

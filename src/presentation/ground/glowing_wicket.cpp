@@ -1,0 +1,3 @@
+#include "presentation/ground/glowing_wicket.hpp"
+
+ENGINE_COMPONENT(GlowingWicket)

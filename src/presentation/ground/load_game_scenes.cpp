@@ -1,0 +1,272 @@
+#include "presentation/ground/load_game_scenes.hpp"
+
+#include <fmt/format.h>
+
+#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/bowling_control_ui_handler.hpp"
+#include "core/app_config.hpp"
+#include "core/modal_panel.hpp"
+#include "core/my_debug.hpp"
+#include "core/qx_app_config.hpp"
+#include "core/user_preferences.hpp"
+#include "economy/ad_system.hpp"
+#include "economy/economy_manager.hpp"
+#include "engine/graphics/light.hpp"
+#include "engine/input.hpp"
+#include "engine/preferences.hpp"
+#include "engine/scene.hpp"
+#include "engine/text.hpp"
+#include "fielding/field_arrangement.hpp"
+#include "fielding/field_manager.hpp"
+#include "fielding/fielding_ui_handler.hpp"
+#include "fielding/player.hpp"
+#include "hud/match_summary.hpp"
+#include "hud/pause_menu.hpp"
+#include "hud/player_assign.hpp"
+#include "match/game_manager.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/player_data.hpp"
+#include "match/save_mode.hpp"
+#include "match/team.hpp"
+#include "multiplayer/mp_game_sceen_ui.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "presentation/cutscenes/bat_selection_cutscene.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
+#include "presentation/cutscenes/figure_cut_scenes.hpp"
+#include "presentation/cutscenes/pause_cut_scene.hpp"
+#include "presentation/ground/match_look.hpp"
+#include "presentation/ground/shadow_maker.hpp"
+#include "presentation/ground/stadium.hpp"
+#include "presentation/sound/sfx_manager.hpp"
+#include "shell/screen_manager.hpp"
+#include "shell/transition_effect_manager.hpp"
+#include "shell/tutorial_manager.hpp"
+#include "teams/player_info.hpp"
+
+using Kova::Multiplayer::MpManager;
+using Kova::Multiplayer::MpState;
+
+// After everything else has started: the cutscenes must know their codes, and the saved match its mode.
+ENGINE_COMPONENT(LoadGameScenes, action(&LoadGameScenes::battingSquadGone), action(&LoadGameScenes::targetScreenGone),
+                 action(&LoadGameScenes::loadbattingTeamSheet), action(&LoadGameScenes::loadbowlingTeamSheet),
+                 action(&LoadGameScenes::BattingSheetGone), action(&LoadGameScenes::BowlingSheetGone),
+                 action(&LoadGameScenes::pauseGone), action(&LoadGameScenes::BackToMenu),
+                 action(&LoadGameScenes::ShowQuitConfirmationPopup), order(100))
+
+engine::Ref<LoadGameScenes> LoadGameScenes::instance;
+
+namespace {
+
+void endCutScene(CutSceneCode code) { (*CutSceneManager::csm)[code].cutSceneEnded = true; }
+
+/// The umpire has restored it by now, with its field; who woke before that may have gone by another mode or hour.
+void followSavedMatch() {
+  if (BallInformationHolder::ballInfo) BallInformationHolder::ballInfo->UpdateBallTexture();
+  if (BowlingControlUIHandler::instance) BowlingControlUIHandler::instance->updateBallImage();
+  if (FieldingUIHandler::instance) FieldingUIHandler::instance->UpdateManualFieldingListnerAsPerMode();
+}
+
+/// Counts a frame of a screen that is shown; true once, when its time is over.
+bool runsOut(bool& isShown, float& seconds) {
+  if (!isShown) return false;
+  seconds += engine::time::delta();
+  for (const engine::Touch& touch : engine::input::touches())
+    if (touch.phase == engine::TouchPhase::ended) seconds = 5;
+  if (seconds <= 4) return false;
+  isShown = false;
+  seconds = 0;
+  return true;
+}
+
+}  // namespace
+
+void LoadGameScenes::start() {
+  if (SaveMode::isResumed())
+    followSavedMatch();
+  else if (FieldManager::fm && !FieldManager::fm->fieldArrangements.empty())
+    Match::mmd->manualFieldArrangement = FieldManager::fm->fieldArrangements.back();
+  findOtherScreens();
+  if (pingMeter) {
+    pingMeter->object.setShown(Match::mmd->isMP());
+    pingMeter->setEnabled(Match::mmd->isMP());
+  }
+  innerBoundaryGO = object.scene().root().find("innerBoundary");
+  if (innerBoundaryGO) innerBoundaryGO->setShown(Match::mmd->gameMode->mode != Mode::TEST);
+  CutSceneManager::csm->SetupCutScenes();
+  makeGround();
+  if (SwitchKill::IsLvAdsAvailable) LumivaultData::Lumivault::onPlayingG(LumivaultData::AdPlacement::AdPlacementBottom);
+}
+
+void LoadGameScenes::findOtherScreens() {
+  const engine::Object& scene = object.scene().root();
+  pingMeter = scene.getBelow<Kova::Multiplayer::MPPingMeter>();
+  bowlerStat = scene.find("bowlerStat");
+  confidenceMeter = scene.find("confidenceMeter");
+  pauseScreenCLBtn = scene.find("pauseScreenCLBtn");
+}
+
+void LoadGameScenes::makeGround() {
+  parentStd = object.scene().root().find("stadiumPlace");
+  if (!parentStd) return;
+  selectedStadium = MatchLook::makeStadium(*parentStd);
+  const Match& match = *Match::mmd;
+  stadiumLights = MatchLook::dress(*selectedStadium, match.stadiumMatchCondition, match.stadiumPitchCondition);
+  UpdateShadowsAtRunTime();
+  Stadium::instance->conditions = {match.stadiumPitchCondition, match.stadiumMatchCondition,
+                                   match.SelectedStadiumInMatch};
+}
+
+void LoadGameScenes::UpdateShadowsAtRunTime() {
+  engine::environment().figureShadows = ShadowMaker::areReal();
+  for (ShadowMaker* shadow : object.scene().root().allBelow<ShadowMaker>()) shadow->UpdateShadowVisibility();
+}
+
+void LoadGameScenes::SetLighDirection(engine::vec3 pos, engine::vec3 rot, engine::Object& light) {
+  localLightPos = light.position();
+  localLightRot = light.rotation();
+  light.place(pos, engine::euler(rot));
+}
+
+// The choice of the batsmen.
+
+void LoadGameScenes::loadBattingSquadSelection() {
+  const Match& match = *Match::mmd;
+  yourTeamName.text = engine::text::upper(match.yourTeam->displayName);
+  yourTeamFlag.sprite = match.yourTeam->flag;
+  BatSelectionCutscene::instance->availableWickets.text =
+      fmt::format("({} WKT MATCH)", match.powers.displayAvailableWickets());
+  countryImageBg.colour = match.isMP() ? mpYourTeamBgColor : mpOppoTeamBgColor;
+  PlayerAssign::instance->assignPlayerInfo();
+}
+
+void LoadGameScenes::battingSquadGone() {
+  SFXManager::instance->PlayButtonSFX();
+  const Match& match = *Match::mmd;
+  const Team& side = *match.currentInnings->battingTeam;
+  PlayerSelectionBtn::batsManSelected = bool(side.currentBatsman);
+  PlayerSelectionBtn::RunnerSelected = bool(side.runner);
+  SFXManager::instance->PlayBGMusic();
+  if (!side.currentBatsman || !side.runner) return;
+  BatSelectionCutscene& cutscene = *BatSelectionCutscene::instance;
+  if (!match.isMP()) cutscene.cutSceneEnded = true;
+  cutscene.setPanelGoing();
+}
+
+void LoadGameScenes::loadbattingTeamSheet() { PlayerAssign::instance->assignPlayerInfo(); }
+void LoadGameScenes::loadbowlingTeamSheet() { PlayerAssign::instance->assignPlayerInfo(); }
+
+// Figures between two balls, and the ends of other screens.
+
+void LoadGameScenes::Update2() {
+  if (runsOut(runnerStatsScreen, runnerStatsScreenCounter)) runnerStatGone();
+  if (runsOut(partnershipScreen, partnershipScreenCounter)) partnerShipStatGone();
+}
+
+void LoadGameScenes::loadRunnerstats() {
+  runnerStatsScreen = true;
+  const Player* runner = Match::mmd->currentInnings->battingTeam->runner;
+  if (!runner) return;
+  runnerName = runner->data->info->name;
+  runnerType = runner->data->info->isRightHanded ? "Right Hand Batsman" : "Left Hand Batsman";
+}
+
+void LoadGameScenes::loadPartnershipStats() {
+  if (bowlerStat) bowlerStat->hide();
+  partnershipScreen = true;
+}
+
+void LoadGameScenes::runnerStatGone() { CurrentRunnerStatsCutScene::instance->cutSceneEnded = true; }
+void LoadGameScenes::partnerShipStatGone() { CurrentPartnerShipStatsCutscene::instance->cutSceneEnded = true; }
+
+/// The anthem begins behind a wipe.
+void LoadGameScenes::targetScreenGone() {
+  if (!CutSceneManager::csm->IsCutsceneEnabled(CutSceneCode::NA)) return endCutScene(CutSceneCode::TARG);
+  TransitionEffectManager::TEM->PlayTransitionEffect(0);
+  later(0.5f, [] { endCutScene(CutSceneCode::TARG); });
+}
+
+void LoadGameScenes::BattingSheetGone() { endCutScene(CutSceneCode::BTSC); }
+void LoadGameScenes::BowlingSheetGone() { endCutScene(CutSceneCode::BLSC); }
+void LoadGameScenes::pauseGone() { PauseCutScene::instance->cutSceneEnded = true; }
+
+// Pausing.
+
+void LoadGameScenes::loadpauseScreen() {
+  MyDebug::_log("PauseMenu : loadpauseScreen() ");
+  if (Match::mmd->isMP()) return;
+  GameSceneNativeAdUIHandler::instance->HideNativeAd();
+  const UserPreferences& settings = *UserPreferences::p;
+  if (settings.IsFTUE() || settings.IsBattingTutorial() || settings.IsBowlingTutorial()) {
+    tutorialQuestion = engine::time::Hold("tutorial");
+    ModalPanel::Instance().Choice(
+        "Do you want to exit tutorial mode?", [this] { leaveTutorial(); },
+        [this] {
+          SFXManager::instance->PlayButtonSFX();
+          tutorialQuestion.release();
+        });
+    return;
+  }
+  PauseMenu::pm->pauseBtn();
+  if (SwitchKill::IsLvAdsAvailable)
+    LumivaultData::Lumivault::onPauseMenuG(LumivaultData::AdPlacement::AdPlacementBottom);
+}
+
+void LoadGameScenes::leaveTutorial() {
+  tutorialQuestion.release();
+  SFXManager::instance->PlayButtonSFX();
+  TutorialManager::instance->isFTUEActive = false;
+  UserPreferences::p->setIsFTUE(false);
+  UserPreferences::p->setFTUEStartedFromSettings(false);
+  PauseMenu::pm->mainMenuBtn(false);
+}
+
+// Leaving.
+
+void LoadGameScenes::BackToMenu() {
+  GarbageCollection::instance->collectGC(8);
+  ScreenManager::sm->LoadGameScene("MainMenu", "GameScene", false);
+}
+
+void LoadGameScenes::ShowQuitConfirmationPopup() {
+  const int fee = EconomyManager::instance->GetEntryFee(Match::mmd->noOfOvers, MpModes::oneVsoneMode);
+  const std::string question = MpManager::instance->isFriendsMatch
+                                   ? "Are you sure you want to exit? "
+                                   : fmt::format("If you quit, you'll lose {} coins. Are you sure?", fee);
+  const auto leave = [this] {
+    Match::mmd->currentInnings->setInningStates(InningStates::none);
+    MpManager::instance->SendData("", MpState::OppForfeited);
+    winOrLost = -1;
+    later(0.1f, [this] { ForfeitMatch(); });
+  };
+  ModalPanel::Instance().Choice(question, leave, {}, "YES", "NO", "Forfeit match");
+}
+
+void LoadGameScenes::ForfeitMatch() {
+  ResetGameData();
+  MpManager::instance->LeaveGame(winOrLost, "MpMenu", "Quit", false);
+}
+
+void LoadGameScenes::ShowYouWinOppLeftPopup() {
+  GameManager::gm->currentState = GameState::OppLeft;
+  MatchSummary::ms->isMatchSummaryActive = true;
+  winOrLost = 1;
+  const int prize = 2 * EconomyManager::instance->GetEntryFee(Match::mmd->noOfOvers, MpModes::oneVsoneMode);
+  const std::string news = MpManager::instance->isFriendsMatch
+                               ? "Your friend left the match."
+                               : fmt::format("Your opponent left the match. You win {} coins", prize);
+  ModalPanel::Instance().Alert("YOU WON", news, [this] { later(0.1f, [this] { CallLeaveGame(); }); });
+}
+
+void LoadGameScenes::CallLeaveGame() { MatchSummary::ms->HandleOpponentLeftCase("OppLeft"); }
+
+void LoadGameScenes::ResetGameData() {
+  ReturningFromGameScene::instance->mpIsReturningFromGameScene = true;
+  SFXManager::instance->PlayButtonSFX();
+  GameManager::leaveMatch();
+}
+
+void LoadGameScenes::setStadiumPlayerPrefTemporary() {
+  const int played = engine::preferences::getInt("stadium6", 0);
+  if (played < QxAppConfig::config->stadiumRvAfterNoOfMatches) engine::preferences::set("stadium6", played + 1);
+}

@@ -1,0 +1,224 @@
+#include "presentation/sound/commentary_audio.hpp"
+
+#include "ballplay/ball_information_holder.hpp"
+#include "core/my_debug.hpp"
+#include "core/user_preferences.hpp"
+#include "engine/audio/audio.hpp"
+#include "engine/random.hpp"
+#include "engine/time.hpp"
+#include "match/ball_char.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over_management.hpp"
+#include "presentation/sound/crowd_sound_modulator.hpp"
+#include "presentation/sound/sfx_manager.hpp"
+
+ENGINE_COMPONENT(CommentaryAudio)
+
+engine::Ref<CommentaryAudio> CommentaryAudio::instance;
+
+namespace audio = engine::audio;
+
+namespace {
+
+constexpr const char* kEnglishBank = "english";
+constexpr const char* kHindiBank = "hindi";
+
+bool isEnglish() { return UserPreferences::p->IsEnglishActive(); }
+bool isSoundOn() { return UserPreferences::p->IsSoundActive(); }
+int draw(int count) { return engine::looseRandom().range(0, count); }
+
+void crowd(float enthusiasm, float seconds) {
+  if (CrowdSoundModulator::instance) CrowdSoundModulator::instance->SetEnthusiasmTo(enthusiasm, seconds);
+}
+void drums() { SFXManager::instance->PlaySFX(SFXManager::instance->drumsEvent); }
+
+}  // namespace
+
+void CommentaryAudio::wake() {
+  if (instance) return object.destroy();
+  instance = this;
+  Match::mmd->CommentrySwictchable();
+}
+
+void CommentaryAudio::destroyed() {
+  if (instance != this) return;
+  audio::unloadBank(kEnglishBank);
+  audio::unloadBank(kHindiBank);
+}
+
+void CommentaryAudio::useLanguage() {
+  audio::unloadBank(isEnglish() ? kHindiBank : kEnglishBank);
+  audio::loadBank(isEnglish() ? kEnglishBank : kHindiBank);
+  const auto& pack = isEnglish() ? Match::mmd->englishPrefab : Match::mmd->hindiPrefab;
+  if (pack) commentaryPack = pack->get<CommentarySoundPack>();
+}
+
+// --- One line after the other
+
+void CommentaryAudio::PlayEvent(std::string_view customEvent) {
+  if (!isSoundOn()) return;
+  if (eventPlaying)
+    soundEventQueue.emplace_back(customEvent);
+  else
+    say(std::string(customEvent));
+}
+
+void CommentaryAudio::say(const std::string& line) {
+  eventPlaying = true;
+  audio::post(line, audioSource, [this] { PlayQueue(); });
+}
+
+void CommentaryAudio::PlayQueue() {
+  if (!isSoundOn()) return;
+  eventPlaying = false;
+  if (soundEventQueue.empty()) return;
+  const std::string next = std::move(soundEventQueue.front());
+  soundEventQueue.pop_front();
+  say(next);
+}
+
+void CommentaryAudio::forgetLines() {
+  soundEventQueue.clear();
+  eventPlaying = false;
+}
+
+void CommentaryAudio::pauseClip() { audio::suspend(); }
+
+void CommentaryAudio::resumeClip() {
+  audio::wake();
+  if (CrowdSoundModulator::instance) CrowdSoundModulator::instance->SetupSound(isSoundOn());
+}
+
+// --- After a ball
+
+void CommentaryAudio::DotBall(const Ball& lastBall) {
+  const auto& holder = *BallInformationHolder::ballInfo;
+  if (lastBall && lastBall->isDot()) dotBall(holder.ballchar, lastBall);
+
+  const auto& ball = Match::mmd->currentInnings->overManager->lastBall;
+  if (!ball || !ball->isStruckByBat)
+    PlayEvent(commentaryPack->battingNotPlayedRandomEvent);
+  else if (holder.forceMagnitude < 9)
+    PlayEvent(commentaryPack->BattingLooseHitNoRunsRandomEvent);
+  else
+    PlayEvent(commentaryPack->BattingGoodHitNoRunsRandomEvent);
+}
+
+/// The second dot ball running. Now and then nothing is said of it.
+void CommentaryAudio::dotBall(const Ball& bc, const Ball& lastBc) {
+  crowd(0.15f, 0.3f);
+  if (!isEnglish()) return;
+  ++dotBalls;
+  if (bc->isStruckByBat) {
+    if ((dotBalls + draw(6)) % 6 <= 1) PlayEvent(commentaryPack->dotBallCase3RandomEvent);
+  } else if (lastBc->isStruckByBat) {
+    if ((dotBalls + draw(9)) % 9 <= 3) PlayEvent(commentaryPack->dotBallCase2RandomEvent);
+  } else {
+    if ((dotBalls + draw(9)) % 9 <= 4) PlayEvent(commentaryPack->dotBallCase1RandomEvent);
+  }
+}
+
+void CommentaryAudio::BattingSingle() { PlayEvent(commentaryPack->battingSingleRandomEvent); }
+void CommentaryAudio::BattingDouble() { PlayEvent(commentaryPack->battingDoubleRandomEvent); }
+
+// --- While the ball is in play
+
+void CommentaryAudio::goodHit(engine::vec3 velocity) {
+  const float speed = glm::length(velocity), alongGround = glm::length(engine::vec2(velocity.x, velocity.z));
+  if (speed < 7) crowd(0.2f, 0.5f);
+  if (!isEnglish()) return;
+
+  if (velocity.y > 0.7f * alongGround) {
+    if (speed <= 10) return;
+    PlayEvent(commentaryPack->thisIsInTheAirEvent);
+    crowd(0.3f, 0.6f);
+  } else if (velocity.y >= 10) {
+    return;
+  } else if (speed > 30) {
+    PlayEvent(commentaryPack->fantasticShotEvent);
+    crowd(0.45f, 0.4f);
+  } else if (speed > 20) {
+    PlayEvent(commentaryPack->lovelyShotEvent);
+    crowd(0.35f, 0.4f);
+  } else if (speed > 10) {
+    crowd(0.15f, 0.4f);
+  } else if (speed < 10) {
+    crowd(0.12f, 0.2f);
+  }
+}
+
+void CommentaryAudio::four(int bounceValue) {
+  crowd(0.4f, 0.4f);
+  drums();
+  // Every fourth that bounced just once is worth a word.
+  if (bounceValue != 1 || ++bouncedFours % 4 != 2) return BattingFour();
+  if (isEnglish()) PlayEvent(commentaryPack->fourBounceRandomEvent);
+}
+
+void CommentaryAudio::BattingFour() { PlayEvent(commentaryPack->fourRandomEvent); }
+
+void CommentaryAudio::BattingSix() {
+  crowd(0.45f, 0.4f);
+  drums();
+  PlayEvent(commentaryPack->battingSixRandomEvent);
+}
+
+void CommentaryAudio::BattingRunOut() { PlayEvent(commentaryPack->battingRunOutRandomEvent); }
+
+void CommentaryAudio::NiceCatchSentence() {
+  if (isEnglish() && draw(4) > 0) PlayEvent(commentaryPack->NiceCatchSentenceRandomEvent);
+}
+void CommentaryAudio::NiceFielding2Words() {
+  if (isEnglish() && draw(4) > 0) PlayEvent(commentaryPack->NiceFieldingStop2WordsRandomEvent);
+}
+
+// --- Around the play
+
+void CommentaryAudio::StadiumRoamWelcome() {
+  const int drawn = draw(2);
+  ++ceremonies;
+  if (!isSoundOn()) return;
+  const bool first = Match::mmd->gameMode->mode == Mode::CHASETARGET || UserPreferences::p->IsFTUE();
+  const auto set =
+      first ? 0 : (static_cast<std::size_t>(ceremonies + drawn) + static_cast<std::size_t>(engine::time::frame())) % 2;
+  try {
+    const auto& lines = commentaryPack->commentryWelcome.at(set).audioEvents;
+    PlayEvent(lines.at(0));
+    PlayEvent(lines.at(1));
+    if (lines.size() > 2) PlayEvent(lines[2]);
+  } catch (const std::out_of_range& missing) {
+    MyDebug::logError("exception in stadium sound" + std::string(missing.what()));
+  }
+}
+
+void CommentaryAudio::StopWelcomeCommentry() {
+  anthemStarted = true;
+  forgetLines();  // or the next one would be said over the anthem
+  audio::stop(audioSource);
+}
+
+void CommentaryAudio::TeamWalkin() {
+  const auto& lines = commentaryPack->teamWalkinListEvent;
+  if (lines.empty()) return;
+  const int drawn = draw(static_cast<int>(lines.size()));
+  PlayEvent(lines[static_cast<std::size_t>(++ceremonies + drawn + engine::time::frame()) % lines.size()]);
+}
+
+void CommentaryAudio::RainInterruption() {
+  if (isEnglish()) PlayEvent(commentaryPack->rainCommentry);
+}
+
+/// The first line speaks of the overs, which a Test does not count.
+void CommentaryAudio::InningOverAllOut() {
+  const auto& lines = commentaryPack->inningOverAllOutListEvent;
+  const int count = static_cast<int>(lines.size());
+  const bool test = Match::mmd->gameMode->mode == Mode::TEST;
+  const int line = test ? engine::looseRandom().range(1, count) : (++allOuts + draw(count)) % count;
+  PlayEvent(lines.at(static_cast<std::size_t>(line)));
+}
+
+void CommentaryAudio::InningOverOversFinished() { PlayEvent(commentaryPack->InningOverOversFinishedRandomEvent); }
+void CommentaryAudio::MatchOverWon() { PlayEvent(commentaryPack->MatchOverWin1stBattingRandomEvent); }
+void CommentaryAudio::MatchOverLoss() { PlayEvent(commentaryPack->MatchOverLoss1stBattingRandomEvent); }
+void CommentaryAudio::MatchOverTie() { PlayEvent(commentaryPack->MatchOverTieRandomEvent); }

@@ -1,0 +1,99 @@
+#include "presentation/sound/sfx_manager.hpp"
+
+#include "core/app_config.hpp"
+#include "core/game_utility.hpp"
+#include "core/qx_app_config.hpp"
+#include "core/user_preferences.hpp"
+#include "engine/audio/audio.hpp"
+#include "engine/scene.hpp"
+#include "engine/text.hpp"
+#include "engine/time.hpp"
+#include "presentation/sound/commentary_audio.hpp"
+#include "presentation/sound/crowd_sound_modulator.hpp"
+
+ENGINE_COMPONENT(SFXManager, order(-1900))
+
+engine::Ref<SFXManager> SFXManager::instance;
+
+namespace audio = engine::audio;
+
+namespace {
+
+constexpr const char* kMenuBank = "menu";
+constexpr const char* kEffectsBank = "effects";
+constexpr const char* kAuctionScene = "VAZ Auction Room";
+
+}  // namespace
+
+void SFXManager::wake() {
+  if (instance) return object.destroy();
+  instance = this;
+  object.keepAcrossScenes();
+  audio::loadBank(kEffectsBank);
+  audio::setVolume(UserPreferences::p->IsSoundActive() ? 1 : 0);
+  dolbySupported_ = CheckDolbySupport({});
+  PlayBGMusic();
+  SilentLoop();
+}
+
+void SFXManager::sceneLoaded(std::string_view /*scene*/) { PlayBGMusic(); }
+
+void SFXManager::destroyed() {
+  if (instance == this) audio::unloadBank(kMenuBank);
+}
+
+void SFXManager::PlaySFX(std::string_view customEvent) {
+  if (!UserPreferences::p->IsSoundActive() || audio::isPlaying(customEvent, audioSource)) return;
+  audio::post(customEvent, audioSource);
+}
+
+void SFXManager::PlayButtonSFX() { PlaySFX(GameUtility::IsGameSceneRunning() ? btn01Event : btnEvent); }
+
+void SFXManager::PlayBGMusic() {
+  if (engine::time::scale() != 0) audio::wake();
+  if (GameUtility::CurrentScene() == kAuctionScene) {
+    stopMusic();
+    musicIsPlaying = false;
+  } else if (GameUtility::IsGameSceneRunning()) {
+    stopMusic();
+    if (CrowdSoundModulator::instance) CrowdSoundModulator::instance->SetupSound(UserPreferences::p->IsSoundActive());
+  } else {
+    audio::loadBank(kMenuBank);
+    if (musicIsPlaying || !UserPreferences::p->IsSoundActive()) return;
+    musicIsPlaying = true;
+    PlaySFX(dolbySupported_ ? bgMusicPlayEvent : bgMusicPlayEvent2D);
+  }
+}
+
+void SFXManager::stopMusic() {
+  PlaySFX(dolbySupported_ ? bgMusicStopEvent : bgMusicStopEvent2D);
+  audio::unloadBank(kMenuBank);
+  audio::stop(object);
+}
+
+void SFXManager::StopAll() {
+  if (GameUtility::IsGameSceneRunning()) {
+    if (CommentaryAudio::instance) CommentaryAudio::instance->forgetLines();
+  } else if (UserPreferences::p->IsSoundActive()) {
+    return;
+  }
+  musicIsPlaying = false;
+  audio::stopAll();
+  SilentLoop();
+}
+
+/// Keeps the way to a spatial output open.
+void SFXManager::SilentLoop() {
+  if (dolbySupported_) audio::post(silentLoop, object.child(0));
+}
+
+bool SFXManager::CheckDolbySupport(const Device& device) {
+  if (!device.isPhone) return true;
+  std::string model = engine::text::replaced(engine::text::lower(device.model), " ", "-");
+  for (const char* brand : {"oneplus-", "samsung-", "realme-", "lenovo-", "poco-", "redmi-", "xiaomi-"})
+    model = engine::text::replaced(model, brand, "");
+  const AppConfig& config = *QxAppConfig::config;
+  if (engine::text::contains(engine::text::lower(config.newDolbyDevices), model)) return true;
+  return config.enableDolbyInNsd && device.sdkLevel >= config.minAndroidVerDolby &&
+         device.memory >= config.minRequiredRamDolby;
+}
