@@ -49,24 +49,24 @@ TEST(MySecurity, AnEditedPriceFails) {
 
 TEST(MyBinary, AForeignOrDamagedFileIsAbsent) {
   const auto path = engine::files::dataFolder() / "record.kova";
-  ASSERT_TRUE(MyBinary::Save(path, Wallet(300, 4)));
-  ASSERT_TRUE(MyBinary::Save(path, Wallet(3, 4)));
-  EXPECT_EQ(MyBinary::Load<Wallet>(path), Wallet(3, 4));
-  EXPECT_FALSE(MyBinary::Load<UserAssets>(path));
+  ASSERT_TRUE(MyBinary::Save(path, "wallet", Wallet(300, 4)));
+  ASSERT_TRUE(MyBinary::Save(path, "wallet", Wallet(3, 4)));
+  EXPECT_EQ(MyBinary::Load<Wallet>(path, "wallet"), Wallet(3, 4));
+  EXPECT_FALSE(MyBinary::Load<Wallet>(path, "wall"));
   engine::files::write(path, *engine::files::read(path) + " ");
-  EXPECT_FALSE(MyBinary::Load<Wallet>(path));
+  EXPECT_FALSE(MyBinary::Load<Wallet>(path, "wallet"));
   EXPECT_TRUE(engine::files::exists(path.string() + ".damaged1"));
-  EXPECT_FALSE(MyBinary::Load<Wallet>(path / "missing"));
-  EXPECT_FALSE(MyBinary::Save(engine::files::dataFolder() / "missing" / "a", Wallet()));
+  EXPECT_FALSE(MyBinary::Load<Wallet>(path / "missing", "wallet"));
+  EXPECT_FALSE(MyBinary::Save(engine::files::dataFolder() / "missing" / "a", "wallet", Wallet()));
 }
 
 TEST(MyBinary, TheOldFileSurvivesAFailedSave) {
   const auto path = engine::files::dataFolder() / "kept.kova";
-  ASSERT_TRUE(MyBinary::Save(path, UserAssets{.id = "old"}));
-  EXPECT_FALSE(MyBinary::Save(path, UserAssets{.id = std::string(16 << 20, 'a')}));
+  ASSERT_TRUE(MyBinary::Save(path, "asset", UserAssets{.id = "old"}));
+  EXPECT_FALSE(MyBinary::Save(path, "asset", UserAssets{.id = std::string(16 << 20, 'a')}));
   std::filesystem::create_directory(path.string() + ".new");  // stands in the way
-  EXPECT_FALSE(MyBinary::Save(path, UserAssets{.id = "new"}));
-  EXPECT_EQ(MyBinary::Load<UserAssets>(path).value().id, "old");
+  EXPECT_FALSE(MyBinary::Save(path, "asset", UserAssets{.id = "new"}));
+  EXPECT_EQ(MyBinary::Load<UserAssets>(path, "asset").value().id, "old");
 }
 
 TEST(MyDebug, PrintsOnlyForDevelopers) {
