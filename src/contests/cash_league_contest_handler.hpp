@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/global.hpp"
 #include "engine/json.hpp"
 
 /// One delivery as the contest's server wants it.
@@ -18,7 +19,7 @@ struct CashLeagueInningData {
 /// Owner of the contests. None is being played.
 class CashLeagueContestHandler {
  public:
-  static CashLeagueContestHandler* instance;
+  static inline engine::Global<CashLeagueContestHandler> instance;
 
   struct Contest {
     std::string campaignName;
@@ -31,18 +32,16 @@ class CashLeagueContestHandler {
   std::vector<CashLeagueInningData> inningData;
   std::string inningDataString;
 };
-inline CashLeagueContestHandler* CashLeagueContestHandler::instance = new CashLeagueContestHandler;
 
 /// Counts a contest's score during the match.
 class ContestScoreCounter {
  public:
-  static ContestScoreCounter* instance;
+  static inline engine::Global<ContestScoreCounter> instance;
 
   void Init() {}
   void SetState(const std::string& /*state*/) {}
   void UpdateScore(const auto& /*ballChar*/) {}
 };
-inline ContestScoreCounter* ContestScoreCounter::instance = new ContestScoreCounter;
 
 /// The contests' own loading overlay; there is none.
 class ZCLLoadingScreen {

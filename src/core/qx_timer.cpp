@@ -139,7 +139,7 @@ bool QXTimer::takeReply(std::string_view body) {
   serverTime = *time;
   timeSinceLastApiCall = pausedTime = 0;
   log("server time initialized");
-  if (auto* events = LiveSeriesData::instance) {
+  if (auto* events = LiveSeriesData::instance.get()) {
     events->timeSinceLastRequest = 0;
     events->serverDateTime = *time - *time % kMinute;
     if (!isCallingFromStart) events->refreshAllUI();

@@ -1,9 +1,11 @@
 #pragma once
 
+#include "engine/global.hpp"
+
 /// Switches that bend a match for a test. All are off.
 class TestScenarios {
  public:
-  static TestScenarios* instance;
+  static inline engine::Global<TestScenarios> instance;
 
   bool writingLogFile = false;
   bool KeeperOutOfRange = false;
@@ -12,4 +14,3 @@ class TestScenarios {
   bool ForcingEdges() const { return false; }
   bool SnickOnly() const { return false; }
 };
-inline TestScenarios* TestScenarios::instance = new TestScenarios;

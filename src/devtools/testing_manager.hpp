@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/global.hpp"
 #include "engine/preferences.hpp"
 
 /// Modules whose log can be switched on alone.
@@ -10,7 +11,7 @@ enum class ModLog { mp1v1 };
 /// Switches for developers.
 class TestingManager {
  public:
-  static TestingManager* instance;
+  static inline engine::Global<TestingManager> instance;
 
   std::map<ModLog, bool> ModuleLogging{{ModLog::mp1v1, false}};
   bool moveBallByMovePosition = false;
@@ -21,4 +22,3 @@ class TestingManager {
   static bool isLoggingEnable() { return engine::preferences::getText("logging", "false") == "true"; }
   static void setLoggingEnable(bool enable) { engine::preferences::set("logging", enable ? "true" : "false"); }
 };
-inline TestingManager* TestingManager::instance = new TestingManager;

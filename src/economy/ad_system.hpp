@@ -4,11 +4,12 @@
 #include <string_view>
 
 #include "economy/ad_config.hpp"
+#include "engine/global.hpp"
 
 /// Decides whether an advertisement shows at a spot. None ever does, and no rewarded video is loaded.
 class AdSystem {
  public:
-  static AdSystem* instance;
+  static inline engine::Global<AdSystem> instance;
 
   void atAdSpot(std::string_view /*spot*/, bool /*withMode*/, const std::function<void()>& /*beforeShowingAds*/ = {}) {}
   void atAdSpot(std::string_view /*spot*/, const char* /*mode*/, const std::function<void()>& /*action*/ = {}) {}
@@ -23,7 +24,6 @@ class AdSystem {
   /// None where no such spot is configured.
   AdSpot* getAdSpot(std::string_view /*name*/) { return nullptr; }
 };
-inline AdSystem* AdSystem::instance = new AdSystem;
 
 /// What the advertising services can do at the moment.
 struct SwitchKill {
@@ -34,13 +34,12 @@ struct SwitchKill {
 /// The native advertisement beside the match.
 class GameSceneNativeAdUIHandler {
  public:
-  static GameSceneNativeAdUIHandler* instance;
+  static inline engine::Global<GameSceneNativeAdUIHandler> instance;
 
   void EnableAdObject() {}
   void HideNativeAd() {}
   void FetchAndEnableNativeAd() {}
 };
-inline GameSceneNativeAdUIHandler* GameSceneNativeAdUIHandler::instance = new GameSceneNativeAdUIHandler;
 
 namespace LumivaultData {
 

@@ -3,6 +3,7 @@
 #include "economy/item_config.hpp"
 #include "economy/wallet.hpp"
 #include "engine/event.hpp"
+#include "engine/global.hpp"
 
 struct GameMode;
 
@@ -12,7 +13,7 @@ enum class MpModes { oneVsoneMode };
 /// Prices and rewards. Everything is free and every reward is empty.
 class EconomyManager {
  public:
-  static EconomyManager* instance;
+  static inline engine::Global<EconomyManager> instance;
 
   engine::OrderedMap<std::string, ItemConfig> StadiumData;
 
@@ -30,4 +31,3 @@ class EconomyManager {
   engine::Event<Wallet> OnMatchRewardRV;
   engine::Event<Wallet> OnWalletUpdate;
 };
-inline EconomyManager* EconomyManager::instance = new EconomyManager;

@@ -1,11 +1,12 @@
 #pragma once
 
+#include "engine/global.hpp"
 #include "engine/preferences.hpp"
 
 /// Special items that the player owns.
 class InventoryData {
  public:
-  static InventoryData* instance;
+  static inline engine::Global<InventoryData> instance;
 
   int twoX_Speed_Boost = 3;
   int reverses = 3;
@@ -19,4 +20,3 @@ class InventoryData {
     engine::preferences::set("reverses", reverses);
   }
 };
-inline InventoryData* InventoryData::instance = new InventoryData;

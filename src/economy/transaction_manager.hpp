@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "engine/event.hpp"
+#include "engine/global.hpp"
 
 struct Status;
 class UserProfile;
@@ -14,7 +15,7 @@ class TransactionManager {
  public:
   using Profile = std::shared_ptr<UserProfile>;
 
-  static TransactionManager* instance;
+  static inline engine::Global<TransactionManager> instance;
 
   /// The next login is this device's first.
   bool firstLogin = false;
@@ -29,4 +30,3 @@ class TransactionManager {
 
   engine::Event<const Status&, bool> OnLoginFailed;
 };
-inline TransactionManager* TransactionManager::instance = new TransactionManager;

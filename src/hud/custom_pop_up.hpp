@@ -2,10 +2,12 @@
 
 #include <string>
 
+#include "engine/global.hpp"
+
 /// The small message over a match that waits. It keeps what it would show.
 class CustomPopUp {
  public:
-  static CustomPopUp* instance;
+  static inline engine::Global<CustomPopUp> instance;
 
   void show(int /*width*/, int /*height*/, int /*x*/, int /*y*/, std::string text, bool /*showOverlay*/) {
     message = std::move(text);
@@ -19,4 +21,3 @@ class CustomPopUp {
  private:
   bool showing = false;
 };
-inline CustomPopUp* CustomPopUp::instance = new CustomPopUp;

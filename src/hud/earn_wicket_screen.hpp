@@ -1,13 +1,14 @@
 #pragma once
 
+#include "engine/global.hpp"
+
 /// Offers another wicket at the end of an innings. Never made.
 class EarnWicketScreen {
  public:
-  static EarnWicketScreen* instance;
+  static inline engine::Global<EarnWicketScreen> instance;
 
   bool isVisible = false;
 
   bool canUserEarnWickets() const { return false; }
   void show() {}
 };
-inline EarnWicketScreen* EarnWicketScreen::instance = new EarnWicketScreen;

@@ -1,9 +1,11 @@
 #pragma once
 
+#include "engine/global.hpp"
+
 /// The panel beside the run buttons, with the boosts that are left.
 class InGameIAPElements {
  public:
-  static InGameIAPElements* instance;
+  static inline engine::Global<InGameIAPElements> instance;
 
   bool showRunPanel() const { return runPanel; }
   void setShowRunPanel(bool show) { runPanel = show; }
@@ -12,4 +14,3 @@ class InGameIAPElements {
  private:
   bool runPanel = false;
 };
-inline InGameIAPElements* InGameIAPElements::instance = new InGameIAPElements;

@@ -1,11 +1,12 @@
 #pragma once
 
+#include "engine/global.hpp"
 #include "engine/time.hpp"
 
 /// Stops the match and asks whether to leave it. The screen that shows how it stands is not built yet.
 class PauseMenu {
  public:
-  static PauseMenu* pm;
+  static inline engine::Global<PauseMenu> pm;
 
   bool gameIsExitingToMenu = false;
   bool dontShowAdBackFromSomeScreen = false;
@@ -22,4 +23,3 @@ class PauseMenu {
  private:
   engine::time::Hold paused;
 };
-inline PauseMenu* PauseMenu::pm = new PauseMenu;

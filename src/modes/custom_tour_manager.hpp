@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/global.hpp"
 #include "engine/json.hpp"
 
 /// The series of one format in a custom tour.
@@ -22,7 +23,7 @@ struct CustomSeries {
 /// Owner of the custom tour. None is being played.
 class CustomTourManager {
  public:
-  static CustomTourManager* ctm;
+  static inline engine::Global<CustomTourManager> ctm;
 
   struct Tour {
     std::string tourId;
@@ -38,4 +39,3 @@ class CustomTourManager {
             {{1, 2, 3, 4, 5}, 0, "TestMatchCT", 2}};
   }
 };
-inline CustomTourManager* CustomTourManager::ctm = new CustomTourManager;

@@ -3,10 +3,12 @@
 #include <string>
 #include <vector>
 
+#include "engine/global.hpp"
+
 /// State of the level career. No level is being played.
 class LevelBasedManager {
  public:
-  static LevelBasedManager* instance;
+  static inline engine::Global<LevelBasedManager> instance;
 
   struct CurrentLevel {
     int currentScore = 0;
@@ -61,25 +63,22 @@ class LevelBasedManager {
   }
   void SetLBquickProfile(const auto& /*profile*/, bool /*onLogout*/) {}
 };
-inline LevelBasedManager* LevelBasedManager::instance = new LevelBasedManager;
 
 /// Owner of the objectives of the levels. Nothing is fetched yet.
 class LevelBasedQuickModeConfig {
  public:
-  static LevelBasedQuickModeConfig* instance;
+  static inline engine::Global<LevelBasedQuickModeConfig> instance;
 
   std::string GetCurrentConfigVersion() const { return {}; }
   void RefreshData(const std::string& /*version*/) {}
 };
-inline LevelBasedQuickModeConfig* LevelBasedQuickModeConfig::instance = new LevelBasedQuickModeConfig;
 
 /// Energy that a level costs.
 class LevelModeEnergyHandler {
  public:
-  static LevelModeEnergyHandler* instance;
+  static inline engine::Global<LevelModeEnergyHandler> instance;
 
   int currentEnergy = 0;
 
   void UpdateEnergyTimer() {}
 };
-inline LevelModeEnergyHandler* LevelModeEnergyHandler::instance = new LevelModeEnergyHandler;

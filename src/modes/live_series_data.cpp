@@ -3,8 +3,6 @@
 #include "engine/crypto.hpp"
 #include "engine/preferences.hpp"
 
-LiveSeriesData* LiveSeriesData::instance = new LiveSeriesData;
-
 // The preference holds, in Base64, a 3 and the length of each text, one byte each; then "|", then the texts.
 
 bool LiveSeriesData::SetStringArray(std::string_view key, const std::vector<std::string>& texts) {

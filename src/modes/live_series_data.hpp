@@ -5,10 +5,12 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/global.hpp"
+
 /// Schedule and results of the live events. There are none.
 class LiveSeriesData {
  public:
-  static LiveSeriesData* instance;
+  static inline engine::Global<LiveSeriesData> instance;
 
   bool isUserPlayingLiveEventMode = false;
   bool isEventsDataAvailable = false;

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/global.hpp"
 #include "engine/json.hpp"
 
 /// What the remote configuration says about one offline tournament.
@@ -45,7 +46,7 @@ class TournamentBase {
 /// Owner of the offline tournaments. None is configured or in progress.
 class TournamentHandler {
  public:
-  static TournamentHandler* instance;
+  static inline engine::Global<TournamentHandler> instance;
 
   bool isTournamentModeActive = false;
   Kova::Tournament::TournamentBase* currentTournament = nullptr;
@@ -54,4 +55,3 @@ class TournamentHandler {
   std::vector<TournamentConfig> GetTournamentDataFromConfig() { return allTournamentsConfig; }
   TournamentConfig GetAuctionDataFromConfig() const { return {}; }
 };
-inline TournamentHandler* TournamentHandler::instance = new TournamentHandler;

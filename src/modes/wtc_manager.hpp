@@ -3,10 +3,12 @@
 #include <string>
 #include <string_view>
 
+#include "engine/global.hpp"
+
 /// Owner of the test championship. None is being played, and its cloud save is never ahead.
 class WTCManager {
  public:
-  static WTCManager* instance;
+  static inline engine::Global<WTCManager> instance;
   /// Where the championship is kept among the preferences.
   static inline std::string key = "wtcData";
 
@@ -21,4 +23,3 @@ class WTCManager {
   bool CheckProgressToReadOrWrite(std::string_view /*savedText*/) const { return false; }
   void loadSavedTourData() {}
 };
-inline WTCManager* WTCManager::instance = new WTCManager;

@@ -3,6 +3,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/global.hpp"
 #include "multiplayer/mp_state.hpp"
 
 namespace Kova::Multiplayer {
@@ -18,12 +19,11 @@ class MPPlayerBot {
 /// The computer opponents of a realtime match. There are none.
 class MPBotManager {
  public:
-  static MPBotManager* instance;
+  static inline engine::Global<MPBotManager> instance;
 
   std::vector<MPPlayerBot> bots;
 
   void StartUmpireCoroutine() {}
 };
-inline MPBotManager* MPBotManager::instance = new MPBotManager;
 
 }  // namespace Kova::Multiplayer

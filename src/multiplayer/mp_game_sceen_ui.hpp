@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "engine/component.hpp"
+#include "engine/global.hpp"
 
 namespace Kova::Multiplayer {
 
@@ -22,14 +23,13 @@ class MPPlayerReadyStatus {
 /// What a realtime match adds to the game's screen.
 class MPGameSceenUI {
  public:
-  static MPGameSceenUI* instance;
+  static inline engine::Global<MPGameSceenUI> instance;
 
   MPPlayerReadyStatus* PlayerProfiles = &readyStatus;
 
  private:
   MPPlayerReadyStatus readyStatus;
 };
-inline MPGameSceenUI* MPGameSceenUI::instance = new MPGameSceenUI;
 
 /// Shows how long messages take.
 class MPPingMeter : public engine::Component {};

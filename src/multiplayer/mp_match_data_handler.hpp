@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/global.hpp"
 #include "multiplayer/match_records.hpp"
 
 namespace Kova::Core::Common {
@@ -19,7 +20,7 @@ namespace Kova::Multiplayer {
 /// Exchanges the events of each ball with the other device. Nothing is sent, nothing arrives.
 class MpMatchDataHandler {
  public:
-  static MpMatchDataHandler* instance;
+  static inline engine::Global<MpMatchDataHandler> instance;
 
   // Of the current ball; none until they are known.
   std::shared_ptr<MpBallData> currentBallData;
@@ -52,6 +53,5 @@ class MpMatchDataHandler {
   void SendCatchOutcome(const auto& /*outcome*/) {}
   void SendFieldingOutCome(const auto& /*outcome*/) {}
 };
-inline MpMatchDataHandler* MpMatchDataHandler::instance = new MpMatchDataHandler;
 
 }  // namespace Kova::Multiplayer

@@ -3,10 +3,12 @@
 #include <functional>
 #include <string_view>
 
+#include "engine/global.hpp"
+
 /// Chat between the two players of a realtime match. Nobody is there.
 class PhotonChatManager {
  public:
-  static PhotonChatManager* instance;
+  static inline engine::Global<PhotonChatManager> instance;
 
   /// A reaction of the computer opponent that waits for the next bowler.
   std::function<void()> sendChatToPlayerViaBot;
@@ -17,13 +19,11 @@ class PhotonChatManager {
   void SendChatMessageForOut() {}
   void SendChatMessageForCatchDrop() {}
 };
-inline PhotonChatManager* PhotonChatManager::instance = new PhotonChatManager;
 
 /// The chat's panel.
 class ChatUIHandler {
  public:
-  static ChatUIHandler* instance;
+  static inline engine::Global<ChatUIHandler> instance;
 
   void EnableAndSetDefaultChatSystem() {}
 };
-inline ChatUIHandler* ChatUIHandler::instance = new ChatUIHandler;

@@ -4,12 +4,13 @@
 #include <string>
 #include <vector>
 
+#include "engine/global.hpp"
 #include "pvp/card.hpp"
 
 /// State of the card mode. It is not being played, and no result waits to be sent.
 class PvPManager {
  public:
-  static PvPManager* instance;
+  static inline engine::Global<PvPManager> instance;
 
   bool isUserPlayingPvPMode = false;
   /// Name of the picture on the profile badge.
@@ -23,21 +24,19 @@ class PvPManager {
   void UpdateEnergyTimerUI() {}
   void SetPvpUserProfile(const auto& /*profile*/, bool /*onLogout*/) {}
 };
-inline PvPManager* PvPManager::instance = new PvPManager;
 
 /// Posts the result of a match with cards and shows what it earned. None is played.
 class PvpResultScreen {
  public:
-  static PvpResultScreen* instance;
+  static inline engine::Global<PvpResultScreen> instance;
 
   void GoToResultScreen() {}
 };
-inline PvpResultScreen* PvpResultScreen::instance = new PvpResultScreen;
 
 /// Energy that a match with cards costs.
 class EnergySystemHandler {
  public:
-  static EnergySystemHandler* instance;
+  static inline engine::Global<EnergySystemHandler> instance;
 
   struct EnergySystem {
     int availableEnergy = 5;
@@ -50,23 +49,20 @@ class EnergySystemHandler {
   /// The refill's countdown is running.
   bool runTime = false;
 };
-inline EnergySystemHandler* EnergySystemHandler::instance = new EnergySystemHandler;
 
 /// The squad's screen of the card mode.
 class CustomTeamManager {
  public:
-  static CustomTeamManager* instance;
+  static inline engine::Global<CustomTeamManager> instance;
 
   void EnableEnergy(int /*amount*/) {}
 };
-inline CustomTeamManager* CustomTeamManager::instance = new CustomTeamManager;
 
 /// The card mode's search for an opponent.
 class PvPMatchMaking {
  public:
-  static PvPMatchMaking* inst;
+  static inline engine::Global<PvPMatchMaking> inst;
 
   /// Name of the opponent's picture.
   std::string oppoProfileImageFB;
 };
-inline PvPMatchMaking* PvPMatchMaking::inst = new PvPMatchMaking;

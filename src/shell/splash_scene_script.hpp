@@ -1,8 +1,9 @@
 #pragma once
 
+#include "engine/global.hpp"
+
 /// The first scene's controller: others start loading once it is there.
 class SplashSceneScript {
  public:
-  static SplashSceneScript* instance;
+  static inline engine::Global<SplashSceneScript> instance;
 };
-inline SplashSceneScript* SplashSceneScript::instance = new SplashSceneScript;

@@ -1,12 +1,13 @@
 #pragma once
 
 #include "engine/dates.hpp"
+#include "engine/global.hpp"
 #include "engine/time.hpp"
 
 /// Measures real time, also while the game is in the background and whatever happens to the device's clock.
 class StopwatchTimer {
  public:
-  static StopwatchTimer* instance;
+  static inline engine::Global<StopwatchTimer> instance;
 
   void StartTimer() {
     if (!running) startedAt = engine::time::steadyTicks();
@@ -30,4 +31,3 @@ class StopwatchTimer {
   std::int64_t startedAt = 0;
   bool running = false;
 };
-inline StopwatchTimer* StopwatchTimer::instance = new StopwatchTimer;

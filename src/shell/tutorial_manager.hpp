@@ -2,12 +2,13 @@
 
 #include <functional>
 
+#include "engine/global.hpp"
 #include "engine/object.hpp"
 
 /// The first-time tutorial's hints over a match. It never runs.
 class TutorialManager {
  public:
-  static TutorialManager* instance;
+  static inline engine::Global<TutorialManager> instance;
 
   bool isFTUEActive = false;
   /// The back key presses "yes" on a dialog.
@@ -42,4 +43,3 @@ class TutorialManager {
   void showPlay3Balls() {}
   void hidePlay3Balls() {}
 };
-inline TutorialManager* TutorialManager::instance = new TutorialManager;

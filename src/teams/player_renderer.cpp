@@ -25,7 +25,7 @@ namespace {
 
 /// Played in whites, with a red ball.
 bool isTestMatch() {
-  const auto* tour = CustomTourManager::ctm;
+  const auto* tour = CustomTourManager::ctm.get();
   return (tour->isUserPlayingCustomTour && tour->selectedSeries && GameMode::testMatchCT &&
           tour->selectedSeries->config.gameMode == GameMode::testMatchCT->name) ||
          WTCManager::instance->isUserPlayingWTCMode ||

@@ -64,7 +64,7 @@ void Umpire::UmpireUpdate() {
 engine::Routine Umpire::_UmpireCorutine() {
   isLbwOrDrs = false;
   const auto ball = BallInformationHolder::ballInfo->ballchar;
-  const auto* const peer = Kova::Multiplayer::MpMatchDataHandler::instance;
+  const auto* const peer = Kova::Multiplayer::MpMatchDataHandler::instance.get();
   const bool realtime = Match::mmd->isMP();
   if (realtime) co_await engine::until([peer] { return peer->ballChar != nullptr; });
   Ruling ruling(*this, realtime ? peer->ballChar : ball, ball);

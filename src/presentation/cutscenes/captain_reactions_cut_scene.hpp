@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/global.hpp"
+
 /// What a fielding captain does about a ball.
 struct CaptainReactions {
   static constexpr int LeftHandGesture = 0;
@@ -12,9 +14,8 @@ struct CaptainReactions {
 /// The fielding captain's reaction to the last ball. Not built yet.
 class CaptainReactionsCutScene {
  public:
-  static CaptainReactionsCutScene* instance;
+  static inline engine::Global<CaptainReactionsCutScene> instance;
 
   /// One of `CaptainReactions`.
   int lastBallAction = 0;
 };
-inline CaptainReactionsCutScene* CaptainReactionsCutScene::instance = new CaptainReactionsCutScene;

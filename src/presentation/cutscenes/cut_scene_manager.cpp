@@ -99,7 +99,7 @@ void CutSceneManager::SetCutscenesVisibility() {
   }
 
   const GameModes mode = match.GetCurrentGameMode();
-  const auto* tournaments = TournamentHandler::instance;
+  const auto* tournaments = TournamentHandler::instance.get();
   const bool clubTournament = mode == GameModes::Tournament && tournaments && tournaments->currentTournament &&
                               tournaments->currentTournament->IsVAZOrBBL();
   if (clubTournament || (mode == GameModes::LiveEvent && match.gameMode->name == "T20"))

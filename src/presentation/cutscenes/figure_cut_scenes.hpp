@@ -1,19 +1,19 @@
 #pragma once
 
+#include "engine/global.hpp"
+
 /// The non-striker's figures between two balls. Not built yet.
 class CurrentRunnerStatsCutScene {
  public:
-  static CurrentRunnerStatsCutScene* instance;
+  static inline engine::Global<CurrentRunnerStatsCutScene> instance;
 
   bool cutSceneEnded = false;
 };
-inline CurrentRunnerStatsCutScene* CurrentRunnerStatsCutScene::instance = new CurrentRunnerStatsCutScene;
 
 /// Those of the partnership. Not built yet.
 class CurrentPartnerShipStatsCutscene {
  public:
-  static CurrentPartnerShipStatsCutscene* instance;
+  static inline engine::Global<CurrentPartnerShipStatsCutscene> instance;
 
   bool cutSceneEnded = false;
 };
-inline CurrentPartnerShipStatsCutscene* CurrentPartnerShipStatsCutscene::instance = new CurrentPartnerShipStatsCutscene;

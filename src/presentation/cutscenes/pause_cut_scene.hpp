@@ -1,10 +1,11 @@
 #pragma once
 
+#include "engine/global.hpp"
+
 /// The pause screen as a cutscene. Not built yet.
 class PauseCutScene {
  public:
-  static PauseCutScene* instance;
+  static inline engine::Global<PauseCutScene> instance;
 
   bool cutSceneEnded = false;
 };
-inline PauseCutScene* PauseCutScene::instance = new PauseCutScene;

@@ -1,10 +1,11 @@
 #pragma once
 
+#include "engine/global.hpp"
+
 /// Both sides walk in. Not built yet.
 class TeamWalkinCutScene {
  public:
-  static TeamWalkinCutScene* instance;
+  static inline engine::Global<TeamWalkinCutScene> instance;
 
   void createPlayers() {}
 };
-inline TeamWalkinCutScene* TeamWalkinCutScene::instance = new TeamWalkinCutScene;
