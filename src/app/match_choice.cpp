@@ -7,10 +7,10 @@
 #include "economy/ad_system.hpp"
 #include "engine/scene.hpp"
 #include "match/match.hpp"
+#include "match/played_mode.hpp"
 #include "match/save_mode.hpp"
 #include "match/scripted_match.hpp"
 #include "match/team.hpp"
-#include "modes/tournament_handler.hpp"
 #include "presentation/ground/stadium_info.hpp"
 #include "shell/screen_manager.hpp"
 #include "teams/all_team_data.hpp"
@@ -19,14 +19,6 @@
 namespace app {
 
 namespace {
-
-/// A full match counts as one of a tournament of its own: that gives it the power plays of its length.
-void enterTournament(bool isFullMatch, int overs) {
-  static Kova::Tournament::TournamentBase ofThisMatch;
-  ofThisMatch.oversLimit = {overs};
-  TournamentHandler::instance->isTournamentModeActive = isFullMatch;
-  TournamentHandler::instance->currentTournament = isFullMatch ? &ofThisMatch : nullptr;
-}
 
 /// A match that nobody plays never takes the place of a player's.
 std::string saveKeyOf(const MatchChoice& choice) {
@@ -41,7 +33,7 @@ void resumeMatch(const MatchChoice& choice) {
   SaveMode::restoreSetUp();
   match.isMultiplayerMatch = false;
   match.isWatched = choice.watch;
-  enterTournament(match.gameMode->mode == Mode::FULLGAME, match.noOfOvers + match.reducedOverDLS);
+  PlayedMode::endAll();
   AdSystem::instance->atAdSpot("ResumeSavedGame", true);
   ScreenManager::sm->LoadGameScene("GameScene", "MainMenu");
 }
@@ -91,7 +83,7 @@ bool startMatch(const MatchChoice& choice) {
   if (!side || !against || side == against || !match.chooseRules(mode, kind, choice.overs, choice.difficulty))
     return false;
 
-  enterTournament(kind == Mode::FULLGAME, choice.overs);
+  PlayedMode::endAll();
   match.yourTeam = side;
   match.opponentTeam = against;
   match.stadiumMatchCondition = MatchTime::getMatchtime(choice.time);

@@ -180,7 +180,7 @@ Tally playAndCount(const MatchChoice& choice, std::uint64_t seed) {
   const Match& match = *Match::mmd;
   for (const auto& each : match.allInnings)
     if (each && each->isStarted) count(*each, realMatches(choice), choice.overs, tally);
-  const MatchSummary& result = *MatchSummary::ms;
+  const MatchResult& result = MatchSummary::ms->result;
   ++tally.match[played];
   tally.match[drawn] += result.isTie;
   tally.match[wonByChase] += !result.isTie && result.isWin != match.userBatsFirst;

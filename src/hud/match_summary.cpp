@@ -8,16 +8,13 @@
 #include "core/analytics_event_system.hpp"
 #include "core/app_rating_handler.hpp"
 #include "core/my_debug.hpp"
-#include "core/no_internet_handler.hpp"
 #include "core/user_preferences.hpp"
 #include "economy/ad_system.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/preferences.hpp"
 #include "engine/services_device.hpp"
-#include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "hud/custom_pop_up.hpp"
-#include "hud/match_words.hpp"
 #include "hud/pause_menu.hpp"
 #include "match/ball_char.hpp"
 #include "match/day_system.hpp"
@@ -26,13 +23,9 @@
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
+#include "match/played_mode.hpp"
 #include "match/save_mode.hpp"
 #include "match/team.hpp"
-#include "match/umpires/umpire.hpp"
-#include "modes/custom_tour_manager.hpp"
-#include "modes/level_based_manager.hpp"
-#include "modes/live_series_data.hpp"
-#include "multiplayer/mp_bot_manager.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/sound/commentary_audio.hpp"
@@ -50,10 +43,6 @@ engine::Ref<MatchSummary> MatchSummary::ms;
 
 namespace {
 
-constexpr std::string_view kStreak = "matchWinningStreak";
-/// 0 before the first won match, then 1 and 2: the first matches are easier.
-constexpr std::string_view kEasing = "keepItEasyForFirstMatch";
-
 /// Of the game's pages in social networks.
 constexpr int kFollowedPage = 1;
 
@@ -61,7 +50,6 @@ constexpr int kFollowedPage = 1;
 constexpr std::string_view greenColor = "resultWin", blueColor = "resultTie", grayColor = "resultLost";
 
 Match& match() { return *Match::mmd; }
-bool isDrawn() { return Umpire::ump->isDrawn(*match().currentInnings); }
 
 }  // namespace
 
@@ -70,7 +58,7 @@ void MatchSummary::wake() {
   miniScoreCards = object.allBelow<Table4x2InMatchSummary>();
   for (Widget* hidden : {&screenPanel, &matchSummaryPanel, &tutorialComplete, &trophyBadge}) hidden->hide();
   BtnFBFollow.hide();
-  if (Match::mmd) currentMode = match().GetCurrentGameMode();
+  EconomyManager::instance->OnMatchReward.join(*this, &MatchSummary::updateMatchRewardUI);
 }
 
 // The end of a match.
@@ -85,47 +73,14 @@ void MatchSummary::showMatchSummary() {
   if (match().gameMode != GameMode::zcl && !PvPManager::instance->isUserPlayingPvPMode)
     PauseMenu::pm->CheckZelmoLeagueStatus();
 
-  decide();
+  endMatch(result);
   userBatedFirst = match().userBatsFirst;
-  if (!match().isWatched) countMatch();
-  handToMode();
+  BtnFBFollow.setShown(IsWin() && !match().isWatched && !SocialMediums::GetMediumURL(kFollowedPage).empty());
+  PlayedMode* mode = PlayedMode::inPlay();
+  mode ? mode->showResult(*this) : showMatchSummary2();
 }
 
-void MatchSummary::decide() {
-  const Match::Runs runs = match().decidingRuns();
-  yourScore = runs.yours;
-  oppScore = runs.theirs;
-  isTie = yourScore == oppScore || isDrawn();
-  isWin = !isTie && yourScore > oppScore;
-  resultLine.text = resultInWords();
-}
-
-/// For the user who has played it.
-void MatchSummary::countMatch() {
-  SetWinningStreak();
-  BtnFBFollow.setShown(isWin && !SocialMediums::GetMediumURL(kFollowedPage).empty());
-  const int easing = preferences::getInt(kEasing);
-  if (isWin && !TutorialManager::IsFTUEActive() && easing < 2) preferences::set(kEasing, easing + 1);
-}
-
-void MatchSummary::SetWinningStreak() { preferences::set(kStreak, isWin ? GetWinningStreak() + 1 : 0); }
-int MatchSummary::GetWinningStreak() { return preferences::getInt(kStreak); }
-
-/// The card mode and the level career reward a match themselves. Tours, tournaments and the championship keep no
-/// standings yet, and end in the common summary.
-void MatchSummary::handToMode() {
-  if (CustomTourManager::ctm->isUserPlayingCustomTour) return showMatchSummary2();
-  if (PvPManager::instance->isUserPlayingPvPMode) {
-    screenPanel.show();
-    return PvpResultScreen::instance->GoToResultScreen();
-  }
-  currentMode == GameModes::KovaJourney ? LbModeMatchSummarySetup() : showMatchSummary2();
-}
-
-void MatchSummary::LbModeMatchSummarySetup() {
-  LevelBasedManager::instance->matchComplete = true;
-  showResult();
-}
+int MatchSummary::GetWinningStreak() { return preferences::getInt("matchWinningStreak"); }
 
 void MatchSummary::showTutorialComplete() {
   isMatchSummaryActive = true;
@@ -153,25 +108,15 @@ void MatchSummary::HandleOpponentLeftCase(std::string_view endReason) {
   engine::time::setScale(1);
   if (screenPanel.isShown()) return;  // who leaves after the last ball changes nothing
   isMatchSummaryActive = true;
-  isWin = true;
-  isTie = false;
-  resultLine.text = "YOUR OPPONENT HAS LEFT";
+  endLeftMatch(result, endReason);
   showMatchSummary2();
 }
 
 // The common summary.
 
 void MatchSummary::showMatchSummary2() {
-  rewardedCoins = 0;
-  bagImage.hide();
-  ticketRewardImageObj.hide();
   if (needToShowTransition()) TransitionEffectManager::TEM->PlayTransitionEffect(0);
-  if (isWin && !match().isWatched && AppRatingHandler::instance) AppRatingHandler::instance->ShowRatePopup();
-
-  EconomyManager::instance->OnMatchReward.leave(*this);
-  EconomyManager::instance->OnMatchReward.join(*this, &MatchSummary::updateMatchRewardUI);
-  gratify();
-  if (LiveSeriesData::instance->isUserPlayingLiveEventMode) saveLiveResult();
+  if (IsWin() && !match().isWatched && AppRatingHandler::instance) AppRatingHandler::instance->ShowRatePopup();
   showResult();
 
   preferences::set("totalCoins", preferences::getInt("totalCoins", 200));
@@ -184,7 +129,13 @@ void MatchSummary::showResult() {
     flags.at(i)->sprite = sides[i]->flag;
     sideNames.at(i)->text = sides[i]->fullName;
   }
-  SetMatchResultUI(isTie, isWin);
+  resultLine.text = result.inWords;
+  if (result.series) showSeriesEnd(*result.series);
+  SetMatchResultUI(IsTie(), IsWin());
+  if (match().isMP() && MpManager::instance && MpManager::instance->isFriendsMatch) {
+    qualificationSummary.text = IsWin() ? "YOU WON!" : "YOU LOSE!";
+    qualificationSummary.show();
+  }
   screenPanel.show();
   commonModePanel.show();
   rewardButton.text = "OK";
@@ -206,21 +157,11 @@ bool MatchSummary::needToShowTransition() const {
   return CutSceneManager::csm->IsCutsceneEnabled(CutSceneCode::UMP) || !eventful || replayed;
 }
 
-/// The economy answers with the reward inside these calls.
-void MatchSummary::gratify() {
-  if (match().isWatched) return;
-  if (!match().isMP()) return EconomyManager::instance->GratifyReward();
-  const bool friends = MpManager::instance && MpManager::instance->isFriendsMatch;
-  qualificationSummary.setShown(friends);
-  if (friends) qualificationSummary.text = isWin ? "YOU WON!" : "YOU LOSE!";
-  Kova::Multiplayer::MPPlayerBot::UpdateMatchHistory(isWin ? 1 : -1);
-  if (!friends) EconomyManager::instance->GratifyReward(match().noOfOvers, isWin, isTie, MpModes::oneVsoneMode);
-}
-
 void MatchSummary::updateMatchRewardUI(Wallet wallet) {
+  const int tickets = result.series ? result.series->tickets : 0;
   ticketRewardImageObj.setShown(tickets != 0);
   rewardedCoins = wallet.coins;
-  const bool isLostToPeer = match().isMP() && !isWin && !isTie;
+  const bool isLostToPeer = match().isMP() && !IsWin() && !IsTie();
   matchSummary.setShown(isLostToPeer || tickets != 0 || wallet.IsCoinRewarded());
   rewardImage.setShown(wallet.IsCoinRewarded());
   if (isLostToPeer) {
@@ -231,13 +172,14 @@ void MatchSummary::updateMatchRewardUI(Wallet wallet) {
   if (tickets != 0) matchSummary.text += fmt::format(" and {} tickets", tickets);
 }
 
-void MatchSummary::saveLiveResult() const {
-  LiveSeriesData& live = *LiveSeriesData::instance;
-  const std::string side = engine::text::upper(match().yourTeam->displayName);
-  live.saveLiveGameResult(live.selectedSeriesName, live.selectedMatchName,
-                          isTie   ? (isDrawn() ? "Draw" : "Tie")
-                          : isWin ? side + " Won"
-                                  : side + " Lost");
+void MatchSummary::showSeriesEnd(const MatchResult::SeriesEnd& series) {
+  using enum MatchResult::SeriesEnd::Title;
+  matchResultTitle.sprite = series.title == Won ? winTitle : series.title == Lost ? lostTitle : qualificationTitle;
+  qualificationSummary.text = series.text;
+  qualificationSummary.show();
+  trophyIcon.sprite = engine::ui::Sprite(series.trophy);
+  trophyBadge.show();
+  if (series.isMissed) GrayOutTrophyBadge();
 }
 
 void MatchSummary::SetMatchResultUI(bool tie, bool win) {
@@ -245,7 +187,7 @@ void MatchSummary::SetMatchResultUI(bool tie, bool win) {
   const bool watched = match().isWatched;
   const bool lost = !tie && !win && !watched;
   matchResultTitle.show();
-  if (overrideTitleImage) {
+  if (!result.series) {
     matchResultTitle.grey = false;
     matchResultTitle.sprite = watched ? engine::ui::Sprite("title/result")
                               : tie   ? tieTitle
@@ -300,11 +242,6 @@ void MatchSummary::nextButton() {
   hideMatchSummary();
   if (match().isMP()) ReturningFromGameScene::instance->mpIsReturningFromGameScene = true;
   match().isPVPMatch = false;
-  if (PvPManager& cards = *PvPManager::instance; cards.isUserPlayingPvPMode) {
-    if (NoInternetHandler::isInternetActive() && !cards.GetMatchUpdatePending())
-      ReturningFromGameScene::instance->PvpReturningFromGameScene = true;
-    else
-      cards.isUserPlayingPvPMode = false;
-  }
+  if (PlayedMode* mode = PlayedMode::inPlay()) mode->matchLeft(true);
   if (!TutorialManager::IsFTUEActive()) AdSystem::instance->atAdSpot("matchSummary", true);
 }

@@ -6,12 +6,12 @@
 #include "engine/component.hpp"
 #include "engine/ui/controls.hpp"
 #include "hud/table4x2.hpp"
+#include "match/match_end.hpp"
 
 class Innings;
-enum class GameModes : int;
 struct Wallet;
 
-/// Judges a finished match and shows its result. The reward comes from the economy, which reads the result here.
+/// Shows how the match has ended, as `endMatch` found it.
 class MatchSummary : public engine::Component {
  public:
   using Image = engine::ui::Image;
@@ -22,17 +22,8 @@ class MatchSummary : public engine::Component {
 
   /// The match is over.
   bool isMatchSummaryActive = false;
-  bool isWin = false;
-  /// Also a drawn Test.
-  bool isTie = false;
-  int yourScore = 0;
-  int oppScore = 0;
+  MatchResult result;
   bool userBatedFirst = false;
-  GameModes currentMode{};
-  /// A series or tournament keeps its own title.
-  bool overrideTitleImage = true;
-  /// Of a trophy.
-  int tickets = 0;
   int rewardedCoins = 0;
   /// What the analytics call this screen.
   std::string currentScreen = "In-GameScreen";
@@ -69,41 +60,36 @@ class MatchSummary : public engine::Component {
   Text& qualificationSummary = widget<Text>("qualificationSummary");
   std::vector<Table4x2InMatchSummary*> miniScoreCards;
 
-  /// The match has ended. Decides it and shows the summary of its mode; further calls change nothing.
+  /// The match has ended: has it decided, and shows the summary of its mode. Further calls change nothing.
   void showMatchSummary();
   /// In its place after the first match of a new player.
   void showTutorialComplete();
   /// The summary of all matches without a result screen of their own.
   void showMatchSummary2();
+  /// Sides, scores and result, without a reward.
+  void showResult();
   void SetMatchResultUI(bool isTie, bool isWin);
   void GrayOutTrophyBadge();
   void updateMatchRewardUI(Wallet wallet);
   /// The opponent of a realtime match has gone: the user wins.
   void HandleOpponentLeftCase(std::string_view endReason);
   /// A tie counts.
-  bool isUserWinCurrentMatch() const { return yourScore >= oppScore; }
+  bool isUserWinCurrentMatch() const { return result.yourScore >= result.oppScore; }
   static int GetWinningStreak();
   /// Leaves the match.
   void hideMatchSummary();
   void nextButton();
   void OnClickFbFollow();
 
-  bool IsWin() const { return isWin; }
-  bool IsTie() const { return isTie; }
+  bool IsWin() const { return result.isWin; }
+  bool IsTie() const { return result.isTie; }
 
  private:
   void wake() override;
 
-  void decide();
   void endTutorial();
-  void countMatch();
-  void SetWinningStreak();
-  void handToMode();
-  void LbModeMatchSummarySetup();
-  void showResult();
+  void showSeriesEnd(const MatchResult::SeriesEnd& series);
   bool needToShowTransition() const;
-  void gratify();
-  void saveLiveResult() const;
   void showMatchOver(const Innings& currentInnings);
 
   /// The row of cup, coins, tickets and bag.

@@ -2,6 +2,7 @@
 
 #include "core/modal_panel.hpp"
 #include "match/game_manager.hpp"
+#include "match/played_mode.hpp"
 #include "match/save_mode.hpp"
 #include "presentation/cameras/record_manager.hpp"
 #include "presentation/sound/commentary_audio.hpp"
@@ -34,6 +35,7 @@ void PauseMenu::resumeBtn() {
 /// Nothing is saved here: every ball has been.
 void PauseMenu::mainMenuBtn(bool /*calledFromUI*/) {
   if (paused) resumeBtn();
+  if (PlayedMode* mode = PlayedMode::inPlay()) mode->matchLeft(false);
   GameManager::leaveMatch();
   ScreenManager::sm->LoadGameScene("MainMenu", "GameScene");
 }

@@ -6,7 +6,7 @@
 #include "hud/game_hud.hpp"
 #include "match/ball_char.hpp"
 #include "match/match.hpp"
-#include "modes/tournament_handler.hpp"
+#include "match/played_mode.hpp"
 
 namespace {
 
@@ -14,11 +14,6 @@ template <class Value>
 int sum(const Over& over, Value value) {
   return std::accumulate(over.balls.begin(), over.balls.end(), 0,
                          [value](int total, const auto& ball) { return total + value(*ball); });
-}
-
-bool tournamentHasFiftyOvers() {
-  const auto* tournament = TournamentHandler::instance->currentTournament;
-  return tournament && std::ranges::count(tournament->oversLimit, 50) > 0;
 }
 
 }  // namespace
@@ -52,33 +47,31 @@ void Over::T20PowerPlayStructure(bool powerPlayPresent, int powerPlayOvers, int 
   if (powerPlayPresent && GameHUD::instance) GameHUD::instance->UpdatePowerPlayStatus(false);
 }
 
+PowerPlays Over::powerPlaysOf(GameModes mode) {
+  if (std::ranges::count(Match::T20PowerPlayModes, mode)) return PowerPlays::T20;
+  if (std::ranges::count(Match::OdiPowerPlayModes, mode)) return PowerPlays::OneDay;
+  return PowerPlays::None;
+}
+
 void Over::SetPowerPlayType() {
   const Match& match = *Match::mmd;
-  const GameMode& record = *match.gameMode;
-  const GameModes mode = match.GetCurrentGameMode();
-  const int overs = match.noOfOvers;
-
+  const GameMode& rules = *match.gameMode;
   // The length of the power play belongs to the over count as it was before rain.
-  const int plannedOvers = overs + match.reducedOverDLS;
-  const int length = record.forOvers(plannedOvers, record.powerPlayOvers, -1);
-  const auto choice = static_cast<std::size_t>(record.overChoice(plannedOvers));
-  if (length < 0 || (mode == GameModes::Tournament && choice >= tournamentT20.size())) {
+  const int plannedOvers = match.noOfOvers + match.reducedOverDLS;
+  const bool asInTournament = rules.name == "Tournament";
+  const auto choice = static_cast<std::size_t>(rules.overChoice(plannedOvers));
+  int length = rules.forOvers(plannedOvers, rules.powerPlayOvers, -1);
+  if (length < 0 || (asInTournament && choice >= tournamentT20.size())) {
     powerPlayType = PowerPlayType::PP3;
     return;
   }
-  const bool present = length > 0;
-  const auto asOneDay = [&](int powerPlay) { OdiPowerPlayStructure(present, overs, powerPlay, overNo); };
-  const auto asT20 = [&](int powerPlay) { T20PowerPlayStructure(present, powerPlay, overNo); };
 
-  if (mode == GameModes::CustomTour || mode == GameModes::LiveEvent) {
-    const bool tour = mode == GameModes::CustomTour;
-    if (record.name == (tour ? "T2oCT" : "T20")) asT20(length);
-    if (record.name == (tour ? "OneDayCT" : "OneDay")) asOneDay(length);
-  } else if (mode == GameModes::Tournament) {
-    tournamentHasFiftyOvers() ? asOneDay(tournamentODI[choice]) : asT20(tournamentT20[choice]);
-  } else if (std::ranges::count(Match::T20PowerPlayModes, mode)) {
-    asT20(length);
-  } else if (std::ranges::count(Match::OdiPowerPlayModes, mode)) {
-    asOneDay(length);
-  }
+  const PlayedMode* mode = PlayedMode::inPlay();
+  const PowerPlays structure = mode             ? mode->powerPlays(rules)
+                               : asInTournament ? (plannedOvers == 50 ? PowerPlays::OneDay : PowerPlays::T20)
+                                                : powerPlaysOf(match.GetCurrentGameMode());
+  const bool present = length > 0;
+  if (asInTournament) length = (structure == PowerPlays::OneDay ? tournamentODI : tournamentT20)[choice];
+  if (structure == PowerPlays::OneDay) OdiPowerPlayStructure(present, match.noOfOvers, length, overNo);
+  if (structure == PowerPlays::T20) T20PowerPlayStructure(present, length, overNo);
 }

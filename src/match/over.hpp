@@ -11,6 +11,11 @@ namespace Kova::Core::Common {
 struct BallChar;
 }
 
+enum class GameModes : int;
+
+/// Which structure of power plays a match has. How long they are stands in its rules.
+enum class PowerPlays : int { None, T20, OneDay };
+
 /// One over: who bowls it, its deliveries in order, and its power-play phase.
 struct Over {
   /// PP1 is the first power play, PP2 the middle overs of a one-day match, PP3 the closing and all unrestricted overs.
@@ -40,6 +45,7 @@ struct Over {
   int getFoursBoundaries() const;
   int getSixesBoundaries() const;
 
+  static PowerPlays powerPlaysOf(GameModes mode);
   /// Sets the phase by the match's mode and length.
   void SetPowerPlayType();
   void OdiPowerPlayStructure(bool powerPlayPresent, int totalovers, int powerPlayOvers, int currentOver);

@@ -3,7 +3,8 @@
 #include <algorithm>
 
 #include "hud/match_summary.hpp"
-#include "match/game_mode.hpp"
+#include "match/match.hpp"
+#include "match/over.hpp"
 
 namespace {
 
@@ -22,15 +23,30 @@ const std::vector<PlayedMode*>& PlayedMode::all() {
   return modes();
 }
 
+PlayedMode& PlayedMode::of(GameModes number) { return **std::ranges::find(all(), number, &PlayedMode::number); }
+
 PlayedMode* PlayedMode::inPlay() {
   const auto found = std::ranges::find_if(all(), &PlayedMode::isInPlay);
   return found == all().end() ? nullptr : *found;
 }
 
 void PlayedMode::enter() {
-  for (PlayedMode* other : all())
-    if (other != this) other->setInPlay(false);
+  endAll();
   setInPlay(true);
 }
 
-void PlayedMode::matchDecided(MatchSummary& summary) { summary.showMatchSummary2(); }
+void PlayedMode::endAll() {
+  for (PlayedMode* mode : all()) mode->setInPlay(false);
+}
+
+std::string PlayedMode::currentAdSuffix() {
+  if (const PlayedMode* mode = inPlay()) return std::string(mode->adSuffix());
+  if (!Match::mmd || !Match::mmd->gameMode) return {};
+  if (Match::mmd->isMP()) return "_Multiplayer1vs1";
+  const GameMode& rules = *Match::mmd->gameMode;
+  return rules.name == "Quick" ? "_Quick" : rules.mode == Mode::TEST ? "_Test" : "";
+}
+
+PowerPlays PlayedMode::powerPlays(const GameMode& /*rules*/) const { return Over::powerPlaysOf(number()); }
+
+void PlayedMode::showResult(MatchSummary& summary) { summary.showMatchSummary2(); }

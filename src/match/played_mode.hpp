@@ -1,10 +1,14 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 #include <vector>
 
 class MatchSummary;
 enum class GameModes : int;
+enum class PowerPlays : int;
+struct GameMode;
+struct MatchResult;
 
 /// A way of playing that outlasts one match: a tournament, a tour, a championship, a career. Each mode keeps one such
 /// object beside its own code, as a static; the match asks the one in play and never which it is. A match that belongs
@@ -19,21 +23,41 @@ class PlayedMode {
   static PlayedMode* inPlay();
   /// In the order of their numbers in `GameModes`.
   static const std::vector<PlayedMode*>& all();
+  /// To enter it: `PlayedMode::of(GameModes::Tournament).enter()`.
+  static PlayedMode& of(GameModes number);
   /// Begins this mode and ends every other, so that all who ask find the same one.
   void enter();
+  /// A plain match begins.
+  static void endAll();
+  /// Of the match at hand, also of a plain one.
+  static std::string currentAdSuffix();
 
   virtual GameModes number() const = 0;
   virtual bool isInPlay() const = 0;
   virtual void setInPlay(bool inPlay) = 0;
 
-  /// The match is decided: keeps the result, and shows the summary or a screen in its place.
-  virtual void matchDecided(MatchSummary& summary);
-  /// What the places of advertisements end with while it is played: "_Tour".
-  virtual std::string_view adSuffix() const { return {}; }
   /// Starts the match that the menu has set up; false where the menu is to start it itself.
   virtual bool startMatch() { return false; }
+  virtual PowerPlays powerPlays(const GameMode& rules) const;
+  /// What the places of advertisements end with while it is played: "_Tour".
+  virtual std::string_view adSuffix() const { return {}; }
+
+  /// The match is decided, and not yet paid: keeps its result, and adds what it means for a series.
+  virtual void matchDecided(MatchResult& /*result*/) {}
+  /// True where the mode pays its matches itself, and reports them.
+  virtual bool paysItself() const { return false; }
+  /// Shows the common summary, or a screen in its place.
+  virtual void showResult(MatchSummary& summary);
+  /// Back to the menu, from the pause screen or from the summary of a match that `isOver`.
+  virtual void matchLeft(bool /*isOver*/) {}
   /// The menu is back after a match: opens the mode's own screen.
   virtual void reopen() {}
-  /// A match of its was left from the pause screen.
-  virtual void matchLeft() {}
+
+  /// What the analytics call that to which its matches belong.
+  struct Names {
+    std::string tournament, tour, league;
+    std::string level = "1";
+    bool isRetried = false;
+  };
+  virtual Names names() const { return {}; }
 };

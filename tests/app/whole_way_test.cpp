@@ -12,7 +12,6 @@
 #include "match/match.hpp"
 #include "match/over_management.hpp"
 #include "match/save_mode.hpp"
-#include "modes/tournament_handler.hpp"
 
 namespace {
 
@@ -29,7 +28,6 @@ struct WholeWay : testing::Test {
     engine::openEmptyScene();
     SaveMode::DeleteSavedMatchKeys(SaveMode::QuickMatchUniqueKey);
     SaveMode::currentMatchKey.clear();
-    TournamentHandler::instance->isTournamentModeActive = false;
     SaveMode::instance->object.destroy();
     Match::mmd->object.destroy();
     CoreServices::instance->object.destroy();

@@ -15,6 +15,7 @@
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
+#include "match/played_mode.hpp"
 #include "match/player_data.hpp"
 #include "match/score_book.hpp"
 #include "match/team.hpp"
@@ -333,8 +334,8 @@ TEST_F(MatchScreens, AMatchIsJudgedOnce) {
     summary.showMatchSummary();
     summary.HandleOpponentLeftCase("OppLeft");
     EXPECT_EQ(rewards, 1);
-    EXPECT_EQ(summary.isWin, c.win) << c.away;
-    EXPECT_EQ(summary.isTie, c.tie) << c.away;
+    EXPECT_EQ(summary.result.isWin, c.win) << c.away;
+    EXPECT_EQ(summary.result.isTie, c.tie) << c.away;
     EXPECT_EQ(summary.matchResultTitle.sprite.name(), c.title);
     EXPECT_EQ(summary.resultLine.text, c.line);
     EXPECT_EQ(MatchSummary::GetWinningStreak(), c.win ? 5 : 0);
@@ -348,7 +349,7 @@ TEST_F(MatchScreens, AChaseIsJudgedByItsTarget) {
     play({balls});
     match.target = 10;
     EXPECT_EQ(judge().resultLine.text, line);
-    EXPECT_EQ(MatchSummary::ms->isWin, line[0] == 'H') << balls;
+    EXPECT_EQ(MatchSummary::ms->result.isWin, line[0] == 'H') << balls;
   }
 }
 
@@ -358,11 +359,11 @@ TEST_F(MatchScreens, ATestIsDrawnWhenItsDaysAreOver) {
   const char* const over = "2 2 0 0 0 0";
   play({over, over, over, "1 0 0 0 0 0"});
   EXPECT_EQ(judge().resultLine.text, "MATCH DRAWN");
-  EXPECT_TRUE(MatchSummary::ms->isTie && !MatchSummary::ms->isWin);
+  EXPECT_TRUE(MatchSummary::ms->result.isTie && !MatchSummary::ms->result.isWin);
 
   play({over, over, over, "0 0 0 0 0 6"});  // won with the last ball
   EXPECT_EQ(judge().resultLine.text, "AWAY WON BY 10 WICKETS");
-  EXPECT_FALSE(MatchSummary::ms->isTie || MatchSummary::ms->isWin);
+  EXPECT_FALSE(MatchSummary::ms->result.isTie || MatchSummary::ms->result.isWin);
 }
 
 TEST_F(MatchScreens, TheCardModeRewardsItsMatchesItself) {
@@ -371,8 +372,29 @@ TEST_F(MatchScreens, TheCardModeRewardsItsMatchesItself) {
   PvPManager::instance->isUserPlayingPvPMode = true;
   const MatchSummary& summary = judge();
   PvPManager::instance->isUserPlayingPvPMode = false;
-  EXPECT_TRUE(summary.isWin && summary.screenPanel.isShown());
+  EXPECT_TRUE(summary.result.isWin && summary.screenPanel.isShown());
   EXPECT_FALSE(summary.matchSummaryPanel.isShown());
+}
+
+TEST_F(MatchScreens, AWonSeriesIsKnownBeforeItIsPaid) {
+  struct Series : PlayedMode {
+    bool playing = false;
+    GameModes number() const override { return GameModes::Auction; }
+    bool isInPlay() const override { return playing; }
+    void setInPlay(bool inPlay) override { playing = inPlay; }
+    void matchDecided(MatchResult& result) override {
+      result.series = {.title = MatchResult::SeriesEnd::Title::Won, .text = "THE CUP IS YOURS", .tickets = 25};
+    }
+  } series;
+  PlayedMode::of(GameModes::CustomTour).enter();
+  series.enter();
+  EXPECT_EQ(match.GetCurrentGameMode(), GameModes::None) << "one mode ends the other";
+
+  play({"6 4", "6 6"});
+  const MatchSummary& summary = judge();
+  EXPECT_FALSE(summary.result.isWin);
+  EXPECT_EQ(summary.matchResultTitle.sprite.name(), "title/win");
+  EXPECT_EQ(summary.matchSummary.text, "You have won 0 Coin and 25 tickets");
 }
 
 TEST_F(MatchScreens, ATestsBreakShowsTheInningsThatAreOver) {

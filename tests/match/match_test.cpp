@@ -33,8 +33,8 @@ TEST_F(MatchWorld, FullMatchRunsFromTossToResult) {
     const Match& match = *Match::mmd;
     EXPECT_EQ(match.firstInnings()->overManager->oversStatusString(), "5.0");
     EXPECT_EQ(match.secondInnings()->overManager->TotalBallsBowled, c.secondsBalls);
-    EXPECT_EQ(MatchSummary::ms->isTie, c.result == tie);
-    EXPECT_EQ(MatchSummary::ms->isWin, c.result == (match.userBatsFirst ? firstSideWins : secondSideWins));
+    EXPECT_EQ(MatchSummary::ms->result.isTie, c.result == tie);
+    EXPECT_EQ(MatchSummary::ms->result.isWin, c.result == (match.userBatsFirst ? firstSideWins : secondSideWins));
   }
 }
 
@@ -97,7 +97,7 @@ TEST_F(MatchWorld, ChaseEndsWhenItIsDecided) {
     script->balls = c.balls;
     ASSERT_TRUE(playToTheEnd());
     EXPECT_EQ(innings().overManager->TotalBallsBowled, c.ballsBowled);
-    EXPECT_EQ(MatchSummary::ms->isWin, c.won);
+    EXPECT_EQ(MatchSummary::ms->result.isWin, c.won);
   }
 }
 
@@ -116,7 +116,7 @@ TEST_F(MatchWorld, TestEndsWithItsFifthDay) {
   ASSERT_TRUE(playToTheEnd());
   EXPECT_EQ(innings().inningIndex, 0);
   EXPECT_EQ(innings().overManager->totalOvers(), 75);
-  EXPECT_TRUE(MatchSummary::ms->isTie);
+  EXPECT_TRUE(MatchSummary::ms->result.isTie);
 }
 
 TEST_F(MatchWorld, TestWhoseLastOverEndsAnInningsIsOver) {
@@ -143,8 +143,8 @@ TEST_F(MatchWorld, ASideThatIsStillBehindLosesByAnInnings) {
   script->balls[10] = "4";
   ASSERT_TRUE(playToTheEnd());
   EXPECT_EQ(innings().inningIndex, 2);
-  EXPECT_FALSE(MatchSummary::ms->isTie);
-  EXPECT_NE(MatchSummary::ms->isWin, Match::mmd->userBatsFirst);
+  EXPECT_FALSE(MatchSummary::ms->result.isTie);
+  EXPECT_NE(MatchSummary::ms->result.isWin, Match::mmd->userBatsFirst);
 }
 
 TEST_F(MatchWorld, BallInPlayCountsBeforeADeclaration) {

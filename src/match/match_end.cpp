@@ -1,0 +1,100 @@
+#include "match/match_end.hpp"
+
+#include "core/analytics_event_system.hpp"
+#include "core/match_facts.hpp"
+#include "economy/economy_manager.hpp"
+#include "engine/preferences.hpp"
+#include "hud/match_words.hpp"
+#include "match/match.hpp"
+#include "match/played_mode.hpp"
+#include "match/team.hpp"
+#include "match/umpires/umpire.hpp"
+#include "multiplayer/mp_bot_manager.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "shell/tutorial_manager.hpp"
+
+namespace preferences = engine::preferences;
+using Kova::Multiplayer::MpManager;
+
+namespace {
+
+Match& match() { return *Match::mmd; }
+
+void decide(MatchResult& result) {
+  const auto [yours, theirs] = match().decidingRuns();
+  result = {.yourScore = yours, .oppScore = theirs, .inWords = resultInWords()};
+  result.isDrawn = Umpire::ump->isDrawn(*match().currentInnings);
+  result.isTie = yours == theirs || result.isDrawn;
+  result.isWin = !result.isTie && yours > theirs;
+}
+
+void countForUser(bool isWin) {
+  constexpr std::string_view kStreak = "matchWinningStreak";
+  preferences::set(kStreak, isWin ? preferences::getInt(kStreak) + 1 : 0);
+
+  // 0 before the first won match, then 1 and 2: the first matches are easier.
+  constexpr std::string_view kEasing = "keepItEasyForFirstMatch";
+  const int easing = preferences::getInt(kEasing);
+  if (isWin && !TutorialManager::IsFTUEActive() && easing < 2) preferences::set(kEasing, easing + 1);
+}
+
+/// The economy answers with the reward inside these calls.
+void pay(const MatchResult& result) {
+  if (!match().isMP()) return EconomyManager::instance->GratifyReward();
+  Kova::Multiplayer::MPPlayerBot::UpdateMatchHistory(result.isWin ? 1 : -1);
+  if (MpManager::instance && MpManager::instance->isFriendsMatch) return;
+  EconomyManager::instance->GratifyReward(match().noOfOvers, result.isWin, result.isTie, MpModes::oneVsoneMode);
+}
+
+void report(std::string_view result, std::string_view endReason) {
+  const auto figures = MatchFacts::figures().value();
+  const auto text = [](int number) { return std::to_string(number); };
+  const MatchEndEvent event{.result = std::string(result),
+                            .runs = text(figures.runs),
+                            .difficulty = match().gameMode->difficultyD.text,
+                            .balls_faced = text(figures.ballsFaced),
+                            .no_4 = text(figures.fours),
+                            .no_6 = text(figures.sixes),
+                            .no_3_more = text(figures.triplesAndMore),
+                            .no_2 = text(figures.doubles),
+                            .no_1 = text(figures.singles),
+                            .upShots = text(figures.up),
+                            .downShots = text(figures.down),
+                            .leftShots = text(figures.left),
+                            .rightShots = text(figures.right),
+                            .playerTeam = match().yourTeam->fullName,
+                            .aiTeam = match().opponentTeam->fullName,
+                            .totalOvers = text(match().noOfOvers),
+                            .typeOfMatch = AnalyticsEventSystem::GetTypeOfMatch(),
+                            .match_id = match().matchUniqueKey};
+  const auto reportTest = [&] {
+    if (match().gameMode->mode == Mode::TEST)
+      AnalyticsEventSystem::Test_Match_End(event.result, event.runs, event.totalOvers, event.balls_faced,
+                                           event.difficulty, event.playerTeam, event.aiTeam, event.match_id);
+  };
+  const PlayedMode* mode = PlayedMode::inPlay();
+  const auto names = mode ? mode->names() : PlayedMode::Names();
+  reportTest();
+  AnalyticsEventSystem::TDMatch_End(event, names.tournament, names.tour, names.league, names.isRetried, names.level,
+                                    endReason);
+  // A Test is told of twice, but in a live event.
+  if (match().GetCurrentGameMode() != GameModes::LiveEvent) reportTest();
+}
+
+}  // namespace
+
+void endMatch(MatchResult& result) {
+  decide(result);
+  PlayedMode* mode = PlayedMode::inPlay();
+  if (!match().isWatched) countForUser(result.isWin);
+  if (mode) mode->matchDecided(result);
+  if (match().isWatched || (mode && mode->paysItself())) return;
+  pay(result);
+  report(result.isTie ? "Tie" : result.isWin ? "Win" : "Lose", "completed");
+}
+
+void endLeftMatch(MatchResult& result, std::string_view endReason) {
+  report(result.isTie ? "Tie" : result.isWin ? "Win" : "Lost", endReason);
+  result = {.isWin = true, .inWords = "YOUR OPPONENT HAS LEFT"};
+  pay(result);
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+/// What came of a match. The economy pays it, the mode in play keeps it, and the summary shows it.
+struct MatchResult {
+  /// Of all innings; in a chase the opponent's are one less than the target.
+  int yourScore = 0;
+  int oppScore = 0;
+  bool isWin = false;
+  /// Also a drawn Test.
+  bool isTie = false;
+  bool isDrawn = false;
+  /// Who won, and by how much.
+  std::string inWords;
+
+  /// A series, a stage or a tournament that ended with this match.
+  struct SeriesEnd {
+    enum class Title { Won, Lost, Qualified };
+    Title title = Title::Won;
+    std::string text;
+    /// Name of the picture.
+    std::string trophy;
+    /// Shows the trophy in grey.
+    bool isMissed = false;
+    int tickets = 0;
+  };
+  std::optional<SeriesEnd> series;
+};
+
+/// The end of a match, in this order: the verdict, what it means for the mode in play, the reward, the report.
+void endMatch(MatchResult& result);
+/// The opponent of a realtime match has gone: the user wins.
+void endLeftMatch(MatchResult& result, std::string_view endReason);

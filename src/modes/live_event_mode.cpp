@@ -1,0 +1,39 @@
+#include "core/match_facts.hpp"
+#include "engine/text.hpp"
+#include "match/game_mode.hpp"
+#include "match/match.hpp"
+#include "match/match_end.hpp"
+#include "match/over.hpp"
+#include "match/played_mode.hpp"
+#include "match/team.hpp"
+#include "modes/live_series_data.hpp"
+
+namespace {
+
+class LiveEventMode : public PlayedMode {
+  GameModes number() const override { return GameModes::LiveEvent; }
+  bool isInPlay() const override { return LiveSeriesData::instance->isUserPlayingLiveEventMode; }
+  void setInPlay(bool inPlay) override { LiveSeriesData::instance->isUserPlayingLiveEventMode = inPlay; }
+  std::string_view adSuffix() const override {
+    const GameMode* rules = MatchFacts::rules();
+    return rules && (rules->name == "TestMatch" || rules->name == "TEST") ? "_Test" : "_Quick";
+  }
+  PowerPlays powerPlays(const GameMode& rules) const override {
+    return rules.name == "T20" ? PowerPlays::T20 : rules.name == "OneDay" ? PowerPlays::OneDay : PowerPlays::None;
+  }
+
+  void matchDecided(MatchResult& result) override {
+    LiveSeriesData& live = *LiveSeriesData::instance;
+    const std::string side = engine::text::upper(Match::mmd->yourTeam->displayName);
+    live.saveLiveGameResult(live.selectedSeriesName, live.selectedMatchName,
+                            result.isDrawn ? "Draw"
+                            : result.isTie ? "Tie"
+                            : result.isWin ? side + " Won"
+                                           : side + " Lost");
+  }
+  void matchLeft(bool isOver) override {
+    if (!isOver) setInPlay(false);
+  }
+} mode;
+
+}  // namespace
