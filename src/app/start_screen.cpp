@@ -8,7 +8,6 @@
 #include "core/gpg_login_manager.hpp"
 #include "core/modal_panel.hpp"
 #include "core/user_preferences.hpp"
-#include "engine/input.hpp"
 #include "engine/preferences.hpp"
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
@@ -27,7 +26,7 @@ namespace app {
 
 ENGINE_COMPONENT(StartScreen, action(&StartScreen::nextSide), action(&StartScreen::nextOpponent),
                  action(&StartScreen::play), action(&StartScreen::watch), action(&StartScreen::switchSound),
-                 action(&StartScreen::switchCommentary))
+                 action(&StartScreen::switchCommentary), action(&StartScreen::leave))
 
 namespace {
 
@@ -94,14 +93,13 @@ void StartScreen::start() {
   if (GPGLoginManager::instance->IsGooglePlayLoggedIn()) GameProfileManager::instance->DoSignIn();
 }
 
-void StartScreen::update() {
-  if (!engine::input::takeBack()) return;
+void StartScreen::leave() {
   AnalyticsEventSystem::TDHomescreen("Back_Key");
-  const auto leave = [] {
+  const auto quit = [] {
     AnalyticsEventSystem::TDHomescreen("Game_Exit");
     engine::quit();
   };
-  ModalPanel::Instance().Choice("Do you want to leave the game?", leave, {});
+  ModalPanel::Instance().Choice("Do you want to leave the game?", quit, {});
 }
 
 void StartScreen::show() {

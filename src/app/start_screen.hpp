@@ -21,7 +21,7 @@ class StartScreen : public engine::Component {
  private:
   void wake() override;
   void start() override;
-  void update() override;
+  void leave();
   void recallLastChoice();
   void show();
   void showSound();

@@ -1,14 +1,11 @@
 #include "core/modal_panel.hpp"
 
-#include "engine/input.hpp"
 #include "engine/scene.hpp"
-#include "engine/time.hpp"
 #include "shell/tutorial_manager.hpp"
 
 using engine::ui::Button;
 
-// Before every screen, so that a press of the back key reaches the dialog first.
-ENGINE_COMPONENT(ModalPanel, order(-1000))
+ENGINE_COMPONENT(ModalPanel, action(&ModalPanel::answerBackKey))
 
 engine::Ref<ModalPanel> ModalPanel::modalPanel;
 
@@ -31,7 +28,6 @@ bool ModalPanel::open(Text heading, Text statement, BackKey backKey, Button& ret
 
 void ModalPanel::set(Text heading, Text statement, BackKey backKey, Button& returnButton) {
   modalPanelObject.show();
-  openedInFrame = engine::time::frame();
   for (Button* button : {&yesButton, &noButton, &cancelButton}) {
     button->pressed.clear();
     button->hide();
@@ -107,9 +103,7 @@ void ModalPanel::ForcedUpdatePopup(BackKey willBackKeyWork, Text heading, Text s
   use(yesButton, buttonText, std::move(okEvent), false);
 }
 
-void ModalPanel::update() {
-  // The press that opened a dialog does not answer it.
-  if (!isShowing() || openedInFrame == engine::time::frame() || !engine::input::takeBack()) return;
+void ModalPanel::answerBackKey() {
   if (!isBackKeyApplicable) return;
   const bool tutorialSkips = TutorialManager::instance && TutorialManager::instance->skipPaneBool;
   (tutorialSkips ? yesButton : *hardwareReturnButton).press();

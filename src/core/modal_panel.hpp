@@ -1,7 +1,6 @@
 #pragma once
 
 #include <concepts>
-#include <cstdint>
 #include <functional>
 #include <string_view>
 
@@ -45,13 +44,14 @@ class ModalPanel : public engine::Component {
   /// Replaces whatever shows, and cannot be dismissed.
   void ForcedUpdatePopup(BackKey willBackKeyWork, Text title, Text statement, Action okEvent, Text buttonText = "OKAY");
 
+  void answerBackKey();
+
   void addYesEvent(Action action) { setAction(yesButton, std::move(action), true); }
   void addNoEvent(Action action) { setAction(noButton, std::move(action), true); }
   void addCancelEvent(Action action) { setAction(cancelButton, std::move(action), true); }
 
  private:
   void wake() override;
-  void update() override;
 
   /// False while a dialog shows. All buttons are hidden at first.
   bool open(Text heading, Text statement, BackKey backKey, engine::ui::Button& returnButton);
@@ -67,5 +67,4 @@ class ModalPanel : public engine::Component {
   engine::ui::Button& cancelButton = widget<engine::ui::Button>("cancel");
   engine::ui::Button* hardwareReturnButton = &yesButton;
   bool isBackKeyApplicable = true;
-  std::int64_t openedInFrame = -1;
 };

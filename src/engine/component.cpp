@@ -74,17 +74,30 @@ const ComponentType* componentType(std::string_view name) {
   return found == types().end() ? nullptr : &found->second;
 }
 
+namespace {
+
+const ComponentType::Action* actionOf(const Component& component, std::string_view name) {
+  const auto type = typesByClass().find(typeid(component));
+  if (type == typesByClass().end()) return nullptr;
+  for (const auto& known : type->second->actions)
+    if (known.name == name) return &known;
+  return nullptr;
+}
+
+}  // namespace
+
 bool callAction(Object& object, std::string_view action, float value) {
   for (Component* c : object.components()) {
-    const auto type = typesByClass().find(typeid(*c));
-    if (type == typesByClass().end()) continue;
-    for (const auto& known : type->second->actions) {
-      if (known.name != action) continue;
-      known.call(*c, value);
-      return true;
-    }
+    const auto* known = actionOf(*c, action);
+    if (!known) continue;
+    known->call(*c, value);
+    return true;
   }
   return false;
+}
+
+bool knowsAction(const Object& object, std::string_view action) {
+  return std::ranges::any_of(object.components(), [&](const Component* c) { return actionOf(*c, action) != nullptr; });
 }
 
 std::vector<std::string> registration::actionNames(std::string_view source) {

@@ -93,6 +93,12 @@ class Builder {
     if (const auto tag = attributes("tag"); !tag.empty()) made->tag = tag;
     if (const auto layer = attributes("layer"); !layer.empty()) made->layer = static_cast<int>(numberOr(layer, 0));
     if (attributes("shown") == "false") made->hide();
+    if (auto* widget = dynamic_cast<ui::Widget*>(made)) {
+      widgets_.push_back(widget);
+      for (const char* calls : {"press", "change"})
+        if (const auto operation = attributes(calls); !operation.empty())
+          calls_.push_back({widget, std::string(operation)});
+    }
     std::istringstream components{std::string(attributes("component"))};
     for (std::string type; components >> type;) game_.push_back({made, type, e});
     makeChildren(node, *made, index, {});
@@ -140,6 +146,17 @@ class Builder {
       }
       wanted->clear();
     }
+    for (const auto& [widget, operation] : calls_) check(*widget, [&] { widget->checkAction(operation); });
+    for (const ui::Widget* widget : widgets_) check(*widget, [&] { widget->checkBack(); });
+  }
+  /// A screen whose button calls nobody says so when it is built, not when somebody presses it.
+  template <class Check>
+  static void check(const ui::Widget& widget, Check check) {
+    try {
+      check();
+    } catch (...) {
+      reportException(widget, nullptr, "building");
+    }
   }
 
   const pugi::xml_document& file(const std::string& path) { return documents_.emplace_back(xml::open(path)); }
@@ -148,18 +165,29 @@ class Builder {
   std::deque<pugi::xml_document> documents_;
   std::deque<std::string> kept_;
   std::vector<Wanted> platform_, game_;
+  std::vector<ui::Widget*> widgets_;
+  struct Call {
+    ui::Widget* widget;
+    std::string operation;
+  };
+  std::vector<Call> calls_;
 };
+
+/// Screens stand in a folder for each subsystem and are called by their name alone.
+std::string screenPath(const std::string& name) {
+  for (const std::string& path : files::resources("screens", "/" + name + ".xml")) return path;
+  return {};
+}
 
 /// Files that are built again and again are read once.
 pugi::xml_node templateFile(const std::string& name) {
   static std::map<std::string, pugi::xml_document> read;
   const auto known = read.find(name);
   if (known != read.end()) return known->second.document_element();
-  for (const char* folder : {"templates/", "screens/"}) {
-    const std::string path = folder + name + ".xml";
-    if (!files::resourcePath(path).empty()) return read.emplace(name, xml::open(path)).first->second.document_element();
-  }
-  throw std::runtime_error("there is no template or screen '" + name + "'");
+  std::string path = "templates/" + name + ".xml";
+  if (files::resourcePath(path).empty()) path = screenPath(name);
+  if (path.empty()) throw std::runtime_error("there is no template or screen '" + name + "'");
+  return read.emplace(name, xml::open(path)).first->second.document_element();
 }
 
 pugi::xml_node Builder::templateNamed(const std::string& name) { return templateFile(name); }

@@ -91,6 +91,9 @@ struct World {
   static void triggerExit(Component& c, Collider& other) { c.triggerExit(other); }
 };
 
+/// Whether `callAction` would find the operation here.
+bool knowsAction(const Object& object, std::string_view action);
+
 /// Tells `onException` what the exception in flight says, and whose callback or routine threw it.
 void reportException(const Object& object, const Component* component, std::string_view doing);
 

@@ -1,7 +1,12 @@
 #pragma once
 
-/// What the back key does during a match: it closes what lies on top, or pauses.
-class InGameReturnButtonHandler {
+#include "engine/component.hpp"
+
+/// What the back key does during a match where no screen above has an answer of its own.
+class InGameReturnButtonHandler : public engine::Component {
  public:
-  static void UpdateHandler();
+  /// Pauses the match.
+  void UpdateHandler();
+  /// For screens that can only be left forwards.
+  void refuse();
 };

@@ -18,7 +18,6 @@
 #include "engine/random.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/widget.hpp"
-#include "hud/in_game_return_button_handler.hpp"
 #include "hud/pause_menu.hpp"
 #include "match/match.hpp"
 #include "match/save_mode.hpp"
@@ -66,7 +65,6 @@ void GameManager::start() {
 }
 
 void GameManager::update() {
-  InGameReturnButtonHandler::UpdateHandler();
   if (RecordManager::Instance && RecordManager::Instance->isPlaying) return;
   if (CutSceneManager::csm->scenesAvailableToShow) {
     CutSceneManager::csm->CutSceneManagerUpdate();

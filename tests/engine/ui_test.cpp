@@ -211,6 +211,28 @@ TEST_F(UiTest, OneTakesTheBackKey) {
   EXPECT_FALSE(input::takeBack());
 }
 
+TEST_F(UiTest, TheBackKeyGoesToWhatIsDrawnLast) {
+  auto& screen = make(R"(<object>
+    <screen back="lower"><button id="lower"/></screen>
+    <screen back="upper" order="2"><button id="upper"/><group id="page" back="nothing" shown="false"/></screen>
+    <screen order="3"><button/></screen></object>)");
+  std::string pressed;
+  for (const char* name : {"lower", "upper"})
+    static_cast<Button&>(screen.need(name)).pressed.join(screen, [&pressed, name] { pressed += name; });
+  const auto back = [] {
+    input::pressBack();
+    runFrame();
+  };
+  back();
+  EXPECT_EQ(pressed, "upper");
+  screen.need("page").show();
+  back();
+  EXPECT_EQ(pressed, "upper");
+  screen.need("upper").parent()->hide();
+  back();
+  EXPECT_EQ(pressed, "upperlower");
+}
+
 TEST_F(UiTest, TextMeasuresItsLetters) {
   auto& screen = make(R"(<screen><text id="text" style="body"/></screen>)");
   auto& text = static_cast<Text&>(screen.need("text"));

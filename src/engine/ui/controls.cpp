@@ -148,6 +148,7 @@ void Dropdown::setOpen(bool open) {
   // A screen of its own, so that the list lies above everything and a touch beside it closes it.
   auto* cover = new Screen("options", this);
   cover->order = 1000;
+  cover->back = "around";
   list_ = cover;
   auto* around = new Button("around", cover);
   around->pressed.join(*this, [this] { setOpen(false); });

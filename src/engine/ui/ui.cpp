@@ -89,6 +89,17 @@ void forgetLifted() {
   });
 }
 
+/// First in a frame, so that the press which opens a dialog does not answer it.
+void passBack() {
+  if (!input::backPressed()) return;
+  const auto& list = displayList();
+  const auto last = std::find_if(list.rbegin(), list.rend(), [](const Shown& s) { return !s.widget->back.empty(); });
+  if (last == list.rend()) return;
+  input::takeBack();
+  Widget& widget = *last->widget;
+  guarded(widget, [&] { widget.answerBack(); });
+}
+
 }  // namespace
 
 void registerScreen(Screen& screen) { screens.push_back(&screen); }
@@ -132,6 +143,7 @@ bool holdsFinger(int finger) {
 }
 
 void step() {
+  passBack();
   forgetLifted();
   for (const Touch& touch : input::touches()) pass(touch);
   if (const float notches = input::wheelMovement(); notches != 0) {

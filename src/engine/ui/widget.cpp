@@ -6,14 +6,21 @@
 
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
+#include "engine/ui/controls.hpp"
 #include "engine/ui/display_list.hpp"
 #include "engine/ui/read.hpp"
 #include "engine/ui/text_layout.hpp"
 #include "engine/ui/theme.hpp"
 #include "engine/ui/tween.hpp"
 #include "engine/ui/ui.hpp"
+#include "engine/world.hpp"
 
 namespace engine::ui {
+namespace {
+
+constexpr std::string_view kNoAnswer = "nothing";
+
+}  // namespace
 
 Widget::Widget(std::string widgetName, Object* parent) : Object(std::move(widgetName), parent) {}
 Widget::~Widget() = default;
@@ -85,6 +92,24 @@ void Widget::callAbove(const std::string& operation, float value) {
   throw std::runtime_error("nothing above '" + name + "' knows '" + operation + "'");
 }
 
+void Widget::checkAction(std::string_view operation) const {
+  for (const Object* at = this; at; at = at->parent())
+    if (knowsAction(*at, operation)) return;
+  throw std::runtime_error("nothing above '" + name + "' knows '" + std::string(operation) + "'");
+}
+
+void Widget::answerBack() {
+  if (back == kNoAnswer) return;
+  auto* button = dynamic_cast<Button*>(find(back));
+  if (!button) return callAbove(back);
+  if (button->isActive()) button->press();
+}
+
+void Widget::checkBack() const {
+  if (back.empty() || back == kNoAnswer || dynamic_cast<Button*>(find(back))) return;
+  checkAction(back);
+}
+
 void Widget::activeChanged() {
   if (appears.empty()) return;
   if (!isActive())
@@ -127,6 +152,7 @@ void Widget::readAttributes(const Attributes& attributes) {
   read.flag("clips", clips);
   read.flag("fits", fits);
   read.text("appears", appears);
+  read.text("back", back);
 }
 
 Screen::Screen(std::string widgetName, Object* parent) : Widget(std::move(widgetName), parent) {

@@ -65,6 +65,9 @@ class Widget : public Object {
   bool clips = false;
   /// The movement with which it comes into sight; see `play`.
   std::string appears;
+  /// What the back key does while this is the last shown widget that has one: the name of a button below, which it
+  /// presses, or an operation of the screen's component. "nothing" keeps the key from what lies behind.
+  std::string back;
   /// Opacity as movements drive it, on top of `opacity`.
   float fade = 1;
 
@@ -80,6 +83,11 @@ class Widget : public Object {
   vec2 toLocal(vec2 pixel) const;
   /// The widget it lies in; null for a screen.
   Widget* parentWidget() const;
+
+  void answerBack();
+  /// These throw where nobody knows what is to be called.
+  void checkAction(std::string_view operation) const;
+  void checkBack() const;
 
   /// What it needs where nobody gives it a size; 0 where it does not care. `width`: what there is, 0 for any.
   virtual vec2 naturalSize(float width) const;

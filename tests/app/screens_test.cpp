@@ -1,0 +1,22 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <set>
+
+#include "engine/files.hpp"
+#include "engine/scene.hpp"
+
+/// Builds every screen without waking it: that finds each widget which a component wants and the file lacks, and each
+/// operation which a button, a switch or the back key calls and nobody has.
+TEST(Screens, FindAllThatTheyName) {
+  engine::Object& hidden = *new engine::Object("hidden", &engine::openEmptyScene().root());
+  hidden.hide();
+  std::set<std::string> names;
+  for (const std::string& path : engine::files::resources("screens", ".xml")) {
+    SCOPED_TRACE(path);
+    const std::string name = std::filesystem::path(path).stem().string();
+    EXPECT_TRUE(names.insert(name).second) << "two screens have this name";
+    engine::build(name, hidden).destroy();
+  }
+  EXPECT_GT(names.size(), 20u);
+}
