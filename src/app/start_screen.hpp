@@ -17,11 +17,11 @@ class StartScreen : public engine::Component {
   void watch();
   void switchSound();
   void switchCommentary();
+  void leave();
 
  private:
   void wake() override;
   void start() override;
-  void leave();
   void recallLastChoice();
   void show();
   void showSound();

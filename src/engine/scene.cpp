@@ -42,6 +42,7 @@ class Builder {
     pugi::xml_node node, use;
     int index;
     vec3 shift;
+    pugi::xml_node given;  // the `make` that the template around it answers
   };
   struct Wanted {
     Object* object;
@@ -56,11 +57,20 @@ class Builder {
     if (text.empty() && name == "text") text = e.node.text().get();
     if (name == "x" && e.shift.x != 0) return kept_.emplace_back(std::to_string(numberOr(text, 0) + e.shift.x));
     if (name == "y" && e.shift.y != 0) return kept_.emplace_back(std::to_string(numberOr(text, 0) + e.shift.y));
-    if (text.find("{i}") == std::string_view::npos) return text;
-    std::string changed(text);
-    for (std::size_t at; (at = changed.find("{i}")) != std::string::npos;)
-      changed.replace(at, 3, std::to_string(e.index));
-    return kept_.emplace_back(std::move(changed));
+    if (text.find('{') == std::string_view::npos) return text;
+    return kept_.emplace_back(filled(text, e));
+  }
+  /// "{i}" is the round of a `repeat`, "{title}" what the `make` around the template says as `title`.
+  static std::string filled(std::string_view text, const Element& e) {
+    std::string result;
+    for (std::size_t open; (open = text.find('{')) != std::string_view::npos;) {
+      const std::size_t close = std::min(text.find('}', open), text.size());
+      const std::string word(text.substr(open + 1, close - open - 1));
+      result += text.substr(0, open);
+      result += word == "i" ? std::to_string(e.index) : e.given.attribute(word.c_str()).value();
+      text.remove_prefix(std::min(close + 1, text.size()));
+    }
+    return result.append(text);
   }
   static float numberOr(std::string_view text, float absent) {
     float value = absent;
@@ -78,7 +88,8 @@ class Builder {
   }
 
   Object& makeObject(const pugi::xml_node& node, Object& parent, const pugi::xml_node& use, int index, vec3 shift) {
-    const Element e{node, use, index, shift};
+    const auto outer = std::exchange(given_, use ? use : given_);
+    const Element e{node, use, index, shift, given_};
     const Attributes attributes = [&](std::string_view name) { return attribute(e, name); };
     Object* made = ui::makeWidget(node.name(), attributes, parent);
     if (!made) {
@@ -102,6 +113,7 @@ class Builder {
     std::istringstream components{std::string(attributes("component"))};
     for (std::string type; components >> type;) game_.push_back({made, type, e});
     makeChildren(node, *made, index, {});
+    given_ = outer;
     return *made;
   }
 
@@ -120,7 +132,7 @@ class Builder {
           makeChildren(node, parent, i, step * static_cast<float>(i));
       } else if (const std::string type = componentNamed(name); !type.empty()) {
         (std::islower(static_cast<unsigned char>(name[0])) ? platform_ : game_)
-            .push_back({&parent, type, {node, {}, index, {}}});
+            .push_back({&parent, type, {node, {}, index, {}, given_}});
       } else {
         makeObject(node, parent, {}, index, shift);
       }
@@ -162,6 +174,7 @@ class Builder {
   const pugi::xml_document& file(const std::string& path) { return documents_.emplace_back(xml::open(path)); }
   pugi::xml_node templateNamed(const std::string& name);
 
+  pugi::xml_node given_;
   std::deque<pugi::xml_document> documents_;
   std::deque<std::string> kept_;
   std::vector<Wanted> platform_, game_;

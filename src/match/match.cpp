@@ -27,6 +27,7 @@
 #include "presentation/sound/commentary_audio.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "shell/settings.hpp"
+#include "shell/widgets/horizontal_buttons_layout.hpp"
 #include "teams/player_go_holder.hpp"
 
 using Kova::Core::Common::ControlType;

@@ -1,15 +1,14 @@
 #pragma once
 
-/// A row of choices of which one is on.
-class HorizontalButtonsLayout {
- public:
-  void ButtonClick(int /*value*/) {}
-};
+class HorizontalButtonsLayout;
 
 /// What the player sets. Its own screen is not built yet; the start screen has the switches that matter to the ear.
 class Settings {
  public:
+  static inline Settings* instance = nullptr;
   static inline HorizontalButtonsLayout* commentryLayout = nullptr;
+
+  void MangeBattingUI() {}
 
   /// Stored, and heard at once.
   static void setSound(bool on);

@@ -121,7 +121,64 @@ Scroll::Scroll(Kind scrollKind, std::string widgetName, Object* parent)
   clips = blocks = true;
 }
 
+std::vector<float> Scroll::rests() const {
+  const int main = kind == Kind::row ? 0 : 1;
+  std::vector<Rect> places;
+  Stack::arrange(rect(), places);
+  std::vector<float> middles;
+  for (std::size_t i = 0; i < places.size(); ++i)
+    if (child(static_cast<int>(i)).isShown()) middles.push_back(places[i].centre()[main]);
+  for (std::size_t i = middles.size(); i-- > 0;) middles[i] -= middles[0];
+  return middles;
+}
+
+void Scroll::choose(int index, Tell tell, bool atOnce) {
+  const auto all = rests();
+  if (all.empty()) return;
+  index = std::clamp(index, 0, static_cast<int>(all.size()) - 1);
+  if (atOnce) position_ = all[static_cast<std::size_t>(index)];
+  speed_ = 0;
+  wantsSteps();
+  tellChosen(index, tell);
+}
+
+void Scroll::tellChosen(int index, Tell tell) {
+  if (index == chosen_) return;
+  chosen_ = index;
+  if (tell == Tell::nobody) return;
+  callAbove(changeAction_, static_cast<float>(index));
+  changed.raise(index);
+}
+
+void Scroll::findChosen() {
+  const auto all = rests();
+  int nearest = chosen_;
+  float best = reach;
+  for (std::size_t i = 0; i < all.size(); ++i) {
+    const float distance = std::abs(position_ - all[i]);
+    if (distance >= best) continue;
+    best = distance;
+    nearest = static_cast<int>(i);
+  }
+  tellChosen(nearest, Tell::listeners);
+}
+
+bool Scroll::snap() {
+  speed_ = 0;
+  const auto all = rests();
+  if (all.empty()) return false;
+  chosen_ = std::min(chosen_, static_cast<int>(all.size()) - 1);
+  const float rest = all[static_cast<std::size_t>(chosen_)];
+  const float part = clamp01(snapSpeed * time::kFrame);
+  position_ = std::abs(rest - position_) < 0.25f ? rest : lerp(position_, rest, part * part * (3 - 2 * part));
+  return position_ != rest;
+}
+
 float Scroll::mostPosition() const {
+  if (snaps) {
+    const auto all = rests();
+    return all.empty() ? 0 : all.back();
+  }
   const int main = kind == Kind::row ? 0 : 1;
   const Rect own = rect();
   std::vector<Rect> places;
@@ -134,6 +191,9 @@ float Scroll::mostPosition() const {
 void Scroll::setPosition(float position) {
   position_ = std::clamp(position, 0.0f, mostPosition());
   speed_ = 0;
+  if (!snaps) return;
+  findChosen();
+  wantsSteps();
 }
 
 void Scroll::scrollTo(const Widget& child) {
@@ -147,7 +207,14 @@ void Scroll::scrollTo(const Widget& child) {
 
 void Scroll::arrange(const Rect& own, std::vector<Rect>& places) const {
   Stack::arrange(own, places);
-  for (Rect& place : places) place.at[kind == Kind::row ? 0 : 1] -= position_;
+  const int main = kind == Kind::row ? 0 : 1;
+  float shift = position_;
+  if (snaps) {
+    const auto first = std::ranges::find_if(children(), [](const Object* c) { return c->isShown(); });
+    if (first == children().end()) return;
+    shift += places[static_cast<std::size_t>(first - children().begin())].centre()[main] - own.centre()[main];
+  }
+  for (Rect& place : places) place.at[main] -= shift;
 }
 
 bool Scroll::takesOver(vec2 movement) const {
@@ -171,7 +238,9 @@ void Scroll::touchEnded(const Touch& touch, vec2, bool) {
 }
 
 bool Scroll::step() {
+  if (snaps && (held_ || std::abs(speed_) > 0)) findChosen();
   if (held_) return true;
+  if (snaps && std::abs(speed_) <= coast) return snap();
   const float nearest = std::clamp(position_, 0.0f, mostPosition());
   position_ += speed_ * time::kFrame;
   speed_ *= 0.95f;
@@ -188,6 +257,12 @@ bool Scroll::step() {
 void Scroll::readAttributes(const Attributes& attributes) {
   Stack::readAttributes(attributes);
   clips = blocks = true;
+  const Reader read{attributes};
+  read.text("change", changeAction_);
+  read.flag("snaps", snaps);
+  read.number("snapSpeed", snapSpeed);
+  read.number("coast", coast);
+  read.number("reach", reach);
 }
 
 Pager::Pager(std::string widgetName, Object* parent) : Widget(std::move(widgetName), parent) { clips = blocks = true; }
@@ -209,13 +284,18 @@ void Pager::setPage(int page, Tell tell, bool atOnce) {
   changed.raise(page);
 }
 
+float Pager::distanceTo(int page) const {
+  const float distance = static_cast<float>(page) - position_;
+  const auto count = static_cast<float>(pageCount());
+  return wrapsAround && count > 0 ? distance - count * std::round(distance / count) : distance;
+}
+
 void Pager::arrange(const Rect& own, std::vector<Rect>& places) const {
   const vec2 page{own.size.x - 2 * peek, own.size.y};
   places.clear();
   int next = 0;
   for (const Object* child : children()) {
-    const auto at = static_cast<float>(next);
-    places.push_back({{own.at.x + peek + (at - position_) * page.x, own.at.y}, page});
+    places.push_back({{own.at.x + peek + distanceTo(next) * page.x, own.at.y}, page});
     if (child->isShown()) ++next;
   }
 }
@@ -234,13 +314,18 @@ void Pager::touchEnded(const Touch& touch, vec2, bool) {
   const float speed = touch.timeStep > 0 ? -touch.movement.x / touch.timeStep : 0;  // pixels a second
   const bool turns = std::abs(moved) > 0.3f || (std::abs(speed) > 300 && speed * moved > 0);
   setPage(page_ + (!turns ? 0 : moved > 0 ? 1 : -1));
+  released.raise();
 }
 
 bool Pager::step() {
   if (held_) return true;
-  const auto wanted = static_cast<float>(page_);
-  position_ = std::abs(wanted - position_) < 0.002f ? wanted : lerp(position_, wanted, 0.22f);
-  return position_ != wanted;
+  const float rest = distanceTo(page_);
+  if (std::abs(rest) < 0.002f) {
+    position_ = static_cast<float>(page_);
+    return false;
+  }
+  position_ += 0.22f * rest;
+  return true;
 }
 
 void Pager::readAttributes(const Attributes& attributes) {

@@ -31,6 +31,20 @@ class Scroll : public Stack {
  public:
   explicit Scroll(Kind kind = Kind::column, std::string name = {}, Object* parent = nullptr);
 
+  /// It comes to rest with one of its children in the middle: the chosen one.
+  bool snaps = false;
+  /// How fast it does, and the speed in units a second below which it begins.
+  float snapSpeed = 15;
+  float coast = 400;
+  /// How near the middle a child must come to be chosen; the one before stays chosen until then.
+  float reach = 1e9f;
+  Event<int> changed;
+
+  /// Counts what is shown.
+  int chosen() const { return chosen_; }
+  /// Moves there, or is there at once.
+  void choose(int index, Tell tell = Tell::listeners, bool atOnce = false);
+
   /// How far it is moved, from 0 to `mostPosition`.
   float position() const { return position_; }
   float mostPosition() const;
@@ -48,6 +62,14 @@ class Scroll : public Stack {
   bool step() override;
 
  private:
+  /// The positions at which each shown child is in the middle.
+  std::vector<float> rests() const;
+  void findChosen();
+  void tellChosen(int index, Tell tell);
+  bool snap();
+
+  std::string changeAction_;
+  int chosen_ = 0;
   float position_ = 0;
   float speed_ = 0;
   bool held_ = false;
@@ -60,8 +82,11 @@ class Pager : public Widget {
   explicit Pager(std::string name = {}, Object* parent = nullptr);
 
   float peek = 0;
+  /// A ring: the first page follows the last.
   bool wrapsAround = false;
   Event<int> changed;
+  /// A finger has let it go; `changed` was raised before, if the page did.
+  Event<> released;
 
   int page() const { return page_; }
   int pageCount() const;
@@ -79,6 +104,9 @@ class Pager : public Widget {
   bool step() override;
 
  private:
+  /// In pages from what is in the middle, the shorter way round.
+  float distanceTo(int page) const;
+
   std::string changeAction_;
   int page_ = 0;
   float position_ = 0;  // in pages

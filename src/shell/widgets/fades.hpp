@@ -1,0 +1,72 @@
+#pragma once
+
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
+
+/// Fades something between two alphas, at an even pace of game time. By itself, as its element says:
+///
+///     <FadeImage startsVisible="false" fadeOnAwake="true" speed="2"/>
+///
+/// or from code: `co_await cover.FadeIn()`.
+class Fade : public engine::Component {
+ public:
+  float fadeSpeed = 1;  // alpha a second
+  float minAlpha = 0;
+  float maxAlpha = 1;
+  /// When a fade ends, the opposite one begins, for ever.
+  bool continuous = false;
+
+  bool isVisible() const { return alpha() == maxAlpha; }
+  bool isHidden() const { return alpha() == minAlpha; }
+  engine::Routine FadeIn() { return fadeTo(true); }
+  virtual engine::Routine FadeOut() { return fadeTo(false); }
+
+ protected:
+  void configure(const engine::Attributes& attributes) override;
+
+  virtual float alpha() const = 0;
+  virtual void setAlpha(float alpha) = 0;
+  /// Puts it into its first state, and fades from there if it is to.
+  void begin();
+
+ private:
+  engine::Routine fadeTo(bool in);
+
+  bool startsVisible = false;
+  bool fadeOnAwake = false;
+};
+
+/// Fades the first image or panel on its object or below, such as the cover over a change of scene.
+class FadeCanvas : public Fade {
+ private:
+  void start() override;
+  float alpha() const override { return m_image ? m_image->colour.a : 0; }
+  void setAlpha(float alpha) override {
+    if (m_image) m_image->colour.a = alpha;
+  }
+
+  engine::Ref<engine::ui::Widget> m_image;
+};
+
+/// Fades a widget with all below it, anew each time that it is shown.
+class FadeImage : public Fade {
+ public:
+  engine::Routine FadeOut() override;
+
+ private:
+  void enable() override { begin(); }
+  float alpha() const override { return m_canvas.opacity; }
+  void setAlpha(float alpha) override { m_canvas.opacity = alpha; }
+
+  engine::ui::Widget& m_canvas = dynamic_cast<engine::ui::Widget&>(object);
+};
+
+/// Fades the picture on its own object.
+class FadeSprite : public Fade {
+ private:
+  void start() override { begin(); }
+  float alpha() const override { return m_sprite.colour.a; }
+  void setAlpha(float alpha) override { m_sprite.colour.a = alpha; }
+
+  engine::ui::Image& m_sprite = dynamic_cast<engine::ui::Image&>(object);
+};

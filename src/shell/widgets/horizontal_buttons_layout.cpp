@@ -1,0 +1,48 @@
+#include "shell/widgets/horizontal_buttons_layout.hpp"
+
+#include "presentation/sound/sfx_manager.hpp"
+#include "shell/settings.hpp"
+#include "shell/widgets/widgets_below.hpp"
+
+using engine::ui::Button;
+
+ENGINE_COMPONENT(HorizontalButtonsLayout)
+
+HorizontalButtonsLayout::HorizontalButtonsLayout() : clickableObjects(widgetsBelow<Button>(object)) {}
+
+void HorizontalButtonsLayout::setLayout(int count, Action onSelected) {
+  childCount = count;
+  onSelectedAction = std::move(onSelected);
+  for (int i = 0; i < std::ssize(clickableObjects); ++i) {
+    Button& button = *clickableObjects[static_cast<std::size_t>(i)];
+    button.setShown(i < count);
+    if (i >= count) continue;
+    button.interactable = button.touchable = true;
+    button.pressed.clear();
+    button.pressed.join(*this, [this, i] { ButtonClick(i); });
+  }
+}
+
+void HorizontalButtonsLayout::ButtonClick(int value) {
+  if (value < 0 || value >= std::ssize(clickableObjects)) return;
+  if (Settings::instance) Settings::instance->MangeBattingUI();
+  SFXManager::instance->PlayButtonSFX();
+  for (Button* button : clickableObjects) button->selected = false;
+  clickableObjects[static_cast<std::size_t>(value)]->selected = true;
+  selectionChanged.raise();
+  if (onSelectedAction) onSelectedAction(value);
+}
+
+void HorizontalButtonsLayout::setText(int index, std::string_view text) {
+  clickableObjects.at(static_cast<std::size_t>(index))->text = text;
+}
+
+void HorizontalButtonsLayout::enableItemSelection() {
+  for (Button* button : clickableObjects) button->interactable = button->touchable = true;
+}
+void HorizontalButtonsLayout::disableItemSelection() {
+  for (Button* button : clickableObjects) button->interactable = false;
+}
+void HorizontalButtonsLayout::disableInteracteble() {
+  for (Button* button : clickableObjects) button->touchable = false;
+}

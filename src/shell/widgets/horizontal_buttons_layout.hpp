@@ -1,0 +1,41 @@
+#pragma once
+
+#include <functional>
+#include <string_view>
+#include <vector>
+
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+
+/// A row of buttons of which one is on, such as LOW, MEDIUM and HIGH. It stands on the element that holds them:
+///
+///     <row style="segments" component="HorizontalButtonsLayout">
+///       <button style="segment">OFF</button><button style="segment">ON</button>
+///     </row>
+class HorizontalButtonsLayout : public engine::Component {
+ public:
+  using Action = std::function<void(int)>;
+
+  HorizontalButtonsLayout();
+
+  /// How many of the buttons are in use.
+  int childCount = 0;
+  Action onSelectedAction;
+  /// Raised on every selection, before the owner's action.
+  engine::Event<> selectionChanged;
+
+  /// Shows the first buttons and hides the others.
+  void setLayout(int count, Action onSelected);
+  /// Selects one, by a tap as well as from code: the owner's action runs for both.
+  void ButtonClick(int value);
+  void setText(int index, std::string_view text);
+
+  void enableItemSelection();
+  /// Greys all of them out.
+  void disableItemSelection();
+  /// They look as before and do not answer.
+  void disableInteracteble();
+
+ private:
+  std::vector<engine::ui::Button*> clickableObjects;
+};

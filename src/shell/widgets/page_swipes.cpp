@@ -1,0 +1,6 @@
+#include "shell/widgets/page_swipes.hpp"
+
+ENGINE_COMPONENT(ScrollSwipeHandler)
+ENGINE_COMPONENT(RightLeftScroll, action(&RightLeftScroll::nextElement), action(&RightLeftScroll::previousElement))
+
+engine::Ref<RightLeftScroll> RightLeftScroll::instance;

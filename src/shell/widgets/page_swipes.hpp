@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/component.hpp"
+#include "engine/ui/lists.hpp"
+
+/// Two pages that a swipe turns. A list inside a page keeps its own drags. Whoever comes back to the screen finds the
+/// first page.
+class ScrollSwipeHandler : public engine::Component {
+ public:
+  bool onFirstPage() const { return scrollSnap.page() == 0; }
+  void setScrollable(bool scrollable) { scrollSnap.touchable = scrollable; }
+
+ private:
+  void enable() override { scrollSnap.setPage(0); }
+
+  engine::ui::Pager& scrollSnap = dynamic_cast<engine::ui::Pager&>(object);
+};
+
+/// Steps its own widget sideways, by as much as the button says.
+class RightLeftScroll : public engine::Component {
+ public:
+  static engine::Ref<RightLeftScroll> instance;
+
+  void nextElement(float value) { widget_.offset.x -= value; }
+  void previousElement(float value) { widget_.offset.x += value; }
+
+ private:
+  void wake() override { instance = this; }
+
+  engine::ui::Widget& widget_ = dynamic_cast<engine::ui::Widget&>(object);
+};

@@ -1,0 +1,65 @@
+#include "shell/widgets/tabs.hpp"
+
+#include <stdexcept>
+
+#include "engine/ui/lists.hpp"
+#include "presentation/sound/sfx_manager.hpp"
+#include "shell/widgets/widgets_below.hpp"
+
+using engine::ui::Button;
+
+ENGINE_COMPONENT(TabButton)
+ENGINE_COMPONENT(TabGroup)
+ENGINE_COMPONENT(Tabs, action(&Tabs::Tapped))
+
+namespace {
+
+/// The nearest object of that name, wherever the tabs stand on their screen.
+engine::Object& nearest(const engine::Object& from, std::string_view name) {
+  for (const engine::Object* at = from.parent(); at; at = at->parent())
+    if (engine::Object* found = at->find(name)) return *found;
+  throw std::runtime_error("the tab '" + from.name + "' has no view '" + std::string(name) + "'");
+}
+
+template <class T>
+T* above(const engine::Object& from) {
+  for (const engine::Object* at = &from; at; at = at->parent())
+    if (T* found = at->get<T>()) return found;
+  return nullptr;
+}
+
+}  // namespace
+
+void TabButton::configure(const engine::Attributes& attributes) {
+  if (const auto view = attributes("view"); !view.empty()) tabView = nearest(object, view);
+}
+
+void TabButton::enable() { btn.pressed.join(*this, &TabButton::tap); }
+void TabButton::disable() { btn.pressed.clear(); }
+
+void TabButton::tap() {
+  if (auto* group = above<TabGroup>(object)) group->OnTabSelected(*this);
+  if (OnClickTab) OnClickTab(Id());
+  SFXManager::instance->PlayButtonSFX();
+}
+
+void TabGroup::OnTabSelected(TabButton& tab) {
+  selectedTab = tab;
+  for (TabButton* each : tabButtons()) {
+    if (each->tabView) each->tabView->hide();
+    each->btn.selected = false;
+  }
+  if (tab.tabView) tab.tabView->show();
+  tab.btn.selected = true;
+}
+
+Tabs::Tabs() : images(widgetsBelow<Button>(object)) {}
+
+void Tabs::setText(int index, std::string_view text) { images.at(static_cast<std::size_t>(index))->text = text; }
+
+void Tabs::Tapped(int index) {
+  Button& front = *images.at(static_cast<std::size_t>(index));
+  for (Button* image : images) image->selected = image == &front;
+  // Drawn over its neighbours; in a row the order is also the place.
+  if (!dynamic_cast<engine::ui::Stack*>(front.parent())) front.setSiblingIndex(front.parent()->childCount() - 1);
+}
