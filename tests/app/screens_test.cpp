@@ -11,6 +11,7 @@
 TEST(Screens, FindAllThatTheyName) {
   engine::Object& hidden = *new engine::Object("hidden", &engine::openEmptyScene().root());
   hidden.hide();
+  for (const char* place : {"toss_place", "rain_place"}) engine::build(place, hidden);  // two screens film them
   std::set<std::string> names;
   for (const std::string& path : engine::files::resources("screens", ".xml")) {
     SCOPED_TRACE(path);

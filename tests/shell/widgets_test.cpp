@@ -1,0 +1,108 @@
+#include <gtest/gtest.h>
+
+#include "engine/input.hpp"
+#include "engine/scene.hpp"
+#include "engine/ui/ui.hpp"
+#include "shell/widgets/arrow_buttoned_object_selector.hpp"
+#include "shell/widgets/horizontal_buttons_layout.hpp"
+#include "shell/widgets/tabs.hpp"
+
+namespace {
+
+using namespace engine;
+
+struct Widgets : testing::Test {
+  Object& make(std::string_view xml) { return buildFrom(xml, currentScene().root()); }
+
+  static void tap(Object& widget) {
+    const vec2 at = ui::toPixel(static_cast<ui::Widget&>(widget).rect().centre());
+    input::touch(1, TouchPhase::began, at);
+    input::touch(1, TouchPhase::ended, at);
+    runFrames(2);
+  }
+};
+
+TEST(Selector, WrapsAroundAndSkips) {
+  ArrowButtonedObjectSelector<std::string> selector;
+  std::string log;
+  selector.OnSelectAction = [&](const std::string& item, bool byArrow) { log += item + (byArrow ? "> " : " "); };
+  selector.ChangeButton(true);
+  selector.SelectionArray({"a", "b", "c", "d"});
+  selector.ChangeButton(true);
+  selector.AvoidInts = {1};
+  selector.ChangeButton(true);
+  selector.ChangeButton(false);
+  selector.ChangeButton(false);
+  selector.SetSelected(4);
+  selector.SetSelected(1);
+  selector.AvoidInts = {0, 1, 2, 3};
+  selector.ChangeButton(true);
+  EXPECT_EQ(log, "a> c> a> d> b c> ");
+}
+
+TEST_F(Widgets, ASnappingListComesToRestOnOneCard) {
+  auto& list =
+      static_cast<ui::Scroll&>(make(R"(<screen><scroll kind="row" snaps="true" x="100" width="600" height="200">
+    <repeat count="5"><panel width="250"/></repeat></scroll></screen>)")
+                                   .child(0));
+  const auto middle = [&](int card) {
+    return static_cast<ui::Widget&>(list.child(card)).rect().centre().x - list.rect().centre().x;
+  };
+  EXPECT_EQ(middle(0), 0);
+  struct Case {
+    float by;  // units that a finger drags the list
+    int frames;
+    int rests;
+  };
+  for (const auto& [by, frames, rests] :
+       {Case{-150, 30, 1}, {-100, 30, 1}, {-2000, 10, 4}, {60, 20, 4}, {1300, 60, 0}}) {
+    const vec2 from{400, 100};
+    input::touch(1, TouchPhase::began, ui::toPixel(from));
+    runFrame();
+    for (int i = 1; i <= frames; ++i) {
+      input::touch(1, TouchPhase::moved,
+                   ui::toPixel(from + vec2(by * static_cast<float>(i) / static_cast<float>(frames), 0)));
+      runFrame();
+    }
+    runFrames(10);  // the finger rests
+    input::touch(1, TouchPhase::ended, ui::toPixel(from + vec2(by, 0)));
+    runFrames(180);
+    EXPECT_EQ(list.chosen(), rests) << "after " << by;
+    EXPECT_NEAR(middle(rests), 0, 0.01f) << "after " << by;
+  }
+}
+
+TEST_F(Widgets, ARowOfChoicesTellsItsOwnerOnce) {
+  auto& screen = make(R"(<screen><row width="400" height="50" component="HorizontalButtonsLayout">
+    <button/><button/><button/><button/></row></screen>)");
+  auto& row = screen.child(0).component<HorizontalButtonsLayout>();
+  std::vector<int> chosen;
+  const auto choose = [&](int value) { chosen.push_back(value); };
+  row.setLayout(4, choose);
+  row.setLayout(2, choose);
+  EXPECT_FALSE(row.object.child(2).isShown());
+  tap(row.object.child(1));
+  row.ButtonClick(0);
+  row.disableItemSelection();
+  tap(row.object.child(1));
+  EXPECT_EQ(chosen, (std::vector{1, 0}));
+  EXPECT_TRUE(static_cast<ui::Button&>(row.object.child(0)).selected);
+  EXPECT_FALSE(static_cast<ui::Button&>(row.object.child(1)).selected);
+}
+
+TEST_F(Widgets, ATabBringsItsViewForward) {
+  auto& screen = make(R"(<screen><row width="400" height="50" component="TabGroup">
+    <button id="Coins" component="TabButton" view="coins"/><button id="Bats" component="TabButton" view="bats"/></row>
+    <group id="coins" shown="false"/><group id="bats" shown="false"/></screen>)");
+  std::string told;
+  for (TabButton* tab : screen.child(0).component<TabGroup>().tabButtons())
+    tab->OnClickTab = [&](const std::string& id) { told += id; };
+  screen.child(0).component<TabGroup>().OnTabSelected(*screen.need("Coins").get<TabButton>());
+  EXPECT_TRUE(screen.need("coins").isShown());
+  tap(screen.need("Bats"));
+  EXPECT_FALSE(screen.need("coins").isShown());
+  EXPECT_TRUE(screen.need("bats").isShown());
+  EXPECT_EQ(told, "Bats");
+}
+
+}  // namespace
