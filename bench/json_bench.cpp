@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "core/app_config.hpp"
+#include "core/config.hpp"
 #include "core/qx_app_config.hpp"
 #include "core/user_preferences.hpp"
 #include "engine/json.hpp"
@@ -11,15 +11,15 @@ namespace {
 void WriteConfiguration(benchmark::State& state) {
   QxAppConfig::reset();
   std::size_t bytes = 0;
-  for (auto _ : state) bytes = engine::json::write(*QxAppConfig::config).size();
+  for (auto _ : state) bytes = ConfigPart::writeAll().size();
   state.SetBytesProcessed(static_cast<std::int64_t>(bytes) * state.iterations());
 }
 BENCHMARK(WriteConfiguration)->Unit(benchmark::kMicrosecond);
 
 void ReadConfiguration(benchmark::State& state) {
   QxAppConfig::reset();
-  const std::string text = engine::json::write(*QxAppConfig::config);
-  for (auto _ : state) engine::json::read(*QxAppConfig::config, text);
+  const std::string text = ConfigPart::writeAll();
+  for (auto _ : state) ConfigPart::mergeIntoAll(*engine::json::parse(text));
   state.SetBytesProcessed(static_cast<std::int64_t>(text.size()) * state.iterations());
 }
 BENCHMARK(ReadConfiguration)->Unit(benchmark::kMicrosecond);

@@ -11,11 +11,9 @@
 #include "ballplay/bowler_manager.hpp"
 #include "ballplay/shot_selector.hpp"
 #include "ballplay/temper.hpp"
-#include "core/app_config.hpp"
 #include "core/game_utility.hpp"
 #include "core/my_debug.hpp"
 #include "core/my_math.hpp"
-#include "core/qx_app_config.hpp"
 #include "devtools/test_scenarios.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/animation/curve.hpp"
@@ -34,6 +32,7 @@
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
+#include "match/match_config.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
@@ -102,7 +101,7 @@ const engine::Curve& BallInformationHolder::currentCurve() const {
 }
 
 float BallInformationHolder::timingAt(float z) const {
-  const AppConfig& config = *QxAppConfig::config;
+  const MatchConfig& config = MatchConfig::get();
   float error = std::abs(idealZ - z) / maxDeviationFromIdeal;
   if (!isPlayed()) return currentCurve().value(error);
   error *= firstMatchBoost(config.NoWin_TIMINGBOOST, config.OneWin_TIMINGBOOST, config.Normal_TIMINGBOOST) *
@@ -233,7 +232,7 @@ float BallInformationHolder::hitForce(const Player& batsman, const ShotBase& sho
   if (isTestMatch()) force *= 0.8f;
   force *= shot.maxForce;
   if (!isPlayed()) return force;
-  const AppConfig& config = *QxAppConfig::config;
+  const MatchConfig& config = MatchConfig::get();
   return force * firstMatchBoost(config.NoWin_POWER_BOOST, config.OneWin_POWER_BOOST, config.Normal_POWER_BOOST) *
          match().gameMode->difficultyD.POWER_BOOST;
 }

@@ -6,8 +6,6 @@
 #include "ballplay/bounce_at.hpp"
 #include "ballplay/bowler_manager.hpp"
 #include "ballplay/bowling_control_ui_handler.hpp"
-#include "core/app_config.hpp"
-#include "core/qx_app_config.hpp"
 #include "core/user_preferences.hpp"
 #include "devtools/testing_manager.hpp"
 #include "engine/random.hpp"
@@ -17,6 +15,7 @@
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
+#include "match/match_config.hpp"
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
@@ -203,7 +202,7 @@ BallDeliveryInputs BallDeliverer::GetAIBallDeliveryInput() const {
           .legWideBoundary = rightHanded ? right : left,
           .bowledFrom = releasePosition(),
           .isFTUE = UserPreferences::p->IsFTUE(),
-          .isAIDisabled = QxAppConfig::config->disableBowlingAI,
+          .isAIDisabled = MatchConfig::get().disableBowlingAI,
           .currenOverBallsCount = static_cast<int>(innings.overManager->currentOver->balls.size()),
           .isBowlingV2 = isJoystick(),
           .availableDeliveryType = ability.deliveryTypes};

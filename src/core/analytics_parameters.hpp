@@ -5,11 +5,10 @@
 
 #include "core/analytics_event.hpp"
 #include "core/analytics_event_system.hpp"
-#include "core/app_config.hpp"
+#include "core/core_config.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/game_utility.hpp"
 #include "core/match_facts.hpp"
-#include "core/qx_app_config.hpp"
 #include "core/user_preferences.hpp"
 #include "economy/economy_config.hpp"
 #include "engine/graphics/quality.hpp"
@@ -64,7 +63,7 @@ constexpr Parameter
     version        {"app_version",            AnalyticsEventSystem::getCurrentAppVersion},
     versionAtStart {"app_version",            [] { return AnalyticsEventSystem::appVersion; }},
     economyVersion {"economy_config_version", [] { return EconomyConfig::version; }},
-    isLocalConfig  {"Is_Local_QXConfig",      [] { return trueFalse(QxAppConfig::config->configType == "Default"); }},
+    isLocalConfig  {"Is_Local_QXConfig",      [] { return trueFalse(CoreConfig::get().configType == "Default"); }},
     graphics       {"Graphics_Setting",       [] { return std::string(engine::quality().name); }},
     connection     {"user_connection",        onlineOrNot},
     userType       {"user_type",              guestOrNot},

@@ -1,6 +1,6 @@
 #include "core/game_profile_manager.hpp"
 
-#include "core/app_config.hpp"
+#include "core/core_config.hpp"
 #include "core/game_apis.hpp"
 #include "core/game_utility.hpp"
 #include "core/gpg_login_manager.hpp"
@@ -58,9 +58,9 @@ engine::http::Request loginRequest(const UserProfile& player) {
   data["googleId"] = who.googleId;
   data["googleAccessToken"] = who.googleAccessToken;
   data["authId"] = who.authId;
-  data["economyVersion"] = QxAppConfig::config->economyVersion;
+  data["economyVersion"] = CoreConfig::get().economyVersion;
   return engine::http::json(GameAPIs::gameLogin, json::write(RequestPostDataWithDict(std::move(data))),
-                            QxAppConfig::config->requestTimeout);
+                            CoreConfig::get().requestTimeout);
 }
 
 /// Failures carry the value true; it is the missing profile that tells.

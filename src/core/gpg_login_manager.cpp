@@ -1,7 +1,7 @@
 #include "core/gpg_login_manager.hpp"
 
 #include "core/analytics_event_system.hpp"
-#include "core/app_config.hpp"
+#include "core/core_config.hpp"
 #include "core/custom_build_settings.hpp"
 #include "core/game_utility.hpp"
 #include "core/my_debug.hpp"
@@ -45,7 +45,7 @@ void GPGLoginManager::start() {
         LoadGameMenu::instance->runUpdateAndTutorial)
       LoadGameMenu::instance->UpdateAndTutorial();
   });
-  if (QxAppConfig::config->enableGPGloginOnSplash) m_SignIn("auto", "splash", true);
+  if (CoreConfig::get().enableGPGloginOnSplash) m_SignIn("auto", "splash", true);
 }
 
 void GPGLoginManager::m_SignIn(std::string_view type, std::string_view location, bool firtsAttempt) {
@@ -75,7 +75,7 @@ engine::Routine GPGLoginManager::signIn(std::string type, std::string location, 
 
   preferences::set("lastUserID", player::id());
   authorizationCode = player::requestAuthCode();
-  if (authorizationCode.empty() && QxAppConfig::config->enableGpgAuthentication) {
+  if (authorizationCode.empty() && CoreConfig::get().enableGpgAuthentication) {
     MyDebug::_log("Game services: no code for the game's server");
     recordOutcome(type, location, failure("AuthenticationFailed"), firstAttempt);
     co_return OnFailedLogin.raise("AuthenticationFailed", firstAttempt);
@@ -99,7 +99,7 @@ void GPGLoginManager::recordOutcome(std::string_view type, std::string_view loca
 bool GPGLoginManager::IsGooglePlayLoggedIn() const {
   if (CustomBuildSettings::isDevelopmentBuild && isLoggedInEditor) return true;
   return isGpgLoggedIn && player::isSignedIn() &&
-         (!authorizationCode.empty() || !QxAppConfig::config->enableGpgAuthentication);
+         (!authorizationCode.empty() || !CoreConfig::get().enableGpgAuthentication);
 }
 
 bool GPGLoginManager::LoggedIntoLastSession() const {

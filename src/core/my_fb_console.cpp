@@ -2,12 +2,11 @@
 
 #include <fmt/format.h>
 
-#include "core/app_config.hpp"
+#include "core/core_config.hpp"
 #include "core/game_utility.hpp"
 #include "core/modal_panel.hpp"
 #include "core/my_debug.hpp"
 #include "core/notification_message.hpp"
-#include "core/qx_app_config.hpp"
 #include "core/user_preferences.hpp"
 #include "engine/audio/audio.hpp"
 #include "engine/http.hpp"
@@ -54,7 +53,7 @@ void MyFBConsole::FBLoginBtn(VoidCallback callback) {
 void MyFBConsole::CallFBAPI(VoidCallback callback) { fbApiCallCompletedCallback = std::move(callback); }
 
 engine::Routine MyFBConsole::getDP() {
-  const auto reply = co_await engine::http::send(engine::http::get(url, QxAppConfig::config->requestTimeout));
+  const auto reply = co_await engine::http::send(engine::http::get(url, CoreConfig::get().requestTimeout));
   if (const auto picture = engine::ui::Sprite::fromPng(reply.body))
     ownPicture = picture;
   else

@@ -2,19 +2,18 @@
 
 #include <algorithm>
 
-#include "core/app_config.hpp"
-#include "core/config_changes.hpp"
+#include "core/config.hpp"
+#include "core/core_config.hpp"
 #include "core/game_apis.hpp"
 #include "core/my_debug.hpp"
-#include "economy/economy_config.hpp"
 #include "engine/dates.hpp"
 #include "engine/http.hpp"
 #include "engine/log.hpp"
+#include "engine/ordered_map.hpp"
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "engine/window.hpp"
-#include "modes/level_based_manager.hpp"
 
 namespace json = engine::json;
 namespace preferences = engine::preferences;
@@ -30,6 +29,8 @@ constexpr const char* LOGIN_ATTEMPTS = "_n_totalLoginAttempts";
 constexpr const char* REMAINING_ATTEMPTS = "_n_remainingLoginAttempts";
 /// A reply that comes later counts for the next run only.
 constexpr double kPatience = 4;
+
+CoreConfig& config() { return CoreConfig::get(); }
 
 void log(MyDebug::Said message, MyDebug::Said value = {}) { MyDebug::LogColor(message, value, "gray"); }
 
@@ -61,7 +62,7 @@ bool isFresh(const std::string& lastPull) {
   }
   const double ticks = static_cast<double>(engine::time::localTicks()) - static_cast<double>(*pulledAt);
   const double age = ticks / engine::dates::kTicksPerSecond;
-  return age > -1000 && age < QxAppConfig::config->qxconfigRefreshTime;
+  return age > -1000 && age < config().qxconfigRefreshTime;
 }
 
 engine::http::Request configRequest() {
@@ -72,7 +73,7 @@ engine::http::Request configRequest() {
                              {GameAPIs::versionNumberKey, GameAPIs::versionNumberVal},
                              {GameAPIs::versionNameKey, GameAPIs::versionNameVal},
                              {GameAPIs::packageNameKey, GameAPIs::packageNameVal}},
-                            QxAppConfig::config->requestTimeout);
+                            config().requestTimeout);
 }
 
 /// None, with a line in the log, where the reply brings none.
@@ -90,15 +91,6 @@ std::optional<json::Value> configIn(const engine::http::Reply& reply) {
   return std::nullopt;
 }
 
-/// The economy and the levels have configurations of their own, of which this one names the versions.
-void refreshOtherConfigs(const json::Value& fetched) {
-  const std::string economy = fetched["economyVersion"].asText();
-  if (!economy.empty() && economy != EconomyConfig::version) EconomyConfig::instance->Refresh(economy);
-  const std::string objectives = fetched["objectiveConfigVersion"].asText();
-  if (!objectives.empty() && objectives != LevelBasedQuickModeConfig::instance->GetCurrentConfigVersion())
-    LevelBasedQuickModeConfig::instance->RefreshData(objectives);
-}
-
 /// Keeps the last good map where the text is no list of modes.
 void parseAccessibility(std::string_view text, Accessibility& into) {
   const auto value = json::parse(text);
@@ -112,14 +104,8 @@ bool isAllowed(const Accessibility& map, std::string_view mode) {
   return found == map.end() || found->second;
 }
 
-AppConfig& theConfig() {
-  static AppConfig config;
-  return config;
-}
-
 }  // namespace
 
-AppConfig* const QxAppConfig::config = &theConfig();
 engine::Ref<QxAppConfig> QxAppConfig::instance;
 Accessibility QxAppConfig::_modeAccessibilityWithoutNet = allModesClosed();
 Accessibility QxAppConfig::_modeAccessibilityWithoutLogin = allModesClosed();
@@ -130,27 +116,25 @@ bool QxAppConfig::GetModeAccessibilityWithoutLogin(std::string_view mode) {
 }
 
 void QxAppConfig::InitDefaultModeAccessibility() {
-  config->modeAccessibilityWithoutNet = noModes();
+  config().modeAccessibilityWithoutNet = noModes();
   _modeAccessibilityWithoutNet = allModesClosed();
 }
 void QxAppConfig::InitDefaultModeWithoutLoginAccessibility() {
-  config->modeAccessibilityWithoutLogin = noModes();
+  config().modeAccessibilityWithoutLogin = noModes();
   _modeAccessibilityWithoutLogin = allModesClosed();
 }
 
 void QxAppConfig::SetupModeAccessibility() {
-  parseAccessibility(config->modeAccessibilityWithoutNet, _modeAccessibilityWithoutNet);
+  parseAccessibility(config().modeAccessibilityWithoutNet, _modeAccessibilityWithoutNet);
 }
 void QxAppConfig::SetupModeAccessibilityWithoutLogin() {
-  parseAccessibility(config->modeAccessibilityWithoutLogin, _modeAccessibilityWithoutLogin);
+  parseAccessibility(config().modeAccessibilityWithoutLogin, _modeAccessibilityWithoutLogin);
 }
 
 void QxAppConfig::reset() {
-  *config = AppConfig();
-  config->menuBtnsConfig = defaultmenuButtonsConfig();
+  ConfigPart::resetAll();
   InitDefaultModeAccessibility();
   InitDefaultModeWithoutLoginAccessibility();
-  ConfigChanges::putBuiltInRecords(*config);
 }
 
 void QxAppConfig::wake() {
@@ -182,7 +166,7 @@ engine::Routine QxAppConfig::loadAppConfig() {
 }
 
 void QxAppConfig::take(const json::Value& fetched, bool cameInTime) {
-  refreshOtherConfigs(fetched);
+  ConfigPart::tellAll(fetched);
   const std::string text = fetched.write();
   if (cameInTime) {
     FromJsonOverwrite(text, true);
@@ -201,19 +185,17 @@ bool QxAppConfig::FromJsonOverwrite(std::string_view text, bool isFetchedConfig)
     engine::logWarning("The configuration cannot be read");
     return false;
   }
-  ConfigChanges::merge(std::move(*changes), *config);
+  ConfigPart::mergeIntoAll(std::move(*changes));
   log(isFetchedConfig ? "now config fetched and written to prefrences ::" : "Loading default config ::", text);
-  StadiumInfo::SetAllStadiumConfigs(config->stadiumConfig);
-  engine::setQueuedFrames(config->frameQueueCount);
+  engine::setQueuedFrames(config().frameQueueCount);
   SetupModeAccessibility();
   SetupModeAccessibilityWithoutLogin();
-  TournamentHandler::instance->allTournamentsConfig = config->allTournamentsConfig;
   return true;
 }
 
 std::string QxAppConfig::getDefault() {
   const std::string cached = preferences::getText(cacheKey());
-  return cached.empty() ? json::write(*config) : cached;
+  return cached.empty() ? ConfigPart::writeAll() : cached;
 }
 
 void QxAppConfig::SetDefault(std::string_view text) {
@@ -233,13 +215,13 @@ void QxAppConfig::cleanupOldConfigsInPlayerPrefs() {
 void QxAppConfig::SetTotalLoginAttempts() {
   const int total = preferences::getInt(LOGIN_ATTEMPTS, -1);
   const bool noneUsed = total != 0 && total == preferences::getInt(REMAINING_ATTEMPTS, -1);
-  const int granted = !preferences::has(LOGIN_ATTEMPTS) || noneUsed ? config->autoLoginAttempts : 0;
+  const int granted = !preferences::has(LOGIN_ATTEMPTS) || noneUsed ? config().autoLoginAttempts : 0;
   preferences::set(LOGIN_ATTEMPTS, granted);
   preferences::set(REMAINING_ATTEMPTS, granted);
 }
 
 int QxAppConfig::GetRemainingLoginAttempts() {
-  return preferences::getInt(REMAINING_ATTEMPTS, preferences::getInt(LOGIN_ATTEMPTS, config->autoLoginAttempts));
+  return preferences::getInt(REMAINING_ATTEMPTS, preferences::getInt(LOGIN_ATTEMPTS, config().autoLoginAttempts));
 }
 
 void QxAppConfig::SetRemainingLoginAttempts() {

@@ -6,17 +6,15 @@
 
 #include "engine/component.hpp"
 
-struct AppConfig;
 namespace engine::json {
 class Value;
 }
 
 /// Owner of the app's configuration: defaults, then the copy kept from the last run, then what the service answers
-/// within four seconds. Nothing waits for it. Readers of the values include "core/app_config.hpp".
+/// within four seconds. Nothing waits for it. Each
+/// subsystem has its own part of the values: see "core/config.hpp".
 class QxAppConfig : public engine::Component {
  public:
-  /// The configuration in force; always there.
-  static AppConfig* const config;
   static engine::Ref<QxAppConfig> instance;
 
   /// The fetch has ended, in whatever way.

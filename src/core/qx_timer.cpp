@@ -2,11 +2,10 @@
 
 #include <cstdlib>
 
-#include "core/app_config.hpp"
+#include "core/core_config.hpp"
 #include "core/game_apis.hpp"
 #include "core/game_utility.hpp"
 #include "core/my_debug.hpp"
-#include "core/qx_app_config.hpp"
 #include "core/wait_for_real_seconds.hpp"
 #include "engine/dates.hpp"
 #include "engine/http.hpp"
@@ -118,7 +117,7 @@ engine::Routine QXTimer::requestTime() {
   const std::string address = GameAPIs::GetTimeAPIUrl();
   log("Time API ", address);
   const auto reply = co_await engine::http::send(
-      engine::http::form(address, {{"partnerName", GameAPIs::partnerNameVal}}, QxAppConfig::config->requestTimeout));
+      engine::http::form(address, {{"partnerName", GameAPIs::partnerNameVal}}, CoreConfig::get().requestTimeout));
   isApiCallInprogress = false;
   if (!reply.failed()) {
     log("Time API , Got Response ====", reply.body);
@@ -160,7 +159,7 @@ void QXTimer::appPaused(bool paused) {
   stopwatch.ResetTimer();
   pausedTime += away * kTicksPerSecond;
   const std::int64_t byTheClock = goingInBgAt ? (engine::time::localTicks() - goingInBgAt) / kTicksPerSecond : 0;
-  const std::int64_t interval = QxAppConfig::config->timeAPIInterval;
+  const std::int64_t interval = CoreConfig::get().timeAPIInterval;
   if (std::abs(away - byTheClock) > kMostDrift && interval > 0 &&
       timeSinceBeginning - lastRequestAt > interval * kTicksPerSecond)
     return GetTimeAPiCall(true);

@@ -2,14 +2,13 @@
 
 #include <cstdlib>
 
-#include "core/app_config.hpp"
-#include "core/qx_app_config.hpp"
 #include "core/qx_timer.hpp"
 #include "engine/dates.hpp"
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
+#include "pvp/card_mode_config.hpp"
 #include "pvp/pvp_manager.hpp"
 
 using engine::dates::kTicksPerSecond;
@@ -24,7 +23,7 @@ void grantEnergyPoint() {
   EnergySystemHandler& energy = *EnergySystemHandler::instance;
   const int available = ++energy.energySystem.availableEnergy;
   if (available != kFull) {
-    const double refill = QxAppConfig::config->energyRefillTime * 60 * static_cast<double>(kTicksPerSecond);
+    const double refill = CardModeConfig::get().energyRefillTime * 60 * static_cast<double>(kTicksPerSecond);
     const std::int64_t now = QXTimer::instance ? QXTimer::instance->GetCurrentServerTime() : engine::time::localTicks();
     energy.nextRefilAt = now + static_cast<std::int64_t>(refill);
     energy.runTime = true;

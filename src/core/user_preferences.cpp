@@ -2,11 +2,10 @@
 
 #include <algorithm>
 
-#include "core/app_config.hpp"
+#include "core/core_config.hpp"
 #include "core/custom_build_settings.hpp"
 #include "core/match_facts.hpp"
 #include "core/my_debug.hpp"
-#include "core/qx_app_config.hpp"
 #include "engine/graphics/quality.hpp"
 #include "engine/preferences.hpp"
 
@@ -21,7 +20,7 @@ bool isOn(std::string_view key, int fallback) { return preferences::getInt(key, 
 void store(std::string_view key, bool on) { preferences::set(key, on ? 1 : 0); }
 void storeText(std::string_view key, bool on) { preferences::set(key, on ? "True" : "False"); }
 
-bool isKeptFromReplays() { return CustomBuildSettings::isLowEndDevice() && !QxAppConfig::config->lowEndReplaySettings; }
+bool isKeptFromReplays() { return CustomBuildSettings::isLowEndDevice() && !CoreConfig::get().lowEndReplaySettings; }
 
 }  // namespace
 
@@ -86,12 +85,12 @@ void UserPreferences::setIsShadowHighQuality(bool high) { store("isShadowHighQua
 
 bool UserPreferences::isRealShadowSupported() const {
   const int quality = getVisualQuality();
-  if (quality >= 6) return QxAppConfig::config->enableShadowForHDSetting;
-  return quality >= 4 && QxAppConfig::config->enableShadowForHighSetting;
+  if (quality >= 6) return CoreConfig::get().enableShadowForHDSetting;
+  return quality >= 4 && CoreConfig::get().enableShadowForHighSetting;
 }
 
 ControlType UserPreferences::GetControlsInUse() {
-  const int usual = std::clamp(QxAppConfig::config->defaultControls, 1, 5);
+  const int usual = std::clamp(CoreConfig::get().defaultControls, 1, 5);
   const int stored = preferences::getInt("controlsInUseV2", usual);
   if (stored >= 1 && stored <= 5) return static_cast<ControlType>(stored);
   SetControlsInUse(ControlType::CLASSIC);

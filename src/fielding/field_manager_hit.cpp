@@ -9,10 +9,8 @@
 #include "ballplay/batsman_input_processor.hpp"
 #include "ballplay/batting_manager.hpp"
 #include "ballplay/bowler_manager.hpp"
-#include "core/app_config.hpp"
 #include "core/my_debug.hpp"
 #include "core/my_math.hpp"
-#include "core/qx_app_config.hpp"
 #include "core/user_preferences.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/random.hpp"
@@ -27,6 +25,7 @@
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
+#include "match/match_config.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
@@ -174,7 +173,7 @@ FieldingCalculationInputs FieldManager::situation() const {
     now.playersPosition.emplace(player->data->info->keyName, player->object.position());
   }
   now.ballPath = &ball().ballPath;
-  now.innerCircleRadiusForFielding = QxAppConfig::config->innerCircleRadiusForFielding;
+  now.innerCircleRadiusForFielding = MatchConfig::get().innerCircleRadiusForFielding;
   now.isBatsmanTakingRun = BattingManager::bm->takingRun;
   now.boundaryRadius = Stadium::instance->BoundaryRadius;
   now.readyToFieldDeltaBL = BowlingAction::currentAction ? BowlingAction::currentAction->readyToFieldDelta : 0;

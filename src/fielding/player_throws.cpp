@@ -3,9 +3,7 @@
 #include "ballplay/ball_information_holder.hpp"
 #include "ballplay/batting_manager.hpp"
 #include "ballplay/bowler_manager.hpp"
-#include "core/app_config.hpp"
 #include "core/my_debug.hpp"
-#include "core/qx_app_config.hpp"
 #include "engine/physics/collider.hpp"
 #include "engine/random.hpp"
 #include "fielding/an_hash.hpp"
@@ -17,6 +15,7 @@
 #include "match/ball_char.hpp"
 #include "match/in_play.hpp"
 #include "match/match.hpp"
+#include "match/match_config.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/umpires/umpire.hpp"
@@ -53,10 +52,10 @@ void Player::SetThrowParams() {
     if (data->isBowler()) field.throwEnd = ThrowEnd::KeeperEnd;
     return;
   }
-  if (glm::distance(from, places().CenterField.position()) > QxAppConfig::config->innerCircleRadiusForFielding) return;
+  if (glm::distance(from, places().CenterField.position()) > MatchConfig::get().innerCircleRadiusForFielding) return;
   const bool isAtHisStumps = (data->isBowler() && field.throwEnd == ThrowEnd::BowlerEnd) ||
                              (data->isWicketKeeper() && field.throwEnd == ThrowEnd::KeeperEnd);
-  if (QxAppConfig::config->directHitChance > engine::matchRandom().value() || isAtHisStumps)
+  if (MatchConfig::get().directHitChance > engine::matchRandom().value() || isAtHisStumps)
     field.throwType = ThrowType::DirectHit;
 }
 

@@ -6,9 +6,7 @@
 #include "ballplay/batsman_input_processor.hpp"
 #include "ballplay/batting_manager.hpp"
 #include "ballplay/bowler_manager.hpp"
-#include "core/app_config.hpp"
 #include "core/my_debug.hpp"
-#include "core/qx_app_config.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/random.hpp"
 #include "engine/time.hpp"
@@ -21,6 +19,7 @@
 #include "fielding/wk_stumping_action.hpp"
 #include "match/ball_char.hpp"
 #include "match/in_play.hpp"
+#include "match/match_config.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
 #include "match/umpires/leg_umpire.hpp"
@@ -41,7 +40,7 @@ vec3 batOf(const Player& batsman) { return (batsman.bf ? batsman.bf->botEdge : b
 
 /// He may stand so far before the crease: his bat is over it.
 bool hasReachedCrease(const Player& batsman) {
-  const float reach = QxAppConfig::config->runoutBuffer;
+  const float reach = MatchConfig::get().runoutBuffer;
   const float keepersCrease = places().battingCrease.position().z, bowlersCrease = places().bowlingCrease.position().z;
   const float goal = batsman.targetCrease ? batsman.targetCrease->position().z : depth(batsman);
   return goal > (keepersCrease + bowlersCrease) / 2 ? depth(batsman) > keepersCrease - reach

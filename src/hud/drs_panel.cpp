@@ -1,12 +1,11 @@
 #include "hud/drs_panel.hpp"
 
-#include "core/app_config.hpp"
 #include "core/game_utility.hpp"
-#include "core/qx_app_config.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "hud/turning_dial.hpp"
 #include "match/match.hpp"
+#include "match/match_config.hpp"
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "presentation/cutscenes/drs_cutscenes.hpp"
@@ -23,7 +22,7 @@ void DrsPanel::wake() {
 void DrsPanel::ShowDRSPanel(bool isUser, Action yes, Action no) {
   const Match& match = *Match::mmd;
   const Umpire& umpire = *Umpire::ump;
-  const bool countsEachSide = QxAppConfig::config->newDRSenabled;
+  const bool countsEachSide = MatchConfig::get().newDRSenabled;
   const bool isComputers = countsEachSide && !isUser;
   const int left = !countsEachSide ? umpire.drs.reviewsLeftUser
                    : isUser        ? umpire.drsUser.reviewsLeft

@@ -3,13 +3,11 @@
 #include <algorithm>
 #include <array>
 
-#include "core/app_config.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/game_utility.hpp"
 #include "core/modal_panel.hpp"
 #include "core/my_debug.hpp"
 #include "core/my_math.hpp"
-#include "core/qx_app_config.hpp"
 #include "core/user_preferences.hpp"
 #include "core/user_profile.hpp"
 #include "economy/ad_system.hpp"
@@ -20,6 +18,7 @@
 #include "engine/ui/widget.hpp"
 #include "hud/pause_menu.hpp"
 #include "match/match.hpp"
+#include "match/match_config.hpp"
 #include "match/save_mode.hpp"
 #include "match/umpires/leg_umpire.hpp"
 #include "match/umpires/umpire.hpp"
@@ -190,7 +189,7 @@ void GameManager::leaveMatch() {
 /// The opponent's innings is invented: a total by the difficulty's run rates, lower while the user is new.
 void GameManager::setUpChase() {
   Match& match = *Match::mmd;
-  const AppConfig& config = *QxAppConfig::config;
+  const MatchConfig& config = MatchConfig::get();
   const Difficulty& difficulty = match.gameMode->difficultyD;
   const auto overs = static_cast<float>(match.noOfOvers);
 

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/app_config.hpp"
+#include "core/core_config.hpp"
 #include "core/m_sorted_list.hpp"
 #include "core/my_binary.hpp"
 #include "core/my_crypto.hpp"
@@ -86,19 +86,19 @@ TEST(MyDebug, PrintsOnlyForDevelopers) {
 
 TEST(UserPreferences, RepairsAndDefaults) {
   engine::preferences::removeAll();
-  QxAppConfig::config->defaultControls = 9;
+  CoreConfig::get().defaultControls = 9;
   EXPECT_EQ(UserPreferences::p->GetControlsInUse(), ControlType::JOYSTICK_MASTER);
   engine::preferences::set("controlsInUseV2", 6);
   EXPECT_EQ(UserPreferences::p->GetControlsInUse(), ControlType::CLASSIC);
   EXPECT_TRUE(UserPreferences::p->IsReplayActive());
   UserPreferences::p->setVisualQuality(5);
   EXPECT_TRUE(UserPreferences::p->isRealShadowSupported());
-  QxAppConfig::config->enableShadowForHighSetting = false;
+  CoreConfig::get().enableShadowForHighSetting = false;
   EXPECT_FALSE(UserPreferences::p->isRealShadowSupported());
   engine::preferences::set("First_Mathc_End", 0);
   UserPreferences::p->prepare();
   EXPECT_EQ(engine::preferences::getInt("keepItEasyForFirstMatch"), 3);
-  *QxAppConfig::config = AppConfig();
+  CoreConfig::get() = CoreConfig();
 }
 
 TEST(MyMath, WorkedExamples) {

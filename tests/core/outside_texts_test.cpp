@@ -4,8 +4,9 @@
 #include <cstdio>
 #include <cstdlib>
 
-#include "core/app_config.hpp"
 #include "core/build_settings.hpp"
+#include "core/config.hpp"
+#include "core/core_config.hpp"
 #include "core/core_services.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/local_services.hpp"
@@ -19,6 +20,8 @@
 #include "engine/preferences.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
+#include "match/game_mode_config.hpp"
+#include "modes/modes_config.hpp"
 #include "shell/pvp_loading_screen.hpp"
 
 namespace json = engine::json;
@@ -88,7 +91,7 @@ class OutsideTexts : public testing::Test {
  protected:
   OutsideTexts() {
     QxAppConfig::reset();
-    config = *json::parse(json::write(*QxAppConfig::config));
+    config = *json::parse(ConfigPart::writeAll());
     UserProfile player("Asha", "registered", "g1", 10, Wallet(500, 6), ProfileStatus::ONLINELOGGEDIN);
     player.userId = "u1";
     player.unlockedItems.resize(2);
@@ -163,12 +166,12 @@ class OutsideTexts : public testing::Test {
   }
 
   static void expectPlayableConfiguration() {
-    const AppConfig& inForce = *QxAppConfig::config;
+    const GameModeConfig& inForce = GameModeConfig::get();
     EXPECT_TRUE(QxAppConfig::instance->appConfigLoaded);
-    EXPECT_TRUE(inForce.requestTimeout >= 1 && inForce.requestTimeout <= 60);
-    EXPECT_EQ(inForce.customSeriesConfig.size(), 3u);
+    EXPECT_TRUE(CoreConfig::get().requestTimeout >= 1 && CoreConfig::get().requestTimeout <= 60);
+    EXPECT_EQ(ModesConfig::get().customSeriesConfig.size(), 3u);
     EXPECT_FALSE(StadiumInfo::allStadiums.empty());
-    EXPECT_TRUE(json::parse(json::write(inForce)));
+    EXPECT_TRUE(json::parse(ConfigPart::writeAll()));
     ASSERT_EQ(inForce.quick, GameMode::quick);
     for (const auto& mode : {inForce.quick, inForce.tournament, inForce.testMatch, inForce.wtc, inForce.zcl}) {
       const int overs = mode->allowedOvers.at(mode->allowedOvers.size() - 1);

@@ -1,7 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "core/app_config.hpp"
 #include "core/build_settings.hpp"
+#include "core/config.hpp"
+#include "core/core_config.hpp"
 #include "core/game_apis.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/game_utility.hpp"
@@ -12,6 +13,7 @@
 #include "core/qx_app_config.hpp"
 #include "core/qx_timer.hpp"
 #include "core/services.hpp"
+#include "economy/economy_values.hpp"
 #include "economy/transaction_manager.hpp"
 #include "engine/dates.hpp"
 #include "engine/files.hpp"
@@ -24,6 +26,8 @@
 #include "engine/services_player.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
+#include "match/game_mode_config.hpp"
+#include "match/match_config.hpp"
 #include "modes/wtc_manager.hpp"
 #include "new_match.hpp"
 #include "presentation/ground/stadium_info.hpp"
@@ -76,7 +80,7 @@ TEST_F(Services, AFirstStartReachesTheMenuWhateverTheServersDoAndSaysWhatIsWrong
 
     EXPECT_TRUE(GameProfileManager::instance->currentUser->IsOrphanUser());
     EXPECT_FALSE(StadiumInfo::allStadiums.empty());
-    EXPECT_EQ(GameMode::quick, QxAppConfig::config->quick);
+    EXPECT_EQ(GameMode::quick, GameModeConfig::get().quick);
     EXPECT_FALSE(PvpLoadingScreen::IsVisible());
     EXPECT_EQ(told(), start.told);
     ModalPanel::Instance().ClosePanel();
@@ -271,12 +275,11 @@ TEST_F(Services, AConfigurationChangesWhatItNamesAndNothingElse) {
   preferences::removeAll();
   begin();
   ASSERT_TRUE(runUntil([] { return QxAppConfig::instance->appConfigLoaded; }, 60));
-  const AppConfig& config = *QxAppConfig::config;
-  EXPECT_EQ(config.requestTimeout, 60);
-  EXPECT_EQ(config.directHitChance, 0.15f);
-  EXPECT_EQ(config.batchSize, 2);
+  EXPECT_EQ(CoreConfig::get().requestTimeout, 60);
+  EXPECT_EQ(MatchConfig::get().directHitChance, 0.15f);
+  EXPECT_EQ(EconomyValues::get().batchSize, 2);
   EXPECT_FALSE(GameMode::t20->enableDls);
-  EXPECT_EQ(config.t20, GameMode::t20);
+  EXPECT_EQ(GameModeConfig::get().t20, GameMode::t20);
   EXPECT_FALSE(GameMode::quick->allowedOvers.empty());
   EXPECT_EQ(GameMode::quick->availableWickets.at(0), wickets);
   EXPECT_TRUE(QxAppConfig::GetModeAccessibility("Quick"));
@@ -295,7 +298,7 @@ TEST_F(Services, AModeThatOneConfigurationShortenedGrowsAgainWithTheNext) {
 TEST_F(Services, AConfigurationThatFailsLateLeavesTheMatchAlone) {
   begin();
   runFrames(10);
-  QxAppConfig::SetDefault(engine::json::write(*QxAppConfig::config));
+  QxAppConfig::SetDefault(ConfigPart::writeAll());
   preferences::set("lastSuccessfulPull", "0");
   server::setAnswering(false);
   begin();
@@ -313,9 +316,9 @@ TEST_F(Services, ALateConfigurationCountsForTheNextRun) {
   runFrames(5 * 60);
   server::setAnswering(true);
   ASSERT_TRUE(runUntil([] { return QxAppConfig::instance->appConfigLoaded; }, 60));
-  EXPECT_EQ(QxAppConfig::config->syncTime, 300);
+  EXPECT_EQ(EconomyValues::get().syncTime, 300);
   begin();
-  EXPECT_EQ(QxAppConfig::config->syncTime, 77);
+  EXPECT_EQ(EconomyValues::get().syncTime, 77);
 }
 
 TEST_F(Services, TheClockFollowsTheServerAndTheBackground) {

@@ -1,8 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "core/app_config.hpp"
-#include "core/qx_app_config.hpp"
 #include "fielding/ground.hpp"
+#include "match/match_config.hpp"
 
 using engine::vec3;
 using namespace Kova::Core::FieldingSystem;
@@ -152,7 +151,7 @@ TEST(Throws, GoWhereTheRulesSay) {
     SCOPED_TRACE(c.name);
     Ground ground;
     BattingManager::bm->takingRun = c.takingRun;
-    QxAppConfig::config->directHitChance = c.chance;
+    MatchConfig::get().directHitChance = c.chance;
     ground.ball.SetBallPostion(c.ball);
     Player& man = c.who(ground);
     man.SetThrowParams();
@@ -162,7 +161,7 @@ TEST(Throws, GoWhereTheRulesSay) {
     const float stumps = c.end == ThrowEnd::KeeperEnd ? 11.4f : -8.7f;
     EXPECT_NEAR(man.newThrowAT.z, stumps, c.type == ThrowType::DirectHit ? 0.01f : 1.8f);
   }
-  QxAppConfig::config->directHitChance = 0.15f;
+  MatchConfig::get().directHitChance = 0.15f;
 }
 
 TEST(Chase, SecondFielderBacksUp) {

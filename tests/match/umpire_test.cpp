@@ -1,10 +1,9 @@
 #include "match/umpires/umpire.hpp"
+#include "match/match_config.hpp"
 
 #include "ballplay/ball_deliverer.hpp"
 #include "ballplay/played_match.hpp"
-#include "core/app_config.hpp"
 #include "core/modal_panel.hpp"
-#include "core/qx_app_config.hpp"
 #include "economy/in_match_offers.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/graphics/renderer.hpp"
@@ -79,8 +78,8 @@ struct RulingTest : testing::Test {
   }
 
   PlayedMatch match{ControlType::CLASSIC};
-  AppConfig& config = *QxAppConfig::config;
-  const AppConfig usual = config;
+  MatchConfig& config = MatchConfig::get();
+  const MatchConfig usual = config;
   std::string answer;  // the button that the user will press when he is asked for a review
   std::function<void()> eachFrame;
 };

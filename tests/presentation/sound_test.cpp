@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "core/app_config.hpp"
-#include "core/qx_app_config.hpp"
 #include "core/user_preferences.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/audio/audio.hpp"
@@ -10,6 +8,7 @@
 #include "match/umpires/umpire.hpp"
 #include "new_match.hpp"
 #include "presentation/cutscenes/umpire_cut_scene.hpp"
+#include "presentation/presentation_config.hpp"
 #include "presentation/sound/commentary_audio.hpp"
 #include "presentation/sound/crowd_sound_modulator.hpp"
 #include "presentation/sound/sfx_manager.hpp"
@@ -156,7 +155,7 @@ TEST_F(Sound, MenuHasMusicAndAMatchItsCrowd) {
 }
 
 TEST_F(Sound, OldOrSmallPhonesGetThePlainStereoMix) {
-  AppConfig& config = *QxAppConfig::config;
+  PresentationConfig& config = PresentationConfig::get();
   const std::string before = std::exchange(config.newDolbyDevices, "sm-a100,X-20");
   const auto isSpatial = [](const char* model, int level, int memory) {
     return SFXManager::CheckDolbySupport({.isPhone = true, .model = model, .sdkLevel = level, .memory = memory});

@@ -2,12 +2,11 @@
 
 #include "ballplay/ball_deliverer.hpp"
 #include "ballplay/ball_information_holder.hpp"
-#include "core/app_config.hpp"
-#include "core/qx_app_config.hpp"
 #include "fielding/player.hpp"
 #include "match/ball_char.hpp"
 #include "match/in_play.hpp"
 #include "match/match.hpp"
+#include "match/match_config.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "teams/player_info.hpp"
@@ -15,7 +14,7 @@
 namespace DRS {
 
 void LBW_DRS::TakeDecision(const BallChar& ballChar, bool& isOutTechnically) {
-  const AppConfig& config = *QxAppConfig::config;
+  const MatchConfig& config = MatchConfig::get();
   const float left = places().leftStumpPosition.position().x, right = places().rightStumpPosition.position().x;
   const float bails = places().bailposition.position().y;
   const auto isBeforeStumps = [&](engine::vec3 point, float leniency) {

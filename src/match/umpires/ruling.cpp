@@ -7,8 +7,6 @@
 #include "ballplay/bowler_manager.hpp"
 #include "ballplay/bowling_control_ui_handler.hpp"
 #include "ballplay/shot_selector.hpp"
-#include "core/app_config.hpp"
-#include "core/qx_app_config.hpp"
 #include "core/user_preferences.hpp"
 #include "economy/in_match_offers.hpp"
 #include "engine/graphics/camera.hpp"
@@ -22,6 +20,7 @@
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
+#include "match/match_config.hpp"
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
@@ -239,7 +238,7 @@ void Ruling::SetOutStatus() {
   const float luck = random.value();
   const engine::vec3 atStumps = ball.ballPositionNearStumps;
   const bool isRight =
-      luck < QxAppConfig::config->umpireDecisionAccuracy || std::abs(atStumps.x) > 0.5f || atStumps.y > 0.8f;
+      luck < MatchConfig::get().umpireDecisionAccuracy || std::abs(atStumps.x) > 0.5f || atStumps.y > 0.8f;
   umpire.isLBWOut = isLegBeforeAppeal() && ball.isOutByLBW == isRight;
   if (umpire.isLBWOut || !ball.isOutByLBW || !isLegBeforeAppeal()) return;
   ball.isOutByLBW = false;

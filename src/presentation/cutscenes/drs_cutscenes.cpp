@@ -1,10 +1,8 @@
 #include "presentation/cutscenes/drs_cutscenes.hpp"
 
 #include "ballplay/bounce_at.hpp"
-#include "core/app_config.hpp"
 #include "core/game_utility.hpp"
 #include "core/modal_panel.hpp"
-#include "core/qx_app_config.hpp"
 #include "economy/ad_system.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/random.hpp"
@@ -17,6 +15,7 @@
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
+#include "match/match_config.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
@@ -96,7 +95,7 @@ Routine ReviewCutscene::review() {
   prompt.HideDRSPanel();
   if (umpire.isAIdrs) {
     decide();
-    umpire.isDRSEnable = engine::matchRandom().value() < QxAppConfig::config->aiDrsCallChance;
+    umpire.isDRSEnable = engine::matchRandom().value() < MatchConfig::get().aiDrsCallChance;
     goOn();
     AIdecisionDone = true;
   }

@@ -3,14 +3,13 @@
 #include <cmath>
 
 #include "ballplay/ball_information_holder.hpp"
-#include "core/app_config.hpp"
-#include "core/qx_app_config.hpp"
 #include "engine/graphics/crowd.hpp"
 #include "engine/services_device.hpp"
 #include "engine/time.hpp"
 #include "match/ball_char.hpp"
 #include "match/match.hpp"
 #include "presentation/ground/crowd_art.hpp"
+#include "presentation/presentation_config.hpp"
 #include "presentation/sound/crowd_sound_modulator.hpp"
 
 using engine::CrowdRenderer;
@@ -61,7 +60,7 @@ const CrowdAnimationManager::CrowdVariation& CrowdAnimationManager::variationAt(
 
 void CrowdAnimationManager::Init() {
   const float gigabytes = std::nearbyint(static_cast<float>(engine::device::memory()) / 1024);
-  const bool still = QxAppConfig::config && gigabytes < static_cast<float>(QxAppConfig::config->minReqRamCrowdAnim);
+  const bool still = gigabytes < static_cast<float>(PresentationConfig::get().minReqRamCrowdAnim);
   for (const engine::Object* holder : seatsHolder)
     for (CrowdRenderer* stand : holder->allBelow<CrowdRenderer>())
       for (const CrowdVariation& variation : crowdLists)

@@ -4,10 +4,8 @@
 
 #include "ballplay/ball_information_holder.hpp"
 #include "ballplay/bowling_control_ui_handler.hpp"
-#include "core/app_config.hpp"
 #include "core/modal_panel.hpp"
 #include "core/my_debug.hpp"
-#include "core/qx_app_config.hpp"
 #include "core/user_preferences.hpp"
 #include "economy/ad_system.hpp"
 #include "economy/economy_manager.hpp"
@@ -38,6 +36,7 @@
 #include "presentation/ground/match_look.hpp"
 #include "presentation/ground/shadow_maker.hpp"
 #include "presentation/ground/stadium.hpp"
+#include "presentation/ground/stadium_config.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "shell/screen_manager.hpp"
 #include "shell/transition_effect_manager.hpp"
@@ -268,5 +267,5 @@ void LoadGameScenes::ResetGameData() {
 
 void LoadGameScenes::setStadiumPlayerPrefTemporary() {
   const int played = engine::preferences::getInt("stadium6", 0);
-  if (played < QxAppConfig::config->stadiumRvAfterNoOfMatches) engine::preferences::set("stadium6", played + 1);
+  if (played < StadiumConfig::get().stadiumRvAfterNoOfMatches) engine::preferences::set("stadium6", played + 1);
 }

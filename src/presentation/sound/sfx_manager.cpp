@@ -1,13 +1,12 @@
 #include "presentation/sound/sfx_manager.hpp"
 
-#include "core/app_config.hpp"
 #include "core/game_utility.hpp"
-#include "core/qx_app_config.hpp"
 #include "core/user_preferences.hpp"
 #include "engine/audio/audio.hpp"
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
+#include "presentation/presentation_config.hpp"
 #include "presentation/sound/commentary_audio.hpp"
 #include "presentation/sound/crowd_sound_modulator.hpp"
 
@@ -92,7 +91,7 @@ bool SFXManager::CheckDolbySupport(const Device& device) {
   std::string model = engine::text::replaced(engine::text::lower(device.model), " ", "-");
   for (const char* brand : {"oneplus-", "samsung-", "realme-", "lenovo-", "poco-", "redmi-", "xiaomi-"})
     model = engine::text::replaced(model, brand, "");
-  const AppConfig& config = *QxAppConfig::config;
+  const PresentationConfig& config = PresentationConfig::get();
   if (engine::text::contains(engine::text::lower(config.newDolbyDevices), model)) return true;
   return config.enableDolbyInNsd && device.sdkLevel >= config.minAndroidVerDolby &&
          device.memory >= config.minRequiredRamDolby;

@@ -1,0 +1,5 @@
+#include "contests/contest_config.hpp"
+
+CONFIG(ContestConfig)
+
+void ContestConfig::changed() { ZCLimageURL.resize(5); }

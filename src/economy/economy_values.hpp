@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/config.hpp"
+#include "economy/ad_config.hpp"
+
+/// Rewards, the log of transactions, and advertisements.
+struct EconomyValues : Config<EconomyValues> {
+  bool enableCoinRewardMultiplierRV = true;
+  int coinRewardMultiplierOnRV = 2;
+  int batchSize = 2;
+  /// Seconds.
+  int syncTime = 300;
+
+  AdConfig adConfig;
+  bool enableIronSource = true;
+  bool exitAdsEnabled = false;
+  bool ggEnabled = true;
+  bool ggMainMenuAdUnit = true;
+  bool ggFloatAdUnitsEnabled = true;
+  // Seconds.
+  int greedyRefreshInterval_GPTL = 30;
+  int greedyRefreshInterval_GPPM = 15;
+
+  FIELDS(enableCoinRewardMultiplierRV, coinRewardMultiplierOnRV, batchSize, syncTime, adConfig, enableIronSource,
+         exitAdsEnabled, ggEnabled, ggMainMenuAdUnit, ggFloatAdUnitsEnabled, greedyRefreshInterval_GPTL,
+         greedyRefreshInterval_GPPM)
+
+  EconomyValues();
+  void changed() override;
+  void fetched(const engine::json::Value& configuration) override;
+};

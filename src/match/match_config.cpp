@@ -1,0 +1,3 @@
+#include "match/match_config.hpp"
+
+CONFIG(MatchConfig)

@@ -1,0 +1,21 @@
+#include "modes/modes_config.hpp"
+
+#include "modes/level_based_manager.hpp"
+
+CONFIG(ModesConfig)
+
+ModesConfig::ModesConfig()
+    : allTournamentsConfig(TournamentHandler::instance->GetTournamentDataFromConfig()),
+      zcplAuction(TournamentHandler::instance->GetAuctionDataFromConfig()),
+      customSeriesConfig(CustomTourManager::getDefaultSeriesConfig()) {}
+
+void ModesConfig::changed() {
+  TournamentHandler::instance->allTournamentsConfig = allTournamentsConfig;
+  if (customSeriesConfig.size() != 3) customSeriesConfig = CustomTourManager::getDefaultSeriesConfig();
+}
+
+void ModesConfig::fetched(const engine::json::Value& configuration) {
+  const std::string version = configuration["objectiveConfigVersion"].asText();
+  if (!version.empty() && version != LevelBasedQuickModeConfig::instance->GetCurrentConfigVersion())
+    LevelBasedQuickModeConfig::instance->RefreshData(version);
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "core/config.hpp"
+#include "modes/custom_tour_manager.hpp"
+#include "modes/tournament_handler.hpp"
+
+/// Tournaments, series and levels.
+struct ModesConfig : Config<ModesConfig> {
+  std::vector<TournamentConfig> allTournamentsConfig;
+  TournamentConfig zcplAuction;
+  std::vector<CustomSeriesConfig> customSeriesConfig;
+  /// Of the levels' own configuration.
+  std::string objectiveConfigVersion = "1.2";
+
+  FIELDS(allTournamentsConfig, zcplAuction, customSeriesConfig, objectiveConfigVersion)
+
+  ModesConfig();
+  void changed() override;
+  void fetched(const engine::json::Value& configuration) override;
+};

@@ -1,0 +1,3 @@
+#include "presentation/presentation_config.hpp"
+
+CONFIG(PresentationConfig)

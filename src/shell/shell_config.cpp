@@ -1,0 +1,7 @@
+#include "shell/shell_config.hpp"
+
+#include "core/qx_app_config.hpp"
+
+CONFIG(ShellConfig)
+
+ShellConfig::ShellConfig() : menuBtnsConfig(QxAppConfig::defaultmenuButtonsConfig()) {}
