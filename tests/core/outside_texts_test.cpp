@@ -22,6 +22,7 @@
 #include "engine/scene.hpp"
 #include "match/game_mode_config.hpp"
 #include "modes/modes_config.hpp"
+#include "presentation/ground/stadium_info.hpp"
 #include "shell/pvp_loading_screen.hpp"
 
 namespace json = engine::json;
