@@ -1,0 +1,36 @@
+#pragma once
+
+#include <array>
+
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
+
+/// A spotlight: shades the picture around its own widget, which is the hole.
+class HoledSprite : public engine::Component {
+ public:
+  HoledSprite();
+
+  bool stopProcesing = false;
+
+ private:
+  void lateUpdate() override;
+
+  engine::ui::Widget& hole = dynamic_cast<engine::ui::Widget&>(object);
+  std::array<engine::ui::Panel*, 4> bands;
+};
+class HoledSprite2 : public HoledSprite {};
+
+/// Shows and hides a widget by its opacity, so that it keeps its place.
+class HideByAlpha : public engine::Component {
+ public:
+  bool IsShown() const { return cg.opacity > 0.9f; }
+  void hide() {
+    if (IsShown()) cg.opacity = 0;
+  }
+  void show() {
+    if (!IsShown()) cg.opacity = 1;
+  }
+
+ private:
+  engine::ui::Widget& cg = dynamic_cast<engine::ui::Widget&>(object);
+};
