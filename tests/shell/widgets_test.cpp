@@ -3,8 +3,10 @@
 #include "engine/input.hpp"
 #include "engine/scene.hpp"
 #include "engine/ui/ui.hpp"
+#include "shell/modal_panel_large.hpp"
 #include "shell/widgets/arrow_buttoned_object_selector.hpp"
 #include "shell/widgets/horizontal_buttons_layout.hpp"
+#include "shell/widgets/scroll_auto_adjust.hpp"
 #include "shell/widgets/tabs.hpp"
 
 namespace {
@@ -103,6 +105,59 @@ TEST_F(Widgets, ATabBringsItsViewForward) {
   EXPECT_FALSE(screen.need("coins").isShown());
   EXPECT_TRUE(screen.need("bats").isShown());
   EXPECT_EQ(told, "Bats");
+}
+
+TEST_F(Widgets, PagesTurnByAPressAndByASwipe) {
+  auto& screen = make(R"(<screen component="ScrollAutoAdjust">
+    <pager id="pages" width="400" height="200"><group/><group/><group/></pager>
+    <repeat count="3" dx="20"><panel id="dots" y="210" width="10" height="10"/></repeat>
+    <button id="leftButton" y="300" width="50" height="50" press="PreviousScreen"/>
+    <button id="rightButton" x="60" y="300" width="50" height="50" press="NextScreen"/></screen>)");
+  runFrame();
+  auto& pages = screen.component<ScrollAutoAdjust>();
+  int told = 0;
+  pages.onDragEndCallback.join(screen, [&] { ++told; });
+  const auto swipe = [&](float by) {
+    input::touch(1, TouchPhase::began, ui::toPixel({200, 100}));
+    runFrame();
+    input::touch(1, TouchPhase::moved, ui::toPixel({200 + by, 100}));
+    runFrames(10);
+    input::touch(1, TouchPhase::ended, ui::toPixel({200 + by, 100}));
+    runFrames(60);
+  };
+  EXPECT_FALSE(screen.need("leftButton").isShown());
+  tap(screen.need("rightButton"));
+  EXPECT_EQ(pages.onScreen(), 1);
+  swipe(-190);
+  EXPECT_EQ(pages.onScreen(), 2);
+  EXPECT_FALSE(screen.need("rightButton").isShown());
+  swipe(-190);
+  EXPECT_EQ(pages.onScreen(), 2);
+  EXPECT_EQ(told, 3);
+  pages.ResetScroll();
+  EXPECT_EQ(pages.onScreen(), 0);
+}
+
+TEST_F(Widgets, TheBackKeyAnswersTheLargeDialogFirst) {
+  auto& behind = make(R"(<screen back="leave"><button id="leave"/></screen>)");
+  std::string log;
+  static_cast<ui::Button&>(behind.need("leave")).pressed.join(behind, [&] { log += "left "; });
+  const auto back = [] {
+    input::pressBack();
+    runFrames(2);
+  };
+  auto& dialog = ModalPanelLarge::Instance();
+  dialog.Alert("Tickets", "All places are taken.", [&] { log += "lost "; });
+  dialog.Choice(
+      "Tickets", "More places?", [&] { log += "upgrade "; }, [&] { log += "later "; }, {}, "UPGRADE", "LATER");
+  back();
+  EXPECT_FALSE(ModalPanelLarge::IsActive());
+  dialog.Alert("Tickets", "Stays.", [] {}, "OKAY", false);
+  back();
+  EXPECT_TRUE(ModalPanelLarge::IsActive());
+  dialog.ClosePanel();
+  back();
+  EXPECT_EQ(log, "later left ");
 }
 
 }  // namespace

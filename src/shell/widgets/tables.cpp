@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "engine/scene.hpp"
+#include "engine/text.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
 ENGINE_COMPONENT(TextRow)
@@ -42,6 +43,9 @@ void ButtonRow::setListeners(const std::vector<std::function<void()>>& actions) 
   }
 }
 
+void FilterRow::configure(const engine::Attributes& attributes) {
+  if (const auto keys = attributes("filter"); !keys.empty()) filter = engine::text::split(keys, "|");
+}
 void FilterRow::setFilterTexts(const std::vector<std::string>& values) {
   for (std::size_t i = 0; i < filter.size(); ++i) filter[i] = values.at(i);
 }

@@ -37,13 +37,16 @@ class ButtonRow : public engine::Component {
   std::vector<engine::ui::Button*> buttons;
 };
 
-/// What a row can be found by.
+/// What a row can be found by: `<FilterRow filter="IND|BOWLER"/>`.
 class FilterRow : public engine::Component {
  public:
   void setFilterTexts(const std::vector<std::string>& values);
   bool testFilter(std::string_view text) const;
 
   std::vector<std::string> filter;
+
+ private:
+  void configure(const engine::Attributes& attributes) override;
 };
 
 /// A row of a `DynamicTable`, with those parts that its template has.
