@@ -114,6 +114,10 @@ class Builder {
     for (std::string type; components >> type;) game_.push_back({made, type, e});
     makeChildren(node, *made, index, {});
     given_ = outer;
+    if (use) {
+      Object* inside = made->find("inside");
+      makeChildren(use, inside ? *inside : *made, index, {});
+    }
     return *made;
   }
 
