@@ -18,7 +18,7 @@
 #include "core/user_preferences.hpp"
 #include "engine/scene.hpp"
 #include "engine/services_device.hpp"
-#include "shell/pvp_loading_screen.hpp"
+#include "shell/listeners.hpp"
 #include "shell/session_start_end_call_script.hpp"
 
 ENGINE_COMPONENT(CoreServices, order(-2000))
@@ -71,4 +71,5 @@ void CoreServices::wake() {
   add<MyFBConsole>(object, "social");
   add<NativeScreenshotShare>(object, "screenshotShare");
   add<AppRatingHandler>(object, "rating");
+  joinListeners();
 }

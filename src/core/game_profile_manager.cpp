@@ -8,15 +8,10 @@
 #include "core/my_debug.hpp"
 #include "core/notification_message.hpp"
 #include "core/qx_app_config.hpp"
-#include "economy/transaction_manager.hpp"
 #include "engine/files.hpp"
 #include "engine/http.hpp"
 #include "engine/preferences.hpp"
 #include "engine/services_player.hpp"
-#include "modes/level_based_manager.hpp"
-#include "pvp/pvp_manager.hpp"
-#include "shell/load_game_menu.hpp"
-#include "shell/pvp_loading_screen.hpp"
 
 namespace json = engine::json;
 namespace preferences = engine::preferences;
@@ -103,27 +98,15 @@ ProfileStatus GameProfileManager::statusOf(const UserProfile& profile) {
 
 void GameProfileManager::wake() {
   if (!instance) instance = this;
+  // Before all others.
+  OnLoginComplete.join(*this, &GameProfileManager::OnLogin);
+  OnLoginFailed.join(*this, &GameProfileManager::OnFailedLogin);
   GPGLoginManager::OnLogin.join(*this, &GameProfileManager::OnGPLogin);
   GPGLoginManager::OnLogout.join(*this, &GameProfileManager::OnGPLogout);
   GPGLoginManager::OnFailedLogin.join(*this, &GameProfileManager::OnFailedGPLogin);
 }
 
 void GameProfileManager::start() {
-  OnSetUserProfile.join(*this, [](const Profile& profile, bool onLogout) {
-    TransactionManager::instance->OnSetProfile(profile, onLogout);
-  });
-  OnSetUserProfile.join(
-      *this, [](const Profile& profile, bool onLogout) { PvPManager::instance->SetPvpUserProfile(profile, onLogout); });
-  OnSetUserProfile.join(*this, [](const Profile& profile, bool onLogout) {
-    LevelBasedManager::instance->SetLBquickProfile(profile, onLogout);
-  });
-
-  // Once for the whole run: the reconciliation must hear of each login a single time.
-  OnLoginComplete.join(*this, &GameProfileManager::OnLogin);
-  OnLoginComplete.join(*this, [](const Profile& profile) { TransactionManager::instance->OnLoginComplete(profile); });
-  OnLoginFailed.join(*this, &GameProfileManager::OnFailedLogin);
-  TransactionManager::instance->OnLoginFailed.join(*this, &GameProfileManager::OnFailedLogin);
-
   SetUserProfile(GetUserProfile(preferences::getText(kCurrentUser, UserProfile::OrphanId)), false);
   tempProfile = UserProfile::GetOrphan();
 }
@@ -189,7 +172,7 @@ bool GameProfileManager::NeedToShowForcedLogin() const {
   const auto& services = GPGLoginManager::instance;
   const bool asked = signInBtnTapped || (services && services->hasTappedSignInButton);
   if (currentUser->googleId != engine::player::id() || asked) return true;
-  return tempProfile && TransactionManager::DualLoggedIn(tempProfile, false, false);
+  return tempProfile && hasOpenQuestion && hasOpenQuestion(tempProfile);
 }
 
 void GameProfileManager::LoginAPICall(bool silentLogin) {
@@ -208,23 +191,23 @@ engine::Routine GameProfileManager::requestLogin(bool silentLogin) {
   const auto reply = co_await engine::http::send(loginRequest(*tempProfile));
   if (overlay) {
     overlay.stop();
-    PvpLoadingScreen::instance->Hide();
+    OnBusy.raise({});
   } else if (!silentLogin) {
     co_await engine::until(isMenuFree);  // the player has gone on: no match changes hands or is interrupted
   }
 
   const LoginOutcome outcome = outcomeOf(reply);
   if (!outcome.profile) co_return OnLoginFailed.raise(outcome.status, silentLogin);
-  if (outcome.isNewDevice) TransactionManager::instance->isNewDevice = true;
+  if (outcome.isNewDevice) OnNewDevice.raise();
   currentUser->accessToken = outcome.profile->accessToken;
   OnLoginComplete.raise(outcome.profile);
 }
 
 engine::Routine GameProfileManager::coverTheMenu() {
-  PvpLoadingScreen::instance->Show("Logging In");
+  OnBusy.raise("Logging In");
   co_await engine::until([this] { return !signInBtnTapped; });
   co_await engine::realSeconds(kPatience);
-  PvpLoadingScreen::instance->Hide();
+  OnBusy.raise({});
   tellThatTheServerIsSlow();
 }
 
@@ -243,12 +226,10 @@ void GameProfileManager::OnFailedLogin(const Status& /*status*/, bool silentLogi
   if (GPGLoginManager::instance) GPGLoginManager::instance->hasTappedSignInButton = false;
   signInBtnTapped = IsLoggedIn = IsGameLoginInProgress = false;
   if (!silentLogin) showAlertPopup("Error", "Couldn't login due to unexpected error.\nPlease try again later.");
-  if (LoadGameMenu::instance && LoadGameMenu::instance->runUpdateAndTutorial)
-    LoadGameMenu::instance->UpdateAndTutorial();
 }
 
 void GameProfileManager::showAlertPopup(std::string_view heading, std::string_view message) {
-  if (PvpLoadingScreen::instance) PvpLoadingScreen::instance->Hide();
+  OnBusy.raise({});
   ModalPanel::Instance().Alert(heading, message, {}, "OK");
 }
 

@@ -34,6 +34,12 @@ class GameProfileManager : public engine::Component {
   /// (status, IsSilentLogin)
   engine::Event<const Status&, bool> OnLoginFailed;
   engine::Event<const Profile&> OnLogout;
+  /// The login that follows is the account's first on this device.
+  engine::Event<> OnNewDevice;
+  /// What the player has to wait for; empty when he need not any more.
+  engine::Event<std::string_view> OnBusy;
+  /// Whether that player has still to answer whose money counts, the device's or the account's.
+  std::function<bool(const Profile&)> hasOpenQuestion;
 
   /// By the network, and by whether somebody is signed in.
   static ProfileStatus statusOf(const UserProfile& profile);
@@ -51,6 +57,7 @@ class GameProfileManager : public engine::Component {
   void OnGPLoginCustom();
   void OnFailedGPLogin(const std::string& failureReason, bool attemptFirst);
   void OnGPLogout();
+  void OnFailedLogin(const Status& status, bool silentLogin);
 
  private:
   void wake() override;
@@ -61,7 +68,6 @@ class GameProfileManager : public engine::Component {
   /// For as long as a login takes that the player asked for; any other soon goes on behind the menu.
   engine::Routine coverTheMenu();
   void OnLogin(const Profile& profile);
-  void OnFailedLogin(const Status& status, bool silentLogin);
   void showAlertPopup(std::string_view heading, std::string_view message);
 
   bool signInBtnTapped = false;

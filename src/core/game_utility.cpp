@@ -2,7 +2,6 @@
 
 #include "core/modal_panel.hpp"
 #include "core/my_debug.hpp"
-#include "economy/transaction_manager.hpp"
 #include "engine/crypto.hpp"
 #include "engine/files.hpp"
 #include "engine/preferences.hpp"
@@ -10,7 +9,6 @@
 #include "engine/services_device.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
-#include "presentation/sound/sfx_manager.hpp"
 
 using engine::ui::Rect;
 using engine::ui::Widget;
@@ -29,10 +27,6 @@ Rect upright(const Rect& place) { return {glm::min(place.at, place.end()), glm::
 bool GameUtility::IsInternetAvailable() { return engine::device::isOnline(); }
 std::string GameUtility::PathStub() { return engine::files::dataFolder().string(); }
 const std::string& GameUtility::CurrentScene() { return engine::sceneName(); }
-
-void GameUtility::playButtonSound() {
-  if (SFXManager::instance) SFXManager::instance->PlayButtonSFX();
-}
 
 float GameUtility::NormalTimeScale() {
   MyDebug::_log("get timescale normal ");
@@ -59,9 +53,9 @@ bool GameUtility::CheckIfObjectInside(const Widget& outer, const Widget& inner) 
 std::string GameUtility::AuthID() {
   std::string id = engine::preferences::getText("_authId");
   if (!id.empty()) return id;
-  if (TransactionManager::instance) TransactionManager::instance->firstLogin = true;
   id = engine::text::replaced(engine::crypto::guid(), "-", "");
   engine::preferences::set("_authId", id);
+  authIDMade.raise();
   return id;
 }
 

@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/event.hpp"
 #include "engine/ui/controls.hpp"
 #include "engine/ui/widget.hpp"
 
@@ -26,7 +27,9 @@ class GameUtility {
   static bool IsGameSceneRunning() { return CurrentScene() == "GameScene"; }
   static bool IsLoadingSceneRunning() { return CurrentScene() == "LoadingScreen"; }
 
-  static void playButtonSound();
+  /// Whoever has the sounds joins it.
+  static inline engine::Event<> buttonSoundAsked;
+  static void playButtonSound() { buttonSoundAsked.raise(); }
 
   static float NormalTimeScale();
   static void SetTimeScaleToZero();
@@ -38,6 +41,8 @@ class GameUtility {
   static bool CheckIfObjectInside(const engine::ui::Widget& outer, const engine::ui::Widget& inner);
   /// This installation's id: 32 hexadecimal digits, made once.
   static std::string AuthID();
+  /// The id has just been made: the next login is this installation's first.
+  static inline engine::Event<> authIDMade;
 };
 
 /// Looks of buttons whose object stays active, so that layouts keep their place.

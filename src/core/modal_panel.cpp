@@ -1,7 +1,6 @@
 #include "core/modal_panel.hpp"
 
 #include "engine/scene.hpp"
-#include "shell/tutorial_manager.hpp"
 
 using engine::ui::Button;
 
@@ -105,6 +104,5 @@ void ModalPanel::ForcedUpdatePopup(BackKey willBackKeyWork, Text heading, Text s
 
 void ModalPanel::answerBackKey() {
   if (!isBackKeyApplicable) return;
-  const bool tutorialSkips = TutorialManager::instance && TutorialManager::instance->skipPaneBool;
-  (tutorialSkips ? yesButton : *hardwareReturnButton).press();
+  (backKeySaysYes && backKeySaysYes() ? yesButton : *hardwareReturnButton).press();
 }

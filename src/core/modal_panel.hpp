@@ -23,6 +23,8 @@ class ModalPanel : public engine::Component {
   };
 
   static engine::Ref<ModalPanel> modalPanel;
+  /// The back key goes on with the steps of a tutorial.
+  std::function<bool()> backKeySaysYes;
   /// Made where there is none yet.
   static ModalPanel& Instance();
 

@@ -6,16 +6,13 @@
 #include "core/game_apis.hpp"
 #include "core/game_utility.hpp"
 #include "core/my_debug.hpp"
+#include "core/stopwatch_timer.hpp"
 #include "core/wait_for_real_seconds.hpp"
 #include "engine/dates.hpp"
 #include "engine/http.hpp"
 #include "engine/json.hpp"
 #include "engine/preferences.hpp"
 #include "engine/time.hpp"
-#include "modes/level_based_manager.hpp"
-#include "modes/live_series_data.hpp"
-#include "pvp/pvp_manager.hpp"
-#include "shell/stopwatch_timer.hpp"
 
 using engine::dates::kTicksPerSecond;
 
@@ -70,27 +67,10 @@ engine::Routine QXTimer::tick() {
 }
 
 void QXTimer::award(int numberOFTimesToCall, bool calledWhenGameWasOff) {
-  for (int i = 0; i < numberOFTimesToCall; ++i) {
-    if (LiveSeriesData::instance) LiveSeriesData::instance->addTimeSpan();
-    alarm.raise(calledWhenGameWasOff);
-  }
+  for (int i = 0; i < numberOFTimesToCall; ++i) alarm.raise(calledWhenGameWasOff);
   timeSinceLastApiCall += kMinute;
-  if (LiveSeriesData::instance) LiveSeriesData::instance->refreshAllUI();
-  refreshTimers();
-}
-
-void QXTimer::refreshTimers() {
-  if (PvPManager::instance) {
-    PvPManager::instance->UpdateBagDropTimer();
-    PvPManager::instance->UpdateEnergyTimerUI();
-  }
-  if (LevelModeEnergyHandler::instance) LevelModeEnergyHandler::instance->UpdateEnergyTimer();
-}
-
-void QXTimer::markEventsUnavailable() {
-  if (isCallingFromStart || !LiveSeriesData::instance) return;
-  LiveSeriesData::instance->isEventsDataAvailable = false;
-  LiveSeriesData::instance->refreshAllUI();
+  minutesPassed.raise();
+  countdownsChanged.raise();
 }
 
 std::int64_t QXTimer::GetCurrentServerTime() {
@@ -109,7 +89,7 @@ void QXTimer::GetTimeAPiCall(bool forcedCall) {
 
 engine::Routine QXTimer::requestTime() {
   if (!GameUtility::IsInternetAvailable()) {
-    markEventsUnavailable();
+    if (!isCallingFromStart) serverMissed.raise();
     isCallingFromStart = false;
     co_return;
   }
@@ -121,10 +101,8 @@ engine::Routine QXTimer::requestTime() {
   isApiCallInprogress = false;
   if (!reply.failed()) {
     log("Time API , Got Response ====", reply.body);
-    if (reply.body.empty())
-      markEventsUnavailable();
-    else if (!takeReply(reply.body))
-      log("The server's time cannot be read");
+    if (reply.body.empty() && !isCallingFromStart) serverMissed.raise();
+    if (!reply.body.empty() && !takeReply(reply.body)) log("The server's time cannot be read");
   }
   isCallingFromStart = false;
 }
@@ -138,12 +116,8 @@ bool QXTimer::takeReply(std::string_view body) {
   serverTime = *time;
   timeSinceLastApiCall = pausedTime = 0;
   log("server time initialized");
-  if (auto* events = LiveSeriesData::instance.get()) {
-    events->timeSinceLastRequest = 0;
-    events->serverDateTime = *time - *time % kMinute;
-    if (!isCallingFromStart) events->refreshAllUI();
-  }
-  refreshTimers();
+  serverTimeRead.raise(*time - *time % kMinute, isCallingFromStart);
+  countdownsChanged.raise();
   return true;
 }
 
@@ -164,7 +138,7 @@ void QXTimer::appPaused(bool paused) {
       timeSinceBeginning - lastRequestAt > interval * kTicksPerSecond)
     return GetTimeAPiCall(true);
   GetTimeAPiCall(false);
-  refreshTimers();
+  countdownsChanged.raise();
 }
 
 bool QXTimer::isPaused() const { return engine::preferences::getInt(kPaused, 0) == 1; }

@@ -18,6 +18,13 @@ class QXTimer : public engine::Component {
   /// The minute alarm. (calledWhenGameWasOff)
   engine::Event<bool> alarm;
   engine::Event<> everyUpdate;
+  /// Once for all minutes that went by together, after their alarms.
+  engine::Event<> minutesPassed;
+  /// Whatever counts down to a time of the server's must be shown anew.
+  engine::Event<> countdownsChanged;
+  /// (the server's time in whole minutes, whether it is the first since the start)
+  engine::Event<std::int64_t, bool> serverTimeRead;
+  engine::Event<> serverMissed;
 
   /// Stands still between two minute alarms.
   std::int64_t GetCurrentServerTime();
@@ -38,8 +45,6 @@ class QXTimer : public engine::Component {
   engine::Routine tick();
   engine::Routine requestTime();
   bool takeReply(std::string_view body);
-  void refreshTimers();
-  void markEventsUnavailable();
 
   int updateRate = 1;
   int countDown = 60;

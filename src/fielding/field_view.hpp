@@ -1,11 +1,11 @@
 #pragma once
 
+#include "core/stopwatch_timer.hpp"
 #include "engine/component.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/controls.hpp"
 #include "fielding/field_arrangement_selector.hpp"
 #include "fielding/field_radar.hpp"
-#include "shell/stopwatch_timer.hpp"
 
 struct FieldingType {
   static constexpr std::string_view Manual = "manual", Preset = "preset";

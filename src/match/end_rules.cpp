@@ -8,6 +8,7 @@
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
+#include "match/match_events.hpp"
 #include "match/over_management.hpp"
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
@@ -83,12 +84,14 @@ bool Umpire::checkIfInningOrMatchSummary() const {
 void Umpire::UmpireMatchSummaryOrInningSummaryChecksAndShow() {
   Innings& innings = *Match::mmd->currentInnings;
   const bool tutorial = UserPreferences::p->IsFTUE();
-  if (checkIfMatchSummary(innings)) {
+  const bool isMatchOver = checkIfMatchSummary(innings);
+  if (!isMatchOver && !checkInningComplete(innings)) return;
+  MatchEvents::instance->inningsOver.raise(innings);
+  if (isMatchOver) {
     tutorial ? MatchSummary::ms->showTutorialComplete() : MatchSummary::ms->showMatchSummary();
     innings.isComplete = true;
     return;
   }
-  if (!checkInningComplete(innings)) return;
   innings.isComplete = true;
   if (tutorial) return;
   if (isAllOut(innings)) CommentaryAudio::instance->InningOverAllOut();

@@ -16,9 +16,11 @@
 #include "engine/random.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/widget.hpp"
+#include "hud/match_summary.hpp"
 #include "hud/pause_menu.hpp"
 #include "match/match.hpp"
 #include "match/match_config.hpp"
+#include "match/match_events.hpp"
 #include "match/save_mode.hpp"
 #include "match/umpires/leg_umpire.hpp"
 #include "match/umpires/umpire.hpp"
@@ -173,6 +175,7 @@ void GameManager::startMatch() {
 }
 
 void GameManager::leaveMatch() {
+  MatchEvents::instance->matchLeft.raise(MatchSummary::ms && MatchSummary::ms->isMatchSummaryActive);
   if (PlayerGOholder* players = PlayerGOholder::pp) {
     players->resetPlayerMachines();
     players->ResetPlayerOnUnload();

@@ -11,6 +11,7 @@
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
+#include "match/match_events.hpp"
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
 #include "match/simulator_brain.hpp"
@@ -81,6 +82,11 @@ void Innings::score(const std::shared_ptr<BallChar>& ball, bool isSimulation) {
   }
   battingTeam->updateBatsman(ball);
   bowlingTeam->updateBowler(ball, *overManager);
+
+  MatchEvents& events = *MatchEvents::instance;
+  events.ballScored.raise(*ball);
+  if (ball->isWicket) events.wicketFell.raise(*ball);
+  if (overManager->currentOver->balls.empty()) events.overCompleted.raise(*overManager->currentOver->previousOver);
 }
 
 void Innings::Simulate(int overs) {

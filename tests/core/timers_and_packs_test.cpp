@@ -9,7 +9,6 @@
 #include "core/qx_timer_original.hpp"
 #include "core/services.hpp"
 #include "core/stadium_asset_bundles_handling.hpp"
-#include "core/timer_ui.hpp"
 #include "engine/dates.hpp"
 #include "engine/files.hpp"
 #include "engine/preferences.hpp"
@@ -19,6 +18,7 @@
 #include "engine/time.hpp"
 #include "presentation/ground/stadium_item.hpp"
 #include "pvp/pvp_manager.hpp"
+#include "pvp/timer_ui.hpp"
 
 namespace {
 

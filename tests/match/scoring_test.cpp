@@ -2,6 +2,7 @@
 
 #include "match/ball_char.hpp"
 #include "match/innings.hpp"
+#include "match/match_events.hpp"
 #include "match/over_management.hpp"
 #include "match/score_book.hpp"
 #include "new_match.hpp"
@@ -200,6 +201,18 @@ TEST(Scoring, PowerPlaysFollowModeAndLength) {
   EXPECT_EQ(phases(GameMode::zcl, Mode::FULLGAME, 10), "1113333333");
   EXPECT_EQ(phases(GameMode::zcl, Mode::FULLGAME, 1), "3");
   EXPECT_EQ(phases(GameMode::testMatch, Mode::TEST, 15), "---------------");
+}
+
+TEST(Scoring, ListenersHearOfBallsWicketsAndOvers) {
+  std::string heard;
+  engine::Object listener("listener");
+  MatchEvents& events = *MatchEvents::instance;
+  events.ballScored.join(listener, [&](const auto& ball) { heard += std::to_string(ball.getScore()); });
+  events.wicketFell.join(listener, [&](const auto&) { heard += 'W'; });
+  events.overCompleted.join(listener, [&](const Over& over) { heard += "=" + std::to_string(over.getScore()) + " "; });
+  ScoreBook book(5, {"A"}, {"B"});
+  book.bowl("Player 11", "0 1 Wd 4 W 6 0 2");
+  EXPECT_EQ(heard, "01140W60=12 2");
 }
 
 TEST(Scoring, BallsReadAsOnTheStrip) {

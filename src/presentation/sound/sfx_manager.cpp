@@ -28,6 +28,7 @@ void SFXManager::wake() {
   if (instance) return object.destroy();
   instance = this;
   object.keepAcrossScenes();
+  GameUtility::buttonSoundAsked.join(*this, [this] { PlayButtonSFX(); });
   audio::loadBank(kEffectsBank);
   audio::setVolume(UserPreferences::p->IsSoundActive() ? 1 : 0);
   dolbySupported_ = CheckDolbySupport({});

@@ -1,4 +1,4 @@
-#include "core/timer_ui.hpp"
+#include "pvp/timer_ui.hpp"
 
 #include <cstdlib>
 

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/event.hpp"
+#include "engine/global.hpp"
+
+class Innings;
+struct Over;
+namespace Kova::Core::Common {
+struct BallChar;
+}
+
+/// What a match tells everybody who has joined, once its figures are up to date:
+///
+///     MatchEvents::instance->wicketFell.join(*this, &Achievements::countWicket);
+///
+/// A listener asks `MatchFacts` for more. Balls of a simulated stretch are told as well, marked `isSimulated`.
+struct MatchEvents {
+  static inline engine::Global<MatchEvents> instance;
+
+  engine::Event<const Kova::Core::Common::BallChar&> ballScored;
+  /// After `ballScored` of the same ball.
+  engine::Event<const Kova::Core::Common::BallChar&> wicketFell;
+  engine::Event<const Over&> overCompleted;
+  engine::Event<const Innings&> inningsOver;
+  /// For the menu; true where the match was over. Its figures can still be asked for.
+  engine::Event<bool> matchLeft;
+};

@@ -1,0 +1,71 @@
+#include "shell/listeners.hpp"
+
+#include "core/game_profile_manager.hpp"
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "core/qx_timer.hpp"
+#include "economy/transaction_manager.hpp"
+#include "modes/level_based_manager.hpp"
+#include "modes/live_series_data.hpp"
+#include "pvp/pvp_manager.hpp"
+#include "shell/load_game_menu.hpp"
+#include "shell/pvp_loading_screen.hpp"
+#include "shell/tutorial_manager.hpp"
+
+namespace {
+
+void joinProfiles(GameProfileManager& profiles) {
+  using Profile = GameProfileManager::Profile;
+  // The log first: it settles what the profile before has earned.
+  profiles.OnSetUserProfile.join(profiles, [](const Profile& profile, bool onLogout) {
+    TransactionManager::instance->OnSetProfile(profile, onLogout);
+    PvPManager::instance->SetPvpUserProfile(profile, onLogout);
+    LevelBasedManager::instance->SetLBquickProfile(profile, onLogout);
+  });
+
+  // The profile manager has joined the logins before: it must know the player when the log asks.
+  profiles.OnLoginComplete.join(profiles,
+                                [](const Profile& profile) { TransactionManager::instance->OnLoginComplete(profile); });
+  profiles.OnNewDevice.join(profiles, [] { TransactionManager::instance->isNewDevice = true; });
+  GameUtility::authIDMade.join(profiles, [] { TransactionManager::instance->firstLogin = true; });
+  profiles.hasOpenQuestion = [](const Profile& profile) {
+    return TransactionManager::DualLoggedIn(profile, false, false);
+  };
+  TransactionManager::instance->OnLoginFailed.join(profiles, &GameProfileManager::OnFailedLogin);
+  profiles.OnLoginFailed.join(profiles, [](const Status&, bool) {
+    if (LoadGameMenu::instance && LoadGameMenu::instance->runUpdateAndTutorial)
+      LoadGameMenu::instance->UpdateAndTutorial();
+  });
+
+  profiles.OnBusy.join(profiles, [](std::string_view what) {
+    if (!PvpLoadingScreen::instance) return;
+    what.empty() ? PvpLoadingScreen::instance->Hide() : PvpLoadingScreen::instance->Show(what);
+  });
+}
+
+void joinClock(QXTimer& timer) {
+  timer.alarm.join(timer, [](bool) { LiveSeriesData::instance->addTimeSpan(); });
+  timer.minutesPassed.join(timer, [] { LiveSeriesData::instance->refreshAllUI(); });
+  timer.countdownsChanged.join(timer, [] {
+    PvPManager::instance->UpdateBagDropTimer();
+    PvPManager::instance->UpdateEnergyTimerUI();
+    LevelModeEnergyHandler::instance->UpdateEnergyTimer();
+  });
+  timer.serverTimeRead.join(timer, [](std::int64_t minute, bool isFirst) {
+    LiveSeriesData::instance->timeSinceLastRequest = 0;
+    LiveSeriesData::instance->serverDateTime = minute;
+    if (!isFirst) LiveSeriesData::instance->refreshAllUI();
+  });
+  timer.serverMissed.join(timer, [] {
+    LiveSeriesData::instance->isEventsDataAvailable = false;
+    LiveSeriesData::instance->refreshAllUI();
+  });
+}
+
+}  // namespace
+
+void joinListeners() {
+  joinProfiles(*GameProfileManager::instance);
+  joinClock(*QXTimer::instance);
+  ModalPanel::Instance().backKeySaysYes = [] { return TutorialManager::instance->skipPaneBool; };
+}
