@@ -3,8 +3,8 @@
 
     tools/make_players.py        writes resources/data/PlayersData.json and TeamsData.json
 
-Twenty countries play limited-overs cricket, twelve of them Tests with some other men, and ten franchises hire from all
-of them. The same tables give the same people every time.
+Twenty countries play limited-overs cricket, twelve of them Tests with some other men, and the clubs of four leagues hire
+from all of them. The same tables give the same people every time.
 """
 
 import json
@@ -12,7 +12,7 @@ import random
 from pathlib import Path
 
 from player_looks import DARK_FACES, FAIR_FACES, look_strings, tell_apart
-from player_names import NAMES
+from player_names import CLUB_NAMES, NAMES
 
 # code: name, world rank, rival, weights of the skin tones from light to dark, spinners among the bowlers of the eleven
 COUNTRIES = {
@@ -45,6 +45,22 @@ FRANCHISES = {
     "RR": ("RAJSTHAN ROYALUX", "GT"), "SRH": ("SUNBLAZER HYDRABAD", "LSG"), "LSG": ("LUCKNOW SUPER GOLIATHS", "SRH"),
     "GT": ("GUJARAT THUNDERBOLTS", "RR"),
 }
+# The other leagues, by the country in which they are played.
+CLUBS = {
+    "PAK": {
+        "KHA": ("KARACHI HARRIERS", "LFA"), "LFA": ("LAHORE FALCONERS", "KHA"), "PPF": ("PESHAWAR PATHFINDERS", "QMK"),
+        "QMK": ("QUETTA MARKHORS", "PPF"), "ISH": ("ISLAMABAD HILLMEN", "MMI"), "MMI": ("MULTAN MIRAGE", "ISH"),
+    },
+    "BAN": {
+        "DDR": ("DHAKA DRUMMERS", "CCO"), "CCO": ("CHATTOGRAM CORSAIRS", "DDR"), "SSB": ("SYLHET SUNBIRDS", "RWE"),
+        "KKF": ("KHULNA KINGFISHERS", "BBO"), "RWE": ("RAJSHAHI WEAVERS", "SSB"), "BBO": ("BARISAL BOATMEN", "KKF"),
+    },
+    "AUS": {
+        "SYC": ("SYDNEY COMETS", "MLM"), "MLM": ("MELBOURNE METEORS", "SYC"), "PTP": ("PERTH PULSARS", "ADA"),
+        "BRS": ("BRISBANE SOLARS", "CBN"), "ADA": ("ADELAIDE AURORAS", "PTP"), "HBO": ("HOBART ORBITS", "GLE"),
+        "GLE": ("GEELONG ECLIPSE", "HBO"), "CBN": ("CANBERRA NOVAS", "BRS"),
+    },
+}
 
 # What a man is in his side: role, what he bowls ("" for nothing), and how well he bats and bowls, of 100. The first
 # eleven are in batting order and hold at least six bowlers; skills with the bat follow the runs that each place makes.
@@ -61,8 +77,8 @@ TEST_SPECIALISTS = [
 ]
 # The Test side by places: up to 14 in the squad above, from 15 on specialists.
 TEST_SIDE = [15, 1, 2, 16, 4, 5, 6, 7, 18, 8, 19, 3, 12, 17, 9]
-# A franchise by places of SQUAD: from abroad, or of its own country. The Indian internationals take the places that
-# suit them first.
+# A club by places of SQUAD: from abroad, or of its own country, whose internationals take the places that suit them
+# first.
 ABROAD = [1, 5, 8, 10, 11, 14]
 KEEPERS_PLACE = {"IND": 4, "AUS": 6, "ENG": 5, "NZL": 5, "SAF": 0, "PAK": 3, "SLK": 1, "WIN": 2, "BAN": 4, "AFG": 0,
                  "IRE": 4, "ZIM": 3, "SCO": 5, "NL": 4, "NAM": 5, "NEP": 1, "OMA": 4, "UAE": 2, "PNG": 5, "HK": 0}
@@ -87,9 +103,8 @@ def scattered(middle, spread, least=1, most=97):
     return max(least, min(most, round(dice.gauss(middle, spread))))
 
 
-def names_of(country):
+def names_of(table):
     """Whole names in a fixed random order, each surname once."""
-    table = NAMES[country]
     if isinstance(table, str):
         return [name.strip() for name in table.split(",")]
     names = []
@@ -264,12 +279,13 @@ def number_shirts(sides, players):
         player["runsscored"], number[key] = runs, runs % 100
 
 
-def hire(franchise_index, stars, abroad, domestic):
-    """Fills the places of SQUAD: Indian internationals first, then men from abroad, then players of its own."""
+def hire(index, country, stars, abroad, domestic):
+    """Fills the places of SQUAD: the country's internationals first, then men from abroad, then players of its own."""
     squad = [None] * 15
     for star in stars:
         places = [i for i, place in enumerate(SQUAD) if not squad[i] and i not in ABROAD and place[0] == star["role"]]
-        squad[min(places, key=lambda i: ("spin" in SQUAD[i][1]) != (star["maxBallSpeed"] < 100))] = star
+        if places:
+            squad[min(places, key=lambda i: ("spin" in SQUAD[i][1]) != (star["maxBallSpeed"] < 100))] = star
     for i in ABROAD:
         role, bowls = SQUAD[i][:2]
         spins = "spin" in bowls
@@ -279,18 +295,32 @@ def hire(franchise_index, stars, abroad, domestic):
         abroad.remove(squad[i])
     for i, place in enumerate(SQUAD):
         if not squad[i]:
-            squad[i] = make_player("IND", domestic.pop(), place, -5, [mate for mate in squad if mate], "_vaz")
+            squad[i] = make_player(country, domestic.pop(), place, -5, [mate for mate in squad if mate], "_vaz")
     eleven = squad[:11]
-    set_keeper(eleven, next(p for p in eleven if p["role"] == "KEEPER"), (1, 4, 5, 2, 6)[franchise_index % 5])
+    set_keeper(eleven, next(p for p in eleven if p["role"] == "KEEPER"), (1, 4, 5, 2, 6)[index % 5])
     return eleven + squad[11:]
 
 
+def make_league(country, clubs, test_squads, domestic):
+    """Its sides and the men who play for them alone. Internationals may play in several leagues."""
+    stars = list(test_squads[country])
+    dice.shuffle(stars)
+    stars.sort(key=lambda p: p["role"] == "BOWLER")
+    abroad = [p for code in TEST if code != country for p in test_squads[code]]
+    sides, hired = [], []
+    for i, (code, (name, rival)) in enumerate(clubs.items()):
+        squad = hire(i, country, stars[i::len(clubs)], abroad, domestic)
+        hired += [p for p in squad if "_vaz" in p["keyname"]]
+        sides.append(side(code, name, "_VAZ", squad, i + 1, clubs[rival][0], code))
+    return sides, hired
+
+
 def main():
-    players, sides, specialists = [], [], {}
+    players, specialists = [], {}
     national, free_names = {}, {}
     for code, (name, rank, rival, _, spinners) in COUNTRIES.items():
         strength = 3 - rank * 0.9
-        names = names_of(code)
+        names = names_of(NAMES[code])
         places = list(SQUAD)
         if spinners == 2:
             places[9] = ("BOWLER", "spin", 20, 85)
@@ -302,18 +332,9 @@ def main():
         free_names[code] = names
 
     test_squads = {code: test_squad(national[code] + specialists[code]) for code in TEST}
-    stars = list(test_squads["IND"])
-    dice.shuffle(stars)
-    stars.sort(key=lambda p: p["role"] == "BOWLER")
-    abroad = [p for code in TEST if code != "IND" for p in test_squads[code]]
-
-    # A profile takes the country of the last side that is no one-day country: Tests come after the franchises, so that
+    # A profile takes the country of the last side that is no one-day country: Tests come after the clubs, so that
     # internationals keep theirs.
-    hired = []
-    for i, (code, (name, rival)) in enumerate(FRANCHISES.items()):
-        squad = hire(i, stars[i::10], abroad, free_names["IND"])
-        hired += [p for p in squad if "_vaz" in p["keyname"]]
-        sides.append(side(code, name, "_VAZ", squad, i % 10 + 1, FRANCHISES[rival][0], code))
+    sides, hired = make_league("IND", FRANCHISES, test_squads, free_names["IND"])
     for code in ONE_DAY:
         name, rank, rival = COUNTRIES[code][:3]
         squad = national[code]
@@ -325,10 +346,16 @@ def main():
         name, rank, rival = COUNTRIES[code][:3]
         sides.append(side(code + "_T", name, "_TEST", test_squads[code], rank, rival, code))
 
+    franchises = len(FRANCHISES)
+    for country, clubs in CLUBS.items():
+        more, men = make_league(country, clubs, test_squads, names_of(CLUB_NAMES[country]))
+        sides[franchises:franchises] = more
+        hired += men
+
     for code in COUNTRIES:
         players += national[code] + specialists[code]
     players += hired
-    assert 350 <= len(players) <= 450, len(players)
+    assert 350 <= len(players) <= 600, len(players)
     number_shirts(sides, players)
     tell_apart(players, team_mates(sides, players), team_mates(sides, players, 11))
     for player in players:

@@ -118,3 +118,31 @@ NAMES = {
            "Hamdan Suwaidi, Usman Khokhar, Zubair Sandhu, Zayed Ketbi, Jiten Lakhani, Ronak Bhimani, Farhan Wattoo, "
            "Majid Shamsi",
 }
+
+# Those who play for clubs alone.
+CLUB_NAMES = {
+    "PAK": (
+        "Aamir Arham Basit Fakhar Haider Junaid Kashan Luqman Mohsin Murtaza Noor Osama Qasim Rameez Salman Shayan "
+        "Taimoor Umar Wasif Zeeshan",
+        "Abbasi Achakzai Bhatti Bhutta Bugti Burki Chandio Dasti Domki Durrani Gabol Gondal Halepoto Jamali Janjua "
+        "Jogezai Kakar Kasuri Khosa Kundi Lodhi Magsi Mahar Makhdoom Malhi Marri Mazari Mengal Noon Pirzada Raisani "
+        "Rind Sadozai Tanoli Tiwana Turi Utmankhel Virk Zehri Joiya",
+    ),
+    "BAN": (
+        "Abir Ashik Biplob Delwar Enam Fahim Galib Hasib Imran Jubair Khaled Mamun Mizan Nafis Ovi Parvez Rubel Shamim "
+        "Tareq Yasir",
+        "Baidya Bangali Bepari Biswas Choudhury Dafadar Dhali Faraji Gain Gharami Golder Hazari Jaigirdar Joardar "
+        "Kabiraj Kanungo Kazi Khalashi Khansama Kutubi Laskar Majhi Mallick Miazi Mistry Nasker Nayek Paik Palwan "
+        "Patari Peada Poddar Pradhan Rahut Sarkar Shikari Sowdagar Sutradhar Tapadar Zamadar",
+    ),
+    "AUS": (
+        "Archer Beau Brock Campbell Clancy Dylan Eli Gus Hudson Jai Kane Levi Mitch Nate Patrick Quade Riley Sonny Tate "
+        "Xavier",
+        "Abernethy Ainslie Barwick Beaumaris Birchgrove Blackwood Brigstock Burrage Cadwell Carrick Coldstream "
+        "Colquhoun Cranbourne Dalrymple Deverell Drayton Eltham Faraday Farnsworth Fenwick Gatton Glenrowan Goodacre "
+        "Greenhalgh Hallett Hazelden Kilmore Langtry Lonsdale Marchetti Merriweather Narracott Northcote Papadakis "
+        "Penhaligon Petrakis Ravenscroft Redfern Rossiter Sandford Selwyn Stockdale Tarrant Thornbury Tremayne Trentham "
+        "Vasilakis Warburton Whitlock Winterbourne Wollaston Yarwood Zammit Bellingen Inverloch Kingsford Moorabool "
+        "Strathaird",
+    ),
+}

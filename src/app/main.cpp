@@ -4,6 +4,7 @@
 #include <sstream>
 #include <thread>
 
+#include "app/drawn_tournament.hpp"
 #include "app/match_series.hpp"
 #include "app/options.hpp"
 #include "core/custom_build_settings.hpp"
@@ -106,6 +107,13 @@ int printScore(const std::string& file) {
   }
 }
 
+int printTournament(const Options& options) {
+  engine::looseRandom().reseed(options.seed);
+  const std::string text = app::drawnTournament(options.tournament, options.match.side);
+  std::fputs(text.empty() ? "There is no such tournament.\n" : text.c_str(), text.empty() ? stderr : stdout);
+  return text.empty() ? 2 : 0;
+}
+
 /// A camera of the picture's own, over all others.
 void lookFrom(const std::string& eye) {
   std::istringstream numbers(eye);
@@ -154,6 +162,7 @@ int run(const Options& options) {
   engine::matchRandom().reseed(options.seed);
   if (options.trace) CutSceneManager::trace = printCutScene;
   if (!options.score.empty()) return printScore(options.score);
+  if (!options.tournament.empty()) return printTournament(options);
   if (options.headless) return playHeadless(options);
 
   engine::Window window;

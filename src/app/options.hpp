@@ -30,6 +30,8 @@ struct Options {
 
   /// A match that is written down ball by ball.
   std::string score;
+  /// The name of one whose results are drawn.
+  std::string tournament;
 
   std::uint64_t seed = 1;
   /// Played one after the other without a window, to compare them with real ones.
@@ -42,7 +44,7 @@ struct Options {
   MatchChoice match;
 
   /// In a window, with somebody before it.
-  bool isPlayed() const { return !headless && shot.empty() && sound.empty() && score.empty(); }
+  bool isPlayed() const { return !headless && shot.empty() && sound.empty() && score.empty() && tournament.empty(); }
 };
 
 /// None where an argument is unknown or lacks its value.

@@ -18,7 +18,7 @@
 #include "engine/time.hpp"
 #include "match/game_mode.hpp"
 #include "modes/custom_tour_manager.hpp"
-#include "modes/tournament_handler.hpp"
+#include "modes/tournament/tournament_handler.hpp"
 
 using namespace analytics;
 
@@ -63,7 +63,7 @@ MatchStartEvent startOfMatch(Text typeOfMatch) {
 
 std::string tournamentInPlay() {
   const std::string type = AnalyticsEventSystem::GetTypeOfMatch();
-  const auto* tournament = TournamentHandler::instance->currentTournament;
+  const auto& tournament = TournamentHandler::instance->currentTournament;
   if (type == "Tournament" && tournament) return tournament->tournamentName;
   return type == "CustomTour" ? CustomTourManager::ctm->customTour.tourId : "";
 }

@@ -20,7 +20,7 @@
 #include "match/weather_manager.hpp"
 #include "modes/custom_tour_manager.hpp"
 #include "modes/live_series_data.hpp"
-#include "modes/tournament_handler.hpp"
+#include "modes/tournament/tournament_handler.hpp"
 #include "modes/wtc_manager.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
@@ -57,7 +57,7 @@ GameModes Match::GetCurrentGameMode() const {
   if (PvPManager::instance && PvPManager::instance->isUserPlayingPvPMode) return GameModes::KovaCareer;
   if (CustomTourManager::ctm && CustomTourManager::ctm->isUserPlayingCustomTour) return GameModes::CustomTour;
   if (LiveSeriesData::instance && LiveSeriesData::instance->isUserPlayingLiveEventMode) return GameModes::LiveEvent;
-  if (TournamentHandler::instance && TournamentHandler::instance->isTournamentModeActive) return GameModes::Tournament;
+  if (TournamentHandler::instance->isTournamentModeActive) return GameModes::Tournament;
   if (!gameMode) return GameModes::None;
   if (gameMode->name == "KovaJourney") return GameModes::KovaJourney;
   if (gameMode == GameMode::zcl) return GameModes::ZCL;

@@ -1,6 +1,7 @@
 #include "modes/modes_config.hpp"
 
 #include "modes/level_based_manager.hpp"
+#include "modes/tournament/tournament_handler.hpp"
 
 CONFIG(ModesConfig)
 
@@ -10,7 +11,9 @@ ModesConfig::ModesConfig()
       customSeriesConfig(CustomTourManager::getDefaultSeriesConfig()) {}
 
 void ModesConfig::changed() {
+  std::erase_if(allTournamentsConfig, [](const TournamentConfig& tournament) { return !tournament.isPlayable(); });
   TournamentHandler::instance->allTournamentsConfig = allTournamentsConfig;
+  if (!zcplAuction.isPlayable()) zcplAuction = TournamentHandler::instance->GetAuctionDataFromConfig();
   if (customSeriesConfig.size() != 3) customSeriesConfig = CustomTourManager::getDefaultSeriesConfig();
 }
 

@@ -2,7 +2,7 @@
 
 #include "core/config.hpp"
 #include "modes/custom_tour_manager.hpp"
-#include "modes/tournament_handler.hpp"
+#include "modes/tournament/tournament_config.hpp"
 
 /// Tournaments, series and levels.
 struct ModesConfig : Config<ModesConfig> {

@@ -10,9 +10,14 @@ class LoadGameMenu {
   /// The menu is back on its main screen.
   static inline engine::Event<> OnBackToMenu;
 
+  struct Screen {};
+
   bool runUpdateAndTutorial = false;
+  /// The main screen.
+  Screen mainmenuAnim;
 
   void UpdateAndTutorial() {}
+  void ShowScreen(Screen& /*screen*/) {}
   void DisableMenuAd() {}
   void EnableMenuAd() {}
 };

@@ -18,7 +18,7 @@ struct Databases : testing::Test {
 };
 
 TEST_F(Databases, EverySideCanPlay) {
-  ASSERT_EQ(AllTeamData::atd->allTeamsDict.size(), 42u);
+  ASSERT_EQ(AllTeamData::atd->allTeamsDict.size(), 62u);
   for (const auto& [id, team] : AllTeamData::atd->allTeamsDict) {
     SCOPED_TRACE(id);
     ASSERT_GE(team->rosterPlayerInfos.size(), 12u);
@@ -84,7 +84,7 @@ TEST_F(Databases, AFileThatIsNoDatabaseGivesWayToTheBuiltInOne) {
     players.write(text);
     teams.write(text);
     ASSERT_TRUE(restartTeams()) << text;
-    EXPECT_EQ(AllTeamData::atd->allTeamsDict.size(), 42u) << text;
+    EXPECT_EQ(AllTeamData::atd->allTeamsDict.size(), 62u) << text;
   }
 }
 
@@ -105,8 +105,8 @@ TEST_F(Databases, OfTwoThatDoNotFitOnlyTheOneToBlameGivesWay) {
   const TeamDatabase strangers{{{.shortname = "WHO", .players = {"who"}}}};
   EXPECT_EQ(startWith(people, sides), std::pair(true, 2));
   EXPECT_EQ(startWith(stranger, sides), std::pair(false, 2));
-  EXPECT_EQ(startWith(people, strangers), std::pair(true, 42));
-  EXPECT_EQ(startWith(stranger, strangers), std::pair(false, 42));
+  EXPECT_EQ(startWith(people, strangers), std::pair(true, 62));
+  EXPECT_EQ(startWith(stranger, strangers), std::pair(false, 62));
 }
 
 TEST_F(Databases, BadRecordsAreLeftOutAndTheRestPlays) {

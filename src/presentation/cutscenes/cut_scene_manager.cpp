@@ -13,7 +13,7 @@
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
-#include "modes/tournament_handler.hpp"
+#include "modes/tournament/tournament_handler.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "teams/player_info.hpp"
 
@@ -99,9 +99,8 @@ void CutSceneManager::SetCutscenesVisibility() {
   }
 
   const GameModes mode = match.GetCurrentGameMode();
-  const auto* tournaments = TournamentHandler::instance.get();
-  const bool clubTournament = mode == GameModes::Tournament && tournaments && tournaments->currentTournament &&
-                              tournaments->currentTournament->IsVAZOrBBL();
+  const auto& tournament = TournamentHandler::instance->currentTournament;
+  const bool clubTournament = mode == GameModes::Tournament && tournament && tournament->IsVAZOrBBL();
   if (clubTournament || (mode == GameModes::LiveEvent && match.gameMode->name == "T20"))
     (*this)[CutSceneCode::NA].isEnabled = false;
 }

@@ -1,0 +1,15 @@
+#include "modes/tournament/tournament_config.hpp"
+
+#include <algorithm>
+
+#include "match/game_mode.hpp"
+#include "modes/tournament/formats/tournament_format.hpp"
+
+using Kova::Tournament::TournamentFormat;
+
+bool TournamentConfig::isPlayable() const {
+  const TournamentFormat* format =
+      name == kAuctionLeague ? &TournamentFormat::indiaT20League() : TournamentFormat::fromDisplayName(name);
+  const auto isAllowed = [](int overs) { return GameMode::tournament->overChoice(overs) >= 0; };
+  return format && format->canBePlayedBy(teamsName) && !overLimit.empty() && std::ranges::all_of(overLimit, isAllowed);
+}

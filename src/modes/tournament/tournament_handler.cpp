@@ -1,0 +1,286 @@
+#include "modes/tournament/tournament_handler.hpp"
+
+#include <algorithm>
+#include <exception>
+#include <filesystem>
+
+#include "core/analytics_event_system.hpp"
+#include "core/game_profile_manager.hpp"
+#include "core/modal_panel.hpp"
+#include "core/my_crypto.hpp"
+#include "core/my_math.hpp"
+#include "engine/files.hpp"
+#include "engine/log.hpp"
+#include "match/match.hpp"
+#include "match/save_mode.hpp"
+#include "modes/modes_config.hpp"
+#include "modes/tournament/formats/tournament_creator.hpp"
+#include "modes/tournament/formats/tournament_format.hpp"
+#include "modes/tournament/tournament_ui_handler.hpp"
+#include "presentation/sound/sfx_manager.hpp"
+#include "shell/load_game_menu.hpp"
+#include "shell/screen_manager.hpp"
+#include "teams/all_team_data.hpp"
+#include "teams/customize_player_data.hpp"
+
+namespace files = engine::files;
+using Kova::Core::Common::MyCrypto;
+using Kova::Core::Common::MyMath;
+using Kova::Tournament::TournamentCreator;
+using Kova::Tournament::TournamentFormat;
+using Tournament = TournamentHandler::Tournament;
+
+namespace {
+
+constexpr std::string_view kStadium = "std_zid";
+
+struct RootObjectTournamentData {
+  std::vector<TournamentConfig> tournaments;
+  FIELDS(tournaments)
+};
+
+std::string currentUser() {
+  const auto& profiles = GameProfileManager::instance;
+  return profiles && profiles->currentUser ? profiles->currentUser->userId : UserProfile::OrphanId;
+}
+
+std::filesystem::path saveOf(std::string_view name, const std::string& userId) {
+  return files::dataFolder() / (std::string(name) + files::safeName(userId));
+}
+
+/// None where there is no save, or only that of a lost tournament. A damaged one is set aside.
+std::unique_ptr<Tournament> savedTournament(std::string_view name, const std::string& userId) {
+  if (name != TournamentConfig::kAuctionLeague && !TournamentFormat::fromDisplayName(name)) return nullptr;
+  const auto path = saveOf(name, userId);
+  const auto text = files::read(path);
+  if (!text) return nullptr;
+  try {
+    auto saved = TournamentCreator::LoadSavedTournament(MyCrypto::Decrypt(*text));
+    if (saved && saved->tournamentName == name) return saved->isCurrentTournamentLost ? nullptr : std::move(saved);
+    engine::logWarning("The save of " + std::string(name) + " is not that of such a tournament");
+  } catch (const std::exception& failure) {
+    engine::logWarning("The save of " + std::string(name) + " cannot be read: " + failure.what());
+  }
+  files::setAside(path);
+  return nullptr;
+}
+
+template <class Screen>
+void show() {
+  if (TournamentUIHandler::instance) TournamentUIHandler::instance->Show<Screen>(true);
+}
+
+void playButtonSound() {
+  if (SFXManager::instance) SFXManager::instance->PlayButtonSFX();
+}
+
+}  // namespace
+
+// The tournaments on offer.
+
+std::vector<TournamentConfig> TournamentHandler::GetTournamentDataFromConfig() {
+  RootObjectTournamentData root;
+  if (!engine::json::read(root, files::resource("tournaments.json").value_or("")))
+    engine::logError("The list of tournaments cannot be read");
+  return allTournamentsConfig = std::move(root.tournaments);
+}
+
+void TournamentHandler::SetupAllTournamentsConfig() {
+  std::erase_if(allTournamentsConfig, [](const TournamentConfig& config) {
+    const auto unknown = std::ranges::find_if(
+        config.teamsName, [](const std::string& side) { return !AllTeamData::atd->getTeamFromShortName(side); });
+    if (unknown == config.teamsName.end()) return false;
+    engine::logWarning(config.name + " is left out: there is no side " + *unknown);
+    return true;
+  });
+}
+
+TournamentConfig TournamentHandler::GetAuctionDataFromConfig() const {
+  const auto india = std::ranges::find(allTournamentsConfig, "INDIA T20 LEAGUE", &TournamentConfig::name);
+  if (india == allTournamentsConfig.end()) return {};
+  TournamentConfig league = *india;
+  league.name = std::string(TournamentConfig::kAuctionLeague);
+  for (std::string& team : league.teamsName) team += "_A";
+  return league;
+}
+
+// Saves.
+
+void TournamentHandler::open(std::unique_ptr<Tournament> tournament) {
+  userId_ = currentUser();
+  currentTournament = std::move(tournament);
+  beforeLastMatch_.reset();
+}
+
+void TournamentHandler::LoadSavedTournament(std::string_view name) {
+  auto saved = savedTournament(name, currentUser());
+  isSavedDataPresent = saved != nullptr;
+  open(saved ? std::move(saved) : std::make_unique<Tournament>());
+}
+
+bool TournamentHandler::CheckIfTournamentWon(std::string_view name) {
+  auto saved = savedTournament(name, currentUser());
+  if (!saved) return false;
+  open(std::move(saved));
+  return currentTournament->isCurrentTournamentWon;
+}
+
+bool TournamentHandler::hasSave(std::string_view name) { return savedTournament(name, currentUser()) != nullptr; }
+
+void TournamentHandler::SaveCurrentTournament() {
+  if (!currentTournament || !currentTournament->format) return;
+  const std::string text = MyCrypto::Encrypt(TournamentCreator::SaveCurrentTournament(*currentTournament));
+  isSavedDataPresent = files::write(saveOf(currentTournament->tournamentName, userId_), text);
+}
+
+// From the card to the first match.
+
+void TournamentHandler::OnClikedPlayTournament(std::string_view name) {
+  if (isSavedDataPresent) return show<MatchSelectionScreen>();
+  const auto config = std::ranges::find(allTournamentsConfig, name, &TournamentConfig::name);
+  if (config == allTournamentsConfig.end()) return engine::logError("There is no tournament " + std::string(name));
+  auto created = TournamentCreator::CreateTournamentInstance(*config);
+  if (!created) return;
+  open(std::move(created));
+  show<TournamentTeamScreen>();
+}
+
+void TournamentHandler::OnSelectNewTeam() {
+  Tournament& tournament = *currentTournament;
+  tournament.StartTournament();
+  if (!tournament.isCurrentTournamentWon && tournament.tournamentId.empty()) {
+    tournament.tournamentId = MyMath::getUniqueKey();
+    AnalyticsEventSystem::Tournament_Start(tournament.tournamentId, true, tournament.tournamentName,
+                                           tournament.currentUserTeam, std::to_string(tournament.selectedOvers),
+                                           tournament.selectedDifficulty);
+  }
+  SaveCurrentTournament();
+}
+
+// A match.
+
+std::string TournamentHandler::savedMatchKey() const {
+  return SaveMode::TournamentMatchUniqueKey + (currentTournament ? currentTournament->tournamentName : "");
+}
+
+bool TournamentHandler::SetUpMatch() {
+  if (!currentTournament || !currentTournament->activeMatch()) return false;
+  const Tournament& tournament = *currentTournament;
+  const std::string& user = tournament.currentUserTeam;
+  const auto side = AllTeamData::atd->getTeamFromShortName(user);
+  const auto against = AllTeamData::atd->getTeamFromShortName(tournament.activeMatch()->opponentOf(user));
+  Match& match = *Match::mmd;
+  const auto pitch = match.stadiumPitchCondition;
+  const auto time = match.stadiumMatchCondition;
+  if (!side || !against ||
+      !match.chooseRules(GameMode::tournament, Mode::FULLGAME, tournament.selectedOvers,
+                         tournament.selectedDifficulty)) {
+    engine::logError("The match of " + tournament.tournamentName + " cannot be set up");
+    return false;
+  }
+  match.stadiumPitchCondition = pitch;
+  match.stadiumMatchCondition = time;
+  match.TimeOfMatch = MatchTime::getMatchtimeIndex(time);
+  match.yourTeam = side;
+  match.opponentTeam = against;
+  match.isMultiplayerMatch = false;
+  SaveMode::currentMatchKey = savedMatchKey();
+  SaveMode::instance->isUserPlayingSaveMode = false;
+  currentTournament->currentMatch().IsMatchUnlocked = true;
+  return true;
+}
+
+void TournamentHandler::SetDefaultStadium() {
+  Match& match = *Match::mmd;
+  GameMode& rules = *GameMode::tournament;
+  rules.defaultPitchType = PitchType::getPitch(rules.pitchTypeD);
+  rules.defaultMatchTime = MatchTime::getMatchtime(rules.matchTimeD);
+  match.gameMode = GameMode::tournament;
+  match.SelectedStadiumInMatch = *StadiumInfo::GetStadiumFromKey(kStadium);
+  match.stadiumPitchCondition = rules.defaultPitchType;
+  match.stadiumMatchCondition = rules.defaultMatchTime;
+  match.TimeOfMatch = MatchTime::getMatchtimeIndex(match.stadiumMatchCondition);
+  match.isMultiplayerMatch = false;
+}
+
+void TournamentHandler::LoadGame() {
+  SetDefaultStadium();
+  if (!SetUpMatch()) return;
+  playButtonSound();
+  ScreenManager::sm->LoadGameScene("GameScene", "MainMenu");
+}
+
+void TournamentHandler::SetMatchResults(int runsScoredUserTeam, int runsScoredOpponentTeam, int ballsDeliveredUserTeam,
+                                        int ballsDeliveredOpponentTeam) {
+  beforeLastMatch_ = *currentTournament;
+  const std::string& user = currentTournament->currentUserTeam;
+  auto& match = currentTournament->currentMatch();
+  const bool isA = match.TeamA == user;
+  (isA ? match.RunsScoredTeamA : match.RunsScoredTeamB) = runsScoredUserTeam;
+  (isA ? match.RunsScoredTeamB : match.RunsScoredTeamA) = runsScoredOpponentTeam;
+  (isA ? match.BallsDeliveredTeamA : match.BallsDeliveredTeamB) = ballsDeliveredUserTeam;
+  (isA ? match.BallsDeliveredTeamB : match.BallsDeliveredTeamA) = ballsDeliveredOpponentTeam;
+  match.setRunRates();
+  match.WinningTeam = runsScoredUserTeam > runsScoredOpponentTeam ? user : match.opponentOf(user);
+}
+
+bool TournamentHandler::mayPlayAgain() const {
+  if (!beforeLastMatch_ || currentTournament->tourPlayAgainCount <= 0) return false;
+  const bool isOutAfterGroups = currentTournament->isCurrentTournamentLost && currentTournament->currentStage == 1;
+  const auto index = static_cast<std::size_t>(beforeLastMatch_->currentMatchIndex);
+  return !isOutAfterGroups &&
+         currentTournament->GetMatches().at(index).WinningTeam != currentTournament->currentUserTeam;
+}
+
+void TournamentHandler::ResetMatchesAfterAd() {
+  if (!beforeLastMatch_) return;
+  beforeLastMatch_->tourPlayAgainCount = currentTournament->tourPlayAgainCount;
+  *currentTournament = *std::exchange(beforeLastMatch_, std::nullopt);
+  SaveCurrentTournament();
+}
+
+// The end.
+
+void TournamentHandler::OnResetTournamentButton() {
+  if (!currentTournament) return;
+  const Tournament& tournament = *currentTournament;
+  const auto& matches = tournament.GetMatches();
+  const int count = static_cast<int>(matches.size());
+  const int played = std::clamp(tournament.currentMatchIndex - 1, 0, std::max(count - 1, 0));
+  const bool isWon = played > 0 && matches[static_cast<std::size_t>(played)].WinningTeam == tournament.currentUserTeam;
+  AnalyticsEventSystem::Tournament_End(tournament.tournamentId, tournament.tournamentName, "lost",
+                                       std::to_string(played), std::to_string(count - played), "True",
+                                       std::to_string(tournament.currentStage), isWon ? "Win" : "Lost");
+  playButtonSound();
+  SaveMode::DeleteSavedMatchKeys(savedMatchKey());
+  if (tournament.format) files::remove(saveOf(tournament.tournamentName, userId_));
+  isSavedDataPresent = false;
+  currentTournament.reset();
+}
+
+void TournamentHandler::BackToMainScreen() {
+  AllTeamData::atd->is_Auction = false;
+  currentTournament.reset();
+  playButtonSound();
+  isTournamentModeActive = false;
+  if (const auto& menu = LoadGameMenu::instance) menu->ShowScreen(menu->mainmenuAnim);
+}
+
+// The league after an auction.
+
+void TournamentHandler::SetupAuction() {
+  LoadSavedTournament(TournamentConfig::kAuctionLeague);
+  if (isSavedDataPresent) return;
+  const TournamentConfig& league = ModesConfig::get().zcplAuction;
+  if (league.isPlayable()) open(TournamentCreator::Create(TournamentFormat::indiaT20League(), league));
+}
+
+void TournamentHandler::ResetAuctionTournamentData() {
+  const auto restart = [this] {
+    files::remove(AllTeamData::GetAuctionFilePath());
+    OnResetTournamentButton();
+    CustomizePlayerData::cpd->OnAuctionReset();
+    BackToMainScreen();
+  };
+  ModalPanel::Instance().Choice("Do you want to Restart Auction?", restart, ModalPanel::Action());
+}

@@ -1,0 +1,66 @@
+#include <algorithm>
+
+#include "core/analytics_event_system.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/match_end.hpp"
+#include "match/over.hpp"
+#include "match/over_management.hpp"
+#include "match/played_mode.hpp"
+#include "modes/tournament/tournament_handler.hpp"
+
+namespace {
+
+using Tournament = TournamentHandler::Tournament;
+
+TournamentHandler& tournaments() { return *TournamentHandler::instance; }
+
+int ballsFacedBy(const std::shared_ptr<Team>& team) {
+  for (const auto& innings : Match::mmd->allInnings)
+    if (innings && innings->isStarted && innings->battingTeam == team) return innings->overManager->TotalBallsBowled;
+  return 0;
+}
+
+MatchResult::SeriesEnd endOfStage(const Tournament& tournament, bool isQualified) {
+  using enum MatchResult::SeriesEnd::Title;
+  const std::string trophy = "Tournament/" + tournament.rewardName();
+  if (!isQualified) return {Lost, "You have lost the tournament", trophy, true};
+  if (!tournament.isCurrentTournamentWon) return {Qualified, "YOU HAVE QUALIFIED FOR KNOCKOUT STAGE!", trophy};
+  return {Won, "you have won the tournament!", trophy};
+}
+
+void reportEnd(const Tournament& tournament, const MatchResult& result) {
+  const char* inWords = result.isTie ? "Tie" : result.isWin ? "Win" : "Lose";
+  AnalyticsEventSystem::Tournament_End(tournament.tournamentId, tournament.tournamentName, inWords,
+                                       std::to_string(tournament.GetMatches().size()), "0", "False",
+                                       std::to_string(tournament.currentStage), inWords);
+}
+
+class TournamentMode : public PlayedMode {
+  GameModes number() const override { return GameModes::Tournament; }
+  bool isInPlay() const override { return tournaments().isTournamentModeActive; }
+  void setInPlay(bool inPlay) override { tournaments().isTournamentModeActive = inPlay; }
+  std::string_view adSuffix() const override { return "_Tour"; }
+
+  void matchDecided(MatchResult& result) override {
+    const auto& tournament = tournaments().currentTournament;
+    if (!tournament || !tournament->activeMatch()) return;
+    tournaments().SetMatchResults(result.yourScore, result.oppScore, ballsFacedBy(Match::mmd->yourTeam),
+                                  ballsFacedBy(Match::mmd->opponentTeam));
+    tournament->UpdateTournament(tournaments().simulateMatches,
+                                 [&](bool isQualified) { result.series = endOfStage(*tournament, isQualified); });
+    tournaments().SaveCurrentTournament();
+    if (!tournament->activeMatch()) reportEnd(*tournament, result);
+  }
+
+  Names names() const override {
+    const auto& tournament = tournaments().currentTournament;
+    return {.tournament = tournament ? std::string(tournament->tournamentName) : ""};
+  }
+  PowerPlays powerPlays(const GameMode& /*rules*/) const override {
+    const auto& tournament = tournaments().currentTournament;
+    return tournament && std::ranges::count(tournament->oversLimit, 50) ? PowerPlays::OneDay : PowerPlays::T20;
+  }
+} mode;
+
+}  // namespace
