@@ -13,7 +13,6 @@
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
-#include "modes/tournament/tournament_handler.hpp"
 #include "engine/window.hpp"
 
 namespace json = engine::json;

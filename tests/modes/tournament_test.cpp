@@ -194,6 +194,7 @@ TEST_F(Tournaments, AKnockOutGoesOnAfterARestart) {
 TEST_F(Tournaments, AMatchPlayedAgainUndoesWhatFollowed) {
   begin("CHAMPIONS CUP", "AUS");
   winUntil(2);
+  ASSERT_TRUE(tournaments().SetUpMatch());
   const std::string before = saved();
   decide(false);
   EXPECT_TRUE(current().isCurrentTournamentLost);
@@ -251,8 +252,10 @@ TEST_F(Tournaments, AMatchOfTheSecondNamedSideIsPlayedAndKept) {
   begin("LEAGUE CUP", "ENG");
   while (current().activeMatch()->TeamB != "ENG") decide(true);
   const auto index = static_cast<std::size_t>(current().currentMatchIndex);
+  Match::mmd->weatherProbability = -1;
   tournaments().LoadGame();
-  enter();
+  ASSERT_TRUE(playUntil([] { return engine::sceneName() == "GameScene"; }));
+  (new engine::Object("script", &engine::currentScene().root()))->add<ScriptedMatch>();
   ASSERT_TRUE(playToTheEnd());
   const auto& match = current().GetMatches().at(index);
   const MatchResult& result = MatchSummary::ms->result;
