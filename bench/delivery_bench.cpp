@@ -14,7 +14,6 @@
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "presentation/cameras/record_manager.hpp"
-#include "shell/screen_manager.hpp"
 
 namespace {
 
@@ -27,7 +26,7 @@ void openMatch(Kova::Core::Common::ControlType controls) {
   match.stadiumMatchCondition = MatchTime::MORNING;
   match.isWatched = true;
   UserPreferences::p->SetControlsInUse(controls);
-  ScreenManager::sm->LoadGameScene("GameScene", engine::sceneName());
+  engine::openScene("GameScene");
 }
 
 void playDeliveries(benchmark::State& state) {

@@ -27,6 +27,12 @@ std::string saveKeyOf(const MatchChoice& choice) {
   return choice.mode == "test" ? SaveMode::TestMatchUniqueKey : SaveMode::QuickMatchUniqueKey;
 }
 
+/// The loading scene is for those who come by the menu.
+void openMatch() {
+  if (engine::sceneName() == "MainMenu") return ScreenManager::sm->LoadGameScene("GameScene", "MainMenu");
+  engine::loadScene("GameScene").open();
+}
+
 void resumeMatch(const MatchChoice& choice) {
   Match& match = *Match::mmd;
   SaveMode::instance->isUserPlayingSaveMode = true;
@@ -35,7 +41,7 @@ void resumeMatch(const MatchChoice& choice) {
   match.isWatched = choice.watch;
   PlayedMode::endAll();
   AdSystem::instance->atAdSpot("ResumeSavedGame", true);
-  ScreenManager::sm->LoadGameScene("GameScene", "MainMenu");
+  openMatch();
 }
 
 /// Nobody is asked. False where there is none to go on with.
@@ -97,7 +103,7 @@ bool startMatch(const MatchChoice& choice) {
     AnalyticsEventSystem::Test_Match_start(std::to_string(choice.overs), match.difficulty, side->fullName,
                                            against->fullName, match.matchUniqueKey);
   AnalyticsEventSystem::MatchStart(test ? "TestMatch" : "Quick");
-  ScreenManager::sm->LoadGameScene("GameScene", engine::sceneName());
+  openMatch();
   return true;
 }
 

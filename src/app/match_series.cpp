@@ -274,7 +274,7 @@ bool addsUp(const Innings& innings) {
 std::string playMatch(const MatchChoice& choice, std::uint64_t seed) {
   constexpr double kPatience = 120;  // real seconds that a state may last
   engine::matchRandom().reseed(seed);
-  engine::openScene("MainMenu");
+  engine::openScene("services");
   if (!startMatch(choice)) return "there is no such side, or no match of so many overs";
   const Innings* innings = nullptr;
   auto state = InningStates::none;

@@ -158,6 +158,7 @@ std::optional<Options> readOptions(std::span<char*> arguments) {
     if (options.match.mode == "test") options.match.overs = 15;
   }
   if (!options.lineUp.empty()) options.scene = "line_up";
+  if (options.scene.empty()) options.scene = options.headless || options.playsAtOnce ? "services" : "splashCricket";
   if (options.headless) options.match.watch = true;
   if (options.isPlayed() && !isGiven("--seed")) options.seed = std::random_device()();
   return options;

@@ -16,7 +16,8 @@ struct Options {
   bool trace = false;
   bool fullScreen = false;
   int width = 1280, height = 720;
-  std::string scene = "MainMenu";
+  /// Empty at first: the first one of the game, or for a match at once that with nothing to be seen.
+  std::string scene;
   std::string clip;    // the one that the viewer of movements opens with
   std::string lineUp;  // two sides to be looked at
   std::string data;

@@ -3,13 +3,8 @@
 #include <algorithm>
 #include <functional>
 
-#include "core/analytics_event_system.hpp"
-#include "core/game_profile_manager.hpp"
-#include "core/gpg_login_manager.hpp"
-#include "core/modal_panel.hpp"
 #include "core/user_preferences.hpp"
 #include "engine/preferences.hpp"
-#include "engine/scene.hpp"
 #include "engine/text.hpp"
 #include "match/team.hpp"
 #include "presentation/sound/sfx_manager.hpp"
@@ -25,8 +20,8 @@ using Kova::Core::Common::ControlType;
 namespace app {
 
 ENGINE_COMPONENT(StartScreen, action(&StartScreen::nextSide), action(&StartScreen::nextOpponent),
-                 action(&StartScreen::play), action(&StartScreen::watch), action(&StartScreen::switchSound),
-                 action(&StartScreen::switchCommentary), action(&StartScreen::leave))
+                 action(&StartScreen::play), action(&StartScreen::watch), action(&StartScreen::leave),
+                 action(&StartScreen::switchSound), action(&StartScreen::switchCommentary))
 
 namespace {
 
@@ -86,21 +81,7 @@ void StartScreen::recallLastChoice() {
   recall(choice.difficulty, preferences::getText("startDifficulty"), kDifficulties);
 }
 
-/// Whoever signed in to the game services elsewhere is logged in to the game's server here.
-void StartScreen::start() {
-  AnalyticsEventSystem::TDHomescreen("HomeScreenLoaded");
-  LoadGameMenu::OnBackToMenu.raise();
-  if (GPGLoginManager::instance->IsGooglePlayLoggedIn()) GameProfileManager::instance->DoSignIn();
-}
-
-void StartScreen::leave() {
-  AnalyticsEventSystem::TDHomescreen("Back_Key");
-  const auto quit = [] {
-    AnalyticsEventSystem::TDHomescreen("Game_Exit");
-    engine::quit();
-  };
-  ModalPanel::Instance().Choice("Do you want to leave the game?", quit, {});
-}
+void StartScreen::leave() { LoadGameMenu::instance->BacktoModeScreen(); }
 
 void StartScreen::show() {
   const auto put = [](const std::string& code, engine::ui::Image& flag, engine::ui::Text& name) {

@@ -15,13 +15,12 @@ class StartScreen : public engine::Component {
   void nextOpponent(int step);
   void play();
   void watch();
+  void leave();
   void switchSound();
   void switchCommentary();
-  void leave();
 
  private:
   void wake() override;
-  void start() override;
   void recallLastChoice();
   void show();
   void showSound();

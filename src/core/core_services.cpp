@@ -66,6 +66,7 @@ void CoreServices::wake() {
   engine::build("modal_panel", object);
   engine::build("notification_message", object);
   engine::build("pvp_loading_screen", object);
+  engine::build("scene_switch", object);
   add<GameProfileManager>(object, "profileManager");
   add<GPGLoginManager>(object, "gameServices");
   add<MyFBConsole>(object, "social");

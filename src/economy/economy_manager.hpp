@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+#include <string_view>
+
 #include "economy/item_config.hpp"
 #include "economy/wallet.hpp"
 #include "engine/event.hpp"
@@ -19,6 +22,10 @@ class EconomyManager {
 
   /// The ticket capacity of a new profile.
   int BaseTicketSlot() const { return 200; }
+  // In tickets, for the menu; empty where there is none.
+  std::string GetAllTournamentRewards() const { return {}; }
+  std::string GetAllCustomTourReward() const { return {}; }
+  Wallet GetTournamentReward(std::string_view /*tournamentName*/) const { return {}; }
   Wallet GetMatchReward(const GameMode& /*mode*/) const { return {}; }
   /// Coins for a realtime match.
   int GetEntryFee(int /*overs*/, MpModes /*mode*/) const { return 0; }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string_view>
 
@@ -22,6 +23,10 @@ class TransactionManager {
   bool isNewDevice = false;
 
   static bool DualLoggedIn(const Profile& /*profile*/, bool /*mark*/, bool /*unmark*/) { return false; }
+  static bool ChecksumFailed(const Profile& /*profile*/, bool /*mark*/, bool /*unmark*/) { return false; }
+  void SyncAllTransactions(const std::function<void()>& onSuccess) {
+    if (onSuccess) onSuccess();
+  }
   static int TransactionsCount(std::string_view /*path*/) { return 0; }
   void KeepLocalData(const Profile& profile) { KeepServerData(profile); }
   void KeepServerData(const Profile& profile);

@@ -32,6 +32,11 @@ class CustomTourManager {
   bool isUserPlayingCustomTour = false;
   Tour customTour;
   CustomSeries* selectedSeries = nullptr;
+  /// What a new tour is made of.
+  std::vector<CustomSeriesConfig> defaultCustomSeriesConfig;
+
+  bool hasTour() const { return false; }
+  void HandleOldPrefSystem() {}
 
   static std::vector<CustomSeriesConfig> getDefaultSeriesConfig() {
     return {{{3, 5, 7, 9, 11}, 0, "OneDayCT", 0},

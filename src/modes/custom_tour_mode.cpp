@@ -3,6 +3,7 @@
 #include "match/over.hpp"
 #include "match/played_mode.hpp"
 #include "modes/custom_tour_manager.hpp"
+#include "shell/load_game_menu.hpp"
 
 namespace {
 
@@ -10,6 +11,7 @@ class CustomTourMode : public PlayedMode {
   GameModes number() const override { return GameModes::CustomTour; }
   bool isInPlay() const override { return CustomTourManager::ctm->isUserPlayingCustomTour; }
   void setInPlay(bool inPlay) override { CustomTourManager::ctm->isUserPlayingCustomTour = inPlay; }
+  void reopen() override { LoadGameMenu::instance->customTourButton(true); }
   std::string_view adSuffix() const override {
     return MatchFacts::rules() && MatchFacts::rules()->name == "TestMatchCT" ? "_Test" : "_Quick";
   }

@@ -6,7 +6,9 @@
 #include "match/over.hpp"
 #include "match/played_mode.hpp"
 #include "match/team.hpp"
+#include "modes/live_events_ui.hpp"
 #include "modes/live_series_data.hpp"
+#include "shell/load_game_menu.hpp"
 
 namespace {
 
@@ -30,6 +32,12 @@ class LiveEventMode : public PlayedMode {
                             : result.isTie ? "Tie"
                             : result.isWin ? side + " Won"
                                            : side + " Lost");
+  }
+  void reopen() override {
+    setInPlay(false);
+    LoadGameMenu& menu = *LoadGameMenu::instance;
+    menu.ShowScreen(menu.liveModeScreen);
+    if (LiveEventsUI::instance) LiveEventsUI::instance->BackFromGame();
   }
   void matchLeft(bool isOver) override {
     if (!isOver) setInPlay(false);

@@ -20,6 +20,8 @@ class LiveSeriesData {
   std::string selectedSeriesName;
   std::string selectedMatchName;
 
+  /// Fetches the schedule; nobody waits for it.
+  void StartLoadingLiveSeriesData() {}
   void addTimeSpan() {}
   void refreshAllUI() {}
   void addKeyInSavedMatchesPref(std::string_view /*matchKey*/) {}

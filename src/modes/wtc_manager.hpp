@@ -21,5 +21,6 @@ class WTCManager {
 
   /// True where this device is ahead of the saved text.
   bool CheckProgressToReadOrWrite(std::string_view /*savedText*/) const { return false; }
+  bool hasTour() const { return false; }
   void loadSavedTourData() {}
 };

@@ -35,6 +35,9 @@ class MpManager {
   static bool CheckAllPlayersExceptDisconnected(const auto& flags) { return flags[0] && flags[1]; }
 
   void SendData(std::string_view data, MpState state) { Data_Sent.raise(std::string(data), state); }
+  void SetActiveScene(std::string_view /*scene*/) {}
+  /// Destroys the players' objects, the session's runner and this.
+  void EndSession() {}
   void LeaveGame(int /*winOrLost*/, std::string_view /*nextScene*/, std::string_view /*reason*/, bool /*fromMenu*/) {}
 
   /// Text, what it is about, and the sender's player number.

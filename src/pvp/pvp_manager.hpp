@@ -21,6 +21,9 @@ class PvPManager {
 
   bool GetMatchUpdatePending() const { return false; }
   void UpdateBagDropTimer() {}
+  void getDashboardData(bool /*isSilentcall*/) {}
+  /// From the text in which it is kept.
+  void readCardCollection(const std::string& /*json*/) {}
   void UpdateEnergyTimerUI() {}
   void SetPvpUserProfile(const auto& /*profile*/, bool /*onLogout*/) {}
 };
@@ -65,4 +68,14 @@ class PvPMatchMaking {
 
   /// Name of the opponent's picture.
   std::string oppoProfileImageFB;
+};
+
+/// The bags that matches have dropped. There are none yet.
+class PVPBagsManager {
+ public:
+  static inline engine::Global<PVPBagsManager> instance;
+
+  bool isProSlotOpen = true;
+  bool isChampSlotOpen = true;
+  bool isStarSlotOpen = true;
 };

@@ -1,23 +1,170 @@
 #pragma once
 
-#include "engine/event.hpp"
+#include <array>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
 
-/// The main menu's controller.
-class LoadGameMenu {
+#include "core/user_profile.hpp"
+#include "engine/component.hpp"
+#include "engine/event.hpp"
+#include "engine/ui/widget.hpp"
+
+class Team;
+
+/// The main menu's controller: brings it up, shows one of its screens at a time, and leads from a button into a match
+/// or to the screens of a mode.
+class LoadGameMenu : public engine::Component {
  public:
-  /// None while another scene is open; there is no main menu yet.
-  static inline LoadGameMenu* instance = nullptr;
+  using Action = std::function<void()>;
+
+  /// None outside the main menu.
+  static engine::Ref<LoadGameMenu> instance;
   /// The menu is back on its main screen.
   static inline engine::Event<> OnBackToMenu;
 
-  struct Screen {};
+  // Start-up and login; in load_game_menu.cpp.
 
-  bool runUpdateAndTutorial = false;
-  /// The main screen.
-  Screen mainmenuAnim;
+  /// The update prompt has not been passed yet: whoever ends a login calls `UpdateAndTutorial`.
+  bool runUpdateAndTutorial = true;
+  /// 0 to 3, by the device's memory.
+  static int GetRamCategory();
+  void GameLoginHandling();
+  void UpdateAndTutorial();
+  void TutorialHandling();
+  void ActivateDailyLoginBonus();
+  /// Once for each user: drops what older versions kept of auction and tournament.
+  void ResetAuction();
+  void EnableMenuAd() { mainMenuAdHolder.show(); }
+  void DisableMenuAd() { mainMenuAdHolder.hide(); }
+  void isNewTournament(int isNew);
+  bool isFirstTimeUserTournament() const;
 
-  void UpdateAndTutorial() {}
-  void ShowScreen(Screen& /*screen*/) {}
-  void DisableMenuAd() {}
-  void EnableMenuAd() {}
+  // Screens; in load_game_menu_screens.cpp. What Escape does on one stands in its file.
+
+  using Screen = engine::Object;
+  Screen& mainmenuAnim = anchor("mainMenu");
+  Screen& teamSelectionAnim = anchor("teamSelection");
+  Screen& playerCustomisationScreen = anchor("playerCustomisation");
+  Screen& gameSettingAnim = anchor("gameSettings");
+  /// The settings on the way to a match, and those of the main screen.
+  Screen& settingScreen = anchor("matchSettings");
+  Screen& settingScreenAnim = anchor("settings");
+  Screen& selectStadiumScreen = anchor("selectStadium");
+  Screen& liveModeScreen = anchor("liveMode");
+  Screen& tournamentModeScreen = anchor("tournamentMode");
+  Screen& customTourScreen = anchor("customTour");
+  /// Stored here by the mode that makes it.
+  engine::Ref<Screen> wtcScreen, pvpDashBoardScreen, levelsScreen;
+
+  /// Owners that open a screen of their own store it here.
+  engine::Ref<Screen> currentlyVisible;
+  /// For the analytics.
+  std::string currentScreen;
+
+  /// `currentAnim` counts as the current one, if it is given.
+  void ShowScreen(Screen& showAnim, Screen* currentAnim = nullptr);
+  void BacktoModeScreen();
+  void backFromSettingsButton();
+  void getMenuBack();
+  void settingButton();
+  void loadSetting() { ShowScreen(settingScreen); }
+  void OnClickHelp();
+  void OnClickFbFollow();
+  void OnClickInstaFollow();
+  void SoundOn();
+  void Soundff();
+  void gameExit();
+  void LoadHelp();
+  void showPlayers() {}
+
+  // From a button to a match; in load_game_menu_match.cpp.
+
+  /// On offer in the team selection.
+  std::vector<std::shared_ptr<Team>> teamDataArray;
+  int yourTeamIndex = 0;
+  int opponentTeamIndex = 0;
+  /// Of the mode's choices of overs.
+  int oversi = 0;
+  int overLimitOfBowler = 0;
+  static inline int overNo_ = 0;
+  static constexpr std::array diffModes{"EASY", "MEDIUM", "HARD"};
+  static inline int diffMode_ = 0;
+  static inline int gameMode_ = 1;
+  /// Starts the match of a mode that sees to that itself.
+  Action selectedAction;
+  bool isUserClickOnBattingControl = false;
+
+  void loadQuickMatch();
+  void LoadTest();
+  void ShowTeamSelectorScreen(int yourDefIndex, int oppDefIndex, bool isLiveEventMode);
+  /// -1 where there is none.
+  int getTeamIndex(std::string_view name) const;
+  int GetTestTeamIndex(std::string_view name) const;
+  void loadCustomizePlayerScreen();
+  void loadGameSetting(Action BackBtn = {}, Action NextBtn = {}, Screen* CurrentVisibleScreen = nullptr);
+  void ShowGameSettingScreen();
+  void loadStadiumSelectScreen();
+  void backToTeamSel();
+  void backFromStadiumOrSettingsScreen(bool backFromStadium);
+  void backToCustomizationScreen();
+  void backToStadium();
+  void SetActionToPlayMatch(Action action) { selectedAction = std::move(action); }
+  void loadToMainGame();
+  void loadOverNxt();
+  void loadDiffNxt();
+  void loadGameModeNxt();
+  void setDefaultIndexesAndFlags(int index);
+
+  // Entries of the other modes; in load_game_menu_modes.cpp.
+
+  /// The team selection belongs to a live event.
+  bool isLiveModeBtnClick = false;
+  int yourTeamIndexLiveMode = 0;
+  int opponentTeamIndexLiveMode = 0;
+
+  void TournamentModeButton();
+  void TournamentAuctionModeButton();
+  void customTourButton(bool calledFromGameScene);
+  void backFromCustomTour(bool prevScreenTeamSelection);
+  void backToTeamFromTourSettings() {}
+  void WTCButton();
+  void gotoZCLDashboard();
+  void LiveModeButton();
+  void loadLiveEventMode(std::shared_ptr<Team> yourTeam, std::shared_ptr<Team> opponentTeam, std::string_view gameMode);
+  void loadLiveEventMode(int yourTeam, int opponentTeam, std::string_view gameMode);
+  void OnClickMultiplayerButton();
+
+ private:
+  using Profile = std::shared_ptr<UserProfile>;
+
+  void wake() override;
+  void start() override;
+  void destroyed() override;
+
+  void chooseVisualQuality();
+  void returnToModeInProgress();
+  void readCardCollection();
+  void Instance_OnSetUserProfile(const Profile& profile, const Profile& lastLoggedIn, bool OnLogout);
+  void tellWhatTheMatchMissed();
+  bool tellOfReset();
+  void firstRun();
+  void SetPvpFTUE();
+  static void SetBagDrops();
+  void askForUpdate();
+
+  /// What a screen does as it comes up.
+  void opened(const Screen& screen);
+  void resetToQuick();
+  void showLiveTeams(std::string_view gameMode);
+
+  engine::Object& dailyLoginBonusManager = anchor("dailyLoginBonus");
+  engine::ui::Widget& mainMenuAdHolder = widget<engine::ui::Widget>("menuAd");
+  /// Another player signed in: the bonus is his as soon as he leaves the settings.
+  bool ShouldShowDailyLogin = false;
+  /// A visit of the menu starts one match.
+  bool runOnlyOnce = false;
+  bool runOnlyOncePvp = false;
 };

@@ -1,12 +1,29 @@
 #include "shell/screen_manager.hpp"
 
+#include "core/auction_bundle_handler.hpp"
 #include "core/core_services.hpp"
+#include "core/game_utility.hpp"
+#include "core/my_debug.hpp"
+#include "core/stadium_asset_bundles_handling.hpp"
 #include "engine/graphics/texture.hpp"
 #include "engine/scene.hpp"
+#include "engine/time.hpp"
+#include "match/match.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "presentation/sound/sfx_manager.hpp"
+#include "shell/loading_screen_manager.hpp"
+#include "shell/widgets/fades.hpp"
 #include "teams/all_model_definations.hpp"
 #include "teams/model_customization_handler.hpp"
 
+ENGINE_COMPONENT(ScreenManager, order(-1900))
+
+engine::Ref<ScreenManager> ScreenManager::sm;
+
 namespace {
+
+constexpr std::string_view kMenu = "MainMenu", kMatch = "GameScene", kLobby = "MpMenu", kAuction = "VAZ Auction Room",
+                           kLoading = "LoadingScreen";
 
 engine::Routine collectAfter(int seconds) {
   co_await engine::seconds(static_cast<float>(seconds));
@@ -19,14 +36,61 @@ void GarbageCollection::collectGC(int seconds) {
   if (CoreServices::instance) CoreServices::instance->object.run(collectAfter(seconds));
 }
 
-void ScreenManager::LoadGameScene(std::string_view levelname, std::string_view lastLoadedScene, bool /*fromMP*/) {
-  // The next match dresses everybody anew, with what the user has changed meanwhile.
-  if (AllModelDefinations::amd) AllModelDefinations::amd->CleanupConfigList();
-  if (ModelCustomizationHandler* looks = ModelCustomizationHandler::instance) {
-    constexpr std::string_view kAuction = "VAZ Auction Room";
-    if (levelname == kAuction) looks->DestroyPlayersDataOnLoad();
-    if (levelname == "MainMenu" && (lastLoadedScene == kAuction || lastLoadedScene == "GameScene"))
-      looks->LoadPlayersDataOnLoad();
+void ScreenManager::wake() {
+  sm = this;
+  m_blackScreenCover.hide();
+}
+
+void ScreenManager::sceneLoaded(std::string_view scene) {
+  if (scene != kLoading) isUnderWay = false;
+}
+
+void ScreenManager::LoadGameScene(std::string_view levelname, std::string_view lastLoadedScene, bool fromMP) {
+  if (isUnderWay) return MyDebug::_log("A scene is being loaded already, not ", levelname);
+  isUnderWay = true;
+  SFXManager::instance->StopAll();
+  isAuctionScene = levelname == kAuction || lastLoadedScene == kAuction;
+  freeWhatIsLeft(levelname, lastLoadedScene);
+
+  const bool isRealtime = Match::mmd && Match::mmd->gameMode && Match::mmd->isMP();
+  auto* const session = Kova::Multiplayer::MpManager::instance;
+  if (isRealtime && session) session->SetActiveScene(levelname);
+  if (isRealtime && levelname == kMenu && (lastLoadedScene == kMatch || lastLoadedScene == kLobby)) {
+    if (session) session->EndSession();
+    engine::time::setScale(GameUtility::NormalTimeScale());
+    if (!fromMP) levelname = kLobby;
   }
-  engine::loadScene(levelname).open();
+  engine::time::releaseAll();  // a match that stands still would hold the fade
+  LoadRoutine.stop();
+  LoadRoutine = run(switchScene(std::string(levelname), std::string(lastLoadedScene)), engine::WhenHidden::goesOn);
+}
+
+/// The next match dresses everybody anew, with what the user has changed meanwhile.
+void ScreenManager::freeWhatIsLeft(std::string_view target, std::string_view left) const {
+  const bool fromAuction = left == kAuction;
+  const bool leavesGrounds = target == kAuction || (target == kMenu && !fromAuction);
+  const auto& grounds = StadiumAssetBundlesHandling::instance;
+  ModelCustomizationHandler* const looks = ModelCustomizationHandler::instance;
+
+  if (target == kMatch && AuctionBundleHandler::instance) AuctionBundleHandler::instance->UnloadAssetBundle();
+  if (AllModelDefinations::amd && (leavesGrounds || target == kMatch)) AllModelDefinations::amd->CleanupConfigList();
+  if (leavesGrounds && grounds) grounds->DestroyInstance();
+  if (target == kAuction && looks) looks->DestroyPlayersDataOnLoad();
+  if (target == kMenu && (fromAuction || left == kMatch)) {
+    if (looks) looks->LoadPlayersDataOnLoad();
+    if (grounds) grounds->SetupStadiumsOnMenuLoad();
+  }
+}
+
+engine::Routine ScreenManager::switchScene(std::string target, std::string left) {
+  FadeCanvas& cover = object.component<FadeCanvas>();
+  m_blackScreenCover.show();
+  co_await cover.FadeIn();
+  engine::loadScene(kLoading).open();
+  co_await engine::until([] { return engine::sceneName() == kLoading; });
+  LoadingScreenManager::instance->next(target, left);
+  co_await cover.FadeOut();
+  engine::dropUnusedTextures();
+  m_blackScreenCover.hide();
+  co_await engine::seconds(m_minDuration);
 }

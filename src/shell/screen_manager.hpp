@@ -1,15 +1,41 @@
 #pragma once
 
+#include <array>
+#include <string>
 #include <string_view>
 
+#include "engine/component.hpp"
 #include "engine/global.hpp"
+#include "engine/ui/widget.hpp"
 
-/// The one switch between scenes. No loading screen stands in between yet.
-class ScreenManager {
+/// The one switch between scenes: covers the picture, frees what the next scene does not need, and lets the loading
+/// scene bring it up. Lives for the whole run.
+class ScreenManager : public engine::Component {
  public:
-  static inline engine::Global<ScreenManager> sm;
+  static engine::Ref<ScreenManager> sm;
 
+  /// Runs until a little after the cover is gone. Empty: no switch runs.
+  engine::RoutineHandle LoadRoutine;
+  /// The switch goes to the auction, or comes from there.
+  bool isAuctionScene = false;
+  /// The update dialog has been seen in this run.
+  bool hasShwonUpdatePopUp = false;
+  /// The main menu's picture, by chance.
+  static inline int splashImageIndex = 0;
+
+  /// Refused while another switch is on its way.
   void LoadGameScene(std::string_view levelname, std::string_view lastLoadedScene, bool fromMP = false);
+  bool isCovered() const { return m_blackScreenCover.isShown(); }
+
+ private:
+  void wake() override;
+  void sceneLoaded(std::string_view scene) override;
+  void freeWhatIsLeft(std::string_view target, std::string_view left) const;
+  engine::Routine switchScene(std::string target, std::string left);
+
+  engine::ui::Widget& m_blackScreenCover = widget<engine::ui::Widget>("blackScreenCover");
+  float m_minDuration = 1.5f;
+  bool isUnderWay = false;
 };
 
 /// Frees at quiet moments what frees itself nowhere else: the textures of sides and grounds that are gone.
@@ -29,7 +55,15 @@ class ReturningFromGameScene {
   bool mpIsReturningFromGameScene = false;
 };
 
-/// The lines of the loading screen.
+/// The lines of the loading screen. On the way out of a match it has none.
 struct LoadingScreenMessage {
+  static constexpr std::array loadingMsgs{
+      "Teams have arrived at the stadium...",        "Ground staff is preparing the pitch...",
+      "Players are having net session...",           "The crowd has started entering the stadium...",
+      "Captains are inspecting pitch condition...",  "Teams are getting ready to play a match...",
+      "Looks like it's going to be an Kova game...",
+  };
+  /// Of the next one.
+  static inline std::size_t index = 0;
   static inline bool calledFromGamescene = false;
 };

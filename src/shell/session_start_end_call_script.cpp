@@ -4,6 +4,7 @@
 #include "core/game_utility.hpp"
 #include "core/my_debug.hpp"
 #include "hud/match_summary.hpp"
+#include "shell/load_game_menu.hpp"
 
 ENGINE_COMPONENT(SessionStartEndCallScript)
 
@@ -18,5 +19,6 @@ void SessionStartEndCallScript::noteScreen() {
   const std::string& scene = GameUtility::CurrentScene();
   if (scene == "splashCricket") currentScreen = "Splash";
   if (scene == "DailySpin" || scene == "MainMenu" || scene == "LoadingScreen") currentScreen = scene;
+  if (scene == "MainMenu" && LoadGameMenu::instance) currentScreen = LoadGameMenu::instance->currentScreen;
   if (scene == "GameScene" && MatchSummary::ms) currentScreen = MatchSummary::ms->currentScreen;
 }

@@ -1,9 +1,53 @@
 #pragma once
 
-#include "engine/global.hpp"
+#include <functional>
+#include <string>
+#include <string_view>
 
-/// The first scene's controller: others start loading once it is there.
-class SplashSceneScript {
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
+
+/// The first scene's controller: waits for the databases and for the sign-in, and then opens the main menu.
+class SplashSceneScript : public engine::Component {
  public:
-  static inline engine::Global<SplashSceneScript> instance;
+  /// The databases are loaded once it is there.
+  static engine::Ref<SplashSceneScript> instance;
+
+  void LoadMainMenuWithNet();
+  // `calledFromLoadMenu`: the wait is over, and a retry that succeeds opens the menu.
+  void OnNoInternetConnection(bool calledFromLoadMenu);
+  void ShowPopup(std::string_view msg, std::string_view heading, std::function<void(bool)> retry,
+                 bool calledFromLoadmenu);
+  void GoogleSignIn(bool calledFromLoadMenu);
+  void OnClickRetryInternet(bool calledFromLoadmenu);
+
+  /// The hidden switch of the developers' log: 17 taps turn it on, one more off.
+  void enablelogs();
+  void exitFromGame();
+
+ private:
+  void wake() override;
+  void start() override;
+  engine::Routine SwitchSplashScreen();
+  engine::Routine CheckInternet(float waitbeforePing, bool calledFromLoadmenu);
+  engine::Routine NoInternetFlowForFirstTime();
+  void OnGpGLogin(bool isFirstAttempt);
+  void OnGpGFailedLogin(const std::string& failureReason, bool isFirstAttempt);
+  void findNoInternet();
+  void showSigningIn();
+
+  engine::ui::Widget& GoSigningIn = widget<engine::ui::Widget>("signingIn");
+  engine::ui::Text& SiginText = widget<engine::ui::Text>("signInText");
+  engine::ui::Widget& retryNetPopup = widget<engine::ui::Widget>("retryNetPopup");
+  engine::ui::Text& Txt_VersionNumebr = widget<engine::ui::Text>("version");
+  bool isGpLoggedIn = false;
+  bool isGpLoginFailed = false;
+  bool netFirstAttemptExecuted = false;
+  bool isWaitingTimeELapsed = false;
+  int taps = 0;
+};
+
+/// A menu that is opened without the start-up wait goes through the first scene.
+class LoadSplashIfNeeded : public engine::Component {
+  void wake() override;
 };

@@ -10,7 +10,6 @@
 #include "match/ball_char.hpp"
 #include "match/innings.hpp"
 #include "match/team.hpp"
-#include "shell/screen_manager.hpp"
 
 /// A whole match in its scene, at the moment before the first ball is chosen. The computer plays both sides.
 class PlayedMatch {
@@ -20,7 +19,7 @@ class PlayedMatch {
     match.stadiumMatchCondition = MatchTime::MORNING;
     match.isWatched = true;
     UserPreferences::p->SetControlsInUse(controls);
-    ScreenManager::sm->LoadGameScene("GameScene", engine::sceneName());
+    engine::openScene("GameScene");
     EXPECT_TRUE(runTo(InningStates::bowlerWaiting));
   }
   ~PlayedMatch() {

@@ -8,6 +8,7 @@
 #include "match/over_management.hpp"
 #include "match/played_mode.hpp"
 #include "modes/tournament/tournament_handler.hpp"
+#include "shell/load_game_menu.hpp"
 
 namespace {
 
@@ -40,6 +41,7 @@ class TournamentMode : public PlayedMode {
   GameModes number() const override { return GameModes::Tournament; }
   bool isInPlay() const override { return tournaments().isTournamentModeActive; }
   void setInPlay(bool inPlay) override { tournaments().isTournamentModeActive = inPlay; }
+  void reopen() override { LoadGameMenu::instance->TournamentModeButton(); }
   std::string_view adSuffix() const override { return "_Tour"; }
 
   void matchDecided(MatchResult& result) override {

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "core/analytics_event_system.hpp"
+#include "engine/json.hpp"
+#include "engine/ordered_map.hpp"
+#include "engine/ui/widget.hpp"
+
+/// Where a button of the main screen stands: in slot `i`, in its half `si` or in the whole of it.
+struct ButtonData {
+  int i = 0;
+  int si = -1;
+  bool active = true;
+  FIELDS(i, si, active)
+
+  bool isWhole() const { return si == -1; }
+};
+
+/// `None` for a name that is none.
+MenuButtonsName menuButtonNamed(std::string_view name);
+
+/// By the name of the button, in the order in which they take their places.
+using ButtonLayout = engine::OrderedMap<std::string, ButtonData>;
+
+/// The places for the buttons of the main screen. Each slot begins with its two halves.
+class ButtonSlots {
+ public:
+  explicit ButtonSlots(std::vector<engine::ui::Widget*> slots) : slots_(std::move(slots)) {}
+
+  /// As they are without any button.
+  void clear();
+  /// False, and nothing changed, where there is no such place.
+  bool place(engine::ui::Widget& button, const ButtonData& where);
+
+ private:
+  std::vector<engine::ui::Widget*> slots_;
+};

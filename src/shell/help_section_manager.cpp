@@ -1,0 +1,101 @@
+#include "shell/help_section_manager.hpp"
+
+#include "core/game_utility.hpp"
+#include "engine/files.hpp"
+#include "engine/log.hpp"
+#include "engine/scene.hpp"
+#include "engine/ui/controls.hpp"
+#include "engine/ui/lists.hpp"
+
+namespace ui = engine::ui;
+
+ENGINE_COMPONENT(HelpSectionManager, action(&HelpSectionManager::BackButton))
+
+engine::Ref<HelpSectionManager> HelpSectionManager::instance;
+
+namespace {
+
+// A row of two half buttons, before and after the second one.
+constexpr std::string_view kOpenSlot = "HelpButtonSlot(Clone)", kFullSlot = "HelpButtonCompleteSlot(Clone)";
+
+void clear(engine::Object& content) {
+  for (engine::Object* child : std::vector(content.children())) child->destroy();
+}
+
+}  // namespace
+
+void HelpSectionManager::wake() {
+  if (instance) return object.destroy();
+  instance = this;
+  window.hide();
+  infoPanel.hide();
+  const auto text = engine::files::resource("data/help.json");
+  if (!text || !engine::json::read(helpSections, *text)) return engine::logError("The help cannot be read");
+  clear(sectionsPanel);
+  for (const HelpSection& section : helpSections) addSection(section);
+}
+
+void HelpSectionManager::addSection(const HelpSection& section) {
+  dynamic_cast<ui::Text&>(engine::build("help_heading", sectionsPanel)).text = section.name;
+  for (const HelpObject& help : section.helpObjects)
+    section.type == HelpSection::SectionLayoutType::collapsingLines ? addLine(help) : addButton(help);
+}
+
+/// Each press shows or hides all that stands below the line.
+void HelpSectionManager::addLine(const HelpObject& help) {
+  auto& line = dynamic_cast<ui::Button&>(engine::build("help_line", sectionsPanel));
+  line.text = help.buttonName;
+  for (const auto& step : help.instructions) {
+    engine::Object& info = engine::build("help_explanation", sectionsPanel);
+    auto& text = dynamic_cast<ui::Text&>(info.need("text"));
+    auto& image = dynamic_cast<ui::Image&>(info.need("image"));
+    text.text = step.stepDescription;
+    image.sprite = step.stepImage;
+    image.setShown(!step.stepImage.empty());
+    info.hide();
+    line.pressed.join(info, [&info] { info.setShown(!info.isShown()); });
+  }
+}
+
+/// Half buttons fill rows two by two; a whole one in between leaves the open row open.
+void HelpSectionManager::addButton(const HelpObject& help) {
+  engine::Object* into = &sectionsPanel;
+  if (!help.bigButton) {
+    into = sectionsPanel.find(kOpenSlot);
+    if (!into) into = &engine::build("help_button_slot", sectionsPanel);
+    into->name = into->childCount() == 0 ? kOpenSlot : kFullSlot;
+  }
+  auto& button =
+      dynamic_cast<ui::Button&>(engine::build(help.bigButton ? "help_big_button" : "help_small_button", *into));
+  button.text = help.buttonName;
+  button.icon = help.btnSprite;
+  button.pressed.join(*this, [this, &help] {
+    GameUtility::playButtonSound();
+    showPage(help);
+  });
+}
+
+void HelpSectionManager::showPage(const HelpObject& help) {
+  ShowInfo();
+  title.text = help.buttonName;
+  clear(infoPanel);
+  for (const auto& step : help.instructions) {
+    if (!step.stepImage.empty())
+      dynamic_cast<ui::Image&>(engine::build("help_image", infoPanel)).sprite = step.stepImage;
+    if (!step.stepDescription.empty())
+      dynamic_cast<ui::Text&>(engine::build("help_text", infoPanel)).text = step.stepDescription;
+  }
+}
+
+void HelpSectionManager::ShowInfo() {
+  infoPanel.show();
+  sectionsPanel.hide();
+}
+
+void HelpSectionManager::BackButton() {
+  GameUtility::playButtonSound();
+  if (!infoPanel.isShown()) return window.hide();
+  title.text = "Help";
+  infoPanel.hide();
+  sectionsPanel.show();
+}

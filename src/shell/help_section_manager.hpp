@@ -1,0 +1,52 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/component.hpp"
+#include "engine/json.hpp"
+#include "engine/ui/widget.hpp"
+
+/// The help, built from resources/data/help.json: buttons that open a page of pictures and texts, and lines that unfold
+/// theirs.
+class HelpSectionManager : public engine::Component {
+ public:
+  static engine::Ref<HelpSectionManager> instance;
+
+  struct HelpObject {
+    struct Instruction {
+      // Each may be absent.
+      std::string stepImage, stepDescription;
+      FIELDS(stepImage, stepDescription)
+    };
+    std::string btnSprite;
+    bool bigButton = false;
+    std::string buttonName;
+    std::vector<Instruction> instructions;
+    FIELDS(btnSprite, bigButton, buttonName, instructions)
+  };
+  struct HelpSection {
+    enum class SectionLayoutType { gridButtons, collapsingLines };
+    std::string name;
+    SectionLayoutType type = SectionLayoutType::gridButtons;
+    std::vector<HelpObject> helpObjects;
+    FIELDS(name, type, helpObjects)
+  };
+
+  void ShowHelpSection() { window.show(); }
+  void ShowInfo();
+  void BackButton();
+
+ private:
+  void wake() override;
+  void addSection(const HelpSection& section);
+  void addLine(const HelpObject& help);
+  void addButton(const HelpObject& help);
+  void showPage(const HelpObject& help);
+
+  engine::Object& window = anchor("helpWindow");
+  engine::Object& sectionsPanel = anchor("sectionsPanel");
+  engine::Object& infoPanel = anchor("infoPanel");
+  engine::ui::Text& title = widget<engine::ui::Text>("title");
+  std::vector<HelpSection> helpSections;
+};

@@ -1,0 +1,284 @@
+#include "shell/load_game_menu.hpp"
+
+#include <utility>
+
+#include "core/analytics_event_system.hpp"
+#include "core/build_settings.hpp"
+#include "core/core_config.hpp"
+#include "core/custom_build_settings.hpp"
+#include "core/game_profile_manager.hpp"
+#include "core/game_utility.hpp"
+#include "core/gpg_login_manager.hpp"
+#include "core/modal_panel.hpp"
+#include "core/my_crypto.hpp"
+#include "core/my_debug.hpp"
+#include "core/qx_timer.hpp"
+#include "core/user_preferences.hpp"
+#include "economy/daily_login_bonus.hpp"
+#include "economy/transaction_manager.hpp"
+#include "engine/dates.hpp"
+#include "engine/files.hpp"
+#include "engine/preferences.hpp"
+#include "engine/services_device.hpp"
+#include "match/match.hpp"
+#include "match/played_mode.hpp"
+#include "match/save_mode.hpp"
+#include "modes/level_based_manager.hpp"
+#include "pvp/pvp_manager.hpp"
+#include "shell/menu_btn_item.hpp"
+#include "shell/menu_pieces.hpp"
+#include "shell/menu_ui_manager.hpp"
+#include "shell/screen_manager.hpp"
+#include "shell/shell_config.hpp"
+#include "teams/all_team_data.hpp"
+#include "teams/customize_player_data.hpp"
+
+namespace preferences = engine::preferences;
+
+ENGINE_COMPONENT(LoadGameMenu, action(&LoadGameMenu::loadQuickMatch), action(&LoadGameMenu::LoadTest),
+                 action(&LoadGameMenu::TournamentModeButton), action(&LoadGameMenu::customTourButton),
+                 action(&LoadGameMenu::WTCButton), action(&LoadGameMenu::gotoZCLDashboard),
+                 action(&LoadGameMenu::LiveModeButton), action(&LoadGameMenu::OnClickMultiplayerButton),
+                 action(&LoadGameMenu::settingButton), action(&LoadGameMenu::OnClickHelp),
+                 action(&LoadGameMenu::OnClickFbFollow), action(&LoadGameMenu::OnClickInstaFollow),
+                 action(&LoadGameMenu::SoundOn), action(&LoadGameMenu::Soundff), action(&LoadGameMenu::gameExit),
+                 action(&LoadGameMenu::BacktoModeScreen), action(&LoadGameMenu::backFromSettingsButton),
+                 action(&LoadGameMenu::getMenuBack), action(&LoadGameMenu::loadOverNxt),
+                 action(&LoadGameMenu::loadDiffNxt), action(&LoadGameMenu::loadGameModeNxt), order(50))
+
+engine::Ref<LoadGameMenu> LoadGameMenu::instance;
+
+namespace {
+
+constexpr const char* kDateTime = "dd-MM-yyyy HH:mm:ss";
+
+GameProfileManager& profiles() { return *GameProfileManager::instance; }
+const GameProfileManager::Profile& currentUser() { return profiles().currentUser; }
+
+/// None of these is told by a dialog of an older kind: the player reads and confirms.
+void alert(std::string_view title, std::string_view text, std::function<void()> confirmed = {}) {
+  ModalPanel::Instance().Alert(false, title, text, std::move(confirmed), "OKAY");
+}
+
+void openStorePage() { engine::device::openLink(BuildSettings::get().downloadLink); }
+
+void forceUpdate() {
+  const ShellConfig& config = ShellConfig::get();
+  ModalPanel::Instance().ForcedUpdatePopup(false, config.updateHeading, config.updateMsg, openStorePage, "UPDATE");
+}
+
+}  // namespace
+
+void LoadGameMenu::wake() {
+  instance = this;
+  dailyLoginBonusManager.hide();
+  for (Screen* screen : {&gameSettingAnim, &liveModeScreen, &tournamentModeScreen}) screen->hide();
+}
+
+void LoadGameMenu::start() {
+  ResetAuction();
+  profiles().OnSetUserProfileEx.join(*this, &LoadGameMenu::Instance_OnSetUserProfile);
+  if (preferences::getText("freshInstall") == "true" && currentUser()->teamSkillPoints > 0) {
+    PvPManager::instance->getDashboardData(true);
+    preferences::set("freshInstall", "false");
+  }
+  chooseVisualQuality();
+  CustomizePlayerData::cpd->isTeamEdited = false;
+  if (ShellConfig::get().forceUpdate && !std::exchange(ScreenManager::sm->hasShwonUpdatePopUp, true)) forceUpdate();
+
+  GameLoginHandling();  // it asks whether a match has just been left
+  if (std::exchange(LoadingScreenMessage::calledFromGamescene, false)) LoadingScreenMessage::index = 0;
+
+  if (Match::mmd && Match::mmd->gameMode) Match::mmd->gameMode->mode = Mode::CHASETARGET;
+  overNo_ = 0;
+  gameMode_ = 1;
+  isNewTournament(isFirstTimeUserTournament());
+  ShowScreen(mainmenuAnim);
+  returnToModeInProgress();
+
+  AnalyticsEventSystem::TDHomescreen("HomeScreenLoaded");
+  if (ReturningFromGameScene::instance->PvpReturningFromGameScene && GameUtility::IsInternetAvailable())
+    PvPManager::instance->isUserPlayingPvPMode = false;
+  readCardCollection();
+  PvPManager::instance->UpdateBagDropTimer();
+}
+
+void LoadGameMenu::destroyed() {
+  if (GameProfileManager::instance) profiles().OnSetUserProfileEx.leave(*this);
+}
+
+int LoadGameMenu::GetRamCategory() {
+  const int memory = engine::device::memory();
+  return memory < 2201 ? 0 : memory < 4201 ? 1 : memory < 6201 ? 2 : 3;
+}
+
+/// Where the pictures are drawn without a graphics card, memory says nothing.
+void LoadGameMenu::chooseVisualQuality() {
+  if (UserPreferences::p->getVisualQuality() != -1) return;
+  const CoreConfig& config = CoreConfig::get();
+  const std::array byMemory{config.upto2GBGS, config.above2GBUpto4GBGS, config.above4GBUpTo6GBGS, config.above6GBGS};
+  const auto category = static_cast<std::size_t>(GetRamCategory());
+  UserPreferences::p->setVisualQuality(CustomBuildSettings::isLowEndDevice() ? 0 : byMemory[category]);
+}
+
+void LoadGameMenu::returnToModeInProgress() {
+  SaveMode::instance->isUserPlayingSaveMode = false;
+  if (PlayedMode* mode = PlayedMode::inPlay()) mode->reopen();
+}
+
+/// The card mode's cards lie in a file of the user.
+void LoadGameMenu::readCardCollection() {
+  const auto file = engine::files::dataFolder() / (engine::files::safeName(currentUser()->userId) + "PvpCards.kova");
+  const auto text = engine::files::read(file);
+  if (!text) return MyDebug::_log("Card Collection file doesn't exist.");
+  try {
+    PvPManager::instance->readCardCollection(Kova::Core::Common::MyCrypto::Decrypt(*text));
+  } catch (const std::exception& problem) {
+    MyDebug::logError("The card collection cannot be read: " + std::string(problem.what()));
+    engine::files::setAside(file);
+  }
+}
+
+// Login.
+
+void LoadGameMenu::GameLoginHandling() {
+  if (LoadingScreenMessage::calledFromGamescene) return tellWhatTheMatchMissed();
+  const CoreConfig& config = CoreConfig::get();
+  GPGLoginManager& services = *GPGLoginManager::instance;
+  if (services.isLoginInProgress) return;
+  const bool isOnline = GameUtility::IsInternetAvailable();
+  const bool isSignedIn = services.IsGooglePlayLoggedIn(), isLoggingIn = profiles().IsGameLoginInProgress;
+  if (isOnline && !isLoggingIn) {
+    if (!isSignedIn && config.enableGPGLoginMenu && !config.enableGPGloginOnSplash)
+      return services.m_SignIn("auto", "homescreen", false);
+    if (isSignedIn && !profiles().IsLoggedIn) return profiles().DoSignIn();
+  }
+  ActivateDailyLoginBonus();
+  if (!tellOfReset()) UpdateAndTutorial();
+}
+
+void LoadGameMenu::tellWhatTheMatchMissed() {
+  if (TransactionManager::DualLoggedIn(currentUser(), false, false))
+    alert("Error", "Another device is logged in.\nPlease login again in this device.");
+  if (TransactionManager::ChecksumFailed(currentUser(), false, false))
+    ModalPanel::Instance().Alert("Some tranasactions were not credited due to tampering",
+                                 [] { TransactionManager::instance->SyncAllTransactions({}); });
+}
+
+/// The profile could not be read, or came from the server: its owner has left a note.
+bool LoadGameMenu::tellOfReset() {
+  const std::string key = currentUser()->userId + "_RESET";
+  const int notice = preferences::getInt(key);
+  if (profiles().IsGameLoginInProgress || (notice != 1 && notice != 2)) return false;
+  if (notice == 2) {
+    ModalPanel::Instance().Alert(false, "Your last synced profile was loaded from server", [key] {
+      preferences::remove(key);
+      TransactionManager::instance->SyncAllTransactions({});
+    });
+    return true;
+  }
+  const bool isGuest = currentUser()->IsOrphanUser();
+  alert("Error",
+        isGuest ? "Couldn't read profile data.\nGuest Profile has been reset."
+                : "Couldn't read profile data.\nPlease connect to the internet and Restart",
+        [self = engine::Ref(this), key] {
+          if (currentUser()->IsOrphanUser()) preferences::remove(key);
+          if (self) self->UpdateAndTutorial();
+        });
+  return true;
+}
+
+void LoadGameMenu::Instance_OnSetUserProfile(const Profile& profile, const Profile& lastLoggedIn, bool /*OnLogout*/) {
+  if (profile->IsOrphanUser() || (lastLoggedIn && lastLoggedIn->userId == profile->userId)) return;
+  ResetAuction();
+  ShouldShowDailyLogin = true;
+  if (currentlyVisible.get() == &mainmenuAnim) ActivateDailyLoginBonus();
+}
+
+// First run and updates.
+
+void LoadGameMenu::UpdateAndTutorial() {
+  const MenuUIManager* frame = MenuUIManager::instance;
+  if (frame && frame->InfoGraphicPopup && frame->InfoGraphicPopup->IsVisible()) return;
+  if (preferences::getInt("economyInfographic2") == 0) firstRun();
+  TutorialHandling();
+}
+
+void LoadGameMenu::firstRun() {
+  constexpr int kEnergy = 5;
+  SetPvpFTUE();
+  preferences::set("EnergyLeft", kEnergy);
+  preferences::set(GamePlayerPrefs::CurrentEnergyValue, kEnergy);
+  LevelModeEnergyHandler::instance->currentEnergy = kEnergy;
+  EnergySystemHandler::instance->energySystem.availableEnergy = kEnergy;
+  CustomTeamManager::instance->EnableEnergy(kEnergy);
+  SetBagDrops();
+  ResetAuction();
+  CustomizePlayerData::cpd->OnAuctionReset();
+  preferences::set("economyInfographic2", 1);
+}
+
+void LoadGameMenu::SetPvpFTUE() {
+  preferences::set("freshInstall", "true");
+  for (const char* step :
+       {"PVPBonus", "ftueBatsman", "ftueBowler", "ftueAllRounder", "ftueWicketKeeper", "ftueCaptainAssign",
+        "ftueReorder", "ftuePlayerSwap", "ftueSave", "ftuePlay", "ftueComplete"})
+    preferences::set(step, "false");
+}
+
+void LoadGameMenu::SetBagDrops() {
+  for (const char* bag : {"BagsData1", "BagsData2", "BagsData3"}) preferences::set(bag, "null");
+  PVPBagsManager& slots = *PVPBagsManager::instance;
+  slots.isProSlotOpen = slots.isChampSlotOpen = slots.isStarSlotOpen = true;
+}
+
+void LoadGameMenu::TutorialHandling() {
+  const ShellConfig& config = ShellConfig::get();
+  if ((config.forceUpdate || config.optionalUpdate) && !std::exchange(ScreenManager::sm->hasShwonUpdatePopUp, true)) {
+    if (config.optionalUpdate)
+      ModalPanel::Instance().Choice(config.updateMsg, config.updateHeading, openStorePage, {}, "UPDATE", "SKIP");
+    else
+      forceUpdate();
+    return;
+  }
+  runUpdateAndTutorial = false;
+}
+
+void LoadGameMenu::ActivateDailyLoginBonus() {
+  if (currentUser()->IsOrphanUser()) return;
+  const std::string& user = currentUser()->userId;
+  const std::string isFirstDay = "dbfirsttime" + user, since = "firsttimedbdate" + user;
+  const std::int64_t now = QXTimer::instance->GetCurrentServerTime();
+  if (!preferences::has(isFirstDay)) {
+    preferences::set(isFirstDay, "true");
+    preferences::set("dailyloginbonusopenedonce" + user, "true");
+    preferences::set(since, engine::dates::format(now, kDateTime));
+  }
+  const auto first = engine::dates::parse(preferences::getText(since), kDateTime);
+  if (!first || now / engine::dates::kTicksPerDay > *first / engine::dates::kTicksPerDay)
+    preferences::set(isFirstDay, "false");
+  const bool isDue = preferences::getText(isFirstDay) != "true";
+  dailyLoginBonusManager.setShown(isDue);
+  if (!isDue) return;
+  DisableMenuAd();
+  DailyLoginBonusApiHandler::instance->StartApiHandler();
+}
+
+void LoadGameMenu::ResetAuction() {
+  const std::string& user = currentUser()->userId;
+  const std::string done = "resetOldTourData" + user;
+  if (preferences::getInt(done) != 0) return;
+  preferences::set(done, 1);
+  preferences::remove("Auc_Stat" + user);
+  preferences::remove("My_Team" + user);
+  if (const std::string teams = AllTeamData::GetAuctionFilePath(); engine::files::exists(teams))
+    engine::files::remove(teams);
+  for (const char* match : {"VazAuctionMatch", "TournamentMatch"}) SaveMode::DeleteSavedMatchKeys(match + user);
+}
+
+void LoadGameMenu::isNewTournament(int isNew) {
+  preferences::set("isNewTournamentFirstTime", isNew);
+  MenuBtnItem* const button = MenuUIManager::instance->buttonOf(MenuButtonsName::Tournament);
+  if (button) button->markAsNew(isNew == 1);
+}
+bool LoadGameMenu::isFirstTimeUserTournament() const { return preferences::getInt("isNewTournamentFirstTime", 1) == 1; }

@@ -1,0 +1,198 @@
+#include <algorithm>
+#include <utility>
+
+#include "contests/zcl_dashboard.hpp"
+#include "core/analytics_event_system.hpp"
+#include "core/game_profile_manager.hpp"
+#include "core/game_utility.hpp"
+#include "core/gpg_login_manager.hpp"
+#include "core/modal_panel.hpp"
+#include "core/qx_timer.hpp"
+#include "economy/ad_system.hpp"
+#include "match/match.hpp"
+#include "match/played_mode.hpp"
+#include "modes/custom_tour_manager.hpp"
+#include "modes/custom_tour_ui.hpp"
+#include "modes/live_events_ui.hpp"
+#include "modes/live_series_data.hpp"
+#include "modes/modes_config.hpp"
+#include "modes/tournament/tournament_handler.hpp"
+#include "modes/tournament/tournament_ui_handler.hpp"
+#include "modes/wtc_manager.hpp"
+#include "modes/wtc_screens_handler.hpp"
+#include "shell/load_game_menu.hpp"
+#include "shell/menu_ui_manager.hpp"
+#include "shell/screen_manager.hpp"
+#include "shell/shell_config.hpp"
+#include "teams/all_team_data.hpp"
+
+namespace {
+
+bool isBlocked(MenuButtonsName mode) {
+  return MenuUIManager::instance->ShowNoInternetORGuestProfilePopup(nameOf(mode), false);
+}
+
+void playBy(const std::shared_ptr<GameMode>& rules) {
+  Match::mmd->gameMode = rules;
+  if (rules != GameMode::testMatch && rules != GameMode::wtc) return;
+  LoadGameMenu::gameMode_ = 0;
+  rules->mode = rules->allowedModes.at(0);
+}
+
+bool isAuctionLeague(const TournamentHandler::Tournament& tournament) {
+  return tournament.tournamentName == TournamentConfig::kAuctionLeague;
+}
+
+template <class Screen>
+void showTournaments() {
+  if (TournamentUIHandler::instance) TournamentUIHandler::instance->Show<Screen>(true);
+}
+
+}  // namespace
+
+void LoadGameMenu::TournamentModeButton() {
+  playBy(GameMode::tournament);
+  AnalyticsEventSystem::TDHomescreen("Tournament");
+  GameUtility::playButtonSound();
+  if (isBlocked(MenuButtonsName::Tournament)) return;
+  isNewTournament(0);
+  Match::mmd->CommentrySwictchable();
+  ShowScreen(tournamentModeScreen);
+
+  TournamentHandler& owner = *TournamentHandler::instance;
+  const auto& tournament = owner.currentTournament;
+  const bool isInPlay = owner.isTournamentModeActive && tournament;
+  PlayedMode::of(GameModes::Tournament).enter();
+  if (isInPlay && tournament->isCurrentTournamentLost) {
+    if (isAuctionLeague(*tournament)) return owner.BackToMainScreen();
+    owner.OnResetTournamentButton();
+    return showTournaments<TournamentSelectionScreen>();
+  }
+  if (isInPlay && !tournament->isCurrentTournamentWon) return showTournaments<MatchSelectionScreen>();
+  isInPlay&& isAuctionLeague(*tournament) ? showTournaments<AuctionDashboardScreen>()
+                                          : showTournaments<TournamentSelectionScreen>();
+}
+
+void LoadGameMenu::TournamentAuctionModeButton() {
+  Match::mmd->CommentrySwictchable();
+  ShowScreen(tournamentModeScreen);
+  TournamentHandler& owner = *TournamentHandler::instance;
+  if (owner.isTournamentModeActive) {
+    const auto& tournament = owner.currentTournament;
+    if (!tournament || tournament->isCurrentTournamentWon || tournament->isCurrentTournamentLost)
+      return owner.BackToMainScreen();
+    return showTournaments<MatchSelectionScreen>();
+  }
+  GameUtility::playButtonSound();
+  PlayedMode::of(GameModes::Tournament).enter();
+  owner.SetupAuction();
+  showTournaments<AuctionDashboardScreen>();
+}
+
+// Tours and the championship.
+
+void LoadGameMenu::customTourButton(bool calledFromGameScene) {
+  GameUtility::playButtonSound();
+  CustomTourManager& tours = *CustomTourManager::ctm;
+  if (calledFromGameScene || !tours.isUserPlayingCustomTour) AnalyticsEventSystem::TDHomescreen("CustomTour");
+  if (!calledFromGameScene && !tours.isUserPlayingCustomTour && isBlocked(MenuButtonsName::CustomTour)) return;
+  Match::mmd->CommentrySwictchable();
+  tours.HandleOldPrefSystem();
+  PlayedMode::of(GameModes::CustomTour).enter();
+  teamDataArray = AllTeamData::atd->odiModeTeams;
+  if (tours.hasTour() && CustomTourUI::instance) {
+    ShowScreen(customTourScreen);
+    return CustomTourUI::instance->loadTourMode(calledFromGameScene);
+  }
+  tours.defaultCustomSeriesConfig = ModesConfig::get().customSeriesConfig;
+  std::ranges::stable_sort(tours.defaultCustomSeriesConfig, {}, &CustomSeriesConfig::orderIndex);
+  ShowScreen(teamSelectionAnim);
+  ShowTeamSelectorScreen(getTeamIndex(ShellConfig::get().defaultYourTeam),
+                         getTeamIndex(ShellConfig::get().defaultOpptTeam), false);
+}
+
+void LoadGameMenu::backFromCustomTour(bool /*prevScreenTeamSelection*/) {
+  CustomTourManager::ctm->isUserPlayingCustomTour = false;
+  ShowScreen(mainmenuAnim);
+}
+
+void LoadGameMenu::WTCButton() {
+  WTCManager& championship = *WTCManager::instance;
+  if (!championship.isUserPlayingWTCMode) AnalyticsEventSystem::TDHomescreen("WTC");
+  GameUtility::playButtonSound();
+  if (isBlocked(MenuButtonsName::WTC)) return;
+  AdSystem::instance->atAdSpot("_WTC", "");
+  playBy(GameMode::wtc);
+  Match::mmd->CommentrySwictchable();
+  PlayedMode::of(GameModes::WTC).enter();
+  teamDataArray = AllTeamData::atd->testModeTeams;
+  WTCScreensHandler::InstantiatePrefab();
+  if (!wtcScreen) return;
+  currentlyVisible = wtcScreen;
+  WTCScreensHandler::instance->CheckUserProgressForScreens();
+  if (championship.hasTour()) ShowScreen(*wtcScreen);
+}
+
+// Against others.
+
+void LoadGameMenu::gotoZCLDashboard() {
+  if (!ZCLDashboard::instance) return;
+  ZCLDashboard::instance->EnableCampaignScreen();
+  if (engine::Object* screen = ZCLDashboard::instance->CampaignScreen) ShowScreen(*screen);
+}
+
+void LoadGameMenu::OnClickMultiplayerButton() {
+  GameUtility::playButtonSound();
+  AnalyticsEventSystem::TDHomescreen("Multiplayer");
+  if (isBlocked(MenuButtonsName::Multiplayer1vs1)) return;
+  const ProfileStatus status = GameProfileManager::instance->currentUser->status;
+  const bool isOffline = status == ProfileStatus::OFFLINELOGGEDIN || status == ProfileStatus::OFFLINEGP;
+  if (!isOffline && GPGLoginManager::instance->IsGooglePlayLoggedIn())
+    return ScreenManager::sm->LoadGameScene("MpMenu", "MainMenu");
+  ModalPanel::Instance().Alert(
+      "Could not load the data due to a connectivity issue. Please make sure you are connected to the internet, "
+      "relaunch the game and try again.");
+}
+
+// Live events.
+
+void LoadGameMenu::LiveModeButton() {
+  AnalyticsEventSystem::TDHomescreen("LiveEvent");
+  GameUtility::playButtonSound();
+  if (isBlocked(MenuButtonsName::LiveEvent)) return;
+  LiveSeriesData& events = *LiveSeriesData::instance;
+  if (events.isEventsDataAvailable) {
+    ShowScreen(liveModeScreen);
+    if (LiveEventsUI::instance) LiveEventsUI::instance->GenerateEvents();
+  } else if (GameUtility::IsInternetAvailable()) {
+    QXTimer::instance->GetTimeAPiCall(false);
+    events.StartLoadingLiveSeriesData();
+  }
+}
+
+void LoadGameMenu::loadLiveEventMode(std::shared_ptr<Team> yourTeam, std::shared_ptr<Team> opponentTeam,
+                                     std::string_view gameMode) {
+  teamDataArray = {std::move(yourTeam), std::move(opponentTeam)};
+  yourTeamIndexLiveMode = 0;
+  opponentTeamIndexLiveMode = 1;
+  showLiveTeams(gameMode);
+}
+
+void LoadGameMenu::loadLiveEventMode(int yourTeam, int opponentTeam, std::string_view gameMode) {
+  teamDataArray.clear();
+  for (const auto& [id, team] : AllTeamData::atd->allTeamsDict) teamDataArray.push_back(team);
+  yourTeamIndexLiveMode = yourTeam;
+  opponentTeamIndexLiveMode = opponentTeam;
+  showLiveTeams(gameMode);
+}
+
+void LoadGameMenu::showLiveTeams(std::string_view gameMode) {
+  GameUtility::playButtonSound();
+  isLiveModeBtnClick = true;
+  playBy(gameMode == "T20"    ? GameMode::t20
+         : gameMode == "ODI"  ? GameMode::oneDay
+         : gameMode == "TEST" ? GameMode::testMatch
+                              : GameMode::quick);
+  ShowScreen(teamSelectionAnim);
+  ShowTeamSelectorScreen(yourTeamIndexLiveMode, opponentTeamIndexLiveMode, true);
+}

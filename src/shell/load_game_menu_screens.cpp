@@ -1,0 +1,123 @@
+#include <array>
+
+#include "core/analytics_event_system.hpp"
+#include "core/game_utility.hpp"
+#include "economy/ad_system.hpp"
+#include "engine/audio/audio.hpp"
+#include "engine/scene.hpp"
+#include "engine/services_device.hpp"
+#include "match/match.hpp"
+#include "match/played_mode.hpp"
+#include "modes/live_series_data.hpp"
+#include "pvp/pvp_manager.hpp"
+#include "shell/help_section_manager.hpp"
+#include "shell/load_game_menu.hpp"
+#include "shell/settings.hpp"
+#include "teams/all_team_data.hpp"
+
+namespace {
+
+void adAt(std::string_view spot) { AdSystem::instance->atAdSpot(spot, ""); }
+
+void houseAdAt(std::string_view event) {
+  using namespace LumivaultData;
+  if (SwitchKill::IsLvAdsAvailable) Lumivault::onCustomEventG(event, AdPlacement::AdPlacementBottom);
+}
+
+void follow(int medium) {
+  GameUtility::playButtonSound();
+  AnalyticsEventSystem::SocialSharing(SocialMediums::GetMediumName(medium), "homescreen");
+  engine::device::openLink(SocialMediums::GetMediumURL(medium));
+}
+
+}  // namespace
+
+void LoadGameMenu::ShowScreen(Screen& showAnim, Screen* currentAnim) {
+  Screen* const before = currentlyVisible;
+  const bool comesBack = before && before != &mainmenuAnim && &showAnim == &mainmenuAnim;
+  comesBack ? EnableMenuAd() : DisableMenuAd();
+  if (comesBack) OnBackToMenu.raise();
+
+  // The main screen lies below all others, and the settings open over the screen from which they are asked for.
+  const bool staysBelow = &showAnim == &settingScreen && before != &selectStadiumScreen;
+  if (before && before != &mainmenuAnim && !staysBelow) before->hide();
+  if (comesBack && before == &settingScreenAnim && ShouldShowDailyLogin) ActivateDailyLoginBonus();
+
+  currentlyVisible = showAnim;
+  showAnim.show();
+  opened(showAnim);
+  currentScreen = showAnim.name + " (Screen)";
+  PvPManager::instance->UpdateBagDropTimer();
+  if (currentAnim) currentlyVisible = currentAnim;
+}
+
+void LoadGameMenu::opened(const Screen& screen) {
+  if (&screen == &mainmenuAnim) gameSettingAnim.hide();
+  if (&screen == &teamSelectionAnim) adAt("TeamSelection");
+  if (&screen == &selectStadiumScreen) adAt("StadiumSelection");
+  if (&screen == &settingScreenAnim) houseAdAt("OnCustomSetting");
+  if (&screen == &gameSettingAnim) {
+    houseAdAt("OnCustomModeSelection");
+    adAt("MatchSettings");
+  }
+}
+
+void LoadGameMenu::BacktoModeScreen() {
+  const bool fromLiveEvent = std::exchange(isLiveModeBtnClick, false);
+  if (fromLiveEvent) {
+    teamDataArray.clear();
+    for (const auto& [id, team] : AllTeamData::atd->allTeamsDict) teamDataArray.push_back(team);
+  }
+  PlayedMode::endAll();
+  if (Match::mmd->gameMode && Match::mmd->gameMode->mode == Mode::TEST) resetToQuick();
+  GameUtility::playButtonSound();
+  ShowScreen(fromLiveEvent ? liveModeScreen : mainmenuAnim);
+  AnalyticsEventSystem::TDHomescreen("HomeScreenLoaded");
+}
+
+void LoadGameMenu::resetToQuick() {
+  GameMode& quick = *(Match::mmd->gameMode = GameMode::quick);
+  gameMode_ = quick.defaultModeIndex;
+  quick.mode = quick.allowedModes.at(static_cast<std::size_t>(gameMode_));
+}
+
+void LoadGameMenu::backFromSettingsButton() {
+  GameUtility::playButtonSound();
+  ShowScreen(mainmenuAnim);
+}
+
+void LoadGameMenu::getMenuBack() {
+  GameUtility::playButtonSound();
+  LiveSeriesData::instance->isUserPlayingLiveEventMode = false;
+  ShowScreen(mainmenuAnim);
+}
+
+void LoadGameMenu::settingButton() {
+  GameUtility::playButtonSound();
+  ShowScreen(settingScreenAnim);
+  AnalyticsEventSystem::TDHomescreen("Settings");
+}
+
+void LoadGameMenu::OnClickHelp() {
+  GameUtility::playButtonSound();
+  if (!HelpSectionManager::instance) engine::build("help", object);
+  HelpSectionManager::instance->ShowHelpSection();
+}
+
+void LoadGameMenu::OnClickFbFollow() { follow(1); }
+void LoadGameMenu::OnClickInstaFollow() { follow(2); }
+
+void LoadGameMenu::SoundOn() {
+  GameUtility::playButtonSound();
+  Settings::setSound(true);
+}
+void LoadGameMenu::Soundff() {
+  GameUtility::playButtonSound();
+  Settings::setSound(false);
+}
+
+void LoadGameMenu::gameExit() {
+  GameUtility::playButtonSound();
+  engine::quit();
+}
+void LoadGameMenu::LoadHelp() { GameUtility::playButtonSound(); }

@@ -1,0 +1,78 @@
+#include "shell/loading_screen_manager.hpp"
+
+#include <algorithm>
+#include <array>
+
+#include "core/my_debug.hpp"
+#include "engine/random.hpp"
+#include "engine/scene.hpp"
+#include "match/match.hpp"
+#include "shell/screen_manager.hpp"
+
+ENGINE_COMPONENT(LoadingScreenManager)
+
+engine::Ref<LoadingScreenManager> LoadingScreenManager::instance;
+
+namespace {
+
+constexpr std::array odiImages{"icon/stumps", "icon/bat", "icon/whiteBall"};
+
+bool isContest() { return Match::mmd && Match::mmd->gameMode && Match::mmd->gameMode == GameMode::zcl; }
+
+}  // namespace
+
+void LoadingScreenManager::wake() {
+  instance = this;
+  loadingSplash.sprite = picture();
+  ZCLSplash.setShown(isContest() && !ScreenManager::sm->isAuctionScene);
+}
+
+std::string LoadingScreenManager::picture() const {
+  if (ScreenManager::sm->isAuctionScene) return "icon/coin";
+  if (Match::mmd && Match::mmd->gameMode && Match::mmd->gameMode->mode == Mode::TEST) return "icon/ball";
+  if (isContest()) return "icon/cup";
+  return odiImages[static_cast<std::size_t>(engine::looseRandom().range(0, static_cast<int>(odiImages.size())))];
+}
+
+void LoadingScreenManager::start() {
+  if (isContest() || ScreenManager::sm->isAuctionScene)
+    loadingMessageText.hide();
+  else
+    run(showMessages());
+}
+
+engine::Routine LoadingScreenManager::showMessages() {
+  const auto& messages = LoadingScreenMessage::loadingMsgs;
+  for (std::size_t& index = LoadingScreenMessage::index;;) {
+    const bool isSilent = LoadingScreenMessage::calledFromGamescene;
+    loadingMessageText.text = isSilent ? "" : messages[std::min(index, messages.size() - 1)];
+    co_await engine::seconds(2);
+    if (!isSilent) ++index;
+  }
+}
+
+void LoadingScreenManager::next(std::string_view nextscene, std::string_view lastloadedlevel) {
+  MyDebug::_log("LOAD SCENE :: ", nextscene);
+  run(DisplayLoadingScreen(std::string(nextscene), lastloadedlevel == "VAZ Auction Room"));
+}
+
+engine::Routine LoadingScreenManager::DisplayLoadingScreen(std::string target, bool fromAuction) {
+  fillBar.setStyle(fromAuction ? "progressGold" : "progress");
+  background.setShown(target != "VAZ Auction Room");
+  showProgress(0);
+  // What loads here is one long frame: it begins when there is something to look at.
+  co_await engine::until([] { return !ScreenManager::sm->isCovered(); });
+  engine::SceneLoad load = engine::loadScene(target);
+  while (!load.isReady()) {
+    showProgress(static_cast<int>(load.progress() * 100));
+    co_await engine::nextFrame();
+  }
+  showProgress(100);
+  load.open();
+}
+
+void LoadingScreenManager::showProgress(int loadProgress) {
+  const int shown = std::min(loadProgress, 89) + 11;
+  percentage.text = std::to_string(shown) + "%";
+  fillBar.size.x = progressBar.size.x * static_cast<float>(shown) / 100;
+}

@@ -1,0 +1,48 @@
+#include "shell/menu_btn_item.hpp"
+
+#include "core/game_profile_manager.hpp"
+#include "core/game_utility.hpp"
+#include "core/qx_app_config.hpp"
+#include "shell/button_layout.hpp"
+#include "shell/menu_ui_manager.hpp"
+#include "shell/shell_config.hpp"
+
+ENGINE_COMPONENT(MenuBtnItem, action(&MenuBtnItem::OnClick))
+
+void MenuBtnItem::configure(const engine::Attributes& attributes) { gameMode = menuButtonNamed(attributes("mode")); }
+
+void MenuBtnItem::start() {
+  // Whatever has changed, the other reason may still hold.
+  MenuUIManager::OnInternetRefresh.join(*this, [this](bool) { UpdateIconImage(); });
+  MenuUIManager::OnLoginRefresh.join(*this, [this](bool) { UpdateIconImage(); });
+  UpdateIconImage();
+}
+
+void MenuBtnItem::UpdateBtnImage(bool showBig) { btnImg.setStyle(showBig ? smallImg + "Big" : smallImg); }
+
+void MenuBtnItem::UpdateIconImage() {
+  const bool needsNet = ShowNoInternetImg();
+  grayLayer.setShown(needsNet || ShowGuestProfileIcon());
+  grayLayer.icon = needsNet ? "icon/noInternet" : "icon/person";
+}
+
+void MenuBtnItem::showTickets(std::string_view tickets) {
+  reward.setShown(!tickets.empty() && tickets != "0");
+  rewardText.text = tickets;
+}
+
+bool MenuBtnItem::ShowNoInternetImg() const {
+  return !GameUtility::IsInternetAvailable() && !ShellConfig::get().allowPlayWithoutNet &&
+         !QxAppConfig::GetModeAccessibility(nameOf(gameMode));
+}
+
+bool MenuBtnItem::ShowGuestProfileIcon() const {
+  return GameProfileManager::instance->currentUser->IsOrphanUser() &&
+         !QxAppConfig::GetModeAccessibilityWithoutLogin(nameOf(gameMode));
+}
+
+void MenuBtnItem::OnClick() {
+  UpdateIconImage();
+  AnalyticsEventSystem::TDHomescreen(gameMode == MenuButtonsName::PVP ? "ZC_MyTeam" : nameOf(gameMode));
+  MenuUIManager::instance->ShowErrorPopup();
+}

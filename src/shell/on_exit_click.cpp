@@ -1,0 +1,27 @@
+#include "shell/on_exit_click.hpp"
+
+#include "core/analytics_event_system.hpp"
+#include "shell/load_game_menu.hpp"
+
+ENGINE_COMPONENT(OnExitClick, action(&OnExitClick::OnExitClicked), action(&OnExitClick::onYesClicked),
+                 action(&OnExitClick::onNoClicked))
+
+engine::Ref<OnExitClick> OnExitClick::instance;
+
+void OnExitClick::OnExitClicked() {
+  AnalyticsEventSystem::TDHomescreen("Back_Key");
+  ExitPanel.show();
+  LoadGameMenu::instance->DisableMenuAd();
+}
+
+void OnExitClick::onYesClicked() {
+  AnalyticsEventSystem::TDHomescreen("Game_Exit");
+  OnYesClicked.raise();
+  LoadGameMenu::instance->gameExit();
+}
+
+void OnExitClick::onNoClicked() {
+  ExitPanel.hide();
+  LoadGameMenu::instance->EnableMenuAd();
+  OnNoClicked.raise();
+}

@@ -1,0 +1,40 @@
+#include "shell/random_tips.hpp"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <array>
+#include <deque>
+
+#include "engine/random.hpp"
+
+namespace {
+
+constexpr std::array randomTips{
+    "Can't store more tickets? Increase your tickets slot capacity from store",
+    "Batting is all about timing! Play within green zone for max outcome",
+    "Now enjoy amazing Hindi commentary by changing commentary in settings",
+    "Need more coins? Play and finish matches to earn coins!",
+    "Need more tickets? Win tournaments and earn tickets!",
+    "Play Custom Tour to experience a full series of ODI, T20 and Test Matches!",
+    "Experience a large selection of world class stadiums to play matches",
+    "Kova Career Season 2 is coming soon with lots of improvements and new features!",
+    "It's all about timing! Avoid getting caught by focussing shot timing",
+    "Now enjoy 360 degree shot making options! Tried Helicopter shot yet?",
+    "Watch the bowling meter and avoid red zone for no-ball",
+    "Now unlock new tournaments using tickets!",
+    "Sign-In to keep your progress saved and wallet up to date!",
+    "Sync your data to keep it safe from loss",
+};
+
+}  // namespace
+
+std::string RandomTips::Next() {
+  static std::deque<std::size_t> lastTipIndices;
+  std::size_t tip = 0;
+  do tip = static_cast<std::size_t>(engine::looseRandom().range(0, static_cast<int>(randomTips.size())));
+  while (std::ranges::count(lastTipIndices, tip) > 0);
+  lastTipIndices.push_back(tip);
+  if (lastTipIndices.size() > 3) lastTipIndices.pop_front();
+  return fmt::format("<size=20><color=white><b>TIP #{}</b></color></size>\n{}", tip + 1, randomTips[tip]);
+}
