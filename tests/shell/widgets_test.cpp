@@ -138,6 +138,35 @@ TEST_F(Widgets, PagesTurnByAPressAndByASwipe) {
   EXPECT_EQ(pages.onScreen(), 0);
 }
 
+TEST_F(Widgets, ARingOfCardsStepsOnByItself) {
+  auto& ring = static_cast<ui::Pager&>(make(R"(<screen><pager wrapsAround="true" width="400" height="200">
+    <LoopableListView/><group/><group/><group/></pager></screen>)")
+                                           .child(0));
+  std::string pages;
+  ring.changed.join(ring, [&](int page) { pages += std::to_string(page); });
+  runFrames(60 * 5);
+  ring.hide();
+  runFrames(60 * 5);
+  ring.show();
+  runFrames(60 * 3);
+  EXPECT_EQ(pages, "210");
+  const ui::Widget& last = static_cast<ui::Widget&>(ring.child(2));
+  EXPECT_EQ(last.rect().at.x, -400) << "the last card is not beside the first";
+}
+
+TEST_F(Widgets, AFadeTakesItsTimeEachTimeItIsShown) {
+  auto& faded = static_cast<ui::Widget&>(
+      make(R"(<screen><group><FadeImage fadeOnAwake="true" speed="2"/></group></screen>)").child(0));
+  for (int time = 0; time < 2; ++time) {
+    runFrames(15);
+    EXPECT_NEAR(faded.opacity, 0.5f, 0.05f);
+    runFrames(20);
+    EXPECT_EQ(faded.opacity, 1);
+    faded.hide();
+    faded.show();
+  }
+}
+
 TEST_F(Widgets, TheBackKeyAnswersTheLargeDialogFirst) {
   auto& behind = make(R"(<screen back="leave"><button id="leave"/></screen>)");
   std::string log;

@@ -20,6 +20,7 @@ class LoopableListView : public engine::Component {
  private:
   void configure(const engine::Attributes& attributes) override;
   void enable() override;
+  void disable() override { Reset(); }
   void stepByItself();
 
   engine::ui::Pager& ring = dynamic_cast<engine::ui::Pager&>(object);
