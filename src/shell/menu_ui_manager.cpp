@@ -37,6 +37,7 @@ void MenuUIManager::enable() { SetButtonsPositions(); }
 void MenuUIManager::start() {
   OnClickBG();
   retryNetPopup.hide();
+  for (engine::ui::Widget* button : widgets<engine::ui::Widget>("toStore")) button->setShown(StoreUIHandler::instance);
   EconomyManager::instance->OnWalletUpdate.join(*this, &MenuUIManager::RefreshEconomyUI);
   GameProfileManager::instance->OnSetUserProfile.join(*this, [this](const std::shared_ptr<UserProfile>& profile, bool) {
     RefreshEconomyUI(profile->wallet);
