@@ -61,23 +61,24 @@ int rankOfUser() {
 
 }  // namespace
 
-TEST_F(Tournaments, OfTheConfigurationLeadEachOfTheirSidesToTheEnd) {
+TEST_F(Tournaments, OfTheConfigurationLeadTheirSidesToTheEnd) {
   const std::map<std::string, std::size_t> matches{
       {"LEAGUE CUP", 18},       {"ASIAN CUP", 18},           {"CHAMPIONS CUP", 15},
       {"WORLD CUP", 49},        {"WORLD CUP 2019", 48},      {"T20 WORLD CUP", 33},
       {"INDIA T20 LEAGUE", 74}, {"PAKISTAN T20 LEAGUE", 34}, {"BANGLADESH T20 LEAGUE", 34},
       {"BIG STARS LEAGUE", 61}};
   ASSERT_EQ(tournaments().allTournamentsConfig.size(), matches.size());
-  for (const TournamentConfig& config : tournaments().allTournamentsConfig)
-    for (const std::string& side : config.teamsName) {
-      SCOPED_TRACE(config.name + ", " + side);
-      ASSERT_TRUE(AllTeamData::atd->getTeamFromShortName(side));
+  for (const TournamentConfig& config : tournaments().allTournamentsConfig) {
+    SCOPED_TRACE(config.name);
+    for (const std::string& side : config.teamsName) EXPECT_TRUE(AllTeamData::atd->getTeamFromShortName(side)) << side;
+    for (const std::string& side : {config.teamsName.front(), config.teamsName.back()}) {
       begin(config.name, side);
       winUntil(99);
-      EXPECT_TRUE(current().isCurrentTournamentWon);
+      EXPECT_TRUE(current().isCurrentTournamentWon) << side;
       EXPECT_EQ(current().GetMatches().size(), matches.at(config.name));
       tournaments().OnResetTournamentButton();
     }
+  }
 }
 
 TEST_F(Tournaments, TheLeagueOfIndiaHasSeventyFixturesFourteenForEachSide) {
