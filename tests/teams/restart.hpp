@@ -5,12 +5,12 @@
 #include "teams/server_data_config.hpp"
 #include "teams/team_services.hpp"
 
-/// Players, sides and edits come up anew from their files, frame by frame, as at the start of the game.
+/// Players, sides and edits come up anew from their files.
 inline bool restartTeams() {
   if (TeamServices::instance) TeamServices::instance->object.destroy();
   engine::runFrame();
-  (new engine::Object("TeamServices", &engine::currentScene().root()))->add<TeamServices>();
-  return engine::runUntil([] { return ServerDataConfigTeams::serverDataLoadingComplete; }, 10);
+  TeamServices::ensure();
+  return ServerDataConfigTeams::serverDataLoadingComplete;
 }
 
 /// A file of the data folder that is gone again after the test, with all that was read from it.
