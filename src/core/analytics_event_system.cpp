@@ -17,7 +17,7 @@
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "match/game_mode.hpp"
-#include "modes/custom_tour_manager.hpp"
+#include "modes/tour/custom_tour_manager.hpp"
 #include "modes/tournament/tournament_handler.hpp"
 
 using namespace analytics;

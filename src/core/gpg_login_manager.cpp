@@ -11,7 +11,7 @@
 #include "engine/preferences.hpp"
 #include "engine/services_player.hpp"
 #include "engine/text.hpp"
-#include "modes/wtc_manager.hpp"
+#include "modes/championship/wtc_manager.hpp"
 #include "shell/load_game_menu.hpp"
 #include "shell/play_services_panel.hpp"
 
@@ -112,18 +112,19 @@ engine::Routine GPGLoginManager::fetchPicture() {
 }
 
 void GPGLoginManager::OpenSavedGame(std::string_view filename, bool saving) {
-  WTCManager* const championship = WTCManager::instance;
-  if (!player::isSignedIn() || !championship) return;
+  if (!player::isSignedIn()) return;
+  WTCManager& championship = *WTCManager::instance;
   if (saving) {
-    championship->wtcTour.hasNonSavedData = !player::saveGame(filename, preferences::getText(WTCManager::key));
-    return;
+    if (!preferences::has(WTCManager::key)) return;
+    return championship.cloudCopyMade(player::saveGame(filename, preferences::getText(WTCManager::key)));
   }
+  championship.takePlayer(filename);
   const std::string saved = player::savedGame(filename).value_or("");
-  if (saved.empty()) return;
+  if (saved.empty()) return OpenSavedGame(filename, true);
   // The progress on this device is given up only for a text that can be read.
   if (!engine::text::isUtf8(saved) || !engine::json::parse(saved).value_or(nullptr).isObject())
     return MyDebug::logError("The saved championship cannot be read and was left alone");
-  if (championship->CheckProgressToReadOrWrite(saved)) return OpenSavedGame(filename, true);
+  if (championship.CheckProgressToReadOrWrite(saved)) return OpenSavedGame(filename, true);
   preferences::set(WTCManager::key, saved);
-  championship->loadSavedTourData();
+  championship.loadSavedTourData();
 }

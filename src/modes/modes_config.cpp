@@ -1,6 +1,7 @@
 #include "modes/modes_config.hpp"
 
 #include "modes/level_based_manager.hpp"
+#include "modes/tour/custom_tour_manager.hpp"
 #include "modes/tournament/tournament_handler.hpp"
 
 CONFIG(ModesConfig)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/config.hpp"
-#include "modes/custom_tour_manager.hpp"
+#include "modes/tour/custom_tour.hpp"
 #include "modes/tournament/tournament_config.hpp"
 
 /// Tournaments, series and levels.

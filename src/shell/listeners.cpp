@@ -7,6 +7,7 @@
 #include "economy/transaction_manager.hpp"
 #include "modes/level_based_manager.hpp"
 #include "modes/live_series_data.hpp"
+#include "modes/tour/custom_tour_manager.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "shell/load_game_menu.hpp"
 #include "shell/pvp_loading_screen.hpp"
@@ -21,6 +22,9 @@ void joinProfiles(GameProfileManager& profiles) {
     TransactionManager::instance->OnSetProfile(profile, onLogout);
     PvPManager::instance->SetPvpUserProfile(profile, onLogout);
     LevelBasedManager::instance->SetLBquickProfile(profile, onLogout);
+  });
+  profiles.OnSetUserProfileEx.join(profiles, [](const Profile& profile, const Profile& last, bool onLogout) {
+    CustomTourManager::ctm->OnSetProfile(profile, last, onLogout);
   });
 
   // The profile manager has joined the logins before: it must know the player when the log asks.

@@ -11,15 +11,14 @@
 #include "economy/ad_system.hpp"
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
-#include "modes/custom_tour_manager.hpp"
-#include "modes/custom_tour_ui.hpp"
+#include "modes/championship/wtc_manager.hpp"
+#include "modes/championship/wtc_screens_handler.hpp"
 #include "modes/live_events_ui.hpp"
 #include "modes/live_series_data.hpp"
-#include "modes/modes_config.hpp"
+#include "modes/tour/custom_tour_manager.hpp"
+#include "modes/tour/custom_tour_ui.hpp"
 #include "modes/tournament/tournament_handler.hpp"
 #include "modes/tournament/tournament_ui_handler.hpp"
-#include "modes/wtc_manager.hpp"
-#include "modes/wtc_screens_handler.hpp"
 #include "shell/load_game_menu.hpp"
 #include "shell/menu_ui_manager.hpp"
 #include "shell/screen_manager.hpp"
@@ -104,8 +103,7 @@ void LoadGameMenu::customTourButton(bool calledFromGameScene) {
     ShowScreen(customTourScreen);
     return CustomTourUI::instance->loadTourMode(calledFromGameScene);
   }
-  tours.defaultCustomSeriesConfig = ModesConfig::get().customSeriesConfig;
-  std::ranges::stable_sort(tours.defaultCustomSeriesConfig, {}, &CustomSeriesConfig::orderIndex);
+  tours.arrangeSeriesConfig();
   ShowScreen(teamSelectionAnim);
   ShowTeamSelectorScreen(getTeamIndex(ShellConfig::get().defaultYourTeam),
                          getTeamIndex(ShellConfig::get().defaultOpptTeam), false);

@@ -28,7 +28,7 @@
 #include "engine/time.hpp"
 #include "match/game_mode_config.hpp"
 #include "match/match_config.hpp"
-#include "modes/wtc_manager.hpp"
+#include "modes/championship/wtc_manager.hpp"
 #include "new_match.hpp"
 #include "presentation/ground/stadium_info.hpp"
 #include "shell/pvp_loading_screen.hpp"

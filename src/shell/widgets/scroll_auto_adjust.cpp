@@ -1,7 +1,7 @@
 #include "shell/widgets/scroll_auto_adjust.hpp"
 
 #include "engine/ui/read.hpp"
-#include "modes/wtc_manager.hpp"
+#include "modes/championship/wtc_manager.hpp"
 #include "pvp/pvp_manager.hpp"
 
 ENGINE_COMPONENT(ScrollAutoAdjust, action(&ScrollAutoAdjust::NextScreen), action(&ScrollAutoAdjust::PreviousScreen))

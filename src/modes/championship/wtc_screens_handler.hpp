@@ -9,4 +9,6 @@ class WTCScreensHandler {
   static void InstantiatePrefab() {}
   /// Opens the step that the player has reached.
   void CheckUserProgressForScreens() {}
+  void GoToTeamSelectionScreen() {}
+  void GoToSeriesSelectionScreen(bool /*newSeries*/) {}
 };

@@ -8,4 +8,6 @@ class CustomTourUI {
   /// Opens the saved tour.
   void loadTourMode(bool /*calledFromGameScene*/) {}
   void loadSeriesSettings() {}
+  void backFromMatchSelection() {}
+  void hideCurrentScreen() {}
 };

@@ -1,0 +1,335 @@
+#include "modes/championship/wtc_manager.hpp"
+
+#include <algorithm>
+#include <tuple>
+
+#include "core/gpg_login_manager.hpp"
+#include "core/modal_panel.hpp"
+#include "engine/files.hpp"
+#include "engine/log.hpp"
+#include "engine/preferences.hpp"
+#include "engine/random.hpp"
+#include "engine/services_player.hpp"
+#include "match/game_mode.hpp"
+#include "match/save_mode.hpp"
+#include "match/team.hpp"
+#include "modes/championship/wtc_screens_handler.hpp"
+#include "teams/all_team_data.hpp"
+
+using Series = WTCManager::Series;
+
+namespace {
+
+struct Schedule {
+  std::vector<WTCConfig> defaultWTCConfig;
+  std::vector<std::string> defaultTeams;
+  std::vector<int> allowedMatches;
+  int defaultMatchIndex = 0;
+  FIELDS(defaultWTCConfig, defaultTeams, allowedMatches, defaultMatchIndex)
+};
+
+/// What a match brought both sides.
+void count(WTCSeries& series, WTCMatch& match, double nrrA, double nrrB) {
+  const bool isA = match.winningTeam == series.teamA.teamName, isB = match.winningTeam == series.teamB.teamName;
+  const int undecided = !isA && !isB;
+  const auto points = [&](bool isWinner) {
+    return WTCManager::pointsEarned(match.isMatchTie, match.isMatchDraw, isWinner,
+                                    static_cast<int>(series.seriesMatches.size()));
+  };
+  series.teamA.updateAllValues(nrrA, points(isA), undecided, isA, isB);
+  series.teamB.updateAllValues(nrrB, points(isB), undecided, isB, isA);
+}
+
+void countSeries(WTCTeam& winner, WTCTeam& loser) {
+  ++winner.seriesWins;
+  ++loser.seriesLosses;
+}
+
+/// The side that has won more matches; none for a tie. Counts the series for both.
+const WTCTeam* decideSeries(WTCSeries& series) {
+  WTCTeam &a = series.teamA, &b = series.teamB;
+  ++a.seriesPlayed;
+  ++b.seriesPlayed;
+  series.isSeriestTie = a.wins == b.wins;
+  if (series.isSeriestTie) {
+    ++a.seriesTies;
+    ++b.seriesTies;
+    return nullptr;
+  }
+  const bool isA = a.wins > b.wins;
+  isA ? countSeries(a, b) : countSeries(b, a);
+  series.winningTeam = (isA ? a : b).teamName;
+  return isA ? &a : &b;
+}
+
+}  // namespace
+
+WTCManager::WTCManager() {
+  key = "wtcData";
+  readSchedule();
+  loadSavedTourData();
+  if (!hasTour()) SetSeriesData();
+  takePlayer(engine::preferences::getText("lastUserID"));
+}
+
+void WTCManager::readSchedule() {
+  Schedule schedule;
+  if (!engine::json::read(schedule, engine::files::resource("championship.json").value_or("")))
+    engine::logError("The schedule of the championship cannot be read");
+  defaultWTCConfig = std::move(schedule.defaultWTCConfig);
+  defaultTeams = std::move(schedule.defaultTeams);
+  allowedMatches = std::move(schedule.allowedMatches);
+  defaultMatchIndex = schedule.defaultMatchIndex;
+}
+
+std::shared_ptr<Team> WTCManager::userTeam() const {
+  return wtcTour.userTeam.empty() ? nullptr : AllTeamData::atd->getTestTeamFromShortName(wtcTour.userTeam, true);
+}
+
+// The schedule.
+
+void WTCManager::SetSeriesData() {
+  wtcTour.wtcTeams.clear();
+  for (const std::string& team : defaultTeams) wtcTour.wtcTeams.push_back({.teamName = team});
+  wtcTour.wtcSeries.clear();
+  const auto add = [this](const WTCConfig& config) {
+    const int matches = allowedMatches.at(static_cast<std::size_t>(config.defautlMatchesIndex));
+    wtcTour.wtcSeries.push_back(std::make_shared<WTCSeries>(config, matches));
+  };
+  std::ranges::for_each(defaultWTCConfig, add);
+  add({.seriesName = "FINAL", .seriesIndex = static_cast<int>(defaultWTCConfig.size())});
+}
+
+std::vector<WTCMatch> WTCManager::GetMatchList(int totalMatches) const {
+  return std::vector<WTCMatch>(static_cast<std::size_t>(totalMatches));
+}
+
+bool WTCManager::isSecondLastSeries(const WTCSeries& series) const {
+  return series.seriesIndex + 2 == std::ssize(wtcTour.wtcSeries);
+}
+bool WTCManager::isFinal(const WTCSeries& series) const {
+  return series.seriesIndex + 1 == std::ssize(wtcTour.wtcSeries);
+}
+bool WTCManager::isFinalDrawn() const {
+  const auto& all = wtcTour.wtcSeries;
+  return all.size() > 1 && all[all.size() - 2]->isCompleted;
+}
+
+void WTCManager::SetUserSeriesInAllSeries() {
+  for (const Series& series : wtcTour.wtcSeries) {
+    series->isUserSeries = series->has(wtcTour.userTeam) && (!isFinal(*series) || isFinalDrawn());
+    if (series->isUserSeries && series->teamB.teamName == wtcTour.userTeam) std::swap(series->teamA, series->teamB);
+  }
+}
+
+void WTCManager::SimulateSeriesData() {
+  const auto& all = wtcTour.wtcSeries;
+  const auto isNext = [this](const Series& series) {
+    return isFinal(*series) || (series->isUserSeries && !series->isCompleted);
+  };
+  for (const Series& series : all) {
+    if (isNext(series)) {
+      if (series->isActive) return;
+      series->isLocked = false;
+      return saveWtcTour(true);
+    }
+    if (series->isCompleted) continue;
+    simulate(*series);
+    if (isSecondLastSeries(*series)) GenerateFinalSeries();
+  }
+}
+
+void WTCManager::simulate(WTCSeries& series) {
+  series.isLocked = false;
+  series.isCompleted = series.isSeriestWon = true;
+  Simulate(series);
+  SeriesWinner(series);
+  SetTeamPoints(series);
+  SortTeamRanking();
+}
+
+void WTCManager::Simulate(WTCSeries& series) const {
+  engine::Random& dice = engine::looseRandom();
+  const GameMode& rules = *GameMode::wtc;
+  series.oversInMatch = rules.allowedOvers.at(static_cast<std::size_t>(rules.defaultOverIndex));
+  const int balls = series.oversInMatch * 6;
+  for (WTCMatch& match : series.seriesMatches) {
+    match.isCompleted = true;
+    const int verdict = dice.range(0, 10);
+    const int runs = series.oversInMatch * dice.range(10, 25);
+    const int margin = dice.range(1, 10);
+    const bool isBWinner = verdict >= 7;
+    match.rrInfoA = {.runsGiven = static_cast<float>(isBWinner ? runs + margin : runs - margin),
+                     .runsScored = static_cast<float>(runs),
+                     .ballsFaced = static_cast<float>(balls),
+                     .ballsDelivered = static_cast<float>(balls)};
+    match.rrInfoB = RunRateInfo::getRunRateInfoForOpponent(match.rrInfoA);
+    match.isMatchDraw = verdict <= 1;
+    match.isMatchWon = !match.isMatchDraw;
+    if (match.isMatchWon) match.winningTeam = (isBWinner ? series.teamB : series.teamA).teamName;
+    count(series, match, match.rrInfoA.netRunRate(), match.rrInfoB.netRunRate());
+  }
+}
+
+void WTCManager::SeriesWinner(WTCSeries& series) const {
+  decideSeries(series);
+  if (isFinal(series)) FinalSeriesWinner(series);
+}
+
+/// Somebody must win it, also where the matches have not decided.
+void WTCManager::FinalSeriesWinner(WTCSeries& series) const {
+  WTCTeam &a = series.teamA, &b = series.teamB;
+  const bool isA = a.seriesWins == b.seriesWins ? a.nrr > b.nrr : a.seriesWins > b.seriesWins;
+  isA ? countSeries(a, b) : countSeries(b, a);
+  series.winningTeam = (isA ? a : b).teamName;
+}
+
+void WTCManager::GenerateFinalSeries() {
+  WTCSeries& final = *wtcTour.wtcSeries.back();
+  final.teamA = {.teamName = wtcTour.wtcTeams.at(0).teamName};
+  final.teamB = {.teamName = wtcTour.wtcTeams.at(1).teamName};
+  final.isLocked = false;
+  SetUserSeriesInAllSeries();
+  wtcTour.hasUserQualified = final.isUserSeries;
+  if (!final.isUserSeries) simulate(final);
+}
+
+void WTCManager::undoSchedule() {
+  for (const Series& series : wtcTour.wtcSeries) series->startAnew();
+  wtcTour.wtcTeams.clear();
+  for (const std::string& team : defaultTeams) wtcTour.wtcTeams.push_back({.teamName = team});
+}
+
+// Standings.
+
+int WTCManager::pointsEarned(bool isTie, bool isDraw, bool isWinningTeam, int noOfMatches) {
+  constexpr int kSeries = 120;
+  if (noOfMatches == 0) return 0;
+  if (isTie) return kSeries / (2 * noOfMatches);
+  if (isDraw) return kSeries / (3 * noOfMatches);
+  return isWinningTeam ? kSeries / noOfMatches : 0;
+}
+
+int WTCManager::GetTeamIndex(std::string_view teamName) const {
+  const auto found = std::ranges::find(wtcTour.wtcTeams, teamName, &WTCTeam::teamName);
+  return found == wtcTour.wtcTeams.end() ? 0 : static_cast<int>(found - wtcTour.wtcTeams.begin());
+}
+
+void WTCManager::SetTeamPoints(const WTCSeries& series) {
+  for (WTCTeam& team : wtcTour.wtcTeams) {
+    if (!series.has(team.teamName)) continue;
+    WTCTeam sum{.teamName = team.teamName, .rank = team.rank};
+    for (const Series& played : wtcTour.wtcSeries)
+      for (const WTCTeam* side : {&played->teamA, &played->teamB})
+        if (side->teamName == team.teamName) sum.updateAllValues(*side);
+    team = sum;
+  }
+}
+
+void WTCManager::SortTeamRanking() {
+  std::ranges::stable_sort(wtcTour.wtcTeams, [](const WTCTeam& a, const WTCTeam& b) {
+    return std::tie(a.points, a.seriesWins, a.nrr) > std::tie(b.points, b.seriesWins, b.nrr);
+  });
+  int rank = 0;
+  for (WTCTeam& team : wtcTour.wtcTeams) team.rank = ++rank;
+}
+
+// The player's series.
+
+void WTCManager::keep(const Series& cs) { wtcTour.wtcSeries.at(static_cast<std::size_t>(cs->seriesIndex)) = cs; }
+
+void WTCManager::setupMatchSettings(const Series& cs) {
+  cs->matchSetupCompleted = true;
+  keep(cs);
+  saveWtcTour(false);
+}
+
+void WTCManager::updateMatchStatus(const Series& cs, int index, bool isActive, bool isCompleted, bool isLocked) {
+  WTCSeries& series = *wtcTour.wtcSeries.at(static_cast<std::size_t>(cs->seriesIndex));
+  series.currentMatchIndex = index;
+  WTCMatch& match = series.currentMatch();
+  match.isActive = isActive;
+  match.isCompleted = isCompleted;
+  match.isLocked = isLocked;
+  saveWtcTour(false);
+}
+
+void WTCManager::calculateResult(const Series& cs, double nrrA, double nrrB, bool isMatchTie, bool isMatchDraw,
+                                 bool isMatchWin) {
+  keep(cs);
+  WTCSeries& series = *cs;
+  WTCMatch& match = series.currentMatch();
+  match.isCompleted = true;
+  match.isMatchTie = isMatchTie;
+  match.isMatchDraw = !isMatchTie && isMatchDraw;
+  match.isMatchWon = !isMatchTie && !isMatchDraw && isMatchWin;
+  if (!match.isMatchTie && !match.isMatchDraw) match.winningTeam = (isMatchWin ? series.teamA : series.teamB).teamName;
+  match.result = match.isMatchTie ? "tie" : match.isMatchDraw ? "draw" : match.isMatchWon ? "won" : "lose";
+  ++(match.isMatchTie    ? series.matchesTie
+     : match.isMatchDraw ? series.matchesDraw
+     : match.isMatchWon  ? series.matchesWon
+                         : series.matchesLose);
+  count(series, match, nrrA, nrrB);
+
+  if (isSeriesLastMatch(series))
+    endSeries(series);
+  else
+    series.seriesMatches.at(static_cast<std::size_t>(series.currentMatchIndex) + 1).isLocked = false;
+  saveWtcTour(true);
+}
+
+void WTCManager::endSeries(WTCSeries& series) {
+  series.isCompleted = true;
+  series.isSeriestWon = decideSeries(series) == &series.teamA;
+  if (isFinal(series)) FinalSeriesWinner(series);
+  SetTeamPoints(series);
+  SortTeamRanking();
+  if (isSecondLastSeries(series)) GenerateFinalSeries();
+  SimulateSeriesData();
+  if (isTourCompleted()) wtcTour.isCompleted = true;
+}
+
+bool WTCManager::isTourCompleted() {
+  const WTCSeries& final = *wtcTour.wtcSeries.back();
+  if (final.isCompleted && final.winningTeam == wtcTour.userTeam) wtcTour.isTourWon = true;
+  return final.isCompleted;
+}
+
+// Giving up.
+
+void WTCManager::AbandonSeries() {
+  ModalPanel::Instance().Choice(
+      "Do you really want to forfeit and concede remaining matches?", [this] { forfeit(); }, ModalPanel::Action());
+}
+
+void WTCManager::forfeit() {
+  const Series series = wtcTour.selectedSeries;
+  if (!series || series->isCompleted) return;
+  for (int i = 0; i < series->totalMatches; ++i) {
+    WTCMatch& match = series->seriesMatches.at(static_cast<std::size_t>(i));
+    if (match.isCompleted) continue;
+    match.isActive = match.isLocked = false;
+    series->currentMatchIndex = i;
+    calculateResult(series, 0, 0, false, false, false);
+  }
+  series->isActive = false;
+  series->isAbandoned = true;
+  saveWtcTour(true);
+  SaveMode::DeleteSavedMatchKeys(SaveMode::WtcMatchUniqueKey);
+  if (WTCScreensHandler::instance) WTCScreensHandler::instance->GoToSeriesSelectionScreen(false);
+}
+
+void WTCManager::deleteCompleteWTC() {
+  ModalPanel::Instance().Choice("Do you really want to reset WTC data?", [this] { reset(); }, ModalPanel::Action());
+}
+
+void WTCManager::reset() {
+  wtcTour = {};
+  isBegun_ = false;
+  SaveMode::DeleteSavedMatchKeys(SaveMode::WtcMatchUniqueKey);
+  SetSeriesData();
+  saveWtcTour(true);
+  engine::preferences::set(key + "_reset", 1);
+  if (GPGLoginManager::instance) GPGLoginManager::instance->OpenSavedGame(engine::player::id(), true);
+  if (WTCScreensHandler::instance) WTCScreensHandler::instance->GoToTeamSelectionScreen();
+}

@@ -1,0 +1,64 @@
+#include <algorithm>
+
+#include "economy/economy_manager.hpp"
+#include "match/game_mode.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/match_end.hpp"
+#include "match/over_management.hpp"
+#include "match/played_mode.hpp"
+#include "modes/championship/wtc_manager.hpp"
+#include "shell/load_game_menu.hpp"
+
+namespace {
+
+WTCManager& championship() { return *WTCManager::instance; }
+
+/// In the first of its innings.
+float ballsFacedBy(const std::shared_ptr<Team>& team) {
+  const auto& all = Match::mmd->allInnings;
+  const auto first = std::ranges::find_if(
+      all, [&](const auto& innings) { return innings && innings->isStarted && innings->battingTeam == team; });
+  return first == all.end() ? 0 : static_cast<float>((*first)->overManager->TotalBallsBowled);
+}
+
+MatchResult::SeriesEnd endOf(const WTCSeries& series) {
+  using enum MatchResult::SeriesEnd::Title;
+  const WTCTour& tour = championship().wtcTour;
+  const std::string trophy = "Tournament/WTC";
+  if (tour.isCompleted) {
+    if (!tour.isTourWon) return {Lost, "Sorry, you lost the tournament", trophy, true};
+    const int tickets = EconomyManager::instance->GetTournamentReward("WTC").tickets;
+    return {Won, "congratulation you have won the tournament", trophy, false, tickets};
+  }
+  if (championship().isFinalDrawn()) {
+    if (!tour.hasUserQualified) return {Qualified, "Sorry, you are disqualify", trophy, true};
+    return {Qualified, "You are qualify for knockout stage", trophy};
+  }
+  if (series.isSeriestWon) return {Won, "congratulation, you have won the series!", trophy};
+  return {Lost, series.isSeriestTie ? "SERIES TIED" : "you have lost the series!", trophy, true};
+}
+
+class WTCMode : public PlayedMode {
+  GameModes number() const override { return GameModes::WTC; }
+  bool isInPlay() const override { return championship().isUserPlayingWTCMode; }
+  void setInPlay(bool inPlay) override { championship().isUserPlayingWTCMode = inPlay; }
+  void reopen() override { LoadGameMenu::instance->WTCButton(); }
+  std::string_view adSuffix() const override { return "_WTC"; }
+
+  void matchDecided(MatchResult& result) override {
+    const auto series = championship().wtcTour.selectedSeries;
+    if (!series) return;
+    WTCMatch& match = series->currentMatch();
+    match.rrInfoA = {.runsGiven = static_cast<float>(result.oppScore),
+                     .runsScored = static_cast<float>(result.yourScore),
+                     .ballsFaced = ballsFacedBy(Match::mmd->yourTeam),
+                     .ballsDelivered = ballsFacedBy(Match::mmd->opponentTeam)};
+    match.rrInfoB = RunRateInfo::getRunRateInfoForOpponent(match.rrInfoA);
+    championship().calculateResult(series, match.rrInfoA.netRunRate(), match.rrInfoB.netRunRate(),
+                                   result.isTie && !result.isDrawn, result.isDrawn, result.isWin);
+    if (series->isCompleted) result.series = endOf(*series);
+  }
+} mode;
+
+}  // namespace

@@ -1,0 +1,88 @@
+#include "modes/championship/wtc_records.hpp"
+
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+
+#include "core/my_debug.hpp"
+#include "match/game_mode.hpp"
+#include "match/game_mode_config.hpp"
+
+namespace {
+
+/// Of a day. The schedule may be drawn up before anybody has asked for the rules.
+int defaultOvers() {
+  const GameMode& rules = *GameModeConfig::get().wtc;
+  return rules.allowedOvers.at(static_cast<std::size_t>(rules.defaultOverIndex));
+}
+
+}  // namespace
+
+double RunRateInfo::netRunRate() const {
+  const float scored = ballsFaced > 0 ? runsScored / ballsFaced : 0;
+  const float given = ballsDelivered > 0 ? runsGiven / ballsDelivered : 0;
+  return std::nearbyint(static_cast<double>(scored - given) * 1000) / 1000;
+}
+
+void WTCTeam::updateAllValues(const WTCTeam& team) {
+  points += team.points;
+  played += team.played;
+  ties += team.ties;
+  wins += team.wins;
+  losses += team.losses;
+  nrr += team.nrr;
+  seriesPlayed += team.seriesPlayed;
+  seriesTies += team.seriesTies;
+  seriesWins += team.seriesWins;
+  seriesLosses += team.seriesLosses;
+}
+
+void WTCTeam::updateAllValues(double moreNrr, int morePoints, int moreTies, int moreWins, int moreLosses) {
+  updateAllValues(WTCTeam{
+      .points = morePoints, .played = 1, .ties = moreTies, .wins = moreWins, .losses = moreLosses, .nrr = moreNrr});
+}
+
+const RunRateInfo* WTCMatch::getNetRunRateInfoForTeam(std::string_view teamName, const WTCSeries& series) const {
+  if (series.teamA.teamName == teamName) return &rrInfoA;
+  if (series.teamB.teamName == teamName) return &rrInfoB;
+  MyDebug::_log("NO SUCH TEAM IN THIS MATCH");
+  return nullptr;
+}
+
+WTCSeries::WTCSeries(const WTCConfig& config, int matches)
+    : seriesName(config.seriesName),
+      seriesIndex(config.seriesIndex),
+      teamA{.teamName = config.teamA},
+      teamB{.teamName = config.teamB},
+      totalMatches(matches),
+      mode(Mode::TEST),
+      oversInMatch(defaultOvers()),
+      config(config),
+      seriesMatches(static_cast<std::size_t>(matches)) {}
+
+int WTCSeries::completedMatches() const {
+  return static_cast<int>(std::ranges::count(seriesMatches, true, &WTCMatch::isCompleted));
+}
+
+void WTCSeries::startAnew() {
+  const std::string a = teamA.teamName, b = teamB.teamName;
+  *this = WTCSeries(config, totalMatches);
+  teamA.teamName = a;
+  teamB.teamName = b;
+}
+
+int WTCTour::completedMatches() const {
+  return std::accumulate(wtcSeries.begin(), wtcSeries.end(), 0,
+                         [](int sum, const Series& series) { return sum + series->completedMatches(); });
+}
+
+bool WTCTour::isSound() const {
+  const auto isPlayable = [this](const Series& series) {
+    const auto place = std::ranges::find(wtcSeries, series) - wtcSeries.begin();
+    return series && series->seriesIndex == place && !series->seriesMatches.empty() &&
+           series->totalMatches == std::ssize(series->seriesMatches) && series->currentMatchIndex >= 0 &&
+           series->currentMatchIndex < series->totalMatches;
+  };
+  return wtcSeries.size() > 1 && wtcTeams.size() > 1 && std::ranges::all_of(wtcSeries, isPlayable) &&
+         (!selectedSeries || static_cast<std::size_t>(selectedSeries->seriesIndex) < wtcSeries.size());
+}

@@ -1,0 +1,65 @@
+#include "core/my_debug.hpp"
+#include "engine/json.hpp"
+#include "engine/preferences.hpp"
+#include "modes/championship/wtc_manager.hpp"
+
+namespace preferences = engine::preferences;
+
+namespace {
+
+std::optional<WTCTour> readTour(std::string_view text) {
+  auto saved = engine::json::read<WTCData>(text);
+  if (!saved || !saved->wtcTour.isSound()) return std::nullopt;
+  return std::move(saved->wtcTour);
+}
+
+std::string resetMark() { return WTCManager::key + "_reset"; }
+
+}  // namespace
+
+void WTCManager::loadSavedTourData() {
+  if (!preferences::has(key)) return;
+  auto saved = readTour(preferences::getText(key));
+  isBegun_ = saved.has_value();
+  if (!saved) {
+    MyDebug::logError("Getting exception in json ----");
+    wtcTour = {};
+    return SetSeriesData();
+  }
+  wtcTour = std::move(*saved);
+  // The save has it twice.
+  if (Series& selected = wtcTour.selectedSeries)
+    selected = wtcTour.wtcSeries.at(static_cast<std::size_t>(selected->seriesIndex));
+}
+
+void WTCManager::saveWtcTour(bool saveToPlayGames) {
+  if (!saveToPlayGames) wtcTour.hasNonSavedData = true;
+  preferences::set(key, engine::json::write(WTCData{wtcTour}));
+}
+
+void WTCManager::takePlayer(std::string_view playerId) {
+  const std::string own = "wtcData" + std::string(playerId);
+  if (own == key) return;
+  // What was begun before anybody signed in goes to the first who has none.
+  if (key == "wtcData" && preferences::has(key) && !preferences::has(own)) {
+    preferences::set(own, preferences::getText(key));
+    preferences::remove(key);
+  }
+  key = own;
+  if (preferences::has(key)) return loadSavedTourData();
+  wtcTour = {};
+  isBegun_ = false;
+  SetSeriesData();
+}
+
+bool WTCManager::CheckProgressToReadOrWrite(std::string_view tourinfo) const {
+  if (preferences::getInt(resetMark()) == 1) return true;
+  if (!isBegun_) return false;
+  const auto cloud = readTour(tourinfo);
+  return !cloud || wtcTour.completedMatches() >= cloud->completedMatches();
+}
+
+void WTCManager::cloudCopyMade(bool wasWritten) {
+  wtcTour.hasNonSavedData = !wasWritten;
+  if (wasWritten) preferences::remove(resetMark());
+}

@@ -1,0 +1,60 @@
+#include "modes/tour/custom_tour.hpp"
+
+#include <algorithm>
+
+#include "match/game_mode.hpp"
+
+namespace {
+
+struct Format {
+  std::string_view gameMode;
+  std::string_view name;
+  const GameMode::Table& rules;
+  int CustomToursData::*won, CustomToursData::*lost, CustomToursData::*tied;
+};
+
+const Format& formatOf(std::string_view gameMode) {
+  using Data = CustomToursData;
+  // clang-format off
+  static const Format formats[]{
+      {"OneDayCT",    "ODI",  GameMode::oneDayCT,    &Data::totalWinOneDaySeries, &Data::totalLoseOneDayISeries, &Data::totalTieOneDayISeries},
+      {"T2oCT",       "T20",  GameMode::t20CT,       &Data::totalWinT20Series,    &Data::totalLoseT20Series,     &Data::totalTieT20Series},
+      {"TestMatchCT", "TEST", GameMode::testMatchCT, &Data::totalWinTestSeries,   &Data::totalLoseTestSeries,    &Data::totalTieTestSeries},
+  };
+  // clang-format on
+  const auto found = std::ranges::find(formats, gameMode, &Format::gameMode);
+  return found == std::end(formats) ? formats[0] : *found;
+}
+
+}  // namespace
+
+CustomSeries::CustomSeries(const CustomSeriesConfig& config, int matches)
+    : totalMatches(matches),
+      gameMode(formatOf(config.gameMode).rules),
+      config(config),
+      seriesMatches(static_cast<std::size_t>(matches), {.isLocked = true}),
+      seriesName(formatOf(config.gameMode).name) {
+  difficulty = gameMode->difficulty;
+  mode = gameMode->allowedModes.at(static_cast<std::size_t>(gameMode->defaultModeIndex));
+  oversInMatch = gameMode->allowedOvers.at(static_cast<std::size_t>(gameMode->defaultOverIndex));
+  stadiumPitchCondition = gameMode->defaultPitchType;
+  stadiumMatchCondition = gameMode->defaultMatchTime;
+  if (matches > 0) seriesMatches.front().isLocked = false;
+}
+
+bool CustomSeries::isSound() const {
+  return gameMode && !gameMode->allowedOvers.empty() && totalMatches == std::ssize(seriesMatches) &&
+         currentMatchIndex >= 0 && currentMatchIndex < std::max(totalMatches, 1) &&
+         formatOf(config.gameMode).gameMode == config.gameMode;
+}
+
+CustomTour::Series CustomTour::seriesOf(std::string_view gameMode) const {
+  const auto found =
+      std::ranges::find_if(customSeries, [&](const Series& series) { return series->config.gameMode == gameMode; });
+  return found == customSeries.end() ? nullptr : *found;
+}
+
+void CustomToursData::count(const CustomSeries& series) {
+  const Format& format = formatOf(series.config.gameMode);
+  ++(this->*(series.isSeriestTie ? format.tied : series.isSeriestWon ? format.won : format.lost));
+}

@@ -1,0 +1,308 @@
+#include "modes/tour/custom_tour_manager.hpp"
+
+#include <algorithm>
+#include <array>
+
+#include "core/analytics_event_system.hpp"
+#include "core/game_profile_manager.hpp"
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "core/my_binary.hpp"
+#include "core/my_debug.hpp"
+#include "core/my_math.hpp"
+#include "economy/ad_system.hpp"
+#include "engine/files.hpp"
+#include "engine/preferences.hpp"
+#include "match/game_mode.hpp"
+#include "match/match.hpp"
+#include "match/save_mode.hpp"
+#include "match/team.hpp"
+#include "modes/modes_config.hpp"
+#include "modes/tour/custom_tour_ui.hpp"
+#include "shell/load_game_menu.hpp"
+
+namespace preferences = engine::preferences;
+using Series = CustomTourManager::Series;
+
+namespace {
+
+constexpr std::string_view kRecord = "tours";
+constexpr std::string_view kOldKey = "customtourdata";
+constexpr std::array<std::string_view, 3> kFormats{"OneDayCT", "T2oCT", "TestMatchCT"};
+
+std::string currentUser() {
+  const auto& profiles = GameProfileManager::instance;
+  return profiles && profiles->currentUser ? profiles->currentUser->userId : UserProfile::OrphanId;
+}
+
+bool isSound(const CustomToursData& data) {
+  return !data.customTour || std::ranges::all_of(data.customTour->customSeries,
+                                                 [](const Series& series) { return series && series->isSound(); });
+}
+
+bool hasMatches(const Series& series) { return series->totalMatches > 0; }
+
+std::string resultOf(const CustomSeries& series) {
+  if (!series.isCompleted) return series.isLocked ? "Locked" : "Abandoned";
+  return series.isSeriestWon ? "Won" : series.isSeriestTie ? "Tie" : "Lost";
+}
+
+}  // namespace
+
+CustomTourManager::CustomTourManager() { loadSavedTourData(false); }
+
+std::vector<CustomSeriesConfig> CustomTourManager::getDefaultSeriesConfig() {
+  return {
+      {{3, 5, 7, 9, 11}, 0, "OneDayCT", 0}, {{3, 5, 7, 9, 11}, 0, "T2oCT", 1}, {{1, 2, 3, 4, 5}, 0, "TestMatchCT", 2}};
+}
+
+void CustomTourManager::arrangeSeriesConfig() {
+  defaultCustomSeriesConfig = getDefaultSeriesConfig();
+  for (const CustomSeriesConfig& offered : ModesConfig::get().customSeriesConfig) {
+    const auto place = static_cast<std::size_t>(offered.orderIndex);
+    const bool isUsable = place < kFormats.size() && offered.gameMode == kFormats[place] &&
+                          static_cast<std::size_t>(offered.defautlMatchesIndex) < offered.matchLimit.size() &&
+                          std::ranges::all_of(offered.matchLimit, [](int matches) { return matches > 0; });
+    if (isUsable)
+      defaultCustomSeriesConfig[place] = offered;
+    else
+      MyDebug::logError("SOME ISSUE IN SERIES CONFIG ");
+  }
+}
+
+// Saves.
+
+std::filesystem::path CustomTourManager::filepathOf(std::string_view userId) {
+  return engine::files::dataFolder() / ("CT_" + engine::files::safeName(userId) + ".kova");
+}
+
+void CustomTourManager::loadSavedTourData(bool CalledFromLogout) {
+  userId_ = currentUser();
+  const bool isNewGuest = CalledFromLogout && userId_ == UserProfile::OrphanId;
+  auto saved = isNewGuest ? std::nullopt : MyBinary::Load<CustomToursData>(Filepath(), kRecord);
+  ctd = saved && isSound(*saved) ? std::move(*saved) : CustomToursData();
+  customTour = ctd.customTour.value_or(CustomTour());
+  selectedSeries = selectedSeries ? customTour.seriesOf(selectedSeries->config.gameMode) : nullptr;
+}
+
+void CustomTourManager::saveCustomTour(const std::filesystem::path& fileName) {
+  ctd.customTour = hasTour() ? std::optional(customTour) : std::nullopt;
+  if (!MyBinary::Save(fileName, kRecord, ctd)) MyDebug::logError("Some error in saving tour data ");
+}
+
+void CustomTourManager::HandleOldPrefSystem() {
+  if (!preferences::has(kOldKey)) return;
+  const auto old = engine::json::read<CustomToursData>(preferences::getText(kOldKey));
+  if (!old || !isSound(*old)) return MyDebug::logError("Getting exception in ct json ----");
+  if (!MyBinary::Save(Filepath(), kRecord, *old)) return;
+  preferences::remove(kOldKey);
+  loadSavedTourData(false);
+}
+
+void CustomTourManager::OnSetProfile(const std::shared_ptr<UserProfile>& currentProfile,
+                                     const std::shared_ptr<UserProfile>& lastloggedInProfile, bool onLogout) {
+  if (currentProfile->userId == userId_) return openChange_.reset();
+  const bool isInMatch = isUserPlayingCustomTour && !LoadGameMenu::instance;
+  if (!openChange_) openChange_ = ProfileChange{lastloggedInProfile, onLogout};
+  if (!isInMatch) catchUpWithProfile();
+}
+
+bool CustomTourManager::catchUpWithProfile() {
+  const auto change = std::exchange(openChange_, std::nullopt);
+  if (change) changeProfile(*change);
+  return change.has_value();
+}
+
+void CustomTourManager::changeProfile(const ProfileChange& change) {
+  if (change.last && change.last->IsOrphanUser()) {
+    DeleteCurrentTour();
+    saveCustomTour(filepathOf(change.last->userId));
+  }
+  if (isUserPlayingCustomTour) {
+    if (CustomTourUI::instance) CustomTourUI::instance->hideCurrentScreen();
+    if (LoadGameMenu::instance) LoadGameMenu::instance->backFromCustomTour(false);
+    isUserPlayingCustomTour = false;
+  }
+  loadSavedTourData(change.onLogout);
+  defaultCustomSeriesConfig = getDefaultSeriesConfig();
+}
+
+// A new tour.
+
+void CustomTourManager::setupTeamInTour(std::string_view yourTeam, std::string_view oppoTeam) {
+  customTour = CustomTour{.yourTeam = std::string(yourTeam), .oppTeam = std::string(oppoTeam)};
+}
+
+void CustomTourManager::setupSeriesSettings(int odiIndex, int t20Index, int testIndex, bool valid) {
+  if (!valid) return;
+  const std::array chosen{odiIndex, t20Index, testIndex};
+  customTour.customSeries.clear();
+  for (std::size_t i = 0; i < chosen.size(); ++i) {
+    const CustomSeriesConfig& config = defaultCustomSeriesConfig.at(i);
+    const int matches = chosen[i] < 0 ? 0 : config.matchLimit.at(static_cast<std::size_t>(chosen[i]));
+    auto series = std::make_shared<CustomSeries>(config, matches);
+    series->isLocked = matches < 1 || std::ranges::any_of(customTour.customSeries, hasMatches);
+    customTour.customSeries.push_back(std::move(series));
+  }
+  customTour.tourId = Kova::Core::Common::MyMath::getUniqueKey();
+  saveCustomTour(Filepath());
+  calculateAndSendTourStartEvent();
+}
+
+// A series.
+
+bool CustomTourManager::keep(const Series& cs) {
+  const auto own = std::ranges::find(customTour.customSeries, customTour.seriesOf(cs->config.gameMode));
+  if (own == customTour.customSeries.end()) return false;
+  *own = cs;
+  return true;
+}
+
+void CustomTourManager::setupMatchSettings(const Series& cs) {
+  cs->matchSetupCompleted = true;
+  keep(cs);
+  saveCustomTour(Filepath());
+}
+
+void CustomTourManager::updateMatchStatus(const Series& cs, int index, bool isActive, bool isCompleted, bool isLocked) {
+  if (const Series series = customTour.seriesOf(cs->config.gameMode)) {
+    SeriesMatch& match = series->seriesMatches.at(static_cast<std::size_t>(index));
+    match.isActive = isActive;
+    match.isCompleted = isCompleted;
+    match.isLocked = isLocked;
+    series->currentMatchIndex = index;
+  }
+  saveCustomTour(Filepath());
+}
+
+void CustomTourManager::calculateResult(const Series& cs, bool isMatchTie, bool isMatchWin) {
+  if (keep(cs)) {
+    const auto current = static_cast<std::size_t>(cs->currentMatchIndex);
+    SeriesMatch& match = cs->seriesMatches.at(current);
+    match.isCompleted = true;
+    match.result = isMatchTie ? "tie" : isMatchWin ? "won" : "lose";
+    ++(isMatchTie ? cs->matchesTie : isMatchWin ? cs->matchesWon : cs->matchesLose);
+    if (isSeriesLastMatch(*cs))
+      endSeries(*cs);
+    else
+      cs->seriesMatches.at(current + 1).isLocked = false;
+  }
+  saveCustomTour(Filepath());
+}
+
+void CustomTourManager::endSeries(CustomSeries& series) {
+  series.isCompleted = true;
+  series.isSeriestTie = series.matchesWon == series.matchesLose;
+  series.isSeriestWon = series.matchesWon > series.matchesLose;
+  ctd.count(series);
+
+  const auto& all = customTour.customSeries;
+  const auto own = std::ranges::find(all, &series, &Series::get);
+  const auto next = std::find_if(own + 1, all.end(), hasMatches);
+  if (next != all.end()) unlockSeries((*next)->config.gameMode);
+  if (!isTourCompleted()) return;
+  customTour.isCompleted = true;
+  calculateAndSendTourEndEvent();
+}
+
+bool CustomTourManager::isTourCompleted() const {
+  return std::ranges::all_of(customTour.customSeries,
+                             [](const Series& series) { return series->isCompleted || !hasMatches(series); });
+}
+
+void CustomTourManager::unlockSeries(std::string_view gm) {
+  if (const Series series = customTour.seriesOf(gm)) series->isLocked = false;
+}
+
+Series CustomTourManager::seriesBefore(const CustomSeries& cs) const {
+  Series before;
+  for (const Series& series : customTour.customSeries) {
+    if (series.get() == &cs) break;
+    if (hasMatches(series)) before = series;
+  }
+  return before;
+}
+
+std::string CustomTourManager::getTrophyImage(const CustomSeries& cs) {
+  const std::string& name = cs.gameMode->name;
+  return name == "T2oCT" ? "Tour/T20" : name == "TestMatchCT" ? "Tour/TEST" : "Tour/ODI";
+}
+
+// Giving up.
+
+void CustomTourManager::deleteSeriesData(const Series& cs) {
+  GameUtility::playButtonSound();
+  if (cs->isCompleted) return;
+  ModalPanel::Instance().Choice(
+      "Do you really want to forfeit and concede remaining matches?", [this, cs] { forfeit(cs); },
+      ModalPanel::Action());
+}
+
+void CustomTourManager::forfeit(const Series& cs) {
+  AdSystem::instance->atAdSpot("AbandonedSeries_CT", "");
+  for (int i = 0; i < cs->totalMatches; ++i) {
+    if (cs->seriesMatches.at(static_cast<std::size_t>(i)).isCompleted) continue;
+    cs->currentMatchIndex = i;
+    cs->isAbandoned = true;
+    calculateResult(cs, false, false);
+  }
+  SaveMode::DeleteSavedMatchKeys(SaveMode::CustomTourMatchUniqueKey);
+  if (CustomTourUI::instance) CustomTourUI::instance->backFromMatchSelection();
+}
+
+void CustomTourManager::deleteCompleteTour(const std::filesystem::path& fileName, bool goToMenu) {
+  const auto reset = [this, fileName, goToMenu] {
+    if (!customTour.isCompleted) {
+      customTour.isAbandoned = true;
+      calculateAndSendTourEndEvent();
+    }
+    AdSystem::instance->atAdSpot("ResetTour_CT", "");
+    deleteCompleteTourWithoutPopup(fileName, goToMenu);
+  };
+  ModalPanel::Instance().Choice("Do you really want to reset tour data?", reset, ModalPanel::Action());
+}
+
+void CustomTourManager::deleteCompleteTourWithoutPopup(const std::filesystem::path& fileName, bool goToMenu) {
+  DeleteCurrentTour();
+  saveCustomTour(fileName);
+  if (goToMenu) GoToMainMenu();
+}
+
+void CustomTourManager::DeleteCurrentTour() {
+  if (!hasTour()) return;
+  customTour = {};
+  selectedSeries = nullptr;
+  SaveMode::DeleteSavedMatchKeys(SaveMode::CustomTourMatchUniqueKey);
+}
+
+void CustomTourManager::GoToMainMenu() {
+  if (LoadGameMenu::instance) LoadGameMenu::instance->customTourButton(false);
+}
+
+// Analytics.
+
+void CustomTourManager::calculateAndSendTourStartEvent() const {
+  const auto matchesOf = [this](std::string_view format) {
+    const Series series = customTour.seriesOf(format);
+    return series ? std::to_string(series->totalMatches) : std::string();
+  };
+  const Match& match = *Match::mmd;
+  AnalyticsEventSystem::TDCustom_Tour_Start(customTour.tourId, match.yourTeam->fullName, match.opponentTeam->fullName,
+                                            matchesOf(kFormats[0]), matchesOf(kFormats[1]), matchesOf(kFormats[2]));
+}
+
+void CustomTourManager::calculateAndSendTourEndEvent() const {
+  struct Told {
+    std::string won, result, isAbandoned;
+  };
+  const auto yesOrNo = [](bool is) { return is ? "Yes" : "No"; };
+  const auto tell = [&](std::string_view format) -> Told {
+    const Series series = customTour.seriesOf(format);
+    if (!series) return {};
+    return {std::to_string(series->matchesWon), resultOf(*series), yesOrNo(series->isAbandoned)};
+  };
+  const Told odi = tell(kFormats[0]), t20 = tell(kFormats[1]), test = tell(kFormats[2]);
+  AnalyticsEventSystem::TDCustom_Tour_End(customTour.tourId, odi.won, t20.won, test.won, odi.result, t20.result,
+                                          test.result, odi.isAbandoned, t20.isAbandoned, test.isAbandoned,
+                                          yesOrNo(customTour.isAbandoned));
+}

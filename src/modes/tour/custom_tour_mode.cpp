@@ -1,0 +1,43 @@
+#include "core/match_facts.hpp"
+#include "match/game_mode.hpp"
+#include "match/match_end.hpp"
+#include "match/over.hpp"
+#include "match/played_mode.hpp"
+#include "modes/tour/custom_tour_manager.hpp"
+#include "shell/load_game_menu.hpp"
+
+namespace {
+
+CustomTourManager& tours() { return *CustomTourManager::ctm; }
+
+MatchResult::SeriesEnd endOf(const CustomSeries& series) {
+  using enum MatchResult::SeriesEnd::Title;
+  const std::string trophy = CustomTourManager::getTrophyImage(series);
+  if (!series.isSeriestWon && !series.isSeriestTie) return {Lost, "you have lost the series!", trophy, true};
+  return {Won, "CONGRATULATION YOU HAVE WON THE SERIES!", trophy};
+}
+
+class CustomTourMode : public PlayedMode {
+  GameModes number() const override { return GameModes::CustomTour; }
+  bool isInPlay() const override { return tours().isUserPlayingCustomTour; }
+  void setInPlay(bool inPlay) override { tours().isUserPlayingCustomTour = inPlay; }
+  void reopen() override {
+    if (!tours().catchUpWithProfile()) LoadGameMenu::instance->customTourButton(true);
+  }
+  std::string_view adSuffix() const override {
+    return MatchFacts::rules() && MatchFacts::rules()->name == "TestMatchCT" ? "_Test" : "_Quick";
+  }
+  Names names() const override { return {.tour = tours().customTour.tourId}; }
+  PowerPlays powerPlays(const GameMode& rules) const override {
+    return rules.name == "T2oCT" ? PowerPlays::T20 : rules.name == "OneDayCT" ? PowerPlays::OneDay : PowerPlays::None;
+  }
+
+  void matchDecided(MatchResult& result) override {
+    const auto series = tours().selectedSeries;
+    if (!series) return;
+    tours().calculateResult(series, result.isTie, result.isWin);
+    if (series->isCompleted) result.series = endOf(*series);
+  }
+} mode;
+
+}  // namespace
