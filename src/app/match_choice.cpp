@@ -2,17 +2,14 @@
 
 #include "app/ball_by_ball.hpp"
 #include "core/analytics_event_system.hpp"
-#include "core/modal_panel.hpp"
 #include "core/user_preferences.hpp"
-#include "economy/ad_system.hpp"
-#include "engine/scene.hpp"
 #include "match/match.hpp"
+#include "match/match_start.hpp"
 #include "match/played_mode.hpp"
 #include "match/save_mode.hpp"
 #include "match/scripted_match.hpp"
 #include "match/team.hpp"
 #include "presentation/ground/stadium_info.hpp"
-#include "shell/screen_manager.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/team_services.hpp"
 
@@ -27,21 +24,10 @@ std::string saveKeyOf(const MatchChoice& choice) {
   return choice.mode == "test" ? SaveMode::TestMatchUniqueKey : SaveMode::QuickMatchUniqueKey;
 }
 
-/// The loading scene is for those who come by the menu.
-void openMatch() {
-  if (engine::sceneName() == "MainMenu") return ScreenManager::sm->LoadGameScene("GameScene", "MainMenu");
-  engine::loadScene("GameScene").open();
-}
-
-void resumeMatch(const MatchChoice& choice) {
-  Match& match = *Match::mmd;
-  SaveMode::instance->isUserPlayingSaveMode = true;
-  SaveMode::restoreSetUp();
-  match.isMultiplayerMatch = false;
-  match.isWatched = choice.watch;
+void resume(const MatchChoice& choice) {
+  Match::mmd->isWatched = choice.watch;
   PlayedMode::endAll();
-  AdSystem::instance->atAdSpot("ResumeSavedGame", true);
-  openMatch();
+  resumeMatch();
 }
 
 /// Nobody is asked. False where there is none to go on with.
@@ -49,25 +35,21 @@ bool resumeKeptMatch(const MatchChoice& choice) {
   if (!Match::mmd->object.get<BallByBall>()) Match::mmd->object.add<BallByBall>();
   SaveMode::currentMatchKey = saveKeyOf(choice);
   if (!SaveMode::hasSavedMatch(SaveMode::currentMatchKey) || SaveMode::isSaveIncompatible()) return false;
-  resumeMatch(choice);
+  resume(choice);
   return true;
 }
 
 }  // namespace
 
 bool startOrResumeMatch(const MatchChoice& choice) {
-  SaveMode::currentMatchKey = saveKeyOf(choice);
-  if (!SaveMode::hasSavedMatch(SaveMode::currentMatchKey)) return startMatch(choice);
-  const auto startAnew = [choice] {
-    SaveMode::DeleteSavedMatchKeys(saveKeyOf(choice));
-    startMatch(choice);
-  };
-  ModalPanel& dialog = ModalPanel::Instance();
-  if (SaveMode::isSaveIncompatible())
-    dialog.Alert(SaveMode::incompatibleSaveMsg, startAnew, ModalPanel::Action());
-  else
-    dialog.Choice(
-        SaveMode::instance->GetSavePopupMsg(), [choice] { resumeMatch(choice); }, startAnew, ModalPanel::Action());
+  const std::string key = saveKeyOf(choice);
+  if (!SaveMode::hasSavedMatch(key)) {
+    SaveMode::currentMatchKey = key;
+    return startMatch(choice);
+  }
+  Match::mmd->isWatched = choice.watch;
+  PlayedMode::endAll();
+  ::startOrResumeMatch(key, [choice] { startMatch(choice); });
   return true;
 }
 
@@ -103,7 +85,7 @@ bool startMatch(const MatchChoice& choice) {
     AnalyticsEventSystem::Test_Match_start(std::to_string(choice.overs), match.difficulty, side->fullName,
                                            against->fullName, match.matchUniqueKey);
   AnalyticsEventSystem::MatchStart(test ? "TestMatch" : "Quick");
-  openMatch();
+  openMatchScene();
   return true;
 }
 

@@ -477,6 +477,7 @@ TEST_F(Services, OnlyACloudSaveThatCanBeReadReplacesTheChampionship) {
   const std::pair<std::string, std::string> saves[] = {
       {"{\"cut", "here"}, {"{\"a\":\"\xFF\"}", "here"}, {cloud, cloud}};
   for (const auto& [saved, kept] : saves) {
+    WTCManager::key = "wtcData";  // nobody has signed in yet
     preferences::set(WTCManager::key, "here");
     engine::player::saveGame(engine::player::id(), saved);
     begin();

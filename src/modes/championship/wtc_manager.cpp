@@ -271,10 +271,13 @@ void WTCManager::calculateResult(const Series& cs, double nrrA, double nrrB, boo
                          : series.matchesLose);
   count(series, match, nrrA, nrrB);
 
-  if (isSeriesLastMatch(series))
+  if (isSeriesLastMatch(series)) {
     endSeries(series);
-  else
+  } else {
     series.seriesMatches.at(static_cast<std::size_t>(series.currentMatchIndex) + 1).isLocked = false;
+    SetTeamPoints(series);
+    SortTeamRanking();
+  }
   saveWtcTour(true);
 }
 

@@ -1,0 +1,46 @@
+#include "match/match_start.hpp"
+
+#include "core/modal_panel.hpp"
+#include "economy/ad_system.hpp"
+#include "engine/scene.hpp"
+#include "match/match.hpp"
+#include "match/save_mode.hpp"
+#include "shell/screen_manager.hpp"
+
+using Action = std::function<void()>;
+
+void startOrResumeMatch(const std::string& key, const Action& startNew, const Action& resumed,
+                        const Action& cancelled) {
+  ModalPanel& dialog = ModalPanel::Instance();
+  if (dialog.isShowing()) return;
+  SaveMode::currentMatchKey = key;
+  SaveMode::instance->isUserPlayingSaveMode = false;
+  if (!SaveMode::hasSavedMatch(key)) return startNew();
+
+  const auto startAnew = [key, startNew] {
+    SaveMode::DeleteSavedMatchKeys(key);
+    Match::mmd->TimeOfMatch = MatchTime::TimeIndex::Morning;
+    startNew();
+  };
+  const auto goOn = [resumed] {
+    resumeMatch();
+    if (resumed) resumed();
+  };
+  if (SaveMode::isSaveIncompatible())
+    dialog.Alert(SaveMode::incompatibleSaveMsg, startAnew, cancelled);
+  else
+    dialog.Choice(SaveMode::instance->GetSavePopupMsg(), goOn, startAnew, cancelled);
+}
+
+void resumeMatch() {
+  SaveMode::instance->isUserPlayingSaveMode = true;
+  SaveMode::restoreSetUp();
+  Match::mmd->isMultiplayerMatch = false;
+  AdSystem::instance->atAdSpot("ResumeSavedGame", true);
+  openMatchScene();
+}
+
+void openMatchScene() {
+  if (engine::sceneName() == "MainMenu") return ScreenManager::sm->LoadGameScene("GameScene", "MainMenu");
+  engine::loadScene("GameScene").open();
+}

@@ -1,0 +1,153 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "core/gpg_login_manager.hpp"
+#include "core/services.hpp"
+#include "engine/json.hpp"
+#include "match/match_end.hpp"
+#include "match/played_mode.hpp"
+#include "match/team.hpp"
+#include "modes/championship/wtc_manager.hpp"
+#include "new_match.hpp"
+
+namespace {
+
+namespace player = engine::player;
+namespace preferences = engine::preferences;
+
+WTCManager& championship() { return *WTCManager::instance; }
+WTCTour& tour() { return championship().wtcTour; }
+
+/// A user with India, whose matches are decided by the test.
+struct Championship : Services {
+  Championship() {
+    begin();
+    newMatch(GameMode::quick, Mode::CHASETARGET, 5);
+    engine::runUntil([] { return GPGLoginManager::instance->IsGooglePlayLoggedIn(); }, 60);
+    PlayedMode::of(GameModes::WTC).enter();
+    choose("IND");
+  }
+  ~Championship() override {
+    PlayedMode::endAll();
+    tour() = {};
+    championship().SetSeriesData();
+  }
+
+  static void choose(const std::string& side) {
+    tour().userTeam = side;
+    championship().SetUserSeriesInAllSeries();
+    championship().SimulateSeriesData();
+  }
+  /// The user's next series; none when he is out, or through.
+  static WTCTour::Series next() {
+    const auto found = std::ranges::find_if(
+        tour().wtcSeries, [](const auto& series) { return series->isUserSeries && !series->isCompleted; });
+    if (found == tour().wtcSeries.end()) return nullptr;
+    championship().begin();
+    return tour().selectedSeries = *found;
+  }
+  static void decide(WTCSeries& series, MatchResult result) {
+    const auto match = std::ranges::find(series.seriesMatches, false, &WTCMatch::isCompleted);
+    series.currentMatchIndex = static_cast<int>(match - series.seriesMatches.begin());
+    PlayedMode::inPlay()->matchDecided(result);
+  }
+  static const WTCTeam& row(const std::string& side) {
+    return tour().wtcTeams.at(static_cast<std::size_t>(championship().GetTeamIndex(side)));
+  }
+  static void playOn(const MatchResult& result) {
+    while (const auto series = next())
+      while (!series->isCompleted) decide(*series, result);
+  }
+  static inline const MatchResult kWon{.yourScore = 400, .oppScore = 300, .isWin = true};
+  static inline const MatchResult kDrawn{.yourScore = 300, .oppScore = 300, .isTie = true, .isDrawn = true};
+};
+
+}  // namespace
+
+TEST_F(Championship, CountsEveryMatchOnce) {
+  const auto first = next();
+  const std::string opponent = first->teamB.teamName;
+  const int before = row(opponent).played;
+  decide(*first, kWon);
+  EXPECT_EQ(row("IND").points, 40);
+  decide(*first, kDrawn);
+  EXPECT_EQ(row("IND").points, 53);
+  championship().loadSavedTourData();
+  EXPECT_EQ(row("IND").played, 2);
+  EXPECT_EQ(row(opponent).played, before + 2);
+
+  playOn(kDrawn);
+  int wins = 0, losses = 0, points = 0;
+  for (const WTCTeam& side : tour().wtcTeams) {
+    EXPECT_GE(side.played, 18) << side.teamName;
+    wins += side.wins;
+    losses += side.losses;
+    points += side.points;
+  }
+  EXPECT_EQ(wins, losses);
+  EXPECT_TRUE(std::ranges::is_sorted(tour().wtcTeams, std::greater(), &WTCTeam::points));
+  EXPECT_GT(points, 27 * 3 * 26);
+}
+
+TEST_F(Championship, LeadsTheBestTwoToAFinalThatSomebodyWins) {
+  for (const bool isWon : {true, false}) {
+    SCOPED_TRACE(isWon);
+    tour() = {};
+    championship().SetSeriesData();
+    choose("IND");
+    while (!championship().isFinalDrawn()) decide(*next(), kWon);
+    ASSERT_TRUE(tour().hasUserQualified);
+    ASSERT_EQ(next(), tour().wtcSeries.back());
+    EXPECT_EQ(next()->teamA.teamName, "IND");
+    playOn(isWon ? kWon : kDrawn);
+    EXPECT_TRUE(tour().isCompleted);
+    EXPECT_EQ(tour().isTourWon, isWon) << "with equal rates the second side has it";
+  }
+}
+
+TEST_F(Championship, OfOthersIsPlayedToTheEndWithoutTheUser) {
+  const MatchResult lost{.yourScore = 200, .oppScore = 300};
+  playOn(lost);
+  EXPECT_FALSE(tour().hasUserQualified);
+  EXPECT_TRUE(tour().isCompleted);
+  EXPECT_FALSE(tour().isTourWon || tour().wtcSeries.back()->winningTeam.empty());
+  EXPECT_EQ(row("IND").losses, 18);
+}
+
+TEST_F(Championship, IsTakenFromTheCloudOnlyWhereItGotFurther) {
+  const auto signIn = [] { GPGLoginManager::instance->OpenSavedGame(player::id(), false); };
+  decide(*next(), kWon);
+  const std::string early = preferences::getText(WTCManager::key);
+  decide(*next(), kWon);
+  const std::string late = preferences::getText(WTCManager::key);
+  const int lateMatches = tour().completedMatches();
+
+  player::saveGame(player::id(), early);
+  signIn();
+  EXPECT_EQ(tour().completedMatches(), lateMatches);
+  EXPECT_EQ(player::savedGame(player::id()), preferences::getText(WTCManager::key));
+
+  preferences::set(WTCManager::key, early);
+  championship().loadSavedTourData();
+  player::saveGame(player::id(), late);
+  signIn();
+  EXPECT_EQ(tour().completedMatches(), lateMatches);
+
+  // Whoever starts anew does not get the old one back.
+  championship().deleteCompleteWTC();
+  press("YES");
+  player::saveGame(player::id(), late);
+  preferences::set(WTCManager::key + "_reset", 1);  // as where the cloud could not be reached
+  signIn();
+  EXPECT_EQ(tour().completedMatches(), 0);
+  EXPECT_FALSE(championship().hasSaveData());
+}
+
+TEST_F(Championship, BelongsToWhoeverSignsIn) {
+  decide(*next(), kWon);
+  championship().takePlayer("somebody");
+  EXPECT_EQ(tour().completedMatches(), 0);
+  championship().takePlayer(player::id());
+  EXPECT_EQ(row("IND").points, 40);
+}

@@ -1,0 +1,110 @@
+#include <gtest/gtest.h>
+
+#include "core/game_profile_manager.hpp"
+#include "engine/files.hpp"
+#include "engine/preferences.hpp"
+#include "finger.hpp"
+#include "match/match_end.hpp"
+#include "match/played_mode.hpp"
+#include "modes/tour/custom_tour_manager.hpp"
+#include "new_match.hpp"
+
+namespace {
+
+CustomTourManager& tours() { return *CustomTourManager::ctm; }
+CustomSeries& series(int index) { return *tours().customTour.customSeries.at(static_cast<std::size_t>(index)); }
+
+/// A user on a tour, whose matches are decided by the test.
+struct Tours : testing::Test {
+  Tours() {
+    newMatch(GameMode::quick, Mode::CHASETARGET, 5);
+    PlayedMode::of(GameModes::CustomTour).enter();
+  }
+  ~Tours() override {
+    PlayedMode::endAll();
+    signIn(UserProfile::OrphanId);
+    tours().deleteCompleteTourWithoutPopup(tours().Filepath(), false);
+    engine::files::remove(tours().Filepath());
+    tours().ctd = {};
+  }
+
+  static void begin(int odi, int t20, int test) {
+    tours().setupTeamInTour("IND", "AUS");
+    tours().setupSeriesSettings(odi, t20, test, true);
+  }
+  /// 'w', 'l' and 't', one for each match.
+  static void decide(int index, std::string_view results) {
+    tours().selectedSeries = tours().customTour.customSeries.at(static_cast<std::size_t>(index));
+    for (const char c : results) {
+      const auto& matches = tours().selectedSeries->seriesMatches;
+      const auto next = std::ranges::find(matches, false, &SeriesMatch::isCompleted);
+      ASSERT_FALSE(next == matches.end() || next->isLocked);
+      tours().updateMatchStatus(tours().selectedSeries, static_cast<int>(next - matches.begin()), true, false, false);
+      MatchResult result{.isWin = c == 'w', .isTie = c == 't'};
+      PlayedMode::inPlay()->matchDecided(result);
+      EXPECT_EQ(result.series.has_value(), tours().selectedSeries->isCompleted);
+    }
+  }
+  static void signIn(const std::string& id) {
+    auto profile = std::make_shared<UserProfile>();
+    profile->userId = profile->googleId = id;
+    GameProfileManager::instance->SetUserProfile(profile, false);
+  }
+  static void startAgain() { tours().loadSavedTourData(false); }
+};
+
+}  // namespace
+
+TEST_F(Tours, ASeriesOpensTheNextThatHasMatches) {
+  begin(0, -1, 1);
+  EXPECT_FALSE(series(0).isLocked);
+  EXPECT_TRUE(series(1).isLocked && series(2).isLocked);
+  decide(0, "wt");
+  startAgain();
+  decide(0, "l");
+  EXPECT_TRUE(series(0).isSeriestTie);
+  EXPECT_TRUE(series(1).isLocked);
+  ASSERT_FALSE(series(2).isLocked);
+  EXPECT_FALSE(tours().customTour.isCompleted);
+  decide(2, "wt");
+  startAgain();
+  EXPECT_TRUE(tours().customTour.isCompleted);
+  EXPECT_EQ(tours().ctd.totalTieOneDayISeries, 1);
+  EXPECT_EQ(tours().ctd.totalWinTestSeries, 1);
+}
+
+TEST_F(Tours, WhoConcedesTheRestKeepsWhatHeHasWon) {
+  begin(1, -1, 0);
+  decide(0, "www");
+  tours().deleteSeriesData(tours().selectedSeries);
+  engine::runFrames(30);
+  ASSERT_TRUE(Finger::press("YES"));
+  EXPECT_TRUE(series(0).isCompleted && series(0).isSeriestWon && series(0).isAbandoned);
+  EXPECT_EQ(series(0).matchesLose, 2);
+  EXPECT_FALSE(series(2).isLocked);
+}
+
+TEST_F(Tours, StayWithTheGuestUntilHisMatchIsOver) {
+  const auto comeToTheMenu = [](const std::string& id) {
+    PlayedMode::endAll();
+    signIn(id);
+    PlayedMode::of(GameModes::CustomTour).enter();
+  };
+  comeToTheMenu("Meera");
+  begin(0, 0, 0);
+  decide(0, "w");
+  comeToTheMenu(UserProfile::OrphanId);
+  begin(0, -1, -1);
+  decide(0, "ww");
+  signIn("Meera");  // in the middle of the third match
+  ASSERT_EQ(PlayedMode::inPlay(), &PlayedMode::of(GameModes::CustomTour));
+  decide(0, "w");
+  EXPECT_TRUE(tours().customTour.isCompleted);
+
+  EXPECT_TRUE(tours().catchUpWithProfile());
+  EXPECT_FALSE(PlayedMode::inPlay());
+  EXPECT_EQ(series(0).matchesWon, 1);
+  signIn(UserProfile::OrphanId);
+  EXPECT_FALSE(tours().hasTour());
+  EXPECT_EQ(tours().ctd.totalWinOneDaySeries, 1);
+}
