@@ -5,7 +5,6 @@
 #include "core/analytics_event_system.hpp"
 #include "core/build_settings.hpp"
 #include "core/core_config.hpp"
-#include "core/custom_build_settings.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/game_utility.hpp"
 #include "core/gpg_login_manager.hpp"
@@ -18,6 +17,7 @@
 #include "economy/transaction_manager.hpp"
 #include "engine/dates.hpp"
 #include "engine/files.hpp"
+#include "engine/graphics/quality.hpp"
 #include "engine/preferences.hpp"
 #include "engine/services_device.hpp"
 #include "match/match.hpp"
@@ -118,7 +118,8 @@ void LoadGameMenu::chooseVisualQuality() {
   const CoreConfig& config = CoreConfig::get();
   const std::array byMemory{config.upto2GBGS, config.above2GBUpto4GBGS, config.above4GBUpTo6GBGS, config.above6GBGS};
   const auto category = static_cast<std::size_t>(GetRamCategory());
-  UserPreferences::p->setVisualQuality(CustomBuildSettings::isLowEndDevice() ? 0 : byMemory[category]);
+  const bool hasCard = engine::qualityLevel() > 0;
+  UserPreferences::p->setVisualQuality(hasCard ? byMemory[category] : 0);
 }
 
 void LoadGameMenu::returnToModeInProgress() {

@@ -15,7 +15,7 @@ engine::Ref<LoadingScreenManager> LoadingScreenManager::instance;
 
 namespace {
 
-constexpr std::array odiImages{"icon/stumps", "icon/bat", "icon/whiteBall"};
+constexpr std::array odiImages{"loading/floodlights", "loading/stumps", "loading/bat"};
 
 bool isContest() { return Match::mmd && Match::mmd->gameMode && Match::mmd->gameMode == GameMode::zcl; }
 
@@ -28,9 +28,9 @@ void LoadingScreenManager::wake() {
 }
 
 std::string LoadingScreenManager::picture() const {
-  if (ScreenManager::sm->isAuctionScene) return "icon/coin";
-  if (Match::mmd && Match::mmd->gameMode && Match::mmd->gameMode->mode == Mode::TEST) return "icon/ball";
-  if (isContest()) return "icon/cup";
+  if (ScreenManager::sm->isAuctionScene) return "loading/auction";
+  if (Match::mmd && Match::mmd->gameMode && Match::mmd->gameMode->mode == Mode::TEST) return "loading/test";
+  if (isContest()) return "loading/contest";
   return odiImages[static_cast<std::size_t>(engine::looseRandom().range(0, static_cast<int>(odiImages.size())))];
 }
 

@@ -20,8 +20,6 @@ class ScreenManager : public engine::Component {
   bool isAuctionScene = false;
   /// The update dialog has been seen in this run.
   bool hasShwonUpdatePopUp = false;
-  /// The main menu's picture, by chance.
-  static inline int splashImageIndex = 0;
 
   /// Refused while another switch is on its way.
   void LoadGameScene(std::string_view levelname, std::string_view lastLoadedScene, bool fromMP = false);
