@@ -54,6 +54,7 @@ void CoreServices::wake() {
   BuildSettings::read();
   chooseNetwork();
   GameAPIs::Setup();
+  engine::build("economy", object);
   add<QxAppConfig>(object, "appConfig");
   UserPreferences::p->prepare();
   add<AnalyticsEventSystem>(object, "analytics");

@@ -1,5 +1,5 @@
 #pragma once
 
-/// Makes the local server answer what the core of the game asks: configuration, time and login. Done once as the
+/// Makes the local server answer what the core of the game asks: configuration and time. Done once as the
 /// program starts; tests that answer otherwise put it back with this.
 void addLocalServices();

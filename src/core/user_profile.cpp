@@ -135,16 +135,13 @@ void UserProfile::UpdateStars(int value, bool add) {
 
 Wallet& UserProfile::UpdateWallet(Wallet amount, bool add) {
   if (add) return UpdateWallet(Wallet(), amount);
-  wallet.coins = saturated(std::int64_t{wallet.coins} - amount.coins);
-  wallet.tickets = saturated(std::int64_t{wallet.tickets} - amount.tickets);
+  wallet = wallet.without(amount);
   UpdateProfile();
   return wallet;
 }
 
 Wallet& UserProfile::UpdateWallet(Wallet debit, Wallet credit) {
-  wallet.coins = saturated(std::int64_t{wallet.coins} - debit.coins + credit.coins);
-  const std::int64_t tickets = std::int64_t{wallet.tickets} - debit.tickets + credit.tickets;
-  wallet.tickets = saturated(std::max<std::int64_t>(0, std::min<std::int64_t>(tickets, ticketSlots)));
+  wallet = wallet.exchanged(debit, credit, ticketSlots);
   UpdateProfile();
   return wallet;
 }

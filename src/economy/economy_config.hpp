@@ -1,15 +1,28 @@
 #pragma once
 
+#include <filesystem>
 #include <string>
 #include <string_view>
 
-#include "engine/global.hpp"
+#include "economy/economy_data.hpp"
+#include "engine/component.hpp"
 
-/// Owner of the economy's configuration. Nothing is fetched yet: the version in force never changes.
-class EconomyConfig {
+/// Owner of the economy's configuration. One that is fetched counts from the next start on, so that no price changes
+/// while the player looks at it.
+class EconomyConfig : public engine::Component {
  public:
-  static inline engine::Global<EconomyConfig> instance;
-  static inline std::string version;
+  static constexpr std::string_view kBuiltInVersion = "1.10";
 
-  void Refresh(std::string_view /*version*/) {}
+  static engine::Ref<EconomyConfig> instance;
+  /// Of the configuration in force. Every record of a movement of money carries it.
+  static inline std::string version{kBuiltInVersion};
+
+  void Refresh(std::string_view newVersion);
+
+ private:
+  void wake() override;
+  EconomyDataResources load() const;
+  engine::Routine fetch(std::string wanted);
+
+  std::filesystem::path filepath;
 };

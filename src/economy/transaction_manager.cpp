@@ -1,15 +1,404 @@
 #include "economy/transaction_manager.hpp"
 
-#include "core/game_profile_manager.hpp"
-#include "shell/load_game_menu.hpp"
+#include <array>
+#include <cmath>
+#include <cstdint>
+#include <limits>
 
-void TransactionManager::OnLoginComplete(const Profile& profile) {
-  const bool isSamePlayer = GameProfileManager::instance->currentUser->userId == profile->userId;
-  if (!isSamePlayer || isNewDevice) KeepServerData(profile);
+#include "core/core_config.hpp"
+#include "core/game_apis.hpp"
+#include "core/game_profile_manager.hpp"
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "core/my_debug.hpp"
+#include "core/web_request.hpp"
+#include "economy/economy_manager.hpp"
+#include "economy/economy_values.hpp"
+#include "economy/settlement.hpp"
+#include "engine/http.hpp"
+#include "engine/preferences.hpp"
+#include "engine/text.hpp"
+#include "engine/time.hpp"
+#include "shell/load_game_menu.hpp"
+#include "shell/pvp_loading_screen.hpp"
+#include "shell/sign_in_ui_manager.hpp"
+
+namespace json = engine::json;
+namespace preferences = engine::preferences;
+
+ENGINE_COMPONENT(TransactionManager)
+
+struct TransactionManager::Answer {
+  /// None unless the server accepted.
+  Profile profile;
+  Status status;
+};
+
+namespace {
+
+using Profile = TransactionManager::Profile;
+
+constexpr const char* kMenu = "MainMenu";
+/// The code of an answer that accepts the records but for some that were changed on the device.
+constexpr int kTampered = 201;
+// Seconds.
+constexpr float kFirstCheck = 10;
+constexpr float kBetweenChecks = 30;
+
+GameProfileManager& profiles() { return *GameProfileManager::instance; }
+bool isCurrent(const UserProfile& profile) { return profiles().currentUser->userId == profile.userId; }
+
+// What is remembered of each player.
+
+bool flag(const std::string& key, bool mark, bool unmark) {
+  if (mark) preferences::set(key, 1);
+  if (!mark && unmark) preferences::remove(key);
+  return mark || unmark || preferences::getInt(key) == 1;
+}
+void forgetWarnings(const Profile& profile) {
+  TransactionManager::DualLoggedIn(profile, false, true);
+  TransactionManager::ChecksumFailed(profile, false, true);
+}
+std::string resetKey(const UserProfile& profile) { return profile.userId + "_RESET"; }
+
+std::string syncTimeKey(const UserProfile& profile) { return "lastSyncTime_" + profile.userId; }
+std::int64_t localSeconds() { return MyDateTimeExtensions::ToEpochTime(engine::time::localTicks()); }
+bool isSyncDue(const UserProfile& profile) {
+  const auto last = engine::text::toInteger(preferences::getText(syncTimeKey(profile)));
+  const auto before = static_cast<double>(last.value_or(std::numeric_limits<std::int64_t>::min()));
+  return std::abs(static_cast<double>(localSeconds()) - before) > EconomyValues::get().syncTime;
+}
+
+void keepSeason(const UserProfile& profile) {
+  for (const char* key : {"_PVP_SEASON_1", "_PVP_SEASON_1_CLAIMED"}) preferences::set(profile.userId + key, "true");
+}
+
+// What the player is told.
+
+void updateMenu() {
   if (LoadGameMenu::instance && LoadGameMenu::instance->runUpdateAndTutorial)
     LoadGameMenu::instance->UpdateAndTutorial();
 }
+/// A dialog that cannot open, since another one shows, is as good as closed.
+void tell(std::string_view heading, std::string_view text, const std::function<void()>& closed) {
+  if (!ModalPanel::Instance().Alert(false, heading, text, closed) && closed) closed();
+}
+void tellOfTampering(const std::function<void()>& closed) {
+  tell("ERROR", "Some tranasactions were not credited due to tampering", closed);
+}
 
+// The request.
+
+engine::http::Request syncRequest(SyncType type, const UserProfile& account,
+                                  const std::vector<TransactionLog::Batch>& batches) {
+  constexpr std::array kTypes{"BATCH", "ALL", "FORCE"};
+  json::Value records = json::Value::list();
+  std::vector<std::string> ids;
+  for (const TransactionLog::Batch& batch : batches) {
+    ids.push_back(batch.id);
+    for (const json::Value& record : batch.transactions) records.push(record);
+  }
+  RequestData data;
+  data["transactions"] = std::move(records);
+  data["batchID"] = engine::text::join(ids, ":");
+  data["googleplayProfileID"] = account.googleId;
+  data["syncType"] = kTypes.at(static_cast<std::size_t>(type));
+  auto request = engine::http::json(GameAPIs::syncTransactions,
+                                    json::write(RequestPostDataWithDict(std::move(data), account.userId)),
+                                    CoreConfig::get().requestTimeout);
+  request.headers.emplace_back("access_token", account.accessToken);
+  return request;
+}
+
+}  // namespace
+
+engine::Ref<TransactionManager> TransactionManager::instance;
+
+void TransactionManager::wake() { instance = this; }
+
+void TransactionManager::start() {
+  profiles().OnLogout.join(*this, [this](const Profile&) { periodicSync.stop(); });
+}
+
+// The records.
+
+TransactionLog& TransactionManager::logOf(const UserProfile& profile) {
+  const std::string path = UserProfieExtension::FileTxn(profile);
+  return logs.try_emplace(path, path).first->second;
+}
+
+bool TransactionManager::SaveTransactions(const TransactionLog::Records& records) {
+  return logOf(*profiles().currentUser).append(records, EconomyValues::get().batchSize);
+}
+
+int TransactionManager::TransactionsCount(const std::string& path) {
+  return instance ? instance->logs.try_emplace(path, path).first->second.count() : TransactionLog(path).count();
+}
+
+void TransactionManager::OnSetProfile(const Profile& profile, bool /*onLogout*/) {
+  if (!profile->IsOrphanUser()) logOf(UserProfile()).end();
+  const int slots = EconomyManager::instance->BaseTicketSlot();
+  if (profile->IsOrphanUser() && profile->ticketSlots < slots) profile->UpdateSlots(slots);
+  if (logOf(*profile).takeLoss()) run(tellOfLostLog(profile), engine::WhenHidden::goesOn);
+}
+
+/// Without its records nobody can tell whether a purse is right.
+engine::Routine TransactionManager::tellOfLostLog(Profile profile) {
+  co_await engine::nextFrame();  // everybody has heard of the profile by then
+  if (!isCurrent(*profile)) co_return;
+  if (profile->IsOrphanUser()) {
+    const auto startAnew = [profile] {
+      if (GameUtility::CurrentScene() != kMenu) preferences::set(resetKey(*profile), 1);
+      profiles().SetUserProfile(UserProfile::GetOrphan(), false);
+    };
+    co_return GameUtility::SceneBaseAlert(startAnew, "Error",
+                                          "Couldn't read profile data.\nGuest Profile has been reset.", kMenu);
+  }
+  if (profiles().IsGameLoginInProgress) co_return preferences::set(resetKey(*profile), 1);
+  if (profiles().IsLoggedIn) co_return;
+  const auto reset = [profile] {
+    preferences::set(resetKey(*profile), 1);
+    UserProfieExtension::Reset(*profile);
+    profiles().SetUserProfile(profile, false);
+  };
+  GameUtility::SceneBaseAlert(reset, "Error", "Couldn't read profile data.\nPlease connect to the internet and Restart",
+                              kMenu);
+}
+
+// When to sync.
+
+void TransactionManager::armPeriodicSync() {
+  periodicSync.stop();
+  const auto check = [this]() -> engine::Routine {
+    for (float wait = kFirstCheck;; wait = kBetweenChecks) {
+      co_await engine::realSeconds(wait);
+      SyncPeriodic();
+    }
+  };
+  periodicSync = run(check, engine::WhenHidden::goesOn);
+}
+
+void TransactionManager::SyncPeriodic() {
+  const UserProfile& user = *profiles().currentUser;
+  if (syncing || user.IsOrphanUser() || profiles().IsGameLoginInProgress || !GameUtility::IsInternetAvailable()) return;
+  if (!isSyncDue(user) || logOf(user).count() < EconomyValues::get().batchSize) return;
+  SyncTransactions({.type = SyncType::BATCH, .isPeriodic = true});
+}
+
+void TransactionManager::SyncAllTransactions(Action onSuccess, Action onNothing) {
+  if (syncing) {
+    if (!ModalPanel::Instance().Alert("Your data is being synced.\nPlease try after sometime.", onNothing) && onNothing)
+      onNothing();
+    return;
+  }
+  if (profiles().currentUser->IsOrphanUser()) {
+    MyDebug::logError("A guest has nothing to sync with");
+    if (onNothing) onNothing();
+    return;
+  }
+  SyncTransactions({.onSuccess = std::move(onSuccess), .onNothing = std::move(onNothing)});
+}
+
+void TransactionManager::SyncTransactions(Sync sync) { run(synchronise(std::move(sync)), engine::WhenHidden::goesOn); }
+
+// One sync.
+
+engine::Routine TransactionManager::synchronise(Sync sync) {
+  while (syncing) co_await engine::until([this] { return !syncing; });
+  const Profile user = profiles().currentUser;
+  if (!sync.account) sync.account = user;
+  TransactionLog& log = logOf(sync.ofItsOwnLog ? *sync.account : *user);
+  auto batches = log.waiting();
+  if (sync.type == SyncType::BATCH && batches.size() > 1) batches.resize(1);
+  if (!sync.isPeriodic) armPeriodicSync();
+  if (batches.empty() || sync.account->IsOrphanUser()) {
+    sync.type == SyncType::BATCH ? updateMenu() : becomeCurrent(sync.account);
+    if (sync.onSuccess) sync.onSuccess();
+    co_return;
+  }
+
+  log.openBatch();
+  syncing = true;
+  run(showProgress(sync.type == SyncType::BATCH ? nullptr : sync.loadMsg), engine::WhenHidden::goesOn);
+  const auto reply = co_await engine::http::send(syncRequest(sync.type, *sync.account, batches));
+  syncing = false;
+  PvpLoadingScreen::instance->HideSync();
+  if (sync.type != SyncType::BATCH) PvpLoadingScreen::instance->Hide();
+
+  const Answer answer = answerOf(reply, *sync.account);
+  if (!isCurrent(*user)) {
+    if (sync.onNothing) sync.onNothing();  // his records go again when he is back, and are paid once
+  } else if (!answer.profile) {
+    takeRefused(sync, answer.status);
+  } else if (sync.type == SyncType::BATCH) {
+    takeAcceptedBatch(answer);
+  } else {
+    takeAccepted(sync, log, answer);
+  }
+}
+
+engine::Routine TransactionManager::showProgress(const char* message) {
+  PvpLoadingScreen& overlay = *PvpLoadingScreen::instance;
+  if (!message) {
+    if (GameUtility::CurrentScene() != "splashCricket" && !GameUtility::IsLoadingSceneRunning()) overlay.ShowSync();
+    co_return;
+  }
+  co_await engine::until([this] { return !syncing || GameUtility::CurrentScene() == kMenu; });
+  if (syncing) overlay.Show(message);
+}
+
+TransactionManager::Answer TransactionManager::answerOf(const engine::http::Reply& reply, const UserProfile& account) {
+  if (reply.failed()) return {nullptr, {false, reply.status, "Network Error", reply.error}};
+  if (reply.body.empty())
+    return {nullptr, {false, WebRequestConstants::null_Or_Empty_Response_Data, "", "Response data is empty"}};
+  const json::Value payload = json::parse(reply.body).value_or(json::Value())["payload"];
+  Status status;
+  if (!json::readValue(payload["status"], status))
+    return {nullptr,
+            {false, WebRequestConstants::invalid_Response_JSON_Data, "Response data deserialisation error", ""}};
+  if (!status.value) return {nullptr, status};
+  const Profile profile = UserProfile::from(payload["data"]["userProfile"]);
+  // An answer counts only for the account that was asked for.
+  return {profile && profile->userId == account.userId ? profile : nullptr, status};
+}
+
+void TransactionManager::takeAcceptedBatch(const Answer& answer) {
+  const Profile user = profiles().currentUser;
+  logOf(*user).strike({answer.profile->lastSyncId});
+  preferences::set(syncTimeKey(*user), std::to_string(localSeconds()));
+  user->SetLastSyncId(answer.profile->lastSyncId);
+  updateMenu();
+  if (answer.status.code != kTampered) return;
+
+  if (GameUtility::CurrentScene() != kMenu) {
+    becomeCurrent(answer.profile);
+    ChecksumFailed(answer.profile, true, false);
+    return;
+  }
+  tellOfTampering([this, profile = answer.profile] {
+    ChecksumFailed(profile, true, false);
+    SyncTransactions({.account = profile});
+  });
+}
+
+void TransactionManager::takeAccepted(const Sync& sync, TransactionLog& sent, const Answer& answer) {
+  const Profile& profile = answer.profile;
+  TransactionLog& own = logOf(*profile);
+  sent.strike(engine::text::split(profile->lastSyncId, ":"));
+  const bool wasGuests = &sent != &own;
+  if (wasGuests) own.takeOver(sent);
+  preferences::set(syncTimeKey(*profile), std::to_string(localSeconds()));
+
+  if (answer.status.code == kTampered && GameUtility::CurrentScene() == kMenu)
+    return tellOfTampering([this, profile, done = sync.onNothing] {
+      becomeCurrent(profile);
+      if (done) done();
+    });
+  becomeCurrent(profile);
+  if (sync.onSuccess) sync.onSuccess();
+  // What the account's own log still held may be in the server's purse already.
+  if (wasGuests && own.count() > 0) SyncTransactions({});
+}
+
+void TransactionManager::takeRefused(const Sync& sync, const Status& status) {
+  const auto end = [done = sync.onNothing] {
+    if (done) done();
+  };
+  if (status.code == 401 || status.code == 402)
+    return GameUtility::SceneBaseAlert(
+        [end, account = sync.account] {
+          DualLoggedIn(account, true, false);
+          end();
+        },
+        "Error", "Another device is logged in.\nPlease login again in this device.", kMenu);
+  if (sync.type == SyncType::BATCH) return end();
+
+  const std::string_view message = sync.loadMsg;
+  const char* text = "Unable to sync data.\nPlease retry to login.";
+  if (message == SyncLoadMsg::KEEP_LOCAL_DATA) text = "Unable to update profile on server.\nPlease try again.";
+  if (message == SyncLoadMsg::KEEP_SERVER_DATA) text = "Unable to update profile from server.\nPlease try again.";
+  tell("Error", text, [this, status, end] {
+    OnLoginFailed.raise(status, true);
+    end();
+  });
+}
+
+/// The server's purse does not know yet what waits in the log.
+void TransactionManager::becomeCurrent(const Profile& profile) {
+  isNewDevice = firstLogin = false;
+  forgetWarnings(profile);
+  if (profile != profiles().currentUser) {
+    Holdings holdings = Holdings::of(*profile);
+    for (const TransactionLog::Batch& batch : logOf(*profile).waiting())
+      for (const json::Value& record : batch.transactions)
+        holdings.settle(record, EconomyManager::instance->economyData());
+    holdings.giveTo(*profile);
+  }
+  profiles().SetUserProfile(profile, false);
+  updateMenu();
+}
+
+// After a login.
+
+void TransactionManager::OnLoginComplete(const Profile& profile) {
+  const UserProfile& user = *profiles().currentUser;
+  const bool isGuest = user.IsOrphanUser();
+  // Before all else: what a guest has won is nowhere but here.
+  if (isGuest && logOf(user).count() > 0) return reconcileWithGuest(profile);
+
+  if (DualLoggedIn(profile, false, false)) return SyncTransactions({.account = profile, .ofItsOwnLog = true});
+  if (preferences::getInt(resetKey(*profile)) == 1) {
+    if (GameUtility::CurrentScene() != kMenu) {
+      preferences::set(resetKey(*profile), 2);
+      return becomeCurrent(profile);
+    }
+    return tell("", "Your last synced profile was loaded from server", [this, profile] {
+      preferences::remove(resetKey(*profile));
+      SyncTransactions({.account = profile, .ofItsOwnLog = true});
+    });
+  }
+  if (isGuest || user.googleId != profile->googleId) {
+    keepSeason(*profile);
+    return comeHome(profile);
+  }
+  if (isNewDevice && !firstLogin) return SyncTransactions({.account = profile});
+  armPeriodicSync();
+  updateMenu();
+}
+
+void TransactionManager::reconcileWithGuest(const Profile& profile) {
+  keepSeason(*profile);
+  if (!UserProfieExtension::HaveDoneAnyTransactions(*profile)) return SyncTransactions({.account = profile});
+  if (SignInUIManager::instance) return SignInUIManager::instance->ShowExistingDataPopup(profile);
+  MyDebug::logError("Nobody can ask the player which data to keep");
+}
+
+/// Makes the account current on a device where it was not.
+void TransactionManager::comeHome(const Profile& profile) {
+  const bool hasRecords = logOf(*profile).count() > 0;
+  if ((isNewDevice && !firstLogin) || (hasRecords && !preferences::has(profile->userId)))
+    return SyncTransactions({.account = profile, .ofItsOwnLog = true});
+  Profile home = profile;
+  if (hasRecords) {
+    // The purse that goes with those records is the one that this device has kept.
+    home = profiles().GetUserProfile(profile->userId);
+    home->accessToken = profile->accessToken;
+  }
+  profiles().SetUserProfile(home, false);
+  armPeriodicSync();
+  updateMenu();
+}
+
+void TransactionManager::KeepLocalData(const Profile& profile) {
+  SyncTransactions({.type = SyncType::FORCE, .account = profile, .loadMsg = SyncLoadMsg::KEEP_LOCAL_DATA});
+}
 void TransactionManager::KeepServerData(const Profile& profile) {
-  GameProfileManager::instance->SetUserProfile(profile, false);
+  SyncTransactions({.account = profile, .ofItsOwnLog = true, .loadMsg = SyncLoadMsg::KEEP_SERVER_DATA});
+}
+
+bool TransactionManager::DualLoggedIn(const Profile& profile, bool mark, bool unmark) {
+  return flag("dualLoggedIn_" + profile->userId, mark, unmark);
+}
+bool TransactionManager::ChecksumFailed(const Profile& profile, bool mark, bool unmark) {
+  return flag("checkSumFailed_" + profile->userId, mark, unmark);
 }

@@ -1,37 +1,104 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <memory>
+#include <string>
 #include <string_view>
 
+#include "economy/transaction_log.hpp"
+#include "engine/component.hpp"
 #include "engine/event.hpp"
-#include "engine/global.hpp"
+#include "engine/http.hpp"
 
 struct Status;
 class UserProfile;
 
-/// Keeps the purchases and rewards of a player in step with the server. There are none yet: nothing waits to be sent,
-/// and after a login the server's profile counts, unless its player is already at home on this device.
-class TransactionManager {
+/// The oldest batch, every batch, or every batch in place of all that the server has of the player.
+enum class SyncType { BATCH, ALL, FORCE };
+
+/// Keeps the movements of each player's money until the game's server has accepted them, and brings device and account
+/// together after a login.
+class TransactionManager : public engine::Component {
  public:
   using Profile = std::shared_ptr<UserProfile>;
+  using Action = std::function<void()>;
 
-  static inline engine::Global<TransactionManager> instance;
+  /// What the overlay says meanwhile.
+  struct SyncLoadMsg {
+    static constexpr const char* DEFAULT = "Syncing Data";
+    static constexpr const char* KEEP_LOCAL_DATA = "Overwriting profile";
+    static constexpr const char* KEEP_SERVER_DATA = "Fetching profile from server";
+  };
+  struct Sync {
+    SyncType type = SyncType::ALL;
+    /// Whom it is for; none for the current player.
+    Profile account = nullptr;
+    /// Sends that account's own records and not those of the current player, as a guest's go where he signs in.
+    bool ofItsOwnLog = false;
+    bool isPeriodic = false;
+    const char* loadMsg = SyncLoadMsg::DEFAULT;
+    /// After an accepted full sync, or where nothing had to be sent.
+    Action onSuccess = {};
+    /// After every other end, once the player has closed what was told him.
+    Action onNothing = {};
+  };
 
-  /// The next login is this device's first.
+  static engine::Ref<TransactionManager> instance;
+
+  /// The next login is this installation's first.
   bool firstLogin = false;
+  /// The account has not been on this device before.
   bool isNewDevice = false;
 
-  static bool DualLoggedIn(const Profile& /*profile*/, bool /*mark*/, bool /*unmark*/) { return false; }
-  static bool ChecksumFailed(const Profile& /*profile*/, bool /*mark*/, bool /*unmark*/) { return false; }
-  void SyncAllTransactions(const std::function<void()>& onSuccess) {
-    if (onSuccess) onSuccess();
-  }
-  static int TransactionsCount(std::string_view /*path*/) { return 0; }
-  void KeepLocalData(const Profile& profile) { KeepServerData(profile); }
-  void KeepServerData(const Profile& profile);
-  void OnLoginComplete(const Profile& profile);
-  void OnSetProfile(const Profile& /*profile*/, bool /*onLogout*/) {}
+  /// Of the current player. False where the disk refuses; they are kept all the same.
+  bool SaveTransactions(const TransactionLog::Records& records);
+  /// Those that wait in a player's file, `UserProfieExtension::FileTxn`.
+  static int TransactionsCount(const std::string& path);
 
+  void SyncTransactions(Sync sync);
+  /// For those who need the server's purse to be right: before a bag is bought or a level posted.
+  void SyncAllTransactions(Action onSuccess, Action onNothing = {});
+  void SyncPeriodic();
+
+  // The player's answers where both he and the account have something to lose.
+  void KeepLocalData(const Profile& profile);
+  void KeepServerData(const Profile& profile);
+
+  // What the menu still has to tell a player.
+  static bool DualLoggedIn(const Profile& profile, bool mark, bool unmark);
+  static bool ChecksumFailed(const Profile& profile, bool mark, bool unmark);
+
+  void OnLoginComplete(const Profile& profile);
+  void OnSetProfile(const Profile& profile, bool onLogout);
+
+  /// (status, isSilentLogin)
   engine::Event<const Status&, bool> OnLoginFailed;
+
+ private:
+  struct Answer;
+
+  void wake() override;
+  void start() override;
+
+  TransactionLog& logOf(const UserProfile& profile);
+  engine::Routine tellOfLostLog(Profile profile);
+
+  engine::Routine synchronise(Sync sync);
+  /// The overlay with this text, or a small sign without one.
+  engine::Routine showProgress(const char* message);
+  static Answer answerOf(const engine::http::Reply& reply, const UserProfile& account);
+  void takeAcceptedBatch(const Answer& answer);
+  void takeAccepted(const Sync& sync, TransactionLog& sent, const Answer& answer);
+  void takeRefused(const Sync& sync, const Status& status);
+  void becomeCurrent(const Profile& profile);
+  void armPeriodicSync();
+  void reconcileWithGuest(const Profile& profile);
+  void comeHome(const Profile& profile);
+
+  /// By file: each player has one.
+  std::map<std::string, TransactionLog, std::less<>> logs;
+  /// From the sending of a request until its answer.
+  bool syncing = false;
+  engine::RoutineHandle periodicSync;
 };

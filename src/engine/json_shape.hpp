@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/json.hpp"
+#include "engine/text.hpp"
 
 namespace engine::json {
 
@@ -23,6 +24,37 @@ bool fits(const Value& from) {
   } else {
     T value{};
     return readValue(from, value);
+  }
+}
+
+/// `from` with the members that T has, under the names that T gives them: for texts that write these in another case.
+template <class T>
+Value withNamesOf(const Value& from) {
+  if constexpr (detail::Record<T>) {
+    if (!from.isObject()) return from;
+    Value named = Value::object();
+    const auto take = [&]<class Member>(const std::string& name, const Member&) {
+      const auto found = std::ranges::find(from.keys(), text::lower(name), text::lower);
+      if (found == from.keys().end()) return;
+      named.add(name, withNamesOf<Member>(from.items()[static_cast<std::size_t>(found - from.keys().begin())]));
+    };
+    T().visitFields([&](const char* fields, const auto&... member) {
+      static const std::vector<std::string> names = detail::keys(fields);
+      auto name = names.begin();
+      (take(*name++, member), ...);
+    });
+    return named;
+  } else if constexpr (detail::Map<T> || detail::isList<T>) {
+    Value named = from;
+    for (Value& item : named.items()) {
+      if constexpr (detail::Map<T>)
+        item = withNamesOf<typename T::mapped_type>(item);
+      else
+        item = withNamesOf<typename T::value_type>(item);
+    }
+    return named;
+  } else {
+    return from;
   }
 }
 

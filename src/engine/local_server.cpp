@@ -27,6 +27,11 @@ std::string Request::field(std::string_view name) const {
 
 void add(std::string_view path, Route route) { routes()[std::string(path)] = std::move(route); }
 
+Route route(std::string_view path) {
+  const auto found = routes().find(path);
+  return found == routes().end() ? Route() : found->second;
+}
+
 http::Reply answer(std::string text) { return {.status = 200, .body = std::move(text)}; }
 
 void setAnswering(bool answers) { answering = answers; }
@@ -35,9 +40,8 @@ bool isAnswering() { return answering; }
 http::Reply handle(const http::Request& request) {
   const std::size_t host = request.address.find(kHost);
   const std::string path = request.address.substr(std::min(host + kHost.size() + 1, request.address.size()));
-  const auto route = routes().find(std::string_view(path).substr(0, path.find('?')));
-  if (route == routes().end()) return {.status = 404};
-  return route->second({path, request.body.value_or("")});
+  const Route found = route(std::string_view(path).substr(0, path.find('?')));
+  return found ? found({path, request.body.value_or("")}) : http::Reply{.status = 404};
 }
 
 }  // namespace engine::local_server

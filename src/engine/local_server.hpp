@@ -26,6 +26,8 @@ using Route = std::function<http::Reply(const Request&)>;
 
 /// Replaces an older route of that path.
 void add(std::string_view path, Route route);
+/// The one that answers now, for a test that puts another before it.
+Route route(std::string_view path);
 /// A reply with status 200.
 http::Reply answer(std::string text);
 

@@ -10,6 +10,17 @@ enum class PowerPlays : int;
 struct GameMode;
 struct MatchResult;
 
+/// What is won beyond a match, and pays tickets.
+struct Trophy {
+  /// Of the tournament; in a custom tour, of the series' game mode: "T2oCT".
+  std::string name;
+  /// With the match that has just been decided.
+  bool isWon = false;
+  // Of the series.
+  int matches = 0;
+  int lost = 0;
+};
+
 /// A way of playing that outlasts one match: a tournament, a tour, a championship, a career. Each mode keeps one such
 /// object beside its own code, as a static; the match asks the one in play and never which it is. A match that belongs
 /// to none, as a quick one, has what stands here.
@@ -46,6 +57,8 @@ class PlayedMode {
   virtual void matchDecided(MatchResult& /*result*/) {}
   /// True where the mode pays its matches itself, and reports them.
   virtual bool paysItself() const { return false; }
+  /// What the player is after. The economy asks for it after `matchDecided`, to pay its tickets.
+  virtual Trophy trophy() const { return {}; }
   /// Shows the common summary, or a screen in its place.
   virtual void showResult(MatchSummary& summary);
   /// Back to the menu, from the pause screen or from the summary of a match that `isOver`.

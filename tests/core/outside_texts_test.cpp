@@ -13,6 +13,7 @@
 #include "core/modal_panel.hpp"
 #include "core/qx_app_config.hpp"
 #include "core/qx_timer.hpp"
+#include "economy/account_services.hpp"
 #include "engine/files.hpp"
 #include "engine/json.hpp"
 #include "engine/local_server.hpp"
@@ -103,6 +104,7 @@ class OutsideTexts : public testing::Test {
   ~OutsideTexts() override {
     engine::logPrints = true;
     addLocalServices();
+    addAccountServices();
     QxAppConfig::reset();
     preferences::removeAll();
   }

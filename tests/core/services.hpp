@@ -5,6 +5,7 @@
 #include "core/core_services.hpp"
 #include "core/local_services.hpp"
 #include "core/modal_panel.hpp"
+#include "economy/account_services.hpp"
 #include "engine/files.hpp"
 #include "engine/local_server.hpp"
 #include "engine/preferences.hpp"
@@ -15,11 +16,13 @@
 /// The game's services as at a start, on a device of its own.
 class Services : public testing::Test {
  protected:
+  Services() { forgetAll(); }
   ~Services() override {
     stop();
     engine::local_server::setAnswering(true);
     engine::device::setNetwork(engine::device::Network::up);
     addLocalServices();
+    addAccountServices();
     engine::player::setNextOutcome(engine::player::SignIn::success);
   }
   static void begin() {
@@ -61,9 +64,10 @@ class Services : public testing::Test {
     return events;
   }
 
- private:
-  const bool emptied = [] {
+  /// Of earlier runs: preferences and records.
+  static void forgetAll() {
     engine::preferences::removeAll();
-    return true;
-  }();
+    for (const auto& file : std::filesystem::directory_iterator(engine::files::dataFolder()))
+      if (file.path().extension() == ".kova") std::filesystem::remove(file);
+  }
 };

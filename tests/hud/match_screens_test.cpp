@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "core/core_services.hpp"
+#include "core/game_profile_manager.hpp"
 #include "economy/economy_manager.hpp"
+#include "economy/transaction_manager.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/preferences.hpp"
 #include "engine/scene.hpp"
@@ -21,6 +24,8 @@
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "modes/level_based_manager.hpp"
+#include "modes/tournament/formats/tournament_creator.hpp"
+#include "modes/tournament/tournament_handler.hpp"
 #include "multiplayer/mp_game_sceen_ui.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "presentation/cameras/record_manager.hpp"
@@ -340,6 +345,49 @@ TEST_F(MatchScreens, AMatchIsJudgedOnce) {
     EXPECT_EQ(summary.resultLine.text, c.line);
     EXPECT_EQ(MatchSummary::GetWinningStreak(), c.win ? 5 : 0);
   }
+}
+
+TEST_F(MatchScreens, AMatchPaysByItsModeAndResult) {
+  struct Case {
+    GameModes mode;
+    int won, lost, tied;
+  };
+  engine::preferences::removeAll();
+  CoreServices::ensure();
+  engine::runFrame();
+  match.gameMode->name = "Quick";
+  UserProfile& player = *GameProfileManager::instance->currentUser;
+  const auto earned = [&](const char* away) {
+    player.SetWallet({});
+    play({"6 4", away});
+    judge();
+    return player.wallet.coins;
+  };
+  for (const Case& c : {Case{GameModes::Quick, 6, 1, 3}, Case{GameModes::LiveEvent, 27, 6, 13},
+                        Case{GameModes::Tournament, 32, 8, 16}, Case{GameModes::CustomTour, 32, 8, 16}}) {
+    PlayedMode::endAll();
+    if (c.mode != GameModes::Quick) PlayedMode::of(c.mode).enter();
+    EXPECT_EQ(earned("6 3"), c.won) << nameOf(c.mode);
+    EXPECT_EQ(earned("6 6"), c.lost) << nameOf(c.mode);
+    EXPECT_EQ(earned("6 4"), c.tied) << nameOf(c.mode);
+  }
+
+  PlayedMode::of(GameModes::Tournament).enter();
+  TournamentHandler& tournaments = *TournamentHandler::instance;
+  const auto cups = tournaments.GetTournamentDataFromConfig();
+  const auto worldCup = std::ranges::find(cups, "WORLD CUP", &TournamentConfig::name);
+  tournaments.currentTournament = Kova::Tournament::TournamentCreator::CreateTournamentInstance(*worldCup);
+  tournaments.currentTournament->isCurrentTournamentWon = true;
+  EXPECT_EQ(earned("6 3"), 32);
+  EXPECT_EQ(player.wallet.tickets, 5);
+  tournaments.currentTournament = nullptr;
+
+  PlayedMode::endAll();
+  const std::string records = UserProfieExtension::FileTxn(player);
+  const int before = TransactionManager::TransactionsCount(records);
+  EXPECT_EQ(earned("6 3"), 6);
+  EXPECT_EQ(TransactionLog(records).count(), before + 1);
+  CoreServices::instance->object.destroy();
 }
 
 TEST_F(MatchScreens, AChaseIsJudgedByItsTarget) {

@@ -59,6 +59,10 @@ class WTCMode : public PlayedMode {
                                    result.isTie && !result.isDrawn, result.isDrawn, result.isWin);
     if (series->isCompleted) result.series = endOf(*series);
   }
+  Trophy trophy() const override {
+    const WTCTour& tour = championship().wtcTour;
+    return {.name = "WTC", .isWon = tour.isCompleted && tour.isTourWon};
+  }
 } mode;
 
 }  // namespace

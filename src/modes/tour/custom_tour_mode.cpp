@@ -1,4 +1,5 @@
 #include "core/match_facts.hpp"
+#include "economy/economy_manager.hpp"
 #include "match/game_mode.hpp"
 #include "match/match_end.hpp"
 #include "match/over.hpp"
@@ -14,7 +15,9 @@ MatchResult::SeriesEnd endOf(const CustomSeries& series) {
   using enum MatchResult::SeriesEnd::Title;
   const std::string trophy = CustomTourManager::getTrophyImage(series);
   if (!series.isSeriestWon && !series.isSeriestTie) return {Lost, "you have lost the series!", trophy, true};
-  return {Won, "CONGRATULATION YOU HAVE WON THE SERIES!", trophy};
+  const EconomyManager& economy = *EconomyManager::instance;
+  const Wallet reward = economy.CustomTourReward(series.config.gameMode, series.totalMatches, series.matchesLose);
+  return {Won, "CONGRATULATION YOU HAVE WON THE SERIES!", trophy, false, series.isSeriestWon ? reward.tickets : 0};
 }
 
 class CustomTourMode : public PlayedMode {
@@ -37,6 +40,12 @@ class CustomTourMode : public PlayedMode {
     if (!series) return;
     tours().calculateResult(series, result.isTie, result.isWin);
     if (series->isCompleted) result.series = endOf(*series);
+  }
+  Trophy trophy() const override {
+    const auto series = tours().selectedSeries;
+    if (!series) return {};
+    return {series->config.gameMode, series->isCompleted && series->isSeriestWon, series->totalMatches,
+            series->matchesLose};
   }
 } mode;
 

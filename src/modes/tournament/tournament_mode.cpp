@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "core/analytics_event_system.hpp"
+#include "economy/economy_manager.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/match_end.hpp"
@@ -27,7 +28,8 @@ MatchResult::SeriesEnd endOfStage(const Tournament& tournament, bool isQualified
   const std::string trophy = "Tournament/" + tournament.rewardName();
   if (!isQualified) return {Lost, "You have lost the tournament", trophy, true};
   if (!tournament.isCurrentTournamentWon) return {Qualified, "YOU HAVE QUALIFIED FOR KNOCKOUT STAGE!", trophy};
-  return {Won, "you have won the tournament!", trophy};
+  const int tickets = EconomyManager::instance->GetTournamentReward(tournament.rewardName()).tickets;
+  return {Won, "you have won the tournament!", trophy, false, tickets};
 }
 
 void reportEnd(const Tournament& tournament, const MatchResult& result) {
@@ -55,6 +57,11 @@ class TournamentMode : public PlayedMode {
     if (!tournament->activeMatch()) reportEnd(*tournament, result);
   }
 
+  Trophy trophy() const override {
+    const auto& tournament = tournaments().currentTournament;
+    return tournament ? Trophy{.name = tournament->rewardName(), .isWon = tournament->isCurrentTournamentWon}
+                      : Trophy();
+  }
   Names names() const override {
     const auto& tournament = tournaments().currentTournament;
     return {.tournament = tournament ? std::string(tournament->tournamentName) : ""};

@@ -1,0 +1,144 @@
+#include "economy/account_services.hpp"
+
+#include <algorithm>
+#include <array>
+
+#include "core/my_security.hpp"
+#include "core/web_request.hpp"
+#include "economy/account_store.hpp"
+#include "economy/economy_tables.hpp"
+#include "engine/crypto.hpp"
+#include "engine/files.hpp"
+#include "engine/local_server.hpp"
+#include "engine/time.hpp"
+
+namespace json = engine::json;
+namespace server = engine::local_server;
+
+namespace {
+
+template <class Record>
+json::Value valueOf(const Record& record) {
+  return *json::parse(json::write(record));
+}
+
+engine::http::Reply reply(const Status& status, json::Value data = {}) {
+  return server::answer(json::write(APIResponseData{{status, std::move(data)}}));
+}
+engine::http::Reply accepted(json::Value data) { return reply(Status(true, 200, "", ""), std::move(data)); }
+engine::http::Reply failed() { return reply(Status(false, 500, "OOPS!", "The account could not be written")); }
+
+json::Value bodyOf(const server::Request& request) { return json::parse(request.body).value_or(json::Value()); }
+
+/// Every player of the game services has an account.
+engine::http::Reply login(const server::Request& request) {
+  const json::Value who = bodyOf(request)["requestData"];
+  const std::string googleId = who["googleId"].asText(), device = who["authId"].asText();
+  if (googleId.empty() || who["googleAccessToken"].asText().empty())
+    return reply(Status(false, 401, "Error", "Not signed in"));
+  AccountStore store;
+  Account& account = store.of("local_" + engine::crypto::hex(engine::crypto::sha256(googleId)).substr(0, 16));
+  account.googleId = googleId;
+  account.name = who["name"].asText();
+  account.accessToken = engine::crypto::guid();
+  const bool isNewDevice = std::ranges::find(account.devices, device) == account.devices.end();
+  if (isNewDevice) account.devices.push_back(device);
+  if (!store.save()) return failed();
+
+  json::Value data;
+  data["isNewDevice"] = isNewDevice;
+  data["userProfile"] = valueOf(account.profile());
+  return accepted(std::move(data));
+}
+
+engine::http::Reply economyConfig(const server::Request&) {
+  EconomyDataResources resources{serversEconomy()};
+  MySecurity::Sign(resources.economyData, std::to_string(engine::time::unixSeconds()));
+  json::Value data;
+  data["config"] = valueOf(resources);
+  data["checksum"] = resources.economyData.checksum;
+  data["timeStamp"] = resources.economyData.timeStamp;
+  return accepted(std::move(data));
+}
+
+engine::http::Reply syncTransactions(const server::Request& request) {
+  const json::Value body = bodyOf(request), what = body["requestData"];
+  const std::string userId = body["userId"].asText();
+  if (userId.empty() || userId == UserProfile::OrphanId)
+    return reply(Status(false, 400, "Error", "A guest has no account"));
+  AccountStore store;
+  Account& account = store.of(userId);
+  account.googleId = what["googleplayProfileID"].asText();
+  store.settle(account, what["transactions"].items(), what["syncType"].asText() == "FORCE");
+  account.lastSyncId = what["batchID"].asText();
+  if (!store.save()) return failed();
+  json::Value data;
+  data["userProfile"] = valueOf(account.profile());
+  return accepted(std::move(data));
+}
+
+// The level career.
+
+engine::http::Reply levelObjectives(const server::Request&) {
+  const auto levels = json::parse(engine::files::resource("server/level_objectives.json").value_or(""));
+  return levels ? accepted(*levels) : reply(Status(false, 404, "Error", "There are no other levels"));
+}
+
+engine::http::Reply levelProgress(const server::Request& request) {
+  AccountStore store;
+  const Account& account = store.of(bodyOf(request)["userId"].asText());
+  json::Value data;
+  data["maxReachedLevel"] = account.maxReachedLevel;
+  data["trophies"] = json::Value::list();
+  for (const int trophies : account.trophies) data["trophies"].push(trophies);
+  return accepted(std::move(data));
+}
+
+struct Chest {
+  std::string_view id;
+  Wallet content;
+};
+
+engine::http::Reply matchResult(const server::Request& request) {
+  static const std::array<Chest, 2> kChests{{{"brnz_3", {100, 0}}, {"slvr_2", {50, 5}}}};
+  constexpr int kMostLevels = 10000;
+
+  const json::Value body = bodyOf(request), result = body["requestData"]["quickMatchResultRequest"];
+  const int level = result["currentLevel"].asInt();
+  if (level < 1 || level > kMostLevels) return reply(Status(false, 400, "Error", "There is no such level"));
+  AccountStore store;
+  Account& account = store.of(body["userId"].asText());
+  account.maxReachedLevel = std::max(account.maxReachedLevel, level);
+  account.trophies.resize(static_cast<std::size_t>(account.maxReachedLevel));
+  int& trophies = account.trophies[static_cast<std::size_t>(level - 1)];
+  trophies = std::max(trophies, std::clamp(result["trophies"].asInt(), 0, 3));
+
+  // A repeated post is answered like the first, with today's purse.
+  const auto chest = std::ranges::find(kChests, result["chestId"].asText(), &Chest::id);
+  const bool hasReward = chest != kChests.end();
+  if (hasReward && std::ranges::find(account.chests, level) == account.chests.end()) {
+    account.holdings.earn(chest->content);
+    account.chests.push_back(level);
+  }
+  if (!store.save()) return failed();
+
+  json::Value data;
+  json::Value& reward = data["matchResultResponse"]["matchReward"];
+  reward["rewardAvailable"] = hasReward;
+  reward["reward"]["coins"] = account.holdings.wallet.coins;
+  reward["reward"]["tickets"] = account.holdings.wallet.tickets;
+  return accepted(std::move(data));
+}
+
+}  // namespace
+
+void addAccountServices() {
+  server::add("v2/LoginController/login", login);
+  server::add("v2/ConfigController/economyConfig", economyConfig);
+  server::add("v2/TransactionController/syncTransactions", syncTransactions);
+  server::add("v2/getLevelObjectivesData", levelObjectives);
+  server::add("v2/getLevelProgress", levelProgress);
+  server::add("v2/postMatchResult", matchResult);
+}
+
+[[maybe_unused]] static const bool served = (addAccountServices(), true);

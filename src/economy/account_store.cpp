@@ -1,0 +1,67 @@
+#include "economy/account_store.hpp"
+
+#include <algorithm>
+
+#include "core/my_binary.hpp"
+#include "economy/economy_tables.hpp"
+#include "engine/files.hpp"
+
+namespace json = engine::json;
+
+namespace {
+
+constexpr const char* kKind = "accounts";
+std::filesystem::path file() { return engine::files::dataFolder() / "Accounts.kova"; }
+
+/// A record is worth what it was worth on the device that made it.
+const EconomyData& economyOf(const json::Value& record) {
+  static const EconomyData builtIn = builtInEconomy(), servers = serversEconomy();
+  return record["economyVersion"].asText() == builtIn.version ? builtIn : servers;
+}
+
+Holdings nothing() { return {.ticketSlots = builtInEconomy().baseTicketSlot}; }
+
+}  // namespace
+
+UserProfile Account::profile() const {
+  UserProfile profile;
+  profile.userId = userId;
+  profile.googleId = googleId;
+  profile.name = name;
+  profile.userType = "registered";
+  profile.accessToken = accessToken;
+  profile.lastSyncId = lastSyncId;
+  profile.wallet = holdings.wallet;
+  profile.ticketSlots = holdings.ticketSlots;
+  profile.unlockedItems = holdings.unlockedItems;
+  return profile;
+}
+
+AccountStore::AccountStore()
+    : accounts(MyBinary::Load<std::vector<Account>>(file(), kKind).value_or(std::vector<Account>())) {}
+
+Account& AccountStore::of(const std::string& userId) {
+  const auto found = std::ranges::find(accounts, userId, &Account::userId);
+  return found != accounts.end() ? *found : accounts.emplace_back(Account{.userId = userId, .holdings = nothing()});
+}
+
+void AccountStore::settle(Account& account, const std::vector<json::Value>& records, bool anew) {
+  if (anew) {
+    account.holdings = nothing();
+    account.paid.clear();
+  }
+  for (const json::Value& record : records) {
+    const std::string id = record["txnId"].asText();
+    if (id.empty() || isPaid(id)) continue;
+    account.holdings.settle(record, economyOf(record));
+    account.paid.push_back(id);
+  }
+}
+
+/// To anybody: a guest's records may have reached one account, and its answer not the guest, before he chose another.
+bool AccountStore::isPaid(const std::string& txnId) const {
+  return std::ranges::any_of(
+      accounts, [&](const Account& account) { return std::ranges::find(account.paid, txnId) != account.paid.end(); });
+}
+
+bool AccountStore::save() const { return MyBinary::Save(file(), kKind, accounts); }

@@ -1,0 +1,80 @@
+#include "economy/economy_config.hpp"
+
+#include "core/core_config.hpp"
+#include "core/game_apis.hpp"
+#include "core/game_utility.hpp"
+#include "core/my_binary.hpp"
+#include "core/my_security.hpp"
+#include "core/web_request.hpp"
+#include "economy/economy_manager.hpp"
+#include "economy/economy_tables.hpp"
+#include "engine/http.hpp"
+#include "engine/json_shape.hpp"
+#include "engine/log.hpp"
+#include "engine/preferences.hpp"
+#include "engine/time.hpp"
+
+namespace json = engine::json;
+namespace preferences = engine::preferences;
+
+ENGINE_COMPONENT(EconomyConfig)
+
+namespace {
+
+constexpr const char* kKind = "economy";
+/// Of the game that wrote the file: another one begins with its own economy again.
+constexpr const char* kWrittenBy = "currenVersion";
+
+bool isGenuine(const EconomyData& economy) { return MySecurity::Verify(economy, economy.checksum, economy.timeStamp); }
+
+void save(const std::filesystem::path& path, const EconomyDataResources& resources) {
+  if (!MyBinary::Save(path, kKind, resources)) return engine::logError("The economy could not be saved");
+  preferences::set(kWrittenBy, EconomyConfig::kBuiltInVersion);
+}
+
+}  // namespace
+
+engine::Ref<EconomyConfig> EconomyConfig::instance;
+
+void EconomyConfig::wake() {
+  instance = this;
+  filepath = GameUtility::PathStub() + "/EconomyConfig.kova";
+  EconomyData economy = load().economyData;
+  version = economy.version;
+  engine::logInfo("LOADED CONFIG " + version);
+  EconomyManager::instance->SetEconomyData(std::move(economy));
+}
+
+EconomyDataResources EconomyConfig::load() const {
+  if (preferences::getText(kWrittenBy, "0") == kBuiltInVersion) {
+    const auto saved = MyBinary::Load<EconomyDataResources>(filepath, kKind);
+    if (saved && isGenuine(saved->economyData)) return *saved;
+  }
+  EconomyDataResources builtIn{builtInEconomy()};
+  MySecurity::Sign(builtIn.economyData, std::to_string(engine::time::unixSeconds()));
+  save(filepath, builtIn);
+  return builtIn;
+}
+
+void EconomyConfig::Refresh(std::string_view newVersion) {
+  run(fetch(std::string(newVersion)), engine::WhenHidden::goesOn);
+}
+
+engine::Routine EconomyConfig::fetch(std::string wanted) {
+  RequestData data;
+  data["economyVersion"] = wanted;
+  const auto reply = co_await engine::http::send(
+      engine::http::json(GameAPIs::economyConfig, json::write(RequestPostDataWithDict(std::move(data))),
+                         CoreConfig::get().requestTimeout));
+  if (reply.failed() || reply.body.empty()) co_return;
+  const json::Value payload = json::parse(reply.body).value_or(json::Value())["payload"];
+  if (!payload["status"]["value"].asBool()) co_return;
+
+  EconomyDataResources fetched;
+  const json::Value& answer = payload["data"];
+  json::readValue(json::withNamesOf<EconomyDataResources>(answer["config"]), fetched);
+  fetched.economyData.checksum = answer["checksum"].asText();
+  fetched.economyData.timeStamp = answer["timeStamp"].asText();
+  if (!isGenuine(fetched.economyData)) co_return engine::logWarning("The economy that came is not the server's own");
+  save(filepath, fetched);
+}

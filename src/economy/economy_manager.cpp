@@ -1,0 +1,286 @@
+#include "economy/economy_manager.hpp"
+
+#include <algorithm>
+#include <array>
+
+#include "core/analytics_event_system.hpp"
+#include "core/game_profile_manager.hpp"
+#include "core/modal_panel.hpp"
+#include "core/my_debug.hpp"
+#include "core/notification_message.hpp"
+#include "core/web_request.hpp"
+#include "economy/prices.hpp"
+#include "economy/settlement.hpp"
+#include "economy/transaction_manager.hpp"
+#include "engine/text.hpp"
+
+using engine::text::lower;
+using Constants = WebRequestConstants;
+
+namespace {
+
+constexpr std::array kCurrencies{Currency::RV,  Currency::Coins, Currency::Tickets,
+                                 Currency::IAP, Currency::Bags,  Currency::Unlockable};
+
+/// None before the services are up.
+UserProfile* profile() {
+  const auto& manager = GameProfileManager::instance;
+  return manager ? manager->currentUser.get() : nullptr;
+}
+
+template <class Offer>
+engine::OrderedMap<std::string, Offer> openOffers(const engine::OrderedMap<std::string, Offer>& offers, bool sold) {
+  engine::OrderedMap<std::string, Offer> open;
+  for (const Currency currency : kCurrencies) {
+    const std::string name(nameOf(currency));
+    const Offer* offer = offers.find(name);
+    if (sold && offer && offer->enabled) open[name] = *offer;
+  }
+  return open;
+}
+
+StoreItemData shown(const ItemConfig& item, ItemType type) {
+  return {item.id, item.name, type, openOffers(item.payToBuy, item.payToBuyEnabled),
+          openOffers(item.payPerUse, item.payPerUseEnabled)};
+}
+
+std::optional<ItemType> typeOf(std::string_view name) {
+  for (int type = 0; type <= static_cast<int>(ItemType::bagDrops); ++type)
+    if (nameOf(static_cast<ItemType>(type)) == name) return static_cast<ItemType>(type);
+  return std::nullopt;
+}
+
+void reportSpending(const char* source, int amount, const char* currency, const char* item) {
+  AnalyticsEventSystem::Economy_Resources("sink", "purchase", source, std::to_string(amount), currency, item);
+}
+
+}  // namespace
+
+std::string_view nameOf(MpModes /*mode*/) { return "oneVsoneMode"; }
+
+void EconomyManager::SetEconomyData(EconomyData data) {
+  economy = std::move(data);
+  dailyRewardList.clear();
+  for (const auto& [day, rewards] : economy.dailyBonusItems) {
+    DailyBonusReward& bonus = dailyRewardList.emplace_back();
+    bonus.day = day;
+    for (const auto& [currency, item] : rewards.dailyReward)
+      bonus.dailyReward[currency] = {std::to_string(item.value), item.rewardId};
+  }
+}
+
+engine::ui::Sprite EconomyManager::GetCurrencyIcon(Currency currency) { return "currency/" + lower(nameOf(currency)); }
+
+// The purse.
+
+Wallet EconomyManager::wallet() const { return profile() ? profile()->wallet : Wallet(); }
+
+void EconomyManager::UpdateWallet(Wallet amount, bool add, bool isKovaCareer) {
+  if (!profile()) return;
+  profile()->UpdateWallet(amount, add);
+  isKovaCareer ? OnWalletUpdateZC.raise(amount) : OnWalletUpdate.raise(wallet());
+}
+void EconomyManager::UpdateWallet(Wallet debit, Wallet credit) {
+  if (!profile()) return;
+  profile()->UpdateWallet(debit, credit);
+  OnWalletUpdate.raise(wallet());
+}
+void EconomyManager::SetWallet(Wallet balance) {
+  if (!profile()) return;
+  profile()->SetWallet(balance);
+  OnWalletUpdate.raise(wallet());
+}
+
+void EconomyManager::UnlockItem(const UserAssets& item) {
+  MyDebug::_log("userAssets UNlocked ", item.id);
+  if (profile()) profile()->UnlockAsset(item);
+}
+
+bool EconomyManager::settle(const Records& records) {
+  if (!profile()) return false;
+  Holdings holdings = Holdings::of(*profile());
+  for (const engine::json::Value& record : records) holdings.settle(record, economy);
+  holdings.giveTo(*profile());
+  TransactionManager::instance->SaveTransactions(records);
+  return true;
+}
+
+// Ticket slots.
+
+int EconomyManager::UserTicketSlots() const { return profile() ? profile()->ticketSlots : 0; }
+void EconomyManager::SetUserTicketSlots(int slots) {
+  if (profile()) profile()->UpdateSlots(slots);
+}
+
+bool EconomyManager::IsSlotMaxedOut() const {
+  MyDebug::_log("Max ticket slot", MaxTicketSlot());
+  MyDebug::_log("User ticket slot", UserTicketSlots());
+  return UserTicketSlots() >= MaxTicketSlot();
+}
+
+bool EconomyManager::SlotCheck(int value) const {
+  if (SlotsLeft() >= value) return true;
+  NotificationMessage::tell(UserTicketSlots() < MaxTicketSlot() ? Constants::ticket_slot_full_notification
+                                                                : Constants::ticket_slot_max_notification);
+  return false;
+}
+
+void EconomyManager::SlotCheck(int value, const Action& actionOnUpgrade, const Action& actionWithoutUpgrade,
+                               const Action& actionNoUpgrade, std::string_view msgTitle,
+                               std::string_view msgBody) const {
+  if (SlotsLeft() >= value) return actionWithoutUpgrade();
+  ModalPanel& dialog = ModalPanel::Instance();
+  // A dialog that cannot open, since another one shows, is as good as answered.
+  if (UserTicketSlots() < MaxTicketSlot()) {
+    const auto heading = msgTitle.empty() ? Constants::ticket_capacity_heading : msgTitle;
+    const auto text = msgBody.empty() ? Constants::prematch_ticket_capacity_message : msgBody;
+    if (!dialog.Choice(text, heading, actionOnUpgrade, actionNoUpgrade, "UPGRADE", "LATER")) actionNoUpgrade();
+    return;
+  }
+  const std::string lost = std::to_string(std::abs(SlotsLeft() - value));
+  const std::string text = engine::text::replaced(Constants::prematch_ticket_max_message, "{0}", lost);
+  if (!dialog.Alert(Constants::ticket_capacity_heading, text, actionWithoutUpgrade)) actionWithoutUpgrade();
+}
+
+// Buying.
+
+std::vector<StoreItemData> EconomyManager::GetStoreItem(std::string_view typeName) const {
+  std::vector<StoreItemData> list;
+  const auto type = typeOf(typeName);
+  const auto* items = type ? economy.storeItems.find(std::string(typeName)) : nullptr;
+  if (!items || items->empty()) return list;
+  const ItemConfig* slot = prices::ticketSlot(economy);
+  if (type == ItemType::ticketPacks && slot && slot->isUnlocked) list.push_back(shown(*slot, ItemType::ticketSlots));
+  for (const ItemConfig& item : *items)
+    if (item.isUnlocked) list.push_back(shown(item, *type));
+  return list;
+}
+
+std::vector<UnlockItemData> EconomyManager::GetUnlockItems(std::string_view typeName) const {
+  std::vector<UnlockItemData> list;
+  const auto type = typeOf(typeName);
+  if (const auto* items = type ? economy.unlockableItems.find(std::string(typeName)) : nullptr)
+    for (const ItemConfig& item : *items) list.emplace_back(shown(item, *type), item.isUnlocked);
+  return list;
+}
+
+bool EconomyManager::CanGet(const PurchaseData& purchase) const {
+  if (purchase.id == "testPack") return true;
+  const auto currency = nameOf(purchase.currency);
+  const auto affordable = [&](const ItemConfig* item) {
+    const PayToBuyObject* offer = prices::offerOf(item, currency);
+    const auto price = purchase.rent ? prices::rentOf(item, currency)
+                       : offer       ? std::optional(offer->price)
+                                     : std::nullopt;
+    return price && wallet().Get(purchase.currency) >= *price;
+  };
+  switch (purchase.type) {
+    case ItemType::coinPacks:
+      return affordable(prices::itemOf(economy.storeItems, "coinPacks", purchase.id));
+    case ItemType::ticketPacks:
+      return true;
+    case ItemType::stadiumData:
+      return affordable(economy.stadiumData.find(purchase.id));
+    case ItemType::ticketSlots:
+      return affordable(prices::ticketSlot(economy));
+    case ItemType::tournaments: {
+      const ItemConfig* item = prices::itemOf(economy.unlockableItems, "tournaments", purchase.id);
+      const bool isFree = purchase.currency == Currency::IAP || purchase.currency == Currency::Unlockable;
+      return item && (isFree || affordable(item));
+    }
+    default:
+      return false;
+  }
+}
+
+bool EconomyManager::ProcessPurchase(const PurchaseData& purchase) {
+  if (!profile() || !CanGet(purchase)) return false;
+  const bool movesMoney = purchase.rent == (purchase.type == ItemType::stadiumData) && purchase.id != "testPack";
+  if (movesMoney && settle({written(PurchaseTransaction(purchase))})) OnWalletUpdate.raise(wallet());
+  return true;
+}
+
+bool EconomyManager::ProcessPurchase(const PurchaseData& purchase, Wallet& credited) {
+  credited = {};
+  if (!ProcessPurchase(purchase)) return false;
+  const ItemConfig* pack = prices::itemOf(economy.storeItems, "ticketPacks", purchase.id);
+  if (const PayToBuyObject* offer = prices::offerOf(pack, nameOf(purchase.currency))) credited.tickets = offer->value;
+  return true;
+}
+
+// What the card mode and the realtime matches cost.
+
+int EconomyManager::GetBagUnlockPrice(std::string_view bagid, int elapsedMinutes) const {
+  const BagDropItemConfig* bag = economy.bagDropsItems.find(std::string(bagid));
+  if (!bag) MyDebug::logError("bag id is not correct in Unlock Bag " + std::string(bagid));
+  if (bag && elapsedMinutes > bag->unlockTime) MyDebug::_log("send correct elapsed time for bag drop ");
+  return prices::ofBag(economy, bagid, elapsedMinutes);
+}
+
+void EconomyManager::UnlockBagDrop(std::string_view bagid, int elapsedMinutes) {
+  const int price = GetBagUnlockPrice(bagid, elapsedMinutes);
+  if (!economy.bagDropsItems.contains(std::string(bagid))) return;
+  const bool isPaid = wallet().tickets >= price && settle({written(BagDropTransaction(bagid, elapsedMinutes))});
+  if (isPaid) {
+    const char* const item = bagid == "championbag" ? "champion_bag" : bagid == "starbag" ? "star_bag" : "pro_bag";
+    reportSpending("unlock_bagdrop", price, "tickets", item);
+    OnWalletUpdate.raise(wallet());
+  }
+  OnBagDropUnlock.raise(wallet(), isPaid);
+}
+
+void EconomyManager::BuyEnergy() {
+  const bool isPaid = wallet().coins >= economy.energyTopupPrice && settle({written(EnergyTransaction())});
+  if (isPaid) {
+    reportSpending("energy_topup", economy.energyTopupPrice, "coins", "Energy");
+    OnWalletUpdate.raise(wallet());
+  }
+  OnEnergyPurchase.raise(wallet(), isPaid);
+}
+
+int EconomyManager::GetEntryFee(int overCount, MpModes mode) const {
+  return prices::ofRealtimeMatch(economy, nameOf(mode), overCount).coins;
+}
+std::string EconomyManager::GetSelectedOverKeyString(int selectedOvers, MpModes mode) const {
+  return std::string(prices::ofRealtimeMatch(economy, nameOf(mode), selectedOvers).key);
+}
+
+void EconomyManager::PayEntryFee(int selectedOvers, MpModes mode) {
+  const auto fee = prices::ofRealtimeMatch(economy, nameOf(mode), selectedOvers);
+  if (wallet().coins < fee.coins) {
+    MyDebug::logError("Insufficient coins for entry fee ");
+    return OnEntryFeeDeduction.raise(wallet(), false);
+  }
+  // The key of a free match is that of another fee, for which the server would ask.
+  if (fee.coins > 0) {
+    settle({written(EntryFeeTransaction(fee.key, nameOf(mode)))});
+    reportSpending("mp_match_entry", fee.coins, "coins", "mp_entryfee");
+    OnWalletUpdate.raise(wallet());
+  }
+  OnEntryFeeDeduction.raise(wallet(), true);
+}
+
+std::string EconomyManager::GetLeagueId(std::string_view leagueName) {
+  // The two blanks before the last "Cup" are as the leagues' own configuration has them.
+  static constexpr std::array<std::pair<std::string_view, const char*>, 11> kLeagues{{
+      {"City League", "CityLeague"},
+      {"National Champions", "NationalChampions"},
+      {"Indian Premier League", "IndianPremierLeague"},
+      {"Caribbean League", "CaribbeanLeague"},
+      {"World Champion League", "WorldChampionLeague"},
+      {"Shri Lanka's Premier Cup", "ShriLankaPremierCup"},
+      {"RSA Competition", "RSACompetition"},
+      {"Big Bash Cup", "BigBashCup"},
+      {"County Championship", "CountyChampionship"},
+      {"Super Pakistan League", "SuperPakistanLeague"},
+      {"Bangladesh Tiger  Cup", "BangladeshTigerCup"},
+  }};
+  const auto found = std::ranges::find(kLeagues, leagueName, &std::pair<std::string_view, const char*>::first);
+  return found == kLeagues.end() ? "" : found->second;
+}
+
+int EconomyManager::GetMatchWinCoinsFromLeagueId(std::string_view leagueId) const {
+  const auto* league = economy.kovaCareerMatchMultiplier.legueReward.find(std::string(leagueId));
+  if (!league) MyDebug::logError("Passed legue id is inccorect to get Win coins");
+  return league ? league->winCoins : 0;
+}

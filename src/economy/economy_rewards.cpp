@@ -1,0 +1,204 @@
+#include <algorithm>
+#include <cmath>
+
+#include "core/analytics_event_system.hpp"
+#include "core/my_debug.hpp"
+#include "core/web_request.hpp"
+#include "economy/economy_manager.hpp"
+#include "economy/prices.hpp"
+#include "economy/purchase_callback_ui_handler.hpp"
+#include "engine/text.hpp"
+#include "hud/match_summary.hpp"
+#include "match/match.hpp"
+#include "match/played_mode.hpp"
+
+using engine::text::replaced;
+using Constants = WebRequestConstants;
+
+namespace {
+
+GameModes currentMode() { return Match::mmd ? Match::mmd->GetCurrentGameMode() : GameModes::None; }
+
+Trophy currentTrophy() {
+  const PlayedMode* mode = PlayedMode::inPlay();
+  return mode ? mode->trophy() : Trophy();
+}
+
+/// One event for each currency that was earned.
+void reportEarning(const char* source, Wallet reward, bool isOfMatch = true, const char* ticketSource = nullptr) {
+  const std::string match = isOfMatch && Match::mmd ? Match::mmd->matchUniqueKey : "";
+  const auto report = [&](const char* from, int amount, const char* currency, bool withCapacity) {
+    if (amount > 0)
+      AnalyticsEventSystem::Economy_Resources("source", "reward", from, std::to_string(amount), currency, {}, match,
+                                              withCapacity);
+  };
+  report(source, reward.coins, "coins", false);
+  report(ticketSource ? ticketSource : source, reward.tickets, "tickets", isOfMatch);
+}
+
+const char* ticketSourceOf(GameModes mode) {
+  if (mode == GameModes::Tournament) return "tournament_result";
+  if (mode == GameModes::CustomTour) return "customTour_result";
+  return mode == GameModes::WTC ? "wtc_result" : "";
+}
+
+}  // namespace
+
+std::string_view EconomyManager::CurrentGameMode() { return Match::mmd ? nameOf(currentMode()) : std::string_view(); }
+std::string EconomyManager::CurrentPlayingTournamentName() {
+  return IsTicketAReward() ? currentTrophy().name : std::string();
+}
+bool EconomyManager::IsTicketAReward() {
+  return currentMode() == GameModes::Tournament || currentMode() == GameModes::WTC;
+}
+
+MatchEconomyControlPoints EconomyManager::controlPoints() const {
+  MatchEconomyControlPoints points;
+  const auto& summary = MatchSummary::ms;
+  points.result = summary && summary->result.isWin ? 0 : summary && summary->result.isTie ? 2 : 1;
+  if (!Match::mmd) return points;
+  const Match& match = *Match::mmd;
+  if (match.gameMode) points.matchMode = static_cast<int>(match.gameMode->mode);
+  points.difficulty = match.difficulty == "EASY" ? 0 : match.difficulty == "MEDIUM" ? 1 : 2;
+  return points;
+}
+
+void EconomyManager::GratifyReward() {
+  const GameModes mode = currentMode();
+  if (mode == GameModes::KovaCareer || mode == GameModes::KovaJourney || (Match::mmd && Match::mmd->isMP())) return;
+
+  // Written now, since the player may start something else before he answers about his tickets.
+  Records records;
+  const Trophy trophy = currentTrophy();
+  Wallet tickets;
+  if (IsTicketAReward()) {
+    if (trophy.isWon) tickets = GetTournamentReward(trophy.name);
+    records.push_back(written(TournamentTransaction(trophy.name, {.name = trophy.name, .hasWon = trophy.isWon})));
+  } else if (mode == GameModes::CustomTour && trophy.isWon) {
+    tickets = CustomTourReward(trophy.name, trophy.matches, trophy.lost);
+    records.push_back(written(CustomTourTransaction(trophy.name, {trophy.matches, trophy.lost, true})));
+  }
+  const MatchEconomyControlPoints points = controlPoints();
+  const Wallet coins = prices::ofMatch(economy, CurrentGameMode(), points);
+  records.push_back(written(MatchTransaction(CurrentGameMode(), points)));
+
+  OnTournamentReward.raise(tickets);
+  OnMatchReward.raise(coins);
+  settleWithRoomFor(tickets.tickets, [=, this] {
+    reportEarning("match_result", {coins.coins, fitting(tickets.tickets)}, true, ticketSourceOf(mode));
+    if (settle(records)) OnWalletUpdate.raise(wallet());
+  });
+}
+
+void EconomyManager::GratifyRewardOnRV() {
+  if (currentMode() == GameModes::KovaCareer) return;
+  const MatchEconomyControlPoints points = controlPoints();
+  OnMatchRewardRV.raise(prices::ofMatch(economy, CurrentGameMode(), points));
+  if (settle({written(MatchTransaction(CurrentGameMode(), points))})) OnWalletUpdate.raise(wallet());
+}
+
+void EconomyManager::GratifyReward(std::string_view currentlegueName, bool isLeaguePromoted, bool isWon, bool isTie) {
+  const std::string league = GetLeagueId(currentlegueName);
+  if (currentMode() != GameModes::KovaCareer || !economy.kovaCareerMatchMultiplier.legueReward.contains(league)) {
+    MyDebug::_log("either league name is incorrect or mode is not correct", CurrentGameMode());
+    return MyDebug::_log("requested league ", currentlegueName);
+  }
+  const int result = isWon ? 1 : isTie ? 2 : 0;
+  const Wallet reward = prices::ofLeagueMatch(economy, league, result, isLeaguePromoted);
+  const auto record = written(PvPResultTransaction(league, result, isLeaguePromoted));
+  settleWithRoomFor(reward.tickets, [=, this] {
+    const Wallet earned(reward.coins, fitting(reward.tickets));
+    reportEarning("match_result", earned, true, "kovacareer_result");
+    if (settle({record})) OnWalletUpdateZC.raise(earned);
+  });
+}
+
+void EconomyManager::GratifyReward(int selectedOvers, bool isWon, bool isTie, MpModes mode) {
+  if (currentMode() != GameModes::Multiplayer1vs1) return MyDebug::_log("Incorrect inputs");
+  if (!isWon && !isTie) return OnMatchReward.raise({});
+  const auto fee = prices::ofRealtimeMatch(economy, nameOf(mode), selectedOvers);
+  const Wallet reward(isWon ? 2 * fee.coins : fee.coins, 0);
+  if (fee.coins > 0 && settle({written(MpResultTransaction(fee.key, nameOf(mode), isWon ? "win" : "tie"))}))
+    OnWalletUpdate.raise(wallet());
+  OnMatchReward.raise(reward);
+  reportEarning("mp_result", reward);
+}
+
+void EconomyManager::GratifyDailyBonus(std::string_view rewardDay) {
+  if (!economy.dailyBonusItems.contains(std::string(rewardDay))) return;
+  const Wallet bonus = prices::ofDay(economy, rewardDay);
+  const auto record = written(DailyBonusTransaction(rewardDay));
+  settleWithRoomFor(bonus.tickets, [=, this] {
+    reportEarning("daily_bonus", {bonus.coins, fitting(bonus.tickets)}, false);
+    if (settle({record})) OnWalletUpdate.raise(wallet());
+  });
+}
+
+// Tickets that do not fit.
+
+int EconomyManager::fitting(int tickets) const { return std::clamp(SlotsLeft(), 0, std::max(0, tickets)); }
+
+void EconomyManager::settleWithRoomFor(int tickets, const Action& pay) {
+  const PayToBuyObject* slots = prices::offerOf(prices::ticketSlot(economy), "Coins");
+  std::string text =
+      replaced(Constants::result_ticket_capacity_message, "{0}", std::to_string(std::abs(SlotsLeft() - tickets)));
+  text = replaced(text, "{1}", std::to_string(slots ? slots->value : 0));
+  const Action upgradeFirst = [=, this] {
+    upgradeTicketSlot();
+    pay();
+  };
+  SlotCheck(tickets, upgradeFirst, pay, pay, Constants::ticket_capacity_heading, text);
+}
+
+void EconomyManager::upgradeTicketSlot() {
+  PurchaseCallbackUIHandler& popups = *PurchaseCallbackUIHandler::instance;
+  if (!ProcessPurchase({"ticketslot", ItemType::ticketSlots, Currency::Coins}))
+    return popups.ShowPurchaseFailed_InsufficientCurrency_Popup(Currency::Coins);
+  const PayToBuyObject& slots = *prices::offerOf(prices::ticketSlot(economy), "Coins");
+  AnalyticsEventSystem::Economy_Resources("sink", "purchase", "upgradeTicketSlot", std::to_string(slots.price), "coins",
+                                          "Ticket Slots");
+  popups.ShowPurchaseSuccessfulPopup("store/ticketslot", std::to_string(slots.value), "Ticket Slots",
+                                     ItemType::ticketSlots);
+}
+
+// What could be earned.
+
+Wallet EconomyManager::GetMatchReward(const GameMode& gameMode) const {
+  if (!economy.exponentialMatchMultiplier.contains(gameMode.name)) return {};
+  MatchEconomyControlPoints points = controlPoints();
+  points.matchMode = static_cast<int>(gameMode.mode);
+  points.difficulty = -1;  // counts for nothing here
+  return prices::ofMatch(economy, gameMode.name, points);
+}
+
+Wallet EconomyManager::GetTournamentReward(std::string_view tournamentName) const {
+  return prices::ofTournament(economy, tournamentName);
+}
+
+std::string EconomyManager::GetAllTournamentRewards() const {
+  int tickets = 0;
+  for (const auto& [name, rules] : economy.tournamentRewards)
+    if (name != "KOVA T20 LEAGUE" && name != "WTC") tickets += GetTournamentReward(name).tickets;
+  return std::to_string(tickets);
+}
+
+Wallet EconomyManager::CustomTourReward(std::string_view seriesID, int totalMatches, int matchesLost) const {
+  return prices::ofSeries(economy, seriesID, totalMatches, matchesLost);
+}
+Wallet EconomyManager::CustomTourReward(int t20, int odi, int test) const {
+  return CustomTourReward("T2oCT", t20, 0) + CustomTourReward("OneDayCT", odi, 0) +
+         CustomTourReward("TestMatchCT", test, 0);
+}
+std::string EconomyManager::GetAllCustomTourReward() const { return CustomTourReward(11, 11, 5).getTickets(); }
+
+int EconomyManager::CalculateTicketValue(int leagueID) {
+  if (leagueID < 2) return 0;
+  return leagueID < 5 ? 1 : leagueID < 8 ? 2 : 3;
+}
+
+int EconomyManager::CalculateCoinValue(int stars) {
+  if (stars < 1) return 0;
+  if (stars <= 1000) return 100;
+  const float share = stars <= 2000 ? 0.12f : stars <= 4100 ? 0.13f : 0.135f;
+  return static_cast<int>(std::ceil(static_cast<float>(stars) * share));
+}

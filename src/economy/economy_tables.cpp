@@ -1,0 +1,204 @@
+#include "economy/economy_tables.hpp"
+
+#include <array>
+#include <string_view>
+
+#include "core/user_profile.hpp"
+#include "economy/economy_config.hpp"
+#include "match/game_mode.hpp"
+
+// How far an evening goes. A match of a tournament pays 32 coins, a quick one 6. A dozen short matches win the smaller
+// cups, or one of them and two series of three: about three units of tickets, which the server's economy makes 30. For
+// that the first locked cup opens, and the greatest after three such evenings.
+
+namespace {
+
+constexpr int kServersTicketValue = 10;
+
+struct ModeRow {
+  GameModes mode;
+  float multiplier;
+};
+constexpr ModeRow kModes[] = {
+    {GameModes::KovaCareer, 1},    {GameModes::LiveEvent, 1}, {GameModes::TestMatch, 1}, {GameModes::Tournament, 1.2f},
+    {GameModes::CustomTour, 1.2f}, {GameModes::WTC, 1.2f},    {GameModes::Quick, 0.25f},
+};
+
+struct SeriesRow {
+  const char* key;
+  float perMatch, perLoss;
+};
+constexpr SeriesRow kSeries[] = {{"T2oCT", 0.25f, 0.5f}, {"TestMatchCT", 1.5f, 1}, {"OneDayCT", 0.5f, 1}};
+
+/// Grounds that are downloaded. Those that the game comes with cost nothing and have no item.
+constexpr const char* kStadiums[] = {"std_mel",  "std_chinna", "std_chepauk",     "std_rajiv",      "std_lord",
+                                     "std_oval", "std_dubai",  "std_oldtrafford", "std_trentbridge"};
+
+struct StoreRow {
+  ItemType shelf;
+  const char *id, *name;
+  Currency currency;
+  int price, value;
+  const char* rewardId;
+};
+// clang-format off
+constexpr StoreRow kStore[] = {
+    {ItemType::coinPacks,   "handfulofcoins",     "Handful Of Coins",     Currency::Tickets, 7,   400,  "Coins"},
+    {ItemType::coinPacks,   "bundleofcoins",      "Bundle Of Coins",      Currency::Tickets, 14,  800,  "Coins"},
+    {ItemType::coinPacks,   "walletofcoins",      "Wallet Of Coins",      Currency::Tickets, 28,  1600, "Coins"},
+    {ItemType::coinPacks,   "briefcaseofcoins",   "Briefcase Of Coins",   Currency::Tickets, 56,  3200, "Coins"},
+    {ItemType::coinPacks,   "vaultofcoins",       "Vault Of Coins",       Currency::Tickets, 112, 6400, "Coins"},
+    {ItemType::ticketPacks, "handfuloftickets",   "Handful Of tickets",   Currency::IAP,     39,  40,   "Tickets"},
+    {ItemType::ticketPacks, "bundleoftickets",    "Bundle Of tickets",    Currency::IAP,     99,  100,  "Tickets"},
+    {ItemType::ticketPacks, "walletoftickets",    "Wallet Of tickets",    Currency::IAP,     199, 200,  "Tickets"},
+    {ItemType::ticketPacks, "briefcaseoftickets", "Briefcase Of tickets", Currency::IAP,     499, 500,  "Tickets"},
+    {ItemType::ticketPacks, "vaultoftickets",     "Vault Of tickets",     Currency::IAP,     999, 1000, "Tickets"},
+    {ItemType::ticketSlots, "ticketslot",         "Ticket Slots",         Currency::Coins,   800, 50,   "ticketslot"},
+};
+
+struct TournamentRow {
+  const char* name;
+  /// Units of tickets for winning it.
+  int bonus;
+  /// Tickets that open it; below 0 where it is not for sale.
+  int price;
+  bool isOpen = false;
+};
+constexpr TournamentRow kTournaments[] = {
+    {"LEAGUE CUP",       1, 5,  true},
+    {"ASIAN CUP",        2, 10, true},
+    {"CHAMPIONS CUP",    3, 30},
+    {"INDIA T20 LEAGUE", 4, 60},
+    {"WORLD CUP",        5, 80},
+    {"WORLD CUP 2019",   6, 100},
+    {"WTC",              4, -1},
+};
+/// The auction's league pays what the league pays after which it is made.
+constexpr TournamentRow kServersTournaments[] = {
+    {"PAKISTAN T20 LEAGUE",   3, 40},
+    {"BANGLADESH T20 LEAGUE", 3, 40},
+    {"BIG STARS LEAGUE",      4, 60},
+    {"T20 WORLD CUP",         5, 80},
+    {"KOVA T20 LEAGUE",       4, -1},
+};
+
+struct BagRow {
+  const char *id, *name;
+  /// Tickets to open it at once.
+  int price;
+  int minutes;
+};
+constexpr BagRow kBags[] = {
+    {"probag",      "Pro Bag",      6,  60},
+    {"championbag", "Champion Bag", 24, 240},
+    {"starbag",     "Star Bag",     48, 480},
+};
+
+struct FeeRow {
+  const char* key;
+  int overs, coins;
+};
+constexpr FeeRow kFees[] = {{"2oversDefault", 2, 50}, {"5oversDefault", 5, 100}};
+
+struct LeagueRow {
+  const char* id;
+  int win, lost, tie;
+  int promotionCoins, promotionTickets;
+};
+constexpr LeagueRow kLeagues[] = {
+    {"CityLeague",          30,  8,  15, 100,  2},
+    {"NationalChampions",   36,  9,  18, 150,  2},
+    {"IndianPremierLeague", 42,  10, 21, 200,  4},
+    {"CaribbeanLeague",     48,  12, 24, 250,  4},
+    {"WorldChampionLeague", 54,  13, 27, 300,  6},
+    {"ShriLankaPremierCup", 60,  15, 30, 350,  6},
+    {"RSACompetition",      66,  16, 33, 400,  8},
+    {"BigBashCup",          72,  18, 36, 450,  8},
+    {"CountyChampionship",  78,  19, 39, 500,  10},
+    {"SuperPakistanLeague", 84,  21, 42, 550,  10},
+    {"BangladeshTigerCup",  90,  22, 45, 600,  12},
+};
+// clang-format on
+
+void addReward(EconomyData& economy, const TournamentRow& row) {
+  economy.tournamentRewards[row.name].ticketMultiplier = {.baseWinBonus = row.bonus,
+                                                          .groupStandingBonus = {0, 0, 0},
+                                                          .stageWinBonus = {0, 0, 1},
+                                                          .overLimitMultiplier = {0, 0, 0, 0, 0},
+                                                          .standingPlaceVariation = {0, 0, 0}};
+}
+
+ItemConfig unlockable(const std::string& id, bool isOpen, int tickets) {
+  ItemConfig item{.isUnlocked = isOpen, .name = id, .id = id, .payToBuyEnabled = true};
+  for (const auto& [currency, price] : {std::pair{"Unlockable", 0}, {"IAP", 0}, {"Tickets", tickets}})
+    item.payToBuy[currency] = {true, price, 1, id};
+  return item;
+}
+
+void addTournament(EconomyData& economy, const TournamentRow& row) {
+  addReward(economy, row);
+  if (row.price >= 0) economy.unlockableItems["tournaments"].push_back(unlockable(row.name, row.isOpen, row.price));
+}
+
+ItemConfig stadium(const std::string& id) {
+  ItemConfig item{.isUnlocked = id == "std_mel", .name = id, .id = id, .payPerUseEnabled = true};
+  item.payPerUse = {{"Coins", {true, {100}, {1}}}, {"Tickets", {false, {100}, {1}}}};
+  return item;
+}
+
+/// Coins every day, and tickets on the last of each week, more of them each time.
+DailyReward rewardOf(int day) {
+  DailyReward reward;
+  if (day % 7 == 0)
+    reward.dailyReward["Tickets"] = {5 * day / 7, "Tickets"};
+  else
+    reward.dailyReward["Coins"] = {50, "Coins"};
+  return reward;
+}
+
+}  // namespace
+
+EconomyData builtInEconomy() {
+  EconomyData economy{.version = std::string(EconomyConfig::kBuiltInVersion),
+                      .baseMatchCoinValue = 27,
+                      .baseTicketValue = 1,
+                      .baseTicketSlot = 200,
+                      .maxTicketSlot = 2000,
+                      .matchResultVariation = {1, 0.25f, 0.5f}};
+  for (const ModeRow& row : kModes) {
+    const std::string mode(nameOf(row.mode));
+    economy.exponentialMatchMultiplier[mode].coinMultiplier = {
+        .baseMultiplier = row.multiplier, .matchModeVariation = {0, 0, 0}, .difficultyVariation = {0, 0, 0}};
+    economy.baseValueOffset[mode] = 0;
+  }
+  for (const SeriesRow& row : kSeries)
+    economy.customTourRewards[row.key].ticketMultiplier = {row.perMatch, row.perLoss};
+  for (const char* id : kStadiums) economy.stadiumData[id] = stadium(id);
+  for (const StoreRow& row : kStore) {
+    ItemConfig item{.isUnlocked = true, .name = row.name, .id = row.id, .payToBuyEnabled = true};
+    item.payToBuy[std::string(nameOf(row.currency))] = {true, row.price, row.value, row.rewardId};
+    economy.storeItems[std::string(nameOf(row.shelf))].push_back(item);
+  }
+  for (const TournamentRow& row : kTournaments) addTournament(economy, row);
+  economy.unlockableItems["auction"].push_back(unlockable("auction", false, 0));
+  return economy;
+}
+
+EconomyData serversEconomy() {
+  EconomyData economy = builtInEconomy();
+  economy.version = "1.11";
+  economy.baseTicketValue = kServersTicketValue;
+  for (const TournamentRow& row : kServersTournaments) addTournament(economy, row);
+  for (int day = 1; day <= 28; ++day) economy.dailyBonusItems["day" + std::to_string(day)] = rewardOf(day);
+  for (const BagRow& row : kBags)
+    economy.bagDropsItems[row.id] = {row.name, {{"Tickets", {true, row.price, 1, row.id}}}, row.minutes};
+  economy.energyTopupPrice = 50;
+  economy.maxEnergyAllowed = 5;
+  for (const FeeRow& row : kFees)
+    economy.multiplayerData.entryFee["oneVsoneMode"][row.key] = {row.overs, {{"Coins", {true, row.coins, 1, "Coins"}}}};
+  economy.kovaCareerMatchMultiplier.baseMultiplier = 1;
+  for (const LeagueRow& row : kLeagues)
+    economy.kovaCareerMatchMultiplier.legueReward[row.id] = {
+        row.win, row.lost, row.tie, {{"Coins", row.promotionCoins}, {"Tickets", row.promotionTickets}}};
+  return economy;
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "core/core_config.hpp"
+#include "core/game_profile_manager.hpp"
+#include "core/qx_app_config.hpp"
+#include "core/services.hpp"
+#include "economy/account_store.hpp"
+#include "economy/economy_manager.hpp"
+#include "economy/transaction_manager.hpp"
+
+namespace server = engine::local_server;
+using engine::runFrames;
+using engine::runUntil;
+
+constexpr const char* kSync = "v2/TransactionController/syncTransactions";
+
+/// A player with a device of his own and the game's own server.
+class Economy : public Services {
+ protected:
+  static UserProfile& player() { return *GameProfileManager::instance->currentUser; }
+  static EconomyManager& economy() { return *EconomyManager::instance; }
+  static int waiting() { return TransactionManager::TransactionsCount(UserProfieExtension::FileTxn(player())); }
+  static Account account() { return AccountStore().of(player().userId); }
+
+  /// A fetched economy counts from the second start on.
+  static void beginWithServersPrices() {
+    begin();
+    ASSERT_TRUE(runUntil([] { return QxAppConfig::instance->appConfigLoaded; }, 60));
+    runFrames(10);
+    begin();
+  }
+  static void beginSignedIn() {
+    engine::openEmptyScene("MainMenu");
+    beginWithServersPrices();
+    ASSERT_TRUE(runUntil([] { return GameProfileManager::instance->IsLoggedIn && !player().IsOrphanUser(); }, 120));
+  }
+  static void syncAll() {
+    bool isDone = false;
+    TransactionManager::instance->SyncAllTransactions([&] { isDone = true; });
+    ASSERT_TRUE(runUntil([&] { return isDone; }, 60));
+  }
+  static bool buy(const char* id, ItemType type, Currency currency, bool rent = false) {
+    return economy().ProcessPurchase({id, type, currency, rent});
+  }
+  static void expectSameAsAccount() {
+    const Holdings& known = account().holdings;
+    EXPECT_EQ(player().wallet, known.wallet)
+        << engine::json::write(player().wallet) + engine::json::write(known.wallet);
+    EXPECT_EQ(player().ticketSlots, known.ticketSlots);
+    EXPECT_EQ(engine::json::write(player().unlockedItems), engine::json::write(known.unlockedItems));
+  }
+};

@@ -1,0 +1,162 @@
+#include "economy/economy.hpp"
+
+#include <gtest/gtest.h>
+
+#include "core/my_security.hpp"
+#include "economy/economy_config.hpp"
+#include "economy/economy_tables.hpp"
+
+namespace {
+
+TEST_F(Economy, AFetchedEconomyCountsFromTheNextStartAndSurvivesUpdates) {
+  EconomyData next = serversEconomy();
+  begin();
+  EXPECT_EQ(EconomyConfig::version, "1.10");
+  beginWithServersPrices();
+  EXPECT_EQ(EconomyConfig::version, "1.11");
+  EXPECT_EQ(economy().DailyRewardItems().size(), 28u);
+
+  const auto answer = [&](const std::string& checksumEnd) {
+    next.version = "1.12";
+    MySecurity::Sign(next, "now");
+    engine::json::Value reply;
+    reply["payload"]["status"]["value"] = true;
+    engine::json::Value& data = reply["payload"]["data"];
+    data["config"]["EconomyData"] = *engine::json::parse(engine::json::write(next));
+    data["checksum"] = next.checksum + checksumEnd;
+    data["timeStamp"] = "now";
+    Services::answer("v2/ConfigController/economyConfig", reply.write());
+    EconomyConfig::instance->Refresh("1.12");
+    runFrames(10);
+    begin();
+  };
+  answer("forged");
+  EXPECT_EQ(EconomyConfig::version, "1.11");
+  answer("");
+  EXPECT_EQ(EconomyConfig::version, "1.12");
+  begin();
+  EXPECT_EQ(EconomyConfig::version, "1.12");
+}
+
+TEST_F(Economy, PurchasesCostWhatTheyShow) {
+  begin();
+  const auto purse = [](Wallet wallet) { player().SetWallet(wallet); };
+  int changes = 0;
+  economy().OnWalletUpdate.join(*GameProfileManager::instance, [&](Wallet) { ++changes; });
+
+  purse({0, 20});
+  EXPECT_TRUE(buy("bundleofcoins", ItemType::coinPacks, Currency::Tickets));
+  EXPECT_EQ(player().wallet, Wallet(800, 6));
+  EXPECT_EQ(changes, 1);
+  EXPECT_FALSE(buy("bundleofcoins", ItemType::coinPacks, Currency::Tickets));
+
+  purse({799, 0});
+  EXPECT_FALSE(buy("ticketslot", ItemType::ticketSlots, Currency::Coins));
+  purse({800, 0});
+  EXPECT_TRUE(buy("ticketslot", ItemType::ticketSlots, Currency::Coins));
+  EXPECT_EQ(player().wallet, Wallet(0, 0));
+  EXPECT_EQ(player().ticketSlots, 250);
+
+  purse({99, 30});
+  EXPECT_FALSE(buy("std_mel", ItemType::stadiumData, Currency::Coins, true));
+  EXPECT_TRUE(buy("CHAMPIONS CUP", ItemType::tournaments, Currency::Tickets));
+  EXPECT_EQ(player().wallet, Wallet(99, 0));
+  EXPECT_TRUE(player().IsItemPurchased(ItemType::tournaments, "CHAMPIONS CUP"));
+
+  EconomyData inCoins = economy().economyData();
+  inCoins.unlockableItems["tournaments"][4].payToBuy["Coins"] = {true, 90, 1, {}};
+  economy().SetEconomyData(inCoins);
+  EXPECT_TRUE(buy("WORLD CUP", ItemType::tournaments, Currency::Coins));
+  EXPECT_EQ(player().wallet, Wallet(9, 0));
+  EXPECT_EQ(waiting(), 4);
+}
+
+TEST_F(Economy, AnEarlyBagCostsWhatIsLeftOfItsTime) {
+  beginWithServersPrices();
+  EXPECT_EQ(economy().GetBagUnlockPrice("championbag", 60), 18);
+  EXPECT_EQ(economy().GetBagUnlockPrice("championbag", 1000), 0);
+}
+
+TEST_F(Economy, TicketsThatDoNotFitAreThePlayersChoice) {
+  beginWithServersPrices();  // the last day of the calendar brings 20 tickets
+  const auto claim = [](Wallet purse, const char* answer) {
+    player().UpdateSlots(200);
+    player().SetWallet(purse);
+    economy().GratifyDailyBonus("day28");
+    EXPECT_EQ(player().wallet, purse) << "paid before he answered";
+    press(answer);
+    if (button("OK")) press("OK");
+    return player().wallet;
+  };
+  player().UpdateSlots(200);
+  player().SetWallet({0, 195});
+  economy().GratifyDailyBonus("day28");
+  EXPECT_NE(told().find("15 Tickets"), std::string::npos) << told();
+  EXPECT_NE(told().find("50 slots"), std::string::npos) << told();
+  press("LATER");
+  EXPECT_EQ(player().wallet, Wallet(0, 200));
+  EXPECT_EQ(claim({10, 195}, "UPGRADE"), Wallet(10, 200));
+  EXPECT_EQ(claim({810, 195}, "UPGRADE"), Wallet(10, 215));
+  EXPECT_EQ(player().ticketSlots, 250);
+}
+
+TEST_F(Economy, AWriteThatFailsIsMadeUpForOnce) {
+  begin();
+  player().SetWallet({300, 0});
+  const auto inTheWay = UserProfieExtension::FileTxn(player()) + ".new";
+  std::filesystem::create_directory(inTheWay);
+  EXPECT_TRUE(buy("std_mel", ItemType::stadiumData, Currency::Coins, true));
+  std::filesystem::remove(inTheWay);
+  EXPECT_TRUE(buy("std_mel", ItemType::stadiumData, Currency::Coins, true));
+  EXPECT_EQ(TransactionLog(UserProfieExtension::FileTxn(player())).count(), 2);
+}
+
+TEST_F(Economy, WhatAGuestHasWonComesWithHimToANewAccount) {
+  engine::player::setNextOutcome(engine::player::SignIn::canceled);
+  beginWithServersPrices();
+  economy().GratifyDailyBonus("day1");
+  EXPECT_EQ(player().wallet, Wallet(50, 0));
+  engine::player::setNextOutcome(engine::player::SignIn::success);
+  beginSignedIn();
+  EXPECT_EQ(player().wallet, Wallet(50, 0));
+  EXPECT_EQ(waiting(), 0);
+  expectSameAsAccount();
+}
+
+TEST_F(Economy, ABatchIsNeverInFlightTwiceAndTakesNothingMoreOnItsWay) {
+  beginSignedIn();
+  std::vector<std::string> sent;
+  server::add(kSync, [&sent, honest = server::route(kSync)](const server::Request& request) {
+    sent.push_back((*engine::json::parse(request.body))["requestData"]["batchID"].asText());
+    return honest(request);
+  });
+  for (const char* day : {"day1", "day2", "day3"}) economy().GratifyDailyBonus(day);
+  server::setAnswering(false);
+  CoreConfig::get().requestTimeout = 60;
+  runFrames(45 * 60);  // the checks come every 30 seconds, and this server takes its time
+  economy().GratifyDailyBonus("day4");
+  server::setAnswering(true);
+  runFrames(10);
+  ASSERT_EQ(sent.size(), 1u);
+  EXPECT_EQ(waiting(), 1) << "what was won meanwhile waits for the next sync";
+  EXPECT_EQ(account().holdings.wallet, Wallet(150, 0));
+  syncAll();
+  EXPECT_EQ(player().wallet, Wallet(200, 0));
+  expectSameAsAccount();
+}
+
+TEST_F(Economy, ASyncThatComesToNothingSaysSoAfterItsAlert) {
+  beginSignedIn();
+  economy().GratifyDailyBonus("day1");
+  answer(kSync, "<nonsense");
+  int nothing = 0;
+  TransactionManager::instance->SyncAllTransactions([] { ADD_FAILURE(); }, [&] { ++nothing; });
+  runFrames(10);
+  EXPECT_EQ(nothing, 0);
+  EXPECT_NE(told().find("Unable to sync data."), std::string::npos) << told();
+  press("OKAY");
+  EXPECT_EQ(nothing, 1);
+  EXPECT_EQ(waiting(), 1);
+}
+
+}  // namespace
