@@ -6,7 +6,7 @@
 #include <filesystem>
 #include <string>
 
-/// The whole game from the start of its process to a picture on the disk; the start screen may take half a second. The
+/// The whole game from the start of its process to a picture on the disk; the first scene may take half a second. The
 /// memory includes what a graphics card would hold, where there is none.
 static void firstPicture(benchmark::State& state, const char* seconds, const char* what) {
   namespace fs = std::filesystem;
@@ -34,7 +34,7 @@ static void firstPicture(benchmark::State& state, const char* seconds, const cha
   if (most > own.ru_maxrss) state.counters["MB"] = static_cast<double>(most) / 1024;
   fs::remove_all(folder);
 }
-BENCHMARK_CAPTURE(firstPicture, startScreen, "0", nullptr)
+BENCHMARK_CAPTURE(firstPicture, splash, "0", nullptr)
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime()
     ->Iterations(10);

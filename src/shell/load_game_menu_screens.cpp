@@ -12,6 +12,7 @@
 #include "pvp/pvp_manager.hpp"
 #include "shell/help_section_manager.hpp"
 #include "shell/load_game_menu.hpp"
+#include "shell/menu_pieces.hpp"
 #include "shell/settings.hpp"
 #include "teams/all_team_data.hpp"
 
@@ -93,6 +94,7 @@ void LoadGameMenu::getMenuBack() {
 }
 
 void LoadGameMenu::settingButton() {
+  if (const auto& maker = InstantiateSettingScreen::instance) maker->InstantiatePrefab();
   GameUtility::playButtonSound();
   ShowScreen(settingScreenAnim);
   AnalyticsEventSystem::TDHomescreen("Settings");

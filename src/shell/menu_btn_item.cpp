@@ -23,7 +23,7 @@ void MenuBtnItem::UpdateBtnImage(bool showBig) { btnImg.setStyle(showBig ? small
 void MenuBtnItem::UpdateIconImage() {
   const bool needsNet = ShowNoInternetImg();
   grayLayer.setShown(needsNet || ShowGuestProfileIcon());
-  grayLayer.icon = needsNet ? "icon/noInternet" : "icon/person";
+  icon.sprite = needsNet ? "icon/noInternet" : "icon/person";
 }
 
 void MenuBtnItem::showTickets(std::string_view tickets) {

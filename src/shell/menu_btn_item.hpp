@@ -30,6 +30,7 @@ class MenuBtnItem : public engine::Component {
 
   engine::ui::Button& btnImg = dynamic_cast<engine::ui::Button&>(object);
   engine::ui::Button& grayLayer = widget<engine::ui::Button>("grayLayer");
+  engine::ui::Image& icon = widget<engine::ui::Image>("reason");
   engine::ui::Widget& reward = widget<engine::ui::Widget>("reward");
   engine::ui::Widget& newBadge = widget<engine::ui::Widget>("newBadge");
   engine::ui::Text& rewardText = widget<engine::ui::Text>("rewardText");

@@ -5,6 +5,7 @@
 #include "core/game_utility.hpp"
 #include "core/my_debug.hpp"
 #include "core/stadium_asset_bundles_handling.hpp"
+#include "engine/files.hpp"
 #include "engine/graphics/texture.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
@@ -47,6 +48,9 @@ void ScreenManager::sceneLoaded(std::string_view scene) {
 
 void ScreenManager::LoadGameScene(std::string_view levelname, std::string_view lastLoadedScene, bool fromMP) {
   if (isUnderWay) return MyDebug::_log("A scene is being loaded already, not ", levelname);
+  // The configuration of a host may open a mode that this version does not have.
+  if (engine::files::resourcePath("scenes/" + std::string(levelname) + ".xml").empty())
+    return MyDebug::logError("There is no scene " + std::string(levelname));
   isUnderWay = true;
   SFXManager::instance->StopAll();
   isAuctionScene = levelname == kAuction || lastLoadedScene == kAuction;

@@ -4,6 +4,7 @@
 #include "../new_match.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/modal_panel.hpp"
+#include "core/qx_app_config.hpp"
 #include "engine/preferences.hpp"
 #include "engine/services_device.hpp"
 #include "engine/services_player.hpp"
@@ -126,6 +127,24 @@ TEST_F(Front, LeavesOutButtonsWithoutAPlace) {
   // A whole button's slot has both of its halves again.
   layOut(R"({"WTC":{"i":0,"si":0,"active":true},"Quick":{"i":0,"si":1,"active":true}})");
   EXPECT_TRUE(press("quickMatch"));
+}
+
+TEST_F(Front, ClosesTheModesThatNeedTheInternetUntilItIsBack) {
+  engine::openScene("splashCricket");
+  ASSERT_TRUE(reach("MainMenu"));
+  ShellConfig::get().allowPlayWithoutNet = false;
+  QxAppConfig::InitDefaultModeAccessibility();
+  device::setNetwork(device::Network::down);
+  ASSERT_TRUE(press("quickMatch"));
+  EXPECT_EQ(dialog(), "This feature requires internet.\nCheck your connection and retry");
+  ASSERT_TRUE(press("CANCEL") && press("grayLayer"));
+
+  device::setNetwork(device::Network::up);
+  ASSERT_TRUE(press("RETRY"));
+  EXPECT_FALSE(press("quickMatch")) << "the wait for the internet does not cover the menu";
+  engine::runFrames(200);
+  EXPECT_FALSE(press("grayLayer"));
+  EXPECT_TRUE(press("quickMatch") && press("Play"));
 }
 
 TEST_F(Front, TellsOnceWhatTheLoginHasToTell) {
