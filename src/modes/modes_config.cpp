@@ -14,6 +14,7 @@ ModesConfig::ModesConfig()
 void ModesConfig::changed() {
   std::erase_if(allTournamentsConfig, [](const TournamentConfig& tournament) { return !tournament.isPlayable(); });
   TournamentHandler::instance->allTournamentsConfig = allTournamentsConfig;
+  TournamentHandler::instance->SetupAllTournamentsConfig();
   if (!zcplAuction.isPlayable()) zcplAuction = TournamentHandler::instance->GetAuctionDataFromConfig();
   if (customSeriesConfig.size() != 3) customSeriesConfig = CustomTourManager::getDefaultSeriesConfig();
 }

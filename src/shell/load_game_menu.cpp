@@ -24,6 +24,7 @@
 #include "match/played_mode.hpp"
 #include "match/save_mode.hpp"
 #include "modes/level_based_manager.hpp"
+#include "modes/tournament/tournament_handler.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "shell/menu_btn_item.hpp"
 #include "shell/menu_pieces.hpp"
@@ -92,6 +93,7 @@ void LoadGameMenu::start() {
   if (Match::mmd && Match::mmd->gameMode) Match::mmd->gameMode->mode = Mode::CHASETARGET;
   overNo_ = 0;
   gameMode_ = 1;
+  TournamentHandler::instance->SetupAllTournamentsConfig();
   isNewTournament(isFirstTimeUserTournament());
   ShowScreen(mainmenuAnim);
   returnToModeInProgress();

@@ -86,6 +86,7 @@ std::vector<TournamentConfig> TournamentHandler::GetTournamentDataFromConfig() {
 }
 
 void TournamentHandler::SetupAllTournamentsConfig() {
+  if (!AllTeamData::atd || AllTeamData::atd->allTeamsDict.empty()) return;  // the menu calls again
   std::erase_if(allTournamentsConfig, [](const TournamentConfig& config) {
     const auto unknown = std::ranges::find_if(
         config.teamsName, [](const std::string& side) { return !AllTeamData::atd->getTeamFromShortName(side); });
@@ -136,7 +137,8 @@ void TournamentHandler::SaveCurrentTournament() {
 // From the card to the first match.
 
 void TournamentHandler::OnClikedPlayTournament(std::string_view name) {
-  if (isSavedDataPresent) return show<MatchSelectionScreen>();
+  if (isSavedDataPresent && currentTournament && currentTournament->tournamentName == name)
+    return show<MatchSelectionScreen>();
   const auto config = std::ranges::find(allTournamentsConfig, name, &TournamentConfig::name);
   if (config == allTournamentsConfig.end()) return engine::logError("There is no tournament " + std::string(name));
   auto created = TournamentCreator::CreateTournamentInstance(*config);

@@ -31,7 +31,8 @@ class TournamentHandler {
   // The tournaments on offer.
   /// Those that come with the game.
   std::vector<TournamentConfig> GetTournamentDataFromConfig();
-  /// Called by the menu, once the sides are known.
+  /// Leaves out what cannot be played, and puts a price to the rest. Called whenever the menu or a new configuration
+  /// comes.
   void SetupAllTournamentsConfig();
   /// The league after an auction: that of India, with the squads that were bought.
   TournamentConfig GetAuctionDataFromConfig() const;
