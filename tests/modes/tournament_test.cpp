@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <map>
 
+#include "core/config.hpp"
 #include "core/my_crypto.hpp"
 #include "engine/files.hpp"
 #include "engine/random.hpp"
@@ -79,6 +80,21 @@ TEST_F(Tournaments, OfTheConfigurationLeadTheirSidesToTheEnd) {
       tournaments().OnResetTournamentButton();
     }
   }
+}
+
+TEST_F(Tournaments, OfAConfigurationAreOfferedAtTheirPriceWhereTheyCanBePlayed) {
+  ConfigPart::mergeIntoAll(*engine::json::parse(R"({"allTournamentsConfig": [
+    {"name": "CHAMPIONS CUP", "overLimit": [5], "teamsName": ["IND", "PAK", "AUS", "ENG"]},
+    {"name": "WORLD CUP", "overLimit": [5], "teamsName": ["IND", "PAK", "AUS", "ENG", "SAF", "NZL"]},
+    {"name": "ASIAN CUP", "overLimit": [5], "teamsName": ["IND", "PAK", "SLK", "MARS"]},
+    {"name": "LEAGUE CUP", "overLimit": [7], "teamsName": ["IND", "PAK", "SLK", "BAN"]},
+    {"name": "../CUP", "overLimit": [5], "teamsName": ["IND", "PAK", "SLK", "BAN"]}]})"));
+  ASSERT_EQ(tournaments().allTournamentsConfig.size(), 1u);
+  const TournamentConfig& cup = tournaments().allTournamentsConfig.front();
+  EXPECT_EQ(cup.name, "CHAMPIONS CUP");
+  EXPECT_EQ(cup.unlockConfigData.purchase.at("Tickets").price, 30);
+  ConfigPart::resetAll();
+  ConfigPart::mergeIntoAll(engine::json::Value::object());
 }
 
 TEST_F(Tournaments, TheLeagueOfIndiaHasSeventyFixturesFourteenForEachSide) {

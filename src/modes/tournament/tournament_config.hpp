@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "economy/store_item.hpp"
 #include "engine/json.hpp"
 
 /// An offline tournament, as the configuration offers it.
@@ -33,6 +34,9 @@ struct TournamentConfig {
   FIELDS(type, name, imageName, leagueType, description, unlockedDescription, lockedUnlockedStatus, numberOfGroups,
          pairMatchCount, noOfStages, tourPlayAgainCount, matchesNumber, overLimit, teamsName, availableTeams,
          mandatoryTeams)
+
+  /// What it costs to unlock it: never part of a configuration, the economy knows it.
+  UnlockItemData unlockConfigData;
 
   static constexpr std::string_view kAuctionLeague = "KOVA T20 LEAGUE";
 

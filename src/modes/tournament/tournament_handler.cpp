@@ -9,6 +9,7 @@
 #include "core/modal_panel.hpp"
 #include "core/my_crypto.hpp"
 #include "core/my_math.hpp"
+#include "economy/economy_manager.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
 #include "match/match.hpp"
@@ -94,6 +95,11 @@ void TournamentHandler::SetupAllTournamentsConfig() {
     engine::logWarning(config.name + " is left out: there is no side " + *unknown);
     return true;
   });
+  const auto items = EconomyManager::instance->GetUnlockItems(ItemType::tournaments);
+  for (TournamentConfig& config : allTournamentsConfig) {
+    const auto item = std::ranges::find(items, std::string(config.name), &UnlockItemData::id);
+    config.unlockConfigData = item == items.end() ? UnlockItemData() : *item;
+  }
 }
 
 TournamentConfig TournamentHandler::GetAuctionDataFromConfig() const {
