@@ -13,6 +13,7 @@
 #include "engine/files.hpp"
 #include "engine/log.hpp"
 #include "match/match.hpp"
+#include "match/match_start.hpp"
 #include "match/save_mode.hpp"
 #include "modes/modes_config.hpp"
 #include "modes/tournament/formats/tournament_creator.hpp"
@@ -20,7 +21,6 @@
 #include "modes/tournament/tournament_ui_handler.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "shell/load_game_menu.hpp"
-#include "shell/screen_manager.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/customize_player_data.hpp"
 
@@ -211,11 +211,22 @@ void TournamentHandler::SetDefaultStadium() {
   match.isMultiplayerMatch = false;
 }
 
+void TournamentHandler::PlayMatch() {
+  startOrResumeMatch(savedMatchKey(), [this] {
+    if (!SetUpMatch()) return;
+    AnalyticsEventSystem::MatchStart("Tournament", {}, currentTournament->tournamentId);
+    playButtonSound();
+    openMatchScene();
+    SaveCurrentTournament();
+  });
+  SaveCurrentTournament();
+}
+
 void TournamentHandler::LoadGame() {
   SetDefaultStadium();
   if (!SetUpMatch()) return;
   playButtonSound();
-  ScreenManager::sm->LoadGameScene("GameScene", "MainMenu");
+  openMatchScene();
 }
 
 void TournamentHandler::SetMatchResults(int runsScoredUserTeam, int runsScoredOpponentTeam, int ballsDeliveredUserTeam,

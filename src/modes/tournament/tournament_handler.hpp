@@ -62,6 +62,9 @@ class TournamentHandler {
   bool SetUpMatch();
   /// Ground, pitch and hour of a match that begins without questions.
   static void SetDefaultStadium();
+  /// Begins the user's next match, or goes on with one that he has left.
+  void PlayMatch();
+  /// Begins it again, after a video.
   void LoadGame();
   void SetMatchResults(int runsScoredUserTeam, int runsScoredOpponentTeam, int ballsDeliveredUserTeam,
                        int ballsDeliveredOpponentTeam);

@@ -46,6 +46,11 @@ class TournamentMode : public PlayedMode {
   void reopen() override { LoadGameMenu::instance->TournamentModeButton(); }
   std::string_view adSuffix() const override { return "_Tour"; }
 
+  bool startMatch() override {
+    tournaments().PlayMatch();
+    return true;
+  }
+
   void matchDecided(MatchResult& result) override {
     const auto& tournament = tournaments().currentTournament;
     if (!tournament || !tournament->activeMatch()) return;
