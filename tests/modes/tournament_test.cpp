@@ -224,6 +224,8 @@ TEST_F(Tournaments, AMatchPlayedAgainUndoesWhatFollowed) {
   ++current().tourPlayAgainCount;
   EXPECT_EQ(saved(), before);
   --current().tourPlayAgainCount;
+  tournaments().LoadGame();
+  EXPECT_TRUE(playUntil([] { return engine::sceneName() == "GameScene"; }));
   decide(true);
   EXPECT_EQ(stageToPlay(), "Finals");
   decide(false);
@@ -270,7 +272,8 @@ TEST_F(Tournaments, AMatchOfTheSecondNamedSideIsPlayedAndKept) {
   while (current().activeMatch()->TeamB != "ENG") decide(true);
   const auto index = static_cast<std::size_t>(current().currentMatchIndex);
   Match::mmd->weatherProbability = -1;
-  tournaments().LoadGame();
+  TournamentHandler::SetDefaultStadium();
+  ASSERT_TRUE(PlayedMode::inPlay()->startMatch());
   ASSERT_TRUE(playUntil([] { return engine::sceneName() == "GameScene"; }));
   (new engine::Object("script", &engine::currentScene().root()))->add<ScriptedMatch>();
   ASSERT_TRUE(playToTheEnd());
