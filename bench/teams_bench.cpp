@@ -5,19 +5,19 @@
 #include "engine/json.hpp"
 #include "engine/scene.hpp"
 #include "match/match.hpp"
+#include "shell/game_services.hpp"
 #include "teams/all_model_definations.hpp"
 #include "teams/all_player_data.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/database_records.hpp"
 #include "teams/player_go_holder.hpp"
-#include "teams/team_services.hpp"
 #include "teams/texture_from_text.hpp"
 
 namespace {
 
 /// Both databases from their texts to sides that can play.
 void readDatabases(benchmark::State& state) {
-  TeamServices::ensure();
+  GameServices::ensure();
   for (auto _ : state) {
     const auto players = engine::json::read<PlayerDatabase>(*engine::files::resource("data/PlayersData.json"));
     const auto teams = engine::json::read<TeamDatabase>(*engine::files::resource("data/TeamsData.json"));
@@ -30,9 +30,8 @@ BENCHMARK(readDatabases)->Unit(benchmark::kMillisecond);
 /// Both sides of a match, with their faces and kits still on the disk.
 void dressBothSides(benchmark::State& state) {
   engine::openEmptyScene("players");
-  TeamServices::ensure();
+  GameServices::ensure();
   engine::Object& root = engine::currentScene().root();
-  (new engine::Object("Match", &root))->add<Match>();
   auto& players = (new engine::Object("players", &root))->add<PlayerGOholder>();
   Match::mmd->yourTeam = AllTeamData::atd->getTeamFromShortName("IND");
   Match::mmd->opponentTeam = AllTeamData::atd->getTeamFromShortName("AUS");

@@ -1,31 +1,62 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <cstdio>
+#include <cstdlib>
 #include <filesystem>
 
+#include "engine/end_game.hpp"
 #include "engine/files.hpp"
 #include "engine/http.hpp"
-#include "engine/input.hpp"
-#include "engine/preferences.hpp"
-#include "engine/random.hpp"
+#include "engine/local_server.hpp"
 #include "engine/scene.hpp"
+#include "engine/services_device.hpp"
+#include "engine/services_packs.hpp"
+#include "engine/services_player.hpp"
 #include "engine/time.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 
 namespace {
 
-/// Every test begins in an empty scene with the same random numbers; an exception of a callback fails it.
-class FreshWorld : public testing::EmptyTestEventListener {
+/// Every test begins as on a new device, in an empty scene. An exception of a callback fails it.
+class FreshDevice : public testing::EmptyTestEventListener {
+ public:
+  explicit FreshDevice(std::filesystem::path where) : folder_(std::move(where)) {}
+
+ private:
   void OnTestStart(const testing::TestInfo&) override {
-    engine::time::setScale(1);
-    engine::input::reset();
+    const auto own = folder_ / std::to_string(++tests_);
+    std::filesystem::create_directories(own);
+    engine::files::setDataFolder(own);
+    engine::time::setUtcTicks(noon_);
+    engine::time::setLocalOffset(0);
+    engine::device::setNetwork(engine::device::Network::up);
+    engine::player::setNextOutcome(engine::player::SignIn::success);
+    engine::local_server::reset();
     engine::http::trust("");
+    engine::setPackSource({});
     engine::openEmptyScene();
-    engine::matchRandom().reseed(1);
-    engine::looseRandom().reseed(2);
-    if (!SFXManager::instance) engine::build("sound", engine::currentScene().root());  // every button clicks
+    engine::build("sound", engine::currentScene().root());  // every button clicks
   }
-  void OnTestEnd(const testing::TestInfo&) override { engine::openEmptyScene("empty"); }
+  void OnTestProgramEnd(const testing::UnitTest& all) override {
+    if (all.Passed()) return;
+    std::printf("In the same order: %s%sbuild/tests --gtest_shuffle --gtest_random_seed=%d\n", shares_.c_str(),
+                share_.c_str(), all.random_seed());
+  }
+  void OnTestEnd(const testing::TestInfo&) override {
+    engine::endGame();
+    std::filesystem::remove_all(folder_ / std::to_string(tests_));
+  }
+
+  static std::string setting(const char* name) {
+    const char* value = std::getenv(name);
+    return value ? std::string(name) + "=" + value + " " : "";
+  }
+
+  const std::string shares_ = setting("GTEST_TOTAL_SHARDS"), share_ = setting("GTEST_SHARD_INDEX");
+  const std::filesystem::path folder_;
+  const std::int64_t noon_ = engine::time::utcTicks();
+  int tests_ = 0;
 };
 
 }  // namespace
@@ -33,12 +64,9 @@ class FreshWorld : public testing::EmptyTestEventListener {
 int main(int argc, char** argv) {
   testing::InitGoogleTest(&argc, argv);
   const auto folder = std::filesystem::temp_directory_path() / ("cricket-tests-" + std::to_string(getpid()));
-  std::filesystem::create_directories(folder);
-  engine::files::setDataFolder(folder);
   engine::onException = [](std::string_view where, std::string_view what) { ADD_FAILURE() << where << ": " << what; };
-  testing::UnitTest::GetInstance()->listeners().Append(new FreshWorld);
+  testing::UnitTest::GetInstance()->listeners().Append(new FreshDevice(folder));
   const int result = RUN_ALL_TESTS();
-  engine::preferences::flush();  // or they are written while the folder goes
   std::filesystem::remove_all(folder);
   return result;
 }

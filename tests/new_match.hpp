@@ -2,22 +2,14 @@
 
 #include <stdexcept>
 
-#include "core/core_services.hpp"
 #include "match/match.hpp"
+#include "shell/game_services.hpp"
 #include "teams/all_team_data.hpp"
-#include "teams/team_services.hpp"
-
-/// All that lives beside the scenes.
-inline void startServices() {
-  CoreServices::ensure();
-  TeamServices::ensure();
-  Match::ensure();
-}
 
 /// India against Australia, as a menu hands it to the match's scene.
 inline Match& newMatch(const std::shared_ptr<GameMode>& mode, Mode kind, int overs,
                        std::string_view difficulty = "EASY") {
-  startServices();
+  GameServices::ensure();
   Match& match = *Match::mmd;
   match.yourTeam = AllTeamData::atd->getTeamFromShortName("IND");
   match.opponentTeam = AllTeamData::atd->getTeamFromShortName("AUS");

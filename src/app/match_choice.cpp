@@ -10,8 +10,8 @@
 #include "match/scripted_match.hpp"
 #include "match/team.hpp"
 #include "presentation/ground/stadium_info.hpp"
+#include "shell/game_services.hpp"
 #include "teams/all_team_data.hpp"
-#include "teams/team_services.hpp"
 
 namespace app {
 
@@ -54,7 +54,7 @@ bool startOrResumeMatch(const MatchChoice& choice) {
 }
 
 bool startMatch(const MatchChoice& choice) {
-  TeamServices::ensure();
+  GameServices::ensure();
   Match& match = *Match::mmd;
   if (choice.scripted && !match.object.get<ScriptedMatch>()) match.object.add<ScriptedMatch>();
   if (choice.controls) UserPreferences::p->SetControlsInUse(*choice.controls);

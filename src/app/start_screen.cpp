@@ -8,10 +8,10 @@
 #include "engine/text.hpp"
 #include "match/team.hpp"
 #include "presentation/sound/sfx_manager.hpp"
+#include "shell/game_services.hpp"
 #include "shell/load_game_menu.hpp"
 #include "shell/settings.hpp"
 #include "teams/all_team_data.hpp"
-#include "teams/team_services.hpp"
 
 namespace preferences = engine::preferences;
 using engine::ui::Button;
@@ -50,7 +50,7 @@ bool playsTests(const std::string& code) { return AllTeamData::atd->getTestTeamF
 }  // namespace
 
 void StartScreen::wake() {
-  TeamServices::ensure();
+  GameServices::ensure();
   recallLastChoice();
   choice.controls = UserPreferences::p->GetControlsInUse();
   if (choice.controls == ControlType::CLASSIC) choice.controls = ControlType::CLASSIC_HYBRID;

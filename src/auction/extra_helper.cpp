@@ -1,10 +1,11 @@
 #include "auction/extra_helper.hpp"
 
+#include "engine/global.hpp"
 #include "teams/all_player_data.hpp"
 
 ExtraHelper& ExtraHelper::helper() {
-  static ExtraHelper last;
-  return last;
+  static engine::Global<ExtraHelper> last;
+  return *last;
 }
 
 ExtraHelper::Squad ExtraHelper::getPlayerInfos(std::string_view teamName) const {

@@ -42,10 +42,6 @@ void chooseNetwork() {
 
 }  // namespace
 
-void CoreServices::ensure() {
-  if (!instance) (new engine::Object("coreServices", &engine::currentScene().root()))->add<CoreServices>();
-}
-
 void CoreServices::wake() {
   if (instance) return object.destroy();
   instance = this;

@@ -2,6 +2,8 @@
 
 #include <string_view>
 
+#include "engine/per_game.hpp"
+
 /// What this device can do.
 struct CustomBuildSettings {
   /// In MB.
@@ -12,11 +14,11 @@ struct CustomBuildSettings {
   static void setGraphicsVersion(std::string_view version);
 
   /// Matches are played with the detailed cricketers, not the light ones.
-  static inline bool isForHighEndDevices = true;
+  static inline engine::PerGame<bool> isForHighEndDevices = true;
   static bool isForLowEndDevices() { return !isForHighEndDevices; }
   /// A match that another version has saved may not be resumed.
   static constexpr bool isSaveModeCompatible = false;
   /// The build type "Debug".
   static const bool isDevelopmentBuild;
-  static inline bool isCheatMode = false;
+  static inline engine::PerGame<bool> isCheatMode = false;
 };

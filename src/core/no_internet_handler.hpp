@@ -3,14 +3,16 @@
 #include <functional>
 #include <string_view>
 
+#include "engine/per_game.hpp"
+
 /// How every screen deals with a missing connection or reply: dialogs that offer a few retries.
 class NoInternetHandler {
  public:
   using Action = std::function<void()>;
 
   // Retries that are left, for all screens together.
-  static inline int retryCounter = 3;
-  static inline int responseRetry = 3;
+  static inline engine::PerGame<int> retryCounter = 3;
+  static inline engine::PerGame<int> responseRetry = 3;
 
   static bool isInternetActive();
   /// Runs the request when online, else asks whether to retry.

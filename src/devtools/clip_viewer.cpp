@@ -11,10 +11,10 @@
 #include "engine/time.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
+#include "shell/game_services.hpp"
 #include "teams/all_model_definations.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/player_renderer.hpp"
-#include "teams/team_services.hpp"
 #include "teams/texture_from_text.hpp"
 
 using engine::vec3;
@@ -28,7 +28,7 @@ constexpr const char* kController = "clip_viewer";
 
 /// Somebody of the first side that there is.
 void dress(PlayerRenderer& man) {
-  TeamServices::ensure();
+  GameServices::ensure();
   const auto team = AllTeamData::atd->getTeamFromShortName(AllTeamData::odiModeTeamsName.front());
   const auto& profile = team->rosterPlayerInfos.front();
   auto& looks = *AllModelDefinations::amd;

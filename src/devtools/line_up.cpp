@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/core_services.hpp"
 #include "engine/graphics/texture.hpp"
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
@@ -12,11 +11,11 @@
 #include "match/match.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
+#include "shell/game_services.hpp"
 #include "teams/all_model_definations.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/player_go_holder.hpp"
 #include "teams/player_renderer.hpp"
-#include "teams/team_services.hpp"
 #include "teams/texture_from_text.hpp"
 
 namespace PlayerRole = Kova::Core::Common::PlayerRole;
@@ -38,9 +37,7 @@ std::shared_ptr<Team> sideAfter(const Team& team) {
 }  // namespace
 
 void LineUp::start() {
-  CoreServices::ensure();
-  TeamServices::ensure();
-  Match::ensure();
+  GameServices::ensure();
   auto ids = engine::text::split(sides, ",");
   ids.resize(2);
   const auto first = AllTeamData::atd->getTestTeamFromShortName(ids[0], false);

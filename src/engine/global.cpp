@@ -2,30 +2,38 @@
 
 #include <vector>
 
+#include "engine/per_game.hpp"
+
 namespace engine {
 
 namespace {
 
-struct Made {
-  void* global;
+struct Kept {
+  void* what;
   void (*end)(void*);
 };
-std::vector<Made>& allMade() {
-  static std::vector<Made> all;
+std::vector<Kept>& globals() {
+  static std::vector<Kept> made;
+  return made;
+}
+std::vector<Kept>& values() {
+  static std::vector<Kept> all;
   return all;
 }
 
 }  // namespace
 
-void detail::endWithGame(void* global, void (*end)(void*)) { allMade().push_back({global, end}); }
+void detail::endWithGame(void* global, void (*end)(void*)) { globals().push_back({global, end}); }
+void detail::putBackWithGame(void* value, void (*putBack)(void* value)) { values().push_back({value, putBack}); }
 
 void endGlobals() {
   // One that ends may ask for another.
-  while (!allMade().empty()) {
-    const Made last = allMade().back();
-    allMade().pop_back();
-    last.end(last.global);
+  while (!globals().empty()) {
+    const Kept last = globals().back();
+    globals().pop_back();
+    last.end(last.what);
   }
+  for (const Kept& value : values()) value.end(value.what);
 }
 
 }  // namespace engine

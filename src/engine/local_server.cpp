@@ -1,6 +1,7 @@
 #include "engine/local_server.hpp"
 
 #include <map>
+#include <utility>
 
 #include "engine/text.hpp"
 
@@ -8,10 +9,13 @@ namespace engine::local_server {
 
 namespace {
 
-std::map<std::string, Route, std::less<>>& routes() {
-  static std::map<std::string, Route, std::less<>> all;
+using Routes = std::map<std::string, Route, std::less<>>;
+
+Routes& routes() {
+  static Routes all;
   return all;
 }
+Routes replaced;
 bool answering = true;
 
 }  // namespace
@@ -26,15 +30,21 @@ std::string Request::field(std::string_view name) const {
 }
 
 void add(std::string_view path, Route route) { routes()[std::string(path)] = std::move(route); }
+void replace(std::string_view path, Route route) { replaced[std::string(path)] = std::move(route); }
 
 Route route(std::string_view path) {
-  const auto found = routes().find(path);
-  return found == routes().end() ? Route() : found->second;
+  for (const Routes* in : {&std::as_const(replaced), &std::as_const(routes())})
+    if (const auto found = in->find(path); found != in->end()) return found->second;
+  return {};
 }
 
 http::Reply answer(std::string text) { return {.status = 200, .body = std::move(text)}; }
 
 void setAnswering(bool answers) { answering = answers; }
+void reset() {
+  replaced.clear();
+  answering = true;
+}
 bool isAnswering() { return answering; }
 
 http::Reply handle(const http::Request& request) {

@@ -28,11 +28,15 @@ using Route = std::function<http::Reply(const Request&)>;
 void add(std::string_view path, Route route);
 /// The one that answers now, for a test that puts another before it.
 Route route(std::string_view path);
+/// Answers that path until `reset`, for tests.
+void replace(std::string_view path, Route route);
 /// A reply with status 200.
 http::Reply answer(std::string text);
 
 /// While false, requests get no answer until their time-out.
 void setAnswering(bool answering);
+/// Answers again, and with its own routes.
+void reset();
 
 http::Reply handle(const http::Request& request);
 bool isAnswering();

@@ -5,6 +5,7 @@
 
 #include "engine/crypto.hpp"
 #include "engine/files.hpp"
+#include "engine/per_game.hpp"
 #include "engine/preferences.hpp"
 #include "engine/time.hpp"
 
@@ -19,16 +20,18 @@ struct State {
   std::int64_t due = 0;
   bool signingIn = false;
   bool signedIn = false;
-  std::optional<SignIn> next = SignIn::success;
-  std::string authCode = "local";
-} state;
+};
+PerGame<State> state;
+
+std::optional<SignIn> nextOutcome = SignIn::success;
+std::string authCode = "local";
 
 std::filesystem::path fileOf(std::string_view name) { return files::dataFolder() / ("saved_" + files::safeName(name)); }
 
 }  // namespace
 
 void signIn() {
-  if (!state.next) throw std::runtime_error("there are no game services");
+  if (!nextOutcome) throw std::runtime_error("there are no game services");
   state.signingIn = true;
   state.due = time::frame() + kFrames;
 }
@@ -36,11 +39,11 @@ void signIn() {
 std::optional<SignIn> outcome() {
   if (!state.signingIn || time::frame() < state.due) return std::nullopt;
   state.signingIn = false;
-  state.signedIn = state.next == SignIn::success;
-  return state.next;
+  state.signedIn = nextOutcome == SignIn::success;
+  return nextOutcome;
 }
 
-std::string requestAuthCode() { return state.authCode.empty() ? "" : state.authCode + "-" + crypto::guid(); }
+std::string requestAuthCode() { return authCode.empty() ? "" : authCode + "-" + crypto::guid(); }
 
 bool isSignedIn() { return state.signedIn; }
 
@@ -63,9 +66,9 @@ ui::Sprite picture() { return "icon/person"; }
 std::optional<std::string> savedGame(std::string_view name) { return files::read(fileOf(name)); }
 bool saveGame(std::string_view name, std::string_view data) { return files::write(fileOf(name), data); }
 
-void setNextOutcome(std::optional<SignIn> outcome, std::string_view authCode) {
-  state.next = outcome;
-  state.authCode = authCode;
+void setNextOutcome(std::optional<SignIn> outcome, std::string_view code) {
+  nextOutcome = outcome;
+  authCode = code;
 }
 
 }  // namespace engine::player

@@ -5,6 +5,7 @@
 #include <ctime>
 
 #include "engine/dates.hpp"
+#include "engine/per_game.hpp"
 #include "engine/scene.hpp"
 #include "engine/world.hpp"
 
@@ -24,12 +25,15 @@ struct Clocks {
   float scale = 1, delta = 0;
   std::vector<Holder> holders;
   int lastHold = 0;
-  // Headless, the wall clock starts at noon of a summer's day.
-  std::int64_t utc = 638'861'040'000'000'000;
+};
+PerGame<Clocks> clocks;
+
+/// Of a headless game. They go on when a game ends.
+struct Device {
+  std::int64_t utc = 638'861'040'000'000'000;  // noon of a summer's day
   std::int64_t offset = 0;
   std::int64_t steady = 0;
-};
-Clocks clocks;
+} device;
 
 }  // namespace
 
@@ -60,12 +64,12 @@ std::vector<std::string> holders() {
 void releaseAll() { clocks.holders.clear(); }
 
 std::int64_t utcTicks() {
-  if (headless()) return clocks.utc;
+  if (headless()) return device.utc;
   const auto since1970 = std::chrono::system_clock::now().time_since_epoch();
   return dates::kUnixEpoch + std::chrono::duration_cast<std::chrono::nanoseconds>(since1970).count() / 100;
 }
 std::int64_t localTicks() {
-  if (headless()) return clocks.utc + clocks.offset;
+  if (headless()) return device.utc + device.offset;
   const std::time_t t = unixSeconds();
   std::tm local{};
   localtime_r(&t, &local);
@@ -73,16 +77,16 @@ std::int64_t localTicks() {
 }
 std::int64_t unixSeconds() { return (utcTicks() - dates::kUnixEpoch) / kTicksPerSecond; }
 std::int64_t steadyTicks() {
-  if (headless()) return clocks.steady;
+  if (headless()) return device.steady;
   std::timespec t{};
   clock_gettime(CLOCK_BOOTTIME, &t);
   return t.tv_sec * kTicksPerSecond + t.tv_nsec / 100;
 }
-void setUtcTicks(std::int64_t ticks) { clocks.utc = ticks; }
-void setLocalOffset(std::int64_t seconds) { clocks.offset = seconds * kTicksPerSecond; }
+void setUtcTicks(std::int64_t ticks) { device.utc = ticks; }
+void setLocalOffset(std::int64_t seconds) { device.offset = seconds * kTicksPerSecond; }
 void passWithoutFrames(std::int64_t seconds) {
-  clocks.utc += seconds * kTicksPerSecond;
-  clocks.steady += seconds * kTicksPerSecond;
+  device.utc += seconds * kTicksPerSecond;
+  device.steady += seconds * kTicksPerSecond;
 }
 
 double wallSeconds() {
@@ -95,8 +99,8 @@ void advance() {
   clocks.real += kFrame;
   // Sixty of them make a second, to the tick.
   const std::int64_t ticks = kTicksPerSecond * (frame() + 1) / 60 - kTicksPerSecond * frame() / 60;
-  clocks.utc += ticks;
-  clocks.steady += ticks;
+  device.utc += ticks;
+  device.steady += ticks;
 }
 
 }  // namespace engine::time

@@ -143,6 +143,8 @@ void SaveMode::wake() {
   }
   instance = this;
   object.keepAcrossScenes();
+  inPlay.reset();
+  currentMatchKey.clear();
   useKeysOf(userId());
 }
 

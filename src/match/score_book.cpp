@@ -16,6 +16,7 @@
 #include "match/scorecard.hpp"
 #include "match/team.hpp"
 #include "match/written_ball.hpp"
+#include "shell/game_services.hpp"
 #include "teams/player_go_holder.hpp"
 #include "teams/player_info.hpp"
 
@@ -147,7 +148,7 @@ std::string ScoreBook::score(std::string_view text) {
 
 ScoreBook::ScoreBook(int overs, std::vector<std::string> firstSide, std::vector<std::string> secondSide) {
   engine::Object& root = engine::openEmptyScene("score").root();
-  Match::ensure();
+  GameServices::ensure();
   for (int i = 1; i <= 4; ++i)
     (new engine::Object(fmt::format("OverManagerForInning{}", i), &root))->add<OverManagement>();
   auto& players = (new engine::Object("players", &root))->add<PlayerGOholder>();

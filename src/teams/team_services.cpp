@@ -1,6 +1,5 @@
 #include "teams/team_services.hpp"
 
-#include "engine/scene.hpp"
 #include "teams/all_model_definations.hpp"
 #include "teams/all_player_data.hpp"
 #include "teams/all_team_data.hpp"
@@ -27,9 +26,4 @@ void TeamServices::wake() {
   object.add<TextureFromText>();
   object.add<ServerDataConfigPlayers>();
   object.add<ServerDataConfigTeams>();
-}
-
-void TeamServices::ensure() {
-  if (!instance) (new engine::Object("TeamServices", &engine::currentScene().root()))->add<TeamServices>();
-  ServerDataConfigTeams::loadNow();
 }

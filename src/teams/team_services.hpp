@@ -2,14 +2,11 @@
 
 #include "engine/component.hpp"
 
-/// Brings up all that keeps players, sides and looks for the whole run. Stands in the first scene, which waits for
-/// `ServerDataConfigTeams::serverDataLoadingComplete`, and outlives it.
+/// Brings up the part of `GameServices` that keeps players, sides and looks. The first scene waits for
+/// `ServerDataConfigTeams::serverDataLoadingComplete`.
 class TeamServices : public engine::Component {
  public:
   static engine::Ref<TeamServices> instance;
-
-  /// The same with everything loaded on return: for scenes that are opened alone, tests and tools.
-  static void ensure();
 
  private:
   void wake() override;

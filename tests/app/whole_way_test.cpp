@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "../finger.hpp"
-#include "core/core_services.hpp"
 #include "hud/bowler_selection_card.hpp"
 #include "hud/inning_summary.hpp"
 #include "hud/match_summary.hpp"
@@ -17,15 +16,6 @@ struct WholeWay : testing::Test, Finger {
   WholeWay() {
     engine::openScene("splashCricket");
     reach("MainMenu");
-  }
-  ~WholeWay() override {
-    engine::openEmptyScene();
-    SaveMode::DeleteSavedMatchKeys(SaveMode::QuickMatchUniqueKey);
-    SaveMode::currentMatchKey.clear();
-    SaveMode::instance->object.destroy();
-    Match::mmd->object.destroy();
-    CoreServices::instance->object.destroy();
-    engine::runFrame();
   }
 
   /// Takes the first thing that is offered; where a choice is missing, the cards one after the other.

@@ -67,7 +67,9 @@ struct BowlingDevice {
 }  // namespace
 
 TEST(Bowling, ComputerBallComesDownWhereItIsAimedUnderBothSchemes) {
+  std::uint64_t seed = 1;
   for (const auto controls : {ControlType::CLASSIC, ControlType::JOYSTICK_PRO}) {
+    engine::matchRandom().reseed(++seed);
     PlayedMatch match(controls);
     for (int ball = 0; ball < 3; ++ball) {
       ASSERT_TRUE(match.runTo(InningStates::ballDelivered));

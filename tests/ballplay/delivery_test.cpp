@@ -13,6 +13,7 @@
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
+#include "shell/game_services.hpp"
 #include "teams/player_info.hpp"
 
 using engine::vec3;
@@ -30,7 +31,7 @@ class DeliveryTest : public testing::Test {
     const auto make = [&root](const char* name) -> engine::Object& { return *new engine::Object(name, &root); };
     engine::build("std_positions", root);
     engine::buildFrom("<object component='Stadium'><object name='boundaryCenter'/></object>", root);
-    Match::ensure();
+    GameServices::ensure();
     match = Match::mmd;
     match->gameMode = std::make_shared<GameMode>();
     match->stadiumPitchCondition = PitchType::DRY;
@@ -52,11 +53,7 @@ class DeliveryTest : public testing::Test {
     ball = &make("ball").add<BallInformationHolder>();
     driver = &make("driver").add<BallDeliverer>();
   }
-  void TearDown() override {
-    engine::openEmptyScene();
-    match->object.destroy();
-    engine::runFrame();
-  }
+  void TearDown() override { engine::openEmptyScene(); }
 
   static Player* makePlayer(vec3 at) {
     auto& object = engine::buildFrom(

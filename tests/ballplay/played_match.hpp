@@ -4,8 +4,8 @@
 
 #include "../new_match.hpp"
 #include "ballplay/ball_information_holder.hpp"
-#include "core/core_services.hpp"
 #include "core/user_preferences.hpp"
+#include "engine/end_game.hpp"
 #include "engine/scene.hpp"
 #include "match/ball_char.hpp"
 #include "match/innings.hpp"
@@ -22,12 +22,7 @@ class PlayedMatch {
     engine::openScene("GameScene");
     EXPECT_TRUE(runTo(InningStates::bowlerWaiting));
   }
-  ~PlayedMatch() {
-    engine::openEmptyScene();
-    Match::mmd->object.destroy();
-    CoreServices::instance->object.destroy();
-    engine::runFrame();
-  }
+  ~PlayedMatch() { engine::endGame(); }
 
   /// Until the innings gets there, or not within a minute.
   static bool runTo(InningStates::State state) {

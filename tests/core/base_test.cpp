@@ -85,7 +85,6 @@ TEST(MyDebug, PrintsOnlyForDevelopers) {
 }
 
 TEST(UserPreferences, RepairsAndDefaults) {
-  engine::preferences::removeAll();
   CoreConfig::get().defaultControls = 9;
   EXPECT_EQ(UserPreferences::p->GetControlsInUse(), ControlType::JOYSTICK_MASTER);
   engine::preferences::set("controlsInUseV2", 6);
@@ -147,7 +146,6 @@ TEST(UserProfile, PurseStaysWithinItsBounds) {
 }
 
 TEST(UserProfile, IsStoredInOrderAndWithoutItsOneTimeCode) {
-  engine::preferences::removeAll();
   UserProfile profile;
   profile.timestamp = 1700000000;
   profile.googleAccessToken = "secret";

@@ -9,11 +9,10 @@
 #include "core/core_config.hpp"
 #include "core/core_services.hpp"
 #include "core/game_profile_manager.hpp"
-#include "core/local_services.hpp"
 #include "core/modal_panel.hpp"
 #include "core/qx_app_config.hpp"
 #include "core/qx_timer.hpp"
-#include "economy/account_services.hpp"
+#include "engine/end_game.hpp"
 #include "engine/files.hpp"
 #include "engine/json.hpp"
 #include "engine/local_server.hpp"
@@ -101,13 +100,7 @@ class OutsideTexts : public testing::Test {
     login["payload"]["data"]["userProfile"] = profile;
     engine::logPrints = false;
   }
-  ~OutsideTexts() override {
-    engine::logPrints = true;
-    addLocalServices();
-    addAccountServices();
-    QxAppConfig::reset();
-    preferences::removeAll();
-  }
+  ~OutsideTexts() override { engine::logPrints = true; }
 
   void startOnce() {
     preferences::removeAll();
@@ -121,8 +114,8 @@ class OutsideTexts : public testing::Test {
     answer("1.0/Gettime", damage(time));
     answer("v2/LoginController/login", damage(login));
 
-    engine::openEmptyScene("MainMenu");
-    CoreServices::ensure();
+    engine::endGame();
+    (new engine::Object("core", &engine::openEmptyScene("MainMenu").root()))->add<CoreServices>();
     engine::runFrames(1);
     expectKeptOrSetAside(stored);
     const UserProfile before = *GameProfileManager::instance->currentUser;
@@ -132,14 +125,11 @@ class OutsideTexts : public testing::Test {
     QXTimer::instance->award(1, false);
     EXPECT_GE(QXTimer::instance->GetCurrentServerTime(), 0);
     EXPECT_EQ(preferences::getInt(kSetting, 1), 0);
-
-    CoreServices::instance->object.destroy();
-    engine::runFrames(1);
   }
 
  private:
   static void answer(const char* path, const std::string& text) {
-    server::add(path, [text](const auto&) { return server::answer(text); });
+    server::replace(path, [text](const auto&) { return server::answer(text); });
   }
 
   static void expectKeptOrSetAside(const std::string& stored) {

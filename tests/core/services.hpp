@@ -3,39 +3,21 @@
 #include <gtest/gtest.h>
 
 #include "core/core_services.hpp"
-#include "core/local_services.hpp"
 #include "core/modal_panel.hpp"
-#include "economy/account_services.hpp"
 #include "engine/files.hpp"
 #include "engine/local_server.hpp"
-#include "engine/preferences.hpp"
 #include "engine/scene.hpp"
-#include "engine/services_device.hpp"
-#include "engine/services_player.hpp"
+#include "game.hpp"
 
 /// The game's services as at a start, on a device of its own.
 class Services : public testing::Test {
  protected:
-  Services() { forgetAll(); }
-  ~Services() override {
-    stop();
-    engine::local_server::setAnswering(true);
-    engine::device::setNetwork(engine::device::Network::up);
-    addLocalServices();
-    addAccountServices();
-    engine::player::setNextOutcome(engine::player::SignIn::success);
-  }
   static void begin() {
-    stop();
-    CoreServices::ensure();
-    engine::runFrames(1);
-  }
-  static void stop() {
-    if (CoreServices::instance) CoreServices::instance->object.destroy();
+    reopenGame();
     engine::runFrames(1);
   }
   static void answer(const char* path, const std::string& text) {
-    engine::local_server::add(path, [text](const auto&) { return engine::local_server::answer(text); });
+    engine::local_server::replace(path, [text](const auto&) { return engine::local_server::answer(text); });
   }
   /// The button with this text, if it can be seen.
   static engine::ui::Button* button(const std::string& text) {
@@ -62,12 +44,5 @@ class Services : public testing::Test {
     const std::string events = engine::files::read(file).value_or("");
     engine::files::remove(file);
     return events;
-  }
-
-  /// Of earlier runs: preferences and records.
-  static void forgetAll() {
-    engine::preferences::removeAll();
-    for (const auto& file : std::filesystem::directory_iterator(engine::files::dataFolder()))
-      if (file.path().extension() == ".kova") std::filesystem::remove(file);
   }
 };

@@ -1,18 +1,17 @@
 #include <gtest/gtest.h>
 
-#include "core/core_services.hpp"
 #include "core/game_profile_manager.hpp"
-#include "engine/preferences.hpp"
 #include "engine/scene.hpp"
 #include "engine/services_device.hpp"
+#include "game.hpp"
 #include "shell/load_game_menu.hpp"
 #include "shell/sign_in_ui_manager.hpp"
 
 namespace {
 
-TEST(SignInScreen, FollowsTheProfileAndTheNetwork) {
-  engine::preferences::removeAll();
-  CoreServices::ensure();
+using SignInScreen = Game;
+
+TEST_F(SignInScreen, FollowsTheProfileAndTheNetwork) {
   engine::runFrames(1);
   engine::Object& panel = engine::build("sign_in_panel", engine::currentScene().root());
   engine::runFrames(1);
@@ -38,8 +37,6 @@ TEST(SignInScreen, FollowsTheProfileAndTheNetwork) {
   EXPECT_EQ(text("existingCoins"), "5");
   SignInUIManager::instance->OnClickKeepLocalData();
   EXPECT_FALSE(panel.need("existingDataFound").isActive());
-  CoreServices::instance->object.destroy();
-  engine::runFrames(1);
 }
 
 }  // namespace

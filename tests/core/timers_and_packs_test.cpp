@@ -29,7 +29,6 @@ void passInBackground(int seconds) {
 }
 
 TEST(Timers, ARepeatingOneCatchesUpWithWhatItMissed) {
-  engine::preferences::removeAll();
   auto& timer = (new engine::Object("timer", &engine::currentScene().root()))->add<QXTimerOriginal>();
   int alarms = 0;
   timer.alarm.join(timer, [&](bool whileAway) { alarms += whileAway ? 1 : 1000; });
@@ -45,7 +44,6 @@ TEST(Timers, ARepeatingOneCatchesUpWithWhatItMissed) {
 }
 
 TEST(Timers, AOneShotTimerEndsOnceAndOutlivesAPause) {
-  engine::preferences::removeAll();
   auto& manager = engine::currentScene().root().add<OneShotTimerManager>();
   const auto timer = manager.getNewTimer("energy", 3, true);
   int alarms = 0;
@@ -89,10 +87,6 @@ struct PackDownloads : Services {
     }
     engine::setPackSource(source);
     begin();
-  }
-  ~PackDownloads() override {
-    engine::setPackSource({});
-    std::filesystem::remove_all(engine::files::dataFolder() / "packs");
   }
 };
 

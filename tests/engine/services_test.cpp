@@ -49,7 +49,7 @@ TEST(Http, VerifiesTheServerAndTellsErrorsFromAnswers) {
 }
 
 TEST(LocalServer, AnswersAfterTheSameNumberOfFrames) {
-  local_server::add("echo", [](const auto& request) { return local_server::answer(request.field("a b")); });
+  local_server::replace("echo", [](const auto& request) { return local_server::answer(request.field("a b")); });
   const std::string host = "https://" + std::string(local_server::kHost) + "/";
   EXPECT_EQ(exchange(http::form(host + "echo", {{"x", "0"}, {"a b", "1 &2"}})).body, "1 &2");
   EXPECT_EQ(exchange(http::get(host + "nothing")).status, 404);

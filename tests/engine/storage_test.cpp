@@ -234,7 +234,7 @@ TEST_F(Storage, ACondensedLogKeepsWhatIsAddedMeanwhile) {
 
 /// Writes until somebody kills it: the other half of the next test, in a process of its own.
 TEST(Killed, DISABLED_Writer) {
-  fs::remove_all(files::dataFolder());
+  fs::remove_all(files::dataFolder().parent_path());
   files::setDataFolder(std::getenv("KILLED_IN"));
   RecordLog log(files::dataFolder() / "balls");
   for (int i = 1;; ++i) {
@@ -248,6 +248,8 @@ TEST(Killed, DISABLED_Writer) {
 TEST_F(Storage, AKillInMidWriteLosesNothingThatWasWhole) {
   fs::create_directories(folder);
   ::setenv("KILLED_IN", folder.c_str(), 1);
+  for (const char* sharing : {"GTEST_TOTAL_SHARDS", "GTEST_SHARD_INDEX"})
+    ::unsetenv(sharing);  // the writer is no share
   std::size_t whole = 0;
   for (int round = 0; round < 5; ++round) {
     char program[] = "/proc/self/exe", filter[] = "--gtest_filter=Killed.*", all[] = "--gtest_also_run_disabled_tests",

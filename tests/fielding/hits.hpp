@@ -9,7 +9,7 @@
 #include "ballplay/ball_path.hpp"
 #include "ballplay/batsman_input_processor.hpp"
 #include "ballplay/bowler_manager.hpp"
-#include "core/core_services.hpp"
+#include "engine/end_game.hpp"
 #include "engine/random.hpp"
 #include "engine/routine.hpp"
 #include "engine/scene.hpp"
@@ -84,12 +84,7 @@ struct HitWorld {
     CutSceneManager::csm->resetCutScenesAndManager(true);
   }
 
-  ~HitWorld() {
-    engine::openEmptyScene();
-    Match::mmd->object.destroy();
-    if (CoreServices::instance) CoreServices::instance->object.destroy();
-    engine::runFrame();
-  }
+  ~HitWorld() { engine::endGame(); }
 
   struct Outcome {
     float time = 0;  // until the umpire has it; below 0 if he never does

@@ -2,27 +2,17 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/preferences.hpp"
 #include "engine/scene.hpp"
+#include "game.hpp"
 #include "hud/match_summary.hpp"
 #include "match/game_manager.hpp"
 #include "match/innings.hpp"
 #include "match/over_management.hpp"
 #include "match/save_mode.hpp"
 #include "match/scripted_match.hpp"
-#include "new_match.hpp"
 
 /// A match whose balls are scripted, from the toss on.
-struct MatchWorld : testing::Test {
-  MatchWorld() { startServices(); }
-  ~MatchWorld() override {
-    Match::mmd->isWatched = false;
-    SaveMode::instance->isUserPlayingSaveMode = false;
-    SaveMode::DeleteSavedMatchKeys(SaveMode::currentMatchKey);
-    SaveMode::currentMatchKey.clear();
-    engine::preferences::remove("weatherTestingMode");
-  }
-
+struct MatchWorld : Game {
   void open(Mode kind, int overs, const std::shared_ptr<GameMode>& mode = GameMode::quick) {
     newMatch(mode, kind, overs).weatherProbability = -1;
     enter();

@@ -196,7 +196,7 @@ TEST(Scoring, PowerPlaysFollowModeAndLength) {
     }
     return text;
   };
-  startServices();
+  GameServices::ensure();
   EXPECT_EQ(phases(GameMode::quick, Mode::FULLGAME, 20), "11112222222222223333");
   EXPECT_EQ(phases(GameMode::zcl, Mode::FULLGAME, 10), "1113333333");
   EXPECT_EQ(phases(GameMode::zcl, Mode::FULLGAME, 1), "3");

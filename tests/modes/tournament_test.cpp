@@ -194,10 +194,7 @@ TEST_F(Tournaments, AKnockOutGoesOnAfterARestart) {
   winUntil(3);
   ASSERT_EQ(stageToPlay(), "Semi-Finals");
   const std::string before = saved();
-  CoreServices::instance->object.destroy();
-  engine::runFrame();
-  engine::endGlobals();
-  startServices();
+  ASSERT_TRUE(restartGame());
   PlayedMode::of(GameModes::Tournament).enter();
 
   tournaments().LoadSavedTournament("WORLD CUP");

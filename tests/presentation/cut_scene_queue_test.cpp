@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/scene.hpp"
+#include "game.hpp"
 #include "match/match.hpp"
 #include "match/scripted_match.hpp"
-#include "new_match.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 
 using enum CutSceneCode;
@@ -38,10 +38,8 @@ class Told : public CutScene {
   int updates = 0;
 };
 
-struct CutSceneQueue : testing::Test {
+struct CutSceneQueue : Game {
   CutSceneQueue() {
-    Match::ensure();
-    if (!GameMode::quick) GameMode::Initialise();
     engine::Object& root = engine::currentScene().root();
     for (const CutSceneCode code : {NA, SD, MOM, BT50, DLS, DRBT})
       (new engine::Object("scene", &root))->add<Told>(code, log);

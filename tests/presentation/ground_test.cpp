@@ -11,10 +11,10 @@
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "fielding/player.hpp"
+#include "game.hpp"
 #include "match/innings.hpp"
 #include "match/player_data.hpp"
 #include "multiplayer/mp_game_sceen_ui.hpp"
-#include "new_match.hpp"
 #include "presentation/cameras/ball_cameras.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/cameras/record_manager.hpp"
@@ -33,8 +33,7 @@ namespace PlayerRole = Kova::Core::Common::PlayerRole;
 namespace {
 
 /// The scene of a match, as it is at the toss.
-struct Ground : testing::Test {
-  Ground() { startServices(); }
+struct Ground : Game {
   void open(const StadiumInfo& stadium = {}, const MatchTime& time = MatchTime::MORNING) {
     Match& match = newMatch(GameMode::tournament, Mode::FULLGAME, 2);
     match.SelectedStadiumInMatch = stadium;
@@ -43,7 +42,6 @@ struct Ground : testing::Test {
     engine::openScene("GameScene");
     engine::runFrame();
   }
-  ~Ground() override { Match::mmd->SelectedStadiumInMatch = {}; }
 };
 
 }  // namespace

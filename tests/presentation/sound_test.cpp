@@ -4,9 +4,9 @@
 #include "engine/animation/animator.hpp"
 #include "engine/audio/audio.hpp"
 #include "engine/scene.hpp"
+#include "game.hpp"
 #include "match/umpires/ump_decisions.hpp"
 #include "match/umpires/umpire.hpp"
-#include "new_match.hpp"
 #include "presentation/cutscenes/umpire_cut_scene.hpp"
 #include "presentation/presentation_config.hpp"
 #include "presentation/sound/commentary_audio.hpp"
@@ -19,18 +19,13 @@ using engine::vec3;
 
 namespace {
 
-struct Sound : testing::Test {
+struct Sound : Game {
   Sound() {
     UserPreferences::p->setSound(true);
     UserPreferences::p->setCommentry(true);
-    Match::ensure();
     openMatch();
   }
-  ~Sound() override {
-    UserPreferences::p->setSound(true);
-    UserPreferences::p->setCommentry(true);
-    audio::stopAll();
-  }
+  ~Sound() override { audio::stopAll(); }
 
   void openMatch() { engine::build("match_sound", engine::openEmptyScene("GameScene").root()); }
 

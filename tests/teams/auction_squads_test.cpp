@@ -4,9 +4,10 @@
 #include "core/core_services.hpp"
 #include "core/game_profile_manager.hpp"
 #include "engine/preferences.hpp"
+#include "game.hpp"
 #include "match/team.hpp"
 #include "teams/all_team_data.hpp"
-#include "teams/restart.hpp"
+#include "teams/stored_file.hpp"
 
 namespace {
 
@@ -23,12 +24,11 @@ void become(const std::string& userId) {
   profiles.OnSetUserProfile.raise(profiles.currentUser, false);
 }
 
-TEST(AuctionSquads, ComeBackAfterARestartAndOnlyForTheirUser) {
-  CoreServices::ensure();
-  ASSERT_TRUE(restartTeams());
+using AuctionSquads = Game;
+
+TEST_F(AuctionSquads, ComeBackAfterARestartAndOnlyForTheirUser) {
   const std::string guest = GameProfileManager::instance->currentUser->userId;
   become("bidder");
-  const StoredFile file(AllTeamData::GetAuctionFilePath());
   engine::preferences::set("resetOldTourDatabidder", 1);
   engine::preferences::set("Team_Afterbidder", "GT_A");
   for (const std::string& code : AllTeamData::vazModeTeamsName)
@@ -37,7 +37,8 @@ TEST(AuctionSquads, ComeBackAfterARestartAndOnlyForTheirUser) {
   const auto bought = keysOf("GT_A");
   ASSERT_EQ(bought.size(), 15u);
 
-  ASSERT_TRUE(restartTeams());
+  ASSERT_TRUE(restartGame());
+  become("bidder");
   EXPECT_EQ(keysOf("GT_A"), bought);
   EXPECT_EQ(AllTeamData::myTeam, "GT_A");
   const auto team = AllTeamData::atd->vazAuctionTeams.back();

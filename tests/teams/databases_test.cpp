@@ -3,19 +3,18 @@
 #include <set>
 
 #include "engine/ui/vector_art.hpp"
+#include "game.hpp"
 #include "match/team.hpp"
 #include "teams/all_player_data.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/player_role_sprite_util.hpp"
-#include "teams/restart.hpp"
+#include "teams/stored_file.hpp"
 
 namespace {
 
 bool mayBowl(const AllTeamData::PlayerInfo& player) { return player.role == "BOWLER" || player.role == "ALL_ROUNDER"; }
 
-struct Databases : testing::Test {
-  Databases() { TeamServices::ensure(); }
-};
+using Databases = Game;
 
 TEST_F(Databases, EverySideCanPlay) {
   ASSERT_EQ(AllTeamData::atd->allTeamsDict.size(), 62u);
@@ -83,7 +82,7 @@ TEST_F(Databases, AFileThatIsNoDatabaseGivesWayToTheBuiltInOne) {
   for (const char* text : {"", "{\"results\": [{\"keyname\"", "[1, 2]", "{\"results\": [7]}"}) {
     players.write(text);
     teams.write(text);
-    ASSERT_TRUE(restartTeams()) << text;
+    ASSERT_TRUE(restartGame()) << text;
     EXPECT_EQ(AllTeamData::atd->allTeamsDict.size(), 62u) << text;
   }
 }
@@ -97,7 +96,7 @@ TEST_F(Databases, OfTwoThatDoNotFitOnlyTheOneToBlameGivesWay) {
   const auto startWith = [&](const PlayerDatabase& somePlayers, const TeamDatabase& someTeams) {
     players.write(engine::json::write(somePlayers));
     teams.write(engine::json::write(someTeams));
-    restartTeams();
+    restartGame();
     return std::pair(AllPlayerData::apd->allplayerInfo.front()->name == "Mine",
                      static_cast<int>(AllTeamData::atd->allTeamsDict.size()));
   };
@@ -123,7 +122,7 @@ TEST_F(Databases, BadRecordsAreLeftOutAndTheRestPlays) {
   players.write(engine::json::write(people));
   teams.write(engine::json::write(TeamDatabase{{small, holed, holed, whole}}));
 
-  ASSERT_TRUE(restartTeams());
+  ASSERT_TRUE(restartGame());
   EXPECT_EQ(AllPlayerData::allPlayerInfos.at(first.keyname)->name, first.shortname);
   ASSERT_EQ(AllTeamData::atd->allTeamsDict.size(), 2u);
   const Team& team = *AllTeamData::atd->allTeamsDict.at(holed.shortname);

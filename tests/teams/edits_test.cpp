@@ -4,11 +4,12 @@
 
 #include "engine/files.hpp"
 #include "engine/preferences.hpp"
+#include "game.hpp"
 #include "match/team.hpp"
 #include "teams/all_player_data.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/customize_player_data.hpp"
-#include "teams/restart.hpp"
+#include "teams/stored_file.hpp"
 
 namespace {
 
@@ -18,9 +19,7 @@ std::vector<std::string> keysOf(const Team& team) {
   return keys;
 }
 
-/// Each test finds the registries as after the first start of the game.
-struct Edits : testing::Test {
-  Edits() { restartTeams(); }
+struct Edits : Game {
   static Team& australia() { return *AllTeamData::atd->getTeamFromShortName("AUS"); }
 
   StoredFile file{"capsd.txt"};
@@ -33,7 +32,7 @@ TEST_F(Edits, ANewOrderAndCaptainAreThereAfterARestart) {
   edits.UpdateTeam("AUS", "_ODI", order, "", false);
   const auto captain = australia().rosterPlayerInfos[3];
   edits.updatePlayer("Renamed", true, true, captain->keyName, "AUS", true, *captain, "_ODI", "");
-  restartTeams();
+  restartGame();
 
   EXPECT_EQ(keysOf(australia()), order);
   EXPECT_EQ(australia().captainIndex, 3);
@@ -80,7 +79,7 @@ TEST_F(Edits, ABadSquadOrADamagedFileHarmsNothingElse) {
   EXPECT_EQ(keysOf(*AllTeamData::atd->getTeamFromShortName("ENG")), english);
 
   file.write("{\"cplayers\": {");
-  restartTeams();
+  restartGame();
   EXPECT_EQ(keysOf(australia()), before);
   EXPECT_FALSE(engine::files::exists(file.path)) << "it would be overwritten by the next change";
 }
@@ -96,7 +95,7 @@ TEST_F(Edits, AWriteThatFailsKeepsTheOldFile) {
   rename("Lost");
   std::filesystem::remove_all(beside);
   EXPECT_EQ(opener->name, "Kept");
-  restartTeams();
+  restartGame();
   EXPECT_EQ(australia().rosterPlayerInfos[0]->name, "Kept");
 }
 
@@ -105,7 +104,7 @@ TEST_F(Edits, OnlyTheSidesOfAnOldVersionAreDropped) {
     engine::preferences::remove("teamDelete3.11");
     engine::preferences::remove("teamDelete3.33");
     file.write(text);
-    restartTeams();
+    restartGame();
   };
   auto order = keysOf(australia());
   const CustomPlayers old{{{order[0], {.shortname = "Old"}}}, {{"AUS", {.captainname = order[10]}}}};

@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "engine/graphics/mesh.hpp"
+#include "shell/game_services.hpp"
 #include "teams/all_model_definations.hpp"
 #include "teams/all_player_data.hpp"
 #include "teams/faces_bundle_handler.hpp"
 #include "teams/model_key_names.hpp"
-#include "teams/team_services.hpp"
 
 namespace {
 
@@ -50,7 +50,7 @@ TEST(Figures, KeepToTheirTriangles) {
 }
 
 TEST(Figures, EveryPlayerFindsHisFaceAndShirt) {
-  TeamServices::ensure();
+  GameServices::ensure();
   ASSERT_FALSE(AllPlayerData::allPlayerInfos.empty());
   const ModelDefination stock = AllModelDefinations::customizedMD();
   EXPECT_EQ(FacesBundleHandler::GetFaceMesh("nobody"), stock.faceMesh);

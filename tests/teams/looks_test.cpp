@@ -1,8 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "game.hpp"
 #include "teams/model_customization_handler.hpp"
 #include "teams/model_customization_handler_extension.hpp"
-#include "teams/restart.hpp"
+#include "teams/stored_file.hpp"
 
 using namespace ModelCustomizationHandlerExtension;
 
@@ -58,7 +59,7 @@ TEST(Looks, ApplyOnlyWhatTheyName) {
 }
 
 TEST(Looks, ChooseAShirtOnlyWhileTheMeshesAreLoaded) {
-  TeamServices::ensure();
+  GameServices::ensure();
   const auto worn = std::make_shared<engine::Mesh>();
   const auto shirt = [&] {
     return SetMeshFromConfig(worn, ModelKeyNames::Tshirt, Convert2ModelLookConfig("M_07,,,,,F,T"), ModelLOD::_L1);
@@ -72,7 +73,7 @@ TEST(Looks, ChooseAShirtOnlyWhileTheMeshesAreLoaded) {
 TEST(Looks, ThatAreStoredOutliveARestartAndTheNextSave) {
   const StoredFile file("looks.json");
   const auto storeAfterRestart = [&](const char* player, const char* part, const char* look) {
-    restartTeams();
+    restartGame();
     auto& handler = *ModelCustomizationHandler::instance;
     handler.filepath = file.path;
     handler.FetchAndUpdateCustomPlayers();

@@ -8,6 +8,7 @@
 #include "engine/replay.hpp"
 #include "engine/scene.hpp"
 #include "fielding/player.hpp"
+#include "game.hpp"
 #include "match/match.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
@@ -16,7 +17,6 @@
 #include "teams/player_go_holder.hpp"
 #include "teams/player_renderer.hpp"
 #include "teams/replay_events_handler.hpp"
-#include "teams/team_services.hpp"
 #include "teams/texture_from_text.hpp"
 
 namespace PlayerRole = Kova::Core::Common::PlayerRole;
@@ -24,12 +24,9 @@ namespace PlayerRole = Kova::Core::Common::PlayerRole;
 namespace {
 
 /// Two sides on the field, dressed.
-struct Models : testing::Test {
+struct Models : Game {
   Models() {
-    TeamServices::ensure();
-    engine::Object& root = engine::currentScene().root();
-    if (!Match::mmd) (new engine::Object("Match", &root))->add<Match>();
-    holder = &(new engine::Object("players", &root))->add<PlayerGOholder>();
+    holder = &(new engine::Object("players", &engine::currentScene().root()))->add<PlayerGOholder>();
     field("IND", "AUS");
   }
   void field(const char* yours, const char* opponents) {
@@ -167,8 +164,9 @@ TEST(ReplayEvents, ParkAnAnimatorAndLeaveItAsItWas) {
   }
 }
 
-TEST(KitTexts, AreDrawnInTheMiddleAndCutAtTheEdges) {
-  TeamServices::ensure();
+using KitTexts = Game;
+
+TEST_F(KitTexts, AreDrawnInTheMiddleAndCutAtTheEdges) {
   auto& writer = *TextureFromText::instance;
   writer.StartWriting();
   const auto edges = [&](const char* text, bool isName) {

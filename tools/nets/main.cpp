@@ -5,13 +5,14 @@
 #include <fstream>
 #include <span>
 
-#include "../../tests/new_match.hpp"
 #include "app/match_choice.hpp"
+#include "engine/end_game.hpp"
 #include "engine/files.hpp"
 #include "engine/preferences.hpp"
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
 #include "nets.hpp"
+#include "shell/game_services.hpp"
 
 namespace nets {
 
@@ -56,10 +57,8 @@ Practice::Practice(ControlType wanted, std::string level) : controls(wanted), di
 }
 
 void Practice::openMatch() {
-  engine::openEmptyScene();
-  if (Match::mmd) Match::mmd->object.destroy();
-  engine::runFrame();
-  startServices();
+  engine::endGame();
+  GameServices::ensure();
   if (!app::startMatch({.overs = 20, .difficulty = difficulty, .controls = controls, .watch = true}))
     throw std::runtime_error("there is no such match");
   runTo(InningStates::bowlerWaiting);

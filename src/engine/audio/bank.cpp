@@ -7,6 +7,7 @@
 
 #include "engine/files.hpp"
 #include "engine/log.hpp"
+#include "engine/per_game.hpp"
 #include "engine/xml.hpp"
 
 namespace engine::audio {
@@ -30,7 +31,7 @@ EventRow::Kind kindOf(std::string_view element) {
 }  // namespace
 
 Random& soundRandom() {
-  static Random random(3);
+  static PerGame<Random> random(Random(3));
   return random;
 }
 

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <vector>
 
+#include "engine/per_game.hpp"
+
 namespace engine {
 
 ENGINE_COMPONENT(Light)
@@ -51,7 +53,7 @@ void Light::disable() { std::erase(shining(), this); }
 const std::vector<Light*>& Light::allActive() { return shining(); }
 
 Environment& environment() {
-  static Environment one;
+  static PerGame<Environment> one;
   return one;
 }
 

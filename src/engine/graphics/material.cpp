@@ -8,6 +8,7 @@
 
 #include "engine/files.hpp"
 #include "engine/log.hpp"
+#include "engine/per_game.hpp"
 
 namespace engine {
 
@@ -72,7 +73,7 @@ const std::map<std::string, pugi::xml_node, std::less<>>& describedMaterials() {
 }
 
 std::set<std::string, std::less<>>& globalSwitches() {
-  static std::set<std::string, std::less<>> switches;
+  static PerGame<std::set<std::string, std::less<>>> switches;
   return switches;
 }
 

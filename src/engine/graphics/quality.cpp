@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/per_game.hpp"
+
 namespace engine {
 
 namespace {
@@ -20,7 +22,7 @@ constexpr std::array<Quality, kQualityLevels> kLevels{{
     {"Ultra",     1.5f,      4,      4096,  true,  1.00f, true,  true},
 }};
 // clang-format on
-int current = 4;
+PerGame<int> current = 4;
 
 }  // namespace
 

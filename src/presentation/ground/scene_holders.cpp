@@ -9,7 +9,6 @@ engine::Ref<LightDirectionForShadow> LightDirectionForShadow::instance;
 engine::Ref<engine::Object> LightDirectionForShadow::myTransform;
 engine::vec3 LightDirectionForShadow::forward{0};
 engine::Ref<PreLoadMethodsAndTextures> PreLoadMethodsAndTextures::instance;
-bool PreLoadMethodsAndTextures::isFirstTimeLoading = true;
 
 void LightDirectionForShadow::wake() {
   if (instance) return object.destroy();

@@ -2,6 +2,7 @@
 
 #include "engine/component.hpp"
 #include "engine/graphics/material.hpp"
+#include "engine/per_game.hpp"
 
 /// Remembers where the first light that carries it shines, for the rest of the run.
 class LightDirectionForShadow : public engine::Component {
@@ -19,7 +20,7 @@ class PreLoadMethodsAndTextures : public engine::Component {
  public:
   static engine::Ref<PreLoadMethodsAndTextures> instance;
   /// No match has been opened in this run yet.
-  static bool isFirstTimeLoading;
+  static inline engine::PerGame<bool> isFirstTimeLoading = true;
 
   std::vector<engine::MaterialPtr> materials;
 

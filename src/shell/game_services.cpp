@@ -1,0 +1,34 @@
+#include "shell/game_services.hpp"
+
+#include "core/core_services.hpp"
+#include "engine/scene.hpp"
+#include "match/match.hpp"
+#include "teams/server_data_config.hpp"
+#include "teams/team_services.hpp"
+
+ENGINE_COMPONENT(GameServices, order(-2000))
+
+engine::Ref<GameServices> GameServices::instance;
+
+namespace {
+
+template <class Service>
+void add(engine::Object& below, const char* name) {
+  (new engine::Object(name, &below))->add<Service>();
+}
+
+}  // namespace
+
+void GameServices::ensure() {
+  if (!instance) add<GameServices>(engine::currentScene().root(), "gameServices");
+  ServerDataConfigTeams::loadNow();
+}
+
+void GameServices::wake() {
+  if (instance) return object.destroy();
+  instance = this;
+  object.keepAcrossScenes();
+  add<CoreServices>(object, "coreServices");
+  add<TeamServices>(object, "teamServices");
+  Match::ensure();
+}
