@@ -1,4 +1,5 @@
 #include "economy/economy.hpp"
+#include "engine/services_player.hpp"
 
 #include <gtest/gtest.h>
 
@@ -126,7 +127,7 @@ TEST_F(Economy, WhatAGuestHasWonComesWithHimToANewAccount) {
 TEST_F(Economy, ABatchIsNeverInFlightTwiceAndTakesNothingMoreOnItsWay) {
   beginSignedIn();
   std::vector<std::string> sent;
-  server::add(kSync, [&sent, honest = server::route(kSync)](const server::Request& request) {
+  server::replace(kSync, [&sent, honest = server::route(kSync)](const server::Request& request) {
     sent.push_back((*engine::json::parse(request.body))["requestData"]["batchID"].asText());
     return honest(request);
   });

@@ -21,7 +21,7 @@ class PlayerRuns : public Economy {
 
   /// Some requests get lost, some answers do, and some come as nonsense.
   void fail(const char* path) {
-    server::add(path, [this, honest = server::route(path)](const server::Request& request) {
+    server::replace(path, [this, honest = server::route(path)](const server::Request& request) {
       if (chance(10)) return engine::http::Reply{.error = "lost on the way there"};
       const auto reply = honest(request);
       if (chance(15)) return engine::http::Reply{.error = "lost on the way back"};
@@ -88,13 +88,14 @@ class PlayerRuns : public Economy {
 TEST_F(PlayerRuns, LeaveDeviceAndAccountWithTheSame) {
   const char* const asked = std::getenv("PLAYER_RUNS");
   const int runs = asked ? std::atoi(asked) : 20;
+  const auto device = engine::files::dataFolder();
   for (int run = 1; run <= runs && !HasFailure(); ++run) {
     SCOPED_TRACE("run " + std::to_string(run));
     random.reseed(static_cast<std::uint64_t>(run));
     isSound = false;
-    stop();
-    forgetAll();
-    addAccountServices();
+    server::reset();
+    engine::endGame();
+    engine::files::setDataFolder(device / std::to_string(run));
     for (const char* path : {kSync, "v2/LoginController/login"}) fail(path);
 
     openMenu();

@@ -352,9 +352,6 @@ TEST_F(MatchScreens, AMatchPaysByItsModeAndResult) {
     GameModes mode;
     int won, lost, tied;
   };
-  engine::preferences::removeAll();
-  CoreServices::ensure();
-  engine::runFrame();
   match.gameMode->name = "Quick";
   UserProfile& player = *GameProfileManager::instance->currentUser;
   const auto earned = [&](const char* away) {

@@ -1,4 +1,5 @@
 #include "core/modal_panel.hpp"
+#include "engine/preferences.hpp"
 #include "hud/game_hud.hpp"
 #include "match/weather_manager.hpp"
 #include "match_world.hpp"

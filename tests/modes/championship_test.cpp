@@ -5,6 +5,8 @@
 #include "core/gpg_login_manager.hpp"
 #include "core/services.hpp"
 #include "engine/json.hpp"
+#include "engine/preferences.hpp"
+#include "engine/services_player.hpp"
 #include "match/match_end.hpp"
 #include "match/played_mode.hpp"
 #include "match/team.hpp"
