@@ -30,11 +30,6 @@ struct Championship : Services {
     PlayedMode::of(GameModes::WTC).enter();
     choose("IND");
   }
-  ~Championship() override {
-    PlayedMode::endAll();
-    tour() = {};
-    championship().SetSeriesData();
-  }
 
   static void choose(const std::string& side) {
     tour().userTeam = side;
