@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/game_profile_manager.hpp"
+#include "economy/economy_manager.hpp"
 #include "engine/files.hpp"
 #include "engine/preferences.hpp"
 #include "finger.hpp"
@@ -71,6 +72,18 @@ TEST_F(Tours, ASeriesOpensTheNextThatHasMatches) {
   EXPECT_TRUE(tours().customTour.isCompleted);
   EXPECT_EQ(tours().ctd.totalTieOneDayISeries, 1);
   EXPECT_EQ(tours().ctd.totalWinTestSeries, 1);
+}
+
+TEST_F(Tours, AWonSeriesPaysTicketsForItsMatchesLessTheLostOnes) {
+  UserProfile& player = *GameProfileManager::instance->currentUser;
+  player.SetWallet({});
+  begin(-1, 0, -1);
+  decide(1, "wl");
+  EconomyManager::instance->GratifyReward();
+  EXPECT_EQ(player.Tickets(), 0);
+  decide(1, "w");
+  EconomyManager::instance->GratifyReward();
+  EXPECT_EQ(player.Tickets(), 1);
 }
 
 TEST_F(Tours, WhoConcedesTheRestKeepsWhatHeHasWon) {
