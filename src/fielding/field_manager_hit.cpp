@@ -132,7 +132,7 @@ bool FieldManager::keeperTakesEdge() {
   Player& keeper = *fieldingSide().wicketKeeper;
   wkCatching = true;
   MyDebug::LogFld("Catch by WK------------");
-  const float time = ball().ballPath.getBallTimeAtZ(keeper.object.position().z);
+  const float time = ball().ballPath.getBallTimeAtZ(keeper.object.position().z - WicketKeeperManager::kGlovesAhead);
   const vec3 at = ball().ballPath.getBallPositionAtT(time);
   const float xDiff = keeper.object.position().x - at.x;
   float xPos = 0, yPos = 0;
@@ -140,7 +140,8 @@ bool FieldManager::keeperTakesEdge() {
     ball().Snick = wkCatching = false;
     return false;
   }
-  keeper.WK_Catch(time, WicketKeeperManager::GetBallSideToKeeper(xDiff), xPos, yPos, true);
+  keeper.WK_Catch(time - ball().timeInFlightSinceHit, WicketKeeperManager::GetBallSideToKeeper(xDiff), xPos, yPos,
+                  true);
   return true;
 }
 
@@ -149,8 +150,7 @@ bool FieldManager::WK_CaughtCallback() {
   Player& keeper = *fieldingSide().wicketKeeper;
   delivery->fieldedBy = keeper.data.get();
   delivery->fieldedAt = keeper.object.position();
-  const bool hasBounced =
-      MyMath::isBetween(keeper.object.position().z, places().battingCrease.position().z, delivery->bouncePosAfterHit.z);
+  const bool hasBounced = delivery->bouncePosAfterHit.z < keeper.object.position().z;
   if (delivery->isNoBall || delivery->isFreeHit || hasBounced) {
     if (hasBounced) MyDebug::LogFld("WK_CaughtCallback: it has bounced before the keeper");
     makeFielderIdle();

@@ -100,9 +100,7 @@ void Player::update() {
   } else {
     if (!measureSpeed()) return;
     lastFramePos = object.position();
-    if (FieldManager::fm && FieldManager::fm->isFieldingAssignmentDone && TestingManager::isLoggingEnable() &&
-        NeedToChaseBall())
-      MyDebug::LogFld("FIELDER SELECTED TO CHASE ", data->info->keyName);
+    if (NeedToChaseBall()) MyDebug::LogFld("FIELDER SELECTED TO CHASE ", data->info->keyName);
     if (BattingManager::bm && BattingManager::bm->takingRun && BatsmanInputProcessor::bip->isDiveOn) {
       MyDebug::_log("BatsmanInputProcessor.bip.isDiveOn", true);
       WicketKeeperManager::wkm->Dive();

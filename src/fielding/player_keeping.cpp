@@ -102,6 +102,7 @@ Routine Player::wkCatchRoutine(int side, float inTime, float xPos, float yPos, b
 
   ball().moveUsingBallPath = false;
   ball().SetBallKinematic();
+  ball().PutIntoHand(hand);  // which ends its flight
   for (float time = delta(); time < kIntoGlove + 0.001f; time += delta()) {
     ball().SetBallPostion(engine::lerp(ball().position(), hand.position(), time / kIntoGlove));
     co_await engine::nextFrame();

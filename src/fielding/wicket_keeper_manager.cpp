@@ -161,7 +161,8 @@ void WicketKeeperManager::KeeperCollect() {
   const vec3 line = BallDeliverer::bd->GetBallPositionAtZ(at.z);
   const float xDiff = at.x - line.x;
   const int side = GetBallSideToKeeper(xDiff);
-  const float inTime = BallDeliverer::bd->GetTimetimeToReachZ2fromZ1(line.z, places().battingWicket.position().z);
+  const float inTime = BallDeliverer::bd->GetTimeToReachZfromBalledPosition(at.z - kGlovesAhead) -
+                       BallDeliverer::bd->timeInFlightSinceBowled;
   float xPos = 0, yPos = 0;
   if (!CanCatchWK(line, xDiff, xPos, yPos)) {
     MyDebug::_logError("Check ball delivery and adjust kepper catch condition, ball out of range during collection");

@@ -9,6 +9,9 @@ class Player;
 /// stumpings, run-outs and the appeal.
 class WicketKeeperManager : public engine::Component {
  public:
+  /// He takes the ball in front of him.
+  static constexpr float kGlovesAhead = 0.4f;
+
   static engine::Ref<WicketKeeperManager> wkm;
 
   engine::Object& keperPosition = anchor("keperPosition");

@@ -6,6 +6,7 @@
 
 #include "engine/files.hpp"
 #include "engine/graphics/crowd.hpp"
+#include "engine/graphics/mipmaps.hpp"
 #include "engine/log.hpp"
 
 namespace engine {
@@ -307,7 +308,7 @@ unsigned GraphicsCard::textureId(const Texture& texture) {
   else
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, texture.width(), texture.height(), GL_RGBA, GL_UNSIGNED_BYTE,
                     texture.pixels().data());
-  if (texture.mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+  if (texture.mipmaps) makeMipmaps(GL_TEXTURE_2D, texture.pixels(), texture.width(), texture.height(), texture.isColor);
   const int wrap = texture.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);

@@ -25,20 +25,36 @@ Shelf& shelf() {
 }  // namespace
 
 Texture::Texture(std::string textureName, int width, int height, Pixel fillWith)
-    : name(std::move(textureName)),
-      width_(std::max(1, width)),
-      height_(std::max(1, height)),
-      pixels_(static_cast<std::size_t>(width_) * static_cast<std::size_t>(height_), fillWith) {}
+    : name(std::move(textureName)), width_(std::max(1, width)), height_(std::max(1, height)), fill_(fillWith) {}
+
+Texture::Texture(int width, int height, std::string pngFile) : Texture("", width, height) {
+  pngFile_ = std::move(pngFile);
+}
+
+void Texture::bringPixels() const {
+  pixels_.assign(static_cast<std::size_t>(width_) * static_cast<std::size_t>(height_), fill_);
+  if (pngFile_.empty()) return;
+  png_image file{};
+  file.version = PNG_IMAGE_VERSION;
+  const bool isOpen = png_image_begin_read_from_file(&file, pngFile_.c_str());
+  file.format = PNG_FORMAT_RGBA;
+  // A negative stride turns the rows round: the file begins with the highest.
+  if (isOpen && PNG_IMAGE_SIZE(file) == pixels_.size() * sizeof(Pixel) &&
+      png_image_finish_read(&file, nullptr, pixels_.data(), -width_ * 4, nullptr))
+    return;
+  logError("Cannot read the picture '" + pngFile_ + "': " + file.message);
+  png_image_free(&file);
+}
 
 std::vector<Pixel>& Texture::edit() {
+  pixels();
   ++version_;
   return pixels_;
 }
 
 void Texture::setPixel(int x, int y, Pixel value) {
   if (x < 0 || y < 0 || x >= width_ || y >= height_) return;
-  pixels_[static_cast<std::size_t>(y * width_ + x)] = value;
-  ++version_;
+  edit()[static_cast<std::size_t>(y * width_ + x)] = value;
 }
 
 void Texture::fill(Pixel value) { std::ranges::fill(edit(), value); }
@@ -50,13 +66,14 @@ void Texture::copyPixels(const Texture& from, int fromX, int fromY, int width, i
   width = std::min({width, from.width_ - fromX, width_ - toX});
   height = std::min({height, from.height_ - fromY, height_ - toY});
   if (width <= 0 || height <= 0) return;
+  const std::vector<Pixel>& source = from.pixels();
+  std::vector<Pixel>& target = edit();
   for (int i = 0; i < height; ++i) {
     const int y = &from == this && toY > fromY ? height - 1 - i : i;  // a block may overlap its copy
-    std::memmove(&pixels_[static_cast<std::size_t>((toY + y) * width_ + toX)],
-                 &from.pixels_[static_cast<std::size_t>((fromY + y) * from.width_ + fromX)],
+    std::memmove(&target[static_cast<std::size_t>((toY + y) * width_ + toX)],
+                 &source[static_cast<std::size_t>((fromY + y) * from.width_ + fromX)],
                  static_cast<std::size_t>(width) * sizeof(Pixel));
   }
-  ++version_;
 }
 
 TexturePtr findTexture(std::string_view name) {
@@ -88,13 +105,8 @@ TexturePtr readPng(const std::string& path) {
     logError("Cannot read the picture '" + path + "': " + file.message);
     return nullptr;
   }
-  file.format = PNG_FORMAT_RGBA;
-  auto texture = std::make_shared<Texture>("", static_cast<int>(file.width), static_cast<int>(file.height));
-  // A negative stride turns the rows round: the file begins with the highest.
-  if (!png_image_finish_read(&file, nullptr, texture->edit().data(), -static_cast<int>(file.width * 4), nullptr)) {
-    logError("Cannot read the picture '" + path + "': " + file.message);
-    return nullptr;
-  }
+  const auto texture = std::make_shared<Texture>(static_cast<int>(file.width), static_cast<int>(file.height), path);
+  png_image_free(&file);
   return texture;
 }
 

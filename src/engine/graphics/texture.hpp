@@ -43,6 +43,8 @@ class GpuCopy {
 class Texture {
  public:
   Texture(std::string name, int width, int height, Pixel fill = {});
+  /// Reads `pngFile` when its pixels are first asked for.
+  Texture(int width, int height, std::string pngFile);
 
   std::string name;
   bool repeats = true;  // or clamped at its edges
@@ -53,10 +55,13 @@ class Texture {
 
   int width() const { return width_; }
   int height() const { return height_; }
-  const std::vector<Pixel>& pixels() const { return pixels_; }
+  const std::vector<Pixel>& pixels() const {
+    if (pixels_.empty()) bringPixels();
+    return pixels_;
+  }
   /// To write to; counts as a change.
   std::vector<Pixel>& edit();
-  Pixel pixel(int x, int y) const { return pixels_[static_cast<std::size_t>(y * width_ + x)]; }
+  Pixel pixel(int x, int y) const { return pixels()[static_cast<std::size_t>(y * width_ + x)]; }
   void setPixel(int x, int y, Pixel value);
   void fill(Pixel value);
   /// Copies a block from another texture; what would lie outside of either is left out.
@@ -67,8 +72,12 @@ class Texture {
 
  private:
   friend class GraphicsCard;
+  void bringPixels() const;
+
   int width_, height_;
-  std::vector<Pixel> pixels_;
+  Pixel fill_;
+  std::string pngFile_;
+  mutable std::vector<Pixel> pixels_;  // none until they are asked for: without a window, most never are
   unsigned version_ = 1;
   mutable GpuCopy gpu_;
 };
@@ -83,7 +92,8 @@ void registerTexture(std::string_view name, std::function<TexturePtr()> paint);
 /// Forgets the textures that nobody else holds.
 void dropUnusedTextures();
 
-/// Reads and writes PNG files; the first row of the texture is the lowest of the picture.
+/// Reads and writes PNG files; the first row of the texture is the lowest of the picture. A file is opened at once,
+/// which gives null where it is no picture, and decoded when its pixels are first read.
 TexturePtr readPng(const std::string& path);
 bool writePng(const std::string& path, const Texture& picture);
 

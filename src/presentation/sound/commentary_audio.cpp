@@ -96,8 +96,7 @@ void CommentaryAudio::DotBall(const Ball& lastBall) {
   const auto& holder = *BallInformationHolder::ballInfo;
   if (lastBall && lastBall->isDot()) dotBall(holder.ballchar, lastBall);
 
-  const auto& ball = Match::mmd->currentInnings->overManager->lastBall;
-  if (!ball || !ball->isStruckByBat)
+  if (!holder.ballchar->isStruckByBat)
     PlayEvent(commentaryPack->battingNotPlayedRandomEvent);
   else if (holder.forceMagnitude < 9)
     PlayEvent(commentaryPack->BattingLooseHitNoRunsRandomEvent);
