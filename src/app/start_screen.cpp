@@ -7,6 +7,8 @@
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"
 #include "match/team.hpp"
+#include "modes/tour/custom_tour_manager.hpp"
+#include "modes/tour/custom_tour_ui.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "shell/game_services.hpp"
 #include "shell/load_game_menu.hpp"
@@ -134,7 +136,17 @@ void StartScreen::showSound() {
 void StartScreen::play() { begin(false); }
 void StartScreen::watch() { begin(true); }
 
+/// Only the sides count here: its series choose the rest.
+void StartScreen::beginTour() {
+  LoadGameMenu& menu = *LoadGameMenu::instance;
+  menu.yourTeamIndex = menu.getTeamIndex(choice.side);
+  menu.opponentTeamIndex = menu.getTeamIndex(choice.against);
+  menu.ShowScreen(menu.customTourScreen);
+  CustomTourUI::instance->loadSeriesSettings();
+}
+
 void StartScreen::begin(bool watching) {
+  if (CustomTourManager::ctm->isUserPlayingCustomTour) return beginTour();
   preferences::set("startSide", choice.side);
   preferences::set("startAgainst", choice.against);
   preferences::set("startOvers", choice.overs);

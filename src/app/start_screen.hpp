@@ -25,6 +25,7 @@ class StartScreen : public engine::Component {
   void show();
   void showSound();
   void begin(bool watching);
+  void beginTour();
   /// The side so many places on from `code`, leaving out `without`.
   std::string stepFrom(const std::string& code, int step, const std::string& without) const;
 

@@ -49,10 +49,12 @@ int LoadGameMenu::GetTestTeamIndex(std::string_view name) const {
 
 void LoadGameMenu::ShowTeamSelectorScreen(int /*yourDefIndex*/, int /*oppDefIndex*/, bool /*isLiveEventMode*/) {}
 void LoadGameMenu::loadCustomizePlayerScreen() {}
-void LoadGameMenu::loadGameSetting(Action /*BackBtn*/, Action /*NextBtn*/, Screen* /*CurrentVisibleScreen*/) {}
+void LoadGameMenu::loadGameSetting(Action /*BackBtn*/, Action NextBtn, Screen* /*CurrentVisibleScreen*/) {
+  if (NextBtn) NextBtn();
+}
 void LoadGameMenu::ShowGameSettingScreen() {}
 void LoadGameMenu::loadStadiumSelectScreen() {}
-void LoadGameMenu::backToTeamSel() {}
+void LoadGameMenu::backToTeamSel() { ShowScreen(teamSelectionAnim); }
 void LoadGameMenu::backFromStadiumOrSettingsScreen(bool /*backFromStadium*/) {}
 void LoadGameMenu::backToCustomizationScreen() {}
 void LoadGameMenu::backToStadium() {}

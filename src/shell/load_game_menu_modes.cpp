@@ -99,7 +99,7 @@ void LoadGameMenu::customTourButton(bool calledFromGameScene) {
   tours.HandleOldPrefSystem();
   PlayedMode::of(GameModes::CustomTour).enter();
   teamDataArray = AllTeamData::atd->odiModeTeams;
-  if (tours.hasTour() && CustomTourUI::instance) {
+  if (tours.hasTour()) {
     ShowScreen(customTourScreen);
     return CustomTourUI::instance->loadTourMode(calledFromGameScene);
   }

@@ -2,7 +2,6 @@
 
 #include "core/game_profile_manager.hpp"
 #include "economy/economy_manager.hpp"
-#include "engine/files.hpp"
 #include "engine/preferences.hpp"
 #include "finger.hpp"
 #include "match/match_end.hpp"
@@ -19,14 +18,8 @@ CustomSeries& series(int index) { return *tours().customTour.customSeries.at(sta
 struct Tours : testing::Test {
   Tours() {
     newMatch(GameMode::quick, Mode::CHASETARGET, 5);
+    engine::runFrames(1);  // somebody is there
     PlayedMode::of(GameModes::CustomTour).enter();
-  }
-  ~Tours() override {
-    PlayedMode::endAll();
-    signIn(UserProfile::OrphanId);
-    tours().deleteCompleteTourWithoutPopup(tours().Filepath(), false);
-    engine::files::remove(tours().Filepath());
-    tours().ctd = {};
   }
 
   static void begin(int odi, int t20, int test) {

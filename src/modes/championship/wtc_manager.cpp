@@ -110,6 +110,9 @@ bool WTCManager::isSecondLastSeries(const WTCSeries& series) const {
 bool WTCManager::isFinal(const WTCSeries& series) const {
   return series.seriesIndex + 1 == std::ssize(wtcTour.wtcSeries);
 }
+std::string WTCManager::titleOf(const WTCSeries& series) const {
+  return (isFinal(series) ? series.seriesName : series.teamA.teamName + " v " + series.teamB.teamName) + " SERIES";
+}
 bool WTCManager::isFinalDrawn() const {
   const auto& all = wtcTour.wtcSeries;
   return all.size() > 1 && all[all.size() - 2]->isCompleted;

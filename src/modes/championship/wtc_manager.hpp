@@ -51,6 +51,8 @@ class WTCManager {
   /// The last one before the final.
   bool isSecondLastSeries(const WTCSeries& series) const;
   bool isFinal(const WTCSeries& series) const;
+  /// "IND v NZL SERIES", the player's side first.
+  std::string titleOf(const WTCSeries& series) const;
   /// Every series but the final has been played.
   bool isFinalDrawn() const;
   /// As if nothing had been drawn up: the player may choose another side.

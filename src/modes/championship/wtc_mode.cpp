@@ -8,6 +8,7 @@
 #include "match/over_management.hpp"
 #include "match/played_mode.hpp"
 #include "modes/championship/wtc_manager.hpp"
+#include "modes/championship/wtc_screens_handler.hpp"
 #include "shell/load_game_menu.hpp"
 
 namespace {
@@ -43,7 +44,10 @@ class WTCMode : public PlayedMode {
   GameModes number() const override { return GameModes::WTC; }
   bool isInPlay() const override { return championship().isUserPlayingWTCMode; }
   void setInPlay(bool inPlay) override { championship().isUserPlayingWTCMode = inPlay; }
-  void reopen() override { LoadGameMenu::instance->WTCButton(); }
+  void reopen() override {
+    LoadGameMenu::instance->WTCButton();
+    if (WTCScreensHandler::instance) WTCScreensHandler::instance->tellResult();
+  }
   std::string_view adSuffix() const override { return "_WTC"; }
 
   void matchDecided(MatchResult& result) override {

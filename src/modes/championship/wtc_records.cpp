@@ -58,7 +58,9 @@ WTCSeries::WTCSeries(const WTCConfig& config, int matches)
       mode(Mode::TEST),
       oversInMatch(defaultOvers()),
       config(config),
-      seriesMatches(static_cast<std::size_t>(matches)) {}
+      seriesMatches(static_cast<std::size_t>(matches)) {
+  if (matches > 0) seriesMatches.front().isLocked = false;
+}
 
 int WTCSeries::completedMatches() const {
   return static_cast<int>(std::ranges::count(seriesMatches, true, &WTCMatch::isCompleted));

@@ -1,14 +1,47 @@
 #pragma once
 
-/// The championship's screens. There are none yet.
-class WTCScreensHandler {
- public:
-  static inline WTCScreensHandler* instance = nullptr;
+#include <vector>
 
-  /// Makes them once; their root becomes the menu's `wtcScreen`.
-  static void InstantiatePrefab() {}
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+
+/// The championship's screens, of which one shows at a time: the choice of a side, the schedule with the standings, and
+/// the matches of one series.
+class WTCScreensHandler : public engine::Component {
+ public:
+  static engine::Ref<WTCScreensHandler> instance;
+
+  /// Makes them once for each visit of the menu, whose `wtcScreen` they become.
+  static void InstantiatePrefab();
+
   /// Opens the step that the player has reached.
-  void CheckUserProgressForScreens() {}
-  void GoToTeamSelectionScreen() {}
-  void GoToSeriesSelectionScreen(bool /*newSeries*/) {}
+  void CheckUserProgressForScreens();
+  void GoToTeamSelectionScreen();
+  void SelectTeam(int index);
+  /// A new championship first asks whether the player can hold its tickets.
+  void GoToSeriesSelectionScreen(bool newSeries);
+  void GoToSeriesFormatSettingScreen();
+  void GoToMatchSelectionScreen();
+
+  void GoToMainMenuFromWTCTeamSelection();
+  void GoBackFromSeriesSchedule();
+  void GoBackFromMatchSelectionScreen();
+
+  void ResetWTC();
+  void ResetCurrentSeries();
+  /// After its last match.
+  void tellResult();
+
+ private:
+  using Screen = engine::ui::Widget;
+
+  void wake() override;
+  void showOnly(Screen& screen);
+  void openSchedule();
+  static void leaveMode();
+
+  Screen& teamSelectionScreen = widget<Screen>("teamSelection");
+  Screen& SeriesSelectionScreen = widget<Screen>("seriesSelection");
+  Screen& matchSelectionScreen = widget<Screen>("matchSelection");
+  std::vector<engine::ui::Button*> teamButtons = widgets<engine::ui::Button>("team");
 };

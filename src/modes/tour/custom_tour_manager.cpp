@@ -11,6 +11,7 @@
 #include "core/my_debug.hpp"
 #include "core/my_math.hpp"
 #include "economy/ad_system.hpp"
+#include "economy/economy_manager.hpp"
 #include "engine/files.hpp"
 #include "engine/preferences.hpp"
 #include "match/game_mode.hpp"
@@ -20,6 +21,7 @@
 #include "modes/modes_config.hpp"
 #include "modes/tour/custom_tour_ui.hpp"
 #include "shell/load_game_menu.hpp"
+#include "teams/all_team_data.hpp"
 
 namespace preferences = engine::preferences;
 using Series = CustomTourManager::Series;
@@ -151,6 +153,21 @@ void CustomTourManager::setupSeriesSettings(int odiIndex, int t20Index, int test
 
 // A series.
 
+void CustomTourManager::openSeries(const Series& cs) {
+  selectedSeries = cs;
+  Match::mmd->gameMode = cs->gameMode;
+  takeSides(cs->isTest());
+}
+
+void CustomTourManager::takeSides(bool isTest) const {
+  const auto side = [isTest](const std::string& name) {
+    return isTest ? AllTeamData::atd->getTestTeamFromShortName(name, true)
+                  : AllTeamData::atd->getTeamFromShortName(name);
+  };
+  Match::mmd->yourTeam = side(customTour.yourTeam);
+  Match::mmd->opponentTeam = side(customTour.oppTeam);
+}
+
 bool CustomTourManager::keep(const Series& cs) {
   const auto own = std::ranges::find(customTour.customSeries, customTour.seriesOf(cs->config.gameMode));
   if (own == customTour.customSeries.end()) return false;
@@ -221,6 +238,10 @@ Series CustomTourManager::seriesBefore(const CustomSeries& cs) const {
     if (hasMatches(series)) before = series;
   }
   return before;
+}
+
+int CustomTourManager::rewardOf(const CustomSeries& cs) {
+  return EconomyManager::instance->CustomTourReward(cs.gameMode->name, cs.totalMatches, cs.matchesLose).tickets;
 }
 
 std::string CustomTourManager::getTrophyImage(const CustomSeries& cs) {

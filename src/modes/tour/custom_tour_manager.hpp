@@ -53,6 +53,10 @@ class CustomTourManager {
   void setupSeriesSettings(int odiIndex, int t20Index, int testIndex, bool valid);
 
   // A series.
+  /// The screens are about it now, and the match record has its sides and rules.
+  void openSeries(const Series& cs);
+  /// Of Tests, or of shorter matches.
+  void takeSides(bool isTest) const;
   void setupMatchSettings(const Series& cs);
   void updateMatchStatus(const Series& cs, int index, bool isActive, bool isCompleted, bool isLocked);
   /// Of the current match.
@@ -62,6 +66,8 @@ class CustomTourManager {
   void unlockSeries(std::string_view gm);
   /// The nearest one before it that has matches; none for the first.
   Series seriesBefore(const CustomSeries& cs) const;
+  /// Tickets for winning it with the losses so far.
+  static int rewardOf(const CustomSeries& cs);
   /// Name of the picture.
   static std::string getTrophyImage(const CustomSeries& cs);
 

@@ -1,0 +1,51 @@
+#include "modes/championship/wtc_match_card_ui.hpp"
+
+#include "core/game_utility.hpp"
+#include "core/my_math.hpp"
+#include "match/match.hpp"
+#include "match/match_start.hpp"
+#include "match/save_mode.hpp"
+#include "modes/championship/wtc_manager.hpp"
+#include "modes/match_set_up.hpp"
+#include "shell/menu_ui_manager.hpp"
+#include "teams/all_team_data.hpp"
+
+namespace {
+
+WTCManager& championship() { return *WTCManager::instance; }
+
+void EventCalls() { tellMatchStart("WTC"); }
+
+}  // namespace
+
+void WTCMatchCardUI::SelectMatch() const {
+  GameUtility::playButtonSound();
+  const auto series = championship().wtcTour.selectedSeries;
+  const WTCMatch& match = series->seriesMatches.at(static_cast<std::size_t>(matchIndex_));
+  if (match.isCompleted) return;
+  if (match.isActive) return LoadToGameScene();
+  championship().updateMatchStatus(series, matchIndex_, false, false, false);
+  setUpMatch([*this] { LoadToGameScene(); });
+}
+
+void WTCMatchCardUI::LoadToGameScene() const {
+  if (MenuUIManager::instance->ShowNoInternetORGuestProfilePopup("WTC", true)) return;
+  Match::mmd->matchUniqueKey = Kova::Core::Common::MyMath::getUniqueKey();
+  const auto startNew = [*this] {
+    LoadGame();
+    EventCalls();
+  };
+  startOrResumeMatch(SaveMode::WtcMatchUniqueKey, startNew, EventCalls);
+}
+
+void WTCMatchCardUI::LoadGame() const {
+  const WTCTour& tour = championship().wtcTour;
+  const auto series = tour.selectedSeries;
+  Match::mmd->yourTeam = AllTeamData::atd->getTestTeamFromShortName(series->teamA.teamName, true);
+  Match::mmd->opponentTeam = AllTeamData::atd->getTestTeamFromShortName(series->teamB.teamName, true);
+  takeSeriesRules(GameMode::wtc, Mode::TEST, series->oversInMatch, series->difficulty);
+  takeGround(tour.selectedStadiumName, tour.stadiumPitchCondition, tour.stadiumMatchCondition);
+  series->isActive = true;
+  championship().updateMatchStatus(series, matchIndex_, true, false, false);
+  openMatchScene();
+}

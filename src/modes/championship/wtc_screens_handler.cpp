@@ -1,0 +1,165 @@
+#include "modes/championship/wtc_screens_handler.hpp"
+
+#include "core/game_utility.hpp"
+#include "economy/economy_manager.hpp"
+#include "economy/store_ui_handler.hpp"
+#include "engine/scene.hpp"
+#include "match/match.hpp"
+#include "match/team.hpp"
+#include "modes/championship/wtc_manager.hpp"
+#include "modes/championship/wtc_match_selection_ui.hpp"
+#include "modes/championship/wtc_series_selection_ui.hpp"
+#include "modes/match_card.hpp"
+#include "modes/series_result.hpp"
+#include "shell/load_game_menu.hpp"
+#include "teams/all_team_data.hpp"
+
+ENGINE_COMPONENT(WTCScreensHandler, action(&WTCScreensHandler::GoToSeriesSelectionScreen),
+                 action(&WTCScreensHandler::GoToMainMenuFromWTCTeamSelection),
+                 action(&WTCScreensHandler::GoBackFromSeriesSchedule),
+                 action(&WTCScreensHandler::GoBackFromMatchSelectionScreen), action(&WTCScreensHandler::ResetWTC),
+                 action(&WTCScreensHandler::ResetCurrentSeries))
+
+engine::Ref<WTCScreensHandler> WTCScreensHandler::instance;
+
+namespace {
+
+WTCManager& championship() { return *WTCManager::instance; }
+WTCTour& tour() { return championship().wtcTour; }
+LoadGameMenu& menu() { return *LoadGameMenu::instance; }
+
+}  // namespace
+
+void WTCScreensHandler::InstantiatePrefab() {
+  if (!instance) engine::build("championship", menu().object);
+  menu().wtcScreen = instance->object;
+}
+
+void WTCScreensHandler::wake() {
+  instance = this;
+  for (int i = 0; i < std::ssize(teamButtons); ++i)
+    teamButtons[static_cast<std::size_t>(i)]->pressed.join(*this, [this, i] {
+      GameUtility::playButtonSound();
+      SelectTeam(i);
+    });
+}
+
+void WTCScreensHandler::showOnly(Screen& screen) {
+  for (Screen* other : {&teamSelectionScreen, &SeriesSelectionScreen, &matchSelectionScreen})
+    other->setShown(other == &screen);
+}
+
+void WTCScreensHandler::CheckUserProgressForScreens() {
+  if (championship().hasSaveData())
+    openSchedule();
+  else
+    GoToTeamSelectionScreen();
+}
+
+// A new championship.
+
+void WTCScreensHandler::GoToTeamSelectionScreen() {
+  showOnly(teamSelectionScreen);
+  const auto& teams = championship().defaultTeams;
+  for (std::size_t i = 0; i < teamButtons.size(); ++i) {
+    teamButtons[i]->setShown(i < teams.size());
+    if (i >= teams.size()) continue;
+    const auto side = AllTeamData::atd->getTestTeamFromShortName(teams[i], true);
+    teamButtons[i]->icon = flagOf(teams[i]);
+    teamButtons[i]->text = side ? side->fullName : teams[i];
+  }
+  SelectTeam(0);
+}
+
+void WTCScreensHandler::SelectTeam(int index) {
+  tour().userTeam = championship().defaultTeams.at(static_cast<std::size_t>(index));
+  for (int i = 0; i < std::ssize(teamButtons); ++i) teamButtons[static_cast<std::size_t>(i)]->selected = i == index;
+}
+
+void WTCScreensHandler::GoToSeriesSelectionScreen(bool newSeries) {
+  if (!newSeries) return openSchedule();
+  GameUtility::playButtonSound();
+  const auto open = [this] { openSchedule(); };
+  const auto openStore = [] {
+    if (StoreUIHandler::instance) StoreUIHandler::instance->ShowStore(ItemType::ticketPacks, false);
+  };
+  const EconomyManager& economy = *EconomyManager::instance;
+  economy.SlotCheck(economy.GetTournamentReward("WTC").tickets, openStore, open, open);
+}
+
+void WTCScreensHandler::GoToMainMenuFromWTCTeamSelection() {
+  GameUtility::playButtonSound();
+  leaveMode();
+}
+
+void WTCScreensHandler::leaveMode() {
+  championship().isUserPlayingWTCMode = false;
+  Match::mmd->gameMode = GameMode::quick;
+  menu().ShowScreen(menu().mainmenuAnim);
+}
+
+// The schedule.
+
+void WTCScreensHandler::openSchedule() {
+  championship().SetUserSeriesInAllSeries();
+  championship().SimulateSeriesData();
+  showOnly(SeriesSelectionScreen);
+  SeriesSelectionScreen.get<WTCSeriesSelectionUI>()->show();
+}
+
+void WTCScreensHandler::GoBackFromSeriesSchedule() {
+  GameUtility::playButtonSound();
+  if (tour().isTourActive) return leaveMode();
+  championship().undoSchedule();
+  GoToTeamSelectionScreen();
+}
+
+void WTCScreensHandler::ResetWTC() {
+  GameUtility::playButtonSound();
+  championship().deleteCompleteWTC();
+}
+
+void WTCScreensHandler::tellResult() {
+  const auto series = tour().selectedSeries;
+  if (!series || !series->isCompleted) return;
+  const bool isFinal = championship().isFinal(*series);
+  const bool isWon = isFinal ? tour().isTourWon : series->isSeriestWon;
+  SeriesResult::open({.text = isWon                              ? "YOU WON"
+                              : !isFinal && series->isSeriestTie ? "TIE"
+                                                                 : "YOU LOST",
+                      .seriesName = championship().titleOf(*series),
+                      .trophy = "Tournament/WTC",
+                      .isWon = isWon,
+                      .tickets = isFinal ? EconomyManager::instance->GetTournamentReward("WTC").tickets : 0});
+}
+
+// A series.
+
+void WTCScreensHandler::GoToSeriesFormatSettingScreen() {
+  if (tour().selectedSeries->isActive) return GoToMatchSelectionScreen();
+  const auto back = [this] {
+    menu().ShowScreen(*menu().wtcScreen);
+    showOnly(SeriesSelectionScreen);
+  };
+  const auto next = [this] {
+    menu().ShowScreen(*menu().wtcScreen);
+    GoToMatchSelectionScreen();
+  };
+  menu().loadGameSetting(back, next);
+}
+
+void WTCScreensHandler::GoToMatchSelectionScreen() {
+  championship().saveWtcTour(true);
+  showOnly(matchSelectionScreen);
+  matchSelectionScreen.get<WTCMatchSelectionUI>()->GenerateMatchList();
+}
+
+void WTCScreensHandler::GoBackFromMatchSelectionScreen() {
+  GameUtility::playButtonSound();
+  openSchedule();
+}
+
+void WTCScreensHandler::ResetCurrentSeries() {
+  GameUtility::playButtonSound();
+  championship().AbandonSeries();
+}

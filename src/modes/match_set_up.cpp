@@ -1,0 +1,47 @@
+#include "modes/match_set_up.hpp"
+
+#include "core/analytics_event_system.hpp"
+#include "match/match.hpp"
+#include "match/team.hpp"
+#include "shell/load_game_menu.hpp"
+
+namespace {
+
+constexpr std::string_view kStadium = "std_zid";
+
+}  // namespace
+
+void setUpMatch(const std::function<void()>& launch) {
+  LoadGameMenu::instance->SetActionToPlayMatch(launch);
+  launch();
+}
+
+void takeSeriesRules(const std::shared_ptr<GameMode>& rules, Mode mode, int overs, std::string_view difficulty) {
+  const int usual = rules->allowedOvers.at(static_cast<std::size_t>(rules->defaultOverIndex));
+  Match& match = *Match::mmd;
+  match.gameMode = rules;
+  match.noOfOvers = rules->overChoice(overs) < 0 ? usual : overs;
+  match.overLimitPerBowler = rules->forOvers(usual, rules->maxOversPerBowler, usual);
+  rules->bowlingSequence = rules->forOvers(usual, rules->bowlingSequenceArray, StaticBowlingSequence::bowlingSequence);
+  rules->difficultyD = Difficulty::getDifficulty(difficulty, rules->allowedDifficulties);
+  match.difficulty = rules->difficultyD.text;
+  rules->mode = mode;
+  rules->SetCutSceneConfig();
+}
+
+void takeGround(const StadiumInfo& stadium, const PitchType& pitch, const MatchTime& time) {
+  Match& match = *Match::mmd;
+  match.SelectedStadiumInMatch = stadium.id.empty() ? *StadiumInfo::GetStadiumFromKey(kStadium) : stadium;
+  match.stadiumPitchCondition = pitch;
+  match.stadiumMatchCondition = time;
+  match.TimeOfMatch = MatchTime::getMatchtimeIndex(time);
+  match.isMultiplayerMatch = match.isWatched = false;
+}
+
+void tellMatchStart(std::string_view typeOfMatch, std::string_view tourId) {
+  const Match& match = *Match::mmd;
+  if (match.gameMode->mode == Mode::TEST)
+    AnalyticsEventSystem::Test_Match_start(std::to_string(match.noOfOvers), match.difficulty, match.yourTeam->fullName,
+                                           match.opponentTeam->fullName, match.matchUniqueKey);
+  AnalyticsEventSystem::MatchStart(typeOfMatch, {}, tourId);
+}

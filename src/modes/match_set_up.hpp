@@ -1,0 +1,25 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+
+struct GameMode;
+struct MatchTime;
+struct PitchType;
+struct StadiumInfo;
+enum class Mode : int;
+
+// What the series of a tour and of the championship have in common on the way into a match.
+
+/// From the card of a match to its first ball: squad, settings and ground are chosen, and then it is launched.
+void setUpMatch(const std::function<void()>& launch);
+
+/// Hands the rules to the match record. The order of the bowlers and their limit are those of the mode's default
+/// length.
+void takeSeriesRules(const std::shared_ptr<GameMode>& rules, Mode mode, int overs, std::string_view difficulty);
+/// A ground without an id is none: that of the house stands in.
+void takeGround(const StadiumInfo& stadium, const PitchType& pitch, const MatchTime& time);
+/// To the analytics.
+void tellMatchStart(std::string_view typeOfMatch, std::string_view tourId = {});

@@ -1,0 +1,22 @@
+#include "modes/series_result.hpp"
+
+#include "core/game_utility.hpp"
+#include "engine/scene.hpp"
+
+ENGINE_COMPONENT(SeriesResult, action(&SeriesResult::close))
+
+void SeriesResult::open(const Outcome& outcome) {
+  SeriesResult& card = *engine::build("series_result", engine::currentScene().root()).get<SeriesResult>();
+  card.seriesName.text = outcome.seriesName;
+  card.matchResult.text = outcome.text;
+  card.trophyImage.sprite = outcome.trophy;
+  card.trophyImage.grey = !outcome.isWon;
+  card.ticketRewards.text = "x" + std::to_string(outcome.tickets);
+  card.ImgReward.setShown(outcome.isWon && outcome.tickets > 0);
+  card.celebrationParticles.setShown(outcome.isWon);
+}
+
+void SeriesResult::close() {
+  GameUtility::playButtonSound();
+  object.destroy();
+}

@@ -1,0 +1,53 @@
+#include "modes/tour/custom_tour_match.hpp"
+
+#include "core/game_utility.hpp"
+#include "core/my_math.hpp"
+#include "match/match.hpp"
+#include "match/match_start.hpp"
+#include "match/save_mode.hpp"
+#include "modes/match_set_up.hpp"
+#include "modes/tour/custom_tour_manager.hpp"
+#include "shell/menu_ui_manager.hpp"
+
+namespace {
+
+CustomTourManager& tours() { return *CustomTourManager::ctm; }
+
+/// A saved series has a copy of its rules, in which those that came later are missing.
+void completeRules(GameMode& rules) {
+  if (rules.powerPlayOvers.empty()) rules.powerPlayOvers = GameMode::fromName(rules.name)->powerPlayOvers;
+}
+
+}  // namespace
+
+void CustomTourMatch::selectMatch() const {
+  GameUtility::playButtonSound();
+  const SeriesMatch& match = tours().selectedSeries->seriesMatches.at(static_cast<std::size_t>(index_));
+  if (match.isCompleted) return;
+  if (match.isActive) return loadToGameScene();
+  tours().takeSides(tours().selectedSeries->isTest());
+  setUpMatch([*this] { loadToGameScene(); });
+}
+
+void CustomTourMatch::loadToGameScene() const {
+  if (MenuUIManager::instance->ShowNoInternetORGuestProfilePopup("CustomTour", true)) return;
+  Match::mmd->matchUniqueKey = Kova::Core::Common::MyMath::getUniqueKey();
+  const auto startNew = [*this] {
+    tours().takeSides(tours().selectedSeries->isTest());
+    loadGame();
+    eventCalls();
+  };
+  startOrResumeMatch(SaveMode::CustomTourMatchUniqueKey, startNew, eventCalls);
+}
+
+void CustomTourMatch::loadGame() const {
+  const auto series = tours().selectedSeries;
+  completeRules(*series->gameMode);
+  takeSeriesRules(series->gameMode, series->mode, series->oversInMatch, series->difficulty);
+  takeGround(series->selectedStadiumName.value_or(StadiumInfo()), series->stadiumPitchCondition,
+             series->stadiumMatchCondition);
+  tours().updateMatchStatus(series, index_, true, false, false);
+  openMatchScene();
+}
+
+void CustomTourMatch::eventCalls() { tellMatchStart("CustomTour", tours().customTour.tourId); }

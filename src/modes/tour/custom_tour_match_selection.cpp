@@ -1,0 +1,62 @@
+#include "modes/tour/custom_tour_match_selection.hpp"
+
+#include <vector>
+
+#include "engine/scene.hpp"
+#include "match/match.hpp"
+#include "match/team.hpp"
+#include "modes/match_card.hpp"
+#include "modes/tour/custom_tour_manager.hpp"
+#include "modes/tour/custom_tour_match.hpp"
+
+ENGINE_COMPONENT(CustomTourMatchSelection)
+
+using State = MatchCard::State;
+
+namespace {
+
+const CustomSeries& series() { return *CustomTourManager::ctm->selectedSeries; }
+
+State stateOf(const SeriesMatch& match) {
+  if (match.isCompleted) return match.result == "won" ? State::Won : match.result == "tie" ? State::Tied : State::Lost;
+  return match.isActive ? State::Resumable : match.isLocked ? State::Locked : State::Playable;
+}
+
+}  // namespace
+
+void CustomTourMatchSelection::InitializeList() {
+  ClearOldElement();
+  screenTitle.text = series().seriesName + " SERIES";
+  deleteButton.setShown(!series().isCompleted);
+  for (int i = 0; i < series().totalMatches; ++i) addMatch(i);
+  addTrophy();
+  scrollContent.setPosition(0);
+}
+
+void CustomTourMatchSelection::ClearOldElement() {
+  for (engine::Object* card : std::vector(scrollContent.children())) card->destroy();
+}
+
+void CustomTourMatchSelection::addMatch(int index) {
+  engine::Object& item = engine::build("match_card", scrollContent);
+  MatchCard& card = *item.get<MatchCard>();
+  card.showMatch("Match " + std::to_string(index + 1), Match::mmd->yourTeam->displayName,
+                 Match::mmd->opponentTeam->displayName,
+                 stateOf(series().seriesMatches.at(static_cast<std::size_t>(index))));
+  card.button.pressed.join(card, [index] { CustomTourMatch(index).selectMatch(); });
+}
+
+void CustomTourMatchSelection::addTrophy() {
+  const CustomSeries& cs = series();
+  const State state = !cs.isCompleted   ? State::Locked
+                      : cs.isSeriestWon ? State::Won
+                      : cs.isSeriestTie ? State::Tied
+                                        : State::Lost;
+  const std::string status = !cs.isCompleted   ? cs.seriesName + " SERIES"
+                             : cs.isSeriestWon ? "YOU WON"
+                             : cs.isSeriestTie ? "SERIES TIED"
+                                               : "YOU LOST";
+  engine::build("match_card", scrollContent)
+      .get<MatchCard>()
+      ->showTrophy(CustomTourManager::getTrophyImage(cs), state, status);
+}

@@ -1,0 +1,171 @@
+#include "modes/tour/custom_tour_ui.hpp"
+
+#include <algorithm>
+
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "economy/economy_manager.hpp"
+#include "economy/store_ui_handler.hpp"
+#include "match/game_mode.hpp"
+#include "match/match.hpp"
+#include "match/team.hpp"
+#include "modes/series_result.hpp"
+#include "modes/tour/custom_tour_dashboard.hpp"
+#include "modes/tour/custom_tour_manager.hpp"
+#include "modes/tour/custom_tour_match_selection.hpp"
+#include "modes/tour/custom_tour_series_settings.hpp"
+#include "shell/load_game_menu.hpp"
+
+ENGINE_COMPONENT(CustomTourUI, action(&CustomTourUI::goToTourDashBoard), action(&CustomTourUI::backFromSeriesSettings),
+                 action(&CustomTourUI::backFromDashboard), action(&CustomTourUI::backFromMatchSelection),
+                 action(&CustomTourUI::defeatSeries), action(&CustomTourUI::resetTour),
+                 action(&CustomTourUI::startNewTour), action(&CustomTourUI::HideTicketCalculationInfoPanel))
+
+engine::Ref<CustomTourUI> CustomTourUI::instance;
+
+namespace {
+
+CustomTourManager& tours() { return *CustomTourManager::ctm; }
+LoadGameMenu& menu() { return *LoadGameMenu::instance; }
+
+}  // namespace
+
+void CustomTourUI::wake() { instance = this; }
+
+void CustomTourUI::loadTourMode(bool calledFromGameScene) {
+  hideCurrentScreen();
+  tours().arrangeSeriesConfig();
+  const auto played = std::exchange(tours().selectedSeries, nullptr);
+  if (calledFromGameScene && played && played->isCompleted) {
+    showDashboard();
+    return tellResult(*played);
+  }
+  const auto& all = tours().customTour.customSeries;
+  const auto next =
+      std::ranges::find_if(all, [](const auto& series) { return !series->isCompleted && !series->isLocked; });
+  if (next == all.end() || !(*next)->matchSetupCompleted) return showDashboard();
+  tours().openSeries(*next);
+  loadMatchSelection();
+}
+
+void CustomTourUI::tellResult(const CustomSeries& series) {
+  SeriesResult::open({.text = series.isSeriestWon   ? "YOU WON"
+                              : series.isSeriestTie ? "TIE"
+                                                    : "YOU LOST",
+                      .seriesName = series.seriesName + " SERIES",
+                      .trophy = CustomTourManager::getTrophyImage(series),
+                      .isWon = series.isSeriestWon,
+                      .tickets = CustomTourManager::rewardOf(series)});
+}
+
+void CustomTourUI::showScreen(Screen& screen) {
+  hideCurrentScreen();
+  currentlyVisibleScreen = screen;
+  screen.show();
+}
+
+void CustomTourUI::hideCurrentScreen() {
+  ticketInfoPanel.hide();
+  if (currentlyVisibleScreen) currentlyVisibleScreen->hide();
+  currentlyVisibleScreen = nullptr;
+}
+
+void CustomTourUI::ShowTicketCalculationInfoPanel(std::string_view tickets) {
+  GameUtility::playButtonSound();
+  infoPanelTickets.text = tickets;
+  ticketInfoPanel.show();
+}
+
+void CustomTourUI::HideTicketCalculationInfoPanel() {
+  GameUtility::playButtonSound();
+  ticketInfoPanel.hide();
+}
+
+// A new tour.
+
+void CustomTourUI::loadSeriesSettings() {
+  GameUtility::playButtonSound();
+  Match& match = *Match::mmd;
+  match.yourTeam = menu().teamDataArray.at(static_cast<std::size_t>(menu().yourTeamIndex));
+  match.opponentTeam = menu().teamDataArray.at(static_cast<std::size_t>(menu().opponentTeamIndex));
+  tours().setupTeamInTour(match.yourTeam->teamId, match.opponentTeam->teamId);
+  showScreen(seriesSettingsScreen);
+  seriesSettingsScreen.get<CustomTourSeriesSettings>()->generateView();
+}
+
+void CustomTourUI::goToTourDashBoard() {
+  GameUtility::playButtonSound();
+  const auto begin = [this] { EnableDashboard(); };
+  const auto openStore = [] {
+    if (StoreUIHandler::instance) StoreUIHandler::instance->ShowStore(ItemType::ticketPacks, false);
+  };
+  EconomyManager::instance->SlotCheck(seriesSettingsScreen.get<CustomTourSeriesSettings>()->tickets(), openStore, begin,
+                                      begin);
+}
+
+void CustomTourUI::EnableDashboard() {
+  if (currentlyVisibleScreen.get() != &seriesSettingsScreen) return;
+  seriesSettingsScreen.get<CustomTourSeriesSettings>()->setupSeries();
+  if (tours().hasTour()) return showDashboard();
+  ModalPanel::Instance().Alert("Warning", "Please select at least one series to start a tour", {}, "OK");
+}
+
+void CustomTourUI::backFromSeriesSettings() {
+  hideCurrentScreen();
+  menu().backToTeamSel();
+}
+
+// The tour.
+
+void CustomTourUI::showDashboard() {
+  tours().selectedSeries = nullptr;
+  showScreen(tourDashboardScreen);
+  tourDashboardScreen.get<CustomTourDashboard>()->showDashboard();
+}
+
+void CustomTourUI::backFromDashboard() {
+  GameUtility::playButtonSound();
+  hideCurrentScreen();
+  tours().selectedSeries = nullptr;
+  menu().backFromCustomTour(false);
+}
+
+void CustomTourUI::resetTour() {
+  GameUtility::playButtonSound();
+  tours().deleteCompleteTour(tours().Filepath(), true);
+}
+
+void CustomTourUI::startNewTour() {
+  GameUtility::playButtonSound();
+  tours().startNewTourWithoutPopup();
+}
+
+// A series.
+
+void CustomTourUI::loadmatchSettings() {
+  hideCurrentScreen();
+  const auto next = [this] {
+    tours().setupMatchSettings(tours().selectedSeries);
+    menu().ShowScreen(menu().customTourScreen);
+    loadMatchSelection();
+  };
+  menu().loadGameSetting([this] { backFromMatchSettings(); }, next);
+}
+
+void CustomTourUI::backFromMatchSettings() {
+  menu().ShowScreen(menu().customTourScreen);
+  backFromMatchSelection();
+}
+
+void CustomTourUI::loadMatchSelection() {
+  GameUtility::playButtonSound();
+  showScreen(matchSelectionScreen);
+  matchSelectionScreen.get<CustomTourMatchSelection>()->InitializeList();
+}
+
+void CustomTourUI::backFromMatchSelection() {
+  GameUtility::playButtonSound();
+  showDashboard();
+}
+
+void CustomTourUI::defeatSeries() { tours().deleteSeriesData(tours().selectedSeries); }
