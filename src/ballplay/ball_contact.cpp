@@ -26,7 +26,7 @@
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
 #include "fielding/wicket_keeper_manager.hpp"
-#include "hud/custom_pop_up.hpp"
+#include "hud/side_elements.hpp"
 #include "match/ball_char.hpp"
 #include "match/game_manager.hpp"
 #include "match/in_play.hpp"

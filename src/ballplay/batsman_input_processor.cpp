@@ -97,7 +97,7 @@ void BatsmanInputProcessor::HitShot(vec3 swipeDirection, SHOT_TYPE shotType, SHO
 }
 
 void BatsmanInputProcessor::updatePowerMeterAndStrafeDrag() {
-  if (PauseMenu::pm->IsPausePanelActive()) return;
+  if (PauseMenu::IsPausePanelActive()) return;
   for (const engine::Touch& touch : engine::input::touches())
     if (!engine::ui::holdsFinger(touch.finger)) processDrag(touch);
 }

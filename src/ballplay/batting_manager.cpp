@@ -11,7 +11,7 @@
 #include "fielding/an_hash.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
-#include "hud/in_game_iap_elements.hpp"
+#include "hud/side_elements.hpp"
 #include "match/ball_char.hpp"
 #include "match/game_manager.hpp"
 #include "match/in_play.hpp"
@@ -101,7 +101,7 @@ void BattingManager::takeRun(float speedMultiplier) {
   if (auto& bag = *InventoryData::instance; speedMultiplier > 1.1f && bag.twoX_Speed_Boost > 0) {
     --bag.twoX_Speed_Boost;
     bag.setInventory();
-    InGameIAPElements::instance->refreshIAPInventoryText();
+    if (InGameIAPElements::instance) InGameIAPElements::instance->refreshIAPInventoryText();
   }
   BatsmanInputProcessor::bip->hideRunsButton();
 

@@ -12,7 +12,7 @@
 #include "engine/time.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
-#include "hud/in_game_iap_elements.hpp"
+#include "hud/side_elements.hpp"
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
@@ -47,7 +47,7 @@ void setShown(engine::ui::Widget& widget, bool shown) {
 void BatsmanInputProcessor::showRunAndCancelRunButtons() {
   isRunningAIOn = true;
   if (!userBats() || ball().isBallHitOnBatsmanBody || !RunButtons::instance) return;
-  InGameIAPElements::instance->setShowRunPanel(true);
+  if (InGameIAPElements::instance) InGameIAPElements::instance->setShowRunPanel(true);
   setShown(RunButtons::instance->panel, true);
 }
 
@@ -59,7 +59,7 @@ void BatsmanInputProcessor::hideRunAndCancelRunButtons() {
 
 void BatsmanInputProcessor::hideRunAndCancelRunButtonsRB() {
   isRunningAIOn = pressedRunButton = false;
-  InGameIAPElements::instance->setShowRunPanel(false);
+  if (InGameIAPElements::instance) InGameIAPElements::instance->setShowRunPanel(false);
   if (!RunButtons::instance) return;
   setShown(RunButtons::instance->panel, false);
   setShown(RunButtons::instance->cancel, false);

@@ -1,4 +1,5 @@
 #include "contests/cash_league_contest_handler.hpp"
+#include "engine/preferences.hpp"
 #include "match/game_mode.hpp"
 #include "match/played_mode.hpp"
 #include "shell/load_game_menu.hpp"
@@ -11,6 +12,20 @@ class ContestMode : public PlayedMode {
   void setInPlay(bool inPlay) override { CashLeagueContestHandler::instance->isZCLModePlaying = inPlay; }
   void reopen() override { LoadGameMenu::instance->gotoZCLDashboard(); }
   std::string_view adSuffix() const override { return "_ZCL"; }
+  Pause pause() const override {
+    return {.exitCaption = "EXIT",
+            .question = "Quitting the match will forfeit current score",
+            .title = "Do you want to Quit Match?",
+            .adSpot = "PauseZCLMode",
+            .exitAdSpot = "PauseExitZCLMode",
+            .playsOn = false,
+            .playsAgain = true};
+  }
+  /// What was shared of its score is forgotten with it.
+  void matchLeft(bool isOver) override {
+    if (isOver) return;
+    for (const char* shared : {"FIRST_SCORE", "HIGHSCORE"}) engine::preferences::remove(shared);
+  }
 } mode;
 
 }  // namespace

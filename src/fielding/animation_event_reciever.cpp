@@ -25,7 +25,7 @@ engine::Routine AnimationEventReciever::completedThrow() {
 void AnimationEventReciever::BatPosition() {
   if (const auto& striker = Innings::instance->battingTeam->currentBatsman)
     striker->animator->setBool(AnHash::BT_Helmet, false);
-  PauseMenu::pm->EnablePauseBtn();
+  PauseMenu::EnablePauseBtn();
 }
 
 void AnimationEventReciever::EnableRootMotion() { a->rootMotion = true; }

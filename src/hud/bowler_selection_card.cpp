@@ -16,7 +16,6 @@
 #include "match/team.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
-#include "presentation/ground/load_game_scenes.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "shell/tutorial_manager.hpp"
 #include "teams/player_info.hpp"
@@ -121,15 +120,11 @@ void BowlerSelectionCard::preselect() {
 }
 
 void BowlerSelectionCard::showHeading() {
-  const Match& match = *Match::mmd;
   const Innings& inning = *shownInInning;
-  oversLeftTextGO.setShown(match.gameMode->mode != Mode::TEST);
+  oversLeftTextGO.setShown(Match::mmd->gameMode->mode != Mode::TEST);
   countryName.text = upper(inning.bowlingTeam->displayName);
   countryImage.sprite = inning.bowlingTeam->flag;
-  const LoadGameScenes* colours = LoadGameScenes::instance;
-  countryImageBg.colour = !match.isMultiplayerMatch || !colours  ? engine::ui::kWhite
-                          : inning.bowlingTeam == match.yourTeam ? colours->mpYourTeamBgColor
-                                                                 : colours->mpOppoTeamBgColor;
+  countryImageBg.colour = colourBehindFlag(*inning.bowlingTeam);
   totalRuns.text = std::to_string(inning.overManager->totalRuns);
   overs.text = fmt::format("{}.0", inning.overManager->totalOvers());
 }

@@ -1,8 +1,25 @@
 #include "hud/card_badge.hpp"
 
 #include "fielding/player.hpp"
+#include "match/match.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
 #include "pvp/pvp_manager.hpp"
+#include "teams/player_info.hpp"
+
+std::string marksOf(const Player& player, const Team& side) {
+  const std::string& key = player.data->info->keyName;
+  const auto isHim = [&key](const auto& other) { return other && other->keyName == key; };
+  const bool leads = isHim(side.captainPlayerInfo), keeps = isHim(side.wickteKeeperInfo);
+  return leads && keeps ? " (C)(W)" : leads ? " (C)" : keeps ? " (W)" : "";
+}
+
+engine::ui::Colour colourBehindFlag(const Team& side) {
+  const LoadGameScenes* colours = LoadGameScenes::instance;
+  if (!Match::mmd->isMultiplayerMatch || !colours) return engine::ui::kWhite;
+  return &side == Match::mmd->yourTeam.get() ? colours->mpYourTeamBgColor : colours->mpOppoTeamBgColor;
+}
 
 void showCardBadge(const Player& player, engine::ui::Widget& background, engine::ui::Image& cardType,
                    engine::ui::Text& level) {

@@ -1,14 +1,32 @@
 #pragma once
 
-#include "engine/global.hpp"
+#include <functional>
 
-/// Offers another wicket at the end of an innings. Never made.
-class EarnWicketScreen {
+#include "engine/component.hpp"
+#include "engine/time.hpp"
+#include "engine/ui/widget.hpp"
+
+/// Says why there was no video, and then does what `closed` does.
+void alertForNoVideo(const std::function<void()>& closed);
+
+/// Offers the user's side another wicket, for a video, when it has lost its last one. The umpire waits for the answer.
+class EarnWicketScreen : public engine::Component {
  public:
-  static inline engine::Global<EarnWicketScreen> instance;
+  static engine::Ref<EarnWicketScreen> instance;
 
   bool isVisible = false;
 
-  bool canUserEarnWickets() const { return false; }
-  void show() {}
+  bool canUserEarnWickets() const;
+  void show();
+  void hide();
+  void earnWicketButton();
+  void backButton() { hide(); }
+
+ private:
+  void wake() override;
+  void reward();
+
+  engine::ui::Widget& parentPanel = widget<engine::ui::Widget>("parentPanel");
+  engine::ui::Text& message = widget<engine::ui::Text>("message");
+  engine::time::Hold time;
 };

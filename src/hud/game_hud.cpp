@@ -12,8 +12,8 @@
 #include "engine/time.hpp"
 #include "fielding/player.hpp"
 #include "hud/match_words.hpp"
+#include "hud/pause_menu.hpp"
 #include "match/ball_char.hpp"
-#include "match/day_system.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
@@ -24,7 +24,6 @@
 #include "multiplayer/mp_manager.hpp"
 #include "multiplayer/photon_chat_manager.hpp"
 #include "presentation/cameras/record_manager.hpp"
-#include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
 #include "presentation/ground/stadium_score_board.hpp"
 #include "teams/player_info.hpp"
@@ -34,7 +33,8 @@ using Kova::Core::Common::BallChar;
 using Kova::Core::Common::PlayerData;
 using Kova::Multiplayer::MpManager;
 
-ENGINE_COMPONENT(GameHUD, action(&GameHUD::OnLightSliderValueChanged), action(&GameHUD::pauseBtn))
+ENGINE_COMPONENT(GameHUD, action(&GameHUD::OnLightSliderValueChanged), action(&GameHUD::pauseBtn),
+                 action(&GameHUD::forfeit))
 
 engine::Ref<GameHUD> GameHUD::instance;
 
@@ -82,10 +82,13 @@ void GameHUD::update() {
   if (!hUDsRoot.isShown()) return;
   batsmenPanel.setShown(!batsmenLine.empty() && primaryMsg.text == batsmenLine);
   primaryMsg.setShown(!batsmenPanel.isShown());
-  pauseButton.setShown(!match().isMP() && !RecordManager::Instance->isPlaying && !CutSceneManager::csm->activeCutScene);
+  const bool mayPause = PauseMenu::isPauseBtnEnabled() && !RecordManager::Instance->isPlaying;
+  pauseButton.setShown(mayPause && !match().isMP());
+  forfeitBtn.setShown(mayPause && match().isMP());
 }
 
 void GameHUD::pauseBtn() { LoadGameScenes::instance->loadpauseScreen(); }
+void GameHUD::forfeit() { LoadGameScenes::instance->ShowQuitConfirmationPopup(); }
 
 void GameHUD::drainTimer() {
   if (!isBowlerTimerRunning || !currentBowlingSideUser) return;
@@ -354,9 +357,7 @@ void GameHUD::defaultHUDMsg() {
     currentBowlerStatusMsg();
     return;
   }
-  const bool first = innings().battingTeam->battingInnings1.get() == &innings();
-  secondryMsg.text = fmt::format("INNINGS {} - DAY {} / SESSION {}", first ? 1 : 2, DaySystem::getDayInt(),
-                                 DaySystem::getSessionInt());
+  secondryMsg.text = dayInWords(innings().battingTeam->battingInnings1.get() == &innings());
   currentBatsmanRunnerStatusMsg();
 }
 

@@ -65,6 +65,7 @@ class GameHUD : public engine::Component {
   void showPopUps(std::string_view /*popMsg*/) {}
   void OnLightSliderValueChanged(float val);
   void pauseBtn();
+  void forfeit();
 
   // Realtime matches.
   void SetMiniProfiles();
@@ -166,4 +167,5 @@ class GameHUD : public engine::Component {
   Widget& batsmenPanel = widget<Widget>("batsmenPanel");
   std::string batsmenLine;
   Widget& pauseButton = widget<Widget>("pauseButton");
+  Widget& forfeitBtn = widget<Widget>("forfeitButton");
 };

@@ -28,7 +28,41 @@ std::string marginOf(const Team& winner, int runs) {
   return (isTestMatch() && last.inningIndex == 2 ? "AN INNINGS AND " : "") + count(runs, "RUN");
 }
 
+/// Of an innings in limited overs. Who defends counts balls in the last over only, unless it has rained.
+std::string remainder(bool isDefending) {
+  const Match& match = *Match::mmd;
+  const OverManagement& scorer = *match.currentInnings->overManager;
+  const int balls = 6 - scorer.currentOver->getCountableDeliveries();
+  const int overs = match.noOfOvers - static_cast<int>(scorer.overs.size());
+  if (isDefending && match.reducedOverDLS == 0) {
+    if (overs < 1) return fmt::format("{} {}", balls, balls < 2 ? "Ball" : "Balls");
+  } else if (overs < 2) {
+    return fmt::format("{} Balls", overs * 6 + balls);
+  }
+  return balls == 6 ? fmt::format("{}.0 Overs", overs + 1) : fmt::format("{}.{} Overs", overs, balls);
+}
+
 }  // namespace
+
+std::string dayInWords(bool isSidesFirstInnings) {
+  return fmt::format("INNINGS {} - DAY {} / SESSION {}", isSidesFirstInnings ? 1 : 2, DaySystem::getDayInt(),
+                     DaySystem::getSessionInt());
+}
+
+std::string standingInWords() {
+  const Match& match = *Match::mmd;
+  const Innings& innings = *match.currentInnings;
+  const Team &batting = *innings.battingTeam, &bowling = *innings.bowlingTeam;
+  if (isTestMatch()) return dayInWords(batting.battingInnings1.get() == &innings);
+  if (innings.isFirstInnings() && match.gameMode->mode != Mode::CHASETARGET)
+    return upper(batting.fullName + " vs " + bowling.fullName);
+  const int need = match.target - innings.overManager->totalRuns;
+  if (&bowling == match.yourTeam.get())
+    return upper(fmt::format("{} Need to defend {} {} in {}", bowling.fullName, need - 1, need - 1 > 1 ? "runs" : "run",
+                             remainder(true)));
+  return upper(fmt::format("{} Needs {} {} in {} with {} wickets", batting.fullName, need, need > 1 ? "runs" : "run",
+                           remainder(false), match.powers.wicketsToLose() - innings.wicketsFallen));
+}
 
 std::string situationInWords() {
   const Match& match = *Match::mmd;

@@ -1,41 +1,246 @@
 #include "hud/pause_menu.hpp"
 
+#include <array>
+
+#include "core/analytics_event_system.hpp"
+#include "core/game_utility.hpp"
 #include "core/modal_panel.hpp"
+#include "core/my_math.hpp"
+#include "core/user_preferences.hpp"
+#include "economy/ad_system.hpp"
+#include "fielding/field_view.hpp"
+#include "hud/auto_play_screen.hpp"
+#include "hud/match_summary.hpp"
+#include "hud/match_words.hpp"
+#include "hud/score_card.hpp"
+#include "match/day_system.hpp"
 #include "match/game_manager.hpp"
-#include "match/played_mode.hpp"
+#include "match/in_play.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over_management.hpp"
 #include "match/save_mode.hpp"
+#include "match/team.hpp"
 #include "presentation/cameras/record_manager.hpp"
-#include "presentation/sound/commentary_audio.hpp"
-#include "presentation/sound/crowd_sound_modulator.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
+#include "presentation/ground/load_game_scenes.hpp"
 #include "presentation/sound/sfx_manager.hpp"
+#include "pvp/pvp_manager.hpp"
+#include "shell/menu_pieces.hpp"
 #include "shell/screen_manager.hpp"
+
+ENGINE_COMPONENT(PauseMenu, action(&PauseMenu::resumeBtn), action(&PauseMenu::settingsBtn),
+                 action(&PauseMenu::autoPlayBtn), action(&PauseMenu::declareBtn),
+                 action(&PauseMenu::showBattingScreCardBtn), action(&PauseMenu::showBowlingScoreCardBtn),
+                 action(&PauseMenu::saveAndQuitBtn), action(&PauseMenu::onClickPlayAgain))
+
+engine::Ref<PauseMenu> PauseMenu::pm;
+
+namespace {
+
+Innings& innings() { return *Match::mmd->currentInnings; }
+int legalBalls() { return innings().overManager->currentOver->getCountableDeliveries(); }
+
+PlayedMode::Pause rulesInPlay() {
+  if (const PlayedMode* mode = PlayedMode::inPlay()) return mode->pause();
+  PlayedMode::Pause plain;
+  if (SaveMode::currentMatchKey.empty()) plain.exitCaption = "Exit";  // nothing is kept of this one
+  return plain;
+}
+
+/// The openers must have faced a ball, and it must not lose the match.
+bool mayDeclare() {
+  const Match& match = *Match::mmd;
+  const OverManagement& scorer = *innings().overManager;
+  if (!isTestMatch() || innings().isAIBatting || innings().inningIndex == 3) return false;
+  const int lead =
+      match.yourTeam->getTotalRunsScoredInAllInnings() - match.opponentTeam->getTotalRunsScoredInAllInnings();
+  if (innings().inningIndex == 2 && lead < 0) return false;
+  return scorer.overs.size() > 1 || scorer.currentOver->balls.size() > 1;
+}
+
+bool mayPlayOn() {
+  if (Match::mmd->isWatched) return false;
+  if (isTestMatch()) return DaySystem::oversRemainingInDay() > 0 || legalBalls() < 5;
+  return Match::mmd->noOfOvers > innings().overManager->currentOver->overNo;
+}
+
+/// Who has stopped the game already needs no pause, and an ended match none.
+bool isStopped() {
+  return !engine::time::holders().empty() || ModalPanel::Instance().isShowing() || RecordManager::Instance->isPlaying ||
+         (MatchSummary::ms && MatchSummary::ms->isMatchSummaryActive) || BattingScorecard::basc->isVisible ||
+         BowlingScoreCard::bosc->isVisible;
+}
+
+/// Those that begin a match, and those in which one chooses or looks closely.
+bool mayInterrupt(const CutScene& scene) {
+  using enum CutSceneCode;
+  constexpr std::array kept{NA, STDM, TMIN, BTSL, BLSL, TOSS, TARG, HWKE, DLS, DRBT, DRBL, INNO, INND};
+  return std::ranges::none_of(kept, [&](CutSceneCode code) { return scene.name == nameOf(code); });
+}
+
+}  // namespace
+
+void PauseMenu::wake() {
+  pm = this;
+  miniScoreCards = object.allBelow<Table4x2InPause>();
+  pausePanel.hide();
+}
 
 void PauseMenu::pauseBtn() {
   SFXManager::instance->PlayButtonSFX();
-  if (RecordManager::Instance->isPlaying) return;
-  const bool isKept = !SaveMode::currentMatchKey.empty();
-  if (!ModalPanel::Instance().Choice(
-          isKept ? "Do you want to save and quit?" : "Do you want to Quit Match?", "Paused",
-          [this] { saveAndQuitBtn(); }, [this] { resumeBtn(); }))
-    return;
-  paused = engine::time::Hold("pause");
-  RecordManager::Instance->PauseRecording();
-  CrowdSoundModulator::instance->PauseCrowdSound();
-  CommentaryAudio::instance->pauseClip();
+  const bool isEnlarged = FieldView::instance && FieldView::instance->isZoomed;
+  if (standstill || !Match::mmd->currentInnings || RecordManager::Instance->isPlaying || isEnlarged) return;
+  standstill.emplace();
+  tell("Pause_loaded");
+  CheckZelmoLeagueStatus();
+
+  PlayedMode* mode = PlayedMode::inPlay();
+  const PlayedMode::Pause rules = rulesInPlay();
+  modesPanel = mode ? mode->pausePanel() : nullptr;
+  if (modesPanel) {
+    modesPanel->show();
+  } else {
+    pausePanel.show();
+    showButtons(rules);
+    updateMiniScorecards();
+    status.text = standingInWords();
+  }
+  visitAd(rules);
+}
+
+void PauseMenu::showButtons(const PlayedMode::Pause& rules) {
+  exitButton.text = rules.exitCaption;
+  playAgainButtonGO.setShown(rules.playsAgain);
+  settingsButtonGO.setShown(bool(InstantiateSettingScreen::instance));
+  autoPlayButtonGO.setShown(rules.playsOn && mayPlayOn());
+  declareButtonGO.setShown(rules.playsOn && mayDeclare());
+  simulationBtnGrp.setShown(autoPlayButtonGO.isShown() || declareButtonGO.isShown());
+}
+
+void PauseMenu::updateMiniScorecards() {
+  const Match& match = *Match::mmd;
+  const bool isChase = match.gameMode->mode == Mode::CHASETARGET;
+  const std::size_t first = isTestMatch() && innings().inningIndex > 1 ? 2 : 0;
+  miniScoreCards.at(0)->update(isChase ? innings() : *match.allInnings[first], !isChase);
+  miniScoreCards.at(1)->update(isChase ? innings() : *match.allInnings[first + 1], true);
+}
+
+void PauseMenu::visitAd(const PlayedMode::Pause& rules) {
+  if (isPausedInternally || dontShowAdBackFromSomeScreen || UserPreferences::p->IsFTUE()) return;
+  AdSystem::instance->atAdSpot(rules.adSpot, false, [this] { isAdshown = true; });
 }
 
 void PauseMenu::resumeBtn() {
-  RecordManager::Instance->ResumeRecording();
-  CommentaryAudio::instance->resumeClip();
-  CrowdSoundModulator::instance->ResumeCrowdSound();
+  dontShowAdBackFromSomeScreen = false;
+  hide();
+}
+
+void PauseMenu::hide() {
+  GameSceneNativeAdUIHandler::instance->FetchAndEnableNativeAd();
   SFXManager::instance->PlayButtonSFX();
-  paused.release();
+  if (modesPanel) modesPanel->hide();
+  pausePanel.hide();
+  standstill.reset();
+  isPausedInternally = false;
+}
+
+void PauseMenu::settingsBtn() {
+  InstantiateSettingScreen& place = *InstantiateSettingScreen::instance;
+  place.InstantiatePrefab();
+  for (engine::Object* settings : place.object.children()) settings->show();
+  tell("Settings");
+}
+
+void PauseMenu::autoPlayBtn() {
+  hide();
+  tell("AutoPlay");
+  AutoPlayScreen::instance->show();
+}
+
+void PauseMenu::declareBtn() {
+  const auto declare = [this] {
+    innings().declaredInnings = innings().isComplete = true;
+    hide();
+    RecordManager::Instance->stopRecording();
+    tell("Declare");
+  };
+  ModalPanel::Instance().Choice("Do you want to declare innings?", declare, {}, "YES", "NO");
+}
+
+// The scorecards lie over this screen.
+
+void PauseMenu::showBattingScreCardBtn() {
+  makeRoomForCard();
+  BattingScorecard::basc->show(innings(), nullptr, this);
+}
+
+void PauseMenu::showBowlingScoreCardBtn() {
+  makeRoomForCard();
+  BowlingScoreCard::bosc->show(innings(), nullptr, this);
+}
+
+void PauseMenu::makeRoomForCard() {
+  SFXManager::instance->PlayButtonSFX();
+  CanvasGroupExtension::Hide(pausePanel);
+}
+
+void PauseMenu::returnFromSubScreen() { CanvasGroupExtension::Show(pausePanel); }
+
+// Leaving.
+
+void PauseMenu::saveAndQuitBtn() {
+  const PlayedMode::Pause rules = rulesInPlay();
+  if (rules.question.empty()) return mainMenuBtn(true);
+  ModalPanel::Instance().Choice(rules.question, rules.title, [this] { mainMenuBtn(true); }, {}, "QUIT", "CANCEL");
 }
 
 /// Nothing is saved here: every ball has been.
-void PauseMenu::mainMenuBtn(bool /*calledFromUI*/) {
-  if (paused) resumeBtn();
+void PauseMenu::mainMenuBtn(bool calledFromUI) {
+  const PlayedMode::Pause rules = rulesInPlay();
+  const bool isKept = rules.question.empty(), isTutorial = UserPreferences::p->IsFTUE();
   if (PlayedMode* mode = PlayedMode::inPlay()) mode->matchLeft(false);
+  if (!isTutorial) AdSystem::instance->atAdSpot(rules.exitAdSpot, isKept);
+  if (calledFromUI) tell(isKept ? "SaveAndExit" : "Exit");
+  standstill.reset();
+  SFXManager::instance->StopAll();
   GameManager::leaveMatch();
   ScreenManager::sm->LoadGameScene("MainMenu", "GameScene");
+}
+
+void PauseMenu::onClickPlayAgain() {
+  PlayedMode* mode = PlayedMode::inPlay();
+  if (!mode || !mode->pause().playsAgain || Match::mmd->isMP()) return;
+  mode->matchLeft(false);
+  tell("Restart");
+  standstill.reset();
+  GameManager::leaveMatch();
+  Match::mmd->matchUniqueKey = Kova::Core::Common::MyMath::getUniqueKey();
+  AnalyticsEventSystem::MatchStart(nameOf(mode->number()));
+  AdSystem::instance->atAdSpot("RestartZCLMode", false);
+  ScreenManager::sm->LoadGameScene("GameScene", "GameScene");
+}
+
+/// The contests' button over the match.
+void PauseMenu::CheckZelmoLeagueStatus() {
+  const LoadGameScenes* scene = LoadGameScenes::instance;
+  if (scene && scene->pauseScreenCLBtn && !PvPManager::instance->isUserPlayingPvPMode) scene->pauseScreenCLBtn->hide();
+}
+
+void PauseMenu::tell(std::string_view action) const {
+  if (UserPreferences::p->IsFTUE()) return;
+  const PlayedMode* mode = PlayedMode::inPlay();
+  const auto names = mode && action == "Pause_loaded" ? mode->names() : PlayedMode::Names();
+  AnalyticsEventSystem::PauseEvent(action, Match::mmd->matchUniqueKey, names.isRetried, names.level);
+}
+
+/// The game is minimised. Right after an advertisement it comes back to the match.
+void PauseMenu::appPaused(bool paused) {
+  if (!paused || !Match::mmd || Match::mmd->isMP()) return;
+  const bool followsAd = std::exchange(isAdshown, false);
+  if (!Match::mmd->currentInnings || isStopped()) return;
+  const CutScene* scene = CutSceneManager::csm->activeCutScene;
+  if (scene ? !mayInterrupt(*scene) : followsAd) return;
+  isPausedInternally = true;
+  pauseBtn();
 }

@@ -1,25 +1,88 @@
 #pragma once
 
-#include "engine/global.hpp"
-#include "engine/time.hpp"
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
 
-/// Stops the match and asks whether to leave it. The screen that shows how it stands is not built yet.
-class PauseMenu {
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+#include "hud/standstill.hpp"
+#include "hud/table4x2_in_pause.hpp"
+#include "match/played_mode.hpp"
+
+/// Stops a match at any moment. Shows how it stands, and leads to its scorecards, to the settings, to what the computer
+/// can take over, and out of it.
+class PauseMenu : public engine::Component {
  public:
-  static inline engine::Global<PauseMenu> pm;
+  using Widget = engine::ui::Widget;
 
+  static engine::Ref<PauseMenu> pm;
+
+  /// The cameras stay where they are while the scene goes.
   bool gameIsExitingToMenu = false;
+  /// The next opening comes from another screen, and shows no advertisement.
   bool dontShowAdBackFromSomeScreen = false;
 
-  bool IsPausePanelActive() const { return bool(paused); }
+  static bool IsPausePanelActive() { return pm && pm->pausePanel.isShown(); }
+  static bool IsLbQuickPausePanelActive() { return pm && pm->modesPanel && pm->modesPanel->isShown(); }
+
+  /// Refused during a replay and while the field is enlarged.
   void pauseBtn();
   void resumeBtn();
+  void hide();
+  void restartBtn() { resumeBtn(); }
+
+  void settingsBtn();
+  void autoPlayBtn();
+  /// Takes effect when the ball is dead.
+  void declareBtn();
+  void showBattingScreCardBtn();
+  void showBowlingScoreCardBtn();
+  /// From a scorecard that lay over this screen.
+  void returnFromSubScreen();
+
+  /// Asks where leaving loses the match.
+  void saveAndQuitBtn();
   void mainMenuBtn(bool calledFromUI);
-  void saveAndQuitBtn() { mainMenuBtn(true); }
-  void EnablePauseBtn() {}
-  void DisablePauseBtn() {}
-  void CheckZelmoLeagueStatus() {}
+  void onClickPlayAgain();
+
+  /// The button over the match. In a realtime match one can only give up.
+  static void EnablePauseBtn() { setPauseBtn(true); }
+  static void DisablePauseBtn() { setPauseBtn(false); }
+  static bool isPauseBtnEnabled() { return pm && pm->pauseBtnEnabled; }
+
+  void HidePausePanelOnResult_PvP() { pausePanel.hide(); }
+  void CheckZelmoLeagueStatus();
 
  private:
-  engine::time::Hold paused;
+  static void setPauseBtn(bool enabled) {
+    if (pm) pm->pauseBtnEnabled = enabled;
+  }
+
+  void wake() override;
+  void appPaused(bool paused) override;
+
+  void showButtons(const PlayedMode::Pause& rules);
+  void updateMiniScorecards();
+  void visitAd(const PlayedMode::Pause& rules);
+  void makeRoomForCard();
+  void tell(std::string_view action) const;
+
+  Widget& pausePanel = widget<Widget>("pausePanel");
+  /// What the mode in play shows instead.
+  engine::Ref<Widget> modesPanel;
+  engine::ui::Text& status = widget<engine::ui::Text>("status");
+  std::vector<Table4x2InPause*> miniScoreCards;
+  Widget& settingsButtonGO = widget<Widget>("settingsButton");
+  Widget& simulationBtnGrp = widget<Widget>("simulationBtnGrp");
+  Widget& autoPlayButtonGO = widget<Widget>("autoPlayButton");
+  Widget& declareButtonGO = widget<Widget>("declareButton");
+  Widget& playAgainButtonGO = widget<Widget>("playAgainButton");
+  engine::ui::Button& exitButton = widget<engine::ui::Button>("exitButton");
+
+  std::optional<Standstill> standstill;
+  bool isPausedInternally = false;
+  bool isAdshown = false;
+  bool pauseBtnEnabled = true;
 };

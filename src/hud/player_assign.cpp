@@ -67,9 +67,7 @@ void PlayerSelectionBtn::refreshData(int index) {
   if (!object.isShown()) return;
   p = team->rosterPlayers[static_cast<std::size_t>(index)];
   const PlayerInfo& info = *p->data->info;
-  const auto isHim = [&](const std::shared_ptr<PlayerInfo>& other) { return other && other->keyName == info.keyName; };
-  const bool leads = isHim(team->captainPlayerInfo), keeps = isHim(team->wickteKeeperInfo);
-  name = info.fullName + (leads && keeps ? " (C)(W)" : leads ? " (C)" : keeps ? " (W)" : "");
+  name = info.fullName + marksOf(*p, *team);
   palName.text = engine::text::upper(name);
   abilityImage.sprite = PlayerRoleSpriteUtil::getSprite(info.role);
   showCardBadge(*p, cardBg, pvpCardType, cardLevel);

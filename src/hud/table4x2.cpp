@@ -25,12 +25,6 @@ namespace {
 
 constexpr std::size_t kRows = 3;
 
-/// The short name of a city's side.
-const std::string& nameOf(const Team& team) {
-  const bool city = team.captainPlayerInfo && engine::text::contains(team.captainPlayerInfo->keyName, "_vaz");
-  return city ? team.displayName : team.fullName;
-}
-
 const std::string& nameIn(const Team::Players& players, std::size_t index) {
   static const std::string nobody;
   return index < players.size() && players[index] ? players[index]->data->info->name : nobody;
@@ -66,10 +60,15 @@ Team::Players bestBowlers(const Innings& innings) {
 
 }  // namespace
 
+const std::string& nameOnCard(const Team& team) {
+  const bool city = team.captainPlayerInfo && engine::text::contains(team.captainPlayerInfo->keyName, "_vaz");
+  return city ? team.displayName : team.fullName;
+}
+
 void Table4x2::update(const Innings& innings, bool realData, int session, int day) {
   if (!realData) return showFake(*Match::mmd->opponentTeam, *Match::mmd->yourTeam);
   flag.sprite = innings.battingTeam->flag;
-  teamName.text = upper(nameOf(*innings.battingTeam));
+  teamName.text = upper(nameOnCard(*innings.battingTeam));
   if (session < 0) session = isTestMatch() ? DaySystem::getSessionInt() - 1 : 0;
   if (day < 0) day = isTestMatch() ? DaySystem::getDayInt() : 0;
   dayAndSession.setShown(isTestMatch());
@@ -81,7 +80,7 @@ void Table4x2::update(const Innings& innings, bool realData, int session, int da
 void Table4x2::showFake(const Team& batting, const Team& bowling) {
   const simulation::FakeData& fake = Match::mmd->fakeData;
   flag.sprite = batting.flag;
-  teamName.text = upper(nameOf(batting));
+  teamName.text = upper(nameOnCard(batting));
   dayAndSession.hide();
   score.text = fmt::format("{}/{} ({} {})", fake.totalScored, Match::mmd->wicketsLost, fake.totalOvers,
                            atMatchEnd_ ? "OVERS" : "Overs");

@@ -10,6 +10,9 @@
 class Innings;
 class Team;
 
+/// A city's side is known by its short name.
+const std::string& nameOnCard(const Team& team);
+
 /// The small scorecard of one innings: the side and its score, and three rows of a batsman and a bowler.
 ///
 /// An innings that has not started says so; without real data it shows the pretended one that set a chase's target.

@@ -185,7 +185,7 @@ void GameManager::leaveMatch() {
   RecordManager::Instance->isPlaying = RecordManager::Instance->isRecording = false;
   engine::time::setScale(GameUtility::NormalTimeScale());
   GarbageCollection::instance->collectGC(8);
-  PauseMenu::pm->gameIsExitingToMenu = true;
+  if (PauseMenu::pm) PauseMenu::pm->gameIsExitingToMenu = true;
   LoadingScreenMessage::calledFromGamescene = true;
 }
 

@@ -5,6 +5,9 @@
 #include <vector>
 
 class MatchSummary;
+namespace engine::ui {
+class Widget;
+}
 enum class GameModes : int;
 enum class PowerPlays : int;
 struct GameMode;
@@ -59,6 +62,21 @@ class PlayedMode {
   virtual bool paysItself() const { return false; }
   /// What the player is after. The economy asks for it after `matchDecided`, to pay its tickets.
   virtual Trophy trophy() const { return {}; }
+
+  /// What the pause screen offers, and how a match is left from there. At first: one that is kept.
+  struct Pause {
+    std::string_view exitCaption = "Save & exit";
+    /// Where leaving loses the match; otherwise nobody asks.
+    std::string_view question = {}, title = {};
+    std::string_view adSpot = "Pause", exitAdSpot = "SaveAndExit";
+    /// The computer may play on, and a captain declare.
+    bool playsOn = true;
+    bool playsAgain = false;
+  };
+  virtual Pause pause() const { return {}; }
+  /// Its own panel, filled, in place of the common one.
+  virtual engine::ui::Widget* pausePanel() { return nullptr; }
+
   /// Shows the common summary, or a screen in its place.
   virtual void showResult(MatchSummary& summary);
   /// Back to the menu, from the pause screen or from the summary of a match that `isOver`.

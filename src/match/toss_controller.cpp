@@ -11,8 +11,8 @@
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "fielding/player.hpp"
-#include "hud/custom_pop_up.hpp"
 #include "hud/game_hud.hpp"
+#include "hud/side_elements.hpp"
 #include "hud/turning_dial.hpp"
 #include "match/match.hpp"
 #include "match/player_data.hpp"
@@ -327,7 +327,7 @@ bool Toss_Controller::isChosen() const { return ending || TossCutScene::instance
 void Toss_Controller::choose(bool batFirst) {
   if (isChosen()) return;
   goOn();
-  CustomPopUp::instance->hide();
+  if (CustomPopUp::instance) CustomPopUp::instance->hide();
   if (isRealtime() && tossWon) {
     // The other device reads it as its own.
     MpManager::instance->SendData(flag(!batFirst), MpState::IsBatting);

@@ -21,6 +21,12 @@ class LevelCareerMode : public PlayedMode {
             .isRetried = levels.trophiesAndLevelData.maxReachedLevel >= levels.currentLevelNumber};
   }
 
+  Pause pause() const override {
+    return {.exitCaption = "Exit",
+            .question = "YOUR MATCH WILL BE FORFEITED\n DO YOU WANT TO PROCEED?",
+            .title = "QUIT MATCH?",
+            .exitAdSpot = "PauseExit_KovaJourney"};
+  }
   void matchDecided(MatchResult& /*result*/) override { LevelBasedManager::instance->matchComplete = true; }
   bool paysItself() const override { return true; }
   void showResult(MatchSummary& summary) override { summary.showResult(); }

@@ -1,7 +1,10 @@
+#include "core/game_profile_manager.hpp"
 #include "core/no_internet_handler.hpp"
 #include "hud/match_summary.hpp"
 #include "match/game_mode.hpp"
+#include "match/match.hpp"
 #include "match/played_mode.hpp"
+#include "match/team.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "shell/screen_manager.hpp"
 
@@ -18,11 +21,37 @@ class CardMode : public PlayedMode {
     summary.screenPanel.show();
     PvpResultScreen::instance->GoToResultScreen();
   }
-  /// The menu opens the cards again where the result could be sent.
+  Pause pause() const override {
+    return {.exitCaption = "FORFEIT & EXIT",
+            .question = "YOUR MATCH WILL BE FORFEITED AND REWARDS GIVEN TO THE OPPONENT  \n DO YOU WANT TO PROCEED?",
+            .title = "QUIT MATCH?",
+            .exitAdSpot = "PauseExit_Career",
+            .playsOn = false};
+  }
+  /// The menu opens the cards again where no result has been waiting. It ends the mode itself, once it has seen it.
   void matchLeft(bool isOver) override {
     const bool reopens = NoInternetHandler::isInternetActive() && !PvPManager::instance->GetMatchUpdatePending();
-    if (reopens) ReturningFromGameScene::instance->PvpReturningFromGameScene = true;
-    if (!reopens || !isOver) setInPlay(false);
+    if (!isOver) EndMatchEarly();
+    if (reopens)
+      ReturningFromGameScene::instance->PvpReturningFromGameScene = true;
+    else
+      setInPlay(false);
+  }
+  /// The defeat waits until the server has answered, so that nothing loses it.
+  static void EndMatchEarly() {
+    const Team &side = *Match::mmd->yourTeam, &opponent = *Match::mmd->opponentTeam;
+    const MatchResultRequest result{.runsScored = side.getTotalRunsScoredInAllInnings(),
+                                    .ballsFaced = side.getTotalBallsFacedAllInnings(),
+                                    .noOf4s = side.getTotal4sInAllInnings(),
+                                    .noOf6s = side.getTotal6sInAllInnings(),
+                                    .noOf50s = side.getNoOf50s(),
+                                    .noOf100s = side.getNoOf100s(),
+                                    .noOfWkts = opponent.getTotalWicketsFallenInAllInnings(),
+                                    .result = "lose"};
+    PvPManager::instance->SetMatchUpdatePending(result);
+    const UserProfile& user = *GameProfileManager::instance->currentUser;
+    PvPApisHandler::instance->updateMatchResult(result, user.userId, user.accessToken,
+                                                [] { PvPManager::instance->ClearMatchUpdatePending(); });
   }
 } mode;
 

@@ -1,13 +1,34 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/global.hpp"
+#include "engine/json.hpp"
+#include "engine/preferences.hpp"
 #include "pvp/card.hpp"
 
-/// State of the card mode. It is not being played, and no result waits to be sent.
+/// The result of a match with cards, as its server wants it.
+struct MatchResultRequest {
+  int runsScored = 0, ballsFaced = 0, noOf4s = 0, noOf6s = 0, noOf50s = 0, noOf100s = 0, noOfWkts = 0;
+  std::string result;
+  int match_id = 0;
+  FIELDS(runsScored, ballsFaced, noOf4s, noOf6s, noOf50s, noOf100s, noOfWkts, result, match_id)
+};
+
+/// Sends what happens in the card mode. There is no server yet: `answered` is never called.
+class PvPApisHandler {
+ public:
+  static inline engine::Global<PvPApisHandler> instance;
+
+  void updateMatchResult(const MatchResultRequest& /*request*/, std::string_view /*userId*/,
+                         std::string_view /*accessToken*/, const std::function<void()>& /*answered*/) {}
+};
+
+/// State of the card mode. It is not being played.
 class PvPManager {
  public:
   static inline engine::Global<PvPManager> instance;
@@ -19,13 +40,21 @@ class PvPManager {
   std::vector<std::shared_ptr<Card>> yourTeamCards;
   std::vector<std::shared_ptr<Card>> oppoTeamCards;
 
-  bool GetMatchUpdatePending() const { return false; }
+  /// A result waits to be sent, also after a restart.
+  bool GetMatchUpdatePending() const { return engine::preferences::has(kPendingResult); }
+  void SetMatchUpdatePending(const MatchResultRequest& request) {
+    engine::preferences::set(kPendingResult, engine::json::write(request));
+  }
+  void ClearMatchUpdatePending() { engine::preferences::remove(kPendingResult); }
   void UpdateBagDropTimer() {}
   void getDashboardData(bool /*isSilentcall*/) {}
   /// From the text in which it is kept.
   void readCardCollection(const std::string& /*json*/) {}
   void UpdateEnergyTimerUI() {}
   void SetPvpUserProfile(const auto& /*profile*/, bool /*onLogout*/) {}
+
+ private:
+  static constexpr std::string_view kPendingResult = "matchResultRequest";
 };
 
 /// Posts the result of a match with cards and shows what it earned. None is played.

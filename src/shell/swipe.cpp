@@ -25,7 +25,7 @@ void Swipe::SetActive(bool state) {
 
 void Swipe::update() {
   isSwipeAvailable = false;
-  if (PauseMenu::pm->IsPausePanelActive() || (Match::mmd && Match::mmd->HasJoyStickControl())) return;
+  if (PauseMenu::IsPausePanelActive() || (Match::mmd && Match::mmd->HasJoyStickControl())) return;
   for (const Touch& touch : engine::input::touches()) {
     switch (touch.phase) {
       case TouchPhase::began:

@@ -4,6 +4,7 @@
 #include "hud/bowler_selection_card.hpp"
 #include "hud/inning_summary.hpp"
 #include "hud/match_summary.hpp"
+#include "hud/pause_menu.hpp"
 #include "hud/player_assign.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
@@ -49,14 +50,14 @@ TEST_F(WholeWay, LeadsThroughAMatchThatWasLeftToTheNextOne) {
   ASSERT_TRUE(press("quickMatch") && press("2") && press("Swipe") && press("Play"));
   ASSERT_TRUE(playUntil([] { return balls() >= 3; }));
 
-  // Escape asks, and so does the button; the match is offered again.
+  // Escape pauses and goes on, and so do the buttons; a match that was left is offered again.
   ASSERT_TRUE(playUntil([] { return Match::mmd->currentInnings->inningStates() == InningStates::bowlerRuning; }));
-  engine::input::pressBack();
-  engine::runFrames(30);
-  ASSERT_TRUE(press("NO"));
+  pressBack();
+  ASSERT_TRUE(PauseMenu::IsPausePanelActive());
+  pressBack();
   ASSERT_TRUE(press("pauseButton"));
   engine::runFrames(30);
-  ASSERT_TRUE(press("YES"));
+  ASSERT_TRUE(press("Save & exit"));
   ASSERT_TRUE(reach("MainMenu"));
   ASSERT_TRUE(press("quickMatch") && press("Play"));
   engine::runFrames(30);

@@ -14,7 +14,10 @@
 #include "hud/game_hud.hpp"
 #include "hud/inning_summary.hpp"
 #include "hud/match_summary.hpp"
+#include "hud/match_words.hpp"
 #include "hud/player_assign.hpp"
+#include "hud/score_card.hpp"
+#include "match/ball_char.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
@@ -243,6 +246,67 @@ TEST_F(MatchScreens, OnlyTheseMayBowlTheNextOver) {
   EXPECT_TRUE(cutscene.cutSceneEnded);
   EXPECT_FALSE(card.animator.isShown());
   EXPECT_EQ(innings().bowlingTeam->currentBowler->data->info->name, "Nightjar");
+}
+
+TEST_F(MatchScreens, ACardTellsTheWholeInnings) {
+  match.yourTeam->captainPlayerInfo = match.yourTeam->rosterPlayerInfos[4];
+  book.bowl("Lark", "4 Wd 0 W 1 Nb 6 0");
+  book.bowl("Merlin", "Wb 2 RO 0 1 0");
+  innings().overManager->fowDeliveries.back()->fieldedBy = innings().bowlingTeam->rosterPlayers[3]->data.get();
+  book.bowl("Owl", "0 0");
+  BattingScorecard& card = *BattingScorecard::basc;
+  card.show(innings(), nullptr, nullptr);
+  const auto row = [](const ScoreCardItem& man) {
+    std::string line;
+    for (const auto* text : man.texts) line += text->text + "|";
+    return line;
+  };
+  const auto batsmen = card.object.allBelow<BattingScoreCardItem>(false);
+  ASSERT_EQ(batsmen.size(), 11);
+  EXPECT_EQ(row(*batsmen[0]), "ASH|CAUGHT|B    LARK|4|3|1|0|133|");
+  EXPECT_EQ(row(*batsmen[1]), "BIRCH|NOT OUT||6|3|0|1|200|");
+  EXPECT_EQ(row(*batsmen[2]), "CEDAR|BOWLED|B    MERLIN|1|2|0|0|50|");
+  EXPECT_EQ(row(*batsmen[3]), "DOUM|RUN OUT|T    OWL|2|2|0|0|100|");
+  EXPECT_EQ(row(*batsmen[4]), "ELM (C) *|NOT OUT||1|4|0|0|25|");
+  const auto foot = [](const ScoreCard& of) {
+    std::string line;
+    for (const char* name : {"runsOverText", "extrasText", "fowText"})
+      line += dynamic_cast<engine::ui::Text&>(of.object.need(name)).text + "|";
+    return line;
+  };
+  EXPECT_EQ(foot(card), "TOTAL: 16/3 (2.2) CRR: 6.86|EXTRAS:   2|FOW:  5/1  13/2  15/3  |");
+  BowlingScoreCard::bosc->show(innings(), nullptr, nullptr);
+  const auto bowlers = BowlingScoreCard::bosc->object.allBelow<BowlingScoreCardItem>(false);
+  EXPECT_EQ(row(*bowlers[0]), "LARK|1|0|13|1|1|1|13.00|");
+  EXPECT_EQ(row(*bowlers[2]), "OWL||||||||") << "he has not completed an over";
+}
+
+TEST_F(MatchScreens, ATestsCardOpensOnTheInningsInPlay) {
+  match.gameMode->mode = Mode::TEST;
+  play({"6 4", "1 2", "4 W"});
+  BattingScorecard& card = *BattingScorecard::basc;
+  card.show(innings(), nullptr, nullptr);
+  const auto totals = [&card] {
+    std::string line;
+    for (const auto* page : card.object.allBelow<BattingScoreCardInningData>(false))
+      line += dynamic_cast<engine::ui::Text&>(page->object.need("runsOverText")).text + "|";
+    return line;
+  };
+  EXPECT_EQ(totals(), "TOTAL: 10/0 (0.2) CRR: 30.00|TOTAL: 4/1 (0.2) CRR: 12.00|");
+  auto& status = dynamic_cast<engine::ui::Text&>(card.object.need("inningsStatus"));
+  EXPECT_EQ(status.text, "INNINGS 2 - DAY 1 / SESSION 1");
+  dynamic_cast<Button&>(card.object.need("leftButton")).press();
+  EXPECT_EQ(status.text, "INNINGS 1 - DAY 1 / SESSION 1");
+}
+
+TEST_F(MatchScreens, WhoPausesIsToldWhatIsNeeded) {
+  match.noOfOvers = 2;
+  play({"6 6 6", "1 0 0 0"});
+  EXPECT_EQ(standingInWords(), "HOME NEED TO DEFEND 17 RUNS IN 1.2 OVERS");
+  std::swap(match.yourTeam, match.opponentTeam);
+  match.userBatsFirst = false;
+  play({"6 6 6", "1 0 0 0"});
+  EXPECT_EQ(standingInWords(), "AWAY NEEDS 18 RUNS IN 8 BALLS WITH 10 WICKETS");
 }
 
 TEST_F(MatchScreens, TheUserChoosesHisBatsmen) {

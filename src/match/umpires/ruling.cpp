@@ -378,10 +378,10 @@ void Ruling::showScore() const {
 Routine Ruling::offerToEarnWicket() {
   const auto areGone = [this] { return innings->wicketsFallen >= match.powers.wicketsToLose(); };
   if (isOver() || !areGone()) co_return;
-  EarnWicketScreen& screen = *EarnWicketScreen::instance;
-  if (screen.canUserEarnWickets()) {
-    screen.show();
-    co_await until([&screen] { return !screen.isVisible; });
+  EarnWicketScreen* const screen = EarnWicketScreen::instance;
+  if (screen && screen->canUserEarnWickets()) {
+    screen->show();
+    co_await until([screen] { return !screen->isVisible; });
     co_await nextFrame();
   }
   umpire.forceInningOrMatchEnd = areGone();

@@ -24,7 +24,6 @@ engine::Ref<BlackScreen> BlackScreen::bs;
 
 void CamManager::wake() {
   cm = this;
-  PauseMenu::pm->gameIsExitingToMenu = false;
   transitionScreen = engine::currentScene().root().find("transitionScreen");
   if (transitionScreen) transitionScreen->hide();
   currentMainCamera = gamePlayCam.component<Camera>();
@@ -33,7 +32,7 @@ void CamManager::wake() {
 
 /// During a replay, and on the way out, play stands where the replay's camera does, so that it goes on from that view.
 void CamManager::update() {
-  if (!RecordManager::Instance->isPlaying && !PauseMenu::pm->gameIsExitingToMenu) return;
+  if (!RecordManager::Instance->isPlaying && !(PauseMenu::pm && PauseMenu::pm->gameIsExitingToMenu)) return;
   gamePlayCam.place(replayCam.position(), replayCam.rotation());
   currentMainCamera->fieldOfView = 45;
   switchToCamera(gamePlayCam);

@@ -39,7 +39,7 @@ void RecordElement::startRecording() {
 void RecordElement::getInitial() { Initialframe = {object.position(), object.rotation()}; }
 
 void RecordElement::recordFrame() {
-  if (PauseMenu::pm->IsPausePanelActive() || SwitchKill::IsAdShowing) return;
+  if (PauseMenu::IsPausePanelActive() || SwitchKill::IsAdShowing) return;
   ta += engine::time::delta() * (animator ? animator->speed : 1);
   frames.push_back({object.position(), object.rotation(), ta});
   moments.push_back(animator && recordsAnimator ? animator->moment() : nullptr);

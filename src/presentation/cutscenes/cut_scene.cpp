@@ -1,6 +1,6 @@
 #include "presentation/cutscenes/cut_scene.hpp"
 
-#include "hud/custom_pop_up.hpp"
+#include "hud/side_elements.hpp"
 #include "multiplayer/mp_manager.hpp"
 
 std::string_view nameOf(CutSceneCode code) {

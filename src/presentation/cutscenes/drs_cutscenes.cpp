@@ -229,7 +229,7 @@ void DRSBatsmanCutscene::EndCutScene() {
 engine::Object& DRSBowlingCutscene::cam() const { return CamManager::cm->drsFielderCam; }
 
 void DRSBowlingCutscene::StartCutScene() {
-  PauseMenu::pm->DisablePauseBtn();
+  PauseMenu::DisablePauseBtn();
   wk = bowlingSide().wicketKeeper;
   bowler = bowlingSide().currentBowler;
   captain = bowlingSide().captain;
@@ -268,7 +268,7 @@ void DRSBowlingCutscene::UpdateCutScene() {
 void DRSBowlingCutscene::EndCutScene() {
   captain->animator->rootMotion = false;
   ReviewCutscene::EndCutScene();
-  PauseMenu::pm->EnablePauseBtn();
+  PauseMenu::EnablePauseBtn();
 }
 
 }  // namespace DRS

@@ -1,0 +1,98 @@
+#include "hud/auto_play_screen.hpp"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "core/analytics_event_system.hpp"
+#include "core/modal_panel.hpp"
+#include "economy/ad_system.hpp"
+#include "hud/earn_wicket_screen.hpp"
+#include "hud/inning_summary.hpp"
+#include "hud/pause_menu.hpp"
+#include "match/day_system.hpp"
+#include "match/in_play.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over_management.hpp"
+#include "match/team.hpp"
+#include "presentation/sound/sfx_manager.hpp"
+
+ENGINE_COMPONENT(AutoPlayScreen, action(&AutoPlayScreen::autoPlay10Button), action(&AutoPlayScreen::autoPlayDayButton),
+                 action(&AutoPlayScreen::backButton))
+
+engine::Ref<AutoPlayScreen> AutoPlayScreen::instance;
+
+void AutoPlayScreen::wake() {
+  instance = this;
+  parentPanel.hide();
+}
+
+void AutoPlayScreen::show() {
+  const Match& match = *Match::mmd;
+  standstill.emplace();
+  parentPanel.show();
+  countryFlag1.sprite = match.yourTeam->flag;
+  countryText1.text = match.yourTeam->displayName;
+  countryFlag2.sprite = match.opponentTeam->flag;
+  countryText2.text = match.opponentTeam->displayName;
+
+  if (isTestMatch()) {
+    _10 = 10;
+    oversRemainingInDay = DaySystem::oversRemainingInDay();
+    autoPlay10ButtonGO.setShown(oversRemainingInDay > _10);
+    return;
+  }
+  oversRemainingInDay = match.noOfOvers - match.currentInnings->overManager->currentOver->overNo;
+  _10 = std::min(match.noOfOvers < 15 ? 2 : match.noOfOvers / 5, oversRemainingInDay);
+  autoPlay10ButtonGO.text = fmt::format("Autoplay {} {}", _10, _10 == 1 ? "over" : "overs");
+  autoPlayDayButtonGO.text = "Autoplay Innings";
+  autoPlayDayButtonGO.setShown(match.gameMode->mode == Mode::FULLGAME);
+}
+
+void AutoPlayScreen::hide() {
+  parentPanel.hide();
+  standstill.reset();
+}
+
+void AutoPlayScreen::backButton() {
+  hide();
+  PauseMenu::pm->dontShowAdBackFromSomeScreen = true;
+  PauseMenu::pm->pauseBtn();
+}
+
+void AutoPlayScreen::autoPlay10Button() {
+  offer(fmt::format("Watch video to autoplay {} overs?", _10), isTestMatch() ? "autoPlay10" : "autoPlayODIOvers", _10,
+        false);
+}
+
+/// The over that is being bowled is named too.
+void AutoPlayScreen::autoPlayDayButton() {
+  const char* const overs = oversRemainingInDay == 0 ? "over" : "overs?";
+  offer(fmt::format("Watch video to autoplay {} {}", oversRemainingInDay + 1, overs), "autoPlayInning",
+        oversRemainingInDay, true);
+}
+
+void AutoPlayScreen::offer(const std::string& question, std::string_view spot, int overs, bool tillEnd) {
+  const auto watch = [this, spot, overs, tillEnd] {
+    AdSystem::instance->ShowRewardedVideoV(
+        spot, [this, overs, tillEnd] { simulate(overs, tillEnd); },
+        [this] { alertForNoVideo([this] { backButton(); }); });
+    AnalyticsEventSystem::PauseEvent("AutoPlay", Match::mmd->matchUniqueKey);
+  };
+  ModalPanel::Instance().Choice(question, watch, {}, "YES", "NO");
+}
+
+/// The innings sees it before its next ball.
+void AutoPlayScreen::simulate(int overs, bool tillEnd) {
+  Match& match = *Match::mmd;
+  match.tillDayEnd = tillEnd;
+  match.oversToSimulate = overs;
+  match.countableBallsToSimulate = overs * 6;
+  match.currentInnings->testSimulate = true;
+  if (tillEnd) InningSummary::instance->showVideoAdOnInningEnd = false;
+  ModalPanel::Instance().Alert("Autoplay will begin from next ball.", [this] {
+    SFXManager::instance->PlayButtonSFX();
+    hide();
+  });
+}

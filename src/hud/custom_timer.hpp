@@ -1,0 +1,59 @@
+#pragma once
+
+#include <chrono>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/component.hpp"
+#include "engine/json.hpp"
+
+/// One countdown of whole minutes.
+struct CustomeTimerMAJ {
+  std::string timerKey;
+  int breakTime = 0;
+  /// Minutes credited whenever `seconds` starts again.
+  int waitingInterval = 1;
+  int timeSinceLastCheck = 0;
+  int seconds = 60;
+  FIELDS(timerKey, breakTime, waitingInterval, timeSinceLastCheck, seconds)
+
+  /// One second passes.
+  int getSeconds();
+  /// So many of them, or until it has run out.
+  void secondsInBackground(int n);
+  bool isOver() const { return breakTime - timeSinceLastCheck < 1; }
+  int getFinalBreakTime() const { return isOver() ? 0 : breakTime - timeSinceLastCheck; }
+};
+
+struct SavedTimers {
+  std::vector<CustomeTimerMAJ> timerListToBeSaved;
+  FIELDS(timerListToBeSaved)
+};
+
+/// The breaks of a Test, which go on while the game is away. A key starts a countdown once.
+class CustomTimer : public engine::Component {
+ public:
+  static engine::Ref<CustomTimer> instance;
+
+  std::vector<CustomeTimerMAJ> timerList;
+  /// The countdown that is shown, and what is left of it.
+  std::string currentUITimerKey;
+  std::chrono::minutes timeSpanForUI{0};
+  std::chrono::seconds mltCountdown{0};
+
+  void setBreakTime(std::string_view key, int minutes);
+  /// The shown one is over at once.
+  void videoReward();
+  void awardWaitedTime(int seconds);
+  void saveTimers() const;
+  void listRefresh();
+  void getAppOffTime();
+
+ private:
+  void wake() override;
+  void start() override;
+  void appPaused(bool paused) override;
+  engine::Routine tick();
+  void pass();
+};

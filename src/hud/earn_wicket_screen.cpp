@@ -1,0 +1,55 @@
+#include "hud/earn_wicket_screen.hpp"
+
+#include <algorithm>
+
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "economy/ad_system.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+
+ENGINE_COMPONENT(EarnWicketScreen, action(&EarnWicketScreen::earnWicketButton), action(&EarnWicketScreen::backButton))
+
+engine::Ref<EarnWicketScreen> EarnWicketScreen::instance;
+
+void alertForNoVideo(const std::function<void()>& closed) {
+  ModalPanel::Instance().Alert(GameUtility::IsInternetAvailable()
+                                   ? "No rewarded ads available to show.\nPlease try again later"
+                                   : "Unable to find internet connection.\nCheck your connection and retry",
+                               closed, "OK");
+}
+
+void EarnWicketScreen::wake() {
+  instance = this;
+  parentPanel.hide();
+}
+
+bool EarnWicketScreen::canUserEarnWickets() const {
+  const Match& match = *Match::mmd;
+  return match.powers.timesAwardedEarnWicket < match.powers.noOfWicketExtensions && !match.currentInnings->isAIBatting;
+}
+
+void EarnWicketScreen::show() {
+  time = engine::time::Hold("earn wicket");
+  parentPanel.show();
+  isVisible = true;
+  message.text = "Want another wicket to continue match?";
+}
+
+void EarnWicketScreen::hide() {
+  isVisible = false;
+  time.release();
+  parentPanel.hide();
+}
+
+void EarnWicketScreen::earnWicketButton() {
+  const auto refuse = [this] { alertForNoVideo([this] { backButton(); }); };
+  if (!GameUtility::IsInternetAvailable()) return refuse();
+  AdSystem::instance->ShowRewardedVideoVI("RV_EarnWicket", [this] { reward(); }, refuse);
+}
+
+void EarnWicketScreen::reward() {
+  RewardedVideoPowers& powers = Match::mmd->powers;
+  powers.timesAwardedEarnWicket = std::min(powers.timesAwardedEarnWicket + 1, powers.noOfWicketExtensions);
+  hide();
+}

@@ -1,0 +1,96 @@
+#include "hud/score_card.hpp"
+
+#include "economy/ad_system.hpp"
+#include "engine/text.hpp"
+#include "hud/card_badge.hpp"
+#include "hud/match_words.hpp"
+#include "hud/pause_menu.hpp"
+#include "match/in_play.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/team.hpp"
+#include "presentation/cutscenes/cut_scene.hpp"
+#include "presentation/sound/sfx_manager.hpp"
+
+ENGINE_COMPONENT(BattingScorecard, action(&BattingScorecard::nextButton))
+ENGINE_COMPONENT(BowlingScoreCard, action(&BowlingScoreCard::nextButton))
+
+engine::Ref<BattingScorecard> BattingScorecard::basc;
+engine::Ref<BowlingScoreCard> BowlingScoreCard::bosc;
+
+void ScoreCard::wake() {
+  const auto panels = object.allBelow<ScoreCardInningData>();
+  odiPanel = panels.at(0);
+  inning1Panel = panels.at(1);
+  inning2Panel = panels.at(2);
+  sAA = object.getBelow<ScrollAutoAdjust>();
+  sAA->onDragEndCallback.join(*this, &ScoreCard::onDragEnd);
+  animator.hide();
+}
+
+void ScoreCard::show(const Innings& inning, CutScene* cutscene, PauseMenu* pauseMenu) {
+  cs = cutscene;
+  pm = pauseMenu;
+  const Shown shown = chosen(inning);
+  animator.show();
+  // While a cutscene plays, the back key does what it does in every cutscene.
+  animator.back = cs ? "" : "nextButton";
+  odiPanelGO.setShown(!isTestMatch());
+  testPanelGO.setShown(isTestMatch());
+  isVisible = true;
+  countryName.text = engine::text::upper(shown.side.displayName);
+  countryImage.sprite = shown.side.flag;
+  countryImageBg.colour = colourBehindFlag(shown.side);
+  if (isTestMatch()) {
+    showPages(shown);
+  } else {
+    inningsStatus.text = "";
+    odiPanel->show(inning, shown.side);
+  }
+  opened();
+}
+
+/// Opens on that of the innings in play.
+void ScoreCard::showPages(const Shown& shown) {
+  inning1Panel->show(*shown.first, shown.side);
+  if (shown.second) inning2Panel->show(*shown.second, shown.side);
+  shown.first == Match::mmd->currentInnings.get() ? sAA->previous() : sAA->next();
+}
+
+void ScoreCard::onDragEnd() { inningsStatus.text = dayInWords(sAA->onScreen() == 0); }
+
+void ScoreCard::hide() {
+  animator.hide();
+  isVisible = false;
+}
+
+void ScoreCard::nextButton() {
+  SFXManager::instance->PlayButtonSFX();
+  const bool realtime = Match::mmd->isMP();
+  if (cs && realtime) cs->SendCutsceneMessageData(Kova::Multiplayer::CutSceneStatus::ended);
+  if (cs && !realtime) cs->cutSceneEnded = true;
+  if (PauseMenu* opener = std::exchange(pm, nullptr)) opener->returnFromSubScreen();
+  if (!realtime) hide();
+}
+
+void BattingScorecard::wake() {
+  basc = this;
+  ScoreCard::wake();
+}
+
+ScoreCard::Shown BattingScorecard::chosen(const Innings& inning) const {
+  const Team& side = *inning.battingTeam;
+  return {side, side.battingInnings1, side.battingInnings2};
+}
+
+void BattingScorecard::opened() { AdSystem::instance->atAdSpot("BattingScorecard", true); }
+
+void BowlingScoreCard::wake() {
+  bosc = this;
+  ScoreCard::wake();
+}
+
+ScoreCard::Shown BowlingScoreCard::chosen(const Innings& inning) const {
+  const Team& side = *inning.bowlingTeam;
+  return {side, side.bowlingInnings1, side.bowlingInnings2};
+}

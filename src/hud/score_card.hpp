@@ -1,0 +1,73 @@
+#pragma once
+
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+#include "hud/score_card_rows.hpp"
+#include "shell/widgets/scroll_auto_adjust.hpp"
+
+class CutScene;
+class PauseMenu;
+
+/// A scorecard over the whole screen: one innings, and in a Test the side's two innings on pages.
+class ScoreCard : public engine::Component {
+ public:
+  using Text = engine::ui::Text;
+  using Widget = engine::ui::Widget;
+
+  /// The whole card.
+  Widget& animator = widget<Widget>("card");
+  bool isVisible = false;
+
+  /// It is opened by a cutscene, which then waits for it, or by the pause screen, to which it gives back.
+  void show(const Innings& inning, CutScene* cs, PauseMenu* pm);
+  void hide();
+  void nextButton();
+  /// Another page of a Test.
+  void onDragEnd();
+
+ protected:
+  struct Shown {
+    const Team& side;
+    const Innings *first, *second;  // of a Test
+  };
+
+  void wake() override;
+
+ private:
+  virtual Shown chosen(const Innings& inning) const = 0;
+  virtual void opened() {}
+
+  void showPages(const Shown& shown);
+
+  Text& inningsStatus = widget<Text>("inningsStatus");
+  engine::ui::Image& countryImage = widget<engine::ui::Image>("countryImage");
+  Widget& countryImageBg = widget<Widget>("countryImageBg");
+  Text& countryName = widget<Text>("countryName");
+  Widget& odiPanelGO = widget<Widget>("odiPanel");
+  Widget& testPanelGO = widget<Widget>("testPanel");
+  engine::Ref<ScrollAutoAdjust> sAA;
+  engine::Ref<ScoreCardInningData> odiPanel, inning1Panel, inning2Panel;
+  engine::Ref<CutScene> cs;
+  engine::Ref<PauseMenu> pm;
+};
+
+/// Of the side that bats.
+class BattingScorecard : public ScoreCard {
+ public:
+  static engine::Ref<BattingScorecard> basc;
+
+ private:
+  void wake() override;
+  Shown chosen(const Innings& inning) const override;
+  void opened() override;
+};
+
+/// Of the side that bowls.
+class BowlingScoreCard : public ScoreCard {
+ public:
+  static engine::Ref<BowlingScoreCard> bosc;
+
+ private:
+  void wake() override;
+  Shown chosen(const Innings& inning) const override;
+};

@@ -1,0 +1,89 @@
+#include "hud/side_elements.hpp"
+
+#include "economy/inventory_data.hpp"
+#include "engine/ui/tween.hpp"
+#include "engine/ui/ui.hpp"
+
+ENGINE_COMPONENT(CustomPopUp)
+ENGINE_COMPONENT(InGameIAPElements)
+ENGINE_COMPONENT(SideNotification)
+ENGINE_COMPONENT(ShotTimingText)
+
+engine::Ref<CustomPopUp> CustomPopUp::instance;
+engine::Ref<InGameIAPElements> InGameIAPElements::instance;
+engine::Ref<SideNotification> SideNotification::sm;
+engine::Ref<ShotTimingText> ShotTimingText::instance;
+
+void CustomPopUp::wake() {
+  instance = this;
+  hide();
+}
+
+void CustomPopUp::show(float width, float height, float /*x*/, float /*y*/, std::string_view message,
+                       bool showOverlay) {
+  panel.show();
+  setSize(width, height);
+  overlay.setShown(showOverlay);
+  messageText.text = message;
+}
+
+void CustomPopUp::hide() {
+  panel.hide();
+  overlay.hide();
+}
+
+void CustomPopUp::setAnchoredPositionFromCentre(float x, float y) {
+  panel.offset = glm::floor(engine::ui::screenUnits() / 2.0f) + engine::vec2(x, y);
+}
+
+void InGameIAPElements::start() {
+  InventoryData::instance->getInventory();
+  refreshIAPInventoryText();
+}
+
+void InGameIAPElements::refreshIAPInventoryText() {
+  TwoX_Speed_BoostNo.text = std::to_string(InventoryData::instance->twoX_Speed_Boost);
+}
+
+void InGameIAPElements::setShowRunPanel(bool show) {
+  if (std::exchange(runPanel, show) == show) return;
+  if (!show) return engine::ui::hideWith(RunningPanel, "fadeOut");
+  RunningPanel.show();
+  engine::ui::play(RunningPanel, "slideLeft");
+}
+
+void SideNotification::wake() {
+  if (sm) return destroy();
+  sm = this;
+  canvas.hide();
+}
+
+void SideNotification::ComeAndShow(std::string_view runsRequired, std::string_view message) {
+  if (messageShowing) return;
+  messageShowing = true;
+  runsRequiredText.text = runsRequired;
+  messageText.text = message;
+  canvas.show();
+  engine::ui::play(canvas, "slideLeft");
+  run(leave());
+}
+
+/// Also while the match is paused.
+engine::Routine SideNotification::leave() {
+  co_await engine::realSeconds(5);
+  engine::ui::hideWith(canvas, "fadeOut");
+  co_await engine::realSeconds(2);
+  messageShowing = false;
+}
+
+void ShotTimingText::wake() {
+  instance = this;
+  bgImage.hide();
+}
+
+void ShotTimingText::show(std::string_view shotTiming, std::string_view textColor) {
+  shotText.text = shotTiming;
+  shotText.colour = engine::ui::colour(textColor);
+  bgImage.show();
+  later(0.5f, [this] { engine::ui::hideWith(bgImage, "fadeSlowly"); });
+}

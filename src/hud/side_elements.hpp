@@ -1,0 +1,84 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
+
+// What stands beside the score bar.
+
+/// The small message over a match that waits for somebody.
+class CustomPopUp : public engine::Component {
+ public:
+  static engine::Ref<CustomPopUp> instance;
+
+  /// It keeps the place that the screen gives it.
+  void show(float width, float height, float x, float y, std::string_view message, bool showOverlay);
+  void hide();
+  bool isShowing() const { return panel.isShown(); }
+  void setSize(float width, float height) { panel.size = {width, height}; }
+  void setAnchoredPositionFromCentre(float x, float y);
+
+ private:
+  using Widget = engine::ui::Widget;
+
+  void wake() override;
+
+  Widget& panel = widget<Widget>("panel");
+  Widget& overlay = widget<Widget>("overlay");
+  engine::ui::Text& messageText = widget<engine::ui::Text>("messageText");
+};
+
+/// Beside the run buttons: the boosts that are left.
+class InGameIAPElements : public engine::Component {
+ public:
+  static engine::Ref<InGameIAPElements> instance;
+
+  bool showRunPanel() const { return runPanel; }
+  void setShowRunPanel(bool show);
+  void refreshIAPInventoryText();
+
+ private:
+  void wake() override { instance = this; }
+  void start() override;
+
+  engine::ui::Widget& RunningPanel = widget<engine::ui::Widget>("RunningPanel");
+  engine::ui::Text& TwoX_Speed_BoostNo = widget<engine::ui::Text>("TwoX_Speed_BoostNo");
+  bool runPanel = false;
+};
+
+/// Tells of something from the side for some seconds. While it does, further news are dropped.
+class SideNotification : public engine::Component {
+ public:
+  static engine::Ref<SideNotification> sm;
+
+  void ComeAndShow(std::string_view runsRequired, std::string_view message);
+
+ private:
+  void wake() override;
+  engine::Routine leave();
+
+  engine::ui::Widget& canvas = widget<engine::ui::Widget>("canvas");
+  engine::ui::Text& runsRequiredText = widget<engine::ui::Text>("runsRequiredText");
+  engine::ui::Text& messageText = widget<engine::ui::Text>("messageText");
+  bool messageShowing = false;
+};
+
+/// A word on how a shot was timed, which fades.
+class ShotTimingText : public engine::Component {
+ public:
+  static engine::Ref<ShotTimingText> instance;
+
+  static constexpr std::string_view EarlyRed = "red", EarlyOrange = "amber", PerfectGreen = "green",
+                                    LateOrange = "amber", LateRed = "red";
+
+  /// `textColor`: one of the above.
+  void show(std::string_view shotTiming, std::string_view textColor);
+
+ private:
+  void wake() override;
+
+  engine::ui::Widget& bgImage = widget<engine::ui::Widget>("bgImage");
+  engine::ui::Text& shotText = widget<engine::ui::Text>("shotText");
+};

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
+
+class Innings;
+class Team;
+
+/// An innings on the pause screen: its score and its run rates. The one in play is the brighter of two.
+class Table4x2InPause : public engine::Component {
+ public:
+  using Text = engine::ui::Text;
+
+  /// Without real data it shows the pretended innings that set a chase's target.
+  void update(const Innings& innings, bool realData);
+
+ private:
+  using engine::Component::update;
+
+  void showSide(const Team& side, bool isInPlay);
+
+  engine::ui::Image& flag = widget<engine::ui::Image>("flag");
+  engine::ui::Widget& flagBG = widget<engine::ui::Widget>("flagBG");
+  Text& headingText = widget<Text>("headingText");
+  Text& scoreText = widget<Text>("scoreText");
+  Text& overText = widget<Text>("overText");
+  Text& cRunRateText = widget<Text>("cRunRateText");
+  Text& rRunRateText = widget<Text>("rRunRateText");
+};

@@ -1,0 +1,108 @@
+#include "../finger.hpp"
+#include "../match/match_world.hpp"
+#include "engine/audio/audio.hpp"
+#include "engine/time.hpp"
+#include "hud/custom_timer.hpp"
+#include "hud/pause_menu.hpp"
+#include "match/played_mode.hpp"
+#include "match/team.hpp"
+#include "pvp/pvp_manager.hpp"
+
+namespace {
+
+/// Somebody who pauses a match whose balls are scripted.
+struct Pause : MatchWorld, Finger {
+  bool pauseMatch() {
+    const bool isPaused = playUntil([] {
+      pressBack();
+      return PauseMenu::IsPausePanelActive();
+    });
+    engine::runFrames(30);
+    return isPaused;
+  }
+  /// A sound is heard to its end, and time passes.
+  static bool goesOn() {
+    bool isHeard = false;
+    const double before = engine::time::now();
+    engine::audio::post("Play_MatchButton", engine::currentScene().root(), [&isHeard] { isHeard = true; });
+    engine::runFrames(120);
+    return isHeard && engine::time::now() > before + 1;
+  }
+};
+
+}  // namespace
+
+TEST_F(Pause, EveryWayOutGivesTheMatchBack) {
+  open(Mode::TEST, 90, GameMode::testMatch);
+  ASSERT_TRUE(playToFirstBall());
+  ASSERT_TRUE(playUntil([] { return !innings().isAIBatting && innings().overManager->overs.size() > 2; }));
+  const int index = innings().inningIndex;
+  for (const std::vector<const char*>& way :
+       std::vector<std::vector<const char*>>{{"Resume"}, {"Batting card", "Next", "Resume"}, {"Declare", "YES"}}) {
+    ASSERT_TRUE(pauseMatch());
+    const int balls = Match::mmd->ballsBowled();
+    EXPECT_FALSE(goesOn());
+    EXPECT_EQ(Match::mmd->ballsBowled(), balls);
+    for (const char* button : way) {
+      ASSERT_TRUE(press(button)) << button;
+      engine::runFrames(30);
+    }
+    EXPECT_TRUE(goesOn()) << way.front();
+    EXPECT_TRUE(playUntil([balls] { return Match::mmd->ballsBowled() > balls; }));
+  }
+  EXPECT_EQ(innings().inningIndex, index + 1) << "nobody has declared";
+}
+
+TEST_F(Pause, TheOfferToPlayOnLeadsBack) {
+  open(Mode::FULLGAME, 20);
+  ASSERT_TRUE(playBalls(8) && pauseMatch());
+  ASSERT_TRUE(press("Autoplay"));
+  engine::runFrames(30);
+  EXPECT_FALSE(goesOn());
+  ASSERT_TRUE(press("Autoplay 4 overs"));
+  engine::runFrames(30);
+  ASSERT_TRUE(press("NO"));
+  pressBack();
+  EXPECT_TRUE(PauseMenu::IsPausePanelActive());
+  pressBack();
+  EXPECT_TRUE(goesOn());
+}
+
+TEST_F(Pause, AForfeitWaitsUntilItIsSent) {
+  open(Mode::FULLGAME, 5);
+  const auto faced = [] { return Match::mmd->yourTeam->getTotalBallsFacedAllInnings(); };
+  ASSERT_TRUE(playBalls(1) && playUntil([&] { return faced() > 5; }));
+  PlayedMode::of(GameModes::KovaCareer).enter();
+  ASSERT_TRUE(pauseMatch());
+  ASSERT_TRUE(press("FORFEIT & EXIT"));
+  engine::runFrames(30);
+  ASSERT_TRUE(press("QUIT"));
+  EXPECT_TRUE(PvPManager::instance->GetMatchUpdatePending());
+  const auto lost = engine::json::read<MatchResultRequest>(engine::preferences::getText("matchResultRequest"));
+  ASSERT_TRUE(lost);
+  EXPECT_EQ(lost->result, "lose");
+  EXPECT_EQ(lost->ballsFaced, faced());
+  PvPManager::instance->ClearMatchUpdatePending();
+  PlayedMode::endAll();
+}
+
+TEST(BreakTimers, RunOutAfterTheirMinutesAlsoWhileTheGameIsAway) {
+  CustomeTimerMAJ timer{.timerKey = "lunch", .breakTime = 5};
+  for (int second = 1; second <= 300; ++second) timer.getSeconds();
+  EXPECT_FALSE(timer.isOver());
+  timer.getSeconds();
+  EXPECT_TRUE(timer.isOver());
+
+  auto& keeper = (new engine::Object("timers", &engine::currentScene().root()))->add<CustomTimer>();
+  keeper.setBreakTime("lunch", 5);
+  keeper.setBreakTime("tea", 5);
+  keeper.setBreakTime("lunch", 5);
+  ASSERT_EQ(keeper.timerList.size(), 2);
+  keeper.awardWaitedTime(600);
+  engine::runFrames(70);
+  EXPECT_EQ(keeper.timerList.size(), 1) << "one each second";
+  engine::runFrames(60);
+  EXPECT_TRUE(keeper.timerList.empty());
+  keeper.setBreakTime("tea", 5);
+  EXPECT_TRUE(keeper.timerList.empty()) << "each break is taken once";
+}
