@@ -82,6 +82,8 @@ TEST_F(Pause, AForfeitWaitsUntilItIsSent) {
   ASSERT_TRUE(lost);
   EXPECT_EQ(lost->result, "lose");
   EXPECT_EQ(lost->ballsFaced, faced());
+  EXPECT_TRUE(reach("MainMenu"));
+  EXPECT_TRUE(PvPManager::instance->GetMatchUpdatePending());
   PvPManager::instance->ClearMatchUpdatePending();
   PlayedMode::endAll();
 }
@@ -99,7 +101,7 @@ TEST(BreakTimers, RunOutAfterTheirMinutesAlsoWhileTheGameIsAway) {
   keeper.setBreakTime("lunch", 5);
   ASSERT_EQ(keeper.timerList.size(), 2);
   keeper.awardWaitedTime(600);
-  engine::runFrames(70);
+  engine::runFrames(30);
   EXPECT_EQ(keeper.timerList.size(), 1) << "one each second";
   engine::runFrames(60);
   EXPECT_TRUE(keeper.timerList.empty());
