@@ -1,7 +1,10 @@
 #include "app/match_choice.hpp"
 
+#include <fmt/format.h>
+
 #include "app/ball_by_ball.hpp"
 #include "core/analytics_event_system.hpp"
+#include "core/notification_message.hpp"
 #include "core/user_preferences.hpp"
 #include "match/match.hpp"
 #include "match/match_start.hpp"
@@ -68,8 +71,14 @@ bool startMatch(const MatchChoice& choice) {
   const auto side = named(choice.side), against = named(choice.against);
   const auto& mode = test ? GameMode::testMatch : chase ? GameMode::quick : GameMode::tournament;
   const Mode kind = test ? Mode::TEST : chase ? Mode::CHASETARGET : Mode::FULLGAME;
-  if (!side || !against || side == against || !match.chooseRules(mode, kind, choice.overs, choice.difficulty))
+  if (!side || !against || side == against) {
+    NotificationMessage::tell("Choose two different sides");
     return false;
+  }
+  if (!match.chooseRules(mode, kind, choice.overs, choice.difficulty)) {
+    NotificationMessage::tell(fmt::format("There is no match of {} overs at the moment", choice.overs));
+    return false;
+  }
 
   PlayedMode::endAll();
   match.yourTeam = side;

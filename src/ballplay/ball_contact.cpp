@@ -394,20 +394,6 @@ void BallInformationHolder::handleBallHitPlayer() {
   allowedLbw = false;
 }
 
-/// Where the delivery pitched, and where it would have met the stumps.
-void BallInformationHolder::judgeLegBefore(bool isRightHanded) {
-  const float left = places().leftStumpPosition.position().x;
-  const float right = places().rightStumpPosition.position().x;
-  const float bails = places().bailposition.position().y;
-  const float bounce = ballchar->bouncePosition.x;
-  const auto isWithin = [&](float x, float margin) { return x >= left - margin && x <= right + margin; };
-
-  isBallNotPitchDownToLeg = isRightHanded ? bounce <= right + 0.25f : bounce >= left - 0.25f;
-  const bool isOutsideOff = isRightHanded ? bounce < left : bounce > right;
-  isBallBounceInPitchLine = isOutsideOff || isWithin(bounce, 0.01f);
-  isBallHitOnStump = isWithin(ballPositionNearStumps.x, 0.001f) && ballPositionNearStumps.y <= bails + 0.001f;
-}
-
 engine::Routine BallInformationHolder::ChangeStateToUmpire() {
   const auto delivery = ballchar;
   Player& batsman = striker();
@@ -429,11 +415,6 @@ engine::Routine BallInformationHolder::ChangeStateToUmpire() {
   WicketKeeperManager::wkm->appeal(true);
   FieldManager::fm->makeAllFieldersAppeal();
 
-  if (isBallHitOnStump && isBallBounceInPitchLine && !delivery->isNoBall && !delivery->isFreeHit) {
-    isOutByLBW = delivery->isWicket = true;
-    delivery->outType = OUT_TYPE::LBW;
-    MyDebug::LogColor("Updated LBW callled  ::::: 4444444444444444444444444444444444444444", "gray");
-  }
   co_await engine::seconds(0.25f);
   co_await engine::seconds(Innings::instance->isAIBowling ? waitInSeconds : waitInSeconds - 0.15f);
   if (ballchar != delivery) co_return;

@@ -12,6 +12,7 @@
 #include "engine/http.hpp"
 #include "engine/preferences.hpp"
 #include "engine/services_player.hpp"
+#include "engine/text.hpp"
 
 namespace json = engine::json;
 namespace preferences = engine::preferences;
@@ -38,7 +39,7 @@ bool isUsableId(const std::string& userId) {
 
 /// The text is kept for whoever may repair it, and its place is free for the next login.
 void setAside(std::string_view userId) {
-  const auto file = engine::files::dataFolder() / ("profile_" + engine::files::safeName(userId).substr(0, 100));
+  const auto file = engine::files::dataFolder() / ("profile_" + engine::files::safeName(userId));
   if (!engine::files::writePrivate(file, preferences::getText(userId))) return;
   engine::files::setAside(file);
   preferences::remove(userId);
@@ -149,11 +150,12 @@ void GameProfileManager::OnGPLoginCustom() {
 void GameProfileManager::identify() {
   if (!tempProfile) tempProfile = UserProfile::GetOrphan();
   tempProfile->googleId = engine::player::id();
-  tempProfile->name = engine::player::name();
+  tempProfile->name = engine::text::withoutTags(engine::player::name());
   if (GPGLoginManager::instance) tempProfile->googleAccessToken = GPGLoginManager::instance->authorizationCode;
 }
 
 void GameProfileManager::OnFailedGPLogin(const std::string& /*failureReason*/, bool /*attemptFirst*/) {
+  forgetTap();
   QxAppConfig::SetRemainingLoginAttempts();
 }
 
@@ -178,6 +180,7 @@ bool GameProfileManager::NeedToShowForcedLogin() const {
 void GameProfileManager::LoginAPICall(bool silentLogin) {
   if (!GameUtility::IsInternetAvailable()) {
     if (!silentLogin) NotificationMessage::tell("No Internet, Unable to login ");
+    forgetTap();
     return MyDebug::_log("No login without internet");
   }
   IsGameLoginInProgress = true;
@@ -212,19 +215,22 @@ engine::Routine GameProfileManager::coverTheMenu() {
 }
 
 void GameProfileManager::OnLogin(const Profile& profile) {
-  signInBtnTapped = false;
+  forgetTap();
   tempProfile = profile;
   IsLoggedIn = true;
   IsGameLoginInProgress = false;
-  if (const auto& services = GPGLoginManager::instance) {
-    services->hasTappedSignInButton = false;
-    profile->googleAccessToken = services->authorizationCode;
-  }
+  if (const auto& services = GPGLoginManager::instance) profile->googleAccessToken = services->authorizationCode;
+}
+
+/// A later login is again one that nobody waits for.
+void GameProfileManager::forgetTap() {
+  signInBtnTapped = false;
+  if (GPGLoginManager::instance) GPGLoginManager::instance->hasTappedSignInButton = false;
 }
 
 void GameProfileManager::OnFailedLogin(const Status& /*status*/, bool silentLogin) {
-  if (GPGLoginManager::instance) GPGLoginManager::instance->hasTappedSignInButton = false;
-  signInBtnTapped = IsLoggedIn = IsGameLoginInProgress = false;
+  forgetTap();
+  IsLoggedIn = IsGameLoginInProgress = false;
   if (!silentLogin) showAlertPopup("Error", "Couldn't login due to unexpected error.\nPlease try again later.");
 }
 

@@ -70,5 +70,7 @@ class GameProfileManager : public engine::Component {
   void OnLogin(const Profile& profile);
   void showAlertPopup(std::string_view heading, std::string_view message);
 
+  void forgetTap();
+
   bool signInBtnTapped = false;
 };

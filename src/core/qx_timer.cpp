@@ -1,6 +1,7 @@
 #include "core/qx_timer.hpp"
 
 #include <cstdlib>
+#include <utility>
 
 #include "core/core_config.hpp"
 #include "core/game_apis.hpp"
@@ -48,14 +49,20 @@ void QXTimer::start() {
   if (updateRoutine) return;
   isCallingFromStart = true;
   GetTimeAPiCall(false);
+  lastTick = engine::time::steadyTicks();
   updateRoutine = run(tick(), engine::WhenHidden::goesOn);
 }
 
 engine::Routine QXTimer::tick() {
   while (true) {
-    if (!isPaused()) {
-      passedTime += static_cast<float>(updateRate);
-      timeSinceBeginning += updateRate * kTicksPerSecond;
+    const std::int64_t now = engine::time::steadyTicks();
+    const std::int64_t since = now - std::exchange(lastTick, now);
+    if (since > kMinute) {  // the machine slept
+      pausedTime += since;
+      refreshTimers();
+    } else if (!isPaused()) {
+      passedTime += static_cast<float>(static_cast<double>(since) / kTicksPerSecond);
+      timeSinceBeginning += since;
       if (passedTime >= static_cast<float>(countDown)) {
         passedTime -= static_cast<float>(countDown);
         award(1, false);
@@ -128,6 +135,7 @@ void QXTimer::appPaused(bool paused) {
     return stopwatch.StartTimer();
   }
   passedTime = 0;
+  lastTick = engine::time::steadyTicks();
   stopwatch.EndTimer();
   const std::int64_t away = stopwatch.elapsedTime();
   stopwatch.ResetTimer();

@@ -55,6 +55,7 @@ class QXTimer : public engine::Component {
   std::int64_t pausedTime = 0;
   std::int64_t lastRequestAt = 0;
   std::int64_t goingInBgAt = 0;
+  std::int64_t lastTick = 0;
   bool TimeAPiExecutedOnce = false;
   bool isApiCallInprogress = false;
   bool isCallingFromStart = false;

@@ -77,6 +77,7 @@ std::shared_ptr<UserProfile> UserProfile::from(const engine::json::Value& fields
   if (!engine::json::fits<UserProfile>(fields)) return nullptr;
   auto profile = std::make_shared<UserProfile>();
   engine::json::readValue(fields, *profile);
+  profile->name = engine::text::withoutTags(profile->name);
   return profile;
 }
 

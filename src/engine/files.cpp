@@ -9,6 +9,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "engine/crypto.hpp"
 #include "engine/log.hpp"
 #include "engine/text.hpp"
 
@@ -99,7 +100,9 @@ void setAside(const fs::path& path) {
 }
 
 std::string safeName(std::string_view text) {
-  return text::replaced(text::replaced(text::percentEncoded(text), ".", "%2E"), "~", "%7E");
+  constexpr std::size_t kLongest = 120;  // a file system takes 255, with all that stands around the name
+  const std::string name = text::replaced(text::replaced(text::percentEncoded(text), ".", "%2E"), "~", "%7E");
+  return name.size() <= kLongest ? name : name.substr(0, 40) + "~" + crypto::hex(crypto::sha256(text));
 }
 
 fs::path resourcePath(std::string_view path) {

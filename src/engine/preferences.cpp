@@ -26,13 +26,11 @@ using Value = std::variant<std::string, int, float>;
 class Store {
  public:
   explicit Store(std::filesystem::path where) : folder(std::move(where)) {
-    if (const int problem = load(); problem == SQLITE_CORRUPT || problem == SQLITE_NOTADB) {
-      close();
-      files::setAside(file());
-      values_.clear();
-      load();
-    }
+    const bool isOld = files::exists(file());
+    if (!open() || (isOld && !isWhole())) recover();
+    load();
     if (!put_) logError("Preferences cannot be kept in " + file().string());
+    hadValues_ = !values_.empty() && dirty_.empty();
     writer_ = std::thread([this] { writeBehind(); });
   }
   ~Store() {
@@ -82,7 +80,10 @@ class Store {
   }
 
  private:
+  static constexpr auto kPrivate = std::filesystem::perms::owner_read | std::filesystem::perms::owner_write;
+
   std::filesystem::path file() const { return folder / "preferences.db"; }
+  std::filesystem::path copy() const { return folder / "preferences.copy.db"; }
 
   bool run(const char* sql) { return sqlite3_exec(db_, sql, nullptr, nullptr, nullptr) == SQLITE_OK; }
   void close() {
@@ -93,45 +94,82 @@ class Store {
     db_ = nullptr;
   }
 
-  /// Answers what SQLite says; `put_` stays empty where nothing can be written.
-  int load() {
+  /// False where the file is no database.
+  bool open() {
     std::error_code error;
     std::filesystem::create_directories(folder, error);
-    if (const int problem = sqlite3_open(file().c_str(), &db_); problem != SQLITE_OK) return problem;
+    sqlite3_open(file().c_str(), &db_);
     // Access tokens are among the values.
-    std::filesystem::permissions(file(), std::filesystem::perms::owner_read | std::filesystem::perms::owner_write,
-                                 error);
+    std::filesystem::permissions(file(), kPrivate, error);
     sqlite3_busy_timeout(db_, 2000);
+    return sqlite3_exec(db_, "pragma schema_version", nullptr, nullptr, nullptr) != SQLITE_NOTADB;
+  }
+
+  /// Damaged pages may read as good ones that hold nothing.
+  bool isWhole() {
+    std::string findings;
+    const auto take = [](void* into, int, char** columns, char**) {
+      *static_cast<std::string*>(into) += columns[0] ? columns[0] : "";
+      return 0;
+    };
+    sqlite3_exec(db_, "pragma integrity_check", take, &findings, nullptr);
+    return findings == "ok" && run("select value from preferences limit 1");
+  }
+
+  /// Sets the damaged file aside and begins a new one with what can be read of it, and with the last whole copy's
+  /// values where it has none.
+  void recover() {
+    std::map<std::string, Value, std::less<>> found;
+    for (const char* order : {"asc", "desc"}) read(order, found);  // from both ends towards the damage
+    close();
+    files::setAside(file());
+    files::remove(file().string() + "-journal");  // it would be played into the new one
+    if (sqlite3_open_v2(copy().c_str(), &db_, SQLITE_OPEN_READONLY, nullptr) == SQLITE_OK) read("asc", found);
+    close();
+    open();
+    for (auto& [key, value] : found) {
+      if (key.empty()) continue;
+      dirty_.insert(key);
+      values_.emplace(key, std::move(value));
+    }
+  }
+
+  /// Adds those that `into` lacks, up to the first that cannot be read.
+  void read(const std::string& order, std::map<std::string, Value, std::less<>>& into) {
     sqlite3_stmt* all = nullptr;
-    if (!run("create table if not exists preferences (key text primary key, value) without rowid") ||
-        sqlite3_prepare_v2(db_, "select key, value from preferences", -1, &all, nullptr) != SQLITE_OK)
-      return sqlite3_errcode(db_);
-    int step = sqlite3_step(all);
-    for (; step == SQLITE_ROW; step = sqlite3_step(all)) {
+    sqlite3_prepare_v2(db_, ("select key, value from preferences order by key " + order).c_str(), -1, &all, nullptr);
+    while (all && sqlite3_step(all) == SQLITE_ROW) {
       const auto text = [all](int column) {
         const auto* bytes = reinterpret_cast<const char*>(sqlite3_column_text(all, column));
         return std::string(bytes ? bytes : "", static_cast<std::size_t>(sqlite3_column_bytes(all, column)));
       };
-      Value& value = values_[text(0)];
-      switch (sqlite3_column_type(all, 1)) {
-        case SQLITE_INTEGER:
-          value = sqlite3_column_int(all, 1);
-          break;
-        case SQLITE_FLOAT:
-          value = static_cast<float>(sqlite3_column_double(all, 1));
-          break;
-        default:
-          value = text(1);
-      }
+      const int type = sqlite3_column_type(all, 1);
+      into.emplace(text(0), type == SQLITE_INTEGER ? Value(sqlite3_column_int(all, 1))
+                            : type == SQLITE_FLOAT ? Value(static_cast<float>(sqlite3_column_double(all, 1)))
+                                                   : Value(text(1)));
     }
     sqlite3_finalize(all);
-    if (step != SQLITE_DONE) return step;
+  }
+
+  /// `put_` stays empty where nothing can be written.
+  void load() {
+    if (!run("create table if not exists preferences (key text primary key, value) without rowid")) return;
+    read("asc", values_);
     sqlite3_prepare_v2(db_, "insert or replace into preferences values (?, ?)", -1, &put_, nullptr);
     sqlite3_prepare_v2(db_, "delete from preferences where key = ?", -1, &drop_, nullptr);
-    return SQLITE_OK;
+  }
+
+  /// As they were when the game started, for a day on which the file is damaged.
+  void keepCopy() const {
+    const std::filesystem::path fresh = copy().string() + ".new";
+    std::error_code error;
+    std::filesystem::copy_file(file(), fresh, std::filesystem::copy_options::overwrite_existing, error);
+    if (!error) std::filesystem::permissions(fresh, kPrivate, error);
+    if (!error) std::filesystem::rename(fresh, copy(), error);
   }
 
   void writeBehind() {
+    if (hadValues_) keepCopy();
     std::unique_lock lock(mutex_);
     while (true) {
       changed_.wait(lock, [this] { return !dirty_.empty() || ending_; });
@@ -185,6 +223,7 @@ class Store {
   // Only the main thread changes the values, so that only its writes and the writer's reads need the lock.
   std::map<std::string, Value, std::less<>> values_;
   std::set<std::string> dirty_;
+  bool hadValues_ = false;
   bool writing_ = false;
   bool hurry_ = false;
   bool failed_ = false;

@@ -187,6 +187,8 @@ std::string firstLetters(std::string_view utf8, int count) {
   return std::string(utf8.substr(0, end));
 }
 
+std::string withoutTags(std::string_view name) { return replaced(name, "<", "\u2039"); }
+
 bool isUtf8(std::string_view text) {
   for (std::size_t i = 0; i < text.size();) {
     const auto lead = static_cast<unsigned char>(text[i]);

@@ -48,5 +48,7 @@ std::string percentDecoded(std::string_view text);
 int length(std::string_view utf8);
 std::string firstLetters(std::string_view utf8, int count);
 bool isUtf8(std::string_view text);
+/// A name from outside, as it may stand in a text with tags: each "<" becomes a "‹", which opens none.
+std::string withoutTags(std::string_view name);
 
 }  // namespace engine::text

@@ -95,8 +95,18 @@ void BowlerSelectionCard::show(Innings& inning, CutScene* caller) {
   nextButtonGO.show();
 }
 
+/// The bowlers. Where each of them has bowled his overs or the last one, the others stand below.
+Team::Players BowlerSelectionCard::choice() const {
+  const Team& side = *shownInInning->bowlingTeam;
+  const auto isAllowed = [this](const auto& player) { return mayBowl(*player); };
+  Team::Players players = side.getOrderedBowlerStats();
+  if (std::ranges::none_of(players, isAllowed))
+    std::ranges::copy_if(side.rosterPlayers, std::back_inserter(players), isAllowed);
+  return players;
+}
+
 void BowlerSelectionCard::showRows() {
-  const Team::Players bowlers = shownInInning->bowlingTeam->getOrderedBowlerStats();
+  const Team::Players bowlers = choice();
   for (std::size_t i = 0; i < playerSCItem.size(); ++i) {
     BowlerSelectionCardItem& item = *playerSCItem[i];
     item.unSelectVisually();

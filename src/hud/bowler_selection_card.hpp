@@ -6,6 +6,7 @@
 
 #include "engine/component.hpp"
 #include "engine/ui/controls.hpp"
+#include "match/team.hpp"
 
 class CutScene;
 class Innings;
@@ -75,6 +76,7 @@ class BowlerSelectionCard : public engine::Component {
 
  private:
   void wake() override;
+  Team::Players choice() const;
   void showRows();
   void preselect();
   void showHeading();

@@ -50,6 +50,14 @@ constexpr Bounds kByOverChoice[] = {
 };
 // clang-format on
 
+/// Runs per over, and what multiplies them: more would make a target that no number holds.
+bool isBeatable(const Difficulty& difficulty) {
+  const auto isWithin = [](float value, float most) { return value >= 0 && value <= most; };
+  return isWithin(difficulty.minAI_RR, 36) && isWithin(difficulty.maxAI_RR, 36) &&
+         isWithin(difficulty.TARGET_BOOST, 10) && isWithin(difficulty.TIMINGBOOST, 10) &&
+         isWithin(difficulty.POWER_BOOST, 10);
+}
+
 /// A list by over choice may be short: the match has a fallback for each missing entry.
 bool isPlayable(const GameMode& mode) {
   const auto isInBounds = [&](const auto& list) {
@@ -60,6 +68,7 @@ bool isPlayable(const GameMode& mode) {
   return std::ranges::all_of(kByOverChoice, isInBounds) && isIndex(mode.defaultOverIndex, mode.allowedOvers) &&
          isIndex(mode.defaultModeIndex, mode.allowedModes) && std::ranges::all_of(mode.allowedModes, isKind) &&
          isKind(mode.mode) && mode.allowedDifficulties.size() >= Difficulty::getModes().size() &&
+         std::ranges::all_of(mode.allowedDifficulties, isBeatable) && isBeatable(mode.difficultyD) &&
          !mode.cutsceneConfig.empty();
 }
 

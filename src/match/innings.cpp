@@ -19,6 +19,7 @@
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
+#include "match/umpires/leg_umpire.hpp"
 #include "match/umpires/umpire.hpp"
 #include "match/wicket_collider.hpp"
 #include "modes/level_based_manager.hpp"
@@ -76,7 +77,7 @@ void Innings::startInnings(bool resume) {
   if (resume) {
     for (const auto& team : {battingTeam, bowlingTeam})
       for (const auto& player : team->rosterPlayers) player->SetPlayerRole(std::string(player->data->playerRole));
-    overManager->currentOver->SetPowerPlayType();
+    overManager->currentOver->resumePowerPlay();
     BowlerManager& bowling = *BowlerManager::bm;
     bowling.changeBowlingSide(static_cast<int>(bowling.bowlingSide));
     // The save was written before the last ball was counted and the batsmen had changed ends.
@@ -99,6 +100,8 @@ void Innings::startInnings(bool resume) {
     assignPositions();
   }
 
+  Umpire::ump->ChangeUmpireTextureOnOverComplete();
+  LegUmpire::legUmp->ChangeUmpireTextureOnOverComplete();
   ChangeState(InningStates::beginState, "startInnings");
   GameHUD::instance->showGameHUD();
   GameHUD::instance->setHUDScore();

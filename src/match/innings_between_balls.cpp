@@ -120,6 +120,7 @@ void Innings::openInnings() {
     assignPositions();
     moveToPositionsInstantly();
     inningsJustStarted = false;
+    Umpire::ump->Serialise();  // with the openers that were chosen
   } else {
     PlayerGOholder::pp->HandlePlayerGameObjectVisibility(true);
     if (resumedLater) {

@@ -168,6 +168,7 @@ void Match::startMatch() {
     team1_DLS_Resources = 100;
     currentInnings->startInnings(false);
     if (WeatherManager::instance) WeatherManager::instance->CallWeatherSystem();
+    Umpire::ump->Serialise();  // with the toss
     if (gameMode == GameMode::kovaJourney) {
       GameHUD::instance->showGameHUD();
       GameHUD::instance->setHUDScore();
@@ -223,7 +224,7 @@ void Match::UpdateMatch() {
   // In a resumed match a cutscene opens the summary, where there is one.
   if (!SaveMode::isResumed() || !CutSceneManager::csm->IsCutsceneEnabled(CutSceneCode::INNO))
     InningSummary::instance->showInningSummary(*previous, InningSummary::kInningsOver);
-  if (gameMode != GameMode::zcl && !isMP()) Umpire::ump->Serialise();
+  Umpire::ump->Serialise();
 }
 
 namespace {

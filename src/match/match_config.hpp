@@ -34,6 +34,8 @@ struct MatchConfig : Config<MatchConfig> {
   bool newKeeperLogic = true;
   float fielderRunningSpeed = 7.5f;
 
+  void changed() override;
+
   FIELDS(NoWin_TIMINGBOOST, OneWin_TIMINGBOOST, Normal_TIMINGBOOST, NoWin_POWER_BOOST, OneWin_POWER_BOOST,
          Normal_POWER_BOOST, NoWin_TARGET_BOOST, OneWin_TARGET_BOOST, Normal_TARGET_BOOST, easeOffAfterOvers,
          easeOffRRMultiplier, disableBowlingAI, rainProbability, newDRSenabled, umpireDecisionAccuracy, aiDrsCallChance,

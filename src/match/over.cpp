@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <numeric>
+#include <utility>
 
 #include "hud/game_hud.hpp"
 #include "match/ball_char.hpp"
@@ -74,4 +75,11 @@ void Over::SetPowerPlayType() {
   if (asInTournament) length = (structure == PowerPlays::OneDay ? tournamentODI : tournamentT20)[choice];
   if (structure == PowerPlays::OneDay) OdiPowerPlayStructure(present, match.noOfOvers, length, overNo);
   if (structure == PowerPlays::T20) T20PowerPlayStructure(present, length, overNo);
+}
+
+void Over::resumePowerPlay() {
+  const PowerPlayType phase = powerPlayType;
+  SetPowerPlayType();
+  // Only one-day phases depend on the length of the match.
+  if (std::exchange(powerPlayType, phase) != phase && GameHUD::instance) GameHUD::instance->UpdatePowerPlayStatus(true);
 }

@@ -48,6 +48,8 @@ struct Over {
   static PowerPlays powerPlaysOf(GameModes mode);
   /// Sets the phase by the match's mode and length.
   void SetPowerPlayType();
+  /// Shows the phase in which the over began: rain may have shortened the match since.
+  void resumePowerPlay();
   void OdiPowerPlayStructure(bool powerPlayPresent, int totalovers, int powerPlayOvers, int currentOver);
   void T20PowerPlayStructure(bool powerPlayPresent, int powerPlayOvers, int currentOver);
 };

@@ -9,22 +9,8 @@
 #include "engine/json.hpp"
 #include "match/over.hpp"
 
-/// The scorer of one innings: its overs, its total, its fall of wickets, and the tallies that others show.
-class OverManagement : public engine::Component {
- public:
-  using BallChar = Kova::Core::Common::BallChar;
-
-  /// One for each possible innings: the components of "OverManagerForInning1" to "OverManagerForInning4".
-  static std::array<engine::Ref<OverManagement>, 4> instances;
-  static constexpr engine::Ref<OverManagement>&overManager1 = instances[0], &overManager2 = instances[1],
-                   &overManager3 = instances[2], &overManager4 = instances[3];
-
-  /// The last of them is `currentOver`.
-  std::vector<std::shared_ptr<Over>> overs;
-  std::shared_ptr<Over> currentOver;
-  std::shared_ptr<BallChar> lastBall;
-  /// The fall of wickets.
-  std::vector<std::shared_ptr<BallChar>> fowDeliveries;
+/// What the scorer counts over a whole innings.
+struct InningsTally {
   int totalRuns = 0;
 
   int Singles = 0;
@@ -48,6 +34,28 @@ class OverManagement : public engine::Component {
   int wicketsInRow = 0;
   int sixesInRow = 0;
 
+  FIELDS(totalRuns, Singles, Doubles, Triples, TriplesAndMore, SpecialShotsUsed, TotalBallsBowled, Up_Shots, Down_Shots,
+         Left_Shots, Right_Shots, Fours, Sixes, NOB_strafeingWasUsed, NOB_usedForPowerBar, countForDefensiveShots,
+         countForGroundShots, countForLoftedShots, wicketsInRow, sixesInRow)
+};
+
+/// The scorer of one innings: its overs, its total, its fall of wickets, and the tallies that others show.
+class OverManagement : public engine::Component, public InningsTally {
+ public:
+  using BallChar = Kova::Core::Common::BallChar;
+
+  /// One for each possible innings: the components of "OverManagerForInning1" to "OverManagerForInning4".
+  static std::array<engine::Ref<OverManagement>, 4> instances;
+  static constexpr engine::Ref<OverManagement>&overManager1 = instances[0], &overManager2 = instances[1],
+                   &overManager3 = instances[2], &overManager4 = instances[3];
+
+  /// The last of them is `currentOver`.
+  std::vector<std::shared_ptr<Over>> overs;
+  std::shared_ptr<Over> currentOver;
+  std::shared_ptr<BallChar> lastBall;
+  /// The fall of wickets.
+  std::vector<std::shared_ptr<BallChar>> fowDeliveries;
+
   /// Starts the innings with an empty first over.
   void reset();
   /// The record for the next delivery.
@@ -64,10 +72,6 @@ class OverManagement : public engine::Component {
   int reAssimilateTotalRuns() const;
   /// Rebuilds the list of deliveries that is posted to the contest server.
   void reAssimilateinningData() const;
-
-  FIELDS(totalRuns, Singles, Doubles, Triples, TriplesAndMore, SpecialShotsUsed, TotalBallsBowled, Up_Shots, Down_Shots,
-         Left_Shots, Right_Shots, Fours, Sixes, NOB_strafeingWasUsed, NOB_usedForPowerBar, countForDefensiveShots,
-         countForGroundShots, countForLoftedShots, wicketsInRow, sixesInRow)
 
  private:
   void wake() override;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstring>
-#include <map>
 #include <memory>
 #include <stdexcept>
 #include <string>
@@ -10,9 +9,13 @@
 #include <vector>
 
 #include "engine/json.hpp"
+#include "engine/maths.hpp"
 
-/// Writes values one after the other, or reads them back in the same order, so that one list serves both ways. Takes
-/// plain values, texts, lists, maps, shared records and everything with a line FIELDS(...).
+/// Writes the listed values one after the other, or reads them back in the same order, so that one list serves both
+/// ways: `SAVED(archive, team.rank, team.wins)`. Takes plain values, texts, lists, maps, shared records and everything
+/// with a line FIELDS(...). Each list is part of the archive's `shape`.
+#define SAVED(archive, ...) (archive).list<decltype([] { return #__VA_ARGS__; })>(__VA_ARGS__)
+
 class SaveArchive {
  public:
   SaveArchive() = default;
@@ -21,13 +24,60 @@ class SaveArchive {
   bool isReading() const { return reading_; }
   std::string take() { return std::move(written_); }
 
+  /// A digest of the names and types of all fields that this game saves. A text of another shape must not be read.
+  static const std::string& shape();
+
   /// Reading throws where the text is too short.
-  template <class... Values>
-  void operator()(Values&... values) {
+  template <class Names, class... Values>
+  void list(Values&... values) {
+    static_cast<void>(isKnown<Names, Values...>);
     (one(values), ...);
   }
 
  private:
+  // A list joins when the program starts, whether or not it is ever run.
+  using Description = std::string (*)();
+  static bool join(Description list);
+  template <class Names, class... Values>
+  static std::string describe() {
+    return described(Names{}(), static_cast<Values*>(nullptr)...);
+  }
+  template <class Names, class... Values>
+  static inline const bool isKnown = join(&SaveArchive::describe<Names, Values...>);
+
+  template <class... Values>
+  static std::string described(const char* names, Values*... types) {
+    return names + (std::string(": ") + ... + (typeOf(types) + ' '));
+  }
+  template <class T>
+  static std::string typeOf(T*) {
+    if constexpr (isRecord<T>) {
+      std::string fields;
+      T{}.visitFields([&fields](const char* names, auto&... values) { fields = described(names, &values...); });
+      return '{' + fields + '}';
+    } else if constexpr (std::is_base_of_v<std::string, T>) {
+      return "text";
+    } else if constexpr (std::is_enum_v<T>) {
+      return typeOf(static_cast<std::underlying_type_t<T>*>(nullptr));
+    } else {
+      static_assert(std::is_arithmetic_v<T> || std::is_same_v<T, engine::vec3>, "this type needs a line FIELDS(...)");
+      return (std::is_floating_point_v<T> ? "float" : std::is_signed_v<T> ? "int" : "bits") + std::to_string(sizeof(T));
+    }
+  }
+  template <class T>
+  static std::string typeOf(std::vector<T>*) {
+    return "list of " + typeOf(static_cast<T*>(nullptr));
+  }
+  template <class Map>
+    requires engine::json::detail::Map<Map>
+  static std::string typeOf(Map*) {
+    return "map of " + typeOf(static_cast<typename Map::mapped_type*>(nullptr));
+  }
+  template <class T>
+  static std::string typeOf(std::shared_ptr<T>*) {
+    return "maybe " + typeOf(static_cast<T*>(nullptr));
+  }
+
   template <class T>
   static constexpr bool isRecord = engine::json::detail::Record<T>;
 
@@ -50,11 +100,10 @@ class SaveArchive {
   template <class T>
   void one(T& value) {
     if constexpr (isRecord<T>) {
-      value.visitFields([this](const char*, auto&... fields) { (*this)(fields...); });
+      value.visitFields([this](const char*, auto&... fields) { (this->one(fields), ...); });
     } else if constexpr (std::is_base_of_v<std::string, T>) {
       one(static_cast<std::string&>(value));
     } else {
-      static_assert(std::is_trivially_copyable_v<T> && !std::is_pointer_v<T>);
       bytes(&value, sizeof value);
     }
   }

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <array>
+#include <filesystem>
 #include <memory>
 #include <sstream>
 
@@ -14,6 +15,7 @@
 #include "core/my_math.hpp"
 #include "core/user_preferences.hpp"
 #include "core/user_profile.hpp"
+#include "engine/files.hpp"
 #include "engine/preferences.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/field_view.hpp"
@@ -23,9 +25,7 @@
 #include "match/over_management.hpp"
 #include "match/saved_match.hpp"
 #include "match/team.hpp"
-#include "match/umpires/umpire.hpp"
 #include "modes/live_series_data.hpp"
-#include "presentation/cameras/cam_manager.hpp"
 #include "pvp/pvp_manager.hpp"
 
 using Kova::Core::Common::MyMath;
@@ -85,6 +85,34 @@ void write(const std::string& key, const std::vector<std::string>& summary) {
     if (LiveSeriesData::instance->isUserPlayingLiveEventMode) LiveSeriesData::instance->addKeyInSavedMatchesPref(key);
   }
   inPlay->write(summary);
+}
+
+/// A match that has only been launched changes its key all the same.
+void takeOver(const std::string& key, const std::string& newKey) {
+  if (SaveMode::currentMatchKey == key) SaveMode::currentMatchKey = newKey;
+  if (SavedMatch::rename(key, newKey)) keepInList(newKey, true);
+}
+
+/// A guest who signs in keeps what he has begun, except for the tour, which ends with him. A tournament goes with its
+/// match: the player may have one of that name already.
+void takeOverFromGuest(const std::string& player) {
+  const std::string guest(UserProfile::OrphanId);
+  for (const std::string mode : {"T20Match", "QuickMatch", "ODIMatch", "TestMatch", "WTCTourMatch"})
+    takeOver(mode + guest, mode + player);
+
+  std::vector<std::string> tournaments;
+  std::error_code error;
+  for (const auto& file : std::filesystem::directory_iterator(engine::files::dataFolder(), error))
+    if (std::string name = file.path().filename(); file.is_regular_file() && name.ends_with(guest))
+      tournaments.push_back(name.substr(0, name.size() - guest.size()));
+  for (const std::string& name : tournaments) {
+    const auto file = [&name](const std::string& user) {
+      return engine::files::dataFolder() / (name + engine::files::safeName(user));
+    };
+    if (engine::files::exists(file(player))) continue;
+    std::filesystem::rename(file(guest), file(player), error);
+    if (!error) takeOver("TournamentMatch" + guest + name, "TournamentMatch" + player + name);
+  }
 }
 
 void erase(std::string_view key) {
@@ -156,13 +184,17 @@ void SaveMode::OnSetProfile(const std::shared_ptr<UserProfile>& currentProfile,
                             const std::shared_ptr<UserProfile>& lastLoggedInProfile, bool) {
   // The profile of the same user may be set again in the middle of a match.
   if (!currentProfile || currentProfile->userId == userOfKeys) return;
+  const std::string before = currentMatchKey;
   if (lastLoggedInProfile && lastLoggedInProfile->userId != currentProfile->userId) {
     MyDebug::_savemodeLog("ON LAST LOGGED IN PROFILE is not same as current profile");
     const std::string& last = lastLoggedInProfile->userId;
+    inPlay.reset();
+    if (last == UserProfile::OrphanId) takeOverFromGuest(currentProfile->userId);
     for (const auto prefix : allKeys) erase(fmt::format("{}{}", prefix, last));
     for (const auto& key : savesOf(last)) erase(key);
     engine::preferences::remove(listOf(last));
   }
+  if (currentMatchKey == before) currentMatchKey.clear();
   useKeysOf(currentProfile->userId);
 }
 
@@ -171,11 +203,26 @@ void SaveMode::useKeysOf(std::string_view user) {
                         &OneDayMatchUniqueKey,     &TestMatchUniqueKey,       &WtcMatchUniqueKey, &VazAuctionMatchKey};
   for (std::size_t i = 0; i < keys.size(); ++i) *keys[i] = fmt::format("{}{}", allKeys[i], user);
   userOfKeys = user;
-  currentMatchKey.clear();
   inPlay.reset();
 }
 
 void SaveMode::startNewMatch() { inPlay.reset(); }
+
+bool SaveMode::isKept() {
+  const Match& match = *Match::mmd;
+  return match.gameMode != GameMode::zcl && match.gameMode != GameMode::kovaJourney && !match.isMP() &&
+         !PvPManager::instance->isUserPlayingPvPMode && !UserPreferences::p->IsFTUE();
+}
+
+void SaveMode::saveMatch() {
+  Match& match = *Match::mmd;
+  const Innings& innings = *match.currentInnings;
+  const bool inOver = !innings.overManager->currentOver->balls.empty();
+  // After a declaration the next innings writes.
+  if (!isKept() || innings.isComplete || (inOver && CustomBuildSettings::isLowEndDevice())) return;
+  if (match.selectedFieldingType != FieldingType::Manual) match.currentFeildArrangement = FieldManager::fm->activeIndex;
+  isTestMatch() ? saveTest(match) : saveLimitedOvers(match);
+}
 
 void SaveMode::setMatchData(std::string battingteam, std::string bowlingteam, int runsScored, int wickets,
                             std::string oversOrTarget, std::string innings, std::string stadiumName,
@@ -198,7 +245,9 @@ void SaveMode::setTestMatchData(std::string battingteam, std::string bowlingteam
 bool SaveMode::hasSavedMatch(std::string_view key) { return SavedMatch::labelOf(key).has_value(); }
 
 std::vector<std::string> SaveMode::getSavedMatchData(std::string_view key) {
-  return SavedMatch::labelOf(key).value_or(SavedMatch::Label{}).summary;
+  auto texts = SavedMatch::labelOf(key).value_or(SavedMatch::Label{}).summary;
+  if (!texts.empty()) texts.back() = key;  // it may have been a guest's
+  return texts;
 }
 
 std::string SaveMode::GetSavePopupMsg() const {
@@ -231,23 +280,4 @@ void SaveMode::restorePlay() {
   inPlay.reset();
   inPlay = std::make_unique<SavedMatch>(currentMatchKey);
   inPlay->restorePlay();
-}
-
-void Umpire::Serialise() {
-  Match& match = *Match::mmd;
-  const Innings& innings = *match.currentInnings;
-  const bool inOver = !innings.overManager->currentOver->balls.empty();
-  // After a declaration the next innings writes.
-  if (innings.isComplete || PvPManager::instance->isUserPlayingPvPMode || UserPreferences::p->IsFTUE() ||
-      (inOver && CustomBuildSettings::isLowEndDevice()))
-    return;
-  if (match.selectedFieldingType != FieldingType::Manual) match.currentFeildArrangement = FieldManager::fm->activeIndex;
-  isTestMatch() ? saveTest(match) : saveLimitedOvers(match);
-}
-
-void Umpire::Deserialise() {
-  if (!SaveMode::isResumed()) return;
-  SaveMode::restoreSetUp();
-  BeginningCamera::instance->Hide();
-  MyDebug::_savemodeLog("Data Deserialized properly ");
 }

@@ -40,12 +40,16 @@ class SaveMode : public engine::Component {
                                                            "QuickMatch",      "ODIMatch",        "TestMatch",
                                                            "WTCTourMatch",    "VazAuctionMatch"};
 
-  /// Another user has the device: the saves of the last one go, and the keys change.
+  /// Another user has the device: the saves of the last one go, and the keys change. A guest's go over to him who signs
+  /// in.
   static void OnSetProfile(const std::shared_ptr<UserProfile>& currentProfile,
                            const std::shared_ptr<UserProfile>& lastLoggedInProfile, bool OnLogout);
 
   /// What was written so far belongs to another match.
   static void startNewMatch();
+  /// Writes the match as it stands, unless it is of a kind that nobody goes on with. To be called after every ball, and
+  /// when an innings begins.
+  static void saveMatch();
   /// Brings back figures and innings of a resumed match, once its players stand on the field.
   static void restorePlay();
   /// Brings back sides, rules and ground of the save under `currentMatchKey`, which must be there.
@@ -72,5 +76,6 @@ class SaveMode : public engine::Component {
  private:
   void wake() override;
   void start() override;
+  static bool isKept();
   static void useKeysOf(std::string_view userId);
 };

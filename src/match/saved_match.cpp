@@ -30,9 +30,6 @@ using Kova::Core::Common::PlayerData;
 
 namespace {
 
-/// Rises with every change to what is written here, the fields of the saved records included.
-constexpr int kFormat = 3;
-
 std::filesystem::path pathOf(std::string_view key) {
   return engine::files::dataFolder() / ("match_" + engine::files::safeName(key) + ".log");
 }
@@ -43,9 +40,9 @@ void squad(SaveArchive& archive, std::shared_ptr<Team>& team) {
   if (archive.isReading()) team = std::make_shared<Team>();
   Team& t = *team;
   std::string keeper = t.wickteKeeperInfo ? t.wickteKeeperInfo->keyName : "";
-  archive(t.teamName, t.teamType, t.teamId, t.fullName, t.displayName, t.rosterPlayerInfos, t.bowlingOrder,
-          t.captainIndex, t.preferredFieldArrangements, t.flag, t.smallFlag, t.rank, t.wins, t.losses, t.matches,
-          t.keeperIndex, t.jerseyConfig, t.indexPos, keeper);
+  SAVED(archive, t.teamName, t.teamType, t.teamId, t.fullName, t.displayName, t.rosterPlayerInfos, t.bowlingOrder,
+        t.captainIndex, t.preferredFieldArrangements, t.flag, t.smallFlag, t.rank, t.wins, t.losses, t.matches,
+        t.keeperIndex, t.jerseyConfig, t.indexPos, keeper);
   if (!archive.isReading()) return;
   t.wickteKeeperInfo = t.getPlayerInfoFromKey(keeper);
   if (!t.rosterPlayerInfos.empty())
@@ -63,7 +60,7 @@ void rules(SaveArchive& archive, std::shared_ptr<GameMode>& mode) {
     name = mode->name;
     fields = value.write();
   }
-  archive(name, fields);
+  SAVED(archive, name, fields);
   if (!archive.isReading()) return;
   mode = GameMode::fromName(name);
   engine::json::read(*mode, fields);
@@ -73,9 +70,9 @@ void setUp(SaveArchive& archive, Match& m) {
   squad(archive, m.yourTeam);
   squad(archive, m.opponentTeam);
   rules(archive, m.gameMode);
-  archive(m.difficulty, m.noOfOvers, m.reducedOverDLS, m.overLimitPerBowler, m.followOnRuns, m.matchUniqueKey,
-          m.SelectedStadiumInMatch, m.stadiumPitchCondition, m.stadiumMatchCondition, m.TimeOfMatch,
-          m.weatherProbability, m.isPVPMatch, m.tossWon, m.userBatsFirst, m.wicketsLost, m.fakeData, m.seed);
+  SAVED(archive, m.difficulty, m.noOfOvers, m.reducedOverDLS, m.overLimitPerBowler, m.followOnRuns, m.matchUniqueKey,
+        m.SelectedStadiumInMatch, m.stadiumPitchCondition, m.stadiumMatchCondition, m.TimeOfMatch, m.weatherProbability,
+        m.isPVPMatch, m.tossWon, m.userBatsFirst, m.wicketsLost, m.fakeData, m.seed);
   m.stadiumPitchCondition.ballSpeedFactor = PitchType::getPitch(m.stadiumPitchCondition.name).ballSpeedFactor;
 }
 
@@ -83,29 +80,29 @@ void setUp(SaveArchive& archive, Match& m) {
 
 void course(SaveArchive& archive, Match& m) {
   Umpire& umpire = *Umpire::ump;
-  archive(m.target, m.noOfOvers, m.powers, m.HasCaptainReactionsShownOnce, m.selectedFieldingType,
-          m.currentFeildArrangement, m.reducedOverDLS, m.team1_DLS_Resources, m.currentControl, m.oversToSimulate,
-          m.countableBallsToSimulate, m.tillDayEnd, umpire.fourFrequencyR, umpire.sixFrequencyR,
-          umpire.drsUser.reviewsLeft, umpire.drsAI.reviewsLeft, umpire.drs);
-  if (WeatherManager::instance) {
-    WeatherManager& weather = *WeatherManager::instance;
-    archive(weather.weatherDisturbance, weather.matchModified, weather.reducedOversDLS);
-  }
-  if (WicketKeeperManager::wkm) archive(WicketKeeperManager::wkm->swapBatsmenCrossedInRunout);
-  if (BowlerManager::bm) archive(BowlerManager::bm->bowlingSide, BowlerManager::bm->hasBowlerAppealed);
+  WeatherManager& weather = *WeatherManager::instance;
+  BowlerManager& bowler = *BowlerManager::bm;
+  SAVED(archive, m.target, m.noOfOvers, m.powers, m.HasCaptainReactionsShownOnce, m.selectedFieldingType,
+        m.currentFeildArrangement, m.reducedOverDLS, m.team1_DLS_Resources, m.currentControl, m.oversToSimulate,
+        m.countableBallsToSimulate, m.tillDayEnd, umpire.fourFrequencyR, umpire.sixFrequencyR,
+        umpire.drsUser.reviewsLeft, umpire.drsAI.reviewsLeft, umpire.drs, weather.weatherDisturbance,
+        weather.matchModified, weather.reducedOversDLS, WicketKeeperManager::wkm->swapBatsmenCrossedInRunout,
+        bowler.bowlingSide, bowler.hasBowlerAppealed);
 }
+
+struct Place {
+  engine::vec3 position;
+  PositionName name;
+  FIELDS(position, name)
+};
 
 /// The field that the user has arranged by hand.
 void manualField(SaveArchive& archive, Match& m) {
-  struct Place {
-    engine::vec3 position;
-    PositionName name;
-  };
   std::vector<Place> places;
   if (m.manualFieldArrangement)
     for (const auto& place : m.manualFieldArrangement->fieldPositions)
       places.push_back({place->position, place->positionName});
-  archive(places);
+  SAVED(archive, places);
   if (!archive.isReading() || places.empty() || FieldManager::fm->fieldArrangements.empty()) return;
   m.manualFieldArrangement = FieldManager::fm->fieldArrangements.back();
   const auto& own = m.manualFieldArrangement->fieldPositions;
@@ -150,17 +147,17 @@ void roles(SaveArchive& archive, Team& team) {
   for (auto* place : {&team.previousBatsman, &team.currentBatsman, &team.runner, &team.justCameToPitch,
                       &team.dismissedPlayer, &team.currentBowler, &team.wicketKeeper}) {
     int number = *place ? numberOf((*place)->data.get()) : -1;
-    archive(number);
+    SAVED(archive, number);
     if (archive.isReading()) *place = playerAt(number);
   }
-  archive(team.currentBowlerIndex, team.substituteBowlerIndex, team.currentIndex_EJ);
+  SAVED(archive, team.currentBowlerIndex, team.substituteBowlerIndex, team.currentIndex_EJ);
 }
 
 void figures(SaveArchive& archive, Player& player) {
   PlayerData& data = *player.data;
   bool second = data.currentData && data.currentData == data.inningPairData[1];
-  archive(data.playerRole, data.power, data.power1, data.currentConfidence, player.hasCelebrated50,
-          player.hasCelebrated100, player.lastDirection, second, data.inningPairData[0], data.inningPairData[1]);
+  SAVED(archive, data.playerRole, data.power, data.power1, data.currentConfidence, player.hasCelebrated50,
+        player.hasCelebrated100, player.lastDirection, second, data.inningPairData[0], data.inningPairData[1]);
   if (archive.isReading()) data.currentData = data.inningPairData[second];
 }
 
@@ -168,10 +165,11 @@ void figures(SaveArchive& archive, Player& player) {
 
 void state(SaveArchive& archive, Innings& innings) {
   Over& over = *innings.overManager->currentOver;
+  InningsTally& tally = *innings.overManager;
   int bowler = over.bowledBy ? numberOf(over.bowledBy->data.get()) : -1;
-  archive(innings.isComplete, innings.declaredInnings, innings.ballCount, innings.ballCountForFour,
-          innings.ballCountForSix, innings.wicketCelebrationCount, innings.inningsJustStarted, innings.wicketsFallen,
-          innings.ballEndedAtGameplayCam, innings.testSimulate, over.powerPlayType, bowler, *innings.overManager);
+  SAVED(archive, innings.isComplete, innings.declaredInnings, innings.ballCount, innings.ballCountForFour,
+        innings.ballCountForSix, innings.wicketCelebrationCount, innings.inningsJustStarted, innings.wicketsFallen,
+        innings.ballEndedAtGameplayCam, innings.testSimulate, over.powerPlayType, bowler, tally);
   if (archive.isReading()) over.bowledBy = playerAt(bowler);
 }
 
@@ -296,53 +294,61 @@ Step stepFrom(SavedMatch::Progress& progress, const std::vector<std::string>& su
   return step;
 }
 
-template <class... Values>
-std::string recordOf(Values... values) {
+std::string textOf(Step step) {
   SaveArchive archive;
-  archive(values...);
+  SAVED(archive, step);
   return archive.take();
 }
 
-/// Moves `progress` on likewise, from nothing.
-std::string base(SavedMatch::Progress& progress, const std::vector<std::string>& summary) {
-  SaveArchive archive;
-  setUp(archive, *Match::mmd);
-  progress = {};
-  return recordOf(std::string(BuildSettings::get().appVersion), kFormat, archive.take(), stepFrom(progress, summary));
-}
-
-/// All records of a file, added up.
-struct Contents {
-  std::string version;
+/// The first record of a file; later steps are added to its own.
+struct Base {
+  /// Of the game that wrote it.
+  std::string version{BuildSettings::get().appVersion};
+  std::string shape = SaveArchive::shape();
   std::string setUp;
   Step all;
-
-  /// Throws where one of them makes no sense.
-  void read(const std::vector<std::string>& records) {
-    SaveArchive first(records.at(0));
-    int format = 0;
-    first(version, format);
-    if (format != kFormat) throw std::runtime_error("a saved match has another format");
-    first(setUp, all);
-    for (const std::string& record : records | std::views::drop(1)) {
-      Step step;
-      SaveArchive{record}(step);
-      std::ranges::move(step.balls, std::back_inserter(all.balls));
-      step.players.merge(all.players);
-      step.balls = std::move(all.balls);
-      all = std::move(step);
-    }
-  }
 };
+
+void baseRecord(SaveArchive& archive, Base& base) {
+  SAVED(archive, base.version, base.shape);
+  if (base.shape != SaveArchive::shape()) throw std::runtime_error("a saved match has other fields");
+  SAVED(archive, base.setUp, base.all);
+}
+
+/// Moves `progress` on likewise, from nothing.
+std::string newBase(SavedMatch::Progress& progress, const std::vector<std::string>& summary) {
+  SaveArchive match, archive;
+  setUp(match, *Match::mmd);
+  progress = {};
+  Base base{.setUp = match.take(), .all = stepFrom(progress, summary)};
+  baseRecord(archive, base);
+  return archive.take();
+}
+
+/// Adds up the records of a file. Throws where one of them makes no sense, and leaves the version if that could be
+/// read.
+void read(const std::vector<std::string>& records, Base& base) {
+  SaveArchive first(records.at(0));
+  baseRecord(first, base);
+  for (const std::string& record : records | std::views::drop(1)) {
+    Step step;
+    SaveArchive archive(record);
+    SAVED(archive, step);
+    std::ranges::move(step.balls, std::back_inserter(base.all.balls));
+    step.players.merge(base.all.players);
+    step.balls = std::move(base.all.balls);
+    base.all = std::move(step);
+  }
+}
 
 }  // namespace
 
 std::optional<SavedMatch::Label> SavedMatch::labelOf(std::string_view key) {
   const auto records = engine::RecordLog::read(pathOf(key));
   if (records.empty()) return std::nullopt;
-  Contents contents;
+  Base contents;
   try {
-    contents.read(records);
+    read(records, contents);
   } catch (const std::runtime_error& problem) {
     engine::logWarning(pathOf(key).string() + ": " + problem.what());
     return Label{contents.version};
@@ -351,27 +357,34 @@ std::optional<SavedMatch::Label> SavedMatch::labelOf(std::string_view key) {
 }
 
 void SavedMatch::restoreSetUp(std::string_view key) {
-  Contents contents;
-  contents.read({engine::RecordLog::read(pathOf(key)).at(0)});
+  Base contents;
+  read({engine::RecordLog::read(pathOf(key)).at(0)}, contents);
   SaveArchive archive(contents.setUp);
   setUp(archive, *Match::mmd);
 }
 
 void SavedMatch::remove(std::string_view key) { engine::files::remove(pathOf(key)); }
 
+bool SavedMatch::rename(std::string_view key, std::string_view newKey) {
+  std::error_code error;
+  if (engine::files::exists(pathOf(newKey))) return false;
+  std::filesystem::rename(pathOf(key), pathOf(newKey), error);
+  return !error;
+}
+
 SavedMatch::SavedMatch(std::string_view name) : key(name), log_(pathOf(name)) {}
 
 void SavedMatch::write(const std::vector<std::string>& summary) {
   Progress now = written_;
   const bool isFirst = log_.records().empty();
-  if (!log_.append(isFirst ? base(now, summary) : recordOf(stepFrom(now, summary)))) return;
-  if (!isFirst && now.innings != written_.innings) log_.condense(base(now, summary));
+  if (!log_.append(isFirst ? newBase(now, summary) : textOf(stepFrom(now, summary)))) return;
+  if (!isFirst && now.innings != written_.innings) log_.condense(newBase(now, summary));
   written_ = std::move(now);
 }
 
 void SavedMatch::restorePlay() {
-  Contents contents;
-  contents.read(log_.records());
+  Base contents;
+  read(log_.records(), contents);
   const Step& all = contents.all;
   written_ = {all.innings, all.balls.size()};
 

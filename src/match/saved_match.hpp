@@ -24,6 +24,8 @@ class SavedMatch {
   /// Sides, rules and ground. Throws where the file holds no match.
   static void restoreSetUp(std::string_view key);
   static void remove(std::string_view key);
+  /// False where there is none, or one under the new key.
+  static bool rename(std::string_view key, std::string_view newKey);
 
   /// Opens the file to go on with what it holds.
   explicit SavedMatch(std::string_view key);

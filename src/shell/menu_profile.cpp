@@ -3,6 +3,7 @@
 #include "core/gpg_login_manager.hpp"
 #include "core/my_debug.hpp"
 #include "engine/services_player.hpp"
+#include "engine/text.hpp"
 #include "pvp/pvp_manager.hpp"
 
 ENGINE_COMPONENT(MenuProfile)
@@ -37,7 +38,7 @@ engine::Routine MenuProfile::ShowProfile() {
   co_await engine::seconds(0.5f);
   showChildren(true);
   if (const auto& picture = PvPManager::instance->userProfilePic; !picture.empty()) Img_User.sprite = picture;
-  Txt_Name.text = engine::player::name();
+  Txt_Name.text = engine::text::withoutTags(engine::player::name());
 }
 
 void MenuProfile::showChildren(bool show) {

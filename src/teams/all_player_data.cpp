@@ -43,8 +43,8 @@ BowlingAbility bowlingOf(const PlayerRecord& r) {
 std::shared_ptr<PlayerInfo> makeProfile(const PlayerRecord& r) {
   return std::make_shared<PlayerInfo>(PlayerInfo{
       .keyName = r.keyname,
-      .name = r.shortname,
-      .fullName = r.shortname,
+      .name = engine::text::withoutTags(r.shortname),
+      .fullName = engine::text::withoutTags(r.shortname),
       .age = r.age,
       .dob_d = r.dobday,
       .dob_m = r.dobmonth,

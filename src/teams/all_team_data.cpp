@@ -13,6 +13,7 @@
 #include "engine/text.hpp"
 #include "match/team.hpp"
 #include "teams/all_player_data.hpp"
+#include "teams/customize_player_data.hpp"
 #include "teams/model_customization_handler_extension.hpp"
 #include "teams/model_key_names.hpp"
 
@@ -201,6 +202,7 @@ void AllTeamData::loadAuctionOfUser() {
   auctionUser_ = userId();
   removeAuctionTeams();
   LoadAuctionPlayerDataFromFile();
+  if (CustomizePlayerData::cpd) CustomizePlayerData::cpd->SetupTeam();
   myTeam = engine::preferences::getText("Team_After" + auctionUser_, "CSK_A");
 }
 

@@ -49,7 +49,7 @@ void apply(const CustomPlayer& edit, PlayerInfo& player) {
     player.bowlerAbility->deliveryTypes =
         BowlingHelper::GetBallDeliveries(BowlingHelper::GetBowlingStyle(edit.bowlingStyle));
   }
-  player.name = player.fullName = edit.shortname;
+  player.name = player.fullName = engine::text::withoutTags(edit.shortname);
 }
 
 }  // namespace

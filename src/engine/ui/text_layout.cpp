@@ -129,6 +129,9 @@ Tag readTag(std::string_view text) {
   return {};
 }
 
+/// Letters are drawn into textures: larger ones would stop the game.
+constexpr double kLargest = 200;
+
 class Layouter {
  public:
   Layouter(const Letters& letters, float width)
@@ -158,7 +161,8 @@ class Layouter {
     Manner next = manners_.back();
     if (tag.name == "b") next.bold = true;
     if (tag.name == "i") next.italic = true;
-    if (tag.name == "size") next.size = static_cast<float>(text::toNumber(tag.value).value_or(next.size));
+    if (tag.name == "size")
+      next.size = static_cast<float>(std::clamp<double>(text::toNumber(tag.value).value_or(next.size), 1, kLargest));
     if (tag.name == "color") {
       next.colour = colour(tag.value);
       next.ownColour = true;

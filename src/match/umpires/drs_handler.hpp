@@ -3,6 +3,8 @@
 #include <map>
 #include <memory>
 
+#include "engine/json.hpp"
+
 namespace Kova::Core::Common {
 struct BallChar;
 }
@@ -69,6 +71,7 @@ struct DRSSystem {
   int reviewsLeftUser = 0;
   int reviewsLeftAI = 0;
   bool isUserControl = false;
+  FIELDS(reviewsLeftUser, reviewsLeftAI, isUserControl)
 
   void init(bool userControl);
 };

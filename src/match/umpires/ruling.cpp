@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 
-#include "ballplay/ball_information_holder.hpp"
 #include "ballplay/bowler_manager.hpp"
 #include "ballplay/bowling_control_ui_handler.hpp"
 #include "ballplay/shot_selector.hpp"
@@ -20,7 +19,6 @@
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
-#include "match/match_config.hpp"
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
@@ -28,13 +26,11 @@
 #include "match/umpires/ump_decisions.hpp"
 #include "match/umpires/umpire.hpp"
 #include "match/umpires/umpire_decision_pops.hpp"
-#include "multiplayer/mp_manager.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/cameras/main_camera_animation.hpp"
 #include "presentation/cameras/record_manager.hpp"
 #include "presentation/cutscenes/current_batsman50_or100.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
-#include "presentation/cutscenes/drs_cutscenes.hpp"
 #include "presentation/ground/stadium_score_board.hpp"
 #include "presentation/sound/commentary_audio.hpp"
 #include "shell/transition_effect_manager.hpp"
@@ -121,8 +117,8 @@ Routine Ruling::run() {
 
   score();
   co_await offerToEarnWicket();
-  if (!isOver() && match.gameMode != GameMode::zcl && match.gameMode != GameMode::kovaJourney && !match.isMP())
-    umpire.Serialise();
+  noteMilestones();
+  if (!isOver()) umpire.Serialise();
 
   if (bc->isSix() && !contest) umpire.run(umpire.SixDistanceMeter(), engine::WhenHidden::goesOn);
   co_await replay();
@@ -155,6 +151,14 @@ Routine Ruling::react(float length, std::function<void()> reaction) {
   co_await seconds(length);
   MainCameraAnimation::instance->setEnabled(true);
   sweepScreen();
+  umpire.ResetBatPosAndRot();
+}
+
+Routine Ruling::appealTurnedDown() {
+  lookAtBowler();
+  BowlerManager::bm->NotOutReaction();
+  WicketKeeperManager::wkm->NotOutReactionByDRS();
+  co_await seconds(2.5f);
   umpire.ResetBatPosAndRot();
 }
 
@@ -200,7 +204,7 @@ Routine Ruling::noBall() {
   side.previousBatsman = side.currentBatsman->data->isOut() ? side.currentBatsman : side.runner;
 }
 
-/// Every one but leg before.
+/// Every one but leg before, which has a file of its own.
 Routine Ruling::wicket() {
   using D = UmpDecisions;
   constexpr float kClose = 17;  // both batsmen were near an end
@@ -221,114 +225,6 @@ Routine Ruling::wicket() {
 Routine Ruling::wide() {
   if (bc->isWideBall) co_await signal(UmpDecisions::WIDE);
   co_await nextFrame();
-}
-
-// --- Leg before wicket
-
-/// Whom the ball bowls off his pads is out already.
-bool Ruling::isLegBeforeAppeal() const {
-  const bool isOutOtherwise = bc->isWicket && bc->outType != OUT_TYPE::LBW;
-  return bc->isHitByLeg && !isOutOtherwise && !bc->isNoBall && !bc->isFreeHit;
-}
-
-/// Now and then he is wrong, unless the ball would have missed by far.
-void Ruling::SetOutStatus() {
-  BallInformationHolder& ball = *BallInformationHolder::ballInfo;
-  engine::Random& random = match.isMP() ? Kova::Multiplayer::MpManager::randomSeeded : engine::matchRandom();
-  const float luck = random.value();
-  const engine::vec3 atStumps = ball.ballPositionNearStumps;
-  const bool isRight =
-      luck < MatchConfig::get().umpireDecisionAccuracy || std::abs(atStumps.x) > 0.5f || atStumps.y > 0.8f;
-  umpire.isLBWOut = isLegBeforeAppeal() && ball.isOutByLBW == isRight;
-  if (umpire.isLBWOut || !ball.isOutByLBW || !isLegBeforeAppeal()) return;
-  ball.isOutByLBW = false;
-  for (const auto& record : {bc, scored}) {
-    if (record->outType != OUT_TYPE::LBW) continue;
-    record->isWicket = false;
-    record->outType = OUT_TYPE::NONE;
-  }
-}
-
-Routine Ruling::legBefore() {
-  SetOutStatus();
-  if (!isLegBeforeAppeal()) co_return;
-  co_await signal(umpire.isLBWOut ? UmpDecisions::OUT : UmpDecisions::NOT_OUT);
-  co_await offerReview();
-  const bool isReviewed = umpire.isLbwOrDrs && recordingIsOn();
-  const bool staysIn = !umpire.isLBWOut && !(isReviewed && umpire.review().isFinalDecisionOut);
-  if (staysIn && match.GetCurrentGameMode() != GameModes::ZCL) co_await appealTurnedDown();
-  if (isReviewed)
-    co_await announceReview();
-  else if (umpire.isLBWOut)
-    giveOutLegBefore();
-  umpire.isLbwOrDrs = false;
-}
-
-/// To the side that the ruling went against.
-Routine Ruling::offerReview() {
-  const bool out = umpire.isLBWOut;
-  const CutSceneCode code = out ? CutSceneCode::DRBT : CutSceneCode::DRBL;
-  CutSceneManager& scenes = *CutSceneManager::csm;
-  const bool isComputers = out ? innings->isAIBatting : innings->isAIBowling;
-  const int left = (isComputers ? umpire.drsAI : umpire.drsUser).reviewsLeft;
-  const bool mayAsk = left > 0 || (!isComputers && match.powers.enableRVreviews);
-  if (mayAsk && recordingIsOn() && scenes.IsCutsceneEnabled(code)) {
-    umpire.isAIdrs = isComputers;
-    if (!hasSignals) co_await seconds(umpire.transitionTime);
-    auto& cutscene = dynamic_cast<DRS::ReviewCutscene&>(scenes[code]);
-    if (!cutscene.hasShownCutScene) scenes.addCutScene(code);
-    if (isComputers) {
-      co_await until([&cutscene] { return cutscene.AIdecisionDone; });
-      if (umpire.isDRSEnable)
-        umpire.drsAI.TakeReview(DRS::DRSSituation::LBW, *bc, out);
-      else
-        umpire.drsAI.SkipReview();
-    }
-    co_await until([&] { return !scenes.containsInQueue(cutscene) && !RecordManager::Instance->isPlaying; });
-  }
-}
-
-Routine Ruling::appealTurnedDown() {
-  lookAtBowler();
-  BowlerManager::bm->NotOutReaction();
-  WicketKeeperManager::wkm->NotOutReactionByDRS();
-  co_await seconds(2.5f);
-  umpire.ResetBatPosAndRot();
-}
-
-Routine Ruling::announceReview() {
-  using D = UmpDecisions;
-  const DRS::DRSHandler& review = umpire.review();
-  const bool out = review.isFinalDecisionOut, turned = review.isDecisionTurnedOver;
-  if (!out) ShowTransition = true;
-  if (!hasSignals)
-    co_await signal(out ? D::OUT : D::NOT_OUT);
-  else
-    co_await signal(!turned ? D::DRS_NO_CHANGE : out ? D::DRS_TURN_OUT : D::DRS_TURN_NOT_OUT);
-  if (out)
-    giveOutLegBefore();
-  else if (turned)
-    withdrawWicket();
-}
-
-void Ruling::giveOutLegBefore() {
-  Team& side = *innings->battingTeam;
-  for (const auto& record : {bc, scored}) {
-    record->isWicket = true;
-    record->outType = OUT_TYPE::LBW;
-    side.currentBatsman->setOut(record);
-  }
-  side.previousBatsman = side.currentBatsman;
-  BallInformationHolder::ballInfo->isOutByLBW = false;
-}
-
-void Ruling::withdrawWicket() {
-  for (const auto& record : {bc, scored}) {
-    record->outPlayer = nullptr;
-    record->isWicket = false;
-    record->outType = OUT_TYPE::NONE;
-  }
-  for (Player* batsman : innings->battingTeam->batsmen()) batsman->data->setIsOut(false);
 }
 
 // --- Before and after the score
@@ -360,6 +256,15 @@ Routine Ruling::offerToSaveWicket() {
   co_await until([&screen] { return !screen.isVisible; });
   if (std::exchange(match.powers.hasSaveWicket, false)) withdrawWicket();
   co_await nextFrame();
+}
+
+void Ruling::withdrawWicket() {
+  for (const auto& record : {bc, scored}) {
+    record->outPlayer = nullptr;
+    record->isWicket = false;
+    record->outType = OUT_TYPE::NONE;
+  }
+  for (Player* batsman : innings->battingTeam->batsmen()) batsman->data->setIsOut(false);
 }
 
 void Ruling::score() {
@@ -431,8 +336,8 @@ void Ruling::changeEnds() {
   LegUmpire::legUmp->ChangeUmpireTextureOnOverComplete();
 }
 
-Routine Ruling::milestones() {
-  CutSceneManager& scenes = *CutSceneManager::csm;
+/// Before the match is saved: who goes on with it has seen them celebrated.
+void Ruling::noteMilestones() {
   for (Player* const batsman : {runner, currentBatsman}) {
     if (isPlayer_HalfCentury(batsman))
       batsman->hasCelebrated50 = true;
@@ -440,6 +345,13 @@ Routine Ruling::milestones() {
       batsman->hasCelebrated100 = true;
     else
       continue;
+    honoured.push_back(batsman);
+  }
+}
+
+Routine Ruling::milestones() {
+  CutSceneManager& scenes = *CutSceneManager::csm;
+  for (const Player* const batsman : std::exchange(honoured, {})) {
     CurrentBatsman50Or100::instance->playerRole = batsman->data->playerRole;
     scenes.addCutScene(CutSceneCode::BT50);
   }
@@ -498,10 +410,7 @@ bool Ruling::isPlayer_HalfCentury(const Player* player) const {
 bool Ruling::isPlayer_Century(const Player* player) const {
   return mayCelebrate(player, 100) && !player->hasCelebrated100;
 }
-bool Ruling::isBatsmanOrRunner_CenturyOrHalfCentury() const {
-  return isPlayer_Century(runner) || isPlayer_Century(currentBatsman) || isPlayer_HalfCentury(runner) ||
-         isPlayer_HalfCentury(currentBatsman);
-}
+bool Ruling::isBatsmanOrRunner_CenturyOrHalfCentury() const { return !honoured.empty(); }
 
 bool Ruling::ReplayPlayed() const {
   const bool eventful = scored->reachedBoundary || scored->isWicket || scored->runScore > 2;

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <vector>
 
 #include "engine/routine.hpp"
 
@@ -39,6 +40,7 @@ class Ruling {
   engine::Routine offerToSaveWicket();
   void score();
   engine::Routine offerToEarnWicket();
+  void noteMilestones();
   engine::Routine replay();
   engine::Routine thirdUmpire();
   void changeEnds();
@@ -54,7 +56,7 @@ class Ruling {
   /// On the score bar, once it is known to all.
   void showScore() const;
 
-  // Leg before wicket.
+  // In leg_before.cpp.
   bool isLegBeforeAppeal() const;
   void SetOutStatus();
   engine::Routine offerReview();
@@ -86,4 +88,6 @@ class Ruling {
   // As they stand after the delivery was scored.
   Player* currentBatsman = nullptr;
   Player* runner = nullptr;
+  /// Whose fifty or hundred this delivery brought, until it has been celebrated.
+  std::vector<Player*> honoured;
 };

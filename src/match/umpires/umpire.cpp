@@ -6,6 +6,7 @@
 #include "ballplay/batsman_input_processor.hpp"
 #include "ballplay/bounce_at.hpp"
 #include "ballplay/confidence_controller.hpp"
+#include "core/my_debug.hpp"
 #include "engine/animation/animator.hpp"
 #include "fielding/an_hash.hpp"
 #include "fielding/player.hpp"
@@ -14,6 +15,7 @@
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/player_data.hpp"
+#include "match/save_mode.hpp"
 #include "match/team.hpp"
 #include "match/umpires/ruling.hpp"
 #include "match/umpires/ump_decisions.hpp"
@@ -70,6 +72,15 @@ engine::Routine Umpire::_UmpireCorutine() {
   Ruling ruling(*this, realtime ? peer->ballChar : ball, ball);
   co_await ruling.run();
   changeState = true;
+}
+
+void Umpire::Serialise() { SaveMode::saveMatch(); }
+
+void Umpire::Deserialise() {
+  if (!SaveMode::isResumed()) return;
+  SaveMode::restoreSetUp();
+  BeginningCamera::instance->Hide();
+  MyDebug::_savemodeLog("Data Deserialized properly ");
 }
 
 const Team& Umpire::reviewingSide() const {

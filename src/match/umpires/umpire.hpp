@@ -113,7 +113,7 @@ class Umpire : public engine::Component {
   /// Both sides may ask for a review as often as this in the innings.
   void startReviews(int reviewsForEachSide);
 
-  // The save of the unfinished match.
+  // The umpire has the match saved, and restored when it is resumed: `SaveMode` does both.
   void Serialise();
   void Deserialise();
 

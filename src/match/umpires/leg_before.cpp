@@ -1,0 +1,171 @@
+// Leg before wicket, from the pad to the big screen: whether the ball would have hit, what the umpire makes of it, and
+// what a review finds.
+
+#include <cmath>
+
+#include "ballplay/ball_deliverer.hpp"
+#include "ballplay/ball_information_holder.hpp"
+#include "core/my_debug.hpp"
+#include "core/user_preferences.hpp"
+#include "engine/random.hpp"
+#include "fielding/player.hpp"
+#include "match/ball_char.hpp"
+#include "match/in_play.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/match_config.hpp"
+#include "match/player_data.hpp"
+#include "match/std_positions.hpp"
+#include "match/team.hpp"
+#include "match/umpires/drs_handler.hpp"
+#include "match/umpires/ruling.hpp"
+#include "match/umpires/ump_decisions.hpp"
+#include "match/umpires/umpire.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "presentation/cameras/record_manager.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
+#include "presentation/cutscenes/drs_cutscenes.hpp"
+#include "teams/player_info.hpp"
+
+using engine::Routine;
+using engine::seconds;
+using engine::until;
+using Kova::Core::Common::OUT_TYPE;
+
+// --- The ball
+
+/// Where the delivery pitched, and where it would have met the stumps.
+void BallInformationHolder::judgeLegBefore(bool isRightHanded) {
+  const float left = places().leftStumpPosition.position().x;
+  const float right = places().rightStumpPosition.position().x;
+  const float bails = places().bailposition.position().y;
+  const float bounce = ballchar->bouncePosition.x;
+  const auto isWithin = [&](float x, float margin) { return x >= left - margin && x <= right + margin; };
+
+  isBallNotPitchDownToLeg = isRightHanded ? bounce <= right + 0.25f : bounce >= left - 0.25f;
+  const bool isOutsideOff = isRightHanded ? bounce < left : bounce > right;
+  isBallBounceInPitchLine = isOutsideOff || isWithin(bounce, 0.01f);
+  isBallHitOnStump = isWithin(ballPositionNearStumps.x, 0.001f) && ballPositionNearStumps.y <= bails + 0.001f;
+
+  if (isBallHitOnStump && isBallBounceInPitchLine && !ballchar->isNoBall && !ballchar->isFreeHit) {
+    isOutByLBW = ballchar->isWicket = true;
+    ballchar->outType = OUT_TYPE::LBW;
+    MyDebug::LogColor("Updated LBW callled  ::::: 4444444444444444444444444444444444444444", "gray");
+  }
+}
+
+// --- The ruling
+
+/// Whom the ball bowls off his pads is out already.
+bool Ruling::isLegBeforeAppeal() const {
+  const bool isOutOtherwise = bc->isWicket && bc->outType != OUT_TYPE::LBW;
+  return bc->isHitByLeg && !isOutOtherwise && !bc->isNoBall && !bc->isFreeHit;
+}
+
+/// Now and then he is wrong, unless the ball would have missed by far.
+void Ruling::SetOutStatus() {
+  BallInformationHolder& ball = *BallInformationHolder::ballInfo;
+  engine::Random& random = match.isMP() ? Kova::Multiplayer::MpManager::randomSeeded : engine::matchRandom();
+  const float luck = random.value();
+  const engine::vec3 atStumps = ball.ballPositionNearStumps;
+  const bool isRight =
+      luck < MatchConfig::get().umpireDecisionAccuracy || std::abs(atStumps.x) > 0.5f || atStumps.y > 0.8f;
+  umpire.isLBWOut = isLegBeforeAppeal() && ball.isOutByLBW == isRight;
+  if (umpire.isLBWOut || !ball.isOutByLBW || !isLegBeforeAppeal()) return;
+  ball.isOutByLBW = false;
+  for (const auto& record : {bc, scored}) {
+    if (record->outType != OUT_TYPE::LBW) continue;
+    record->isWicket = false;
+    record->outType = OUT_TYPE::NONE;
+  }
+}
+
+Routine Ruling::legBefore() {
+  SetOutStatus();
+  if (!isLegBeforeAppeal()) co_return;
+  co_await signal(umpire.isLBWOut ? UmpDecisions::OUT : UmpDecisions::NOT_OUT);
+  co_await offerReview();
+  const bool isReviewed = umpire.isLbwOrDrs && UserPreferences::p->IsRecordingActive();
+  const bool staysIn = !umpire.isLBWOut && !(isReviewed && umpire.review().isFinalDecisionOut);
+  if (staysIn && match.GetCurrentGameMode() != GameModes::ZCL) co_await appealTurnedDown();
+  if (isReviewed)
+    co_await announceReview();
+  else if (umpire.isLBWOut)
+    giveOutLegBefore();
+  umpire.isLbwOrDrs = false;
+}
+
+/// To the side that the ruling went against.
+Routine Ruling::offerReview() {
+  const bool out = umpire.isLBWOut;
+  const CutSceneCode code = out ? CutSceneCode::DRBT : CutSceneCode::DRBL;
+  CutSceneManager& scenes = *CutSceneManager::csm;
+  const bool isComputers = out ? innings->isAIBatting : innings->isAIBowling;
+  const int left = (isComputers ? umpire.drsAI : umpire.drsUser).reviewsLeft;
+  const bool mayAsk = left > 0 || (!isComputers && match.powers.enableRVreviews);
+  if (mayAsk && UserPreferences::p->IsRecordingActive() && scenes.IsCutsceneEnabled(code)) {
+    umpire.isAIdrs = isComputers;
+    if (!hasSignals) co_await seconds(umpire.transitionTime);
+    auto& cutscene = dynamic_cast<DRS::ReviewCutscene&>(scenes[code]);
+    if (!cutscene.hasShownCutScene) scenes.addCutScene(code);
+    if (isComputers) {
+      co_await until([&cutscene] { return cutscene.AIdecisionDone; });
+      if (umpire.isDRSEnable)
+        umpire.drsAI.TakeReview(DRS::DRSSituation::LBW, *bc, out);
+      else
+        umpire.drsAI.SkipReview();
+    }
+    co_await until([&] { return !scenes.containsInQueue(cutscene) && !RecordManager::Instance->isPlaying; });
+  }
+}
+
+Routine Ruling::announceReview() {
+  using D = UmpDecisions;
+  const DRS::DRSHandler& review = umpire.review();
+  const bool out = review.isFinalDecisionOut, turned = review.isDecisionTurnedOver;
+  if (!out) ShowTransition = true;
+  if (!hasSignals)
+    co_await signal(out ? D::OUT : D::NOT_OUT);
+  else
+    co_await signal(!turned ? D::DRS_NO_CHANGE : out ? D::DRS_TURN_OUT : D::DRS_TURN_NOT_OUT);
+  if (out)
+    giveOutLegBefore();
+  else if (turned)
+    withdrawWicket();
+}
+
+void Ruling::giveOutLegBefore() {
+  Team& side = *innings->battingTeam;
+  for (const auto& record : {bc, scored}) {
+    record->isWicket = true;
+    record->outType = OUT_TYPE::LBW;
+    side.currentBatsman->setOut(record);
+  }
+  side.previousBatsman = side.currentBatsman;
+  BallInformationHolder::ballInfo->isOutByLBW = false;
+}
+
+// --- The review
+
+void DRS::LBW_DRS::TakeDecision(const BallChar& ballChar, bool& isOutTechnically) {
+  const MatchConfig& config = MatchConfig::get();
+  const float left = places().leftStumpPosition.position().x, right = places().rightStumpPosition.position().x;
+  const float bails = places().bailposition.position().y;
+  const auto isBeforeStumps = [&](engine::vec3 point, float leniency) {
+    return point.x >= left - leniency && point.x <= right + leniency && point.y <= bails + leniency;
+  };
+  const auto ballAt = [](float z) { return BallDeliverer::bd->GetBallPositionAtZ(z); };
+
+  const float bounce = ballChar.bouncePosition.x;
+  const float inLine = config.lbwPitchInLineLeniency;
+  isBallPitchedInLine = bounce > left - inLine && bounce < right + inLine;
+
+  constexpr float kOutsideLeg = 0.025f;
+  const bool isRightHanded = striker().data->info->isRightHanded;
+  isBallPitchedOutsideLeg = isRightHanded ? bounce >= right + kOutsideLeg : bounce <= left - kOutsideLeg;
+
+  isBallHittingStumps = isBeforeStumps(ballAt(places().battingWicket.position().z), config.lbwWicketHitLeniency);
+  isImpactInLine =
+      ballChar.isHitByLeg && isBeforeStumps(ballAt(ball().impactPoint.z), config.lbwImpactPositionLeniency);
+  isOutTechnically = isBallPitchedInLine && isBallHittingStumps && isImpactInLine && !isBallPitchedOutsideLeg;
+}
