@@ -58,6 +58,7 @@ TEST_F(WholeWay, LeadsThroughAMatchThatWasLeftToTheNextOne) {
   ASSERT_TRUE(press("pauseButton"));
   engine::runFrames(30);
   ASSERT_TRUE(press("Save & exit"));
+  press("pauseButton");  // too late: the match is being left
   ASSERT_TRUE(reach("MainMenu"));
   ASSERT_TRUE(press("quickMatch") && press("Play"));
   engine::runFrames(30);

@@ -115,6 +115,20 @@ TEST_F(Services, ALoginThatThePlayerAskedForCoversTheMenuUntilItEnds) {
   EXPECT_FALSE(PvpLoadingScreen::IsVisible());
 }
 
+TEST_F(Services, ATapOnSignInIsForgottenOffline) {
+  engine::openEmptyScene("MainMenu");
+  begin();
+  runFrames(10);
+  engine::device::setNetwork(engine::device::Network::down);
+  GameProfileManager::instance->OnSignInButton();
+  runFrames(60);
+  engine::device::setNetwork(engine::device::Network::up);
+  server::setAnswering(false);
+  GameProfileManager::instance->DoSignIn();
+  runFrames(120);
+  EXPECT_FALSE(PvpLoadingScreen::IsVisible()) << "nobody waits for this login any more";
+}
+
 TEST_F(Services, ASecondSignInReconcilesOnce) {
   engine::openEmptyScene("MainMenu");
   begin();
@@ -287,6 +301,17 @@ TEST_F(Services, AConfigurationChangesWhatItNamesAndNothingElse) {
   EXPECT_TRUE(QxAppConfig::GetModeAccessibility("Bags"));
 }
 
+TEST_F(Services, NumbersOfAConfigurationKeepTheirBounds) {
+  begin();
+  const float runRate = GameMode::quick->allowedDifficulties.at(0).maxAI_RR;
+  QxAppConfig::FromJsonOverwrite(R"({"easeOffAfterOvers":-1e30,"Normal_TARGET_BOOST":1e30,
+    "quick":{"allowedDifficulties":[{"maxAI_RR":1e30},{},{}]}})",
+                                 true);
+  EXPECT_EQ(QxAppConfig::config->easeOffAfterOvers, 0);
+  EXPECT_EQ(QxAppConfig::config->Normal_TARGET_BOOST, 10);
+  EXPECT_EQ(GameMode::quick->allowedDifficulties.at(0).maxAI_RR, runRate);
+}
+
 TEST_F(Services, AModeThatOneConfigurationShortenedGrowsAgainWithTheNext) {
   begin();
   QxAppConfig::FromJsonOverwrite(R"({"quick":{"allowedOvers":[5,10]}})", false);
@@ -335,6 +360,16 @@ TEST_F(Services, TheClockFollowsTheServerAndTheBackground) {
   engine::time::passWithoutFrames(600);
   engine::pauseApp(false);
   EXPECT_EQ(QXTimer::instance->GetCurrentServerTime(), at(16));
+  engine::time::passWithoutFrames(3600);  // the machine sleeps
+  runFrames(62);
+  EXPECT_EQ(QXTimer::instance->GetCurrentServerTime() / engine::dates::kTicksPerSecond / 60,
+            at(76) / engine::dates::kTicksPerSecond / 60);
+  QXTimer::instance->GetTimeAPiCall(true);
+  runFrames(10);
+  ASSERT_EQ(QXTimer::instance->GetCurrentServerTime(), at(5));
+  engine::pauseApp(true);
+  engine::time::passWithoutFrames(660);
+  engine::pauseApp(false);
   answer("1.0/Gettime", "nonsense");
   QXTimer::instance->GetTimeAPiCall(true);
   runFrames(10);

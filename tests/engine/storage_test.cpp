@@ -189,9 +189,50 @@ TEST_F(Storage, DamagedPreferencesAreSetAside) {
   EXPECT_TRUE(files::exists(folder / "preferences.db.damaged1"));
 }
 
+TEST_F(Storage, ADamagedPageOrTailCostsNoPreference) {
+  const auto leave = [&] {
+    files::setDataFolder(before);
+    preferences::has("");
+    files::setDataFolder(folder);
+  };
+  for (int i = 0; i < 300; ++i) preferences::set("key" + std::to_string(i), std::string(100, 'a'));
+  preferences::set("player", "Ann");
+  leave();
+  EXPECT_EQ(preferences::getText("player"), "Ann");
+  leave();
+  preferences::set("new", 1);
+  leave();
+  const std::string whole = *files::read(folder / "preferences.db"),
+                    copy = *files::read(folder / "preferences.copy.db");
+  constexpr std::size_t kPage = 4096;
+  ASSERT_GT(whole.size(), 4 * kPage);
+  for (std::size_t page = 0; page < 2 * whole.size() / kPage; ++page) {
+    SCOPED_TRACE(page);
+    fs::remove_all(folder);
+    fs::create_directories(folder);
+    overwrite(folder / "preferences.copy.db", copy);
+    const std::size_t at = page / 2 * kPage;
+    std::string damaged = whole;
+    if (page % 2)
+      damaged.resize(at);
+    else
+      damaged.replace(at, kPage, std::string(kPage, '\0'));
+    overwrite(folder / "preferences.db", damaged);
+    EXPECT_EQ(preferences::getText("player"), "Ann");
+    for (int i = 0; i < 300; ++i) EXPECT_TRUE(preferences::has("key" + std::to_string(i))) << i;
+    EXPECT_TRUE(files::exists(folder / "preferences.db.damaged1"));
+    leave();
+    EXPECT_EQ(preferences::getText("player"), "Ann");
+    leave();
+  }
+}
+
 TEST_F(Storage, AFileIsReplacedWholeOrNotAtAll) {
   const fs::path file = folder / files::safeName("../a b");
   EXPECT_EQ(file.filename(), "%2E%2E%2Fa%20b");
+  const std::string long_(240, 'u');
+  EXPECT_TRUE(files::write(folder / (files::safeName(long_ + "1") + ".log"), "a"));
+  EXPECT_NE(files::safeName(long_ + "1"), files::safeName(long_ + "2"));
   EXPECT_TRUE(files::write(file, "long content"));
   EXPECT_TRUE(files::write(file, "short"));
   fs::create_directory(file.string() + ".new");  // stands in the way of the next one

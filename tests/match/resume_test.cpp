@@ -4,14 +4,21 @@
 
 #include "core/user_profile.hpp"
 #include "engine/files.hpp"
+#include "engine/graphics/renderer.hpp"
 #include "engine/random.hpp"
 #include "engine/record_log.hpp"
 #include "fielding/field_arrangement.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/field_view.hpp"
+#include "fielding/player.hpp"
+#include "match/player_data.hpp"
+#include "match/save_archive.hpp"
 #include "match/scorecard.hpp"
+#include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "match_world.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
+#include "teams/player_info.hpp"
 
 namespace {
 
@@ -136,7 +143,7 @@ TEST_F(MatchWorld, SaveBeginsAnewWithEachInningsAndTellsHowTheMatchStands) {
   const std::string cards = scorecards();
   ASSERT_TRUE(resume());
   EXPECT_EQ(scorecards(), cards);
-  EXPECT_EQ(engine::RecordLog::read(saveFile()).size(), 1u + 4);
+  EXPECT_EQ(engine::RecordLog::read(saveFile()).size(), 1u + 1 + 4);
 }
 
 TEST_F(MatchWorld, BallsThatTheDiskRefusedAreSavedWithTheNext) {
@@ -150,12 +157,76 @@ TEST_F(MatchWorld, BallsThatTheDiskRefusedAreSavedWithTheNext) {
   setrlimit(RLIMIT_FSIZE, &full);
   EXPECT_TRUE(playBalls(8));
   setrlimit(RLIMIT_FSIZE, &usual);
-  ASSERT_EQ(engine::RecordLog::read(saveFile()).size(), 3u);
+  ASSERT_EQ(engine::RecordLog::read(saveFile()).size(), 1u + 1 + 3);
 
   ASSERT_TRUE(playBalls(1));
   const std::string cards = scorecards();
   ASSERT_TRUE(resume());
   EXPECT_EQ(scorecards(), cards);
+}
+
+TEST_F(MatchWorld, MatchThatIsLeftBeforeItsFirstBallKeepsTossAndOpeners) {
+  SaveMode::currentMatchKey = "ATestOfTosses";
+  for (const bool userBats : {true, false}) {
+    open(Mode::FULLGAME, 5);
+    ASSERT_TRUE(
+        playUntil([] { return GameManager::gm && GameManager::gm->currentState == GameState::PreFirstInnings; }));
+    Match::mmd->userBatsFirst = userBats;
+    ASSERT_TRUE(playUntil(GameManager::isMatchRunning));
+    Match::mmd->userBatsFirst = !userBats;
+    ASSERT_TRUE(resume());
+    EXPECT_EQ(innings().battingTeam == Match::mmd->yourTeam, userBats);
+
+    Team& batting = *innings().battingTeam;
+    std::swap(batting.currentBatsman, batting.runner);
+    batting.currentBatsman->SetPlayerRole(Kova::Core::Common::PlayerRole::batsman);
+    batting.runner->SetPlayerRole(Kova::Core::Common::PlayerRole::runner);
+    Umpire::ump->Serialise();
+    const std::string opener = batting.currentBatsman->data->info->keyName;
+    ASSERT_TRUE(resume());
+    EXPECT_EQ(innings().battingTeam->currentBatsman->data->info->keyName, opener);
+    EXPECT_EQ(innings().overManager->TotalBallsBowled, 0);
+    EXPECT_TRUE(playBalls(2));
+  }
+}
+
+TEST_F(MatchWorld, ResumedMatchDoesNotCelebrateAFiftyAgainAndKeepsItsUmpires) {
+  SaveMode::currentMatchKey = "ATestOfFifties";
+  open(Mode::FULLGAME, 5);
+  script->balls = {"6", "6", "6", "6", "6", "6", "1", "6", "6", "6"};
+  const auto isCelebrated = [] { return CutSceneManager::csm->containsInQueue(CutSceneCode::BT50); };
+  const auto atBowlersEnd = [] { return Umpire::ump->object.getBelow<engine::SkinnedRenderer>()->mesh; };
+  ASSERT_TRUE(playToFirstBall());
+  const auto firstUmpire = atBowlersEnd();
+  ASSERT_TRUE(playBalls(10));
+  EXPECT_TRUE(engine::runUntil(isCelebrated, 3000));
+  EXPECT_NE(atBowlersEnd(), firstUmpire);
+
+  ASSERT_TRUE(resume());
+  EXPECT_NE(atBowlersEnd(), firstUmpire);
+  script->balls = times(2, "0");
+  bool again = false;
+  const int end = Match::mmd->ballsBowled() + 2;
+  ASSERT_TRUE(playUntil([&] {
+    again = again || isCelebrated();
+    return Match::mmd->ballsBowled() >= end;
+  }));
+  EXPECT_FALSE(again);
+}
+
+TEST_F(MatchWorld, SaveOfAGameWithOtherFieldsIsRefused) {
+  SaveMode::currentMatchKey = "ATestOfShapes";
+  open(Mode::FULLGAME, 5);
+  ASSERT_TRUE(playBalls(1));
+  SaveMode::startNewMatch();
+  ASSERT_FALSE(SaveMode::isSaveIncompatible());
+  std::string base = engine::RecordLog::read(saveFile()).front();
+  const auto shape = base.find(SaveArchive::shape());
+  ASSERT_NE(shape, base.npos);
+  base[shape] ^= 1;
+  std::filesystem::remove(saveFile());
+  ASSERT_TRUE(engine::RecordLog(saveFile()).append(base));
+  EXPECT_TRUE(SaveMode::isSaveIncompatible());
 }
 
 TEST_F(MatchWorld, OnlyASaveThatReadsWholeIsOffered) {
@@ -193,4 +264,44 @@ TEST_F(MatchWorld, SavesGoWhenAnotherUserSignsIn) {
   EXPECT_FALSE(SaveMode::hasSavedMatch(key));
   EXPECT_EQ(SaveMode::QuickMatchUniqueKey, "QuickMatchAnn");
   SaveMode::OnSetProfile(guest, nullptr, false);
+}
+
+TEST_F(MatchWorld, GuestWhoSignsInKeepsWhatHeHasBegun) {
+  const auto user = [](std::string_view id) {
+    auto profile = std::make_shared<UserProfile>();
+    profile->userId = id;
+    return profile;
+  };
+  const auto guest = user(UserProfile::OrphanId);
+  const auto& folder = engine::files::dataFolder();
+  SaveMode::OnSetProfile(user("Ann"), nullptr, false);
+  SaveMode::OnSetProfile(guest, user("Ann"), true);
+  SaveMode::currentMatchKey = SaveMode::QuickMatchUniqueKey;
+  open(Mode::FULLGAME, 5);
+  ASSERT_TRUE(playBalls(1));
+  const auto copyTo = [&](const std::string& key) {
+    std::filesystem::copy_file(saveFile(), folder / ("match_" + engine::files::safeName(key) + ".log"));
+  };
+  copyTo("CustomTourMatchOrphan_GP");
+  for (const std::string cup : {"ASIAN CUP", "WORLD CUP"}) {
+    copyTo("TournamentMatchOrphan_GP" + cup);
+    engine::files::write(folder / (cup + "Orphan_GP"), "a guest's");
+  }
+  engine::files::write(folder / "WORLD CUPAnn", "her own");
+
+  SaveMode::OnSetProfile(user("Ann"), guest, false);
+  EXPECT_EQ(SaveMode::currentMatchKey, "QuickMatchAnn") << "the match in play goes on under one key";
+  EXPECT_TRUE(SaveMode::hasSavedMatch("QuickMatchAnn"));
+  EXPECT_FALSE(SaveMode::hasSavedMatch("QuickMatchOrphan_GP"));
+  EXPECT_FALSE(SaveMode::hasSavedMatch("CustomTourMatchAnn"));
+  EXPECT_TRUE(SaveMode::hasSavedMatch("TournamentMatchAnnASIAN CUP"));
+  EXPECT_EQ(engine::files::read(folder / "ASIAN CUPAnn"), "a guest's");
+  EXPECT_FALSE(SaveMode::hasSavedMatch("TournamentMatchAnnWORLD CUP"));
+  EXPECT_EQ(engine::files::read(folder / "WORLD CUPAnn"), "her own");
+  ASSERT_TRUE(playBalls(1));
+  ASSERT_TRUE(resume());
+  EXPECT_EQ(innings().overManager->TotalBallsBowled, 2);
+
+  SaveMode::OnSetProfile(guest, user("Ann"), true);
+  for (const char* file : {"ASIAN CUPAnn", "WORLD CUPAnn", "WORLD CUPOrphan_GP"}) engine::files::remove(folder / file);
 }

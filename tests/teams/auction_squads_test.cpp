@@ -7,6 +7,7 @@
 #include "game.hpp"
 #include "match/team.hpp"
 #include "teams/all_team_data.hpp"
+#include "teams/customize_player_data.hpp"
 #include "teams/stored_file.hpp"
 
 namespace {
@@ -34,8 +35,12 @@ TEST_F(AuctionSquads, ComeBackAfterARestartAndOnlyForTheirUser) {
   for (const std::string& code : AllTeamData::vazModeTeamsName)
     ExtraHelper::helper().playerKeyNames[code] = keysOf(code);
   AllTeamData::atd->PrepareAuctionTeam();
-  const auto bought = keysOf("GT_A");
+  auto bought = keysOf("GT_A");
   ASSERT_EQ(bought.size(), 15u);
+  const StoredFile edits("capsd.txt");
+  std::swap(bought[2], bought[12]);
+  CustomizePlayerData::cpd->UpdateTeam("GT_A", "_AUCTIONIPL", bought, "", false);
+  ASSERT_EQ(keysOf("GT_A"), bought);
 
   ASSERT_TRUE(restartGame());
   become("bidder");
@@ -45,6 +50,10 @@ TEST_F(AuctionSquads, ComeBackAfterARestartAndOnlyForTheirUser) {
   ASSERT_TRUE(team);
   EXPECT_EQ(team->fullName, "GUJARAT THUNDERBOLTS");
   EXPECT_EQ(team->jerseyConfig, AllTeamData::atd->getTeamFromShortName("GT")->jerseyConfig);
+
+  become("somebody else");
+  become("bidder");
+  EXPECT_EQ(keysOf("GT_A"), bought) << "the sides are built anew for each user";
 
   become(guest);
   EXPECT_TRUE(keysOf("GT_A").empty());

@@ -4,6 +4,7 @@
 
 #include "engine/files.hpp"
 #include "engine/preferences.hpp"
+#include "engine/ui/widget.hpp"
 #include "game.hpp"
 #include "match/team.hpp"
 #include "teams/all_player_data.hpp"
@@ -39,6 +40,16 @@ TEST_F(Edits, ANewOrderAndCaptainAreThereAfterARestart) {
   EXPECT_EQ(australia().captainPlayerInfo->name, "Renamed");
   EXPECT_EQ(australia().wickteKeeperInfo->role, "KEEPER");
   EXPECT_NE(AllPlayerData::uneditedAllPlayerInfos.at(captain->keyName)->name, "Renamed");
+}
+
+TEST_F(Edits, ANameIsNeverMarkup) {
+  const auto opener = australia().rosterPlayerInfos[0];
+  CustomizePlayerData::cpd->updatePlayer("<size=100000>Joe", true, true, opener->keyName, "AUS", false, *opener, "_ODI",
+                                         "");
+  engine::ui::Text label;
+  label.text = opener->name;
+  EXPECT_TRUE(label.text.ends_with("size=100000>Joe"));
+  EXPECT_EQ(label.plain(), label.text);
 }
 
 TEST_F(Edits, OnlyThoseWhoBowlChangeArmAndStyle) {
