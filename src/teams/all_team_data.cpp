@@ -99,7 +99,9 @@ void AllTeamData::Initilise(const std::vector<TeamRecord>& records) {
   loadAuctionOfUser();
   if (GameProfileManager::instance)
     GameProfileManager::instance->OnSetUserProfile.join(*this, [this](const auto&, bool) {
-      if (userId() != auctionUser_) loadAuctionOfUser();
+      if (userId() == auctionUser_) return;
+      loadAuctionOfUser();
+      if (CustomizePlayerData::cpd) CustomizePlayerData::cpd->SetupTeam();
     });
 
   testModeTeams.clear();
@@ -202,7 +204,6 @@ void AllTeamData::loadAuctionOfUser() {
   auctionUser_ = userId();
   removeAuctionTeams();
   LoadAuctionPlayerDataFromFile();
-  if (CustomizePlayerData::cpd) CustomizePlayerData::cpd->SetupTeam();
   myTeam = engine::preferences::getText("Team_After" + auctionUser_, "CSK_A");
 }
 

@@ -17,7 +17,7 @@
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "match_world.hpp"
-#include "presentation/cutscenes/cut_scene_manager.hpp"
+#include "presentation/cutscenes/current_batsman50_or100.hpp"
 #include "teams/player_info.hpp"
 
 namespace {
@@ -168,6 +168,7 @@ TEST_F(MatchWorld, BallsThatTheDiskRefusedAreSavedWithTheNext) {
 TEST_F(MatchWorld, MatchThatIsLeftBeforeItsFirstBallKeepsTossAndOpeners) {
   SaveMode::currentMatchKey = "ATestOfTosses";
   for (const bool userBats : {true, false}) {
+    SaveMode::instance->isUserPlayingSaveMode = false;
     open(Mode::FULLGAME, 5);
     ASSERT_TRUE(
         playUntil([] { return GameManager::gm && GameManager::gm->currentState == GameState::PreFirstInnings; }));
@@ -194,12 +195,12 @@ TEST_F(MatchWorld, ResumedMatchDoesNotCelebrateAFiftyAgainAndKeepsItsUmpires) {
   SaveMode::currentMatchKey = "ATestOfFifties";
   open(Mode::FULLGAME, 5);
   script->balls = {"6", "6", "6", "6", "6", "6", "1", "6", "6", "6"};
-  const auto isCelebrated = [] { return CutSceneManager::csm->containsInQueue(CutSceneCode::BT50); };
+  const auto isCelebrated = [] { return !CurrentBatsman50Or100::instance->playerRole.empty(); };
   const auto atBowlersEnd = [] { return Umpire::ump->object.getBelow<engine::SkinnedRenderer>()->mesh; };
   ASSERT_TRUE(playToFirstBall());
   const auto firstUmpire = atBowlersEnd();
   ASSERT_TRUE(playBalls(10));
-  EXPECT_TRUE(engine::runUntil(isCelebrated, 3000));
+  EXPECT_TRUE(engine::runUntil(isCelebrated, 100));
   EXPECT_NE(atBowlersEnd(), firstUmpire);
 
   ASSERT_TRUE(resume());
