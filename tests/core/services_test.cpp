@@ -307,8 +307,8 @@ TEST_F(Services, NumbersOfAConfigurationKeepTheirBounds) {
   QxAppConfig::FromJsonOverwrite(R"({"easeOffAfterOvers":-1e30,"Normal_TARGET_BOOST":1e30,
     "quick":{"allowedDifficulties":[{"maxAI_RR":1e30},{},{}]}})",
                                  true);
-  EXPECT_EQ(QxAppConfig::config->easeOffAfterOvers, 0);
-  EXPECT_EQ(QxAppConfig::config->Normal_TARGET_BOOST, 10);
+  EXPECT_EQ(MatchConfig::get().easeOffAfterOvers, 0);
+  EXPECT_EQ(MatchConfig::get().Normal_TARGET_BOOST, 10);
   EXPECT_EQ(GameMode::quick->allowedDifficulties.at(0).maxAI_RR, runRate);
 }
 
