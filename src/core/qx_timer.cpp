@@ -59,7 +59,7 @@ engine::Routine QXTimer::tick() {
     const std::int64_t since = now - std::exchange(lastTick, now);
     if (since > kMinute) {  // the machine slept
       pausedTime += since;
-      refreshTimers();
+      countdownsChanged.raise();
     } else if (!isPaused()) {
       passedTime += static_cast<float>(static_cast<double>(since) / kTicksPerSecond);
       timeSinceBeginning += since;
