@@ -137,6 +137,9 @@ bool TournamentHandler::hasSave(std::string_view name) { return savedTournament(
 void TournamentHandler::SaveCurrentTournament() {
   if (!currentTournament || !currentTournament->format) return;
   const std::string text = MyCrypto::Encrypt(TournamentCreator::SaveCurrentTournament(*currentTournament));
+  // A guest who signed in took it with him.
+  if (userId_ == UserProfile::OrphanId && !files::exists(saveOf(currentTournament->tournamentName, userId_)))
+    userId_ = currentUser();
   isSavedDataPresent = files::write(saveOf(currentTournament->tournamentName, userId_), text);
 }
 
