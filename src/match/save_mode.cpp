@@ -65,14 +65,14 @@ std::vector<std::string> savesOf(std::string_view user) {
   return keys;
 }
 
-void keepInList(const std::string& key, bool listed) {
-  auto keys = savesOf(userId());
+void keepInList(const std::string& key, bool listed, const std::string& user = userId()) {
+  auto keys = savesOf(user);
   if (std::ranges::count(keys, key) == listed) return;
   if (listed)
     keys.push_back(key);
   else
     std::erase(keys, key);
-  engine::preferences::set(listOf(userId()), fmt::format("{}", fmt::join(keys, "\n")));
+  engine::preferences::set(listOf(user), fmt::format("{}", fmt::join(keys, "\n")));
 }
 
 void write(const std::string& key, const std::vector<std::string>& summary) {
@@ -88,9 +88,9 @@ void write(const std::string& key, const std::vector<std::string>& summary) {
 }
 
 /// A match that has only been launched changes its key all the same.
-void takeOver(const std::string& key, const std::string& newKey) {
+void takeOver(const std::string& key, const std::string& newKey, const std::string& player) {
   if (SaveMode::currentMatchKey == key) SaveMode::currentMatchKey = newKey;
-  if (SavedMatch::rename(key, newKey)) keepInList(newKey, true);
+  if (SavedMatch::rename(key, newKey)) keepInList(newKey, true, player);
 }
 
 /// A guest who signs in keeps what he has begun, except for the tour, which ends with him. A tournament goes with its
@@ -98,7 +98,7 @@ void takeOver(const std::string& key, const std::string& newKey) {
 void takeOverFromGuest(const std::string& player) {
   const std::string guest(UserProfile::OrphanId);
   for (const std::string mode : {"T20Match", "QuickMatch", "ODIMatch", "TestMatch", "WTCTourMatch"})
-    takeOver(mode + guest, mode + player);
+    takeOver(mode + guest, mode + player, player);
 
   std::vector<std::string> tournaments;
   std::error_code error;
@@ -111,7 +111,7 @@ void takeOverFromGuest(const std::string& player) {
     };
     if (engine::files::exists(file(player))) continue;
     std::filesystem::rename(file(guest), file(player), error);
-    if (!error) takeOver("TournamentMatch" + guest + name, "TournamentMatch" + player + name);
+    if (!error) takeOver("TournamentMatch" + guest + name, "TournamentMatch" + player + name, player);
   }
 }
 

@@ -205,6 +205,7 @@ TEST_F(MatchWorld, ResumedMatchDoesNotCelebrateAFiftyAgainAndKeepsItsUmpires) {
 
   ASSERT_TRUE(resume());
   EXPECT_NE(atBowlersEnd(), firstUmpire);
+  CurrentBatsman50Or100::instance->playerRole.clear();
   script->balls = times(2, "0");
   bool again = false;
   const int end = Match::mmd->ballsBowled() + 2;
