@@ -4,6 +4,7 @@
 #include "economy/economy_manager.hpp"
 #include "engine/preferences.hpp"
 #include "finger.hpp"
+#include "game.hpp"
 #include "match/match_end.hpp"
 #include "match/played_mode.hpp"
 #include "modes/tour/custom_tour_manager.hpp"
@@ -15,7 +16,7 @@ CustomTourManager& tours() { return *CustomTourManager::ctm; }
 CustomSeries& series(int index) { return *tours().customTour.customSeries.at(static_cast<std::size_t>(index)); }
 
 /// A user on a tour, whose matches are decided by the test.
-struct Tours : testing::Test {
+struct Tours : Game {
   Tours() {
     newMatch(GameMode::quick, Mode::CHASETARGET, 5);
     engine::runFrames(1);  // somebody is there
