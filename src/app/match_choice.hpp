@@ -7,7 +7,7 @@
 
 namespace app {
 
-/// What one match is to be. The start screen and the command line fill it in.
+/// What one match is to be, as the command line says it.
 struct MatchChoice {
   /// Codes of two sides.
   std::string side = "IND";

@@ -40,7 +40,7 @@ struct Options {
   /// Processes that share them; 0: one for each core.
   int workers = 0;
 
-  /// Begins at once, without the start screen.
+  /// Begins at once, without the menu.
   bool playsAtOnce = false;
   MatchChoice match;
 

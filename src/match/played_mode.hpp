@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -9,6 +11,7 @@ namespace engine::ui {
 class Widget;
 }
 enum class GameModes : int;
+enum class Mode : int;
 enum class PowerPlays : int;
 struct GameMode;
 struct MatchResult;
@@ -22,6 +25,18 @@ struct Trophy {
   // Of the series.
   int matches = 0;
   int lost = 0;
+};
+
+/// A series that is being set up: what is chosen for it goes here.
+struct SeriesChoices {
+  int& oversInMatch;
+  std::string& difficulty;
+  /// Null where there is nothing to choose.
+  Mode* mode = nullptr;
+  /// How many matches it may have, in place of the weather.
+  std::vector<int> allowedMatches{};
+  int defaultMatchIndex = 0;
+  std::function<void(int matches)> takeMatches{};
 };
 
 /// A way of playing that outlasts one match: a tournament, a tour, a championship, a career. Each mode keeps one such
@@ -50,6 +65,11 @@ class PlayedMode {
   virtual bool isInPlay() const = 0;
   virtual void setInPlay(bool inPlay) = 0;
 
+  // The way to a match, through the menu's screens.
+  /// The sides are chosen; true where the mode goes on from there itself.
+  virtual bool sidesChosen() { return false; }
+  /// What the match settings are about; none where it is a single match.
+  virtual std::optional<SeriesChoices> seriesChoices() { return {}; }
   /// Starts the match that the menu has set up; false where the menu is to start it itself.
   virtual bool startMatch() { return false; }
   virtual PowerPlays powerPlays(const GameMode& rules) const;

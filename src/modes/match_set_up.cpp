@@ -3,18 +3,12 @@
 #include "core/analytics_event_system.hpp"
 #include "match/match.hpp"
 #include "match/team.hpp"
-#include "shell/load_game_menu.hpp"
 
 namespace {
 
 constexpr std::string_view kStadium = "std_zid";
 
 }  // namespace
-
-void setUpMatch(const std::function<void()>& launch) {
-  LoadGameMenu::instance->SetActionToPlayMatch(launch);
-  launch();
-}
 
 void takeSeriesRules(const std::shared_ptr<GameMode>& rules, Mode mode, int overs, std::string_view difficulty) {
   const int usual = rules->allowedOvers.at(static_cast<std::size_t>(rules->defaultOverIndex));

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -12,9 +11,6 @@ struct StadiumInfo;
 enum class Mode : int;
 
 // What the series of a tour and of the championship have in common on the way into a match.
-
-/// From the card of a match to its first ball: squad, settings and ground are chosen, and then it is launched.
-void setUpMatch(const std::function<void()>& launch);
 
 /// Hands the rules to the match record. The order of the bowlers and their limit are those of the mode's default
 /// length.

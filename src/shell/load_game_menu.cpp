@@ -30,6 +30,7 @@
 #include "shell/menu_pieces.hpp"
 #include "shell/menu_ui_manager.hpp"
 #include "shell/screen_manager.hpp"
+#include "shell/settings.hpp"
 #include "shell/shell_config.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/customize_player_data.hpp"
@@ -84,6 +85,7 @@ void LoadGameMenu::start() {
     preferences::set("freshInstall", "false");
   }
   chooseVisualQuality();
+  Settings::ApplySettings();
   CustomizePlayerData::cpd->isTeamEdited = false;
   if (ShellConfig::get().forceUpdate && !std::exchange(ScreenManager::sm->hasShwonUpdatePopUp, true)) forceUpdate();
 

@@ -113,9 +113,12 @@ class LoadGameMenu : public engine::Component {
   void backToStadium();
   void SetActionToPlayMatch(Action action) { selectedAction = std::move(action); }
   void loadToMainGame();
+  /// One of the mode's choices of overs.
+  void takeOvers(int choice);
   void loadOverNxt();
   void loadDiffNxt();
   void loadGameModeNxt();
+  /// Yours by its index; the opponent is the one of the last match, at first your arch rival.
   void setDefaultIndexesAndFlags(int index);
 
   // Entries of the other modes; in load_game_menu_modes.cpp.
@@ -158,6 +161,9 @@ class LoadGameMenu : public engine::Component {
   /// What a screen does as it comes up.
   void opened(const Screen& screen);
   void resetToQuick();
+  /// Offers the one that was left, if there is one. `chooseSides` begins anew.
+  void beginPlainMatch(const std::string& saveKey, const Action& chooseSides);
+  void tellMatchStart() const;
   void showLiveTeams(std::string_view gameMode);
 
   engine::Object& dailyLoginBonusManager = anchor("dailyLoginBonus");
@@ -166,5 +172,4 @@ class LoadGameMenu : public engine::Component {
   bool ShouldShowDailyLogin = false;
   /// A visit of the menu starts one match.
   bool runOnlyOnce = false;
-  bool runOnlyOncePvp = false;
 };

@@ -2,38 +2,83 @@
 
 #include "core/analytics_event_system.hpp"
 #include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "core/notification_message.hpp"
 #include "economy/ad_system.hpp"
+#include "engine/preferences.hpp"
 #include "match/match.hpp"
+#include "match/match_start.hpp"
+#include "match/played_mode.hpp"
 #include "match/save_mode.hpp"
 #include "match/team.hpp"
+#include "shell/game_setting_screen.hpp"
 #include "shell/load_game_menu.hpp"
 #include "shell/menu_ui_manager.hpp"
+#include "shell/settings.hpp"
+#include "shell/shell_config.hpp"
+#include "shell/stadium_selector.hpp"
+#include "shell/team_selection_screen.hpp"
 #include "teams/all_team_data.hpp"
+#include "teams/squad/player_customization.hpp"
 
-// The way from a button to a match. The plain choice of a match stands in for the screens in between.
+// From a button to the first ball: sides, squad, rules of the match, settings, ground.
+
+namespace {
+
+GameMode& rules() { return *Match::mmd->gameMode; }
+
+template <class Entry>
+const Entry& at(const std::vector<Entry>& list, int index) {
+  return list.at(static_cast<std::size_t>(index));
+}
+
+/// The one after it, and after the last the first.
+int after(int index, std::size_t count) { return index + 1 < static_cast<int>(count) ? index + 1 : 0; }
+
+}  // namespace
+
+// The buttons of the plain matches.
 
 void LoadGameMenu::loadQuickMatch() {
   AdSystem::instance->atAdSpot("QuickMatchButton", "");
   AnalyticsEventSystem::TDHomescreen("Quick");
   GameUtility::playButtonSound();
   if (MenuUIManager::instance->ShowNoInternetORGuestProfilePopup("Quick", false)) return;
-  teamDataArray = AllTeamData::atd->odiModeTeams;
-  SaveMode::currentMatchKey = SaveMode::QuickMatchUniqueKey;
-  Match::mmd->gameMode = GameMode::quick;
-  Match::mmd->isMultiplayerMatch = false;
-  ShowScreen(teamSelectionAnim);
+  beginPlainMatch(SaveMode::QuickMatchUniqueKey, [this] {
+    GameUtility::playButtonSound();
+    const ShellConfig& config = ShellConfig::get();
+    Match::mmd->gameMode = GameMode::quick;
+    teamDataArray = AllTeamData::atd->odiModeTeams;
+    ShowScreen(teamSelectionAnim);
+    ShowTeamSelectorScreen(getTeamIndex(config.defaultYourTeam), getTeamIndex(config.defaultOpptTeam), false);
+  });
 }
 
 void LoadGameMenu::LoadTest() {
   AnalyticsEventSystem::TDHomescreen("TestMatch");
   GameUtility::playButtonSound();
   if (MenuUIManager::instance->ShowNoInternetORGuestProfilePopup("TestMatch", false)) return;
-  teamDataArray = AllTeamData::atd->testModeTeams;
-  SaveMode::currentMatchKey = SaveMode::TestMatchUniqueKey;
-  Match::mmd->gameMode = GameMode::testMatch;
-  Match::mmd->isMultiplayerMatch = false;
-  ShowScreen(teamSelectionAnim);
+  beginPlainMatch(SaveMode::TestMatchUniqueKey, [this] {
+    GameUtility::playButtonSound();
+    const ShellConfig& config = ShellConfig::get();
+    Match::mmd->gameMode = GameMode::testMatch;
+    gameMode_ = 0;
+    rules().mode = rules().allowedModes.at(0);
+    teamDataArray = AllTeamData::atd->testModeTeams;
+    ShowScreen(teamSelectionAnim);
+    ShowTeamSelectorScreen(GetTestTeamIndex(config.defaultYourTeam), GetTestTeamIndex(config.defaultOpptTeam), false);
+  });
 }
+
+void LoadGameMenu::beginPlainMatch(const std::string& saveKey, const Action& chooseSides) {
+  PlayedMode::endAll();
+  selectedAction = {};
+  Match::mmd->isMultiplayerMatch = false;
+  if (SaveMode::hasSavedMatch(saveKey)) DisableMenuAd();
+  startOrResumeMatch(saveKey, chooseSides, {}, [this] { EnableMenuAd(); });
+}
+
+// Sides.
 
 int LoadGameMenu::getTeamIndex(std::string_view name) const {
   const auto found = std::ranges::find_if(teamDataArray, [&](const auto& team) { return team->teamId == name; });
@@ -47,19 +92,136 @@ int LoadGameMenu::GetTestTeamIndex(std::string_view name) const {
   return 0;
 }
 
-void LoadGameMenu::ShowTeamSelectorScreen(int /*yourDefIndex*/, int /*oppDefIndex*/, bool /*isLiveEventMode*/) {}
-void LoadGameMenu::loadCustomizePlayerScreen() {}
-void LoadGameMenu::loadGameSetting(Action /*BackBtn*/, Action NextBtn, Screen* /*CurrentVisibleScreen*/) {
-  if (NextBtn) NextBtn();
+void LoadGameMenu::ShowTeamSelectorScreen(int yourDefIndex, int oppDefIndex, bool isLiveEventMode) {
+  TeamSelectionScreen::instance->Show(
+      teamDataArray, [this] { loadCustomizePlayerScreen(); }, [this] { BacktoModeScreen(); }, yourDefIndex, oppDefIndex,
+      isLiveEventMode);
 }
-void LoadGameMenu::ShowGameSettingScreen() {}
-void LoadGameMenu::loadStadiumSelectScreen() {}
-void LoadGameMenu::backToTeamSel() { ShowScreen(teamSelectionAnim); }
-void LoadGameMenu::backFromStadiumOrSettingsScreen(bool /*backFromStadium*/) {}
-void LoadGameMenu::backToCustomizationScreen() {}
-void LoadGameMenu::backToStadium() {}
-void LoadGameMenu::loadToMainGame() {}
-void LoadGameMenu::loadOverNxt() {}
-void LoadGameMenu::loadDiffNxt() {}
-void LoadGameMenu::loadGameModeNxt() {}
-void LoadGameMenu::setDefaultIndexesAndFlags(int /*index*/) {}
+
+void LoadGameMenu::loadCustomizePlayerScreen() {
+  yourTeamIndex = TeamSelectionScreen::instance->yourTeamSelectedID();
+  opponentTeamIndex = TeamSelectionScreen::instance->opponentTeamSelectedID();
+  if (PlayedMode* mode = PlayedMode::inPlay(); mode && mode->sidesChosen()) return;
+
+  gameMode_ = rules().defaultModeIndex;
+  rules().mode = at(rules().allowedModes, gameMode_);
+  takeOvers(rules().defaultOverIndex);
+  Match::mmd->yourTeam = at(teamDataArray, yourTeamIndex);
+  Match::mmd->opponentTeam = at(teamDataArray, opponentTeamIndex);
+  GameUtility::playButtonSound();
+  ShowScreen(playerCustomisationScreen);
+}
+
+void LoadGameMenu::backToTeamSel() {
+  GameUtility::playButtonSound();
+  ShowScreen(teamSelectionAnim);
+  ShowTeamSelectorScreen(yourTeamIndex, opponentTeamIndex, isLiveModeBtnClick);
+}
+
+void LoadGameMenu::backToCustomizationScreen() {
+  GameUtility::playButtonSound();
+  if (!PlayerCustomization::isBuilt) return backToTeamSel();
+  ShowScreen(playerCustomisationScreen);
+}
+
+void LoadGameMenu::setDefaultIndexesAndFlags(int index) {
+  yourTeamIndex = index;
+  const auto rival = at(teamDataArray, index)->archRival.lock();
+  opponentTeamIndex = engine::preferences::getInt("OpponentCountry", rival ? rival->indexPos : 0);
+}
+
+// Rules and settings.
+
+void LoadGameMenu::loadGameSetting(Action BackBtn, Action NextBtn, Screen* CurrentVisibleScreen) {
+  ShowScreen(gameSettingAnim, CurrentVisibleScreen);
+  if (GameSettingScreen::instance) GameSettingScreen::instance->generateView(std::move(BackBtn), std::move(NextBtn));
+}
+
+void LoadGameMenu::ShowGameSettingScreen() {
+  isUserClickOnBattingControl = true;
+  GameUtility::playButtonSound();
+  ShowScreen(settingScreen);
+  settingScreen.component<Settings>().generateView();
+}
+
+void LoadGameMenu::takeOvers(int choice) {
+  oversi = choice;
+  overNo_ = at(rules().allowedOvers, choice);
+  overLimitOfBowler = rules().forOvers(overNo_, rules().maxOversPerBowler, overNo_);
+}
+
+void LoadGameMenu::loadOverNxt() {
+  GameUtility::playButtonSound();
+  takeOvers(after(oversi, rules().allowedOvers.size()));
+}
+
+void LoadGameMenu::loadDiffNxt() {
+  GameUtility::playButtonSound();
+  diffMode_ = after(diffMode_, diffModes.size());
+}
+
+void LoadGameMenu::loadGameModeNxt() {
+  GameUtility::playButtonSound();
+  gameMode_ = after(gameMode_, rules().allowedModes.size());
+  rules().mode = at(rules().allowedModes, gameMode_);
+}
+
+// The ground.
+
+void LoadGameMenu::loadStadiumSelectScreen() {
+  ShowScreen(selectStadiumScreen);
+  if (StadiumSelector::instance) StadiumSelector::instance->Show();
+}
+
+void LoadGameMenu::backToStadium() {
+  GameUtility::playButtonSound();
+  ShowScreen(selectStadiumScreen);
+}
+
+void LoadGameMenu::backFromStadiumOrSettingsScreen(bool backFromStadium) {
+  GameUtility::playButtonSound();
+  if (ModalPanel::Instance().isShowing()) return;
+  if (backFromStadium) return ShowGameSettingScreen();
+  if (!selectedAction) return ShowScreen(gameSettingAnim);
+  settingScreen.hide();
+  PlayerCustomization::pc->ShowAgain();
+}
+
+// The match.
+
+void LoadGameMenu::loadToMainGame() {
+  const StadiumSelector& chosen = *StadiumSelector::instance;
+  const auto takeGround = [&chosen] {
+    Match& match = *Match::mmd;
+    match.SelectedStadiumInMatch = chosen._currentSelectedStadium;
+    match.stadiumPitchCondition = chosen._stadiumPitchCondition;
+    match.stadiumMatchCondition = chosen._stadiumMatchCondition;
+    match.TimeOfMatch = MatchTime::getMatchtimeIndex(match.stadiumMatchCondition);
+  };
+  takeGround();
+  if (PlayedMode* mode = PlayedMode::inPlay(); mode && mode->startMatch()) return;
+  if (runOnlyOnce) return;
+
+  Match& match = *Match::mmd;
+  if (!match.chooseRules(match.gameMode, at(rules().allowedModes, gameMode_), overNo_,
+                         diffModes.at(static_cast<std::size_t>(diffMode_))))
+    return NotificationMessage::tell("This match cannot be played. Please choose its overs again.");
+  takeGround();  // the rules have brought their own
+  match.isMultiplayerMatch = match.isPVPMatch = match.isWatched = false;
+  GameUtility::playButtonSound();
+  engine::preferences::set("CurrentCountry", yourTeamIndex);
+  engine::preferences::set("OpponentCountry", opponentTeamIndex);
+  runOnlyOnce = true;
+  tellMatchStart();
+  openMatchScene();
+}
+
+void LoadGameMenu::tellMatchStart() const {
+  const Match& match = *Match::mmd;
+  const bool isTest = rules().mode == Mode::TEST;
+  if (isTest)
+    AnalyticsEventSystem::Test_Match_start(std::to_string(match.noOfOvers), match.difficulty, match.yourTeam->fullName,
+                                           match.opponentTeam->fullName, match.matchUniqueKey);
+  const bool isLiveEvent = match.GetCurrentGameMode() == GameModes::LiveEvent;
+  AnalyticsEventSystem::MatchStart(isLiveEvent ? "LiveEvent" : isTest ? "TestMatch" : "Quick");
+}

@@ -15,6 +15,7 @@
 #include "shell/menu_pieces.hpp"
 #include "shell/settings.hpp"
 #include "teams/all_team_data.hpp"
+#include "teams/squad/player_customization.hpp"
 
 namespace {
 
@@ -56,6 +57,7 @@ void LoadGameMenu::opened(const Screen& screen) {
   if (&screen == &mainmenuAnim) gameSettingAnim.hide();
   if (&screen == &teamSelectionAnim) adAt("TeamSelection");
   if (&screen == &selectStadiumScreen) adAt("StadiumSelection");
+  if (&screen == &playerCustomisationScreen) PlayerCustomization::pc->Show(false, false);
   if (&screen == &settingScreenAnim) houseAdAt("OnCustomSetting");
   if (&screen == &gameSettingAnim) {
     houseAdAt("OnCustomModeSelection");
@@ -85,6 +87,7 @@ void LoadGameMenu::resetToQuick() {
 void LoadGameMenu::backFromSettingsButton() {
   GameUtility::playButtonSound();
   ShowScreen(mainmenuAnim);
+  Settings::ApplySettings();
 }
 
 void LoadGameMenu::getMenuBack() {

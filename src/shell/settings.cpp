@@ -1,16 +1,221 @@
 #include "shell/settings.hpp"
 
+#include <algorithm>
+#include <array>
+
+#include "core/analytics_event_system.hpp"
+#include "core/core_config.hpp"
+#include "core/custom_build_settings.hpp"
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "core/my_debug.hpp"
 #include "core/user_preferences.hpp"
+#include "devtools/testing_manager.hpp"
 #include "engine/audio/audio.hpp"
+#include "engine/graphics/quality.hpp"
+#include "engine/preferences.hpp"
+#include "engine/scene.hpp"
+#include "match/match.hpp"
+#include "presentation/ground/load_game_scenes.hpp"
 #include "presentation/sound/sfx_manager.hpp"
+#include "shell/load_game_menu.hpp"
+#include "shell/widgets/horizontal_buttons_layout.hpp"
+
+using Kova::Core::Common::ControlType;
+namespace preferences = engine::preferences;
+
+ENGINE_COMPONENT(Settings, action(&Settings::OnClickBattingControl), action(&Settings::OnClickBackButton),
+                 action(&Settings::OnClickBack), action(&Settings::OnClickNext), action(&Settings::leave),
+                 action(&Settings::OnNavigate), action(&Settings::StartTutorialButton),
+                 action(&Settings::cheatModeTapBtn), action(&Settings::logging),
+                 action(&Settings::HandleFpsViewerVisibility))
+
+engine::Ref<Settings> Settings::instance;
+engine::Ref<Settings::Row> Settings::commentryLayout;
+
+namespace {
+
+constexpr std::array kControlNames{"CLASSIC", "CLASSIC HYBRID", "CLASSIC PRO", "JOYSTICK PRO", "JOYSTICK MASTER"};
+constexpr int kHigh = 2, kHD = 3;
+
+UserPreferences& stored() { return *UserPreferences::p; }
+bool isInMenu() { return GameUtility::CurrentScene() == "MainMenu"; }
+
+void warn(std::string_view text) { ModalPanel::Instance().Alert("Warning!", text, {}, "OK"); }
+
+}  // namespace
+
+void Settings::wake() {
+  if (GameUtility::IsGameSceneRunning()) tutorialOptionsGO.hide();
+  const bool isLowEnd = CustomBuildSettings::isLowEndDevice();
+  if (isLowEnd && (GameUtility::IsGameSceneRunning() || !CoreConfig::get().lowEndReplaySettings)) replayOptionGo.hide();
+}
+
+// What is on offer.
+
+Settings::Row& Settings::row(std::string_view name) const { return anchor(name).component<Row>(); }
+
+void Settings::offer(std::string_view name, void (Settings::*chosen)(int), int selected) {
+  Row& buttons = row(name);
+  const int count = static_cast<int>(anchor(name).children().size());
+  buttons.setLayout(count, [this, chosen](int index) { (this->*chosen)(index); });
+  buttons.ButtonClick(selected);
+}
+
+void Settings::generateView() {
+  instance = this;
+  commentryLayout = row("commentary");
+  widget<engine::ui::Button>("next").setShown(isOnTheWayToAMatch());
+  isShowingStored = true;
+  offer("sound", &Settings::chooseSound, stored().IsSoundActive());
+  offer("replay", &Settings::chooseReplay, stored().IsReplayActive());
+  offer("commentary", &Settings::chooseCommentary, stored().IsEnglishActive());
+  OnClickBattingControl(static_cast<int>(stored().GetControlsInUse()));
+
+  const int quality = std::clamp(stored().getVisualQuality(), 0, engine::kQualityLevels - 1);
+  offer("graphics", &Settings::chooseTexture, quality / 2);
+  offer("frameRate", &Settings::chooseFrameRate, quality % 2);
+  selectedTextureQuality = quality / 2;
+  selectedFPS = quality % 2;  // also where this device cannot show it
+  isShowingStored = isGraphicsUpdated = false;
+  MangeBattingUI();
+}
 
 void Settings::setSound(bool on) {
-  UserPreferences::p->setSound(on);
+  stored().setSound(on);
   on ? SFXManager::instance->PlayBGMusic() : SFXManager::instance->StopAll();
   engine::audio::setVolume(on ? 1 : 0);
 }
 
 void Settings::setCommentary(bool english) {
-  UserPreferences::p->setCommentry(english);
-  if (!english) UserPreferences::p->isHindiFirstTimeUser(false);
+  stored().setCommentry(english);
+  if (!english) stored().isHindiFirstTimeUser(false);
+}
+
+void Settings::chooseReplay(int index) {
+  const bool isOn = index == 1;
+  stored().setReplay(isOn);
+  if (!CustomBuildSettings::isLowEndDevice()) return;
+  stored().setRecording(isOn);
+  if (isOn) warn("Your device does not support REPLAY.\nGame performance will be severely affected!");
+}
+
+void Settings::OnClickBattingControl(int battingindex) {
+  const bool isKnown = battingindex >= 1 && battingindex <= std::ssize(kControlNames);
+  stored().SetControlsInUse(isKnown ? static_cast<ControlType>(battingindex) : ControlType::CLASSIC);
+  preferences::set("BattingControl", battingindex);
+  if (!isShowingStored) {
+    GameUtility::playButtonSound();
+    AnalyticsEventSystem::didPLayerChangeControlScheme = true;
+  }
+  if (!isKnown) return;
+  for (int i = 0; i < std::ssize(controlButtons); ++i)
+    controlButtons[static_cast<std::size_t>(i)]->selected = i + 1 == battingindex;
+  ControlText.text = kControlNames.at(static_cast<std::size_t>(battingindex - 1));
+}
+
+void Settings::chooseTexture(int index) {
+  isGraphicsUpdated = !isShowingStored;
+  selectedTextureQuality = index;
+  const int memory = LoadGameMenu::GetRamCategory();
+  if (index == kHigh && memory == 0)
+    warn("Your device does not support HIGH graphics.\nGame performance will be severely affected!");
+  if (index == kHD && memory == 1)
+    warn("Your device does not support HD graphics.\nGame performance will be severely affected!");
+}
+
+void Settings::chooseFrameRate(int index) {
+  isGraphicsUpdated = !isShowingStored;
+  selectedFPS = index;
+  if (index == 0 || LoadGameMenu::GetRamCategory() > 0) return;
+  row("frameRate").ButtonClick(0);
+  warn("This option will be available on your device soon!");
+}
+
+void Settings::MangeBattingUI() {
+  constexpr float kWide = 774;
+  const auto& menu = LoadGameMenu::instance;
+  if (GameUtility::IsGameSceneRunning() || (menu && menu->isUserClickOnBattingControl)) leftPanelBg.size.x = kWide;
+}
+
+void Settings::OnNavigate() {
+  GameUtility::playButtonSound();
+  MangeBattingUI();
+}
+
+// The ways out.
+
+/// On each of them, since the object is hidden.
+void Settings::storeQuality() { stored().setVisualQuality(2 * selectedTextureQuality + selectedFPS); }
+
+void Settings::ApplySettings() {
+  if (!CustomBuildSettings::isLowEndDevice()) stored().setRecording(true);
+  const int quality = stored().getVisualQuality();
+  if (quality >= 0 && quality < engine::kQualityLevels) engine::setQualityLevel(quality);
+}
+
+void Settings::OnClickBackButton() {
+  preferences::set("istappedOnSettings", 1);
+  storeQuality();
+  Match::mmd->CommentrySwictchable();
+  AnalyticsEventSystem::GameSettings(isGraphicsUpdated);
+  if (isInMenu()) {
+    cheatModeTaps = 0;
+    return LoadGameMenu::instance->backFromSettingsButton();
+  }
+  ApplySettings();
+  object.hide();
+  const auto& scenes = LoadGameScenes::instance;
+  if (!scenes) return;
+  scenes->UpdateShadowsAtRunTime();
+  if (scenes->pauseScreenCLBtn && scenes->pauseScreenCLBtn->childCount() > 0) scenes->pauseScreenCLBtn->child(0).show();
+}
+
+bool Settings::isOnTheWayToAMatch() const {
+  const auto& menu = LoadGameMenu::instance;
+  return menu && &object == &menu->settingScreen;
+}
+
+void Settings::leave() { isOnTheWayToAMatch() ? OnClickBack() : OnClickBackButton(); }
+
+void Settings::OnClickBack() { LoadGameMenu::instance->backFromStadiumOrSettingsScreen(false); }
+
+void Settings::OnClickNext() {
+  GameUtility::playButtonSound();
+  storeQuality();
+  ApplySettings();
+  LoadGameMenu::instance->loadStadiumSelectScreen();
+}
+
+// Tutorial and developers.
+
+void Settings::StartTutorialButton() {
+  if (isInMenu())
+    ModalPanel::Instance().Choice("Do you want to start the tutorial?", "", [] { tutorialYes(); }, {}, "YES", "NO");
+}
+
+void Settings::tutorialYes() {
+  stored().setIsFTUE(true);
+  stored().setFTUEStartedFromSettings(true);
+}
+
+void Settings::cheatModeTapBtn() {
+  if (isInMenu()) CustomBuildSettings::isCheatMode = ++cheatModeTaps == 20;
+}
+
+void Settings::logging() {
+  if (!isInMenu()) return;
+  ++loggingtaps;
+  if (loggingtaps == 5) {
+    TestingManager::setLoggingEnable(true);
+    MyDebug::log("LOGGING ENABLED=====");
+  } else if (loggingtaps >= 11) {
+    loggingtaps = 0;
+    MyDebug::log("LOGGING DISABLED=====");
+    TestingManager::setLoggingEnable(false);
+  }
+}
+
+void Settings::HandleFpsViewerVisibility() {
+  if (engine::Object* viewer = engine::currentScene().root().find("fpsViewer")) viewer->setShown(!viewer->isShown());
 }

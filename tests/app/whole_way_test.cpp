@@ -47,7 +47,8 @@ int balls() {
 }  // namespace
 
 TEST_F(WholeWay, LeadsThroughAMatchThatWasLeftToTheNextOne) {
-  ASSERT_TRUE(press("quickMatch") && press("2") && press("Swipe") && press("Play"));
+  ASSERT_TRUE(press("quickMatch") && press("next") && press("5") && press("FULL MATCH") && press("next"));
+  ASSERT_TRUE(press("Classic hybrid") && press("next") && press("next"));
   ASSERT_TRUE(playUntil([] { return balls() >= 3; }));
 
   // Escape pauses and goes on, and so do the buttons; a match that was left is offered again.
@@ -60,7 +61,7 @@ TEST_F(WholeWay, LeadsThroughAMatchThatWasLeftToTheNextOne) {
   ASSERT_TRUE(press("Save & exit"));
   press("pauseButton");  // too late: the match is being left
   ASSERT_TRUE(reach("MainMenu"));
-  ASSERT_TRUE(press("quickMatch") && press("Play"));
+  ASSERT_TRUE(press("quickMatch"));
   engine::runFrames(30);
   ASSERT_TRUE(press("YES") && reach("GameScene"));
   EXPECT_GE(balls(), 3);
@@ -75,7 +76,8 @@ TEST_F(WholeWay, LeadsThroughAMatchThatWasLeftToTheNextOne) {
   ASSERT_TRUE(press("OK"));
   ASSERT_TRUE(reach("MainMenu"));
 
-  ASSERT_TRUE(press("quickMatch") && press("Play") && reach("GameScene"));
+  ASSERT_TRUE(press("quickMatch") && press("next") && press("next") && press("next") && press("next"));
+  ASSERT_TRUE(reach("GameScene"));
   EXPECT_TRUE(playUntil([] { return balls() >= 1; }));
   EXPECT_TRUE(Match::mmd->currentInnings->isFirstInnings());
 }

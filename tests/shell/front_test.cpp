@@ -130,7 +130,7 @@ TEST_F(Front, ClosesTheModesThatNeedTheInternetUntilItIsBack) {
   EXPECT_FALSE(press("quickMatch")) << "the wait for the internet does not cover the menu";
   engine::runFrames(200);
   EXPECT_FALSE(press("grayLayer"));
-  EXPECT_TRUE(press("quickMatch") && press("Play"));
+  EXPECT_TRUE(press("quickMatch") && press("next"));
 }
 
 TEST_F(Front, TellsOnceWhatTheLoginHasToTell) {

@@ -9,6 +9,7 @@
 #include "modes/match_set_up.hpp"
 #include "shell/menu_ui_manager.hpp"
 #include "teams/all_team_data.hpp"
+#include "teams/squad/player_customization.hpp"
 
 namespace {
 
@@ -25,7 +26,7 @@ void WTCMatchCardUI::SelectMatch() const {
   if (match.isCompleted) return;
   if (match.isActive) return LoadToGameScene();
   championship().updateMatchStatus(series, matchIndex_, false, false, false);
-  setUpMatch([*this] { LoadToGameScene(); });
+  PlayerCustomization::pc->Show(false, false, [*this] { LoadToGameScene(); });
 }
 
 void WTCMatchCardUI::LoadToGameScene() const {

@@ -50,6 +50,35 @@ class WTCMode : public PlayedMode {
   }
   std::string_view adSuffix() const override { return "_WTC"; }
 
+  std::optional<SeriesChoices> seriesChoices() override {
+    const auto series = championship().wtcTour.selectedSeries;
+    if (!series) return {};
+    const auto takeMatches = [series](int matches) {
+      series->totalMatches = matches;
+      series->seriesMatches = championship().GetMatchList(matches);
+      series->currentMatchIndex = 0;
+      series->seriesMatches.at(0).isLocked = false;
+    };
+    return SeriesChoices{series->oversInMatch,
+                         series->difficulty,
+                         nullptr,
+                         championship().allowedMatches,
+                         championship().defaultMatchIndex,
+                         takeMatches};
+  }
+  bool startMatch() override {
+    const Match& match = *Match::mmd;
+    const auto& launch = LoadGameMenu::instance->selectedAction;
+    WTCTour& tour = championship().wtcTour;
+    if (!tour.selectedSeries || !launch) return false;
+    tour.selectedSeries->currentMatch().isActive = true;
+    tour.selectedStadiumName = match.SelectedStadiumInMatch;
+    tour.stadiumPitchCondition = match.stadiumPitchCondition;
+    tour.stadiumMatchCondition = match.stadiumMatchCondition;
+    launch();
+    return true;
+  }
+
   void matchDecided(MatchResult& result) override {
     const auto series = championship().wtcTour.selectedSeries;
     if (!series) return;

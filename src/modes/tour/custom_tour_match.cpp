@@ -8,6 +8,7 @@
 #include "modes/match_set_up.hpp"
 #include "modes/tour/custom_tour_manager.hpp"
 #include "shell/menu_ui_manager.hpp"
+#include "teams/squad/player_customization.hpp"
 
 namespace {
 
@@ -26,7 +27,7 @@ void CustomTourMatch::selectMatch() const {
   if (match.isCompleted) return;
   if (match.isActive) return loadToGameScene();
   tours().takeSides(tours().selectedSeries->isTest());
-  setUpMatch([*this] { loadToGameScene(); });
+  PlayerCustomization::pc->Show(false, true, [*this] { loadToGameScene(); });
 }
 
 void CustomTourMatch::loadToGameScene() const {

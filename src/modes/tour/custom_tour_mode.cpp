@@ -1,10 +1,12 @@
 #include "core/match_facts.hpp"
 #include "economy/economy_manager.hpp"
 #include "match/game_mode.hpp"
+#include "match/match.hpp"
 #include "match/match_end.hpp"
 #include "match/over.hpp"
 #include "match/played_mode.hpp"
 #include "modes/tour/custom_tour_manager.hpp"
+#include "modes/tour/custom_tour_ui.hpp"
 #include "shell/load_game_menu.hpp"
 
 namespace {
@@ -33,6 +35,30 @@ class CustomTourMode : public PlayedMode {
   Names names() const override { return {.tour = tours().customTour.tourId}; }
   PowerPlays powerPlays(const GameMode& rules) const override {
     return rules.name == "T2oCT" ? PowerPlays::T20 : rules.name == "OneDayCT" ? PowerPlays::OneDay : PowerPlays::None;
+  }
+
+  bool sidesChosen() override {
+    LoadGameMenu& menu = *LoadGameMenu::instance;
+    menu.ShowScreen(menu.customTourScreen);
+    if (CustomTourUI::instance) CustomTourUI::instance->loadSeriesSettings();
+    return true;
+  }
+  std::optional<SeriesChoices> seriesChoices() override {
+    const auto series = tours().selectedSeries;
+    if (!series) return {};
+    return SeriesChoices{series->oversInMatch, series->difficulty, &series->mode};
+  }
+  bool startMatch() override {
+    const Match& match = *Match::mmd;
+    const auto series = tours().selectedSeries;
+    const auto& launch = LoadGameMenu::instance->selectedAction;
+    if (!series || !launch) return false;
+    series->selectedStadiumName = match.SelectedStadiumInMatch;
+    series->stadiumPitchCondition = match.stadiumPitchCondition;
+    series->stadiumMatchCondition = match.stadiumMatchCondition;
+    match.gameMode->SetCutSceneConfig();
+    launch();
+    return true;
   }
 
   void matchDecided(MatchResult& result) override {

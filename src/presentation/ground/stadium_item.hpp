@@ -1,25 +1,41 @@
 #pragma once
 
 #include <memory>
+#include <string>
+#include <string_view>
 
 #include "engine/component.hpp"
-#include "engine/ui/widget.hpp"
+#include "engine/ui/controls.hpp"
 #include "presentation/ground/stadium_info.hpp"
 
-/// One tile of the stadium selection screen; so far only what a download shows on it.
+/// One tile of the choice of grounds, with its price. Where the ground is not on the device yet, it is downloaded here.
 class StadiumItem : public engine::Component {
  public:
   std::shared_ptr<StadiumInfo> info;
-  engine::Ref<engine::ui::Image> progressBar;
-  engine::Ref<engine::ui::Text> progressText;
-  engine::Ref<engine::ui::Widget> GO_ProgressBar;
-  engine::Ref<engine::ui::Widget> GO_Download;
+  engine::Ref<engine::ui::Image> progressBar = part<engine::ui::Image>("progressBar");
+  engine::Ref<engine::ui::Text> progressText = part<engine::ui::Text>("progressText");
+  engine::Ref<engine::ui::Widget> GO_ProgressBar = part<engine::ui::Widget>("progress");
+  engine::Ref<engine::ui::Widget> GO_Download = part<engine::ui::Widget>("download");
 
+  void SetUI(const engine::ui::Sprite& stadiumPreview, std::shared_ptr<StadiumInfo> stadium, bool enableBtn,
+             bool isMpMode);
+  /// "NIGHT": as the ground will be seen.
+  void showSky(std::string_view time);
+  /// As the chosen one, or not.
+  void mark(bool isChosen);
+
+  void OnClick();
+  void OnSelect();
+  void DownloadAssetBundle();
   /// As before a download.
-  void ResetUI() {
-    if (info) info->isDownloadInProgress = false;
-    if (progressBar) progressBar->fill = 0;
-    if (GO_Download) GO_Download->show();
-    if (GO_ProgressBar) GO_ProgressBar->hide();
+  void ResetUI();
+
+ private:
+  /// A download needs no more than the record.
+  template <class Widget>
+  Widget* part(std::string_view name) const {
+    return dynamic_cast<Widget*>(object.find(name));
   }
+  void showPrice(bool isMpMode);
+  void showDownload();
 };

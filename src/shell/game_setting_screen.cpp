@@ -1,0 +1,129 @@
+#include "shell/game_setting_screen.hpp"
+
+#include <algorithm>
+
+#include "match/match.hpp"
+#include "match/played_mode.hpp"
+#include "shell/load_game_menu.hpp"
+#include "shell/widgets/horizontal_buttons_layout.hpp"
+
+ENGINE_COMPONENT(GameSettingScreen, action(&GameSettingScreen::OnClickBack), action(&GameSettingScreen::OnClickNext))
+
+engine::Ref<GameSettingScreen> GameSettingScreen::instance;
+
+namespace {
+
+const std::vector<std::string> rainDefaulText{"0%", "25%", "50%", "75%", "100%"};
+constexpr std::array notAllowedGameModes{GameModes::TestMatch, GameModes::TestMatchCT, GameModes::KovaJourney,
+                                         GameModes::KovaCareer, GameModes::ZCL};
+
+GameMode& rules() { return *Match::mmd->gameMode; }
+
+std::optional<SeriesChoices> series() {
+  PlayedMode* const mode = PlayedMode::inPlay();
+  return mode ? mode->seriesChoices() : std::nullopt;
+}
+
+std::vector<std::string> inWords(const std::vector<int>& numbers) {
+  std::vector<std::string> words;
+  for (const int number : numbers) words.push_back(std::to_string(number));
+  return words;
+}
+
+template <class Entry>
+const Entry& at(const std::vector<Entry>& list, int index) {
+  return list.at(static_cast<std::size_t>(index));
+}
+
+}  // namespace
+
+GameSettingScreen::Row& GameSettingScreen::row(std::string_view name) const { return anchor(name).component<Row>(); }
+
+void GameSettingScreen::offer(std::string_view name, const std::vector<std::string>& labels,
+                              void (GameSettingScreen::*select)(int)) {
+  Row& buttons = row(name);
+  buttons.setLayout(static_cast<int>(labels.size()), [this, select](int index) { (this->*select)(index); });
+  for (int i = 0; i < std::ssize(labels); ++i) buttons.setText(i, at(labels, i));
+}
+
+void GameSettingScreen::generateView(Action Back, Action Next) {
+  back = std::move(Back);
+  next = std::move(Next);
+
+  oversTitle.text = rules().mode == Mode::TEST ? "OVERS PER DAY" : "SELECT OVERS";
+  offer("overs", inWords(rules().allowedOvers), &GameSettingScreen::SelectOversFunction);
+  row("overs").ButtonClick(rules().defaultOverIndex);
+
+  const auto& difficulties = LoadGameMenu::diffModes;
+  offer("difficulty", {difficulties.begin(), difficulties.end()}, &GameSettingScreen::SelectDifficultyFunction);
+  const auto usual = std::ranges::find(difficulties, rules().difficultyD.text);
+  row("difficulty").ButtonClick(usual == difficulties.end() ? 0 : static_cast<int>(usual - difficulties.begin()));
+
+  const auto& modes = rules().allowedModes;
+  offer("gameMode",
+        modes.size() == 2 ? std::vector<std::string>{"BATTING", "FULL MATCH"}
+                          : std::vector{std::string(nameOf(modes.at(0)))},
+        &GameSettingScreen::SelectGameModeFunction);
+  row("gameMode").ButtonClick(rules().defaultModeIndex);
+
+  if (const auto choices = series(); choices && choices->takeMatches) {
+    lastTitle.text = "NO OF MATCHES";
+    offer("rain", inWords(choices->allowedMatches), &GameSettingScreen::SelectMatchesFunction);
+    row("rain").ButtonClick(choices->defaultMatchIndex);
+  } else {
+    lastTitle.text = "RAIN CHANCES";
+    offer("rain", rainDefaulText, &GameSettingScreen::SelectedRainChances);
+    UpdateRainButtons();
+  }
+}
+
+void GameSettingScreen::SelectOversFunction(int index) {
+  if (const auto choices = series())
+    choices->oversInMatch = at(rules().allowedOvers, index);
+  else
+    LoadGameMenu::instance->takeOvers(index);
+}
+
+void GameSettingScreen::SelectDifficultyFunction(int index) {
+  if (const auto choices = series())
+    choices->difficulty = LoadGameMenu::diffModes.at(static_cast<std::size_t>(index));
+  else
+    LoadGameMenu::diffMode_ = index;
+}
+
+void GameSettingScreen::SelectGameModeFunction(int index) {
+  const auto choices = series();
+  if (choices && !choices->mode) return;
+  LoadGameMenu::gameMode_ = index;
+  UpdateRainButtons();
+  if (choices) *choices->mode = at(rules().allowedModes, index);
+}
+
+void GameSettingScreen::SelectedRainChances(int index) {
+  Match::mmd->weatherProbability = 25.0f * static_cast<float>(index);
+}
+
+void GameSettingScreen::SelectMatchesFunction(int index) {
+  if (const auto choices = series()) choices->takeMatches(at(choices->allowedMatches, index));
+}
+
+void GameSettingScreen::UpdateRainButtons() {
+  rainButtonsView.setShown(rules().enableDls);
+  const bool isAllowed =
+      std::ranges::find(notAllowedGameModes, Match::mmd->GetCurrentGameMode()) == notAllowedGameModes.end();
+  const bool isFullMatch = LoadGameMenu::gameMode_ == 1;
+  if (isAllowed && isFullMatch && rules().enableDls)
+    row("rain").enableItemSelection();
+  else
+    row("rain").disableItemSelection();
+}
+
+void GameSettingScreen::OnClickBack() {
+  if (const Action given = back) return given();
+  LoadGameMenu::instance->backToCustomizationScreen();
+}
+
+void GameSettingScreen::OnClickNext() {
+  if (const Action given = next) return given();
+  LoadGameMenu::instance->ShowGameSettingScreen();
+}

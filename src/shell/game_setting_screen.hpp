@@ -1,0 +1,41 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
+
+class HorizontalButtonsLayout;
+
+/// How long, how hard and of what kind the next match or series is, and whether it may rain. The plain ways to play
+/// keep the choice in the menu, a series that is being set up in itself.
+class GameSettingScreen : public engine::Component {
+ public:
+  using Action = std::function<void()>;
+
+  static engine::Ref<GameSettingScreen> instance;
+
+  /// Without actions it leads back to the squad and on to the settings.
+  void generateView(Action Back, Action Next);
+
+  void SelectOversFunction(int index);
+  void SelectDifficultyFunction(int index);
+  void SelectGameModeFunction(int index);
+  void SelectedRainChances(int index);
+  void SelectMatchesFunction(int index);
+  void UpdateRainButtons();
+  void OnClickBack();
+  void OnClickNext();
+
+ private:
+  using Row = HorizontalButtonsLayout;
+
+  void wake() override { instance = this; }
+  Row& row(std::string_view name) const;
+  void offer(std::string_view name, const std::vector<std::string>& labels, void (GameSettingScreen::*select)(int));
+
+  engine::ui::Text& oversTitle = widget<engine::ui::Text>("oversTitle");
+  engine::ui::Text& lastTitle = widget<engine::ui::Text>("rainTitle");
+  engine::ui::Widget& rainButtonsView = widget<engine::ui::Widget>("rainButtonsView");
+  Action back, next;
+};

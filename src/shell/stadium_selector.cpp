@@ -1,0 +1,181 @@
+#include "shell/stadium_selector.hpp"
+
+#include <algorithm>
+
+#include "core/analytics_event_system.hpp"
+#include "core/game_utility.hpp"
+#include "core/notification_message.hpp"
+#include "core/stadium_asset_bundles_handling.hpp"
+#include "economy/economy_manager.hpp"
+#include "economy/prices.hpp"
+#include "engine/scene.hpp"
+#include "engine/text.hpp"
+#include "match/match.hpp"
+#include "presentation/ground/stadium_item.hpp"
+#include "presentation/sound/sfx_manager.hpp"
+#include "shell/load_game_menu.hpp"
+#include "shell/menu_ui_manager.hpp"
+#include "shell/stadium_unlock_panel.hpp"
+#include "shell/widgets/horizontal_buttons_layout.hpp"
+
+ENGINE_COMPONENT(StadiumSelector, action(&StadiumSelector::OnClickNext), action(&StadiumSelector::OnClickBack),
+                 action(&StadiumSelector::NextButtonSFX), action(&StadiumSelector::nextElement),
+                 action(&StadiumSelector::previousElement))
+
+engine::Ref<StadiumSelector> StadiumSelector::instance;
+
+StadiumSelector::Row& StadiumSelector::row(std::string_view name) const { return anchor(name).component<Row>(); }
+
+void StadiumSelector::offer(std::string_view name, void (StadiumSelector::*chosen)(int), int selected, bool isOpen) {
+  Row& buttons = row(name);
+  const int count = static_cast<int>(anchor(name).children().size());
+  buttons.setLayout(count, [this, chosen](int index) { (this->*chosen)(index); });
+  buttons.ButtonClick(selected < count ? selected : 0);
+  if (!isOpen) buttons.disableInteracteble();
+}
+
+void StadiumSelector::Show(const std::function<void(int)>& OnSelectDNmode,
+                           const std::function<void(int)>& OnSelectPitch,
+                           const std::function<void(StadiumItem&)>& OnSelectStadium, Action OnNext, bool isMp,
+                           bool hasAuthorityToInput) {
+  isMpMode = isMp;
+  const bool isOpen = !isMp || hasAuthorityToInput;
+  back.setShown(!isMp);
+  unlockPanel.hide();
+  onNext = std::move(OnNext);
+  if (OnSelectDNmode) OnSelectDnModeCallback.join(*this, OnSelectDNmode);
+  if (OnSelectPitch) OnPitchSelectionCallback.join(*this, OnSelectPitch);
+  if (OnSelectStadium) OnSelectStadiumCallback.join(*this, OnSelectStadium);
+  loadToGame = false;
+
+  GameMode& rules = *Match::mmd->gameMode;
+  rules.defaultPitchType = PitchType::getPitch(rules.pitchTypeD);
+  rules.defaultMatchTime = MatchTime::getMatchtime(rules.matchTimeD);
+  offer("pitch", &StadiumSelector::setPitchCondition, PitchType::getPitchIndex(rules.defaultPitchType), isOpen);
+  offer("time", &StadiumSelector::setDNMode, static_cast<int>(MatchTime::getMatchtimeIndex(rules.defaultMatchTime)),
+        isOpen);
+  SetStadium(_currentSelectedStadium.id.empty() ? StadiumInfo::kQuenholt : _currentSelectedStadium.id);
+  showTiles(isOpen);
+}
+
+void StadiumSelector::disable() {
+  onNext = {};
+  OnSelectDnModeCallback.clear();
+  OnPitchSelectionCallback.clear();
+  OnSelectStadiumCallback.clear();
+}
+
+// Grounds.
+
+void StadiumSelector::showTiles(bool hasAuthorityToInput) {
+  if (allStadiumsItems.empty()) makeTiles();
+  for (const auto& tile : allStadiumsItems) {
+    tile->object.setShown(!isMpMode || StadiumAssetBundlesHandling::isBuiltIn(tile->info->id));
+    tile->SetUI("ground/" + tile->info->id, tile->info, hasAuthorityToInput, isMpMode);
+  }
+}
+
+/// In the order that the configuration gives them; it may keep one out.
+void StadiumSelector::makeTiles() {
+  StadiumInfo::Records grounds;
+  for (const auto& [id, ground] : StadiumInfo::allStadiums) {
+    if (const ItemConfig* item = EconomyManager::instance->StadiumData().find(id))
+      ground->config = std::make_shared<ItemConfig>(*item);
+    if (ground->orderIndex >= 0) grounds.push_back(ground);
+  }
+  std::ranges::stable_sort(grounds, {}, &StadiumInfo::orderIndex);
+  for (const auto& ground : grounds) {
+    auto& tile = engine::build("stadium_tile", content).component<StadiumItem>();
+    tile.info = ground;
+    allStadiumsItems.emplace_back(tile);
+  }
+}
+
+void StadiumSelector::SetStadium(std::string_view id) { _currentSelectedStadium = *StadiumInfo::GetStadiumFromKey(id); }
+
+void StadiumSelector::OnSelect(StadiumItem& item) {
+  for (const auto& tile : allStadiumsItems) tile->mark(tile.get() == &item);
+  SetStadium(item.info->id);
+  OnSelectStadiumCallback.raise(item);
+}
+
+void StadiumSelector::nextElement(float value) {
+  NextButtonSFX();
+  content.setPosition(content.position() + value);
+}
+void StadiumSelector::previousElement(float value) { content.setPosition(content.position() - value); }
+
+// Pitch and time of day.
+
+void StadiumSelector::setPitchCondition(int index) {
+  _stadiumPitchCondition = *PitchType::allPitches.at(static_cast<std::size_t>(index));
+  OnPitchSelectionCallback.raise(index);
+}
+
+void StadiumSelector::setDNMode(int index) {
+  _stadiumMatchCondition = *MatchTime::allPitches.at(static_cast<std::size_t>(index));
+  Match::mmd->TimeOfMatch = static_cast<MatchTime::TimeIndex>(index);
+  for (const auto& tile : allStadiumsItems) tile->showSky(_stadiumMatchCondition.name);
+  OnSelectDnModeCallback.raise(index);
+}
+
+// On to the match.
+
+bool StadiumSelector::isFree() const {
+  return isMpMode || !_currentSelectedStadium.config || _currentSelectedStadium.config->isUnlocked;
+}
+
+void StadiumSelector::OnClickNext() {
+  if (const Action given = onNext) return given();
+  if (isFree()) AnalyticsEventSystem::StadiumScreenEvent();
+  const auto mode = nameOf(Match::mmd->GetCurrentGameMode());
+  if (MenuUIManager::instance->ShowNoInternetORGuestProfilePopup(mode, true)) return;
+  selectedCurrencyForUnlocking.clear();
+  NextButtonSFX();
+  if (isFree()) return loadToMainGame();
+  unlockPanel.show();
+  unlockPanel.component<StadiumUnlockPanel>().ShowPanel("ground/" + _currentSelectedStadium.id,
+                                                        _currentSelectedStadium);
+}
+
+void StadiumSelector::unlock(std::string_view currency) {
+  selectedCurrencyForUnlocking = currency;
+  AnalyticsEventSystem::StadiumScreenEvent();
+  unlockPanel.hide();
+  loadToMainGame();
+}
+
+void StadiumSelector::loadToMainGame() {
+  if (loadToGame) return;
+  if (!WalletDeduction()) return NotificationMessage::tell("The ground could not be paid. Please try again.");
+  loadToGame = true;
+  Match::mmd->CommentrySwictchable();
+  LoadGameMenu::instance->isUserClickOnBattingControl = false;
+  LoadGameMenu::instance->loadToMainGame();
+}
+
+bool StadiumSelector::WalletDeduction() {
+  if (isFree()) return true;
+  if (selectedCurrencyForUnlocking != nameOf(Currency::Coins)) return false;
+  const std::string& id = _currentSelectedStadium.id;
+  const PurchaseData purchase{.id = id, .type = ItemType::stadiumData, .currency = Currency::Coins, .rent = true};
+  if (!EconomyManager::instance->ProcessPurchase(purchase)) return false;
+  const int price = prices::rentOf(_currentSelectedStadium.config.get(), nameOf(Currency::Coins)).value_or(0);
+  AnalyticsEventSystem::Economy_Resources("sink", "rent", "stadiumRent", std::to_string(price), "coins");
+  return true;
+}
+
+void StadiumSelector::OnClickBack() {
+  NextButtonSFX();
+  if (unlockPanel.isShown()) return unlockPanel.hide();
+  LoadGameMenu::instance->backFromStadiumOrSettingsScreen(true);
+}
+
+void StadiumSelector::NextButtonSFX() { SFXManager::instance->PlayButtonSFX(); }
+
+void StadiumSelector::show() {
+  if (object.parent()) object.parent()->show();
+}
+void StadiumSelector::hide() {
+  if (object.parent()) object.parent()->hide();
+}

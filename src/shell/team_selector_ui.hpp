@@ -1,0 +1,84 @@
+#pragma once
+
+#include <array>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/component.hpp"
+#include "engine/event.hpp"
+#include "engine/ui/controls.hpp"
+#include "shell/widgets/arrow_buttoned_object_selector.hpp"
+
+class Team;
+
+/// Two columns, each with a side and arrows to the next one: yours and the opponent's. One device chooses both; in a
+/// realtime match each device chooses its own.
+class TeamSelectorUI : public engine::Component {
+ public:
+  using Action = std::function<void()>;
+  using Teams = std::vector<std::shared_ptr<Team>>;
+
+  /// The user has changed the side of that column by an arrow.
+  engine::Event<> yourTeamSelectAction, oppTeamSelectAction;
+
+  /// A default that is none of the sides counts as the first. With `enableUniqueSelection` the arrows step over the
+  /// side that the other column shows.
+  void Show(Teams teams, bool enableUniqueSelection, Action OnClickNext, Action OnClickBack, int yourDefaultIndex,
+            int oppDefaultIndex, bool isMpMode = false, std::string_view yourNameMp = {},
+            std::string_view oppNameMp = {}, const Action& yourTeamSelectionMP = {});
+  void OnClickNextTeam(bool yourTeam) { step(yourTeam, true); }
+  void OnClickPrevTeam(bool yourTeam) { step(yourTeam, false); }
+  /// Without the rules of the arrows: shows what the other device has chosen.
+  void SelectedOption(int i, bool player1) { column(player1).selector.SetSelected(i); }
+  void DisableSelectionButtons();
+  void SetDefault(bool reversed);
+  void nextButtonSFX();
+  void OnClickNext();
+  void OnClickBack();
+
+  int yourTeamIndex() const { return you.selector.Selected(); }
+  int oppTeamIndex() const { return opponent.selector.Selected(); }
+  std::string yourTeam() const { return idOf(you); }
+  std::string oppTeam() const { return idOf(opponent); }
+
+ private:
+  struct Column {
+    engine::ui::Image& flag;
+    engine::ui::Text& name;
+    engine::ui::Text& fullName;
+    engine::ui::Text& battingScore;
+    engine::ui::Text& bowlingScore;
+    engine::ui::Widget& nameImage;
+    engine::ui::Text& player;
+    engine::ui::Button& next;
+    engine::ui::Button& previous;
+    engine::Event<>& selected;
+    ArrowButtonedObjectSelector<std::shared_ptr<Team>> selector{};
+  };
+
+  void disable() override;
+  Column columnOf(std::string_view name, engine::Event<>& selected) const;
+  Column& column(bool yours) { return yours ? you : opponent; }
+  std::string idOf(const Column& of) const;
+  void step(bool yourTeam, bool next);
+  void offer(bool yours);
+  /// The other column gives way.
+  void keepApart(bool yours);
+  static void showTeam(Column& in, const Team& team, bool byArrow);
+
+  Column you = columnOf("you", yourTeamSelectAction);
+  Column opponent = columnOf("opponent", oppTeamSelectAction);
+  engine::ui::Button& next = widget<engine::ui::Button>("next");
+  engine::ui::Button& back = widget<engine::ui::Button>("back");
+  engine::ui::Widget& nativeAdObject = widget<engine::ui::Widget>("nativeAd");
+
+  Teams inputTeams;
+  Action onNext, onBack;
+  int defaultYourIndex = 0;
+  int defaultOppoIndex = 0;
+  bool uniqueSelection = false;
+  bool _isMpMode = false;
+};
