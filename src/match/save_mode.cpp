@@ -177,7 +177,10 @@ void SaveMode::wake() {
 }
 
 void SaveMode::start() {
-  if (const auto& profiles = GameProfileManager::instance) profiles->OnSetUserProfileEx.join(*this, OnSetProfile);
+  const auto& profiles = GameProfileManager::instance;
+  if (!profiles) return;
+  profiles->OnSetUserProfileEx.join(*this, OnSetProfile);
+  OnSetProfile(profiles->currentUser, nullptr, false);  // who was there before it could hear of him
 }
 
 void SaveMode::OnSetProfile(const std::shared_ptr<UserProfile>& currentProfile,

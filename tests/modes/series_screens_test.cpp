@@ -1,6 +1,8 @@
 #include <algorithm>
 
+#include "core/game_profile_manager.hpp"
 #include "core/modal_panel.hpp"
+#include "engine/end_game.hpp"
 #include "engine/ui/theme.hpp"
 #include "finger.hpp"
 #include "hud/pause_menu.hpp"
@@ -11,9 +13,11 @@
 namespace {
 
 struct SeriesScreens : MatchWorld, Finger {
-  SeriesScreens() {
+  SeriesScreens() { start(); }
+  static void start() {
     engine::openScene("splashCricket");
     reach("MainMenu");
+    engine::runUntil([] { return GameProfileManager::instance->IsLoggedIn; }, 600);  // else the next start ends his tour
   }
 
   /// What is golden leads on: a button, or else the rim of a card.
@@ -51,6 +55,27 @@ struct SeriesScreens : MatchWorld, Finger {
 };
 
 }  // namespace
+
+TEST_F(SeriesScreens, GoOnWithAMatchAfterAnotherStart) {
+  for (const char* mode : {"customTour", "championship"}) {
+    SCOPED_TRACE(mode);
+    ASSERT_TRUE(press(mode));
+    leadIntoMatch();
+    ASSERT_TRUE(reachFirstBall() && playBalls(3));
+    const std::string side = Match::mmd->yourTeam->teamId;
+    engine::endGame();
+    start();
+    ASSERT_FALSE(PlayedMode::inPlay());
+    ASSERT_TRUE(press(mode));
+    for (int i = 0; i < 3 && !ModalPanel::Instance().isShowing(); ++i) ASSERT_TRUE(leadOn());
+    ASSERT_TRUE(press("YES") && reachFirstBall());
+    EXPECT_GE(Match::mmd->ballsBowled(), 3);
+    EXPECT_EQ(Match::mmd->yourTeam->teamId, side);
+    leaveMatch();
+    pressBack();
+    pressBack();
+  }
+}
 
 TEST_F(SeriesScreens, LeadIntoAMatchAndBackToTheSeriesThatItBelongsTo) {
   for (const char* mode : {"customTour", "championship"}) {
