@@ -19,6 +19,11 @@ std::string rate(int runs, int balls) {
   return fmt::format("{:.2f}", balls > 0 ? static_cast<float>(runs) * 6 / static_cast<float>(balls) : 0);
 }
 
+void tell(engine::ui::Text& text, std::string value) {
+  text.text = std::move(value);
+  text.show();
+}
+
 }  // namespace
 
 void Table4x2InPause::update(const Innings& innings, bool realData) {
@@ -28,7 +33,7 @@ void Table4x2InPause::update(const Innings& innings, bool realData) {
     showSide(*match.opponentTeam, false);
     scoreText.text = fmt::format("{}/{}", fake.totalScored, fake.wickets);
     overText.text = std::to_string(fake.totalOvers);
-    cRunRateText.text = "CRR- " + rate(fake.totalScored, fake.totalOvers * 6);
+    tell(cRunRateText, "CRR- " + rate(fake.totalScored, fake.totalOvers * 6));
     return;
   }
   showSide(*innings.battingTeam, &innings == match.currentInnings.get());
@@ -43,16 +48,17 @@ void Table4x2InPause::update(const Innings& innings, bool realData) {
   scoreText.text = fmt::format("{}/{}", scorer.totalRuns, innings.wicketsFallen);
   overText.text = scorer.oversStatusString();
   const bool isChase = match.gameMode->mode == Mode::CHASETARGET;
-  if (!isChase) cRunRateText.text = "CRR- " + rate(scorer.totalRuns, balls);
+  if (!isChase) tell(cRunRateText, "CRR- " + rate(scorer.totalRuns, balls));
   if (!isChase && (innings.isFirstInnings() || isTestMatch())) return;
   const int need = match.target - scorer.totalRuns, ballsLeft = match.noOfOvers * 6 - balls;
-  rRunRateText.text = "RRR- " + (need > 0 && ballsLeft > 0 ? rate(need, ballsLeft) : "0");
+  tell(rRunRateText, "RRR- " + (need > 0 && ballsLeft > 0 ? rate(need, ballsLeft) : "0"));
 }
 
 void Table4x2InPause::showSide(const Team& side, bool isInPlay) {
   flag.sprite = side.flag;
   flagBG.colour = colourBehindFlag(side);
   headingText.text = nameOnCard(side);
-  cRunRateText.text = rRunRateText.text = "";
+  cRunRateText.hide();
+  rRunRateText.hide();
   dynamic_cast<engine::ui::Widget&>(object).opacity = isInPlay ? 1 : 0.7f;
 }
