@@ -1,5 +1,7 @@
 #include "hud/side_elements.hpp"
 
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
 #include "economy/inventory_data.hpp"
 #include "engine/ui/tween.hpp"
 #include "engine/ui/ui.hpp"
@@ -8,11 +10,13 @@ ENGINE_COMPONENT(CustomPopUp)
 ENGINE_COMPONENT(InGameIAPElements)
 ENGINE_COMPONENT(SideNotification)
 ENGINE_COMPONENT(ShotTimingText)
+ENGINE_COMPONENT(BattingPanel)
 
 engine::Ref<CustomPopUp> CustomPopUp::instance;
 engine::Ref<InGameIAPElements> InGameIAPElements::instance;
 engine::Ref<SideNotification> SideNotification::sm;
 engine::Ref<ShotTimingText> ShotTimingText::instance;
+engine::Ref<BattingPanel> BattingPanel::instance;
 
 void CustomPopUp::wake() {
   instance = this;
@@ -86,4 +90,13 @@ void ShotTimingText::show(std::string_view shotTiming, std::string_view textColo
   shotText.colour = engine::ui::colour(textColor);
   bgImage.show();
   later(0.5f, [this] { engine::ui::hideWith(bgImage, "fadeSlowly"); });
+}
+
+void BattingPanel::stopFor(std::string_view news) {
+  time = engine::time::Hold("alert");
+  const bool isShown = ModalPanel::Instance().Alert(news, [this] {
+    time.release();
+    GameUtility::playButtonSound();
+  });
+  if (!isShown) time.release();
 }

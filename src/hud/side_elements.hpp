@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "engine/component.hpp"
+#include "engine/time.hpp"
 #include "engine/ui/widget.hpp"
 
 // What stands beside the score bar.
@@ -81,4 +82,19 @@ class ShotTimingText : public engine::Component {
 
   engine::ui::Widget& bgImage = widget<engine::ui::Widget>("bgImage");
   engine::ui::Text& shotText = widget<engine::ui::Text>("shotText");
+};
+
+/// Alerts for who bats, which stop the match until they are read.
+class BattingPanel : public engine::Component {
+ public:
+  static engine::Ref<BattingPanel> instance;
+
+  void InternetConnectionPopUp() { stopFor("You don't have internet connection."); }
+  void RewardVideoAdIsNotAvailable() { stopFor("No Reward Videos Available to show."); }
+
+ private:
+  void wake() override { instance = this; }
+  void stopFor(std::string_view news);
+
+  engine::time::Hold time;
 };
