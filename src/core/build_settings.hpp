@@ -20,12 +20,17 @@ struct BuildSettings {
   std::string levelModeHostStaging;
   std::string contestHost;
   std::string contestHostStaging;
+  std::string promotionHost;
+  std::string promotionTestHost;
 
   // Shared with the game's server; never shown, logged or sent.
   std::string cipherKey;
   std::string cipherStart;
   std::string resultCipherKey;
   std::string resultCipherStart;
+  // Issued by the quiz partner; sent to him alone.
+  std::string promotionToken;
+  std::string promotionTestToken;
 
   std::string downloadLink;
   std::string facebookPage;
@@ -33,8 +38,9 @@ struct BuildSettings {
   std::string tiktokPage;
 
   FIELDS(appVersion, packageName, configHost, economyHost, economyHostStaging, cardModeHost, cardModeHostStaging,
-         levelModeHost, levelModeHostStaging, contestHost, contestHostStaging, cipherKey, cipherStart, resultCipherKey,
-         resultCipherStart, downloadLink, facebookPage, instagramPage, tiktokPage)
+         levelModeHost, levelModeHostStaging, contestHost, contestHostStaging, promotionHost, promotionTestHost,
+         cipherKey, cipherStart, resultCipherKey, resultCipherStart, promotionToken, promotionTestToken, downloadLink,
+         facebookPage, instagramPage, tiktokPage)
 
   static const BuildSettings& get();
   /// Anew from the files, as the services come up.

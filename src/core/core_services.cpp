@@ -61,6 +61,7 @@ void CoreServices::wake() {
   add<AuctionBundleHandler>(object, "auctionPack");
   engine::build("sound", object);
   engine::build("modal_panel", object);
+  engine::build("purchase_popups", object);
   engine::build("notification_message", object);
   engine::build("pvp_loading_screen", object);
   engine::build("scene_switch", object);

@@ -89,6 +89,10 @@ void GameAPIs::buildContestAddresses(const std::string& base) {
 std::string GameAPIs::GetConfigAPIUrl() { return baseOf(BuildSettings::get().configHost) + "1.0/Configapp"; }
 std::string GameAPIs::GetTimeAPIUrl() { return baseOf(BuildSettings::get().configHost) + "1.0/Gettime"; }
 std::string GameAPIs::GetLiveAPIUrl() { return baseOf(BuildSettings::get().configHost) + "1.3/Getlivematchdata"; }
+std::string GameAPIs::GetPromotionAPIUrl(bool isTest) {
+  const BuildSettings& hosts = BuildSettings::get();
+  return baseOf(isTest ? hosts.promotionTestHost : hosts.promotionHost) + "promotion/list.json";
+}
 
 bool GameAPIs::isStagingEnableZCL() { return engine::preferences::getText("stagingZCL", "false") != "false"; }
 void GameAPIs::setStagingEnableZCL(bool staging) {

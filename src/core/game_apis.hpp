@@ -41,6 +41,8 @@ class GameAPIs {
   static std::string GetConfigAPIUrl();
   static std::string GetTimeAPIUrl();
   static std::string GetLiveAPIUrl();
+  /// The quiz partner's.
+  static std::string GetPromotionAPIUrl(bool isTest);
 
   /// Whether the contest service uses its staging host; setting it rebuilds that service's addresses.
   static bool isStagingEnableZCL();

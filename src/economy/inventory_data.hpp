@@ -1,22 +1,38 @@
 #pragma once
 
-#include "engine/global.hpp"
-#include "engine/preferences.hpp"
+#include <array>
 
-/// Special items that the player owns.
+#include "engine/global.hpp"
+
+/// Special items that the player owns. A new player has three of each.
 class InventoryData {
  public:
   static inline engine::Global<InventoryData> instance;
 
-  int twoX_Speed_Boost = 3;
+  int helicopters = 3;
   int reverses = 3;
+  int scoops = 3;
+  int upper_Cuts = 3;
+  int yorkers = 3;
+  int reverse_Swings = 3;
+  int carrom_Bowls = 3;
+  int doosras = 3;
+  int googlys = 3;
+  int flippers = 3;
+  int twoX_Speed_Boost = 3;
 
-  void getInventory() {
-    twoX_Speed_Boost = engine::preferences::getInt("twoX_Speed_Boost", 3);
-    reverses = engine::preferences::getInt("reverses", 3);
-  }
-  void setInventory() const {
-    engine::preferences::set("twoX_Speed_Boost", twoX_Speed_Boost);
-    engine::preferences::set("reverses", reverses);
-  }
+  InventoryData() { getInventory(); }
+  void getInventory();
+  void setInventory() const;
 };
+
+/// One of them, as it is kept and sold.
+struct SpecialItem {
+  int InventoryData::* count;
+  const char* key;
+  const char* name;
+  const char* icon;
+  /// In the coins of `CoinManagement`, for a pack of five.
+  int price;
+};
+extern const std::array<SpecialItem, 11> kSpecialItems;

@@ -2,24 +2,31 @@
 
 #include <string_view>
 
-#include "core/modal_panel.hpp"
 #include "core/user_profile.hpp"
-#include "engine/global.hpp"
-#include "engine/text.hpp"
+#include "engine/component.hpp"
 #include "engine/ui/widget.hpp"
 
-/// Tells how a purchase ended. There is no panel for a good end yet.
-class PurchaseCallbackUIHandler {
+/// Tells how a purchase or an unlock ended, in every scene. The menu's advertisements are off meanwhile.
+class PurchaseCallbackUIHandler : public engine::Component {
  public:
-  static inline engine::Global<PurchaseCallbackUIHandler> instance;
+  static engine::Ref<PurchaseCallbackUIHandler> instance;
 
-  void ShowPurchaseSuccessfulPopup(const engine::ui::Sprite& /*icon*/, std::string_view /*reward*/,
-                                   std::string_view /*name*/, ItemType /*type*/) {}
-  void ShowPurchaseFailedPopup() {
-    ModalPanel::Instance().Alert("PURCHASE FAILED", "Something went wrong. Please try again.", {}, "OK");
-  }
-  void ShowPurchaseFailed_InsufficientCurrency_Popup(Currency currency) {
-    const char* const message = "Insufficient {0} to upgrade.\nPlaying matches will earn more.";
-    ModalPanel::Instance().Alert("UPGRADE FAILED", engine::text::replaced(message, "{0}", nameOf(currency)), {}, "OK");
-  }
+  bool IsVisible() const { return GO_PurchaseSuccessful.isShown(); }
+  void ShowPurchaseSuccessfulPopup(const engine::ui::Sprite& icon, std::string_view reward, std::string_view name,
+                                   ItemType type);
+  /// The screen below decides when the advertisements come back.
+  void HidePurchaseSuccessfulPopup();
+  void ShowPurchaseFailedPopup();
+  void ShowPurchaseFailed_InsufficientCurrency_Popup(Currency currency);
+
+ private:
+  void wake() override { instance = this; }
+  static void fail(std::string_view title, std::string_view message);
+  static void EnableAds();
+  static void DisableAds();
+
+  engine::ui::Widget& GO_PurchaseSuccessful = widget<engine::ui::Widget>("purchaseSuccessful");
+  engine::ui::Text& Txt_Reward = widget<engine::ui::Text>("reward");
+  engine::ui::Text& Txt_ItemName = widget<engine::ui::Text>("itemName");
+  engine::ui::Image& Img_ItemIcon = widget<engine::ui::Image>("itemIcon");
 };

@@ -1,13 +1,54 @@
 #pragma once
 
+#include <string>
+#include <string_view>
+
 #include "core/user_profile.hpp"
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
 
-/// The store's screen. There is none yet.
-class StoreUIHandler {
+class StoreGridItem;
+class StoreItem;
+class TabButton;
+
+/// The store: a tab of tiles each for tickets, coins and bags.
+class StoreUIHandler : public engine::Component {
  public:
-  static inline StoreUIHandler* instance = nullptr;
+  /// None where no store can be opened.
+  static engine::Ref<StoreUIHandler> instance;
 
-  bool IsVisible() const { return false; }
-  void ShowStore(ItemType /*selectedTab*/, bool /*calledFromMp*/) {}
-  void HideStore() {}
+  static engine::ui::Sprite pictureOf(std::string_view itemId) { return "store/" + std::string(itemId); }
+
+  bool IsVisible() const { return GO_StoreScreen.isShown(); }
+  /// `selectedTab` is one of `coinPacks`, `ticketPacks` and `bagPacks`. The realtime lobby sells no bags.
+  void ShowStore(ItemType selectedTab, bool calledFromMp);
+  void HideStore();
+  void OnClickGridItem(const std::string& id);
+  void OnRefreshGridItem(const std::string& id);
+  void openItemShop();
+
+  /// For a tile whose own checks have passed.
+  void PurchaseItem(StoreItem& item);
+  void ProcessTransaction();
+  void ProcessBagTransaction();
+
+  void ShowTicketSlotInfoPanel(int slotsToBeAdded);
+  void HideTicketSlotInfoPanel() { GO_TicketSlotInfoPanel.hide(); }
+
+ private:
+  void wake() override;
+
+  TabButton& tabOf(std::string_view id) const;
+  StoreGridItem& gridOf(std::string_view id) const;
+  void payForTickets(StoreItem& item);
+  void buyBag();
+  static void reportPurchase(const StoreItem& item);
+  static void BuybagEvent(int coins, std::string_view bagId);
+
+  engine::ui::Widget& GO_StoreScreen = widget<engine::ui::Widget>("storeScreen");
+  engine::ui::Widget& GO_TicketSlotInfoPanel = widget<engine::ui::Widget>("ticketSlotInfo");
+  engine::ui::Text& Txt_CurrentTicketSlotCapacity = widget<engine::ui::Text>("currentCapacity");
+  engine::ui::Text& Txt_MaxTicketSlotCapacity = widget<engine::ui::Text>("maxCapacity");
+  /// What is being bought, until it is paid.
+  engine::Ref<StoreItem> selectedItem;
 };

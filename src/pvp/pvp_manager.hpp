@@ -9,6 +9,7 @@
 #include "engine/global.hpp"
 #include "engine/json.hpp"
 #include "engine/preferences.hpp"
+#include "pvp/bags.hpp"
 #include "pvp/card.hpp"
 
 /// The result of a match with cards, as its server wants it.
@@ -24,6 +25,11 @@ class PvPApisHandler {
  public:
   static inline engine::Global<PvPApisHandler> instance;
 
+  /// `answered` gets null after any failure.
+  void getBagData(const BagReqesetData& /*request*/, std::string_view /*userId*/, std::string_view /*accessToken*/,
+                  const std::function<void(const PvpBagResponseData*)>& answered) {
+    answered(nullptr);
+  }
   void updateMatchResult(const MatchResultRequest& /*request*/, std::string_view /*userId*/,
                          std::string_view /*accessToken*/, const std::function<void()>& /*answered*/) {}
 };
@@ -39,7 +45,14 @@ class PvPManager {
   // One card for each place in the side.
   std::vector<std::shared_ptr<Card>> yourTeamCards;
   std::vector<std::shared_ptr<Card>> oppoTeamCards;
+  /// All that the player owns.
+  std::vector<Card> cardCollection;
 
+  bool IsCardCollectionFetched() const { return !cardCollection.empty(); }
+  void getCardCollection(bool /*isSilentcall*/) {}
+  void AddNewCardsInCollection(const std::vector<Card>& cards) {
+    cardCollection.insert(cardCollection.end(), cards.begin(), cards.end());
+  }
   /// A result waits to be sent, also after a restart.
   bool GetMatchUpdatePending() const { return engine::preferences::has(kPendingResult); }
   void SetMatchUpdatePending(const MatchResultRequest& request) {

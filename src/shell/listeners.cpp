@@ -8,6 +8,7 @@
 #include "modes/level_based_manager.hpp"
 #include "modes/live_series_data.hpp"
 #include "modes/tour/custom_tour_manager.hpp"
+#include "pvp/bags.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "shell/load_game_menu.hpp"
 #include "shell/pvp_loading_screen.hpp"
@@ -71,5 +72,6 @@ void joinClock(QXTimer& timer) {
 void joinListeners() {
   joinProfiles(*GameProfileManager::instance);
   joinClock(*QXTimer::instance);
+  joinBagShop();
   ModalPanel::Instance().backKeySaysYes = [] { return TutorialManager::instance->skipPaneBool; };
 }

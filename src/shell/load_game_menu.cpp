@@ -13,7 +13,7 @@
 #include "core/my_debug.hpp"
 #include "core/qx_timer.hpp"
 #include "core/user_preferences.hpp"
-#include "economy/daily_login_bonus.hpp"
+#include "economy/daily_login_bonus_api_handler.hpp"
 #include "economy/transaction_manager.hpp"
 #include "engine/dates.hpp"
 #include "engine/files.hpp"

@@ -8,6 +8,7 @@
 #include "core/my_debug.hpp"
 #include "core/qx_app_config.hpp"
 #include "economy/economy_manager.hpp"
+#include "economy/screen_loaders.hpp"
 #include "economy/store_ui_handler.hpp"
 #include "shell/button_layout.hpp"
 #include "shell/load_game_menu.hpp"
@@ -37,6 +38,7 @@ void MenuUIManager::enable() { SetButtonsPositions(); }
 void MenuUIManager::start() {
   OnClickBG();
   retryNetPopup.hide();
+  if (InstantiateStoreScreen::instance) InstantiateStoreScreen::instance->InstantiatePrefab();
   for (engine::ui::Widget* button : widgets<engine::ui::Widget>("toStore")) button->setShown(StoreUIHandler::instance);
   EconomyManager::instance->OnWalletUpdate.join(*this, &MenuUIManager::RefreshEconomyUI);
   GameProfileManager::instance->OnSetUserProfile.join(*this, [this](const std::shared_ptr<UserProfile>& profile, bool) {

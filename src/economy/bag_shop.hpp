@@ -1,0 +1,17 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "economy/wallet.hpp"
+#include "engine/global.hpp"
+
+/// What the store needs of the card mode to sell bags. The mode's own server takes the money.
+struct BagShop {
+  static inline engine::Global<BagShop> instance;
+
+  /// The player has cards that others can join.
+  std::function<bool()> hasTeam;
+  /// Buys and opens one. The answer is the purse after that, null where nothing was bought.
+  std::function<void(const std::string& bagId, const std::function<void(const Wallet*)>& answered)> buy;
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/global.hpp"
+
+/// Coins for special shots and deliveries: a purse of their own, beside the `Wallet`.
+class CoinManagement {
+ public:
+  static inline engine::Global<CoinManagement> instance;
+
+  int coins_ = 0;
+
+  /// Each day that the game is opened brings some.
+  void grantDaily();
+  void getCoins();
+  void setCoins(int value);
+  void addCoins(int amount);
+};

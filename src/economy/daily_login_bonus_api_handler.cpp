@@ -1,0 +1,109 @@
+#include "economy/daily_login_bonus_api_handler.hpp"
+
+#include "core/game_profile_manager.hpp"
+#include "core/modal_panel.hpp"
+#include "core/my_binary.hpp"
+#include "core/my_debug.hpp"
+#include "core/qx_timer.hpp"
+#include "economy/daily_login_bonus_ui_handler.hpp"
+#include "economy/economy_manager.hpp"
+#include "economy/purchase_callback_ui_handler.hpp"
+#include "engine/dates.hpp"
+#include "engine/files.hpp"
+#include "engine/preferences.hpp"
+
+namespace preferences = engine::preferences;
+
+ENGINE_COMPONENT(DailyLoginBonusApiHandler)
+
+engine::Ref<DailyLoginBonusApiHandler> DailyLoginBonusApiHandler::instance;
+
+namespace {
+
+constexpr const char* kDateTime = "dd-MM-yyyy HH:mm:ss";
+constexpr const char* kRecord = "dailyBonus";
+
+std::int64_t now() { return QXTimer::instance->GetCurrentServerTime(); }
+
+void setLastVisit(const std::string& user) {
+  preferences::set("PreviousDate" + user, engine::dates::format(now(), kDateTime));
+}
+bool isNewDay(const std::string& user) {
+  const auto last = engine::dates::parse(preferences::getText("PreviousDate" + user), kDateTime);
+  if (!last) setLastVisit(user);
+  return last && now() / engine::dates::kTicksPerDay > *last / engine::dates::kTicksPerDay;
+}
+void showAgain(const std::string& user) { preferences::set("dailyloginbonusopenedonce" + user, "false"); }
+
+void pay(const RewardsData& day) { EconomyManager::instance->GratifyDailyBonus("day" + std::to_string(day.day)); }
+
+}  // namespace
+
+void DailyLoginBonusApiHandler::StartApiHandler() {
+  if (EconomyManager::instance->DailyRewardItems().size() != DailyLoginBonus::kDays) return;
+  DailyLoginBonusDataHandling();
+  if (isNewDay(user)) {
+    DailyLoginBonus::beginDay(userRewardDataList, now());
+    SerializeLocalUserData();
+    setLastVisit(user);
+    showAgain(user);
+  }
+  DailyLoginBonusUIHandler::instance->ShowUI();
+}
+
+void DailyLoginBonusApiHandler::DailyLoginBonusDataHandling() {
+  user = GameProfileManager::instance->currentUser->userId;
+  rewardDataPath = engine::files::dataFolder() / ("Dlb_" + engine::files::safeName(user) + ".kova");
+  const bool isKnown = engine::files::exists(rewardDataPath);
+  const auto saved = MyBinary::Load<RewardsDataList>(rewardDataPath, kRecord);
+  if (saved && DailyLoginBonus::isWhole(*saved)) {
+    userRewardDataList = *saved;
+    return;
+  }
+  if (isKnown) MyDebug::logError("data was edited externally! resetting rewards!");
+  ResetRewardSequence();
+  showAgain(user);
+}
+
+void DailyLoginBonusApiHandler::SerializeLocalUserData() {
+  MyBinary::Save(rewardDataPath, kRecord, userRewardDataList);
+}
+
+void DailyLoginBonusApiHandler::ResetRewardSequence() {
+  DailyLoginBonus::ResetRewardSequence(userRewardDataList, now());
+  SerializeLocalUserData();
+  setLastVisit(user);
+}
+
+void DailyLoginBonusApiHandler::UpdateRewardsOnClaim() {
+  RewardsData& day =
+      userRewardDataList.rewardsListData[static_cast<std::size_t>(userRewardDataList.currentRewardIndex)];
+  if (day.isClaimed) return;
+  pay(day);
+  day.isClaimed = true;
+  userRewardDataList.lastClaimedDate = now();
+  SerializeLocalUserData();
+}
+
+engine::Routine DailyLoginBonusApiHandler::UpdateRewardOnClaimAfterAd() {
+  const std::string owner = user;
+  for (std::size_t i = 0; i < DailyLoginBonus::kDays; ++i) {
+    co_await engine::until(
+        [] { return !ModalPanel::Instance().isShowing() && !PurchaseCallbackUIHandler::instance->IsVisible(); });
+    if (owner != user) co_return;
+    RewardsData& day = userRewardDataList.rewardsListData[i];
+    if (!day.isMissed) continue;
+    pay(day);
+    settle(day);
+  }
+}
+
+void DailyLoginBonusApiHandler::NoAdAvailable() {
+  for (std::size_t i = 0; i < DailyLoginBonus::kDays; ++i)
+    if (RewardsData& day = userRewardDataList.rewardsListData[i]; day.isMissed) settle(day);
+}
+
+void DailyLoginBonusApiHandler::settle(RewardsData& missed) {
+  missed = {.isClaimed = true, .isUnlocked = true, .isMissed = false, .day = missed.day};
+  missed.day == DailyLoginBonus::kDays ? ResetRewardSequence() : SerializeLocalUserData();
+}

@@ -1,0 +1,33 @@
+#include "economy/free_coins_panel.hpp"
+
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "core/my_fb_console.hpp"
+
+ENGINE_COMPONENT(FreeCoinsPanel, action(&FreeCoinsPanel::backBtn), action(&FreeCoinsPanel::FBLoginBtn),
+                 action(&FreeCoinsPanel::FBShareBtn), action(&FreeCoinsPanel::FBInviteBtn))
+
+engine::Ref<FreeCoinsPanel> FreeCoinsPanel::instance;
+
+namespace {
+
+bool isOnline() {
+  GameUtility::playButtonSound();
+  if (GameUtility::IsInternetAvailable()) return true;
+  ModalPanel::Instance().Alert("You don't have internet connection.", GameUtility::playButtonSound);
+  return false;
+}
+
+}  // namespace
+
+void FreeCoinsPanel::backBtn() {
+  GameUtility::playButtonSound();
+  panel.hide();
+}
+void FreeCoinsPanel::FBLoginBtn() { isOnline(); }
+void FreeCoinsPanel::FBShareBtn() {
+  if (isOnline()) MyFBConsole::mFB->postOnWall("Kova Cricket", "Bat, bowl and field through every kind of cricket.");
+}
+void FreeCoinsPanel::FBInviteBtn() {
+  if (isOnline()) MyFBConsole::mFB->Invite();
+}

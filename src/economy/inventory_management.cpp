@@ -1,0 +1,76 @@
+#include "economy/inventory_management.hpp"
+
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "economy/coin_management.hpp"
+#include "economy/inventory_data.hpp"
+#include "engine/preferences.hpp"
+#include "engine/scene.hpp"
+#include "engine/ui/controls.hpp"
+
+ENGINE_COMPONENT(InventoryManagement, action(&InventoryManagement::Hide))
+
+engine::Ref<InventoryManagement> InventoryManagement::instance;
+
+namespace {
+
+constexpr int kPack = 5, kMost = 99;
+
+InventoryData& owned() { return *InventoryData::instance; }
+CoinManagement& purse() { return *CoinManagement::instance; }
+
+}  // namespace
+
+void InventoryManagement::start() {
+  purse().grantDaily();
+  for (const SpecialItem& item : kSpecialItems) addTile(item);
+}
+
+void InventoryManagement::addTile(const SpecialItem& item) {
+  engine::Object& tile = engine::build("special_item", items);
+  const auto text = [&](const char* name) -> engine::ui::Text& {
+    return dynamic_cast<engine::ui::Text&>(tile.need(name));
+  };
+  text("itemName").text = item.name;
+  text("price").text = " x" + std::to_string(item.price);
+  dynamic_cast<engine::ui::Image&>(tile.need("icon")).sprite = item.icon;
+  dynamic_cast<engine::ui::Button&>(tile.need("buy")).pressed.join(*this, [this, &item] { buy(item); });
+  counts.push_back(&text("count"));
+}
+
+void InventoryManagement::Show() {
+  owned().getInventory();
+  refreshCoinStatus();
+  refreshCounts();
+  shop.show();
+}
+void InventoryManagement::Hide() {
+  GameUtility::playButtonSound();
+  shop.hide();
+}
+
+void InventoryManagement::refreshCoinStatus() { coinStatus.text = std::to_string(purse().coins_); }
+void InventoryManagement::refreshCounts() {
+  for (std::size_t i = 0; i < counts.size(); ++i) counts[i]->text = std::to_string(owned().*kSpecialItems[i].count);
+}
+
+void InventoryManagement::buy(const SpecialItem& item) {
+  GameUtility::playButtonSound();
+  ModalPanel& dialog = ModalPanel::Instance();
+  const std::string name(item.name);
+  if (owned().*item.count + kPack > kMost)
+    dialog.Alert("You can not have more than 99 " + name + " in your stash.", GameUtility::playButtonSound);
+  else if (purse().coins_ < item.price)
+    dialog.Alert("You do not have enough coins. Please buy some from the inventory.", GameUtility::playButtonSound);
+  else
+    dialog.Choice(
+        "Do you really want to buy 5 " + name + " ?", [this, &item] { take(item); }, GameUtility::playButtonSound);
+}
+
+void InventoryManagement::take(const SpecialItem& item) {
+  GameUtility::playButtonSound();
+  owned().*item.count += kPack;
+  engine::preferences::set(item.key, owned().*item.count);
+  purse().setCoins(purse().coins_ - item.price);
+  refreshCounts();
+}

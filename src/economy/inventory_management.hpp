@@ -1,0 +1,32 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
+
+struct SpecialItem;
+
+/// The shop for special shots and deliveries, which come in packs of five.
+class InventoryManagement : public engine::Component {
+ public:
+  static engine::Ref<InventoryManagement> instance;
+
+  void Show();
+  void Hide();
+  void refreshCoinStatus();
+
+ private:
+  void wake() override { instance = this; }
+  void start() override;
+  void addTile(const SpecialItem& item);
+  void buy(const SpecialItem& item);
+  void take(const SpecialItem& item);
+  void refreshCounts();
+
+  engine::ui::Widget& shop = widget<engine::ui::Widget>("itemShop");
+  engine::Object& items = anchor("specialItems");
+  engine::ui::Text& coinStatus = widget<engine::ui::Text>("coinStatus");
+  /// How many of each the player has.
+  std::vector<engine::ui::Text*> counts;
+};

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
+
+/// A promotion's banner, which opens its page.
+class QuizlarkAdItem : public engine::Component {
+ public:
+  void Init(const engine::ui::Sprite& texture, std::string_view link, int promotion);
+  void OnClick();
+
+  int id = 0;
+
+ private:
+  engine::ui::Image& myImage = widget<engine::ui::Image>("banner");
+  std::string url;
+};
+
+/// Tips on the main menu: another one each time that the player comes back to it.
+class QuizlarkUI : public engine::Component {
+ public:
+  void Refresh();
+  void RefreshTips();
+
+ private:
+  void enable() override { Refresh(); }
+  void start() override;
+  void destroyed() override;
+
+  engine::ui::Text& Txt_tips = widget<engine::ui::Text>("tip");
+};

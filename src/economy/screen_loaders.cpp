@@ -1,0 +1,7 @@
+#include "economy/screen_loaders.hpp"
+
+ENGINE_COMPONENT(InstantiateStoreScreen, action(&InstantiateStoreScreen::InstantiatePrefab))
+ENGINE_COMPONENT(InstantiateFreeCoinPanel, action(&InstantiateFreeCoinPanel::InstantiatePrefab))
+
+engine::Ref<InstantiateStoreScreen> InstantiateStoreScreen::instance;
+engine::Ref<InstantiateFreeCoinPanel> InstantiateFreeCoinPanel::instance;

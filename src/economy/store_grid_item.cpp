@@ -1,0 +1,100 @@
+#include "economy/store_grid_item.hpp"
+
+#include <array>
+
+#include "core/game_utility.hpp"
+#include "core/my_debug.hpp"
+#include "core/notification_message.hpp"
+#include "economy/economy_manager.hpp"
+#include "economy/store_ui_handler.hpp"
+#include "engine/scene.hpp"
+#include "engine/services_store.hpp"
+#include "engine/text.hpp"
+
+ENGINE_COMPONENT(StoreItem, action(&StoreItem::OnClickBuy), action(&StoreItem::OnClickInfo))
+ENGINE_COMPONENT(StoreGridItem)
+
+namespace {
+
+EconomyManager& economy() { return *EconomyManager::instance; }
+
+/// As the shop for real money writes it.
+std::string shopPriceOf(const std::string& id) {
+  for (const engine::store::Product& product : engine::store::products())
+    if (product.id == id) return product.price;
+  return {};
+}
+
+}  // namespace
+
+void StoreItem::SetUI(const StoreItemData& item) {
+  configData = item;
+  TxtName.text = item.name;
+  ImgIcon.sprite = StoreUIHandler::pictureOf(item.id);
+  const PayToBuyObject* offer = chooseOffer();
+  if (!offer) return MyDebug::logError(" Key is not found in IAP dict in Store config  " + item.id);
+  value = offer->value;
+  rewardId = offer->rewardId;
+  price = currency == Currency::IAP ? shopPriceOf(item.id) : std::to_string(offer->price);
+  showPrice();
+}
+
+const PayToBuyObject* StoreItem::chooseOffer() {
+  for (const Currency each : {Currency::IAP, Currency::Coins, Currency::Tickets}) {
+    currency = each;
+    if (const auto* offer = configData.purchase.find(std::string(nameOf(each)))) return offer;
+  }
+  return nullptr;
+}
+
+void StoreItem::showPrice() {
+  const bool isForMoney = currency == Currency::IAP, isForSale = !price.empty();
+  BtnBuy.interactable = isForSale;
+  loadingIcon.setShown(!isForSale);
+  glowImage.setShown(isForSale);
+  ImgIcon.opacity = isForSale ? 1 : 0.5f;
+  ImgCurrency.sprite = EconomyManager::GetCurrencyIcon(currency);
+  ImgCurrency.setShown(!isForMoney);
+  TxtPrice.text = price;
+  TxtPrice.setShown(isForSale);
+
+  const bool isSlot = configData.type == ItemType::ticketSlots;
+  info.setShown(isSlot);
+  TxtVal.text = isSlot ? "" : "x" + std::to_string(value);
+  if (isSlot && economy().IsSlotMaxedOut()) GrayOutBuyButton();
+}
+
+void StoreItem::GrayOutBuyButton() {
+  BtnBuy.setStyle("soldOut");
+  ImgCurrency.hide();
+  TxtPrice.text = "MAX";
+}
+
+void StoreItem::OnClickBuy() {
+  GameUtility::playButtonSound();
+  if (configData.type == ItemType::ticketPacks && !economy().SlotCheck(value)) return;
+  if (configData.type == ItemType::ticketSlots && economy().IsSlotMaxedOut())
+    return NotificationMessage::tell("Ticket Capacity Already Upgraded to Max");
+  const int cost = currency == Currency::IAP ? 0 : configData.purchase.find(std::string(nameOf(currency)))->price;
+  if (economy().wallet().Get(currency) < cost)
+    return NotificationMessage::tell(
+        engine::text::replaced("Insufficient {0}. Get more to continue.", "{0}", nameOf(currency)));
+  StoreUIHandler::instance->PurchaseItem(*this);
+}
+
+void StoreItem::OnClickInfo() {
+  GameUtility::playButtonSound();
+  StoreUIHandler::instance->ShowTicketSlotInfoPanel(value);
+}
+
+void StoreGridItem::Show(const std::vector<StoreItemData>& storeItemsData, bool resetPos) {
+  if (resetPos) ResetPosition();
+  object.show();
+  for (engine::Object* old : std::vector(object.children())) old->destroy();
+  for (const StoreItemData& item : storeItemsData)
+    engine::build("store_tile", object).component<StoreItem>().SetUI(item);
+}
+
+void StoreGridItem::Refresh() {
+  for (StoreItem* item : storeItems()) item->refreshUI();
+}

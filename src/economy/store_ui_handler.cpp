@@ -1,0 +1,178 @@
+#include "economy/store_ui_handler.hpp"
+
+#include "core/analytics_event_system.hpp"
+#include "core/game_profile_manager.hpp"
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "core/notification_message.hpp"
+#include "economy/bag_shop.hpp"
+#include "economy/economy_manager.hpp"
+#include "economy/inventory_management.hpp"
+#include "economy/purchase_callback_ui_handler.hpp"
+#include "economy/store_grid_item.hpp"
+#include "economy/transaction_manager.hpp"
+#include "engine/services_store.hpp"
+#include "engine/text.hpp"
+#include "shell/load_game_menu.hpp"
+#include "shell/pvp_loading_screen.hpp"
+#include "shell/widgets/tabs.hpp"
+
+ENGINE_COMPONENT(StoreUIHandler, action(&StoreUIHandler::HideStore), action(&StoreUIHandler::HideTicketSlotInfoPanel),
+                 action(&StoreUIHandler::openItemShop))
+
+engine::Ref<StoreUIHandler> StoreUIHandler::instance;
+
+namespace {
+
+EconomyManager& economy() { return *EconomyManager::instance; }
+const UserProfile& user() { return *GameProfileManager::instance->currentUser; }
+
+constexpr std::string_view kTabs[] = {"ticketPacks", "coinPacks", "bagPacks"};
+
+void tellThatNoBagCame() {
+  ModalPanel::Instance().Alert(GameUtility::IsInternetAvailable() ? "Server Error! \n Try again after sometime."
+                                                                  : "No Internet! \n Please turn on your internet.");
+}
+
+}  // namespace
+
+void StoreUIHandler::wake() {
+  if (instance) return object.destroy();
+  instance = this;
+  for (const std::string_view tab : kTabs)
+    tabOf(tab).OnClickTab = [this](const std::string& id) { OnClickGridItem(id); };
+}
+
+TabButton& StoreUIHandler::tabOf(std::string_view id) const { return anchor(id).component<TabButton>(); }
+StoreGridItem& StoreUIHandler::gridOf(std::string_view id) const {
+  return tabOf(id).tabView->component<StoreGridItem>();
+}
+
+void StoreUIHandler::ShowStore(ItemType selectedTab, bool calledFromMp) {
+  if (LoadGameMenu::instance) LoadGameMenu::instance->DisableMenuAd();
+  GO_StoreScreen.show();
+  const std::string id(nameOf(selectedTab));
+  anchor("tabs").component<TabGroup>().OnTabSelected(tabOf(id));
+  OnClickGridItem(id);
+  gridOf(id).ResetPosition();
+  widget<engine::ui::Button>("bagPacks").interactable = !calledFromMp;
+}
+
+void StoreUIHandler::HideStore() {
+  GameUtility::playButtonSound();
+  GO_StoreScreen.hide();
+  if (!LoadGameMenu::instance) return;
+  LoadGameMenu::instance->EnableMenuAd();
+  LoadGameMenu::OnBackToMenu.raise();
+}
+
+void StoreUIHandler::OnClickGridItem(const std::string& id) {
+  const auto items = economy().GetStoreItem(id);
+  gridOf(id).Show(items, false);
+  anchor("nothingHere").setShown(items.empty());
+}
+void StoreUIHandler::OnRefreshGridItem(const std::string& id) { gridOf(id).Refresh(); }
+
+void StoreUIHandler::openItemShop() {
+  GameUtility::playButtonSound();
+  InventoryManagement::instance->Show();
+}
+
+// Buying.
+
+void StoreUIHandler::PurchaseItem(StoreItem& item) {
+  selectedItem = item;
+  switch (item.configData.type) {
+    case ItemType::coinPacks:
+    case ItemType::ticketSlots:
+      return ProcessTransaction();
+    case ItemType::ticketPacks:
+      return payForTickets(item);
+    case ItemType::bagPacks:
+      return buyBag();
+    default:
+      return;
+  }
+}
+
+void StoreUIHandler::payForTickets(StoreItem& item) {
+  if (item.currency != Currency::IAP) return;
+  if (user().IsOrphanUser()) return NotificationMessage::tell("Please SIGN IN to make purchases in the store.");
+  engine::store::buy(item.configData.id, [self = engine::Ref(this)](bool isPaid) {
+    if (isPaid && self) self->ProcessTransaction();
+  });
+}
+
+void StoreUIHandler::ProcessTransaction() {
+  if (!selectedItem) return;
+  StoreItem& item = *selectedItem;
+  const StoreItemData& data = item.configData;
+  if (!economy().ProcessPurchase({data.id, data.type, item.currency})) return;
+  if (data.type == ItemType::ticketSlots && economy().IsSlotMaxedOut()) item.GrayOutBuyButton();
+  if (IsVisible())
+    PurchaseCallbackUIHandler::instance->ShowPurchaseSuccessfulPopup(pictureOf(data.id), std::to_string(item.value),
+                                                                     data.name, data.type);
+  reportPurchase(item);
+  selectedItem = nullptr;
+}
+
+void StoreUIHandler::reportPurchase(const StoreItem& item) {
+  using Events = AnalyticsEventSystem;
+  const std::string& name = item.configData.name;
+  const std::string value = std::to_string(item.value), reward = engine::text::lower(item.rewardId);
+  const std::string currency(nameOf(item.currency)), paidIn = engine::text::lower(currency);
+  switch (item.configData.type) {
+    case ItemType::ticketPacks: {
+      const std::string sign = item.price.empty() ? "" : "(" + engine::text::firstLetters(item.price, 1) + ")";
+      Events::Economy_Store("store", "ticketPacks", name, item.price, currency + sign);
+      return Events::Economy_Resources("source", "purchase", "store", value, reward);
+    }
+    case ItemType::ticketSlots:
+      Events::Economy_Store("store", "ticketSlots", name, item.price, paidIn);
+      return Events::Economy_Resources("sink", "purchase", "upgradetTicketSlot", item.price, paidIn, name);
+    default:
+      Events::Economy_Resources("source", "purchase", "store", value, reward, name);
+      return Events::Economy_Resources("sink", "purchase", "store", item.price, paidIn, name);
+  }
+}
+
+// Bags: the card mode's server takes the money, so the device and the account must agree before.
+
+void StoreUIHandler::buyBag() {
+  if (!GameUtility::IsInternetAvailable())
+    return NotificationMessage::tell("Please turn on your Internet to make purchases.");
+  if (user().IsOrphanUser()) return NotificationMessage::tell("Please SIGN IN to make purchases in the store.");
+  if (!BagShop::instance->hasTeam()) return NotificationMessage::tell("Please setup your team first.");
+  PvpLoadingScreen::instance->Show("ProcessingBag");
+  const auto whenSynced = [self = engine::Ref(this)] {
+    if (self) self->ProcessBagTransaction();
+  };
+  TransactionManager::instance->SyncAllTransactions(whenSynced, [] { PvpLoadingScreen::instance->Hide(); });
+}
+
+void StoreUIHandler::ProcessBagTransaction() {
+  if (!selectedItem) return PvpLoadingScreen::instance->Hide();
+  PvpLoadingScreen::instance->Show("Processing Cards");
+  const std::string bagId = selectedItem->configData.id;
+  BagShop::instance->buy(bagId, [bagId](const Wallet* purse) {
+    PvpLoadingScreen::instance->Hide();
+    if (!purse) return tellThatNoBagCame();
+    BuybagEvent(purse->coins, bagId);
+    economy().SetWallet(*purse);
+  });
+}
+
+void StoreUIHandler::BuybagEvent(int coins, std::string_view bagId) {
+  const char* const item = bagId == "championbag" ? "champion_bag" : bagId == "starbag" ? "star_bag" : "pro_bag";
+  AnalyticsEventSystem::Economy_Resources("sink", "purchase", "buy_bag", std::to_string(coins), "coins", item);
+}
+
+// How many tickets the player can hold.
+
+void StoreUIHandler::ShowTicketSlotInfoPanel(int slotsToBeAdded) {
+  Txt_CurrentTicketSlotCapacity.text = std::to_string(economy().UserTicketSlots());
+  if (!economy().IsSlotMaxedOut())
+    Txt_CurrentTicketSlotCapacity.text += "<color=green> + " + std::to_string(slotsToBeAdded) + "</color>";
+  Txt_MaxTicketSlotCapacity.text = std::to_string(economy().MaxTicketSlot());
+  GO_TicketSlotInfoPanel.show();
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <memory>
+
+#include "core/user_profile.hpp"
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
+
+/// Shows what the player owns, and keeps up with every change.
+class WalletItems : public engine::Component {
+ public:
+  void RefreshWalletUI(Wallet wallet);
+  void OnSetProfile(const std::shared_ptr<UserProfile>& profile, bool /*onLogout*/) {
+    RefreshWalletUI(profile->wallet);
+  }
+  // Both lead to the store.
+  void moreCoins();
+  void moreTickets();
+
+ private:
+  void start() override;
+  void destroyed() override;
+
+  engine::ui::Text& Txt_Coins = widget<engine::ui::Text>("Txt_Coins");
+  engine::ui::Text& Txt_Tickets = widget<engine::ui::Text>("Txt_Tickets");
+};

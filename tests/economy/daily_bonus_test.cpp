@@ -1,0 +1,107 @@
+#include "../finger.hpp"
+#include "core/my_binary.hpp"
+#include "core/qx_timer.hpp"
+#include "economy/daily_login_bonus.hpp"
+#include "economy/economy.hpp"
+#include "engine/dates.hpp"
+#include "engine/preferences.hpp"
+
+namespace {
+
+using engine::dates::kTicksPerDay;
+
+/// What a player finds who has come so far in the calendar and opens the menu again.
+struct Visit {
+  /// Days that are claimed, and whether the next one was on offer, too.
+  int claimed;
+  bool hadNext;
+  /// Since his last claim.
+  int daysAway;
+  /// The day on offer; 0 where another one must be settled before.
+  int offered;
+  int missed = 0;
+};
+
+struct DailyBonus : Economy {
+  static std::int64_t today() { return QXTimer::instance->GetCurrentServerTime(); }
+  static std::string dateOf(std::int64_t ticks) { return engine::dates::format(ticks, "dd-MM-yyyy HH:mm:ss"); }
+
+  /// The player has been here for weeks.
+  static void openMenu(const Visit& visit) {
+    RewardsDataList progress{.lastClaimedDate = today() - visit.daysAway * kTicksPerDay};
+    for (int day = 1; day <= 28; ++day)
+      progress.rewardsListData.push_back(
+          {.isClaimed = day <= visit.claimed, .isUnlocked = day <= visit.claimed + visit.hadNext, .day = day});
+    progress.currentRewardIndex = visit.claimed + visit.hadNext - 1;
+    const std::string& user = player().userId;
+    MyBinary::Save(engine::files::dataFolder() / ("Dlb_" + user + ".kova"), "dailyBonus", progress);
+    engine::preferences::set("dbfirsttime" + user, "false");
+    engine::preferences::set("firsttimedbdate" + user, dateOf(today() - 40 * kTicksPerDay));
+    engine::preferences::set("PreviousDate" + user, dateOf(today() - kTicksPerDay));
+    engine::openScene("MainMenu");
+    ASSERT_TRUE(Finger::reach("MainMenu"));
+  }
+  static engine::ui::Button* claimButton() {
+    for (engine::ui::Button* button : Finger::openButtons())
+      if (button->name == "claim") return button;
+    return nullptr;
+  }
+  static int dayOf(const engine::Object& tile) {
+    return std::stoi(dynamic_cast<engine::ui::Text&>(tile.need("day")).text.substr(4));
+  }
+  static int offered() { return claimButton() ? dayOf(*claimButton()->parent()) : 0; }
+  /// The first one on the page that shows.
+  static int missed(const engine::Object& at = engine::currentScene().root()) {
+    if (at.name == "dailyReward") return at.need("missed").isActive() ? dayOf(at) : 0;
+    for (const engine::Object* child : at.children())
+      if (const int day = missed(*child)) return day;
+    return 0;
+  }
+};
+
+TEST_F(DailyBonus, OffersTheNextDayAndRemembersAMissedOne) {
+  beginSignedIn();
+  const Visit visits[] = {
+      {.claimed = 3, .hadNext = false, .daysAway = 1, .offered = 4},
+      {.claimed = 13, .hadNext = false, .daysAway = 1, .offered = 14},
+      {.claimed = 3, .hadNext = false, .daysAway = 2, .offered = 0, .missed = 4},
+      {.claimed = 3, .hadNext = true, .daysAway = 2, .offered = 0, .missed = 4},
+      {.claimed = 27, .hadNext = false, .daysAway = 2, .offered = 0, .missed = 28},
+      {.claimed = 3, .hadNext = false, .daysAway = 3, .offered = 1},
+      {.claimed = 3, .hadNext = true, .daysAway = 1, .offered = 1},
+      {.claimed = 28, .hadNext = false, .daysAway = 1, .offered = 1},
+      {.claimed = 28, .hadNext = false, .daysAway = 2, .offered = 1},
+  };
+  for (const Visit& visit : visits) {
+    SCOPED_TRACE(testing::Message() << visit.claimed << " claimed, away for " << visit.daysAway);
+    openMenu(visit);
+    EXPECT_EQ(offered(), visit.offered);
+    EXPECT_EQ(missed(), visit.missed);
+    if (visit.missed == 0) continue;
+    ASSERT_TRUE(Finger::press("watchVideo") && Finger::press("YES"));
+    runFrames(60);
+    Finger::press("OK");  // where no video was to be had
+    runFrames(60);
+    EXPECT_EQ(missed(), 0);
+    EXPECT_EQ(offered(), visit.missed == 28 ? 1 : visit.missed + 1);
+  }
+}
+
+TEST_F(DailyBonus, PaysADayOnceHoweverOftenItIsPressed) {
+  beginSignedIn();
+  openMenu({.claimed = 3, .hadNext = false, .daysAway = 1});
+  engine::ui::Button* const claim = claimButton();
+  ASSERT_TRUE(claim);
+  for (int i = 0; i < 5; ++i) Finger::tap(*claim);
+  runFrames(240);
+  EXPECT_EQ(player().wallet, Wallet(50, 0));
+  EXPECT_FALSE(claimButton()) << "the calendar closes";
+  EXPECT_EQ(dynamic_cast<engine::ui::Text&>(engine::currentScene().root().need("coins")).text, "50");
+
+  engine::openScene("MainMenu");
+  ASSERT_TRUE(Finger::reach("MainMenu"));
+  EXPECT_FALSE(claimButton()) << "once a day";
+  EXPECT_TRUE(Finger::press("quickMatch"));
+}
+
+}  // namespace

@@ -1,0 +1,142 @@
+#include "../finger.hpp"
+#include "economy/economy.hpp"
+#include "economy/economy_tables.hpp"
+#include "pvp/pvp_manager.hpp"
+#include "shell/pvp_loading_screen.hpp"
+
+namespace {
+
+/// A player before the main menu.
+struct Store : Economy {
+  static void openMenu() {
+    engine::openScene("MainMenu");
+    ASSERT_TRUE(Finger::reach("MainMenu"));
+  }
+  static void tap(const char* name) { ASSERT_TRUE(Finger::press(name)) << name << " cannot be pressed"; }
+  static bool isShown(const char* name) { return engine::currentScene().root().need(name).isActive(); }
+  static std::string textOf(const char* name) {
+    return dynamic_cast<engine::ui::Text&>(engine::currentScene().root().need(name)).text;
+  }
+  static std::string ownedHelicopters() {
+    const engine::Object& shop = engine::currentScene().root().need("specialItems");
+    return dynamic_cast<engine::ui::Text&>(shop.child(0).need("count")).text;
+  }
+  /// What the game has told since the last call.
+  static std::string toldNow() {
+    const std::string all = told();
+    runFrames(300);  // a toast is gone after a while
+    return all;
+  }
+};
+
+TEST_F(Store, SellsOnlyWhatThePlayerCanPayAndHold) {
+  begin();
+  openMenu();
+  economy().SetWallet({0, 23});
+  tap("toStore");
+  tap("coinPacks");
+  tap("buy");  // seven tickets for 400 coins
+  EXPECT_NE(told().find("x400"), std::string::npos) << told();
+  tap("okay");
+  tap("buy");
+  tap("okay");
+  EXPECT_EQ(player().wallet, Wallet(800, 9));
+
+  tap("ticketPacks");
+  tap("buy");
+  EXPECT_NE(told().find("+50"), std::string::npos) << told();
+  tap("okay");
+  EXPECT_EQ(player().wallet, Wallet(0, 9));
+  EXPECT_EQ(player().ticketSlots, 250);
+  tap("buy");
+  EXPECT_NE(toldNow().find("Insufficient Coins. Get more to continue."), std::string::npos);
+
+  player().UpdateSlots(economy().MaxTicketSlot());
+  tap("coinPacks");
+  tap("ticketPacks");
+  tap("buy");
+  EXPECT_NE(toldNow().find("Ticket Capacity Already Upgraded to Max"), std::string::npos);
+  EXPECT_EQ(player().wallet, Wallet(0, 9));
+  EXPECT_FALSE(Finger::press("buy") && Finger::press("okay")) << "packs for real money have no price here";
+}
+
+TEST_F(Store, BackClosesOneThingAtATime) {
+  begin();
+  openMenu();
+  tap("toStore");
+  tap("ticketPacks");
+  tap("info");
+  EXPECT_TRUE(isShown("ticketSlotInfo"));
+  Finger::pressBack();
+  EXPECT_FALSE(isShown("ticketSlotInfo"));
+  EXPECT_TRUE(isShown("storeScreen"));
+  tap("specialShots");
+  Finger::pressBack();
+  EXPECT_TRUE(isShown("storeScreen"));
+  Finger::pressBack();
+  tap("quickMatch");
+}
+
+TEST_F(Store, ABagThatCannotBeBoughtLeavesNoOverlay) {
+  beginSignedIn();
+  EconomyData data = serversEconomy();
+  data.storeItems["bagPacks"] = {{.isUnlocked = true, .name = "Star Bag", .id = "starbag", .payToBuyEnabled = true}};
+  data.storeItems["bagPacks"].front().payToBuy["Coins"] = {true, 100, 1, "starbag"};
+  economy().SetEconomyData(data);
+  openMenu();
+  economy().GratifyDailyBonus("day1");
+  economy().GratifyDailyBonus("day2");
+  tap("toStore");
+  tap("bagPacks");
+  tap("buy");
+  EXPECT_NE(toldNow().find("Please setup your team first."), std::string::npos);
+
+  PvPManager::instance->AddNewCardsInCollection({Card()});
+  server::setAnswering(false);
+  TransactionManager::instance->SyncTransactions({.type = SyncType::BATCH, .isPeriodic = true});
+  tap("buy");
+  EXPECT_NE(told().find("Your data is being synced.\nPlease try after sometime."), std::string::npos) << told();
+  tap("OKAY");
+  EXPECT_FALSE(PvpLoadingScreen::IsVisible());
+
+  server::setAnswering(true);
+  runFrames(30);
+  tap("buy");
+  runFrames(30);
+  EXPECT_NE(told().find("Server Error!"), std::string::npos) << told();
+  tap("OKAY");
+  EXPECT_FALSE(PvpLoadingScreen::IsVisible());
+  EXPECT_EQ(player().wallet, Wallet(100, 0));
+}
+
+TEST_F(Store, SpecialShotsComeInPacksOfFiveForCoinsOfTheirOwn) {
+  begin();
+  openMenu();
+  tap("toStore");
+  tap("specialShots");
+  EXPECT_EQ(textOf("coinStatus"), "350");
+  EXPECT_EQ(ownedHelicopters(), "3");
+  for (const char* coins : {"230", "110"}) {
+    tap("buy");
+    tap("YES");
+    EXPECT_EQ(textOf("coinStatus"), coins);
+  }
+  EXPECT_EQ(ownedHelicopters(), "13");
+  tap("buy");
+  EXPECT_NE(told().find("You do not have enough coins."), std::string::npos) << told();
+  tap("OKAY");
+
+  const auto reopen = [] {
+    begin();
+    openMenu();
+    tap("toStore");
+    tap("specialShots");
+    return textOf("coinStatus");
+  };
+  EXPECT_EQ(reopen(), "110");
+  engine::time::passWithoutFrames(24 * 60 * 60);
+  EXPECT_EQ(reopen(), "160");
+  EXPECT_EQ(ownedHelicopters(), "13");
+}
+
+}  // namespace
