@@ -20,7 +20,7 @@ struct MatchResultRequest {
   FIELDS(runsScored, ballsFaced, noOf4s, noOf6s, noOf50s, noOf100s, noOfWkts, result, match_id)
 };
 
-/// Sends what happens in the card mode. There is no server yet: `answered` is never called.
+/// Sends what happens in the card mode. There is no server yet.
 class PvPApisHandler {
  public:
   static inline engine::Global<PvPApisHandler> instance;
@@ -30,6 +30,7 @@ class PvPApisHandler {
                   const std::function<void(const PvpBagResponseData*)>& answered) {
     answered(nullptr);
   }
+  /// `answered` is never called.
   void updateMatchResult(const MatchResultRequest& /*request*/, std::string_view /*userId*/,
                          std::string_view /*accessToken*/, const std::function<void()>& /*answered*/) {}
 };
