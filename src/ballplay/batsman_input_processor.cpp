@@ -22,7 +22,7 @@
 #include "engine/ui/ui.hpp"
 #include "fielding/an_hash.hpp"
 #include "fielding/player.hpp"
-#include "hud/pause_menu.hpp"
+#include "hud/standstill.hpp"
 #include "match/ball_char.hpp"
 #include "match/game_manager.hpp"
 #include "match/in_play.hpp"
@@ -97,7 +97,7 @@ void BatsmanInputProcessor::HitShot(vec3 swipeDirection, SHOT_TYPE shotType, SHO
 }
 
 void BatsmanInputProcessor::updatePowerMeterAndStrafeDrag() {
-  if (PauseMenu::IsPausePanelActive()) return;
+  if (Standstill::isOn()) return;
   for (const engine::Touch& touch : engine::input::touches())
     if (!engine::ui::holdsFinger(touch.finger)) processDrag(touch);
 }

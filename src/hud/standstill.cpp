@@ -1,5 +1,7 @@
 #include "hud/standstill.hpp"
 
+#include <algorithm>
+
 #include "core/notification_message.hpp"
 #include "presentation/cameras/record_manager.hpp"
 #include "presentation/cutscenes/umpire_cut_scene_ui_handler.hpp"
@@ -16,6 +18,8 @@ void showMessages(bool show) {
 }
 
 }  // namespace
+
+bool Standstill::isOn() { return std::ranges::count(engine::time::holders(), "pause") > 0; }
 
 Standstill::Standstill() {
   if (RecordManager::Instance) RecordManager::Instance->PauseRecording();

@@ -9,6 +9,9 @@ class Standstill {
   ~Standstill();
   Standstill(const Standstill&) = delete;
 
+  /// Nobody plays on meanwhile, whatever his fingers do.
+  static bool isOn();
+
  private:
   engine::time::Hold time{"pause"};
 };

@@ -2,7 +2,7 @@
 
 #include "core/modal_panel.hpp"
 #include "core/my_debug.hpp"
-#include "hud/pause_menu.hpp"
+#include "hud/standstill.hpp"
 #include "match/match.hpp"
 
 using engine::Touch;
@@ -25,7 +25,7 @@ void Swipe::SetActive(bool state) {
 
 void Swipe::update() {
   isSwipeAvailable = false;
-  if (PauseMenu::IsPausePanelActive() || (Match::mmd && Match::mmd->HasJoyStickControl())) return;
+  if (Standstill::isOn() || (Match::mmd && Match::mmd->HasJoyStickControl())) return;
   for (const Touch& touch : engine::input::touches()) {
     switch (touch.phase) {
       case TouchPhase::began:

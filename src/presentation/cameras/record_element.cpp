@@ -4,7 +4,7 @@
 
 #include "economy/ad_system.hpp"
 #include "engine/time.hpp"
-#include "hud/pause_menu.hpp"
+#include "hud/standstill.hpp"
 #include "presentation/cameras/record_manager.hpp"
 
 ENGINE_COMPONENT(RecordElement)
@@ -39,7 +39,7 @@ void RecordElement::startRecording() {
 void RecordElement::getInitial() { Initialframe = {object.position(), object.rotation()}; }
 
 void RecordElement::recordFrame() {
-  if (PauseMenu::IsPausePanelActive() || SwitchKill::IsAdShowing) return;
+  if (Standstill::isOn() || SwitchKill::IsAdShowing) return;
   ta += engine::time::delta() * (animator ? animator->speed : 1);
   frames.push_back({object.position(), object.rotation(), ta});
   moments.push_back(animator && recordsAnimator ? animator->moment() : nullptr);
