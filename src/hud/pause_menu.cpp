@@ -28,6 +28,7 @@
 #include "pvp/pvp_manager.hpp"
 #include "shell/menu_pieces.hpp"
 #include "shell/screen_manager.hpp"
+#include "shell/settings.hpp"
 
 ENGINE_COMPONENT(PauseMenu, action(&PauseMenu::resumeBtn), action(&PauseMenu::settingsBtn),
                  action(&PauseMenu::autoPlayBtn), action(&PauseMenu::declareBtn),
@@ -112,7 +113,6 @@ void PauseMenu::pauseBtn() {
 void PauseMenu::showButtons(const PlayedMode::Pause& rules) {
   exitButton.text = rules.exitCaption;
   playAgainButtonGO.setShown(rules.playsAgain);
-  settingsButtonGO.setShown(bool(InstantiateSettingScreen::instance));
   autoPlayButtonGO.setShown(rules.playsOn && mayPlayOn());
   declareButtonGO.setShown(rules.playsOn && mayDeclare());
   simulationBtnGrp.setShown(autoPlayButtonGO.isShown() || declareButtonGO.isShown());
@@ -146,9 +146,8 @@ void PauseMenu::hide() {
 }
 
 void PauseMenu::settingsBtn() {
-  InstantiateSettingScreen& place = *InstantiateSettingScreen::instance;
-  place.InstantiatePrefab();
-  for (engine::Object* settings : place.object.children()) settings->show();
+  InstantiateSettingScreen::instance->InstantiatePrefab();
+  Settings::instance->object.show();
   tell("Settings");
 }
 

@@ -74,7 +74,6 @@ class PauseMenu : public engine::Component {
   engine::Ref<Widget> modesPanel;
   engine::ui::Text& status = widget<engine::ui::Text>("status");
   std::vector<Table4x2InPause*> miniScoreCards;
-  Widget& settingsButtonGO = widget<Widget>("settingsButton");
   Widget& simulationBtnGrp = widget<Widget>("simulationBtnGrp");
   Widget& autoPlayButtonGO = widget<Widget>("autoPlayButton");
   Widget& declareButtonGO = widget<Widget>("declareButton");

@@ -38,7 +38,7 @@ TEST_F(Pause, EveryWayOutGivesTheMatchBack) {
   ASSERT_TRUE(playUntil([] { return !innings().isAIBatting && innings().overManager->overs.size() > 2; }));
   const int index = innings().inningIndex;
   for (const std::vector<const char*>& way :
-       std::vector<std::vector<const char*>>{{"Resume"}, {"Batting card", "Next", "Resume"}, {"Declare", "YES"}}) {
+       std::vector<std::vector<const char*>>{{"Resume"}, {"Batting card", "Next", "Resume"}, {"Settings", "back", "Resume"}, {"Declare", "YES"}}) {
     ASSERT_TRUE(pauseMatch());
     const int balls = Match::mmd->ballsBowled();
     EXPECT_FALSE(goesOn());
