@@ -1,9 +1,11 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <filesystem>
 #include <sstream>
 #include <thread>
 
+#include "app/drawn_championship.hpp"
 #include "app/drawn_tournament.hpp"
 #include "app/match_series.hpp"
 #include "app/options.hpp"
@@ -16,6 +18,7 @@
 #include "engine/files.hpp"
 #include "engine/graphics/camera.hpp"
 #include "engine/log.hpp"
+#include "engine/preferences.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
@@ -107,8 +110,19 @@ int printScore(const std::string& file) {
   }
 }
 
+/// In a data folder of its own, since the championship saves each result.
+int printChampionship(const Options& options) {
+  const auto folder = std::filesystem::temp_directory_path() / ("cricket-drawn-" + std::to_string(options.seed));
+  engine::files::setDataFolder(folder);
+  std::fputs(app::drawnChampionship(options.match.side).c_str(), stdout);
+  engine::preferences::flush();
+  std::filesystem::remove_all(folder);
+  return 0;
+}
+
 int printTournament(const Options& options) {
   engine::looseRandom().reseed(options.seed);
+  if (options.tournament == "TEST CHAMPIONSHIP") return printChampionship(options);
   const std::string text = app::drawnTournament(options.tournament, options.match.side);
   std::fputs(text.empty() ? "There is no such tournament.\n" : text.c_str(), text.empty() ? stderr : stdout);
   return text.empty() ? 2 : 0;

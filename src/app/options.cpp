@@ -27,7 +27,8 @@ const char* const kUsage = R"(./play [options]
   --scripted          the balls are drawn, not played
 
   --score FILE        prints the cards of a match that is written down ball by ball, as in src/match/score_book.hpp
-  --tournament "WORLD CUP"   draws the results of a whole tournament, seen by your side, and prints tables and play-offs
+  --tournament "WORLD CUP"   draws the results of a whole tournament, seen by your side, and prints tables and play-offs;
+                      "TEST CHAMPIONSHIP" has standings and a final
   --headless          the computer plays a match without a window, as fast as it can
   --keep              the same, saved and told ball by ball: stop it, and it goes on there the next time
   --matches N         that many of them, and how like real cricket they are

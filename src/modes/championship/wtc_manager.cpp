@@ -330,12 +330,9 @@ void WTCManager::deleteCompleteWTC() {
 }
 
 void WTCManager::reset() {
-  wtcTour = {};
-  isBegun_ = false;
   SaveMode::DeleteSavedMatchKeys(SaveMode::WtcMatchUniqueKey);
-  SetSeriesData();
+  replaceTour(std::nullopt);
   saveWtcTour(true);
   engine::preferences::set(key + "_reset", 1);
   if (GPGLoginManager::instance) GPGLoginManager::instance->OpenSavedGame(engine::player::id(), true);
-  if (WTCScreensHandler::instance) WTCScreensHandler::instance->GoToTeamSelectionScreen();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -98,6 +99,8 @@ class WTCManager {
   void endSeries(WTCSeries& series);
   void forfeit();
   void reset();
+  /// A new one where none was saved.
+  void replaceTour(std::optional<WTCTour> saved);
 
   bool isBegun_ = false;
 };

@@ -2,6 +2,7 @@
 #include "engine/json.hpp"
 #include "engine/preferences.hpp"
 #include "modes/championship/wtc_manager.hpp"
+#include "modes/championship/wtc_screens_handler.hpp"
 
 namespace preferences = engine::preferences;
 
@@ -20,16 +21,18 @@ std::string resetMark() { return WTCManager::key + "_reset"; }
 void WTCManager::loadSavedTourData() {
   if (!preferences::has(key)) return;
   auto saved = readTour(preferences::getText(key));
+  if (!saved) MyDebug::logError("Getting exception in json ----");
+  replaceTour(std::move(saved));
+}
+
+void WTCManager::replaceTour(std::optional<WTCTour> saved) {
   isBegun_ = saved.has_value();
-  if (!saved) {
-    MyDebug::logError("Getting exception in json ----");
-    wtcTour = {};
-    return SetSeriesData();
-  }
-  wtcTour = std::move(*saved);
+  wtcTour = std::move(saved).value_or(WTCTour());
+  if (!hasTour()) SetSeriesData();
   // The save has it twice.
   if (Series& selected = wtcTour.selectedSeries)
     selected = wtcTour.wtcSeries.at(static_cast<std::size_t>(selected->seriesIndex));
+  if (isUserPlayingWTCMode && WTCScreensHandler::instance) WTCScreensHandler::instance->startAgain();
 }
 
 void WTCManager::saveWtcTour(bool saveToPlayGames) {
@@ -47,9 +50,7 @@ void WTCManager::takePlayer(std::string_view playerId) {
   }
   key = own;
   if (preferences::has(key)) return loadSavedTourData();
-  wtcTour = {};
-  isBegun_ = false;
-  SetSeriesData();
+  replaceTour(std::nullopt);
 }
 
 bool WTCManager::CheckProgressToReadOrWrite(std::string_view tourinfo) const {

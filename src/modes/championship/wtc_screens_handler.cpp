@@ -56,6 +56,11 @@ void WTCScreensHandler::CheckUserProgressForScreens() {
     GoToTeamSelectionScreen();
 }
 
+void WTCScreensHandler::startAgain() {
+  menu().ShowScreen(*menu().wtcScreen);
+  CheckUserProgressForScreens();
+}
+
 // A new championship.
 
 void WTCScreensHandler::GoToTeamSelectionScreen() {

@@ -16,6 +16,8 @@ class WTCScreensHandler : public engine::Component {
 
   /// Opens the step that the player has reached.
   void CheckUserProgressForScreens();
+  /// Another championship has taken the place of the one that shows, or that is being set up.
+  void startAgain();
   void GoToTeamSelectionScreen();
   void SelectTeam(int index);
   /// A new championship first asks whether the player can hold its tickets.
