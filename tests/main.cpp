@@ -9,6 +9,7 @@
 #include "engine/files.hpp"
 #include "engine/http.hpp"
 #include "engine/local_server.hpp"
+#include "engine/preferences.hpp"
 #include "engine/scene.hpp"
 #include "engine/services_device.hpp"
 #include "engine/services_packs.hpp"
@@ -45,6 +46,7 @@ class FreshDevice : public testing::EmptyTestEventListener {
   }
   void OnTestEnd(const testing::TestInfo&) override {
     engine::endGame();
+    engine::preferences::flush();  // nothing is written any more
     std::filesystem::remove_all(folder_ / std::to_string(tests_));
   }
 

@@ -98,7 +98,9 @@ void StoreUIHandler::PurchaseItem(StoreItem& item) {
 void StoreUIHandler::payForTickets(StoreItem& item) {
   if (item.currency != Currency::IAP) return;
   if (user().IsOrphanUser()) return NotificationMessage::tell("Please SIGN IN to make purchases in the store.");
+  PvpLoadingScreen::instance->Show();
   engine::store::buy(item.configData.id, [self = engine::Ref(this)](bool isPaid) {
+    PvpLoadingScreen::instance->Hide();
     if (isPaid && self) self->ProcessTransaction();
   });
 }

@@ -264,9 +264,7 @@ void LoadGameMenu::ActivateDailyLoginBonus() {
     preferences::set(isFirstDay, "false");
   const bool isDue = preferences::getText(isFirstDay) != "true";
   dailyLoginBonusManager.setShown(isDue);
-  if (!isDue) return;
-  DisableMenuAd();
-  DailyLoginBonusApiHandler::instance->StartApiHandler();
+  if (isDue) DailyLoginBonusApiHandler::instance->StartApiHandler();
 }
 
 void LoadGameMenu::ResetAuction() {
