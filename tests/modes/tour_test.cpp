@@ -7,6 +7,7 @@
 #include "game.hpp"
 #include "match/match_end.hpp"
 #include "match/played_mode.hpp"
+#include "modes/modes_config.hpp"
 #include "modes/tour/custom_tour_manager.hpp"
 #include "new_match.hpp"
 
@@ -114,4 +115,25 @@ TEST_F(Tours, StayWithTheGuestUntilHisMatchIsOver) {
   signIn(UserProfile::OrphanId);
   EXPECT_FALSE(tours().hasTour());
   EXPECT_EQ(tours().ctd.totalWinOneDaySeries, 1);
+}
+
+TEST_F(Tours, OfferWhatTheConfigurationHasAndFillItsGaps) {
+  ModesConfig::get().customSeriesConfig = {
+      {{1, 2}, 1, "T2oCT", 1}, {{3}, 0, "OneDayCT", 7}, {{-4}, 0, "TestMatchCT", 2}};
+  tours().arrangeSeriesConfig();
+  begin(4, 1, 0);
+  EXPECT_EQ(series(0).totalMatches, 11);
+  EXPECT_EQ(series(1).totalMatches, 2);
+  EXPECT_EQ(series(2).totalMatches, 1);
+}
+
+TEST_F(Tours, OfAnOlderVersionGoOn) {
+  begin(0, 0, 0);
+  decide(0, "ww");
+  engine::preferences::set("customtourdata", engine::json::write(tours().ctd));
+  tours().deleteCompleteTourWithoutPopup(tours().Filepath(), false);
+  tours().HandleOldPrefSystem();
+  startAgain();
+  EXPECT_EQ(series(0).matchesWon, 2);
+  EXPECT_FALSE(engine::preferences::has("customtourdata"));
 }

@@ -28,6 +28,13 @@ const Format& formatOf(std::string_view gameMode) {
 
 }  // namespace
 
+bool CustomSeriesConfig::isPlayable() const {
+  constexpr std::size_t kButtons = 5;
+  constexpr int kMostMatches = 99;
+  return static_cast<std::size_t>(defautlMatchesIndex) < matchLimit.size() && matchLimit.size() <= kButtons &&
+         std::ranges::all_of(matchLimit, [](int matches) { return matches > 0 && matches <= kMostMatches; });
+}
+
 CustomSeries::CustomSeries(const CustomSeriesConfig& config, int matches)
     : totalMatches(matches),
       gameMode(formatOf(config.gameMode).rules),
@@ -43,9 +50,9 @@ CustomSeries::CustomSeries(const CustomSeriesConfig& config, int matches)
 }
 
 bool CustomSeries::isSound() const {
-  return gameMode && !gameMode->allowedOvers.empty() && totalMatches == std::ssize(seriesMatches) &&
-         currentMatchIndex >= 0 && currentMatchIndex < std::max(totalMatches, 1) &&
-         formatOf(config.gameMode).gameMode == config.gameMode;
+  return gameMode && static_cast<std::size_t>(gameMode->defaultOverIndex) < gameMode->allowedOvers.size() &&
+         totalMatches == std::ssize(seriesMatches) && currentMatchIndex >= 0 &&
+         currentMatchIndex < std::max(totalMatches, 1) && formatOf(config.gameMode).gameMode == config.gameMode;
 }
 
 CustomTour::Series CustomTour::seriesOf(std::string_view gameMode) const {

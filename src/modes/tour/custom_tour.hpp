@@ -23,6 +23,8 @@ struct CustomSeriesConfig {
   /// The place of the format in a tour.
   int orderIndex = 0;
   FIELDS(matchLimit, defautlMatchesIndex, gameMode, orderIndex)
+
+  bool isPlayable() const;
 };
 
 /// A match of a custom series.

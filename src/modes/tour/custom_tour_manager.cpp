@@ -62,10 +62,7 @@ void CustomTourManager::arrangeSeriesConfig() {
   defaultCustomSeriesConfig = getDefaultSeriesConfig();
   for (const CustomSeriesConfig& offered : ModesConfig::get().customSeriesConfig) {
     const auto place = static_cast<std::size_t>(offered.orderIndex);
-    const bool isUsable = place < kFormats.size() && offered.gameMode == kFormats[place] &&
-                          static_cast<std::size_t>(offered.defautlMatchesIndex) < offered.matchLimit.size() &&
-                          std::ranges::all_of(offered.matchLimit, [](int matches) { return matches > 0; });
-    if (isUsable)
+    if (place < kFormats.size() && offered.gameMode == kFormats[place] && offered.isPlayable())
       defaultCustomSeriesConfig[place] = offered;
     else
       MyDebug::logError("SOME ISSUE IN SERIES CONFIG ");
