@@ -357,7 +357,11 @@ def main():
     players += hired
     assert 350 <= len(players) <= 600, len(players)
     number_shirts(sides, players)
-    tell_apart(players, team_mates(sides, players), team_mates(sides, players, 11))
+    # Captains meet at the toss, and stand together behind the menu.
+    captains = {"players": [team["players"][team["captain"]] for team in sides if team["teamType"] == "_ODI"]}
+    for player in players:
+        player["look"]["leads"] = player["keyname"] in captains["players"]
+    tell_apart(players, team_mates(sides + [captains], players), team_mates(sides + [captains], players, 11))
     for player in players:
         player.update(look_strings(player.pop("look"), player["keyname"]))
 

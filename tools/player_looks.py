@@ -67,7 +67,7 @@ def tell_apart(players, mates, mates_in_eleven):
         beside = [chosen[mate] for mate in mates_in_eleven[key] if mate in chosen]
 
         def drawback(face):
-            return (face in taken, looks_too_old(face, player),
+            return (face in taken, looks_too_old(face, player) or look["leads"] and FACES[face][2] == "dyed",
                     sum(likeness(face, other) for other in beside) - (face == look["face"]),
                     zlib.crc32((face + key).encode()))
 

@@ -26,6 +26,7 @@
 #include "modes/level_based_manager.hpp"
 #include "modes/tournament/tournament_handler.hpp"
 #include "pvp/pvp_manager.hpp"
+#include "shell/menu_animation.hpp"
 #include "shell/menu_btn_item.hpp"
 #include "shell/menu_pieces.hpp"
 #include "shell/menu_ui_manager.hpp"
@@ -98,6 +99,8 @@ void LoadGameMenu::start() {
   TournamentHandler::instance->SetupAllTournamentsConfig();
   isNewTournament(isFirstTimeUserTournament());
   ShowScreen(mainmenuAnim);
+  MenuAnimation::instance->menuAnimationInit(ShellConfig::get().defaultYourTeam, ShellConfig::get().defaultOpptTeam);
+  MenuAnimation::instance->showPlayers();
   returnToModeInProgress();
 
   AnalyticsEventSystem::TDHomescreen("HomeScreenLoaded");

@@ -12,6 +12,7 @@
 #include "pvp/pvp_manager.hpp"
 #include "shell/help_section_manager.hpp"
 #include "shell/load_game_menu.hpp"
+#include "shell/menu_animation.hpp"
 #include "shell/menu_pieces.hpp"
 #include "shell/settings.hpp"
 #include "teams/all_team_data.hpp"
@@ -47,6 +48,7 @@ void LoadGameMenu::ShowScreen(Screen& showAnim, Screen* currentAnim) {
 
   currentlyVisible = showAnim;
   showAnim.show();
+  if (MenuAnimation::instance) MenuAnimation::instance->film(&showAnim == &mainmenuAnim);
   opened(showAnim);
   currentScreen = showAnim.name + " (Screen)";
   PvPManager::instance->UpdateBagDropTimer();

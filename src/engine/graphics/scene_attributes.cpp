@@ -59,6 +59,7 @@ void Camera::configure(const Attributes& attributes) {
   read.number("lens", fieldOfView);
   read.number("near", nearPlane);
   read.number("far", farPlane);
+  read.number("softBeyond", softBeyond);
   read.number("flatHeight", flatHeight);
   read.number("order", order);
   if (const auto part = read.numbers("viewport"); part.size() == 4) viewport = {part[0], part[1], part[2], part[3]};

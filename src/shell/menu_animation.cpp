@@ -1,0 +1,140 @@
+#include "shell/menu_animation.hpp"
+
+#include "engine/animation/animator.hpp"
+#include "engine/scene.hpp"
+#include "fielding/an_hash.hpp"
+#include "fielding/player.hpp"
+#include "match/match.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "modes/tournament/tournament_handler.hpp"
+#include "presentation/ground/match_look.hpp"
+#include "shell/load_game_menu.hpp"
+#include "teams/all_model_definations.hpp"
+#include "teams/all_team_data.hpp"
+#include "teams/player_renderer.hpp"
+#include "teams/texture_from_text.hpp"
+
+namespace PlayerRole = Kova::Core::Common::PlayerRole;
+
+ENGINE_COMPONENT(MenuAnimation)
+
+engine::Ref<MenuAnimation> MenuAnimation::instance;
+
+namespace {
+
+constexpr int kWithBat = 6, kInTheField = 5;
+
+void place(Player& player, const engine::Object& anchor) { player.object.setLocalPose(anchor.localPose()); }
+
+/// Back below its holder, from which its clips may have led it away.
+void resetModel(Player& player) { player.animator->object.setLocalPosition(engine::vec3(0)); }
+
+bool isTournamentPlayed() { return TournamentHandler::instance->isTournamentModeActive; }
+
+}  // namespace
+
+void MenuAnimation::wake() {
+  if (!TextureFromText::instance || !Match::mmd) return;  // the first scene comes before this one
+  TextureFromText::instance->StartWriting();
+  makeGround();
+  for (auto* holder : {&PlayerHolder1, &PlayerHolder2}) {
+    *holder = engine::build("player", object).component<Player>();
+    (*holder)->setEnabled(false);  // he has no match to look after
+  }
+}
+
+/// That of the last match, in the evening.
+void MenuAnimation::makeGround() {
+  engine::Object& stadium = MatchLook::makeStadium(anchor("stadiumPlace"));
+  MatchLook::dress(stadium, MatchTime::DUSK, PitchType::GREEN);
+}
+
+void MenuAnimation::destroyed() {
+  if (TextureFromText::instance) TextureFromText::instance->StopWriting();
+}
+
+void MenuAnimation::menuAnimationInit(std::string_view yourTeam, std::string_view oppTeam) {
+  const auto& teams = AllTeamData::atd->allTeamsDict;
+  const auto* yours = teams.find(std::string(yourTeam));
+  const auto* theirs = teams.find(std::string(oppTeam));
+  if (!PlayerHolder1 || !yours || !theirs) return;
+  dress(*PlayerHolder1, **yours, ModelLOD::_L0);
+  dress(*PlayerHolder2, **theirs, ModelLOD::_L0);
+  pose(*PlayerHolder1, kWithBat, PlayerRole::batsman);
+  pose(*PlayerHolder2, kInTheField, PlayerRole::fielder);
+  PlayerHolder1->pRenderer->SetDefaultBatPosRot();
+  run(_ResetPlayerTriggerInNextFrame());
+}
+
+void MenuAnimation::pose(Player& player, int freeAnimation, std::string_view role) {
+  const auto start = [&] {
+    player.animator->setInt(AnHash::WalkNumber, freeAnimation);
+    player.animator->setTrigger(AnHash::Play_FreeAnimations);
+  };
+  start();
+  player.pRenderer->CreateRole(role, true);
+  start();
+  player.animator->advance(1.5f);
+  player.animator->speed = 1;
+}
+
+engine::Routine MenuAnimation::_ResetPlayerTriggerInNextFrame() {
+  co_await engine::nextFrame();
+  for (const auto& holder : {PlayerHolder1, PlayerHolder2})
+    if (holder) holder->animator->setTrigger(AnHash::Play_FreeAnimations);
+}
+
+// Dressing.
+
+void MenuAnimation::dress(Player& player, Team& team, ModelLOD detail) {
+  auto& captain = *team.captainPlayerInfo;
+  player.data->info = team.captainPlayerInfo;
+  AllModelDefinations& looks = *AllModelDefinations::amd;
+  playerSwitch(player, looks.getModelDefination(captain.keyName, captain.modelConfig, detail, team.teamType),
+               captain.modelConfig, looks.GetJerseyDefinition(team.teamId, team.teamType, team.jerseyConfig, detail));
+}
+
+void MenuAnimation::playerSwitch(Player& p, std::shared_ptr<ModelDefination> model, const LookMap& look,
+                                 std::shared_ptr<JerseyDefinition> jersey) {
+  p.pRenderer->CreateLook(std::move(model), &look, std::move(jersey));
+  p.pRenderer->CreateRole(p.pRenderer->role, true);
+}
+
+void MenuAnimation::showPlayer1(int yourTeamIndex) {
+  if (!PlayerHolder1) return;
+  place(*PlayerHolder1, idle1);
+  dress(*PlayerHolder1, *LoadGameMenu::instance->teamDataArray.at(static_cast<std::size_t>(yourTeamIndex)),
+        ModelLOD::_L0);
+  PlayerHolder1->pRenderer->SetDefaultBatPosRot();
+}
+
+void MenuAnimation::showPlayer2(int oppTeamIndex) {
+  if (!PlayerHolder2) return;
+  place(*PlayerHolder2, idle2);
+  dress(*PlayerHolder2, *LoadGameMenu::instance->teamDataArray.at(static_cast<std::size_t>(oppTeamIndex)),
+        ModelLOD::_L0);
+}
+
+// Where they stand.
+
+void MenuAnimation::showPlayers() {
+  _ShowPlayers = true;
+  if (!PlayerHolder1) return;
+  if (isTournamentPlayed()) {
+    place(*PlayerHolder1, idle3Tournament);
+    return resetModel(*PlayerHolder2);
+  }
+  place(*PlayerHolder1, idle1);
+  place(*PlayerHolder2, idle2);
+}
+
+void MenuAnimation::showPlayerTournament(int /*yourTeamIndex*/, bool resetAnim, Team& teamInfo) {
+  if (!isTournamentPlayed() || !PlayerHolder1) return;
+  place(*PlayerHolder1, idle3Tournament);
+  resetModel(*PlayerHolder2);
+  PlayerHolder1->data->info = teamInfo.captainPlayerInfo;
+  if (resetAnim) pose(*PlayerHolder1, kWithBat, PlayerRole::batsman);
+  dress(*PlayerHolder1, teamInfo, ModelLOD::_L1);
+  PlayerHolder1->pRenderer->SetDefaultBatPosRot();
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/component.hpp"
+#include "engine/graphics/camera.hpp"
+#include "teams/player_info.hpp"
+
+class Player;
+class Team;
+struct JerseyDefinition;
+struct ModelDefination;
+enum class ModelLOD;
+
+/// The two cricketers behind the main menu: the user's captain with his bat, and the opponent's in the field.
+///
+/// They stand where the anchors are. The series screens take both men over by their holders.
+class MenuAnimation : public engine::Component {
+ public:
+  using LookMap = Kova::Core::Common::PlayerInfo::LookMap;
+
+  static engine::Ref<MenuAnimation> instance;
+
+  engine::Ref<Player> PlayerHolder1, PlayerHolder2;
+  engine::Object& seriesPlayer1 = anchor("seriesPlayer1");
+  engine::Object& seriesPlayer2 = anchor("seriesPlayer2");
+  /// They are wanted on the main screen.
+  bool _ShowPlayers = false;
+
+  /// Dresses and poses both, by the ids of their sides. On the first frame they are already moving.
+  void menuAnimationInit(std::string_view yourTeam, std::string_view oppTeam);
+  void showPlayers();
+  void showPlayers(int /*yourTeamIndex*/, int /*oppTeamIndex*/) {}
+  void hidePlayers() {}
+  // In the kit of one of the sides that the menu has on offer.
+  void showPlayer1(int yourTeamIndex);
+  void showPlayer2(int oppTeamIndex);
+  /// Nothing without a tournament in play.
+  void showPlayerTournament(int yourTeamIndex, bool resetAnim, Team& teamInfo);
+  void playerSwitch(Player& p, std::shared_ptr<ModelDefination> model, const LookMap& look,
+                    std::shared_ptr<JerseyDefinition> jersey);
+  /// Nobody sees the stage behind another screen.
+  void film(bool isSeen) { eye.setEnabled(isSeen); }
+
+ private:
+  void wake() override;
+  void start() override { instance = this; }
+  void destroyed() override;
+
+  void makeGround();
+  void dress(Player& player, Team& team, ModelLOD detail);
+  static void pose(Player& player, int freeAnimation, std::string_view role);
+  engine::Routine _ResetPlayerTriggerInNextFrame();
+
+  engine::Camera& eye = anchor("eye").component<engine::Camera>();
+  engine::Object& idle1 = anchor("idle1");
+  engine::Object& idle2 = anchor("idle2");
+  engine::Object& idle3Tournament = anchor("idle3Tournament");
+};
