@@ -120,7 +120,6 @@ void LoadGameMenu::backToTeamSel() {
 
 void LoadGameMenu::backToCustomizationScreen() {
   GameUtility::playButtonSound();
-  if (!PlayerCustomization::isBuilt) return backToTeamSel();
   ShowScreen(playerCustomisationScreen);
 }
 

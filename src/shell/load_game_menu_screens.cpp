@@ -59,7 +59,7 @@ void LoadGameMenu::opened(const Screen& screen) {
   if (&screen == &mainmenuAnim) gameSettingAnim.hide();
   if (&screen == &teamSelectionAnim) adAt("TeamSelection");
   if (&screen == &selectStadiumScreen) adAt("StadiumSelection");
-  if (&screen == &playerCustomisationScreen) PlayerCustomization::pc->Show(false, false);
+  if (&screen == &playerCustomisationScreen) PlayerCustomization::pc->Show();
   if (&screen == &settingScreenAnim) houseAdAt("OnCustomSetting");
   if (&screen == &gameSettingAnim) {
     houseAdAt("OnCustomModeSelection");

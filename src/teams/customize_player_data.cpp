@@ -49,7 +49,7 @@ void apply(const CustomPlayer& edit, PlayerInfo& player) {
     player.bowlerAbility->deliveryTypes =
         BowlingHelper::GetBallDeliveries(BowlingHelper::GetBowlingStyle(edit.bowlingStyle));
   }
-  player.name = player.fullName = engine::text::withoutTags(edit.shortname);
+  if (!edit.shortname.empty()) player.name = player.fullName = engine::text::withoutTags(edit.shortname);
 }
 
 }  // namespace
@@ -165,12 +165,14 @@ void CustomizePlayerData::updatePlayer(const std::string& shortname, bool isrigh
   MyDebug::LogColor("Update player " + shortname + "team name " + teamshortname + "teamtype" + teamType +
                         "  isrighthanded " + say(isrighthanded) + "  isrighthandedbowler " + say(isrighthandedbowler),
                     "gray");
-  if (PI.name == shortname && PI.isRightHandedBowler == isrighthandedbowler && PI.isRightHanded == isrighthanded &&
+  const bool isSameName = shortname.empty() || PI.name == shortname;
+  if (isSameName && PI.isRightHandedBowler == isrighthandedbowler && PI.isRightHanded == isrighthanded &&
       !changeCaptain) {
     MyDebug::_log("Nothing is changed in player info ");
     return;
   }
-  cpInstance.cplayers[keyname] = {shortname, isrighthandedbowler, isrighthanded, bowlingStyle};
+  CustomPlayer& edit = cpInstance.cplayers[keyname];
+  edit = {shortname.empty() ? edit.shortname : shortname, isrighthandedbowler, isrighthanded, bowlingStyle};
   if (changeCaptain) {
     CustomTeam& team = cpInstance.cteam[teamshortname];
     team.captainname = keyname;

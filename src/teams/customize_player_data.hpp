@@ -15,6 +15,7 @@ class Team;
 
 /// What the user has changed of a player.
 struct CustomPlayer {
+  /// Both of his names; empty: as they were.
   std::string shortname;
   bool isrighthandedbowler = false;
   bool isrighthanded = false;
@@ -52,7 +53,7 @@ class CustomizePlayerData : public engine::Component {
 
   /// Reads the file and applies it.
   void fetchAndUpdateCustomPlayers();
-  /// `PI` is his profile as it is now. A new style alone is no change.
+  /// `PI` is his profile as it is now. An empty name leaves those that he has. A new style alone is no change.
   void updatePlayer(const std::string& shortname, bool isrighthanded, bool isrighthandedbowler,
                     const std::string& keyname, const std::string& teamshortname, bool changeCaptain,
                     const PlayerInfo& PI, const std::string& teamType, const std::string& bowlingStyle);

@@ -47,7 +47,7 @@ int balls() {
 }  // namespace
 
 TEST_F(WholeWay, LeadsThroughAMatchThatWasLeftToTheNextOne) {
-  ASSERT_TRUE(press("quickMatch") && press("next") && press("5") && press("FULL MATCH") && press("next"));
+  ASSERT_TRUE(press("quickMatch") && press("next") && press("next") && press("5") && press("FULL MATCH") && press("next"));
   ASSERT_TRUE(press("Classic hybrid") && press("next") && press("next"));
   ASSERT_TRUE(playUntil([] { return balls() >= 3; }));
 
@@ -76,7 +76,8 @@ TEST_F(WholeWay, LeadsThroughAMatchThatWasLeftToTheNextOne) {
   ASSERT_TRUE(press("OK"));
   ASSERT_TRUE(reach("MainMenu"));
 
-  ASSERT_TRUE(press("quickMatch") && press("next") && press("next") && press("next") && press("next"));
+  ASSERT_TRUE(press("quickMatch"));
+  for (int screen = 0; screen < 5; ++screen) ASSERT_TRUE(press("next"));
   ASSERT_TRUE(reach("GameScene"));
   EXPECT_TRUE(playUntil([] { return balls() >= 1; }));
   EXPECT_TRUE(Match::mmd->currentInnings->isFirstInnings());

@@ -21,7 +21,7 @@ namespace {
 
 constexpr int kAtlasSide = 2048;
 
-enum Kind { plainShape, picture, letter };
+enum Kind { plainShape, picture, letter, scenePart };
 
 constexpr const char* kVertexShader = R"(#version 300 es
 precision highp float;
@@ -66,6 +66,8 @@ void main() {
 constexpr const char* kFragmentShader = R"(#version 300 es
 precision highp float;
 uniform sampler2D atlas;
+uniform sampler2D scene;
+uniform vec2 screen;
 in vec2 local;
 in vec2 at;
 in vec2 uv;
@@ -100,6 +102,8 @@ void main() {
     float reach = look.z < 0.5 ? share.x * 0.5 + 0.5 : look.z < 1.5 ? 0.5 - share.y * 0.5
                 : fract(atan(share.x, -share.y) / 6.2831853 + 1.0);
     if (reach > look.y) discard;
+  } else if (look.x == 3.0) {
+    colour = vec4(textureLod(scene, gl_FragCoord.xy / screen, 0.0).rgb, 1.0) * inner.a;
   } else {
     if (form.z > 0.0) colour = mix(colour, edge + colour * (1.0 - edge.a), clamp(d + form.z + 0.5, 0.0, 1.0));
     float top = clamp(1.5 + d + form.z, 0.0, 1.0) * smoothstep(-0.2, -1.0, local.y / halfSize.y);
@@ -215,7 +219,7 @@ struct Painter::Atlas {
 };
 
 struct Painter::Graphics {
-  GLuint program = 0, texture = 0, buffer = 0, array = 0;
+  GLuint program = 0, texture = 0, scene = 0, buffer = 0, array = 0;
   GLint screen = 0;
 
   Graphics() {
@@ -237,12 +241,20 @@ struct Painter::Graphics {
       throw std::runtime_error(std::string("the shader of the screens does not link: ") + reason);
     }
     screen = glGetUniformLocation(program, "screen");
+    glUseProgram(program);
+    glUniform1i(glGetUniformLocation(program, "scene"), 1);
 
     glGenTextures(1, &texture);
     glBindTexture(GL_TEXTURE_2D, texture);
     glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, kAtlasSide, kAtlasSide);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+
+    glGenTextures(1, &scene);
+    glBindTexture(GL_TEXTURE_2D, scene);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
 
@@ -275,6 +287,11 @@ void Painter::begin(int pixelWidth, int pixelHeight) {
 
 void Painter::end() {
   if (!graphics_) graphics_ = std::make_unique<Graphics>();
+  if (std::exchange(showsScene_, false)) {  // before anything covers it
+    glActiveTexture(GL_TEXTURE1);
+    glBindTexture(GL_TEXTURE_2D, graphics_->scene);
+    glCopyTexImage2D(GL_TEXTURE_2D, 0, GL_RGB, 0, 0, static_cast<int>(pixels_.x), static_cast<int>(pixels_.y), 0);
+  }
   glActiveTexture(GL_TEXTURE0);
   glBindTexture(GL_TEXTURE_2D, graphics_->texture);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
@@ -360,6 +377,14 @@ void Painter::sprite(const Rect& rect, const Sprite& sprite, Colour tint, const 
   body.shape.x = part.radius * scale_;
   body.part = vec4(picture, part.fill, static_cast<float>(part.shape), part.grey ? 1 : 0);
   add(body, tint, tint);
+}
+
+void Painter::scene(const Rect& rect, float radius) {
+  Quad body = quad(rect);
+  body.shape.x = radius * scale_;
+  body.part.x = scenePart;
+  add(body, kWhite, kWhite);
+  showsScene_ = true;
 }
 
 void Painter::text(const Rect& rect, const TextLayout& layout, Colour colour, Align align, float vertical,

@@ -40,6 +40,8 @@ class Painter {
   void box(const Rect& rect, Colour colour, float radius = 0);
   void circle(vec2 centre, float radius, Colour fill, Colour outline = kClear, float outlineWidth = 0);
   void sprite(const Rect& rect, const Sprite& sprite, Colour tint, const Part& part);
+  /// The picture of the scene behind all screens, at its own place.
+  void scene(const Rect& rect, float radius);
   /// Text that is too wide becomes smaller.
   void text(const Rect& rect, const TextLayout& layout, Colour colour, Align align, float vertical,
             Colour shadow = kClear);
@@ -66,6 +68,7 @@ class Painter {
   std::vector<Quad> quads_;
   float scale_ = 1;
   vec2 pixels_{0};
+  bool showsScene_ = false;
 };
 
 /// Everything that is shown.

@@ -4,7 +4,9 @@
 
 #include "engine/input.hpp"
 #include "engine/scene.hpp"
+#include "engine/ui/colour_picker.hpp"
 #include "engine/ui/display_list.hpp"
+#include "engine/ui/scene_view.hpp"
 #include "engine/world.hpp"
 
 namespace engine::ui {
@@ -177,6 +179,8 @@ Object* makeWidget(std::string_view tag, const Attributes& attributes, Object& p
                  : tag == "grid"      ? new Stack(Stack::Kind::grid, name, &parent)
                  : tag == "scroll"    ? new Scroll(Stack::Kind::column, name, &parent)
                  : tag == "pager"     ? new Pager(name, &parent)
+                 : tag == "colours"   ? new ColourPicker(name, &parent)
+                 : tag == "sceneView" ? new SceneView(name, &parent)
                                       : static_cast<Widget*>(nullptr);
   if (made) made->readAttributes(attributes);
   return made;

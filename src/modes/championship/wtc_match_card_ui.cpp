@@ -26,7 +26,7 @@ void WTCMatchCardUI::SelectMatch() const {
   if (match.isCompleted) return;
   if (match.isActive) return LoadToGameScene();
   championship().updateMatchStatus(series, matchIndex_, false, false, false);
-  PlayerCustomization::pc->Show(false, false, [*this] { LoadToGameScene(); });
+  PlayerCustomization::pc->Show([*this] { LoadToGameScene(); });
 }
 
 void WTCMatchCardUI::LoadToGameScene() const {

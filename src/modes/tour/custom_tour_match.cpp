@@ -27,7 +27,7 @@ void CustomTourMatch::selectMatch() const {
   if (match.isCompleted) return;
   if (match.isActive) return loadToGameScene();
   tours().takeSides(tours().selectedSeries->isTest());
-  PlayerCustomization::pc->Show(false, true, [*this] { loadToGameScene(); });
+  PlayerCustomization::pc->Show([*this] { loadToGameScene(); });
 }
 
 void CustomTourMatch::loadToGameScene() const {

@@ -1,23 +1,76 @@
 #include "teams/squad/player_customization.hpp"
 
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "core/my_debug.hpp"
+#include "match/match.hpp"
 #include "shell/load_game_menu.hpp"
+#include "teams/customize_player_data.hpp"
+#include "teams/look/demo_model_color_changes.hpp"
+#include "teams/squad/edit_squad_handler.hpp"
 
-void PlayerCustomization::Show(bool fromTournament, bool fromTour, Action action) {
-  calledFromTournamentMode = fromTournament;
-  calledFromCustomTour = fromTour;
+ENGINE_COMPONENT(PlayerCustomization)
+
+engine::Ref<PlayerCustomization> PlayerCustomization::pc;
+
+void PlayerCustomization::wake() {
+  pc = this;
+  object.hide();
+}
+
+EditSquadHandler& PlayerCustomization::editor() const { return squadEditor.component<EditSquadHandler>(); }
+DemoModelColorChanges& PlayerCustomization::faceEditor() const {
+  return democolorInstance.component<DemoModelColorChanges>();
+}
+
+void PlayerCustomization::Show(Action action) {
+  MyDebug::LogBlue("Show Edit Squad screen :::");
   loadGameAction = std::move(action);
   openedFrom = LoadGameMenu::instance->currentlyVisible;
-  OnNext();
+  object.show();
+  openEditor();
 }
 
 void PlayerCustomization::ShowAgain() {
   LoadGameMenu::instance->currentlyVisible = openedFrom;
-  if (openedFrom) openedFrom->show();
+  Show(loadGameAction);
+}
+
+void PlayerCustomization::openEditor() {
+  editor().Show(*Match::mmd->yourTeam, [this](Team&) { OnNext(); }, [this] { Onback(); }, false);
 }
 
 void PlayerCustomization::OnNext() {
+  GameUtility::playButtonSound();
+  object.hide();
   LoadGameMenu& menu = *LoadGameMenu::instance;
   if (!loadGameAction) return menu.loadGameSetting();
   menu.SetActionToPlayMatch(loadGameAction);
   menu.ShowGameSettingScreen();
+}
+
+void PlayerCustomization::Onback() {
+  if (!editor().isAnyChangesPending) return Hide();
+  ModalPanel::Instance().Choice(
+      "Sure you want to quit without saving your\nPlaying XI? Unsaved changes will be discarded", "SAVE PENDING",
+      [this] { Hide(); }, {}, "QUIT", "CANCEL");
+}
+
+void PlayerCustomization::Hide() {
+  CustomizePlayerData::cpd->isTeamEdited = false;
+  GameUtility::playButtonSound();
+  editor().DestroyReserveList();
+  object.hide();
+  if (!loadGameAction) LoadGameMenu::instance->backToTeamSel();
+}
+
+void PlayerCustomization::ShowEditFaceScreen(const SquadItem& player) {
+  squadEditor.hide();
+  democolorInstance.show();
+  faceEditor().AssignSelectedPlayer(player);
+}
+
+void PlayerCustomization::HideFaceEditScreen() {
+  democolorInstance.hide();
+  openEditor();
 }

@@ -2,28 +2,46 @@
 
 #include <functional>
 
-#include "engine/global.hpp"
-#include "engine/object.hpp"
+#include "engine/component.hpp"
 
-/// Hosts the squad editor on the way into a match. There is no editor yet: each squad is confirmed as it stands.
-class PlayerCustomization {
+class DemoModelColorChanges;
+class EditSquadHandler;
+class SquadItem;
+
+/// The screen between the choice of the sides and the settings of a match: hosts the squad editor, and the face editor
+/// over it.
+class PlayerCustomization : public engine::Component {
  public:
   using Action = std::function<void()>;
 
-  static inline engine::Global<PlayerCustomization> pc;
-  /// Goes with this stand-in.
-  static constexpr bool isBuilt = false;
+  static engine::Ref<PlayerCustomization> pc;
 
-  /// `action` launches the match of a mode that sees to that itself.
-  void Show(bool calledFromTournamentMode, bool calledFromCustomTour, Action action = {});
+  /// Opens the squad of the side that the user plays next. `action` launches the match of a mode that sees to that
+  /// itself; its screen stays below this one.
+  void Show(Action action = {});
   /// Back from the settings of such a match.
   void ShowAgain();
+  bool IsVisible() const { return object.isShown(); }
+
   void OnNext();
+  /// Asks first where changes would be lost.
+  void Onback();
+
+  void ShowEditFaceScreen(const SquadItem& player);
+  /// The squad is shown as it is stored: what had not been confirmed is lost.
+  void HideFaceEditScreen();
 
  private:
-  bool calledFromTournamentMode = false;
-  bool calledFromCustomTour = false;
+  void wake() override;
+
+  void openEditor();
+  void Hide();
+
+  EditSquadHandler& editor() const;
+  DemoModelColorChanges& faceEditor() const;
+
+  engine::Object& squadEditor = anchor("editSquad");
+  engine::Object& democolorInstance = anchor("faceEditor");
   Action loadGameAction;
-  /// The mode's screen, which stays below those that follow.
   engine::Ref<engine::Object> openedFrom;
 };

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/component.hpp"
+
+/// A close-up of a shown player, named as its object, which is the point that is looked at.
+class Feature : public engine::Component {
+ public:
+  /// Of the camera: to the right, down and back, metres.
+  engine::vec3 distance{0};
+  /// Which the player turns by, degrees.
+  float angle = 0;
+
+ private:
+  void configure(const engine::Attributes& attributes) override;
+};
+
+/// Looks at a player who turns under the finger, from afar or at one of his features.
+class CustomizedPlayerCamera : public engine::Component {
+ public:
+  /// Once more, and it goes back to where it began. An unknown one is none.
+  void PositionCamera(std::string_view id);
+  /// Back to where it began.
+  void Init();
+  /// By so many pixels of a finger.
+  void turn(float pixels) { xDeg -= pixels * rotationSpeed * 0.002f; }
+
+ private:
+  void configure(const engine::Attributes& attributes) override;
+  void enable() override;
+  void lateUpdate() override;
+
+  engine::vec3 placeAt(const engine::Object& point, engine::vec3 distance) const;
+
+  engine::Object& target = object.parent()->need("camTarget");
+  engine::vec3 distance{7, 4, 12};
+  float rotationY = 0;
+  float smoothTime = 0.2f;
+  float rotationSpeed = 50;
+  float zoomDampening = 15;
+
+  float xDeg = 0;
+  engine::vec3 targetPosition{0}, vel{0};
+  engine::Ref<Feature> prevfeature;
+};

@@ -1,0 +1,88 @@
+#include "teams/look/demo_model_color_changes.hpp"
+
+#include "core/game_utility.hpp"
+#include "core/my_debug.hpp"
+#include "engine/graphics/camera.hpp"
+#include "engine/graphics/light.hpp"
+#include "engine/input.hpp"
+#include "engine/text.hpp"
+#include "match/match.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "teams/all_model_definations.hpp"
+#include "teams/look/customized_player_camera.hpp"
+#include "teams/model_customization_handler_extension.hpp"
+#include "teams/player_renderer.hpp"
+#include "teams/squad/player_customization.hpp"
+#include "teams/squad/squad_item.hpp"
+#include "teams/texture_from_text.hpp"
+
+using ModelCustomizationHandlerExtension::GetColor;
+
+ENGINE_COMPONENT(DemoModelColorChanges, action(&DemoModelColorChanges::OnHideFaceEditor),
+                 action(&DemoModelColorChanges::ChangeLight))
+
+engine::Ref<DemoModelColorChanges> DemoModelColorChanges::instance;
+
+void DemoModelColorChanges::wake() {
+  instance = this;
+  auto& camera = previewCamera.component<CustomizedPlayerCamera>();
+  modelHolder.dragged.join(*this, [&camera](engine::vec2) {
+    if (const auto& touches = engine::input::touches(); touches.size() == 1) camera.turn(touches[0].movement.x);
+  });
+  for (engine::ui::Button* button : closeUps)
+    button->pressed.join(*this, [&camera, button] { camera.PositionCamera(button->text); });
+  heightField.changed.join(*this, [this](const std::string&) { OnTypeHeight(); });
+  widthField.changed.join(*this, [this](const std::string&) { OnTypeWidth(); });
+  ChangeLight(1);
+}
+
+PlayerRenderer& DemoModelColorChanges::model() const { return playerModel.component<PlayerRenderer>(); }
+
+void DemoModelColorChanges::AssignSelectedPlayer(const SquadItem& player) {
+  auto& info = *player.pInfo;
+  Team& team = *Match::mmd->yourTeam;
+  const std::string &body = info.modelConfig[ModelKeyNames::arms].mainTexColor,
+                    &face = info.modelConfig[ModelKeyNames::Face].mainTexColor;
+  fcpface.choose(GetColor(face == "XX" ? body : face));
+  fcpBody.choose(GetColor(body));
+  playerName.text = info.fullName;
+  heightField.setText(engine::text::number(info.height), engine::ui::Tell::nobody);
+  widthField.setText(engine::text::number(info.chest), engine::ui::Tell::nobody);
+
+  PlayerRenderer& shown = model();
+  shown.pName = info.fullName;
+  shown.pNumber = std::to_string(info.careerStats->runsScored % 100);
+  auto& looks = *AllModelDefinations::amd;
+  TextureFromText::instance->StartWriting();
+  shown.CreateLook(looks.getModelDefination(info.keyName, info.modelConfig, ModelLOD::_L1), &info.modelConfig,
+                   looks.GetJerseyDefinition(team.teamId, team.teamType, team.jerseyConfig, ModelLOD::_L1));
+  shown.CreateRole(Kova::Core::Common::PlayerRole::fielder, true);
+  TextureFromText::instance->StopWriting();
+}
+
+/// The model's own copies of the materials take the colours: its look is shared with the match.
+void DemoModelColorChanges::update() {
+  previewCamera.component<engine::Camera>().viewport = view.viewport();
+  PlayerRenderer& shown = model();
+  for (auto* part : {&shown.face, &shown.extendedNeck}) part->ownMaterial().set("_BaseColor", fcpface.chosen());
+  for (auto* part : {&shown.arms, &shown.hands}) part->ownMaterial().set("_BaseColor", fcpBody.chosen());
+}
+
+void DemoModelColorChanges::ChangeLight(int lightMode) {
+  const bool isDay = lightMode == 1, isNight = lightMode == 0;
+  directionalLight.setShown(isDay || isNight);
+  directionalLight.component<engine::Light>().intensity = isDay ? 2.5f : 1.2f;
+  Btn_Day.selected = isDay;
+  Btn_Night.selected = isNight;
+  BtnOff.selected = !isDay && !isNight;
+}
+
+void DemoModelColorChanges::tellTyped(const engine::ui::TextField& field) {
+  MyDebug::_log("ONWIDTHCHANGED ..", field.text());
+}
+
+void DemoModelColorChanges::OnHideFaceEditor() {
+  GameUtility::playButtonSound();
+  PlayerCustomization::pc->HideFaceEditScreen();
+}

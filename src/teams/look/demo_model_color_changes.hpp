@@ -1,0 +1,48 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/component.hpp"
+#include "engine/ui/colour_picker.hpp"
+#include "engine/ui/controls.hpp"
+#include "engine/ui/scene_view.hpp"
+
+class PlayerRenderer;
+class SquadItem;
+
+/// The face editor: a player in his kit, whose skin takes the colours that are tried out. Nothing of it is kept.
+class DemoModelColorChanges : public engine::Component {
+ public:
+  static engine::Ref<DemoModelColorChanges> instance;
+
+  void AssignSelectedPlayer(const SquadItem& player);
+  void OnHideFaceEditor();
+  /// 0 night, 1 day, anything else none.
+  void ChangeLight(int lightMode);
+  void OnTypeHeight() { tellTyped(heightField); }
+  void OnTypeWidth() { tellTyped(widthField); }
+
+ private:
+  void wake() override;
+  void update() override;
+
+  static void tellTyped(const engine::ui::TextField& field);
+  PlayerRenderer& model() const;
+
+  engine::ui::ColourPicker& fcpface = widget<engine::ui::ColourPicker>("fcpface");
+  engine::ui::ColourPicker& fcpBody = widget<engine::ui::ColourPicker>("fcpBody");
+  engine::ui::TextField& heightField = widget<engine::ui::TextField>("heightField");
+  engine::ui::TextField& widthField = widget<engine::ui::TextField>("widthField");
+  engine::ui::Button& Btn_Day = widget<engine::ui::Button>("day");
+  engine::ui::Button& Btn_Night = widget<engine::ui::Button>("night");
+  engine::ui::Button& BtnOff = widget<engine::ui::Button>("off");
+  engine::ui::Text& playerName = widget<engine::ui::Text>("playerName");
+  engine::ui::SceneView& view = widget<engine::ui::SceneView>("view");
+  engine::ui::Draggable& modelHolder = widget<engine::ui::Draggable>("modelHolder");
+  std::vector<engine::ui::Button*> closeUps = widgets<engine::ui::Button>("closeUp");
+
+  engine::Object& playerModel = anchor("playerModel");
+  engine::Object& previewCamera = anchor("previewCamera");
+  engine::Object& directionalLight = anchor("directionalLight");
+};

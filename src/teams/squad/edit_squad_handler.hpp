@@ -1,0 +1,86 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/component.hpp"
+#include "engine/ui/lists.hpp"
+#include "teams/player_info.hpp"
+
+class SquadItem;
+class Team;
+
+/// The squad editor: who plays and in which order he bats, who leads and who keeps wicket. The side is changed, and the
+/// change kept, when the user goes on.
+class EditSquadHandler : public engine::Component {
+ public:
+  using PlayerInfo = Kova::Core::Common::PlayerInfo;
+  using Player = std::shared_ptr<PlayerInfo>;
+  using Action = std::function<void()>;
+  using NextAction = std::function<void(Team&)>;
+
+  static constexpr int kEleven = 11;
+
+  /// Something is not written yet.
+  bool isAnyChangesPending = false;
+  /// In the lobby of a realtime match nothing is kept, names and hands stay as they are, and there is no way back.
+  bool isMpMode = false;
+  Player selectedCaptain;
+
+  void Show(Team& team, NextAction ExecuteOnNext, Action OnClickBack, bool isMpMode);
+  void Hide() { object.hide(); }
+  bool IsVisible() const { return object.isShown(); }
+  /// The next squad may be larger.
+  void DestroyReserveList();
+
+  Team& selectedTeam() const { return *team; }
+  /// None where nobody of the eleven keeps.
+  Player selectedKeeper() const { return keepersList.empty() ? nullptr : keepersList.front(); }
+
+  void OnSelectSquadItem(SquadItem& row, bool isLongPress);
+  void OnSwap();
+  void OnReorder();
+  void OnMakeCaptain();
+  void OnChangeKeeper();
+  void OnClickNext();
+  void OnClickBack() { backAction(); }
+  void ShowFaceEditor();
+
+ private:
+  using Rows = std::vector<engine::Ref<SquadItem>>;
+
+  void bindRows(Rows& rows, engine::Object& list, int first, int end);
+  void findKeepers();
+  void showMarks();
+  void setButtons(bool isLongPress);
+  void deselectAll();
+  void exchange(SquadItem& a, SquadItem& b);
+  void write();
+  engine::Routine rotateTips();
+
+  engine::ui::Widget& selectedPlayersView = widget<engine::ui::Widget>("selectedPlayers");
+  engine::ui::Scroll& ReservedPlayersView = widget<engine::ui::Scroll>("reservedPlayers");
+  engine::ui::Text& TxtSelectedItemsHeading = widget<engine::ui::Text>("selectedHeading");
+  engine::ui::Text& TxtReserveItemsHeading = widget<engine::ui::Text>("reserveHeading");
+  engine::ui::Button& swap = widget<engine::ui::Button>("swap");
+  engine::ui::Button& reorder = widget<engine::ui::Button>("reorder");
+  engine::ui::Button& captain = widget<engine::ui::Button>("captain");
+  engine::ui::Button& keeper = widget<engine::ui::Button>("keeper");
+  engine::ui::Button& EditPlayerButton = widget<engine::ui::Button>("editPlayer");
+  engine::ui::Button& back = widget<engine::ui::Button>("back");
+  engine::ui::Widget& tipsBox = widget<engine::ui::Widget>("tipsBox");
+  engine::ui::Text& tipsText = widget<engine::ui::Text>("tipsText");
+
+  Team* team = nullptr;
+  NextAction ExecuteOnNext;
+  Action backAction;
+  /// In batting order, and those who do not play.
+  Rows selectedPs, reservedPs;
+  /// The rows that were pressed, in this order.
+  engine::Ref<SquadItem> p1, p2;
+  bool isCaptainChanged = false;
+  /// Who could keep wicket; the first does.
+  std::vector<Player> keepersList;
+  engine::RoutineHandle tipRotation;
+};

@@ -1,0 +1,106 @@
+#include "teams/squad/squad_item.hpp"
+
+#include "core/game_utility.hpp"
+#include "engine/time.hpp"
+#include "match/team.hpp"
+#include "teams/customize_player_data.hpp"
+#include "teams/player_role_sprite_util.hpp"
+#include "teams/squad/edit_squad_handler.hpp"
+
+ENGINE_COMPONENT(SquadItem, action(&SquadItem::EnableNameEditing), action(&SquadItem::RightToggleHand),
+                 action(&SquadItem::LeftToggleHand))
+
+namespace {
+
+constexpr float holdTimeForClick = 0.3f, holdTimeForLongPress = 0.8f;  // seconds
+
+}  // namespace
+
+void SquadItem::wake() {
+  squadBtn.pressed.join(*this, [this] { OnPointerUp(); });
+  playerName.ended.join(*this, [this](const std::string&) { EndNameEditing(); });
+}
+
+void SquadItem::RefreshData(int place, std::shared_ptr<PlayerInfo> player, EditSquadHandler& editor) {
+  editSquadHandler = editor;
+  index = place;
+  pInfo = std::move(player);
+  number.text = isReserved() ? "" : std::to_string(index + 1);
+  playerName.setText(pInfo->fullName);
+  abilityImage.sprite = PlayerRoleSpriteUtil::getSprite(pInfo->role);
+  border.hide();
+  UpdateCaptainInfo(pInfo == editor.selectedCaptain);
+  UpdateKeeperInfo(pInfo == editor.selectedKeeper());
+  OnDeselectPlayer();
+}
+
+bool SquadItem::isReserved() const { return index >= EditSquadHandler::kEleven; }
+
+// Choosing. A short press does, and a long one on a keeper, which is how he comes to keep wicket.
+
+void SquadItem::update() {
+  const float before = std::exchange(heldFor, squadBtn.isHeld() ? heldFor + engine::time::delta() : 0);
+  if (before < holdTimeForLongPress && heldFor >= holdTimeForLongPress && is("KEEPER"))
+    editSquadHandler->OnSelectSquadItem(*this, true);
+}
+
+void SquadItem::OnPointerUp() {
+  if (heldFor <= holdTimeForClick) editSquadHandler->OnSelectSquadItem(*this, false);
+}
+
+void SquadItem::OnSelectPlayer() {
+  squadBtn.selected = true;
+  editBtn.hide();
+  hands.setShown(!editSquadHandler->isMpMode);
+  showHand();
+}
+
+void SquadItem::OnDeselectPlayer() {
+  squadBtn.selected = false;
+  editBtn.show();
+  hands.hide();
+}
+
+void SquadItem::enableBorder() {
+  constexpr float kShownFor = 0.7f;
+  border.show();
+  borderFlash.stop();
+  borderFlash = later(kShownFor, [this] { border.hide(); });
+}
+
+// His name and his hand, which are kept at once.
+
+void SquadItem::EnableNameEditing() {
+  GameUtility::playButtonSound();
+  nameBefore = playerName.text();
+  squadBtn.interactable = false;
+  playerName.touchable = true;
+  playerName.setFocus(true);
+}
+
+void SquadItem::EndNameEditing() {
+  GameUtility::playButtonSound();
+  squadBtn.interactable = true;
+  playerName.touchable = false;
+  const std::string typed = playerName.text();
+  if (typed.empty()) return playerName.setText(pInfo->name);
+  if (typed == nameBefore) return;
+  store(typed, pInfo->isRightHanded, pInfo->isRightHandedBowler);
+  playerName.setText(pInfo->fullName);
+}
+
+void SquadItem::setHand(bool isRight) {
+  store("", isRight, isRight);
+  showHand();
+}
+
+void SquadItem::showHand() {
+  rightHandedButton.setOn(pInfo->isRightHanded, engine::ui::Tell::nobody);
+  leftHandedButton.setOn(!pInfo->isRightHanded, engine::ui::Tell::nobody);
+}
+
+void SquadItem::store(const std::string& typedName, bool isRightHanded, bool isRightHandedBowler) const {
+  const Team& team = editSquadHandler->selectedTeam();
+  CustomizePlayerData::cpd->updatePlayer(typedName, isRightHanded, isRightHandedBowler, pInfo->keyName, team.teamId,
+                                         false, *pInfo, team.teamType, pInfo->bowlerAbility->bowlingStyle);
+}

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+#include "teams/player_info.hpp"
+
+class EditSquadHandler;
+
+/// One player of a squad: a row to choose, in which his name and his hand can be changed.
+class SquadItem : public engine::Component {
+ public:
+  using PlayerInfo = Kova::Core::Common::PlayerInfo;
+
+  /// None before the row is first bound.
+  std::shared_ptr<PlayerInfo> pInfo;
+  /// His place in the squad, from 0; the first eleven play.
+  int index = 0;
+
+  void RefreshData(int place, std::shared_ptr<PlayerInfo> player, EditSquadHandler& editor);
+  bool isReserved() const;
+  bool is(std::string_view role) const { return pInfo->role == role; }
+  bool mayBowl() const { return is("BOWLER") || is("ALL_ROUNDER"); }
+
+  void OnSelectPlayer();
+  void OnDeselectPlayer();
+  /// For a moment: his place is new.
+  void enableBorder();
+  void UpdateCaptainInfo(bool makeCaptain) { captainIndicator.setShown(makeCaptain); }
+  void UpdateKeeperInfo(bool addKeeper) { wicketKeeperIndicator.setShown(addKeeper); }
+
+  void EnableNameEditing();
+  void RightToggleHand() { setHand(rightHandedButton.isOn()); }
+  void LeftToggleHand() { setHand(!leftHandedButton.isOn()); }
+
+ private:
+  void wake() override;
+  void update() override;
+
+  void OnPointerUp();
+  void EndNameEditing();
+  void setHand(bool isRight);
+  void showHand();
+  /// An empty name leaves his own.
+  void store(const std::string& typedName, bool isRightHanded, bool isRightHandedBowler) const;
+
+  engine::ui::Button& squadBtn = widget<engine::ui::Button>("squadBtn");
+  engine::ui::Text& number = widget<engine::ui::Text>("number");
+  engine::ui::Image& abilityImage = widget<engine::ui::Image>("abilityImage");
+  engine::ui::TextField& playerName = widget<engine::ui::TextField>("playerName");
+  engine::ui::Widget& hands = widget<engine::ui::Widget>("hands");
+  engine::ui::Toggle& leftHandedButton = widget<engine::ui::Toggle>("leftHanded");
+  engine::ui::Toggle& rightHandedButton = widget<engine::ui::Toggle>("rightHanded");
+  engine::ui::Widget& captainIndicator = widget<engine::ui::Widget>("captainIndicator");
+  engine::ui::Widget& wicketKeeperIndicator = widget<engine::ui::Widget>("keeperIndicator");
+  engine::ui::Button& editBtn = widget<engine::ui::Button>("editBtn");
+  engine::ui::Widget& border = widget<engine::ui::Widget>("border");
+
+  engine::Ref<EditSquadHandler> editSquadHandler;
+  engine::RoutineHandle borderFlash;
+  float heldFor = 0;
+  /// What the field showed when he began to type.
+  std::string nameBefore;
+};

@@ -1,0 +1,177 @@
+#include <gtest/gtest.h>
+
+#include "../finger.hpp"
+#include "core/modal_panel.hpp"
+#include "engine/end_game.hpp"
+#include "match/match.hpp"
+#include "match/team.hpp"
+#include "teams/player_info.hpp"
+
+namespace {
+
+/// On the way into a quick match, with the squad open.
+struct Squad : testing::Test, Finger {
+  Squad() { open(); }
+  static void open() {
+    engine::openScene("splashCricket");
+    reach("MainMenu");
+    press("quickMatch");
+    press("next");
+    engine::runFrames(30);
+  }
+  static void startAgain() {
+    engine::endGame();
+    open();
+  }
+  static bool goOn() {
+    const bool isPressed = press("next");
+    engine::runFrames(5);
+    return isPressed;
+  }
+
+  // The rows, as they are seen.
+  static engine::Object& row(int place) {
+    engine::Object& list = engine::currentScene().root().need(place < 11 ? "selectedPlayers" : "reservedPlayers");
+    return list.child(place < 11 ? place : place - 11);
+  }
+  static engine::ui::TextField& nameField(int place) {
+    return dynamic_cast<engine::ui::TextField&>(row(place).need("playerName"));
+  }
+  static std::string name(int place) { return nameField(place).text(); }
+  static bool leads(int place) { return row(place).need("captainIndicator").isShown(); }
+  static bool keeps(int place) { return row(place).need("keeperIndicator").isShown(); }
+  static int findRow(const std::function<bool(int)>& fits) {
+    int place = 0;
+    while (place < 15 && !fits(place)) ++place;
+    return place;
+  }
+  static std::string role(int place) {
+    return Match::mmd->yourTeam->rosterPlayerInfos.at(static_cast<size_t>(place))->role;
+  }
+
+  static void choose(int place) { tap(dynamic_cast<Button&>(row(place).need("squadBtn"))); }
+  static void hold(int place) {
+    const auto& button = dynamic_cast<Button&>(row(place).need("squadBtn"));
+    const engine::vec2 at = engine::ui::toPixel(button.rect().centre());
+    engine::input::touch(0, engine::TouchPhase::began, at);
+    engine::runFrames(60);
+    engine::input::touch(0, engine::TouchPhase::ended, at);
+    engine::runFrames(2);
+  }
+  static void rename(int place, std::string_view typed) {
+    tap(dynamic_cast<Button&>(row(place).need("editBtn")));
+    for (std::size_t letters = name(place).size(); letters > 0; --letters) {
+      engine::input::pressKey("backspace");
+      engine::runFrame();
+      engine::input::releaseKey("backspace");
+      engine::runFrame();
+    }
+    engine::input::type(typed);
+    engine::runFrame();
+    engine::input::pressKey("return");
+    engine::runFrames(2);
+    engine::input::releaseKey("return");
+  }
+  static std::string dialog() {
+    if (!ModalPanel::Instance().isShowing()) return {};
+    return dynamic_cast<engine::ui::Text&>(ModalPanel::Instance().object.need("question")).text;
+  }
+};
+
+TEST_F(Squad, KeepsANewOrderAndCaptainWhoKeepsHisNames) {
+  const std::string first = name(0), fourth = name(3);
+  const int captain = leads(2) ? 4 : 2;
+  const std::string leader = name(captain);
+  const auto profile = Match::mmd->yourTeam->rosterPlayerInfos[static_cast<std::size_t>(captain)];
+  profile->fullName = "First " + profile->name;
+  choose(0);
+  choose(3);
+  ASSERT_TRUE(press("reorder"));
+  choose(captain);
+  ASSERT_TRUE(press("captain") && goOn());
+  EXPECT_EQ(profile->fullName, "First " + profile->name);
+  EXPECT_EQ(Match::mmd->yourTeam->captainPlayerInfo, profile);
+
+  startAgain();
+  EXPECT_EQ(name(0), fourth);
+  EXPECT_EQ(name(3), first);
+  EXPECT_TRUE(leads(captain));
+  EXPECT_EQ(name(captain), leader);
+}
+
+TEST_F(Squad, TellsPlayersOfTheSameNameApart) {
+  const std::string third = name(2);
+  rename(0, "Twin");
+  rename(1, "Twin");
+  ASSERT_EQ(name(0) + name(1), "TwinTwin");
+  choose(0);
+  choose(1);
+  EXPECT_TRUE(press("reorder")) << "the second press let the first player go";
+  choose(1);
+  choose(2);
+  ASSERT_TRUE(press("reorder") && goOn());
+  startAgain();
+  EXPECT_EQ(name(0), "Twin");
+  EXPECT_EQ(name(1), third);
+  EXPECT_EQ(name(2), "Twin");
+}
+
+TEST_F(Squad, HoldsToTheRulesOfASide) {
+  choose(findRow(leads));
+  choose(11);
+  ASSERT_TRUE(press("swap"));
+  EXPECT_EQ(dialog(), "Captain cannot be removed from Playing XI");
+  ASSERT_TRUE(press("OKAY"));
+
+  // Two reserves cannot be chosen, and nobody but a keeper takes the gloves of the one who leaves.
+  const int keeper = findRow(keeps);
+  const int batsman = findRow([](int place) { return place >= 11 && role(place) == "BATSMAN"; });
+  ASSERT_LT(batsman, 15);
+  choose(batsman);
+  choose(batsman == 11 ? 12 : 11);
+  choose(keeper);
+  ASSERT_TRUE(press("swap"));
+  EXPECT_EQ(findRow(keeps), 15);
+  ASSERT_TRUE(goOn());
+  EXPECT_EQ(dialog(), "Add atleast one Wicket Keeper");
+  ASSERT_TRUE(press("OKAY"));
+
+  pressBack();
+  EXPECT_TRUE(dialog().starts_with("Sure you want to quit without saving"));
+  pressBack();
+  EXPECT_EQ(dialog(), "");
+  pressBack();
+  ASSERT_TRUE(press("QUIT") && goOn());
+  EXPECT_EQ(findRow(keeps), keeper) << "what was not confirmed has been kept";
+}
+
+TEST_F(Squad, AKeeperWhoseRowIsHeldTakesTheGloves) {
+  const int keeper = findRow(keeps);
+  const int other = findRow([](int place) { return place >= 11 && role(place) == "KEEPER"; });
+  ASSERT_LT(other, 15);
+  const int leaving = findRow([](int place) { return role(place) == "BATSMAN" && !leads(place); });
+  choose(leaving);
+  choose(other);
+  ASSERT_TRUE(press("swap"));
+  EXPECT_TRUE(keeps(keeper));
+  choose(leaving);
+  EXPECT_FALSE(press("keeper"));
+  choose(leaving);
+  hold(leaving);
+  ASSERT_TRUE(press("keeper"));
+  EXPECT_TRUE(keeps(leaving));
+  ASSERT_TRUE(goOn());
+  EXPECT_EQ(Match::mmd->yourTeam->wickteKeeperInfo,
+            Match::mmd->yourTeam->rosterPlayerInfos[static_cast<size_t>(leaving)]);
+}
+
+TEST_F(Squad, TheFaceEditorTurnsBackToTheSquadWithEscape) {
+  choose(0);
+  ASSERT_TRUE(press("Face"));
+  engine::runFrames(10);
+  ASSERT_TRUE(press("Head"));
+  pressBack();
+  EXPECT_TRUE(press("reorder") || press("next"));
+}
+
+}  // namespace
