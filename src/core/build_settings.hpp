@@ -37,10 +37,16 @@ struct BuildSettings {
   std::string instagramPage;
   std::string tiktokPage;
 
+  // The partner whose quiz may stand in for a rewarded video: "https://quiz.example.org".
+  std::string quizPage;
+  std::string quizCheckPage;
+  /// By which the partner knows this game.
+  std::string publisherDomain;
+
   FIELDS(appVersion, packageName, configHost, economyHost, economyHostStaging, cardModeHost, cardModeHostStaging,
          levelModeHost, levelModeHostStaging, contestHost, contestHostStaging, promotionHost, promotionTestHost,
          cipherKey, cipherStart, resultCipherKey, resultCipherStart, promotionToken, promotionTestToken, downloadLink,
-         facebookPage, instagramPage, tiktokPage)
+         facebookPage, instagramPage, tiktokPage, quizPage, quizCheckPage, publisherDomain)
 
   static const BuildSettings& get();
   /// Anew from the files, as the services come up.

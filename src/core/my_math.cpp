@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <random>
 
 #include "engine/log.hpp"
 #include "engine/random.hpp"
@@ -79,8 +80,9 @@ std::string MyMath::trimName(std::string_view text, int limit) {
 }
 
 std::string MyMath::getUniqueKey() {
+  std::random_device secure;  // some keys are the only proof of a claim
   return std::to_string(engine::time::localTicks()) + ":" +
-         std::to_string(engine::looseRandom().range(100'000'000, 999'999'999)) + ":" +
+         std::to_string(std::uniform_int_distribution(100'000'000, 999'999'999)(secure)) + ":" +
          engine::text::number(static_cast<float>(engine::time::real()));
 }
 

@@ -7,15 +7,15 @@
 
 #include "core/analytics_event_system.hpp"
 #include "core/app_rating_handler.hpp"
-#include "core/my_debug.hpp"
+#include "core/game_utility.hpp"
+#include "core/my_fb_console.hpp"
 #include "core/user_preferences.hpp"
 #include "economy/ad_system.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/preferences.hpp"
 #include "engine/services_device.hpp"
-#include "engine/time.hpp"
+#include "engine/text.hpp"
 #include "hud/pause_menu.hpp"
-#include "hud/side_elements.hpp"
 #include "match/ball_char.hpp"
 #include "match/day_system.hpp"
 #include "match/game_manager.hpp"
@@ -27,6 +27,7 @@
 #include "match/save_mode.hpp"
 #include "match/team.hpp"
 #include "multiplayer/mp_manager.hpp"
+#include "presentation/cameras/record_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/sound/commentary_audio.hpp"
 #include "pvp/pvp_manager.hpp"
@@ -37,7 +38,9 @@
 namespace preferences = engine::preferences;
 using Kova::Multiplayer::MpManager;
 
-ENGINE_COMPONENT(MatchSummary, action(&MatchSummary::nextButton), action(&MatchSummary::OnClickFbFollow))
+ENGINE_COMPONENT(MatchSummary, action(&MatchSummary::nextButton), action(&MatchSummary::OnClickFbFollow),
+                 action(&MatchSummary::onClickYesReplayLostMatch), action(&MatchSummary::onClickNoReplayLostMatch),
+                 action(&MatchSummary::closeUnlocked))
 
 engine::Ref<MatchSummary> MatchSummary::ms;
 
@@ -56,9 +59,12 @@ Match& match() { return *Match::mmd; }
 void MatchSummary::wake() {
   ms = this;
   miniScoreCards = object.allBelow<Table4x2InMatchSummary>();
-  for (Widget* hidden : {&screenPanel, &matchSummaryPanel, &tutorialComplete, &trophyBadge}) hidden->hide();
+  for (Widget* hidden : {&screenPanel, &matchSummaryPanel, &tutorialComplete, &trophyBadge, &RVPanel, &loadingIcon,
+                         &nextMatchBtn, &pvpCardsPanel, &pvpLeaguePanel})
+    hidden->hide();
   BtnFBFollow.hide();
   EconomyManager::instance->OnMatchReward.join(*this, &MatchSummary::updateMatchRewardUI);
+  EconomyManager::instance->OnMatchRewardRV.join(*this, &MatchSummary::UpdateRvRewardUI);
 }
 
 // The end of a match.
@@ -102,25 +108,33 @@ void MatchSummary::endTutorial() {
   UserPreferences::p->setFTUEStartedFromSettings(false);
 }
 
-void MatchSummary::HandleOpponentLeftCase(std::string_view endReason) {
-  MyDebug::_log("Match ended: ", endReason);
-  CustomPopUp::instance->hide();
-  engine::time::setScale(1);
-  if (screenPanel.isShown()) return;  // who leaves after the last ball changes nothing
-  isMatchSummaryActive = true;
-  endLeftMatch(result, endReason);
-  showMatchSummary2();
-}
-
 // The common summary.
 
 void MatchSummary::showMatchSummary2() {
   if (needToShowTransition()) TransitionEffectManager::TEM->PlayTransitionEffect(0);
-  if (IsWin() && !match().isWatched && AppRatingHandler::instance) AppRatingHandler::instance->ShowRatePopup();
   showResult();
-
   preferences::set("totalCoins", preferences::getInt("totalCoins", 200));
   preferences::set("USER_LIFETIME_SCORE", preferences::getInt("USER_LIFETIME_SCORE"));
+  if (match().isWatched) return;
+
+  if (IsWin() && !match().isMP() && CheckIfBagDropUnlocked())
+    ShowBagReward(currentBagId);
+  else if (IsWin() && AppRatingHandler::instance)
+    AppRatingHandler::instance->ShowRatePopup();
+  offerDoubler();
+  offerReplay();
+  run(sendDelayedCalls());
+  if (match().isMP()) updateReusltOnServer();
+}
+
+/// A moment later, so that the end is seen first.
+engine::Routine MatchSummary::sendDelayedCalls() {
+  if (IsWin()) co_return;
+  co_await engine::seconds(0.3f);
+  co_await engine::until([] { return !RecordManager::Instance->isPlaying; });
+  co_await engine::seconds(0.3f);
+  if (SwitchKill::IsLvAdsAvailable)
+    LumivaultData::Lumivault::onGameoverG(LumivaultData::AdPlacement::AdPlacementBottom);
 }
 
 void MatchSummary::showResult() {
@@ -138,16 +152,12 @@ void MatchSummary::showResult() {
   }
   screenPanel.show();
   commonModePanel.show();
-  rewardButton.text = "OK";
-  rewardButton.interactable = true;
-  rewardButton.pressed.clear();
-  rewardButton.pressed.join(*this, &MatchSummary::nextButton);
+  rewardButton.hide();
   showMatchOver(*match().currentInnings);
   matchSummaryPanel.show();
 }
 
-/// A match that ends with a boundary, a wicket or an extra goes on without a cut, where nothing shows it again.
-bool MatchSummary::needToShowTransition() const {
+bool MatchSummary::needToShowTransition() {
   const Innings& innings = *match().currentInnings;
   const auto last = innings.overManager->lastBall;
   if (!last) return false;
@@ -157,24 +167,10 @@ bool MatchSummary::needToShowTransition() const {
   return CutSceneManager::csm->IsCutsceneEnabled(CutSceneCode::UMP) || !eventful || replayed;
 }
 
-void MatchSummary::updateMatchRewardUI(Wallet wallet) {
-  const int tickets = result.series ? result.series->tickets : 0;
-  ticketRewardImageObj.setShown(tickets != 0);
-  rewardedCoins = wallet.coins;
-  const bool isLostToPeer = match().isMP() && !IsWin() && !IsTie();
-  matchSummary.setShown(isLostToPeer || tickets != 0 || wallet.IsCoinRewarded());
-  rewardImage.setShown(wallet.IsCoinRewarded());
-  if (isLostToPeer) {
-    matchSummary.text = "You lost the match";
-    return;
-  }
-  matchSummary.text = fmt::format("You have won {}{}", wallet.coins, wallet.coins > 1 ? " Coins" : " Coin");
-  if (tickets != 0) matchSummary.text += fmt::format(" and {} tickets", tickets);
-}
-
 void MatchSummary::showSeriesEnd(const MatchResult::SeriesEnd& series) {
   using enum MatchResult::SeriesEnd::Title;
   matchResultTitle.sprite = series.title == Won ? winTitle : series.title == Lost ? lostTitle : qualificationTitle;
+  matchResultTitle.grey = series.title == Qualified && series.isMissed;
   qualificationSummary.text = series.text;
   qualificationSummary.show();
   trophyIcon.sprite = engine::ui::Sprite(series.trophy);
@@ -231,6 +227,23 @@ void MatchSummary::OnClickFbFollow() {
   engine::device::openLink(SocialMediums::GetMediumURL(kFollowedPage));
 }
 
+void MatchSummary::share(bool isTie, bool isWin) {
+  const std::string yours = engine::text::upper(match().yourTeam->fullName);
+  const std::string theirs = engine::text::upper(match().opponentTeam->fullName);
+  const std::string text = isTie ? fmt::format("It's tie! Just played the most exciting match against {0}", theirs)
+                           : isWin
+                               ? fmt::format("Common {0}! I just thrashed {1} in a nail biting match", yours, theirs)
+                               : fmt::format("Oh no! I just narrowly lost a thriller match to {0}", theirs);
+  if (!MyFBConsole::mFB) return;
+  MyFBConsole::mFB->sharedFromString = "MatchSummary";
+  MyFBConsole::mFB->postOnWall("Kova Cricket", text);
+}
+
+void MatchSummary::FBLoginButton() {
+  GameUtility::playButtonSound();
+  MyFBConsole::checkConnection();
+}
+
 void MatchSummary::hideMatchSummary() {
   GameManager::leaveMatch();
   for (const char* name : {"BatsmanOut", "OverComplete", "BatsmanSelection", "BatsmanWalkin"})
@@ -239,6 +252,7 @@ void MatchSummary::hideMatchSummary() {
 }
 
 void MatchSummary::nextButton() {
+  RVPanel.hide();
   hideMatchSummary();
   if (match().isMP()) ReturningFromGameScene::instance->mpIsReturningFromGameScene = true;
   match().isPVPMatch = false;

@@ -3,12 +3,15 @@
 #include <string>
 #include <vector>
 
+#include "core/analytics_event_system.hpp"
 #include "engine/component.hpp"
 #include "engine/ui/controls.hpp"
 #include "hud/table4x2.hpp"
 #include "match/match_end.hpp"
 
+class Card;
 class Innings;
+enum class PvPResultStatus;
 struct Wallet;
 
 /// Shows how the match has ended, as `endMatch` found it.
@@ -25,6 +28,10 @@ class MatchSummary : public engine::Component {
   MatchResult result;
   bool userBatedFirst = false;
   int rewardedCoins = 0;
+  // What a match with cards has earned.
+  int coins = 0;
+  int tickets = 0;
+  int stars = 0;
   /// What the analytics call this screen.
   std::string currentScreen = "In-GameScreen";
 
@@ -45,7 +52,9 @@ class MatchSummary : public engine::Component {
   Widget& animatedConfetti = widget<Widget>("animatedConfetti");
   Widget& grayOutConfettiImage = widget<Widget>("grayOutConfettiImage");
   Widget& glowIcon = widget<Widget>("glowIcon");
+  /// Offers the reward once more for a video; in the card mode it leads on.
   engine::ui::Button& rewardButton = widget<engine::ui::Button>("rewardButton");
+  engine::ui::Button& nextButtonGO = widget<engine::ui::Button>("nextButton");
   engine::ui::Button& BtnFBFollow = widget<engine::ui::Button>("BtnFBFollow");
   // The user's side first.
   std::vector<Image*> flags = widgets<Image>("flags");
@@ -59,6 +68,14 @@ class MatchSummary : public engine::Component {
   Image& feather2 = widget<Image>("feather2");
   Text& qualificationSummary = widget<Text>("qualificationSummary");
   std::vector<Table4x2InMatchSummary*> miniScoreCards;
+  /// Offers to play a lost match again.
+  Widget& RVPanel = widget<Widget>("RVPanel");
+  Text& playAgainCounter = widget<Text>("playAgainCounter");
+  // In the card mode.
+  Widget& nextMatchBtn = widget<Widget>("nextMatchBtn");
+  Image& starIcon = widget<Image>("starIcon");
+  Widget& pvpCardsPanel = widget<Widget>("pvpCardsPanel");
+  Widget& pvpLeaguePanel = widget<Widget>("pvpLeaguePanel");
 
   /// The match has ended: has it decided, and shows the summary of its mode. Further calls change nothing.
   void showMatchSummary();
@@ -70,16 +87,46 @@ class MatchSummary : public engine::Component {
   void showResult();
   void SetMatchResultUI(bool isTie, bool isWin);
   void GrayOutTrophyBadge();
-  void updateMatchRewardUI(Wallet wallet);
-  /// The opponent of a realtime match has gone: the user wins.
-  void HandleOpponentLeftCase(std::string_view endReason);
+  /// A match that ends with a boundary, a wicket or an extra goes on without a cut, where nothing shows it again.
+  static bool needToShowTransition();
   /// A tie counts.
   bool isUserWinCurrentMatch() const { return result.yourScore >= result.oppScore; }
   static int GetWinningStreak();
+
+  // The reward, and what may be added to it.
+  void updateMatchRewardUI(Wallet wallet);
+  bool CheckIfBagDropUnlocked();
+  void ShowBagReward(CricketBagIds bag);
+  void OnClickClaimRewardRV();
+  void UpdateRvRewardUI(Wallet wallet);
+  void onClickYesReplayLostMatch();
+  void onClickNoReplayLostMatch();
+
+  // A realtime match.
+  /// The opponent has gone: the user wins.
+  void HandleOpponentLeftCase(std::string_view endReason);
+  /// The user leaves; `winstatus` is 1 for a win and 0 for a tie.
+  void CallMpMatchEndEvent(int winstatus, std::string_view endReason);
+  void ReturnToMenuIfFriendsMatch();
+
+  // A match with cards: its result screen calls these as the server answers.
+  void UpdatePvPresultScreen(PvPResultStatus status);
+  void RefreshUI(Wallet earned);
+  void UpdatePvPSummaryMassage();
+  void UpdateLeagueUnlockPanel(std::string_view league, std::string_view picture);
+  void SetUnlockedCardData(const std::vector<Card>& cards);
+  void closeUnlocked();
+  /// Clears the field for the next match.
+  void ClickPlayAgain();
+
+  // Away from here.
   /// Leaves the match.
-  void hideMatchSummary();
+  static void hideMatchSummary();
   void nextButton();
   void OnClickFbFollow();
+  void FBShareOnTimelineButton() { share(IsTie(), IsWin()); }
+  static void share(bool isTie, bool isWin);
+  static void FBLoginButton();
 
   bool IsWin() const { return result.isWin; }
   bool IsTie() const { return result.isTie; }
@@ -89,9 +136,35 @@ class MatchSummary : public engine::Component {
 
   void endTutorial();
   void showSeriesEnd(const MatchResult::SeriesEnd& series);
-  bool needToShowTransition() const;
   void showMatchOver(const Innings& currentInnings);
+  engine::Routine sendDelayedCalls();
+
+  int seriesTickets() const { return result.series ? result.series->tickets : 0; }
+  void showPrizes();
+  std::string rewardInWords(int coins) const;
+  void discardBag();
+  void offerDoubler();
+  void claimDoubledReward();
+  void refuseDoubledReward();
+  engine::Routine countCoins(int from, int to);
+  void offerReplay();
+  void playLostMatchAgain();
+
+  void updateReusltOnServer();
 
   /// The row of cup, coins, tickets and bag.
   Widget& prizes = widget<Widget>("prizes");
+  /// In place of the next button while a realtime match is being saved.
+  Widget& loadingIcon = widget<Widget>("loadingIcon");
+  Text& leagueName = widget<Text>("leagueName");
+  Image& leagueImage = widget<Image>("leagueImage");
+  Widget& cardContainer = widget<Widget>("cardContainer");
+  /// In the reward line.
+  CricketBagIds currentBagId = CricketBagIds::none;
+  /// Bag of cards that a promotion has brought.
+  bool isBagUnlocked = false;
+  /// Coins of the match, and of its repeated rewards.
+  int currentCoinsValue = 0;
+  /// Of the question for a lost connection.
+  int retryInternet = 2;
 };

@@ -22,7 +22,7 @@ Match& match() { return *Match::mmd; }
 
 void decide(MatchResult& result) {
   const auto [yours, theirs] = match().decidingRuns();
-  result = {.yourScore = yours, .oppScore = theirs, .inWords = resultInWords()};
+  result = {.yourScore = yours, .oppScore = theirs, .inWords = resultInWords(), .isReported = result.isReported};
   result.isDrawn = Umpire::ump->isDrawn(*match().currentInnings);
   result.isTie = yours == theirs || result.isDrawn;
   result.isWin = !result.isTie && yours > theirs;
@@ -46,7 +46,9 @@ void pay(const MatchResult& result) {
   EconomyManager::instance->GratifyReward(match().noOfOvers, result.isWin, result.isTie, MpModes::oneVsoneMode);
 }
 
-void report(std::string_view result, std::string_view endReason) {
+}  // namespace
+
+void reportMatchEnd(std::string_view result, std::string_view endReason) {
   const auto figures = MatchFacts::figures().value();
   const auto text = [](int number) { return std::to_string(number); };
   const MatchEndEvent event{.result = std::string(result),
@@ -67,21 +69,14 @@ void report(std::string_view result, std::string_view endReason) {
                             .totalOvers = text(match().noOfOvers),
                             .typeOfMatch = AnalyticsEventSystem::GetTypeOfMatch(),
                             .match_id = match().matchUniqueKey};
-  const auto reportTest = [&] {
-    if (match().gameMode->mode == Mode::TEST)
-      AnalyticsEventSystem::Test_Match_End(event.result, event.runs, event.totalOvers, event.balls_faced,
-                                           event.difficulty, event.playerTeam, event.aiTeam, event.match_id);
-  };
+  if (match().gameMode->mode == Mode::TEST)
+    AnalyticsEventSystem::Test_Match_End(event.result, event.runs, event.totalOvers, event.balls_faced,
+                                         event.difficulty, event.playerTeam, event.aiTeam, event.match_id);
   const PlayedMode* mode = PlayedMode::inPlay();
   const auto names = mode ? mode->names() : PlayedMode::Names();
-  reportTest();
   AnalyticsEventSystem::TDMatch_End(event, names.tournament, names.tour, names.league, names.isRetried, names.level,
                                     endReason);
-  // A Test is told of twice, but in a live event.
-  if (match().GetCurrentGameMode() != GameModes::LiveEvent) reportTest();
 }
-
-}  // namespace
 
 void endMatch(MatchResult& result) {
   decide(result);
@@ -90,11 +85,12 @@ void endMatch(MatchResult& result) {
   if (mode) mode->matchDecided(result);
   if (match().isWatched || (mode && mode->paysItself())) return;
   pay(result);
-  report(result.isTie ? "Tie" : result.isWin ? "Win" : "Lose", "completed");
+  if (!result.isReported) reportMatchEnd(result.isTie ? "Tie" : result.isWin ? "Win" : "Lose", "completed");
+  result.isReported = true;
 }
 
 void endLeftMatch(MatchResult& result, std::string_view endReason) {
-  report(result.isTie ? "Tie" : result.isWin ? "Win" : "Lost", endReason);
-  result = {.isWin = true, .inWords = "YOUR OPPONENT HAS LEFT"};
+  result = {.isWin = true, .inWords = "YOUR OPPONENT HAS LEFT", .isReported = true};
+  reportMatchEnd("Win", endReason);
   pay(result);
 }

@@ -15,6 +15,8 @@ struct MatchResult {
   bool isDrawn = false;
   /// Who won, and by how much.
   std::string inWords;
+  /// The analytics have been told.
+  bool isReported = false;
 
   /// A series, a stage or a tournament that ended with this match.
   struct SeriesEnd {
@@ -32,5 +34,7 @@ struct MatchResult {
 
 /// The end of a match, in this order: the verdict, what it means for the mode in play, the reward, the report.
 void endMatch(MatchResult& result);
+/// Tells the analytics. For modes that pay their matches themselves; everybody else's are told of by `endMatch`.
+void reportMatchEnd(std::string_view result, std::string_view endReason);
 /// The opponent of a realtime match has gone: the user wins.
 void endLeftMatch(MatchResult& result, std::string_view endReason);

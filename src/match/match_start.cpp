@@ -41,6 +41,7 @@ void resumeMatch() {
 }
 
 void openMatchScene() {
-  if (engine::sceneName() == "MainMenu") return ScreenManager::sm->LoadGameScene("GameScene", "MainMenu");
+  const std::string from = engine::sceneName();
+  if (from == "MainMenu" || from == "GameScene") return ScreenManager::sm->LoadGameScene("GameScene", from);
   engine::loadScene("GameScene").open();
 }

@@ -104,6 +104,11 @@ class PlayedMode {
   /// The menu is back after a match: opens the mode's own screen.
   virtual void reopen() {}
 
+  /// How often the match that the user has just lost may be played again, each time for a video.
+  virtual int replaysLeft() const { return 0; }
+  /// Takes one of them, and begins the match anew as if it had never been played.
+  virtual void playAgain() {}
+
   /// What the analytics call that to which its matches belong.
   struct Names {
     std::string tournament, tour, league;

@@ -17,7 +17,9 @@ class CardMode : public PlayedMode {
   std::string_view adSuffix() const override { return "_Career"; }
 
   bool paysItself() const override { return true; }
+  Names names() const override { return {.league = PvPManager::instance->GetCurrentLeagueName()}; }
   void showResult(MatchSummary& summary) override {
+    reportMatchEnd(summary.IsTie() ? "Tie" : summary.IsWin() ? "Win" : "Lose", "completed");
     summary.screenPanel.show();
     PvpResultScreen::instance->GoToResultScreen();
   }

@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "core/analytics_event_system.hpp"
 #include "engine/global.hpp"
 #include "engine/json.hpp"
 #include "engine/preferences.hpp"
@@ -54,6 +55,9 @@ class PvPManager {
   void AddNewCardsInCollection(const std::vector<Card>& cards) {
     cardCollection.insert(cardCollection.end(), cards.begin(), cards.end());
   }
+  std::string GetCurrentPlayerShortName(const std::string& keyname) const { return keyname; }
+  /// The league in which the player stands.
+  std::string GetCurrentLeagueName() const { return {}; }
   /// A result waits to be sent, also after a restart.
   bool GetMatchUpdatePending() const { return engine::preferences::has(kPendingResult); }
   void SetMatchUpdatePending(const MatchResultRequest& request) {
@@ -71,7 +75,10 @@ class PvPManager {
   static constexpr std::string_view kPendingResult = "matchResultRequest";
 };
 
-/// Posts the result of a match with cards and shows what it earned. None is played.
+/// What the server says of a match with cards.
+enum class PvPResultStatus { NA, WIN, WIN_PROMOTED, LOSE, LOSE_DEMOTED, TIE };
+
+/// Posts the result of a match with cards and has the summary show what it earned. None is played.
 class PvpResultScreen {
  public:
   static inline engine::Global<PvpResultScreen> instance;
@@ -113,7 +120,7 @@ class PvPMatchMaking {
   std::string oppoProfileImageFB;
 };
 
-/// The bags that matches have dropped. There are none yet.
+/// The bags that matches have dropped, one of each kind.
 class PVPBagsManager {
  public:
   static inline engine::Global<PVPBagsManager> instance;
@@ -121,4 +128,16 @@ class PVPBagsManager {
   bool isProSlotOpen = true;
   bool isChampSlotOpen = true;
   bool isStarSlotOpen = true;
+  /// The menu is to offer to open the bags of this kind.
+  bool isThereAnyOfferForBags = false;
+  CricketBagIds offerBagType = CricketBagIds::none;
+
+  bool SlotOpenForEntry(CricketBagIds bag) { return slotOf(bag); }
+  void AddBag(CricketBagIds bag) { slotOf(bag) = false; }
+
+ private:
+  bool& slotOf(CricketBagIds bag) {
+    using enum CricketBagIds;
+    return bag == probag ? isProSlotOpen : bag == championbag ? isChampSlotOpen : isStarSlotOpen;
+  }
 };

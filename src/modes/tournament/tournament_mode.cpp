@@ -62,6 +62,15 @@ class TournamentMode : public PlayedMode {
     if (!tournament->activeMatch()) reportEnd(*tournament, result);
   }
 
+  int replaysLeft() const override {
+    return tournaments().mayPlayAgain() ? tournaments().currentTournament->tourPlayAgainCount : 0;
+  }
+  void playAgain() override {
+    --tournaments().currentTournament->tourPlayAgainCount;
+    tournaments().ResetMatchesAfterAd();
+    tournaments().LoadGame();
+  }
+
   Trophy trophy() const override {
     const auto& tournament = tournaments().currentTournament;
     return tournament ? Trophy{.name = tournament->rewardName(), .isWon = tournament->isCurrentTournamentWon}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/analytics_event_system.hpp"
+#include "engine/component.hpp"
+
+/// A small result beside the summary, for scenes that want no more than the bag and the buttons. `MatchResult` is the
+/// result itself.
+class MatchResultPanel : public engine::Component {
+ public:
+  static engine::Ref<MatchResultPanel> instance;
+
+  bool isWin = false;
+
+  void ShowMatchResult();
+  void HideMatchResult();
+  bool CheckIfBagDropUnlocked();
+  int GetWinningStreak() const;
+  void OnClickFbFollow();
+  void FBShareOnTimelineButton(bool isTie);
+  void FBLoginButton();
+
+ private:
+  void wake() override;
+
+  CricketBagIds unlocketBagId = CricketBagIds::none;
+};

@@ -1,0 +1,144 @@
+#include <fmt/format.h>
+
+#include <cstdlib>
+
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "core/my_debug.hpp"
+#include "economy/wallet.hpp"
+#include "engine/scene.hpp"
+#include "engine/time.hpp"
+#include "hud/match_summary.hpp"
+#include "hud/side_elements.hpp"
+#include "match/game_manager.hpp"
+#include "match/match.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "pvp/pvp_manager.hpp"
+#include "shell/screen_manager.hpp"
+
+// How realtime matches and those with cards end.
+
+using Kova::Multiplayer::MpManager;
+
+// A realtime match.
+
+void MatchSummary::HandleOpponentLeftCase(std::string_view endReason) {
+  MyDebug::_log("Match ended: ", endReason);
+  if (CustomPopUp::instance) CustomPopUp::instance->hide();
+  engine::time::setScale(1);
+  if (screenPanel.isShown()) return;  // who leaves after the last ball changes nothing
+  isMatchSummaryActive = true;
+  endLeftMatch(result, endReason);
+  showMatchSummary2();
+}
+
+void MatchSummary::CallMpMatchEndEvent(int winstatus, std::string_view endReason) {
+  reportMatchEnd(winstatus == 1 ? "Win" : winstatus == 0 ? "Tie" : "Lost", endReason);
+  result.isReported = true;
+}
+
+void MatchSummary::ReturnToMenuIfFriendsMatch() {
+  if (!Match::mmd->isMP() || !MpManager::instance || !MpManager::instance->isFriendsMatch) return;
+  nextButton();
+  matchSummaryPanel.show();
+}
+
+/// The way out opens once the server has had time for the result.
+void MatchSummary::updateReusltOnServer() {
+  nextButtonGO.hide();
+  loadingIcon.show();
+  const auto goOn = [this] {
+    loadingIcon.hide();
+    nextButtonGO.show();
+  };
+  run([goOn]() -> engine::Routine {
+    co_await engine::realSeconds(14);
+    goOn();
+  });
+  if (GameUtility::IsInternetAvailable()) return;
+  const auto retry = [this] {
+    --retryInternet;
+    updateReusltOnServer();
+  };
+  if (retryInternet >= 0) {
+    ModalPanel::Instance().Alert(false, "Internet Connection Error", "Unable to find internet connection.", retry,
+                                 "RETRY");
+    return;
+  }
+  loadingIcon.hide();
+  ModalPanel::Instance().Alert(
+      false, "Network Error", "Sorry, we are unable to communicate with server. Exit to continue.",
+      [this] { nextButton(); }, "EXIT");
+}
+
+// A match with cards.
+
+void MatchSummary::UpdatePvPresultScreen(PvPResultStatus status) {
+  using enum PvPResultStatus;
+  if (status == NA) return MyDebug::logError("Shouldn't reach here!!!");
+  result.isWin = status == WIN || status == WIN_PROMOTED;
+  result.isTie = status == TIE;
+  starIcon.grey = !result.isWin && !result.isTie;
+  starIcon.show();
+  showResult();
+  nextMatchBtn.show();
+
+  rewardButton.text = "OK";
+  rewardButton.pressed.clear();
+  rewardButton.pressed.join(*this, &MatchSummary::nextButton);
+  rewardButton.show();
+  nextButtonGO.hide();
+  if (status != WIN_PROMOTED) return;
+  rewardButton.pressed.clear();
+  rewardButton.pressed.join(*this, [this] { pvpCardsPanel.show(); });
+  bagImage.show();
+  isBagUnlocked = true;
+  UpdatePvPSummaryMassage();
+}
+
+void MatchSummary::RefreshUI(Wallet earned) {
+  coins = earned.coins;
+  tickets = earned.tickets;
+  UpdatePvPSummaryMassage();
+}
+
+void MatchSummary::UpdatePvPSummaryMassage() {
+  ticketRewardImageObj.setShown(tickets != 0);
+  matchSummary.text = fmt::format("you have won {} coins{}{}{} stars", coins, tickets != 0 ? "," : " and",
+                                  stars < 0 ? " Lost " : " ", stars);
+  if (tickets != 0) matchSummary.text += fmt::format("{} {} tickets", isBagUnlocked ? "," : " and", tickets);
+  if (isBagUnlocked) matchSummary.text += " and 1 bag";
+  matchSummary.show();
+}
+
+void MatchSummary::UpdateLeagueUnlockPanel(std::string_view league, std::string_view picture) {
+  pvpLeaguePanel.show();
+  leagueName.text = league;
+  leagueImage.sprite = "PvP/Leagues/" + std::string(picture);
+}
+
+void MatchSummary::SetUnlockedCardData(const std::vector<Card>& cards) {
+  isBagUnlocked = true;
+  for (const Card& card : cards) {
+    engine::Object& item = engine::build("unlocked_card", cardContainer);
+    dynamic_cast<Text&>(item.need("cardName")).text = PvPManager::instance->GetCurrentPlayerShortName(card.keyname);
+    dynamic_cast<Image&>(item.need("cardPicture")).sprite = "card/" + card.cardType;
+  }
+  PvPManager::instance->AddNewCardsInCollection(cards);
+  PvPManager::instance->getCardCollection(true);
+}
+
+/// First the cards, then the league that they came with, then the way out.
+void MatchSummary::closeUnlocked() {
+  if (pvpLeaguePanel.isShown()) return pvpLeaguePanel.hide();
+  pvpCardsPanel.hide();
+  rewardButton.pressed.clear();
+  rewardButton.pressed.join(*this, &MatchSummary::nextButton);
+}
+
+void MatchSummary::ClickPlayAgain() {
+  if (!Match::mmd->isPVPMatch) return;
+  GameUtility::playButtonSound();
+  GameManager::leaveMatch();
+  LoadingScreenMessage::calledFromGamescene = false;
+}

@@ -1,0 +1,173 @@
+#include <fmt/format.h>
+
+#include <cmath>
+
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "core/notification_message.hpp"
+#include "economy/ad_system.hpp"
+#include "economy/economy_manager.hpp"
+#include "economy/economy_values.hpp"
+#include "engine/time.hpp"
+#include "hud/bag_drop.hpp"
+#include "hud/match_summary.hpp"
+#include "hud/quiz_reward.hpp"
+#include "match/game_manager.hpp"
+#include "match/match.hpp"
+#include "match/played_mode.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "shell/screen_manager.hpp"
+#include "shell/shell_config.hpp"
+
+// What a match earns: its coins, a bag of cards, the reward once more for a video, and a lost match anew.
+
+namespace {
+
+constexpr const char* kDoubler = "RV_MatchRewardDoubler";
+constexpr const char* kReplay = "RV_ReplayLostMatch";
+constexpr const char* kOffline = "Unable to find internet connection.\nCheck your connection and retry";
+
+void tellWithoutVideo(const std::function<void()>& then = {}) {
+  const char* why =
+      GameUtility::IsInternetAvailable() ? "No rewarded ads available to show.\nPlease try again later" : kOffline;
+  ModalPanel::Instance().Alert(why, then, "OK");
+}
+
+}  // namespace
+
+void MatchSummary::updateMatchRewardUI(Wallet wallet) {
+  rewardedCoins = wallet.coins;
+  const bool isLostToPeer = Match::mmd->isMP() && !IsWin() && !IsTie();
+  matchSummary.text = isLostToPeer ? "You lost the match" : rewardInWords(rewardedCoins);
+  matchSummary.setShown(isLostToPeer || seriesTickets() != 0 || rewardedCoins > 0);
+  showPrizes();
+}
+
+void MatchSummary::showPrizes() {
+  rewardImage.setShown(rewardedCoins > 0);
+  ticketRewardImageObj.setShown(seriesTickets() != 0);
+  bagImage.setShown(currentBagId != CricketBagIds::none);
+}
+
+std::string MatchSummary::rewardInWords(int amount) const {
+  std::string line = fmt::format("You have won {}{}", amount, amount > 1 ? " Coins" : " Coin");
+  const bool hasBag = currentBagId != CricketBagIds::none;
+  if (hasBag) line += fmt::format("{} 1 {}", seriesTickets() ? "," : " and", BagDrop::nameOf(currentBagId));
+  if (seriesTickets()) line += fmt::format(" and {} tickets", seriesTickets());
+  return line;
+}
+
+// A bag.
+
+bool MatchSummary::CheckIfBagDropUnlocked() {
+  currentBagId = BagDrop::roll();
+  return currentBagId != CricketBagIds::none;
+}
+
+void MatchSummary::ShowBagReward(CricketBagIds bag) {
+  currentBagId = bag;
+  matchSummary.text = rewardInWords(rewardedCoins);
+  matchSummary.show();
+  showPrizes();
+  const auto discard = [self = engine::Ref(this)] {
+    if (self) self->discardBag();
+  };
+  BagDrop::offer(bag, discard, &MatchSummary::hideMatchSummary);
+}
+
+void MatchSummary::discardBag() {
+  currentBagId = CricketBagIds::none;
+  matchSummary.text = rewardInWords(rewardedCoins);
+  showPrizes();
+}
+
+// The reward once more.
+
+void MatchSummary::offerDoubler() {
+  const EconomyValues& values = EconomyValues::get();
+  const bool isOffered = values.enableCoinRewardMultiplierRV && rewardedCoins > 0 && !Match::mmd->isMP();
+  rewardButton.setShown(isOffered);
+  rewardButton.interactable = true;
+  rewardButton.text = fmt::format("GET {}X Coins", values.coinRewardMultiplierOnRV);
+  rewardButton.icon = engine::ui::Sprite("icon/video");
+  rewardButton.pressed.clear();
+  rewardButton.pressed.join(*this, &MatchSummary::OnClickClaimRewardRV);
+}
+
+void MatchSummary::OnClickClaimRewardRV() {
+  AdSystem::instance->atAdSpot(kDoubler, "");
+  if (!GameUtility::IsInternetAvailable()) return tellWithoutVideo();
+  rewardButton.interactable = false;  // until the answer
+  if (ShellConfig::get().enableQuizByte)
+    return object.get<QuizReward>()->open([this](bool isEarned) {
+      isEarned ? claimDoubledReward() : refuseDoubledReward();
+      if (!isEarned) NotificationMessage::tell("Sorry, You did not get any reward.");
+    });
+  const engine::Ref self(this);
+  AdSystem::instance->ShowRewardedVideoV(
+      kDoubler,
+      [self] {
+        if (self) self->claimDoubledReward();
+      },
+      [self] {
+        if (self) self->refuseDoubledReward();
+        tellWithoutVideo();
+      });
+}
+
+void MatchSummary::refuseDoubledReward() { rewardButton.interactable = true; }
+
+void MatchSummary::claimDoubledReward() {
+  rewardButton.text = "Reward Claimed";
+  rewardButton.icon = {};
+  rewardButton.interactable = false;
+  currentCoinsValue = rewardedCoins;
+  for (int i = 1; i < EconomyValues::get().coinRewardMultiplierOnRV; ++i) EconomyManager::instance->GratifyRewardOnRV();
+  if (currentCoinsValue > rewardedCoins) run(countCoins(rewardedCoins, currentCoinsValue));
+}
+
+/// The economy answers with each further reward inside the calls above.
+void MatchSummary::UpdateRvRewardUI(Wallet wallet) { currentCoinsValue += wallet.coins; }
+
+engine::Routine MatchSummary::countCoins(int from, int to) {
+  for (float passed = 0; passed <= 1; passed += engine::time::delta()) {
+    matchSummary.text = rewardInWords(from + static_cast<int>(std::lround(static_cast<float>(to - from) * passed)));
+    co_await engine::nextFrame();
+  }
+  matchSummary.text = rewardInWords(to);
+}
+
+// A lost match once more.
+
+void MatchSummary::offerReplay() {
+  const PlayedMode* mode = PlayedMode::inPlay();
+  const int left = mode ? mode->replaysLeft() : 0;
+  if (left <= 0) return;
+  playAgainCounter.text = std::to_string(left);
+  currentScreen = "Match_Summerytournament_Screen";
+  RVPanel.show();
+}
+
+void MatchSummary::onClickYesReplayLostMatch() {
+  const engine::Ref self(this);
+  const auto giveUp = [self] {
+    if (self) self->onClickNoReplayLostMatch();
+  };
+  if (!GameUtility::IsInternetAvailable()) return tellWithoutVideo(giveUp);
+  AdSystem::instance->ShowRewardedVideoVI(
+      kReplay,
+      [self] {
+        if (self) self->playLostMatchAgain();
+      },
+      [giveUp] { tellWithoutVideo(giveUp); });
+}
+
+void MatchSummary::onClickNoReplayLostMatch() { RVPanel.hide(); }
+
+/// What the lost match has earned stays earned.
+void MatchSummary::playLostMatchAgain() {
+  RVPanel.hide();
+  GameManager::leaveMatch();
+  LoadingScreenMessage::calledFromGamescene = false;
+  PlayedMode::inPlay()->playAgain();
+}
