@@ -214,7 +214,7 @@ void BowlingControlUIHandler::ShowBowlingUI() {
   spinSwingSelected = speedoMeterSelected = false;
 
   if (userBowls()) {
-    ForcedPerfectOver::FPO->ShowPerfectOverPanel();
+    if (ForcedPerfectOver::FPO) ForcedPerfectOver::FPO->ShowPerfectOverPanel();
     ball().SetBallParent(innings().bowlingTeam->currentBowler->ballingHandPosition());
     ball().SetBallLocalPostion(vec3(0));
     if (pitchBounceAtMarkings) pitchBounceAtMarkings->show();
@@ -309,7 +309,7 @@ void BowlingControlUIHandler::MoveToStage2(BallDelivery delivery) {
   isDeliverSelected = true;
   if (selectedSlider) selectedSlider->hide();
   selectedSlider = nullptr;
-  if (userBowls()) ForcedPerfectOver::FPO->HidePerfectOverPanel();
+  if (userBowls() && ForcedPerfectOver::FPO) ForcedPerfectOver::FPO->HidePerfectOverPanel();
   makeUmpireIdle();
   open(bowlingJoystcik);
   BounceAt::bt->showPointer();

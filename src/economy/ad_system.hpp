@@ -5,16 +5,24 @@
 
 #include "economy/ad_config.hpp"
 #include "engine/global.hpp"
+#include "engine/scene.hpp"
+#include "engine/services_ads.hpp"
 
-/// Decides whether an advertisement shows at a spot. None ever does, and no rewarded video is loaded.
+/// Decides whether an advertisement shows at a spot. None ever does but for a reward.
 class AdSystem {
  public:
   static inline engine::Global<AdSystem> instance;
 
+  /// A rewarded video is ready.
+  bool hasVideo = true;
+
   void atAdSpot(std::string_view /*spot*/, bool /*withMode*/, const std::function<void()>& /*beforeShowingAds*/ = {}) {}
   void atAdSpot(std::string_view /*spot*/, const char* /*mode*/, const std::function<void()>& /*action*/ = {}) {}
-  void ShowRewardedVideoV(std::string_view /*spot*/, const std::function<void()>& /*rewarded*/,
+  /// Without a window it is over at once.
+  void ShowRewardedVideoV(std::string_view /*spot*/, const std::function<void()>& rewarded,
                           const std::function<void()>& failed) {
+    if (hasVideo && engine::headless()) return rewarded();
+    if (hasVideo && engine::ads::show(rewarded)) return;
     if (failed) failed();
   }
   void ShowRewardedVideoVI(std::string_view spot, const std::function<void()>& rewarded,

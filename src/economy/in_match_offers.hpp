@@ -1,33 +1,83 @@
 #pragma once
 
-#include "engine/global.hpp"
+#include "engine/component.hpp"
+#include "engine/time.hpp"
+#include "engine/ui/widget.hpp"
 
-/// Offers a free hit for watching a video, between two balls. Never made.
-class ForcedFreeHit {
+// What a video earns in the middle of a match. How often stands in the match's `RewardedVideoPowers`.
+
+/// An offer that opens with every block of overs, and stays open until it is taken.
+class OfferOfOvers : public engine::Component {
  public:
-  static inline engine::Global<ForcedFreeHit> FFH;
+  virtual void Reset() = 0;
 
-  void ShowFreeHitButton() {}
-  void HideFreeHitButton() {}
+ protected:
+  void start() override { Reset(); }
+  /// Before each delivery. `isPending` is the match's own flag; it changes only while the user may take the offer.
+  void check(int offersInMatch, bool isForUser, bool& isPending);
+  /// Shows the video; tells the player where there is none.
+  static void earn(const char* spot, const std::function<void()>& earned);
+
+ private:
+  /// Counted from 1.
+  int previousOver = 1;
 };
 
-/// Offers an over of perfect deliveries. Never made.
-class ForcedPerfectOver {
+/// The user bats: the computer's next delivery is a no-ball.
+class ForcedFreeHit : public OfferOfOvers {
  public:
-  static inline engine::Global<ForcedPerfectOver> FPO;
+  static engine::Ref<ForcedFreeHit> FFH;
 
-  void ShowPerfectOverPanel() {}
-  void HidePerfectOverPanel() {}
+  void ShowFreeHitButton();
+  void HideFreeHitButton();
+  void FreeHitButton();
+  void Reset() override { HideFreeHitButton(); }
+  bool isNoBallOffered() const { return ForceNoBallPanel.isShown(); }
+
+ private:
+  void wake() override { FFH = this; }
+
+  engine::ui::Widget& FreeHitPanel = widget<engine::ui::Widget>("FreeHitPanel");
+  /// In a Test, where nothing follows a no-ball.
+  engine::ui::Widget& ForceNoBallPanel = widget<engine::ui::Widget>("ForceNoBallPanel");
 };
 
-/// Offers to save a batsman who is out. Nothing grants it yet.
-class ReverseDismissalScreen {
+/// The user bowls: for the rest of the over he cannot bowl too fast.
+class ForcedPerfectOver : public OfferOfOvers {
  public:
-  static inline engine::Global<ReverseDismissalScreen> instance;
+  static engine::Ref<ForcedPerfectOver> FPO;
 
-  bool isGranted = false;
+  void ShowPerfectOverPanel();
+  void HidePerfectOverPanel();
+  void PerfectOverButton();
+  void Reset() override { HidePerfectOverPanel(); }
+  bool isOfferedUnderSwipe() const { return PerfectOverPanel.isShown(); }
+
+ private:
+  void wake() override { FPO = this; }
+
+  engine::ui::Widget& PerfectOverPanel = widget<engine::ui::Widget>("PerfectOverPanel");
+  engine::ui::Widget& PerfectOverPanelJoystick = widget<engine::ui::Widget>("PerfectOverPanelJoystick");
+};
+
+/// Offers to save a batsman of the user who is out. The umpire waits for the answer.
+class ReverseDismissalScreen : public engine::Component {
+ public:
+  static engine::Ref<ReverseDismissalScreen> instance;
+
   bool isVisible = false;
 
-  bool canUserSaveWickets() const { return isGranted; }
-  void show() { isVisible = true; }
+  static bool canUserSaveWickets();
+  void show();
+  void hide();
+  void saveWicketButton();
+  void backButton() { hide(); }
+
+ private:
+  void wake() override;
+  void callback_rewardedSaveWicket();
+
+  engine::ui::Widget& parentPanel = widget<engine::ui::Widget>("saveWicketPanel");
+  engine::ui::Text& message = widget<engine::ui::Text>("saveWicketMessage");
+  engine::time::Hold time;
 };

@@ -3,19 +3,18 @@
 #include <cmath>
 
 #include "core/game_utility.hpp"
-#include "core/modal_panel.hpp"
 #include "core/notification_message.hpp"
 #include "economy/ad_system.hpp"
 #include "economy/economy_manager.hpp"
 #include "economy/economy_values.hpp"
 #include "engine/time.hpp"
 #include "hud/bag_drop.hpp"
+#include "hud/earn_wicket_screen.hpp"
 #include "hud/match_summary.hpp"
 #include "hud/quiz_reward.hpp"
 #include "match/game_manager.hpp"
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
-#include "multiplayer/mp_manager.hpp"
 #include "shell/screen_manager.hpp"
 #include "shell/shell_config.hpp"
 
@@ -25,13 +24,6 @@ namespace {
 
 constexpr const char* kDoubler = "RV_MatchRewardDoubler";
 constexpr const char* kReplay = "RV_ReplayLostMatch";
-constexpr const char* kOffline = "Unable to find internet connection.\nCheck your connection and retry";
-
-void tellWithoutVideo(const std::function<void()>& then = {}) {
-  const char* why =
-      GameUtility::IsInternetAvailable() ? "No rewarded ads available to show.\nPlease try again later" : kOffline;
-  ModalPanel::Instance().Alert(why, then, "OK");
-}
 
 }  // namespace
 
@@ -96,7 +88,7 @@ void MatchSummary::offerDoubler() {
 
 void MatchSummary::OnClickClaimRewardRV() {
   AdSystem::instance->atAdSpot(kDoubler, "");
-  if (!GameUtility::IsInternetAvailable()) return tellWithoutVideo();
+  if (!GameUtility::IsInternetAvailable()) return alertForNoVideo({});
   rewardButton.interactable = false;  // until the answer
   if (ShellConfig::get().enableQuizByte)
     return object.get<QuizReward>()->open([this](bool isEarned) {
@@ -111,7 +103,7 @@ void MatchSummary::OnClickClaimRewardRV() {
       },
       [self] {
         if (self) self->refuseDoubledReward();
-        tellWithoutVideo();
+        alertForNoVideo({});
       });
 }
 
@@ -153,13 +145,13 @@ void MatchSummary::onClickYesReplayLostMatch() {
   const auto giveUp = [self] {
     if (self) self->onClickNoReplayLostMatch();
   };
-  if (!GameUtility::IsInternetAvailable()) return tellWithoutVideo(giveUp);
+  if (!GameUtility::IsInternetAvailable()) return alertForNoVideo(giveUp);
   AdSystem::instance->ShowRewardedVideoVI(
       kReplay,
       [self] {
         if (self) self->playLostMatchAgain();
       },
-      [giveUp] { tellWithoutVideo(giveUp); });
+      [giveUp] { alertForNoVideo(giveUp); });
 }
 
 void MatchSummary::onClickNoReplayLostMatch() { RVPanel.hide(); }

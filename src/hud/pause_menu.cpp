@@ -8,6 +8,7 @@
 #include "core/my_math.hpp"
 #include "core/user_preferences.hpp"
 #include "economy/ad_system.hpp"
+#include "economy/in_match_offers.hpp"
 #include "fielding/field_view.hpp"
 #include "hud/auto_play_screen.hpp"
 #include "hud/match_summary.hpp"
@@ -66,11 +67,17 @@ bool mayPlayOn() {
   return Match::mmd->noOfOvers > innings().overManager->currentOver->overNo;
 }
 
+/// A video leads away from the game by itself.
+bool isVideoOffered() {
+  return (ForcedFreeHit::FFH && ForcedFreeHit::FFH->isNoBallOffered()) ||
+         (ForcedPerfectOver::FPO && ForcedPerfectOver::FPO->isOfferedUnderSwipe());
+}
+
 /// Who has stopped the game already needs no pause, and an ended match none.
 bool isStopped() {
-  return !engine::time::holders().empty() || ModalPanel::Instance().isShowing() || RecordManager::Instance->isPlaying ||
-         (MatchSummary::ms && MatchSummary::ms->isMatchSummaryActive) || BattingScorecard::basc->isVisible ||
-         BowlingScoreCard::bosc->isVisible;
+  return isVideoOffered() || !engine::time::holders().empty() || ModalPanel::Instance().isShowing() ||
+         RecordManager::Instance->isPlaying || (MatchSummary::ms && MatchSummary::ms->isMatchSummaryActive) ||
+         BattingScorecard::basc->isVisible || BowlingScoreCard::bosc->isVisible;
 }
 
 /// Those that begin a match, and those in which one chooses or looks closely.

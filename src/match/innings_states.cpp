@@ -294,14 +294,15 @@ void Innings::changeState_beginState_bowlerWaiting() {
   if (ShadowMaker::instance) ShadowMaker::instance->followBatsman = true;
   ChangeState(InningStates::bowlerWaiting, "changeState_beginState_bowlerWaiting");
   GameHUD::instance->updateHUDMsgBowlerWaiting();
+  if (ForcedFreeHit::FFH) ForcedFreeHit::FFH->ShowFreeHitButton();
 }
 
 void Innings::changeState_bowlerWaiting_bowlerRunning() {
   Match& match = *Match::mmd;
   if (match.isMP()) MpMatchDataHandler::instance->StartImplementingOpponentBatting();
   const float rest = restBeforeRunUp(*bowlingTeam->currentBowler);
-  ForcedFreeHit::FFH->HideFreeHitButton();
-  ForcedPerfectOver::FPO->HidePerfectOverPanel();
+  if (ForcedFreeHit::FFH) ForcedFreeHit::FFH->HideFreeHitButton();
+  if (ForcedPerfectOver::FPO) ForcedPerfectOver::FPO->HidePerfectOverPanel();
 
   if (match.HasJoyStickControl() && isAIBowling) {
     BattingControlUIHandler::instance->ShowBattingUI();

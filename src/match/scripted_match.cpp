@@ -1,7 +1,9 @@
 #include "match/scripted_match.hpp"
 
 #include "ballplay/ball_information_holder.hpp"
+#include "economy/in_match_offers.hpp"
 #include "engine/random.hpp"
+#include "hud/earn_wicket_screen.hpp"
 #include "hud/inning_summary.hpp"
 #include "hud/match_summary.hpp"
 #include "match/ball_char.hpp"
@@ -42,6 +44,9 @@ void ScriptedMatch::update() {
   if (!GameManager::isMatchRunning() || MatchSummary::ms->isMatchSummaryActive) return;
   for (const auto& summary : {InningSummary::instance, InningSummary::dayStatusInstance})
     if (summary && summary->screenPanel.isActive()) summary->nextButton();
+  if (ReverseDismissalScreen::instance && ReverseDismissalScreen::instance->isVisible)
+    ReverseDismissalScreen::instance->backButton();
+  if (EarnWicketScreen::instance && EarnWicketScreen::instance->isVisible) EarnWicketScreen::instance->backButton();
   Innings& innings = *Match::mmd->currentInnings;
   CutSceneManager& scenes = *CutSceneManager::csm;
   if (CutScene* active = scenes.activeCutScene) {

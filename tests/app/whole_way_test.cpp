@@ -22,7 +22,7 @@ struct WholeWay : testing::Test, Finger {
   /// Takes the first thing that is offered; where a choice is missing, the cards one after the other.
   void goOn() {
     for (const char* text :
-         {"Next", "HEADS", "BAT", "BAT FIRST", "BOWL FIRST", "NO", "Set swing", "Set turn", "Set speed"})
+         {"Next", "HEADS", "BAT", "BAT FIRST", "BOWL FIRST", "NO", "letGo", "Set swing", "Set turn", "Set speed"})
       if (press(text)) return engine::runFrames(40);
     auto players = openButtons();
     std::erase_if(players,

@@ -4,6 +4,7 @@
 #include "ballplay/ball_deliverer.hpp"
 #include "ballplay/played_match.hpp"
 #include "core/modal_panel.hpp"
+#include "economy/ad_system.hpp"
 #include "economy/in_match_offers.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/graphics/renderer.hpp"
@@ -38,6 +39,7 @@ using D = UmpDecisions;
 namespace {
 
 struct RulingTest : testing::Test {
+  RulingTest() { Match::mmd->powers.noOfWicketSaves = 0; }  // nobody is asked for a video
   ~RulingTest() override { config = usual; }
 
   /// Ends the ball in play with this outcome; answers what the umpires signalled until the next one may begin.
@@ -280,12 +282,10 @@ TEST_F(RulingTest, ReviewForAVideoIsTakenOrDeclined) {
     engine::device::setNetwork(video == offline ? Network::down : Network::up);
     umpire.startReviews(0);
     match.innings().isAIBatting = false;
-    answer = video == seen ? "" : "rewardedVideoBtn";
+    answer = "rewardedVideoBtn";
+    AdSystem::instance->hasVideo = video != none;
     int alerts = 0;
-    bool isRewarded = video != seen;
     eachFrame = [&] {
-      if (DRS::ReviewCutscene* asking = DRS::ReviewCutscene::visible(); asking && !std::exchange(isRewarded, true))
-        asking->callback_rewardedDRS();
       if (!ModalPanel::Instance().isShowing()) return;
       ++alerts;
       EXPECT_EQ(engine::time::scale(), video == offline ? 0 : 1);
@@ -302,27 +302,24 @@ TEST_F(RulingTest, ReviewForAVideoIsTakenOrDeclined) {
 
 TEST_F(RulingTest, OfferToSaveAWicketIsAnsweredWhileTimeStandsStill) {
   ReverseDismissalScreen& offer = *ReverseDismissalScreen::instance;
-  offer.isGranted = true;
+  Match::mmd->powers.noOfWicketSaves = 2;
   for (const bool saved : {true, false}) {
     SCOPED_TRACE(saved);
-    const int balls = match.innings().overManager->TotalBallsBowled;
-    engine::time::Hold hold;
+    match.innings().isAIBatting = false;
     int framesHeld = 0;
     eachFrame = [&] {
-      const bool isScored = match.innings().overManager->TotalBallsBowled > balls;
-      if (isScored) return hold.release();
       if (!offer.isVisible) return;
-      if (!hold) hold = engine::time::Hold("offer");
+      EXPECT_EQ(engine::time::scale(), 0);
       if (++framesHeld < 30) return;
-      Match::mmd->powers.hasSaveWicket = saved;
-      offer.isVisible = false;
+      dynamic_cast<engine::ui::Button&>(offer.object.need(saved ? "saveWicket" : "letGo")).press();
+      match.innings().isAIBatting = true;  // who sends in the next batsman
     };
     rule("W");
     EXPECT_EQ(framesHeld, 30);
+    EXPECT_EQ(engine::time::scale(), 1);
     EXPECT_EQ(match.innings().wicketsFallen, !saved);
     EXPECT_TRUE(match.runTo(InningStates::bowlerWaiting));
   }
-  offer.isGranted = false;
 }
 
 TEST_F(RulingTest, ReplaysSwitchedInMidBallNeverStopTheMatch) {

@@ -9,6 +9,7 @@
 #include "engine/services_player.hpp"
 #include "match/match_end.hpp"
 #include "match/played_mode.hpp"
+#include "match/score_book.hpp"
 #include "match/team.hpp"
 #include "modes/championship/wtc_manager.hpp"
 #include "new_match.hpp"
@@ -85,6 +86,20 @@ TEST_F(Championship, CountsEveryMatchOnce) {
   EXPECT_EQ(wins, losses);
   EXPECT_TRUE(std::ranges::is_sorted(tour().wtcTeams, std::greater(), &WTCTeam::points));
   EXPECT_GT(points, 27 * 3 * 26);
+}
+
+TEST_F(Championship, RunRatesCountTheBallsOfAllInnings) {
+  const auto series = next();
+  ScoreBook book{20, {"Home", "Ash", "Birch", "Cedar"}, {"Away", "Lark", "Merlin", "Owl"}};
+  Match::mmd->gameMode->mode = Mode::TEST;
+  Match::mmd->buildInnings();
+  book.startInnings(0);
+  book.bowl("Lark", "0 1 2 0 0 0");
+  book.startInnings(2);
+  book.bowl("Lark", "4 1");
+  decide(*series, {.yourScore = 8, .isWin = true});  // the other side has not faced a ball
+  EXPECT_EQ(series->seriesMatches.front().rrInfoA.netRunRate(), 1);
+  EXPECT_EQ(series->seriesMatches.front().rrInfoB.netRunRate(), -1);
 }
 
 TEST_F(Championship, LeadsTheBestTwoToAFinalThatSomebodyWins) {

@@ -246,14 +246,14 @@ void Ruling::comment() {
 }
 
 Routine Ruling::offerToSaveWicket() {
-  ReverseDismissalScreen& screen = *ReverseDismissalScreen::instance;
+  ReverseDismissalScreen* const screen = ReverseDismissalScreen::instance;
   const bool careerChase =
       match.gameMode->mode == Mode::CHASETARGET && match.GetCurrentGameMode() == GameModes::KovaJourney;
-  if (!bc->isWicket || !screen.canUserSaveWickets() ||
+  if (!bc->isWicket || !screen || !screen->canUserSaveWickets() ||
       !(careerChase || CutSceneManager::csm->IsCutsceneEnabled(CutSceneCode::BTSL)))
     co_return;
-  screen.show();
-  co_await until([&screen] { return !screen.isVisible; });
+  screen->show();
+  co_await until([screen] { return !screen->isVisible; });
   if (std::exchange(match.powers.hasSaveWicket, false)) withdrawWicket();
   co_await nextFrame();
 }

@@ -1,12 +1,9 @@
-#include <algorithm>
-
 #include "economy/economy_manager.hpp"
 #include "match/game_mode.hpp"
-#include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/match_end.hpp"
-#include "match/over_management.hpp"
 #include "match/played_mode.hpp"
+#include "match/team.hpp"
 #include "modes/championship/wtc_manager.hpp"
 #include "modes/championship/wtc_screens_handler.hpp"
 #include "shell/load_game_menu.hpp"
@@ -15,13 +12,7 @@ namespace {
 
 WTCManager& championship() { return *WTCManager::instance; }
 
-/// In the first of its innings.
-float ballsFacedBy(const std::shared_ptr<Team>& team) {
-  const auto& all = Match::mmd->allInnings;
-  const auto first = std::ranges::find_if(
-      all, [&](const auto& innings) { return innings && innings->isStarted && innings->battingTeam == team; });
-  return first == all.end() ? 0 : static_cast<float>((*first)->overManager->TotalBallsBowled);
-}
+float ballsFacedBy(const Team& team) { return static_cast<float>(team.getTotalBallsFacedAllInnings()); }
 
 MatchResult::SeriesEnd endOf(const WTCSeries& series) {
   using enum MatchResult::SeriesEnd::Title;
@@ -85,8 +76,8 @@ class WTCMode : public PlayedMode {
     WTCMatch& match = series->currentMatch();
     match.rrInfoA = {.runsGiven = static_cast<float>(result.oppScore),
                      .runsScored = static_cast<float>(result.yourScore),
-                     .ballsFaced = ballsFacedBy(Match::mmd->yourTeam),
-                     .ballsDelivered = ballsFacedBy(Match::mmd->opponentTeam)};
+                     .ballsFaced = ballsFacedBy(*Match::mmd->yourTeam),
+                     .ballsDelivered = ballsFacedBy(*Match::mmd->opponentTeam)};
     match.rrInfoB = RunRateInfo::getRunRateInfoForOpponent(match.rrInfoA);
     championship().calculateResult(series, match.rrInfoA.netRunRate(), match.rrInfoB.netRunRate(),
                                    result.isTie && !result.isDrawn, result.isDrawn, result.isWin);

@@ -1,0 +1,150 @@
+#include "economy/in_match_offers.hpp"
+
+#include <fmt/format.h>
+
+#include "ballplay/ball_deliverer.hpp"
+#include "ballplay/bowling_control_ui_handler.hpp"
+#include "core/game_utility.hpp"
+#include "core/notification_message.hpp"
+#include "economy/ad_system.hpp"
+#include "fielding/player.hpp"
+#include "hud/earn_wicket_screen.hpp"
+#include "match/ball_char.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over.hpp"
+#include "match/over_management.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "shell/tutorial_manager.hpp"
+#include "teams/player_info.hpp"
+
+ENGINE_COMPONENT(ForcedFreeHit, action(&ForcedFreeHit::FreeHitButton))
+ENGINE_COMPONENT(ForcedPerfectOver, action(&ForcedPerfectOver::PerfectOverButton))
+ENGINE_COMPONENT(ReverseDismissalScreen, action(&ReverseDismissalScreen::saveWicketButton),
+                 action(&ReverseDismissalScreen::backButton))
+
+engine::Ref<ForcedFreeHit> ForcedFreeHit::FFH;
+engine::Ref<ForcedPerfectOver> ForcedPerfectOver::FPO;
+engine::Ref<ReverseDismissalScreen> ReverseDismissalScreen::instance;
+
+namespace {
+
+Match& match() { return *Match::mmd; }
+const Innings& innings() { return *match().currentInnings; }
+const Over& currentOver() { return *innings().overManager->currentOver; }
+
+}  // namespace
+
+void OfferOfOvers::check(int offersInMatch, bool isForUser, bool& isPending) {
+  const Over& over = currentOver();
+  const int length = offersInMatch > 0 ? match().noOfOvers / offersInMatch : 0;
+  const auto blockOf = [length](int number) { return length > 0 ? (number - 1) / length : 0; };
+  if (isForUser && length > 0) {
+    const bool isFirstBall = over.balls.empty();
+    // The ball that opened this block may have been simulated.
+    const bool isJustReached =
+        !isFirstBall && over.balls.back()->isSimulated && blockOf(previousOver) != blockOf(over.overNo);
+    if (isJustReached || (isFirstBall && (over.overNo - 1) % length == 0)) isPending = true;
+  }
+  previousOver = over.overNo;
+}
+
+void OfferOfOvers::earn(const char* spot, const std::function<void()>& earned) {
+  const auto refuse = [] {
+    NotificationMessage::tell(GameUtility::IsInternetAvailable() ? "No rewarded ads available to show."
+                                                                 : "Unable to find internet connection.");
+  };
+  if (!GameUtility::IsInternetAvailable()) return refuse();
+  AdSystem::instance->ShowRewardedVideoVI(spot, earned, refuse);
+}
+
+// A free hit.
+
+void ForcedFreeHit::ShowFreeHitButton() {
+  if (TutorialManager::IsFTUEActive()) return;
+  RewardedVideoPowers& powers = match().powers;
+  const bool userBats = !innings().isAIBatting;
+  check(powers.noOfForcedNoballs, userBats, powers.toshowFreeHitPanel);
+  if (!userBats || !powers.toshowFreeHitPanel) return;
+  (match().gameMode->mode == Mode::TEST ? ForceNoBallPanel : FreeHitPanel).show();
+}
+
+void ForcedFreeHit::HideFreeHitButton() {
+  FreeHitPanel.hide();
+  ForceNoBallPanel.hide();
+}
+
+void ForcedFreeHit::FreeHitButton() {
+  earn("RV_ForcedFreeHit", [this] {
+    match().powers.toshowFreeHitPanel = false;
+    HideFreeHitButton();
+    BallDeliverer::bd->ForceNoBall();
+  });
+}
+
+// An over without no-balls.
+
+void ForcedPerfectOver::ShowPerfectOverPanel() {
+  if (TutorialManager::IsFTUEActive()) return;
+  RewardedVideoPowers& powers = match().powers;
+  const bool userBowls = !innings().isAIBowling;
+  check(powers.noOfPerfectOvers, userBowls, powers.toshowPerfectOversPanel);
+  if (!userBowls || !powers.toshowPerfectOversPanel || currentOver().balls.size() > 1) return;
+  const bool isSwipe = match().HasSwipeControl();
+  PerfectOverPanel.setShown(isSwipe);
+  PerfectOverPanelJoystick.setShown(!isSwipe);
+}
+
+void ForcedPerfectOver::HidePerfectOverPanel() {
+  PerfectOverPanel.hide();
+  PerfectOverPanelJoystick.hide();
+}
+
+void ForcedPerfectOver::PerfectOverButton() {
+  earn("RV_ForcedPerfectOver", [this] {
+    match().powers.toshowPerfectOversPanel = false;
+    HidePerfectOverPanel();
+    BowlingControlUIHandler::instance->ForcePerfectBalls();
+  });
+}
+
+// A saved wicket.
+
+void ReverseDismissalScreen::wake() {
+  instance = this;
+  parentPanel.hide();
+}
+
+bool ReverseDismissalScreen::canUserSaveWickets() {
+  const RewardedVideoPowers& powers = match().powers;
+  return powers.timesAwardedSaveWicket < powers.noOfWicketSaves && !innings().isAIBatting;
+}
+
+void ReverseDismissalScreen::show() {
+  time = engine::time::Hold("save wicket");
+  const Team& side = *innings().battingTeam;
+  const Player& out = side.currentBatsman->data->isOut() ? *side.currentBatsman : *side.runner;
+  message.text = fmt::format("Want to save {0} from getting out?", out.data->info->name);
+  parentPanel.show();
+  isVisible = true;
+}
+
+void ReverseDismissalScreen::hide() {
+  isVisible = false;
+  time.release();
+  parentPanel.hide();
+}
+
+void ReverseDismissalScreen::saveWicketButton() {
+  const auto refuse = [this] { alertForNoVideo([this] { backButton(); }); };
+  if (!GameUtility::IsInternetAvailable()) return refuse();
+  AdSystem::instance->ShowRewardedVideoVI("RV_SaveWicket", [this] { callback_rewardedSaveWicket(); }, refuse);
+}
+
+void ReverseDismissalScreen::callback_rewardedSaveWicket() {
+  RewardedVideoPowers& powers = match().powers;
+  powers.hasSaveWicket = canUserSaveWickets();
+  powers.timesAwardedSaveWicket = powers.hasSaveWicket ? powers.timesAwardedSaveWicket + 1 : powers.noOfWicketSaves;
+  hide();
+}

@@ -1,0 +1,115 @@
+#include "../finger.hpp"
+#include "../match/match_world.hpp"
+#include "core/game_profile_manager.hpp"
+#include "economy/economy_manager.hpp"
+#include "match/match.hpp"
+#include "match/played_mode.hpp"
+#include "modes/tournament/tournament_handler.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "pvp/pvp_manager.hpp"
+
+namespace {
+
+struct MatchEnd : MatchWorld, Finger {
+  static int coins() { return EconomyManager::instance->wallet().coins; }
+  static TournamentHandler::Tournament& tournament() { return *TournamentHandler::instance->currentTournament; }
+
+  static std::string nextOpponent() { return tournament().activeMatch()->opponentOf("IND"); }
+
+  /// One side makes four runs, the other none.
+  bool play(bool isWon) {
+    if (!playUntil([] { return GameManager::isMatchRunning(); })) return false;
+    const int balls = 6 * Match::mmd->noOfOvers;
+    script->balls = times(2 * balls, "0");
+    script->balls[Match::mmd->userBatsFirst == isWon ? 0 : static_cast<std::size_t>(balls)] = "4";
+    return playToTheEnd() && MatchSummary::ms->IsWin() == isWon;
+  }
+  void enterTournament(const char* name, const char* side) {
+    TournamentHandler& tournaments = *TournamentHandler::instance;
+    PlayedMode::of(GameModes::Tournament).enter();
+    tournaments.LoadSavedTournament(name);
+    tournaments.OnClikedPlayTournament(name);
+    tournament().currentUserTeam = side;
+    tournament().selectedOvers = 2;
+    tournament().selectedDifficulty = "EASY";
+    tournaments.OnSelectNewTeam();
+    TournamentHandler::SetDefaultStadium();
+    ASSERT_TRUE(tournaments.SetUpMatch());
+    enter();
+  }
+};
+
+}  // namespace
+
+TEST_F(MatchEnd, PaysOnceMoreForAVideoAndLeadsBackToTheMenu) {
+  const int before = coins();
+  open(Mode::FULLGAME, 5);
+  ASSERT_TRUE(play(true));
+  engine::runFrames(60);
+  const int earned = coins() - before;
+  ASSERT_GT(earned, 1);
+  EXPECT_EQ(MatchSummary::ms->matchSummary.text, "You have won " + std::to_string(earned) + " Coins");
+
+  ASSERT_TRUE(press("GET 2X Coins"));
+  EXPECT_FALSE(press("Reward Claimed"));
+  engine::runFrames(90);
+  EXPECT_EQ(coins() - before, 2 * earned);
+  EXPECT_EQ(MatchSummary::ms->matchSummary.text, "You have won " + std::to_string(2 * earned) + " Coins");
+
+  ASSERT_TRUE(press("OK"));
+  EXPECT_TRUE(reach("MainMenu"));
+  EXPECT_EQ(coins() - before, 2 * earned);
+}
+
+TEST_F(MatchEnd, ALostTournamentMatchCanBePlayedAgain) {
+  enterTournament("LEAGUE CUP", "IND");
+  const std::string opponent = nextOpponent();
+  const int before = coins();
+  ASSERT_TRUE(play(false));
+  engine::runFrames(60);
+  const int earned = coins() - before;
+  EXPECT_NE(nextOpponent(), opponent);
+
+  ASSERT_TRUE(press("Play again"));
+  ASSERT_TRUE(playUntil([] { return MatchSummary::ms && !isOver(); }));
+  EXPECT_EQ(coins() - before, earned) << "a match played again pays nothing for the lost one";
+  EXPECT_EQ(nextOpponent(), opponent);
+
+  script = &(new engine::Object("script", &engine::currentScene().root()))->add<ScriptedMatch>();
+  ASSERT_TRUE(play(false));
+  engine::runFrames(60);
+  EXPECT_FALSE(press("Play again")) << "only once";
+  EXPECT_EQ(coins() - before, 2 * earned);
+  EXPECT_NE(nextOpponent(), opponent);
+}
+
+TEST_F(MatchEnd, CardsTellWhatTheirMatchHasEarned) {
+  open(Mode::FULLGAME, 5);
+  ASSERT_TRUE(playToFirstBall());
+  PlayedMode::of(GameModes::KovaCareer).enter();
+  ASSERT_TRUE(playToTheEnd());
+  MatchSummary& summary = *MatchSummary::ms;
+  const struct {
+    PvPResultStatus status;
+    int stars;
+    Wallet earned;
+    const char* line;
+  } cases[] = {
+      {PvPResultStatus::LOSE, -2, {20, 0}, "you have won 20 coins and Lost -2 stars"},
+      {PvPResultStatus::WIN, 3, {50, 0}, "you have won 50 coins and 3 stars"},
+      {PvPResultStatus::WIN_PROMOTED, 3, {50, 2}, "you have won 50 coins, 3 stars, 2 tickets and 1 bag"},
+  };
+  for (const auto& c : cases) {
+    summary.UpdatePvPresultScreen(c.status);
+    summary.stars = c.stars;
+    summary.RefreshUI(c.earned);
+    EXPECT_EQ(summary.matchSummary.text, c.line);
+  }
+  summary.SetUnlockedCardData({Card{.keyname = "IND01", .cardType = "gold"}});
+  engine::runFrames(60);
+  ASSERT_TRUE(press("OK"));
+  EXPECT_TRUE(summary.pvpCardsPanel.isShown());
+  engine::runFrames(60);
+  ASSERT_TRUE(press("close") && press("OK"));
+  EXPECT_TRUE(reach("MainMenu"));
+}
