@@ -3,9 +3,11 @@
 #include "engine/audio/audio.hpp"
 #include "engine/time.hpp"
 #include "hud/custom_timer.hpp"
+#include "hud/earn_wicket_screen.hpp"
 #include "hud/pause_menu.hpp"
 #include "match/played_mode.hpp"
 #include "match/team.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "pvp/pvp_manager.hpp"
 
 namespace {
@@ -66,6 +68,36 @@ TEST_F(Pause, TheOfferToPlayOnLeadsBack) {
   EXPECT_TRUE(PauseMenu::IsPausePanelActive());
   pressBack();
   EXPECT_TRUE(goesOn());
+}
+
+TEST_F(Pause, ComesByItselfWhenTheGameIsMinimised) {
+  open(Mode::FULLGAME, 20);
+  script->setEnabled(false);
+  ASSERT_TRUE(playUntil([] { return CutSceneManager::csm->activeCutScene; }));
+  engine::pauseApp(true);
+  engine::pauseApp(false);
+  EXPECT_FALSE(PauseMenu::IsPausePanelActive()) << "nobody interrupts the toss";
+
+  script->setEnabled(true);
+  ASSERT_TRUE(playBalls(3) && playUntil([] { return !CutSceneManager::csm->activeCutScene; }));
+  engine::pauseApp(true);
+  engine::pauseApp(false);
+  EXPECT_TRUE(PauseMenu::IsPausePanelActive());
+  EXPECT_FALSE(goesOn());
+}
+
+TEST_F(Pause, TheLastWicketCanBeFollowedByAnother) {
+  open(Mode::FULLGAME, 20);
+  ASSERT_TRUE(playToFirstBall() && playUntil([] { return !innings().isAIBatting; }));
+  Match::mmd->powers.availableWickets = innings().wicketsFallen + 1;
+  Match::mmd->powers.noOfWicketExtensions = 1;
+  script->balls = times(2000, "Wb");
+  ASSERT_TRUE(playUntil([] { return EarnWicketScreen::instance->isVisible; }));
+  engine::runFrames(30);
+  EXPECT_FALSE(goesOn());
+  Innings& over = innings();
+  ASSERT_TRUE(press("No"));
+  EXPECT_TRUE(playUntil([&over] { return over.isComplete; }));
 }
 
 TEST_F(Pause, AForfeitWaitsUntilItIsSent) {
