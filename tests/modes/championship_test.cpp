@@ -163,3 +163,23 @@ TEST_F(Championship, BelongsToWhoeverSignsIn) {
   championship().takePlayer(player::id());
   EXPECT_EQ(row("IND").points, 40);
 }
+
+TEST_F(Championship, OfTheCloudMustBeOneThatCanBePlayed) {
+  decide(*next(), kWon);
+  const std::string own = preferences::getText(WTCManager::key);
+  const auto damage = [&own](std::string_view from, std::string_view to) {
+    std::string text = own;
+    for (auto at = text.find(from); at != text.npos; at = text.find(from, at + to.size()))
+      text.replace(at, from.size(), to);
+    return text;
+  };
+  for (const std::string& text :
+       {std::string("{}"), damage("\"ENG\"", "\"XYZ\""), damage("\"totalMatches\":3", "\"totalMatches\":4"),
+        damage("\"seriesIndex\":26", "\"seriesIndex\":-1"), damage("\"wtcTeams\":[", "\"wtcTeams\":null,\"x\":[")}) {
+    ASSERT_NE(text, own);
+    player::saveGame(player::id(), text);
+    GPGLoginManager::instance->OpenSavedGame(player::id(), false);
+    EXPECT_EQ(row("IND").points, 40);
+    EXPECT_EQ(player::savedGame(player::id()), own);
+  }
+}

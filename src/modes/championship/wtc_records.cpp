@@ -78,13 +78,18 @@ int WTCTour::completedMatches() const {
                          [](int sum, const Series& series) { return sum + series->completedMatches(); });
 }
 
-bool WTCTour::isSound() const {
-  const auto isPlayable = [this](const Series& series) {
+bool WTCTour::isSound(const std::vector<std::string>& sides) const {
+  const auto isKnown = [&](const WTCTeam& team) { return std::ranges::count(sides, team.teamName) > 0; };
+  const auto isPlayable = [&](const Series& series) {
+    if (!series) return false;
     const auto place = std::ranges::find(wtcSeries, series) - wtcSeries.begin();
-    return series && series->seriesIndex == place && !series->seriesMatches.empty() &&
+    const bool isDrawn = place + 1 < std::ssize(wtcSeries) || !series->teamA.teamName.empty();
+    return series->seriesIndex == place && !series->seriesMatches.empty() &&
            series->totalMatches == std::ssize(series->seriesMatches) && series->currentMatchIndex >= 0 &&
-           series->currentMatchIndex < series->totalMatches;
+           series->currentMatchIndex < series->totalMatches &&
+           (!isDrawn || (isKnown(series->teamA) && isKnown(series->teamB)));
   };
-  return wtcSeries.size() > 1 && wtcTeams.size() > 1 && std::ranges::all_of(wtcSeries, isPlayable) &&
+  return wtcSeries.size() > 1 && wtcTeams.size() > 1 && std::ranges::all_of(wtcTeams, isKnown) &&
+         std::ranges::all_of(wtcSeries, isPlayable) &&
          (!selectedSeries || static_cast<std::size_t>(selectedSeries->seriesIndex) < wtcSeries.size());
 }

@@ -152,8 +152,8 @@ struct WTCTour {
          hasNonSavedData)
 
   int completedMatches() const;
-  /// What a saved text says can be played.
-  bool isSound() const;
+  /// What a saved text says can be played, by these sides.
+  bool isSound(const std::vector<std::string>& sides) const;
 };
 
 struct WTCData {

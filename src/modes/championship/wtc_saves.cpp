@@ -8,9 +8,9 @@ namespace preferences = engine::preferences;
 
 namespace {
 
-std::optional<WTCTour> readTour(std::string_view text) {
+std::optional<WTCTour> readTour(std::string_view text, const std::vector<std::string>& sides) {
   auto saved = engine::json::read<WTCData>(text);
-  if (!saved || !saved->wtcTour.isSound()) return std::nullopt;
+  if (!saved || !saved->wtcTour.isSound(sides)) return std::nullopt;
   return std::move(saved->wtcTour);
 }
 
@@ -20,7 +20,7 @@ std::string resetMark() { return WTCManager::key + "_reset"; }
 
 void WTCManager::loadSavedTourData() {
   if (!preferences::has(key)) return;
-  auto saved = readTour(preferences::getText(key));
+  auto saved = readTour(preferences::getText(key), defaultTeams);
   if (!saved) MyDebug::logError("Getting exception in json ----");
   replaceTour(std::move(saved));
 }
@@ -56,7 +56,7 @@ void WTCManager::takePlayer(std::string_view playerId) {
 bool WTCManager::CheckProgressToReadOrWrite(std::string_view tourinfo) const {
   if (preferences::getInt(resetMark()) == 1) return true;
   if (!isBegun_) return false;
-  const auto cloud = readTour(tourinfo);
+  const auto cloud = readTour(tourinfo, defaultTeams);
   return !cloud || wtcTour.completedMatches() >= cloud->completedMatches();
 }
 
