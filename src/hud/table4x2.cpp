@@ -19,6 +19,7 @@ using engine::text::upper;
 using Figures = Kova::Core::Common::PlayerInningData;
 
 ENGINE_COMPONENT(Table4x2InInningSummary)
+ENGINE_COMPONENT(Table4x3TargetSummary)
 ENGINE_COMPONENT(Table4x2InMatchSummary)
 
 namespace {
@@ -67,14 +68,12 @@ const std::string& nameOnCard(const Team& team) {
 
 void Table4x2::update(const Innings& innings, bool realData, int session, int day) {
   if (!realData) return showFake(*Match::mmd->opponentTeam, *Match::mmd->yourTeam);
-  flag.sprite = innings.battingTeam->flag;
-  teamName.text = upper(nameOnCard(*innings.battingTeam));
   if (session < 0) session = isTestMatch() ? DaySystem::getSessionInt() - 1 : 0;
   if (day < 0) day = isTestMatch() ? DaySystem::getDayInt() : 0;
   dayAndSession.setShown(isTestMatch());
   dayAndSession.text = isTestMatch() ? fmt::format("DAY {} SESSION {}", day, session) : " ";
   const bool isBegun = innings.isStarted && innings.overManager->lastBall;
-  isBegun ? showFigures(innings) : showYetToPlay(innings);
+  isBegun ? showFigures(innings) : showYetToPlay(*innings.battingTeam, *innings.bowlingTeam);
 }
 
 void Table4x2::showFake(const Team& batting, const Team& bowling) {
@@ -93,18 +92,22 @@ void Table4x2::showFake(const Team& batting, const Team& bowling) {
   }
 }
 
-void Table4x2::showYetToPlay(const Innings& innings) {
+void Table4x2::showYetToPlay(const Team& batting, const Team& bowling) {
+  flag.sprite = batting.flag;
+  teamName.text = upper(nameOnCard(batting));
   score.text = " ";
   for (std::size_t i = 0; i < kRows; ++i) {
-    const std::string batsman = shown(nameIn(innings.battingTeam->rosterPlayers, i));
+    const std::string batsman = shown(nameIn(batting.rosterPlayers, i));
     if (atMatchEnd_)
       setRow(i, {batsman, "", "YET TO PLAY", ""});
     else
-      setRow(i, {batsman, "YET TO PLAY", nameIn(innings.bowlingTeam->rosterPlayers, i + 6), "0-0"});
+      setRow(i, {batsman, "YET TO PLAY", nameIn(bowling.rosterPlayers, i + 6), "0-0"});
   }
 }
 
 void Table4x2::showFigures(const Innings& innings) {
+  flag.sprite = innings.battingTeam->flag;
+  teamName.text = upper(nameOnCard(*innings.battingTeam));
   score.text = scoreOf(innings);
   const auto batsmen = bestBatsmen(innings), bowlers = bestBowlers(innings);
   for (std::size_t i = 0; i < kRows; ++i) {

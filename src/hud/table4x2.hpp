@@ -20,6 +20,10 @@ class Table4x2 : public engine::Component {
  public:
   /// In a Test: -1 is the current session or day.
   void update(const Innings& innings, bool realData, int session = -1, int day = -1);
+  /// The pretended innings of a chase.
+  void showFake(const Team& batting, const Team& bowling);
+  /// A side that has not batted yet.
+  void showYetToPlay(const Team& batting, const Team& bowling);
 
  protected:
   using Row = std::array<std::string, 4>;
@@ -30,8 +34,6 @@ class Table4x2 : public engine::Component {
  private:
   using engine::Component::update;
 
-  void showFake(const Team& batting, const Team& bowling);
-  void showYetToPlay(const Innings& innings);
   void showFigures(const Innings& innings);
   std::string scoreOf(const Innings& innings) const;
   std::string shown(const std::string& name) const;
@@ -49,6 +51,10 @@ class Table4x2 : public engine::Component {
 class Table4x2InInningSummary : public Table4x2 {
  public:
   Table4x2InInningSummary() : Table4x2(false) {}
+};
+class Table4x3TargetSummary : public Table4x2 {
+ public:
+  Table4x3TargetSummary() : Table4x2(false) {}
 };
 class Table4x2InMatchSummary : public Table4x2 {
  public:

@@ -96,6 +96,28 @@ Signal strings(float hertz, float seconds, engine::Random& random) {
   return sound;
 }
 
+Signal brass(float hertz, float seconds, engine::Random& random) {
+  Signal sound = silence(seconds);
+  for (int k = 0; k < 3; ++k) {
+    float phase = random.value();
+    const float step = hertz * (1 + random.range(-0.002f, 0.002f)) / kRate;
+    for (float& s : sound) {
+      phase += step;
+      if (phase >= 1) phase -= 1;
+      s += phase - 0.5f;
+    }
+  }
+  // Lips need a moment until the tone is bright.
+  Filter lips = Filter::lowPass(500);
+  for (std::size_t i = 0; i < sound.size(); ++i) {
+    const float t = static_cast<float>(i) / kRate, rest = seconds - t;
+    const float blown = std::min({1.0f, t / 0.09f, rest / 0.12f});
+    if (i % 64 == 0) lips.moveTo(Filter::lowPass(350 + hertz + 1500 * blown));
+    sound[i] = 0.5f * blown * lips(sound[i]);
+  }
+  return sound;
+}
+
 Signal bass(float hertz, float seconds) {
   Signal sound = silence(seconds);
   float phase = 0;
@@ -141,6 +163,10 @@ Signal drumHigh(engine::Random& random) {
   Signal cane = noise(0.02f, random);
   mix(sound, fadeAway(apply(cane, Filter::bandPass(3600, 0.9f)), 0.016f), 0, 0.9f);
   return sound;
+}
+Signal timpani(float hertz) {
+  return strike({{hertz, 1.5f, 1}, {hertz * 1.5f, 1.1f, 0.6f}, {hertz * 1.98f, 0.8f, 0.35f}, {hertz * 2.44f, 0.5f, 0.2f}},
+                0.003f, 1.6f);
 }
 Signal shaker(engine::Random& random) {
   Signal sound = noise(0.07f, random);

@@ -12,6 +12,8 @@ Signal piano(float hertz, float seconds, engine::Random& random);
 Signal plucked(float hertz, float seconds, float brightness, engine::Random& random);
 Signal flute(float hertz, float seconds, engine::Random& random);
 Signal strings(float hertz, float seconds, engine::Random& random);
+/// A section of horns and trombones.
+Signal brass(float hertz, float seconds, engine::Random& random);
 Signal bass(float hertz, float seconds);
 Signal bell(float hertz, float seconds);
 
@@ -19,5 +21,6 @@ Signal bell(float hertz, float seconds);
 Signal drumLow(engine::Random& random);
 Signal drumHigh(engine::Random& random);
 Signal shaker(engine::Random& random);
+Signal timpani(float hertz);
 
 }  // namespace synth

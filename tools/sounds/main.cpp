@@ -56,7 +56,7 @@ int main(int argc, char** argv) {
   }
   bake::target = argv[1];
   Jobs jobs;
-  addCrowd(jobs), addMusic(jobs), addStings(jobs), addStrikes(jobs), addSpeech(jobs);
+  addCrowd(jobs), addMusic(jobs), addAnthems(jobs), addStings(jobs), addStrikes(jobs), addSpeech(jobs);
   bake::onAllCores(jobs);
   return bake::failed ? 1 : 0;
 }

@@ -13,6 +13,7 @@ void addStrikes(Jobs& jobs);
 void addCrowd(Jobs& jobs);
 void addStings(Jobs& jobs);
 void addMusic(Jobs& jobs);
+void addAnthems(Jobs& jobs);
 void addSpeech(Jobs& jobs);
 
 /// Writes `audio/NAME.wav`, 16 bits deep.

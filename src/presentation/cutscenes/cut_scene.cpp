@@ -1,5 +1,8 @@
 #include "presentation/cutscenes/cut_scene.hpp"
 
+#include <algorithm>
+
+#include "engine/input.hpp"
 #include "hud/side_elements.hpp"
 #include "multiplayer/mp_manager.hpp"
 
@@ -13,6 +16,11 @@ std::string_view nameOf(CutSceneCode code) {
 void CutScene::resetCutscene() {
   cutSceneEnded = true;
   hasShownCutScene = false;
+}
+
+bool CutScene::isTapped() {
+  return std::ranges::any_of(engine::input::touches(),
+                             [](const engine::Touch& touch) { return touch.phase == engine::TouchPhase::ended; });
 }
 
 void CutScene::SendData(std::string_view data, Kova::Multiplayer::MpState state) {

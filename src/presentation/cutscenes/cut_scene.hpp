@@ -76,6 +76,8 @@ class CutScene : public engine::Component {
   virtual void resetCutscene();
   /// The effect on the match without showing anything; sets `cutSceneEnded` and `hasShownCutScene`.
   virtual void ExecuteFunctionalPart() = 0;
+  /// There is nothing to it but a view: where nobody sees the match, only its effect runs.
+  virtual bool onlyShows() const { return false; }
 
   virtual void OnOpponentLeft(std::string_view /*playerName*/, int /*userId*/, bool /*isHardDisconnected*/) {}
   virtual void OnReconnect(int /*playerno*/) {}
@@ -97,4 +99,6 @@ class CutScene : public engine::Component {
 
  protected:
   void markShownAndEnded() { cutSceneEnded = hasShownCutScene = true; }
+  /// A finger was lifted in this frame.
+  static bool isTapped();
 };

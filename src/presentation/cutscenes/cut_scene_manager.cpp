@@ -162,6 +162,11 @@ void CutSceneManager::startNext(bool realtime) {
     activeCutScene->OnCutSceneMessageRecieved();
     tellAnalytics(activeCutScene->name, "started");
   } else {
+    if (engine::headless() && activeCutScene->onlyShows()) {
+      activeCutScene->ExecuteFunctionalPart();
+      activeCutScene = nullptr;
+      return;
+    }
     activeCutScene->StartCutScene();
     GameSceneNativeAdUIHandler::instance->HideNativeAd();
   }

@@ -1,11 +1,74 @@
 #pragma once
 
-#include "engine/global.hpp"
+#include <span>
+#include <vector>
 
-/// Both sides walk in. Not built yet.
-class TeamWalkinCutScene {
+#include "engine/component.hpp"
+#include "presentation/cutscenes/cut_scene.hpp"
+
+namespace engine {
+class Camera;
+}
+class Player;
+
+/// "TMIN": the batsmen of a new innings walk out, and the fielders run past them to their places.
+class TeamWalkinCutScene : public CutScene {
  public:
-  static inline engine::Global<TeamWalkinCutScene> instance;
+  static engine::Ref<TeamWalkinCutScene> instance;
 
-  void createPlayers() {}
+  std::vector<engine::Ref<Player>> cutscenePlayers;
+  std::vector<float> speed;  // metres a second, by walker
+  float duration = 5;
+  float counter = 0;            // seconds since the start
+  int variationTeamWalkin = 0;  // 1 to 3
+  int cameraStyle = 0;          // 3, 4 or 6
+
+  void StartCutScene() override;
+  void UpdateCutScene() override;
+  void EndCutScene() override;
+  void resetCutscene() override;
+  void ExecuteFunctionalPart() override;
+  bool onlyShows() const override { return true; }
+  void MpStartCutScene() override;
+  void MpUpdateCutScene() override;
+  void MpEndCutScene() override;
+
+  /// Draws who walks and how, and puts everybody at his start.
+  void createPlayers();
+  void updateCam(int style);
+  /// The stroke at the air over, he sets off again.
+  void DelayWalk(std::size_t walker, float stateTime, float delayStart, float delayTime);
+  void ChangeBatPosition();
+  void ResetBatPosition();
+  void endTween() { object.hide(); }
+
+  struct Walk;
+
+ private:
+  void wake() override;
+  void start() override;
+  void walk(std::size_t walker);
+
+  engine::Ref<engine::Camera> camera;
+  std::span<const Walk> walks;
+  // The ramps of pace, in seconds.
+  float _counter = 0, _counter2 = 0;
+};
+
+/// A walk of the two batsmen by themselves.
+class PlayerWalkinAnimations : public engine::Component {
+ public:
+  static engine::Ref<PlayerWalkinAnimations> instance;
+
+  bool moveplayers = false;
+  engine::Ref<engine::Object> striker, runner;
+
+  void reachedDestination() { moveplayers = false; }
+
+ private:
+  void start() override;
+  void update() override;
+
+  engine::Object& startupPoint = anchor("startupPoint");
+  engine::Object& strikerEnd = anchor("strikerEnd");
 };

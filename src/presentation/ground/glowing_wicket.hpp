@@ -1,6 +1,27 @@
 #pragma once
 
-#include "engine/component.hpp"
+#include <vector>
 
-/// Lights in a set of stumps; they glow while this is enabled.
-class GlowingWicket : public engine::Component {};
+#include "engine/component.hpp"
+#include "engine/graphics/renderer.hpp"
+
+/// Lights in a set of stumps: they flash while this is enabled, but never in a Test.
+class GlowingWicket : public engine::Component {
+ public:
+  /// The set at the striker's end.
+  static engine::Ref<GlowingWicket> glw;
+
+  std::vector<engine::MeshRenderer*> stumpRender;
+  std::vector<engine::Object*> quads;
+  engine::MaterialPtr glowingOnMaterial = engine::findMaterial("stumps_lit");
+  engine::MaterialPtr glowingOffMaterial = engine::findMaterial("stumps");
+  float glowingTimer = 100;
+
+ private:
+  void wake() override;
+  void update() override;
+  void disable() override;
+  void light(bool on);
+
+  bool isLit = false;
+};

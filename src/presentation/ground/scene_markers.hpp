@@ -11,6 +11,8 @@ class StadiumManager : public engine::Component {};
 class PlayerUtility : public engine::Component {};
 class TextMeshNormals : public engine::Component {};
 class UICulling : public engine::Component {};
+class WayPoint : public engine::Component {};
+class PlayerPositionTemp : public engine::Component {};
 class DOFEffect : public engine::Component {};
 
 /// Two objects that a screen may remember here.

@@ -28,12 +28,12 @@ constexpr std::array kStands{
     Stand{'O', {},                                false, {},                              Roof::none,  0},      // a way in
 };
 
-// The evening sun comes in over sector 32, where that is low.
+// The evening sun comes in over sector 32, where that is low. The way to the dressing rooms is sector 31.
 //                          straight        leg side      back past the bowler      off side
 //                          0           6           12          18          24          30          36          42
-constexpr std::string_view kMaharashtra = "SLLLLWWWWOWWWWWOWWWWWOLPPPLLLLLLLLLOWWWWWOWWWWWL";
-constexpr std::string_view kQuenholt    = "TAVVVAAAAAAAAAAAAAAAAAAATAAVVVAAAAAAAAAAAAAAAAAA";
-constexpr std::string_view kSoldra      = "PPLLLGGGGOAAAAAAAAAOGGGLSLLLLLOHHHHHLLLLOGGGGGLP";
+constexpr std::string_view kMaharashtra = "SLLLLWWWWOWWWWWOWWWWWOLPPPLLLLLOLLLOWWWWWOWWWWWL";
+constexpr std::string_view kQuenholt    = "TAVVVAAAAAAAAAAAAAAAAAAATAAVVVAOAAAAAAAAAAAAAAAA";
+constexpr std::string_view kSoldra      = "PPLLLGGGGOAAAAAAAAAOGGGLSLLLLLLOHHHHLLLLOGGGGGLP";
 // clang-format on
 static_assert(kMaharashtra.size() == kSectors && kQuenholt.size() == kSectors && kSoldra.size() == kSectors);
 

@@ -1,0 +1,202 @@
+#include "presentation/cutscenes/hawk_eye_cut_scene.hpp"
+
+#include <fmt/format.h>
+
+#include "ballplay/ball_deliverer.hpp"
+#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/bounce_at.hpp"
+#include "engine/graphics/camera.hpp"
+#include "engine/scene.hpp"
+#include "engine/text.hpp"
+#include "engine/time.hpp"
+#include "fielding/player.hpp"
+#include "hud/game_hud.hpp"
+#include "match/ball_char.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/match_config.hpp"
+#include "match/over.hpp"
+#include "match/over_management.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "match/umpires/leg_umpire.hpp"
+#include "match/umpires/umpire.hpp"
+#include "match/wicket_collider.hpp"
+#include "presentation/cameras/cam_manager.hpp"
+#include "presentation/ground/glowing_wicket.hpp"
+#include "teams/player_info.hpp"
+
+using engine::vec3;
+
+ENGINE_COMPONENT(HawkeyeLayoutElement)
+ENGINE_COMPONENT(HawkeyePanel)
+ENGINE_COMPONENT(HawkEyeCutScene)
+ENGINE_COMPONENT(LBWHawkEyeCutScene)
+ENGINE_COMPONENT(HawkEyeController)
+
+engine::Ref<HawkEyeCutScene> HawkEyeCutScene::instance;
+engine::Ref<LBWHawkEyeCutScene> LBWHawkEyeCutScene::instance;
+
+namespace {
+
+constexpr std::size_t kLines = 10;
+
+// From behind the bowler, and then close to the batsman's end.
+constexpr float kFirstLens = 60, kCloseBelow = 46, kCloseLens = 25;
+constexpr vec3 kFirstPlace{0.6f, 4.6f, -19}, kFirstAim{0, 0.2f, 1}, kClosePlace{5.4f, 2.4f, -1.5f}, kCloseAim{0, 0.5f, 7};
+
+/// Everybody whom a ball might otherwise fly through.
+std::vector<Player*> playersOnField() {
+  const Innings& innings = *Match::mmd->currentInnings;
+  std::vector<Player*> players = innings.battingTeam->batsmen();
+  for (const auto& player : innings.bowlingTeam->rosterPlayers) players.push_back(player);
+  return players;
+}
+
+}  // namespace
+
+// --- The panel
+
+void HawkeyeLayoutElement::setData(std::string speed, engine::ui::Colour colour) {
+  show();
+  speedText.text = std::move(speed);
+  ballImage.colour = colour;
+}
+
+void HawkeyePanel::populate(const std::vector<DeliveryLine::Ball>& deliveries, const std::string& bowlerName,
+                            const std::vector<DeliveryLine*>& lines) {
+  constexpr float kKmh = 3.6f;
+  bowlerNameText.text = bowlerName;
+  while (hawkeyeElement.size() < deliveries.size())
+    hawkeyeElement.push_back(&engine::build("delivery_speed", layout).component<HawkeyeLayoutElement>());
+  for (std::size_t i = 0; i < hawkeyeElement.size(); ++i) {
+    if (i >= deliveries.size()) {
+      hawkeyeElement[i]->hide();
+      continue;
+    }
+    hawkeyeElement[i]->setData(fmt::format("{:.0f}Kmph", deliveries[i]->speed * kKmh),
+                               lines[i]->line.material()->value("_BaseColor"));
+    hawkeyeElement[i]->hideSpeed();
+  }
+}
+
+// --- The lines
+
+void DeliveryLinesCutScene::start() { camera = object.scene().root().need("linesCam").get<engine::Camera>(); }
+
+void DeliveryLinesCutScene::StartCutScene() {
+  emptyStadium();
+  timer = 0;
+  HawkEyeRunning = cutSceneEnded = false;
+  for (GlowingWicket* lights : object.scene().root().allBelow<GlowingWicket>()) lights->setEnabled(false);
+  GameHUD::instance->hideGameHUD();
+  WicketCollider::wcl->resetWickets();
+  CamManager::cm->activateCutSceneCam(&camera->object);
+  camera->fieldOfView = kFirstLens;
+  camera->object.place(kFirstPlace, engine::lookRotation(kFirstAim - kFirstPlace));
+
+  const auto& over = Match::mmd->currentInnings->overManager->currentOver->previousOver;
+  bcList = over ? over->getBalls() : std::vector<DeliveryLine::Ball>();
+  if (bcList.size() > kLines) bcList.resize(kLines);
+  if (lineRenderers.empty()) lineRenderers = DeliveryLine::make(object.scene().root(), kLines);
+  liveBall = BallDeliverer::bd->ballChar;
+  ballIndex = 0;
+}
+
+void DeliveryLinesCutScene::emptyStadium() {
+  for (Player* player : playersOnField()) {
+    if (player->data->isBatsman() || player->data->isRunner()) player->resetPlayerMachine();
+    player->movePlayerOutOfStadium();
+  }
+  Umpire::ump->moveUmpireOutOfStadium();
+  LegUmpire::legUmp->moveUmpireOutOfStadium();
+  BallInformationHolder::ballInfo->HideBall();
+  BounceAt::bt->hidePointer();
+}
+
+void DeliveryLinesCutScene::UpdateCutScene() {
+  constexpr float kGuard = 0.5f, kLongest = 9;
+  timer += engine::time::delta();
+  if (!HawkEyeRunning && ballIndex < bcList.size()) {
+    lineRenderers[ballIndex]->begin(bcList[ballIndex]);
+    ballBegins(ballIndex);
+    HawkEyeRunning = true;
+    ++ballIndex;
+  }
+  if (HawkEyeRunning) {
+    DeliveryLine& line = *lineRenderers[ballIndex - 1];
+    const vec3 from = line.tip();
+    HawkEyeRunning = line.draw();
+    ballMoves(from, line.tip());
+  }
+  moveCamera();
+  if (timer > kLongest || (timer > kGuard && isTapped())) cutSceneEnded = true;
+}
+
+void DeliveryLinesCutScene::moveCamera() {
+  constexpr float kCloses = 2.8f;  // degrees a second
+  if (camera->fieldOfView > kCloseBelow) {
+    camera->fieldOfView -= kCloses * engine::time::delta();
+    return;
+  }
+  camera->fieldOfView = kCloseLens;
+  camera->object.place(kClosePlace, engine::lookRotation(kCloseAim - kClosePlace));
+}
+
+void DeliveryLinesCutScene::EndCutScene() {
+  for (DeliveryLine* line : lineRenderers) line->hide();
+  linesEnd();
+  if (liveBall) BallDeliverer::bd->MakeHawkEyeCalculations(std::exchange(liveBall, nullptr));
+  CamManager::cm->deactivateCutSceneCam(&camera->object);
+  refillStadium();
+  GameHUD::instance->showGameHUD();
+  hasShownCutScene = true;
+}
+
+void DeliveryLinesCutScene::refillStadium() {
+  for (Player* player : playersOnField()) player->returnPlayerToStadium();
+  Umpire::ump->returnUmpireToStadium();
+  BallInformationHolder::ballInfo->ShowBall(Match::mmd->HasSwipeControl());
+}
+
+// --- After the first over
+
+void HawkEyeCutScene::wake() {
+  instance = this;
+  name = nameOf(CutSceneCode::HWKE);
+}
+
+void HawkEyeCutScene::start() {
+  DeliveryLinesCutScene::start();
+  hawkeyePanel = object.getBelow<HawkeyePanel>();
+  hawkeyePanel->showPanel(false);
+}
+
+void HawkEyeCutScene::StartCutScene() {
+  DeliveryLinesCutScene::StartCutScene();
+  const Match& match = *Match::mmd;
+  const Team* const sides[]{match.yourTeam.get(), match.opponentTeam.get()};
+  for (std::size_t i = 0; i < 2; ++i) {
+    flags.at(i)->sprite = sides[i]->flag;
+    countryNames.at(i)->text = sides[i]->fullName;
+  }
+  const auto& over = match.currentInnings->overManager->currentOver->previousOver;
+  const Player* const bowler = over && over->bowledBy ? over->bowledBy : match.currentInnings->bowlingTeam->currentBowler;
+  hawkeyePanel->showPanel(true);
+  hawkeyePanel->populate(bcList, bowler ? bowler->data->info->name : "", lineRenderers);
+}
+
+// --- What met the leg
+
+void LBWHawkEyeCutScene::ballMoves(vec3 from, vec3 to) {
+  const float leg = BallInformationHolder::ballInfo->impactPoint.z;
+  if (impactMarkerEnabled || !MatchConfig::get().newDRSenabled || from.z >= leg || to.z < leg) return;
+  impactMarkerEnabled = true;
+  impactPosMarker.setPosition(to);
+  impactPosMarker.show();
+}
+
+void LBWHawkEyeCutScene::linesEnd() {
+  impactPosMarker.hide();
+  impactMarkerEnabled = false;
+}

@@ -1,0 +1,107 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/ui/widget.hpp"
+#include "presentation/cutscenes/cut_scene.hpp"
+#include "presentation/cutscenes/delivery_line.hpp"
+
+namespace engine {
+class Camera;
+}
+
+/// One delivery on the panel: the colour of its line, and its speed once that is drawn.
+class HawkeyeLayoutElement : public engine::Component {
+ public:
+  void setData(std::string speed, engine::ui::Colour colour);
+  void showSpeed() { speedText.show(); }
+  void hideSpeed() { speedText.hide(); }
+  void show() { object.show(); }
+  void hide() { object.hide(); }
+
+ private:
+  engine::ui::Text& speedText = widget<engine::ui::Text>("speedText");
+  engine::ui::Widget& ballImage = widget<engine::ui::Widget>("ballImage");
+};
+
+/// The speeds of an over.
+class HawkeyePanel : public engine::Component {
+ public:
+  void populate(const std::vector<DeliveryLine::Ball>& deliveries, const std::string& bowlerName,
+                const std::vector<DeliveryLine*>& lines);
+  void showSpeed(std::size_t index) { hawkeyeElement.at(index)->showSpeed(); }
+  void showPanel(bool shown) { object.setShown(shown); }
+
+ private:
+  engine::ui::Widget& layout = widget<engine::ui::Widget>("layout");
+  engine::ui::Text& bowlerNameText = widget<engine::ui::Text>("bowlerNameText");
+  std::vector<HawkeyeLayoutElement*> hawkeyeElement;
+};
+
+/// The over before the current one on an empty ground: the line of every ball, one after the other.
+class DeliveryLinesCutScene : public CutScene {
+ public:
+  void StartCutScene() override;
+  void UpdateCutScene() override;
+  void EndCutScene() override;
+  void ExecuteFunctionalPart() override { markShownAndEnded(); }
+  bool onlyShows() const override { return true; }
+
+ protected:
+  void start() override;
+  /// A ball's line begins.
+  virtual void ballBegins(std::size_t /*index*/) {}
+  virtual void ballMoves(engine::vec3 /*from*/, engine::vec3 /*to*/) {}
+  virtual void linesEnd() {}
+
+  std::vector<DeliveryLine::Ball> bcList;
+  std::vector<DeliveryLine*> lineRenderers;
+
+ private:
+  void emptyStadium();
+  void refillStadium();
+  void moveCamera();
+
+  engine::Ref<engine::Camera> camera;
+  DeliveryLine::Ball liveBall;  // the deliverer's own
+  float timer = 0;
+  bool HawkEyeRunning = false;
+  std::size_t ballIndex = 0;  // lines begun
+};
+
+/// "HWKE": the first over of an innings, with the speed of each ball.
+class HawkEyeCutScene : public DeliveryLinesCutScene {
+ public:
+  static engine::Ref<HawkEyeCutScene> instance;
+
+  void StartCutScene() override;
+
+ private:
+  void wake() override;
+  void start() override;
+  void ballBegins(std::size_t index) override { hawkeyePanel->showSpeed(index); }
+  void linesEnd() override { hawkeyePanel->showPanel(false); }
+
+  engine::Ref<HawkeyePanel> hawkeyePanel;
+  std::vector<engine::ui::Image*> flags = widgets<engine::ui::Image>("flags");
+  std::vector<engine::ui::Text*> countryNames = widgets<engine::ui::Text>("countryNames");
+};
+
+/// The same lines without speeds, and a mark where the ball met the leg. No code of the queue leads to it.
+class LBWHawkEyeCutScene : public DeliveryLinesCutScene {
+ public:
+  static engine::Ref<LBWHawkEyeCutScene> instance;
+
+  bool impactMarkerEnabled = false;
+
+ private:
+  void wake() override { instance = this; }
+  void ballMoves(engine::vec3 from, engine::vec3 to) override;
+  void linesEnd() override;
+
+  engine::Object& impactPosMarker = anchor("impactPosMarker");
+};
+
+/// The pictures of a decision.
+class HawkEyeController : public engine::Component {};

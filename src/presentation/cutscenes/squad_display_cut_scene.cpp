@@ -1,0 +1,99 @@
+#include "presentation/cutscenes/squad_display_cut_scene.hpp"
+
+#include "engine/scene.hpp"
+#include "engine/text.hpp"
+#include "engine/time.hpp"
+#include "match/match.hpp"
+#include "match/team.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "shell/transition_effect_manager.hpp"
+#include "teams/player_info.hpp"
+#include "teams/player_role_sprite_util.hpp"
+
+using Kova::Multiplayer::CutSceneStatus;
+using Kova::Multiplayer::MpManager;
+
+ENGINE_COMPONENT(SquadDisplayItem)
+ENGINE_COMPONENT(SquadDisplayCutScene)
+
+engine::Ref<SquadDisplayCutScene> SquadDisplayCutScene::instance;
+
+void SquadDisplayItem::SetUI(std::string_view name, bool isRightHanded, int bowling, int batting,
+                             const engine::ui::Sprite& icon, bool isKeeper, bool isCaptain) {
+  playerName.text = std::string(name) + (isCaptain && isKeeper ? " (C)(W)" : isCaptain ? " (C)" : isKeeper ? " (W)" : "");
+  hand.text = isRightHanded ? "RHB" : "LHB";
+  bowlingSkill.text = std::to_string(bowling);
+  battingSkill.text = std::to_string(batting);
+  role.sprite = icon;
+}
+
+void SquadDisplayCutScene::wake() {
+  instance = this;
+  name = nameOf(CutSceneCode::SD);
+  squadScreen.hide();
+}
+
+void SquadDisplayCutScene::StartCutScene() {
+  shownOpponentSquad = cutSceneEnded = hasShownCutScene = false;
+  RefreshUI(*Match::mmd->yourTeam);
+}
+
+void SquadDisplayCutScene::RefreshUI(const Team& selectedTeam) {
+  squadScreen.show();
+  countryName.text = engine::text::upper(selectedTeam.displayName);
+  coutryFlag.sprite = selectedTeam.flag;
+  DestroyOldELements();
+  const auto is = [](const auto& someone, const auto& player) {
+    return someone && someone->keyName == player->keyName;
+  };
+  constexpr std::size_t kEleven = 11;
+  for (const auto& player : selectedTeam.rosterPlayerInfos) {
+    if (sdItems.size() == kEleven) break;
+    auto* const row = engine::build("squad_display_item", sdlayout).getBelow<SquadDisplayItem>();
+    row->SetUI(player->fullName, player->isRightHanded || player->isRightHandedBowler, player->bowlingSkill,
+               player->battingSkill, PlayerRoleSpriteUtil::getSprite(player->role),
+               is(selectedTeam.wickteKeeperInfo, player), is(selectedTeam.captainPlayerInfo, player));
+    sdItems.push_back(row);
+  }
+}
+
+void SquadDisplayCutScene::DestroyOldELements() {
+  for (SquadDisplayItem* item : sdItems) item->object.destroy();
+  sdItems.clear();
+}
+
+void SquadDisplayCutScene::UpdateCutScene() {
+  constexpr float kEach = 3;
+  counter += engine::time::delta();
+  if (counter > kEach && !shownOpponentSquad) {
+    shownOpponentSquad = true;
+    RefreshUI(*Match::mmd->opponentTeam);
+  }
+  if (counter <= 2 * kEach) return;
+  if (Match::mmd->isMP())
+    SendCutsceneMessageData(CutSceneStatus::ended);
+  else
+    cutSceneEnded = true;
+}
+
+void SquadDisplayCutScene::EndCutScene() {
+  HideUI();
+  hasShownCutScene = true;
+  TransitionEffectManager::TEM->PlayTransitionEffect(0);
+}
+
+void SquadDisplayCutScene::MpStartCutScene() {
+  ShowSyncingPopup();
+  SendCutsceneMessageData(CutSceneStatus::reached);
+}
+
+void SquadDisplayCutScene::MpUpdateCutScene() {
+  if (MpManager::CheckAllPlayers(SceneEnded)) {
+    cutSceneEnded = true;
+  } else if (MpManager::CheckAllPlayersExceptDisconnected(SceneReached)) {
+    if (cutSceneStarted) return UpdateCutScene();
+    HideSyncingPopup();
+    StartCutScene();
+    cutSceneStarted = true;
+  }
+}

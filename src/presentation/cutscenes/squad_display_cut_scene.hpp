@@ -1,0 +1,55 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "engine/ui/widget.hpp"
+#include "presentation/cutscenes/cut_scene.hpp"
+
+class Team;
+
+/// A row of the squads: one player.
+class SquadDisplayItem : public engine::Component {
+ public:
+  void SetUI(std::string_view name, bool isRightHanded, int bowling, int batting, const engine::ui::Sprite& icon,
+             bool isKeeper, bool isCaptain);
+
+ private:
+  engine::ui::Text& playerName = widget<engine::ui::Text>("playerName");
+  engine::ui::Text& hand = widget<engine::ui::Text>("hand");
+  engine::ui::Text& bowlingSkill = widget<engine::ui::Text>("bowlingSkill");
+  engine::ui::Text& battingSkill = widget<engine::ui::Text>("battingSkill");
+  engine::ui::Image& role = widget<engine::ui::Image>("role");
+};
+
+/// "SD": the user's eleven for three seconds, and then the other one.
+class SquadDisplayCutScene : public CutScene {
+ public:
+  static engine::Ref<SquadDisplayCutScene> instance;
+
+  void StartCutScene() override;
+  void UpdateCutScene() override;
+  void EndCutScene() override;
+  void ExecuteFunctionalPart() override { markShownAndEnded(); }
+  bool onlyShows() const override { return true; }
+  void MpStartCutScene() override;
+  void MpUpdateCutScene() override;
+  void MpEndCutScene() override { EndCutScene(); }
+
+  void RefreshUI(const Team& selectedTeam);
+  void DestroyOldELements();
+  void HideUI() { squadScreen.hide(); }
+
+ private:
+  void wake() override;
+
+  engine::ui::Widget& squadScreen = widget<engine::ui::Widget>("squadScreen");
+  engine::ui::Image& coutryFlag = widget<engine::ui::Image>("coutryFlag");
+  engine::ui::Text& countryName = widget<engine::ui::Text>("countryName");
+  engine::ui::Widget& sdlayout = widget<engine::ui::Widget>("sdlayout");
+
+  std::vector<SquadDisplayItem*> sdItems;
+  float counter = 0;
+  bool shownOpponentSquad = false;
+  bool cutSceneStarted = false;  // both devices have come here
+};

@@ -1,0 +1,231 @@
+#include "presentation/cutscenes/stadium_cut_scene.hpp"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "contests/cash_league_contest_handler.hpp"
+#include "core/game_profile_manager.hpp"
+#include "core/user_profile.hpp"
+#include "engine/graphics/camera.hpp"
+#include "engine/scene.hpp"
+#include "engine/text.hpp"
+#include "engine/time.hpp"
+#include "hud/game_hud.hpp"
+#include "match/match.hpp"
+#include "match/save_mode.hpp"
+#include "match/team.hpp"
+#include "modes/live_series_data.hpp"
+#include "modes/tournament/tournament_handler.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "presentation/cameras/cam_manager.hpp"
+#include "presentation/sound/commentary_audio.hpp"
+#include "presentation/sound/sfx_manager.hpp"
+#include "pvp/pvp_manager.hpp"
+#include "shell/transition_effect_manager.hpp"
+
+using engine::vec3;
+using engine::text::upper;
+using Kova::Multiplayer::CutSceneStatus;
+using Kova::Multiplayer::MpManager;
+
+ENGINE_COMPONENT(StadiumCutScene)
+
+engine::Ref<StadiumCutScene> StadiumCutScene::instance;
+
+namespace {
+
+/// The first two drift to their right; the others take eight seconds from one place to the other.
+struct Shot {
+  int style;
+  float lens;
+  vec3 from, turn;
+  vec3 to, lastTurn;
+};
+constexpr Shot kShots[]{
+    {0, 60, {-68.5f, 9.4f, -41.6f}, {1.627f, 51.982f, 0}, {}, {}},
+    {1, 48.6f, {-54.82f, 0.709f, 38.308f}, {350.75f, 99.07f, 1.377f}, {}, {}},
+    {10, 27, {3.14f, 4.8f, 21.4f}, {15.463f, 194.311f, 0}, {3.1f, 4.8f, 12.6f}, {21.768f, 194.312f, 0}},
+    {11, 60, {-5, 0.9f, 5.8f}, {7.415f, 64.73f, 0.547f}, {-1.77f, 0.9f, 5.8f}, {7.415f, 20.66f, 0.541f}},
+    {12, 21, {-0.98f, 0.83f, 16.4f}, {3.55f, 175.53f, 0.373f}, {-0.98f, 0.83f, 10.4f}, {3.55f, 175.53f, 0.373f}},
+};
+
+std::string matchType() {
+  const Match& match = *Match::mmd;
+  if (LiveSeriesData::instance->isUserPlayingLiveEventMode) return "Live Event Match";
+  const std::string& mode = match.gameMode->name;
+  const auto& tournament = TournamentHandler::instance->currentTournament;
+  if (mode == "TournamentBlitz") return tournament ? tournament->tournamentName : "";
+  if (mode == "ZCL") return CashLeagueContestHandler::instance->currentSelectedContest.contestName;
+  static constexpr std::pair<std::string_view, const char*> kTypes[]{
+      {"T20", "T20 Match"},           {"T2oCT", "T20 Match"},
+      {"TestMatch", "Test Match"},    {"TestMatchCT", "Test Match"},
+      {"Wtc", "Test Match"},          {"Multiplayer1vs1", "Multiplayer Match"},
+      {"OneDay", "One Day Match"},    {"MultiplayerPwF", "Multiplayer Match"},
+      {"OneDayCT", "One Day Match"},  {"Quick", "Quick Match"},
+  };
+  const auto* const type = std::ranges::find(kTypes, mode, [](const auto& row) { return row.first; });
+  return type != std::end(kTypes) ? type->second : "";
+}
+
+}  // namespace
+
+void StadiumCutScene::wake() {
+  instance = this;
+  name = nameOf(CutSceneCode::STDM);
+}
+
+void StadiumCutScene::start() {
+  camera = object.scene().root().need("stadiumCam").get<engine::Camera>();
+  object.hide();
+  if (Match::mmd->isMP()) GameHUD::instance->SetMiniProfiles();
+}
+
+// --- The cards
+
+void StadiumCutScene::SetDataInUI() {
+  Match& match = *Match::mmd;
+  Overs.text = std::to_string(match.noOfOvers);
+  if (!SaveMode::isResumed()) match.powers = RewardedVideoPowers::initialiseValues(*match.gameMode, match.noOfOvers);
+  wicketsAvailable.text = std::to_string(match.powers.displayAvailableWickets());
+  Difficulty.text = match.isMP() ? "-" : match.difficulty;
+  StadiumName.text = upper(match.SelectedStadiumInMatch.displayName);
+  MatchType.text = upper(matchType());
+  MatchType.parentWidget()->setShown(!MatchType.text.empty());
+  showSides();
+  const bool isContest = CashLeagueContestHandler::instance->isZCLModePlaying;
+  ZCLParent.setShown(isContest);
+  if (isContest) campaign.text = upper(CashLeagueContestHandler::instance->currentSelectedContest.campaignName);
+  showConditions();
+}
+
+void StadiumCutScene::showSides() {
+  const Team &yours = *Match::mmd->yourTeam, &theirs = *Match::mmd->opponentTeam;
+  for (Image* flag : UserFlag) flag->sprite = yours.flag;
+  for (Image* flag : OppFlag) flag->sprite = theirs.flag;
+  for (Text* side : UserTeamName) side->text = upper(yours.fullName);
+  for (Text* side : oppTeamName) side->text = upper(theirs.fullName);
+}
+
+/// Both devices of a realtime match draw the same, in this order.
+void StadiumCutScene::showConditions() {
+  Weather.text = Match::StadiumLightsOn() ? "CLEAR" : "SUNNY";
+  Pitch.text = Match::mmd->stadiumPitchCondition.name;
+  engine::Random& random = RandomSeeded();
+  Temp.text = fmt::format("{} C", random.range(30, 40));
+  Rain.text = fmt::format("{}%", random.range(0, 12));
+  Humidity.text = fmt::format("{}%", random.range(20, 40));
+  Wind.text = fmt::format("{} KM/H", random.range(0, 8));
+}
+
+void StadiumCutScene::showPlayersOfCards() {
+  const bool isCardMatch = PvPManager::instance->isUserPlayingPvPMode;
+  pvpMatchVsScreen.setShown(isCardMatch);
+  if (!isCardMatch) return;
+  const UserProfile& user = *GameProfileManager::instance->currentUser;
+  userName.text = user.name;
+  userStarText.text = std::to_string(user.stars);
+  userSkillPoints.text = std::to_string(user.teamSkillPoints);
+  opponentName.text = Match::mmd->opponentTeam->displayName;
+}
+
+// --- The flight
+
+void StadiumCutScene::switchCam(int style) {
+  const auto* const shot = std::ranges::find(kShots, style, &Shot::style);
+  if (shot == std::end(kShots)) return;
+  camera->fieldOfView = shot->lens;
+  camera->object.place(shot->from, engine::euler(shot->turn));
+}
+
+void StadiumCutScene::updateCam(int style) {
+  const auto* const shot = std::ranges::find(kShots, style, &Shot::style);
+  if (shot == std::end(kShots)) return;
+  engine::Object& place = camera->object;
+  if (style < 10) return place.setPosition(place.position() + place.right() * engine::time::delta());
+  const float share = engine::clamp01((counter - 10) / 8);
+  place.place(engine::lerp(shot->from, shot->to, share),
+              glm::slerp(engine::euler(shot->turn), engine::euler(shot->lastTurn), share));
+}
+
+void StadiumCutScene::StartCutScene() {
+  if (Match::mmd->isMP()) GameHUD::instance->ShowMiniProfiles(true);
+  SetDataInUI();
+  LiveEvent.show();
+  TodayCondition.hide();
+  ImgSkip.show();
+  showPlayersOfCards();
+  CommentaryAudio::instance->StadiumRoamWelcome();
+  cutSceneEnded = TransitionPlayed = false;
+  object.show();
+  cameraStyle = RandomSeeded().range(0, 2);
+  CamManager::cm->activateCutSceneCam(&camera->object);
+  switchCam(cameraStyle);
+}
+
+void StadiumCutScene::UpdateCutScene() {
+  updateCam(cameraStyle);
+  if (isTapped()) counter = 50;
+  counter += engine::time::delta();
+  if (counter > 8 && counter < 9) {
+    counter = 10;
+    cameraStyle = RandomSeeded().range(10, 13);
+    switchCam(cameraStyle);
+    LiveEvent.hide();
+    if (Match::mmd->GetCurrentGameMode() == GameModes::ZCL)
+      counter = 50;
+    else
+      TodayCondition.show();
+  }
+  if (counter > 18 && !TransitionPlayed) run(CutSceneEnd(), engine::WhenHidden::goesOn);
+}
+
+engine::Routine StadiumCutScene::CutSceneEnd() {
+  TransitionPlayed = true;
+  SFXManager::instance->StopAll();
+  ImgSkip.hide();
+  TransitionEffectManager::TEM->PlayTransitionEffect(0);
+  co_await engine::seconds(0.5f);
+  if (Match::mmd->isMP()) {
+    co_await engine::until([] { return MpManager::CheckAllPlayers(MpManager::instance->PlayerOnline); });
+    SendCutsceneMessageData(CutSceneStatus::ended);
+    co_await engine::until([this] { return MpManager::CheckAllPlayersExceptDisconnected(SceneEnded); });
+  }
+  cutSceneEnded = true;
+}
+
+void StadiumCutScene::EndCutScene() {
+  if (Match::mmd->isMP()) GameHUD::instance->ShowMiniProfiles(false);
+  CamManager::cm->deactivateCutSceneCam(&camera->object);
+  object.hide();
+  hasShownCutScene = true;
+}
+
+// --- In a realtime match both devices set off together.
+
+void StadiumCutScene::MpStartCutScene() {
+  ShowSyncingPopup();
+  StartCutScene();
+  if (!StartCutsceneCoroutine) StartCutsceneCoroutine = run(WaitForScene(), engine::WhenHidden::goesOn);
+}
+
+engine::Routine StadiumCutScene::WaitForScene() {
+  co_await engine::seconds(0.5f);
+  SendCutsceneMessageData(CutSceneStatus::reached);
+}
+
+void StadiumCutScene::MpUpdateCutScene() {
+  if (!CutSceneStarted) {
+    if (!SceneReached[0] || !SceneReached[1]) return;
+    HideSyncingPopup();
+    CutSceneStarted = true;
+  } else if (!TransitionPlayed) {
+    UpdateCutScene();
+  }
+}
+
+void StadiumCutScene::OnReconnect(int /*playerno*/) {
+  if (!SceneEnded[static_cast<std::size_t>(MpManager::instance->localPlayerIndex)]) return;
+  SceneEnded[static_cast<std::size_t>(MpManager::instance->localPlayerIndex)] = false;
+  SendCutsceneMessageData(CutSceneStatus::ended);
+}

@@ -1,0 +1,84 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/ui/widget.hpp"
+#include "presentation/cutscenes/cut_scene.hpp"
+
+namespace engine {
+class Camera;
+}
+
+/// "STDM": a flight over the ground, with what there is to know about the match, and then about the day.
+class StadiumCutScene : public CutScene {
+ public:
+  static engine::Ref<StadiumCutScene> instance;
+
+  void StartCutScene() override;
+  void UpdateCutScene() override;
+  void EndCutScene() override;
+  void ExecuteFunctionalPart() override { markShownAndEnded(); }
+  bool onlyShows() const override { return true; }
+  void OnReconnect(int playerno) override;
+  void MpStartCutScene() override;
+  void MpUpdateCutScene() override;
+  void MpEndCutScene() override { EndCutScene(); }
+
+  void SetDataInUI();
+  /// Two shots of the ground, 0 and 1, and three of the pitch, 10 to 12.
+  void switchCam(int style);
+  void updateCam(int style);
+  void endTween() { object.hide(); }
+
+ private:
+  using Widget = engine::ui::Widget;
+  using Text = engine::ui::Text;
+  using Image = engine::ui::Image;
+
+  void wake() override;
+  void start() override;
+
+  void showSides();
+  void showConditions();
+  void showPlayersOfCards();
+  engine::Routine CutSceneEnd();
+  engine::Routine WaitForScene();
+
+  Widget& LiveEvent = widget<Widget>("LiveEvent");
+  Widget& TodayCondition = widget<Widget>("TodayCondition");
+  Text& Overs = widget<Text>("Overs");
+  Text& wicketsAvailable = widget<Text>("wicketsAvailable");
+  Text& Difficulty = widget<Text>("Difficulty");
+  Text& StadiumName = widget<Text>("Stadium");
+  Text& MatchType = widget<Text>("MatchType");
+  Text& Weather = widget<Text>("Weather");
+  Text& Pitch = widget<Text>("Pitch");
+  Text& Temp = widget<Text>("Temp");
+  Text& Rain = widget<Text>("Rain");
+  Text& Humidity = widget<Text>("Humidity");
+  Text& Wind = widget<Text>("Wind");
+  // On both cards.
+  std::vector<Image*> UserFlag = widgets<Image>("UserFlag");
+  std::vector<Image*> OppFlag = widgets<Image>("OppFlag");
+  std::vector<Text*> UserTeamName = widgets<Text>("UserTeamName");
+  std::vector<Text*> oppTeamName = widgets<Text>("oppTeamName");
+  // In the card mode.
+  Widget& pvpMatchVsScreen = widget<Widget>("pvpMatchVsScreen");
+  Text& userName = widget<Text>("userName");
+  Text& userStarText = widget<Text>("userStarText");
+  Text& userSkillPoints = widget<Text>("userSkillPoints");
+  Text& opponentName = widget<Text>("opponentName");
+  Text& opponentStarText = widget<Text>("opponentStarText");
+  Text& opponentSkillPoints = widget<Text>("opponentSkillPoints");
+  // In the cash league.
+  Widget& ZCLParent = widget<Widget>("ZCLParent");
+  Text& campaign = widget<Text>("campaign");
+  Widget& ImgSkip = widget<Widget>("ImgSkip");
+
+  engine::Ref<engine::Camera> camera;
+  int cameraStyle = 0;
+  float counter = 0;  // seconds since the start
+  bool TransitionPlayed = false;
+  bool CutSceneStarted = false;  // both devices have come here
+  engine::RoutineHandle StartCutsceneCoroutine;
+};

@@ -1,0 +1,84 @@
+#include "presentation/cutscenes/target_cut_scene.hpp"
+
+#include <fmt/format.h>
+
+#include "core/my_debug.hpp"
+#include "economy/ad_system.hpp"
+#include "engine/scene.hpp"
+#include "engine/text.hpp"
+#include "engine/time.hpp"
+#include "engine/ui/tween.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/team.hpp"
+#include "presentation/cameras/cam_manager.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
+#include "presentation/ground/load_game_scenes.hpp"
+#include "presentation/sound/sfx_manager.hpp"
+#include "shell/transition_effect_manager.hpp"
+
+ENGINE_COMPONENT(TargetCutScene, action(&TargetCutScene::nextButton))
+
+engine::Ref<TargetCutScene> TargetCutScene::instance;
+
+void TargetCutScene::wake() {
+  instance = this;
+  name = nameOf(CutSceneCode::TARG);
+  miniScoreCards = object.allBelow<Table4x3TargetSummary>();
+  targetScreen.hide();
+}
+
+void TargetCutScene::start() { cam = object.scene().root().need("targetCam"); }
+
+void TargetCutScene::StartCutScene() {
+  nextpressed = cutSceneEnded = false;
+  watched = 0;
+  CamManager::cm->activateCutSceneCam(cam);
+  targetScreen.show();
+  loadTargetScreen();
+}
+
+void TargetCutScene::loadTargetScreen() {
+  const Match& match = *Match::mmd;
+  const Team &yours = *match.yourTeam, &theirs = *match.opponentTeam;
+  AdSystem::instance->atAdSpot("Target", true);
+  miniScoreCards.at(0)->showFake(theirs, yours);
+  miniScoreCards.at(1)->showYetToPlay(yours, theirs);
+  flags.at(0)->sprite = yours.flag;
+  flags.at(1)->sprite = theirs.flag;
+  const LoadGameScenes& scene = *LoadGameScenes::instance;
+  mpFlagsBG.at(0)->colour = match.isMultiplayerMatch ? scene.mpYourTeamBgColor : engine::ui::kWhite;
+  mpFlagsBG.at(1)->colour = match.isMultiplayerMatch ? scene.mpOppoTeamBgColor : engine::ui::kWhite;
+  target.text = fmt::format("{} NEEDS {} RUNS IN {} OVERS WITH {} WICKETS", engine::text::upper(yours.fullName),
+                            match.target, match.noOfOvers, match.powers.displayAvailableWickets());
+}
+
+void TargetCutScene::UpdateCutScene() {
+  constexpr float kWatched = 10;
+  if (!Match::mmd->isWatched || nextpressed) return;
+  watched += engine::time::delta();
+  if (watched > kWatched) nextButton();
+}
+
+void TargetCutScene::nextButton() {
+  if (std::exchange(nextpressed, true)) return;
+  SFXManager::instance->PlayButtonSFX();
+  if (CutSceneManager::csm->IsCutsceneEnabled(CutSceneCode::NA))
+    run(EndAfterSomewait(), engine::WhenHidden::goesOn);
+  else
+    cutSceneEnded = true;
+}
+
+/// The anthem begins behind a wipe.
+engine::Routine TargetCutScene::EndAfterSomewait() {
+  TransitionEffectManager::TEM->PlayTransitionEffect(0);
+  co_await engine::nextFrame();
+  co_await engine::seconds(0.3f);
+  cutSceneEnded = true;
+}
+
+void TargetCutScene::EndCutScene() {
+  engine::ui::hideWith(targetScreen, "fadeOut");
+  CamManager::cm->deactivateCutSceneCam(cam);
+  hasShownCutScene = true;
+}

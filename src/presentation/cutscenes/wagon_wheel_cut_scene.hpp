@@ -1,0 +1,33 @@
+#pragma once
+
+#include <vector>
+
+#include "presentation/cutscenes/cut_scene.hpp"
+#include "presentation/cutscenes/delivery_line.hpp"
+
+/// The lines of the balls that were struck in the over before the current one. No code of the queue leads to it.
+class WagonWheelCutScene : public CutScene {
+ public:
+  static engine::Ref<WagonWheelCutScene> instance;
+
+  bool WagonWheelRunning = false;
+
+  /// Draws nothing before an innings has had an over.
+  void ShowWagonWheel();
+
+  void StartCutScene() override;
+  void UpdateCutScene() override;
+  void EndCutScene() override;
+  void resetCutscene() override;
+  void ExecuteFunctionalPart() override { markShownAndEnded(); }
+
+ private:
+  void wake() override { instance = this; }
+  void start() override { ShowWagonWheel(); }
+  engine::Routine drawOver(std::vector<DeliveryLine::Ball> balls);
+  engine::Routine drawLine(DeliveryLine& line);
+
+  engine::Object& cam = anchor("cam");
+  engine::Object& Canvas = anchor("Canvas");
+  std::vector<DeliveryLine*> lr;
+};
