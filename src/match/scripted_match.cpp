@@ -13,6 +13,7 @@
 #include "match/over_management.hpp"
 #include "match/score_book.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
+#include "presentation/cutscenes/target_cut_scene.hpp"
 #include "presentation/cutscenes/toss_cut_scene.hpp"
 
 ENGINE_COMPONENT(ScriptedMatch)
@@ -41,6 +42,8 @@ void ScriptedMatch::update() {
   if (CutScene* toss = TossCutScene::instance;
       toss && CutSceneManager::csm->activeCutScene == toss && !Match::mmd->isWatched)
     toss->cutSceneEnded = true;
+  if (TargetCutScene* target = TargetCutScene::instance; target && CutSceneManager::csm->activeCutScene == target)
+    target->nextButton();
   if (!GameManager::isMatchRunning() || MatchSummary::ms->isMatchSummaryActive) return;
   for (const auto& summary : {InningSummary::instance, InningSummary::dayStatusInstance})
     if (summary && summary->screenPanel.isActive()) summary->nextButton();

@@ -165,8 +165,9 @@ Signal drumHigh(engine::Random& random) {
   return sound;
 }
 Signal timpani(float hertz) {
-  return strike({{hertz, 1.5f, 1}, {hertz * 1.5f, 1.1f, 0.6f}, {hertz * 1.98f, 0.8f, 0.35f}, {hertz * 2.44f, 0.5f, 0.2f}},
-                0.003f, 1.6f);
+  return strike(
+      {{hertz, 1.5f, 1}, {hertz * 1.5f, 1.1f, 0.6f}, {hertz * 1.98f, 0.8f, 0.35f}, {hertz * 2.44f, 0.5f, 0.2f}}, 0.003f,
+      1.6f);
 }
 Signal shaker(engine::Random& random) {
   Signal sound = noise(0.07f, random);

@@ -43,7 +43,8 @@ constexpr std::size_t kLines = 10;
 
 // From behind the bowler, and then close to the batsman's end.
 constexpr float kFirstLens = 60, kCloseBelow = 46, kCloseLens = 25;
-constexpr vec3 kFirstPlace{0.6f, 4.6f, -19}, kFirstAim{0, 0.2f, 1}, kClosePlace{5.4f, 2.4f, -1.5f}, kCloseAim{0, 0.5f, 7};
+constexpr vec3 kFirstPlace{1.1f, 3.2f, -12}, kFirstAim{0, 0.3f, 5}, kClosePlace{5.4f, 2.4f, -1.5f},
+    kCloseAim{0, 0.5f, 7};
 
 /// Everybody whom a ball might otherwise fly through.
 std::vector<Player*> playersOnField() {
@@ -181,7 +182,8 @@ void HawkEyeCutScene::StartCutScene() {
     countryNames.at(i)->text = sides[i]->fullName;
   }
   const auto& over = match.currentInnings->overManager->currentOver->previousOver;
-  const Player* const bowler = over && over->bowledBy ? over->bowledBy : match.currentInnings->bowlingTeam->currentBowler;
+  const Player* const bowler =
+      over && over->bowledBy ? over->bowledBy : match.currentInnings->bowlingTeam->currentBowler;
   hawkeyePanel->showPanel(true);
   hawkeyePanel->populate(bcList, bowler ? bowler->data->info->name : "", lineRenderers);
 }

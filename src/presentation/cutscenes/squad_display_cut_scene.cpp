@@ -20,7 +20,10 @@ engine::Ref<SquadDisplayCutScene> SquadDisplayCutScene::instance;
 
 void SquadDisplayItem::SetUI(std::string_view name, bool isRightHanded, int bowling, int batting,
                              const engine::ui::Sprite& icon, bool isKeeper, bool isCaptain) {
-  playerName.text = std::string(name) + (isCaptain && isKeeper ? " (C)(W)" : isCaptain ? " (C)" : isKeeper ? " (W)" : "");
+  playerName.text = std::string(name) + (isCaptain && isKeeper ? " (C)(W)"
+                                         : isCaptain           ? " (C)"
+                                         : isKeeper            ? " (W)"
+                                                               : "");
   hand.text = isRightHanded ? "RHB" : "LHB";
   bowlingSkill.text = std::to_string(bowling);
   battingSkill.text = std::to_string(batting);

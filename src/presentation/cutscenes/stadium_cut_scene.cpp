@@ -58,11 +58,11 @@ std::string matchType() {
   if (mode == "TournamentBlitz") return tournament ? tournament->tournamentName : "";
   if (mode == "ZCL") return CashLeagueContestHandler::instance->currentSelectedContest.contestName;
   static constexpr std::pair<std::string_view, const char*> kTypes[]{
-      {"T20", "T20 Match"},           {"T2oCT", "T20 Match"},
-      {"TestMatch", "Test Match"},    {"TestMatchCT", "Test Match"},
-      {"Wtc", "Test Match"},          {"Multiplayer1vs1", "Multiplayer Match"},
-      {"OneDay", "One Day Match"},    {"MultiplayerPwF", "Multiplayer Match"},
-      {"OneDayCT", "One Day Match"},  {"Quick", "Quick Match"},
+      {"T20", "T20 Match"},          {"T2oCT", "T20 Match"},
+      {"TestMatch", "Test Match"},   {"TestMatchCT", "Test Match"},
+      {"Wtc", "Test Match"},         {"Multiplayer1vs1", "Multiplayer Match"},
+      {"OneDay", "One Day Match"},   {"MultiplayerPwF", "Multiplayer Match"},
+      {"OneDayCT", "One Day Match"}, {"Quick", "Quick Match"},
   };
   const auto* const type = std::ranges::find(kTypes, mode, [](const auto& row) { return row.first; });
   return type != std::end(kTypes) ? type->second : "";

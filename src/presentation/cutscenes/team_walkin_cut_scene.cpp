@@ -59,7 +59,7 @@ using Walk = TeamWalkinCutScene::Walk;
 
 /// On the line from the dressing rooms to the middle: metres along it from where the striker sets off, and to the left.
 constexpr vec3 alongWay(float ahead, float left) {
-  constexpr vec3 kStart{-54, 0, -41.5f}, kAhead{0.793f, 0, 0.609f}, kLeft{-0.609f, 0, 0.793f};
+  constexpr vec3 kStart{-55.8f, 0, -39.1f}, kAhead{0.793f, 0, 0.609f}, kLeft{-0.609f, 0, 0.793f};
   return {kStart.x + kAhead.x * ahead + kLeft.x * left, 0, kStart.z + kAhead.z * ahead + kLeft.z * left};
 }
 constexpr Walk out(int walkNumber, float speed, float ahead, float left) {
@@ -67,15 +67,15 @@ constexpr Walk out(int walkNumber, float speed, float ahead, float left) {
 }
 
 // Striker, non-striker, bowler, and fielders. The last ones come running from behind.
-constexpr Walk kBatsmen[]{out(20, 0.6f, 0, 0), out(12, 0.8f, -0.4f, 1.5f)};
+constexpr Walk kBatsmen[]{out(20, 0.6f, 1.5f, 0), out(12, 0.8f, 0.1f, 0.9f)};
 constexpr Walk kBothSides[]{
-    out(20, 0.6f, 0, 0),         out(12, 0.8f, -0.4f, 1.5f),  out(7, 1.2f, -9, -3.2f),  out(7, 1.0f, -8, -4.7f),
-    out(2, 4.0f, -17, -6.5f),    out(2, 4.5f, -24, -8.2f),    out(2, 3.5f, -15, -10),   out(7, 2.0f, -12, -11.8f),
-    out(2, 5.0f, -27, -13.5f),   out(7, 1.0f, -11, -15.2f),
+    out(20, 0.6f, 1.5f, 0),    out(12, 0.8f, 0.1f, 0.9f), out(7, 1.2f, -9, -3.2f), out(7, 1.0f, -8, -4.7f),
+    out(2, 4.0f, -17, -6.5f),  out(2, 4.5f, -24, -8.2f),  out(2, 3.5f, -15, -10),  out(7, 2.0f, -12, -11.8f),
+    out(2, 5.0f, -27, -13.5f), out(7, 1.0f, -11, -15.2f),
 };
 constexpr Walk kNearTheMiddle[]{
-    out(20, 0.6f, 37.5f, 0),   out(12, 0.8f, 37, 1.5f),   out(2, 4.5f, 16, -4),
-    out(7, 0, 46, -9),         out(7, 0.8f, 33, -6),      out(7, 0.9f, 31.5f, -7.6f),
+    out(20, 0.6f, 37.5f, -3), out(12, 0.8f, 36, -1.9f), out(2, 4.5f, 16, -7),
+    out(7, 0, 46, -12),       out(7, 0.8f, 33, -9),     out(7, 0.9f, 31.5f, -10.6f),
 };
 
 struct Shot {
@@ -85,7 +85,13 @@ struct Shot {
   vec3 turn, lastTurn;
 };
 constexpr Shot kShots[]{
-    {3, 75, 50, {-56.37f, 2.16f, -35.02f}, {-51.21f, 1.16f, -31.70f}, {9.889f, 140.24f, 1.259f}, {8.3f, 169.5f, 0.867f}},
+    {3,
+     75,
+     50,
+     {-56.37f, 2.16f, -35.02f},
+     {-51.21f, 1.16f, -31.70f},
+     {9.889f, 140.24f, 1.259f},
+     {8.3f, 169.5f, 0.867f}},
     {4, 45, 60, {-46.59f, 2.88f, -41.76f}, {-47.90f, 3.10f, -35.032f}, {4.4f, 280.827f, 0}, {29.7f, -112.9f, -0.3f}},
     {6, 49, 25, {-18.1f, 2.8f, 3.0f}, {-14.35f, 1.67f, -6.64f}, {3.483f, -168.0f, 0}, {5.59f, -152.5f, 0.89f}},
 };
