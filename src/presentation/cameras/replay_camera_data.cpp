@@ -8,15 +8,15 @@ std::span<const ReplayCameraData> runUp() {
       {.probabilityPercent = 45,
        .lens = 3.2f,
        .followPosition = true,
-       .final = {0, 0, 100},
-       .posOffset = {0, 18, 0},
+       .final = {0, 0, 80},
+       .posOffset = {0, 5.5f, 0},
        .lookAtBowler = true},
       // From the side.
       {.probabilityPercent = 35,
-       .lens = 4,
+       .lens = 6,
        .followPosition = true,
-       .final = {0, 0, 6},
-       .posOffset = {103, 14, 0},
+       .final = {0, 0, 2},
+       .posOffset = {70, 2.2f, 0},
        .lookAtBowler = true},
       // From the grass beside the umpire.
       {.probabilityPercent = 20,
@@ -49,29 +49,55 @@ std::span<const ReplayCameraData> bowled() {
   return views;
 }
 
-std::span<const ReplayCameraData> hit() {
+std::span<const ReplayCameraData> stroke() {
   static const ReplayCameraData views[] = {
-      // From behind the bowler.
+      // Low before him: bat and face against the stands.
+      {.probabilityPercent = 55,
+       .lens = 26,
+       .followPosition = true,
+       .final = {0, 0, 6.4f},
+       .posOffset = {3.6f, 0.55f, 0},
+       .lookAtBatsman = true},
+      // At his feet, from the side.
       {.probabilityPercent = 45,
-       .lens = 5,
+       .lens = 27,
        .followPosition = true,
-       .final = {0, 0, -100},
-       .posOffset = {0, 18, 0},
-       .lookAtBall = true},
-      // From the side, across the pitch.
-      {.probabilityPercent = 35,
-       .lens = 5,
+       .final = {0, 0, 9.2f},
+       .posOffset = {5, 0.4f, 0},
+       .lookAtBatsman = true},
+  };
+  return views;
+}
+
+// They stand so low that stands and sky are behind the ball, wherever it goes.
+std::span<const ReplayCameraData> flight() {
+  static const ReplayCameraData views[] = {
+      // Across the pitch, as it leaves.
+      {.probabilityPercent = 45,
+       .lens = 34,
        .followPosition = true,
-       .final = {0, 0, 6},
-       .posOffset = {103, 14, 0},
+       .final = {0, 0, 4},
+       .posOffset = {11, 1.3f, 0},
        .lookAtBall = true},
-      // On its cable, as far as that leads.
-      {.probabilityPercent = 20,
-       .lens = 30,
+      // From the other rope, through a long lens.
+      {.probabilityPercent = 25,
+       .lens = 9,
+       .followPosition = true,
+       .final = {0, 0, 2},
+       .posOffset = {70, 2.2f, 0},
+       .lookAtBall = true},
+      // On its cable behind the ball, as far as that leads.
+      {.probabilityPercent = 30,
+       .lens = 36,
        .onlyFollowBall = true,
-       .ballFollowOffset = {22, 7, 0},
+       .ballFollowOffset = {20, 3.2f, 0},
        .lookAtBall = true},
   };
+  return views;
+}
+
+std::span<const ReplayCameraData> crowd() {
+  static const ReplayCameraData views[] = {{.probabilityPercent = 100, .lens = 21, .lookAtCrowd = true}};
   return views;
 }
 

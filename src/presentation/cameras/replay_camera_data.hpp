@@ -4,7 +4,7 @@
 
 #include "engine/maths.hpp"
 
-/// One way to film a replay. Offsets are turned to the side to which the ball was hit.
+/// One way to film a replay. Offsets lead away from the side to which the ball was hit, or before the batsman's face.
 struct ReplayCameraData {
   /// How often it is taken; those of one list add up to 100.
   int probabilityPercent = 50;
@@ -26,13 +26,18 @@ struct ReplayCameraData {
   engine::vec3 cameraPositionClamps{25, 10, 25};
 
   // And looks.
-  bool lookAtBall = false;  // once the batsman has played it
+  bool lookAtBall = false;
   bool lookAtBowler = false;
+  bool lookAtBatsman = false;
+  /// From inside the rope at those to whom the ball came.
+  bool lookAtCrowd = false;
 };
 
 /// By what the replayed frame shows.
 namespace replay_views {
 std::span<const ReplayCameraData> runUp();
 std::span<const ReplayCameraData> bowled();
-std::span<const ReplayCameraData> hit();
+std::span<const ReplayCameraData> stroke();
+std::span<const ReplayCameraData> flight();
+std::span<const ReplayCameraData> crowd();
 }  // namespace replay_views

@@ -15,14 +15,17 @@
 #include "hud/lbw_drs_ui_handler.hpp"
 #include "match/ball_char.hpp"
 #include "match/match.hpp"
+#include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "presentation/cameras/main_camera_animation.hpp"
 #include "presentation/cameras/record_manager.hpp"
 #include "presentation/cutscenes/review_track.hpp"
+#include "presentation/ground/crowd_animation_manager.hpp"
 #include "presentation/ground/stadium.hpp"
 #include "shell/transition_effect_manager.hpp"
+#include "teams/player_info.hpp"
 #include "teams/player_renderer.hpp"
 
 using engine::vec3;
@@ -41,17 +44,28 @@ State replayedState() { return RecordManager::Instance->GetRecordedInningState()
 vec3 battingWicket() { return StdPositions::s->battingWicket.position(); }
 
 /// In the frame that is played again: by now the two may have changed ends.
-vec3 placeOfStriker() {
+const Player& theStriker() {
   const auto batsmen = innings().battingTeam->batsmen();
-  return std::ranges::max(batsmen, {}, [](const Player* batsman) { return batsman->object.position().z; })
-      ->object.position();
+  return *std::ranges::max(batsmen, {}, [](const Player* batsman) { return batsman->object.position().z; });
 }
 
 /// Offsets point away from the side to which the ball was hit.
 float side() { return theBall().ballchar->bouncePosAfterHit.x > 0 ? -1.0f : 1.0f; }
 
+/// Towards the place where the ball left the field.
+vec3 wayOut() { return engine::unit(engine::flat(theBall().ballchar->bouncePosAfterHit)); }
+
+bool isWithCrowd() {
+  const vec3 ball = theBall().position();
+  return theBall().ballchar->reachedBoundary && std::hypot(ball.x, ball.z) > Stadium::instance->BoundaryRadius;
+}
+
+/// The side to which the striker turns his face.
+float offSide() { return theStriker().data->info->isRightHanded ? -1.0f : 1.0f; }
+
 vec3 endOf(const ReplayCameraData& way) {
   const vec3 ball = theBall().position(), reach = way.cameraPositionClamps;
+  if (way.lookAtCrowd) return wayOut() * (Stadium::instance->BoundaryRadius - 12) + vec3(0, 2.4f, 0);
   if (way.onlyFollowBall) {
     const vec3 offset = way.ballFollowOffset;
     return glm::clamp(vec3(ball.x + side() * offset.x, offset.y, ball.z + side() * offset.z), -reach, reach);
@@ -60,7 +74,8 @@ vec3 endOf(const ReplayCameraData& way) {
     const vec3 offset = way.bowlerFollowOffset;
     return glm::clamp(vec3(theBowler().object.position().x + side() * offset.x, offset.y, offset.z), -reach, reach);
   }
-  return {way.final.x + side() * way.posOffset.x, way.posOffset.y, way.final.z + side() * way.posOffset.z};
+  const float aside = way.lookAtBatsman ? offSide() : side();
+  return {way.final.x + aside * way.posOffset.x, way.posOffset.y, way.final.z + side() * way.posOffset.z};
 }
 
 /// In degrees over the horizon.
@@ -136,23 +151,24 @@ void ReplayCameraFolow::film(State state) {
   const bool isBowled = delivery.isWicket && delivery.outType == OUT_TYPE::BOLD;
   if (state == InningStates::bowlerWaiting || state == InningStates::bowlerRuning)
     return AnimateCamera(runUp, replay_views::runUp());
-  if (state == InningStates::Umpire || holdsStill(state)) return;
-  if (isBowled)
-    AnimateCamera(stumps, replay_views::bowled());
-  else
-    AnimateCamera(hitBall, replay_views::hit());
+  if (isBowled && state != InningStates::Umpire) return AnimateCamera(stumps, replay_views::bowled());
+  if (isWithCrowd() && lastView != runUp) return AnimateCamera(crowd, replay_views::crowd());
+  // The picture rests on the batsman until the ball is well on its way.
+  constexpr float kAway = 13;
+  const bool isPlayed =
+      state != InningStates::ballDelivered && glm::distance(theBall().position(), battingWicket()) > kAway;
+  if (!isPlayed && lastView != flight && state != InningStates::Umpire)
+    return AnimateCamera(stroke, replay_views::stroke());
+  if (state != InningStates::Umpire && !holdsStill(state)) AnimateCamera(flight, replay_views::flight());
 }
 
-/// While the ball is taken, by fielders or by the crowd: the picture stays with those who take it.
+/// While the ball is taken, the picture stays with those who take it.
 bool ReplayCameraFolow::holdsStill(State state) const {
   const MainCameraAnimation& play = *MainCameraAnimation::instance;
   const auto& delivery = *theBall().ballchar;
   const auto isNear = [](vec3 place, float radius) {
     return glm::distance(theBall().position(), place + vec3(0, radius / 2, 0)) < radius;
   };
-  constexpr float kCrowd = 14;  // behind the rope
-  const vec3 ball = theBall().position();
-  if (std::hypot(ball.x, ball.z) > Stadium::instance->BoundaryRadius + kCrowd) return true;
   if (state == InningStates::ballReturningBack && isNear(battingWicket(), play.stumpRadius)) return true;
   const Player* const keeper = innings().bowlingTeam->wicketKeeper;
   if (delivery.isWicket && delivery.outType == OUT_TYPE::WK_CAUGHT && keeper)
@@ -185,6 +201,7 @@ void ReplayCameraFolow::AnimateCamera(View view, std::span<const ReplayCameraDat
       roll -= way.probabilityPercent;
     }
     setLens(chosen->lens);
+    if (chosen->lookAtCrowd) CrowdAnimationManager::instance->CheerAgain();
   }
   if (chosen->onlyStatic) {
     constexpr float kCloseSquared = 0.5f;
@@ -196,19 +213,21 @@ void ReplayCameraFolow::AnimateCamera(View view, std::span<const ReplayCameraDat
     if (!hasShaken) object.place(chosen->staticPosition, engine::euler(chosen->staticRotation));
     return;
   }
-  // The picture rests on the batsman until he has played, and opens with the ball.
-  const bool rests = chosen->lookAtBall && replayedState() == InningStates::ballDelivered;
-  const vec3 up{0, 1, 0};
-  const vec3 target = chosen->lookAtBowler ? theBowler().object.position() + up
-                      : rests              ? placeOfStriker() + up
-                                           : theBall().position();
   constexpr float kQuickness = 7;  // of the cameraman
   const float share = isNew ? 1 : 1 - std::exp(-kQuickness * engine::time::delta());
-  aim = engine::lerp(aim, target, share);
+  aim = engine::lerp(aim, target(), share);
   const vec3 place = endOf(*chosen);
-  const float lens = rests ? 0.65f * chosen->lens : zoomed(aim - place, chosen->lens);
+  const float lens = chosen->lookAtBall ? zoomed(aim - place, chosen->lens) : chosen->lens;
   setLens(std::lerp(camera.fieldOfView, lens, share));
   object.place(place, engine::lookRotation(overTheGround(aim - place, camera.fieldOfView)));
+}
+
+vec3 ReplayCameraFolow::target() const {
+  constexpr vec3 kChest{0, 1.1f, 0};
+  if (chosen->lookAtBowler) return theBowler().object.position() + kChest;
+  if (chosen->lookAtBatsman) return theStriker().object.position() + kChest;
+  if (chosen->lookAtCrowd) return wayOut() * 95.0f + vec3(0, 6.5f, 0);
+  return theBall().position();
 }
 
 engine::Routine ReplayCameraFolow::Shake(const ReplayCameraData& way) {

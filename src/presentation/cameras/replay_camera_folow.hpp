@@ -16,7 +16,7 @@ class Camera;
 /// Its object is shown exactly while a replay plays. A way to film is drawn for each part of the ball.
 class ReplayCameraFolow : public engine::Component {
  private:
-  enum View { none, runUp, stumps, hitBall, legBefore };
+  enum View { none, runUp, stumps, stroke, flight, crowd, legBefore };
 
   void enable() override;
   void lateUpdate() override;
@@ -24,6 +24,7 @@ class ReplayCameraFolow : public engine::Component {
 
   void film(InningStates::State state);
   bool holdsStill(InningStates::State state) const;
+  engine::vec3 target() const;
   void switchCameraView(View view);
   void AnimateCamera(View view, std::span<const ReplayCameraData> ways);
   void setLens(float fieldOfView);

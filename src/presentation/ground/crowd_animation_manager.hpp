@@ -29,6 +29,8 @@ class CrowdAnimationManager : public engine::Component {
 
   /// 5 is the usual pace; at the anthem they stand still.
   void TurnAnimation(float speed);
+  /// The ball that brought them to their feet is shown once more.
+  void CheerAgain() { cheeringFor = 0; }
 
   template <class List>
   static void Shuffle(List& orgList) {

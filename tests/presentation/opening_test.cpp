@@ -1,0 +1,100 @@
+#include <fmt/format.h>
+#include <gtest/gtest.h>
+
+#include "engine/random.hpp"
+#include "engine/scene.hpp"
+#include "engine/ui/widget.hpp"
+#include "fielding/player.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over_management.hpp"
+#include "match/scripted_match.hpp"
+#include "match/team.hpp"
+#include "new_match.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
+
+using enum CutSceneCode;
+
+namespace {
+
+/// A match that somebody sees, or that nobody does.
+struct Opening : testing::Test {
+  ~Opening() override {
+    engine::setHeadless(true);
+    Match::mmd->isWatched = false;
+  }
+
+  static void open(Mode kind, bool isSeen, const std::shared_ptr<GameMode>& mode = GameMode::quick) {
+    startServices();
+    engine::setHeadless(!isSeen);
+    Match& match = newMatch(mode ? mode : GameMode::quick, kind, 5);
+    match.isWatched = true;
+    match.weatherProbability = -1;
+    engine::openScene("GameScene");
+  }
+  static bool playTo(CutSceneCode code, int frames = 60 * 600) {
+    return engine::runUntil([=] { return CutSceneManager::csm->activeCutScene == &(*CutSceneManager::csm)[code]; },
+                            frames);
+  }
+  static bool playPast(CutSceneCode code) {
+    return engine::runUntil([=] { return !CutSceneManager::csm->containsInQueue(code); }, 60 * 400);
+  }
+  static engine::Object& find(std::string_view name) { return engine::currentScene().root().need(name); }
+  static const std::string& textOf(std::string_view name) { return dynamic_cast<engine::ui::Text&>(find(name)).text; }
+};
+
+}  // namespace
+
+TEST_F(Opening, BothDevicesDrawTheSameDay) {
+  open(Mode::FULLGAME, true);
+  engine::runFrames(2);
+  engine::Random& drawn = CutScene::RandomSeeded();
+  drawn.reseed(7);
+  (*CutSceneManager::csm)[STDM].StartCutScene();
+  engine::Random same(7);
+  EXPECT_EQ(textOf("Temp"), fmt::format("{} C", same.range(30, 40)));
+  EXPECT_EQ(textOf("Rain"), fmt::format("{}%", same.range(0, 12)));
+  EXPECT_EQ(textOf("Humidity"), fmt::format("{}%", same.range(20, 40)));
+  EXPECT_EQ(textOf("Wind"), fmt::format("{} KM/H", same.range(0, 8)));
+}
+
+TEST_F(Opening, AChaseTellsItsTargetAndWaitsForThePlayer) {
+  open(Mode::CHASETARGET, false);
+  Match::mmd->isWatched = false;
+  ASSERT_TRUE(playTo(TARG));
+  EXPECT_EQ(textOf("target"), fmt::format("INDIA NEEDS {} RUNS IN 5 OVERS WITH {} WICKETS", Match::mmd->target,
+                                          Match::mmd->powers.displayAvailableWickets()));
+  engine::runFrames(60 * 20);
+  EXPECT_TRUE(CutSceneManager::csm->containsInQueue(TARG));
+}
+
+/// The longest anthem outlasts its shots.
+TEST_F(Opening, TheAnthemsLeaveTheFieldAsTheyFoundIt) {
+  startServices();
+  open(Mode::FULLGAME, true);
+  Match::mmd->yourTeam = AllTeamData::atd->getTeamFromShortName("SLK");
+  engine::openScene("GameScene");
+  ASSERT_TRUE(playTo(NA));
+  ASSERT_TRUE(playPast(NA));
+  ASSERT_TRUE(playPast(SD));
+  ASSERT_TRUE(playTo(TMIN));
+  ASSERT_TRUE(playPast(TMIN));
+  ASSERT_TRUE(engine::runUntil([] { return !Match::mmd->currentInnings->inningsJustStarted; }, 600));
+  engine::runFrames(10);
+  for (const auto& player : Match::mmd->currentInnings->bowlingTeam->rosterPlayers)
+    EXPECT_LT(glm::length(player->object.position()), 80) << "stands outside of the ground";
+}
+
+TEST_F(Opening, TheSameSeedIsTheSameMatchWhetherOrNotItIsSeen) {
+  std::string told[2];
+  for (const bool isSeen : {false, true}) {
+    open(Mode::FULLGAME, isSeen);
+    Match::mmd->seed = 11;
+    engine::matchRandom().reseed(11);
+    engine::runUntil([] { return Match::mmd->ballsBowled() >= 9; }, 60 * 1500);
+    const Innings& innings = *Match::mmd->currentInnings;
+    told[isSeen] = fmt::format("{} {}/{} after {}", innings.battingTeam->teamId, innings.overManager->totalRuns,
+                               innings.wicketsFallen, innings.overManager->oversStatusString());
+  }
+  EXPECT_EQ(told[0], told[1]);
+}
