@@ -5,12 +5,12 @@
 #include "engine/scene.hpp"
 #include "engine/ui/widget.hpp"
 #include "fielding/player.hpp"
+#include "game.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
 #include "match/scripted_match.hpp"
 #include "match/team.hpp"
-#include "new_match.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 
 using enum CutSceneCode;
@@ -18,19 +18,17 @@ using enum CutSceneCode;
 namespace {
 
 /// A match that somebody sees, or that nobody does.
-struct Opening : testing::Test {
-  ~Opening() override {
-    engine::setHeadless(true);
-    Match::mmd->isWatched = false;
-  }
+struct Opening : Game {
+  ~Opening() override { engine::setHeadless(true); }
 
-  static void open(Mode kind, bool isSeen, const std::shared_ptr<GameMode>& mode = GameMode::quick) {
-    startServices();
+  static void open(Mode kind, bool isSeen, std::string_view side = "IND") {
     engine::setHeadless(!isSeen);
-    Match& match = newMatch(mode ? mode : GameMode::quick, kind, 5);
+    Match& match = newMatch(GameMode::quick, kind, 5);
+    match.yourTeam = AllTeamData::atd->getTeamFromShortName(side);
     match.isWatched = true;
     match.weatherProbability = -1;
     engine::openScene("GameScene");
+    engine::runFrames(2);  // the queue knows its cutscenes
   }
   static bool playTo(CutSceneCode code, int frames = 60 * 600) {
     return engine::runUntil([=] { return CutSceneManager::csm->activeCutScene == &(*CutSceneManager::csm)[code]; },
@@ -47,7 +45,6 @@ struct Opening : testing::Test {
 
 TEST_F(Opening, BothDevicesDrawTheSameDay) {
   open(Mode::FULLGAME, true);
-  engine::runFrames(2);
   engine::Random& drawn = CutScene::RandomSeeded();
   drawn.reseed(7);
   (*CutSceneManager::csm)[STDM].StartCutScene();
@@ -70,10 +67,7 @@ TEST_F(Opening, AChaseTellsItsTargetAndWaitsForThePlayer) {
 
 /// The longest anthem outlasts its shots.
 TEST_F(Opening, TheAnthemsLeaveTheFieldAsTheyFoundIt) {
-  startServices();
-  open(Mode::FULLGAME, true);
-  Match::mmd->yourTeam = AllTeamData::atd->getTeamFromShortName("SLK");
-  engine::openScene("GameScene");
+  open(Mode::FULLGAME, true, "SLK");
   ASSERT_TRUE(playTo(NA));
   ASSERT_TRUE(playPast(NA));
   ASSERT_TRUE(playPast(SD));
