@@ -1,5 +1,6 @@
 #include "../finger.hpp"
 #include "../match/match_world.hpp"
+#include "economy/ad_system.hpp"
 #include "engine/audio/audio.hpp"
 #include "engine/time.hpp"
 #include "hud/custom_timer.hpp"
@@ -39,8 +40,8 @@ TEST_F(Pause, EveryWayOutGivesTheMatchBack) {
   ASSERT_TRUE(playToFirstBall());
   ASSERT_TRUE(playUntil([] { return !innings().isAIBatting && innings().overManager->overs.size() > 2; }));
   const int index = innings().inningIndex;
-  for (const std::vector<const char*>& way :
-       std::vector<std::vector<const char*>>{{"Resume"}, {"Batting card", "Next", "Resume"}, {"Settings", "back", "Resume"}, {"Declare", "YES"}}) {
+  for (const std::vector<const char*>& way : std::vector<std::vector<const char*>>{
+           {"Resume"}, {"Batting card", "Next", "Resume"}, {"Settings", "back", "Resume"}, {"Declare", "YES"}}) {
     ASSERT_TRUE(pauseMatch());
     const int balls = Match::mmd->ballsBowled();
     EXPECT_FALSE(goesOn());
@@ -55,19 +56,25 @@ TEST_F(Pause, EveryWayOutGivesTheMatchBack) {
   EXPECT_EQ(innings().inningIndex, index + 1) << "nobody has declared";
 }
 
-TEST_F(Pause, TheOfferToPlayOnLeadsBack) {
+TEST_F(Pause, TheComputerPlaysOnForAVideo) {
   open(Mode::FULLGAME, 20);
+  const auto choose = [](std::initializer_list<const char*> buttons) {
+    for (const char* button : buttons) {
+      ASSERT_TRUE(press(button)) << button;
+      engine::runFrames(30);
+    }
+  };
   ASSERT_TRUE(playBalls(8) && pauseMatch());
-  ASSERT_TRUE(press("Autoplay"));
-  engine::runFrames(30);
-  EXPECT_FALSE(goesOn());
-  ASSERT_TRUE(press("Autoplay 4 overs"));
-  engine::runFrames(30);
-  ASSERT_TRUE(press("NO"));
-  pressBack();
+  AdSystem::instance->hasVideo = false;
+  choose({"Autoplay", "Autoplay 4 overs", "YES", "OK"});
   EXPECT_TRUE(PauseMenu::IsPausePanelActive());
-  pressBack();
-  EXPECT_TRUE(goesOn());
+  EXPECT_FALSE(goesOn());
+
+  AdSystem::instance->hasVideo = true;
+  const int balls = innings().overManager->TotalBallsBowled;
+  choose({"Autoplay", "Autoplay 4 overs", "YES", "OKAY"});
+  EXPECT_TRUE(playUntil([balls] { return innings().overManager->TotalBallsBowled > balls; }));
+  EXPECT_GE(innings().overManager->TotalBallsBowled, balls + 24);
 }
 
 TEST_F(Pause, ComesByItselfWhenTheGameIsMinimised) {
@@ -93,10 +100,14 @@ TEST_F(Pause, TheLastWicketCanBeFollowedByAnother) {
   Match::mmd->powers.noOfWicketExtensions = 1;
   script->balls = times(2000, "Wb");
   ASSERT_TRUE(playUntil([] { return EarnWicketScreen::instance->isVisible; }));
+  script->setEnabled(false);  // it would decline
   engine::runFrames(30);
   EXPECT_FALSE(goesOn());
   Innings& over = innings();
-  ASSERT_TRUE(press("No"));
+  const int fallen = over.wicketsFallen;
+  ASSERT_TRUE(press("Watch video"));
+  script->setEnabled(true);
+  EXPECT_TRUE(playUntil([&] { return over.wicketsFallen > fallen; })) << "no other wicket was granted";
   EXPECT_TRUE(playUntil([&over] { return over.isComplete; }));
 }
 
