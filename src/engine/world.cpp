@@ -197,9 +197,10 @@ void World::bury() {
 void World::startWaiting() {
   // One that starts may wake others, which start in the same frame.
   for (std::size_t from = 0; from < starting.size();) {
+    const auto first = [&] { return starting.begin() + static_cast<std::ptrdiff_t>(from); };
+    starting.erase(std::remove(first(), starting.end(), nullptr), starting.end());  // gone before they started
+    std::stable_sort(first(), starting.end(), earlier);
     const std::size_t to = starting.size();
-    const auto begin = starting.begin() + static_cast<std::ptrdiff_t>(from);
-    std::stable_sort(begin, starting.end(), [](auto* a, auto* b) { return a && b && earlier(a, b); });
     for (; from < to; ++from) {
       Component* c = starting[from];
       if (!c) continue;

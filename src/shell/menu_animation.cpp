@@ -1,6 +1,7 @@
 #include "shell/menu_animation.hpp"
 
 #include "engine/animation/animator.hpp"
+#include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "fielding/an_hash.hpp"
 #include "fielding/player.hpp"
@@ -23,6 +24,16 @@ engine::Ref<MenuAnimation> MenuAnimation::instance;
 
 namespace {
 
+/// One of these is seen behind the menu, another one each time.
+const struct Art {
+  const char* ground;
+  const MatchTime& time;
+} kArt[]{
+    {StadiumInfo::kMaharashtra, MatchTime::DUSK}, {StadiumInfo::kQuenholt, MatchTime::DUSK},
+    {StadiumInfo::kSoldra, MatchTime::DUSK},      {StadiumInfo::kMaharashtra, MatchTime::NIGHT},
+    {StadiumInfo::kQuenholt, MatchTime::EVENING}, {StadiumInfo::kSoldra, MatchTime::AFTERNOON},
+};
+
 constexpr int kWithBat = 6, kInTheField = 5;
 
 void place(Player& player, const engine::Object& anchor) { player.object.setLocalPose(anchor.localPose()); }
@@ -35,6 +46,7 @@ bool isTournamentPlayed() { return TournamentHandler::instance->isTournamentMode
 }  // namespace
 
 void MenuAnimation::wake() {
+  instance = this;
   if (!TextureFromText::instance || !Match::mmd) return;  // the first scene comes before this one
   TextureFromText::instance->StartWriting();
   makeGround();
@@ -44,10 +56,14 @@ void MenuAnimation::wake() {
   }
 }
 
-/// That of the last match, in the evening.
+/// The match to come keeps its own.
 void MenuAnimation::makeGround() {
+  const Art& art = kArt[static_cast<std::size_t>(engine::looseRandom().range(0, static_cast<int>(std::size(kArt))))];
+  const StadiumInfo ofMatch =
+      std::exchange(Match::mmd->SelectedStadiumInMatch, *StadiumInfo::GetStadiumFromKey(art.ground));
   engine::Object& stadium = MatchLook::makeStadium(anchor("stadiumPlace"));
-  MatchLook::dress(stadium, MatchTime::DUSK, PitchType::GREEN);
+  MatchLook::dress(stadium, art.time, PitchType::GREEN);
+  Match::mmd->SelectedStadiumInMatch = ofMatch;
 }
 
 void MenuAnimation::destroyed() {

@@ -46,7 +46,6 @@ class MenuAnimation : public engine::Component {
 
  private:
   void wake() override;
-  void start() override { instance = this; }
   void destroyed() override;
 
   void makeGround();
