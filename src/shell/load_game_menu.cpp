@@ -100,7 +100,6 @@ void LoadGameMenu::start() {
   isNewTournament(isFirstTimeUserTournament());
   ShowScreen(mainmenuAnim);
   MenuAnimation::instance->menuAnimationInit(ShellConfig::get().defaultYourTeam, ShellConfig::get().defaultOpptTeam);
-  MenuAnimation::instance->showPlayers();
   returnToModeInProgress();
 
   AnalyticsEventSystem::TDHomescreen("HomeScreenLoaded");

@@ -48,7 +48,7 @@ void LoadGameMenu::ShowScreen(Screen& showAnim, Screen* currentAnim) {
 
   currentlyVisible = showAnim;
   showAnim.show();
-  if (MenuAnimation::instance) MenuAnimation::instance->film(&showAnim == &mainmenuAnim);
+  MenuAnimation::instance->film(&showAnim == &mainmenuAnim || &showAnim == &teamSelectionAnim);
   opened(showAnim);
   currentScreen = showAnim.name + " (Screen)";
   PvPManager::instance->UpdateBagDropTimer();
@@ -56,7 +56,10 @@ void LoadGameMenu::ShowScreen(Screen& showAnim, Screen* currentAnim) {
 }
 
 void LoadGameMenu::opened(const Screen& screen) {
-  if (&screen == &mainmenuAnim) gameSettingAnim.hide();
+  if (&screen == &mainmenuAnim) {
+    gameSettingAnim.hide();
+    MenuAnimation::instance->showPlayers();
+  }
   if (&screen == &teamSelectionAnim) adAt("TeamSelection");
   if (&screen == &selectStadiumScreen) adAt("StadiumSelection");
   if (&screen == &playerCustomisationScreen) PlayerCustomization::pc->Show();

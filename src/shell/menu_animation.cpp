@@ -132,6 +132,14 @@ void MenuAnimation::showPlayer2(int oppTeamIndex) {
         ModelLOD::_L0);
 }
 
+void MenuAnimation::showPair(int yourTeamIndex, int oppTeamIndex) {
+  showPlayer1(yourTeamIndex);
+  showPlayer2(oppTeamIndex);
+  if (!PlayerHolder1) return;
+  place(*PlayerHolder1, seriesPlayer1);
+  place(*PlayerHolder2, seriesPlayer2);
+}
+
 // Where they stand.
 
 void MenuAnimation::showPlayers() {

@@ -37,6 +37,8 @@ class MenuAnimation : public engine::Component {
   // In the kit of one of the sides that the menu has on offer.
   void showPlayer1(int yourTeamIndex);
   void showPlayer2(int oppTeamIndex);
+  /// Side by side in the middle, as the series screens have them.
+  void showPair(int yourTeamIndex, int oppTeamIndex);
   /// Nothing without a tournament in play.
   void showPlayerTournament(int yourTeamIndex, bool resetAnim, Team& teamInfo);
   void playerSwitch(Player& p, std::shared_ptr<ModelDefination> model, const LookMap& look,

@@ -2,16 +2,37 @@
 
 #include "engine/log.hpp"
 #include "engine/scene.hpp"
+#include "shell/stadium_selector.hpp"
 
 ENGINE_COMPONENT(InstantiateSettingScreen, action(&InstantiateSettingScreen::InstantiatePrefab))
+ENGINE_COMPONENT(InstantiateStadiumSelection, action(&InstantiateStadiumSelection::InstantiatePrefab),
+                 action(&InstantiateStadiumSelection::show), action(&InstantiateStadiumSelection::hide))
+ENGINE_COMPONENT(InstantiateStadiumScreen)
 ENGINE_COMPONENT(DeviceKeyListener, action(&DeviceKeyListener::GoBack))
 ENGINE_COMPONENT(PopupHandler, action(&PopupHandler::OnHide), action(&PopupHandler::onNextClick),
                  action(&PopupHandler::onPrevClick))
 
 engine::Ref<InstantiateSettingScreen> InstantiateSettingScreen::instance;
+engine::Ref<InstantiateStadiumSelection> InstantiateStadiumSelection::instance;
 
 void InstantiateScreen::InstantiatePrefab() {
   if (!std::exchange(instantiateOnlyOnce, true)) engine::build(prefab, object);
+}
+
+void InstantiateStadiumSelection::InstantiatePrefab() {
+  InstantiateScreen::InstantiatePrefab();
+  show();
+}
+void InstantiateStadiumSelection::show() {
+  if (StadiumSelector::instance) StadiumSelector::instance->show();
+}
+void InstantiateStadiumSelection::hide() {
+  if (StadiumSelector::instance) StadiumSelector::instance->hide();
+}
+
+void InstantiateStadiumScreen::start() {
+  InstantiatePrefab();
+  object.hide();
 }
 
 void DeviceKeyListener::SetPrev(engine::Object& page) { pages.emplace_back(page); }

@@ -30,6 +30,24 @@ class InstantiateSettingScreen : public InstantiateScreen {
   void wake() override { instance = this; }
 };
 
+class InstantiateStadiumSelection : public InstantiateScreen {
+ public:
+  static engine::Ref<InstantiateStadiumSelection> instance;
+
+  /// Makes it, if it is not there yet, and shows it.
+  void InstantiatePrefab();
+  void show();
+  void hide();
+
+ private:
+  void wake() override { instance = this; }
+};
+
+/// Makes its screen as it starts, and hides itself with it.
+class InstantiateStadiumScreen : public InstantiateScreen {
+  void start() override;
+};
+
 /// Pages of which the back key shows the one before.
 class DeviceKeyListener : public engine::Component {
  public:

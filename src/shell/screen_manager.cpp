@@ -33,7 +33,10 @@ engine::Routine collectAfter(int seconds) {
 
 }  // namespace
 
+void GarbageCollection::LogMode() const { MyDebug::log(isEnabled ? "GCMode: Enabled" : "GCMode: Disabled"); }
+
 void GarbageCollection::collectGC(int seconds) {
+  isEnabled = true;
   if (CoreServices::instance) CoreServices::instance->object.run(collectAfter(seconds));
 }
 

@@ -42,6 +42,12 @@ class GarbageCollection {
   static inline engine::Global<GarbageCollection> instance;
 
   void collectGC(int seconds);
+  /// Until the next call of that.
+  void DisableGC() { isEnabled = false; }
+  void LogMode() const;
+
+ private:
+  bool isEnabled = true;
 };
 
 /// What the main menu must know about the match that was left.

@@ -1,11 +1,39 @@
 #include "shell/team_selection_screen.hpp"
 
+#include "engine/ui/ui.hpp"
+#include "shell/menu_animation.hpp"
+
 ENGINE_COMPONENT(TeamSelectionScreen)
 
 engine::Ref<TeamSelectionScreen> TeamSelectionScreen::instance;
+
+void TeamSelectionScreen::wake() {
+  instance = this;
+  anchor("backdrop").hide();
+}
+
+void TeamSelectionScreen::enable() {
+  const int order = dynamic_cast<engine::ui::Screen&>(object).order;
+  for (engine::ui::Screen* other : engine::ui::shownScreens())
+    if (other->order < order) unseen.emplace_back(other)->opacity = 0;
+}
+
+void TeamSelectionScreen::disable() {
+  for (const auto& other : std::exchange(unseen, {}))
+    if (other) other->opacity = 1;
+}
 
 void TeamSelectionScreen::Show(TeamSelectorUI::Teams teams, Action OnCLickNext, Action OnClickBack,
                                int yourDefaultIndex, int oppDefaultIndex, bool isLiveEventMode) {
   selector().Show(std::move(teams), !isLiveEventMode, std::move(OnCLickNext), std::move(OnClickBack), yourDefaultIndex,
                   oppDefaultIndex);
+  for (engine::Event<>* changed : {&selector().yourTeamSelectAction, &selector().oppTeamSelectAction}) {
+    changed->leave(*this);
+    changed->join(*this, &TeamSelectionScreen::showCaptains);
+  }
+  showCaptains();
+}
+
+void TeamSelectionScreen::showCaptains() {
+  MenuAnimation::instance->showPair(yourTeamSelectedID(), opponentTeamSelectedID());
 }

@@ -2,7 +2,7 @@
 
 #include "shell/team_selector_ui.hpp"
 
-/// The main menu's choice of the two sides.
+/// The main menu's choice of the two sides, whose captains stand behind it in their kits.
 class TeamSelectionScreen : public engine::Component {
  public:
   using Action = TeamSelectorUI::Action;
@@ -16,8 +16,13 @@ class TeamSelectionScreen : public engine::Component {
   int opponentTeamSelectedID() const { return selector().oppTeamIndex(); }
 
  private:
-  void wake() override { instance = this; }
+  void wake() override;
+  void enable() override;
+  void disable() override;
+  void showCaptains();
   TeamSelectorUI& selector() const { return teamSelector.component<TeamSelectorUI>(); }
 
   engine::Object& teamSelector = anchor("teamSelector");
+  /// The main screen is never switched off, and would be seen between the captains.
+  std::vector<engine::Ref<engine::ui::Screen>> unseen;
 };
