@@ -35,5 +35,6 @@ void TeamSelectionScreen::Show(TeamSelectorUI::Teams teams, Action OnCLickNext, 
 }
 
 void TeamSelectionScreen::showCaptains() {
-  MenuAnimation::instance->showPair(yourTeamSelectedID(), opponentTeamSelectedID());
+  const int yours = yourTeamSelectedID(), theirs = opponentTeamSelectedID();
+  if (yours >= 0 && theirs >= 0) MenuAnimation::instance->showPair(yours, theirs);
 }
