@@ -45,6 +45,7 @@ void MatchCard::showTrophy(std::string_view picture, State state, std::string_vi
   trophy.sprite = std::string(picture);
   trophy.grey = state == State::Tied || state == State::Lost;
   show(state, status);
+  if (state == State::Lost) trophy.opacity = 0.4f;
   button.touchable = false;
 }
 

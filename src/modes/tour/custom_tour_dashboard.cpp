@@ -50,7 +50,8 @@ void CustomSeriesItem::setTexts(std::string_view yourTeam, std::string_view oppo
   Txt_status.text = standing.status;
   Txt_status.setStyle(standing.look);
   button.selected = !cs.isLocked && !cs.isCompleted;
-  trophy.opacity = cs.isLocked ? 0.4f : 1;
+  const bool isLost = cs.isCompleted && !cs.isSeriestWon && !cs.isSeriestTie;
+  trophy.opacity = cs.isLocked || isLost ? 0.4f : 1;
 }
 
 void CustomSeriesItem::OnClickInfo() { CustomTourUI::instance->ShowTicketCalculationInfoPanel(Txt_tickets.text); }
