@@ -9,6 +9,7 @@
 #include "app/drawn_tournament.hpp"
 #include "app/match_series.hpp"
 #include "app/options.hpp"
+#include "app/picture_book.hpp"
 #include "core/custom_build_settings.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/gpg_login_manager.hpp"
@@ -187,11 +188,13 @@ int run(const Options& options) {
     look.width = options.width;
     look.height = options.height;
     look.fullScreen = options.fullScreen;
-    look.offscreen = !options.shot.empty();
+    look.offscreen = !options.shot.empty() || !options.pictures.empty();
     if (!window.open(look)) return 1;
     CustomBuildSettings::setGraphicsVersion(window.graphicsVersion());
     if (!look.offscreen) engine::audio::open();
   }
+  if (!options.pictures.empty())
+    return app::makePictureBook(window, options.pictures, static_cast<int>(options.seed)) ? 0 : 1;
   if (!options.clip.empty()) ClipViewer::first = options.clip;
   if (!options.lineUp.empty()) LineUp::sides = options.lineUp;
   engine::openScene(options.scene);

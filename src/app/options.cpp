@@ -35,6 +35,7 @@ const char* const kUsage = R"(./play [options]
   --workers N         so many of these at a time, else one on each core
   --trace             prints each cutscene and signal as it comes; in brackets those that are not shown
   --shot FILE         writes a picture and ends
+  --pictures FOLDER   wanders through the game and leaves a picture of every screen
   --sound FILE        writes what is heard, as .wav, and ends
   --at SECONDS        when that picture is taken, or how long is listened
   --eye "NUMBERS"     from where, at what point and through which lens, as in "0 2 0 0 1 11 40"
@@ -108,6 +109,7 @@ const std::map<std::string_view, Take> kValues{
      }},
     {"--workers", number(&Options::workers)},
     {"--shot", text(&Options::shot)},
+    {"--pictures", text(&Options::pictures)},
     {"--score", text(&Options::score)},
     {"--tournament", text(&Options::tournament)},
     {"--sound", text(&Options::sound)},

@@ -24,7 +24,8 @@ struct Options {
 
   // A picture or a recording instead of a game.
   std::string shot, sound;
-  std::string screen;  // to be seen in place of those of the moment
+  std::string pictures;  // of all screens, in a folder
+  std::string screen;    // to be seen in place of those of the moment
   float at = 1;
   /// From where, at what and through which lens: seven numbers. Empty: as the game shows it.
   std::string eye;
@@ -45,7 +46,9 @@ struct Options {
   MatchChoice match;
 
   /// In a window, with somebody before it.
-  bool isPlayed() const { return !headless && shot.empty() && sound.empty() && score.empty() && tournament.empty(); }
+  bool isPlayed() const {
+    return !headless && shot.empty() && pictures.empty() && sound.empty() && score.empty() && tournament.empty();
+  }
 };
 
 /// None where an argument is unknown or lacks its value.

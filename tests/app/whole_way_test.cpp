@@ -47,7 +47,8 @@ int balls() {
 }  // namespace
 
 TEST_F(WholeWay, LeadsThroughAMatchThatWasLeftToTheNextOne) {
-  ASSERT_TRUE(press("quickMatch") && press("next") && press("next") && press("5") && press("FULL MATCH") && press("next"));
+  ASSERT_TRUE(press("quickMatch") && press("next") && press("next") && press("5") && press("FULL MATCH") &&
+              press("next"));
   ASSERT_TRUE(press("Classic hybrid") && press("next") && press("next"));
   ASSERT_TRUE(playUntil([] { return balls() >= 3; }));
 

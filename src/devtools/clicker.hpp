@@ -1,0 +1,34 @@
+#pragma once
+
+#include <deque>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "devtools/finger.hpp"
+#include "engine/random.hpp"
+
+/// Somebody who presses whatever he can, drags, types and goes back, without any plan, through the whole game.
+class Clicker : private Finger {
+ public:
+  explicit Clicker(int seed) : random(static_cast<std::uint64_t>(seed)) {}
+
+  /// From the first scene to the menu, as after a start.
+  void openGame();
+  void step();
+
+  /// What he did last, a line for each.
+  std::string trail() const;
+  double secondsWithoutButton() const { return static_cast<double>(frames - lastOpen) / 60; }
+
+ private:
+  const Button& newer(const std::vector<Button*>& buttons);
+  void drag();
+  void wait(int count);
+  void note(const std::string& what);
+
+  engine::Random random;
+  std::map<std::string, int> presses;
+  std::deque<std::string> notes;
+  long frames = 0, lastOpen = 0;
+};
