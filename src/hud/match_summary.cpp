@@ -196,7 +196,7 @@ void MatchSummary::SetMatchResultUI(bool tie, bool win) {
   rewardImage.grey = ticketRewardImage.grey = bagImage.grey = grey;
   grayOutConfettiImage.setShown(lost);
   animatedConfetti.setShown(!lost);
-  glowIcon.setShown(!lost);
+  glowIcon.setShown(!lost && !result.series);  // a series has a trophy of its own
   prizes.setShown(std::ranges::any_of(prizes.children(), &engine::Object::isShown));
   CommentaryAudio& commentary = *CommentaryAudio::instance;
   tie ? commentary.MatchOverTie() : lost ? commentary.MatchOverLoss() : commentary.MatchOverWon();
