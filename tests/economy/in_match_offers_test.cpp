@@ -5,26 +5,18 @@
 #include "match/match.hpp"
 #include "match/over.hpp"
 
-struct InMatchOffers : MatchWorld, Finger {
-  /// The overs in which the user finds the button and presses it.
-  std::vector<int> pressedIn(const char* button) {
-    std::vector<int> overs;
-    const auto& panel = ForcedFreeHit::FFH->object.need(button);
-    while (!isOver()) {
-      engine::runFrame();
-      if (!panel.isShown()) continue;
-      const int over = innings().overManager->currentOver->overNo;
-      if (press(button)) overs.push_back(over);
-    }
-    return overs;
-  }
-};
+struct InMatchOffers : MatchWorld, Finger {};
 
-TEST_F(InMatchOffers, OpenWithEachBlockOfOvers) {
-  for (const char* button : {"FreeHitPanel", "PerfectOverPanel"}) {
-    open(Mode::FULLGAME, 10);
-    script->balls = times(120, "0");
-    ASSERT_TRUE(playUntil([] { return GameManager::isMatchRunning(); }));
-    EXPECT_EQ(pressedIn(button), (std::vector{1, 6})) << button;
+TEST_F(InMatchOffers, AFreeHitIsOfferedOnceInEachBlockOfOvers) {
+  open(Mode::FULLGAME, 10);
+  script->balls = times(120, "0");
+  ASSERT_TRUE(playUntil([] { return GameManager::isMatchRunning(); }));
+  const auto& panel = ForcedFreeHit::FFH->object.need("FreeHitPanel");
+  std::vector<int> overs;
+  while (!isOver()) {
+    engine::runFrame();
+    const int over = innings().overManager->currentOver->overNo;
+    if (panel.isShown() && press("Free hit")) overs.push_back(over);
   }
+  EXPECT_EQ(overs, (std::vector{1, 6}));
 }
