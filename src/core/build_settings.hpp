@@ -32,6 +32,10 @@ struct BuildSettings {
   std::string promotionToken;
   std::string promotionTestToken;
 
+  // Units of the account with the advertising network.
+  std::string interstitialAdId;
+  std::string rewardAdId;
+
   std::string downloadLink;
   std::string facebookPage;
   std::string instagramPage;
@@ -45,8 +49,9 @@ struct BuildSettings {
 
   FIELDS(appVersion, packageName, configHost, economyHost, economyHostStaging, cardModeHost, cardModeHostStaging,
          levelModeHost, levelModeHostStaging, contestHost, contestHostStaging, promotionHost, promotionTestHost,
-         cipherKey, cipherStart, resultCipherKey, resultCipherStart, promotionToken, promotionTestToken, downloadLink,
-         facebookPage, instagramPage, tiktokPage, quizPage, quizCheckPage, publisherDomain)
+         cipherKey, cipherStart, resultCipherKey, resultCipherStart, promotionToken, promotionTestToken,
+         interstitialAdId, rewardAdId, downloadLink, facebookPage, instagramPage, tiktokPage, quizPage, quizCheckPage,
+         publisherDomain)
 
   static const BuildSettings& get();
   /// Anew from the files, as the services come up.

@@ -2,6 +2,7 @@
 
 #include "engine/audio/audio.hpp"
 #include "engine/input.hpp"
+#include "engine/per_game.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/controls.hpp"
@@ -43,9 +44,16 @@ class AdCard : public Component {
 };
 Ref<AdCard> AdCard::showing;
 
+using Network = std::function<std::optional<std::string>(std::string_view)>;
+PerGame<Network> network;
+
 }  // namespace
 
 ENGINE_COMPONENT(AdCard)
+
+std::optional<std::string> load(std::string_view unit) { return network ? network(unit) : "card"; }
+
+void setNetwork(Network other) { network = std::move(other); }
 
 bool show(std::function<void()> closed) {
   if (isShowing()) return false;

@@ -6,7 +6,7 @@
 #include "core/analytics_event_system.hpp"
 #include "core/game_utility.hpp"
 #include "core/my_debug.hpp"
-#include "economy/ad_system.hpp"
+#include "economy/native_ad.hpp"
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"
 #include "fielding/field_manager.hpp"

@@ -12,6 +12,7 @@
 #include "core/user_preferences.hpp"
 #include "economy/ad_system.hpp"
 #include "economy/economy_manager.hpp"
+#include "economy/lumivault.hpp"
 #include "engine/preferences.hpp"
 #include "engine/services_device.hpp"
 #include "engine/text.hpp"

@@ -9,6 +9,7 @@
 #include "core/user_preferences.hpp"
 #include "economy/ad_system.hpp"
 #include "economy/in_match_offers.hpp"
+#include "economy/native_ad.hpp"
 #include "fielding/field_view.hpp"
 #include "hud/auto_play_screen.hpp"
 #include "hud/match_summary.hpp"

@@ -2,7 +2,7 @@
 
 #include "core/my_debug.hpp"
 #include "core/user_preferences.hpp"
-#include "economy/ad_system.hpp"
+#include "economy/lumivault.hpp"
 #include "hud/match_summary.hpp"
 #include "match/day_system.hpp"
 #include "match/in_play.hpp"

@@ -3,6 +3,7 @@
 #include "core/analytics_event_system.hpp"
 #include "core/game_utility.hpp"
 #include "economy/ad_system.hpp"
+#include "economy/lumivault.hpp"
 #include "engine/audio/audio.hpp"
 #include "engine/scene.hpp"
 #include "engine/services_device.hpp"

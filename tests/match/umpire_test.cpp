@@ -4,11 +4,12 @@
 #include "ballplay/ball_deliverer.hpp"
 #include "ballplay/played_match.hpp"
 #include "core/modal_panel.hpp"
-#include "economy/ad_system.hpp"
+#include "economy/admob_ads_handler.hpp"
 #include "economy/in_match_offers.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/graphics/renderer.hpp"
 #include "engine/input.hpp"
+#include "engine/services_ads.hpp"
 #include "engine/services_device.hpp"
 #include "engine/time.hpp"
 #include "fielding/field_manager.hpp"
@@ -283,7 +284,8 @@ TEST_F(RulingTest, ReviewForAVideoIsTakenOrDeclined) {
     umpire.startReviews(0);
     match.innings().isAIBatting = false;
     answer = "rewardedVideoBtn";
-    AdSystem::instance->hasVideo = video != none;
+    engine::ads::setNetwork([video](auto) { return video == none ? std::nullopt : std::optional<std::string>("a"); });
+    AdMobAdsHandler::instance->LoadRewardedAd();
     int alerts = 0;
     eachFrame = [&] {
       if (!ModalPanel::Instance().isShowing()) return;

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "economy/ad_system.hpp"
+#include "economy/lumivault.hpp"
 #include "engine/time.hpp"
 #include "hud/standstill.hpp"
 #include "presentation/cameras/record_manager.hpp"

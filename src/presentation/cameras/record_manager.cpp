@@ -5,7 +5,7 @@
 #include "ballplay/ball_information_holder.hpp"
 #include "core/game_utility.hpp"
 #include "core/user_preferences.hpp"
-#include "economy/ad_system.hpp"
+#include "economy/native_ad.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/input.hpp"
 #include "engine/time.hpp"

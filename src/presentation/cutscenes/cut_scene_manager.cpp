@@ -4,7 +4,7 @@
 
 #include "core/analytics_event_system.hpp"
 #include "core/my_debug.hpp"
-#include "economy/ad_system.hpp"
+#include "economy/native_ad.hpp"
 #include "engine/scene.hpp"
 #include "fielding/player.hpp"
 #include "match/innings.hpp"

@@ -1,0 +1,130 @@
+#include "../game.hpp"
+#include "economy/ad_system.hpp"
+#include "economy/economy_values.hpp"
+#include "economy/lumivault.hpp"
+#include "engine/preferences.hpp"
+#include "engine/services_ads.hpp"
+#include "engine/time.hpp"
+
+namespace {
+
+/// The player comes to a spot some seconds after the start, or after the visit before.
+struct Visit {
+  int later;
+  const char* spot;
+  bool isAdDue;
+};
+
+struct Ads : Game {
+  Ads() {
+    engine::preferences::set("keepItEasyForFirstMatch", 2);
+    engine::ads::setNetwork([this](std::string_view) {
+      ++loads;
+      return hasAds ? std::optional<std::string>("network") : std::nullopt;
+    });
+  }
+  /// A new one is loaded for each that has shown.
+  bool showsAt(const char* spot) {
+    AdSystem::instance->getAdSpot("MainMenu");
+    const int before = loads;
+    AdSystem::instance->atAdSpot(spot, "");
+    return loads - before == (before == 0 ? 3 : 1);
+  }
+  static void wait(int seconds) { engine::runFrames(seconds * 60); }
+  void follow(const std::vector<Visit>& visits) {
+    for (std::size_t i = 0; i < visits.size(); ++i) {
+      wait(visits[i].later);
+      EXPECT_EQ(showsAt(visits[i].spot), visits[i].isAdDue) << "visit " << i + 1 << ", " << visits[i].spot;
+    }
+  }
+
+  int loads = 0;
+  bool hasAds = true;
+};
+
+TEST_F(Ads, ShowOnceEnoughTimeHasPassedSinceTheLast) {
+  follow({{70, "Pause", false}, {15, "Pause", true}, {70, "Pause", false}, {15, "inningSummary", true}});
+}
+
+TEST_F(Ads, LeaveANewcomerInPeaceForLonger) {
+  engine::preferences::set("keepItEasyForFirstMatch", 0);
+  follow({{100, "Pause", false}, {70, "Pause", true}});
+}
+
+TEST_F(Ads, FollowThePatternsOfSpotAndGame) {
+  AdConfig& config = EconomyValues::get().adConfig;
+  config.gameAdPattern.adPattern = "0*2.I.D.V";
+  config.spots = {{"often", "V"}, {"seldom", "D.IV"}, {"broken", "I*x.*.I*99999999"}};
+  config.minTimeBetweenAds = config.inTime = 0;
+  config.maxTimeBetweenAds = 100;
+  follow({{1, "seldom", false},  // "D", and the game's own pattern waits
+          {1, "often", false},   // "0"
+          {100, "often", true},  // "0" is passed over after so long: "I"
+          {1, "unheardOf", false},
+          {1, "often", false},  // "D"
+          {1, "broken", false},
+          {1, "seldom", false},
+          {1, "seldom", true},    // "IV" admits "V"
+          {1, "often", false}});  // "0"
+}
+
+TEST_F(Ads, APatternThatOnlySkipsEnds) {
+  AdConfig& config = EconomyValues::get().adConfig;
+  config.gameAdPattern.adPattern = "0.0";
+  config.maxTimeBetweenAds = 0;
+  follow({{300, "Pause", false}});
+}
+
+TEST_F(Ads, ARewardIsEarnedOnlyWhereThereIsAVideo) {
+  hasAds = false;
+  std::string told;
+  const auto ask = [&] {
+    told.clear();
+    AdSystem::instance->ShowRewardedVideoVI("RV_Test", [&] { told += "earned"; }, [&] { told += "refused"; });
+    return told;
+  };
+  EXPECT_EQ(ask(), "refused");
+  hasAds = true;
+  EXPECT_EQ(ask(), "refused");  // only now is it loaded
+  EXPECT_EQ(ask(), "earned");
+  EXPECT_EQ(ask(), "earned");
+}
+
+// The networks' items.
+
+constexpr const char* kList = R"(<?xml version="1.0"?>
+<!DOCTYPE plist [<!ENTITY secret SYSTEM "file:///etc/hostname">]>
+<plist version="1.0"><dict>
+  <key>Constants</key><dict><key>Admob</key><dict><key>appID</key><string>&secret;</string></dict></dict>
+  <key>Setup</key><dict><key>Banner</key><dict>
+    <key>OnPauseMenu</key><dict><key>fbBanner</key><integer>1</integer><key>showAfterCount</key><integer>3</integer></dict>
+    <key>OnCustomSetting</key><dict>
+      <key>fbBanner</key><integer>2</integer><key>admobBanner</key><integer>0</integer>
+      <key>showAfterCount</key><integer>1</integer></dict>
+  </dict></dict>
+  <key>Fallback</key><dict><key>Banner</key><dict>
+    <key>admobBanner</key><integer>2</integer><key>fbBanner</key><integer>1</integer>
+    <key>applovinBanner</key><integer>0</integer></dict></dict>
+</dict></plist>)";
+
+TEST(AdNetworks, TheNextOneIsTriedWhereOneFails) {
+  using enum LumivaultData::AdType;
+  using Names = std::vector<std::string>;
+  LumivaultData::Lumivault client;
+  for (const char* bad : {"", "<plist", "<plist version='1.0'><array/></plist>"}) EXPECT_FALSE(client.readPList(bad));
+  EXPECT_EQ(client.onEvent("OnPauseMenu"), Names());
+
+  ASSERT_TRUE(client.readPList(kList));
+  EXPECT_EQ(client.constants["Admob"]["appID"].asText(), "&secret;");
+  for (const bool isDue : {false, false, true, false, false, true})
+    EXPECT_EQ(client.onEvent("OnPauseMenu"), isDue ? Names{"fbBanner"} : Names());
+  EXPECT_EQ(client.onEvent("OnCustomSetting"), Names{"fbBanner"});
+
+  EXPECT_EQ(client.HandleAdFailedFallBack(Banner), "admobBanner");
+  EXPECT_EQ(client.HandleAdFailedFallBack(Banner), "");
+  EXPECT_EQ(client.HandleAdFailedFallBack(Banner), "admobBanner");
+  client.HandleAdSuccess(Banner);
+  EXPECT_EQ(client.HandleAdFailedFallBack(Banner), "");
+}
+
+}  // namespace
