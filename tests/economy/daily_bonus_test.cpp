@@ -78,10 +78,10 @@ TEST_F(DailyBonus, OffersTheNextDayAndRemembersAMissedOne) {
     EXPECT_EQ(offered(), visit.offered);
     EXPECT_EQ(missed(), visit.missed);
     if (visit.missed == 0) continue;
+    const Wallet before = player().wallet;
     ASSERT_TRUE(Finger::press("watchVideo") && Finger::press("YES"));
-    runFrames(60);
-    Finger::press("OK");  // where no video was to be had
-    runFrames(60);
+    runFrames(120);
+    EXPECT_NE(player().wallet, before);
     EXPECT_EQ(missed(), 0);
     EXPECT_EQ(offered(), visit.missed == 28 ? 1 : visit.missed + 1);
   }

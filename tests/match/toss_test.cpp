@@ -86,7 +86,10 @@ TEST_F(TossTest, EitherSideMayWinAndTheWinnerChooses) {
       ++lost;
       bats = shown("LostBatBtn");
       EXPECT_NE(bats, shown("LostBowlBtn") != nullptr);
-      shown(bats ? "LostBatBtn" : "LostBowlBtn")->press();
+      const bool isReversed = lost % 2 == 0;  // for a video
+      bats ^= isReversed;
+      shown(isReversed ? (bats ? "videoAdButtonForBat" : "videoAdButtonForBowl") : bats ? "LostBatBtn" : "LostBowlBtn")
+          ->press();
     }
     EXPECT_TRUE(engine::runUntil([] { return GameManager::isMatchRunning(); }, 120));
     EXPECT_EQ(Match::mmd->userBatsFirst, bats);
