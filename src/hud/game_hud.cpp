@@ -493,6 +493,7 @@ void GameHUD::SetMiniProfiles() {
   mpP1Profile.sprite = MpManager::instance->userPicture[local];
   mpP2Profile.sprite = MpManager::instance->userPicture[1 - local];
   mpP1ImageWithFiller.fill = mpP2ImageWithFiller.fill = 1;
+  if (!match().currentInnings) return;  // nobody bowls yet
   currentBowlingSideUser = innings().isAIBowling ? mpP2ImageWithFiller : mpP1ImageWithFiller;
 }
 

@@ -1,6 +1,6 @@
 #include "../finger.hpp"
 #include "../match/match_world.hpp"
-#include "economy/ad_system.hpp"
+#include "../videos.hpp"
 #include "engine/audio/audio.hpp"
 #include "engine/time.hpp"
 #include "hud/custom_timer.hpp"
@@ -65,12 +65,12 @@ TEST_F(Pause, TheComputerPlaysOnForAVideo) {
     }
   };
   ASSERT_TRUE(playBalls(8) && pauseMatch());
-  AdSystem::instance->hasVideo = false;
+  setVideoReady(false);
   choose({"Autoplay", "Autoplay 4 overs", "YES", "OK"});
   EXPECT_TRUE(PauseMenu::IsPausePanelActive());
   EXPECT_FALSE(goesOn());
 
-  AdSystem::instance->hasVideo = true;
+  setVideoReady(true);
   const int balls = innings().overManager->TotalBallsBowled;
   choose({"Autoplay", "Autoplay 4 overs", "YES", "OKAY"});
   EXPECT_TRUE(playUntil([balls] { return innings().overManager->TotalBallsBowled > balls; }));

@@ -4,12 +4,10 @@
 #include "ballplay/ball_deliverer.hpp"
 #include "ballplay/played_match.hpp"
 #include "core/modal_panel.hpp"
-#include "economy/admob_ads_handler.hpp"
 #include "economy/in_match_offers.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/graphics/renderer.hpp"
 #include "engine/input.hpp"
-#include "engine/services_ads.hpp"
 #include "engine/services_device.hpp"
 #include "engine/time.hpp"
 #include "fielding/field_manager.hpp"
@@ -31,6 +29,7 @@
 #include "presentation/cutscenes/umpire_cut_scene.hpp"
 #include "presentation/cutscenes/umpire_cut_scene_ui_handler.hpp"
 #include "teams/player_info.hpp"
+#include "videos.hpp"
 
 using Kova::Core::Common::BallChar;
 using Kova::Core::Common::ControlType;
@@ -284,8 +283,7 @@ TEST_F(RulingTest, ReviewForAVideoIsTakenOrDeclined) {
     umpire.startReviews(0);
     match.innings().isAIBatting = false;
     answer = "rewardedVideoBtn";
-    engine::ads::setNetwork([video](auto) { return video == none ? std::nullopt : std::optional<std::string>("a"); });
-    AdMobAdsHandler::instance->LoadRewardedAd();
+    setVideoReady(video != none);
     int alerts = 0;
     eachFrame = [&] {
       if (!ModalPanel::Instance().isShowing()) return;

@@ -4,7 +4,7 @@
 
 #include "core/game_utility.hpp"
 #include "core/my_debug.hpp"
-#include "economy/ad_system.hpp"
+#include "economy/lumivault.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/graphics/camera.hpp"
 #include "engine/random.hpp"
