@@ -24,6 +24,7 @@
 #include "multiplayer/mp_manager.hpp"
 #include "multiplayer/photon_chat_manager.hpp"
 #include "presentation/cameras/record_manager.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
 #include "presentation/ground/stadium_score_board.hpp"
 #include "teams/player_info.hpp"
@@ -82,6 +83,8 @@ void GameHUD::update() {
   if (!hUDsRoot.isShown()) return;
   batsmenPanel.setShown(!batsmenLine.empty() && primaryMsg.text == batsmenLine);
   primaryMsg.setShown(!batsmenPanel.isShown());
+  // A cutscene takes the pause button away for no longer than it lasts.
+  if (!CutSceneManager::csm->activeCutScene) PauseMenu::EnablePauseBtn();
   const bool mayPause = PauseMenu::isPauseBtnEnabled() && !RecordManager::Instance->isPlaying;
   pauseButton.setShown(mayPause && !match().isMP());
   forfeitBtn.setShown(mayPause && match().isMP());

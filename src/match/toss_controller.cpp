@@ -390,10 +390,11 @@ void Toss_Controller::showRealtimeChoice() {
   ready.TimeExpliredAction = [this] {
     if (tossWon) selectBowlingBtn();
   };
-  CustomPopUp::instance->show(500, 28, 0, -53,
-                              tossWon ? " " + yourName + " won the toss, waiting for input"
-                                      : " " + opponentName + " won the toss, wait for their input",
-                              true);
+  if (CustomPopUp::instance)
+    CustomPopUp::instance->show(500, 28, 0, -53,
+                                tossWon ? " " + yourName + " won the toss, waiting for input"
+                                        : " " + opponentName + " won the toss, wait for their input",
+                                true);
   showChoice(tossWon);
   interactiveScreens.touchable = tossWon;
   if (tossWon) return;

@@ -27,8 +27,12 @@ void CutScene::SendData(std::string_view data, Kova::Multiplayer::MpState state)
   if (auto* session = Kova::Multiplayer::MpManager::instance) session->SendData(data, state);
 }
 
-void CutScene::ShowSyncingPopup() { CustomPopUp::instance->show(500, 28, 0, -53, "Syncing ...", false); }
-void CutScene::HideSyncingPopup() { CustomPopUp::instance->hide(); }
+void CutScene::ShowSyncingPopup() {
+  if (CustomPopUp::instance) CustomPopUp::instance->show(500, 28, 0, -53, "Syncing ...", false);
+}
+void CutScene::HideSyncingPopup() {
+  if (CustomPopUp::instance) CustomPopUp::instance->hide();
+}
 
 engine::Random& CutScene::RandomSeeded() {
   return Kova::Multiplayer::MpManager::instance ? Kova::Multiplayer::MpManager::randomSeeded : engine::looseRandom();
