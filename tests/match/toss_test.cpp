@@ -10,6 +10,7 @@
 #include "multiplayer/mp_manager.hpp"
 #include "new_match.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
+#include "presentation/cutscenes/stadium_cut_scene.hpp"
 #include "presentation/cutscenes/toss_cut_scene.hpp"
 #include "pvp/pvp_manager.hpp"
 
@@ -49,7 +50,12 @@ struct Device {
     session.Data_Sent.join(*TossCutScene::instance,
                            [this](std::string text, MpState about) { sent.emplace_back(about, text); });
     CutSceneManager& scenes = *CutSceneManager::csm;
-    EXPECT_TRUE(engine::runUntil([&] { return scenes.activeCutScene.get() == TossCutScene::instance.get(); }, 600));
+    const auto reaches = [&](const CutScene* scene) {
+      return engine::runUntil([&] { return scenes.activeCutScene.get() == scene; }, 6000);
+    };
+    EXPECT_TRUE(reaches(StadiumCutScene::instance));
+    StadiumCutScene::instance->cutSceneEnded = true;
+    EXPECT_TRUE(reaches(TossCutScene::instance));
     TossCutScene::instance->OnReconnect(1 - player);  // before the toss there is nothing to say again
     TossCutScene::instance->SceneReached = {true, true};
     engine::runFrames(60 * 14);
@@ -88,7 +94,9 @@ TEST_F(TossTest, EitherSideMayWinAndTheWinnerChooses) {
       EXPECT_NE(bats, shown("LostBowlBtn") != nullptr);
       const bool isReversed = lost % 2 == 0;  // for a video
       bats ^= isReversed;
-      shown(isReversed ? (bats ? "videoAdButtonForBat" : "videoAdButtonForBowl") : bats ? "LostBatBtn" : "LostBowlBtn")
+      shown(isReversed ? (bats ? "videoAdButtonForBat" : "videoAdButtonForBowl")
+            : bats     ? "LostBatBtn"
+                       : "LostBowlBtn")
           ->press();
     }
     EXPECT_TRUE(engine::runUntil([] { return GameManager::isMatchRunning(); }, 120));
