@@ -358,7 +358,7 @@ def main():
     assert 350 <= len(players) <= 600, len(players)
     number_shirts(sides, players)
     # Captains meet at the toss, and stand together behind the menu.
-    captains = {"players": [team["players"][team["captain"]] for team in sides if team["teamType"] == "_ODI"]}
+    captains = {"players": [team["players"][team["captain"]] for team in sides if team["teamType"] in ("_ODI", "_TEST")]}
     for player in players:
         player["look"]["leads"] = player["keyname"] in captains["players"]
     tell_apart(players, team_mates(sides + [captains], players), team_mates(sides + [captains], players, 11))

@@ -18,6 +18,15 @@
 #include "shell/stadium_unlock_panel.hpp"
 #include "shell/widgets/horizontal_buttons_layout.hpp"
 
+namespace {
+
+/// Those that come with the game have pictures of their own.
+std::string previewOf(const std::string& id) {
+  return StadiumAssetBundlesHandling::isBuiltIn(id) ? "ground/" + id : "loading/ground";
+}
+
+}  // namespace
+
 ENGINE_COMPONENT(StadiumSelector, action(&StadiumSelector::OnClickNext), action(&StadiumSelector::OnClickBack),
                  action(&StadiumSelector::NextButtonSFX), action(&StadiumSelector::nextElement),
                  action(&StadiumSelector::previousElement))
@@ -71,7 +80,7 @@ void StadiumSelector::showTiles(bool hasAuthorityToInput) {
   if (allStadiumsItems.empty()) makeTiles();
   for (const auto& tile : allStadiumsItems) {
     tile->object.setShown(!isMpMode || StadiumAssetBundlesHandling::isBuiltIn(tile->info->id));
-    tile->SetUI("ground/" + tile->info->id, tile->info, hasAuthorityToInput, isMpMode);
+    tile->SetUI(previewOf(tile->info->id), tile->info, hasAuthorityToInput, isMpMode);
   }
 }
 
@@ -134,8 +143,7 @@ void StadiumSelector::OnClickNext() {
   NextButtonSFX();
   if (isFree()) return loadToMainGame();
   unlockPanel.show();
-  unlockPanel.component<StadiumUnlockPanel>().ShowPanel("ground/" + _currentSelectedStadium.id,
-                                                        _currentSelectedStadium);
+  unlockPanel.component<StadiumUnlockPanel>().ShowPanel(previewOf(_currentSelectedStadium.id), _currentSelectedStadium);
 }
 
 void StadiumSelector::unlock(std::string_view currency) {
