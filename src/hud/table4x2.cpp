@@ -95,6 +95,7 @@ void Table4x2::showFake(const Team& batting, const Team& bowling) {
 void Table4x2::showYetToPlay(const Team& batting, const Team& bowling) {
   flag.sprite = batting.flag;
   teamName.text = upper(nameOnCard(batting));
+  dayAndSession.setShown(isTestMatch());
   score.text = " ";
   for (std::size_t i = 0; i < kRows; ++i) {
     const std::string batsman = shown(nameIn(batting.rosterPlayers, i));
