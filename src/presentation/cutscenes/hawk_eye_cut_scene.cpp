@@ -43,7 +43,7 @@ constexpr std::size_t kLines = 10;
 
 // From behind the bowler, and then close to the batsman's end.
 constexpr float kFirstLens = 60, kCloseBelow = 46, kCloseLens = 25;
-constexpr vec3 kFirstPlace{1.1f, 3.2f, -12}, kFirstAim{0, 0.3f, 5}, kClosePlace{5.4f, 2.4f, -1.5f},
+constexpr vec3 kFirstPlace{3.6f, 2.7f, -7.5f}, kFirstAim{-0.1f, 0.4f, 5}, kClosePlace{5.4f, 2.4f, -1.5f},
     kCloseAim{0, 0.5f, 7};
 
 /// Everybody whom a ball might otherwise fly through.

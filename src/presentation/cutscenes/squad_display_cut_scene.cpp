@@ -79,10 +79,12 @@ void SquadDisplayCutScene::UpdateCutScene() {
     cutSceneEnded = true;
 }
 
+/// The wipe takes it away: behind it the ground is still empty.
 void SquadDisplayCutScene::EndCutScene() {
-  HideUI();
+  constexpr float kCovered = 0.35f;
   hasShownCutScene = true;
   TransitionEffectManager::TEM->PlayTransitionEffect(0);
+  later(kCovered, [this] { HideUI(); });
 }
 
 void SquadDisplayCutScene::MpStartCutScene() {
