@@ -1,11 +1,12 @@
 #include "../finger.hpp"
 #include "../match/match_world.hpp"
-#include "core/game_profile_manager.hpp"
+#include "core/build_settings.hpp"
+#include "core/qx_app_config.hpp"
 #include "economy/economy_manager.hpp"
+#include "engine/files.hpp"
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
 #include "modes/tournament/tournament_handler.hpp"
-#include "multiplayer/mp_manager.hpp"
 #include "pvp/pvp_manager.hpp"
 
 namespace {
@@ -59,6 +60,27 @@ TEST_F(MatchEnd, PaysOnceMoreForAVideoAndLeadsBackToTheMenu) {
   ASSERT_TRUE(press("OK"));
   EXPECT_TRUE(reach("MainMenu"));
   EXPECT_EQ(coins() - before, 2 * earned);
+}
+
+TEST_F(MatchEnd, AQuizThatWasNotPlayedEarnsNothingAndCanBeTriedAgain) {
+  const auto settings = engine::files::dataFolder() / "settings.json";
+  engine::files::write(settings, R"({"quizPage": "https://quiz.test", "quizCheckPage": "https://game.local"})");
+  setenv("CRICKET_SETTINGS", settings.c_str(), 1);
+  BuildSettings::read();
+  unsetenv("CRICKET_SETTINGS");
+  QxAppConfig::FromJsonOverwrite(R"({"enableQuizByte": true})", true);
+  open(Mode::FULLGAME, 5);
+  ASSERT_TRUE(play(true));
+  engine::runFrames(60);
+  const int before = coins();
+  for (int i = 0; i < 2; ++i) {
+    ASSERT_TRUE(press("GET 2X Coins"));
+    EXPECT_FALSE(press("GET 2X Coins")) << "while the player is away";
+    engine::focusApp(true);
+    engine::runFrames(60);
+    EXPECT_EQ(coins(), before);
+  }
+  BuildSettings::read();
 }
 
 TEST_F(MatchEnd, ALostTournamentMatchCanBePlayedAgain) {
