@@ -1,6 +1,7 @@
 #include "../finger.hpp"
 #include "../match/match_world.hpp"
 #include "core/build_settings.hpp"
+#include "core/game_profile_manager.hpp"
 #include "core/qx_app_config.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/files.hpp"
@@ -60,6 +61,30 @@ TEST_F(MatchEnd, PaysOnceMoreForAVideoAndLeadsBackToTheMenu) {
   ASSERT_TRUE(press("OK"));
   EXPECT_TRUE(reach("MainMenu"));
   EXPECT_EQ(coins() - before, 2 * earned);
+}
+
+TEST_F(MatchEnd, AWonBagGoesIntoItsSlotOrToTheMenu) {
+  QxAppConfig::FromJsonOverwrite(R"({"bagdropProbability": 100, "proBagProbability": 0, "championBagProbability": 0})",
+                                 true);
+  PvPManager::instance->cardCollection.emplace_back();
+  const auto win = [this] {
+    open(Mode::FULLGAME, 5);
+    ASSERT_TRUE(play(true));
+    engine::runFrames(60);
+  };
+  win();
+  EXPECT_FALSE(press("CLAIM")) << "guests have no cards";
+
+  GameProfileManager::instance->currentUser->googleId = "g7";
+  win();
+  EXPECT_TRUE(MatchSummary::ms->matchSummary.text.ends_with(" and 1 starbag"));
+  ASSERT_TRUE(press("CLAIM"));
+  EXPECT_FALSE(PVPBagsManager::instance->isStarSlotOpen);
+
+  win();
+  ASSERT_TRUE(press("CLAIM") && press("UNLOCK"));
+  EXPECT_TRUE(reach("MainMenu"));
+  EXPECT_EQ(PVPBagsManager::instance->offerBagType, CricketBagIds::starbag);
 }
 
 TEST_F(MatchEnd, AQuizThatWasNotPlayedEarnsNothingAndCanBeTriedAgain) {
