@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -61,10 +62,19 @@ class FreshDevice : public testing::EmptyTestEventListener {
   int tests_ = 0;
 };
 
+/// Says which test has crashed.
+void tellCrash(int signal) {
+  if (const auto* test = testing::UnitTest::GetInstance()->current_test_info())
+    std::fprintf(stderr, "CRASHED in %s.%s\n", test->test_suite_name(), test->name());
+  std::signal(signal, SIG_DFL);
+  std::raise(signal);
+}
+
 }  // namespace
 
 int main(int argc, char** argv) {
   testing::InitGoogleTest(&argc, argv);
+  for (const int signal : {SIGSEGV, SIGABRT}) std::signal(signal, tellCrash);
   const auto folder = std::filesystem::temp_directory_path() / ("cricket-tests-" + std::to_string(getpid()));
   engine::onException = [](std::string_view where, std::string_view what) { ADD_FAILURE() << where << ": " << what; };
   testing::UnitTest::GetInstance()->listeners().Append(new FreshDevice(folder));
