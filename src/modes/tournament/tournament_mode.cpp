@@ -59,7 +59,9 @@ class TournamentMode : public PlayedMode {
     tournament->UpdateTournament(tournaments().simulateMatches,
                                  [&](bool isQualified) { result.series = endOfStage(*tournament, isQualified); });
     tournaments().SaveCurrentTournament();
-    if (!tournament->activeMatch()) reportEnd(*tournament, result);
+    // Who is out earlier is told of when he gives the tournament up.
+    const bool isLastFixture = tournament->currentMatchIndex + 1 == static_cast<int>(tournament->GetMatches().size());
+    if (isLastFixture && !tournament->activeMatch()) reportEnd(*tournament, result);
   }
 
   int replaysLeft() const override {
