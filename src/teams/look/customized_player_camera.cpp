@@ -2,6 +2,8 @@
 
 #include <sstream>
 
+#include "engine/graphics/camera.hpp"
+#include "engine/input.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/read.hpp"
 
@@ -43,6 +45,14 @@ void CustomizedPlayerCamera::configure(const engine::Attributes& attributes) {
   read.number("zoomDampening", zoomDampening);
 }
 
+void CustomizedPlayerCamera::showIn(engine::ui::SceneView& shownIn, engine::ui::Draggable& modelHolder) {
+  view = shownIn;
+  modelHolder.dragged.join(*this, [this](engine::vec2) {
+    const auto& touches = engine::input::touches();
+    if (touches.size() == 1) xDeg -= touches[0].movement.x * rotationSpeed * 0.002f;
+  });
+}
+
 void CustomizedPlayerCamera::enable() {
   Init();
   object.setPosition(targetPosition);
@@ -70,6 +80,7 @@ void CustomizedPlayerCamera::PositionCamera(std::string_view id) {
 }
 
 void CustomizedPlayerCamera::lateUpdate() {
+  if (view) object.component<engine::Camera>().viewport = view->viewport();
   const float step = engine::time::delta();
   if (step <= 0) return;
   object.setPosition(smoothed(object.position(), targetPosition, vel, smoothTime, step));

@@ -3,6 +3,8 @@
 #include <string_view>
 
 #include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+#include "engine/ui/scene_view.hpp"
 
 /// A close-up of a shown player, named as its object, which is the point that is looked at.
 class Feature : public engine::Component {
@@ -19,12 +21,12 @@ class Feature : public engine::Component {
 /// Looks at a player who turns under the finger, from afar or at one of his features.
 class CustomizedPlayerCamera : public engine::Component {
  public:
+  /// Fills this part of a screen, and turns the player with the finger that moves over `modelHolder`.
+  void showIn(engine::ui::SceneView& view, engine::ui::Draggable& modelHolder);
   /// Once more, and it goes back to where it began. An unknown one is none.
   void PositionCamera(std::string_view id);
   /// Back to where it began.
   void Init();
-  /// By so many pixels of a finger.
-  void turn(float pixels) { xDeg -= pixels * rotationSpeed * 0.002f; }
 
  private:
   void configure(const engine::Attributes& attributes) override;
@@ -40,6 +42,7 @@ class CustomizedPlayerCamera : public engine::Component {
   float rotationSpeed = 50;
   float zoomDampening = 15;
 
+  engine::Ref<engine::ui::SceneView> view;
   float xDeg = 0;
   engine::vec3 targetPosition{0}, vel{0};
   engine::Ref<Feature> prevfeature;

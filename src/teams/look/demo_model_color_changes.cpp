@@ -2,9 +2,7 @@
 
 #include "core/game_utility.hpp"
 #include "core/my_debug.hpp"
-#include "engine/graphics/camera.hpp"
 #include "engine/graphics/light.hpp"
-#include "engine/input.hpp"
 #include "engine/text.hpp"
 #include "match/match.hpp"
 #include "match/player_data.hpp"
@@ -27,9 +25,7 @@ engine::Ref<DemoModelColorChanges> DemoModelColorChanges::instance;
 void DemoModelColorChanges::wake() {
   instance = this;
   auto& camera = previewCamera.component<CustomizedPlayerCamera>();
-  modelHolder.dragged.join(*this, [&camera](engine::vec2) {
-    if (const auto& touches = engine::input::touches(); touches.size() == 1) camera.turn(touches[0].movement.x);
-  });
+  camera.showIn(widget<engine::ui::SceneView>("view"), widget<engine::ui::Draggable>("modelHolder"));
   for (engine::ui::Button* button : closeUps)
     button->pressed.join(*this, [&camera, button] { camera.PositionCamera(button->text); });
   heightField.changed.join(*this, [this](const std::string&) { OnTypeHeight(); });
@@ -63,7 +59,6 @@ void DemoModelColorChanges::AssignSelectedPlayer(const SquadItem& player) {
 
 /// The model's own copies of the materials take the colours: its look is shared with the match.
 void DemoModelColorChanges::update() {
-  previewCamera.component<engine::Camera>().viewport = view.viewport();
   PlayerRenderer& shown = model();
   for (auto* part : {&shown.face, &shown.extendedNeck}) part->ownMaterial().set("_BaseColor", fcpface.chosen());
   for (auto* part : {&shown.arms, &shown.hands}) part->ownMaterial().set("_BaseColor", fcpBody.chosen());

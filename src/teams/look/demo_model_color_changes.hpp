@@ -6,7 +6,6 @@
 #include "engine/component.hpp"
 #include "engine/ui/colour_picker.hpp"
 #include "engine/ui/controls.hpp"
-#include "engine/ui/scene_view.hpp"
 
 class PlayerRenderer;
 class SquadItem;
@@ -38,8 +37,6 @@ class DemoModelColorChanges : public engine::Component {
   engine::ui::Button& Btn_Night = widget<engine::ui::Button>("night");
   engine::ui::Button& BtnOff = widget<engine::ui::Button>("off");
   engine::ui::Text& playerName = widget<engine::ui::Text>("playerName");
-  engine::ui::SceneView& view = widget<engine::ui::SceneView>("view");
-  engine::ui::Draggable& modelHolder = widget<engine::ui::Draggable>("modelHolder");
   std::vector<engine::ui::Button*> closeUps = widgets<engine::ui::Button>("closeUp");
 
   engine::Object& playerModel = anchor("playerModel");

@@ -1,0 +1,48 @@
+#include "teams/look/player_showcase.hpp"
+
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "shell/game_services.hpp"
+#include "teams/all_model_definations.hpp"
+#include "teams/all_player_data.hpp"
+#include "teams/all_team_data.hpp"
+#include "teams/look/customized_player_camera.hpp"
+#include "teams/look/demo_ui_handler.hpp"
+#include "teams/player_renderer.hpp"
+
+ENGINE_COMPONENT(PlayerShowcase, action(&PlayerShowcase::nextPlayer), action(&PlayerShowcase::prevPlayer))
+ENGINE_COMPONENT(PlayerRenderTextureMenu)
+ENGINE_COMPONENT(CharacterMeshes)
+
+engine::Ref<PlayerRenderTextureMenu> PlayerRenderTextureMenu::prt;
+
+void PlayerRenderTextureMenu::wake() {
+  prt = this;
+  hide();
+}
+
+void PlayerShowcase::start() {
+  GameServices::ensure();
+  object.getBelow<CustomizedPlayerCamera>()->showIn(widget<engine::ui::SceneView>("view"),
+                                                    widget<engine::ui::Draggable>("modelHolder"));
+  show();
+}
+
+void PlayerShowcase::turn(int players) {
+  const int count = static_cast<int>(AllPlayerData::allPlayerInfos.size());
+  playerIndex = (playerIndex + players + count) % count;
+  show();
+}
+
+void PlayerShowcase::show() {
+  auto& info = *std::next(AllPlayerData::allPlayerInfos.begin(), playerIndex)->second;
+  playerName.text = info.fullName;
+  auto& looks = *AllModelDefinations::amd;
+  const auto team = AllTeamData::atd->getTeamFromShortName(info.country);
+  auto& model = showPlayerAt.component<PlayerRenderer>();
+  model.CreateLook(
+      looks.getModelDefination(info.keyName, info.modelConfig, ModelLOD::_L0), &info.modelConfig,
+      team ? looks.GetJerseyDefinition(team->teamId, team->teamType, team->jerseyConfig, ModelLOD::_L0) : nullptr);
+  model.CreateRole(Kova::Core::Common::PlayerRole::bowler, true);
+  if (const auto& panel = DemoUIHandler::instance) panel->setupUI(info, model);
+}

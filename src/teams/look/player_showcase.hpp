@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+
+/// Shows all players that there are, one after the other.
+class PlayerShowcase : public engine::Component {
+ public:
+  /// Among all players.
+  int playerIndex = 0;
+
+  void nextPlayer() { turn(1); }
+  void prevPlayer() { turn(-1); }
+
+ private:
+  void start() override;
+  void turn(int players);
+  void show();
+
+  engine::Object& showPlayerAt = anchor("playerModel");
+  engine::ui::Text& playerName = widget<engine::ui::Text>("playerName");
+};
+
+/// What is shown beside a menu, and can be put away.
+class PlayerRenderTextureMenu : public engine::Component {
+ public:
+  static engine::Ref<PlayerRenderTextureMenu> prt;
+
+  void show() { child.show(); }
+  void hide() { child.hide(); }
+
+ private:
+  void wake() override;
+
+  engine::Object& child = anchor("child");
+};
+
+class CharacterMeshes : public engine::Component {};
