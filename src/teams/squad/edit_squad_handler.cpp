@@ -53,6 +53,7 @@ void EditSquadHandler::Show(Team& shownTeam, NextAction next, Action onBack, boo
   const int size = static_cast<int>(team->rosterPlayerInfos.size());
   if (size <= kEleven) engine::logError("Some error in reserved team setup team");
   bindRows(selectedPs, selectedPlayersView, 0, std::min(size, kEleven));
+  if (static_cast<int>(reservedPs.size()) != size - kEleven) DestroyReserveList();
   bindRows(reservedPs, ReservedPlayersView, kEleven, size);
   ReservedPlayersView.setPosition(0);
   TxtSelectedItemsHeading.text = engine::text::upper(team->displayName) + " - PLAYING XI";

@@ -31,7 +31,7 @@ class EditSquadHandler : public engine::Component {
   void Show(Team& team, NextAction ExecuteOnNext, Action OnClickBack, bool isMpMode);
   void Hide() { object.hide(); }
   bool IsVisible() const { return object.isShown(); }
-  /// The next squad may be larger.
+  /// They are made anew for the next squad.
   void DestroyReserveList();
 
   Team& selectedTeam() const { return *team; }
@@ -44,7 +44,9 @@ class EditSquadHandler : public engine::Component {
   void OnMakeCaptain();
   void OnChangeKeeper();
   void OnClickNext();
-  void OnClickBack() { backAction(); }
+  void OnClickBack() {
+    if (backAction) backAction();
+  }
   void ShowFaceEditor();
 
  private:

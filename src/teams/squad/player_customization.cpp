@@ -59,7 +59,6 @@ void PlayerCustomization::Onback() {
 void PlayerCustomization::Hide() {
   CustomizePlayerData::cpd->isTeamEdited = false;
   GameUtility::playButtonSound();
-  editor().DestroyReserveList();
   object.hide();
   if (!loadGameAction) LoadGameMenu::instance->backToTeamSel();
 }

@@ -57,7 +57,7 @@ void SquadItem::OnSelectPlayer() {
 
 void SquadItem::OnDeselectPlayer() {
   squadBtn.selected = false;
-  editBtn.show();
+  editBtn.setShown(!editSquadHandler->isMpMode);
   hands.hide();
 }
 
