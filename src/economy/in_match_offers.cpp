@@ -62,6 +62,7 @@ void OfferOfOvers::earn(const char* spot, const std::function<void()>& earned) {
 // A free hit.
 
 void ForcedFreeHit::ShowFreeHitButton() {
+  HideFreeHitButton();
   if (TutorialManager::IsFTUEActive()) return;
   RewardedVideoPowers& powers = match().powers;
   const bool userBats = !innings().isAIBatting;
@@ -86,6 +87,7 @@ void ForcedFreeHit::FreeHitButton() {
 // An over without no-balls.
 
 void ForcedPerfectOver::ShowPerfectOverPanel() {
+  HidePerfectOverPanel();
   if (TutorialManager::IsFTUEActive()) return;
   RewardedVideoPowers& powers = match().powers;
   const bool userBowls = !innings().isAIBowling;

@@ -8,6 +8,7 @@
 #include "economy/wallet.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
+#include "engine/ui/vector_art.hpp"
 #include "hud/match_summary.hpp"
 #include "hud/side_elements.hpp"
 #include "match/game_manager.hpp"
@@ -84,6 +85,8 @@ void MatchSummary::UpdatePvPresultScreen(PvPResultStatus status) {
   nextMatchBtn.show();
 
   rewardButton.text = "OK";
+  rewardButton.icon = {};
+  rewardButton.setStyle("main");
   rewardButton.pressed.clear();
   rewardButton.pressed.join(*this, &MatchSummary::nextButton);
   rewardButton.show();
@@ -103,6 +106,7 @@ void MatchSummary::RefreshUI(Wallet earned) {
 }
 
 void MatchSummary::UpdatePvPSummaryMassage() {
+  rewardImage.setShown(coins > 0);
   ticketRewardImageObj.setShown(tickets != 0);
   matchSummary.text = fmt::format("you have won {} coins{}{}{} stars", coins, tickets != 0 ? "," : " and",
                                   stars < 0 ? " Lost " : " ", stars);
@@ -114,7 +118,8 @@ void MatchSummary::UpdatePvPSummaryMassage() {
 void MatchSummary::UpdateLeagueUnlockPanel(std::string_view league, std::string_view picture) {
   pvpLeaguePanel.show();
   leagueName.text = league;
-  leagueImage.sprite = "PvP/Leagues/" + std::string(picture);
+  const std::string own = "PvP/Leagues/" + std::string(picture);
+  if (engine::ui::hasArt(own)) leagueImage.sprite = own;
 }
 
 void MatchSummary::SetUnlockedCardData(const std::vector<Card>& cards) {

@@ -311,6 +311,8 @@ const Art& art() {
 
 }  // namespace
 
+bool hasArt(std::string_view name) { return art().find(name) != nullptr; }
+
 float artShape(std::string_view name) {
   const auto* node = art().find(name);
   return node ? Art::size(*node).x / Art::size(*node).y : 1;
