@@ -101,6 +101,8 @@ TEST_F(Squad, KeepsANewOrderAndCaptainWhoKeepsHisNames) {
 
 TEST_F(Squad, TellsPlayersOfTheSameNameApart) {
   const std::string third = name(2);
+  rename(2, " ");
+  ASSERT_EQ(name(2), third) << "nobody has no name";
   rename(0, "Twin");
   rename(1, "Twin");
   ASSERT_EQ(name(0) + name(1), "TwinTwin");

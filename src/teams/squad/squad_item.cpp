@@ -1,6 +1,7 @@
 #include "teams/squad/squad_item.hpp"
 
 #include "core/game_utility.hpp"
+#include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "match/team.hpp"
 #include "teams/customize_player_data.hpp"
@@ -82,7 +83,7 @@ void SquadItem::EndNameEditing() {
   GameUtility::playButtonSound();
   squadBtn.interactable = true;
   playerName.touchable = false;
-  const std::string typed = playerName.text();
+  const std::string typed = engine::text::trimmed(playerName.text());
   if (typed.empty()) return playerName.setText(pInfo->name);
   if (typed == nameBefore) return;
   store(typed, pInfo->isRightHanded, pInfo->isRightHandedBowler);
