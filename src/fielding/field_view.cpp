@@ -144,7 +144,7 @@ void FieldView::zoomOutRadar() {
   const std::string& name = FieldManager::fm->currentArrangement()->arrangementName;
   report(name, "FieldingScreenLoaded");
   engine::preferences::set(kLastField, name);
-  if (!Match::mmd->isMP()) GameSceneNativeAdUIHandler::instance->HideNativeAd();
+  if (!Match::mmd->isMP()) GameSceneNativeAdUIHandler::HideNativeAd();
 }
 
 bool FieldView::mayChange() const { return !innings().isAIBowling && !isFieldChangingLocked; }
@@ -248,7 +248,7 @@ void FieldView::zoomInRadar() {
     isZoomed = false;
     return;
   }
-  if (!realtime) GameSceneNativeAdUIHandler::instance->FetchAndEnableNativeAd();
+  if (!realtime) GameSceneNativeAdUIHandler::FetchAndEnableNativeAd();
   if (mayChange() && isManual() && !ManualFielding::instance->checkIfFieldArrangementIsCorrect()) return;
   if (mayChange() && !isManual() && !isShownPresetAllowed()) {
     warn("Select Correct Field Arrangement");

@@ -145,7 +145,7 @@ void PauseMenu::resumeBtn() {
 }
 
 void PauseMenu::hide() {
-  GameSceneNativeAdUIHandler::instance->FetchAndEnableNativeAd();
+  GameSceneNativeAdUIHandler::FetchAndEnableNativeAd();
   SFXManager::instance->PlayButtonSFX();
   if (modesPanel) modesPanel->hide();
   pausePanel.hide();

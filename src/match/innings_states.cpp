@@ -155,7 +155,7 @@ void Innings::enterBowlerWaiting() {
 }
 
 void Innings::enterBowlerRuning() {
-  if (!Match::mmd->isMP()) GameSceneNativeAdUIHandler::instance->EnableAdObject();
+  if (!Match::mmd->isMP()) GameSceneNativeAdUIHandler::EnableAdObject();
   FieldManager::fm->normalFielderReadyAnimation();
   TimingMarker::tm->bowlerRunningState();
   InningSummary::instance->showVideoAdOnInningEnd = true;

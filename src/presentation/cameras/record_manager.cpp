@@ -133,7 +133,7 @@ void RecordManager::startPlayBack(float skipByTime, bool /*hasVariableTimeScale*
   playBackTime = skipByTime;
   recordScene.skip(skipByTime);
   lastRecordingTime -= skipByTime;
-  GameSceneNativeAdUIHandler::instance->HideNativeAd();
+  GameSceneNativeAdUIHandler::HideNativeAd();
   CamManager::cm->activateCutSceneCam(&CamManager::cm->replayCam);
 }
 
@@ -141,7 +141,7 @@ void RecordManager::stopPlayBack() {
   if (!recordScene.isShowing()) return;
   isPlaying = false;
   recordScene.stop();
-  GameSceneNativeAdUIHandler::instance->FetchAndEnableNativeAd();
+  GameSceneNativeAdUIHandler::FetchAndEnableNativeAd();
   CamManager::cm->deactivateCutSceneCam(&CamManager::cm->replayCam);
   engine::time::setScale(GameUtility::NormalTimeScale());
   if (const Player* const bowler = Match::mmd->currentInnings->bowlingTeam->currentBowler)

@@ -168,7 +168,7 @@ void CutSceneManager::startNext(bool realtime) {
       return;
     }
     activeCutScene->StartCutScene();
-    GameSceneNativeAdUIHandler::instance->HideNativeAd();
+    GameSceneNativeAdUIHandler::HideNativeAd();
   }
 }
 
@@ -194,7 +194,7 @@ void CutSceneManager::CutSceneManagerUpdate() {
     }
     if (!realtime) {
       activeCutScene->EndCutScene();
-      GameSceneNativeAdUIHandler::instance->FetchAndEnableNativeAd();
+      GameSceneNativeAdUIHandler::FetchAndEnableNativeAd();
       activeCutScene = nullptr;
       return;
     }

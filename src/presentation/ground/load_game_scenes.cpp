@@ -195,7 +195,7 @@ void LoadGameScenes::pauseGone() { PauseCutScene::instance->cutSceneEnded = true
 void LoadGameScenes::loadpauseScreen() {
   MyDebug::_log("PauseMenu : loadpauseScreen() ");
   if (Match::mmd->isMP() || PauseMenu::pm->gameIsExitingToMenu) return;
-  GameSceneNativeAdUIHandler::instance->HideNativeAd();
+  GameSceneNativeAdUIHandler::HideNativeAd();
   const UserPreferences& settings = *UserPreferences::p;
   if (settings.IsFTUE() || settings.IsBattingTutorial() || settings.IsBowlingTutorial()) {
     tutorialQuestion = engine::time::Hold("tutorial");
