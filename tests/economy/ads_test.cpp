@@ -1,4 +1,6 @@
+#include "../finger.hpp"
 #include "../game.hpp"
+#include "ballplay/played_match.hpp"
 #include "economy/ad_system.hpp"
 #include "economy/admob_ads_handler.hpp"
 #include "economy/economy_values.hpp"
@@ -6,6 +8,7 @@
 #include "engine/preferences.hpp"
 #include "engine/services_ads.hpp"
 #include "engine/time.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
 
 namespace {
 
@@ -88,6 +91,37 @@ TEST_F(AdSpots, ARewardIsEarnedOnlyWhereThereIsAVideo) {
   EXPECT_EQ(ask(), "refused");  // only now is it loaded
   EXPECT_EQ(ask(), "earned");
   EXPECT_EQ(ask(), "earned");
+}
+
+TEST_F(AdSpots, WithAWindowThePlayerClosesTheVideo) {
+  engine::setHeadless(false);
+  bool isEarned = false;
+  AdSystem::instance->ShowRewardedVideoVI("RV_Test", [&] { isEarned = true; }, {});
+  EXPECT_FALSE(Finger::press("closeAd"));
+  wait(engine::ads::kLength);
+  EXPECT_FALSE(isEarned);
+  EXPECT_TRUE(Finger::press("closeAd"));
+  EXPECT_TRUE(isEarned);
+  engine::setHeadless(true);
+}
+
+/// The sponsor over the match; empty where none is seen.
+std::string sponsor() {
+  for (const engine::Object* plate : engine::currentScene().root().need("adHolder").children())
+    if (plate->isActive()) return dynamic_cast<const engine::ui::Text&>(*plate->children().front()).text;
+  return "";
+}
+
+TEST(Sponsor, StandsOverPlayAloneAndChanges) {
+  PlayedMatch match{Kova::Core::Common::ControlType::JOYSTICK_PRO};
+  EXPECT_EQ(sponsor(), "");
+  ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
+  const std::string first = sponsor();
+  EXPECT_NE(first, "");
+  const auto isCutSceneOn = [] { return CutSceneManager::csm->activeCutScene; };
+  ASSERT_TRUE(engine::runUntil(isCutSceneOn, 7200));
+  EXPECT_EQ(sponsor(), "");
+  EXPECT_TRUE(engine::runUntil([&] { return !sponsor().empty() && sponsor() != first; }, 3600 * 3));
 }
 
 // The networks' items.
