@@ -51,6 +51,7 @@ void CoreServices::wake() {
   chooseNetwork();
   GameAPIs::Setup();
   engine::build("economy", object);
+  engine::build("levels", object);
   add<QxAppConfig>(object, "appConfig");
   UserPreferences::p->prepare();
   add<AnalyticsEventSystem>(object, "analytics");

@@ -20,7 +20,7 @@
 #include "match/player_data.hpp"
 #include "match/save_mode.hpp"
 #include "match/team.hpp"
-#include "modes/level_based_manager.hpp"
+#include "modes/levels/level_based_manager.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "multiplayer/photon_chat_manager.hpp"
 #include "presentation/cameras/record_manager.hpp"
@@ -432,57 +432,10 @@ void GameHUD::testLine(const Innings& now) {
 // The objectives of the level career.
 
 void GameHUD::SetObjectives() {
-  if (!isCareer()) return;
-  nameObjectives();
-  if (statusController) markObjectives();
-}
-
-void GameHUD::nameObjectives() {
+  if (!isCareer() || !statusController) return;
   const LevelBasedManager& level = *LevelBasedManager::instance;
-  const int left = level.currentlevel.target - level.totalRuns();
-  if (matchType() == Mode::CHASETARGET) {
-    const auto& asked = level.activeBattingObjectives;
-    const std::string sixes = fmt::format("HIT {} SIX", level.noOf6s);
-    objective1Text.text = fmt::format("SCORE {} RUNS", left);
-    objective2Text.text = asked.hitBoundary ? fmt::format("HIT {} BOUNDARY", level.noOf4s) : sixes;
-    objective3Text.text =
-        asked.hitSix && !asked.saveWicket ? sixes : fmt::format("SAVE {} WICKET", level.noOfWicketsToLose);
-  } else {
-    const auto& asked = level.activeBowlingObjectives;
-    const std::string sixes = fmt::format("SAVE {} SIX", level.noOf6s);
-    objective1Text.text = fmt::format("DEFEND {} RUNS", left);
-    objective2Text.text = asked.SaveBoundary ? fmt::format("SAVE {} BOUNDARY", level.noOf4s) : sixes;
-    objective3Text.text =
-        asked.saveSix && !asked.takeWicket ? sixes : fmt::format("TAKE {} WICKET", level.noOfWicketsTaken);
-  }
-}
-
-/// What is to be reached is complete at once; what is to be kept only at the end, and it can fail at once.
-void GameHUD::markObjectives() {
-  struct Status {
-    bool complete, failed;
-  };
-  const LevelBasedManager& level = *LevelBasedManager::instance;
-  const auto reach = [&](bool reached) { return Status{reached, level.matchComplete && !reached}; };
-  const auto keep = [&](bool kept) { return Status{level.matchComplete && kept, !kept}; };
-  const auto mark = [&](auto update, Status status) {
-    (*statusController.*update)(status.complete, !status.complete && !status.failed, status.failed);
-  };
-  const bool runsMade = level.totalRuns() >= level.currentlevel.target;
-  const bool foursHit = scorer().getAllFours() >= level.noOf4s, sixesHit = scorer().getAllSixes() >= level.noOf6s;
-  const int wickets = innings().wicketsFallen;
-  using Icons = ObjectiveStatusController;
-  if (matchType() == Mode::CHASETARGET) {
-    const auto& asked = level.activeBattingObjectives;
-    mark(&Icons::UpdateObjective1, reach(runsMade));
-    mark(&Icons::UpdateObjective2, reach(asked.hitBoundary ? foursHit : sixesHit));
-    mark(&Icons::UpdateObjective3, asked.saveWicket ? keep(wickets < level.noOfWicketsToLose) : reach(sixesHit));
-  } else {
-    const auto& asked = level.activeBowlingObjectives;
-    mark(&Icons::UpdateObjective1, keep(!runsMade));
-    mark(&Icons::UpdateObjective2, keep(asked.SaveBoundary ? !foursHit : !sixesHit));
-    mark(&Icons::UpdateObjective3, asked.takeWicket ? reach(wickets >= level.noOfWicketsTaken) : keep(!sixesHit));
-  }
+  statusController->name(level.runsLeft());
+  statusController->mark(level.matchComplete);
 }
 
 // Realtime matches.

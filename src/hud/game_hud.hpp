@@ -7,7 +7,7 @@
 #include "engine/component.hpp"
 #include "engine/ui/controls.hpp"
 #include "engine/ui/widget.hpp"
-#include "modes/objective_status_controller.hpp"
+#include "modes/levels/objective_status_controller.hpp"
 
 class Innings;
 struct Over;
@@ -112,9 +112,6 @@ class GameHUD : public engine::Component {
 
   // The level career.
   Widget& lbModePanel = widget<Widget>("lbModePanel");
-  Text& objective1Text = widget<Text>("objective1Text");
-  Text& objective2Text = widget<Text>("objective2Text");
-  Text& objective3Text = widget<Text>("objective3Text");
   Text& overRemaining = widget<Text>("overRemaining");
   engine::Ref<ObjectiveStatusController> statusController;
 
@@ -159,8 +156,6 @@ class GameHUD : public engine::Component {
   void clearBallCells();
   void setFlagBg();
   void SetObjectives();
-  void nameObjectives();
-  void markObjectives();
   void testLine(const Innings& innings);
 
   /// Stands in the first line's place while that line tells of the batsmen.

@@ -12,7 +12,7 @@
 #include "match/over_management.hpp"
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
-#include "modes/level_based_manager.hpp"
+#include "modes/levels/level_based_manager.hpp"
 #include "presentation/sound/commentary_audio.hpp"
 
 namespace {

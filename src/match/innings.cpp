@@ -22,7 +22,7 @@
 #include "match/umpires/leg_umpire.hpp"
 #include "match/umpires/umpire.hpp"
 #include "match/wicket_collider.hpp"
-#include "modes/level_based_manager.hpp"
+#include "modes/levels/level_based_manager.hpp"
 #include "multiplayer/mp_game_sequence_logic.hpp"
 #include "teams/player_go_holder.hpp"
 
@@ -95,6 +95,7 @@ void Innings::startInnings(bool resume) {
     const bool career = match.gameMode == GameMode::kovaJourney;
     const auto& level = LevelBasedManager::instance->currentlevel;
     battingTeam->assignDefaultBattingRoles(career ? level.batsmanIndex : 0, career ? level.runnerIndex : 1);
+    if (career) battingTeam->dismissBefore(level.wicketsFallen);
     bowlingTeam->assignDefaultBowlingRoles(overManager->currentOver);
     chooseOpeningField();
     assignPositions();

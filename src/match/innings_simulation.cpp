@@ -17,7 +17,7 @@
 #include "match/simulator_brain.hpp"
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
-#include "modes/level_based_manager.hpp"
+#include "modes/levels/level_based_manager.hpp"
 #include "teams/player_go_holder.hpp"
 
 using namespace Kova::Core::Common;

@@ -81,8 +81,8 @@ void reportMatchEnd(std::string_view result, std::string_view endReason) {
 void endMatch(MatchResult& result) {
   decide(result);
   PlayedMode* mode = PlayedMode::inPlay();
-  if (!match().isWatched) countForUser(result.isWin);
   if (mode) mode->matchDecided(result);
+  if (!match().isWatched) countForUser(result.isWin);
   if (match().isWatched || (mode && mode->paysItself())) return;
   pay(result);
   if (!result.isReported) reportMatchEnd(result.isTie ? "Tie" : result.isWin ? "Win" : "Lose", "completed");

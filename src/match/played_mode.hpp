@@ -76,7 +76,8 @@ class PlayedMode {
   /// What the places of advertisements end with while it is played: "_Tour".
   virtual std::string_view adSuffix() const { return {}; }
 
-  /// The match is decided, and not yet paid: keeps its result, and adds what it means for a series.
+  /// The match is decided, and not yet paid: keeps its result, and adds what it means for a series. A mode with a rule
+  /// of its own for winning puts the verdict right.
   virtual void matchDecided(MatchResult& /*result*/) {}
   /// True where the mode pays its matches itself, and reports them.
   virtual bool paysItself() const { return false; }

@@ -7,7 +7,7 @@
 #include "core/my_debug.hpp"
 #include "match/game_mode.hpp"
 #include "match/match.hpp"
-#include "modes/level_based_manager.hpp"
+#include "modes/levels/level_based_manager.hpp"
 
 RewardedVideoPowers RewardedVideoPowers::initialiseValues(const GameMode& mode, int selectedOvers) {
   MyDebug::_log(fmt::format("RewardedVideoPowers::initialiseValues()::{0} : {1} ", mode.name, selectedOvers));

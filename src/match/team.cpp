@@ -15,7 +15,7 @@
 #include "match/over.hpp"
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
-#include "modes/level_based_manager.hpp"
+#include "modes/levels/level_based_manager.hpp"
 #include "teams/player_info.hpp"
 
 using Kova::Core::Common::OUT_TYPE;
@@ -152,6 +152,15 @@ void Team::assignDefaultBattingRoles(int batsmanIndex, int runnerIndex) {
     wicketKeeper = named;
   else if (keeper < rosterPlayers.size() && rosterPlayers[keeper]->data->info->role == "KEEPER")
     wicketKeeper = rosterPlayers[keeper];
+}
+
+void Team::dismissBefore(int wickets) {
+  for (const auto& player : rosterPlayers) {
+    if (wickets <= 0) return;
+    if (player == currentBatsman || player == runner) continue;
+    player->data->setIsOut(true);
+    --wickets;
+  }
 }
 
 void Team::assignBatsmanRole(const std::shared_ptr<PlayerInfo>& batsmanInfo) {

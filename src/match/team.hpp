@@ -112,6 +112,8 @@ class Team {
 
   // An innings starts.
   void assignDefaultBattingRoles(int batsmanIndex, int runnerIndex);
+  /// So many of the order, besides the two at the crease, were out before play begins.
+  void dismissBefore(int wickets);
   void assignDefaultBowlingRoles(const std::shared_ptr<Over>& currentOver);
   void assignBatsmanRole(const std::shared_ptr<PlayerInfo>& batsmanInfo);
   void assignRunnerRole(const std::shared_ptr<PlayerInfo>& runnerInfo);

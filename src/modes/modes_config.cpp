@@ -1,6 +1,6 @@
 #include "modes/modes_config.hpp"
 
-#include "modes/level_based_manager.hpp"
+#include "modes/levels/level_based_quick_mode_config.hpp"
 #include "modes/tour/custom_tour_manager.hpp"
 #include "modes/tournament/tournament_handler.hpp"
 

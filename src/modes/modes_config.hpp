@@ -11,8 +11,10 @@ struct ModesConfig : Config<ModesConfig> {
   std::vector<CustomSeriesConfig> customSeriesConfig;
   /// Of the levels' own configuration.
   std::string objectiveConfigVersion = "1.2";
+  /// Where all levels are played.
+  std::string levelStadium = "std_qen";
 
-  FIELDS(allTournamentsConfig, zcplAuction, customSeriesConfig, objectiveConfigVersion)
+  FIELDS(allTournamentsConfig, zcplAuction, customSeriesConfig, objectiveConfigVersion, levelStadium)
 
   ModesConfig();
   void changed() override;

@@ -23,8 +23,8 @@
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
 #include "match/save_mode.hpp"
-#include "modes/level_based_manager.hpp"
 #include "modes/tournament/tournament_handler.hpp"
+#include "modes/levels/level_mode_energy_handler.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "shell/menu_animation.hpp"
 #include "shell/menu_btn_item.hpp"
@@ -40,11 +40,12 @@ namespace preferences = engine::preferences;
 
 ENGINE_COMPONENT(LoadGameMenu, action(&LoadGameMenu::loadQuickMatch), action(&LoadGameMenu::LoadTest),
                  action(&LoadGameMenu::TournamentModeButton), action(&LoadGameMenu::customTourButton),
-                 action(&LoadGameMenu::WTCButton), action(&LoadGameMenu::gotoZCLDashboard),
-                 action(&LoadGameMenu::LiveModeButton), action(&LoadGameMenu::OnClickMultiplayerButton),
-                 action(&LoadGameMenu::settingButton), action(&LoadGameMenu::OnClickHelp),
-                 action(&LoadGameMenu::OnClickFbFollow), action(&LoadGameMenu::OnClickInstaFollow),
-                 action(&LoadGameMenu::SoundOn), action(&LoadGameMenu::Soundff), action(&LoadGameMenu::gameExit),
+                 action(&LoadGameMenu::WTCButton), action(&LoadGameMenu::levelCareerButton),
+                 action(&LoadGameMenu::gotoZCLDashboard), action(&LoadGameMenu::LiveModeButton),
+                 action(&LoadGameMenu::OnClickMultiplayerButton), action(&LoadGameMenu::settingButton),
+                 action(&LoadGameMenu::OnClickHelp), action(&LoadGameMenu::OnClickFbFollow),
+                 action(&LoadGameMenu::OnClickInstaFollow), action(&LoadGameMenu::SoundOn),
+                 action(&LoadGameMenu::Soundff), action(&LoadGameMenu::gameExit),
                  action(&LoadGameMenu::BacktoModeScreen), action(&LoadGameMenu::backFromSettingsButton),
                  action(&LoadGameMenu::getMenuBack), action(&LoadGameMenu::loadOverNxt),
                  action(&LoadGameMenu::loadDiffNxt), action(&LoadGameMenu::loadGameModeNxt), order(50))

@@ -134,6 +134,7 @@ class LoadGameMenu : public engine::Component {
   void backFromCustomTour(bool prevScreenTeamSelection);
   void backToTeamFromTourSettings() {}
   void WTCButton();
+  void levelCareerButton();
   void gotoZCLDashboard();
   void LiveModeButton();
   void loadLiveEventMode(std::shared_ptr<Team> yourTeam, std::shared_ptr<Team> opponentTeam, std::string_view gameMode);

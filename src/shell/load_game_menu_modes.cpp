@@ -13,6 +13,7 @@
 #include "match/played_mode.hpp"
 #include "modes/championship/wtc_manager.hpp"
 #include "modes/championship/wtc_screens_handler.hpp"
+#include "modes/levels/level_genration_handler.hpp"
 #include "modes/live_events_ui.hpp"
 #include "modes/live_series_data.hpp"
 #include "modes/tour/custom_tour_manager.hpp"
@@ -130,6 +131,8 @@ void LoadGameMenu::WTCButton() {
   WTCScreensHandler::instance->CheckUserProgressForScreens();
   if (championship.hasTour()) ShowScreen(*wtcScreen);
 }
+
+void LoadGameMenu::levelCareerButton() { LevelGenrationHandler::open(); }
 
 // Against others.
 

@@ -22,6 +22,7 @@ class SignInUIManager : public engine::Component {
   void OnClickKeepLocalData();
   void UpdateUserProfilePic(const engine::ui::Sprite& img);
   void OnClickSiginButton();
+  const engine::ui::Sprite& picture() const { return ImgProfile.sprite; }
 
  private:
   void wake() override;

@@ -26,7 +26,7 @@
 #include "match/score_book.hpp"
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
-#include "modes/level_based_manager.hpp"
+#include "modes/levels/level_based_manager.hpp"
 #include "modes/tournament/formats/tournament_creator.hpp"
 #include "modes/tournament/tournament_handler.hpp"
 #include "multiplayer/mp_game_sceen_ui.hpp"
@@ -195,12 +195,16 @@ TEST_F(MatchScreens, ALevelOfTheCareerShowsWhatIsLeftToDo) {
   book.bowl("Lark", "4 W");
   const auto objectives = [&](Mode mode) {
     match.gameMode->mode = mode;
+    level.levelData.mode = mode == Mode::CHASETARGET ? "BATTING" : "BOWLING";
     hud().setHUDScore();
-    return hud().objective1Text.text + ", " + hud().objective2Text.text + ", " + hud().objective3Text.text;
+    std::string all;
+    for (engine::Object* text : engine::detail::allNamed(hud().lbModePanel, "objectiveText"))
+      all += dynamic_cast<engine::ui::Text&>(*text).text + ", ";
+    return all;
   };
-  EXPECT_EQ(objectives(Mode::CHASETARGET), "SCORE 20 RUNS, HIT 3 BOUNDARY, HIT 2 SIX");
-  EXPECT_EQ(objectives(Mode::FULLGAME), "DEFEND 20 RUNS, SAVE 2 SIX, TAKE 2 WICKET");
-  EXPECT_EQ(hud().score.text + " " + hud().overRemaining.text, "130-5 OVERS LEFT : 2.4");
+  EXPECT_EQ(objectives(Mode::CHASETARGET), "SCORE 16 RUNS, HIT 3 BOUNDARY, HIT 2 SIX, ");
+  EXPECT_EQ(objectives(Mode::FULLGAME), "DEFEND 16 RUNS, SAVE 2 SIX, TAKE 2 WICKET, ");
+  EXPECT_EQ(hud().score.text + " " + hud().overRemaining.text, "134-5 OVERS LEFT : 2.4");
   level = {};
 }
 

@@ -4,6 +4,7 @@
 
 #include "ballplay/bowling_styles.hpp"
 #include "engine/maths.hpp"
+#include "engine/random.hpp"
 #include "match/control_type.hpp"
 #include "match/innings.hpp"
 
@@ -19,6 +20,8 @@ bool drawWheel(const std::string& file);
 bool tryRandomHits();
 bool fitCurves(const std::string& file);
 bool playNewcomers(const std::string& difficulty);
+/// Levels of the career, so often each, batted by a newcomer or by the computer.
+bool playLevels(bool byNewcomer, int tries, int first, int last);
 
 /// Matches of the computer against itself, one after the other for as long as balls are asked for.
 class Practice {
@@ -36,6 +39,11 @@ class Practice {
   ControlType controls;
   std::string difficulty;
 };
+
+/// How fast the next ball leaves a newcomer's bat if he plays so long after the ring has closed; 0 where he misses.
+float speedOfHit(ControlType controls, float late);
+/// As a hand errs, in seconds: mostly by less than a tenth.
+float drawError(engine::Random& random);
 
 /// Writes an SVG file; false, and says so, where it cannot.
 bool writePicture(const std::string& file, std::string_view viewBox, const std::string& shapes);

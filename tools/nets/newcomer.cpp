@@ -38,9 +38,9 @@ void play(ControlType controls) {
   hands::tap(isFull ? "frontFoot" : "backFoot");
 }
 
-/// How fast the ball leaves his bat if he plays so long after the ring has closed; 0 where he misses.
-float speedOfHit(Practice& practice, ControlType controls, float late) {
-  practice.nextBall();
+}  // namespace
+
+float speedOfHit(ControlType controls, float late) {
   Innings::instance->isAIBatting = false;
   engine::runUntil([late] { return TimingRing::timeLeft().value_or(9) <= engine::time::kFrame / 2 - late; });
   play(controls);
@@ -51,12 +51,9 @@ float speedOfHit(Practice& practice, ControlType controls, float late) {
   return delivery->isStruckByBat ? glm::length(ball().ForceVelocityChange) : 0;
 }
 
-/// As a hand errs: mostly by less than a tenth of a second.
 float drawError(engine::Random& random) {
   return 0.1f * (random.range(-1.0f, 1.0f) + random.range(-1.0f, 1.0f) + random.range(-1.0f, 1.0f));
 }
-
-}  // namespace
 
 bool playNewcomers(const std::string& difficulty) {
   constexpr int kBalls = 100, kNewcomers = 100;
@@ -71,14 +68,18 @@ bool playNewcomers(const std::string& difficulty) {
       int struck = 0;
       float speeds = 0;
       for (int i = 0; i < kBalls; ++i) {
-        const float speed = speedOfHit(practice, scheme.controls, late);
+        practice.nextBall();
+        const float speed = speedOfHit(scheme.controls, late);
         struck += speed > 0;
         speeds += speed;
       }
       fmt::print("{:4}%{:3.0f}", 100 * struck / kBalls, speeds / static_cast<float>(std::max(1, struck)));
     }
     int lucky = 0;
-    const auto tries = [&] { return speedOfHit(practice, scheme.controls, drawError(random)) > 0; };
+    const auto tries = [&] {
+      practice.nextBall();
+      return speedOfHit(scheme.controls, drawError(random)) > 0;
+    };
     for (int i = 0; i < kNewcomers; ++i) lucky += tries() || tries() || tries();
     fmt::print("   {} of {}\n", lucky, kNewcomers);
   }

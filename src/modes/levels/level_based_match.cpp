@@ -1,0 +1,102 @@
+#include "modes/levels/level_based_match.hpp"
+
+#include <algorithm>
+
+#include "core/analytics_event_system.hpp"
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "core/my_math.hpp"
+#include "economy/ad_system.hpp"
+#include "match/game_manager.hpp"
+#include "match/match.hpp"
+#include "match/played_mode.hpp"
+#include "match/save_mode.hpp"
+#include "modes/levels/level_based_manager.hpp"
+#include "modes/levels/level_mode_energy_handler.hpp"
+#include "modes/modes_config.hpp"
+#include "shell/screen_manager.hpp"
+#include "teams/all_team_data.hpp"
+
+ENGINE_COMPONENT(LevelBasedMatch, action(&LevelBasedMatch::LoadLBQuickMatch))
+
+namespace {
+
+LevelBasedManager& levels() { return *LevelBasedManager::instance; }
+
+}  // namespace
+
+void LevelBasedMatch::LoadLBQuickMatch() {
+  if (!hasEnergy()) return NoEnergy();
+  if (!levels().isCleared(levels().currentLevelNumber)) return StartGame(false);
+  afterVideo([] { StartGame(true); });
+}
+
+void LevelBasedMatch::PlayNextMatch() { hasEnergy() ? StartGame(false) : NoEnergy(); }
+
+void LevelBasedMatch::ReplayMatch() {
+  hasEnergy() ? afterVideo([] { StartGame(true); }) : NoEnergy();
+}
+
+bool LevelBasedMatch::hasEnergy() { return LevelModeEnergyHandler::instance->currentEnergy > 0; }
+
+void LevelBasedMatch::NoEnergy() {
+  ModalPanel::Instance().Alert("OUT OF ENERGY",
+                               " You are out of energy to play new match! \nWait for a short while to renew energy", {},
+                               "OKAY");
+}
+
+void LevelBasedMatch::afterVideo(void (*rewarded)()) {
+  if (!GameUtility::IsInternetAvailable()) {
+    ModalPanel::Instance().Alert("Unable to find internet connection.\nCheck your connection and retry", {}, "OK");
+    return;
+  }
+  AdSystem::instance->ShowRewardedVideoVI("RV_RetryKovaJourney", rewarded, [] {
+    ModalPanel::Instance().Alert("No rewarded ads available to show.\nPlease try again later", {}, "OK");
+  });
+}
+
+void LevelBasedMatch::StartGame(bool isRetried) {
+  if (GameUtility::IsGameSceneRunning()) GameManager::leaveMatch();
+  setUp();
+  LevelModeEnergyHandler::instance->spend();
+  AnalyticsEventSystem::MatchStart("KovaJourney", {}, {}, {}, nullptr, isRetried,
+                                   std::to_string(levels().currentLevelNumber));
+  ScreenManager::sm->LoadGameScene("GameScene", GameUtility::CurrentScene());
+}
+
+void LevelBasedMatch::setUp() {
+  SaveMode::instance->isUserPlayingSaveMode = false;
+  SaveMode::currentMatchKey.clear();  // a level is never kept
+  PlayedMode::of(GameModes::KovaJourney).enter();
+
+  const StandardLevelData& level = levels().levelData.objectiveDefinition;
+  Match& match = *Match::mmd;
+  GameMode& rules = *(match.gameMode = GameMode::kovaJourney);
+  rules.difficultyD = Difficulty::getDifficulty(level.difficulty, rules.allowedDifficulties);
+  if (!rules.bowlingSequenceArray.empty()) rules.bowlingSequence = rules.bowlingSequenceArray.front();
+  rules.mode = levels().levelData.isBatting() ? Mode::CHASETARGET : Mode::FULLGAME;
+  rules.SetCutSceneConfig();
+  match.difficulty = rules.difficultyD.text;
+  match.noOfOvers = level.overs;
+  match.yourTeam = AllTeamData::atd->getTeamFromShortName(level.yourTeam);
+  match.overLimitPerBowler = std::clamp(level.overs / 5, 1, 10);
+  match.opponentTeam = AllTeamData::atd->getTeamFromShortName(level.oppoTeam);
+  match.isMultiplayerMatch = match.isPVPMatch = match.isWatched = false;
+  SetStadiumForMatch();
+  match.CommentrySwictchable();
+  match.matchUniqueKey = Kova::Core::Common::MyMath::getUniqueKey();
+  match.target = level.target;
+  match.wicketsLost = level.wicketsLost;
+  levels().matchComplete = false;
+}
+
+void LevelBasedMatch::SetStadiumForMatch() {
+  Match& match = *Match::mmd;
+  GameMode& rules = *match.gameMode;
+  match.SelectedStadiumInMatch = *StadiumInfo::GetStadiumFromKey(ModesConfig::get().levelStadium);
+  rules.defaultPitchType = PitchType::getPitch(rules.pitchTypeD);
+  rules.defaultMatchTime = MatchTime::getMatchtime(rules.matchTimeD);
+  match.stadiumPitchCondition = rules.defaultPitchType;
+  match.stadiumMatchCondition = rules.defaultMatchTime;
+  match.TimeOfMatch = MatchTime::getMatchtimeIndex(rules.defaultMatchTime);
+}

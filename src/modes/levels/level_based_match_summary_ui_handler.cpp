@@ -1,0 +1,195 @@
+#include "modes/levels/level_based_match_summary_ui_handler.hpp"
+
+#include <fmt/format.h>
+
+#include "core/analytics_event_system.hpp"
+#include "core/game_profile_manager.hpp"
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "core/my_debug.hpp"
+#include "economy/ad_system.hpp"
+#include "economy/economy_manager.hpp"
+#include "economy/transaction_manager.hpp"
+#include "hud/match_summary.hpp"
+#include "match/match.hpp"
+#include "modes/levels/level_based_manager.hpp"
+#include "modes/levels/level_based_match.hpp"
+#include "modes/levels/level_based_mode_apis_handler.hpp"
+#include "modes/levels/level_mode_energy_handler.hpp"
+#include "modes/levels/objective_screen_handler.hpp"
+#include "modes/levels/objective_status_controller.hpp"
+#include "shell/pvp_loading_screen.hpp"
+
+using Summary = LevelBasedMatchSummaryUIHandler;
+
+ENGINE_COMPONENT(LevelBasedMatchSummaryUIHandler, action(&Summary::ShowNextLevelObjective),
+                 action(&Summary::PlayNextMatch), action(&Summary::ReplayMatch), action(&Summary::leave))
+
+engine::Ref<Summary> Summary::instance;
+
+namespace {
+
+constexpr const char* kServerError = "Error from server";
+constexpr const char* kServerErrorLater = "Error from server\nPlease try after some time";
+
+LevelBasedManager& levels() { return *LevelBasedManager::instance; }
+const std::string& chest() { return levels().matchResultRequest.quickMatchResultRequest.chestId; }
+
+}  // namespace
+
+void Summary::wake() {
+  instance = this;
+  view.hide();
+  chestReward.hide();
+}
+
+void Summary::openOver(MatchSummary& summary) {
+  summary.screenPanel.show();
+  summary.matchSummaryPanel.hide();
+  summary.SetMatchResultUI(false, levels().isWon());
+  reportMatchEnd(levels().isWon() ? "Win" : "Lose", "completed");
+  instance->SetDataForMatchSummary();
+  instance->postResult();
+}
+
+void Summary::SetDataForMatchSummary() {
+  const bool isWon = levels().isWon();
+  view.show();
+  levelName.text = fmt::format("Level {}", levels().currentLevelNumber);
+  resultTitle.sprite = isWon ? "title/win" : "title/lost";
+  lbMatchSummaryText.text = isWon ? "You have won the match" : "You have lost the match";
+  nextMatchButton.setShown(isWon);
+  SetObjectives();
+}
+
+void Summary::SetObjectives() {
+  auto& objectives = *view.getBelow<ObjectiveStatusController>();
+  objectives.name(levels().runsAsked());
+  objectives.mark(true);
+  countTrophies();
+  energyImage.grey = LevelModeEnergyHandler::instance->currentEnergy == 0;
+}
+
+/// One for each objective that was met, and none in a lost level.
+void Summary::countTrophies() {
+  const auto objectives = levels().objectives(0);
+  trophiesEarned = 0;
+  for (std::size_t i = 0; i < objectives.size(); ++i) {
+    const bool isEarned = levels().isWon() && objectives[i].isMet;
+    trophiesImage.at(i)->sprite = isEarned ? "icon/cup" : "level/cupMissed";
+    trophiesEarned += isEarned;
+  }
+  levels().trohpiesEarned = trophiesEarned;
+}
+
+// A won level counts once the server has taken it.
+
+void Summary::postResult() {
+  PvpLoadingScreen::instance->Show();
+  if (!GameUtility::IsInternetAvailable())
+    return offerRetry("No Internet\n Please turn on internet and retry", "No Internet\n Retry after some time",
+                      &Summary::postResult, &Summary::leave);
+  if (!levels().isWon()) return PvpLoadingScreen::instance->Hide();
+  levels().SetCurrentLevelMatchResult();
+  // The purse that comes back must know all that this one has seen.
+  TransactionManager::instance->SyncAllTransactions(
+      [self = engine::Ref(this)] {
+        if (self) self->sendResult();
+      },
+      [self = engine::Ref(this)] {
+        if (self) self->offerRetry(kServerError, kServerErrorLater, &Summary::postResult);
+      });
+}
+
+void Summary::sendResult() {
+  const UserProfile& user = *GameProfileManager::instance->currentUser;
+  LevelBasedModeApisHandler::instance->_updateMatchResultAPICall(
+      levels().matchResultRequest, user.userId, user.accessToken,
+      [self = engine::Ref(this)](const auto& response, const Status& status) {
+        PvpLoadingScreen::instance->Hide();
+        if (!self) return;
+        if (response && status.value) return self->takeReward(*response);
+        MyDebug::logError("Error in match result api");
+        self->offerRetry(kServerError, kServerErrorLater, &Summary::sendResult);
+      });
+}
+
+void Summary::offerRetry(const char* question, const char* farewell, Step again, Step givenUp) {
+  PvpLoadingScreen::instance->Hide();
+  int& tries = LevelBasedModeApisHandler::instance->NoOfTries;
+  const auto retry = [this, &tries, again] {
+    --tries;
+    (this->*again)();
+  };
+  const auto giveUp = [this, &tries, givenUp] {
+    tries = LevelBasedModeApisHandler::kTries;
+    if (givenUp) (this->*givenUp)();
+  };
+  if (tries > 0)
+    ModalPanel::Instance().Choice(question, retry, giveUp, "RETRY", "CANCEL");
+  else
+    ModalPanel::Instance().Alert(farewell, giveUp, "OKAY");
+}
+
+void Summary::takeReward(const LBQuickMatchResultResponse& response) {
+  if (chest() == "slvr_2" || chest() == "brnz_3") creditChest(response);
+  if (response.matchReward.rewardAvailable && !levels().isCleared(levels().currentLevelNumber)) ShowLbModeReward();
+  SetCurrentLevelTrophiesData();
+}
+
+/// The server tells the purse with the chest in it, so that no record is made of it here.
+void Summary::creditChest(const LBQuickMatchResultResponse& response) {
+  const LBQuickChestReward& purse = response.matchReward.reward;
+  const Wallet before = EconomyManager::instance->wallet();
+  coinsAwarded = purse.coins - before.coins;
+  ticketsAwarded = purse.tickets - before.tickets;
+  const auto tell = [](int amount, const char* currency) {
+    if (amount > 0)
+      AnalyticsEventSystem::Economy_Resources("source", "reward", "match_result", std::to_string(amount), currency, {},
+                                              Match::mmd->matchUniqueKey);
+  };
+  tell(coinsAwarded, "coins");
+  tell(ticketsAwarded, "tickets");
+  EconomyManager::instance->UpdateWallet({coinsAwarded, ticketsAwarded}, true);
+}
+
+void Summary::ShowLbModeReward() {
+  if (chest() == "slvr_2") {
+    chestImage.sprite = "level/openTickets";
+    lbMatchSummaryText.text = fmt::format("You have won {} tickets", ticketsAwarded);
+    if (coinsAwarded > 0) lbMatchSummaryText.text += fmt::format(" and {} coins", coinsAwarded);
+  } else if (chest() == "brnz_3") {
+    chestImage.sprite = "level/openCoins";
+    lbMatchSummaryText.text = fmt::format("You have won {} coins", coinsAwarded);
+  } else {
+    return;
+  }
+  chestReward.show();
+}
+
+void Summary::SetCurrentLevelTrophiesData() {
+  if (!levels().trophiesAndLevelData) levels().trophiesAndLevelData.emplace();
+  levels().trophiesAndLevelData->store(levels().currentLevelNumber, trophiesEarned);
+  levels().UpdateTrophiesFile();
+}
+
+// Away from here.
+
+void Summary::ShowNextLevelObjective() {
+  GameUtility::playButtonSound();
+  const int next = levels().currentLevelNumber + 1;
+  if (trophiesEarned < 1 || !levels().GetCurrentLevelData("level" + std::to_string(next))) {
+    ModalPanel::Instance().Alert("More levels coming soon!", {}, "OKAY");
+    return;
+  }
+  AdSystem::instance->atAdSpot("nextLevel_KovaJourney", "");
+  levels().currentLevelNumber = next;
+  view.hide();
+  auto& panel = *object.getBelow<ObjectiveScreenHandler>();
+  panel.EnableScreen();
+  panel.ShowSelectedLevelObjective();
+}
+
+void Summary::PlayNextMatch() { LevelBasedMatch::PlayNextMatch(); }
+void Summary::ReplayMatch() { LevelBasedMatch::ReplayMatch(); }
+void Summary::leave() { MatchSummary::ms->nextButton(); }

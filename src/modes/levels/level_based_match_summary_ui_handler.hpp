@@ -1,0 +1,54 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+
+class MatchSummary;
+struct LBQuickMatchResultResponse;
+
+/// The end of a level: its trophies, its chest, and the way to the next one. A level that was won goes to the game's
+/// server first, and counts once that has taken it.
+class LevelBasedMatchSummaryUIHandler : public engine::Component {
+ public:
+  static engine::Ref<LevelBasedMatchSummaryUIHandler> instance;
+
+  static void openOver(MatchSummary& summary);
+
+  int trophiesEarned = 0;
+  // From the chest.
+  int coinsAwarded = 0;
+  int ticketsAwarded = 0;
+
+  void ShowNextLevelObjective();
+  void PlayNextMatch();
+  void ReplayMatch();
+  void leave();
+
+ private:
+  void wake() override;
+  void SetDataForMatchSummary();
+  void SetObjectives();
+  void countTrophies();
+
+  void postResult();
+  void sendResult();
+  using Step = void (LevelBasedMatchSummaryUIHandler::*)();
+  /// Where the player gives up, or has no try left, `givenUp` runs.
+  void offerRetry(const char* question, const char* farewell, Step again, Step givenUp = nullptr);
+  void takeReward(const LBQuickMatchResultResponse& response);
+  void creditChest(const LBQuickMatchResultResponse& response);
+  void ShowLbModeReward();
+  void SetCurrentLevelTrophiesData();
+
+  engine::ui::Widget& view = widget<engine::ui::Widget>("levelSummary");
+  engine::ui::Image& resultTitle = widget<engine::ui::Image>("levelResultTitle");
+  engine::ui::Text& levelName = widget<engine::ui::Text>("levelName");
+  std::vector<engine::ui::Image*> trophiesImage = widgets<engine::ui::Image>("trophyWon");
+  engine::ui::Text& lbMatchSummaryText = widget<engine::ui::Text>("levelSummaryText");
+  engine::ui::Widget& chestReward = widget<engine::ui::Widget>("chestReward");
+  engine::ui::Image& chestImage = widget<engine::ui::Image>("chestImage");
+  engine::ui::Widget& nextMatchButton = widget<engine::ui::Widget>("next");
+  engine::ui::Image& energyImage = widget<engine::ui::Image>("levelEnergy");
+};

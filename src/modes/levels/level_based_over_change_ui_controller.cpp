@@ -1,0 +1,39 @@
+#include "modes/levels/level_based_over_change_ui_controller.hpp"
+
+#include "core/game_utility.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/match_events.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
+#include "presentation/sound/sfx_manager.hpp"
+
+ENGINE_COMPONENT(LevelBasedOverChangeUIController, action(&LevelBasedOverChangeUIController::PlayButton))
+
+void LevelBasedOverChangeUIController::wake() {
+  parent.hide();
+  MatchEvents::instance->overCompleted.join(*this, [this](const Over&) {
+    const Match& match = *Match::mmd;
+    if (match.GetCurrentGameMode() == GameModes::KovaJourney && !match.isWatched) run(showBeforeNextOver());
+  });
+}
+
+/// The match does not come to another over where this one has ended it.
+engine::Routine LevelBasedOverChangeUIController::showBeforeNextOver() {
+  co_await engine::until([] {
+    const auto state = Match::mmd->currentInnings->inningStates();
+    return (state == InningStates::beginState || state == InningStates::bowlerWaiting) &&
+           !CutSceneManager::csm->scenesAvailableToShow;
+  });
+  SetDataForOverChange();
+  parent.show();
+  pause = engine::time::Hold("over change");
+}
+
+void LevelBasedOverChangeUIController::SetDataForOverChange() { showMatch(); }
+
+void LevelBasedOverChangeUIController::PlayButton() {
+  GameUtility::playButtonSound();
+  SFXManager::instance->PlayBGMusic();
+  pause.release();
+  parent.hide();
+}

@@ -1,0 +1,20 @@
+#include "modes/levels/level_based_pause_menu_controller.hpp"
+
+#include "hud/pause_menu.hpp"
+
+ENGINE_COMPONENT(LevelBasedPauseMenuController, action(&LevelBasedPauseMenuController::resume),
+                 action(&LevelBasedPauseMenuController::leave))
+
+engine::Ref<LevelBasedPauseMenuController> LevelBasedPauseMenuController::instance;
+
+void LevelBasedPauseMenuController::wake() {
+  instance = this;
+  panel.hide();
+}
+
+void LevelBasedPauseMenuController::appFocus(bool /*focus*/) {
+  if (panel.isShown()) SetDataForPauseMenu();
+}
+
+void LevelBasedPauseMenuController::resume() { PauseMenu::pm->resumeBtn(); }
+void LevelBasedPauseMenuController::leave() { PauseMenu::pm->saveAndQuitBtn(); }

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+#include "engine/ui/lists.hpp"
+
+class LevelObjectiveHandler;
+class ObjectiveScreenHandler;
+
+/// The map of the level career: pages of five levels.
+class LevelGenrationHandler : public engine::Component {
+ public:
+  static engine::Ref<LevelGenrationHandler> instance;
+
+  /// From the menu, which makes it when it is first asked for.
+  static void open();
+  /// It is what the player looks at.
+  static bool isShown();
+
+  void EnableLevelScreen();
+  void DisableLevelScreen();
+  void UpdateEnergyUI();
+  /// In their order.
+  const std::vector<LevelObjectiveHandler*>& levels() const { return levels_; }
+  ObjectiveScreenHandler& objectiveScreen() const;
+  void NextPage() { levelPages.next(); }
+  void PreviousPage() { levelPages.previous(); }
+
+ private:
+  void wake() override;
+  void GenerateLevels();
+  void RefreshLevels();
+  void showPlayer();
+  void showPage();
+
+  engine::ui::Widget& parent = widget<engine::ui::Widget>("levelMap");
+  engine::ui::Pager& levelPages = widget<engine::ui::Pager>("levelPages");
+  engine::ui::Button& leftButton = widget<engine::ui::Button>("leftButton");
+  engine::ui::Button& rightButton = widget<engine::ui::Button>("rightButton");
+  engine::ui::Image& userImage = widget<engine::ui::Image>("userImage");
+  engine::ui::Text& userName = widget<engine::ui::Text>("userName");
+  engine::ui::Text& trohpiesCount = widget<engine::ui::Text>("trophiesCount");
+  engine::ui::Image& energyImage = widget<engine::ui::Image>("energyImage");
+  engine::ui::Text& eneryLeftText = widget<engine::ui::Text>("energyLeft");
+  engine::ui::Text& energyTimer = widget<engine::ui::Text>("energyTimer");
+  std::vector<LevelObjectiveHandler*> levels_;
+};

@@ -1,0 +1,72 @@
+#include "modes/levels/level_mode_energy_handler.hpp"
+
+#include <algorithm>
+
+#include "core/game_profile_manager.hpp"
+#include "core/my_debug.hpp"
+#include "core/qx_timer.hpp"
+#include "core/user_preferences.hpp"
+#include "engine/dates.hpp"
+#include "engine/preferences.hpp"
+#include "modes/levels/level_genration_handler.hpp"
+
+namespace dates = engine::dates;
+namespace preferences = engine::preferences;
+
+namespace {
+
+constexpr std::int64_t kMinute = 60 * dates::kTicksPerSecond;
+constexpr std::int64_t kMinutesForPoint = 5;
+constexpr const char* kRefillKey = "energyNextRefileTime";
+constexpr const char* kDateTime = "dd-MM-yyyy HH:mm:ss";
+
+std::int64_t now() { return QXTimer::instance->GetCurrentServerTime(); }
+
+}  // namespace
+
+LevelModeEnergyHandler::LevelModeEnergyHandler()
+    : currentEnergy(std::clamp(preferences::getInt(GamePlayerPrefs::CurrentEnergyValue), 0, maxEnergy)),
+      nextRefileAt(dates::parse(preferences::getText(kRefillKey), kDateTime)) {}
+
+void LevelModeEnergyHandler::spend() {
+  if (isFull()) startRefill();
+  set(currentEnergy - 1);
+}
+
+void LevelModeEnergyHandler::fill() { set(maxEnergy); }
+
+void LevelModeEnergyHandler::UpdateEnergyTimer() {
+  const bool isSetUp = preferences::getInt("economyInfographic2") != 0;
+  if (isFull() || !isSetUp || GameProfileManager::instance->currentUser->IsOrphanUser()) return RefreshUI();
+
+  // The server's time goes back where that is this machine's and summer time ends.
+  nextRefileAt = std::min(nextRefileAt.value_or(now()), now() + kMinutesForPoint * kMinute);
+  timeSpan = *nextRefileAt - now();
+  const std::int64_t minutes = timeSpan / kMinute;
+  if (minutes > 0) return RefreshUI();
+  UpdateEnergy(static_cast<int>(std::clamp<std::int64_t>(-minutes / kMinutesForPoint, 1, maxEnergy)));
+}
+
+void LevelModeEnergyHandler::UpdateEnergy(int amount) {
+  set(std::min(currentEnergy + std::min(amount, maxEnergy), maxEnergy));
+  if (!isFull()) {
+    startRefill();
+    timeSpan = *nextRefileAt - now();
+    MyDebug::_log("Next refill time is ", dates::date(*nextRefileAt).minute);
+  }
+  RefreshUI();
+}
+
+void LevelModeEnergyHandler::set(int energy) {
+  currentEnergy = energy;
+  preferences::set(GamePlayerPrefs::CurrentEnergyValue, energy);
+}
+
+void LevelModeEnergyHandler::startRefill() {
+  nextRefileAt = now() + kMinutesForPoint * kMinute;
+  preferences::set(kRefillKey, dates::format(*nextRefileAt, kDateTime));
+}
+
+void LevelModeEnergyHandler::RefreshUI() {
+  if (LevelGenrationHandler::isShown()) LevelGenrationHandler::instance->UpdateEnergyUI();
+}

@@ -1,0 +1,35 @@
+#include "modes/levels/level_records.hpp"
+
+#include <algorithm>
+#include <numeric>
+
+namespace {
+
+bool isPlayable(const StandardLevelData& level) {
+  constexpr int kWickets = 10, kMostOvers = 50;
+  return level.overs >= 1 && level.overs <= kMostOvers && level.currentScore >= 0 && level.wicketsLost >= 0 &&
+         level.wicketsAvailable >= 1 && level.wicketsAvailable <= kWickets - level.wicketsLost &&
+         level.target > level.currentScore;
+}
+
+}  // namespace
+
+bool Objectives::isPlayable() const {
+  for (std::size_t i = 1; i <= Objective.size(); ++i) {
+    const ObjectiveData* level = Objective.find("level" + std::to_string(i));
+    if (!level || !::isPlayable(level->objectiveDefinition)) return false;
+  }
+  return !Objective.empty();
+}
+
+int LevelAndTrophiesData::trophiesOf(int level) const {
+  return level >= 1 && level <= std::ssize(trophies) ? trophies[static_cast<std::size_t>(level - 1)] : 0;
+}
+
+int LevelAndTrophiesData::total() const { return std::accumulate(trophies.begin(), trophies.end(), 0); }
+
+void LevelAndTrophiesData::store(int level, int earned) {
+  maxReachedLevel = std::max(maxReachedLevel, level);
+  trophies.resize(std::max(trophies.size(), static_cast<std::size_t>(level)));
+  trophies[static_cast<std::size_t>(level - 1)] = earned;
+}

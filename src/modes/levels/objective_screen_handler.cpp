@@ -1,0 +1,33 @@
+#include "modes/levels/objective_screen_handler.hpp"
+
+#include <fmt/format.h>
+
+#include "core/game_utility.hpp"
+#include "match/team.hpp"
+#include "modes/levels/level_based_manager.hpp"
+#include "modes/levels/level_mode_energy_handler.hpp"
+#include "modes/levels/objective_status_controller.hpp"
+#include "teams/all_team_data.hpp"
+
+ENGINE_COMPONENT(ObjectiveScreenHandler, action(&ObjectiveScreenHandler::DisableScreen))
+
+void ObjectiveScreenHandler::wake() { parent.hide(); }
+
+void ObjectiveScreenHandler::EnableScreen() { parent.show(); }
+
+void ObjectiveScreenHandler::DisableScreen() {
+  GameUtility::playButtonSound();
+  parent.hide();
+}
+
+void ObjectiveScreenHandler::ShowSelectedLevelObjective() {
+  const LevelBasedManager& levels = *LevelBasedManager::instance;
+  const StandardLevelData& level = levels.levelData.objectiveDefinition;
+  const AllTeamData& teams = *AllTeamData::atd;
+  showSides(*teams.getTeamFromShortName(level.yourTeam), *teams.getTeamFromShortName(level.oppoTeam));
+  matchStatusText.text = fmt::format("LEVEL {}", levels.currentLevelNumber);
+  currentScore.text = fmt::format("CURRENT SCORE : {}-{}", level.currentScore, level.wicketsLost);
+  overRemaining.text = fmt::format("OVERS REMAINING : {}", level.overs);
+  objectives().name(levels.runsAsked());
+  energyImage.grey = LevelModeEnergyHandler::instance->currentEnergy == 0;
+}

@@ -1,3 +1,0 @@
-#include "modes/objective_status_controller.hpp"
-
-ENGINE_COMPONENT(ObjectiveStatusController)

@@ -1,0 +1,180 @@
+#include <gtest/gtest.h>
+
+#include "../finger.hpp"
+#include "core/core_services.hpp"
+#include "core/game_profile_manager.hpp"
+#include "core/modal_panel.hpp"
+#include "economy/account_services.hpp"
+#include "engine/files.hpp"
+#include "engine/local_server.hpp"
+#include "engine/preferences.hpp"
+#include "engine/time.hpp"
+#include "match/match.hpp"
+#include "match/played_mode.hpp"
+#include "match/save_mode.hpp"
+#include "match/score_book.hpp"
+#include "match/scripted_match.hpp"
+#include "modes/levels/level_based_manager.hpp"
+#include "modes/levels/level_based_quick_mode_config.hpp"
+#include "modes/levels/level_mode_energy_handler.hpp"
+#include "new_match.hpp"
+
+namespace {
+
+LevelBasedManager& levels() { return *LevelBasedManager::instance; }
+LevelModeEnergyHandler& energy() { return *LevelModeEnergyHandler::instance; }
+
+/// A player before the main menu, whose balls are written down.
+struct LevelCareer : testing::Test, Finger {
+  LevelCareer() {
+    engine::preferences::removeAll();
+    engine::openScene("splashCricket");
+    reach("MainMenu");
+  }
+  ~LevelCareer() override {
+    engine::openEmptyScene();
+    addAccountServices();
+    PlayedMode::endAll();
+    levels() = {};
+    for (engine::Object* service : {&SaveMode::instance->object, &Match::mmd->object, &CoreServices::instance->object})
+      service->destroy();
+    engine::runFrame();
+  }
+
+  /// Every text that can be seen.
+  static std::string seen() {
+    std::string all;
+    for (const engine::ui::Screen* screen : engine::ui::shownScreens()) all += textsBelow(*screen);
+    return all;
+  }
+  static std::string textsBelow(const engine::Object& at) {
+    if (!at.isActive()) return "";
+    const auto* text = dynamic_cast<const engine::ui::Text*>(&at);
+    std::string all = text ? text->text + "|" : "";
+    for (const engine::Object* child : at.children()) all += textsBelow(*child);
+    return all;
+  }
+  static bool isSeen(std::string_view text) {
+    return engine::runUntil([text] { return seen().find(text) != std::string::npos; }, 1200);
+  }
+
+  /// From the panel of a level to its end.
+  static void play(std::vector<std::string> balls) {
+    ASSERT_TRUE(press("Play"));
+    ASSERT_TRUE(
+        engine::runUntil([] { return Match::mmd->currentInnings && engine::sceneName() == "GameScene"; }, 1800));
+    auto& script = Match::mmd->object.add<ScriptedMatch>();
+    script.balls = std::move(balls);
+    for (int i = 0; i < 4000 && seen().find("the match") == std::string::npos; ++i) {
+      press("Play on");
+      engine::runFrames(10);
+    }
+    script.destroy();
+  }
+};
+
+}  // namespace
+
+TEST_F(LevelCareer, ALostAnswerNeverMovesTheTrophiesOfLaterLevels) {
+  ASSERT_TRUE(press("career") && isSeen("5/5"));
+  EXPECT_FALSE(press("2"));
+  ASSERT_TRUE(press("1") && isSeen("LEVEL 1"));
+  engine::local_server::add("v2/postMatchResult", [](const auto&) { return engine::local_server::answer(""); });
+  play({"4", "4", "4", "6", "6", "6"});
+  ASSERT_TRUE(isSeen("You have won the match") && isSeen("Error from server"));
+  ASSERT_TRUE(press("CANCEL"));
+  addAccountServices();
+
+  ASSERT_TRUE(press("Next level") && isSeen("LEVEL 2"));
+  play({"4", "4", "4", "6", "6", "6"});
+  ASSERT_TRUE(isSeen("You have won the match"));
+  engine::runFrames(120);
+  EXPECT_EQ(levels().trophiesAndLevelData->trophies, (std::vector{0, 3}));
+  EXPECT_EQ(energy().currentEnergy, 3);
+
+  ASSERT_TRUE(press("Map") && reach("MainMenu"));
+  EXPECT_TRUE(isSeen("Journey"));
+  EXPECT_TRUE(press("3") && isSeen("LEVEL 3"));
+}
+
+TEST_F(LevelCareer, EnergyComesBackByTheServersTime) {
+  const auto afterMinutes = [](int minutes) {
+    engine::pauseApp(true);
+    engine::time::passWithoutFrames(minutes * 60);
+    engine::pauseApp(false);
+    energy().UpdateEnergyTimer();
+    return energy().currentEnergy;
+  };
+  ASSERT_TRUE(energy().isFull());
+  for (int i = 0; i < 3; ++i) energy().spend();
+  EXPECT_EQ(afterMinutes(3), 2);
+  EXPECT_EQ(afterMinutes(3), 3);
+  energy().spend();
+  EXPECT_EQ(afterMinutes(17), 4);  // 12 minutes late
+  energy().spend();
+
+  // The next start finds a time that nobody can read, then one of before the clocks were put back.
+  engine::preferences::set("energyNextRefileTime", "soon");
+  energy() = {};
+  EXPECT_EQ(afterMinutes(0), 4);
+  engine::preferences::set("energyNextRefileTime", "01-01-2999 00:00:00");
+  energy() = {};
+  EXPECT_EQ(afterMinutes(0), 4);
+  EXPECT_EQ(afterMinutes(5), 5);
+}
+
+namespace {
+
+/// What an icon tells of each of the three objectives: "+", "-" or "." for pending.
+std::string marks(bool isOver) {
+  std::string marks;
+  for (const LevelObjective& objective : levels().objectives(0)) {
+    using enum LevelObjective::Status;
+    const auto status = objective.status(isOver);
+    marks += status == complete ? '+' : status == failed ? '-' : '.';
+  }
+  return marks;
+}
+
+}  // namespace
+
+TEST(LevelRules, TellWhatIsWonAndWhatCanStillBe) {
+  struct Case {
+    const char *mode, *balls;
+    bool isWon;
+    const char *during, *after;
+  };
+  // 20 runs to 120; a four, and fewer than two wickets, or two wickets and no four.
+  for (const Case& level :
+       {Case{"BATTING", "6 6 6 1", false, "...", "--+"}, Case{"BATTING", "6 6 4 4", true, "++.", "+++"},
+        Case{"BATTING", "W W 6 6 6 2", true, "+.-", "+--"}, Case{"BOWLING", "6 6 6 1", true, "...", "++-"},
+        Case{"BOWLING", "4 W W", true, ".-+", "+-+"}, Case{"BOWLING", "6 6 6 2", false, "-..", "-+-"}}) {
+    ScoreBook book(20, {"Home", "Ash", "Birch", "Cedar", "Doum", "Elm"}, {"Away", "Lark", "Merlin", "Owl", "Plover"});
+    levels() = {};
+    levels().levelData.mode = level.mode;
+    levels().currentlevel = {.currentScore = 100, .target = 120};
+    levels().noOf4s = 1;
+    levels().noOfWicketsToLose = levels().noOfWicketsTaken = 2;
+    levels().activeBattingObjectives = {.hitBoundary = true, .saveWicket = true};
+    levels().activeBowlingObjectives = {.SaveBoundary = true, .takeWicket = true};
+    book.bowl("Lark", level.balls);
+    EXPECT_EQ(levels().isWon(), level.isWon) << level.mode << " " << level.balls;
+    EXPECT_EQ(marks(false) + marks(true), std::string(level.during) + level.after) << level.mode << " " << level.balls;
+  }
+  levels() = {};
+}
+
+TEST(LevelRules, ABrokenConfigurationIsRefused) {
+  const Objectives& levels = LevelBasedQuickModeConfig::instance->GetObjectivesData();
+  ASSERT_TRUE(levels.isPlayable());
+  const auto with = [&](const char* level, auto change) {
+    Objectives changed = levels;
+    change(changed.Objective[level].objectiveDefinition);
+    return changed.isPlayable();
+  };
+  EXPECT_TRUE(with("level3", [](StandardLevelData& level) { level.noOf4s = 9; }));
+  EXPECT_FALSE(with("level3", [](StandardLevelData& level) { level.overs = 0; }));
+  EXPECT_FALSE(with("level3", [](StandardLevelData& level) { level.wicketsAvailable = 11; }));
+  EXPECT_FALSE(with("level999", [](StandardLevelData& level) { level = {}; }));
+  EXPECT_FALSE(Objectives().isPlayable());
+}
