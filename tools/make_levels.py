@@ -70,7 +70,7 @@ def level(number):
 
 
 count = len(CHAPTERS) * len(SITUATIONS)
-levels = {"configVersion": "1.2", "Objective": {f"level{n}": level(n) for n in range(1, count + 1)}}
+rows = ",\n".join(f'  "level{n}": {json.dumps(level(n))}' for n in range(1, count + 1))
 path = pathlib.Path(__file__).resolve().parent.parent / "resources/levels.json"
-path.write_text(json.dumps(levels, indent=1) + "\n")
+path.write_text(f'{{\n "configVersion": "1.2",\n "Objective": {{\n{rows}\n }}\n}}\n')
 print(f"{count} levels in {path}")

@@ -37,7 +37,7 @@ void playOn(bool byNewcomer, engine::Random& random) {
 
 bool playLevels(bool byNewcomer, int tries, int first, int last) {
   engine::openEmptyScene();
-  startServices();
+  GameServices::ensure();
   UserPreferences::p->SetControlsInUse(kControls);
   LevelBasedManager& levels = *LevelBasedManager::instance;
   engine::Random random(1);

@@ -73,13 +73,12 @@ void Summary::SetObjectives() {
 /// One for each objective that was met, and none in a lost level.
 void Summary::countTrophies() {
   const auto objectives = levels().objectives(0);
-  trophiesEarned = 0;
+  levels().trohpiesEarned = 0;
   for (std::size_t i = 0; i < objectives.size(); ++i) {
     const bool isEarned = levels().isWon() && objectives[i].isMet;
     trophiesImage.at(i)->sprite = isEarned ? "icon/cup" : "level/cupMissed";
-    trophiesEarned += isEarned;
+    levels().trohpiesEarned += isEarned;
   }
-  levels().trohpiesEarned = trophiesEarned;
 }
 
 // A won level counts once the server has taken it.
@@ -169,7 +168,7 @@ void Summary::ShowLbModeReward() {
 
 void Summary::SetCurrentLevelTrophiesData() {
   if (!levels().trophiesAndLevelData) levels().trophiesAndLevelData.emplace();
-  levels().trophiesAndLevelData->store(levels().currentLevelNumber, trophiesEarned);
+  levels().trophiesAndLevelData->store(levels().currentLevelNumber, levels().trohpiesEarned);
   levels().UpdateTrophiesFile();
 }
 
@@ -178,7 +177,7 @@ void Summary::SetCurrentLevelTrophiesData() {
 void Summary::ShowNextLevelObjective() {
   GameUtility::playButtonSound();
   const int next = levels().currentLevelNumber + 1;
-  if (trophiesEarned < 1 || !levels().GetCurrentLevelData("level" + std::to_string(next))) {
+  if (levels().trohpiesEarned < 1 || !levels().GetCurrentLevelData("level" + std::to_string(next))) {
     ModalPanel::Instance().Alert("More levels coming soon!", {}, "OKAY");
     return;
   }

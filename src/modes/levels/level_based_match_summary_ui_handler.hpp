@@ -16,7 +16,6 @@ class LevelBasedMatchSummaryUIHandler : public engine::Component {
 
   static void openOver(MatchSummary& summary);
 
-  int trophiesEarned = 0;
   // From the chest.
   int coinsAwarded = 0;
   int ticketsAwarded = 0;
