@@ -3,52 +3,56 @@
 import json
 import pathlib
 
-# A chapter of ten levels each: the player's side, how hard the computer plays, and how much is asked.
-#          side   difficulty  runs an over to score, and to defend
+# What the computer makes of so many overs when it chases; `build/nets levels` tells.
+TYPICAL = {1: 8, 2: 15, 3: 23, 5: 39}
+
+# A chapter of ten levels each: the player's side, how hard the computer plays, and how much of the typical runs is asked
+# of him with the bat, and left to him with the ball.
 CHAPTERS = [
-    ("IND", "EASY",   5.0,  15.0),
-    ("ENG", "EASY",   6.0,  14.0),
-    ("AUS", "EASY",   7.0,  13.0),
-    ("PAK", "MEDIUM", 7.0,  13.0),
-    ("NZL", "MEDIUM", 8.0,  12.0),
-    ("SAF", "MEDIUM", 9.0,  11.0),
-    ("WIN", "HARD",   9.0,  11.0),
-    ("SLK", "HARD",   10.0, 10.0),
+    ("IND", "EASY",   0.60, 1.90),
+    ("ENG", "EASY",   0.68, 1.75),
+    ("AUS", "EASY",   0.75, 1.60),
+    ("PAK", "MEDIUM", 0.75, 1.50),
+    ("NZL", "MEDIUM", 0.82, 1.40),
+    ("SAF", "MEDIUM", 0.90, 1.30),
+    ("WIN", "HARD",   0.90, 1.25),
+    ("SLK", "HARD",   0.98, 1.15),
 ]
 OPPONENTS = ["AUS", "SLK", "WIN", "NZL", "BAN", "ENG", "PAK", "SAF", "AFG", "IRE", "IND", "ZIM"]
 BOWLERS = ["Medium", "Spin", "Fast"]
 
-# The ten situations of a chapter. In the first one each of them brings one thing that the last has not had.
-#    mode  overs  down  left  fours sixes wickets   chest
+# In the first chapter each of these brings one thing that the last has not had; later ones begin elsewhere.
+#    mode  overs  down  left  fours sixes wickets
 SITUATIONS = [
-    ("bat",  1,     3,    5,    1,    None, 3,        ""),
-    ("bat",  2,     4,    5,    2,    None, 3,        ""),
-    ("bowl", 1,     4,    5,    3,    None, 1,        ""),
-    ("bat",  2,     5,    4,    None, 1,    2,        ""),
-    ("bowl", 2,     3,    6,    None, 2,    2,        "brnz_3"),
-    ("bat",  3,     2,    6,    3,    1,    None,     ""),
-    ("bowl", 2,     5,    4,    4,    None, 2,        ""),
-    ("bat",  2,     7,    3,    None, 2,    2,        ""),
-    ("bowl", 3,     4,    6,    5,    None, 3,        ""),
-    ("bat",  5,     3,    6,    4,    None, 3,        "slvr_2"),
+    ("bat",  2,     3,    5,    1,    None, 3),
+    ("bat",  2,     4,    5,    2,    None, 3),
+    ("bowl", 1,     4,    5,    2,    None, 1),
+    ("bat",  2,     5,    4,    None, 1,    2),
+    ("bowl", 2,     3,    6,    None, 2,    1),
+    ("bat",  3,     2,    6,    2,    1,    None),
+    ("bowl", 2,     5,    4,    3,    None, 2),
+    ("bat",  1,     7,    3,    1,    None, 1),
+    ("bowl", 3,     4,    6,    4,    None, 2),
+    ("bat",  5,     3,    6,    4,    None, 2),
 ]
-# Runs an over, and wickets, of the play before the level begins, which had 20 overs in all.
+CHESTS = {0: "brnz_3", 4: "brnz_3", 9: "slvr_2"}
+# Runs an over of the play before the level begins; the innings had 20 overs in all.
 EARLIER_RATE = 7.5
 
 
 def level(number):
     chapter, place = divmod(number - 1, len(SITUATIONS))
     side, difficulty, to_score, to_defend = CHAPTERS[chapter]
-    mode, overs, down, left, fours, sixes, wickets, chest = SITUATIONS[place]
+    mode, overs, down, left, fours, sixes, wickets = SITUATIONS[(place + 3 * chapter) % len(SITUATIONS)]
     # What is asked grows within a chapter, too.
-    rate = to_score + place * 0.1 if mode == "bat" else to_defend - place * 0.1
-    runs = max(4, round(rate * overs))
+    share = to_score + place * 0.01 if mode == "bat" else to_defend - place * 0.01
+    runs = round(TYPICAL[overs] * share)
     score = round(EARLIER_RATE * (20 - overs)) + (number * 7) % 13 - 6
     others = [team for team in OPPONENTS if team != side]
     return {
         "objectiveId": f"{mode}_{number}",
         "mode": "BATTING" if mode == "bat" else "BOWLING",
-        "chestId": chest,
+        "chestId": CHESTS.get(place, ""),
         "objectiveDefinition": {
             "target": score + runs,
             "currentScore": score,

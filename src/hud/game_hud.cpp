@@ -365,7 +365,7 @@ void GameHUD::defaultHUDMsg() {
 }
 
 void GameHUD::defaultHUDMsg2() {
-  const int need = match().target - scorer().totalRuns;
+  const int need = match().runsNeeded();
   const int overs = match().noOfOvers - static_cast<int>(scorer().overs.size());
   const int bowled = scorer().currentOver->getCountableDeliveries();
   secondryMsg.text =
@@ -384,7 +384,7 @@ void GameHUD::curRunRateMsg() { currrentRR = legalBalls() > 0 ? fmt::format("{:.
 
 void GameHUD::reqRunRateMsg() {
   const int balls = match().noOfOvers * 6 - legalBalls();
-  const int need = match().target - scorer().totalRuns;
+  const int need = match().runsNeeded();
   RRR = balls > 0 ? fmt::format("RRR: {:.2f} rpo", static_cast<float>(need) * 6 / static_cast<float>(balls)) : "RRR: -";
 }
 

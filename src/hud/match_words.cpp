@@ -56,7 +56,7 @@ std::string standingInWords() {
   if (isTestMatch()) return dayInWords(batting.battingInnings1.get() == &innings);
   if (innings.isFirstInnings() && match.gameMode->mode != Mode::CHASETARGET)
     return upper(batting.fullName + " vs " + bowling.fullName);
-  const int need = match.target - innings.overManager->totalRuns;
+  const int need = match.runsNeeded();
   if (&bowling == match.yourTeam.get())
     return upper(fmt::format("{} Need to defend {} {} in {}", bowling.fullName, need - 1, need - 1 > 1 ? "runs" : "run",
                              remainder(true)));
@@ -73,7 +73,7 @@ std::string situationInWords() {
   }
   if (innings.isFirstInnings() && match.gameMode->mode != Mode::CHASETARGET) return "";
   const OverManagement& scorer = *innings.overManager;
-  const int need = match.target - scorer.totalRuns;
+  const int need = match.runsNeeded();
   const int balls = (match.noOfOvers - scorer.totalOvers()) * 6 - scorer.currentOver->getCountableDeliveries();
   return need > 0 && balls > 0 ? fmt::format("NEED {} FROM {}", need, count(balls, "BALL")) : "";
 }

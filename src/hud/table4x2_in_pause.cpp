@@ -50,7 +50,7 @@ void Table4x2InPause::update(const Innings& innings, bool realData) {
   const bool isChase = match.gameMode->mode == Mode::CHASETARGET;
   if (!isChase) tell(cRunRateText, "CRR- " + rate(scorer.totalRuns, balls));
   if (!isChase && (innings.isFirstInnings() || isTestMatch())) return;
-  const int need = match.target - scorer.totalRuns, ballsLeft = match.noOfOvers * 6 - balls;
+  const int need = match.runsNeeded(), ballsLeft = match.noOfOvers * 6 - balls;
   tell(rRunRateText, "RRR- " + (need > 0 && ballsLeft > 0 ? rate(need, ballsLeft) : "0"));
 }
 

@@ -19,6 +19,7 @@
 #include "match/umpires/umpire.hpp"
 #include "match/weather_manager.hpp"
 #include "modes/championship/wtc_manager.hpp"
+#include "modes/levels/level_based_manager.hpp"
 #include "modes/live_series_data.hpp"
 #include "modes/tour/custom_tour_manager.hpp"
 #include "modes/tournament/tournament_handler.hpp"
@@ -129,6 +130,11 @@ Match::Runs Match::decidingRuns() const {
   else if (wasRevised)
     (userBatsFirst ? runs.yours : runs.theirs) = target - 1;
   return runs;
+}
+
+int Match::runsNeeded() const {
+  const bool isLevel = GetCurrentGameMode() == GameModes::KovaJourney;
+  return isLevel ? LevelBasedManager::instance->runsLeft() : target - currentInnings->overManager->totalRuns;
 }
 
 void Match::seedNextBall(BallStage stage) const {

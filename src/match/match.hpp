@@ -116,6 +116,8 @@ class Match : public engine::Component {
     int yours, theirs;
   };
   Runs decidingRuns() const;
+  /// That the batting side still has to make. A level's target counts runs from before its first ball.
+  int runsNeeded() const;
 
   enum class BallStage { pauseBefore, delivery };
   /// Draws from here on depend on the match's seed, the ball and its stage alone.

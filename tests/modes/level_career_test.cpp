@@ -1,23 +1,16 @@
 #include <gtest/gtest.h>
 
 #include "../finger.hpp"
-#include "core/core_services.hpp"
-#include "core/game_profile_manager.hpp"
-#include "core/modal_panel.hpp"
-#include "economy/account_services.hpp"
-#include "engine/files.hpp"
+#include "engine/end_game.hpp"
 #include "engine/local_server.hpp"
 #include "engine/preferences.hpp"
 #include "engine/time.hpp"
 #include "match/match.hpp"
-#include "match/played_mode.hpp"
-#include "match/save_mode.hpp"
 #include "match/score_book.hpp"
 #include "match/scripted_match.hpp"
 #include "modes/levels/level_based_manager.hpp"
 #include "modes/levels/level_based_quick_mode_config.hpp"
 #include "modes/levels/level_mode_energy_handler.hpp"
-#include "new_match.hpp"
 
 namespace {
 
@@ -26,21 +19,16 @@ LevelModeEnergyHandler& energy() { return *LevelModeEnergyHandler::instance; }
 
 /// A player before the main menu, whose balls are written down.
 struct LevelCareer : testing::Test, Finger {
-  LevelCareer() {
-    engine::preferences::removeAll();
+  LevelCareer() { open(); }
+
+  static void open() {
     engine::openScene("splashCricket");
     reach("MainMenu");
   }
-  ~LevelCareer() override {
-    engine::openEmptyScene();
-    addAccountServices();
-    PlayedMode::endAll();
-    levels() = {};
-    for (engine::Object* service : {&SaveMode::instance->object, &Match::mmd->object, &CoreServices::instance->object})
-      service->destroy();
-    engine::runFrame();
+  static void reopen() {
+    engine::endGame();
+    open();
   }
-
   /// Every text that can be seen.
   static std::string seen() {
     std::string all;
@@ -75,26 +63,28 @@ struct LevelCareer : testing::Test, Finger {
 
 }  // namespace
 
-TEST_F(LevelCareer, ALostAnswerNeverMovesTheTrophiesOfLaterLevels) {
+TEST_F(LevelCareer, LeadsFromChestToChestAlsoWhereAnAnswerWasLost) {
   ASSERT_TRUE(press("career") && isSeen("5/5"));
   EXPECT_FALSE(press("2"));
   ASSERT_TRUE(press("1") && isSeen("LEVEL 1"));
-  engine::local_server::add("v2/postMatchResult", [](const auto&) { return engine::local_server::answer(""); });
-  play({"4", "4", "4", "6", "6", "6"});
-  ASSERT_TRUE(isSeen("You have won the match") && isSeen("Error from server"));
-  ASSERT_TRUE(press("CANCEL"));
-  addAccountServices();
+  play({"4", "4", "4"});
+  ASSERT_TRUE(isSeen("You have won 100 coins"));
 
   ASSERT_TRUE(press("Next level") && isSeen("LEVEL 2"));
-  play({"4", "4", "4", "6", "6", "6"});
+  engine::local_server::replace("v2/postMatchResult", [](const auto&) { return engine::local_server::answer(""); });
+  play({"4", "4", "4"});
+  ASSERT_TRUE(isSeen("Error from server"));
+  ASSERT_TRUE(press("CANCEL"));
+  engine::local_server::reset();
+
+  ASSERT_TRUE(press("Next level") && isSeen("LEVEL 3"));
+  play({"1", "6", "0", "4", "0", "1"});  // he bowls
   ASSERT_TRUE(isSeen("You have won the match"));
-  engine::runFrames(120);
-  EXPECT_EQ(levels().trophiesAndLevelData->trophies, (std::vector{0, 3}));
-  EXPECT_EQ(energy().currentEnergy, 3);
+  engine::runFrames(60);
+  EXPECT_EQ(levels().trophiesAndLevelData->trophies, (std::vector{3, 0, 2}));
 
   ASSERT_TRUE(press("Map") && reach("MainMenu"));
-  EXPECT_TRUE(isSeen("Journey"));
-  EXPECT_TRUE(press("3") && isSeen("LEVEL 3"));
+  EXPECT_TRUE(press("4") && isSeen("LEVEL 4"));
 }
 
 TEST_F(LevelCareer, EnergyComesBackByTheServersTime) {
@@ -102,7 +92,6 @@ TEST_F(LevelCareer, EnergyComesBackByTheServersTime) {
     engine::pauseApp(true);
     engine::time::passWithoutFrames(minutes * 60);
     engine::pauseApp(false);
-    energy().UpdateEnergyTimer();
     return energy().currentEnergy;
   };
   ASSERT_TRUE(energy().isFull());
@@ -115,10 +104,10 @@ TEST_F(LevelCareer, EnergyComesBackByTheServersTime) {
 
   // The next start finds a time that nobody can read, then one of before the clocks were put back.
   engine::preferences::set("energyNextRefileTime", "soon");
-  energy() = {};
+  reopen();
   EXPECT_EQ(afterMinutes(0), 4);
   engine::preferences::set("energyNextRefileTime", "01-01-2999 00:00:00");
-  energy() = {};
+  reopen();
   EXPECT_EQ(afterMinutes(0), 4);
   EXPECT_EQ(afterMinutes(5), 5);
 }
@@ -161,7 +150,6 @@ TEST(LevelRules, TellWhatIsWonAndWhatCanStillBe) {
     EXPECT_EQ(levels().isWon(), level.isWon) << level.mode << " " << level.balls;
     EXPECT_EQ(marks(false) + marks(true), std::string(level.during) + level.after) << level.mode << " " << level.balls;
   }
-  levels() = {};
 }
 
 TEST(LevelRules, ABrokenConfigurationIsRefused) {
