@@ -3,6 +3,7 @@
 #include "ballplay/played_match.hpp"
 #include "economy/ad_system.hpp"
 #include "economy/admob_ads_handler.hpp"
+#include "economy/app_lovin_incent_video_ads.hpp"
 #include "economy/economy_values.hpp"
 #include "economy/lumivault.hpp"
 #include "engine/preferences.hpp"
@@ -122,6 +123,14 @@ TEST(Sponsor, StandsOverPlayAloneAndChanges) {
   ASSERT_TRUE(engine::runUntil(isCutSceneOn, 7200));
   EXPECT_EQ(sponsor(), "");
   EXPECT_TRUE(engine::runUntil([&] { return !sponsor().empty() && sponsor() != first; }, 3600 * 3));
+}
+
+TEST_F(AdSpots, AnApprovedVideoPaysTheSameWhateverItIsWorth) {
+  const auto coins = [] { return engine::preferences::getInt("totalCoins"); };
+  const int before = coins();
+  for (const char* told : {"LOADEDREWARDED", "REWARDAPPROVEDINFO|10|Coins", "HIDDENREWARDED"})
+    AppLovinIncentVideoAds::onAppLovinEventReceived(told);
+  EXPECT_EQ(coins(), before + 50);
 }
 
 // The networks' items.
