@@ -13,10 +13,11 @@ struct Clicks : testing::TestWithParam<int> {
   ~Clicks() override { engine::logPrints = true; }
 };
 
+/// With CLICKS=20000 for a long look; --gtest_random_seed then chooses other ways through the game.
 TEST_P(Clicks, BreakNothingAndAlwaysFindAWayOn) {
   const char* const asked = std::getenv("CLICKS");
   const int clicks = asked ? std::atoi(asked) : 1500;
-  Clicker clicker(GetParam());
+  Clicker clicker(GetParam() + (asked ? 4 * testing::UnitTest::GetInstance()->random_seed() : 0));
   clicker.openGame();
   for (int i = 0; i < clicks && !HasFailure(); ++i) {
     clicker.step();
