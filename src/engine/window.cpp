@@ -30,6 +30,7 @@ std::size_t mostQueuedFrames = 2;
 }  // namespace
 
 struct Window::Parts {
+  bool isOffscreen = false;
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
   std::unique_ptr<Picture> picture;
@@ -87,10 +88,13 @@ bool Window::open(const Options& options) {
   parts_->measure();
   // Pictures without a screen may take their time; a game without a graphics card must not.
   if (!options.offscreen && !isFast()) setQualityLevel(0);
+  parts_->isOffscreen = options.offscreen;
   parts_->picture = std::make_unique<Picture>();
   openWindow = this;
   return true;
 }
+
+bool Window::isOffscreen() const { return parts_->isOffscreen; }
 
 void Window::close() {
   if (openWindow == this) openWindow = nullptr;

@@ -41,6 +41,9 @@ class Window {
   /// "OpenGL ES 3.2 ...", of one that is open.
   std::string graphicsVersion() const;
 
+  /// Only pictures are taken, which may take their time.
+  bool isOffscreen() const;
+
   /// The one that is open; null where there is none.
   static Window* current();
 

@@ -20,6 +20,7 @@
 #include "engine/graphics/quality.hpp"
 #include "engine/preferences.hpp"
 #include "engine/services_device.hpp"
+#include "engine/window.hpp"
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
 #include "match/save_mode.hpp"
@@ -119,9 +120,11 @@ int LoadGameMenu::GetRamCategory() {
   return memory < 2201 ? 0 : memory < 4201 ? 1 : memory < 6201 ? 2 : 3;
 }
 
-/// Where the pictures are drawn without a graphics card, memory says nothing.
+/// Where the pictures are drawn without a graphics card, memory says nothing; and what suits single pictures may be far
+/// too slow to play.
 void LoadGameMenu::chooseVisualQuality() {
-  if (UserPreferences::p->getVisualQuality() != -1) return;
+  const engine::Window* const window = engine::Window::current();
+  if (UserPreferences::p->getVisualQuality() != -1 || (window && window->isOffscreen())) return;
   const CoreConfig& config = CoreConfig::get();
   const std::array byMemory{config.upto2GBGS, config.above2GBUpto4GBGS, config.above4GBUpTo6GBGS, config.above6GBGS};
   const auto category = static_cast<std::size_t>(GetRamCategory());

@@ -146,7 +146,9 @@ void Settings::OnNavigate() {
 // The ways out.
 
 /// On each of them, since the object is hidden.
-void Settings::storeQuality() { stored().setVisualQuality(2 * selectedTextureQuality + selectedFPS); }
+void Settings::storeQuality() {
+  if (isGraphicsUpdated) stored().setVisualQuality(2 * selectedTextureQuality + selectedFPS);
+}
 
 void Settings::ApplySettings() {
   if (!CustomBuildSettings::isLowEndDevice()) stored().setRecording(true);
