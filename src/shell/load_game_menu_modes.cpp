@@ -39,10 +39,6 @@ void playBy(const std::shared_ptr<GameMode>& rules) {
   rules->mode = rules->allowedModes.at(0);
 }
 
-bool isAuctionLeague(const TournamentHandler::Tournament& tournament) {
-  return tournament.tournamentName == TournamentConfig::kAuctionLeague;
-}
-
 template <class Screen>
 void showTournaments() {
   if (TournamentUIHandler::instance) TournamentUIHandler::instance->Show<Screen>(true);
@@ -64,13 +60,13 @@ void LoadGameMenu::TournamentModeButton() {
   const bool isInPlay = owner.isTournamentModeActive && tournament;
   PlayedMode::of(GameModes::Tournament).enter();
   if (isInPlay && tournament->isCurrentTournamentLost) {
-    if (isAuctionLeague(*tournament)) return owner.BackToMainScreen();
+    if (owner.isAuctionLeague()) return owner.BackToMainScreen();
     owner.OnResetTournamentButton();
     return showTournaments<TournamentSelectionScreen>();
   }
   if (isInPlay && !tournament->isCurrentTournamentWon) return showTournaments<MatchSelectionScreen>();
-  isInPlay&& isAuctionLeague(*tournament) ? showTournaments<AuctionDashboardScreen>()
-                                          : showTournaments<TournamentSelectionScreen>();
+  isInPlay&& owner.isAuctionLeague() ? showTournaments<AuctionDashboardScreen>()
+                                     : showTournaments<TournamentSelectionScreen>();
 }
 
 void LoadGameMenu::TournamentAuctionModeButton() {

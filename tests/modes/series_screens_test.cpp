@@ -2,6 +2,7 @@
 
 #include "core/game_profile_manager.hpp"
 #include "core/modal_panel.hpp"
+#include "economy/economy_manager.hpp"
 #include "engine/end_game.hpp"
 #include "engine/files.hpp"
 #include "engine/record_log.hpp"
@@ -12,6 +13,7 @@
 #include "match/played_mode.hpp"
 #include "match/team.hpp"
 #include "modes/championship/wtc_manager.hpp"
+#include "modes/tournament/tournament_button_item.hpp"
 
 namespace {
 
@@ -40,7 +42,17 @@ struct SeriesScreens : MatchWorld, Finger {
     engine::runFrames(30);
     return true;
   }
+  static bool pressCard(std::string_view tournament) {
+    for (const Button* button : openButtons())
+      if (const auto* card = button->get<TournamentButtonItem>(); card && card->tournamentConfig.name == tournament) {
+        tap(*button);
+        engine::runFrames(30);
+        return true;
+      }
+    return false;
+  }
   static void leadIntoMatch() {
+    pressCard("ASIAN CUP");
     while (engine::sceneName() == "MainMenu" && leadOn()) {
     }
   }
@@ -65,7 +77,7 @@ struct SeriesScreens : MatchWorld, Finger {
 }  // namespace
 
 TEST_F(SeriesScreens, GoOnWithAMatchAfterAnotherStart) {
-  for (const char* mode : {"customTour", "championship"}) {
+  for (const char* mode : {"customTour", "championship", "tournament"}) {
     SCOPED_TRACE(mode);
     ASSERT_TRUE(press(mode));
     leadIntoMatch();
@@ -86,7 +98,7 @@ TEST_F(SeriesScreens, GoOnWithAMatchAfterAnotherStart) {
 }
 
 TEST_F(SeriesScreens, LeadIntoAMatchAndBackToTheSeriesThatItBelongsTo) {
-  for (const char* mode : {"customTour", "championship"}) {
+  for (const char* mode : {"customTour", "championship", "tournament"}) {
     SCOPED_TRACE(mode);
     ASSERT_TRUE(press(mode));
     leadIntoMatch();
@@ -149,4 +161,47 @@ TEST_F(SeriesScreens, WhoHasPlayedNothingMayChooseAnotherSide) {
   ASSERT_TRUE(press("India") && press("next"));
   EXPECT_EQ(tour.userTeam, "IND");
   EXPECT_TRUE(press("PLAY"));
+}
+
+TEST_F(SeriesScreens, OfATournamentLeadBackTheWayTheyCame) {
+  const auto isOpen = [](std::string_view name) {
+    return std::ranges::any_of(openButtons(), [&](const Button* button) { return button->name == name; });
+  };
+  ASSERT_TRUE(press("tournament") && pressCard("ASIAN CUP") && isOpen("play"));
+  pressBack();
+  ASSERT_TRUE(isOpen("tournamentCard")) << "back closes only what tells of it";
+  ASSERT_TRUE(pressCard("ASIAN CUP") && press("play") && isOpen("tournamentSide"));
+  pressBack();
+  ASSERT_TRUE(pressCard("ASIAN CUP") && press("play") && press("next") && isOpen("playButton"));
+  pressBack();
+  ASSERT_TRUE(pressCard("ASIAN CUP") && isOpen("playButton")) << "it goes on at once";
+  ASSERT_TRUE(press("Reset") && press("YES"));
+  ASSERT_TRUE(pressCard("ASIAN CUP") && isOpen("play")) << "it begins anew";
+  pressBack();
+  pressBack();
+  EXPECT_TRUE(isOpen("quickMatch"));
+  EXPECT_FALSE(PlayedMode::inPlay());
+}
+
+TEST_F(SeriesScreens, OfATournamentHaveRainOnlyInMatchesThatItCanShorten) {
+  const float& rain = Match::mmd->weatherProbability;
+  ASSERT_TRUE(press("tournament") && pressCard("ASIAN CUP") && press("play"));
+  EXPECT_EQ(rain, 0);
+  ASSERT_FALSE(press("75%")) << "two overs";
+  ASSERT_TRUE(press("10") && press("75%"));
+  EXPECT_EQ(rain, 75);
+  ASSERT_TRUE(press("2"));
+  EXPECT_EQ(rain, 0);
+}
+
+TEST_F(SeriesScreens, OpenATournamentForItsTickets) {
+  EconomyManager& economy = *EconomyManager::instance;
+  economy.SetWallet({0, 29});
+  ASSERT_TRUE(press("tournament") && pressCard("CHAMPIONS CUP") && press("Unlock"));
+  ASSERT_TRUE(press("CANCEL")) << "he is one short";
+  economy.SetWallet({0, 31});
+  ASSERT_TRUE(press("Unlock"));
+  engine::runFrames(30);
+  EXPECT_EQ(economy.wallet().tickets, 1);
+  EXPECT_TRUE(press("okay") && pressCard("CHAMPIONS CUP") && press("Play") && press("next"));
 }

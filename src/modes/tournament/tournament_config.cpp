@@ -13,3 +13,8 @@ bool TournamentConfig::isPlayable() const {
   const auto isAllowed = [](int overs) { return GameMode::tournament->overChoice(overs) >= 0; };
   return format && format->canBePlayedBy(teamsName) && !overLimit.empty() && std::ranges::all_of(overLimit, isAllowed);
 }
+
+std::string shownSide(std::string_view code) {
+  if (code.ends_with("_A")) code.remove_suffix(2);
+  return std::string(code);
+}

@@ -43,3 +43,6 @@ struct TournamentConfig {
   /// There is a format of its name, which its sides and overs suit.
   bool isPlayable() const;
 };
+
+/// As the player reads it: the sides of the auction league go by "CSK_A".
+std::string shownSide(std::string_view code);

@@ -22,6 +22,9 @@ class TournamentHandler {
   /// The menu is to open the tournament screens after a match.
   bool isTournamentModeActive = false;
   std::unique_ptr<Tournament> currentTournament;
+  bool isAuctionLeague() const {
+    return currentTournament && currentTournament->tournamentName == TournamentConfig::kAuctionLeague;
+  }
   /// The tournament in play has a save.
   bool isSavedDataPresent = false;
   std::vector<TournamentConfig> allTournamentsConfig;

@@ -1,0 +1,124 @@
+#include "modes/tournament/match_selection_screen.hpp"
+
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "engine/scene.hpp"
+#include "modes/tournament/formats/tournament_format.hpp"
+#include "modes/tournament/match_data_ui.hpp"
+#include "modes/tournament/stage_display_manager.hpp"
+#include "modes/tournament/team_points.hpp"
+#include "modes/tournament/tournament_handler.hpp"
+#include "shell/widgets/scroll_auto_adjust.hpp"
+
+ENGINE_COMPONENT(MatchSelectionScreen, action(&MatchSelectionScreen::ToggleMyMatchesButton),
+                 action(&MatchSelectionScreen::ToggleSimulate), action(&MatchSelectionScreen::OnResetButton))
+
+namespace {
+
+TournamentHandler& tournaments() { return *TournamentHandler::instance; }
+TournamentHandler::Tournament& tournament() { return *tournaments().currentTournament; }
+
+void clear(engine::Object& list) {
+  while (list.childCount() > 0) list.child(0).destroy();
+}
+
+const char* bracketOf(const TournamentHandler::Tournament& current) {
+  if (current.noOfStages == 5) return "bracket_ladder";
+  if (current.noOfStages == 4) return current.IsVAZOrBBL() ? "bracket_play_offs" : "bracket_quarter_finals";
+  return "bracket_semi_finals";
+}
+
+}  // namespace
+
+void MatchSelectionScreen::wake() {
+  object.component<ScrollAutoAdjust>().onDragEndCallback.join(*this, &MatchSelectionScreen::UpdateTitleText);
+}
+
+void MatchSelectionScreen::Initialize() {
+  object.component<ScrollAutoAdjust>().ResetScroll();
+  UpdateTitleText();
+  simulateButton.text = tournaments().simulateMatches ? "Simulate: On" : "Simulate: Off";
+  onlyMine = false;
+  listMatches();
+  tournament().currentStage > 1 ? ShowStageDisplay() : ShowPointsTable();
+}
+
+void MatchSelectionScreen::UpdateTitleText() {
+  const bool isFirst = object.component<ScrollAutoAdjust>().onScreen() == 0;
+  screenTitle.text = tournament().GetTournamentName() + (isFirst                         ? " MATCHES"
+                                                         : tournament().currentStage > 1 ? " STAGE"
+                                                                                         : " POOL");
+}
+
+// The fixtures.
+
+void MatchSelectionScreen::listMatches() {
+  clear(container);
+  myMatchesButton.text = onlyMine ? "ALL MATCHES" : "MY MATCHES";
+  const engine::ui::Widget* next = nullptr;
+  for (const auto& match : tournament().GetMatches()) {
+    if (onlyMine && !match.IsUserMatch) continue;
+    auto& row = dynamic_cast<engine::ui::Widget&>(engine::build("tournament_match", container));
+    row.component<MatchDataUI>().ShowItem(match);
+    if (match.IsMatchActive) next = &row;
+  }
+  container.setPosition(0);
+  if (next) container.scrollTo(*next);
+}
+
+void MatchSelectionScreen::ToggleMyMatchesButton() {
+  GameUtility::playButtonSound();
+  onlyMine = !onlyMine;
+  listMatches();
+}
+
+void MatchSelectionScreen::ToggleSimulate() {
+  GameUtility::playButtonSound();
+  tournaments().ToggleSimulate();
+  simulateButton.text = tournaments().simulateMatches ? "Simulate: On" : "Simulate: Off";
+}
+
+// How it stands.
+
+void MatchSelectionScreen::ShowPointsTable() {
+  stageDisplayHolder.hide();
+  pointsTablePanel.show();
+  clear(pointsPoolHolder);
+  const auto& tables = tournament().currentPointsTable;
+  for (std::size_t i = 0; i < tables.size(); ++i) {
+    engine::Object& table = engine::build("points_table", pointsPoolHolder);
+    auto& pool = dynamic_cast<engine::ui::Text&>(table.need("PoolTitle"));
+    pool.setShown(tables.size() > 1);
+    pool.text = i == 0 ? "POOL A" : "POOL B";
+    for (const auto& side : tables[i].PointsTable)
+      engine::build("points_table_row", table.need("rows"))
+          .component<TeamPoints>()
+          .ShowItem(side, side.TeamRank <= tournament().format->places, side.TeamName == tournament().currentUserTeam);
+  }
+}
+
+void MatchSelectionScreen::ShowStageDisplay() {
+  pointsTablePanel.hide();
+  stageDisplayHolder.show();
+  clear(stageDisplayHolder);
+  engine::build(bracketOf(tournament()), stageDisplayHolder).component<StageDisplayManager>().AssignTeams();
+}
+
+// The ways out.
+
+void MatchSelectionScreen::OnResetButton() {
+  GameUtility::playButtonSound();
+  const auto reset = [] {
+    const bool isAuction = tournaments().isAuctionLeague();
+    tournaments().OnResetTournamentButton();
+    isAuction ? TournamentUIHandler::leave() : TournamentUIHandler::instance->Show<TournamentSelectionScreen>(true);
+  };
+  ModalPanel::Instance().Choice("Do you really want to reset the tournament data?", reset, {});
+}
+
+void MatchSelectionScreen::goBack() {
+  if (tournaments().isAuctionLeague()) return TournamentUIHandler::instance->Show<AuctionDashboardScreen>(true);
+  tournaments().isSavedDataPresent = false;
+  tournament().currentUserTeam.clear();
+  TournamentUIHandler::instance->Show<TournamentSelectionScreen>(true);
+}

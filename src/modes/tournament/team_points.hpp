@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
+#include "modes/tournament/formats/tournament_records.hpp"
+
+/// A row of a tournament's table.
+class TeamPoints : public engine::Component {
+ public:
+  /// `goesOn`: its place leads to the knock-out stage.
+  void ShowItem(const Kova::Tournament::PointsTableSingleData& side, bool goesOn, bool isOwn);
+
+ private:
+  using Text = engine::ui::Text;
+
+  Text& teamRank = widget<Text>("teamRank");
+  engine::ui::Image& TeamFlag = widget<engine::ui::Image>("TeamFlag");
+  Text& teamName = widget<Text>("teamName");
+  Text& matchesPlayed = widget<Text>("matchesPlayed");
+  Text& matchesWon = widget<Text>("matchesWon");
+  Text& matchesLost = widget<Text>("matchesLost");
+  Text& matchesTied = widget<Text>("matchesTied");
+  Text& netRunRate = widget<Text>("netRunRate");
+  Text& teamPoints = widget<Text>("teamPoints");
+  engine::ui::Widget& through = widget<engine::ui::Widget>("through");
+};

@@ -1,0 +1,61 @@
+#include "modes/tournament/tournament_button_item.hpp"
+
+#include <optional>
+
+#include "core/game_profile_manager.hpp"
+#include "economy/economy_manager.hpp"
+#include "modes/tournament/tournament_handler.hpp"
+
+ENGINE_COMPONENT(TournamentButtonItem)
+
+namespace {
+
+std::optional<Currency> CheckPrice(const UnlockItemData& item) {
+  for (const Currency each : {Currency::Coins, Currency::Tickets})
+    if (item.purchase.contains(std::string(nameOf(each)))) return each;
+  return std::nullopt;
+}
+
+bool isOpen(const TournamentConfig& config) {
+  const auto& user = GameProfileManager::instance->currentUser;
+  return config.unlockConfigData.isUnlocked || (user && user->IsItemUnlocked(ItemType::tournaments, config.name));
+}
+
+}  // namespace
+
+bool TournamentButtonItem::canBeHad(const TournamentConfig& config) {
+  return isOpen(config) || CheckPrice(config.unlockConfigData);
+}
+
+bool TournamentButtonItem::isUnlocked() const { return isOpen(tournamentConfig); }
+
+int TournamentButtonItem::price() const {
+  return tournamentConfig.unlockConfigData.purchase.at(std::string(nameOf(currency))).price;
+}
+
+int TournamentButtonItem::tickets() const {
+  return EconomyManager::instance->GetTournamentReward(tournamentConfig.name).tickets;
+}
+
+void TournamentButtonItem::SetupButton(const TournamentConfig& config) {
+  tournamentConfig = config;
+  tournamentNameText.text = config.name;
+  trophyImage.sprite = trophy();
+  currency = isUnlocked() ? Currency::Tickets : CheckPrice(config.unlockConfigData).value_or(Currency::Tickets);
+  rewardsIcon.sprite = EconomyManager::GetCurrencyIcon(currency);
+  rewardsTitle.text = isUnlocked() ? "REWARD -" : "COST -";
+  rewardsInfo.text = " x " + std::to_string(isUnlocked() ? tickets() : price());
+  trophyImage.opacity = isUnlocked() ? 1 : 0.4f;
+
+  if (!isUnlocked()) return showState("UNLOCK", "stateLocked", "icon/lock");
+  if (!TournamentHandler::hasSave(config.name)) return showState("PLAY", "stateTied", "icon/play");
+  if (TournamentHandler::instance->CheckIfTournamentWon(config.name)) return showState("WON", "stateWon", "icon/cup");
+  button.selected = true;
+  showState("RESUME", "stateOpen", "icon/play");
+}
+
+void TournamentButtonItem::showState(std::string_view text, std::string_view style, std::string_view icon) {
+  unlockStatus.setStyle(style);
+  unlockStatus.text = text;
+  unlockStatus.icon = icon;
+}

@@ -1,0 +1,74 @@
+#include "modes/tournament/tournament_info_screen.hpp"
+
+#include "core/analytics_event_system.hpp"
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "economy/economy_manager.hpp"
+#include "economy/purchase_callback_ui_handler.hpp"
+#include "economy/store_ui_handler.hpp"
+#include "engine/text.hpp"
+#include "modes/tournament/tournament_button_item.hpp"
+#include "modes/tournament/tournament_handler.hpp"
+
+ENGINE_COMPONENT(TournamentInfoScreen, action(&TournamentInfoScreen::CloseInfoPanel),
+                 action(&TournamentInfoScreen::accept))
+
+namespace {
+
+void openStore() {
+  if (StoreUIHandler::instance) StoreUIHandler::instance->ShowStore(ItemType::ticketPacks, false);
+}
+
+}  // namespace
+
+void TournamentInfoScreen::OnClickTournamentInfo(TournamentButtonItem& card) {
+  GameUtility::playButtonSound();
+  selected = card;
+  const TournamentConfig& config = card.tournamentConfig;
+  const bool isUnlocked = card.isUnlocked();
+  if (isUnlocked && TournamentHandler::hasSave(config.name)) return OnClickTournament();
+  tournamentTitleText.text = config.name;
+  trophy.sprite = card.trophy();
+  tournamentDetailsText.text = isUnlocked ? config.description : config.unlockedDescription;
+  rewardsOrEntry.text = isUnlocked ? "Rewards:" : "Entry:";
+  rewardsIcon.sprite = EconomyManager::GetCurrencyIcon(card.currency);
+  rewardsText.text = "x" + std::to_string(isUnlocked ? card.tickets() : card.price());
+  tournamentPlayButton.text = isUnlocked ? "Play" : "Unlock";
+  object.show();
+}
+
+void TournamentInfoScreen::accept() {
+  GameUtility::playButtonSound();
+  if (selected) selected->isUnlocked() ? OnClickTournament() : OnClickUnlockTournament();
+}
+
+void TournamentInfoScreen::OnClickTournament() const {
+  const auto start = [this, name = std::string(selected->tournamentConfig.name)] {
+    object.hide();
+    TournamentHandler::instance->OnSelectedNewTournament(name);
+    TournamentHandler::instance->OnClikedPlayTournament(name);
+  };
+  EconomyManager::instance->SlotCheck(selected->tickets(), openStore, start, start);
+}
+
+void TournamentInfoScreen::OnClickUnlockTournament() {
+  const std::string name = selected->tournamentConfig.name;
+  const Currency currency = selected->currency;
+  const int price = selected->price();
+  EconomyManager& economy = *EconomyManager::instance;
+  PurchaseCallbackUIHandler& popups = *PurchaseCallbackUIHandler::instance;
+  if (economy.wallet().Get(currency) < price) return ShowInsufficientCurrencyPopup();
+  if (!economy.ProcessPurchase({.id = name, .type = ItemType::tournaments, .currency = currency}))
+    return popups.ShowPurchaseFailedPopup();
+  popups.ShowPurchaseSuccessfulPopup(selected->trophy(), "", name + " Unlocked", ItemType::tournaments);
+  selected->SetupButton(selected->tournamentConfig);
+  AnalyticsEventSystem::Economy_Resources("sink", "purchase", "buy_auction", std::to_string(price),
+                                          engine::text::lower(nameOf(currency)), name);
+  CloseInfoPanel();
+}
+
+/// It speaks of tickets, whatever the price.
+void TournamentInfoScreen::ShowInsufficientCurrencyPopup() const {
+  ModalPanel::Instance().Choice("You do not have enough tickets to unlock.", "Insufficient Tickets", openStore, {},
+                                "STORE", "CANCEL");
+}

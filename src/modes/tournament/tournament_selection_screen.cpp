@@ -1,0 +1,36 @@
+#include "modes/tournament/tournament_selection_screen.hpp"
+
+#include "engine/scene.hpp"
+#include "modes/tournament/tournament_button_item.hpp"
+#include "modes/tournament/tournament_handler.hpp"
+#include "modes/tournament/tournament_info_screen.hpp"
+
+ENGINE_COMPONENT(TournamentSelectionScreen)
+
+void TournamentSelectionScreen::wake() {
+  internationalBtn.component<TabButton>().OnClickTab = [this](auto&) { SetupLeagueButtons(true); };
+  domesticBtn.component<TabButton>().OnClickTab = [this](auto&) { SetupLeagueButtons(false); };
+}
+
+void TournamentSelectionScreen::Initialize() {
+  SetupLeagueButtons(TournamentHandler::instance->internationalTabSelected);
+}
+
+void TournamentSelectionScreen::SetupLeagueButtons(bool international) {
+  TournamentHandler& tournaments = *TournamentHandler::instance;
+  tournaments.internationalTabSelected = international;
+  tabs.component<TabGroup>().OnTabSelected((international ? internationalBtn : domesticBtn).component<TabButton>());
+  while (leagueButtonsContent.childCount() > 0) leagueButtonsContent.child(0).destroy();
+  for (const TournamentConfig& config : tournaments.allTournamentsConfig) {
+    if (config.leagueType != (international ? "International" : "Domestic") || !TournamentButtonItem::canBeHad(config))
+      continue;
+    auto& card = engine::build("tournament_card", leagueButtonsContent).component<TournamentButtonItem>();
+    card.SetupButton(config);
+    card.button.pressed.join(card, [&card] {
+      TournamentUIHandler::instance->object.getBelow<TournamentInfoScreen>()->OnClickTournamentInfo(card);
+    });
+  }
+  leagueButtonsContent.setPosition(0);
+}
+
+void TournamentSelectionScreen::goBack() { TournamentUIHandler::leave(); }

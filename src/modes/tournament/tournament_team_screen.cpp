@@ -1,0 +1,101 @@
+#include "modes/tournament/tournament_team_screen.hpp"
+
+#include <array>
+
+#include "core/game_utility.hpp"
+#include "engine/scene.hpp"
+#include "match/match.hpp"
+#include "match/team.hpp"
+#include "modes/match_card.hpp"
+#include "modes/tournament/tournament_handler.hpp"
+#include "shell/menu_animation.hpp"
+#include "teams/all_team_data.hpp"
+
+ENGINE_COMPONENT(TournamentTeamScreen, action(&TournamentTeamScreen::OnNextButton),
+                 action(&TournamentTeamScreen::nextTeam), action(&TournamentTeamScreen::previousTeam))
+
+namespace {
+
+constexpr std::array kDifficulties{"EASY", "MEDIUM", "HARD"};
+constexpr int kFewestOversWithRain = 5;
+
+TournamentHandler::Tournament& tournament() { return *TournamentHandler::instance->currentTournament; }
+
+}  // namespace
+
+void TournamentTeamScreen::Initialize() {
+  const bool isAuction = TournamentHandler::instance->isAuctionLeague();
+  header.text = isAuction ? "Your Team" : "Select Your Team";
+  UITeams = isAuction ? std::vector{AllTeamData::myTeam} : tournament().GetTeamsList();
+  for (engine::ui::Widget* arrow : arrowsAndSelectionUI) arrow->setShown(!isAuction);
+  teamListContent.touchable = !isAuction;
+  CreateTeamList();
+
+  auto& overs = overLayout.component<HorizontalButtonsLayout>();
+  const auto& choices = tournament().GetOversLimit();
+  overs.setLayout(static_cast<int>(choices.size()), [this](int position) { SelectOversFunction(position); });
+  for (int i = 0; i < overs.childCount; ++i) overs.setText(i, std::to_string(choices[static_cast<std::size_t>(i)]));
+  auto& difficulties = difficultyLayout.component<HorizontalButtonsLayout>();
+  difficulties.setLayout(kDifficulties.size(), [this](int position) { SelectDifficultyFunction(position); });
+  auto& rain = rainChancesLayout.component<HorizontalButtonsLayout>();
+  rain.setLayout(5, [this](int position) { SelectedRainChances(position); });
+  for (auto* row : {&rain, &difficulties, &overs}) row->ButtonClick(0);
+}
+
+void TournamentTeamScreen::CreateTeamList() {
+  while (teamListContent.childCount() > 0) teamListContent.child(0).destroy();
+  for (int i = 0; i < std::ssize(UITeams); ++i) {
+    const std::string& code = UITeams[static_cast<std::size_t>(i)];
+    auto& card = dynamic_cast<engine::ui::Button&>(engine::build("tournament_side", teamListContent));
+    dynamic_cast<engine::ui::Image&>(card.need("flag")).sprite = flagOf(shownSide(code));
+    dynamic_cast<engine::ui::Text&>(card.need("code")).text = shownSide(code);
+    const auto side = AllTeamData::atd->getTeamFromShortName(code);
+    dynamic_cast<engine::ui::Text&>(card.need("fullName")).text = side ? side->fullName : "";
+    card.pressed.join(*this, [this, i] { OnItemSelection(i); });
+  }
+  selectedID = -1;
+  OnItemSelection(0);
+}
+
+void TournamentTeamScreen::OnItemSelection(int position) {
+  if (position == selectedID || position < 0 || position >= std::ssize(UITeams)) return;
+  selectedID = position;
+  tournament().currentUserTeam = UITeams[static_cast<std::size_t>(position)];
+  GameUtility::playButtonSound();
+  for (int i = 0; i < teamListContent.childCount(); ++i)
+    dynamic_cast<engine::ui::Button&>(teamListContent.child(i)).selected = i == position;
+  teamListContent.scrollTo(dynamic_cast<engine::ui::Widget&>(teamListContent.child(position)));
+}
+
+void TournamentTeamScreen::SelectOversFunction(int position) {
+  tournament().selectedOvers = tournament().GetOversLimit().at(static_cast<std::size_t>(position));
+  updateRain();
+}
+
+void TournamentTeamScreen::SelectDifficultyFunction(int position) const {
+  tournament().selectedDifficulty = kDifficulties.at(static_cast<std::size_t>(position));
+}
+
+void TournamentTeamScreen::SelectedRainChances(int position) const {
+  Match::mmd->weatherProbability = 25.0f * static_cast<float>(position);
+}
+
+void TournamentTeamScreen::updateRain() {
+  rainButtonsView.setShown(Match::mmd->gameMode->enableDls);
+  auto& rain = rainChancesLayout.component<HorizontalButtonsLayout>();
+  if (tournament().selectedOvers >= kFewestOversWithRain) return rain.enableItemSelection();
+  rain.ButtonClick(0);
+  rain.disableItemSelection();
+}
+
+void TournamentTeamScreen::OnNextButton() {
+  TournamentHandler::instance->OnSelectNewTeam();
+  MenuAnimation::instance->hidePlayers();
+  TournamentUIHandler::instance->Show<MatchSelectionScreen>(true);
+}
+
+void TournamentTeamScreen::goBack() {
+  MenuAnimation::instance->hidePlayers();
+  TournamentUIHandler& screens = *TournamentUIHandler::instance;
+  TournamentHandler::instance->isAuctionLeague() ? screens.Show<AuctionDashboardScreen>(true) : screens.ShowLast();
+}
