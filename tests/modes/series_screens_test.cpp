@@ -64,7 +64,8 @@ struct SeriesScreens : MatchWorld, Finger {
     return playToFirstBall();
   }
   static void spoilSave() {
-    const auto file = engine::files::dataFolder() / ("match_" + SaveMode::currentMatchKey + ".log");
+    const auto file =
+        engine::files::dataFolder() / ("match_" + engine::files::safeName(SaveMode::currentMatchKey) + ".log");
     ASSERT_TRUE(engine::RecordLog(file).append("of another game"));
   }
   static void leaveMatch() {
@@ -77,7 +78,7 @@ struct SeriesScreens : MatchWorld, Finger {
 }  // namespace
 
 TEST_F(SeriesScreens, GoOnWithAMatchAfterAnotherStart) {
-  for (const char* mode : {"customTour", "championship", "tournament"}) {
+  for (const char* mode : {"customTour", "tournament", "championship"}) {
     SCOPED_TRACE(mode);
     ASSERT_TRUE(press(mode));
     leadIntoMatch();
@@ -98,7 +99,7 @@ TEST_F(SeriesScreens, GoOnWithAMatchAfterAnotherStart) {
 }
 
 TEST_F(SeriesScreens, LeadIntoAMatchAndBackToTheSeriesThatItBelongsTo) {
-  for (const char* mode : {"customTour", "championship", "tournament"}) {
+  for (const char* mode : {"customTour", "tournament", "championship"}) {
     SCOPED_TRACE(mode);
     ASSERT_TRUE(press(mode));
     leadIntoMatch();
