@@ -117,11 +117,13 @@ void StadiumSelector::previousElement(float value) { content.setPosition(content
 // Pitch and time of day.
 
 void StadiumSelector::setPitchCondition(int index) {
+  if (index < 0 || index >= std::ssize(PitchType::allPitches)) return;  // the other device may send anything
   _stadiumPitchCondition = *PitchType::allPitches.at(static_cast<std::size_t>(index));
   OnPitchSelectionCallback.raise(index);
 }
 
 void StadiumSelector::setDNMode(int index) {
+  if (index < 0 || index >= std::ssize(MatchTime::allPitches)) return;
   _stadiumMatchCondition = *MatchTime::allPitches.at(static_cast<std::size_t>(index));
   Match::mmd->TimeOfMatch = static_cast<MatchTime::TimeIndex>(index);
   for (const auto& tile : allStadiumsItems) tile->showSky(_stadiumMatchCondition.name);
