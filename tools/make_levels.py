@@ -44,6 +44,8 @@ def level(number):
     chapter, place = divmod(number - 1, len(SITUATIONS))
     side, difficulty, to_score, to_defend = CHAPTERS[chapter]
     mode, overs, down, left, fours, sixes, wickets = SITUATIONS[(place + 3 * chapter) % len(SITUATIONS)]
+    if mode == "bat" and fours and not sixes and chapter >= 3:
+        fours += 1
     # What is asked grows within a chapter, too.
     share = to_score + place * 0.01 if mode == "bat" else to_defend - place * 0.01
     runs = round(TYPICAL[overs] * share)
