@@ -167,13 +167,23 @@ TEST_F(Squad, AKeeperWhoseRowIsHeldTakesTheGloves) {
             Match::mmd->yourTeam->rosterPlayerInfos[static_cast<size_t>(leaving)]);
 }
 
-TEST_F(Squad, TheFaceEditorTurnsBackToTheSquadWithEscape) {
+TEST_F(Squad, APlayerTurnsUnderTheFingerUntilEscapeLeadsBackToTheSquad) {
   choose(0);
   ASSERT_TRUE(press("Face"));
   engine::runFrames(10);
-  ASSERT_TRUE(press("Head"));
+  engine::Object& root = engine::currentScene().root();
+  const auto& holder = dynamic_cast<engine::ui::Widget&>(root.need("modelHolder"));
+  const engine::vec3 before = root.need("camTarget").forward();
+  const engine::vec2 middle = engine::ui::toPixel(holder.rect().centre());
+  engine::input::touch(0, engine::TouchPhase::began, middle);
+  engine::runFrame();
+  engine::input::touch(0, engine::TouchPhase::moved, middle + engine::vec2(200, 0));
+  engine::runFrame();
+  engine::input::touch(0, engine::TouchPhase::ended, middle + engine::vec2(200, 0));
+  engine::runFrames(60);
+  EXPECT_LT(glm::dot(before, root.need("camTarget").forward()), 0.5f);
   pressBack();
-  EXPECT_TRUE(press("reorder") || press("next"));
+  EXPECT_TRUE(isOpen(dynamic_cast<Button&>(row(0).need("squadBtn"))));
 }
 
 }  // namespace
