@@ -70,6 +70,7 @@ void LoadGameMenu::TournamentModeButton() {
 }
 
 void LoadGameMenu::TournamentAuctionModeButton() {
+  playBy(GameMode::tournament);
   Match::mmd->CommentrySwictchable();
   ShowScreen(tournamentModeScreen);
   TournamentHandler& owner = *TournamentHandler::instance;

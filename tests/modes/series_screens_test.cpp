@@ -14,6 +14,8 @@
 #include "match/team.hpp"
 #include "modes/championship/wtc_manager.hpp"
 #include "modes/tournament/tournament_button_item.hpp"
+#include "modes/tournament/tournament_handler.hpp"
+#include "shell/widgets/widgets_below.hpp"
 
 namespace {
 
@@ -205,4 +207,31 @@ TEST_F(SeriesScreens, OpenATournamentForItsTickets) {
   engine::runFrames(30);
   EXPECT_EQ(economy.wallet().tickets, 1);
   EXPECT_TRUE(press("okay") && pressCard("CHAMPIONS CUP") && press("Play") && press("next"));
+}
+
+TEST_F(SeriesScreens, OfATournamentShowTheWholeWayToItsTrophy) {
+  engine::endGame();
+  start();  // with the tournaments that the server has added
+  for (const auto& [name, tab, matches] : {std::tuple("ASIAN CUP", "International", 3),
+                                           {"WORLD CUP", "International", 7},
+                                           {"INDIA T20 LEAGUE", "Domestic", 4},
+                                           {"BIG STARS LEAGUE", "Domestic", 5}}) {
+    SCOPED_TRACE(name);
+    EconomyManager::instance->SetWallet({0, 80});
+    ASSERT_TRUE(press("tournament") && press(tab) && pressCard(name));
+    if (press("Unlock")) ASSERT_TRUE(press("okay") && pressCard(name));
+    ASSERT_TRUE(press("Play") && press("next"));
+    while (TournamentHandler::instance->SetUpMatch()) {
+      MatchResult result{.yourScore = 31, .oppScore = 24, .isWin = true};
+      PlayedMode::inPlay()->matchDecided(result);
+    }
+    PlayedMode::inPlay()->reopen();
+    ASSERT_TRUE(pressCard(name) && press("Standings"));
+    int known = 0;
+    for (const auto* text : widgetsBelow<engine::ui::Text>(engine::currentScene().root().need("stageDisplay")))
+      known += text->name == "sideName" && !text->text.empty();
+    EXPECT_EQ(known, 2 * matches);
+    pressBack();
+    pressBack();
+  }
 }

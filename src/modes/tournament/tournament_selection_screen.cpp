@@ -21,16 +21,17 @@ void TournamentSelectionScreen::SetupLeagueButtons(bool international) {
   tournaments.internationalTabSelected = international;
   tabs.component<TabGroup>().OnTabSelected((international ? internationalBtn : domesticBtn).component<TabButton>());
   while (leagueButtonsContent.childCount() > 0) leagueButtonsContent.child(0).destroy();
+  leagueButtonsContent.setPosition(0);
   for (const TournamentConfig& config : tournaments.allTournamentsConfig) {
     if (config.leagueType != (international ? "International" : "Domestic") || !TournamentButtonItem::canBeHad(config))
       continue;
     auto& card = engine::build("tournament_card", leagueButtonsContent).component<TournamentButtonItem>();
     card.SetupButton(config);
+    if (card.button.selected) leagueButtonsContent.scrollTo(card.button);
     card.button.pressed.join(card, [&card] {
       TournamentUIHandler::instance->object.getBelow<TournamentInfoScreen>()->OnClickTournamentInfo(card);
     });
   }
-  leagueButtonsContent.setPosition(0);
 }
 
 void TournamentSelectionScreen::goBack() { TournamentUIHandler::leave(); }
