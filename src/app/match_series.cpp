@@ -12,19 +12,24 @@
 #include <thread>
 #include <vector>
 
+#include "app/real_cricket.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
+#include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "fielding/player.hpp"
 #include "hud/match_summary.hpp"
 #include "match/ball_char.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
+#include "match/match_conditions.hpp"
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
+#include "presentation/ground/stadium_info.hpp"
+#include "teams/all_team_data.hpp"
 
 namespace app {
 
@@ -63,15 +68,29 @@ enum MatchCount {
   firstRuns,
   firstWickets,
   wonByChase,
-  drawn,
+  undecided,
   played,
   kMatchCounts,
+};
+
+/// What batsmen did, in the same place of the order or as long at the crease.
+struct Batting {
+  int innings = 0, runs = 0, faced = 0, outs = 0;
+
+  void operator+=(const Batting& other) {
+    innings += other.innings;
+    runs += other.runs;
+    faced += other.faced;
+    outs += other.outs;
+  }
 };
 
 /// One match or many: all that a worker tells of it.
 struct Tally {
   std::array<std::array<int, kPhaseCounts>, 3> phases{};
   std::array<int, kMatchCounts> match{};
+  std::array<Batting, 11> places{};
+  std::array<Batting, kSettling.size()> settling{};
   std::uint64_t seed = 0;
   double coreSeconds = 0, gameSeconds = 0;
   char problem[64]{};
@@ -80,46 +99,12 @@ struct Tally {
     for (std::size_t p = 0; p < phases.size(); ++p)
       for (std::size_t i = 0; i < phases[p].size(); ++i) phases[p][i] += other.phases[p][i];
     for (std::size_t i = 0; i < match.size(); ++i) match[i] += other.match[i];
+    for (std::size_t i = 0; i < places.size(); ++i) places[i] += other.places[i];
+    for (std::size_t i = 0; i < settling.size(); ++i) settling[i] += other.settling[i];
     coreSeconds += other.coreSeconds;
     gameSeconds += other.gameSeconds;
   }
 };
-
-/// How real matches of men went, ball by ball.
-struct Real {
-  const char* name;
-  struct Phase {
-    const char* overs;
-    float lastOver;              // as a share of a full innings
-    std::array<float, 8> rates;  // per 100 balls faced; runs an over
-  };
-  std::array<Phase, 3> phases;
-  std::array<float, 5> dismissals;  // percent: caught, bowled, leg before, run out, caught and bowled
-  std::array<float, 2> extras;      // per 100 balls: wides, no-balls
-  float allOut, firstRuns, firstWickets, wonByChase, drawn;
-};
-
-// clang-format off
-constexpr Real kTwenty{"T20",
-  {{{"1-6",   0.3f,  {44.4f, 26.7f, 4.3f, 0.4f, 16.1f, 4.2f, 3.8f, 8.1f}},
-    {"7-15",  0.75f, {29.2f, 45.6f, 6.7f, 0.2f,  9.3f, 4.9f, 4.0f, 7.9f}},
-    {"16-20", 1,     {23.5f, 39.4f, 8.9f, 0.2f, 12.0f, 8.6f, 7.4f, 9.8f}}}},
-  {63.4f, 16.7f, 6.0f, 8.1f, 2.8f}, {3.3f, 0.4f}, 7, 169, 6.1f, 50, 1};
-constexpr Real kOneDay{"One-day",
-  {{{"1-10",  0.2f, {64.1f, 17.1f, 4.1f, 0.9f, 10.3f, 1.1f, 2.3f, 4.9f}},
-    {"11-40", 0.8f, {49.5f, 34.8f, 4.8f, 0.5f,  6.7f, 1.5f, 2.2f, 5.1f}},
-    {"41-50", 1,    {34.3f, 39.2f, 8.1f, 0.4f,  8.8f, 4.0f, 5.1f, 7.2f}}}},
-  {58.6f, 18.7f, 11.5f, 6.1f, 3.0f}, {2.3f, 0.2f}, 36, 252, 8.0f, 50, 1};
-constexpr Real kTest{"Test",
-  {{{"1-20",  20, {75.3f, 11.7f, 3.7f, 1.1f, 6.3f, 0.2f, 1.7f, 3.1f}},
-    {"21-80", 80, {71.7f, 15.9f, 3.6f, 0.9f, 5.8f, 0.5f, 1.6f, 3.3f}},
-    {"81 on", 1e9f, {69.7f, 17.1f, 3.7f, 0.8f, 6.0f, 0.7f, 2.0f, 3.4f}}}},
-  {59.8f, 17.6f, 16.1f, 2.5f, 2.0f}, {0.2f, 0.5f}, 82, 332, 9.4f, 40, 15};
-// clang-format on
-
-const Real& realMatches(const MatchChoice& choice) {
-  return choice.mode == "test" ? kTest : choice.overs > 20 ? kOneDay : kTwenty;
-}
 
 // Counting.
 
@@ -149,6 +134,21 @@ void count(const BallChar& ball, std::array<int, kPhaseCounts>& phase, std::arra
   ++phase[scored == 0 ? dots : scored == 1 ? ones : scored == 2 ? twos : threes];
 }
 
+void countBatsmen(const Innings& now, Tally& tally) {
+  const auto& order = now.battingTeam->rosterPlayers;
+  for (std::size_t i = 0; i < std::min(order.size(), tally.places.size()); ++i) {
+    const auto figures = order[i]->data->getData(now.inningIndex);
+    if (!figures || (figures->deliveriesPlayed.empty() && !figures->isOut)) continue;
+    tally.places[i] += {1, figures->runsScored, figures->ballsFaced, figures->isOut};
+    for (int faced = 0; const auto& ball : figures->deliveriesPlayed) {
+      if (ball->isWideBall) continue;
+      const auto stage = std::ranges::lower_bound(kSettling, ++faced) - kSettling.begin();
+      const bool isOut = ball->isWicket && ball->outType != OUT_TYPE::RUNOUT;
+      tally.settling[static_cast<std::size_t>(stage)] += {0, ball->getBatsmanScore(), 1, isOut};
+    }
+  }
+}
+
 void count(const Innings& now, const Real& real, int overs, Tally& tally) {
   const OverManagement& scorer = *now.overManager;
   for (const auto& over : scorer.overs) {
@@ -157,6 +157,7 @@ void count(const Innings& now, const Real& real, int overs, Tally& tally) {
     const auto index = std::min<std::size_t>(static_cast<std::size_t>(phase - real.phases.begin()), 2);
     for (const auto& ball : over->balls) count(*ball, tally.phases[index], tally.match);
   }
+  countBatsmen(now, tally);
   const bool isAllOut = now.wicketsFallen > 9;
   const bool isRainedOff = !isAllOut && scorer.totalOvers() < overs;
   if (!now.isFirstInnings() || isRainedOff) return;
@@ -182,9 +183,30 @@ Tally playAndCount(const MatchChoice& choice, std::uint64_t seed) {
     if (each && each->isStarted) count(*each, realMatches(choice), choice.overs, tally);
   const MatchResult& result = MatchSummary::ms->result;
   ++tally.match[played];
-  tally.match[drawn] += result.isTie;
-  tally.match[wonByChase] += !result.isTie && result.isWin != match.userBatsFirst;
+  tally.match[undecided] += result.isTie;
+  const bool youChase = match.userBatsFirst == (choice.mode == "chase");
+  tally.match[wonByChase] += !result.isTie && result.isWin == youChase;
   return tally;
+}
+
+/// What is not named comes from the seed: sides as they meet in such matches, any ground and any time of the day.
+MatchChoice drawn(MatchChoice choice, std::uint64_t seed) {
+  engine::Random random(seed);
+  const auto oneOf = [&random](const auto& all) {
+    return all[static_cast<std::size_t>(random.range(0, static_cast<int>(all.size())))];
+  };
+  const bool isLeague = choice.mode != "test" && choice.overs <= 20;
+  const auto drawSide = [&](std::string& side, const std::string& other) {
+    while (side.empty() || side == other)
+      side = isLeague ? oneOf(AllTeamData::vazModeTeamsName)
+                      : engine::text::replaced(oneOf(AllTeamData::testModeTeamsName), "_T", "");
+  };
+  if (choice.against.empty()) drawSide(choice.against, choice.side);
+  if (choice.side.empty()) drawSide(choice.side, choice.against);
+  static constexpr std::array kGrounds{StadiumInfo::kMaharashtra, StadiumInfo::kQuenholt, StadiumInfo::kSoldra};
+  if (choice.stadium.empty()) choice.stadium = oneOf(kGrounds);
+  if (choice.time.empty()) choice.time = oneOf(MatchTime::allPitches)->name;
+  return choice;
 }
 
 // Workers are processes: each has a game of its own.
@@ -198,7 +220,8 @@ void work(const MatchChoice& choice, std::uint64_t first, int matches, int worke
   engine::files::setDataFolder(folder);
   for (int i = worker; i < matches; i += workers) {
     alarm(kLongestMatch);
-    const Tally tally = playAndCount(choice, first + static_cast<std::uint64_t>(i));
+    const std::uint64_t seed = first + static_cast<std::uint64_t>(i);
+    const Tally tally = playAndCount(drawn(choice, seed), seed);
     if (write(into, &tally, sizeof tally) != sizeof tally) break;
   }
   std::error_code ignored;
@@ -207,7 +230,9 @@ void work(const MatchChoice& choice, std::uint64_t first, int matches, int worke
 
 // The table.
 
-void printRow(const std::string& name, std::span<const std::pair<double, double>> cells) {
+using Cell = std::pair<double, double>;  // ours and the real one
+
+void printRow(const std::string& name, std::span<const Cell> cells) {
   fmt::print("{:<18}", name);
   for (const auto& [ours, real] : cells) {
     constexpr double kRounding = 0.05;  // the real figures are known to a tenth
@@ -216,11 +241,57 @@ void printRow(const std::string& name, std::span<const std::pair<double, double>
   }
   fmt::print("\n");
 }
-void printRow(const std::string& name, double ours, double real) { printRow(name, std::array{std::pair{ours, real}}); }
+void printRow(const std::string& name, double ours, double real) { printRow(name, std::array{Cell{ours, real}}); }
 
 double share(double part, double whole, double of = 100) { return whole > 0 ? of * part / whole : 0; }
 
-void print(const Tally& all, const Real& real) {
+void printFirstInnings(const Tally& all, std::vector<int> scores, const Real& real) {
+  const auto& m = all.match;
+  printRow("first innings", share(m[firstRuns], m[firstInnings], 1), real.firstRuns);
+  std::ranges::sort(scores);
+  static constexpr std::array kPercents{10, 50, 90};
+  for (std::size_t i = 0; i < kPercents.size() && !scores.empty(); ++i)
+    printRow(fmt::format("  {} % below", kPercents[i]),
+             scores[scores.size() * static_cast<std::size_t>(kPercents[i]) / 100], real.firstRunsBelow[i]);
+  printRow("  for", share(m[firstWickets], m[firstInnings], 1), real.firstWickets);
+  printRow("  % all out", share(m[allOut], m[firstInnings]), real.allOut);
+}
+
+struct Chase {
+  int target;
+  bool isWon;
+};
+
+void printChases(const std::vector<Chase>& chases, const Real& real) {
+  for (const auto& [from, below, won] : real.chases) {
+    const auto isIn = [&](const Chase& chase) { return chase.target >= from && chase.target < below; };
+    const auto tried = std::ranges::count_if(chases, isIn);
+    const auto succeeded = std::ranges::count_if(chases, [&](auto& chase) { return isIn(chase) && chase.isWon; });
+    if (tried > 0)
+      printRow(fmt::format("  {} to {}", from, below - 1),
+               share(static_cast<double>(succeeded), static_cast<double>(tried)), won);
+  }
+}
+
+void printBatsmen(const Tally& all, const Real& real) {
+  fmt::print("\n{:<18}{:>16}  {:>16}  {:>16}\n", "place in the order", "runs", "per 100 balls", "out per 100");
+  for (std::size_t i = 0; i < all.places.size(); ++i) {
+    const Batting& ours = all.places[i];
+    const auto& [runs, rate, outs] = real.places[i];
+    printRow(fmt::format("{}", i + 1),
+             std::array{Cell{share(ours.runs, ours.innings, 1), runs}, Cell{share(ours.runs, ours.faced), rate},
+                        Cell{share(ours.outs, ours.faced), outs}});
+  }
+  fmt::print("\n{:<18}{:>16}  {:>16}\n", "at the crease for", "per 100 balls", "out per 100");
+  for (std::size_t i = 0; i < kSettling.size(); ++i) {
+    const Batting& ours = all.settling[i];
+    const std::string name = i + 1 < kSettling.size() ? fmt::format("up to {} balls", kSettling[i]) : "more";
+    printRow(name, std::array{Cell{share(ours.runs, ours.faced), real.settling[i].rate},
+                              Cell{share(ours.outs, ours.faced), real.settling[i].outs}});
+  }
+}
+
+void print(const Tally& all, const std::vector<int>& firstScores, const std::vector<Chase>& chases, const Real& real) {
   static constexpr std::array kNames{"dots", "ones", "twos", "threes", "fours", "sixes", "wickets", "runs an over"};
   const auto& m = all.match;
   fmt::print("\n{}: {} matches; beside each figure that of real cricket, ! where it is more than a fifth off\n\n",
@@ -229,7 +300,7 @@ void print(const Tally& all, const Real& real) {
   for (const auto& phase : real.phases) fmt::print("{:>16}  ", fmt::format("overs {}", phase.overs));
   fmt::print("\n");
   for (std::size_t i = 0; i < kNames.size(); ++i) {
-    std::array<std::pair<double, double>, 3> cells;
+    std::array<Cell, 3> cells;
     for (std::size_t p = 0; p < cells.size(); ++p) {
       const auto& phase = all.phases[p];
       cells[p] = {i == runs ? share(phase[runs], phase[legal], 6) : share(phase[i], phase[faced]),
@@ -246,11 +317,11 @@ void print(const Tally& all, const Real& real) {
   static constexpr std::array kExtras{"wides", "no-balls"};
   for (std::size_t i = 0; i < kExtras.size(); ++i) printRow(kExtras[i], share(m[wides + i], m[balls]), real.extras[i]);
   fmt::print("The game knows no byes, leg byes or stumpings, and the computer never oversteps.\n\n");
-  printRow("first innings", share(m[firstRuns], m[firstInnings], 1), real.firstRuns);
-  printRow("  for", share(m[firstWickets], m[firstInnings], 1), real.firstWickets);
-  printRow("  % all out", share(m[allOut], m[firstInnings]), real.allOut);
+  printFirstInnings(all, firstScores, real);
   printRow("% won batting last", share(m[wonByChase], m[played]), real.wonByChase);
-  printRow("% drawn or tied", share(m[drawn], m[played]), real.drawn);
+  printChases(chases, real);
+  printRow("% drawn or tied", share(m[undecided], m[played]), real.drawn);
+  printBatsmen(all, real);
 }
 
 /// Balls, batsmen and score tell the same.
@@ -313,14 +384,20 @@ bool playSeries(const MatchChoice& choice, std::uint64_t firstSeed, int matches,
 
   const double begun = engine::time::wallSeconds();
   Tally all, one;
+  std::vector<int> firstScores;
+  std::vector<Chase> chases;
   std::vector<bool> isTold(static_cast<std::size_t>(matches));
   while (read(results[0], &one, sizeof one) == sizeof one) {
     isTold[one.seed - firstSeed] = true;
     all += one;
+    if (one.match[firstInnings] > 0) {
+      firstScores.push_back(one.match[firstRuns]);
+      chases.push_back({one.match[firstRuns] + 1, one.match[wonByChase] > 0});
+    }
     if (one.problem[0]) fmt::print("The match with seed {} fails: {}\n", one.seed, one.problem);
   }
   while (wait(nullptr) > 0) continue;
-  print(all, realMatches(choice));
+  print(all, firstScores, chases, realMatches(choice));
   for (std::size_t i = 0; i < isTold.size(); ++i)
     if (!isTold[i]) fmt::print("Nothing came of the match with seed {}\n", firstSeed + i);
   fmt::print("\n{:.0f} times real time on a core, {:.0f} on all\n", all.gameSeconds / all.coreSeconds,

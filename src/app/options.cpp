@@ -31,7 +31,8 @@ const char* const kUsage = R"(./play [options]
                       "TEST CHAMPIONSHIP" has standings and a final
   --headless          the computer plays a match without a window, as fast as it can
   --keep              the same, saved and told ball by ball: stop it, and it goes on there the next time
-  --matches N         that many of them, and how like real cricket they are
+  --matches N         that many of them, and how like real cricket they are; sides, ground and time are drawn unless
+                      they are named
   --workers N         so many of these at a time, else one on each core
   --trace             prints each cutscene and signal as it comes; in brackets those that are not shown
   --shot FILE         writes a picture and ends
@@ -159,6 +160,12 @@ std::optional<Options> readOptions(std::span<char*> arguments) {
   if (!isGiven("--overs")) {
     if (options.match.mode == "chase") options.match.overs = 5;
     if (options.match.mode == "test") options.match.overs = 15;
+  }
+  if (options.matches > 0) {
+    MatchChoice& match = options.match;
+    if (!isGiven("--side")) match.side.clear();
+    if (!isGiven("--against")) match.against.clear();
+    if (!isGiven("--time")) match.time.clear();
   }
   if (!options.lineUp.empty()) options.scene = "line_up";
   if (options.scene.empty()) options.scene = options.headless || options.playsAtOnce ? "services" : "splashCricket";
