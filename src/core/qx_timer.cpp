@@ -28,15 +28,15 @@ constexpr std::int64_t kMostDrift = 1800;
 
 void log(MyDebug::Said message, MyDebug::Said value = {}) { MyDebug::LogColor(message, value, "gray"); }
 
-std::optional<std::int64_t> parseServerTime(std::string_view text) {
+}  // namespace
+
+engine::Ref<QXTimer> QXTimer::instance;
+
+std::optional<std::int64_t> QXTimer::parseServerTime(std::string_view text) {
   for (const char* form : {"dd-MM-yyyy h:mm:ss tt", "d-MM-yyyy h:mm:ss tt", "dd-MM-yyyy h:m:s tt", "d-M-yyyy h:m:s tt"})
     if (const auto ticks = engine::dates::parse(text, form)) return ticks;
   return std::nullopt;
 }
-
-}  // namespace
-
-engine::Ref<QXTimer> QXTimer::instance;
 
 void QXTimer::wake() {
   if (!QXTimerManager::AddTimer(*this)) return destroy();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -35,6 +36,9 @@ class QXTimer : public engine::Component {
   /// Seconds to the next minute alarm.
   int timeRemaining() const { return countDown - static_cast<int>(passedTime); }
   void award(int numberOFTimesToCall, bool calledWhenGameWasOff);
+
+  /// A date as the game's servers write it: "26-12-2026 9:05:00 PM".
+  static std::optional<std::int64_t> parseServerTime(std::string_view text);
 
   bool hasServerTime() const { return TimeAPiExecutedOnce; }
 

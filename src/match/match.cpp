@@ -20,7 +20,7 @@
 #include "match/weather_manager.hpp"
 #include "modes/championship/wtc_manager.hpp"
 #include "modes/levels/level_based_manager.hpp"
-#include "modes/live_series_data.hpp"
+#include "modes/live/live_series_data.hpp"
 #include "modes/tour/custom_tour_manager.hpp"
 #include "modes/tournament/tournament_handler.hpp"
 #include "multiplayer/mp_manager.hpp"

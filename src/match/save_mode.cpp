@@ -25,7 +25,7 @@
 #include "match/over_management.hpp"
 #include "match/saved_match.hpp"
 #include "match/team.hpp"
-#include "modes/live_series_data.hpp"
+#include "modes/live/live_series_data.hpp"
 #include "pvp/pvp_manager.hpp"
 
 using Kova::Core::Common::MyMath;

@@ -7,7 +7,7 @@
 #include "economy/transaction_manager.hpp"
 #include "modes/levels/level_based_manager.hpp"
 #include "modes/levels/level_mode_energy_handler.hpp"
-#include "modes/live_series_data.hpp"
+#include "modes/live/live_series_data.hpp"
 #include "modes/tour/custom_tour_manager.hpp"
 #include "pvp/bags.hpp"
 #include "pvp/pvp_manager.hpp"

@@ -14,8 +14,8 @@
 #include "modes/championship/wtc_manager.hpp"
 #include "modes/championship/wtc_screens_handler.hpp"
 #include "modes/levels/level_genration_handler.hpp"
-#include "modes/live_events_ui.hpp"
-#include "modes/live_series_data.hpp"
+#include "modes/live/live_events_ui.hpp"
+#include "modes/live/live_series_data.hpp"
 #include "modes/tour/custom_tour_manager.hpp"
 #include "modes/tour/custom_tour_ui.hpp"
 #include "modes/tournament/tournament_handler.hpp"
@@ -161,10 +161,10 @@ void LoadGameMenu::LiveModeButton() {
   LiveSeriesData& events = *LiveSeriesData::instance;
   if (events.isEventsDataAvailable) {
     ShowScreen(liveModeScreen);
-    if (LiveEventsUI::instance) LiveEventsUI::instance->GenerateEvents();
+    LiveEventsUI::instance->BackFromMatchesPanel();
   } else if (GameUtility::IsInternetAvailable()) {
     QXTimer::instance->GetTimeAPiCall(false);
-    events.StartLoadingLiveSeriesData();
+    events.getEventsData();
   }
 }
 
@@ -187,6 +187,7 @@ void LoadGameMenu::loadLiveEventMode(int yourTeam, int opponentTeam, std::string
 void LoadGameMenu::showLiveTeams(std::string_view gameMode) {
   GameUtility::playButtonSound();
   isLiveModeBtnClick = true;
+  selectedAction = {};
   playBy(gameMode == "T20"    ? GameMode::t20
          : gameMode == "ODI"  ? GameMode::oneDay
          : gameMode == "TEST" ? GameMode::testMatch

@@ -9,7 +9,8 @@
 #include "engine/services_device.hpp"
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
-#include "modes/live_series_data.hpp"
+#include "modes/live/live_button_data.hpp"
+#include "modes/live/live_series_data.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "shell/help_section_manager.hpp"
 #include "shell/load_game_menu.hpp"
@@ -100,6 +101,7 @@ void LoadGameMenu::getMenuBack() {
   GameUtility::playButtonSound();
   LiveSeriesData::instance->isUserPlayingLiveEventMode = false;
   ShowScreen(mainmenuAnim);
+  if (LiveButtonData::instance) LiveButtonData::instance->showEarliestMatch();
 }
 
 void LoadGameMenu::settingButton() {

@@ -10,7 +10,7 @@
 #include "devtools/testing_manager.hpp"
 #include "engine/audio/audio.hpp"
 #include "engine/scene.hpp"
-#include "modes/live_series_data.hpp"
+#include "modes/live/live_series_data.hpp"
 #include "shell/shell_config.hpp"
 #include "teams/all_player_data.hpp"
 #include "teams/server_data_config.hpp"

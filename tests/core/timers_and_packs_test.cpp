@@ -18,7 +18,7 @@
 #include "engine/time.hpp"
 #include "presentation/ground/stadium_item.hpp"
 #include "pvp/pvp_manager.hpp"
-#include "pvp/timer_ui.hpp"
+#include "shell/widgets/timer_ui.hpp"
 
 namespace {
 

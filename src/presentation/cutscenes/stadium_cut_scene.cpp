@@ -15,7 +15,7 @@
 #include "match/match.hpp"
 #include "match/save_mode.hpp"
 #include "match/team.hpp"
-#include "modes/live_series_data.hpp"
+#include "modes/live/live_series_data.hpp"
 #include "modes/tournament/tournament_handler.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "presentation/cameras/cam_manager.hpp"

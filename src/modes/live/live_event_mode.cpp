@@ -6,8 +6,8 @@
 #include "match/over.hpp"
 #include "match/played_mode.hpp"
 #include "match/team.hpp"
-#include "modes/live_events_ui.hpp"
-#include "modes/live_series_data.hpp"
+#include "modes/live/live_events_ui.hpp"
+#include "modes/live/live_series_data.hpp"
 #include "shell/load_game_menu.hpp"
 
 namespace {
@@ -37,7 +37,7 @@ class LiveEventMode : public PlayedMode {
     setInPlay(false);
     LoadGameMenu& menu = *LoadGameMenu::instance;
     menu.ShowScreen(menu.liveModeScreen);
-    if (LiveEventsUI::instance) LiveEventsUI::instance->BackFromGame();
+    LiveEventsUI::instance->BackFromGame(LiveSeriesData::instance->selectedSeriesIndex);
   }
   void matchLeft(bool isOver) override {
     if (!isOver) setInPlay(false);

@@ -1,4 +1,4 @@
-#include "pvp/timer_ui.hpp"
+#include "shell/widgets/timer_ui.hpp"
 
 #include <cstdlib>
 

@@ -1,0 +1,132 @@
+#include "modes/live/live_events_ui.hpp"
+
+#include <algorithm>
+
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "core/my_math.hpp"
+#include "core/qx_timer.hpp"
+#include "engine/scene.hpp"
+#include "match/game_mode.hpp"
+#include "match/match.hpp"
+#include "match/match_start.hpp"
+#include "match/played_mode.hpp"
+#include "match/save_mode.hpp"
+#include "modes/live/live_event_items.hpp"
+#include "modes/live/live_series_data.hpp"
+#include "shell/load_game_menu.hpp"
+#include "shell/menu_ui_manager.hpp"
+
+ENGINE_COMPONENT(LiveEventsUI, action(&LiveEventsUI::BackToMenu), action(&LiveEventsUI::BackFromMatchesPanel),
+                 action(&LiveEventsUI::OnClickNoDataFound))
+
+engine::Ref<LiveEventsUI> LiveEventsUI::instance;
+
+namespace {
+
+LiveSeriesData& events() { return *LiveSeriesData::instance; }
+
+void clear(engine::Object& list) {
+  for (engine::Object* child : std::vector(list.children())) child->destroy();
+}
+
+/// The open ones, those to come, those that are over.
+int placeOf(const Match_local& match) { return match.isAvailable() ? 0 : match.isExpired() ? 2 : 1; }
+
+}  // namespace
+
+void LiveEventsUI::wake() { instance = this; }
+
+/// Back from the choice of sides, an older match may be gone.
+void LiveEventsUI::enable() { scheduleChanged(); }
+
+LiveEventInfo* LiveEventsUI::activeSeries() const {
+  auto& all = events().allLiveEventInfo;
+  const auto index = static_cast<std::size_t>(currentActiveSeries);
+  return events().isEventsDataAvailable && index < all.size() ? &all[index] : nullptr;
+}
+
+void LiveEventsUI::scheduleChanged() {
+  EventDataScreen.setShown(!events().isEventsDataAvailable);
+  // The series at its place may be another now.
+  const LiveEventInfo* series = activeSeries();
+  if (matchesPanel.isShown() && series && series->title() == eventName.text) return RefreshUI(currentActiveSeries);
+  BackFromMatchesPanel();
+}
+
+void LiveEventsUI::refresh() {
+  EventDataScreen.setShown(!events().isEventsDataAvailable);
+  for (LiveEventMatchItem* match : matchesScroll.allBelow<LiveEventMatchItem>()) match->refresh();
+}
+
+void LiveEventsUI::BackToMenu() { LoadGameMenu::instance->getMenuBack(); }
+
+void LiveEventsUI::OnClickNoDataFound() {
+  events().getEventsData();
+  QXTimer::instance->GetTimeAPiCall(false);
+}
+
+// The series.
+
+void LiveEventsUI::GenerateEvents() {
+  clear(eventsScroll);
+  if (!events().isEventsDataAvailable) return;
+  for (int i = 0; i < static_cast<int>(events().allLiveEventInfo.size()); ++i) {
+    auto& card = engine::build("live_series_card", eventsScroll).component<LiveModeEventItem>();
+    card.SetData(events().allLiveEventInfo[static_cast<std::size_t>(i)]);
+    card.button.pressed.join(card, [this, i] {
+      GameUtility::playButtonSound();
+      BackFromGame(i);
+    });
+  }
+  eventsScroll.setPosition(0);
+}
+
+void LiveEventsUI::BackFromMatchesPanel() {
+  matchesPanel.hide();
+  eventSeriesPanel.show();
+  GenerateEvents();
+}
+
+// The matches of one.
+
+void LiveEventsUI::BackFromGame(int seriesIndex) {
+  eventSeriesPanel.hide();
+  matchesPanel.show();
+  RefreshUI(seriesIndex);
+  matchesScroll.setPosition(0);
+}
+
+void LiveEventsUI::RefreshUI(int series) {
+  currentActiveSeries = events().selectedSeriesIndex = series;
+  clear(matchesScroll);
+  LiveEventInfo* const active = activeSeries();
+  if (!active) return;
+  eventName.text = active->title();
+  std::ranges::stable_sort(active->Matches, {}, placeOf);
+  for (const Match_local& match : active->Matches)
+    engine::build("live_match", matchesScroll).component<LiveEventMatchItem>().UpdateUI(match);
+}
+
+void LiveEventsUI::OnClickPlay(const std::string& matchKey) {
+  const LiveEventInfo* const series = activeSeries();
+  const Match_local* const match = events().findMatch(matchKey);
+  if (!series || !match || !match->isAvailable()) return refresh();
+  if (MenuUIManager::instance->ShowNoInternetORGuestProfilePopup("LiveEvent", true)) return;
+  if (ModalPanel::Instance().isShowing()) return;
+  PlayedMode::of(GameModes::LiveEvent).enter();
+  events().selectedSeriesName = series->name;
+  events().selectedMatchName = match->Name;
+  Match::mmd->matchUniqueKey = Kova::Core::Common::MyMath::getUniqueKey();
+  const auto startNew = [match = *match] {
+    const auto [yours, theirs] = match.sides();
+    LoadGameMenu::instance->loadLiveEventMode(yours, theirs, match.GameMode);
+  };
+  startOrResumeMatch(matchKey, startNew, {}, &PlayedMode::endAll);
+}
+
+void LiveEventsUI::OnClickdeleteMatch(const std::string& matchKey) {
+  GameUtility::playButtonSound();
+  SaveMode::DeleteSavedMatchKeys(matchKey);
+  refresh();
+}

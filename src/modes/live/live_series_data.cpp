@@ -1,0 +1,211 @@
+#include "modes/live/live_series_data.hpp"
+
+#include <algorithm>
+
+#include "core/game_apis.hpp"
+#include "core/game_utility.hpp"
+#include "core/my_debug.hpp"
+#include "core/qx_timer.hpp"
+#include "engine/dates.hpp"
+#include "engine/files.hpp"
+#include "engine/http.hpp"
+#include "engine/preferences.hpp"
+#include "engine/time.hpp"
+#include "match/save_mode.hpp"
+#include "modes/live/live_button_data.hpp"
+#include "modes/live/live_events_ui.hpp"
+#include "shell/game_services.hpp"
+#include "shell/load_game_menu.hpp"
+#include "teams/server_data_config.hpp"
+
+namespace preferences = engine::preferences;
+
+namespace {
+
+constexpr std::int64_t kMinute = 60 * engine::dates::kTicksPerSecond;
+
+struct LiveEventsServerData {
+  std::string serverTime;
+  std::string isLiveEventFeatureActive = "true";
+  std::vector<LiveSeriesMatch::LiveMatchesData> liveMatchesData;
+  FIELDS(serverTime, isLiveEventFeatureActive, liveMatchesData)
+};
+
+std::filesystem::path cacheFile() { return engine::files::dataFolder() / "Lsldf_ZC.txt"; }
+
+std::optional<LiveEventsServerData> readReply(std::string_view text) {
+  const auto reply = engine::json::parse(text);
+  if (!reply || !(reply->has("liveMatchesData") || reply->has("isLiveEventFeatureActive"))) return std::nullopt;
+  LiveEventsServerData data;
+  engine::json::readValue(*reply, data);
+  return data;
+}
+
+std::int64_t toMinute(std::int64_t ticks) { return ticks - ticks % kMinute; }
+
+bool isIn(const std::vector<std::string>& list, std::string_view key) {
+  return std::ranges::find(list, key) != list.end();
+}
+
+void putFirst(std::string_view list, std::string_view key) {
+  auto keys = LiveSeriesData::GetStringArray(list);
+  if (isIn(keys, key)) return;
+  keys.emplace(keys.begin(), key);
+  LiveSeriesData::SetStringArray(list, keys);
+}
+
+}  // namespace
+
+// The schedule.
+
+void LiveSeriesData::StartLoadingLiveSeriesData() {
+  isLiveEventFeatureActive = isLastServerRequestDone = true;
+  isEventsDataAvailable = isUserPlayingLiveEventMode = false;
+  getEventsData();
+}
+
+void LiveSeriesData::getEventsData() {
+  // A scene may close before the answer is there.
+  GameServices::instance->run(requestSchedule(), engine::WhenHidden::goesOn);
+}
+
+engine::Routine LiveSeriesData::requestSchedule() {
+  co_await engine::seconds(2);
+  co_await engine::until([] { return bool(ServerDataConfigTeams::serverDataLoadingComplete); });
+  if (isEventsDataAvailable || !isLastServerRequestDone || !GameUtility::IsInternetAvailable()) co_return;
+  isLastServerRequestDone = false;
+  auto request = engine::http::form(GameAPIs::GetLiveAPIUrl(), {{GameAPIs::partnerNameKey, GameAPIs::partnerNameVal}});
+  request.headers.emplace_back("Accept", "application/x-www-form-urlencoded");
+  const auto reply = co_await engine::http::send(std::move(request));
+  isLastServerRequestDone = true;
+  if (reply.failed()) co_return;
+  if (deserialiseJsonString(reply.body, false))
+    engine::files::write(cacheFile(), reply.body);
+  else
+    loadLocalFile();
+}
+
+void LiveSeriesData::loadLocalFile() {
+  const auto text = engine::files::read(cacheFile());
+  if (text && !deserialiseJsonString(*text, true)) engine::files::setAside(cacheFile());
+}
+
+bool LiveSeriesData::deserialiseJsonString(std::string_view text, bool isLoadFromLocalFile) {
+  const auto reply = readReply(text);
+  if (!reply) {
+    MyDebug::logError("The schedule of the live events cannot be read");
+    return false;
+  }
+  isLiveEventFeatureActive = reply->isLiveEventFeatureActive == "true";
+  std::vector<LiveEventInfo> schedule;
+  for (const auto& series : reply->liveMatchesData)
+    if (auto info = scheduled(series)) schedule.push_back(std::move(*info));
+  if (!isLiveEventFeatureActive || schedule.empty()) return true;
+
+  const auto now =
+      isLoadFromLocalFile ? std::optional(engine::time::localTicks()) : QXTimer::parseServerTime(reply->serverTime);
+  if (now) {
+    serverDateTime = toMinute(*now);
+    timeSinceLastRequest = 0;
+  }
+  allLiveEventInfo = std::move(schedule);
+  isEventsDataAvailable = true;
+  for (const LiveEventInfo& series : allLiveEventInfo) {
+    for (const Match_local& match : series.Matches) {
+      keysOfAllMatches.push_back(match.matchUniqueKey);
+      if (match.isExpired()) deleteMatchKeyFromPref(match.matchUniqueKey);
+    }
+  }
+  deleteMatchResultPrefAndSavedData();
+  if (LiveEventsUI::instance) LiveEventsUI::instance->scheduleChanged();
+  refreshAllUI();
+  return true;
+}
+
+void LiveSeriesData::refreshAllUI() {
+  if (!LoadGameMenu::instance) return;
+  if (LiveEventsUI::instance) LiveEventsUI::instance->refresh();
+  if (LiveButtonData::instance) LiveButtonData::instance->showEarliestMatch();
+}
+
+const Match_local* LiveSeriesData::findMatch(std::string_view matchKey) const {
+  for (const LiveEventInfo& series : allLiveEventInfo)
+    for (const Match_local& match : series.Matches)
+      if (match.matchUniqueKey == matchKey) return &match;
+  return nullptr;
+}
+
+// Its times.
+
+void LiveSeriesData::addTimeSpan() { timeSinceLastRequest += kMinute; }
+
+bool LiveSeriesData::isMatchAvailable(std::int64_t now, std::int64_t start, std::int64_t end) {
+  return toMinute(start) <= toMinute(now) && !isMatchExpired(now, end);
+}
+
+bool LiveSeriesData::isMatchExpired(std::int64_t now, std::int64_t end) { return toMinute(now) >= toMinute(end); }
+
+std::int64_t LiveSeriesData::getEndsInTimeMatch(std::int64_t now, const Match_local& match) {
+  const bool hasBegun = isMatchExpired(now, match.EndDate) || isMatchAvailable(now, match.StartDate, match.EndDate);
+  return (hasBegun ? match.EndDate : match.StartDate) - now;
+}
+
+bool LiveSeriesData::isAllmacthesExpired() const {
+  return std::ranges::all_of(allLiveEventInfo, [](const LiveEventInfo& series) {
+    return std::ranges::all_of(series.Matches, &Match_local::isExpired);
+  });
+}
+
+std::vector<Match_local> LiveSeriesData::findMatchData() const {
+  constexpr std::size_t kMost = 3;
+  std::vector<Match_local> open;
+  for (const LiveEventInfo& series : allLiveEventInfo)
+    std::ranges::copy_if(series.Matches, std::back_inserter(open), std::not_fn(&Match_local::isExpired));
+  if (open.empty()) return {allLiveEventInfo.at(0).Matches.at(0)};
+  std::ranges::stable_sort(open, {}, &Match_local::StartDate);
+  if (open.size() > kMost) open.resize(kMost);
+  return open;
+}
+
+// Results and saves.
+
+void LiveSeriesData::saveLiveGameResult(std::string_view series, std::string_view match, std::string_view result) {
+  const std::string key = std::string(series) + std::string(match);
+  preferences::set(key, result);
+  putFirst(savedResultKeys, key);
+}
+
+std::string LiveSeriesData::resultOf(const Match_local& match) { return preferences::getText(match.matchUniqueKey); }
+
+void LiveSeriesData::addKeyInSavedMatchesPref(std::string_view matchKey) { putFirst(allSavedLiveMatches, matchKey); }
+
+void LiveSeriesData::deleteMatchKeyFromPref(std::string_view matchKey) {
+  auto keys = GetStringArray(allSavedLiveMatches);
+  if (std::erase(keys, matchKey) == 0) return;
+  SetStringArray(allSavedLiveMatches, keys);
+  SaveMode::DeleteSavedMatchKeys(matchKey);
+}
+
+void LiveSeriesData::deleteMatchResultPrefAndSavedData() {
+  const auto isScheduled = [this](const std::string& key) { return isIn(keysOfAllMatches, key); };
+  const auto cleanUp = [&](std::string_view list, auto remove) {
+    auto keys = GetStringArray(list);
+    const auto [old, end] = std::ranges::stable_partition(keys, isScheduled);
+    std::for_each(old, end, remove);
+    keys.erase(old, end);
+    SetStringArray(list, keys);
+  };
+  cleanUp(savedResultKeys, [](const std::string& key) { preferences::remove(key); });
+  cleanUp(allSavedLiveMatches, [](const std::string& key) { SaveMode::DeleteSavedMatchKeys(key); });
+}
+
+/// It comes from outside, and names a preference and a file.
+bool LiveSeriesData::mayUseKey(const std::string& matchKey) {
+  constexpr std::size_t kLongestName = 240;
+  const auto begins = [&](std::string_view own) { return matchKey.starts_with(own); };
+  const bool isOfGame =
+      std::ranges::any_of(SaveMode::allKeys, begins) || begins(savedResultKeys) || begins(allSavedLiveMatches);
+  const bool isName = !matchKey.empty() && std::ranges::none_of(matchKey, [](unsigned char c) { return c < ' '; }) &&
+                      engine::files::safeName(matchKey).size() <= kLongestName;
+  return isName && !isOfGame && (!preferences::has(matchKey) || isIn(GetStringArray(savedResultKeys), matchKey));
+}
