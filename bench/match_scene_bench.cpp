@@ -47,9 +47,9 @@ void pictureOfAMatch(benchmark::State& state) {
   engine::Window::Options options;
   options.offscreen = true;
   if (!window.open(options)) return state.SkipWithError("no window");
-  engine::setQualityLevel(static_cast<int>(state.range(0)));
   openMatch();
   untilFirstBall();
+  engine::setQualityLevel(static_cast<int>(state.range(0)));  // the player's own came with the services
   if (state.range(1)) BeginningCamera::instance->Show();
   const auto draw = [&] {
     window.draw();
