@@ -57,13 +57,17 @@ struct LiveEvents : MatchWorld, Finger {
     reach("MainMenu");
     engine::runFrames(300);
   }
-  /// The cards of the matches in their order, as "MATCH 1 PLAY".
-  static std::vector<std::string> cards() {
+  /// A text of each match, in their order.
+  static std::vector<std::string> shown(const char* name) {
     std::vector<std::string> texts;
-    for (const auto* item : engine::currentScene().root().allBelow<LiveEventMatchItem>(false)) {
-      const auto text = [&](const char* name) { return dynamic_cast<engine::ui::Text&>(item->object.need(name)).text; };
-      texts.push_back(text("title") + " " + text("status"));
-    }
+    for (const auto* match : engine::currentScene().root().allBelow<LiveEventMatchItem>(false))
+      texts.push_back(dynamic_cast<engine::ui::Text&>(match->object.need(name)).text);
+    return texts;
+  }
+  /// "MATCH 1 PLAY"
+  static std::vector<std::string> cards() {
+    std::vector<std::string> texts = shown("title");
+    for (std::size_t i = 0; i < texts.size(); ++i) texts[i] += " " + shown("status")[i];
     return texts;
   }
   bool playFirst(const char* button = "matchCard") {
@@ -111,9 +115,15 @@ TEST_F(LiveEvents, LeadIntoTheirMatchAndTellItsResult) {
   ASSERT_TRUE(playFirst("YES"));
   EXPECT_GE(Match::mmd->ballsBowled(), 2);
   ASSERT_TRUE(playToTheEnd());
-  engine::runFrames(120);
-  const std::string result = preferences::getText("AT20CUPFIRST");
+  for (int i = 0; i < 30 && engine::sceneName() != "MainMenu"; ++i) {
+    press("nextButton");
+    engine::runFrames(60);
+  }
+  ASSERT_TRUE(reach("MainMenu"));
+  ASSERT_EQ(cards(), std::vector<std::string>{"FIRST PLAY"}) << "the menu does not lead back to its series";
+  const std::string result = shown("result").at(0);
   EXPECT_TRUE(result.ends_with(" Won") || result.ends_with(" Lost") || result == "Tie") << result;
+  EXPECT_FALSE(PlayedMode::inPlay());
 }
 
 TEST_F(LiveEvents, AnUnfinishedMatchCanBeDeleted) {

@@ -41,7 +41,11 @@ std::string LiveModeEventItem::GetSeriesDuration(std::int64_t startDate, std::in
   return dayAndMonth(startDate) + " - " + dayAndMonth(endDate);
 }
 
-void LiveModeEventItem::SetData(const LiveEventInfo& series) {
+void LiveModeEventItem::SetData(int index) {
+  seriesIndex = index;
+  const auto& all = LiveSeriesData::instance->allLiveEventInfo;
+  if (static_cast<std::size_t>(index) >= all.size()) return;
+  const LiveEventInfo& series = all[static_cast<std::size_t>(index)];
   const auto& matches = series.Matches;
   const bool isOpen = std::ranges::any_of(matches, &Match_local::isAvailable);
   const bool isOver = std::ranges::all_of(matches, &Match_local::isExpired);

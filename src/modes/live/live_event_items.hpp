@@ -12,7 +12,9 @@ class LiveModeEventItem : public engine::Component {
  public:
   engine::ui::Button& button = dynamic_cast<engine::ui::Button&>(object);
 
-  void SetData(const LiveEventInfo& series);
+  void SetData(int index);
+  /// As time goes by.
+  void refresh() { SetData(seriesIndex); }
 
   /// "5th MAR - 12th MAR"
   static std::string GetSeriesDuration(std::int64_t startDate, std::int64_t endDate);
@@ -27,6 +29,7 @@ class LiveModeEventItem : public engine::Component {
   engine::ui::Text& status = widget<engine::ui::Text>("status");
   /// How long until the first match begins.
   engine::Object& unlocks = anchor("unlocks");
+  int seriesIndex = 0;
 };
 
 /// A match of a series: its card, how long it stays open or closed, and what became of it.

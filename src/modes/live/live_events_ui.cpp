@@ -56,6 +56,7 @@ void LiveEventsUI::scheduleChanged() {
 
 void LiveEventsUI::refresh() {
   EventDataScreen.setShown(!events().isEventsDataAvailable);
+  for (LiveModeEventItem* series : eventsScroll.allBelow<LiveModeEventItem>()) series->refresh();
   for (LiveEventMatchItem* match : matchesScroll.allBelow<LiveEventMatchItem>()) match->refresh();
 }
 
@@ -73,7 +74,7 @@ void LiveEventsUI::GenerateEvents() {
   if (!events().isEventsDataAvailable) return;
   for (int i = 0; i < static_cast<int>(events().allLiveEventInfo.size()); ++i) {
     auto& card = engine::build("live_series_card", eventsScroll).component<LiveModeEventItem>();
-    card.SetData(events().allLiveEventInfo[static_cast<std::size_t>(i)]);
+    card.SetData(i);
     card.button.pressed.join(card, [this, i] {
       GameUtility::playButtonSound();
       BackFromGame(i);
