@@ -45,6 +45,12 @@ struct Championship : Services {
     championship().begin();
     return tour().selectedSeries = *found;
   }
+  /// In the menu: during a match it would wait.
+  static void signIn() {
+    PlayedMode::endAll();
+    GPGLoginManager::instance->OpenSavedGame(player::id(), false);
+    PlayedMode::of(GameModes::WTC).enter();
+  }
   static void decide(WTCSeries& series, MatchResult result) {
     const auto match = std::ranges::find(series.seriesMatches, false, &WTCMatch::isCompleted);
     series.currentMatchIndex = static_cast<int>(match - series.seriesMatches.begin());
@@ -128,7 +134,6 @@ TEST_F(Championship, OfOthersIsPlayedToTheEndWithoutTheUser) {
 }
 
 TEST_F(Championship, IsTakenFromTheCloudOnlyWhereItGotFurther) {
-  const auto signIn = [] { GPGLoginManager::instance->OpenSavedGame(player::id(), false); };
   decide(*next(), kWon);
   const std::string early = preferences::getText(WTCManager::key);
   decide(*next(), kWon);
@@ -178,7 +183,7 @@ TEST_F(Championship, OfTheCloudMustBeOneThatCanBePlayed) {
         damage("\"seriesIndex\":26", "\"seriesIndex\":-1"), damage("\"wtcTeams\":[", "\"wtcTeams\":null,\"x\":[")}) {
     ASSERT_NE(text, own);
     player::saveGame(player::id(), text);
-    GPGLoginManager::instance->OpenSavedGame(player::id(), false);
+    signIn();
     EXPECT_EQ(row("IND").points, 40);
     EXPECT_EQ(player::savedGame(player::id()), own);
   }

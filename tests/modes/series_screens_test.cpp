@@ -1,11 +1,14 @@
 #include <algorithm>
 
 #include "core/game_profile_manager.hpp"
+#include "core/gpg_login_manager.hpp"
 #include "core/modal_panel.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/end_game.hpp"
 #include "engine/files.hpp"
+#include "engine/preferences.hpp"
 #include "engine/record_log.hpp"
+#include "engine/services_player.hpp"
 #include "engine/ui/theme.hpp"
 #include "finger.hpp"
 #include "hud/pause_menu.hpp"
@@ -166,6 +169,29 @@ TEST_F(SeriesScreens, WhoHasPlayedNothingMayChooseAnotherSide) {
   EXPECT_TRUE(press("PLAY"));
 }
 
+TEST_F(SeriesScreens, AMatchEndsBeforeAnotherChampionshipTakesItsPlace) {
+  namespace player = engine::player;
+  const WTCTour& tour = WTCManager::instance->wtcTour;
+  ASSERT_TRUE(press("championship") && press("England") && press("next"));
+  const std::string further = engine::preferences::getText(WTCManager::key);
+  pressBack();
+  leadIntoMatch();
+  ASSERT_TRUE(reachFirstBall() && playBalls(3));
+  ASSERT_EQ(tour.userTeam, "AUS");
+
+  // The game services answer late, and he is further on another device.
+  player::saveGame(player::id(), further);
+  GPGLoginManager::instance->m_SignIn("manual", "homescreen", false);
+  engine::runFrames(30);
+  EXPECT_EQ(tour.userTeam, "AUS");
+  leaveMatch();
+  EXPECT_EQ(tour.userTeam, "ENG");
+  while (engine::sceneName() == "MainMenu" && !ModalPanel::Instance().isShowing() && leadOn()) {
+  }
+  ASSERT_TRUE(reachFirstBall()) << "the match of the other championship is offered";
+  EXPECT_EQ(Match::mmd->yourTeam->teamId, "ENG_T");
+}
+
 TEST_F(SeriesScreens, OfATournamentLeadBackTheWayTheyCame) {
   const auto isOpen = [](std::string_view name) {
     return std::ranges::any_of(openButtons(), [&](const Button* button) { return button->name == name; });
@@ -226,6 +252,7 @@ TEST_F(SeriesScreens, OfATournamentShowTheWholeWayToItsTrophy) {
       PlayedMode::inPlay()->matchDecided(result);
     }
     PlayedMode::inPlay()->reopen();
+    pressBack();  // he has been told
     ASSERT_TRUE(pressCard(name) && press("Standings"));
     int known = 0;
     for (const auto* text : widgetsBelow<engine::ui::Text>(engine::currentScene().root().need("stageDisplay")))

@@ -31,6 +31,8 @@ class WTCManager {
   WTCTour wtcTour;
   /// The player is among the screens of the mode, or in one of its matches.
   bool isUserPlayingWTCMode = false;
+  /// Somebody has signed in during a match. It ends before his championship is looked for.
+  bool isSignInOpen = false;
 
   WTCManager();
 

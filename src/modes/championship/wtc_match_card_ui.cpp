@@ -17,6 +17,13 @@ WTCManager& championship() { return *WTCManager::instance; }
 
 void EventCalls() { tellMatchStart("WTC"); }
 
+/// The unfinished match is that of a championship whose place this one has taken: another player's, or a copy from the
+/// cloud.
+bool isSaveOfAnother(const WTCSeries& series) {
+  const auto saved = SaveMode::getSavedMatchData(SaveMode::WtcMatchUniqueKey);
+  return saved.size() > 1 && !(series.has(saved[0]) && series.has(saved[1]));
+}
+
 }  // namespace
 
 void WTCMatchCardUI::SelectMatch() const {
@@ -32,6 +39,8 @@ void WTCMatchCardUI::SelectMatch() const {
 void WTCMatchCardUI::LoadToGameScene() const {
   if (MenuUIManager::instance->ShowNoInternetORGuestProfilePopup("WTC", true)) return;
   Match::mmd->matchUniqueKey = Kova::Core::Common::MyMath::getUniqueKey();
+  if (isSaveOfAnother(*championship().wtcTour.selectedSeries))
+    SaveMode::DeleteSavedMatchKeys(SaveMode::WtcMatchUniqueKey);
   const auto startNew = [*this] {
     LoadGame();
     EventCalls();

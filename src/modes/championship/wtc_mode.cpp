@@ -1,4 +1,6 @@
+#include "core/gpg_login_manager.hpp"
 #include "economy/economy_manager.hpp"
+#include "engine/services_player.hpp"
 #include "match/game_mode.hpp"
 #include "match/match.hpp"
 #include "match/match_end.hpp"
@@ -36,8 +38,11 @@ class WTCMode : public PlayedMode {
   bool isInPlay() const override { return championship().isUserPlayingWTCMode; }
   void setInPlay(bool inPlay) override { championship().isUserPlayingWTCMode = inPlay; }
   void reopen() override {
+    const auto played = championship().wtcTour.selectedSeries;
+    if (championship().isSignInOpen) GPGLoginManager::instance->OpenSavedGame(engine::player::id(), false);
     LoadGameMenu::instance->WTCButton();
-    if (WTCScreensHandler::instance) WTCScreensHandler::instance->tellResult();
+    if (played == championship().wtcTour.selectedSeries && WTCScreensHandler::instance)
+      WTCScreensHandler::instance->tellResult();
   }
   std::string_view adSuffix() const override { return "_WTC"; }
 

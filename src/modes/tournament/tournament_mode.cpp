@@ -8,6 +8,7 @@
 #include "match/over.hpp"
 #include "match/over_management.hpp"
 #include "match/played_mode.hpp"
+#include "modes/series_result.hpp"
 #include "modes/tournament/tournament_handler.hpp"
 #include "shell/load_game_menu.hpp"
 
@@ -43,7 +44,18 @@ class TournamentMode : public PlayedMode {
   GameModes number() const override { return GameModes::Tournament; }
   bool isInPlay() const override { return tournaments().isTournamentModeActive; }
   void setInPlay(bool inPlay) override { tournaments().isTournamentModeActive = inPlay; }
-  void reopen() override { LoadGameMenu::instance->TournamentModeButton(); }
+  void reopen() override {
+    // The cards of the selection screen take its place.
+    const auto& tournament = tournaments().currentTournament;
+    const std::string won = tournament && tournament->isCurrentTournamentWon ? tournament->rewardName() : "";
+    LoadGameMenu::instance->TournamentModeButton();
+    if (!won.empty())
+      SeriesResult::open({.text = "YOU WON",
+                          .seriesName = won,
+                          .trophy = "Tournament/" + won,
+                          .isWon = true,
+                          .tickets = EconomyManager::instance->GetTournamentReward(won).tickets});
+  }
   std::string_view adSuffix() const override { return "_Tour"; }
 
   bool startMatch() override {
