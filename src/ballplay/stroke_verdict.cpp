@@ -97,7 +97,7 @@ Verdict ofBallOutOfReach(const ShotCalculationInputs& in) {
   if (isLineReached(in)) {
     if (passed.y > kWaist && in.footType == SHOT_FOOT::FRONT) return {"Wrong foot", "Go back unless it is full"};
     if (passed.y < kWaist && in.footType == SHOT_FOOT::BACK) return {"Wrong foot", "Come forward to a full ball"};
-    if (passed.y > kChest) return {"Too high", "Cut or pull a ball that rises"};
+    if (passed.y > kChest) return {"Too high", "It rose to your chest: aim square of the wicket"};
   }
   return {"Wrong line", adviceOnLine(passed.x, in.playerSwipeDirection.x)};
 }

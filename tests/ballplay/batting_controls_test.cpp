@@ -68,6 +68,31 @@ TEST(BattingControls, RingClosesEvenlyFromTheRunUpToTheBestMoment) {
   }
 }
 
+TEST(BattingControls, EachButtonDoesItsOwnWithEveryBallInReachWhenTheRingCloses) {
+  struct Button {
+    const char* name;
+    float slowest, fastest;  // along the ground, m/s
+    float lowest, highest;   // degrees
+  };
+  constexpr Button kButtons[]{{"blockT", 1, 13, -15, 10}, {"driveT", 12, 45, -10, 20}, {"loftT", 12, 45, 25, 60}};
+  constexpr vec3 kMarkers[]{{-0.1f, 0, 8.5f}, {-0.35f, 0, 7.5f}, {0.1f, 0, 7}, {-0.5f, 0, 4}, {-0.1f, 0, 3}};
+  for (const Button& button : kButtons)
+    for (const vec3 marker : kMarkers) {
+      SCOPED_TRACE(std::string(button.name) + " " + std::to_string(marker.x) + " " + std::to_string(marker.z));
+      PlayedMatch match(ControlType::JOYSTICK_PRO);
+      takeGuard();
+      orderBall(marker);
+      engine::runUntil([] { return TimingRing::timeLeft().value_or(9) <= 0; });
+      tap(button.name);
+      ASSERT_TRUE(match.runTo(InningStates::ballHitTravelling));
+      const vec3 velocity = match.ball().ForceVelocityChange;
+      const float along = glm::length(vec2(velocity.x, velocity.z));
+      const float launch = glm::degrees(std::atan2(velocity.y, along));
+      EXPECT_TRUE(along > button.slowest && along < button.fastest) << along;
+      EXPECT_TRUE(launch > button.lowest && launch < button.highest) << launch;
+    }
+}
+
 TEST(BattingControls, UserLearnsWhyHeMissed) {
   constexpr float kBeforeRelease = -99, kNever = 99;
   constexpr vec3 kFull{-0.2f, 0, 7.5f}, kWide{-0.9f, 0, 7.5f}, kShort{-0.35f, 0, 3.5f};

@@ -1,10 +1,13 @@
 #pragma once
 
+#include <functional>
+#include <memory>
 #include <string>
 
 #include "ballplay/bowling_styles.hpp"
 #include "engine/maths.hpp"
 #include "engine/random.hpp"
+#include "match/ball_char.hpp"
 #include "match/control_type.hpp"
 #include "match/innings.hpp"
 
@@ -20,6 +23,8 @@ bool drawWheel(const std::string& file);
 bool tryRandomHits();
 bool fitCurves(const std::string& file);
 bool playNewcomers(const std::string& difficulty);
+/// Who blocks, who hits for the ropes and who plays each ball where it comes, and what each gets for it.
+bool playManners(const std::string& difficulty);
 /// Levels of the career, so often each, batted by a newcomer or by the computer.
 bool playLevels(bool byNewcomer, int tries, int first, int last);
 
@@ -40,6 +45,10 @@ class Practice {
   std::string difficulty;
 };
 
+using Delivery = std::shared_ptr<Kova::Core::Common::BallChar>;
+
+/// The user answers the next ball with this stroke, so long after the ring has closed. Its score comes later.
+Delivery playBall(float late, const std::function<void()>& stroke);
 /// How fast the next ball leaves a newcomer's bat if he plays so long after the ring has closed; 0 where he misses.
 float speedOfHit(ControlType controls, float late);
 /// As a hand errs, in seconds: mostly by less than a tenth.

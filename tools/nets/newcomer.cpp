@@ -40,15 +40,20 @@ void play(ControlType controls) {
 
 }  // namespace
 
-float speedOfHit(ControlType controls, float late) {
+Delivery playBall(float late, const std::function<void()>& stroke) {
   Innings::instance->isAIBatting = false;
   engine::runUntil([late] { return TimingRing::timeLeft().value_or(9) <= engine::time::kFrame / 2 - late; });
-  play(controls);
+  stroke();
   engine::runUntil([] { return Innings::instance->inningStates() != InningStates::bowlerRuning; });
   const auto delivery = ball().ballchar;
   engine::runUntil([] { return Innings::instance->inningStates() != InningStates::ballDelivered; });
   Innings::instance->isAIBatting = true;  // the computer runs, and sends the next batsman in
-  return delivery->isStruckByBat ? glm::length(ball().ForceVelocityChange) : 0;
+  return delivery;
+}
+
+float speedOfHit(ControlType controls, float late) {
+  const bool isStruck = playBall(late, [controls] { play(controls); })->isStruckByBat;
+  return isStruck ? glm::length(ball().ForceVelocityChange) : 0;
 }
 
 float drawError(engine::Random& random) {

@@ -1,0 +1,68 @@
+// Whether each of the three buttons is worth its place.
+
+#include <fmt/format.h>
+
+#include "../../tests/ballplay/hands.hpp"
+#include "ballplay/ball_deliverer.hpp"
+#include "ballplay/ball_information_holder.hpp"
+#include "engine/time.hpp"
+#include "match/in_play.hpp"
+#include "nets.hpp"
+
+namespace nets {
+
+using engine::vec2;
+
+namespace {
+
+constexpr int kBalls = 300;
+
+struct Manner {
+  const char* name;
+  /// The button for a ball that bounces there; each player aims to where it comes.
+  const char* (*button)(engine::vec3 marker);
+};
+constexpr Manner kManners[]{
+    {"patient, always blocks", [](engine::vec3) { return "blockT"; }},
+    {"drives", [](engine::vec3) { return "driveT"; }},
+    {"bold, always lofts", [](engine::vec3) { return "loftT"; }},
+    {"mixed, drives what is full", [](engine::vec3 marker) { return marker.z > 5 ? "driveT" : "blockT"; }},
+};
+
+vec2 aimAt(engine::vec3 marker) {
+  if (marker.x < -0.35f) return {-80, -60};
+  return marker.x > 0.05f ? vec2{70, -60} : vec2{0, -90};
+}
+
+}  // namespace
+
+bool playManners(const std::string& difficulty) {
+  fmt::print("{:28}{:>16}{:>16}{:>12}{:>8}{:>8}\n", difficulty, "per 100 balls", "out per 100", "boundary", "edges",
+             "missed");
+  engine::Random random(1);
+  for (const Manner& manner : kManners) {
+    Practice practice(ControlType::JOYSTICK_PRO, difficulty);
+    int runs = 0, outs = 0, boundaries = 0, edges = 0, missed = 0;
+    for (int i = 0; i < kBalls; ++i) {
+      practice.nextBall();
+      const Delivery delivery = playBall(drawError(random) / 2, [&] {
+        const engine::vec3 marker = BallDeliverer::bd->bounceAt.position();
+        hands::drag(hands::middle("joystick"), aimAt(marker));
+        hands::tap(manner.button(marker));
+      });
+      edges += ball().Snick;
+      missed += !delivery->isStruckByBat;
+      practice.nextBall();
+      runs += delivery->getBatsmanScore();
+      outs += delivery->isWicket;
+      boundaries += delivery->reachedBoundary;
+    }
+    const auto share = [](int part) { return 100.0f * static_cast<float>(part) / kBalls; };
+    fmt::print("{:28}{:16.0f}{:16.1f}{:12.1f}{:8.1f}{:8.1f}\n", manner.name, share(runs), share(outs),
+               share(boundaries), share(edges), share(missed));
+    std::fflush(stdout);
+  }
+  return true;
+}
+
+}  // namespace nets
