@@ -47,7 +47,7 @@ AdConfig& AdSystem::config() {
 // Spots.
 
 void AdSystem::atAdSpot(std::string_view adSpotName, bool withMode, const std::function<void()>& beforeShowingAds) {
-  atAdSpot(adSpotName, withMode ? PlayedMode::currentAdSuffix().c_str() : "", beforeShowingAds);
+  atAdSpot(adSpotName, withMode ? getModeName().c_str() : "", beforeShowingAds);
 }
 
 void AdSystem::atAdSpot(std::string_view adSpotName, const char* mode, const std::function<void()>& /*never run*/) {
@@ -58,6 +58,8 @@ void AdSystem::atAdSpot(std::string_view adSpotName, const char* mode, const std
   if (const AdSpot* spot = getAdSpot(name)) processGameAdPattern(*spot);
 }
 
+std::string AdSystem::getModeName() { return PlayedMode::currentAdSuffix(); }
+
 float AdSystem::getInTimeMultiplier() {
   const AdConfig& times = config();
   const int wins = engine::preferences::getInt("keepItEasyForFirstMatch");
@@ -66,39 +68,39 @@ float AdSystem::getInTimeMultiplier() {
                        : wins == 0 ? times.NoWin_InTimeMultiplier
                                    : 1;
   if (engine::sceneName() != "GameScene") return byWins;
-  const auto mode = std::ranges::find(kModeMultipliers, PlayedMode::currentAdSuffix(), &ModeMultiplier::suffix);
+  const auto mode = std::ranges::find(kModeMultipliers, getModeName(), &ModeMultiplier::suffix);
   return mode == kModeMultipliers.end() ? byWins : byWins * times.*mode->factor;
 }
 
-/// The spot is asked anew for each token, and the global pattern waits until it admits one.
-void AdSystem::processGameAdPattern(const AdSpot& adSpot) {
+/// A spot is asked anew for each token of the global pattern, which waits until it admits one.
+void AdSystem::follow(const AdSpot& pattern, const AdSpot& adSpot) {
   constexpr std::array<std::string_view, 4> kShowing{"I", "IV", "V", "VI"};
-  const AdSpot& global = config().gameAdPattern;
-  for (std::size_t tried = 0; tried < global.adPatternArr.size(); ++tried) {
-    const std::string token = global.getPatternAtActiveIndex();
-    if (!adSpot.supports(token)) return;
+  for (std::size_t tried = 0; tried < pattern.adPatternArr.size(); ++tried) {
+    const std::string token = pattern.getPatternAtActiveIndex();
+    if (&pattern != &adSpot && !adSpot.supports(token)) return;
     const bool isPassedOver = token == "0" && sinceLastAd() > config().maxTimeBetweenAds;
     if (std::ranges::find(kShowing, token) != kShowing.end()) ShowI(adSpot);
-    global.advance();
+    pattern.advance();
     if (!isPassedOver) return;
   }
 }
 
 void AdSystem::ShowI(const AdSpot& adSpot) {
-  const AdSpot& global = config().gameAdPattern;
-  if (now() - lastInterstitialShownAt <= config().minTimeBetweenInterstatialAds) {
+  const AdConfig& times = config();
+  if (now() - lastInterstitialShownAt <= times.minTimeBetweenInterstatialAds ||
+      sinceLastAd() <= times.minTimeBetweenAds) {
     // Both are to stand where they stood before the visit.
     adSpot.reduceIndex();
-    return global.reduceIndex();
+    return times.gameAdPattern.reduceIndex();
   }
   const std::string source = ads().currentIntertitialAdMediation();
-  tell(kInterstitial, "requested", adSpot.name, source);
+  RegisterRequestedEvent(kInterstitial, adSpot.name, kNetwork, source);
   if (ads().IsInterstitialReady()) {
-    tell(kInterstitial, "started", adSpot.name, source);
+    RegisterStartedEvent(kInterstitial, adSpot.name, kNetwork, source);
     return ads().ShowInterstitialAd(adSpot.name);
   }
   ads().LoadInterstitialAd();
-  tell(kInterstitial, "failed", adSpot.name, source, "AdNotReady");
+  RegisterFailedEvent(kInterstitial, adSpot.name, kNetwork, "AdNotReady", source);
 }
 
 void AdSystem::resetAdSpotCounter(std::string_view adSpotName) {
@@ -110,14 +112,14 @@ void AdSystem::resetAdSpotCounter(std::string_view adSpotName) {
 void AdSystem::ShowRewardedVideoVI(std::string_view adSpot, const std::function<void()>& completed,
                                    const std::function<void()>& failed) {
   const std::string source = ads().currentRewardedAdMediation();
-  tell(kRewardedVideo, "requested", adSpot, source);
+  RegisterRequestedEvent(kRewardedVideo, adSpot, kNetwork, source);
   if (ads().IsRewardedAdReady()) {
-    tell(kRewardedVideo, "started", adSpot, source);
+    RegisterStartedEvent(kRewardedVideo, adSpot, kNetwork, source);
     return ads().ShowRewardedAd(adSpot, completed, failed);
   }
   if (failed) failed();
   ads().LoadRewardedAd();
-  tell(kRewardedVideo, "failed", adSpot, source, "AdNotReady");
+  RegisterFailedEvent(kRewardedVideo, adSpot, kNetwork, "AdNotReady", source);
 }
 
 // Times.
@@ -132,7 +134,14 @@ void AdSystem::UpdatelastShownRvDelta() {
   if (config().enableRVTimeLapseTracking) lastRewardedAdShownAt = now();
 }
 
-void AdSystem::tell(std::string_view adType, std::string_view action, std::string_view adSpot,
-                    std::string_view adSourceName, std::string_view failedReason) {
-  AnalyticsEventSystem::AdsEvent(adType, action, "AdMob", adSpot, failedReason, adSourceName);
+// The analytics.
+
+void AdSystem::RegisterRequestedEvent(Text adType, Text adSpot, Text adNetwork, Text adSourceName) {
+  AnalyticsEventSystem::AdsEvent(adType, "requested", adNetwork, adSpot, "None", adSourceName);
+}
+void AdSystem::RegisterStartedEvent(Text adType, Text adSpot, Text adNetwork, Text adSourceName) {
+  AnalyticsEventSystem::AdsEvent(adType, "started", adNetwork, adSpot, "None", adSourceName);
+}
+void AdSystem::RegisterFailedEvent(Text adType, Text adSpot, Text adNetwork, Text failedReason, Text adSourceName) {
+  AnalyticsEventSystem::AdsEvent(adType, "failed", adNetwork, adSpot, failedReason, adSourceName);
 }

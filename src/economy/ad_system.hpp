@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "economy/ad_config.hpp"
+#include "economy/ad_spot_name.hpp"
 #include "engine/global.hpp"
 
 /// Decides whether an advertisement shows at a spot: two gates of time, then the global pattern against the spot's own.
@@ -17,6 +18,21 @@ class AdSystem {
   /// The player has come to a spot. `withMode` adds the suffix of the match's mode to its name.
   void atAdSpot(std::string_view adSpotName, bool withMode, const std::function<void()>& beforeShowingAds = {});
   void atAdSpot(std::string_view adSpotName, const char* mode, const std::function<void()>& beforeShowingAds = {});
+
+  /// What the names of spots end with in the match at hand.
+  static std::string getModeName();
+  /// By the player's wins and the mode, how much longer he is left in peace.
+  float getInTimeMultiplier();
+
+  /// Goes by the global pattern, as far as the spot admits its tokens.
+  void processGameAdPattern(const AdSpot& adSpot) { follow(config().gameAdPattern, adSpot); }
+  /// Goes by the spot's own pattern alone.
+  void showAd(const AdSpot& adSpot) { follow(adSpot, adSpot); }
+  /// An interstitial, unless the last one has only just gone. The four differ in nothing but their names.
+  void ShowI(const AdSpot& adSpot);
+  void ShowIV(const AdSpot& adSpot) { ShowI(adSpot); }
+  void ShowV(const AdSpot& adSpot) { ShowI(adSpot); }
+  void ShowVI(const AdSpot& adSpot) { ShowI(adSpot); }
 
   /// One of the two is called: at once where there is no video.
   void ShowRewardedVideoVI(std::string_view adSpot, const std::function<void()>& completed,
@@ -34,18 +50,18 @@ class AdSystem {
   void UpdateLastVideoShownTime();
   void UpdatelastShownRvDelta();
 
-  static constexpr std::string_view kInterstitial = "interstitial", kRewardedVideo = "rewardedVideo";
-  /// The analytics.
-  static void tell(std::string_view adType, std::string_view action, std::string_view adSpot,
-                   std::string_view adSourceName, std::string_view failedReason = "None");
+  // The analytics.
+  using Text = std::string_view;
+  static constexpr Text kInterstitial = "interstitial", kRewardedVideo = "rewardedVideo", kNetwork = "AdMob";
+  static void RegisterRequestedEvent(Text adType, Text adSpot, Text adNetwork, Text adSourceName);
+  static void RegisterStartedEvent(Text adType, Text adSpot, Text adNetwork, Text adSourceName);
+  static void RegisterFailedEvent(Text adType, Text adSpot, Text adNetwork, Text failedReason, Text adSourceName);
 
  private:
   /// From its first use on the same, whatever is fetched later.
   AdConfig& config();
-  float getInTimeMultiplier();
   double sinceLastAd() const;
-  void processGameAdPattern(const AdSpot& adSpot);
-  void ShowI(const AdSpot& adSpot);
+  void follow(const AdSpot& pattern, const AdSpot& adSpot);
 
   std::optional<AdConfig> adConfig;
   // Seconds since the start, which nothing slows down.

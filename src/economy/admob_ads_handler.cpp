@@ -1,13 +1,17 @@
 #include "economy/admob_ads_handler.hpp"
 
+#include <array>
 #include <utility>
 
+#include "core/analytics_event_system.hpp"
 #include "core/build_settings.hpp"
 #include "economy/ad_system.hpp"
 #include "engine/scene.hpp"
 #include "engine/services_ads.hpp"
 
 namespace {
+
+constexpr int kInternalError = 0;
 
 /// Without a window it is over at once: nobody could close it.
 bool show(std::function<void()> closed) {
@@ -32,29 +36,45 @@ void AdMobAdsHandler::LoadInterstitialAd() { interstitialAd = load(BuildSettings
 void AdMobAdsHandler::LoadRewardedAd() { rewardedAd = load(BuildSettings::get().rewardAdId); }
 
 void AdMobAdsHandler::ShowInterstitialAd(std::string_view adSpot) {
+  currentAdSpot = adSpot;
   interstitialAd.isReady = false;
-  const auto tell = [this, spot = std::string(adSpot)](std::string_view action, std::string_view failedReason) {
-    AdSystem::tell(AdSystem::kInterstitial, action, spot, interstitialAd.source, failedReason);
-  };
-  const auto closed = [this, tell] {
-    tell("completed", "None");
+  const auto closed = [this] {
+    RegisterAdCompleteEvent(AdSystem::kInterstitial, interstitialAd.source);
     LoadInterstitialAd();
     AdSystem::instance->UpdateLastInterstitialShownTime();
   };
   if (show(closed)) return;
-  tell("showfailed", "InternalError");
+  RegisterAdShowFailedEvent(AdSystem::kInterstitial, GetErrorName(kInternalError), interstitialAd.source);
   LoadInterstitialAd();
 }
 
 void AdMobAdsHandler::ShowRewardedAd(std::string_view adSpot, const std::function<void()>& OnRvCompleted,
                                      const std::function<void()>& OnRvFailed) {
+  currentAdSpot = adSpot;
   rewardedAd.isReady = false;
-  const auto finish = [this, spot = std::string(adSpot)](const std::function<void()>& then, std::string_view action,
-                                                         std::string_view failedReason) {
-    if (then) then();
-    AdSystem::tell(AdSystem::kRewardedVideo, action, spot, rewardedAd.source, failedReason);
+  const auto closed = [this, OnRvCompleted] {
+    if (OnRvCompleted) OnRvCompleted();
+    RegisterAdCompleteEvent(AdSystem::kRewardedVideo, rewardedAd.source);
     LoadRewardedAd();
   };
-  if (!show([finish, OnRvCompleted] { finish(OnRvCompleted, "completed", "None"); }))
-    finish(OnRvFailed, "showfailed", "InternalError");
+  if (show(closed)) return;
+  if (OnRvFailed) OnRvFailed();
+  RegisterAdShowFailedEvent(AdSystem::kRewardedVideo, GetErrorName(kInternalError), rewardedAd.source);
+  LoadRewardedAd();
+}
+
+// The analytics.
+
+std::string_view AdMobAdsHandler::GetErrorName(int ErrorCode) {
+  constexpr std::array<std::string_view, 4> kNames{"InternalError", "InvalidRequest", "NetworkError", "NoFill"};
+  return ErrorCode >= 0 && std::cmp_less(ErrorCode, kNames.size()) ? kNames[static_cast<std::size_t>(ErrorCode)]
+                                                                   : "None";
+}
+
+void AdMobAdsHandler::RegisterAdCompleteEvent(std::string_view adType, std::string_view mediationName) const {
+  AnalyticsEventSystem::AdsEvent(adType, "completed", AdSystem::kNetwork, currentAdSpot, "None", mediationName);
+}
+void AdMobAdsHandler::RegisterAdShowFailedEvent(std::string_view adType, std::string_view failedReason,
+                                                std::string_view mediationName) const {
+  AnalyticsEventSystem::AdsEvent(adType, "showfailed", AdSystem::kNetwork, currentAdSpot, failedReason, mediationName);
 }

@@ -26,6 +26,12 @@ class AdMobAdsHandler {
   void ShowRewardedAd(std::string_view adSpot, const std::function<void()>& OnRvCompleted,
                       const std::function<void()>& OnRvFailed);
 
+  /// "None" for a code that the network does not explain.
+  static std::string_view GetErrorName(int ErrorCode);
+  void RegisterAdCompleteEvent(std::string_view adType, std::string_view mediationName) const;
+  void RegisterAdShowFailedEvent(std::string_view adType, std::string_view failedReason,
+                                 std::string_view mediationName) const;
+
  private:
   struct Held {
     std::string source;
@@ -34,4 +40,6 @@ class AdMobAdsHandler {
   static Held load(std::string_view unit);
 
   Held interstitialAd, rewardedAd;
+  /// Of the one that is being shown.
+  std::string currentAdSpot;
 };

@@ -57,6 +57,9 @@ void DailyLoginBonusUIHandler::ShowRewardScreen() {
 }
 
 void DailyLoginBonusUIHandler::OnClose() {
+  if (!claiming) HideRewardScreen();  // it closes by itself; before that he would leave without his reward
+}
+void DailyLoginBonusUIHandler::HideRewardScreen() {
   LoadGameMenu::instance->EnableMenuAd();
   DailyRewardScreen.hide();
 }
@@ -105,7 +108,7 @@ engine::Routine DailyLoginBonusUIHandler::DisplayAndAnimate(DailyRewardItem& til
   claimed.isClaimed = true;
   tile.showState(claimed);
   co_await engine::seconds(0.5f);
-  OnClose();
+  HideRewardScreen();
   co_await engine::nextFrame();
   if (tile.coins > 0) run(AddCoins(tile.coins), engine::WhenHidden::goesOn);
   co_await engine::nextFrame();

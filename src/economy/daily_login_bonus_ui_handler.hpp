@@ -28,6 +28,7 @@ class DailyLoginBonusUIHandler : public engine::Component {
   void wake() override;
 
   void ShowRewardScreen();
+  void HideRewardScreen();
   void refresh();
   void SetupAllContainers();
   /// Turns to the week of the day on offer.

@@ -53,7 +53,7 @@ PvPResultTransaction::PvPResultTransaction(std::string_view leagueId, int outcom
       currentLeagueId(leagueId),
       result(outcome),
       isLeguePromoted(isPromoted) {
-  sign(currentLeagueId + shown(result) + shown(isLeguePromoted) + now());
+  sign(currentLeagueId + shown(result) + now());
 }
 
 MpResultTransaction::MpResultTransaction(std::string_view feeKey, std::string_view mpMode, std::string_view outcome)

@@ -135,7 +135,7 @@ void InningSummary::visitAd() {
   if (TutorialManager::IsFTUEActive() || match().isMP()) return;
   const int ended = match().currentInnings->inningIndex - 1;
   if (ended >= 0 && match().allInnings[static_cast<std::size_t>(ended)]->declaredInnings) return;
-  if (showVideoAdOnInningEnd && !isCashLeague()) AdSystem::instance->atAdSpot("inningSummary", true);
+  if (showVideoAdOnInningEnd && !isCashLeague()) AdSystem::instance->atAdSpot(AdSpotName::inningSummary, true);
   showVideoAdOnInningEnd = true;
 }
 

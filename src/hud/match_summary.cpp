@@ -258,5 +258,5 @@ void MatchSummary::nextButton() {
   if (match().isMP()) ReturningFromGameScene::instance->mpIsReturningFromGameScene = true;
   match().isPVPMatch = false;
   if (PlayedMode* mode = PlayedMode::inPlay()) mode->matchLeft(true);
-  if (!TutorialManager::IsFTUEActive()) AdSystem::instance->atAdSpot("matchSummary", true);
+  if (!TutorialManager::IsFTUEActive()) AdSystem::instance->atAdSpot(AdSpotName::matchSummary, true);
 }

@@ -224,7 +224,7 @@ void PauseMenu::onClickPlayAgain() {
   GameManager::leaveMatch();
   Match::mmd->matchUniqueKey = Kova::Core::Common::MyMath::getUniqueKey();
   AnalyticsEventSystem::MatchStart(nameOf(mode->number()));
-  AdSystem::instance->atAdSpot("RestartZCLMode", false);
+  AdSystem::instance->atAdSpot(AdSpotName::RestartZCLMode, false);
   ScreenManager::sm->LoadGameScene("GameScene", "GameScene");
 }
 

@@ -83,7 +83,7 @@ ScoreCard::Shown BattingScorecard::chosen(const Innings& inning) const {
   return {side, side.battingInnings1, side.battingInnings2};
 }
 
-void BattingScorecard::opened() { AdSystem::instance->atAdSpot("BattingScorecard", true); }
+void BattingScorecard::opened() { AdSystem::instance->atAdSpot(AdSpotName::BattingScorecard, true); }
 
 void BowlingScoreCard::wake() {
   bosc = this;

@@ -36,7 +36,7 @@ void resumeMatch() {
   SaveMode::instance->isUserPlayingSaveMode = true;
   SaveMode::restoreSetUp();
   Match::mmd->isMultiplayerMatch = false;
-  AdSystem::instance->atAdSpot("ResumeSavedGame", true);
+  AdSystem::instance->atAdSpot(AdSpotName::ResumeSavedGame, true);
   openMatchScene();
 }
 

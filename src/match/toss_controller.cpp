@@ -136,7 +136,7 @@ void Toss_Controller::prepareToShow() {
   interactiveScreens.show();
   interactiveScreens.touchable = !theyCall;
 
-  AdSystem::instance->atAdSpot("TossSelection", true);
+  AdSystem::instance->atAdSpot(AdSpotName::TossSelection, true);
   Player& your = *PlayerGOholder::pp->GetCaptianYourForToss();
   Player& opposing = *PlayerGOholder::pp->GetCaptianOppForToss();
   CallPlayer = theyCall ? opposing : your;

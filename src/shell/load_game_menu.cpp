@@ -154,6 +154,7 @@ void LoadGameMenu::readCardCollection() {
 
 void LoadGameMenu::GameLoginHandling() {
   if (LoadingScreenMessage::calledFromGamescene) return tellWhatTheMatchMissed();
+  ActivateDailyLoginBonus();  // also where the login takes long, or fails
   const CoreConfig& config = CoreConfig::get();
   GPGLoginManager& services = *GPGLoginManager::instance;
   if (services.isLoginInProgress) return;
@@ -164,7 +165,6 @@ void LoadGameMenu::GameLoginHandling() {
       return services.m_SignIn("auto", "homescreen", false);
     if (isSignedIn && !profiles().IsLoggedIn) return profiles().DoSignIn();
   }
-  ActivateDailyLoginBonus();
   if (!tellOfReset()) UpdateAndTutorial();
 }
 

@@ -169,7 +169,7 @@ class LoadGameMenu : public engine::Component {
 
   engine::Object& dailyLoginBonusManager = anchor("dailyLoginBonus");
   engine::ui::Widget& mainMenuAdHolder = widget<engine::ui::Widget>("menuAd");
-  /// Another player signed in: the bonus is his as soon as he leaves the settings.
+  /// Another player signed in: the bonus is his as soon as he is back at the main screen.
   bool ShouldShowDailyLogin = false;
   /// A visit of the menu starts one match.
   bool runOnlyOnce = false;

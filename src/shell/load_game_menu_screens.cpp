@@ -46,7 +46,7 @@ void LoadGameMenu::ShowScreen(Screen& showAnim, Screen* currentAnim) {
   // The main screen lies below all others, and the settings open over the screen from which they are asked for.
   const bool staysBelow = &showAnim == &settingScreen && before != &selectStadiumScreen;
   if (before && before != &mainmenuAnim && !staysBelow) before->hide();
-  if (comesBack && before == &settingScreenAnim && ShouldShowDailyLogin) ActivateDailyLoginBonus();
+  if (comesBack && ShouldShowDailyLogin) ActivateDailyLoginBonus();
 
   currentlyVisible = showAnim;
   showAnim.show();
@@ -62,13 +62,13 @@ void LoadGameMenu::opened(const Screen& screen) {
     gameSettingAnim.hide();
     MenuAnimation::instance->showPlayers();
   }
-  if (&screen == &teamSelectionAnim) adAt("TeamSelection");
-  if (&screen == &selectStadiumScreen) adAt("StadiumSelection");
+  if (&screen == &teamSelectionAnim) adAt(AdSpotName::TeamSelection);
+  if (&screen == &selectStadiumScreen) adAt(AdSpotName::StadiumSelection);
   if (&screen == &playerCustomisationScreen) PlayerCustomization::pc->Show();
   if (&screen == &settingScreenAnim) houseAdAt("OnCustomSetting");
   if (&screen == &gameSettingAnim) {
     houseAdAt("OnCustomModeSelection");
-    adAt("MatchSettings");
+    adAt(AdSpotName::MatchSettings);
   }
 }
 

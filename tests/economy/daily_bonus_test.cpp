@@ -1,4 +1,5 @@
 #include "../finger.hpp"
+#include "core/gpg_login_manager.hpp"
 #include "core/my_binary.hpp"
 #include "core/qx_timer.hpp"
 #include "economy/daily_login_bonus.hpp"
@@ -27,7 +28,7 @@ struct DailyBonus : Economy {
   static std::string dateOf(std::int64_t ticks) { return engine::dates::format(ticks, "dd-MM-yyyy HH:mm:ss"); }
 
   /// The player has been here for weeks.
-  static void openMenu(const Visit& visit) {
+  static void remember(const Visit& visit) {
     RewardsDataList progress{.lastClaimedDate = today() - visit.daysAway * kTicksPerDay};
     for (int day = 1; day <= 28; ++day)
       progress.rewardsListData.push_back(
@@ -38,8 +39,14 @@ struct DailyBonus : Economy {
     engine::preferences::set("dbfirsttime" + user, "false");
     engine::preferences::set("firsttimedbdate" + user, dateOf(today() - 40 * kTicksPerDay));
     engine::preferences::set("PreviousDate" + user, dateOf(today() - kTicksPerDay));
+  }
+  static void openMenu() {
     engine::openScene("MainMenu");
     ASSERT_TRUE(Finger::reach("MainMenu"));
+  }
+  static void openMenu(const Visit& visit) {
+    remember(visit);
+    openMenu();
   }
   static engine::ui::Button* claimButton() {
     for (engine::ui::Button* button : Finger::openButtons())
@@ -93,15 +100,39 @@ TEST_F(DailyBonus, PaysADayOnceHoweverOftenItIsPressed) {
   engine::ui::Button* const claim = claimButton();
   ASSERT_TRUE(claim);
   for (int i = 0; i < 5; ++i) Finger::tap(*claim);
+  Finger::pressBack();
+  EXPECT_FALSE(Finger::press("quickMatch")) << "he could leave before he is paid";
   runFrames(240);
   EXPECT_EQ(player().wallet, Wallet(50, 0));
   EXPECT_FALSE(claimButton()) << "the calendar closes";
   EXPECT_EQ(dynamic_cast<engine::ui::Text&>(engine::currentScene().root().need("coins")).text, "50");
 
-  engine::openScene("MainMenu");
-  ASSERT_TRUE(Finger::reach("MainMenu"));
+  openMenu();
   EXPECT_FALSE(claimButton()) << "once a day";
   EXPECT_TRUE(Finger::press("quickMatch"));
+}
+
+TEST_F(DailyBonus, NeedsNoServer) {
+  beginSignedIn();
+  server::replace("v2/LoginController/login", [](const auto&) { return engine::http::Reply{.error = "down"}; });
+  begin();
+  openMenu({.claimed = 3, .hadNext = false, .daysAway = 1});
+  EXPECT_EQ(offered(), 4);
+}
+
+TEST_F(DailyBonus, MeetsALateLoginAtTheMainScreen) {
+  beginSignedIn();
+  remember({.claimed = 3, .hadNext = false, .daysAway = 1});
+  GPGLoginManager::OnLogout.raise();
+  server::setAnswering(false);
+  openMenu();
+  runFrames(120);
+  ASSERT_TRUE(Finger::press("quickMatch"));
+  server::setAnswering(true);
+  runFrames(60);
+  EXPECT_EQ(offered(), 0);
+  Finger::pressBack();
+  EXPECT_EQ(offered(), 4);
 }
 
 }  // namespace

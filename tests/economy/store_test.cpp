@@ -129,6 +129,7 @@ TEST_F(Store, SpecialShotsComeInPacksOfFiveForCoinsOfTheirOwn) {
   const auto reopen = [] {
     begin();
     openMenu();
+    Finger::press("close");  // a new day begins with the calendar
     tap("toStore");
     tap("specialShots");
     return textOf("coinStatus");

@@ -257,7 +257,7 @@ void CustomTourManager::deleteSeriesData(const Series& cs) {
 }
 
 void CustomTourManager::forfeit(const Series& cs) {
-  AdSystem::instance->atAdSpot("AbandonedSeries_CT", "");
+  AdSystem::instance->atAdSpot(AdSpotName::AbandonedSeries_CT, "");
   for (int i = 0; i < cs->totalMatches; ++i) {
     if (cs->seriesMatches.at(static_cast<std::size_t>(i)).isCompleted) continue;
     cs->currentMatchIndex = i;
@@ -274,7 +274,7 @@ void CustomTourManager::deleteCompleteTour(const std::filesystem::path& fileName
       customTour.isAbandoned = true;
       calculateAndSendTourEndEvent();
     }
-    AdSystem::instance->atAdSpot("ResetTour_CT", "");
+    AdSystem::instance->atAdSpot(AdSpotName::ResetTour_CT, "");
     deleteCompleteTourWithoutPopup(fileName, goToMenu);
   };
   ModalPanel::Instance().Choice("Do you really want to reset tour data?", reset, ModalPanel::Action());

@@ -89,13 +89,13 @@ void BatSelectionCutscene::ExecuteFunctionalPart() {
 }
 
 void BatSelectionCutscene::showBatsmanOutAd() {
-  AdSystem::instance->atAdSpot("BatsmanSelection", true);
+  AdSystem::instance->atAdSpot(AdSpotName::BatsmanSelection, true);
   const Match& match = *Match::mmd;
   if (TutorialManager::IsFTUEActive() || !GameUtility::IsInternetAvailable() || match.isMultiplayerMatch ||
       match.currentInnings->isAIBatting)
     return;
   MyDebug::_log("AD CALEED FROM BATSELECTION CUT SCENE ---> ");
-  if (!match.currentInnings->inningsJustStarted) AdSystem::instance->atAdSpot("BatsmanOut", true);
+  if (!match.currentInnings->inningsJustStarted) AdSystem::instance->atAdSpot(AdSpotName::BatsmanOut, true);
 }
 
 void BatSelectionCutscene::setPanelGoing() {

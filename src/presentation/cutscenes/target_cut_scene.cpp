@@ -41,7 +41,7 @@ void TargetCutScene::StartCutScene() {
 void TargetCutScene::loadTargetScreen() {
   const Match& match = *Match::mmd;
   const Team &yours = *match.yourTeam, &theirs = *match.opponentTeam;
-  AdSystem::instance->atAdSpot("Target", true);
+  AdSystem::instance->atAdSpot(AdSpotName::Target, true);
   miniScoreCards.at(0)->showFake(theirs, yours);
   miniScoreCards.at(1)->showYetToPlay(yours, theirs);
   flags.at(0)->sprite = yours.flag;
