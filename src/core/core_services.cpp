@@ -62,6 +62,7 @@ void CoreServices::wake() {
   add<AuctionBundleHandler>(object, "auctionPack");
   engine::build("sound", object);
   engine::build("modal_panel", object);
+  engine::build("modal_panel_large", object);
   engine::build("purchase_popups", object);
   engine::build("notification_message", object);
   engine::build("pvp_loading_screen", object);

@@ -5,7 +5,6 @@
 
 #include "core/analytics_event_system.hpp"
 #include "core/game_profile_manager.hpp"
-#include "core/modal_panel.hpp"
 #include "core/my_debug.hpp"
 #include "core/notification_message.hpp"
 #include "core/web_request.hpp"
@@ -13,6 +12,7 @@
 #include "economy/settlement.hpp"
 #include "economy/transaction_manager.hpp"
 #include "engine/text.hpp"
+#include "shell/modal_panel_large.hpp"
 
 using engine::text::lower;
 using Constants = WebRequestConstants;
@@ -129,17 +129,17 @@ void EconomyManager::SlotCheck(int value, const Action& actionOnUpgrade, const A
                                const Action& actionNoUpgrade, std::string_view msgTitle,
                                std::string_view msgBody) const {
   if (SlotsLeft() >= value) return actionWithoutUpgrade();
-  ModalPanel& dialog = ModalPanel::Instance();
-  // A dialog that cannot open, since another one shows, is as good as answered.
+  // What another question holds back would be lost with it.
+  if (ModalPanelLarge::IsActive()) return actionNoUpgrade();
+  ModalPanelLarge& dialog = ModalPanelLarge::Instance();
   if (UserTicketSlots() < MaxTicketSlot()) {
     const auto heading = msgTitle.empty() ? Constants::ticket_capacity_heading : msgTitle;
     const auto text = msgBody.empty() ? Constants::prematch_ticket_capacity_message : msgBody;
-    if (!dialog.Choice(text, heading, actionOnUpgrade, actionNoUpgrade, "UPGRADE", "LATER")) actionNoUpgrade();
-    return;
+    return dialog.Choice(heading, text, actionOnUpgrade, actionNoUpgrade, {}, "UPGRADE", "LATER");
   }
   const std::string lost = std::to_string(std::abs(SlotsLeft() - value));
-  const std::string text = engine::text::replaced(Constants::prematch_ticket_max_message, "{0}", lost);
-  if (!dialog.Alert(Constants::ticket_capacity_heading, text, actionWithoutUpgrade)) actionWithoutUpgrade();
+  dialog.Alert(Constants::ticket_capacity_heading,
+               engine::text::replaced(Constants::prematch_ticket_max_message, "{0}", lost), actionWithoutUpgrade);
 }
 
 // Buying.

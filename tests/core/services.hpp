@@ -8,6 +8,7 @@
 #include "engine/local_server.hpp"
 #include "engine/scene.hpp"
 #include "game.hpp"
+#include "shell/modal_panel_large.hpp"
 
 /// The game's services as at a start, on a device of its own.
 class Services : public testing::Test {
@@ -21,10 +22,10 @@ class Services : public testing::Test {
   }
   /// The button with this text, if it can be seen.
   static engine::ui::Button* button(const std::string& text) {
-    for (const char* name : {"yes", "no", "cancel"}) {
-      auto& found = dynamic_cast<engine::ui::Button&>(ModalPanel::Instance().object.need(name));
-      if (found.text == text && found.isActive()) return &found;
-    }
+    for (const engine::Object* dialog : {&ModalPanel::Instance().object, &ModalPanelLarge::Instance().object})
+      for (const char* name : {"yes", "no", "cancel", "Btn_yes", "Btn_no", "Btn_cancel"})
+        if (auto* found = dynamic_cast<engine::ui::Button*>(dialog->find(name)))
+          if (found->text == text && found->isActive()) return found;
     return nullptr;
   }
   static void press(const std::string& text) {
