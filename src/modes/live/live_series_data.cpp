@@ -108,6 +108,11 @@ bool LiveSeriesData::deserialiseJsonString(std::string_view text, bool isLoadFro
     serverDateTime = toMinute(*now);
     timeSinceLastRequest = 0;
   }
+  takeSchedule(std::move(schedule));
+  return true;
+}
+
+void LiveSeriesData::takeSchedule(std::vector<LiveEventInfo> schedule) {
   allLiveEventInfo = std::move(schedule);
   isEventsDataAvailable = true;
   for (const LiveEventInfo& series : allLiveEventInfo) {
@@ -119,7 +124,6 @@ bool LiveSeriesData::deserialiseJsonString(std::string_view text, bool isLoadFro
   deleteMatchResultPrefAndSavedData();
   if (LiveEventsUI::instance) LiveEventsUI::instance->scheduleChanged();
   refreshAllUI();
-  return true;
 }
 
 void LiveSeriesData::refreshAllUI() {

@@ -72,6 +72,7 @@ class LiveSeriesData {
   engine::Routine requestSchedule();
   /// False for a text that is no schedule.
   bool deserialiseJsonString(std::string_view text, bool isLoadFromLocalFile);
+  void takeSchedule(std::vector<LiveEventInfo> schedule);
   void loadLocalFile();
   void deleteMatchResultPrefAndSavedData();
 
