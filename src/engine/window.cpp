@@ -86,8 +86,9 @@ bool Window::open(const Options& options) {
   SDL_GL_SetSwapInterval(options.waitsForScreen && !options.offscreen ? 1 : 0);
   setHeadless(false);
   parts_->measure();
-  // Pictures without a screen may take their time; a game without a graphics card must not.
-  if (!options.offscreen && !isFast()) setQualityLevel(0);
+  // Pictures without a screen may take their time. In a game without a graphics card one would take seconds, and nobody
+  // could press his way back to the settings.
+  if (!options.offscreen && !isFast()) limitQuality(0);
   parts_->isOffscreen = options.offscreen;
   parts_->picture = std::make_unique<Picture>();
   openWindow = this;
@@ -179,7 +180,7 @@ void Window::Parts::take(const SDL_Event& event) {
 }
 
 void Window::draw() {
-  parts_->picture->draw(parts_->width, parts_->height);
+  parts_->picture->draw(parts_->width, parts_->height, ui::sceneSeen());
   ui::draw(parts_->width, parts_->height);
 }
 

@@ -124,7 +124,7 @@ int LoadGameMenu::GetRamCategory() {
 /// too slow to play.
 void LoadGameMenu::chooseVisualQuality() {
   const engine::Window* const window = engine::Window::current();
-  if (UserPreferences::p->getVisualQuality() != -1 || (window && window->isOffscreen())) return;
+  if (UserPreferences::p->getVisualQuality() != -1 || !window || window->isOffscreen()) return;
   const CoreConfig& config = CoreConfig::get();
   const std::array byMemory{config.upto2GBGS, config.above2GBUpto4GBGS, config.above4GBUpTo6GBGS, config.above6GBGS};
   const auto category = static_cast<std::size_t>(GetRamCategory());

@@ -50,7 +50,6 @@ void LoadGameMenu::ShowScreen(Screen& showAnim, Screen* currentAnim) {
 
   currentlyVisible = showAnim;
   showAnim.show();
-  MenuAnimation::instance->film(&showAnim == &mainmenuAnim || &showAnim == &teamSelectionAnim);
   opened(showAnim);
   currentScreen = showAnim.name + " (Screen)";
   PvPManager::instance->UpdateBagDropTimer();

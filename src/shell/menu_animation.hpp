@@ -5,7 +5,6 @@
 #include <string_view>
 
 #include "engine/component.hpp"
-#include "engine/graphics/camera.hpp"
 #include "teams/player_info.hpp"
 
 class Player;
@@ -43,8 +42,6 @@ class MenuAnimation : public engine::Component {
   void showPlayerTournament(int yourTeamIndex, bool resetAnim, Team& teamInfo);
   void playerSwitch(Player& p, std::shared_ptr<ModelDefination> model, const LookMap& look,
                     std::shared_ptr<JerseyDefinition> jersey);
-  /// Nobody sees the stage behind another screen.
-  void film(bool isSeen) { eye.setEnabled(isSeen); }
 
  private:
   void wake() override;
@@ -55,7 +52,6 @@ class MenuAnimation : public engine::Component {
   static void pose(Player& player, int freeAnimation, std::string_view role);
   engine::Routine _ResetPlayerTriggerInNextFrame();
 
-  engine::Camera& eye = anchor("eye").component<engine::Camera>();
   engine::Object& idle1 = anchor("idle1");
   engine::Object& idle2 = anchor("idle2");
   engine::Object& idle3Tournament = anchor("idle3Tournament");

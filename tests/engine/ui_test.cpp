@@ -285,5 +285,20 @@ TEST_F(UiTest, DrawsWidgetsWhereTheyAre) {
   }
 }
 
+/// What nobody sees is not drawn: without a graphics card that would take most of the time.
+TEST_F(UiTest, ACoverHidesTheSceneButForItsWindow) {
+  EXPECT_EQ(sceneSeen(), vec4(0, 0, 1, 1));
+  auto& cover = static_cast<Widget&>(make(R"(<screen><make template="backdrop"/></screen>)"));
+  EXPECT_EQ(sceneSeen(), vec4(0));
+  cover.opacity = 0.5f;
+  EXPECT_EQ(sceneSeen(), vec4(0, 0, 1, 1)) << "while it fades in";
+  cover.opacity = 1;
+  Object& above = make(R"(<screen><sceneView x="640" y="360" width="320" height="180"/></screen>)");
+  EXPECT_EQ(sceneSeen(), vec4(0.5f, 0.25f, 0.25f, 0.25f));
+  above.hide();
+  cover.hide();
+  EXPECT_EQ(sceneSeen(), vec4(0, 0, 1, 1));
+}
+
 }  // namespace
 }  // namespace engine::ui

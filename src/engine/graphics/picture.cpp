@@ -19,6 +19,14 @@ constexpr unsigned kLightFormat = GL_R11F_G11F_B10F;
 
 int orderOf(const DrawList::Batch& batch) { return batch.onTop ? 1000 : batch.material ? batch.material->order : 200; }
 
+/// Of two parts of the picture.
+bool holds(vec4 outer, vec4 inner) {
+  constexpr float kHalfAPixel = 0.0002f;
+  const vec2 least = vec2(inner) - vec2(outer);
+  const vec2 most = least + vec2(inner.z, inner.w) - vec2(outer.z, outer.w);
+  return std::min(least.x, least.y) > -kHalfAPixel && std::max(most.x, most.y) < kHalfAPixel;
+}
+
 void bindTexture(int unit, unsigned kind, unsigned id) {
   glActiveTexture(GL_TEXTURE0 + static_cast<unsigned>(unit));
   glBindTexture(kind, id);
@@ -45,7 +53,7 @@ Picture::~Picture() {
   for (DrawTarget& target : glow_) target.drop();
 }
 
-void Picture::draw(int width, int height) {
+void Picture::draw(int width, int height, vec4 seen) {
   const Quality& level = quality();
   card_.define("SHADOW_TAPS", level.shadowSize == 0 ? 0 : level.filmic ? 9 : 1);
   card_.define("FAST_CARD", isFast());
@@ -64,9 +72,9 @@ void Picture::draw(int width, int height) {
   const int h = std::max(1, static_cast<int>(std::lround(static_cast<float>(height) * level.resolution)));
   std::vector<const Camera*> cameras;
   for (const Camera* camera : Camera::allActive()) {
-    if (camera->target) continue;
+    if (camera->target || seen.z <= 0) continue;
     // What it covers need not be drawn.
-    if (camera->backdrop != Backdrop::nothing && camera->viewport == vec4(0, 0, 1, 1)) cameras.clear();
+    if (camera->backdrop != Backdrop::nothing && holds(camera->viewport, seen)) cameras.clear();
     cameras.push_back(camera);
   }
   const bool direct = cameras.empty() || (!level.filmic && w == width && h == height);

@@ -17,8 +17,8 @@ class Picture {
   Picture();
   ~Picture();
 
-  /// The cameras of the window, into the frame buffer that shows on the screen.
-  void draw(int width, int height);
+  /// The cameras of the window, into the frame buffer that shows on the screen. Screens hide all but the part `seen`.
+  void draw(int width, int height, vec4 seen);
 
  private:
   /// What shaders make of colours: amounts of light for `finish`, colours of the screen, or those of a texture.

@@ -23,14 +23,16 @@ constexpr std::array<Quality, kQualityLevels> kLevels{{
 }};
 // clang-format on
 PerGame<int> current = 4;
+PerGame<int> highest = kQualityLevels - 1;
 
 }  // namespace
 
 const Quality& quality(int level) {
   return kLevels[static_cast<std::size_t>(std::clamp(level, 0, kQualityLevels - 1))];
 }
-const Quality& quality() { return quality(current); }
-int qualityLevel() { return current; }
+const Quality& quality() { return quality(qualityLevel()); }
+int qualityLevel() { return std::min<int>(current, highest); }
 void setQualityLevel(int level) { current = std::clamp(level, 0, kQualityLevels - 1); }
+void limitQuality(int level) { highest = level; }
 
 }  // namespace engine

@@ -22,5 +22,7 @@ const Quality& quality();
 const Quality& quality(int level);
 int qualityLevel();
 void setQualityLevel(int level);
+/// Higher levels are drawn like this one, whatever is chosen.
+void limitQuality(int level);
 
 }  // namespace engine

@@ -1,8 +1,10 @@
 #include <algorithm>
 #include <cmath>
+#include <span>
 
 #include "engine/time.hpp"
 #include "engine/ui/painter.hpp"
+#include "engine/ui/scene_view.hpp"
 #include "engine/ui/ui.hpp"
 #include "engine/ui/vector_art.hpp"
 
@@ -36,7 +38,36 @@ void drawText(Painter& to, const Rect& rect, std::string_view text, const Style&
   to.text(rect, layout, colour, align, 0.5f, style.letterShadow);
 }
 
+/// Hides all that was drawn before.
+bool coversAll(const Shown& shown) {
+  const Style* const look = shown.widget->style();
+  if (!look || look->fill.a < 1 || look->fillEnd.a < 1 || look->radius > 0 || look->slant != 0) return false;
+  if (shown.opacity < 1 || shown.widget->colour.a < 1 || !dynamic_cast<const Panel*>(shown.widget)) return false;
+  const vec2 least = shown.moved(shown.rect.at), most = shown.moved(shown.rect.end());
+  return shown.moved.turn == glm::mat2(1) && glm::all(glm::lessThanEqual(glm::max(least, shown.clip.at), vec2(0))) &&
+         glm::all(glm::greaterThanEqual(glm::min(most, shown.clip.end()), screenUnits()));
+}
+
+/// From the last cover on; all where there is none.
+std::span<const Shown> seenWidgets() {
+  const std::vector<Shown>& all = displayList();
+  std::size_t first = all.size();
+  while (first > 0 && !coversAll(all[first - 1])) --first;
+  return std::span(all).subspan(first > 0 ? first - 1 : 0);
+}
+
 }  // namespace
+
+vec4 sceneSeen() {
+  const auto widgets = seenWidgets();
+  const vec4 all{0, 0, 1, 1}, nothing{0};
+  if (widgets.empty() || !coversAll(widgets.front())) return all;
+  vec4 seen = nothing;
+  for (const Shown& shown : widgets)
+    if (const auto* window = dynamic_cast<const SceneView*>(shown.widget))
+      seen = seen == nothing ? window->viewport() : all;
+  return seen;
+}
 
 void draw(int pixelWidth, int pixelHeight) {
   if (shownScreens().empty()) return;
@@ -46,7 +77,7 @@ void draw(int pixelWidth, int pixelHeight) {
   painter->end();
 }
 void paint(Painter& to) {
-  for (const Shown& s : displayList()) {
+  for (const Shown& s : seenWidgets()) {
     to.place = {s.moved, s.clip, s.opacity};
     s.widget->draw(to, s.rect);
   }

@@ -30,6 +30,8 @@ bool holdsFinger(int finger);
 /// The screens that are shown, in drawing order.
 std::vector<Screen*> shownScreens();
 
+/// The part of the picture in which the scene is seen, as cameras have it; without size behind a screen that covers all.
+vec4 sceneSeen();
 /// Draws all screens over the current picture; needs a current GL context.
 void draw(int pixelWidth, int pixelHeight);
 
