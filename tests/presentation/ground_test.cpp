@@ -10,6 +10,7 @@
 #include "engine/input.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
+#include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
 #include "game.hpp"
 #include "match/innings.hpp"
@@ -229,20 +230,31 @@ TEST_F(Ground, OneCameraShowsTheMatchAndPlayGoesOnFromTheReplaysView) {
   EXPECT_EQ(cameras.currentMainCamera->fieldOfView, 45);
 }
 
-TEST_F(Ground, TheCameraKeepsAStruckBallAboveTheScoreBar) {
+/// Who sees neither cannot tell whether there is a run.
+TEST_F(Ground, TheCameraKeepsAStruckBallAndTheManWhoGoesForItAboveTheScoreBar) {
   engine::matchRandom().reseed(1);
   newMatch(GameMode::tournament, Mode::FULLGAME, 20).isWatched = true;
   engine::openScene("GameScene");
-  int followed = 0, lost = 0;
+  const auto isLost = [](vec3 place) {
+    const vec3 at = CamManager::cm->currentMainCamera->toViewport(place);
+    return at.z < 0 || at.x < 0 || at.x > 1 || at.y < 0.15f || at.y > 1;
+  };
+  int followed = 0, lost = 0, chased = 0, lostMan = 0;
   for (int frame = 0; frame < 60 * 300; ++frame) {
     engine::runFrame();
     if (!Innings::instance || Innings::instance->inningStates() != InningStates::ballHitTravelling) continue;
-    const vec3 at = CamManager::cm->currentMainCamera->toViewport(BallInformationHolder::ballInfo->position());
+    const BallInformationHolder& ball = *BallInformationHolder::ballInfo;
     ++followed;
-    lost += at.z < 0 || at.x < 0 || at.x > 1 || at.y < 0.15f || at.y > 1;
+    lost += isLost(ball.position());
+    const Player* const chaser = FieldManager::fm->closestP;
+    if (!chaser || ball.isBallInFielderHand || ball.timeInFlightSinceHit < 0.5f) continue;
+    ++chased;
+    lostMan += isLost(chaser->object.position() + vec3(0, 1, 0));
   }
   EXPECT_GT(followed, 1000);
   EXPECT_LT(lost, followed / 20);
+  EXPECT_GT(chased, 200);
+  EXPECT_LT(lostMan, chased / 10);
 }
 
 TEST_F(Ground, AFocusedPlayerGetsAllHisLayersBack) {

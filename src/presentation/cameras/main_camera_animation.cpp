@@ -32,11 +32,18 @@ namespace {
 
 const BallInformationHolder& theBall() { return *BallInformationHolder::ballInfo; }
 
-/// A share of the turn towards a point.
-engine::quat towards(const engine::Object& camera, vec3 point, float share) {
-  const engine::quat there = engine::lookRotation(point - camera.position());
+bool isReturning() { return Match::mmd->currentInnings->inningStates() == InningStates::ballReturningBack; }
+
+/// A share of the turn into a direction.
+engine::quat towards(const engine::Object& camera, vec3 way, float share) {
+  const engine::quat there = engine::lookRotation(way);
   const bool isFarWay = glm::dot(camera.rotation(), there) < 0;
   return glm::normalize(glm::lerp(camera.rotation(), isFarWay ? -there : there, clamp01(share)));
+}
+
+/// To the right and up, in degrees.
+engine::vec2 direction(vec3 way) {
+  return glm::degrees(engine::vec2(std::atan2(way.x, way.z), std::atan2(way.y, std::hypot(way.x, way.z))));
 }
 
 }  // namespace
@@ -115,6 +122,8 @@ void MainCameraAnimation::waitForBowler() {
   lerpVariable = view.zoom.inititialLerpVariable;
   isInLowerField = inPosition = startRot = fielderRunning = constraintsSet = false;
   holdTime = 0.2f;
+  lens = 7;
+  lead = {0, 0};
   canMove = true;
 }
 
@@ -126,11 +135,11 @@ void MainCameraAnimation::closeIn() {
       std::clamp(lerp(camera.fieldOfView, zoom.TargetCameraFieldOfView, share), zoom.minZoom, zoom.maxZoom);
   if (!zoom.fast && camera.fieldOfView <= zoom.compareToFOV) return;
   const vec3 wicket = StdPositions::s->battingWicket.position() + vec3(0, zoom.rotationalMultiplier, 0);
-  object.setRotation(towards(object, wicket, share));
+  object.setRotation(towards(object, wicket - object.position(), share));
 }
 
 void MainCameraAnimation::followBall() {
-  camera.fieldOfView = lerp(camera.fieldOfView, 7.0f, 5 * engine::time::delta());
+  camera.fieldOfView = lerp(camera.fieldOfView, lens, 5 * engine::time::delta());
   if (holdTime > 0) return hold();
   if (const engine::Object* followed = target()) follow(followed->position());
 }
@@ -147,7 +156,9 @@ void MainCameraAnimation::hold() {
 void MainCameraAnimation::chooseSide() {
   constraintsSet = true;
   angle = BallInformationHolder::ballInfo->GetAngleAfterHit();
-  isInLowerField = angle > -30 && angle < 30;
+  // Nor can it be followed from here when it comes flying by.
+  constexpr float kFarBack = -30;
+  isInLowerField = (angle > -30 && angle < 30) || theBall().ballchar->bouncePosAfterHit.z < kFarBack;
   if (!isInLowerField && theBall().ballchar->bouncePosAfterHit.x > 0) offset.x = -offset.x;
 }
 
@@ -166,8 +177,7 @@ const engine::Object* MainCameraAnimation::target() {
     const vec3 from = ball.Snick || !who ? StdPositions::s->battingWicket.position() : who->object.position();
     return isNear(from + hands, fielderRadius) ? nullptr : &itself;
   }
-  const bool isReturning = Match::mmd->currentInnings->inningStates() == InningStates::ballReturningBack;
-  if (isReturning && (isNear(stumpPos, stumpRadius) || isNear(stumpPos_bowling, stumpRadius))) return nullptr;
+  if (isReturning() && (isNear(stumpPos, stumpRadius) || isNear(stumpPos_bowling, stumpRadius))) return nullptr;
   if (field.canBeCatched && field.closestP && isNear(field.closestP->object.position() + hands, fielderRadius))
     return nullptr;
   if (ball.ballchar->reachedBoundary) {
@@ -177,25 +187,55 @@ const engine::Object* MainCameraAnimation::target() {
   return ball.isBallTravellingFreely ? nullptr : &itself;
 }
 
+/// Whoever goes for the ball, then the wicket that it is thrown at; where nobody does, the place where it leaves the
+/// field.
+vec3 MainCameraAnimation::contender() const {
+  const BallInformationHolder& ball = theBall();
+  const FieldManager& field = *FieldManager::fm;
+  if (ball.isBallInFielderHand || isReturning()) {
+    const bool isNearBowler =
+        glm::distance(ball.position(), stumpPos_bowling) < glm::distance(ball.position(), stumpPos);
+    const bool toBowler = field.throwEnd == ThrowEnd::None ? isNearBowler : field.throwEnd == ThrowEnd::BowlerEnd;
+    return toBowler ? stumpPos_bowling : stumpPos;
+  }
+  if (field.closestP) return field.closestP->object.position() + vec3(0, 1, 0);
+  return field.ballPosAtBoundary;
+}
+
+/// Whether there is a run can only be told with both in the picture: the lens opens until they are. What does not fit
+/// gives way to the ball.
+vec3 MainCameraAnimation::frame(vec3 target, bool isCut) {
+  constexpr float kClosest = 7;
+  const float widest = FieldManager::fm->closestP ? 20 : 14;
+  constexpr engine::vec2 kShare{0.8f, 0.6f};  // of the picture that they may take up
+  constexpr float kScoreBar = 0.06f;          // as much of it lies under the bar
+  const engine::vec2 ball = direction(target - object.position());
+  engine::vec2 apart = direction(contender() - object.position()) - ball;
+  apart.x = std::remainder(apart.x, 360.0f);
+  const engine::vec2 needed = glm::abs(apart) / kShare / engine::vec2(camera.aspect(), 1);
+  const float both = std::max(needed.x, needed.y);
+  lens = std::clamp(both, kClosest, widest);
+  if (isCut) camera.fieldOfView = lens;
+  const engine::vec2 middle = apart * 0.5f * std::min(1.0f, camera.fieldOfView / std::max(both, kClosest));
+  lead = lerp(lead, middle, isCut ? 1 : 4 * engine::time::delta());
+  return engine::euler({kScoreBar * camera.fieldOfView - ball.y - lead.y, ball.x + lead.x, 0}) * vec3(0, 0, 1);
+}
+
 void MainCameraAnimation::follow(vec3 target) {
   if (!canMove) return;
-  // A high ball may rise in the picture, so that the field stays in it.
-  const float seen = glm::distance(object.position(), target) * std::tan(glm::radians(camera.fieldOfView));
-  target.y -= std::min(target.y, 0.25f * seen);
   const float share = 1 - std::exp(-20 * engine::time::fixedDelta());
   if (!isInLowerField) {
     const float aside = std::abs(offset.x), back = std::abs(offset.z);
     const vec3 place{std::clamp(target.x + offset.x, -aside, aside), offset.y,
                      std::clamp(target.z + offset.z, -back, back)};
     object.setPosition(lerp(object.position(), place, smoothTime * share));
-    object.setRotation(towards(object, target, smoothTime * share));
+    object.setRotation(towards(object, frame(target), smoothTime * share));
   } else if (!inPosition) {
     const float side = theBall().ballchar->bouncePosAfterHit.x > 0 ? -1.0f : 1.0f;
     object.setPosition(right * vec3(side, 1, 1));
-    object.lookAt(theBall().position());
+    object.setRotation(engine::lookRotation(frame(target, true)));
     startRot = inPosition = true;
   } else if (startRot) {
-    object.setRotation(towards(object, target + rotOffset, rotationLerpVar * share));
-    camera.fieldOfView = lerp(camera.fieldOfView, 7.5f, 2 * engine::time::delta());
+    object.setRotation(towards(object, frame(target + rotOffset), rotationLerpVar * share));
   }
 }

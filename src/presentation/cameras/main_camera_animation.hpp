@@ -53,7 +53,7 @@ class MainCameraAnimation : public engine::Component {
   float rotationLerpVar = 20;
   engine::vec3 offset{0, 10, -65};
   engine::vec3 rotOffset{0, 1, 0};
-  engine::vec3 right{55, 20, -25};  // for a straight hit
+  engine::vec3 right{92, 20, -25};  // for a straight hit
 
   // Of this ball.
   float lerpVariable = 0;
@@ -65,6 +65,8 @@ class MainCameraAnimation : public engine::Component {
   bool startRot = false;
   bool fielderRunning = false;
   float angle = 0;
+  float lens = 7;        // that it opens or closes to
+  engine::vec2 lead{0};  // from the ball to the middle of the picture, degrees
 
   /// A new delivery is being chosen.
   void startAnimation();
@@ -92,6 +94,9 @@ class MainCameraAnimation : public engine::Component {
   void chooseSide();
   /// The ball, the fielder who runs with it, or nothing to follow.
   const engine::Object* target();
+  engine::vec3 contender() const;
+  /// Where to look, and through which lens.
+  engine::vec3 frame(engine::vec3 target, bool isCut = false);
   void follow(engine::vec3 target);
 
   engine::Camera& camera = findCamera();
