@@ -199,7 +199,8 @@ void BallInformationHolder::hit() {
   SetBallPostion(start);
   testingGO.setPosition(start);
   engine::audio::setParameter("hitSpeed", glm::length(ForceVelocityChange));
-  SFXManager::instance->PlaySFX(SFXManager::instance->batHitEvent);
+  SFXManager& sounds = *SFXManager::instance;
+  sounds.PlaySFX(Edge || Snick ? sounds.edgeEvent : sounds.batHitEvent);
   flyFrom(start);
 
   timeInFlightSinceHit = 0;

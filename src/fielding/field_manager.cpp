@@ -16,6 +16,8 @@
 #include "match/match.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
+#include "presentation/sound/crowd_sound_modulator.hpp"
+#include "presentation/sound/sfx_manager.hpp"
 #include "teams/player_info.hpp"
 
 namespace PlayerRole = Kova::Core::Common::PlayerRole;
@@ -163,6 +165,8 @@ void FieldManager::makeAllFieldersAppeal() {
     player.animator->setTrigger(AnHash::Fld_Idle);
     player.animator->setTrigger(AnHash::Fld_Appeal);
   });
+  SFXManager::instance->PlaySFX(SFXManager::instance->appealEvent);
+  CrowdSoundModulator::instance->SetEnthusiasmTo(0.35f, 0.2f);
 }
 
 ENGINE_COMPONENT(FieldManager)

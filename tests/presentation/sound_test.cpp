@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "core/user_preferences.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/audio/audio.hpp"
+#include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "game.hpp"
 #include "match/umpires/ump_decisions.hpp"
@@ -183,4 +186,20 @@ TEST_F(Sound, UmpireSignalsAreHeard) {
     EXPECT_TRUE(engine::runUntil(isHeard, 120)) << signal.decision;
     audio::stopAll();
   }
+}
+
+TEST_F(Sound, EdgesAppealsAndReviewsAreHeardInAMatch) {
+  engine::matchRandom().reseed(4);
+  newMatch(GameMode::tournament, Mode::FULLGAME, 20).isWatched = true;
+  engine::openScene("GameScene");
+  const engine::Object& player = effects().object.need("effects");
+  std::set<std::string> missing{effects().edgeEvent, effects().appealEvent, effects().reviewWaitEvent,
+                                effects().reviewDecisionEvent};
+  const auto hearsAll = [&] {
+    std::erase_if(missing, [&](const std::string& event) { return audio::isPlaying(event, player); });
+    return missing.empty();
+  };
+  EXPECT_TRUE(engine::runUntil(hearsAll, 60 * 3600)) << *missing.begin();
+  const auto isStillWaiting = [&] { return audio::isPlaying(effects().reviewWaitEvent, player); };
+  EXPECT_TRUE(engine::runUntil([&] { return !isStillWaiting(); }, 600));
 }

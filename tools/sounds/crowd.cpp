@@ -274,6 +274,7 @@ const std::vector<Reaction> kReactions{
     {"react_four", 4.6f, 0.35f, 0.8f, 2.6f, kE, kA, 1.25f, 1300, 6, 1.2f, -3},
     {"react_six", 6.2f, 0.30f, 1.2f, 3.6f, kE, kA, 1.35f, 1500, 16, 1.5f, -1},
     {"react_out", 5.6f, 0.16f, 1.0f, 3.2f, kA, kA, 1.45f, 1000, 10, 1.5f, -1},
+    {"react_gasp", 2.2f, 0.12f, 0.5f, 1.3f, kU, kO, 1.4f, 0, 0, 0.7f, -6},
     {"react_sigh", 2.6f, 0.22f, 0.9f, 1.8f, kO, kU, 0.72f, 30, 0, 0.5f, -7},
 };
 
@@ -313,6 +314,25 @@ void makeReaction(const Reaction& r, engine::Random& random) {
   keep(r.name, crowd);
 }
 
+/// Eleven men turn to the umpire: a short call and a long one above it, all at once and from close by.
+void makeAppeal() {
+  engine::Random random(25);
+  Stereo field;
+  for (int man = 0; man < 11; ++man) {
+    const float pitch = random.range(150.0f, 215.0f), loud = random.range(0.4f, 1.0f);
+    const float call = random.range(0.24f, 0.34f), cry = random.range(0.7f, 1.3f);
+    Signal shout = silence(call + cry);
+    Voice voice(random);
+    voice.say(shout, 0, {call, pitch, pitch * 1.25f, kA, kU, 0.8f, 0.15f, 0.03f, 0.06f});
+    voice.say(shout, samples(call - 0.02f), {cry, pitch * 1.9f, pitch * 1.6f, kE, kA, 1, 0.25f, 0.02f, cry * 0.6f});
+    mix(field, shout, random.range(0.0f, 0.16f), loud, random.range(-0.8f, 0.8f));
+  }
+  field = reverberated(field, {0.09f, 1.2f, 0.25f, 0.25f});
+  for (Signal* side : {&field.left, &field.right}) apply(*side, Filter::highPass(160));
+  level(field, -4);
+  keep("appeal", field);
+}
+
 /// A hall full of bidders: fewer people, and walls close by.
 void makeRoom() {
   engine::Random random(24);
@@ -326,7 +346,7 @@ void makeRoom() {
 }  // namespace
 
 void addCrowd(Jobs& jobs) {
-  for (auto* make : {makeRoar, makeMurmur, makeNearby, makeRoom}) jobs.push_back(make);
+  for (auto* make : {makeRoar, makeMurmur, makeNearby, makeAppeal, makeRoom}) jobs.push_back(make);
   for (std::size_t k = 0; k < kReactions.size(); ++k)
     jobs.push_back([k] {
       engine::Random random(30 + k);

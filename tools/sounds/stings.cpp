@@ -108,6 +108,24 @@ void makeDrums() {
   }
 }
 
+/// While the third umpire looks: two beats of a heart, over and over, on a low string. Then his decision.
+void makeReview() {
+  constexpr float kBar = 1.2f;
+  constexpr int kBars = 4;
+  engine::Random random(45);
+  Signal wait = silence(kBar * (kBars + 1));
+  for (int bar = 0; bar <= kBars; ++bar)
+    for (const float beat : {0.0f, 0.26f})
+      mix(wait, timpani(pitch("D2")), kBar * static_cast<float>(bar) + beat, beat == 0 ? 1 : 0.6f);
+  mix(wait, strings(pitch("D3"), kBar * (kBars + 1), random), 0, 0.22f);
+  wait.resize(samples(kBar * (kBars + 1)));
+  keepAt("review_wait", looped(wait, kBar * kBars), -10);
+
+  Signal decision = timpani(pitch("D2"));
+  for (const char* note : {"D3", "A3", "D4"}) mix(decision, brass(pitch(note), 1.1f, random), 0.02f, 0.5f);
+  keepAt("review_decision", reverberated(decision, kStand), -5);
+}
+
 void makeRewards() {
   engine::Random random(44);
   Signal run;
@@ -131,6 +149,6 @@ void makeRewards() {
 }  // namespace
 
 void addStings(Jobs& jobs) {
-  for (auto* make : {makeDrums, makeRewards, makeHorns, makeSwooshes, makeButtons}) jobs.push_back(make);
+  for (auto* make : {makeDrums, makeReview, makeRewards, makeHorns, makeSwooshes, makeButtons}) jobs.push_back(make);
   jobs.push_back([] { keep("silence", Stereo{silence(1), silence(1)}); });
 }

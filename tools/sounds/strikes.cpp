@@ -80,6 +80,17 @@ const std::vector<Blow> kBlows{
       {7300, 0.02f, 0.5f}},
      {{1000, 12000, 0.012f, 0, 1.2f}},
      -1},
+    // The ball brushes the edge: hardly any wood swings, and the leather is heard.
+    {"edge_1",
+     0.00016f,
+     {{1150, 0.018f, 0.5f}, {2250, 0.022f, 1.0f}, {4100, 0.016f, 0.9f}, {6400, 0.01f, 0.5f}},
+     {{1800, 9000, 0.014f, 0, 0.5f}},
+     -7},
+    {"edge_2",
+     0.00018f,
+     {{1040, 0.020f, 0.5f}, {2080, 0.024f, 1.0f}, {3800, 0.016f, 0.8f}, {6000, 0.01f, 0.4f}},
+     {{1600, 8000, 0.016f, 0, 0.5f}},
+     -7},
     // Foam and cane give way: a thud with hardly anything above 1 kHz.
     {"pad_1",
      0.0040f,

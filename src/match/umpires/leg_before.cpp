@@ -25,6 +25,7 @@
 #include "presentation/cameras/record_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/cutscenes/drs_cutscenes.hpp"
+#include "presentation/sound/sfx_manager.hpp"
 #include "teams/player_info.hpp"
 
 using engine::Routine;
@@ -93,6 +94,7 @@ Routine Ruling::legBefore() {
   else if (umpire.isLBWOut)
     giveOutLegBefore();
   umpire.isLbwOrDrs = false;
+  SFXManager::instance->PlaySFX(SFXManager::instance->reviewWaitStopEvent);  // also of a review that showed nothing
 }
 
 /// To the side that the ruling went against.

@@ -33,6 +33,7 @@
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/ground/stadium_score_board.hpp"
 #include "presentation/sound/commentary_audio.hpp"
+#include "presentation/sound/sfx_manager.hpp"
 #include "shell/transition_effect_manager.hpp"
 #include "shell/tutorial_manager.hpp"
 #include "teams/player_info.hpp"
@@ -319,11 +320,13 @@ Routine Ruling::hawkEye() {
   StadiumScoreBoard::BlastHawk();
   StadiumScoreBoard::DecisionPendingScreenHawk();
   umpire.activateHawkEyeCam();
+  SFXManager::instance->PlayReview(false);
   co_await seconds(kScreenTime + 0.2f);
   if (bc->outType == OUT_TYPE::RUNOUT)
     StadiumScoreBoard::OutDecisionScreenHawk();
   else
     StadiumScoreBoard::NotOutDecisionScreenHawk();
+  SFXManager::instance->PlayReview(true);
   showScore();
   co_await seconds(kScreenTime + 0.32f);
   CamManager::cm->deactivateCutSceneCam(&CamManager::cm->hawkEyeCam);

@@ -24,6 +24,7 @@
 #include "presentation/cutscenes/review_track.hpp"
 #include "presentation/ground/crowd_animation_manager.hpp"
 #include "presentation/ground/stadium.hpp"
+#include "presentation/sound/sfx_manager.hpp"
 #include "shell/transition_effect_manager.hpp"
 #include "teams/player_info.hpp"
 #include "teams/player_renderer.hpp"
@@ -282,6 +283,7 @@ engine::Routine ReplayCameraFolow::StartHawkEye() {
   engine::time::setScale(GameUtility::NormalTimeScale());
   co_await engine::seconds(0.3f);
   LbwDrsUIHandler::instance->ShowReviewd();
+  SFXManager::instance->PlayReview(true);
   co_await engine::seconds(2);
   replay.stopPlayBack();
 }

@@ -23,6 +23,7 @@
 #include "match/umpires/umpire_decision_pops.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/cameras/record_manager.hpp"
+#include "presentation/sound/sfx_manager.hpp"
 #include "teams/player_renderer.hpp"
 
 using engine::Routine;
@@ -106,6 +107,7 @@ Routine ReviewCutscene::review() {
   }
 
   umpire.isLbwOrDrs = true;
+  SFXManager::instance->PlayReview(false);
   spokesman().animator->setTrigger(AnHash::isDRS);
   co_await seconds(asking);
   CamManager& cameras = *CamManager::cm;

@@ -49,6 +49,13 @@ void SFXManager::PlaySFX(std::string_view customEvent) {
 
 void SFXManager::PlayButtonSFX() { PlaySFX(GameUtility::IsGameSceneRunning() ? btn01Event : btnEvent); }
 
+/// The stands hold their breath, and let it go.
+void SFXManager::PlayReview(bool isDecided) {
+  PlaySFX(isDecided ? reviewWaitStopEvent : reviewWaitEvent);
+  if (isDecided) PlaySFX(reviewDecisionEvent);
+  if (CrowdSoundModulator::instance) CrowdSoundModulator::instance->SetEnthusiasmTo(isDecided ? 0.4f : 0.1f, 0.3f);
+}
+
 void SFXManager::PlayBGMusic() {
   if (engine::time::scale() != 0) audio::wake();
   if (GameUtility::CurrentScene() == kAuctionScene) {

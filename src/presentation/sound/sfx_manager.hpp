@@ -26,9 +26,14 @@ class SFXManager : public engine::Component {
   std::string outEvent = "Play_Out";
   std::string commNoBallSirenEvent = "Play_NoBallSiren";
   std::string batHitEvent = "Play_BatHit";
+  std::string edgeEvent = "Play_Edge";
   std::string padHitEvent = "Play_PadHit";
   std::string bounceEvent = "Play_Bounce";
   std::string catchEvent = "Play_Catch";
+  std::string appealEvent = "Play_Appeal";
+  std::string reviewWaitEvent = "Play_ReviewWait";
+  std::string reviewWaitStopEvent = "Stop_ReviewWait";
+  std::string reviewDecisionEvent = "Play_ReviewDecision";
   std::string drumsEvent = "Play_Drums";
   std::string pianoEvent = "Play_Piano";
   std::string bellchimeEvent = "Play_BellChime";
@@ -46,6 +51,8 @@ class SFXManager : public engine::Component {
 
   void PlaySFX(std::string_view customEvent);
   void PlayButtonSFX();
+  /// The third umpire begins to look, or has decided.
+  void PlayReview(bool isDecided);
   /// What the scene in force sounds of: the menu's tune, or the crowd of a match.
   void PlayBGMusic();
   /// Outside a match only with sound off, so that the menu's music goes on into the next scene.
