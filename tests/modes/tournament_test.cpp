@@ -49,6 +49,10 @@ struct Tournaments : MatchWorld {
   }
   static std::string stageToPlay() { return current().activeMatch() ? current().activeMatch()->MatchType : ""; }
   static std::string saved() { return TournamentCreator::SaveCurrentTournament(current()); }
+  static bool isEndTold() {
+    const std::string events = engine::files::read(engine::files::dataFolder() / "analytics.jsonl").value_or("");
+    return events.find("Tournament_End") != std::string::npos;
+  }
   static std::filesystem::path file(const std::string& name) {
     return engine::files::dataFolder() / (name + "Orphan_GP");
   }
@@ -213,6 +217,7 @@ TEST_F(Tournaments, AMatchPlayedAgainUndoesWhatFollowed) {
   decide(false);
   EXPECT_TRUE(current().isCurrentTournamentLost);
   EXPECT_FALSE(tournaments().hasSave("CHAMPIONS CUP")) << "a lost one cannot be played on";
+  EXPECT_FALSE(isEndTold()) << "he has not given it up";
   ASSERT_TRUE(tournaments().mayPlayAgain());
 
   --current().tourPlayAgainCount;
@@ -227,6 +232,7 @@ TEST_F(Tournaments, AMatchPlayedAgainUndoesWhatFollowed) {
   EXPECT_EQ(stageToPlay(), "Finals");
   decide(false);
   EXPECT_FALSE(tournaments().mayPlayAgain()) << "only once";
+  EXPECT_TRUE(isEndTold());
 }
 
 TEST_F(Tournaments, TheWholeGroupStageCanBeDrawn) {

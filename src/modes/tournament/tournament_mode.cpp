@@ -72,8 +72,8 @@ class TournamentMode : public PlayedMode {
                                  [&](bool isQualified) { result.series = endOfStage(*tournament, isQualified); });
     tournaments().SaveCurrentTournament();
     // Who is out earlier is told of when he gives the tournament up.
-    const bool isLastFixture = tournament->currentMatchIndex + 1 == static_cast<int>(tournament->GetMatches().size());
-    if (isLastFixture && !tournament->activeMatch()) reportEnd(*tournament, result);
+    if (tournament->currentStage == tournament->noOfStages && !tournament->activeMatch())
+      reportEnd(*tournament, result);
   }
 
   int replaysLeft() const override {
