@@ -170,7 +170,10 @@ bool MatchSummary::needToShowTransition() {
 
 void MatchSummary::showSeriesEnd(const MatchResult::SeriesEnd& series) {
   using enum MatchResult::SeriesEnd::Title;
-  matchResultTitle.sprite = series.title == Won ? winTitle : series.title == Lost ? lostTitle : qualificationTitle;
+  matchResultTitle.sprite = series.title == Won    ? winTitle
+                            : series.title == Lost ? lostTitle
+                            : series.title == Tied ? tieTitle
+                                                   : qualificationTitle;
   matchResultTitle.grey = series.title == Qualified && series.isMissed;
   qualificationSummary.text = series.text;
   qualificationSummary.show();

@@ -20,7 +20,7 @@ struct MatchResult {
 
   /// A series, a stage or a tournament that ended with this match.
   struct SeriesEnd {
-    enum class Title { Won, Lost, Qualified };
+    enum class Title { Won, Lost, Tied, Qualified };
     Title title = Title::Won;
     std::string text;
     /// Name of the picture.

@@ -30,7 +30,8 @@ MatchResult::SeriesEnd endOf(const WTCSeries& series) {
     return {Qualified, "You are qualify for knockout stage", trophy};
   }
   if (series.isSeriestWon) return {Won, "congratulation, you have won the series!", trophy};
-  return {Lost, series.isSeriestTie ? "SERIES TIED" : "you have lost the series!", trophy, true};
+  if (series.isSeriestTie) return {Tied, "SERIES TIED", trophy, true};
+  return {Lost, "you have lost the series!", trophy, true};
 }
 
 class WTCMode : public PlayedMode {

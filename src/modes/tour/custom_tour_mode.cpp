@@ -1,5 +1,4 @@
 #include "core/match_facts.hpp"
-#include "economy/economy_manager.hpp"
 #include "match/game_mode.hpp"
 #include "match/match.hpp"
 #include "match/match_end.hpp"
@@ -16,10 +15,9 @@ CustomTourManager& tours() { return *CustomTourManager::ctm; }
 MatchResult::SeriesEnd endOf(const CustomSeries& series) {
   using enum MatchResult::SeriesEnd::Title;
   const std::string trophy = CustomTourManager::getTrophyImage(series);
-  if (!series.isSeriestWon && !series.isSeriestTie) return {Lost, "you have lost the series!", trophy, true};
-  const EconomyManager& economy = *EconomyManager::instance;
-  const Wallet reward = economy.CustomTourReward(series.config.gameMode, series.totalMatches, series.matchesLose);
-  return {Won, "CONGRATULATION YOU HAVE WON THE SERIES!", trophy, false, series.isSeriestWon ? reward.tickets : 0};
+  if (series.isSeriestTie) return {Tied, "SERIES TIED", trophy, true};
+  if (!series.isSeriestWon) return {Lost, "you have lost the series!", trophy, true};
+  return {Won, "CONGRATULATION YOU HAVE WON THE SERIES!", trophy, false, CustomTourManager::rewardOf(series)};
 }
 
 class CustomTourMode : public PlayedMode {
