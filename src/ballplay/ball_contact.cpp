@@ -91,6 +91,14 @@ void tellPeer(vec3 start, vec3 velocity, float timing) {
   MpMatchDataHandler::instance->SendShotData(record);
 }
 
+/// Bat and ball meet in this frame: a swing that is a little behind is there, too.
+void finishSwing(engine::Animator& batsman, const ShotBase& shot) {
+  constexpr float kMost = 0.1f;  // seconds
+  const engine::AnimatorState stroke = batsman.entering() ? batsman.entering() : batsman.state();
+  const float left = (shot.data.perfectFrameNormalizedTime / 100 - stroke.time) * stroke.length;
+  if (left > 0 && left < kMost) batsman.advance(left);
+}
+
 }  // namespace
 
 // How well.
@@ -181,6 +189,7 @@ void BallInformationHolder::hit() {
   MyDebug::LogColor(" Hit SHOT NOW ", "gray");
   SetBallKinematic();
   const float timing = sent ? sent->curveOut : GetTimingFactor();
+  finishSwing(*batsman.animator, shot);
   vec3 start = onBlade(batsman, position());
   if (!std::exchange(colidedWithBat, false)) start.z = shot.cube->position().z;  // it is up to a frame's way further
 

@@ -72,7 +72,8 @@ void ShotBase::CheckIfShotCouldBeHit(const ShotCalculationInputs& in) {
   meetingPoint = ballAtZ(in, window.middle.z);
 
   bool reached = window.holds(meetingPoint);
-  if (isFullBallToComputer(in) && rule.fullBall != BallRule::FullBall::asOthers)
+  const bool isFrontFoot = std::ranges::find(data.allowedFootWork, SHOT_FOOT::FRONT) != data.allowedFootWork.end();
+  if (isFullBallToComputer(in) && isFrontFoot && rule.fullBall != BallRule::FullBall::asOthers)
     reached = rule.fullBall == BallRule::FullBall::reached && !in.disableShotforcefully;
 
   couldBeHit = reached;

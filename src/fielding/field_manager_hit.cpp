@@ -132,11 +132,13 @@ bool FieldManager::keeperTakesEdge() {
   Player& keeper = *fieldingSide().wicketKeeper;
   wkCatching = true;
   MyDebug::LogFld("Catch by WK------------");
-  const float time = ball().ballPath.getBallTimeAtZ(keeper.object.position().z - WicketKeeperManager::kGlovesAhead);
+  const float gloves = keeper.object.position().z - WicketKeeperManager::kGlovesAhead;
+  const float time = ball().ballPath.getBallTimeAtZ(gloves);
   const vec3 at = ball().ballPath.getBallPositionAtT(time);
   const float xDiff = keeper.object.position().x - at.x;
   float xPos = 0, yPos = 0;
-  if (!WicketKeeperManager::wkm->CanCatchWK(at, xDiff, xPos, yPos)) {
+  const bool comesToHim = at.z > gloves - 0.1f;
+  if (!comesToHim || !WicketKeeperManager::wkm->CanCatchWK(at, xDiff, xPos, yPos)) {
     ball().Snick = wkCatching = false;
     return false;
   }

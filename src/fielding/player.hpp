@@ -357,6 +357,7 @@ class Player : public engine::Component {
 
   engine::Ref<ApplyMotion> applyMotion;
   engine::vec3 lastFramePos{0};
+  float bow_ = 0;  // how far he is beside his way, past a batsman
   bool moveInstantlyInThisFrame = false;
   float fielderRunningSpeed = 0;
   bool isMisFieldRunning = false;

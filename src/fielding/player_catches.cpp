@@ -73,8 +73,8 @@ const CatchKind* kindOf(CatchType type, bool isKeeper) {
   return nullptr;
 }
 
-/// He stands by the way he ran, and each kind of catch has one height, so the ball's own path may miss his hand by a
-/// metre. Its last stretch makes up for that, too gently to be seen.
+/// Where his hand does not quite come to the ball, the last stretch of its flight makes up for that, too gently to be
+/// seen.
 void bendFlightTo(const engine::Object& hand, float arrival) {
   constexpr float kStretch = 0.45f;  // seconds
   const float now = ball().timeInFlightSinceHit;
@@ -121,6 +121,7 @@ Routine Player::catchRoutine(const CatchKind& kind) {
   FieldingUIHandler::HideUIInstantly();
   animator->setInt(AnHash::Fld_PickType, &kind == &kNormal && dropCatch ? picktype.Fld_PickType : kind.pickType);
   animator->setTrigger(AnHash::Fld_pickBall);
+  animator->meetBall(ball().ballPath.getBallPositionAtT(plan->ballReachingTime));
   engine::Object& hand = kind.leftHand ? *pRenderer->ballL : *pRenderer->ballR;
   const bool spills = dropCatch && kind.canBeSpilled;
   do {

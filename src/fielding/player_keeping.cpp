@@ -23,8 +23,8 @@ namespace {
 
 /// From his feet to the glove of a dive, at full stretch.
 constexpr float kDiveReach = 1.1f;
-/// Seconds for the last bit of the ball's way.
-constexpr float kIntoGlove = 0.02f;
+/// The last bit of the ball's way: seconds, seconds for a ball that comes late or beside him, and metres a second.
+constexpr float kIntoGlove = 0.02f, kLatest = 0.1f, kFastest = 40;
 
 }  // namespace
 
@@ -63,6 +63,9 @@ void Player::wkEnterStrafefTo(float to) {
 // Into the gloves.
 
 void Player::WK_Catch(float time, int side, float xPos, float yPos, bool fromHit) {
+  const BallDeliverer& delivery = *BallDeliverer::bd;
+  animator->meetBall(fromHit ? ball().ballPath.getBallPositionAtT(ball().timeInFlightSinceHit + time)
+                             : delivery.GetBallPositionAtTime(delivery.timeInFlightSinceBowled + time));
   _wkStrafeRoutine_Instance.stop();
   _wkCatchRoutine_Instance = run(wkCatchRoutine(side, time, xPos, yPos, fromHit), WhenHidden::goesOn);
 }
@@ -99,12 +102,17 @@ Routine Player::wkCatchRoutine(int side, float inTime, float xPos, float yPos, b
     co_await wkDiveRoutine(side, inTime, fromHit);
   else
     co_await engine::seconds(inTime);
+  // A ball that physics moves lags behind its plan.
+  const auto isComing = [&hand] {
+    return ball().speedCalculatedByUpdate.z > 0 && ball().position().z < hand.position().z;
+  };
+  for (float late = 0; late < kLatest && isComing(); late += delta()) co_await engine::nextFrame();
 
   ball().moveUsingBallPath = false;
   ball().SetBallKinematic();
   ball().PutIntoHand(hand);  // which ends its flight
-  for (float time = delta(); time < kIntoGlove + 0.001f; time += delta()) {
-    ball().SetBallPostion(engine::lerp(ball().position(), hand.position(), time / kIntoGlove));
+  for (float time = 0; time < kLatest && glm::distance(ball().position(), hand.position()) > 0.01f; time += delta()) {
+    ball().SetBallPostion(engine::moveTowards(ball().position(), hand.position(), kFastest * delta()));
     co_await engine::nextFrame();
   }
   DisableLookAnimator();

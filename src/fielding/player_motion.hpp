@@ -36,10 +36,11 @@ inline float turningTime(const engine::Object& man, engine::vec3 place) {
 struct Approach {
   Approach(const engine::Object& man, const Kova::Core::FieldingSystem::InterceptionPoint& plan, engine::vec3 place,
            float begin, float latest)
-      : from(plan.fielderStartingPoint), to(place) {
+      : from(man.position()), to(place) {
+    constexpr float kFastest = 10;
     const float spare = std::clamp(latest - plan.fielderReachingTime, 0.0f, 0.4f);
     setOff = begin + std::min(turningTime(man, place), spare);
-    inTime = plan.fielderReachingTime + spare - setOff;
+    inTime = std::max(plan.fielderReachingTime + spare - setOff, glm::distance(from, to) / kFastest);
   }
   engine::vec3 at(float time) const { return engine::lerp(from, to, stride(time - setOff, inTime)); }
 

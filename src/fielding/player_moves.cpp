@@ -23,6 +23,7 @@ using engine::time::delta;
 
 void Player::endMoves() {
   playerStillRunning = false;
+  bow_ = 0;
   _routineReplacingItween.stop();
   _lookAtTargetRoutineRefrence.stop();
   if (_bowlerRunupRoutine_Instance || _bowlerRunupFollowThroughRoutine_Instance) {
@@ -44,19 +45,22 @@ void Player::startMove(vec3 position, float speedMultiplier, PointerToFunction o
 
 void Player::passBy(vec3 at, vec3 goal) {
   constexpr float kRoom = 0.75f, kLength = 1.8f;  // how wide the bow is, and how long on either side of him
+  constexpr float kSidestep = 6;                  // metres a second
   const vec3 ahead = engine::unit(flat(goal - at)), side = glm::cross(engine::kUp, ahead);
-  const float left = engine::clamp01(glm::distance(goal, at) / kRoom);
-  vec3 place = at;
+  const float left = engine::clamp01(glm::distance(goal, at) / (2 * kRoom));
+  float bow = 0;
   if (Innings::instance && ahead != vec3(0)) {
     for (const Player* batsman : Innings::instance->battingTeam->batsmen()) {
       const vec3 way = batsman->object.position() - at;
       const float along = glm::dot(way, ahead), aside = glm::dot(way, side);
       const float near = std::max(0.0f, 1 - along * along / (kLength * kLength));
-      const float bow = kRoom * near * near - std::abs(aside);
-      if (bow > 0) place -= side * std::copysign(bow * left, aside);
+      // On the side that he has chosen.
+      const float turn = bow_ != 0 ? -std::copysign(1.0f, bow_) : std::copysign(1.0f, aside);
+      bow -= turn * near * near * std::max(0.0f, kRoom - turn * aside) * left;
     }
   }
-  object.setPosition(place);
+  bow_ = engine::moveTowards(bow_, bow, kSidestep * delta());
+  object.setPosition(at + side * bow_);
 }
 
 Routine Player::moveRoutine(vec3 to, float inTime, bool endsWithBall, std::function<void()> arrived) {

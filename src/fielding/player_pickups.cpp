@@ -43,6 +43,7 @@ bool Player::isPicking() const {
 
 void Player::endPick() {
   _pick_instance.stop();
+  bow_ = 0;
   isReachEarlyNormalPick = isSlidingToGetBall = isInnerSlidingToGetBall = isDivingToGetBall = isRunningPick =
       isRForwardInnerPick = isRForwardOuterPick = BehindOuterPicking = isMisFieldRunning = false;
 }

@@ -44,6 +44,9 @@ void runTo(Player& player, vec3 place, vec3 lookAt) {
 /// Where he waits for a ball: beside the line of the stumps, up to them for a spinner.
 constexpr float kBesideStumps = 0.5598f, kBackToPace = 19, kUpToSpin = 15;
 
+/// What passes farther beside him he dives for.
+constexpr float kArmsReach = 1.2f;
+
 /// How far he steps aside, and how much of that one delivery takes him.
 constexpr float kStrafeRange = 2, kStrafeShare = 1 / 2.25f;
 
@@ -166,9 +169,10 @@ void WicketKeeperManager::KeeperCollect() {
   float xPos = 0, yPos = 0;
   if (!CanCatchWK(line, xDiff, xPos, yPos)) {
     MyDebug::_logError("Check ball delivery and adjust kepper catch condition, ball out of range during collection");
-    WK_CatchType::currentWKCatch = side < 0   ? &WK_CatchType::LeftDive
-                                   : side > 0 ? &WK_CatchType::RightDive
-                                              : &WK_CatchType::CenterMid;
+    const bool isWide = std::abs(xDiff) > kArmsReach;  // he jumps for one that is only high
+    WK_CatchType::currentWKCatch = !isWide    ? &WK_CatchType::CenterMid
+                                   : side < 0 ? &WK_CatchType::LeftDive
+                                              : &WK_CatchType::RightDive;
   }
   keeper->WK_Catch(inTime, side, xPos, yPos, false);
 }
@@ -178,13 +182,13 @@ int WicketKeeperManager::GetBallSideToKeeper(float xDiff) { return xDiff < -0.35
 bool WicketKeeperManager::CanCatchWK(vec3 ballPos, float xDiff, float& xPos, float& yPos) {
   xPos = yPos = 0;
   if (ballPos.y >= 2 || std::abs(xDiff) > 2 || TestScenarios::instance->KeeperOutOfRange) return false;
-  if (std::abs(xDiff) > 1.2f && std::abs(xDiff) < 2) {
+  if (std::abs(xDiff) > kArmsReach && std::abs(xDiff) < 2) {
     WK_CatchType::currentWKCatch = xDiff < 0 ? &WK_CatchType::LeftDive : &WK_CatchType::RightDive;
     return true;
   }
   if (ballPos.y > 1.8f) return false;
   WK_CatchType::currentWKCatch = &WK_CatchType::Blended;
-  xPos = xDiff / 1.2f;
+  xPos = xDiff / kArmsReach;
   const float fromChest = ballPos.y - 0.85f;
   yPos = fromChest / (fromChest > 0 ? 0.95f : 0.75f);
   return true;

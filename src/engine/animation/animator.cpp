@@ -81,7 +81,11 @@ void Animator::Parts::go(int layer, int state, float time, float blend) {
     next.time += looseRandom().value();
   if (s.byX < 0 && s.parts.size() > 1) next.drawn = looseRandom().range(0, static_cast<int>(s.parts.size()));
   setRate(layer, next);
-  if (layer == 0) meeting.state = meeting.state == Meeting::kNext ? state : Meeting::kNone;
+  // What he has met stays with that movement while the next one takes over.
+  if (layer == 0 && meeting.state == Meeting::kNext)
+    meeting.state = state;
+  else if (layer == 0 && meeting.state == state)
+    meeting.state = Meeting::kNone;
   l.enters = blend > 0;
   l.blended = 0;
   l.blend = blend;

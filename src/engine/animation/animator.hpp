@@ -85,7 +85,7 @@ class Animator : public Component {
   Object& jointObject(std::string_view name);
   /// Turns the head by these degrees on top of the clip: right and up are positive.
   void turnHead(float right, float up);
-  /// The stroke that comes next meets a ball at this point of the world: body, arms and bat go there with it.
+  /// The stroke or catch that comes next meets a ball at this point of the world: body, arms and bat go there with it.
   void meetBall(vec3 worldPoint);
   /// What it plays at one moment, to be shown again.
   struct Moment;

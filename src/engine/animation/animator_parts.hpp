@@ -101,7 +101,8 @@ struct Animator::Parts {
   void moveRoot(int layer, const Play& play, float from);
   Posture posture(int layer) const;
   Posture postureOf(int layer, const Play& play) const;
-  void meetBall(Posture& posture) const;
+  void meetBall(Posture& posture, const Play& play) const;
+  void catchBall(Posture& posture, vec3 ball, float share) const;
 };
 
 struct Animator::Moment {

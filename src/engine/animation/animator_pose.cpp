@@ -98,7 +98,9 @@ Posture Animator::Parts::postureOf(int layer, const Play& play) const {
     result = i == 0 ? next : blend(result, next, share / weight);
   }
   const bool turned = s.mirroredBy >= 0 && values[static_cast<std::size_t>(s.mirroredBy)] != 0;
-  return s.isMirrored != turned ? result.mirrored() : result;
+  if (s.isMirrored != turned) result = result.mirrored();
+  if (layer == 0 && play.state == meeting.state) meetBall(result, play);
+  return result;
 }
 
 Posture Animator::Parts::posture(int layer) const {
@@ -112,22 +114,37 @@ Posture Animator::Parts::posture(int layer) const {
 /// Where a ball may strike the blade, from the hands down.
 constexpr float kBladeFrom = 0.4f, kBladeTo = 0.7f;
 
+/// Both hands go to it, and the body as far as they are too short, over feet that stay where they reach the ground.
+void Animator::Parts::catchBall(Posture& p, vec3 ball, float share) const {
+  constexpr float kReach = 0.5f, kFarthest = 0.6f;
+  FigurePose at = p.joints();
+  const vec3 right = at[Joint::footR].position, left = at[Joint::footL].position;
+  const vec3 way = ball - (at[Joint::armR].position + at[Joint::armL].position) / 2.0f;
+  p.hips += unit(way) * std::clamp(glm::length(way) - kReach, 0.0f, kFarthest) * share;
+  follow(p, at, Joint::hips);
+  bendTo(p, at, Joint::thighR, right);
+  bendTo(p, at, Joint::thighL, left);
+  for (const auto& [arm, hand] : {std::pair{Joint::armR, Joint::handR}, {Joint::armL, Joint::handL}})
+    bendTo(p, at, arm, at[hand].position + (ball - palm(at, hand)) * share);
+}
+
 /// Half of the way is the body's, over feet that stay; the rest is in the arms.
-void Animator::Parts::meetBall(Posture& p) const {
-  const Layer& l = layers.front();
-  const Play& play = l.enters ? l.coming : l.now;
+void Animator::Parts::meetBall(Posture& p, const Play& play) const {
   const Controller::State& s = stateOf(0, play);
   const Clip* clip = s.parts.front().clip;
-  if (play.state != meeting.state || !clip) return;
+  if (!clip) return;
   const float before = clip->zero - play.time * clip->length;
-  const float t = clamp01(1 - (before > 0 ? before / 0.2f : -before / 0.3f)), share = t * t * (3 - 2 * t);
+  const vec3 ball = animator.object.worldPose().undo(meeting.point);
+  const bool hasBat = std::max(p.rightHolds, p.leftHolds) > 0.01f;
+  const float comes = hasBat ? 0.2f : clip->zero, goes = hasBat ? 0.3f : std::max(0.1f, clip->length - clip->zero);
+  const float t = clamp01(1 - (before > 0 ? before / comes : -before / goes)), share = t * t * (3 - 2 * t);
   if (share <= 0) return;
+  if (!hasBat) return catchBall(p, ball, share);
 
   const bool leftOnTop = p.rightHolds >= p.leftHolds;
   const Joint bat = leftOnTop ? Joint::batL : Joint::batR, top = leftOnTop ? Joint::handL : Joint::handR;
   const Posture contact = s.isMirrored ? clip->at(clip->zero).mirrored() : clip->at(clip->zero);
   constexpr float kFarthest = 0.7f;
-  const vec3 ball = animator.object.worldPose().undo(meeting.point);
   const Pose blade = contact.joints()[bat];
   const float fromHands = std::clamp(-blade.undo(ball).y, kBladeFrom, kBladeTo);
   vec3 way = ball - blade.apply({0, -fromHands, 0});
@@ -187,7 +204,6 @@ const FigurePose& Animator::Parts::figure() {
     p[Joint::neck] = half * p[Joint::neck];
     p[Joint::head] = half * p[Joint::head];
   }
-  if (meeting.state >= 0) meetBall(p);
   joints = p.joints();
   keepOutOfGround(p, joints);
   // A batsman's feet belong to his stroke until he runs.
