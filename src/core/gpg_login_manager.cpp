@@ -118,7 +118,7 @@ void GPGLoginManager::OpenSavedGame(std::string_view filename, bool saving) {
     if (!preferences::has(WTCManager::key)) return;
     return championship.cloudCopyMade(player::saveGame(filename, preferences::getText(WTCManager::key)));
   }
-  championship.isSignInOpen = championship.isUserPlayingWTCMode && !LoadGameMenu::instance;
+  championship.isSignInOpen = championship.isUserPlayingWTCMode;
   if (championship.isSignInOpen) return;
   championship.takePlayer(filename);
   const std::string saved = player::savedGame(filename).value_or("");

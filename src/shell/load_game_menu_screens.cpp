@@ -59,6 +59,7 @@ void LoadGameMenu::ShowScreen(Screen& showAnim, Screen* currentAnim) {
 void LoadGameMenu::opened(const Screen& screen) {
   if (&screen == &mainmenuAnim) {
     gameSettingAnim.hide();
+    playerCustomisationScreen.hide();  // the modes open it over their own screens
     MenuAnimation::instance->showPlayers();
   }
   if (&screen == &teamSelectionAnim) adAt(AdSpotName::TeamSelection);

@@ -31,7 +31,7 @@ class WTCManager {
   WTCTour wtcTour;
   /// The player is among the screens of the mode, or in one of its matches.
   bool isUserPlayingWTCMode = false;
-  /// Somebody has signed in during a match. It ends before his championship is looked for.
+  /// Somebody has signed in meanwhile. His championship is looked for after the match, or once the mode is left.
   bool isSignInOpen = false;
 
   WTCManager();

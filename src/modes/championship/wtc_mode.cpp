@@ -37,10 +37,13 @@ MatchResult::SeriesEnd endOf(const WTCSeries& series) {
 class WTCMode : public PlayedMode {
   GameModes number() const override { return GameModes::WTC; }
   bool isInPlay() const override { return championship().isUserPlayingWTCMode; }
-  void setInPlay(bool inPlay) override { championship().isUserPlayingWTCMode = inPlay; }
+  void setInPlay(bool inPlay) override {
+    championship().isUserPlayingWTCMode = inPlay;
+    if (!inPlay && championship().isSignInOpen) GPGLoginManager::instance->OpenSavedGame(engine::player::id(), false);
+  }
   void reopen() override {
     const auto played = championship().wtcTour.selectedSeries;
-    if (championship().isSignInOpen) GPGLoginManager::instance->OpenSavedGame(engine::player::id(), false);
+    if (championship().isSignInOpen) setInPlay(false);
     LoadGameMenu::instance->WTCButton();
     if (played == championship().wtcTour.selectedSeries && WTCScreensHandler::instance)
       WTCScreensHandler::instance->tellResult();

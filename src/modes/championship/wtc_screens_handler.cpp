@@ -5,6 +5,7 @@
 #include "economy/store_ui_handler.hpp"
 #include "engine/scene.hpp"
 #include "match/match.hpp"
+#include "match/played_mode.hpp"
 #include "match/team.hpp"
 #include "modes/championship/wtc_manager.hpp"
 #include "modes/championship/wtc_match_selection_ui.hpp"
@@ -98,7 +99,7 @@ void WTCScreensHandler::GoToMainMenuFromWTCTeamSelection() {
 }
 
 void WTCScreensHandler::leaveMode() {
-  championship().isUserPlayingWTCMode = false;
+  PlayedMode::endAll();
   Match::mmd->gameMode = GameMode::quick;
   menu().ShowScreen(menu().mainmenuAnim);
 }

@@ -158,6 +158,7 @@ void TournamentHandler::OnClikedPlayTournament(std::string_view name) {
 
 void TournamentHandler::OnSelectNewTeam() {
   Tournament& tournament = *currentTournament;
+  SaveMode::DeleteSavedMatchKeys(savedMatchKey());  // of one whose save was damaged
   tournament.StartTournament();
   if (!tournament.isCurrentTournamentWon && tournament.tournamentId.empty()) {
     tournament.tournamentId = MyMath::getUniqueKey();
