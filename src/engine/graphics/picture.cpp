@@ -41,8 +41,6 @@ Picture::Picture() {
   bindTexture(GraphicsCard::jointUnit, GL_TEXTURE_2D, joints_);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
-  noise_ = std::make_unique<Texture>(softNoise());
-  grass_ = std::make_unique<Texture>(grassBlades());
   glEnable(GL_DEPTH_TEST);
   glDepthFunc(GL_LEQUAL);
   glFrontFace(GL_CW);
@@ -54,29 +52,22 @@ Picture::~Picture() {
 }
 
 void Picture::draw(int width, int height, vec4 seen) {
-  const Quality& level = quality();
-  card_.define("SHADOW_TAPS", level.shadowSize == 0 ? 0 : level.filmic ? 9 : 1);
-  card_.define("FAST_CARD", isFast());
-  card_.define("DETAILS", level.details);
-  card_.define("SIMPLE", !level.filmic);
-  // The screens have drawn since.
-  card_.forget();
-  bindTexture(GraphicsCard::shadowUnit, GL_TEXTURE_2D_ARRAY, shadows_);
-  card_.bind(noise_.get(), GraphicsCard::noiseUnit);
-  card_.bind(grass_.get(), GraphicsCard::grassUnit);
-  glEnable(GL_DEPTH_TEST);
-  glDepthMask(GL_TRUE);
-  glDisable(GL_SCISSOR_TEST);
-
-  const int w = std::max(1, static_cast<int>(std::lround(static_cast<float>(width) * level.resolution)));
-  const int h = std::max(1, static_cast<int>(std::lround(static_cast<float>(height) * level.resolution)));
-  std::vector<const Camera*> cameras;
+  std::vector<const Camera*> cameras, ofTextures;
   for (const Camera* camera : Camera::allActive()) {
+    if (camera->target) ofTextures.push_back(camera);
     if (camera->target || seen.z <= 0) continue;
     // What it covers need not be drawn.
     if (camera->backdrop != Backdrop::nothing && holds(camera->viewport, seen)) cameras.clear();
     cameras.push_back(camera);
   }
+  glDepthMask(GL_TRUE);
+  glDisable(GL_SCISSOR_TEST);
+  if (!cameras.empty() || !ofTextures.empty()) prepare();
+  for (const Camera* camera : ofTextures) drawToTexture(*camera);
+
+  const Quality& level = quality();
+  const int w = std::max(1, static_cast<int>(std::lround(static_cast<float>(width) * level.resolution)));
+  const int h = std::max(1, static_cast<int>(std::lround(static_cast<float>(height) * level.resolution)));
   const bool direct = cameras.empty() || (!level.filmic && w == width && h == height);
   if (!direct) scene_.resize(w, h, kLightFormat, true, level.samples);
   const auto bind = [&] {
@@ -84,8 +75,6 @@ void Picture::draw(int width, int height, vec4 seen) {
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     glViewport(0, 0, width, height);
   };
-  for (const Camera* camera : Camera::allActive())
-    if (camera->target) drawToTexture(*camera);
   bind();
   glClearColor(0, 0, 0, 1);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
@@ -99,6 +88,22 @@ void Picture::draw(int width, int height, vec4 seen) {
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
   glViewport(0, 0, width, height);
   glBindVertexArray(0);
+}
+
+/// The screens have drawn since, and the quality may be another one.
+void Picture::prepare() {
+  const Quality& level = quality();
+  card_.define("SHADOW_TAPS", level.shadowSize == 0 ? 0 : level.filmic ? 9 : 1);
+  card_.define("FAST_CARD", isFast());
+  card_.define("DETAILS", level.details);
+  card_.define("SIMPLE", !level.filmic);
+  card_.forget();
+  if (!noise_) noise_ = std::make_unique<Texture>(softNoise());
+  if (!grass_) grass_ = std::make_unique<Texture>(grassBlades());
+  bindTexture(GraphicsCard::shadowUnit, GL_TEXTURE_2D_ARRAY, shadows_);
+  card_.bind(noise_.get(), GraphicsCard::noiseUnit);
+  card_.bind(grass_.get(), GraphicsCard::grassUnit);
+  glEnable(GL_DEPTH_TEST);
 }
 
 void Picture::drawCamera(const Camera& camera, int width, int height, Output output) {

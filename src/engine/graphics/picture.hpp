@@ -23,6 +23,7 @@ class Picture {
  private:
   /// What shaders make of colours: amounts of light for `finish`, colours of the screen, or those of a texture.
   enum class Output { light, screen, texture };
+  void prepare();
   void drawToTexture(const Camera& camera);
   void drawCamera(const Camera& camera, int width, int height, Output output);
   /// The lens is sharp at the figure nearest to the middle of the picture, or at the ground there.
