@@ -215,7 +215,7 @@ TEST_F(UiTest, TheBackKeyGoesToWhatIsDrawnLast) {
   auto& screen = make(R"(<object>
     <screen back="lower"><button id="lower"/></screen>
     <screen back="upper" order="2"><button id="upper"/><group id="page" back="nothing" shown="false"/></screen>
-    <screen order="3"><button/></screen></object>)");
+    <screen order="3"><button/><textfield id="name" width="200" height="40"/></screen></object>)");
   std::string pressed;
   for (const char* name : {"lower", "upper"})
     static_cast<Button&>(screen.need(name)).pressed.join(screen, [&pressed, name] { pressed += name; });
@@ -223,6 +223,10 @@ TEST_F(UiTest, TheBackKeyGoesToWhatIsDrawnLast) {
     input::pressBack();
     runFrame();
   };
+  auto& name = static_cast<TextField&>(screen.need("name"));
+  name.setFocus(true);
+  back();
+  EXPECT_TRUE(pressed.empty() && !name.hasFocus()) << "who types is done with that first";
   back();
   EXPECT_EQ(pressed, "upper");
   screen.need("page").show();

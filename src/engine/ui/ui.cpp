@@ -95,6 +95,12 @@ void forgetLifted() {
 void passBack() {
   if (!input::backPressed()) return;
   const auto& list = displayList();
+  for (const Shown& shown : list) {  // who types is done with that first
+    auto* const field = dynamic_cast<TextField*>(shown.widget);
+    if (!field || !field->hasFocus()) continue;
+    input::takeBack();
+    return guarded(*field, [&] { field->setFocus(false); });
+  }
   const auto last = std::find_if(list.rbegin(), list.rend(), [](const Shown& s) { return !s.widget->back.empty(); });
   if (last == list.rend()) return;
   input::takeBack();
