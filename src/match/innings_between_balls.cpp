@@ -300,7 +300,7 @@ bool Innings::chooseBowlerAndField(bool realtime) {
 bool Innings::newBatsmanMayWalkIn(bool realtime) const {
   const Player* newcomer = battingTeam->justCameToPitch;
   if (hasShown(BTIN) || hasShown(BTST) || !newcomer || !battingTeam->previousBatsman) return false;
-  if (!overManager->lastBall || !overManager->lastBall->isWicket || ballCount == 0 || isNewOver()) return false;
+  if (!overManager->lastBall || !overManager->lastBall->isWicket || isNewOver()) return false;
   // The match's own draw: after a cutscene the field is drawn again.
   return realtime || (newcomer->data->ballsFaced() == 0 && isAIBowling && engine::matchRandom().value() < 0.3f);
 }

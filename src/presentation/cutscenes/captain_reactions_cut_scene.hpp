@@ -1,6 +1,8 @@
 #pragma once
 
-#include "engine/global.hpp"
+#include "presentation/cutscenes/field_cut_scene.hpp"
+
+class Player;
 
 /// What a fielding captain does about a ball.
 struct CaptainReactions {
@@ -11,11 +13,28 @@ struct CaptainReactions {
   static constexpr int TwoOrMoreRuns = 4;
 };
 
-/// The fielding captain's reaction to the last ball. Not built yet.
-class CaptainReactionsCutScene {
+/// "CR": the fielding captain about the last ball.
+class CaptainReactionsCutScene : public FieldCutScene {
  public:
-  static inline engine::Global<CaptainReactionsCutScene> instance;
+  static engine::Ref<CaptainReactionsCutScene> instance;
 
   /// One of `CaptainReactions`.
-  int lastBallAction = 0;
+  int lastBallAction = -2;
+  engine::Ref<Player> captain;
+
+  void StartCutScene() override;
+  void UpdateCutScene() override;
+  void EndCutScene() override;
+  void ExecuteFunctionalPart() override;
+
+  void SetPlayerAnimation(int _lastBall);
+
+ private:
+  void wake() override;
+  void UpdateCam();
+  /// Within an over there is one at most.
+  static void noteInMatch();
+
+  engine::vec3 eye{0};
+  float lens = 0;
 };

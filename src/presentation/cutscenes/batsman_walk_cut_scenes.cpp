@@ -1,0 +1,258 @@
+#include "presentation/cutscenes/batsman_walk_cut_scenes.hpp"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "core/my_debug.hpp"
+#include "economy/ad_system.hpp"
+#include "economy/lumivault.hpp"
+#include "engine/animation/animator.hpp"
+#include "engine/random.hpp"
+#include "engine/scene.hpp"
+#include "engine/services_device.hpp"
+#include "engine/text.hpp"
+#include "engine/time.hpp"
+#include "fielding/an_hash.hpp"
+#include "fielding/player.hpp"
+#include "hud/pause_menu.hpp"
+#include "match/ball_char.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over_management.hpp"
+#include "match/player_data.hpp"
+#include "match/std_positions.hpp"
+#include "match/team.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "presentation/cutscenes/figures_card.hpp"
+#include "presentation/cutscenes/player_stats_cut_scenes.hpp"
+#include "shell/transition_effect_manager.hpp"
+#include "shell/tutorial_manager.hpp"
+#include "teams/player_info.hpp"
+#include "teams/player_renderer.hpp"
+
+using engine::clamp01;
+using engine::vec3;
+using Kova::Core::Common::OUT_TYPE;
+using Kova::Core::Common::PlayerInfo;
+using Kova::Multiplayer::CutSceneStatus;
+using Kova::Multiplayer::MpManager;
+
+ENGINE_COMPONENT(WalkinBatsmanCutScene)
+ENGINE_COMPONENT(WalkoutBatsmanCutScene)
+
+engine::Ref<WalkinBatsmanCutScene> WalkinBatsmanCutScene::instance;
+engine::Ref<WalkoutBatsmanCutScene> WalkoutBatsmanCutScene::instance;
+
+namespace {
+
+/// Between the dressing rooms and the middle.
+struct Line {
+  vec3 startPos, endPos;
+};
+constexpr Line kIn{{-52.6f, 0, -36.7f}, {-2, 0, 2.2f}};
+constexpr Line kOut{{-9, 0, 5.5f}, {-55.8f, 0, -39.1f}};
+
+/// After this long a touch ends a walk.
+constexpr float kGuard = 0.2f;
+
+const Innings& innings() { return *Match::mmd->currentInnings; }
+
+/// With his bat in his hand, at the start of the line.
+void setOff(Player& batsman, const Line& line, int walkNumber, const engine::Object& grip) {
+  batsman.object.show();
+  batsman.animator->setEnabled(true);
+  batsman.animator->speed = 1;
+  batsman.resetModelTransformOnly();
+  batsman.object.place(line.startPos, engine::lookRotation(line.endPos - line.startPos));
+  batsman.animator->setInt(AnHash::WalkNumber, walkNumber);
+  batsman.animator->setTrigger(AnHash::Play_FreeAnimations);
+  batsman.pRenderer->refreshModel();
+  const engine::Pose& held = grip.localPose();
+  batsman.pRenderer->SetBatParentAndTransform(true, held.position, held.rotation);
+}
+
+void walk(Player& batsman, const Line& line, float speed) {
+  const vec3 way = engine::unit(line.endPos - line.startPos);
+  batsman.object.setPosition(batsman.object.position() + way * speed * engine::time::delta());
+}
+
+}  // namespace
+
+// --- The new batsman
+
+void WalkinBatsmanCutScene::wake() {
+  instance = this;
+  name = nameOf(CutSceneCode::BTIN);
+}
+
+void WalkinBatsmanCutScene::StartCutScene() {
+  AdSystem::instance->atAdSpot("BatsmanWalkin", "");
+  createPlayers();
+  openView();
+  CurrentBatsmanStatsCutScene::loadStrikerstats(*playerNew);
+
+  engine::Random& random = engine::looseRandom();
+  camStyle = random.range(4, 7) == 4 ? 4 : 6;
+  duration = random.range(3.5f, 6.5f);
+  MyDebug::_log("Walkin Cam: ", camStyle);
+  camUpdate(camStyle);
+  if (SwitchKill::IsLvAdsAvailable)
+    LumivaultData::Lumivault::onCustomEventG("OnCustomBatsmanWalkin", LumivaultData::AdPlacement::AdPlacementBottom);
+}
+
+void WalkinBatsmanCutScene::createPlayers() {
+  playerNew = innings().battingTeam->justCameToPitch;
+  speed = 0.7f;
+  counter = 0;
+  setOff(*playerNew, kIn, 20, StdPositions::s->batPosForWalkIn);
+  playerNew->animator->setBool(AnHash::Testing, true);
+  playerNew->animator->setBool(AnHash::IsRightHandedBatsman, playerNew->data->info->isRightHanded);
+}
+
+void WalkinBatsmanCutScene::UpdateCutScene() {
+  constexpr float kStrokeOver = 0.275f, kSetsOff = 1.56f, kPace = 0.8f;
+  screenTimeCounter += engine::time::delta();
+  const engine::AnimatorState state = playerNew->animator->state();
+  if (state.is("BT_Walk_1Shot") && state.time > kStrokeOver) {
+    counter += engine::time::delta();
+    speed = kPace * clamp01(counter / kSetsOff);
+  }
+  walk(*playerNew, kIn, speed);
+  camUpdate(camStyle);
+  if (isHeld() && screenTimeCounter > kGuard) screenTimeCounter = duration + 1;
+  if (screenTimeCounter <= duration) return;
+  if (Match::mmd->isMP()) return SendCutsceneMessageData(CutSceneStatus::ended);
+  playerNew->object.setPosition(kIn.endPos);
+  cutSceneEnded = true;
+}
+
+void WalkinBatsmanCutScene::camUpdate(int style) {
+  const vec3 at = playerNew->object.position();
+  const float t = clamp01(screenTimeCounter / duration);
+  if (style == 4)
+    film(at + vec3(12, 1.2f + 0.3f * t, 15 + 10 * t), at + vec3(-0.25f, 1.25f - 0.25f * t, -0.2f), 5 + 2.75f * t);
+  else
+    film({-28.38f - 3.29f * t, 1.65f + 1.12f * t, -28.02f + 7.39f * t}, at + vec3(-0.5f, 1.22f, -0.2f),
+         3.5f + 2.5f * clamp01(screenTimeCounter / (duration - 1)));
+}
+
+void WalkinBatsmanCutScene::EndCutScene() {
+  closeView();
+  FiguresCard::instance->hide();
+  playerNew->animator->setInt(AnHash::WalkNumber, 6);
+  playerNew->pRenderer->SetDefaultBatPosRot();
+}
+
+void WalkinBatsmanCutScene::MpStartCutScene() {
+  ShowSyncingPopup();
+  SendCutsceneMessageData(CutSceneStatus::reached);
+}
+
+void WalkinBatsmanCutScene::MpUpdateCutScene() {
+  if (MpManager::CheckAllPlayersExceptDisconnected(SceneEnded)) {
+    cutSceneEnded = true;
+  } else if (MpManager::CheckAllPlayersExceptDisconnected(SceneReached)) {
+    if (isFilming()) return UpdateCutScene();
+    HideSyncingPopup();
+    StartCutScene();
+  }
+}
+
+void WalkinBatsmanCutScene::MpEndCutScene() {
+  if (isFilming()) EndCutScene();
+  hasShownCutScene = true;
+  cutSceneEnded = false;
+  SceneReached = SceneEnded = {};
+}
+
+// --- The one who is out
+
+void WalkoutBatsmanCutScene::wake() {
+  instance = this;
+  name = nameOf(CutSceneCode::BTOT);
+}
+
+void WalkoutBatsmanCutScene::StartCutScene() {
+  const bool showsAds = !TutorialManager::IsFTUEActive() && engine::device::isOnline() && !Match::mmd->isMultiplayerMatch;
+  if (showsAds && innings().isAIBatting && !innings().inningsJustStarted)
+    AdSystem::instance->atAdSpot("BatsmanOut", "");
+  PauseMenu::DisablePauseBtn();
+  openView();
+  createPlayers();
+  showCard();
+
+  engine::Random& random = engine::looseRandom();
+  duration = random.range(3.0f, 4.0f);
+  camStyle = random.range(1, 4);
+  MyDebug::_log("Walkout Cam: ", camStyle);
+  camUpdate(camStyle);
+}
+
+void WalkoutBatsmanCutScene::createPlayers() {
+  const Team& batting = *innings().battingTeam;
+  PlayerOut = batting.dismissedPlayer;
+  for (const auto& player : innings().bowlingTeam->rosterPlayers) player->movePlayerOutOfStadium();
+  for (const auto& player : batting.rosterPlayers)
+    if (player != PlayerOut) player->movePlayerOutOfStadium();
+  PlayerOut->pRenderer->role = Kova::Core::Common::PlayerRole::batsman;
+  setOff(*PlayerOut, kOut, 21, StdPositions::s->batPosForWalkOut);
+  PlayerOut->pRenderer->HandleHelmetVisibility(true);
+}
+
+void WalkoutBatsmanCutScene::showCard() const {
+  using engine::text::upper;
+  const Kova::Core::Common::PlayerData& figures = *PlayerOut->data;
+  const OverManagement& scorer = *innings().overManager;
+  const auto& last = *scorer.lastBall;
+  const auto& balls = figures.deliveriesPlayed();
+  const auto count = [&](auto isOne) { return std::to_string(std::ranges::count_if(balls, isOne)); };
+  const int runs = figures.runsScored(), faced = figures.ballsFaced();
+
+  const bool isCaught = last.isWicket && (last.outType == OUT_TYPE::CATCH || last.outType == OUT_TYPE::WK_CAUGHT);
+  const std::string how = " b  " + innings().bowlingTeam->currentBowler->data->info->name + "  " +
+                          (isCaught && last.fieldedBy ? " c  " + last.fieldedBy->info->name : "");
+  const std::string hand = figures.info->isRightHanded ? "Right Hand Batsman" : "Left Hand Batsman";
+  FiguresCard::instance->show(
+      {*innings().battingTeam,
+       figures.info->name,
+       upper(hand + "  " + how),
+       {{"Runs", std::to_string(runs)},
+        {"Balls", std::to_string(faced)},
+        {"4s", count([](const auto& ball) { return ball->isFour(); })},
+        {"6s", count([](const auto& ball) { return ball->isSix(); })},
+        {"SR", faced == 0 ? "" : engine::text::number(static_cast<float>(runs) / static_cast<float>(faced) * 100)},
+        {"FOW", fmt::format("{}/{}", last.scoreTillThisDelivery, scorer.fowDeliveries.size())}}});
+}
+
+void WalkoutBatsmanCutScene::UpdateCutScene() {
+  constexpr float kPace = 1;
+  screenTimeCounter += engine::time::delta();
+  walk(*PlayerOut, kOut, kPace);
+  camUpdate(camStyle);
+  if (isHeld() && screenTimeCounter > kGuard) screenTimeCounter = duration + 1;
+  if (screenTimeCounter > duration - 0.1f) TransitionEffectManager::TEM->PlayTransitionEffect(0);
+  if (screenTimeCounter <= duration) return;
+  PlayerOut->object.setPosition(kOut.endPos);
+  cutSceneEnded = true;
+}
+
+void WalkoutBatsmanCutScene::camUpdate(int style) {
+  const vec3 at = PlayerOut->object.position();
+  const float t = clamp01(screenTimeCounter / duration);
+  if (style == 1) {
+    film(at + vec3(-6.35f, 0.2f + 0.6f * t, -2.81f), at + vec3(0, 1.4f - 0.4f * t, -0.1f), 20);
+  } else if (style == 2) {
+    const float u = clamp01(screenTimeCounter / std::clamp(duration, 3.0f, 3.5f));
+    film({-6.15f - 9.38f * u, 0.4f + 0.9f * u, 7.93f - 5.17f * u}, at + vec3(0, 0.9f, -0.2f), 40 + 35 * t);
+  } else {
+    film({-8.2f - 1.8f * t, 2 - 1.5f * t, -0.84f - 1.66f * t}, at + vec3(0, 1.5f - 0.5f * t, -0.2f),
+         25 - 10 * clamp01(screenTimeCounter / (duration - 0.25f)));
+  }
+}
+
+void WalkoutBatsmanCutScene::EndCutScene() {
+  closeView();
+  FiguresCard::instance->hide();
+  PauseMenu::EnablePauseBtn();
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "presentation/cutscenes/field_cut_scene.hpp"
+
+class Player;
+
+/// "BTIN": the new batsman walks in.
+class WalkinBatsmanCutScene : public FieldCutScene {
+ public:
+  static engine::Ref<WalkinBatsmanCutScene> instance;
+
+  engine::Ref<Player> playerNew;
+  float duration = 4;
+  int camStyle = 4;  // or 6
+
+  void StartCutScene() override;
+  void UpdateCutScene() override;
+  void EndCutScene() override;
+  void MpStartCutScene() override;
+  void MpUpdateCutScene() override;
+  void MpEndCutScene() override;
+
+  void createPlayers();
+  void camUpdate(int style);
+
+ private:
+  void wake() override;
+
+  float speed = 0, counter = 0;  // his pace, and for how long he has been setting off again
+};
+
+/// "BTOT": the dismissed batsman walks off, and what he has scored.
+class WalkoutBatsmanCutScene : public FieldCutScene {
+ public:
+  static engine::Ref<WalkoutBatsmanCutScene> instance;
+
+  engine::Ref<Player> PlayerOut;
+  float duration = 3;
+  int camStyle = 1;  // to 3
+
+  void StartCutScene() override;
+  void UpdateCutScene() override;
+  void EndCutScene() override;
+
+  void createPlayers();
+  void camUpdate(int style);
+
+ private:
+  void wake() override;
+  void showCard() const;
+};

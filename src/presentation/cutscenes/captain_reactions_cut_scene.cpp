@@ -1,0 +1,114 @@
+#include "presentation/cutscenes/captain_reactions_cut_scene.hpp"
+
+#include "ballplay/ball_information_holder.hpp"
+#include "engine/animation/animator.hpp"
+#include "engine/time.hpp"
+#include "fielding/an_hash.hpp"
+#include "fielding/apply_motion.hpp"
+#include "fielding/player.hpp"
+#include "hud/pause_menu.hpp"
+#include "match/in_play.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over.hpp"
+#include "match/over_management.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "teams/player_info.hpp"
+#include "teams/player_renderer.hpp"
+
+using engine::clamp01;
+using engine::vec3;
+
+ENGINE_COMPONENT(CaptainReactionsCutScene)
+
+engine::Ref<CaptainReactionsCutScene> CaptainReactionsCutScene::instance;
+
+namespace {
+
+// Values of the animator's "CR_Number".
+constexpr int leftHandGesture = 1, callToComeClose = 2, rightHandGesture = 3, cheer = 4;
+
+constexpr vec3 kBallAway{100, 100, 100};
+
+}  // namespace
+
+void CaptainReactionsCutScene::wake() {
+  instance = this;
+  name = nameOf(CutSceneCode::CR);
+}
+
+void CaptainReactionsCutScene::noteInMatch() {
+  Match& match = *Match::mmd;
+  if (match.currentInnings->overManager->currentOver->balls.size() >= 2) match.HasCaptainReactionsShownOnce = true;
+}
+
+void CaptainReactionsCutScene::ExecuteFunctionalPart() {
+  markShownAndEnded();
+  if (isEnabled) noteInMatch();
+}
+
+void CaptainReactionsCutScene::StartCutScene() {
+  constexpr int kTall = 73;
+  PauseMenu::DisablePauseBtn();
+  openView();
+  hasShownCutScene = false;
+  ball().SetBallPostion(kBallAway);
+  noteInMatch();
+
+  const Team& side = *Match::mmd->currentInnings->bowlingTeam;
+  for (const auto& player : side.rosterPlayers) player->movePlayerOutOfStadium();
+  captain = side.captain;
+  engine::Animator& body = *captain->animator;
+  if (auto* pinned = body.object.get<ApplyMotion>()) pinned->setEnabled(false);
+  captain->object.show();
+  body.setEnabled(true);
+  body.rootMotion = true;
+  captain->DisableLookAnimator();
+
+  const bool isTall = captain->data->info->height >= kTall, keeps = captain->data->isWicketKeeper();
+  lens = lastBallAction == CaptainReactions::TwoOrMoreRuns ? (isTall ? 22 : 18) : (isTall ? 19 : 15.5f);
+  eye = {keeps ? 0 : 30.92f, 1.26f, 20.8f};
+  if (keeps) captain->pRenderer->HandleHelmetVisibility(false);
+  captain->object.place({keeps ? 0 : 31.1f, 0, 29.5f}, engine::euler({0, 180, 0}));
+  UpdateCam();
+
+  body.setInt(AnHash::WalkNumber, -1);
+  body.setTrigger(AnHash::CaptainReaction);
+  SetPlayerAnimation(lastBallAction);
+  body.object.setLocalPose({});
+}
+
+void CaptainReactionsCutScene::SetPlayerAnimation(int _lastBall) {
+  using R = CaptainReactions;
+  captain->animator->setInt(AnHash::CR_Number, _lastBall == R::RightHandGesture ? rightHandGesture
+                                               : _lastBall == R::MissedShot || _lastBall == R::BowlerAppeal ? cheer
+                                               : _lastBall == R::TwoOrMoreRuns ? callToComeClose
+                                                                               : leftHandGesture);
+}
+
+void CaptainReactionsCutScene::UpdateCutScene() {
+  constexpr float kGuard = 0.3f, kAtLeast = 0.5f, kAtMost = 20;
+  screenTimeCounter += engine::time::delta();
+  const engine::AnimatorState state = captain->animator->state();
+  const bool isThrough = screenTimeCounter > kAtLeast && state.is("Captain") && state.time > 0.98f;
+  cutSceneEnded = isThrough || screenTimeCounter > kAtMost || (screenTimeCounter >= kGuard && isTapped());
+  UpdateCam();
+  ball().SetBallPostion(kBallAway);
+}
+
+/// Ever closer, and softly there.
+void CaptainReactionsCutScene::UpdateCam() {
+  constexpr float kApproach = 11, kNearest = 22.5f;
+  eye.z += (kNearest - eye.z) * clamp01(screenTimeCounter / kApproach);
+  film(eye, engine::euler({3, 1.52f, 0}), lens);
+}
+
+void CaptainReactionsCutScene::EndCutScene() {
+  captain->animator->resetTrigger(AnHash::CaptainReaction);
+  captain->animator->setInt(AnHash::CR_Number, -1);
+  captain->movePlayerOutOfStadium();
+  if (captain->data->isWicketKeeper()) captain->pRenderer->HandleHelmetVisibility(true);
+  PauseMenu::EnablePauseBtn();
+  closeView();
+}

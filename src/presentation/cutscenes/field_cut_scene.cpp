@@ -1,0 +1,52 @@
+#include "presentation/cutscenes/field_cut_scene.hpp"
+
+#include <algorithm>
+
+#include "engine/graphics/camera.hpp"
+#include "engine/input.hpp"
+#include "engine/scene.hpp"
+#include "hud/game_hud.hpp"
+#include "presentation/cameras/cam_manager.hpp"
+#include "presentation/ground/load_game_scenes.hpp"
+
+using engine::TouchPhase;
+
+engine::Camera& FieldCutScene::camera() {
+  return engine::currentScene().root().need("closeUpCam").component<engine::Camera>();
+}
+
+void FieldCutScene::openView() {
+  GameHUD::instance->hideGameHUD();
+  screenTimeCounter = 0;
+  cutSceneEnded = false;
+  films = true;
+  CamManager::cm->activateCutSceneCam(&camera().object);
+}
+
+void FieldCutScene::closeView() {
+  LoadGameScenes::instance->ResetLightDirection();
+  CamManager::cm->deactivateCutSceneCam(&camera().object);
+  hasShownCutScene = true;
+  films = false;
+  GameHUD::instance->showGameHUD();
+}
+
+void FieldCutScene::film(engine::vec3 from, engine::vec3 at, float lens) {
+  film(from, engine::lookRotation(at - from), lens);
+}
+
+void FieldCutScene::film(engine::vec3 from, engine::quat turn, float lens) {
+  engine::Camera& seen = camera();
+  seen.object.place(from, turn);
+  seen.fieldOfView = lens;
+}
+
+bool FieldCutScene::isHeld() {
+  return std::ranges::any_of(engine::input::touches(),
+                             [](const engine::Touch& touch) { return touch.phase < TouchPhase::ended; });
+}
+
+bool FieldCutScene::isPressed() {
+  return std::ranges::any_of(engine::input::touches(),
+                             [](const engine::Touch& touch) { return touch.phase == TouchPhase::began; });
+}

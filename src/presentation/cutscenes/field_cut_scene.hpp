@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/maths.hpp"
+#include "presentation/cutscenes/cut_scene.hpp"
+
+namespace engine {
+class Camera;
+}
+
+/// A cutscene that films people on the field between two balls, through a camera that all of these share.
+class FieldCutScene : public CutScene {
+ public:
+  void ExecuteFunctionalPart() override { markShownAndEnded(); }
+  bool onlyShows() const override { return true; }
+
+ protected:
+  /// The score goes, the camera comes.
+  void openView();
+  void closeView();
+  void film(engine::vec3 from, engine::vec3 at, float lens);
+  void film(engine::vec3 from, engine::quat turn, float lens);
+  bool isFilming() const { return films; }
+
+  /// The screen is touched.
+  static bool isHeld();
+  /// A finger has landed in this frame.
+  static bool isPressed();
+
+  float screenTimeCounter = 0;  // seconds since the start
+
+ private:
+  static engine::Camera& camera();
+
+  bool films = false;
+};

@@ -1,0 +1,41 @@
+#include "presentation/cutscenes/figures_card.hpp"
+
+#include "engine/scene.hpp"
+#include "engine/text.hpp"
+#include "engine/ui/tween.hpp"
+#include "match/match.hpp"
+#include "match/team.hpp"
+#include "presentation/ground/load_game_scenes.hpp"
+
+ENGINE_COMPONENT(FiguresCard)
+
+engine::Ref<FiguresCard> FiguresCard::instance;
+
+void FiguresCard::wake() {
+  instance = this;
+  card.hide();
+}
+
+void FiguresCard::show(const Content& content) {
+  const Match& match = *Match::mmd;
+  const LoadGameScenes& scene = *LoadGameScenes::instance;
+  countryImage.sprite = content.side.flag;
+  countryImageBg.colour = !match.isMultiplayerMatch               ? engine::ui::kWhite
+                          : &content.side == match.yourTeam.get() ? scene.mpYourTeamBgColor
+                                                                  : scene.mpOppoTeamBgColor;
+  playerName.text = engine::text::upper(content.name);
+  playerLine.text = content.line;
+  for (std::size_t i = 0; i < figures.size(); ++i) {
+    figures[i]->setShown(i < content.figures.size());
+    if (i >= content.figures.size()) continue;
+    whats[i]->text = content.figures[i].what;
+    values[i]->text = content.figures[i].value;
+  }
+  engine::ui::endMovement(card);  // it may still be on its way out
+  card.hide();
+  card.show();
+}
+
+void FiguresCard::hide() {
+  if (card.isShown()) engine::ui::hideWith(card, "slideAway");
+}

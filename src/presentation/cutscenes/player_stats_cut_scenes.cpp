@@ -1,0 +1,259 @@
+#include "presentation/cutscenes/player_stats_cut_scenes.hpp"
+
+#include <array>
+#include <cmath>
+
+#include "ballplay/ball_information_holder.hpp"
+#include "ballplay/bowler_manager.hpp"
+#include "engine/animation/animator.hpp"
+#include "engine/random.hpp"
+#include "engine/text.hpp"
+#include "engine/time.hpp"
+#include "fielding/an_hash.hpp"
+#include "fielding/player.hpp"
+#include "hud/pause_menu.hpp"
+#include "match/in_play.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over.hpp"
+#include "match/over_management.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "presentation/cutscenes/figures_card.hpp"
+#include "presentation/sound/sfx_manager.hpp"
+#include "shell/tutorial_manager.hpp"
+#include "teams/player_info.hpp"
+#include "teams/player_renderer.hpp"
+
+using engine::vec3;
+using engine::text::number;
+using Kova::Multiplayer::CutSceneStatus;
+using Kova::Multiplayer::MpManager;
+
+ENGINE_COMPONENT(CurrentBatsmanStatsCutScene)
+ENGINE_COMPONENT(CurrentBolwerStatsCutScene)
+
+engine::Ref<CurrentBatsmanStatsCutScene> CurrentBatsmanStatsCutScene::instance;
+engine::Ref<CurrentBolwerStatsCutScene> CurrentBolwerStatsCutScene::instance;
+
+namespace {
+
+const Innings& innings() { return *Match::mmd->currentInnings; }
+
+std::string batsmanType(const Player& player) {
+  return player.data->info->isRightHanded ? "RIGHT HAND BATSMAN" : "LEFT HAND BATSMAN";
+}
+std::string bowlerType(const Player& player) {
+  return player.data->info->isRightHandedBowler ? "RIGHT ARM BOWLER" : "LEFT ARM BOWLER";
+}
+
+void showCard(const FiguresCard::Content& content) {
+  SFXManager::instance->PlaySFX(SFXManager::instance->playerCardEvent);
+  FiguresCard::instance->show(content);
+}
+
+/// How a striker is filmed, for a right-hander; a left-hander is seen in the mirror.
+struct Shot {
+  float lens;
+  vec3 from;
+  vec3 at;     // a point, or a turn in degrees
+  bool turns;  // `at` is a turn
+  vec3 speed;  // of the camera, in metres a second
+};
+constexpr std::array<Shot, 11> kShots{{
+    {6.9f, {18.1f, 2.9f, -22}, {-2.08f, 1.1f, 12.29f}, false, {1 / 5.0f, 0, 0}},  // mirrored by the bowler's side
+    {6.9f, {2.37f, 1.85f, 31.17f}, {0.376f, 0.759f, 9.92f}, false, {1 / 12.0f, 0, 0}},
+    {5, {-17.6f, 0.8f, 10.81f}, {0, 1.145f, 10.183f}, false, {0, 0, 0.125f}},
+    {10, {0.64f, 0.53f, -2.4f}, {-0.293f, 1.251f, 0}, false, {-1 / 18.0f, 0, 0}},  // aims from the striker
+    {5, {-15.97f, 1.44f, -6.19f}, {1.4f, -315.05f, 0}, true, {-1 / 18.0f, 0, 0}},
+    {10.6f, {-14.19f, 1.91f, 28.07f}, {2.14f, -219.72f, 0}, true, {-1 / 18.0f, 0, 0}},
+    {31.8f, {2.18f, 1.26f, 18.69f}, {1.46f, -165.40f, 0}, true, {-1 / 18.0f, 0, 0}},
+    {31.8f, {2.61f, 5.17f, 21.89f}, {15.42f, -170.25f, 0}, true, {-1 / 18.0f, 0, 0}},
+    {31.8f, {-4.3f, 5.17f, 22.5f}, {15.42f, -194.47f, 0}, true, {-1 / 18.0f, 0, 0}},
+    {31.8f, {-15.04f, 8.77f, 21.3f}, {17.74f, -222.36f, 0}, true, {-1 / 18.0f, 0, 0}},
+    {31.8f, {-6.3f, 4.2f, 2.2f}, {17.74f, -318.85f, 0}, true, {0, 0, 0}},
+}};
+
+/// From the bowler, who stands right of the middle; mirrored where he stands left of it.
+struct BowlerShot {
+  float lens;
+  vec3 from;
+  float height;
+  vec3 speed;
+};
+constexpr std::array<BowlerShot, 4> kBowlerShots{{
+    {4.8f, {9.432f, 1.3f, 13.41f}, 1.4f, {1 / 7.0f, 0, 0}},
+    {4.8f, {1.432f, 2.34f, 23.41f}, 1.2f, {0.125f, 0, 0}},
+    {5, {18.837f, 2.2f, 6.923f}, 1.333f, {0, 0, 0.125f}},
+    {10, {1.181f, 2, -13.5f}, 1.28f, {1 / 7.0f, 0, 0}},
+}};
+
+}  // namespace
+
+// --- Both
+
+void PlayerStatsCutScene::UpdateCutScene() {
+  const bool realtime = Match::mmd->isMP();
+  const Timing lengths = timing(realtime);
+  screenTimeCounter += engine::time::delta();
+  if (isTapped()) screenTimeCounter = lengths.tapSetsTo;
+  updateCam(screenTimeCounter);
+  if (screenTimeCounter <= lengths.lasts) return;
+  if (realtime)
+    SendCutsceneMessageData(CutSceneStatus::ended);
+  else
+    cutSceneEnded = true;
+}
+
+void PlayerStatsCutScene::MpStartCutScene() {
+  ShowSyncingPopup();
+  SendCutsceneMessageData(CutSceneStatus::reached);
+}
+
+void PlayerStatsCutScene::MpUpdateCutScene() {
+  if (MpManager::CheckAllPlayersExceptDisconnected(SceneEnded)) {
+    cutSceneEnded = true;
+  } else if (MpManager::CheckAllPlayersExceptDisconnected(SceneReached)) {
+    if (isFilming()) return UpdateCutScene();
+    HideSyncingPopup();
+    StartCutScene();
+  }
+}
+
+void PlayerStatsCutScene::MpEndCutScene() {
+  if (isFilming()) EndCutScene();
+  hasShownCutScene = true;
+  cutSceneEnded = false;
+  SceneReached = SceneEnded = {};
+}
+
+engine::Routine PlayerStatsCutScene::ShowMiniStatsPanel(const Player& player, bool bats, float shownFor) {
+  const Team& side = bats ? *innings().battingTeam : *innings().bowlingTeam;
+  FiguresCard::instance->show({side, player.data->info->name, bats ? batsmanType(player) : bowlerType(player), {}});
+  co_await engine::seconds(shownFor);
+  FiguresCard::instance->hide();
+}
+
+// --- The batsman
+
+void CurrentBatsmanStatsCutScene::wake() {
+  instance = this;
+  name = nameOf(CutSceneCode::BTST);
+}
+
+PlayerStatsCutScene::Timing CurrentBatsmanStatsCutScene::timing(bool realtime) const {
+  return realtime ? Timing{8, 8} : Timing{5, 5};
+}
+
+void CurrentBatsmanStatsCutScene::StartCutScene() {
+  batsman = striker();
+  openView();
+  batsman->animator->setInt(AnHash::WalkNumber, engine::looseRandom().range(0, 2));
+  cameraStyle = (cameraStyle + 1) % static_cast<int>(kShots.size());
+  updateCam(0);
+  loadStrikerstats(*batsman);
+}
+
+void CurrentBatsmanStatsCutScene::updateCam(float moved) {
+  const Shot& shot = kShots[static_cast<std::size_t>(cameraStyle)];
+  const bool byBowler = cameraStyle == 0, fromStriker = cameraStyle == 3;
+  const bool asItIs =
+      byBowler ? static_cast<int>(BowlerManager::bm->bowlingSide) != -1 : batsman->data->info->isRightHanded;
+  const vec3 mirror{asItIs ? 1 : -1, 1, 1};
+  const vec3 from = shot.from * mirror + shot.speed * mirror.x * moved;
+  if (shot.turns) return film(from, engine::euler({shot.at.x, shot.at.y * mirror.x, shot.at.z}), shot.lens);
+  film(from, shot.at * mirror + (fromStriker ? batsman->object.position() : vec3(0)), shot.lens);
+}
+
+void CurrentBatsmanStatsCutScene::loadStrikerstats(const Player& player) {
+  const auto& info = *player.data->info;
+  const bool isNew = player.data->deliveriesPlayed().empty();
+  if (!isNew || (TutorialManager::IsFTUEActive() && innings().overManager->currentOver->balls.empty())) return;
+  showCard({*innings().battingTeam,
+            info.name,
+            batsmanType(player),
+            {{"Age", std::to_string(info.age)},
+             {"100s", std::to_string(info.careerStats->centuries)},
+             {"50s", std::to_string(info.careerStats->fifties)},
+             {"Average", number(info.careerStats->battingAverage)}}});
+}
+
+void CurrentBatsmanStatsCutScene::EndCutScene() {
+  FiguresCard::instance->hide();
+  batsman->animator->setBool(AnHash::BT_Helmet, false);
+  batsman->canUnparentBat = false;
+  PauseMenu::EnablePauseBtn();
+  closeView();
+}
+
+void CurrentBatsmanStatsCutScene::ExecuteFunctionalPart() {
+  const Player* const player = innings().battingTeam->currentBatsman;
+  if (!isEnabled && player && player->data->deliveriesPlayed().empty() && !cutSceneEnded)
+    run(ShowMiniStatsPanel(*player, true, 3));
+  markShownAndEnded();
+}
+
+// --- The bowler
+
+void CurrentBolwerStatsCutScene::wake() {
+  instance = this;
+  name = nameOf(CutSceneCode::BLST);
+}
+
+PlayerStatsCutScene::Timing CurrentBolwerStatsCutScene::timing(bool realtime) const {
+  return realtime ? Timing{5, 5} : Timing{3, 2};
+}
+
+void CurrentBolwerStatsCutScene::StartCutScene() {
+  bowler = innings().bowlingTeam->currentBowler;
+  openView();
+  ball().SetBallParent(bowler->animationBallTransform);
+  ball().SetBallPostion(bowler->animationBallTransform->position());
+  LoadBowlerStats();
+
+  // He plays with the ball, mostly in the hand that he does not bowl with.
+  PlayerRenderer& look = *bowler->pRenderer;
+  const bool inBowlingHand = engine::looseRandom().range(0, 4) == 0;
+  look.ShowDemoBallInHand(bowler->data->info->isRightHandedBowler == inBowlingHand ? *look.ballR : *look.ballL);
+  bowler->animator->setInt(AnHash::TvAnimation, 3);
+  bowler->animator->advance(0.1f);
+  cameraStyle = (cameraStyle + 1) % static_cast<int>(kBowlerShots.size());
+  updateCam(0);
+}
+
+void CurrentBolwerStatsCutScene::updateCam(float moved) {
+  const BowlerShot& shot = kBowlerShots[static_cast<std::size_t>(cameraStyle)];
+  const vec3 at = bowler->object.position();
+  const vec3 mirror{at.x > 0 ? 1 : -1, 1, 1};
+  film(at + (shot.from + shot.speed * moved) * mirror, at + vec3(0, shot.height, 0), shot.lens);
+}
+
+void CurrentBolwerStatsCutScene::LoadBowlerStats() const {
+  if (!bowler->data->deliveriesBowled().empty() || TutorialManager::IsFTUEActive()) return;
+  const auto& info = *bowler->data->info;
+  showCard({*innings().bowlingTeam,
+            info.name,
+            bowlerType(*bowler),
+            {{"Age", std::to_string(info.age)},
+             {"Average", number(info.careerStats->bowlingAverage)},
+             {"5 wickets", std::to_string(info.careerStats->fiveWicketHall)}}});
+}
+
+void CurrentBolwerStatsCutScene::EndCutScene() {
+  FiguresCard::instance->hide();
+  bowler->animator->setInt(AnHash::TvAnimation, 0);
+  bowler->animator->setTrigger(AnHash::SkipTransition);
+  bowler->animator->advance(0.1f);
+  bowler->pRenderer->hideDemoBallInHand();
+  bowler->pRenderer->ShowDemoBallInHand(*bowler->ballingHandPosition());
+  PauseMenu::EnablePauseBtn();
+  closeView();
+}
+
+void CurrentBolwerStatsCutScene::ExecuteFunctionalPart() {
+  const Player* const player = innings().bowlingTeam->currentBowler;
+  if (!isEnabled && player && player->data->deliveriesBowled().empty() && !cutSceneEnded)
+    run(ShowMiniStatsPanel(*player, false, 2));
+  markShownAndEnded();
+}

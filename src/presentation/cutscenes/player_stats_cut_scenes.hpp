@@ -1,0 +1,64 @@
+#pragma once
+
+#include "presentation/cutscenes/field_cut_scene.hpp"
+
+class Player;
+
+/// What the close-ups of a new batsman and of a new bowler share: a card that goes after some seconds or at a tap.
+class PlayerStatsCutScene : public FieldCutScene {
+ public:
+  int cameraStyle = 0;  // that of the last one
+
+  void UpdateCutScene() override;
+  void MpStartCutScene() override;
+  void MpUpdateCutScene() override;
+  void MpEndCutScene() override;
+
+ protected:
+  struct Timing {
+    float tapSetsTo, lasts;  // seconds
+  };
+  virtual Timing timing(bool realtime) const = 0;
+  virtual void updateCam(float moved) = 0;
+  /// Where a close-up is disabled: name and kind of a new player, once in a match.
+  engine::Routine ShowMiniStatsPanel(const Player& player, bool bats, float shownFor);
+};
+
+/// "BTST": the striker before his first ball.
+class CurrentBatsmanStatsCutScene : public PlayerStatsCutScene {
+ public:
+  static engine::Ref<CurrentBatsmanStatsCutScene> instance;
+
+  void StartCutScene() override;
+  void EndCutScene() override;
+  void ExecuteFunctionalPart() override;
+
+  /// A batsman's card; only before his first ball.
+  static void loadStrikerstats(const Player& player);
+
+ private:
+  void wake() override;
+  Timing timing(bool realtime) const override;
+  void updateCam(float moved) override;
+
+  engine::Ref<Player> batsman;
+};
+
+/// "BLST": the bowler before his first ball.
+class CurrentBolwerStatsCutScene : public PlayerStatsCutScene {
+ public:
+  static engine::Ref<CurrentBolwerStatsCutScene> instance;
+
+  void StartCutScene() override;
+  void EndCutScene() override;
+  void ExecuteFunctionalPart() override;
+
+  void LoadBowlerStats() const;
+
+ private:
+  void wake() override;
+  Timing timing(bool realtime) const override;
+  void updateCam(float moved) override;
+
+  engine::Ref<Player> bowler;
+};

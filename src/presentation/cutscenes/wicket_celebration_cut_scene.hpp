@@ -1,0 +1,32 @@
+#pragma once
+
+#include <array>
+
+#include "presentation/cutscenes/field_cut_scene.hpp"
+
+class Player;
+
+/// "WTCN": a bowler who has hit the stumps roars by himself; after any other wicket three fielders run together.
+class WicketCelebrationCutScene : public FieldCutScene {
+ public:
+  static engine::Ref<WicketCelebrationCutScene> instance;
+
+  bool isBatsmanBowled = false;
+  /// The bowler, the captain and one more; one may be there twice, or missing.
+  std::array<engine::Ref<Player>, 3> players;
+
+  void StartCutScene() override;
+  void UpdateCutScene() override;
+  void EndCutScene() override;
+  void ExecuteFunctionalPart() override;
+
+ private:
+  void wake() override;
+  void CheckCaseForOut();
+  void CreatePlayer();
+  void showBowler();
+  void showThree();
+  void updateCam();
+  /// The next one comes after some balls.
+  void countAnew();
+};
