@@ -20,7 +20,6 @@
 #include "match/save_mode.hpp"
 #include "match/team.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
-#include "presentation/cutscenes/inning_break_cut_scenes.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "shell/session_start_end_call_script.hpp"
@@ -150,10 +149,8 @@ void InningSummary::nextButton() {
 
 /// The cutscene that opened this screen waits for it.
 void InningSummary::endCutScene() {
-  if (this == instance.get())
-    InningOverCutScene::instance->EndCutSceneFromOutside();
-  else
-    InningDayCutScene::instance->EndCutSceneFromOutside();
+  const CutSceneCode opener = this == instance.get() ? CutSceneCode::INNO : CutSceneCode::INND;
+  (*CutSceneManager::csm)[opener].cutSceneEnded = true;
 }
 
 void InningSummary::hideInningSummary() {

@@ -85,7 +85,7 @@ bool Innings::isNewOver() const { return overManager->currentOver->balls.empty()
 bool Innings::lastBallWasNoWicket() const { return overManager->lastBall && !overManager->lastBall->isWicket; }
 
 bool Innings::IsFirstBallOfBowler() const { return bowlingTeam->currentBowler->data->deliveriesBowled().empty(); }
-bool Innings::IsFirstBallOfBatsman() const { return Match::mmd->yourTeam->currentBatsman->data->ballsFaced() == 0; }
+bool Innings::IsFirstBallOfBatsman() const { return battingTeam->currentBatsman->data->ballsFaced() == 0; }
 
 /// Autoplay that is asked for during the opening lets that finish: the openers cannot be chosen after they have batted.
 void Innings::Update_beginState() {
@@ -152,8 +152,8 @@ void Innings::openInnings() {
   const bool queued = queue(scorecard, isAIBatting ? "BLSC Added from site 1" : "BTSC Added from site 1");
   if (!(queued && hasShown(TMIN)) && isFirstInnings()) TransitionEffectManager::TEM->PlayTransitionEffect(0);
   if (!resumedLater) return;
+  // The captain reacts afterwards, as in a match that was not left: the field is drawn as often.
   queue(TMIN, isAIBatting ? "adding cutscene if me bowling " : "");
-  if (isAIBatting) HandleCaptainReactionCS();
 }
 
 void Innings::queueOpeningChoice(bool realtime) {

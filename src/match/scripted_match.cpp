@@ -3,6 +3,7 @@
 #include "ballplay/ball_information_holder.hpp"
 #include "economy/in_match_offers.hpp"
 #include "engine/random.hpp"
+#include "engine/time.hpp"
 #include "hud/earn_wicket_screen.hpp"
 #include "hud/inning_summary.hpp"
 #include "hud/match_summary.hpp"
@@ -57,7 +58,8 @@ void ScriptedMatch::update() {
     if (active == &scenes[CutSceneCode::BLSL]) innings.giveOverToNextBowler();
     active->cutSceneEnded = true;
   }
-  if (innings.inningStates() == InningStates::bowlerWaiting) bowl();
+  const bool isPaused = engine::time::delta() == 0;
+  if (innings.inningStates() == InningStates::bowlerWaiting && !isPaused) bowl();
 }
 
 void ScriptedMatch::bowl() {

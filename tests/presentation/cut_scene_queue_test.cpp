@@ -108,5 +108,5 @@ TEST(QuickMatch, HasItsCutScenesInOrder) {
   EXPECT_TRUE(engine::runUntil([&] { return signals == 3; }, 3600));
   CutSceneManager::trace = nullptr;
   Match::mmd->isWatched = false;
-  EXPECT_EQ(order, "STDM TOSS NA SD BLSC BTSL TMIN UMP UMP WTCN BTOT BTSL UMP ");
+  EXPECT_EQ(order, "STDM TOSS NA SD BTSL TMIN BLSC UMP UMP WTCN BTOT BTSL UMP ");
 }

@@ -88,7 +88,7 @@ TEST_F(Opening, TheAnthemsLeaveTheFieldAsTheyFoundIt) {
   ASSERT_TRUE(playPast(SD));
   ASSERT_TRUE(playTo(TMIN));
   ASSERT_TRUE(playPast(TMIN));
-  ASSERT_TRUE(engine::runUntil([] { return !Match::mmd->currentInnings->inningsJustStarted; }, 600));
+  ASSERT_TRUE(engine::runUntil([] { return !Match::mmd->currentInnings->inningsJustStarted; }, 60 * 40));
   engine::runFrames(10);
   for (const auto& player : Match::mmd->currentInnings->bowlingTeam->rosterPlayers)
     EXPECT_LT(glm::length(player->object.position()), 80) << "stands outside of the ground";

@@ -1,25 +1,36 @@
 #pragma once
 
-#include "engine/global.hpp"
-#include "presentation/cutscenes/cut_scene_manager.hpp"
+#include "presentation/cutscenes/cut_scene.hpp"
 
-/// The screen after an innings, when a resumed match goes on there. Not built yet.
-class InningOverCutScene {
+/// A break, told by a summary whose next button goes on with the match.
+class BreakCutScene : public CutScene {
  public:
-  static inline engine::Global<InningOverCutScene> instance;
-
   /// As `InningSummary::showInningSummary` takes it.
-  int screenToShow = 4;
+  int screenToShow = -1;
 
-  void EndCutSceneFromOutside() { (*CutSceneManager::csm)[CutSceneCode::INNO].cutSceneEnded = true; }
+  void UpdateCutScene() override {}
+  void EndCutScene() override { hasShownCutScene = true; }
+  void ExecuteFunctionalPart() override { markShownAndEnded(); }
 };
 
-/// The screen after a session of a Test: 1 lunch, 2 tea, 3 stumps. Not built yet.
-class InningDayCutScene {
+/// "INNO": the innings before, when a resumed match goes on after a break.
+class InningOverCutScene : public BreakCutScene {
  public:
-  static inline engine::Global<InningDayCutScene> instance;
+  static engine::Ref<InningOverCutScene> instance;
 
-  int screenToShow = 1;
+  void StartCutScene() override;
 
-  void EndCutSceneFromOutside() { (*CutSceneManager::csm)[CutSceneCode::INND].cutSceneEnded = true; }
+ private:
+  void wake() override;
+};
+
+/// "INND": lunch, tea and the close of a Test's day.
+class InningDayCutScene : public BreakCutScene {
+ public:
+  static engine::Ref<InningDayCutScene> instance;
+
+  void StartCutScene() override;
+
+ private:
+  void wake() override;
 };

@@ -1,0 +1,32 @@
+#include "presentation/cutscenes/inning_break_cut_scenes.hpp"
+
+#include "hud/inning_summary.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+
+ENGINE_COMPONENT(InningOverCutScene)
+ENGINE_COMPONENT(InningDayCutScene)
+
+engine::Ref<InningOverCutScene> InningOverCutScene::instance;
+engine::Ref<InningDayCutScene> InningDayCutScene::instance;
+
+void InningOverCutScene::wake() {
+  instance = this;
+  name = nameOf(CutSceneCode::INNO);
+}
+void InningDayCutScene::wake() {
+  instance = this;
+  name = nameOf(CutSceneCode::INND);
+}
+
+void InningOverCutScene::StartCutScene() {
+  cutSceneEnded = false;
+  const Match& match = *Match::mmd;
+  const auto before = static_cast<std::size_t>(match.currentInnings->inningIndex - 1);
+  InningSummary::instance->showInningSummary(*match.allInnings.at(before), screenToShow);
+}
+
+void InningDayCutScene::StartCutScene() {
+  cutSceneEnded = false;
+  InningSummary::dayStatusInstance->showInningSummary(*Match::mmd->currentInnings, screenToShow);
+}

@@ -1,0 +1,96 @@
+#include "presentation/cutscenes/score_card_cut_scenes.hpp"
+
+#include "core/game_utility.hpp"
+#include "core/my_debug.hpp"
+#include "economy/ad_system.hpp"
+#include "engine/time.hpp"
+#include "hud/inning_summary.hpp"
+#include "hud/score_card.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over.hpp"
+#include "match/over_management.hpp"
+#include "multiplayer/mp_game_sceen_ui.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
+#include "shell/transition_effect_manager.hpp"
+#include "shell/tutorial_manager.hpp"
+
+using Kova::Multiplayer::CutSceneStatus;
+using Kova::Multiplayer::MPGameSceenUI;
+using Kova::Multiplayer::MpManager;
+using Kova::Multiplayer::MPPlayerReadyStatus;
+
+ENGINE_COMPONENT(BattingScoreCardCutScene)
+ENGINE_COMPONENT(BowlingScorecardCutScene)
+
+engine::Ref<BattingScoreCardCutScene> BattingScoreCardCutScene::instance;
+engine::Ref<BowlingScorecardCutScene> BowlingScorecardCutScene::instance;
+
+void BattingScoreCardCutScene::wake() {
+  instance = this;
+  publishAs(CutSceneCode::BTSC);
+}
+void BowlingScorecardCutScene::wake() {
+  instance = this;
+  publishAs(CutSceneCode::BLSC);
+}
+
+ScoreCard& BattingScoreCardCutScene::card() const { return *BattingScorecard::basc; }
+ScoreCard& BowlingScorecardCutScene::card() const { return *BowlingScoreCard::bosc; }
+
+void ScoreCardCutScene::publishAs(CutSceneCode code) {
+  name = nameOf(code);
+  symmetricGroups = CutSceneManager::scoreCardsAndSelections;
+}
+
+void ScoreCardCutScene::StartCutScene() {
+  cutSceneEnded = false;
+  watched = 0;
+  TransitionEffectManager::TEM->PlayTransitionEffect(0);
+  const Match& match = *Match::mmd;
+  const Innings& innings = *match.currentInnings;
+  card().show(innings, this, nullptr);
+  if (TutorialManager::IsFTUEActive() || !GameUtility::IsInternetAvailable() || match.isMultiplayerMatch) return;
+  if (innings.overManager->currentOver->overNo != 1) AdSystem::instance->atAdSpot("OverComplete", true);
+}
+
+/// Those who only watch read it for a while, once the break's summary no longer lies above it.
+void ScoreCardCutScene::UpdateCutScene() {
+  constexpr float kWatched = 10;
+  if (!Match::mmd->isWatched || InningSummary::instance->screenPanel.isActive()) return;
+  watched += engine::time::delta();
+  if (watched > kWatched) card().nextButton();
+}
+
+void ScoreCardCutScene::EndCutScene() {
+  if (card().isVisible) card().hide();
+  TransitionEffectManager::TEM->PlayTransitionEffect(0);
+  hasShownCutScene = true;
+}
+
+// In a realtime match both devices open the card together, and end together.
+
+void ScoreCardCutScene::MpStartCutScene() {
+  ShowSyncingPopup();
+  SendCutsceneMessageData(CutSceneStatus::reached);
+}
+
+void ScoreCardCutScene::MpUpdateCutScene() {
+  if (MpManager::CheckAllPlayers(SceneReached) && !card().isVisible) {
+    HideSyncingPopup();
+    StartCutScene();
+    MPPlayerReadyStatus& ready = *MPGameSceenUI::instance->PlayerProfiles;
+    ready.Show();
+    ready.setTimeLimit(30);
+    ready.TimeExpliredAction = [this] { card().nextButton(); };
+  }
+  if (MpManager::CheckAllPlayers(SceneEnded)) cutSceneEnded = true;
+}
+
+void ScoreCardCutScene::MpEndCutScene() {
+  EndCutScene();
+  MPGameSceenUI::instance->PlayerProfiles->Hide();
+  SceneEnded = SceneReached = {};
+  cutSceneEnded = false;
+}

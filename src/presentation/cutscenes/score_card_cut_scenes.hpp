@@ -1,0 +1,45 @@
+#pragma once
+
+#include "presentation/cutscenes/cut_scene.hpp"
+
+class ScoreCard;
+
+/// A scorecard between two overs, or before an innings. It stays until its next button is pressed.
+class ScoreCardCutScene : public CutScene {
+ public:
+  void StartCutScene() override;
+  void UpdateCutScene() override;
+  void EndCutScene() override;
+  void ExecuteFunctionalPart() override { markShownAndEnded(); }
+  void MpStartCutScene() override;
+  void MpUpdateCutScene() override;
+  void MpEndCutScene() override;
+
+ protected:
+  void publishAs(CutSceneCode code);
+
+ private:
+  virtual ScoreCard& card() const = 0;
+
+  float watched = 0;  // seconds, where nobody is there to press
+};
+
+/// "BTSC": that of the side that bats.
+class BattingScoreCardCutScene : public ScoreCardCutScene {
+ public:
+  static engine::Ref<BattingScoreCardCutScene> instance;
+
+ private:
+  void wake() override;
+  ScoreCard& card() const override;
+};
+
+/// "BLSC": that of the side that bowls.
+class BowlingScorecardCutScene : public ScoreCardCutScene {
+ public:
+  static engine::Ref<BowlingScorecardCutScene> instance;
+
+ private:
+  void wake() override;
+  ScoreCard& card() const override;
+};
