@@ -78,6 +78,12 @@ void reportMatchEnd(std::string_view result, std::string_view endReason) {
                                     endReason);
 }
 
+const Team* winningSide() {
+  const auto [yours, theirs] = match().decidingRuns();
+  if (yours == theirs || Umpire::ump->isDrawn(*match().currentInnings)) return nullptr;
+  return yours > theirs ? match().yourTeam.get() : match().opponentTeam.get();
+}
+
 void endMatch(MatchResult& result) {
   decide(result);
   PlayedMode* mode = PlayedMode::inPlay();

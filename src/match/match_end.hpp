@@ -4,6 +4,8 @@
 #include <string>
 #include <string_view>
 
+class Team;
+
 /// What came of a match. The economy pays it, the mode in play keeps it, and the summary shows it.
 struct MatchResult {
   /// Of all innings; in a chase the opponent's are one less than the target.
@@ -32,6 +34,8 @@ struct MatchResult {
   std::optional<SeriesEnd> series;
 };
 
+/// Who has won a match that is over; none of a tie or a draw.
+const Team* winningSide();
 /// The end of a match, in this order: the verdict, what it means for the mode in play, the reward, the report.
 void endMatch(MatchResult& result);
 /// Tells the analytics. For modes that pay their matches themselves; everybody else's are told of by `endMatch`.

@@ -19,6 +19,7 @@
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
+#include "match/match_end.hpp"
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
@@ -366,10 +367,9 @@ Routine Ruling::milestones() {
 
 Routine Ruling::closeMatch() {
   if (TutorialManager::IsFTUEActive() || !umpire.checkIfMatchSummary(*innings)) co_return;
-  const auto [yours, theirs] = match.decidingRuns();
   CutSceneManager& scenes = *CutSceneManager::csm;
   co_await until([&scenes] { return !scenes.containsInQueue(CutSceneCode::DLS); });  // rain may have decided it
-  if (yours != theirs && scenes.IsCutsceneEnabled(CutSceneCode::MTCN)) {
+  if (winningSide() && scenes.IsCutsceneEnabled(CutSceneCode::MTCN)) {
     sweepScreen();
     co_await show(CutSceneCode::MTCN);
   }

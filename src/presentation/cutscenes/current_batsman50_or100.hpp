@@ -2,13 +2,29 @@
 
 #include <string>
 
-#include "engine/global.hpp"
+#include "presentation/cutscenes/field_cut_scene.hpp"
 
-/// Celebrates a batsman's fifty or hundred. Not built yet.
-class CurrentBatsman50Or100 {
+class Player;
+
+/// "BT50": a batsman raises his bat for a fifty or a hundred.
+class CurrentBatsman50Or100 : public FieldCutScene {
  public:
-  static inline engine::Global<CurrentBatsman50Or100> instance;
+  static engine::Ref<CurrentBatsman50Or100> instance;
 
+  engine::Ref<Player> batsman;
+  int cameraStyle = 2;  // 3 looks from the other end
   /// Of the batsman to celebrate.
   std::string playerRole;
+
+  void StartCutScene() override;
+  void UpdateCutScene() override;
+  void EndCutScene() override;
+
+ private:
+  void wake() override;
+  void makeRoom() const;
+  void showCard() const;
+  void updateCam();
+
+  float lens = 0, aside = 0;
 };

@@ -15,8 +15,8 @@ engine::Camera& FieldCutScene::camera() {
   return engine::currentScene().root().need("closeUpCam").component<engine::Camera>();
 }
 
-void FieldCutScene::openView() {
-  GameHUD::instance->hideGameHUD();
+void FieldCutScene::openView(Score score) {
+  if (score == Score::goes) GameHUD::instance->hideGameHUD();
   screenTimeCounter = 0;
   cutSceneEnded = false;
   films = true;

@@ -14,8 +14,9 @@ class FieldCutScene : public CutScene {
   bool onlyShows() const override { return true; }
 
  protected:
-  /// The score goes, the camera comes.
-  void openView();
+  enum class Score { goes, stays };
+  /// The camera comes, and mostly the score goes.
+  void openView(Score score = Score::goes);
   void closeView();
   void film(engine::vec3 from, engine::vec3 at, float lens);
   void film(engine::vec3 from, engine::quat turn, float lens);

@@ -29,6 +29,7 @@ void FiguresCard::show(const Content& content) {
     figures[i]->setShown(i < content.figures.size());
     if (i >= content.figures.size()) continue;
     whats[i]->text = content.figures[i].what;
+    whats[i]->setShown(!whats[i]->text.empty());
     values[i]->text = content.figures[i].value;
   }
   engine::ui::endMovement(card);  // it may still be on its way out

@@ -65,7 +65,7 @@ void WicketCelebrationCutScene::wake() {
 
 void WicketCelebrationCutScene::StartCutScene() {
   PauseMenu::DisablePauseBtn();
-  openView();
+  openView(Score::stays);
   CheckCaseForOut();
   CreatePlayer();
   updateCam();

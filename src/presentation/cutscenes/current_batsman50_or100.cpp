@@ -1,0 +1,99 @@
+#include "presentation/cutscenes/current_batsman50_or100.hpp"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "ballplay/bowler_manager.hpp"
+#include "economy/ad_system.hpp"
+#include "engine/animation/animator.hpp"
+#include "engine/text.hpp"
+#include "engine/time.hpp"
+#include "fielding/an_hash.hpp"
+#include "fielding/player.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/player_data.hpp"
+#include "match/std_positions.hpp"
+#include "match/team.hpp"
+#include "presentation/cutscenes/figures_card.hpp"
+#include "teams/player_info.hpp"
+#include "teams/player_renderer.hpp"
+
+using engine::vec3;
+
+ENGINE_COMPONENT(CurrentBatsman50Or100)
+
+engine::Ref<CurrentBatsman50Or100> CurrentBatsman50Or100::instance;
+
+void CurrentBatsman50Or100::wake() {
+  instance = this;
+  name = nameOf(CutSceneCode::BT50);
+}
+
+void CurrentBatsman50Or100::StartCutScene() {
+  const Team& side = *Match::mmd->currentInnings->battingTeam;
+  batsman = playerRole == Kova::Core::Common::PlayerRole::batsman ? side.currentBatsman : side.runner;
+  openView();
+
+  engine::Animator& body = *batsman->animator;
+  body.setInt(AnHash::CelebrationNumber, batsman->hasCelebrated100 ? 1 : 0);
+  body.setTrigger(AnHash::BT_Celebration);
+  const engine::Pose& grip = StdPositions::s->batPosWhileCelebrating50Or100.localPose();
+  batsman->pRenderer->SetBatParentAndTransform(true, grip.position, grip.rotation);
+
+  cameraStyle = batsman->object.position().z >= 0 ? 2 : 3;
+  if (cameraStyle == 3) makeRoom();
+  lens = 6;
+  aside = batsman->object.position().x >= 0 ? -11.2f : 11.2f;
+  updateCam();
+  showCard();
+}
+
+/// The bowler would stand between him and the camera.
+void CurrentBatsman50Or100::makeRoom() const {
+  if (Player* bowler = BowlerManager::bm->currentBowler) bowler->resetPlayerMachine();
+  Player& bowler = *Match::mmd->currentInnings->bowlingTeam->currentBowler;
+  bowler.object.place(batsman->object.position() + vec3(0.2f, 0, -3), engine::kNoTurn);
+}
+
+void CurrentBatsman50Or100::showCard() const {
+  const auto& figures = *batsman->data;
+  const int runs = figures.runsScored(), balls = figures.ballsFaced();
+  FiguresCard::instance->show({*Match::mmd->currentInnings->battingTeam,
+                               figures.info->name,
+                               engine::text::upper(figures.info->country),
+                               {{"", fmt::format("{}({})", runs, balls)},
+                                {"", fmt::format("4s : {}", figures.foursHit())},
+                                {"", fmt::format("6s : {}", figures.sixesHit())},
+                                {"", fmt::format("SR : {}%", balls == 0 ? 0 : 100 * runs / balls)}}});
+}
+
+void CurrentBatsman50Or100::UpdateCutScene() {
+  constexpr float kShown = 3.3f, kOver = 4.3f;
+  screenTimeCounter += engine::time::delta();
+  updateCam();
+  if (isTapped()) screenTimeCounter = std::max(screenTimeCounter, kShown);
+  if (screenTimeCounter > kOver) {
+    cutSceneEnded = true;
+  } else if (screenTimeCounter > kShown) {
+    AdSystem::instance->atAdSpot(batsman->data->runsScored() > 75 ? "Completes100" : "Completes50", true);
+    screenTimeCounter = kOver;
+  }
+}
+
+/// Slowly closer, and past him.
+void CurrentBatsman50Or100::updateCam() {
+  constexpr float kNearest = 5.2f, kCloser = 2, kPast = 1 / 18.0f;
+  const vec3 at = batsman->object.position();
+  lens = std::max(kNearest, lens - kCloser * engine::time::delta());
+  aside += (at.x <= 0 ? -kPast : kPast) * engine::time::delta();
+  film({aside, 4, cameraStyle == 2 ? -31.17f : 31.17f}, at + vec3(0, 1.145f, 0), lens);
+}
+
+void CurrentBatsman50Or100::EndCutScene() {
+  FiguresCard::instance->hide();
+  batsman->animator->resetTrigger(AnHash::BT_Celebration);
+  batsman->pRenderer->SetDefaultBatPosRot();
+  closeView();
+}

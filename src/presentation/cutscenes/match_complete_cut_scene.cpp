@@ -1,0 +1,160 @@
+#include "presentation/cutscenes/match_complete_cut_scene.hpp"
+
+#include <array>
+
+#include "ballplay/ball_deliverer.hpp"
+#include "engine/animation/animator.hpp"
+#include "engine/time.hpp"
+#include "fielding/an_hash.hpp"
+#include "fielding/apply_motion.hpp"
+#include "fielding/player.hpp"
+#include "hud/game_hud.hpp"
+#include "hud/pause_menu.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/match_end.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "teams/player_renderer.hpp"
+
+using engine::vec3;
+
+ENGINE_COMPONENT(MatchCompleteCutScene)
+
+engine::Ref<MatchCompleteCutScene> MatchCompleteCutScene::instance;
+
+namespace {
+
+constexpr float kSecondsOfWalk = 9, kSecondsOfBatsmen = 6;
+
+constexpr vec3 kStriker{0.7f, 0, 1}, kRunner{-0.9f, 0, 1.5f};
+
+/// Towards the dressing rooms.
+constexpr vec3 kWalkStarts{-51.4f, 0, -39.92f}, kWay{-0.866f, 0, -0.5f}, kRight{-0.5f, 0, 0.866f};
+/// Where each of the eleven is: metres before and right of what the camera watches.
+struct Mark {
+  float ahead, right;
+};
+constexpr std::array<Mark, 11> kMarks{{{1.6f, -0.4f},
+                                       {0.4f, -2.6f},
+                                       {0.9f, 1.1f},
+                                       {-0.6f, -1.2f},
+                                       {-0.4f, 2.5f},
+                                       {-1.5f, 0.1f},
+                                       {-2.4f, 1.35f},
+                                       {-2.4f, 2.1f},
+                                       {-2.2f, -2.3f},
+                                       {-3.6f, -0.8f},
+                                       {-4.1f, 0.9f}}};
+
+void free(Player& player) {
+  player.resetPlayerMachine();
+  if (auto* pinned = player.animator->object.get<ApplyMotion>()) pinned->setEnabled(false);
+  player.object.show();
+  player.DisableLookAnimator();
+  player.animator->setEnabled(true);
+  player.animator->speed = 1;
+}
+
+}  // namespace
+
+void MatchCompleteCutScene::wake() {
+  instance = this;
+  name = nameOf(CutSceneCode::MTCN);
+}
+
+void MatchCompleteCutScene::StartCutScene() {
+  openView(Score::stays);
+  PauseMenu::DisablePauseBtn();
+  isPlaying = true;
+  const Innings& innings = *Match::mmd->currentInnings;
+  const Team* const winner = winningSide();
+  if (!winner) {  // there is nobody to celebrate
+    cutSceneEnded = true;
+    return;
+  }
+  playingBatsmanCase = winner == innings.battingTeam.get();
+  playingBatsmanCase ? showBatsmen(*winner) : showEleven(*winner);
+  tellWinner(*winner);
+  updateCam();
+}
+
+void MatchCompleteCutScene::showBatsmen(const Team& side) {
+  teamplayers = {side.currentBatsman, side.runner};
+  for (const Team* each : {&side, static_cast<const Team*>(Match::mmd->currentInnings->bowlingTeam.get())})
+    for (const auto& player : each->rosterPlayers)
+      if (player != side.currentBatsman && player != side.runner) player->movePlayerOutOfStadium();
+  const auto celebrate = [](Player* batsman, vec3 place, int trigger) {
+    if (!batsman) return;
+    free(*batsman);
+    batsman->object.place(place, engine::euler({0, 180, 0}));
+    batsman->pRenderer->SetBatParentAndTransform(true, vec3(0), engine::kNoTurn);
+    batsman->animator->setTrigger(trigger);
+  };
+  celebrate(side.currentBatsman, kStriker, AnHash::Batsman_Celebration);
+  celebrate(side.runner, kRunner, AnHash::Runner_Celebration);
+}
+
+/// But for the one who gets the award.
+void MatchCompleteCutScene::showEleven(const Team& side) {
+  for (Player* batsman : Match::mmd->currentInnings->battingTeam->batsmen()) batsman->movePlayerOutOfStadium();
+  const Player* const best = side.getMoM();
+  vCamFollow = kWalkStarts;
+  teamplayers.clear();
+  for (std::size_t i = 0; i < std::min(side.rosterPlayers.size(), kMarks.size()); ++i) {
+    Player& player = *side.rosterPlayers[i];
+    if (&player == best) {
+      player.resetPlayerMachine();
+      player.movePlayerOutOfStadium();
+      continue;
+    }
+    free(player);
+    player.animator->rootMotion = false;
+    player.object.place(kWalkStarts + kWay * kMarks[i].ahead + kRight * kMarks[i].right, engine::lookRotation(kWay));
+    player.animator->setTrigger(AnHash::teamWalkOut);
+    player.animator->setInt(AnHash::teamWalkOutNumber, i >= 2 && i <= 8 ? static_cast<int>(i) - 1 : 0);
+    teamplayers.emplace_back(player);
+  }
+}
+
+void MatchCompleteCutScene::tellWinner(const Team& side) {
+  GameHUD& hud = *GameHUD::instance;
+  hud.primaryMsg.text = "TEAM " + side.displayName + " WON THE MATCH";
+  hud.wicketsLeftGO.hide();
+  hud.secondryMsg.text.clear();
+  hud.score.text.clear();
+  hud.countryName.text = side.displayName;
+  hud.countryImage.sprite = side.flag;
+  BallDeliverer::bd->bounceAt.hide();
+}
+
+void MatchCompleteCutScene::UpdateCutScene() {
+  constexpr float kPace = 1.5f;
+  screenTimeCounter += engine::time::delta();
+  if (!playingBatsmanCase) {
+    const vec3 step = kWay * kPace * engine::time::delta();
+    vCamFollow += step;
+    for (const auto& player : teamplayers) player->object.setPosition(player->object.position() + step);
+  }
+  updateCam();
+  cutSceneEnded = screenTimeCounter >= (playingBatsmanCase ? kSecondsOfBatsmen : kSecondsOfWalk);
+}
+
+void MatchCompleteCutScene::updateCam() {
+  constexpr vec3 kByTheWay{-69.5f, 1.8f, -46.5f};
+  if (!playingBatsmanCase) return film(kByTheWay, vCamFollow + vec3(0, 1.2f, 0), 30);
+  const float t = screenTimeCounter / kSecondsOfBatsmen;
+  film({2.6f - 2 * t, 1.1f, -6.5f + 0.8f * t}, {-0.1f, 1.35f, 1.2f}, 24);
+}
+
+void MatchCompleteCutScene::EndCutScene() {
+  const Innings& innings = *Match::mmd->currentInnings;
+  for (const auto& side : {innings.battingTeam, innings.bowlingTeam})
+    for (const auto& player : side->rosterPlayers) {
+      player->movePlayerOutOfStadium();
+      player->resetPlayerMachine();
+    }
+  playingBatsmanCase = isPlaying = false;
+  PauseMenu::EnablePauseBtn();
+  closeView();
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <vector>
+
+#include "presentation/cutscenes/field_cut_scene.hpp"
+
+class Player;
+class Team;
+
+/// "MTCN": the match is won. The two batsmen celebrate who have reached the target, or the eleven who have defended it
+/// walk off together.
+class MatchCompleteCutScene : public FieldCutScene {
+ public:
+  static engine::Ref<MatchCompleteCutScene> instance;
+
+  bool isPlaying = false;
+  bool playingBatsmanCase = false;
+  std::vector<engine::Ref<Player>> teamplayers;
+
+  void StartCutScene() override;
+  void UpdateCutScene() override;
+  void EndCutScene() override;
+  // Each device shows it by itself.
+  void MpStartCutScene() override { StartCutScene(); }
+  void MpUpdateCutScene() override { UpdateCutScene(); }
+  void MpEndCutScene() override { EndCutScene(); }
+
+ private:
+  void wake() override;
+  void showBatsmen(const Team& side);
+  void showEleven(const Team& side);
+  static void tellWinner(const Team& side);
+  void updateCam();
+
+  engine::vec3 vCamFollow{0};  // what the camera watches, and the eleven walk with
+};
