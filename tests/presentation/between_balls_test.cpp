@@ -2,6 +2,8 @@
 
 #include "engine/input.hpp"
 #include "engine/scene.hpp"
+#include "engine/text.hpp"
+#include "engine/ui/controls.hpp"
 #include "fielding/player.hpp"
 #include "game.hpp"
 #include "match/innings.hpp"
@@ -11,6 +13,7 @@
 #include "match/team.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
+#include "teams/player_info.hpp"
 
 using enum CutSceneCode;
 
@@ -18,9 +21,9 @@ namespace {
 
 /// Somebody watches a match whose balls are written down, up to the cutscene that he wants to see.
 struct BetweenBalls : Game {
-  BetweenBalls() {
+  void open(Mode kind = Mode::FULLGAME, int overs = 5) {
     engine::setHeadless(false);
-    newMatch(GameMode::quick, Mode::FULLGAME, 5).isWatched = true;
+    newMatch(kind == Mode::TEST ? GameMode::testMatch : GameMode::quick, kind, overs).isWatched = true;
     Match::mmd->weatherProbability = -1;
     engine::openScene("GameScene");
     script = &(new engine::Object("script", &engine::currentScene().root()))->add<ScriptedMatch>();
@@ -30,7 +33,7 @@ struct BetweenBalls : Game {
 
   bool playTo(CutSceneCode code) const {
     script->setEnabled(true);
-    const bool comes = engine::runUntil([=] { return plays(code); }, 60 * 600);
+    const bool comes = engine::runUntil([=] { return plays(code); }, 60 * 3000);
     script->setEnabled(false);
     (*CutSceneManager::csm)[code].cutSceneEnded = false;  // the script has no patience
     return comes;
@@ -45,12 +48,17 @@ struct BetweenBalls : Game {
     engine::runFrames(3);
   }
 
-  ScriptedMatch* script;
+  static const std::string& textOf(std::string_view name) {
+    return dynamic_cast<engine::ui::Text&>(engine::currentScene().root().need(name)).text;
+  }
+
+  ScriptedMatch* script = nullptr;
 };
 
 }  // namespace
 
 TEST_F(BetweenBalls, AWicketIsCelebratedAndTheNextManTakesGuard) {
+  open();
   script->balls = {"0", "1", "W"};
   ASSERT_TRUE(playTo(WTCN));
   for (const CutSceneCode code : {WTCN, BTOT}) {
@@ -73,4 +81,41 @@ TEST_F(BetweenBalls, AWicketIsCelebratedAndTheNextManTakesGuard) {
     EXPECT_LT(glm::length(fielder->object.position()), 90) << "he is still out of the ground";
   EXPECT_EQ(innings.ballCount, 0);
   EXPECT_GE(innings.wicketCelebrationCount, 6) << "the next wickets go without a celebration";
+}
+
+TEST_F(BetweenBalls, TheWinnersAreCelebratedAndTheirBestManGetsTheAward) {
+  const std::vector<std::string> allOut(10, "RO"), fiveOvers(30, "0"), rest(29, "0");
+  struct End {
+    const char* how;
+    Mode kind;
+    int overs;
+    std::vector<std::vector<std::string>> innings;
+    bool firstSideWins;
+  };
+  for (const End& end : {
+           End{"a total is defended", Mode::FULLGAME, 5, {{"6"}, rest, fiveOvers}, true},
+           End{"a target is reached", Mode::FULLGAME, 5, {fiveOvers, {"4"}}, false},
+           End{"a Test is won by six runs", Mode::TEST, 30, {{"6"}, allOut, allOut, allOut, allOut}, true},
+       }) {
+    SCOPED_TRACE(end.how);
+    open(end.kind, end.overs);
+    for (const auto& balls : end.innings) script->balls.insert(script->balls.end(), balls.begin(), balls.end());
+    ASSERT_TRUE(playTo(MTCN));
+    const Innings& first = *Match::mmd->firstInnings();
+    const Team& winner = *(end.firstSideWins ? first.battingTeam : first.bowlingTeam);
+    EXPECT_EQ(textOf("primaryMsg"), "TEAM " + winner.displayName + " WON THE MATCH");
+    ASSERT_TRUE(playTo(MOM));
+    EXPECT_EQ(textOf("MOMPlayerName"), engine::text::upper(winner.rosterPlayers[0]->data->info->name));
+  }
+}
+
+TEST_F(BetweenBalls, NobodyHasWonADraw) {
+  open(Mode::TEST, 15);
+  script->balls = {"6"};
+  script->balls.resize(75 * 6, "0");
+  bool isCelebrated = false;
+  CutSceneManager::trace = [&](const CutScene& scene, bool) { isCelebrated = isCelebrated || scene.name == "MTCN"; };
+  EXPECT_TRUE(playTo(MOM));
+  CutSceneManager::trace = nullptr;
+  EXPECT_FALSE(isCelebrated);
 }

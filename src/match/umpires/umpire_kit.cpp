@@ -13,7 +13,7 @@ struct Man {
   std::string face, skin, kit;
 };
 /// By their ends.
-const Man kMen[] = {{"fair08", "daab8e", "UMP_A"}, {"dark16", "a46e48", "UMP_B"}};
+const Man kMen[] = {{"fair08", "daab8e", "UMP_A"}, {"dark16", "a46e48", "UMP_B"}, {"fair08", "c99a76", "PRESENTER"}};
 
 std::string meshOf(const Man& man) { return "Faces/" + man.face + "/M_" + man.face; }
 engine::MaterialPtr ownMaterial(const char* name) { return engine::ownCopy(*engine::findMaterial(name)); }
@@ -32,7 +32,8 @@ void UmpireKit::wake() {
   shirt = part("shirts/M_01_L0");
   trousers = part("body/trousers");
   shoes = part("body/shoes");
-  part("props/hat")->setMaterial(engine::findMaterial("umpire_hat"));
+  hat = part("props/hat");
+  hat->setMaterial(engine::findMaterial("umpire_hat"));
   wear(End::bowlers);
 }
 
@@ -46,7 +47,8 @@ void UmpireKit::wear(End end) {
   for (auto* bare : {face, neck}) bare->setMaterial(head);
   for (auto* bare : {arms, hands}) bare->setMaterial(limbs);
 
-  const std::string kit = man.kit + (isTestMatch() ? "_COAT" : "");
+  hat->setEnabled(end != End::award);
+  const std::string kit = man.kit + (isTestMatch() && end != End::award ? "_COAT" : "");
   const auto cloth = ownMaterial("cricketer_kit");
   cloth->set("_BaseMap", engine::findTexture("PlayerCustomization/Dress/jersey/" + kit + "/hs"));
   for (auto* worn : {shirt, trousers, shoes}) worn->setMaterial(cloth);

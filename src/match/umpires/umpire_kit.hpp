@@ -5,10 +5,11 @@
 #include "engine/component.hpp"
 #include "engine/graphics/renderer.hpp"
 
-/// The body and clothes of one umpire. After an over the two swap them, and so seem to have changed ends.
+/// The body and clothes of one umpire, or of the man who hands over the award. After an over the two swap them, and so
+/// seem to have changed ends.
 class UmpireKit : public engine::Component {
  public:
-  enum class End { bowlers, squareLeg };
+  enum class End { bowlers, squareLeg, award };
 
   /// Makes him the man who stands there in the first over. In a Test match he wears a white coat.
   void wear(End end);
@@ -18,5 +19,5 @@ class UmpireKit : public engine::Component {
   engine::SkinnedRenderer* part(const std::string& mesh);
 
   engine::SkinnedRenderer *face = nullptr, *neck = nullptr, *arms = nullptr, *hands = nullptr;
-  engine::SkinnedRenderer *shirt = nullptr, *trousers = nullptr, *shoes = nullptr;
+  engine::SkinnedRenderer *shirt = nullptr, *trousers = nullptr, *shoes = nullptr, *hat = nullptr;
 };

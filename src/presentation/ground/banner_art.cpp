@@ -86,6 +86,18 @@ TexturePtr cushions() {
   return texture;
 }
 
+/// Behind the player of the match: the same names over and over.
+TexturePtr awardBoard() {
+  constexpr vec2 kCell{256, 96};
+  constexpr std::size_t kOrder[] = {0, 3, 8, 9};
+  auto texture = std::make_shared<Texture>("award board", 1024, 480, kAdvertisements[0].ground);
+  for (std::size_t row = 0; row < 5; ++row)
+    for (std::size_t column = 0; column < 4; ++column)
+      writeIn(*texture, kAdvertisements[kOrder[(row + column) % 4]].text, vec2(column, row) * kCell + vec2(28, 26),
+              kCell - vec2(56, 52), {255, 255, 255, 255});
+  return texture;
+}
+
 /// From its foot to its top: white paint, and a printed sleeve.
 TexturePtr stump() {
   auto texture = std::make_shared<Texture>("stump", 640, 48, Pixel{240, 235, 220, 255});
@@ -124,6 +136,7 @@ TexturePtr blast() {
   engine::registerTexture("on_grass", onGrass);
   engine::registerTexture("cushions", cushions);
   engine::registerTexture("stump", stump);
+  engine::registerTexture("award/board", awardBoard);
   engine::registerTexture("signs/blast", blast);
   engine::registerTexture("signs/pending", [] { return sign({255, 255, 255, 0}, {"DECISION", "PENDING"}); });
   engine::registerTexture("signs/out", [] { return sign({190, 16, 24, 255}, {"OUT"}); });
