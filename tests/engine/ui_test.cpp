@@ -289,6 +289,20 @@ TEST_F(UiTest, DrawsWidgetsWhereTheyAre) {
   }
 }
 
+/// Also when those of former screens leave no room for them.
+TEST_F(UiTest, NoPictureLacksItsSprites) {
+  Window window;
+  if (!window.open({.width = 640, .height = 360, .offscreen = true})) GTEST_SKIP() << "no graphics";
+  auto& flag = static_cast<Image&>(make(R"(<screen><image sprite="Flags/IRE"/></screen>)").child(0));
+  const std::string path = (files::dataFolder() / "screen.png").string();
+  for (int i = 0; i < 40; ++i) {
+    flag.size = vec2(1280, 700 - 4 * i);
+    window.draw();
+    ASSERT_TRUE(window.writePng(path));
+    ASSERT_GT(readPng(path)->pixel(140, 180).g, 100) << i;
+  }
+}
+
 /// What nobody sees is not drawn: without a graphics card that would take most of the time.
 TEST_F(UiTest, ACoverHidesTheSceneButForItsWindow) {
   EXPECT_EQ(sceneSeen(), vec4(0, 0, 1, 1));

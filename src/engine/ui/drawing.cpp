@@ -74,6 +74,10 @@ void draw(int pixelWidth, int pixelHeight) {
   if (!painter) painter = std::make_unique<Painter>();
   painter->begin(pixelWidth, pixelHeight);
   paint(*painter);
+  if (painter->isFull()) {
+    painter->begin(pixelWidth, pixelHeight);
+    paint(*painter);
+  }
   painter->end();
 }
 void paint(Painter& to) {

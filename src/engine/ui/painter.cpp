@@ -152,7 +152,7 @@ struct Painter::Atlas {
 
   void clear() { *this = {}; }
 
-  /// Null where it is full; it starts anew with the next picture.
+  /// Null where it is full; `begin` makes room.
   Fresh* reserve(int width, int height) {
     if (x + width + 1 > kAtlasSide) {
       x = 1;
@@ -284,6 +284,8 @@ void Painter::begin(int pixelWidth, int pixelHeight) {
   quads_.clear();
   if (atlas_->full) atlas_->clear();
 }
+
+bool Painter::isFull() const { return atlas_->full; }
 
 void Painter::end() {
   if (!graphics_) graphics_ = std::make_unique<Graphics>();

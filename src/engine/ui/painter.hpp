@@ -31,6 +31,8 @@ class Painter {
   ~Painter();
 
   void begin(int pixelWidth, int pixelHeight);
+  /// There was no room for some letters and sprites beside those of former pictures: it has to begin again.
+  bool isFull() const;
   void end();
 
   /// Where the next things go.
