@@ -164,6 +164,9 @@ TEST_F(SeriesScreens, WhoHasPlayedNothingMayChooseAnotherSide) {
   pressBack();
   EXPECT_EQ(tour.completedMatches(), 0);
   EXPECT_EQ(tour.wtcTeams.front().points, 0);
+  ASSERT_TRUE(press("Pakistan") && press("next"));
+  EXPECT_EQ(tour.wtcTeams.back().rank, 9) << "also before the first series";
+  pressBack();
   ASSERT_TRUE(press("India") && press("next"));
   EXPECT_EQ(tour.userTeam, "IND");
   EXPECT_TRUE(press("PLAY"));

@@ -109,6 +109,7 @@ void WTCScreensHandler::leaveMode() {
 void WTCScreensHandler::openSchedule() {
   championship().SetUserSeriesInAllSeries();
   championship().SimulateSeriesData();
+  championship().SortTeamRanking();  // no series may come before his first
   showOnly(SeriesSelectionScreen);
   SeriesSelectionScreen.get<WTCSeriesSelectionUI>()->show();
 }
