@@ -62,7 +62,7 @@ inline std::string whileSignedIn(std::string (*fact)()) { return engine::player:
 constexpr Parameter
     version        {"app_version",            AnalyticsEventSystem::getCurrentAppVersion},
     versionAtStart {"app_version",            [] { return AnalyticsEventSystem::appVersion; }},
-    economyVersion {"economy_config_version", [] { return EconomyConfig::version; }},
+    economyVersion {"economy_config_version", [] { return std::string(EconomyConfig::version); }},
     isLocalConfig  {"Is_Local_QXConfig",      [] { return trueFalse(CoreConfig::get().configType == "Default"); }},
     graphics       {"Graphics_Setting",       [] { return std::string(engine::quality().name); }},
     connection     {"user_connection",        onlineOrNot},

@@ -242,6 +242,7 @@ void GameProfileManager::showAlertPopup(std::string_view heading, std::string_vi
 void GameProfileManager::OnSignInButton() {
   if (IsGameLoginInProgress) return tellThatTheServerIsSlow();
   signInBtnTapped = true;
+  IsLoggedIn = false;  // a guest's login may have ended in a question that he never answered
   GPGLoginManager& services = *GPGLoginManager::instance;
   if (!services.IsGooglePlayLoggedIn() || services.authorizationCode.empty())
     services.m_SignIn("manual", "homescreen", false);

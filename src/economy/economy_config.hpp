@@ -6,6 +6,7 @@
 
 #include "economy/economy_data.hpp"
 #include "engine/component.hpp"
+#include "engine/per_game.hpp"
 
 /// Owner of the economy's configuration. One that is fetched counts from the next start on, so that no price changes
 /// while the player looks at it.
@@ -15,7 +16,7 @@ class EconomyConfig : public engine::Component {
 
   static engine::Ref<EconomyConfig> instance;
   /// Of the configuration in force. Every record of a movement of money carries it.
-  static inline std::string version{kBuiltInVersion};
+  static inline engine::PerGame<std::string> version = std::string(kBuiltInVersion);
 
   void Refresh(std::string_view newVersion);
 

@@ -1,11 +1,11 @@
 #include "economy/economy.hpp"
-#include "engine/services_player.hpp"
 
-#include <gtest/gtest.h>
-
+#include "../finger.hpp"
+#include "core/gpg_login_manager.hpp"
 #include "core/my_security.hpp"
 #include "economy/economy_config.hpp"
 #include "economy/economy_tables.hpp"
+#include "engine/services_player.hpp"
 
 namespace {
 
@@ -122,6 +122,30 @@ TEST_F(Economy, WhatAGuestHasWonComesWithHimToANewAccount) {
   EXPECT_EQ(player().wallet, Wallet(50, 0));
   EXPECT_EQ(waiting(), 0);
   expectSameAsAccount();
+}
+
+TEST_F(Economy, ALateLoginAsksWhichDataToKeepWhereverThePlayerIs) {
+  beginSignedIn();
+  economy().GratifyDailyBonus("day1");
+  syncAll();
+  GPGLoginManager::OnLogout.raise();
+  for (const char* day : {"day2", "day3"}) economy().GratifyDailyBonus(day);
+  server::setAnswering(false);
+  engine::openScene("MainMenu");
+  ASSERT_TRUE(Finger::reach("MainMenu"));
+  runFrames(60);
+  ASSERT_TRUE(Finger::press("quickMatch"));
+  server::setAnswering(true);
+  runFrames(30);
+  EXPECT_FALSE(Finger::press("next")) << "he is not asked";
+
+  engine::openScene("MainMenu");  // a match was just about to begin
+  ASSERT_TRUE(Finger::reach("MainMenu"));
+  ASSERT_TRUE(Finger::press("signIn"));
+  runFrames(30);
+  ASSERT_TRUE(Finger::press("Keep the account's"));
+  runFrames(30);
+  EXPECT_EQ(player().wallet, Wallet(50, 0));
 }
 
 TEST_F(Economy, ABatchIsNeverInFlightTwiceAndTakesNothingMoreOnItsWay) {
