@@ -52,7 +52,7 @@ engine::Routine PvpLoadingScreen::cycleMessage(std::string message) {
   Txt_loadingMessage.show();
   for (int dots = 1; loadPanel.isShown(); dots = (dots + 1) % 4) {
     Txt_loadingMessage.text = message + std::string(static_cast<std::size_t>(dots), '.');
-    co_await engine::seconds(1);
+    co_await engine::realSeconds(1);
   }
 }
 
@@ -74,7 +74,7 @@ void PvpLoadingScreen::startFade(bool in) {
 engine::Routine PvpLoadingScreen::fadeSync(bool in) {
   constexpr float kTime = 0.2f;
   constexpr float kFull = 0.75f;
-  for (float passed = 0; passed < kTime; passed += engine::time::delta()) {
+  for (float passed = 0; passed < kTime; passed += engine::time::realDelta()) {
     syncInfoPanel.opacity = kFull * (in ? passed / kTime : 1 - passed / kTime);
     co_await engine::nextFrame();
   }
