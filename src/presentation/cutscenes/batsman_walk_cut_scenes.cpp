@@ -87,7 +87,7 @@ void WalkinBatsmanCutScene::wake() {
 }
 
 void WalkinBatsmanCutScene::StartCutScene() {
-  AdSystem::instance->atAdSpot("BatsmanWalkin", "");
+  AdSystem::instance->atAdSpot(AdSpotName::BatsmanWalkin, "");
   createPlayers();
   openView();
   CurrentBatsmanStatsCutScene::loadStrikerstats(*playerNew);
@@ -174,9 +174,10 @@ void WalkoutBatsmanCutScene::wake() {
 }
 
 void WalkoutBatsmanCutScene::StartCutScene() {
-  const bool showsAds = !TutorialManager::IsFTUEActive() && engine::device::isOnline() && !Match::mmd->isMultiplayerMatch;
+  const bool showsAds =
+      !TutorialManager::IsFTUEActive() && engine::device::isOnline() && !Match::mmd->isMultiplayerMatch;
   if (showsAds && innings().isAIBatting && !innings().inningsJustStarted)
-    AdSystem::instance->atAdSpot("BatsmanOut", "");
+    AdSystem::instance->atAdSpot(AdSpotName::BatsmanOut, "");
   PauseMenu::DisablePauseBtn();
   openView();
   createPlayers();

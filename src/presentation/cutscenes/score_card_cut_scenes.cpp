@@ -52,7 +52,7 @@ void ScoreCardCutScene::StartCutScene() {
   const Innings& innings = *match.currentInnings;
   card().show(innings, this, nullptr);
   if (TutorialManager::IsFTUEActive() || !GameUtility::IsInternetAvailable() || match.isMultiplayerMatch) return;
-  if (innings.overManager->currentOver->overNo != 1) AdSystem::instance->atAdSpot("OverComplete", true);
+  if (innings.overManager->currentOver->overNo != 1) AdSystem::instance->atAdSpot(AdSpotName::OverComplete, true);
 }
 
 /// Those who only watch read it for a while, once the break's summary no longer lies above it.
