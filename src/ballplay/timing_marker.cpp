@@ -11,6 +11,7 @@
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
+#include "presentation/cameras/main_camera_animation.hpp"
 
 using engine::MeshRenderer;
 using engine::vec4;
@@ -99,7 +100,7 @@ void TimingMarker::update() {
   const auto state = Innings::instance->inningStates();
   // He may still change his power.
   if (state == InningStates::bowlerRuning && !Innings::instance->isAIBatting) fitBars();
-  if (state == InningStates::ballDelivered && !newSystem) followBall();
+  if (state == InningStates::ballDelivered && !newSystem && !Innings::instance->isAIBatting) followBall();
   if (state == InningStates::ballHitTravelling) countDownAfterHit();
 }
 
@@ -119,7 +120,8 @@ void TimingMarker::countDownAfterHit() {
     timingMarker_new->show();
   }
   countDown -= engine::time::delta();
-  if (countDown < 0) hideMeter();
+  // Once the picture is taken from the side, it would lie across it.
+  if (countDown < 0 || MainCameraAnimation::instance->inPosition) hideMeter();
 }
 
 void TimingMarker::hideMeter() {
@@ -152,7 +154,7 @@ void TimingMarker::beginState() {
 }
 
 void TimingMarker::bowlerRunningState() {
-  if (newSystem) return;
+  if (newSystem || Innings::instance->isAIBatting) return;
   fitBars();
   setPanel(1);
   setPointer(0);

@@ -259,6 +259,7 @@ void GameHUD::matchEntryMsg() {
 
 void GameHUD::updateHUDMsgBowlerWaiting() {
   showBowler();  // he may be a new one
+  showStadiumScore();
   if (isBeforeFirstBall()) return defaultHUDMsg();
   currentBatsmanRunnerStatusMsg();
   runRateAndTarget();

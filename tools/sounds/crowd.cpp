@@ -329,7 +329,8 @@ void makeAppeal() {
   }
   field = reverberated(field, {0.09f, 1.2f, 0.25f, 0.25f});
   for (Signal* side : {&field.left, &field.right}) apply(*side, Filter::highPass(160));
-  level(field, -4);
+  press(field);
+  level(field, -3);
   keep("appeal", field);
 }
 
