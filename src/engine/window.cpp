@@ -10,7 +10,9 @@
 #include "engine/graphics/quality.hpp"
 #include "engine/input.hpp"
 #include "engine/log.hpp"
+#include "engine/per_game.hpp"
 #include "engine/scene.hpp"
+#include "engine/time.hpp"
 #include "engine/ui/ui.hpp"
 
 namespace engine {
@@ -26,6 +28,7 @@ std::string keyName(SDL_Keycode key) {
 
 Window* openWindow = nullptr;
 std::size_t mostQueuedFrames = 2;
+PerGame<double> heldUntil = 0;  // in `time::real`
 
 }  // namespace
 
@@ -35,6 +38,7 @@ struct Window::Parts {
   SDL_GLContext context = nullptr;
   std::unique_ptr<Picture> picture;
   int width = 0, height = 0;
+  double drawnAt = 0;             // in `time::real`
   std::deque<GLsync> unfinished;  // the end of each picture that the card still draws, oldest first
 
   /// Pixels are more than the system's points on a dense screen.
@@ -179,8 +183,13 @@ void Window::Parts::take(const SDL_Event& event) {
   }
 }
 
+void holdPicture(double seconds) { heldUntil = std::max<double>(heldUntil, time::real() + seconds); }
+
 void Window::draw() {
-  parts_->picture->draw(parts_->width, parts_->height, ui::sceneSeen());
+  constexpr double kRecent = 0.1;  // older ones show another moment
+  const double now = time::real(), before = std::exchange(parts_->drawnAt, now);
+  const bool isHeld = now < heldUntil && now - before < kRecent;
+  parts_->picture->draw(parts_->width, parts_->height, ui::sceneSeen(), isHeld);
   ui::draw(parts_->width, parts_->height);
 }
 

@@ -52,6 +52,10 @@ class Window {
   std::unique_ptr<Parts> parts_;
 };
 
+/// What the cameras saw last is shown for so many seconds more, under screens that go on: until a wipe covers it, or
+/// where one camera gives way to another in the next frame.
+void holdPicture(double seconds);
+
 /// How many pictures the graphics card may still have to finish: fewer answer sooner, more hide a slow one.
 void setQueuedFrames(int count);
 

@@ -2,6 +2,7 @@
 
 #include "engine/time.hpp"
 #include "engine/ui/tween.hpp"
+#include "engine/window.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 
 ENGINE_COMPONENT(TransitionEffectManager)
@@ -26,6 +27,8 @@ engine::Routine TransitionEffectManager::play(float afterSeconds) {
   co_await engine::seconds(afterSeconds);
   transitionEffect.show();
   engine::ui::play(transitionEffect, "sweepIn");
+  constexpr float kCovers = 0.3f;
+  engine::holdPicture(kCovers);  // what comes next is seen behind the strip
   co_await engine::realSeconds(0.4f);
   engine::ui::hideWith(transitionEffect, "sweepOut");
 }

@@ -273,6 +273,26 @@ TEST(Picture, FollowsChangesOfATexture) {
   EXPECT_LT(changed.r, 90);
 }
 
+/// So that a wipe covers what was there before it, and not what comes next.
+TEST(Picture, IsHeldWhileTheSceneChanges) {
+  Studio studio(4);
+  if (!studio) GTEST_SKIP() << "no graphics";
+  cameraAt({0, 0, -3}, {0, 0, 0}, 20);
+  Object& board = place("board", {0, 0, 0});
+  board.add<MeshRenderer>(cube(), colored({0.9f, 0.05f, 0.05f, 1}));
+  const auto isRed = [&] {
+    const Pixel middle = studio.shoot()->pixel(160, 90);
+    return middle.r > 2 * middle.b;
+  };
+  EXPECT_TRUE(isRed());
+  holdPicture(2.5 * time::kFrame);
+  board.hide();
+  runFrames(2);
+  EXPECT_TRUE(isRed());
+  runFrame();
+  EXPECT_FALSE(isRed());
+}
+
 TEST(Picture, ShowsADecalOfLettersOnAFigureAndMirrorsIt) {
   Studio studio(0);
   if (!studio) GTEST_SKIP() << "no graphics";

@@ -51,7 +51,7 @@ Picture::~Picture() {
   for (DrawTarget& target : glow_) target.drop();
 }
 
-void Picture::draw(int width, int height, vec4 seen) {
+void Picture::draw(int width, int height, vec4 seen, bool isHeld) {
   std::vector<const Camera*> cameras, ofTextures;
   for (const Camera* camera : Camera::allActive()) {
     if (camera->target) ofTextures.push_back(camera);
@@ -63,12 +63,18 @@ void Picture::draw(int width, int height, vec4 seen) {
   glDepthMask(GL_TRUE);
   glDisable(GL_SCISSOR_TEST);
   if (!cameras.empty() || !ofTextures.empty()) prepare();
-  for (const Camera* camera : ofTextures) drawToTexture(*camera);
+  for (const Camera* camera : ofTextures)
+    if (!isHeld) drawToTexture(*camera);
 
   const Quality& level = quality();
   const int w = std::max(1, static_cast<int>(std::lround(static_cast<float>(width) * level.resolution)));
   const int h = std::max(1, static_cast<int>(std::lround(static_cast<float>(height) * level.resolution)));
   const bool direct = cameras.empty() || (!level.filmic && w == width && h == height);
+  if (isHeld && !direct && scene_.width == w && scene_.height == h) {
+    glBindBufferBase(GL_UNIFORM_BUFFER, 0, frameBuffer_.id());
+    finish(width, height);
+    return glBindVertexArray(0);
+  }
   if (!direct) scene_.resize(w, h, kLightFormat, true, level.samples);
   const auto bind = [&] {
     if (!direct) return scene_.bind();

@@ -4,6 +4,8 @@
 #include "engine/graphics/camera.hpp"
 #include "engine/input.hpp"
 #include "engine/scene.hpp"
+#include "engine/time.hpp"
+#include "engine/window.hpp"
 #include "hud/pause_menu.hpp"
 #include "match/umpires/umpire_decision_pops.hpp"
 #include "presentation/cameras/ball_cameras.hpp"
@@ -49,6 +51,7 @@ void CamManager::activateCutSceneCam(engine::Object* camera) {
 }
 
 void CamManager::deactivateCutSceneCam(engine::Object* camera) {
+  engine::holdPicture(1.5 * engine::time::kFrame);  // another cutscene may follow at once
   currentMainCamera->object.show();
   currentMainCamera->setEnabled(true);
   if (camera != cutSceneCam) MyDebug::_log("Another cutscene camera is shown than the one that is switched off");
