@@ -35,6 +35,8 @@ class Camera : public Component {
   float farPlane = 1000;
   /// Above 0: what lies more than this many metres ahead is out of focus, whatever the lens.
   float softBeyond = 0;
+  /// Above 0: what is so many metres ahead is in focus, and not the figure nearest to the middle.
+  float sharpAt = 0;
   /// Above 0: no perspective, and this many metres from the lower to the upper edge.
   float flatHeight = 0;
   /// Left, bottom, width and height as shares of the picture.

@@ -375,6 +375,7 @@ void Picture::setFocus(const Camera& camera) {
     const float aside = glm::distance(figure, eye + forward * far) / far;
     if (aside < best) best = aside, distance = far;
   }
+  if (camera.sharpAt > 0) distance = camera.sharpAt;
   // A camera man follows within half a second; a cut is sharp at once.
   const bool cut = glm::distance(eye, lastEye_) > 3 || glm::dot(forward, lastForward_) < 0.98f;
   focus_ = cut || focus_ <= 0 ? distance : glm::mix(focus_, distance, 0.08f);

@@ -51,7 +51,7 @@ struct Line {
   vec3 startPos, endPos;
 };
 constexpr Line kIn{{-52.6f, 0, -36.7f}, {-2, 0, 2.2f}};
-constexpr Line kOut{{-9, 0, 5.5f}, {-55.8f, 0, -39.1f}};
+constexpr Line kOut{{-7.8f, 0, 4}, {-55.8f, 0, -39.1f}};
 
 /// After this long a touch ends a walk.
 constexpr float kGuard = 0.2f;

@@ -33,12 +33,14 @@ void FieldCutScene::closeView() {
 
 void FieldCutScene::film(engine::vec3 from, engine::vec3 at, float lens) {
   film(from, engine::lookRotation(at - from), lens);
+  camera().sharpAt = glm::distance(at, from);
 }
 
 void FieldCutScene::film(engine::vec3 from, engine::quat turn, float lens) {
   engine::Camera& seen = camera();
   seen.object.place(from, turn);
   seen.fieldOfView = lens;
+  seen.sharpAt = 0;
 }
 
 bool FieldCutScene::isHeld() {
