@@ -2,7 +2,7 @@
 
 #include "engine/global.hpp"
 
-/// The non-striker's figures between two balls. Not built yet.
+/// The non-striker's figures between two balls. No match asks for them.
 class CurrentRunnerStatsCutScene {
  public:
   static inline engine::Global<CurrentRunnerStatsCutScene> instance;
@@ -10,7 +10,7 @@ class CurrentRunnerStatsCutScene {
   bool cutSceneEnded = false;
 };
 
-/// Those of the partnership. Not built yet.
+/// Those of the partnership; neither are these asked for.
 class CurrentPartnerShipStatsCutscene {
  public:
   static inline engine::Global<CurrentPartnerShipStatsCutscene> instance;

@@ -2,7 +2,7 @@
 
 #include "engine/global.hpp"
 
-/// The pause screen as a cutscene. Not built yet.
+/// The pause screen as a cutscene. `PauseMenu` does without.
 class PauseCutScene {
  public:
   static inline engine::Global<PauseCutScene> instance;
