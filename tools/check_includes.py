@@ -22,36 +22,15 @@ MAY_INCLUDE = {
     "devtools": f"engine core {CIRCLE}",
     "app": f"engine core {CIRCLE} {OWNERS}",
 }
-# Older than the rule. This list only ever gets shorter.
-STILL_THERE = {
-    "core/analytics_event_system.cpp": "contests devtools match modes",
-    "core/analytics_parameters.hpp": "economy teams",
-    "core/auction_bundle_handler.cpp": "auction shell",
-    "core/core_services.cpp": "shell",
-    "core/gpg_login_manager.cpp": "modes shell",
-    "core/my_debug.cpp": "devtools",
-    "core/my_security.cpp": "economy",
-    "core/no_internet_handler.cpp": "contests shell",
-    "core/stadium_asset_bundles_handling.cpp": "presentation",
-    "core/user_preferences.hpp": "match",
-    "core/user_profile.cpp": "economy",
-    "core/user_profile.hpp": "economy",
-}
-
 root = pathlib.Path(__file__).resolve().parent.parent / "src"
 faults = []
-gone = set(STILL_THERE)
 for file in sorted(root.rglob("*.?pp")):
     name = str(file.relative_to(root))
     folder = name.split("/")[0]
     for other in re.findall(r'^#include "(\w+)/', file.read_text(), re.M):
         if other == folder or other in MAY_INCLUDE[folder].split():
             continue
-        if other in STILL_THERE.get(name, "").split():
-            gone.discard(name)
-            continue
         faults.append(f"src/{name} includes {other}/, which {folder}/ must not know: "
                       "raise an event that it can join, or move the file up.")
-faults += [f"src/{name} is clean now: take it off the list in tools/check_includes.py." for name in sorted(gone)]
 print("\n".join(faults) or "The folders include only what they may.")
 sys.exit(bool(faults))

@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "match/control_type.hpp"
+#include "core/control_type.hpp"
 
 namespace app {
 

@@ -14,7 +14,7 @@
 #include "core/game_utility.hpp"
 #include "core/my_debug.hpp"
 #include "core/my_math.hpp"
-#include "devtools/test_scenarios.hpp"
+#include "core/test_scenarios.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/animation/curve.hpp"
 #include "engine/audio/audio.hpp"

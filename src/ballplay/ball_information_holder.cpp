@@ -8,7 +8,7 @@
 #include "ballplay/ball_surroundings.hpp"
 #include "core/my_debug.hpp"
 #include "core/my_math.hpp"
-#include "devtools/testing_manager.hpp"
+#include "core/testing_manager.hpp"
 #include "engine/graphics/lines.hpp"
 #include "engine/graphics/renderer.hpp"
 #include "engine/physics/physics.hpp"

@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
+#include "core/control_type.hpp"
 #include "engine/component.hpp"
-#include "match/control_type.hpp"
 
 namespace Kova::Core::BowlingSystem {
 class BallPath;

@@ -13,7 +13,7 @@
 #include "ballplay/confidence_controller.hpp"
 #include "ballplay/shot_system_lib.hpp"
 #include "core/my_debug.hpp"
-#include "devtools/testing_manager.hpp"
+#include "core/testing_manager.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"

@@ -3,22 +3,18 @@
 #include <array>
 #include <exception>
 
-#include "contests/cash_league_contest_handler.hpp"
 #include "core/analytics_events.hpp"
 #include "core/build_settings.hpp"
 #include "core/game_utility.hpp"
 #include "core/match_facts.hpp"
+#include "core/testing_manager.hpp"
 #include "core/user_preferences.hpp"
-#include "devtools/testing_manager.hpp"
 #include "engine/dates.hpp"
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"
 #include "engine/services_analytics.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
-#include "match/game_mode.hpp"
-#include "modes/tour/custom_tour_manager.hpp"
-#include "modes/tournament/tournament_handler.hpp"
 
 using namespace analytics;
 
@@ -43,16 +39,15 @@ Text botOrUser(bool bot) { return bot ? "bot" : "user"; }
 /// Throws where there is no match.
 MatchStartEvent startOfMatch(Text typeOfMatch) {
   const MatchFacts::SetUp match = MatchFacts::setUp().value();
-  const Mode mode = MatchFacts::rules()->mode;
-  return {.batting_bowling = std::string(nameOf(mode)),
+  return {.batting_bowling = match.kind,
           .user_team = match.yourTeam,
           .opp_team = match.opponentTeam,
           .overs = std::to_string(match.noOfOvers),
           .typeOfMatch = std::string(typeOfMatch),
           .match_id = MatchFacts::key(),
-          .GameMode = mode == Mode::FULLGAME ? "Full_Match"
-                      : mode == Mode::TEST   ? "Test"
-                                             : "Batting_Only",
+          .GameMode = match.kind == "FULLGAME" ? "Full_Match"
+                      : match.kind == "TEST"   ? "Test"
+                                               : "Batting_Only",
           .Difficulty = match.difficulty == "EASY"     ? "Easy"
                         : match.difficulty == "MEDIUM" ? "Medium"
                                                        : "Hard",
@@ -63,15 +58,10 @@ MatchStartEvent startOfMatch(Text typeOfMatch) {
 
 std::string tournamentInPlay() {
   const std::string type = AnalyticsEventSystem::GetTypeOfMatch();
-  const auto& tournament = TournamentHandler::instance->currentTournament;
-  if (type == "Tournament" && tournament) return tournament->tournamentName;
-  return type == "CustomTour" ? CustomTourManager::ctm->customTour.tourId : "";
+  return type == "Tournament" || type == "CustomTour" ? MatchFacts::competition() : "";
 }
-
 std::string campaignInPlay() {
-  const auto& contests = CashLeagueContestHandler::instance;
-  return contests && AnalyticsEventSystem::GetTypeOfMatch() == "ZCL" ? contests->currentSelectedContest.campaignName
-                                                                     : "";
+  return AnalyticsEventSystem::GetTypeOfMatch() == "ZCL" ? MatchFacts::competition() : "";
 }
 
 }  // namespace
@@ -86,8 +76,7 @@ void AnalyticsEventSystem::start() {
 std::string AnalyticsEventSystem::getCurrentAppVersion() { return BuildSettings::get().appVersion; }
 
 std::string AnalyticsEventSystem::GetTypeOfMatch() {
-  const auto type = MatchFacts::typeOfMatch();
-  return type && GameUtility::IsGameSceneRunning() ? std::string(nameOf(*type)) : "";
+  return GameUtility::IsGameSceneRunning() ? MatchFacts::typeOfMatch() : "";
 }
 
 std::string AnalyticsEventSystem::GetCurrentControls() {
@@ -204,7 +193,8 @@ void AnalyticsEventSystem::GameSettings(bool isGraphicsUpdated) {
 }
 
 void AnalyticsEventSystem::StadiumScreenEvent() {
-  report<kStadiumScreen>(nameOf(MatchFacts::typeOfMatch().value_or(GameModes::None)));
+  const std::string type = MatchFacts::typeOfMatch();
+  report<kStadiumScreen>(type.empty() ? "None" : type);
 }
 
 // Ads and economy.

@@ -6,15 +6,14 @@
 #include "core/analytics_event.hpp"
 #include "core/analytics_event_system.hpp"
 #include "core/core_config.hpp"
+#include "core/game_facts.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/game_utility.hpp"
 #include "core/match_facts.hpp"
 #include "core/user_preferences.hpp"
-#include "economy/economy_config.hpp"
 #include "engine/graphics/quality.hpp"
 #include "engine/preferences.hpp"
 #include "engine/services_player.hpp"
-#include "teams/customize_player_data.hpp"
 
 /// The words in which the table of events is written: conditions, and the parameters that find their own values.
 namespace analytics {
@@ -55,14 +54,14 @@ inline std::string onlineOrNot() { return GameUtility::IsInternetAvailable() ? "
 inline std::string guestOrNot() {
   return currentProfile() && !currentProfile()->IsOrphanUser() ? "registered" : "guest";
 }
-inline std::string editedOrNot() { return yesNo(CustomizePlayerData::cpd && CustomizePlayerData::cpd->isTeamEdited); }
+inline std::string editedOrNot() { return yesNo(GameFacts::isTeamEdited()); }
 inline std::string whileSignedIn(std::string (*fact)()) { return engine::player::isSignedIn() ? fact() : ""; }
 
 // clang-format off
 constexpr Parameter
     version        {"app_version",            AnalyticsEventSystem::getCurrentAppVersion},
     versionAtStart {"app_version",            [] { return AnalyticsEventSystem::appVersion; }},
-    economyVersion {"economy_config_version", [] { return std::string(EconomyConfig::version); }},
+    economyVersion {"economy_config_version", GameFacts::economyVersion},
     isLocalConfig  {"Is_Local_QXConfig",      [] { return trueFalse(CoreConfig::get().configType == "Default"); }},
     graphics       {"Graphics_Setting",       [] { return std::string(engine::quality().name); }},
     connection     {"user_connection",        onlineOrNot},

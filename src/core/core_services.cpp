@@ -2,7 +2,6 @@
 
 #include "core/analytics_event_system.hpp"
 #include "core/app_rating_handler.hpp"
-#include "core/auction_bundle_handler.hpp"
 #include "core/build_settings.hpp"
 #include "core/game_apis.hpp"
 #include "core/game_profile_manager.hpp"
@@ -14,12 +13,9 @@
 #include "core/one_shot_timer.hpp"
 #include "core/qx_app_config.hpp"
 #include "core/qx_timer.hpp"
-#include "core/stadium_asset_bundles_handling.hpp"
 #include "core/user_preferences.hpp"
 #include "engine/scene.hpp"
 #include "engine/services_device.hpp"
-#include "shell/listeners.hpp"
-#include "shell/session_start_end_call_script.hpp"
 
 ENGINE_COMPONENT(CoreServices, order(-2000))
 
@@ -55,11 +51,8 @@ void CoreServices::wake() {
   add<QxAppConfig>(object, "appConfig");
   UserPreferences::p->prepare();
   add<AnalyticsEventSystem>(object, "analytics");
-  add<SessionStartEndCallScript>(object, "sessions");
   add<QXTimer>(object, "qxTimer");
   add<OneShotTimerManager>(object, "oneShotTimers");
-  add<StadiumAssetBundlesHandling>(object, "stadiumPacks");
-  add<AuctionBundleHandler>(object, "auctionPack");
   engine::build("sound", object);
   engine::build("modal_panel", object);
   engine::build("modal_panel_large", object);
@@ -72,5 +65,4 @@ void CoreServices::wake() {
   add<MyFBConsole>(object, "social");
   add<NativeScreenshotShare>(object, "screenshotShare");
   add<AppRatingHandler>(object, "rating");
-  joinListeners();
 }

@@ -11,9 +11,6 @@
 #include "engine/preferences.hpp"
 #include "engine/services_player.hpp"
 #include "engine/text.hpp"
-#include "modes/championship/wtc_manager.hpp"
-#include "shell/load_game_menu.hpp"
-#include "shell/play_services_panel.hpp"
 
 namespace player = engine::player;
 namespace preferences = engine::preferences;
@@ -41,9 +38,7 @@ void GPGLoginManager::start() {
     isLoginInProgress = hasTappedSignInButton = false;
     if (lastLoginType != "auto") return;
     QxAppConfig::SetRemainingLoginAttempts();
-    if (GameUtility::CurrentScene() == "MainMenu" && LoadGameMenu::instance &&
-        LoadGameMenu::instance->runUpdateAndTutorial)
-      LoadGameMenu::instance->UpdateAndTutorial();
+    OnFailedAutoLogin.raise();
   });
   if (CoreConfig::get().enableGPGloginOnSplash) m_SignIn("auto", "splash", true);
 }
@@ -82,7 +77,6 @@ engine::Routine GPGLoginManager::signIn(std::string type, std::string location, 
   }
   OpenSavedGame(player::id(), false);
   run(fetchPicture(), engine::WhenHidden::goesOn);
-  if (PlayServicesPanel::instance) PlayServicesPanel::instance->refreshUI();
   recordOutcome(type, location, "", firstAttempt);
   OnLogin.raise(firstAttempt);
 }
@@ -112,21 +106,5 @@ engine::Routine GPGLoginManager::fetchPicture() {
 }
 
 void GPGLoginManager::OpenSavedGame(std::string_view filename, bool saving) {
-  if (!player::isSignedIn()) return;
-  WTCManager& championship = *WTCManager::instance;
-  if (saving) {
-    if (!preferences::has(WTCManager::key)) return;
-    return championship.cloudCopyMade(player::saveGame(filename, preferences::getText(WTCManager::key)));
-  }
-  championship.isSignInOpen = championship.isUserPlayingWTCMode;
-  if (championship.isSignInOpen) return;
-  championship.takePlayer(filename);
-  const std::string saved = player::savedGame(filename).value_or("");
-  if (saved.empty()) return OpenSavedGame(filename, true);
-  // The progress on this device is given up only for a text that can be read.
-  if (!engine::text::isUtf8(saved) || !engine::json::parse(saved).value_or(nullptr).isObject())
-    return MyDebug::logError("The saved championship cannot be read and was left alone");
-  if (championship.CheckProgressToReadOrWrite(saved)) return OpenSavedGame(filename, true);
-  preferences::set(WTCManager::key, saved);
-  championship.loadSavedTourData();
+  if (player::isSignedIn()) OnSavedGame.raise(filename, saving);
 }

@@ -15,6 +15,10 @@ class GPGLoginManager : public engine::Component {
   static engine::Event<bool> OnLogin;                            // (isFirstAttempt)
   static engine::Event<const std::string&, bool> OnFailedLogin;  // (reason, isFirstAttempt)
   static engine::Event<> OnLogout;
+  /// The menu's own attempt has failed: it goes on without.
+  static inline engine::Event<> OnFailedAutoLogin;
+  /// The cloud's copy with this name can be read, or (true) written.
+  static inline engine::Event<std::string_view, bool> OnSavedGame;
   static engine::Event<const engine::ui::Sprite&> OnFetchprofilePic;
   static inline engine::ui::Sprite UserPic;
 

@@ -3,9 +3,6 @@
 #include <optional>
 #include <string>
 
-enum class GameModes : int;
-struct GameMode;
-
 /// All that the core knows of the match record, as plain values. The match answers: see match/match_facts.cpp.
 struct MatchFacts {
   /// What the menu has chosen.
@@ -13,6 +10,8 @@ struct MatchFacts {
     std::string yourTeam, opponentTeam;
     int noOfOvers = 0;
     std::string difficulty, stadium, pitch, timeOfDay;
+    /// "CHASETARGET", "FULLGAME" or "TEST"
+    std::string kind;
   };
   /// The user's side over all its innings, and the wickets that the other side has lost.
   struct Figures {
@@ -24,8 +23,10 @@ struct MatchFacts {
   // False, empty or none while no match is set up.
   static bool isRealtime();
   static std::string key();
-  static const GameMode* rules();
-  static std::optional<GameModes> typeOfMatch();
+  /// The way of playing that it belongs to: "Quick", "Tournament"... Empty without rules.
+  static std::string typeOfMatch();
+  /// The tournament, tour or campaign that it is part of.
+  static std::string competition();
   static std::optional<SetUp> setUp();
   static std::optional<Figures> figures();
 };

@@ -1,8 +1,8 @@
 #include "core/my_debug.hpp"
 
-#include "devtools/file_logger.hpp"
-#include "devtools/test_scenarios.hpp"
-#include "devtools/testing_manager.hpp"
+#include "core/file_logger.hpp"
+#include "core/test_scenarios.hpp"
+#include "core/testing_manager.hpp"
 #include "engine/log.hpp"
 #include "engine/object.hpp"
 #include "engine/text.hpp"

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "match/control_type.hpp"
+#include "core/control_type.hpp"
 
 /// The player's settings. Every query reads the stored value, so that a change is seen everywhere at once.
 class UserPreferences {

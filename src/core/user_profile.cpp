@@ -1,5 +1,7 @@
 #include "core/user_profile.hpp"
 
+#include "core/game_facts.hpp"
+
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -7,8 +9,6 @@
 
 #include "core/game_utility.hpp"
 #include "core/my_crypto.hpp"
-#include "economy/economy_manager.hpp"
-#include "economy/transaction_manager.hpp"
 #include "engine/dates.hpp"
 #include "engine/files.hpp"
 #include "engine/json_shape.hpp"
@@ -19,7 +19,6 @@
 namespace {
 
 double localSeconds() { return std::floor(engine::dates::toUnix(engine::time::localTicks())); }
-int baseTicketSlots() { return EconomyManager::instance ? EconomyManager::instance->BaseTicketSlot() : 0; }
 
 /// Amounts from servers and rewards may be any number: a purse is full or empty, never the wrong way round.
 int saturated(std::int64_t amount) { return static_cast<int>(std::clamp<std::int64_t>(amount, INT32_MIN, INT32_MAX)); }
@@ -83,7 +82,7 @@ std::shared_ptr<UserProfile> UserProfile::from(const engine::json::Value& fields
 
 std::shared_ptr<UserProfile> UserProfile::GetOrphan() {
   const auto state = GameUtility::IsInternetAvailable() ? ProfileStatus::ONLINELOCAL : ProfileStatus::OFFLINELOCAL;
-  return std::make_shared<UserProfile>("GUEST", "Orphan", OrphanId, baseTicketSlots(), Wallet(), state);
+  return std::make_shared<UserProfile>("GUEST", "Orphan", OrphanId, GameFacts::baseTicketSlots(), Wallet(), state);
 }
 
 std::vector<UserAssets> UserProfile::GetUnlocked(ItemType type) const {
@@ -168,11 +167,11 @@ std::string UserProfieExtension::FileTxn(const UserProfile& profile) {
 }
 
 bool UserProfieExtension::AnyTransactionsPending(const UserProfile& profile) {
-  return TransactionManager::TransactionsCount(FileTxn(profile)) > 0;
+  return GameFacts::hasUnsentTransactions(FileTxn(profile));
 }
 
 UserProfile& UserProfieExtension::Reset(UserProfile& profile) {
-  profile.ticketSlots = baseTicketSlots();
+  profile.ticketSlots = GameFacts::baseTicketSlots();
   profile.wallet = {};
   profile.timestamp = localSeconds();
   std::erase_if(profile.unlockedItems, [](auto& item) { return item.unlockMedium != Currency::IAP; });

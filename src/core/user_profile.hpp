@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "economy/wallet.hpp"
+#include "core/wallet.hpp"
 #include "engine/json.hpp"
 
 enum class ItemType {

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <array>
 
-#include "core/my_security.hpp"
 #include "core/web_request.hpp"
 #include "economy/account_store.hpp"
 #include "economy/economy_tables.hpp"
+#include "economy/my_security.hpp"
 #include "engine/crypto.hpp"
 #include "engine/files.hpp"
 #include "engine/local_server.hpp"

@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "economy/wallet.hpp"
+#include "core/wallet.hpp"
 #include "engine/global.hpp"
 
 /// What the store needs of the card mode to sell bags. The mode's own server takes the money.

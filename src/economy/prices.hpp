@@ -2,9 +2,9 @@
 
 #include <string_view>
 
+#include "core/wallet.hpp"
 #include "economy/control_points.hpp"
 #include "economy/economy_data.hpp"
-#include "economy/wallet.hpp"
 
 /// What things earn and cost by a configuration. Device and account store ask the same sums, so that they never differ.
 /// What the configuration does not know is worth nothing, with a line in the log.

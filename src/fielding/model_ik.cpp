@@ -1,7 +1,7 @@
 #include "fielding/model_ik.hpp"
 
 #include "core/my_debug.hpp"
-#include "devtools/testing_manager.hpp"
+#include "core/testing_manager.hpp"
 #include "fielding/player.hpp"
 #include "match/innings.hpp"
 #include "match/player_data.hpp"

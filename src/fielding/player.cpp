@@ -6,7 +6,7 @@
 #include "ballplay/batsman_input_processor.hpp"
 #include "ballplay/batting_manager.hpp"
 #include "core/my_debug.hpp"
-#include "devtools/testing_manager.hpp"
+#include "core/testing_manager.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/animation/head_look.hpp"
 #include "engine/physics/collider.hpp"

@@ -11,7 +11,7 @@
 #include "ballplay/batting_manager.hpp"
 #include "ballplay/bowler_manager.hpp"
 #include "core/my_debug.hpp"
-#include "devtools/test_scenarios.hpp"
+#include "core/test_scenarios.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/time.hpp"
 #include "fielding/an_hash.hpp"

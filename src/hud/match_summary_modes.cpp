@@ -5,7 +5,7 @@
 #include "core/game_utility.hpp"
 #include "core/modal_panel.hpp"
 #include "core/my_debug.hpp"
-#include "economy/wallet.hpp"
+#include "core/wallet.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/vector_art.hpp"

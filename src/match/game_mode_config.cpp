@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/match_facts.hpp"
 #include "engine/log.hpp"
+#include "match/match.hpp"
 
 namespace json = engine::json;
 
@@ -84,7 +84,7 @@ void GameModeConfig::check(json::Value& changes) {
   for (const auto& mode : kModes) {
     if (!changes.has(mode.name)) continue;
     json::Value& change = changes[mode.name];
-    if (mode.record.get() == MatchFacts::rules())
+    if (Match::mmd && mode.record == Match::mmd->gameMode)
       for (const char* choice : {"mode", "difficultyD", "bowlingSequence", "cutsceneConfigD"}) change.erase(choice);
     GameMode tried = *mode.record;
     if (json::readValue(change, tried) && isPlayable(tried)) continue;

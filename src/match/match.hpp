@@ -5,8 +5,8 @@
 #include <string>
 #include <string_view>
 
+#include "core/control_type.hpp"
 #include "engine/component.hpp"
-#include "match/control_type.hpp"
 #include "match/fake_data.hpp"
 #include "match/game_mode.hpp"
 #include "match/rewarded_video_powers.hpp"

@@ -1,11 +1,15 @@
 #include "core/match_facts.hpp"
 
+#include "contests/cash_league_contest_handler.hpp"
 #include "match/match.hpp"
 #include "match/team.hpp"
+#include "modes/tour/custom_tour_manager.hpp"
+#include "modes/tournament/tournament_handler.hpp"
 
 namespace {
 
-bool isSetUp() { return MatchFacts::rules() && Match::mmd->yourTeam && Match::mmd->opponentTeam; }
+bool hasRules() { return Match::mmd && Match::mmd->gameMode; }
+bool isSetUp() { return hasRules() && Match::mmd->yourTeam && Match::mmd->opponentTeam; }
 
 }  // namespace
 
@@ -13,11 +17,17 @@ bool MatchFacts::isRealtime() { return Match::mmd && Match::mmd->isMP(); }
 
 std::string MatchFacts::key() { return Match::mmd ? Match::mmd->matchUniqueKey : ""; }
 
-const GameMode* MatchFacts::rules() { return Match::mmd ? Match::mmd->gameMode.get() : nullptr; }
+std::string MatchFacts::typeOfMatch() {
+  return std::string(hasRules() ? nameOf(Match::mmd->GetCurrentGameMode()) : "");
+}
 
-std::optional<GameModes> MatchFacts::typeOfMatch() {
-  if (!rules()) return std::nullopt;
-  return Match::mmd->GetCurrentGameMode();
+std::string MatchFacts::competition() {
+  if (!hasRules()) return {};
+  const GameModes mode = Match::mmd->GetCurrentGameMode();
+  if (mode == GameModes::CustomTour) return CustomTourManager::ctm->customTour.tourId;
+  if (mode == GameModes::ZCL) return CashLeagueContestHandler::instance->currentSelectedContest.campaignName;
+  const auto& tournament = TournamentHandler::instance->currentTournament;
+  return mode == GameModes::Tournament && tournament ? tournament->tournamentName : "";
 }
 
 std::optional<MatchFacts::SetUp> MatchFacts::setUp() {
@@ -29,7 +39,8 @@ std::optional<MatchFacts::SetUp> MatchFacts::setUp() {
                .difficulty = match.difficulty,
                .stadium = match.SelectedStadiumInMatch.displayName,
                .pitch = match.stadiumPitchCondition.camelCase,
-               .timeOfDay = match.stadiumMatchCondition.camelCase};
+               .timeOfDay = match.stadiumMatchCondition.camelCase,
+               .kind = std::string(nameOf(match.gameMode->mode))};
 }
 
 std::optional<MatchFacts::Figures> MatchFacts::figures() {

@@ -8,7 +8,7 @@
 #include "ballplay/shot_system_lib.hpp"
 #include "contests/cash_league_contest_handler.hpp"
 #include "core/my_debug.hpp"
-#include "devtools/testing_manager.hpp"
+#include "core/testing_manager.hpp"
 #include "match/ball_char.hpp"
 #include "match/in_play.hpp"
 #include "match/match.hpp"

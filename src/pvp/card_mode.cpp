@@ -1,11 +1,11 @@
 #include "core/game_profile_manager.hpp"
-#include "core/no_internet_handler.hpp"
 #include "hud/match_summary.hpp"
 #include "match/game_mode.hpp"
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
 #include "match/team.hpp"
 #include "pvp/pvp_manager.hpp"
+#include "shell/no_internet_handler.hpp"
 #include "shell/screen_manager.hpp"
 
 namespace {

@@ -1,8 +1,12 @@
 #include "shell/game_services.hpp"
 
+#include "auction/auction_bundle_handler.hpp"
 #include "core/core_services.hpp"
 #include "engine/scene.hpp"
 #include "match/match.hpp"
+#include "presentation/ground/stadium_asset_bundles_handling.hpp"
+#include "shell/listeners.hpp"
+#include "shell/session_start_end_call_script.hpp"
 #include "teams/server_data_config.hpp"
 #include "teams/team_services.hpp"
 
@@ -29,6 +33,10 @@ void GameServices::wake() {
   instance = this;
   object.keepAcrossScenes();
   add<CoreServices>(object, "coreServices");
+  add<SessionStartEndCallScript>(object, "sessions");
+  add<StadiumAssetBundlesHandling>(object, "stadiumPacks");
+  add<AuctionBundleHandler>(object, "auctionPack");
+  joinListeners();
   add<TeamServices>(object, "teamServices");
   Match::ensure();
 }

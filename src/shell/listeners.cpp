@@ -2,9 +2,11 @@
 
 #include "core/game_profile_manager.hpp"
 #include "core/game_utility.hpp"
+#include "core/gpg_login_manager.hpp"
 #include "core/modal_panel.hpp"
 #include "core/qx_timer.hpp"
 #include "economy/transaction_manager.hpp"
+#include "modes/championship/wtc_manager.hpp"
 #include "modes/levels/level_based_manager.hpp"
 #include "modes/levels/level_mode_energy_handler.hpp"
 #include "modes/live/live_series_data.hpp"
@@ -12,6 +14,7 @@
 #include "pvp/bags.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "shell/load_game_menu.hpp"
+#include "shell/play_services_panel.hpp"
 #include "shell/pvp_loading_screen.hpp"
 #include "shell/tutorial_manager.hpp"
 
@@ -49,6 +52,19 @@ void joinProfiles(GameProfileManager& profiles) {
   });
 }
 
+void joinSignIn(GPGLoginManager& services) {
+  GPGLoginManager::OnSavedGame.join(
+      services, [](std::string_view name, bool saving) { WTCManager::instance->openCloudCopy(name, saving); });
+  GPGLoginManager::OnLogin.join(services, [](bool) {
+    if (PlayServicesPanel::instance) PlayServicesPanel::instance->refreshUI();
+  });
+  GPGLoginManager::OnFailedAutoLogin.join(services, [] {
+    if (GameUtility::CurrentScene() == "MainMenu" && LoadGameMenu::instance &&
+        LoadGameMenu::instance->runUpdateAndTutorial)
+      LoadGameMenu::instance->UpdateAndTutorial();
+  });
+}
+
 void joinClock(QXTimer& timer) {
   timer.alarm.join(timer, [](bool) { LiveSeriesData::instance->addTimeSpan(); });
   timer.minutesPassed.join(timer, [] { LiveSeriesData::instance->refreshAllUI(); });
@@ -72,6 +88,7 @@ void joinClock(QXTimer& timer) {
 
 void joinListeners() {
   joinProfiles(*GameProfileManager::instance);
+  joinSignIn(*GPGLoginManager::instance);
   joinClock(*QXTimer::instance);
   joinBagShop();
   ModalPanel::Instance().backKeySaysYes = [] { return TutorialManager::instance->skipPaneBool; };

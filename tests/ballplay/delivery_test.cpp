@@ -3,7 +3,7 @@
 #include "ballplay/ball_deliverer.hpp"
 #include "ballplay/ball_information_holder.hpp"
 #include "ballplay/bowler_manager.hpp"
-#include "devtools/testing_manager.hpp"
+#include "core/testing_manager.hpp"
 #include "engine/physics/physics.hpp"
 #include "engine/scene.hpp"
 #include "fielding/player.hpp"

@@ -8,7 +8,6 @@
 #include "core/game_utility.hpp"
 #include "core/gpg_login_manager.hpp"
 #include "core/modal_panel.hpp"
-#include "core/no_internet_handler.hpp"
 #include "core/notification_message.hpp"
 #include "core/qx_app_config.hpp"
 #include "core/qx_timer.hpp"
@@ -31,6 +30,7 @@
 #include "modes/championship/wtc_manager.hpp"
 #include "new_match.hpp"
 #include "presentation/ground/stadium_info.hpp"
+#include "shell/no_internet_handler.hpp"
 #include "shell/pvp_loading_screen.hpp"
 
 namespace preferences = engine::preferences;

@@ -2,13 +2,12 @@
 
 #include <filesystem>
 
-#include "core/auction_bundle_handler.hpp"
+#include "auction/auction_bundle_handler.hpp"
 #include "core/modal_panel.hpp"
 #include "core/notification_message.hpp"
 #include "core/one_shot_timer.hpp"
 #include "core/qx_timer_original.hpp"
 #include "core/services.hpp"
-#include "core/stadium_asset_bundles_handling.hpp"
 #include "engine/dates.hpp"
 #include "engine/files.hpp"
 #include "engine/preferences.hpp"
@@ -16,6 +15,7 @@
 #include "engine/services_device.hpp"
 #include "engine/services_packs.hpp"
 #include "engine/time.hpp"
+#include "presentation/ground/stadium_asset_bundles_handling.hpp"
 #include "presentation/ground/stadium_item.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "shell/widgets/timer_ui.hpp"

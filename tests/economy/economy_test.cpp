@@ -2,9 +2,9 @@
 
 #include "../finger.hpp"
 #include "core/gpg_login_manager.hpp"
-#include "core/my_security.hpp"
 #include "economy/economy_config.hpp"
 #include "economy/economy_tables.hpp"
+#include "economy/my_security.hpp"
 #include "engine/services_player.hpp"
 
 namespace {

@@ -3,7 +3,6 @@
 #include <set>
 
 #include "ballplay/ball_information_holder.hpp"
-#include "core/stadium_asset_bundles_handling.hpp"
 #include "engine/graphics/camera.hpp"
 #include "engine/graphics/light.hpp"
 #include "engine/graphics/light_probes.hpp"
@@ -24,6 +23,7 @@
 #include "presentation/ground/crowd_generator.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
 #include "presentation/ground/stadium.hpp"
+#include "presentation/ground/stadium_asset_bundles_handling.hpp"
 #include "presentation/ground/stadium_dressing.hpp"
 #include "presentation/ground/stadium_score_board.hpp"
 #include "teams/player_go_holder.hpp"

@@ -5,10 +5,10 @@
 #include <string>
 
 #include "ballplay/bowling_styles.hpp"
+#include "core/control_type.hpp"
 #include "engine/maths.hpp"
 #include "engine/random.hpp"
 #include "match/ball_char.hpp"
-#include "match/control_type.hpp"
 #include "match/innings.hpp"
 
 /// Ball play by itself, in tables and pictures. Each of these answers false where what it finds is wrong.

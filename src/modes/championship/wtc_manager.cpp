@@ -10,6 +10,7 @@
 #include "engine/preferences.hpp"
 #include "engine/random.hpp"
 #include "engine/services_player.hpp"
+#include "engine/text.hpp"
 #include "match/game_mode.hpp"
 #include "match/save_mode.hpp"
 #include "match/team.hpp"
@@ -335,4 +336,22 @@ void WTCManager::reset() {
   saveWtcTour(true);
   engine::preferences::set(key + "_reset", 1);
   if (GPGLoginManager::instance) GPGLoginManager::instance->OpenSavedGame(engine::player::id(), true);
+}
+
+void WTCManager::openCloudCopy(std::string_view filename, bool saving) {
+  if (saving) {
+    if (!engine::preferences::has(key)) return;
+    return cloudCopyMade(engine::player::saveGame(filename, engine::preferences::getText(key)));
+  }
+  isSignInOpen = isUserPlayingWTCMode;
+  if (isSignInOpen) return;
+  takePlayer(filename);
+  const std::string saved = engine::player::savedGame(filename).value_or("");
+  if (saved.empty()) return openCloudCopy(filename, true);
+  // The progress on this device is given up only for a text that can be read.
+  if (!engine::text::isUtf8(saved) || !engine::json::parse(saved).value_or(nullptr).isObject())
+    return engine::logError("The saved championship cannot be read and was left alone");
+  if (CheckProgressToReadOrWrite(saved)) return openCloudCopy(filename, true);
+  engine::preferences::set(key, saved);
+  loadSavedTourData();
 }

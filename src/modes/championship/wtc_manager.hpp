@@ -87,6 +87,8 @@ class WTCManager {
   void saveWtcTour(bool saveToPlayGames);
   /// Somebody has signed in: his championship takes the place of the one before.
   void takePlayer(std::string_view playerId);
+  /// Takes over the copy that the game services keep under this name, or (saving) writes it.
+  void openCloudCopy(std::string_view filename, bool saving);
   /// True where this device is ahead of the saved text.
   bool CheckProgressToReadOrWrite(std::string_view tourinfo) const;
   void cloudCopyMade(bool wasWritten);

@@ -1,4 +1,3 @@
-#include "core/match_facts.hpp"
 #include "engine/text.hpp"
 #include "match/game_mode.hpp"
 #include "match/match.hpp"
@@ -17,7 +16,7 @@ class LiveEventMode : public PlayedMode {
   bool isInPlay() const override { return LiveSeriesData::instance->isUserPlayingLiveEventMode; }
   void setInPlay(bool inPlay) override { LiveSeriesData::instance->isUserPlayingLiveEventMode = inPlay; }
   std::string_view adSuffix() const override {
-    const GameMode* rules = MatchFacts::rules();
+    const auto rules = Match::mmd ? Match::mmd->gameMode : nullptr;
     return rules && (rules->name == "TestMatch" || rules->name == "TEST") ? "_Test" : "_Quick";
   }
   PowerPlays powerPlays(const GameMode& rules) const override {

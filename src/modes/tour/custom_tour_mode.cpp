@@ -1,4 +1,3 @@
-#include "core/match_facts.hpp"
 #include "match/game_mode.hpp"
 #include "match/match.hpp"
 #include "match/match_end.hpp"
@@ -28,7 +27,7 @@ class CustomTourMode : public PlayedMode {
     if (!tours().catchUpWithProfile()) LoadGameMenu::instance->customTourButton(true);
   }
   std::string_view adSuffix() const override {
-    return MatchFacts::rules() && MatchFacts::rules()->name == "TestMatchCT" ? "_Test" : "_Quick";
+    return Match::mmd && Match::mmd->gameMode && Match::mmd->gameMode->name == "TestMatchCT" ? "_Test" : "_Quick";
   }
   Names names() const override { return {.tour = tours().customTour.tourId}; }
   PowerPlays powerPlays(const GameMode& rules) const override {

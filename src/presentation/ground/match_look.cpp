@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <array>
 
-#include "core/stadium_asset_bundles_handling.hpp"
 #include "engine/graphics/light.hpp"
 #include "engine/graphics/renderer.hpp"
 #include "engine/scene.hpp"
 #include "match/match.hpp"
 #include "presentation/ground/crowd_animation_manager.hpp"
+#include "presentation/ground/stadium_asset_bundles_handling.hpp"
 #include "presentation/ground/stadium_dressing.hpp"
 #include "presentation/ground/stadium_model_handling.hpp"
 #include "presentation/ground/stadium_plan.hpp"

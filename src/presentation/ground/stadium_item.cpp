@@ -2,9 +2,9 @@
 
 #include "core/game_utility.hpp"
 #include "core/modal_panel.hpp"
-#include "core/stadium_asset_bundles_handling.hpp"
 #include "economy/prices.hpp"
 #include "engine/text.hpp"
+#include "presentation/ground/stadium_asset_bundles_handling.hpp"
 #include "shell/stadium_selector.hpp"
 
 ENGINE_COMPONENT(StadiumItem, action(&StadiumItem::OnClick), action(&StadiumItem::DownloadAssetBundle))

@@ -5,9 +5,9 @@
 #include <map>
 #include <sstream>
 
-#include "core/stadium_asset_bundles_handling.hpp"
 #include "engine/graphics/renderer.hpp"
 #include "match/match.hpp"
+#include "presentation/ground/stadium_asset_bundles_handling.hpp"
 #include "presentation/ground/stadium_plan.hpp"
 
 using stadium_plan::Use;

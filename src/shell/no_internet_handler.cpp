@@ -1,4 +1,4 @@
-#include "core/no_internet_handler.hpp"
+#include "shell/no_internet_handler.hpp"
 
 #include "contests/cash_league_contest_handler.hpp"
 #include "core/game_utility.hpp"

@@ -1,8 +1,8 @@
-#include "core/stadium_asset_bundles_handling.hpp"
+#include "presentation/ground/stadium_asset_bundles_handling.hpp"
 
 #include <algorithm>
 
-#include "core/auction_bundle_handler.hpp"
+#include "auction/auction_bundle_handler.hpp"
 #include "core/game_utility.hpp"
 #include "core/modal_panel.hpp"
 #include "core/notification_message.hpp"

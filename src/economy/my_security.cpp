@@ -1,4 +1,4 @@
-#include "core/my_security.hpp"
+#include "economy/my_security.hpp"
 
 #include "core/my_crypto.hpp"
 #include "core/user_profile.hpp"

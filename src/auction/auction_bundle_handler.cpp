@@ -1,4 +1,4 @@
-#include "core/auction_bundle_handler.hpp"
+#include "auction/auction_bundle_handler.hpp"
 
 #include "auction/auction_button_handler.hpp"
 #include "core/game_utility.hpp"

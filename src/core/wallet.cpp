@@ -1,4 +1,4 @@
-#include "economy/wallet.hpp"
+#include "core/wallet.hpp"
 
 #include <algorithm>
 #include <cstdint>
