@@ -45,16 +45,15 @@ class TournamentMode : public PlayedMode {
   bool isInPlay() const override { return tournaments().isTournamentModeActive; }
   void setInPlay(bool inPlay) override { tournaments().isTournamentModeActive = inPlay; }
   void reopen() override {
-    // The cards of the selection screen take its place.
-    const auto& tournament = tournaments().currentTournament;
-    const std::string won = tournament && tournament->isCurrentTournamentWon ? tournament->rewardName() : "";
-    LoadGameMenu::instance->TournamentModeButton();
-    if (!won.empty())
-      SeriesResult::open({.text = "YOU WON",
-                          .seriesName = won,
-                          .trophy = "Tournament/" + won,
-                          .isWon = true,
-                          .tickets = EconomyManager::instance->GetTournamentReward(won).tickets});
+    std::optional<SeriesResult::Outcome> won;
+    if (const auto& tournament = tournaments().currentTournament; tournament && tournament->isCurrentTournamentWon)
+      won = {.text = "YOU WON",
+             .seriesName = tournament->tournamentName,
+             .trophy = "Tournament/" + tournament->rewardName(),
+             .isWon = true,
+             .tickets = EconomyManager::instance->GetTournamentReward(tournament->rewardName()).tickets};
+    LoadGameMenu::instance->TournamentModeButton();  // its cards take the tournament's place
+    if (won) SeriesResult::open(*won);
   }
   std::string_view adSuffix() const override { return "_Tour"; }
 
