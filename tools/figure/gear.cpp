@@ -175,6 +175,18 @@ struct Ring {
   float height, wide, deep, roll;  // roll: of the bolsters across the knee; below 0 the upright ones
 };
 
+/// What stands above the knee gives way to the thigh; stiff, it would stick out of a bent leg.
+void bendAtKnee(Mesh& pad, J thigh) {
+  constexpr float kKnee = 0.49f, kSoft = 0.09f, kMost = 0.75f;
+  for (std::size_t i = 0; i < pad.positions.size(); ++i) {
+    const float share = kMost * clamp01((pad.positions[i].y - kKnee) / kSoft);
+    engine::Skin& skin = pad.skins[i];
+    skin.joint[1] = static_cast<std::uint8_t>(thigh);
+    skin.share[1] = static_cast<std::uint8_t>(std::lround(255 * share));
+    skin.share[0] = static_cast<std::uint8_t>(255 - skin.share[1]);
+  }
+}
+
 /// Upright rolls from the instep to the thigh, and three across the knee.
 void bakePads(const char* name, float size, float top) {
   const std::vector<Ring> rings = {
@@ -230,6 +242,7 @@ void bakePads(const char* name, float size, float top) {
     }
     paintAs(pad, first, kit::kPads, {215, 215, 215, 200});
     rig::tieTo(pad, rig::sided(side, J::shinR, J::shinL));
+    bendAtKnee(pad, rig::sided(side, J::thighR, J::thighL));
     both.append(pad);
   }
   keep(name, both);
