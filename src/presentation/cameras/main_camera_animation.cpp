@@ -205,8 +205,7 @@ vec3 MainCameraAnimation::contender() const {
 /// Whether there is a run can only be told with both in the picture: the lens opens until they are. What does not fit
 /// gives way to the ball.
 vec3 MainCameraAnimation::frame(vec3 target, bool isCut) {
-  constexpr float kClosest = 7;
-  const float widest = FieldManager::fm->closestP ? 20 : 14;
+  constexpr float kClosest = 7, kWidest = 20;
   constexpr engine::vec2 kShare{0.8f, 0.6f};  // of the picture that they may take up
   constexpr float kScoreBar = 0.06f;          // as much of it lies under the bar
   const engine::vec2 ball = direction(target - object.position());
@@ -214,7 +213,7 @@ vec3 MainCameraAnimation::frame(vec3 target, bool isCut) {
   apart.x = std::remainder(apart.x, 360.0f);
   const engine::vec2 needed = glm::abs(apart) / kShare / engine::vec2(camera.aspect(), 1);
   const float both = std::max(needed.x, needed.y);
-  lens = std::clamp(both, kClosest, widest);
+  lens = std::clamp(both, kClosest, kWidest);
   if (isCut) camera.fieldOfView = lens;
   const engine::vec2 middle = apart * 0.5f * std::min(1.0f, camera.fieldOfView / std::max(both, kClosest));
   lead = lerp(lead, middle, isCut ? 1 : 4 * engine::time::delta());
