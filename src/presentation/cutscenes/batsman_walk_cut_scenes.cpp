@@ -102,7 +102,10 @@ void WalkinBatsmanCutScene::StartCutScene() {
 }
 
 void WalkinBatsmanCutScene::createPlayers() {
-  playerNew = innings().battingTeam->justCameToPitch;
+  const Team& side = *innings().battingTeam;
+  playerNew = side.justCameToPitch;
+  // The other one has reached the dressing rooms.
+  if (side.dismissedPlayer && side.dismissedPlayer != playerNew) side.dismissedPlayer->movePlayerOutOfStadium();
   speed = 0.7f;
   counter = 0;
   setOff(*playerNew, kIn, 20, StdPositions::s->batPosForWalkIn);

@@ -43,6 +43,7 @@ void CurrentBatsman50Or100::StartCutScene() {
   batsman->pRenderer->SetBatParentAndTransform(true, grip.position, grip.rotation);
 
   cameraStyle = batsman->object.position().z >= 0 ? 2 : 3;
+  batsman->object.setRotation(engine::euler({0, cameraStyle == 2 ? 180.0f : 0.0f, 0}));
   if (cameraStyle == 3) makeRoom();
   lens = 6;
   aside = batsman->object.position().x >= 0 ? -11.2f : 11.2f;
