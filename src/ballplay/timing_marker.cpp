@@ -121,7 +121,8 @@ void TimingMarker::countDownAfterHit() {
   }
   countDown -= engine::time::delta();
   // Once the picture is taken from the side, it would lie across it.
-  if (countDown < 0 || MainCameraAnimation::instance->inPosition) hideMeter();
+  const auto& camera = MainCameraAnimation::instance;
+  if (countDown < 0 || (camera && camera->inPosition)) hideMeter();
 }
 
 void TimingMarker::hideMeter() {

@@ -166,7 +166,7 @@ void FieldManager::makeAllFieldersAppeal() {
     player.animator->setTrigger(AnHash::Fld_Appeal);
   });
   SFXManager::instance->PlaySFX(SFXManager::instance->appealEvent);
-  CrowdSoundModulator::instance->SetEnthusiasmTo(0.35f, 0.2f);
+  if (CrowdSoundModulator::instance) CrowdSoundModulator::instance->SetEnthusiasmTo(0.35f, 0.2f);
 }
 
 ENGINE_COMPONENT(FieldManager)
