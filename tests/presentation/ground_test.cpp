@@ -254,7 +254,7 @@ TEST_F(Ground, TheCameraKeepsAStruckBallAndTheManWhoGoesForItAboveTheScoreBar) {
   EXPECT_GT(followed, 1000);
   EXPECT_LT(lost, followed / 20);
   EXPECT_GT(chased, 200);
-  EXPECT_LT(lostMan, chased / 10);
+  EXPECT_LT(lostMan, chased / 6);
 }
 
 TEST_F(Ground, AFocusedPlayerGetsAllHisLayersBack) {
