@@ -85,8 +85,6 @@ LoginOutcome outcomeOf(const engine::http::Reply& reply) {
 
 void tellThatTheServerIsSlow() { NotificationMessage::tell("The server is slow. Play on while we log you in."); }
 
-bool isMenuFree() { return GameUtility::CurrentScene() == "MainMenu" && !ModalPanel::Instance().isShowing(); }
-
 }  // namespace
 
 engine::Ref<GameProfileManager> GameProfileManager::instance;
@@ -196,7 +194,7 @@ engine::Routine GameProfileManager::requestLogin(bool silentLogin) {
     overlay.stop();
     OnBusy.raise({});
   } else if (!silentLogin) {
-    co_await engine::until(isMenuFree);  // the player has gone on: no match changes hands or is interrupted
+    co_await engine::until(mayChangePlayer);  // the player has gone on: no match changes hands or is interrupted
   }
 
   const LoginOutcome outcome = outcomeOf(reply);

@@ -40,6 +40,8 @@ class GameProfileManager : public engine::Component {
   engine::Event<std::string_view> OnBusy;
   /// Whether that player has still to answer whose money counts, the device's or the account's.
   std::function<bool(const Profile&)> hasOpenQuestion;
+  /// At the menu, and nothing is being asked.
+  std::function<bool()> mayChangePlayer;
 
   /// By the network, and by whether somebody is signed in.
   static ProfileStatus statusOf(const UserProfile& profile);

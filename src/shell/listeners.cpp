@@ -14,8 +14,10 @@
 #include "pvp/bags.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "shell/load_game_menu.hpp"
+#include "shell/modal_panel_large.hpp"
 #include "shell/play_services_panel.hpp"
 #include "shell/pvp_loading_screen.hpp"
+#include "shell/screen_manager.hpp"
 #include "shell/tutorial_manager.hpp"
 
 namespace {
@@ -39,6 +41,11 @@ void joinProfiles(GameProfileManager& profiles) {
   GameUtility::authIDMade.join(profiles, [] { TransactionManager::instance->firstLogin = true; });
   profiles.hasOpenQuestion = [](const Profile& profile) {
     return TransactionManager::DualLoggedIn(profile, false, false);
+  };
+  profiles.mayChangePlayer = [] {
+    const bool isLeaving = ScreenManager::sm && ScreenManager::sm->LoadRoutine;
+    return GameUtility::CurrentScene() == "MainMenu" && !isLeaving && !ModalPanel::Instance().isShowing() &&
+           !ModalPanelLarge::IsActive();
   };
   TransactionManager::instance->OnLoginFailed.join(profiles, &GameProfileManager::OnFailedLogin);
   profiles.OnLoginFailed.join(profiles, [](const Status&, bool) {
