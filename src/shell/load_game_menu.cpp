@@ -93,7 +93,7 @@ void LoadGameMenu::start() {
   if (ShellConfig::get().forceUpdate && !std::exchange(ScreenManager::sm->hasShwonUpdatePopUp, true)) forceUpdate();
 
   GameLoginHandling();  // it asks whether a match has just been left
-  if (std::exchange(LoadingScreenMessage::calledFromGamescene, false)) LoadingScreenMessage::index = 0;
+  if (std::exchange<bool>(LoadingScreenMessage::calledFromGamescene, false)) LoadingScreenMessage::index = 0;
 
   if (Match::mmd && Match::mmd->gameMode) Match::mmd->gameMode->mode = Mode::CHASETARGET;
   overNo_ = 0;
@@ -128,7 +128,7 @@ void LoadGameMenu::chooseVisualQuality() {
   const CoreConfig& config = CoreConfig::get();
   const std::array byMemory{config.upto2GBGS, config.above2GBUpto4GBGS, config.above4GBUpTo6GBGS, config.above6GBGS};
   const auto category = static_cast<std::size_t>(GetRamCategory());
-  const bool hasCard = engine::qualityLevel() > 0;
+  const bool hasCard = engine::highestQuality() > 0;
   UserPreferences::p->setVisualQuality(hasCard ? byMemory[category] : 0);
 }
 

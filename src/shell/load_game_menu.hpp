@@ -10,6 +10,7 @@
 #include "core/user_profile.hpp"
 #include "engine/component.hpp"
 #include "engine/event.hpp"
+#include "engine/per_game.hpp"
 #include "engine/ui/widget.hpp"
 
 class Team;
@@ -89,10 +90,10 @@ class LoadGameMenu : public engine::Component {
   /// Of the mode's choices of overs.
   int oversi = 0;
   int overLimitOfBowler = 0;
-  static inline int overNo_ = 0;
+  static inline engine::PerGame<int> overNo_ = 0;
   static constexpr std::array diffModes{"EASY", "MEDIUM", "HARD"};
-  static inline int diffMode_ = 0;
-  static inline int gameMode_ = 1;
+  static inline engine::PerGame<int> diffMode_ = 0;
+  static inline engine::PerGame<int> gameMode_ = 1;
   /// Starts the match of a mode that sees to that itself.
   Action selectedAction;
   bool isUserClickOnBattingControl = false;

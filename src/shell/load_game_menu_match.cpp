@@ -145,8 +145,9 @@ void LoadGameMenu::ShowGameSettingScreen() {
 
 void LoadGameMenu::takeOvers(int choice) {
   oversi = choice;
-  overNo_ = at(rules().allowedOvers, choice);
-  overLimitOfBowler = rules().forOvers(overNo_, rules().maxOversPerBowler, overNo_);
+  const int overs = at(rules().allowedOvers, choice);
+  overNo_ = overs;
+  overLimitOfBowler = rules().forOvers(overs, rules().maxOversPerBowler, overs);
 }
 
 void LoadGameMenu::loadOverNxt() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/component.hpp"
+#include "engine/per_game.hpp"
 #include "engine/ui/widget.hpp"
 
 /// A small badge with picture and name, once the game services know the player.
@@ -18,5 +19,5 @@ class MenuProfile : public engine::Component {
 
   engine::ui::Image& Img_User = widget<engine::ui::Image>("user");
   engine::ui::Text& Txt_Name = widget<engine::ui::Text>("name");
-  static inline bool loggedIn = false;
+  static inline engine::PerGame<bool> loggedIn = false;
 };

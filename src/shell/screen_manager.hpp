@@ -6,6 +6,7 @@
 
 #include "engine/component.hpp"
 #include "engine/global.hpp"
+#include "engine/per_game.hpp"
 #include "engine/ui/widget.hpp"
 
 /// The one switch between scenes: covers the picture, frees what the next scene does not need, and lets the loading
@@ -68,6 +69,6 @@ struct LoadingScreenMessage {
       "Looks like it's going to be an Kova game...",
   };
   /// Of the next one.
-  static inline std::size_t index = 0;
-  static inline bool calledFromGamescene = false;
+  static inline engine::PerGame<std::size_t> index = 0;
+  static inline engine::PerGame<bool> calledFromGamescene = false;
 };

@@ -37,6 +37,7 @@ namespace {
 
 constexpr std::array kControlNames{"CLASSIC", "CLASSIC HYBRID", "CLASSIC PRO", "JOYSTICK PRO", "JOYSTICK MASTER"};
 constexpr int kHigh = 2, kHD = 3;
+constexpr const char* kNotYet = "This option will be available on your device soon!";
 
 UserPreferences& stored() { return *UserPreferences::p; }
 bool isInMenu() { return GameUtility::CurrentScene() == "MainMenu"; }
@@ -117,6 +118,11 @@ void Settings::OnClickBattingControl(int battingindex) {
 void Settings::chooseTexture(int index) {
   isGraphicsUpdated = !isShowingStored;
   selectedTextureQuality = index;
+  if (index > 0 && engine::highestQuality() == 0) {  // without a graphics card
+    row("graphics").ButtonClick(0);
+    if (!isShowingStored) warn(kNotYet);
+    return;
+  }
   const int memory = LoadGameMenu::GetRamCategory();
   if (index == kHigh && memory == 0)
     warn("Your device does not support HIGH graphics.\nGame performance will be severely affected!");
@@ -129,7 +135,7 @@ void Settings::chooseFrameRate(int index) {
   selectedFPS = index;
   if (index == 0 || LoadGameMenu::GetRamCategory() > 0) return;
   row("frameRate").ButtonClick(0);
-  warn("This option will be available on your device soon!");
+  warn(kNotYet);
 }
 
 void Settings::MangeBattingUI() {

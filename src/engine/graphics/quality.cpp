@@ -34,5 +34,6 @@ const Quality& quality() { return quality(qualityLevel()); }
 int qualityLevel() { return std::min<int>(current, highest); }
 void setQualityLevel(int level) { current = std::clamp(level, 0, kQualityLevels - 1); }
 void limitQuality(int level) { highest = level; }
+int highestQuality() { return highest; }
 
 }  // namespace engine

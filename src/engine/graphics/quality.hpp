@@ -24,5 +24,6 @@ int qualityLevel();
 void setQualityLevel(int level);
 /// Higher levels are drawn like this one, whatever is chosen.
 void limitQuality(int level);
+int highestQuality();
 
 }  // namespace engine
