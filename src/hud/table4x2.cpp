@@ -145,3 +145,9 @@ std::string Table4x2::shown(const std::string& name) const { return atMatchEnd_ 
 void Table4x2::setRow(std::size_t index, const Row& texts) {
   for (std::size_t i = 0; i < texts.size() && index * 4 + i < cells.size(); ++i) cells[index * 4 + i]->text = texts[i];
 }
+
+void Table4x3TargetSummary::updateFakeData(const Team& batting, const Team& bowling) {
+  showFake(batting, bowling);
+  const Match& match = *Match::mmd;
+  score.text = fmt::format("{}/{} ({})", match.fakeData.totalScored, match.wicketsLost, match.fakeData.totalOvers);
+}

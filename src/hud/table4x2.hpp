@@ -31,6 +31,8 @@ class Table4x2 : public engine::Component {
   /// The match's summary says more: balls faced, and a side's first innings.
   explicit Table4x2(bool atMatchEnd) : atMatchEnd_(atMatchEnd) {}
 
+  engine::ui::Text& score = widget<engine::ui::Text>("score");
+
  private:
   using engine::Component::update;
 
@@ -43,7 +45,6 @@ class Table4x2 : public engine::Component {
   engine::ui::Image& flag = widget<engine::ui::Image>("flag");
   engine::ui::Text& teamName = widget<engine::ui::Text>("teamName");
   engine::ui::Text& dayAndSession = widget<engine::ui::Text>("dayAndSession");
-  engine::ui::Text& score = widget<engine::ui::Text>("score");
   /// Twelve, row by row.
   std::vector<engine::ui::Text*> cells = widgets<engine::ui::Text>("cell");
 };
@@ -55,6 +56,8 @@ class Table4x2InInningSummary : public Table4x2 {
 class Table4x3TargetSummary : public Table4x2 {
  public:
   Table4x3TargetSummary() : Table4x2(false) {}
+  /// The pretended innings; its overs are a mere number.
+  void updateFakeData(const Team& batting, const Team& bowling);
 };
 class Table4x2InMatchSummary : public Table4x2 {
  public:

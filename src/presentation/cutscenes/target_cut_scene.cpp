@@ -42,7 +42,7 @@ void TargetCutScene::loadTargetScreen() {
   const Match& match = *Match::mmd;
   const Team &yours = *match.yourTeam, &theirs = *match.opponentTeam;
   AdSystem::instance->atAdSpot(AdSpotName::Target, true);
-  miniScoreCards.at(0)->showFake(theirs, yours);
+  miniScoreCards.at(0)->updateFakeData(theirs, yours);
   miniScoreCards.at(1)->showYetToPlay(yours, theirs);
   flags.at(0)->sprite = yours.flag;
   flags.at(1)->sprite = theirs.flag;

@@ -1,0 +1,80 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/ui/controls.hpp"
+#include "engine/ui/scene_view.hpp"
+#include "presentation/cutscenes/cut_scene.hpp"
+
+/// A player on the team sheet, who stands there himself: his model is borrowed from the field.
+class PoseCards : public engine::Component {
+ public:
+  /// Of the user's side.
+  bool yourteam = false;
+  /// 0 to 10, as in the roster.
+  int playerNo = 0;
+
+  void ShowBackground(bool shown) { background.setShown(shown); }
+  void ShowName(bool shown) { pname.setShown(shown); }
+  void ShowPosition(bool shown) { pposition.setShown(shown); }
+
+  void createCard(bool fetchReal);
+  void fetchRealPlayer();
+  /// Back among his side, at his old place there, and hidden.
+  void releasePlayer();
+
+ private:
+  engine::Object& side() const;
+  void pose(bool poses);
+
+  engine::ui::Widget& background = widget<engine::ui::Widget>("background");
+  engine::ui::Text& pname = widget<engine::ui::Text>("pname");
+  engine::ui::Text& pposition = widget<engine::ui::Text>("pposition");
+  /// Where nobody stands.
+  engine::ui::Widget& empty = widget<engine::ui::Widget>("empty");
+
+  engine::Ref<engine::Object> model;
+  /// Keeps his place among his side.
+  engine::Ref<engine::Object> placeholder;
+};
+
+/// Both elevens, drawn for as long as it is shown.
+class ShowTeamUI : public engine::Component {
+ public:
+  static engine::Ref<ShowTeamUI> instance;
+
+  bool UIDrawn = false;
+
+  void DrawUI();
+  void setYourFlag(bool yours);
+  /// Puts a player before the camera, where his card is.
+  void stand(engine::Object& model, const PoseCards& card);
+
+ private:
+  void wake() override;
+  void enable() override;
+  void disable() override;
+  void lateUpdate() override;
+
+  engine::ui::Image& Flag = widget<engine::ui::Image>("Flag");
+  engine::ui::SceneView& view = widget<engine::ui::SceneView>("view");
+  engine::Object& stage = anchor("sheetStage");
+  // Eleven each.
+  std::vector<PoseCards*> YourTeamCards, OppTeamCards;
+};
+
+/// "SHTM": the team sheet. No code of the queue leads to it.
+class PlayerListCutScene : public CutScene {
+ public:
+  static engine::Ref<PlayerListCutScene> instance;
+
+  void StartCutScene() override;
+  void UpdateCutScene() override {}
+  void EndCutScene() override;
+  void ExecuteFunctionalPart() override;
+
+ private:
+  void wake() override;
+
+  engine::ui::Widget& ShowTeamPanel = widget<engine::ui::Widget>("ShowTeamPanel");
+};
