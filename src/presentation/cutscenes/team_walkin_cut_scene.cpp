@@ -137,6 +137,8 @@ void TeamWalkinCutScene::createPlayers() {
   for (const auto& place : FieldManager::fm->currentArrangement()->fieldPositions)
     if (cutscenePlayers.size() < walks.size()) cutscenePlayers.push_back(place->player);
 
+  // The camera that awaits them further out would lose them before the end.
+  const vec3 back = cameraStyle == 4 ? alongWay(0, 0) - alongWay(2.6f, 0) : vec3(0);
   speed.clear();
   for (std::size_t i = 0; i < walks.size(); ++i) {
     speed.push_back(walks[i].speed);
@@ -150,7 +152,7 @@ void TeamWalkinCutScene::createPlayers() {
     if (i == 0) body.setBool(AnHash::IsRightHandedBatsman, player.data->info->isRightHanded);
     if (i == 1) body.setBool(AnHash::Testing, true);
     body.setTrigger(AnHash::Play_FreeAnimations);
-    player.object.place(walks[i].from, engine::lookRotation(walks[i].to - walks[i].from));
+    player.object.place(walks[i].from + back, engine::lookRotation(walks[i].to - walks[i].from));
     player.pRenderer->refreshModel();
   }
 }
