@@ -112,6 +112,8 @@ void MenuUIManager::OnClickBG() {
   CanvasGroupExtension::Hide(coinsInfoPanel);
 }
 
+bool MenuUIManager::isInfoOpen() const { return isOpen(ticketsInfoPanel) || isOpen(coinsInfoPanel); }
+
 void MenuUIManager::OnClickTicketsInfo() {
   const bool wasOpen = isOpen(ticketsInfoPanel);
   OnClickBG();

@@ -44,6 +44,8 @@ class MenuUIManager : public engine::Component {
 
   // Buttons of the frame. The card mode's screens press some of them, too.
   void OnClickBG();
+  /// What explains coins or tickets lies over the menu.
+  bool isInfoOpen() const;
   void OnClickTicketsInfo();
   void OnClickCoinsInfo();
   void OnClickStore();

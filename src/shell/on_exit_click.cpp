@@ -2,6 +2,7 @@
 
 #include "core/analytics_event_system.hpp"
 #include "shell/load_game_menu.hpp"
+#include "shell/menu_ui_manager.hpp"
 
 ENGINE_COMPONENT(OnExitClick, action(&OnExitClick::OnExitClicked), action(&OnExitClick::onYesClicked),
                  action(&OnExitClick::onNoClicked))
@@ -9,6 +10,7 @@ ENGINE_COMPONENT(OnExitClick, action(&OnExitClick::OnExitClicked), action(&OnExi
 engine::Ref<OnExitClick> OnExitClick::instance;
 
 void OnExitClick::OnExitClicked() {
+  if (MenuUIManager::instance->isInfoOpen()) return MenuUIManager::instance->OnClickBG();
   AnalyticsEventSystem::TDHomescreen("Back_Key");
   ExitPanel.show();
   LoadGameMenu::instance->DisableMenuAd();

@@ -97,6 +97,9 @@ TEST_F(Front, BackLeadsFromEveryScreenToTheMenuAndAsksBeforeItLeavesTheGame) {
   pressBack();
   EXPECT_EQ(dialog(), "");
   EXPECT_FALSE(press("stay")) << "the key answered the dialog and the menu";
+  ASSERT_TRUE(press("ticketsButton"));
+  pressBack();
+  EXPECT_FALSE(press("stay")) << "the key left what explains the tickets";
   pressBack();
   EXPECT_TRUE(press("stay"));
   EXPECT_FALSE(engine::quitting());
