@@ -135,3 +135,9 @@ TEST_F(Opening, TheFirstOverIsSeenAgainAndThenAllStandsAsBefore) {
   engine::runFrames(60 * 3);
   EXPECT_EQ(speedsShown(), 6);
 }
+
+TEST_F(Opening, ACaptainWhoWalkedOutStillGivesHisSign) {
+  open(Mode::FULLGAME, true);
+  ASSERT_TRUE(playTo(CR));
+  EXPECT_TRUE(engine::runUntil([] { return !CutSceneManager::csm->containsInQueue(CR); }, 60 * 8));
+}

@@ -246,8 +246,12 @@ void TeamWalkinCutScene::EndCutScene() {
   CamManager::cm->deactivateCutSceneCam(&camera->object);
   hasShownCutScene = true;
   ResetBatPosition();
-  for (const auto& player : cutscenePlayers)
-    if (player) player->object.setPosition(kAside);
+  for (const auto& player : cutscenePlayers) {
+    if (!player) continue;
+    player->object.setPosition(kAside);
+    // Who walked already when he was told to would do so in the middle of what he does next.
+    player->animator->resetTrigger(AnHash::Play_FreeAnimations);
+  }
   GameHUD::instance->showGameHUD();
 }
 
