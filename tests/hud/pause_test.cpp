@@ -25,11 +25,11 @@ struct Pause : MatchWorld, Finger {
   }
   /// A sound is heard to its end, and time passes.
   static bool goesOn() {
-    bool isHeard = false;
+    const auto isHeard = std::make_shared<bool>(false);  // it may end after this
     const double before = engine::time::now();
-    engine::audio::post("Play_MatchButton", engine::currentScene().root(), [&isHeard] { isHeard = true; });
+    engine::audio::post("Play_MatchButton", engine::currentScene().root(), [isHeard] { *isHeard = true; });
     engine::runFrames(120);
-    return isHeard && engine::time::now() > before + 1;
+    return *isHeard && engine::time::now() > before + 1;
   }
 };
 
