@@ -52,9 +52,10 @@ void expectNear(vec3 a, vec3 b, float tolerance = 0.02f) {
 
 TEST(Camera, FindsPointsOnTheScreenAndBack) {
   const Camera& camera = cameraAt({0, 18, -100}, {0, 0, 0}, 8);
-  expectNear(camera.toScreen({0, 0, 0}), {640, 360, glm::length(vec3(0, 18, 100))}, 0.1f);
-  EXPECT_GT(camera.toScreen({3, 0, 0}).x, 640) << "right stays right";
-  EXPECT_GT(camera.toScreen({0, 2, 0}).y, 360) << "up stays up";
+  const vec2 middle = input::screenSize() / 2.0f;
+  expectNear(camera.toScreen({0, 0, 0}), {middle, glm::length(vec3(0, 18, 100))}, 0.1f);
+  EXPECT_GT(camera.toScreen({3, 0, 0}).x, middle.x) << "right stays right";
+  EXPECT_GT(camera.toScreen({0, 2, 0}).y, middle.y) << "up stays up";
   EXPECT_LT(camera.toScreen({0, 18, -120}).z, 0) << "behind the camera";
   const vec3 crease{1.3f, 0, 10.18f};
   expectNear(camera.fromScreen(camera.toScreen(crease)), crease);
