@@ -10,7 +10,6 @@
 #include "ballplay/batting_control_ui_handler.hpp"
 #include "ballplay/bowler_manager.hpp"
 #include "ballplay/shot_selector.hpp"
-#include "ballplay/temper.hpp"
 #include "core/game_utility.hpp"
 #include "core/my_debug.hpp"
 #include "core/my_math.hpp"
@@ -48,7 +47,6 @@
 using engine::matchRandom;
 using engine::unit;
 using engine::vec3;
-using Kova::Core::BattingSystem::Intent;
 using Kova::Core::BattingSystem::ShotBase;
 using Kova::Core::Common::ControlType;
 using Kova::Core::Common::MyMath;
@@ -195,9 +193,8 @@ void BallInformationHolder::hit() {
 
   const vec3 direction = groundDirection(batsman);
   batsman.updateDirectionalPower(direction);
-  const Intent intent = isPlayed() ? Intent{} : Kova::Core::BattingSystem::drawIntent();
-  forceMagnitude = hitForce(batsman, shot, timing) * intent.force;
-  ForceVelocityChange = hitVelocity(shot, timing, direction, intent);
+  forceMagnitude = hitForce(batsman, shot, timing) * ShotSelector::ss->intent.force;
+  ForceVelocityChange = hitVelocity(shot, timing, direction);
 
   if (sent) {
     ForceVelocityChange = vectorOf(sent->forceVelocityChange);
@@ -249,7 +246,10 @@ float BallInformationHolder::hitForce(const Player& batsman, const ShotBase& sho
 
 float BallInformationHolder::hitElevation(const ShotBase& shot) const {
   const float most = isTestMatch() ? shot.curentElevation : shot.maxElevation;
-  if (!isPlayed()) return matchRandom().range(shot.minElevation, shot.maxElevation);
+  if (!isPlayed()) {
+    const auto& [lowest, highest] = ShotSelector::ss->intent.launch;
+    return engine::lerp(shot.minElevation, shot.maxElevation, matchRandom().range(lowest, highest));
+  }
   if (isJoystick())
     return ShotSelector::ss->GetElevationJoystick(shot.data.baseMinElevation,
                                                   isTestMatch() ? shot.curentElevation : shot.data.baseMaxElevation);
@@ -258,14 +258,12 @@ float BallInformationHolder::hitElevation(const ShotBase& shot) const {
   return engine::lerp(shot.minElevation, most, power);
 }
 
-vec3 BallInformationHolder::hitVelocity(const ShotBase& shot, float timing, vec3 direction, const Intent& intent) {
+vec3 BallInformationHolder::hitVelocity(const ShotBase& shot, float timing, vec3 direction) {
   constexpr float kMost = 40, kInstead = 30;  // m/s
   const std::string& name = shot.object.name;
   if (timing < 0.6f || TestScenarios::instance->ForcingEdges()) direction = EdgeCalculation(timing, direction);
 
-  // An edge goes where it will.
-  const float launch = engine::lerp(hitElevation(shot), intent.launch, Edge || Snick ? 0 : intent.resolve);
-  vec3 velocity = vec3(direction.x, std::tan(glm::radians(launch)), direction.z) * forceMagnitude;
+  vec3 velocity = vec3(direction.x, std::tan(glm::radians(hitElevation(shot))), direction.z) * forceMagnitude;
   if (glm::length(velocity) > kMost) velocity = unit(velocity) * kInstead;
   if (slowdownShots) velocity = unit(velocity) * 5.0f;
   if (std::exchange(Edge, false)) velocity = unit(velocity) * ballchar->speed * 0.8f;

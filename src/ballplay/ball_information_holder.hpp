@@ -15,7 +15,6 @@ class TrailRenderer;
 }  // namespace engine
 namespace Kova::Core::BattingSystem {
 class ShotBase;
-struct Intent;
 }  // namespace Kova::Core::BattingSystem
 namespace Kova::Core::Common {
 struct BallChar;
@@ -198,8 +197,7 @@ class BallInformationHolder : public engine::Component {
   engine::vec3 groundDirection(const Player& batsman) const;
   float hitForce(const Player& batsman, const ShotBase& shot, float timing) const;
   float hitElevation(const ShotBase& shot) const;
-  engine::vec3 hitVelocity(const ShotBase& shot, float timing, engine::vec3 direction,
-                           const Kova::Core::BattingSystem::Intent& intent);
+  engine::vec3 hitVelocity(const ShotBase& shot, float timing, engine::vec3 direction);
   /// The nearest point of his bat, at the same depth.
   static engine::vec3 onBlade(const Player& batsman, engine::vec3 at);
   void keepOffTheRope(engine::vec3 way);

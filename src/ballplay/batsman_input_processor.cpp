@@ -201,8 +201,7 @@ void BatsmanInputProcessor::changeStateToBowlerRunning() {
 }
 
 void BatsmanInputProcessor::changeStateToBallDelivered() {
-  if (Innings::instance->isAIBatting && !Match::mmd->isMP())
-    timingError = Kova::Core::BattingSystem::drawTimingError(*striker().data->info);
+  if (Innings::instance->isAIBatting && !Match::mmd->isMP()) timingError = Kova::Core::BattingSystem::drawTimingError();
   striker().animator->setBool(AnHash::BT_StateChangeToDelivered, true);
   BatsmanMoveControlPannel::bmc->hideStrafeControls();
   if (Match::mmd->currentControl == ControlType::CLASSIC_ADVANCE) BattingControlUIHandler::instance->highLight(true);

@@ -84,6 +84,7 @@ class BatsmanInputProcessor : public engine::Component {
   void pressRun(float speedMultiplier);
   void runByDistance();
   void runByTime();
+  bool staysIn() const;
   /// `counted`: from where `sincePress` goes on.
   void decideToRun(float counted);
   bool pressedRunButton = false;

@@ -5,6 +5,7 @@
 #include "ballplay/batsman_input_processor.hpp"
 #include "ballplay/batting_manager.hpp"
 #include "ballplay/running_ui.hpp"
+#include "ballplay/shot_selector.hpp"
 #include "core/game_utility.hpp"
 #include "core/my_debug.hpp"
 #include "economy/inventory_data.hpp"
@@ -159,10 +160,18 @@ void BatsmanInputProcessor::runByDistance() {
   if (sincePress > 0.2f && sincePress < 2) decideToRun(4);  // for a second run, but for no third
 }
 
+/// Whoever blocks stays where he is, and seldom runs to the end where the bowler has the ball.
+bool BatsmanInputProcessor::staysIn() const {
+  if (ShotSelector::ss->intent.kind == Kova::Core::BattingSystem::SHOT_TYPE::BLOCK) return true;
+  const bool isBowlers = FieldManager::fm->closestP == Innings::instance->bowlingTeam->currentBowler;
+  return isBowlers && (isTestMatch() || randomConditionForRunOut > 0) && !Kova::Core::BattingSystem::takesRiskyRuns();
+}
+
 /// Runs when the ball cannot be back in time, and thinks anew every few seconds.
 void BatsmanInputProcessor::runByTime() {
   constexpr float kForARun = 3.1f;
   if (!isRunningAIOn || !FieldManager::fm->closestP) return;
+  if (staysIn()) return;
   BattingManager& running = *BattingManager::bm;
   running.calculateReturningTimeOfBall();
   delay += engine::time::delta();

@@ -72,9 +72,8 @@ void ShotBase::CheckIfShotCouldBeHit(const ShotCalculationInputs& in) {
   meetingPoint = ballAtZ(in, window.middle.z);
 
   bool reached = window.holds(meetingPoint);
-  const bool isFrontFoot = std::ranges::find(data.allowedFootWork, SHOT_FOOT::FRONT) != data.allowedFootWork.end();
-  if (isFullBallToComputer(in) && isFrontFoot && rule.fullBall != BallRule::FullBall::asOthers)
-    reached = rule.fullBall == BallRule::FullBall::reached && !in.disableShotforcefully;
+  if (isFullBallToComputer(in) && rule.fullBall != BallRule::FullBall::asOthers)
+    reached = rule.fullBall == BallRule::FullBall::reached && !in.disableShotforcefully && answers(SHOT_FOOT::FRONT);
 
   couldBeHit = reached;
   if (!in.isBattingV2 || !rule.onlyUnderSwipe) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <limits>
 #include <memory>
 #include <optional>
@@ -156,6 +157,8 @@ class ShotBase : public engine::Component {
   float xBlendFactor = 0;
   float yBlendFactor = 0;
 
+  bool answers(SHOT_TYPE kind) const { return std::ranges::count(data.allowedShotTypes, kind) > 0; }
+  bool answers(SHOT_FOOT foot) const { return std::ranges::count(data.allowedFootWork, foot) > 0; }
   void Reset();
   /// How well an input calls for it, -1 to 1.
   float DotProductDirection(engine::vec3 direction, bool isBatsmanRightHanded) const;

@@ -92,7 +92,8 @@ bool ShotSelector::CheckAndHitPossibleShot(vec3 swipeDirection, engine::Animator
   batsmanAnimator = &animator;
   playerSwipeDirection = engine::unit(swipeDirection);
   maxScoreShotType = shotType;
-  inputs = inputsFor(shotType, foot);
+  intent = userBats() ? Kova::Core::BattingSystem::Intent{shotType} : Kova::Core::BattingSystem::drawIntent();
+  inputs = inputsFor(intent.kind, foot);
   maxScoreShot = ShotSystemLib::instance->GetSelectedShot(inputs);
   const bool reaches = maxScoreShot && maxScoreShot->couldBeHit;
   if (isJoystick()) meetingPoint.setPosition(reaches ? maxScoreShot->meetingPoint : vec3(10, 0, 0));

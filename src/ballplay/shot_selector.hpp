@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "ballplay/shot_base.hpp"
+#include "ballplay/temper.hpp"
 
 namespace engine {
 class Animator;
@@ -22,6 +23,7 @@ class ShotSelector : public engine::Component {
 
   engine::Ref<ShotBase> maxScoreShot;  // the chosen stroke
   SHOT_TYPE maxScoreShotType = SHOT_TYPE::NONE;
+  Kova::Core::BattingSystem::Intent intent;  // the computer's with this ball
   engine::vec3 playerSwipeDirection{0};
   float ballPositionWhenSwiped = 0;  // its depth
   float timeToReachPerfectFrame = 0;

@@ -33,7 +33,12 @@ bool isLeftOut(const ShotBase& shot, const ShotCalculationInputs& in) {
       in.activeControls == ControlType::CLASSIC_HYBRID || in.activeControls == ControlType::CLASSIC_ADVANCE;
   const auto power = in.powerType;
 
-  if (name == "DriveShot") return true;
+  if (!in.isAIBatting) {  // the computer chooses these by what he intends
+    if (name == "DriveShot") return true;
+    if (isOneOf(name, "UpperCutShot", "HelicopterShot") && !(hasPower && power >= PowerType::LOB6_RED7)) return true;
+    if (isOneOf(name, "StraightDefensiveShot", "BackfootDefensiveShot") && !(hasPower && power == PowerType::DEF_BLUE0))
+      return true;
+  }
   if (in.activeControls == ControlType::CLASSIC_HYBRID) {
     const bool isRisky =
         isOneOf(name, "PullBack", "ReverseShot", "LateCutShot", "HookShot2", "ReverseSweep", "Unorthodox");
@@ -41,13 +46,8 @@ bool isLeftOut(const ShotBase& shot, const ShotCalculationInputs& in) {
                                 "BackfootOffDrive", "BackfootDefensiveShot", "SweepShot");
     if (in.isLoftSelected && !in.isDefenceSelected ? isTame : isRisky) return true;
   }
-  if (in.isAIBatting && shot.object.name == "LateCutShot") return true;
-  if (isOneOf(name, "UpperCutShot", "HelicopterShot") && !(hasPower && power >= PowerType::LOB6_RED7)) return true;
   if (in.isTestMode && isOneOf(name, "RampShot", "ScoopShot", "HelicopterShot", "ReverseShot", "ReverseSweep",
                                "Unorthodox", "ReverseShotSlower"))
-    return true;
-  if (isOneOf(name, "StraightDefensiveShot", "BackfootDefensiveShot") &&
-      !(hasPower && !in.isAIBatting && power == PowerType::DEF_BLUE0))
     return true;
   return name == "BackfootPullPunchShot" && hasPower && power >= PowerType::LOB4_ORANGE6;
 }
@@ -80,14 +80,36 @@ ShotBase* ShotSystemLib::GetSelectedShot(const ShotCalculationInputs& in) {
   for (ShotBase* shot : allShots) {
     shot->Reset();
     if (shot->disableShotFromSelector || (!isJoystick && isLeftOut(*shot, in))) continue;
-    const bool isPassed = judge(*shot, in, 0.6f, in.isAIBatting);
-    if (!isPassed || shot->shotName != "StraightDriveOnShot") continue;
+    const bool isPassed = judge(*shot, in, in.isAIBatting ? -1 : 0.6f, in.isAIBatting);
+    if (!isPassed || in.isAIBatting || shot->shotName != "StraightDriveOnShot") continue;
     // A ball that can be driven straight back is.
     shotListPassed.Clear();
     shotListPassed.Add(shot->DotProductDirection(in.playerSwipeDirection, in.isBatsmanRightHanded), shot);
     break;
   }
-  return drawShot();
+  if (!in.isAIBatting) return drawShot();
+  if (shotListPassed.Count == 0) reachAnyhow(in);
+  return shotListPassed.Count > 0 ? shotFor(in.shotType) : drawShot();
+}
+
+/// The computer plays what reaches the ball, though it suits another direction better.
+void ShotSystemLib::reachAnyhow(const ShotCalculationInputs& in) {
+  for (ShotBase* shot : allShots) {
+    if (shot->disableShotFromSelector || !shot->answers(in.shotType)) continue;
+    shot->CheckIfShotCouldBeHit(in);
+    if (!shot->couldBeHit) continue;
+    shot->couldHitPerfectFrame = in.isBattingV2;
+    shotListPassed.Add(shot->DotProductDirection(in.playerSwipeDirection, in.isBatsmanRightHanded) + 1, shot);
+  }
+}
+
+/// Of the strokes that reach the ball the best of the kind that he wants, else the best.
+ShotBase* ShotSystemLib::shotFor(SHOT_TYPE wanted) {
+  int index = 0;
+  while (index < shotListPassed.Count && !shotListPassed.getObject(index)->answers(wanted)) ++index;
+  if (index == shotListPassed.Count) index = 0;
+  maxShotScore = shotListPassed.getKey(index);
+  return shotListPassed.getObject(index);
 }
 
 ShotBase* ShotSystemLib::GetSelectedShotJoyStick(const ShotCalculationInputs& in) {
@@ -100,14 +122,10 @@ ShotBase* ShotSystemLib::GetSelectedShotJoyStick(const ShotCalculationInputs& in
     shotListPassed.Add(maxShotScore, forceShot);
     return forceShot;
   }
-  const auto answers = [](const auto& allowed, auto wanted) {
-    return std::ranges::find(allowed, wanted) != allowed.end();
-  };
   for (ShotBase* shot : allShots) {
     shot->Reset();
-    if (shot->disableShotFromSelector || !answers(shot->data.allowedShotTypes, in.shotType)) continue;
-    if (in.activeControls == ControlType::JOYSTICK_MASTER && !answers(shot->data.allowedFootWork, in.footType))
-      continue;
+    if (shot->disableShotFromSelector || !shot->answers(in.shotType)) continue;
+    if (in.activeControls == ControlType::JOYSTICK_MASTER && !shot->answers(in.footType)) continue;
     judge(*shot, in, std::numeric_limits<float>::lowest(), false);
   }
   if (shotListPassed.Count == 0) MyDebug::_log("No SHot is passed ");

@@ -1,23 +1,26 @@
 #pragma once
 
-namespace Kova::Core::Common {
-class PlayerInfo;
-}
+#include <array>
 
-/// How the computer's batsmen go about it, by the kind of match and the over in play: a Test is survived, the last
-/// overs of a short match are slogged. What comes of a stroke is up to the ball and the field.
+#include "ballplay/shot_base.hpp"
+
+/// How the computer's batsmen go about it: what they try follows from the state of the match, how well it comes off
+/// from their skill and the bowler's. What comes of a stroke is up to the ball and the field.
 namespace Kova::Core::BattingSystem {
 
-/// What a batsman means to do with a ball, beside what his stroke would do by itself.
+/// What a batsman means to do with a ball.
 struct Intent {
-  float force = 1;    // a factor
-  float launch = 0;   // degrees off the ground
-  float resolve = 0;  // how much of the way from the stroke's own launch he brings the ball there
+  SHOT_TYPE kind = SHOT_TYPE::NONE;   // the strokes that he looks for
+  float force = 1;                    // how much of it he uses
+  std::array<float, 2> launch{0, 1};  // from where to where in the stroke's own angles
 };
 
 Intent drawIntent();
 
 /// How many metres of the ball's way he plays late, or early: a little finds the edge, a lot misses the ball.
-float drawTimingError(const Common::PlayerInfo& batsman);
+float drawTimingError();
+
+/// The overs run out, or the runs that a chase needs.
+bool takesRiskyRuns();
 
 }  // namespace Kova::Core::BattingSystem
