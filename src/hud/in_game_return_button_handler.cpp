@@ -8,7 +8,7 @@ ENGINE_COMPONENT(InGameReturnButtonHandler, action(&InGameReturnButtonHandler::U
                  action(&InGameReturnButtonHandler::refuse))
 
 void InGameReturnButtonHandler::UpdateHandler() {
-  if (CutSceneManager::csm->activeCutScene)
+  if (CutSceneManager::csm->scenesAvailableToShow)
     refuse();
   else if (LoadGameScenes::instance)
     LoadGameScenes::instance->loadpauseScreen();

@@ -154,11 +154,12 @@ void MatchSummary::showResult() {
   screenPanel.show();
   commonModePanel.show();
   rewardButton.hide();
-  showMatchOver(*match().currentInnings);
+  showMatchOver();
   matchSummaryPanel.show();
 }
 
 bool MatchSummary::needToShowTransition() {
+  if (!match().currentInnings) return false;
   const Innings& innings = *match().currentInnings;
   const auto last = innings.overManager->lastBall;
   if (!last) return false;
@@ -208,10 +209,13 @@ void MatchSummary::SetMatchResultUI(bool tie, bool win) {
 
 void MatchSummary::GrayOutTrophyBadge() { feather1.grey = feather2.grey = trophyIcon.grey = true; }
 
-void MatchSummary::showMatchOver(const Innings& currentInnings) {
+void MatchSummary::showMatchOver() {
   Table4x2InMatchSummary &left = *miniScoreCards.at(0), &right = *miniScoreCards.at(1);
-  if (isTestMatch()) {
-    const auto index = static_cast<std::size_t>(std::max(currentInnings.inningIndex, 1));
+  if (!match().currentInnings) {  // the opponent has left at the toss
+    left.showYetToPlay(*match().yourTeam, *match().opponentTeam);
+    right.showYetToPlay(*match().opponentTeam, *match().yourTeam);
+  } else if (isTestMatch()) {
+    const auto index = static_cast<std::size_t>(std::max(match().currentInnings->inningIndex, 1));
     const int over = DaySystem::lastOver(), session = DaySystem::getSessionInt(over), day = DaySystem::getDayInt(over);
     left.update(*match().allInnings[index - 1], true, session, day);
     right.update(*match().allInnings[index], true, session, day);

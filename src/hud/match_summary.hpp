@@ -10,7 +10,6 @@
 #include "match/match_end.hpp"
 
 class Card;
-class Innings;
 enum class PvPResultStatus;
 struct Wallet;
 
@@ -136,7 +135,7 @@ class MatchSummary : public engine::Component {
 
   void endTutorial();
   void showSeriesEnd(const MatchResult::SeriesEnd& series);
-  void showMatchOver(const Innings& currentInnings);
+  void showMatchOver();
   engine::Routine sendDelayedCalls();
 
   int seriesTickets() const { return result.series ? result.series->tickets : 0; }

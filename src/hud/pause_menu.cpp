@@ -101,6 +101,7 @@ void PauseMenu::pauseBtn() {
   const bool isEnlarged = FieldView::instance && FieldView::instance->isZoomed;
   if (standstill || !Match::mmd->currentInnings || RecordManager::Instance->isPlaying || isEnlarged) return;
   standstill.emplace();
+  GameSceneNativeAdUIHandler::HideNativeAd();
   tell("Pause_loaded");
   CheckZelmoLeagueStatus();
 
@@ -205,10 +206,10 @@ void PauseMenu::saveAndQuitBtn() {
 /// Nothing is saved here: every ball has been.
 void PauseMenu::mainMenuBtn(bool calledFromUI) {
   const PlayedMode::Pause rules = rulesInPlay();
-  const bool isKept = rules.question.empty(), isTutorial = UserPreferences::p->IsFTUE();
-  if (PlayedMode* mode = PlayedMode::inPlay()) mode->matchLeft(false);
-  if (!isTutorial) AdSystem::instance->atAdSpot(rules.exitAdSpot, isKept);
+  const bool isKept = rules.question.empty();
+  if (!UserPreferences::p->IsFTUE()) AdSystem::instance->atAdSpot(rules.exitAdSpot, isKept);
   if (calledFromUI) tell(isKept ? "SaveAndExit" : "Exit");
+  if (PlayedMode* mode = PlayedMode::inPlay()) mode->matchLeft(false);
   standstill.reset();
   SFXManager::instance->StopAll();
   GameManager::leaveMatch();
@@ -248,6 +249,8 @@ void PauseMenu::appPaused(bool paused) {
   if (!Match::mmd->currentInnings || isStopped()) return;
   const CutScene* scene = CutSceneManager::csm->activeCutScene;
   if (scene ? !mayInterrupt(*scene) : followsAd) return;
+  // Who is still learning is asked whether he has had enough.
+  if (UserPreferences::p->IsFTUE()) return LoadGameScenes::instance->loadpauseScreen();
   isPausedInternally = true;
   pauseBtn();
 }

@@ -26,7 +26,7 @@ int Over::getScore() const {
   return sum(*this, [](auto& ball) { return ball.getScore(); });
 }
 int Over::getExtras() const {
-  return sum(*this, [](auto& ball) { return ball.isLegal() ? 0 : ball.getScore(); });
+  return sum(*this, [](auto& ball) { return ball.getScore() - ball.getBatsmanScore(); });
 }
 int Over::getFoursBoundaries() const {
   return sum(*this, [](auto& ball) { return ball.isFour(); });

@@ -40,7 +40,7 @@ struct Over {
   int getCountableDeliveries() const;
   bool isCompleted() const { return getCountableDeliveries() > 5; }
   int getScore() const;
-  /// The whole worth of wides and no-balls, runs off the bat included.
+  /// What counts for no batsman.
   int getExtras() const;
   int getFoursBoundaries() const;
   int getSixesBoundaries() const;

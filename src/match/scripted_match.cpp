@@ -7,6 +7,7 @@
 #include "hud/earn_wicket_screen.hpp"
 #include "hud/inning_summary.hpp"
 #include "hud/match_summary.hpp"
+#include "hud/standstill.hpp"
 #include "match/ball_char.hpp"
 #include "match/game_manager.hpp"
 #include "match/innings.hpp"
@@ -39,6 +40,7 @@ std::string drawBall(bool isFreeHit) {
 }  // namespace
 
 void ScriptedMatch::update() {
+  if (Standstill::isOn()) return;
   // Where somebody would be asked, the side that batted first does so again.
   if (CutScene* toss = TossCutScene::instance;
       toss && CutSceneManager::csm->activeCutScene == toss && !Match::mmd->isWatched)

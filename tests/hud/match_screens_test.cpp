@@ -254,7 +254,7 @@ TEST_F(MatchScreens, OnlyTheseMayBowlTheNextOver) {
 
 TEST_F(MatchScreens, ACardTellsTheWholeInnings) {
   match.yourTeam->captainPlayerInfo = match.yourTeam->rosterPlayerInfos[4];
-  book.bowl("Lark", "4 Wd 0 W 1 Nb 6 0");
+  book.bowl("Lark", "4 Wd 0 W 1 Nb+2 6 0");
   book.bowl("Merlin", "Wb 2 RO 0 1 0");
   innings().overManager->fowDeliveries.back()->fieldedBy = innings().bowlingTeam->rosterPlayers[3]->data.get();
   book.bowl("Owl", "0 0");
@@ -268,7 +268,7 @@ TEST_F(MatchScreens, ACardTellsTheWholeInnings) {
   const auto batsmen = card.object.allBelow<BattingScoreCardItem>(false);
   ASSERT_EQ(batsmen.size(), 11);
   EXPECT_EQ(row(*batsmen[0]), "ASH|CAUGHT|B    LARK|4|3|1|0|133|");
-  EXPECT_EQ(row(*batsmen[1]), "BIRCH|NOT OUT||6|3|0|1|200|");
+  EXPECT_EQ(row(*batsmen[1]), "BIRCH|NOT OUT||8|3|0|1|267|");
   EXPECT_EQ(row(*batsmen[2]), "CEDAR|BOWLED|B    MERLIN|1|2|0|0|50|");
   EXPECT_EQ(row(*batsmen[3]), "DOUM|RUN OUT|T    OWL|2|2|0|0|100|");
   EXPECT_EQ(row(*batsmen[4]), "ELM (C) *|NOT OUT||1|4|0|0|25|");
@@ -278,10 +278,10 @@ TEST_F(MatchScreens, ACardTellsTheWholeInnings) {
       line += dynamic_cast<engine::ui::Text&>(of.object.need(name)).text + "|";
     return line;
   };
-  EXPECT_EQ(foot(card), "TOTAL: 16/3 (2.2) CRR: 6.86|EXTRAS:   2|FOW:  5/1  13/2  15/3  |");
+  EXPECT_EQ(foot(card), "TOTAL: 18/3 (2.2) CRR: 7.71|EXTRAS:   2|FOW:  5/1  15/2  17/3  |");
   BowlingScoreCard::bosc->show(innings(), nullptr, nullptr);
   const auto bowlers = BowlingScoreCard::bosc->object.allBelow<BowlingScoreCardItem>(false);
-  EXPECT_EQ(row(*bowlers[0]), "LARK|1|0|13|1|1|1|13.00|");
+  EXPECT_EQ(row(*bowlers[0]), "LARK|1|0|15|1|1|1|15.00|");
   EXPECT_EQ(row(*bowlers[2]), "OWL||||||||") << "he has not completed an over";
 }
 

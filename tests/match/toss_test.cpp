@@ -2,9 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "../finger.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
+#include "hud/match_summary.hpp"
 #include "match/game_manager.hpp"
 #include "multiplayer/mp_game_sceen_ui.hpp"
 #include "multiplayer/mp_manager.hpp"
@@ -12,6 +14,7 @@
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/cutscenes/stadium_cut_scene.hpp"
 #include "presentation/cutscenes/toss_cut_scene.hpp"
+#include "presentation/ground/load_game_scenes.hpp"
 #include "pvp/pvp_manager.hpp"
 
 namespace {
@@ -163,4 +166,14 @@ TEST_F(TossTest, OtherRealtimeDeviceWaitsForResultAndChoice) {
   EXPECT_EQ(dynamic_cast<engine::ui::Text&>(screen.need("LoseText")).text,
             "Ben HAS WON THE TOSS AND ELECTED TO BOWL FIRST");
   EXPECT_TRUE(device.sent.empty());
+}
+
+TEST_F(TossTest, WhoseOpponentLeavesAtTheTossHasWon) {
+  Device device(0);
+  LoadGameScenes::instance->ShowYouWinOppLeftPopup();
+  engine::runFrames(30);
+  ASSERT_TRUE(Finger::press("OKAY"));
+  engine::runFrames(30);
+  EXPECT_TRUE(MatchSummary::ms->matchSummaryPanel.isActive());
+  EXPECT_TRUE(MatchSummary::ms->IsWin());
 }

@@ -9,7 +9,6 @@
 #include "core/user_preferences.hpp"
 #include "economy/economy_manager.hpp"
 #include "economy/lumivault.hpp"
-#include "economy/native_ad.hpp"
 #include "engine/graphics/light.hpp"
 #include "engine/input.hpp"
 #include "engine/preferences.hpp"
@@ -195,7 +194,6 @@ void LoadGameScenes::pauseGone() { PauseCutScene::instance->cutSceneEnded = true
 void LoadGameScenes::loadpauseScreen() {
   MyDebug::_log("PauseMenu : loadpauseScreen() ");
   if (Match::mmd->isMP() || PauseMenu::pm->gameIsExitingToMenu) return;
-  GameSceneNativeAdUIHandler::HideNativeAd();
   const UserPreferences& settings = *UserPreferences::p;
   if (settings.IsFTUE() || settings.IsBattingTutorial() || settings.IsBowlingTutorial()) {
     tutorialQuestion = engine::time::Hold("tutorial");
