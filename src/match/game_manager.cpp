@@ -18,6 +18,7 @@
 #include "engine/ui/widget.hpp"
 #include "hud/match_summary.hpp"
 #include "hud/pause_menu.hpp"
+#include "hud/standstill.hpp"
 #include "match/match.hpp"
 #include "match/match_config.hpp"
 #include "match/match_events.hpp"
@@ -66,7 +67,7 @@ void GameManager::start() {
 }
 
 void GameManager::update() {
-  if (RecordManager::Instance && RecordManager::Instance->isPlaying) return;
+  if (Standstill::isOn() || (RecordManager::Instance && RecordManager::Instance->isPlaying)) return;
   if (CutSceneManager::csm->scenesAvailableToShow) {
     CutSceneManager::csm->CutSceneManagerUpdate();
     return;
