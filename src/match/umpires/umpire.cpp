@@ -117,7 +117,7 @@ engine::Routine Umpire::SixDistanceMeter() {
   const auto& bowler = Match::mmd->currentInnings->bowlingTeam->currentBowler->data->info->bowlerAbility;
   if (bowler && bowler->isMediumPaceBowler) co_await engine::seconds(2);
   if (bowler && bowler->isFastBowler) co_await engine::seconds(4);
-  if (bowler && bowler->isSpinBowler) co_await engine::realSeconds(5);
+  if (bowler && bowler->isSpinBowler) co_await engine::seconds(5);
   GameHUD::instance->ShowSixDistanceMeter();
   co_await SixTextUpdater();
   co_await engine::seconds(4);
