@@ -152,7 +152,7 @@ void ManOfTheMatchCutScene::updateCam() {
   const float near = glm::smoothstep(1.5f, 7.0f, screenTimeCounter);
   const vec3 at = object.position();
   film(at + vec3(-0.6f + 1.1f * near, 1.5f, 7.2f - 1.2f * near),
-       at + vec3(-0.25f + 0.55f * near, 1.15f + 0.2f * near, 0), 30 - 9 * near);
+       at + vec3(-0.25f + 0.55f * near, 1.15f + 0.35f * near, 0), 30 - 6 * near);
 }
 
 void ManOfTheMatchCutScene::EndCutScene() {

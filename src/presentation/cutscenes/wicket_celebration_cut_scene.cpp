@@ -94,11 +94,14 @@ void WicketCelebrationCutScene::showThree() {
   const Team &batting = *innings().battingTeam, &bowling = *innings().bowlingTeam;
   for (const Team* side : {&batting, &bowling})
     for (const auto& player : side->rosterPlayers) player->movePlayerOutOfStadium();
-  players[1] = bowling.captain;
-  const auto third = std::ranges::find_if(bowling.rosterPlayers, [&](const auto& player) {
-    return player != players[0] && player != players[1] && !player->data->isWicketKeeper();
-  });
-  if (third != bowling.rosterPlayers.end()) players[2] = *third;
+  if (bowling.captain != players[0]) players[1] = bowling.captain;
+  for (engine::Ref<Player>& free : players) {
+    if (free) continue;
+    const auto other = std::ranges::find_if(bowling.rosterPlayers, [&](const auto& player) {
+      return !std::ranges::count(players, player.get(), &engine::Ref<Player>::get) && !player->data->isWicketKeeper();
+    });
+    if (other != bowling.rosterPlayers.end()) free = *other;
+  }
   for (std::size_t i = 0; i < players.size(); ++i)
     if (players[i]) celebrate(*players[i], kMarks[i].place, engine::euler({0, kMarks[i].turn, 0}), kMarks[i].trigger);
 }
