@@ -87,6 +87,7 @@ void BallInformationHolder::update() {
 
 // Whoever moves it has done so by now.
 void BallInformationHolder::lateUpdate() {
+  if (!isReplaying() && isHeld()) keepOnItsWay();
   if (!isReplaying() && engine::time::delta() > 0) {
     speedCalculatedByUpdate = (position() - lastPostionUpdate) / engine::time::delta();
     hearBounce();
@@ -313,6 +314,14 @@ engine::Routine BallInformationHolder::KeepBall() {
 void BallInformationHolder::drawIntoHand() {
   constexpr float kSpeed = 12;
   ball.setLocalPosition(engine::moveTowards(ball.localPose().position, vec3(0), kSpeed * engine::time::delta()));
+}
+
+/// A hand that turns does not swing a ball that is still coming to it.
+void BallInformationHolder::keepOnItsWay() {
+  const float left = glm::length(ball.localPose().position);
+  if (left < 0.01f) return;
+  const vec3 hand = ball.parent()->position();
+  ball.setPosition(hand + engine::unit(lastPostionUpdate - hand) * left);
 }
 
 void BallInformationHolder::PutIntoHand(engine::Object& hand) {

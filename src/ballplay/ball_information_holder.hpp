@@ -181,6 +181,7 @@ class BallInformationHolder : public engine::Component {
   void flightStep();
   void followPath();
   void drawIntoHand();
+  void keepOnItsWay();
   void spin(engine::vec3 axis, float amount);
   void TrailUpdate();
   void countDownBoundary();

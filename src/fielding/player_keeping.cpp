@@ -23,8 +23,9 @@ namespace {
 
 /// From his feet to the glove of a dive, at full stretch.
 constexpr float kDiveReach = 1.1f;
-/// The last bit of the ball's way: seconds, seconds for a ball that comes late or beside him, and metres a second.
-constexpr float kIntoGlove = 0.02f, kLatest = 0.1f, kFastest = 40;
+/// The last bit of the ball's way: seconds, seconds for a ball that comes late or beside him, and at least so many
+/// metres a second.
+constexpr float kIntoGlove = 0.02f, kLatest = 0.1f, kSlowest = 12;
 
 }  // namespace
 
@@ -111,8 +112,9 @@ Routine Player::wkCatchRoutine(int side, float inTime, float xPos, float yPos, b
   ball().moveUsingBallPath = false;
   ball().SetBallKinematic();
   ball().PutIntoHand(hand);  // which ends its flight
+  const float step = std::max(kSlowest, 1.2f * glm::length(ball().speedCalculatedByUpdate)) * delta();
   for (float time = 0; time < kLatest && glm::distance(ball().position(), hand.position()) > 0.01f; time += delta()) {
-    ball().SetBallPostion(engine::moveTowards(ball().position(), hand.position(), kFastest * delta()));
+    ball().SetBallPostion(engine::moveTowards(ball().position(), hand.position(), step));
     co_await engine::nextFrame();
   }
   DisableLookAnimator();
