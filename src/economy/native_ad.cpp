@@ -1,7 +1,7 @@
 #include "economy/native_ad.hpp"
 
 #include "economy/economy_values.hpp"
-#include "engine/time.hpp"
+#include "economy/native_ad_slot.hpp"
 
 ENGINE_COMPONENT(GameSceneNativeAdUIHandler)
 
@@ -22,15 +22,5 @@ void GameSceneNativeAdUIHandler::HideNativeAd() {
 
 void GameSceneNativeAdUIHandler::FetchAndEnableNativeAd() {
   if (!instance || !instance->isEnabled) return;
-  instance->adHolder.show();
-  const int now = static_cast<int>(engine::time::real());
-  if (now - instance->lastRefreshedAt <= EconomyValues::get().greedyRefreshInterval_GPTL) return;
-  instance->lastRefreshedAt = now;
-  instance->showNext();
-}
-
-void GameSceneNativeAdUIHandler::showNext() {
-  plates[shown]->hide();
-  shown = (shown + 1) % plates.size();
-  plates[shown]->show();
+  instance->adHolder.component<NativeAdSlot>().fetch(EconomyValues::get().greedyRefreshInterval_GPTL);
 }

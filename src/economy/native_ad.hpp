@@ -14,14 +14,9 @@ class GameSceneNativeAdUIHandler : public engine::Component {
 
  private:
   void wake() override;
-  void showNext();
 
   static engine::Ref<GameSceneNativeAdUIHandler> instance;
 
   engine::ui::Widget& adHolder = widget<engine::ui::Widget>("adHolder");
-  std::vector<engine::ui::Widget*> plates = widgets<engine::ui::Widget>("plate");
-  std::size_t shown = 0;
   bool isEnabled = false;
-  /// Whole seconds since the start; -1 before the first.
-  int lastRefreshedAt = -1;
 };

@@ -8,8 +8,10 @@
 #include "core/my_math.hpp"
 #include "core/user_preferences.hpp"
 #include "economy/ad_system.hpp"
+#include "economy/economy_values.hpp"
 #include "economy/in_match_offers.hpp"
 #include "economy/native_ad.hpp"
+#include "economy/native_ad_slot.hpp"
 #include "fielding/field_view.hpp"
 #include "hud/auto_play_screen.hpp"
 #include "hud/match_summary.hpp"
@@ -112,6 +114,7 @@ void PauseMenu::pauseBtn() {
     modesPanel->show();
   } else {
     pausePanel.show();
+    FetchNativeAd();
     showButtons(rules);
     updateMiniScorecards();
     status.text = standingInWords();
@@ -193,7 +196,14 @@ void PauseMenu::makeRoomForCard() {
   CanvasGroupExtension::Hide(pausePanel);
 }
 
-void PauseMenu::returnFromSubScreen() { CanvasGroupExtension::Show(pausePanel); }
+void PauseMenu::returnFromSubScreen() {
+  CanvasGroupExtension::Show(pausePanel);
+  FetchNativeAd();
+}
+
+void PauseMenu::FetchNativeAd() {
+  adHolder.component<NativeAdSlot>().fetch(EconomyValues::get().greedyRefreshInterval_GPPM);
+}
 
 // Leaving.
 

@@ -42,6 +42,10 @@ class PauseMenu : public engine::Component {
   /// From a scorecard that lay over this screen.
   void returnFromSubScreen();
 
+  // A sponsor's plate in the corner.
+  void FetchNativeAd();
+  void HideNativeAd() { adHolder.hide(); }
+
   /// Asks where leaving loses the match.
   void saveAndQuitBtn();
   void mainMenuBtn(bool calledFromUI);
@@ -70,6 +74,7 @@ class PauseMenu : public engine::Component {
   void tell(std::string_view action) const;
 
   Widget& pausePanel = widget<Widget>("pausePanel");
+  Widget& adHolder = widget<Widget>("adHolder");
   /// What the mode in play shows instead.
   engine::Ref<Widget> modesPanel;
   engine::ui::Text& status = widget<engine::ui::Text>("status");
