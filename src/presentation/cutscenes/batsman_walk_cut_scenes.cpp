@@ -225,7 +225,7 @@ void WalkoutBatsmanCutScene::showCard() const {
         {"Balls", std::to_string(faced)},
         {"4s", count([](const auto& ball) { return ball->isFour(); })},
         {"6s", count([](const auto& ball) { return ball->isSix(); })},
-        {"SR", faced == 0 ? "" : engine::text::number(static_cast<float>(runs) / static_cast<float>(faced) * 100)},
+        {"SR", faced == 0 ? "" : engine::text::general(100.0 * runs / faced, 5)},
         {"FOW", fmt::format("{}/{}", last.scoreTillThisDelivery, scorer.fowDeliveries.size())}}});
 }
 
