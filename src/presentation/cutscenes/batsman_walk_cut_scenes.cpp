@@ -147,28 +147,6 @@ void WalkinBatsmanCutScene::EndCutScene() {
   playerNew->pRenderer->SetDefaultBatPosRot();
 }
 
-void WalkinBatsmanCutScene::MpStartCutScene() {
-  ShowSyncingPopup();
-  SendCutsceneMessageData(CutSceneStatus::reached);
-}
-
-void WalkinBatsmanCutScene::MpUpdateCutScene() {
-  if (MpManager::CheckAllPlayersExceptDisconnected(SceneEnded)) {
-    cutSceneEnded = true;
-  } else if (MpManager::CheckAllPlayersExceptDisconnected(SceneReached)) {
-    if (isFilming()) return UpdateCutScene();
-    HideSyncingPopup();
-    StartCutScene();
-  }
-}
-
-void WalkinBatsmanCutScene::MpEndCutScene() {
-  if (isFilming()) EndCutScene();
-  hasShownCutScene = true;
-  cutSceneEnded = false;
-  SceneReached = SceneEnded = {};
-}
-
 // --- The one who is out
 
 void WalkoutBatsmanCutScene::wake() {

@@ -16,9 +16,9 @@ class WalkinBatsmanCutScene : public FieldCutScene {
   void StartCutScene() override;
   void UpdateCutScene() override;
   void EndCutScene() override;
-  void MpStartCutScene() override;
-  void MpUpdateCutScene() override;
-  void MpEndCutScene() override;
+  void MpStartCutScene() override { awaitPeer(); }
+  void MpUpdateCutScene() override { updateWithPeer(); }
+  void MpEndCutScene() override { endWithPeer(); }
 
   void createPlayers();
   void camUpdate(int style);

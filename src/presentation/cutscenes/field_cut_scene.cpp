@@ -6,10 +6,13 @@
 #include "engine/input.hpp"
 #include "engine/scene.hpp"
 #include "hud/game_hud.hpp"
+#include "multiplayer/mp_manager.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
 
 using engine::TouchPhase;
+using Kova::Multiplayer::CutSceneStatus;
+using Kova::Multiplayer::MpManager;
 
 engine::Camera& FieldCutScene::camera() {
   return engine::currentScene().root().need("closeUpCam").component<engine::Camera>();
@@ -51,4 +54,28 @@ bool FieldCutScene::isHeld() {
 bool FieldCutScene::isPressed() {
   return std::ranges::any_of(engine::input::touches(),
                              [](const engine::Touch& touch) { return touch.phase == TouchPhase::began; });
+}
+
+// --- In a realtime match
+
+void FieldCutScene::awaitPeer() {
+  ShowSyncingPopup();
+  SendCutsceneMessageData(CutSceneStatus::reached);
+}
+
+void FieldCutScene::updateWithPeer() {
+  if (MpManager::CheckAllPlayersExceptDisconnected(SceneEnded)) {
+    cutSceneEnded = true;
+  } else if (MpManager::CheckAllPlayersExceptDisconnected(SceneReached)) {
+    if (isFilming()) return UpdateCutScene();
+    HideSyncingPopup();
+    StartCutScene();
+  }
+}
+
+void FieldCutScene::endWithPeer() {
+  if (isFilming()) EndCutScene();
+  hasShownCutScene = true;
+  cutSceneEnded = false;
+  SceneReached = SceneEnded = {};
 }

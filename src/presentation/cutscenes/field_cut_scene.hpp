@@ -27,6 +27,11 @@ class FieldCutScene : public CutScene {
   /// A finger has landed in this frame.
   static bool isPressed();
 
+  // In a realtime match it begins on both devices once both have come to it, and ends with the later one.
+  void awaitPeer();
+  void updateWithPeer();
+  void endWithPeer();
+
   float screenTimeCounter = 0;  // seconds since the start
 
  private:

@@ -106,28 +106,6 @@ void PlayerStatsCutScene::UpdateCutScene() {
     cutSceneEnded = true;
 }
 
-void PlayerStatsCutScene::MpStartCutScene() {
-  ShowSyncingPopup();
-  SendCutsceneMessageData(CutSceneStatus::reached);
-}
-
-void PlayerStatsCutScene::MpUpdateCutScene() {
-  if (MpManager::CheckAllPlayersExceptDisconnected(SceneEnded)) {
-    cutSceneEnded = true;
-  } else if (MpManager::CheckAllPlayersExceptDisconnected(SceneReached)) {
-    if (isFilming()) return UpdateCutScene();
-    HideSyncingPopup();
-    StartCutScene();
-  }
-}
-
-void PlayerStatsCutScene::MpEndCutScene() {
-  if (isFilming()) EndCutScene();
-  hasShownCutScene = true;
-  cutSceneEnded = false;
-  SceneReached = SceneEnded = {};
-}
-
 engine::Routine PlayerStatsCutScene::ShowMiniStatsPanel(const Player& player, bool bats, float shownFor) {
   const Team& side = bats ? *innings().battingTeam : *innings().bowlingTeam;
   FiguresCard::instance->show({side, player.data->info->name, bats ? batsmanType(player) : bowlerType(player), {}});

@@ -10,9 +10,9 @@ class PlayerStatsCutScene : public FieldCutScene {
   int cameraStyle = 0;  // that of the last one
 
   void UpdateCutScene() override;
-  void MpStartCutScene() override;
-  void MpUpdateCutScene() override;
-  void MpEndCutScene() override;
+  void MpStartCutScene() override { awaitPeer(); }
+  void MpUpdateCutScene() override { updateWithPeer(); }
+  void MpEndCutScene() override { endWithPeer(); }
 
  protected:
   struct Timing {
