@@ -5,6 +5,8 @@
 #include <sstream>
 #include <thread>
 
+#include <fmt/format.h>
+
 #include "app/drawn_championship.hpp"
 #include "app/drawn_tournament.hpp"
 #include "app/match_series.hpp"
@@ -167,6 +169,19 @@ int takePicture(engine::Window& window, const Options& options) {
   return window.writePng(options.shot) ? 0 : 1;
 }
 
+/// Each picture is named for its second.
+int takeFilm(engine::Window& window, const Options& options) {
+  std::filesystem::create_directories(options.film);
+  constexpr float kStep = 0.5f;
+  engine::runFrames(static_cast<int>(options.from / engine::time::kFrame));
+  for (float now = options.from; now < options.at; now += kStep) {
+    window.draw();
+    if (!window.writePng(fmt::format("{}/{:06.1f}.png", options.film, now))) return 1;
+    engine::runFrames(static_cast<int>(kStep / engine::time::kFrame));
+  }
+  return 0;
+}
+
 int takeSound(const Options& options) {
   engine::runFrames(static_cast<int>(options.at / engine::time::kFrame));
   return engine::writeWave(options.sound, engine::audio::recording()) ? 0 : 1;
@@ -188,7 +203,7 @@ int run(const Options& options) {
     look.width = options.width;
     look.height = options.height;
     look.fullScreen = options.fullScreen;
-    look.offscreen = !options.shot.empty() || !options.pictures.empty();
+    look.offscreen = !options.isPlayed();
     if (!window.open(look)) return 1;
     CustomBuildSettings::setGraphicsVersion(window.graphicsVersion());
     if (!look.offscreen) engine::audio::open();
@@ -206,6 +221,7 @@ int run(const Options& options) {
   }
   if (!options.sound.empty()) return takeSound(options);
   if (!options.shot.empty()) return takePicture(window, options);
+  if (!options.film.empty()) return takeFilm(window, options);
   play(window);
   return 0;
 }

@@ -24,9 +24,10 @@ struct Options {
 
   // A picture or a recording instead of a game.
   std::string shot, sound;
-  std::string pictures;  // of all screens, in a folder
-  std::string screen;    // to be seen in place of those of the moment
-  float at = 1;
+  std::string film;        // two pictures a second, in a folder
+  std::string pictures;    // of all screens, in a folder
+  std::string screen;      // to be seen in place of those of the moment
+  float from = 0, at = 1;  // in seconds
   /// From where, at what and through which lens: seven numbers. Empty: as the game shows it.
   std::string eye;
 
@@ -47,7 +48,8 @@ struct Options {
 
   /// In a window, with somebody before it.
   bool isPlayed() const {
-    return !headless && shot.empty() && pictures.empty() && sound.empty() && score.empty() && tournament.empty();
+    return !headless && shot.empty() && film.empty() && pictures.empty() && sound.empty() && score.empty() &&
+           tournament.empty();
   }
 };
 
