@@ -151,9 +151,9 @@ void ManOfTheMatchCutScene::UpdateCutScene() {
 void ManOfTheMatchCutScene::updateCam() {
   const float near = glm::smoothstep(1.5f, 5.0f, screenTimeCounter);
   const float close = glm::smoothstep(7.8f, 10.0f, screenTimeCounter);
-  const vec3 at = object.position();
-  film(at + vec3(-0.6f + 1.1f * near, 1.5f, 7.2f - 1.2f * near - close),
-       at + vec3(-0.25f + 0.35f * near, 1.15f + 0.35f * near - 0.25f * close, 0), 30 - 6 * near - 5 * close);
+  const auto spot = [this](float x, float y, float z) { return object.position() + object.rotation() * vec3(x, y, z); };
+  film(spot(-0.6f + 1.1f * near, 1.5f, 7.2f - 1.2f * near - close),
+       spot(-0.25f + 0.35f * near, 1.15f + 0.35f * near - 0.25f * close, 0), 30 - 6 * near - 5 * close);
 }
 
 void ManOfTheMatchCutScene::EndCutScene() {
