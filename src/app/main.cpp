@@ -198,6 +198,7 @@ int run(const Options& options) {
   engine::Window window;
   if (!options.sound.empty()) {
     engine::audio::openRecorder();
+    engine::setHeadless(false);  // cutscenes are heard, too
   } else {
     engine::Window::Options look;
     look.width = options.width;
