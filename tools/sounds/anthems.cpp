@@ -114,7 +114,7 @@ void play(const Anthem& anthem) {
     const float root = sounds(chord.step - 2 * kSteps);
     mix(verse, brass(root, seconds + 0.05f, random), at, 0.24f);
     mix(verse, bass(root, seconds * 0.96f), at, 0.24f);
-    if (chord.step == 0 || chord.step == kDominant) mix(verse, timpani(root), at, 0.3f);
+    if (chord.step == 0 || chord.step == kDominant) mix(verse, timpani(root), at, 0.7f);
     for (const Note& note : melody) {
       if (note.at < chord.at || note.at >= chord.at + chord.beats) continue;
       const float from = note.at * beat, held = note.beats * beat;
@@ -126,7 +126,7 @@ void play(const Anthem& anthem) {
   for (const float end : {swells, last})
     for (int k = 0; k < 8; ++k)
       mix(verse, timpani(tone(anthem, (end < last ? kDominant : 0) - 2 * kSteps, 0)),
-          (end - 1 + static_cast<float>(k) / 8) * beat, 0.05f + 0.02f * static_cast<float>(k));
+          (end - 1 + static_cast<float>(k) / 8) * beat, 0.12f + 0.05f * static_cast<float>(k));
   verse = reverberated(verse, {0.03f, 2.2f, 0.4f, 0.2f});
   const std::size_t length = samples(anthem.seconds);
   for (std::size_t i = length; i < verse.size(); ++i) verse[i - length] += verse[i];
