@@ -190,6 +190,7 @@ int takeSound(const Options& options) {
 int run(const Options& options) {
   if (!options.data.empty()) engine::files::setDataFolder(options.data);
   engine::matchRandom().reseed(options.seed);
+  engine::looseRandom().reseed(options.seed + 1);
   if (options.trace) CutSceneManager::trace = printCutScene;
   if (!options.score.empty()) return printScore(options.score);
   if (!options.tournament.empty()) return printTournament(options);
