@@ -320,7 +320,8 @@ void BallDeliverer::MakeHawkEyeCalculations(std::shared_ptr<BallChar> delivery) 
 }
 
 bool BallDeliverer::isLive() const {
-  return !ballChar->isStruckByBat && !ball().isBallHitOnBatsmanBody && !ball().isHeld();
+  return !ballChar->isStruckByBat && !ball().isBallHitOnBatsmanBody && !ball().isHeld() &&
+         !ball().isBallTravellingFreely;
 }
 
 engine::Routine BallDeliverer::followDelivery() {

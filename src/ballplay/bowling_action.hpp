@@ -12,7 +12,7 @@ struct BowlingAction {
   // Where his run-up begins, on the right and on the left side of the stumps.
   engine::vec3 startPositionRightSide{0};
   engine::vec3 startPositionLeftSide{0};
-  float readyToFieldDelta = 0;  // seconds before he can field
+  float readyToFieldDelta = 0;  // metres that he runs on before he can field
   float animationLength = 0;
   float preDelay = 0;
   engine::vec3 releasePositionRightSide{0};

@@ -240,7 +240,7 @@ void FieldManager::SelectClosestFielder() {
   if (!fielder) return;
   closestP = fielder;
   fielder->interceptionPointInfo = outcome.closestFielderIP;
-  // Bowler and keeper were judged by where they will be once they are ready; they set off from where they are.
+  // The bowler was judged by where he will be once he is ready; he sets off from where he is.
   fielder->interceptionPointInfo->fielderStartingPoint = fielder->object.position();
   reachEarlyThrowType = outcome._reachEarlyThrowType;
   grabAnimType = outcome._grabAnimType;

@@ -192,7 +192,7 @@ FieldingCalculationsOutputs FieldingCore::GetClosestFeilder(const FieldingCalcul
 
     for (const PlayerRecord& player : inputs.players) {
       vec3 from = inputs.playersPosition.at(player->info->keyName);
-      if (player->isBowler() || player->isWicketKeeper()) from.z += inputs.readyToFieldDeltaBL;
+      if (player->isBowler()) from.z += inputs.readyToFieldDeltaBL;  // where his run-up ends
       const float distance = glm::distance(from, flat(at));
       if ((player->isBowler() && distance > 20) || (player->isWicketKeeper() && distance > 15)) continue;
       const float wait = player->isBowler() ? 0.6f : 0;

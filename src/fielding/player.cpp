@@ -112,7 +112,9 @@ void Player::update() {
 bool Player::measureSpeed() {
   const float way = glm::distance(object.position(), lastFramePos);
   speed = way / engine::time::delta();
+  pace = vec3(0);
   if (std::exchange(moveInstantlyInThisFrame, false)) return true;
+  pace = (object.position() - lastFramePos) / engine::time::delta();
 
   speedMultipler = speed <= 7 ? 1.1f : std::min(1.5f, (speed - 7) / 20 + 1.1f);
   if (enableSpeedLogs) MyDebug::_log("speed", speed);

@@ -335,7 +335,8 @@ class Player : public engine::Component {
   // The ways to pick up.
   engine::Routine slideRoutine(bool isInner);
   engine::Routine diveRoutine();
-  engine::Routine reachLine(float lead);
+  engine::Routine reachLine(float grab);
+  engine::Routine runToLine(float grab);
   engine::Routine reachNormal(bool slow, bool isNearToWicket);
   engine::Routine reachInner(bool slow);
   engine::Routine reachOuter(bool slow);
@@ -357,7 +358,8 @@ class Player : public engine::Component {
 
   engine::Ref<ApplyMotion> applyMotion;
   engine::vec3 lastFramePos{0};
-  float bow_ = 0;  // how far he is beside his way, past a batsman
+  engine::vec3 pace{0};  // metres a second, of the last frame
+  float bow_ = 0;        // how far he is beside his way, past a batsman
   bool moveInstantlyInThisFrame = false;
   float fielderRunningSpeed = 0;
   bool isMisFieldRunning = false;

@@ -76,7 +76,7 @@ const CatchKind* kindOf(CatchType type, bool isKeeper) {
 /// Where his hand does not quite come to the ball, the last stretch of its flight makes up for that, too gently to be
 /// seen.
 void bendFlightTo(const engine::Object& hand, float arrival) {
-  constexpr float kStretch = 0.45f;  // seconds
+  constexpr float kStretch = 0.12f;  // seconds
   const float now = ball().timeInFlightSinceHit;
   const auto& path = ball().ballPath;
   const vec3 miss = hand.position() - path.getBallPositionAtT(arrival);
@@ -109,7 +109,8 @@ Routine Player::catchRoutine(const CatchKind& kind) {
 
   const vec3 place = plan->positionX0Z - engine::lookRotation(plan->fielderDirection) * kind.hand;
   const auto time = [] { return ball().timeInFlightSinceHit; };
-  const motion::Approach run(object, *plan, place, ready, plan->ballReachingTime - kind.lead);
+  endMoves();
+  const motion::Approach run(object, pace, place, time(), plan->ballReachingTime - kind.lead, plan->ballReachingTime);
 
   for (; time() <= plan->ballReachingTime - kind.lead; co_await engine::nextFrame()) {
     passBy(run.at(time()), place);

@@ -34,18 +34,22 @@ inline float turningTime(const engine::Object& man, engine::vec3 place) {
 
 /// A run to where the ball will come, by its clock. With time to spare he takes it.
 struct Approach {
-  Approach(const engine::Object& man, const Kova::Core::FieldingSystem::InterceptionPoint& plan, engine::vec3 place,
-           float begin, float latest)
-      : from(man.position()), to(place) {
-    constexpr float kFastest = 10;
-    const float spare = std::clamp(latest - plan.fielderReachingTime, 0.0f, 0.4f);
-    setOff = begin + std::min(turningTime(man, place), spare);
-    inTime = std::max(plan.fielderReachingTime + spare - setOff, glm::distance(from, to) / kFastest);
+  /// He wants to stand there at `ready`, to begin his movement; late as he is, it may be as late as the ball. `pace` is
+  /// what he already has, in metres a second.
+  Approach(const engine::Object& man, engine::vec3 pace, engine::vec3 place, float begin, float ready, float ball)
+      : from(man.position()), pace(pace), to(place), began(begin) {
+    const float way = glm::distance(from, to), quick = way / 8.5f + 0.3f, easy = way / 7 + 0.5f;
+    setOff = begin + std::min(turningTime(man, place), std::max(0.0f, ready - begin - quick));
+    inTime = std::min(easy, std::max(ready - setOff, std::min(quick, ball - setOff)));
   }
-  engine::vec3 at(float time) const { return engine::lerp(from, to, stride(time - setOff, inTime)); }
+  engine::vec3 at(float time) const {
+    constexpr float kCoasts = 0.3f;  // seconds
+    const float t = std::clamp(time - began, 0.0f, kCoasts);
+    return engine::lerp(from + pace * (t - t * t / (2 * kCoasts)), to, stride(time - setOff, inTime));
+  }
 
-  engine::vec3 from, to;
-  float setOff, inTime;
+  engine::vec3 from, pace, to;
+  float began, setOff, inTime;
 };
 
 /// Between two balls: whatever belongs to the last one is over.

@@ -45,7 +45,7 @@ void Player::startMove(vec3 position, float speedMultiplier, PointerToFunction o
 
 void Player::passBy(vec3 at, vec3 goal) {
   constexpr float kRoom = 0.75f, kLength = 1.8f;  // how wide the bow is, and how long on either side of him
-  constexpr float kSidestep = 6;                  // metres a second
+  constexpr float kSidestep = 4.5f;               // metres a second
   const vec3 ahead = engine::unit(flat(goal - at)), side = glm::cross(engine::kUp, ahead);
   const float left = engine::clamp01(glm::distance(goal, at) / (2 * kRoom));
   float bow = 0;
@@ -53,13 +53,15 @@ void Player::passBy(vec3 at, vec3 goal) {
     for (const Player* batsman : Innings::instance->battingTeam->batsmen()) {
       const vec3 way = batsman->object.position() - at;
       const float along = glm::dot(way, ahead), aside = glm::dot(way, side);
+      if (std::abs(aside) >= kRoom) continue;
       const float near = std::max(0.0f, 1 - along * along / (kLength * kLength));
       // On the side that he has chosen.
       const float turn = bow_ != 0 ? -std::copysign(1.0f, bow_) : std::copysign(1.0f, aside);
-      bow -= turn * near * near * std::max(0.0f, kRoom - turn * aside) * left;
+      bow -= turn * near * near * (kRoom - turn * aside);
     }
   }
-  bow_ = engine::moveTowards(bow_, bow, kSidestep * delta());
+  // Where he goes to he arrives.
+  bow_ = std::clamp(engine::moveTowards(bow_, bow, kSidestep * delta()), -2 * kRoom * left, 2 * kRoom * left);
   object.setPosition(at + side * bow_);
 }
 

@@ -77,12 +77,16 @@ vec3 Player::placeBefore(vec3 handOffset) const {
 }
 
 Routine Player::waitToSetOff(float share) {
+  constexpr float kUntilHeRuns = 0.2f;
   auto& plan = *interceptionPointInfo;
-  const float setOff = ballTime() + (plan.ballReachingTime - plan.fielderReachingTime - ballTime()) * share;
+  const float wait = plan.ballReachingTime - plan.fielderReachingTime - kUntilHeRuns - ballTime();
+  const float setOff = ballTime() + wait * share;
   for (; ballTime() < setOff; co_await engine::nextFrame())
     if (setOff - ballTime() < motion::turningTime(object, plan.positionX0Z)) faceOnGround(plan.positionX0Z);
   // He has not stood quite still.
+  endMoves();
   plan.fielderStartingPoint = object.position();
+  plan.fielderReachingTime = plan.ballReachingTime - ballTime();
 }
 
 void Player::runWithBall(vec3 place, bool turns) {
@@ -115,6 +119,9 @@ void Player::playPick(int pickType, int throwType) {
   animator->setInt(AnHash::Fld_PickType, pickType);
   animator->setInt(AnHash::Fld_ThrowType, throwType);
   animator->setTrigger(AnHash::Fld_pickBall);
+  animator->meetBall(ball().moveUsingBallPath
+                         ? ball().ballPath.getBallPositionAtT(interceptionPointInfo->ballReachingTime)
+                         : ball().position());
 }
 
 void Player::takeBall() {

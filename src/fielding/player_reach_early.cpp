@@ -64,12 +64,22 @@ void Player::ReachEarlyNormalPick(float runningSpeed, GrabAnimationType grabType
   if (!isPicking()) startPick(label.empty() ? FieldManager::fm->fieldTypeText : label, runningSpeed, pick);
 }
 
-/// To the ball's line, where he waits for it.
-Routine Player::reachLine(float lead) {
+/// To the ball's line, where he waits for it, until it is time to begin a movement that has it after `grab` seconds. A
+/// late one takes his last steps while he bends down.
+Routine Player::reachLine(float grab) {
+  const auto plan = interceptionPointInfo;
+  while (ballTime() < plan->waitTimebeforeBeginingAction) co_await engine::nextFrame();
+  endMoves();
+  _chaseball_instance.stop();
+  _chaseball_instance = run(runToLine(grab), WhenHidden::goesOn);
+  while (ballTime() < plan->ballReachingTime - grab) co_await engine::nextFrame();
+}
+
+Routine Player::runToLine(float grab) {
   const auto plan = interceptionPointInfo;
   const vec3 place = plan->positionX0Z + flat(plan->ballDirection) * 0.317f;
-  const motion::Approach run(object, *plan, place, 0, plan->ballReachingTime - lead);
-  for (; ballTime() <= plan->ballReachingTime - lead; co_await engine::nextFrame()) {
+  const motion::Approach run(object, pace, place, ballTime(), plan->ballReachingTime - grab, plan->ballReachingTime);
+  for (; ballTime() <= plan->ballReachingTime; co_await engine::nextFrame()) {
     passBy(run.at(ballTime()), place);
     const vec3 way = flat(place - object.position());
     faceAlong(glm::length(way) > 0.1f ? way : -plan->ballDirection);
@@ -81,12 +91,11 @@ Routine Player::reachNormal(bool slow, bool isNearToWicket) {
   isReachEarlyNormalPick = true;
   bool mayKeep = isNearToWicket;  // until he has begun to throw
   const auto keepsIt = [&] { return (mayKeep && !BattingManager::bm->takingRun) || IfBLorWKandNotTakingRun(); };
-  const bool kept = keepsIt();
+  const float grab = keepsIt() ? 0.41f : slow ? 0.35f : 0.28f;
   EnableLookAnimator(HeadLookPreset::FIELDER_RUNNING);
-  co_await reachLine(kept ? 0.44f : slow ? 0.4f : 0.32f);
+  co_await reachLine(grab);
 
   const bool holds = keepsIt();
-  const float grab = kept ? 0.41f : slow ? 0.35f : 0.28f;
   beginGrab(holds, holds);
   if (holds) {
     FieldManager::fm->fieldTypeText = "_reachEarlyNormalPick : Pick 14";
@@ -116,9 +125,9 @@ Routine Player::reachNormal(bool slow, bool isNearToWicket) {
 /// Picks it up and flicks it, with two short steps.
 Routine Player::reachInner(bool slow) {
   isReachEarlyNormalPick = true;
-  const bool kept = IfBLorWKandNotTakingRun();
+  const float grab = IfBLorWKandNotTakingRun() ? 0.43f : slow ? 0.46f : 0.47f;
   if (data->isBowler() || data->isWicketKeeper()) DisableLookAnimator();
-  co_await reachLine(kept ? 0.42f : slow ? 0.49f : 0.47f);
+  co_await reachLine(grab);
 
   const bool holds = IfBLorWKandNotTakingRun();
   beginGrab(holds, true);
@@ -129,7 +138,7 @@ Routine Player::reachInner(bool slow) {
     playPick(0, slow ? 4 : 7);
   }
   prepareThrow();
-  co_await engine::seconds(kept ? 0.43f : slow ? 0.46f : 0.47f);
+  co_await engine::seconds(grab);
   takeBall();
 
   if (holds) {
@@ -153,16 +162,17 @@ Routine Player::reachInner(bool slow) {
 
 /// Picks it up far out and throws over the whole distance.
 Routine Player::reachOuter(bool slow) {
+  constexpr float grab = 0.4f;
   isReachEarlyNormalPick = true;
-  co_await reachLine(0.42f);
+  co_await reachLine(grab);
   if (isFumbleWanted()) {
     DisableLookAnimator();
-    startMisfield(0.4f);
+    startMisfield(grab);
     co_return;
   }
   beginGrab(IfBLorWKandNotTakingRun(), true);
   playPick(0, slow ? 6 : 9);
-  co_await engine::seconds(0.4f);
+  co_await engine::seconds(grab);
   takeBall();
   co_await untilPast(slow ? "PickNThrowFRomDIstance" : "PickNThrowFRomDIstance 01", slow ? 0.44f : 0.472f);
   prepareThrow();
@@ -173,9 +183,9 @@ Routine Player::reachOuter(bool slow) {
 /// Picks it up, turns and tosses it under-arm.
 Routine Player::reachUnderArm() {
   isReachEarlyNormalPick = true;
-  const bool kept = IfBLorWKandNotTakingRun();
+  const float grab = IfBLorWKandNotTakingRun() ? 0.45f : 0.46f;
   if (data->isBowler() || data->isWicketKeeper()) DisableLookAnimator();
-  co_await reachLine(kept ? 0.4f : 0.48f);
+  co_await reachLine(grab);
 
   const bool holds = IfBLorWKandNotTakingRun();
   beginGrab(holds, true);
@@ -185,7 +195,7 @@ Routine Player::reachUnderArm() {
   } else {
     playPick(0, 3);
   }
-  co_await engine::seconds(kept ? 0.45f : 0.46f);
+  co_await engine::seconds(grab);
   takeBall();
   prepareThrow();
   if (holds)

@@ -25,8 +25,7 @@ struct RunningPickKind {
   const PickType& pick;
   vec3 hand;         // from his feet
   float setOff = 1;  // after this share of the wait
-  float lead;        // his movement begins so long before the ball is there
-  float grab;        // and has the ball after this time
+  float grab;        // his movement begins so long before the ball is there
   float carries;     // until he lets go
   float slowsDown;
   float (*carrying)(float);
@@ -37,11 +36,12 @@ struct RunningPickKind {
 
 namespace {
 
+float ballTime() { return ball().timeInFlightSinceHit; }
+
 const RunningPickKind kRunning{.label = "_runningPick",
                                .busy = &Player::isRunningPick,
                                .pick = PickType::runningPick,
                                .hand = {0.15f, 0, 0.1f},
-                               .lead = 0.256f,
                                .grab = 0.256f,
                                .carries = 0.96f,
                                .slowsDown = 0.48f,
@@ -53,7 +53,6 @@ const RunningPickKind kForwardInner{.label = "_runningForwardInnerPick",
                                     .pick = PickType::innerFRunningPick,
                                     .hand = {0, 0, -0.5f},
                                     .setOff = 0.75f,
-                                    .lead = 0.4f,
                                     .grab = 0.32f,
                                     .carries = 0.9f,
                                     .slowsDown = 0.16f,
@@ -70,7 +69,6 @@ const RunningPickKind kForwardOuter{.label = "_runningForwardOuterPick",
                                     .busy = &Player::isRForwardOuterPick,
                                     .pick = PickType::outerFRunningPick,
                                     .hand = {0, 0, 0.35f},
-                                    .lead = 0.38f,
                                     .grab = 0.38f,
                                     .carries = 0.82f,
                                     .slowsDown = 0.28f,
@@ -97,15 +95,10 @@ Routine Player::runningPickRoutine(const RunningPickKind& kind) {
   co_await waitToSetOff(kind.setOff);
 
   EnableLookAnimator(HeadLookPreset::FIELDER_RUNNING);
-  co_await runUntil(place, kind.lead);
+  co_await runUntil(place, kind.grab);
   beginGrab(kind.isInner && IfBLorWKandNotTakingRun(), kind.isInner);
   playPick(kind.pick.Fld_PickType);
-  for (float reaching = delta(); reaching <= kind.grab; reaching += delta()) {
-    const vec3 hand = object.position() + object.rotation() * kind.hand;
-    runWithBall(place, false);
-    if (glm::distance(ball().position(), hand) < 0.4f) break;
-    co_await engine::nextFrame();
-  }
+  for (; ballTime() <= interceptionPointInfo->ballReachingTime; co_await engine::nextFrame()) runWithBall(place, false);
   takeBall();
   co_await engine::nextFrame();
   prepareThrow();

@@ -119,7 +119,7 @@ void WicketKeeperManager::followDelivery() {
   if (z <= places().battingWicket.position().z + 0.5f) return;
   BattingControlUIHandler::instance->Hide();
   sendMissedStroke();
-  if (CheckWide()) KeeperCollect();
+  if (!WicketCollider::wcl->hitWicket && CheckWide()) KeeperCollect();
 }
 
 /// Steps towards the line of the ball.

@@ -121,14 +121,15 @@ void WicketCollider::bowl() {
 }
 
 engine::Routine WicketCollider::_switchToUmpire() {
+  // Most of its way ends here; the stumps turn it up and aside.
   BallInformationHolder& ball = *BallInformationHolder::ballInfo;
-  co_await engine::seconds(0.1f);
   ball.moveUsingBallPath = false;
   const auto& ability = BowlerManager::bm->currentBowler->data->info->bowlerAbility;
   const bool isSpinner = ability && ability->isSpinBowler;
-  ball.SetFreeRolling(
-      static_cast<float>(isSpinner ? engine::looseRandom().range(3, 6) : engine::looseRandom().range(6, 12)));
-  co_await engine::seconds(1.5f);
+  const int onwards = isSpinner ? engine::looseRandom().range(3, 6) : engine::looseRandom().range(6, 12);
+  ball.SetFreeRolling(0);
+  ball.SetVelocity({10 * (ball.position().x - object.position().x), 1.5f, onwards});
+  co_await engine::seconds(1.6f);
   Innings::instance->ChangeState(InningStates::Umpire, "WicketCollider");
   runningCollisionCode = false;
 }

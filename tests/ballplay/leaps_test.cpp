@@ -7,7 +7,9 @@
 
 #include "engine/random.hpp"
 #include "fielding/player.hpp"
+#include "match/in_play.hpp"
 #include "match/player_data.hpp"
+#include "match/std_positions.hpp"
 #include "played_match.hpp"
 #include "teams/player_info.hpp"
 
@@ -17,7 +19,7 @@ using Kova::Core::Common::ControlType;
 namespace {
 
 /// Follows the ball and all men from frame to frame while a ball is in play, and names the first that was suddenly
-/// somewhere else.
+/// somewhere else, ran faster than men do, or changed its way where nothing was to touch it.
 class Watcher {
  public:
   void look() {
@@ -26,24 +28,39 @@ class Watcher {
     if (state == InningStates::ballDelivered && before_ != state) ++balls;
     before_ = state;
     if (state < InningStates::bowlerRuning || state > InningStates::ballReturningBack) return ways_.clear();
+    std::vector<vec3> men;
+    for (const auto& team : {innings.battingTeam, innings.bowlingTeam}) {
+      for (const auto& player : team->rosterPlayers) {
+        if (!player->object.isActive() || !player->rootTransform) continue;
+        const std::string& name = player->data->info->keyName;
+        men.push_back(player->rootTransform->position());
+        follow(name, men.back(), {0.35f, 0.25f});
+        // His feet; a dive may be faster.
+        follow(name + " on his feet", player->object.position(), {0.35f, 0.25f});
+        hurries(name + " on his feet");
+      }
+    }
     // Before its release the ball is where the bowler is.
-    if (state >= InningStates::ballDelivered) follow("the ball", PlayedMatch::ball().position(), {0.85f, 0.3f});
-    for (const auto& team : {innings.battingTeam, innings.bowlingTeam})
-      for (const auto& player : team->rosterPlayers)
-        if (player->object.isActive() && player->rootTransform)
-          follow(player->data->info->keyName, player->rootTransform->position(), {0.35f, 0.25f});
+    if (state < InningStates::ballDelivered) return;
+    follow("the ball", PlayedMatch::ball().position(), {0.85f, 0.3f});
+    const vec3 at = PlayedMatch::ball().position();
+    if (glm::length(engine::flat(at)) > kRope) return;  // the boards throw it back
+    for (const engine::Object* stumps : {&places().battingWicket, &places().bowlingWicket})
+      men.push_back(stumps->position());
+    if (std::ranges::none_of(men, [at](vec3 man) { return glm::distance(at, man) < kReach; })) swerves("the ball");
   }
 
   int balls = 0;
   std::string leap;
 
  private:
+  static constexpr float kReach = 2.5f, kRope = 75;
   /// Metres in a frame: at all, and more than in the frames before and after.
   struct Most {
     float way, sudden;
   };
   struct Way {
-    std::array<vec3, 4> places;
+    std::array<vec3, 13> places;  // the latest is the last
     int known = 0;
   };
 
@@ -51,24 +68,50 @@ class Watcher {
     Way& way = ways_[who];
     std::ranges::rotate(way.places, way.places.begin() + 1);
     way.places.back() = at;
-    if (++way.known < 4 || !leap.empty()) return;
-    const auto& [a, b, c, d] = way.places;
-    const float step = glm::distance(b, c), others = std::max(glm::distance(a, b), glm::distance(c, d));
-    if (step <= most.way && step <= others + most.sudden) return;
-    leap = fmt::format("{} leapt {:.2f} m, from ({:.2f}, {:.2f}, {:.2f}) to ({:.2f}, {:.2f}, {:.2f}), in {}", who, step,
-                       b.x, b.y, b.z, c.x, c.y, c.z, InningStates::getStateFromHash(before_));
+    if (++way.known < 4) return;
+    const vec3* const last = way.places.end() - 4;
+    const float step = glm::distance(last[1], last[2]);
+    const float others = std::max(glm::distance(last[0], last[1]), glm::distance(last[2], last[3]));
+    if (step > most.way || step > others + most.sudden)
+      tell(who, fmt::format("leapt {:.2f} m", step), last[1], last[2]);
+  }
+
+  void hurries(const std::string& who) {
+    constexpr float kFastest = 10;  // metres a second
+    const Way& way = ways_[who];
+    if (way.known < static_cast<int>(way.places.size())) return;
+    const float speed = glm::distance(way.places.front(), way.places.back()) * 60 / (way.places.size() - 1.0f);
+    if (speed > kFastest) tell(who, fmt::format("ran {:.1f} m/s", speed), way.places.front(), way.places.back());
+  }
+
+  void swerves(const std::string& who) {
+    constexpr float kAir = 3;  // metres a second, by air and gravity within a frame
+    const Way& way = ways_[who];
+    if (way.known < 3) return;
+    const vec3* const last = way.places.end() - 3;
+    const vec3 before = (last[1] - last[0]) * 60.0f, after = (last[2] - last[1]) * 60.0f;
+    const float ground = 0.1f + std::abs(before.y) / 60;
+    if (std::min({last[0].y, last[1].y, last[2].y}) < ground || glm::distance(before, after) < kAir) return;
+    tell(who, fmt::format("swerved by {:.1f} m/s", glm::distance(before, after)), last[0], last[2]);
+  }
+
+  void tell(const std::string& who, const std::string& what, vec3 from, vec3 to) {
+    if (!leap.empty()) return;
+    leap = fmt::format("{} {}, from ({:.2f}, {:.2f}, {:.2f}) to ({:.2f}, {:.2f}, {:.2f}), in {}", who, what, from.x,
+                       from.y, from.z, to.x, to.y, to.z, InningStates::getStateFromHash(before_));
   }
 
   std::map<std::string, Way> ways_;
   InningStates::State before_ = InningStates::none;
 };
 
-/// As many balls as a few seconds allow; `LEAPS=10000` in the environment looks longer.
+/// As many balls as a few seconds allow; `LEAPS=10000` in the environment looks longer, `LEAPS_FROM` at other matches.
 TEST(Leaps, NeitherBallNorMenAreSuddenlyElsewhere) {
   const char* const wanted = std::getenv("LEAPS");
   const int balls = wanted ? std::atoi(wanted) : 100;
+  const char* const from = std::getenv("LEAPS_FROM");
   Watcher watcher;
-  for (int seed = 1; watcher.balls < balls; ++seed) {
+  for (int seed = from ? std::atoi(from) : 1; watcher.balls < balls; ++seed) {
     engine::matchRandom().reseed(static_cast<std::uint64_t>(seed));
     PlayedMatch match(seed % 2 ? ControlType::CLASSIC : ControlType::JOYSTICK_PRO, 5);
     const int before = watcher.balls;

@@ -102,7 +102,7 @@ struct Animator::Parts {
   Posture posture(int layer) const;
   Posture postureOf(int layer, const Play& play) const;
   void meetBall(Posture& posture, const Play& play) const;
-  void catchBall(Posture& posture, vec3 ball, float share) const;
+  void catchBall(Posture& posture, vec3 ball, float share, Joint hand) const;
 };
 
 struct Animator::Moment {

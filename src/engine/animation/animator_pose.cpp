@@ -114,9 +114,10 @@ Posture Animator::Parts::posture(int layer) const {
 /// Where a ball may strike the blade, from the hands down.
 constexpr float kBladeFrom = 0.4f, kBladeTo = 0.7f;
 
-/// Both hands go to it, and the body as far as they are too short, over feet that stay where they reach the ground.
-void Animator::Parts::catchBall(Posture& p, vec3 ball, float share) const {
-  constexpr float kReach = 0.5f, kFarthest = 0.6f;
+/// The hand goes to it, with the other if they are close together, and the body as far as they are too short, over feet
+/// that stay where they reach the ground.
+void Animator::Parts::catchBall(Posture& p, vec3 ball, float share, Joint taking) const {
+  constexpr float kReach = 0.5f, kFarthest = 0.6f, kTogether = 0.4f;
   FigurePose at = p.joints();
   const vec3 right = at[Joint::footR].position, left = at[Joint::footL].position;
   const vec3 way = ball - (at[Joint::armR].position + at[Joint::armL].position) / 2.0f;
@@ -124,8 +125,10 @@ void Animator::Parts::catchBall(Posture& p, vec3 ball, float share) const {
   follow(p, at, Joint::hips);
   bendTo(p, at, Joint::thighR, right);
   bendTo(p, at, Joint::thighL, left);
+  const bool both = glm::distance(palm(at, Joint::handR), palm(at, Joint::handL)) < kTogether;
   for (const auto& [arm, hand] : {std::pair{Joint::armR, Joint::handR}, {Joint::armL, Joint::handL}})
-    bendTo(p, at, arm, at[hand].position + (ball - palm(at, hand)) * share);
+    if (both || taking == Joint::count || hand == taking)
+      bendTo(p, at, arm, at[hand].position + (ball - palm(at, hand)) * share);
 }
 
 /// Half of the way is the body's, over feet that stay; the rest is in the arms.
@@ -133,13 +136,15 @@ void Animator::Parts::meetBall(Posture& p, const Play& play) const {
   const Controller::State& s = stateOf(0, play);
   const Clip* clip = s.parts.front().clip;
   if (!clip) return;
-  const float before = clip->zero - play.time * clip->length;
+  const Clip::Take& take = clip->take;
+  const float meets = clip->zero + take.at, before = meets - play.time * clip->length;
   const vec3 ball = animator.object.worldPose().undo(meeting.point);
-  const bool hasBat = std::max(p.rightHolds, p.leftHolds) > 0.01f;
-  const float comes = hasBat ? 0.2f : clip->zero, goes = hasBat ? 0.3f : std::max(0.1f, clip->length - clip->zero);
+  const bool hasBat = std::max(p.rightHolds, p.leftHolds) > 0.01f, isTaken = take.hand != Joint::count;
+  const float comes = hasBat ? 0.2f : meets;
+  const float goes = hasBat ? 0.3f : isTaken ? 0.25f : std::max(0.1f, clip->length - meets);
   const float t = clamp01(1 - (before > 0 ? before / comes : -before / goes)), share = t * t * (3 - 2 * t);
   if (share <= 0) return;
-  if (!hasBat) return catchBall(p, ball, share);
+  if (!hasBat) return catchBall(p, ball, share, take.hand);
 
   const bool leftOnTop = p.rightHolds >= p.leftHolds;
   const Joint bat = leftOnTop ? Joint::batL : Joint::batR, top = leftOnTop ? Joint::handL : Joint::handR;

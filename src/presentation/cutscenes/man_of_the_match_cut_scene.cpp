@@ -13,6 +13,7 @@
 #include "hud/pause_menu.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
+#include "match/match_end.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
 #include "match/umpires/umpire_kit.hpp"
@@ -95,9 +96,8 @@ void ManOfTheMatchCutScene::showStage(bool shown) {
 }
 
 Player* ManOfTheMatchCutScene::choosePlayer() {
-  const Match& match = *Match::mmd;
-  const auto [yours, theirs] = match.decidingRuns();
-  return (theirs > yours ? match.opponentTeam : match.yourTeam)->getMoM();
+  const Team* const winner = winningSide();
+  return (winner ? *winner : *Match::mmd->yourTeam).getMoM();
 }
 
 void ManOfTheMatchCutScene::StartCutScene() {
@@ -147,13 +147,12 @@ void ManOfTheMatchCutScene::UpdateCutScene() {
   updateCam();
 }
 
-/// Wide for the walk, closer for the cup, and closest once that is down again.
+/// Wide for the walk, and closer for the cup.
 void ManOfTheMatchCutScene::updateCam() {
-  const float near = glm::smoothstep(1.5f, 5.0f, screenTimeCounter);
-  const float close = glm::smoothstep(7.8f, 10.0f, screenTimeCounter);
-  const auto spot = [this](float x, float y, float z) { return object.position() + object.rotation() * vec3(x, y, z); };
-  film(spot(-0.6f + 1.1f * near, 1.5f, 7.2f - 1.2f * near - close),
-       spot(-0.25f + 0.35f * near, 1.15f + 0.35f * near - 0.25f * close, 0), 30 - 6 * near - 5 * close);
+  const float near = glm::smoothstep(1.5f, 7.0f, screenTimeCounter);
+  const vec3 at = object.position();
+  film(at + vec3(-0.6f + 1.1f * near, 1.5f, 7.2f - 1.2f * near),
+       at + vec3(-0.25f + 0.55f * near, 1.15f + 0.35f * near, 0), 30 - 6 * near);
 }
 
 void ManOfTheMatchCutScene::EndCutScene() {
