@@ -57,6 +57,10 @@ def likeness(face, other):
     return outline * colour * (2 + 4 * beard + 4 * beard * mark) + (FACES[face][0] == FACES[other][0]) + beard * colour
 
 
+def is_dyed(face):
+    return FACES[face][2] == "dyed"
+
+
 def tell_apart(players, mates, mates_in_eleven):
     """Men who play choose first, those of several sides before the others. No squad has a face twice."""
     chosen = {}
@@ -67,7 +71,8 @@ def tell_apart(players, mates, mates_in_eleven):
         beside = [chosen[mate] for mate in mates_in_eleven[key] if mate in chosen]
 
         def drawback(face):
-            return (face in taken, looks_too_old(face, player) or look["leads"] and FACES[face][2] == "dyed",
+            is_odd = is_dyed(face) and (look["leads"] or any(is_dyed(other) for other in beside))
+            return (face in taken, looks_too_old(face, player) or is_odd,
                     sum(likeness(face, other) for other in beside) - (face == look["face"]),
                     zlib.crc32((face + key).encode()))
 

@@ -190,6 +190,7 @@ int takeSound(const Options& options) {
 int run(const Options& options) {
   if (!options.data.empty()) engine::files::setDataFolder(options.data);
   engine::matchRandom().reseed(options.seed);
+  engine::looseRandom().reseed(options.seed + 1);
   if (options.trace) CutSceneManager::trace = printCutScene;
   if (!options.score.empty()) return printScore(options.score);
   if (!options.tournament.empty()) return printTournament(options);
@@ -198,6 +199,7 @@ int run(const Options& options) {
   engine::Window window;
   if (!options.sound.empty()) {
     engine::audio::openRecorder();
+    engine::setHeadless(false);  // cutscenes are heard, too
   } else {
     engine::Window::Options look;
     look.width = options.width;

@@ -11,7 +11,7 @@ namespace engine::ads {
 
 namespace {
 
-/// Counts down, and then waits to be closed.
+/// Shows one sponsor after the other. Counts down, and then waits to be closed.
 class AdCard : public Component {
  public:
   static Ref<AdCard> showing;
@@ -28,6 +28,7 @@ class AdCard : public Component {
  private:
   void wake() override {
     showing = this;
+    sponsors[next++ % sponsors.size()]->show();
     close.interactable = false;
     close.pressed.join(*this, &AdCard::end);
     audio::pauseApp(true);
@@ -39,10 +40,14 @@ class AdCard : public Component {
   }
   void destroyed() override { audio::pauseApp(isAppPaused()); }
 
+  static PerGame<std::size_t> next;
+
+  std::vector<ui::Widget*> sponsors = widgets<ui::Widget>("sponsor");
   ui::Button& close = widget<ui::Button>("closeAd");
   float secondsLeft = kLength;
 };
 Ref<AdCard> AdCard::showing;
+PerGame<std::size_t> AdCard::next;
 
 using Network = std::function<std::optional<std::string>(std::string_view)>;
 PerGame<Network> network;

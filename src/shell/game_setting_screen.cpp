@@ -112,6 +112,7 @@ void GameSettingScreen::UpdateRainButtons() {
   const bool isAllowed =
       std::ranges::find(notAllowedGameModes, Match::mmd->GetCurrentGameMode()) == notAllowedGameModes.end();
   const bool isFullMatch = LoadGameMenu::gameMode_ == 1;
+  rainNote.setShown(isAllowed && !isFullMatch && rules().allowedModes.size() == 2);
   if (isAllowed && isFullMatch && rules().enableDls)
     row("rain").enableItemSelection();
   else

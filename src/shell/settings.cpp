@@ -35,7 +35,16 @@ engine::Ref<Settings::Row> Settings::commentryLayout;
 
 namespace {
 
-constexpr std::array kControlNames{"CLASSIC", "CLASSIC HYBRID", "CLASSIC PRO", "JOYSTICK PRO", "JOYSTICK MASTER"};
+struct Controls {
+  const char *name, *note;
+};
+constexpr std::array kControls{
+    Controls{"CLASSIC", "Swipe to where the ball is to go."},
+    Controls{"CLASSIC HYBRID", "Swipe, with a button to loft and one to defend."},
+    Controls{"CLASSIC PRO", "Swipe, with as much power as you set."},
+    Controls{"JOYSTICK PRO", "Aim with the stick; then block, drive or loft."},
+    Controls{"JOYSTICK MASTER", "Choose the stroke, aim, and play it off the front foot or the back foot."},
+};
 constexpr int kHigh = 2, kHD = 3;
 constexpr const char* kNotYet = "This option will be available on your device soon!";
 
@@ -102,7 +111,7 @@ void Settings::chooseReplay(int index) {
 }
 
 void Settings::OnClickBattingControl(int battingindex) {
-  const bool isKnown = battingindex >= 1 && battingindex <= std::ssize(kControlNames);
+  const bool isKnown = battingindex >= 1 && battingindex <= std::ssize(kControls);
   stored().SetControlsInUse(isKnown ? static_cast<ControlType>(battingindex) : ControlType::CLASSIC);
   preferences::set("BattingControl", battingindex);
   if (!isShowingStored) {
@@ -112,7 +121,9 @@ void Settings::OnClickBattingControl(int battingindex) {
   if (!isKnown) return;
   for (int i = 0; i < std::ssize(controlButtons); ++i)
     controlButtons[static_cast<std::size_t>(i)]->selected = i + 1 == battingindex;
-  ControlText.text = kControlNames.at(static_cast<std::size_t>(battingindex - 1));
+  const Controls& controls = kControls.at(static_cast<std::size_t>(battingindex - 1));
+  ControlText.text = controls.name;
+  controlNote.text = controls.note;
 }
 
 void Settings::chooseTexture(int index) {

@@ -69,6 +69,7 @@ class Settings : public engine::Component {
   engine::ui::Widget& replayOptionGo = widget<engine::ui::Widget>("replayOption");
   engine::ui::Widget& tutorialOptionsGO = widget<engine::ui::Widget>("tutorialOption");
   engine::ui::Text& ControlText = widget<engine::ui::Text>("controlText");
+  engine::ui::Text& controlNote = widget<engine::ui::Text>("controlNote");
   std::vector<engine::ui::Button*> controlButtons = widgets<engine::ui::Button>("control");
 
   int selectedTextureQuality = 2;

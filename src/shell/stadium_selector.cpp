@@ -82,6 +82,7 @@ void StadiumSelector::showTiles(bool hasAuthorityToInput) {
     tile->object.setShown(!isMpMode || StadiumAssetBundlesHandling::isBuiltIn(tile->info->id));
     tile->SetUI(previewOf(tile->info->id), tile->info, hasAuthorityToInput, isMpMode);
   }
+  comingSoon->setShown(!isMpMode);
 }
 
 /// In the order that the configuration gives them; it may keep one out.
@@ -98,6 +99,7 @@ void StadiumSelector::makeTiles() {
     tile.info = ground;
     allStadiumsItems.emplace_back(tile);
   }
+  comingSoon = &engine::build("stadium_soon", content);
 }
 
 void StadiumSelector::SetStadium(std::string_view id) { _currentSelectedStadium = *StadiumInfo::GetStadiumFromKey(id); }

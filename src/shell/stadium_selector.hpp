@@ -73,6 +73,8 @@ class StadiumSelector : public engine::Component {
   engine::ui::Button& back = widget<engine::ui::Button>("back");
   engine::Object& unlockPanel = anchor("unlockPanel");
   std::vector<engine::Ref<StadiumItem>> allStadiumsItems;
+  /// The last tile of the row.
+  engine::Ref<engine::Object> comingSoon;
   Action onNext;
   /// The match of this showing is on its way.
   bool loadToGame = false;

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "engine/audio/audio.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "engine/ui/widget.hpp"
@@ -17,6 +18,7 @@
 #include "match/team.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/cutscenes/hawk_eye_cut_scene.hpp"
+#include "presentation/sound/crowd_sound_modulator.hpp"
 
 using enum CutSceneCode;
 
@@ -68,6 +70,12 @@ TEST_F(Opening, BothDevicesDrawTheSameDay) {
   EXPECT_EQ(textOf("Rain"), fmt::format("{}%", same.range(0, 12)));
   EXPECT_EQ(textOf("Humidity"), fmt::format("{}%", same.range(20, 40)));
   EXPECT_EQ(textOf("Wind"), fmt::format("{} KM/H", same.range(0, 8)));
+}
+
+TEST_F(Opening, TheCrowdIsHeardAfterTheFlight) {
+  open(Mode::FULLGAME, true);
+  ASSERT_TRUE(playTo(TOSS));
+  EXPECT_TRUE(engine::audio::isPlaying("Play_BackgroundCrowd", CrowdSoundModulator::instance->object));
 }
 
 TEST_F(Opening, AChaseTellsItsTargetAndWaitsForThePlayer) {

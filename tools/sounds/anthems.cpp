@@ -11,106 +11,126 @@ namespace {
 
 enum class Scale { major, minor };
 
-/// The melody in steps of the scale, a beat each: "3,4" shares a beat, "-" holds, "_" is an octave lower and "^" one
-/// higher. Each bar has one chord, named by its step.
+/// The melody in steps of the scale, a beat each: "3,4" shares one evenly and "3.4" as in a march, "-" holds, "_" is an
+/// octave lower and "^" one higher. Each bar has one chord or two, named by their steps.
 struct Anthem {
   const char* side;
   const char* key;  // the first step
   Scale scale;
-  int beats;  // of a bar
-  float tempo;
+  int beats;      // of a bar
+  float seconds;  // of the verse; the time for which a side sings ends with one
   const char* melody;
   const char* chords;
 };
 
 // clang-format off
 constexpr Anthem kAnthems[]{
-    {"AFG", "A3",  Scale::minor, 4, 84, "1 3 5 - | 4 2 7_ - | 6_ 1 3 2,1 | 2 - 5_ - | 1 3 5 6 | 4 6 5 4 | 5 4 3 2 | 1 - - -", "17651451"},
-    {"AUS", "G3",  Scale::major, 4, 92, "3 3,4 5 3 | 6 - 4 6 | 5 4,3 2 5 | 3 - - 5 | 6 5,6 1^ 6 | 4 6 5 4 | 2 3 4 7_ | 1 - - -", "14516251"},
-    {"BAN", "D4",  Scale::major, 3, 80, "5 3 2 | 1 - 6_ | 1 2 4 | 2 - - | 3 4 5 | 5 7 5 | 6 - 4 | 4 3 2 | 7_ 2 3 | 1 - -", "1645134251"},
-    {"ENG", "F3",  Scale::major, 4, 80, "1 - 3 5 | 7 - 5 2 | 6 1^ 7 6 | 5 - 3 - | 4 5 6 1^ | 5 - 3 1 | 2 4 3 2 | 1 - - -", "15634151"},
-    {"HK",  "D4",  Scale::major, 4, 86, "5 6 5 3 | 1 2 3 - | 6 5,6 1^ 6 | 5 - - 3 | 2 3 6 5 | 3 2,1 6_ 1 | 2 3 5 2 | 1 - - -", "16412651"},
-    {"IND", "C4",  Scale::major, 4, 88, "3 2,3 5 5 | 6 5,4 6 - | 5 3 2 1 | 2 - 7_ 5_ | 4 4,5 6 4 | 3 5 1^ 6 | 5 4 2 3 | 1 - - -", "14154651"},
-    {"IRE", "G3",  Scale::major, 4, 90, "1 2,3 5 - | 6 4 1 4 | 5 - 2 4 | 3 1 6_ - | 1 4,5 6 5 | 3 5 1^ 5 | 4 3 2 7_ | 1 - - -", "14564151"},
-    {"NAM", "A3",  Scale::major, 4, 90, "5 - 5 3 | 1 3 5 1^ | 6 - 4 6 | 5 - - 4 | 3 3 6 5 | 4 6 1^ 6 | 7 6 5 2 | 1 - - -", "11456451"},
-    {"NEP", "E4",  Scale::major, 3, 82, "1 3 5 | 6 - 4 | 5 3 1 | 2 - - | 3 2 1 | 6_ 1 3 | 4 6 4 | 5 - 4 | 2 3 7_ | 1 - -", "1415164551"},
-    {"NL",  "F3",  Scale::major, 4, 78, "1 3 2 1 | 2 - 5_ - | 3 4 5 3 | 4 - - 6 | 6 5 4 3 | 2 4 5 - | 7_ 1 2 4 | 1 - - -", "15142551"},
-    {"NZL", "G3",  Scale::major, 4, 82, "3 5 4 3 | 1 - 6_ 1 | 4 3,2 1 4 | 2 - - 5 | 5 1^ 7 6 | 6 4 2 4 | 5 - 7_ 2 | 1 - - -", "16451251"},
-    {"OMA", "D4",  Scale::minor, 4, 84, "1 - 5 4 | 4 6 5 4 | 2 4 7_ - | 3 - 5 - | 6 5 3 1 | 4 3 4 6 | 5 - 4 2 | 1 - - -", "14736451"},
-    {"PAK", "E3",  Scale::major, 4, 86, "3 6 5 3 | 2 4 6 - | 5 4 2 7_ | 1 - 3 - | 6 6,5 4 6 | 5 3 1 3 | 2 5 4 2 | 1 - - -", "62514151"},
-    {"PNG", "A3",  Scale::major, 4, 94, "1 3 5 3 | 5 - 1^ - | 7 5 2 5 | 3 - - 1 | 4 6 1^ 6 | 6 5 4 - | 2 4 7_ 2 | 1 - - -", "11514451"},
-    {"SAF", "C4",  Scale::major, 4, 80, "5 4 3 1 | 4 - 6 4 | 5 7 2^ 7 | 1^ - 5 - | 6 1^ 3^ 1^ | 1^ 6 4 - | 5 4 2 5 | 1 - - -", "14516451"},
-    {"SCO", "D4",  Scale::major, 4, 86, "1 5_,1 3 2 | 6 5,4 1 4 | 3 5 1^ 5 | 2 - 5 - | 3 3,4 5 1^ | 6 1^ 6 4 | 2 7_ 5_ 7_ | 1 - - -", "14151451"},
-    {"SLK", "F3",  Scale::major, 4, 84, "3 - 2 1 | 6_ 1 3 - | 4 3 2 6 | 5 - - 2 | 7 5 3 5 | 6 - 1^ 6 | 5 3 4 2 | 1 - - -", "16253651"},
-    {"UAE", "G3",  Scale::minor, 4, 92, "5 3 1 3 | 2 4 7 - | 5 - 3 1 | 2 - - - | 3 6 1^ 6 | 7 4 2 4 | 5 4 3 2 | 1 - - -", "17156751"},
-    {"WIN", "C4",  Scale::major, 4, 96, "5 3,5 1^ 5 | 6 4,6 1^ - | 7 5 2 4 | 3 - 1 - | 3 5,3 5 1^ | 6 - 4 1 | 2 2,3 5 7_ | 1 - - -", "14511451"},
-    {"ZIM", "G3",  Scale::major, 4, 84, "1 5 3 5 | 7 - 5 3 | 4 1 4 6 | 5 - - - | 6 3 1 3 | 4 2 6 4 | 5 2 7_ 2 | 1 - - -", "13456251"},
+    {"AFG", "C4", Scale::minor, 4, 23.5f, "1 -,2 3 5 | 4 -,3 2 - | 3 -,4 5 6 | 5 - - - | 1^ -,7 6 5 | 6 -,5 4 - | 3 2,1 2 7_ | 1 - - -", "13 7 1 5 6 4 15 1"},
+    {"AUS", "C4", Scale::major, 4, 25.7f, "5 3.4 5 1^ | 7 -,6 5 - | 6 4.5 6 2^ | 7 - - 5 | 3^ -,2^ 1^ 5 | 6 -,7 1^ - | 3 5 4 2 | 1 - - -", "1 5 2 5 1 4 15 1"},
+    {"BAN", "D4", Scale::major, 3, 25.7f, "3 - 2,3 | 5 - 6 | 5 -,3 2 | 3 - - | 6 - 5,6 | 1^ - 6 | 5 -,4 3 | 2 - - | 3 - 5 | 6 -,5 4 | 3 - 2 | 1 - -", "1 1 15 1 4 6 1 5 1 4 15 1"},
+    {"ENG", "D#4",Scale::major, 4, 25.6f, "1 - 5_ 1 | 2 -,3 4 2 | 3 - 1^ 6 | 5 - - - | 6 - 4 6 | 5 -,4 3 - | 4 -,3 2 7_ | 1 - - -", "1 5 14 5 4 1 25 1"},
+    {"HK",  "D#4",Scale::major, 4, 21.5f, "1 2.3 5 - | 6 5.3 2 - | 3 5.6 1^ 6 | 5 - - - | 2^ -,1^ 6 1^ | 5 -,6 3 - | 5 -,3 2 - | 1 - - -", "1 45 14 5 56 1 15 1"},
+    {"IND", "F4", Scale::major, 4, 21.1f, "1 3.2 1 5_ | 6_ -,6_ 2 - | 3 5.4 3 1 | 2 - - - | 5 6.5 4 6 | 5 -,4 3 - | 2 4.3 2 7_ | 1 - - -", "1 45 1 5 14 1 25 1"},
+    {"IRE", "D#4",Scale::major, 3, 20.8f, "1 -,2 3 | 5 - 3 | 4 -,3 2 | 6_ - - | 7_ -,1 2 | 4 - 2 | 3 -,2 1 | 5 - - | 6 -,7 1^ | 5 - 3 | 4 3 2 | 1 - -", "1 1 2 4 5 5 16 5 46 1 25 1"},
+    {"NAM", "E4", Scale::major, 4, 22.4f, "3 1.2 3 5 | 6 -,5 4 - | 2 7_.1 2 4 | 5 - - - | 3 1.2 3 5 | 1^ -,7 6 - | 5 3 4 2 | 1 - - -", "1 4 5 15 1 64 15 1"},
+    {"NEP", "D4", Scale::major, 3, 22.1f, "1 3 2 | 5 - 3 | 2 3,2 1 | 6_ - - | 1 3 2 | 5 - 6 | 1^ 6,5 3 | 5 - - | 6 1^ 6 | 5 - 3 | 2 -,3 2 | 1 - -", "1 1 2 4 1 1 6 5 4 1 5 1"},
+    {"NL",  "C4", Scale::major, 4, 23.2f, "3 2 1 5 | 4 -,3 2 - | 1 3 4 6 | 5 - - - | 6 6 7 5 | 1^ -,7 6 - | 5 3 2 7_ | 1 - - -", "1 25 14 5 45 64 15 1"},
+    {"NZL", "C4", Scale::major, 4, 19.8f, "1^ -,7 6 3 | 4 -,5 6 - | 5 -,4 3 1 | 5 - - - | 6 -,5 4 6 | 2^ -,1^ 7 - | 1^ 6 5 7 | 1^ - - -", "16 4 16 5 4 5 45 1"},
+    {"OMA", "D4", Scale::minor, 4, 21.7f, "1 5 4.3 4 | 2 - 5_ - | 1 3 4.5 6 | 5 - - - | 7 6.5 7 5 | 6 -,5 4 - | 3 -,4 2 7_ | 1 - - -", "14 5 64 5 3 4 15 1"},
+    {"PAK", "D#4",Scale::major, 4, 20.6f, "3 5 4.3 2 | 6 -,5 4 - | 2 4 3.2 1 | 5 - - - | 5 1^ 7.6 7 | 5 -,4 3 - | 4 6 5.3 2 | 1 - - -", "15 42 26 5 15 1 45 1"},
+    {"PNG", "C4", Scale::major, 4, 19.1f, "5 1^.7 6 5 | 3 -,4 5 - | 4 6.5 4 3 | 2 - - - | 5 1^.7 6 5 | 6 -,7 1^ - | 2^ 1^.7 5 7 | 1^ - - -", "14 1 2 5 14 46 5 1"},
+    {"SAF", "C4", Scale::major, 4, 23.3f, "5 4 3 5 | 4 -,3 2 - | 4 3 2 4 | 3 - - 5 | 1^ -,7 6 1^ | 5 -,4 3 - | 2 -,3 4 2 | 1 - - -", "1 2 5 1 6 1 5 1"},
+    {"SCO", "C4", Scale::major, 4, 24.1f, "1^ 6.5 3 5 | 6 -,5 3 - | 1 2.3 5 6 | 2 - - - | 3 5.6 1^ 6 | 2^ -,1^ 6 - | 5 5.3 2 - | 1 - - -", "61 6 1 5 14 24 15 1"},
+    {"SLK", "D4", Scale::major, 4, 23.8f, "3 2.3 1 - | 4 3.4 2 - | 5 4.5 6 - | 5 - - - | 1^ 7.1^ 6 - | 5 4.5 3 - | 4 3.4 2 7_ | 1 - - -", "1 2 14 5 64 1 25 1"},
+    {"UAE", "E4", Scale::minor, 4, 23.2f, "1 5.5 5 - | 6 5.4 3 - | 2 4.3 2 - | 5 - - - | 3 4.5 6 1^ | 7 -,6 5 - | 3 4.3 2 7_ | 1 - - -", "1 41 7 5 6 3 15 1"},
+    {"WIN", "C4", Scale::major, 4, 21.1f, "3 5 -,6 5 | 4 6 -,5 4 | 3 5 -,1^ 7 | 2^ - - - | 1^ 6 -,7 1^ | 5 3 -,4 5 | 4 6 5 2 | 1 - - -", "1 4 15 5 6 1 45 1"},
+    {"ZIM", "C4", Scale::major, 3, 25.8f, "3 4 5 | 1 - 6 | 5 -,4 3 | 2 - - | 4 5 6 | 2 - 7 | 6 -,5 4 | 3 - - | 5 3 1^ | 6 -,5 4 | 3 - 2 | 1 - -", "1 6 1 5 2 5 2 1 1 4 15 1"},
 };
 // clang-format on
-
-/// Steps count on into the next octaves.
-float tone(const Anthem& anthem, int step) {
-  constexpr int kMajor[]{0, 2, 4, 5, 7, 9, 11}, kMinor[]{0, 2, 3, 5, 7, 8, 10};
-  const int octave = step >= 0 ? step / 7 : (step - 6) / 7;
-  const int above = (anthem.scale == Scale::major ? kMajor : kMinor)[step - 7 * octave] + 12 * octave;
-  return pitch(anthem.key) * std::pow(2.0f, static_cast<float>(above) / 12);
-}
 
 struct Note {
   int step;
   float at, beats;
 };
+constexpr int kSteps = 7, kDominant = 4;
 
-std::vector<Note> read(const Anthem& anthem) {
+std::vector<Note> melodyOf(const Anthem& anthem) {
   std::vector<Note> notes;
+  const auto add = [&](const std::string& note, float at, float beats) {
+    if (note == "-") {
+      notes.back().beats += beats;
+    } else {
+      const int octave = note.back() == '^' ? kSteps : note.back() == '_' ? -kSteps : 0;
+      notes.push_back({note[0] - '1' + octave, at, beats});
+    }
+  };
   std::istringstream words(anthem.melody);
   float at = 0;
   for (std::string word; words >> word;) {
     if (word == "|") continue;
-    if (word == "-") {
-      notes.back().beats += 1;
-    } else {
-      const bool isShared = word.find(',') != std::string::npos;
-      std::istringstream parts(word);
-      float from = at;
-      for (std::string part; std::getline(parts, part, ',');) {
-        const int octave = part.back() == '^' ? 7 : part.back() == '_' ? -7 : 0;
-        notes.push_back({part[0] - '1' + octave, from, isShared ? 0.5f : 1.0f});
-        from += 0.5f;
-      }
-    }
+    const std::size_t split = word.find_first_of(",.");
+    const float first = split == std::string::npos ? 1 : word[split] == ',' ? 0.5f : 0.75f;
+    add(word.substr(0, split), at, first);
+    if (first < 1) add(word.substr(split + 1), at + first, 1 - first);
     at += 1;
   }
   return notes;
 }
 
+/// The roots. In a bar of three beats the second chord has the last one.
+std::vector<Note> chordsOf(const Anthem& anthem) {
+  std::vector<Note> chords;
+  std::istringstream bars(anthem.chords);
+  const auto whole = static_cast<float>(anthem.beats), first = static_cast<float>((anthem.beats + 1) / 2);
+  float at = 0;
+  for (std::string bar; bars >> bar; at += whole) {
+    chords.push_back({bar[0] - '1', at, bar.size() > 1 ? first : whole});
+    if (bar.size() > 1) chords.push_back({bar[1] - '1', at + first, whole - first});
+  }
+  return chords;
+}
+
+/// Steps count on into the next octaves. In minor, the last one leads up to the first over the dominant.
+float tone(const Anthem& anthem, int step, int chord) {
+  constexpr int kMajor[]{0, 2, 4, 5, 7, 9, 11}, kMinor[]{0, 2, 3, 5, 7, 8, 10};
+  const int octave = step >= 0 ? step / kSteps : (step - kSteps + 1) / kSteps, inside = step - kSteps * octave;
+  const bool leads = inside == kSteps - 1 && chord == kDominant;
+  const int above = (anthem.scale == Scale::major || leads ? kMajor : kMinor)[inside] + 12 * octave;
+  return pitch(anthem.key) * std::pow(2.0f, static_cast<float>(above) / 12);
+}
+
 void play(const Anthem& anthem) {
   engine::Random random(static_cast<std::uint64_t>(anthem.side[0] * 131 + anthem.side[1]));
-  const float beat = 60 / anthem.tempo, bar = beat * static_cast<float>(anthem.beats);
-  const std::string chords = anthem.chords;
-  const float length = bar * static_cast<float>(chords.size());
+  const std::vector<Note> melody = melodyOf(anthem), chords = chordsOf(anthem);
+  const float last = chords.back().at + chords.back().beats, beat = anthem.seconds / last;
+  const float swells = last - static_cast<float>(4 * anthem.beats);
   Signal verse;
-  for (const Note& note : read(anthem)) {
-    const float at = note.at * beat, seconds = note.beats * beat;
-    mix(verse, brass(tone(anthem, note.step), seconds + 0.06f, random), at, 0.5f);
-    mix(verse, strings(tone(anthem, note.step + 7), seconds + 0.2f, random), at, at > length / 2 ? 0.34f : 0.2f);
+  for (const Note& chord : chords) {
+    const float at = chord.at * beat, seconds = chord.beats * beat;
+    const auto sounds = [&](int step) { return tone(anthem, step, chord.step); };
+    // All in the octave below the melody, so that a voice stays where it is or goes to the next tone.
+    for (const int third : {0, 2, 4})
+      mix(verse, brass(sounds((chord.step + third) % kSteps - kSteps), seconds + 0.05f, random), at, 0.2f);
+    const float root = sounds(chord.step - 2 * kSteps);
+    mix(verse, brass(root, seconds + 0.05f, random), at, 0.24f);
+    mix(verse, bass(root, seconds * 0.96f), at, 0.24f);
+    if (chord.step == 0 || chord.step == kDominant) mix(verse, timpani(root), at, 0.7f);
+    for (const Note& note : melody) {
+      if (note.at < chord.at || note.at >= chord.at + chord.beats) continue;
+      const float from = note.at * beat, held = note.beats * beat;
+      mix(verse, brass(sounds(note.step), held + 0.06f, random), from, 0.5f);
+      mix(verse, strings(sounds(note.step + kSteps), held + 0.2f, random), from, note.at < swells ? 0.2f : 0.34f);
+    }
   }
-  for (std::size_t i = 0; i < chords.size(); ++i) {
-    const int root = chords[i] - '1';
-    const float at = static_cast<float>(i) * bar;
-    for (const int step : {root - 7, root - 5, root - 3})
-      mix(verse, brass(tone(anthem, step), bar + 0.05f, random), at, 0.17f);
-    mix(verse, bass(tone(anthem, root - 14), bar * 0.96f), at, 0.3f);
-    mix(verse, timpani(tone(anthem, root - 14)), at, 0.3f);
-    // A roll leads into the second half, and back to the beginning.
-    if (i + 1 == chords.size() || i + 1 == chords.size() / 2)
-      for (int k = 0; k < 8; ++k)
-        mix(verse, timpani(tone(anthem, -10)), at + bar - beat + beat * static_cast<float>(k) / 8,
-            0.05f + 0.02f * static_cast<float>(k));
-  }
+  // A roll leads into the last phrase, and another one ends it.
+  for (const float end : {swells, last})
+    for (int k = 0; k < 8; ++k)
+      mix(verse, timpani(tone(anthem, (end < last ? kDominant : 0) - 2 * kSteps, 0)),
+          (end - 1 + static_cast<float>(k) / 8) * beat, 0.12f + 0.05f * static_cast<float>(k));
   verse = reverberated(verse, {0.03f, 2.2f, 0.4f, 0.2f});
-  for (std::size_t i = samples(length); i < verse.size(); ++i) verse[i - samples(length)] += verse[i];
-  verse.resize(samples(length));
+  const std::size_t length = samples(anthem.seconds);
+  for (std::size_t i = length; i < verse.size(); ++i) verse[i - length] += verse[i];
+  verse.resize(length);
   apply(apply(verse, Filter::highPass(40)), Filter::lowPass(9000));
   level(verse, 2);
   saturate(verse, 0.9f);

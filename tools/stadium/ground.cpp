@@ -28,8 +28,9 @@ void makeGrass() {
   keep(grass.name, grass);
 }
 
-/// A rope in printed cushions: its inner edge is the boundary.
+/// A rope in printed cushions: its inner edge is the boundary. Where both sides come and go, there is only the rope.
 void makeRope() {
+  constexpr std::uint32_t kGate = 115, kGateEnd = 118;
   Mesh rope("ground/rope");
   const vec2 outline[] = {{0, 0}, {0.13f, 0.19f}, {0.13f, 0.19f}, {0.26f, 0}};
   constexpr float kUp[] = {0.02f, 0.48f, 0.98f, 0.52f};
@@ -40,10 +41,15 @@ void makeRope() {
       rope.uvs.emplace_back(static_cast<float>(k < 2 ? i : -i) * 0.5f, kUp[k]);
     }
   for (std::uint32_t i = 0; i < kSteps; ++i)
-    for (std::uint32_t k = 0; k < kRow; k += 2) {
+    for (std::uint32_t k = 0; k < kRow && (i < kGate || i >= kGateEnd); k += 2) {
       const std::uint32_t a = i * kRow + k, b = a + kRow;
       rope.triangles.insert(rope.triangles.end(), {a, a + 1, b, b, a + 1, b + 1});
     }
+  for (const std::uint32_t end : {kGate * kRow, kGateEnd * kRow})
+    rope.triangles.insert(rope.triangles.end(), {end, end + 1, end + 3, end, end + 3, end + 1});
+  rope.parts.push_back(static_cast<std::uint32_t>(rope.triangles.size()));
+  for (int i = kGate; i < static_cast<int>(kGateEnd); ++i)
+    rope.addTube(onRing(i, kRope, 0.02f), onRing(i + 1, kRope, 0.02f), 0.02f, 0.02f, 6);
   rope.calculateNormals();
   keep(rope.name, rope);
 }

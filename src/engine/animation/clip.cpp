@@ -1,7 +1,9 @@
 #include "engine/animation/clip.hpp"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
+#include <numbers>
 #include <stdexcept>
 #include <tuple>
 #include <utility>
@@ -47,6 +49,8 @@ class Reader {
       clip_->travels = points(line, 0.01f);
     else if (word == "all")  // changes cells of every row so far
       for (PoseRow& row : clip_->rows) readCells(row, text);
+    else if (word == "sway")
+      sway(line.number(), text);
     else if (word == "take")
       readTake(line);
     else if (word == "turn")
@@ -94,6 +98,16 @@ class Reader {
     pose_.holdsBat = false;
     readCells(pose_, text);
     known().poses[name] = pose_;
+  }
+
+  /// "sway ROUNDS | cells": adds so much to every row and takes it away again, so many times in the clip.
+  void sway(float rounds, std::string_view text) {
+    PoseRow most{.cells = {}};
+    readCells(most, text);
+    for (PoseRow& row : clip_->rows) {
+      const float part = std::sin(2 * std::numbers::pi_v<float> * rounds * row.at / clip_->length);
+      for (std::size_t i = 0; i < row.cells.size(); ++i) row.cells[i] += part * most.cells[i];
+    }
   }
 
   /// "take R|L RIGHT FORWARD [SECONDS]", in centimetres.

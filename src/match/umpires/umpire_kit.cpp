@@ -28,7 +28,7 @@ void UmpireKit::wake() {
   face = part(meshOf(kMen[0]));
   neck = part("body/neck");
   arms = part("body/arms");
-  hands = part("body/umpireHands");
+  hands = part("body/hands");
   shirt = part("shirts/M_01_L0");
   trousers = part("body/trousers");
   shoes = part("body/shoes");
@@ -48,6 +48,7 @@ void UmpireKit::wear(End end) {
   for (auto* bare : {arms, hands}) bare->setMaterial(limbs);
 
   hat->setEnabled(end != End::award);
+  hands->mesh = engine::findMesh(end == End::award ? "body/hands" : "body/umpireHands");
   const std::string kit = man.kit + (isTestMatch() && end != End::award ? "_COAT" : "");
   const auto cloth = ownMaterial("cricketer_kit");
   cloth->set("_BaseMap", engine::findTexture("PlayerCustomization/Dress/jersey/" + kit + "/hs"));

@@ -13,7 +13,7 @@ std::span<const ReplayCameraData> runUp() {
        .lookAtBowler = true},
       // From the side.
       {.probabilityPercent = 35,
-       .lens = 6,
+       .lens = 4.6f,
        .followPosition = true,
        .final = {0, 0, 2},
        .posOffset = {70, 2.2f, 0},
@@ -98,6 +98,32 @@ std::span<const ReplayCameraData> flight() {
 
 std::span<const ReplayCameraData> crowd() {
   static const ReplayCameraData views[] = {{.probabilityPercent = 100, .lens = 21, .lookAtCrowd = true}};
+  return views;
+}
+
+std::span<const ReplayCameraData> edge() {
+  // Over the umpire's head: bat, ball and gloves in one line.
+  static const ReplayCameraData views[] = {{.probabilityPercent = 100,
+                                            .lens = 5,
+                                            .followPosition = true,
+                                            .final = {0, 0, -45},
+                                            .posOffset = {1.2f, 5.5f, 0},
+                                            .lookAtBatsman = true}};
+  return views;
+}
+
+std::span<const ReplayCameraData> taken() {
+  static const ReplayCameraData views[] = {
+      {.probabilityPercent = 60, .lens = 24, .posOffset = {3, 1.1f, 9}, .lookAtSpot = true},
+      {.probabilityPercent = 40, .lens = 13, .posOffset = {14, 1.6f, 11}, .lookAtSpot = true},
+  };
+  return views;
+}
+
+std::span<const ReplayCameraData> runOut() {
+  // Along the crease.
+  static const ReplayCameraData views[] = {
+      {.probabilityPercent = 100, .lens = 20, .posOffset = {10, 0.9f, 1.2f}, .lookAtSpot = true}};
   return views;
 }
 

@@ -31,6 +31,8 @@ struct ReplayCameraData {
   bool lookAtBatsman = false;
   /// From inside the rope at those to whom the ball came.
   bool lookAtCrowd = false;
+  /// Close to where the ball is caught or the wicket broken: `posOffset` is aside, up, and back to the middle.
+  bool lookAtSpot = false;
 };
 
 /// By what the replayed frame shows.
@@ -40,4 +42,7 @@ std::span<const ReplayCameraData> bowled();
 std::span<const ReplayCameraData> stroke();
 std::span<const ReplayCameraData> flight();
 std::span<const ReplayCameraData> crowd();
+std::span<const ReplayCameraData> edge();
+std::span<const ReplayCameraData> taken();
+std::span<const ReplayCameraData> runOut();
 }  // namespace replay_views

@@ -31,6 +31,7 @@
 
 using engine::vec3;
 using State = InningStates::State;
+using Kova::Core::Common::BallChar;
 using Kova::Core::Common::OUT_TYPE;
 
 // After everything that it looks at has moved.
@@ -61,6 +62,35 @@ bool isWithCrowd() {
   return theBall().ballchar->reachedBoundary && std::hypot(ball.x, ball.z) > Stadium::instance->BoundaryRadius;
 }
 
+/// Where the ball is caught, or the stumps that it is thrown at.
+vec3 spot() {
+  if (theBall().ballchar->outType == OUT_TYPE::CATCH) return theBall().ballchar->fieldedAt;
+  const bool isBowlers = FieldManager::fm->throwEnd == ThrowEnd::BowlerEnd;
+  return engine::flat((isBowlers ? StdPositions::s->bowlingWicket : StdPositions::s->battingWicket).position());
+}
+
+const Player* catcher() {
+  const auto& fielders = innings().bowlingTeam->rosterPlayers;
+  const auto him =
+      std::ranges::find(fielders, theBall().ballchar->fieldedBy, [](const auto& p) { return p->data.get(); });
+  return him == fielders.end() ? nullptr : him->get();
+}
+
+/// Also once he has it.
+bool isCaughtSoon(State state) {
+  constexpr float kNear = 25;
+  const BallChar& delivery = *theBall().ballchar;
+  const auto isNear = [](vec3 place, float radius) {
+    return glm::distance(engine::flat(theBall().position()), engine::flat(place)) < radius;
+  };
+  return state != InningStates::ballDelivered && delivery.outType == OUT_TYPE::CATCH && isNear(spot(), kNear) &&
+         !isNear(battingWicket(), 4);
+}
+
+bool isRunOut(const BallChar& delivery) {
+  return delivery.outType == OUT_TYPE::RUNOUT || delivery.isNotRunOut || delivery.isThirdUmpireRef;
+}
+
 /// The side to which the striker turns his face.
 float offSide() { return theStriker().data->info->isRightHanded ? -1.0f : 1.0f; }
 
@@ -74,6 +104,11 @@ vec3 endOf(const ReplayCameraData& way) {
   if (way.onlyFollowBowler) {
     const vec3 offset = way.bowlerFollowOffset;
     return glm::clamp(vec3(theBowler().object.position().x + side() * offset.x, offset.y, offset.z), -reach, reach);
+  }
+  if (way.lookAtSpot) {
+    const vec3 back = -engine::unit(spot()), across = glm::cross(engine::kUp, back);
+    const float noUmpire = across.x * side() > 0 ? -1.0f : 1.0f;  // he keeps out of the ball's way
+    return spot() + across * (noUmpire * way.posOffset.x) + vec3(0, way.posOffset.y, 0) + back * way.posOffset.z;
   }
   const float aside = way.lookAtBatsman ? offSide() : side();
   return {way.final.x + aside * way.posOffset.x, way.posOffset.y, way.final.z + side() * way.posOffset.z};
@@ -154,12 +189,16 @@ void ReplayCameraFolow::film(State state) {
     return AnimateCamera(runUp, replay_views::runUp());
   if (isBowled && state != InningStates::Umpire) return AnimateCamera(stumps, replay_views::bowled());
   if (isWithCrowd() && lastView != runUp) return AnimateCamera(crowd, replay_views::crowd());
+  if (state == InningStates::ballReturningBack && isRunOut(delivery))
+    return AnimateCamera(runOut, replay_views::runOut());
+  if (isCaughtSoon(state)) return AnimateCamera(taken, replay_views::taken());
   // The picture rests on the batsman until the ball is well on its way.
   constexpr float kAway = 13;
   const bool isPlayed =
       state != InningStates::ballDelivered && glm::distance(theBall().position(), battingWicket()) > kAway;
   if (!isPlayed && lastView != flight && state != InningStates::Umpire)
-    return AnimateCamera(stroke, replay_views::stroke());
+    return delivery.outType == OUT_TYPE::WK_CAUGHT ? AnimateCamera(edge, replay_views::edge())
+                                                   : AnimateCamera(stroke, replay_views::stroke());
   if (state != InningStates::Umpire && !holdsStill(state)) AnimateCamera(flight, replay_views::flight());
 }
 
@@ -227,6 +266,10 @@ vec3 ReplayCameraFolow::target() const {
   constexpr vec3 kChest{0, 1.1f, 0};
   if (chosen->lookAtBowler) return theBowler().object.position() + kChest;
   if (chosen->lookAtBatsman) return theStriker().object.position() + kChest;
+  if (chosen->lookAtSpot) {
+    const Player* const him = theBall().ballchar->outType == OUT_TYPE::CATCH ? catcher() : nullptr;
+    return him ? him->object.position() + kChest : spot() * 0.92f + vec3(0, 0.7f, 0);
+  }
   if (chosen->lookAtCrowd) return wayOut() * 95.0f + vec3(0, 6.5f, 0);
   return theBall().position();
 }

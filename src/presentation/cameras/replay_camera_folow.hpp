@@ -16,7 +16,7 @@ class Camera;
 /// Its object is shown exactly while a replay plays. A way to film is drawn for each part of the ball.
 class ReplayCameraFolow : public engine::Component {
  private:
-  enum View { none, runUp, stumps, stroke, flight, crowd, legBefore };
+  enum View { none, runUp, stumps, stroke, edge, flight, taken, runOut, crowd, legBefore };
 
   void enable() override;
   void lateUpdate() override;

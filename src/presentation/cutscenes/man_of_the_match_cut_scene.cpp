@@ -13,7 +13,6 @@
 #include "hud/pause_menu.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
-#include "match/match_end.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
 #include "match/umpires/umpire_kit.hpp"
@@ -96,8 +95,9 @@ void ManOfTheMatchCutScene::showStage(bool shown) {
 }
 
 Player* ManOfTheMatchCutScene::choosePlayer() {
-  const Team* const winner = winningSide();
-  return (winner ? *winner : *Match::mmd->yourTeam).getMoM();
+  const Match& match = *Match::mmd;
+  const auto [yours, theirs] = match.decidingRuns();
+  return (theirs > yours ? match.opponentTeam : match.yourTeam)->getMoM();
 }
 
 void ManOfTheMatchCutScene::StartCutScene() {
@@ -147,12 +147,13 @@ void ManOfTheMatchCutScene::UpdateCutScene() {
   updateCam();
 }
 
-/// Wide for the walk, and closer for the cup.
+/// Wide for the walk, closer for the cup, and closest once that is down again.
 void ManOfTheMatchCutScene::updateCam() {
-  const float near = glm::smoothstep(1.5f, 7.0f, screenTimeCounter);
-  const vec3 at = object.position();
-  film(at + vec3(-0.6f + 1.1f * near, 1.5f, 7.2f - 1.2f * near),
-       at + vec3(-0.25f + 0.55f * near, 1.15f + 0.35f * near, 0), 30 - 6 * near);
+  const float near = glm::smoothstep(1.5f, 5.0f, screenTimeCounter);
+  const float close = glm::smoothstep(7.8f, 10.0f, screenTimeCounter);
+  const auto spot = [this](float x, float y, float z) { return object.position() + object.rotation() * vec3(x, y, z); };
+  film(spot(-0.6f + 1.1f * near, 1.5f, 7.2f - 1.2f * near - close),
+       spot(-0.25f + 0.35f * near, 1.15f + 0.35f * near - 0.25f * close, 0), 30 - 6 * near - 5 * close);
 }
 
 void ManOfTheMatchCutScene::EndCutScene() {

@@ -26,7 +26,7 @@ class ManOfTheMatchCutScene : public FieldCutScene {
  private:
   void wake() override;
   void start() override;
-  /// Of the winners; where nobody has won, of the user's side.
+  /// Of the side with more runs, also where nobody has won; of the user's where they are level.
   static Player* choosePlayer();
   void SetupScene();
   void showStage(bool shown);

@@ -25,9 +25,14 @@ engine::Ref<MatchCompleteCutScene> MatchCompleteCutScene::instance;
 
 namespace {
 
-constexpr float kSecondsOfWalk = 9, kSecondsOfBatsmen = 6;
+constexpr float kSecondsOfWalk = 8, kSecondsOfBatsmen = 7.5f;
 
-constexpr vec3 kStriker{0.7f, 0, 1}, kRunner{-0.9f, 0, 1.5f};
+/// The striker looks towards the camera, and his partner comes running from the left.
+struct Place {
+  vec3 at;
+  float turn;  // degrees
+};
+constexpr Place kStriker{{0.3f, 0, 1}, 180}, kRunner{{-4.7f, 0, 1.5f}, 96};
 
 /// Towards the dressing rooms.
 constexpr vec3 kWalkStarts{-51.4f, 0, -39.92f}, kWay{-0.866f, 0, -0.5f}, kRight{-0.5f, 0, 0.866f};
@@ -36,7 +41,7 @@ struct Mark {
   float ahead, right;
 };
 constexpr std::array<Mark, 11> kMarks{{{1.6f, -0.4f},
-                                       {0.4f, -2.6f},
+                                       {0.4f, -2.1f},
                                        {0.9f, 1.1f},
                                        {-0.6f, -1.2f},
                                        {-0.4f, 2.5f},
@@ -84,11 +89,12 @@ void MatchCompleteCutScene::showBatsmen(const Team& side) {
   for (const Team* each : {&side, static_cast<const Team*>(Match::mmd->currentInnings->bowlingTeam.get())})
     for (const auto& player : each->rosterPlayers)
       if (player != side.currentBatsman && player != side.runner) player->movePlayerOutOfStadium();
-  const auto celebrate = [](Player* batsman, vec3 place, int trigger) {
+  const auto celebrate = [](Player* batsman, const Place& place, int trigger) {
     if (!batsman) return;
     free(*batsman);
-    batsman->object.place(place, engine::euler({0, 180, 0}));
+    batsman->object.place(place.at, engine::euler({0, place.turn, 0}));
     batsman->pRenderer->SetBatParentAndTransform(true, vec3(0), engine::kNoTurn);
+    batsman->animator->rootMotion = true;
     batsman->animator->setTrigger(trigger);
   };
   celebrate(side.currentBatsman, kStriker, AnHash::Batsman_Celebration);
@@ -121,6 +127,7 @@ void MatchCompleteCutScene::tellWinner(const Team& side) {
   GameHUD& hud = *GameHUD::instance;
   hud.primaryMsg.text = "TEAM " + side.displayName + " WON THE MATCH";
   hud.wicketsLeftGO.hide();
+  hud.situation.hide();
   hud.secondryMsg.text.clear();
   hud.score.text.clear();
   hud.countryName.text = side.displayName;
@@ -144,7 +151,7 @@ void MatchCompleteCutScene::updateCam() {
   constexpr vec3 kByTheWay{-69.5f, 1.8f, -46.5f};
   if (!playingBatsmanCase) return film(kByTheWay, vCamFollow + vec3(0, 1.2f, 0), 20 + screenTimeCounter);
   const float t = screenTimeCounter / kSecondsOfBatsmen;
-  film({2.6f - 2 * t, 1.1f, -6.5f + 0.8f * t}, {-0.1f, 1.35f, 1.2f}, 24);
+  film({2.6f - 2 * t, 1.1f, -6.5f + 0.8f * t}, {-0.1f, 1.5f, 1.2f}, 26);
 }
 
 void MatchCompleteCutScene::EndCutScene() {

@@ -6,6 +6,7 @@
 
 #include "contests/cash_league_contest_handler.hpp"
 #include "core/game_profile_manager.hpp"
+#include "core/user_preferences.hpp"
 #include "core/user_profile.hpp"
 #include "engine/graphics/camera.hpp"
 #include "engine/scene.hpp"
@@ -20,6 +21,7 @@
 #include "multiplayer/mp_manager.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/sound/commentary_audio.hpp"
+#include "presentation/sound/crowd_sound_modulator.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "shell/transition_effect_manager.hpp"
@@ -183,6 +185,7 @@ void StadiumCutScene::UpdateCutScene() {
 engine::Routine StadiumCutScene::CutSceneEnd() {
   TransitionPlayed = true;
   SFXManager::instance->StopAll();
+  CrowdSoundModulator::instance->SetupSound(UserPreferences::p->IsSoundActive());  // only the people go on
   ImgSkip.hide();
   TransitionEffectManager::TEM->PlayTransitionEffect(0);
   co_await engine::seconds(0.5f);

@@ -137,8 +137,9 @@ void TeamWalkinCutScene::createPlayers() {
   for (const auto& place : FieldManager::fm->currentArrangement()->fieldPositions)
     if (cutscenePlayers.size() < walks.size()) cutscenePlayers.push_back(place->player);
 
-  // The camera that awaits them further out would lose them before the end.
-  const vec3 back = cameraStyle == 4 ? alongWay(0, 0) - alongWay(2.6f, 0) : vec3(0);
+  // The cameras beside their way would lose them before the end.
+  const float later = cameraStyle == 4 ? 2.6f : cameraStyle == 3 ? 0.55f * (duration - 8) : 0;
+  const vec3 back = alongWay(0, 0) - alongWay(later, 0);
   speed.clear();
   for (std::size_t i = 0; i < walks.size(); ++i) {
     speed.push_back(walks[i].speed);

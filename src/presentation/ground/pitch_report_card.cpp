@@ -12,7 +12,6 @@ ENGINE_COMPONENT(PitchReportCard, order(110))
 namespace {
 
 const std::vector<engine::ui::Sprite> kPitches{"pitch/cracked", "pitch/plain", "pitch/worn"};
-const std::vector<engine::ui::Sprite> kWeathers{"weather/wind", "weather/cloud", "weather/sun"};
 const Colour dryPitchClr = rgba(226, 206, 150), dustyPitchClr = rgba(214, 160, 104), greenPitchClr = rgba(150, 190, 96);
 
 }  // namespace
@@ -24,8 +23,10 @@ void PitchReportCard::start() {
   if (pitch == PitchType::DUSTY) pitchType.colour = dustyPitchClr;
   if (pitch == PitchType::GREEN) pitchType.colour = greenPitchClr;
   pitchType.sprite = engine::looseRandom().pick(kPitches);
-  weatherType.sprite = engine::looseRandom().pick(kWeathers);
   stadiumNameText.text = match.SelectedStadiumInMatch.displayName;
   pitchTypeText.text = pitch.name + " PITCH";
-  weatherText.text = "WINDY";
+  // As the card of the day has told it.
+  const bool isLate = Match::StadiumLightsOn();
+  weatherType.sprite = isLate ? "weather/clear" : "weather/sun";
+  weatherText.text = isLate ? "CLEAR" : "SUNNY";
 }
