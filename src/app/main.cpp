@@ -154,9 +154,10 @@ void showAll(engine::Object& object) {
 /// In place of all others, with everything that it hides until its time comes.
 void showScreen(const std::string& name) {
   for (engine::ui::Screen* other : engine::ui::shownScreens()) other->hide();
-  engine::Object& screen = engine::build(name, engine::currentScene().root());
+  const engine::Ref<engine::Object> screen = &engine::build(name, engine::currentScene().root());
   engine::runFrames(2);
-  showAll(screen);
+  if (!screen) throw std::runtime_error("there can be only one '" + name + "', which is in the scene already");
+  showAll(*screen);
   for (int i = 0; i < 60; ++i) engine::ui::step();  // it slides and fades in
 }
 
