@@ -12,10 +12,12 @@
 namespace {
 
 constexpr int kInternalError = 0;
+/// Who has not asked for it may go on soon.
+constexpr int kBreak = 1;
 
 /// Without a window it is over at once: nobody could close it.
-bool show(std::function<void()> closed) {
-  if (!engine::headless()) return engine::ads::show(std::move(closed));
+bool show(std::function<void()> closed, int seconds) {
+  if (!engine::headless()) return engine::ads::show(std::move(closed), seconds);
   closed();
   return true;
 }
@@ -43,7 +45,7 @@ void AdMobAdsHandler::ShowInterstitialAd(std::string_view adSpot) {
     LoadInterstitialAd();
     AdSystem::instance->UpdateLastInterstitialShownTime();
   };
-  if (show(closed)) return;
+  if (show(closed, kBreak)) return;
   RegisterAdShowFailedEvent(AdSystem::kInterstitial, GetErrorName(kInternalError), interstitialAd.source);
   LoadInterstitialAd();
 }
@@ -57,7 +59,7 @@ void AdMobAdsHandler::ShowRewardedAd(std::string_view adSpot, const std::functio
     RegisterAdCompleteEvent(AdSystem::kRewardedVideo, rewardedAd.source);
     LoadRewardedAd();
   };
-  if (show(closed)) return;
+  if (show(closed, engine::ads::kLength)) return;
   if (OnRvFailed) OnRvFailed();
   RegisterAdShowFailedEvent(AdSystem::kRewardedVideo, GetErrorName(kInternalError), rewardedAd.source);
   LoadRewardedAd();

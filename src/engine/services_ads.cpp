@@ -17,6 +17,7 @@ class AdCard : public Component {
   static Ref<AdCard> showing;
 
   std::function<void()> closed;
+  float secondsLeft = 0;
 
   void countDown() {
     if (secondsLeft <= 0) return;
@@ -44,7 +45,6 @@ class AdCard : public Component {
 
   std::vector<ui::Widget*> sponsors = widgets<ui::Widget>("sponsor");
   ui::Button& close = widget<ui::Button>("closeAd");
-  float secondsLeft = kLength;
 };
 Ref<AdCard> AdCard::showing;
 PerGame<std::size_t> AdCard::next;
@@ -60,9 +60,11 @@ std::optional<std::string> load(std::string_view unit) { return network ? networ
 
 void setNetwork(Network other) { network = std::move(other); }
 
-bool show(std::function<void()> closed) {
+bool show(std::function<void()> closed, int seconds) {
   if (isShowing()) return false;
-  build("ad_card", currentScene().root()).component<AdCard>().closed = std::move(closed);
+  auto& card = build("ad_card", currentScene().root()).component<AdCard>();
+  card.closed = std::move(closed);
+  card.secondsLeft = static_cast<float>(seconds);
   return true;
 }
 

@@ -9,7 +9,7 @@
 /// frames and no time pass, and nothing is heard.
 namespace engine::ads {
 
-/// Seconds that the card shows; only then it may be closed.
+/// Seconds until the card may be closed.
 inline constexpr int kLength = 5;
 
 /// Asks for something to show in a unit of the advertiser's account: the name of its source, or none. The card is
@@ -19,7 +19,7 @@ std::optional<std::string> load(std::string_view unit);
 void setNetwork(std::function<std::optional<std::string>(std::string_view unit)> network);
 
 /// `closed` is called once the player has closed the card. False, and no call, where one is showing already.
-bool show(std::function<void()> closed);
+bool show(std::function<void()> closed, int seconds = kLength);
 bool isShowing();
 
 /// In place of a frame, by `runFrame`.
