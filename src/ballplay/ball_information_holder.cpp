@@ -59,6 +59,7 @@ BallInformationHolder::BallInformationHolder()
   ballRenederer.leastPixels = 7;
   // From nothing to the ball.
   ballTrail.startWidth = 0;
+  ballTrail.leastPixels = 5;
   ballTrail.startColor = {1, 1, 1, 0};
   ballTrail.endColor = {1, 1, 1, 0.8f};
 }

@@ -27,13 +27,15 @@ void LineRenderer::addTo(DrawList& list) const {
   if (!inWorld)
     for (vec3& point : path) point = object.worldPose().apply(point);
 
+  const float pixels = endWidth / (list.pixel * glm::distance(path.back(), list.eye.position));
+  const float widened = pixels < leastPixels ? leastPixels / pixels : 1;
   // Each point has one cross-section, so that the ribbon has no gaps where it bends.
   vec3 left{0}, right{0};
   for (std::size_t i = 0; i < path.size(); ++i) {
     const vec3 along = path[std::min(i + 1, path.size() - 1)] - path[i == 0 ? 0 : i - 1];
     const vec3 side = unit(glm::cross(path[i] - list.eye.position, along));
     const float t = static_cast<float>(i) / static_cast<float>(path.size() - 1);
-    const vec3 half = side * (lerp(startWidth, endWidth, t) / 2);
+    const vec3 half = side * (lerp(startWidth, endWidth, t) * widened / 2);
     const vec3 nextLeft = path[i] - half, nextRight = path[i] + half;
     if (i > 0) {
       const float before = static_cast<float>(i - 1) / static_cast<float>(path.size() - 1);

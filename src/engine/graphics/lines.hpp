@@ -14,6 +14,8 @@ class LineRenderer : public Renderer {
   bool closed = false;
   /// Metres, and colours, at the first and the last point.
   float startWidth = 0.1f, endWidth = 0.1f;
+  /// No picture shows its last point narrower than so many pixels.
+  float leastPixels = 0;
   Color startColor{1}, endColor{1};
   /// The texture runs along the line; null is a plain glowing ribbon.
   MaterialPtr material;
