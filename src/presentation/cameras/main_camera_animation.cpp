@@ -16,6 +16,7 @@
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
+#include "presentation/ground/stadium.hpp"
 #include "teams/player_info.hpp"
 
 using engine::clamp01;
@@ -202,20 +203,32 @@ vec3 MainCameraAnimation::contender() const {
   return field.ballPosAtBoundary;
 }
 
-/// Whether there is a run can only be told with both in the picture: the lens opens until they are. What does not fit
-/// gives way to the ball.
+/// The rope that a ball comes near to, from the ball itself on: it comes into the picture without a jerk.
+vec3 MainCameraAnimation::ropeNear(vec3 ball) const {
+  constexpr float kFrom = 45, kTo = 25;  // metres to the rope
+  if (theBall().isBallInFielderHand || isReturning()) return ball;
+  const float radius = Stadium::instance->BoundaryRadius, left = radius - glm::length(engine::flat(ball));
+  return lerp(ball, engine::unit(engine::flat(ball)) * radius, clamp01((kFrom - left) / (kFrom - kTo)));
+}
+
+/// Whether there is a run can only be told with both in the picture, and whether it is a four with the rope: the lens
+/// opens until they are. What does not fit gives way to the ball.
 vec3 MainCameraAnimation::frame(vec3 target, bool isCut) {
   constexpr float kClosest = 7, kWidest = 20;
   constexpr engine::vec2 kShare{0.8f, 0.6f};  // of the picture that they may take up
   constexpr float kScoreBar = 0.06f;          // as much of it lies under the bar
   const engine::vec2 ball = direction(target - object.position());
-  engine::vec2 apart = direction(contender() - object.position()) - ball;
-  apart.x = std::remainder(apart.x, 360.0f);
-  const engine::vec2 needed = glm::abs(apart) / kShare / engine::vec2(camera.aspect(), 1);
-  const float both = std::max(needed.x, needed.y);
-  lens = std::clamp(both, kClosest, kWidest);
+  engine::vec2 least{0}, most{0};
+  for (const vec3 other : {contender(), ropeNear(target)}) {
+    engine::vec2 apart = direction(other - object.position()) - ball;
+    apart.x = std::remainder(apart.x, 360.0f);
+    least = glm::min(least, apart), most = glm::max(most, apart);
+  }
+  const engine::vec2 needed = (most - least) / kShare / engine::vec2(camera.aspect(), 1);
+  const float all = std::max(needed.x, needed.y);
+  lens = std::clamp(all, kClosest, kWidest);
   if (isCut) camera.fieldOfView = lens;
-  const engine::vec2 middle = apart * 0.5f * std::min(1.0f, camera.fieldOfView / std::max(both, kClosest));
+  const engine::vec2 middle = (least + most) * 0.5f * std::min(1.0f, camera.fieldOfView / std::max(all, kClosest));
   lead = lerp(lead, middle, isCut ? 1 : 4 * engine::time::delta());
   return engine::euler({kScoreBar * camera.fieldOfView - ball.y - lead.y, ball.x + lead.x, 0}) * vec3(0, 0, 1);
 }

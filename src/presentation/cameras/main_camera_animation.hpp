@@ -95,6 +95,7 @@ class MainCameraAnimation : public engine::Component {
   /// The ball, the fielder who runs with it, or nothing to follow.
   const engine::Object* target();
   engine::vec3 contender() const;
+  engine::vec3 ropeNear(engine::vec3 ball) const;
   /// Where to look, and through which lens.
   engine::vec3 frame(engine::vec3 target, bool isCut = false);
   void follow(engine::vec3 target);
