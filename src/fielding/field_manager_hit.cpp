@@ -328,7 +328,7 @@ void FieldManager::FindNearestPlayerToBoundary() {
   const vec3 along = engine::unit(path.targetPosition - path.startPosition);
   const float radius = Stadium::instance->BoundaryRadius;
   ballPosAtBoundary = MyMath::getLineCircleIntersectionPoint(0, 0, radius, path.startPosition,
-                                                             path.startPosition + along * (radius + 10));
+                                                             path.startPosition + along * (2 * radius));
   Player* const first = nearest(fieldersBut(players, {}), ballPosAtBoundary);
   if (!first) return;
   Player* const second = nearest(fieldersBut(players, {first}), ballPosAtBoundary);
