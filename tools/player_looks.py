@@ -71,7 +71,8 @@ def tell_apart(players, mates, mates_in_eleven):
         beside = [chosen[mate] for mate in mates_in_eleven[key] if mate in chosen]
 
         def drawback(face):
-            is_odd = is_dyed(face) and (look["leads"] or any(is_dyed(other) for other in beside))
+            # On a light skin it would look like fair hair.
+            is_odd = is_dyed(face) and (look["leads"] or 0 < look["tone"] < 3 or any(map(is_dyed, beside)))
             return (face in taken, looks_too_old(face, player) or is_odd,
                     sum(likeness(face, other) for other in beside) - (face == look["face"]),
                     zlib.crc32((face + key).encode()))

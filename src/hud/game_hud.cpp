@@ -167,11 +167,12 @@ void GameHUD::showBowler() {
 void GameHUD::showStadiumScore() {
   std::string otherScore, otherOvers;
   if (matchType() == Mode::CHASETARGET) {
-    otherScore = fmt::format("{}/4", match().target - 1);
+    constexpr int kOfALevel = 4;  // which knows only its target
+    otherScore = fmt::format("{}/{}", match().target - 1, isCareer() ? kOfALevel : match().wicketsLost);
     otherOvers = std::to_string(match().noOfOvers);
   } else if (!innings().isFirstInnings()) {
     otherScore = fmt::format("{}/{}", match().target - 1, match().firstInnings()->wicketsFallen);
-    otherOvers = std::to_string(match().noOfOvers);
+    otherOvers = match().firstInnings()->overManager->oversStatusString();
   }
   StadiumScoreBoard::setScoreBoard(*innings().battingTeam, *innings().bowlingTeam, stadiumScore, otherScore,
                                    stadiumOvers, otherOvers, true);
