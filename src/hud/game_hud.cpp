@@ -83,6 +83,8 @@ void GameHUD::update() {
   if (!hUDsRoot.isShown()) return;
   batsmenPanel.setShown(!batsmenLine.empty() && primaryMsg.text == batsmenLine);
   primaryMsg.setShown(!batsmenPanel.isShown());
+  ratesPanel.setShown(!currentRunRate.text.empty() && secondryMsg.text == repeatedLine);
+  secondryMsg.setShown(!ratesPanel.isShown());
   // A cutscene takes the pause button away for no longer than it lasts.
   if (!CutSceneManager::csm->activeCutScene) PauseMenu::EnablePauseBtn();
   const bool mayPause = PauseMenu::isPauseBtnEnabled() && !RecordManager::Instance->isPlaying;
@@ -310,6 +312,7 @@ void GameHUD::currentBowlerStatusMsg() {
   if (!innings().bowlingTeam->currentBowler) return;
   const PlayerData& bowler = *innings().bowlingTeam->currentBowler->data;
   secondryMsg.text = upper(fmt::format(" {}  {}-{}", nameOf(bowler), bowler.wicketsTaken(), bowler.runsGiven()));
+  repeatedLine = secondryMsg.text;
   showBowler();
 }
 
@@ -328,7 +331,7 @@ void GameHUD::currentOverStatusMsg() {
     showBall(i, mark);
     marks += mark + "  ";
   }
-  secondryMsg.text = "THIS OVER:  " + upper(marks);
+  repeatedLine = secondryMsg.text = "THIS OVER:  " + upper(marks);
 }
 
 void GameHUD::fallOfWicketsMsg() {
@@ -396,21 +399,20 @@ void GameHUD::runRateAndTarget() {
   curRunRateMsg();
   reqRunRateMsg();
   targetMsg();
-  currentRunRate.text = "CURRENT RUN RATE: " + upper(currrentRR);
-  currentRunRate.setShown(legalBalls() > 0);
+  currentRunRate.text = legalBalls() > 0 ? "CURRENT RUN RATE: " + upper(currrentRR) : "";
+  requiredRunRate.text.clear();
+  predictedScoreText.text.clear();
   if (matchType() == Mode::TEST) {
-    predictedScoreText.hide();
     testLine(innings());
   } else if (innings().isFirstInnings() && matchType() != Mode::CHASETARGET) {
     const int predicted =
         legalBalls() > 0 ? match().noOfOvers * static_cast<int>(runRate()) + engine::looseRandom().range(0, 13) : 0;
     predictedScoreText.text = fmt::format("PREDICTED SCORE: {}", predicted);
-    predictedScoreText.setShown(legalBalls() > 0);
-    secondryMsg.text = upper(currrentRR) + "    " + predictedScoreText.text;
+    repeatedLine = secondryMsg.text = upper(currrentRR) + "    " + predictedScoreText.text;
   } else {
-    secondryMsg.text = upper(currrentRR + "    " + RRR + "    " + target);
+    repeatedLine = secondryMsg.text = upper(currrentRR + "    " + RRR + "    " + target);
+    requiredRunRate.text = upper(RRR);
     predictedScoreText.text = upper(target);
-    predictedScoreText.show();
   }
   currentBatsmanRunnerStatusMsg();
 }

@@ -161,6 +161,10 @@ class GameHUD : public engine::Component {
   /// Stands in the first line's place while that line tells of the batsmen.
   Widget& batsmenPanel = widget<Widget>("batsmenPanel");
   std::string batsmenLine;
+  /// Stands in the second line's place while that line repeats what the bar shows anyway.
+  Widget& ratesPanel = widget<Widget>("ratesPanel");
+  Text& requiredRunRate = widget<Text>("requiredRunRate");
+  std::string repeatedLine;
   Widget& pauseButton = widget<Widget>("pauseButton");
   Widget& forfeitBtn = widget<Widget>("forfeitButton");
 };
