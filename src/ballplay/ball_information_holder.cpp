@@ -11,6 +11,7 @@
 #include "core/testing_manager.hpp"
 #include "engine/graphics/lines.hpp"
 #include "engine/graphics/renderer.hpp"
+#include "engine/input.hpp"
 #include "engine/physics/physics.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
@@ -56,7 +57,6 @@ BallInformationHolder::BallInformationHolder()
   ball.add<NonKinematicBall>();
   (new engine::Object("ballShadow", &object))->add<BallShadow>();
   ballRenederer.castsShadow = false;
-  ballRenederer.leastPixels = 7;
   // From nothing to the ball.
   ballTrail.startWidth = 0;
   ballTrail.leastPixels = 5;
@@ -88,6 +88,8 @@ void BallInformationHolder::update() {
 
 // Whoever moves it has done so by now.
 void BallInformationHolder::lateUpdate() {
+  constexpr float kLeastShare = 1 / 72.0f;  // of the picture's height: it is followed as far as the rope
+  ballRenederer.leastPixels = kLeastShare * engine::input::screenSize().y;
   if (!isReplaying() && isHeld()) keepOnItsWay();
   if (!isReplaying() && engine::time::delta() > 0) {
     speedCalculatedByUpdate = (position() - lastPostionUpdate) / engine::time::delta();
