@@ -31,6 +31,7 @@ struct Hit {
   std::string stroke;
   float direction = 0, launch = 0, speed = 0;
   bool edge = false;
+  float depth = 9.8f;  // z of the bat
 };
 
 /// One of the hits of a short match, as often as batsmen play them.
@@ -124,7 +125,7 @@ struct HitWorld {
     engine::runFrame();
 
     ball.ForceVelocityChange = velocityOf(hit);
-    ball.flyFrom({0.2f, 0.5f, 9.8f});
+    ball.flyFrom({0.2f, 0.5f, hit.depth});
     ball.ballchar->hasBounced = ball.ballPath.bouncesInGround > 0;
     ball.SetBallPostion(ball.ballPath.startPosition);
     ball.Snick = hit.edge;

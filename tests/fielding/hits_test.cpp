@@ -46,7 +46,7 @@ TEST(Hits, ThatNobodyStopsAreChasedToTheRopeWhereTheyGo) {
   HitWorld world;
   for (const float direction : {0.0f, 1.0f, 90.0f, 180.0f}) {
     FieldManager::fm->ballPosAtBoundary = engine::vec3(0);
-    world.hit({"straight drive", direction, 12, 45});
+    world.hit({.stroke = "back foot", .direction = direction, .launch = 12, .speed = 45, .depth = 10.3f});
     engine::runFrames(10);
     const engine::vec3 way = BallInformationHolder::ballInfo->position() - engine::vec3(0, 0, 10);
     EXPECT_GT(glm::dot(FieldManager::fm->ballPosAtBoundary, engine::unit(engine::flat(way))), 50) << direction;
