@@ -16,6 +16,7 @@
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "shell/tutorial_manager.hpp"
 #include "teams/player_info.hpp"
 
@@ -60,6 +61,8 @@ void OfferOfOvers::earn(const char* spot, const std::function<void()>& earned) {
 }
 
 // A free hit.
+
+void ForcedFreeHit::update() { offers.setShown(!CutSceneManager::csm || !CutSceneManager::csm->activeCutScene); }
 
 void ForcedFreeHit::ShowFreeHitButton() {
   HideFreeHitButton();

@@ -36,7 +36,10 @@ class ForcedFreeHit : public OfferOfOvers {
 
  private:
   void wake() override { FFH = this; }
+  void update() override;
 
+  /// Out of sight while a cutscene has the picture.
+  engine::Object& offers = anchor("offers");
   engine::ui::Widget& FreeHitPanel = widget<engine::ui::Widget>("FreeHitPanel");
   /// In a Test, where nothing follows a no-ball.
   engine::ui::Widget& ForceNoBallPanel = widget<engine::ui::Widget>("ForceNoBallPanel");
