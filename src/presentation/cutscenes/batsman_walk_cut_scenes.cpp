@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/my_debug.hpp"
 #include "economy/ad_system.hpp"
@@ -203,7 +204,7 @@ void WalkoutBatsmanCutScene::showCard() const {
         {"Balls", std::to_string(faced)},
         {"4s", count([](const auto& ball) { return ball->isFour(); })},
         {"6s", count([](const auto& ball) { return ball->isSix(); })},
-        {"SR", faced == 0 ? "" : engine::text::general(100.0 * runs / faced, 5)},
+        {"SR", faced == 0 ? "" : engine::text::number(std::round(10000.0 * runs / faced) / 100)},
         {"FOW", fmt::format("{}/{}", last.scoreTillThisDelivery, scorer.fowDeliveries.size())}}});
 }
 
@@ -223,12 +224,12 @@ void WalkoutBatsmanCutScene::camUpdate(int style) {
   const vec3 at = PlayerOut->object.position();
   const float t = clamp01(screenTimeCounter / duration);
   if (style == 1) {
-    film(at + vec3(-6.35f, 0.2f + 0.6f * t, -2.81f), at + vec3(0, 1.4f - 0.4f * t, -0.1f), 20);
+    film(at + vec3(-6.35f, 0.2f + 0.6f * t, -2.81f), at + vec3(0, 1, -0.1f), 20);
   } else if (style == 2) {
     const float u = clamp01(screenTimeCounter / std::clamp(duration, 3.0f, 3.5f));
     film({-6.15f - 9.38f * u, 0.4f + 0.9f * u, 7.93f - 5.17f * u}, at + vec3(0, 0.9f, -0.2f), 40 + 35 * t);
   } else {
-    film({-8.2f - 1.8f * t, 2 - 1.5f * t, -0.84f - 1.66f * t}, at + vec3(0, 1.5f - 0.5f * t, -0.2f),
+    film({-8.2f - 1.8f * t, 2 - 1.5f * t, -5.3f - 1.66f * t}, at + vec3(0, 1, -0.2f),
          25 - 10 * clamp01(screenTimeCounter / (duration - 0.25f)));
   }
 }

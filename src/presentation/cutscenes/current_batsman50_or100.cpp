@@ -32,9 +32,11 @@ void CurrentBatsman50Or100::wake() {
 }
 
 void CurrentBatsman50Or100::StartCutScene() {
-  const Team& side = *Match::mmd->currentInnings->battingTeam;
+  const Innings& innings = *Match::mmd->currentInnings;
+  const Team& side = *innings.battingTeam;
   batsman = playerRole == Kova::Core::Common::PlayerRole::batsman ? side.currentBatsman : side.runner;
   openView();
+  for (const auto& fielder : innings.bowlingTeam->rosterPlayers) fielder->animator->setTrigger(AnHash::Fld_Clap);
 
   engine::Animator& body = *batsman->animator;
   body.setInt(AnHash::CelebrationNumber, batsman->hasCelebrated100 ? 1 : 0);

@@ -128,6 +128,7 @@ void CurrentBatsmanStatsCutScene::StartCutScene() {
   batsman = striker();
   openView();
   batsman->animator->setInt(AnHash::WalkNumber, engine::looseRandom().range(0, 2));
+  batsman->animator->setTrigger(AnHash::BT_TapTrigger);
   cameraStyle = (cameraStyle + 1) % static_cast<int>(kShots.size());
   updateCam(0);
   loadStrikerstats(*batsman);
@@ -135,11 +136,12 @@ void CurrentBatsmanStatsCutScene::StartCutScene() {
 
 void CurrentBatsmanStatsCutScene::updateCam(float moved) {
   const Shot& shot = kShots[static_cast<std::size_t>(cameraStyle)];
-  const bool byBowler = cameraStyle == 0, fromStriker = cameraStyle == 3;
+  const bool byBowler = cameraStyle == 0, overKeeper = cameraStyle == 1, fromStriker = cameraStyle == 3;
   const bool asItIs =
       byBowler ? static_cast<int>(BowlerManager::bm->bowlingSide) != -1 : batsman->data->info->isRightHanded;
   const vec3 mirror{asItIs ? 1 : -1, 1, 1};
-  const vec3 from = shot.from * mirror + shot.speed * mirror.x * moved;
+  vec3 from = shot.from * mirror + shot.speed * mirror.x * moved;
+  if (overKeeper) from.x = std::copysign(from.x, runner().object.position().x);  // or they stand in one line
   if (shot.turns) return film(from, engine::euler({shot.at.x, shot.at.y * mirror.x, shot.at.z}), shot.lens);
   film(from, shot.at * mirror + (fromStriker ? batsman->object.position() : vec3(0)), shot.lens);
 }
@@ -159,6 +161,7 @@ void CurrentBatsmanStatsCutScene::loadStrikerstats(const Player& player) {
 
 void CurrentBatsmanStatsCutScene::EndCutScene() {
   FiguresCard::instance->hide();
+  batsman->animator->resetTrigger(AnHash::BT_TapTrigger);
   batsman->animator->setBool(AnHash::BT_Helmet, false);
   batsman->canUnparentBat = false;
   PauseMenu::EnablePauseBtn();

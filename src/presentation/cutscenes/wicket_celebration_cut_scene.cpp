@@ -68,6 +68,7 @@ void WicketCelebrationCutScene::StartCutScene() {
   openView(Score::stays);
   CheckCaseForOut();
   CreatePlayer();
+  side = engine::looseRandom().range(0, 2) == 0 ? -1 : 1;
   updateCam();
 }
 
@@ -119,13 +120,15 @@ void WicketCelebrationCutScene::UpdateCutScene() {
   cutSceneEnded = screenTimeCounter >= kSeconds;
 }
 
-/// Low before the bowler, or half way round the three.
+/// Low before the bowler, or half way round the three and closer once they are together.
 void WicketCelebrationCutScene::updateCam() {
   constexpr float kDegrees = 11;  // a second
   const vec3 body = players[0]->animator->object.position();
   if (isBatsmanBowled) return film({0.9f, 0.7f, -9.5f}, body + vec3(0, 1.15f, 0), 21);
-  const float angle = glm::radians(150 + kDegrees * screenTimeCounter);
-  film(kMeet + vec3(7 * std::sin(angle), 1.3f, 7 * std::cos(angle)), kMeet + vec3(0, 1.15f, 0), 24);
+  const float angle = glm::radians(180 + side * (kDegrees * screenTimeCounter - 30));
+  const float closer = glm::smoothstep(1.4f, 3.2f, screenTimeCounter);
+  film(kMeet + vec3(7 * std::sin(angle), 1.3f, 7 * std::cos(angle)), kMeet + vec3(0, 1.15f + 0.1f * closer, 0),
+       27 - 11 * closer);
 }
 
 void WicketCelebrationCutScene::EndCutScene() {

@@ -12,7 +12,7 @@ class WicketCelebrationCutScene : public FieldCutScene {
   static engine::Ref<WicketCelebrationCutScene> instance;
 
   bool isBatsmanBowled = false;
-  /// The bowler, the captain and one more; one may be there twice, or missing.
+  /// The bowler, the captain and others until there are three.
   std::array<engine::Ref<Player>, 3> players;
 
   void StartCutScene() override;
@@ -29,4 +29,6 @@ class WicketCelebrationCutScene : public FieldCutScene {
   void updateCam();
   /// The next one comes after some balls.
   void countAnew();
+
+  float side = 1;  // from which the camera goes round them
 };
