@@ -38,6 +38,9 @@ void MatchSelectionScreen::Initialize() {
   object.component<ScrollAutoAdjust>().ResetScroll();
   UpdateTitleText();
   simulateButton.text = tournaments().simulateMatches ? "Simulate: On" : "Simulate: Off";
+  const bool isWon = tournament().isCurrentTournamentWon;
+  resetButton.text = isWon ? "Play again" : "Reset";
+  resetButton.setStyle(isWon ? "main" : "quiet");
   onlyMine = false;
   listMatches();
   tournament().currentStage > 1 ? ShowStageDisplay() : ShowPointsTable();

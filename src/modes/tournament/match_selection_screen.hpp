@@ -23,6 +23,7 @@ class MatchSelectionScreen : public TournamentScreen {
   engine::ui::Text& screenTitle = widget<engine::ui::Text>("title");
   engine::ui::Scroll& container = widget<engine::ui::Scroll>("fixtures");
   engine::ui::Button& myMatchesButton = widget<engine::ui::Button>("myMatches");
+  engine::ui::Button& resetButton = widget<engine::ui::Button>("reset");
   engine::ui::Button& simulateButton = widget<engine::ui::Button>("simulate");
   engine::ui::Widget& pointsTablePanel = widget<engine::ui::Widget>("pointsTablePanel");
   engine::Object& pointsPoolHolder = anchor("pools");
