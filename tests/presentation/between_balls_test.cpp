@@ -109,7 +109,7 @@ TEST_F(BetweenBalls, TheWinnersAreCelebratedAndTheirBestManGetsTheAward) {
   }
 }
 
-TEST_F(BetweenBalls, NobodyHasWonADraw) {
+TEST_F(BetweenBalls, NobodyHasWonADrawButTheSideWithTheRunsIsHonoured) {
   open(Mode::TEST, 15);
   script->balls = {"6"};
   script->balls.resize(75 * 6, "0");
@@ -118,4 +118,6 @@ TEST_F(BetweenBalls, NobodyHasWonADraw) {
   EXPECT_TRUE(playTo(MOM));
   CutSceneManager::trace = nullptr;
   EXPECT_FALSE(isCelebrated);
+  const Team& side = *Match::mmd->firstInnings()->battingTeam;
+  EXPECT_EQ(textOf("MOMPlayerName"), engine::text::upper(side.rosterPlayers[0]->data->info->name));
 }

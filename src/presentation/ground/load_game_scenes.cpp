@@ -32,7 +32,6 @@
 #include "presentation/cutscenes/bat_selection_cutscene.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/cutscenes/figure_cut_scenes.hpp"
-#include "presentation/cutscenes/pause_cut_scene.hpp"
 #include "presentation/ground/match_look.hpp"
 #include "presentation/ground/shadow_maker.hpp"
 #include "presentation/ground/stadium.hpp"
@@ -50,8 +49,7 @@ using Kova::Multiplayer::MpState;
 ENGINE_COMPONENT(LoadGameScenes, action(&LoadGameScenes::battingSquadGone), action(&LoadGameScenes::targetScreenGone),
                  action(&LoadGameScenes::loadbattingTeamSheet), action(&LoadGameScenes::loadbowlingTeamSheet),
                  action(&LoadGameScenes::BattingSheetGone), action(&LoadGameScenes::BowlingSheetGone),
-                 action(&LoadGameScenes::pauseGone), action(&LoadGameScenes::BackToMenu),
-                 action(&LoadGameScenes::ShowQuitConfirmationPopup), order(100))
+                 action(&LoadGameScenes::BackToMenu), action(&LoadGameScenes::ShowQuitConfirmationPopup), order(100))
 
 engine::Ref<LoadGameScenes> LoadGameScenes::instance;
 
@@ -187,7 +185,6 @@ void LoadGameScenes::targetScreenGone() {
 
 void LoadGameScenes::BattingSheetGone() { endCutScene(CutSceneCode::BTSC); }
 void LoadGameScenes::BowlingSheetGone() { endCutScene(CutSceneCode::BLSC); }
-void LoadGameScenes::pauseGone() { PauseCutScene::instance->cutSceneEnded = true; }
 
 // Pausing.
 

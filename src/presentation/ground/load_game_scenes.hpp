@@ -73,7 +73,6 @@ class LoadGameScenes : public engine::Component {
   void targetScreenGone();
   void BattingSheetGone();
   void BowlingSheetGone();
-  void pauseGone();
 
   /// Opens the pause screen; in a tutorial it asks whether to leave that.
   void loadpauseScreen();
