@@ -43,7 +43,7 @@ constexpr std::array kControls{
     Controls{"CLASSIC HYBRID", "Swipe, with a button to loft and one to defend."},
     Controls{"CLASSIC PRO", "Swipe, with as much power as you set."},
     Controls{"JOYSTICK PRO", "Aim with the stick; then block, drive or loft."},
-    Controls{"JOYSTICK MASTER", "Choose the stroke, aim, and play it off the front foot or the back foot."},
+    Controls{"JOYSTICK MASTER", "Choose a stroke, aim, then press front or back foot."},
 };
 constexpr int kHigh = 2, kHD = 3;
 constexpr const char* kNotYet = "This option will be available on your device soon!";
@@ -124,6 +124,9 @@ void Settings::OnClickBattingControl(int battingindex) {
   const Controls& controls = kControls.at(static_cast<std::size_t>(battingindex - 1));
   ControlText.text = controls.name;
   controlNote.text = controls.note;
+  const bool isForLater =
+      GameUtility::IsGameSceneRunning() && stored().GetControlsInUse() != Match::mmd->currentControl;
+  if (isForLater) controlNote.text += " <b>From your next match on.</b>";
 }
 
 void Settings::chooseTexture(int index) {
