@@ -68,6 +68,7 @@ void GameSettingScreen::generateView(Action Back, Action Next) {
 
   if (const auto choices = series(); choices && choices->takeMatches) {
     lastTitle.text = "NO OF MATCHES";
+    rainNote.hide();
     offer("rain", inWords(choices->allowedMatches), &GameSettingScreen::SelectMatchesFunction);
     row("rain").ButtonClick(choices->defaultMatchIndex);
   } else {
@@ -111,12 +112,10 @@ void GameSettingScreen::UpdateRainButtons() {
   rainButtonsView.setShown(rules().enableDls);
   const bool isAllowed =
       std::ranges::find(notAllowedGameModes, Match::mmd->GetCurrentGameMode()) == notAllowedGameModes.end();
-  const bool isFullMatch = LoadGameMenu::gameMode_ == 1;
-  rainNote.setShown(isAllowed && !isFullMatch && rules().allowedModes.size() == 2);
-  if (isAllowed && isFullMatch && rules().enableDls)
-    row("rain").enableItemSelection();
-  else
-    row("rain").disableItemSelection();
+  const bool isOpen = isAllowed && LoadGameMenu::gameMode_ == 1 && rules().enableDls;
+  isOpen ? row("rain").enableItemSelection() : row("rain").disableItemSelection();
+  rainNote.text = rules().mode == Mode::TEST ? "not in a Test" : "only in a full match";
+  rainNote.setShown(!isOpen);
 }
 
 void GameSettingScreen::OnClickBack() {

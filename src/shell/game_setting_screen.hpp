@@ -36,7 +36,7 @@ class GameSettingScreen : public engine::Component {
 
   engine::ui::Text& oversTitle = widget<engine::ui::Text>("oversTitle");
   engine::ui::Text& lastTitle = widget<engine::ui::Text>("rainTitle");
-  engine::Object& rainNote = anchor("rainNote");
+  engine::ui::Text& rainNote = widget<engine::ui::Text>("rainNote");
   engine::ui::Widget& rainButtonsView = widget<engine::ui::Widget>("rainButtonsView");
   Action back, next;
 };
