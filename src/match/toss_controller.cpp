@@ -143,8 +143,7 @@ void Toss_Controller::prepareToShow() {
   TossPlayer = theyCall ? your : opposing;
   CallerAnimator = place(*CallPlayer, Caller);
   TosserAnimator = place(*TossPlayer, Tosser);
-  StadiumScoreBoard::setScoreBoard(*yours, *theirs, "", "", "", "", true);
-  for (StadiumScoreBoard* board : StadiumScoreBoard::allBoards) board->showsStatus = false;
+  StadiumScoreBoard::announce(*yours, *theirs);
   run(toss());
 }
 

@@ -20,6 +20,7 @@
 #include "modes/tournament/tournament_handler.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "presentation/cameras/cam_manager.hpp"
+#include "presentation/ground/stadium_score_board.hpp"
 #include "presentation/sound/commentary_audio.hpp"
 #include "presentation/sound/crowd_sound_modulator.hpp"
 #include "presentation/sound/sfx_manager.hpp"
@@ -107,6 +108,7 @@ void StadiumCutScene::showSides() {
   for (Image* flag : OppFlag) flag->sprite = theirs.flag;
   for (Text* side : UserTeamName) side->text = upper(yours.fullName);
   for (Text* side : oppTeamName) side->text = upper(theirs.fullName);
+  StadiumScoreBoard::announce(yours, theirs);
 }
 
 /// Both devices of a realtime match draw the same, in this order.

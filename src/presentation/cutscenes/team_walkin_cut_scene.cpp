@@ -10,6 +10,7 @@
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
+#include "engine/window.hpp"
 #include "fielding/an_hash.hpp"
 #include "fielding/field_arrangement.hpp"
 #include "fielding/field_manager.hpp"
@@ -245,6 +246,7 @@ void TeamWalkinCutScene::EndCutScene() {
   LoadGameScenes::instance->ResetLightDirection();
   Umpire::ump->object.setRotation(engine::kNoTurn);
   CamManager::cm->deactivateCutSceneCam(&camera->object);
+  engine::holdPicture(5.5 * engine::time::kFrame);  // meanwhile everybody takes his place
   hasShownCutScene = true;
   ResetBatPosition();
   for (const auto& player : cutscenePlayers) {

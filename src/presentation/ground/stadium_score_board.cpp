@@ -86,6 +86,11 @@ void StadiumScoreBoard::setScoreBoard(const Team& yourTeam, const Team& oppTeam,
     board->set(yourTeam, oppTeam, yourScore, oppScore, yourOvers, oppOvers, isBatting);
 }
 
+void StadiumScoreBoard::announce(const Team& yourTeam, const Team& oppTeam) {
+  setScoreBoard(yourTeam, oppTeam, "", "", "", "", true);
+  for (StadiumScoreBoard* board : allBoards) board->showsStatus = false;
+}
+
 void StadiumScoreBoard::set(const Team& yourTeam, const Team& oppTeam, std::string_view yourRuns,
                             std::string_view oppRuns, std::string_view yourOversText, std::string_view oppOversText,
                             bool isBatting) {

@@ -33,6 +33,8 @@ class StadiumScoreBoard : public engine::Component {
   static void setScoreBoard(const Team& yourTeam, const Team& oppTeam, std::string_view yourScore,
                             std::string_view oppScore, std::string_view yourOvers, std::string_view oppOvers,
                             bool isBatting);
+  /// Before anybody has batted: who plays.
+  static void announce(const Team& yourTeam, const Team& oppTeam);
   static void DecisionScreenHawk();
   static void BlastHawk();
   static void DecisionPendingScreenHawk();
