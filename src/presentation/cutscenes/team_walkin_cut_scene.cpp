@@ -87,7 +87,7 @@ struct Shot {
 };
 constexpr Shot kShots[]{
     {3, 75, 50, {-56.37f, 2.16f, -35.02f}, {-51.21f, 1.16f, -31.70f}, {9.889f, 140.24f, 0}, {8.3f, 169.5f, 0}},
-    {4, 45, 60, {-46.59f, 2.88f, -41.76f}, {-47.90f, 3.10f, -35.032f}, {4.4f, 280.827f, 0}, {29.7f, -112.9f, 0}},
+    {4, 36, 40, {-46.59f, 2.88f, -41.76f}, {-47.90f, 3.10f, -35.032f}, {6.5f, 280.827f, 0}, {25, -101, 0}},
     {6, 49, 25, {-18.1f, 2.8f, 3.0f}, {-14.35f, 1.67f, -6.64f}, {3.483f, -168.0f, 0}, {5.59f, -152.5f, 0}},
 };
 
@@ -138,8 +138,8 @@ void TeamWalkinCutScene::createPlayers() {
   for (const auto& place : FieldManager::fm->currentArrangement()->fieldPositions)
     if (cutscenePlayers.size() < walks.size()) cutscenePlayers.push_back(place->player);
 
-  // The cameras beside their way would lose them before the end.
-  const float later = cameraStyle == 4 ? 2.6f : cameraStyle == 3 ? 0.55f * (duration - 8) : 0;
+  // The longer they walk, the further out they begin: the cameras beside their way would lose them before the end.
+  const float later = cameraStyle == 6 ? 0 : 0.55f * (duration - 8) + (cameraStyle == 4 ? 2.1f : 0);
   const vec3 back = alongWay(0, 0) - alongWay(later, 0);
   speed.clear();
   for (std::size_t i = 0; i < walks.size(); ++i) {
