@@ -1,5 +1,6 @@
 // An anthem for each of the twenty sides: one verse for a band, which runs into itself.
 
+#include <algorithm>
 #include <sstream>
 
 #include "instruments.hpp"
@@ -25,26 +26,26 @@ struct Anthem {
 
 // clang-format off
 constexpr Anthem kAnthems[]{
-    {"AFG", "C4", Scale::minor, 4, 23.5f, "1 -,2 3 5 | 4 -,3 2 - | 3 -,4 5 6 | 5 - - - | 1^ -,7 6 5 | 6 -,5 4 - | 3 2,1 2 7_ | 1 - - -", "13 7 1 5 6 4 15 1"},
-    {"AUS", "C4", Scale::major, 4, 25.7f, "5 3.4 5 1^ | 7 -,6 5 - | 6 4.5 6 2^ | 7 - - 5 | 3^ -,2^ 1^ 5 | 6 -,7 1^ - | 3 5 4 2 | 1 - - -", "1 5 2 5 1 4 15 1"},
-    {"BAN", "D4", Scale::major, 3, 25.7f, "3 - 2,3 | 5 - 6 | 5 -,3 2 | 3 - - | 6 - 5,6 | 1^ - 6 | 5 -,4 3 | 2 - - | 3 - 5 | 6 -,5 4 | 3 - 2 | 1 - -", "1 1 15 1 4 6 1 5 1 4 15 1"},
-    {"ENG", "D#4",Scale::major, 4, 25.6f, "1 - 5_ 1 | 2 -,3 4 2 | 3 - 1^ 6 | 5 - - - | 6 - 4 6 | 5 -,4 3 - | 4 -,3 2 7_ | 1 - - -", "1 5 14 5 4 1 25 1"},
-    {"HK",  "D#4",Scale::major, 4, 21.5f, "1 2.3 5 - | 6 5.3 2 - | 3 5.6 1^ 6 | 5 - - - | 2^ -,1^ 6 1^ | 5 -,6 3 - | 5 -,3 2 - | 1 - - -", "1 45 14 5 56 1 15 1"},
-    {"IND", "F4", Scale::major, 4, 21.1f, "1 3.2 1 5_ | 6_ -,6_ 2 - | 3 5.4 3 1 | 2 - - - | 5 6.5 4 6 | 5 -,4 3 - | 2 4.3 2 7_ | 1 - - -", "1 45 1 5 14 1 25 1"},
-    {"IRE", "D#4",Scale::major, 3, 20.8f, "1 -,2 3 | 5 - 3 | 4 -,3 2 | 6_ - - | 7_ -,1 2 | 4 - 2 | 3 -,2 1 | 5 - - | 6 -,7 1^ | 5 - 3 | 4 3 2 | 1 - -", "1 1 2 4 5 5 16 5 46 1 25 1"},
-    {"NAM", "E4", Scale::major, 4, 22.4f, "3 1.2 3 5 | 6 -,5 4 - | 2 7_.1 2 4 | 5 - - - | 3 1.2 3 5 | 1^ -,7 6 - | 5 3 4 2 | 1 - - -", "1 4 5 15 1 64 15 1"},
-    {"NEP", "D4", Scale::major, 3, 22.1f, "1 3 2 | 5 - 3 | 2 3,2 1 | 6_ - - | 1 3 2 | 5 - 6 | 1^ 6,5 3 | 5 - - | 6 1^ 6 | 5 - 3 | 2 -,3 2 | 1 - -", "1 1 2 4 1 1 6 5 4 1 5 1"},
-    {"NL",  "C4", Scale::major, 4, 23.2f, "3 2 1 5 | 4 -,3 2 - | 1 3 4 6 | 5 - - - | 6 6 7 5 | 1^ -,7 6 - | 5 3 2 7_ | 1 - - -", "1 25 14 5 45 64 15 1"},
-    {"NZL", "C4", Scale::major, 4, 19.8f, "1^ -,7 6 3 | 4 -,5 6 - | 5 -,4 3 1 | 5 - - - | 6 -,5 4 6 | 2^ -,1^ 7 - | 1^ 6 5 7 | 1^ - - -", "16 4 16 5 4 5 45 1"},
-    {"OMA", "D4", Scale::minor, 4, 21.7f, "1 5 4.3 4 | 2 - 5_ - | 1 3 4.5 6 | 5 - - - | 7 6.5 7 5 | 6 -,5 4 - | 3 -,4 2 7_ | 1 - - -", "14 5 64 5 3 4 15 1"},
-    {"PAK", "D#4",Scale::major, 4, 20.6f, "3 5 4.3 2 | 6 -,5 4 - | 2 4 3.2 1 | 5 - - - | 5 1^ 7.6 7 | 5 -,4 3 - | 4 6 5.3 2 | 1 - - -", "15 42 26 5 15 1 45 1"},
-    {"PNG", "C4", Scale::major, 4, 19.1f, "5 1^.7 6 5 | 3 -,4 5 - | 4 6.5 4 3 | 2 - - - | 5 1^.7 6 5 | 6 -,7 1^ - | 2^ 1^.7 5 7 | 1^ - - -", "14 1 2 5 14 46 5 1"},
-    {"SAF", "C4", Scale::major, 4, 23.3f, "5 4 3 5 | 4 -,3 2 - | 4 3 2 4 | 3 - - 5 | 1^ -,7 6 1^ | 5 -,4 3 - | 2 -,3 4 2 | 1 - - -", "1 2 5 1 6 1 5 1"},
-    {"SCO", "C4", Scale::major, 4, 24.1f, "1^ 6.5 3 5 | 6 -,5 3 - | 1 2.3 5 6 | 2 - - - | 3 5.6 1^ 6 | 2^ -,1^ 6 - | 5 5.3 2 - | 1 - - -", "61 6 1 5 14 24 15 1"},
-    {"SLK", "D4", Scale::major, 4, 23.8f, "3 2.3 1 - | 4 3.4 2 - | 5 4.5 6 - | 5 - - - | 1^ 7.1^ 6 - | 5 4.5 3 - | 4 3.4 2 7_ | 1 - - -", "1 2 14 5 64 1 25 1"},
-    {"UAE", "E4", Scale::minor, 4, 23.2f, "1 5.5 5 - | 6 5.4 3 - | 2 4.3 2 - | 5 - - - | 3 4.5 6 1^ | 7 -,6 5 - | 3 4.3 2 7_ | 1 - - -", "1 41 7 5 6 3 15 1"},
-    {"WIN", "C4", Scale::major, 4, 21.1f, "3 5 -,6 5 | 4 6 -,5 4 | 3 5 -,1^ 7 | 2^ - - - | 1^ 6 -,7 1^ | 5 3 -,4 5 | 4 6 5 2 | 1 - - -", "1 4 15 5 6 1 45 1"},
-    {"ZIM", "C4", Scale::major, 3, 25.8f, "3 4 5 | 1 - 6 | 5 -,4 3 | 2 - - | 4 5 6 | 2 - 7 | 6 -,5 4 | 3 - - | 5 3 1^ | 6 -,5 4 | 3 - 2 | 1 - -", "1 6 1 5 2 5 2 1 1 4 15 1"},
+    {"AFG", "C4",  Scale::minor, 4, 23.47f, "1 -,2 3 5 | 4 -,3 2 - | 3 -,4 5 6 | 5 - - - | 1^ -,7 6 5 | 6 -,5 4 - | 3 2,1 2 7_ | 1 - - -", "13 7 1 5 6 4 15 1"},
+    {"AUS", "C4",  Scale::major, 4, 25.70f, "5 3.4 5 1^ | 7 -,6 5 - | 6 4.5 6 2^ | 7 - - 5 | 3^ -,2^ 1^ 5 | 6 -,7 1^ - | 3 5 4 2 | 1 - - -", "1 5 2 5 1 4 15 1"},
+    {"BAN", "D4",  Scale::major, 3, 25.68f, "3 - 2,3 | 5 - 6 | 5 -,3 2 | 3 - - | 6 - 5,6 | 1^ - 6 | 5 -,4 3 | 2 - - | 3 - 5 | 6 -,5 4 | 3 - 2 | 1 - -", "1 1 15 1 4 6 1 5 1 4 15 1"},
+    {"ENG", "D#4", Scale::major, 4, 25.60f, "1 - 5_ 1 | 2 -,3 4 2 | 3 - 1^ 6 | 5 - - - | 6 - 4 6 | 5 -,4 3 - | 4 -,3 2 7_ | 1 - - -", "1 5 14 5 4 1 25 1"},
+    {"HK",  "D#4", Scale::major, 4, 21.47f, "1 2.3 5 - | 6 5.3 2 - | 3 5.6 1^ 6 | 5 - - - | 2^ -,1^ 6 1^ | 5 -,6 3 - | 5 -,3 2 - | 1 - - -", "1 45 14 5 56 1 15 1"},
+    {"IND", "F4",  Scale::major, 4, 21.13f, "1 3.2 1 5_ | 6_ -,6_ 2 - | 3 5.4 3 1 | 2 - - - | 5 6.5 4 6 | 5 -,4 3 - | 2 4.3 2 7_ | 1 - - -", "1 45 1 5 14 1 25 1"},
+    {"IRE", "D#4", Scale::major, 3, 20.80f, "1 -,2 3 | 5 - 3 | 4 -,3 2 | 6_ - - | 7_ -,1 2 | 4 - 2 | 3 -,2 1 | 5 - - | 6 -,7 1^ | 5 - 3 | 4 3 2 | 1 - -", "1 1 2 4 5 5 16 5 46 1 25 1"},
+    {"NAM", "E4",  Scale::major, 4, 22.35f, "3 1.2 3 5 | 6 -,5 4 - | 2 7_.1 2 4 | 5 - - - | 3 1.2 3 5 | 1^ -,7 6 - | 5 3 4 2 | 1 - - -", "1 4 5 15 1 64 15 1"},
+    {"NEP", "D4",  Scale::major, 3, 22.13f, "1 3 2 | 5 - 3 | 2 3,2 1 | 6_ - - | 1 3 2 | 5 - 6 | 1^ 6,5 3 | 5 - - | 6 1^ 6 | 5 - 3 | 2 -,3 2 | 1 - -", "1 1 2 4 1 1 6 5 4 1 5 1"},
+    {"NL",  "C4",  Scale::major, 4, 23.20f, "3 2 1 5 | 4 -,3 2 - | 1 3 4 6 | 5 - - - | 6 6 7 5 | 1^ -,7 6 - | 5 3 2 7_ | 1 - - -", "1 25 14 5 45 64 15 1"},
+    {"NZL", "C4",  Scale::major, 4, 19.80f, "1^ -,7 6 3 | 4 -,5 6 - | 5 -,4 3 1 | 5 - - - | 6 -,5 4 6 | 2^ -,1^ 7 - | 1^ 6 5 7 | 1^ - - -", "16 4 16 5 4 5 45 1"},
+    {"OMA", "D4",  Scale::minor, 4, 21.68f, "1 5 4.3 4 | 2 - 5_ - | 1 3 4.5 6 | 5 - - - | 7 6.5 7 5 | 6 -,5 4 - | 3 -,4 2 7_ | 1 - - -", "14 5 64 5 3 4 15 1"},
+    {"PAK", "D#4", Scale::major, 4, 20.60f, "3 5 4.3 2 | 6 -,5 4 - | 2 4 3.2 1 | 5 - - - | 5 1^ 7.6 7 | 5 -,4 3 - | 4 6 5.3 2 | 1 - - -", "15 42 26 5 15 1 45 1"},
+    {"PNG", "C4",  Scale::major, 4, 19.13f, "5 1^.7 6 5 | 3 -,4 5 - | 4 6.5 4 3 | 2 - - - | 5 1^.7 6 5 | 6 -,7 1^ - | 2^ 1^.7 5 7 | 1^ - - -", "14 1 2 5 14 46 5 1"},
+    {"SAF", "C4",  Scale::major, 4, 23.28f, "5 4 3 5 | 4 -,3 2 - | 4 3 2 4 | 3 - - 5 | 1^ -,7 6 1^ | 5 -,4 3 - | 2 -,3 4 2 | 1 - - -", "1 2 5 1 6 1 5 1"},
+    {"SCO", "C4",  Scale::major, 4, 24.10f, "1^ 6.5 3 5 | 6 -,5 3 - | 1 2.3 5 6 | 2 - - - | 3 5.6 1^ 6 | 2^ -,1^ 6 - | 5 5.3 2 - | 1 - - -", "61 6 1 5 14 24 15 1"},
+    {"SLK", "D4",  Scale::major, 4, 23.77f, "3 2.3 1 - | 4 3.4 2 - | 5 4.5 6 - | 5 - - - | 1^ 7.1^ 6 - | 5 4.5 3 - | 4 3.4 2 7_ | 1 - - -", "1 2 14 5 64 1 25 1"},
+    {"UAE", "E4",  Scale::minor, 4, 23.20f, "1 5.5 5 - | 6 5.4 3 - | 2 4.3 2 - | 5 - - - | 3 4.5 6 1^ | 7 -,6 5 - | 3 4.3 2 7_ | 1 - - -", "1 41 7 5 6 3 15 1"},
+    {"WIN", "C4",  Scale::major, 4, 21.08f, "3 5 -,6 5 | 4 6 -,5 4 | 3 5 -,1^ 7 | 2^ - - - | 1^ 6 -,7 1^ | 5 3 -,4 5 | 4 6 5 2 | 1 - - -", "1 4 15 5 6 1 45 1"},
+    {"ZIM", "C4",  Scale::major, 3, 25.80f, "3 4 5 | 1 - 6 | 5 -,4 3 | 2 - - | 4 5 6 | 2 - 7 | 6 -,5 4 | 3 - - | 5 3 1^ | 6 -,5 4 | 3 - 2 | 1 - -", "1 6 1 5 2 5 2 1 1 4 15 1"},
 };
 // clang-format on
 
@@ -104,9 +105,14 @@ void play(const Anthem& anthem) {
   const std::vector<Note> melody = melodyOf(anthem), chords = chordsOf(anthem);
   const float last = chords.back().at + chords.back().beats, beat = anthem.seconds / last;
   const float swells = last - static_cast<float>(4 * anthem.beats);
+  // All breathe before the verse begins again; after the last one it has died away when the anthem is stopped.
+  const auto secondsOf = [&](const Note& note) {
+    constexpr float kBreath = 0.8f;
+    return std::min(note.beats * beat, anthem.seconds - kBreath - note.at * beat);
+  };
   Signal verse;
   for (const Note& chord : chords) {
-    const float at = chord.at * beat, seconds = chord.beats * beat;
+    const float at = chord.at * beat, seconds = secondsOf(chord);
     const auto sounds = [&](int step) { return tone(anthem, step, chord.step); };
     // All in the octave below the melody, so that a voice stays where it is or goes to the next tone.
     for (const int third : {0, 2, 4})
@@ -117,21 +123,21 @@ void play(const Anthem& anthem) {
     if (chord.step == 0 || chord.step == kDominant) mix(verse, timpani(root), at, 0.7f);
     for (const Note& note : melody) {
       if (note.at < chord.at || note.at >= chord.at + chord.beats) continue;
-      const float from = note.at * beat, held = note.beats * beat;
+      const float from = note.at * beat, held = secondsOf(note);
       mix(verse, brass(sounds(note.step), held + 0.06f, random), from, 0.5f);
       mix(verse, strings(sounds(note.step + kSteps), held + 0.2f, random), from, note.at < swells ? 0.2f : 0.34f);
     }
   }
-  // A roll leads into the last phrase, and another one ends it.
-  for (const float end : {swells, last})
-    for (int k = 0; k < 8; ++k)
-      mix(verse, timpani(tone(anthem, (end < last ? kDominant : 0) - 2 * kSteps, 0)),
-          (end - 1 + static_cast<float>(k) / 8) * beat, 0.12f + 0.05f * static_cast<float>(k));
+  // A roll leads into the last phrase.
+  for (int k = 0; k < 8; ++k)
+    mix(verse, timpani(tone(anthem, kDominant - 2 * kSteps, kDominant)),
+        (swells - 1 + static_cast<float>(k) / 8) * beat, 0.12f + 0.05f * static_cast<float>(k));
   verse = reverberated(verse, {0.03f, 2.2f, 0.4f, 0.2f});
+  apply(apply(verse, Filter::highPass(40)), Filter::lowPass(9000));
+  // What still sounds at the end is heard while it begins again.
   const std::size_t length = samples(anthem.seconds);
   for (std::size_t i = length; i < verse.size(); ++i) verse[i - length] += verse[i];
   verse.resize(length);
-  apply(apply(verse, Filter::highPass(40)), Filter::lowPass(9000));
   level(verse, 2);
   saturate(verse, 0.9f);
   level(verse, -3);

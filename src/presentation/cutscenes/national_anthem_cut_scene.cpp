@@ -47,7 +47,7 @@ namespace {
 constexpr const char* kBank = "anthems";
 constexpr std::size_t kPlayers = 11, kShots = 9;
 
-/// Seconds for which each side sings.
+/// Seconds for which each side sings: whole verses of its anthem.
 float lengthOf(const std::string& team) {
   static const std::map<std::string, float, std::less<>> kDurations{
       {"AFG", 70},  {"HK", 64},   {"NEP", 66}, {"PNG", 57}, {"AUS", 51},  {"IND", 63},  {"NL", 46},
