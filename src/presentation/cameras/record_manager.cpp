@@ -9,6 +9,7 @@
 #include "engine/animation/animator.hpp"
 #include "engine/input.hpp"
 #include "engine/time.hpp"
+#include "engine/window.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
 #include "match/match.hpp"
@@ -143,6 +144,7 @@ void RecordManager::stopPlayBack() {
   recordScene.stop();
   GameSceneNativeAdUIHandler::FetchAndEnableNativeAd();
   CamManager::cm->deactivateCutSceneCam(&CamManager::cm->replayCam);
+  engine::holdPicture(0.15);  // the ground is in nobody's picture until the next cutscene or ball
   engine::time::setScale(GameUtility::NormalTimeScale());
   if (const Player* const bowler = Match::mmd->currentInnings->bowlingTeam->currentBowler)
     bowler->pRenderer->hideDemoBallInHand();

@@ -24,6 +24,7 @@
 #include "presentation/cutscenes/review_track.hpp"
 #include "presentation/ground/crowd_animation_manager.hpp"
 #include "presentation/ground/stadium.hpp"
+#include "presentation/ground/stadium_plan.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "shell/transition_effect_manager.hpp"
 #include "teams/player_info.hpp"
@@ -53,9 +54,6 @@ const Player& theStriker() {
 
 /// Offsets point away from the side to which the ball was hit.
 float side() { return theBall().ballchar->bouncePosAfterHit.x > 0 ? -1.0f : 1.0f; }
-
-/// Towards the place where the ball left the field.
-vec3 wayOut() { return engine::unit(engine::flat(theBall().ballchar->bouncePosAfterHit)); }
 
 bool isWithCrowd() {
   const vec3 ball = theBall().position();
@@ -94,24 +92,21 @@ bool isRunOut(const BallChar& delivery) {
 /// The side to which the striker turns his face.
 float offSide() { return theStriker().data->info->isRightHanded ? -1.0f : 1.0f; }
 
-vec3 endOf(const ReplayCameraData& way) {
-  const vec3 ball = theBall().position(), reach = way.cameraPositionClamps;
-  if (way.lookAtCrowd) return wayOut() * (Stadium::instance->BoundaryRadius - 12) + vec3(0, 2.4f, 0);
-  if (way.onlyFollowBall) {
-    const vec3 offset = way.ballFollowOffset;
-    return glm::clamp(vec3(ball.x + side() * offset.x, offset.y, ball.z + side() * offset.z), -reach, reach);
+/// The way to the nearest stand that fills a picture, and not to a gate or a sight screen.
+vec3 towardsCrowd(vec3 way) {
+  using namespace stadium_plan;
+  const std::string_view sectors = ground(Match::mmd->SelectedStadiumInMatch.id).sectors;
+  const auto isFull = [&](int sector) {
+    const Tier& seats = stand(sectors[static_cast<std::size_t>((sector + kSectors) % kSectors)]).lower;
+    return seats.rows() > 0 && seats.inner < 90;
+  };
+  vec3 nearest{0};
+  for (int sector = 0; sector < kSectors; ++sector) {
+    const vec3 there = engine::unit(edge(sector) + edge(sector + 1));
+    if (isFull(sector - 1) && isFull(sector) && isFull(sector + 1) && glm::dot(there, way) > glm::dot(nearest, way))
+      nearest = there;
   }
-  if (way.onlyFollowBowler) {
-    const vec3 offset = way.bowlerFollowOffset;
-    return glm::clamp(vec3(theBowler().object.position().x + side() * offset.x, offset.y, offset.z), -reach, reach);
-  }
-  if (way.lookAtSpot) {
-    const vec3 back = -engine::unit(spot()), across = glm::cross(engine::kUp, back);
-    const float noUmpire = across.x * side() > 0 ? -1.0f : 1.0f;  // he keeps out of the ball's way
-    return spot() + across * (noUmpire * way.posOffset.x) + vec3(0, way.posOffset.y, 0) + back * way.posOffset.z;
-  }
-  const float aside = way.lookAtBatsman ? offSide() : side();
-  return {way.final.x + aside * way.posOffset.x, way.posOffset.y, way.final.z + side() * way.posOffset.z};
+  return nearest;
 }
 
 /// In degrees over the horizon.
@@ -188,7 +183,7 @@ void ReplayCameraFolow::film(State state) {
   if (state == InningStates::bowlerWaiting || state == InningStates::bowlerRuning)
     return AnimateCamera(runUp, replay_views::runUp());
   if (isBowled && state != InningStates::Umpire) return AnimateCamera(stumps, replay_views::bowled());
-  if (isWithCrowd() && lastView != runUp) return AnimateCamera(crowd, replay_views::crowd());
+  if (lastView == crowd || (isWithCrowd() && lastView != runUp)) return AnimateCamera(crowd, replay_views::crowd());
   if (state == InningStates::ballReturningBack && isRunOut(delivery))
     return AnimateCamera(runOut, replay_views::runOut());
   if (isCaughtSoon(state)) return AnimateCamera(taken, replay_views::taken());
@@ -241,7 +236,10 @@ void ReplayCameraFolow::AnimateCamera(View view, std::span<const ReplayCameraDat
       roll -= way.probabilityPercent;
     }
     setLens(chosen->lens);
-    if (chosen->lookAtCrowd) CrowdAnimationManager::instance->CheerAgain();
+    if (chosen->lookAtCrowd) {
+      crowdsWay = towardsCrowd(engine::unit(engine::flat(theBall().position())));
+      CrowdAnimationManager::instance->CheerAgain();
+    }
   }
   if (chosen->onlyStatic) {
     constexpr float kCloseSquared = 0.5f;
@@ -262,6 +260,26 @@ void ReplayCameraFolow::AnimateCamera(View view, std::span<const ReplayCameraDat
   object.place(place, engine::lookRotation(overTheGround(aim - place, camera.fieldOfView)));
 }
 
+vec3 ReplayCameraFolow::endOf(const ReplayCameraData& way) const {
+  const vec3 ball = theBall().position(), reach = way.cameraPositionClamps;
+  if (way.lookAtCrowd) return crowdsWay * (Stadium::instance->BoundaryRadius - 12) + vec3(0, 2.4f, 0);
+  if (way.onlyFollowBall) {
+    const vec3 offset = way.ballFollowOffset;
+    return glm::clamp(vec3(ball.x + side() * offset.x, offset.y, ball.z + side() * offset.z), -reach, reach);
+  }
+  if (way.onlyFollowBowler) {
+    const vec3 offset = way.bowlerFollowOffset;
+    return glm::clamp(vec3(theBowler().object.position().x + side() * offset.x, offset.y, offset.z), -reach, reach);
+  }
+  if (way.lookAtSpot) {
+    const vec3 back = -engine::unit(spot()), across = glm::cross(engine::kUp, back);
+    const float noUmpire = across.x * side() > 0 ? -1.0f : 1.0f;  // he keeps out of the ball's way
+    return spot() + across * (noUmpire * way.posOffset.x) + vec3(0, way.posOffset.y, 0) + back * way.posOffset.z;
+  }
+  const float aside = way.lookAtBatsman ? offSide() : side();
+  return {way.final.x + aside * way.posOffset.x, way.posOffset.y, way.final.z + side() * way.posOffset.z};
+}
+
 vec3 ReplayCameraFolow::target() const {
   constexpr vec3 kChest{0, 1.1f, 0};
   if (chosen->lookAtBowler) return theBowler().object.position() + kChest;
@@ -270,7 +288,7 @@ vec3 ReplayCameraFolow::target() const {
     const Player* const him = theBall().ballchar->outType == OUT_TYPE::CATCH ? catcher() : nullptr;
     return him ? him->object.position() + kChest : spot() * 0.92f + vec3(0, 0.7f, 0);
   }
-  if (chosen->lookAtCrowd) return wayOut() * 95.0f + vec3(0, 6.5f, 0);
+  if (chosen->lookAtCrowd) return crowdsWay * 95.0f + vec3(0, 6.5f, 0);
   return theBall().position();
 }
 

@@ -24,6 +24,7 @@ class ReplayCameraFolow : public engine::Component {
 
   void film(InningStates::State state);
   bool holdsStill(InningStates::State state) const;
+  engine::vec3 endOf(const ReplayCameraData& way) const;
   engine::vec3 target() const;
   void switchCameraView(View view);
   void AnimateCamera(View view, std::span<const ReplayCameraData> ways);
@@ -44,6 +45,7 @@ class ReplayCameraFolow : public engine::Component {
   View lastView = none;
   const ReplayCameraData* chosen = nullptr;  // for this view
   engine::vec3 aim{0};
+  engine::vec3 crowdsWay{0};  // from the middle to those who are filmed
   bool hasShaken = false;
   bool jumped = false;  // back to the ball that is reviewed
   bool tracks = false;  // its path is shown, or about to be
