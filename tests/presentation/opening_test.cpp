@@ -8,6 +8,7 @@
 #include "engine/scene.hpp"
 #include "engine/ui/widget.hpp"
 #include "fielding/player.hpp"
+#include "finger.hpp"
 #include "game.hpp"
 #include "match/ball_char.hpp"
 #include "match/innings.hpp"
@@ -86,6 +87,18 @@ TEST_F(Opening, AChaseTellsItsTargetAndWaitsForThePlayer) {
                                           Match::mmd->powers.displayAvailableWickets()));
   engine::runFrames(60 * 20);
   EXPECT_TRUE(CutSceneManager::csm->containsInQueue(TARG));
+}
+
+TEST_F(Opening, ATapSkipsOneAnthem) {
+  open(Mode::FULLGAME, true);
+  ASSERT_TRUE(playTo(NA));
+  engine::runFrames(60);
+  ASSERT_TRUE(Finger::press("skipButton"));
+  engine::runFrames(60);
+  EXPECT_TRUE(CutSceneManager::csm->containsInQueue(NA));
+  ASSERT_TRUE(Finger::press("skipButton"));
+  engine::runFrames(60);
+  EXPECT_FALSE(CutSceneManager::csm->containsInQueue(NA));
 }
 
 /// The longest anthem outlasts its shots.
