@@ -25,6 +25,7 @@ class CaptainReactionsCutScene : public FieldCutScene {
   void StartCutScene() override;
   void UpdateCutScene() override;
   void EndCutScene() override;
+  void resetCutscene() override { cutSceneEnded = hasShownCutScene = false; }
   void ExecuteFunctionalPart() override;
 
   void SetPlayerAnimation(int _lastBall);

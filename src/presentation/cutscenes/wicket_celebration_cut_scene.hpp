@@ -18,6 +18,7 @@ class WicketCelebrationCutScene : public FieldCutScene {
   void StartCutScene() override;
   void UpdateCutScene() override;
   void EndCutScene() override;
+  void resetCutscene() override { markShownAndEnded(); }
   void ExecuteFunctionalPart() override;
 
  private:
