@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/animation/clip.hpp"
 #include "engine/input.hpp"
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
@@ -106,6 +107,14 @@ TEST_F(BetweenBalls, TheWinnersAreCelebratedAndTheirBestManGetsTheAward) {
     EXPECT_EQ(textOf("primaryMsg"), "TEAM " + winner.displayName + " WON THE MATCH");
     ASSERT_TRUE(playTo(MOM));
     EXPECT_EQ(textOf("MOMPlayerName"), engine::text::upper(winner.rosterPlayers[0]->data->info->name));
+  }
+}
+
+TEST(Award, BothHandsStayOnTheCup) {
+  using engine::Joint;
+  for (float at = 3.2f; at < 11; at += 0.1f) {
+    const engine::FigurePose joints = engine::findClip("take_trophy")->at(at).joints();
+    EXPECT_LT(glm::distance(joints[Joint::fingersR].position, joints[Joint::fingersL].position), 0.13f) << at;
   }
 }
 
