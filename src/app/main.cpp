@@ -188,6 +188,34 @@ int takeSound(const Options& options) {
   return engine::writeWave(options.sound, engine::audio::recording()) ? 0 : 1;
 }
 
+/// A window for who plays, a picture that nobody sees, or only the sounds.
+bool openWindow(engine::Window& window, const Options& options) {
+  if (!options.sound.empty()) {
+    engine::audio::openRecorder();
+    engine::setHeadless(false);  // cutscenes are heard, too
+    return true;
+  }
+  const engine::Window::Options look{.width = options.width,
+                                     .height = options.height,
+                                     .fullScreen = options.fullScreen,
+                                     .offscreen = !options.isPlayed()};
+  if (!window.open(look)) return false;
+  CustomBuildSettings::setGraphicsVersion(window.graphicsVersion());
+  if (!look.offscreen) engine::audio::open();
+  return true;
+}
+
+/// False where there is no match such as was asked for.
+bool openGame(const Options& options) {
+  if (!options.clip.empty()) ClipViewer::first = options.clip;
+  if (!options.lineUp.empty()) LineUp::sides = options.lineUp;
+  engine::openScene(options.scene);
+  if (!options.playsAtOnce) return true;
+  if (!options.isPlayed()) return app::startMatch(options.match);
+  if (GameProfileManager::instance) awaitLogin();
+  return app::startOrResumeMatch(options.match);
+}
+
 int run(const Options& options) {
   if (!options.data.empty()) engine::files::setDataFolder(options.data);
   engine::matchRandom().reseed(options.seed);
@@ -198,27 +226,10 @@ int run(const Options& options) {
   if (options.headless) return playHeadless(options);
 
   engine::Window window;
-  if (!options.sound.empty()) {
-    engine::audio::openRecorder();
-    engine::setHeadless(false);  // cutscenes are heard, too
-  } else {
-    engine::Window::Options look;
-    look.width = options.width;
-    look.height = options.height;
-    look.fullScreen = options.fullScreen;
-    look.offscreen = !options.isPlayed();
-    if (!window.open(look)) return 1;
-    CustomBuildSettings::setGraphicsVersion(window.graphicsVersion());
-    if (!look.offscreen) engine::audio::open();
-  }
+  if (!openWindow(window, options)) return 1;
   if (!options.pictures.empty())
     return app::makePictureBook(window, options.pictures, static_cast<int>(options.seed)) ? 0 : 1;
-  if (!options.clip.empty()) ClipViewer::first = options.clip;
-  if (!options.lineUp.empty()) LineUp::sides = options.lineUp;
-  engine::openScene(options.scene);
-  const bool isPlayed = options.isPlayed();
-  if (options.playsAtOnce && isPlayed && GameProfileManager::instance) awaitLogin();
-  if (options.playsAtOnce && !(isPlayed ? app::startOrResumeMatch : app::startMatch)(options.match)) {
+  if (!openGame(options)) {
     std::fputs("There is no such side, or no match of so many overs.\n", stderr);
     return 2;
   }

@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "app/ball_by_ball.hpp"
-#include "core/analytics_event_system.hpp"
 #include "core/notification_message.hpp"
 #include "core/user_preferences.hpp"
 #include "match/match.hpp"
@@ -12,6 +11,7 @@
 #include "match/save_mode.hpp"
 #include "match/scripted_match.hpp"
 #include "match/team.hpp"
+#include "modes/match_set_up.hpp"
 #include "presentation/ground/stadium_info.hpp"
 #include "shell/game_services.hpp"
 #include "teams/all_team_data.hpp"
@@ -90,10 +90,7 @@ bool startMatch(const MatchChoice& choice) {
   match.isMultiplayerMatch = match.isPVPMatch = false;
   match.isWatched = choice.watch;
   SaveMode::instance->isUserPlayingSaveMode = false;
-  if (test)
-    AnalyticsEventSystem::Test_Match_start(std::to_string(choice.overs), match.difficulty, side->fullName,
-                                           against->fullName, match.matchUniqueKey);
-  AnalyticsEventSystem::MatchStart(test ? "TestMatch" : "Quick");
+  tellMatchStart(test ? "TestMatch" : "Quick");
   openMatchScene();
   return true;
 }

@@ -93,11 +93,15 @@ bool readControls(Options& options, std::string_view value) {
   return value == "swipe" || value == "joystick";
 }
 
-const std::map<std::string_view, bool Options::*> kSwitches{
-    {"--help", &Options::help},
-    {"--headless", &Options::headless},
-    {"--trace", &Options::trace},
-    {"--full-screen", &Options::fullScreen},
+const std::map<std::string_view, void (*)(Options&)> kSwitches{
+    {"--help", [](Options& options) { options.help = true; }},
+    {"--headless", [](Options& options) { options.headless = true; }},
+    {"--trace", [](Options& options) { options.trace = true; }},
+    {"--full-screen", [](Options& options) { options.fullScreen = true; }},
+    {"--watch", [](Options& options) { options.match.watch = options.playsAtOnce = true; }},
+    {"--scripted", [](Options& options) { options.match.scripted = options.playsAtOnce = true; }},
+    {"--keep", [](Options& options) { options.headless = options.match.kept = true; }},
+    {"--clips", [](Options& options) { options.scene = "clips"; }},
 };
 
 const std::map<std::string_view, Take> kValues{
@@ -132,48 +136,41 @@ const std::map<std::string_view, Take> kValues{
     {"--controls", readControls},
 };
 
-}  // namespace
-
-std::optional<Options> readOptions(std::span<char*> arguments) {
-  Options options;
-  for (std::size_t i = 0; i < arguments.size(); ++i) {
-    const std::string_view name = arguments[i];
-    if (name == "--watch" || name == "--scripted") {
-      (name == "--watch" ? options.match.watch : options.match.scripted) = options.playsAtOnce = true;
-      continue;
-    }
-    if (const auto found = kSwitches.find(name); found != kSwitches.end()) {
-      options.*found->second = true;
-      continue;
-    }
-    if (name == "--keep") {
-      options.headless = options.match.kept = true;
-      continue;
-    }
-    if (name == "--clips") {
-      options.scene = "clips";
-      if (i + 1 < arguments.size() && !std::string_view(arguments[i + 1]).starts_with("--"))
-        options.clip = arguments[++i];
-      continue;
-    }
-    const auto found = kValues.find(name);
-    if (found == kValues.end() || ++i == arguments.size() || !found->second(options, arguments[i])) return std::nullopt;
-  }
+/// What follows from what was asked for, and from what was not.
+void complete(Options& options, std::span<char*> arguments) {
   const auto isGiven = [&](std::string_view name) { return std::ranges::count(arguments, name) > 0; };
+  MatchChoice& match = options.match;
   if (!isGiven("--overs")) {
-    if (options.match.mode == "chase") options.match.overs = 5;
-    if (options.match.mode == "test") options.match.overs = 15;
+    if (match.mode == "chase") match.overs = 5;
+    if (match.mode == "test") match.overs = 15;
   }
   if (options.matches > 0) {
-    MatchChoice& match = options.match;
     if (!isGiven("--side")) match.side.clear();
     if (!isGiven("--against")) match.against.clear();
     if (!isGiven("--time")) match.time.clear();
   }
   if (!options.lineUp.empty()) options.scene = "line_up";
   if (options.scene.empty()) options.scene = options.headless || options.playsAtOnce ? "services" : "splashCricket";
-  if (options.headless) options.match.watch = true;
+  if (options.headless) match.watch = true;
   if (options.isPlayed() && !isGiven("--seed")) options.seed = std::random_device()();
+}
+
+}  // namespace
+
+std::optional<Options> readOptions(std::span<char*> arguments) {
+  Options options;
+  for (std::size_t i = 0; i < arguments.size(); ++i) {
+    const std::string_view name = arguments[i];
+    if (const auto found = kSwitches.find(name); found != kSwitches.end()) {
+      found->second(options);
+      const bool hasWord = i + 1 < arguments.size() && !std::string_view(arguments[i + 1]).starts_with("--");
+      if (name == "--clips" && hasWord) options.clip = arguments[++i];
+      continue;
+    }
+    const auto found = kValues.find(name);
+    if (found == kValues.end() || ++i == arguments.size() || !found->second(options, arguments[i])) return std::nullopt;
+  }
+  complete(options, arguments);
   return options;
 }
 

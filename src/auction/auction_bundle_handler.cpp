@@ -27,11 +27,9 @@ void alertFailure() {
     ModalPanel::Instance().Alert("Unable to find internet connection.\nCheck your connection and retry", {}, "OK");
     return;
   }
-  const auto showAd = [] {
-    if (LoadGameMenu::instance) LoadGameMenu::instance->EnableMenuAd();
-  };
-  if (LoadGameMenu::instance) LoadGameMenu::instance->DisableMenuAd();
-  if (!ModalPanel::Instance().Alert("Download failed. Try again!", showAd, "OK")) showAd();
+  LoadGameMenu::DisableMenuAd();
+  if (!ModalPanel::Instance().Alert("Download failed. Try again!", &LoadGameMenu::EnableMenuAd, "OK"))
+    LoadGameMenu::EnableMenuAd();
 }
 
 }  // namespace

@@ -89,6 +89,10 @@ void tellThatTheServerIsSlow() { NotificationMessage::tell("The server is slow. 
 
 engine::Ref<GameProfileManager> GameProfileManager::instance;
 
+std::string GameProfileManager::currentUserId() {
+  return instance && instance->currentUser ? instance->currentUser->userId : UserProfile::OrphanId;
+}
+
 ProfileStatus GameProfileManager::statusOf(const UserProfile& profile) {
   const bool online = GameUtility::IsInternetAvailable();
   if (profile.IsOrphanUser()) return online ? ProfileStatus::ONLINELOCAL : ProfileStatus::OFFLINELOCAL;

@@ -43,6 +43,8 @@ class GameProfileManager : public engine::Component {
   /// At the menu, and nothing is being asked.
   std::function<bool()> mayChangePlayer;
 
+  /// The guest's before anybody is known.
+  static std::string currentUserId();
   /// By the network, and by whether somebody is signed in.
   static ProfileStatus statusOf(const UserProfile& profile);
   void SetUserProfile(Profile profile, bool onLogout);

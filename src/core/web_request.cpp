@@ -5,17 +5,8 @@
 #include "core/game_utility.hpp"
 #include "engine/text.hpp"
 
-namespace {
-
-std::string currentUserId() {
-  const auto& manager = GameProfileManager::instance;
-  return manager && manager->currentUser ? manager->currentUser->userId : UserProfile::OrphanId;
-}
-
-}  // namespace
-
 RequestPostDataWithDict::RequestPostDataWithDict(RequestData data)
-    : RequestPostDataWithDict(std::move(data), currentUserId()) {}
+    : RequestPostDataWithDict(std::move(data), GameProfileManager::currentUserId()) {}
 
 RequestPostDataWithDict::RequestPostDataWithDict(RequestData data, std::string_view user)
     : RequestPostDataWithDict(std::move(data), GameAPIs::partnerNameVal, GameAPIs::versionNumberVal,

@@ -16,7 +16,7 @@ class AdSystem {
   static inline engine::Global<AdSystem> instance;
 
   /// The player has come to a spot. `withMode` adds the suffix of the match's mode to its name.
-  void atAdSpot(std::string_view adSpotName, bool withMode, const std::function<void()>& beforeShowingAds = {});
+  void atAdSpot(std::string_view adSpotName, bool withMode = false, const std::function<void()>& beforeShowingAds = {});
   void atAdSpot(std::string_view adSpotName, const char* mode, const std::function<void()>& beforeShowingAds = {});
 
   /// What the names of spots end with in the match at hand.

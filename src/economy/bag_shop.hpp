@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <string>
+#include <string_view>
 
 #include "core/wallet.hpp"
 #include "engine/global.hpp"
@@ -14,4 +15,9 @@ struct BagShop {
   std::function<bool()> hasTeam;
   /// Buys and opens one. The answer is the purse after that, null where nothing was bought.
   std::function<void(const std::string& bagId, const std::function<void(const Wallet*)>& answered)> buy;
+
+  /// What the analytics call a bag.
+  static const char* reportedName(std::string_view bagId) {
+    return bagId == "championbag" ? "champion_bag" : bagId == "starbag" ? "star_bag" : "pro_bag";
+  }
 };

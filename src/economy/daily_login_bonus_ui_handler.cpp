@@ -52,7 +52,7 @@ void DailyLoginBonusUIHandler::ShowUI() {
 }
 
 void DailyLoginBonusUIHandler::ShowRewardScreen() {
-  LoadGameMenu::instance->DisableMenuAd();
+  LoadGameMenu::DisableMenuAd();
   DailyRewardScreen.show();
 }
 
@@ -60,7 +60,7 @@ void DailyLoginBonusUIHandler::OnClose() {
   if (!claiming) HideRewardScreen();  // it closes by itself; before that he would leave without his reward
 }
 void DailyLoginBonusUIHandler::HideRewardScreen() {
-  LoadGameMenu::instance->EnableMenuAd();
+  LoadGameMenu::EnableMenuAd();
   DailyRewardScreen.hide();
 }
 
@@ -148,7 +148,7 @@ engine::Routine DailyLoginBonusUIHandler::AddCoins(int amount) {
 // The missed days.
 
 void DailyLoginBonusUIHandler::OnWatchAdAndClaim() {
-  AdSystem::instance->atAdSpot("DailyBonus", "");
+  AdSystem::instance->atAdSpot("DailyBonus");
   const auto watch = [self = engine::Ref(this)] {
     AdSystem::instance->ShowRewardedVideoVI(
         "RV_DailyLoginBonus",

@@ -8,6 +8,7 @@
 #include "core/my_debug.hpp"
 #include "core/notification_message.hpp"
 #include "core/web_request.hpp"
+#include "economy/bag_shop.hpp"
 #include "economy/prices.hpp"
 #include "economy/settlement.hpp"
 #include "economy/transaction_manager.hpp"
@@ -222,8 +223,7 @@ void EconomyManager::UnlockBagDrop(std::string_view bagid, int elapsedMinutes) {
   if (!economy.bagDropsItems.contains(std::string(bagid))) return;
   const bool isPaid = wallet().tickets >= price && settle({written(BagDropTransaction(bagid, elapsedMinutes))});
   if (isPaid) {
-    const char* const item = bagid == "championbag" ? "champion_bag" : bagid == "starbag" ? "star_bag" : "pro_bag";
-    reportSpending("unlock_bagdrop", price, "tickets", item);
+    reportSpending("unlock_bagdrop", price, "tickets", BagShop::reportedName(bagid));
     OnWalletUpdate.raise(wallet());
   }
   OnBagDropUnlock.raise(wallet(), isPaid);

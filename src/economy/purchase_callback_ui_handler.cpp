@@ -15,12 +15,12 @@ void PurchaseCallbackUIHandler::ShowPurchaseSuccessfulPopup(const engine::ui::Sp
   Img_ItemIcon.sprite = icon;
   const char* const sign = type == ItemType::ticketSlots ? "+" : "x";
   Txt_Reward.text = type == ItemType::tournaments ? "" : sign + std::string(reward);
-  DisableAds();
+  LoadGameMenu::DisableMenuAd();
 }
 
 void PurchaseCallbackUIHandler::HidePurchaseSuccessfulPopup() {
   GO_PurchaseSuccessful.hide();
-  DisableAds();
+  LoadGameMenu::DisableMenuAd();
 }
 
 void PurchaseCallbackUIHandler::ShowPurchaseFailedPopup() {
@@ -33,13 +33,6 @@ void PurchaseCallbackUIHandler::ShowPurchaseFailed_InsufficientCurrency_Popup(Cu
 }
 
 void PurchaseCallbackUIHandler::fail(std::string_view title, std::string_view message) {
-  ModalPanel::Instance().Alert(title, message, EnableAds, "OK");
-  DisableAds();
-}
-
-void PurchaseCallbackUIHandler::EnableAds() {
-  if (LoadGameMenu::instance) LoadGameMenu::instance->EnableMenuAd();
-}
-void PurchaseCallbackUIHandler::DisableAds() {
-  if (LoadGameMenu::instance) LoadGameMenu::instance->DisableMenuAd();
+  ModalPanel::Instance().Alert(title, message, &LoadGameMenu::EnableMenuAd, "OK");
+  LoadGameMenu::DisableMenuAd();
 }

@@ -22,8 +22,6 @@ class PurchaseCallbackUIHandler : public engine::Component {
  private:
   void wake() override { instance = this; }
   static void fail(std::string_view title, std::string_view message);
-  static void EnableAds();
-  static void DisableAds();
 
   engine::ui::Widget& GO_PurchaseSuccessful = widget<engine::ui::Widget>("purchaseSuccessful");
   engine::ui::Text& Txt_Reward = widget<engine::ui::Text>("reward");

@@ -16,7 +16,6 @@ void QuizlarkAdItem::Init(const engine::ui::Sprite& texture, std::string_view li
 void QuizlarkAdItem::OnClick() { engine::device::openLink(url); }
 
 void QuizlarkUI::start() { LoadGameMenu::OnBackToMenu.join(*this, &QuizlarkUI::RefreshTips); }
-void QuizlarkUI::destroyed() { LoadGameMenu::OnBackToMenu.leave(*this); }
 
 void QuizlarkUI::Refresh() {
   Txt_tips.show();

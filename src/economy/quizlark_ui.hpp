@@ -28,7 +28,6 @@ class QuizlarkUI : public engine::Component {
  private:
   void enable() override { Refresh(); }
   void start() override;
-  void destroyed() override;
 
   engine::ui::Text& Txt_tips = widget<engine::ui::Text>("tip");
 };

@@ -10,6 +10,7 @@
 #include "engine/scene.hpp"
 #include "engine/services_store.hpp"
 #include "engine/text.hpp"
+#include "shell/widgets/widgets_below.hpp"
 
 ENGINE_COMPONENT(StoreItem, action(&StoreItem::OnClickBuy), action(&StoreItem::OnClickInfo))
 ENGINE_COMPONENT(StoreGridItem)
@@ -90,7 +91,7 @@ void StoreItem::OnClickInfo() {
 void StoreGridItem::Show(const std::vector<StoreItemData>& storeItemsData, bool resetPos) {
   if (resetPos) ResetPosition();
   object.show();
-  for (engine::Object* old : std::vector(object.children())) old->destroy();
+  destroyChildren(object);
   for (const StoreItemData& item : storeItemsData)
     engine::build("store_tile", object).component<StoreItem>().SetUI(item);
 }

@@ -48,8 +48,12 @@ StoreGridItem& StoreUIHandler::gridOf(std::string_view id) const {
   return tabOf(id).tabView->component<StoreGridItem>();
 }
 
+void StoreUIHandler::open(ItemType tab) {
+  if (instance) instance->ShowStore(tab, GameUtility::IsMpMenuSceneRunning());
+}
+
 void StoreUIHandler::ShowStore(ItemType selectedTab, bool calledFromMp) {
-  if (LoadGameMenu::instance) LoadGameMenu::instance->DisableMenuAd();
+  LoadGameMenu::DisableMenuAd();
   GO_StoreScreen.show();
   const std::string id(nameOf(selectedTab));
   anchor("tabs").component<TabGroup>().OnTabSelected(tabOf(id));
@@ -62,7 +66,7 @@ void StoreUIHandler::HideStore() {
   GameUtility::playButtonSound();
   GO_StoreScreen.hide();
   if (!LoadGameMenu::instance) return;
-  LoadGameMenu::instance->EnableMenuAd();
+  LoadGameMenu::EnableMenuAd();
   LoadGameMenu::OnBackToMenu.raise();
 }
 
@@ -165,8 +169,8 @@ void StoreUIHandler::ProcessBagTransaction() {
 }
 
 void StoreUIHandler::BuybagEvent(int coins, std::string_view bagId) {
-  const char* const item = bagId == "championbag" ? "champion_bag" : bagId == "starbag" ? "star_bag" : "pro_bag";
-  AnalyticsEventSystem::Economy_Resources("sink", "purchase", "buy_bag", std::to_string(coins), "coins", item);
+  AnalyticsEventSystem::Economy_Resources("sink", "purchase", "buy_bag", std::to_string(coins), "coins",
+                                          BagShop::reportedName(bagId));
 }
 
 // How many tickets the player can hold.

@@ -19,6 +19,8 @@ class StoreUIHandler : public engine::Component {
 
   static engine::ui::Sprite pictureOf(std::string_view itemId) { return "store/" + std::string(itemId); }
 
+  /// From any screen; nothing where there is none.
+  static void open(ItemType tab);
   bool IsVisible() const { return GO_StoreScreen.isShown(); }
   /// `selectedTab` is one of `coinPacks`, `ticketPacks` and `bagPacks`. The realtime lobby sells no bags.
   void ShowStore(ItemType selectedTab, bool calledFromMp);

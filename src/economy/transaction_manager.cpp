@@ -65,8 +65,7 @@ std::string syncTimeKey(const UserProfile& profile) { return "lastSyncTime_" + p
 std::int64_t localSeconds() { return MyDateTimeExtensions::ToEpochTime(engine::time::localTicks()); }
 bool isSyncDue(const UserProfile& profile) {
   const auto last = engine::text::toInteger(preferences::getText(syncTimeKey(profile)));
-  const auto before = static_cast<double>(last.value_or(std::numeric_limits<std::int64_t>::min()));
-  return std::abs(static_cast<double>(localSeconds()) - before) > EconomyValues::get().syncTime;
+  return !last || std::abs(localSeconds() - *last) > EconomyValues::get().syncTime;
 }
 
 void keepSeason(const UserProfile& profile) {
@@ -75,10 +74,6 @@ void keepSeason(const UserProfile& profile) {
 
 // What the player is told.
 
-void updateMenu() {
-  if (LoadGameMenu::instance && LoadGameMenu::instance->runUpdateAndTutorial)
-    LoadGameMenu::instance->UpdateAndTutorial();
-}
 /// A dialog that cannot open, since another one shows, is as good as closed.
 void tell(std::string_view heading, std::string_view text, const std::function<void()>& closed) {
   if (!ModalPanel::Instance().Alert(false, heading, text, closed) && closed) closed();
@@ -212,7 +207,7 @@ engine::Routine TransactionManager::synchronise(Sync sync) {
   if (sync.type == SyncType::BATCH && batches.size() > 1) batches.resize(1);
   if (!sync.isPeriodic) armPeriodicSync();
   if (batches.empty() || sync.account->IsOrphanUser()) {
-    sync.type == SyncType::BATCH ? updateMenu() : becomeCurrent(sync.account);
+    sync.type == SyncType::BATCH ? LoadGameMenu::loginEnded() : becomeCurrent(sync.account);
     if (sync.onSuccess) sync.onSuccess();
     co_return;
   }
@@ -267,7 +262,7 @@ void TransactionManager::takeAcceptedBatch(const Answer& answer) {
   logOf(*user).strike({answer.profile->lastSyncId});
   preferences::set(syncTimeKey(*user), std::to_string(localSeconds()));
   user->SetLastSyncId(answer.profile->lastSyncId);
-  updateMenu();
+  LoadGameMenu::loginEnded();
   if (answer.status.code != kTampered) return;
 
   if (GameUtility::CurrentScene() != kMenu) {
@@ -335,7 +330,7 @@ void TransactionManager::becomeCurrent(const Profile& profile) {
     holdings.giveTo(*profile);
   }
   profiles().SetUserProfile(profile, false);
-  updateMenu();
+  LoadGameMenu::loginEnded();
 }
 
 // After a login.
@@ -363,7 +358,7 @@ void TransactionManager::OnLoginComplete(const Profile& profile) {
   }
   if (isNewDevice && !firstLogin) return SyncTransactions({.account = profile});
   armPeriodicSync();
-  updateMenu();
+  LoadGameMenu::loginEnded();
 }
 
 void TransactionManager::reconcileWithGuest(const Profile& profile) {
@@ -386,7 +381,7 @@ void TransactionManager::comeHome(const Profile& profile) {
   }
   profiles().SetUserProfile(home, false);
   armPeriodicSync();
-  updateMenu();
+  LoadGameMenu::loginEnded();
 }
 
 void TransactionManager::KeepLocalData(const Profile& profile) {

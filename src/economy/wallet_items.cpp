@@ -11,7 +11,7 @@ namespace {
 
 void openStore(ItemType tab) {
   GameUtility::playButtonSound();
-  if (StoreUIHandler::instance) StoreUIHandler::instance->ShowStore(tab, GameUtility::IsMpMenuSceneRunning());
+  StoreUIHandler::open(tab);
 }
 
 }  // namespace
@@ -21,11 +21,6 @@ void WalletItems::start() {
   if (!GameProfileManager::instance) return;
   GameProfileManager::instance->OnSetUserProfile.join(*this, &WalletItems::OnSetProfile);
   RefreshWalletUI(EconomyManager::instance->wallet());
-}
-
-void WalletItems::destroyed() {
-  EconomyManager::instance->OnWalletUpdate.leave(*this);
-  if (GameProfileManager::instance) GameProfileManager::instance->OnSetUserProfile.leave(*this);
 }
 
 void WalletItems::RefreshWalletUI(Wallet wallet) {

@@ -19,7 +19,6 @@ class WalletItems : public engine::Component {
 
  private:
   void start() override;
-  void destroyed() override;
 
   engine::ui::Text& Txt_Coins = widget<engine::ui::Text>("Txt_Coins");
   engine::ui::Text& Txt_Tickets = widget<engine::ui::Text>("Txt_Tickets");

@@ -50,11 +50,6 @@ std::unique_ptr<SavedMatch> inPlay;
 
 std::string userOfKeys;
 
-std::string userId() {
-  const auto& profiles = GameProfileManager::instance;
-  return profiles && profiles->currentUser ? profiles->currentUser->userId : std::string(UserProfile::OrphanId);
-}
-
 // Tournaments and live events save under keys of their own, so that a user's saves are kept as a list.
 std::string listOf(std::string_view user) { return fmt::format("savedMatches_{}", user); }
 
@@ -65,7 +60,7 @@ std::vector<std::string> savesOf(std::string_view user) {
   return keys;
 }
 
-void keepInList(const std::string& key, bool listed, const std::string& user = userId()) {
+void keepInList(const std::string& key, bool listed, const std::string& user = GameProfileManager::currentUserId()) {
   auto keys = savesOf(user);
   if (std::ranges::count(keys, key) == listed) return;
   if (listed)
@@ -173,7 +168,7 @@ void SaveMode::wake() {
   object.keepAcrossScenes();
   inPlay.reset();
   currentMatchKey.clear();
-  useKeysOf(userId());
+  useKeysOf(GameProfileManager::currentUserId());
 }
 
 void SaveMode::start() {

@@ -32,6 +32,13 @@ void takeGround(const StadiumInfo& stadium, const PitchType& pitch, const MatchT
   match.isMultiplayerMatch = match.isWatched = false;
 }
 
+void takeUsualGround(const StadiumInfo& stadium) {
+  GameMode& rules = *Match::mmd->gameMode;
+  rules.defaultPitchType = PitchType::getPitch(rules.pitchTypeD);
+  rules.defaultMatchTime = MatchTime::getMatchtime(rules.matchTimeD);
+  takeGround(stadium, rules.defaultPitchType, rules.defaultMatchTime);
+}
+
 void tellMatchStart(std::string_view typeOfMatch, std::string_view tourId) {
   const Match& match = *Match::mmd;
   if (match.gameMode->mode == Mode::TEST)

@@ -10,12 +10,14 @@ struct PitchType;
 struct StadiumInfo;
 enum class Mode : int;
 
-// What the series of a tour and of the championship have in common on the way into a match.
+// What the modes have in common on the way into a match.
 
 /// Hands the rules to the match record. The order of the bowlers and their limit are those of the mode's default
 /// length.
 void takeSeriesRules(const std::shared_ptr<GameMode>& rules, Mode mode, int overs, std::string_view difficulty);
 /// A ground without an id is none: that of the house stands in.
 void takeGround(const StadiumInfo& stadium, const PitchType& pitch, const MatchTime& time);
+/// With the pitch and at the hour that the match's rules name.
+void takeUsualGround(const StadiumInfo& stadium);
 /// To the analytics.
 void tellMatchStart(std::string_view typeOfMatch, std::string_view tourId = {});

@@ -13,7 +13,9 @@ engine::Ref<GameSettingScreen> GameSettingScreen::instance;
 
 namespace {
 
-const std::vector<std::string> rainDefaulText{"0%", "25%", "50%", "75%", "100%"};
+using Labels = std::vector<std::string>;
+
+const Labels rainDefaulText{"0%", "25%", "50%", "75%", "100%"};
 constexpr std::array notAllowedGameModes{GameModes::TestMatch, GameModes::TestMatchCT, GameModes::KovaJourney,
                                          GameModes::KovaCareer, GameModes::ZCL};
 
@@ -22,12 +24,6 @@ GameMode& rules() { return *Match::mmd->gameMode; }
 std::optional<SeriesChoices> series() {
   PlayedMode* const mode = PlayedMode::inPlay();
   return mode ? mode->seriesChoices() : std::nullopt;
-}
-
-std::vector<std::string> inWords(const std::vector<int>& numbers) {
-  std::vector<std::string> words;
-  for (const int number : numbers) words.push_back(std::to_string(number));
-  return words;
 }
 
 template <class Entry>
@@ -39,11 +35,9 @@ const Entry& at(const std::vector<Entry>& list, int index) {
 
 GameSettingScreen::Row& GameSettingScreen::row(std::string_view name) const { return anchor(name).component<Row>(); }
 
-void GameSettingScreen::offer(std::string_view name, const std::vector<std::string>& labels,
-                              void (GameSettingScreen::*select)(int)) {
-  Row& buttons = row(name);
-  buttons.setLayout(static_cast<int>(labels.size()), [this, select](int index) { (this->*select)(index); });
-  for (int i = 0; i < std::ssize(labels); ++i) buttons.setText(i, at(labels, i));
+template <class Choices>
+void GameSettingScreen::offer(std::string_view name, const Choices& choices, void (GameSettingScreen::*select)(int)) {
+  row(name).setLayout(choices, std::bind_front(select, this));
 }
 
 void GameSettingScreen::generateView(Action Back, Action Next) {
@@ -51,25 +45,23 @@ void GameSettingScreen::generateView(Action Back, Action Next) {
   next = std::move(Next);
 
   oversTitle.text = rules().mode == Mode::TEST ? "OVERS PER DAY" : "SELECT OVERS";
-  offer("overs", inWords(rules().allowedOvers), &GameSettingScreen::SelectOversFunction);
+  offer("overs", rules().allowedOvers, &GameSettingScreen::SelectOversFunction);
   row("overs").ButtonClick(rules().defaultOverIndex);
 
   const auto& difficulties = LoadGameMenu::diffModes;
-  offer("difficulty", {difficulties.begin(), difficulties.end()}, &GameSettingScreen::SelectDifficultyFunction);
+  offer("difficulty", Labels(difficulties.begin(), difficulties.end()), &GameSettingScreen::SelectDifficultyFunction);
   const auto usual = std::ranges::find(difficulties, rules().difficultyD.text);
   row("difficulty").ButtonClick(usual == difficulties.end() ? 0 : static_cast<int>(usual - difficulties.begin()));
 
   const auto& modes = rules().allowedModes;
-  offer("gameMode",
-        modes.size() == 2 ? std::vector<std::string>{"BATTING", "FULL MATCH"}
-                          : std::vector{std::string(nameOf(modes.at(0)))},
+  offer("gameMode", modes.size() == 2 ? Labels{"BATTING", "FULL MATCH"} : Labels{std::string(nameOf(modes.at(0)))},
         &GameSettingScreen::SelectGameModeFunction);
   row("gameMode").ButtonClick(rules().defaultModeIndex);
 
   if (const auto choices = series(); choices && choices->takeMatches) {
     lastTitle.text = "NO OF MATCHES";
     rainNote.hide();
-    offer("rain", inWords(choices->allowedMatches), &GameSettingScreen::SelectMatchesFunction);
+    offer("rain", choices->allowedMatches, &GameSettingScreen::SelectMatchesFunction);
     row("rain").ButtonClick(choices->defaultMatchIndex);
   } else {
     lastTitle.text = "RAIN CHANCES";

@@ -32,7 +32,9 @@ class GameSettingScreen : public engine::Component {
 
   void wake() override { instance = this; }
   Row& row(std::string_view name) const;
-  void offer(std::string_view name, const std::vector<std::string>& labels, void (GameSettingScreen::*select)(int));
+  /// Labels or numbers.
+  template <class Choices>
+  void offer(std::string_view name, const Choices& choices, void (GameSettingScreen::*select)(int));
 
   engine::ui::Text& oversTitle = widget<engine::ui::Text>("oversTitle");
   engine::ui::Text& lastTitle = widget<engine::ui::Text>("rainTitle");

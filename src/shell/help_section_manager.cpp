@@ -6,6 +6,7 @@
 #include "engine/scene.hpp"
 #include "engine/ui/controls.hpp"
 #include "engine/ui/lists.hpp"
+#include "shell/widgets/widgets_below.hpp"
 
 namespace ui = engine::ui;
 
@@ -18,10 +19,6 @@ namespace {
 // A row of two half buttons, before and after the second one.
 constexpr std::string_view kOpenSlot = "HelpButtonSlot(Clone)", kFullSlot = "HelpButtonCompleteSlot(Clone)";
 
-void clear(engine::Object& content) {
-  for (engine::Object* child : std::vector(content.children())) child->destroy();
-}
-
 }  // namespace
 
 void HelpSectionManager::wake() {
@@ -31,7 +28,7 @@ void HelpSectionManager::wake() {
   infoPanel.hide();
   const auto text = engine::files::resource("data/help.json");
   if (!text || !engine::json::read(helpSections, *text)) return engine::logError("The help cannot be read");
-  clear(sectionsPanel);
+  destroyChildren(sectionsPanel);
   for (const HelpSection& section : helpSections) addSection(section);
 }
 
@@ -78,7 +75,7 @@ void HelpSectionManager::addButton(const HelpObject& help) {
 void HelpSectionManager::showPage(const HelpObject& help) {
   ShowInfo();
   title.text = help.buttonName;
-  clear(infoPanel);
+  destroyChildren(infoPanel);
   for (const auto& step : help.instructions) {
     if (!step.stepImage.empty())
       dynamic_cast<ui::Image&>(engine::build("help_image", infoPanel)).sprite = step.stepImage;

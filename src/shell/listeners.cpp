@@ -48,10 +48,7 @@ void joinProfiles(GameProfileManager& profiles) {
            !ModalPanelLarge::IsActive();
   };
   TransactionManager::instance->OnLoginFailed.join(profiles, &GameProfileManager::OnFailedLogin);
-  profiles.OnLoginFailed.join(profiles, [](const Status&, bool) {
-    if (LoadGameMenu::instance && LoadGameMenu::instance->runUpdateAndTutorial)
-      LoadGameMenu::instance->UpdateAndTutorial();
-  });
+  profiles.OnLoginFailed.join(profiles, [](const Status&, bool) { LoadGameMenu::loginEnded(); });
 
   profiles.OnBusy.join(profiles, [](std::string_view what) {
     if (!PvpLoadingScreen::instance) return;
@@ -65,11 +62,7 @@ void joinSignIn(GPGLoginManager& services) {
   GPGLoginManager::OnLogin.join(services, [](bool) {
     if (PlayServicesPanel::instance) PlayServicesPanel::instance->refreshUI();
   });
-  GPGLoginManager::OnFailedAutoLogin.join(services, [] {
-    if (GameUtility::CurrentScene() == "MainMenu" && LoadGameMenu::instance &&
-        LoadGameMenu::instance->runUpdateAndTutorial)
-      LoadGameMenu::instance->UpdateAndTutorial();
-  });
+  GPGLoginManager::OnFailedAutoLogin.join(services, &LoadGameMenu::loginEnded);
 }
 
 void joinClock(QXTimer& timer) {

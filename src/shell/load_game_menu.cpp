@@ -95,7 +95,8 @@ void LoadGameMenu::start() {
   GameLoginHandling();  // it asks whether a match has just been left
   if (std::exchange<bool>(LoadingScreenMessage::calledFromGamescene, false)) LoadingScreenMessage::index = 0;
 
-  if (Match::mmd && Match::mmd->gameMode) Match::mmd->gameMode->mode = Mode::CHASETARGET;
+  Match& match = *Match::mmd;
+  if (match.gameMode) match.gameMode->mode = Mode::CHASETARGET;
   overNo_ = 0;
   gameMode_ = 1;
   TournamentHandler::instance->SetupAllTournamentsConfig();
@@ -109,10 +110,6 @@ void LoadGameMenu::start() {
     PvPManager::instance->isUserPlayingPvPMode = false;
   readCardCollection();
   PvPManager::instance->UpdateBagDropTimer();
-}
-
-void LoadGameMenu::destroyed() {
-  if (GameProfileManager::instance) profiles().OnSetUserProfileEx.leave(*this);
 }
 
 int LoadGameMenu::GetRamCategory() {
@@ -243,6 +240,10 @@ void LoadGameMenu::SetBagDrops() {
   slots.isProSlotOpen = slots.isChampSlotOpen = slots.isStarSlotOpen = true;
 }
 
+void LoadGameMenu::loginEnded() {
+  if (instance && instance->runUpdateAndTutorial) instance->UpdateAndTutorial();
+}
+
 void LoadGameMenu::TutorialHandling() {
   const ShellConfig& config = ShellConfig::get();
   if ((config.forceUpdate || config.optionalUpdate) && !std::exchange(ScreenManager::sm->hasShwonUpdatePopUp, true)) {
@@ -271,6 +272,13 @@ void LoadGameMenu::ActivateDailyLoginBonus() {
   const bool isDue = preferences::getText(isFirstDay) != "true";
   dailyLoginBonusManager.setShown(isDue);
   if (isDue) DailyLoginBonusApiHandler::instance->StartApiHandler();
+}
+
+void LoadGameMenu::EnableMenuAd() {
+  if (instance) instance->mainMenuAdHolder.show();
+}
+void LoadGameMenu::DisableMenuAd() {
+  if (instance) instance->mainMenuAdHolder.hide();
 }
 
 void LoadGameMenu::ResetAuction() {

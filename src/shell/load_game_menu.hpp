@@ -28,8 +28,10 @@ class LoadGameMenu : public engine::Component {
 
   // Start-up and login; in load_game_menu.cpp.
 
-  /// The update prompt has not been passed yet: whoever ends a login calls `UpdateAndTutorial`.
+  /// The update prompt has not been passed yet.
   bool runUpdateAndTutorial = true;
+  /// Whoever ends a login calls it, wherever the player is.
+  static void loginEnded();
   /// 0 to 3, by the device's memory.
   static int GetRamCategory();
   void GameLoginHandling();
@@ -38,8 +40,9 @@ class LoadGameMenu : public engine::Component {
   void ActivateDailyLoginBonus();
   /// Once for each user: drops what older versions kept of auction and tournament.
   void ResetAuction();
-  void EnableMenuAd() { mainMenuAdHolder.show(); }
-  void DisableMenuAd() { mainMenuAdHolder.hide(); }
+  // Nothing outside the menu.
+  static void EnableMenuAd();
+  static void DisableMenuAd();
   void isNewTournament(int isNew);
   bool isFirstTimeUserTournament() const;
 
@@ -147,7 +150,6 @@ class LoadGameMenu : public engine::Component {
 
   void wake() override;
   void start() override;
-  void destroyed() override;
 
   void chooseVisualQuality();
   void returnToModeInProgress();
@@ -165,7 +167,7 @@ class LoadGameMenu : public engine::Component {
   void resetToQuick();
   /// Offers the one that was left, if there is one. `chooseSides` begins anew.
   void beginPlainMatch(const std::string& saveKey, const Action& chooseSides);
-  void tellMatchStart() const;
+  void offerAllTeams();
   void showLiveTeams(std::string_view gameMode);
 
   engine::Object& dailyLoginBonusManager = anchor("dailyLoginBonus");

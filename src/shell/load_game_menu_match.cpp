@@ -11,6 +11,7 @@
 #include "match/played_mode.hpp"
 #include "match/save_mode.hpp"
 #include "match/team.hpp"
+#include "modes/match_set_up.hpp"
 #include "shell/game_setting_screen.hpp"
 #include "shell/load_game_menu.hpp"
 #include "shell/menu_ui_manager.hpp"
@@ -40,7 +41,7 @@ int after(int index, std::size_t count) { return index + 1 < static_cast<int>(co
 // The buttons of the plain matches.
 
 void LoadGameMenu::loadQuickMatch() {
-  AdSystem::instance->atAdSpot("QuickMatchButton", "");
+  AdSystem::instance->atAdSpot("QuickMatchButton");
   AnalyticsEventSystem::TDHomescreen("Quick");
   GameUtility::playButtonSound();
   if (MenuUIManager::instance->ShowNoInternetORGuestProfilePopup("Quick", false)) return;
@@ -75,7 +76,7 @@ void LoadGameMenu::beginPlainMatch(const std::string& saveKey, const Action& cho
   selectedAction = {};
   Match::mmd->isMultiplayerMatch = false;
   if (SaveMode::hasSavedMatch(saveKey)) DisableMenuAd();
-  startOrResumeMatch(saveKey, chooseSides, {}, [this] { EnableMenuAd(); });
+  startOrResumeMatch(saveKey, chooseSides, {}, &LoadGameMenu::EnableMenuAd);
 }
 
 // Sides.
@@ -212,16 +213,7 @@ void LoadGameMenu::loadToMainGame() {
   engine::preferences::set("CurrentCountry", yourTeamIndex);
   engine::preferences::set("OpponentCountry", opponentTeamIndex);
   runOnlyOnce = true;
-  tellMatchStart();
-  openMatchScene();
-}
-
-void LoadGameMenu::tellMatchStart() const {
-  const Match& match = *Match::mmd;
-  const bool isTest = rules().mode == Mode::TEST;
-  if (isTest)
-    AnalyticsEventSystem::Test_Match_start(std::to_string(match.noOfOvers), match.difficulty, match.yourTeam->fullName,
-                                           match.opponentTeam->fullName, match.matchUniqueKey);
   const bool isLiveEvent = match.GetCurrentGameMode() == GameModes::LiveEvent;
-  AnalyticsEventSystem::MatchStart(isLiveEvent ? "LiveEvent" : isTest ? "TestMatch" : "Quick");
+  tellMatchStart(isLiveEvent ? "LiveEvent" : rules().mode == Mode::TEST ? "TestMatch" : "Quick");
+  openMatchScene();
 }

@@ -65,8 +65,8 @@ void LoadGameMenu::TournamentModeButton() {
     return showTournaments<TournamentSelectionScreen>();
   }
   if (isInPlay && !tournament->isCurrentTournamentWon) return showTournaments<MatchSelectionScreen>();
-  isInPlay&& owner.isAuctionLeague() ? showTournaments<AuctionDashboardScreen>()
-                                     : showTournaments<TournamentSelectionScreen>();
+  if (isInPlay && owner.isAuctionLeague()) return showTournaments<AuctionDashboardScreen>();
+  showTournaments<TournamentSelectionScreen>();
 }
 
 void LoadGameMenu::TournamentAuctionModeButton() {
@@ -117,7 +117,7 @@ void LoadGameMenu::WTCButton() {
   if (!championship.isUserPlayingWTCMode) AnalyticsEventSystem::TDHomescreen("WTC");
   GameUtility::playButtonSound();
   if (isBlocked(MenuButtonsName::WTC)) return;
-  AdSystem::instance->atAdSpot("_WTC", "");
+  AdSystem::instance->atAdSpot("_WTC");
   playBy(GameMode::wtc);
   Match::mmd->CommentrySwictchable();
   PlayedMode::of(GameModes::WTC).enter();
@@ -177,11 +177,15 @@ void LoadGameMenu::loadLiveEventMode(std::shared_ptr<Team> yourTeam, std::shared
 }
 
 void LoadGameMenu::loadLiveEventMode(int yourTeam, int opponentTeam, std::string_view gameMode) {
-  teamDataArray.clear();
-  for (const auto& [id, team] : AllTeamData::atd->allTeamsDict) teamDataArray.push_back(team);
+  offerAllTeams();
   yourTeamIndexLiveMode = yourTeam;
   opponentTeamIndexLiveMode = opponentTeam;
   showLiveTeams(gameMode);
+}
+
+void LoadGameMenu::offerAllTeams() {
+  teamDataArray.clear();
+  for (const auto& [id, team] : AllTeamData::atd->allTeamsDict) teamDataArray.push_back(team);
 }
 
 void LoadGameMenu::showLiveTeams(std::string_view gameMode) {

@@ -22,7 +22,7 @@
 
 namespace {
 
-void adAt(std::string_view spot) { AdSystem::instance->atAdSpot(spot, ""); }
+void adAt(std::string_view spot) { AdSystem::instance->atAdSpot(spot); }
 
 void houseAdAt(std::string_view event) {
   using namespace LumivaultData;
@@ -74,10 +74,7 @@ void LoadGameMenu::opened(const Screen& screen) {
 
 void LoadGameMenu::BacktoModeScreen() {
   const bool fromLiveEvent = std::exchange(isLiveModeBtnClick, false);
-  if (fromLiveEvent) {
-    teamDataArray.clear();
-    for (const auto& [id, team] : AllTeamData::atd->allTeamsDict) teamDataArray.push_back(team);
-  }
+  if (fromLiveEvent) offerAllTeams();
   PlayedMode::endAll();
   if (Match::mmd->gameMode && Match::mmd->gameMode->mode == Mode::TEST) resetToQuick();
   GameUtility::playButtonSound();

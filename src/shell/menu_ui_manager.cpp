@@ -49,12 +49,6 @@ void MenuUIManager::start() {
   SetupWinningTexts();
 }
 
-void MenuUIManager::destroyed() {
-  EconomyManager::instance->OnWalletUpdate.leave(*this);
-  if (GameProfileManager::instance) GameProfileManager::instance->OnSetUserProfile.leave(*this);
-  LoadGameMenu::OnBackToMenu.leave(*this);
-}
-
 void MenuUIManager::appPaused(bool paused) {
   if (!paused) refreshInForeground();
 }
@@ -138,7 +132,7 @@ void MenuUIManager::OnClickCoinsInfo() {
 void MenuUIManager::openStore(ItemType tab) {
   OnClickBG();
   GameUtility::playButtonSound();
-  if (StoreUIHandler::instance) StoreUIHandler::instance->ShowStore(tab, false);
+  StoreUIHandler::open(tab);
 }
 void MenuUIManager::OnClickStore() { openStore(ItemType::ticketPacks); }
 void MenuUIManager::OnClickAddCoins() { openStore(ItemType::coinPacks); }
@@ -169,7 +163,7 @@ void MenuUIManager::ShowErrorPopup() {
   constexpr const char* kTitle = "FEATURE UNAVAILABLE";
   ModalPanel& dialog = ModalPanel::Instance();
   if (!GameUtility::IsInternetAvailable()) {
-    if (LoadGameMenu::instance) LoadGameMenu::instance->DisableMenuAd();
+    LoadGameMenu::DisableMenuAd();
     retryNetPopup.hide();
     dialog.Choice(
         "This feature requires internet.\nCheck your connection and retry", kTitle, [this] { OnClickRetryInternet(); },
@@ -195,7 +189,7 @@ engine::Routine MenuUIManager::CheckInternet(float waitbeforePing, bool enableNo
   co_await engine::seconds(waitbeforePing);
   retryNetPopup.hide();
   const bool isOnline = GameUtility::IsInternetAvailable();
-  if (isOnline && LoadGameMenu::instance) LoadGameMenu::instance->EnableMenuAd();
+  if (isOnline) LoadGameMenu::EnableMenuAd();
   OnInternetRefresh.raise(isOnline);
   if (!isOnline && enableNoNetPopup) ShowErrorPopup();
 }

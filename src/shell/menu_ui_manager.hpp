@@ -59,7 +59,6 @@ class MenuUIManager : public engine::Component {
   void wake() override { instance = this; }
   void enable() override;
   void start() override;
-  void destroyed() override;
   void appPaused(bool paused) override;
   void appFocus(bool focus) override;
   void refreshInForeground();

@@ -13,7 +13,7 @@ void OnExitClick::OnExitClicked() {
   if (MenuUIManager::instance->isInfoOpen()) return MenuUIManager::instance->OnClickBG();
   AnalyticsEventSystem::TDHomescreen("Back_Key");
   ExitPanel.show();
-  LoadGameMenu::instance->DisableMenuAd();
+  LoadGameMenu::DisableMenuAd();
 }
 
 void OnExitClick::onYesClicked() {
@@ -24,6 +24,6 @@ void OnExitClick::onYesClicked() {
 
 void OnExitClick::onNoClicked() {
   ExitPanel.hide();
-  LoadGameMenu::instance->EnableMenuAd();
+  LoadGameMenu::EnableMenuAd();
   OnNoClicked.raise();
 }

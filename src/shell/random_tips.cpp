@@ -6,6 +6,7 @@
 #include <array>
 #include <deque>
 
+#include "engine/per_game.hpp"
 #include "engine/random.hpp"
 
 namespace {
@@ -30,7 +31,7 @@ constexpr std::array randomTips{
 }  // namespace
 
 std::string RandomTips::Next() {
-  static std::deque<std::size_t> lastTipIndices;
+  static engine::PerGame<std::deque<std::size_t>> lastTipIndices;
   std::size_t tip = 0;
   do tip = static_cast<std::size_t>(engine::looseRandom().range(0, static_cast<int>(randomTips.size())));
   while (std::ranges::count(lastTipIndices, tip) > 0);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <functional>
 
 #include "core/analytics_event_system.hpp"
 #include "core/core_config.hpp"
@@ -66,10 +67,8 @@ void Settings::wake() {
 Settings::Row& Settings::row(std::string_view name) const { return anchor(name).component<Row>(); }
 
 void Settings::offer(std::string_view name, void (Settings::*chosen)(int), int selected) {
-  Row& buttons = row(name);
-  const int count = static_cast<int>(anchor(name).children().size());
-  buttons.setLayout(count, [this, chosen](int index) { (this->*chosen)(index); });
-  buttons.ButtonClick(selected);
+  row(name).setLayout(std::bind_front(chosen, this));
+  row(name).ButtonClick(selected);
 }
 
 void Settings::generateView() {

@@ -67,7 +67,7 @@ void SignInUIManager::BackToMenu() {
 }
 
 void SignInUIManager::ShowExistingDataPopup(const std::shared_ptr<UserProfile>& profile) {
-  if (LoadGameMenu::instance) LoadGameMenu::instance->DisableMenuAd();
+  LoadGameMenu::DisableMenuAd();
   currentLoggedInProfile = profile;
   GOExistingDataFound.show();
   TxtCoins.text = std::to_string(profile->Coins());
@@ -75,7 +75,7 @@ void SignInUIManager::ShowExistingDataPopup(const std::shared_ptr<UserProfile>& 
 }
 
 void SignInUIManager::closeExistingDataPopup() {
-  if (LoadGameMenu::instance) LoadGameMenu::instance->EnableMenuAd();
+  LoadGameMenu::EnableMenuAd();
   GameUtility::playButtonSound();
   GOExistingDataFound.hide();
 }

@@ -37,9 +37,8 @@ StadiumSelector::Row& StadiumSelector::row(std::string_view name) const { return
 
 void StadiumSelector::offer(std::string_view name, void (StadiumSelector::*chosen)(int), int selected, bool isOpen) {
   Row& buttons = row(name);
-  const int count = static_cast<int>(anchor(name).children().size());
-  buttons.setLayout(count, [this, chosen](int index) { (this->*chosen)(index); });
-  buttons.ButtonClick(selected < count ? selected : 0);
+  buttons.setLayout(std::bind_front(chosen, this));
+  buttons.ButtonClick(selected < buttons.childCount ? selected : 0);
   if (!isOpen) buttons.disableInteracteble();
 }
 

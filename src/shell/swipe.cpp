@@ -12,8 +12,6 @@ ENGINE_COMPONENT(Swipe)
 ENGINE_COMPONENT(SwipeDetector)
 
 engine::Ref<Swipe> Swipe::swipe;
-SwipeGesture Swipe::swipeGesture;
-bool Swipe::isSwipeAvailable = false;
 
 bool SwipeGesture::IsInDirection(engine::vec3 wanted, float magnitudeThreshold) const {
   return glm::dot(engine::unit(wanted), engine::unit(direction)) > magnitudeThreshold;

@@ -5,6 +5,7 @@
 
 #include "engine/component.hpp"
 #include "engine/input.hpp"
+#include "engine/per_game.hpp"
 
 /// The direction of a swipe on the screen, in pixels: x right, y up.
 class SwipeGesture {
@@ -20,8 +21,8 @@ class Swipe : public engine::Component {
  public:
   static engine::Ref<Swipe> swipe;
   /// The latest one.
-  static SwipeGesture swipeGesture;
-  static bool isSwipeAvailable;
+  static inline engine::PerGame<SwipeGesture> swipeGesture;
+  static inline engine::PerGame<bool> isSwipeAvailable = false;
 
   /// Pixels that a finger must move: a quarter of an inch.
   float minSwipeLength = 50;

@@ -138,12 +138,12 @@ void WTCManager::SimulateSeriesData() {
       return saveWtcTour(true);
     }
     if (series->isCompleted) continue;
-    simulate(*series);
+    drawUp(*series);
     if (isSecondLastSeries(*series)) GenerateFinalSeries();
   }
 }
 
-void WTCManager::simulate(WTCSeries& series) {
+void WTCManager::drawUp(WTCSeries& series) {
   series.isLocked = false;
   series.isCompleted = series.isSeriestWon = true;
   Simulate(series);
@@ -195,7 +195,7 @@ void WTCManager::GenerateFinalSeries() {
   final.isLocked = false;
   SetUserSeriesInAllSeries();
   wtcTour.hasUserQualified = final.isUserSeries;
-  if (!final.isUserSeries) simulate(final);
+  if (!final.isUserSeries) drawUp(final);
 }
 
 void WTCManager::undoSchedule() {

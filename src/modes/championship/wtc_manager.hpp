@@ -96,7 +96,8 @@ class WTCManager {
  private:
   void readSchedule();
   void keep(const Series& cs);
-  void simulate(WTCSeries& series);
+  /// Plays it without anybody, and counts it.
+  void drawUp(WTCSeries& series);
   void Simulate(WTCSeries& series) const;
   void SeriesWinner(WTCSeries& series) const;
   void FinalSeriesWinner(WTCSeries& series) const;

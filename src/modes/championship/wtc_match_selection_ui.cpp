@@ -6,6 +6,7 @@
 #include "modes/championship/wtc_manager.hpp"
 #include "modes/championship/wtc_match_card_ui.hpp"
 #include "modes/match_card.hpp"
+#include "shell/widgets/widgets_below.hpp"
 
 ENGINE_COMPONENT(WTCMatchSelectionUI)
 
@@ -38,9 +39,7 @@ void WTCMatchSelectionUI::GenerateMatchList() {
   scrollContent.setPosition(0);
 }
 
-void WTCMatchSelectionUI::ClearOldElement() {
-  for (engine::Object* card : std::vector(scrollContent.children())) card->destroy();
-}
+void WTCMatchSelectionUI::ClearOldElement() { destroyChildren(scrollContent); }
 
 void WTCMatchSelectionUI::addMatch(int index) {
   const WTCMatch& match = series().seriesMatches.at(static_cast<std::size_t>(index));

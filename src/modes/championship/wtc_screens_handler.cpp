@@ -86,9 +86,7 @@ void WTCScreensHandler::GoToSeriesSelectionScreen(bool newSeries) {
   if (!newSeries) return openSchedule();
   GameUtility::playButtonSound();
   const auto open = [this] { openSchedule(); };
-  const auto openStore = [] {
-    if (StoreUIHandler::instance) StoreUIHandler::instance->ShowStore(ItemType::ticketPacks, false);
-  };
+  const auto openStore = [] { StoreUIHandler::open(ItemType::ticketPacks); };
   const EconomyManager& economy = *EconomyManager::instance;
   economy.SlotCheck(economy.GetTournamentReward("WTC").tickets, openStore, open, open);
 }

@@ -8,6 +8,7 @@
 #include "modes/championship/wtc_screens_handler.hpp"
 #include "modes/match_card.hpp"
 #include "shell/widgets/horizontal_buttons_layout.hpp"
+#include "shell/widgets/widgets_below.hpp"
 #include "teams/all_team_data.hpp"
 
 ENGINE_COMPONENT(WTCSeriesUI, action(&WTCSeriesUI::SelectSeries))
@@ -18,10 +19,6 @@ namespace {
 
 WTCManager& championship() { return *WTCManager::instance; }
 WTCTour& tour() { return championship().wtcTour; }
-
-void clear(engine::Object& list) {
-  for (engine::Object* child : std::vector(list.children())) child->destroy();
-}
 
 std::string resultOf(const WTCSeries& series) {
   if (!series.isCompleted) return {};
@@ -77,13 +74,13 @@ void WTCTeamPoints::show(const WTCTeam& team, std::string_view mark) {
 
 void WTCSeriesSelectionUI::show() {
   auto& views = *view.get<HorizontalButtonsLayout>();
-  views.setLayout(2, [this](int chosen) { GenerateSeriesList(chosen == 0); });
+  views.setLayout([this](int chosen) { GenerateSeriesList(chosen == 0); });
   views.ButtonClick(0);
   GeneratePointsTable();
 }
 
 void WTCSeriesSelectionUI::GenerateSeriesList(bool onlyOfUser) {
-  clear(seriesList);
+  destroyChildren(seriesList);
   const engine::ui::Widget* next = nullptr;
   for (const auto& series : tour().wtcSeries) {
     if (onlyOfUser && !series->isUserSeries) continue;
@@ -96,7 +93,7 @@ void WTCSeriesSelectionUI::GenerateSeriesList(bool onlyOfUser) {
 }
 
 void WTCSeriesSelectionUI::GeneratePointsTable() {
-  clear(standings);
+  destroyChildren(standings);
   const bool isWon = tour().wtcSeries.back()->isCompleted;
   for (const WTCTeam& team : tour().wtcTeams) {
     const bool isThrough = championship().isFinalDrawn() && team.rank <= 2;

@@ -13,6 +13,7 @@
 #include "match/save_mode.hpp"
 #include "modes/levels/level_based_manager.hpp"
 #include "modes/levels/level_mode_energy_handler.hpp"
+#include "modes/match_set_up.hpp"
 #include "modes/modes_config.hpp"
 #include "shell/screen_manager.hpp"
 #include "teams/all_team_data.hpp"
@@ -81,7 +82,7 @@ void LevelBasedMatch::setUp() {
   match.yourTeam = AllTeamData::atd->getTeamFromShortName(level.yourTeam);
   match.overLimitPerBowler = std::clamp(level.overs / 5, 1, 10);
   match.opponentTeam = AllTeamData::atd->getTeamFromShortName(level.oppoTeam);
-  match.isMultiplayerMatch = match.isPVPMatch = match.isWatched = false;
+  match.isPVPMatch = false;
   SetStadiumForMatch();
   match.CommentrySwictchable();
   match.matchUniqueKey = Kova::Core::Common::MyMath::getUniqueKey();
@@ -91,12 +92,5 @@ void LevelBasedMatch::setUp() {
 }
 
 void LevelBasedMatch::SetStadiumForMatch() {
-  Match& match = *Match::mmd;
-  GameMode& rules = *match.gameMode;
-  match.SelectedStadiumInMatch = *StadiumInfo::GetStadiumFromKey(ModesConfig::get().levelStadium);
-  rules.defaultPitchType = PitchType::getPitch(rules.pitchTypeD);
-  rules.defaultMatchTime = MatchTime::getMatchtime(rules.matchTimeD);
-  match.stadiumPitchCondition = rules.defaultPitchType;
-  match.stadiumMatchCondition = rules.defaultMatchTime;
-  match.TimeOfMatch = MatchTime::getMatchtimeIndex(rules.defaultMatchTime);
+  takeUsualGround(*StadiumInfo::GetStadiumFromKey(ModesConfig::get().levelStadium));
 }

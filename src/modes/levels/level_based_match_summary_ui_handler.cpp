@@ -181,7 +181,7 @@ void Summary::ShowNextLevelObjective() {
     ModalPanel::Instance().Alert("More levels coming soon!", {}, "OKAY");
     return;
   }
-  AdSystem::instance->atAdSpot(AdSpotName::nextLevel_KovaJourney, "");
+  AdSystem::instance->atAdSpot(AdSpotName::nextLevel_KovaJourney);
   levels().currentLevelNumber = next;
   view.hide();
   auto& panel = *object.getBelow<ObjectiveScreenHandler>();

@@ -16,6 +16,7 @@
 #include "modes/live/live_series_data.hpp"
 #include "shell/load_game_menu.hpp"
 #include "shell/menu_ui_manager.hpp"
+#include "shell/widgets/widgets_below.hpp"
 
 ENGINE_COMPONENT(LiveEventsUI, action(&LiveEventsUI::BackToMenu), action(&LiveEventsUI::BackFromMatchesPanel),
                  action(&LiveEventsUI::OnClickNoDataFound))
@@ -25,10 +26,6 @@ engine::Ref<LiveEventsUI> LiveEventsUI::instance;
 namespace {
 
 LiveSeriesData& events() { return *LiveSeriesData::instance; }
-
-void clear(engine::Object& list) {
-  for (engine::Object* child : std::vector(list.children())) child->destroy();
-}
 
 /// The open ones, those to come, those that are over.
 int placeOf(const Match_local& match) { return match.isAvailable() ? 0 : match.isExpired() ? 2 : 1; }
@@ -70,7 +67,7 @@ void LiveEventsUI::OnClickNoDataFound() {
 // The series.
 
 void LiveEventsUI::GenerateEvents() {
-  clear(eventsScroll);
+  destroyChildren(eventsScroll);
   if (!events().isEventsDataAvailable) return;
   for (int i = 0; i < static_cast<int>(events().allLiveEventInfo.size()); ++i) {
     auto& card = engine::build("live_series_card", eventsScroll).component<LiveModeEventItem>();
@@ -100,7 +97,7 @@ void LiveEventsUI::BackFromGame(int seriesIndex) {
 
 void LiveEventsUI::RefreshUI(int series) {
   currentActiveSeries = events().selectedSeriesIndex = series;
-  clear(matchesScroll);
+  destroyChildren(matchesScroll);
   LiveEventInfo* const active = activeSeries();
   if (!active) return;
   eventName.text = active->title();

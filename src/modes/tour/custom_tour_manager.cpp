@@ -32,11 +32,6 @@ constexpr std::string_view kRecord = "tours";
 constexpr std::string_view kOldKey = "customtourdata";
 constexpr std::array<std::string_view, 3> kFormats{"OneDayCT", "T2oCT", "TestMatchCT"};
 
-std::string currentUser() {
-  const auto& profiles = GameProfileManager::instance;
-  return profiles && profiles->currentUser ? profiles->currentUser->userId : UserProfile::OrphanId;
-}
-
 bool isSound(const CustomToursData& data) {
   return !data.customTour || std::ranges::all_of(data.customTour->customSeries,
                                                  [](const Series& series) { return series && series->isSound(); });
@@ -76,7 +71,7 @@ std::filesystem::path CustomTourManager::filepathOf(std::string_view userId) {
 }
 
 void CustomTourManager::loadSavedTourData(bool CalledFromLogout) {
-  userId_ = currentUser();
+  userId_ = GameProfileManager::currentUserId();
   const bool isNewGuest = CalledFromLogout && userId_ == UserProfile::OrphanId;
   auto saved = isNewGuest ? std::nullopt : MyBinary::Load<CustomToursData>(Filepath(), kRecord);
   ctd = saved && isSound(*saved) ? std::move(*saved) : CustomToursData();
@@ -257,7 +252,7 @@ void CustomTourManager::deleteSeriesData(const Series& cs) {
 }
 
 void CustomTourManager::forfeit(const Series& cs) {
-  AdSystem::instance->atAdSpot(AdSpotName::AbandonedSeries_CT, "");
+  AdSystem::instance->atAdSpot(AdSpotName::AbandonedSeries_CT);
   for (int i = 0; i < cs->totalMatches; ++i) {
     if (cs->seriesMatches.at(static_cast<std::size_t>(i)).isCompleted) continue;
     cs->currentMatchIndex = i;
@@ -274,7 +269,7 @@ void CustomTourManager::deleteCompleteTour(const std::filesystem::path& fileName
       customTour.isAbandoned = true;
       calculateAndSendTourEndEvent();
     }
-    AdSystem::instance->atAdSpot(AdSpotName::ResetTour_CT, "");
+    AdSystem::instance->atAdSpot(AdSpotName::ResetTour_CT);
     deleteCompleteTourWithoutPopup(fileName, goToMenu);
   };
   ModalPanel::Instance().Choice("Do you really want to reset tour data?", reset, ModalPanel::Action());

@@ -8,6 +8,7 @@
 #include "modes/match_card.hpp"
 #include "modes/tour/custom_tour_manager.hpp"
 #include "modes/tour/custom_tour_match.hpp"
+#include "shell/widgets/widgets_below.hpp"
 
 ENGINE_COMPONENT(CustomTourMatchSelection)
 
@@ -33,9 +34,7 @@ void CustomTourMatchSelection::InitializeList() {
   scrollContent.setPosition(0);
 }
 
-void CustomTourMatchSelection::ClearOldElement() {
-  for (engine::Object* card : std::vector(scrollContent.children())) card->destroy();
-}
+void CustomTourMatchSelection::ClearOldElement() { destroyChildren(scrollContent); }
 
 void CustomTourMatchSelection::addMatch(int index) {
   engine::Object& item = engine::build("match_card", scrollContent);

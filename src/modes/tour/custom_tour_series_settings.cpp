@@ -48,12 +48,10 @@ void CustomTourSeriesSettings::generateView() {
     choices[i] = {.index = isOffered ? 0 : -1};
     if (!isOffered) continue;
     HorizontalButtonsLayout& lengths = layoutOf(i);
-    lengths.setLayout(static_cast<int>(config.matchLimit.size()), [this, i](int index) {
+    lengths.setLayout(config.matchLimit, [this, i](int index) {
       choices[i].index = index;
       TotalMatchesAndTicketsCalculation();
     });
-    for (int k = 0; k < lengths.childCount; ++k)
-      lengths.setText(k, std::to_string(config.matchLimit[static_cast<std::size_t>(k)]));
     lengths.ButtonClick(config.defautlMatchesIndex);
   }
   testMatchAvailabilityMessage.setShown(!hasTests);

@@ -96,9 +96,7 @@ void CustomTourUI::loadSeriesSettings() {
 void CustomTourUI::goToTourDashBoard() {
   GameUtility::playButtonSound();
   const auto begin = [this] { EnableDashboard(); };
-  const auto openStore = [] {
-    if (StoreUIHandler::instance) StoreUIHandler::instance->ShowStore(ItemType::ticketPacks, false);
-  };
+  const auto openStore = [] { StoreUIHandler::open(ItemType::ticketPacks); };
   EconomyManager::instance->SlotCheck(seriesSettingsScreen.get<CustomTourSeriesSettings>()->tickets(), openStore, begin,
                                       begin);
 }

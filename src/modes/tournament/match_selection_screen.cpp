@@ -9,6 +9,7 @@
 #include "modes/tournament/team_points.hpp"
 #include "modes/tournament/tournament_handler.hpp"
 #include "shell/widgets/scroll_auto_adjust.hpp"
+#include "shell/widgets/widgets_below.hpp"
 
 ENGINE_COMPONENT(MatchSelectionScreen, action(&MatchSelectionScreen::ToggleMyMatchesButton),
                  action(&MatchSelectionScreen::ToggleSimulate), action(&MatchSelectionScreen::OnResetButton))
@@ -17,10 +18,6 @@ namespace {
 
 TournamentHandler& tournaments() { return *TournamentHandler::instance; }
 TournamentHandler::Tournament& tournament() { return *tournaments().currentTournament; }
-
-void clear(engine::Object& list) {
-  while (list.childCount() > 0) list.child(0).destroy();
-}
 
 const char* bracketOf(const TournamentHandler::Tournament& current) {
   if (current.noOfStages == 5) return "bracket_ladder";
@@ -56,7 +53,7 @@ void MatchSelectionScreen::UpdateTitleText() {
 // The fixtures.
 
 void MatchSelectionScreen::listMatches() {
-  clear(container);
+  destroyChildren(container);
   myMatchesButton.text = onlyMine ? "ALL MATCHES" : "MY MATCHES";
   const engine::ui::Widget* next = nullptr;
   for (const auto& match : tournament().GetMatches()) {
@@ -86,7 +83,7 @@ void MatchSelectionScreen::ToggleSimulate() {
 void MatchSelectionScreen::ShowPointsTable() {
   stageDisplayHolder.hide();
   pointsTablePanel.show();
-  clear(pointsPoolHolder);
+  destroyChildren(pointsPoolHolder);
   const auto& tables = tournament().currentPointsTable;
   for (std::size_t i = 0; i < tables.size(); ++i) {
     engine::Object& table = engine::build("points_table", pointsPoolHolder);
@@ -103,7 +100,7 @@ void MatchSelectionScreen::ShowPointsTable() {
 void MatchSelectionScreen::ShowStageDisplay() {
   pointsTablePanel.hide();
   stageDisplayHolder.show();
-  clear(stageDisplayHolder);
+  destroyChildren(stageDisplayHolder);
   engine::build(bracketOf(tournament()), stageDisplayHolder).component<StageDisplayManager>().AssignTeams();
 }
 

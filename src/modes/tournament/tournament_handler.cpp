@@ -15,6 +15,7 @@
 #include "match/match.hpp"
 #include "match/match_start.hpp"
 #include "match/save_mode.hpp"
+#include "modes/match_set_up.hpp"
 #include "modes/modes_config.hpp"
 #include "modes/tournament/formats/tournament_creator.hpp"
 #include "modes/tournament/formats/tournament_format.hpp"
@@ -33,26 +34,19 @@ using Tournament = TournamentHandler::Tournament;
 
 namespace {
 
-constexpr std::string_view kStadium = "std_zid";
-
 struct RootObjectTournamentData {
   std::vector<TournamentConfig> tournaments;
   FIELDS(tournaments)
 };
-
-std::string currentUser() {
-  const auto& profiles = GameProfileManager::instance;
-  return profiles && profiles->currentUser ? profiles->currentUser->userId : UserProfile::OrphanId;
-}
 
 std::filesystem::path saveOf(std::string_view name, const std::string& userId) {
   return files::dataFolder() / (std::string(name) + files::safeName(userId));
 }
 
 /// None where there is no save, or only that of a lost tournament. A damaged one is set aside.
-std::unique_ptr<Tournament> savedTournament(std::string_view name, const std::string& userId) {
+std::unique_ptr<Tournament> savedTournament(std::string_view name) {
   if (name != TournamentConfig::kAuctionLeague && !TournamentFormat::fromDisplayName(name)) return nullptr;
-  const auto path = saveOf(name, userId);
+  const auto path = saveOf(name, GameProfileManager::currentUserId());
   const auto text = files::read(path);
   if (!text) return nullptr;
   try {
@@ -114,32 +108,32 @@ TournamentConfig TournamentHandler::GetAuctionDataFromConfig() const {
 // Saves.
 
 void TournamentHandler::open(std::unique_ptr<Tournament> tournament) {
-  userId_ = currentUser();
+  userId_ = GameProfileManager::currentUserId();
   currentTournament = std::move(tournament);
   beforeLastMatch_.reset();
 }
 
 void TournamentHandler::LoadSavedTournament(std::string_view name) {
-  auto saved = savedTournament(name, currentUser());
+  auto saved = savedTournament(name);
   isSavedDataPresent = saved != nullptr;
   open(saved ? std::move(saved) : std::make_unique<Tournament>());
 }
 
 bool TournamentHandler::CheckIfTournamentWon(std::string_view name) {
-  auto saved = savedTournament(name, currentUser());
+  auto saved = savedTournament(name);
   if (!saved) return false;
   open(std::move(saved));
   return currentTournament->isCurrentTournamentWon;
 }
 
-bool TournamentHandler::hasSave(std::string_view name) { return savedTournament(name, currentUser()) != nullptr; }
+bool TournamentHandler::hasSave(std::string_view name) { return savedTournament(name) != nullptr; }
 
 void TournamentHandler::SaveCurrentTournament() {
   if (!currentTournament || !currentTournament->format) return;
   const std::string text = MyCrypto::Encrypt(TournamentCreator::SaveCurrentTournament(*currentTournament));
   // A guest who signed in took it with him.
   if (userId_ == UserProfile::OrphanId && !files::exists(saveOf(currentTournament->tournamentName, userId_)))
-    userId_ = currentUser();
+    userId_ = GameProfileManager::currentUserId();
   isSavedDataPresent = files::write(saveOf(currentTournament->tournamentName, userId_), text);
 }
 
@@ -203,16 +197,8 @@ bool TournamentHandler::SetUpMatch() {
 }
 
 void TournamentHandler::SetDefaultStadium() {
-  Match& match = *Match::mmd;
-  GameMode& rules = *GameMode::tournament;
-  rules.defaultPitchType = PitchType::getPitch(rules.pitchTypeD);
-  rules.defaultMatchTime = MatchTime::getMatchtime(rules.matchTimeD);
-  match.gameMode = GameMode::tournament;
-  match.SelectedStadiumInMatch = *StadiumInfo::GetStadiumFromKey(kStadium);
-  match.stadiumPitchCondition = rules.defaultPitchType;
-  match.stadiumMatchCondition = rules.defaultMatchTime;
-  match.TimeOfMatch = MatchTime::getMatchtimeIndex(match.stadiumMatchCondition);
-  match.isMultiplayerMatch = false;
+  Match::mmd->gameMode = GameMode::tournament;
+  takeUsualGround(StadiumInfo());
 }
 
 void TournamentHandler::PlayMatch() {

@@ -15,9 +15,7 @@ ENGINE_COMPONENT(TournamentInfoScreen, action(&TournamentInfoScreen::CloseInfoPa
 
 namespace {
 
-void openStore() {
-  if (StoreUIHandler::instance) StoreUIHandler::instance->ShowStore(ItemType::ticketPacks, false);
-}
+void openStore() { StoreUIHandler::open(ItemType::ticketPacks); }
 
 }  // namespace
 

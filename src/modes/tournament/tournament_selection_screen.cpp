@@ -4,6 +4,7 @@
 #include "modes/tournament/tournament_button_item.hpp"
 #include "modes/tournament/tournament_handler.hpp"
 #include "modes/tournament/tournament_info_screen.hpp"
+#include "shell/widgets/widgets_below.hpp"
 
 ENGINE_COMPONENT(TournamentSelectionScreen)
 
@@ -20,7 +21,7 @@ void TournamentSelectionScreen::SetupLeagueButtons(bool international) {
   TournamentHandler& tournaments = *TournamentHandler::instance;
   tournaments.internationalTabSelected = international;
   tabs.component<TabGroup>().OnTabSelected((international ? internationalBtn : domesticBtn).component<TabButton>());
-  while (leagueButtonsContent.childCount() > 0) leagueButtonsContent.child(0).destroy();
+  destroyChildren(leagueButtonsContent);
   leagueButtonsContent.setPosition(0);
   for (const TournamentConfig& config : tournaments.allTournamentsConfig) {
     if (config.leagueType != (international ? "International" : "Domestic") || !TournamentButtonItem::canBeHad(config))

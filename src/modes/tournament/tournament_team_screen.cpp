@@ -1,14 +1,14 @@
 #include "modes/tournament/tournament_team_screen.hpp"
 
-#include <array>
-
 #include "core/game_utility.hpp"
 #include "engine/scene.hpp"
 #include "match/match.hpp"
 #include "match/team.hpp"
 #include "modes/match_card.hpp"
 #include "modes/tournament/tournament_handler.hpp"
+#include "shell/load_game_menu.hpp"
 #include "shell/menu_animation.hpp"
+#include "shell/widgets/widgets_below.hpp"
 #include "teams/all_team_data.hpp"
 
 ENGINE_COMPONENT(TournamentTeamScreen, action(&TournamentTeamScreen::OnNextButton),
@@ -16,7 +16,6 @@ ENGINE_COMPONENT(TournamentTeamScreen, action(&TournamentTeamScreen::OnNextButto
 
 namespace {
 
-constexpr std::array kDifficulties{"EASY", "MEDIUM", "HARD"};
 constexpr int kFewestOversWithRain = 5;
 
 TournamentHandler::Tournament& tournament() { return *TournamentHandler::instance->currentTournament; }
@@ -32,18 +31,16 @@ void TournamentTeamScreen::Initialize() {
   CreateTeamList();
 
   auto& overs = overLayout.component<HorizontalButtonsLayout>();
-  const auto& choices = tournament().GetOversLimit();
-  overs.setLayout(static_cast<int>(choices.size()), [this](int position) { SelectOversFunction(position); });
-  for (int i = 0; i < overs.childCount; ++i) overs.setText(i, std::to_string(choices[static_cast<std::size_t>(i)]));
+  overs.setLayout(tournament().GetOversLimit(), [this](int position) { SelectOversFunction(position); });
   auto& difficulties = difficultyLayout.component<HorizontalButtonsLayout>();
-  difficulties.setLayout(kDifficulties.size(), [this](int position) { SelectDifficultyFunction(position); });
+  difficulties.setLayout([this](int position) { SelectDifficultyFunction(position); });
   auto& rain = rainChancesLayout.component<HorizontalButtonsLayout>();
-  rain.setLayout(5, [this](int position) { SelectedRainChances(position); });
+  rain.setLayout([this](int position) { SelectedRainChances(position); });
   for (auto* row : {&rain, &difficulties, &overs}) row->ButtonClick(0);
 }
 
 void TournamentTeamScreen::CreateTeamList() {
-  while (teamListContent.childCount() > 0) teamListContent.child(0).destroy();
+  destroyChildren(teamListContent);
   for (int i = 0; i < std::ssize(UITeams); ++i) {
     const std::string& code = UITeams[static_cast<std::size_t>(i)];
     auto& card = dynamic_cast<engine::ui::Button&>(engine::build("tournament_side", teamListContent));
@@ -73,7 +70,7 @@ void TournamentTeamScreen::SelectOversFunction(int position) {
 }
 
 void TournamentTeamScreen::SelectDifficultyFunction(int position) const {
-  tournament().selectedDifficulty = kDifficulties.at(static_cast<std::size_t>(position));
+  tournament().selectedDifficulty = LoadGameMenu::diffModes.at(static_cast<std::size_t>(position));
 }
 
 void TournamentTeamScreen::SelectedRainChances(int position) const {

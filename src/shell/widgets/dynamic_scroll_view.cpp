@@ -1,6 +1,7 @@
 #include "shell/widgets/dynamic_scroll_view.hpp"
 
 #include "engine/scene.hpp"
+#include "shell/widgets/widgets_below.hpp"
 
 ENGINE_COMPONENT(ScrollItem)
 ENGINE_COMPONENT(DynamicScrollView)
@@ -20,6 +21,4 @@ void DynamicScrollView::AddNewElement(int place, std::string_view userName, std:
   row.scoreValueText.text = scoreValue;
 }
 
-void DynamicScrollView::ClearOldElement() {
-  while (scrollContent.childCount() > 0) scrollContent.child(0).destroy();
-}
+void DynamicScrollView::ClearOldElement() { destroyChildren(scrollContent); }

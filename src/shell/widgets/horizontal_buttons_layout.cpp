@@ -1,5 +1,7 @@
 #include "shell/widgets/horizontal_buttons_layout.hpp"
 
+#include <algorithm>
+
 #include "presentation/sound/sfx_manager.hpp"
 #include "shell/settings.hpp"
 #include "shell/widgets/widgets_below.hpp"
@@ -21,6 +23,22 @@ void HorizontalButtonsLayout::setLayout(int count, Action onSelected) {
     button.pressed.clear();
     button.pressed.join(*this, [this, i] { ButtonClick(i); });
   }
+}
+
+void HorizontalButtonsLayout::setLayout(const std::vector<std::string>& labels, Action onSelected) {
+  setLayout(static_cast<int>(labels.size()), std::move(onSelected));
+  for (std::size_t i = 0; i < std::min(labels.size(), clickableObjects.size()); ++i)
+    clickableObjects[i]->text = labels[i];
+}
+
+void HorizontalButtonsLayout::setLayout(const std::vector<int>& numbers, Action onSelected) {
+  std::vector<std::string> labels;
+  for (const int number : numbers) labels.push_back(std::to_string(number));
+  setLayout(labels, std::move(onSelected));
+}
+
+void HorizontalButtonsLayout::setLayout(Action onSelected) {
+  setLayout(static_cast<int>(clickableObjects.size()), std::move(onSelected));
 }
 
 void HorizontalButtonsLayout::ButtonClick(int value) {

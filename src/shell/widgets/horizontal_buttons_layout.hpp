@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -26,6 +27,11 @@ class HorizontalButtonsLayout : public engine::Component {
 
   /// Shows the first buttons and hides the others.
   void setLayout(int count, Action onSelected);
+  /// A button for each label, or for each number.
+  void setLayout(const std::vector<std::string>& labels, Action onSelected);
+  void setLayout(const std::vector<int>& numbers, Action onSelected);
+  /// All of them, as the screen's file has them.
+  void setLayout(Action onSelected);
   /// Selects one, by a tap as well as from code: the owner's action runs for both.
   void ButtonClick(int value);
   void setText(int index, std::string_view text);

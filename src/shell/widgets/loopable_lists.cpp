@@ -2,6 +2,7 @@
 
 #include "engine/scene.hpp"
 #include "engine/ui/read.hpp"
+#include "shell/widgets/widgets_below.hpp"
 
 ENGINE_COMPONENT(LoopableListView)
 ENGINE_COMPONENT(LoopableVerticalScrollView)
@@ -47,6 +48,4 @@ void LoopableVerticalScrollView::start() {
   list.choose(panCount / 2, engine::ui::Tell::nobody, true);
 }
 
-void LoopableVerticalScrollView::ClearOldElement() {
-  while (object.childCount() > 0) object.child(0).destroy();
-}
+void LoopableVerticalScrollView::ClearOldElement() { destroyChildren(object); }

@@ -2,6 +2,7 @@
 
 #include "core/my_debug.hpp"
 #include "engine/scene.hpp"
+#include "shell/widgets/widgets_below.hpp"
 
 ENGINE_COMPONENT(SnapScrolling, action(&SnapScrolling::nextElement), action(&SnapScrolling::previousElement))
 ENGINE_COMPONENT(SnapScrollingList, action(&SnapScrollingList::nextElement),
@@ -14,9 +15,7 @@ engine::Ref<SnappScrollingVertical> SnappScrollingVertical::instance;
 
 void SnapList::configure(const engine::Attributes& attributes) { panPrefab = attributes("item"); }
 
-void SnapList::ClearOldElement() {
-  while (object.childCount() > 0) object.child(0).destroy();
-}
+void SnapList::ClearOldElement() { destroyChildren(object); }
 
 void SnapList::make(int count) {
   ClearOldElement();

@@ -4,6 +4,11 @@
 
 #include "engine/object.hpp"
 
+/// Empties a list before it is filled anew.
+inline void destroyChildren(engine::Object& list) {
+  while (list.childCount() > 0) list.child(0).destroy();
+}
+
 /// All widgets of a kind below an object, in drawing order.
 template <class Widget>
 std::vector<Widget*> widgetsBelow(const engine::Object& object) {
