@@ -96,6 +96,7 @@ void LoadGameMenu::start() {
   if (std::exchange<bool>(LoadingScreenMessage::calledFromGamescene, false)) LoadingScreenMessage::index = 0;
 
   Match& match = *Match::mmd;
+  match.isWatched = false;  // whoever comes here plays the next one himself
   if (match.gameMode) match.gameMode->mode = Mode::CHASETARGET;
   overNo_ = 0;
   gameMode_ = 1;

@@ -208,7 +208,7 @@ void LoadGameMenu::loadToMainGame() {
                          diffModes.at(static_cast<std::size_t>(diffMode_))))
     return NotificationMessage::tell("This match cannot be played. Please choose its overs again.");
   takeGround();  // the rules have brought their own
-  match.isMultiplayerMatch = match.isPVPMatch = match.isWatched = false;
+  match.isMultiplayerMatch = match.isPVPMatch = false;
   GameUtility::playButtonSound();
   engine::preferences::set("CurrentCountry", yourTeamIndex);
   engine::preferences::set("OpponentCountry", opponentTeamIndex);

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "app/match_choice.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/gpg_login_manager.hpp"
 #include "core/modal_panel.hpp"
@@ -193,6 +194,15 @@ TEST_F(SeriesScreens, AMatchEndsBeforeAnotherChampionshipTakesItsPlace) {
   }
   ASSERT_TRUE(reachFirstBall()) << "the match of the other championship is offered";
   EXPECT_EQ(Match::mmd->yourTeam->teamId, "ENG_T");
+}
+
+TEST_F(SeriesScreens, LeadThePlayerHimselfIntoAMatchAfterOneThatHeWatched) {
+  ASSERT_TRUE(app::startMatch({.watch = true}) && reach("GameScene"));
+  leaveMatch();
+  ASSERT_TRUE(press("tournament"));
+  leadIntoMatch();
+  ASSERT_TRUE(reach("GameScene"));
+  EXPECT_FALSE(Match::mmd->isWatched);
 }
 
 TEST_F(SeriesScreens, OfATournamentLeadBackTheWayTheyCame) {
