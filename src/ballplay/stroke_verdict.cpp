@@ -86,7 +86,7 @@ bool isLineReached(const ShotCalculationInputs& in) {
 
 const char* adviceOnLine(float ballX, float aimX) {
   constexpr float kNearStumps = 0.3f, kToThatSide = 0.6f;
-  if (std::abs(ballX) < kNearStumps) return "It came at the stumps: play straighter";
+  if (std::abs(ballX) < kNearStumps) return "It came at the stumps: aim at the bowler";
   if (aimX * std::copysign(1.0f, ballX) > kToThatSide) return "Step across to reach it";
   return ballX < 0 ? "It passed on the left: play it that way" : "It passed on the right: play it that way";
 }

@@ -83,7 +83,7 @@ void GameHUD::update() {
   if (!hUDsRoot.isShown()) return;
   batsmenPanel.setShown(!batsmenLine.empty() && primaryMsg.text == batsmenLine);
   primaryMsg.setShown(!batsmenPanel.isShown());
-  ratesPanel.setShown(!currentRunRate.text.empty() && secondryMsg.text == repeatedLine);
+  ratesPanel.setShown(secondryMsg.text == repeatedLine);
   secondryMsg.setShown(!ratesPanel.isShown());
   // A cutscene takes the pause button away for no longer than it lasts.
   if (!CutSceneManager::csm->activeCutScene) PauseMenu::EnablePauseBtn();
@@ -396,23 +396,26 @@ void GameHUD::reqRunRateMsg() {
 void GameHUD::targetMsg() { target = fmt::format("Target : {}", match().target); }
 
 void GameHUD::runRateAndTarget() {
+  const bool isTest = matchType() == Mode::TEST, hasBegun = legalBalls() > 0;
+  const bool isChase = !isTest && (matchType() == Mode::CHASETARGET || !innings().isFirstInnings());
   curRunRateMsg();
   reqRunRateMsg();
   targetMsg();
-  currentRunRate.text = legalBalls() > 0 ? "CURRENT RUN RATE: " + upper(currrentRR) : "";
-  requiredRunRate.text.clear();
-  predictedScoreText.text.clear();
-  if (matchType() == Mode::TEST) {
+  currentRunRate.text = "CURRENT RUN RATE: " + upper(currrentRR);
+  requiredRunRate.text = upper(RRR);
+  currentRunRate.setShown(hasBegun);
+  requiredRunRate.setShown(isChase);
+  predictedScoreText.setShown(isChase || (!isTest && hasBegun));
+  if (isTest) {
     testLine(innings());
-  } else if (innings().isFirstInnings() && matchType() != Mode::CHASETARGET) {
+  } else if (isChase) {
+    repeatedLine = secondryMsg.text = upper(currrentRR + "    " + RRR + "    " + target);
+    predictedScoreText.text = upper(target);
+  } else {
     const int predicted =
-        legalBalls() > 0 ? match().noOfOvers * static_cast<int>(runRate()) + engine::looseRandom().range(0, 13) : 0;
+        hasBegun ? match().noOfOvers * static_cast<int>(runRate()) + engine::looseRandom().range(0, 13) : 0;
     predictedScoreText.text = fmt::format("PREDICTED SCORE: {}", predicted);
     repeatedLine = secondryMsg.text = upper(currrentRR) + "    " + predictedScoreText.text;
-  } else {
-    repeatedLine = secondryMsg.text = upper(currrentRR + "    " + RRR + "    " + target);
-    requiredRunRate.text = upper(RRR);
-    predictedScoreText.text = upper(target);
   }
   currentBatsmanRunnerStatusMsg();
 }

@@ -2,7 +2,6 @@
 
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
-#include "engine/ui/tween.hpp"
 #include "match/match.hpp"
 #include "match/team.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
@@ -32,11 +31,9 @@ void FiguresCard::show(const Content& content) {
     whats[i]->setShown(!whats[i]->text.empty());
     values[i]->text = content.figures[i].value;
   }
-  engine::ui::endMovement(card);  // it may still be on its way out
   card.hide();
   card.show();
 }
 
-void FiguresCard::hide() {
-  if (card.isShown()) engine::ui::hideWith(card, "slideAway");
-}
+/// At once, as the picture cuts: the score bar comes to the same place.
+void FiguresCard::hide() { card.hide(); }

@@ -130,6 +130,7 @@ void MatchCompleteCutScene::tellWinner(const Team& side) {
   hud.situation.hide();
   hud.secondryMsg.text.clear();
   hud.score.text.clear();
+  hud.currentOvers.text.clear();
   hud.countryName.text = side.displayName;
   hud.countryImage.sprite = side.flag;
   BallDeliverer::bd->bounceAt.hide();
