@@ -13,6 +13,7 @@
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/std_positions.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
 
 using namespace Kova::Core::BattingSystem;
 using Verdict = StrokeVerdict::Verdict;
@@ -114,7 +115,7 @@ void StrokeVerdict::lateUpdate() {
   if (!Innings::instance) return;
   const auto state = Innings::instance->inningStates();
   shownFor = state == InningStates::bowlerRuning ? 0 : shownFor - engine::time::delta();
-  if (shownFor <= 0) card.hide();
+  if (shownFor <= 0 || CutSceneManager::csm->activeCutScene) card.hide();
 
   const bool isComing = state == InningStates::ballDelivered && !ball().isBallHitOnBatsmanBody &&
                         ball().position().z < places().battingWicket.position().z;

@@ -4,6 +4,7 @@
 #include "core/game_profile_manager.hpp"
 #include "core/gpg_login_manager.hpp"
 #include "core/modal_panel.hpp"
+#include "core/notification_message.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/end_game.hpp"
 #include "engine/files.hpp"
@@ -246,6 +247,23 @@ TEST_F(SeriesScreens, OpenATournamentForItsTickets) {
   engine::runFrames(30);
   EXPECT_EQ(economy.wallet().tickets, 1);
   EXPECT_TRUE(press("okay") && pressCard("CHAMPIONS CUP") && press("Play") && press("next"));
+}
+
+TEST_F(SeriesScreens, SayWhenAConfigurationHasTakenTheChosenOversAway) {
+  for (const auto& [button, rules] : {std::pair("quickMatch", GameMode::quick), {"tournament", GameMode::tournament}}) {
+    SCOPED_TRACE(button);
+    ASSERT_TRUE(press(button));
+    pressCard("ASIAN CUP");
+    const auto isAtLastScreen = [] { return engine::currentScene().root().need("selectStadium").isActive(); };
+    for (int screen = 0; screen < 9 && !isAtLastScreen(); ++screen) ASSERT_TRUE(leadOn());
+    ASSERT_TRUE(engine::runUntil([] { return !NotificationMessage::nm->isShowing(); }, 300));
+    rules->allowedOvers = {3};
+    ASSERT_TRUE(leadOn());
+    EXPECT_TRUE(NotificationMessage::nm->isShowing());
+    EXPECT_EQ(engine::sceneName(), "MainMenu");
+    while (!press("quickMatch")) pressBack();
+    pressBack();
+  }
 }
 
 TEST_F(SeriesScreens, OfATournamentShowTheWholeWayToItsTrophy) {

@@ -9,6 +9,7 @@
 #include "core/modal_panel.hpp"
 #include "core/my_crypto.hpp"
 #include "core/my_math.hpp"
+#include "core/notification_message.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
@@ -181,6 +182,7 @@ bool TournamentHandler::SetUpMatch() {
   if (!side || !against ||
       !match.chooseRules(GameMode::tournament, Mode::FULLGAME, tournament.selectedOvers,
                          tournament.selectedDifficulty)) {
+    NotificationMessage::tell("This match cannot be played at the moment.");
     engine::logError("The match of " + tournament.tournamentName + " cannot be set up");
     return false;
   }
