@@ -4,6 +4,7 @@
 #include <array>
 
 #include "core/analytics_event_system.hpp"
+#include "core/game_utility.hpp"
 #include "core/my_debug.hpp"
 #include "economy/admob_ads_handler.hpp"
 #include "economy/economy_values.hpp"
@@ -108,6 +109,8 @@ void AdSystem::resetAdSpotCounter(std::string_view adSpotName) {
 }
 
 // Rewarded videos.
+
+bool AdSystem::hasRewardedVideo() { return GameUtility::IsInternetAvailable() && ads().IsRewardedAdReady(); }
 
 void AdSystem::ShowRewardedVideoVI(std::string_view adSpot, const std::function<void()>& completed,
                                    const std::function<void()>& failed) {

@@ -34,6 +34,8 @@ class AdSystem {
   void ShowV(const AdSpot& adSpot) { ShowI(adSpot); }
   void ShowVI(const AdSpot& adSpot) { ShowI(adSpot); }
 
+  /// Whether one could be watched now.
+  static bool hasRewardedVideo();
   /// One of the two is called: at once where there is no video.
   void ShowRewardedVideoVI(std::string_view adSpot, const std::function<void()>& completed,
                            const std::function<void()>& failed);

@@ -208,7 +208,7 @@ Routine Toss_Controller::toss() {
     co_await engine::until([this] { return opponentTossRecieved; });
   }
   showBattingBowlingSelection();
-  if (!isRealtime() && !opponentCalls() && !tossWon) showVideoOffer();
+  if (!isRealtime() && !opponentCalls() && !tossWon && AdSystem::hasRewardedVideo()) showVideoOffer();
   Coin.hide();
 }
 

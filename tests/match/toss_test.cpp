@@ -5,6 +5,7 @@
 #include "../finger.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
+#include "engine/services_device.hpp"
 #include "engine/time.hpp"
 #include "hud/match_summary.hpp"
 #include "match/game_manager.hpp"
@@ -109,6 +110,14 @@ TEST_F(TossTest, EitherSideMayWinAndTheWinnerChooses) {
   }
   EXPECT_GT(won, 0);
   EXPECT_GT(lost, 0);
+}
+
+TEST_F(TossTest, OffersTheLoserNoVideoWhereNoneCanPlay) {
+  engine::device::setNetwork(engine::device::Network::down);
+  std::uint64_t seed = 1;
+  for (toss(seed); Toss_Controller::instance->tossWon; toss(++seed)) engine::time::setScale(1);
+  EXPECT_TRUE(shown("LostBatBtn") || shown("LostBowlBtn"));
+  EXPECT_FALSE(shown("videoAdButtonForBat") || shown("videoAdButtonForBowl"));
 }
 
 TEST_F(TossTest, LostInACardMatchGoesOnByItself) {
