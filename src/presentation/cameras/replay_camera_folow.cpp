@@ -92,6 +92,31 @@ bool isRunOut(const BallChar& delivery) {
 /// The side to which the striker turns his face.
 float offSide() { return theStriker().data->info->isRightHanded ? -1.0f : 1.0f; }
 
+/// `away` is aside, up, and back to the middle.
+vec3 besideSpot(vec3 away) {
+  const vec3 back = -engine::unit(spot());
+  return spot() + glm::cross(engine::kUp, back) * away.x + engine::kUp * away.y + back * away.z;
+}
+
+/// Nobody stands before the stumps or the catcher.
+bool seesSpot(vec3 from) {
+  const vec3 way = engine::flat(spot() - from);
+  const auto isAside = [&](const engine::Object& other) {
+    const vec3 place = engine::flat(other.position() - from);
+    const float share = glm::dot(place, way) / glm::dot(way, way);
+    return share < 0 || share > 0.9f || glm::distance(place, way * share) > 1.2f;
+  };
+  return isAside(Umpire::ump->object) &&
+         std::ranges::all_of(innings().bowlingTeam->rosterPlayers, [&](const auto& p) { return isAside(p->object); });
+}
+
+vec3 freeView(vec3 away) {
+  const vec3 mirrored{-away.x, away.y, away.z}, further{0, 0, 4};
+  for (const vec3 view : {away, mirrored, away + further, mirrored + further})
+    if (seesSpot(besideSpot(view))) return view;
+  return away;
+}
+
 /// The way to the nearest stand that fills a picture, and not to a gate or a sight screen.
 vec3 towardsCrowd(vec3 way) {
   using namespace stadium_plan;
@@ -236,6 +261,7 @@ void ReplayCameraFolow::AnimateCamera(View view, std::span<const ReplayCameraDat
       roll -= way.probabilityPercent;
     }
     setLens(chosen->lens);
+    if (chosen->lookAtSpot) fromSpot = freeView(chosen->posOffset);
     if (chosen->lookAtCrowd) {
       crowdsWay = towardsCrowd(engine::unit(engine::flat(theBall().position())));
       CrowdAnimationManager::instance->CheerAgain();
@@ -271,11 +297,7 @@ vec3 ReplayCameraFolow::endOf(const ReplayCameraData& way) const {
     const vec3 offset = way.bowlerFollowOffset;
     return glm::clamp(vec3(theBowler().object.position().x + side() * offset.x, offset.y, offset.z), -reach, reach);
   }
-  if (way.lookAtSpot) {
-    const vec3 back = -engine::unit(spot()), across = glm::cross(engine::kUp, back);
-    const float noUmpire = across.x * side() > 0 ? -1.0f : 1.0f;  // he keeps out of the ball's way
-    return spot() + across * (noUmpire * way.posOffset.x) + vec3(0, way.posOffset.y, 0) + back * way.posOffset.z;
-  }
+  if (way.lookAtSpot) return besideSpot(fromSpot);
   const float aside = way.lookAtBatsman ? offSide() : side();
   return {way.final.x + aside * way.posOffset.x, way.posOffset.y, way.final.z + side() * way.posOffset.z};
 }

@@ -45,6 +45,7 @@ class ReplayCameraFolow : public engine::Component {
   View lastView = none;
   const ReplayCameraData* chosen = nullptr;  // for this view
   engine::vec3 aim{0};
+  engine::vec3 fromSpot{0};   // to the camera beside a catch or a broken wicket
   engine::vec3 crowdsWay{0};  // from the middle to those who are filmed
   bool hasShaken = false;
   bool jumped = false;  // back to the ball that is reviewed
