@@ -85,10 +85,6 @@ bool isCaughtSoon(State state) {
          !isNear(battingWicket(), 4);
 }
 
-bool isRunOut(const BallChar& delivery) {
-  return delivery.outType == OUT_TYPE::RUNOUT || delivery.isNotRunOut || delivery.isThirdUmpireRef;
-}
-
 /// The side to which the striker turns his face.
 float offSide() { return theStriker().data->info->isRightHanded ? -1.0f : 1.0f; }
 
@@ -209,16 +205,16 @@ void ReplayCameraFolow::film(State state) {
     return AnimateCamera(runUp, replay_views::runUp());
   if (isBowled && state != InningStates::Umpire) return AnimateCamera(stumps, replay_views::bowled());
   if (lastView == crowd || (isWithCrowd() && lastView != runUp)) return AnimateCamera(crowd, replay_views::crowd());
-  if (state == InningStates::ballReturningBack && isRunOut(delivery))
-    return AnimateCamera(runOut, replay_views::runOut());
+  if (delivery.outType == OUT_TYPE::WK_CAUGHT) return AnimateCamera(edge, replay_views::edge());
   if (isCaughtSoon(state)) return AnimateCamera(taken, replay_views::taken());
+  const bool isRunOut = delivery.outType == OUT_TYPE::RUNOUT || delivery.isNotRunOut;
+  if (isRunOut && state == InningStates::ballReturningBack) return AnimateCamera(runOut, replay_views::runOut());
   // The picture rests on the batsman until the ball is well on its way.
   constexpr float kAway = 13;
   const bool isPlayed =
       state != InningStates::ballDelivered && glm::distance(theBall().position(), battingWicket()) > kAway;
   if (!isPlayed && lastView != flight && state != InningStates::Umpire)
-    return delivery.outType == OUT_TYPE::WK_CAUGHT ? AnimateCamera(edge, replay_views::edge())
-                                                   : AnimateCamera(stroke, replay_views::stroke());
+    return AnimateCamera(stroke, replay_views::stroke());
   if (state != InningStates::Umpire && !holdsStill(state)) AnimateCamera(flight, replay_views::flight());
 }
 
@@ -230,9 +226,6 @@ bool ReplayCameraFolow::holdsStill(State state) const {
     return glm::distance(theBall().position(), place + vec3(0, radius / 2, 0)) < radius;
   };
   if (state == InningStates::ballReturningBack && isNear(battingWicket(), play.stumpRadius)) return true;
-  const Player* const keeper = innings().bowlingTeam->wicketKeeper;
-  if (delivery.isWicket && delivery.outType == OUT_TYPE::WK_CAUGHT && keeper)
-    return isNear(keeper->object.position(), play.fielderRadius);
   const Player* const fielder = FieldManager::fm->closestP;
   return fielder && !delivery.reachedBoundary && !play.fielderRunning &&
          isNear(fielder->object.position(), play.fielderRadius);
