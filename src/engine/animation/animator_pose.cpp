@@ -114,21 +114,24 @@ Posture Animator::Parts::posture(int layer) const {
 /// Where a ball may strike the blade, from the hands down.
 constexpr float kBladeFrom = 0.4f, kBladeTo = 0.7f;
 
-/// The hand goes to it, with the other if they are close together, and the body as far as they are too short, over feet
-/// that stay where they reach the ground.
-void Animator::Parts::catchBall(Posture& p, vec3 ball, float share, Joint taking) const {
-  constexpr float kReach = 0.5f, kFarthest = 0.6f, kTogether = 0.4f;
+/// The hand goes to it, or both if none is named, and the body as far as they are too short, over feet that stay where
+/// they reach the ground.
+void Animator::Parts::catchBall(Posture& p, vec3 ball, float share, Joint hand) const {
+  constexpr float kFarthest = 0.6f;
+  const bool both = hand == Joint::count;
+  const float reach = both ? 0.5f : 0.6f;
   FigurePose at = p.joints();
   const vec3 right = at[Joint::footR].position, left = at[Joint::footL].position;
-  const vec3 way = ball - (at[Joint::armR].position + at[Joint::armL].position) / 2.0f;
-  p.hips += unit(way) * std::clamp(glm::length(way) - kReach, 0.0f, kFarthest) * share;
+  const vec3 shoulder = both                   ? (at[Joint::armR].position + at[Joint::armL].position) / 2.0f
+                        : hand == Joint::handR ? at[Joint::armR].position
+                                               : at[Joint::armL].position;
+  const vec3 way = ball - shoulder;
+  p.hips += unit(way) * std::clamp(glm::length(way) - reach, 0.0f, kFarthest) * share;
   follow(p, at, Joint::hips);
   bendTo(p, at, Joint::thighR, right);
   bendTo(p, at, Joint::thighL, left);
-  const bool both = glm::distance(palm(at, Joint::handR), palm(at, Joint::handL)) < kTogether;
-  for (const auto& [arm, hand] : {std::pair{Joint::armR, Joint::handR}, {Joint::armL, Joint::handL}})
-    if (both || taking == Joint::count || hand == taking)
-      bendTo(p, at, arm, at[hand].position + (ball - palm(at, hand)) * share);
+  for (const auto& [arm, end] : {std::pair{Joint::armR, Joint::handR}, {Joint::armL, Joint::handL}})
+    if (both || end == hand) bendTo(p, at, arm, at[end].position + (ball - palm(at, end)) * share);
 }
 
 /// Half of the way is the body's, over feet that stay; the rest is in the arms.
@@ -144,7 +147,12 @@ void Animator::Parts::meetBall(Posture& p, const Play& play) const {
   const float goes = hasBat ? 0.3f : isTaken ? 0.25f : std::max(0.1f, clip->length - meets);
   const float t = clamp01(1 - (before > 0 ? before / comes : -before / goes)), share = t * t * (3 - 2 * t);
   if (share <= 0) return;
-  if (!hasBat) return catchBall(p, ball, share, take.hand);
+  if (!hasBat) {
+    constexpr float kTogether = 0.4f;
+    const FigurePose taking = clip->at(meets).joints();
+    const bool both = !isTaken || glm::distance(palm(taking, Joint::handR), palm(taking, Joint::handL)) < kTogether;
+    return catchBall(p, ball, share, both ? Joint::count : take.hand);
+  }
 
   const bool leftOnTop = p.rightHolds >= p.leftHolds;
   const Joint bat = leftOnTop ? Joint::batL : Joint::batR, top = leftOnTop ? Joint::handL : Joint::handR;
