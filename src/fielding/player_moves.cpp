@@ -180,8 +180,9 @@ void Player::FaceTargetWithAnimation() {
 
 void Player::BowlerRunup(const BowlingAction& currentAction) {
   endMoves();
+  constexpr float kFootBehind = 0.2f;  // the crease
   vec3 end = object.position();
-  end.z = places().bowlingCrease.position().z;
+  end.z = places().bowlingCrease.position().z - kFootBehind;
   _bowlerRunupRoutine_Instance =
       run(_bowlerRunupRoutine(end, currentAction.animationLength, currentAction.preDelay), WhenHidden::goesOn);
 }
