@@ -65,7 +65,7 @@ void ClipViewer::start() {
   time.changed.join(*this, [this](float value) { setTime(value); });
   play.selected = true;
   lookFrom({0, 0});
-  showClip(first);
+  showClip(engine::findClip(first) ? first : "CoverDrive");
 }
 
 void ClipViewer::showClip(const std::string& name) {
