@@ -10,7 +10,6 @@
 #include "match/played_mode.hpp"
 #include "match/save_mode.hpp"
 #include "match/scripted_match.hpp"
-#include "match/team.hpp"
 #include "modes/match_set_up.hpp"
 #include "presentation/ground/stadium_info.hpp"
 #include "shell/game_services.hpp"
@@ -65,10 +64,7 @@ bool startMatch(const MatchChoice& choice) {
 
   const bool chase = choice.mode == "chase", test = choice.mode == "test";
   const auto& teams = *AllTeamData::atd;
-  const auto named = [&](const std::string& name) {
-    return test ? teams.getTestTeamFromShortName(name, true) : teams.getTeamFromShortName(name);
-  };
-  const auto side = named(choice.side), against = named(choice.against);
+  const auto side = teams.sideOf(choice.side, test), against = teams.sideOf(choice.against, test);
   const auto& mode = test ? GameMode::testMatch : chase ? GameMode::quick : GameMode::tournament;
   const Mode kind = test ? Mode::TEST : chase ? Mode::CHASETARGET : Mode::FULLGAME;
   if (!side || !against || side == against) {

@@ -7,6 +7,7 @@
 #include "economy/account_store.hpp"
 #include "economy/economy_tables.hpp"
 #include "economy/my_security.hpp"
+#include "engine/at.hpp"
 #include "engine/crypto.hpp"
 #include "engine/files.hpp"
 #include "engine/local_server.hpp"
@@ -110,7 +111,7 @@ engine::http::Reply matchResult(const server::Request& request) {
   Account& account = store.of(body["userId"].asText());
   account.maxReachedLevel = std::max(account.maxReachedLevel, level);
   account.trophies.resize(static_cast<std::size_t>(account.maxReachedLevel));
-  int& trophies = account.trophies[static_cast<std::size_t>(level - 1)];
+  int& trophies = engine::at(account.trophies, level - 1);
   trophies = std::max(trophies, std::clamp(result["trophies"].asInt(), 0, 3));
 
   // A repeated post is answered like the first, with today's purse.

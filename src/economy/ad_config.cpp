@@ -4,6 +4,7 @@
 #include <array>
 
 #include "core/my_debug.hpp"
+#include "engine/at.hpp"
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"
 
@@ -79,7 +80,7 @@ bool AdSpot::supports(std::string_view globalToken) const {
 }
 
 std::string AdSpot::getPatternAtActiveIndex() const {
-  return adPatternArr.empty() ? "" : adPatternArr[static_cast<std::size_t>(index())];
+  return adPatternArr.empty() ? "" : engine::at(adPatternArr, index());
 }
 
 /// A pattern that has become shorter begins again.

@@ -6,6 +6,7 @@
 #include "core/analytics_event_system.hpp"
 #include "core/build_settings.hpp"
 #include "economy/ad_system.hpp"
+#include "engine/at.hpp"
 #include "engine/scene.hpp"
 #include "engine/services_ads.hpp"
 
@@ -69,8 +70,7 @@ void AdMobAdsHandler::ShowRewardedAd(std::string_view adSpot, const std::functio
 
 std::string_view AdMobAdsHandler::GetErrorName(int ErrorCode) {
   constexpr std::array<std::string_view, 4> kNames{"InternalError", "InvalidRequest", "NetworkError", "NoFill"};
-  return ErrorCode >= 0 && std::cmp_less(ErrorCode, kNames.size()) ? kNames[static_cast<std::size_t>(ErrorCode)]
-                                                                   : "None";
+  return ErrorCode >= 0 && std::cmp_less(ErrorCode, kNames.size()) ? engine::at(kNames, ErrorCode) : "None";
 }
 
 void AdMobAdsHandler::RegisterAdCompleteEvent(std::string_view adType, std::string_view mediationName) const {

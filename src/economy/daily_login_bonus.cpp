@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/at.hpp"
 #include "engine/dates.hpp"
 
 bool DailyLoginBonus::isWhole(const RewardsDataList& progress) {
@@ -15,7 +16,7 @@ bool DailyLoginBonus::hasMissed(const RewardsDataList& progress) {
 
 void DailyLoginBonus::ResetRewardSequence(RewardsDataList& progress, std::int64_t now) {
   progress = {.rewardsListData = std::vector<RewardsData>(kDays), .lastClaimedDate = now};
-  for (int i = 0; i < kDays; ++i) progress.rewardsListData[static_cast<std::size_t>(i)].day = i + 1;
+  for (int i = 0; i < kDays; ++i) engine::at(progress.rewardsListData, i).day = i + 1;
   progress.rewardsListData.front().isUnlocked = true;
 }
 
@@ -30,18 +31,18 @@ void DailyLoginBonus::beginDay(RewardsDataList& progress, std::int64_t now) {
 void DailyLoginBonus::DailyUpdate(RewardsDataList& progress, std::int64_t now) {
   auto& days = progress.rewardsListData;
   int& current = progress.currentRewardIndex;
-  const bool goesOn = days[static_cast<std::size_t>(current)].isClaimed && current + 1 < kDays;
+  const bool goesOn = engine::at(days, current).isClaimed && current + 1 < kDays;
   if (!goesOn) return ResetRewardSequence(progress, now);
-  days[static_cast<std::size_t>(++current)].isUnlocked = true;
+  engine::at(days, ++current).isUnlocked = true;
 }
 
 void DailyLoginBonus::MissedRewardsUpdate(RewardsDataList& progress, std::int64_t now) {
   auto& days = progress.rewardsListData;
   const int old = progress.currentRewardIndex;
-  const int missed = days[static_cast<std::size_t>(old)].isClaimed ? old + 1 : old;
+  const int missed = engine::at(days, old).isClaimed ? old + 1 : old;
   if (hasMissed(progress) || missed >= kDays) return ResetRewardSequence(progress, now);
-  days[static_cast<std::size_t>(missed)].isMissed = true;
+  engine::at(days, missed).isMissed = true;
   // After the last day nothing is on offer until that one is settled.
   progress.currentRewardIndex = missed + 1 < kDays ? missed + 1 : 0;
-  days[static_cast<std::size_t>(progress.currentRewardIndex)].isUnlocked = true;
+  engine::at(days, progress.currentRewardIndex).isUnlocked = true;
 }

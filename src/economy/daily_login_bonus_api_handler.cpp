@@ -8,6 +8,7 @@
 #include "economy/daily_login_bonus_ui_handler.hpp"
 #include "economy/economy_manager.hpp"
 #include "economy/purchase_callback_ui_handler.hpp"
+#include "engine/at.hpp"
 #include "engine/dates.hpp"
 #include "engine/files.hpp"
 #include "engine/preferences.hpp"
@@ -77,8 +78,7 @@ void DailyLoginBonusApiHandler::ResetRewardSequence() {
 }
 
 void DailyLoginBonusApiHandler::UpdateRewardsOnClaim() {
-  RewardsData& day =
-      userRewardDataList.rewardsListData[static_cast<std::size_t>(userRewardDataList.currentRewardIndex)];
+  RewardsData& day = engine::at(userRewardDataList.rewardsListData, userRewardDataList.currentRewardIndex);
   if (day.isClaimed) return;
   pay(day);
   day.isClaimed = true;

@@ -10,6 +10,7 @@
 #include "economy/daily_login_bonus_api_handler.hpp"
 #include "economy/daily_reward_item.hpp"
 #include "economy/economy_manager.hpp"
+#include "engine/at.hpp"
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
@@ -29,9 +30,7 @@ constexpr int kWeek = 7;
 
 DailyLoginBonusApiHandler& bonus() { return *DailyLoginBonusApiHandler::instance; }
 const RewardsDataList& calendar() { return bonus().userRewardDataList; }
-const RewardsData& today() {
-  return calendar().rewardsListData[static_cast<std::size_t>(calendar().currentRewardIndex)];
-}
+const RewardsData& today() { return engine::at(calendar().rewardsListData, calendar().currentRewardIndex); }
 
 }  // namespace
 

@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/at.hpp"
 #include "engine/json.hpp"
 #include "engine/per_game.hpp"
 
@@ -70,7 +71,7 @@ class Lumivault {
   };
 
   static void raise(std::string_view event);
-  Ads& of(AdType type) { return ads_[static_cast<std::size_t>(type)]; }
+  Ads& of(AdType type) { return engine::at(ads_, type); }
 
   std::array<Ads, 4> ads_;
 };

@@ -3,13 +3,14 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/at.hpp"
 #include "engine/log.hpp"
 
 namespace {
 
 /// The entry of a list by result, kind of match or difficulty. A fetched configuration may leave a list too short.
 float at(const std::vector<float>& list, int index) {
-  return index >= 0 && std::cmp_less(index, list.size()) ? list[static_cast<std::size_t>(index)] : 0.0f;
+  return index >= 0 && std::cmp_less(index, list.size()) ? engine::at(list, index) : 0.0f;
 }
 
 int whole(float amount) {

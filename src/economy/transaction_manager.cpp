@@ -15,6 +15,7 @@
 #include "economy/economy_manager.hpp"
 #include "economy/economy_values.hpp"
 #include "economy/settlement.hpp"
+#include "engine/at.hpp"
 #include "engine/http.hpp"
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"
@@ -97,7 +98,7 @@ engine::http::Request syncRequest(SyncType type, const UserProfile& account,
   data["transactions"] = std::move(records);
   data["batchID"] = engine::text::join(ids, ":");
   data["googleplayProfileID"] = account.googleId;
-  data["syncType"] = kTypes.at(static_cast<std::size_t>(type));
+  data["syncType"] = engine::at(kTypes, type);
   auto request = engine::http::json(GameAPIs::syncTransactions,
                                     json::write(RequestPostDataWithDict(std::move(data), account.userId)),
                                     CoreConfig::get().requestTimeout);

@@ -1,5 +1,7 @@
 #include "modes/match_card.hpp"
 
+#include "engine/at.hpp"
+
 #include <array>
 
 ENGINE_COMPONENT(MatchCard)
@@ -50,7 +52,7 @@ void MatchCard::showTrophy(std::string_view picture, State state, std::string_vi
 }
 
 void MatchCard::show(State state, std::string_view status) {
-  const Look& look = kLooks.at(static_cast<std::size_t>(state));
+  const Look& look = engine::at(kLooks, state);
   statusText.text = status.empty() ? std::string_view(look.status) : status;
   statusText.setStyle(look.style);
   button.selected = button.touchable = look.isOpen;

@@ -1,6 +1,7 @@
 #include "modes/match_set_up.hpp"
 
 #include "core/analytics_event_system.hpp"
+#include "engine/at.hpp"
 #include "match/match.hpp"
 #include "match/team.hpp"
 
@@ -11,7 +12,7 @@ constexpr std::string_view kStadium = "std_zid";
 }  // namespace
 
 void takeSeriesRules(const std::shared_ptr<GameMode>& rules, Mode mode, int overs, std::string_view difficulty) {
-  const int usual = rules->allowedOvers.at(static_cast<std::size_t>(rules->defaultOverIndex));
+  const int usual = engine::at(rules->allowedOvers, rules->defaultOverIndex);
   Match& match = *Match::mmd;
   match.gameMode = rules;
   match.noOfOvers = rules->overChoice(overs) < 0 ? usual : overs;

@@ -6,7 +6,7 @@
 ENGINE_COMPONENT(SeriesResult, action(&SeriesResult::close))
 
 void SeriesResult::open(const Outcome& outcome) {
-  SeriesResult& card = *engine::build("series_result", engine::currentScene().root()).get<SeriesResult>();
+  SeriesResult& card = engine::build("series_result", engine::currentScene().root()).component<SeriesResult>();
   card.seriesName.text = outcome.seriesName;
   card.matchResult.text = outcome.text;
   card.trophyImage.sprite = outcome.trophy;

@@ -1,5 +1,6 @@
 #include "shell/button_layout.hpp"
 
+#include "engine/at.hpp"
 #include "engine/log.hpp"
 
 namespace {
@@ -26,7 +27,7 @@ bool ButtonSlots::place(engine::ui::Widget& button, const ButtonData& where) {
     engine::logWarning("The main menu has no place for its button '" + button.name + "'");
     return false;
   }
-  engine::ui::Widget& slot = *slots_[static_cast<std::size_t>(where.i)];
+  engine::ui::Widget& slot = *engine::at(slots_, where.i);
   slot.show();
   if (where.isWhole())
     for (int half = 0; half < kHalves; ++half) slot.child(half).hide();

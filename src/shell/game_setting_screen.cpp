@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/at.hpp"
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
 #include "shell/load_game_menu.hpp"
@@ -24,11 +25,6 @@ GameMode& rules() { return *Match::mmd->gameMode; }
 std::optional<SeriesChoices> series() {
   PlayedMode* const mode = PlayedMode::inPlay();
   return mode ? mode->seriesChoices() : std::nullopt;
-}
-
-template <class Entry>
-const Entry& at(const std::vector<Entry>& list, int index) {
-  return list.at(static_cast<std::size_t>(index));
 }
 
 }  // namespace
@@ -72,14 +68,14 @@ void GameSettingScreen::generateView(Action Back, Action Next) {
 
 void GameSettingScreen::SelectOversFunction(int index) {
   if (const auto choices = series())
-    choices->oversInMatch = at(rules().allowedOvers, index);
+    choices->oversInMatch = engine::at(rules().allowedOvers, index);
   else
     LoadGameMenu::instance->takeOvers(index);
 }
 
 void GameSettingScreen::SelectDifficultyFunction(int index) {
   if (const auto choices = series())
-    choices->difficulty = LoadGameMenu::diffModes.at(static_cast<std::size_t>(index));
+    choices->difficulty = engine::at(LoadGameMenu::diffModes, index);
   else
     LoadGameMenu::diffMode_ = index;
 }
@@ -89,7 +85,7 @@ void GameSettingScreen::SelectGameModeFunction(int index) {
   if (choices && !choices->mode) return;
   LoadGameMenu::gameMode_ = index;
   UpdateRainButtons();
-  if (choices) *choices->mode = at(rules().allowedModes, index);
+  if (choices) *choices->mode = engine::at(rules().allowedModes, index);
 }
 
 void GameSettingScreen::SelectedRainChances(int index) {
@@ -97,7 +93,7 @@ void GameSettingScreen::SelectedRainChances(int index) {
 }
 
 void GameSettingScreen::SelectMatchesFunction(int index) {
-  if (const auto choices = series()) choices->takeMatches(at(choices->allowedMatches, index));
+  if (const auto choices = series()) choices->takeMatches(engine::at(choices->allowedMatches, index));
 }
 
 void GameSettingScreen::UpdateRainButtons() {

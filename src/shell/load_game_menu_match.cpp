@@ -22,16 +22,13 @@
 #include "teams/all_team_data.hpp"
 #include "teams/squad/player_customization.hpp"
 
+#include "engine/at.hpp"
+
 // From a button to the first ball: sides, squad, rules of the match, settings, ground.
 
 namespace {
 
 GameMode& rules() { return *Match::mmd->gameMode; }
-
-template <class Entry>
-const Entry& at(const std::vector<Entry>& list, int index) {
-  return list.at(static_cast<std::size_t>(index));
-}
 
 /// The one after it, and after the last the first.
 int after(int index, std::size_t count) { return index + 1 < static_cast<int>(count) ? index + 1 : 0; }
@@ -105,10 +102,10 @@ void LoadGameMenu::loadCustomizePlayerScreen() {
   if (PlayedMode* mode = PlayedMode::inPlay(); mode && mode->sidesChosen()) return;
 
   gameMode_ = rules().defaultModeIndex;
-  rules().mode = at(rules().allowedModes, gameMode_);
+  rules().mode = engine::at(rules().allowedModes, gameMode_);
   takeOvers(rules().defaultOverIndex);
-  Match::mmd->yourTeam = at(teamDataArray, yourTeamIndex);
-  Match::mmd->opponentTeam = at(teamDataArray, opponentTeamIndex);
+  Match::mmd->yourTeam = engine::at(teamDataArray, yourTeamIndex);
+  Match::mmd->opponentTeam = engine::at(teamDataArray, opponentTeamIndex);
   GameUtility::playButtonSound();
   ShowScreen(playerCustomisationScreen);
 }
@@ -126,7 +123,7 @@ void LoadGameMenu::backToCustomizationScreen() {
 
 void LoadGameMenu::setDefaultIndexesAndFlags(int index) {
   yourTeamIndex = index;
-  const auto rival = at(teamDataArray, index)->archRival.lock();
+  const auto rival = engine::at(teamDataArray, index)->archRival.lock();
   opponentTeamIndex = engine::preferences::getInt("OpponentCountry", rival ? rival->indexPos : 0);
 }
 
@@ -146,7 +143,7 @@ void LoadGameMenu::ShowGameSettingScreen() {
 
 void LoadGameMenu::takeOvers(int choice) {
   oversi = choice;
-  const int overs = at(rules().allowedOvers, choice);
+  const int overs = engine::at(rules().allowedOvers, choice);
   overNo_ = overs;
   overLimitOfBowler = rules().forOvers(overs, rules().maxOversPerBowler, overs);
 }
@@ -164,7 +161,7 @@ void LoadGameMenu::loadDiffNxt() {
 void LoadGameMenu::loadGameModeNxt() {
   GameUtility::playButtonSound();
   gameMode_ = after(gameMode_, rules().allowedModes.size());
-  rules().mode = at(rules().allowedModes, gameMode_);
+  rules().mode = engine::at(rules().allowedModes, gameMode_);
 }
 
 // The ground.
@@ -204,8 +201,8 @@ void LoadGameMenu::loadToMainGame() {
   if (runOnlyOnce) return;
 
   Match& match = *Match::mmd;
-  if (!match.chooseRules(match.gameMode, at(rules().allowedModes, gameMode_), overNo_,
-                         diffModes.at(static_cast<std::size_t>(diffMode_))))
+  if (!match.chooseRules(match.gameMode, engine::at(rules().allowedModes, gameMode_), overNo_,
+                         engine::at(diffModes, diffMode_)))
     return NotificationMessage::tell("This match cannot be played. Please choose its overs again.");
   takeGround();  // the rules have brought their own
   match.isMultiplayerMatch = match.isPVPMatch = false;

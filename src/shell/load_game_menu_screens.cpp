@@ -17,8 +17,9 @@
 #include "shell/menu_animation.hpp"
 #include "shell/menu_pieces.hpp"
 #include "shell/settings.hpp"
-#include "teams/all_team_data.hpp"
 #include "teams/squad/player_customization.hpp"
+
+#include "engine/at.hpp"
 
 namespace {
 
@@ -85,7 +86,7 @@ void LoadGameMenu::BacktoModeScreen() {
 void LoadGameMenu::resetToQuick() {
   GameMode& quick = *(Match::mmd->gameMode = GameMode::quick);
   gameMode_ = quick.defaultModeIndex;
-  quick.mode = quick.allowedModes.at(static_cast<std::size_t>(gameMode_));
+  quick.mode = engine::at(quick.allowedModes, gameMode_);
 }
 
 void LoadGameMenu::backFromSettingsButton() {

@@ -1,7 +1,7 @@
 #include "shell/loading_screen_manager.hpp"
 
 #include <algorithm>
-#include <array>
+#include <vector>
 
 #include "core/my_debug.hpp"
 #include "engine/random.hpp"
@@ -15,7 +15,7 @@ engine::Ref<LoadingScreenManager> LoadingScreenManager::instance;
 
 namespace {
 
-constexpr std::array odiImages{"loading/floodlights", "loading/stumps", "loading/bat"};
+const std::vector<std::string> odiImages{"loading/floodlights", "loading/stumps", "loading/bat"};
 
 bool isContest() { return Match::mmd && Match::mmd->gameMode && Match::mmd->gameMode == GameMode::zcl; }
 
@@ -31,7 +31,7 @@ std::string LoadingScreenManager::picture() const {
   if (ScreenManager::sm->isAuctionScene) return "loading/auction";
   if (Match::mmd && Match::mmd->gameMode && Match::mmd->gameMode->mode == Mode::TEST) return "loading/test";
   if (isContest()) return "loading/contest";
-  return odiImages[static_cast<std::size_t>(engine::looseRandom().range(0, static_cast<int>(odiImages.size())))];
+  return engine::looseRandom().pick(odiImages);
 }
 
 void LoadingScreenManager::start() {

@@ -1,6 +1,7 @@
 #include "shell/menu_animation.hpp"
 
 #include "engine/animation/animator.hpp"
+#include "engine/at.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "fielding/an_hash.hpp"
@@ -25,10 +26,11 @@ engine::Ref<MenuAnimation> MenuAnimation::instance;
 namespace {
 
 /// One of these is seen behind the menu, another one each time.
-const struct Art {
+struct Art {
   const char* ground;
   const MatchTime& time;
-} kArt[]{
+};
+const std::vector<Art> kArt{
     {StadiumInfo::kMaharashtra, MatchTime::DUSK}, {StadiumInfo::kQuenholt, MatchTime::DUSK},
     {StadiumInfo::kSoldra, MatchTime::DUSK},      {StadiumInfo::kMaharashtra, MatchTime::NIGHT},
     {StadiumInfo::kQuenholt, MatchTime::EVENING}, {StadiumInfo::kSoldra, MatchTime::AFTERNOON},
@@ -58,7 +60,7 @@ void MenuAnimation::wake() {
 
 /// The match to come keeps its own.
 void MenuAnimation::makeGround() {
-  const Art& art = kArt[static_cast<std::size_t>(engine::looseRandom().range(0, static_cast<int>(std::size(kArt))))];
+  const Art& art = engine::looseRandom().pick(kArt);
   const StadiumInfo ofMatch =
       std::exchange(Match::mmd->SelectedStadiumInMatch, *StadiumInfo::GetStadiumFromKey(art.ground));
   engine::Object& stadium = MatchLook::makeStadium(anchor("stadiumPlace"));
@@ -120,16 +122,14 @@ void MenuAnimation::playerSwitch(Player& p, std::shared_ptr<ModelDefination> mod
 void MenuAnimation::showPlayer1(int yourTeamIndex) {
   if (!PlayerHolder1) return;
   place(*PlayerHolder1, idle1);
-  dress(*PlayerHolder1, *LoadGameMenu::instance->teamDataArray.at(static_cast<std::size_t>(yourTeamIndex)),
-        ModelLOD::_L0);
+  dress(*PlayerHolder1, *engine::at(LoadGameMenu::instance->teamDataArray, yourTeamIndex), ModelLOD::_L0);
   PlayerHolder1->pRenderer->SetDefaultBatPosRot();
 }
 
 void MenuAnimation::showPlayer2(int oppTeamIndex) {
   if (!PlayerHolder2) return;
   place(*PlayerHolder2, idle2);
-  dress(*PlayerHolder2, *LoadGameMenu::instance->teamDataArray.at(static_cast<std::size_t>(oppTeamIndex)),
-        ModelLOD::_L0);
+  dress(*PlayerHolder2, *engine::at(LoadGameMenu::instance->teamDataArray, oppTeamIndex), ModelLOD::_L0);
 }
 
 void MenuAnimation::showPair(int yourTeamIndex, int oppTeamIndex) {

@@ -12,6 +12,7 @@
 #include "core/my_debug.hpp"
 #include "core/testing_manager.hpp"
 #include "core/user_preferences.hpp"
+#include "engine/at.hpp"
 #include "engine/audio/audio.hpp"
 #include "engine/graphics/quality.hpp"
 #include "engine/preferences.hpp"
@@ -118,9 +119,8 @@ void Settings::OnClickBattingControl(int battingindex) {
     AnalyticsEventSystem::didPLayerChangeControlScheme = true;
   }
   if (!isKnown) return;
-  for (int i = 0; i < std::ssize(controlButtons); ++i)
-    controlButtons[static_cast<std::size_t>(i)]->selected = i + 1 == battingindex;
-  const Controls& controls = kControls.at(static_cast<std::size_t>(battingindex - 1));
+  for (int i = 0; i < std::ssize(controlButtons); ++i) engine::at(controlButtons, i)->selected = i + 1 == battingindex;
+  const Controls& controls = engine::at(kControls, battingindex - 1);
   ControlText.text = controls.name;
   controlNote.text = controls.note;
   const bool isForLater =

@@ -3,12 +3,11 @@
 #include <algorithm>
 
 #include "core/analytics_event_system.hpp"
-#include "core/game_utility.hpp"
 #include "core/notification_message.hpp"
 #include "economy/economy_manager.hpp"
 #include "economy/prices.hpp"
+#include "engine/at.hpp"
 #include "engine/scene.hpp"
-#include "engine/text.hpp"
 #include "match/match.hpp"
 #include "presentation/ground/stadium_asset_bundles_handling.hpp"
 #include "presentation/ground/stadium_item.hpp"
@@ -119,13 +118,13 @@ void StadiumSelector::previousElement(float value) { content.setPosition(content
 
 void StadiumSelector::setPitchCondition(int index) {
   if (index < 0 || index >= std::ssize(PitchType::allPitches)) return;  // the other device may send anything
-  _stadiumPitchCondition = *PitchType::allPitches.at(static_cast<std::size_t>(index));
+  _stadiumPitchCondition = *engine::at(PitchType::allPitches, index);
   OnPitchSelectionCallback.raise(index);
 }
 
 void StadiumSelector::setDNMode(int index) {
   if (index < 0 || index >= std::ssize(MatchTime::allPitches)) return;
-  _stadiumMatchCondition = *MatchTime::allPitches.at(static_cast<std::size_t>(index));
+  _stadiumMatchCondition = *engine::at(MatchTime::allPitches, index);
   Match::mmd->TimeOfMatch = static_cast<MatchTime::TimeIndex>(index);
   for (const auto& tile : allStadiumsItems) tile->showSky(_stadiumMatchCondition.name);
   OnSelectDnModeCallback.raise(index);

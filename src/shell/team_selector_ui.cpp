@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "core/game_utility.hpp"
+#include "engine/at.hpp"
 #include "match/team.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "teams/player_info.hpp"
@@ -116,7 +116,7 @@ void TeamSelectorUI::step(bool yourTeam, bool next) {
 
 std::string TeamSelectorUI::idOf(const Column& of) const {
   const int index = of.selector.Selected();
-  return index < 0 ? std::string() : inputTeams[static_cast<std::size_t>(index)]->teamId;
+  return index < 0 ? std::string() : engine::at(inputTeams, index)->teamId;
 }
 
 void TeamSelectorUI::DisableSelectionButtons() {

@@ -51,6 +51,10 @@ class AllTeamData : public engine::Component {
   // Lookups; null where there is none.
   std::shared_ptr<Team> getTeamFromShortName(std::string_view name) const;
   std::shared_ptr<Team> getTestTeamFromShortName(std::string_view name, bool needToAddSuffix) const;
+  /// The one or the other.
+  std::shared_ptr<Team> sideOf(std::string_view name, bool inTests) const {
+    return inTests ? getTestTeamFromShortName(name, true) : getTeamFromShortName(name);
+  }
   std::shared_ptr<Team> getTeamFromShortName_MP(std::string_view name) const;
   std::string getTeamFullNameFromShortName(std::string_view name) const;
   /// The first side of that full name, and of that type if one is given.

@@ -5,6 +5,7 @@
 
 #include "core/gpg_login_manager.hpp"
 #include "core/modal_panel.hpp"
+#include "engine/at.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"
@@ -94,7 +95,7 @@ void WTCManager::SetSeriesData() {
   for (const std::string& team : defaultTeams) wtcTour.wtcTeams.push_back({.teamName = team});
   wtcTour.wtcSeries.clear();
   const auto add = [this](const WTCConfig& config) {
-    const int matches = allowedMatches.at(static_cast<std::size_t>(config.defautlMatchesIndex));
+    const int matches = engine::at(allowedMatches, config.defautlMatchesIndex);
     wtcTour.wtcSeries.push_back(std::make_shared<WTCSeries>(config, matches));
   };
   std::ranges::for_each(defaultWTCConfig, add);
@@ -155,7 +156,7 @@ void WTCManager::drawUp(WTCSeries& series) {
 void WTCManager::Simulate(WTCSeries& series) const {
   engine::Random& dice = engine::looseRandom();
   const GameMode& rules = *GameMode::wtc;
-  series.oversInMatch = rules.allowedOvers.at(static_cast<std::size_t>(rules.defaultOverIndex));
+  series.oversInMatch = engine::at(rules.allowedOvers, rules.defaultOverIndex);
   const int balls = series.oversInMatch * 6;
   for (WTCMatch& match : series.seriesMatches) {
     match.isCompleted = true;
@@ -240,7 +241,7 @@ void WTCManager::SortTeamRanking() {
 
 // The player's series.
 
-void WTCManager::keep(const Series& cs) { wtcTour.wtcSeries.at(static_cast<std::size_t>(cs->seriesIndex)) = cs; }
+void WTCManager::keep(const Series& cs) { engine::at(wtcTour.wtcSeries, cs->seriesIndex) = cs; }
 
 void WTCManager::setupMatchSettings(const Series& cs) {
   cs->matchSetupCompleted = true;
@@ -249,7 +250,7 @@ void WTCManager::setupMatchSettings(const Series& cs) {
 }
 
 void WTCManager::updateMatchStatus(const Series& cs, int index, bool isActive, bool isCompleted, bool isLocked) {
-  WTCSeries& series = *wtcTour.wtcSeries.at(static_cast<std::size_t>(cs->seriesIndex));
+  WTCSeries& series = *engine::at(wtcTour.wtcSeries, cs->seriesIndex);
   series.currentMatchIndex = index;
   WTCMatch& match = series.currentMatch();
   match.isActive = isActive;
@@ -313,7 +314,7 @@ void WTCManager::forfeit() {
   const Series series = wtcTour.selectedSeries;
   if (!series || series->isCompleted) return;
   for (int i = 0; i < series->totalMatches; ++i) {
-    WTCMatch& match = series->seriesMatches.at(static_cast<std::size_t>(i));
+    WTCMatch& match = engine::at(series->seriesMatches, i);
     if (match.isCompleted) continue;
     match.isActive = match.isLocked = false;
     series->currentMatchIndex = i;

@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/at.hpp"
 #include "engine/global.hpp"
 #include "modes/championship/wtc_records.hpp"
 
@@ -71,7 +72,7 @@ class WTCManager {
   // The player's series.
   void setupMatchSettings(const Series& cs);
   void updateMatchStatus(const Series& cs, int index, bool isActive, bool isCompleted, bool isLocked);
-  void unlockSeries(int index) { wtcTour.wtcSeries.at(static_cast<std::size_t>(index))->isLocked = false; }
+  void unlockSeries(int index) { engine::at(wtcTour.wtcSeries, index)->isLocked = false; }
   /// Of the current match. The rates are those of his side and of the other.
   void calculateResult(const Series& cs, double nrrA, double nrrB, bool isMatchTie, bool isMatchDraw, bool isMatchWin);
   static bool isSeriesLastMatch(const WTCSeries& cs) { return cs.currentMatchIndex == cs.totalMatches - 1; }

@@ -2,6 +2,7 @@
 
 #include "core/game_utility.hpp"
 #include "core/my_math.hpp"
+#include "engine/at.hpp"
 #include "match/match.hpp"
 #include "match/match_start.hpp"
 #include "match/save_mode.hpp"
@@ -29,7 +30,7 @@ bool isSaveOfAnother(const WTCSeries& series) {
 void WTCMatchCardUI::SelectMatch() const {
   GameUtility::playButtonSound();
   const auto series = championship().wtcTour.selectedSeries;
-  const WTCMatch& match = series->seriesMatches.at(static_cast<std::size_t>(matchIndex_));
+  const WTCMatch& match = engine::at(series->seriesMatches, matchIndex_);
   if (match.isCompleted) return;
   if (match.isActive) return LoadToGameScene();
   championship().updateMatchStatus(series, matchIndex_, false, false, false);

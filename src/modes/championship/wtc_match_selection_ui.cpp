@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/at.hpp"
 #include "engine/scene.hpp"
 #include "modes/championship/wtc_manager.hpp"
 #include "modes/championship/wtc_match_card_ui.hpp"
@@ -42,8 +43,8 @@ void WTCMatchSelectionUI::GenerateMatchList() {
 void WTCMatchSelectionUI::ClearOldElement() { destroyChildren(scrollContent); }
 
 void WTCMatchSelectionUI::addMatch(int index) {
-  const WTCMatch& match = series().seriesMatches.at(static_cast<std::size_t>(index));
-  MatchCard& card = *engine::build("match_card", scrollContent).get<MatchCard>();
+  const WTCMatch& match = engine::at(series().seriesMatches, index);
+  MatchCard& card = engine::build("match_card", scrollContent).component<MatchCard>();
   card.showMatch("MATCH " + std::to_string(index + 1), series().teamA.teamName, series().teamB.teamName, stateOf(match),
                  resultOf(match));
   card.button.pressed.join(card, [index] { WTCMatchCardUI(index).SelectMatch(); });
@@ -51,7 +52,7 @@ void WTCMatchSelectionUI::addMatch(int index) {
 
 void WTCMatchSelectionUI::InstantiateWinningCard() {
   const WTCSeries& cs = series();
-  MatchCard& card = *engine::build("match_card", scrollContent).get<MatchCard>();
+  MatchCard& card = engine::build("match_card", scrollContent).component<MatchCard>();
   const auto show = [&](State state, std::string_view status) { card.showTrophy("Tournament/WTC", state, status); };
   if (!cs.isCompleted) return show(State::Locked, "TEST SERIES");
   if (cs.isSeriestTie) return show(State::Tied, "SERIES TIED");

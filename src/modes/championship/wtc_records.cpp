@@ -5,6 +5,7 @@
 #include <numeric>
 
 #include "core/my_debug.hpp"
+#include "engine/at.hpp"
 #include "match/game_mode.hpp"
 #include "match/game_mode_config.hpp"
 
@@ -13,7 +14,7 @@ namespace {
 /// Of a day. The schedule may be drawn up before anybody has asked for the rules.
 int defaultOvers() {
   const GameMode& rules = *GameModeConfig::get().wtc;
-  return rules.allowedOvers.at(static_cast<std::size_t>(rules.defaultOverIndex));
+  return engine::at(rules.allowedOvers, rules.defaultOverIndex);
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/at.hpp"
 #include "engine/json.hpp"
 #include "match/match_conditions.hpp"
 #include "presentation/ground/stadium_info.hpp"
@@ -118,7 +119,7 @@ struct WTCSeries {
 
   bool has(std::string_view team) const { return teamA.teamName == team || teamB.teamName == team; }
   int completedMatches() const;
-  WTCMatch& currentMatch() { return seriesMatches.at(static_cast<std::size_t>(currentMatchIndex)); }
+  WTCMatch& currentMatch() { return engine::at(seriesMatches, currentMatchIndex); }
   /// Nothing has been played, and nobody has it.
   void startAnew();
 };

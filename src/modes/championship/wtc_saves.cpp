@@ -4,6 +4,8 @@
 #include "modes/championship/wtc_manager.hpp"
 #include "modes/championship/wtc_screens_handler.hpp"
 
+#include "engine/at.hpp"
+
 namespace preferences = engine::preferences;
 
 namespace {
@@ -30,8 +32,7 @@ void WTCManager::replaceTour(std::optional<WTCTour> saved) {
   wtcTour = std::move(saved).value_or(WTCTour());
   if (!hasTour()) SetSeriesData();
   // The save has it twice.
-  if (Series& selected = wtcTour.selectedSeries)
-    selected = wtcTour.wtcSeries.at(static_cast<std::size_t>(selected->seriesIndex));
+  if (Series& selected = wtcTour.selectedSeries) selected = engine::at(wtcTour.wtcSeries, selected->seriesIndex);
   if (isUserPlayingWTCMode && WTCScreensHandler::instance) WTCScreensHandler::instance->startAgain();
 }
 

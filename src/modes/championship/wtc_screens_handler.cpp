@@ -3,6 +3,7 @@
 #include "core/game_utility.hpp"
 #include "economy/economy_manager.hpp"
 #include "economy/store_ui_handler.hpp"
+#include "engine/at.hpp"
 #include "engine/scene.hpp"
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
@@ -39,7 +40,7 @@ void WTCScreensHandler::InstantiatePrefab() {
 void WTCScreensHandler::wake() {
   instance = this;
   for (int i = 0; i < std::ssize(teamButtons); ++i)
-    teamButtons[static_cast<std::size_t>(i)]->pressed.join(*this, [this, i] {
+    engine::at(teamButtons, i)->pressed.join(*this, [this, i] {
       GameUtility::playButtonSound();
       SelectTeam(i);
     });
@@ -78,8 +79,8 @@ void WTCScreensHandler::GoToTeamSelectionScreen() {
 }
 
 void WTCScreensHandler::SelectTeam(int index) {
-  tour().userTeam = championship().defaultTeams.at(static_cast<std::size_t>(index));
-  for (int i = 0; i < std::ssize(teamButtons); ++i) teamButtons[static_cast<std::size_t>(i)]->selected = i == index;
+  tour().userTeam = engine::at(championship().defaultTeams, index);
+  for (int i = 0; i < std::ssize(teamButtons); ++i) engine::at(teamButtons, i)->selected = i == index;
 }
 
 void WTCScreensHandler::GoToSeriesSelectionScreen(bool newSeries) {
@@ -109,7 +110,7 @@ void WTCScreensHandler::openSchedule() {
   championship().SimulateSeriesData();
   championship().SortTeamRanking();  // no series may come before his first
   showOnly(SeriesSelectionScreen);
-  SeriesSelectionScreen.get<WTCSeriesSelectionUI>()->show();
+  SeriesSelectionScreen.component<WTCSeriesSelectionUI>().show();
 }
 
 void WTCScreensHandler::GoBackFromSeriesSchedule() {
@@ -156,7 +157,7 @@ void WTCScreensHandler::GoToSeriesFormatSettingScreen() {
 void WTCScreensHandler::GoToMatchSelectionScreen() {
   championship().saveWtcTour(true);
   showOnly(matchSelectionScreen);
-  matchSelectionScreen.get<WTCMatchSelectionUI>()->GenerateMatchList();
+  matchSelectionScreen.component<WTCMatchSelectionUI>().GenerateMatchList();
 }
 
 void WTCScreensHandler::GoBackFromMatchSelectionScreen() {

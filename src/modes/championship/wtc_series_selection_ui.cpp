@@ -73,7 +73,7 @@ void WTCTeamPoints::show(const WTCTeam& team, std::string_view mark) {
 }
 
 void WTCSeriesSelectionUI::show() {
-  auto& views = *view.get<HorizontalButtonsLayout>();
+  auto& views = view.component<HorizontalButtonsLayout>();
   views.setLayout([this](int chosen) { GenerateSeriesList(chosen == 0); });
   views.ButtonClick(0);
   GeneratePointsTable();
@@ -85,7 +85,7 @@ void WTCSeriesSelectionUI::GenerateSeriesList(bool onlyOfUser) {
   for (const auto& series : tour().wtcSeries) {
     if (onlyOfUser && !series->isUserSeries) continue;
     auto& row = dynamic_cast<engine::ui::Widget&>(engine::build("championship_series", seriesList));
-    row.get<WTCSeriesUI>()->show(series);
+    row.component<WTCSeriesUI>().show(series);
     if (!next && !series->isCompleted) next = &row;
   }
   seriesList.setPosition(0);
@@ -100,6 +100,6 @@ void WTCSeriesSelectionUI::GeneratePointsTable() {
     const char* mark = !isThrough                ? ""
                        : isWon && team.rank == 1 ? " <color=green>(W)</color>"
                                                  : " <color=green>(Q)</color>";
-    engine::build("championship_side", standings).get<WTCTeamPoints>()->show(team, mark);
+    engine::build("championship_side", standings).component<WTCTeamPoints>().show(team, mark);
   }
 }

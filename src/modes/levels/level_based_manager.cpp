@@ -5,7 +5,6 @@
 #include <algorithm>
 
 #include "core/game_profile_manager.hpp"
-#include "core/game_utility.hpp"
 #include "core/modal_panel.hpp"
 #include "core/my_binary.hpp"
 #include "core/my_debug.hpp"
@@ -19,7 +18,6 @@
 #include "modes/levels/level_based_quick_mode_config.hpp"
 #include "modes/levels/level_genration_handler.hpp"
 #include "modes/levels/level_mode_energy_handler.hpp"
-#include "shell/load_game_menu.hpp"
 #include "shell/pvp_loading_screen.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/player_info.hpp"

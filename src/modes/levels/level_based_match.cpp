@@ -7,6 +7,7 @@
 #include "core/modal_panel.hpp"
 #include "core/my_math.hpp"
 #include "economy/ad_system.hpp"
+#include "hud/earn_wicket_screen.hpp"
 #include "match/game_manager.hpp"
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
@@ -47,13 +48,9 @@ void LevelBasedMatch::NoEnergy() {
 }
 
 void LevelBasedMatch::afterVideo(void (*rewarded)()) {
-  if (!GameUtility::IsInternetAvailable()) {
-    ModalPanel::Instance().Alert("Unable to find internet connection.\nCheck your connection and retry", {}, "OK");
-    return;
-  }
-  AdSystem::instance->ShowRewardedVideoVI("RV_RetryKovaJourney", rewarded, [] {
-    ModalPanel::Instance().Alert("No rewarded ads available to show.\nPlease try again later", {}, "OK");
-  });
+  const auto refuse = [] { alertForNoVideo({}); };
+  if (!GameUtility::IsInternetAvailable()) return refuse();
+  AdSystem::instance->ShowRewardedVideoVI("RV_RetryKovaJourney", rewarded, refuse);
 }
 
 void LevelBasedMatch::StartGame(bool isRetried) {

@@ -1,6 +1,7 @@
 #include "modes/levels/level_objective_handler.hpp"
 
 #include "core/game_utility.hpp"
+#include "engine/at.hpp"
 #include "engine/text.hpp"
 #include "modes/levels/level_based_manager.hpp"
 #include "modes/levels/level_based_quick_mode_config.hpp"
@@ -40,8 +41,7 @@ bool LevelObjectiveHandler::UpdateLevel() {
 
 /// A won level has one at least, also where an old record lost it.
 void LevelObjectiveHandler::UpdateCurrentLevel(int stars) {
-  for (int i = 0; i < 3; ++i)
-    trophies.at(static_cast<std::size_t>(i))->sprite = i == 0 || i < stars ? "icon/cup" : "level/cupMissed";
+  for (int i = 0; i < 3; ++i) engine::at(trophies, i)->sprite = i == 0 || i < stars ? "icon/cup" : "level/cupMissed";
 }
 
 void LevelObjectiveHandler::SetupChest(bool isUnlocked) {

@@ -1,5 +1,7 @@
 #include "modes/levels/level_records.hpp"
 
+#include "engine/at.hpp"
+
 #include <algorithm>
 #include <numeric>
 
@@ -23,7 +25,7 @@ bool Objectives::isPlayable() const {
 }
 
 int LevelAndTrophiesData::trophiesOf(int level) const {
-  return level >= 1 && level <= std::ssize(trophies) ? trophies[static_cast<std::size_t>(level - 1)] : 0;
+  return level >= 1 && level <= std::ssize(trophies) ? engine::at(trophies, level - 1) : 0;
 }
 
 int LevelAndTrophiesData::total() const { return std::accumulate(trophies.begin(), trophies.end(), 0); }
@@ -31,5 +33,5 @@ int LevelAndTrophiesData::total() const { return std::accumulate(trophies.begin(
 void LevelAndTrophiesData::store(int level, int earned) {
   maxReachedLevel = std::max(maxReachedLevel, level);
   trophies.resize(std::max(trophies.size(), static_cast<std::size_t>(level)));
-  trophies[static_cast<std::size_t>(level - 1)] = earned;
+  engine::at(trophies, level - 1) = earned;
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "engine/at.hpp"
 #include "engine/dates.hpp"
 #include "engine/text.hpp"
 #include "match/save_mode.hpp"
@@ -45,7 +46,7 @@ void LiveModeEventItem::SetData(int index) {
   seriesIndex = index;
   const auto& all = LiveSeriesData::instance->allLiveEventInfo;
   if (static_cast<std::size_t>(index) >= all.size()) return;
-  const LiveEventInfo& series = all[static_cast<std::size_t>(index)];
+  const LiveEventInfo& series = engine::at(all, index);
   const auto& matches = series.Matches;
   const bool isOpen = std::ranges::any_of(matches, &Match_local::isAvailable);
   const bool isOver = std::ranges::all_of(matches, &Match_local::isExpired);

@@ -35,10 +35,8 @@ bool Match_local::isExpired() const {
 
 std::array<std::shared_ptr<Team>, 2> Match_local::sides() const {
   const AllTeamData& all = *AllTeamData::atd;
-  const auto side = [&](const std::string& code) {
-    return GameMode == "TEST" ? all.getTestTeamFromShortName(code, true) : all.getTeamFromShortName(code);
-  };
-  return {side(Team1), side(Team2)};
+  const bool isTest = GameMode == "TEST";
+  return {all.sideOf(Team1, isTest), all.sideOf(Team2, isTest)};
 }
 
 std::optional<LiveEventInfo> scheduled(const LiveSeriesMatch::LiveMatchesData& series) {

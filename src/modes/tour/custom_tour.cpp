@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/at.hpp"
 #include "match/game_mode.hpp"
 
 namespace {
@@ -42,8 +43,8 @@ CustomSeries::CustomSeries(const CustomSeriesConfig& config, int matches)
       seriesMatches(static_cast<std::size_t>(matches), {.isLocked = true}),
       seriesName(formatOf(config.gameMode).name) {
   difficulty = gameMode->difficulty;
-  mode = gameMode->allowedModes.at(static_cast<std::size_t>(gameMode->defaultModeIndex));
-  oversInMatch = gameMode->allowedOvers.at(static_cast<std::size_t>(gameMode->defaultOverIndex));
+  mode = engine::at(gameMode->allowedModes, gameMode->defaultModeIndex);
+  oversInMatch = engine::at(gameMode->allowedOvers, gameMode->defaultOverIndex);
   stadiumPitchCondition = gameMode->defaultPitchType;
   stadiumMatchCondition = gameMode->defaultMatchTime;
   if (matches > 0) seriesMatches.front().isLocked = false;

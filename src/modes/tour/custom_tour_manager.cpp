@@ -12,6 +12,7 @@
 #include "core/my_math.hpp"
 #include "economy/ad_system.hpp"
 #include "economy/economy_manager.hpp"
+#include "engine/at.hpp"
 #include "engine/files.hpp"
 #include "engine/preferences.hpp"
 #include "match/game_mode.hpp"
@@ -133,7 +134,7 @@ void CustomTourManager::setupSeriesSettings(int odiIndex, int t20Index, int test
   customTour.customSeries.clear();
   for (std::size_t i = 0; i < chosen.size(); ++i) {
     const CustomSeriesConfig& config = defaultCustomSeriesConfig.at(i);
-    const int matches = chosen[i] < 0 ? 0 : config.matchLimit.at(static_cast<std::size_t>(chosen[i]));
+    const int matches = chosen[i] < 0 ? 0 : engine::at(config.matchLimit, chosen[i]);
     auto series = std::make_shared<CustomSeries>(config, matches);
     series->isLocked = matches < 1 || std::ranges::any_of(customTour.customSeries, hasMatches);
     customTour.customSeries.push_back(std::move(series));
@@ -152,12 +153,8 @@ void CustomTourManager::openSeries(const Series& cs) {
 }
 
 void CustomTourManager::takeSides(bool isTest) const {
-  const auto side = [isTest](const std::string& name) {
-    return isTest ? AllTeamData::atd->getTestTeamFromShortName(name, true)
-                  : AllTeamData::atd->getTeamFromShortName(name);
-  };
-  Match::mmd->yourTeam = side(customTour.yourTeam);
-  Match::mmd->opponentTeam = side(customTour.oppTeam);
+  Match::mmd->yourTeam = AllTeamData::atd->sideOf(customTour.yourTeam, isTest);
+  Match::mmd->opponentTeam = AllTeamData::atd->sideOf(customTour.oppTeam, isTest);
 }
 
 bool CustomTourManager::keep(const Series& cs) {
@@ -175,7 +172,7 @@ void CustomTourManager::setupMatchSettings(const Series& cs) {
 
 void CustomTourManager::updateMatchStatus(const Series& cs, int index, bool isActive, bool isCompleted, bool isLocked) {
   if (const Series series = customTour.seriesOf(cs->config.gameMode)) {
-    SeriesMatch& match = series->seriesMatches.at(static_cast<std::size_t>(index));
+    SeriesMatch& match = engine::at(series->seriesMatches, index);
     match.isActive = isActive;
     match.isCompleted = isCompleted;
     match.isLocked = isLocked;
@@ -254,7 +251,7 @@ void CustomTourManager::deleteSeriesData(const Series& cs) {
 void CustomTourManager::forfeit(const Series& cs) {
   AdSystem::instance->atAdSpot(AdSpotName::AbandonedSeries_CT);
   for (int i = 0; i < cs->totalMatches; ++i) {
-    if (cs->seriesMatches.at(static_cast<std::size_t>(i)).isCompleted) continue;
+    if (engine::at(cs->seriesMatches, i).isCompleted) continue;
     cs->currentMatchIndex = i;
     cs->isAbandoned = true;
     calculateResult(cs, false, false);

@@ -2,6 +2,7 @@
 
 #include "core/game_utility.hpp"
 #include "core/my_math.hpp"
+#include "engine/at.hpp"
 #include "match/match.hpp"
 #include "match/match_start.hpp"
 #include "match/save_mode.hpp"
@@ -23,7 +24,7 @@ void completeRules(GameMode& rules) {
 
 void CustomTourMatch::selectMatch() const {
   GameUtility::playButtonSound();
-  const SeriesMatch& match = tours().selectedSeries->seriesMatches.at(static_cast<std::size_t>(index_));
+  const SeriesMatch& match = engine::at(tours().selectedSeries->seriesMatches, index_);
   if (match.isCompleted) return;
   if (match.isActive) return loadToGameScene();
   tours().takeSides(tours().selectedSeries->isTest());

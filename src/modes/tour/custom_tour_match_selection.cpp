@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/at.hpp"
 #include "engine/scene.hpp"
 #include "match/match.hpp"
 #include "match/team.hpp"
@@ -38,10 +39,9 @@ void CustomTourMatchSelection::ClearOldElement() { destroyChildren(scrollContent
 
 void CustomTourMatchSelection::addMatch(int index) {
   engine::Object& item = engine::build("match_card", scrollContent);
-  MatchCard& card = *item.get<MatchCard>();
+  MatchCard& card = item.component<MatchCard>();
   card.showMatch("Match " + std::to_string(index + 1), Match::mmd->yourTeam->displayName,
-                 Match::mmd->opponentTeam->displayName,
-                 stateOf(series().seriesMatches.at(static_cast<std::size_t>(index))));
+                 Match::mmd->opponentTeam->displayName, stateOf(engine::at(series().seriesMatches, index)));
   card.button.pressed.join(card, [index] { CustomTourMatch(index).selectMatch(); });
 }
 
@@ -56,6 +56,6 @@ void CustomTourMatchSelection::addTrophy() {
                              : cs.isSeriestTie ? "SERIES TIED"
                                                : "YOU LOST";
   engine::build("match_card", scrollContent)
-      .get<MatchCard>()
-      ->showTrophy(CustomTourManager::getTrophyImage(cs), state, status);
+      .component<MatchCard>()
+      .showTrophy(CustomTourManager::getTrophyImage(cs), state, status);
 }

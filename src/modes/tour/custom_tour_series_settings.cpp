@@ -4,6 +4,7 @@
 
 #include "core/game_utility.hpp"
 #include "economy/economy_manager.hpp"
+#include "engine/at.hpp"
 #include "match/team.hpp"
 #include "modes/tour/custom_tour_manager.hpp"
 #include "modes/tour/custom_tour_ui.hpp"
@@ -72,7 +73,7 @@ void CustomTourSeriesSettings::switchFormat(std::size_t format, bool isOn) {
 
 int CustomTourSeriesSettings::matchesOf(std::size_t format) const {
   const int index = choices[format].index;
-  return index < 0 ? 0 : tours().defaultCustomSeriesConfig.at(format).matchLimit.at(static_cast<std::size_t>(index));
+  return index < 0 ? 0 : engine::at(tours().defaultCustomSeriesConfig.at(format).matchLimit, index);
 }
 
 int CustomTourSeriesSettings::tickets() const {

@@ -6,6 +6,7 @@
 #include "core/modal_panel.hpp"
 #include "economy/economy_manager.hpp"
 #include "economy/store_ui_handler.hpp"
+#include "engine/at.hpp"
 #include "match/game_mode.hpp"
 #include "match/match.hpp"
 #include "match/team.hpp"
@@ -86,24 +87,24 @@ void CustomTourUI::HideTicketCalculationInfoPanel() {
 void CustomTourUI::loadSeriesSettings() {
   GameUtility::playButtonSound();
   Match& match = *Match::mmd;
-  match.yourTeam = menu().teamDataArray.at(static_cast<std::size_t>(menu().yourTeamIndex));
-  match.opponentTeam = menu().teamDataArray.at(static_cast<std::size_t>(menu().opponentTeamIndex));
+  match.yourTeam = engine::at(menu().teamDataArray, menu().yourTeamIndex);
+  match.opponentTeam = engine::at(menu().teamDataArray, menu().opponentTeamIndex);
   tours().setupTeamInTour(match.yourTeam->teamId, match.opponentTeam->teamId);
   showScreen(seriesSettingsScreen);
-  seriesSettingsScreen.get<CustomTourSeriesSettings>()->generateView();
+  seriesSettingsScreen.component<CustomTourSeriesSettings>().generateView();
 }
 
 void CustomTourUI::goToTourDashBoard() {
   GameUtility::playButtonSound();
   const auto begin = [this] { EnableDashboard(); };
   const auto openStore = [] { StoreUIHandler::open(ItemType::ticketPacks); };
-  EconomyManager::instance->SlotCheck(seriesSettingsScreen.get<CustomTourSeriesSettings>()->tickets(), openStore, begin,
-                                      begin);
+  EconomyManager::instance->SlotCheck(seriesSettingsScreen.component<CustomTourSeriesSettings>().tickets(), openStore,
+                                      begin, begin);
 }
 
 void CustomTourUI::EnableDashboard() {
   if (currentlyVisibleScreen.get() != &seriesSettingsScreen) return;
-  seriesSettingsScreen.get<CustomTourSeriesSettings>()->setupSeries();
+  seriesSettingsScreen.component<CustomTourSeriesSettings>().setupSeries();
   if (tours().hasTour()) return showDashboard();
   ModalPanel::Instance().Alert("Warning", "Please select at least one series to start a tour", {}, "OK");
 }
@@ -118,7 +119,7 @@ void CustomTourUI::backFromSeriesSettings() {
 void CustomTourUI::showDashboard() {
   tours().selectedSeries = nullptr;
   showScreen(tourDashboardScreen);
-  tourDashboardScreen.get<CustomTourDashboard>()->showDashboard();
+  tourDashboardScreen.component<CustomTourDashboard>().showDashboard();
 }
 
 void CustomTourUI::backFromDashboard() {
@@ -158,7 +159,7 @@ void CustomTourUI::backFromMatchSettings() {
 void CustomTourUI::loadMatchSelection() {
   GameUtility::playButtonSound();
   showScreen(matchSelectionScreen);
-  matchSelectionScreen.get<CustomTourMatchSelection>()->InitializeList();
+  matchSelectionScreen.component<CustomTourMatchSelection>().InitializeList();
 }
 
 void CustomTourUI::backFromMatchSelection() {

@@ -11,6 +11,7 @@
 #include "core/my_math.hpp"
 #include "core/notification_message.hpp"
 #include "economy/economy_manager.hpp"
+#include "engine/at.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
 #include "match/match.hpp"
@@ -258,7 +259,7 @@ void TournamentHandler::OnResetTournamentButton() {
   const auto& matches = tournament.GetMatches();
   const int count = static_cast<int>(matches.size());
   const int played = std::clamp(tournament.currentMatchIndex - 1, 0, std::max(count - 1, 0));
-  const bool isWon = played > 0 && matches[static_cast<std::size_t>(played)].WinningTeam == tournament.currentUserTeam;
+  const bool isWon = played > 0 && engine::at(matches, played).WinningTeam == tournament.currentUserTeam;
   AnalyticsEventSystem::Tournament_End(tournament.tournamentId, tournament.tournamentName, "lost",
                                        std::to_string(played), std::to_string(count - played), "True",
                                        std::to_string(tournament.currentStage), isWon ? "Win" : "Lost");

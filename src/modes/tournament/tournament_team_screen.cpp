@@ -1,6 +1,7 @@
 #include "modes/tournament/tournament_team_screen.hpp"
 
 #include "core/game_utility.hpp"
+#include "engine/at.hpp"
 #include "engine/scene.hpp"
 #include "match/match.hpp"
 #include "match/team.hpp"
@@ -42,7 +43,7 @@ void TournamentTeamScreen::Initialize() {
 void TournamentTeamScreen::CreateTeamList() {
   destroyChildren(teamListContent);
   for (int i = 0; i < std::ssize(UITeams); ++i) {
-    const std::string& code = UITeams[static_cast<std::size_t>(i)];
+    const std::string& code = engine::at(UITeams, i);
     auto& card = dynamic_cast<engine::ui::Button&>(engine::build("tournament_side", teamListContent));
     dynamic_cast<engine::ui::Image&>(card.need("flag")).sprite = flagOf(shownSide(code));
     dynamic_cast<engine::ui::Text&>(card.need("code")).text = shownSide(code);
@@ -57,7 +58,7 @@ void TournamentTeamScreen::CreateTeamList() {
 void TournamentTeamScreen::OnItemSelection(int position) {
   if (position == selectedID || position < 0 || position >= std::ssize(UITeams)) return;
   selectedID = position;
-  tournament().currentUserTeam = UITeams[static_cast<std::size_t>(position)];
+  tournament().currentUserTeam = engine::at(UITeams, position);
   GameUtility::playButtonSound();
   for (int i = 0; i < teamListContent.childCount(); ++i)
     dynamic_cast<engine::ui::Button&>(teamListContent.child(i)).selected = i == position;
@@ -65,12 +66,12 @@ void TournamentTeamScreen::OnItemSelection(int position) {
 }
 
 void TournamentTeamScreen::SelectOversFunction(int position) {
-  tournament().selectedOvers = tournament().GetOversLimit().at(static_cast<std::size_t>(position));
+  tournament().selectedOvers = engine::at(tournament().GetOversLimit(), position);
   updateRain();
 }
 
 void TournamentTeamScreen::SelectDifficultyFunction(int position) const {
-  tournament().selectedDifficulty = LoadGameMenu::diffModes.at(static_cast<std::size_t>(position));
+  tournament().selectedDifficulty = engine::at(LoadGameMenu::diffModes, position);
 }
 
 void TournamentTeamScreen::SelectedRainChances(int position) const {

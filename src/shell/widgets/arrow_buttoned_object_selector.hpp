@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/my_debug.hpp"
+#include "engine/at.hpp"
 
 /// Chooses one of several things by a button for the next and one for the previous one, round and round.
 template <class Item>
@@ -26,7 +27,7 @@ class ArrowButtonedObjectSelector {
   bool isAvoided(int index) const { return std::ranges::find(AvoidInts, index) != AvoidInts.end(); }
   void select(int index, bool byArrow) {
     selected = index;
-    if (OnSelectAction) OnSelectAction(selectionArray[static_cast<std::size_t>(index)], byArrow);
+    if (OnSelectAction) OnSelectAction(engine::at(selectionArray, index), byArrow);
   }
 
   std::vector<Item> selectionArray;

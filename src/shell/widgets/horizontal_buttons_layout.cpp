@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/at.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "shell/settings.hpp"
 #include "shell/widgets/widgets_below.hpp"
@@ -16,7 +17,7 @@ void HorizontalButtonsLayout::setLayout(int count, Action onSelected) {
   childCount = count;
   onSelectedAction = std::move(onSelected);
   for (int i = 0; i < std::ssize(clickableObjects); ++i) {
-    Button& button = *clickableObjects[static_cast<std::size_t>(i)];
+    Button& button = *engine::at(clickableObjects, i);
     button.setShown(i < count);
     if (i >= count) continue;
     button.interactable = button.touchable = true;
@@ -46,13 +47,13 @@ void HorizontalButtonsLayout::ButtonClick(int value) {
   if (Settings::instance) Settings::instance->MangeBattingUI();
   SFXManager::instance->PlayButtonSFX();
   for (Button* button : clickableObjects) button->selected = false;
-  clickableObjects[static_cast<std::size_t>(value)]->selected = true;
+  engine::at(clickableObjects, value)->selected = true;
   selectionChanged.raise();
   if (onSelectedAction) onSelectedAction(value);
 }
 
 void HorizontalButtonsLayout::setText(int index, std::string_view text) {
-  clickableObjects.at(static_cast<std::size_t>(index))->text = text;
+  engine::at(clickableObjects, index)->text = text;
 }
 
 void HorizontalButtonsLayout::enableItemSelection() {

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "engine/at.hpp"
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
 #include "shell/widgets/widgets_below.hpp"
@@ -20,7 +21,7 @@ namespace {
 
 template <class Rows>
 auto& rowOf(const Rows& rows, int index) {
-  return *rows.at(static_cast<std::size_t>(index));
+  return *engine::at(rows, index);
 }
 
 }  // namespace

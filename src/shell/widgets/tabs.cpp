@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "engine/at.hpp"
 #include "engine/ui/lists.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "shell/widgets/widgets_below.hpp"
@@ -55,10 +56,10 @@ void TabGroup::OnTabSelected(TabButton& tab) {
 
 Tabs::Tabs() : images(widgetsBelow<Button>(object)) {}
 
-void Tabs::setText(int index, std::string_view text) { images.at(static_cast<std::size_t>(index))->text = text; }
+void Tabs::setText(int index, std::string_view text) { engine::at(images, index)->text = text; }
 
 void Tabs::Tapped(int index) {
-  Button& front = *images.at(static_cast<std::size_t>(index));
+  Button& front = *engine::at(images, index);
   for (Button* image : images) image->selected = image == &front;
   // Drawn over its neighbours; in a row the order is also the place.
   if (!dynamic_cast<engine::ui::Stack*>(front.parent())) front.setSiblingIndex(front.parent()->childCount() - 1);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/my_debug.hpp"
+#include "engine/at.hpp"
 #include "engine/random.hpp"
 #include "modes/tournament/formats/tournament_format.hpp"
 
@@ -192,7 +193,7 @@ void TournamentBase::CreateGroupStageMatches() {
 }
 
 void TournamentBase::CreateKnockoutMatches() {
-  for (const KnockoutMatch& next : format->rounds.at(static_cast<std::size_t>(currentStage - 2))) {
+  for (const KnockoutMatch& next : engine::at(format->rounds, currentStage - 2)) {
     Fixture match{.TeamA = teamAt(next.teamA), .TeamB = teamAt(next.teamB), .MatchType = std::string(next.matchType)};
     match.IsUserMatch = match.isPlayedBy(currentUserTeam);
     match.MatchNumber = static_cast<int>(GetMatches().size()) + 1;
@@ -260,7 +261,7 @@ bool TournamentBase::resume(const TournamentFormat& rules) {
   drawn.CreateGroupStageMatches();
   const int groupMatches = static_cast<int>(drawn.GetMatches().size());
   for (int stage = 2; stage <= currentStage; ++stage)
-    for (const KnockoutMatch& match : rules.rounds.at(static_cast<std::size_t>(stage - 2)))
+    for (const KnockoutMatch& match : engine::at(rules.rounds, stage - 2))
       drawn.GetMatches().push_back({.MatchType = std::string(match.matchType)});
   const auto isAsDrawn = [](const Fixture& match, const Fixture& expected) {
     const bool hasItsTeams = expected.TeamA.empty() || (match.TeamA == expected.TeamA && match.TeamB == expected.TeamB);

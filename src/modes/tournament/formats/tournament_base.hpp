@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/at.hpp"
 #include "engine/json.hpp"
 #include "modes/tournament/formats/tournament_records.hpp"
 
@@ -95,7 +96,7 @@ class TournamentBase {
   /// The user's next fixture; none where he is out or has won.
   const Fixture* activeMatch() const;
   /// At `currentMatchIndex`; the tournament must have started.
-  Fixture& currentMatch() { return GetMatches().at(static_cast<std::size_t>(currentMatchIndex)); }
+  Fixture& currentMatch() { return engine::at(GetMatches(), currentMatchIndex); }
   /// Takes up one that was read; false where its fixtures are not those of its format.
   bool resume(const TournamentFormat& rules);
 
