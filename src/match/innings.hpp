@@ -157,7 +157,7 @@ class Innings : public engine::Target {
   void queueOpeningChoice(bool realtime);
   void prepareNextBall();
   void changeEnds();
-  void queueSessionBreak();
+  bool queueSessionBreak();
   bool queueAfterWicket(bool realtime);
   bool chooseBowlerAndField(bool realtime);
   bool newBatsmanMayWalkIn(bool realtime) const;

@@ -177,14 +177,14 @@ void Innings::prepareNextBall() {
     MpMatchDataHandler::instance->currentShotData = nullptr;
   }
   LegUmpire::legUmp->UpdateLegUmpirePosition();
-  queueSessionBreak();
 
-  if (isSomeoneOut(*battingTeam)) {
-    if (queueAfterWicket(realtime)) return;
-  } else if (!TutorialManager::IsFTUEActive() && isNewOver() && !isAIBatting && !hasShown(BTSC) &&
-             lastBallWasNoWicket() && queue(BTSC)) {
+  // Who is out goes before all go to lunch; after it they come back before their captain places them.
+  const bool wicketFell = isSomeoneOut(*battingTeam);
+  if (wicketFell && queueAfterWicket(realtime)) return;
+  if (queueSessionBreak()) return;
+  if (!wicketFell && !TutorialManager::IsFTUEActive() && isNewOver() && !isAIBatting && !hasShown(BTSC) &&
+      lastBallWasNoWicket() && queue(BTSC))
     return;
-  }
 
   if (isAIBowling && chooseBowlerAndField(realtime)) return;
   if (!isAIBowling && realtime && isNewOver()) setField(bowlingTeam->currentBowler->preferredFiedlArrangement);
@@ -213,12 +213,12 @@ void Innings::changeEnds() {
 }
 
 /// A Test's lunch, tea or stumps, once in each pause.
-void Innings::queueSessionBreak() {
-  if (!isTestMatch() || std::exchange(sessionOverChecked, true) || hasShown(INND)) return;
+bool Innings::queueSessionBreak() {
+  if (!isTestMatch() || std::exchange(sessionOverChecked, true) || hasShown(INND)) return false;
   const int session = DaySystem::isSessionOver();
-  if (session < 1) return;
+  if (session < 1) return false;
   InningDayCutScene::instance->screenToShow = session;
-  queue(INND);
+  return queue(INND);
 }
 
 bool Innings::queueAfterWicket(bool realtime) {

@@ -7,6 +7,7 @@
 #include "engine/ui/controls.hpp"
 #include "fielding/player.hpp"
 #include "game.hpp"
+#include "hud/inning_summary.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/player_data.hpp"
@@ -129,4 +130,13 @@ TEST_F(BetweenBalls, NobodyHasWonADrawButTheSideWithTheRunsIsHonoured) {
   EXPECT_FALSE(isCelebrated);
   const Team& side = *Match::mmd->firstInnings()->battingTeam;
   EXPECT_EQ(textOf("MOMPlayerName"), engine::text::upper(side.rosterPlayers[0]->data->info->name));
+}
+
+TEST_F(BetweenBalls, WhoIsOutGoesBeforeLunch) {
+  open(Mode::TEST, 15);
+  script->balls.resize(5 * 6 - 1, "0");
+  script->balls.push_back("Wb");
+  ASSERT_TRUE(playTo(BTOT));
+  ASSERT_TRUE(playTo(INND));
+  EXPECT_EQ(InningSummary::dayStatusInstance->breakTypeText.text, "LUNCH BREAK");
 }
