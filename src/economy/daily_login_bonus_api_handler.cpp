@@ -6,15 +6,12 @@
 #include "core/my_debug.hpp"
 #include "core/qx_timer.hpp"
 #include "economy/daily_login_bonus_ui_handler.hpp"
+#include "economy/daily_visits.hpp"
 #include "economy/economy_manager.hpp"
 #include "economy/purchase_callback_ui_handler.hpp"
 #include "engine/at.hpp"
-#include "engine/dates.hpp"
 #include "engine/files.hpp"
-#include "engine/preferences.hpp"
 #include "shell/modal_panel_large.hpp"
-
-namespace preferences = engine::preferences;
 
 ENGINE_COMPONENT(DailyLoginBonusApiHandler)
 
@@ -22,20 +19,9 @@ engine::Ref<DailyLoginBonusApiHandler> DailyLoginBonusApiHandler::instance;
 
 namespace {
 
-constexpr const char* kDateTime = "dd-MM-yyyy HH:mm:ss";
 constexpr const char* kRecord = "dailyBonus";
 
 std::int64_t now() { return QXTimer::instance->GetCurrentServerTime(); }
-
-void setLastVisit(const std::string& user) {
-  preferences::set("PreviousDate" + user, engine::dates::format(now(), kDateTime));
-}
-bool isNewDay(const std::string& user) {
-  const auto last = engine::dates::parse(preferences::getText("PreviousDate" + user), kDateTime);
-  if (!last) setLastVisit(user);
-  return last && now() / engine::dates::kTicksPerDay > *last / engine::dates::kTicksPerDay;
-}
-void showAgain(const std::string& user) { preferences::set("dailyloginbonusopenedonce" + user, "false"); }
 
 void pay(const RewardsData& day) { EconomyManager::instance->GratifyDailyBonus("day" + std::to_string(day.day)); }
 
@@ -44,11 +30,11 @@ void pay(const RewardsData& day) { EconomyManager::instance->GratifyDailyBonus("
 void DailyLoginBonusApiHandler::StartApiHandler() {
   if (EconomyManager::instance->DailyRewardItems().size() != DailyLoginBonus::kDays) return;
   DailyLoginBonusDataHandling();
-  if (isNewDay(user)) {
+  if (daily_visits::isNewDay(user)) {
     DailyLoginBonus::beginDay(userRewardDataList, now());
     SerializeLocalUserData();
-    setLastVisit(user);
-    showAgain(user);
+    daily_visits::remember(user);
+    daily_visits::showAgain(user);
   }
   DailyLoginBonusUIHandler::instance->ShowUI();
 }
@@ -64,7 +50,7 @@ void DailyLoginBonusApiHandler::DailyLoginBonusDataHandling() {
   }
   if (isKnown) MyDebug::logError("data was edited externally! resetting rewards!");
   ResetRewardSequence();
-  showAgain(user);
+  daily_visits::showAgain(user);
 }
 
 void DailyLoginBonusApiHandler::SerializeLocalUserData() {
@@ -74,7 +60,7 @@ void DailyLoginBonusApiHandler::SerializeLocalUserData() {
 void DailyLoginBonusApiHandler::ResetRewardSequence() {
   DailyLoginBonus::ResetRewardSequence(userRewardDataList, now());
   SerializeLocalUserData();
-  setLastVisit(user);
+  daily_visits::remember(user);
 }
 
 void DailyLoginBonusApiHandler::UpdateRewardsOnClaim() {

@@ -9,15 +9,13 @@
 #include "economy/ad_system.hpp"
 #include "economy/daily_login_bonus_api_handler.hpp"
 #include "economy/daily_reward_item.hpp"
+#include "economy/daily_visits.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/at.hpp"
-#include "engine/preferences.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "shell/load_game_menu.hpp"
 #include "shell/menu_ui_manager.hpp"
-
-namespace preferences = engine::preferences;
 
 ENGINE_COMPONENT(DailyLoginBonusUIHandler, action(&DailyLoginBonusUIHandler::OnClose),
                  action(&DailyLoginBonusUIHandler::OnWatchAdAndClaim), action(&DailyLoginBonusUIHandler::OnClickClaim))
@@ -42,11 +40,7 @@ void DailyLoginBonusUIHandler::wake() {
 void DailyLoginBonusUIHandler::ShowUI() {
   const std::string& user = GameProfileManager::instance->currentUser->userId;
   claiming.stop();
-  if (preferences::getText("dbfirsttime" + user) == "false" &&
-      preferences::getText("dailyloginbonusopenedonce" + user) == "false") {
-    preferences::set("dailyloginbonusopenedonce" + user, "true");
-    ShowRewardScreen();
-  }
+  if (daily_visits::opensCalendar(user)) ShowRewardScreen();
   refresh();
 }
 

@@ -11,11 +11,10 @@
 #include "core/modal_panel.hpp"
 #include "core/my_crypto.hpp"
 #include "core/my_debug.hpp"
-#include "core/qx_timer.hpp"
 #include "core/user_preferences.hpp"
 #include "economy/daily_login_bonus_api_handler.hpp"
+#include "economy/daily_visits.hpp"
 #include "economy/transaction_manager.hpp"
-#include "engine/dates.hpp"
 #include "engine/files.hpp"
 #include "engine/graphics/quality.hpp"
 #include "engine/preferences.hpp"
@@ -54,8 +53,6 @@ ENGINE_COMPONENT(LoadGameMenu, action(&LoadGameMenu::loadQuickMatch), action(&Lo
 engine::Ref<LoadGameMenu> LoadGameMenu::instance;
 
 namespace {
-
-constexpr const char* kDateTime = "dd-MM-yyyy HH:mm:ss";
 
 GameProfileManager& profiles() { return *GameProfileManager::instance; }
 const GameProfileManager::Profile& currentUser() { return profiles().currentUser; }
@@ -259,18 +256,7 @@ void LoadGameMenu::TutorialHandling() {
 
 void LoadGameMenu::ActivateDailyLoginBonus() {
   if (currentUser()->IsOrphanUser()) return;
-  const std::string& user = currentUser()->userId;
-  const std::string isFirstDay = "dbfirsttime" + user, since = "firsttimedbdate" + user;
-  const std::int64_t now = QXTimer::instance->GetCurrentServerTime();
-  if (!preferences::has(isFirstDay)) {
-    preferences::set(isFirstDay, "true");
-    preferences::set("dailyloginbonusopenedonce" + user, "true");
-    preferences::set(since, engine::dates::format(now, kDateTime));
-  }
-  const auto first = engine::dates::parse(preferences::getText(since), kDateTime);
-  if (!first || now / engine::dates::kTicksPerDay > *first / engine::dates::kTicksPerDay)
-    preferences::set(isFirstDay, "false");
-  const bool isDue = preferences::getText(isFirstDay) != "true";
+  const bool isDue = !daily_visits::isFirstDay(currentUser()->userId);
   dailyLoginBonusManager.setShown(isDue);
   if (isDue) DailyLoginBonusApiHandler::instance->StartApiHandler();
 }

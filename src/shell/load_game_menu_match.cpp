@@ -188,15 +188,10 @@ void LoadGameMenu::backFromStadiumOrSettingsScreen(bool backFromStadium) {
 // The match.
 
 void LoadGameMenu::loadToMainGame() {
-  const StadiumSelector& chosen = *StadiumSelector::instance;
-  const auto takeGround = [&chosen] {
-    Match& match = *Match::mmd;
-    match.SelectedStadiumInMatch = chosen._currentSelectedStadium;
-    match.stadiumPitchCondition = chosen._stadiumPitchCondition;
-    match.stadiumMatchCondition = chosen._stadiumMatchCondition;
-    match.TimeOfMatch = MatchTime::getMatchtimeIndex(match.stadiumMatchCondition);
+  const auto takeChosenGround = [&chosen = *StadiumSelector::instance] {
+    takeGround(chosen._currentSelectedStadium, chosen._stadiumPitchCondition, chosen._stadiumMatchCondition);
   };
-  takeGround();
+  takeChosenGround();
   if (PlayedMode* mode = PlayedMode::inPlay(); mode && mode->startMatch()) return;
   if (runOnlyOnce) return;
 
@@ -204,8 +199,8 @@ void LoadGameMenu::loadToMainGame() {
   if (!match.chooseRules(match.gameMode, engine::at(rules().allowedModes, gameMode_), overNo_,
                          engine::at(diffModes, diffMode_)))
     return NotificationMessage::tell("This match cannot be played. Please choose its overs again.");
-  takeGround();  // the rules have brought their own
-  match.isMultiplayerMatch = match.isPVPMatch = false;
+  takeChosenGround();  // the rules have brought their own
+  match.isPVPMatch = false;
   GameUtility::playButtonSound();
   engine::preferences::set("CurrentCountry", yourTeamIndex);
   engine::preferences::set("OpponentCountry", opponentTeamIndex);

@@ -187,12 +187,9 @@ bool TournamentHandler::SetUpMatch() {
     engine::logError("The match of " + tournament.tournamentName + " cannot be set up");
     return false;
   }
-  match.stadiumPitchCondition = pitch;
-  match.stadiumMatchCondition = time;
-  match.TimeOfMatch = MatchTime::getMatchtimeIndex(time);
+  takeGround(match.SelectedStadiumInMatch, pitch, time);
   match.yourTeam = side;
   match.opponentTeam = against;
-  match.isMultiplayerMatch = false;
   SaveMode::currentMatchKey = savedMatchKey();
   SaveMode::instance->isUserPlayingSaveMode = false;
   currentTournament->currentMatch().IsMatchUnlocked = true;

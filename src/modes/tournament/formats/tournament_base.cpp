@@ -251,18 +251,24 @@ void TournamentBase::RefreshPointsTable() {
 
 // A saved one.
 
-bool TournamentBase::resume(const TournamentFormat& rules) {
-  if (!rules.canBePlayedBy(teamsList) || !std::ranges::count(teamsList, currentUserTeam) ||
-      !std::ranges::count(oversLimit, selectedOvers) || currentStage < 1 || currentStage > rules.stages())
-    return false;
+TournamentBase TournamentBase::drawnAnew(const TournamentFormat& rules) const {
   TournamentBase drawn(rules, tournamentName, teamsList);
   drawn.currentUserTeam = currentUserTeam;
   if (rules.hasLateTeams) drawn.AddAdditionalTeams();
   drawn.CreateGroupStageMatches();
-  const int groupMatches = static_cast<int>(drawn.GetMatches().size());
   for (int stage = 2; stage <= currentStage; ++stage)
-    for (const KnockoutMatch& match : engine::at(rules.rounds, stage - 2))
+    for (const KnockoutMatch& match : engine::at(rules.rounds, stage - 2)) {
       drawn.GetMatches().push_back({.MatchType = std::string(match.matchType)});
+      ++drawn.knockoutMatchesCount;
+    }
+  return drawn;
+}
+
+bool TournamentBase::resume(const TournamentFormat& rules) {
+  if (!rules.canBePlayedBy(teamsList) || !std::ranges::count(teamsList, currentUserTeam) ||
+      !std::ranges::count(oversLimit, selectedOvers) || currentStage < 1 || currentStage > rules.stages())
+    return false;
+  const TournamentBase drawn = drawnAnew(rules);
   const auto isAsDrawn = [](const Fixture& match, const Fixture& expected) {
     const bool hasItsTeams = expected.TeamA.empty() || (match.TeamA == expected.TeamA && match.TeamB == expected.TeamB);
     return hasItsTeams && match.MatchType == expected.MatchType &&
@@ -276,7 +282,7 @@ bool TournamentBase::resume(const TournamentFormat& rules) {
   noOfStages = rules.stages();
   teamListA = drawn.teamListA;
   teamListB = drawn.teamListB;
-  knockoutMatchesCount = static_cast<int>(GetMatches().size()) - groupMatches;
+  knockoutMatchesCount = drawn.knockoutMatchesCount;
   for (Fixture& match : GetMatches()) {
     match.IsUserMatch = match.isPlayedBy(currentUserTeam);
     match.IsMatchActive = false;

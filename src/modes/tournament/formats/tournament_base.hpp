@@ -104,6 +104,8 @@ class TournamentBase {
   static Fixtures RoundRobin(Teams teams, bool doubleRoundRobin);
 
  private:
+  /// With the fixtures that it must have by now. The sides of knock-out matches are open.
+  TournamentBase drawnAnew(const TournamentFormat& rules) const;
   void AddAdditionalTeams();
   void CreateGroupStageMatches();
   void CreateKnockoutMatches();

@@ -1,0 +1,56 @@
+#include "economy/daily_visits.hpp"
+
+#include <optional>
+
+#include "core/qx_timer.hpp"
+#include "engine/dates.hpp"
+#include "engine/preferences.hpp"
+
+namespace preferences = engine::preferences;
+
+namespace {
+
+constexpr const char* kDateTime = "dd-MM-yyyy HH:mm:ss";
+
+std::int64_t now() { return QXTimer::instance->GetCurrentServerTime(); }
+
+void store(const std::string& key) { preferences::set(key, engine::dates::format(now(), kDateTime)); }
+
+/// Midnights since the moment that is stored there; none without one.
+std::optional<std::int64_t> daysSince(const std::string& key) {
+  using engine::dates::kTicksPerDay;
+  const auto then = engine::dates::parse(preferences::getText(key), kDateTime);
+  return then ? std::optional(now() / kTicksPerDay - *then / kTicksPerDay) : std::nullopt;
+}
+
+std::string firstDayKey(const std::string& user) { return "dbfirsttime" + user; }
+std::string openedKey(const std::string& user) { return "dailyloginbonusopenedonce" + user; }
+
+}  // namespace
+
+bool daily_visits::isFirstDay(const std::string& user) {
+  const std::string key = firstDayKey(user), since = "firsttimedbdate" + user;
+  if (!preferences::has(key)) {
+    preferences::set(key, "true");
+    preferences::set(openedKey(user), "true");
+    store(since);
+  }
+  if (daysSince(since).value_or(1) > 0) preferences::set(key, "false");
+  return preferences::getText(key) == "true";
+}
+
+bool daily_visits::isNewDay(const std::string& user) {
+  const auto days = daysSince("PreviousDate" + user);
+  if (!days) remember(user);
+  return days.value_or(0) > 0;
+}
+
+void daily_visits::remember(const std::string& user) { store("PreviousDate" + user); }
+
+bool daily_visits::opensCalendar(const std::string& user) {
+  if (preferences::getText(openedKey(user)) != "false") return false;
+  preferences::set(openedKey(user), "true");
+  return true;
+}
+
+void daily_visits::showAgain(const std::string& user) { preferences::set(openedKey(user), "false"); }
