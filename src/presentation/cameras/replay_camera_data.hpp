@@ -4,7 +4,8 @@
 
 #include "engine/maths.hpp"
 
-/// One way to film a replay. Offsets lead away from the side to which the ball was hit, or before the batsman's face.
+/// One way to film a replay. Offsets lead away from the side to which the ball was hit, before the batsman's face, or
+/// to where the bowler passes the stumps.
 struct ReplayCameraData {
   /// How often it is taken; those of one list add up to 100.
   int probabilityPercent = 50;

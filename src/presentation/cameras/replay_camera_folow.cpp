@@ -288,7 +288,9 @@ vec3 ReplayCameraFolow::endOf(const ReplayCameraData& way) const {
   }
   if (way.onlyFollowBowler) {
     const vec3 offset = way.bowlerFollowOffset;
-    return glm::clamp(vec3(theBowler().object.position().x + side() * offset.x, offset.y, offset.z), -reach, reach);
+    const float bowler = theBowler().object.position().x,
+                arm = bowler < 0 ? -1.0f : 1.0f;  // the runner stands opposite
+    return glm::clamp(vec3(bowler + arm * offset.x, offset.y, offset.z), -reach, reach);
   }
   if (way.lookAtSpot) return besideSpot(fromSpot);
   const float aside = way.lookAtBatsman ? offSide() : side();
