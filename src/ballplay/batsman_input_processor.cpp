@@ -139,7 +139,9 @@ void BatsmanInputProcessor::AIBatting() {
   MPSetNextShotTimingError();
   lastBallForWhichSwipeWasGenerated = ball().ballchar;
   strafeOnce = false;
-  HitShot(engine::unit(drawSwipe()), SHOT_TYPE::NONE, SHOT_FOOT::NONE);
+  vec3 swipe = drawSwipe();
+  if (ShotSelector::ss->intent.kind == SHOT_TYPE::BLOCK) swipe.y = -std::abs(swipe.y);  // a straight bat sends it back
+  HitShot(engine::unit(swipe), SHOT_TYPE::NONE, SHOT_FOOT::NONE);
   beginRunningAI();
 }
 
@@ -201,7 +203,10 @@ void BatsmanInputProcessor::changeStateToBowlerRunning() {
 }
 
 void BatsmanInputProcessor::changeStateToBallDelivered() {
-  if (Innings::instance->isAIBatting && !Match::mmd->isMP()) timingError = Kova::Core::BattingSystem::drawTimingError();
+  if (computerBats()) {
+    ShotSelector::ss->intent = Kova::Core::BattingSystem::drawIntent();
+    timingError = Kova::Core::BattingSystem::drawTimingError(ShotSelector::ss->intent);
+  }
   striker().animator->setBool(AnHash::BT_StateChangeToDelivered, true);
   BatsmanMoveControlPannel::bmc->hideStrafeControls();
   if (Match::mmd->currentControl == ControlType::CLASSIC_ADVANCE) BattingControlUIHandler::instance->highLight(true);

@@ -23,6 +23,7 @@
 #include "multiplayer/mp_match_data_handler.hpp"
 #include "shell/tutorial_manager.hpp"
 
+using Kova::Core::BattingSystem::takesRiskyRuns;
 using Action = Kova::Multiplayer::MPBattingActionTimeData::BattingAction;
 
 namespace {
@@ -140,8 +141,8 @@ void BatsmanInputProcessor::beginRunningAI() {
 }
 
 void BatsmanInputProcessor::runningAIUpdate() {
-  const bool takesARisk = randomConditionForRunOut == 3;  // one ball in six
-  takesARisk ? runByDistance() : runByTime();
+  const bool trustsHisEyes = randomConditionForRunOut == 3 && !takesRiskyRuns();  // one ball in six
+  trustsHisEyes ? runByDistance() : runByTime();
 }
 
 void BatsmanInputProcessor::decideToRun(float counted) {
@@ -160,24 +161,22 @@ void BatsmanInputProcessor::runByDistance() {
   if (sincePress > 0.2f && sincePress < 2) decideToRun(4);  // for a second run, but for no third
 }
 
-/// Whoever blocks stays where he is, and seldom runs to the end where the bowler has the ball.
+/// Whoever blocks stays where he is, and runs to the end where the bowler has the ball only when he must.
 bool BatsmanInputProcessor::staysIn() const {
   if (ShotSelector::ss->intent.kind == Kova::Core::BattingSystem::SHOT_TYPE::BLOCK) return true;
-  const bool isBowlers = FieldManager::fm->closestP == Innings::instance->bowlingTeam->currentBowler;
-  return isBowlers && (isTestMatch() || randomConditionForRunOut > 0) && !Kova::Core::BattingSystem::takesRiskyRuns();
+  return FieldManager::fm->closestP == Innings::instance->bowlingTeam->currentBowler && !takesRiskyRuns();
 }
 
-/// Runs when the ball cannot be back in time, and thinks anew every few seconds.
+/// Runs when the ball cannot be back in time, or might not, and thinks anew every few seconds.
 void BatsmanInputProcessor::runByTime() {
-  constexpr float kForARun = 3.1f;
-  if (!isRunningAIOn || !FieldManager::fm->closestP) return;
-  if (staysIn()) return;
+  constexpr float kForARun = 3.1f, kForARisk = 2.3f;
+  if (!isRunningAIOn || !FieldManager::fm->closestP || staysIn()) return;
   BattingManager& running = *BattingManager::bm;
   running.calculateReturningTimeOfBall();
   delay += engine::time::delta();
   const float left = running.timeToReachInterceptionPoint + running.ballReturnTime + 0.5f - ball().timeInFlightSinceHit;
-  if (left > kForARun && !isCaught()) {
-    if (delay > 0.5f && !pressedRunButton) decideToRun(0);
+  if (left > (takesRiskyRuns() ? kForARisk : kForARun) && !isCaught()) {
+    if (delay > Kova::Core::BattingSystem::hesitation() && !pressedRunButton) decideToRun(0);
     sincePress += engine::time::delta();
     if (sincePress > 3 && pressedRunButton) {
       pressedRunButton = false;

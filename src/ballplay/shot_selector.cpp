@@ -92,7 +92,7 @@ bool ShotSelector::CheckAndHitPossibleShot(vec3 swipeDirection, engine::Animator
   batsmanAnimator = &animator;
   playerSwipeDirection = engine::unit(swipeDirection);
   maxScoreShotType = shotType;
-  intent = userBats() ? Kova::Core::BattingSystem::Intent{shotType} : Kova::Core::BattingSystem::drawIntent();
+  if (userBats()) intent = {shotType};
   inputs = inputsFor(intent.kind, foot);
   maxScoreShot = ShotSystemLib::instance->GetSelectedShot(inputs);
   const bool reaches = maxScoreShot && maxScoreShot->couldBeHit;

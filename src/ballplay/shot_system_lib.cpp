@@ -26,6 +26,9 @@ bool isOneOf(std::string_view name, Names... names) {
   return ((name == names) || ...);
 }
 
+/// Of a stroke that may meet the ball, also where it goes another way than it was asked to.
+constexpr float kLeastScore = 0.01f;
+
 /// What the schemes of the swipe controls leave out.
 bool isLeftOut(const ShotBase& shot, const ShotCalculationInputs& in) {
   const std::string_view name = shot.shotName;
@@ -87,9 +90,7 @@ ShotBase* ShotSystemLib::GetSelectedShot(const ShotCalculationInputs& in) {
     shotListPassed.Add(shot->DotProductDirection(in.playerSwipeDirection, in.isBatsmanRightHanded), shot);
     break;
   }
-  if (!in.isAIBatting) return drawShot();
-  if (shotListPassed.Count == 0) reachAnyhow(in);
-  return shotListPassed.Count > 0 ? shotFor(in.shotType) : drawShot();
+  return in.isAIBatting ? computersShot(in) : drawShot();
 }
 
 /// The computer plays what reaches the ball, though it suits another direction better.
@@ -103,11 +104,21 @@ void ShotSystemLib::reachAnyhow(const ShotCalculationInputs& in) {
   }
 }
 
-/// Of the strokes that reach the ball the best of the kind that he wants, else the best.
-ShotBase* ShotSystemLib::shotFor(SHOT_TYPE wanted) {
+/// Of the strokes that reach the ball the best of the kind that he wants, else the best. What he cannot block he
+/// leaves.
+ShotBase* ShotSystemLib::computersShot(const ShotCalculationInputs& in) {
+  const bool blocks = in.shotType == SHOT_TYPE::BLOCK;
+  if (shotListPassed.Count == 0 && !blocks) reachAnyhow(in);
   int index = 0;
-  while (index < shotListPassed.Count && !shotListPassed.getObject(index)->answers(wanted)) ++index;
-  if (index == shotListPassed.Count) index = 0;
+  while (index < shotListPassed.Count && !shotListPassed.getObject(index)->answers(in.shotType)) ++index;
+  if (index == shotListPassed.Count) {
+    if (blocks) {
+      maxShotScore = kLeastScore;
+      return GetShotFromName("BallLeave");
+    }
+    if (index == 0) return drawShot();
+    index = 0;
+  }
   maxShotScore = shotListPassed.getKey(index);
   return shotListPassed.getObject(index);
 }
@@ -144,7 +155,7 @@ bool ShotSystemLib::judge(ShotBase& shot, const ShotCalculationInputs& in, float
   }
   if (in.isBattingV2) shot.CheckIfPerfectFrameCouldMatch(*in.ballpathV2, in.ballPosition, in.shotTiming, isAIBatting);
   if (score <= leastScore) return false;
-  shotListPassed.Add(score, &shot);
+  shotListPassed.Add(std::max(score, kLeastScore), &shot);
   return true;
 }
 

@@ -38,7 +38,7 @@ class ShotSystemLib : public engine::Component {
   /// Evaluates a stroke and puts it into one of the lists; true for the list of those that pass.
   bool judge(ShotBase& shot, const ShotCalculationInputs& inputs, float leastScore, bool isAIBatting);
   ShotBase* drawShot();
-  ShotBase* shotFor(SHOT_TYPE wanted);
+  ShotBase* computersShot(const ShotCalculationInputs& inputs);
   void reachAnyhow(const ShotCalculationInputs& inputs);
 
   // By score. What cannot meet the ball may still be played.

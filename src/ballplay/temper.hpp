@@ -13,14 +13,17 @@ struct Intent {
   SHOT_TYPE kind = SHOT_TYPE::NONE;   // the strokes that he looks for
   float force = 1;                    // how much of it he uses
   std::array<float, 2> launch{0, 1};  // from where to where in the stroke's own angles
+  float mistiming = 0;                // metres of the ball's way that he usually is late, or early, between equals
 };
 
 Intent drawIntent();
 
 /// How many metres of the ball's way he plays late, or early: a little finds the edge, a lot misses the ball.
-float drawTimingError();
+float drawTimingError(const Intent& intent);
 
 /// The overs run out, or the runs that a chase needs.
 bool takesRiskyRuns();
+/// Seconds that he looks where the ball goes before he runs.
+float hesitation();
 
 }  // namespace Kova::Core::BattingSystem
