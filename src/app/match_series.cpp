@@ -69,6 +69,7 @@ enum MatchCount {
   firstWickets,
   wonByChase,
   undecided,
+  won,  // by the first side
   played,
   kMatchCounts,
 };
@@ -184,6 +185,7 @@ Tally playAndCount(const MatchChoice& choice, std::uint64_t seed) {
   const MatchResult& result = MatchSummary::ms->result;
   ++tally.match[played];
   tally.match[undecided] += result.isTie;
+  tally.match[won] += !result.isTie && result.isWin;
   const bool youChase = match.userBatsFirst == (choice.mode == "chase");
   tally.match[wonByChase] += !result.isTie && result.isWin == youChase;
   return tally;
@@ -398,6 +400,9 @@ bool playSeries(const MatchChoice& choice, std::uint64_t firstSeed, int matches,
   }
   while (wait(nullptr) > 0) continue;
   print(all, firstScores, chases, realMatches(choice));
+  if (!choice.side.empty() && !choice.against.empty())
+    fmt::print("\n{} wins {} of {} matches against {}\n", choice.side, all.match[won], all.match[played],
+               choice.against);
   for (std::size_t i = 0; i < isTold.size(); ++i)
     if (!isTold[i]) fmt::print("Nothing came of the match with seed {}\n", firstSeed + i);
   fmt::print("\n{:.0f} times real time on a core, {:.0f} on all\n", all.gameSeconds / all.coreSeconds,

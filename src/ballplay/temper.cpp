@@ -25,7 +25,7 @@ namespace {
 // clang-format off
 constexpr std::array<Intent, 4> kIntents{{
     //                 force  launch          mistiming: the harder he swings, the more he misses
-    {SHOT_TYPE::BLOCK, 1,    {0,     1},     1.4f},
+    {SHOT_TYPE::BLOCK, 1,    {0,     1},     1.3f},
     {SHOT_TYPE::DRIVE, 0.5f, {0.3f,  0.7f},  1.85f},  // pushed for a single
     {SHOT_TYPE::DRIVE, 1,    {0.45f, 0.75f}, 2.15f},
     {SHOT_TYPE::LOFT,  1,    {0.8f,  1},     3.2f},
@@ -39,14 +39,14 @@ struct Phase {
   float hesitation;              // seconds that he looks before he runs
 };
 //                         until   block push drive loft  hesitation
-constexpr Phase kTwenty[]{{0.3f,  { 6,    0,  79,   15},  0.5f},
-                          {0.75f, { 0,   28,  56,   16},  0.1f},
+constexpr Phase kTwenty[]{{0.3f,  { 6,    0,  77,   17},  0.5f},
+                          {0.75f, { 0,   29,  57,   14},  0.1f},
                           {1,     { 0,   20,  48,   32},  0}};
-constexpr Phase kOneDay[]{{0.2f,  {34,    0,  63,    3},  0.5f},
-                          {0.8f,  {23,   32,  41,    4},  0.5f},
-                          {1,     { 0,   36,  51,   13},  0.3f}};
-constexpr Phase kTest[]{  {0.22f, {60,    8,  32,    0},  0.3f},
-                          {0.89f, {50,   21,  28,    1},  0.3f},
+constexpr Phase kOneDay[]{{0.2f,  {43,    0,  54.5f, 2.5f}, 0.5f},
+                          {0.8f,  {22,   34,  41,    3},  0.5f},
+                          {1,     { 0,   37,  52,   11},  0.3f}};
+constexpr Phase kTest[]{  {0.22f, {61,    5,  34,    0},  0.3f},
+                          {0.89f, {49,   20,  30,    1},  0.3f},
                           {1,     {45,   22,  31,    2},  0.3f}};
 
 struct Format {
@@ -83,30 +83,24 @@ float neededRate() {
   return std::clamp(static_cast<float>(match.runsNeeded()) / oversLeft() / format().runRate, 0.85f, 2.0f);
 }
 
-/// A good day for batsmen is above 0, of at most 1. Most of it lasts for the match, the rest for the innings, and both
-/// are the same after the match was left.
-float day() {
-  const std::uint64_t seed = Match::mmd->seed;
-  engine::Random match(seed), innings(seed + 1 + static_cast<std::uint64_t>(Innings::instance->inningIndex));
-  return (2 * match.range(-1.0f, 1.0f) + innings.range(-1.0f, 1.0f)) / 3;
-}
+/// A good day for batsmen is above 0, of at most 1. It lasts for the match, also after that was left.
+float day() { return engine::Random(Match::mmd->seed).range(-1.0f, 1.0f); }
 
 /// From 0 for a new batsman to 1.
-float settled() { return std::min(1.0f, static_cast<float>(striker().data->ballsFaced()) / 30); }
+float settled() { return std::min(1.0f, static_cast<float>(striker().data->ballsFaced()) / 20); }
 
 /// Above 0 where the bowler is the better man.
 float outplayed() {
   const int bowling = Innings::instance->bowlingTeam->currentBowler->data->info->bowlingSkill;
-  return static_cast<float>(bowling - striker().data->info->battingSkill) / 60;
+  return static_cast<float>(bowling - striker().data->info->battingSkill) / 55;
 }
 
 /// Above 0 he dares more than is usual at this time of an innings.
 float urge() {
-  const float hitsOut = 0.4f * outplayed();  // who cannot stay anyhow
-  if (isTestMatch()) return hitsOut;
+  if (isTestMatch()) return 0.4f * outplayed();  // who cannot stay anyhow hits out
   const float usuallyOut = format().wickets * std::pow(progress(), 1.3f);
   const float spareWickets = usuallyOut - static_cast<float>(Innings::instance->wicketsFallen);
-  return hitsOut + 0.9f * settled() - 0.5f + 1.1f * day() + 0.1f * spareWickets + 1.5f * std::log(neededRate());
+  return settled() - 0.5f + 0.8f * day() + 0.1f * spareWickets + 1.5f * std::log(neededRate());
 }
 
 }  // namespace
@@ -124,7 +118,7 @@ Intent drawIntent() {
 float drawTimingError(const Intent& intent) {
   constexpr float kMissed = 6.3f;  // more would be no stroke at all
   const float newness = 1.3f - 0.3f * settled();
-  const float usual = intent.mistiming * newness * std::exp(outplayed() - 0.2f * day());
+  const float usual = intent.mistiming * newness * std::exp(outplayed() - 0.25f * day());
   engine::Random& random = engine::matchRandom();
   const float error = std::min(kMissed, -std::log(1 - random.value()) * usual);  // most balls are timed well
   return random.value() < 0.5f ? -error : error;
