@@ -169,7 +169,7 @@ bool BatsmanInputProcessor::staysIn() const {
 
 /// Runs when the ball cannot be back in time, or might not, and thinks anew every few seconds.
 void BatsmanInputProcessor::runByTime() {
-  constexpr float kForARun = 3.1f, kForARisk = 2.3f;
+  constexpr float kForARun = 3.1f, kForARisk = 2.2f;
   if (!isRunningAIOn || !FieldManager::fm->closestP || staysIn()) return;
   BattingManager& running = *BattingManager::bm;
   running.calculateReturningTimeOfBall();

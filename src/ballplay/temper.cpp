@@ -40,7 +40,7 @@ struct Phase {
 };
 //                         until   block push drive loft  hesitation
 constexpr Phase kTwenty[]{{0.3f,  { 6,    0,  77,   17},  0.5f},
-                          {0.75f, { 0,   29,  57,   14},  0.1f},
+                          {0.75f, { 0,   29,  58,   13},  0.1f},
                           {1,     { 0,   20,  48,   32},  0}};
 constexpr Phase kOneDay[]{{0.2f,  {43,    0,  54.5f, 2.5f}, 0.5f},
                           {0.8f,  {22,   34,  41,    3},  0.5f},
