@@ -107,8 +107,7 @@ std::shared_ptr<GameMode> makeRecord(const Row& row) {
   mode.pitchTypeD = "GREEN";
   mode.defaultPitchType = PitchType::getPitch(mode.pitchTypeD);
   mode.cutsceneConfig = row.filters;
-  if (const auto* economy = EconomyManager::instance.get())
-    mode.reward = std::make_shared<Wallet>(economy->GetMatchReward(mode));
+  mode.reward = std::make_shared<Wallet>(EconomyManager::instance->GetMatchReward(mode));
   return made;
 }
 

@@ -14,19 +14,15 @@
 #include "hud/match_summary.hpp"
 #include "match/innings.hpp"
 #include "match/over_management.hpp"
+#include "match/played_mode.hpp"
 #include "match/save_mode.hpp"
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "match/weather_manager.hpp"
-#include "modes/championship/wtc_manager.hpp"
 #include "modes/levels/level_based_manager.hpp"
-#include "modes/live/live_series_data.hpp"
-#include "modes/tour/custom_tour_manager.hpp"
-#include "modes/tournament/tournament_handler.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/sound/commentary_audio.hpp"
-#include "pvp/pvp_manager.hpp"
 #include "shell/settings.hpp"
 #include "shell/widgets/horizontal_buttons_layout.hpp"
 #include "teams/player_go_holder.hpp"
@@ -54,19 +50,13 @@ void Match::start() {
 }
 
 GameModes Match::GetCurrentGameMode() const {
-  if (WTCManager::instance && WTCManager::instance->isUserPlayingWTCMode) return GameModes::WTC;
-  if (PvPManager::instance && PvPManager::instance->isUserPlayingPvPMode) return GameModes::KovaCareer;
-  if (CustomTourManager::ctm && CustomTourManager::ctm->isUserPlayingCustomTour) return GameModes::CustomTour;
-  if (LiveSeriesData::instance && LiveSeriesData::instance->isUserPlayingLiveEventMode) return GameModes::LiveEvent;
-  if (TournamentHandler::instance->isTournamentModeActive) return GameModes::Tournament;
+  if (const PlayedMode* mode = PlayedMode::inPlay()) return mode->number();
   if (!gameMode) return GameModes::None;
-  if (gameMode->name == "KovaJourney") return GameModes::KovaJourney;
-  if (gameMode == GameMode::zcl) return GameModes::ZCL;
-  if (gameMode->name == "Quick") return GameModes::Quick;
-  if (gameMode->mode == Mode::TEST) return GameModes::TestMatch;
-  if (gameMode->name == "Multiplayer1vs1") return GameModes::Multiplayer1vs1;
-  if (gameMode->name == "MultiplayerPwF") return GameModes::MultiplayerPwF;
-  return GameModes::None;
+  // What no such mode answers for is told by its rules.
+  using enum GameModes;
+  for (const GameModes mode : {KovaJourney, ZCL, Quick, Multiplayer1vs1, MultiplayerPwF})
+    if (gameMode->name == nameOf(mode)) return mode;
+  return gameMode->mode == Mode::TEST ? TestMatch : None;
 }
 
 bool Match::isMP() const {

@@ -25,14 +25,12 @@ void OverManagement::wake() {
 
 void OverManagement::reset() {
   MyDebug::_log("OverManagement: reset()");
+  static_cast<InningsTally&>(*this) = {};
   overs.clear();
+  fowDeliveries.clear();
   currentOver = nullptr;
-  openOver();
   lastBall = nullptr;
-  totalRuns = TotalBallsBowled = 0;
-  Singles = Doubles = Triples = TriplesAndMore = 0;
-  Up_Shots = Down_Shots = Left_Shots = Right_Shots = 0;
-  Fours = Sixes = 0;
+  openOver();
 }
 
 void OverManagement::openOver() {

@@ -18,16 +18,11 @@ std::vector<PlayedMode*>& modes() {
 PlayedMode::PlayedMode() { modes().push_back(this); }
 PlayedMode::~PlayedMode() { std::erase(modes(), this); }
 
-const std::vector<PlayedMode*>& PlayedMode::all() {
-  std::ranges::sort(modes(), {}, &PlayedMode::number);
-  return modes();
-}
-
-PlayedMode& PlayedMode::of(GameModes number) { return **std::ranges::find(all(), number, &PlayedMode::number); }
+PlayedMode& PlayedMode::of(GameModes number) { return **std::ranges::find(modes(), number, &PlayedMode::number); }
 
 PlayedMode* PlayedMode::inPlay() {
-  const auto found = std::ranges::find_if(all(), &PlayedMode::isInPlay);
-  return found == all().end() ? nullptr : *found;
+  const auto found = std::ranges::find_if(modes(), &PlayedMode::isInPlay);
+  return found == modes().end() ? nullptr : *found;
 }
 
 void PlayedMode::enter() {
@@ -36,7 +31,7 @@ void PlayedMode::enter() {
 }
 
 void PlayedMode::endAll() {
-  for (PlayedMode* mode : all()) mode->setInPlay(false);
+  for (PlayedMode* mode : modes()) mode->setInPlay(false);
 }
 
 std::string PlayedMode::currentAdSuffix() {

@@ -50,8 +50,6 @@ class PlayedMode {
 
   /// None while a plain match is played.
   static PlayedMode* inPlay();
-  /// In the order of their numbers in `GameModes`.
-  static const std::vector<PlayedMode*>& all();
   /// To enter it: `PlayedMode::of(GameModes::Tournament).enter()`.
   static PlayedMode& of(GameModes number);
   /// Begins this mode and ends every other, so that all who ask find the same one.

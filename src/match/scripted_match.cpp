@@ -3,6 +3,7 @@
 #include "ballplay/ball_information_holder.hpp"
 #include "economy/in_match_offers.hpp"
 #include "engine/random.hpp"
+#include "engine/scene.hpp"
 #include "engine/time.hpp"
 #include "hud/earn_wicket_screen.hpp"
 #include "hud/inning_summary.hpp"
@@ -38,6 +39,10 @@ std::string drawBall(bool isFreeHit) {
 }
 
 }  // namespace
+
+ScriptedMatch& ScriptedMatch::addToScene() {
+  return (new engine::Object("script", &engine::currentScene().root()))->add<ScriptedMatch>();
+}
 
 void ScriptedMatch::update() {
   if (Standstill::isOn()) return;

@@ -9,6 +9,9 @@
 /// on. For checks of the rules, and for whole matches in seconds.
 class ScriptedMatch : public engine::Component {
  public:
+  /// Plays the match whose scene is open.
+  static ScriptedMatch& addToScene();
+
   /// As `WrittenBall` has them; once they are used up, and from the start where there are none, balls are drawn.
   std::vector<std::string> balls;
 

@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <array>
 
 #include "ballplay/bowler_manager.hpp"
 #include "core/my_debug.hpp"
@@ -16,6 +15,7 @@
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
 #include "modes/levels/level_based_manager.hpp"
+#include "teams/all_team_data.hpp"
 #include "teams/player_info.hpp"
 
 using Kova::Core::Common::OUT_TYPE;
@@ -24,17 +24,11 @@ namespace PlayerRole = Kova::Core::Common::PlayerRole;
 
 namespace {
 
-constexpr std::array testTeams{"AUS", "BAN", "ENG", "PAK", "NZL", "IND", "SAF", "SLK", "WIN", "ZIM", "AFG", "IRE"};
-constexpr std::array odiTeams{"WIN", "SLK", "SAF", "PAK", "NZL", "IND", "ENG", "BAN", "AUS", "HK",
-                              "SCO", "OMA", "ZIM", "AFG", "IRE", "NL",  "NEP", "UAE", "NAM", "PNG"};
-
 constexpr const char* kNamesAreNotUnique =
     "[Deprecated] , Its will not return correct player info in case there is more than one players of same name , "
     "instead use getPlayerInfoFromKey";
 
-bool isCountry(std::string_view teamId) {
-  return std::ranges::count(testTeams, teamId) + std::ranges::count(odiTeams, teamId) > 0;
-}
+bool isCountry(std::string_view teamId) { return std::ranges::count(AllTeamData::odiModeTeamsName, teamId) > 0; }
 
 bool bowlsInTheFirstPlace(const Player& player) {
   return player.data->info->role == "BOWLER" || player.data->info->role == "ALL_ROUNDER";
@@ -248,7 +242,7 @@ void Team::changeToNextBowler(const std::shared_ptr<Over>& currentOver) {
   const int count = static_cast<int>(bowlers.size());
   GameMode& mode = *Match::mmd->gameMode;
   int next = 0;
-  if (mode.name == "KovaJourney") {
+  if (&mode == GameMode::kovaJourney.get()) {
     next = currentIndex_EJ = (currentIndex_EJ + 1) % count;
     MyDebug::_log("new bowler index ", next);
   } else {

@@ -161,7 +161,6 @@ engine::Animator& Toss_Controller::place(Player& captain, const engine::Object& 
 // --- The toss
 
 Routine Toss_Controller::toss() {
-  const bool draws = !isRealtime() || isPlayerOne();
   Coin.show();
   CoinAnimator->setEnabled(false);
   holdCoin(*TossPlayer->ballingHandPosition(), {vec3(0.04f, 0, 0.049f), engine::euler({90, 0, 0})});
@@ -176,7 +175,26 @@ Routine Toss_Controller::toss() {
   run(countDown());
   run(turnDial(TimerRect));
   co_await seconds(kCallWindow);
+  co_await throwCoin();
 
+  const bool draws = !isRealtime() || isPlayerOne();
+  if (draws) tossWon = matchRandom().range(0, 6) > 2;  // the call makes no difference
+  UmpireAnimator->setBool("TosserWon", tossWon);
+  UmpireAnimator->setBool("opponentCalls", opponentCalls());  // on which hand the winner stands
+  CoinAnimator->setEnabled(false);
+  co_await seconds(0.5f);
+  holdCoin(UmpireAnimator->jointObject("ballR"), {});
+  if (draws) showFace();
+  co_await seconds(2.4f);
+
+  co_await agreeOnWinner();
+  showBattingBowlingSelection();
+  if (!isRealtime() && !opponentCalls() && !tossWon && AdSystem::hasRewardedVideo()) showVideoOffer();
+  Coin.hide();
+}
+
+/// While it flies, who has not called yet is called for.
+Routine Toss_Controller::throwCoin() {
   holdCoin(CoinHolder, {});
   CoinAnimator->setEnabled(true);
   CoinAnimator->setTrigger("TossCoin");
@@ -188,28 +206,6 @@ Routine Toss_Controller::toss() {
   co_await seconds(1);
   coinSelectionScreen.hide();
   co_await seconds(2);
-
-  // The call makes no difference.
-  if (draws) tossWon = matchRandom().range(0, 6) > 2;
-  UmpireAnimator->setBool("TosserWon", tossWon);
-  UmpireAnimator->setBool("opponentCalls", opponentCalls());  // on which hand the winner stands
-  CoinAnimator->setEnabled(false);
-  co_await seconds(0.5f);
-  engine::Object& UmpireRightHand = UmpireAnimator->jointObject("ballR");
-  holdCoin(UmpireRightHand, {});
-  if (draws) showFace();
-  co_await seconds(2.4f);
-
-  co_await allOnline();
-  if (isPlayerOne()) {
-    TossResultSent = true;
-    MpManager::instance->SendData(flag(tossWon), MpState::Toss_Info);
-  } else if (isRealtime()) {
-    co_await engine::until([this] { return opponentTossRecieved; });
-  }
-  showBattingBowlingSelection();
-  if (!isRealtime() && !opponentCalls() && !tossWon && AdSystem::hasRewardedVideo()) showVideoOffer();
-  Coin.hide();
 }
 
 /// The one that fits the call and the winner.
@@ -378,6 +374,17 @@ void Toss_Controller::WatchAdsToBatOrBowlButton() {
 Routine Toss_Controller::allOnline() {
   if (isRealtime())
     co_await engine::until([] { return MpManager::CheckAllPlayers(MpManager::instance->PlayerOnline); });
+}
+
+/// Player 1 tells the other device who has won.
+Routine Toss_Controller::agreeOnWinner() {
+  co_await allOnline();
+  if (isPlayerOne()) {
+    TossResultSent = true;
+    MpManager::instance->SendData(flag(tossWon), MpState::Toss_Info);
+  } else if (isRealtime()) {
+    co_await engine::until([this] { return opponentTossRecieved; });
+  }
 }
 
 void Toss_Controller::showRealtimeChoice() {

@@ -68,6 +68,7 @@ class Toss_Controller : public engine::Component {
 
   // The toss.
   engine::Routine toss();
+  engine::Routine throwCoin();
   engine::Routine countDown();
   engine::Routine flyCoin();
   engine::Routine raiseCamera();
@@ -93,6 +94,7 @@ class Toss_Controller : public engine::Component {
   // Of a realtime match.
   void OnMpTossDataRecieved(std::string_view data, Kova::Multiplayer::MpState state, int sender);
   engine::Routine allOnline();
+  engine::Routine agreeOnWinner();
   bool opponentTossRecieved = false;
   bool tossDataRecieved = false;
   bool TossResultSent = false;

@@ -23,8 +23,8 @@ ENGINE_COMPONENT(PlayerRenderer)
 
 namespace {
 
-/// Played in whites, with a red ball.
-bool isTestMatch() {
+/// And so plays with a red ball. The menu shows him before a match is set up.
+bool isInWhites() {
   const auto* tour = CustomTourManager::ctm.get();
   return (tour->isUserPlayingCustomTour && tour->selectedSeries && GameMode::testMatchCT &&
           tour->selectedSeries->config.gameMode == GameMode::testMatchCT->name) ||
@@ -215,7 +215,7 @@ void PlayerRenderer::SetupPlayerNameAndNumber(bool isFullSleevesEnabled) {
   shirt.set("_NameArea", nameArea(shirt.texture("_PlayerNameTex").get()).asValue());
   shirt.set("_NumberArea", kit::kNumber.asValue());
   shirt.set("_isFullSleevesEnabled", isFullSleevesEnabled ? 1.0f : 0.0f);
-  const float letters = isTestMatch() ? 0.0f : 1.0f;
+  const float letters = isInWhites() ? 0.0f : 1.0f;
   shirt.set("_TextColor", engine::vec4(letters, letters, letters, 1));
 }
 
@@ -252,7 +252,7 @@ void PlayerRenderer::hideHighPoly() {
 void PlayerRenderer::ShowDemoBallInHand(engine::Object& ballParent) {
   for (auto* off : {&cap, &sunglasses, &hat}) off->setEnabled(false);
   demoBallInHand.component<engine::MeshRenderer>().ownMaterial().set(
-      "_BaseMap", engine::findTexture(isTestMatch() ? testMatchBallTex : oneDayBallTex));
+      "_BaseMap", engine::findTexture(isInWhites() ? testMatchBallTex : oneDayBallTex));
   demoBallInHand.setParent(&ballParent, false);
   demoBallInHand.setLocalPose({});
   demoBallInHand.show();
