@@ -7,8 +7,7 @@
 void Clicker::openGame() {
   note("-- opens the game");
   engine::endGame();
-  engine::openScene("splashCricket");
-  reach("MainMenu");
+  startGame();
 }
 
 void Clicker::step() {

@@ -13,7 +13,6 @@ class Clicker : private Finger {
  public:
   explicit Clicker(int seed) : random(static_cast<std::uint64_t>(seed)) {}
 
-  /// From the first scene to the menu, as after a start.
   void openGame();
   void step();
 

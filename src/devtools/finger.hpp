@@ -41,6 +41,11 @@ struct Finger {
     engine::input::pressBack();
     engine::runFrames(3);
   }
+  /// As after a start of the program; false where the menu does not open.
+  static bool startGame() {
+    engine::openScene("splashCricket");
+    return reach("MainMenu");
+  }
   /// Waits for a scene, and until it has settled.
   static bool reach(std::string_view scene) {
     const bool isThere = engine::runUntil([scene] { return engine::sceneName() == scene; }, 900);

@@ -6,7 +6,6 @@
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
-#include "engine/ui/controls.hpp"
 #include "fielding/player.hpp"
 #include "match/match.hpp"
 #include "match/player_data.hpp"
@@ -90,7 +89,7 @@ void LineUp::lineUp(const Team& team, engine::Object& row) {
 }
 
 void LineUp::update() {
-  if (!widget<engine::ui::Toggle>("still").isOn()) turned += kTurnSpeed * engine::time::delta();
+  if (!still.isOn()) turned += kTurnSpeed * engine::time::delta();
   for (const auto* side : {&PlayerGOholder::pp->yourPlayers, &PlayerGOholder::pp->oppPlayers})
     for (const auto& player : *side) player->object.setRotation(engine::euler({0, 180 + turned, 0}));
 }

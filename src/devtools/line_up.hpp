@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
 
 class Team;
 
@@ -22,5 +23,6 @@ class LineUp : public engine::Component {
   void show(const std::array<std::shared_ptr<Team>, 2>& teams);
   void lineUp(const Team& team, engine::Object& row);
 
+  engine::ui::Toggle& still = widget<engine::ui::Toggle>("still");
   float turned = 0;  // degrees
 };

@@ -27,9 +27,6 @@ Date date(std::int64_t ticks);
 /// 0 is Sunday.
 int dayOfWeek(std::int64_t ticks);
 
-inline constexpr std::int64_t fromUnix(double seconds) {
-  return kUnixEpoch + static_cast<std::int64_t>(seconds * double(kTicksPerSecond));
-}
 inline constexpr double toUnix(std::int64_t ticks) { return double(ticks - kUnixEpoch) / double(kTicksPerSecond); }
 
 /// Patterns are made of yyyy yy MMMM MMM MM M dddd ddd dd d HH H hh h mm m ss s fff tt; other letters stand for

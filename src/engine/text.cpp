@@ -29,9 +29,6 @@ std::optional<Number> parsed(std::string_view text) {
 
 bool isLetterOrDigit(char c) { return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); }
 
-}  // namespace
-
-namespace {
 /// Written out in full within the range that people read.
 template <class Number>
 std::string shortest(Number value) {
@@ -40,6 +37,7 @@ std::string shortest(Number value) {
          : size >= Number(1e-5) && size < Number(1e15) ? printed(value, std::chars_format::fixed)
                                                        : printed(value);
 }
+
 }  // namespace
 
 std::string number(float value) { return shortest(value); }

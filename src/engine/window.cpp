@@ -57,6 +57,8 @@ struct Window::Parts {
     input::setScreen({width, height}, dpi);
   }
   void take(const SDL_Event& event);
+  void takeOfWindow(Uint8 what);
+  void takeKey(const SDL_KeyboardEvent& pressed) const;
 };
 
 Window* Window::current() { return openWindow; }
@@ -130,22 +132,7 @@ void Window::Parts::take(const SDL_Event& event) {
     case SDL_QUIT:
       return quit();
     case SDL_WINDOWEVENT:
-      switch (event.window.event) {
-        case SDL_WINDOWEVENT_SIZE_CHANGED:
-          return measure();
-        case SDL_WINDOWEVENT_MINIMIZED:
-          return pauseApp(true);
-        case SDL_WINDOWEVENT_RESTORED:
-        case SDL_WINDOWEVENT_MAXIMIZED:
-          return pauseApp(false);
-        case SDL_WINDOWEVENT_FOCUS_GAINED:
-          pauseApp(false);  // not every desktop tells of the restored window
-          return focusApp(true);
-        case SDL_WINDOWEVENT_FOCUS_LOST:
-          return focusApp(false);
-        default:
-          return;
-      }
+      return takeOfWindow(event.window.event);
     case SDL_MOUSEMOTION:
       input::movePointer(mouse(event.motion.x, event.motion.y));
       if (event.motion.state & SDL_BUTTON_LMASK)
@@ -165,15 +152,7 @@ void Window::Parts::take(const SDL_Event& event) {
     case SDL_FINGERUP:
       return input::touch(id, TouchPhase::ended, finger());
     case SDL_KEYDOWN:
-      if (event.key.repeat && event.key.keysym.sym != SDLK_BACKSPACE) return;
-      if (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK) return input::pressBack();
-      if (event.key.keysym.sym == SDLK_F11 ||
-          (event.key.keysym.sym == SDLK_RETURN && event.key.keysym.mod & KMOD_ALT)) {
-        const bool full = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
-        SDL_SetWindowFullscreen(window, full ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
-        return;
-      }
-      return input::pressKey(keyName(event.key.keysym.sym));
+      return takeKey(event.key);
     case SDL_KEYUP:
       return input::releaseKey(keyName(event.key.keysym.sym));
     case SDL_TEXTINPUT:
@@ -181,6 +160,34 @@ void Window::Parts::take(const SDL_Event& event) {
     default:
       return;
   }
+}
+
+void Window::Parts::takeOfWindow(Uint8 what) {
+  switch (what) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+      return measure();
+    case SDL_WINDOWEVENT_MINIMIZED:
+      return pauseApp(true);
+    case SDL_WINDOWEVENT_RESTORED:
+    case SDL_WINDOWEVENT_MAXIMIZED:
+      return pauseApp(false);
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+      pauseApp(false);  // not every desktop tells of the restored window
+      return focusApp(true);
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+      return focusApp(false);
+    default:
+      return;
+  }
+}
+
+void Window::Parts::takeKey(const SDL_KeyboardEvent& pressed) const {
+  const SDL_Keysym& key = pressed.keysym;
+  if (pressed.repeat && key.sym != SDLK_BACKSPACE) return;
+  if (key.sym == SDLK_ESCAPE || key.sym == SDLK_AC_BACK) return input::pressBack();
+  if (key.sym != SDLK_F11 && !(key.sym == SDLK_RETURN && key.mod & KMOD_ALT)) return input::pressKey(keyName(key.sym));
+  const bool full = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
+  SDL_SetWindowFullscreen(window, full ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
 }
 
 void holdPicture(double seconds) { heldUntil = std::max<double>(heldUntil, time::real() + seconds); }

@@ -99,6 +99,9 @@ struct Animator::Parts {
   bool holds(const Controller::Condition& condition) const;
   void apply(const std::vector<Controller::Condition>& changes);
   void moveRoot(int layer, const Play& play, float from);
+  Posture postureOfLayers() const;
+  void followBat(Posture& posture);
+  void apply(const Pull& pull, Posture& posture);
   Posture posture(int layer) const;
   Posture postureOf(int layer, const Play& play) const;
   void meetBall(Posture& posture, const Play& play) const;

@@ -191,20 +191,7 @@ const FigurePose& Animator::Parts::figure() {
   if (jointsKnown) return joints;
   jointsKnown = true;
   if (!controller || !controller->isFigure) return joints = restPose();
-  Posture p = posture(0);
-  for (int i = 1; i < static_cast<int>(layers.size()); ++i) {
-    const float weight = layers[static_cast<std::size_t>(i)].weight;
-    if (weight <= 0) continue;
-    const Posture upper = posture(i);
-    if (!controller->layers[static_cast<std::size_t>(i)].upperBodyOnly) {
-      p = blend(p, upper, weight);
-      continue;
-    }
-    for (int j = static_cast<int>(Joint::spine); j <= static_cast<int>(Joint::fingersL); ++j) {
-      quat& turn = p[static_cast<Joint>(j)];
-      turn = glm::slerp(turn, upper[static_cast<Joint>(j)], weight);
-    }
-  }
+  Posture p = postureOfLayers();
   // Everybody holds himself a little differently, but for his strokes.
   const float own = 1 - std::max(p.rightHolds, p.leftHolds);
   const auto add = [&](Joint joint, vec3 degrees) { p[joint] = p[joint] * euler(degrees * own); };
@@ -221,8 +208,31 @@ const FigurePose& Animator::Parts::figure() {
   keepOutOfGround(p, joints);
   // A batsman's feet belong to his stroke until he runs.
   if (own > 0.5f || groundSpeed > 2) footing.hold(p, joints, animator.object.worldPose(), time::now());
+  followBat(p);
+  for (const Pull& pull : pulls) apply(pull, p);
+  return joints;
+}
 
-  // The hand that only helps follows the bat of the other.
+Posture Animator::Parts::postureOfLayers() const {
+  Posture p = posture(0);
+  for (int i = 1; i < static_cast<int>(layers.size()); ++i) {
+    const float weight = layers[static_cast<std::size_t>(i)].weight;
+    if (weight <= 0) continue;
+    const Posture upper = posture(i);
+    if (!controller->layers[static_cast<std::size_t>(i)].upperBodyOnly) {
+      p = blend(p, upper, weight);
+      continue;
+    }
+    for (int j = static_cast<int>(Joint::spine); j <= static_cast<int>(Joint::fingersL); ++j) {
+      quat& turn = p[static_cast<Joint>(j)];
+      turn = glm::slerp(turn, upper[static_cast<Joint>(j)], weight);
+    }
+  }
+  return p;
+}
+
+/// The hand that only helps follows the bat of the other.
+void Animator::Parts::followBat(Posture& p) {
   for (const auto& [holds, top, second, bat, arm] :
        {std::tuple{p.rightHolds, Joint::handL, Joint::handR, Joint::batL, Joint::armR},
         std::tuple{p.leftHolds, Joint::handR, Joint::handL, Joint::batR, Joint::armL}}) {
@@ -230,19 +240,18 @@ const FigurePose& Animator::Parts::figure() {
     const vec3 grip = palm(joints, top) + joints[bat].rotation * vec3(0, -kHandsApart, 0);
     bendTo(p, joints, arm, joints[second].position + (grip - palm(joints, second)) * holds);
   }
+}
+
+void Animator::Parts::apply(const Pull& pull, Posture& p) {
   const Pose& model = animator.object.worldPose();
-  for (const Pull& pull : pulls) {
-    if (pull.weight > 0)
-      bendTo(p, joints, static_cast<Joint>(static_cast<int>(pull.end) - 2),
-             glm::mix(joints[pull.end].position, model.undo(pull.target.position), pull.weight));
-    if (pull.turnWeight > 0) {
-      const quat wanted = glm::conjugate(model.rotation) * pull.target.rotation;
-      const quat turn = glm::slerp(joints[pull.end].rotation, wanted, pull.turnWeight);
-      p[pull.end] = glm::conjugate(joints[rest(pull.end).parent].rotation) * turn;
-      follow(p, joints, pull.end);
-    }
-  }
-  return joints;
+  if (pull.weight > 0)
+    bendTo(p, joints, static_cast<Joint>(static_cast<int>(pull.end) - 2),
+           glm::mix(joints[pull.end].position, model.undo(pull.target.position), pull.weight));
+  if (pull.turnWeight <= 0) return;
+  const quat wanted = glm::conjugate(model.rotation) * pull.target.rotation;
+  const quat turn = glm::slerp(joints[pull.end].rotation, wanted, pull.turnWeight);
+  p[pull.end] = glm::conjugate(joints[rest(pull.end).parent].rotation) * turn;
+  follow(p, joints, pull.end);
 }
 
 void Animator::Parts::forgetFigure() {

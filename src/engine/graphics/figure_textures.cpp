@@ -106,6 +106,29 @@ void FigureTextures::makePages(int size, int count) {
   glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
 }
 
+void FigureTextures::fillRow(const Material& material) {
+  const auto value = [&](const char* name, vec4 otherwise) {
+    const vec4* set = material.findValue(name);
+    return set ? *set : otherwise;
+  };
+  const auto area = [&](const char* name) { return areaOf(material.texture(name)); };
+  const vec4 tint = toLight(value("_BaseColor", vec4(1))) * toLight(value("_MainTexColor", vec4(1)));
+  vec4 decal = toLight(value("_DecalColor", vec4(1)));
+  decal.a = value("_ShowDecal", vec4(0)).x > 0 ? 1.0f : 0.0f;
+  // A figure bears two texts; a decal of letters over the whole material takes the place of either.
+  const auto text = [&](const char* decalName, const char* name, const char* where) {
+    const TexturePtr whole = material.texture(decalName);
+    return whole ? std::pair(areaOf(whole), spread(material)) : std::pair(area(name), value(where, vec4(0)));
+  };
+  const auto [name, nameAt] = text("_MainTex", "_PlayerNameTex", "_NameArea");
+  const auto [number, numberAt] = text("_CFontTex", "_PlayerNumberTex", "_NumberArea");
+  rows_.insert(rows_.end(),
+               {area("_BaseMap"), tint, area("_DecalTex"), decal, name, nameAt, number, numberAt,
+                toLight(value("_TextColor", vec4(1))),
+                vec4(value("_Gloss", vec4(0.15f)).x, value("_Soft", vec4(0.2f)).x, value("_Bump", vec4(0)).x, 0),
+                toLight(value("_SecondColor", vec4(0))), toLight(value("_ThirdColor", vec4(0)))});
+}
+
 void FigureTextures::write(const std::vector<const Material*>& materials) {
   if (materials.empty()) return;
   glActiveTexture(GL_TEXTURE0 + GraphicsCard::figureTextureUnit);
@@ -118,28 +141,7 @@ void FigureTextures::write(const std::vector<const Material*>& materials) {
   const auto fill = [&] {
     full_ = false;
     rows_.clear();
-    for (const Material* material : materials) {
-      const auto value = [&](const char* name, vec4 otherwise) {
-        const vec4* set = material->findValue(name);
-        return set ? *set : otherwise;
-      };
-      const auto area = [&](const char* name) { return areaOf(material->texture(name)); };
-      const vec4 tint = toLight(value("_BaseColor", vec4(1))) * toLight(value("_MainTexColor", vec4(1)));
-      vec4 decal = toLight(value("_DecalColor", vec4(1)));
-      decal.a = value("_ShowDecal", vec4(0)).x > 0 ? 1.0f : 0.0f;
-      // A figure bears two texts; a decal of letters over the whole material takes the place of either.
-      const auto text = [&](const char* decalName, const char* name, const char* where) {
-        const TexturePtr whole = material->texture(decalName);
-        return whole ? std::pair(areaOf(whole), spread(*material)) : std::pair(area(name), value(where, vec4(0)));
-      };
-      const auto [name, nameAt] = text("_MainTex", "_PlayerNameTex", "_NameArea");
-      const auto [number, numberAt] = text("_CFontTex", "_PlayerNumberTex", "_NumberArea");
-      rows_.insert(rows_.end(),
-                   {area("_BaseMap"), tint, area("_DecalTex"), decal, name, nameAt, number, numberAt,
-                    toLight(value("_TextColor", vec4(1))),
-                    vec4(value("_Gloss", vec4(0.15f)).x, value("_Soft", vec4(0.2f)).x, value("_Bump", vec4(0)).x, 0),
-                    toLight(value("_SecondColor", vec4(0))), toLight(value("_ThirdColor", vec4(0)))});
-    }
+    for (const Material* material : materials) fillRow(*material);
   };
   fill();
   if (full_) {  // those who are out of sight are still there: begin anew with what is seen now

@@ -24,6 +24,7 @@ class FigureTextures {
   };
   vec4 areaOf(const TexturePtr& texture);
   bool findRoom(int width, int height, Place& place);
+  void fillRow(const Material& material);
   void makePages(int size, int count);
   void clear();
 

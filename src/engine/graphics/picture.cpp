@@ -32,6 +32,22 @@ void bindTexture(int unit, unsigned kind, unsigned id) {
   glBindTexture(kind, id);
 }
 
+void setBlending(const DrawList::Batch& batch, bool depthOnly) {
+  const Material* material = batch.material;
+  const int order = orderOf(batch);
+  order >= 100 && !depthOnly ? glEnable(GL_BLEND) : glDisable(GL_BLEND);
+  glBlendFuncSeparate(GL_SRC_ALPHA, material && material->isOn("_ADDITIVE") ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE,
+                      GL_ONE_MINUS_SRC_ALPHA);
+  glDepthMask(order < 100);
+  batch.onTop ? glDisable(GL_DEPTH_TEST) : glEnable(GL_DEPTH_TEST);
+  const bool twoSided =
+      depthOnly || batch.kind == DrawList::Batch::Kind::flat || (material && material->isOn("_DOUBLE_SIDED"));
+  twoSided ? glDisable(GL_CULL_FACE) : glEnable(GL_CULL_FACE);
+  // Painted things lie a little above what they are painted on; what casts a shadow lies a little below itself.
+  depthOnly || (order >= 100 && order < 200) ? glEnable(GL_POLYGON_OFFSET_FILL) : glDisable(GL_POLYGON_OFFSET_FILL);
+  depthOnly ? glPolygonOffset(2, 4) : glPolygonOffset(-1, -static_cast<float>(order - 99) * 2);
+}
+
 }  // namespace
 
 Picture::Picture() {
@@ -165,60 +181,55 @@ void Picture::upload(const DrawList& list) {
 }
 
 void Picture::drawBatches(std::span<const DrawList::Batch> batches, bool depthOnly) {
-  static const std::string kDepth = "depth.frag";
   for (const DrawList::Batch& batch : batches) {
-    const Material* material = batch.material;
-    const int order = orderOf(batch);
-    const bool clear = order >= 100 && !depthOnly;
-    clear ? glEnable(GL_BLEND) : glDisable(GL_BLEND);
-    glBlendFuncSeparate(GL_SRC_ALPHA, material && material->isOn("_ADDITIVE") ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE,
-                        GL_ONE_MINUS_SRC_ALPHA);
-    glDepthMask(order < 100);
-    batch.onTop ? glDisable(GL_DEPTH_TEST) : glEnable(GL_DEPTH_TEST);
-    const bool twoSided =
-        depthOnly || batch.kind == DrawList::Batch::Kind::flat || (material && material->isOn("_DOUBLE_SIDED"));
-    twoSided ? glDisable(GL_CULL_FACE) : glEnable(GL_CULL_FACE);
-    // Painted things lie a little above what they are painted on; what casts a shadow lies a little below itself.
-    depthOnly || (order >= 100 && order < 200) ? glEnable(GL_POLYGON_OFFSET_FILL) : glDisable(GL_POLYGON_OFFSET_FILL);
-    depthOnly ? glPolygonOffset(2, 4) : glPolygonOffset(-1, -static_cast<float>(order - 99) * 2);
-
-    if (batch.kind == DrawList::Batch::Kind::flat) {
-      static const Material plain("plain", "flat");
-      const Material& used = material ? *material : plain;
-      card_.use(card_.program("flat.vert", used.shader + ".frag", used.switches()), used);
-      glBindVertexArray(flatLayout_);
-      glDrawElements(GL_TRIANGLES, batch.count, GL_UNSIGNED_INT,
-                     reinterpret_cast<const void*>(static_cast<std::size_t>(batch.first) * 4));
-      continue;
+    setBlending(batch, depthOnly);
+    switch (batch.kind) {
+      case DrawList::Batch::Kind::flat:
+        drawFlat(batch);
+        break;
+      case DrawList::Batch::Kind::crowd:
+        drawCrowd(batch);
+        break;
+      default:
+        drawMeshes(batch, depthOnly);
     }
-    if (batch.kind == DrawList::Batch::Kind::crowd) {
-      drawCrowd(batch);
-      continue;
-    }
-
-    std::vector<std::string> switches = depthOnly ? std::vector<std::string>{} : material->switches();
-    if (batch.kind == DrawList::Batch::Kind::figure) switches.emplace_back("SKINNED");
-    card_.use(card_.program("mesh.vert", depthOnly ? kDepth : material->shader + ".frag", switches), *material);
-    card_.bind(*batch.mesh);
-    glBindBuffer(GL_ARRAY_BUFFER, instances_.id());
-    for (unsigned i = 0; i < 4; ++i) {
-      const std::size_t offset = static_cast<std::size_t>(batch.first) * sizeof(DrawList::Instance) + i * sizeof(vec4);
-      glVertexAttribPointer(6 + i, 4, GL_FLOAT, GL_FALSE, sizeof(DrawList::Instance),
-                            reinterpret_cast<const void*>(offset));
-      glEnableVertexAttribArray(6 + i);
-      glVertexAttribDivisor(6 + i, 1);
-    }
-    const auto& parts = batch.mesh->parts;
-    const auto part = static_cast<std::size_t>(batch.part);
-    const std::size_t first = part == 0 ? 0 : parts[part - 1];
-    const std::size_t end = part < parts.size() ? parts[part] : batch.mesh->triangles.size();
-    glDrawElementsInstanced(GL_TRIANGLES, static_cast<int>(end - first), GL_UNSIGNED_INT,
-                            reinterpret_cast<const void*>(first * 4), batch.count);
   }
   glDepthMask(GL_TRUE);
   glEnable(GL_DEPTH_TEST);
   glDisable(GL_BLEND);
   glDisable(GL_POLYGON_OFFSET_FILL);
+}
+
+void Picture::drawFlat(const DrawList::Batch& batch) {
+  static const Material plain("plain", "flat");
+  const Material& material = batch.material ? *batch.material : plain;
+  card_.use(card_.program("flat.vert", material.shader + ".frag", material.switches()), material);
+  glBindVertexArray(flatLayout_);
+  glDrawElements(GL_TRIANGLES, batch.count, GL_UNSIGNED_INT,
+                 reinterpret_cast<const void*>(static_cast<std::size_t>(batch.first) * 4));
+}
+
+/// All that share a mesh and a material, in one go.
+void Picture::drawMeshes(const DrawList::Batch& batch, bool depthOnly) {
+  const Material& material = *batch.material;
+  std::vector<std::string> switches = depthOnly ? std::vector<std::string>{} : material.switches();
+  if (batch.kind == DrawList::Batch::Kind::figure) switches.emplace_back("SKINNED");
+  card_.use(card_.program("mesh.vert", depthOnly ? "depth.frag" : material.shader + ".frag", switches), material);
+  card_.bind(*batch.mesh);
+  glBindBuffer(GL_ARRAY_BUFFER, instances_.id());
+  for (unsigned i = 0; i < 4; ++i) {
+    const std::size_t offset = static_cast<std::size_t>(batch.first) * sizeof(DrawList::Instance) + i * sizeof(vec4);
+    glVertexAttribPointer(6 + i, 4, GL_FLOAT, GL_FALSE, sizeof(DrawList::Instance),
+                          reinterpret_cast<const void*>(offset));
+    glEnableVertexAttribArray(6 + i);
+    glVertexAttribDivisor(6 + i, 1);
+  }
+  const auto& parts = batch.mesh->parts;
+  const auto part = static_cast<std::size_t>(batch.part);
+  const std::size_t first = part == 0 ? 0 : parts[part - 1];
+  const std::size_t end = part < parts.size() ? parts[part] : batch.mesh->triangles.size();
+  glDrawElementsInstanced(GL_TRIANGLES, static_cast<int>(end - first), GL_UNSIGNED_INT,
+                          reinterpret_cast<const void*>(first * 4), batch.count);
 }
 
 void Picture::drawCrowd(const DrawList::Batch& batch) {

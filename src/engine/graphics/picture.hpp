@@ -33,6 +33,8 @@ class Picture {
   void drawShadowMap(int map, const glm::mat4& toClip, DrawList::Purpose purpose);
   void drawSky(const glm::mat4& toClip);
   void drawBatches(std::span<const DrawList::Batch> batches, bool depthOnly);
+  void drawFlat(const DrawList::Batch& batch);
+  void drawMeshes(const DrawList::Batch& batch, bool depthOnly);
   void drawCrowd(const DrawList::Batch& batch);
   void finish(int width, int height);
   void upload(const DrawList& list);

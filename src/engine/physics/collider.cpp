@@ -35,30 +35,14 @@ void Collider::setTrigger(bool trigger) {
 std::unique_ptr<btCollisionShape> BoxCollider::makeShape(vec3 scale) const {
   return std::make_unique<btBoxShape>(toBullet(glm::abs(size_ * scale) * 0.5f));
 }
-void BoxCollider::setBox(vec3 size, vec3 centre) {
-  size_ = size;
-  centre_ = centre;
-  changed();
-}
 
 std::unique_ptr<btCollisionShape> SphereCollider::makeShape(vec3 scale) const {
   return std::make_unique<btSphereShape>(radius_ * std::max({std::abs(scale.x), std::abs(scale.y), std::abs(scale.z)}));
-}
-void SphereCollider::setSphere(float radius, vec3 centre) {
-  radius_ = radius;
-  centre_ = centre;
-  changed();
 }
 
 std::unique_ptr<btCollisionShape> CapsuleCollider::makeShape(vec3 scale) const {
   const float radius = radius_ * std::max(std::abs(scale.x), std::abs(scale.z));
   return std::make_unique<btCapsuleShape>(radius, std::max(0.0f, height_ * std::abs(scale.y) - 2 * radius));
-}
-void CapsuleCollider::setCapsule(float radius, float height, vec3 centre) {
-  radius_ = radius;
-  height_ = height;
-  centre_ = centre;
-  changed();
 }
 
 std::unique_ptr<btCollisionShape> PlaneCollider::makeShape(vec3 /*scale*/) const {
@@ -85,10 +69,6 @@ std::unique_ptr<btCollisionShape> MeshCollider::makeShape(vec3 scale) const {
     mesh->addTriangle(toBullet(triangles_[i] * scale), toBullet(triangles_[i + 1] * scale),
                       toBullet(triangles_[i + 2] * scale));
   return std::make_unique<MeshShape>(std::move(mesh));
-}
-void MeshCollider::setTriangles(std::vector<vec3> triangles) {
-  triangles_ = std::move(triangles);
-  changed();
 }
 
 ENGINE_COMPONENT(BoxCollider)

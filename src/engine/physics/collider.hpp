@@ -64,7 +64,6 @@ class Collider : public Component {
 class BoxCollider : public Collider {
  public:
   explicit BoxCollider(vec3 size = vec3(1), vec3 centre = vec3(0)) : Collider(centre), size_(size) {}
-  void setBox(vec3 size, vec3 centre = vec3(0));
   vec3 size() const { return size_; }
 
  private:
@@ -75,7 +74,6 @@ class BoxCollider : public Collider {
 class SphereCollider : public Collider {
  public:
   explicit SphereCollider(float radius = 0.5f, vec3 centre = vec3(0)) : Collider(centre), radius_(radius) {}
-  void setSphere(float radius, vec3 centre = vec3(0));
   float radius() const { return radius_; }
 
  private:
@@ -88,7 +86,6 @@ class CapsuleCollider : public Collider {
  public:
   explicit CapsuleCollider(float radius = 0.5f, float height = 2, vec3 centre = vec3(0))
       : Collider(centre), radius_(radius), height_(height) {}
-  void setCapsule(float radius, float height, vec3 centre = vec3(0));
 
  private:
   std::unique_ptr<btCollisionShape> makeShape(vec3 scale) const override;
@@ -108,7 +105,6 @@ class PlaneCollider : public Collider {
 class MeshCollider : public Collider {
  public:
   explicit MeshCollider(std::vector<vec3> triangles = {}) : Collider(vec3(0)), triangles_(std::move(triangles)) {}
-  void setTriangles(std::vector<vec3> triangles);
 
  private:
   std::unique_ptr<btCollisionShape> makeShape(vec3 scale) const override;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <span>
 
 #include "engine/time.hpp"
 #include "engine/ui/read.hpp"
@@ -36,56 +37,55 @@ void Stack::arrange(const Rect& own, std::vector<Rect>& places) const {
   const Rect inner{own.at + padding, own.size - 2.0f * padding};
   places.assign(children().size(), {inner.at, vec2(0)});
   const int main = kind == Kind::row ? 0 : 1;
-  const int other = 1 - main;
-
   const float most = kind == Kind::grid  ? inner.size.x / static_cast<float>(std::max(1, columns))
                      : kind == Kind::row ? 0
                                          : inner.size.x;
-  std::vector<std::pair<std::size_t, vec2>> shown;
+  std::vector<Item> shown;
   for (std::size_t i = 0; i < children().size(); ++i) {
     const auto* widget = dynamic_cast<const Widget*>(children()[i]);
     if (!widget || !widget->isShown()) continue;
     vec2 wanted = widget->naturalSize(most);
     if (widget->size[main] < 0) wanted[main] = 0;
-    shown.emplace_back(i, wanted);
+    shown.push_back({*widget, wanted, places[i]});
   }
   if (shown.empty()) return;
+  kind == Kind::grid ? arrangeGrid(inner, shown) : arrangeLine(inner, shown);
+}
 
-  if (kind == Kind::grid) {
-    const auto count = static_cast<std::size_t>(std::max(1, columns));
-    const float share = (inner.size.x - gap.x * static_cast<float>(count - 1)) / static_cast<float>(count);
-    float y = inner.at.y;
-    for (std::size_t row = 0; row < shown.size(); row += count) {
-      float height = 0, x = inner.at.x;
-      for (std::size_t i = row; i < std::min(row + count, shown.size()); ++i)
-        height = std::max(height, shown[i].second.y);
-      for (std::size_t i = row; i < std::min(row + count, shown.size()); ++i) {
-        const float width = shown[i].second.x > 0 ? shown[i].second.x : share;
-        places[shown[i].first] = {{x, y}, {width, shown[i].second.y > 0 ? shown[i].second.y : height}};
-        x += width + gap.x;
-      }
-      y += height + gap.y;
+void Stack::arrangeGrid(const Rect& inner, const std::vector<Item>& shown) const {
+  const auto count = static_cast<std::size_t>(std::max(1, columns));
+  const float share = (inner.size.x - gap.x * static_cast<float>(count - 1)) / static_cast<float>(count);
+  float y = inner.at.y;
+  for (std::size_t first = 0; first < shown.size(); first += count) {
+    const std::span row(shown.begin() + static_cast<std::ptrdiff_t>(first), std::min(count, shown.size() - first));
+    float height = 0, x = inner.at.x;
+    for (const Item& item : row) height = std::max(height, item.wanted.y);
+    for (const Item& item : row) {
+      const float width = item.wanted.x > 0 ? item.wanted.x : share;
+      item.place = {{x, y}, {width, item.wanted.y > 0 ? item.wanted.y : height}};
+      x += width + gap.x;
     }
-    return;
+    y += height + gap.y;
   }
+}
 
-  // What has no size of its own shares the rest.
+/// What has no size of its own shares the rest.
+void Stack::arrangeLine(const Rect& inner, const std::vector<Item>& shown) const {
+  const int main = kind == Kind::row ? 0 : 1, other = 1 - main;
   float used = gap[main] * static_cast<float>(shown.size() - 1);
   float sharers = 0;
-  for (const auto& [index, size] : shown) {
-    used += size[main];
-    sharers += size[main] <= 0 ? 1 : 0;
+  for (const Item& item : shown) {
+    used += item.wanted[main];
+    sharers += item.wanted[main] <= 0 ? 1 : 0;
   }
   const float rest = std::max(0.0f, inner.size[main] - used);
   float at = inner.at[main] + (sharers > 0 ? 0 : along * rest);
-  for (const auto& [index, size] : shown) {
-    const auto& widget = static_cast<const Widget&>(*dynamic_cast<const Widget*>(children()[index]));
-    Rect& place = places[index];
-    place.size[main] = size[main] > 0 ? size[main] : rest / sharers;
-    place.size[other] = widget.size[other] > 0 ? size[other]
-                        : across > 0           ? std::min(size[other], inner.size[other])
+  for (const auto& [widget, wanted, place] : shown) {
+    place.size[main] = wanted[main] > 0 ? wanted[main] : rest / sharers;
+    place.size[other] = widget.size[other] > 0 ? wanted[other]
+                        : across > 0           ? std::min(wanted[other], inner.size[other])
                                                : inner.size[other];
-    if (place.size[other] <= 0) place.size[other] = inner.size[other] > 0 ? inner.size[other] : size[other];
+    if (place.size[other] <= 0) place.size[other] = inner.size[other] > 0 ? inner.size[other] : wanted[other];
     place.at[main] = at;
     place.at[other] = inner.at[other] + across * std::max(0.0f, inner.size[other] - place.size[other]);
     at += place.size[main] + gap[main];

@@ -24,6 +24,15 @@ class Stack : public Panel {
   vec2 naturalSize(float width) const override;
   void arrange(const Rect& own, std::vector<Rect>& places) const override;
   void readAttributes(const Attributes& attributes) override;
+
+ private:
+  struct Item {
+    const Widget& widget;
+    vec2 wanted;  // its natural size
+    Rect& place;
+  };
+  void arrangeGrid(const Rect& inner, const std::vector<Item>& shown) const;
+  void arrangeLine(const Rect& inner, const std::vector<Item>& shown) const;
 };
 
 /// A stack that may be longer than its rectangle, moved by a finger, with momentum, or by the wheel.

@@ -41,10 +41,6 @@ void play(Widget& widget, std::string_view name, float delay) {
   pose(widget, wanted, wanted.away || wanted.repeats ? 0.0f : 1.0f);
 }
 
-bool isMoving(const Widget& widget) {
-  return std::any_of(running.begin(), running.end(), [&](auto& r) { return r.widget.get() == &widget; });
-}
-
 void hideWith(Widget& widget, std::string_view name) {
   play(widget, name);
   running.back().hides = true;

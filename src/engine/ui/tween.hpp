@@ -9,7 +9,6 @@ namespace engine::ui {
 /// Plays a small movement of the theme's table ("slideUp", "fadeIn", "pop"...) on a widget, in real time, so that it
 /// goes on while the game is paused. It ends the one before.
 void play(Widget& widget, std::string_view movement, float delay = 0);
-bool isMoving(const Widget& widget);
 /// Plays one that leads away, and then hides the widget.
 void hideWith(Widget& widget, std::string_view movement);
 /// Puts the widget back to its laid out place.
