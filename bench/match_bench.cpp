@@ -33,7 +33,7 @@ Innings& openTest() {
   SaveMode::instance->isUserPlayingSaveMode = false;
   SaveMode::currentMatchKey = "ABenchmark";
   engine::openScene("GameScene");
-  (new engine::Object("script", &engine::currentScene().root()))->add<ScriptedMatch>();
+  ScriptedMatch::addToScene();
   engine::runUntil([] { return GameManager::gm->isMatchRunning() && !Match::mmd->currentInnings->inningsJustStarted; });
   return *Match::mmd->currentInnings;
 }

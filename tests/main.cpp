@@ -9,14 +9,16 @@
 #include "engine/end_game.hpp"
 #include "engine/files.hpp"
 #include "engine/http.hpp"
+#include "engine/input.hpp"
 #include "engine/local_server.hpp"
+#include "engine/log.hpp"
 #include "engine/preferences.hpp"
 #include "engine/scene.hpp"
 #include "engine/services_device.hpp"
 #include "engine/services_packs.hpp"
 #include "engine/services_player.hpp"
 #include "engine/time.hpp"
-#include "presentation/sound/sfx_manager.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
 
 namespace {
 
@@ -30,6 +32,8 @@ class FreshDevice : public testing::EmptyTestEventListener {
     const auto own = folder_ / std::to_string(++tests_);
     std::filesystem::create_directories(own);
     engine::files::setDataFolder(own);
+    engine::setHeadless(true);
+    engine::input::setScreen({1280, 720});
     engine::time::setUtcTicks(noon_);
     engine::time::setLocalOffset(0);
     engine::device::setNetwork(engine::device::Network::up);
@@ -46,6 +50,9 @@ class FreshDevice : public testing::EmptyTestEventListener {
                 share_.c_str(), all.random_seed());
   }
   void OnTestEnd(const testing::TestInfo&) override {
+    engine::onLog = nullptr;  // who listened is gone
+    engine::logPrints = true;
+    CutSceneManager::trace = nullptr;
     engine::endGame();
     engine::preferences::flush();  // nothing is written any more
     std::filesystem::remove_all(folder_ / std::to_string(tests_));

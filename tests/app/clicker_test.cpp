@@ -10,7 +10,6 @@ namespace {
 
 struct Clicks : testing::TestWithParam<int> {
   Clicks() { engine::logPrints = false; }
-  ~Clicks() override { engine::logPrints = true; }
 };
 
 /// With CLICKS=20000 for a long look; --gtest_random_seed then chooses other ways through the game.

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "../finger.hpp"
+#include "devtools/finger.hpp"
 #include "hud/bowler_selection_card.hpp"
 #include "hud/inning_summary.hpp"
 #include "hud/match_summary.hpp"
@@ -14,10 +14,7 @@
 namespace {
 
 struct WholeWay : testing::Test, Finger {
-  WholeWay() {
-    engine::openScene("splashCricket");
-    reach("MainMenu");
-  }
+  WholeWay() { startGame(); }
 
   /// Takes the first thing that is offered; where a choice is missing, the cards one after the other.
   void goOn() {

@@ -53,7 +53,6 @@ class DeliveryTest : public testing::Test {
     ball = &make("ball").add<BallInformationHolder>();
     driver = &make("driver").add<BallDeliverer>();
   }
-  void TearDown() override { engine::openEmptyScene(); }
 
   static Player* makePlayer(vec3 at) {
     auto& object = engine::buildFrom(
@@ -145,7 +144,6 @@ TEST_F(DeliveryTest, BallThatItsBodyMovesArrivesWithTheNextStepUnlessItIsTakenAw
   ball->ResetPosition();
   engine::runFrame();
   EXPECT_EQ(ball->position(), ball->BALL_REST_POSITION);
-  TestingManager::instance->moveBallByMovePosition = false;
 }
 
 TEST_F(DeliveryTest, BallStaysInAHandAndRollsOutOfIt) {

@@ -23,7 +23,6 @@ struct Reports : Services {
   Reports() {
     engine::onLog = [this](engine::LogLevel, std::string_view line) { log.emplace_back(line); };
   }
-  ~Reports() override { engine::onLog = nullptr; }
 
   auto logged(std::string_view start) const {
     return std::ranges::count_if(log, [start](const std::string& line) { return line.starts_with(start); });
@@ -50,7 +49,6 @@ TEST_F(Reports, OnlyTheFirstMatchStartSaysSoBeforeAllElse) {
   EXPECT_EQ(first["match_id"].asText(), match.matchUniqueKey);
   sent.erase(sent.begin());
   EXPECT_EQ(start().keys(), sent);
-  match.object.destroy();
 }
 
 TEST_F(Reports, ASessionLastsUntilTheGameIsPutAside) {

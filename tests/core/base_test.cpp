@@ -79,7 +79,6 @@ TEST(MyDebug, PrintsOnlyForDevelopers) {
   MyDebug::LogColor("x", 5, "yellow");
   MyDebug::LogTournament("draw", "green");
   TestingManager::setLoggingEnable(false);
-  engine::onLog = nullptr;
   EXPECT_EQ(lines, (std::vector<std::string>{"loud", "a0.1", "<color=yellow><b> x5</b></color>",
                                              "<color=green><b> TRMT :: draw</b></color>"}));
 }
@@ -97,7 +96,6 @@ TEST(UserPreferences, RepairsAndDefaults) {
   engine::preferences::set("First_Mathc_End", 0);
   UserPreferences::p->prepare();
   EXPECT_EQ(engine::preferences::getInt("keepItEasyForFirstMatch"), 3);
-  CoreConfig::get() = CoreConfig();
 }
 
 TEST(MyMath, WorkedExamples) {

@@ -100,7 +100,6 @@ class OutsideTexts : public testing::Test {
     login["payload"]["data"]["userProfile"] = profile;
     engine::logPrints = false;
   }
-  ~OutsideTexts() override { engine::logPrints = true; }
 
   void startOnce() {
     preferences::removeAll();

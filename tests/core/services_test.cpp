@@ -142,7 +142,6 @@ TEST_F(Services, ASecondSignInReconcilesOnce) {
   runFrames(10);
   server::setAnswering(true);
   runFrames(10);
-  TransactionManager::instance->isNewDevice = false;
   EXPECT_EQ(reconciled, 1);
 }
 
@@ -331,7 +330,6 @@ TEST_F(Services, AConfigurationThatFailsLateLeavesTheMatchAlone) {
   ASSERT_TRUE(runUntil([] { return QxAppConfig::instance->appConfigLoaded; }));
   EXPECT_EQ(match.gameMode->mode, Mode::FULLGAME);
   EXPECT_EQ(match.gameMode->difficultyD.text, "HARD");
-  match.object.destroy();
 }
 
 TEST_F(Services, ALateConfigurationCountsForTheNextRun) {

@@ -1,6 +1,6 @@
-#include "../finger.hpp"
 #include "../game.hpp"
 #include "ballplay/played_match.hpp"
+#include "devtools/finger.hpp"
 #include "economy/ad_system.hpp"
 #include "economy/admob_ads_handler.hpp"
 #include "economy/app_lovin_incent_video_ads.hpp"

@@ -1,7 +1,7 @@
-#include "../finger.hpp"
 #include "core/gpg_login_manager.hpp"
 #include "core/my_binary.hpp"
 #include "core/qx_timer.hpp"
+#include "devtools/finger.hpp"
 #include "economy/daily_login_bonus.hpp"
 #include "economy/economy.hpp"
 #include "engine/dates.hpp"

@@ -1,7 +1,7 @@
 #include "economy/economy.hpp"
 
-#include "../finger.hpp"
 #include "core/gpg_login_manager.hpp"
+#include "devtools/finger.hpp"
 #include "economy/economy_config.hpp"
 #include "economy/economy_tables.hpp"
 #include "economy/my_security.hpp"

@@ -1,7 +1,7 @@
 #include "economy/in_match_offers.hpp"
 
-#include "../finger.hpp"
 #include "../match/match_world.hpp"
+#include "devtools/finger.hpp"
 #include "match/match.hpp"
 #include "match/over.hpp"
 

@@ -1,4 +1,4 @@
-#include "../finger.hpp"
+#include "devtools/finger.hpp"
 #include "economy/economy.hpp"
 #include "economy/economy_tables.hpp"
 #include "pvp/pvp_manager.hpp"

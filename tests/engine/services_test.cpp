@@ -45,7 +45,6 @@ TEST(Http, VerifiesTheServerAndTellsErrorsFromAnswers) {
   EXPECT_EQ(missing.body, "gone");
   EXPECT_TRUE(exchange(http::get(server.address + "stall", 1)).failed());
   EXPECT_TRUE(exchange(http::get("http" + server.address.substr(5))).failed()) << "an open connection was used";
-  http::trust("");
 }
 
 TEST(LocalServer, AnswersAfterTheSameNumberOfFrames) {
@@ -55,7 +54,6 @@ TEST(LocalServer, AnswersAfterTheSameNumberOfFrames) {
   EXPECT_EQ(exchange(http::get(host + "nothing")).status, 404);
   local_server::setAnswering(false);
   EXPECT_TRUE(exchange(http::get(host + "echo", 2)).failed());
-  local_server::setAnswering(true);
 }
 
 TEST(Packs, ArriveWholeAndBringTheirResources) {
@@ -76,7 +74,6 @@ TEST(Packs, ArriveWholeAndBringTheirResources) {
   EXPECT_TRUE(request->pack()->hasTemplate("stand"));
   EXPECT_TRUE(files::resource("templates/stand.xml"));
   for (const char* bad : {"missing", "../ground", ""}) EXPECT_NE(retrievePack(bad)->error(), "") << bad;
-  setPackSource({});
 }
 
 TEST(Ads, TheCardHoldsTheGameUntilItIsClosed) {

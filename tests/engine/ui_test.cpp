@@ -31,9 +31,6 @@ void tap(const Widget& widget) {
 }
 
 struct UiTest : testing::Test {
-  UiTest() { input::setScreen({1280, 720}); }
-  ~UiTest() override { input::reset(); }
-
   Object& root = openEmptyScene().root();
   Object& make(std::string_view xml) { return buildFrom(xml, root); }
 };

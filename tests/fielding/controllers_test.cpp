@@ -7,12 +7,10 @@
 
 /// Every controller that the game brings can be read, and every clip that it asks for is there.
 TEST(Controllers, AreWhole) {
-  const auto before =
-      std::exchange(engine::onLog, [](engine::LogLevel, std::string_view text) { ADD_FAILURE() << text; });
+  engine::onLog = [](engine::LogLevel, std::string_view text) { ADD_FAILURE() << text; };
   const std::string_view folder = "animation/controllers/";
   const auto paths = engine::files::resources(folder, ".txt");
   EXPECT_FALSE(paths.empty());
   for (const std::string& path : paths)
     EXPECT_NO_THROW(engine::findController(path.substr(folder.size(), path.size() - folder.size() - 4))) << path;
-  engine::onLog = before;
 }

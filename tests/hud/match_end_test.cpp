@@ -1,8 +1,8 @@
-#include "../finger.hpp"
 #include "../match/match_world.hpp"
 #include "core/build_settings.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/qx_app_config.hpp"
+#include "devtools/finger.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/files.hpp"
 #include "match/match.hpp"
@@ -122,7 +122,7 @@ TEST_F(MatchEnd, ALostTournamentMatchCanBePlayedAgain) {
   EXPECT_EQ(coins() - before, earned) << "a match played again pays nothing for the lost one";
   EXPECT_EQ(nextOpponent(), opponent);
 
-  script = &(new engine::Object("script", &engine::currentScene().root()))->add<ScriptedMatch>();
+  script = &ScriptedMatch::addToScene();
   ASSERT_TRUE(play(false));
   engine::runFrames(60);
   EXPECT_FALSE(press("Play again")) << "only once";

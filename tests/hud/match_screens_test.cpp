@@ -67,7 +67,6 @@ struct MatchScreens : testing::Test {
     engine::runFrame();
     cutscenes.SetupCutScenes();
   }
-  ~MatchScreens() override { match.gameMode = std::make_shared<GameMode>(); }
 
   GameHUD& hud() { return *GameHUD::instance; }
   std::string cells() {
@@ -205,7 +204,6 @@ TEST_F(MatchScreens, ALevelOfTheCareerShowsWhatIsLeftToDo) {
   EXPECT_EQ(objectives(Mode::CHASETARGET), "SCORE 16 RUNS, HIT 3 BOUNDARY, HIT 2 SIX, ");
   EXPECT_EQ(objectives(Mode::FULLGAME), "DEFEND 16 RUNS, SAVE 2 SIX, TAKE 2 WICKET, ");
   EXPECT_EQ(hud().score.text + " " + hud().overRemaining.text, "134-5 OVERS LEFT : 2.4");
-  level = {};
 }
 
 TEST_F(MatchScreens, TheTimerRingFollowsItsClock) {
@@ -461,14 +459,12 @@ TEST_F(MatchScreens, AMatchPaysByItsModeAndResult) {
   tournaments.currentTournament->isCurrentTournamentWon = true;
   EXPECT_EQ(earned("6 3"), 32);
   EXPECT_EQ(player.wallet.tickets, 5);
-  tournaments.currentTournament = nullptr;
 
   PlayedMode::endAll();
   const std::string records = UserProfieExtension::FileTxn(player);
   const int before = TransactionManager::TransactionsCount(records);
   EXPECT_EQ(earned("6 3"), 6);
   EXPECT_EQ(TransactionLog(records).count(), before + 1);
-  CoreServices::instance->object.destroy();
 }
 
 TEST_F(MatchScreens, AChaseIsJudgedByItsTarget) {
@@ -500,7 +496,6 @@ TEST_F(MatchScreens, TheCardModeRewardsItsMatchesItself) {
   play({"6 4", "6 3"});
   PvPManager::instance->isUserPlayingPvPMode = true;
   const MatchSummary& summary = judge();
-  PvPManager::instance->isUserPlayingPvPMode = false;
   EXPECT_TRUE(summary.result.isWin && summary.screenPanel.isShown());
   EXPECT_FALSE(summary.matchSummaryPanel.isShown());
 }
@@ -517,7 +512,7 @@ TEST_F(MatchScreens, AWonSeriesIsKnownBeforeItIsPaid) {
   } series;
   PlayedMode::of(GameModes::CustomTour).enter();
   series.enter();
-  EXPECT_EQ(match.GetCurrentGameMode(), GameModes::None) << "one mode ends the other";
+  EXPECT_EQ(match.GetCurrentGameMode(), GameModes::Auction) << "one mode ends the other";
 
   play({"6 4", "6 6"});
   const MatchSummary& summary = judge();

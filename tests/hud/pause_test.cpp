@@ -1,6 +1,6 @@
-#include "../finger.hpp"
 #include "../match/match_world.hpp"
 #include "../videos.hpp"
+#include "devtools/finger.hpp"
 #include "engine/audio/audio.hpp"
 #include "engine/time.hpp"
 #include "hud/custom_timer.hpp"

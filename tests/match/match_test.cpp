@@ -39,7 +39,6 @@ TEST_F(MatchWorld, FullMatchRunsFromTossToResult) {
 }
 
 TEST_F(MatchWorld, AFetchedLengthThatTheOtherListsDoNotReachIsPlayedByFallbacks) {
-  const GameMode before = *GameMode::quick;
   QxAppConfig::FromJsonOverwrite(R"({"quick":{"allowedOvers":[5,10,20,50,12]}})", true);
   open(Mode::FULLGAME, 12);
   script->balls = times(144, "0");
@@ -49,7 +48,6 @@ TEST_F(MatchWorld, AFetchedLengthThatTheOtherListsDoNotReachIsPlayedByFallbacks)
   EXPECT_EQ(match.overLimitPerBowler, 3);
   EXPECT_EQ(innings().overManager->overs.front()->powerPlayType, Over::PowerPlayType::PP3);
   EXPECT_EQ(innings().bowlingTeam->bowlers.at(5)->data->oversBowled(), 2);
-  *GameMode::quick = before;
 }
 
 TEST_F(MatchWorld, OneThatIsLeftInMidBallLeavesTheNextAlone) {

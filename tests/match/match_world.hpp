@@ -19,7 +19,7 @@ struct MatchWorld : Game {
   }
   void enter() {
     engine::openScene("GameScene");
-    script = &(new engine::Object("script", &engine::currentScene().root()))->add<ScriptedMatch>();
+    script = &ScriptedMatch::addToScene();
   }
   /// The match is left, and taken up again from its save.
   bool resume() {

@@ -26,6 +26,12 @@ std::filesystem::path saveFile() {
   return engine::files::dataFolder() / ("match_" + engine::files::safeName(SaveMode::currentMatchKey) + ".log");
 }
 
+std::shared_ptr<UserProfile> user(std::string_view id) {
+  auto profile = std::make_shared<UserProfile>();
+  profile->userId = id;
+  return profile;
+}
+
 }  // namespace
 
 TEST_F(MatchWorld, ResumedMatchEqualsTheUninterrupted) {
@@ -247,11 +253,6 @@ TEST_F(MatchWorld, OnlyASaveThatReadsWholeIsOffered) {
 }
 
 TEST_F(MatchWorld, SavesGoWhenAnotherUserSignsIn) {
-  const auto user = [](std::string_view id) {
-    auto profile = std::make_shared<UserProfile>();
-    profile->userId = id;
-    return profile;
-  };
   const auto guest = user(UserProfile::OrphanId);
   SaveMode::OnSetProfile(guest, nullptr, false);
   const std::string key = SaveMode::currentMatchKey = "ALeagueOfHerOwn";
@@ -265,15 +266,9 @@ TEST_F(MatchWorld, SavesGoWhenAnotherUserSignsIn) {
   SaveMode::OnSetProfile(user("Ann"), guest, false);
   EXPECT_FALSE(SaveMode::hasSavedMatch(key));
   EXPECT_EQ(SaveMode::QuickMatchUniqueKey, "QuickMatchAnn");
-  SaveMode::OnSetProfile(guest, nullptr, false);
 }
 
 TEST_F(MatchWorld, GuestWhoSignsInKeepsWhatHeHasBegun) {
-  const auto user = [](std::string_view id) {
-    auto profile = std::make_shared<UserProfile>();
-    profile->userId = id;
-    return profile;
-  };
   const auto guest = user(UserProfile::OrphanId);
   const auto& folder = engine::files::dataFolder();
   SaveMode::OnSetProfile(user("Ann"), nullptr, false);
@@ -303,7 +298,4 @@ TEST_F(MatchWorld, GuestWhoSignsInKeepsWhatHeHasBegun) {
   ASSERT_TRUE(playBalls(1));
   ASSERT_TRUE(resume());
   EXPECT_EQ(innings().overManager->TotalBallsBowled, 2);
-
-  SaveMode::OnSetProfile(guest, user("Ann"), true);
-  for (const char* file : {"ASIAN CUPAnn", "WORLD CUPAnn", "WORLD CUPOrphan_GP"}) engine::files::remove(folder / file);
 }

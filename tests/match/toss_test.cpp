@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "../finger.hpp"
+#include "devtools/finger.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "engine/services_device.hpp"
@@ -22,7 +22,6 @@ namespace {
 
 struct TossTest : testing::Test {
   TossTest() { newMatch(GameMode::quick, Mode::FULLGAME, 5).isWatched = false; }
-  ~TossTest() override { engine::openEmptyScene(); }
 
   /// Until the winner may choose; the seconds that it took.
   float toss(std::uint64_t seed) {

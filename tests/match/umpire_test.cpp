@@ -40,7 +40,6 @@ namespace {
 
 struct RulingTest : testing::Test {
   RulingTest() { Match::mmd->powers.noOfWicketSaves = 0; }  // nobody is asked for a video
-  ~RulingTest() override { config = usual; }
 
   /// Ends the ball in play with this outcome; answers what the umpires signalled until the next one may begin.
   std::vector<int> rule(std::string_view outcome, const std::function<void(BallChar&)>& change = {}) {
@@ -81,7 +80,6 @@ struct RulingTest : testing::Test {
 
   PlayedMatch match{ControlType::CLASSIC};
   MatchConfig& config = MatchConfig::get();
-  const MatchConfig usual = config;
   std::string answer;  // the button that the user will press when he is asked for a review
   std::function<void()> eachFrame;
 };
@@ -297,7 +295,6 @@ TEST_F(RulingTest, ReviewForAVideoIsTakenOrDeclined) {
     match.innings().isAIBatting = true;
     EXPECT_TRUE(match.runTo(InningStates::bowlerWaiting));
   }
-  engine::device::setNetwork(Network::measured);
 }
 
 TEST_F(RulingTest, OfferToSaveAWicketIsAnsweredWhileTimeStandsStill) {
@@ -451,7 +448,7 @@ TEST_F(RulingTest, ThirdUmpireWantsPitchingImpactAndStumpsInLine) {
   };
   for (const auto& c : cases) {
     SCOPED_TRACE(c.fromStump);
-    config = usual;
+    config = MatchConfig();
     if (c.leniency > 0)
       config.lbwPitchInLineLeniency = config.lbwWicketHitLeniency = config.lbwImpactPositionLeniency = c.leniency;
     const auto ball = std::make_shared<BallChar>();

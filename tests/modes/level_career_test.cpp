@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "../finger.hpp"
+#include "devtools/finger.hpp"
 #include "engine/end_game.hpp"
 #include "engine/local_server.hpp"
 #include "engine/preferences.hpp"
@@ -21,10 +21,7 @@ LevelModeEnergyHandler& energy() { return *LevelModeEnergyHandler::instance; }
 struct LevelCareer : testing::Test, Finger {
   LevelCareer() { open(); }
 
-  static void open() {
-    engine::openScene("splashCricket");
-    reach("MainMenu");
-  }
+  static void open() { startGame(); }
   static void reopen() {
     engine::endGame();
     open();

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "core/game_profile_manager.hpp"
+#include "devtools/finger.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/preferences.hpp"
-#include "finger.hpp"
 #include "game.hpp"
 #include "match/match_end.hpp"
 #include "match/played_mode.hpp"

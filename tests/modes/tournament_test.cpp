@@ -24,11 +24,6 @@ Tournament& current() { return *tournaments().currentTournament; }
 /// A user who chooses a tournament and a side, and whose matches are decided by the test.
 struct Tournaments : MatchWorld {
   Tournaments() { PlayedMode::of(GameModes::Tournament).enter(); }
-  ~Tournaments() override {
-    if (tournaments().currentTournament) tournaments().OnResetTournamentButton();
-    tournaments().simulateMatches = false;
-    PlayedMode::endAll();
-  }
 
   static void begin(const std::string& name, const std::string& side) {
     tournaments().LoadSavedTournament(name);
@@ -97,8 +92,6 @@ TEST_F(Tournaments, OfAConfigurationAreOfferedAtTheirPriceWhereTheyCanBePlayed) 
   const TournamentConfig& cup = tournaments().allTournamentsConfig.front();
   EXPECT_EQ(cup.name, "CHAMPIONS CUP");
   EXPECT_EQ(cup.unlockConfigData.purchase.at("Tickets").price, 30);
-  ConfigPart::resetAll();
-  ConfigPart::mergeIntoAll(engine::json::Value::object());
 }
 
 TEST_F(Tournaments, TheLeagueOfIndiaHasSeventyFixturesFourteenForEachSide) {
@@ -267,7 +260,6 @@ TEST_F(Tournaments, ADamagedOrForeignSaveIsNone) {
     EXPECT_FALSE(tournaments().isSavedDataPresent);
     EXPECT_TRUE(current().GetMatches().empty()) << "the one before is still there";
   }
-  engine::files::remove(file("LEAGUE CUP"));
 }
 
 TEST_F(Tournaments, AMatchOfTheSecondNamedSideIsPlayedAndKept) {
@@ -278,7 +270,7 @@ TEST_F(Tournaments, AMatchOfTheSecondNamedSideIsPlayedAndKept) {
   TournamentHandler::SetDefaultStadium();
   ASSERT_TRUE(PlayedMode::inPlay()->startMatch());
   ASSERT_TRUE(playUntil([] { return engine::sceneName() == "GameScene"; }));
-  (new engine::Object("script", &engine::currentScene().root()))->add<ScriptedMatch>();
+  ScriptedMatch::addToScene();
   ASSERT_TRUE(playToTheEnd());
   const auto& match = current().GetMatches().at(index);
   const MatchResult& result = MatchSummary::ms->result;

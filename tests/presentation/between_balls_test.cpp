@@ -28,10 +28,9 @@ struct BetweenBalls : Game {
     newMatch(kind == Mode::TEST ? GameMode::testMatch : GameMode::quick, kind, overs).isWatched = true;
     Match::mmd->weatherProbability = -1;
     engine::openScene("GameScene");
-    script = &(new engine::Object("script", &engine::currentScene().root()))->add<ScriptedMatch>();
+    script = &ScriptedMatch::addToScene();
     engine::runFrames(2);  // the queue knows its cutscenes
   }
-  ~BetweenBalls() override { engine::setHeadless(true); }
 
   bool playTo(CutSceneCode code) const {
     script->setEnabled(true);
@@ -126,7 +125,6 @@ TEST_F(BetweenBalls, NobodyHasWonADrawButTheSideWithTheRunsIsHonoured) {
   bool isCelebrated = false;
   CutSceneManager::trace = [&](const CutScene& scene, bool) { isCelebrated = isCelebrated || scene.name == "MTCN"; };
   EXPECT_TRUE(playTo(MOM));
-  CutSceneManager::trace = nullptr;
   EXPECT_FALSE(isCelebrated);
   const Team& side = *Match::mmd->firstInnings()->battingTeam;
   EXPECT_EQ(textOf("MOMPlayerName"), engine::text::upper(side.rosterPlayers[0]->data->info->name));

@@ -97,7 +97,7 @@ TEST_F(CutSceneQueue, InRealtimeTheNextStartsAtOnceAndNoneWithoutARealtimeFormIs
 TEST(QuickMatch, HasItsCutScenesInOrder) {
   newMatch(GameMode::quick, Mode::FULLGAME, 5).isWatched = true;
   engine::openScene("GameScene");
-  (new engine::Object("script", &engine::currentScene().root()))->add<ScriptedMatch>().balls = {"4", "Wb", "Wd"};
+  ScriptedMatch::addToScene().balls = {"4", "Wb", "Wd"};
   std::string order;
   int signals = 0;
   CutSceneManager::trace = [&](const CutScene& scene, bool) {
@@ -106,7 +106,5 @@ TEST(QuickMatch, HasItsCutScenesInOrder) {
     signals += scene.name == "UMP";
   };
   EXPECT_TRUE(engine::runUntil([&] { return signals == 3; }, 3600));
-  CutSceneManager::trace = nullptr;
-  Match::mmd->isWatched = false;
   EXPECT_EQ(order, "STDM TOSS NA SD BTSL TMIN BLSC UMP UMP WTCN BTOT BTSL UMP ");
 }

@@ -72,8 +72,6 @@ TEST(ModelHelpers, TheFirstLightsDirectionOutlivesItsScene) {
   EXPECT_FALSE(currentScene().root().find("light"));
   ASSERT_TRUE(LightDirectionForShadow::myTransform);
   EXPECT_NEAR(LightDirectionForShadow::forward.x, 1, 1e-4f);
-  LightDirectionForShadow::myTransform->destroy();
-  runFrame();
 }
 
 TEST(ModelHelpers, BakedLightIsRead) {

@@ -28,7 +28,6 @@ struct Sound : Game {
     UserPreferences::p->setCommentry(true);
     openMatch();
   }
-  ~Sound() override { audio::stopAll(); }
 
   void openMatch() { engine::build("match_sound", engine::openEmptyScene("GameScene").root()); }
 
@@ -153,8 +152,7 @@ TEST_F(Sound, MenuHasMusicAndAMatchItsCrowd) {
 }
 
 TEST_F(Sound, OldOrSmallPhonesGetThePlainStereoMix) {
-  PresentationConfig& config = PresentationConfig::get();
-  const std::string before = std::exchange(config.newDolbyDevices, "sm-a100,X-20");
+  PresentationConfig::get().newDolbyDevices = "sm-a100,X-20";
   const auto isSpatial = [](const char* model, int level, int memory) {
     return SFXManager::CheckDolbySupport({.isPhone = true, .model = model, .sdkLevel = level, .memory = memory});
   };
@@ -164,7 +162,6 @@ TEST_F(Sound, OldOrSmallPhonesGetThePlainStereoMix) {
   EXPECT_TRUE(isSpatial("other", 28, 3072));
   EXPECT_FALSE(isSpatial("other", 28, 3071));
   EXPECT_FALSE(isSpatial("other", 27, 3072));
-  config.newDolbyDevices = before;
 }
 
 TEST_F(Sound, UmpireSignalsAreHeard) {

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "../finger.hpp"
 #include "../new_match.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/modal_panel.hpp"
 #include "core/qx_app_config.hpp"
+#include "devtools/finger.hpp"
 #include "engine/end_game.hpp"
 #include "engine/preferences.hpp"
 #include "engine/services_device.hpp"
@@ -79,8 +79,7 @@ TEST_F(Front, GoesThroughTheLoadingSceneAndRefusesASecondSwitchMeanwhile) {
 }
 
 TEST_F(Front, BackLeadsFromEveryScreenToTheMenuAndAsksBeforeItLeavesTheGame) {
-  engine::openScene("splashCricket");
-  ASSERT_TRUE(reach("MainMenu"));
+  ASSERT_TRUE(startGame());
   ASSERT_TRUE(press("quickMatch"));
   EXPECT_FALSE(press("testMatch")) << "the main screen answers behind another one";
   pressBack();
@@ -106,8 +105,7 @@ TEST_F(Front, BackLeadsFromEveryScreenToTheMenuAndAsksBeforeItLeavesTheGame) {
 }
 
 TEST_F(Front, LeavesOutButtonsWithoutAPlace) {
-  engine::openScene("splashCricket");
-  ASSERT_TRUE(reach("MainMenu"));
+  ASSERT_TRUE(startGame());
   layOut(R"({"Quick":{"i":99,"si":-1,"active":true},"TestMatch":{"i":0,"si":2,"active":true},
              "Nothing":{"i":1,"si":0,"active":true},"WTC":{"i":0,"si":-1,"active":true}})");
   EXPECT_FALSE(press("quickMatch") || press("testMatch"));
@@ -119,8 +117,7 @@ TEST_F(Front, LeavesOutButtonsWithoutAPlace) {
 }
 
 TEST_F(Front, ClosesTheModesThatNeedTheInternetUntilItIsBack) {
-  engine::openScene("splashCricket");
-  ASSERT_TRUE(reach("MainMenu"));
+  ASSERT_TRUE(startGame());
   ShellConfig::get().allowPlayWithoutNet = false;
   QxAppConfig::InitDefaultModeAccessibility();
   device::setNetwork(device::Network::down);
@@ -141,8 +138,7 @@ TEST_F(Front, TellsOnceWhatTheLoginHasToTell) {
     engine::openScene("MainMenu");
     engine::runFrames(5);
   };
-  engine::openScene("splashCricket");
-  ASSERT_TRUE(reach("MainMenu"));
+  ASSERT_TRUE(startGame());
   ASSERT_TRUE(engine::runUntil([] { return GameProfileManager::instance->IsLoggedIn; }, 600));
   EXPECT_EQ(dialog(), "");
   EXPECT_EQ(preferences::getText("BagsData1"), "null") << "the first run has not been set up";

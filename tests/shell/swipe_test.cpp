@@ -13,7 +13,6 @@ struct SwipeTest : testing::Test {
     (new engine::Object("swipe", &engine::currentScene().root()))->add<Swipe>();
     engine::runFrame();
   }
-  ~SwipeTest() override { input::setScreen({1280, 720}); }
 
   /// How many frames told of a swipe.
   int swipes(std::initializer_list<std::pair<TouchPhase, engine::vec2>> touches) {

@@ -1,4 +1,4 @@
-#include "../finger.hpp"
+#include "devtools/finger.hpp"
 #include "engine/graphics/renderer.hpp"
 #include "game.hpp"
 #include "teams/look/demo_ui_handler.hpp"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "../finger.hpp"
 #include "core/modal_panel.hpp"
+#include "devtools/finger.hpp"
 #include "engine/end_game.hpp"
 #include "match/match.hpp"
 #include "match/team.hpp"
@@ -13,8 +13,7 @@ namespace {
 struct Squad : testing::Test, Finger {
   Squad() { open(); }
   static void open() {
-    engine::openScene("splashCricket");
-    reach("MainMenu");
+    startGame();
     press("quickMatch");
     press("next");
     engine::runFrames(30);
