@@ -12,6 +12,7 @@
 #include "core/user_profile.hpp"
 #include "economy/ad_system.hpp"
 #include "engine/animation/animator.hpp"
+#include "engine/at.hpp"
 #include "engine/preferences.hpp"
 #include "engine/random.hpp"
 #include "engine/time.hpp"
@@ -46,7 +47,7 @@ std::string_view nameOf(GameState state) {
       "MenuLoaded-3", "PreMatch-2",     "Toss-1",        "PreFirstInnings0",         "MatchRunning1",
       "BowlerReady2", "BowlerRunning3", "BowlerBowler4", "BatsmanReactionComplete5", "WicketKeeperTrigger6",
       "OppLeft"};
-  return names[static_cast<std::size_t>(state)];
+  return engine::at(names, state);
 }
 
 void GameManager::resetAdPatterns() {

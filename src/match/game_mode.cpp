@@ -5,6 +5,7 @@
 
 #include "core/my_debug.hpp"
 #include "economy/economy_manager.hpp"
+#include "engine/at.hpp"
 
 GameMode::Table GameMode::zcl, GameMode::oneDay, GameMode::t20, GameMode::quick, GameMode::tournament,
     GameMode::testMatch, GameMode::oneDayCT, GameMode::t20CT, GameMode::testMatchCT, GameMode::kovaCareer,
@@ -15,17 +16,17 @@ std::string_view nameOf(GameModes mode) {
       "None",      "WTC",    "CustomTour",  "ZCL",      "KovaCareer",      "LiveEvent",
       "TestMatch", "Quick",  "Tournament",  "OneDayCT", "T2oCT",           "TestMatchCT",
       "T20",       "OneDay", "KovaJourney", "Auction",  "Multiplayer1vs1", "MultiplayerPwF"};
-  return names.at(static_cast<std::size_t>(mode));
+  return engine::at(names, mode);
 }
 
 std::string_view nameOf(Mode mode) {
   static constexpr std::array<std::string_view, 3> names{"CHASETARGET", "FULLGAME", "TEST"};
-  return names.at(static_cast<std::size_t>(mode));
+  return engine::at(names, mode);
 }
 
 std::string_view GameMode::modeToString(Mode mode) {
   static constexpr std::array<std::string_view, 3> names{"BATTING", "FULLMATCH", "TEST"};
-  return names.at(static_cast<std::size_t>(mode));
+  return engine::at(names, mode);
 }
 
 namespace {

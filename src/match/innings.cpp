@@ -9,6 +9,7 @@
 #include "ballplay/bowler_manager.hpp"
 #include "contests/cash_league_contest_handler.hpp"
 #include "core/my_debug.hpp"
+#include "engine/at.hpp"
 #include "fielding/field_arrangement_selector.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
@@ -37,7 +38,7 @@ constexpr std::array<std::string_view, 10> stateNames{
 }  // namespace
 
 std::string_view InningStates::getStateFromHash(int number) {
-  return number >= 0 && number < static_cast<int>(stateNames.size()) ? stateNames[static_cast<std::size_t>(number)]
+  return number >= 0 && number < static_cast<int>(stateNames.size()) ? engine::at(stateNames, number)
                                                                      : std::string_view();
 }
 
@@ -62,7 +63,7 @@ void Innings::reInitialiseInning(std::shared_ptr<Team> batting, std::shared_ptr<
   const bool first = index < 2;
   (first ? battingTeam->battingInnings1 : battingTeam->battingInnings2) = this;
   (first ? bowlingTeam->bowlingInnings1 : bowlingTeam->bowlingInnings2) = this;
-  overManager = OverManagement::instances.at(static_cast<std::size_t>(index));
+  overManager = engine::at(OverManagement::instances, index);
 }
 
 void Innings::startInnings(bool resume) {
@@ -90,7 +91,7 @@ void Innings::startInnings(bool resume) {
   } else {
     Umpire::ump->startReviews(match.powers.drsReviewCount);
     isStarted = inningsJustStarted = true;
-    overManager = OverManagement::instances.at(static_cast<std::size_t>(inningIndex));
+    overManager = engine::at(OverManagement::instances, inningIndex);
     overManager->reset();
     const bool career = match.gameMode == GameMode::kovaJourney;
     const auto& level = LevelBasedManager::instance->currentlevel;
@@ -175,5 +176,5 @@ void Innings::chooseOpeningField() {
 void Innings::setField(int arrangement) {
   FieldManager& field = *FieldManager::fm;
   if (arrangement >= 0 && arrangement < static_cast<int>(field.fieldArrangements.size()))
-    field.setCurrentArrangement(*field.fieldArrangements[static_cast<std::size_t>(arrangement)]);
+    field.setCurrentArrangement(*engine::at(field.fieldArrangements, arrangement));
 }

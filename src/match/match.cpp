@@ -5,6 +5,7 @@
 #include "ballplay/ball_deliverer.hpp"
 #include "core/my_math.hpp"
 #include "core/user_preferences.hpp"
+#include "engine/at.hpp"
 #include "engine/files.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
@@ -181,7 +182,7 @@ void Match::buildInnings() {
   const auto first = getFirstBattingTeam(), second = getSecondBattingTeam();
   allInnings = {};
   for (int i = 0; i < count; ++i)
-    allInnings[static_cast<std::size_t>(i)] =
+    engine::at(allInnings, i) =
         i % 2 == 0 ? std::make_shared<Innings>(first, second, i) : std::make_shared<Innings>(second, first, i);
   currentInnings = allInnings[0];
 }
@@ -203,7 +204,7 @@ void Match::UpdateMatch() {
   }
 
   const auto previous = currentInnings;
-  const auto next = allInnings.at(static_cast<std::size_t>(previous->inningIndex + 1));
+  const auto next = engine::at(allInnings, previous->inningIndex + 1);
   if (!next) return;
   if (Umpire::ump->checkIfMatchSummary(*previous)) {
     // A last day that ends with its innings is first noticed here.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/at.hpp"
 #include "match/ball_char.hpp"
 #include "teams/player_info.hpp"
 
@@ -9,7 +10,7 @@ namespace Kova::Core::Common {
 
 std::shared_ptr<PlayerInningData> PlayerData::getData(int inningIndex) const {
   if (inningIndex < 0 || inningIndex > 3) return nullptr;
-  return inningPairData[static_cast<std::size_t>(inningIndex / 2)];
+  return engine::at(inningPairData, inningIndex / 2);
 }
 
 float PlayerData::momPoints() const {

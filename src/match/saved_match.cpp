@@ -7,6 +7,7 @@
 
 #include "ballplay/bowler_manager.hpp"
 #include "core/build_settings.hpp"
+#include "engine/at.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
 #include "fielding/field_arrangement.hpp"
@@ -45,8 +46,7 @@ void squad(SaveArchive& archive, std::shared_ptr<Team>& team) {
         t.keeperIndex, t.jerseyConfig, t.indexPos, keeper);
   if (!archive.isReading()) return;
   t.wickteKeeperInfo = t.getPlayerInfoFromKey(keeper);
-  if (!t.rosterPlayerInfos.empty())
-    t.captainPlayerInfo = t.rosterPlayerInfos.at(static_cast<std::size_t>(t.captainIndex));
+  if (!t.rosterPlayerInfos.empty()) t.captainPlayerInfo = engine::at(t.rosterPlayerInfos, t.captainIndex);
 }
 
 /// The rules of the mode as they were. The table's record takes them, since others compare records by identity.
@@ -126,7 +126,7 @@ void chooseField(const Match& match) {
 Player* playerAt(int number) {
   if (number < 1) return nullptr;
   const Team& team = number <= 11 ? *Match::mmd->yourTeam : *Match::mmd->opponentTeam;
-  return team.rosterPlayers.at(static_cast<std::size_t>((number - 1) % 11));
+  return engine::at(team.rosterPlayers, (number - 1) % 11);
 }
 
 template <class Test>
@@ -232,7 +232,7 @@ void openNextOver(OverManagement& scorer) {
 
 void putBack(const Delivery& delivery) {
   const auto& ball = delivery.ball;
-  OverManagement& scorer = *Match::mmd->allInnings.at(static_cast<std::size_t>(delivery.innings))->overManager;
+  OverManagement& scorer = *engine::at(Match::mmd->allInnings, delivery.innings)->overManager;
   Over& over = overOf(scorer, delivery.over);
   over.powerPlayType = delivery.powerPlay;
   over.bowledBy = playerAt(delivery.bowler);
@@ -285,7 +285,7 @@ Step stepFrom(SavedMatch::Progress& progress, const std::vector<std::string>& su
   for (int number = 1; number <= 22; ++number) {
     SaveArchive player;
     figures(player, *playerAt(number));
-    std::string& last = progress.players[static_cast<std::size_t>(number - 1)];
+    std::string& last = engine::at(progress.players, number - 1);
     if (auto now = player.take(); now != last) step.players[number] = last = std::move(now);
   }
   SaveArchive archive;
@@ -391,13 +391,13 @@ void SavedMatch::restorePlay() {
   Match& match = *Match::mmd;
   match.buildInnings();
   for (int i = 0; i <= all.innings; ++i) {
-    match.currentInnings = match.allInnings.at(static_cast<std::size_t>(i));
+    match.currentInnings = engine::at(match.allInnings, i);
     match.currentInnings->isStarted = true;
   }
   // Players first: the deliveries go into their figures.
   for (const auto& team : {match.yourTeam, match.opponentTeam}) team->resetAllData();
   for (const auto& [number, text] : all.players) {
-    SaveArchive player(written_.players.at(static_cast<std::size_t>(number - 1)) = text);
+    SaveArchive player(engine::at(written_.players, number - 1) = text);
     figures(player, *playerAt(number));
   }
   for (const Delivery& ball : all.balls) putBack(ball);

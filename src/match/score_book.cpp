@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/at.hpp"
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
 #include "fielding/player.hpp"
@@ -170,9 +171,9 @@ ScoreBook::ScoreBook(int overs, std::vector<std::string> firstSide, std::vector<
 void ScoreBook::startInnings(int number) {
   Match& match = *Match::mmd;
   const auto previous = number > 0 ? match.currentInnings : nullptr;
-  if (!match.allInnings.at(static_cast<std::size_t>(number)))
+  if (!engine::at(match.allInnings, number))
     refuse("the match has no more innings; a super over is a match of its own");
-  match.currentInnings = match.allInnings[static_cast<std::size_t>(number)];
+  match.currentInnings = engine::at(match.allInnings, number);
   Innings& now = *match.currentInnings;
   if (previous) now.setUpInning(*previous);
   now.isStarted = true;

@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "core/my_debug.hpp"
+#include "engine/at.hpp"
 #include "engine/random.hpp"
 
 namespace simulation {
@@ -57,7 +58,7 @@ int SimulatorBrain::pickNext() {
   const auto left = static_cast<float>(balls - ballsCount);
   requiredRunRate = static_cast<float>(runs - runsGiven) / left * 6;
   const auto row = static_cast<std::size_t>(std::clamp(static_cast<int>(std::lrint(requiredRunRate)) - 3, 0, 11));
-  int result = runPicker[row][static_cast<std::size_t>(engine::matchRandom().range(0, 10))];
+  int result = engine::at(runPicker[row], engine::matchRandom().range(0, 10));
   runsGiven += result;
   // Wickets come from dot balls, and late: once there is one to fall in less than ten balls.
   if (result == 0 && wicketsFallen != wicketsToDrop &&

@@ -6,6 +6,7 @@
 
 #include "ballplay/bowler_manager.hpp"
 #include "core/my_debug.hpp"
+#include "engine/at.hpp"
 #include "fielding/field_arrangement.hpp"
 #include "fielding/player.hpp"
 #include "match/ball_char.hpp"
@@ -135,9 +136,9 @@ void Team::assignDefaultBattingRoles(int batsmanIndex, int runnerIndex) {
   // Only the name of the role: a player's body changes when he gets his place.
   for (const auto& player : rosterPlayers) player->data->SetPlayerRole(PlayerRole::unassigned);
   if (rosterPlayers.size() > 1) {
-    currentBatsman = rosterPlayers.at(static_cast<std::size_t>(batsmanIndex));
+    currentBatsman = engine::at(rosterPlayers, batsmanIndex);
     currentBatsman->SetPlayerRole(PlayerRole::batsman);
-    runner = rosterPlayers.at(static_cast<std::size_t>(runnerIndex));
+    runner = engine::at(rosterPlayers, runnerIndex);
     runner->SetPlayerRole(PlayerRole::runner);
   }
 
@@ -202,7 +203,7 @@ void Team::assignDefaultBowlingRoles(const std::shared_ptr<Over>& currentOver) {
   }
 
   for (int i = currentBowlerIndex + 1; i < static_cast<int>(bowlers.size()); ++i) {
-    Player* reserve = bowlers[static_cast<std::size_t>(i)];
+    Player* reserve = engine::at(bowlers, i);
     if (reserve->data->info->role != "BOWLER" || reserve == wicketKeeper.get() || reserve == currentBowler.get())
       continue;
     substituteBowlerIndex = i;
@@ -249,7 +250,7 @@ void Team::changeToNextBowler(const std::shared_ptr<Over>& currentOver) {
     if (mode.bowlingSequence.bowlingSessions.empty()) mode.bowlingSequence = StaticBowlingSequence::bowlingSequence;
     next = mode.bowlingSequence.getBowlerIndex(currentOver->overNo) % count;
   }
-  Player& bowler = *bowlers[static_cast<std::size_t>(next)];
+  Player& bowler = *engine::at(bowlers, next);
   MyDebug::LogColor(
       fmt::format(
           "Current over : {} =========== Current Bowler {} =================  bowler index {} bowler to be name {}",
@@ -287,7 +288,7 @@ Player* Team::getNewSubstituteBowler() {
   const int count = static_cast<int>(bowlers.size());
   for (int step = 1; step < count; ++step) {
     const int i = (currentBowlerIndex + step) % count;
-    Player& candidate = *bowlers[static_cast<std::size_t>(i)];
+    Player& candidate = *engine::at(bowlers, i);
     if (i == substituteBowlerIndex || !candidate.data->isFielder() || candidate.data->info->role != "BOWLER" ||
         candidate.data->oversBowled() >= Match::mmd->overLimitPerBowler)
       continue;

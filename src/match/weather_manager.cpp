@@ -7,6 +7,7 @@
 #include <cmath>
 
 #include "core/modal_panel.hpp"
+#include "engine/at.hpp"
 #include "engine/preferences.hpp"
 #include "engine/random.hpp"
 #include "engine/text.hpp"
@@ -49,8 +50,8 @@ WeatherManager::ResourceTable computeResources() {
 }
 
 float resources(int ballsToCome, int wicketsLost) {
-  return WeatherManager::dl_StandardEdition[static_cast<std::size_t>(std::clamp(300 - ballsToCome, 0, 299))]
-                                           [static_cast<std::size_t>(std::clamp(wicketsLost, 0, 9))];
+  const auto& byWickets = engine::at(WeatherManager::dl_StandardEdition, std::clamp(300 - ballsToCome, 0, 299));
+  return engine::at(byWickets, std::clamp(wicketsLost, 0, 9));
 }
 
 /// What a side has with so many overs and balls to come, as a share of the whole innings of such a match, in percent.

@@ -7,6 +7,7 @@
 #include "auction/extra_helper.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/my_debug.hpp"
+#include "engine/at.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"
@@ -71,7 +72,7 @@ AllTeamData::Squad roster(const TeamRecord& record, const AllPlayerData::Profile
 /// Where the player that `index` meant in the whole list stands in the squad; 0 where he was left out.
 int placeOf(const TeamRecord& record, int index, const AllTeamData::Squad& squad) {
   if (index < 0 || index >= static_cast<int>(record.players.size())) return 0;
-  const std::string& key = record.players[static_cast<std::size_t>(index)];
+  const std::string& key = engine::at(record.players, index);
   const auto found = std::ranges::find(squad, key, [](const auto& player) { return player->keyName; });
   return found == squad.end() ? 0 : static_cast<int>(found - squad.begin());
 }

@@ -5,6 +5,7 @@
 
 #include "core/custom_build_settings.hpp"
 #include "engine/animation/animator.hpp"
+#include "engine/at.hpp"
 #include "engine/scene.hpp"
 #include "fielding/player.hpp"
 #include "match/match.hpp"
@@ -98,7 +99,7 @@ void PlayerGOholder::bind(Team& team, Players& players, const std::vector<std::s
   }
   team.rosterPlayers = players;
   replaceThoseLeftOut(team);
-  team.captain = players[static_cast<std::size_t>(team.captainIndex)];
+  team.captain = engine::at(players, team.captainIndex);
   team.captain->data->isCaptain = true;
 }
 

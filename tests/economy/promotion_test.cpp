@@ -1,5 +1,6 @@
 #include "economy/economy.hpp"
 #include "economy/quizlark_handler.hpp"
+#include "engine/at.hpp"
 #include "engine/crypto.hpp"
 #include "shell/shell_config.hpp"
 
@@ -24,7 +25,7 @@ TEST_F(Economy, PromotionsComeByPriorityAndCountOnceAllBannersAreThere) {
   runFrames(20);
   EXPECT_EQ(requests, 1) << "asked again while the first request was on its way";
   ASSERT_EQ(handler.promotions.size(), 3u);
-  for (int i = 0; i < 3; ++i) EXPECT_EQ(handler.promotions[static_cast<std::size_t>(i)].id, i + 1);
+  for (int i = 0; i < 3; ++i) EXPECT_EQ(engine::at(handler.promotions, i).id, i + 1);
   EXPECT_FALSE(handler.HasActivePromotions());
 
   answer("banner3", picture);

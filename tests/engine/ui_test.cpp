@@ -1,4 +1,5 @@
 #include "engine/ui/ui.hpp"
+#include "engine/at.hpp"
 
 #include <gtest/gtest.h>
 
@@ -140,7 +141,7 @@ TEST_F(UiTest, ControlsTellTheirListenersUnlessAskedNotTo) {
   auto& slider = static_cast<Slider&>(screen.need("slider"));
   slider.changed.join(root, [&](float value) { log += std::to_string(static_cast<int>(value)) + " "; });
   auto& dropdown = static_cast<Dropdown&>(screen.need("dropdown"));
-  dropdown.changed.join(root, [&](int value) { log += dropdown.options[static_cast<std::size_t>(value)] + " "; });
+  dropdown.changed.join(root, [&](int value) { log += engine::at(dropdown.options, value) + " "; });
   auto& field = static_cast<TextField&>(screen.need("field"));
   field.ended.join(root, [&](const std::string& text) { log += text + " "; });
 

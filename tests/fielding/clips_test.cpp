@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/animation/clip.hpp"
+#include "engine/at.hpp"
 
 using namespace engine;
 
@@ -60,9 +61,8 @@ Faults faultsOf(const Clip& clip) {
     }
     if (i > 0)
       for (int j = 0; j < kJoints; ++j)
-        worst.fastest =
-            std::max(worst.fastest, 60 * glm::distance(joints.joints[static_cast<std::size_t>(j)].position,
-                                                       before.joints[static_cast<std::size_t>(j)].position));
+        worst.fastest = std::max(worst.fastest, 60 * glm::distance(engine::at(joints.joints, j).position,
+                                                                   engine::at(before.joints, j).position));
     before = joints;
   }
   return worst;

@@ -2,6 +2,7 @@
 
 #include "ballplay/ball_deliverer.hpp"
 #include "ballplay/batting_manager.hpp"
+#include "engine/at.hpp"
 #include "fielding/field_arrangement.hpp"
 #include "fielding/field_view.hpp"
 #include "fielding/hits.hpp"
@@ -61,7 +62,7 @@ TEST_F(FieldTest, TheComputerChoosesWhatBowlerAndPowerPlayAllow) {
       for (int i = 0; i < 30; ++i) {
         setPhase(phase);
         const int chosen = selector.getFieldingArrangementIndex(*bowler->data, false, 0);
-        EXPECT_GE(field.fieldArrangements.at(static_cast<std::size_t>(chosen))->playType, phase);
+        EXPECT_GE(engine::at(field.fieldArrangements, chosen)->playType, phase);
         EXPECT_LT(chosen, kTestField);
       }
 }

@@ -4,6 +4,7 @@
 
 #include "core/gpg_login_manager.hpp"
 #include "core/services.hpp"
+#include "engine/at.hpp"
 #include "engine/json.hpp"
 #include "engine/preferences.hpp"
 #include "engine/services_player.hpp"
@@ -57,7 +58,7 @@ struct Championship : Services {
     PlayedMode::inPlay()->matchDecided(result);
   }
   static const WTCTeam& row(const std::string& side) {
-    return tour().wtcTeams.at(static_cast<std::size_t>(championship().GetTeamIndex(side)));
+    return engine::at(tour().wtcTeams, championship().GetTeamIndex(side));
   }
   static void playOn(const MatchResult& result) {
     while (const auto series = next())

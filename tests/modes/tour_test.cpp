@@ -3,6 +3,7 @@
 #include "core/game_profile_manager.hpp"
 #include "devtools/finger.hpp"
 #include "economy/economy_manager.hpp"
+#include "engine/at.hpp"
 #include "engine/preferences.hpp"
 #include "game.hpp"
 #include "match/match_end.hpp"
@@ -14,7 +15,7 @@
 namespace {
 
 CustomTourManager& tours() { return *CustomTourManager::ctm; }
-CustomSeries& series(int index) { return *tours().customTour.customSeries.at(static_cast<std::size_t>(index)); }
+CustomSeries& series(int index) { return *engine::at(tours().customTour.customSeries, index); }
 
 /// A user on a tour, whose matches are decided by the test.
 struct Tours : Game {
@@ -30,7 +31,7 @@ struct Tours : Game {
   }
   /// 'w', 'l' and 't', one for each match.
   static void decide(int index, std::string_view results) {
-    tours().selectedSeries = tours().customTour.customSeries.at(static_cast<std::size_t>(index));
+    tours().selectedSeries = engine::at(tours().customTour.customSeries, index);
     for (const char c : results) {
       const auto& matches = tours().selectedSeries->seriesMatches;
       const auto next = std::ranges::find(matches, false, &SeriesMatch::isCompleted);

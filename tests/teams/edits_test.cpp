@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/at.hpp"
 #include "engine/files.hpp"
 #include "engine/preferences.hpp"
 #include "engine/ui/widget.hpp"
@@ -77,7 +78,7 @@ TEST_F(Edits, TheCaptainStaysWhoHeIsInANewOrder) {
   std::rotate(order.begin(), order.begin() + 1, order.begin() + 11);
   CustomizePlayerData::cpd->UpdateTeam("AUS", "_ODI", order, "", false);
   EXPECT_EQ(australia().captainPlayerInfo, captain);
-  EXPECT_EQ(australia().rosterPlayerInfos[static_cast<std::size_t>(australia().captainIndex)], captain);
+  EXPECT_EQ(engine::at(australia().rosterPlayerInfos, australia().captainIndex), captain);
 }
 
 TEST_F(Edits, ABadSquadOrADamagedFileHarmsNothingElse) {

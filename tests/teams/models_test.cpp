@@ -3,6 +3,7 @@
 #include "core/custom_build_settings.hpp"
 #include "devtools/line_up.hpp"
 #include "engine/animation/animator.hpp"
+#include "engine/at.hpp"
 #include "engine/graphics/camera.hpp"
 #include "engine/graphics/draw_list.hpp"
 #include "engine/replay.hpp"
@@ -54,7 +55,7 @@ TEST_F(Models, BothSidesStandWithTheirCaptainsAndBowlers) {
 
 TEST_F(Models, AnElevenFindsItsOwnCaptainKeeperAndBowlers) {
   const auto side = Match::mmd->yourTeam = std::make_shared<Team>(*Match::mmd->yourTeam);
-  std::swap(side->rosterPlayerInfos[static_cast<std::size_t>(side->keeperIndex)], side->rosterPlayerInfos[11]);
+  std::swap(engine::at(side->rosterPlayerInfos, side->keeperIndex), side->rosterPlayerInfos[11]);
   side->captainIndex = 12;
   side->bowlingOrder.resize(1);
   holder->generatePlayers();

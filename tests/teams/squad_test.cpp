@@ -2,6 +2,7 @@
 
 #include "core/modal_panel.hpp"
 #include "devtools/finger.hpp"
+#include "engine/at.hpp"
 #include "engine/end_game.hpp"
 #include "match/match.hpp"
 #include "match/team.hpp"
@@ -81,7 +82,7 @@ TEST_F(Squad, KeepsANewOrderAndCaptainWhoKeepsHisNames) {
   const std::string first = name(0), fourth = name(3);
   const int captain = leads(2) ? 4 : 2;
   const std::string leader = name(captain);
-  const auto profile = Match::mmd->yourTeam->rosterPlayerInfos[static_cast<std::size_t>(captain)];
+  const auto profile = engine::at(Match::mmd->yourTeam->rosterPlayerInfos, captain);
   profile->fullName = "First " + profile->name;
   choose(0);
   choose(3);

@@ -1,6 +1,7 @@
 #include "teams/look/demo_ui_handler.hpp"
 
 #include "core/my_debug.hpp"
+#include "engine/at.hpp"
 #include "engine/graphics/renderer.hpp"
 #include "teams/faces_bundle_handler.hpp"
 #include "teams/model_customization_handler.hpp"
@@ -98,7 +99,7 @@ void DemoUIHandler::setupUI(const Kova::Core::Common::PlayerInfo& player, Player
 engine::ui::Dropdown* DemoUIHandler::listOf(const std::string& part, Choice choice) const {
   constexpr std::array names{"meshes", "textures", "colours", "decals", "decalColours"};
   const engine::Object* row = object.find(part + "Lists");
-  return row ? dynamic_cast<engine::ui::Dropdown*>(row->find(names[static_cast<std::size_t>(choice)])) : nullptr;
+  return row ? dynamic_cast<engine::ui::Dropdown*>(row->find(engine::at(names, choice))) : nullptr;
 }
 
 std::vector<std::string> DemoUIHandler::options(const std::string& part, Choice choice) const {

@@ -6,6 +6,7 @@
 
 #include "core/game_utility.hpp"
 #include "core/modal_panel.hpp"
+#include "engine/at.hpp"
 #include "engine/log.hpp"
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
@@ -71,7 +72,7 @@ void EditSquadHandler::bindRows(Rows& rows, engine::Object& list, int first, int
   for (int place = first; place < end; ++place) {
     const auto i = static_cast<std::size_t>(place - first);
     if (i == rows.size()) rows.emplace_back(engine::build("squad_item", list).component<SquadItem>());
-    rows[i]->RefreshData(place, team->rosterPlayerInfos[static_cast<std::size_t>(place)], *this);
+    rows[i]->RefreshData(place, engine::at(team->rosterPlayerInfos, place), *this);
   }
 }
 
