@@ -1,6 +1,8 @@
 #include "match/umpires/umpire_decision_pops.hpp"
 
 #include "core/my_debug.hpp"
+#include "engine/scene.hpp"
+#include "engine/ui/tween.hpp"
 #include "match/umpires/ump_decisions.hpp"
 
 ENGINE_COMPONENT(UmpireDecisionPops)
@@ -33,9 +35,11 @@ void UmpireDecisionPops::PlayDecisionAnim(int animToPlay) {
   }
 }
 
-void UmpireDecisionPops::pop(const Widget& chosen) {
+void UmpireDecisionPops::pop(Widget& chosen) {
+  constexpr float kUntilTheWipeCovers = 0.3f;
   umpireAnimationRoot.show();
   for (Widget* each : {&OUT, &SIX, &FOUR, &NOBALL, &WIDE, &FREEHIT, &NOTOUT}) each->setShown(each == &chosen);
+  if (!engine::headless()) engine::ui::play(chosen, chosen.appears, kUntilTheWipeCovers);
 }
 
 void UmpireDecisionPops::hideAllAnimations() {

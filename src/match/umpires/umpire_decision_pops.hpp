@@ -24,7 +24,7 @@ class UmpireDecisionPops : public engine::Component {
   using Widget = engine::ui::Widget;
 
   void wake() override;
-  void pop(const Widget& chosen);
+  void pop(Widget& chosen);
 
   Widget& umpireAnimationRoot = widget<Widget>("umpireAnimationRoot");
   Widget& OUT = widget<Widget>("OUT");
