@@ -108,8 +108,7 @@ void Player::_resetBallInfoPickOnly() {
 void Player::C_ResetBallParent() {
   animator->setTrigger(AnHash::Fld_pickBall);
   animator->setInt(AnHash::Fld_PickType, 3);
-  ball().SetBallParent(nullptr);
-  ball().SetBallPostion(pRenderer->ballR->position());
+  ball().TakeOutOfHand();
   ball().EnableGravityOnBall();
   DisableBodyColliders();
 }
