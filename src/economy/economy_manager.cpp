@@ -109,9 +109,6 @@ bool EconomyManager::settle(const Records& records) {
 // Ticket slots.
 
 int EconomyManager::UserTicketSlots() const { return profile() ? profile()->ticketSlots : 0; }
-void EconomyManager::SetUserTicketSlots(int slots) {
-  if (profile()) profile()->UpdateSlots(slots);
-}
 
 bool EconomyManager::IsSlotMaxedOut() const {
   MyDebug::_log("Max ticket slot", MaxTicketSlot());

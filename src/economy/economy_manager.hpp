@@ -52,7 +52,6 @@ class EconomyManager {
 
   // How many tickets it holds.
   int UserTicketSlots() const;
-  void SetUserTicketSlots(int slots);
   bool IsSlotMaxedOut() const;
   /// Below 0 where the purse is overfull.
   int SlotsLeft() const { return UserTicketSlots() - wallet().tickets; }

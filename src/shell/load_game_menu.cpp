@@ -57,7 +57,7 @@ namespace {
 GameProfileManager& profiles() { return *GameProfileManager::instance; }
 const GameProfileManager::Profile& currentUser() { return profiles().currentUser; }
 
-/// None of these is told by a dialog of an older kind: the player reads and confirms.
+/// The back key does not answer it.
 void alert(std::string_view title, std::string_view text, std::function<void()> confirmed = {}) {
   ModalPanel::Instance().Alert(false, title, text, std::move(confirmed), "OKAY");
 }

@@ -160,7 +160,6 @@ class LoadGameMenu : public engine::Component {
   void firstRun();
   void SetPvpFTUE();
   static void SetBagDrops();
-  void askForUpdate();
 
   /// What a screen does as it comes up.
   void opened(const Screen& screen);

@@ -21,7 +21,6 @@
 #include "shell/team_selection_screen.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/squad/player_customization.hpp"
-
 #include "engine/at.hpp"
 
 // From a button to the first ball: sides, squad, rules of the match, settings, ground.

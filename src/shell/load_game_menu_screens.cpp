@@ -18,7 +18,6 @@
 #include "shell/menu_pieces.hpp"
 #include "shell/settings.hpp"
 #include "teams/squad/player_customization.hpp"
-
 #include "engine/at.hpp"
 
 namespace {

@@ -3,15 +3,12 @@
 #include <algorithm>
 #include <tuple>
 
-#include "core/gpg_login_manager.hpp"
 #include "core/modal_panel.hpp"
 #include "engine/at.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"
 #include "engine/random.hpp"
-#include "engine/services_player.hpp"
-#include "engine/text.hpp"
 #include "match/game_mode.hpp"
 #include "match/save_mode.hpp"
 #include "match/team.hpp"
@@ -67,7 +64,6 @@ const WTCTeam* decideSeries(WTCSeries& series) {
 }  // namespace
 
 WTCManager::WTCManager() {
-  key = "wtcData";
   readSchedule();
   loadSavedTourData();
   if (!hasTour()) SetSeriesData();
@@ -329,30 +325,4 @@ void WTCManager::forfeit() {
 
 void WTCManager::deleteCompleteWTC() {
   ModalPanel::Instance().Choice("Do you really want to reset WTC data?", [this] { reset(); }, ModalPanel::Action());
-}
-
-void WTCManager::reset() {
-  SaveMode::DeleteSavedMatchKeys(SaveMode::WtcMatchUniqueKey);
-  replaceTour(std::nullopt);
-  saveWtcTour(true);
-  engine::preferences::set(key + "_reset", 1);
-  if (GPGLoginManager::instance) GPGLoginManager::instance->OpenSavedGame(engine::player::id(), true);
-}
-
-void WTCManager::openCloudCopy(std::string_view filename, bool saving) {
-  if (saving) {
-    if (!engine::preferences::has(key)) return;
-    return cloudCopyMade(engine::player::saveGame(filename, engine::preferences::getText(key)));
-  }
-  isSignInOpen = isUserPlayingWTCMode;
-  if (isSignInOpen) return;
-  takePlayer(filename);
-  const std::string saved = engine::player::savedGame(filename).value_or("");
-  if (saved.empty()) return openCloudCopy(filename, true);
-  // The progress on this device is given up only for a text that can be read.
-  if (!engine::text::isUtf8(saved) || !engine::json::parse(saved).value_or(nullptr).isObject())
-    return engine::logError("The saved championship cannot be read and was left alone");
-  if (CheckProgressToReadOrWrite(saved)) return openCloudCopy(filename, true);
-  engine::preferences::set(key, saved);
-  loadSavedTourData();
 }

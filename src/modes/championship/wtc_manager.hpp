@@ -8,6 +8,7 @@
 
 #include "engine/at.hpp"
 #include "engine/global.hpp"
+#include "engine/per_game.hpp"
 #include "modes/championship/wtc_records.hpp"
 
 class Team;
@@ -20,7 +21,7 @@ class WTCManager {
 
   static inline engine::Global<WTCManager> instance;
   /// Where the championship of the last player who signed in is kept among the preferences.
-  static inline std::string key = "wtcData";
+  static inline engine::PerGame<std::string> key = std::string("wtcData");
 
   // What a championship is made of.
   std::vector<WTCConfig> defaultWTCConfig;

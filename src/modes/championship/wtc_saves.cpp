@@ -1,10 +1,14 @@
+#include "core/gpg_login_manager.hpp"
 #include "core/my_debug.hpp"
+#include "engine/at.hpp"
 #include "engine/json.hpp"
+#include "engine/log.hpp"
 #include "engine/preferences.hpp"
+#include "engine/services_player.hpp"
+#include "engine/text.hpp"
+#include "match/save_mode.hpp"
 #include "modes/championship/wtc_manager.hpp"
 #include "modes/championship/wtc_screens_handler.hpp"
-
-#include "engine/at.hpp"
 
 namespace preferences = engine::preferences;
 
@@ -52,6 +56,34 @@ void WTCManager::takePlayer(std::string_view playerId) {
   key = own;
   if (preferences::has(key)) return loadSavedTourData();
   replaceTour(std::nullopt);
+}
+
+// The copy in the cloud.
+
+void WTCManager::reset() {
+  SaveMode::DeleteSavedMatchKeys(SaveMode::WtcMatchUniqueKey);
+  replaceTour(std::nullopt);
+  saveWtcTour(true);
+  preferences::set(resetMark(), 1);
+  if (GPGLoginManager::instance) GPGLoginManager::instance->OpenSavedGame(engine::player::id(), true);
+}
+
+void WTCManager::openCloudCopy(std::string_view filename, bool saving) {
+  if (saving) {
+    if (!preferences::has(key)) return;
+    return cloudCopyMade(engine::player::saveGame(filename, preferences::getText(key)));
+  }
+  isSignInOpen = isUserPlayingWTCMode;
+  if (isSignInOpen) return;
+  takePlayer(filename);
+  const std::string saved = engine::player::savedGame(filename).value_or("");
+  if (saved.empty()) return openCloudCopy(filename, true);
+  // The progress on this device is given up only for a text that can be read.
+  if (!engine::text::isUtf8(saved) || !engine::json::parse(saved).value_or(nullptr).isObject())
+    return engine::logError("The saved championship cannot be read and was left alone");
+  if (CheckProgressToReadOrWrite(saved)) return openCloudCopy(filename, true);
+  preferences::set(key, saved);
+  loadSavedTourData();
 }
 
 bool WTCManager::CheckProgressToReadOrWrite(std::string_view tourinfo) const {

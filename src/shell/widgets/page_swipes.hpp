@@ -8,7 +8,6 @@
 class ScrollSwipeHandler : public engine::Component {
  public:
   bool onFirstPage() const { return scrollSnap.page() == 0; }
-  void setScrollable(bool scrollable) { scrollSnap.touchable = scrollable; }
 
  private:
   void enable() override { scrollSnap.setPage(0); }
