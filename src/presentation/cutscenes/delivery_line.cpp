@@ -16,7 +16,7 @@ void DeliveryLine::begin(const Ball& ball) {
 }
 
 bool DeliveryLine::draw() {
-  constexpr int kSamplesPerFrame = 3;  // twice as fast as it was bowled
+  constexpr int kSamplesPerFrame = 6;
   constexpr float kSampleTime = 0.01f, kRadius = 0.035f;
   if (ballZPosition.z >= places().battingWicket.position().z) return false;
   do {

@@ -2,9 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
-#include <cmath>
-
 #include "ballplay/ball_deliverer.hpp"
 #include "ballplay/ball_information_holder.hpp"
 #include "ballplay/bounce_at.hpp"
@@ -44,12 +41,10 @@ namespace {
 
 constexpr std::size_t kLines = 10;
 
-// From above the bowler's shoulder down to the batsman's end.
-struct View {
-  vec3 place, aim;
-  float lens;
-};
-constexpr View kFirst{{4.2f, 4.4f, -13}, {0, 0.6f, 3.5f}, 30}, kClose{{5.7f, 2.3f, -3.2f}, {0, 0.5f, 6.4f}, 27};
+// All of the pitch from the side, and then close to the batsman's end.
+constexpr float kFirstLens = 60, kCloseBelow = 46, kCloseLens = 25;
+constexpr vec3 kFirstPlace{7.8f, 2.8f, -1}, kFirstAim{0, 0.5f, 2.7f}, kClosePlace{5.4f, 2.4f, -1.5f},
+    kCloseAim{0, 0.5f, 7};
 
 /// Everybody whom a ball might otherwise fly through.
 std::vector<Player*> playersOnField() {
@@ -92,13 +87,14 @@ void DeliveryLinesCutScene::start() { camera = object.scene().root().need("lines
 
 void DeliveryLinesCutScene::StartCutScene() {
   emptyStadium();
-  timer = drawnAt = 0;
+  timer = 0;
   HawkEyeRunning = cutSceneEnded = false;
   for (GlowingWicket* lights : object.scene().root().allBelow<GlowingWicket>()) lights->setEnabled(false);
   GameHUD::instance->hideGameHUD();
   WicketCollider::wcl->resetWickets();
   CamManager::cm->activateCutSceneCam(&camera->object);
-  moveCamera();
+  camera->fieldOfView = kFirstLens;
+  camera->object.place(kFirstPlace, engine::lookRotation(kFirstAim - kFirstPlace));
 
   const auto& over = Match::mmd->currentInnings->overManager->currentOver->previousOver;
   bcList = over ? over->getBalls() : std::vector<DeliveryLine::Ball>();
@@ -120,7 +116,7 @@ void DeliveryLinesCutScene::emptyStadium() {
 }
 
 void DeliveryLinesCutScene::UpdateCutScene() {
-  constexpr float kGuard = 0.5f, kLongest = 9, kRest = 2.2f;
+  constexpr float kGuard = 0.5f, kLongest = 9;
   timer += engine::time::delta();
   if (!HawkEyeRunning && ballIndex < bcList.size()) {
     lineRenderers[ballIndex]->begin(bcList[ballIndex]);
@@ -133,18 +129,19 @@ void DeliveryLinesCutScene::UpdateCutScene() {
     const vec3 from = line.tip();
     HawkEyeRunning = line.draw();
     ballMoves(from, line.tip());
-    drawnAt = timer;
   }
   moveCamera();
-  if (timer > std::min(drawnAt + kRest, kLongest) || (timer > kGuard && isTapped())) cutSceneEnded = true;
+  if (timer > kLongest || (timer > kGuard && isTapped())) cutSceneEnded = true;
 }
 
 void DeliveryLinesCutScene::moveCamera() {
-  constexpr float kTakes = 3.5f;  // seconds
-  const float share = glm::smoothstep(0.0f, kTakes, timer);
-  const vec3 place = engine::lerp(kFirst.place, kClose.place, share);
-  camera->object.place(place, engine::lookRotation(engine::lerp(kFirst.aim, kClose.aim, share) - place));
-  camera->fieldOfView = std::lerp(kFirst.lens, kClose.lens, share);
+  constexpr float kCloses = 2.8f;  // degrees a second
+  if (camera->fieldOfView > kCloseBelow) {
+    camera->fieldOfView -= kCloses * engine::time::delta();
+    return;
+  }
+  camera->fieldOfView = kCloseLens;
+  camera->object.place(kClosePlace, engine::lookRotation(kCloseAim - kClosePlace));
 }
 
 void DeliveryLinesCutScene::EndCutScene() {

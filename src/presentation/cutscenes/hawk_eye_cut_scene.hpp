@@ -66,7 +66,6 @@ class DeliveryLinesCutScene : public CutScene {
   engine::Ref<engine::Camera> camera;
   DeliveryLine::Ball liveBall;  // the deliverer's own
   float timer = 0;
-  float drawnAt = 0;  // when the last line grew
   bool HawkEyeRunning = false;
   std::size_t ballIndex = 0;  // lines begun
 };
