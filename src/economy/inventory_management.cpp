@@ -7,6 +7,7 @@
 #include "engine/preferences.hpp"
 #include "engine/scene.hpp"
 #include "engine/ui/controls.hpp"
+#include "shell/widgets/widgets_below.hpp"
 
 ENGINE_COMPONENT(InventoryManagement, action(&InventoryManagement::Hide))
 
@@ -27,15 +28,13 @@ void InventoryManagement::start() {
 }
 
 void InventoryManagement::addTile(const SpecialItem& item) {
+  namespace ui = engine::ui;
   engine::Object& tile = engine::build("special_item", items);
-  const auto text = [&](const char* name) -> engine::ui::Text& {
-    return dynamic_cast<engine::ui::Text&>(tile.need(name));
-  };
-  text("itemName").text = item.name;
-  text("price").text = " x" + std::to_string(item.price);
-  dynamic_cast<engine::ui::Image&>(tile.need("icon")).sprite = item.icon;
-  dynamic_cast<engine::ui::Button&>(tile.need("buy")).pressed.join(*this, [this, &item] { buy(item); });
-  counts.push_back(&text("count"));
+  widgetBelow<ui::Text>(tile, "itemName").text = item.name;
+  widgetBelow<ui::Text>(tile, "price").text = " x" + std::to_string(item.price);
+  widgetBelow<ui::Image>(tile, "icon").sprite = item.icon;
+  widgetBelow<ui::Button>(tile, "buy").pressed.join(*this, [this, &item] { buy(item); });
+  counts.push_back(&widgetBelow<ui::Text>(tile, "count"));
 }
 
 void InventoryManagement::Show() {

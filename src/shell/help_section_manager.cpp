@@ -44,8 +44,8 @@ void HelpSectionManager::addLine(const HelpObject& help) {
   line.text = help.buttonName;
   for (const auto& step : help.instructions) {
     engine::Object& info = engine::build("help_explanation", sectionsPanel);
-    auto& text = dynamic_cast<ui::Text&>(info.need("text"));
-    auto& image = dynamic_cast<ui::Image&>(info.need("image"));
+    auto& text = widgetBelow<ui::Text>(info, "text");
+    auto& image = widgetBelow<ui::Image>(info, "image");
     text.text = step.stepDescription;
     image.sprite = step.stepImage;
     image.setShown(!step.stepImage.empty());

@@ -29,23 +29,6 @@ std::string rating(const Team& team, int PlayerInfo::* skill, const std::vector<
 
 }  // namespace
 
-TeamSelectorUI::Column TeamSelectorUI::columnOf(std::string_view name, engine::Event<>& selected) const {
-  namespace ui = engine::ui;
-  const engine::Object& side = anchor(name);
-  const auto part = [&]<class Widget>(std::string_view id, Widget*) -> Widget& {
-    return dynamic_cast<Widget&>(side.need(id));
-  };
-  constexpr ui::Image* image = nullptr;
-  constexpr ui::Text* text = nullptr;
-  constexpr ui::Button* button = nullptr;
-  constexpr ui::Widget* any = nullptr;
-  return {part("flag", image),          part("teamName", text),
-          part("fullName", text),       part("battingScore", text),
-          part("bowlingScore", text),   part("playerLabel", any),
-          part("player", text),         part("nextTeam", button),
-          part("previousTeam", button), selected};
-}
-
 void TeamSelectorUI::Show(Teams teams, bool enableUniqueSelection, Action OnClickNext, Action OnClickBack,
                           int yourDefaultIndex, int oppDefaultIndex, bool isMpMode, std::string_view yourNameMp,
                           std::string_view oppNameMp, const Action& yourTeamSelectionMP) {

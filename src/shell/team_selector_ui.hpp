@@ -11,6 +11,7 @@
 #include "engine/event.hpp"
 #include "engine/ui/controls.hpp"
 #include "shell/widgets/arrow_buttoned_object_selector.hpp"
+#include "shell/widgets/widgets_below.hpp"
 
 class Team;
 
@@ -46,21 +47,21 @@ class TeamSelectorUI : public engine::Component {
 
  private:
   struct Column {
-    engine::ui::Image& flag;
-    engine::ui::Text& name;
-    engine::ui::Text& fullName;
-    engine::ui::Text& battingScore;
-    engine::ui::Text& bowlingScore;
-    engine::ui::Widget& nameImage;
-    engine::ui::Text& player;
-    engine::ui::Button& next;
-    engine::ui::Button& previous;
+    const engine::Object& side;
     engine::Event<>& selected;
+    engine::ui::Image& flag = widgetBelow<engine::ui::Image>(side, "flag");
+    engine::ui::Text& name = widgetBelow<engine::ui::Text>(side, "teamName");
+    engine::ui::Text& fullName = widgetBelow<engine::ui::Text>(side, "fullName");
+    engine::ui::Text& battingScore = widgetBelow<engine::ui::Text>(side, "battingScore");
+    engine::ui::Text& bowlingScore = widgetBelow<engine::ui::Text>(side, "bowlingScore");
+    engine::ui::Widget& nameImage = widgetBelow<engine::ui::Widget>(side, "playerLabel");
+    engine::ui::Text& player = widgetBelow<engine::ui::Text>(side, "player");
+    engine::ui::Button& next = widgetBelow<engine::ui::Button>(side, "nextTeam");
+    engine::ui::Button& previous = widgetBelow<engine::ui::Button>(side, "previousTeam");
     ArrowButtonedObjectSelector<std::shared_ptr<Team>> selector{};
   };
 
   void disable() override;
-  Column columnOf(std::string_view name, engine::Event<>& selected) const;
   Column& column(bool yours) { return yours ? you : opponent; }
   std::string idOf(const Column& of) const;
   void step(bool yourTeam, bool next);
@@ -69,8 +70,8 @@ class TeamSelectorUI : public engine::Component {
   void keepApart(bool yours);
   static void showTeam(Column& in, const Team& team, bool byArrow);
 
-  Column you = columnOf("you", yourTeamSelectAction);
-  Column opponent = columnOf("opponent", oppTeamSelectAction);
+  Column you{anchor("you"), yourTeamSelectAction};
+  Column opponent{anchor("opponent"), oppTeamSelectAction};
   engine::ui::Button& next = widget<engine::ui::Button>("next");
   engine::ui::Button& back = widget<engine::ui::Button>("back");
   engine::ui::Widget& nativeAdObject = widget<engine::ui::Widget>("nativeAd");

@@ -5,6 +5,7 @@
 
 #include "engine/component.hpp"
 #include "engine/ui/lists.hpp"
+#include "shell/widgets/widgets_below.hpp"
 
 class LiveEventMatchItem;
 struct LiveEventInfo;
@@ -42,6 +43,6 @@ class LiveEventsUI : public engine::Component {
   engine::ui::Widget& EventDataScreen = widget<engine::ui::Widget>("EventDataScreen");
   engine::ui::Scroll& eventsScroll = widget<engine::ui::Scroll>("eventsScroll");
   engine::ui::Scroll& matchesScroll = widget<engine::ui::Scroll>("matchesScroll");
-  engine::ui::Text& eventName = dynamic_cast<engine::ui::Text&>(matchesPanel.need("title"));
+  engine::ui::Text& eventName = widgetBelow<engine::ui::Text>(matchesPanel, "title");
   int currentActiveSeries = 0;
 };

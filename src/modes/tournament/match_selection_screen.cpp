@@ -87,7 +87,7 @@ void MatchSelectionScreen::ShowPointsTable() {
   const auto& tables = tournament().currentPointsTable;
   for (std::size_t i = 0; i < tables.size(); ++i) {
     engine::Object& table = engine::build("points_table", pointsPoolHolder);
-    auto& pool = dynamic_cast<engine::ui::Text&>(table.need("PoolTitle"));
+    auto& pool = widgetBelow<engine::ui::Text>(table, "PoolTitle");
     pool.setShown(tables.size() > 1);
     pool.text = i == 0 ? "POOL A" : "POOL B";
     for (const auto& side : tables[i].PointsTable)

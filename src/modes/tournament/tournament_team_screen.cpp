@@ -45,10 +45,10 @@ void TournamentTeamScreen::CreateTeamList() {
   for (int i = 0; i < std::ssize(UITeams); ++i) {
     const std::string& code = engine::at(UITeams, i);
     auto& card = dynamic_cast<engine::ui::Button&>(engine::build("tournament_side", teamListContent));
-    dynamic_cast<engine::ui::Image&>(card.need("flag")).sprite = flagOf(shownSide(code));
-    dynamic_cast<engine::ui::Text&>(card.need("code")).text = shownSide(code);
+    widgetBelow<engine::ui::Image>(card, "flag").sprite = flagOf(shownSide(code));
+    widgetBelow<engine::ui::Text>(card, "code").text = shownSide(code);
     const auto side = AllTeamData::atd->getTeamFromShortName(code);
-    dynamic_cast<engine::ui::Text&>(card.need("fullName")).text = side ? side->fullName : "";
+    widgetBelow<engine::ui::Text>(card, "fullName").text = side ? side->fullName : "";
     card.pressed.join(*this, [this, i] { OnItemSelection(i); });
   }
   selectedID = -1;

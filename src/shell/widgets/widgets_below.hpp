@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string_view>
 #include <vector>
 
 #include "engine/object.hpp"
@@ -7,6 +8,12 @@
 /// Empties a list before it is filled anew.
 inline void destroyChildren(engine::Object& list) {
   while (list.childCount() > 0) list.child(0).destroy();
+}
+
+/// A part of something that has no component of its own.
+template <class Widget>
+Widget& widgetBelow(const engine::Object& object, std::string_view name) {
+  return dynamic_cast<Widget&>(object.need(name));
 }
 
 /// All widgets of a kind below an object, in drawing order.
