@@ -85,7 +85,7 @@ class Watcher {
   }
 
   void swerves(const std::string& who) {
-    constexpr float kAir = 3;  // metres a second, by air and gravity within a frame
+    constexpr float kAir = 4;  // metres a second, by air and gravity within a frame
     const Way& way = ways_[who];
     if (way.known < 3) return;
     const vec3* const last = way.places.end() - 3;
