@@ -9,6 +9,7 @@
 #include "engine/scene.hpp"
 #include "game.hpp"
 #include "shell/modal_panel_large.hpp"
+#include "texts.hpp"
 
 /// The game's services as at a start, on a device of its own.
 class Services : public testing::Test {
@@ -33,12 +34,7 @@ class Services : public testing::Test {
     button(text)->press();
   }
   /// The texts that dialog, toast and overlay show.
-  static std::string told(const engine::Object& at = CoreServices::instance->object) {
-    const auto* text = dynamic_cast<const engine::ui::Text*>(&at);
-    std::string all = text && at.isActive() ? text->text : "";
-    for (const engine::Object* child : at.children()) all += told(*child);
-    return all;
-  }
+  static std::string told() { return textsBelow(CoreServices::instance->object); }
   /// The analytics events since the last call.
   static std::string takeEvents() {
     const auto file = engine::files::dataFolder() / "analytics.jsonl";

@@ -6,6 +6,7 @@
 #include "game.hpp"
 #include "shell/load_game_menu.hpp"
 #include "shell/sign_in_ui_manager.hpp"
+#include "texts.hpp"
 
 namespace {
 
@@ -15,8 +16,7 @@ TEST_F(SignInScreen, FollowsTheProfileAndTheNetwork) {
   engine::runFrames(1);
   engine::Object& panel = engine::build("sign_in_panel", engine::currentScene().root());
   engine::runFrames(1);
-  const auto text = [&](const char* name) { return dynamic_cast<engine::ui::Text&>(panel.need(name)).text; };
-  EXPECT_EQ(text("userName"), "GUEST");
+  EXPECT_EQ(textOf("userName"), "GUEST");
   EXPECT_TRUE(panel.need("signIn").isActive());
 
   auto player = std::make_shared<UserProfile>("Asha", "registered", "g1", 10, Wallet(5, 6), ProfileStatus::ONLINELOCAL);
@@ -24,7 +24,7 @@ TEST_F(SignInScreen, FollowsTheProfileAndTheNetwork) {
   panel.hide();
   GameProfileManager::instance->SetUserProfile(player, false);
   panel.show();
-  EXPECT_EQ(text("userName"), "Asha");
+  EXPECT_EQ(textOf("userName"), "Asha");
   EXPECT_FALSE(panel.need("signIn").isActive());
   engine::device::setNetwork(engine::device::Network::down);
   LoadGameMenu::OnBackToMenu.raise();
@@ -34,7 +34,7 @@ TEST_F(SignInScreen, FollowsTheProfileAndTheNetwork) {
   EXPECT_FALSE(panel.need("dataAtRisk").isActive());
 
   SignInUIManager::instance->ShowExistingDataPopup(player);
-  EXPECT_EQ(text("existingCoins"), "5");
+  EXPECT_EQ(textOf("existingCoins"), "5");
   SignInUIManager::instance->OnClickKeepLocalData();
   EXPECT_FALSE(panel.need("existingDataFound").isActive());
 }

@@ -6,6 +6,7 @@
 #include "economy/economy.hpp"
 #include "engine/dates.hpp"
 #include "engine/preferences.hpp"
+#include "texts.hpp"
 
 namespace {
 
@@ -53,9 +54,7 @@ struct DailyBonus : Economy {
       if (button->name == "claim") return button;
     return nullptr;
   }
-  static int dayOf(const engine::Object& tile) {
-    return std::stoi(dynamic_cast<engine::ui::Text&>(tile.need("day")).text.substr(4));
-  }
+  static int dayOf(const engine::Object& tile) { return std::stoi(textOf("day", tile).substr(4)); }
   static int offered() { return claimButton() ? dayOf(*claimButton()->parent()) : 0; }
   /// The first one on the page that shows.
   static int missed(const engine::Object& at = engine::currentScene().root()) {
@@ -105,7 +104,7 @@ TEST_F(DailyBonus, PaysADayOnceHoweverOftenItIsPressed) {
   runFrames(240);
   EXPECT_EQ(player().wallet, Wallet(50, 0));
   EXPECT_FALSE(claimButton()) << "the calendar closes";
-  EXPECT_EQ(dynamic_cast<engine::ui::Text&>(engine::currentScene().root().need("coins")).text, "50");
+  EXPECT_EQ(textOf("coins"), "50");
 
   openMenu();
   EXPECT_FALSE(claimButton()) << "once a day";

@@ -3,6 +3,7 @@
 #include "economy/economy_tables.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "shell/pvp_loading_screen.hpp"
+#include "texts.hpp"
 
 namespace {
 
@@ -14,12 +15,9 @@ struct Store : Economy {
   }
   static void tap(const char* name) { ASSERT_TRUE(Finger::press(name)) << name << " cannot be pressed"; }
   static bool isShown(const char* name) { return engine::currentScene().root().need(name).isActive(); }
-  static std::string textOf(const char* name) {
-    return dynamic_cast<engine::ui::Text&>(engine::currentScene().root().need(name)).text;
-  }
   static std::string ownedHelicopters() {
     const engine::Object& shop = engine::currentScene().root().need("specialItems");
-    return dynamic_cast<engine::ui::Text&>(shop.child(0).need("count")).text;
+    return textOf("count", shop.child(0));
   }
   /// What the game has told since the last call.
   static std::string toldNow() {

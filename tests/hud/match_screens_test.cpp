@@ -38,6 +38,7 @@
 #include "presentation/ground/load_game_scenes.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "teams/player_info.hpp"
+#include "texts.hpp"
 
 namespace {
 
@@ -272,8 +273,7 @@ TEST_F(MatchScreens, ACardTellsTheWholeInnings) {
   EXPECT_EQ(row(*batsmen[4]), "ELM (C) *|NOT OUT||1|4|0|0|25|");
   const auto foot = [](const ScoreCard& of) {
     std::string line;
-    for (const char* name : {"runsOverText", "extrasText", "fowText"})
-      line += dynamic_cast<engine::ui::Text&>(of.object.need(name)).text + "|";
+    for (const char* name : {"runsOverText", "extrasText", "fowText"}) line += textOf(name, of.object) + "|";
     return line;
   };
   EXPECT_EQ(foot(card), "TOTAL: 18/3 (2.2) CRR: 7.71|EXTRAS:   2|FOW:  5/1  15/2  17/3  |");
@@ -291,7 +291,7 @@ TEST_F(MatchScreens, ATestsCardOpensOnTheInningsInPlay) {
   const auto totals = [&card] {
     std::string line;
     for (const auto* page : card.object.allBelow<BattingScoreCardInningData>(false))
-      line += dynamic_cast<engine::ui::Text&>(page->object.need("runsOverText")).text + "|";
+      line += textOf("runsOverText", page->object) + "|";
     return line;
   };
   EXPECT_EQ(totals(), "TOTAL: 10/0 (0.2) CRR: 30.00|TOTAL: 4/1 (0.2) CRR: 12.00|");

@@ -5,6 +5,7 @@
 #include "match_world.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/cutscenes/weather_cutscene.hpp"
+#include "texts.hpp"
 
 namespace {
 
@@ -107,8 +108,7 @@ TEST_F(MatchWorld, RainThatDecidesAChaseIsAnnouncedBeforeTheResult) {
   script->destroy();
   engine::runFrames(1200);
   EXPECT_FALSE(isOver()) << "the player has not read why";
-  EXPECT_EQ(dynamic_cast<engine::ui::Text&>(GameHUD::instance->object.need("predictedScoreText")).text,
-            "TARGET : " + std::to_string(Match::mmd->target));
+  EXPECT_EQ(textOf("predictedScoreText"), "TARGET : " + std::to_string(Match::mmd->target));
 
   WeatherManager::instance->ShowPopup();
   dynamic_cast<engine::ui::Button&>(ModalPanel::Instance().object.need("yes")).press();

@@ -17,6 +17,7 @@
 #include "presentation/cutscenes/toss_cut_scene.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
 #include "pvp/pvp_manager.hpp"
+#include "texts.hpp"
 
 namespace {
 
@@ -85,8 +86,7 @@ TEST_F(TossTest, EitherSideMayWinAndTheWinnerChooses) {
     EXPECT_NEAR(toss(seed), 12.92f, 0.3f);
     EXPECT_TRUE(Toss_Controller::instance->SelectedBtn) << "a call is made where nobody makes it";
     const Toss_Controller& controller = *Toss_Controller::instance;
-    EXPECT_EQ(dynamic_cast<engine::ui::Text&>(controller.object.need("coinFaceText")).text,
-              controller.headSelected == controller.tossWon ? "HEADS" : "TAILS");
+    EXPECT_EQ(textOf("coinFaceText"), controller.headSelected == controller.tossWon ? "HEADS" : "TAILS");
     bool bats = seed % 2 == 0;
     if (Toss_Controller::instance->tossWon) {
       ++won;
@@ -171,8 +171,7 @@ TEST_F(TossTest, OtherRealtimeDeviceWaitsForResultAndChoice) {
 
   Match::mmd->userBatsFirst = true;
   device.hears(MpState::IsBatting, "True", 1);
-  EXPECT_EQ(dynamic_cast<engine::ui::Text&>(screen.need("LoseText")).text,
-            "Ben HAS WON THE TOSS AND ELECTED TO BOWL FIRST");
+  EXPECT_EQ(textOf("LoseText"), "Ben HAS WON THE TOSS AND ELECTED TO BOWL FIRST");
   EXPECT_TRUE(device.sent.empty());
 }
 

@@ -11,6 +11,7 @@
 #include "modes/levels/level_based_manager.hpp"
 #include "modes/levels/level_based_quick_mode_config.hpp"
 #include "modes/levels/level_mode_energy_handler.hpp"
+#include "texts.hpp"
 
 namespace {
 
@@ -29,14 +30,7 @@ struct LevelCareer : testing::Test, Finger {
   /// Every text that can be seen.
   static std::string seen() {
     std::string all;
-    for (const engine::ui::Screen* screen : engine::ui::shownScreens()) all += textsBelow(*screen);
-    return all;
-  }
-  static std::string textsBelow(const engine::Object& at) {
-    if (!at.isActive()) return "";
-    const auto* text = dynamic_cast<const engine::ui::Text*>(&at);
-    std::string all = text ? text->text + "|" : "";
-    for (const engine::Object* child : at.children()) all += textsBelow(*child);
+    for (const engine::ui::Screen* screen : engine::ui::shownScreens()) all += textsBelow(*screen, "|");
     return all;
   }
   static bool isSeen(std::string_view text) {

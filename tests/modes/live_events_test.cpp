@@ -16,6 +16,7 @@
 #include "modes/live/live_button_data.hpp"
 #include "modes/live/live_event_items.hpp"
 #include "modes/live/live_series_data.hpp"
+#include "texts.hpp"
 
 namespace preferences = engine::preferences;
 namespace server = engine::local_server;
@@ -65,7 +66,7 @@ struct LiveEvents : MatchWorld, Finger {
   static std::vector<std::string> shown(const char* name) {
     std::vector<std::string> texts;
     for (const auto* match : engine::currentScene().root().allBelow<LiveEventMatchItem>(false))
-      texts.push_back(dynamic_cast<engine::ui::Text&>(match->object.need(name)).text);
+      texts.push_back(textOf(name, match->object));
     return texts;
   }
   /// "MATCH 1 PLAY"
@@ -105,7 +106,7 @@ TEST_F(LiveEvents, TheNextThreePassByOnTheMenusButton) {
   openMenu();
   std::set<std::string> titles;
   for (const auto* item : engine::currentScene().root().allBelow<LiveEventButtonItem>(false))
-    titles.insert(dynamic_cast<engine::ui::Text&>(item->object.need("matchTitle")).text);
+    titles.insert(textOf("matchTitle", item->object));
   EXPECT_EQ(titles, std::set<std::string>({"A", "B", "C"}));
 }
 

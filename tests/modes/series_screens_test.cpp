@@ -21,6 +21,7 @@
 #include "modes/tournament/tournament_button_item.hpp"
 #include "modes/tournament/tournament_handler.hpp"
 #include "shell/widgets/widgets_below.hpp"
+#include "texts.hpp"
 
 namespace {
 
@@ -136,9 +137,7 @@ TEST_F(SeriesScreens, LeadIntoAMatchAndBackToTheSeriesThatItBelongsTo) {
 }
 
 TEST_F(SeriesScreens, ATourIsWhatItsSwitchesAndLengthsSay) {
-  const auto tickets = [] {
-    return dynamic_cast<engine::ui::Text&>(engine::currentScene().root().need("ticketValue")).text;
-  };
+  const auto tickets = [] { return textOf("ticketValue"); };
   ASSERT_TRUE(press("customTour") && press("next"));
   const std::string shortest = tickets();
   ASSERT_TRUE(press("9"));

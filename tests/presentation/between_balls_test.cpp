@@ -16,6 +16,7 @@
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "teams/player_info.hpp"
+#include "texts.hpp"
 
 using enum CutSceneCode;
 
@@ -47,10 +48,6 @@ struct BetweenBalls : Game {
     engine::runFrames(2);
     engine::input::touch(0, engine::TouchPhase::ended, {640, 300});
     engine::runFrames(3);
-  }
-
-  static const std::string& textOf(std::string_view name) {
-    return dynamic_cast<engine::ui::Text&>(engine::currentScene().root().need(name)).text;
   }
 
   ScriptedMatch* script = nullptr;

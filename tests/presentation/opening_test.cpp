@@ -20,6 +20,7 @@
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/cutscenes/hawk_eye_cut_scene.hpp"
 #include "presentation/sound/crowd_sound_modulator.hpp"
+#include "texts.hpp"
 
 using enum CutSceneCode;
 
@@ -54,7 +55,6 @@ struct Opening : Game {
                                  [](const auto* speed) { return speed->object.isActive(); });
   }
   static engine::Object& find(std::string_view name) { return engine::currentScene().root().need(name); }
-  static const std::string& textOf(std::string_view name) { return dynamic_cast<engine::ui::Text&>(find(name)).text; }
 };
 
 }  // namespace

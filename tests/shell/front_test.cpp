@@ -12,6 +12,7 @@
 #include "match/save_mode.hpp"
 #include "shell/screen_manager.hpp"
 #include "shell/shell_config.hpp"
+#include "texts.hpp"
 
 namespace {
 
@@ -20,10 +21,6 @@ namespace player = engine::player;
 namespace preferences = engine::preferences;
 
 struct Front : testing::Test, Finger {
-  static std::string dialog() {
-    if (!ModalPanel::Instance().isShowing()) return {};
-    return dynamic_cast<engine::ui::Text&>(ModalPanel::Instance().object.need("question")).text;
-  }
   static bool isAtMenu() { return engine::sceneName() == "MainMenu"; }
   static void layOut(const std::string& layout) {
     ShellConfig::get().menuBtnsConfig = layout;

@@ -7,6 +7,7 @@
 #include "match/match.hpp"
 #include "match/team.hpp"
 #include "teams/player_info.hpp"
+#include "texts.hpp"
 
 namespace {
 
@@ -71,10 +72,6 @@ struct Squad : testing::Test, Finger {
     engine::input::pressKey("return");
     engine::runFrames(2);
     engine::input::releaseKey("return");
-  }
-  static std::string dialog() {
-    if (!ModalPanel::Instance().isShowing()) return {};
-    return dynamic_cast<engine::ui::Text&>(ModalPanel::Instance().object.need("question")).text;
   }
 };
 
