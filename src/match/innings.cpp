@@ -35,6 +35,20 @@ constexpr std::array<std::string_view, 10> stateNames{
     "beginState_0",        "bowlerWaiting_1",     "bowlerRuning_2", "balldelivered_3", "batsmanReactionComplete_4",
     "ballHitTravelling_5", "ballReturningBack_6", "ballCaught_7",   "Umpire_8",        "Replay_9"};
 
+/// A save was written before its last ball was counted and the batsmen had changed ends.
+void takeUp(Innings& innings) {
+  for (const auto& team : {innings.battingTeam, innings.bowlingTeam})
+    for (const auto& player : team->rosterPlayers) player->SetPlayerRole(std::string(player->data->playerRole));
+  innings.overManager->currentOver->resumePowerPlay();
+  BowlerManager& bowling = *BowlerManager::bm;
+  bowling.changeBowlingSide(static_cast<int>(bowling.bowlingSide));
+  if (!innings.overManager->lastBall) return;
+  ++innings.ballCount;
+  ++innings.ballCountForFour;
+  ++innings.ballCountForSix;
+  innings.switchPlayer = true;
+}
+
 }  // namespace
 
 std::string_view InningStates::getStateFromHash(int number) {
@@ -76,18 +90,7 @@ void Innings::startInnings(bool resume) {
   PlayerGOholder::pp->DisableLookAnimators();
 
   if (resume) {
-    for (const auto& team : {battingTeam, bowlingTeam})
-      for (const auto& player : team->rosterPlayers) player->SetPlayerRole(std::string(player->data->playerRole));
-    overManager->currentOver->resumePowerPlay();
-    BowlerManager& bowling = *BowlerManager::bm;
-    bowling.changeBowlingSide(static_cast<int>(bowling.bowlingSide));
-    // The save was written before the last ball was counted and the batsmen had changed ends.
-    if (overManager->lastBall) {
-      ++ballCount;
-      ++ballCountForFour;
-      ++ballCountForSix;
-      switchPlayer = true;
-    }
+    takeUp(*this);
   } else {
     Umpire::ump->startReviews(match.powers.drsReviewCount);
     isStarted = inningsJustStarted = true;

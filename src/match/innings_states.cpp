@@ -86,6 +86,17 @@ void showConfidence(const Player& striker) {
   ConfidenceController::instance->SetBatsManConfidence(striker.data->currentConfidence);
 }
 
+void forgetShot() {
+  ShotSelector& shots = *ShotSelector::ss;
+  shots.meetingPoint.setPosition({10, 0, 0});  // out of sight
+  shots.setMaxShotScore(-1);
+  if (shots.maxScoreShot) {
+    shots.maxScoreShot->couldBeHit = shots.maxScoreShot->couldHitPerfectFrame = false;
+    shots.maxScoreShot->Reset();
+  }
+  shots.ResetShotText();
+}
+
 void disableBats(const Team& team) {
   for (Player* batsman : team.batsmen()) batsman->DisableBatCollider();
 }
@@ -120,14 +131,7 @@ void Innings::enterBeginState() {
   if (striker) striker->EnableBodyColliders();
   if (other) other->DisableBodyColliders();
 
-  ShotSelector& shots = *ShotSelector::ss;
-  shots.meetingPoint.setPosition({10, 0, 0});  // out of sight
-  shots.setMaxShotScore(-1);
-  if (shots.maxScoreShot) {
-    shots.maxScoreShot->couldBeHit = shots.maxScoreShot->couldHitPerfectFrame = false;
-    shots.maxScoreShot->Reset();
-  }
-  shots.ResetShotText();
+  forgetShot();
   TimingMarker::tm->beginState();
   crowd(0.13f, 0.2f);
   GameHUD::instance->setHUDScore();

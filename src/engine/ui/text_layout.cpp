@@ -45,11 +45,10 @@ constexpr const char* kFallback = "/usr/share/fonts/truetype/dejavu/DejaVuSans.t
 class Faces {
  public:
   int find(std::string_view font, bool bold, bool italic) {
-    const auto key = std::make_tuple(std::string(font), bold, italic);
-    if (const auto known = byName_.find(key); known != byName_.end()) return known->second;
+    if (const auto known = byName_.find(std::tuple(font, bold, italic)); known != byName_.end()) return known->second;
     const FontFiles& files = fontFiles(font);
     const std::string& path = bold ? (italic ? files.boldItalic : files.bold) : (italic ? files.italic : files.regular);
-    return byName_[key] = open(path);
+    return byName_[{std::string(font), bold, italic}] = open(path);
   }
   Face& operator[](int index) { return faces_[static_cast<std::size_t>(index)]; }
   int fallback() {
@@ -76,7 +75,7 @@ class Faces {
 
   FT_Library library_ = nullptr;
   std::vector<Face> faces_;
-  std::map<std::tuple<std::string, bool, bool>, int> byName_;
+  std::map<std::tuple<std::string, bool, bool>, int, std::less<>> byName_;
   std::map<std::string, int> byPath_;
   int fallback_ = -1;
 };
@@ -112,8 +111,8 @@ struct Tag {
   std::size_t length = 0;
 };
 Tag readTag(std::string_view text) {
-  const auto end = text.find('>');
-  if (text.empty() || text[0] != '<' || end == text.npos) return {};
+  const auto end = text.starts_with('<') ? text.find('>') : text.npos;
+  if (end == text.npos) return {};
   Tag tag{text.substr(1, end - 1), {}, false, end + 1};
   if (tag.name.starts_with('/')) {
     tag.closes = true;
