@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <utility>
+
 #include "ballplay/ball_deliverer.hpp"
 #include "ballplay/bowling_control_ui_handler.hpp"
 #include "core/game_utility.hpp"
@@ -39,16 +41,15 @@ const Over& currentOver() { return *innings().overManager->currentOver; }
 
 void OfferOfOvers::check(int offersInMatch, bool isForUser, bool& isPending) {
   const Over& over = currentOver();
+  const int before = std::exchange(previousOver, over.overNo);
   const int length = offersInMatch > 0 ? match().noOfOvers / offersInMatch : 0;
-  const auto blockOf = [length](int number) { return length > 0 ? (number - 1) / length : 0; };
-  if (isForUser && length > 0) {
-    const bool isFirstBall = over.balls.empty();
-    // The ball that opened this block may have been simulated.
-    const bool isJustReached =
-        !isFirstBall && over.balls.back()->isSimulated && blockOf(previousOver) != blockOf(over.overNo);
-    if (isJustReached || (isFirstBall && (over.overNo - 1) % length == 0)) isPending = true;
-  }
-  previousOver = over.overNo;
+  if (!isForUser || length == 0) return;
+
+  const bool opensBlock = over.balls.empty() && (over.overNo - 1) % length == 0;
+  // The ball that opened this block may have been simulated.
+  const bool isInAnotherBlock = (before - 1) / length != (over.overNo - 1) / length;
+  const bool hasSkippedIntoIt = isInAnotherBlock && !over.balls.empty() && over.balls.back()->isSimulated;
+  if (opensBlock || hasSkippedIntoIt) isPending = true;
 }
 
 void OfferOfOvers::earn(const char* spot, const std::function<void()>& earned) {
