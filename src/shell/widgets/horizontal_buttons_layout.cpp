@@ -4,7 +4,6 @@
 
 #include "engine/at.hpp"
 #include "presentation/sound/sfx_manager.hpp"
-#include "shell/settings.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
 using engine::ui::Button;
@@ -44,7 +43,6 @@ void HorizontalButtonsLayout::setLayout(Action onSelected) {
 
 void HorizontalButtonsLayout::ButtonClick(int value) {
   if (value < 0 || value >= std::ssize(clickableObjects)) return;
-  if (Settings::instance) Settings::instance->MangeBattingUI();
   SFXManager::instance->PlayButtonSFX();
   for (Button* button : clickableObjects) button->selected = false;
   engine::at(clickableObjects, value)->selected = true;
