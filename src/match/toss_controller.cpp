@@ -295,7 +295,7 @@ void Toss_Controller::showBattingBowlingSelection() {
 
 /// Nobody is asked: it is read, and then play goes on.
 Routine Toss_Controller::goOnByItself(bool isSettled) {
-  co_await engine::realSeconds(1);
+  co_await engine::realSeconds(isSettled ? 1 : 2.5f);
   if (isSettled)
     goOn();
   else

@@ -211,12 +211,13 @@ void NationalAnthemCutScene::playAnthem(const Team& side) {
 }
 
 void NationalAnthemCutScene::UpdateCutScene() {
-  constexpr float kGuard = 0.3f;
+  constexpr float kGuard = 0.3f, kShortestShot = 2.5f;  // no other view flashes up before an anthem ends
   counter += engine::time::delta();
   counter2 += engine::time::delta();
   if (counter >= kGuard && isTapped()) OnClick();
   if (counter > kOriginal) MyDebug::_log("NATIONAL ANTHEM IS TOO LONG");
-  if (counter - shotsBegan > kTimes[static_cast<std::size_t>(currStyle)]) {
+  const bool isShotOver = counter - shotsBegan > kTimes[static_cast<std::size_t>(currStyle)];
+  if (isShotOver && duration - counter > kShortestShot) {
     currStyle = (currStyle + 1) % static_cast<int>(kShots);
     if (currStyle == 0) shotsBegan = counter;
     SetUpCamera();
