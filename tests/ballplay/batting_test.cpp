@@ -155,6 +155,23 @@ TEST(Batting, ComputerTimesMostBallsWellButSomeFindTheEdgeOrBeatHim) {
   }
 }
 
+TEST(Batting, ComputerThatMeansToBlockMeetsTheBallWithAStraightBatOrLeavesIt) {
+  PlayedMatch match(ControlType::JOYSTICK_PRO, 50);
+  int blocked = 0;
+  for (int i = 0; i < 30; ++i) {
+    ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
+    ASSERT_TRUE(match.runTo(InningStates::Umpire));
+    const auto& delivery = *match.ball().ballchar;
+    if (ShotSelector::ss->intent.kind != Kova::Core::BattingSystem::SHOT_TYPE::BLOCK) continue;
+    const std::string& stroke = delivery.selectedShotName;
+    if (stroke == "BallLeave") continue;
+    EXPECT_TRUE(stroke == "StraightDefensiveShot" || stroke == "BackfootDefensiveShot") << stroke;
+    if (match.ball().isBallSwipedInAllowedRange()) EXPECT_TRUE(delivery.isStruckByBat) << stroke;
+    ++blocked;
+  }
+  EXPECT_GE(blocked, 5);
+}
+
 TEST(Batting, LeftHanderMirrorsARightHander) {
   PlayedMatch match(ControlType::CLASSIC);
   const ShotSystemLib& library = *ShotSystemLib::instance;
