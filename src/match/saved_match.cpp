@@ -125,8 +125,8 @@ void chooseField(const Match& match) {
 
 Player* playerAt(int number) {
   if (number < 1) return nullptr;
-  const Team& team = number <= 11 ? *Match::mmd->yourTeam : *Match::mmd->opponentTeam;
-  return engine::at(team.rosterPlayers, (number - 1) % 11);
+  const Team& team = number <= Team::kEleven ? *Match::mmd->yourTeam : *Match::mmd->opponentTeam;
+  return engine::at(team.rosterPlayers, (number - 1) % Team::kEleven);
 }
 
 template <class Test>

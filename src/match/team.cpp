@@ -31,10 +31,6 @@ constexpr const char* kNamesAreNotUnique =
 
 bool isCountry(std::string_view teamId) { return std::ranges::count(AllTeamData::odiModeTeamsName, teamId) > 0; }
 
-bool bowlsInTheFirstPlace(const Player& player) {
-  return player.data->info->role == "BOWLER" || player.data->info->role == "ALL_ROUNDER";
-}
-
 void show(Player& player) {
   player.object.show();
   player.EnableMesh();
@@ -185,7 +181,7 @@ void Team::assignDefaultBowlingRoles(const std::shared_ptr<Over>& currentOver) {
   currentOver->bowledBy = currentBowler;
   if (BowlerManager::bm) BowlerManager::bm->changeBowlingSide(currentBowler->data->info->isRightHandedBowler ? -1 : 1);
   // The first who is a bowler by trade counts as the current one, though `bowlers[0]` opens.
-  const auto trade = std::ranges::find_if(bowlers, [](auto& player) { return bowlsInTheFirstPlace(*player); });
+  const auto trade = std::ranges::find_if(bowlers, [](auto& player) { return player->data->info->mayBowl(); });
   currentBowlerIndex = trade == bowlers.end() ? 0 : static_cast<int>(trade - bowlers.begin());
   MyDebug::_log("set Bowler to ", nameOf(*currentBowler));
 

@@ -25,6 +25,9 @@ class Team {
   using PlayerInfo = Kova::Core::Common::PlayerInfo;
   using Players = std::vector<engine::Ref<Player>>;
 
+  /// So many of a roster play; those behind them are in reserve.
+  static constexpr int kEleven = 11;
+
   /// Everything that a registry knows of a side.
   struct Identity {
     std::string teamId;
@@ -56,7 +59,7 @@ class Team {
   std::string teamId;
   std::string fullName;
   std::string displayName;
-  /// The eleven in batting order.
+  /// The eleven in batting order, then the reserves.
   std::vector<std::shared_ptr<PlayerInfo>> rosterPlayerInfos;
   /// Player keys.
   std::vector<std::string> bowlingOrder;

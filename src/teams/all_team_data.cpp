@@ -40,7 +40,6 @@ const std::map<std::string, std::string, std::less<>> AllTeamData::FetchAuctionT
 namespace {
 
 constexpr std::string_view kTest = "_TEST";
-constexpr std::size_t kEleven = 11;
 
 std::string userId() {
   const auto& profiles = GameProfileManager::instance;
@@ -114,7 +113,7 @@ void AllTeamData::Initilise(const std::vector<TeamRecord>& records) {
 std::shared_ptr<Team> AllTeamData::addTeam(const TeamRecord& record) {
   const std::string code = engine::text::replaced(record.shortname, "_T", "");
   const Squad squad = roster(record, AllPlayerData::allPlayerInfos);
-  if (squad.size() < kEleven || record.shortname.empty() || allTeamsDict.contains(record.shortname)) {
+  if (squad.size() < Team::kEleven || record.shortname.empty() || allTeamsDict.contains(record.shortname)) {
     engine::logError("The side '" + record.shortname + "' has no eleven or no name of its own");
     return nullptr;
   }
@@ -215,7 +214,7 @@ void AllTeamData::removeAuctionTeams() {
 
 bool AllTeamData::addAuctionTeam(std::size_t index, Squad squad) {
   const std::string& code = vazModeTeamsName[index];
-  if (squad.size() < kEleven) {
+  if (squad.size() < Team::kEleven) {
     engine::logWarning("The auction left the side " + code + " without an eleven");
     return false;
   }

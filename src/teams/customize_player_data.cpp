@@ -20,7 +20,6 @@ engine::Ref<CustomizePlayerData> CustomizePlayerData::cpd;
 
 namespace {
 
-constexpr std::size_t kEleven = 11;
 // Marks of two clean-ups of old edits, each done once on a device.
 constexpr std::string_view kAllTeamsDeleted = "teamDelete3.11";
 constexpr std::string_view kOneDayTeamsDeleted = "teamDelete3.33";
@@ -39,12 +38,10 @@ std::optional<CustomPlayers> storedEdits() {
   return std::nullopt;
 }
 
-bool mayBowl(const PlayerInfo& player) { return player.role == "BOWLER" || player.role == "ALL_ROUNDER"; }
-
 void apply(const CustomPlayer& edit, PlayerInfo& player) {
   player.isRightHanded = edit.isrighthanded;
   if (player.role != "BATSMAN" && player.role != "KEEPER") player.isRightHandedBowler = edit.isrighthandedbowler;
-  if (mayBowl(player) && !engine::text::trimmed(edit.bowlingStyle).empty()) {
+  if (player.mayBowl() && !engine::text::trimmed(edit.bowlingStyle).empty()) {
     player.bowlerAbility->bowlingStyle = edit.bowlingStyle;
     player.bowlerAbility->deliveryTypes =
         BowlingHelper::GetBallDeliveries(BowlingHelper::GetBowlingStyle(edit.bowlingStyle));
@@ -85,7 +82,7 @@ void CustomizePlayerData::SetupTeam() {
     if (!team) continue;
     if (edit.playerKeyNames && !edit.playerKeyNames->empty()) {
       auto squad = getInfos(*edit.playerKeyNames);
-      if (squad.size() < std::max(edit.playerKeyNames->size(), kEleven)) {
+      if (squad.size() < std::max<std::size_t>(edit.playerKeyNames->size(), Team::kEleven)) {
         engine::logError("Getting exception custom teams  ----no eleven of known players in " + id);
         continue;
       }
@@ -118,9 +115,9 @@ bool CustomizePlayerData::NeedToDeleteOldTeam() {
 void CustomizePlayerData::SetupBowlingorder(Team& team) {
   const auto speed = [](const auto& player) { return player->bowlerAbility->maxBallSpeed; };
   std::vector<std::shared_ptr<PlayerInfo>> bowlers;
-  for (std::size_t i = 0; i < std::min(kEleven, team.rosterPlayerInfos.size()); ++i) {
+  for (std::size_t i = 0; i < std::min<std::size_t>(Team::kEleven, team.rosterPlayerInfos.size()); ++i) {
     const auto& player = team.rosterPlayerInfos[i];
-    if (mayBowl(*player))
+    if (player->mayBowl())
       bowlers.insert(std::ranges::upper_bound(bowlers, speed(player), std::greater(), speed), player);
   }
   team.bowlingOrder.clear();

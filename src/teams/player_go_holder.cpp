@@ -21,8 +21,6 @@ engine::Ref<PlayerGOholder> PlayerGOholder::pp;
 
 namespace {
 
-constexpr int kEleven = 11;
-
 /// The user's eleven first.
 template <class Action>
 void forEach(const PlayerGOholder& holder, Action action) {
@@ -35,8 +33,8 @@ bool hasRole(const Player& player) { return player.data->playerRole != Kova::Cor
 
 /// A captain who is left out of the eleven hands over to the first; a keeper to another one, or to the worst bowler.
 void replaceThoseLeftOut(Team& team) {
-  const auto eleven = team.rosterPlayerInfos | std::views::take(kEleven);
-  if (team.captainIndex < 0 || team.captainIndex >= kEleven) {
+  const auto eleven = team.rosterPlayerInfos | std::views::take(Team::kEleven);
+  if (team.captainIndex < 0 || team.captainIndex >= Team::kEleven) {
     team.captainIndex = 0;
     team.captainPlayerInfo = eleven.front();
   }
@@ -64,7 +62,7 @@ void PlayerGOholder::generateModels() {
   const auto& kind = CustomBuildSettings::isForHighEndDevices ? player_HighEndDevices : player_LowEndDevices;
   const auto make = [&](engine::Object& parent, int firstNumber) {
     Players players;
-    for (int k = 0; k < kEleven; ++k) {
+    for (int k = 0; k < Team::kEleven; ++k) {
       engine::Object& model = engine::build(kind, parent);
       model.name = std::to_string(firstNumber + k);
       model.place(instantiatingPos, engine::kNoTurn);
@@ -73,7 +71,7 @@ void PlayerGOholder::generateModels() {
     return players;
   };
   yourPlayers = make(parentYour, 1);
-  oppPlayers = make(parentOppo, 1 + kEleven);
+  oppPlayers = make(parentOppo, 1 + Team::kEleven);
 }
 
 void PlayerGOholder::generatePlayers() {

@@ -116,6 +116,8 @@ struct PlayerInfo {
   /// The look of each body part, by the keys of `ModelKeyNames`.
   LookMap modelConfig;
 
+  bool mayBowl() const { return role == "BOWLER" || role == "ALL_ROUNDER"; }
+
   /// Abilities and looks are copied, the career figures are shared.
   std::shared_ptr<PlayerInfo> getCopy() const;
   static LookMap getCopyOfModelConfig(const LookMap& modelConfig) { return modelConfig; }

@@ -3,7 +3,6 @@
 
 #include "core/gpg_login_manager.hpp"
 #include "economy/economy.hpp"
-#include "economy/economy_tables.hpp"
 #include "engine/random.hpp"
 #include "hud/match_summary.hpp"
 #include "match/match.hpp"

@@ -7,7 +7,6 @@
 #include "fielding/field_view.hpp"
 #include "fielding/hits.hpp"
 #include "fielding/manual_fielding.hpp"
-#include "match/std_positions.hpp"
 #include "teams/player_info.hpp"
 
 using engine::vec3;

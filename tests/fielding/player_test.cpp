@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/scene.hpp"
-#include "engine/time.hpp"
 #include "match/player_data.hpp"
 
 using engine::vec3;

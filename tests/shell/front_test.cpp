@@ -5,7 +5,6 @@
 #include "core/modal_panel.hpp"
 #include "core/qx_app_config.hpp"
 #include "devtools/finger.hpp"
-#include "engine/end_game.hpp"
 #include "engine/preferences.hpp"
 #include "engine/services_device.hpp"
 #include "engine/services_player.hpp"

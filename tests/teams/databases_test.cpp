@@ -12,8 +12,6 @@
 
 namespace {
 
-bool mayBowl(const AllTeamData::PlayerInfo& player) { return player.role == "BOWLER" || player.role == "ALL_ROUNDER"; }
-
 using Databases = Game;
 
 TEST_F(Databases, EverySideCanPlay) {
@@ -34,7 +32,7 @@ TEST_F(Databases, EverySideCanPlay) {
       if (i >= 11) continue;
       EXPECT_GE(player.battingSkill, team->rosterPlayerInfos[10]->battingSkill) << "bats worse than number eleven";
       keepers += player.role == "KEEPER";
-      if (mayBowl(player)) ++bowlers, styles.insert(player.bowlerAbility->bowlingStyle);
+      if (player.mayBowl()) ++bowlers, styles.insert(player.bowlerAbility->bowlingStyle);
     }
     EXPECT_EQ(names.size(), team->rosterPlayerInfos.size());
     EXPECT_EQ(faces.size(), team->rosterPlayerInfos.size());

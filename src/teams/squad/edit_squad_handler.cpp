@@ -52,10 +52,10 @@ void EditSquadHandler::Show(Team& shownTeam, NextAction next, Action onBack, boo
   object.show();
 
   const int size = static_cast<int>(team->rosterPlayerInfos.size());
-  if (size <= kEleven) engine::logError("Some error in reserved team setup team");
-  bindRows(selectedPs, selectedPlayersView, 0, std::min(size, kEleven));
-  if (static_cast<int>(reservedPs.size()) != size - kEleven) DestroyReserveList();
-  bindRows(reservedPs, ReservedPlayersView, kEleven, size);
+  if (size <= Team::kEleven) engine::logError("Some error in reserved team setup team");
+  bindRows(selectedPs, selectedPlayersView, 0, std::min(size, Team::kEleven));
+  if (static_cast<int>(reservedPs.size()) != size - Team::kEleven) DestroyReserveList();
+  bindRows(reservedPs, ReservedPlayersView, Team::kEleven, size);
   ReservedPlayersView.setPosition(0);
   TxtSelectedItemsHeading.text = engine::text::upper(team->displayName) + " - PLAYING XI";
   TxtReserveItemsHeading.text = engine::text::upper(team->displayName) + " - REST OF THE TEAM";
@@ -82,7 +82,7 @@ void EditSquadHandler::DestroyReserveList() {
 
 /// The side's own keeper, if he plays, comes first; then all who keep by trade.
 void EditSquadHandler::findKeepers() {
-  const auto eleven = team->rosterPlayerInfos | std::views::take(kEleven);
+  const auto eleven = team->rosterPlayerInfos | std::views::take(Team::kEleven);
   keepersList.clear();
   for (const Player& player : eleven)
     if (player->role == "KEEPER") keepersList.push_back(player);
@@ -200,7 +200,7 @@ void EditSquadHandler::ShowFaceEditor() {
 void EditSquadHandler::OnClickNext() {
   GameUtility::playButtonSound();
   if (isAnyChangesPending) {
-    if (std::ranges::count_if(selectedPs, [](const auto& row) { return row->mayBowl(); }) < kFewestBowlers)
+    if (std::ranges::count_if(selectedPs, [](const auto& row) { return row->pInfo->mayBowl(); }) < kFewestBowlers)
       return tellRule("You must have 6 or more Bowlers\n(incl. all rounders) in your Playing XI");
     if (std::ranges::none_of(selectedPs, [](const auto& row) { return row->is("KEEPER"); }))
       return tellRule("Add atleast one Wicket Keeper");

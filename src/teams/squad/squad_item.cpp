@@ -35,7 +35,7 @@ void SquadItem::RefreshData(int place, std::shared_ptr<PlayerInfo> player, EditS
   OnDeselectPlayer();
 }
 
-bool SquadItem::isReserved() const { return index >= EditSquadHandler::kEleven; }
+bool SquadItem::isReserved() const { return index >= Team::kEleven; }
 
 // Choosing. A short press does, and a long one on a keeper, which is how he comes to keep wicket.
 

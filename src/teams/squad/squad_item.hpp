@@ -21,7 +21,6 @@ class SquadItem : public engine::Component {
   void RefreshData(int place, std::shared_ptr<PlayerInfo> player, EditSquadHandler& editor);
   bool isReserved() const;
   bool is(std::string_view role) const { return pInfo->role == role; }
-  bool mayBowl() const { return is("BOWLER") || is("ALL_ROUNDER"); }
 
   void OnSelectPlayer();
   void OnDeselectPlayer();
