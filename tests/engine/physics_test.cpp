@@ -119,6 +119,23 @@ TEST(Physics, NoSwingMissesAFastBall) {
   }
 }
 
+TEST(Physics, WhatTurnsAFastBallAsideIsTold) {
+  make("head", {0, 1.7f, 0}).add<SphereCollider>(0.13f);
+  int turned = 0;
+  for (int i = 0; i < 60; ++i) {
+    Ball ball({0.003f * static_cast<float>(i), 1.7f, -1 - 0.005f * static_cast<float>(i)});
+    ball.body.useGravity = false;
+    ball.body.setVelocity({0, 0, 21});
+    runFrames(10);
+    const bool isTurned = glm::distance(ball.body.velocity(), vec3(0, 0, 21)) > 0.1f;
+    EXPECT_EQ(ball.listener.heard.empty(), !isTurned) << "passing " << ball.object.position().x;
+    turned += isTurned;
+    ball.object.destroy();
+    runFrame();
+  }
+  EXPECT_GT(turned, 30);
+}
+
 TEST(Physics, TriggersTellOfThrownAndCarriedBalls) {
   make("stumps", {0, 0.35f, 0}).add<BoxCollider>(vec3(0.23f, 0.71f, 0.04f)).setTrigger(true);
   Ball ball({0, 0.3f, -2});

@@ -348,15 +348,18 @@ void PhysicsSpace::readContacts() {
   for (int i = 0; i < dispatcher_.getNumManifolds(); ++i) {
     const btPersistentManifold& manifold = *dispatcher_.getManifoldByIndexInternal(i);
     const btManifoldPoint* deepest = nullptr;
-    for (int p = 0; p < manifold.getNumContacts(); ++p)
-      if (!deepest || manifold.getContactPoint(p).getDistance() < deepest->getDistance())
-        deepest = &manifold.getContactPoint(p);
+    bool pushed = false;  // what turns a fast body aside is foreseen, and may be past it by now
+    for (int p = 0; p < manifold.getNumContacts(); ++p) {
+      const btManifoldPoint& point = manifold.getContactPoint(p);
+      pushed |= point.getAppliedImpulse() > 0;
+      if (!deepest || point.getDistance() < deepest->getDistance()) deepest = &point;
+    }
     if (!deepest) continue;
     Collider& a = *colliderOf(manifold.getBody0());
     Collider& b = *colliderOf(manifold.getBody1());
     const bool before = std::ranges::any_of(
         touches_, [&](const Touch& t) { return t.idA == std::min(a.id_, b.id_) && t.idB == std::max(a.id_, b.id_); });
-    if (deepest->getDistance() > (a.trigger_ || b.trigger_ ? 0 : before ? kApart : kNear)) continue;
+    if (!pushed && deepest->getDistance() > (a.trigger_ || b.trigger_ ? 0 : before ? kApart : kNear)) continue;
     const auto speed = [&](const Collider& c) { return c.body_ ? c.body_->velocity_ : vec3(0); };
     note(a, b, 1, fromBullet(deepest->getPositionWorldOnB()), fromBullet(deepest->m_normalWorldOnB),
          speed(a) - speed(b));
