@@ -50,6 +50,12 @@ constexpr float kArmsReach = 1.2f;
 /// How far he steps aside, and how much of that one delivery takes him.
 constexpr float kStrafeRange = 2, kStrafeShare = 1 / 2.25f;
 
+/// How far over or under his chest he reaches: 1 and -1 are his limits.
+float reachFor(float height) {
+  const float fromChest = height - 0.85f;
+  return fromChest / (fromChest > 0 ? 0.95f : 0.75f);
+}
+
 /// The batting device tells the other one that no stroke was played.
 void sendMissedStroke() {
   MpMatchDataHandler& peer = *MpMatchDataHandler::instance;
@@ -105,6 +111,7 @@ void WicketKeeperManager::getReady() {
   }
   animator.setBool(AnHash::WK_Strafing, false);
   animator.setFloat(AnHash::WK_staffingPos, 0);
+  animator.setFloat(AnHash::WK_yPosCatch, 0);
   WicketCollider::wcl->resetWickets();
   BowlerAtWicket = runOnlyOnce = receivingBall = false;
   sinceHit = 0;
@@ -115,6 +122,7 @@ void WicketKeeperManager::getReady() {
 
 void WicketKeeperManager::followDelivery() {
   const float z = ball().position().z;
+  comeUp();
   if (z < places().battingCrease.position().z - 0.5f) return KeeperAlign();
   if (z <= places().battingWicket.position().z + 0.5f) return;
   BattingControlUIHandler::instance->Hide();
@@ -131,6 +139,14 @@ void WicketKeeperManager::KeeperAlign() {
   const float distance = std::min(kStrafeRange, glm::distance(at, line));
   // He faces the bowler, so his right is where x is smaller.
   keeper->wkStrafe(distance * kStrafeShare, -engine::unit({line.x - at.x, 0, 0}), inTime);
+}
+
+/// Once it has bounced he sees how high it comes.
+void WicketKeeperManager::comeUp() const {
+  const BallDeliverer& delivery = *BallDeliverer::bd;
+  if (keeper->isCollecting || delivery.timeInFlightSinceBowled < delivery.GetTimeToReachBouncePos()) return;
+  const float height = delivery.GetBallPositionAtZ(keeper->object.position().z).y;
+  keeper->animator->setFloat(AnHash::WK_yPosCatch, reachFor(height));
 }
 
 bool WicketKeeperManager::CheckWide() {
@@ -189,8 +205,7 @@ bool WicketKeeperManager::CanCatchWK(vec3 ballPos, float xDiff, float& xPos, flo
   if (ballPos.y > 1.8f) return false;
   WK_CatchType::currentWKCatch = &WK_CatchType::Blended;
   xPos = xDiff / kArmsReach;
-  const float fromChest = ballPos.y - 0.85f;
-  yPos = fromChest / (fromChest > 0 ? 0.95f : 0.75f);
+  yPos = reachFor(ballPos.y);
   return true;
 }
 

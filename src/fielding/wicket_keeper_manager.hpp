@@ -67,6 +67,7 @@ class WicketKeeperManager : public engine::Component {
   // Before the hit.
   void getReady();
   void followDelivery();
+  void comeUp() const;
   void KeeperAlign();
   /// Also tells whether the keeper must gather the ball.
   bool CheckWide();
