@@ -30,7 +30,6 @@ ExtraHelper::Squad ExtraHelper::balanced(const std::vector<std::string>& keys) {
 std::vector<std::string> ExtraHelper::getBowlingOrder(const Squad& players) {
   std::vector<std::string> order;
   for (const auto& player : players)
-    if (order.size() < 6 && (player->role == "BOWLER" || player->role == "ALL_ROUNDER"))
-      order.push_back(player->keyName);
+    if (order.size() < 6 && player->mayBowl()) order.push_back(player->keyName);
   return order;
 }

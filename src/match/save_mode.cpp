@@ -33,22 +33,13 @@ using Kova::Core::Common::MyMath;
 ENGINE_COMPONENT(SaveMode)
 
 engine::Ref<SaveMode> SaveMode::instance;
-std::string SaveMode::currentMatchKey;
-std::string SaveMode::TournamentMatchUniqueKey;
-std::string SaveMode::CustomTourMatchUniqueKey;
-std::string SaveMode::T20MatchUniqueKey;
-std::string SaveMode::QuickMatchUniqueKey;
-std::string SaveMode::OneDayMatchUniqueKey;
-std::string SaveMode::TestMatchUniqueKey;
-std::string SaveMode::WtcMatchUniqueKey;
-std::string SaveMode::VazAuctionMatchKey;
 
 namespace {
 
 /// The match in play, once something of it is on the disk.
 std::unique_ptr<SavedMatch> inPlay;
 
-std::string userOfKeys;
+engine::PerGame<std::string> userOfKeys;
 
 // Tournaments and live events save under keys of their own, so that a user's saves are kept as a list.
 std::string listOf(std::string_view user) { return fmt::format("savedMatches_{}", user); }

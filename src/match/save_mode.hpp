@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/component.hpp"
+#include "engine/per_game.hpp"
 
 class UserProfile;
 
@@ -25,16 +26,16 @@ class SaveMode : public engine::Component {
   static bool isResumed() { return instance && instance->isUserPlayingSaveMode; }
 
   /// Empty while no match is kept.
-  static std::string currentMatchKey;
+  static inline engine::PerGame<std::string> currentMatchKey;
   // The keys of the current user.
-  static std::string TournamentMatchUniqueKey;
-  static std::string CustomTourMatchUniqueKey;
-  static std::string T20MatchUniqueKey;
-  static std::string QuickMatchUniqueKey;
-  static std::string OneDayMatchUniqueKey;
-  static std::string TestMatchUniqueKey;
-  static std::string WtcMatchUniqueKey;
-  static std::string VazAuctionMatchKey;
+  static inline engine::PerGame<std::string> TournamentMatchUniqueKey;
+  static inline engine::PerGame<std::string> CustomTourMatchUniqueKey;
+  static inline engine::PerGame<std::string> T20MatchUniqueKey;
+  static inline engine::PerGame<std::string> QuickMatchUniqueKey;
+  static inline engine::PerGame<std::string> OneDayMatchUniqueKey;
+  static inline engine::PerGame<std::string> TestMatchUniqueKey;
+  static inline engine::PerGame<std::string> WtcMatchUniqueKey;
+  static inline engine::PerGame<std::string> VazAuctionMatchKey;
   /// What they begin with, in the same order; the user's id follows.
   static constexpr std::array<std::string_view, 8> allKeys{"TournamentMatch", "CustomTourMatch", "T20Match",
                                                            "QuickMatch",      "ODIMatch",        "TestMatch",

@@ -83,10 +83,6 @@ void ServerDataConfigPlayers::wake() {
   run(loadAtStart());
 }
 
-void ServerDataConfigPlayers::destroyed() {
-  if (!instance || instance.get() == this) TransactionComplete = false;
-}
-
 engine::Routine ServerDataConfigPlayers::loadAtStart() {
   co_await splashScene();
   co_await engine::nextFrame();
@@ -109,10 +105,6 @@ void ServerDataConfigTeams::wake() {
   persistentDataPathTeam = engine::files::dataFolder() / "TeamsData.txt";
   onCreateCaptainsMd.join(*AllModelDefinations::amd, &AllModelDefinations::createAllCaptainsMD);
   run(loadAtStart());
-}
-
-void ServerDataConfigTeams::destroyed() {
-  if (!instance || instance.get() == this) serverDataLoadingComplete = false;
 }
 
 engine::Routine ServerDataConfigTeams::loadAtStart() {

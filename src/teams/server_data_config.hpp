@@ -5,6 +5,7 @@
 
 #include "engine/component.hpp"
 #include "engine/event.hpp"
+#include "engine/per_game.hpp"
 #include "teams/database_records.hpp"
 
 /// Loads the player database at the start of the game. A file in the data folder takes the place of the built-in one.
@@ -12,7 +13,7 @@ class ServerDataConfigPlayers : public engine::Component {
  public:
   static engine::Ref<ServerDataConfigPlayers> instance;
   /// The database has been read.
-  static inline bool TransactionComplete = false;
+  static inline engine::PerGame<bool> TransactionComplete = false;
   static inline int _curVersion = 0;
   static inline std::string persistentDataPath;
 
@@ -23,7 +24,6 @@ class ServerDataConfigPlayers : public engine::Component {
 
  private:
   void wake() override;
-  void destroyed() override;
   engine::Routine loadAtStart();
 };
 
@@ -34,7 +34,7 @@ class ServerDataConfigTeams : public engine::Component {
 
   static engine::Ref<ServerDataConfigTeams> instance;
   /// Players, sides, edits and looks are ready: the main menu may open.
-  static inline bool serverDataLoadingComplete = false;
+  static inline engine::PerGame<bool> serverDataLoadingComplete = false;
   static inline std::string persistentDataPathTeam;
   /// The built-in text, once it was needed.
   static inline std::string teamDataResources;
@@ -53,7 +53,6 @@ class ServerDataConfigTeams : public engine::Component {
  private:
   void wake() override;
   void update() override;
-  void destroyed() override;
   engine::Routine loadAtStart();
   void load();
   void setUp();

@@ -273,7 +273,7 @@ TEST_F(MatchWorld, GuestWhoSignsInKeepsWhatHeHasBegun) {
   const auto& folder = engine::files::dataFolder();
   SaveMode::OnSetProfile(user("Ann"), nullptr, false);
   SaveMode::OnSetProfile(guest, user("Ann"), true);
-  SaveMode::currentMatchKey = SaveMode::QuickMatchUniqueKey;
+  SaveMode::currentMatchKey = "QuickMatchOrphan_GP";
   open(Mode::FULLGAME, 5);
   ASSERT_TRUE(playBalls(1));
   const auto copyTo = [&](const std::string& key) {
