@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <cstdio>
 #include <filesystem>
 #include <sstream>
@@ -178,7 +179,7 @@ int takeFilm(engine::Window& window, const Options& options) {
   for (float now = options.from; now < options.at; now += kStep) {
     window.draw();
     if (!window.writePng(fmt::format("{}/{:06.1f}.png", options.film, now))) return 1;
-    engine::runFrames(static_cast<int>(kStep / engine::time::kFrame));
+    engine::runFrames(static_cast<int>(std::lround(kStep / engine::time::kFrame)));
   }
   return 0;
 }

@@ -115,7 +115,7 @@ void Widget::activeChanged() {
   if (!isActive())
     endMovement(*this);
   else if (!headless())
-    play(*this, appears);
+    play(*this, appears, appearsAfter);
 }
 
 void Widget::readAttributes(const Attributes& attributes) {
@@ -152,6 +152,7 @@ void Widget::readAttributes(const Attributes& attributes) {
   read.flag("clips", clips);
   read.flag("fits", fits);
   read.text("appears", appears);
+  read.number("appearsAfter", appearsAfter);
   read.text("back", back);
 }
 

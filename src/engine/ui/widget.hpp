@@ -65,6 +65,8 @@ class Widget : public Object {
   bool clips = false;
   /// The movement with which it comes into sight; see `play`.
   std::string appears;
+  /// Seconds that it waits before, unseen.
+  float appearsAfter = 0;
   /// What the back key does while this is the last shown widget that has one: the name of a button below, which it
   /// presses, or an operation of the screen's component. "nothing" keeps the key from what lies behind.
   std::string back;

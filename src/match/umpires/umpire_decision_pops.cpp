@@ -1,8 +1,6 @@
 #include "match/umpires/umpire_decision_pops.hpp"
 
 #include "core/my_debug.hpp"
-#include "engine/scene.hpp"
-#include "engine/ui/tween.hpp"
 #include "match/umpires/ump_decisions.hpp"
 
 ENGINE_COMPONENT(UmpireDecisionPops)
@@ -35,11 +33,9 @@ void UmpireDecisionPops::PlayDecisionAnim(int animToPlay) {
   }
 }
 
-void UmpireDecisionPops::pop(Widget& chosen) {
-  constexpr float kUntilTheWipeCovers = 0.3f;
+void UmpireDecisionPops::pop(const Widget& chosen) {
   umpireAnimationRoot.show();
   for (Widget* each : {&OUT, &SIX, &FOUR, &NOBALL, &WIDE, &FREEHIT, &NOTOUT}) each->setShown(each == &chosen);
-  if (!engine::headless()) engine::ui::play(chosen, chosen.appears, kUntilTheWipeCovers);
 }
 
 void UmpireDecisionPops::hideAllAnimations() {

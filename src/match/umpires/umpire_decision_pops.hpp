@@ -24,7 +24,7 @@ class UmpireDecisionPops : public engine::Component {
   using Widget = engine::ui::Widget;
 
   void wake() override;
-  void pop(Widget& chosen);
+  void pop(const Widget& chosen);
 
   Widget& umpireAnimationRoot = widget<Widget>("umpireAnimationRoot");
   Widget& OUT = widget<Widget>("OUT");

@@ -7,6 +7,7 @@
 #include "engine/graphics/camera.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/read.hpp"
+#include "engine/window.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
 #include "fielding/wicket_keeper_manager.hpp"
@@ -84,6 +85,7 @@ void MainCameraAnimation::start() {
 
 void MainCameraAnimation::startAnimation() {
   isPlaying = true;
+  engine::holdPicture(HaltDuration + 2 * engine::time::kFrame);  // then the players' cards may follow
   run(halt(), engine::WhenHidden::goesOn);
 }
 
