@@ -87,6 +87,9 @@ void BowlerManager::changeBowlingSide(int side) {
   if (TutorialManager::IsFTUEActive()) {
     bowlingSide = -1;
   } else {
+    // From the other side the mark lies on the way to the stumps again.
+    engine::Object& mark = BallDeliverer::bd->bounceAt;
+    if (bowlingSide * static_cast<float>(side) < 0) mark.setPosition(mark.position() * vec3(-1, 1, 1));
     bowlingSide = static_cast<float>(side);
     if (const auto runner = Innings::instance->battingTeam->runner) {
       const StdPositions& s = *StdPositions::s;

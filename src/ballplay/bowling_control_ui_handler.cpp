@@ -237,8 +237,7 @@ void BowlingControlUIHandler::selectSide(int side, bool pressed) {
   if (pressed && isMPMode) Kova::Multiplayer::MpMatchDataHandler::instance->SendBowlerSide(side < 0);
   if (pressed && innings().isAIBowling) return;
   BowlerManager& manager = *BowlerManager::bm;
-  manager.bowlingSide = static_cast<float>(side);
-  manager.loadBowlerCharacteristics();
+  manager.changeBowlingSide(side);
   manager.currentBowler->resetPlayerMachine();
   manager.moveBowlerToBowlingPositionInstantly();
   if (userBowls()) {

@@ -119,6 +119,28 @@ TEST(Bowling, UserBowlsAnOverByMouseUnderBothSchemes) {
   }
 }
 
+TEST(Bowling, WhoLeavesTheMarkAloneIsHardlyEverCalledWideFromEitherSide) {
+  constexpr int kBalls = 36;
+  for (const auto controls : {ControlType::CLASSIC, ControlType::JOYSTICK_PRO}) {
+    for (const char* side : {"leftSideSelector", "rightSideSelector"}) {
+      SCOPED_TRACE(side);
+      PlayedMatch match(controls, 20);
+      int wides = 0;
+      for (int ball = 0; ball < kBalls; ++ball) {
+        letTheUserBowl();
+        if (engine::findObject(side)) tap(side);
+        bowlUnaimed(static_cast<std::size_t>(ball), 40);
+        ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
+        const auto delivery = match.ball().ballchar;
+        ASSERT_TRUE(match.runTo(InningStates::Umpire));
+        wides += delivery->isWideBall;
+        match.innings().isAIBowling = true;
+      }
+      EXPECT_LE(wides, kBalls / 9);
+    }
+  }
+}
+
 TEST(Bowling, SpeedMarkerInTheRedMakesANoBallAndInTheGreenAFastOne) {
   for (const char* zone : {"greenZone", "redZone"}) {
     PlayedMatch match(ControlType::JOYSTICK_PRO);

@@ -27,6 +27,7 @@ constexpr const char* kUsage = R"(nets COMMAND
   hits                   100,000 random hits: each must end, and none on the rope
   curves FILE.svg        fits the curves that follow from physics, and draws all 13
   newcomer [DIFFICULTY]  how often somebody hits who is early or late, under each of the five controls
+  bowler [DIFFICULTY]    how often somebody who bowls for the first time is called wide
   manners [DIFFICULTY]   what a patient, a bold and a mixed player make of 300 balls
   levels [newcomer|computer] [TRIES] [FIRST] [LAST]
                          how levels of the career end
@@ -49,6 +50,7 @@ bool run(std::span<const std::string> words) {
   if (command == "hits") return tryRandomHits();
   if (command == "curves") return fitCurves(word(1, "curves.svg"));
   if (command == "newcomer") return playNewcomers(word(1, "EASY"));
+  if (command == "bowler") return playNewBowlers(word(1, "EASY"));
   if (command == "manners") return playManners(word(1, "EASY"));
   if (command == "levels")
     return playLevels(word(1, "computer") == "newcomer", static_cast<int>(number(2, "3")),

@@ -23,6 +23,7 @@ bool drawWheel(const std::string& file);
 bool tryRandomHits();
 bool fitCurves(const std::string& file);
 bool playNewcomers(const std::string& difficulty);
+bool playNewBowlers(const std::string& difficulty);
 /// Who blocks, who hits for the ropes and who plays each ball where it comes, and what each gets for it.
 bool playManners(const std::string& difficulty);
 /// Levels of the career, so often each, batted by a newcomer or by the computer.

@@ -1,0 +1,68 @@
+// Somebody who bowls for the first time, to batsmen of the computer.
+
+#include <fmt/format.h>
+
+#include <map>
+
+#include "../../tests/ballplay/hands.hpp"
+#include "ballplay/ball_information_holder.hpp"
+#include "engine/random.hpp"
+#include "fielding/player.hpp"
+#include "match/in_play.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "nets.hpp"
+#include "teams/player_info.hpp"
+
+namespace nets {
+
+using namespace Kova::Core::Common;
+
+namespace {
+
+constexpr int kBalls = 240;
+
+Delivery bowl(const char* side, engine::Random& random) {
+  Innings::instance->isAIBowling = false;
+  engine::runUntil([] { return engine::findObject("deliveryItems") || engine::findObject("stopButton"); }, 600);
+  engine::runFrames(random.range(30, 120));
+  if (engine::findObject(side)) hands::tap(side);
+  hands::bowlUnaimed(static_cast<std::size_t>(random.range(0, 100)), random.range(20, 100));
+  Practice::runTo(InningStates::ballDelivered);
+  const Delivery delivery = ball().ballchar;
+  engine::runUntil([] { return Innings::instance->inningStates() != InningStates::ballDelivered; });
+  Innings::instance->isAIBowling = true;  // the computer reviews, and chooses the next bowler
+  return delivery;
+}
+
+}  // namespace
+
+bool playNewBowlers(const std::string& difficulty) {
+  engine::Random random(1);
+  fmt::print("{:16}{:8}{:>10}{:>10}   {}\n", "per 100 balls", "side", "wides", "struck", "called wide");
+  for (const ControlType controls : {ControlType::JOYSTICK_PRO, ControlType::CLASSIC}) {
+    for (const bool isLeft : {true, false}) {
+      Practice practice(controls, difficulty);
+      int wides = 0, struck = 0;
+      std::map<std::string, int> calledWide;
+      for (int i = 0; i < kBalls; ++i) {
+        practice.nextBall();
+        const Delivery delivery = bowl(isLeft ? "leftSideSelector" : "rightSideSelector", random);
+        struck += delivery->isStruckByBat;
+        if (!delivery->isWideBall) continue;
+        ++wides;
+        const PlayerInfo& bowler = *Innings::instance->bowlingTeam->currentBowler->data->info;
+        ++calledWide[fmt::format("{} {}to a {}-hander", bowler.bowlerAbility->bowlingStyle,
+                                 isJoystick() ? fmt::format("({}) ", BowlingHelper::code(delivery->deliveryType)) : "",
+                                 striker().data->info->isRightHanded ? "right" : "left")];
+      }
+      fmt::print("{:16}{:8}{:10.1f}{:10.1f} ", isJoystick() ? "joystick" : "swipe", isLeft ? "left" : "right",
+                 100.0f * static_cast<float>(wides) / kBalls, 100.0f * static_cast<float>(struck) / kBalls);
+      for (const auto& [who, times] : calledWide) fmt::print("  {} x{}", who, times);
+      fmt::print("\n");
+    }
+  }
+  return true;
+}
+
+}  // namespace nets
