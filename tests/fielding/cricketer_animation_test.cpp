@@ -194,16 +194,23 @@ TEST_F(Cricketer, DropsACatchAndPicksTheBallUp) {
 }
 
 TEST_F(Cricketer, StrikesTheBallWhereItIs) {
-  for (const float rightHanded : {1.0f, 0.0f}) {
-    set({{"IsRightHandedBatsman", rightHanded}});
-    takeRole(kStriker);
-    const vec3 ball{rightHanded ? 0.45f : -0.45f, 0.35f, 0.8f};
-    animator.meetBall(ball);
-    set({{"hitShotNumber", 7}, {"hitShot", 1}});
-    runFrames(37);  // the stroke began in the first
-    const Pose bat = animator.jointInWorld(rightHanded ? Joint::batL : Joint::batR);
-    const vec3 fromHands = bat.undo(ball);
-    EXPECT_LT(std::hypot(fromHands.x, fromHands.z), 0.08f) << animator.state().path;
-    EXPECT_TRUE(fromHands.y < -0.35f && fromHands.y > -0.75f) << fromHands.y;
+  struct Stroke {
+    int number;
+    vec3 ball;  // for a right-handed man
+  };
+  const Stroke drive{7, {0.45f, 0.35f, 0.8f}}, cut{19, {0.8f, 1.5f, -0.3f}}, ramp{33, {0.3f, 0.9f, 0.8f}};
+  for (const auto& [number, place] : {drive, cut, ramp}) {
+    for (const float rightHanded : {1.0f, 0.0f}) {
+      set({{"IsRightHandedBatsman", rightHanded}});
+      takeRole(kStriker);
+      const vec3 ball = place * vec3(rightHanded ? 1 : -1, 1, 1);
+      animator.meetBall(ball);
+      set({{"hitShotNumber", static_cast<float>(number)}, {"hitShot", 1}});
+      runFrames(37);  // the stroke began in the first
+      const Pose bat = animator.jointInWorld(rightHanded ? Joint::batL : Joint::batR);
+      const vec3 fromHands = bat.undo(ball);
+      EXPECT_LT(std::hypot(fromHands.x, fromHands.z), 0.08f) << animator.state().path;
+      EXPECT_TRUE(fromHands.y < -0.35f && fromHands.y > -0.75f) << fromHands.y;
+    }
   }
 }

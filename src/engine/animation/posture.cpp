@@ -160,8 +160,9 @@ void closeHand(Posture& posture, FigurePose& joints, Joint hand, vec3 toe) {
   // The handle lies across the fingers, its toe on the side of the thumb, 35 degrees off the right angle.
   constexpr float kAcross = 35;
   const quat elbow = glm::conjugate(joints[upper].rotation) * joints[forearm].rotation;
-  const vec3 bone = elbow * vec3(0, -1, 0);
-  const quat bent = glm::rotation(vec3(0, -1, 0), bone);  // the elbow without its twist
+  const vec3 bone = unit(elbow * vec3(0, -1, 0));
+  // The elbow without its twist. Bent double it needs half a turn, which comes out inexact.
+  const quat bent = glm::normalize(glm::rotation(vec3(0, -1, 0), bone));
   const vec3 way = glm::conjugate(joints[upper].rotation * bent) * toe;
   const float twist = std::clamp(glm::degrees(std::atan2(way.x, way.z)), -110.0f, 110.0f);
   const float rise = glm::degrees(std::atan2(way.y, std::hypot(way.x, way.z)));
