@@ -66,7 +66,6 @@ void HawkeyeLayoutElement::setData(std::string speed, engine::ui::Colour colour)
 
 void HawkeyePanel::populate(const std::vector<DeliveryLine::Ball>& deliveries, const std::string& bowlerName,
                             const std::vector<DeliveryLine*>& lines) {
-  constexpr float kKmh = 3.6f;
   bowlerNameText.text = bowlerName;
   while (hawkeyeElement.size() < deliveries.size())
     hawkeyeElement.push_back(&engine::build("delivery_speed", layout).component<HawkeyeLayoutElement>());
@@ -75,7 +74,7 @@ void HawkeyePanel::populate(const std::vector<DeliveryLine::Ball>& deliveries, c
       hawkeyeElement[i]->hide();
       continue;
     }
-    hawkeyeElement[i]->setData(fmt::format("{:.0f}Kmph", deliveries[i]->speed * kKmh),
+    hawkeyeElement[i]->setData(fmt::format("{:.0f}Kmph", BallDeliverer::GetKmh(deliveries[i]->speed)),
                                lines[i]->line.material()->value("_BaseColor"));
     hawkeyeElement[i]->hideSpeed();
   }
