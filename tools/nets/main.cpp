@@ -28,7 +28,8 @@ constexpr const char* kUsage = R"(nets COMMAND
   curves FILE.svg        fits the curves that follow from physics, and draws all 13
   newcomer [DIFFICULTY]  how often somebody hits who is early or late, under each of the five controls
   bowler [DIFFICULTY]    how often somebody who bowls for the first time is called wide
-  manners [DIFFICULTY]   what a patient, a bold and a mixed player make of 300 balls
+  manners [DIFFICULTY] [match|test]
+                         what a patient, a bold and a mixed player make of 300 balls
   levels [newcomer|computer] [TRIES] [FIRST] [LAST]
                          how levels of the career end
 )";
@@ -51,7 +52,7 @@ bool run(std::span<const std::string> words) {
   if (command == "curves") return fitCurves(word(1, "curves.svg"));
   if (command == "newcomer") return playNewcomers(word(1, "EASY"));
   if (command == "bowler") return playNewBowlers(word(1, "EASY"));
-  if (command == "manners") return playManners(word(1, "EASY"));
+  if (command == "manners") return playManners(word(1, "EASY"), word(2, "match"));
   if (command == "levels")
     return playLevels(word(1, "computer") == "newcomer", static_cast<int>(number(2, "3")),
                       static_cast<int>(number(3, "1")), static_cast<int>(number(4, "999")));
@@ -61,14 +62,16 @@ bool run(std::span<const std::string> words) {
 
 }  // namespace
 
-Practice::Practice(ControlType wanted, std::string level) : controls(wanted), difficulty(std::move(level)) {
+Practice::Practice(ControlType wanted, std::string level, std::string kind)
+    : controls(wanted), difficulty(std::move(level)), mode(std::move(kind)) {
   openMatch();
 }
 
 void Practice::openMatch() {
   engine::endGame();
   GameServices::ensure();
-  if (!app::startMatch({.overs = 20, .difficulty = difficulty, .controls = controls, .watch = true}))
+  const int overs = mode == "test" ? 90 : 20;
+  if (!app::startMatch({.overs = overs, .mode = mode, .difficulty = difficulty, .controls = controls, .watch = true}))
     throw std::runtime_error("there is no such match");
   runTo(InningStates::bowlerWaiting);
 }

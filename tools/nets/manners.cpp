@@ -6,8 +6,11 @@
 #include "ballplay/ball_deliverer.hpp"
 #include "ballplay/ball_information_holder.hpp"
 #include "engine/time.hpp"
+#include "fielding/player.hpp"
 #include "match/in_play.hpp"
+#include "match/player_data.hpp"
 #include "nets.hpp"
+#include "teams/player_info.hpp"
 
 namespace nets {
 
@@ -17,37 +20,48 @@ namespace {
 
 constexpr int kBalls = 300;
 
-struct Manner {
-  const char* name;
-  /// The button for a ball that bounces there; each player aims to where it comes.
-  const char* (*button)(engine::vec3 marker);
-};
-constexpr Manner kManners[]{
-    {"patient, always blocks", [](engine::vec3) { return "blockT"; }},
-    {"drives", [](engine::vec3) { return "driveT"; }},
-    {"bold, always lofts", [](engine::vec3) { return "loftT"; }},
-    {"mixed, drives what is full", [](engine::vec3 marker) { return marker.z > 5 ? "driveT" : "blockT"; }},
-};
-
+/// To where the ball comes.
 vec2 aimAt(engine::vec3 marker) {
   if (marker.x < -0.35f) return {-80, -60};
   return marker.x > 0.05f ? vec2{70, -60} : vec2{0, -90};
 }
 
+/// The same, but behind the wicket what comes at his legs or wide of the off stump.
+vec2 aimFine(engine::vec3 marker) {
+  const float toLeg = striker().data->info->isRightHanded ? 1 : -1;
+  const float line = marker.x * toLeg;
+  if (line > 0.05f) return {60 * toLeg, 75};
+  return line < -0.35f ? vec2{-60 * toLeg, 75} : vec2{0, -90};
+}
+
+struct Manner {
+  const char* name;
+  /// The button for a ball that bounces there.
+  const char* (*button)(engine::vec3 marker);
+  vec2 (*aim)(engine::vec3 marker) = aimAt;
+};
+constexpr Manner kManners[]{
+    {"blocks", [](engine::vec3) { return "blockT"; }},
+    {"blocks, glances, cuts late", [](engine::vec3) { return "blockT"; }, aimFine},
+    {"drives", [](engine::vec3) { return "driveT"; }},
+    {"bold, always lofts", [](engine::vec3) { return "loftT"; }},
+    {"mixed, drives what is full", [](engine::vec3 marker) { return marker.z > 5 ? "driveT" : "blockT"; }},
+};
+
 }  // namespace
 
-bool playManners(const std::string& difficulty) {
+bool playManners(const std::string& difficulty, const std::string& mode) {
   fmt::print("{:28}{:>16}{:>16}{:>12}{:>8}{:>8}\n", difficulty, "per 100 balls", "out per 100", "boundary", "edges",
              "missed");
   engine::Random random(1);
   for (const Manner& manner : kManners) {
-    Practice practice(ControlType::JOYSTICK_PRO, difficulty);
+    Practice practice(ControlType::JOYSTICK_PRO, difficulty, mode);
     int runs = 0, outs = 0, boundaries = 0, edges = 0, missed = 0;
     for (int i = 0; i < kBalls; ++i) {
       practice.nextBall();
       const Delivery delivery = playBall(drawError(random) / 2, [&] {
         const engine::vec3 marker = BallDeliverer::bd->bounceAt.position();
-        hands::drag(hands::middle("joystick"), aimAt(marker));
+        hands::drag(hands::middle("joystick"), manner.aim(marker));
         hands::tap(manner.button(marker));
       });
       edges += ball().Snick;

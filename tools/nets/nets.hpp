@@ -25,14 +25,14 @@ bool fitCurves(const std::string& file);
 bool playNewcomers(const std::string& difficulty);
 bool playNewBowlers(const std::string& difficulty);
 /// Who blocks, who hits for the ropes and who plays each ball where it comes, and what each gets for it.
-bool playManners(const std::string& difficulty);
+bool playManners(const std::string& difficulty, const std::string& mode);
 /// Levels of the career, so often each, batted by a newcomer or by the computer.
 bool playLevels(bool byNewcomer, int tries, int first, int last);
 
 /// Matches of the computer against itself, one after the other for as long as balls are asked for.
 class Practice {
  public:
-  explicit Practice(ControlType controls, std::string difficulty = "EASY");
+  explicit Practice(ControlType controls, std::string difficulty = "EASY", std::string mode = "match");
 
   /// Plays on until the next ball is to be chosen.
   void nextBall();
@@ -43,7 +43,7 @@ class Practice {
   void openMatch();
 
   ControlType controls;
-  std::string difficulty;
+  std::string difficulty, mode;
 };
 
 using Delivery = std::shared_ptr<Kova::Core::Common::BallChar>;

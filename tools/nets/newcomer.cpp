@@ -5,6 +5,7 @@
 #include "../../tests/ballplay/hands.hpp"
 #include "ballplay/ball_deliverer.hpp"
 #include "ballplay/ball_information_holder.hpp"
+#include "ballplay/shot_selector.hpp"
 #include "ballplay/timing_ring.hpp"
 #include "engine/random.hpp"
 #include "engine/time.hpp"
@@ -48,6 +49,7 @@ Delivery playBall(float late, const std::function<void()>& stroke) {
   const auto delivery = ball().ballchar;
   engine::runUntil([] { return Innings::instance->inningStates() != InningStates::ballDelivered; });
   Innings::instance->isAIBatting = true;  // the computer runs, and sends the next batsman in
+  ShotSelector::ss->intent.kind = Kova::Core::BattingSystem::SHOT_TYPE::DRIVE;  // it would not run after a block
   return delivery;
 }
 
