@@ -80,10 +80,13 @@ void hideConfidence() {
   if (ConfidenceController::instance) ConfidenceController::instance->object.hide();
 }
 
-void showConfidence(const Player& striker) {
+void takeConfidenceOf(const Player& striker) {
   if (!isTestMatch() || !ConfidenceController::instance) return;
-  ConfidenceController::instance->object.show();
   ConfidenceController::instance->SetBatsManConfidence(striker.data->currentConfidence);
+}
+
+void showConfidence() {
+  if (isTestMatch() && ConfidenceController::instance) ConfidenceController::instance->object.show();
 }
 
 void forgetShot() {
@@ -149,7 +152,7 @@ void Innings::enterBowlerWaiting() {
   PlayerGOholder::pp->HandlePlayerGameObjectVisibility(false);
   MainCameraAnimation::instance->startAnimation();
   if (fielderCam::fc) fielderCam::fc->generateNewRandom();
-  showConfidence(*battingTeam->currentBatsman);
+  takeConfidenceOf(*battingTeam->currentBatsman);
   BatsmanInputProcessor::bip->isStrafeAllowed = true;
   battingTeam->currentBatsman->pRenderer->SetDefaultBatPosRot();
   Player& bowler = *bowlingTeam->currentBowler;
@@ -236,6 +239,7 @@ void Innings::Update_bowlerWaiting() {
 
   if (!executedStartBowling && !ControlsManager::instance->IsActive) {
     BowlingControlUIHandler::instance->ShowBowlingUI();
+    showConfidence();  // not over the players' figures, which come before the ball
     executedStartBowling = true;
   }
   if (!isAIBowling) {
