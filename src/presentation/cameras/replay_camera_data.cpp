@@ -72,12 +72,12 @@ std::span<const ReplayCameraData> stroke() {
 // They stand so low that stands and sky are behind the ball, wherever it goes.
 std::span<const ReplayCameraData> flight() {
   static const ReplayCameraData views[] = {
-      // Across the pitch, as it leaves.
+      // Across the pitch, as it leaves, over the heads of those who stand there.
       {.probabilityPercent = 45,
        .lens = 34,
        .followPosition = true,
        .final = {0, 0, 4},
-       .posOffset = {11, 1.3f, 0},
+       .posOffset = {11, 3, 0},
        .lookAtBall = true},
       // From the other rope, through a long lens.
       {.probabilityPercent = 25,
