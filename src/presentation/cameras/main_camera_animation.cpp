@@ -216,7 +216,10 @@ vec3 MainCameraAnimation::ropeNear(vec3 ball) const {
 /// Whether there is a run can only be told with both in the picture, and whether it is a four with the rope: the lens
 /// opens until they are. What does not fit gives way to the ball.
 vec3 MainCameraAnimation::frame(vec3 target, bool isCut) {
-  constexpr float kClosest = 7, kWidest = 20;
+  constexpr float kWidest = 20;
+  const bool rollsAlone =
+      target.y < 3 && !FieldManager::fm->closestP && !theBall().isBallInFielderHand && !isReturning();
+  const float closest = rollsAlone ? 16 : 7;  // with the crowd behind the rope, and not the grass alone
   constexpr engine::vec2 kShare{0.8f, 0.6f};  // of the picture that they may take up
   constexpr float kScoreBar = 0.06f;          // as much of it lies under the bar
   const engine::vec2 ball = direction(target - object.position());
@@ -228,9 +231,9 @@ vec3 MainCameraAnimation::frame(vec3 target, bool isCut) {
   }
   const engine::vec2 needed = (most - least) / kShare / engine::vec2(camera.aspect(), 1);
   const float all = std::max(needed.x, needed.y);
-  lens = std::clamp(all, kClosest, kWidest);
+  lens = std::clamp(all, closest, kWidest);
   if (isCut) camera.fieldOfView = lens;
-  const engine::vec2 middle = (least + most) * 0.5f * std::min(1.0f, camera.fieldOfView / std::max(all, kClosest));
+  const engine::vec2 middle = (least + most) * 0.5f * std::min(1.0f, camera.fieldOfView / std::max(all, closest));
   lead = lerp(lead, middle, isCut ? 1 : 4 * engine::time::delta());
   return engine::euler({kScoreBar * camera.fieldOfView - ball.y - lead.y, ball.x + lead.x, 0}) * vec3(0, 0, 1);
 }
