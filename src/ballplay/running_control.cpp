@@ -14,6 +14,7 @@
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
 #include "hud/side_elements.hpp"
+#include "match/ball_char.hpp"
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
@@ -24,6 +25,7 @@
 #include "shell/tutorial_manager.hpp"
 
 using Kova::Core::BattingSystem::takesRiskyRuns;
+using Kova::Core::BattingSystem::timeForARun;
 using Action = Kova::Multiplayer::MPBattingActionTimeData::BattingAction;
 
 namespace {
@@ -169,13 +171,12 @@ bool BatsmanInputProcessor::staysIn() const {
 
 /// Runs when the ball cannot be back in time, or might not, and thinks anew every few seconds.
 void BatsmanInputProcessor::runByTime() {
-  constexpr float kForARun = 3.1f, kForARisk = 2.2f;
   if (!isRunningAIOn || !FieldManager::fm->closestP || staysIn()) return;
   BattingManager& running = *BattingManager::bm;
   running.calculateReturningTimeOfBall();
   delay += engine::time::delta();
   const float left = running.timeToReachInterceptionPoint + running.ballReturnTime + 0.5f - ball().timeInFlightSinceHit;
-  if (left > (takesRiskyRuns() ? kForARisk : kForARun) && !isCaught()) {
+  if (left > timeForARun(ball().ballchar->runScore) && !isCaught()) {
     if (delay > Kova::Core::BattingSystem::hesitation() && !pressedRunButton) decideToRun(0);
     sincePress += engine::time::delta();
     if (sincePress > 3 && pressedRunButton) {

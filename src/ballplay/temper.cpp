@@ -39,12 +39,12 @@ struct Phase {
   float hesitation;              // seconds that he looks before he runs
 };
 //                         until   block push drive loft  hesitation
-constexpr Phase kTwenty[]{{0.3f,  { 6,    0,  77,   17},  0.5f},
-                          {0.75f, { 0,   29,  58,   13},  0.1f},
-                          {1,     { 0,   20,  48,   32},  0}};
-constexpr Phase kOneDay[]{{0.2f,  {43,    0,  54.5f, 2.5f}, 0.5f},
-                          {0.8f,  {22,   34,  41,    3},  0.5f},
-                          {1,     { 0,   37,  52,   11},  0.3f}};
+constexpr Phase kTwenty[]{{0.3f,  { 5,    0,  78,   17},  0.6f},
+                          {0.75f, { 0,   25,  61,   14},  0.1f},
+                          {1,     { 0,   20,  46,   34},  0}};
+constexpr Phase kOneDay[]{{0.2f,  {44,    0,  54,    2},    0.6f},
+                          {0.8f,  {22,   34,  41.5f, 2.5f}, 0.5f},
+                          {1,     { 0,   37,  52,   11},    0.3f}};
 constexpr Phase kTest[]{  {0.22f, {61,    5,  34,    0},  0.3f},
                           {0.89f, {49,   20,  30,    1},  0.3f},
                           {1,     {45,   22,  31,    2},  0.3f}};
@@ -53,8 +53,9 @@ struct Format {
   std::span<const Phase> phases;
   float runRate;  // what is usual, an over
   float wickets;  // that usually fall
+  float turning;  // seconds that a second or third run needs: the shorter the match, the more men guard the boundary
 };
-constexpr Format kFormats[]{{kTwenty, 8.3f, 6}, {kOneDay, 5.3f, 8}, {kTest, 3.3f, 10}};
+constexpr Format kFormats[]{{kTwenty, 8.8f, 6, 3.4f}, {kOneDay, 5.3f, 8, 2.7f}, {kTest, 3.3f, 10, 2.7f}};
 // clang-format on
 
 const Format& format() { return kFormats[isTestMatch() ? 2 : Match::mmd->noOfOvers > 20 ? 1 : 0]; }
@@ -80,7 +81,7 @@ float neededRate() {
   const Match& match = *Match::mmd;
   const bool isChase = match.gameMode->mode == Mode::CHASETARGET || !Innings::instance->isFirstInnings();
   if (isTestMatch() || !isChase) return 1;
-  return std::clamp(static_cast<float>(match.runsNeeded()) / oversLeft() / format().runRate, 0.85f, 2.0f);
+  return std::clamp(static_cast<float>(match.runsNeeded()) / oversLeft() / format().runRate, 0.85f, 1.6f);
 }
 
 /// A good day for batsmen is above 0, of at most 1. It lasts for the match, also after that was left.
@@ -95,12 +96,15 @@ float outplayed() {
   return static_cast<float>(bowling - striker().data->info->battingSkill) / 55;
 }
 
+/// The same, but 0 for the better man. Who cannot stay anyhow hits out, though not as far.
+float outclassed() { return std::max(0.0f, outplayed()); }
+
 /// Above 0 he dares more than is usual at this time of an innings.
 float urge() {
-  if (isTestMatch()) return 0.4f * outplayed();  // who cannot stay anyhow hits out
+  if (isTestMatch()) return 0.6f * outclassed();
   const float usuallyOut = format().wickets * std::pow(progress(), 1.3f);
   const float spareWickets = usuallyOut - static_cast<float>(Innings::instance->wicketsFallen);
-  return settled() - 0.5f + 0.8f * day() + 0.1f * spareWickets + 1.5f * std::log(neededRate());
+  return outclassed() + settled() - 0.5f + 0.8f * day() + 0.1f * spareWickets + 1.5f * std::log(neededRate());
 }
 
 }  // namespace
@@ -118,13 +122,18 @@ Intent drawIntent() {
 float drawTimingError(const Intent& intent) {
   constexpr float kMissed = 6.3f;  // more would be no stroke at all
   const float newness = 1.3f - 0.3f * settled();
-  const float usual = intent.mistiming * newness * std::exp(outplayed() - 0.25f * day());
+  const float usual = intent.mistiming * newness * neededRate() * std::exp(outplayed() - 0.25f * day());
   engine::Random& random = engine::matchRandom();
   const float error = std::min(kMissed, -std::log(1 - random.value()) * usual);  // most balls are timed well
   return random.value() < 0.5f ? -error : error;
 }
 
 bool takesRiskyRuns() { return !isTestMatch() && (oversLeft() <= 4 || neededRate() > 1.3f); }
+
+float timeForARun(int taken) {
+  if (taken < 2 && takesRiskyRuns()) return 2.2f;
+  return taken == 0 ? 3.1f : format().turning;
+}
 
 float hesitation() { return takesRiskyRuns() ? 0 : phase().hesitation; }
 

@@ -23,6 +23,8 @@ float drawTimingError(const Intent& intent);
 
 /// The overs run out, or the runs that a chase needs.
 bool takesRiskyRuns();
+/// Seconds that the ball must still be away for him to run, after so many runs.
+float timeForARun(int taken);
 /// Seconds that he looks where the ball goes before he runs.
 float hesitation();
 
