@@ -39,11 +39,11 @@ struct Phase {
   float hesitation;              // seconds that he looks before he runs
 };
 //                         until   block push drive loft  hesitation
-constexpr Phase kTwenty[]{{0.3f,  { 5,    0,  78,   17},  0.6f},
-                          {0.75f, { 0,   25,  61,   14},  0.1f},
+constexpr Phase kTwenty[]{{0.3f,  { 5,    0,  78,   17},  0.5f},
+                          {0.75f, { 0,   25,  62,   13},  0.1f},
                           {1,     { 0,   20,  46,   34},  0}};
-constexpr Phase kOneDay[]{{0.2f,  {44,    0,  54,    2},    0.6f},
-                          {0.8f,  {22,   34,  41.5f, 2.5f}, 0.5f},
+constexpr Phase kOneDay[]{{0.2f,  {45,    0,  53.5f, 1.5f}, 0.6f},
+                          {0.8f,  {23,   36,  39,    2},    0.5f},
                           {1,     { 0,   37,  52,   11},    0.3f}};
 constexpr Phase kTest[]{  {0.22f, {61,    5,  34,    0},  0.3f},
                           {0.89f, {49,   20,  30,    1},  0.3f},
@@ -55,7 +55,7 @@ struct Format {
   float wickets;  // that usually fall
   float turning;  // seconds that a second or third run needs: the shorter the match, the more men guard the boundary
 };
-constexpr Format kFormats[]{{kTwenty, 8.8f, 6, 3.4f}, {kOneDay, 5.3f, 8, 2.7f}, {kTest, 3.3f, 10, 2.7f}};
+constexpr Format kFormats[]{{kTwenty, 9, 6, 3.4f}, {kOneDay, 5.3f, 8, 2.8f}, {kTest, 3.3f, 10, 2.6f}};
 // clang-format on
 
 const Format& format() { return kFormats[isTestMatch() ? 2 : Match::mmd->noOfOvers > 20 ? 1 : 0]; }
@@ -96,15 +96,16 @@ float outplayed() {
   return static_cast<float>(bowling - striker().data->info->battingSkill) / 55;
 }
 
-/// The same, but 0 for the better man. Who cannot stay anyhow hits out, though not as far.
+/// The same, but 0 for the better man.
 float outclassed() { return std::max(0.0f, outplayed()); }
 
 /// Above 0 he dares more than is usual at this time of an innings.
 float urge() {
-  if (isTestMatch()) return 0.6f * outclassed();
+  const float hitsOut = outclassed();  // who cannot stay anyhow
+  if (isTestMatch()) return hitsOut;
   const float usuallyOut = format().wickets * std::pow(progress(), 1.3f);
   const float spareWickets = usuallyOut - static_cast<float>(Innings::instance->wicketsFallen);
-  return outclassed() + settled() - 0.5f + 0.8f * day() + 0.1f * spareWickets + 1.5f * std::log(neededRate());
+  return hitsOut + settled() - 0.5f + 0.8f * day() + 0.1f * spareWickets + 1.5f * std::log(neededRate());
 }
 
 }  // namespace
@@ -114,15 +115,18 @@ Intent drawIntent() {
   for (const float urged = urge(); float& weight : weights)
     weight *= std::exp(urged * kBoldness[static_cast<std::size_t>(&weight - weights.data())]);
   float drawn = engine::matchRandom().range(0.0f, std::accumulate(weights.begin(), weights.end(), 0.0f));
-  for (std::size_t i = 0; i < weights.size(); ++i)
-    if ((drawn -= weights[i]) < 0) return kIntents[i];
-  return kIntents.back();
+  std::size_t i = 0;
+  while (i + 1 < weights.size() && (drawn -= weights[i]) >= 0) ++i;
+  Intent intent = kIntents[i];
+  intent.force *= 1 - 0.15f * outclassed();
+  return intent;
 }
 
 float drawTimingError(const Intent& intent) {
   constexpr float kMissed = 6.3f;  // more would be no stroke at all
   const float newness = 1.3f - 0.3f * settled();
-  const float usual = intent.mistiming * newness * neededRate() * std::exp(outplayed() - 0.25f * day());
+  const float usual =
+      intent.mistiming * newness * std::pow(neededRate(), 0.75f) * std::exp(outplayed() - 0.25f * day());
   engine::Random& random = engine::matchRandom();
   const float error = std::min(kMissed, -std::log(1 - random.value()) * usual);  // most balls are timed well
   return random.value() < 0.5f ? -error : error;
