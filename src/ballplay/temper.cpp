@@ -39,9 +39,9 @@ struct Phase {
   float hesitation;              // seconds that he looks before he runs
 };
 //                         until   block push drive loft  hesitation
-constexpr Phase kTwenty[]{{0.3f,  { 5,    0,  78,   17},  0.5f},
+constexpr Phase kTwenty[]{{0.3f,  { 6,    0,  77,   17},  0.5f},
                           {0.75f, { 0,   25,  62,   13},  0.1f},
-                          {1,     { 0,   20,  46,   34},  0}};
+                          {1,     { 0,   26,  40,   34},  0}};
 constexpr Phase kOneDay[]{{0.2f,  {45,    0,  53.5f, 1.5f}, 0.6f},
                           {0.8f,  {23,   36,  39,    2},    0.5f},
                           {1,     { 0,   37,  52,   11},    0.3f}};
@@ -55,7 +55,7 @@ struct Format {
   float wickets;  // that usually fall
   float turning;  // seconds that a second or third run needs: the shorter the match, the more men guard the boundary
 };
-constexpr Format kFormats[]{{kTwenty, 9, 6, 3.4f}, {kOneDay, 5.3f, 8, 2.8f}, {kTest, 3.3f, 10, 2.6f}};
+constexpr Format kFormats[]{{kTwenty, 9, 6, 3.4f}, {kOneDay, 5.3f, 8, 2.8f}, {kTest, 3.3f, 10, 2.65f}};
 // clang-format on
 
 const Format& format() { return kFormats[isTestMatch() ? 2 : Match::mmd->noOfOvers > 20 ? 1 : 0]; }
