@@ -8,8 +8,6 @@
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "game.hpp"
-#include "match/innings.hpp"
-#include "match/team.hpp"
 #include "match/umpires/ump_decisions.hpp"
 #include "match/umpires/umpire.hpp"
 #include "presentation/cutscenes/umpire_cut_scene.hpp"
@@ -175,13 +173,9 @@ TEST_F(Sound, UmpireSignalsAreHeard) {
                        {UmpDecisions::WIDE, effects().wideEvent},
                        {UmpDecisions::NO_BALL, effects().noBallEvent},
                        {UmpDecisions::OUT, effects().outEvent}};
-  newMatch(GameMode::quick, Mode::FULLGAME, 5).isWatched = true;
+  newMatch(GameMode::quick, Mode::FULLGAME, 5);
   engine::openScene("GameScene");
-  const auto isBatsmanIn = [] {
-    const auto& innings = Innings::instance;
-    return innings && innings->battingTeam && innings->battingTeam->currentBatsman;
-  };
-  ASSERT_TRUE(engine::runUntil(isBatsmanIn, 60 * 60));
+  engine::runFrames(2);
   Umpire::ump->animator->object.show();  // as when the match begins
   for (const auto& signal : signals) {
     UmpireCutScene::instance->ShowDecisionWithUmpire(signal.decision);

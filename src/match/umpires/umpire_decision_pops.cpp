@@ -1,13 +1,7 @@
 #include "match/umpires/umpire_decision_pops.hpp"
 
-#include "ballplay/ball_deliverer.hpp"
 #include "core/my_debug.hpp"
-#include "fielding/player.hpp"
-#include "match/in_play.hpp"
-#include "match/player_data.hpp"
-#include "match/std_positions.hpp"
 #include "match/umpires/ump_decisions.hpp"
-#include "teams/player_info.hpp"
 
 ENGINE_COMPONENT(UmpireDecisionPops)
 
@@ -37,13 +31,6 @@ void UmpireDecisionPops::PlayDecisionAnim(int animToPlay) {
     case UmpDecisions::LEG_UMPIRE_NOT_OUT:
       return popNOTOUT();
   }
-}
-
-void UmpireDecisionPops::popWIDE() {
-  const float passed = BallDeliverer::bd->GetBallPositionAtZ(places().battingWicket.position().z).x;
-  const bool isOnLegSide = (passed > 0) == striker().data->info->isRightHanded;
-  wideReason.text = isOnLegSide ? "Too far down the leg side" : "Too far outside the off stump";
-  pop(WIDE);
 }
 
 void UmpireDecisionPops::pop(const Widget& chosen) {

@@ -16,8 +16,7 @@ class UmpireDecisionPops : public engine::Component {
   void popSIX() { pop(SIX); }
   void popFOUR() { pop(FOUR); }
   void popNOBALL() { pop(NOBALL); }
-  /// Tells the bowler on which side the ball was out of reach.
-  void popWIDE();
+  void popWIDE() { pop(WIDE); }
   void popFREEHIT() { pop(FREEHIT); }
   void popNOTOUT() { pop(NOTOUT); }
 
@@ -33,7 +32,6 @@ class UmpireDecisionPops : public engine::Component {
   Widget& FOUR = widget<Widget>("FOUR");
   Widget& NOBALL = widget<Widget>("NOBALL");
   Widget& WIDE = widget<Widget>("WIDE");
-  engine::ui::Text& wideReason = widget<engine::ui::Text>("wideReason");
   Widget& FREEHIT = widget<Widget>("FREEHIT");
   Widget& NOTOUT = widget<Widget>("NOTOUT");
 };
