@@ -25,10 +25,10 @@ namespace {
 // clang-format off
 constexpr std::array<Intent, 4> kIntents{{
     //                 force  launch          mistiming: the harder he swings, the more he misses
-    {SHOT_TYPE::BLOCK, 1,    {0,     1},     1.3f},
+    {SHOT_TYPE::BLOCK, 1,    {0,     1},     1.2f},
     {SHOT_TYPE::DRIVE, 0.5f, {0.3f,  0.7f},  1.85f},  // pushed for a single
     {SHOT_TYPE::DRIVE, 1,    {0.45f, 0.75f}, 2.15f},
-    {SHOT_TYPE::LOFT,  1,    {0.8f,  1},     3.2f},
+    {SHOT_TYPE::LOFT,  1,    {0.8f,  1},     2.7f},
 }};
 /// How much more often each comes the more he is urged.
 constexpr std::array<float, 4> kBoldness{-1, -0.5f, 0.3f, 1};
@@ -39,23 +39,23 @@ struct Phase {
   float hesitation;              // seconds that he looks before he runs
 };
 //                         until   block push drive loft  hesitation
-constexpr Phase kTwenty[]{{0.3f,  { 6,    0,  77,   17},  0.5f},
-                          {0.75f, { 0,   25,  62,   13},  0.1f},
-                          {1,     { 0,   26,  40,   34},  0}};
-constexpr Phase kOneDay[]{{0.2f,  {45,    0,  53.5f, 1.5f}, 0.6f},
-                          {0.8f,  {23,   36,  39,    2},    0.5f},
-                          {1,     { 0,   37,  52,   11},    0.3f}};
+constexpr Phase kTwenty[]{{0.3f,  { 6,    0,  80,   14},  0.5f},
+                          {0.75f, { 0,   32,  56,   12},  0.1f},
+                          {1,     { 0,   22,  46,   32},  0}};
+constexpr Phase kOneDay[]{{0.2f,  {42,    0,  56.5f, 1.5f}, 0.6f},
+                          {0.8f,  {23,   39,  36,    2},    0.5f},
+                          {1,     { 0,   39,  52,    9},    0.3f}};
 constexpr Phase kTest[]{  {0.22f, {61,    5,  34,    0},  0.3f},
                           {0.89f, {49,   20,  30,    1},  0.3f},
                           {1,     {45,   22,  31,    2},  0.3f}};
 
 struct Format {
   std::span<const Phase> phases;
-  float runRate;  // what is usual, an over
+  float runRate;  // an over, that a chase can keep up
   float wickets;  // that usually fall
   float turning;  // seconds that a second or third run needs: the shorter the match, the more men guard the boundary
 };
-constexpr Format kFormats[]{{kTwenty, 9, 6, 3.4f}, {kOneDay, 5.3f, 8, 2.8f}, {kTest, 3.3f, 10, 2.65f}};
+constexpr Format kFormats[]{{kTwenty, 10.2f, 6, 3.4f}, {kOneDay, 5, 8, 2.95f}, {kTest, 3.3f, 10, 2.65f}};
 // clang-format on
 
 const Format& format() { return kFormats[isTestMatch() ? 2 : Match::mmd->noOfOvers > 20 ? 1 : 0]; }
@@ -105,7 +105,7 @@ float urge() {
   if (isTestMatch()) return hitsOut;
   const float usuallyOut = format().wickets * std::pow(progress(), 1.3f);
   const float spareWickets = usuallyOut - static_cast<float>(Innings::instance->wicketsFallen);
-  return hitsOut + settled() - 0.5f + 0.8f * day() + 0.1f * spareWickets + 1.5f * std::log(neededRate());
+  return hitsOut + settled() - 0.5f + 0.8f * day() + 0.15f * spareWickets + 1.5f * std::log(neededRate());
 }
 
 }  // namespace
@@ -125,8 +125,7 @@ Intent drawIntent() {
 float drawTimingError(const Intent& intent) {
   constexpr float kMissed = 6.3f;  // more would be no stroke at all
   const float newness = 1.3f - 0.3f * settled();
-  const float usual =
-      intent.mistiming * newness * std::pow(neededRate(), 0.75f) * std::exp(outplayed() - 0.25f * day());
+  const float usual = intent.mistiming * newness * std::pow(neededRate(), 0.75f) * std::exp(outplayed() - 0.4f * day());
   engine::Random& random = engine::matchRandom();
   const float error = std::min(kMissed, -std::log(1 - random.value()) * usual);  // most balls are timed well
   return random.value() < 0.5f ? -error : error;
