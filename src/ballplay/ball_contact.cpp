@@ -405,7 +405,7 @@ void BallInformationHolder::handleBallHitPlayer() {
 engine::Routine BallInformationHolder::ChangeStateToUmpire() {
   const auto delivery = ballchar;
   Player& batsman = striker();
-  ballPositionNearStumps = BallDeliverer::bd->GetBallPositionAtZ(places().battingWicket.position().z);
+  ballPositionNearStumps = BallDeliverer::bd->seenAtZ(places().battingWicket.position().z);
   FieldManager::fm->makeSlipFieldersIdeal();
   FieldManager::fm->makeFielderIdle();
 

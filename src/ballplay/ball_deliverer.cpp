@@ -348,6 +348,11 @@ vec3 BallDeliverer::GetBallPositionAtZ(float z) const {
 vec3 BallDeliverer::GetBallPositionAtTime(float t) const {
   return isJoystick() ? ballPathV2.GetBallPositionAtT(t) : ballPath.getBallPositionAtT(t);
 }
+vec3 BallDeliverer::seenAtZ(float z) const {
+  return GetBallPositionAtZ(z) - engine::kUp * heightAboveBall(GetTimeToReachZfromBalledPosition(z));
+}
+vec3 BallDeliverer::seenAtTime(float t) const { return GetBallPositionAtTime(t) - engine::kUp * heightAboveBall(t); }
+float BallDeliverer::heightAboveBall(float t) const { return isJoystick() ? ballPathV2.heightAboveBall(t) : 0; }
 float BallDeliverer::GetTimeToReachZfromBalledPosition(float z) const {
   return isJoystick() ? ballPathV2.GetBallTimeAtZ(z) : ballPath.getBallTimeAtZ(z);
 }

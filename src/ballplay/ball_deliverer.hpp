@@ -53,6 +53,9 @@ class BallDeliverer : public engine::Component {
   // The delivered ball. Times count from the release.
   engine::vec3 GetBallPositionAtZ(float z) const;
   engine::vec3 GetBallPositionAtTime(float t) const;
+  /// As an umpire sees it. Under joystick the strokes reckon with a path that lies a little above the ball's.
+  engine::vec3 seenAtZ(float z) const;
+  engine::vec3 seenAtTime(float t) const;
   float GetTimeToReachZfromBalledPosition(float z) const;
   float GetTimeToReachBouncePos() const;
   float GetTimeToReachZFromBouncePosition(float z) const;
@@ -76,5 +79,6 @@ class BallDeliverer : public engine::Component {
   void prepare(const Kova::Core::BowlingSystem::BallDeliveryOutcome& outcome);
   void throwPath(engine::vec3 from, engine::vec3 to, float speed, float deviation);
   engine::Routine followDelivery();
+  float heightAboveBall(float t) const;
   bool isLive() const;
 };

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "ballplay/ball_information_holder.hpp"
 #include "core/my_debug.hpp"
 #include "engine/physics/physics.hpp"
 
@@ -174,6 +175,13 @@ void BallPathV2::leavePitch(BowlerSide side, BowlerHand hand, float deviation) {
 float BallPathV2::GetHeightOfTrajectory(const TrajectoryPhysics& trajectory, float time, float offset) const {
   const float t = std::clamp(time, 0.0f, std::max(0.0f, trajectory.timeOfFlight - 0.01f));
   return trajectory.initialHeight + offset + trajectory.verticalVelocity * t - g / 2 * t * t;
+}
+
+float BallPathV2::heightAboveBall(float elapsedTime) const {
+  const bool inAir = elapsedTime <= trajectoryAir.timeOfFlight;
+  const TrajectoryPhysics& t = inAir ? trajectoryAir : trajectoryOffPitch;
+  const float start = inAir ? t.startPosition.y : BallInformationHolder::kRadius;
+  return t.initialHeight - start;
 }
 
 vec3 BallPathV2::placeOn(const TrajectoryPhysics& trajectory, float time) const {

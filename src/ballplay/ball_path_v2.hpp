@@ -109,6 +109,8 @@ class BallPathV2 : public engine::Component {
   /// Counted from the bounce.
   float GetTimeToReachSecondBouncePos() const { return trajectoryOffPitch.timeOfFlight; }
   float GetHeightOfTrajectory(const TrajectoryPhysics& trajectory, float time, float offset) const;
+  /// These heights leave a margin above where the ball flies.
+  float heightAboveBall(float elapsedTime) const;
   PitchLength GetSelectedPitchLength(engine::vec3 bouncePosition) const;
 
   /// From one range to another, held at the ends; a range may run downwards.

@@ -86,6 +86,25 @@ TEST(Bowling, ComputerBallComesDownWhereItIsAimedUnderBothSchemes) {
   }
 }
 
+TEST(Bowling, UmpireSeesABallThatHasBouncedWhereItFliesUnderBothSchemes) {
+  for (const auto controls : {ControlType::CLASSIC, ControlType::JOYSTICK_PRO}) {
+    SCOPED_TRACE(static_cast<int>(controls));
+    PlayedMatch match(controls);
+    int seen = 0;
+    for (int ball = 0; ball < 6; ++ball) {
+      ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
+      const float bounce = BallDeliverer::bd->bounceAt.position().z;
+      for (; PlayedMatch::innings().inningStates() == InningStates::ballDelivered; engine::runFrame()) {
+        const engine::vec3 at = match.ball().position();
+        if (at.z < bounce + 1 || at.z > 9) continue;
+        EXPECT_LT(glm::distance(BallDeliverer::bd->seenAtZ(at.z), at), 0.08f);
+        ++seen;
+      }
+    }
+    EXPECT_GT(seen, 5);
+  }
+}
+
 TEST(Bowling, UserBowlsAnOverByMouseUnderBothSchemes) {
   for (const auto controls : {ControlType::CLASSIC, ControlType::JOYSTICK_PRO}) {
     PlayedMatch match(controls, 20);

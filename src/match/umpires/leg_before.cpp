@@ -156,7 +156,7 @@ void DRS::LBW_DRS::TakeDecision(const BallChar& ballChar, bool& isOutTechnically
   const auto isBeforeStumps = [&](engine::vec3 point, float leniency) {
     return point.x >= left - leniency && point.x <= right + leniency && point.y <= bails + leniency;
   };
-  const auto ballAt = [](float z) { return BallDeliverer::bd->GetBallPositionAtZ(z); };
+  const auto ballAt = [](float z) { return BallDeliverer::bd->seenAtZ(z); };
 
   const float bounce = ballChar.bouncePosition.x;
   const float inLine = config.lbwPitchInLineLeniency;

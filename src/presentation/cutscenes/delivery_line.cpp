@@ -21,7 +21,7 @@ bool DeliveryLine::draw() {
   if (ballZPosition.z >= places().battingWicket.position().z) return false;
   do {
     const engine::vec3 from = ballZPosition;
-    ballZPosition = BallDeliverer::bd->GetBallPositionAtTime(static_cast<float>(++frameNumber) * kSampleTime);
+    ballZPosition = BallDeliverer::bd->seenAtTime(static_cast<float>(++frameNumber) * kSampleTime);
     if (frameNumber > 1) line.mesh->addTube(from, ballZPosition, kRadius, kRadius, 10, frameNumber == 2);
   } while (frameNumber % kSamplesPerFrame != 0);
   line.mesh->changed();

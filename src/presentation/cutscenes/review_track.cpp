@@ -28,7 +28,7 @@ constexpr float kRadius = 0.03f;
 
 engine::vec3 sampleOfPath(int number) {
   constexpr float kSampleTime = 0.00095f;
-  return BallDeliverer::bd->GetBallPositionAtTime(static_cast<float>(number) * kSampleTime);
+  return BallDeliverer::bd->seenAtTime(static_cast<float>(number) * kSampleTime);
 }
 float stumpsZ() { return StdPositions::s->battingWicket.position().z; }
 
@@ -66,7 +66,7 @@ void ReviewTrack::begin() {
   found = Found::nothing;
   sample = 0;
   findBounce();
-  tip = pointAt(0);
+  tip = sampleOfPath(0);
   engine::time::setScale(0.4f);
 }
 
@@ -86,22 +86,11 @@ void ReviewTrack::findBounce() {
   }
 }
 
-/// The worked-out path of a ball under joystick turns a hand above the pitch. It is drawn down to it, and stays as it
-/// was judged from the pad on.
-engine::vec3 ReviewTrack::pointAt(int number) const {
-  engine::vec3 point = sampleOfPath(number);
-  const float pad = BallInformationHolder::ballInfo->impactPoint.z;
-  if (bounce.z >= pad) return point;
-  const float reach = point.z < bounce.z ? bounce.z - sampleOfPath(0).z : pad - bounce.z;
-  point.y -= (bounce.y - kRadius) * engine::clamp01(1 - std::abs(point.z - bounce.z) / reach);
-  return point;
-}
-
 /// Never past the stumps: the ball rests where it would have met them.
 void ReviewTrack::lengthen() {
   constexpr int kSamplesPerFrame = 6;
   const engine::vec3 from = tip;
-  for (int i = 0; i < kSamplesPerFrame && tip.z < stumpsZ(); ++i) tip = pointAt(++sample);
+  for (int i = 0; i < kSamplesPerFrame && tip.z < stumpsZ(); ++i) tip = sampleOfPath(++sample);
   head.setPosition(tip);
   engine::Mesh& path = *(found < Found::impact ? flown : foreseen).mesh;
   path.addTube(from, tip, kRadius, kRadius, 12, path.positions.empty());

@@ -28,7 +28,6 @@ class ReviewTrack : public engine::Component {
   enum class Found { nothing, pitching, impact, wickets };
 
   void findBounce();
-  engine::vec3 pointAt(int number) const;
   void lengthen();
   void find();
   void pause();
