@@ -8,6 +8,7 @@
 
 #include "core/my_debug.hpp"
 #include "engine/random.hpp"
+#include "match/ball_char.hpp"
 
 namespace Kova::Core::BattingSystem {
 
@@ -53,6 +54,12 @@ bool isLeftOut(const ShotBase& shot, const ShotCalculationInputs& in) {
                                "Unorthodox", "ReverseShotSlower"))
     return true;
   return name == "BackfootPullPunchShot" && hasPower && power >= PowerType::LOB4_ORANGE6;
+}
+
+/// The computer kneels down to a spinner alone.
+bool suits(const ShotBase& shot, const ShotCalculationInputs& in) {
+  const bool kneels = isOneOf(shot.shotName, "SweepShot", "ReverseSweep", "ReverseShot", "ReverseShotSlower");
+  return shot.answers(in.shotType) && !(kneels && in.ballChar->balltype == Common::BallType::SWING);
 }
 
 }  // namespace
@@ -108,9 +115,16 @@ void ShotSystemLib::reachAnyhow(const ShotCalculationInputs& in) {
 /// leaves.
 ShotBase* ShotSystemLib::computersShot(const ShotCalculationInputs& in) {
   const bool blocks = in.shotType == SHOT_TYPE::BLOCK;
-  if (shotListPassed.Count == 0 && !blocks) reachAnyhow(in);
-  int index = 0;
-  while (index < shotListPassed.Count && !shotListPassed.getObject(index)->answers(in.shotType)) ++index;
+  const auto find = [&] {
+    int index = 0;
+    while (index < shotListPassed.Count && !suits(*shotListPassed.getObject(index), in)) ++index;
+    return index;
+  };
+  int index = find();
+  if (index == shotListPassed.Count && !blocks) {
+    reachAnyhow(in);
+    index = find();
+  }
   if (index == shotListPassed.Count) {
     if (blocks) {
       maxShotScore = kLeastScore;

@@ -5,14 +5,17 @@
 #include <numeric>
 #include <span>
 
+#include "ballplay/ball_deliverer.hpp"
 #include "engine/random.hpp"
 #include "fielding/player.hpp"
+#include "fielding/wicket_keeper_manager.hpp"
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over.hpp"
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
+#include "match/std_positions.hpp"
 #include "match/team.hpp"
 #include "teams/player_info.hpp"
 
@@ -23,12 +26,17 @@ namespace {
 // `./play --matches 200 --overs 20` shows what a change does; the depth of the ring and the time that a throw takes
 // decide how many singles there are.
 // clang-format off
-constexpr std::array<Intent, 4> kIntents{{
-    //                 force  launch          mistiming: the harder he swings, the more he misses
-    {SHOT_TYPE::BLOCK, 1,    {0,     1},     1.2f},
-    {SHOT_TYPE::DRIVE, 0.5f, {0.3f,  0.7f},  1.85f},  // pushed for a single
-    {SHOT_TYPE::DRIVE, 1,    {0.45f, 0.75f}, 2.15f},
-    {SHOT_TYPE::LOFT,  1,    {0.8f,  1},     2.7f},
+struct Plan {
+  SHOT_TYPE kind;
+  std::array<float, 2> force, launch;
+  float mistiming;
+};
+constexpr std::array<Plan, 4> kPlans{{
+    //                 force           launch          mistiming: the harder he swings, the more he misses
+    {SHOT_TYPE::BLOCK, {1,     1},     {0,     1},     1.2f},
+    {SHOT_TYPE::DRIVE, {0.35f, 0.55f}, {0.5f,  0.98f}, 1.85f},  // pushed for a single
+    {SHOT_TYPE::DRIVE, {0.8f,  1.45f}, {0.45f, 0.7f},  2.15f},
+    {SHOT_TYPE::LOFT,  {1,     1},     {0.8f,  1},     2.7f},
 }};
 /// How much more often each comes the more he is urged.
 constexpr std::array<float, 4> kBoldness{-1, -0.5f, 0.3f, 1};
@@ -36,26 +44,34 @@ constexpr std::array<float, 4> kBoldness{-1, -0.5f, 0.3f, 1};
 struct Phase {
   float until;                   // as a share of the overs of an innings, or of a day
   std::array<float, 4> intents;  // percent of the balls
+  float movement;                // of the ball: a new one is harder to time
   float hesitation;              // seconds that he looks before he runs
+  std::array<float, 3> away;     // seconds that the ball must stay away for a first, a second and a third run
 };
-//                         until   block push drive loft  hesitation
-constexpr Phase kTwenty[]{{0.3f,  { 6,    0,  80,   14},  0.5f},
-                          {0.75f, { 0,   32,  56,   12},  0.1f},
-                          {1,     { 0,   22,  46,   32},  0}};
-constexpr Phase kOneDay[]{{0.2f,  {42,    0,  56.5f, 1.5f}, 0.6f},
-                          {0.8f,  {23,   39,  36,    2},    0.5f},
-                          {1,     { 0,   39,  52,    9},    0.3f}};
-constexpr Phase kTest[]{  {0.22f, {61,    5,  34,    0},  0.3f},
-                          {0.89f, {49,   20,  30,    1},  0.3f},
-                          {1,     {45,   22,  31,    2},  0.3f}};
+//                        until   block push drive loft   movement hesitation  away
+constexpr Phase kTwenty[]{{0.3f,  { 4,   0,  84,  12.5f}, 1,       0.3f,       {3.45f, 3.5f,  2.6f}},
+                          {0.75f, { 0,  36,  54,  10},    0.95f,   0.1f,       {2.8f,  3.35f, 3.6f}},
+                          {1,     { 0,  28,  49,  21.5f}, 1,       0,          {2.7f,  3.4f,  3.8f}}};
+constexpr Phase kOneDay[]{{0.2f,  {22,   8,  70,  1.6f},  1.1f,    0,          {4.2f,  2.75f, 2.35f}},
+                          {0.8f,  {22,  45,  32,  1.3f},  0.85f,   0.15f,      {3.45f, 2.95f, 2.6f}},
+                          {1,     { 0,  46,  48,  6.5f},  0.95f,   0.2f,       {3.3f,  2.9f,  3.1f}}};
+constexpr Phase kTest[]{  {0.22f, {60,   4,  36,  0.2f},  1.15f,   0.05f,      {3.35f, 2.65f, 2.35f}},
+                          {0.89f, {54,  19,  26,  1.1f},  0.66f,   0.2f,       {3.25f, 2.67f, 2.55f}},
+                          {1,     {53,  20,  26,  1.6f},  0.62f,   0.2f,       {3.25f, 2.67f, 2.6f}}};
 
 struct Format {
   std::span<const Phase> phases;
-  float runRate;  // an over, that a chase can keep up
-  float wickets;  // that usually fall
-  float turning;  // seconds that a second or third run needs: the shorter the match, the more men guard the boundary
+  float runRate;                // an over, that a chase can keep up
+  float wickets;                // that usually fall
+  float gap;                    // how much it tells that one man is better than the other
+  float defiance;               // how much more a man hits out who cannot stay
+  float pressure;               // of a rate that is needed, on a batsman's timing
+  std::array<float, 3> errors;  // with balls outside off stump, on it, and on his pads
 };
-constexpr Format kFormats[]{{kTwenty, 10.2f, 6, 3.4f}, {kOneDay, 5, 8, 2.95f}, {kTest, 3.3f, 10, 2.65f}};
+//                                   runRate wickets gap    defiance pressure errors
+constexpr Format kFormats[]{{kTwenty, 10.2f, 6,      0.75f, 1.25f,   0.5f,    {0.95f, 1.45f, 0.42f}},
+                            {kOneDay, 5,     8,      0.67f, 0.8f,    1.3f,    {0.8f,  1,     0.8f}},
+                            {kTest,   3.3f,  10,     0.75f, 0.45f,   1,       {0.75f, 1.1f,  1.1f}}};
 // clang-format on
 
 const Format& format() { return kFormats[isTestMatch() ? 2 : Match::mmd->noOfOvers > 20 ? 1 : 0]; }
@@ -90,10 +106,11 @@ float day() { return engine::Random(Match::mmd->seed).range(-1.0f, 1.0f); }
 /// From 0 for a new batsman to 1.
 float settled() { return std::min(1.0f, static_cast<float>(striker().data->ballsFaced()) / 20); }
 
-/// Above 0 where the bowler is the better man.
+/// Above 0 where the bowler is the better man. Who can hardly bat is hopeless.
 float outplayed() {
   const int bowling = Innings::instance->bowlingTeam->currentBowler->data->info->bowlingSkill;
-  return static_cast<float>(bowling - striker().data->info->battingSkill) / 55;
+  const float better = static_cast<float>(bowling - striker().data->info->battingSkill) / 55;
+  return better + 0.5f * better * better;
 }
 
 /// The same, but 0 for the better man.
@@ -101,11 +118,21 @@ float outclassed() { return std::max(0.0f, outplayed()); }
 
 /// Above 0 he dares more than is usual at this time of an innings.
 float urge() {
-  const float hitsOut = outclassed();  // who cannot stay anyhow
+  const float hitsOut = format().defiance * outclassed();
   if (isTestMatch()) return hitsOut;
   const float usuallyOut = format().wickets * std::pow(progress(), 1.3f);
   const float spareWickets = usuallyOut - static_cast<float>(Innings::instance->wicketsFallen);
   return hitsOut + settled() - 0.5f + 0.8f * day() + 0.15f * spareWickets + 1.5f * std::log(neededRate());
+}
+
+/// How hard the ball's line makes it for him. Most wides come down the leg side, out of his reach; he stretches for a
+/// player's, who may not have aimed yet.
+float lineFactor() {
+  constexpr float kOutOfReach = 6;
+  if (Innings::instance->isAIBowling && WicketKeeperManager::passesWide()) return kOutOfReach;
+  const float x = BallDeliverer::bd->GetBallPositionAtZ(places().battingWicket.position().z).x;
+  const float toLeg = striker().data->info->isRightHanded ? x : -x;
+  return format().errors[toLeg < -0.2f ? 0 : toLeg < -0.04f ? 1 : 2];
 }
 
 }  // namespace
@@ -117,25 +144,28 @@ Intent drawIntent() {
   float drawn = engine::matchRandom().range(0.0f, std::accumulate(weights.begin(), weights.end(), 0.0f));
   std::size_t i = 0;
   while (i + 1 < weights.size() && (drawn -= weights[i]) >= 0) ++i;
-  Intent intent = kIntents[i];
-  intent.force *= 1 - 0.15f * outclassed();
-  return intent;
+  const auto& [kind, force, launch, mistiming] = kPlans[i];
+  const float strength = 1 - 0.15f * outclassed();
+  return {kind, strength * engine::matchRandom().range(force[0], force[1]), launch, mistiming};
 }
 
 float drawTimingError(const Intent& intent) {
   constexpr float kMissed = 6.3f;  // more would be no stroke at all
-  const float newness = 1.3f - 0.3f * settled();
-  const float usual = intent.mistiming * newness * std::pow(neededRate(), 0.75f) * std::exp(outplayed() - 0.4f * day());
+  const float freshness = 1.22f - 0.18f * settled();
+  const float needed = std::pow(neededRate(), format().pressure);
+  const float skill = std::exp(format().gap * outplayed() - 0.4f * day());
+  const float usual = intent.mistiming * phase().movement * freshness * needed * skill * lineFactor();
   engine::Random& random = engine::matchRandom();
   const float error = std::min(kMissed, -std::log(1 - random.value()) * usual);  // most balls are timed well
   return random.value() < 0.5f ? -error : error;
 }
 
-bool takesRiskyRuns() { return !isTestMatch() && (oversLeft() <= 4 || neededRate() > 1.3f); }
+bool takesRiskyRuns() { return !isTestMatch() && oversLeft() <= 4; }
 
 float timeForARun(int taken) {
-  if (taken < 2 && takesRiskyRuns()) return 2.2f;
-  return taken == 0 ? 3.1f : format().turning;
+  if (taken < 2 && takesRiskyRuns()) return 2.1f;
+  constexpr float kFourth = 4;
+  return taken < 3 ? phase().away[static_cast<std::size_t>(taken)] : kFourth;
 }
 
 float hesitation() { return takesRiskyRuns() ? 0 : phase().hesitation; }

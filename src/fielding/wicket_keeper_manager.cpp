@@ -153,24 +153,23 @@ bool WicketKeeperManager::CheckWide() {
   BatsmanMoveControlPannel::bmc->hideStrafeControls();
   auto& delivery = *ball().ballchar;
   if (delivery.isStruckByBat || delivery.isHitByLeg || delivery.isWicket) return false;
+  if (passesWide()) delivery.isWideBall = true;
+  if (delivery.isWideBall) delivery.isNoBall = false;
+  return true;
+}
 
+bool WicketKeeperManager::passesWide() {
   const StdPositions& s = places();
   const vec3 wicket = s.battingWicket.position(), batsman = striker().object.position();
   const float atWicket = BallDeliverer::bd->GetBallPositionAtZ(wicket.z).x;
   const float atBatsman = BallDeliverer::bd->GetBallPositionAtZ(batsman.z).x;
-  bool isWide = false;
-  if (isTestMatch()) {
-    isWide = atWicket < s.testWidePositionLeft.position().x || atWicket > s.testWidePositionRight.position().x;
-  } else if (striker().data->info->isRightHanded) {
-    isWide = atWicket < s.widePositionLeft.position().x ? atBatsman < batsman.x - 0.8f
-                                                        : atBatsman > batsman.x && atWicket > wicket.x + 0.15f;
-  } else {
-    isWide = atWicket > s.widePositionRight.position().x ? atBatsman > batsman.x + 0.8f
-                                                         : atBatsman < batsman.x && atWicket < wicket.x - 0.15f;
-  }
-  if (isWide) delivery.isWideBall = true;
-  if (delivery.isWideBall) delivery.isNoBall = false;
-  return true;
+  if (isTestMatch())
+    return atWicket < s.testWidePositionLeft.position().x || atWicket > s.testWidePositionRight.position().x;
+  if (striker().data->info->isRightHanded)
+    return atWicket < s.widePositionLeft.position().x ? atBatsman < batsman.x - 0.8f
+                                                      : atBatsman > batsman.x && atWicket > wicket.x + 0.15f;
+  return atWicket > s.widePositionRight.position().x ? atBatsman > batsman.x + 0.8f
+                                                     : atBatsman < batsman.x && atWicket < wicket.x - 0.15f;
 }
 
 void WicketKeeperManager::KeeperCollect() {

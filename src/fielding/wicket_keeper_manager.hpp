@@ -47,6 +47,8 @@ class WicketKeeperManager : public engine::Component {
   /// The keeper's, and the bowler's too if he has a part in it.
   void appeal(bool bowlerToo);
 
+  /// The delivered ball, unless somebody is in its way.
+  static bool passesWide();
   /// -1 where the ball passes on the keeper's left, 1 on his right, 0 in front of him.
   static int GetBallSideToKeeper(float xDiff);
   /// Chooses the kind of catch, and for a blended one where the gloves go.
