@@ -59,7 +59,7 @@ constexpr Row kRows[]{
     {"BallLeave",                    0,  0, { -90,   90}, {  0, 200}, kFront,  {  0,   0}, {  0,   0},  0, "",   "FB", -1},
     {"StraightDefensiveShot",        0,110, { -80,   40}, {  0, 120}, kFront,  {-12,   0}, {-10,   2}, 14, "B",  "F",  75, aboveAtCrease(0.6f, true), true},
     {"BackfootDefensiveShot",        0,110, { -80,   40}, { 60, 160}, kBack,   {-12,   0}, {-10,   2}, 14, "B",  "B",  60, {.fullBall = FullBall::asOthers}},
-    {"DriveShot",                    0, 75, { -50,   38}, {  0, 140}, kFront,  {  0,  28}, { 28,  42}, 52, "L",  "FB", 50},
+    {"DriveShot",                    0, 75, { -50,   38}, {  0, 140}, kFront,  {  0,  28}, { 28,  42}, 45, "L",  "FB", 50},
     {"StraightDriveOnShot",          0, 18, { -40,   30}, {  0,  70}, kFront,  {-25,  20}, {  0,  10}, 58, "D",  "F",  50, {}, true},
     {"OnDriveOnShot",              -26, 75, { -30,   38}, {  0,  70}, kFront,  {-25,  20}, {  0,  10}, 56, "D",  "F",  60, belowAtCrease(0.6f)},
     {"CoverDrive",                  48, 75, { -80,   -5}, {  0,  80}, kFront,  {-25,  20}, {  0,  10}, 58, "D",  "F",  50},

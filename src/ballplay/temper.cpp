@@ -36,7 +36,7 @@ constexpr std::array<Plan, 4> kPlans{{
     {SHOT_TYPE::BLOCK, {1,     1},     {0,     1},     1.2f},
     {SHOT_TYPE::DRIVE, {0.35f, 0.55f}, {0.5f,  0.98f}, 1.85f},  // pushed for a single
     {SHOT_TYPE::DRIVE, {0.8f,  1.45f}, {0.45f, 0.7f},  2.15f},
-    {SHOT_TYPE::LOFT,  {1,     1},     {0.8f,  1},     2.7f},
+    {SHOT_TYPE::LOFT,  {1.05f, 1.15f},   {0.8f,  1},     2.7f},
 }};
 /// How much more often each comes the more he is urged.
 constexpr std::array<float, 4> kBoldness{-1, -0.5f, 0.3f, 1};
@@ -49,15 +49,15 @@ struct Phase {
   std::array<float, 3> away;     // seconds that the ball must stay away for a first, a second and a third run
 };
 //                        until   block push drive loft   movement hesitation  away
-constexpr Phase kTwenty[]{{0.3f,  { 4,   0,  84,  12.5f}, 1,       0.3f,       {3.45f, 3.5f,  2.6f}},
-                          {0.75f, { 0,  36,  54,  10},    0.95f,   0.1f,       {2.8f,  3.35f, 3.6f}},
-                          {1,     { 0,  28,  49,  21.5f}, 1,       0,          {2.7f,  3.4f,  3.8f}}};
-constexpr Phase kOneDay[]{{0.2f,  {22,   8,  70,  1.6f},  1.1f,    0,          {4.2f,  2.75f, 2.35f}},
-                          {0.8f,  {22,  45,  32,  1.3f},  0.85f,   0.15f,      {3.45f, 2.95f, 2.6f}},
-                          {1,     { 0,  46,  48,  6.5f},  0.95f,   0.2f,       {3.3f,  2.9f,  3.1f}}};
-constexpr Phase kTest[]{  {0.22f, {60,   4,  36,  0.2f},  1.15f,   0.05f,      {3.35f, 2.65f, 2.35f}},
-                          {0.89f, {54,  19,  26,  1.1f},  0.66f,   0.2f,       {3.25f, 2.67f, 2.55f}},
-                          {1,     {53,  20,  26,  1.6f},  0.62f,   0.2f,       {3.25f, 2.67f, 2.6f}}};
+constexpr Phase kTwenty[]{{0.3f,  { 4,   0,  84,  12},    1.05f,   0.3f,       {3.45f, 3.5f,  2.6f}},
+                          {0.75f, { 0,  34,  56,   9},    1.05f,   0.1f,       {2.8f,  3.35f, 3.6f}},
+                          {1,     { 0,  30,  49,  20},    1.05f,   0,          {2.7f,  3.4f,  3.8f}}};
+constexpr Phase kOneDay[]{{0.2f,  {23,   8,  69,  1.5f},  1.05f,   0,          {4.15f, 2.7f,  2.35f}},
+                          {0.8f,  {21,  46,  33,  1.1f},  0.82f,   0.15f,      {3.4f,  2.95f, 2.57f}},
+                          {1,     { 0,  48,  47,  5.8f},  0.95f,   0.1f,       {3.3f,  2.9f,  3.1f}}};
+constexpr Phase kTest[]{  {0.22f, {61,   4,  35,  0.2f},  1.15f,   0,          {3.35f, 2.65f, 2.25f}},
+                          {0.89f, {54,  19,  26,  1},     0.7f,    0.2f,       {3.25f, 2.67f, 2.55f}},
+                          {1,     {53,  20,  26,  1.5f},  0.65f,   0.2f,       {3.25f, 2.67f, 2.6f}}};
 
 struct Format {
   std::span<const Phase> phases;
@@ -69,9 +69,9 @@ struct Format {
   std::array<float, 3> errors;  // with balls outside off stump, on it, and on his pads
 };
 //                                   runRate wickets gap    defiance pressure errors
-constexpr Format kFormats[]{{kTwenty, 10.2f, 6,      0.75f, 1.25f,   0.5f,    {0.95f, 1.45f, 0.42f}},
-                            {kOneDay, 5,     8,      0.67f, 0.8f,    1.3f,    {0.8f,  1,     0.8f}},
-                            {kTest,   3.3f,  10,     0.75f, 0.45f,   1,       {0.75f, 1.1f,  1.1f}}};
+constexpr Format kFormats[]{{kTwenty, 10.2f, 6,      0.78f, 1.25f,   0.65f,   {0.95f, 1.4f, 0.4f}},
+                            {kOneDay, 5,     8,      0.65f, 0.8f,    1.35f,   {0.8f,  1.1f, 0.85f}},
+                            {kTest,   3.3f,  10,     0.72f, 0.45f,   1,       {0.75f, 1.1f, 1.1f}}};
 // clang-format on
 
 const Format& format() { return kFormats[isTestMatch() ? 2 : Match::mmd->noOfOvers > 20 ? 1 : 0]; }
@@ -160,7 +160,7 @@ float drawTimingError(const Intent& intent) {
   return random.value() < 0.5f ? -error : error;
 }
 
-bool takesRiskyRuns() { return !isTestMatch() && oversLeft() <= 4; }
+bool takesRiskyRuns() { return !isTestMatch() && oversLeft() <= 3; }
 
 float timeForARun(int taken) {
   if (taken < 2 && takesRiskyRuns()) return 2.1f;
