@@ -35,8 +35,8 @@ constexpr std::array<Plan, 4> kPlans{{
     //                 force           launch          mistiming: the harder he swings, the more he misses
     {SHOT_TYPE::BLOCK, {1,     1},     {0,     1},     1.2f},
     {SHOT_TYPE::DRIVE, {0.35f, 0.55f}, {0.5f,  0.98f}, 1.85f},  // pushed for a single
-    {SHOT_TYPE::DRIVE, {0.8f,  1.45f}, {0.45f, 0.7f},  2.15f},
-    {SHOT_TYPE::LOFT,  {1.05f, 1.15f},   {0.8f,  1},     2.7f},
+    {SHOT_TYPE::DRIVE, {0.8f,  1.45f}, {0.45f, 0.712f},  2.15f},
+    {SHOT_TYPE::LOFT,  {1.1f,  1.14f},   {0.8f,  1},     2.7f},
 }};
 /// How much more often each comes the more he is urged.
 constexpr std::array<float, 4> kBoldness{-1, -0.5f, 0.3f, 1};
@@ -49,15 +49,15 @@ struct Phase {
   std::array<float, 3> away;     // seconds that the ball must stay away for a first, a second and a third run
 };
 //                        until   block push drive loft   movement hesitation  away
-constexpr Phase kTwenty[]{{0.3f,  { 4,   0,  84,  12},    1.05f,   0.3f,       {3.45f, 3.5f,  2.6f}},
-                          {0.75f, { 0,  34,  56,   9},    1.05f,   0.1f,       {2.8f,  3.35f, 3.6f}},
-                          {1,     { 0,  30,  49,  20},    1.05f,   0,          {2.7f,  3.4f,  3.8f}}};
+constexpr Phase kTwenty[]{{0.3f,  { 4,   0,  84,  11.5f}, 1.12f,   0.3f,       {3.45f, 3.5f,  2.6f}},
+                          {0.75f, { 0,  34,  56,   8.6f}, 1.12f,   0.1f,       {2.8f,  3.35f, 3.6f}},
+                          {1,     { 0,  30,  49,  18.5f}, 1.12f,   0,          {2.3f,  3,     3.8f}}};
 constexpr Phase kOneDay[]{{0.2f,  {23,   8,  69,  1.5f},  1.05f,   0,          {4.15f, 2.7f,  2.35f}},
                           {0.8f,  {21,  46,  33,  1.1f},  0.82f,   0.15f,      {3.4f,  2.95f, 2.57f}},
                           {1,     { 0,  48,  47,  5.8f},  0.95f,   0.1f,       {3.3f,  2.9f,  3.1f}}};
 constexpr Phase kTest[]{  {0.22f, {61,   4,  35,  0.2f},  1.15f,   0,          {3.35f, 2.65f, 2.25f}},
-                          {0.89f, {54,  19,  26,  1},     0.7f,    0.2f,       {3.25f, 2.67f, 2.55f}},
-                          {1,     {53,  20,  26,  1.5f},  0.65f,   0.2f,       {3.25f, 2.67f, 2.6f}}};
+                          {0.89f, {54,  19,  26,  1},     0.67f,   0.2f,       {3.25f, 2.67f, 2.55f}},
+                          {1,     {53,  20,  26,  1.5f},  0.62f,   0.2f,       {3.25f, 2.67f, 2.6f}}};
 
 struct Format {
   std::span<const Phase> phases;
@@ -69,7 +69,7 @@ struct Format {
   std::array<float, 3> errors;  // with balls outside off stump, on it, and on his pads
 };
 //                                   runRate wickets gap    defiance pressure errors
-constexpr Format kFormats[]{{kTwenty, 10.2f, 6,      0.78f, 1.25f,   0.65f,   {0.95f, 1.4f, 0.4f}},
+constexpr Format kFormats[]{{kTwenty, 10.2f, 6,      0.78f, 1.4f,    0.65f,   {0.95f, 1.32f, 0.33f}},
                             {kOneDay, 5,     8,      0.65f, 0.8f,    1.35f,   {0.8f,  1.1f, 0.85f}},
                             {kTest,   3.3f,  10,     0.72f, 0.45f,   1,       {0.75f, 1.1f, 1.1f}}};
 // clang-format on
