@@ -69,9 +69,9 @@ struct Format {
   std::array<float, 3> errors;  // with balls outside off stump, on it, and on his pads
 };
 //                                   runRate wickets gap    defiance pressure errors
-constexpr Format kFormats[]{{kTwenty, 10.2f, 6,      0.78f, 1.4f,    0.65f,   {0.95f, 1.32f, 0.33f}},
-                            {kOneDay, 5,     8,      0.65f, 0.8f,    1.35f,   {0.8f,  1.1f, 0.85f}},
-                            {kTest,   3.3f,  10,     0.72f, 0.45f,   1,       {0.75f, 1.1f, 1.1f}}};
+constexpr Format kFormats[]{{kTwenty, 10.2f, 6,      0.78f, 1.4f,    0.65f,   {0.95f, 1.27f, 0.33f}},
+                            {kOneDay, 5,     8,      0.65f, 0.8f,    1.15f,   {0.8f,  1.1f,  0.85f}},
+                            {kTest,   3.3f,  10,     0.72f, 0.45f,   1,       {0.75f, 1.1f,  1.1f}}};
 // clang-format on
 
 const Format& format() { return kFormats[isTestMatch() ? 2 : Match::mmd->noOfOvers > 20 ? 1 : 0]; }
@@ -151,7 +151,7 @@ Intent drawIntent() {
 
 float drawTimingError(const Intent& intent) {
   constexpr float kMissed = 6.3f;  // more would be no stroke at all
-  const float freshness = 1.22f - 0.18f * settled();
+  const float freshness = 1.18f - 0.12f * settled();
   const float needed = std::pow(neededRate(), format().pressure);
   const float skill = std::exp(format().gap * outplayed() - 0.4f * day());
   const float usual = intent.mistiming * phase().movement * freshness * needed * skill * lineFactor();
