@@ -35,8 +35,8 @@ constexpr std::array<Plan, 4> kPlans{{
     //                 force           launch          mistiming: the harder he swings, the more he misses
     {SHOT_TYPE::BLOCK, {1,     1},     {0,     1},     1.2f},
     {SHOT_TYPE::DRIVE, {0.35f, 0.55f}, {0.5f,  0.98f}, 1.85f},  // pushed for a single
-    {SHOT_TYPE::DRIVE, {0.8f,  1.45f}, {0.45f, 0.712f},  2.15f},
-    {SHOT_TYPE::LOFT,  {1.1f,  1.14f},   {0.8f,  1},     2.7f},
+    {SHOT_TYPE::DRIVE, {0.8f,  1.45f}, {0.45f, 0.71f}, 2.15f},
+    {SHOT_TYPE::LOFT,  {1.1f,  1.14f}, {0.8f,  1},     2.7f},
 }};
 /// How much more often each comes the more he is urged.
 constexpr std::array<float, 4> kBoldness{-1, -0.5f, 0.3f, 1};
