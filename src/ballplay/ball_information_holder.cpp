@@ -321,9 +321,9 @@ void BallInformationHolder::drawIntoHand() {
 
 /// A hand that turns does not swing a ball that is still coming to it.
 void BallInformationHolder::keepOnItsWay() {
-  const float left = glm::length(ball.localPose().position);
-  if (left < 0.01f) return;
   const vec3 hand = ball.parent()->position();
+  const float left = glm::distance(position(), hand);
+  if (left < 0.01f) return;
   ball.setPosition(hand + engine::unit(lastPostionUpdate - hand) * left);
 }
 

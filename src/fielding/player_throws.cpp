@@ -52,10 +52,12 @@ void Player::SetThrowParams() {
     if (data->isBowler()) field.throwEnd = ThrowEnd::KeeperEnd;
     return;
   }
-  if (glm::distance(from, places().CenterField.position()) > MatchConfig::get().innerCircleRadiusForFielding) return;
-  const bool isAtHisStumps = (data->isBowler() && field.throwEnd == ThrowEnd::BowlerEnd) ||
+  // At his own stumps nobody else could take it.
+  const bool isToHisStumps = (data->isBowler() && field.throwEnd == ThrowEnd::BowlerEnd) ||
                              (data->isWicketKeeper() && field.throwEnd == ThrowEnd::KeeperEnd);
-  if (MatchConfig::get().directHitChance > engine::matchRandom().value() || isAtHisStumps)
+  const MatchConfig& config = MatchConfig::get();
+  const bool isNear = glm::distance(from, places().CenterField.position()) <= config.innerCircleRadiusForFielding;
+  if (isToHisStumps || (isNear && config.directHitChance > engine::matchRandom().value()))
     field.throwType = ThrowType::DirectHit;
 }
 

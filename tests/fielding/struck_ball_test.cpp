@@ -144,6 +144,7 @@ TEST(Throws, GoWhereTheRulesSay) {
       {"never a direct hit", fielder, {15, 0, 12}, true, 0, ThrowType::PerfectOnStumps, ThrowEnd::KeeperEnd},
       {"too far out", fielder, {40, 0, 12}, true, 1, ThrowType::PerfectOnStumps, ThrowEnd::KeeperEnd},
       {"bowler at his stumps", bowler, {2, 0, -7}, true, 0, ThrowType::DirectHit, ThrowEnd::BowlerEnd},
+      {"bowler who had to run far", bowler, {8, 0, -24}, true, 0, ThrowType::DirectHit, ThrowEnd::BowlerEnd},
       {"keeper at his stumps", keeper, {2, 0, 10}, true, 0, ThrowType::DirectHit, ThrowEnd::KeeperEnd},
       {"keeper at the others", keeper, {2, 0, -7}, true, 0, ThrowType::PerfectOnStumps, ThrowEnd::BowlerEnd},
   };
