@@ -49,9 +49,9 @@ struct Phase {
   std::array<float, 3> away;     // seconds that the ball must stay away for a first, a second and a third run
 };
 //                        until   block push drive loft   movement hesitation  away
-constexpr Phase kTwenty[]{{0.3f,  { 4,   0,  84,  11.5f}, 1.12f,   0.3f,       {3.45f, 3.5f,  2.6f}},
-                          {0.75f, { 0,  34,  56,   8.6f}, 1.12f,   0.1f,       {2.8f,  3.35f, 3.6f}},
-                          {1,     { 0,  30,  49,  18.5f}, 1.12f,   0,          {2.3f,  3,     3.8f}}};
+constexpr Phase kTwenty[]{{0.3f,  { 4,   0,  84,  11.5f}, 1.18f,   0.3f,       {3.45f, 3.5f,  2.6f}},
+                          {0.75f, { 0,  34,  56,   8.6f}, 1.18f,   0.1f,       {2.8f,  3.35f, 3.6f}},
+                          {1,     { 0,  30,  49,  17.5f}, 1.15f,   0,          {2.3f,  3,     3.8f}}};
 constexpr Phase kOneDay[]{{0.2f,  {23,   8,  69,  1.5f},  1.05f,   0,          {4.15f, 2.7f,  2.35f}},
                           {0.8f,  {21,  46,  33,  1.1f},  0.82f,   0.15f,      {3.4f,  2.95f, 2.57f}},
                           {1,     { 0,  48,  47,  5.8f},  0.95f,   0.1f,       {3.3f,  2.9f,  3.1f}}};
@@ -64,14 +64,15 @@ struct Format {
   float runRate;                // an over, that a chase can keep up
   float wickets;                // that usually fall
   float gap;                    // how much it tells that one man is better than the other
+  float hopeless;               // how much more of one who can hardly bat
   float defiance;               // how much more a man hits out who cannot stay
   float pressure;               // of a rate that is needed, on a batsman's timing
   std::array<float, 3> errors;  // with balls outside off stump, on it, and on his pads
 };
-//                                   runRate wickets gap    defiance pressure errors
-constexpr Format kFormats[]{{kTwenty, 10.2f, 6,      0.78f, 1.4f,    0.65f,   {0.95f, 1.27f, 0.33f}},
-                            {kOneDay, 5,     8,      0.65f, 0.8f,    1.15f,   {0.8f,  1.1f,  0.85f}},
-                            {kTest,   3.3f,  10,     0.72f, 0.45f,   1,       {0.75f, 1.1f,  1.1f}}};
+//                                   runRate wickets gap    hopeless defiance pressure errors
+constexpr Format kFormats[]{{kTwenty, 10.2f, 6,      1.35f, -0.1f,   2.1f,    0.8f,    {0.95f, 1.3f,  0.28f}},
+                            {kOneDay, 5,     8,      0.9f,  0.2f,    0.9f,    1.15f,   {0.8f,  1.1f,  0.85f}},
+                            {kTest,   3.3f,  10,     0.78f, 0.35f,   0.5f,    1,       {0.75f, 1.1f,  1.1f}}};
 // clang-format on
 
 const Format& format() { return kFormats[isTestMatch() ? 2 : Match::mmd->noOfOvers > 20 ? 1 : 0]; }
@@ -106,11 +107,11 @@ float day() { return engine::Random(Match::mmd->seed).range(-1.0f, 1.0f); }
 /// From 0 for a new batsman to 1.
 float settled() { return std::min(1.0f, static_cast<float>(striker().data->ballsFaced()) / 20); }
 
-/// Above 0 where the bowler is the better man. Who can hardly bat is hopeless.
+/// Above 0 where the bowler is the better man.
 float outplayed() {
   const int bowling = Innings::instance->bowlingTeam->currentBowler->data->info->bowlingSkill;
   const float better = static_cast<float>(bowling - striker().data->info->battingSkill) / 55;
-  return better + 0.5f * better * better;
+  return better > 0 ? better + format().hopeless * better * better : better;
 }
 
 /// The same, but 0 for the better man.
