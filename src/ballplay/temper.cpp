@@ -132,7 +132,7 @@ float lineFactor() {
   constexpr float kOutOfReach = 6;
   if (Innings::instance->isAIBowling && WicketKeeperManager::passesWide()) return kOutOfReach;
   const float x = BallDeliverer::bd->GetBallPositionAtZ(places().battingWicket.position().z).x;
-  const float toLeg = striker().data->info->isRightHanded ? x : -x;
+  const float toLeg = striker().data->info->isRightHanded ? x : -x;  // from middle stump
   return format().errors[toLeg < -0.2f ? 0 : toLeg < -0.04f ? 1 : 2];
 }
 

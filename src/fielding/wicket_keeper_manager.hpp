@@ -47,7 +47,7 @@ class WicketKeeperManager : public engine::Component {
   /// The keeper's, and the bowler's too if he has a part in it.
   void appeal(bool bowlerToo);
 
-  /// The delivered ball, unless somebody is in its way.
+  /// Whether the delivered ball is a wide, unless somebody is in its way.
   static bool passesWide();
   /// -1 where the ball passes on the keeper's left, 1 on his right, 0 in front of him.
   static int GetBallSideToKeeper(float xDiff);
