@@ -232,18 +232,23 @@ void work(const MatchChoice& choice, std::uint64_t first, int matches, int worke
 
 // The table.
 
-using Cell = std::pair<double, double>;  // ours and the real one
+struct Cell {
+  double ours, real;
+  int decimals = 1;  // that the real one is known to
+};
 
 void printRow(const std::string& name, std::span<const Cell> cells) {
   fmt::print("{:<18}", name);
-  for (const auto& [ours, real] : cells) {
-    constexpr double kRounding = 0.05;  // the real figures are known to a tenth
-    const bool isLike = std::abs(ours - real) <= 0.2 * real + kRounding;
-    fmt::print("{:>9.{}f} {:>6.1f} {}", ours, real < 1 ? 2 : 1, real, isLike ? ' ' : '!');
+  for (const auto& [ours, real, decimals] : cells) {
+    const double rounding = decimals == 0 ? 0.5 : 0.05;
+    const bool isLike = std::abs(ours - real) <= 0.2 * real + rounding;
+    fmt::print("{:>9.{}f} {:>6.{}f} {}", ours, real < 1 ? 2 : 1, real, decimals, isLike ? ' ' : '!');
   }
   fmt::print("\n");
 }
-void printRow(const std::string& name, double ours, double real) { printRow(name, std::array{Cell{ours, real}}); }
+void printRow(const std::string& name, double ours, double real, int decimals = 1) {
+  printRow(name, std::array{Cell{ours, real, decimals}});
+}
 
 double share(double part, double whole, double of = 100) { return whole > 0 ? of * part / whole : 0; }
 
@@ -256,7 +261,7 @@ void printFirstInnings(const Tally& all, std::vector<int> scores, const Real& re
     printRow(fmt::format("  {} % below", kPercents[i]),
              scores[scores.size() * static_cast<std::size_t>(kPercents[i]) / 100], real.firstRunsBelow[i]);
   printRow("  for", share(m[firstWickets], m[firstInnings], 1), real.firstWickets);
-  printRow("  % all out", share(m[allOut], m[firstInnings]), real.allOut);
+  printRow("  % all out", share(m[allOut], m[firstInnings]), real.allOut, 0);
 }
 
 struct Chase {
@@ -271,7 +276,7 @@ void printChases(const std::vector<Chase>& chases, const Real& real) {
     const auto succeeded = std::ranges::count_if(chases, [&](auto& chase) { return isIn(chase) && chase.isWon; });
     if (tried > 0)
       printRow(fmt::format("  {} to {}", from, below - 1),
-               share(static_cast<double>(succeeded), static_cast<double>(tried)), won);
+               share(static_cast<double>(succeeded), static_cast<double>(tried)), won, 0);
   }
 }
 
@@ -281,14 +286,14 @@ void printBatsmen(const Tally& all, const Real& real) {
     const Batting& ours = all.places[i];
     const auto& [runs, rate, outs] = real.places[i];
     printRow(fmt::format("{}", i + 1),
-             std::array{Cell{share(ours.runs, ours.innings, 1), runs}, Cell{share(ours.runs, ours.faced), rate},
+             std::array{Cell{share(ours.runs, ours.innings, 1), runs, 0}, Cell{share(ours.runs, ours.faced), rate, 0},
                         Cell{share(ours.outs, ours.faced), outs}});
   }
   fmt::print("\n{:<18}{:>16}  {:>16}\n", "at the crease for", "per 100 balls", "out per 100");
   for (std::size_t i = 0; i < kSettling.size(); ++i) {
     const Batting& ours = all.settling[i];
     const std::string name = i + 1 < kSettling.size() ? fmt::format("up to {} balls", kSettling[i]) : "more";
-    printRow(name, std::array{Cell{share(ours.runs, ours.faced), real.settling[i].rate},
+    printRow(name, std::array{Cell{share(ours.runs, ours.faced), real.settling[i].rate, 0},
                               Cell{share(ours.outs, ours.faced), real.settling[i].outs}});
   }
 }
@@ -322,7 +327,7 @@ void print(const Tally& all, const std::vector<int>& firstScores, const std::vec
   printFirstInnings(all, firstScores, real);
   printRow("% won batting last", share(m[wonByChase], m[played]), real.wonByChase);
   printChases(chases, real);
-  printRow("% drawn or tied", share(m[undecided], m[played]), real.drawn);
+  printRow("% drawn or tied", share(m[undecided], m[played]), real.drawn, 0);
   printBatsmen(all, real);
 }
 

@@ -34,9 +34,9 @@ struct Plan {
 constexpr std::array<Plan, 4> kPlans{{
     //                 force           launch          mistiming: the harder he swings, the more he misses
     {SHOT_TYPE::BLOCK, {1,     1},     {0,     1},     1.2f},
-    {SHOT_TYPE::DRIVE, {0.35f, 0.55f}, {0.5f,  0.98f}, 1.85f},  // pushed for a single
-    {SHOT_TYPE::DRIVE, {0.8f,  1.45f}, {0.45f, 0.71f}, 2.15f},
-    {SHOT_TYPE::LOFT,  {1.1f,  1.14f}, {0.8f,  1},     2.7f},
+    {SHOT_TYPE::DRIVE, {0.35f, 0.55f}, {0.5f,  0.97f}, 1.85f},  // pushed for a single
+    {SHOT_TYPE::DRIVE, {0.8f,  1.45f}, {0.45f, 0.72f}, 2.15f},
+    {SHOT_TYPE::LOFT,  {0.99f, 1.12f}, {0.88f, 1},     2.7f},
 }};
 /// How much more often each comes the more he is urged.
 constexpr std::array<float, 4> kBoldness{-1, -0.5f, 0.3f, 1};
@@ -49,15 +49,16 @@ struct Phase {
   std::array<float, 3> away;     // seconds that the ball must stay away for a first, a second and a third run
 };
 //                        until   block push drive loft   movement hesitation  away
-constexpr Phase kTwenty[]{{0.3f,  { 4,   0,  84,  11.5f}, 1.18f,   0.3f,       {3.45f, 3.5f,  2.6f}},
-                          {0.75f, { 0,  34,  56,   8.6f}, 1.18f,   0.1f,       {2.8f,  3.35f, 3.6f}},
-                          {1,     { 0,  30,  49,  17.5f}, 1.15f,   0,          {2.3f,  3,     3.8f}}};
-constexpr Phase kOneDay[]{{0.2f,  {23,   8,  69,  1.5f},  1.05f,   0,          {4.15f, 2.7f,  2.35f}},
-                          {0.8f,  {21,  46,  33,  1.1f},  0.82f,   0.15f,      {3.4f,  2.95f, 2.57f}},
-                          {1,     { 0,  48,  47,  5.8f},  0.95f,   0.1f,       {3.3f,  2.9f,  3.1f}}};
-constexpr Phase kTest[]{  {0.22f, {61,   4,  35,  0.2f},  1.15f,   0,          {3.35f, 2.65f, 2.25f}},
-                          {0.89f, {54,  19,  26,  1},     0.67f,   0.2f,       {3.25f, 2.67f, 2.55f}},
-                          {1,     {53,  20,  26,  1.5f},  0.62f,   0.2f,       {3.25f, 2.67f, 2.6f}}};
+constexpr Phase kTwenty[]{{0.3f,  { 4,   0,  84,  11.5f}, 1.12f,   0.3f,       {3.45f, 3.5f,  2.6f}},
+                          {0.75f, { 0,  38,  52,   7.8f}, 1.12f,   0.1f,       {2.8f,  3.35f, 3.6f}},
+                          {0.95f, { 0,  38,  50,  14.5f}, 1,       0,          {2.05f, 3,     3.8f}},
+                          {1,     { 0,  34,  44,  27},    1,       0,          {2.05f, 3,     4}}};
+constexpr Phase kOneDay[]{{0.2f,  {23,   8,  69,  1.5f},  1.1f,    0,          {4.15f, 2.8f,  2.28f}},
+                          {0.8f,  {22,  47,  31,  1.1f},  0.87f,   0.05f,      {3.5f,  3.15f, 2.68f}},
+                          {1,     { 0,  48,  47,  4.7f},  1,       0,          {3.3f,  2.95f, 3.35f}}};
+constexpr Phase kTest[]{  {0.22f, {61,   4,  35,  0.2f},  1.2f,    0,          {3.35f, 2.65f, 1.8f}},
+                          {0.89f, {54,  19,  26,  1},     0.67f,   0.2f,       {3.25f, 2.67f, 2.65f}},
+                          {1,     {53,  20,  26,  1.5f},  0.62f,   0.2f,       {3.25f, 2.67f, 2.7f}}};
 
 struct Format {
   std::span<const Phase> phases;
@@ -66,13 +67,14 @@ struct Format {
   float gap;                    // how much it tells that one man is better than the other
   float hopeless;               // how much more of one who can hardly bat
   float defiance;               // how much more a man hits out who cannot stay
+  float skying;                 // how much higher he hits it then
   float pressure;               // of a rate that is needed, on a batsman's timing
   std::array<float, 3> errors;  // with balls outside off stump, on it, and on his pads
 };
-//                                   runRate wickets gap    hopeless defiance pressure errors
-constexpr Format kFormats[]{{kTwenty, 10.2f, 6,      1.35f, -0.1f,   2.1f,    0.8f,    {0.95f, 1.3f,  0.28f}},
-                            {kOneDay, 5,     8,      0.9f,  0.2f,    0.9f,    1.15f,   {0.8f,  1.1f,  0.85f}},
-                            {kTest,   3.3f,  10,     0.78f, 0.35f,   0.5f,    1,       {0.75f, 1.1f,  1.1f}}};
+//                                   runRate wickets gap    hopeless defiance skying pressure errors
+constexpr Format kFormats[]{{kTwenty, 10.2f, 6,      1.28f, 0,       1.3f,    0.55f, 0.8f,    {0.97f, 1.3f,  0.28f}},
+                            {kOneDay, 5.2f,  8,      0.86f, 0,       1.1f,    0,     1.4f,    {0.8f,  1.1f,  0.75f}},
+                            {kTest,   3.3f,  10,     0.7f,  0.3f,    1,       0,     1,       {0.75f, 1.1f,  1.2f}}};
 // clang-format on
 
 const Format& format() { return kFormats[isTestMatch() ? 2 : Match::mmd->noOfOvers > 20 ? 1 : 0]; }
@@ -101,8 +103,12 @@ float neededRate() {
   return std::clamp(static_cast<float>(match.runsNeeded()) / oversLeft() / format().runRate, 0.85f, 1.6f);
 }
 
-/// A good day for batsmen is above 0, of at most 1. It lasts for the match, also after that was left.
-float day() { return engine::Random(Match::mmd->seed).range(-1.0f, 1.0f); }
+/// A good day for batsmen is above 0, of at most 1. It lasts for the match, also after that was left; the days of a
+/// Test make up for each other.
+float day() { return (isTestMatch() ? 0.4f : 1) * engine::Random(Match::mmd->seed).range(-1.0f, 1.0f); }
+
+/// A Test's pitch helps the bowlers more with each innings.
+float wear() { return isTestMatch() ? 0.92f + 0.05f * static_cast<float>(Innings::instance->inningIndex) : 1; }
 
 /// From 0 for a new batsman to 1.
 float settled() { return std::min(1.0f, static_cast<float>(striker().data->ballsFaced()) / 20); }
@@ -110,8 +116,7 @@ float settled() { return std::min(1.0f, static_cast<float>(striker().data->balls
 /// Above 0 where the bowler is the better man.
 float outplayed() {
   const int bowling = Innings::instance->bowlingTeam->currentBowler->data->info->bowlingSkill;
-  const float better = static_cast<float>(bowling - striker().data->info->battingSkill) / 55;
-  return better > 0 ? better + format().hopeless * better * better : better;
+  return static_cast<float>(bowling - striker().data->info->battingSkill) / 55;
 }
 
 /// The same, but 0 for the better man.
@@ -120,10 +125,10 @@ float outclassed() { return std::max(0.0f, outplayed()); }
 /// Above 0 he dares more than is usual at this time of an innings.
 float urge() {
   const float hitsOut = format().defiance * outclassed();
-  if (isTestMatch()) return hitsOut;
+  if (isTestMatch()) return hitsOut + 0.2f * settled() - 0.2f;
   const float usuallyOut = format().wickets * std::pow(progress(), 1.3f);
   const float spareWickets = usuallyOut - static_cast<float>(Innings::instance->wicketsFallen);
-  return hitsOut + settled() - 0.5f + 0.8f * day() + 0.15f * spareWickets + 1.5f * std::log(neededRate());
+  return hitsOut + 0.8f * settled() - 0.35f + 0.8f * day() + 0.28f * spareWickets + 1.5f * std::log(neededRate());
 }
 
 /// How hard the ball's line makes it for him. Most wides come down the leg side, out of his reach; he stretches for a
@@ -145,8 +150,9 @@ Intent drawIntent() {
   float drawn = engine::matchRandom().range(0.0f, std::accumulate(weights.begin(), weights.end(), 0.0f));
   std::size_t i = 0;
   while (i + 1 < weights.size() && (drawn -= weights[i]) >= 0) ++i;
-  const auto& [kind, force, launch, mistiming] = kPlans[i];
-  const float strength = 1 - 0.15f * outclassed();
+  auto [kind, force, launch, mistiming] = kPlans[i];
+  for (float& angle : launch) angle = std::min(1.0f, angle + format().skying * outclassed() * outclassed());
+  const float strength = std::max(0.4f, 1 - 0.19f * std::pow(outclassed(), 3.0f));
   return {kind, strength * engine::matchRandom().range(force[0], force[1]), launch, mistiming};
 }
 
@@ -154,8 +160,9 @@ float drawTimingError(const Intent& intent) {
   constexpr float kMissed = 6.3f;  // more would be no stroke at all
   const float freshness = 1.18f - 0.12f * settled();
   const float needed = std::pow(neededRate(), format().pressure);
-  const float skill = std::exp(format().gap * outplayed() - 0.4f * day());
-  const float usual = intent.mistiming * phase().movement * freshness * needed * skill * lineFactor();
+  const float hopeless = format().hopeless * outclassed() * outclassed();
+  const float skill = std::exp(format().gap * (outplayed() + hopeless) - 0.4f * day());
+  const float usual = intent.mistiming * phase().movement * wear() * freshness * needed * skill * lineFactor();
   engine::Random& random = engine::matchRandom();
   const float error = std::min(kMissed, -std::log(1 - random.value()) * usual);  // most balls are timed well
   return random.value() < 0.5f ? -error : error;
@@ -164,7 +171,7 @@ float drawTimingError(const Intent& intent) {
 bool takesRiskyRuns() { return !isTestMatch() && oversLeft() <= 3; }
 
 float timeForARun(int taken) {
-  if (taken < 2 && takesRiskyRuns()) return 2.1f;
+  if (taken < 2 && takesRiskyRuns()) return 2.05f;
   constexpr float kFourth = 4;
   return taken < 3 ? phase().away[static_cast<std::size_t>(taken)] : kFourth;
 }
