@@ -34,7 +34,7 @@ struct Plan {
 constexpr std::array<Plan, 4> kPlans{{
     //                 force           launch          mistiming: the harder he swings, the more he misses
     {SHOT_TYPE::BLOCK, {1,     1},     {0,     1},     1.2f},
-    {SHOT_TYPE::DRIVE, {0.35f, 0.55f}, {0.5f,  0.97f}, 1.85f},  // pushed for a single
+    {SHOT_TYPE::DRIVE, {0.35f, 0.55f}, {0.5f,  0.96f}, 1.85f},  // pushed for a single
     {SHOT_TYPE::DRIVE, {0.8f,  1.45f}, {0.45f, 0.72f}, 2.15f},
     {SHOT_TYPE::LOFT,  {0.99f, 1.12f}, {0.88f, 1},     2.7f},
 }};
@@ -56,7 +56,7 @@ constexpr Phase kTwenty[]{{0.3f,  { 4,   0,  84,  11.5f}, 1.12f,   0.3f,       {
 constexpr Phase kOneDay[]{{0.2f,  {23,   8,  69,  1.5f},  1.1f,    0,          {4.15f, 2.8f,  2.28f}},
                           {0.8f,  {22,  47,  31,  1.1f},  0.87f,   0.05f,      {3.5f,  3.15f, 2.68f}},
                           {1,     { 0,  48,  47,  4.7f},  1,       0,          {3.3f,  2.95f, 3.35f}}};
-constexpr Phase kTest[]{  {0.22f, {61,   4,  35,  0.2f},  1.2f,    0,          {3.35f, 2.65f, 1.8f}},
+constexpr Phase kTest[]{  {0.22f, {61,   4,  35,  0.2f},  1.17f,   0,          {3.35f, 2.65f, 1.8f}},
                           {0.89f, {54,  19,  26,  1},     0.67f,   0.2f,       {3.25f, 2.67f, 2.65f}},
                           {1,     {53,  20,  26,  1.5f},  0.62f,   0.2f,       {3.25f, 2.67f, 2.7f}}};
 
@@ -72,9 +72,9 @@ struct Format {
   std::array<float, 3> errors;  // with balls outside off stump, on it, and on his pads
 };
 //                                   runRate wickets gap    hopeless defiance skying pressure errors
-constexpr Format kFormats[]{{kTwenty, 10.2f, 6,      1.28f, 0,       1.3f,    0.55f, 0.8f,    {0.97f, 1.3f,  0.28f}},
+constexpr Format kFormats[]{{kTwenty, 10.2f, 6,      1.28f, 0,       1.3f,    0.5f,  0.8f,    {0.97f, 1.3f,  0.28f}},
                             {kOneDay, 5.2f,  8,      0.86f, 0,       1.1f,    0,     1.4f,    {0.8f,  1.1f,  0.75f}},
-                            {kTest,   3.3f,  10,     0.7f,  0.3f,    1,       0,     1,       {0.75f, 1.1f,  1.2f}}};
+                            {kTest,   3.3f,  10,     0.7f,  0.3f,    0.85f,   0,     1,       {0.75f, 1.1f,  1.2f}}};
 // clang-format on
 
 const Format& format() { return kFormats[isTestMatch() ? 2 : Match::mmd->noOfOvers > 20 ? 1 : 0]; }
