@@ -34,9 +34,9 @@ struct Plan {
 constexpr std::array<Plan, 4> kPlans{{
     //                 force           launch          mistiming: the harder he swings, the more he misses
     {SHOT_TYPE::BLOCK, {1,     1},     {0,     1},     1.2f},
-    {SHOT_TYPE::DRIVE, {0.35f, 0.55f}, {0.5f,  0.96f}, 1.85f},  // pushed for a single
+    {SHOT_TYPE::DRIVE, {0.35f, 0.55f}, {0.5f,  0.98f}, 1.85f},  // pushed for a single
     {SHOT_TYPE::DRIVE, {0.8f,  1.45f}, {0.45f, 0.72f}, 2.15f},
-    {SHOT_TYPE::LOFT,  {0.99f, 1.12f}, {0.88f, 1},     2.7f},
+    {SHOT_TYPE::LOFT,  {1.01f, 1.12f}, {0.88f, 1},     2.7f},
 }};
 /// How much more often each comes the more he is urged.
 constexpr std::array<float, 4> kBoldness{-1, -0.5f, 0.3f, 1};
@@ -49,16 +49,16 @@ struct Phase {
   std::array<float, 3> away;     // seconds that the ball must stay away for a first, a second and a third run
 };
 //                        until   block push drive loft   movement hesitation  away
-constexpr Phase kTwenty[]{{0.3f,  { 4,   0,  84,  11.5f}, 1.12f,   0.3f,       {3.45f, 3.5f,  2.6f}},
-                          {0.75f, { 0,  38,  52,   7.8f}, 1.12f,   0.1f,       {2.8f,  3.35f, 3.6f}},
-                          {0.95f, { 0,  38,  50,  14.5f}, 1,       0,          {2.05f, 3,     3.8f}},
+constexpr Phase kTwenty[]{{0.3f,  { 4,   0,  84,  11.3f}, 1.12f,   0.3f,       {3.45f, 3.5f,  2.6f}},
+                          {0.75f, { 0,  38,  52,   7.5f}, 1.12f,   0.1f,       {2.8f,  3.35f, 3.6f}},
+                          {0.95f, { 0,  38,  50,  14},    1,       0,          {2.05f, 3,     3.8f}},
                           {1,     { 0,  34,  44,  27},    1,       0,          {2.05f, 3,     4}}};
-constexpr Phase kOneDay[]{{0.2f,  {23,   8,  69,  1.5f},  1.1f,    0,          {4.15f, 2.8f,  2.28f}},
-                          {0.8f,  {22,  47,  31,  1.1f},  0.87f,   0.05f,      {3.5f,  3.15f, 2.64f}},
-                          {1,     { 0,  48,  47,  4.7f},  1,       0,          {3.3f,  2.95f, 3.35f}}};
+constexpr Phase kOneDay[]{{0.2f,  {23,   8,  69,  1.7f},  1.05f,   0,          {4.15f, 2.8f,  2.2f}},
+                          {0.8f,  {22,  47,  31,  1.45f}, 0.8f,    0.05f,      {3.5f,  3.15f, 2.6f}},
+                          {1,     { 0,  48,  47,  4.1f},  1,       0,          {3.3f,  2.95f, 3.25f}}};
 constexpr Phase kTest[]{  {0.22f, {61,   4,  35,  0.2f},  1.17f,   0,          {3.35f, 2.65f, 2.05f}},
-                          {0.89f, {54,  19,  26,  1},     0.67f,   0.2f,       {3.25f, 2.67f, 2.65f}},
-                          {1,     {53,  20,  26,  1.5f},  0.62f,   0.2f,       {3.25f, 2.67f, 2.7f}}};
+                          {0.89f, {54,  19,  26,  1},     0.62f,   0.2f,       {3.25f, 2.67f, 2.65f}},
+                          {1,     {53,  20,  26,  1.5f},  0.55f,   0.2f,       {3.25f, 2.67f, 2.7f}}};
 
 struct Format {
   std::span<const Phase> phases;
@@ -68,13 +68,16 @@ struct Format {
   float hopeless;               // how much more of one who can hardly bat
   float defiance;               // how much more a man hits out who cannot stay
   float skying;                 // how much higher he hits it then
+  float control;                // how much lower the better man drives it
   float pressure;               // of a rate that is needed, on a batsman's timing
   std::array<float, 3> errors;  // with balls outside off stump, on it, and on his pads
 };
-//                                   runRate wickets gap    hopeless defiance skying pressure errors
-constexpr Format kFormats[]{{kTwenty, 10.2f, 6,      1.28f, 0,       1.3f,    0.5f,  0.8f,    {0.97f, 1.3f,  0.28f}},
-                            {kOneDay, 5.2f,  8,      0.86f, 0,       1.1f,    0,     1.4f,    {0.8f,  1.1f,  0.75f}},
-                            {kTest,   3.3f,  10,     0.7f,  0.3f,    0.85f,   0,     1,       {0.75f, 1.1f,  1.2f}}};
+constexpr Format kFormats[]{
+    //        runRate wickets gap    hopeless defiance skying control pressure errors
+    {kTwenty, 10.2f,  6,      1.28f, 0,       1.3f,    0.5f,  0,      0.8f,    {0.97f, 1.3f, 0.28f}},
+    {kOneDay, 5.5f,   8,      0.83f, 0,       0.8f,    0,     0.14f,  2,       {0.8f,  1.1f, 0.75f}},
+    {kTest,   3.3f,   10,     0.72f, 0.45f,   0.85f,   0,     0,      1,       {0.75f, 1.1f, 1.2f}},
+};
 // clang-format on
 
 const Format& format() { return kFormats[isTestMatch() ? 2 : Match::mmd->noOfOvers > 20 ? 1 : 0]; }
@@ -100,7 +103,7 @@ float neededRate() {
   const Match& match = *Match::mmd;
   const bool isChase = match.gameMode->mode == Mode::CHASETARGET || !Innings::instance->isFirstInnings();
   if (isTestMatch() || !isChase) return 1;
-  return std::clamp(static_cast<float>(match.runsNeeded()) / oversLeft() / format().runRate, 0.85f, 1.6f);
+  return std::clamp(static_cast<float>(match.runsNeeded()) / oversLeft() / format().runRate, 0.91f, 1.6f);
 }
 
 /// A good day for batsmen is above 0, of at most 1. It lasts for the match, also after that was left; the days of a
@@ -151,8 +154,10 @@ Intent drawIntent() {
   std::size_t i = 0;
   while (i + 1 < weights.size() && (drawn -= weights[i]) >= 0) ++i;
   auto [kind, force, launch, mistiming] = kPlans[i];
-  for (float& angle : launch) angle = std::min(1.0f, angle + format().skying * outclassed() * outclassed());
-  const float strength = std::max(0.4f, 1 - 0.19f * std::pow(outclassed(), 3.0f));
+  float lift = format().skying * outclassed() * outclassed();
+  if (kind == SHOT_TYPE::DRIVE) lift += format().control * std::min(0.25f, outplayed());
+  for (float& angle : launch) angle = std::clamp(angle + lift, 0.0f, 1.0f);
+  const float strength = 1 - 0.21f * outplayed();
   return {kind, strength * engine::matchRandom().range(force[0], force[1]), launch, mistiming};
 }
 
