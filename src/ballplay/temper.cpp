@@ -76,7 +76,7 @@ constexpr Format kFormats[]{
     //        runRate wickets gap    hopeless defiance skying control pressure errors
     {kTwenty, 10.2f,  6,      1.28f, 0,       1.3f,    0.5f,  0,      0.8f,    {0.97f, 1.3f, 0.28f}},
     {kOneDay, 5.5f,   8,      0.83f, 0,       0.8f,    0,     0.14f,  2,       {0.8f,  1.1f, 0.75f}},
-    {kTest,   3.3f,   10,     0.72f, 0.45f,   0.85f,   0,     0,      1,       {0.75f, 1.1f, 1.2f}},
+    {kTest,   3.3f,   10,     0.72f, 0.53f,   0.85f,   0,     0,      1,       {0.75f, 1.1f, 1.2f}},
 };
 // clang-format on
 
