@@ -90,7 +90,7 @@ class Watcher {
     if (way.known < 3) return;
     const vec3* const last = way.places.end() - 3;
     const vec3 before = (last[1] - last[0]) * 60.0f, after = (last[2] - last[1]) * 60.0f;
-    const float ground = 0.1f + std::abs(before.y) / 60;
+    const float ground = 0.1f + std::max(std::abs(before.y), std::abs(after.y)) / 60;  // it may just have bounced
     if (std::min({last[0].y, last[1].y, last[2].y}) < ground || glm::distance(before, after) < kAir) return;
     tell(who, fmt::format("swerved by {:.1f} m/s", glm::distance(before, after)), last[0], last[2]);
   }
