@@ -155,6 +155,7 @@ Intent drawIntent() {
   while (i + 1 < weights.size() && (drawn -= weights[i]) >= 0) ++i;
   auto [kind, force, launch, mistiming] = kPlans[i];
   float lift = format().skying * outclassed() * outclassed();
+  // The better man drives along the ground; a tail-ender's drives rise little more than another's.
   if (kind == SHOT_TYPE::DRIVE) lift += format().control * std::min(0.25f, outplayed());
   for (float& angle : launch) angle = std::clamp(angle + lift, 0.0f, 1.0f);
   const float strength = 1 - 0.21f * outplayed();
