@@ -54,9 +54,9 @@ constexpr Phase kTwenty[]{{0.3f,  { 4,   0,  84,  11.3f}, 1.12f,   0.3f,       {
                           {0.95f, { 0,  38,  50,  14},    1,       0,          {2.05f, 3,     3.8f}},
                           {1,     { 0,  34,  44,  27},    1,       0,          {2.05f, 3,     4}}};
 constexpr Phase kOneDay[]{{0.2f,  {23,   8,  69,  1.7f},  1.05f,   0,          {4.15f, 2.8f,  2.2f}},
-                          {0.8f,  {22,  47,  31,  1.45f}, 0.8f,    0.05f,      {3.5f,  3.15f, 2.6f}},
-                          {1,     { 0,  48,  47,  4.1f},  1,       0,          {3.3f,  2.95f, 3.25f}}};
-constexpr Phase kTest[]{  {0.22f, {61,   4,  35,  0.2f},  1.17f,   0,          {3.35f, 2.65f, 2.05f}},
+                          {0.8f,  {23,  47,  31,  1.3f}, 0.8f,    0.05f,      {3.5f,  3.15f, 2.6f}},
+                          {1,     { 0,  48,  47,  4.1f},  1,       0,          {3.3f,  2.95f, 3.3f}}};
+constexpr Phase kTest[]{  {0.22f, {58.5f, 4,  35,  0.2f},  1.17f,   0,          {3.35f, 2.65f, 2}},
                           {0.89f, {54,  19,  26,  1},     0.62f,   0.2f,       {3.25f, 2.67f, 2.65f}},
                           {1,     {53,  20,  26,  1.5f},  0.55f,   0.2f,       {3.25f, 2.67f, 2.7f}}};
 
@@ -69,14 +69,15 @@ struct Format {
   float defiance;               // how much more a man hits out who cannot stay
   float skying;                 // how much higher he hits it then
   float control;                // how much lower the better man drives it
-  float pressure;               // of a rate that is needed, on a batsman's timing
+  float pressure;               // of the rate that is needed now, on a batsman's timing
+  float burden;                 // of the whole target, on the same
   std::array<float, 3> errors;  // with balls outside off stump, on it, and on his pads
 };
 constexpr Format kFormats[]{
-    //        runRate wickets gap    hopeless defiance skying control pressure errors
-    {kTwenty, 10.2f,  6,      1.28f, 0,       1.3f,    0.5f,  0,      0.8f,    {0.97f, 1.3f, 0.28f}},
-    {kOneDay, 5.5f,   8,      0.83f, 0,       0.8f,    0,     0.14f,  2,       {0.8f,  1.1f, 0.75f}},
-    {kTest,   3.3f,   10,     0.72f, 0.53f,   0.85f,   0,     0,      1,       {0.75f, 1.1f, 1.2f}},
+    //        runRate wickets gap    hopeless defiance skying control pressure burden errors
+    {kTwenty, 10.2f,  6,      1.32f, 0,       1.3f,    0.5f,  0,      0.8f,    0,     {0.97f, 1.3f, 0.28f}},
+    {kOneDay, 5.35f,  8,      0.86f, 0.19f,   0.8f,    0,     0.14f,  0,       2,     {0.78f, 1.07f, 0.73f}},
+    {kTest,   3.3f,   10,     0.73f, 0.68f,   0.85f,   0,     0,      0,       0,     {0.69f, 1, 1.1f}},
 };
 // clang-format on
 
@@ -96,19 +97,36 @@ const Phase& phase() {
   return now == phases.end() ? phases.back() : *now;
 }
 
-float oversLeft() { return static_cast<float>(Match::mmd->noOfOvers) * std::max(0.01f, 1 - progress()); }
+constexpr float kOneBall = 1 / 6.0f;  // of an over
 
-/// How the rate that a chase needs compares with the usual one; 1 where nothing is chased.
-float neededRate() {
-  const Match& match = *Match::mmd;
-  const bool isChase = match.gameMode->mode == Mode::CHASETARGET || !Innings::instance->isFirstInnings();
-  if (isTestMatch() || !isChase) return 1;
-  return std::clamp(static_cast<float>(match.runsNeeded()) / oversLeft() / format().runRate, 0.91f, 1.6f);
+float oversLeft() { return std::max(kOneBall, static_cast<float>(Match::mmd->noOfOvers) * (1 - progress())); }
+
+bool isChase() {
+  return !isTestMatch() && (Match::mmd->gameMode->mode == Mode::CHASETARGET || !Innings::instance->isFirstInnings());
+}
+
+float comparedWithUsual(int runs, float overs) {
+  return std::clamp(static_cast<float>(runs) / overs / format().runRate, 0.75f, 1.6f);
+}
+
+/// How the rate that a chase needs from now on compares with the usual one; 1 where nothing is chased.
+float neededRate() { return isChase() ? comparedWithUsual(Match::mmd->runsNeeded(), oversLeft()) : 1; }
+
+/// A high target weighs on a side from the first ball on, also while it keeps up; a low one is no help.
+float targetRate() {
+  if (!isChase()) return 1;
+  const int target = Match::mmd->runsNeeded() + Innings::instance->overManager->totalRuns;
+  return std::max(1.0f, comparedWithUsual(target, static_cast<float>(Match::mmd->noOfOvers)));
+}
+
+/// On the last ball of a chase a run out costs nothing.
+bool hasNothingToLose(int taken) {
+  return isChase() && oversLeft() < 1.5f * kOneBall && taken < Match::mmd->runsNeeded();
 }
 
 /// A good day for batsmen is above 0, of at most 1. It lasts for the match, also after that was left; the days of a
 /// Test make up for each other.
-float day() { return (isTestMatch() ? 0.4f : 1) * engine::Random(Match::mmd->seed).range(-1.0f, 1.0f); }
+float day() { return (isTestMatch() ? 0.7f : 1) * engine::Random(Match::mmd->seed).range(-1.0f, 1.0f); }
 
 /// A Test's pitch helps the bowlers more with each innings.
 float wear() { return isTestMatch() ? 0.92f + 0.05f * static_cast<float>(Innings::instance->inningIndex) : 1; }
@@ -131,7 +149,7 @@ float urge() {
   if (isTestMatch()) return hitsOut + 0.2f * settled() - 0.2f;
   const float usuallyOut = format().wickets * std::pow(progress(), 1.3f);
   const float spareWickets = usuallyOut - static_cast<float>(Innings::instance->wicketsFallen);
-  return hitsOut + 0.8f * settled() - 0.35f + 0.8f * day() + 0.28f * spareWickets + 1.5f * std::log(neededRate());
+  return hitsOut + 0.85f * settled() - 0.35f + 0.8f * day() + 0.28f * spareWickets + 2 * std::log(neededRate());
 }
 
 /// How hard the ball's line makes it for him. Most wides come down the leg side, out of his reach; he stretches for a
@@ -164,11 +182,11 @@ Intent drawIntent() {
 
 float drawTimingError(const Intent& intent) {
   constexpr float kMissed = 6.3f;  // more would be no stroke at all
-  const float freshness = 1.18f - 0.12f * settled();
-  const float needed = std::pow(neededRate(), format().pressure);
+  const float freshness = 1.18f - 0.06f * settled();
+  const float pressure = std::pow(neededRate(), format().pressure) * std::pow(targetRate(), format().burden);
   const float hopeless = format().hopeless * outclassed() * outclassed();
   const float skill = std::exp(format().gap * (outplayed() + hopeless) - 0.4f * day());
-  const float usual = intent.mistiming * phase().movement * wear() * freshness * needed * skill * lineFactor();
+  const float usual = intent.mistiming * phase().movement * wear() * freshness * pressure * skill * lineFactor();
   engine::Random& random = engine::matchRandom();
   const float error = std::min(kMissed, -std::log(1 - random.value()) * usual);  // most balls are timed well
   return random.value() < 0.5f ? -error : error;
@@ -177,6 +195,7 @@ float drawTimingError(const Intent& intent) {
 bool takesRiskyRuns() { return !isTestMatch() && oversLeft() <= 3; }
 
 float timeForARun(int taken) {
+  if (hasNothingToLose(taken)) return 0;
   if (taken < 2 && takesRiskyRuns()) return 2.05f;
   constexpr float kFourth = 4;
   return taken < 3 ? phase().away[static_cast<std::size_t>(taken)] : kFourth;
