@@ -75,7 +75,7 @@ struct Format {
 };
 constexpr Format kFormats[]{
     //        runRate wickets gap    hopeless defiance skying control pressure burden errors
-    {kTwenty, 10.2f,  6,      1.32f, 0,       1.3f,    0.5f,  0,      0.8f,    0,     {0.97f, 1.3f, 0.28f}},
+    {kTwenty, 10.2f,  6,      1.28f, 0.05f,   1.3f,    0.5f,  0,      0.8f,    0,     {0.97f, 1.3f, 0.28f}},
     {kOneDay, 5.35f,  8,      0.86f, 0.19f,   0.8f,    0,     0.14f,  0,       2,     {0.78f, 1.07f, 0.73f}},
     {kTest,   3.3f,   10,     0.73f, 0.68f,   0.85f,   0,     0,      0,       0,     {0.69f, 1, 1.1f}},
 };
