@@ -9,6 +9,7 @@
 #include "engine/random.hpp"
 #include "fielding/player.hpp"
 #include "fielding/wicket_keeper_manager.hpp"
+#include "match/day_system.hpp"
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
@@ -56,7 +57,7 @@ constexpr Phase kTwenty[]{{0.3f,  { 4,   0,  84,  11.3f}, 1.12f,   0.3f,       {
 constexpr Phase kOneDay[]{{0.2f,  {23,   8,  69,  1.7f},  1.05f,   0,          {4.15f, 2.8f,  2.2f}},
                           {0.8f,  {23,  47,  31,  1.3f}, 0.8f,    0.05f,      {3.5f,  3.15f, 2.6f}},
                           {1,     { 0,  48,  47,  4.1f},  1,       0,          {3.3f,  2.95f, 3.3f}}};
-constexpr Phase kTest[]{  {0.22f, {58.5f, 4,  35,  0.2f},  1.17f,   0,          {3.35f, 2.65f, 2}},
+constexpr Phase kTest[]{  {0.22f, {58.5f, 4,  35,  0.2f},  1.17f,   0,          {3.35f, 2.65f, 1.81f}},
                           {0.89f, {54,  19,  26,  1},     0.62f,   0.2f,       {3.25f, 2.67f, 2.65f}},
                           {1,     {53,  20,  26,  1.5f},  0.55f,   0.2f,       {3.25f, 2.67f, 2.7f}}};
 
@@ -77,7 +78,7 @@ constexpr Format kFormats[]{
     //        runRate wickets gap    hopeless defiance skying control pressure burden errors
     {kTwenty, 10.2f,  6,      1.28f, 0.05f,   1.3f,    0.5f,  0,      0.8f,    0,     {0.97f, 1.3f, 0.28f}},
     {kOneDay, 5.35f,  8,      0.86f, 0.19f,   0.8f,    0,     0.14f,  0,       2,     {0.78f, 1.07f, 0.73f}},
-    {kTest,   3.3f,   10,     0.73f, 0.68f,   0.85f,   0,     0,      0,       0,     {0.69f, 1, 1.1f}},
+    {kTest,   3.3f,   10,     0.73f, 0.68f,   0.8f,    0,     0,      0,       0,     {0.68f, 0.99f, 1.08f}},
 };
 // clang-format on
 
@@ -124,9 +125,19 @@ bool hasNothingToLose(int taken) {
   return isChase() && oversLeft() < 1.5f * kOneBall && taken < Match::mmd->runsNeeded();
 }
 
-/// A good day for batsmen is above 0, of at most 1. It lasts for the match, also after that was left; the days of a
-/// Test make up for each other.
-float day() { return (isTestMatch() ? 0.7f : 1) * engine::Random(Match::mmd->seed).range(-1.0f, 1.0f); }
+/// In a Test the side that is too far behind to catch up bats for the draw.
+bool playsForTheDraw() {
+  constexpr float kOutOfReach = 1.4f;  // times the usual rate
+  if (!isTestMatch()) return false;
+  const Innings& innings = *Innings::instance;
+  const int behind =
+      innings.bowlingTeam->getTotalRunsScoredInAllInnings() - innings.battingTeam->getTotalRunsScoredInAllInnings();
+  const auto overs = static_cast<float>(DaySystem::oversRemainingInMatch());
+  return static_cast<float>(behind) > kOutOfReach * format().runRate * overs;
+}
+
+/// A good day for batsmen is above 0, of at most 1. It lasts for the match, also after that was left.
+float day() { return engine::Random(Match::mmd->seed).range(-1.0f, 1.0f); }
 
 /// A Test's pitch helps the bowlers more with each innings.
 float wear() { return isTestMatch() ? 0.92f + 0.05f * static_cast<float>(Innings::instance->inningIndex) : 1; }
@@ -145,6 +156,7 @@ float outclassed() { return std::max(0.0f, outplayed()); }
 
 /// Above 0 he dares more than is usual at this time of an innings.
 float urge() {
+  if (playsForTheDraw()) return -0.8f;
   const float hitsOut = format().defiance * outclassed();
   if (isTestMatch()) return hitsOut + 0.2f * settled() - 0.2f;
   const float usuallyOut = format().wickets * std::pow(progress(), 1.3f);

@@ -35,6 +35,7 @@ int DaySystem::getSessionInt(int over) {
 }
 
 int DaySystem::oversRemainingInDay() { return getDayInt() * oversADay() - oversRecorded(); }
+int DaySystem::oversRemainingInMatch() { return kDays * oversADay() - oversRecorded(); }
 
 bool DaySystem::isDayOver() {
   return oversRecorded() != 1 && betweenOvers() && (oversRecorded() - 1) % oversADay() == 0;

@@ -3,6 +3,8 @@
 /// Days and sessions of a Test, computed from the overs recorded so far. An innings' current over counts as recorded,
 /// so that every change of innings adds one.
 struct DaySystem {
+  static constexpr int kDays = 5;
+
   /// The number of the over being bowled, counted over the whole match.
   static int oversRecorded();
   /// The number of the over in which the last ball was bowled.
@@ -14,6 +16,7 @@ struct DaySystem {
   /// 1 to 3
   static int getSessionInt(int over = oversRecorded());
   static int oversRemainingInDay();
+  static int oversRemainingInMatch();
 
   // True only between the last ball of the day or session and the next ball.
   static bool isDayOver();

@@ -61,8 +61,7 @@ bool Umpire::checkIfMatchSummary(const Innings& innings) const {
 
 /// The empty over that a new innings would open counts as one of the day.
 bool Umpire::isLastDayOver(const Innings& innings) const {
-  constexpr int kDays = 5;
-  const int overs = DaySystem::oversRecorded(), lastOver = kDays * Match::mmd->noOfOvers;
+  const int overs = DaySystem::oversRecorded(), lastOver = DaySystem::kDays * Match::mmd->noOfOvers;
   if (overs - 1 >= lastOver) return true;
   return overs >= lastOver && (innings.isComplete || isAllOut(innings) || forceInningOrMatchEnd);
 }
