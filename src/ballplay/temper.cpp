@@ -50,10 +50,10 @@ struct Phase {
   std::array<float, 3> away;     // seconds that the ball must stay away for a first, a second and a third run
 };
 //                        until   block push drive loft   movement hesitation  away
-constexpr Phase kTwenty[]{{0.3f,  { 4,   0,  84,  11.3f}, 1.12f,   0.3f,       {3.45f, 3.5f,  2.6f}},
-                          {0.75f, { 0,  38,  52,   7.5f}, 1.12f,   0.1f,       {2.8f,  3.35f, 3.6f}},
-                          {0.95f, { 0,  38,  50,  14},    1,       0,          {2.05f, 3,     3.8f}},
-                          {1,     { 0,  34,  44,  27},    1,       0,          {2.05f, 3,     4}}};
+constexpr Phase kTwenty[]{{0.3f,  { 3,   0,  87,  10},    1.12f,   0.3f,       {3.5f,  3.53f, 2.6f}},
+                          {0.75f, { 0,  45,  47.5f, 7.3f}, 1.23f,   0.1f,       {2.89f, 3.35f, 3.6f}},
+                          {0.95f, { 0,  40,  47,  13,  }, 1.11f,   0,          {2.05f, 2.9f,  3.8f}},
+                          {1,     { 0,  27,  48,  25}, 1,       0,          {2.05f, 3,     4}}};
 constexpr Phase kOneDay[]{{0.2f,  {23,   8,  69,  1.7f},  1.05f,   0,          {4.15f, 2.8f,  2.2f}},
                           {0.8f,  {23,  47,  31,  1.3f}, 0.8f,    0.05f,      {3.5f,  3.15f, 2.6f}},
                           {1,     { 0,  48,  47,  4.1f},  1,       0,          {3.3f,  2.95f, 3.3f}}};
@@ -76,7 +76,7 @@ struct Format {
 };
 constexpr Format kFormats[]{
     //        runRate wickets gap    hopeless defiance skying control pressure burden errors
-    {kTwenty, 10.2f,  6,      1.28f, 0.05f,   1.3f,    0.5f,  0,      0.8f,    0,     {0.97f, 1.3f, 0.28f}},
+    {kTwenty, 9.5f,   6,      1.09f, 0.15f,   1,       0.62f, 0,      0.83f,   0,     {0.85f, 1.21f, 0.26f}},
     {kOneDay, 5.35f,  8,      0.86f, 0.19f,   0.8f,    0,     0.14f,  0,       2,     {0.78f, 1.07f, 0.73f}},
     {kTest,   3.3f,   10,     0.73f, 0.68f,   0.8f,    0,     0,      0,       0,     {0.68f, 0.99f, 1.08f}},
 };
@@ -195,7 +195,8 @@ Intent drawIntent() {
 float drawTimingError(const Intent& intent) {
   constexpr float kMissed = 6.3f;  // more would be no stroke at all
   const float freshness = 1.18f - 0.06f * settled();
-  const float pressure = std::pow(neededRate(), format().pressure) * std::pow(targetRate(), format().burden);
+  const float pressure =
+      std::pow(std::max(1.0f, neededRate()), format().pressure) * std::pow(targetRate(), format().burden);
   const float hopeless = format().hopeless * outclassed() * outclassed();
   const float skill = std::exp(format().gap * (outplayed() + hopeless) - 0.4f * day());
   const float usual = intent.mistiming * phase().movement * wear() * freshness * pressure * skill * lineFactor();
