@@ -49,17 +49,17 @@ struct Phase {
   float hesitation;              // seconds that he looks before he runs
   std::array<float, 3> away;     // seconds that the ball must stay away for a first, a second and a third run
 };
-//                        until   block push drive loft   movement hesitation  away
-constexpr Phase kTwenty[]{{0.3f,  { 3,   0,  87,  10},    1.12f,   0.3f,       {3.5f,  3.53f, 2.6f}},
-                          {0.75f, { 0,  45,  47.5f, 7.3f}, 1.23f,   0.1f,       {2.89f, 3.35f, 3.6f}},
-                          {0.95f, { 0,  40,  47,  13,  }, 1.11f,   0,          {2.05f, 2.9f,  3.8f}},
-                          {1,     { 0,  27,  48,  25}, 1,       0,          {2.05f, 3,     4}}};
-constexpr Phase kOneDay[]{{0.2f,  {23,   8,  69,  1.7f},  1.05f,   0,          {4.15f, 2.8f,  2.2f}},
-                          {0.8f,  {23,  47,  31,  1.3f}, 0.8f,    0.05f,      {3.5f,  3.15f, 2.6f}},
-                          {1,     { 0,  48,  47,  4.1f},  1,       0,          {3.3f,  2.95f, 3.3f}}};
-constexpr Phase kTest[]{  {0.22f, {58.5f, 4,  35,  0.2f},  1.17f,   0,          {3.35f, 2.65f, 1.81f}},
-                          {0.89f, {54,  19,  26,  1},     0.62f,   0.2f,       {3.25f, 2.67f, 2.65f}},
-                          {1,     {53,  20,  26,  1.5f},  0.55f,   0.2f,       {3.25f, 2.67f, 2.7f}}};
+//                        until   block  push  drive  loft     movement hesitation  away
+constexpr Phase kTwenty[]{{0.3f,  { 3,     0,    87,    10},    1.12f,   0.3f,       {3.5f,  3.53f, 2.6f}},
+                          {0.75f, { 0,    45,    47.5f,  7.3f}, 1.23f,   0.1f,       {2.89f, 3.35f, 3.6f}},
+                          {0.95f, { 0,    40,    47,    13},    1.11f,   0,          {2.05f, 2.9f,  3.8f}},
+                          {1,     { 0,    27,    48,    25},    1,       0,          {2.05f, 3,     4}}};
+constexpr Phase kOneDay[]{{0.2f,  {23,     8,    69,     1.7f}, 1.05f,   0,          {4.15f, 2.8f,  2.2f}},
+                          {0.8f,  {23,    47,    31,     1.3f}, 0.8f,    0.05f,      {3.5f,  3.15f, 2.6f}},
+                          {1,     { 0,    48,    47,     4.1f}, 1,       0,          {3.3f,  2.95f, 3.3f}}};
+constexpr Phase kTest[]{  {0.22f, {58.5f,  4,    35,     0.2f}, 1.17f,   0,          {3.35f, 2.65f, 1.81f}},
+                          {0.89f, {54,    19,    26,     1},    0.62f,   0.2f,       {3.25f, 2.67f, 2.65f}},
+                          {1,     {53,    20,    26,     1.5f}, 0.55f,   0.2f,       {3.25f, 2.67f, 2.7f}}};
 
 struct Format {
   std::span<const Phase> phases;
