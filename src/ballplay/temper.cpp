@@ -77,7 +77,7 @@ struct Format {
 constexpr Format kFormats[]{
     //        runRate wickets gap    hopeless defiance skying control pressure burden errors
     {kTwenty, 9.5f,   6,      1.09f, 0.15f,   1,       0.62f, 0,      0.83f,   0,     {0.85f, 1.21f, 0.26f}},
-    {kOneDay, 5.35f,  8,      0.86f, 0.19f,   0.8f,    0,     0.14f,  0,       2.1f,  {0.78f, 1.07f, 0.73f}},
+    {kOneDay, 5.35f,  8,      0.86f, 0.19f,   0.84f,   0,     0.14f,  0,       2.1f,  {0.78f, 1.07f, 0.73f}},
     {kTest,   3.3f,   10,     0.73f, 0.68f,   0.8f,    0,     0,      0,       0,     {0.68f, 0.99f, 1.08f}},
 };
 // clang-format on
