@@ -55,7 +55,7 @@ constexpr Phase kTwenty[]{{0.3f,  { 3,     0,    87,    10},    1.12f,   0.3f,  
                           {0.95f, { 0,    40,    47,    13},    1.11f,   0,          {2.05f, 2.9f,  3.8f}},
                           {1,     { 0,    27,    48,    25},    1,       0,          {2.05f, 3,     4}}};
 constexpr Phase kOneDay[]{{0.2f,  {22,     9,    70,     1.5f}, 1,       0,          {4.15f, 2.78f, 2.17f}},
-                          {0.8f,  {24,    48,    31,     1.25f}, 0.78f,  0.05f,      {3.55f, 3.08f, 2.75f}},
+                          {0.8f,  {24,    48,    31,     1.25f}, 0.76f,  0.05f,      {3.55f, 3.08f, 2.75f}},
                           {1,     { 0,    48,    49,     4.1f}, 1.05f,   0,          {3.33f, 2.95f, 3.3f}}};
 constexpr Phase kTest[]{  {0.22f, {58.5f,  4,    35,     0.2f}, 1.17f,   0,          {3.35f, 2.65f, 1.81f}},
                           {0.89f, {54,    19,    26,     1},    0.62f,   0.2f,       {3.25f, 2.67f, 2.65f}},
@@ -77,7 +77,7 @@ struct Format {
 constexpr Format kFormats[]{
     //        runRate wickets gap    hopeless defiance skying control pressure burden errors
     {kTwenty, 9.5f,   6,      1.09f, 0.15f,   1,       0.62f, 0,      0.83f,   0,     {0.85f, 1.21f, 0.26f}},
-    {kOneDay, 5.35f,  8,      0.7f,  0.5f,    1.25f,   0,     0.09f,  0,       2.1f,  {0.78f, 1.11f, 0.69f}},
+    {kOneDay, 5.35f,  8,      0.8f,  0.37f,   1.35f,   0,     0.09f,  0,       2.3f,  {0.78f, 1.11f, 0.69f}},
     {kTest,   3.3f,   10,     0.73f, 0.68f,   0.8f,    0,     0,      0,       0,     {0.68f, 0.99f, 1.08f}},
 };
 // clang-format on
