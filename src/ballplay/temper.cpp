@@ -125,6 +125,9 @@ bool hasNothingToLose(int taken) {
   return isChase() && oversLeft() < 1.5f * kOneBall && taken < Match::mmd->runsNeeded();
 }
 
+/// Days of fewer than 90 overs leave a Test less time for its four innings, so that it needs quicker ones.
+float shortness() { return 90 / static_cast<float>(Match::mmd->noOfOvers); }
+
 /// In a Test the side that is too far behind to catch up bats for the draw.
 bool playsForTheDraw() {
   constexpr float kOutOfReach = 1.4f;  // times the usual rate
@@ -133,7 +136,7 @@ bool playsForTheDraw() {
   const int behind =
       innings.bowlingTeam->getTotalRunsScoredInAllInnings() - innings.battingTeam->getTotalRunsScoredInAllInnings();
   const auto overs = static_cast<float>(DaySystem::oversRemainingInMatch());
-  return static_cast<float>(behind) > kOutOfReach * format().runRate * overs;
+  return static_cast<float>(behind) > kOutOfReach * format().runRate * std::sqrt(shortness()) * overs;
 }
 
 /// A good day for batsmen is above 0, of at most 1. It lasts for the match, also after that was left.
@@ -158,7 +161,7 @@ float outclassed() { return std::max(0.0f, outplayed()); }
 float urge() {
   if (playsForTheDraw()) return -0.8f;
   const float hitsOut = format().defiance * outclassed();
-  if (isTestMatch()) return hitsOut + 0.2f * settled() - 0.2f;
+  if (isTestMatch()) return hitsOut + 0.2f * settled() - 0.2f + 2.3f * std::log(shortness());
   const float usuallyOut = format().wickets * std::pow(progress(), 1.3f);
   const float spareWickets = usuallyOut - static_cast<float>(Innings::instance->wicketsFallen);
   return hitsOut + 0.85f * settled() - 0.35f + 0.8f * day() + 0.28f * spareWickets + 2 * std::log(neededRate());

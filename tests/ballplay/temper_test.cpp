@@ -17,16 +17,28 @@ struct Temper : MatchWorld {
 
 TEST_F(Temper, ATestThatIsOutOfReachIsPlayedForTheDraw) {
   int blocks[2];
-  for (const int sixes : {30, 60}) {
+  for (const int sixes : {30, 130}) {
     open(Mode::TEST, 15, GameMode::testMatch);
     script->balls = times(sixes, "6");
     script->balls.resize(script->balls.size() + 10, "W");
     script->balls.push_back("0");
     ASSERT_TRUE(playBalls(sixes + 11));
     ASSERT_EQ(innings().inningIndex, 1);
-    blocks[sixes / 60] = blocksOf(1000);
+    blocks[sixes / 130] = blocksOf(1000);
   }
   EXPECT_GT(blocks[1], blocks[0] + 100);
+}
+
+TEST_F(Temper, TheShorterATestsDaysAreTheLessIsBlocked) {
+  int blocksBefore = 0;
+  for (const int oversADay : {15, 30, 60, 90}) {
+    open(Mode::TEST, oversADay, GameMode::testMatch);
+    script->balls = {"0"};
+    ASSERT_TRUE(playBalls(1));
+    const int blocks = blocksOf(1000);
+    EXPECT_GT(blocks, blocksBefore * 4 / 3) << oversADay;
+    blocksBefore = blocks;
+  }
 }
 
 TEST_F(Temper, OnTheLastBallOfAChaseTheyRunUntilItIsWon) {
