@@ -32,7 +32,7 @@ const char* const kUsage = R"(./play [options]
   --headless          the computer plays a match without a window, as fast as it can
   --keep              the same, saved and told ball by ball: stop it, and it goes on there the next time
   --matches N         that many of them, and how like real cricket they are; sides, ground and time are drawn unless
-                      they are named
+                      they are named, and without --overs these are T20s, or Tests of 90 overs a day
   --workers N         so many of these at a time, else one on each core
   --trace             prints each cutscene and signal as it comes; in brackets those that are not shown
   --shot FILE         writes a picture and ends
@@ -140,11 +140,13 @@ const std::map<std::string_view, Take> kValues{
 void complete(Options& options, std::span<char*> arguments) {
   const auto isGiven = [&](std::string_view name) { return std::ranges::count(arguments, name) > 0; };
   MatchChoice& match = options.match;
+  const bool isCompared = options.matches > 0;  // with real cricket, whose matches are long
   if (!isGiven("--overs")) {
+    if (match.mode == "match" && isCompared) match.overs = 20;
     if (match.mode == "chase") match.overs = 5;
-    if (match.mode == "test") match.overs = 15;
+    if (match.mode == "test") match.overs = isCompared ? 90 : 15;
   }
-  if (options.matches > 0) {
+  if (isCompared) {
     if (!isGiven("--side")) match.side.clear();
     if (!isGiven("--against")) match.against.clear();
     if (!isGiven("--time")) match.time.clear();
