@@ -7,7 +7,7 @@ import sys
 # The match and all around it know each other.
 CIRCLE = "match ballplay fielding presentation hud teams shell"
 # The ways to play: the match asks them where it needs an answer.
-OWNERS = "economy modes auction pvp multiplayer contests devtools"
+OWNERS = "economy modes auction pvp multiplayer contests"
 
 MAY_INCLUDE = {
     "engine": "",
@@ -16,11 +16,12 @@ MAY_INCLUDE = {
     "economy": f"engine core {CIRCLE}",
     "modes": f"engine core economy {CIRCLE}",
     "auction": f"engine core economy modes {CIRCLE}",
-    "pvp": f"engine core economy {CIRCLE}",
+    "pvp": f"engine core economy modes {CIRCLE}",
     "multiplayer": f"engine core economy {CIRCLE}",
-    "contests": f"engine core economy {CIRCLE}",
-    "devtools": f"engine core {CIRCLE}",
-    "app": f"engine core {CIRCLE} {OWNERS}",
+    "contests": f"engine core economy modes pvp {CIRCLE}",
+    # It looks into everything, and only the program itself knows it.
+    "devtools": f"engine core {CIRCLE} {OWNERS}",
+    "app": f"engine core {CIRCLE} {OWNERS} devtools",
 }
 root = pathlib.Path(__file__).resolve().parent.parent / "src"
 faults = []

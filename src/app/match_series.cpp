@@ -182,7 +182,7 @@ Tally playAndCount(const MatchChoice& choice, std::uint64_t seed) {
   const Match& match = *Match::mmd;
   for (const auto& each : match.allInnings)
     if (each && each->isStarted) count(*each, realMatches(choice), choice.overs, tally);
-  const MatchResult& result = MatchSummary::ms->result;
+  const MatchResult& result = Match::mmd->result;
   ++tally.match[played];
   tally.match[undecided] += result.isTie;
   tally.match[won] += !result.isTie && result.isWin;

@@ -45,6 +45,11 @@ Account& AccountStore::of(const std::string& userId) {
   return found != accounts.end() ? *found : accounts.emplace_back(Account{.userId = userId, .holdings = nothing()});
 }
 
+Account* AccountStore::withToken(std::string_view accessToken) {
+  const auto found = std::ranges::find(accounts, accessToken, &Account::accessToken);
+  return accessToken.empty() || found == accounts.end() ? nullptr : &*found;
+}
+
 void AccountStore::settle(Account& account, const std::vector<json::Value>& records, bool anew) {
   if (anew) {
     account.holdings = nothing();

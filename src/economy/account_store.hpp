@@ -1,6 +1,8 @@
 #pragma once
 
+#include <map>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "economy/settlement.hpp"
@@ -24,7 +26,24 @@ struct Account {
   /// Levels whose chest is in his purse.
   std::vector<int> chests;
 
-  FIELDS(userId, googleId, name, accessToken, devices, lastSyncId, holdings, paid, maxReachedLevel, trophies, chests)
+  /// What the server of each other mode keeps of him, by the mode's name: whoever answers for a mode has a record of
+  /// its own, and changes it in one write with the purse.
+  std::map<std::string, engine::json::Value> modes;
+
+  FIELDS(userId, googleId, name, accessToken, devices, lastSyncId, holdings, paid, maxReachedLevel, trophies, chests,
+         modes)
+
+  /// A new one where there is none yet: `auto cards = account.recordOf<CardAccount>("cards")`.
+  template <class Record>
+  Record recordOf(const std::string& mode) const {
+    Record record{};
+    if (const auto found = modes.find(mode); found != modes.end()) engine::json::readValue(found->second, record);
+    return record;
+  }
+  template <class Record>
+  void keep(const std::string& mode, const Record& record) {
+    modes[mode] = engine::json::parse(engine::json::write(record)).value_or(engine::json::Value());
+  }
 
   /// As replies carry it.
   UserProfile profile() const;
@@ -38,6 +57,8 @@ class AccountStore {
 
   /// A new one where the player is unknown.
   Account& of(const std::string& userId);
+  /// Who has logged in with this token last; null where nobody has.
+  Account* withToken(std::string_view accessToken);
   /// Carries out the records that are in nobody's purse yet. `anew` empties the account first and takes all of them.
   void settle(Account& account, const std::vector<engine::json::Value>& records, bool anew);
   bool save() const;

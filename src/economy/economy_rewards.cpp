@@ -8,7 +8,6 @@
 #include "economy/prices.hpp"
 #include "economy/purchase_callback_ui_handler.hpp"
 #include "engine/text.hpp"
-#include "hud/match_summary.hpp"
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
 
@@ -54,10 +53,10 @@ bool EconomyManager::IsTicketAReward() {
 
 MatchEconomyControlPoints EconomyManager::controlPoints() const {
   MatchEconomyControlPoints points;
-  const auto& summary = MatchSummary::ms;
-  points.result = summary && summary->result.isWin ? 0 : summary && summary->result.isTie ? 2 : 1;
+  points.result = 1;
   if (!Match::mmd) return points;
   const Match& match = *Match::mmd;
+  points.result = match.result.isWin ? 0 : match.result.isTie ? 2 : 1;
   if (match.gameMode) points.matchMode = static_cast<int>(match.gameMode->mode);
   points.difficulty = match.difficulty == "EASY" ? 0 : match.difficulty == "MEDIUM" ? 1 : 2;
   return points;

@@ -1,5 +1,6 @@
 #include "engine/local_server.hpp"
 
+#include <algorithm>
 #include <map>
 #include <utility>
 
@@ -29,6 +30,11 @@ std::string Request::field(std::string_view name) const {
   return {};
 }
 
+std::string Request::header(std::string_view name) const {
+  const auto found = std::ranges::find(headers, name, &http::Fields::value_type::first);
+  return found == headers.end() ? std::string() : found->second;
+}
+
 void add(std::string_view path, Route route) { routes()[std::string(path)] = std::move(route); }
 void replace(std::string_view path, Route route) { replaced[std::string(path)] = std::move(route); }
 
@@ -51,7 +57,7 @@ http::Reply handle(const http::Request& request) {
   const std::size_t host = request.address.find(kHost);
   const std::string path = request.address.substr(std::min(host + kHost.size() + 1, request.address.size()));
   const Route found = route(std::string_view(path).substr(0, path.find('?')));
-  return found ? found({path, request.body.value_or("")}) : http::Reply{.status = 404};
+  return found ? found({path, request.body.value_or(""), request.headers}) : http::Reply{.status = 404};
 }
 
 }  // namespace engine::local_server

@@ -18,9 +18,12 @@ struct Request {
   /// "v2/LoginController/login"
   std::string path;
   std::string body;
+  http::Fields headers{};
 
   /// A field of a form; empty where it is missing.
   std::string field(std::string_view name) const;
+  /// Empty where it is missing.
+  std::string header(std::string_view name) const;
 };
 using Route = std::function<http::Reply(const Request&)>;
 

@@ -80,12 +80,17 @@ void MatchSummary::showMatchSummary() {
   if (match().gameMode != GameMode::zcl && !PvPManager::instance->isUserPlayingPvPMode)
     PauseMenu::pm->CheckZelmoLeagueStatus();
 
-  endMatch(result);
+  endMatch();
   userBatedFirst = match().userBatsFirst;
   BtnFBFollow.setShown(IsWin() && !match().isWatched && !SocialMediums::GetMediumURL(kFollowedPage).empty());
   PlayedMode* mode = PlayedMode::inPlay();
   mode ? mode->showResult(*this) : showMatchSummary2();
 }
+
+bool MatchSummary::IsWin() const { return match().result.isWin; }
+bool MatchSummary::IsTie() const { return match().result.isTie; }
+bool MatchSummary::isUserWinCurrentMatch() const { return match().result.yourScore >= match().result.oppScore; }
+int MatchSummary::seriesTickets() const { return match().result.series ? match().result.series->tickets : 0; }
 
 int MatchSummary::GetWinningStreak() { return preferences::getInt("matchWinningStreak"); }
 
@@ -144,8 +149,8 @@ void MatchSummary::showResult() {
     flags.at(i)->sprite = sides[i]->flag;
     sideNames.at(i)->text = sides[i]->fullName;
   }
-  resultLine.text = result.inWords;
-  if (result.series) showSeriesEnd(*result.series);
+  resultLine.text = match().result.inWords;
+  if (match().result.series) showSeriesEnd(*match().result.series);
   SetMatchResultUI(IsTie(), IsWin());
   if (match().isMP() && MpManager::instance && MpManager::instance->isFriendsMatch) {
     qualificationSummary.text = IsWin() ? "YOU WON!" : "YOU LOSE!";
@@ -188,7 +193,7 @@ void MatchSummary::SetMatchResultUI(bool tie, bool win) {
   const bool watched = match().isWatched;
   const bool lost = !tie && !win && !watched;
   matchResultTitle.show();
-  if (!result.series) {
+  if (!match().result.series) {
     matchResultTitle.grey = false;
     matchResultTitle.sprite = watched ? engine::ui::Sprite("title/result")
                               : tie   ? tieTitle
@@ -201,7 +206,7 @@ void MatchSummary::SetMatchResultUI(bool tie, bool win) {
   rewardImage.grey = ticketRewardImage.grey = bagImage.grey = grey;
   grayOutConfettiImage.setShown(lost);
   animatedConfetti.setShown(!lost);
-  glowIcon.setShown(!lost && !result.series);  // a series has a trophy of its own
+  glowIcon.setShown(!lost && !match().result.series);  // a series has a trophy of its own
   prizes.setShown(std::ranges::any_of(prizes.children(), &engine::Object::isShown));
   CommentaryAudio& commentary = *CommentaryAudio::instance;
   tie ? commentary.MatchOverTie() : lost ? commentary.MatchOverLoss() : commentary.MatchOverWon();

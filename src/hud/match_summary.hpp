@@ -24,7 +24,6 @@ class MatchSummary : public engine::Component {
 
   /// The match is over.
   bool isMatchSummaryActive = false;
-  MatchResult result;
   bool userBatedFirst = false;
   int rewardedCoins = 0;
   // What a match with cards has earned.
@@ -89,7 +88,7 @@ class MatchSummary : public engine::Component {
   /// A match that ends with a boundary, a wicket or an extra goes on without a cut, where nothing shows it again.
   static bool needToShowTransition();
   /// A tie counts.
-  bool isUserWinCurrentMatch() const { return result.yourScore >= result.oppScore; }
+  bool isUserWinCurrentMatch() const;
   static int GetWinningStreak();
 
   // The reward, and what may be added to it.
@@ -127,8 +126,8 @@ class MatchSummary : public engine::Component {
   static void share(bool isTie, bool isWin);
   static void FBLoginButton();
 
-  bool IsWin() const { return result.isWin; }
-  bool IsTie() const { return result.isTie; }
+  bool IsWin() const;
+  bool IsTie() const;
 
  private:
   void wake() override;
@@ -138,7 +137,7 @@ class MatchSummary : public engine::Component {
   void showMatchOver();
   engine::Routine sendDelayedCalls();
 
-  int seriesTickets() const { return result.series ? result.series->tickets : 0; }
+  int seriesTickets() const;
   void showPrizes();
   std::string rewardInWords(int coins) const;
   void discardBag();

@@ -29,13 +29,13 @@ void MatchSummary::HandleOpponentLeftCase(std::string_view endReason) {
   engine::time::setScale(1);
   if (screenPanel.isShown()) return;  // who leaves after the last ball changes nothing
   isMatchSummaryActive = true;
-  endLeftMatch(result, endReason);
+  endLeftMatch(endReason);
   showMatchSummary2();
 }
 
 void MatchSummary::CallMpMatchEndEvent(int winstatus, std::string_view endReason) {
   reportMatchEnd(winstatus == 1 ? "Win" : winstatus == 0 ? "Tie" : "Lost", endReason);
-  result.isReported = true;
+  Match::mmd->result.isReported = true;
 }
 
 void MatchSummary::ReturnToMenuIfFriendsMatch() {
@@ -77,6 +77,7 @@ void MatchSummary::updateReusltOnServer() {
 void MatchSummary::UpdatePvPresultScreen(PvPResultStatus status) {
   using enum PvPResultStatus;
   if (status == NA) return MyDebug::logError("Shouldn't reach here!!!");
+  MatchResult& result = Match::mmd->result;
   result.isWin = status == WIN || status == WIN_PROMOTED;
   result.isTie = status == TIE;
   starIcon.grey = !result.isWin && !result.isTie;

@@ -141,6 +141,7 @@ void Match::firstload() {
 void Match::forgetInnings() {
   allInnings = {};
   currentInnings = nullptr;
+  result = {};
 }
 
 void Match::resetBeforeStartingMatch() {

@@ -9,6 +9,7 @@
 #include "engine/component.hpp"
 #include "match/fake_data.hpp"
 #include "match/game_mode.hpp"
+#include "match/match_end.hpp"
 #include "match/rewarded_video_powers.hpp"
 #include "presentation/ground/stadium_info.hpp"
 
@@ -70,6 +71,8 @@ class Match : public engine::Component {
   /// Slot 4 stays empty.
   std::array<std::shared_ptr<Innings>, 5> allInnings;
   std::shared_ptr<Innings> currentInnings;
+  /// Of a match that is over.
+  MatchResult result;
   /// A captain's reaction was shown in this over.
   bool HasCaptainReactionsShownOnce = false;
 

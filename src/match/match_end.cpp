@@ -84,7 +84,8 @@ const Team* winningSide() {
   return yours > theirs ? match().yourTeam.get() : match().opponentTeam.get();
 }
 
-void endMatch(MatchResult& result) {
+void endMatch() {
+  MatchResult& result = match().result;
   decide(result);
   PlayedMode* mode = PlayedMode::inPlay();
   if (mode) mode->matchDecided(result);
@@ -95,7 +96,8 @@ void endMatch(MatchResult& result) {
   result.isReported = true;
 }
 
-void endLeftMatch(MatchResult& result, std::string_view endReason) {
+void endLeftMatch(std::string_view endReason) {
+  MatchResult& result = match().result;
   result = {.isWin = true, .inWords = "YOUR OPPONENT HAS LEFT", .isReported = true};
   reportMatchEnd("Win", endReason);
   pay(result);

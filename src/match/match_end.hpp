@@ -36,9 +36,9 @@ struct MatchResult {
 
 /// Who has won a match that is over; none of a tie or a draw.
 const Team* winningSide();
-/// The end of a match, in this order: the verdict, what it means for the mode in play, the reward, the report.
-void endMatch(MatchResult& result);
+/// The end of the match in play, in this order: the verdict, what it means for its mode, the reward, the report.
+void endMatch();
 /// Tells the analytics. For modes that pay their matches themselves; everybody else's are told of by `endMatch`.
 void reportMatchEnd(std::string_view result, std::string_view endReason);
 /// The opponent of a realtime match has gone: the user wins.
-void endLeftMatch(MatchResult& result, std::string_view endReason);
+void endLeftMatch(std::string_view endReason);

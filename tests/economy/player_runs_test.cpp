@@ -55,7 +55,7 @@ class PlayerRuns : public Economy {
       case 0:
         return economy().GratifyDailyBonus("day" + std::to_string(random.range(1, 29)));
       case 1:
-        MatchSummary::ms->result.isWin = random.range(0, 2) == 0;
+        Match::mmd->result.isWin = random.range(0, 2) == 0;
         return economy().GratifyReward();
       case 2:
         buy(random.pick(std::vector{"handfulofcoins", "bundleofcoins", "CHAMPIONS CUP", "LEAGUE CUP"}),

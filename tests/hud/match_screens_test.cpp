@@ -421,8 +421,8 @@ TEST_F(MatchScreens, AMatchIsJudgedOnce) {
     summary.showMatchSummary();
     summary.HandleOpponentLeftCase("OppLeft");
     EXPECT_EQ(rewards, 1);
-    EXPECT_EQ(summary.result.isWin, c.win) << c.away;
-    EXPECT_EQ(summary.result.isTie, c.tie) << c.away;
+    EXPECT_EQ(Match::mmd->result.isWin, c.win) << c.away;
+    EXPECT_EQ(Match::mmd->result.isTie, c.tie) << c.away;
     EXPECT_EQ(summary.matchResultTitle.sprite.name(), c.title);
     EXPECT_EQ(summary.resultLine.text, c.line);
     EXPECT_EQ(MatchSummary::GetWinningStreak(), c.win ? 5 : 0);
@@ -474,7 +474,7 @@ TEST_F(MatchScreens, AChaseIsJudgedByItsTarget) {
     play({balls});
     match.target = 10;
     EXPECT_EQ(judge().resultLine.text, line);
-    EXPECT_EQ(MatchSummary::ms->result.isWin, line[0] == 'H') << balls;
+    EXPECT_EQ(Match::mmd->result.isWin, line[0] == 'H') << balls;
   }
 }
 
@@ -484,11 +484,11 @@ TEST_F(MatchScreens, ATestIsDrawnWhenItsDaysAreOver) {
   const char* const over = "2 2 0 0 0 0";
   play({over, over, over, "1 0 0 0 0 0"});
   EXPECT_EQ(judge().resultLine.text, "MATCH DRAWN");
-  EXPECT_TRUE(MatchSummary::ms->result.isTie && !MatchSummary::ms->result.isWin);
+  EXPECT_TRUE(Match::mmd->result.isTie && !Match::mmd->result.isWin);
 
   play({over, over, over, "0 0 0 0 0 6"});  // won with the last ball
   EXPECT_EQ(judge().resultLine.text, "AWAY WON BY 10 WICKETS");
-  EXPECT_FALSE(MatchSummary::ms->result.isTie || MatchSummary::ms->result.isWin);
+  EXPECT_FALSE(Match::mmd->result.isTie || Match::mmd->result.isWin);
 }
 
 TEST_F(MatchScreens, TheCardModeRewardsItsMatchesItself) {
@@ -496,7 +496,7 @@ TEST_F(MatchScreens, TheCardModeRewardsItsMatchesItself) {
   play({"6 4", "6 3"});
   PvPManager::instance->isUserPlayingPvPMode = true;
   const MatchSummary& summary = judge();
-  EXPECT_TRUE(summary.result.isWin && summary.screenPanel.isShown());
+  EXPECT_TRUE(Match::mmd->result.isWin && summary.screenPanel.isShown());
   EXPECT_FALSE(summary.matchSummaryPanel.isShown());
 }
 
@@ -516,7 +516,7 @@ TEST_F(MatchScreens, AWonSeriesIsKnownBeforeItIsPaid) {
 
   play({"6 4", "6 6"});
   const MatchSummary& summary = judge();
-  EXPECT_FALSE(summary.result.isWin);
+  EXPECT_FALSE(Match::mmd->result.isWin);
   EXPECT_EQ(summary.matchResultTitle.sprite.name(), "title/win");
   EXPECT_EQ(summary.matchSummary.text, "You have won 0 Coin and 25 tickets");
 }

@@ -33,8 +33,8 @@ TEST_F(MatchWorld, FullMatchRunsFromTossToResult) {
     const Match& match = *Match::mmd;
     EXPECT_EQ(match.firstInnings()->overManager->oversStatusString(), "5.0");
     EXPECT_EQ(match.secondInnings()->overManager->TotalBallsBowled, c.secondsBalls);
-    EXPECT_EQ(MatchSummary::ms->result.isTie, c.result == tie);
-    EXPECT_EQ(MatchSummary::ms->result.isWin, c.result == (match.userBatsFirst ? firstSideWins : secondSideWins));
+    EXPECT_EQ(Match::mmd->result.isTie, c.result == tie);
+    EXPECT_EQ(Match::mmd->result.isWin, c.result == (match.userBatsFirst ? firstSideWins : secondSideWins));
   }
 }
 
@@ -95,7 +95,7 @@ TEST_F(MatchWorld, ChaseEndsWhenItIsDecided) {
     script->balls = c.balls;
     ASSERT_TRUE(playToTheEnd());
     EXPECT_EQ(innings().overManager->TotalBallsBowled, c.ballsBowled);
-    EXPECT_EQ(MatchSummary::ms->result.isWin, c.won);
+    EXPECT_EQ(Match::mmd->result.isWin, c.won);
   }
 }
 
@@ -114,7 +114,7 @@ TEST_F(MatchWorld, TestEndsWithItsFifthDay) {
   ASSERT_TRUE(playToTheEnd());
   EXPECT_EQ(innings().inningIndex, 0);
   EXPECT_EQ(innings().overManager->totalOvers(), 75);
-  EXPECT_TRUE(MatchSummary::ms->result.isTie);
+  EXPECT_TRUE(Match::mmd->result.isTie);
 }
 
 TEST_F(MatchWorld, TestWhoseLastOverEndsAnInningsIsOver) {
@@ -141,8 +141,8 @@ TEST_F(MatchWorld, ASideThatIsStillBehindLosesByAnInnings) {
   script->balls[10] = "4";
   ASSERT_TRUE(playToTheEnd());
   EXPECT_EQ(innings().inningIndex, 2);
-  EXPECT_FALSE(MatchSummary::ms->result.isTie);
-  EXPECT_NE(MatchSummary::ms->result.isWin, Match::mmd->userBatsFirst);
+  EXPECT_FALSE(Match::mmd->result.isTie);
+  EXPECT_NE(Match::mmd->result.isWin, Match::mmd->userBatsFirst);
 }
 
 TEST_F(MatchWorld, BallInPlayCountsBeforeADeclaration) {

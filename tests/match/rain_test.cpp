@@ -42,8 +42,8 @@ TEST_F(MatchWorld, RainShortensBothInningsAndRevisesTheTargetOnce) {
   script->balls = times(500, "1");
   ASSERT_TRUE(playToTheEnd());
   EXPECT_EQ(innings().overManager->totalRuns, first);
-  EXPECT_EQ(MatchSummary::ms->result.isWin, Match::mmd->userBatsFirst) << "as many runs are less than the target";
-  EXPECT_FALSE(MatchSummary::ms->result.isTie);
+  EXPECT_EQ(Match::mmd->result.isWin, Match::mmd->userBatsFirst) << "as many runs are less than the target";
+  EXPECT_FALSE(Match::mmd->result.isTie);
 }
 
 TEST_F(MatchWorld, RainAtTheEndOfAChaseLeavesAFairTarget) {
@@ -70,7 +70,7 @@ TEST_F(MatchWorld, RainThatAnInningsDidNotLiveToSeeStaysAway) {
   ASSERT_TRUE(playToTheEnd());
   EXPECT_EQ(Match::mmd->noOfOvers, 10);
   EXPECT_EQ(innings().overManager->totalOvers(), 10);
-  EXPECT_TRUE(MatchSummary::ms->result.isTie);
+  EXPECT_TRUE(Match::mmd->result.isTie);
 }
 
 TEST_F(MatchWorld, RainRevisesTheTargetByTheTable) {
@@ -113,7 +113,7 @@ TEST_F(MatchWorld, RainThatDecidesAChaseIsAnnouncedBeforeTheResult) {
   WeatherManager::instance->ShowPopup();
   dynamic_cast<engine::ui::Button&>(ModalPanel::Instance().object.need("yes")).press();
   ASSERT_TRUE(engine::runUntil(isOver, 1200));
-  EXPECT_NE(MatchSummary::ms->result.isWin, Match::mmd->userBatsFirst);
+  EXPECT_NE(Match::mmd->result.isWin, Match::mmd->userBatsFirst);
 }
 
 TEST_F(MatchWorld, RainDoesNotSaveASideThatIsAllOut) {

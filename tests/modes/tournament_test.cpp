@@ -273,7 +273,7 @@ TEST_F(Tournaments, AMatchOfTheSecondNamedSideIsPlayedAndKept) {
   ScriptedMatch::addToScene();
   ASSERT_TRUE(playToTheEnd());
   const auto& match = current().GetMatches().at(index);
-  const MatchResult& result = MatchSummary::ms->result;
+  const MatchResult& result = Match::mmd->result;
   EXPECT_TRUE(match.IsMatchCompleted);
   EXPECT_EQ(match.RunsScoredTeamB, result.yourScore);
   EXPECT_EQ(match.RunsScoredTeamA, result.oppScore);
