@@ -1,5 +1,6 @@
 #include "core/modal_panel.hpp"
 
+#include "engine/routine.hpp"
 #include "engine/scene.hpp"
 
 using engine::ui::Button;
@@ -7,6 +8,15 @@ using engine::ui::Button;
 ENGINE_COMPONENT(ModalPanel, action(&ModalPanel::answerBackKey))
 
 engine::Ref<ModalPanel> ModalPanel::modalPanel;
+
+namespace {
+
+engine::Routine askWhenFree(ModalPanel::Action ask) {
+  co_await engine::until([] { return !ModalPanel::Instance().isShowing(); });
+  ask();
+}
+
+}  // namespace
 
 ModalPanel& ModalPanel::Instance() {
   if (!modalPanel) engine::build("modal_panel", engine::currentScene().root()).keepAcrossScenes();
@@ -18,6 +28,10 @@ void ModalPanel::wake() {
 }
 
 void ModalPanel::ClosePanel() { modalPanelObject.hide(); }
+
+void ModalPanel::whenFree(engine::Target& owner, Action ask) {
+  askWhenFree(std::move(ask)).start(owner, engine::WhenHidden::goesOn);
+}
 
 bool ModalPanel::open(Text heading, Text statement, BackKey backKey, Button& returnButton) {
   if (isShowing()) return false;

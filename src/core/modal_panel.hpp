@@ -11,7 +11,7 @@
 /// The one dialog of the game. While it shows, further requests are dropped: the first wins. A button closes it and
 /// then runs the caller's action. The back key presses the dialog's return button.
 ///
-/// Every request answers whether it was accepted.
+/// Every request answers whether it was accepted. What must be answered is asked inside `whenFree`.
 class ModalPanel : public engine::Component {
  public:
   using Action = std::function<void()>;
@@ -30,6 +30,12 @@ class ModalPanel : public engine::Component {
 
   bool isShowing() const { return modalPanelObject.isShown(); }
   void ClosePanel();
+
+  /// Runs `ask` as soon as no dialog shows: for a question that must be answered, since something won or the only way
+  /// on would be lost with it. Who waits longest has its turn first; a question whose owner ends is never asked.
+  ///
+  ///     ModalPanel::whenFree(*this, [this] { ModalPanel::Instance().Choice("SEARCH AGAIN", ...); });
+  static void whenFree(engine::Target& owner, Action ask);
 
   bool Alert(Text statement, Action okEvent = {}, Text buttonText = "OKAY");
   bool Alert(BackKey willBackKeyWork, Text statement, Action okEvent, Text buttonText = "OKAY");

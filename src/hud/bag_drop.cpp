@@ -53,8 +53,9 @@ void BagDrop::offer(CricketBagIds bag, const Action& discarded, const Action& le
   static constexpr std::array kQuestions{"You won a Pro Bag", "You won a Champion Bag", "You won a Star Bag"};
   const PVPBagsManager& bags = *PVPBagsManager::instance;
   AnalyticsEventSystem::KovaCareer_BagDrop(bag, bags.isProSlotOpen, bags.isChampSlotOpen, bags.isStarSlotOpen);
-  const bool isAsked = ModalPanel::Instance().Choice(
-      kQuestions.at(static_cast<std::size_t>(bag)), "CONGRATULATIONS", [=] { claim(bag, discarded, leave); }, discarded,
-      "CLAIM", "DISCARD");
-  if (!isAsked) discarded();
+  ModalPanel::whenFree(*MatchSummary::ms, [=] {
+    ModalPanel::Instance().Choice(
+        kQuestions.at(static_cast<std::size_t>(bag)), "CONGRATULATIONS", [=] { claim(bag, discarded, leave); },
+        discarded, "CLAIM", "DISCARD");
+  });
 }

@@ -203,5 +203,7 @@ void WeatherManager::ShowPopup() {
   const auto resume = [] {
     if (WeatherCutscene::instance) WeatherCutscene::instance->MidCutScene();
   };
-  ModalPanel::Instance().Alert(alertHeading, announcement(), resume, "RESUME");
+  ModalPanel::whenFree(*this, [this, resume] {
+    ModalPanel::Instance().Alert(alertHeading, announcement(), resume, "RESUME");
+  });
 }

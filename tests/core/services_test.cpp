@@ -424,6 +424,28 @@ TEST_F(Services, TheFirstDialogWinsAndClosesBeforeItActs) {
   dialog.ClosePanel();
 }
 
+TEST_F(Services, AQuestionThatMustBeAnsweredWaitsForTheOpenDialog) {
+  begin();
+  auto& panel = ModalPanel::Instance();
+  engine::Object& scene = engine::currentScene().root();
+  auto* screen = new engine::Object("a screen that closes", &scene);
+  const auto ask = [&](engine::Object& owner, const char* question) {
+    ModalPanel::whenFree(owner, [&panel, question] { EXPECT_TRUE(panel.Alert(question)); });
+  };
+  panel.Alert("first", [&] { panel.Alert("what the first leads to"); });
+  ask(*screen, "of a screen that is gone");
+  ask(scene, "a bag");
+  ask(scene, "the way out");
+  screen->destroy();
+  for (const char* question : {"first", "what the first leads to", "a bag", "the way out"}) {
+    runFrames(2);
+    EXPECT_EQ(dialog(), question);
+    press("OKAY");
+  }
+  runFrames(2);
+  EXPECT_FALSE(panel.isShowing());
+}
+
 TEST_F(Services, ThePressThatOpensADialogDoesNotAnswerIt) {
   begin();
   struct Asks : engine::Component {

@@ -124,10 +124,12 @@ void Summary::offerRetry(const char* question, const char* farewell, Step again,
     tries = LevelBasedModeApisHandler::kTries;
     if (givenUp) (this->*givenUp)();
   };
-  if (tries > 0)
-    ModalPanel::Instance().Choice(question, retry, giveUp, "RETRY", "CANCEL");
-  else
-    ModalPanel::Instance().Alert(farewell, giveUp, "OKAY");
+  ModalPanel::whenFree(*this, [=, this, &tries] {
+    if (tries > 0)
+      ModalPanel::Instance().Choice(question, retry, giveUp, "RETRY", "CANCEL");
+    else
+      ModalPanel::Instance().Alert(farewell, giveUp, "OKAY");
+  });
 }
 
 void Summary::takeReward(const LBQuickMatchResultResponse& response) {

@@ -250,7 +250,9 @@ void LoadGameScenes::ShowYouWinOppLeftPopup() {
   const std::string news = MpManager::instance->isFriendsMatch
                                ? "Your friend left the match."
                                : fmt::format("Your opponent left the match. You win {} coins", prize);
-  ModalPanel::Instance().Alert("YOU WON", news, [this] { later(0.1f, [this] { CallLeaveGame(); }); });
+  ModalPanel::whenFree(*this, [this, news] {
+    ModalPanel::Instance().Alert("YOU WON", news, [this] { later(0.1f, [this] { CallLeaveGame(); }); });
+  });
 }
 
 void LoadGameScenes::CallLeaveGame() { MatchSummary::ms->HandleOpponentLeftCase("OppLeft"); }
