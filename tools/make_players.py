@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
-"""Invents the cricketers and sides of the game and writes both databases, one record a line.
+"""Invents the people of the game and writes its databases, one record a line.
 
-    tools/make_players.py        writes resources/data/PlayersData.json and TeamsData.json
+    tools/make_players.py        writes PlayersData.json, TeamsData.json and rivals.json to resources/data/
 
 Twenty countries play limited-overs cricket, twelve of them Tests with some other men, and the clubs of four leagues hire
 from all of them. The same tables give the same people every time.
@@ -13,6 +13,7 @@ from pathlib import Path
 
 from player_looks import DARK_FACES, FAIR_FACES, look_strings, tell_apart
 from player_names import CLUB_NAMES, NAMES
+from rivals import make_rivals
 
 # code: name, world rank, rival, weights of the skin tones from light to dark, spinners among the bowlers of the eleven
 COUNTRIES = {
@@ -365,7 +366,8 @@ def main():
     for player in players:
         player.update(look_strings(player.pop("look"), player["keyname"]))
 
-    for name, records in (("PlayersData", players), ("TeamsData", sides)):
+    rivals = make_rivals(300, [player["fullname"] for player in players])
+    for name, records in (("PlayersData", players), ("TeamsData", sides), ("rivals", rivals)):
         lines = ",\n".join(json.dumps(record, ensure_ascii=False) for record in records)
         (DATA / f"{name}.json").write_text('{"results": [\n' + lines + "\n]}\n")
         print(f"{name}: {len(records)}")

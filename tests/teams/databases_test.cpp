@@ -8,6 +8,7 @@
 #include "teams/all_player_data.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/player_role_sprite_util.hpp"
+#include "teams/rivals.hpp"
 #include "teams/stored_file.hpp"
 
 namespace {
@@ -73,6 +74,11 @@ TEST_F(Databases, EverySideAndRoleHasItsPicture) {
   for (const char* role : {"BATSMAN", "BOWLER", "KEEPER", "ALL_ROUNDER"})
     EXPECT_NE(drawn(PlayerRoleSpriteUtil::getSprite(role)), unknown) << role;
   EXPECT_FALSE(PlayerRoleSpriteUtil::getSprite("bowler"));
+  EXPECT_GE(allRivals().size(), 300u);
+  for (const Rival& rival : allRivals()) {
+    EXPECT_NE(drawn("profile pics/" + rival.picture), unknown) << rival.name;
+    EXPECT_NE(drawn("Flags/" + rival.country), unknown) << rival.name;
+  }
 }
 
 TEST_F(Databases, AFileThatIsNoDatabaseGivesWayToTheBuiltInOne) {

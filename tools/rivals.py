@@ -1,0 +1,48 @@
+"""People who play the game elsewhere: they stand in where no server brings real ones together."""
+
+import random
+
+from player_names import NAMES
+
+# The sprites "profile pics/..." that one can choose.
+PICTURES = ("ball bat stumps helmet gloves cap trophy lion tiger eagle elephant owl bull cobra shark fox parrot "
+            "lightning flame star sunset mountain palm kite rocket crown guitar wave moon smile").split()
+# Most come from where cricket is a daily matter.
+HOMES = {"IND": 36, "PAK": 11, "BAN": 11, "SLK": 7, "ENG": 6, "AUS": 6, "SAF": 5, "WIN": 4, "AFG": 3, "NEP": 3,
+         "NZL": 2, "IRE": 1, "ZIM": 1, "SCO": 1, "NL": 1, "NAM": 1, "UAE": 1, "OMA": 1}
+LOVES = "Cover Yorker Googly Sixer Hook Doosra Swing Pull Gully Flick".split()
+# No name is longer than what a score bar shows.
+MOST_LETTERS = 16
+
+
+def names_of(country):
+    """First names and surnames that go together."""
+    table = NAMES[country]
+    if isinstance(table, str):
+        names = [name.split() for name in table.split(",")]
+        return [([first], [last]) for first, last in names]
+    return [(first.split(), last.split()) for first, last in zip(table[::2], table[1::2])]
+
+
+def call_himself(dice, first, last):
+    """Half of them by their names, the others as one does at play."""
+    number = dice.choice((7, 10, 11, 18, 22, 33, 45, 77, 99, dice.randint(60, 99)))
+    return dice.choice((
+        f"{first} {last}", f"{first} {last}", f"{first} {last}", f"{first} {last[0]}", first,
+        f"{first}{number:02}", f"{last}_{number:02}", f"{first.lower()}.{last.lower()}", f"{first[0]}{last}",
+        f"{dice.choice(LOVES)}{first}"))
+
+
+def make_rivals(count, taken):
+    """Nobody is called like somebody in `taken`, or like another one."""
+    dice = random.Random(1882)
+    taken, rivals = set(taken), []
+    while len(rivals) < count:
+        country = dice.choices(list(HOMES), HOMES.values())[0]
+        firsts, lasts = dice.choice(names_of(country))
+        name = call_himself(dice, dice.choice(firsts), dice.choice(lasts))
+        if len(name) > MOST_LETTERS or name in taken:
+            continue
+        taken.add(name)
+        rivals.append({"name": name, "country": country, "picture": dice.choice(PICTURES)})
+    return rivals
