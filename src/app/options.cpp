@@ -7,6 +7,8 @@
 #include <random>
 #include <string_view>
 
+#include "core/scenes.hpp"
+
 namespace app {
 
 const char* const kUsage = R"(./play [options]
@@ -152,7 +154,7 @@ void complete(Options& options, std::span<char*> arguments) {
     if (!isGiven("--time")) match.time.clear();
   }
   if (!options.lineUp.empty()) options.scene = "line_up";
-  if (options.scene.empty()) options.scene = options.headless || options.playsAtOnce ? "services" : "splashCricket";
+  if (options.scene.empty()) options.scene = options.headless || options.playsAtOnce ? "services" : scenes::splash;
   if (options.headless) match.watch = true;
   if (options.isPlayed() && !isGiven("--seed")) options.seed = std::random_device()();
 }

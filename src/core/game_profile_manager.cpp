@@ -167,7 +167,7 @@ void GameProfileManager::DoSignIn() {
   if (services && services->IsGooglePlayLoggedIn() && !SignedIntoGoogleplay) return OnGPLoginCustom();
   if (!NeedToShowForcedLogin())
     LoginAPICall(true);
-  else if (GameUtility::CurrentScene() == "MainMenu")
+  else if (GameUtility::CurrentScene() == scenes::menu)
     LoginAPICall(false);
 }
 

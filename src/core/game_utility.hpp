@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "core/scenes.hpp"
 #include "engine/event.hpp"
 #include "engine/ui/controls.hpp"
 #include "engine/ui/widget.hpp"
@@ -23,9 +24,9 @@ class GameUtility {
   /// The folder for the game's own files, without a separator at its end.
   static std::string PathStub();
   static const std::string& CurrentScene();
-  static bool IsMpMenuSceneRunning() { return CurrentScene() == "MpMenu"; }
-  static bool IsGameSceneRunning() { return CurrentScene() == "GameScene"; }
-  static bool IsLoadingSceneRunning() { return CurrentScene() == "LoadingScreen"; }
+  static bool IsMpMenuSceneRunning() { return CurrentScene() == scenes::lobby; }
+  static bool IsGameSceneRunning() { return CurrentScene() == scenes::match; }
+  static bool IsLoadingSceneRunning() { return CurrentScene() == scenes::loading; }
 
   /// Whoever has the sounds joins it.
   static inline engine::Event<> buttonSoundAsked;

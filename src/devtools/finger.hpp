@@ -3,6 +3,7 @@
 #include <string_view>
 #include <vector>
 
+#include "core/scenes.hpp"
 #include "engine/input.hpp"
 #include "engine/scene.hpp"
 #include "engine/ui/ui.hpp"
@@ -43,8 +44,8 @@ struct Finger {
   }
   /// As after a start of the program; false where the menu does not open.
   static bool startGame() {
-    engine::openScene("splashCricket");
-    return reach("MainMenu");
+    engine::openScene(scenes::splash);
+    return reach(scenes::menu);
   }
   /// Waits for a scene, and until it has settled.
   static bool reach(std::string_view scene) {

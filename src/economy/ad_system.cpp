@@ -68,7 +68,7 @@ float AdSystem::getInTimeMultiplier() {
                        : wins == 1 ? times.OneWin_InTimeMultiplier
                        : wins == 0 ? times.NoWin_InTimeMultiplier
                                    : 1;
-  if (engine::sceneName() != "GameScene") return byWins;
+  if (engine::sceneName() != scenes::match) return byWins;
   const auto mode = std::ranges::find(kModeMultipliers, getModeName(), &ModeMultiplier::suffix);
   return mode == kModeMultipliers.end() ? byWins : byWins * times.*mode->factor;
 }

@@ -39,7 +39,6 @@ namespace {
 
 using Profile = TransactionManager::Profile;
 
-constexpr const char* kMenu = "MainMenu";
 /// The code of an answer that accepts the records but for some that were changed on the device.
 constexpr int kTampered = 201;
 // Seconds.
@@ -144,11 +143,11 @@ engine::Routine TransactionManager::tellOfLostLog(Profile profile) {
   if (!isCurrent(*profile)) co_return;
   if (profile->IsOrphanUser()) {
     const auto startAnew = [profile] {
-      if (GameUtility::CurrentScene() != kMenu) preferences::set(resetKey(*profile), 1);
+      if (GameUtility::CurrentScene() != scenes::menu) preferences::set(resetKey(*profile), 1);
       profiles().SetUserProfile(UserProfile::GetOrphan(), false);
     };
     co_return GameUtility::SceneBaseAlert(startAnew, "Error",
-                                          "Couldn't read profile data.\nGuest Profile has been reset.", kMenu);
+                                          "Couldn't read profile data.\nGuest Profile has been reset.", scenes::menu);
   }
   if (profiles().IsGameLoginInProgress) co_return preferences::set(resetKey(*profile), 1);
   if (profiles().IsLoggedIn) co_return;
@@ -158,7 +157,7 @@ engine::Routine TransactionManager::tellOfLostLog(Profile profile) {
     profiles().SetUserProfile(profile, false);
   };
   GameUtility::SceneBaseAlert(reset, "Error", "Couldn't read profile data.\nPlease connect to the internet and Restart",
-                              kMenu);
+                              scenes::menu);
 }
 
 // When to sync.
@@ -236,10 +235,10 @@ engine::Routine TransactionManager::synchronise(Sync sync) {
 engine::Routine TransactionManager::showProgress(const char* message) {
   PvpLoadingScreen& overlay = *PvpLoadingScreen::instance;
   if (!message) {
-    if (GameUtility::CurrentScene() != "splashCricket" && !GameUtility::IsLoadingSceneRunning()) overlay.ShowSync();
+    if (GameUtility::CurrentScene() != scenes::splash && !GameUtility::IsLoadingSceneRunning()) overlay.ShowSync();
     co_return;
   }
-  co_await engine::until([this] { return !syncing || GameUtility::CurrentScene() == kMenu; });
+  co_await engine::until([this] { return !syncing || GameUtility::CurrentScene() == scenes::menu; });
   if (syncing) overlay.Show(message);
 }
 
@@ -266,7 +265,7 @@ void TransactionManager::takeAcceptedBatch(const Answer& answer) {
   LoadGameMenu::loginEnded();
   if (answer.status.code != kTampered) return;
 
-  if (GameUtility::CurrentScene() != kMenu) {
+  if (GameUtility::CurrentScene() != scenes::menu) {
     becomeCurrent(answer.profile);
     ChecksumFailed(answer.profile, true, false);
     return;
@@ -285,7 +284,7 @@ void TransactionManager::takeAccepted(const Sync& sync, TransactionLog& sent, co
   if (wasGuests) own.takeOver(sent);
   preferences::set(syncTimeKey(*profile), std::to_string(localSeconds()));
 
-  if (answer.status.code == kTampered && GameUtility::CurrentScene() == kMenu)
+  if (answer.status.code == kTampered && GameUtility::CurrentScene() == scenes::menu)
     return tellOfTampering([this, profile, done = sync.onNothing] {
       becomeCurrent(profile);
       if (done) done();
@@ -306,7 +305,7 @@ void TransactionManager::takeRefused(const Sync& sync, const Status& status) {
           DualLoggedIn(account, true, false);
           end();
         },
-        "Error", "Another device is logged in.\nPlease login again in this device.", kMenu);
+        "Error", "Another device is logged in.\nPlease login again in this device.", scenes::menu);
   if (sync.type == SyncType::BATCH) return end();
 
   const std::string_view message = sync.loadMsg;
@@ -344,7 +343,7 @@ void TransactionManager::OnLoginComplete(const Profile& profile) {
 
   if (DualLoggedIn(profile, false, false)) return SyncTransactions({.account = profile, .ofItsOwnLog = true});
   if (preferences::getInt(resetKey(*profile)) == 1) {
-    if (GameUtility::CurrentScene() != kMenu) {
+    if (GameUtility::CurrentScene() != scenes::menu) {
       preferences::set(resetKey(*profile), 2);
       return becomeCurrent(profile);
     }

@@ -261,7 +261,7 @@ void MatchSummary::hideMatchSummary() {
   GameManager::leaveMatch();
   for (const char* name : {"BatsmanOut", "OverComplete", "BatsmanSelection", "BatsmanWalkin"})
     if (const AdSpot* spot = AdSystem::instance->getAdSpot(name)) spot->resetAdPattern();
-  ScreenManager::sm->LoadGameScene("MainMenu", "GameScene");
+  ScreenManager::sm->LoadGameScene(scenes::menu, scenes::match);
 }
 
 void MatchSummary::nextButton() {

@@ -223,7 +223,7 @@ void PauseMenu::mainMenuBtn(bool calledFromUI) {
   standstill.reset();
   SFXManager::instance->StopAll();
   GameManager::leaveMatch();
-  ScreenManager::sm->LoadGameScene("MainMenu", "GameScene");
+  ScreenManager::sm->LoadGameScene(scenes::menu, scenes::match);
 }
 
 void PauseMenu::onClickPlayAgain() {
@@ -236,7 +236,7 @@ void PauseMenu::onClickPlayAgain() {
   Match::mmd->matchUniqueKey = Kova::Core::Common::MyMath::getUniqueKey();
   AnalyticsEventSystem::MatchStart(nameOf(mode->number()));
   AdSystem::instance->atAdSpot(AdSpotName::RestartZCLMode, false);
-  ScreenManager::sm->LoadGameScene("GameScene", "GameScene");
+  ScreenManager::sm->LoadGameScene(scenes::match, scenes::match);
 }
 
 /// The contests' button over the match.

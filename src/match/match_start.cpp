@@ -42,6 +42,6 @@ void resumeMatch() {
 
 void openMatchScene() {
   const std::string from = engine::sceneName();
-  if (from == "MainMenu" || from == "GameScene") return ScreenManager::sm->LoadGameScene("GameScene", from);
-  engine::loadScene("GameScene").open();
+  if (from == scenes::menu || from == scenes::match) return ScreenManager::sm->LoadGameScene(scenes::match, from);
+  engine::loadScene(scenes::match).open();
 }

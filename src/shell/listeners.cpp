@@ -44,7 +44,7 @@ void joinProfiles(GameProfileManager& profiles) {
   };
   profiles.mayChangePlayer = [] {
     const bool isLeaving = ScreenManager::sm && ScreenManager::sm->LoadRoutine;
-    return GameUtility::CurrentScene() == "MainMenu" && !isLeaving && !ModalPanel::Instance().isShowing() &&
+    return GameUtility::CurrentScene() == scenes::menu && !isLeaving && !ModalPanel::Instance().isShowing() &&
            !ModalPanelLarge::IsActive();
   };
   TransactionManager::instance->OnLoginFailed.join(profiles, &GameProfileManager::OnFailedLogin);

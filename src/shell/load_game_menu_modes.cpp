@@ -146,7 +146,7 @@ void LoadGameMenu::OnClickMultiplayerButton() {
   const ProfileStatus status = GameProfileManager::instance->currentUser->status;
   const bool isOffline = status == ProfileStatus::OFFLINELOGGEDIN || status == ProfileStatus::OFFLINEGP;
   if (!isOffline && GPGLoginManager::instance->IsGooglePlayLoggedIn())
-    return ScreenManager::sm->LoadGameScene("MpMenu", "MainMenu");
+    return ScreenManager::sm->LoadGameScene(scenes::lobby, scenes::menu);
   ModalPanel::Instance().Alert(
       "Could not load the data due to a connectivity issue. Please make sure you are connected to the internet, "
       "relaunch the game and try again.");

@@ -24,18 +24,18 @@ bool isContest() { return Match::mmd && Match::mmd->gameMode && Match::mmd->game
 void LoadingScreenManager::wake() {
   instance = this;
   loadingSplash.sprite = picture();
-  ZCLSplash.setShown(isContest() && !ScreenManager::sm->isAuctionScene);
+  ZCLSplash.setShown(isContest() && ScreenManager::sm->loadingPicture.empty());
 }
 
 std::string LoadingScreenManager::picture() const {
-  if (ScreenManager::sm->isAuctionScene) return "loading/auction";
+  if (const std::string_view own = ScreenManager::sm->loadingPicture; !own.empty()) return std::string(own);
   if (Match::mmd && Match::mmd->gameMode && Match::mmd->gameMode->mode == Mode::TEST) return "loading/test";
   if (isContest()) return "loading/contest";
   return engine::looseRandom().pick(odiImages);
 }
 
 void LoadingScreenManager::start() {
-  if (isContest() || ScreenManager::sm->isAuctionScene)
+  if (isContest() || !ScreenManager::sm->loadingPicture.empty())
     loadingMessageText.hide();
   else
     run(showMessages());
@@ -53,12 +53,13 @@ engine::Routine LoadingScreenManager::showMessages() {
 
 void LoadingScreenManager::next(std::string_view nextscene, std::string_view lastloadedlevel) {
   MyDebug::_log("LOAD SCENE :: ", nextscene);
-  run(DisplayLoadingScreen(std::string(nextscene), lastloadedlevel == "VAZ Auction Room"));
+  // A picture of its own is all that one sees on the way to such a scene; the way back has a bar that suits it.
+  background.setShown(scenes::needsOf(nextscene).loadingPicture.empty());
+  fillBar.setStyle(scenes::needsOf(lastloadedlevel).loadingPicture.empty() ? "progress" : "progressGold");
+  run(DisplayLoadingScreen(std::string(nextscene)));
 }
 
-engine::Routine LoadingScreenManager::DisplayLoadingScreen(std::string target, bool fromAuction) {
-  fillBar.setStyle(fromAuction ? "progressGold" : "progress");
-  background.setShown(target != "VAZ Auction Room");
+engine::Routine LoadingScreenManager::DisplayLoadingScreen(std::string target) {
   showProgress(0);
   // What loads here is one long frame: it begins when there is something to look at.
   co_await engine::until([] { return !ScreenManager::sm->isCovered(); });

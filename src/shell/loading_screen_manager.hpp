@@ -19,7 +19,7 @@ class LoadingScreenManager : public engine::Component {
   void start() override;
   std::string picture() const;
   engine::Routine showMessages();
-  engine::Routine DisplayLoadingScreen(std::string target, bool fromAuction);
+  engine::Routine DisplayLoadingScreen(std::string target);
   void showProgress(int loadProgress);
 
   engine::ui::Image& loadingSplash = widget<engine::ui::Image>("loadingSplash");

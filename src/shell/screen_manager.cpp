@@ -23,9 +23,6 @@ engine::Ref<ScreenManager> ScreenManager::sm;
 
 namespace {
 
-constexpr std::string_view kMenu = "MainMenu", kMatch = "GameScene", kLobby = "MpMenu", kAuction = "VAZ Auction Room",
-                           kLoading = "LoadingScreen";
-
 engine::Routine collectAfter(int seconds) {
   co_await engine::seconds(static_cast<float>(seconds));
   engine::dropUnusedTextures();
@@ -46,7 +43,7 @@ void ScreenManager::wake() {
 }
 
 void ScreenManager::sceneLoaded(std::string_view scene) {
-  if (scene != kLoading) isUnderWay = false;
+  if (scene != scenes::loading) isUnderWay = false;
 }
 
 void ScreenManager::LoadGameScene(std::string_view levelname, std::string_view lastLoadedScene, bool fromMP) {
@@ -56,45 +53,44 @@ void ScreenManager::LoadGameScene(std::string_view levelname, std::string_view l
     return MyDebug::logError("There is no scene " + std::string(levelname));
   isUnderWay = true;
   SFXManager::instance->StopAll();
-  isAuctionScene = levelname == kAuction || lastLoadedScene == kAuction;
-  freeWhatIsLeft(levelname, lastLoadedScene);
+  const scenes::Needs& target = scenes::needsOf(levelname);
+  loadingPicture =
+      target.loadingPicture.empty() ? scenes::needsOf(lastLoadedScene).loadingPicture : target.loadingPicture;
+  makeRoomFor(target);
 
   const bool isRealtime = Match::mmd && Match::mmd->gameMode && Match::mmd->isMP();
   auto* const session = Kova::Multiplayer::MpManager::instance;
   if (isRealtime && session) session->SetActiveScene(levelname);
-  if (isRealtime && levelname == kMenu && (lastLoadedScene == kMatch || lastLoadedScene == kLobby)) {
+  if (isRealtime && levelname == scenes::menu &&
+      (lastLoadedScene == scenes::match || lastLoadedScene == scenes::lobby)) {
     if (session) session->EndSession();
     engine::time::setScale(GameUtility::NormalTimeScale());
-    if (!fromMP) levelname = kLobby;
+    if (!fromMP) levelname = scenes::lobby;
   }
   engine::time::releaseAll();  // a match that stands still would hold the fade
   LoadRoutine.stop();
   LoadRoutine = run(switchScene(std::string(levelname), std::string(lastLoadedScene)), engine::WhenHidden::goesOn);
 }
 
-/// The next match dresses everybody anew, with what the user has changed meanwhile.
-void ScreenManager::freeWhatIsLeft(std::string_view target, std::string_view left) const {
-  const bool fromAuction = left == kAuction;
-  const bool leavesGrounds = target == kAuction || (target == kMenu && !fromAuction);
+void ScreenManager::makeRoomFor(const scenes::Needs& target) {
   const auto& grounds = StadiumAssetBundlesHandling::instance;
-  ModelCustomizationHandler* const looks = ModelCustomizationHandler::instance;
-
-  if (target == kMatch && AuctionBundleHandler::instance) AuctionBundleHandler::instance->UnloadAssetBundle();
-  if (AllModelDefinations::amd && (leavesGrounds || target == kMatch)) AllModelDefinations::amd->CleanupConfigList();
-  if (leavesGrounds && grounds) grounds->DestroyInstance();
-  if (target == kAuction && looks) looks->DestroyPlayersDataOnLoad();
-  if (target == kMenu && (fromAuction || left == kMatch)) {
-    if (looks) looks->LoadPlayersDataOnLoad();
-    if (grounds) grounds->SetupStadiumsOnMenuLoad();
-  }
+  const auto& meshes = ModelCustomizationHandler::instance;
+  if (target.frees & scenes::auctionRoom && AuctionBundleHandler::instance)
+    AuctionBundleHandler::instance->UnloadAssetBundle();
+  // The next match dresses everybody anew, with what the user has changed meanwhile.
+  if (target.frees & scenes::dressedPlayers && AllModelDefinations::amd) AllModelDefinations::amd->CleanupConfigList();
+  if (target.frees & scenes::grounds && grounds) grounds->DestroyInstance();
+  if (target.frees & scenes::cricketersMeshes && meshes) meshes->DestroyPlayersDataOnLoad();
+  if (target.brings & scenes::cricketersMeshes && meshes) meshes->LoadPlayersDataOnLoad();
+  if (target.brings & scenes::grounds && grounds) grounds->SetupStadiumsOnMenuLoad();
 }
 
 engine::Routine ScreenManager::switchScene(std::string target, std::string left) {
   FadeCanvas& cover = object.component<FadeCanvas>();
   m_blackScreenCover.show();
   co_await cover.FadeIn();
-  engine::loadScene(kLoading).open();
-  co_await engine::until([] { return engine::sceneName() == kLoading; });
+  engine::loadScene(scenes::loading).open();
+  co_await engine::until([] { return engine::sceneName() == scenes::loading; });
   LoadingScreenManager::instance->next(target, left);
   co_await cover.FadeOut();
   engine::dropUnusedTextures();

@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "core/scenes.hpp"
 #include "engine/component.hpp"
 #include "engine/global.hpp"
 #include "engine/per_game.hpp"
@@ -17,8 +18,8 @@ class ScreenManager : public engine::Component {
 
   /// Runs until a little after the cover is gone. Empty: no switch runs.
   engine::RoutineHandle LoadRoutine;
-  /// The switch goes to the auction, or comes from there.
-  bool isAuctionScene = false;
+  /// Of a scene that brings its own, on the way there or back; else empty.
+  std::string_view loadingPicture;
   /// The update dialog has been seen in this run.
   bool hasShwonUpdatePopUp = false;
 
@@ -29,7 +30,7 @@ class ScreenManager : public engine::Component {
  private:
   void wake() override;
   void sceneLoaded(std::string_view scene) override;
-  void freeWhatIsLeft(std::string_view target, std::string_view left) const;
+  static void makeRoomFor(const scenes::Needs& target);
   engine::Routine switchScene(std::string target, std::string left);
 
   engine::ui::Widget& m_blackScreenCover = widget<engine::ui::Widget>("blackScreenCover");

@@ -17,8 +17,8 @@ void SessionStartEndCallScript::appPaused(bool paused) {
 
 void SessionStartEndCallScript::noteScreen() {
   const std::string& scene = GameUtility::CurrentScene();
-  if (scene == "splashCricket") currentScreen = "Splash";
-  if (scene == "DailySpin" || scene == "MainMenu" || scene == "LoadingScreen") currentScreen = scene;
-  if (scene == "MainMenu" && LoadGameMenu::instance) currentScreen = LoadGameMenu::instance->currentScreen;
-  if (scene == "GameScene" && MatchSummary::ms) currentScreen = MatchSummary::ms->currentScreen;
+  if (scene == scenes::splash) currentScreen = "Splash";
+  if (scene == "DailySpin" || scene == scenes::menu || scene == scenes::loading) currentScreen = scene;
+  if (scene == scenes::menu && LoadGameMenu::instance) currentScreen = LoadGameMenu::instance->currentScreen;
+  if (scene == scenes::match && MatchSummary::ms) currentScreen = MatchSummary::ms->currentScreen;
 }

@@ -51,7 +51,7 @@ constexpr int kHigh = 2, kHD = 3;
 constexpr const char* kNotYet = "This option will be available on your device soon!";
 
 UserPreferences& stored() { return *UserPreferences::p; }
-bool isInMenu() { return GameUtility::CurrentScene() == "MainMenu"; }
+bool isInMenu() { return GameUtility::CurrentScene() == scenes::menu; }
 
 void warn(std::string_view text) { ModalPanel::Instance().Alert("Warning!", text, {}, "OK"); }
 

@@ -32,7 +32,7 @@ void LoadSplashIfNeeded::wake() {
   if (AllPlayerData::apd) return;
   MyDebug::_log("ALL PLAYER DATA IS NULL , Laod splash ");
   for (engine::Object* other : engine::currentScene().root().children()) other->hide();
-  engine::loadScene("splashCricket").open();
+  engine::loadScene(scenes::splash).open();
 }
 
 void SplashSceneScript::wake() {
@@ -75,7 +75,7 @@ void SplashSceneScript::showSigningIn() {
 
 void SplashSceneScript::LoadMainMenuWithNet() {
   if (!mayPlay()) return OnNoInternetConnection(true);
-  engine::loadScene("MainMenu").open();
+  engine::loadScene(scenes::menu).open();
 }
 
 // Sign-in and connection, beside the wait.

@@ -59,7 +59,7 @@ void LevelBasedMatch::StartGame(bool isRetried) {
   LevelModeEnergyHandler::instance->spend();
   AnalyticsEventSystem::MatchStart("KovaJourney", {}, {}, {}, nullptr, isRetried,
                                    std::to_string(levels().currentLevelNumber));
-  ScreenManager::sm->LoadGameScene("GameScene", GameUtility::CurrentScene());
+  ScreenManager::sm->LoadGameScene(scenes::match, GameUtility::CurrentScene());
 }
 
 void LevelBasedMatch::setUp() {

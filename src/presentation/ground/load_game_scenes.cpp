@@ -220,7 +220,7 @@ void LoadGameScenes::leaveTutorial() {
 
 void LoadGameScenes::BackToMenu() {
   GarbageCollection::instance->collectGC(8);
-  ScreenManager::sm->LoadGameScene("MainMenu", "GameScene", false);
+  ScreenManager::sm->LoadGameScene(scenes::menu, scenes::match, false);
 }
 
 void LoadGameScenes::ShowQuitConfirmationPopup() {
@@ -239,7 +239,7 @@ void LoadGameScenes::ShowQuitConfirmationPopup() {
 
 void LoadGameScenes::ForfeitMatch() {
   ResetGameData();
-  MpManager::instance->LeaveGame(winOrLost, "MpMenu", "Quit", false);
+  MpManager::instance->LeaveGame(winOrLost, scenes::lobby, "Quit", false);
 }
 
 void LoadGameScenes::ShowYouWinOppLeftPopup() {

@@ -20,7 +20,6 @@ namespace {
 
 constexpr const char* kMenuBank = "menu";
 constexpr const char* kEffectsBank = "effects";
-constexpr const char* kAuctionScene = "VAZ Auction Room";
 
 }  // namespace
 
@@ -58,18 +57,18 @@ void SFXManager::PlayReview(bool isDecided) {
 
 void SFXManager::PlayBGMusic() {
   if (engine::time::scale() != 0) audio::wake();
-  if (GameUtility::CurrentScene() == kAuctionScene) {
-    stopMusic();
-    musicIsPlaying = false;
-  } else if (GameUtility::IsGameSceneRunning()) {
-    stopMusic();
-    if (CrowdSoundModulator::instance) CrowdSoundModulator::instance->SetupSound(UserPreferences::p->IsSoundActive());
-  } else {
+  const scenes::Sound sound = scenes::needsOf(GameUtility::CurrentScene()).sound;
+  if (sound == scenes::Sound::menuTune) {
     audio::loadBank(kMenuBank);
     if (musicIsPlaying || !UserPreferences::p->IsSoundActive()) return;
     musicIsPlaying = true;
-    PlaySFX(dolbySupported_ ? bgMusicPlayEvent : bgMusicPlayEvent2D);
+    return PlaySFX(dolbySupported_ ? bgMusicPlayEvent : bgMusicPlayEvent2D);
   }
+  stopMusic();
+  if (sound == scenes::Sound::ofItsOwn)
+    musicIsPlaying = false;
+  else if (CrowdSoundModulator::instance)
+    CrowdSoundModulator::instance->SetupSound(UserPreferences::p->IsSoundActive());
 }
 
 void SFXManager::stopMusic() {
