@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Invents the people of the game and writes its databases, one record a line.
 
-    tools/make_players.py        writes PlayersData.json, TeamsData.json and rivals.json to resources/data/
+    tools/make_players.py        writes all below resources/data/ but the files that say how cricketers are dressed
 
 Twenty countries play limited-overs cricket, twelve of them Tests with some other men, and the clubs of four leagues hire
 from all of them. The same tables give the same people every time.
@@ -11,8 +11,9 @@ import json
 import random
 from pathlib import Path
 
+from auction_players import make_auction
 from player_looks import DARK_FACES, FAIR_FACES, look_strings, tell_apart
-from player_names import CLUB_NAMES, NAMES
+from player_names import CLUB_NAMES, NAMES, UNCAPPED_NAMES
 from rivals import make_rivals
 
 # code: name, world rank, rival, weights of the skin tones from light to dark, spinners among the bowlers of the eleven
@@ -81,6 +82,11 @@ TEST_SIDE = [15, 1, 2, 16, 4, 5, 6, 7, 18, 8, 19, 3, 12, 17, 9]
 # A club by places of SQUAD: from abroad, or of its own country, whose internationals take the places that suit them
 # first.
 ABROAD = [1, 5, 8, 10, 11, 14]
+# Those who wait for the auction to play for anybody: the franchises' squads alone would not fill ten new ones.
+UNCAPPED = [
+    (22, ("BATSMAN", "part", 87, 20)), (4, ("BOWLER", "fast", 20, 85)), (14, ("ALL_ROUNDER", "pace", 74, 70)),
+    (14, ("ALL_ROUNDER", "spin", 70, 74)), (16, ("KEEPER", "", 82, 5)),
+]
 KEEPERS_PLACE = {"IND": 4, "AUS": 6, "ENG": 5, "NZL": 5, "SAF": 0, "PAK": 3, "SLK": 1, "WIN": 2, "BAN": 4, "AFG": 0,
                  "IRE": 4, "ZIM": 3, "SCO": 5, "NL": 4, "NAM": 5, "NEP": 1, "OMA": 4, "UAE": 2, "PNG": 5, "HK": 0}
 
@@ -316,6 +322,21 @@ def make_league(country, clubs, test_squads, domestic):
     return sides, hired
 
 
+def make_uncapped():
+    """From men that any side would like to have down to those who only complete one."""
+    names, men = names_of(UNCAPPED_NAMES), []
+    for count, place in UNCAPPED:
+        men += [make_player("IND", names.pop(), place, 1 - 18 * i / count, [], "_vaz") for i in range(count)]
+    return men
+
+
+def write(name, head, records, foot):
+    """One record a line."""
+    lines = ",\n".join(json.dumps(record, ensure_ascii=False) for record in records)
+    (DATA / f"{name}.json").write_text(f"{head}\n{lines}\n{foot}\n")
+    print(f"{name}: {len(records)}")
+
+
 def main():
     players, specialists = [], {}
     national, free_names = {}, {}
@@ -355,8 +376,12 @@ def main():
 
     for code in COUNTRIES:
         players += national[code] + specialists[code]
-    players += hired
-    assert 350 <= len(players) <= 600, len(players)
+    internationals = {player["keyname"] for player in players}
+    # Whoever comes later has dice of his own: one more man must not change those whom players know.
+    dice.seed(1971)
+    uncapped = make_uncapped()
+    players += hired + uncapped
+    assert 350 <= len(players) <= 700, len(players)
     number_shirts(sides, players)
     # Captains meet at the toss, and stand together behind the menu.
     captains = {"players": [team["players"][team["captain"]] for team in sides if team["teamType"] in ("_ODI", "_TEST")]}
@@ -366,11 +391,16 @@ def main():
     for player in players:
         player.update(look_strings(player.pop("look"), player["keyname"]))
 
-    rivals = make_rivals(300, [player["fullname"] for player in players])
-    for name, records in (("PlayersData", players), ("TeamsData", sides), ("rivals", rivals)):
-        lines = ",\n".join(json.dumps(record, ensure_ascii=False) for record in records)
-        (DATA / f"{name}.json").write_text('{"results": [\n' + lines + "\n]}\n")
-        print(f"{name}: {len(records)}")
+    auction, candidates = make_auction(players, sides[:franchises], uncapped, internationals,
+                                       {code: country[0] for code, country in COUNTRIES.items()})
+    write("PlayersData", '{"results": [', players, "]}")
+    write("TeamsData", '{"results": [', sides, "]}")
+    write("rivals", '{"results": [', make_rivals(300, [player["fullname"] for player in players]), "]}")
+    (DATA / "Auction").mkdir(exist_ok=True)
+    write("Auction/VAZAuctionPlayersData", '{"PlayerDat": [', auction, "]}")
+    lists = (f'"{code}": [\n' + ",\n".join(json.dumps(entry, ensure_ascii=False) for entry in entries) + "\n]"
+             for code, entries in candidates.items())
+    (DATA / "Auction" / "PrevData.json").write_text("{\n" + ",\n".join(lists) + "\n}\n")
 
 
 if __name__ == "__main__":

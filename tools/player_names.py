@@ -146,3 +146,16 @@ CLUB_NAMES = {
         "Strathaird",
     ),
 }
+
+# Indians who have played for nobody yet.
+UNCAPPED_NAMES = (
+    "Advait Agastya Aniket Ayaan Chirag Dhruv Gaurav Harsh Hitesh Ishaan Jatin Karan Kunal Lalit Manas Mayank Naman "
+    "Nikhil Ojas Piyush Prateek Rachit Reyansh Ritvik Rohan Sahil Sarthak Shlok Soham Sumedh Tarun Tushar Utkarsh Varun "
+    "Veer Yash",
+    "Adiga Agnihotri Apte Athavale Bagchi Bajoria Banthia Bedekar Belliappa Bhagwat Borkar Chakrapani Chaturvedi "
+    "Chhabra Dabholkar Damle Daruwala Desikan Dhawle Duggal Gangwar Ghatge Gulati Haksar Hiremath Jakhar Jhala Juneja "
+    "Kaikini Kalburgi Karandikar Khaitan Kohale Kripalani Kulshreshtha Lakhotia Lokhande Maheshwari Mehendale Mokashi "
+    "Mundhra Murdeshwar Naidoo Padhye Palekar Panicker Patankar Pendse Phukan Potdar Purohit Raichand Rajwade "
+    "Ramaswamy Rathore Ruia Sabnis Saklani Sarangi Shekhawat Shirodkar Singhania Swaminathan Thapar Tikekar Vaswani "
+    "Venkatesan Vohra Wagle Yadgir Zutshi",
+)
