@@ -2,6 +2,9 @@
 
 #include <algorithm>
 #include <array>
+#include <string>
+
+#include "engine/files.hpp"
 
 namespace scenes {
 
@@ -22,6 +25,10 @@ const Needs& needsOf(std::string_view scene) {
   static constexpr Needs nothing{};
   const auto row = std::ranges::find(kNeeds, scene, &Needs::scene);
   return row == kNeeds.end() ? nothing : *row;
+}
+
+bool exists(std::string_view scene) {
+  return !engine::files::resourcePath("scenes/" + std::string(scene) + ".xml").empty();
 }
 
 }  // namespace scenes

@@ -35,4 +35,7 @@ struct Needs {
 /// Of any scene, in the table or not.
 const Needs& needsOf(std::string_view scene);
 
+/// This version of the game has it.
+bool exists(std::string_view scene);
+
 }  // namespace scenes

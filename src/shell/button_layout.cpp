@@ -3,12 +3,6 @@
 #include "engine/at.hpp"
 #include "engine/log.hpp"
 
-namespace {
-
-constexpr int kHalves = 2;
-
-}  // namespace
-
 MenuButtonsName menuButtonNamed(std::string_view name) {
   for (int i = 0; i <= static_cast<int>(MenuButtonsName::GreedyNative); ++i)
     if (const auto button = static_cast<MenuButtonsName>(i); nameOf(button) == name) return button;
@@ -18,19 +12,19 @@ MenuButtonsName menuButtonNamed(std::string_view name) {
 void ButtonSlots::clear() {
   for (engine::ui::Widget* slot : slots_) {
     slot->hide();
-    for (int half = 0; half < kHalves; ++half) slot->child(half).show();
+    for (int half = 0; half < ButtonData::kHalves; ++half) slot->child(half).show();
   }
 }
 
 bool ButtonSlots::place(engine::ui::Widget& button, const ButtonData& where) {
-  if (where.i < 0 || where.i >= static_cast<int>(slots_.size()) || where.si < -1 || where.si >= kHalves) {
+  if (where.i < 0 || where.i >= static_cast<int>(slots_.size()) || !(where.isWhole() || where.isHalf())) {
     engine::logWarning("The main menu has no place for its button '" + button.name + "'");
     return false;
   }
   engine::ui::Widget& slot = *engine::at(slots_, where.i);
   slot.show();
   if (where.isWhole())
-    for (int half = 0; half < kHalves; ++half) slot.child(half).hide();
+    for (int half = 0; half < ButtonData::kHalves; ++half) slot.child(half).hide();
   button.setParent(where.isWhole() ? &slot : &slot.child(where.si), false);
   button.anchor = button.pivot = button.offset = engine::vec2(0);
   // In a row, what is below 0 takes the whole of it.

@@ -12,12 +12,15 @@
 
 /// Where a button of the main screen stands: in slot `i`, in its half `si` or in the whole of it.
 struct ButtonData {
+  static constexpr int kWhole = -1, kHalves = 2;
+
   int i = 0;
-  int si = -1;
+  int si = kWhole;
   bool active = true;
   FIELDS(i, si, active)
 
-  bool isWhole() const { return si == -1; }
+  bool isWhole() const { return si == kWhole; }
+  bool isHalf() const { return si >= 0 && si < kHalves; }
 };
 
 /// `None` for a name that is none.

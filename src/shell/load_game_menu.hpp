@@ -143,7 +143,6 @@ class LoadGameMenu : public engine::Component {
   void LiveModeButton();
   void loadLiveEventMode(std::shared_ptr<Team> yourTeam, std::shared_ptr<Team> opponentTeam, std::string_view gameMode);
   void loadLiveEventMode(int yourTeam, int opponentTeam, std::string_view gameMode);
-  void OnClickMultiplayerButton();
 
  private:
   using Profile = std::shared_ptr<UserProfile>;

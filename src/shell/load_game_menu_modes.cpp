@@ -3,10 +3,7 @@
 
 #include "contests/zcl_dashboard.hpp"
 #include "core/analytics_event_system.hpp"
-#include "core/game_profile_manager.hpp"
 #include "core/game_utility.hpp"
-#include "core/gpg_login_manager.hpp"
-#include "core/modal_panel.hpp"
 #include "core/qx_timer.hpp"
 #include "economy/ad_system.hpp"
 #include "match/match.hpp"
@@ -22,7 +19,6 @@
 #include "modes/tournament/tournament_ui_handler.hpp"
 #include "shell/load_game_menu.hpp"
 #include "shell/menu_ui_manager.hpp"
-#include "shell/screen_manager.hpp"
 #include "shell/shell_config.hpp"
 #include "teams/all_team_data.hpp"
 
@@ -137,19 +133,6 @@ void LoadGameMenu::gotoZCLDashboard() {
   if (!ZCLDashboard::instance) return;
   ZCLDashboard::instance->EnableCampaignScreen();
   if (engine::Object* screen = ZCLDashboard::instance->CampaignScreen) ShowScreen(*screen);
-}
-
-void LoadGameMenu::OnClickMultiplayerButton() {
-  GameUtility::playButtonSound();
-  AnalyticsEventSystem::TDHomescreen("Multiplayer");
-  if (isBlocked(MenuButtonsName::Multiplayer1vs1)) return;
-  const ProfileStatus status = GameProfileManager::instance->currentUser->status;
-  const bool isOffline = status == ProfileStatus::OFFLINELOGGEDIN || status == ProfileStatus::OFFLINEGP;
-  if (!isOffline && GPGLoginManager::instance->IsGooglePlayLoggedIn())
-    return ScreenManager::sm->LoadGameScene(scenes::lobby, scenes::menu);
-  ModalPanel::Instance().Alert(
-      "Could not load the data due to a connectivity issue. Please make sure you are connected to the internet, "
-      "relaunch the game and try again.");
 }
 
 // Live events.

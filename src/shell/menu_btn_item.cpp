@@ -9,7 +9,10 @@
 
 ENGINE_COMPONENT(MenuBtnItem, action(&MenuBtnItem::OnClick))
 
-void MenuBtnItem::configure(const engine::Attributes& attributes) { gameMode = menuButtonNamed(attributes("mode")); }
+void MenuBtnItem::configure(const engine::Attributes& attributes) {
+  gameMode = menuButtonNamed(attributes("mode"));
+  scene = attributes("scene");
+}
 
 void MenuBtnItem::start() {
   // Whatever has changed, the other reason may still hold.
@@ -17,6 +20,8 @@ void MenuBtnItem::start() {
   MenuUIManager::OnLoginRefresh.join(*this, [this](bool) { UpdateIconImage(); });
   UpdateIconImage();
 }
+
+bool MenuBtnItem::leadsSomewhere() const { return btnImg.hasAction() && (scene.empty() || scenes::exists(scene)); }
 
 void MenuBtnItem::UpdateBtnImage(bool showBig) { btnImg.setStyle(showBig ? smallImg + "Big" : smallImg); }
 

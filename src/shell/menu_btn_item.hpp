@@ -14,6 +14,8 @@ class MenuBtnItem : public engine::Component {
  public:
   MenuButtonsName gameMode = MenuButtonsName::None;
 
+  /// False while this version lacks the way to play: nobody answers the button, or the scene behind it is not there.
+  bool leadsSomewhere() const;
   /// The large face fills a whole slot.
   void UpdateBtnImage(bool showBig);
   void UpdateIconImage();
@@ -35,4 +37,6 @@ class MenuBtnItem : public engine::Component {
   engine::ui::Widget& newBadge = widget<engine::ui::Widget>("newBadge");
   engine::ui::Text& rewardText = widget<engine::ui::Text>("rewardText");
   const std::string smallImg = btnImg.style()->name;
+  /// Where it leads, if it leaves the menu.
+  std::string scene;
 };

@@ -61,17 +61,24 @@ void MenuUIManager::refreshInForeground() {
   if (isOnline || !ShellConfig::get().allowPlayWithoutNet) OnInternetRefresh.raise(isOnline);
 }
 
-/// What stood elsewhere under an earlier layout leaves nothing behind.
+/// What stood elsewhere under an earlier layout leaves nothing behind, and who stands beside nobody has the whole slot.
 void MenuUIManager::SetButtonsPositions() {
   const auto layout = engine::json::read<ButtonLayout>(ShellConfig::get().menuBtnsConfig);
   if (!layout) return MyDebug::logError("The layout of the main menu cannot be read");
-  ButtonSlots places(slots);
-  places.clear();
+  std::vector<std::pair<MenuBtnItem*, ButtonData>> shown;
   for (const auto& [name, where] : *layout) {
     MenuBtnItem* const item = buttonOf(menuButtonNamed(name));
     if (!item) continue;
+    item->object.hide();
+    if (where.active && item->leadsSomewhere()) shown.emplace_back(item, where);
+  }
+  ButtonSlots places(slots);
+  places.clear();
+  for (auto& [item, where] : shown) {
+    const auto isInSlot = [slot = where.i](const auto& other) { return other.second.i == slot; };
+    if (where.isHalf() && std::ranges::count_if(shown, isInSlot) == 1) where.si = ButtonData::kWhole;
     auto& button = dynamic_cast<engine::ui::Widget&>(item->object);
-    button.setShown(where.active && places.place(button, where));
+    button.setShown(places.place(button, where));
     item->UpdateBtnImage(where.isWhole());
   }
 }

@@ -4,7 +4,6 @@
 #include "core/core_services.hpp"
 #include "core/game_utility.hpp"
 #include "core/my_debug.hpp"
-#include "engine/files.hpp"
 #include "engine/graphics/texture.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
@@ -49,8 +48,7 @@ void ScreenManager::sceneLoaded(std::string_view scene) {
 void ScreenManager::LoadGameScene(std::string_view levelname, std::string_view lastLoadedScene, bool fromMP) {
   if (isUnderWay) return MyDebug::_log("A scene is being loaded already, not ", levelname);
   // The configuration of a host may open a mode that this version does not have.
-  if (engine::files::resourcePath("scenes/" + std::string(levelname) + ".xml").empty())
-    return MyDebug::logError("There is no scene " + std::string(levelname));
+  if (!scenes::exists(levelname)) return MyDebug::logError("There is no scene " + std::string(levelname));
   isUnderWay = true;
   SFXManager::instance->StopAll();
   const scenes::Needs& target = scenes::needsOf(levelname);

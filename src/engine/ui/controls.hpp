@@ -32,6 +32,8 @@ class Button : public Panel {
 
   /// As a finger would, also while it is hidden; does nothing while it is not interactable.
   void press();
+  /// Somebody hears it, of the screen file or of the code.
+  bool hasAction() const { return !action_.empty() || !pressed.empty(); }
   bool isHeld() const { return held_; }
   /// 0 to 1 and back: how far it gives way under the finger.
   float depth() const { return depth_; }

@@ -1,0 +1,24 @@
+#include "multiplayer/multiplayer_button.hpp"
+
+#include "core/analytics_event_system.hpp"
+#include "core/game_profile_manager.hpp"
+#include "core/game_utility.hpp"
+#include "core/gpg_login_manager.hpp"
+#include "core/modal_panel.hpp"
+#include "shell/menu_ui_manager.hpp"
+#include "shell/screen_manager.hpp"
+
+ENGINE_COMPONENT(MultiplayerButton, action(&MultiplayerButton::OnClickMultiplayerButton))
+
+void MultiplayerButton::OnClickMultiplayerButton() {
+  GameUtility::playButtonSound();
+  AnalyticsEventSystem::TDHomescreen("Multiplayer");
+  if (MenuUIManager::instance->ShowNoInternetORGuestProfilePopup("Multiplayer1vs1", false)) return;
+  const ProfileStatus status = GameProfileManager::instance->currentUser->status;
+  const bool isOffline = status == ProfileStatus::OFFLINELOGGEDIN || status == ProfileStatus::OFFLINEGP;
+  if (!isOffline && GPGLoginManager::instance->IsGooglePlayLoggedIn())
+    return ScreenManager::sm->LoadGameScene(scenes::lobby, scenes::menu);
+  ModalPanel::Instance().Alert(
+      "Could not load the data due to a connectivity issue. Please make sure you are connected to the internet, "
+      "relaunch the game and try again.");
+}
