@@ -6,6 +6,7 @@
 
 #include "engine/component.hpp"
 #include "engine/ordered_map.hpp"
+#include "engine/per_game.hpp"
 
 enum class GameModes : int;
 
@@ -77,9 +78,9 @@ class AnalyticsEventSystem : public engine::Component {
   static inline std::string installationSource;
   static inline std::string appVersion;
   /// Set by the settings screen; cleared as a session starts.
-  static inline bool didPLayerChangeControlScheme = false;
-  static inline std::string controlScheme;
-  static inline std::string lastPlayedMatchType;
+  static inline engine::PerGame<bool> didPLayerChangeControlScheme = false;
+  static inline engine::PerGame<std::string> controlScheme;
+  static inline engine::PerGame<std::string> lastPlayedMatchType;
 
   static std::string getCurrentAppVersion();
   /// The current match's mode in the game scene, else "".
