@@ -124,7 +124,7 @@ void Summary::offerRetry(const char* question, const char* farewell, Step again,
     tries = LevelBasedModeApisHandler::kTries;
     if (givenUp) (this->*givenUp)();
   };
-  ModalPanel::whenFree(*this, [=, this, &tries] {
+  ModalPanel::whenFree(*this, [=, &tries] {
     if (tries > 0)
       ModalPanel::Instance().Choice(question, retry, giveUp, "RETRY", "CANCEL");
     else
