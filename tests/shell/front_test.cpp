@@ -8,7 +8,11 @@
 #include "engine/preferences.hpp"
 #include "engine/services_device.hpp"
 #include "engine/services_player.hpp"
+#include "game.hpp"
 #include "match/save_mode.hpp"
+#include "shell/load_game_menu.hpp"
+#include "shell/menu_btn_item.hpp"
+#include "shell/menu_ui_manager.hpp"
 #include "shell/screen_manager.hpp"
 #include "shell/shell_config.hpp"
 #include "texts.hpp"
@@ -110,6 +114,27 @@ TEST_F(Front, LeavesOutButtonsWithoutAPlace) {
   // A whole button's slot has both of its halves again.
   layOut(R"({"WTC":{"i":0,"si":0,"active":true},"Quick":{"i":0,"si":1,"active":true}})");
   EXPECT_TRUE(press("quickMatch"));
+}
+
+TEST_F(Front, EveryModeOnTheMenuLeadsSomewhere) {
+  ASSERT_TRUE(startGame());
+  std::vector<std::string> modes;
+  for (const auto* mode : MenuUIManager::instance->object.allBelow<MenuBtnItem>(false))
+    modes.push_back(mode->object.name);
+  EXPECT_GE(modes.size(), 7u);
+  for (const std::string& mode : modes) {
+    ASSERT_TRUE(restartGame());
+    ASSERT_TRUE(startGame());
+    engine::runFrames(120);  // the live events have come by then
+    ASSERT_TRUE(press(mode)) << mode;
+    EXPECT_TRUE(engine::runUntil(
+        [] {
+          const LoadGameMenu* menu = LoadGameMenu::instance;
+          return !menu || menu->currentlyVisible.get() != &menu->mainmenuAnim || !dialog().empty();
+        },
+        300))
+        << mode;
+  }
 }
 
 TEST_F(Front, ClosesTheModesThatNeedTheInternetUntilItIsBack) {
