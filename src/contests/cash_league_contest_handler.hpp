@@ -1,36 +1,117 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
-#include "engine/global.hpp"
-#include "engine/json.hpp"
+#include "contests/contest_records.hpp"
+#include "engine/component.hpp"
+#include "engine/ui/sprite.hpp"
 
-/// One delivery as the contest's server wants it.
-struct CashLeagueInningData {
-  int runScore = 0;
-  bool reachedBoundary = false;
-  bool hasBounced = false;
-  int scoreTillThisDelivery = 0;
-  bool isWicket = false;
-  FIELDS(runScore, reachedBoundary, hasBounced, scoreTillThisDelivery, isWicket)
+struct ContestUser;
+struct Over;
+
+/// The contest screen in front.
+enum class ZCLScreenNames : int {
+  DASHBOARD,
+  CONTESTLISTSCREEN,
+  CONTESTINFOSCREEN,
+  CONTESTHISTORYSCREEN,
+  HALLOFFAMESCREEN,
+  WALLETSCREEN,
+  WALLETHISTORYSCREEN,
+  TRANSACTIONDETAILSCREEN,
+  TRANSACTIONDETAILSAFTERPAYMENT,
+  SHAREEARNSCREEN,
+  SHAREHISTORYSCREEN,
+  TRANSACTIONDASHBOARDSCREEN,
+  ZCLWEEKLYMONTHLY,
+  SETUPPINPOPUP,
+  WALLETPINPOPUP,
+  RECOVERPINPOPUP,
+  TRANSACTIONCHARGESPOPUP,
+  CONFIRMACOUNTNUMBERPOPUP,
+  FAQPOPUP,
+  POINTLISTPOPUP,
+  USERREWARDPOPLIST,
+  NONE
 };
 
-/// Owner of the contests. None is being played.
-class CashLeagueContestHandler {
+/// What the contests know for the whole run: the player as the contest server has him, the contests by their state, and
+/// the one that is played.
+class CashLeagueContestHandler : public engine::Component {
  public:
-  static inline engine::Global<CashLeagueContestHandler> instance;
+  using Contest = std::shared_ptr<LiveActiveContest>;
+  using Contests = std::vector<Contest>;
 
-  struct Contest {
-    std::string campaignName;
-    std::string contestName;
-    int campaignID = 1;
-  };
+  static engine::Ref<CashLeagueContestHandler> instance;
 
+  /// Set while the contests' screens are open, and during a contest match.
   bool isZCLModePlaying = false;
-  Contest currentSelectedContest;
+  /// Empty until the login. In memory only.
+  std::shared_ptr<CLUserProfile> userProfile = std::make_shared<CLUserProfile>();
+  UserDataForLogin userLoginProfile;
+
+  // By state, as judged by the device's clock: the live ones by their end, those to come by their start, the latest end
+  // first among those whose result is awaited.
+  Contests liveContestList, upComingContestList, expiredResultPendingContestList, expiredResultDeclaredContestList,
+      liveWeeklyContestList, liveMonthlyContestList;
+  /// Those with a contest that is open.
+  std::vector<int> activeCampaignId;
+  /// Never null.
+  Contest currentSelectedContest = std::make_shared<LiveActiveContest>();
+
+  /// Of the innings that was played last, for the post.
   std::vector<CashLeagueInningData> inningData;
   std::string inningDataString;
+  std::vector<std::shared_ptr<Over>> InningOvers;
+
+  engine::ui::Sprite userPic;
+  UserRewardList userReward;
+  /// Of the prizes that were shown in this run.
+  std::vector<std::string> viewedLeaderboardID;
+  ZCLScreenNames currentScreen = ZCLScreenNames::NONE;
+  bool isCampaignApiInProgress = false;
+  CampaignInfoText CampaignInfo;
+  /// Of the board that was shown last.
+  std::string currentLeaderboardID;
+
+  /// The contest profile; empty where nobody is logged in.
+  LoginZCLProfileData& profile();
+  ContestUser user();
+  /// None for the campaigns that add up.
+  static engine::ui::Sprite CampaignSprites(int campaignID);
+
+  // The last contests whose prize the server, and this device, have shown to the player; -1 for none.
+  int LastContestViewedID();
+  void setLastContestViewedID(int contestID);
+  int ViewedContestID();
+  void setViewedContestID(int contestID);
+
+  // Campaigns.
+  /// Fetches them once a run, and opens the dashboard if asked to.
+  void ZCLCampaignApiCall(bool goToDashboard);
+  /// Judges all contests anew by the clock.
+  void RefreshCampaignLists();
+  void SetUpCampaigns(const CashLeagueCampaignData& allCampaignData);
+  void ClearLists();
+  static Contest GetContest(const CampaignContest& data);
+  void AddToList(const Contest& contest, std::string_view status);
+  void SortLists();
+  /// These are over for good: they leave the lists, and the reply from which the lists are made.
+  void UpdateCampaigns(const std::vector<int>& endedContestId);
+  static bool isCampaignActive(std::int64_t validFrom, std::int64_t validTo);
+  static bool isUpComingCampaign(const std::string& validFrom, const std::string& validTo);
+
+  /// Another player comes: nothing of this one is left.
+  void forgetPlayer();
+
+  /// Hides the shared loading overlay, and tells.
+  static void showAlertPopup(std::string_view heading, std::string_view message);
+
+ private:
+  void wake() override;
+  std::string ofUser(std::string_view key);
 };
 
 /// Counts a contest's score during the match.
@@ -48,5 +129,6 @@ class ZCLLoadingScreen {
  public:
   static inline ZCLLoadingScreen* instance = nullptr;
 
+  void Show(std::string_view /*message*/ = {}) {}
   void Hide() {}
 };

@@ -8,8 +8,12 @@ namespace {
 
 class ContestMode : public PlayedMode {
   GameModes number() const override { return GameModes::ZCL; }
-  bool isInPlay() const override { return CashLeagueContestHandler::instance->isZCLModePlaying; }
-  void setInPlay(bool inPlay) override { CashLeagueContestHandler::instance->isZCLModePlaying = inPlay; }
+  bool isInPlay() const override {
+    return CashLeagueContestHandler::instance && CashLeagueContestHandler::instance->isZCLModePlaying;
+  }
+  void setInPlay(bool inPlay) override {
+    if (CashLeagueContestHandler::instance) CashLeagueContestHandler::instance->isZCLModePlaying = inPlay;
+  }
   void reopen() override { LoadGameMenu::instance->gotoZCLDashboard(); }
   std::string_view adSuffix() const override { return "_ZCL"; }
   Pause pause() const override {

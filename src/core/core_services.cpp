@@ -48,6 +48,7 @@ void CoreServices::wake() {
   GameAPIs::Setup();
   engine::build("economy", object);
   engine::build("levels", object);
+  engine::build("contests", object);
   add<QxAppConfig>(object, "appConfig");
   UserPreferences::p->prepare();
   add<AnalyticsEventSystem>(object, "analytics");

@@ -38,7 +38,7 @@ engine::http::Reply login(const server::Request& request) {
   if (googleId.empty() || who["googleAccessToken"].asText().empty())
     return reply(Status(false, 401, "Error", "Not signed in"));
   AccountStore store;
-  Account& account = store.of("local_" + engine::crypto::hex(engine::crypto::sha256(googleId)).substr(0, 16));
+  Account& account = store.of(accountIdOf(googleId));
   account.googleId = googleId;
   account.name = who["name"].asText();
   account.accessToken = engine::crypto::guid();

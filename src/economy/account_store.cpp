@@ -4,6 +4,7 @@
 
 #include "core/my_binary.hpp"
 #include "economy/economy_tables.hpp"
+#include "engine/crypto.hpp"
 #include "engine/files.hpp"
 
 namespace json = engine::json;
@@ -37,12 +38,21 @@ UserProfile Account::profile() const {
   return profile;
 }
 
+std::string accountIdOf(std::string_view googleId) {
+  return "local_" + engine::crypto::hex(engine::crypto::sha256(googleId)).substr(0, 16);
+}
+
 AccountStore::AccountStore()
     : accounts(MyBinary::Load<std::vector<Account>>(file(), kKind).value_or(std::vector<Account>())) {}
 
 Account& AccountStore::of(const std::string& userId) {
+  Account* known = find(userId);
+  return known ? *known : accounts.emplace_back(Account{.userId = userId, .holdings = nothing()});
+}
+
+Account* AccountStore::find(std::string_view userId) {
   const auto found = std::ranges::find(accounts, userId, &Account::userId);
-  return found != accounts.end() ? *found : accounts.emplace_back(Account{.userId = userId, .holdings = nothing()});
+  return found == accounts.end() ? nullptr : &*found;
 }
 
 Account* AccountStore::withToken(std::string_view accessToken) {

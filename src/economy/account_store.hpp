@@ -49,6 +49,9 @@ struct Account {
   UserProfile profile() const;
 };
 
+/// The id of a player whom the game services know by that one.
+std::string accountIdOf(std::string_view googleId);
+
 /// The accounts of a game that serves itself: one file in the data folder, read for each request, since these are rare,
 /// and written whole before the answer goes out.
 class AccountStore {
@@ -57,6 +60,8 @@ class AccountStore {
 
   /// A new one where the player is unknown.
   Account& of(const std::string& userId);
+  /// Null where he is unknown.
+  Account* find(std::string_view userId);
   /// Who has logged in with this token last; null where nobody has.
   Account* withToken(std::string_view accessToken);
   /// Carries out the records that are in nobody's purse yet. `anew` empties the account first and takes all of them.

@@ -25,7 +25,7 @@ std::string MatchFacts::competition() {
   if (!hasRules()) return {};
   const GameModes mode = Match::mmd->GetCurrentGameMode();
   if (mode == GameModes::CustomTour) return CustomTourManager::ctm->customTour.tourId;
-  if (mode == GameModes::ZCL) return CashLeagueContestHandler::instance->currentSelectedContest.campaignName;
+  if (mode == GameModes::ZCL) return CashLeagueContestHandler::instance->currentSelectedContest->campaignName;
   const auto& tournament = TournamentHandler::instance->currentTournament;
   return mode == GameModes::Tournament && tournament ? tournament->tournamentName : "";
 }

@@ -1,5 +1,6 @@
 #include "shell/listeners.hpp"
 
+#include "contests/cl_login_manager.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/game_utility.hpp"
 #include "core/gpg_login_manager.hpp"
@@ -29,6 +30,7 @@ void joinProfiles(GameProfileManager& profiles) {
     TransactionManager::instance->OnSetProfile(profile, onLogout);
     PvPManager::instance->SetPvpUserProfile(profile, onLogout);
     LevelBasedManager::instance->SetLBquickProfile(profile, onLogout);
+    if (!onLogout) CLLoginManager::instance->prepare();
   });
   profiles.OnSetUserProfileEx.join(profiles, [](const Profile& profile, const Profile& last, bool onLogout) {
     CustomTourManager::ctm->OnSetProfile(profile, last, onLogout);

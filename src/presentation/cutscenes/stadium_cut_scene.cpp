@@ -59,7 +59,7 @@ std::string matchType() {
   const std::string& mode = match.gameMode->name;
   const auto& tournament = TournamentHandler::instance->currentTournament;
   if (mode == "TournamentBlitz") return tournament ? tournament->tournamentName : "";
-  if (mode == "ZCL") return CashLeagueContestHandler::instance->currentSelectedContest.contestName;
+  if (mode == "ZCL") return CashLeagueContestHandler::instance->currentSelectedContest->contestName;
   static constexpr std::pair<std::string_view, const char*> kTypes[]{
       {"T20", "T20 Match"},          {"T2oCT", "T20 Match"},
       {"TestMatch", "Test Match"},   {"TestMatchCT", "Test Match"},
@@ -98,7 +98,7 @@ void StadiumCutScene::SetDataInUI() {
   showSides();
   const bool isContest = CashLeagueContestHandler::instance->isZCLModePlaying;
   ZCLParent.setShown(isContest);
-  if (isContest) campaign.text = upper(CashLeagueContestHandler::instance->currentSelectedContest.campaignName);
+  if (isContest) campaign.text = upper(CashLeagueContestHandler::instance->currentSelectedContest->campaignName);
   showConditions();
 }
 

@@ -1,0 +1,99 @@
+#include "contests/campaigns.hpp"
+
+#include <algorithm>
+#include <array>
+
+#include "contests/contest_records.hpp"
+#include "engine/time.hpp"
+
+namespace {
+
+struct Row {
+  std::string_view name, infoEvent, unit, units;
+};
+constexpr std::array<Row, 5> kCampaigns{{
+    {CampaignName::BATTINGMAESTRO, "i_Batting_Maestro", " RUN", " RUNS"},
+    {CampaignName::SUPERSIX, "i_6s_King", " SIX", " SIXES"},
+    {CampaignName::SUPERFOUR, "i_4s_Forever", " FOUR", " FOURS"},
+    {CampaignName::SUPERSINGLE, "i_1s_Champion", " SINGLE", " SINGLES"},
+    {CampaignName::ULTIMATEPARTNERSHIP, "i_Ultimate_Partnership", " RUN", " RUNS"},
+}};
+constexpr std::string_view kUnknown = "CAMPAIGN NOT BUILT, YET!";
+
+const Row* rowOf(int campaignID) {
+  const auto index = static_cast<std::size_t>(campaignID - 1);
+  return index < kCampaigns.size() ? &kCampaigns[index] : nullptr;
+}
+
+using Innings = std::vector<CashLeagueInningData>;
+
+int totalRuns(const Innings& innings) {
+  int total = 0;
+  for (const CashLeagueInningData& ball : innings) total += ball.runScore;
+  return total;
+}
+
+/// The most runs between two wickets. What came before the first is a partnership, too, and so is what follows the
+/// last.
+int bestPartnership(const Innings& innings) {
+  if (std::ranges::none_of(innings, &CashLeagueInningData::isWicket)) return totalRuns(innings);
+  int best = 0, before = 0;
+  for (const CashLeagueInningData& ball : innings) {
+    if (!ball.isWicket && &ball != &innings.back()) continue;
+    best = std::max(best, ball.scoreTillThisDelivery - before);
+    before = ball.scoreTillThisDelivery;
+  }
+  return best;
+}
+
+bool isSix(const CashLeagueInningData& ball) { return ball.runScore == 6 && ball.reachedBoundary && !ball.hasBounced; }
+bool isFour(const CashLeagueInningData& ball) { return ball.runScore == 4 && ball.reachedBoundary && ball.hasBounced; }
+bool isSingle(const CashLeagueInningData& ball) {
+  return ball.runScore == 1 && ball.hasBounced && !ball.reachedBoundary;
+}
+
+}  // namespace
+
+std::string_view CampaignName::GetName(int campaignID) {
+  const Row* campaign = rowOf(campaignID);
+  return campaign ? campaign->name : kUnknown;
+}
+std::string_view CampaignName::GetCampaignInfoEventName(int campaignID) {
+  const Row* campaign = rowOf(campaignID);
+  return campaign ? campaign->infoEvent : kUnknown;
+}
+
+std::string LiveActiveContest::GetStatus() const {
+  const std::int64_t now = engine::time::utcTicks();
+  std::string_view state = ContestActiveStatus::EXPIRED_DECLARED;
+  if (status == ContestActiveStatus::UPCOMINGCONTEST && now < startDateTime)
+    state = ContestActiveStatus::UPCOMINGCONTEST;
+  else if (status == ContestActiveStatus::UPCOMINGCONTEST || status == ContestActiveStatus::ACTIVECONTEST)
+    state = now < endDateTime ? ContestActiveStatus::ACTIVECONTEST : ContestActiveStatus::EXPIRED_PENDING;
+  else if (status == ContestActiveStatus::EXPIRED_PENDING)
+    state = ContestActiveStatus::EXPIRED_PENDING;
+  return std::string(state);
+}
+
+int campaignScore(int campaignID, const Innings& innings) {
+  const auto count = [&](auto is) { return static_cast<int>(std::ranges::count_if(innings, is)); };
+  switch (campaignID) {
+    case CampaignID::BATTINGMAESTRO_ID:
+      return totalRuns(innings);
+    case CampaignID::SUPERSIX_ID:
+      return count(isSix);
+    case CampaignID::SUPERFOUR_ID:
+      return count(isFour);
+    case CampaignID::SUPERSINGLE_ID:
+      return count(isSingle);
+    case CampaignID::ULTIMATEPARTNERSHIP_ID:
+      return bestPartnership(innings);
+    default:
+      return 0;
+  }
+}
+
+std::string_view campaignUnit(int campaignID, int score) {
+  const Row* campaign = rowOf(campaignID);
+  return !campaign ? std::string_view() : score < 2 ? campaign->unit : campaign->units;
+}

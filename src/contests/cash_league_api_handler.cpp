@@ -1,0 +1,422 @@
+#include "contests/cash_league_api_handler.hpp"
+
+#include <utility>
+
+#include "contests/cash_league_contest_handler.hpp"
+#include "core/analytics_event_system.hpp"
+#include "core/game_apis.hpp"
+#include "core/game_request.hpp"
+#include "shell/pvp_loading_screen.hpp"
+
+namespace json = engine::json;
+using Routine = engine::Routine;
+using Texts = WebRequestConstants;
+
+ENGINE_COMPONENT(CashLeagueApiHandler)
+
+engine::Ref<CashLeagueApiHandler> CashLeagueApiHandler::instance;
+
+namespace {
+
+/// The values of a request in the order in which they are written.
+RequestData written(std::initializer_list<std::pair<const char*, RequestData>> values) {
+  RequestData data = RequestData::object();
+  for (const auto& [key, value] : values) data.add(key, value);
+  return data;
+}
+
+template <class List>
+RequestData listOf(const List& items) {
+  return json::parse(json::write(items)).value_or(RequestData::list());
+}
+
+std::string envelope(RequestData what, std::string_view userId) {
+  return json::write(ZCLRequestPostDataWithoutDict{std::move(what), GameAPIs::partnerNameVal,
+                                                   GameAPIs::versionNumberVal, GameAPIs::versionNameVal,
+                                                   GameAPIs::packageNameVal, std::string(userId)});
+}
+
+const ZCLError kNoConnection{true, Texts::no_internet_message, Texts::network_or_server_error_code,
+                             Texts::no_internet_heading};
+
+ZCLError unreadable(int code) { return {true, Texts::server_error_msg, code, Texts::server_error_heading}; }
+
+/// A refusal need not have one, nor has the verdict on a PIN.
+template <class Result>
+bool hasPayload(const Result& result) {
+  if constexpr (requires { result.payload; })
+    return result.payload.has_value();
+  else
+    return true;
+}
+template <class Record>
+bool isWhole(const Record& record) {
+  return record.Result && (!record.Result->success || hasPayload(*record.Result));
+}
+
+/// The contests have a login of their own. Who asks for nobody is always there.
+bool isStillThere(const ContestUser& user) {
+  return user.userId.empty() || user.userId == CashLeagueContestHandler::instance->profile().userID;
+}
+
+void reportFailure(std::string_view source, const char* type) {
+  if (!source.empty()) AnalyticsEventSystem::FailureDetection(source, type);
+}
+
+}  // namespace
+
+CashLeagueApiHandler& CashLeagueApiHandler::getInstance() { return *instance; }
+
+void CashLeagueApiHandler::hide(Cover cover) {
+  if (cover == Cover::shared) PvpLoadingScreen::instance->Hide();
+  if (cover == Cover::contests && ZCLLoadingScreen::instance) ZCLLoadingScreen::instance->Hide();
+}
+
+engine::http::Answer CashLeagueApiHandler::send(const Call& call) {
+  return game_request::send(call.address, envelope(call.what, call.user.userId), call.user.accessToken);
+}
+
+template <class Record>
+Routine CashLeagueApiHandler::ask(Call call, Data<Record> deliver, Error fail) {
+  if (call.isUnderWay && std::exchange(*call.isUnderWay, true)) co_return;
+  bool isAnswered = false;
+  game_request::Asking asking("", [&] {
+    if (call.isUnderWay) *call.isUnderWay = false;
+    if (!isAnswered) hide(call.cover);
+  });
+  const engine::http::Reply reply = co_await send(call);
+  isAnswered = isStillThere(call.user);
+  asking.end();
+  if (!isAnswered) co_return;
+
+  if (reply.failed()) {
+    reportFailure(call.source, Texts::network_error_tag);
+    deliver(nullptr);
+    co_return fail(kNoConnection);
+  }
+  const auto record = std::make_shared<Record>();
+  if (!json::read(*record, reply.body) || !isWhole(*record)) {
+    reportFailure(call.source, Texts::server_error_tag);
+    hide(call.cover);
+    deliver(nullptr);
+    co_return fail(unreadable(Texts::network_or_server_error_code));
+  }
+
+  const auto& result = *record->Result;
+  const ZCLError code{!result.success, result.errorMsg, result.errorCode};
+  const bool isAnswer = result.success || (result.errorCode == call.answersWith && hasPayload(result));
+  if (!isAnswer) {
+    fail(code);
+    co_return deliver(nullptr);
+  }
+  if (call.code == Code::beforeData) fail(code);
+  deliver(record);
+  if (call.code == Code::afterData) fail(code);
+}
+
+// Of contests.
+
+Routine CashLeagueApiHandler::getLockingStatus(Data<LockingSystemPayload> deliver, Error error) {
+  return ask<LockingStatusResult>(
+      {.address = GameAPIs::zclLocking, .code = Code::beforeData},
+      [deliver](const auto& reply) {
+        deliver(reply ? std::make_shared<LockingSystemPayload>(*reply->Result->payload) : nullptr);
+      },
+      std::move(error));
+}
+
+Routine CashLeagueApiHandler::getAccessCode(Text googleplayProfileID, Data<AccessCodePayload> deliver, Error error) {
+  return ask<AccessCodeResult>(
+      {.address = GameAPIs::accessCode,
+       .what = written({{"googleplayProfileID", googleplayProfileID}}),
+       .code = Code::beforeData},
+      [deliver](const auto& reply) {
+        deliver(reply ? std::make_shared<AccessCodePayload>(*reply->Result->payload) : nullptr);
+      },
+      std::move(error));
+}
+
+/// An envelope without a user, no token, and a code of its own for what cannot be read.
+Routine CashLeagueApiHandler::loginCashLeague(Text accessCode, const UserDataForLogin& who, Login deliver, Error fail) {
+  constexpr std::string_view kSource = "ZCL_Login";
+  const ZCLRequestPostDataWithDict body{written({{"googleplayProfileID", who.googleplayProfileID},
+                                                 {"googleplayProfileName", who.googleplayProfileName},
+                                                 {"googleplayProfileEmail", who.googleplayProfileEmail},
+                                                 {"googleResponseData", who.googleResponseData},
+                                                 {"accessCode", accessCode}}),
+                                        GameAPIs::partnerNameVal, GameAPIs::versionNumberVal, GameAPIs::versionNameVal,
+                                        GameAPIs::packageNameVal};
+  const engine::http::Reply reply = co_await game_request::send(GameAPIs::loginURL, json::write(body), std::nullopt);
+
+  if (reply.failed()) {
+    reportFailure(kSource, Texts::network_error_tag);
+    deliver(nullptr, {});
+    co_return fail(kNoConnection);
+  }
+  const auto profile = std::make_shared<CLUserProfile>();
+  if (!json::read(*profile, reply.body) || !isWhole(*profile)) {
+    reportFailure(kSource, Texts::server_error_tag);
+    deliver(nullptr, {});
+    co_return fail(unreadable(Texts::server_error_code));
+  }
+  const auto& result = *profile->Result;
+  const ZCLError code{!result.success, result.errorMsg, result.errorCode};
+  if (!result.success) {
+    fail(code);
+    co_return deliver(nullptr, {});
+  }
+  deliver(profile, {result.errorCode, "", result.errorMsg});
+  fail(code);
+}
+
+Routine CashLeagueApiHandler::campaignCashLeague(Data<CashLeagueCampaignResult> deliver, Error error) {
+  return ask<CashLeagueCampaignResult>(
+      {.address = GameAPIs::campaignURL, .source = "ZCL_Campaign", .code = Code::beforeData, .cover = Cover::contests},
+      std::move(deliver), std::move(error));
+}
+
+Routine CashLeagueApiHandler::CashLeagueScorePost(const LiveActiveContest& contest,
+                                                  const std::vector<CashLeagueInningData>& inningData, Text limit,
+                                                  const ContestUser& user, Data<::CashLeagueScorePost> deliver,
+                                                  Error error) {
+  return ask<::CashLeagueScorePost>({.address = GameAPIs::scorePost,
+                                     .what = written({{"googleplayProfileID", user.googleplayProfileID},
+                                                      {"inningData", listOf(inningData)},
+                                                      {"leaderboardID", contest.leaderboardID},
+                                                      {"contestID", contest.contestID},
+                                                      {"campaignID", contest.campaignID},
+                                                      {"limit", limit},
+                                                      {"campaignName", contest.campaignName},
+                                                      {"contestName", contest.contestName}}),
+                                     .user = user,
+                                     .source = "ZCL_ScorePost",
+                                     .cover = Cover::none},
+                                    std::move(deliver), std::move(error));
+}
+
+Routine CashLeagueApiHandler::CashLeagueLeaderboard(Text contestName, int contestID, Text limit,
+                                                    Text contestLeaderboardID, const ContestUser& user,
+                                                    Data<::CashLeagueLeaderboard> deliver, Error error) {
+  return ask<::CashLeagueLeaderboard>(
+      {.address = GameAPIs::leaderboard,
+       .what = written({{"googleplayProfileID", user.googleplayProfileID},
+                        {"leaderboardID", contestLeaderboardID},
+                        {"contestID", contestID},
+                        {"contestName", contestName},
+                        {"limit", limit}}),
+       .user = user,
+       .code = Code::afterData},
+      [this, deliver](const auto& board) {
+        if (board) data = board;
+        deliver(board);
+      },
+      std::move(error));
+}
+
+Routine CashLeagueApiHandler::UserContestRewardPopUp(int lastContestViewedId, const ContestUser& user,
+                                                     Data<UserContestRewardRoot> deliver, Error error) {
+  return ask<UserContestRewardRoot>({.address = GameAPIs::contestRewardNotification,
+                                     .what = written({{"googleplayProfileID", user.googleplayProfileID},
+                                                      {"lastContestViewedId", lastContestViewedId}}),
+                                     .user = user},
+                                    std::move(deliver), std::move(error));
+}
+
+Routine CashLeagueApiHandler::UpdateUserContestReward(const std::vector<std::string>& leaderBoardId,
+                                                      int lastContestViewedId, const ContestUser& user,
+                                                      Data<UpdateUserContestRewardRoot> deliver, Error error) {
+  return ask<UpdateUserContestRewardRoot>({.address = GameAPIs::updateRewardNotification,
+                                           .what = written({{"googleplayProfileID", user.googleplayProfileID},
+                                                            {"leaderBoardId", listOf(leaderBoardId)},
+                                                            {"lastContestViewedId", lastContestViewedId}}),
+                                           .user = user},
+                                          std::move(deliver), std::move(error));
+}
+
+Routine CashLeagueApiHandler::tourHistoryCashLeague(int limit, const ContestUser& user,
+                                                    Data<CLContestHistoryData> deliver, Error error) {
+  return ask<CLContestHistoryData>(
+      {.address = GameAPIs::tournamentHistoryURL,
+       .what = written({{"googleplayProfileID", user.googleplayProfileID}, {"limit", limit}}),
+       .user = user},
+      std::move(deliver), std::move(error));
+}
+
+Routine CashLeagueApiHandler::hallOfFameCashLeague(int limit, const ContestUser& user,
+                                                   Data<CashLeagueHallOfFame> deliver, Error error) {
+  return ask<CashLeagueHallOfFame>(
+      {.address = GameAPIs::hallOfFameURL,
+       .what = written({{"googleplayProfileID", user.googleplayProfileID}, {"limit", limit}}),
+       .user = user},
+      std::move(deliver), std::move(error));
+}
+
+// Of the wallet.
+
+Routine CashLeagueApiHandler::checkPinCashLeague(Text pin, Text googleplayProfileEmail, const ContestUser& user,
+                                                 Data<CashLeagueCheckPin> deliver, Error error) {
+  return ask<CashLeagueCheckPin>({.address = GameAPIs::checkPinURL,
+                                  .what = written({{"googleplayProfileID", user.googleplayProfileID},
+                                                   {"pin", pin},
+                                                   {"googleplayProfileEmail", googleplayProfileEmail}}),
+                                  .user = user,
+                                  .source = "ZCL_CheckPin"},
+                                 std::move(deliver), std::move(error));
+}
+
+Routine CashLeagueApiHandler::setPinCashLeague(Text pin, Text googleplayProfileEmail, Text pinrecoveryEmail,
+                                               const ContestUser& user, Data<CashLeagueSetupPin> deliver, Error error) {
+  return ask<CashLeagueSetupPin>({.address = GameAPIs::setPinURL,
+                                  .what = written({{"pin", pin},
+                                                   {"googleplayProfileID", user.googleplayProfileID},
+                                                   {"googleplayProfileEmail", googleplayProfileEmail},
+                                                   {"pinrecoveryEmail", pinrecoveryEmail}}),
+                                  .user = user,
+                                  .source = "ZCL_SetPin"},
+                                 std::move(deliver), std::move(error));
+}
+
+Routine CashLeagueApiHandler::forgotPinCashLeague(Text googleplayProfileEmail, Text pinrecoveryEmail,
+                                                  const ContestUser& user, Data<CashLeagueForgotPin> deliver,
+                                                  Error error) {
+  return ask<CashLeagueForgotPin>({.address = GameAPIs::forgotPinURL,
+                                   .what = written({{"googleplayProfileID", user.googleplayProfileID},
+                                                    {"googleplayProfileEmail", googleplayProfileEmail},
+                                                    {"pinrecoveryEmail", pinrecoveryEmail}}),
+                                   .user = user},
+                                  std::move(deliver), std::move(error));
+}
+
+Routine CashLeagueApiHandler::walletCashLeague(const ContestUser& user, Data<CashLeagueWallet> deliver, Error error) {
+  return ask<CashLeagueWallet>({.address = GameAPIs::walletURL,
+                                .what = written({{"googleplayProfileID", user.googleplayProfileID}}),
+                                .user = user},
+                               std::move(deliver), std::move(error));
+}
+
+Routine CashLeagueApiHandler::transHistoryCashLeague(int limit, const ContestUser& user,
+                                                     Data<CashLeagueTransactionHistoryRoot> deliver, Error error) {
+  return ask<CashLeagueTransactionHistoryRoot>(
+      {.address = GameAPIs::transactionHistoryURL,
+       .what = written({{"googleplayProfileID", user.googleplayProfileID}, {"limit", limit}}),
+       .user = user},
+      std::move(deliver), std::move(error));
+}
+
+/// The bank's own error is told, and the answer delivered after it.
+Routine CashLeagueApiHandler::verifyUPICashLeague(Text bhimUpiID, const ContestUser& user,
+                                                  Data<VerifyPaymentRoot> deliver, Error error) {
+  constexpr int kBankError = 451;
+  return ask<VerifyPaymentRoot>(
+      {.address = GameAPIs::verifyUPI,
+       .what = written({{"googleplayProfileID", user.googleplayProfileID}, {"bhim_upi_id", bhimUpiID}}),
+       .user = user,
+       .source = "ZCL_VerifyUpiName",
+       .answersWith = kBankError},
+      [deliver, error](const auto& reply) {
+        if (reply && reply->Result->errorCode == kBankError) error({true, reply->Result->errorMsg, kBankError});
+        deliver(reply);
+      },
+      error);
+}
+
+Routine CashLeagueApiHandler::verifyUPIStatusCashLeague(Text bhimUpiID, Text lookUpCode, const ContestUser& user,
+                                                        Data<VerifyUpiStatus> deliver, Error error) {
+  return ask<VerifyUpiStatus>(
+      {.address = GameAPIs::verifyStatusUPI,
+       .what = written(
+           {{"googleplayProfileID", user.googleplayProfileID}, {"bhimUpiId", bhimUpiID}, {"lookUpCode", lookUpCode}}),
+       .user = user,
+       .source = "ZCL_VerifyUpiNameStatus"},
+      std::move(deliver), std::move(error));
+}
+
+Routine CashLeagueApiHandler::initiatePaymentCashLeague(const Payout& payout, const ContestUser& user,
+                                                        Data<InitiatePaymentRoot> deliver, Error error) {
+  return ask<InitiatePaymentRoot>({.address = GameAPIs::initiatePayment,
+                                   .what = written({{"googleplayProfileID", user.googleplayProfileID},
+                                                    {"bhim_upi_id", payout.bhimupiID},
+                                                    {"account_number", payout.accountNumber},
+                                                    {"account_ifsc", payout.accountIFSC},
+                                                    {"totalAmount", std::to_string(payout.totalAmount)},
+                                                    {"transactionFee", std::to_string(payout.transactionFee)},
+                                                    {"netWithdrawalAmount", std::to_string(payout.netWithdrawalAmount)},
+                                                    {"beneficiary_name", payout.customerName}}),
+                                   .user = user,
+                                   .source = "ZCL_InitiatePayment",
+                                   .answersWith = 463,
+                                   .isUnderWay = &isPayoutUnderWay},
+                                  std::move(deliver), std::move(error));
+}
+
+Routine CashLeagueApiHandler::initiatePaymentStatusCashLeague(const Payout& payout, const ContestUser& user,
+                                                              Data<InitiatePaymentStatus> deliver, Error error) {
+  return ask<InitiatePaymentStatus>({.address = GameAPIs::initiatePaymentStatus,
+                                     .what = written({{"googleplayProfileID", user.googleplayProfileID},
+                                                      {"transactionId", payout.transactionId},
+                                                      {"transactionType", payout.transactionType},
+                                                      {"bhimupiID", payout.bhimupiID},
+                                                      {"customerName", payout.customerName},
+                                                      {"accountNumber", payout.accountNumber},
+                                                      {"accountIFSC", payout.accountIFSC}}),
+                                     .user = user,
+                                     .source = "ZCL_PaymentStatus",
+                                     .answersWith = 464,
+                                     .isUnderWay = &isPayoutStatusUnderWay},
+                                    std::move(deliver), std::move(error));
+}
+
+// Of referrals.
+
+Routine CashLeagueApiHandler::CashLeagueReferralInfo(const ContestUser& user, Data<CashLeagueReferralInfoRoot> deliver,
+                                                     Error error) {
+  return ask<CashLeagueReferralInfoRoot>({.address = GameAPIs::getRefferalInfo,
+                                          .what = written({{"googleplayProfileID", user.googleplayProfileID}}),
+                                          .user = user},
+                                         std::move(deliver), std::move(error));
+}
+
+Routine CashLeagueApiHandler::CashLeagueUpdateReferralReward(Text sendergoogleplayProfileID, Text referralCode,
+                                                             const ContestUser& user,
+                                                             Data<CashLeagueUpdateReferralRewardRoot> deliver,
+                                                             Error error) {
+  return ask<CashLeagueUpdateReferralRewardRoot>({.address = GameAPIs::updateReferralReward,
+                                                  .what = written({{"googleplayProfileID", user.googleplayProfileID},
+                                                                   {"senderId", sendergoogleplayProfileID},
+                                                                   {"referralCode", referralCode}}),
+                                                  .user = user},
+                                                 std::move(deliver), std::move(error));
+}
+
+Routine CashLeagueApiHandler::CashLeagueGetReferralHistory(Text limit, const ContestUser& user,
+                                                           Data<CashLeagueReferralHistoryRoot> deliver, Error error) {
+  return ask<CashLeagueReferralHistoryRoot>(
+      {.address = GameAPIs::getReferralHistory,
+       .what = written({{"googleplayProfileID", user.googleplayProfileID}, {"limit", limit}}),
+       .user = user},
+      std::move(deliver), std::move(error));
+}
+
+void CashLeagueApiHandler::forgetPlayer() {
+  const auto empty = []<class Record>(Last<Record>& last) { last = std::make_shared<Record>(); };
+  empty(checkPinResponseData);
+  empty(setPinResponseData);
+  empty(forgotPinResponseData);
+  empty(walletResponseData);
+  empty(cashLeagueTransactionHistory);
+  empty(cashLeagueTournamentHistory);
+  empty(cashLeagueHallOfFame);
+  empty(verifyPaymentResponseData);
+  empty(verifyStatusResponseData);
+  empty(initiatePaymentResponseData);
+  empty(initiatePaymentStatusResponseData);
+  empty(cashLeagueScorePost);
+  empty(cashLeagueReferralInfoRootResponse);
+  empty(cashLeagueReferralHistoryRootResponse);
+  empty(cashLeagueUpdateReferralRewardRootResponse);
+  empty(userContestRewardRespone);
+  empty(updateUserContestReward);
+  cashLeagueLeaderboard = emptyBoard();
+  weeklyMonthlyLeaderBoard = {};
+  data = nullptr;
+}

@@ -1,0 +1,216 @@
+#include "contests/cash_league_contest_handler.hpp"
+
+#include <algorithm>
+
+#include "contests/campaigns.hpp"
+#include "contests/cash_league_api_handler.hpp"
+#include "contests/cl_login_manager.hpp"
+#include "core/gpg_login_manager.hpp"
+#include "core/modal_panel.hpp"
+#include "engine/preferences.hpp"
+#include "engine/time.hpp"
+#include "shell/load_game_menu.hpp"
+#include "shell/pvp_loading_screen.hpp"
+
+namespace preferences = engine::preferences;
+
+ENGINE_COMPONENT(CashLeagueContestHandler)
+
+engine::Ref<CashLeagueContestHandler> CashLeagueContestHandler::instance;
+
+namespace {
+
+std::int64_t now() { return engine::time::utcTicks(); }
+
+void showLoading(bool shown) {
+  if (!ZCLLoadingScreen::instance) return;
+  shown ? ZCLLoadingScreen::instance->Show() : ZCLLoadingScreen::instance->Hide();
+}
+
+void addOnce(std::vector<int>& to, int campaignID) {
+  if (!std::ranges::count(to, campaignID)) to.push_back(campaignID);
+}
+
+/// All groups of a reply.
+auto groupsOf(CashLeagueCampaignData& data) {
+  return std::array{&data.ActiveCampaigns,  &data.upcomingCampaigns, &data.pendingResultCampaigns,
+                    &data.weekelyCampaigns, &data.monthlyCampaigns,  &data.declaredResultCampaigns};
+}
+
+}  // namespace
+
+void CashLeagueContestHandler::wake() {
+  instance = this;
+  GPGLoginManager::OnFetchprofilePic.join(*this, [this](const engine::ui::Sprite& picture) { userPic = picture; });
+}
+
+LoginZCLProfileData& CashLeagueContestHandler::profile() {
+  if (!userProfile->Result) userProfile->Result.emplace();
+  auto& payload = userProfile->Result->payload;
+  return payload ? *payload : payload.emplace();
+}
+
+ContestUser CashLeagueContestHandler::user() {
+  return {profile().googleplayProfileID, profile().userID, profile().access_token};
+}
+
+engine::ui::Sprite CashLeagueContestHandler::CampaignSprites(int campaignID) {
+  const bool isPlayed = campaignID >= CampaignID::BATTINGMAESTRO_ID && campaignID <= CampaignID::ULTIMATEPARTNERSHIP_ID;
+  return isPlayed ? engine::ui::Sprite("contest/" + std::to_string(campaignID)) : engine::ui::Sprite();
+}
+
+void CashLeagueContestHandler::showAlertPopup(std::string_view heading, std::string_view message) {
+  PvpLoadingScreen::instance->Hide();
+  ModalPanel::Instance().Alert(heading, message, {}, "OK");
+}
+
+// Whose prizes were seen.
+
+std::string CashLeagueContestHandler::ofUser(std::string_view key) { return std::string(key) + profile().userID; }
+int CashLeagueContestHandler::LastContestViewedID() { return preferences::getInt(ofUser("UserLastViewedID"), -1); }
+void CashLeagueContestHandler::setLastContestViewedID(int contestID) {
+  preferences::set(ofUser("UserLastViewedID"), contestID);
+}
+int CashLeagueContestHandler::ViewedContestID() { return preferences::getInt(ofUser("ViewedContestID"), -1); }
+void CashLeagueContestHandler::setViewedContestID(int contestID) {
+  preferences::set(ofUser("ViewedContestID"), contestID);
+}
+
+void CashLeagueContestHandler::forgetPlayer() {
+  userProfile = std::make_shared<CLUserProfile>();
+  userLoginProfile = {};
+  userReward = {};
+  viewedLeaderboardID.clear();
+  currentLeaderboardID.clear();
+  for (const Contests* list : {&liveContestList, &upComingContestList, &expiredResultPendingContestList,
+                               &expiredResultDeclaredContestList, &liveWeeklyContestList, &liveMonthlyContestList})
+    for (const Contest& contest : *list)
+      if (contest->userStats) *contest->userStats = {0, -1};
+  CashLeagueApiHandler::getInstance().forgetPlayer();
+}
+
+// Campaigns.
+
+void CashLeagueContestHandler::ZCLCampaignApiCall(bool goToDashboard) {
+  const auto open = [] {
+    showLoading(false);
+    if (LoadGameMenu::instance) LoadGameMenu::instance->gotoZCLDashboard();
+  };
+  if (goToDashboard && CLLoginManager::hasCampaignData) return open();
+  isCampaignApiInProgress = true;
+  const auto take = [this, goToDashboard, open](const std::shared_ptr<CashLeagueCampaignResult>& reply) {
+    isCampaignApiInProgress = false;
+    if (!reply || CLLoginManager::hasCampaignData) return;
+    CLLoginManager::hasCampaignData = true;
+    CashLeagueApiHandler::getInstance().cashLeagueCampaign = reply;
+    CampaignInfo = reply->Result->payload->allCampaignsData.campaignInfoText;
+    SetUpCampaigns(reply->Result->payload->allCampaignsData);
+    if (goToDashboard) return open();
+    CLLoginManager& login = *CLLoginManager::instance;
+    if (!login.isUserLoggedInCL && GPGLoginManager::instance->IsGooglePlayLoggedIn()) login.DoSignIn(true);
+  };
+  const auto tell = [this, goToDashboard](const ZCLError& error) {
+    constexpr int kSuccess = 270;
+    isCampaignApiInProgress = false;
+    if (goToDashboard) showLoading(false);
+    if (!error.isError || error.errorCode == kSuccess || !goToDashboard) return;
+    showAlertPopup("Contest Loading Error", "Sorry, we couldn't load new contests. \nTry again later.");
+  };
+  run(CashLeagueApiHandler::getInstance().campaignCashLeague(take, tell), engine::WhenHidden::goesOn);
+}
+
+void CashLeagueContestHandler::RefreshCampaignLists() {
+  const auto& reply = CashLeagueApiHandler::getInstance().cashLeagueCampaign;
+  if (reply) SetUpCampaigns(reply->Result->payload->allCampaignsData);
+}
+
+/// Where the server has filed them counts for nothing.
+void CashLeagueContestHandler::SetUpCampaigns(const CashLeagueCampaignData& data) {
+  ClearLists();
+  for (const auto* group :
+       {&data.ActiveCampaigns, &data.upcomingCampaigns, &data.pendingResultCampaigns, &data.declaredResultCampaigns})
+    for (const CampaignContest& each : *group) {
+      const Contest contest = GetContest(each);
+      AddToList(contest, contest->GetStatus());
+    }
+  const auto take = [this](const std::vector<CampaignContest>& sums, Contests& into) {
+    for (const CampaignContest& each : sums) {
+      into.push_back(GetContest(each));
+      addOnce(activeCampaignId, each.campaignID);
+    }
+  };
+  take(data.weekelyCampaigns, liveWeeklyContestList);
+  take(data.monthlyCampaigns, liveMonthlyContestList);
+  SortLists();
+  showLoading(false);
+}
+
+void CashLeagueContestHandler::ClearLists() {
+  for (Contests* list : {&liveContestList, &upComingContestList, &expiredResultPendingContestList,
+                         &expiredResultDeclaredContestList, &liveWeeklyContestList, &liveMonthlyContestList})
+    list->clear();
+  activeCampaignId.clear();
+}
+
+CashLeagueContestHandler::Contest CashLeagueContestHandler::GetContest(const CampaignContest& data) {
+  auto contest = std::make_shared<LiveActiveContest>();
+  contest->campaignID = data.campaignID;
+  contest->campaignName = data.campaignName;
+  contest->campaignMode = data.campaignMode;
+  contest->campaignRules = data.campaignRules;
+  contest->contestID = data.contestID;
+  contest->contestName = data.contestName;
+  contest->leaderboardID = data.leaderboardID;
+  contest->maxParticipants = data.maxParticipants;
+  contest->entryFee = data.entryFee;
+  contest->status = data.status;
+  contest->startDateTime = contestTime(data.startDateTime);
+  contest->endDateTime = contestTime(data.endDateTime);
+  contest->totalWinnings = data.totalWinnings;
+  contest->rewardType = data.rewardType;
+  contest->feeTypeID = data.feeTypeID;
+  contest->contestInfo = data.contestInfo;
+  contest->winningsPerRank = data.winningsPerRank;
+  contest->contestRules = data.contestRules;
+  contest->userStats = data.userStats;
+  contest->isContestActive = isCampaignActive(contest->startDateTime, contest->endDateTime);
+  return contest;
+}
+
+void CashLeagueContestHandler::AddToList(const Contest& contest, std::string_view status) {
+  Contests* const into = status == ContestActiveStatus::ACTIVECONTEST      ? &liveContestList
+                         : status == ContestActiveStatus::UPCOMINGCONTEST  ? &upComingContestList
+                         : status == ContestActiveStatus::EXPIRED_PENDING  ? &expiredResultPendingContestList
+                         : status == ContestActiveStatus::EXPIRED_DECLARED ? &expiredResultDeclaredContestList
+                                                                           : nullptr;
+  if (!into) return;
+  if (into == &liveContestList) addOnce(activeCampaignId, contest->campaignID);
+  contest->status = status;
+  into->push_back(contest);
+}
+
+void CashLeagueContestHandler::SortLists() {
+  const auto end = [](const Contest& contest) { return contest->endDateTime; };
+  std::ranges::sort(liveContestList, {}, end);
+  std::ranges::sort(upComingContestList, {}, [](const Contest& contest) { return contest->startDateTime; });
+  std::ranges::sort(expiredResultPendingContestList, std::greater(), end);
+}
+
+void CashLeagueContestHandler::UpdateCampaigns(const std::vector<int>& ended) {
+  const auto isEnded = [&ended](int contestID) { return std::ranges::count(ended, contestID) > 0; };
+  for (Contests* list : {&liveContestList, &upComingContestList, &expiredResultPendingContestList})
+    std::erase_if(*list, [&](const Contest& contest) { return isEnded(contest->contestID); });
+  const auto& reply = CashLeagueApiHandler::getInstance().cashLeagueCampaign;
+  if (!reply) return;
+  CashLeagueCampaignData& data = reply->Result->payload->allCampaignsData;
+  for (auto* group : groupsOf(data))
+    if (group != &data.declaredResultCampaigns)
+      std::erase_if(*group, [&](const CampaignContest& contest) { return isEnded(contest.contestID); });
+}
+
+bool CashLeagueContestHandler::isCampaignActive(std::int64_t validFrom, std::int64_t validTo) {
+  return now() >= validFrom && now() <= validTo;
+}
+bool CashLeagueContestHandler::isUpComingCampaign(const std::string& validFrom, const std::string& /*validTo*/) {
+  return now() < contestTime(validFrom);
+}

@@ -1,0 +1,137 @@
+#include "contests/cl_login_manager.hpp"
+
+#include <utility>
+
+#include "contests/cash_league_contest_handler.hpp"
+#include "core/analytics_event_system.hpp"
+#include "core/game_utility.hpp"
+#include "core/gpg_login_manager.hpp"
+#include "core/notification_message.hpp"
+#include "engine/services_player.hpp"
+#include "shell/load_game_menu.hpp"
+
+ENGINE_COMPONENT(CLLoginManager)
+
+engine::Ref<CLLoginManager> CLLoginManager::instance;
+
+namespace {
+
+CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
+void hideLoading() {
+  if (ZCLLoadingScreen::instance) ZCLLoadingScreen::instance->Hide();
+}
+
+}  // namespace
+
+void CLLoginManager::wake() {
+  instance = this;
+  OnLoginComplete.join(*this, &CLLoginManager::_OnLoginComplete);
+  OnLoginFailed.join(*this, &CLLoginManager::_OnLoginFailed);
+  GPGLoginManager::OnLogin.join(*this, [this](bool) { OnGPLogin(); });
+  GPGLoginManager::OnLogout.join(*this, [this] { OnGPLogout(); });
+  GPGLoginManager::OnFailedLogin.join(*this, [this](const std::string&, bool) { OnFailedGPLogin(); });
+}
+
+// From the menu.
+
+void CLLoginManager::OnClickZCLButton() {
+  AnalyticsEventSystem::TDHomescreen("ZCL");
+  if (!GameUtility::IsInternetAvailable()) return NotificationMessage::tell("INTERNET IS NOT AVAILABLE");
+  hasUserTappedZCLBtn = true;
+  if (hasCampaignData) return LoadGameMenu::instance->gotoZCLDashboard();
+  if (contests().isCampaignApiInProgress) return NotificationMessage::tell("FETCHING CONTESTS INFO. PLEASE WAIT.");
+  ApiCallCampaign(true);
+}
+
+void CLLoginManager::ApiCallCampaign(bool tappedOnMenuButton) {
+  if (tappedOnMenuButton && ZCLLoadingScreen::instance) ZCLLoadingScreen::instance->Show();
+  contests().ZCLCampaignApiCall(tappedOnMenuButton);
+  hasUserTappedZCLBtn = false;
+}
+
+void CLLoginManager::prepare() {
+  if (!GPGLoginManager::instance->IsGooglePlayLoggedIn() || !GameUtility::IsInternetAvailable()) return;
+  if (hasCampaignData) return DoSignIn(true);
+  if (!contests().isCampaignApiInProgress) ApiCallCampaign(false);
+}
+
+// The login.
+
+void CLLoginManager::SignInFromButton(std::string_view location, std::function<void()> executeOnLogin) {
+  actionOnLoginCallback = std::move(executeOnLogin);
+  GPGLoginManager& services = *GPGLoginManager::instance;
+  if (!services.IsGooglePlayLoggedIn()) return services.m_SignIn("manual", location, false);
+  if (!engine::player::id().empty()) DoSignIn(false);
+}
+
+void CLLoginManager::DoSignIn(bool isAutoLogin) {
+  if (isUserLoggedInCL) return;
+  if (!SignedIntoGoogleplay && GPGLoginManager::instance->IsGooglePlayLoggedIn()) OnGPLogin();
+  if (!isAutoLogin) {
+    isAwaited = true;
+    if (ZCLLoadingScreen::instance) ZCLLoadingScreen::instance->Show("Please wait signing in");
+  }
+  if (!isLoginApiInProgress) SendLoginAPICall(isAutoLogin);
+}
+
+/// One at a time, or the failure of an older one would drop what somebody waits for.
+void CLLoginManager::SendLoginAPICall(bool isAutoLogin) {
+  isLoginApiInProgress = true;
+  const auto isHis = [who = contests().userLoginProfile.googleplayProfileID] {
+    return who == contests().userLoginProfile.googleplayProfileID;
+  };
+  const auto take = [this, isHis](const std::shared_ptr<CLUserProfile>& profile, const SuccesCodeResponse&) {
+    if (!isHis()) return;
+    isLoginApiInProgress = false;
+    if (isAwaited) hideLoading();
+    if (profile) OnLoginComplete.raise(profile);
+  };
+  const auto fail = [this, isHis, isAutoLogin](const ZCLError& error) {
+    if (error.isError && isHis()) OnLoginFailed.raise(error, isAutoLogin && !isAwaited);
+  };
+  run(CashLeagueApiHandler::getInstance().loginCashLeague("", contests().userLoginProfile, take, fail),
+      engine::WhenHidden::goesOn);
+}
+
+void CLLoginManager::_OnLoginComplete(const std::shared_ptr<CLUserProfile>& profile) {
+  isUserLoggedInCL = true;
+  isAwaited = false;
+  contests().userProfile = profile;
+  if (const auto action = std::exchange(actionOnLoginCallback, nullptr)) action();
+}
+
+/// What waited for it never runs.
+void CLLoginManager::_OnLoginFailed(const ZCLError& /*error*/, bool isAutoLogin) {
+  actionOnLoginCallback = nullptr;
+  isAwaited = false;
+  if (isAutoLogin) return;
+  hideLoading();
+  CashLeagueContestHandler::showAlertPopup("Session Error",
+                                           "Sorry, we couldn't load contest session. \nPlease try again later.");
+}
+
+// The game services.
+
+void CLLoginManager::OnGPLogin() {
+  if (contests().userLoginProfile.googleplayProfileID != engine::player::id()) OnGPLogout();  // somebody else's device
+  SignedIntoGoogleplay = true;
+  UpdateProfileData();
+}
+
+void CLLoginManager::UpdateProfileData() {
+  UserDataForLogin& who = contests().userLoginProfile;
+  who.googleplayProfileID = who.googleResponseData = engine::player::id();
+  who.googleplayProfileName = engine::player::name();
+}
+
+void CLLoginManager::OnGPLogout() {
+  actionOnLoginCallback = nullptr;
+  contests().forgetPlayer();
+  SignedIntoGoogleplay = isUserLoggedInCL = hasUserTappedZCLBtn = isAwaited = isLoginApiInProgress = false;
+}
+
+void CLLoginManager::OnFailedGPLogin() {
+  actionOnLoginCallback = nullptr;
+  hideLoading();
+  hasUserTappedZCLBtn = false;
+}

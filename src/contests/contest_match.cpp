@@ -1,0 +1,45 @@
+#include "contests/contest_match.hpp"
+
+#include <algorithm>
+
+#include "core/my_math.hpp"
+#include "engine/at.hpp"
+#include "match/match.hpp"
+#include "match/played_mode.hpp"
+#include "match/save_mode.hpp"
+#include "modes/match_set_up.hpp"
+#include "teams/all_team_data.hpp"
+
+namespace {
+
+constexpr std::string_view kStadium = "std_zid";
+
+}  // namespace
+
+bool setUpContestMatch(const LiveActiveContest::ContestRules& wanted) {
+  const auto yours = AllTeamData::atd->getTeamFromShortName(wanted.yourTeam);
+  const auto theirs = AllTeamData::atd->getTeamFromShortName(wanted.oppoTeam);
+  if (!yours || !theirs) return false;
+  SaveMode::instance->isUserPlayingSaveMode = false;
+  SaveMode::currentMatchKey.clear();  // a contest's innings is never kept
+  PlayedMode::of(GameModes::ZCL).enter();
+
+  Match& match = *Match::mmd;
+  GameMode& rules = *(match.gameMode = GameMode::zcl);
+  match.difficulty = wanted.difficulty;
+  match.noOfOvers = wanted.overs;
+  rules.difficultyD = Difficulty::getDifficulty(wanted.difficulty, rules.allowedDifficulties);
+  if (!rules.bowlingSequenceArray.empty()) rules.bowlingSequence = rules.bowlingSequenceArray.front();
+  rules.mode = Mode::FULLGAME;
+  rules.SetCutSceneConfig();
+  match.yourTeam = yours;
+  match.opponentTeam = theirs;
+  match.overLimitPerBowler = std::clamp(wanted.overs / 5, 1, 10);
+  match.isPVPMatch = false;
+  takeGround(*StadiumInfo::GetStadiumFromKey(kStadium), PitchType::getPitch(rules.pitchTypeD),
+             MatchTime::getMatchtime("DAY"));
+  const int choice = rules.overChoice(wanted.overs);
+  if (choice >= 0) engine::at(rules.availableWickets, choice) = wanted.availableWickets;
+  match.matchUniqueKey = Kova::Core::Common::MyMath::getUniqueKey();
+  return true;
+}

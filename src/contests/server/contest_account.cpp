@@ -1,0 +1,89 @@
+#include "contests/server/contest_account.hpp"
+
+#include <algorithm>
+
+#include "engine/crypto.hpp"
+#include "engine/time.hpp"
+
+namespace json = engine::json;
+namespace server = engine::local_server;
+
+namespace {
+
+constexpr const char* kMode = "contests";
+
+std::string digest(std::string_view salt, std::string_view pin) {
+  return engine::crypto::hex(engine::crypto::sha256(std::string(salt) + std::string(pin)));
+}
+
+}  // namespace
+
+std::vector<contest_world::OwnBest> ContestAccount::bests() const {
+  std::vector<contest_world::OwnBest> all;
+  for (const Post& post : posts) all.push_back({post.contestID, post.score, post.runs, post.at});
+  return all;
+}
+
+int ContestAccount::allWinnings() const {
+  int sum = 0;
+  for (const Post& post : posts) sum += post.winnings;
+  return sum;
+}
+
+int ContestAccount::balance() const {
+  int sum = allWinnings();
+  for (const Payout& payout : payouts)
+    if (payout.state != Payout::State::failed) sum -= payout.amount;
+  return sum;
+}
+
+void ContestAccount::setPin(std::string_view pin) {
+  pinSalt = engine::crypto::guid();
+  pinDigest = digest(pinSalt, pin);
+}
+bool ContestAccount::isPin(std::string_view pin) const { return hasPin() && digest(pinSalt, pin) == pinDigest; }
+
+void ContestAccount::declare(std::int64_t now) {
+  const auto own = bests();
+  for (Post& post : posts) {
+    const auto contest = contest_world::contestWithId(post.contestID);
+    if (post.isDeclared || !contest || contest->declared() > now) continue;
+    post.isDeclared = true;
+    post.rank = contest_world::rankOf(contest_world::board(*contest, contest->declared(), name, own), name);
+    post.winnings = contest_world::prizeOf(post.rank);
+  }
+}
+
+ContestRequest::ContestRequest(const server::Request& request) {
+  const json::Value body = json::parse(request.body).value_or(json::Value());
+  what_ = body["requestData"];
+  Account* player = store_.find(body["userID"].asText());
+  if (!player) return;
+  account = player->recordOf<ContestAccount>(kMode);
+  const std::string token = request.header("access_token");
+  if (token.empty() || token != account.token) return;
+  player_ = player;
+  account.declare(engine::time::utcTicks());
+}
+
+bool ContestRequest::keep() {
+  player_->keep(kMode, account);
+  return store_.save();
+}
+
+engine::http::Reply contestAnswer(bool success, int code, std::string_view message, json::Value payload) {
+  json::Value reply;
+  json::Value& result = reply["Result"];
+  result["success"] = success;
+  result["errorCode"] = code;
+  result["errorMsg"] = message;
+  if (!payload.isNull()) result["payload"] = std::move(payload);
+  return server::answer(reply.write());
+}
+
+void addContestRoute(std::string_view path, engine::http::Reply (*answer)(ContestRequest&)) {
+  server::add("v1/api/" + std::string(path), [answer](const server::Request& request) {
+    ContestRequest asked(request);
+    return asked.isKnown() ? answer(asked) : contestAnswer(false, 401, "Not logged in");
+  });
+}

@@ -1,0 +1,218 @@
+#include <algorithm>
+
+#include "contests/campaigns.hpp"
+#include "contests/server/contest_account.hpp"
+#include "contests/server/contest_world.hpp"
+#include "contests/wallet/wallet_records.hpp"
+#include "engine/at.hpp"
+#include "engine/crypto.hpp"
+#include "engine/text.hpp"
+#include "engine/time.hpp"
+
+// Answers for the contests where no contest server is set.
+
+namespace json = engine::json;
+namespace server = engine::local_server;
+using contest_world::Contest;
+
+namespace {
+
+std::int64_t now() { return engine::time::utcTicks(); }
+
+engine::http::Reply notWritten() { return contestAnswer(false, 500, "The account could not be written"); }
+
+/// Issued to one player, who may type it in.
+std::string accessCodeOf(std::string_view googleId) {
+  return engine::text::upper(engine::crypto::hex(engine::crypto::sha256("code" + std::string(googleId))).substr(0, 8));
+}
+
+// Open to everybody.
+
+/// Three days of them: a game may stay open for so long, and asks once.
+engine::http::Reply campaigns(const server::Request&) {
+  CashLeagueAllCampaignData payload;
+  CashLeagueCampaignData& all = payload.allCampaignsData;
+  for (const Contest& contest : contest_world::contestsAround(now(), 3)) {
+    const CampaignContest data = contest.onTheWire(now());
+    auto& group = data.status == "Active"     ? all.ActiveCampaigns
+                  : data.status == "Upcoming" ? all.upcomingCampaigns
+                  : data.status == "Pending"  ? all.pendingResultCampaigns
+                                              : all.declaredResultCampaigns;
+    group.push_back(data);
+  }
+  all.weekelyCampaigns.push_back(contest_world::weekOf(now()).onTheWire(now()));
+  all.monthlyCampaigns.push_back(contest_world::monthOf(now()).onTheWire(now()));
+  all.aggregationPoint = contest_world::pointTable();
+  return contestAnswer(270, payload);
+}
+
+engine::http::Reply locking(const server::Request&) { return contestAnswer(200, LockingSystemPayload{}); }
+
+engine::http::Reply accessCode(const server::Request& request) {
+  const std::string googleId =
+      json::parse(request.body).value_or(json::Value())["requestData"]["googleplayProfileID"].asText();
+  if (googleId.empty()) return contestAnswer(false, 405, "Nobody asks");
+  return contestAnswer(200, AccessCodePayload{accessCodeOf(googleId)});
+}
+
+/// Who plays from the menu sends no code; one that he has typed must be his own.
+engine::http::Reply login(const server::Request& request) {
+  const json::Value who = json::parse(request.body).value_or(json::Value())["requestData"];
+  const std::string googleId = who["googleplayProfileID"].asText(), code = who["accessCode"].asText();
+  if (!code.empty() && engine::text::upper(code) != accessCodeOf(googleId))
+    return contestAnswer(false, 408, "This is not his code");
+  AccountStore store;
+  Account* player = store.find(accountIdOf(googleId));
+  if (googleId.empty() || !player) return contestAnswer(false, 405, "The game does not know him");
+
+  auto account = player->recordOf<ContestAccount>("contests");
+  const bool isNew = account.token.empty();
+  account.token = engine::crypto::guid();
+  account.name = who["googleplayProfileName"].asText();
+  account.declare(now());
+  player->keep("contests", account);
+  if (!store.save()) return notWritten();
+  return contestAnswer(isNew ? 201 : 200,
+                       LoginZCLProfileData{.userID = player->userId,
+                                           .googleplayProfileID = googleId,
+                                           .googleplayProfileName = account.name,
+                                           .googleplayProfileEmail = who["googleplayProfileEmail"].asText(),
+                                           .walletPinStatus = account.hasPin(),
+                                           .pinrecoveryEmail = account.recoveryEmail,
+                                           .walletCurrentBalance = account.balance(),
+                                           .walletAllTimeBalance = account.allWinnings(),
+                                           .access_token = account.token});
+}
+
+// Boards.
+
+CashLeagueLeaderboardData boardFor(const ContestRequest& request, const Contest& contest, int limit) {
+  const auto places = contest_world::board(contest, std::min(now(), contest.isSum() ? now() : contest.declared()),
+                                           request.name(), request.account.bests());
+  const bool isSum = contest.isSum();
+  CashLeagueLeaderboardData data;
+  for (int i = 0; i < std::min(limit, static_cast<int>(places.size())); ++i) {
+    const contest_world::Place& place = engine::at(places, i);
+    data.leaderboardData.push_back({std::to_string(i + 1), place.name, place.score, isSum ? place.score : 0});
+  }
+  const int own = contest_world::rankOf(places, request.name());
+  if (own == 0) return data;
+  for (int rank = own - 1; rank <= own + 1; ++rank) {
+    LeaderboardUserData& row = data.leaderboardUserData.emplace_back();
+    if (rank < 1 || rank > static_cast<int>(places.size())) continue;
+    const contest_world::Place& place = engine::at(places, rank - 1);
+    row = {rank, place.name, place.score, isSum ? place.score : 0, isSum ? 0 : contest_world::prizeOf(rank)};
+  }
+  return data;
+}
+
+engine::http::Reply leaderboard(ContestRequest& request) {
+  const auto contest = contest_world::contestWithId(request["contestID"].asInt());
+  if (!contest) return contestAnswer(false, 293, "There is no such contest");
+  return contestAnswer(295, boardFor(request, *contest, request["limit"].asInt(10)));
+}
+
+/// The total may jump, since balls of more than six runs are left out, but never falls.
+bool canBe(const std::vector<CashLeagueInningData>& innings) {
+  int total = 0;
+  for (const CashLeagueInningData& ball : innings) {
+    if (ball.runScore < 0 || ball.scoreTillThisDelivery < total + ball.runScore) return false;
+    total = ball.scoreTillThisDelivery;
+  }
+  return true;
+}
+
+engine::http::Reply scorePost(ContestRequest& request) {
+  const auto contest = contest_world::contestWithId(request["contestID"].asInt());
+  std::vector<CashLeagueInningData> innings;
+  if (!contest || contest->isSum() || !json::readValue(request["inningData"], innings))
+    return contestAnswer(false, 400, "There is no such contest");
+  if (now() < contest->opens || now() > contest->declared() || !canBe(innings))
+    return contestAnswer(false, 481, "This innings does not count");
+
+  const ContestAccount::Post post{contest->id, campaignScore(contest->campaignID, innings),
+                                  campaignScore(CampaignID::BATTINGMAESTRO_ID, innings), now()};
+  auto& posts = request.account.posts;
+  const auto best = std::ranges::find(posts, contest->id, &ContestAccount::Post::contestID);
+  if (best == posts.end())
+    posts.push_back(post);
+  else if (std::pair(post.score, post.runs) > std::pair(best->score, best->runs))
+    *best = post;
+  if (!request.keep()) return notWritten();
+  return contestAnswer(291, boardFor(request, *contest, request["limit"].asInt(10)));
+}
+
+// Prizes and history.
+
+const ContestAccount::Post* newestDeclared(const ContestAccount& account) {
+  const ContestAccount::Post* newest = nullptr;
+  for (const auto& post : account.posts)
+    if (post.isDeclared && (!newest || post.contestID > newest->contestID)) newest = &post;
+  return newest;
+}
+
+/// They go out until their boards are acknowledged, the newest last.
+engine::http::Reply prizes(ContestRequest& request) {
+  const ContestAccount& account = request.account;
+  UserRewardList payload{.walletCurrentBalance = account.balance(), .walletAllTimeBalance = account.allWinnings()};
+  for (const auto& post : account.posts) {
+    const auto contest = contest_world::contestWithId(post.contestID);
+    if (post.winnings == 0 || !contest || std::ranges::count(account.acknowledged, contest->leaderboardID())) continue;
+    payload.rewardInfo.push_back({contest->onTheWire(now()).contestName,
+                                  contest->campaignID,
+                                  contest->id,
+                                  post.winnings,
+                                  contest->leaderboardID(),
+                                  {post.rank, post.score}});
+  }
+  std::ranges::sort(payload.rewardInfo, {}, &RewardInfo::contestID);
+  return request.keep() ? contestAnswer(280, payload) : notWritten();
+}
+
+engine::http::Reply acknowledge(ContestRequest& request) {
+  for (const json::Value& board : request["leaderBoardId"].items()) {
+    const bool isHis = std::ranges::any_of(request.account.posts, [&](const ContestAccount::Post& post) {
+      const auto contest = contest_world::contestWithId(post.contestID);
+      return contest && contest->leaderboardID() == board.asText();
+    });
+    if (isHis && !std::ranges::count(request.account.acknowledged, board.asText()))
+      request.account.acknowledged.push_back(board.asText());
+  }
+  if (!request.keep()) return notWritten();
+  const auto* newest = newestDeclared(request.account);
+  return contestAnswer(270, UpdateUserContestReward{"seen", newest ? newest->contestID : -1});
+}
+
+engine::http::Reply history(ContestRequest& request) {
+  ContestHistoryData payload;
+  auto posts = request.account.posts;
+  std::ranges::sort(posts, std::greater(), &ContestAccount::Post::at);
+  const auto limit = static_cast<std::size_t>(std::max(request["limit"].asInt(10), 0));
+  for (const auto& post : posts) {
+    const auto contest = contest_world::contestWithId(post.contestID);
+    if (!contest || !post.isDeclared) continue;
+    payload.endedContestId.push_back(post.contestID);
+    if (payload.contestHistory.size() >= limit) continue;
+    const CampaignContest data = contest->onTheWire(now());
+    payload.contestHistory.push_back({data.campaignID, data.contestID, data.contestName, data.leaderboardID,
+                                      data.startDateTime, data.endDateTime, data.totalWinnings, data.winningsPerRank,
+                                      data.contestRules->yourTeam, data.contestRules->oppoTeam, post.winnings,
+                                      post.rank});
+  }
+  return request.keep() ? contestAnswer(290, payload) : notWritten();
+}
+
+[[maybe_unused]] const bool served = [] {
+  server::add("v1/api/ActiveUpcoming", campaigns);
+  server::add("v1/api/zclLocking", locking);
+  server::add("v1/api/accessCode", accessCode);
+  server::add("v1/api/login", login);
+  addContestRoute("leaderboardData", leaderboard);
+  addContestRoute("scorePost", scorePost);
+  addContestRoute("contestRewardNotification", prizes);
+  addContestRoute("updateRewardNotification", acknowledge);
+  addContestRoute("contestHistory", history);
+  return true;
+}();
+
+}  // namespace

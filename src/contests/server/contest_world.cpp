@@ -1,0 +1,257 @@
+#include "contests/server/contest_world.hpp"
+
+#include <algorithm>
+#include <array>
+#include <map>
+#include <tuple>
+
+#include "contests/campaigns.hpp"
+#include "contests/server/recorded_innings.hpp"
+#include "engine/dates.hpp"
+#include "engine/random.hpp"
+#include "engine/text.hpp"
+#include "engine/time.hpp"
+#include "teams/rivals.hpp"
+
+namespace contest_world {
+
+namespace {
+
+using engine::dates::kTicksPerDay;
+using engine::dates::kTicksPerSecond;
+constexpr std::int64_t kHour = 3600 * kTicksPerSecond, kMinute = 60 * kTicksPerSecond;
+constexpr std::int64_t kFirstDay = engine::dates::kUnixEpoch / kTicksPerDay;
+constexpr int kIdsADay = 20;
+
+struct Campaign {
+  int id;
+  /// At which it closes, by the player's own clock.
+  int hour;
+  int overs, wickets;
+  const char* info;
+};
+constexpr std::array<Campaign, 5> kCampaigns{{
+    {CampaignID::BATTINGMAESTRO_ID, 12, 2, 2, "Score the most runs"},
+    {CampaignID::SUPERSIX_ID, 15, 3, 3, "Hit the most sixes"},
+    {CampaignID::SUPERFOUR_ID, 18, 3, 3, "Hit the most fours"},
+    {CampaignID::SUPERSINGLE_ID, 21, 2, 2, "Run the most singles"},
+    {CampaignID::ULTIMATEPARTNERSHIP_ID, 24, 3, 2, "Build the longest partnership"},
+}};
+const Campaign* campaignOf(int id) {
+  const auto found = std::ranges::find(kCampaigns, id, &Campaign::id);
+  return found == kCampaigns.end() ? nullptr : &*found;
+}
+
+constexpr std::array<const char*, 10> kSides{"IND", "AUS", "ENG", "PAK", "SAF", "NZL", "WIN", "SLK", "BAN", "AFG"};
+
+struct Band {
+  int last;
+  int amount;
+};
+constexpr std::array<Band, 5> kPrizes{{{1, 500}, {2, 300}, {3, 200}, {10, 50}, {60, 10}}};
+
+std::int64_t toUtc(std::int64_t local) { return local - (engine::time::localTicks() - engine::time::utcTicks()); }
+std::int64_t toLocal(std::int64_t utc) { return utc + (engine::time::localTicks() - engine::time::utcTicks()); }
+
+int idOf(std::int64_t day, int campaignID) { return static_cast<int>(day - kFirstDay) * kIdsADay + campaignID; }
+
+/// That of a day by the player's clock.
+Contest contestOn(std::int64_t day, const Campaign& campaign) {
+  const std::int64_t closes = toUtc(day * kTicksPerDay + campaign.hour * kHour);
+  return {idOf(day, campaign.id), campaign.id, closes - kTicksPerDay, closes};
+}
+
+std::int64_t mondayOf(std::int64_t day) { return day - (engine::dates::dayOfWeek(day * kTicksPerDay) + 6) % 7; }
+std::int64_t firstOfMonth(std::int64_t day, int monthsOn = 0) {
+  engine::dates::Date date = engine::dates::date(day * kTicksPerDay);
+  date = {.year = date.year + (date.month - 1 + monthsOn) / 12, .month = (date.month - 1 + monthsOn) % 12 + 1};
+  return engine::dates::ticks(date) / kTicksPerDay;
+}
+Contest weekOn(std::int64_t day) {
+  const std::int64_t monday = mondayOf(day);
+  return {idOf(monday, CampaignID::WEEKLY_ID), CampaignID::WEEKLY_ID, toUtc(monday * kTicksPerDay),
+          toUtc((monday + 7) * kTicksPerDay)};
+}
+Contest monthOn(std::int64_t day) {
+  const std::int64_t first = firstOfMonth(day);
+  return {idOf(first, CampaignID::MONTHLY_ID), CampaignID::MONTHLY_ID, toUtc(first * kTicksPerDay),
+          toUtc(firstOfMonth(day, 1) * kTicksPerDay)};
+}
+
+std::uint64_t seedOf(int a, std::size_t b) { return static_cast<std::uint64_t>(a) * 1'000'003 + b; }
+
+/// The same men take part in a campaign every day, each at his own hour, and most of them once.
+std::optional<Place> bestOf(const Contest& contest, std::size_t rival, std::int64_t now) {
+  constexpr float kTakePart = 40;  // percent
+  if (!engine::Random(seedOf(contest.campaignID, rival)).chance(kTakePart)) return {};
+
+  engine::Random habits(seedOf(77, rival));
+  const int kind = habits.range(0, 10);
+  const int mostInnings = kind < 6 ? 1 : kind < 9 ? 3 : 8;
+  const auto hands = kind < 9 ? recorded_innings::Hands::newcomer : recorded_innings::Hands::computer;
+  const std::int64_t hour = habits.range(7 * 60, 23 * 60) * kMinute;
+
+  engine::Random dice(seedOf(contest.id, rival));
+  const Campaign& campaign = *campaignOf(contest.campaignID);
+  const auto& known = recorded_innings::played(campaign.overs, campaign.wickets, hands);
+  if (known.empty()) return {};
+  const std::int64_t opening = toLocal(contest.opens) % kTicksPerDay;
+  std::int64_t at = contest.opens + (hour + dice.range(0, 60) * kMinute - opening + kTicksPerDay) % kTicksPerDay;
+  std::optional<Place> best;
+  for (int innings = dice.range(1, mostInnings + 1); innings > 0; --innings, at += dice.range(3, 6) * kMinute) {
+    const recorded_innings::Innings& balls = dice.pick(known);
+    if (at > now || at > contest.closes) break;
+    const Place place{allRivals()[rival].name, campaignScore(campaign.id, balls),
+                      campaignScore(CampaignID::BATTINGMAESTRO_ID, balls), at};
+    if (!best || std::tie(place.score, place.runs) > std::tie(best->score, best->runs)) best = place;
+  }
+  return best;
+}
+
+void sort(std::vector<Place>& places) {
+  std::ranges::sort(places, [](const Place& a, const Place& b) {
+    return std::tie(b.score, b.runs, a.at, a.name) < std::tie(a.score, a.runs, b.at, b.name);
+  });
+}
+
+std::vector<Place> boardOfDay(const Contest& contest, std::int64_t now, std::string_view player,
+                              const std::vector<OwnBest>& own) {
+  std::vector<Place> places;
+  for (std::size_t rival = 0; rival < allRivals().size(); ++rival) {
+    if (engine::text::lower(allRivals()[rival].name) == engine::text::lower(player)) continue;
+    if (auto place = bestOf(contest, rival, now)) places.push_back(std::move(*place));
+  }
+  const auto post = std::ranges::find(own, contest.id, &OwnBest::contestID);
+  if (post != own.end()) places.push_back({std::string(player), post->score, post->runs, post->at});
+  sort(places);
+  return places;
+}
+
+/// All that the declared contests of a week or a month have brought.
+std::vector<Place> boardOfSum(const Contest& sum, std::int64_t now, std::string_view player,
+                              const std::vector<OwnBest>& own) {
+  std::map<std::string, Place> points;
+  for (std::int64_t day = toLocal(sum.opens) / kTicksPerDay; toUtc(day * kTicksPerDay) < std::min(sum.closes, now);
+       ++day) {
+    for (const Campaign& campaign : kCampaigns) {
+      const Contest contest = contestOn(day, campaign);
+      if (contest.declared() > now) continue;
+      const auto places = boardOfDay(contest, contest.declared(), player, own);
+      for (std::size_t i = 0; i < places.size(); ++i) {
+        Place& place = points[places[i].name];
+        place.name = places[i].name;
+        place.score += pointsOf(static_cast<int>(i) + 1, static_cast<int>(places.size()));
+      }
+    }
+  }
+  std::vector<Place> places;
+  for (auto& [name, place] : points) places.push_back(std::move(place));
+  sort(places);
+  return places;
+}
+
+}  // namespace
+
+std::int64_t Contest::declared() const { return closes + 30 * kMinute; }
+bool Contest::isSum() const { return campaignID == CampaignID::WEEKLY_ID || campaignID == CampaignID::MONTHLY_ID; }
+
+CampaignContest Contest::onTheWire(std::int64_t now) const {
+  CampaignContest data{.campaignID = campaignID,
+                       .contestID = id,
+                       .leaderboardID = leaderboardID(),
+                       .maxParticipants = 999,
+                       .status = now < opens        ? "Upcoming"
+                                 : now < closes     ? "Active"
+                                 : now < declared() ? "Pending"
+                                                    : "Declared",
+                       .startDateTime = contestTimeText(opens),
+                       .endDateTime = contestTimeText(closes),
+                       .rewardType = "cash",
+                       .feeTypeID = "free",
+                       .contestInfo = std::make_shared<LiveActiveContest::ContestInfo>(),
+                       .contestRules = std::make_shared<LiveActiveContest::ContestRules>(),
+                       .userStats = std::make_shared<LiveActiveContest::UserStats>(0, -1)};
+  if (isSum()) {
+    const bool isWeek = campaignID == CampaignID::WEEKLY_ID;
+    data.campaignName = isWeek ? "WEEKLY" : "MONTHLY";
+    data.contestName =
+        isWeek ? "THE WEEK'S BEST" : engine::text::upper(engine::dates::format(toLocal(opens), "MMMM yyyy"));
+    data.contestInfo->info = "Every contest that you enter brings points";
+    return data;
+  }
+  const Campaign& campaign = *campaignOf(campaignID);
+  engine::Random dice(seedOf(id, 0));
+  std::vector<const char*> sides(kSides.begin(), kSides.end());
+  dice.shuffle(sides);
+  data.campaignName = CampaignName::GetName(campaignID);
+  data.contestName = std::string(sides[0]) + " V " + sides[1];
+  data.contestInfo->info = campaign.info;
+  data.winningsPerRank = prizeTable();
+  int from = 0;
+  for (const Band& band : kPrizes) {
+    data.totalWinnings += (band.last - from) * band.amount;
+    from = band.last;
+  }
+  *data.contestRules = {sides[0], sides[1]};
+  data.contestRules->overs = campaign.overs;
+  data.contestRules->availableWickets = campaign.wickets;
+  data.contestRules->difficulty = "EASY";
+  return data;
+}
+
+std::optional<Contest> contestWithId(int id) {
+  if (id < 0) return {};
+  const std::int64_t day = kFirstDay + id / kIdsADay;
+  const int campaignID = id % kIdsADay;
+  if (const Campaign* campaign = campaignOf(campaignID)) return contestOn(day, *campaign);
+  const Contest sum = campaignID == CampaignID::WEEKLY_ID ? weekOn(day) : monthOn(day);
+  return sum.id == id ? std::optional(sum) : std::nullopt;
+}
+
+std::vector<Contest> contestsAround(std::int64_t now, int days) {
+  const std::int64_t today = toLocal(now) / kTicksPerDay;
+  std::vector<Contest> contests;
+  for (std::int64_t day = today - 1; day <= today + days; ++day)
+    for (const Campaign& campaign : kCampaigns) contests.push_back(contestOn(day, campaign));
+  return contests;
+}
+
+Contest weekOf(std::int64_t now) { return weekOn(toLocal(now) / kTicksPerDay); }
+Contest monthOf(std::int64_t now) { return monthOn(toLocal(now) / kTicksPerDay); }
+
+std::vector<Place> board(const Contest& contest, std::int64_t now, std::string_view player,
+                         const std::vector<OwnBest>& own) {
+  return contest.isSum() ? boardOfSum(contest, now, player, own) : boardOfDay(contest, now, player, own);
+}
+
+int rankOf(const std::vector<Place>& board, std::string_view name) {
+  const auto found = std::ranges::find(board, name, &Place::name);
+  return found == board.end() ? 0 : static_cast<int>(found - board.begin()) + 1;
+}
+
+int prizeOf(int rank) {
+  const auto band = std::ranges::find_if(kPrizes, [rank](const Band& each) { return rank <= each.last; });
+  return rank < 1 || band == kPrizes.end() ? 0 : band->amount;
+}
+
+int pointsOf(int rank, int players) {
+  return rank == 1 ? 100 : rank <= 3 ? 50 : rank <= 10 ? 25 : rank * 2 <= players ? 10 : 5;
+}
+
+std::vector<std::string> prizeTable() {
+  std::vector<std::string> rows;
+  int first = 1;
+  for (const Band& band : kPrizes) {
+    rows.push_back("Rank " + std::to_string(first) +
+                   (band.last > first ? " - " + std::to_string(band.last) : std::string()) + ":" +
+                   std::to_string(band.amount));
+    first = band.last + 1;
+  }
+  return rows;
+}
+
+std::vector<std::string> pointTable() {
+  return {"Contest won:100", "Podium:50", "Top ten:25", "First half:10", "Taken part:5"};
+}
+
+}  // namespace contest_world

@@ -1,0 +1,197 @@
+#include <algorithm>
+
+#include "contests/campaigns.hpp"
+#include "contests/cash_league_api_handler.hpp"
+#include "contests/cash_league_contest_handler.hpp"
+#include "core/game_profile_manager.hpp"
+#include "engine/dates.hpp"
+#include "engine/local_server.hpp"
+#include "engine/time.hpp"
+#include "game.hpp"
+
+namespace {
+
+using Innings = std::vector<CashLeagueInningData>;
+namespace server = engine::local_server;
+constexpr std::int64_t kHour = 3600 * engine::dates::kTicksPerSecond;
+
+/// A signed-in player whose game serves itself.
+struct ContestServer : Game {
+  ContestServer() {
+    GameProfileManager::instance->OnSignInButton();
+    engine::runFrames(120);  // the contests' login follows that of the game by itself
+    user = CashLeagueContestHandler::instance->user();
+  }
+  ~ContestServer() override { server::reset(); }
+
+  static CashLeagueApiHandler& client() { return CashLeagueApiHandler::getInstance(); }
+  static void wait() { engine::runFrames(server::kFrames + 1); }
+
+  void logIn(const std::string& code) {
+    told.clear();
+    const auto take = [this](const auto& profile, const SuccesCodeResponse& status) {
+      if (profile) told = "logged in " + std::to_string(status.code);
+    };
+    client().run(client().loginCashLeague(code, CashLeagueContestHandler::instance->userLoginProfile, take, error()));
+    wait();
+  }
+  /// What an operation delivers; null after a failure, whose code is in `told`.
+  template <class Record, class... Arguments>
+  std::shared_ptr<Record> ask(engine::Routine (CashLeagueApiHandler::*operation)(Arguments...), auto... arguments) {
+    std::shared_ptr<Record> reply;
+    told.clear();
+    client().run((client().*operation)(
+        arguments..., CashLeagueApiHandler::Data<Record>([&](const auto& data) { reply = data; }), error()));
+    wait();
+    return reply;
+  }
+  CashLeagueApiHandler::Error error() {
+    return [this](const ZCLError& e) {
+      if (e.isError) told += std::to_string(e.errorCode);
+    };
+  }
+
+  /// The one of this campaign that is open.
+  LiveActiveContest open(int campaignID) {
+    const auto reply = ask<CashLeagueCampaignResult>(&CashLeagueApiHandler::campaignCashLeague);
+    const auto& active = reply->Result->payload->allCampaignsData.ActiveCampaigns;
+    const auto found = std::ranges::find(active, campaignID, &CampaignContest::campaignID);
+    LiveActiveContest contest;
+    contest.campaignID = campaignID;
+    contest.contestID = found->contestID;
+    contest.contestName = found->contestName;
+    contest.leaderboardID = found->leaderboardID;
+    contest.endDateTime = contestTime(found->endDateTime);
+    return contest;
+  }
+  std::shared_ptr<CashLeagueScorePost> post(const LiveActiveContest& contest, const Innings& innings) {
+    return ask<CashLeagueScorePost>(&CashLeagueApiHandler::CashLeagueScorePost, contest, innings, std::string("200"),
+                                    user);
+  }
+  std::shared_ptr<CashLeagueLeaderboard> board(const LiveActiveContest& contest) {
+    return ask<CashLeagueLeaderboard>(&CashLeagueApiHandler::CashLeagueLeaderboard, contest.contestName,
+                                      contest.contestID, std::string("200"), contest.leaderboardID, user);
+  }
+  int balance() {
+    return ask<CashLeagueWallet>(&CashLeagueApiHandler::walletCashLeague, user)->Result->payload->walletCurrentBalance;
+  }
+
+  ContestUser user;
+  std::string told;
+};
+
+/// Six sixes.
+Innings sixes() {
+  Innings innings;
+  for (int i = 1; i <= 6; ++i) innings.push_back({6, true, false, 6 * i, false});
+  return innings;
+}
+
+TEST(Campaigns, CountOneInningsInFiveWays) {
+  // 1, four, six, wicket, 1 wide, 1, 2 and a wicket with the last ball
+  const Innings innings{{1, false, true, 1, false},  {4, true, true, 5, false},    {6, true, false, 11, false},
+                        {0, false, false, 11, true}, {1, false, false, 12, false}, {1, false, true, 13, false},
+                        {2, false, true, 15, true}};
+  const int scores[]{15, 1, 1, 2, 11};
+  for (int campaign = 1; campaign <= 5; ++campaign) EXPECT_EQ(campaignScore(campaign, innings), scores[campaign - 1]);
+  EXPECT_EQ(campaignScore(CampaignID::ULTIMATEPARTNERSHIP_ID, sixes()), 36);
+}
+
+TEST_F(ContestServer, BoardsStandStillAndMoveUpAsOthersPlay) {
+  const LiveActiveContest contest = open(CampaignID::SUPERSIX_ID);
+  engine::time::setUtcTicks(contest.endDateTime - 6 * kHour);
+  const auto scores = [&] {
+    std::vector<int> all;
+    for (const auto& row : board(contest)->Result->payload->leaderboardData) all.push_back(row.score);
+    return all;
+  };
+  const auto before = scores();
+  ASSERT_FALSE(before.empty());
+  EXPECT_EQ(scores(), before);
+  engine::time::setUtcTicks(contest.endDateTime - 1);
+  const auto after = scores();
+  ASSERT_GT(after.size(), before.size());
+  for (std::size_t i = 0; i < before.size(); ++i) EXPECT_GE(after[i], before[i]);
+}
+
+TEST_F(ContestServer, PaysAPrizeOnceAndOnlyForWhatCounts) {
+  const LiveActiveContest contest = open(CampaignID::SUPERSIX_ID);
+  Innings impossible = sixes();
+  impossible.back().scoreTillThisDelivery = 0;
+  EXPECT_FALSE(post(contest, impossible));
+  EXPECT_EQ(told, "481");
+
+  const auto posted = post(contest, sixes());
+  ASSERT_TRUE(posted);
+  const auto& rows = posted->Result->payload->leaderboardUserData;
+  ASSERT_EQ(rows.size(), 3u);
+  EXPECT_EQ(rows[1].score, 6);
+  ASSERT_TRUE(post(contest, {{0, false, false, 0, false}}));
+  EXPECT_EQ(board(contest)->Result->payload->leaderboardUserData[1].score, 6) << "his best stays";
+  EXPECT_EQ(balance(), 0) << "it is not over";
+
+  engine::time::setUtcTicks(contest.endDateTime + kHour);
+  EXPECT_FALSE(post(contest, sixes())) << "it has closed";
+  const int won = balance();
+  EXPECT_GT(won, 0);
+  const auto prizes = ask<UserContestRewardRoot>(&CashLeagueApiHandler::UserContestRewardPopUp, -1, user);
+  ASSERT_EQ(prizes->Result->payload->rewardInfo.size(), 1u);
+  EXPECT_EQ(prizes->Result->payload->rewardInfo[0].winningAmount, won);
+  ask<UpdateUserContestRewardRoot>(&CashLeagueApiHandler::UpdateUserContestReward, std::vector{contest.leaderboardID},
+                                   -1, user);
+  EXPECT_TRUE(ask<UserContestRewardRoot>(&CashLeagueApiHandler::UserContestRewardPopUp, -1, user)
+                  ->Result->payload->rewardInfo.empty());
+  const auto history = ask<CLContestHistoryData>(&CashLeagueApiHandler::tourHistoryCashLeague, 10, user);
+  ASSERT_EQ(history->Result->payload->contestHistory.size(), 1u);
+  EXPECT_EQ(history->Result->payload->contestHistory[0].userWinnings, won);
+  EXPECT_EQ(balance(), won);
+}
+
+TEST_F(ContestServer, PaysOutWhatIsThereAndNoMore) {
+  const LiveActiveContest contest = open(CampaignID::SUPERSIX_ID);
+  ASSERT_TRUE(post(contest, sixes()));
+  engine::time::setUtcTicks(contest.endDateTime + kHour);
+  const int won = balance();
+  ASSERT_GE(won, 100);
+
+  ask<CashLeagueSetupPin>(&CashLeagueApiHandler::setPinCashLeague, std::string("1234"), std::string(),
+                          std::string("ann@example.org"), user);
+  EXPECT_TRUE(
+      ask<CashLeagueCheckPin>(&CashLeagueApiHandler::checkPinCashLeague, std::string("1234"), std::string(), user));
+  EXPECT_FALSE(
+      ask<CashLeagueCheckPin>(&CashLeagueApiHandler::checkPinCashLeague, std::string("4321"), std::string(), user));
+  EXPECT_EQ(told, "421");
+
+  CashLeagueApiHandler::Payout payout{.bhimupiID = "ann@upi", .totalAmount = won + 1};
+  const auto refused = ask<InitiatePaymentRoot>(&CashLeagueApiHandler::initiatePaymentCashLeague, payout, user);
+  ASSERT_TRUE(refused) << "a refused payout is an answer";
+  EXPECT_EQ(refused->Result->payload->status, 2);
+  EXPECT_EQ(told, "");
+  payout.totalAmount = 100;
+  const auto begun = ask<InitiatePaymentRoot>(&CashLeagueApiHandler::initiatePaymentCashLeague, payout, user);
+  ASSERT_TRUE(begun && begun->Result->success);
+  payout.transactionId = begun->Result->payload->transactionId;
+  std::string states;
+  for (int i = 0; i < 2; ++i)
+    states += ask<InitiatePaymentStatus>(&CashLeagueApiHandler::initiatePaymentStatusCashLeague, payout, user)
+                  ->Result->payload->status;
+  EXPECT_EQ(states, "01");
+  EXPECT_EQ(balance(), won - 100);
+  const auto book = ask<CashLeagueTransactionHistoryRoot>(&CashLeagueApiHandler::transHistoryCashLeague, 5, user);
+  EXPECT_EQ(book->Result->payload->transactionHistory.paymentTransactions[0].bhimupiID, "@upi");
+}
+
+TEST_F(ContestServer, KnowsNobodyWithoutHisToken) {
+  ContestUser stranger = user;
+  stranger.accessToken = "";
+  EXPECT_FALSE(ask<CashLeagueWallet>(&CashLeagueApiHandler::walletCashLeague, stranger));
+  EXPECT_EQ(told, "401");
+  logIn("WRONG");
+  EXPECT_EQ(told, "408");
+  const auto code = ask<AccessCodePayload>(&CashLeagueApiHandler::getAccessCode, user.googleplayProfileID);
+  ASSERT_TRUE(code);
+  logIn(code->zclAccessCode);
+  EXPECT_EQ(told, "logged in 200");
+}
+
+}  // namespace
