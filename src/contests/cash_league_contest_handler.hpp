@@ -6,6 +6,7 @@
 
 #include "contests/contest_records.hpp"
 #include "engine/component.hpp"
+#include "engine/global.hpp"
 #include "engine/ui/sprite.hpp"
 
 struct ContestUser;

@@ -3,7 +3,9 @@
 #include "contests/campaigns.hpp"
 #include "contests/cash_league_api_handler.hpp"
 #include "contests/cash_league_contest_handler.hpp"
+#include "contests/cl_login_manager.hpp"
 #include "core/game_profile_manager.hpp"
+#include "core/scenes.hpp"
 #include "engine/dates.hpp"
 #include "engine/local_server.hpp"
 #include "engine/time.hpp"
@@ -18,8 +20,9 @@ constexpr std::int64_t kHour = 3600 * engine::dates::kTicksPerSecond;
 /// A signed-in player whose game serves itself.
 struct ContestServer : Game {
   ContestServer() {
+    engine::openEmptyScene(scenes::menu);
     GameProfileManager::instance->OnSignInButton();
-    engine::runFrames(120);  // the contests' login follows that of the game by itself
+    engine::runUntil([] { return CLLoginManager::instance->isUserLoggedInCL; }, 300);  // it follows by itself
     user = CashLeagueContestHandler::instance->user();
   }
   ~ContestServer() override { server::reset(); }

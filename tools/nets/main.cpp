@@ -32,7 +32,7 @@ constexpr const char* kUsage = R"(nets COMMAND
                          what a patient, a bold and a mixed player make of 300 balls
   levels [newcomer|computer] [TRIES] [FIRST] [LAST]
                          how levels of the career end
-  innings [COUNT]        plays the innings of the contests' rivals, and prints their file
+  innings FILE [COUNT]   plays the innings of the contests' rivals: resources/server/contest_innings.json
 )";
 
 bool isIn(InningStates::State state) { return Innings::instance && Innings::instance->inningStates() == state; }
@@ -57,7 +57,7 @@ bool run(std::span<const std::string> words) {
   if (command == "levels")
     return playLevels(word(1, "computer") == "newcomer", static_cast<int>(number(2, "3")),
                       static_cast<int>(number(3, "1")), static_cast<int>(number(4, "999")));
-  if (command == "innings") return recordInnings(static_cast<int>(number(1, "200")));
+  if (command == "innings") return recordInnings(word(1, "contest_innings.json"), static_cast<int>(number(2, "200")));
   std::fputs(kUsage, stderr);
   return false;
 }

@@ -28,8 +28,8 @@ bool playNewBowlers(const std::string& difficulty);
 bool playManners(const std::string& difficulty, const std::string& mode);
 /// Levels of the career, so often each, batted by a newcomer or by the computer.
 bool playLevels(bool byNewcomer, int tries, int first, int last);
-/// So many of each length, for the rivals of the contests: prints resources/server/contest_innings.json.
-bool recordInnings(int count);
+/// So many of each length, for the rivals of the contests: writes resources/server/contest_innings.json.
+bool recordInnings(const std::string& file, int count);
 
 /// Matches of the computer against itself, one after the other for as long as balls are asked for.
 class Practice {

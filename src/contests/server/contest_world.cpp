@@ -93,7 +93,7 @@ std::optional<Place> bestOf(const Contest& contest, std::size_t rival, std::int6
 
   engine::Random dice(seedOf(contest.id, rival));
   const Campaign& campaign = *campaignOf(contest.campaignID);
-  const auto& known = recorded_innings::played(campaign.overs, campaign.wickets, hands);
+  const auto& known = recorded_innings::played(campaign.id, hands);
   if (known.empty()) return {};
   const std::int64_t opening = toLocal(contest.opens) % kTicksPerDay;
   std::int64_t at = contest.opens + (hour + dice.range(0, 60) * kMinute - opening + kTicksPerDay) % kTicksPerDay;

@@ -11,13 +11,12 @@ namespace recorded_innings {
 
 namespace {
 
-/// By overs, wickets and hands: "3/2 newcomer".
+/// By campaign and hands: "2 newcomer".
 using Table = std::map<std::string, std::vector<Innings>>;
 
 Table readTable() {
   using Texts = std::map<std::string, std::vector<std::string>>;
-  const auto texts = engine::json::read<Texts>(
-      engine::files::resource("server/contest_innings.json").value_or(""));
+  const auto texts = engine::json::read<Texts>(engine::files::resource("server/contest_innings.json").value_or(""));
   if (!texts) engine::logError("The innings of the contests are missing or damaged");
   Table table;
   for (const auto& [kind, innings] : texts.value_or(Texts()))
@@ -27,11 +26,10 @@ Table readTable() {
 
 }  // namespace
 
-const std::vector<Innings>& played(int overs, int wickets, Hands hands) {
+const std::vector<Innings>& played(int campaignID, Hands hands) {
   static const Table table = readTable();
   static const std::vector<Innings> none;
-  const auto found = table.find(std::to_string(overs) + "/" + std::to_string(wickets) +
-                                (hands == Hands::newcomer ? " newcomer" : " computer"));
+  const auto found = table.find(std::to_string(campaignID) + (hands == Hands::newcomer ? " newcomer" : " computer"));
   return found == table.end() ? none : found->second;
 }
 

@@ -12,7 +12,7 @@ enum class Hands { newcomer, computer };
 using Innings = std::vector<CashLeagueInningData>;
 
 /// Empty where there are none of that kind.
-const std::vector<Innings>& played(int overs, int wickets, Hands hands);
+const std::vector<Innings>& played(int campaignID, Hands hands);
 
 /// One ball after the other: its runs, then `r` where it reached the rope, `b` where it bounced, `w` where a wicket
 /// fell.
