@@ -144,7 +144,7 @@ void Innings::ChangeState(State state, std::string_view calledFrom) {
       MyDebug::_logError("New Ball -> ", fmt::format("{}/{}", overManager->totalRuns, wicketsFallen));
     }
   }
-  if (CashLeagueContestHandler::instance->isZCLModePlaying)
+  if (CashLeagueContestHandler::instance && CashLeagueContestHandler::instance->isZCLModePlaying)
     ContestScoreCounter::instance->SetState(std::string(InningStates::getStateFromHash(state_)));
 }
 

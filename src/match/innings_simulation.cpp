@@ -77,7 +77,8 @@ void Innings::takeGuard() {
 void Innings::score(const std::shared_ptr<BallChar>& ball, bool isSimulation) {
   overManager->UpdateBall(ball, isSimulation);
   if (!isSimulation) {
-    if (CashLeagueContestHandler::instance->isZCLModePlaying) ContestScoreCounter::instance->UpdateScore(ball);
+    if (CashLeagueContestHandler::instance && CashLeagueContestHandler::instance->isZCLModePlaying)
+      ContestScoreCounter::instance->UpdateScore(ball);
     if (Match::mmd->GetCurrentGameMode() == GameModes::KovaJourney) LevelBasedManager::instance->CheckScore();
   }
   battingTeam->updateBatsman(ball);
