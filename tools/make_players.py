@@ -14,7 +14,7 @@ from pathlib import Path
 from auction_players import make_auction
 from player_looks import DARK_FACES, FAIR_FACES, look_strings, tell_apart
 from player_names import CLUB_NAMES, NAMES, UNCAPPED_NAMES
-from rivals import make_rivals
+from rivals import make_bots, make_rivals
 
 # code: name, world rank, rival, weights of the skin tones from light to dark, spinners among the bowlers of the eleven
 COUNTRIES = {
@@ -395,7 +395,10 @@ def main():
                                        {code: country[0] for code, country in COUNTRIES.items()})
     write("PlayersData", '{"results": [', players, "]}")
     write("TeamsData", '{"results": [', sides, "]}")
-    write("rivals", '{"results": [', make_rivals(300, [player["fullname"] for player in players]), "]}")
+    rivals = make_rivals(300, [player["fullname"] for player in players])
+    write("rivals", '{"results": [', rivals, "]}")
+    one_day = [side["shortname"] for side in sides if side["teamType"] != "_TEST"]
+    write("MPBotConfig", '{"Bots": [', make_bots(rivals[:60], one_day), "]}")
     (DATA / "Auction").mkdir(exist_ok=True)
     write("Auction/VAZAuctionPlayersData", '{"PlayerDat": [', auction, "]}")
     lists = (f'"{code}": [\n' + ",\n".join(json.dumps(entry, ensure_ascii=False) for entry in entries) + "\n]"

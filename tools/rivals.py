@@ -46,3 +46,13 @@ def make_rivals(count, taken):
         taken.add(name)
         rivals.append({"name": name, "country": country, "picture": dice.choice(PICTURES)})
     return rivals
+
+
+def make_bots(rivals, sides):
+    """Those whom the computer plays in a realtime match: `sides` are all that one can choose there, in their order. Each
+    likes his own country best, and after that what everybody likes."""
+    favourites = ("IND", "AUS", "PAK", "ENG", "SAF")
+    return [{"profilePic": rival["picture"], "name": rival["name"], "userID": f"elsewhere{i:03}",
+             "teamPreference": [sides.index(code) for code in
+                                dict.fromkeys((rival["country"], *favourites[i % 5:], *favourites))][:3]}
+            for i, rival in enumerate(rivals)]
