@@ -174,12 +174,13 @@ int takePicture(engine::Window& window, const Options& options) {
 /// Each picture is named for its second.
 int takeFilm(engine::Window& window, const Options& options) {
   std::filesystem::create_directories(options.film);
-  constexpr float kStep = 0.5f;
-  engine::runFrames(static_cast<int>(options.from / engine::time::kFrame));
-  for (float now = options.from; now < options.at; now += kStep) {
+  const auto frames = [](float seconds) { return static_cast<int>(std::lround(seconds / engine::time::kFrame)); };
+  engine::runFrames(frames(options.from));
+  lookFrom(options.eye);
+  for (float now = options.from; now < options.at; now += options.every) {
     window.draw();
-    if (!window.writePng(fmt::format("{}/{:06.1f}.png", options.film, now))) return 1;
-    engine::runFrames(static_cast<int>(std::lround(kStep / engine::time::kFrame)));
+    if (!window.writePng(fmt::format("{}/{:07.2f}.png", options.film, now))) return 1;
+    engine::runFrames(std::max(1, frames(options.every)));
   }
   return 0;
 }

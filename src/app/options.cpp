@@ -38,7 +38,7 @@ const char* const kUsage = R"(./play [options]
   --workers N         so many of these at a time, else one on each core
   --trace             prints each cutscene and signal as it comes; in brackets those that are not shown
   --shot FILE         writes a picture and ends
-  --film FOLDER       writes a picture every half second instead, from second --from on
+  --film FOLDER       writes a picture every half second instead, or every so many --every .1, from second --from on
   --pictures FOLDER   wanders through the game and leaves a picture of every screen
   --sound FILE        writes what is heard, as .wav, and ends
   --at SECONDS        when that picture is taken, or how long is listened
@@ -119,6 +119,7 @@ const std::map<std::string_view, Take> kValues{
     {"--shot", text(&Options::shot)},
     {"--film", text(&Options::film)},
     {"--from", number(&Options::from)},
+    {"--every", number(&Options::every)},
     {"--pictures", text(&Options::pictures)},
     {"--score", text(&Options::score)},
     {"--tournament", text(&Options::tournament)},

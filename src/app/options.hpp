@@ -24,7 +24,8 @@ struct Options {
 
   // A picture or a recording instead of a game.
   std::string shot, sound;
-  std::string film;        // two pictures a second, in a folder
+  std::string film;        // pictures one after the other, in a folder
+  float every = 0.5f;      // seconds between two of them
   std::string pictures;    // of all screens, in a folder
   std::string screen;      // to be seen in place of those of the moment
   float from = 0, at = 1;  // in seconds
