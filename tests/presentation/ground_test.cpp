@@ -12,6 +12,7 @@
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
 #include "game.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/player_data.hpp"
 #include "multiplayer/mp_game_sceen_ui.hpp"
@@ -231,7 +232,7 @@ TEST_F(Ground, OneCameraShowsTheMatchAndPlayGoesOnFromTheReplaysView) {
 }
 
 /// Who sees neither cannot tell whether there is a run.
-TEST_F(Ground, TheCameraKeepsAStruckBallAndTheManWhoGoesForItAboveTheScoreBar) {
+TEST_F(Ground, TheCameraKeepsAStruckBallTheManWhoGoesForItAndBothBatsmenAboveTheScoreBar) {
   engine::matchRandom().reseed(1);
   newMatch(GameMode::tournament, Mode::FULLGAME, 20).isWatched = true;
   engine::openScene("GameScene");
@@ -239,13 +240,17 @@ TEST_F(Ground, TheCameraKeepsAStruckBallAndTheManWhoGoesForItAboveTheScoreBar) {
     const vec3 at = CamManager::cm->currentMainCamera->toViewport(place);
     return at.z < 0 || at.x < 0 || at.x > 1 || at.y < 0.15f || at.y > 1;
   };
-  int followed = 0, lost = 0, chased = 0, lostMan = 0;
+  int followed = 0, lost = 0, chased = 0, lostMan = 0, setOff = 0, lostBatsman = 0;
   for (int frame = 0; frame < 60 * 300; ++frame) {
     engine::runFrame();
     if (!Innings::instance || Innings::instance->inningStates() != InningStates::ballHitTravelling) continue;
     const BallInformationHolder& ball = *BallInformationHolder::ballInfo;
     ++followed;
     lost += isLost(ball.position());
+    if (ball.timeInFlightSinceHit > 0.5f && ball.timeInFlightSinceHit < 1) {
+      ++setOff;
+      lostBatsman += isLost(striker().object.position()) || isLost(runner().object.position());
+    }
     const Player* const chaser = FieldManager::fm->closestP;
     if (!chaser || ball.isBallInFielderHand || ball.timeInFlightSinceHit < 0.5f) continue;
     ++chased;
@@ -255,6 +260,8 @@ TEST_F(Ground, TheCameraKeepsAStruckBallAndTheManWhoGoesForItAboveTheScoreBar) {
   EXPECT_LT(lost, followed / 20);
   EXPECT_GT(chased, 200);
   EXPECT_LT(lostMan, chased / 6);
+  EXPECT_GT(setOff, 200);
+  EXPECT_LT(lostBatsman, setOff / 20);
 }
 
 TEST_F(Ground, AFocusedPlayerGetsAllHisLayersBack) {

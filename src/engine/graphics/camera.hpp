@@ -33,7 +33,7 @@ class Camera : public Component {
   float fieldOfView = 60;
   float nearPlane = 0.3f;
   float farPlane = 1000;
-  /// Above 0: what lies more than this many metres ahead is out of focus, whatever the lens.
+  /// Above 0: what lies more than this many metres ahead is out of focus and all else in it, whatever the lens.
   float softBeyond = 0;
   /// Above 0: what is so many metres ahead is in focus, and not the figure nearest to the middle.
   float sharpAt = 0;

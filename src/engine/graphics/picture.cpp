@@ -394,7 +394,7 @@ void Picture::setFocus(const Camera& camera) {
 
   // A lens of a 14 mm high sensor, as open as it goes.
   const float length = 0.007f / std::tan(glm::radians(camera.fieldOfView) / 2);
-  const float opening = std::min(length / 2.2f, 0.11f);
+  const float opening = camera.softBeyond > 0 ? 0 : std::min(length / 2.2f, 0.11f);
   frame_.focus = {focus_, 1.7f * opening * length / std::max(0.5f, focus_ - length) / 0.014f, camera.nearPlane,
                   camera.farPlane};
   frame_.backdrop = {camera.softBeyond, camera.softBeyond > 0 ? 0.016f : 0, 0, 0};

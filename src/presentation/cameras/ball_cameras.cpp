@@ -158,7 +158,7 @@ void WatchTarget::update() {
 }
 
 void SoftStands::lateUpdate() {
-  constexpr float kLongLens = 21;
+  constexpr float kLongLens = 9;
   if (engine::headless() || !BallInformationHolder::ballInfo) return;
   auto& camera = object.component<engine::Camera>();
   const float toBall = glm::dot(BallInformationHolder::ballInfo->position() - object.position(), object.forward());

@@ -12,6 +12,7 @@
 #include "fielding/player.hpp"
 #include "fielding/wicket_keeper_manager.hpp"
 #include "match/ball_char.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/player_data.hpp"
@@ -125,6 +126,7 @@ void MainCameraAnimation::waitForBowler() {
   lerpVariable = view.zoom.inititialLerpVariable;
   isInLowerField = inPosition = startRot = fielderRunning = constraintsSet = false;
   holdTime = 0.2f;
+  sinceHit = 0;
   lens = 7;
   lead = {0, 0};
   canMove = true;
@@ -142,6 +144,7 @@ void MainCameraAnimation::closeIn() {
 }
 
 void MainCameraAnimation::followBall() {
+  sinceHit += engine::time::delta();
   camera.fieldOfView = lerp(camera.fieldOfView, lens, 5 * engine::time::delta());
   if (holdTime > 0) return hold();
   if (const engine::Object* followed = target()) follow(followed->position());
@@ -154,6 +157,7 @@ void MainCameraAnimation::hold() {
   const bool staysInTheMiddle = stopped != vec3(0, -1, 0) && std::abs(stopped.x) < dontMoveWithinTheRect.x &&
                                 std::abs(stopped.z) < dontMoveWithinTheRect.z;
   canMove = !staysInTheMiddle || (canMove && theBall().IsRenedererVisibile());
+  if (constraintsSet && !isInLowerField) frame(theBall().position());  // the lens begins to open
 }
 
 void MainCameraAnimation::chooseSide() {
@@ -213,6 +217,11 @@ vec3 MainCameraAnimation::ropeNear(vec3 ball) const {
   return lerp(ball, engine::unit(engine::flat(ball)) * radius, clamp01((kFrom - left) / (kFrom - kTo)));
 }
 
+/// Both batsmen, until they have set off or stayed; then the picture leaves them for the ball without a jerk.
+vec3 MainCameraAnimation::settingOff(const Player& batsman, vec3 ball) const {
+  return lerp(batsman.object.position() + vec3(0, 1, 0), ball, glm::smoothstep(1.0f, 2.2f, sinceHit));
+}
+
 /// Whether there is a run can only be told with both in the picture, and whether it is a four with the rope: the lens
 /// opens until they are. What does not fit gives way to the ball.
 vec3 MainCameraAnimation::frame(vec3 target, bool isCut) {
@@ -224,7 +233,8 @@ vec3 MainCameraAnimation::frame(vec3 target, bool isCut) {
   constexpr float kScoreBar = 0.06f;          // as much of it lies under the bar
   const engine::vec2 ball = direction(target - object.position());
   engine::vec2 least{0}, most{0};
-  for (const vec3 other : {contender(), ropeNear(target)}) {
+  for (const vec3 other :
+       {contender(), ropeNear(target), settingOff(striker(), target), settingOff(runner(), target)}) {
     engine::vec2 apart = direction(other - object.position()) - ball;
     apart.x = std::remainder(apart.x, 360.0f);
     least = glm::min(least, apart), most = glm::max(most, apart);
@@ -234,7 +244,7 @@ vec3 MainCameraAnimation::frame(vec3 target, bool isCut) {
   lens = std::clamp(all, closest, kWidest);
   if (isCut) camera.fieldOfView = lens;
   const engine::vec2 middle = (least + most) * 0.5f * std::min(1.0f, camera.fieldOfView / std::max(all, closest));
-  lead = lerp(lead, middle, isCut ? 1 : 4 * engine::time::delta());
+  lead = lerp(lead, middle, isCut ? 1 : 8 * engine::time::delta());
   return engine::euler({kScoreBar * camera.fieldOfView - ball.y - lead.y, ball.x + lead.x, 0}) * vec3(0, 0, 1);
 }
 
@@ -245,8 +255,9 @@ void MainCameraAnimation::follow(vec3 target) {
     const float aside = std::abs(offset.x), back = std::abs(offset.z);
     const vec3 place{std::clamp(target.x + offset.x, -aside, aside), offset.y,
                      std::clamp(target.z + offset.z, -back, back)};
-    object.setPosition(lerp(object.position(), place, smoothTime * share));
-    object.setRotation(towards(object, frame(target), smoothTime * share));
+    // First the lens opens, then the camera turns, and moves once the batsmen have set off.
+    object.setPosition(lerp(object.position(), place, smoothTime * share * glm::smoothstep(0.5f, 2.0f, sinceHit)));
+    object.setRotation(towards(object, frame(target), rotationLerpVar * share * glm::smoothstep(0.1f, 0.5f, sinceHit)));
   } else if (!inPosition) {
     const float side = theBall().ballchar->bouncePosAfterHit.x > 0 ? -1.0f : 1.0f;
     object.setPosition(right * vec3(side, 1, 1));

@@ -5,6 +5,7 @@
 namespace engine {
 class Camera;
 }
+class Player;
 
 /// How the gameplay camera closes in on the batsman during the run-up of one type of bowler.
 struct bowlingCameraConfiguration {
@@ -58,6 +59,7 @@ class MainCameraAnimation : public engine::Component {
   // Of this ball.
   float lerpVariable = 0;
   float holdTime = 0;
+  float sinceHit = 0;  // seconds
   bool canMove = true;
   bool constraintsSet = false;
   bool isInLowerField = false;
@@ -96,6 +98,7 @@ class MainCameraAnimation : public engine::Component {
   const engine::Object* target();
   engine::vec3 contender() const;
   engine::vec3 ropeNear(engine::vec3 ball) const;
+  engine::vec3 settingOff(const Player& batsman, engine::vec3 ball) const;
   /// Where to look, and through which lens.
   engine::vec3 frame(engine::vec3 target, bool isCut = false);
   void follow(engine::vec3 target);
