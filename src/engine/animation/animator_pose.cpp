@@ -38,6 +38,19 @@ Posture change(const Posture& from, const Posture& to, float share) {
   return mix;
 }
 
+/// Out of another movement into a run: the legs are ahead, so that no foot slides, while the arms end what they do.
+Posture runOff(const Posture& from, const Posture& to, float share, float shareOfLegs) {
+  Posture mix = blend(from, to, share);
+  const quat chest = mix[Joint::hips] * mix[Joint::spine] * mix[Joint::chest];
+  const Posture legs = blend(from, to, shareOfLegs);
+  mix.hips = legs.hips;
+  mix[Joint::hips] = legs[Joint::hips];
+  for (int i = static_cast<int>(Joint::thighR); i <= static_cast<int>(Joint::toesL); ++i)
+    mix[static_cast<Joint>(i)] = legs[static_cast<Joint>(i)];
+  mix[Joint::spine] = mix[Joint::chest] = glm::slerp(kNoTurn, glm::conjugate(mix[Joint::hips]) * chest, 0.5f);
+  return mix;
+}
+
 float timeIn(const Clip& clip, const Controller::State& state, float time) {
   const float share = state.loops ? time - std::floor(time) : clamp01(time);
   return share * clip.length;
@@ -108,7 +121,10 @@ Posture Animator::Parts::posture(int layer) const {
   if (!l.enters) return postureOf(layer, l.now);
   const float share = clamp01(l.blended / l.blend);
   const Posture from = l.fromFrozen ? l.frozen : postureOf(layer, l.now), to = postureOf(layer, l.coming);
-  return groundSpeed > 0.3f ? blend(from, to, share) : change(from, to, share);
+  if (groundSpeed <= 0.3f) return change(from, to, share);
+  constexpr float kLegs = 0.12f;  // seconds
+  const bool setsOff = stateOf(layer, l.coming).strides && !stateOf(layer, l.now).strides && l.blend > kLegs;
+  return setsOff ? runOff(from, to, share, clamp01(l.blended / kLegs)) : blend(from, to, share);
 }
 
 /// Where a ball may strike the blade, from the hands down.
