@@ -45,7 +45,7 @@ const char* const kUsage = R"(./play [options]
   --eye "NUMBERS"     from where, at what point and through which lens, as in "0 2 0 0 1 11 40"
   --screen NAME       one of resources/screens, to be seen in the picture
   --scene NAME        opens one of resources/scenes
-  --clips [NAME]      shows the movements of the game from any side
+  --clips [NAME]      shows the movements of the game from any side; "stand joy" a face: calm, strain, joy, anger, grief
   --line-up IND,AUS   shows two elevens as they are dressed; IND_T is the Test side
 )";
 

@@ -5,6 +5,7 @@
 
 #include "engine/animation/clip.hpp"
 #include "engine/animation/controller.hpp"
+#include "engine/animation/face.hpp"
 #include "engine/graphics/camera.hpp"
 #include "engine/graphics/renderer.hpp"
 #include "engine/scene.hpp"
@@ -43,7 +44,9 @@ void dress(PlayerRenderer& man) {
 void ClipViewer::start() {
   engine::Object& root = object.scene().root();
   man = new engine::Object("man", &root);
+  man->setRotation(engine::euler({0, 180, 0}));  // the sun is in his face
   animator = &man->add<engine::Animator>();
+  man->add<engine::Face>();
   dress(man->add<PlayerRenderer>());
   auto floor = std::make_shared<engine::Mesh>("floor");
   floor->addQuad({-30, 0, -30}, {-30, 0, 30}, {30, 0, 30}, {30, 0, -30});
@@ -62,10 +65,24 @@ void ClipViewer::start() {
     button.size = {210, 26};
     button.pressed.join(*this, [this, name] { showClip(name); });
   }
+  const char* const names[] = {"grief", "anger", "joy", "strain", "calm"};
+  for (std::size_t i = 0; i < faces.size(); ++i) {
+    faces[i]->text = names[i];
+    faces[i]->pressed.join(*this, [this, name = names[i]] { showFace(name); });
+  }
   time.changed.join(*this, [this](float value) { setTime(value); });
   play.selected = true;
-  lookFrom({0, 0});
-  showClip(engine::findClip(first) ? first : "CoverDrive");
+  const std::size_t gap = std::min(first.find(' '), first.size());
+  const std::string clip = first.substr(0, gap);
+  showClip(engine::findClip(clip) ? clip : "CoverDrive");
+  near.selected = gap < first.size();
+  showFace(near.selected ? first.substr(gap + 1) : face);
+}
+
+void ClipViewer::showFace(const std::string& name) {
+  face = name;
+  for (auto* button : faces) button->selected = button->text == name;
+  showClip(shown);
 }
 
 void ClipViewer::showClip(const std::string& name) {
@@ -75,7 +92,7 @@ void ClipViewer::showClip(const std::string& name) {
   length = clip->length;
   share = 0;
   title.text = name;
-  engine::readController(kController, "figure\nstate Shown " + name);
+  engine::readController(kController, "figure\nstate Shown " + name + " face " + face);
   animator->setController(kController);
   const bool holdsBat = std::ranges::any_of(clip->rows, [](const engine::PoseRow& row) { return row.holdsBat; });
   const bool isKeeper = name.starts_with("keeper");
@@ -95,7 +112,7 @@ void ClipViewer::update() {
   animator->play("Shown", 0, std::min(share, 0.9999f));
   const engine::Clip& clip = *engine::findClip(shown);
   const float seconds = share * length - clip.zero;
-  man->setPosition({0, 0, clip.carried.value(seconds) + clip.travels.value(seconds)});
+  man->setPosition(man->forward() * (clip.carried.value(seconds) + clip.travels.value(seconds)));
   clock.text = fmt::format("{:+.2f} s", seconds);
   for (const engine::Touch& touch : engine::input::touches())
     if (view.holds(touch.position)) lookFrom(touch.movement);
@@ -105,18 +122,22 @@ void ClipViewer::update() {
 void ClipViewer::lookFrom(engine::vec2 turned) {
   angles += engine::vec2(turned.x, -turned.y) * 0.4f;
   angles.y = std::clamp(angles.y, -2.0f, 80.0f);
-  const vec3 middle = man->position() + vec3(0, 0.95f, 0);
+  const float distance = near.selected ? 1.1f : 4.6f;
+  const vec3 middle = near.selected ? animator->jointInWorld(engine::Joint::head).apply({0, 0.06f, 0})
+                                    : man->position() + vec3(0, 0.95f, 0);
   const vec3 back = engine::euler({angles.y, angles.x, 0}) * vec3(0, 0, -1);
-  eye->setPosition(middle + back * 4.6f);
+  eye->setPosition(middle + back * distance);
   eye->lookAt(middle);
-  eye->setPosition(eye->position() - eye->right() * 0.45f);  // the list hides the left of the picture
+  eye->setPosition(eye->position() - eye->right() * distance * 0.1f);  // the list hides the left of the picture
 }
 
 void ClipViewer::togglePlaying() { play.selected = !play.selected; }
 void ClipViewer::toggleSlow() { slow.selected = !slow.selected; }
+void ClipViewer::toggleNear() { near.selected = !near.selected; }
 void ClipViewer::setTime(float value) {
   share = value;
   play.selected = false;
 }
 
-ENGINE_COMPONENT(ClipViewer, action(&ClipViewer::togglePlaying), action(&ClipViewer::toggleSlow))
+ENGINE_COMPONENT(ClipViewer, action(&ClipViewer::togglePlaying), action(&ClipViewer::toggleSlow),
+                 action(&ClipViewer::toggleNear))

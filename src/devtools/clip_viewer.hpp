@@ -6,21 +6,23 @@
 #include "engine/animation/animator.hpp"
 #include "engine/ui/lists.hpp"
 
-/// Shows any movement from any side: a list of clips, a slider for the time, slow motion, and a finger that goes round
-/// the man.
+/// Shows any movement and any expression from any side: a list of clips, a slider for the time, slow motion, and a
+/// finger that goes round the man.
 class ClipViewer : public engine::Component {
  public:
-  /// The clip that it opens with.
+  /// The clip that it opens with; "stand joy" also says with which face, and is near it.
   static std::string first;
 
   void togglePlaying();
   void toggleSlow();
+  void toggleNear();
   void setTime(float share);
 
  private:
   void start() override;
   void update() override;
   void showClip(const std::string& name);
+  void showFace(const std::string& name);
   void lookFrom(engine::vec2 turned);
 
   engine::ui::Text& title = widget<engine::ui::Text>("title");
@@ -30,11 +32,13 @@ class ClipViewer : public engine::Component {
   engine::ui::Widget& view = widget<engine::ui::Widget>("view");
   engine::ui::Button& play = widget<engine::ui::Button>("play");
   engine::ui::Button& slow = widget<engine::ui::Button>("slow");
+  engine::ui::Button& near = widget<engine::ui::Button>("near");
+  std::vector<engine::ui::Button*> faces = widgets<engine::ui::Button>("faces");
 
   engine::Ref<engine::Object> man;
   engine::Ref<engine::Animator> animator;
   engine::Ref<engine::Object> eye;
-  std::string shown;
+  std::string shown, face = "calm";
   float length = 1, share = 0;
-  engine::vec2 angles{215, 8};  // round and up, degrees
+  engine::vec2 angles{35, 8};  // round and up, degrees
 };

@@ -60,7 +60,7 @@ Faults faultsOf(const Clip& clip) {
       worst.grip = std::max(worst.grip, glm::distance(grip, palm(joints, Joint::handR)));
     }
     if (i > 0)
-      for (int j = 0; j < kJoints; ++j)
+      for (int j = 0; j < kBodyJoints; ++j)
         worst.fastest = std::max(worst.fastest, 60 * glm::distance(engine::at(joints.joints, j).position,
                                                                    engine::at(before.joints, j).position));
     before = joints;

@@ -26,6 +26,21 @@ struct Paint {
   }
 };
 
+std::uint8_t byte(float v) { return static_cast<std::uint8_t>(clamp01(v) * 255 + 0.5f); }
+
+/// Fills a part of the texture that no skin lies in; `colorAt` is given the place in it, 0 to 1.
+template <class Color>
+void paintPatch(engine::Texture& picture, const kit::Area& area, Color colorAt) {
+  const auto pixel = [](float share) { return static_cast<int>(std::lround(share * kSize)); };
+  for (int y = pixel(area.bottom) - 1; y <= pixel(area.top()); ++y)
+    for (int x = std::max(0, pixel(area.left) - 2); x <= pixel(area.right()) + 1; ++x) {
+      const vec2 at = ((vec2(x, y) + 0.5f) / static_cast<float>(kSize) - vec2(area.left, area.bottom)) /
+                      vec2(area.width, area.height);
+      const vec3 color = colorAt(glm::clamp(at, 0.0f, 1.0f));
+      if (y < kSize) picture.setPixel(x, y, {byte(color.r), byte(color.g), byte(color.b), 0});
+    }
+}
+
 /// Hair on skin. Dark hair takes the skin's tone as a shadow does: its edges would shine on dark skin otherwise.
 void growHair(Paint& paint, vec3 color, float share) {
   if (color.r + color.g + color.b > 0.6f) return paint.cover(color, share);
@@ -42,7 +57,7 @@ void paintSkin(Paint& paint, const Spot& spot, const Man& man) {
   paint.shade({1.02f, 0.88f, 0.85f}, near({0, 1.652f, 0.118f}, vec3(0.016f)) * 0.6f);
   paint.shade({1.02f, 0.87f, 0.84f}, near({0.083f, 1.680f, -0.012f}, vec3(0.026f)) * 0.5f);
   paint.shade({0.84f, 0.77f, 0.76f}, near(kEye + vec3(0, -0.003f, 0.010f), {0.020f, 0.013f, 0.030f}) * 0.55f);
-  paint.shade(vec3(0.55f, 0.45f, 0.42f), spot.hollow * 0.75f);
+  paint.shade(vec3(0.55f, 0.45f, 0.42f), std::min(spot.hollow, 0.55f) * 0.6f * (1 - 0.8f * onEar(p)));
   paint.color *= 1 + 0.10f * clamp01(-spot.hollow * 2);
   paint.color *= 0.93f + 0.07f * spot.normal.y;
   if (p.z > 0.05f && man.age > 0.2f) {
@@ -50,11 +65,11 @@ void paintSkin(Paint& paint, const Spot& spot, const Man& man) {
                         glm::smoothstep(1.722f, 1.730f, p.y) * glm::smoothstep(1.757f, 1.748f, p.y) *
                         glm::smoothstep(0.045f, 0.025f, mirrored.x);
     paint.shade(vec3(0.78f, 0.72f, 0.70f), folds * man.age * 0.7f);
-    // From the nose to the corners of the mouth.
-    const float line = std::abs(mirrored.x - 0.0185f - (1.650f - p.y) * 0.42f);
-    paint.shade(vec3(0.72f, 0.64f, 0.62f), clamp01(1 - line / 0.0022f) * man.age *
-                                               glm::smoothstep(1.618f, 1.630f, p.y) *
-                                               glm::smoothstep(1.656f, 1.648f, p.y) * 0.8f);
+    // From the nose to the corners of the mouth: dark on the inner side, soft towards the cheek.
+    const float off = mirrored.x - 0.0185f - (1.650f - p.y) * 0.42f;
+    paint.shade(vec3(0.76f, 0.68f, 0.66f), clamp01(off < 0 ? 1 + off / 0.0022f : 1 - off / 0.0060f) * man.age *
+                                               glm::smoothstep(1.612f, 1.634f, p.y) *
+                                               glm::smoothstep(1.658f, 1.644f, p.y) * 0.75f);
   }
 }
 
@@ -79,7 +94,7 @@ void paintBeard(Paint& paint, vec3 p, const Man& man) {
 }
 
 void paintScalp(Paint& paint, vec3 p, const Man& man) {
-  if (man.hair == Hair::bald) return;
+  if (man.hair == Hair::bald || (onEar(p) > 0.5f && std::abs(p.x) > 0.0765f)) return;
   const float grain = clay::bumps(p * vec3(1, 0.5f, 1), 0.0014f, 4);
   const auto within = [&](Hair style) { return clamp01((scalp(p, style) + 0.004f * grain) / 0.007f); };
   const bool showsSkin = man.hair == Hair::shaved || man.hair == Hair::mohawk || man.hair == Hair::braids;
@@ -101,7 +116,7 @@ void paintBrow(Paint& paint, vec3 p, const Man& man) {
   const float half = 0.0052f * (1 - 0.60f * along) * (1 + 0.15f * man.pulls[brow]);
   const float hair = clay::bumps(vec3(p.x * 1.2f + p.y * 0.8f, p.y * 0.35f, 0), 0.0009f, 5);
   const float inside = clamp01((half - std::abs(p.y - middle)) / 0.0016f + 0.2f);
-  growHair(paint, man.hairColor * 0.85f,
+  growHair(paint, glm::mix(man.hairColor, vec3(0.20f, 0.13f, 0.08f), 0.45f),
            inside * clamp01(along * 7 + 0.3f) * clamp01((1 - along) * 5) * (0.55f + 0.6f * hair));
 }
 
@@ -127,6 +142,36 @@ void paintEye(Paint& paint, vec3 p, const Man& man) {
               past * clamp01(1.5f - std::abs(off.y - upper - 0.0003f) / 0.00085f) * 0.95f);
   paint.shade(vec3(0.50f, 0.40f, 0.38f), past * clamp01(1.3f - std::abs(off.y - lower + 0.0002f) / 0.0007f) * 0.8f);
   paint.shade(vec3(0.62f, 0.52f, 0.50f), past * clamp01(1.3f - std::abs(off.y - upper - 0.0036f) / 0.0010f) * 0.7f);
+}
+
+/// What lies behind the lids, seen along its axis.
+void paintEyeball(engine::Texture& picture, const Man& man) {
+  const auto shade = [&](vec2 at) {
+    const float edge = eyeRadius(glm::radians(24.0f)), far = glm::length(at), r = far / edge;
+    vec3 color = vec3(0.80f, 0.77f, 0.75f) * glm::mix(1.0f, 0.72f, clamp01((far - 0.75f) * 4));
+    color = glm::mix(color, vec3(0.62f, 0.34f, 0.30f), 0.5f * clamp01((far - 0.85f) * 6));
+    const float rays = clay::bumps(vec3(std::atan2(at.y, at.x) * 6, 0, 0), 0.5f) - 0.5f;
+    const vec3 iris = glm::mix(man.eyeColor, vec3(0.25f), 0.15f) * (0.60f + 0.70f * r * r + 0.45f * rays);
+    color = glm::mix(color, iris, clamp01((1 - r) * 8 + 0.3f));
+    color = glm::mix(color, vec3(0.02f), clamp01(1 - std::abs(r - 0.97f) / 0.10f) * 0.75f);
+    color = glm::mix(color, vec3(0.010f), clamp01((0.42f - r) * 14));
+    const vec2 glint = at - vec2(0.20f, 0.26f);
+    return glm::mix(color, vec3(0.98f), clamp01(1.5f - glm::length(glint) / 0.085f));
+  };
+  paintPatch(picture, kEyePatch, [&](vec2 at) { return shade(at * 2.0f - 1.0f); });
+}
+
+void paintTeeth(engine::Texture& picture) {
+  for (const bool upper : {true, false})
+    paintPatch(picture, upper ? kUpperTeeth : kLowerTeeth, [&](vec2 at) {
+      // Ten of them, the middle ones the widest; gums behind a scalloped edge.
+      const float t = at.x * 2 - 1, along = std::asin(std::clamp(t, -1.0f, 1.0f)) / 1.5708f * 0.35f + t * 0.65f;
+      const float tooth = std::abs(along) * 5 + (upper ? 0.0f : 0.5f), gap = std::abs(tooth - std::round(tooth));
+      const float up = upper ? at.y : 1 - at.y;
+      const float gum = clamp01((up - 0.80f + 0.25f * std::pow(2 * (0.5f - gap), 2.0f)) * 8);
+      vec3 color = vec3(0.86f, 0.83f, 0.75f) * (0.62f + 0.38f * clamp01(gap * 9)) * (1 - 0.12f * up);
+      return glm::mix(color, vec3(0.55f, 0.26f, 0.25f), gum);
+    });
 }
 
 /// What lies beside the unwrapped skin takes the colour of the nearest skin in its row, or seams would shine.
@@ -157,10 +202,11 @@ engine::Texture paintFace(const Man& man, const Mesh& skin) {
     paintScalp(paint, spot.at, man);
     if (isFront && man.mark == Mark::zinc) paintZinc(paint, spot.at);
     if (isFront) paintBrow(paint, spot.at, man), paintEye(paint, spot.at, man);
-    const auto byte = [](float v) { return static_cast<std::uint8_t>(clamp01(v) * 255 + 0.5f); };
     pixels[i] = {byte(paint.color.r), byte(paint.color.g), byte(paint.color.b), byte(1 - paint.own)};
   }
   fillRows(pixels, spots);
+  paintEyeball(picture, man);
+  paintTeeth(picture);
   return picture;
 }
 

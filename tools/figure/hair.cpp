@@ -146,6 +146,7 @@ Mesh beardMesh(Beard kind) {
   if (kind == Beard::long_) beard.ball({0, 1.566f, 0.072f}, {0.034f, 0.036f, 0.028f}, 0.016f);
   Mesh mesh = offTheSkin(beard, {-0.10f, 1.505f, -0.03f}, {0.10f, 1.70f, 0.145f}, 520);
   for (const vec3& p : mesh.positions) mesh.uvs.push_back(onStrands(p, kBeardFrom + 0.03f, kClothFrom - 0.03f));
+  rig::tie(mesh, faceShares);  // it moves with the skin
   return mesh;
 }
 
@@ -214,8 +215,9 @@ float beardArea(vec3 p, Beard kind) {
 
 Mesh hairMesh(const Man& man) {
   Mesh mesh = once(man.hair, headHairMesh);
-  mesh.append(once(man.beard, beardMesh));
   if (man.mark == Mark::band) mesh.append(bandMesh(man.hair));
+  rig::tieTo(mesh, engine::Joint::head);
+  mesh.append(once(man.beard, beardMesh));
   return mesh;
 }
 

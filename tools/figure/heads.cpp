@@ -21,7 +21,7 @@ struct Place {
 };
 constexpr Place kPulls[kPullCount] = {
     {{0.080f, 1.690f, 0.000f}, {0.060f, 0.100f, 0.110f}, {0.0045f, 0, 0}},               // wide
-    {{0.056f, 1.606f, 0.015f}, {0.035f, 0.034f, 0.055f}, {0.0065f, -0.002f, 0}},         // jaw
+    {{0.054f, 1.608f, 0.015f}, {0.036f, 0.046f, 0.060f}, {0.0046f, -0.002f, 0}},         // jaw
     {{0.000f, 1.580f, 0.090f}, {0.040f, 0.022f, 0.040f}, {0, -0.0055f, 0.0035f}},        // chin
     {{0.054f, 1.664f, 0.062f}, {0.024f, 0.022f, 0.030f}, {0.0024f, 0.001f, 0.0020f}},    // cheeks
     {{0.000f, 1.650f, 0.122f}, {0.022f, 0.020f, 0.026f}, {0, -0.0042f, 0.0038f}},        // nose
@@ -31,7 +31,7 @@ constexpr Place kPulls[kPullCount] = {
     {{0.000f, 1.617f, 0.106f}, {0.026f, 0.012f, 0.020f}, {0, 0, 0.0034f}},               // lips
     {{0.033f, 1.688f, 0.088f}, {0.020f, 0.014f, 0.026f}, {0.0020f, 0.0005f, 0}},         // eyes
     {{0.086f, 1.680f, -0.014f}, {0.010f, 0.040f, 0.026f}, {0.0060f, 0.002f, -0.002f}},   // ears
-    {{0.050f, 1.600f, 0.050f}, {0.050f, 0.045f, 0.060f}, {0.0060f, -0.0035f, 0.0015f}},  // heavy
+    {{0.050f, 1.600f, 0.050f}, {0.050f, 0.045f, 0.060f}, {0.0050f, -0.0035f, 0.0015f}},  // heavy
 };
 
 // Hair, eyes.
@@ -135,24 +135,20 @@ Clay sculpted() {
     // Brows, sockets, eyeballs, lids.
     head.stick(at(0.0110f, 1.7070f, 0.0950f), at(0.0450f, 1.7115f, 0.0790f), 0.0066f, 0.0060f, 0.012f);
     head.carve(at(0.0325f, 1.6900f, 0.1065f), {0.0205f, 0.0120f, 0.0170f}, 0.012f);
-    const vec3 eye = at(kEye.x, kEye.y, kEye.z);
-    head.ball(eye, vec3(0.0125f), 0.001f);
-    const auto lid = [&](float from, float to, float radius) {
-      head.add(
-          [=](vec3 p) {
-            const float up = p.y - eye.y, fall = 10 * (p.x - eye.x) * (p.x - eye.x);  // lids meet at the corners
-            const float past = from > 0 ? std::max(from - fall - up, up - to) : std::max(up - from - fall, to - up);
-            return std::max(glm::distance(p, eye) - radius, past);
-          },
-          0.0025f);
+    head.ball(at(kEye.x, kEye.y, kEye.z), vec3(kEyeball + 0.0016f), 0.004f);
+    // Ears: a shell that stands off behind, a rim round its upper half, a hollow before the passage, and the lobe.
+    const vec3 ear = at(0.0790f, 1.6800f, -0.0140f);
+    const auto onEar = [&](float forward, float up) {
+      return ear + vec3((0.0030f - 0.22f * forward) * side, up, forward - 0.12f * up);
     };
-    lid(0.0052f, 0.013f, 0.0143f);
-    lid(-0.0048f, -0.012f, 0.0138f);
-    // Ears: a shell with a rim and a hollow.
-    const vec3 ear = at(0.0785f, 1.6800f, -0.0130f);
-    head.ball(ear, {0.0075f, 0.0290f, 0.0160f}, 0.006f);
-    head.ball(ear + vec3(0.0015f * side, -0.0240f, 0.0060f), {0.0060f, 0.0090f, 0.0080f}, 0.005f);
-    head.carve(ear + vec3(0.0085f * side, 0.0040f, 0.0030f), {0.0060f, 0.0185f, 0.0100f}, 0.003f);
+    head.ball(ear + vec3(-0.0015f * side, 0, 0), {0.0062f, 0.0270f, 0.0155f}, 0.006f);
+    head.ball(onEar(0.0045f, -0.0235f), {0.0042f, 0.0085f, 0.0068f}, 0.005f);
+    head.carve(onEar(0.0015f, 0.0010f) + vec3(0.0045f * side, 0, 0), {0.0075f, 0.0175f, 0.0095f}, 0.003f);
+    constexpr vec2 kRim[] = {{0.0105f, 0.0080f},  {0.0110f, 0.0190f},  {0.0040f, 0.0275f},   {-0.0060f, 0.0265f},
+                             {-0.0130f, 0.0170f}, {-0.0135f, 0.0030f}, {-0.0095f, -0.0110f}, {-0.0020f, -0.0215f}};
+    for (std::size_t i = 1; i < std::size(kRim); ++i)
+      head.stick(onEar(kRim[i - 1].x, kRim[i - 1].y), onEar(kRim[i].x, kRim[i].y), 0.0030f, 0.0030f, 0.002f);
+    head.ball(onEar(0.0105f, -0.0040f), {0.0030f, 0.0050f, 0.0035f}, 0.003f);
   }
   // Nose.
   head.stick({0, 1.7020f, 0.0935f}, {0, 1.6640f, 0.1130f}, 0.0072f, 0.0080f, 0.011f);
@@ -174,29 +170,59 @@ Clay sculpted() {
   return head;
 }
 
-/// The skin of the sculpture, unwrapped. More corners where a face is looked at.
-const Mesh& skin() {
-  static const Mesh made = [] {
-    const auto importance = [](vec3 p) {
-      const float side = std::abs(p.x);
-      if (p.z < 0.055f) return 1.0f;
-      const auto near = [&](vec3 at, float size) {
-        return clamp01(1.5f - glm::distance(vec3(side, p.y, p.z), at) / size);
-      };
-      return 1 + 7 * near(kEye + vec3(0, 0, 0.01f), 0.018f) + 5 * near({0.008f, 1.650f, 0.11f}, 0.016f) +
-             5 * near({0.010f, kMouth, 0.095f}, 0.016f);
+/// The skin of the sculpture in so many triangles, unwrapped; with holes for eyes and mouth where these are to be real.
+/// More corners where a face is looked at.
+Mesh skin(int triangles, bool opens) {
+  const auto importance = [=](vec3 p) {
+    const float side = std::abs(p.x);
+    if (p.z < 0.055f) return side > 0.074f && std::abs(p.y - 1.680f) < 0.036f ? 2.5f : 1.0f;
+    const auto near = [&](vec3 at, float size) {
+      return clamp01(1.5f - glm::distance(vec3(side, p.y, p.z), at) / size);
     };
-    Mesh mesh =
-        clay::polygons(sculpture(), {-0.10f, 1.500f, -0.125f}, {0.10f, 1.825f, 0.135f}, 0.0028f, 2000, importance);
-    clay::shadeCorners(mesh, sculpture(), 0.03f);
-    for (engine::Pixel& corner : mesh.colors) corner.a = std::max<std::uint8_t>(corner.a, 110);
-    // The texture's edge runs down the back.
-    clay::slice(mesh, [](vec3 p) { return p.z < 0 ? p.x : 1.0f; });
-    clay::unwrap(
-        mesh, [](vec3 p) { return p.z > 0   ? 2
-                                  : p.x > 0 ? 1
-                                            : 0; },
-        [](int patch, vec3 p) { return onSkin(p, patch == 2 ? p.x > 0 : patch == 1); });
+    const float nose = 1 + 5 * near({0.008f, 1.650f, 0.11f}, 0.016f);
+    if (opens) return outsideOfFeatures(p) < -0.003f ? 0.05f : nose + 1.5f * near({0.030f, 1.640f, 0.07f}, 0.060f);
+    return nose + 7 * near(kEye + vec3(0, 0, 0.01f), 0.018f) + 5 * near({0.010f, kMouth, 0.095f}, 0.016f);
+  };
+  Mesh mesh =
+      clay::polygons(sculpture(), {-0.10f, 1.500f, -0.125f}, {0.10f, 1.825f, 0.135f}, 0.0028f, triangles, importance);
+  if (opens) {
+    clay::slice(mesh, outsideOfFeatures);
+    std::vector<std::uint32_t> kept;
+    for (auto v = mesh.triangles.begin(); v != mesh.triangles.end(); v += 3) {
+      float sum = 0;  // a triangle's middle may lie in the hole though its corners do not
+      for (int k = 0; k < 3; ++k) sum += outsideOfFeatures(mesh.positions[v[k]]);
+      if (sum > 0) kept.insert(kept.end(), v, v + 3);
+    }
+    mesh.triangles = std::move(kept);
+    clay::dropUnused(mesh);
+  }
+  clay::shadeCorners(mesh, sculpture(), kShadeReach);
+  for (engine::Pixel& corner : mesh.colors) corner.a = std::max<std::uint8_t>(corner.a, 110);
+  // The texture's edge runs down the back.
+  clay::slice(mesh, [](vec3 p) { return p.z < 0 ? p.x : 1.0f; });
+  clay::unwrap(
+      mesh, [](vec3 p) { return p.z > 0   ? 2
+                                : p.x > 0 ? 1
+                                          : 0; },
+      [](int patch, vec3 p) { return onSkin(p, patch == 2 ? p.x > 0 : patch == 1); });
+  return mesh;
+}
+
+/// From afar eyes and mouth are painted on a closed skin, which moves as one with the skull.
+const Mesh& closedSkin() {
+  static const Mesh made = [] {
+    Mesh mesh = skin(1000, false);
+    rig::tie(mesh, [](vec3 p) { return rig::shares(onFigure(p)); });
+    return mesh;
+  }();
+  return made;
+}
+
+const Mesh& openSkin() {
+  static const Mesh made = [] {
+    Mesh mesh = skin(1250, true);
+    rig::tie(mesh, faceShares);
+    addFeatures(mesh);
     return mesh;
   }();
   return made;
@@ -219,13 +245,12 @@ Mesh shaped(Mesh mesh, const Man& man) {
 
 void bake(const Man& man) {
   const std::string folder = std::string("Faces/") + man.name;
-  Mesh face = shaped(skin(), man);
-  rig::tie(face);
+  Mesh face = shaped(openSkin(), man);
+  const Mesh closed = shaped(closedSkin(), man);
+  face.simpler = {std::make_shared<Mesh>(closed), std::make_shared<Mesh>(clay::simplified(closed, 440))};
   keep(folder + "/M_" + man.name, face);
-  Mesh hair = shaped(hairMesh(man), man);
-  rig::tieTo(hair, engine::Joint::head);
-  keep(folder + "/M_" + man.name + "_hair", hair);
-  keep(folder + "/T_F_" + man.name, paintFace(man, skin()));
+  keep(folder + "/M_" + man.name + "_hair", shaped(hairMesh(man), man));
+  keep(folder + "/T_F_" + man.name, paintFace(man, closedSkin()));
   keep(folder + "/T_H_" + man.name, paintHair(man));
 }
 
@@ -256,13 +281,24 @@ vec3 shaped(vec3 p, const Man& man) {
   return moved;
 }
 
+float onEar(vec3 p) {
+  const vec3 off = (vec3(std::abs(p.x), p.y, p.z) - vec3(0.0840f, 1.6790f, -0.0150f)) / vec3(0.0085f, 0.0330f, 0.0200f);
+  return clamp01(3 - 2.5f * glm::length(off));
+}
+
 vec2 onSkin(vec3 p, bool right) {
   // The front, where eyes and mouth are, has most of the room.
-  constexpr float kFront = 0.36f, kRoom = 0.70f;
   const float angle = std::abs(std::atan2(p.x, p.z + 0.01f)) / kPi;
-  const float around = angle < kFront ? angle / kFront * kRoom : kRoom + (angle - kFront) / (1 - kFront) * (1 - kRoom);
+  const float around = glm::mix(angle, 1 - (1 - angle) * (1 - angle) * (1 - angle), 0.65f);
   constexpr float kHalf = 0.475f;  // from afar the very edge mixes with what lies beside the texture
-  return {0.5f + (right ? -kHalf : kHalf) * around, std::clamp((p.y - 1.485f) / 0.345f, 0.02f, 0.98f)};
+  struct Height {
+    float at, in;
+  };
+  constexpr Height kHeights[] = {{1.485f, 0.015f}, {1.560f, 0.090f}, {1.765f, 0.785f}, {1.8135f, kSkinTop}};
+  const std::size_t i = p.y < kHeights[1].at ? 1 : p.y < kHeights[2].at ? 2 : 3;
+  const Height &low = kHeights[i - 1], &high = kHeights[i];
+  return {0.5f + (right ? -kHalf : kHalf) * around,
+          glm::mix(low.in, high.in, clamp01((p.y - low.at) / (high.at - low.at)))};
 }
 
 }  // namespace heads

@@ -109,6 +109,23 @@ Shares shares(vec3 p) {
   return all;
 }
 
+engine::Skin skinOf(const Shares& shares) {
+  std::array<std::size_t, kJoints> order;
+  for (std::size_t k = 0; k < order.size(); ++k) order[k] = k;
+  std::ranges::partial_sort(order, order.begin() + 4, std::greater(), [&](std::size_t k) { return shares[k]; });
+  float sum = 0;
+  for (std::size_t k = 0; k < 4; ++k) sum += shares[order[k]];
+  engine::Skin skin;
+  int left = 255;
+  for (std::size_t k = 0; k < 4; ++k) {
+    skin.joint[k] = static_cast<std::uint8_t>(order[k]);
+    skin.share[k] = static_cast<std::uint8_t>(std::lround(shares[order[k]] / sum * 255));
+    left -= skin.share[k];
+  }
+  skin.share[0] = static_cast<std::uint8_t>(skin.share[0] + left);
+  return skin;
+}
+
 void tie(Mesh& mesh, const std::function<Shares(vec3)>& sharesAt, float grip) {
   const auto turnedBy = [&](Joint joint) {
     const float closed = joint == J::fingersR ? -grip : joint == J::fingersL ? grip : 0;
@@ -117,21 +134,7 @@ void tie(Mesh& mesh, const std::function<Shares(vec3)>& sharesAt, float grip) {
   mesh.skins.resize(mesh.positions.size());
   for (std::size_t i = 0; i < mesh.positions.size(); ++i) {
     const vec3 p = mesh.positions[i];
-    const Shares all = sharesAt(p);
-    std::array<std::size_t, kJoints> order;
-    for (std::size_t k = 0; k < order.size(); ++k) order[k] = k;
-    std::ranges::partial_sort(order, order.begin() + 4, std::greater(), [&](std::size_t k) { return all[k]; });
-    float sum = 0;
-    for (std::size_t k = 0; k < 4; ++k) sum += all[order[k]];
-    engine::Skin& skin = mesh.skins[i];
-    skin = {};
-    int left = 255;
-    for (std::size_t k = 0; k < 4; ++k) {
-      skin.joint[k] = static_cast<std::uint8_t>(order[k]);
-      skin.share[k] = static_cast<std::uint8_t>(std::lround(all[order[k]] / sum * 255));
-      left -= skin.share[k];
-    }
-    skin.share[0] = static_cast<std::uint8_t>(skin.share[0] + left);
+    const engine::Skin skin = mesh.skins[i] = skinOf(sharesAt(p));
 
     // Back to the resting pose, the way in which the game bends it again: by blended dual quaternions.
     quat turn{0, 0, 0, 0}, way{0, 0, 0, 0};

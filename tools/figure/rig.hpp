@@ -36,6 +36,9 @@ OnLimb onLeg(vec3 p, float side);
 using Shares = std::array<float, engine::kJoints>;
 Shares shares(vec3 p);
 
+/// The four largest of them.
+engine::Skin skinOf(const Shares& shares);
+
 /// Ties the corners to the joints by `shares`, and brings the mesh from the modelling pose to the resting one. `grip`:
 /// how far the fingers were closed, degrees.
 void tie(Mesh& mesh, const std::function<Shares(vec3)>& sharesAt = shares, float grip = 0);

@@ -192,11 +192,13 @@ void slice(Mesh& mesh, const std::function<float(vec3)>& line) {
   const auto cut = [&](std::uint32_t a, std::uint32_t b) {
     const auto [known, isNew] = cuts.emplace(std::minmax(a, b), static_cast<std::uint32_t>(mesh.positions.size()));
     if (isNew) {
+      // Always from below: corners that lie at one place are cut at one place, too.
+      if (side[a] >= 0) std::swap(a, b);
       float low = 0, high = 1;
       const vec3 from = mesh.positions[a], to = mesh.positions[b];
       for (int i = 0; i < 12; ++i) {
         const float middle = (low + high) / 2;
-        ((line(glm::mix(from, to, middle)) < 0) == (side[a] < 0) ? low : high) = middle;
+        (line(glm::mix(from, to, middle)) < 0 ? low : high) = middle;
       }
       mesh.positions.push_back(glm::mix(from, to, low));
       if (!mesh.normals.empty()) mesh.normals.push_back(engine::unit(glm::mix(mesh.normals[a], mesh.normals[b], low)));

@@ -2,11 +2,13 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/animation/anim_name.hpp"
+#include "engine/animation/face_shape.hpp"
 #include "engine/animation/skeleton.hpp"
 #include "engine/component.hpp"
 #include "engine/event.hpp"
@@ -85,6 +87,11 @@ class Animator : public Component {
   Object& jointObject(std::string_view name);
   /// Turns the head by these degrees on top of the clip: right and up are positive.
   void turnHead(float right, float up);
+  /// What the present state shows in his face, and whether he speaks.
+  Expression expression() const;
+  Voice voice() const;
+  /// How a `Face` moves the parts of his; without, they follow the skull.
+  std::optional<FaceJoints> face;
   /// The stroke or catch that comes next meets a ball at this point of the world: body, arms and bat go there with it.
   void meetBall(vec3 worldPoint);
   /// What it plays at one moment, to be shown again.

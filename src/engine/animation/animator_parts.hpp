@@ -59,6 +59,9 @@ struct Animator::Parts {
   const Controller::State& stateOf(int layer, const Play& play) const {
     return controller->layers[static_cast<std::size_t>(layer)].states[static_cast<std::size_t>(play.state)];
   }
+  const Controller::State& latestState() const {
+    return stateOf(0, layers.front().enters ? layers.front().coming : layers.front().now);
+  }
   AnimatorState tell(int layer, const Play& play) const;
   void go(int layer, int state, float time, float blend);
   void take(const Moment& moment);

@@ -300,6 +300,9 @@ void Animator::turnHead(float right, float up) {
   parts_->forgetFigure();
 }
 
+Expression Animator::expression() const { return isFigure() ? parts_->latestState().face : Expression::calm; }
+Voice Animator::voice() const { return isFigure() ? parts_->latestState().voice : Voice::silent; }
+
 void Animator::meetBall(vec3 worldPoint) { parts_->meeting = {worldPoint, Parts::Meeting::kNext}; }
 
 void Animator::pull(Joint end, const Pose& worldTarget, float weight, float turnWeight) {
@@ -313,10 +316,10 @@ void Animator::pull(Joint end, const Pose& worldTarget, float weight, float turn
 Pose JointObject::findWorldPose() const {
   if (followed_ == -2) {
     followed_ = -1;
-    for (int i = 0; i < kJoints; ++i)
+    for (int i = 0; i < kBodyJoints; ++i)
       if (kRest[static_cast<std::size_t>(i)].name == name) followed_ = i;
     for (std::size_t i = 0; i < kGrips.size(); ++i)
-      if (kGrips[i].name == name) followed_ = kJoints + static_cast<int>(i);
+      if (kGrips[i].name == name) followed_ = kBodyJoints + static_cast<int>(i);
   }
   if (!animator_) {
     for (Object* at = parent(); at && !animator_; at = at->parent()) animator_ = at->get<Animator>();
@@ -324,8 +327,8 @@ Pose JointObject::findWorldPose() const {
   }
   if (!animator_ || followed_ < 0) return Object::findWorldPose();
   const Pose& model = animator_->object.worldPose();
-  if (followed_ < kJoints) return model * animator_->pose()[static_cast<Joint>(followed_)] * localPose();
-  const Grip& grip = kGrips[static_cast<std::size_t>(followed_ - kJoints)];
+  if (followed_ < kBodyJoints) return model * animator_->pose()[static_cast<Joint>(followed_)] * localPose();
+  const Grip& grip = kGrips[static_cast<std::size_t>(followed_ - kBodyJoints)];
   return model * animator_->pose()[grip.joint] * Pose{grip.offset} * localPose();
 }
 

@@ -198,12 +198,25 @@ class ControllerReader {
       s.strides = true;
     else if (word == "scatters")
       s.scatters = true;
+    else if (word == "face")
+      s.face = expression(line.take());
+    else if (word == "talks")
+      s.voice = Voice::talks;
+    else if (word == "sings")
+      s.voice = Voice::sings;
     else if (word == "enter")
       s.onEnter.push_back(condition(line.take()));
     else if (word == "leave")
       s.onLeave.push_back(condition(line.take()));
     else
       throw std::runtime_error("what is '" + word + "'?");
+  }
+
+  static Expression expression(std::string_view name) {
+    constexpr std::string_view kNames[] = {"calm", "strain", "joy", "anger", "grief"};
+    const auto found = std::ranges::find(kNames, name);
+    if (found == std::end(kNames)) throw std::runtime_error("a face shows calm, strain, joy, anger or grief");
+    return static_cast<Expression>(found - std::begin(kNames));
   }
 
   /// "TARGET [again] [if CONDITION...] [after LENGTHS] [over SECONDS]"

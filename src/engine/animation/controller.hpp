@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/animation/anim_name.hpp"
+#include "engine/animation/face_shape.hpp"
 
 namespace engine {
 
@@ -56,6 +57,8 @@ struct Controller {
     bool strides = false;
     /// Begins somewhere, so that neighbours are not in step.
     bool scatters = false;
+    Expression face = Expression::calm;
+    Voice voice = Voice::silent;
     std::vector<Way> ways;
     /// Parameters that these ways and the speed ask for, a bit each, modulo 64.
     std::uint64_t cares = 0;

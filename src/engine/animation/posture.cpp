@@ -20,10 +20,9 @@ constexpr Joint other(Joint joint) {
   return joint;
 }
 
-const std::array<vec3, kJoints> kOffsets = [] {
-  std::array<vec3, kJoints> offsets{};
-  for (const JointRest& r : kRest)
-    offsets[at(r.joint)] = r.joint == Joint::hips ? vec3(0) : r.position - rest(r.parent).position;
+const std::array<vec3, kBodyJoints> kOffsets = [] {
+  std::array<vec3, kBodyJoints> offsets{};
+  for (std::size_t i = 1; i < offsets.size(); ++i) offsets[i] = kRest[i].position - rest(kRest[i].parent).position;
   return offsets;
 }();
 
@@ -61,7 +60,7 @@ void arm(Posture& p, Joint collar, const float* cell, float side) {
 Posture Posture::mirrored() const {
   Posture m;
   m.hips = {-hips.x, hips.y, hips.z};
-  for (int i = 0; i < kJoints; ++i) m[other(static_cast<Joint>(i))] = otherWay(turns[static_cast<std::size_t>(i)]);
+  for (int i = 0; i < kBodyJoints; ++i) m[other(static_cast<Joint>(i))] = otherWay(turns[static_cast<std::size_t>(i)]);
   m.rightHolds = leftHolds;
   m.leftHolds = rightHolds;
   return m;
@@ -117,9 +116,9 @@ Posture PoseRow::posture() const {
 
 void follow(const Posture& posture, FigurePose& joints, Joint from) {
   if (from == Joint::hips) joints[Joint::hips] = {posture.hips, posture[Joint::hips], vec3(1)};
-  std::array<bool, kJoints> moved{};
+  std::array<bool, kBodyJoints> moved{};
   moved[at(from)] = true;
-  for (std::size_t i = at(from); i < kRest.size(); ++i) {
+  for (std::size_t i = at(from); i < moved.size(); ++i) {
     const JointRest& r = kRest[i];
     if (r.joint == Joint::hips || (!moved[i] && !moved[at(r.parent)])) continue;
     moved[i] = true;

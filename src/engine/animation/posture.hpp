@@ -9,7 +9,7 @@ namespace engine {
 /// A figure's posture: where the hips are, and how each joint is turned against its parent.
 struct Posture {
   vec3 hips = rest(Joint::hips).position;
-  std::array<quat, kJoints> turns;
+  std::array<quat, kBodyJoints> turns;
   /// How firmly the second hand holds the bat of the first: the right hand that in the left, and the other way round.
   float rightHolds = 0, leftHolds = 0;
 

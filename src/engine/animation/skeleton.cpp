@@ -8,7 +8,7 @@ namespace engine {
 const FigurePose& restPose() {
   static const FigurePose pose = [] {
     FigurePose made;
-    for (const JointRest& r : kRest) made[r.joint].position = r.position;
+    for (std::size_t i = 0; i < made.joints.size(); ++i) made.joints[i].position = kRest[i].position;
     return made;
   }();
   return pose;

@@ -35,9 +35,21 @@ enum class Joint : std::uint8_t {
   toesL,
   batR,  // a bat in this hand, where the hand closes round it: its toe lies along -y, its face looks along +z
   batL,
+  // Of the face, all carried by the head. No clip moves them, a `Face` does.
+  jaw,
+  mouthR,  // its corners
+  mouthL,
+  browR,
+  browL,
+  lidR,  // the upper ones
+  lidL,
+  eyeR,
+  eyeL,
   count
 };
 inline constexpr int kJoints = static_cast<int>(Joint::count);
+/// Those that postures and clips move.
+inline constexpr int kBodyJoints = static_cast<int>(Joint::jaw);
 
 /// Where a joint sits on a man of 1.80 m who stands straight at the origin, looks along +z and lets his arms hang with
 /// the palms on his thighs. In this pose no joint is turned: bones point along the axes of the model, so that a joint's
@@ -74,6 +86,15 @@ inline constexpr std::array<JointRest, kJoints> kRest{{
     {Joint::toesL, "toesL", Joint::footL, {-0.09f, 0.02f, 0.14f}},
     {Joint::batR, "batR", Joint::handR, {0.18f, 0.78f, 0}},
     {Joint::batL, "batL", Joint::handL, {-0.18f, 0.78f, 0}},
+    {Joint::jaw, "jaw", Joint::head, {0, 1.645f, 0.004f}},  // between its hinges
+    {Joint::mouthR, "mouthR", Joint::head, {0.0255f, 1.590f, 0.092f}},
+    {Joint::mouthL, "mouthL", Joint::head, {-0.0255f, 1.590f, 0.092f}},
+    {Joint::browR, "browR", Joint::head, {0.0290f, 1.684f, 0.097f}},
+    {Joint::browL, "browL", Joint::head, {-0.0290f, 1.684f, 0.097f}},
+    {Joint::lidR, "lidR", Joint::head, {0.0341f, 1.6639f, 0.0793f}},
+    {Joint::lidL, "lidL", Joint::head, {-0.0341f, 1.6639f, 0.0793f}},
+    {Joint::eyeR, "eyeR", Joint::head, {0.0341f, 1.6639f, 0.0793f}},  // the middle of its ball
+    {Joint::eyeL, "eyeL", Joint::head, {-0.0341f, 1.6639f, 0.0793f}},
 }};
 constexpr const JointRest& rest(Joint joint) { return kRest[static_cast<std::size_t>(joint)]; }
 
@@ -91,10 +112,10 @@ inline constexpr std::array<Grip, 5> kGrips{{
     {"helmet", Joint::head, {0, 0.1f, 0}},
 }};
 
-/// The joints of one figure in the space of its model. A mesh that was built in the rest pose follows with
+/// The joints of one figure's body in the space of its model. A mesh that was built in the rest pose follows with
 /// `joint.position + joint.rotation * (vertex - rest position)`.
 struct FigurePose {
-  std::array<Pose, kJoints> joints;
+  std::array<Pose, kBodyJoints> joints;
 
   const Pose& operator[](Joint joint) const { return joints[static_cast<std::size_t>(joint)]; }
   Pose& operator[](Joint joint) { return joints[static_cast<std::size_t>(joint)]; }

@@ -117,16 +117,22 @@ int DrawList::jointRow(const Animator& figure) {
   const auto [known, isNew] = figures_.emplace(&figure, static_cast<int>(joints.size()) / (kJoints * 2));
   if (!isNew) return known->second;
   const FigurePose& pose = figure.pose();
-  for (int i = 0; i < kJoints; ++i) {
-    const Pose& joint = pose.joints[static_cast<std::size_t>(i)];
-    const quat& q = joint.rotation;
-    const vec3 way = joint.position - q * kRest[static_cast<std::size_t>(i)].position;
+  const auto add = [&](std::size_t i, const quat& q, vec3 position) {
+    const vec3 way = position - q * kRest[i].position;
     const quat half = quat(0, way * 0.5f) * q;
     joints.emplace_back(q.x, q.y, q.z, q.w);
     joints.emplace_back(half.x, half.y, half.z, half.w);
-  }
-  for (const Joint joint : {Joint::hips, Joint::chest, Joint::head})
-    figurePlaces.push_back(figure.object.worldPose().apply(pose[joint].position));
+  };
+  for (std::size_t i = 0; i < kBodyJoints; ++i) add(i, pose.joints[i].rotation, pose.joints[i].position);
+  // A face that is too small to be read moves as one with the skull.
+  static const FaceJoints atRest = FaceShape().joints();
+  const FaceJoints& face = figure.face ? *figure.face : atRest;
+  const Pose& skull = pose[Joint::head];
+  for (std::size_t i = 0; i < face.size(); ++i)
+    add(kBodyJoints + i, skull.rotation * face[i].rotation, skull.apply(face[i].position - rest(Joint::head).position));
+  const vec3 eyes = skull.apply({0, 0.07f, 0.09f});
+  for (const vec3& place : {pose[Joint::hips].position, pose[Joint::chest].position, eyes})
+    figurePlaces.push_back(figure.object.worldPose().apply(place));
   if (purpose == Purpose::picture) findContacts(figure);
   return known->second;
 }

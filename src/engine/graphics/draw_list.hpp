@@ -42,7 +42,7 @@ class DrawList {
 
   std::vector<Instance> instances;
   std::vector<vec4> joints;        // two for each joint of a figure, `kJoints` joints a figure
-  std::vector<vec3> figurePlaces;  // their hips, chests and heads
+  std::vector<vec3> figurePlaces;  // their hips, chests and eyes
   std::vector<const Material*> figureMaterials;
   std::vector<Corner> corners;
   std::vector<std::uint32_t> triangles;  // of `corners`

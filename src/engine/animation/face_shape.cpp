@@ -1,0 +1,53 @@
+#include "engine/animation/face_shape.hpp"
+
+namespace engine {
+namespace {
+
+constexpr FaceShape kShapes[] = {
+    // jaw wide smile in  brows frown lids
+    {0.0f, 0.0f, 0.0f, 0.0f, 0.0f, 0.0f, 0.0f},       // calm
+    {3.0f, 5.0f, -2.0f, 3.0f, -4.5f, 10.0f, 0.15f},   // strain
+    {5.0f, 6.0f, 9.0f, 3.0f, 1.0f, -2.0f, 0.14f},     // joy
+    {11.0f, 3.0f, -1.0f, 1.0f, -5.0f, 16.0f, 0.0f},   // anger
+    {0.6f, -1.0f, -6.0f, 0.0f, 1.0f, -14.0f, 0.28f},  // grief
+};
+
+constexpr float kClosed = 39;  // degrees that an upper lid turns down
+
+}  // namespace
+
+const FaceShape& FaceShape::of(Expression expression) { return kShapes[static_cast<std::size_t>(expression)]; }
+
+FaceShape FaceShape::mixed(const FaceShape& with, float share) const {
+  const auto mix = [share](float a, float b) { return a + (b - a) * share; };
+  return {mix(jaw, with.jaw),   mix(wide, with.wide),   mix(smile, with.smile),
+          mix(in, with.in),     mix(brows, with.brows), mix(frown, with.frown),
+          mix(lids, with.lids), mix(right, with.right), mix(up, with.up)};
+}
+
+FaceJoints FaceShape::joints() const {
+  FaceJoints made;
+  const auto at = [&](Joint joint) -> Pose& {
+    Pose& pose = made[static_cast<std::size_t>(joint) - kBodyJoints];
+    pose.position = rest(joint).position;
+    return pose;
+  };
+  const vec3 hinge = rest(Joint::jaw).position;
+  at(Joint::jaw).rotation = euler({jaw, 0, 0});
+  const quat half = euler({jaw / 2, 0, 0});  // the corners hang between skull and jaw
+  for (const bool isRight : {true, false}) {
+    const float side = isRight ? 1.0f : -1.0f;
+    Pose& corner = at(isRight ? Joint::mouthR : Joint::mouthL);
+    corner.position = hinge + half * (corner.position - hinge) + vec3(side * wide, smile, -in) * 0.001f;
+    corner.rotation = half;
+    Pose& brow = at(isRight ? Joint::browR : Joint::browL);
+    brow.position.y += brows * 0.001f;
+    brow.rotation = euler({0, 0, side * frown});
+    // Upper lids go with the eyes.
+    at(isRight ? Joint::lidR : Joint::lidL).rotation = euler({lids * kClosed - 0.6f * up * (1 - lids), 0, 0});
+    at(isRight ? Joint::eyeR : Joint::eyeL).rotation = euler({-up, right, 0});
+  }
+  return made;
+}
+
+}  // namespace engine

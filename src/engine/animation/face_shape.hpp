@@ -1,0 +1,30 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+
+#include "engine/animation/skeleton.hpp"
+
+namespace engine {
+
+/// What a man's face tells, and whether he is heard.
+enum class Expression : std::uint8_t { calm, strain, joy, anger, grief };
+enum class Voice : std::uint8_t { silent, talks, sings };
+
+/// The joints of a face against the skull, in the order of `Joint`: each turns and moves what it carries.
+using FaceJoints = std::array<Pose, kJoints - kBodyJoints>;
+
+/// How far the parts of a face are from where they rest.
+struct FaceShape {
+  float jaw = 0;                      // open, degrees
+  float wide = 0, smile = 0, in = 0;  // the corners of the mouth: outwards, upwards and back, millimetres
+  float brows = 0, frown = 0;         // upwards, millimetres; their inner ends downwards, degrees
+  float lids = 0;                     // 1 is closed
+  float right = 0, up = 0;            // where the eyes look, degrees
+
+  static const FaceShape& of(Expression expression);
+  FaceShape mixed(const FaceShape& with, float share) const;
+  FaceJoints joints() const;
+};
+
+}  // namespace engine
