@@ -265,7 +265,7 @@ void bakeTrousers(const Build& build) {
     const float isCovered = clamp01((p.y - build.shirt.hem) / 0.02f + 1);
     return isCovered > 0 ? std::max(distance, shirt(p) + 0.014f * isCovered) : distance;
   });
-  Mesh mesh = polygons(trousers, {-0.30f, 0.03f, -0.2f}, {0.30f, 1.08f, 0.2f}, 0.011f, 1250);
+  Mesh mesh = polygons(trousers, {-0.30f, 0.03f, -0.2f}, {0.30f, 1.08f, 0.2f}, 0.011f, 1150);
   shadeCorners(mesh, clay);
   for (const std::size_t i : {0, 1}) open(mesh, ends[i], down[i], 0.05f);
   slice(mesh, [](vec3 p) { return p.x; });
@@ -340,7 +340,7 @@ void bakeArms(const Build& build) {
 void bakeNeck() {
   Clay clay = nakedNeck();
   clay.grow([](vec3 p) { return -0.003f * clamp01((p.y - 1.49f) / 0.02f); });  // the head brings its own skin
-  Mesh mesh = polygons(clay, {-0.16f, 1.38f, -0.13f}, {0.16f, 1.565f, 0.13f}, 0.009f, 260);
+  Mesh mesh = polygons(clay, {-0.16f, 1.38f, -0.13f}, {0.16f, 1.565f, 0.13f}, 0.009f, 190);
   shadeCorners(mesh, clay, 0.06f);
   mesh.uvs.assign(mesh.positions.size(), vec2(0.5f, 0.06f));
   rig::tie(mesh);
@@ -366,7 +366,7 @@ Clay nakedNeck() {
 
 void addBody(Jobs& jobs) {
   for (const Cut& cut : kCuts) {
-    jobs.push_back([&cut] { bakeShirt(cut, "_L0", 1380); });
+    jobs.push_back([&cut] { bakeShirt(cut, "_L0", 1280); });
     jobs.push_back([&cut] { bakeShirt(cut, "_L1", 550); });
   }
   for (const Build& build : kBuilds) {

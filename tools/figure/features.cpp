@@ -176,11 +176,10 @@ constexpr EyeRow kEyeRows[] = {{0.0050f, 0.0088f, 0.0078f, 0, 0},
                                {0.0032f, 0.0062f, 0.0052f, 0.0004f, 0.10f},
                                {0.0021f, 0.0043f, 0.0034f, -0.0010f, 0.30f},
                                {0.0012f, 0.0026f, 0.0018f, 0.0002f, 0.72f},
-                               {0.0004f, 0.0006f, 0.0005f, 0.0002f, 1},
-                               {0, 0, 0, -0.0004f, 1}};
+                               {0, 0, 0, 0, 1}};
 
 void weaveEye(Mesh& skin, float side) {
-  Weaver weaver(26);
+  Weaver weaver(22);
   const vec3 eye = kEye * vec3(side, 1, 1);
   weaver.begin(skin, [&](vec3 p) { return p.x * side > 0 ? eyeHole(p) : 1.0f; }, eye + vec3(0, 0.0015f, 0));
   const Joint lid = rig::sided(side, Joint::lidR, Joint::lidL);
@@ -210,7 +209,7 @@ void weaveEye(Mesh& skin, float side) {
   // The thickness of the lids, down to the eye.
   Ring rim;
   for (std::size_t i = 0; i < weaver.around; ++i) {
-    vec3 off = outline(i, kEyeRows[5]) - eye;
+    vec3 off = outline(i, kEyeRows[4]) - eye;
     off *= vec3(0.985f, 0.97f, 1);
     const float flat = glm::dot(vec2(off), vec2(off));
     off.z = std::sqrt(std::max(0.0f, kEyeball * kEyeball - flat));
@@ -227,8 +226,8 @@ void weaveEye(Mesh& skin, float side) {
 
 /// The front of the eyeball. What its picture shows of it grows towards the middle.
 Mesh eyeball(float side) {
-  constexpr float kRings[] = {10, 24, 30, 48, 80};
-  constexpr std::uint32_t kAround = 14;
+  constexpr float kRings[] = {24, 30, 52, 80};
+  constexpr std::uint32_t kAround = 12;
   Mesh ball;
   const vec3 eye = kEye * vec3(side, 1, 1);
   const auto add = [&](vec3 out, vec2 uv) {
@@ -267,8 +266,7 @@ struct MouthRow {
   float wide, up, down;
   float out;
 };
-constexpr MouthRow kMouthRows[] = {{0.0310f, 0.0140f, 0.0145f, 0},
-                                   {0.0278f, 0.0100f, 0.0112f, 0},
+constexpr MouthRow kMouthRows[] = {{0.0295f, 0.0118f, 0.0130f, 0},
                                    {0.0256f, 0.0072f, 0.0086f, 0.0003f},
                                    {0.0248f, 0.0042f, 0.0052f, 0.0008f},
                                    {0.0242f, 0.0016f, 0.0020f, 0.0004f}};
@@ -283,7 +281,7 @@ constexpr InnerRow kInnerRows[] = {{0.0240f, -0.0004f, -0.0004f, 0.0020f, {190, 
                                    {0.0200f, 0.0105f, 0.0120f, 0.0330f, {24, 10, 10, 20}}};
 
 void weaveMouth(Mesh& skin) {
-  Weaver weaver(28);
+  Weaver weaver(24);
   const vec3 middle{0, kMouth, 0};
   weaver.begin(skin, mouthHole, middle);
   const auto outline = [&](std::size_t i, float wide, float up, float down) {
@@ -326,7 +324,7 @@ void weaveMouth(Mesh& skin) {
 
 /// A row of teeth, bent as the lips are.
 Mesh teeth(bool upper) {
-  constexpr std::uint32_t kAcross = 10;
+  constexpr std::uint32_t kAcross = 8;
   constexpr float kWide = 0.0212f, kBehind = 0.0076f;
   Mesh row;
   const float edge = kMouth + (upper ? -0.0034f : -0.0004f), root = upper ? edge + 0.0130f : edge - 0.0110f;

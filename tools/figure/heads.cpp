@@ -143,7 +143,7 @@ Clay sculpted() {
     };
     head.ball(ear + vec3(-0.0015f * side, 0, 0), {0.0062f, 0.0270f, 0.0155f}, 0.006f);
     head.ball(onEar(0.0045f, -0.0235f), {0.0042f, 0.0085f, 0.0068f}, 0.005f);
-    head.carve(onEar(0.0015f, 0.0010f) + vec3(0.0045f * side, 0, 0), {0.0075f, 0.0175f, 0.0095f}, 0.003f);
+    head.carve(onEar(0.0015f, 0.0010f) + vec3(0.0062f * side, 0, 0), {0.0070f, 0.0175f, 0.0095f}, 0.003f);
     constexpr vec2 kRim[] = {{0.0105f, 0.0080f},  {0.0110f, 0.0190f},  {0.0040f, 0.0275f},   {-0.0060f, 0.0265f},
                              {-0.0130f, 0.0170f}, {-0.0135f, 0.0030f}, {-0.0095f, -0.0110f}, {-0.0020f, -0.0215f}};
     for (std::size_t i = 1; i < std::size(kRim); ++i)
@@ -220,7 +220,7 @@ const Mesh& closedSkin() {
 
 const Mesh& openSkin() {
   static const Mesh made = [] {
-    Mesh mesh = skin(1250, true);
+    Mesh mesh = skin(1150, true);
     rig::tie(mesh, faceShares);
     addFeatures(mesh);
     return mesh;
