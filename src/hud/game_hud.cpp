@@ -6,6 +6,7 @@
 #include <cmath>
 
 #include "ballplay/ball_deliverer.hpp"
+#include "engine/at.hpp"
 #include "engine/graphics/light.hpp"
 #include "engine/random.hpp"
 #include "engine/text.hpp"
@@ -49,11 +50,20 @@ const std::string& nameOf(const PlayerData& player) { return player.info->name; 
 bool isCareer() { return match().GetCurrentGameMode() == GameModes::KovaJourney; }
 Mode matchType() { return match().gameMode->mode; }
 
+/// A level begins with some.
+int runsOnTheBoard() { return isCareer() ? LevelBasedManager::instance->totalRuns() : scorer().totalRuns; }
+
 bool isBeforeFirstBall() { return scorer().overs.size() <= 1 && scorer().currentOver->balls.empty(); }
 int legalBalls() { return scorer().totalOvers() * 6 + scorer().currentOver->getCountableDeliveries(); }
 /// Runs an over; 0 before the first legal ball.
 float runRate() {
   return legalBalls() > 0 ? static_cast<float>(scorer().totalRuns) * 6 / static_cast<float>(legalBalls()) : 0;
+}
+
+/// As if the side went on at its rate.
+float predictedRuns() {
+  const float oversLeft = static_cast<float>(match().noOfOvers) - static_cast<float>(legalBalls()) / 6;
+  return static_cast<float>(runsOnTheBoard()) + runRate() * oversLeft;
 }
 
 std::string runs(int number) { return number >= 2 ? " RUNS " : " RUN"; }
@@ -133,7 +143,7 @@ void GameHUD::resetHUDScore() {
   countryName.text = innings().battingTeam->displayName;
   if (isCareer()) {
     const LevelBasedManager& level = *LevelBasedManager::instance;
-    score.text = fmt::format("{}-{}", level.totalRuns(), innings().wicketsFallen + level.currentlevel.wicketsFallen);
+    score.text = fmt::format("{}-{}", runsOnTheBoard(), innings().wicketsFallen + level.currentlevel.wicketsFallen);
     currentOvers.text.clear();
   } else {
     score.text = fmt::format("{}-{}", scorer().totalRuns, innings().wicketsFallen);
@@ -173,8 +183,9 @@ void GameHUD::showStadiumScore() {
     otherScore = fmt::format("{}/{}", match().target - 1, isCareer() ? kOfALevel : match().wicketsLost);
     otherOvers = std::to_string(match().noOfOvers);
   } else if (!innings().isFirstInnings()) {
-    otherScore = fmt::format("{}/{}", match().target - 1, match().firstInnings()->wicketsFallen);
-    otherOvers = match().firstInnings()->overManager->oversStatusString();
+    const Innings& before = *engine::at(match().allInnings, innings().inningIndex - 1);  // the sides take turns
+    otherScore = fmt::format("{}/{}", before.overManager->totalRuns, before.wicketsFallen);
+    otherOvers = before.overManager->oversStatusString();
   }
   StadiumScoreBoard::setScoreBoard(*innings().battingTeam, *innings().bowlingTeam, stadiumScore, otherScore,
                                    stadiumOvers, otherOvers, true);
@@ -412,8 +423,7 @@ void GameHUD::runRateAndTarget() {
     repeatedLine = secondryMsg.text = upper(currrentRR + "    " + RRR + "    " + target);
     predictedScoreText.text = upper(target);
   } else {
-    const int predicted =
-        hasBegun ? match().noOfOvers * static_cast<int>(runRate()) + engine::looseRandom().range(0, 13) : 0;
+    const int predicted = hasBegun ? static_cast<int>(predictedRuns()) + engine::looseRandom().range(0, 13) : 0;
     predictedScoreText.text = fmt::format("PREDICTED SCORE: {}", predicted);
     repeatedLine = secondryMsg.text = upper(currrentRR) + "    " + predictedScoreText.text;
   }

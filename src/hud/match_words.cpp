@@ -93,8 +93,9 @@ std::string resultInWords() {
   const Match& match = *Match::mmd;
   if (Umpire::ump->isDrawn(*match.currentInnings)) return "MATCH DRAWN";
   const auto [yours, theirs] = match.decidingRuns();
-  if (yours == theirs) return "MATCH TIED";
+  // The scores alone would not explain it.
+  const char* const why = match.wasTargetRevised() ? " (REVISED TARGET)" : "";
+  if (yours == theirs) return std::string("MATCH TIED") + why;
   const Team& winner = yours > theirs ? *match.yourTeam : *match.opponentTeam;
-  return fmt::format("{} WON BY {}{}", upper(winner.fullName), marginOf(winner, std::abs(yours - theirs)),
-                     match.reducedOverDLS > 0 ? " (REVISED TARGET)" : "");
+  return fmt::format("{} WON BY {}{}", upper(winner.fullName), marginOf(winner, std::abs(yours - theirs)), why);
 }

@@ -42,8 +42,8 @@ bool DaySystem::isDayOver() {
 }
 bool DaySystem::isDayOver(int day) { return oversRecorded() > 1 && isDayOver() && getDayInt() == day + 1; }
 
-int DaySystem::isSessionOver() {
-  const int bowled = oversRecorded() - 1, session = oversADay() / 3;
+int DaySystem::isSessionOver(int over) {
+  const int bowled = over - 1, session = oversADay() / 3;
   if (!betweenOvers()) return -1;
   for (int n = 1; n <= 3; ++n)
     if (bowled >= n * session && (bowled - n * session) % oversADay() == 0) return n;

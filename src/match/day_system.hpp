@@ -22,5 +22,5 @@ struct DaySystem {
   static bool isDayOver();
   static bool isDayOver(int day);
   /// The session that has just ended, 1 to 3, or -1.
-  static int isSessionOver();
+  static int isSessionOver(int over = oversRecorded());
 };

@@ -11,6 +11,7 @@
 #include "ballplay/bowling_control_ui_handler.hpp"
 #include "core/my_debug.hpp"
 #include "engine/animation/animator.hpp"
+#include "engine/at.hpp"
 #include "engine/random.hpp"
 #include "fielding/field_arrangement_selector.hpp"
 #include "fielding/field_manager.hpp"
@@ -70,6 +71,12 @@ bool isSomeoneOut(const Team& team) { return std::ranges::any_of(team.batsmen(),
 
 /// The computer decides for its side: alone, or as the opponent in a realtime match.
 bool computerDecides() { return !Match::mmd->isMP() || MpManager::isBotMatch(); }
+
+/// The innings before ended with an over, and left an empty one that counts: a session may have ended there too.
+bool hasFollowedAWholeOver(const Innings& innings) {
+  if (innings.isFirstInnings()) return false;
+  return engine::at(Match::mmd->allInnings, innings.inningIndex - 1)->overManager->currentOver->balls.empty();
+}
 
 void tellBotTheField() {
   using namespace Kova::Multiplayer;
@@ -215,7 +222,9 @@ void Innings::changeEnds() {
 /// A Test's lunch, tea or stumps, once in each pause.
 bool Innings::queueSessionBreak() {
   if (!isTestMatch() || std::exchange(sessionOverChecked, true) || hasShown(INND)) return false;
-  const int session = DaySystem::isSessionOver();
+  int session = DaySystem::isSessionOver();
+  if (session < 1 && inningsJustStarted && hasFollowedAWholeOver(*this))
+    session = DaySystem::isSessionOver(DaySystem::oversRecorded() - 1);
   if (session < 1) return false;
   InningDayCutScene::instance->screenToShow = session;
   return queue(INND);

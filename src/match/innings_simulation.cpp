@@ -26,16 +26,23 @@ using simulation::SimulatorBrain;
 
 namespace {
 
+/// The user has watched a video for it: his side hits freely in a short match, and in a long one does a little better
+/// than the opponent would.
+float runRate(const Innings& innings, float length) {
+  constexpr float kShortMatch = 10, kInAShortMatch = 20, kForTheVideo = 1.25f;
+  const float opponents = SimulationTargets::runRateBowlingWRTDayOvers.getValue(length);
+  if (innings.isAIBatting) return opponents;
+  return length > kShortMatch ? opponents * kForTheVideo : kInAShortMatch;
+}
+
 void plan(const Innings& innings, int overs) {
   const Match& match = *Match::mmd;
   const auto length = static_cast<float>(match.noOfOvers), stretch = static_cast<float>(overs);
-  constexpr float kUsersRunRate = 20;
-  const float runRate =
-      innings.isAIBatting ? SimulationTargets::runRateBowlingWRTDayOvers.getValue(length) : kUsersRunRate;
   float wicketRate = SimulationTargets::fowRateWRTDayOvers.getValue(length);
   if (match.powers.availableWickets >= 1 && match.powers.availableWickets <= 9)
     wicketRate *= static_cast<float>(match.powers.availableWickets) / 11;
-  SimulatorBrain::Set(static_cast<int>(runRate * stretch), 6 * overs, static_cast<int>(wicketRate * stretch));
+  SimulatorBrain::Set(static_cast<int>(runRate(innings, length) * stretch), 6 * overs,
+                      static_cast<int>(wicketRate * stretch));
 }
 
 void setOutcome(const std::shared_ptr<BallChar>& ball, int outcome, Player& striker) {

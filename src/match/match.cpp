@@ -115,12 +115,16 @@ int Match::ballsBowled() const {
 
 Match::Runs Match::decidingRuns() const {
   Runs runs{yourTeam->getTotalRunsScoredInAllInnings(), opponentTeam->getTotalRunsScoredInAllInnings()};
-  const bool wasRevised = gameMode->mode == Mode::FULLGAME && reducedOverDLS > 0;
   if (gameMode->mode == Mode::CHASETARGET)
     runs.theirs = target - 1;
-  else if (wasRevised)
+  else if (wasTargetRevised())
     (userBatsFirst ? runs.yours : runs.theirs) = target - 1;
   return runs;
+}
+
+bool Match::wasTargetRevised() const {
+  return gameMode->mode == Mode::FULLGAME && reducedOverDLS > 0 && !currentInnings->isFirstInnings() &&
+         target - 1 != firstInnings()->overManager->totalRuns;
 }
 
 int Match::runsNeeded() const {

@@ -119,6 +119,8 @@ class Match : public engine::Component {
     int yours, theirs;
   };
   Runs decidingRuns() const;
+  /// Rain has made it another than the first innings set.
+  bool wasTargetRevised() const;
   /// That the batting side still has to make. A level's target counts runs from before its first ball.
   int runsNeeded() const;
 

@@ -205,6 +205,10 @@ TEST_F(MatchScreens, ALevelOfTheCareerShowsWhatIsLeftToDo) {
   EXPECT_EQ(objectives(Mode::CHASETARGET), "SCORE 16 RUNS, HIT 3 BOUNDARY, HIT 2 SIX, ");
   EXPECT_EQ(objectives(Mode::FULLGAME), "DEFEND 16 RUNS, SAVE 2 SIX, TAKE 2 WICKET, ");
   EXPECT_EQ(hud().score.text + " " + hud().overRemaining.text, "134-5 OVERS LEFT : 2.4");
+  match.noOfOvers = 3;
+  hud().runRateAndTarget();
+  const std::string predicted = hud().predictedScoreText.text;
+  EXPECT_NEAR(std::stoi(predicted.substr(predicted.find(':') + 1)), 134 + 32 + 6, 6) << "two runs a ball";
 }
 
 TEST_F(MatchScreens, TheTimerRingFollowsItsClock) {

@@ -1,13 +1,17 @@
 #include "core/qx_app_config.hpp"
+#include "devtools/finger.hpp"
 #include "engine/random.hpp"
 #include "fielding/player.hpp"
 #include "fielding/wicket_keeper_manager.hpp"
+#include "hud/inning_summary.hpp"
 #include "match/day_system.hpp"
 #include "match/player_data.hpp"
 #include "match/scorecard.hpp"
 #include "match/team.hpp"
 #include "match_world.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
+#include "presentation/ground/stadium_score_board.hpp"
+#include "texts.hpp"
 
 TEST_F(MatchWorld, FullMatchRunsFromTossToResult) {
   enum Result { firstSideWins, secondSideWins, tie };
@@ -135,12 +139,31 @@ TEST_F(MatchWorld, ADeclarationInTheLastOverLeavesNoSixthDay) {
   EXPECT_EQ(innings().inningIndex, 0);
 }
 
+TEST_F(MatchWorld, ADayThatEndsWithAnInningsIsClosedAfterThat) {
+  newMatch(GameMode::testMatch, Mode::TEST, 15).userBatsFirst = false;  // who loses his last wicket may buy another
+  enter();
+  script->balls = times(80, "0");
+  for (const auto& wicket : times(10, "W")) script->balls.push_back(wicket);
+  ASSERT_TRUE(playBalls(89));
+  for (const auto state : {InningStates::beginState, InningStates::Umpire})  // the last ball is over
+    ASSERT_TRUE(playUntil([state] { return innings().inningStates() == state; }));
+  script->destroy();
+  const engine::ui::Widget& stumps = InningSummary::dayStatusInstance->screenPanel;
+  ASSERT_TRUE(playUntil([&] { return stumps.isShown(); }));
+  EXPECT_TRUE(InningSummary::instance->screenPanel.isShown());
+  ASSERT_TRUE(Finger::press("Next"));
+  EXPECT_FALSE(InningSummary::instance->screenPanel.isShown());
+  EXPECT_TRUE(stumps.isShown());
+  EXPECT_EQ(textOf("breakTypeText", stumps), "STUMPS DAY 1");
+}
+
 TEST_F(MatchWorld, ASideThatIsStillBehindLosesByAnInnings) {
   open(Mode::TEST, 15, GameMode::testMatch);
   script->balls = times(31, "W");
   script->balls[10] = "4";
   ASSERT_TRUE(playToTheEnd());
   EXPECT_EQ(innings().inningIndex, 2);
+  EXPECT_EQ(StadiumScoreBoard::allBoards.front()->oppScore, "4/10");
   EXPECT_FALSE(Match::mmd->result.isTie);
   EXPECT_NE(Match::mmd->result.isWin, Match::mmd->userBatsFirst);
 }
@@ -158,7 +181,7 @@ TEST_F(MatchWorld, BallInPlayCountsBeforeADeclaration) {
 TEST_F(MatchWorld, AutoplayStopsWithTheDay) {
   open(Mode::TEST, 90, GameMode::testMatch);
   ASSERT_TRUE(playToFirstBall());
-  Match::mmd->oversToSimulate = 5;
+  Match::mmd->oversToSimulate = DaySystem::oversRemainingInDay();
   Match::mmd->tillDayEnd = true;
   innings().testSimulate = true;
   bool& bowlerIsChosen = (*CutSceneManager::csm)[CutSceneCode::BLSL].hasShownCutScene;
@@ -166,6 +189,7 @@ TEST_F(MatchWorld, AutoplayStopsWithTheDay) {
   ASSERT_TRUE(playUntil([] { return !innings().testSimulate; }));
   EXPECT_FALSE(bowlerIsChosen) << "he had one over, long ago";
   EXPECT_EQ(DaySystem::oversRecorded(), 91);
+  EXPECT_NEAR(innings().overManager->totalRuns, 360, 40) << "a good day, and no more";
   EXPECT_TRUE(DaySystem::isDayOver(1));
   EXPECT_EQ(DaySystem::isSessionOver(), 3);
 }

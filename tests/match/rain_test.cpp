@@ -95,6 +95,7 @@ TEST_F(MatchWorld, RainRevisesTheTargetByTheTable) {
     ASSERT_TRUE(playToTheEnd());
     EXPECT_EQ(Match::mmd->noOfOvers, c.oversLeft);
     EXPECT_EQ(Match::mmd->target, c.target);
+    EXPECT_EQ(Match::mmd->result.inWords.ends_with(" (REVISED TARGET)"), c.scenario != firstCutShort);
   }
 }
 
