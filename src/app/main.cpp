@@ -3,6 +3,7 @@
 #include <cmath>
 #include <cstdio>
 #include <filesystem>
+#include <optional>
 #include <sstream>
 #include <thread>
 
@@ -13,6 +14,7 @@
 #include "app/match_series.hpp"
 #include "app/options.hpp"
 #include "app/picture_book.hpp"
+#include "app/scratch_folder.hpp"
 #include "core/custom_build_settings.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/gpg_login_manager.hpp"
@@ -76,8 +78,6 @@ void awaitLogin() {
 
 /// The computer plays both sides, as fast as it can; then the cards are printed.
 int playHeadless(const Options& options) {
-  if (options.matches > 0)
-    return app::playSeries(options.match, options.seed, options.matches, options.workers) ? 0 : 1;
   if (options.match.kept) {
     engine::openScene(options.scene);
     awaitLogin();
@@ -114,20 +114,11 @@ int printScore(const std::string& file) {
   }
 }
 
-/// In a data folder of its own, since the championship saves each result.
-int printChampionship(const Options& options) {
-  const auto folder = std::filesystem::temp_directory_path() / ("cricket-drawn-" + std::to_string(options.seed));
-  engine::files::setDataFolder(folder);
-  std::fputs(app::drawnChampionship(options.match.side).c_str(), stdout);
-  engine::preferences::flush();
-  std::filesystem::remove_all(folder);
-  return 0;
-}
-
 int printTournament(const Options& options) {
   engine::looseRandom().reseed(options.seed);
-  if (options.tournament == "TEST CHAMPIONSHIP") return printChampionship(options);
-  const std::string text = app::drawnTournament(options.tournament, options.match.side);
+  const std::string text = options.tournament == "TEST CHAMPIONSHIP"
+                               ? app::drawnChampionship(options.match.side)
+                               : app::drawnTournament(options.tournament, options.match.side);
   std::fputs(text.empty() ? "There is no such tournament.\n" : text.c_str(), text.empty() ? stderr : stdout);
   return text.empty() ? 2 : 0;
 }
@@ -218,12 +209,28 @@ bool openGame(const Options& options) {
   return app::startOrResumeMatch(options.match);
 }
 
+/// Two games would overwrite what the other one keeps.
+int endAsSecondGame(const Options& options) {
+  constexpr const char* kText = "The game is already open.";
+  std::fprintf(stderr, "%s\n", kText);
+  if (options.isPlayed()) engine::Window::tell(kText);
+  return 1;
+}
+
 int run(const Options& options) {
-  if (!options.data.empty()) engine::files::setDataFolder(options.data);
   engine::matchRandom().reseed(options.seed);
   engine::looseRandom().reseed(options.seed + 1);
   if (options.trace) CutSceneManager::trace = printCutScene;
   if (!options.score.empty()) return printScore(options.score);
+  if (options.matches > 0)
+    return app::playSeries(options.match, options.seed, options.matches, options.workers) ? 0 : 1;
+
+  std::optional<app::ScratchFolder> scratch;
+  if (!options.data.empty())
+    engine::files::setDataFolder(options.data);
+  else if (!options.isPlayed() && !options.match.kept)
+    scratch.emplace();
+  if (!engine::preferences::open()) return endAsSecondGame(options);
   if (!options.tournament.empty()) return printTournament(options);
   if (options.headless) return playHeadless(options);
 

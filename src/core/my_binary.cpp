@@ -23,9 +23,7 @@ bool MyBinary::save(const std::filesystem::path& path, std::string_view name, co
 }
 
 std::optional<std::string> MyBinary::load(const std::filesystem::path& path, std::string_view name) {
-  std::error_code missing;
-  if (std::filesystem::file_size(path, missing) > kMostBytes || missing) return std::nullopt;
-  const auto content = engine::files::read(path);
+  const auto content = engine::files::read(path, kMostBytes);
   if (!content || !content->starts_with(std::string(name) + '\n')) return std::nullopt;
   std::string text = content->substr(std::min(content->size(), framed(name, "").size()));
   if (framed(name, text) == *content) return text;

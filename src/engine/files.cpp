@@ -7,11 +7,13 @@
 #include <algorithm>
 #include <cstdlib>
 #include <fstream>
+#include <mutex>
 #include <sstream>
 
 #include "engine/crypto.hpp"
 #include "engine/log.hpp"
 #include "engine/text.hpp"
+#include "engine/waiting_files.hpp"
 
 namespace engine::files {
 
@@ -54,6 +56,47 @@ bool replace(const fs::path& path, std::string_view content, int rights) {
   return false;
 }
 
+bool discard(const fs::path& path) {
+  std::error_code error;
+  fs::remove(path, error);
+  if (error) logError("Cannot remove " + path.string());
+  return !error;
+}
+
+using waiting::Change;
+
+/// Guards what waits, and the places of these files while one is put there.
+std::mutex waitingMutex;
+waiting::Changes waitingFiles;
+thread_local bool isHolding = false;
+
+/// Below the data folder; empty for a path elsewhere.
+std::string nameOf(const fs::path& path) {
+  const fs::path relative = path.lexically_relative(dataFolder());
+  return relative.empty() || *relative.begin() == ".." ? "" : relative.string();
+}
+
+std::shared_ptr<const Change> waitingFor(const fs::path& path) {
+  const std::lock_guard lock(waitingMutex);
+  if (waitingFiles.empty()) return nullptr;
+  const auto found = waitingFiles.find(nameOf(path));
+  return found == waitingFiles.end() ? nullptr : found->second;
+}
+
+/// False where the change is one for the disk at once.
+bool letWait(const fs::path& path, std::optional<std::string_view> content, bool isPrivate = false) {
+  const std::lock_guard lock(waitingMutex);
+  if (!isHolding && waitingFiles.empty()) return false;
+  const std::string name = nameOf(path);
+  if (name.empty() || (!isHolding && !waitingFiles.contains(name))) return false;
+  waitingFiles[name] = std::make_shared<const Change>(Change{std::optional<std::string>(content), isPrivate});
+  return true;
+}
+
+bool putInPlace(const fs::path& path, const Change& change) {
+  return change.content ? replace(path, *change.content, change.isPrivate ? 0600 : 0644) : discard(path);
+}
+
 std::vector<fs::path>& resourceFolders() {
   static std::vector<fs::path> all = {fs::path(SOURCE_FOLDER) / "resources", fs::path(BUILD_FOLDER) / "resources"};
   return all;
@@ -68,35 +111,51 @@ const fs::path& dataFolder() {
 
 void setDataFolder(fs::path path) { folder = std::move(path); }
 
-std::optional<std::string> read(const fs::path& path) {
+std::optional<std::string> read(const fs::path& path, std::uintmax_t mostBytes) {
+  if (const auto change = waitingFor(path))
+    return change->content && change->content->size() <= mostBytes ? change->content : std::nullopt;
   std::error_code error;
-  if (!fs::is_regular_file(path, error)) return std::nullopt;
+  if (!fs::is_regular_file(path, error) || fs::file_size(path, error) > mostBytes) return std::nullopt;
   std::ifstream file(path, std::ios::binary);
   std::ostringstream content;
   content << file.rdbuf();
   return file ? std::optional(std::move(content).str()) : std::nullopt;
 }
 
-bool write(const fs::path& path, std::string_view content) { return replace(path, content, 0644); }
-bool writePrivate(const fs::path& path, std::string_view content) { return replace(path, content, 0600); }
+bool write(const fs::path& path, std::string_view content) {
+  return letWait(path, content) || replace(path, content, 0644);
+}
+bool writePrivate(const fs::path& path, std::string_view content) {
+  return letWait(path, content, true) || replace(path, content, 0600);
+}
 
 bool exists(const fs::path& path) {
+  if (const auto change = waitingFor(path)) return change->content.has_value();
   std::error_code error;
   return fs::exists(path, error);
 }
 
-bool remove(const fs::path& path) {
-  std::error_code error;
-  return fs::remove(path, error);
+bool remove(const fs::path& path) { return files::exists(path) && (letWait(path, std::nullopt) || discard(path)); }
+
+bool rename(const fs::path& path, const fs::path& newPath) {
+  if (!isHolding && !waitingFor(path) && !waitingFor(newPath)) {
+    std::error_code error;
+    fs::rename(path, newPath, error);
+    return !error;
+  }
+  const auto content = read(path);
+  return content && writePrivate(newPath, *content) && files::remove(path);
 }
 
-void setAside(const fs::path& path) {
+bool setAside(const fs::path& path, const fs::path& substitute) {
   fs::path aside;
   for (int number = 1; files::exists(aside = path.string() + ".damaged" + std::to_string(number));) ++number;
   std::error_code error;
-  fs::rename(path, aside, error);
+  substitute.empty() ? fs::rename(path, aside, error) : fs::create_hard_link(path, aside, error);
   logError(path.string() + " is damaged; it was " +
            (error ? "left there" : "set aside as " + aside.filename().string()));
+  if (!substitute.empty()) fs::rename(substitute, path, error);
+  return !error;
 }
 
 std::string safeName(std::string_view text) {
@@ -126,6 +185,53 @@ std::vector<std::string> resources(std::string_view below, std::string_view endi
   std::ranges::sort(found);
   found.erase(std::unique(found.begin(), found.end()), found.end());
   return found;
+}
+
+void waiting::hold(bool begins) { isHolding = begins; }
+
+void waiting::add(const std::string& name, Change change) {
+  const std::lock_guard lock(waitingMutex);
+  waitingFiles.emplace(name, std::make_shared<const Change>(std::move(change)));
+}
+
+waiting::Changes waiting::all() {
+  const std::lock_guard lock(waitingMutex);
+  return waitingFiles;
+}
+
+bool waiting::none() {
+  const std::lock_guard lock(waitingMutex);
+  return waitingFiles.empty();
+}
+
+bool waiting::place(const fs::path& folder, const Changes& changes) {
+  bool good = true;
+  for (const auto& [name, change] : changes) {
+    const std::lock_guard lock(waitingMutex);
+    const auto found = waitingFiles.find(name);
+    if (found != waitingFiles.end() && found->second == change) good = putInPlace(folder / name, *change) && good;
+  }
+  if (const int names = ::open(folder.c_str(), O_RDONLY | O_CLOEXEC); names >= 0) {
+    ::fsync(names);  // they, too, are to survive a power cut
+    ::close(names);
+  }
+  return good;
+}
+
+void waiting::strike(const Changes& changes) {
+  const std::lock_guard lock(waitingMutex);
+  for (const auto& [name, change] : changes)
+    if (const auto found = waitingFiles.find(name); found != waitingFiles.end() && found->second == change)
+      waitingFiles.erase(found);
+}
+
+bool waiting::placeNow(const fs::path& path) {
+  const std::lock_guard lock(waitingMutex);
+  const auto found = waitingFiles.find(nameOf(path));
+  if (found == waitingFiles.end()) return true;
+  if (!putInPlace(path, *found->second)) return false;
+  waitingFiles.erase(found);
+  return true;
 }
 
 void addResources(const fs::path& path) { resourceFolders().push_back(path); }

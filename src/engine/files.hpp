@@ -1,28 +1,33 @@
 #pragma once
 
+#include <cstdint>
 #include <filesystem>
 #include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
-/// What the game writes, all below one data folder, and what the project brings, by path below `resources/`.
+/// What the game writes, all below one data folder, and what the project brings, by path below `resources/`. Files that
+/// belong together are changed within a `preferences::Together`.
 namespace engine::files {
 
 /// By the desktop's convention, unless `setDataFolder` was called before the first use. Tests have one of their own.
 const std::filesystem::path& dataFolder();
 void setDataFolder(std::filesystem::path folder);
 
-/// None where it is missing or unreadable.
-std::optional<std::string> read(const std::filesystem::path& path);
+/// None where it is missing, unreadable or longer than `mostBytes`.
+std::optional<std::string> read(const std::filesystem::path& path, std::uintmax_t mostBytes = UINTMAX_MAX);
 /// Replaces the whole file: a failure or a power cut leaves the old one. The folder must exist, except the data folder.
 bool write(const std::filesystem::path& path, std::string_view content);
 /// Readable and writable by the user alone.
 bool writePrivate(const std::filesystem::path& path, std::string_view content);
 bool exists(const std::filesystem::path& path);
 bool remove(const std::filesystem::path& path);
-/// Renames a damaged file out of the way, for whoever wants to look into it, and logs that.
-void setAside(const std::filesystem::path& path);
+/// Replaces what has the new name already. False where there is no such file.
+bool rename(const std::filesystem::path& path, const std::filesystem::path& newPath);
+/// Renames a damaged file out of the way, for whoever wants to look into it, and logs that. A substitute takes its
+/// place at the same moment. False where either fails.
+bool setAside(const std::filesystem::path& path, const std::filesystem::path& substitute = {});
 /// Makes any text safe as a file name: all but letters, digits, "_" and "-" is percent-encoded.
 std::string safeName(std::string_view text);
 

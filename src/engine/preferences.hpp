@@ -19,7 +19,28 @@ bool has(std::string_view key);
 void remove(std::string_view key);
 void removeAll();
 
-/// Waits until everything is on the disk.
+/// What belongs together is kept together. While one lives, changes of preferences and of files only collect, and
+/// whoever reads sees them; its end writes all of them at once and waits for the disk. However the game is killed, it
+/// finds all of them again or none:
+///
+///     const preferences::Together together;
+///     profile.UpdateWallet(price, false);              // a preference
+///     MyBinary::Save(path, "cards", cards);            // a file
+///     SaveMode::DeleteSavedMatchKeys(key);             // a file that goes
+///
+/// They nest, and the outermost counts. None may outlive the frame that it began in. What the disk refuses is tried
+/// again until it takes it.
+class Together {
+ public:
+  Together();
+  ~Together();
+  Together(const Together&) = delete;
+  Together& operator=(const Together&) = delete;
+};
+
+/// Waits until everything is on the disk, except within a `Together`.
 void flush();
+/// Locks the data folder and reads it. False where another game has it open, and then all the rest here throws.
+bool open();
 
 }  // namespace engine::preferences

@@ -14,6 +14,7 @@
 
 #include "engine/files.hpp"
 #include "engine/log.hpp"
+#include "engine/waiting_files.hpp"
 
 namespace engine {
 
@@ -80,7 +81,7 @@ struct RecordLog::State {
     std::error_code ignored;
     std::filesystem::create_directories(path.parent_path(), ignored);
     std::filesystem::remove(beside, ignored);  // a crash may have left it
-    file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0644);
+    if (files::waiting::placeNow(path)) file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0644);
     if (file < 0 || ::ftruncate(file, length) != 0) logError("Cannot write " + path.string());
     flusher = std::thread([this] { writeBehind(); });
   }

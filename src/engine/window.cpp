@@ -63,6 +63,10 @@ struct Window::Parts {
 
 Window* Window::current() { return openWindow; }
 
+void Window::tell(const char* text) {
+  SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, Options().title.c_str(), text, nullptr);
+}
+
 Window::Window() : parts_(std::make_unique<Parts>()) {}
 Window::~Window() { close(); }
 

@@ -44,6 +44,9 @@ class Window {
   /// Only pictures are taken, which may take their time.
   bool isOffscreen() const;
 
+  /// In a small window of the desktop's own, for a game that does not open one. Returns once it is closed.
+  static void tell(const char* text);
+
   /// The one that is open; null where there is none.
   static Window* current();
 

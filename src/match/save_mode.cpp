@@ -95,9 +95,8 @@ void takeOverFromGuest(const std::string& player) {
     const auto file = [&name](const std::string& user) {
       return engine::files::dataFolder() / (name + engine::files::safeName(user));
     };
-    if (engine::files::exists(file(player))) continue;
-    std::filesystem::rename(file(guest), file(player), error);
-    if (!error) takeOver("TournamentMatch" + guest + name, "TournamentMatch" + player + name, player);
+    if (!engine::files::exists(file(player)) && engine::files::rename(file(guest), file(player)))
+      takeOver("TournamentMatch" + guest + name, "TournamentMatch" + player + name, player);
   }
 }
 

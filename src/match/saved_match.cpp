@@ -366,10 +366,7 @@ void SavedMatch::restoreSetUp(std::string_view key) {
 void SavedMatch::remove(std::string_view key) { engine::files::remove(pathOf(key)); }
 
 bool SavedMatch::rename(std::string_view key, std::string_view newKey) {
-  std::error_code error;
-  if (engine::files::exists(pathOf(newKey))) return false;
-  std::filesystem::rename(pathOf(key), pathOf(newKey), error);
-  return !error;
+  return !engine::files::exists(pathOf(newKey)) && engine::files::rename(pathOf(key), pathOf(newKey));
 }
 
 SavedMatch::SavedMatch(std::string_view name) : key(name), log_(pathOf(name)) {}

@@ -37,6 +37,12 @@ class Storage : public testing::Test {
     preferences::has("");  // closes those in the folder that goes
     fs::remove_all(folder);
   }
+  /// The next use of the preferences reads them again.
+  void leave() const {
+    files::setDataFolder(before);
+    preferences::has("");
+    files::setDataFolder(folder);
+  }
   /// Cuts or damages a file as a crash would.
   static void overwrite(const fs::path& path, std::string_view bytes) {
     std::ofstream(path, std::ios::binary) << bytes;
@@ -153,9 +159,7 @@ TEST_F(Storage, PreferencesOutliveTheProcess) {
   preferences::set("share", 0.5f);
   preferences::set("gone", 1);
   preferences::remove("gone");
-  files::setDataFolder(before);
-  preferences::has("");
-  files::setDataFolder(folder);
+  leave();
   EXPECT_EQ(preferences::getText("text"), "a");
   EXPECT_EQ(preferences::getInt("number"), 3);
   EXPECT_EQ(preferences::getFloat("share"), 0.5f);
@@ -163,21 +167,49 @@ TEST_F(Storage, PreferencesOutliveTheProcess) {
   EXPECT_FALSE(preferences::has("gone"));
 }
 
-TEST_F(Storage, PreferencesThatTheDiskRefusedAreWrittenLater) {
-  preferences::set("first", 1);
+TEST_F(Storage, WhatTheDiskRefusedIsWrittenLater) {
+  const fs::path cards = folder / "cards", match = folder / "match";
+  files::write(match, "all balls");
+  preferences::set("coins", 500);
   preferences::flush();
   sqlite3* other = nullptr;
   ASSERT_EQ(sqlite3_open((folder / "preferences.db").c_str(), &other), SQLITE_OK);
   const auto run = [&](const char* sql) { return sqlite3_exec(other, sql, nullptr, nullptr, nullptr); };
   ASSERT_EQ(run("create trigger full before insert on preferences begin select raise(abort, 'no space'); end"), 0);
-  preferences::set("second", 2);
-  preferences::flush();
+  {
+    const preferences::Together together;
+    preferences::set("coins", 400);
+    files::write(cards, "a bowler");
+    files::rename(match, folder / "old match");
+    EXPECT_EQ(files::read(cards), "a bowler");
+  }
+  files::write(cards, "a better bowler");
+  const std::pair<fs::path, const char*> expected[] = {{cards, "a better bowler"}, {folder / "old match", "all balls"}};
+  for (const auto& [file, content] : expected) {
+    EXPECT_EQ(files::read(file), content);
+    EXPECT_FALSE(fs::exists(file)) << "it came before the purse";
+  }
+  EXPECT_FALSE(files::exists(match));
+  EXPECT_TRUE(fs::exists(match));
+
   ASSERT_EQ(run("drop trigger full"), 0);
   sqlite3_close(other);
-  files::setDataFolder(before);
-  preferences::has("");
-  files::setDataFolder(folder);
-  EXPECT_EQ(preferences::getInt("second"), 2);
+  leave();
+  EXPECT_EQ(preferences::getInt("coins"), 400);
+  for (const auto& [file, content] : expected) EXPECT_EQ(files::read(file), content);
+  EXPECT_FALSE(fs::exists(match));
+}
+
+TEST_F(Storage, LostPreferencesComeFromTheirCopy) {
+  preferences::set("player", "Ann");
+  for (const char* damage : {"missing", "empty"}) {
+    leave();
+    preferences::flush();
+    leave();
+    fs::remove(folder / "preferences.db");
+    if (damage == std::string("empty")) overwrite(folder / "preferences.db", "");
+    EXPECT_EQ(preferences::getText("player"), "Ann") << damage;
+  }
 }
 
 TEST_F(Storage, DamagedPreferencesAreSetAside) {
@@ -190,11 +222,6 @@ TEST_F(Storage, DamagedPreferencesAreSetAside) {
 }
 
 TEST_F(Storage, ADamagedPageOrTailCostsNoPreference) {
-  const auto leave = [&] {
-    files::setDataFolder(before);
-    preferences::has("");
-    files::setDataFolder(folder);
-  };
   for (int i = 0; i < 300; ++i) preferences::set("key" + std::to_string(i), std::string(100, 'a'));
   preferences::set("player", "Ann");
   leave();
@@ -278,9 +305,14 @@ TEST(Killed, DISABLED_Writer) {
   fs::remove_all(files::dataFolder().parent_path());
   files::setDataFolder(std::getenv("KILLED_IN"));
   RecordLog log(files::dataFolder() / "balls");
+  const auto even = files::dataFolder() / "even", odd = files::dataFolder() / "odd";
   for (int i = 1;; ++i) {
-    preferences::set("a", i);
-    preferences::set("b", i);
+    {
+      const preferences::Together together;
+      preferences::set("number", i);
+      files::remove(i % 2 ? even : odd);
+      files::write(i % 2 ? odd : even, std::to_string(i));
+    }
     files::write(files::dataFolder() / "file", std::string(40'000, static_cast<char>('a' + i % 26)));
     log.append(std::string(5000, static_cast<char>('a' + i % 26)));
   }
@@ -309,10 +341,11 @@ TEST_F(Storage, AKillInMidWriteLosesNothingThatWasWhole) {
     EXPECT_GE(records.size(), whole + 9);
     for (const std::string& record : records) EXPECT_EQ(record, std::string(5000, record.at(0)));
     whole = records.size();
-    EXPECT_NEAR(preferences::getInt("a"), preferences::getInt("b"), 1);
-    files::setDataFolder(before);
-    preferences::has("");  // the next writer has them for itself
-    files::setDataFolder(folder);
+    const int number = preferences::getInt("number");
+    EXPECT_GE(number, std::ssize(records) - 1);
+    EXPECT_EQ(files::read(folder / (number % 2 ? "odd" : "even")), std::to_string(number));
+    EXPECT_FALSE(files::exists(folder / (number % 2 ? "even" : "odd")));
+    leave();  // the next writer has the folder for itself
   }
   EXPECT_FALSE(files::exists(folder / "preferences.db.damaged1"));
 }

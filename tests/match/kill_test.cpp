@@ -127,6 +127,19 @@ TEST_P(AKilledMatch, GoesOnAsIfNothingHadHappened) {
   }
 }
 
+TEST(ASecondGame, EndsWhileTheFirstIsOpen) {
+  const auto data = engine::files::dataFolder() / "shared";
+  Game first("--overs 5 --scripted", data);
+  first.readBalls(1);
+  Game second("--overs 5 --scripted", data);
+  const int status = second.finish();
+  EXPECT_TRUE(WIFEXITED(status) && WEXITSTATUS(status) == 1) << status;
+  EXPECT_TRUE(second.balls.empty());
+  first.kill();
+  first.finish();
+  EXPECT_EQ(Game("--overs 5 --scripted", data).finish(), 0);
+}
+
 INSTANTIATE_TEST_SUITE_P(AHundredTimes, AKilledMatch,
                          testing::Values(Case{"Played", "--overs 5", 25, 4},
                                          Case{"PlayedChase", "--overs 5 --mode chase --controls swipe", 20, 3},

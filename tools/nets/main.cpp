@@ -1,14 +1,12 @@
 #include <fmt/format.h>
-#include <unistd.h>
 
-#include <filesystem>
 #include <fstream>
 #include <span>
 
 #include "app/match_choice.hpp"
+#include "app/scratch_folder.hpp"
 #include "engine/end_game.hpp"
 #include "engine/files.hpp"
-#include "engine/preferences.hpp"
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
 #include "nets.hpp"
@@ -102,9 +100,7 @@ bool writePicture(const std::string& file, std::string_view viewBox, const std::
 
 int main(int argc, char** argv) {
   // Nothing of it belongs among a player's settings.
-  const auto folder = std::filesystem::temp_directory_path() / fmt::format("cricket-nets-{}", getpid());
-  std::filesystem::create_directories(folder);
-  engine::files::setDataFolder(folder);
+  const app::ScratchFolder data;
   bool isGood = false;
   try {
     isGood = nets::run(std::vector<std::string>(argv + 1, argv + argc));
@@ -112,7 +108,5 @@ int main(int argc, char** argv) {
     fmt::print(stderr, "{}\n", problem.what());
   }
   engine::openEmptyScene();
-  engine::preferences::flush();
-  std::filesystem::remove_all(folder);
   return isGood ? 0 : 1;
 }

@@ -1,0 +1,24 @@
+#include "app/scratch_folder.hpp"
+
+#include <cstdlib>
+#include <stdexcept>
+#include <string>
+
+#include "engine/files.hpp"
+#include "engine/preferences.hpp"
+
+namespace app {
+
+ScratchFolder::ScratchFolder() {
+  std::string name = std::filesystem::temp_directory_path() / "cricket-XXXXXX";
+  if (!::mkdtemp(name.data())) throw std::runtime_error("Nothing can be written to " + name);
+  engine::files::setDataFolder(folder_ = name);
+}
+
+ScratchFolder::~ScratchFolder() {
+  engine::preferences::flush();
+  std::error_code ignored;
+  std::filesystem::remove_all(folder_, ignored);
+}
+
+}  // namespace app

@@ -1,0 +1,233 @@
+#include "engine/preferences_file.hpp"
+
+#include <fcntl.h>
+#include <sqlite3.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <chrono>
+#include <thread>
+
+#include "engine/files.hpp"
+#include "engine/log.hpp"
+
+namespace engine::preferences {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+/// Access tokens are among the values.
+constexpr auto kPrivate = fs::perms::owner_read | fs::perms::owner_write;
+
+bool hasContent(const fs::path& file) {
+  std::error_code missing;
+  return fs::file_size(file, missing) > 0 && !missing;
+}
+
+/// One question or order to the database.
+class Statement {
+ public:
+  Statement(sqlite3* database, const std::string& sql) {
+    sqlite3_prepare_v2(database, sql.c_str(), -1, &statement_, nullptr);
+  }
+  ~Statement() { sqlite3_finalize(statement_); }
+  Statement(const Statement&) = delete;
+
+  bool nextRow() { return statement_ && sqlite3_step(statement_) == SQLITE_ROW; }
+  bool isNull(int column) const { return sqlite3_column_type(statement_, column) == SQLITE_NULL; }
+  std::string text(int column) const {
+    const auto* bytes = static_cast<const char*>(sqlite3_column_blob(statement_, column));
+    return {bytes ? bytes : "", static_cast<std::size_t>(sqlite3_column_bytes(statement_, column))};
+  }
+  int number(int column) const { return sqlite3_column_int(statement_, column); }
+  Value value(int column) const {
+    const int type = sqlite3_column_type(statement_, column);
+    if (type == SQLITE_INTEGER) return number(column);
+    if (type == SQLITE_FLOAT) return static_cast<float>(sqlite3_column_double(statement_, column));
+    return text(column);
+  }
+
+  // Texts must stay where they are until it has run.
+  void bind(int place, std::string_view text, bool isBlob = false) {
+    const int size = static_cast<int>(text.size());
+    isBlob ? sqlite3_bind_blob(statement_, place, text.data(), size, SQLITE_STATIC)
+           : sqlite3_bind_text(statement_, place, text.data(), size, SQLITE_STATIC);
+  }
+  void bind(int place, int number) { sqlite3_bind_int(statement_, place, number); }
+  void bind(int place, float number) { sqlite3_bind_double(statement_, place, number); }
+  /// Once more with other values, after this.
+  bool run() {
+    const bool good = statement_ && sqlite3_step(statement_) == SQLITE_DONE;
+    sqlite3_reset(statement_);
+    sqlite3_clear_bindings(statement_);
+    return good;
+  }
+
+ private:
+  sqlite3_stmt* statement_ = nullptr;
+};
+
+}  // namespace
+
+// The database: values by key, and files on their way to their places.
+
+class PreferencesFile::Database {
+ public:
+  explicit Database(const fs::path& file, bool onlyRead = false) {
+    sqlite3_open_v2(file.c_str(), &handle_,
+                    onlyRead ? SQLITE_OPEN_READONLY : SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
+    std::error_code ignored;
+    if (!onlyRead) fs::permissions(file, kPrivate, ignored);
+    sqlite3_busy_timeout(handle_, 2000);
+  }
+  ~Database() { sqlite3_close(handle_); }
+  Database(const Database&) = delete;
+
+  /// Damaged pages may read as good ones that hold nothing.
+  bool isWhole() {
+    Statement check(handle_, "pragma integrity_check");
+    return check.nextRow() && check.text(0) == "ok" && run("select value from preferences limit 1");
+  }
+  bool isDamaged() const {
+    const int error = sqlite3_errcode(handle_);
+    return error == SQLITE_CORRUPT || error == SQLITE_NOTADB;
+  }
+  std::string error() const { return sqlite3_errmsg(handle_); }
+
+  /// Adds those that `values` lacks, up to the first that cannot be read.
+  void read(Values& values, const std::string& order = "asc") {
+    Statement all(handle_, "select key, value from preferences order by key " + order);
+    while (all.nextRow())
+      if (std::string key = all.text(0); !key.empty()) values.emplace(std::move(key), all.value(1));
+  }
+  /// They wait again, as before the game ended.
+  void readFiles(const std::string& order = "asc") {
+    Statement all(handle_, "select name, content, private from files order by name " + order);
+    while (all.nextRow()) {
+      const auto content = all.isNull(1) ? std::nullopt : std::optional(all.text(1));
+      files::waiting::add(all.text(0), {content, all.number(2) == 1});
+    }
+  }
+
+  bool write(const Changes& changes, const files::waiting::Changes& files) {
+    if (run("begin") && prepare() && put(changes) && put(files) && run("commit")) return true;
+    logError("Preferences were not saved: " + error());
+    run("rollback");
+    return false;
+  }
+  bool forgetFiles() { return run("delete from files"); }
+
+ private:
+  bool run(const char* sql) { return sqlite3_exec(handle_, sql, nullptr, nullptr, nullptr) == SQLITE_OK; }
+  bool prepare() {
+    return run("create table if not exists preferences (key text primary key, value) without rowid") &&
+           run("create table if not exists files (name text primary key, content blob, private int)");
+  }
+
+  bool put(const Changes& changes) {
+    Statement keep(handle_, "insert or replace into preferences values (?, ?)");
+    Statement drop(handle_, "delete from preferences where key = ?");
+    for (const auto& [key, value] : changes) {
+      Statement& statement = value ? keep : drop;
+      statement.bind(1, key);
+      if (value) std::visit([&](const auto& held) { statement.bind(2, held); }, *value);
+      if (!statement.run()) return false;
+    }
+    return true;
+  }
+  bool put(const files::waiting::Changes& files) {
+    Statement keep(handle_, "insert or replace into files values (?, ?, ?)");
+    for (const auto& [name, change] : files) {
+      keep.bind(1, name);
+      if (change->content) keep.bind(2, *change->content, true);
+      keep.bind(3, int{change->isPrivate});
+      if (!keep.run()) return false;
+    }
+    return true;
+  }
+
+  sqlite3* handle_ = nullptr;
+};
+
+// The lock
+
+PreferencesFile::Lock::Lock(const fs::path& path) {
+  using namespace std::chrono_literals;
+  std::error_code refused;
+  fs::create_directories(path, refused);
+  folder = ::open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  // One that is just being closed writes its last.
+  for (auto patience = 1000ms; ::flock(folder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; patience -= 50ms) {
+    if (patience > 0ms) {
+      std::this_thread::sleep_for(50ms);
+      continue;
+    }
+    ::close(folder);
+    throw FolderInUse(path.string() + " is in use by another game");
+  }
+}
+PreferencesFile::Lock::~Lock() {
+  if (folder >= 0) ::close(folder);
+}
+
+// The file
+
+PreferencesFile::PreferencesFile(fs::path where, Values& values) : folder(std::move(where)), lock_(folder) {
+  if (hasContent(file())) {
+    database_ = std::make_unique<Database>(file());
+    const bool isWhole = database_->isWhole();
+    for (const char* order : {"asc", "desc"}) {  // from both ends towards the damage
+      database_->read(values, order);
+      database_->readFiles(order);
+      if (isWhole) return;
+    }
+    database_ = nullptr;
+  }
+  if (hasContent(copy())) Database(copy(), true).read(values);
+}
+PreferencesFile::~PreferencesFile() = default;
+
+bool PreferencesFile::write(const Changes& changes, const files::waiting::Changes& files) {
+  if (isGone()) return true;
+  if (isNew()) return replace(changes, files);
+  if (database_->write(changes, files)) return true;
+  if (database_->isDamaged()) database_ = nullptr;
+  return false;
+}
+
+bool PreferencesFile::place(const files::waiting::Changes& files) {
+  if (!files.empty() && !isGone() && !(files::waiting::place(folder, files) && database_->forgetFiles())) return false;
+  files::waiting::strike(files);
+  return true;
+}
+
+/// Whoever removed the folder wants nothing kept.
+bool PreferencesFile::isGone() const { return !files::exists(isNew() ? folder : file()); }
+
+/// The damaged one stays until the new one is whole.
+bool PreferencesFile::replace(const Changes& all, const files::waiting::Changes& files) {
+  const fs::path beside = file().string() + ".new";
+  std::error_code error;
+  fs::remove(beside, error);
+  fs::remove(beside.string() + "-journal", error);
+  if (!Database(beside).write(all, files)) return false;
+  fs::remove(file().string() + "-journal", error);  // it would be played into the new one
+  if (!hasContent(file()))
+    fs::rename(beside, file(), error);
+  else if (!files::setAside(file(), beside))
+    return false;
+  if (!error) database_ = std::make_unique<Database>(file());
+  return !error;
+}
+
+void PreferencesFile::keepCopy() const {
+  const fs::path fresh = copy().string() + ".new";
+  std::error_code error;
+  fs::copy_file(file(), fresh, fs::copy_options::overwrite_existing, error);
+  if (!error) fs::permissions(fresh, kPrivate, error);
+  if (!error) fs::rename(fresh, copy(), error);
+}
+
+}  // namespace engine::preferences
