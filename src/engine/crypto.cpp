@@ -33,6 +33,12 @@ std::optional<std::string> runCipher(bool encrypting, std::string_view bytes, st
 
 }  // namespace
 
+std::uint32_t checksum(std::string_view bytes) {
+  std::uint32_t sum = 2'166'136'261u ^ static_cast<std::uint32_t>(bytes.size());
+  for (const char c : bytes) sum = (sum ^ static_cast<unsigned char>(c)) * 16'777'619u;
+  return sum;
+}
+
 std::string sha256(std::string_view bytes) {
   std::string digest(32, '\0');
   EVP_Digest(bytes.data(), bytes.size(), bytesOf(digest), nullptr, EVP_sha256(), nullptr);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -7,6 +8,8 @@
 /// Ciphers, digests and secure random numbers. Bytes travel in strings.
 namespace engine::crypto {
 
+/// Tells damaged bytes from whole ones. Anybody can make it, so that it is no seal.
+std::uint32_t checksum(std::string_view bytes);
 /// 32 bytes.
 std::string sha256(std::string_view bytes);
 /// Two lower-case digits a byte.

@@ -20,7 +20,6 @@ namespace {
 class Store {
  public:
   explicit Store(const std::filesystem::path& folder) : file_(folder, values_) {
-    hadValues_ = !file_.isNew() && !values_.empty();
     if (file_.isNew() || !files::waiting::none()) {
       std::unique_lock lock(mutex_);
       writeAll(lock);
@@ -98,7 +97,7 @@ class Store {
   bool isOwing() const { return !dirty_.empty() || !files::waiting::none(); }
 
   void writeBehind() {
-    if (hadValues_) file_.keepCopy();
+    file_.keepCopy();  // it may be the one that is damaged
     Lock lock(mutex_);
     while (true) {
       changed_.wait(lock, [this] { return (isOwing() && held_ == 0) || ending_; });
@@ -130,6 +129,7 @@ class Store {
       changed_.notify_all();
       lock.unlock();
       good = file_.place(files);
+      if (good) file_.keepCopy();
       lock.lock();
     } else {
       for (const auto& [key, value] : changes) dirty_.insert(key);
@@ -144,7 +144,6 @@ class Store {
   Values values_;
   PreferencesFile file_;
   std::set<std::string> dirty_;
-  bool hadValues_ = false;
   /// So many scopes keep back what is written.
   int held_ = 0;
   /// Ends of scopes, and how many of them the disk has taken.

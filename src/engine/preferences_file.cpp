@@ -1,6 +1,7 @@
 #include "engine/preferences_file.hpp"
 
 #include <fcntl.h>
+#include <fmt/format.h>
 #include <sqlite3.h>
 #include <sys/file.h>
 #include <unistd.h>
@@ -9,6 +10,7 @@
 #include <chrono>
 #include <thread>
 
+#include "engine/crypto.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
 
@@ -26,6 +28,12 @@ bool hasContent(const fs::path& file) {
   return fs::file_size(file, missing) > 0 && !missing;
 }
 
+/// Of a value as it was written.
+int sumOf(std::string_view key, const Value& value) {
+  const std::string held = std::visit([](const auto& it) { return fmt::format("{}", it); }, value);
+  return static_cast<int>(crypto::checksum(fmt::format("{}\n{}\n{}", key, value.index(), held)));
+}
+
 /// One question or order to the database.
 class Statement {
  public:
@@ -36,6 +44,7 @@ class Statement {
   Statement(const Statement&) = delete;
 
   bool nextRow() { return statement_ && sqlite3_step(statement_) == SQLITE_ROW; }
+  int columns() const { return sqlite3_column_count(statement_); }
   bool isNull(int column) const { return sqlite3_column_type(statement_, column) == SQLITE_NULL; }
   std::string text(int column) const {
     const auto* bytes = static_cast<const char*>(sqlite3_column_blob(statement_, column));
@@ -96,11 +105,20 @@ class PreferencesFile::Database {
   }
   std::string error() const { return sqlite3_errmsg(handle_); }
 
-  /// Adds those that `values` lacks, up to the first that cannot be read.
-  void read(Values& values, const std::string& order = "asc") {
-    Statement all(handle_, "select key, value from preferences order by key " + order);
-    while (all.nextRow())
-      if (std::string key = all.text(0); !key.empty()) values.emplace(std::move(key), all.value(1));
+  /// Adds those that `values` lacks, up to the first that cannot be read. False where one is not as it was written.
+  bool read(Values& values, const std::string& order = "asc") {
+    bool isWhole = true;
+    Statement all(handle_, "select * from preferences order by key " + order);
+    while (all.nextRow()) {
+      std::string key = all.text(0);
+      Value value = all.value(1);
+      const bool isSummed = all.columns() > 2 && !all.isNull(2);  // older games wrote no sums
+      if (!key.empty() && (!isSummed || all.number(2) == sumOf(key, value)))
+        values.emplace(std::move(key), std::move(value));
+      else
+        isWhole = false;
+    }
+    return isWhole;
   }
   /// They wait again, as before the game ended.
   void readFiles(const std::string& order = "asc") {
@@ -122,17 +140,21 @@ class PreferencesFile::Database {
  private:
   bool run(const char* sql) { return sqlite3_exec(handle_, sql, nullptr, nullptr, nullptr) == SQLITE_OK; }
   bool prepare() {
-    return run("create table if not exists preferences (key text primary key, value) without rowid") &&
+    run("alter table preferences add column sum int");  // fails where there is one
+    return run("create table if not exists preferences (key text primary key, value, sum int) without rowid") &&
            run("create table if not exists files (name text primary key, content blob, private int)");
   }
 
   bool put(const Changes& changes) {
-    Statement keep(handle_, "insert or replace into preferences values (?, ?)");
+    Statement keep(handle_, "insert or replace into preferences values (?, ?, ?)");
     Statement drop(handle_, "delete from preferences where key = ?");
     for (const auto& [key, value] : changes) {
       Statement& statement = value ? keep : drop;
       statement.bind(1, key);
-      if (value) std::visit([&](const auto& held) { statement.bind(2, held); }, *value);
+      if (value) {
+        std::visit([&](const auto& held) { statement.bind(2, held); }, *value);
+        statement.bind(3, sumOf(key, *value));
+      }
       if (!statement.run()) return false;
     }
     return true;
@@ -177,9 +199,9 @@ PreferencesFile::Lock::~Lock() {
 PreferencesFile::PreferencesFile(fs::path where, Values& values) : folder(std::move(where)), lock_(folder) {
   if (hasContent(file())) {
     database_ = std::make_unique<Database>(file());
-    const bool isWhole = database_->isWhole();
+    bool isWhole = database_->isWhole();
     for (const char* order : {"asc", "desc"}) {  // from both ends towards the damage
-      database_->read(values, order);
+      isWhole = database_->read(values, order) && isWhole;
       database_->readFiles(order);
       if (isWhole) return;
     }
@@ -223,6 +245,7 @@ bool PreferencesFile::replace(const Changes& all, const files::waiting::Changes&
 }
 
 void PreferencesFile::keepCopy() const {
+  if (isNew()) return;
   const fs::path fresh = copy().string() + ".new";
   std::error_code error;
   fs::copy_file(file(), fresh, fs::copy_options::overwrite_existing, error);

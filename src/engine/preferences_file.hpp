@@ -23,7 +23,7 @@ struct FolderInUse : std::runtime_error {
 };
 
 /// The database of the preferences, and the lock on its folder. What changes together is one transaction in it, files
-/// of the game among the values; a copy from the last start helps on a day on which it is damaged.
+/// of the game among the values, and a copy of it helps on the day on which it is damaged.
 class PreferencesFile {
  public:
   /// Reads the values, and lets files wait that a kill has kept from their places. Throws where another game has the
@@ -40,7 +40,7 @@ class PreferencesFile {
   bool write(const Changes& changes, const files::waiting::Changes& files);
   /// Then they go to their places. Where the disk refuses that, all is to be written again.
   bool place(const files::waiting::Changes& files);
-  /// For the day on which the file is damaged.
+  /// Of the file as it is now.
   void keepCopy() const;
 
  private:

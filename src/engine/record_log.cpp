@@ -12,6 +12,7 @@
 #include <thread>
 #include <utility>
 
+#include "engine/crypto.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
 #include "engine/waiting_files.hpp"
@@ -26,14 +27,8 @@ struct Head {
   std::uint32_t checksum;
 };
 
-std::uint32_t checksum(std::string_view record) {
-  std::uint32_t sum = 2'166'136'261u ^ static_cast<std::uint32_t>(record.size());
-  for (const char c : record) sum = (sum ^ static_cast<unsigned char>(c)) * 16'777'619u;
-  return sum;
-}
-
 std::string framed(std::string_view record) {
-  const Head head{static_cast<std::uint32_t>(record.size()), checksum(record)};
+  const Head head{static_cast<std::uint32_t>(record.size()), crypto::checksum(record)};
   std::string bytes(sizeof head, '\0');
   std::memcpy(bytes.data(), &head, sizeof head);
   return bytes.append(record);
@@ -52,7 +47,7 @@ std::vector<std::string> RecordLog::read(const std::filesystem::path& path) {
   for (Head head; at + sizeof head <= bytes.size(); at += sizeof head + head.length) {
     std::memcpy(&head, bytes.data() + at, sizeof head);
     const auto record = std::string_view(bytes).substr(at + sizeof head, head.length);
-    if (record.size() != head.length || checksum(record) != head.checksum) break;
+    if (record.size() != head.length || crypto::checksum(record) != head.checksum) break;
     records.emplace_back(record);
   }
   if (at < bytes.size()) logWarning(path.string() + ": a torn record at the end was dropped");

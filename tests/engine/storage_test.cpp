@@ -17,6 +17,7 @@
 #include "engine/json.hpp"
 #include "engine/ordered_map.hpp"
 #include "engine/preferences.hpp"
+#include "engine/random.hpp"
 #include "engine/record_log.hpp"
 #include "engine/text.hpp"
 #include "engine/xml.hpp"
@@ -221,36 +222,48 @@ TEST_F(Storage, DamagedPreferencesAreSetAside) {
   EXPECT_TRUE(files::exists(folder / "preferences.db.damaged1"));
 }
 
-TEST_F(Storage, ADamagedPageOrTailCostsNoPreference) {
-  for (int i = 0; i < 300; ++i) preferences::set("key" + std::to_string(i), std::string(100, 'a'));
+TEST_F(Storage, DamageCostsNoPreference) {
+  const auto key = [](int i) { return "key" + std::to_string(i); };
+  const auto value = [](int i) { return std::string(100, 'a') + std::to_string(i); };
+  for (int i = 0; i < 300; ++i) preferences::set(key(i), value(i));
+  leave();
   preferences::set("player", "Ann");
-  leave();
-  EXPECT_EQ(preferences::getText("player"), "Ann");
-  leave();
-  preferences::set("new", 1);
   leave();
   const std::string whole = *files::read(folder / "preferences.db"),
                     copy = *files::read(folder / "preferences.copy.db");
   constexpr std::size_t kPage = 4096;
   ASSERT_GT(whole.size(), 4 * kPage);
-  for (std::size_t page = 0; page < 2 * whole.size() / kPage; ++page) {
-    SCOPED_TRACE(page);
+  const auto begin = [&](const std::string& damaged) {
     fs::remove_all(folder);
     fs::create_directories(folder);
     overwrite(folder / "preferences.copy.db", copy);
-    const std::size_t at = page / 2 * kPage;
-    std::string damaged = whole;
-    if (page % 2)
-      damaged.resize(at);
-    else
-      damaged.replace(at, kPage, std::string(kPage, '\0'));
     overwrite(folder / "preferences.db", damaged);
+  };
+  const auto expectAll = [&] {
     EXPECT_EQ(preferences::getText("player"), "Ann");
-    for (int i = 0; i < 300; ++i) EXPECT_TRUE(preferences::has("key" + std::to_string(i))) << i;
+    for (int i = 0; i < 300; ++i) EXPECT_EQ(preferences::getText(key(i)), value(i));
+    leave();
+    EXPECT_EQ(preferences::getText("player"), "Ann");
+    leave();
+  };
+  for (std::size_t at = 0; at < whole.size(); at += kPage) {
+    SCOPED_TRACE(at);
+    begin(whole.substr(0, at));
+    expectAll();
+    EXPECT_EQ(files::exists(folder / "preferences.db.damaged1"), at > 0);
+    std::string damaged = whole;
+    begin(damaged.replace(at, kPage, std::string(kPage, '\0')));
+    expectAll();
     EXPECT_TRUE(files::exists(folder / "preferences.db.damaged1"));
-    leave();
-    EXPECT_EQ(preferences::getText("player"), "Ann");
-    leave();
+  }
+  Random random(3);
+  for (int i = 0; i < 20; ++i) {
+    std::string damaged = whole;
+    char& byte = damaged[static_cast<std::size_t>(random.range(0, static_cast<int>(whole.size())))];
+    byte = static_cast<char>(byte ^ 1 << random.range(0, 8));
+    SCOPED_TRACE(&byte - damaged.data());
+    begin(damaged);
+    expectAll();
   }
 }
 
