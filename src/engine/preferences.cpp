@@ -24,6 +24,7 @@ class Store {
       std::unique_lock lock(mutex_);
       writeAll(lock);
     }
+    writing_ = true;
     writer_ = std::thread([this] { writeBehind(); });
   }
   ~Store() {
@@ -99,6 +100,8 @@ class Store {
   void writeBehind() {
     file_.keepCopy();  // it may be the one that is damaged
     Lock lock(mutex_);
+    writing_ = false;
+    changed_.notify_all();
     while (true) {
       changed_.wait(lock, [this] { return (isOwing() && held_ == 0) || ending_; });
       if (!isOwing() || (ending_ && failed_)) return;

@@ -129,15 +129,19 @@ TEST_P(AKilledMatch, GoesOnAsIfNothingHadHappened) {
 
 TEST(ASecondGame, EndsWhileTheFirstIsOpen) {
   const auto data = engine::files::dataFolder() / "shared";
-  Game first("--overs 5 --scripted", data);
+  Game first("--overs 50", data);
   first.readBalls(1);
-  Game second("--overs 5 --scripted", data);
+  Game second("--overs 50", data);
   const int status = second.finish();
   EXPECT_TRUE(WIFEXITED(status) && WEXITSTATUS(status) == 1) << status;
   EXPECT_TRUE(second.balls.empty());
   first.kill();
   first.finish();
-  EXPECT_EQ(Game("--overs 5 --scripted", data).finish(), 0);
+  Game third("--overs 50", data);
+  third.readBalls(1);
+  EXPECT_FALSE(third.balls.empty());
+  third.kill();
+  third.finish();
 }
 
 INSTANTIATE_TEST_SUITE_P(AHundredTimes, AKilledMatch,
