@@ -9,6 +9,7 @@
 
 #include <fmt/format.h>
 
+#include "app/drawn_auction.hpp"
 #include "app/drawn_championship.hpp"
 #include "app/drawn_tournament.hpp"
 #include "app/match_series.hpp"
@@ -34,6 +35,7 @@
 #include "match/scorecard.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/cutscenes/umpire_cut_scene.hpp"
+#include "shell/game_services.hpp"
 
 namespace {
 
@@ -120,6 +122,13 @@ int printTournament(const Options& options) {
                                ? app::drawnChampionship(options.match.side)
                                : app::drawnTournament(options.tournament, options.match.side);
   std::fputs(text.empty() ? "There is no such tournament.\n" : text.c_str(), text.empty() ? stderr : stdout);
+  return text.empty() ? 2 : 0;
+}
+
+int printAuction(const Options& options) {
+  GameServices::ensure();  // they know the cricketers
+  const std::string text = app::drawnAuction(options.auction, options.seed);
+  std::fputs(text.empty() ? "There is no such franchise.\n" : text.c_str(), text.empty() ? stderr : stdout);
   return text.empty() ? 2 : 0;
 }
 
@@ -232,6 +241,7 @@ int run(const Options& options) {
     scratch.emplace();
   if (!engine::preferences::open()) return endAsSecondGame(options);
   if (!options.tournament.empty()) return printTournament(options);
+  if (!options.auction.empty()) return printAuction(options);
   if (options.headless) return playHeadless(options);
 
   engine::Window window;

@@ -31,6 +31,7 @@ const char* const kUsage = R"(./play [options]
   --score FILE        prints the cards of a match that is written down ball by ball, as in src/match/score_book.hpp
   --tournament "WORLD CUP"   draws the results of a whole tournament, seen by your side, and prints tables and play-offs;
                       "TEST CHAMPIONSHIP" has standings and a final
+  --auction MI        the computer bids for all ten franchises of an auction; prints squads and prices, yours first
   --headless          the computer plays a match without a window, as fast as it can
   --keep              the same, saved and told ball by ball: stop it, and it goes on there the next time
   --matches N         that many of them, and how like real cricket they are; sides, ground and time are drawn unless
@@ -123,6 +124,7 @@ const std::map<std::string_view, Take> kValues{
     {"--pictures", text(&Options::pictures)},
     {"--score", text(&Options::score)},
     {"--tournament", text(&Options::tournament)},
+    {"--auction", text(&Options::auction)},
     {"--sound", text(&Options::sound)},
     {"--at", number(&Options::at)},
     {"--scene", text(&Options::scene)},

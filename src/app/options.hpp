@@ -36,6 +36,8 @@ struct Options {
   std::string score;
   /// The name of one whose results are drawn.
   std::string tournament;
+  /// The franchise by whose eyes an auction is seen.
+  std::string auction;
 
   std::uint64_t seed = 1;
   /// Played one after the other without a window, to compare them with real ones.
@@ -50,7 +52,7 @@ struct Options {
   /// In a window, with somebody before it.
   bool isPlayed() const {
     return !headless && shot.empty() && film.empty() && pictures.empty() && sound.empty() && score.empty() &&
-           tournament.empty();
+           tournament.empty() && auction.empty();
   }
 };
 

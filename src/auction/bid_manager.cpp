@@ -1,0 +1,35 @@
+#include "auction/bid_manager.hpp"
+
+#include "auction/game_controller.hpp"
+#include "auction/game_model.hpp"
+
+namespace VazAuction {
+
+bool BidManager::mayBid(const Franchise& team) const {
+  return model.phase == Phase::open && model.CurrentBidder != &team;
+}
+
+bool BidManager::GiveBid(const Franchise& team) {
+  if (!mayBid(team)) return false;
+  if (const auto refusal = whyNot(team, *model.CurrentSelectedPlayer, model.NextBidVal)) {
+    if (team.code == model.MyTeam && !refusal->empty()) view.screens->ShowFromalAlert(*refusal);
+    return false;
+  }
+  view.room->PlayBid(team, controller.auctionManager.enter(Phase::bidShown, [this, &team] {
+    model.CurrentBidder = model.GetTeams(team.code);
+    controller.auctionManager.DecideNextBid();
+  }));
+  return true;
+}
+
+std::optional<std::string_view> BidManager::whyNot(const Franchise& team, const DataHolder& player,
+                                                   Rupees price) const {
+  const Mislenious tally = team.tally();
+  if (team.BalanceValue < price) return "You don't have enough balance to bid on this player!";
+  if (tally.total >= Franchise::kMostPlayers) return "";
+  if (player.isOverseas() && tally.overSeas() >= model.OverSeasLimit)
+    return "You already have max overseas player in your squad";
+  return {};
+}
+
+}  // namespace VazAuction

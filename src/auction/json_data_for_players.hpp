@@ -1,0 +1,18 @@
+#pragma once
+
+#include <deque>
+#include <string_view>
+
+#include "auction/data_holder.hpp"
+
+namespace VazAuction {
+
+/// The database of all who are for sale, in the order of sale.
+class JsonDataForPlayers {
+ public:
+  static std::deque<DataHolder> FetchDataFromFile();
+  /// An entry that cannot be sold is logged and left out.
+  static std::deque<DataHolder> read(std::string_view text);
+};
+
+}  // namespace VazAuction

@@ -1,0 +1,37 @@
+#include "auction/rules/general_checking.hpp"
+
+#include "auction/game_controller.hpp"
+#include "auction/game_model.hpp"
+#include "engine/at.hpp"
+
+namespace VazAuction {
+
+namespace {
+
+struct RoleLimits {
+  int players, overseas;
+  std::array<int, kGrades> bought;  // of grade A, B, C and D
+};
+// clang-format off
+constexpr std::array<RoleLimits, kRoles> kLimits{{
+    {8, 3, {3, 2, 2, 1}},  // batsmen
+    {5, 2, {2, 2, 2, 2}},  // bowlers
+    {6, 2, {2, 2, 2, 2}},  // all-rounders
+    {4, 1, {2, 2, 2, 2}},  // wicketkeepers
+}};
+// clang-format on
+
+}  // namespace
+
+bool GeneralChecking::CheckGeneral(const Franchise& team, const DataHolder& player, Rupees price) const {
+  if (controller.bidManager.whyNot(team, player, price)) return false;
+  const Mislenious squad = team.tally();
+  const RoleLimits& limits = engine::at(kLimits, player.PlayerType);
+  if (engine::at(squad.inRole, player.PlayerType) >= limits.players) return false;
+  if (player.isOverseas() && engine::at(squad.overseasInRole, player.PlayerType) >= limits.overseas) return false;
+  // One marquee player of the others is enough for a bot.
+  if (player.isMarquee()) return player.PrevTeam == team.code || team.code == model.MyTeam || !squad.hasMarqueeOfOthers;
+  return engine::at(engine::at(squad.bought, player.PlayerType), player.Pool) < engine::at(limits.bought, player.Pool);
+}
+
+}  // namespace VazAuction

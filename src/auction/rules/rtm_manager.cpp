@@ -1,0 +1,36 @@
+#include "auction/rules/rtm_manager.hpp"
+
+#include "auction/game_controller.hpp"
+#include "auction/game_model.hpp"
+
+namespace VazAuction {
+
+bool RTMManager::ask() {
+  const Franchise* const old = model.GetTeams(model.CurrentSelectedPlayer->PrevTeam);
+  if (model.BypassRtm || !old || old == model.CurrentBidder || old->RetainCard < 1) return false;
+  const bool isUser = old->code == model.MyTeam;
+  view.room->AskForRTM(controller.auctionManager.enter(Phase::matching, [this, isUser] {
+    if (!isUser) controller.botManager.DecideRTm();
+  }));
+  return true;
+}
+
+bool RTMManager::isAskingUser() const {
+  return model.phase == Phase::matching && model.CurrentSelectedPlayer->PrevTeam == model.MyTeam;
+}
+
+void RTMManager::answer(bool matches) {
+  AuctionManager& turns = controller.auctionManager;
+  if (model.phase != Phase::matching) return;
+  if (!matches) return turns.SetPlayer();
+  Franchise& old = *model.GetTeams(model.CurrentSelectedPlayer->PrevTeam);
+  if (controller.bidManager.whyNot(old, *model.CurrentSelectedPlayer, model.CurrentBidVal)) {
+    turns.SetPlayer();
+    return view.room->noRtm();
+  }
+  --old.RetainCard;
+  model.CurrentBidder = &old;
+  view.room->ResponseForRTM(turns.enter(Phase::sale, [&turns] { turns.SetPlayer(); }));
+}
+
+}  // namespace VazAuction

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "auction/element.hpp"
+#include "auction/franchise.hpp"
+
+namespace VazAuction {
+
+/// The right to match: for one of its cards, the franchise that a player comes from has him at the bid that stands.
+class RTMManager : public Element {
+ public:
+  using Element::Element;
+
+  /// The bids are closed. False where nobody is to be asked.
+  bool ask();
+  /// The user is asked, and has all the time that he wants.
+  bool isAskingUser() const;
+  /// Counts once.
+  void answer(bool matches);
+};
+
+}  // namespace VazAuction
