@@ -28,7 +28,7 @@ std::string keyName(SDL_Keycode key) {
 
 Window* openWindow = nullptr;
 std::size_t mostQueuedFrames = 2;
-PerGame<double> heldUntil = 0;  // in `time::real`
+PerGame<double> heldUntil = 0, cutAwaitedUntil = 0;  // in `time::real`
 
 }  // namespace
 
@@ -39,6 +39,7 @@ struct Window::Parts {
   std::unique_ptr<Picture> picture;
   int width = 0, height = 0;
   double drawnAt = 0;             // in `time::real`
+  bool isNew = true;              // there is a picture to show
   std::deque<GLsync> unfinished;  // the end of each picture that the card still draws, oldest first
 
   /// Pixels are more than the system's points on a dense screen.
@@ -195,16 +196,21 @@ void Window::Parts::takeKey(const SDL_KeyboardEvent& pressed) const {
 }
 
 void holdPicture(double seconds) { heldUntil = std::max<double>(heldUntil, time::real() + seconds); }
+void holdPictureUntilCut(double seconds) {
+  cutAwaitedUntil = std::max<double>(cutAwaitedUntil, time::real() + seconds);
+}
+void cutPicture() { cutAwaitedUntil = 0; }
 
 void Window::draw() {
-  constexpr double kRecent = 0.1;  // older ones show another moment
+  constexpr double kRecent = 0.2;  // older ones show another moment
   const double now = time::real(), before = std::exchange(parts_->drawnAt, now);
-  const bool isHeld = now < heldUntil && now - before < kRecent;
-  parts_->picture->draw(parts_->width, parts_->height, ui::sceneSeen(), isHeld);
-  ui::draw(parts_->width, parts_->height);
+  const bool isHeld = now < std::max<double>(heldUntil, cutAwaitedUntil) && now - before < kRecent;
+  parts_->isNew = parts_->picture->draw(parts_->width, parts_->height, ui::sceneSeen(), isHeld);
+  if (parts_->isNew) ui::draw(parts_->width, parts_->height);
 }
 
 void Window::show() {
+  if (!parts_->isNew) return;
   SDL_GL_SwapWindow(parts_->window);
   auto& unfinished = parts_->unfinished;
   for (unfinished.push_back(glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0)); unfinished.size() > mostQueuedFrames;

@@ -55,9 +55,12 @@ class Window {
   std::unique_ptr<Parts> parts_;
 };
 
-/// What the cameras saw last is shown for so many seconds more, under screens that go on: until a wipe covers it, or
-/// where one camera gives way to another in the next frame.
+/// What the cameras saw last is shown for so many seconds more, until a wipe covers it. Screens go on over it, but at the
+/// lowest qualities, where the whole window stays as it is.
 void holdPicture(double seconds);
+/// The same where one camera gives way to another soon; once that is on, `cutPicture` shows what it sees.
+void holdPictureUntilCut(double seconds);
+void cutPicture();
 
 /// How many pictures the graphics card may still have to finish: fewer answer sooner, more hide a slow one.
 void setQueuedFrames(int count);

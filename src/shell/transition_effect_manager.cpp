@@ -24,10 +24,10 @@ void TransitionEffectManager::PlayTransitionEffect(float afterSeconds) {
 }
 
 engine::Routine TransitionEffectManager::play(float afterSeconds) {
-  co_await engine::seconds(afterSeconds);
+  if (afterSeconds > 0) co_await engine::seconds(afterSeconds);
   transitionEffect.show();
   engine::ui::play(transitionEffect, "sweepIn");
-  constexpr float kCovers = 0.3f;
+  constexpr float kCovers = 0.2f;
   engine::holdPicture(kCovers);  // what comes next is seen behind the strip
   co_await engine::realSeconds(0.4f);
   engine::ui::hideWith(transitionEffect, "sweepOut");

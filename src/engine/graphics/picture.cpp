@@ -67,7 +67,7 @@ Picture::~Picture() {
   for (DrawTarget& target : glow_) target.drop();
 }
 
-void Picture::draw(int width, int height, vec4 seen, bool isHeld) {
+bool Picture::draw(int width, int height, vec4 seen, bool isHeld) {
   std::vector<const Camera*> cameras, ofTextures;
   for (const Camera* camera : Camera::allActive()) {
     if (camera->target) ofTextures.push_back(camera);
@@ -76,20 +76,22 @@ void Picture::draw(int width, int height, vec4 seen, bool isHeld) {
     if (camera->backdrop != Backdrop::nothing && holds(camera->viewport, seen)) cameras.clear();
     cameras.push_back(camera);
   }
+  const Quality& level = quality();
+  const int w = std::max(1, static_cast<int>(std::lround(static_cast<float>(width) * level.resolution)));
+  const int h = std::max(1, static_cast<int>(std::lround(static_cast<float>(height) * level.resolution)));
+  const bool direct = cameras.empty() || (!level.filmic && w == width && h == height);
+  if (isHeld && direct && !cameras.empty()) return false;
   glDepthMask(GL_TRUE);
   glDisable(GL_SCISSOR_TEST);
   if (!cameras.empty() || !ofTextures.empty()) prepare();
   for (const Camera* camera : ofTextures)
     if (!isHeld) drawToTexture(*camera);
 
-  const Quality& level = quality();
-  const int w = std::max(1, static_cast<int>(std::lround(static_cast<float>(width) * level.resolution)));
-  const int h = std::max(1, static_cast<int>(std::lround(static_cast<float>(height) * level.resolution)));
-  const bool direct = cameras.empty() || (!level.filmic && w == width && h == height);
   if (isHeld && !direct && scene_.width == w && scene_.height == h) {
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, frameBuffer_.id());
     finish(width, height);
-    return glBindVertexArray(0);
+    glBindVertexArray(0);
+    return true;
   }
   if (!direct) scene_.resize(w, h, kLightFormat, true, level.samples);
   const auto bind = [&] {
@@ -110,6 +112,7 @@ void Picture::draw(int width, int height, vec4 seen, bool isHeld) {
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
   glViewport(0, 0, width, height);
   glBindVertexArray(0);
+  return true;
 }
 
 /// The screens have drawn since, and the quality may be another one.

@@ -43,6 +43,7 @@ void CamManager::update() {
 bool CamManager::showsPlay() const { return isGpCamActivated && currentMainCamera == gamePlayCam.get<Camera>(); }
 
 void CamManager::activateCutSceneCam(engine::Object* camera) {
+  engine::cutPicture();
   currentMainCamera->object.hide();
   if (camera) camera->show();
   cutSceneCam = camera;
@@ -51,7 +52,7 @@ void CamManager::activateCutSceneCam(engine::Object* camera) {
 }
 
 void CamManager::deactivateCutSceneCam(engine::Object* camera) {
-  engine::holdPicture(1.5 * engine::time::kFrame);  // another cutscene may follow at once
+  engine::holdPictureUntilCut(5.5 * engine::time::kFrame);  // another cutscene may follow
   currentMainCamera->object.show();
   currentMainCamera->setEnabled(true);
   if (camera != cutSceneCam) MyDebug::_log("Another cutscene camera is shown than the one that is switched off");

@@ -86,7 +86,7 @@ void MainCameraAnimation::start() {
 
 void MainCameraAnimation::startAnimation() {
   isPlaying = true;
-  engine::holdPicture(HaltDuration + 2 * engine::time::kFrame);  // then the players' cards may follow
+  engine::holdPictureUntilCut(HaltDuration + 2 * engine::time::kFrame);  // then the players' cards may follow
   run(halt(), engine::WhenHidden::goesOn);
 }
 
