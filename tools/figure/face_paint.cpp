@@ -21,8 +21,11 @@ struct Paint {
   void shade(vec3 by, float share) { color *= glm::mix(vec3(1), by, clamp01(share)); }
   void cover(vec3 with, float share) {
     share = clamp01(share);
-    color = glm::mix(color, with, share);
+    // Half covered skin must not lose its tone, or edges would shine. Mostly fair men have coloured hair.
+    constexpr vec3 kTone{0.80f, 0.62f, 0.50f};
+    const vec3 seen = glm::mix(color * glm::mix(kTone, vec3(1), own), with, share);
     own = glm::mix(own, 1.0f, share);
+    color = seen / glm::mix(kTone, vec3(1), own);
   }
 };
 
@@ -122,11 +125,9 @@ void paintBrow(Paint& paint, vec3 p, const Man& man) {
 
 void paintEye(Paint& paint, vec3 p, const Man& man) {
   const vec2 off{std::abs(p.x) - kEye.x, p.y - kEye.y};
-  const float t = off.x / 0.0150f;
+  const float t = off.x / kEyeWide;
   if (std::abs(t) > 1.35f || std::abs(off.y) > 0.014f) return;
-  // An almond, a little higher outside.
-  const float tilt = 0.0007f * t, arch = std::max(0.0f, 1 - t * t);
-  const float upper = tilt + 0.0049f * std::pow(arch, 0.62f), lower = tilt - 0.0042f * std::pow(arch, 0.75f);
+  const auto [lower, upper] = openEye(t);
   const float open = clamp01(std::min(upper - off.y, off.y - lower) / 0.0006f + 0.5f) * (std::abs(t) < 1 ? 1.0f : 0.0f);
   const float shadow = clamp01((upper - off.y) / 0.0035f);  // under the upper lid
   paint.cover(vec3(0.68f, 0.65f, 0.63f) * (0.55f + 0.45f * shadow) * (1 - 0.25f * std::abs(t)), open);
@@ -148,15 +149,15 @@ void paintEye(Paint& paint, vec3 p, const Man& man) {
 void paintEyeball(engine::Texture& picture, const Man& man) {
   const auto shade = [&](vec2 at) {
     const float edge = eyeRadius(glm::radians(24.0f)), far = glm::length(at), r = far / edge;
-    vec3 color = vec3(0.80f, 0.77f, 0.75f) * glm::mix(1.0f, 0.72f, clamp01((far - 0.75f) * 4));
-    color = glm::mix(color, vec3(0.62f, 0.34f, 0.30f), 0.5f * clamp01((far - 0.85f) * 6));
+    vec3 color = vec3(0.70f, 0.67f, 0.65f) * glm::mix(1.0f, 0.72f, clamp01((far - 0.84f) * 8));
+    color = glm::mix(color, vec3(0.62f, 0.34f, 0.30f), 0.5f * clamp01((far - 0.92f) * 12));
     const float rays = clay::bumps(vec3(std::atan2(at.y, at.x) * 6, 0, 0), 0.5f) - 0.5f;
-    const vec3 iris = glm::mix(man.eyeColor, vec3(0.25f), 0.15f) * (0.60f + 0.70f * r * r + 0.45f * rays);
+    const vec3 iris = glm::mix(man.eyeColor, vec3(0.25f), 0.15f) * (0.70f + 0.85f * r * r + 0.50f * rays);
     color = glm::mix(color, iris, clamp01((1 - r) * 8 + 0.3f));
-    color = glm::mix(color, vec3(0.02f), clamp01(1 - std::abs(r - 0.97f) / 0.10f) * 0.75f);
-    color = glm::mix(color, vec3(0.010f), clamp01((0.42f - r) * 14));
-    const vec2 glint = at - vec2(0.20f, 0.26f);
-    return glm::mix(color, vec3(0.98f), clamp01(1.5f - glm::length(glint) / 0.085f));
+    color = glm::mix(color, vec3(0.02f), clamp01(1 - std::abs(r - 0.95f) / 0.13f) * 0.85f);
+    color = glm::mix(color, vec3(0.010f), clamp01((0.45f - r) * 14));
+    const vec2 glint = at - vec2(0.22f, 0.30f);
+    return glm::mix(color, vec3(0.98f), clamp01(1.5f - glm::length(glint) / 0.080f));
   };
   paintPatch(picture, kEyePatch, [&](vec2 at) { return shade(at * 2.0f - 1.0f); });
 }

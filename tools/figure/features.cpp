@@ -210,7 +210,7 @@ void weaveEye(Mesh& skin, float side) {
   Ring rim;
   for (std::size_t i = 0; i < weaver.around; ++i) {
     vec3 off = outline(i, kEyeRows[4]) - eye;
-    off *= vec3(0.985f, 0.97f, 1);
+    off -= vec3(off.x * 0.02f, std::sin(weaver.angle(i)) * (off.y > 0 ? 0.0009f : 0.0004f), 0);
     const float flat = glm::dot(vec2(off), vec2(off));
     off.z = std::sqrt(std::max(0.0f, kEyeball * kEyeball - flat));
     rim.push_back(eye + off * (1 + 0.0002f / kEyeball));
@@ -219,8 +219,17 @@ void weaveEye(Mesh& skin, float side) {
     return weaver.woven.skins[lids + i];
   });
   Mesh woven = weaver.finish();
-  for (std::size_t i = woven.positions.size() - weaver.around; i < woven.positions.size(); ++i)
-    woven.colors[i] = {150, 110, 105, 140};
+  // Edge and thickness show the painted lashes, which lie just outside of the painted eye.
+  const std::size_t edge = woven.positions.size() - 2 * weaver.around;
+  for (std::size_t i = edge; i < woven.positions.size(); ++i) {
+    const vec3 lash = outline((i - edge) % weaver.around, {0.0004f, 0.0005f, 0.0007f, 0, 0});
+    woven.uvs[i] = onSkin({lash.x, lash.y, woven.positions[i].z}, lash.x > 0);
+    const bool isUpper = std::sin(weaver.angle(i - edge)) > -0.2f;
+    if (i >= edge + weaver.around)
+      woven.colors[i] = isUpper ? Pixel{20, 16, 15, 140} : Pixel{170, 140, 135, 140};
+    else if (isUpper)
+      woven.colors[i] = {110, 90, 86, 140};
+  }
   skin.append(woven);
 }
 
@@ -234,7 +243,7 @@ Mesh eyeball(float side) {
     ball.positions.push_back(eye + out * kEyeball);
     ball.normals.push_back(out);
     ball.uvs.push_back(kEyePatch.at(uv.x, uv.y));
-    const auto lit = static_cast<std::uint8_t>(255 * glm::mix(0.55f, 1.0f, rise(0.45f, 0.10f, out.y)));
+    const auto lit = static_cast<std::uint8_t>(255 * glm::mix(0.40f, 1.0f, rise(0.42f, 0.02f, out.y)));
     ball.colors.push_back({lit, lit, lit, static_cast<std::uint8_t>(lit * 3 / 4)});
   };
   add({0, 0, 1}, {0.5f, 0.5f});
@@ -363,7 +372,7 @@ Opening openEye(float across) {
 float eyeRadius(float angle) {
   // The iris ends at 24 degrees.
   const float edge = glm::radians(24.0f), all = glm::radians(80.0f);
-  return angle < edge ? 0.66f * angle / edge : 0.66f + 0.34f * (angle - edge) / (all - edge);
+  return angle < edge ? 0.78f * angle / edge : 0.78f + 0.22f * (angle - edge) / (all - edge);
 }
 
 rig::Shares faceShares(vec3 p) {

@@ -88,8 +88,8 @@ void addLoose(Clay& hair, Hair style) {
     const auto at = [&](float out, float y) {
       return vec3(std::sin(angle) * 0.076f * out, y, std::cos(angle) * 0.094f * out - 0.012f);
     };
-    const float low = 1.580f + 0.022f * uneven + 0.030f * t * t;
-    hair.stick(at(0.98f, 1.745f), at(isMane ? 1.04f : 1.20f, low), isMane ? 0.017f : 0.011f, isMane ? 0.013f : 0.0085f,
+    const float low = 1.566f + 0.036f * uneven + 0.030f * t * t;
+    hair.stick(at(0.98f, 1.745f), at(isMane ? 1.04f : 1.20f, low), isMane ? 0.017f : 0.011f, isMane ? 0.0065f : 0.0085f,
                isMane ? 0.010f : 0.002f);
   }
 }
@@ -154,13 +154,14 @@ Mesh beardMesh(Beard kind) {
 Mesh bandMesh(Hair style) {
   constexpr std::uint32_t kAround = 28;
   const Clay hair = headHair(style);
+  const float off = style == Hair::curls || style == Hair::afro ? 0.0095f : 0.0060f;
   Mesh band;
   for (std::uint32_t i = 0; i < kAround; ++i) {
     const float angle = 2 * kPi * static_cast<float>(i) / kAround;
     const vec3 out{std::sin(angle), 0, std::cos(angle)};
     for (const float up : {-0.011f, 0.011f}) {
       vec3 p = vec3(0, 1.744f + 0.012f * out.z + up, -0.012f) + out * 0.16f;
-      for (int step = 0; step < 12; ++step) p -= out * (hair(p) - 0.0055f) * 0.6f;
+      for (int step = 0; step < 12; ++step) p -= out * (hair(p) - off) * 0.6f;
       band.positions.push_back(p);
     }
     const std::uint32_t a = 2 * i, b = 2 * ((i + 1) % kAround);
@@ -188,7 +189,7 @@ float scalp(vec3 p, Hair style) {
   const float all = (p.y - heightOf(kHairline, p) + lower) * 0.8f;
   switch (style) {
     case Hair::receding:
-      return std::min(all, 1.742f - 0.22f * p.z - p.y);
+      return std::min({all, 1.748f - 0.30f * p.z - p.y, 0.040f - p.z});
     case Hair::mohawk:
       return std::min(all, 0.030f - std::abs(p.x));
     case Hair::braids:  // rows from the forehead to the neck
@@ -216,7 +217,7 @@ float beardArea(vec3 p, Beard kind) {
 Mesh hairMesh(const Man& man) {
   Mesh mesh = once(man.hair, headHairMesh);
   if (man.mark == Mark::band) mesh.append(bandMesh(man.hair));
-  rig::tieTo(mesh, engine::Joint::head);
+  rig::tie(mesh, [](vec3 p) { return rig::shares(onFigure(p)); });  // what lies on the neck stays there
   mesh.append(once(man.beard, beardMesh));
   return mesh;
 }

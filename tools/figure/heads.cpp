@@ -141,7 +141,7 @@ Clay sculpted() {
     const auto onEar = [&](float forward, float up) {
       return ear + vec3((0.0030f - 0.22f * forward) * side, up, forward - 0.12f * up);
     };
-    head.ball(ear + vec3(-0.0015f * side, 0, 0), {0.0062f, 0.0270f, 0.0155f}, 0.006f);
+    head.ball(ear + vec3(-0.0015f * side, 0, 0), {0.0062f, 0.0300f, 0.0178f}, 0.006f);
     head.ball(onEar(0.0045f, -0.0235f), {0.0042f, 0.0085f, 0.0068f}, 0.005f);
     head.carve(onEar(0.0015f, 0.0010f) + vec3(0.0062f * side, 0, 0), {0.0070f, 0.0175f, 0.0095f}, 0.003f);
     constexpr vec2 kRim[] = {{0.0105f, 0.0080f},  {0.0110f, 0.0190f},  {0.0040f, 0.0275f},   {-0.0060f, 0.0265f},

@@ -2,7 +2,6 @@
 
 #include "engine/animation/animator.hpp"
 #include "match/in_play.hpp"
-#include "teams/faces_bundle_handler.hpp"
 #include "teams/model_customization_handler_extension.hpp"
 
 ENGINE_COMPONENT(UmpireKit)
@@ -13,9 +12,8 @@ struct Man {
   std::string face, skin, kit;
 };
 /// By their ends.
-const Man kMen[] = {{"fair08", "daab8e", "UMP_A"}, {"dark16", "a46e48", "UMP_B"}, {"fair08", "c99a76", "PRESENTER"}};
+const Man kMen[] = {{"fair08", "daab8e", "UMP_A"}, {"dark16", "a46e48", "UMP_B"}, {"dark05", "c99a76", "PRESENTER"}};
 
-std::string meshOf(const Man& man) { return "Faces/" + man.face + "/M_" + man.face; }
 engine::MaterialPtr ownMaterial(const char* name) { return engine::ownCopy(*engine::findMaterial(name)); }
 
 }  // namespace
@@ -25,8 +23,7 @@ engine::SkinnedRenderer* UmpireKit::part(const std::string& mesh) {
 }
 
 void UmpireKit::wake() {
-  face = part(meshOf(kMen[0]));
-  neck = part("body/neck");
+  head.emplace(object.getBelow<engine::Animator>()->object);
   arms = part("body/arms");
   hands = part("body/hands");
   shirt = part("shirts/M_01_L0");
@@ -39,15 +36,13 @@ void UmpireKit::wake() {
 
 void UmpireKit::wear(End end) {
   const Man& man = kMen[static_cast<int>(end)];
-  const auto head = ownMaterial("cricketer_face"), limbs = ownMaterial("cricketer_skin");
-  for (const auto& bare : {head, limbs})
-    bare->set("_BaseColor", ModelCustomizationHandlerExtension::GetColor(man.skin));
-  head->set("_BaseMap", FacesBundleHandler::GetFaceTexture(man.face));
-  face->mesh = engine::findMesh(meshOf(man));
-  for (auto* bare : {face, neck}) bare->setMaterial(head);
+  head->wear(man.face, man.skin);
+  const auto limbs = ownMaterial("cricketer_skin");
+  limbs->set("_BaseColor", ModelCustomizationHandlerExtension::GetColor(man.skin));
   for (auto* bare : {arms, hands}) bare->setMaterial(limbs);
 
   hat->setEnabled(end != End::award);
+  head->showHair(end == End::award);
   hands->mesh = engine::findMesh(end == End::award ? "body/hands" : "body/umpireHands");
   const std::string kit = man.kit + (isTestMatch() && end != End::award ? "_COAT" : "");
   const auto cloth = ownMaterial("cricketer_kit");

@@ -1,9 +1,11 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "engine/component.hpp"
 #include "engine/graphics/renderer.hpp"
+#include "teams/head.hpp"
 
 /// The body and clothes of one umpire, or of the man who hands over the award. After an over the two swap them, and so
 /// seem to have changed ends.
@@ -18,6 +20,7 @@ class UmpireKit : public engine::Component {
   void wake() override;
   engine::SkinnedRenderer* part(const std::string& mesh);
 
-  engine::SkinnedRenderer *face = nullptr, *neck = nullptr, *arms = nullptr, *hands = nullptr;
+  std::optional<Head> head;
+  engine::SkinnedRenderer *arms = nullptr, *hands = nullptr;
   engine::SkinnedRenderer *shirt = nullptr, *trousers = nullptr, *shoes = nullptr, *hat = nullptr;
 };
