@@ -121,7 +121,7 @@ void Face::lateUpdate() {
     untilGlance_ = away ? random_.range(0.4f, 1.3f) : random_.range(1.0f, 3.5f);
     if (random_.chance(35)) untilBlink_ = std::min(untilBlink_, 0.0f);
   }
-  constexpr float kMostAside = 28, kMostUp = 18;
+  constexpr float kMostAside = 22, kMostUp = 11;  // beyond, lids would hide the iris
   const FaceShape& told = FaceShape::of(animator_->expression());
   const vec2 looks = gaze(*lens) * (told.up == 0 ? 1.0f : 0.3f) + aside_ + vec2(told.right, told.up);
   FaceShape wanted = spoken(told);
