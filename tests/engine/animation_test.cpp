@@ -2,6 +2,7 @@
 
 #include "engine/animation/clip.hpp"
 #include "engine/animation/controller.hpp"
+#include "engine/animation/face.hpp"
 #include "engine/animation/head_look.hpp"
 #include "engine/graphics/camera.hpp"
 #include "engine/scene.hpp"
@@ -187,4 +188,27 @@ TEST_F(Animated, FadesWidgetsAndZoomsCameras) {
   runFrames(30);
   EXPECT_NEAR(panel.opacity, 0.5f, 0.02f);
   EXPECT_NEAR(camera.fieldOfView, 40, 1);
+}
+
+TEST_F(Animated, FacesTellWhatTheirStateNamesWhereTheyCanBeRead) {
+  setHeadless(false);
+  readController("faces",
+                 "figure\nbool glad\nstate Calm test_stand\n to Glad if glad\nstate Glad test_stand face joy\n");
+  Object& man = *new Object("man", &currentScene().root());
+  Animator& figure = man.add<Animator>("faces");
+  man.add<Face>();
+  Object& eye = *new Object("eye", &currentScene().root());
+  eye.add<Camera>().fieldOfView = 20;
+  const auto cornerAt = [&](float distance) -> std::optional<float> {
+    eye.place({0, 1.6f, distance}, lookRotation({0, 0, -1}));
+    runFrames(60);
+    if (!figure.face) return std::nullopt;
+    return (*figure.face)[static_cast<std::size_t>(Joint::mouthR) - kBodyJoints].position.y;
+  };
+  const auto calm = cornerAt(2);
+  ASSERT_TRUE(calm);
+  EXPECT_FALSE(cornerAt(100)) << "he is a few pixels high";
+  figure.setBool("glad", true);
+  EXPECT_GT(cornerAt(2).value_or(0), *calm + 0.002f) << "he smiles";
+  setHeadless(true);
 }
