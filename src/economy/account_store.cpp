@@ -14,12 +14,6 @@ namespace {
 constexpr const char* kKind = "accounts";
 std::filesystem::path file() { return engine::files::dataFolder() / "Accounts.kova"; }
 
-/// A record is worth what it was worth on the device that made it.
-const EconomyData& economyOf(const json::Value& record) {
-  static const EconomyData builtIn = builtInEconomy(), servers = serversEconomy();
-  return record["economyVersion"].asText() == builtIn.version ? builtIn : servers;
-}
-
 Holdings nothing() { return {.ticketSlots = builtInEconomy().baseTicketSlot}; }
 
 }  // namespace
@@ -65,10 +59,11 @@ void AccountStore::settle(Account& account, const std::vector<json::Value>& reco
     account.holdings = nothing();
     account.paid.clear();
   }
+  static const EconomyData economy = serversEconomy();
   for (const json::Value& record : records) {
     const std::string id = record["txnId"].asText();
     if (id.empty() || isPaid(id)) continue;
-    account.holdings.settle(record, economyOf(record));
+    account.holdings.settle(record, economy);
     account.paid.push_back(id);
   }
 }

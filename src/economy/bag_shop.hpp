@@ -11,6 +11,8 @@
 struct BagShop {
   static inline engine::Global<BagShop> instance;
 
+  /// The card mode has a server that sells them.
+  bool isOpen = false;
   /// The player has cards that others can join.
   std::function<bool()> hasTeam;
   /// Buys and opens one. The answer is the purse after that, null where nothing was bought.

@@ -1,5 +1,6 @@
 #include "economy/economy_tables.hpp"
 
+#include <algorithm>
 #include <array>
 #include <string_view>
 
@@ -7,9 +8,10 @@
 #include "economy/economy_config.hpp"
 #include "match/game_mode.hpp"
 
-// How far an evening goes. A match of a tournament pays 32 coins, a quick one 6. A dozen short matches win the smaller
-// cups, or one of them and two series of three: about three units of tickets, which the server's economy makes 30. For
-// that the first locked cup opens, and the greatest after three such evenings.
+// How far an evening goes. A quick match that is won pays 40 coins and one that is lost 10, so that five of them open
+// the first league, and the dearest is a week away. Cups cost tickets: a dozen short matches win the smaller ones, or
+// one of them and two series of three, which makes about 30 tickets and opens the first locked cup. Losing pays a
+// quarter of winning, or it would pay best to lose quickly.
 
 namespace {
 
@@ -56,6 +58,13 @@ constexpr StoreRow kStore[] = {
     {ItemType::ticketSlots, "ticketslot",         "Ticket Slots",         Currency::Coins,   800, 50,   "ticketslot"},
 };
 
+/// Opened by the card mode's server, which takes the coins itself.
+constexpr StoreRow kStoredBags[] = {
+    {ItemType::bagPacks,    "probag",             "Pro Bag",              Currency::Coins,   200, 1,    "probag"},
+    {ItemType::bagPacks,    "championbag",        "Champion Bag",         Currency::Coins,   400, 1,    "championbag"},
+    {ItemType::bagPacks,    "starbag",            "Star Bag",             Currency::Coins,   800, 1,    "starbag"},
+};
+
 struct TournamentRow {
   const char* name;
   /// Units of tickets for winning it.
@@ -80,6 +89,13 @@ constexpr TournamentRow kServersTournaments[] = {
     {"BIG STARS LEAGUE",      4, 60},
     {"T20 WORLD CUP",         5, 80},
     {"KOVA T20 LEAGUE",       4, -1},
+};
+
+/// What an evening of quick matches opens.
+constexpr std::pair<const char*, int> kLeaguesForCoins[] = {
+    {"PAKISTAN T20 LEAGUE",   100},
+    {"BANGLADESH T20 LEAGUE", 400},
+    {"BIG STARS LEAGUE",      1000},
 };
 
 struct BagRow {
@@ -128,16 +144,23 @@ void addReward(EconomyData& economy, const TournamentRow& row) {
                                                           .standingPlaceVariation = {0, 0, 0}};
 }
 
-ItemConfig unlockable(const std::string& id, bool isOpen, int tickets) {
+ItemConfig unlockable(const std::string& id, bool isOpen, const char* currency, int price) {
   ItemConfig item{.isUnlocked = isOpen, .name = id, .id = id, .payToBuyEnabled = true};
-  for (const auto& [currency, price] : {std::pair{"Unlockable", 0}, {"IAP", 0}, {"Tickets", tickets}})
-    item.payToBuy[currency] = {true, price, 1, id};
+  for (const auto& [each, amount] : {std::pair{"Unlockable", 0}, {"IAP", 0}, {currency, price}})
+    item.payToBuy[each] = {true, amount, 1, id};
   return item;
 }
 
 void addTournament(EconomyData& economy, const TournamentRow& row) {
   addReward(economy, row);
-  if (row.price >= 0) economy.unlockableItems["tournaments"].push_back(unlockable(row.name, row.isOpen, row.price));
+  if (row.price >= 0)
+    economy.unlockableItems["tournaments"].push_back(unlockable(row.name, row.isOpen, "Tickets", row.price));
+}
+
+void addToStore(EconomyData& economy, const StoreRow& row) {
+  ItemConfig item{.isUnlocked = true, .name = row.name, .id = row.id, .payToBuyEnabled = true};
+  item.payToBuy[std::string(nameOf(row.currency))] = {true, row.price, row.value, row.rewardId};
+  economy.storeItems[std::string(nameOf(row.shelf))].push_back(item);
 }
 
 ItemConfig stadium(const std::string& id) {
@@ -174,17 +197,16 @@ EconomyData builtInEconomy() {
   for (const SeriesRow& row : kSeries)
     economy.customTourRewards[row.key].ticketMultiplier = {row.perMatch, row.perLoss};
   for (const char* id : kStadiums) economy.stadiumData[id] = stadium(id);
-  for (const StoreRow& row : kStore) {
-    ItemConfig item{.isUnlocked = true, .name = row.name, .id = row.id, .payToBuyEnabled = true};
-    item.payToBuy[std::string(nameOf(row.currency))] = {true, row.price, row.value, row.rewardId};
-    economy.storeItems[std::string(nameOf(row.shelf))].push_back(item);
-  }
+  for (const StoreRow& row : kStore) addToStore(economy, row);
   for (const TournamentRow& row : kTournaments) addTournament(economy, row);
-  economy.unlockableItems["auction"].push_back(unlockable("auction", false, 0));
+  economy.unlockableItems["auction"].push_back(unlockable("auction", false, "Tickets", 0));
   return economy;
 }
 
-EconomyData serversEconomy() {
+namespace {
+
+/// What the local server handed out before, for the records that were made under it.
+EconomyData previousEconomy() {
   EconomyData economy = builtInEconomy();
   economy.version = "1.11";
   economy.baseTicketValue = kServersTicketValue;
@@ -201,4 +223,30 @@ EconomyData serversEconomy() {
     economy.kovaCareerMatchMultiplier.legueReward[row.id] = {
         row.win, row.lost, row.tie, {{"Coins", row.promotionCoins}, {"Tickets", row.promotionTickets}}};
   return economy;
+}
+
+}  // namespace
+
+EconomyData serversEconomy() {
+  EconomyData economy = previousEconomy();
+  economy.version = "1.12";
+  economy.baseMatchCoinValue = 40;
+  economy.exponentialMatchMultiplier["Quick"].coinMultiplier.baseMultiplier = 1;
+  for (auto& [mode, rules] : economy.exponentialMatchMultiplier)
+    rules.coinMultiplier.difficultyVariation = {0, 0.25f, 0.5f};
+
+  std::vector<ItemConfig>& tournaments = economy.unlockableItems["tournaments"];
+  for (const auto& [name, coins] : kLeaguesForCoins)
+    *std::ranges::find(tournaments, name, &ItemConfig::id) = unlockable(name, false, "Coins", coins);
+  tournaments.push_back(unlockable("ZPL Auction", false, "Tickets", 60));
+  for (const StoreRow& row : kStoredBags) addToStore(economy, row);
+  return economy;
+}
+
+const EconomyData& economyOf(const engine::json::Value& record, const EconomyData& inForce) {
+  static const std::array known{builtInEconomy(), previousEconomy(), serversEconomy()};
+  const std::string version = record["economyVersion"].asText();
+  if (version == inForce.version) return inForce;
+  const auto found = std::ranges::find(known, version, &EconomyData::version);
+  return found == known.end() ? inForce : *found;
 }

@@ -34,5 +34,7 @@ struct SpecialItem {
   const char* icon;
   /// In the coins of `CoinManagement`, for a pack of five.
   int price;
+  /// A match makes use of it. The shop sells nothing else.
+  bool isUsed = false;
 };
 extern const std::array<SpecialItem, 11> kSpecialItems;

@@ -24,7 +24,8 @@ CoinManagement& purse() { return *CoinManagement::instance; }
 
 void InventoryManagement::start() {
   purse().grantDaily();
-  for (const SpecialItem& item : kSpecialItems) addTile(item);
+  for (const SpecialItem& item : kSpecialItems)
+    if (item.isUsed) addTile(item);
 }
 
 void InventoryManagement::addTile(const SpecialItem& item) {
@@ -34,7 +35,7 @@ void InventoryManagement::addTile(const SpecialItem& item) {
   widgetBelow<ui::Text>(tile, "price").text = " x" + std::to_string(item.price);
   widgetBelow<ui::Image>(tile, "icon").sprite = item.icon;
   widgetBelow<ui::Button>(tile, "buy").pressed.join(*this, [this, &item] { buy(item); });
-  counts.push_back(&widgetBelow<ui::Text>(tile, "count"));
+  tiles.push_back({&item, &widgetBelow<ui::Text>(tile, "count")});
 }
 
 void InventoryManagement::Show() {
@@ -50,7 +51,7 @@ void InventoryManagement::Hide() {
 
 void InventoryManagement::refreshCoinStatus() { coinStatus.text = std::to_string(purse().coins_); }
 void InventoryManagement::refreshCounts() {
-  for (std::size_t i = 0; i < counts.size(); ++i) counts[i]->text = std::to_string(owned().*kSpecialItems[i].count);
+  for (const Tile& tile : tiles) tile.count->text = std::to_string(owned().*tile.item->count);
 }
 
 void InventoryManagement::buy(const SpecialItem& item) {

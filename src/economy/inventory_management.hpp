@@ -7,7 +7,7 @@
 
 struct SpecialItem;
 
-/// The shop for special shots and deliveries, which come in packs of five.
+/// The shop for special items, which come in packs of five.
 class InventoryManagement : public engine::Component {
  public:
   static engine::Ref<InventoryManagement> instance;
@@ -27,6 +27,9 @@ class InventoryManagement : public engine::Component {
   engine::ui::Widget& shop = widget<engine::ui::Widget>("itemShop");
   engine::Object& items = anchor("specialItems");
   engine::ui::Text& coinStatus = widget<engine::ui::Text>("coinStatus");
-  /// How many of each the player has.
-  std::vector<engine::ui::Text*> counts;
+  struct Tile {
+    const SpecialItem* item;
+    engine::ui::Text* count;
+  };
+  std::vector<Tile> tiles;
 };

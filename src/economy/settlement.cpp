@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "economy/economy_tables.hpp"
 #include "economy/prices.hpp"
 #include "engine/log.hpp"
 
@@ -85,7 +86,8 @@ void Holdings::giveTo(UserProfile& profile) const {
   profile.UpdateProfile();
 }
 
-void Holdings::settle(const json::Value& record, const EconomyData& economy) {
+void Holdings::settle(const json::Value& record, const EconomyData& inForce) {
+  const EconomyData& economy = economyOf(record, inForce);
   const auto movement = std::ranges::find(kMovements, record["type"].asText(), &Movement::type);
   if (movement == kMovements.end()) return settlePurchase(record, economy);
   const Wallet amount = movement->amount(record, economy);

@@ -17,7 +17,8 @@ struct Holdings {
   void giveTo(UserProfile& profile) const;
 
   /// Carries out one transaction record. The device does it as the record is made, and the account store as it arrives.
-  void settle(const engine::json::Value& record, const EconomyData& economy);
+  /// It is worth what it was worth under the economy that it names.
+  void settle(const engine::json::Value& record, const EconomyData& inForce);
   void earn(Wallet amount) { wallet = wallet.exchanged({}, amount, ticketSlots); }
   void pay(Wallet amount) { wallet = wallet.without(amount); }
 

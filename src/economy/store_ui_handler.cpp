@@ -29,6 +29,18 @@ const UserProfile& user() { return *GameProfileManager::instance->currentUser; }
 
 constexpr std::string_view kTabs[] = {"ticketPacks", "coinPacks", "bagPacks"};
 
+/// Without a shop for real money nobody can pay for a ticket pack, and bags are the card mode's.
+bool isForSale(const StoreItemData& item) {
+  if (item.type == ItemType::bagPacks) return BagShop::instance->isOpen;
+  return !item.purchase.contains("IAP") || !engine::store::products().empty();
+}
+
+std::vector<StoreItemData> onSale(std::string_view tab) {
+  std::vector<StoreItemData> items = economy().GetStoreItem(tab);
+  std::erase_if(items, [](const StoreItemData& item) { return !isForSale(item); });
+  return items;
+}
+
 void tellThatNoBagCame() {
   ModalPanel::Instance().Alert(GameUtility::IsInternetAvailable() ? "Server Error! \n Try again after sometime."
                                                                   : "No Internet! \n Please turn on your internet.");
@@ -55,6 +67,7 @@ void StoreUIHandler::open(ItemType tab) {
 void StoreUIHandler::ShowStore(ItemType selectedTab, bool calledFromMp) {
   LoadGameMenu::DisableMenuAd();
   GO_StoreScreen.show();
+  for (const std::string_view tab : kTabs) tabOf(tab).object.setShown(!onSale(tab).empty());
   const std::string id(nameOf(selectedTab));
   anchor("tabs").component<TabGroup>().OnTabSelected(tabOf(id));
   OnClickGridItem(id);
@@ -70,11 +83,7 @@ void StoreUIHandler::HideStore() {
   LoadGameMenu::OnBackToMenu.raise();
 }
 
-void StoreUIHandler::OnClickGridItem(const std::string& id) {
-  const auto items = economy().GetStoreItem(id);
-  gridOf(id).Show(items, false);
-  anchor("nothingHere").setShown(items.empty());
-}
+void StoreUIHandler::OnClickGridItem(const std::string& id) { gridOf(id).Show(onSale(id), false); }
 void StoreUIHandler::OnRefreshGridItem(const std::string& id) { gridOf(id).Refresh(); }
 
 void StoreUIHandler::openItemShop() {

@@ -1,6 +1,6 @@
 #include "devtools/finger.hpp"
+#include "economy/bag_shop.hpp"
 #include "economy/economy.hpp"
-#include "economy/economy_tables.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "shell/pvp_loading_screen.hpp"
 #include "texts.hpp"
@@ -15,7 +15,7 @@ struct Store : Economy {
   }
   static void tap(const char* name) { ASSERT_TRUE(Finger::press(name)) << name << " cannot be pressed"; }
   static bool isShown(const char* name) { return engine::currentScene().root().need(name).isActive(); }
-  static std::string ownedHelicopters() {
+  static std::string ownedBoosts() {
     const engine::Object& shop = engine::currentScene().root().need("specialItems");
     return textOf("count", shop.child(0));
   }
@@ -68,7 +68,7 @@ TEST_F(Store, BackClosesOneThingAtATime) {
   Finger::pressBack();
   EXPECT_FALSE(isShown("ticketSlotInfo"));
   EXPECT_TRUE(isShown("storeScreen"));
-  tap("specialShots");
+  tap("speedBoosts");
   Finger::pressBack();
   EXPECT_TRUE(isShown("storeScreen"));
   Finger::pressBack();
@@ -77,13 +77,9 @@ TEST_F(Store, BackClosesOneThingAtATime) {
 
 TEST_F(Store, ABagThatCannotBeBoughtLeavesNoOverlay) {
   beginSignedIn();
-  EconomyData data = serversEconomy();
-  data.storeItems["bagPacks"] = {{.isUnlocked = true, .name = "Star Bag", .id = "starbag", .payToBuyEnabled = true}};
-  data.storeItems["bagPacks"].front().payToBuy["Coins"] = {true, 100, 1, "starbag"};
-  economy().SetEconomyData(data);
+  BagShop::instance->isOpen = true;
   openMenu();
-  economy().GratifyDailyBonus("day1");
-  economy().GratifyDailyBonus("day2");
+  for (const char* day : {"day1", "day2", "day3", "day4"}) economy().GratifyDailyBonus(day);
   tap("toStore");
   tap("bagPacks");
   tap("buy");
@@ -104,22 +100,22 @@ TEST_F(Store, ABagThatCannotBeBoughtLeavesNoOverlay) {
   EXPECT_NE(told().find("Server Error!"), std::string::npos) << told();
   tap("OKAY");
   EXPECT_FALSE(PvpLoadingScreen::IsVisible());
-  EXPECT_EQ(player().wallet, Wallet(100, 0));
+  EXPECT_EQ(player().wallet, Wallet(200, 0));
 }
 
-TEST_F(Store, SpecialShotsComeInPacksOfFiveForCoinsOfTheirOwn) {
+TEST_F(Store, SpeedBoostsComeInPacksOfFiveForCoinsOfTheirOwn) {
   begin();
   openMenu();
   tap("toStore");
-  tap("specialShots");
+  tap("speedBoosts");
   EXPECT_EQ(textOf("coinStatus"), "350");
-  EXPECT_EQ(ownedHelicopters(), "3");
-  for (const char* coins : {"230", "110"}) {
+  EXPECT_EQ(ownedBoosts(), "3");
+  for (const char* coins : {"300", "250", "200", "150", "100", "50", "0"}) {
     tap("buy");
     tap("YES");
     EXPECT_EQ(textOf("coinStatus"), coins);
   }
-  EXPECT_EQ(ownedHelicopters(), "13");
+  EXPECT_EQ(ownedBoosts(), "38");
   tap("buy");
   EXPECT_NE(told().find("You do not have enough coins."), std::string::npos) << told();
   tap("OKAY");
@@ -129,13 +125,13 @@ TEST_F(Store, SpecialShotsComeInPacksOfFiveForCoinsOfTheirOwn) {
     openMenu();
     Finger::press("close");  // a new day begins with the calendar
     tap("toStore");
-    tap("specialShots");
+    tap("speedBoosts");
     return textOf("coinStatus");
   };
-  EXPECT_EQ(reopen(), "110");
+  EXPECT_EQ(reopen(), "0");
   engine::time::passWithoutFrames(24 * 60 * 60);
-  EXPECT_EQ(reopen(), "160");
-  EXPECT_EQ(ownedHelicopters(), "13");
+  EXPECT_EQ(reopen(), "50");
+  EXPECT_EQ(ownedBoosts(), "38");
 }
 
 }  // namespace

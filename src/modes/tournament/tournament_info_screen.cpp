@@ -65,8 +65,10 @@ void TournamentInfoScreen::OnClickUnlockTournament() {
   CloseInfoPanel();
 }
 
-/// It speaks of tickets, whatever the price.
 void TournamentInfoScreen::ShowInsufficientCurrencyPopup() const {
-  ModalPanel::Instance().Choice("You do not have enough tickets to unlock.", "Insufficient Tickets", openStore, {},
-                                "STORE", "CANCEL");
+  const std::string currency(nameOf(selected->currency));
+  const ItemType shelf = selected->currency == Currency::Coins ? ItemType::coinPacks : ItemType::ticketPacks;
+  ModalPanel::Instance().Choice(
+      "You do not have enough " + engine::text::lower(currency) + " to unlock.", "Insufficient " + currency,
+      [shelf] { StoreUIHandler::open(shelf); }, {}, "STORE", "CANCEL");
 }

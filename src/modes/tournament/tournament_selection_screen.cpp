@@ -1,5 +1,6 @@
 #include "modes/tournament/tournament_selection_screen.hpp"
 
+#include "engine/log.hpp"
 #include "engine/scene.hpp"
 #include "modes/tournament/tournament_button_item.hpp"
 #include "modes/tournament/tournament_handler.hpp"
@@ -24,8 +25,11 @@ void TournamentSelectionScreen::SetupLeagueButtons(bool international) {
   destroyChildren(leagueButtonsContent);
   leagueButtonsContent.setPosition(0);
   for (const TournamentConfig& config : tournaments.allTournamentsConfig) {
-    if (config.leagueType != (international ? "International" : "Domestic") || !TournamentButtonItem::canBeHad(config))
+    if (config.leagueType != (international ? "International" : "Domestic")) continue;
+    if (!TournamentButtonItem::canBeHad(config)) {
+      engine::logWarning(config.name + " has no card: the economy has no price for it");
       continue;
+    }
     auto& card = engine::build("tournament_card", leagueButtonsContent).component<TournamentButtonItem>();
     card.SetupButton(config);
     if (card.button.selected) leagueButtonsContent.scrollTo(card.button);
