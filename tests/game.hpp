@@ -2,7 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include <cstdlib>
+#include <string_view>
+
+#include "core/build_settings.hpp"
 #include "engine/end_game.hpp"
+#include "engine/files.hpp"
 #include "engine/scene.hpp"
 #include "new_match.hpp"
 #include "shell/game_services.hpp"
@@ -16,6 +21,15 @@ struct Game : testing::Test {
     engine::runFrame();  // the player is known
   }
 };
+
+/// What a deployment has in its own settings, until the next game begins.
+inline void deploy(std::string_view settings) {
+  const auto file = engine::files::dataFolder() / "settings.json";
+  engine::files::write(file, settings);
+  setenv("CRICKET_SETTINGS", file.c_str(), 1);
+  BuildSettings::read();
+  unsetenv("CRICKET_SETTINGS");
+}
 
 /// The player closes the game and opens it again on the same device. What it needs comes up within the next frames.
 inline void reopenGame() {

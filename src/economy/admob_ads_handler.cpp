@@ -35,7 +35,11 @@ AdMobAdsHandler::Held AdMobAdsHandler::load(std::string_view unit) {
   return {source.value_or(""), source.has_value()};
 }
 
-void AdMobAdsHandler::LoadInterstitialAd() { interstitialAd = load(BuildSettings::get().interstitialAdId); }
+/// Without a unit of their own nobody pays for them, and nobody sees any. A video is the player's own wish.
+void AdMobAdsHandler::LoadInterstitialAd() {
+  const std::string& unit = BuildSettings::get().interstitialAdId;
+  interstitialAd = unit.empty() ? Held() : load(unit);
+}
 void AdMobAdsHandler::LoadRewardedAd() { rewardedAd = load(BuildSettings::get().rewardAdId); }
 
 void AdMobAdsHandler::ShowInterstitialAd(std::string_view adSpot) {

@@ -22,6 +22,7 @@ struct Visit {
 
 struct AdSpots : Game {
   AdSpots() {
+    deploy(R"({"interstitialAdId": "unit"})");
     engine::preferences::set("keepItEasyForFirstMatch", 2);
     engine::ads::setNetwork([this](std::string_view) {
       ++loads;
@@ -70,6 +71,11 @@ TEST_F(AdSpots, FollowThePatternsOfSpotAndGame) {
           {1, "seldom", true},  // "IV" admits "V"
           {1, "seldom", false},
           {1, "often", false}});  // "0"
+}
+
+TEST_F(AdSpots, ShowNothingWhereNobodyPaysForIt) {
+  deploy("{}");
+  follow({{300, "Pause", false}});
 }
 
 TEST_F(AdSpots, APatternThatOnlySkipsEnds) {

@@ -88,11 +88,7 @@ TEST_F(MatchEnd, AWonBagGoesIntoItsSlotOrToTheMenu) {
 }
 
 TEST_F(MatchEnd, AQuizThatWasNotPlayedEarnsNothingAndCanBeTriedAgain) {
-  const auto settings = engine::files::dataFolder() / "settings.json";
-  engine::files::write(settings, R"({"quizPage": "https://quiz.test", "quizCheckPage": "https://game.local"})");
-  setenv("CRICKET_SETTINGS", settings.c_str(), 1);
-  BuildSettings::read();
-  unsetenv("CRICKET_SETTINGS");
+  deploy(R"({"quizPage": "https://quiz.test", "quizCheckPage": "https://game.local"})");
   QxAppConfig::FromJsonOverwrite(R"({"enableQuizByte": true})", true);
   open(Mode::FULLGAME, 5);
   ASSERT_TRUE(play(true));
