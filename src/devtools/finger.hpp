@@ -25,8 +25,9 @@ struct Finger {
         if (isOpen(*button)) open.push_back(button);
     return open;
   }
-  static void tap(const Button& button) {
-    const engine::vec2 at = engine::ui::toPixel(button.rect().centre());
+  static void tap(const Button& button) { tap(engine::ui::toPixel(button.rect().centre())); }
+  /// Somewhere on the screen, in pixels.
+  static void tap(engine::vec2 at) {
     engine::input::touch(0, engine::TouchPhase::began, at);
     engine::runFrames(2);
     engine::input::touch(0, engine::TouchPhase::ended, at);

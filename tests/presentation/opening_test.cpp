@@ -91,10 +91,10 @@ TEST_F(Opening, ATapSkipsOneAnthem) {
   open(Mode::FULLGAME, true);
   ASSERT_TRUE(playTo(NA));
   engine::runFrames(60);
-  ASSERT_TRUE(Finger::press("skipButton"));
+  Finger::tap({640, 300});
   engine::runFrames(60);
   EXPECT_TRUE(CutSceneManager::csm->containsInQueue(NA));
-  ASSERT_TRUE(Finger::press("skipButton"));
+  Finger::tap({640, 300});
   engine::runFrames(60);
   EXPECT_FALSE(CutSceneManager::csm->containsInQueue(NA));
 }

@@ -5,6 +5,18 @@
 #include "engine/input.hpp"
 #include "hud/side_elements.hpp"
 #include "multiplayer/mp_manager.hpp"
+#include "presentation/cutscenes/skip_hint.hpp"
+
+using engine::TouchPhase;
+
+namespace {
+
+bool isTouched(bool (*counts)(TouchPhase)) {
+  SkipHint::show();
+  return std::ranges::any_of(engine::input::touches(), counts, &engine::Touch::phase);
+}
+
+}  // namespace
 
 std::string_view nameOf(CutSceneCode code) {
   static constexpr std::array<std::string_view, kCutSceneCodes> names{
@@ -19,8 +31,13 @@ void CutScene::resetCutscene() {
 }
 
 bool CutScene::isTapped() {
-  return std::ranges::any_of(engine::input::touches(),
-                             [](const engine::Touch& touch) { return touch.phase == engine::TouchPhase::ended; });
+  return isTouched([](TouchPhase phase) { return phase == TouchPhase::ended; });
+}
+bool CutScene::isPressed() {
+  return isTouched([](TouchPhase phase) { return phase == TouchPhase::began; });
+}
+bool CutScene::isHeld() {
+  return isTouched([](TouchPhase phase) { return phase < TouchPhase::ended; });
 }
 
 void CutScene::SendData(std::string_view data, Kova::Multiplayer::MpState state) {

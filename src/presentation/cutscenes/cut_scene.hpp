@@ -99,6 +99,11 @@ class CutScene : public engine::Component {
 
  protected:
   void markShownAndEnded() { cutSceneEnded = hasShownCutScene = true; }
+  // What a tap ends asks for it in every frame, and the screen says so meanwhile.
   /// A finger was lifted in this frame.
   static bool isTapped();
+  /// A finger has landed in this frame.
+  static bool isPressed();
+  /// The screen is touched.
+  static bool isHeld();
 };

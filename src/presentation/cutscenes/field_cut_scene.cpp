@@ -1,16 +1,12 @@
 #include "presentation/cutscenes/field_cut_scene.hpp"
 
-#include <algorithm>
-
 #include "engine/graphics/camera.hpp"
-#include "engine/input.hpp"
 #include "engine/scene.hpp"
 #include "hud/game_hud.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
 
-using engine::TouchPhase;
 using Kova::Multiplayer::CutSceneStatus;
 using Kova::Multiplayer::MpManager;
 
@@ -44,16 +40,6 @@ void FieldCutScene::film(engine::vec3 from, engine::quat turn, float lens) {
   seen.object.place(from, turn);
   seen.fieldOfView = lens;
   seen.sharpAt = 0;
-}
-
-bool FieldCutScene::isHeld() {
-  return std::ranges::any_of(engine::input::touches(),
-                             [](const engine::Touch& touch) { return touch.phase < TouchPhase::ended; });
-}
-
-bool FieldCutScene::isPressed() {
-  return std::ranges::any_of(engine::input::touches(),
-                             [](const engine::Touch& touch) { return touch.phase == TouchPhase::began; });
 }
 
 // --- In a realtime match

@@ -22,11 +22,6 @@ class FieldCutScene : public CutScene {
   void film(engine::vec3 from, engine::quat turn, float lens);
   bool isFilming() const { return films; }
 
-  /// The screen is touched.
-  static bool isHeld();
-  /// A finger has landed in this frame.
-  static bool isPressed();
-
   // In a realtime match it begins on both devices once both have come to it, and ends with the later one.
   void awaitPeer();
   void updateWithPeer();

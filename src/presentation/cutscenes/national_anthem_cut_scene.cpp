@@ -37,7 +37,7 @@ using engine::lerp;
 using engine::vec3;
 namespace audio = engine::audio;
 
-ENGINE_COMPONENT(NationalAnthemCutScene, action(&NationalAnthemCutScene::OnClick))
+ENGINE_COMPONENT(NationalAnthemCutScene)
 ENGINE_COMPONENT(NationalAnthemAudio)
 
 engine::Ref<NationalAnthemCutScene> NationalAnthemCutScene::instance;
@@ -214,7 +214,7 @@ void NationalAnthemCutScene::UpdateCutScene() {
   constexpr float kGuard = 0.3f, kShortestShot = 2.5f;  // no other view flashes up before an anthem ends
   counter += engine::time::delta();
   counter2 += engine::time::delta();
-  if (counter >= kGuard && isTapped()) OnClick();
+  if (counter >= kGuard && isTapped()) counter = duration;
   if (counter > kOriginal) MyDebug::_log("NATIONAL ANTHEM IS TOO LONG");
   const bool isShotOver = counter - shotsBegan > kTimes[static_cast<std::size_t>(currStyle)];
   if (isShotOver && duration - counter > kShortestShot) {

@@ -38,7 +38,6 @@ class NationalAnthemCutScene : public CutScene {
   void SetUpGraphic();
   void UpdateNameGraphic();
   /// The skip button.
-  void OnClick() { counter = duration; }
 
  private:
   using Players = std::vector<engine::Ref<Player>>;

@@ -157,7 +157,6 @@ void StadiumCutScene::StartCutScene() {
   SetDataInUI();
   LiveEvent.show();
   TodayCondition.hide();
-  ImgSkip.show();
   showPlayersOfCards();
   CommentaryAudio::instance->StadiumRoamWelcome();
   cutSceneEnded = TransitionPlayed = false;
@@ -169,7 +168,7 @@ void StadiumCutScene::StartCutScene() {
 
 void StadiumCutScene::UpdateCutScene() {
   updateCam(cameraStyle);
-  if (isTapped()) counter = 50;
+  if (!TransitionPlayed && isTapped()) counter = 50;
   counter += engine::time::delta();
   if (counter > 8 && counter < 9) {
     counter = 10;
@@ -188,7 +187,6 @@ engine::Routine StadiumCutScene::CutSceneEnd() {
   TransitionPlayed = true;
   SFXManager::instance->StopAll();
   CrowdSoundModulator::instance->SetupSound(UserPreferences::p->IsSoundActive());  // only the people go on
-  ImgSkip.hide();
   TransitionEffectManager::TEM->PlayTransitionEffect(0);
   co_await engine::seconds(0.5f);
   if (Match::mmd->isMP()) {

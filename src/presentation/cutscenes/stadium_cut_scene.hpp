@@ -73,7 +73,6 @@ class StadiumCutScene : public CutScene {
   // In the cash league.
   Widget& ZCLParent = widget<Widget>("ZCLParent");
   Text& campaign = widget<Text>("campaign");
-  Widget& ImgSkip = widget<Widget>("ImgSkip");
 
   engine::Ref<engine::Camera> camera;
   int cameraStyle = 0;
