@@ -13,6 +13,7 @@ struct Report {
   int finger;
   TouchPhase phase;
   vec2 position;
+  bool isSecondClick;
 };
 struct Finger {
   Touch touch;
@@ -42,6 +43,7 @@ void apply(Finger& finger, const Report& report) {
   touch.timeStep = static_cast<float>(finger.framesAtRest) * time::kFrame;
   touch.position = report.position;
   touch.phase = report.phase;
+  touch.isSecondClick = report.isSecondClick;
   finger.framesAtRest = 0;
 }
 
@@ -96,8 +98,8 @@ float wheelMovement() { return now.wheel; }
 vec2 screenSize() { return screen; }
 float dpi() { return dotsPerInch; }
 
-void touch(int finger, TouchPhase phase, vec2 position) {
-  reports.push_back({finger, phase, position});
+void touch(int finger, TouchPhase phase, vec2 position, bool isSecondClick) {
+  reports.push_back({finger, phase, position, isSecondClick});
   if (finger == 0) mouse = position;
 }
 void movePointer(vec2 position) { mouse = position; }

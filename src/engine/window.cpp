@@ -147,7 +147,7 @@ void Window::Parts::take(const SDL_Event& event) {
     case SDL_MOUSEBUTTONUP:
       if (event.button.button != SDL_BUTTON_LEFT) return;
       return input::touch(0, event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::began : TouchPhase::ended,
-                          mouse(event.button.x, event.button.y));
+                          mouse(event.button.x, event.button.y), event.button.clicks == 2);
     case SDL_MOUSEWHEEL:
       return input::wheel(event.wheel.preciseY);
     case SDL_FINGERDOWN:

@@ -97,6 +97,31 @@ TEST_F(UiTest, ButtonsCallTheScreenFileAndThenTheCode) {
   EXPECT_EQ(Pressed::log, "file3 new ");
 }
 
+TEST_F(UiTest, ADoubleClickDoesNotPressWhatItsFirstClickHasBroughtUp) {
+  constexpr const char* kNext =
+      R"(<screen><button id="next" x="10" y="10" width="100" height="40">Next</button></screen>)";
+  const auto click = [](bool isSecond) {
+    for (const TouchPhase phase : {TouchPhase::began, TouchPhase::ended})
+      input::touch(0, phase, toPixel({50, 30}), isSecond);
+    runFrames(3);
+  };
+  auto &first = make(kNext), &second = make(kNext);
+  second.hide();
+  std::string log;
+  static_cast<Button&>(first.need("next")).pressed.join(root, [&] {
+    log += "first ";
+    first.hide();
+    second.show();
+  });
+  static_cast<Button&>(second.need("next")).pressed.join(root, [&] { log += "second "; });
+  click(false);
+  click(true);
+  EXPECT_EQ(log, "first ");
+  click(false);
+  click(true);  // what stays where it is takes both
+  EXPECT_EQ(log, "first second second ");
+}
+
 TEST_F(UiTest, TouchesReachOnlyWhatLiesOnTop) {
   auto& below = make(R"(<screen><button id="below" x="100" y="100" width="100" height="100"/></screen>)");
   auto& above =

@@ -4,6 +4,7 @@
 
 #include "engine/input.hpp"
 #include "engine/scene.hpp"
+#include "engine/time.hpp"
 #include "engine/ui/colour_picker.hpp"
 #include "engine/ui/display_list.hpp"
 #include "engine/ui/scene_view.hpp"
@@ -23,6 +24,8 @@ struct Held {
   bool settled;  // no list takes it over any more
 };
 std::vector<Held> fingers;
+/// In real time. The second click of a double click is none of its own.
+double firstClick = 0;
 
 /// A finger that moves further than this (design units) drags and does not press.
 constexpr float kDrag = 10;
@@ -41,10 +44,17 @@ Widget* takerFrom(Widget* at) {
   return at;
 }
 
+/// A button often stands where the one before it stood: who clicks twice means the first, and not what it has led to.
+bool cameBetweenClicks(const Touch& touch, const Widget& hit) {
+  if (!touch.isSecondClick) firstClick = time::real();
+  return touch.isSecondClick && hit.shownSince() >= firstClick;
+}
+
 void land(const Touch& touch) {
   std::erase_if(fingers, [&](const Held& held) { return held.finger == touch.finger; });
   Widget* hit = widgetAt(touch.position);
   if (!hit) return;
+  if (cameBetweenClicks(touch, *hit)) return fingers.push_back({touch.finger, nullptr, touch.position, true});
   Widget* taker = takerFrom(hit);
   fingers.push_back({touch.finger, taker ? taker : hit, touch.position, !taker || taker->keepsFinger()});
   if (taker) guarded(*taker, [&] { taker->touchBegan(touch, taker->toLocal(touch.position)); });

@@ -6,6 +6,7 @@
 
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
+#include "engine/time.hpp"
 #include "engine/ui/controls.hpp"
 #include "engine/ui/display_list.hpp"
 #include "engine/ui/read.hpp"
@@ -111,6 +112,7 @@ void Widget::checkBack() const {
 }
 
 void Widget::activeChanged() {
+  shownSince_ = time::real();
   if (appears.empty()) return;
   if (!isActive())
     endMovement(*this);

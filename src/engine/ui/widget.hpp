@@ -83,6 +83,8 @@ class Widget : public Object {
   bool holds(vec2 pixel) const;
   /// A point in pixels as one in the coordinates of `rect`.
   vec2 toLocal(vec2 pixel) const;
+  /// When it came into sight, in real time.
+  double shownSince() const { return shownSince_; }
   /// The widget it lies in; null for a screen.
   Widget* parentWidget() const;
 
@@ -124,6 +126,7 @@ class Widget : public Object {
 
  private:
   const Style* style_ = nullptr;
+  double shownSince_ = 0;
 };
 
 /// A whole screen. Those with a higher order are drawn later and touched first; of two with the same, the newer one. It
