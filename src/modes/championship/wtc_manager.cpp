@@ -196,6 +196,7 @@ void WTCManager::GenerateFinalSeries() {
 }
 
 void WTCManager::undoSchedule() {
+  wtcTour.userTeam.clear();
   for (const Series& series : wtcTour.wtcSeries) series->startAnew();
   wtcTour.wtcTeams.clear();
   for (const std::string& team : defaultTeams) wtcTour.wtcTeams.push_back({.teamName = team});

@@ -32,7 +32,7 @@ void WTCManager::loadSavedTourData() {
 }
 
 void WTCManager::replaceTour(std::optional<WTCTour> saved) {
-  isBegun_ = saved.has_value();
+  isBegun_ = saved && !saved->userTeam.empty();  // else he has given it up
   wtcTour = std::move(saved).value_or(WTCTour());
   if (!hasTour()) SetSeriesData();
   // The save has it twice.

@@ -79,14 +79,17 @@ void WTCScreensHandler::GoToTeamSelectionScreen() {
 }
 
 void WTCScreensHandler::SelectTeam(int index) {
-  tour().userTeam = engine::at(championship().defaultTeams, index);
+  chosenTeam = index;
   for (int i = 0; i < std::ssize(teamButtons); ++i) engine::at(teamButtons, i)->selected = i == index;
 }
 
 void WTCScreensHandler::GoToSeriesSelectionScreen(bool newSeries) {
   if (!newSeries) return openSchedule();
   GameUtility::playButtonSound();
-  const auto open = [this] { openSchedule(); };
+  const auto open = [this] {
+    tour().userTeam = engine::at(championship().defaultTeams, chosenTeam);
+    openSchedule();
+  };
   const auto openStore = [] { StoreUIHandler::open(ItemType::ticketPacks); };
   const EconomyManager& economy = *EconomyManager::instance;
   economy.SlotCheck(economy.GetTournamentReward("WTC").tickets, openStore, open, open);

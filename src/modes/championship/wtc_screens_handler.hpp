@@ -46,4 +46,6 @@ class WTCScreensHandler : public engine::Component {
   Screen& SeriesSelectionScreen = widget<Screen>("seriesSelection");
   Screen& matchSelectionScreen = widget<Screen>("matchSelection");
   std::vector<engine::ui::Button*> teamButtons = widgets<engine::ui::Button>("team");
+  /// It is the player's side once he has confirmed it.
+  int chosenTeam = 0;
 };

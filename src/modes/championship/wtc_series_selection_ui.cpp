@@ -94,12 +94,12 @@ void WTCSeriesSelectionUI::GenerateSeriesList(bool onlyOfUser) {
 
 void WTCSeriesSelectionUI::GeneratePointsTable() {
   destroyChildren(standings);
-  const bool isWon = tour().wtcSeries.back()->isCompleted;
+  const std::string& champion = tour().wtcSeries.back()->winningTeam;
   for (const WTCTeam& team : tour().wtcTeams) {
     const bool isThrough = championship().isFinalDrawn() && team.rank <= 2;
-    const char* mark = !isThrough                ? ""
-                       : isWon && team.rank == 1 ? " <color=green>(W)</color>"
-                                                 : " <color=green>(Q)</color>";
+    const char* mark = !isThrough                  ? ""
+                       : team.teamName == champion ? " <color=green>(W)</color>"
+                                                   : " <color=green>(Q)</color>";
     engine::build("championship_side", standings).component<WTCTeamPoints>().show(team, mark);
   }
 }

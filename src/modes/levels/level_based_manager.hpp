@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <memory>
 #include <optional>
@@ -90,7 +91,7 @@ class LevelBasedManager {
   /// `runs`: how many the first one names.
   std::array<LevelObjective, 3> objectives(int runs) const;
   int runsAsked() const { return currentlevel.target - currentlevel.currentScore; }
-  int runsLeft() const { return currentlevel.target - totalRuns(); }
+  int runsLeft() const { return std::max(0, currentlevel.target - totalRuns()); }
 
   /// After each ball.
   void CheckScore();

@@ -45,7 +45,7 @@ void CustomSeriesItem::setTexts(std::string_view yourTeam, std::string_view oppo
   seriesStatus.text = fmt::format("{} {} : {} {}", yours, cs.matchesWon, cs.matchesLose, theirs);
   Txt_reward.text = cs.isCompleted ? "YOU WON" : "WIN UPTO";
   Txt_tickets.text = fmt::format("x{}", CustomTourManager::rewardOf(cs));
-  rewardRow.setShown(!cs.isCompleted || cs.isSeriestWon);
+  rewardRow.setShown(!cs.isCompleted || (cs.isSeriestWon && !cs.isAbandoned));
   info.setShown(!cs.isLocked);
   Txt_status.text = standing.status;
   Txt_status.setStyle(standing.look);

@@ -133,10 +133,13 @@ bool TournamentHandler::hasSave(std::string_view name) { return savedTournament(
 void TournamentHandler::SaveCurrentTournament() {
   if (!currentTournament || !currentTournament->format) return;
   const std::string text = MyCrypto::Encrypt(TournamentCreator::SaveCurrentTournament(*currentTournament));
-  // A guest who signed in took it with him.
-  if (userId_ == UserProfile::OrphanId && !files::exists(saveOf(currentTournament->tournamentName, userId_)))
-    userId_ = GameProfileManager::currentUserId();
-  isSavedDataPresent = files::write(saveOf(currentTournament->tournamentName, userId_), text);
+  isSavedDataPresent = files::write(ownSave(), text);
+}
+
+std::filesystem::path TournamentHandler::ownSave() {
+  const auto current = [this] { return saveOf(currentTournament->tournamentName, userId_); };
+  if (userId_ == UserProfile::OrphanId && !files::exists(current())) userId_ = GameProfileManager::currentUserId();
+  return current();
 }
 
 // From the card to the first match.
@@ -236,8 +239,9 @@ void TournamentHandler::SetMatchResults(int runsScoredUserTeam, int runsScoredOp
 bool TournamentHandler::mayPlayAgain() const {
   if (!beforeLastMatch_ || currentTournament->tourPlayAgainCount <= 0) return false;
   const bool isOutAfterGroups = currentTournament->isCurrentTournamentLost && currentTournament->currentStage == 1;
+  const bool hasQualified = currentTournament->currentStage > beforeLastMatch_->currentStage;
   const auto index = static_cast<std::size_t>(beforeLastMatch_->currentMatchIndex);
-  return !isOutAfterGroups &&
+  return !isOutAfterGroups && !hasQualified &&
          currentTournament->GetMatches().at(index).WinningTeam != currentTournament->currentUserTeam;
 }
 
@@ -262,7 +266,7 @@ void TournamentHandler::OnResetTournamentButton() {
                                        std::to_string(tournament.currentStage), isWon ? "Win" : "Lost");
   playButtonSound();
   SaveMode::DeleteSavedMatchKeys(savedMatchKey());
-  if (tournament.format) files::remove(saveOf(tournament.tournamentName, userId_));
+  if (tournament.format) files::remove(ownSave());
   isSavedDataPresent = false;
   currentTournament.reset();
 }

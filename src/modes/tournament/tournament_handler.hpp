@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <memory>
 #include <optional>
 #include <string>
@@ -71,8 +72,8 @@ class TournamentHandler {
   void LoadGame();
   void SetMatchResults(int runsScoredUserTeam, int runsScoredOpponentTeam, int ballsDeliveredUserTeam,
                        int ballsDeliveredOpponentTeam);
-  /// The user has lost his last match, and may repeat it for a video: takes one from `tourPlayAgainCount`, then
-  /// `ResetMatchesAfterAd` and `LoadGame`.
+  /// The user has lost his last match without having qualified, and may repeat it for a video: takes one from
+  /// `tourPlayAgainCount`, then `ResetMatchesAfterAd` and `LoadGame`.
   bool mayPlayAgain() const;
   /// Back to before the user's last match; `tourPlayAgainCount` stays as it is.
   void ResetMatchesAfterAd();
@@ -88,6 +89,8 @@ class TournamentHandler {
 
  private:
   void open(std::unique_ptr<Tournament> tournament);
+  /// Of the tournament in play. A guest who signed in took it with him.
+  std::filesystem::path ownSave();
 
   /// Who opened the tournament in play. He keeps it when somebody else signs in before it is saved.
   std::string userId_;

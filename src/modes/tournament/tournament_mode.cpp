@@ -18,9 +18,17 @@ using Tournament = TournamentHandler::Tournament;
 
 TournamentHandler& tournaments() { return *TournamentHandler::instance; }
 
+/// Over which a side's runs count. Where rain has revised those of the side that batted first, they are what the other
+/// one was asked to beat, and count over the balls that it could have had.
 int ballsFacedBy(const std::shared_ptr<Team>& team) {
-  for (const auto& innings : Match::mmd->allInnings)
-    if (innings && innings->isStarted && innings->battingTeam == team) return innings->overManager->TotalBallsBowled;
+  const Match& match = *Match::mmd;
+  for (const auto& innings : match.allInnings) {
+    if (!innings || !innings->isStarted || innings->battingTeam != team) continue;
+    const OverManagement& figures = *innings->overManager;
+    const bool isRevised =
+        innings->isFirstInnings() && match.reducedOverDLS > 0 && match.target != figures.totalRuns + 1;
+    return isRevised ? 6 * match.noOfOvers : figures.TotalBallsBowled;
+  }
   return 0;
 }
 
