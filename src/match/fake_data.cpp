@@ -18,7 +18,8 @@ int FakeData::getBatsmanBallsPlayer(int index) const { return (4 - index) * (6 *
 
 int FakeData::getBowlerWickets(int index) const {
   if (totalOvers < 2) return index == 0 ? Match::mmd->wicketsLost : 0;
-  return std::clamp(3 - index, 0, 3);
+  const int takenByOthers = index * (7 - index) / 2;  // 3, 2 and 1, as far as there are so many
+  return std::clamp(wickets - takenByOthers, 0, std::max(0, 3 - index));
 }
 
 int FakeData::getBowlerRunsGiven(int index) const {

@@ -207,7 +207,8 @@ void GameManager::setUpChase() {
                                   : config.Normal_TARGET_BOOST;
   match.target = static_cast<int>(boost * difficulty.TARGET_BOOST * static_cast<float>(target));
 
-  match.wicketsLost = match.noOfOvers < 3 ? engine::matchRandom().range(1, 3) : engine::matchRandom().range(6, 10);
+  const int drawn = match.noOfOvers < 3 ? engine::matchRandom().range(1, 3) : engine::matchRandom().range(6, 10);
+  match.wicketsLost = std::min(drawn, match.gameMode->forOvers(match.noOfOvers, match.gameMode->availableWickets, 10));
   match.fakeData.generateFakeData(match.target, match.noOfOvers, match.wicketsLost);
 }
 

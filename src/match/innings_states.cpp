@@ -309,7 +309,6 @@ void Innings::changeState_bowlerWaiting_bowlerRunning() {
   Match& match = *Match::mmd;
   if (match.isMP()) MpMatchDataHandler::instance->StartImplementingOpponentBatting();
   const float rest = restBeforeRunUp(*bowlingTeam->currentBowler);
-  if (ForcedFreeHit::FFH) ForcedFreeHit::FFH->HideFreeHitButton();
   if (ForcedPerfectOver::FPO) ForcedPerfectOver::FPO->HidePerfectOverPanel();
 
   if (match.HasJoyStickControl() && isAIBowling) {
@@ -337,6 +336,7 @@ void Innings::changeState_bowlerWaiting_bowlerRunning() {
 
 void Innings::changeState_bowlerRunning_ballDelivered() {
   crowd(0.18f, 0.25f);
+  if (ForcedFreeHit::FFH) ForcedFreeHit::FFH->HideFreeHitButton();
   if (battingTeam->runner && battingTeam->runner->animator) battingTeam->runner->animator->rootMotion = false;
   BatsmanInputProcessor::bip->changeStateToBallDelivered();
   ChangeState(InningStates::ballDelivered, "changeState_bowlerRunning_ballDelivered");

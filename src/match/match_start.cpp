@@ -17,17 +17,21 @@ void startOrResumeMatch(const std::string& key, const Action& startNew, const Ac
   SaveMode::instance->isUserPlayingSaveMode = false;
   if (!SaveMode::hasSavedMatch(key)) return startNew();
 
-  const auto startAnew = [key, startNew] {
-    SaveMode::DeleteSavedMatchKeys(key);
+  // Who then backs out still has the old match: it goes when the new one is first saved.
+  const auto startAnew = [startNew] {
     Match::mmd->TimeOfMatch = MatchTime::TimeIndex::Morning;
     startNew();
+  };
+  const auto giveUp = [key, startAnew] {
+    SaveMode::DeleteSavedMatchKeys(key);
+    startAnew();
   };
   const auto goOn = [resumed] {
     resumeMatch();
     if (resumed) resumed();
   };
   if (SaveMode::isSaveIncompatible())
-    dialog.Alert(SaveMode::incompatibleSaveMsg, startAnew, cancelled);
+    dialog.Alert(SaveMode::incompatibleSaveMsg, giveUp, cancelled);
   else
     dialog.Choice(SaveMode::instance->GetSavePopupMsg(), goOn, startAnew, cancelled);
 }

@@ -61,6 +61,7 @@ engine::Routine SplashSceneScript::SwitchSplashScreen() {
            (isGpLoggedIn || !CoreConfig::get().enableGPGloginOnSplash);
   });
   ModalPanel::Instance().ClosePanel();
+  quitButton.hide();
   retryNetPopup.hide();
   GoSigningIn.hide();
   co_await engine::seconds(0.05f);
@@ -127,8 +128,12 @@ void SplashSceneScript::OnNoInternetConnection(bool calledFromLoadMenu) {
 
 void SplashSceneScript::ShowPopup(std::string_view msg, std::string_view heading, std::function<void(bool)> retry,
                                   bool calledFromLoadmenu) {
-  ModalPanel::Instance().Alert(
-      false, heading, msg, [retry = std::move(retry), calledFromLoadmenu] { retry(calledFromLoadmenu); }, "RETRY");
+  quitButton.show();
+  const auto tryAgain = [this, retry = std::move(retry), calledFromLoadmenu] {
+    quitButton.hide();
+    retry(calledFromLoadmenu);
+  };
+  ModalPanel::Instance().Alert(false, heading, msg, tryAgain, "RETRY");
 }
 
 void SplashSceneScript::OnClickRetryInternet(bool calledFromLoadmenu) {

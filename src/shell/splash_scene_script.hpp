@@ -39,6 +39,8 @@ class SplashSceneScript : public engine::Component {
   engine::ui::Widget& GoSigningIn = widget<engine::ui::Widget>("signingIn");
   engine::ui::Text& SiginText = widget<engine::ui::Text>("signInText");
   engine::ui::Widget& retryNetPopup = widget<engine::ui::Widget>("retryNetPopup");
+  /// Above the dialog, which would leave no way out.
+  engine::ui::Widget& quitButton = widget<engine::ui::Widget>("splashExit");
   engine::ui::Text& Txt_VersionNumebr = widget<engine::ui::Text>("version");
   bool isGpLoggedIn = false;
   bool isGpLoginFailed = false;

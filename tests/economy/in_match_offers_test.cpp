@@ -1,6 +1,7 @@
 #include "economy/in_match_offers.hpp"
 
 #include "../match/match_world.hpp"
+#include "ballplay/played_match.hpp"
 #include "devtools/finger.hpp"
 #include "match/match.hpp"
 #include "match/over.hpp"
@@ -19,4 +20,15 @@ TEST_F(InMatchOffers, AFreeHitIsOfferedOnceInEachBlockOfOvers) {
     if (panel.isShown() && press("Free hit")) overs.push_back(over);
   }
   EXPECT_EQ(overs, (std::vector{1, 6}));
+}
+
+TEST(FreeHit, CanBeTakenUntilTheBallIsReleased) {
+  PlayedMatch match{Kova::Core::Common::ControlType::JOYSTICK_PRO};
+  match.innings().isAIBatting = false;
+  Match::mmd->powers.toshowFreeHitPanel = true;  // he has not taken it before
+  ASSERT_TRUE(match.runTo(InningStates::Umpire) && match.runTo(InningStates::bowlerRuning));
+  engine::runFrames(60);
+  ASSERT_TRUE(Finger::press("Free hit"));
+  ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
+  EXPECT_TRUE(match.ball().ballchar->isNoBall);
 }

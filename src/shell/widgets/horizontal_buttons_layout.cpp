@@ -18,6 +18,7 @@ void HorizontalButtonsLayout::setLayout(int count, Action onSelected) {
   for (int i = 0; i < std::ssize(clickableObjects); ++i) {
     Button& button = *engine::at(clickableObjects, i);
     button.setShown(i < count);
+    button.selected = false;
     if (i >= count) continue;
     button.interactable = button.touchable = true;
     button.pressed.clear();

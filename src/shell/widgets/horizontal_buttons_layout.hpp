@@ -25,7 +25,7 @@ class HorizontalButtonsLayout : public engine::Component {
   /// Raised on every selection, before the owner's action.
   engine::Event<> selectionChanged;
 
-  /// Shows the first buttons and hides the others.
+  /// Shows the first buttons and hides the others. None is on until one is chosen.
   void setLayout(int count, Action onSelected);
   /// A button for each label, or for each number.
   void setLayout(const std::vector<std::string>& labels, Action onSelected);

@@ -1,0 +1,26 @@
+#include "ballplay/newcomer_hint.hpp"
+
+#include "engine/preferences.hpp"
+#include "engine/ui/controls.hpp"
+#include "engine/ui/read.hpp"
+
+namespace preferences = engine::preferences;
+
+ENGINE_COMPONENT(NewcomerHint)
+
+void NewcomerHint::configure(const engine::Attributes& attributes) {
+  button = attributes("button");
+  engine::ui::Reader{attributes}.number("presses", presses);
+}
+
+void NewcomerHint::start() {
+  const std::string key = "pressed_" + button;
+  const auto hideFrom = [this](int pressed) {
+    if (pressed >= presses) object.destroy();
+  };
+  dynamic_cast<engine::ui::Button&>(object.parent()->need(button)).pressed.join(*this, [key, hideFrom] {
+    preferences::set(key, preferences::getInt(key) + 1);
+    hideFrom(preferences::getInt(key));
+  });
+  hideFrom(preferences::getInt(key));
+}

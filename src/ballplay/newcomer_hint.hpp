@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+#include "engine/component.hpp"
+
+/// A line beside a button, until the user has pressed that often enough. He learns it once, for all matches.
+///
+///     <button id="run"/>
+///     <panel component="NewcomerHint" button="run" presses="3"><text>Press Run to score</text></panel>
+class NewcomerHint : public engine::Component {
+ private:
+  void configure(const engine::Attributes& attributes) override;
+  void start() override;
+
+  std::string button;
+  int presses = 1;
+};
