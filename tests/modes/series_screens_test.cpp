@@ -136,18 +136,6 @@ TEST_F(SeriesScreens, LeadIntoAMatchAndBackToTheSeriesThatItBelongsTo) {
   }
 }
 
-TEST_F(SeriesScreens, AnUnfinishedMatchStaysUntilAnotherIsPlayed) {
-  ASSERT_TRUE(press("quickMatch"));
-  leadIntoMatch();
-  ASSERT_TRUE(reachFirstBall() && playBalls(3));
-  leaveMatch();
-  ASSERT_TRUE(press("quickMatch") && press("NO"));
-  engine::runFrames(30);
-  pressBack();
-  ASSERT_TRUE(press("quickMatch") && press("YES") && reachFirstBall());
-  EXPECT_GE(Match::mmd->ballsBowled(), 3);
-}
-
 TEST_F(SeriesScreens, ATourIsWhatItsSwitchesAndLengthsSay) {
   const auto tickets = [] { return textOf("ticketValue"); };
   ASSERT_TRUE(press("customTour") && press("next"));

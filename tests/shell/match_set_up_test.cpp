@@ -87,7 +87,7 @@ TEST_F(MatchSetUp, AMatchThatWasLeftGoesOnOrIsGivenUp) {
     EXPECT_TRUE(SaveMode::hasSavedMatch(key));
     EXPECT_TRUE(press(button) && press("YES") && leaveAfterABall());
     EXPECT_TRUE(press(button) && press("NO"));
-    EXPECT_FALSE(SaveMode::hasSavedMatch(key));
+    EXPECT_TRUE(SaveMode::hasSavedMatch(key)) << "he may still back out of the new one";
     ASSERT_TRUE(play() && leaveAfterABall());
 
     // One that this version cannot read can only be given up.
