@@ -14,6 +14,9 @@ installMissing() {
   asRoot env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >/dev/null
 }
 
+# Whether this user can build in the folder, which may not be there yet.
+mayWrite() { if [ -e "$1" ]; then [ -w "$1" ]; else [ -w . ]; fi; }
+
 # build FOLDER TARGETS... [-- CMAKE OPTIONS...]
 build() {
   local folder=$1 targets=()
@@ -23,6 +26,10 @@ build() {
     shift
   done
   [ $# -gt 0 ] && shift
+  # After the project was moved or copied, nothing in there is where it says.
+  local configuredFor
+  configuredFor=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt" 2>/dev/null || true)
+  [ -z "$configuredFor" ] || [ "$configuredFor" -ef . ] || rm -r "$folder"
   mkdir -p "$folder"
   if [ ! -f "$folder/build.ninja" ]; then
     cmake -S . -B "$folder" -G Ninja -DCMAKE_CXX_COMPILER=clang++-19 "$@" >"$folder/configure.log" 2>&1 ||

@@ -22,6 +22,7 @@
 #include "devtools/clip_viewer.hpp"
 #include "devtools/line_up.hpp"
 #include "engine/audio/audio.hpp"
+#include "engine/end_game.hpp"
 #include "engine/files.hpp"
 #include "engine/graphics/camera.hpp"
 #include "engine/log.hpp"
@@ -44,7 +45,8 @@ using app::Options;
 /// Runs the frames that are due, six at most, and then draws once.
 void play(engine::Window& window) {
   constexpr double kDrift = 0.002 * engine::time::kFrame;
-  double due = engine::time::wallSeconds();
+  constexpr double kRest = 0.5;  // between two pictures of the same
+  double due = engine::time::wallSeconds(), drawnAt = 0;
   while (!engine::quitting()) {
     window.pumpInput();
     if (engine::isAppPaused()) {
@@ -63,8 +65,10 @@ void play(engine::Window& window) {
     // Most screens beat like the game. A frame that falls due just when a picture is drawn would be in it or not by
     // chance, so it moves, too slowly to be felt, half a frame away from there.
     if (frames == 1) due += std::clamp(now + engine::time::kFrame / 2 - due, -kDrift, kDrift);
+    if (now - drawnAt < kRest && window.isAtRest()) continue;
     window.draw();
     window.show();
+    drawnAt = now;
   }
 }
 
@@ -226,7 +230,13 @@ int endAsSecondGame(const Options& options) {
   return 1;
 }
 
+/// The game ends after its window has closed, and before a folder that is only for this run goes.
+struct Ending {
+  ~Ending() { engine::endGame(); }
+};
+
 int run(const Options& options) {
+  CustomBuildSettings::isDevelopmentBuild = options.isDevelopers();
   engine::matchRandom().reseed(options.seed);
   engine::looseRandom().reseed(options.seed + 1);
   if (options.trace) CutSceneManager::trace = printCutScene;
@@ -237,9 +247,12 @@ int run(const Options& options) {
   std::optional<app::ScratchFolder> scratch;
   if (!options.data.empty())
     engine::files::setDataFolder(options.data);
+  else if (options.isDevelopers())
+    engine::files::setDataFolder(engine::files::dataFolder().string() + "-devtools");
   else if (!options.isPlayed() && !options.match.kept)
     scratch.emplace();
   if (!engine::preferences::open()) return endAsSecondGame(options);
+  const Ending ending;
   if (!options.tournament.empty()) return printTournament(options);
   if (!options.auction.empty()) return printAuction(options);
   if (options.headless) return playHeadless(options);
@@ -264,7 +277,7 @@ int run(const Options& options) {
 int main(int argc, char** argv) {
   const auto options = app::readOptions({argv + 1, argv + argc});
   if (!options || options->help) {
-    std::fputs(app::kUsage, options ? stdout : stderr);
+    std::fputs(engine::files::resource("usage.txt").value_or("").c_str(), options ? stdout : stderr);
     return options ? 0 : 2;
   }
   try {

@@ -4,7 +4,9 @@
 
 #include "app/ball_by_ball.hpp"
 #include "core/notification_message.hpp"
+#include "core/scenes.hpp"
 #include "core/user_preferences.hpp"
+#include "engine/scene.hpp"
 #include "match/match.hpp"
 #include "match/match_start.hpp"
 #include "match/played_mode.hpp"
@@ -44,6 +46,7 @@ bool resumeKeptMatch(const MatchChoice& choice) {
 }  // namespace
 
 bool startOrResumeMatch(const MatchChoice& choice) {
+  GameServices::ensure();
   const std::string key = saveKeyOf(choice);
   if (!SaveMode::hasSavedMatch(key)) {
     SaveMode::currentMatchKey = key;
@@ -51,7 +54,7 @@ bool startOrResumeMatch(const MatchChoice& choice) {
   }
   Match::mmd->isWatched = choice.watch;
   PlayedMode::endAll();
-  ::startOrResumeMatch(key, [choice] { startMatch(choice); });
+  ::startOrResumeMatch(key, [choice] { startMatch(choice); }, {}, [] { engine::loadScene(scenes::menu).open(); });
   return true;
 }
 
@@ -59,6 +62,7 @@ bool startMatch(const MatchChoice& choice) {
   GameServices::ensure();
   Match& match = *Match::mmd;
   if (choice.scripted && !match.object.get<ScriptedMatch>()) match.object.add<ScriptedMatch>();
+  for (const auto test : choice.tests) *TestScenarios::instance.*test = true;
   if (choice.controls) UserPreferences::p->SetControlsInUse(*choice.controls);
   if (choice.kept && resumeKeptMatch(choice)) return true;
 

@@ -2,8 +2,10 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "core/control_type.hpp"
+#include "core/test_scenarios.hpp"
 
 namespace app {
 
@@ -28,6 +30,8 @@ struct MatchChoice {
   bool scripted = false;
   /// Though nobody plays it, it is saved and told ball by ball, and goes on where an earlier run was stopped.
   bool kept = false;
+  /// What bends it for a test.
+  std::vector<bool TestScenarios::*> tests;
 };
 
 /// Fills in the record of the match and opens its scene; false where a side or a number of overs is not known.

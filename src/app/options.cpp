@@ -5,50 +5,12 @@
 #include <functional>
 #include <map>
 #include <random>
+#include <ranges>
 #include <string_view>
 
 #include "core/scenes.hpp"
 
 namespace app {
-
-const char* const kUsage = R"(./play [options]
-
-  --size 1280x720     of the window or the picture
-  --full-screen
-  --data FOLDER       where settings and matches are kept
-  --seed N            the same seed and the same input give the same match; without it a window draws one, all else takes 1
-
-  --overs N           a match at once: 2, 5, 10, 20 or 50 overs
-  --mode test         match, chase of 5 overs or more, or test with 15, 30, 60 or 90 overs a day
-  --side IND          the side that you play, --against AUS the other one
-  --time NIGHT        DAY, AFTERNOON, EVENING, DUSK or NIGHT
-  --stadium std_qen   one of resources/stadiums.json
-  --controls swipe    or joystick
-  --difficulty HARD   EASY, MEDIUM or HARD
-  --watch             the computer plays both sides
-  --scripted          the balls are drawn, not played
-
-  --score FILE        prints the cards of a match that is written down ball by ball, as in src/match/score_book.hpp
-  --tournament "WORLD CUP"   draws the results of a whole tournament, seen by your side, and prints tables and play-offs;
-                      "TEST CHAMPIONSHIP" has standings and a final
-  --auction MI        the computer bids for all ten franchises of an auction; prints squads and prices, yours first
-  --headless          the computer plays a match without a window, as fast as it can
-  --keep              the same, saved and told ball by ball: stop it, and it goes on there the next time
-  --matches N         that many of them, and how like real cricket they are; sides, ground and time are drawn unless
-                      they are named, and without --overs these are T20s, or Tests of 90 overs a day
-  --workers N         so many of these at a time, else one on each core
-  --trace             prints each cutscene and signal as it comes; in brackets those that are not shown
-  --shot FILE         writes a picture and ends
-  --film FOLDER       writes a picture every half second instead, or every so many --every .1, from second --from on
-  --pictures FOLDER   wanders through the game and leaves a picture of every screen
-  --sound FILE        writes what is heard, as .wav, and ends
-  --at SECONDS        when that picture is taken, or how long is listened
-  --eye "NUMBERS"     from where, at what point and through which lens, as in "0 2 0 0 1 11 40"
-  --screen NAME       one of resources/screens, to be seen in the picture
-  --scene NAME        opens one of resources/scenes
-  --clips [NAME]      shows the movements of the game from any side; "stand joy" a face: calm, strain, joy, anger, grief
-  --line-up IND,AUS   shows two elevens as they are dressed; IND_T is the Test side
-)";
 
 namespace {
 
@@ -96,6 +58,23 @@ bool readControls(Options& options, std::string_view value) {
   return value == "swipe" || value == "joystick";
 }
 
+/// Names with commas between them.
+bool readTests(Options& options, std::string_view value) {
+  static const std::map<std::string_view, bool TestScenarios::*> all{
+      {"disableBattingAI", &TestScenarios::disableBattingAI},
+      {"forceEdge", &TestScenarios::forceEdge},
+      {"KeeperOutOfRange", &TestScenarios::KeeperOutOfRange},
+      {"writingLogFile", &TestScenarios::writingLogFile},
+  };
+  options.playsAtOnce = true;
+  for (const auto part : std::views::split(value, ',')) {
+    const auto test = all.find(std::string_view(part.begin(), part.end()));
+    if (test == all.end()) return false;
+    options.match.tests.push_back(test->second);
+  }
+  return true;
+}
+
 const std::map<std::string_view, void (*)(Options&)> kSwitches{
     {"--help", [](Options& options) { options.help = true; }},
     {"--headless", [](Options& options) { options.headless = true; }},
@@ -139,6 +118,7 @@ const std::map<std::string_view, Take> kValues{
     {"--stadium", match(&MatchChoice::stadium)},
     {"--difficulty", match(&MatchChoice::difficulty)},
     {"--controls", readControls},
+    {"--test", readTests},
 };
 
 /// What follows from what was asked for, and from what was not.

@@ -49,6 +49,8 @@ struct Options {
   bool playsAtOnce = false;
   MatchChoice match;
 
+  /// Nothing of it may reach a player's saves.
+  bool isDevelopers() const { return scene == "devtools" || !match.tests.empty(); }
   /// In a window, with somebody before it.
   bool isPlayed() const {
     return !headless && shot.empty() && film.empty() && pictures.empty() && sound.empty() && score.empty() &&
@@ -58,7 +60,5 @@ struct Options {
 
 /// None where an argument is unknown or lacks its value.
 std::optional<Options> readOptions(std::span<char*> arguments);
-
-extern const char* const kUsage;
 
 }  // namespace app

@@ -195,6 +195,8 @@ void BallInformationHolder::hit() {
   batsman.updateDirectionalPower(direction);
   forceMagnitude = hitForce(batsman, shot, timing) * ShotSelector::ss->intent.force;
   ForceVelocityChange = hitVelocity(shot, timing, direction);
+  const vec3 way = ForceVelocityChange;
+  MyDebug::FLog(fmt::format("Hit direction ({:.2f}, {:.2f}, {:.2f})", way.x, way.y, way.z));
 
   if (sent) {
     ForceVelocityChange = vectorOf(sent->forceVelocityChange);
@@ -281,7 +283,7 @@ vec3 BallInformationHolder::hitVelocity(const ShotBase& shot, float timing, vec3
 
 vec3 BallInformationHolder::EdgeCalculation(float curveValueOut, vec3 direction) {
   MyDebug::_log("Shot :  ", ShotSelector::ss->maxScoreShot->object.name);
-  const TestScenarios& forced = *TestScenarios::instance;
+  TestScenarios& forced = *TestScenarios::instance;
   engine::Random& random = matchRandom();
   const float edgeX = random.range(0.5f, 1.5f), edgeZ = random.range(1.0f, 2.5f);
   const float snickX = random.range(0.1f, 0.5f), snickZ = random.range(0.5f, 1.5f);

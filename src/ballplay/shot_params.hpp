@@ -34,8 +34,8 @@ struct ShotParams {
 
 /// Those of all strokes, by their names.
 struct ShotParamsRoot {
-  std::map<std::string, ShotParams> shots;
-  FIELDS(shots)
+  std::map<std::string, ShotParams> shotParams;
+  FIELDS(shotParams)
 };
 
 namespace VectorMath {

@@ -109,6 +109,7 @@ bool ShotSelector::CheckAndHitPossibleShot(vec3 swipeDirection, engine::Animator
     maxScoreShot->curentElevation = engine::lerp(maxScoreShot->minElevation, maxScoreShot->maxElevation, confidence);
   }
   showShotText();
+  MyDebug::FLog("Shot :  ", maxScoreShot->shotName, false);
   hitShot(*maxScoreShot);
   if (Match::mmd->isMP()) tellPeer(swipeDirection, shotType, foot);
   ball().ballchar->isBattingAnimationPlayed = true;

@@ -9,8 +9,6 @@ namespace {
 std::string graphicsVersion;
 }
 
-const bool CustomBuildSettings::isDevelopmentBuild = DEVELOPMENT_BUILD;
-
 int CustomBuildSettings::memorySize() {
   static const int size = [] {
     const int megabytes = engine::device::memory();

@@ -18,7 +18,7 @@ struct CustomBuildSettings {
   static bool isForLowEndDevices() { return !isForHighEndDevices; }
   /// A match that another version has saved may not be resumed.
   static constexpr bool isSaveModeCompatible = false;
-  /// The build type "Debug".
-  static const bool isDevelopmentBuild;
+  /// A developer's game, which has a data folder of its own: `./play --scene devtools` and tests say so.
+  static inline engine::PerGame<bool> isDevelopmentBuild = false;
   static inline engine::PerGame<bool> isCheatMode = false;
 };

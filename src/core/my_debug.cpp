@@ -39,7 +39,7 @@ void info(Said message, Said value = {}) {
 void error(Said message, Said value = {}) {
   if (TestingManager::isLoggingEnable()) ::logError(message.text() + value.text());
 }
-bool writesFile() { return TestScenarios::instance && TestScenarios::instance->writingLogFile; }
+bool writesFile() { return TestScenarios::instance->writingLogFile; }
 
 }  // namespace
 
@@ -94,12 +94,10 @@ void MyDebug::LogTournament(Said message, std::string_view color) { inBold(color
 void MyDebug::LogTournament(Said message, Said value, std::string_view color) { inBold(color, message, value, " "); }
 
 void MyDebug::ModuleLog(ModLog module, std::string_view message) {
-  if (!TestingManager::instance) return;
-  const auto& switches = TestingManager::instance->ModuleLogging;
-  if (const auto found = switches.find(module); found == switches.end() || !found->second) return;
-  constexpr std::string_view kName = "mp1v1";  // the only module
-  logInfo(std::string(message) + " : <b>[" + std::string(kName) + "]</b>");
-  FLog(std::string(message) + " : " + std::string(kName));
+  if (!TestingManager::instance->ModuleLogging[module]) return;
+  const std::string name(nameOf(module));
+  logInfo(std::string(message) + " : <b>[" + name + "]</b>");
+  FLog(std::string(message) + " : " + name);
 }
 
 void MyDebug::FLog(Said message, Said value, bool writeToConsole) {

@@ -97,8 +97,13 @@ bool putInPlace(const fs::path& path, const Change& change) {
   return change.content ? replace(path, *change.content, change.isPrivate ? 0600 : 0644) : discard(path);
 }
 
+/// What is written by hand, and what was baked while the game was built. The program looks for both from where it
+/// stands, since folders are moved.
 std::vector<fs::path>& resourceFolders() {
-  static std::vector<fs::path> all = {fs::path(SOURCE_FOLDER) / "resources", fs::path(BUILD_FOLDER) / "resources"};
+  static std::vector<fs::path> all = [] {
+    const fs::path build = fs::read_symlink("/proc/self/exe").parent_path();
+    return std::vector{(build / SOURCE_FROM_BUILD / "resources").lexically_normal(), build / "resources"};
+  }();
   return all;
 }
 

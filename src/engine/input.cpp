@@ -1,6 +1,7 @@
 #include "engine/input.hpp"
 
 #include <algorithm>
+#include <map>
 #include <set>
 
 #include "engine/time.hpp"
@@ -103,6 +104,13 @@ void touch(int finger, TouchPhase phase, vec2 position, bool isSecondClick) {
   if (finger == 0) mouse = position;
 }
 void movePointer(vec2 position) { mouse = position; }
+void cancelTouches() {
+  std::map<int, vec2> down;
+  for (const Finger& finger : fingers)
+    if (!isOver(finger.touch)) down[finger.touch.finger] = finger.touch.position;
+  for (const Report& report : reports) down[report.finger] = report.position;
+  for (const auto& [finger, position] : down) reports.push_back({finger, TouchPhase::cancelled, position});
+}
 void pressKey(std::string_view key) {
   reported.pressed.emplace(key);
   if (key == "escape") reported.back = true;

@@ -46,6 +46,8 @@ float dpi();
 // What the window and tests report; it takes effect in the next frame, one phase of a finger per frame.
 void touch(int finger, TouchPhase phase, vec2 position, bool isSecondClick = false);
 void movePointer(vec2 position);
+/// Whatever touches the screen is taken away and presses nothing: nobody will tell when it is lifted.
+void cancelTouches();
 void pressKey(std::string_view key);
 void releaseKey(std::string_view key);
 void pressBack();

@@ -74,6 +74,7 @@ Window::~Window() { close(); }
 bool Window::open(const Options& options) {
   if (options.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // who comes back presses what he sees
   if (SDL_InitSubSystem(SDL_INIT_VIDEO | SDL_INIT_EVENTS) != 0) {
     logError(std::string("No window: ") + SDL_GetError());
     return false;
@@ -180,6 +181,7 @@ void Window::Parts::takeOfWindow(Uint8 what) {
       pauseApp(false);  // not every desktop tells of the restored window
       return focusApp(true);
     case SDL_WINDOWEVENT_FOCUS_LOST:
+      input::cancelTouches();
       return focusApp(false);
     default:
       return;
@@ -200,6 +202,10 @@ void holdPictureUntilCut(double seconds) {
   cutAwaitedUntil = std::max<double>(cutAwaitedUntil, time::real() + seconds);
 }
 void cutPicture() { cutAwaitedUntil = 0; }
+
+bool Window::isAtRest() const {
+  return time::scale() == 0 && input::touches().empty() && !ui::haveChanged(parts_->width, parts_->height);
+}
 
 void Window::draw() {
   constexpr double kRecent = 0.2;  // older ones show another moment

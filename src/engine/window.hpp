@@ -31,6 +31,9 @@ class Window {
   void pumpInput();
   /// Sleeps until there is something to hand on.
   void waitForInput();
+  /// Whether the next picture would be the last one again, as under a pause screen: time stands still, and nothing else
+  /// moves.
+  bool isAtRest() const;
   /// Draws one picture: all cameras, then the screens.
   void draw();
   /// Shows the picture that was drawn.

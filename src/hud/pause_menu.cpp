@@ -254,8 +254,16 @@ void PauseMenu::tell(std::string_view action) const {
 
 /// The game is minimised. Right after an advertisement it comes back to the match.
 void PauseMenu::appPaused(bool paused) {
-  if (!paused || !Match::mmd || Match::mmd->isMP()) return;
-  const bool followsAd = std::exchange(isAdshown, false);
+  if (paused) pauseForAbsence(std::exchange(isAdshown, false));
+}
+
+/// The player turns to another program.
+void PauseMenu::appFocus(bool focus) {
+  if (!focus) pauseForAbsence(false);
+}
+
+void PauseMenu::pauseForAbsence(bool followsAd) {
+  if (!Match::mmd || Match::mmd->isMP() || Match::mmd->isWatched) return;
   if (!Match::mmd->currentInnings || isStopped()) return;
   const CutScene* scene = CutSceneManager::csm->activeCutScene;
   if (scene ? !mayInterrupt(*scene) : followsAd) return;

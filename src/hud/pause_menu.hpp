@@ -66,7 +66,9 @@ class PauseMenu : public engine::Component {
 
   void wake() override;
   void appPaused(bool paused) override;
+  void appFocus(bool focus) override;
 
+  void pauseForAbsence(bool followsAd);
   void showButtons(const PlayedMode::Pause& rules);
   void updateMiniScorecards();
   void visitAd(const PlayedMode::Pause& rules);

@@ -8,6 +8,7 @@
 #include "core/modal_panel.hpp"
 #include "core/my_debug.hpp"
 #include "core/my_math.hpp"
+#include "core/test_scenarios.hpp"
 #include "core/user_preferences.hpp"
 #include "core/user_profile.hpp"
 #include "economy/ad_system.hpp"
@@ -57,6 +58,7 @@ void GameManager::resetAdPatterns() {
 
 void GameManager::wake() {
   gm = this;
+  TestScenarios::instance->matchOpens();
   Match::mmd->forgetInnings();  // the last match may have been left in the middle of a ball
   resetAdPatterns();
 }
@@ -91,6 +93,7 @@ void GameManager::update() {
 
 /// The material outlives the scene.
 void GameManager::disable() {
+  TestScenarios::instance->matchCloses();
   if (StadiumBanners::instance) StadiumBanners::instance->stadiumAdBannersMat->textureOffset = {0, 0};
 }
 

@@ -132,6 +132,8 @@ void Innings::setUpInning(const Innings& previous) {
 void Innings::ChangeState(State state, std::string_view calledFrom) {
   MyDebug::_log("Changing state to --> ", InningStates::getStateFromHash(state));
   MyDebug::_log("called from ", calledFrom);
+  MyDebug::FLog("Changing state to --> ", InningStates::getStateFromHash(state), false);
+  MyDebug::FLog("called from ", calledFrom, false);
   if (state != InningStates::none && state != state_) {
     setInningStates(state);
     if (state == InningStates::beginState) {
@@ -141,7 +143,9 @@ void Innings::ChangeState(State state, std::string_view calledFrom) {
       ball.allowedLbw = true;
       FieldManager::fm->wkCatching = false;
       PlayerGOholder::pp->DisableLookAnimators();
-      MyDebug::_logError("New Ball -> ", fmt::format("{}/{}", overManager->totalRuns, wicketsFallen));
+      const std::string score = fmt::format("{}/{}", overManager->totalRuns, wicketsFallen);
+      MyDebug::_logError("New Ball -> ", score);
+      MyDebug::FLogError("New Ball -> ", score);
     }
   }
   if (CashLeagueContestHandler::instance && CashLeagueContestHandler::instance->isZCLModePlaying)

@@ -64,6 +64,24 @@ TEST_F(UiTest, RowsShareWhatIsLeft) {
   EXPECT_EQ(at("c"), (Rect{{350, 55}, {145, 10}}));
 }
 
+TEST_F(UiTest, AFingerThatIsTakenAwayPressesNothing) {
+  auto& screen = make(R"(<screen><button id="ok" x="10" y="10" width="100" height="40"/></screen>)");
+  auto& button = static_cast<Button&>(screen.need("ok"));
+  int presses = 0;
+  button.pressed.join(root, [&] { ++presses; });
+  input::touch(0, TouchPhase::began, toPixel(button.rect().centre()));
+  runFrame();
+  input::cancelTouches();
+  runFrames(2);
+  EXPECT_TRUE(input::touches().empty());
+  input::touch(0, TouchPhase::moved, toPixel(button.rect().centre()));  // still held by another program
+  input::touch(0, TouchPhase::ended, toPixel(button.rect().centre()));
+  runFrames(2);
+  EXPECT_EQ(presses, 0);
+  tap(button);
+  EXPECT_EQ(presses, 1);
+}
+
 struct Pressed : Component {
   static inline std::string log;
   void fromFile(int value) { log += "file" + std::to_string(value) + " "; }

@@ -77,20 +77,31 @@ TEST_F(Pause, TheComputerPlaysOnForAVideo) {
   EXPECT_GE(innings().overManager->TotalBallsBowled, balls + 24);
 }
 
-TEST_F(Pause, ComesByItselfWhenTheGameIsMinimised) {
+TEST_F(Pause, ComesByItselfWhenThePlayerTurnsAway) {
   open(Mode::FULLGAME, 20);
   script->setEnabled(false);
   ASSERT_TRUE(playUntil([] { return CutSceneManager::csm->activeCutScene; }));
-  engine::pauseApp(true);
-  engine::pauseApp(false);
-  EXPECT_FALSE(PauseMenu::IsPausePanelActive()) << "nobody interrupts the toss";
+  for (const auto& turnAway : {engine::pauseApp, +[](bool isAway) { engine::focusApp(!isAway); }}) {
+    turnAway(true);
+    turnAway(false);
+    EXPECT_FALSE(PauseMenu::IsPausePanelActive()) << "nobody interrupts the toss";
+  }
 
   script->setEnabled(true);
-  ASSERT_TRUE(playBalls(3) && playUntil([] { return !CutSceneManager::csm->activeCutScene; }));
-  engine::pauseApp(true);
-  engine::pauseApp(false);
-  EXPECT_TRUE(PauseMenu::IsPausePanelActive());
-  EXPECT_FALSE(goesOn());
+  ASSERT_TRUE(playBalls(3));
+  for (const auto& turnAway : {engine::pauseApp, +[](bool isAway) { engine::focusApp(!isAway); }}) {
+    ASSERT_TRUE(playUntil([] { return !CutSceneManager::csm->activeCutScene; }));
+    Match::mmd->isWatched = true;
+    turnAway(true);
+    turnAway(false);
+    EXPECT_FALSE(PauseMenu::IsPausePanelActive()) << "nobody plays";
+    Match::mmd->isWatched = false;
+    turnAway(true);
+    turnAway(false);
+    EXPECT_TRUE(PauseMenu::IsPausePanelActive());
+    EXPECT_FALSE(goesOn());
+    ASSERT_TRUE(press("Resume"));
+  }
 }
 
 TEST_F(Pause, TheLastWicketCanBeFollowedByAnother) {

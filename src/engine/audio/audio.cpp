@@ -21,6 +21,8 @@ struct Playing {
   int framesLeft = 0;
   bool paused = false;
   std::function<void()> ended;
+  Recording* recording = nullptr;  // of the row
+  float pitch = 1;
   // Where somebody hears it.
   std::unique_ptr<speaker::Voice> voice;
   float swell = 1;      // 0 to 1, while it fades in or out
@@ -48,6 +50,8 @@ struct Sounds {
   std::vector<Playing> ringingOut;  // the game has done with them, but they are still heard
   std::set<std::string, std::less<>> unknown;
   bool suspended = false, appPaused = false;
+  bool isHeard = false;  // while there is a sound card
+  int framesSinceLook = 0;
   std::optional<Wave> recording;
 
   ~Sounds() {
@@ -113,21 +117,51 @@ void stopWhere(const std::function<bool(const Playing&)>& matches, float fade) {
   tell(ends);
 }
 
+void applySilence() { speaker::setSilent(sounds().suspended || sounds().appPaused); }
+
+/// It is heard from its beginning, where somebody hears it.
+void giveVoice(Playing& sound) {
+  const EventRow& row = *sound.row;
+  if (!speaker::isOpen() || !sound.recording->buffer()) return;
+  sound.voice = std::make_unique<speaker::Voice>(sound.recording->buffer(), row.loops, sound.pitch, row.distance);
+  sound.layer = row.curve.gain(parameter(row.parameter));
+  sound.voice->setGain(gain(sound));
+  sound.voice->setPosition(sound.on->position());
+  sound.voice->start();
+}
+
 void play(const std::shared_ptr<EventRow>& row, Object& on, std::function<void()> ended) {
-  Playing sound{row, on, 1, false, std::move(ended), nullptr};
-  if (Recording* recording = row ? row->pick(parameter(row->parameter)) : nullptr) {
-    const float pitch = 1 + soundRandom().range(-row->pitchRange, row->pitchRange);
-    sound.framesLeft = std::max(1, frames(recording->seconds() / pitch));
-    if (speaker::isOpen() && recording->buffer()) {
-      sound.voice = std::make_unique<speaker::Voice>(recording->buffer(), row->loops, pitch, row->distance);
-      if (row->fade > 0) sound.swell = 0, sound.swellStep = perFrame(row->fade);
-      sound.layer = row->curve.gain(parameter(row->parameter));
-      sound.voice->setGain(gain(sound));
-      sound.voice->setPosition(on.position());
-      sound.voice->start();
-    }
+  Playing sound{row, on, 1, false, std::move(ended), row ? row->pick(parameter(row->parameter)) : nullptr};
+  if (sound.recording) {
+    sound.pitch = 1 + soundRandom().range(-row->pitchRange, row->pitchRange);
+    sound.framesLeft = std::max(1, frames(sound.recording->seconds() / sound.pitch));
+    if (row->fade > 0) sound.swell = 0, sound.swellStep = perFrame(row->fade);
+    giveVoice(sound);
   }
   sounds().playing.push_back(std::move(sound));
+}
+
+/// Makes sure that there is a sound card. One that is gone is looked for until it or another one is there, and what
+/// plays is heard on from where it would be.
+void keepSpeaker() {
+  constexpr int kFramesBetweenLooks = 120;
+  Sounds& all = sounds();
+  if (!all.isHeard || ++all.framesSinceLook < kFramesBetweenLooks) return;
+  all.framesSinceLook = 0;
+  if (speaker::isConnected()) return;
+  if (speaker::isOpen()) logWarning("The sound card is gone");
+  all.ringingOut.clear();
+  for (Playing& sound : all.playing) sound.voice.reset();
+  speaker::close();
+  if (!speaker::open()) return;
+  applySilence();
+  for (Playing& sound : all.playing) {
+    if (!sound.on || !sound.recording) continue;
+    giveVoice(sound);
+    if (sound.voice && !sound.row->loops)
+      sound.voice->skip(sound.recording->seconds() - static_cast<float>(sound.framesLeft) * time::kFrame * sound.pitch);
+    if (sound.voice && sound.paused) sound.voice->pause();
+  }
 }
 
 /// Loudness and places of what is heard.
@@ -152,8 +186,6 @@ void advanceVoices() {
   std::ranges::for_each(all.ringingOut, tune);
   std::erase_if(all.ringingOut, [](const Playing& sound) { return sound.swell <= 0 || sound.voice->isOver(); });
 }
-
-void applySilence() { speaker::setSilent(sounds().suspended || sounds().appPaused); }
 
 }  // namespace
 
@@ -229,7 +261,8 @@ void pauseApp(bool paused) {
 }
 
 void open() {
-  if (!speaker::open()) return;
+  if (!speaker::open()) return logWarning("No sound: there is no device for it");
+  sounds().isHeard = true;
   sounds().buses = readBuses();
   applySilence();
 }
@@ -242,6 +275,7 @@ const Wave& recording() { return sounds().recording.value(); }
 
 void advance() {
   Sounds& all = sounds();
+  keepSpeaker();
   if (all.suspended || all.appPaused) return;
   for (auto& [name, p] : all.parameters)
     if (p.framesLeft > 0) p.value += (p.target - p.value) / static_cast<float>(p.framesLeft--);

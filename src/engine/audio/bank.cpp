@@ -49,7 +49,8 @@ float Recording::seconds() {
 }
 
 std::shared_ptr<const speaker::Buffer> Recording::buffer() {
-  if (!buffer_ && seconds() > 0) buffer_ = std::make_shared<speaker::Buffer>(readWave(files::resourcePath(path_)));
+  if ((!buffer_ || buffer_->isLost()) && seconds() > 0)
+    buffer_ = std::make_shared<speaker::Buffer>(readWave(files::resourcePath(path_)));
   return buffer_;
 }
 

@@ -6,8 +6,9 @@
 #include <AL/alext.h>
 
 #include <cmath>
+#include <cstdlib>
 
-#include "engine/log.hpp"
+#include "engine/files.hpp"
 
 namespace engine::speaker {
 
@@ -16,6 +17,8 @@ namespace {
 ALCdevice* device = nullptr;
 ALCcontext* context = nullptr;
 bool isRecorder = false;
+int openings = 0;  // what was made on a card that is gone means nothing to the next one
+float loudness = 1;
 
 // To the right, the sound card counts z the other way round.
 vec3 mirrored(vec3 v) { return {v.x, v.y, -v.z}; }
@@ -24,17 +27,23 @@ bool use(ALCdevice* opened, const ALCint* format) {
   device = opened;
   context = device ? alcCreateContext(device, format) : nullptr;
   if (!context || !alcMakeContextCurrent(context)) {
-    logWarning("No sound: there is no device for it");
     close();
     return false;
   }
+  ++openings;
   alDistanceModel(AL_INVERSE_DISTANCE_CLAMPED);
+  setVolume(loudness);
   return true;
 }
 
 }  // namespace
 
-bool open() { return device || use(alcOpenDevice(nullptr), nullptr); }
+bool open() {
+  if (device) return true;
+  // What the user has set himself holds.
+  setenv("ALSOFT_CONF", files::resourcePath("audio/openal.conf").c_str(), 0);
+  return use(alcOpenDevice(nullptr), nullptr);
+}
 
 bool openRecorder() {
   const ALCint format[] = {
@@ -59,8 +68,14 @@ void close() {
 }
 
 bool isOpen() { return device; }
+bool isConnected() {
+  ALCint connected = device != nullptr;
+  if (device && !isRecorder) alcGetIntegerv(device, ALC_CONNECTED, 1, &connected);
+  return connected;
+}
 
 void setVolume(float volume) {
+  loudness = volume;
   if (device) alListenerf(AL_GAIN, volume);
 }
 
@@ -76,14 +91,15 @@ void placeListener(const Pose& pose) {
   alListenerfv(AL_ORIENTATION, directions);
 }
 
-Buffer::Buffer(const Wave& wave) {
+Buffer::Buffer(const Wave& wave) : opening_(openings) {
   alGenBuffers(1, &id_);
   alBufferData(id_, wave.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, wave.samples.data(),
                static_cast<ALsizei>(wave.samples.size() * 2), wave.rate);
 }
 Buffer::~Buffer() {
-  if (device) alDeleteBuffers(1, &id_);
+  if (device && !isLost()) alDeleteBuffers(1, &id_);
 }
+bool Buffer::isLost() const { return opening_ != openings; }
 
 Voice::Voice(std::shared_ptr<const Buffer> buffer, bool loops, float pitch, float distance)
     : buffer_(std::move(buffer)) {
@@ -104,6 +120,9 @@ Voice::~Voice() {
 }
 void Voice::start() {
   if (id_) alSourcePlay(id_);
+}
+void Voice::skip(float seconds) {
+  if (id_) alSourcef(id_, AL_SEC_OFFSET, seconds);
 }
 void Voice::pause() {
   if (id_) alSourcePause(id_);

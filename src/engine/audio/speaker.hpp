@@ -8,7 +8,7 @@
 /// The sound card, as far as the platform's own files need it.
 namespace engine::speaker {
 
-/// False, with the reason in the log, where nothing can be heard.
+/// False where nothing can be heard.
 bool open();
 /// Instead, what would be heard is taken piece by piece.
 bool openRecorder();
@@ -16,6 +16,8 @@ bool openRecorder();
 void record(Wave& into, float seconds);
 void close();
 bool isOpen();
+/// False once the card was pulled out or its server has ended: then it has to be closed and opened again.
+bool isConnected();
 
 void setVolume(float volume);
 void setSilent(bool silent);
@@ -29,12 +31,16 @@ class Buffer {
   Buffer(const Buffer&) = delete;
   Buffer& operator=(const Buffer&) = delete;
 
+  /// It went with its card.
+  bool isLost() const;
+
  private:
   friend class Voice;
   unsigned id_ = 0;
+  int opening_;
 };
 
-/// One recording that is being heard. Silent where the card has no more voices.
+/// One recording that is being heard. Silent where the card has no more voices. None may outlive its card.
 class Voice {
  public:
   /// `distance` is how far away it is still heard in full; 0: everywhere alike.
@@ -44,6 +50,7 @@ class Voice {
   Voice& operator=(const Voice&) = delete;
 
   void start();
+  void skip(float seconds);
   void pause();
   void setGain(float gain);
   void setPosition(vec3 position);

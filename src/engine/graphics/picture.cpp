@@ -77,9 +77,11 @@ bool Picture::draw(int width, int height, vec4 seen, bool isHeld) {
     cameras.push_back(camera);
   }
   const Quality& level = quality();
-  const int w = std::max(1, static_cast<int>(std::lround(static_cast<float>(width) * level.resolution)));
-  const int h = std::max(1, static_cast<int>(std::lround(static_cast<float>(height) * level.resolution)));
+  const float share = resolutionFor(width, height);
+  const int w = std::max(1, static_cast<int>(std::lround(static_cast<float>(width) * share)));
+  const int h = std::max(1, static_cast<int>(std::lround(static_cast<float>(height) * share)));
   const bool direct = cameras.empty() || (!level.filmic && w == width && h == height);
+  const auto show = [&] { level.filmic ? finish(width, height) : enlarge(width, height); };
   if (isHeld && direct && !cameras.empty()) return false;
   glDepthMask(GL_TRUE);
   glDisable(GL_SCISSOR_TEST);
@@ -89,11 +91,11 @@ bool Picture::draw(int width, int height, vec4 seen, bool isHeld) {
 
   if (isHeld && !direct && scene_.width == w && scene_.height == h) {
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, frameBuffer_.id());
-    finish(width, height);
+    show();
     glBindVertexArray(0);
     return true;
   }
-  if (!direct) scene_.resize(w, h, kLightFormat, true, level.samples);
+  if (!direct) scene_.resize(w, h, level.filmic ? kLightFormat : GL_RGBA8, true, level.samples);
   const auto bind = [&] {
     if (!direct) return scene_.bind();
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
@@ -106,9 +108,9 @@ bool Picture::draw(int width, int height, vec4 seen, bool isHeld) {
     frame_ = seenBy(*camera);
     drawShadows(*camera);
     bind();
-    drawCamera(*camera, w, h, direct ? Output::screen : Output::light);
+    drawCamera(*camera, w, h, level.filmic ? Output::light : Output::screen);
   }
-  if (!direct) finish(width, height);
+  if (!direct) show();
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
   glViewport(0, 0, width, height);
   glBindVertexArray(0);
@@ -377,6 +379,12 @@ void Picture::finish(int width, int height) {
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
   glViewport(0, 0, width, height);
   pass("finish.frag", {sharp->color, glow_[0].color, soft_[1].color, sharp->depth});
+}
+
+void Picture::enlarge(int width, int height) {
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, scene_.frame);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+  glBlitFramebuffer(0, 0, scene_.width, scene_.height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_LINEAR);
 }
 
 void Picture::setFocus(const Camera& camera) {

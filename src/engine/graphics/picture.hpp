@@ -38,6 +38,8 @@ class Picture {
   void drawMeshes(const DrawList::Batch& batch, bool depthOnly);
   void drawCrowd(const DrawList::Batch& batch);
   void finish(int width, int height);
+  /// Without anything of that, for a scene that has fewer pixels than the window.
+  void enlarge(int width, int height);
   void upload(const DrawList& list);
 
   GraphicsCard card_;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 
 #include "engine/per_game.hpp"
 
@@ -35,5 +36,11 @@ int qualityLevel() { return std::min<int>(current, highest); }
 void setQualityLevel(int level) { current = std::clamp(level, 0, kQualityLevels - 1); }
 void limitQuality(int level) { highest = level; }
 int highestQuality() { return highest; }
+float resolutionFor(int width, int height) {
+  constexpr float kMostWithoutCard = 1600 * 900;
+  const float wanted = quality().resolution;
+  if (highest > 0) return wanted;
+  return std::min(wanted, std::sqrt(kMostWithoutCard / (static_cast<float>(width) * static_cast<float>(height))));
+}
 
 }  // namespace engine

@@ -22,8 +22,11 @@ const Quality& quality();
 const Quality& quality(int level);
 int qualityLevel();
 void setQualityLevel(int level);
-/// Higher levels are drawn like this one, whatever is chosen.
+/// Higher levels are drawn like this one, whatever is chosen. At 0 the scene has no more pixels than a processor can
+/// fill, however large the window.
 void limitQuality(int level);
+/// The share of such a window's pixels that the scene is drawn with, in each direction.
+float resolutionFor(int width, int height);
 int highestQuality();
 
 }  // namespace engine

@@ -56,6 +56,14 @@ std::span<const Shown> seenWidgets() {
   return std::span(all).subspan(first > 0 ? first - 1 : 0);
 }
 
+void fill(Painter& to, int pixelWidth, int pixelHeight) {
+  to.begin(pixelWidth, pixelHeight);
+  paint(to);
+  if (!to.isFull()) return;
+  to.begin(pixelWidth, pixelHeight);
+  paint(to);
+}
+
 }  // namespace
 
 vec4 sceneSeen() {
@@ -72,13 +80,13 @@ vec4 sceneSeen() {
 void draw(int pixelWidth, int pixelHeight) {
   if (shownScreens().empty()) return;
   if (!painter) painter = std::make_unique<Painter>();
-  painter->begin(pixelWidth, pixelHeight);
-  paint(*painter);
-  if (painter->isFull()) {
-    painter->begin(pixelWidth, pixelHeight);
-    paint(*painter);
-  }
+  fill(*painter, pixelWidth, pixelHeight);
   painter->end();
+}
+bool haveChanged(int pixelWidth, int pixelHeight) {
+  if (!painter) return true;
+  fill(*painter, pixelWidth, pixelHeight);
+  return painter->differs();
 }
 void paint(Painter& to) {
   for (const Shown& s : seenWidgets()) {

@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstddef>
+#include <cstring>
 #include <map>
 #include <stdexcept>
 #include <unordered_map>
@@ -315,6 +316,11 @@ void Painter::end() {
   glBindVertexArray(0);
   glUseProgram(0);
   glDisable(GL_BLEND);
+  std::swap(drawn_, quads_);
+}
+
+bool Painter::differs() const {
+  return quads_.size() != drawn_.size() || std::memcmp(quads_.data(), drawn_.data(), quads_.size() * sizeof(Quad)) != 0;
 }
 
 Painter::Quad Painter::quad(const Rect& rect) const {

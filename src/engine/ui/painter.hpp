@@ -34,6 +34,8 @@ class Painter {
   /// There was no room for some letters and sprites beside those of former pictures: it has to begin again.
   bool isFull() const;
   void end();
+  /// Whether this picture, which has not ended, is another one than the last.
+  bool differs() const;
 
   /// Where the next things go.
   Place place;
@@ -67,7 +69,7 @@ class Painter {
 
   std::unique_ptr<Atlas> atlas_;
   std::unique_ptr<Graphics> graphics_;
-  std::vector<Quad> quads_;
+  std::vector<Quad> quads_, drawn_;
   float scale_ = 1;
   vec2 pixels_{0};
   bool showsScene_ = false;

@@ -34,6 +34,8 @@ std::vector<Screen*> shownScreens();
 vec4 sceneSeen();
 /// Draws all screens over the current picture; needs a current GL context.
 void draw(int pixelWidth, int pixelHeight);
+/// Whether they would look different now from when they were last drawn.
+bool haveChanged(int pixelWidth, int pixelHeight);
 
 /// Before the GL context goes away.
 void closeGraphics();

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/component.hpp"
+
+/// The first screen of a developer's game: what bends the matches to come, and the tools that are scenes of their own.
+class DevTools : public engine::Component {
+ public:
+  void openClips();
+  void openLineUp();
+  void openGallery();
+  /// The game itself, with what is switched on here.
+  void openGame();
+  void leave();
+
+ private:
+  void start() override;
+  void bind(const char* toggle, bool& to);
+};
