@@ -52,6 +52,7 @@ struct Finger {
   static bool reach(std::string_view scene) {
     const bool isThere = engine::runUntil([scene] { return engine::sceneName() == scene; }, 900);
     engine::runFrames(30);
+    if (scene == "MainMenu") engine::runUntil([] { return !openButtons().empty(); }, 150);  // it comes in first
     return isThere;
   }
 

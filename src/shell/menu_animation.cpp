@@ -38,7 +38,11 @@ const std::vector<Art> kArt{
 
 constexpr int kWithBat = 6, kInTheField = 5;
 
-void place(Player& player, const engine::Object& anchor) { player.object.setLocalPose(anchor.localPose()); }
+/// He goes with his place, which depends on the shape of the window.
+void place(Player& player, engine::Object& anchor) {
+  player.object.setParent(&anchor, false);
+  player.object.setLocalPose({});
+}
 
 /// Back below its holder, from which its clips may have led it away.
 void resetModel(Player& player) { player.animator->object.setLocalPosition(engine::vec3(0)); }

@@ -4,6 +4,7 @@
 #include <sstream>
 
 #include "engine/animation/animator.hpp"
+#include "engine/graphics/camera.hpp"
 #include "engine/random.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
@@ -62,9 +63,9 @@ void PlayerScreenFitter::configure(const engine::Attributes& attributes) {
   read(attributes, "ref2", ref2);
 }
 
-void PlayerScreenFitter::wake() {
+void PlayerScreenFitter::fit() {
   const engine::vec2 screen = engine::ui::screenUnits();
-  const float t = (screen.x / screen.y - ref1) / (ref2 - ref1);
+  const float t = (std::max(screen.x / screen.y, engine::Camera::kNarrowest) - ref1) / (ref2 - ref1);
   for (const Fitted& fitted : {player1, player2})
     if (fitted.player) fitted.player->setLocalPosition(glm::mix(fitted.atRef1, fitted.atRef2, t));
 }

@@ -38,7 +38,9 @@ class PlayerScreenFitter : public engine::Component {
   };
 
   void configure(const engine::Attributes& attributes) override;
-  void wake() override;
+  void wake() override { fit(); }
+  void update() override { fit(); }
+  void fit();
 
   Fitted player1, player2;
   float ref1 = 4.0f / 3, ref2 = 16.0f / 9;

@@ -67,8 +67,8 @@ Sounds& sounds() {
   return all;
 }
 
-constexpr float kCutFade = 0.03f;  // seconds; a sound that is cut off at once would click
-constexpr float kDuckTime = 0.4f;
+constexpr float kCutFade = 0.03f;                       // seconds; a sound that is cut off at once would click
+constexpr float kGiveWay = 0.25f, kComeBack = 1.2f;     // and not between two sentences
 constexpr float kLayerRise = 0.25f, kLayerFall = 1.2f;  // a crowd is up at once, and takes its time to sit down
 
 int frames(float seconds) { return static_cast<int>(std::ceil(seconds / time::kFrame)); }
@@ -172,7 +172,8 @@ void advanceVoices() {
     const bool givesWay = !bus.under.empty() && std::ranges::any_of(all.playing, [&](const Playing& sound) {
       return sound.row && sound.row->bus == bus.under && !sound.paused;
     });
-    all.duck[name] = moveTowards(all.duck[name], givesWay ? 1.0f : 0.0f, perFrame(kDuckTime));
+    float& duck = all.duck[name];
+    duck = givesWay ? moveTowards(duck, 1, perFrame(kGiveWay)) : moveTowards(duck, 0, perFrame(kComeBack));
   }
   const auto tune = [](Playing& sound) {
     if (!sound.voice) return;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/input.hpp"
@@ -47,12 +48,18 @@ float Camera::aspect() const {
   return size.x / size.y;
 }
 
+float Camera::lens() const {
+  const float shape = aspect();
+  if (target || viewport != vec4(0, 0, 1, 1) || shape >= kNarrowest) return fieldOfView;
+  return glm::degrees(2 * std::atan(std::tan(glm::radians(fieldOfView) / 2) * kNarrowest / shape));
+}
+
 glm::mat4 Camera::view() const {
   return glm::lookAtLH(object.position(), object.position() + object.forward(), object.up());
 }
 
 glm::mat4 Camera::projection() const {
-  if (flatHeight <= 0) return glm::perspectiveLH_NO(glm::radians(fieldOfView), aspect(), nearPlane, farPlane);
+  if (flatHeight <= 0) return glm::perspectiveLH_NO(glm::radians(lens()), aspect(), nearPlane, farPlane);
   const float up = flatHeight / 2, right = up * aspect();
   return glm::orthoLH_NO(-right, right, -up, up, nearPlane, farPlane);
 }
@@ -82,7 +89,7 @@ Ray Camera::rayThrough(vec2 screen) const {
   const vec2 at = ((screen - corner) / size * 2.0f - 1.0f) * vec2(aspect(), 1);
   if (flatHeight > 0)
     return {object.position() + (object.right() * at.x + object.up() * at.y) * (flatHeight / 2), object.forward()};
-  const float reach = std::tan(glm::radians(fieldOfView) / 2);
+  const float reach = std::tan(glm::radians(lens()) / 2);
   return {object.position(), unit(object.forward() + (object.right() * at.x + object.up() * at.y) * reach)};
 }
 

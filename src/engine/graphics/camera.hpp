@@ -51,6 +51,10 @@ class Camera : public Component {
 
   vec2 pixelSize() const;
   float aspect() const;
+  /// The field of view that the picture has. In a window narrower than this the lens opens, so that what stands at the
+  /// sides is not lost.
+  float lens() const;
+  static constexpr float kNarrowest = 4.0f / 3;
 
   /// x and y on the screen, z the distance in front of the camera; negative behind it.
   vec3 toScreen(vec3 world) const;

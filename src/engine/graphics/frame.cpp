@@ -103,7 +103,7 @@ float againstTheSun(const Frame& frame) {
 
 Frame seenBy(const Camera& camera) {
   Frame frame{};
-  const float pixel = 2 * std::tan(glm::radians(camera.fieldOfView) / 2) / camera.pixelSize().y;
+  const float pixel = 2 * std::tan(glm::radians(camera.lens()) / 2) / camera.pixelSize().y;
   frame.eye = vec4(camera.object.position(), std::fmod(time::now(), 3600.0));
   frame.lens = vec4(camera.object.forward(), pixel);
   addSky(frame);

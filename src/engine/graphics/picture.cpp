@@ -390,7 +390,7 @@ void Picture::enlarge(int width, int height) {
 void Picture::setFocus(const Camera& camera) {
   const vec3 eye = camera.object.position(), forward = camera.object.forward();
   float distance = forward.y < -0.01f ? std::min(eye.y / -forward.y, 150.0f) : 60.0f;
-  float best = std::tan(glm::radians(camera.fieldOfView) * 0.75f);
+  float best = std::tan(glm::radians(camera.lens()) * 0.75f);
   for (const vec3& figure : list_.figurePlaces) {
     const float far = glm::dot(figure - eye, forward);
     if (far < camera.nearPlane) continue;
@@ -404,7 +404,7 @@ void Picture::setFocus(const Camera& camera) {
   lastEye_ = eye, lastForward_ = forward;
 
   // A lens of a 14 mm high sensor, as open as it goes.
-  const float length = 0.007f / std::tan(glm::radians(camera.fieldOfView) / 2);
+  const float length = 0.007f / std::tan(glm::radians(camera.lens()) / 2);
   const float opening = camera.softBeyond > 0 ? 0 : std::min(length / 2.2f, 0.11f);
   frame_.focus = {focus_, 1.7f * opening * length / std::max(0.5f, focus_ - length) / 0.014f, camera.nearPlane,
                   camera.farPlane};
