@@ -3,13 +3,14 @@
 #include "core/game_utility.hpp"
 #include "core/modal_panel.hpp"
 #include "core/my_debug.hpp"
+#include "core/testing_manager.hpp"
 #include "match/match.hpp"
 #include "shell/load_game_menu.hpp"
 #include "teams/customize_player_data.hpp"
 #include "teams/look/demo_model_color_changes.hpp"
 #include "teams/squad/edit_squad_handler.hpp"
 
-ENGINE_COMPONENT(PlayerCustomization)
+ENGINE_COMPONENT(PlayerCustomization, action(&PlayerCustomization::disableModelCustomization))
 
 engine::Ref<PlayerCustomization> PlayerCustomization::pc;
 
@@ -73,3 +74,5 @@ void PlayerCustomization::HideFaceEditScreen() {
   democolorInstance.hide();
   openEditor();
 }
+
+void PlayerCustomization::disableModelCustomization() { TestingManager::handleModelCustomization(); }

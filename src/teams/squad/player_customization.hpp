@@ -30,6 +30,8 @@ class PlayerCustomization : public engine::Component {
   void ShowEditFaceScreen(const SquadItem& player);
   /// The squad is shown as it is stored: what had not been confirmed is lost.
   void HideFaceEditScreen();
+  /// For a developer's control on the face editor.
+  void disableModelCustomization();
 
  private:
   void wake() override;
