@@ -51,8 +51,7 @@ struct Finger {
   /// Waits for a scene, and until it has settled.
   static bool reach(std::string_view scene) {
     const bool isThere = engine::runUntil([scene] { return engine::sceneName() == scene; }, 900);
-    engine::runFrames(30);
-    if (scene == "MainMenu") engine::runUntil([] { return !openButtons().empty(); }, 150);  // it comes in first
+    engine::runFrames(scene == "MainMenu" ? 130 : 30);  // the menu comes in before it can be pressed
     return isThere;
   }
 
