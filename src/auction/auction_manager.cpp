@@ -62,6 +62,7 @@ void AuctionManager::closeBids() {
 void AuctionManager::Unsold() {
   enter(Phase::over);
   model.leaveUnsold(*model.CurrentSelectedPlayer);
+  controller.saveData.saveDataNow();
   GetPlayer();
 }
 
@@ -72,6 +73,7 @@ void AuctionManager::SetPlayer() {
 void AuctionManager::SetPlayerNow() {
   enter(Phase::over);
   model.sell(*model.CurrentSelectedPlayer, *model.CurrentBidder, model.CurrentBidVal);
+  controller.saveData.saveDataNow();
   GetPlayer();
 }
 

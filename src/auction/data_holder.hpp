@@ -34,8 +34,10 @@ struct PlayerStats {
   std::string keyname;  // in the registry of cricketers
   std::string ismarqueeplayer, isretentionplayer;
   std::string country, dob, age, battingstyle, bowlingstyle, t20caps, iplmatches;
+  /// In lakh; in rupees once the user has retained him. The rules go by `DataHolder::retentionPrice`.
+  std::string retentionprice;
   FIELDS(keyname, ismarqueeplayer, isretentionplayer, country, dob, age, battingstyle, bowlingstyle, t20caps,
-         iplmatches)
+         iplmatches, retentionprice)
 };
 
 /// One player of the auction. There is one such record of him, which pools, squads and the list of the unsold share.

@@ -44,7 +44,6 @@ Players DecideNextPool::playersOf(int pool) const {
   return players;
 }
 
-/// He was retained, or this auction was resumed.
 bool DecideNextPool::isPlaced(const DataHolder& player) const {
   return std::ranges::count(model.AllUnsoldPlayer, &player) > 0 ||
          std::ranges::any_of(model.VazTeams, [&](const Franchise& team) { return team.holds(player); });

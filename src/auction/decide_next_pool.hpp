@@ -15,10 +15,11 @@ class DecideNextPool : public Element {
   bool DecidePool();
   /// Begins a second pass, or another one.
   void GoingForUnsold();
+  /// He is in a squad, or nobody wanted him: the first pass does not offer him any more.
+  bool isPlaced(const DataHolder& player) const;
 
  private:
   Players playersOf(int pool) const;
-  bool isPlaced(const DataHolder& player) const;
 };
 
 }  // namespace VazAuction

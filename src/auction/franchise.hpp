@@ -20,6 +20,7 @@ struct Mislenious {
   /// A marquee player who comes from another franchise.
   bool hasMarqueeOfOthers = false;
 
+  int of(Role role) const { return inRole[static_cast<std::size_t>(role)]; }
   int overSeas() const { return inLevel[static_cast<std::size_t>(CareerLevel::Overseas)]; }
 };
 

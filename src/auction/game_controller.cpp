@@ -1,11 +1,46 @@
 #include "auction/game_controller.hpp"
 
+#include <utility>
+
+#include "auction/entry/auction_league.hpp"
 #include "auction/game_model.hpp"
+#include "core/analytics_event_system.hpp"
+#include "core/scenes.hpp"
+#include "shell/screen_manager.hpp"
 
 namespace VazAuction {
 
+void GameController::StartingNew() {
+  if (model.hasBegun) return;
+  AnalyticsEventSystem::AuctionDashboard("Start_New", model.MyTeam);
+  saveData.startAnew();
+  DoRetain();
+}
+
 void GameController::DoRetain() {
+  if (std::exchange(model.hasBegun, true)) return;
+  saveData.saveDataNow();
   view.room->PlayCutScene(auctionManager.enter(Phase::over, [this] { auctionManager.ChangePool(); }));
+}
+
+void GameController::goOn() {
+  model.hasBegun = true;
+  auctionManager.ChangePool();
+}
+
+void GameController::SaveAndQuit() {
+  AnalyticsEventSystem::AuctionPause("Save_Exit");
+  saveData.saveDataNow();
+  GotoMainScene();
+}
+
+void GameController::RestartAuction() {
+  const Franchise& mine = model.myTeam();
+  AnalyticsEventSystem::AuctionEnd("restart_auction", mine.BalanceValue > 0 ? "remaining" : "used",
+                                   mine.squad.size() < SetUpPlayersAfterAuction::kLeastPlayers ? "false" : "true");
+  saveData.forget();
+  model.hasBegun = false;
+  ScreenManager::sm->LoadGameScene(scenes::auction, scenes::auction);
 }
 
 }  // namespace VazAuction

@@ -3,6 +3,9 @@
 #include "auction/auction_manager.hpp"
 #include "auction/bid_manager.hpp"
 #include "auction/decide_next_pool.hpp"
+#include "auction/persistence/save_data.hpp"
+#include "auction/persistence/set_up_players_after_auction.hpp"
+#include "auction/persistence/wallet_management.hpp"
 #include "auction/rules/auto_populate.hpp"
 #include "auction/rules/bot_manager.hpp"
 #include "auction/rules/general_checking.hpp"
@@ -26,9 +29,20 @@ class GameController : public Element {
   RTMManager rTM{model, view, *this};
   SkipBid skipBid{model, view, *this};
   AutoPopulate autoPopulate{model, view, *this};
+  SaveData saveData{model, view, *this};
+  WalletManagement walletManagement{model, view, *this};
+  SetUpPlayersAfterAuction setUpPlayersAfterAuction{model, view, *this};
 
-  /// Who retains whom is settled: the auction opens.
+  /// The user has chosen his franchise, and whom he and the others retain: a new auction.
+  void StartingNew();
+  /// It opens. What `StartingNew` does for a user, without one.
   void DoRetain();
+  /// A saved one goes on, without a welcome.
+  void goOn();
+
+  void SaveAndQuit();
+  /// From the beginning, as if the user had never been here.
+  void RestartAuction();
 };
 
 }  // namespace VazAuction

@@ -41,6 +41,9 @@ struct GameModel {
   /// Whom nobody has bought, in the order of their turns.
   Players AllUnsoldPlayer;
 
+  /// From the first turn on, until the league has the squads.
+  bool hasBegun = false;
+
   // The pools.
   /// Who is still to come of the pool on offer; in a turn, its player is the first.
   Players CurrentPool;

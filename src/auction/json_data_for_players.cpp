@@ -5,6 +5,7 @@
 
 #include "engine/files.hpp"
 #include "engine/log.hpp"
+#include "engine/text.hpp"
 #include "teams/all_player_data.hpp"
 #include "teams/all_team_data.hpp"
 
@@ -14,9 +15,14 @@ namespace {
 
 struct PlayerInfo : PlayerStats {
   std::string fullname, role, pool, careerlevel, prevteam;
-  Rupees baseprice = 0, retentionprice = 0;  // in lakh
+  Rupees baseprice = 0;  // in lakh
   FIELDS(keyname, fullname, isretentionplayer, ismarqueeplayer, pool, country, dob, age, role, battingstyle,
          bowlingstyle, t20caps, iplmatches, prevteam, careerlevel, baseprice, retentionprice)
+
+  Rupees priceToRetain() const {
+    const Rupees price = engine::text::toInteger(retentionprice).value_or(0);
+    return price > 0 ? price : baseprice;
+  }
 };
 
 /// Empty for a good one.
@@ -27,7 +33,7 @@ std::string_view faultOf(const PlayerInfo& info, const std::set<std::string>& na
   if (!AllPlayerData::allPlayerInfos.contains(info.keyname)) return "is no cricketer of this game";
   if (!roleOf(info.role) || !gradeOf(info.pool) || !careerLevelOf(info.careerlevel)) return "is of no known kind";
   if (info.prevteam != "NA" && std::ranges::count(franchises, info.prevteam) == 0) return "has played for nobody known";
-  if (info.baseprice < 1 || std::max(info.baseprice, info.retentionprice) > kDearest) return "has no fair price";
+  if (info.baseprice < 1 || std::max(info.baseprice, info.priceToRetain()) > kDearest) return "has no fair price";
   if (engine::json::write(info).find_first_of("~?!|;") != std::string::npos) return "would break a saved auction";
   return {};
 }
@@ -39,8 +45,9 @@ DataHolder recordOf(const PlayerInfo& info) {
                     .Pool = *gradeOf(info.pool),
                     .NT = *careerLevelOf(info.careerlevel),
                     .BasePrice = info.baseprice * kLakh,
-                    .retentionPrice = (info.retentionprice ? info.retentionprice : info.baseprice) * kLakh,
+                    .retentionPrice = info.priceToRetain() * kLakh,
                     .stats = info};
+  player.stats.retentionprice = std::to_string(info.priceToRetain());
   if (info.ismarqueeplayer == "true") player.Pool = Grade::M;
   return player;
 }

@@ -1,6 +1,6 @@
 #include "shell/game_services.hpp"
 
-#include "auction/auction_bundle_handler.hpp"
+#include "auction/entry/auction_bundle_handler.hpp"
 #include "core/core_services.hpp"
 #include "engine/scene.hpp"
 #include "match/match.hpp"

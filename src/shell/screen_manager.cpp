@@ -1,6 +1,6 @@
 #include "shell/screen_manager.hpp"
 
-#include "auction/auction_bundle_handler.hpp"
+#include "auction/entry/auction_bundle_handler.hpp"
 #include "core/core_services.hpp"
 #include "core/game_utility.hpp"
 #include "core/my_debug.hpp"

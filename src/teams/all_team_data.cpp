@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "auction/auction_button_handler.hpp"
-#include "auction/auction_complete.hpp"
-#include "auction/extra_helper.hpp"
+#include "auction/entry/extra_helper.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/my_debug.hpp"
 #include "engine/at.hpp"
@@ -243,9 +241,6 @@ void AllTeamData::PrepareAuctionTeam() {
     addAuctionTeam(i, squad);
   }
   WriteIntoFile(totalTeamPlayers);
-
-  AuctionComplete::instance->_goToTournamentDirect = true;
-  if (AuctionButtonHandler::instance) AuctionButtonHandler::instance->GotoMainScene();
 }
 
 bool AllTeamData::WriteIntoFile(const std::string& data) {

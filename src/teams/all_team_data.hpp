@@ -67,7 +67,7 @@ class AllTeamData : public engine::Component {
   static std::string GetAuctionFilePath();
 
   void Initilise(const std::vector<TeamRecord>& records);
-  /// The auction is over: builds its sides, keeps them, and leaves the auction room.
+  /// The auction is over: builds its sides and keeps them.
   void PrepareAuctionTeam();
   void LoadAuctionPlayerDataFromFile();
   /// Replaces the current user's file of squads; false where the old one had to stay.

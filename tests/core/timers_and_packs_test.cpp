@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-#include "auction/auction_bundle_handler.hpp"
+#include "auction/entry/auction_bundle_handler.hpp"
 #include "core/modal_panel.hpp"
 #include "core/notification_message.hpp"
 #include "core/one_shot_timer.hpp"

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "auction/extra_helper.hpp"
+#include "auction/entry/extra_helper.hpp"
 #include "core/core_services.hpp"
 #include "core/game_profile_manager.hpp"
 #include "engine/preferences.hpp"

@@ -15,6 +15,7 @@ void AutoPopulate::skipPool() {
   if (!mayStart()) return;
   controller.auctionManager.cutShort();
   placeAll(model.bots());
+  controller.saveData.saveDataNow();
   controller.auctionManager.ChangePool();
 }
 
@@ -25,6 +26,7 @@ void AutoPopulate::StartAutoPopulate() {
   everybody.push_back(&model.myTeam());
   do placeAll(everybody);
   while (controller.DecideNext.DecidePool());
+  controller.saveData.saveDataNow();
   controller.auctionManager.ChangePool();  // there is none left
 }
 

@@ -39,6 +39,7 @@ bool RetainManager::retain(Franchise& team, DataHolder& player) {
   if (team.holds(player) || !whyNot(team, player).empty()) return false;
   team.squad.push_back(&player);
   team.BalanceValue -= player.retentionPrice;
+  if (team.code == model.MyTeam) player.stats.retentionprice = std::to_string(player.retentionPrice);
   countCards(team);
   return true;
 }

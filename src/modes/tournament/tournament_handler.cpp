@@ -297,3 +297,11 @@ void TournamentHandler::ResetAuctionTournamentData() {
   };
   ModalPanel::Instance().Choice("Do you want to Restart Auction?", restart, ModalPanel::Action());
 }
+
+void TournamentHandler::dropAuctionLeague() {
+  constexpr std::string_view kLeague = TournamentConfig::kAuctionLeague;
+  if (isAuctionLeague()) open(nullptr);
+  SaveMode::DeleteSavedMatchKeys(SaveMode::TournamentMatchUniqueKey + std::string(kLeague));
+  files::remove(saveOf(kLeague, GameProfileManager::currentUserId()));
+  CustomizePlayerData::cpd->OnAuctionReset();
+}

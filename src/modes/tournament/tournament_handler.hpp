@@ -86,6 +86,8 @@ class TournamentHandler {
   // The league after an auction.
   void SetupAuction();
   void ResetAuctionTournamentData();
+  /// Another auction has made new squads: forgets the league of the old ones, and how they were edited.
+  void dropAuctionLeague();
 
  private:
   void open(std::unique_ptr<Tournament> tournament);

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "auction/auction_bundle_handler.hpp"
+#include "auction/entry/auction_bundle_handler.hpp"
 #include "core/game_utility.hpp"
 #include "core/modal_panel.hpp"
 #include "core/notification_message.hpp"

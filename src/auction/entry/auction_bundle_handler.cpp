@@ -1,6 +1,6 @@
-#include "auction/auction_bundle_handler.hpp"
+#include "auction/entry/auction_bundle_handler.hpp"
 
-#include "auction/auction_button_handler.hpp"
+#include "auction/entry/auction_button_handler.hpp"
 #include "core/game_utility.hpp"
 #include "core/modal_panel.hpp"
 #include "core/notification_message.hpp"
@@ -13,14 +13,6 @@ ENGINE_COMPONENT(AuctionBundleHandler)
 engine::Ref<AuctionBundleHandler> AuctionBundleHandler::instance;
 
 namespace {
-
-/// Shows the download on the auction's button, while there is one.
-void showProgress(float progress) {
-  const auto* button = AuctionButtonHandler::instance;
-  if (!button) return;
-  if (button->progressText) button->progressText->text = std::to_string(static_cast<int>(progress * 100)) + "%";
-  if (button->progressBar) button->progressBar->fill = progress;
-}
 
 void alertFailure() {
   if (!GameUtility::IsInternetAvailable()) {
@@ -50,14 +42,9 @@ engine::Routine AuctionBundleHandler::DownloadAssetBundle(std::string name) {
   if (wasThere) bundleAlreadyDownloaded = true;
   engine::logInfo(std::string("starting downloading auction bundle ") + (bundleAlreadyDownloaded ? "True" : "False"));
   const auto request = bundleRequest = engine::retrievePack(name);
-  const auto* button = AuctionButtonHandler::instance;
-  if (!wasThere && button) {
-    if (button->progressbarGO) button->progressbarGO->opacity = 1;
-    if (button->downloadIcon) button->downloadIcon->hide();
-  }
   while (!request->isDone()) {
     IsDownloadInprogress = true;
-    showProgress(request->progress());
+    if (!wasThere && AuctionButtonHandler::instance) AuctionButtonHandler::instance->showProgress(request->progress());
     if (request->isWaitingForWifi())
       co_await askForMobileData(request, [] { engine::logInfo("User has denied the confirmation"); });
     co_await engine::nextFrame();

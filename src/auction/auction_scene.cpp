@@ -1,0 +1,15 @@
+#include "auction/auction_scene.hpp"
+
+#include "core/game_profile_manager.hpp"
+
+ENGINE_COMPONENT(AuctionScene)
+
+engine::Ref<AuctionScene> AuctionScene::instance;
+
+void AuctionScene::start() {
+  if (auto* room = object.getBelow<VazAuction::Room>()) auction.view.room = room;
+  if (auto* screens = object.getBelow<VazAuction::Screens>()) auction.view.screens = screens;
+  auction.model.dice.reseed(engine::looseRandom().bits());
+  later(1, [this] { auction.controller.auctionManager.passSecond(); }, 1);
+  auction.controller.saveData.CheckResumeStat(GameProfileManager::currentUserId());
+}

@@ -1,0 +1,110 @@
+#include "auction/entry/auction_button_handler.hpp"
+
+#include <algorithm>
+
+#include "auction/entry/auction_bundle_handler.hpp"
+#include "core/analytics_event_system.hpp"
+#include "core/game_profile_manager.hpp"
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "economy/ad_system.hpp"
+#include "economy/economy_manager.hpp"
+#include "economy/purchase_callback_ui_handler.hpp"
+#include "economy/store_ui_handler.hpp"
+#include "engine/files.hpp"
+#include "shell/load_game_menu.hpp"
+#include "shell/menu_ui_manager.hpp"
+#include "shell/screen_manager.hpp"
+#include "teams/all_team_data.hpp"
+
+ENGINE_COMPONENT(AuctionButtonHandler, action(&AuctionButtonHandler::OnClickAuction))
+
+engine::Ref<AuctionButtonHandler> AuctionButtonHandler::instance;
+
+namespace {
+
+constexpr std::string_view kItem = "ZPL Auction";
+
+AuctionBundleHandler& pack() { return *AuctionBundleHandler::instance; }
+bool isPackHere() { return pack().bundleLoaded || pack().bundleAlreadyDownloaded; }
+
+bool isUnlocked() { return GameProfileManager::instance->currentUser->IsItemUnlocked(ItemType::tournaments, kItem); }
+
+}  // namespace
+
+void AuctionButtonHandler::start() {
+  GameProfileManager::instance->OnSetUserProfile.join(
+      *this, [this](const auto&, bool onLogout) { Instance_OnSetUserProfile(onLogout); });
+  GetUnlockConfig();
+  Instance_OnSetUserProfile(false);
+}
+
+void AuctionButtonHandler::GetUnlockConfig() {
+  for (const UnlockItemData& item : EconomyManager::instance->GetUnlockItems(ItemType::tournaments)) {
+    const auto* tickets = item.purchase.find("Tickets");
+    if (item.id == kItem && tickets) _price = tickets->price;
+  }
+  Txt_Price.text = std::to_string(_price);
+}
+
+void AuctionButtonHandler::Instance_OnSetUserProfile(bool onLogout) {
+  if (onLogout && pack().IsDownloadInprogress) pack().CancelRequest();
+  unlockUI.setShown(!isUnlocked());
+  progressbarGO.setShown(isUnlocked() && pack().IsDownloadInprogress);
+  downloadIcon.setShown(isUnlocked() && !isPackHere() && !pack().IsDownloadInprogress);
+}
+
+void AuctionButtonHandler::showProgress(float progress) {
+  downloadIcon.hide();
+  progressbarGO.show();
+  progressText.text = std::to_string(static_cast<int>(progress * 100)) + "%";
+  progressBar.size.x = progressbarGO.size.x * progress;
+}
+
+void AuctionButtonHandler::ResetUIOnDownload(bool downloaded) {
+  progressbarGO.hide();
+  downloadIcon.setShown(!downloaded && isUnlocked());
+}
+
+void AuctionButtonHandler::OnClickAuction() {
+  if (buttonClicked) return;
+  GameUtility::playButtonSound();
+  AnalyticsEventSystem::TDHomescreen("Auction");
+  if (MenuUIManager::instance->ShowNoInternetORGuestProfilePopup("Auction", false)) return;
+  AdSystem::instance->atAdSpot("AuctionButton", "");
+  isUnlocked() ? enter() : unlock();
+}
+
+void AuctionButtonHandler::unlock() {
+  EconomyManager& economy = *EconomyManager::instance;
+  PurchaseCallbackUIHandler& popups = *PurchaseCallbackUIHandler::instance;
+  if (economy.wallet().Get(Currency::Tickets) < _price) return ShowInsufficientCurrencyPopup();
+  if (!economy.ProcessPurchase(
+          {.id = std::string(kItem), .type = ItemType::tournaments, .currency = Currency::Tickets}))
+    return popups.ShowPurchaseFailedPopup();
+  unlockUI.hide();
+  popups.ShowPurchaseSuccessfulPopup("icon/gavel", "", "ZCPL Auction Unlocked", ItemType::tournaments);
+  AnalyticsEventSystem::Economy_Resources("sink", "purchase", "buy_auction", std::to_string(_price), "tickets", kItem);
+  pack().DownLoadBundle();
+}
+
+void AuctionButtonHandler::ShowInsufficientCurrencyPopup() const {
+  ModalPanel::Instance().Choice(
+      "You do not have enough tickets to unlock.", "Insufficient Tickets",
+      [] { StoreUIHandler::open(ItemType::ticketPacks); }, {}, "STORE", "CANCEL");
+}
+
+void AuctionButtonHandler::enter() {
+  if (pack().IsDownloadInprogress) {
+    ModalPanel::Instance().Alert("Download is in progress...\nPlease remain connected to internet during download", {},
+                                 "OK");
+    return;
+  }
+  if (!isPackHere()) return pack().DownLoadBundle();
+  if (engine::files::exists(AllTeamData::GetAuctionFilePath())) {
+    AllTeamData::atd->is_Auction = true;
+    return LoadGameMenu::instance->TournamentAuctionModeButton();
+  }
+  buttonClicked = true;
+  ScreenManager::sm->LoadGameScene(scenes::auction, scenes::menu);
+}

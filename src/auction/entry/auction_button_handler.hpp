@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/user_profile.hpp"
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+
+/// The auction's button in the main menu. It sells the auction for tickets, fetches its scene, and leads into it or,
+/// once there was an auction, into its league.
+class AuctionButtonHandler : public engine::Component {
+ public:
+  /// None while there is no main menu.
+  static engine::Ref<AuctionButtonHandler> instance;
+
+  void OnClickAuction();
+
+  // For who fetches the scene.
+  void showProgress(float progress);
+  void ResetUIOnDownload(bool downloaded);
+
+ private:
+  void wake() override { instance = this; }
+  void start() override;
+
+  void GetUnlockConfig();
+  void Instance_OnSetUserProfile(bool onLogout);
+  void unlock();
+  void enter();
+  void ShowInsufficientCurrencyPopup() const;
+
+  engine::ui::Widget& unlockUI = widget<engine::ui::Widget>("unlockPrice");
+  engine::ui::Text& Txt_Price = widget<engine::ui::Text>("auctionPrice");
+  engine::ui::Widget& downloadIcon = widget<engine::ui::Widget>("download");
+  engine::ui::Widget& progressbarGO = widget<engine::ui::Widget>("progress");
+  engine::ui::Panel& progressBar = widget<engine::ui::Panel>("progressBar");
+  engine::ui::Text& progressText = widget<engine::ui::Text>("progressText");
+
+  /// In tickets.
+  int _price = 0;
+  /// The scene is on its way.
+  bool buttonClicked = false;
+};

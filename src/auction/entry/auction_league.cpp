@@ -1,0 +1,35 @@
+#include "auction/entry/auction_league.hpp"
+
+#include "core/game_utility.hpp"
+#include "core/scenes.hpp"
+#include "engine/time.hpp"
+#include "shell/game_services.hpp"
+#include "shell/load_game_menu.hpp"
+#include "shell/screen_manager.hpp"
+#include "teams/all_team_data.hpp"
+
+namespace VazAuction {
+
+namespace {
+
+/// Belongs to nobody in the scene that is left.
+engine::Routine openLeague() {
+  co_await engine::until([] { return static_cast<bool>(LoadGameMenu::instance); });
+  AllTeamData::atd->is_Auction = true;
+  LoadGameMenu::instance->TournamentAuctionModeButton();
+}
+
+}  // namespace
+
+void GotoMainScene() {
+  engine::time::setScale(GameUtility::NormalTimeScale());
+  GarbageCollection::instance->collectGC(8);
+  ScreenManager::sm->LoadGameScene(scenes::menu, scenes::auction);
+}
+
+void GoToAuctionLeague() {
+  GameServices::instance->object.run(openLeague());
+  GotoMainScene();
+}
+
+}  // namespace VazAuction

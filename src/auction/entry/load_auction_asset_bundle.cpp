@@ -1,0 +1,45 @@
+#include "auction/entry/load_auction_asset_bundle.hpp"
+
+#include "auction/entry/auction_bundle_handler.hpp"
+#include "auction/entry/auction_league.hpp"
+#include "core/modal_panel.hpp"
+#include "engine/log.hpp"
+#include "engine/scene.hpp"
+#include "engine/services_packs.hpp"
+
+ENGINE_COMPONENT(LoadAuctionAssetBundle)
+
+namespace {
+
+constexpr std::string_view kRoom = "AuctionSceneBundle";
+
+}  // namespace
+
+void LoadAuctionAssetBundle::start() { run(load()); }
+
+engine::Routine LoadAuctionAssetBundle::load() {
+  AuctionBundleHandler& packs = *AuctionBundleHandler::instance;
+  auto pack = packs.loadedAssetBundle;
+  if (!pack) {
+    const auto request = engine::retrievePack(packs.bundleName);
+    while (!request->isDone()) {
+      showProgress(request->progress());
+      co_await engine::nextFrame();
+    }
+    if (!request->error().empty()) engine::logError("error while loading downloaded auction bundle");
+    pack = request->pack();
+  }
+  if (!pack || !pack->hasTemplate(kRoom)) co_return fail();
+  engine::build(kRoom, engine::currentScene().root());
+  packs.UnloadAssetBundle();
+  loadingGo.hide();
+}
+
+void LoadAuctionAssetBundle::fail() {
+  ModalPanel::Instance().Alert("Loading failed, Please restart the game!", VazAuction::GotoMainScene, "OK");
+}
+
+void LoadAuctionAssetBundle::showProgress(float progress) {
+  progress1.text = std::to_string(static_cast<int>(progress * 100)) + "%";
+  imgProgressBar.size.x = imgProgressBar.parentWidget()->size.x * progress;
+}

@@ -1,0 +1,116 @@
+#include "auction/persistence/save_data.hpp"
+
+#include <algorithm>
+
+#include "auction/game_controller.hpp"
+#include "auction/game_model.hpp"
+#include "auction/persistence/saved_squads.hpp"
+#include "engine/files.hpp"
+#include "engine/log.hpp"
+#include "engine/preferences.hpp"
+#include "teams/all_player_data.hpp"
+
+namespace files = engine::files;
+namespace preferences = engine::preferences;
+
+namespace VazAuction {
+
+namespace {
+
+const std::string kStatus = "Auc_Stat", kTeam = "My_Team";
+
+/// A damaged file is set aside, and counts as absent.
+template <class Read>
+auto readFile(const std::filesystem::path& path, Read read) -> decltype(read("")) {
+  const auto text = files::read(path);
+  if (!text) return {};
+  auto content = read(*text);
+  if (!content) files::setAside(path);
+  return content;
+}
+
+}  // namespace
+
+std::filesystem::path SaveData::squadsFile() const {
+  return files::dataFolder() / ("SaveData" + files::safeName(*userId_));
+}
+std::filesystem::path SaveData::unsoldFile() const {
+  return files::dataFolder() / ("SaveDataUnsold" + files::safeName(*userId_));
+}
+
+void SaveData::CheckResumeStat(const std::string& user) {
+  userId_ = user;
+  if (preferences::getText(kStatus + user) != "Resume") return;
+  if (!readFile(squadsFile(), saved::readSquads)) return engine::logError("The auction in progress cannot be read");
+  view.screens->ShowGenericAlert(
+      "YOU HAVE AN AUCTION IN-PROGRESS! \n WOULD YOU LIKE TO CONTINUE WITH EXISTING AUCTION ? ", [this] { Resume(); });
+}
+
+void SaveData::Resume() {
+  const auto squads = readFile(squadsFile(), saved::readSquads);
+  if (!squads) return;
+  const auto unsold = readFile(unsoldFile(), saved::readUnsold);  // without it they are offered once more
+  const std::string mine = preferences::getText(kTeam + *userId_);
+  if (model.GetTeams(mine)) model.MyTeam = mine;
+
+  model.ResetAllTeams();
+  for (const saved::Squad& squad : *squads) {
+    Franchise* const team = model.GetTeams(squad.code);
+    if (!team) continue;
+    team->BalanceValue = squad.purse;
+    team->RetainCard = squad.cards;
+    for (const DataHolder& player : squad.players)
+      if (DataHolder* const his = known(player)) team->squad.push_back(his);
+  }
+  model.AllUnsoldPlayer.clear();
+  for (const DataHolder& player : unsold.value_or(std::vector<DataHolder>()))
+    if (DataHolder* const his = known(player)) {
+      his->SoldTo = "UNSOLD";
+      model.AllUnsoldPlayer.push_back(his);
+    }
+  controller.goOn();
+}
+
+DataHolder* SaveData::known(const DataHolder& saved) {
+  const auto found = std::ranges::find(model.players, saved.PlayerName, &DataHolder::PlayerName);
+  if (found == model.players.end() || controller.DecideNext.isPlaced(*found)) {
+    engine::logWarning("Not in this auction: " + saved.PlayerName);
+    return nullptr;
+  }
+  found->stats.retentionprice = saved.stats.retentionprice;
+  return &*found;
+}
+
+void SaveData::saveDataNow() const {
+  if (!userId_ || !model.hasBegun) return;
+  std::string squads;
+  for (const Franchise& team : model.VazTeams) squads += saved::write(team);
+  const preferences::Together together;
+  files::write(squadsFile(), squads);
+  files::write(unsoldFile(), saved::writeUnsold(model.AllUnsoldPlayer));
+  preferences::set(kStatus + *userId_, "Resume");
+}
+
+void SaveData::startAnew() const {
+  if (!userId_) return;
+  const preferences::Together together;
+  forget();
+  preferences::set(kTeam + *userId_, model.MyTeam);
+}
+
+void SaveData::close() const {
+  if (!userId_) return;
+  preferences::set("Team_After" + *userId_, model.MyTeam + "_A");
+  preferences::set(kStatus + *userId_, "Over");
+}
+
+void SaveData::forget() const {
+  if (!userId_) return;
+  const preferences::Together together;
+  files::remove(squadsFile());
+  files::remove(unsoldFile());
+  preferences::remove(kStatus + *userId_);
+  preferences::remove(kTeam + *userId_);
+}
+
+}  // namespace VazAuction

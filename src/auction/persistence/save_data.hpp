@@ -1,0 +1,43 @@
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "auction/element.hpp"
+#include "auction/franchise.hpp"
+
+namespace VazAuction {
+
+/// Keeps the auction of a user after every turn, so that he finds it again however the game ends. Nothing is kept
+/// before a user is named.
+class SaveData : public Element {
+ public:
+  using Element::Element;
+
+  /// The auction is his. He is asked whether he goes on with one that he has not finished.
+  void CheckResumeStat(const std::string& user);
+  /// Takes the saved one up and goes on there.
+  void Resume();
+  /// Squads, purses, cards and the unsold, and that there is something to resume.
+  void saveDataNow() const;
+
+  /// A new auction takes the place of the saved one.
+  void startAnew() const;
+  /// The league has the squads. Belongs together with what keeps them there.
+  void close() const;
+  /// As if he had never been to an auction.
+  void forget() const;
+
+ private:
+  std::filesystem::path squadsFile() const;
+  std::filesystem::path unsoldFile() const;
+
+  /// The record of somebody who was read from a file; null where he is not for sale any more, or has been read before.
+  DataHolder* known(const DataHolder& saved);
+
+  std::optional<std::string> userId_;
+};
+
+}  // namespace VazAuction

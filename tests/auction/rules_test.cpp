@@ -1,0 +1,117 @@
+#include "auction.hpp"
+#include "engine/at.hpp"
+
+namespace {
+
+using namespace VazAuction;
+
+/// Remembers what the user was told.
+struct Told : Screens {
+  std::string last;
+  void ShowFromalAlert(std::string_view message) override { last = message; }
+};
+
+struct AuctionRules : Auction {
+  Franchise& gt = *model.GetTeams("GT");
+  Told told;
+
+  AuctionRules() { auction.view.screens = &told; }
+
+  /// The next player of that kind comes up, whoever was before him.
+  void putUp(const std::function<bool(const DataHolder&)>& isWanted) {
+    if (!model.hasBegun) openWithoutBots();
+    while (!isWanted(player())) {
+      rules.auctionManager.Unsold();
+      if (model.GameOver) throw std::runtime_error("there is no such player");
+    }
+  }
+  void fill(Franchise& team, CareerLevel level, int count) {
+    for (DataHolder& one : model.players)
+      if (count > 0 && one.NT == level && !one.isMarquee() && !rules.DecideNext.isPlaced(one) && count--)
+        team.squad.push_back(&one);
+  }
+};
+
+TEST_F(AuctionRules, LimitOverseasPlayersAndLeaveRoomForOthers) {
+  fill(mine, CareerLevel::Overseas, 8);
+  putUp([](const DataHolder& one) { return one.isOverseas(); });
+  EXPECT_FALSE(rules.bidManager.GiveBid(mine));
+  EXPECT_EQ(told.last, "You already have max overseas player in your squad");
+  putUp([](const DataHolder& one) { return !one.isOverseas(); });
+  EXPECT_TRUE(rules.bidManager.GiveBid(mine));
+  passTurn();
+
+  mine.BalanceValue = model.NextBidVal - 1;
+  EXPECT_FALSE(rules.bidManager.GiveBid(mine));
+  EXPECT_EQ(told.last, "You don't have enough balance to bid on this player!");
+}
+
+TEST_F(AuctionRules, LetABotMatchWhatAPlayerIsWorthToIt) {
+  for (const auto& [bid, matches] : {std::pair{540 * kLakh, true}, {550 * kLakh, false}}) {
+    putUp([](const DataHolder& one) { return one.Pool == Grade::A && one.PrevTeam != "NA" && one.PrevTeam != "MI"; });
+    DataHolder& wanted = player();
+    Franchise& old = *model.GetTeams(wanted.PrevTeam);
+    const Rupees before = mine.BalanceValue;
+    model.NextBidVal = bid;
+    ASSERT_TRUE(rules.bidManager.GiveBid(mine));
+    old.BalanceValue = bid;  // enough to match it, and not for more
+    passTurn();
+    EXPECT_EQ(old.holds(wanted), matches) << bid;
+    EXPECT_EQ(old.RetainCard, matches ? 2 : 3);
+    EXPECT_EQ(mine.BalanceValue, matches ? before : before - bid);
+    stopBots();
+  }
+}
+
+TEST_F(AuctionRules, AskTheUserOnceAndGiveHimNobodyWhomHeCannotPay) {
+  for (const bool canPay : {true, false}) {
+    putUp([](const DataHolder& one) { return one.PrevTeam == "MI" && !one.isMarquee(); });
+    DataHolder& wanted = player();
+    gt.BalanceValue = model.BalanceOfWallet;
+    ASSERT_TRUE(rules.bidManager.GiveBid(gt));
+    stopBots();
+    pass(100);
+    ASSERT_TRUE(rules.rTM.isAskingUser()) << "he has all the time that he wants";
+    EXPECT_FALSE(rules.bidManager.GiveBid(mine));
+    mine.BalanceValue = canPay ? model.CurrentBidVal : model.CurrentBidVal - 1;
+    rules.rTM.answer(true);
+    rules.rTM.answer(true);
+    EXPECT_EQ(mine.holds(wanted), canPay);
+    EXPECT_EQ(gt.holds(wanted), !canPay);
+    EXPECT_EQ(mine.RetainCard, 2);
+  }
+}
+
+TEST_F(AuctionRules, SendAMarqueePlayerHomeOnlyWhereHeCanBePaid) {
+  for (const bool canPay : {true, false}) {
+    putUp([](const DataHolder& one) { return one.isMarquee() && one.PrevTeam != "MI" && one.PrevTeam != "RCB"; });
+    DataHolder& star = player();
+    for (Franchise* team : model.bots()) *team = {.code = team->code, .BalanceValue = 2 * star.BasePrice};
+    Franchise& home = *model.GetTeams(star.PrevTeam);
+    if (!canPay) --home.BalanceValue;
+    rules.skipBid.FastBid();
+    EXPECT_EQ(home.holds(star), canPay);
+    EXPECT_EQ(star.SoldAt, 2 * star.BasePrice);
+    EXPECT_NE(star.SoldTo, "MI");
+    stopBots();
+  }
+}
+
+TEST_F(AuctionRules, LetEachKeepThreeForACard) {
+  const Rupees purse = mine.BalanceValue;
+  Rupees paid = 0;
+  for (DataHolder* one : rules.retainManager.candidates(mine))
+    if (rules.retainManager.retain(mine, *one)) paid += one->retentionPrice;
+  const Mislenious kept = mine.tally();
+  EXPECT_EQ(kept.total, 3);
+  EXPECT_LE(engine::at(kept.inLevel, CareerLevel::Capped), 1);
+  EXPECT_LE(kept.overSeas(), 1);
+  EXPECT_EQ(mine.BalanceValue, purse - paid);
+  EXPECT_EQ(mine.RetainCard, 2);
+  rules.retainManager.release(mine, *mine.squad.front());
+  EXPECT_EQ(mine.RetainCard, 3);
+  for (DataHolder* one : Players(mine.squad)) rules.retainManager.release(mine, *one);
+  EXPECT_EQ(mine.BalanceValue, purse);
+}
+
+}  // namespace
