@@ -79,7 +79,7 @@ void Animator::Parts::go(int layer, int state, float time, float blend) {
     next.time = old.time - std::floor(old.time);  // the same foot goes on
   else if (s.scatters)
     next.time += looseRandom().value();
-  if (s.byX < 0 && s.parts.size() > 1) next.drawn = looseRandom().range(0, static_cast<int>(s.parts.size()));
+  if (s.byX < 0 && s.parts.size() > 1) next.drawn = draw(s);
   setRate(layer, next);
   // What he has met stays with that movement while the next one takes over.
   if (layer == 0 && meeting.state == Meeting::kNext)
@@ -91,6 +91,14 @@ void Animator::Parts::go(int layer, int state, float time, float blend) {
   l.blend = blend;
   (l.enters ? l.coming : l.now) = next;
   changed = ~std::uint64_t{0};
+}
+
+/// One of the state's clips, and never the same twice running.
+int Animator::Parts::draw(const Controller::State& state) {
+  const int count = static_cast<int>(state.parts.size());
+  const auto [last, isFirst] = lastDrawn.try_emplace(&state, 0);
+  const int step = isFirst ? looseRandom().range(0, count) : looseRandom().range(1, count);
+  return last->second = (last->second + step) % count;
 }
 
 void Animator::Parts::setRate(int layer, Play& play) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <memory>
 #include <vector>
 
@@ -97,6 +98,8 @@ struct Animator::Parts {
 
  private:
   void stepLayer(int layer, float seconds);
+  int draw(const Controller::State& state);
+  std::map<const Controller::State*, int> lastDrawn;
   void callEvents(const Controller::State& state, const Play& play, float from);
   bool takeWay(int layer);
   bool holds(const Controller::Condition& condition) const;

@@ -380,13 +380,17 @@ void Animator::Parts::movePlainObjects(int layer) {
 
 void Animator::Parts::moveRoot(int layer, const Play& play, float from) {
   const Controller::State& s = stateOf(layer, play);
-  const Clip* clip = s.parts.front().clip;
-  if (!clip || clip->travels.keys().empty()) return;
-  const auto way = [&](float time) {
-    const float round = s.loops ? std::floor(time) : 0;
-    return clip->travels.value(timeIn(*clip, s, time) - clip->zero) + round * clip->travels.keys().back().value;
-  };
-  const float moved = way(play.time) - way(from);
+  float moved = 0;
+  const Mix clips = mix(s, play);
+  for (int i = 0; i < clips.count; ++i) {
+    const auto& [clip, weight] = clips.shares[static_cast<std::size_t>(i)];
+    if (clip->travels.keys().empty()) continue;
+    const auto way = [&s, clip = clip](float time) {
+      const float round = s.loops ? std::floor(time) : 0;
+      return clip->travels.value(timeIn(*clip, s, time) - clip->zero) + round * clip->travels.keys().back().value;
+    };
+    moved += weight * (way(play.time) - way(from));
+  }
   if (moved == 0) return;
   Object& object = animator.mover ? *animator.mover : animator.object;
   object.setPosition(object.position() + object.forward() * moved);

@@ -91,7 +91,7 @@ void CaptainReactionsCutScene::UpdateCutScene() {
   constexpr float kGuard = 0.3f, kAtLeast = 0.5f, kAtMost = 20;
   screenTimeCounter += engine::time::delta();
   const engine::AnimatorState state = captain->animator->state();
-  const bool isThrough = screenTimeCounter > kAtLeast && state.is("Captain") && state.time > 0.98f;
+  const bool isThrough = screenTimeCounter > kAtLeast && state.hasTag("Captain") && state.time > 0.98f;
   cutSceneEnded = isThrough || screenTimeCounter > kAtMost || (screenTimeCounter >= kGuard && isTapped());
   UpdateCam();
   ball().SetBallPostion(kBallAway);

@@ -29,23 +29,30 @@ namespace {
 
 constexpr float kSeconds = 5, kSecondsBowled = 3.4f;
 
-/// Where the three begin: the bowler stands, the others come to him.
-constexpr vec3 kMeet{7, 0, -3};
+/// Where the three begin, seen by the bowler.
 struct Mark {
-  vec3 place;
-  float turn;  // degrees
-  const char* trigger;
+  float ahead, right;  // metres
+  float turn;          // degrees
 };
-constexpr std::array<Mark, 3> kMarks{{
-    {kMeet, 180, "CelebrationPlayer1"},
-    {{11.7f, 0, -3.9f}, -79, "CelebrationPlayer2"},
-    {{2.3f, 0, -3.9f}, 79, "CelebrationPlayer3"},
+struct Celebration {
+  vec3 place;
+  float turn;
+  std::array<Mark, 3> marks;
+};
+constexpr std::array<Celebration, 3> kCelebrations{{
+    // He leaps on the spot, and the others come into his arms.
+    {{7, 0, -3}, 180, {{{0, 0, 0}, {0.9f, -4.7f, 101}, {0.9f, 4.7f, -101}}}},
+    // He runs with open arms until they have caught him.
+    {{-13, 0, 2}, -75, {{{0, 0, 0}, {-2.35f, 0.62f, 0}, {-2.7f, -0.62f, 0}}}},
+    // They slap his hands, one after the other.
+    {{-4, 0, 17}, 20, {{{0, 0, 0}, {2.78f, 4.81f, -120}, {2.78f, -4.81f, 120}}}},
 }};
+constexpr std::array kTriggers{"CelebrationPlayer1", "CelebrationPlayer2", "CelebrationPlayer3"};
 
 Innings& innings() { return *Match::mmd->currentInnings; }
 
 /// The clip alone moves him.
-void celebrate(Player& player, vec3 place, engine::quat turn, const char* trigger) {
+void celebrate(Player& player, vec3 place, engine::quat turn, const char* trigger, int way) {
   if (auto* pinned = player.animator->object.get<ApplyMotion>()) pinned->setEnabled(false);
   player.object.show();
   player.DisableLookAnimator();
@@ -53,6 +60,7 @@ void celebrate(Player& player, vec3 place, engine::quat turn, const char* trigge
   player.object.place(place, turn);
   player.animator->setEnabled(true);
   player.animator->rootMotion = true;
+  player.animator->setInt(AnHash::CelebrationNumber, way);
   player.animator->setTrigger(trigger);
 }
 
@@ -66,6 +74,7 @@ void WicketCelebrationCutScene::wake() {
 void WicketCelebrationCutScene::StartCutScene() {
   PauseMenu::DisablePauseBtn();
   openView(Score::stays);
+  way = (way + engine::looseRandom().range(1, 3)) % 3;
   CheckCaseForOut();
   CreatePlayer();
   side = engine::looseRandom().range(0, 2) == 0 ? -1 : 1;
@@ -88,7 +97,7 @@ void WicketCelebrationCutScene::showBowler() {
   for (const auto& player : innings().bowlingTeam->rosterPlayers)
     if (!player->data->isBowler()) player->animator->setTrigger(AnHash::Fld_Clap);
   for (Player* batsman : innings().battingTeam->batsmen()) batsman->movePlayerOutOfStadium();
-  celebrate(*players[0], mark.position(), mark.rotation(), "CelebrationPlayer4");
+  celebrate(*players[0], mark.position(), mark.rotation(), "CelebrationPlayer4", way);
 }
 
 void WicketCelebrationCutScene::showThree() {
@@ -103,8 +112,14 @@ void WicketCelebrationCutScene::showThree() {
     });
     if (other != bowling.rosterPlayers.end()) free = *other;
   }
-  for (std::size_t i = 0; i < players.size(); ++i)
-    if (players[i]) celebrate(*players[i], kMarks[i].place, engine::euler({0, kMarks[i].turn, 0}), kMarks[i].trigger);
+  const Celebration& them = kCelebrations[static_cast<std::size_t>(way)];
+  const engine::quat looks = engine::euler({0, them.turn, 0});
+  for (std::size_t i = 0; i < players.size(); ++i) {
+    const Mark& mark = them.marks[i];
+    if (players[i])
+      celebrate(*players[i], them.place + looks * vec3(mark.right, 0, mark.ahead),
+                looks * engine::euler({0, mark.turn, 0}), kTriggers[i], way);
+  }
 }
 
 void WicketCelebrationCutScene::UpdateCutScene() {
@@ -120,15 +135,35 @@ void WicketCelebrationCutScene::UpdateCutScene() {
   cutSceneEnded = screenTimeCounter >= kSeconds;
 }
 
-/// Low before the bowler, or half way round the three and closer once they are together.
 void WicketCelebrationCutScene::updateCam() {
-  constexpr float kDegrees = 11;  // a second
-  const vec3 body = players[0]->animator->object.position();
-  if (isBatsmanBowled) return film({0.9f, 0.7f, -9.5f}, body + vec3(0, 1.15f, 0), 21);
-  const float angle = glm::radians(180 + side * (kDegrees * screenTimeCounter - 30));
-  const float closer = glm::smoothstep(1.4f, 3.2f, screenTimeCounter);
-  film(kMeet + vec3(7 * std::sin(angle), 1.3f, 7 * std::cos(angle)), kMeet + vec3(0, 1.15f + 0.1f * closer, 0),
-       27 - 11 * closer);
+  isBatsmanBowled ? filmBowler(players[0]->animator->object.position()) : filmThree();
+}
+
+void WicketCelebrationCutScene::filmBowler(vec3 body) {
+  const vec3 chest = body + vec3(0, 1.15f, 0);
+  if (way == 0) return film({0.9f, 0.7f, -9.5f}, chest, 21);       // low before him
+  if (way == 1) return film({side * 26, 1.8f, -55}, chest, 3.4f);  // from the rope
+  film({2.2f * side, 3.4f - 0.6f * screenTimeCounter, -10.5f + 0.4f * screenTimeCounter}, chest + vec3(0, 0.25f, 0),
+       24);  // from a crane
+}
+
+void WicketCelebrationCutScene::filmThree() {
+  const Celebration& them = kCelebrations[static_cast<std::size_t>(way)];
+  const float t = screenTimeCounter, together = glm::smoothstep(1.4f, 3.2f, t);
+  const auto seen = [&](float right, float up, float ahead) {
+    return them.place + engine::euler({0, them.turn, 0}) * vec3(right, up, ahead);
+  };
+  if (way == 0) {                   // half way round them
+    constexpr float kDegrees = 11;  // a second
+    const float angle = glm::radians(side * (kDegrees * t - 30));
+    return film(seen(7 * std::sin(angle), 1.3f, 7 * std::cos(angle)), seen(0, 1.15f + 0.1f * together, 0),
+                27 - 11 * together);
+  }
+  if (way == 1) {  // backwards before him
+    const float runs = players[0] ? glm::distance(players[0]->animator->object.position(), them.place) : 0;
+    return film(seen(side * (1.4f - 0.2f * t), 0.8f, 10.8f + together), seen(0, 1.2f, runs), 26 - 3 * together);
+  }
+  film(seen(side * (9 - t), 1.7f, 38), seen(0, 1.25f, 0.3f), 6 - 1.4f * together);  // through a long lens
 }
 
 void WicketCelebrationCutScene::EndCutScene() {

@@ -14,6 +14,8 @@ class WicketCelebrationCutScene : public FieldCutScene {
   bool isBatsmanBowled = false;
   /// The bowler, the captain and others until there are three.
   std::array<engine::Ref<Player>, 3> players;
+  /// Which of three ways they have to celebrate, each with its own place and cameras; never the same twice running.
+  int way = 0;
 
   void StartCutScene() override;
   void UpdateCutScene() override;
@@ -28,8 +30,10 @@ class WicketCelebrationCutScene : public FieldCutScene {
   void showBowler();
   void showThree();
   void updateCam();
+  void filmBowler(engine::vec3 body);
+  void filmThree();
   /// The next one comes after some balls.
   void countAnew();
 
-  float side = 1;  // from which the camera goes round them
+  float side = 1;  // to which the camera goes
 };
