@@ -12,12 +12,12 @@ namespace {
 
 using namespace VazAuction;
 
-/// Plays the user as the bots play: he bids now and then for whom he has room, and never beyond their limit.
+/// The user plays as the bots do: he bids now and then for whom he has room, and never beyond their limit.
 void act(ApplicationGameManager& auction, engine::Random& dice) {
   GameModel& model = auction.model;
   const Franchise& mine = model.myTeam();
-  if (auction.controller.rTM.isAskingUser()) return auction.controller.rTM.answer(dice.chance(50));
-  if (!auction.controller.bidManager.mayBid(mine) || !dice.chance(10)) return;
+  if (auction.controller.rTM.isAskingUser()) return auction.controller.rTM.answer(mine, dice.chance(50));
+  if (!auction.controller.bidManager.mayBid(mine) || !dice.chance(2)) return;
   const DataHolder& player = *model.CurrentSelectedPlayer;
   if (model.NextBidVal <= SkipBid::DecideMaxPrice(player) &&
       auction.controller.generalChecking.CheckGeneral(mine, player, model.NextBidVal))

@@ -27,6 +27,7 @@ bool DecideNextPool::DecidePool() {
 }
 
 void DecideNextPool::GoingForUnsold() {
+  if (!model.GameOver || model.FromUnsold) return;
   model.FromUnsold = true;
   model.poolValue = 0;  // past the marquee players
   controller.auctionManager.ChangePool();

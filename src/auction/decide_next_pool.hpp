@@ -13,7 +13,7 @@ class DecideNextPool : public Element {
 
   /// Takes up the next pool that has players left. False at the end of a pass.
   bool DecidePool();
-  /// Begins a second pass, or another one.
+  /// All pools are through: begins a second pass, or another one.
   void GoingForUnsold();
   /// He is in a squad, or nobody wanted him: the first pass does not offer him any more.
   bool isPlaced(const DataHolder& player) const;

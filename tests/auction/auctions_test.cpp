@@ -35,7 +35,7 @@ bool isWelcome(const Franchise& team, const DataHolder& player) {
 void fight(ApplicationGameManager& auction, engine::Random& dice, float eagerness) {
   GameController& rules = auction.controller;
   const Franchise& mine = auction.model.myTeam();
-  if (rules.rTM.isAskingUser()) rules.rTM.answer(dice.chance(50));
+  if (rules.rTM.isAskingUser()) rules.rTM.answer(mine, dice.chance(50));
   if (dice.chance(eagerness) && isWelcome(mine, *auction.model.CurrentSelectedPlayer)) rules.bidManager.GiveBid(mine);
   rules.auctionManager.passSecond();
 }

@@ -74,8 +74,8 @@ TEST_F(AuctionRules, AskTheUserOnceAndGiveHimNobodyWhomHeCannotPay) {
     ASSERT_TRUE(rules.rTM.isAskingUser()) << "he has all the time that he wants";
     EXPECT_FALSE(rules.bidManager.GiveBid(mine));
     mine.BalanceValue = canPay ? model.CurrentBidVal : model.CurrentBidVal - 1;
-    rules.rTM.answer(true);
-    rules.rTM.answer(true);
+    rules.rTM.answer(mine, true);
+    rules.rTM.answer(mine, true);
     EXPECT_EQ(mine.holds(wanted), canPay);
     EXPECT_EQ(gt.holds(wanted), !canPay);
     EXPECT_EQ(mine.RetainCard, 2);

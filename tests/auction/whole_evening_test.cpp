@@ -40,7 +40,7 @@ struct AuctionEvening : testing::Test, Finger {
     rules().StartingNew();
   }
   static void passSecond() {
-    rules().rTM.answer(false);  // if the user is asked
+    rules().rTM.answer(model().myTeam(), false);  // if the user is asked
     rules().auctionManager.passSecond();
   }
   /// Everything that must outlive the game.

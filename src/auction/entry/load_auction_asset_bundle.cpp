@@ -6,6 +6,7 @@
 #include "engine/log.hpp"
 #include "engine/scene.hpp"
 #include "engine/services_packs.hpp"
+#include "shell/game_services.hpp"
 
 ENGINE_COMPONENT(LoadAuctionAssetBundle)
 
@@ -15,7 +16,10 @@ constexpr std::string_view kRoom = "AuctionSceneBundle";
 
 }  // namespace
 
-void LoadAuctionAssetBundle::start() { run(load()); }
+void LoadAuctionAssetBundle::start() {
+  GameServices::ensure();  // they are not there yet where the game begins with this scene
+  run(load());
+}
 
 engine::Routine LoadAuctionAssetBundle::load() {
   AuctionBundleHandler& packs = *AuctionBundleHandler::instance;

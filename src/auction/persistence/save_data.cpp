@@ -8,7 +8,7 @@
 #include "engine/files.hpp"
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"
-#include "teams/all_player_data.hpp"
+#include "teams/all_team_data.hpp"
 
 namespace files = engine::files;
 namespace preferences = engine::preferences;
@@ -47,6 +47,7 @@ void SaveData::CheckResumeStat(const std::string& user) {
 }
 
 void SaveData::Resume() {
+  if (model.hasBegun) return;
   const auto squads = readFile(squadsFile(), saved::readSquads);
   if (!squads) return;
   const auto unsold = readFile(unsoldFile(), saved::readUnsold);  // without it they are offered once more
@@ -107,8 +108,8 @@ void SaveData::close() const {
 void SaveData::forget() const {
   if (!userId_) return;
   const preferences::Together together;
-  files::remove(squadsFile());
-  files::remove(unsoldFile());
+  for (const auto& file : {squadsFile(), unsoldFile(), std::filesystem::path(AllTeamData::GetAuctionFilePath())})
+    files::remove(file);
   preferences::remove(kStatus + *userId_);
   preferences::remove(kTeam + *userId_);
 }

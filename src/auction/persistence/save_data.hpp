@@ -27,7 +27,7 @@ class SaveData : public Element {
   void startAnew() const;
   /// The league has the squads. Belongs together with what keeps them there.
   void close() const;
-  /// As if he had never been to an auction.
+  /// As if he had never been to an auction, nor won squads there.
   void forget() const;
 
  private:

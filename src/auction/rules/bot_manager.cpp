@@ -43,8 +43,8 @@ void BotManager::CheckBotAI() {
 void BotManager::DecideRTm() {
   const DataHolder& player = *model.CurrentSelectedPlayer;
   const Franchise& old = *model.GetTeams(player.PrevTeam);
-  controller.rTM.answer(model.CurrentBidVal <= worthACard(player) &&
-                        controller.generalChecking.CheckGeneral(old, player, model.CurrentBidVal));
+  controller.rTM.answer(old, model.CurrentBidVal <= worthACard(player) &&
+                                 controller.generalChecking.CheckGeneral(old, player, model.CurrentBidVal));
 }
 
 }  // namespace VazAuction

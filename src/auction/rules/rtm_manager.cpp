@@ -19,11 +19,11 @@ bool RTMManager::isAskingUser() const {
   return model.phase == Phase::matching && model.CurrentSelectedPlayer->PrevTeam == model.MyTeam;
 }
 
-void RTMManager::answer(bool matches) {
+void RTMManager::answer(const Franchise& team, bool matches) {
+  if (model.phase != Phase::matching || model.CurrentSelectedPlayer->PrevTeam != team.code) return;
   AuctionManager& turns = controller.auctionManager;
-  if (model.phase != Phase::matching) return;
   if (!matches) return turns.SetPlayer();
-  Franchise& old = *model.GetTeams(model.CurrentSelectedPlayer->PrevTeam);
+  Franchise& old = *model.GetTeams(team.code);
   if (controller.bidManager.whyNot(old, *model.CurrentSelectedPlayer, model.CurrentBidVal)) {
     turns.SetPlayer();
     return view.room->noRtm();

@@ -14,8 +14,8 @@ class RTMManager : public Element {
   bool ask();
   /// The user is asked, and has all the time that he wants.
   bool isAskingUser() const;
-  /// Counts once.
-  void answer(bool matches);
+  /// Counts once, and only from who is asked.
+  void answer(const Franchise& team, bool matches);
 };
 
 }  // namespace VazAuction
