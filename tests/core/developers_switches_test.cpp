@@ -3,6 +3,7 @@
 #include "../ballplay/played_match.hpp"
 #include "core/test_scenarios.hpp"
 #include "core/testing_manager.hpp"
+#include "devtools/finger.hpp"
 #include "engine/files.hpp"
 #include "engine/preferences.hpp"
 
@@ -92,4 +93,15 @@ TEST(TestScenarios, EachSwitchBendsTheBallThatItNames) {
   UserPreferences::p->setCommentry(false);
   play(10);
   EXPECT_LT(edges, 5) << "the commentary is in Hindi";
+}
+
+TEST(DevTools, HasASwitchForEach) {
+  engine::openScene("devtools");
+  engine::runFrames(30);
+  for (const char* name : {"disableBattingAI", "forceEdge", "KeeperOutOfRange", "writingLogFile", "logging", "mp1v1"})
+    ASSERT_TRUE(Finger::press(name)) << name;
+  const TestScenarios& tests = *TestScenarios::instance;
+  EXPECT_TRUE(tests.disableBattingAI && tests.forceEdge && tests.KeeperOutOfRange && tests.writingLogFile);
+  EXPECT_TRUE(TestingManager::isLoggingEnable());
+  EXPECT_TRUE(TestingManager::instance->ModuleLogging[ModLog::mp1v1]);
 }
