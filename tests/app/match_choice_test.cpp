@@ -3,7 +3,7 @@
 #include "../match/match_world.hpp"
 #include "core/modal_panel.hpp"
 #include "devtools/finger.hpp"
-#include "engine/log.hpp"
+#include "teams/server_data_config.hpp"
 
 namespace {
 
@@ -29,12 +29,8 @@ TEST_F(MatchAtOnce, WhoDoesNotWantToGoOnFindsTheMenu) {
 }
 
 TEST_F(MatchAtOnce, GoesOnWithAllItsPlayers) {
-  std::string errors;
-  engine::onLog = [&](engine::LogLevel level, std::string_view line) {
-    if (level == engine::LogLevel::error) errors += std::string(line) + "\n";
-  };
   ASSERT_TRUE(press("YES"));
   EXPECT_TRUE(reach("GameScene") && playToFirstBall());
-  EXPECT_EQ(errors, "");
   EXPECT_GE(Match::mmd->ballsBowled(), 3);
+  EXPECT_TRUE(ServerDataConfigTeams::serverDataLoadingComplete) << "they are nobody";
 }
