@@ -7,7 +7,7 @@ import sys
 # The match and all around it know each other.
 CIRCLE = "match ballplay fielding presentation hud teams shell"
 # The ways to play: the match asks them where it needs an answer.
-OWNERS = "economy modes auction pvp multiplayer contests"
+OWNERS = "economy modes auction pvp contests"
 
 MAY_INCLUDE = {
     "engine": "",
@@ -20,8 +20,8 @@ MAY_INCLUDE = {
     "multiplayer": f"engine core economy {CIRCLE}",
     "contests": f"engine core economy modes pvp {CIRCLE}",
     # It looks into everything, and only the program itself knows it.
-    "devtools": f"engine core {CIRCLE} {OWNERS}",
-    "app": f"engine core {CIRCLE} {OWNERS} devtools",
+    "devtools": f"engine core {CIRCLE} {OWNERS} multiplayer",
+    "app": f"engine core {CIRCLE} {OWNERS} multiplayer devtools",
 }
 root = pathlib.Path(__file__).resolve().parent.parent / "src"
 faults = []

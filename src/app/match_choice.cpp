@@ -87,7 +87,7 @@ bool startMatch(const MatchChoice& choice) {
   match.TimeOfMatch = MatchTime::getMatchtimeIndex(match.stadiumMatchCondition);
   match.SelectedStadiumInMatch =
       *StadiumInfo::GetStadiumFromKey(choice.stadium.empty() ? StadiumInfo::kMaharashtra : choice.stadium);
-  match.isMultiplayerMatch = match.isPVPMatch = false;
+  match.isPVPMatch = false;
   match.isWatched = choice.watch;
   SaveMode::instance->isUserPlayingSaveMode = false;
   tellMatchStart(test ? "TestMatch" : "Quick");

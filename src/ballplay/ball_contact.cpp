@@ -32,11 +32,10 @@
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/match_config.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
-#include "multiplayer/mp_manager.hpp"
-#include "multiplayer/mp_match_data_handler.hpp"
 #include "presentation/cameras/record_manager.hpp"
 #include "presentation/ground/stadium.hpp"
 #include "presentation/sound/commentary_audio.hpp"
@@ -51,14 +50,12 @@ using Kova::Core::BattingSystem::ShotBase;
 using Kova::Core::Common::ControlType;
 using Kova::Core::Common::MyMath;
 using Kova::Core::Common::OUT_TYPE;
-using Kova::Multiplayer::MpManager;
-using Kova::Multiplayer::MpMatchDataHandler;
 
 namespace {
 
 const Match& match() { return *Match::mmd; }
 /// The batsman's timing counts: he is no computer's, or a realtime opponent.
-bool isPlayed() { return userBats() || match().isMP(); }
+bool isPlayed() { return userBats() || peer().isThere(); }
 
 /// While the player has won no match, or one.
 float firstMatchBoost(float noWin, float oneWin, float normal) {
@@ -67,26 +64,10 @@ float firstMatchBoost(float noWin, float oneWin, float normal) {
   return wins == 0 ? noWin : wins == 1 ? oneWin : normal;
 }
 
-vec3 vectorOf(const std::array<float, 3>& v) { return {v[0], v[1], v[2]}; }
-std::array<float, 3> floats(vec3 v) { return {v.x, v.y, v.z}; }
-
-/// The peer's stroke, once it tells where the ball goes: a first message may come without. None that no bat could play.
-const Kova::Multiplayer::MpShotData* hitOfPeer() {
-  constexpr float kFastest = 60, kReach = 10;
-  const auto& shot = MpMatchDataHandler::instance->currentShotData;
-  if (!shot) return nullptr;
-  const float speed = glm::length(vectorOf(shot->forceVelocityChange));
-  const float fromStumps = glm::distance(vectorOf(shot->startPosition), places().battingWicket.position());
-  return speed > 0 && speed < kFastest && fromStumps < kReach && std::isfinite(shot->curveOut) ? shot.get() : nullptr;
-}
-
-void tellPeer(vec3 start, vec3 velocity, float timing) {
-  const auto& record = MpMatchDataHandler::instance->currentShotData;
-  if (!match().isMP() || !record) return;
-  record->forceVelocityChange = floats(velocity);
-  record->startPosition = floats(start);
-  record->curveOut = timing;
-  MpMatchDataHandler::instance->SendShotData(record);
+/// The peer's stroke, once it tells where the ball goes.
+const Stroke* hitOfPeer() {
+  const Stroke* const stroke = peer().stroke();
+  return stroke && stroke->hasContact() ? stroke : nullptr;
 }
 
 /// Bat and ball meet in this frame: a swing that is a little behind is there, too.
@@ -137,11 +118,11 @@ bool BallInformationHolder::isBallSwipedInAllowedRange() const {
 // When.
 
 bool BallInformationHolder::waitsForPeer() {
-  if (!match().isMP() || userBats()) return false;
+  if (!peerBats()) return false;
   CustomPopUp& popUp = *CustomPopUp::instance;
-  const bool hasInput = MpMatchDataHandler::instance->currentShotData != nullptr;
+  const bool hasInput = peer().stroke() != nullptr;
   const float scale = engine::time::scale();
-  if (position().z > 0 && !hasInput && !MpManager::isBotMatch() && scale != 0) {
+  if (position().z > 0 && !hasInput && scale != 0) {
     if (!popUp.isShowing()) popUp.show(500, 28, 0, 0, "Waiting for bastsman input", false);
     GameUtility::SetTimeScaleToZero();
     MyDebug::_log(fmt::format("Paused , Waiting for bastsman input : {} : {}", engine::time::real(), scale));
@@ -174,7 +155,7 @@ bool BallInformationHolder::meetsBat(const ShotBase& shot) const {
   if (isInTime) return z > (isJoystick() ? shot.data.hitZone : shot.cube)->position().z && (!peerBats() || hitOfPeer());
   if (!peerBats()) return isPlayed() && colidedWithBat;
   const auto* const sent = hitOfPeer();
-  return sent && z >= sent->startPosition[2];
+  return sent && z >= sent->start.z;
 }
 
 // Where to.
@@ -186,7 +167,7 @@ void BallInformationHolder::hit() {
   const auto* const sent = peerBats() ? hitOfPeer() : nullptr;
   MyDebug::LogColor(" Hit SHOT NOW ", "gray");
   SetBallKinematic();
-  const float timing = sent ? sent->curveOut : GetTimingFactor();
+  const float timing = sent ? sent->timing : GetTimingFactor();
   finishSwing(*batsman.animator, shot);
   vec3 start = onBlade(batsman, position());
   if (!std::exchange(colidedWithBat, false)) start.z = shot.cube->position().z;  // it is up to a frame's way further
@@ -199,10 +180,15 @@ void BallInformationHolder::hit() {
   MyDebug::FLog(fmt::format("Hit direction ({:.2f}, {:.2f}, {:.2f})", way.x, way.y, way.z));
 
   if (sent) {
-    ForceVelocityChange = vectorOf(sent->forceVelocityChange);
-    start = vectorOf(sent->startPosition);
-  } else {
-    tellPeer(start, ForceVelocityChange, timing);
+    ForceVelocityChange = sent->velocity;
+    start = sent->start;
+    Snick = sent->isSnick;
+  } else if (auto& stroke = ShotSelector::ss->stroke) {
+    stroke->start = start;
+    stroke->velocity = ForceVelocityChange;
+    stroke->timing = timing;
+    stroke->isSnick = Snick;
+    peer().tellStroke(*stroke);
   }
   SetBallPostion(start);
   testingGO.setPosition(start);
@@ -289,7 +275,7 @@ vec3 BallInformationHolder::EdgeCalculation(float curveValueOut, vec3 direction)
   const float snickX = random.range(0.1f, 0.5f), snickZ = random.range(0.5f, 1.5f);
   if (curveValueOut <= 0.1f && !forced.ForcingEdges()) return direction;
   // Three in eleven find an edge: of these four in eleven a thin one, and as many a thick one.
-  const int first = (match().isMP() ? MpManager::randomSeeded : random).range(0, 11);
+  const int first = peer().draws(random).range(0, 11);
   if (first >= 3 && !forced.ForcingEdges()) return direction;
   const int second = random.range(0, 11);
 
@@ -382,11 +368,11 @@ void BallInformationHolder::bodyRayTest() {
 
 void BallInformationHolder::handleBallHitPlayer() {
   MyDebug::_log("handleBallHitPlayer");
-  if (match().isMP() && userBats()) {
-    auto& shot = MpMatchDataHandler::instance->currentShotData;
-    if (!shot) shot = Kova::Multiplayer::MpShotData::noShot();
-    shot->HitBody = true;
-    MpMatchDataHandler::instance->SendShotData(shot);
+  if (userBats()) {
+    auto& stroke = ShotSelector::ss->stroke;
+    if (!stroke) stroke.emplace();
+    stroke->hitsBody = true;
+    peer().tellStroke(*stroke);
   }
   if (const auto keeper = Innings::instance->bowlingTeam->wicketKeeper; keeper && keeper->ballCaughtWK) return;
   MyDebug::_log("handleBallHitPlayer Inside");

@@ -17,10 +17,10 @@
 #include "match/match.hpp"
 #include "match/match_config.hpp"
 #include "match/over_management.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
-#include "multiplayer/mp_match_data_handler.hpp"
 #include "presentation/ground/stadium.hpp"
 #include "teams/player_info.hpp"
 
@@ -52,26 +52,6 @@ vec3 releasePosition() { return BowlingAction::currentAction->getReleasePosition
 
 /// As a delivery's record has it.
 float recordedSpeed(float speed) { return isJoystick() ? speed / BallDeliverer::GetSpeedFactor(speed) : speed; }
-
-/// The other device's delivery; none if it makes no sense.
-std::optional<BallDeliveryOutcome> received() {
-  const auto& data = Kova::Multiplayer::MpMatchDataHandler::instance->currentBallData;
-  if (!data || !batsInRealtime()) return std::nullopt;
-  const auto& bdo = data->bdo;
-  const auto& [x, y, z] = bdo.bouncePosition;
-  const bool isOnPitch = std::abs(x) <= 2 && std::abs(y) <= 0.5f && z >= 0 && z <= 12;
-  const bool isSound = isOnPitch && bdo.ballSpeed >= 10 && bdo.ballSpeed <= 200 && std::abs(bdo.deviation) <= 30 &&
-                       bdo.selectedDelivery >= 0 && bdo.selectedDelivery < Kova::Core::Common::kBallDeliveries &&
-                       bdo.pitchLength >= 0 && bdo.pitchLength <= 4;
-  if (!isSound) return std::nullopt;
-  return BallDeliveryOutcome{{x, y, z},
-                             bdo.ballSpeed,
-                             bdo.deviation,
-                             bdo.ballTypeSelected,
-                             static_cast<BallDelivery>(bdo.selectedDelivery),
-                             static_cast<PitchLength>(bdo.pitchLength),
-                             bdo.isNoBall};
-}
 
 }  // namespace
 
@@ -213,12 +193,12 @@ void BallDeliverer::GenerateNextAIBall() {
   Stadium::instance->resetWalls();
   BallDeliveryOutcome outcome =
       bowlinngAICore.GetNextball(GetAIBallDeliveryInput(), Innings::instance->overManager->lastBall);
-  if (const auto sent = received()) outcome = *sent;
+  if (const auto* sent = peer().delivery()) outcome = *sent;
   prepare(outcome);
 }
 
 void BallDeliverer::GenerateNextAIBallMP() {
-  const auto sent = received();
+  const auto* const sent = peer().delivery();
   if (!sent || std::exchange(isAIBallGenrated, true)) return;
   Stadium::instance->resetWalls();
   prepare(*sent);
@@ -267,7 +247,7 @@ std::shared_ptr<BallChar> BallDeliverer::GetNextBallUser() {
 }
 
 void BallDeliverer::ForceNoBall() {
-  if (Match::mmd->isMP()) return;
+  if (peer().isThere()) return;
   ballInputs.ballSpeed = maxInternalBallSpeed + engine::matchRandom().range(1.0f, 5.0f);
   setNoBall = true;
 }

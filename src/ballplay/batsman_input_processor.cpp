@@ -28,10 +28,10 @@
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
-#include "multiplayer/mp_manager.hpp"
 #include "shell/swipe.hpp"
 #include "teams/player_info.hpp"
 
@@ -41,14 +41,13 @@ using engine::vec3;
 using Kova::Core::BattingSystem::SHOT_FOOT;
 using Kova::Core::BattingSystem::SHOT_TYPE;
 using Kova::Core::Common::ControlType;
-using Kova::Multiplayer::MpManager;
 
 engine::Ref<BatsmanInputProcessor> BatsmanInputProcessor::bip;
 
 namespace {
 
 bool isIn(InningStates::State state) { return Innings::instance->inningStates() == state; }
-bool computerBats() { return Innings::instance->isAIBatting && (!Match::mmd->isMP() || MpManager::isBotMatch()); }
+bool computerBats() { return !userBats() && !peerBats(); }
 
 }  // namespace
 
@@ -64,7 +63,7 @@ void BatsmanInputProcessor::BatsmanStrokeSelectionUpdate() {
     batsmanAnimator = striker().animator;
     if (!Innings::instance->isAIBatting)
       UserBatting();
-    else if (computerBats() && (Match::mmd->isMP() || !TestScenarios::instance->IsBattingAIDisabled()))
+    else if (computerBats() && (peer().isThere() || !TestScenarios::instance->IsBattingAIDisabled()))
       AIBatting();
     if (BatsmanMoveControlPannel::bmc) BatsmanMoveControlPannel::bmc->object.show();
     batsmanAnimator->setBool(AnHash::IsBatsmanBool, true);
@@ -133,7 +132,7 @@ void BatsmanInputProcessor::setPowerMeter(float delta) { BattingControlUIHandler
 void BatsmanInputProcessor::AIBatting() {
   if (isJoystick() && isIn(InningStates::bowlerRuning)) stepAcross();
   if (!isIn(InningStates::ballDelivered) || lastBallForWhichSwipeWasGenerated == ball().ballchar) return;
-  const float error = !Match::mmd->isMP() ? timingError : isJoystick() ? MPDifficultyTimingError : 0;
+  const float error = !peer().isBot() ? timingError : isJoystick() ? MPDifficultyTimingError : 0;
   const float due = isJoystick() ? 0.5f : striker().object.position().z - 11;
   if (ball().position().z - error <= due) return;
   MPSetNextShotTimingError();
@@ -177,7 +176,7 @@ vec3 BatsmanInputProcessor::drawSwipe() {
 }
 
 void BatsmanInputProcessor::MPSetNextShotTimingError() {
-  if (!Match::mmd || !Match::mmd->isMP() || !MpManager::isBotMatch()) return;
+  if (!peer().isBot()) return;
   struct Level {
     std::string_view difficulty, name;
     float most;

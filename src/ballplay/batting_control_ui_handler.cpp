@@ -16,9 +16,9 @@
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
-#include "multiplayer/mp_match_data_handler.hpp"
 #include "teams/player_info.hpp"
 
 using engine::vec3;
@@ -157,8 +157,7 @@ void BattingControlUIHandler::placeBatsman() {
 }
 
 void BattingControlUIHandler::strafed(bool left) {
-  if (Match::mmd->isMP() && !Innings::instance->isAIBatting)
-    Kova::Multiplayer::MpMatchDataHandler::instance->SendStaffing(left);
+  if (userBats()) peer().tellAction(left ? Peer::Action::stepLeft : Peer::Action::stepRight);
   placeBatsman();
 }
 

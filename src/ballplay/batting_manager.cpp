@@ -20,7 +20,6 @@
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
-#include "multiplayer/mp_manager.hpp"
 #include "presentation/cameras/record_manager.hpp"
 #include "teams/player_info.hpp"
 #include "teams/player_renderer.hpp"
@@ -45,7 +44,7 @@ bool isInTheField(InningStates::State state) {
 }
 
 /// The batting device of a realtime match counts the runs.
-bool countsRuns() { return !Match::mmd->isMP() || Kova::Multiplayer::MpManager::isBotMatch() || batsInRealtime(); }
+bool countsRuns() { return !peerBats(); }
 
 }  // namespace
 

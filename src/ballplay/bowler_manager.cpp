@@ -23,7 +23,6 @@
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
-#include "multiplayer/mp_match_data_handler.hpp"
 #include "shell/tutorial_manager.hpp"
 #include "teams/player_info.hpp"
 #include "teams/player_renderer.hpp"
@@ -184,7 +183,6 @@ void BowlerManager::BallDeliveryAction() {
   BallDeliverer::bd->DeliverBall();
   ball().isBallShodow = true;
   Innings::instance->changeState_bowlerRunning_ballDelivered();
-  Kova::Multiplayer::MpMatchDataHandler::instance->isBallDeliveried = false;
 }
 
 // Reactions.

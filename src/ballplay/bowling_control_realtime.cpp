@@ -10,27 +10,20 @@
 #include "engine/ui/tween.hpp"
 #include "fielding/player.hpp"
 #include "hud/game_hud.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
-#include "multiplayer/mp_game_sceen_ui.hpp"
-#include "multiplayer/mp_manager.hpp"
-#include "multiplayer/mp_match_data_handler.hpp"
 #include "teams/player_info.hpp"
 
 using engine::vec3;
 using namespace Kova::Core::BowlingSystem;
-using namespace Kova::Multiplayer;
+using Kova::Multiplayer::MPRealtimeBallInfo;
+using Step = Peer::BowlersStep;
 namespace text = engine::text;
 
 namespace {
 
 constexpr float kForAll = 20, kForDelivery = 7, kForSwing = 5;
 constexpr float kBetweenPlaces = 1.0f / 3;
-
-MPPlayerReadyStatus& limits() { return *MPGameSceenUI::instance->PlayerProfiles; }
-
-void send(std::string_view data, MpState about) {
-  if (MpManager::instance) MpManager::instance->SendData(data, about);
-}
 
 void stopHudTimer() {
   GameHUD& hud = *GameHUD::instance;
@@ -50,9 +43,8 @@ std::optional<float> numberFrom(std::string_view sent) {
 // The bowling side.
 
 void BowlingControlUIHandler::startTimeLimits() {
-  limits().setTimeLimit(kForAll);
-  limits().setSubTimeLimit(kForDelivery);
-  limits().TimeExpliredAction = [this] { chooseDeliveryInTime(); };
+  peer().limitTime(kForAll, {});
+  peer().limitStep(kForDelivery, [this] { chooseDeliveryInTime(); });
   GameHUD::instance->StartTimer(true, kForAll);
 }
 
@@ -60,8 +52,7 @@ void BowlingControlUIHandler::chooseDeliveryInTime() {
   if (!isDeliverSelected)
     MoveToStage2(
         engine::matchRandom().pick(BowlerManager::bm->currentBowler->data->info->bowlerAbility->deliveryTypes));
-  limits().setSubTimeLimit(kForSwing);
-  limits().TimeExpliredAction = [this] { chooseSwingInTime(); };
+  peer().limitStep(kForSwing, [this] { chooseSwingInTime(); });
 }
 
 void BowlingControlUIHandler::chooseSwingInTime() {
@@ -71,35 +62,35 @@ void BowlingControlUIHandler::chooseSwingInTime() {
     selectedSlider->setValue(engine::matchRandom().range(selectedSlider->least, selectedSlider->most));
     OnSwingPointerUp();
   }
-  limits().TimeExpliredAction = [this] {
+  peer().limitStep(0, [this] {
     BounceAt::bt->showPointer();
     OnClickOk();
-  };
+  });
 }
 
 void BowlingControlUIHandler::stopTimeLimits() {
   stopHudTimer();
-  limits().TimeExpliredAction = nullptr;
-  MpMatchDataHandler::instance->SendNextBallInfo(buI);
-  send(text::number(speedMarker.offset.x), MpState::LockSpeedMarker);
+  peer().limitStep(0, {});
+  peer().tellDelivery(buI);
+  peer().tellBowlersStep(Step::speed, text::number(speedMarker.offset.x));
 }
 
 void BowlingControlUIHandler::sendDelivery(SliderType slider) {
   if (!isMPMode) return;
   const MPRealtimeBallInfo info{static_cast<int>(ballDelivery), selectedDelivery.text,
                                 static_cast<int>(greenZone.offset.x), static_cast<int>(slider), greenZone.size.x};
-  send(engine::json::write(info), MpState::BatterBallState);
+  peer().tellBowlersStep(Step::delivery, engine::json::write(info));
 }
 
 void BowlingControlUIHandler::sendSwing() {
-  if (isMPMode && selectedSlider) send(text::number(selectedSlider->value()), MpState::LockBallSwing);
+  if (selectedSlider) peer().tellBowlersStep(Step::swing, text::number(selectedSlider->value()));
 }
 
 void BowlingControlUIHandler::sendMarkerPlace() {
   timesinceLastUpdate += engine::time::delta();
   if (timesinceLastUpdate < kBetweenPlaces) return;
   timesinceLastUpdate = 0;
-  send(text::number(bouncePos.x) + "," + text::number(bouncePos.z), MpState::UpdateBallPitchMarker);
+  peer().tellBowlersStep(Step::place, text::number(bouncePos.x) + "," + text::number(bouncePos.z));
 }
 
 // The batting side sees what the bowler does.

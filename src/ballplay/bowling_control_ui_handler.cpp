@@ -23,11 +23,10 @@
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
-#include "multiplayer/mp_game_sceen_ui.hpp"
-#include "multiplayer/mp_match_data_handler.hpp"
 #include "presentation/ground/stadium.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "teams/player_info.hpp"
@@ -93,7 +92,7 @@ void BowlingControlUIHandler::wake() {
 }
 
 void BowlingControlUIHandler::start() {
-  isMPMode = Match::mmd->isMP();
+  isMPMode = peer().isThere();
   isEJMode = Match::mmd->GetCurrentGameMode() == GameModes::KovaJourney;
   ObjectivesPanel = dynamic_cast<Widget*>(object.scene().root().find("lbModePanel"));
   legTurnSlider.setLocalScale({-1, 1, 1});  // it is pulled to the left
@@ -174,7 +173,7 @@ void BowlingControlUIHandler::HideControls() {
   for (auto* arrow : offSideArrows) arrow->colour = disableArrowColor;
   okButton.show();
   ui::endMovement(okButton);
-  if (isMPMode) Kova::Multiplayer::MPGameSceenUI::instance->PlayerProfiles->Hide();
+  peer().endTimeLimit();
 }
 
 void BowlingControlUIHandler::HidePitchMarkings() {
@@ -234,7 +233,7 @@ void BowlingControlUIHandler::ShowBowlingUI() {
 }
 
 void BowlingControlUIHandler::selectSide(int side, bool pressed) {
-  if (pressed && isMPMode) Kova::Multiplayer::MpMatchDataHandler::instance->SendBowlerSide(side < 0);
+  if (pressed) peer().tellBowlersStep(Peer::BowlersStep::side, side < 0 ? "True" : "False");
   if (pressed && innings().isAIBowling) return;
   BowlerManager& manager = *BowlerManager::bm;
   manager.changeBowlingSide(side);
@@ -580,8 +579,7 @@ const BallDeliveryOutcome& BowlingControlUIHandler::GetUIInputsForNextBall() {
     buI.deviation = deviation;
     buI.selectedDelivery = ballDelivery;
     buI.isNoBall = speed > limit;
-    const auto& sent = Kova::Multiplayer::MpMatchDataHandler::instance->currentBallData;
-    if (isMPMode && innings().isAIBowling && sent) buI.isNoBall = sent->bdo.isNoBall;
+    if (const auto* sent = peer().delivery(); sent && innings().isAIBowling) buI.isNoBall = sent->isNoBall;
     if (buI.isNoBall) SFXManager::instance->PlaySFX(SFXManager::instance->noBallEvent);
   } else {
     const float turn = convertAngleToN101(ballAngle);

@@ -6,7 +6,22 @@
 #include "ballplay/ball_delivery.hpp"
 #include "ballplay/batting_joystick.hpp"
 #include "engine/component.hpp"
+#include "engine/json.hpp"
 #include "engine/ui/controls.hpp"
+
+namespace Kova::Multiplayer {
+
+/// What the batting side of a realtime match sees of a delivery once its kind is chosen.
+struct MPRealtimeBallInfo {
+  int BD = 0;
+  std::string deliveryName;
+  int greenMarkerXPos = 0;
+  int turnSide = 0;
+  float greenzoneWidth = 0;
+  FIELDS(BD, deliveryName, greenMarkerXPos, turnSide, greenzoneWidth)
+};
+
+}  // namespace Kova::Multiplayer
 
 /// The screen from which the user bowls, and which shows what the computer bowls.
 ///

@@ -18,21 +18,16 @@
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
-#include "multiplayer/mp_match_data_handler.hpp"
 #include "shell/tutorial_manager.hpp"
 
 using Kova::Core::BattingSystem::takesRiskyRuns;
 using Kova::Core::BattingSystem::timeForARun;
-using Action = Kova::Multiplayer::MPBattingActionTimeData::BattingAction;
 
 namespace {
-
-void tellPeer(Action action) {
-  if (Match::mmd->isMP()) Kova::Multiplayer::MpMatchDataHandler::instance->SendRun(action);
-}
 
 /// Or may be.
 bool isCaught() {
@@ -99,7 +94,7 @@ void BatsmanInputProcessor::pressRun(float speedMultiplier) {
 void BatsmanInputProcessor::runBtn() {
   if (!canRunButtonFunction) return;
   pressRun(1);
-  tellPeer(Action::Run);
+  peer().tellAction(Peer::Action::run);
 }
 
 void BatsmanInputProcessor::runBtn2x() {
@@ -109,7 +104,7 @@ void BatsmanInputProcessor::runBtn2x() {
 void BatsmanInputProcessor::cancelRunBtn() {
   if (!canRunButtonFunction) return;
   BattingManager::bm->cancelRun();
-  tellPeer(Action::CancelRun);
+  peer().tellAction(Peer::Action::cancelRun);
 }
 
 // Diving.
@@ -126,7 +121,7 @@ void BatsmanInputProcessor::enableDive() {
 void BatsmanInputProcessor::disableDiveOnCilck() {
   if (RunButtons::instance) RunButtons::instance->dive.interactable = false;
   isDiveOn = true;
-  tellPeer(Action::Dive);
+  peer().tellAction(Peer::Action::dive);
   MyDebug::_log("makeRunnerDive");
 }
 

@@ -25,11 +25,10 @@
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
-#include "multiplayer/mp_manager.hpp"
-#include "multiplayer/mp_match_data_handler.hpp"
 #include "shell/swipe.hpp"
 #include "teams/player_info.hpp"
 
@@ -38,14 +37,10 @@ using Kova::Core::BattingSystem::BattingAnHash;
 using Kova::Core::BattingSystem::ShotBase;
 using Kova::Core::BattingSystem::ShotCalculationInputs;
 using Kova::Core::BattingSystem::ShotSystemLib;
-using Kova::Multiplayer::MpManager;
-using Kova::Multiplayer::MpMatchDataHandler;
 
 engine::Ref<ShotSelector> ShotSelector::ss;
 
 namespace {
-
-std::array<float, 3> floats(vec3 v) { return {v.x, v.y, v.z}; }
 
 void fire(engine::Animator& animator, engine::AnimName trigger, float speed) {
   animator.setFloat(AnHash::ShotAnimSpeed, speed);
@@ -111,7 +106,7 @@ bool ShotSelector::CheckAndHitPossibleShot(vec3 swipeDirection, engine::Animator
   showShotText();
   MyDebug::FLog("Shot :  ", maxScoreShot->shotName, false);
   hitShot(*maxScoreShot);
-  if (Match::mmd->isMP()) tellPeer(swipeDirection, shotType, foot);
+  if (userBats()) tellPeer(swipeDirection, shotType, foot);
   ball().ballchar->isBattingAnimationPlayed = true;
   ball().ballchar->selectedShotName = maxScoreShot->shotName;
   return true;
@@ -157,42 +152,34 @@ void ShotSelector::showShotText() {
     ShotDebugText->text += fmt::format("PerfectFramehit :{}", shot.couldHitPerfectFrame);
 }
 
-void ShotSelector::tellPeer(vec3 swipeDirection, SHOT_TYPE shotType, SHOT_FOOT foot) const {
+void ShotSelector::tellPeer(vec3 swipeDirection, SHOT_TYPE shotType, SHOT_FOOT foot) {
   const ShotBase& shot = *maxScoreShot;
-  MyDebug::ModuleLog(
-      ModLog::mp1v1,
-      fmt::format("shot thing : {},{},{},{},({}, {}, {}),{},{},{},{}", shot.shotName, shot.couldBeHit,
-                  shot.couldHitPerfectFrame, shot.curentElevation, shot.meetingPoint.x, shot.meetingPoint.y,
-                  shot.meetingPoint.z, shot.ImpactIndex, shot.xBlendFactor, shot.yBlendFactor, maxShotScore()));
-  auto record = std::make_shared<Kova::Multiplayer::MpShotData>();
-  record->shotTime = ball().position().z;
-  record->selectedShot = {.shotname = shot.shotName,
-                          .couldHitPerfectFrame = shot.couldHitPerfectFrame,
-                          .couldBeHit = shot.couldBeHit,
-                          .currentElevation = shot.curentElevation,
-                          .meetingPoint = floats(shot.meetingPoint),
-                          .impactIndex = static_cast<float>(shot.ImpactIndex),
-                          .xblendFactor = shot.xBlendFactor,
-                          .yblendFactor = shot.yBlendFactor,
-                          .maxScoreShot = maxShotScore()};
-  record->direction = floats(swipeDirection);
-  record->shotType = static_cast<int>(shotType);
-  record->shotFoot = static_cast<int>(foot);
-  record->ballPositionWhenSwipedz = ballPositionWhenSwiped;
-  MpMatchDataHandler& peer = *MpMatchDataHandler::instance;
-  peer.currentShotData = record;
+  stroke = Stroke{.shot = shot.shotName,
+                  .couldHitPerfectFrame = shot.couldHitPerfectFrame,
+                  .couldBeHit = shot.couldBeHit,
+                  .elevation = shot.curentElevation,
+                  .meetingPoint = shot.meetingPoint,
+                  .impactIndex = shot.ImpactIndex,
+                  .xBlendFactor = shot.xBlendFactor,
+                  .yBlendFactor = shot.yBlendFactor,
+                  .score = maxShotScore(),
+                  .swipe = swipeDirection,
+                  .type = shotType,
+                  .foot = foot,
+                  .chosenAt = ball().position().z,
+                  .swipedAt = ballPositionWhenSwiped};
   // Otherwise the contact completes and sends it.
-  if (!shot.couldHitPerfectFrame) peer.SendShotData(record);
+  if (!shot.couldHitPerfectFrame) peer().tellStroke(*stroke);
 }
 
 // The movement.
 
 void ShotSelector::hitShot(ShotBase& shot) {
-  if (Match::mmd->isMP()) {
+  const Stroke* const sent = peerBats() ? peer().stroke() : nullptr;
+  if (sent) {
     maxScoreShot = &shot;
     batsmanAnimator = BatsmanInputProcessor::bip->batsmanAnimator;
-    if (const auto& sent = MpMatchDataHandler::instance->currentShotData; peerBats() && sent)
-      setMaxShotScore(sent->selectedShot.maxScoreShot);
+    setMaxShotScore(sent->score);
   }
   const BallDeliverer& driver = *BallDeliverer::bd;
   const bool joystick = isJoystick();
@@ -225,8 +212,7 @@ void ShotSelector::hitShot(ShotBase& shot) {
 void ShotSelector::SetShotTrigger(engine::Animator& animator, int parameter, float animationSpeedRequiredToHit) {
   constexpr float kEarly = 0.4f, kLate = 7, kTooLate = 9;
   const ShotBase& shot = *maxScoreShot;
-  if (const auto& sent = MpMatchDataHandler::instance->currentShotData; peerBats() && sent)
-    ball().ballPositionWhenSwiped.z = sent->ballPositionWhenSwipedz;
+  if (const Stroke* const sent = peer().stroke(); peerBats() && sent) ball().ballPositionWhenSwiped.z = sent->swipedAt;
   ballPositionWhenSwiped = ball().ballPositionWhenSwiped.z;
 
   const bool isInTime = ball().isBallSwipedInAllowedRange();

@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "ballplay/shot_base.hpp"
+#include "ballplay/stroke.hpp"
 #include "ballplay/temper.hpp"
 
 namespace engine {
@@ -32,6 +33,8 @@ class ShotSelector : public engine::Component {
   engine::Object& meetingPoint = *new engine::Object("meetingPoint", &object);
   /// The input that it was chosen for.
   Kova::Core::BattingSystem::ShotCalculationInputs inputs;
+  /// The user's at this ball, as the other device of a realtime match is told it.
+  std::optional<Stroke> stroke;
 
   /// False where no stroke was feasible.
   bool CheckAndHitPossibleShot(engine::vec3 swipeDirection, engine::Animator& animator, SHOT_TYPE shotType,
@@ -53,7 +56,7 @@ class ShotSelector : public engine::Component {
 
   Kova::Core::BattingSystem::ShotCalculationInputs inputsFor(SHOT_TYPE shotType, SHOT_FOOT foot) const;
   void showShotText();
-  void tellPeer(engine::vec3 swipeDirection, SHOT_TYPE shotType, SHOT_FOOT foot) const;
+  void tellPeer(engine::vec3 swipeDirection, SHOT_TYPE shotType, SHOT_FOOT foot);
   engine::Routine HitShot(engine::Ref<engine::Animator> animator, int parameter);
 
   // For developers; absent outside a match.

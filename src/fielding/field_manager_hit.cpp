@@ -26,11 +26,10 @@
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/match_config.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
-#include "multiplayer/mp_manager.hpp"
-#include "multiplayer/mp_match_data_handler.hpp"
 #include "presentation/ground/stadium.hpp"
 #include "presentation/sound/commentary_audio.hpp"
 #include "teams/player_info.hpp"
@@ -38,7 +37,6 @@
 using engine::flat;
 using engine::vec3;
 using Kova::Core::Common::MyMath;
-using Kova::Multiplayer::MpMatchDataHandler;
 using namespace Kova::Core::FieldingSystem;
 
 namespace {
@@ -46,9 +44,6 @@ namespace {
 Team& fieldingSide() { return *Innings::instance->bowlingTeam; }
 vec3 meetingPoint(const Player& player) { return player.interceptionPointInfo->positionX0Z; }
 float distanceTo(const Player& player, vec3 point) { return glm::distance(player.object.position(), point); }
-
-/// The batting device of a realtime match decides for both.
-bool followsOtherDevice() { return Match::mmd->isMP() && Kova::Multiplayer::MpManager::instance && !batsInRealtime(); }
 
 /// The nearest to `point`; of two equally near the earlier one.
 Player* nearest(const std::vector<Player*>& players, vec3 point) {
@@ -196,8 +191,7 @@ Player* FieldManager::rosterPlayer(const PlayerRecord& record) const {
 bool FieldManager::CheckCatchAndGetPlayer() {
   closestP = secondClosestP = nullptr;
   CatchCalculationsOutputs outcome = FieldingCore::CheckAndGetPlayerToCatch(situation());
-  MpMatchDataHandler& peer = *MpMatchDataHandler::instance;
-  if (followsOtherDevice() && peer.catchCalculationsOutputs) outcome = *peer.catchCalculationsOutputs;
+  peer().agreeOn(outcome);
 
   Player* const catcher = outcome.canBeCatched ? rosterPlayer(outcome.playerToCatch) : nullptr;
   if (!catcher) return false;
@@ -205,11 +199,6 @@ bool FieldManager::CheckCatchAndGetPlayer() {
   closestP = catcher;
   catcher->interceptionPointInfo = outcome.catchPlayerIP;
   selectedCatchType = outcome.selectedCatchType;
-  const std::string& key = catcher->data->info->keyName;
-  if (Match::mmd->isMP() && key != peer.closestP) {
-    MyDebug::LogFld("closest player is : ", key);
-    peer.SendCatchOutcome(outcome);
-  }
   return true;
 }
 
@@ -231,8 +220,7 @@ void FieldManager::startCatch() {
 
 void FieldManager::SelectClosestFielder() {
   FieldingCalculationsOutputs outcome = FieldingCore::GetClosestFeilder(situation());
-  MpMatchDataHandler& peer = *MpMatchDataHandler::instance;
-  if (followsOtherDevice() && peer.fieldingCalculationsOutputs) outcome = *peer.fieldingCalculationsOutputs;
+  peer().agreeOn(outcome);
   MyDebug::LogColor("fco is dead ball state", outcome.isDeadBallState, "grey");
   if (outcome.isDeadBallState) run(_DeadBallState());
 
@@ -246,11 +234,6 @@ void FieldManager::SelectClosestFielder() {
   grabAnimType = outcome._grabAnimType;
   selectedFieldingAnimationType = outcome.selectedFieldingType;
   ExecuteFieldingAnimation(*fielder, selectedFieldingAnimationType);
-  const std::string& key = fielder->data->info->keyName;
-  if (Match::mmd->isMP() && key != peer.closestP) {
-    MyDebug::LogFld("closest player is : ", key);
-    peer.SendFieldingOutCome(outcome);
-  }
 }
 
 void FieldManager::ExecuteFieldingAnimation(Player& player, FieldingAnimationType type) {

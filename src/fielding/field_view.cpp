@@ -16,19 +16,16 @@
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/save_mode.hpp"
 #include "match/team.hpp"
-#include "multiplayer/mp_manager.hpp"
-#include "multiplayer/mp_match_data_handler.hpp"
 #include "shell/tutorial_manager.hpp"
 #include "teams/player_info.hpp"
 #include "teams/player_renderer.hpp"
 
 using engine::vec3;
 using Kova::Core::FieldingSystem::FieldArrangementSelector;
-using Kova::Multiplayer::MpManager;
-using Kova::Multiplayer::MpState;
 
 engine::Ref<FieldView> FieldView::instance;
 
@@ -122,9 +119,9 @@ void FieldView::zoomOutRadar() {
   const bool isHintShown = TutorialManager::IsFTUEActive() && innings().isAIBatting && currentOver().overNo == 1 &&
                            currentOver().balls.size() == 1;
   if (isHintShown || !mayOpenInRealtime()) return;
-  if (Match::mmd->isMP() && !isTimerRunning) {
+  if (peer().isThere() && !isTimerRunning) {
     runTimer(true);
-    MpManager::instance->SendData("true", MpState::FieldSetting);
+    peer().tellField(true);
   }
   isFieldRadarClicked = true;
   if (!isZoomed) {
@@ -144,7 +141,7 @@ void FieldView::zoomOutRadar() {
   const std::string& name = FieldManager::fm->currentArrangement()->arrangementName;
   report(name, "FieldingScreenLoaded");
   engine::preferences::set(kLastField, name);
-  if (!Match::mmd->isMP()) GameSceneNativeAdUIHandler::HideNativeAd();
+  if (!peer().isThere()) GameSceneNativeAdUIHandler::HideNativeAd();
 }
 
 bool FieldView::mayChange() const { return !innings().isAIBowling && !isFieldChangingLocked; }
@@ -241,7 +238,7 @@ engine::Routine FieldView::blinkWarning() {
 // Closing.
 
 void FieldView::zoomInRadar() {
-  const bool realtime = Match::mmd->isMP();
+  const bool realtime = peer().isThere();
   if (realtime && innings().isAIBowling) {
     showSelector(false);
     pause.release();
@@ -260,10 +257,7 @@ void FieldView::zoomInRadar() {
   if (isZoomed) {
     pause.release();
     isZoomed = false;
-    if (realtime) {
-      runTimer(false);
-      MpManager::instance->SendData("false", MpState::FieldSetting);
-    }
+    if (realtime) runTimer(false);
     putIntoForce(!mayChange() ? FieldManager::fm->activeIndex : isManual() ? kManualArrangement : arrangementIndex);
     showSelector(false);
   }
@@ -273,7 +267,7 @@ void FieldView::zoomInRadar() {
     if (changed) ++noOfTimeFieldChanges;
     report(isManual() ? "CUSTOM" : name, changed ? "FieldingChanged" : "FieldingScreenLoaded");
   }
-  if (realtime && !batsInRealtime()) Kova::Multiplayer::MpMatchDataHandler::instance->SendFieldingArrangement();
+  peer().tellField(false);
 }
 
 void FieldView::putIntoForce(int arrangement) {
@@ -291,7 +285,7 @@ void FieldView::report(std::string_view field, std::string_view action) const {
 // Realtime matches.
 
 bool FieldView::mayOpenInRealtime() const {
-  return !Match::mmd->isMP() || isTimerRunning || (!batsInRealtime() && stopwatch.elapsedTime() < totalGivenTime);
+  return !peer().isThere() || isTimerRunning || (!innings().isAIBowling && stopwatch.elapsedTime() < totalGivenTime);
 }
 
 void FieldView::runTimer(bool on) {

@@ -226,7 +226,6 @@ class Player : public engine::Component {
   void C_SetBallParent();
   void C_ThrowBall();
   void C_ResetPlayerAfterThrow();
-  bool IsMPMatchAndBotOnBattingSideInBotMatch() const;
 
   // Chasing.
   void FielderChasing(bool isSlipORPoint);

@@ -16,11 +16,10 @@
 #include "match/in_play.hpp"
 #include "match/match.hpp"
 #include "match/match_config.hpp"
+#include "match/match_events.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/umpires/umpire.hpp"
-#include "multiplayer/mp_manager.hpp"
-#include "multiplayer/photon_chat_manager.hpp"
 #include "teams/player_renderer.hpp"
 
 using engine::Object;
@@ -138,10 +137,6 @@ void Player::C_ThrowBall() { _resetBallInfo(); }
 void Player::C_ResetPlayerAfterThrow() {
   resetPlayerMachine();
   for (auto* collider : bodyColliders) collider->setEnabled(true);
-  if (IsMPMatchAndBotOnBattingSideInBotMatch()) PhotonChatManager::instance->SendChatMessageForCatchDrop();
+  MatchEvents::instance->catchDropped.raise(*this);
   reactionPlayed = true;
-}
-
-bool Player::IsMPMatchAndBotOnBattingSideInBotMatch() const {
-  return Match::mmd->isMP() && Kova::Multiplayer::MpManager::isBotMatch() && Innings::instance->isAIBatting;
 }

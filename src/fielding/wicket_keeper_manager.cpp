@@ -10,6 +10,7 @@
 #include "ballplay/batting_control_ui_handler.hpp"
 #include "ballplay/batting_manager.hpp"
 #include "ballplay/bowler_manager.hpp"
+#include "ballplay/shot_selector.hpp"
 #include "core/my_debug.hpp"
 #include "core/test_scenarios.hpp"
 #include "engine/animation/animator.hpp"
@@ -21,15 +22,14 @@
 #include "match/ball_char.hpp"
 #include "match/in_play.hpp"
 #include "match/match.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
 #include "match/wicket_collider.hpp"
-#include "multiplayer/mp_match_data_handler.hpp"
 #include "teams/player_info.hpp"
 
 using engine::vec3;
-using Kova::Multiplayer::MpMatchDataHandler;
 
 engine::Ref<WicketKeeperManager> WicketKeeperManager::wkm;
 
@@ -57,10 +57,9 @@ float reachFor(float height) {
 }
 
 /// The batting device tells the other one that no stroke was played.
-void sendMissedStroke() {
-  MpMatchDataHandler& peer = *MpMatchDataHandler::instance;
-  if (!batsInRealtime() || peer.currentShotData) return;
-  peer.SendShotData(Kova::Multiplayer::MpShotData::noShot());
+void tellMissedStroke() {
+  auto& stroke = ShotSelector::ss->stroke;
+  if (userBats() && !stroke) peer().tellStroke(stroke.emplace());
 }
 
 }  // namespace
@@ -126,7 +125,7 @@ void WicketKeeperManager::followDelivery() {
   if (z < places().battingCrease.position().z - 0.5f) return KeeperAlign();
   if (z <= places().battingWicket.position().z + 0.5f) return;
   BattingControlUIHandler::instance->Hide();
-  sendMissedStroke();
+  tellMissedStroke();
   if (!WicketCollider::wcl->hitWicket && CheckWide()) KeeperCollect();
 }
 

@@ -12,9 +12,9 @@
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
-#include "multiplayer/mp_manager.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "shell/tutorial_manager.hpp"
@@ -125,7 +125,7 @@ void BowlerSelectionCard::showRows() {
 void BowlerSelectionCard::preselect() {
   const Team& side = *shownInInning->bowlingTeam;
   for (BowlerSelectionCardItem* item : playerSCItem)
-    if (item->player && (Match::mmd->isMP() ? mayBowl(*item->player) : item->player == side.currentBowler))
+    if (item->player && (peer().isThere() ? mayBowl(*item->player) : item->player == side.currentBowler))
       return playerButtonPressed(*item);
 }
 
@@ -161,17 +161,13 @@ void BowlerSelectionCard::playerButtonPressed(BowlerSelectionCardItem& item) {
 }
 
 void BowlerSelectionCard::nextButton() {
-  using Kova::Multiplayer::MpManager;
   SFXManager::instance->PlayButtonSFX();
   SFXManager::instance->PlayBGMusic();
   if (!pressedItem || !pressedItem->player) return;
-  const bool realtime = Match::mmd->isMP();
-  if (cs && !realtime) cs->cutSceneEnded = true;
-  if (cs && realtime && animator.touchable &&
-      !cs->SceneEnded[static_cast<std::size_t>(MpManager::instance->localPlayerIndex)]) {
-    cs->SendCutsceneMessageData(Kova::Multiplayer::CutSceneStatus::ended);
-    animator.touchable = false;  // told once
-  }
   shownInInning->bowlingTeam->changeToNextBowler(shownInInning->overManager->currentOver, *pressedItem->player);
-  if (!realtime) hide();
+  if (cs) cs->endHere();
+  if (peer().isThere())
+    animator.touchable = false;  // told once
+  else
+    hide();
 }

@@ -2,6 +2,7 @@
 
 #include "fielding/player.hpp"
 #include "match/match.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
@@ -17,7 +18,7 @@ std::string marksOf(const Player& player, const Team& side) {
 
 engine::ui::Colour colourBehindFlag(const Team& side) {
   const LoadGameScenes* colours = LoadGameScenes::instance;
-  if (!Match::mmd->isMultiplayerMatch || !colours) return engine::ui::kWhite;
+  if (!peer().isThere() || !colours) return engine::ui::kWhite;
   return &side == Match::mmd->yourTeam.get() ? colours->mpYourTeamBgColor : colours->mpOppoTeamBgColor;
 }
 

@@ -18,12 +18,11 @@
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/save_mode.hpp"
 #include "match/team.hpp"
 #include "modes/levels/level_based_manager.hpp"
-#include "multiplayer/mp_manager.hpp"
-#include "multiplayer/photon_chat_manager.hpp"
 #include "presentation/cameras/record_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
@@ -33,7 +32,6 @@
 using engine::text::upper;
 using Kova::Core::Common::BallChar;
 using Kova::Core::Common::PlayerData;
-using Kova::Multiplayer::MpManager;
 
 ENGINE_COMPONENT(GameHUD, action(&GameHUD::OnLightSliderValueChanged), action(&GameHUD::pauseBtn),
                  action(&GameHUD::forfeit))
@@ -76,11 +74,6 @@ void GameHUD::wake() {
   hUDsRoot.hide();
   miniProfilePanel.hide();
   statusController = object.getBelow<ObjectiveStatusController>();
-  if (Match::mmd && match().isMP() && MpManager::instance) {
-    const auto& mp = *MpManager::instance;
-    const auto local = static_cast<std::size_t>(mp.localPlayerIndex);
-    PhotonChatManager::instance->SetPlayersUsernameAndConnect(mp.userName[local], mp.userName[1 - local]);
-  }
 }
 
 void GameHUD::start() {
@@ -98,8 +91,8 @@ void GameHUD::update() {
   // A cutscene takes the pause button away for no longer than it lasts.
   if (!CutSceneManager::csm->activeCutScene) PauseMenu::EnablePauseBtn();
   const bool mayPause = PauseMenu::isPauseBtnEnabled() && !RecordManager::Instance->isPlaying;
-  pauseButton.setShown(mayPause && !match().isMP());
-  forfeitBtn.setShown(mayPause && match().isMP());
+  pauseButton.setShown(mayPause && !peer().isThere());
+  forfeitBtn.setShown(mayPause && peer().isThere());
 }
 
 void GameHUD::pauseBtn() { LoadGameScenes::instance->loadpauseScreen(); }
@@ -115,12 +108,12 @@ void GameHUD::drainTimer() {
 
 void GameHUD::showGameHUD() {
   hUDsRoot.show();
-  if (match().isMP()) ShowMiniProfiles(true);
+  ShowMiniProfiles(true);
 }
 
 void GameHUD::hideGameHUD() {
   hUDsRoot.hide();
-  if (match().isMP()) ShowMiniProfiles(false);
+  ShowMiniProfiles(false);
 }
 
 // The score bar.
@@ -233,7 +226,7 @@ void GameHUD::updateValueOfWicketsLeftBar() {
 }
 
 void GameHUD::setFlagBg() {
-  countryImageBG.colour = !match().isMultiplayerMatch                 ? engine::ui::kWhite
+  countryImageBG.colour = !peer().isThere()                           ? engine::ui::kWhite
                           : innings().battingTeam == match().yourTeam ? yourTeamFlagBG
                                                                       : oppoTeamFlagBG;
 }
@@ -458,13 +451,13 @@ void GameHUD::SetObjectives() {
 // Realtime matches.
 
 void GameHUD::SetMiniProfiles() {
-  if (!MpManager::instance) return;
-  const auto local = static_cast<std::size_t>(MpManager::instance->localPlayerIndex);
+  if (!peer().isThere()) return;
+  const Peer::Person you = peer().person(peer().number()), other = peer().person(1 - peer().number());
   const auto shortName = [](const std::string& name) { return engine::text::firstLetters(name, 16); };
-  mpPlayer1.text = shortName(MpManager::instance->userName[local]);
-  mpPlayer2.text = shortName(MpManager::instance->userName[1 - local]);
-  mpP1Profile.sprite = MpManager::instance->userPicture[local];
-  mpP2Profile.sprite = MpManager::instance->userPicture[1 - local];
+  mpPlayer1.text = shortName(you.name);
+  mpPlayer2.text = shortName(other.name);
+  mpP1Profile.sprite = you.picture;
+  mpP2Profile.sprite = other.picture;
   mpP1ImageWithFiller.fill = mpP2ImageWithFiller.fill = 1;
   if (!match().currentInnings) return;  // nobody bowls yet
   currentBowlingSideUser = innings().isAIBowling ? mpP2ImageWithFiller : mpP1ImageWithFiller;
@@ -472,7 +465,7 @@ void GameHUD::SetMiniProfiles() {
 
 void GameHUD::ShowMiniProfiles(bool shouldShow) {
   mpP1ImageWithFiller.fill = mpP2ImageWithFiller.fill = 1;
-  miniProfilePanel.setShown(shouldShow);
+  miniProfilePanel.setShown(shouldShow && peer().isThere());
 }
 
 void GameHUD::StartTimer(bool scalable, float Time) {

@@ -17,6 +17,7 @@
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
+#include "match/peer.hpp"
 #include "match/save_mode.hpp"
 #include "match/team.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
@@ -51,7 +52,7 @@ void InningSummary::wake() {
 }
 
 void InningSummary::update() {
-  if (!screenPanel.isShown() || !Match::mmd || !(match().isMP() || match().isWatched)) return;
+  if (!screenPanel.isShown() || !Match::mmd || !(peer().isThere() || match().isWatched)) return;
   inningSummaryTimer -= engine::time::delta();
   if (inningSummaryTimer > 0) return;
   inningSummaryTimer = 10;
@@ -89,7 +90,7 @@ void InningSummary::showSides() {
   upperMessage.text = upper(match().yourTeam->fullName + " VS " + match().opponentTeam->fullName);
   flags.at(0)->sprite = match().yourTeam->flag;
   flags.at(1)->sprite = match().opponentTeam->flag;
-  if (!match().isMP() || !LoadGameScenes::instance) return;
+  if (!peer().isThere() || !LoadGameScenes::instance) return;
   mpFlagsBG.at(0)->colour = LoadGameScenes::instance->mpYourTeamBgColor;
   mpFlagsBG.at(1)->colour = LoadGameScenes::instance->mpOppoTeamBgColor;
 }
@@ -131,7 +132,7 @@ void InningSummary::showInningsOver(const Innings& innings) {
 }
 
 void InningSummary::visitAd() {
-  if (TutorialManager::IsFTUEActive() || match().isMP()) return;
+  if (TutorialManager::IsFTUEActive() || peer().isThere()) return;
   const int ended = match().currentInnings->inningIndex - 1;
   if (ended >= 0 && match().allInnings[static_cast<std::size_t>(ended)]->declaredInnings) return;
   if (showVideoAdOnInningEnd && !isCashLeague()) AdSystem::instance->atAdSpot(AdSpotName::inningSummary, true);

@@ -24,10 +24,10 @@
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
+#include "match/peer.hpp"
 #include "match/played_mode.hpp"
 #include "match/save_mode.hpp"
 #include "match/team.hpp"
-#include "multiplayer/mp_manager.hpp"
 #include "presentation/cameras/record_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/sound/commentary_audio.hpp"
@@ -37,7 +37,6 @@
 #include "shell/tutorial_manager.hpp"
 
 namespace preferences = engine::preferences;
-using Kova::Multiplayer::MpManager;
 
 ENGINE_COMPONENT(MatchSummary, action(&MatchSummary::nextButton), action(&MatchSummary::OnClickFbFollow),
                  action(&MatchSummary::onClickYesReplayLostMatch), action(&MatchSummary::onClickNoReplayLostMatch),
@@ -152,7 +151,7 @@ void MatchSummary::showResult() {
   resultLine.text = match().result.inWords;
   if (match().result.series) showSeriesEnd(*match().result.series);
   SetMatchResultUI(IsTie(), IsWin());
-  if (match().isMP() && MpManager::instance && MpManager::instance->isFriendsMatch) {
+  if (peer().isFriend()) {
     qualificationSummary.text = IsWin() ? "YOU WON!" : "YOU LOSE!";
     qualificationSummary.show();
   }

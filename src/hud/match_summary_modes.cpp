@@ -13,13 +13,11 @@
 #include "hud/side_elements.hpp"
 #include "match/game_manager.hpp"
 #include "match/match.hpp"
-#include "multiplayer/mp_manager.hpp"
+#include "match/peer.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "shell/screen_manager.hpp"
 
 // How realtime matches and those with cards end.
-
-using Kova::Multiplayer::MpManager;
 
 // A realtime match.
 
@@ -39,7 +37,7 @@ void MatchSummary::CallMpMatchEndEvent(int winstatus, std::string_view endReason
 }
 
 void MatchSummary::ReturnToMenuIfFriendsMatch() {
-  if (!Match::mmd->isMP() || !MpManager::instance || !MpManager::instance->isFriendsMatch) return;
+  if (!peer().isFriend()) return;
   nextButton();
   matchSummaryPanel.show();
 }

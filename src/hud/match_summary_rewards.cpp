@@ -14,6 +14,7 @@
 #include "hud/quiz_reward.hpp"
 #include "match/game_manager.hpp"
 #include "match/match.hpp"
+#include "match/peer.hpp"
 #include "match/played_mode.hpp"
 #include "shell/screen_manager.hpp"
 #include "shell/shell_config.hpp"
@@ -29,7 +30,7 @@ constexpr const char* kReplay = "RV_ReplayLostMatch";
 
 void MatchSummary::updateMatchRewardUI(Wallet wallet) {
   rewardedCoins = wallet.coins;
-  const bool isLostToPeer = Match::mmd->isMP() && !IsWin() && !IsTie();
+  const bool isLostToPeer = peer().isThere() && !IsWin() && !IsTie();
   matchSummary.text = isLostToPeer ? "You lost the match" : rewardInWords(rewardedCoins);
   matchSummary.setShown(isLostToPeer || seriesTickets() != 0 || rewardedCoins > 0);
   showPrizes();
@@ -77,7 +78,7 @@ void MatchSummary::discardBag() {
 
 void MatchSummary::offerDoubler() {
   const EconomyValues& values = EconomyValues::get();
-  const bool isOffered = values.enableCoinRewardMultiplierRV && rewardedCoins > 0 && !Match::mmd->isMP();
+  const bool isOffered = values.enableCoinRewardMultiplierRV && rewardedCoins > 0 && !peer().isThere();
   rewardButton.setShown(isOffered);
   rewardButton.interactable = true;
   rewardButton.text = fmt::format("GET {}X Coins", values.coinRewardMultiplierOnRV);

@@ -23,6 +23,7 @@
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
+#include "match/peer.hpp"
 #include "match/save_mode.hpp"
 #include "match/team.hpp"
 #include "presentation/cameras/record_manager.hpp"
@@ -228,7 +229,7 @@ void PauseMenu::mainMenuBtn(bool calledFromUI) {
 
 void PauseMenu::onClickPlayAgain() {
   PlayedMode* mode = PlayedMode::inPlay();
-  if (!mode || !mode->pause().playsAgain || Match::mmd->isMP()) return;
+  if (!mode || !mode->pause().playsAgain || peer().isThere()) return;
   mode->matchLeft(false);
   tell("Restart");
   standstill.reset();
@@ -263,7 +264,7 @@ void PauseMenu::appFocus(bool focus) {
 }
 
 void PauseMenu::pauseForAbsence(bool followsAd) {
-  if (!Match::mmd || Match::mmd->isMP() || Match::mmd->isWatched) return;
+  if (!Match::mmd || peer().isThere() || Match::mmd->isWatched) return;
   if (!Match::mmd->currentInnings || isStopped()) return;
   const CutScene* scene = CutSceneManager::csm->activeCutScene;
   if (scene ? !mayInterrupt(*scene) : followsAd) return;

@@ -2,6 +2,7 @@
 
 #include "engine/text.hpp"
 #include "match/match.hpp"
+#include "match/peer.hpp"
 
 ENGINE_COMPONENT(PitchReportUI)
 
@@ -11,7 +12,7 @@ void PitchReportUI::PitchReportsUI() {
   const auto powers = RewardedVideoPowers::initialiseValues(*match.gameMode, match.noOfOvers);
   widget<engine::ui::Text>("wicketsText").text = std::to_string(powers.displayAvailableWickets()) + " WICKETS";
   widget<engine::ui::Text>("difficultyText").text = engine::text::upper(match.difficulty);
-  _difficulty.setShown(!match.isMP());
-  _wicketAvailable.offset = match.isMP() ? engine::vec2(0, 15.5f) : engine::vec2(-101.1f, 15.5f);
+  _difficulty.setShown(!peer().isThere());
+  _wicketAvailable.offset = peer().isThere() ? engine::vec2(0, 15.5f) : engine::vec2(-101.1f, 15.5f);
   _difficulty.offset = {74.8f, 15.5f};
 }

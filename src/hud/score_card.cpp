@@ -8,6 +8,7 @@
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
+#include "match/peer.hpp"
 #include "match/team.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 #include "presentation/sound/sfx_manager.hpp"
@@ -66,11 +67,9 @@ void ScoreCard::hide() {
 
 void ScoreCard::nextButton() {
   SFXManager::instance->PlayButtonSFX();
-  const bool realtime = Match::mmd->isMP();
-  if (cs && realtime) cs->SendCutsceneMessageData(Kova::Multiplayer::CutSceneStatus::ended);
-  if (cs && !realtime) cs->cutSceneEnded = true;
+  if (cs) cs->endHere();
   if (PauseMenu* opener = std::exchange(pm, nullptr)) opener->returnFromSubScreen();
-  if (!realtime) hide();
+  if (!peer().isThere()) hide();
 }
 
 void BattingScorecard::wake() {

@@ -4,7 +4,6 @@
 #include <string_view>
 
 #include "engine/component.hpp"
-#include "multiplayer/multiplayer_callbacks.hpp"
 
 namespace engine::ui {
 class Text;
@@ -31,7 +30,7 @@ std::string_view nameOf(GameState state);
 
 /// Drives a match, frame by frame: replays first, then queued cutscenes, then the road from the loaded scene through
 /// the toss to the running match.
-class GameManager : public engine::Component, public Kova::Multiplayer::IMultiplayerCallbacks {
+class GameManager : public engine::Component {
  public:
   static engine::Ref<GameManager> gm;
 
@@ -57,13 +56,6 @@ class GameManager : public engine::Component, public Kova::Multiplayer::IMultipl
   /// absent.
   static void set_Transparency_Raycasttarget(engine::ui::Widget* image, float transparency, bool raycasttarget);
   static void set_Transparency_Raycasttarget(engine::ui::Widget* image, float transparency);
-
-  // What a realtime session reports concerns the cutscenes and the ball; the road of the match stays the same.
-  void OnDataReceived(std::string_view, Kova::Multiplayer::MpState) override {}
-  void SendData(std::string_view, Kova::Multiplayer::MpState) override {}
-  void OnOpponentLeft(std::string_view, int, bool) override {}
-  void OnDisconnectedFromServer() override {}
-  void OnReconnect() override {}
 
  private:
   // One frame of each state, in their order.

@@ -20,5 +20,3 @@ bool isJoystick();
 bool userBats();
 /// The other device of a realtime match bats; this one repeats what comes from there.
 bool peerBats();
-/// This device has the batting side of a realtime match.
-bool batsInRealtime();

@@ -17,14 +17,15 @@
 #include "match/game_manager.hpp"
 #include "match/in_play.hpp"
 #include "match/match.hpp"
+#include "match/match_events.hpp"
 #include "match/over_management.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
 #include "match/umpires/leg_umpire.hpp"
 #include "match/umpires/umpire.hpp"
 #include "match/wicket_collider.hpp"
 #include "modes/levels/level_based_manager.hpp"
-#include "multiplayer/mp_game_sequence_logic.hpp"
 #include "teams/player_go_holder.hpp"
 
 engine::Ref<Innings> Innings::instance;
@@ -82,7 +83,7 @@ void Innings::reInitialiseInning(std::shared_ptr<Team> batting, std::shared_ptr<
 
 void Innings::startInnings(bool resume) {
   Match& match = *Match::mmd;
-  const bool realtime = match.isMP();
+  const bool realtime = peer().isThere();
   if (!realtime) GameManager::resetAdPatterns();
   instance = this;
   Umpire::ump->resetUmpireBools(resume);
@@ -147,6 +148,7 @@ void Innings::ChangeState(State state, std::string_view calledFrom) {
       MyDebug::_logError("New Ball -> ", score);
       MyDebug::FLogError("New Ball -> ", score);
     }
+    MatchEvents::instance->stateChanged.raise(*this);
   }
   if (CashLeagueContestHandler::instance && CashLeagueContestHandler::instance->isZCLModePlaying)
     ContestScoreCounter::instance->SetState(std::string(InningStates::getStateFromHash(state_)));
@@ -172,11 +174,10 @@ void Innings::setInningStates(State state) {
 
 void Innings::chooseOpeningField() {
   using Kova::Core::FieldingSystem::FieldArrangementSelector;
-  const Match& match = *Match::mmd;
-  constexpr int kNoOther = 33;  // beyond the list: a bowler of no known kind keeps the field as it is
-  setField(match.isMP() ? match.MPGameSequence->defaultMultiPlayerFieldArrangement
-                        : FieldArrangementSelector::instance->getFieldingArrangementIndex(
-                              *bowlingTeam->currentBowler->data, isTestMatch(), kNoOther));
+  if (peer().isThere()) return setField(0);  // on both devices
+  constexpr int kNoOther = 33;               // beyond the list: a bowler of no known kind keeps the field as it is
+  setField(FieldArrangementSelector::instance->getFieldingArrangementIndex(*bowlingTeam->currentBowler->data,
+                                                                           isTestMatch(), kNoOther));
 }
 
 /// An index outside the list leaves the field as it is.

@@ -149,7 +149,6 @@ class Innings : public engine::Target {
   void endBallThatLiesStill();
   void Update_ballInPlay();
   void Update_Umpire();
-  bool deliveryFinishedOnBothDevices() const;
 
   // Between two balls. Those that answer do so with true when a cutscene comes first.
   void simulateAsAsked();

@@ -26,16 +26,13 @@
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/save_mode.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
 #include "match/umpires/leg_umpire.hpp"
 #include "match/umpires/umpire.hpp"
-#include "multiplayer/mp_bot_manager.hpp"
-#include "multiplayer/mp_game_sequence_logic.hpp"
-#include "multiplayer/mp_manager.hpp"
-#include "multiplayer/mp_match_data_handler.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/cutscenes/bat_selection_cutscene.hpp"
 #include "presentation/cutscenes/captain_reactions_cut_scene.hpp"
@@ -50,8 +47,6 @@
 #include "teams/player_renderer.hpp"
 
 using Kova::Core::FieldingSystem::FieldArrangementSelector;
-using Kova::Multiplayer::MpManager;
-using Kova::Multiplayer::MpMatchDataHandler;
 using enum CutSceneCode;
 namespace PlayerRole = Kova::Core::Common::PlayerRole;
 
@@ -70,19 +65,12 @@ bool isOut(const Player* player) { return player && player->data->isOut(); }
 bool isSomeoneOut(const Team& team) { return std::ranges::any_of(team.batsmen(), isOut); }
 
 /// The computer decides for its side: alone, or as the opponent in a realtime match.
-bool computerDecides() { return !Match::mmd->isMP() || MpManager::isBotMatch(); }
+bool computerDecides() { return !peer().isThere() || peer().isBot(); }
 
 /// The innings before ended with an over, and left an empty one that counts: a session may have ended there too.
 bool hasFollowedAWholeOver(const Innings& innings) {
   if (innings.isFirstInnings()) return false;
   return engine::at(Match::mmd->allInnings, innings.inningIndex - 1)->overManager->currentOver->balls.empty();
-}
-
-void tellBotTheField() {
-  using namespace Kova::Multiplayer;
-  if (!Match::mmd->isMP() || !MpManager::isBotMatch()) return;
-  for (MPPlayerBot& bot : MPBotManager::instance->bots)
-    bot.RpcSendData(std::to_string(FieldManager::fm->activeIndex), MpState::FieldingArrangement);
 }
 
 }  // namespace
@@ -117,7 +105,7 @@ void Innings::simulateAsAsked() {
 // --- An innings opens
 
 void Innings::openInnings() {
-  const bool realtime = Match::mmd->isMP();
+  const bool realtime = peer().isThere();
   const bool tutorial = TutorialManager::IsFTUEActive();
   const bool resumedLater = SaveMode::isResumed() && !isFirstInnings();
 
@@ -146,12 +134,6 @@ void Innings::openInnings() {
   BeginningCamera::instance->Hide();
 
   if (!realtime && !isAIBowling && !hasShown(BLSL)) queue(BLSL, "BLSL Added from site 2");
-  if (realtime) {
-    auto& sequence = *Match::mmd->MPGameSequence;
-    sequence.WaitForBowlerSelection();
-    sequence.WaitForBatsmanSelection();
-    MpMatchDataHandler::instance->currentShotData = nullptr;
-  }
   if (tutorial) return;
 
   const CutSceneCode scorecard = isAIBatting ? BLSC : BTSC;
@@ -176,13 +158,9 @@ void Innings::queueOpeningChoice(bool realtime) {
 // --- The innings is under way
 
 void Innings::prepareNextBall() {
-  const bool realtime = Match::mmd->isMP();
+  const bool realtime = peer().isThere();
   WicketKeeperManager::wkm->StopKeeperRotation();
   changeEnds();
-  if (realtime) {
-    MpMatchDataHandler::instance->RefreshBall();
-    MpMatchDataHandler::instance->currentShotData = nullptr;
-  }
   LegUmpire::legUmp->UpdateLegUmpirePosition();
 
   // Who is out goes before all go to lunch; after it they come back before their captain places them.
@@ -277,7 +255,7 @@ bool Innings::chooseBowlerAndField(bool realtime) {
     setField(realtime
                  ? bowler.preferredFiedlArrangement
                  : FieldArrangementSelector::instance->getFieldingArrangementIndex(*bowler.data, test, activeField));
-    tellBotTheField();
+    if (peer().isBot()) peer().tellField(false);
   };
 
   if (!isNewOver()) {
@@ -301,7 +279,7 @@ bool Innings::chooseBowlerAndField(bool realtime) {
     setField(FieldArrangementSelector::instance->getFieldingArrangementIndexConditional(
         lastThree, (rightHanded ? places.batsmanPosRight : places.batsmanPosLeft).position(), test,
         FieldManager::fm->activeIndex));
-    tellBotTheField();
+    if (peer().isBot()) peer().tellField(false);
   }
   return false;
 }
@@ -336,7 +314,7 @@ void Innings::forgetWhatWasShown() {
 
 /// Gives the disabled ones their effect; the enabled ones are queued while the bowler waits.
 void Innings::queueStats() {
-  if (Match::mmd->isMP()) return;
+  if (peer().isThere()) return;
   CutSceneManager& scenes = *CutSceneManager::csm;
   for (const CutSceneCode code : {BTST, BLST})
     if (!isEnabled(code)) scenes[code].hasShownCutScene = false;
@@ -366,11 +344,10 @@ bool Innings::queueStatsBeforeDelivery() {
 }
 
 void Innings::queueRealtimeStats() {
-  if (!Match::mmd->isMP()) return;
+  if (!peer().isThere()) return;
   const Over& over = *overManager->currentOver;
-  const auto local = static_cast<std::size_t>(MpManager::instance ? MpManager::instance->localPlayerIndex : 0);
   const bool wicketInOver = !over.balls.empty() && over.balls.back()->isWicket;
-  if (wicketInOver && isEnabled(BTIN) && !(*CutSceneManager::csm)[BTIN].SceneReached[local]) return;
+  if (wicketInOver && isEnabled(BTIN) && !(*CutSceneManager::csm)[BTIN].isReachedHere()) return;
 
   const bool someoneOut = isSomeoneOut(*battingTeam);
   if (isNewOver()) {

@@ -31,16 +31,13 @@
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
 #include "match/umpires/leg_umpire.hpp"
 #include "match/umpires/umpire.hpp"
 #include "match/wicket_collider.hpp"
-#include "multiplayer/mp_game_sequence_logic.hpp"
-#include "multiplayer/mp_manager.hpp"
-#include "multiplayer/mp_match_data_handler.hpp"
-#include "multiplayer/photon_chat_manager.hpp"
 #include "presentation/cameras/ball_cameras.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/cameras/main_camera_animation.hpp"
@@ -51,9 +48,6 @@
 #include "teams/player_go_holder.hpp"
 #include "teams/player_info.hpp"
 #include "teams/player_renderer.hpp"
-
-using Kova::Multiplayer::MpManager;
-using Kova::Multiplayer::MpMatchDataHandler;
 
 namespace {
 
@@ -93,6 +87,7 @@ void forgetShot() {
   ShotSelector& shots = *ShotSelector::ss;
   shots.meetingPoint.setPosition({10, 0, 0});  // out of sight
   shots.setMaxShotScore(-1);
+  shots.stroke.reset();
   if (shots.maxScoreShot) {
     shots.maxScoreShot->couldBeHit = shots.maxScoreShot->couldHitPerfectFrame = false;
     shots.maxScoreShot->Reset();
@@ -148,7 +143,6 @@ void Innings::enterBeginState() {
 void Innings::enterBowlerWaiting() {
   executedStartBowling = false;
   Match::mmd->seedNextBall(Match::BallStage::delivery);  // however long the pause was
-  if (Match::mmd->isMP()) ChatUIHandler::instance->EnableAndSetDefaultChatSystem();
   PlayerGOholder::pp->HandlePlayerGameObjectVisibility(false);
   MainCameraAnimation::instance->startAnimation();
   if (fielderCam::fc) fielderCam::fc->generateNewRandom();
@@ -162,7 +156,7 @@ void Innings::enterBowlerWaiting() {
 }
 
 void Innings::enterBowlerRuning() {
-  if (!Match::mmd->isMP()) GameSceneNativeAdUIHandler::EnableAdObject();
+  if (!peer().isThere()) GameSceneNativeAdUIHandler::EnableAdObject();
   FieldManager::fm->normalFielderReadyAnimation();
   TimingMarker::tm->bowlerRunningState();
   InningSummary::instance->showVideoAdOnInningEnd = true;
@@ -229,8 +223,7 @@ void Innings::Update_bowlerWaiting() {
   FieldManager::fm->isIdealAnimationPlay = false;
   if (MainCameraAnimation::instance->isPlaying) return;
   ShotSelector::ss->setMaxShotScore(-1);
-  const bool realtime = Match::mmd->isMP();
-  if (!realtime && queueStatsBeforeDelivery()) return;
+  if (!peer().isThere() && queueStatsBeforeDelivery()) return;
 
   for (Player* batsman : battingTeam->batsmen()) batsman->playerStillRunning = false;
   BallInformationHolder& ball = *BallInformationHolder::ballInfo;
@@ -246,16 +239,11 @@ void Innings::Update_bowlerWaiting() {
     BowlingControlUIHandler::instance->updateBowlingUI();
     return;
   }
-  if (!realtime || MpMatchDataHandler::instance->currentBallData) changeState_bowlerWaiting_bowlerRunning();
+  if (peer().mayRunUp()) changeState_bowlerWaiting_bowlerRunning();
 }
 
 void Innings::Update_bowlerRunning() {
-  if (Match::mmd->isMP()) {
-    const MpMatchDataHandler& peer = *MpMatchDataHandler::instance;
-    const bool ready = isAIBowling ? Match::mmd->MPGameSequence->bowlerSelected && peer.currentBallData
-                                   : peer.ballDeliveredOnBattingClient;
-    if (!ready) return;
-  }
+  if (!peer().mayRunUp()) return;
   Umpire::ump->onlyCallOnce = false;
   BowlingControlUIHandler::instance->UpdateBowlerRunningState();
   BatsmanInputProcessor::bip->BatsmanStrokeSelectionUpdate();
@@ -279,19 +267,11 @@ void Innings::Update_ballInPlay() {
 }
 
 void Innings::Update_Umpire() {
-  if (Match::mmd->isMP() && !deliveryFinishedOnBothDevices()) return;
+  const auto& ball = BallInformationHolder::ballInfo->ballchar;
+  if (ball && !peer().agreedBall(ball)) return;
   Umpire::ump->StopUmpireCoroutine();
   Umpire::ump->UmpireUpdate();
   LegUmpire::legUmp->UpdateLegUmpirePosition();
-}
-
-/// Tells the other device what came of the ball, and waits until it has told the same.
-bool Innings::deliveryFinishedOnBothDevices() const {
-  MpMatchDataHandler& peer = *MpMatchDataHandler::instance;
-  if (peer.UmpireCutsceneReached < 0) peer.UmpireCutsceneReached = static_cast<float>(engine::time::now());
-  if (!isAIBatting && (!peer.loopInturrupted || MpManager::isBotMatch())) peer.SendBallLoopResult();
-  peer.SendLoopLength();
-  return peer.DeliveryFinished && peer.ballChar;
 }
 
 // --- From one state to the next
@@ -307,7 +287,6 @@ void Innings::changeState_beginState_bowlerWaiting() {
 
 void Innings::changeState_bowlerWaiting_bowlerRunning() {
   Match& match = *Match::mmd;
-  if (match.isMP()) MpMatchDataHandler::instance->StartImplementingOpponentBatting();
   const float rest = restBeforeRunUp(*bowlingTeam->currentBowler);
   if (ForcedPerfectOver::FPO) ForcedPerfectOver::FPO->HidePerfectOverPanel();
 
@@ -363,7 +342,7 @@ void Innings::changeState_BallHittedTravelling_ballReturningBack() {
 }
 
 void Innings::changeState_BallHittedTravelling_Umpire() {
-  if (Match::mmd->isMP() && state_ == InningStates::bowlerWaiting) return;
+  if (peer().isThere() && state_ == InningStates::bowlerWaiting) return;
   FieldManager::fm->makeFielderIdle();
   ChangeState(InningStates::Umpire, "changeState_BallHittedTravelling_Umpire");
   WicketKeeperManager::wkm->changeStateTo(state_);

@@ -15,13 +15,13 @@
 #include "hud/match_summary.hpp"
 #include "match/innings.hpp"
 #include "match/over_management.hpp"
+#include "match/peer.hpp"
 #include "match/played_mode.hpp"
 #include "match/save_mode.hpp"
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "match/weather_manager.hpp"
 #include "modes/levels/level_based_manager.hpp"
-#include "multiplayer/mp_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/sound/commentary_audio.hpp"
 #include "shell/settings.hpp"
@@ -67,7 +67,7 @@ bool Match::isMP() const {
 
 bool Match::IsMatchEndedMP() const {
   if (!isMP()) return false;
-  if (Kova::Multiplayer::MpManager::instance && Kova::Multiplayer::MpManager::instance->isOppForfeited) return true;
+  if (peer().hasForfeited()) return true;
   if (!CutSceneManager::csm) return false;
   CutSceneManager& scenes = *CutSceneManager::csm;
   const auto shown = [&](CutSceneCode code) {
@@ -160,7 +160,7 @@ void Match::startMatch() {
     resumeInnings();
   } else {
     SaveMode::startNewMatch();
-    seed = engine::matchRandom().bits();
+    seed = peer().matchSeed();
     powers = RewardedVideoPowers::initialiseValues(*gameMode, noOfOvers);
     resetBeforeStartingMatch();
     yourTeam->resetAllData();

@@ -16,9 +16,6 @@
 class FieldArrangement;
 class Innings;
 class Team;
-namespace Kova::Multiplayer {
-class MPGameSequenceLogic;
-}
 
 /// The record of the match in play. A mode's menu fills it before the game scene loads; it outlives scenes, and what
 /// the next set-up does not overwrite keeps its value.
@@ -50,11 +47,9 @@ class Match : public engine::Component {
   MatchTime::TimeIndex TimeOfMatch = MatchTime::TimeIndex::Morning;
   /// Percent.
   float weatherProbability = 25;
-  bool isMultiplayerMatch = false;
   bool isPVPMatch = false;
   /// The computer plays both sides.
   bool isWatched = false;
-  engine::Ref<Kova::Multiplayer::MPGameSequenceLogic> MPGameSequence;
 
   // The course of the match.
   /// Every ball draws its random numbers from this and its own number, whether the match was resumed or not.

@@ -6,15 +6,13 @@
 #include "engine/preferences.hpp"
 #include "hud/match_words.hpp"
 #include "match/match.hpp"
+#include "match/peer.hpp"
 #include "match/played_mode.hpp"
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
-#include "multiplayer/mp_bot_manager.hpp"
-#include "multiplayer/mp_manager.hpp"
 #include "shell/tutorial_manager.hpp"
 
 namespace preferences = engine::preferences;
-using Kova::Multiplayer::MpManager;
 
 namespace {
 
@@ -41,8 +39,7 @@ void countForUser(bool isWin) {
 /// The economy answers with the reward inside these calls.
 void pay(const MatchResult& result) {
   if (!match().isMP()) return EconomyManager::instance->GratifyReward();
-  Kova::Multiplayer::MPPlayerBot::UpdateMatchHistory(result.isWin ? 1 : -1);
-  if (MpManager::instance && MpManager::instance->isFriendsMatch) return;
+  if (peer().isFriend()) return;
   EconomyManager::instance->GratifyReward(match().noOfOvers, result.isWin, result.isTie, MpModes::oneVsoneMode);
 }
 

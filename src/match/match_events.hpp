@@ -4,6 +4,7 @@
 #include "engine/global.hpp"
 
 class Innings;
+class Player;
 struct Over;
 namespace Kova::Core::Common {
 struct BallChar;
@@ -17,7 +18,10 @@ struct BallChar;
 struct MatchEvents {
   static inline engine::Global<MatchEvents> instance;
 
+  /// The ball cycle has come to another state: `inningStates()`.
+  engine::Event<const Innings&> stateChanged;
   engine::Event<const Kova::Core::Common::BallChar&> ballScored;
+  engine::Event<const Player&> catchDropped;
   /// After `ballScored` of the same ball.
   engine::Event<const Kova::Core::Common::BallChar&> wicketFell;
   engine::Event<const Over&> overCompleted;

@@ -39,7 +39,6 @@ void startOrResumeMatch(const std::string& key, const Action& startNew, const Ac
 void resumeMatch() {
   SaveMode::instance->isUserPlayingSaveMode = true;
   SaveMode::restoreSetUp();
-  Match::mmd->isMultiplayerMatch = false;
   AdSystem::instance->atAdSpot(AdSpotName::ResumeSavedGame, true);
   openMatchScene();
 }

@@ -15,10 +15,9 @@
 #include "hud/side_elements.hpp"
 #include "hud/turning_dial.hpp"
 #include "match/match.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
-#include "multiplayer/mp_game_sceen_ui.hpp"
-#include "multiplayer/mp_manager.hpp"
 #include "presentation/cutscenes/toss_cut_scene.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
 #include "presentation/ground/stadium_score_board.hpp"
@@ -34,8 +33,6 @@ using engine::Routine;
 using engine::seconds;
 using engine::vec3;
 using engine::text::upper;
-using Kova::Multiplayer::MpManager;
-using Kova::Multiplayer::MpState;
 
 ENGINE_COMPONENT(Toss_Controller, action(&Toss_Controller::headBtn), action(&Toss_Controller::TailBtn),
                  action(&Toss_Controller::selectBattingBtn), action(&Toss_Controller::selectBowlingBtn),
@@ -49,13 +46,12 @@ namespace {
 constexpr float kCallWindow = 4.62f;
 
 Match& match() { return *Match::mmd; }
-bool isRealtime() { return match().isMP(); }
+bool isRealtime() { return peer().isThere(); }
 bool isCardMatch() { return PvPManager::instance->isUserPlayingPvPMode; }
 /// In a realtime match player 1 calls, and draws the winner.
-bool isPlayerOne() { return isRealtime() && MpManager::instance->localPlayerIndex == 1; }
+bool isPlayerOne() { return isRealtime() && peer().number() == 1; }
 std::string fullNameOf(const std::shared_ptr<Team>& team) { return upper(team->fullName); }
 void goOn() { engine::time::setScale(GameUtility::NormalTimeScale()); }
-std::string flag(bool value) { return value ? "True" : "False"; }
 
 /// A little larger than life: it must be seen in the air.
 [[maybe_unused]] const bool registeredCoin = [] {
@@ -93,15 +89,8 @@ void Toss_Controller::wake() {
   Umpire.hide();
   Coin.hide();
   object.hide();
-  if (isRealtime() && MpManager::instance) {
-    MpManager& session = *MpManager::instance;
-    session.Data_Recieved.join(*this, [this](const std::string& data, MpState state, int sender) {
-      OnMpTossDataRecieved(data, state, sender);
-    });
-    const auto local = static_cast<std::size_t>(session.localPlayerIndex);
-    yourName = session.userName.at(local);
-    opponentName = session.userName.at(1 - local);
-  }
+  yourName = peer().person(peer().number()).name;
+  opponentName = peer().person(1 - peer().number()).name;
 }
 
 // --- Setting up
@@ -324,9 +313,8 @@ void Toss_Controller::choose(bool batFirst) {
   goOn();
   if (CustomPopUp::instance) CustomPopUp::instance->hide();
   if (isRealtime() && tossWon) {
-    // The other device reads it as its own.
-    MpManager::instance->SendData(flag(!batFirst), MpState::IsBatting);
-    TossSelectionSent = true;
+    told.batsFirst = batFirst;
+    peer().tellToss({.batsFirst = batFirst});
   }
   ending = run(endToss(batFirst));
 }
@@ -342,10 +330,7 @@ void Toss_Controller::finish() {
   SFXManager::instance->PlayButtonSFX();
   match().tossWon = tossWon;
   Umpire.hide();
-  if (isRealtime())
-    TossCutScene::instance->SendCutsceneMessageData(Kova::Multiplayer::CutSceneStatus::ended);
-  else
-    TossCutScene::instance->cutSceneEnded = true;
+  TossCutScene::instance->endHere();
 }
 
 // --- The loser's way out
@@ -372,18 +357,18 @@ void Toss_Controller::WatchAdsToBatOrBowlButton() {
 // --- A realtime match
 
 Routine Toss_Controller::allOnline() {
-  if (isRealtime())
-    co_await engine::until([] { return MpManager::CheckAllPlayers(MpManager::instance->PlayerOnline); });
+  if (isRealtime()) co_await engine::until([] { return peer().isOnline(); });
 }
 
 /// Player 1 tells the other device who has won.
 Routine Toss_Controller::agreeOnWinner() {
   co_await allOnline();
   if (isPlayerOne()) {
-    TossResultSent = true;
-    MpManager::instance->SendData(flag(tossWon), MpState::Toss_Info);
+    told.hasWon = tossWon;
+    peer().tellToss(told);
   } else if (isRealtime()) {
-    co_await engine::until([this] { return opponentTossRecieved; });
+    co_await engine::until([] { return peer().toss().hasWon.has_value(); });
+    tossWon = !*peer().toss().hasWon;
   }
 }
 
@@ -391,11 +376,9 @@ void Toss_Controller::showRealtimeChoice() {
   constexpr float kTimeLimit = 15;
   GameHUD::instance->ShowMiniProfiles(true);
   GameHUD::instance->StartTimer(false, kTimeLimit);
-  auto& ready = *Kova::Multiplayer::MPGameSceenUI::instance->PlayerProfiles;
-  ready.setTimeLimit(kTimeLimit);
-  ready.TimeExpliredAction = [this] {
+  peer().limitTime(kTimeLimit, [this] {
     if (tossWon) selectBowlingBtn();
-  };
+  });
   if (CustomPopUp::instance)
     CustomPopUp::instance->show(500, 28, 0, -53,
                                 tossWon ? " " + yourName + " won the toss, waiting for input"
@@ -408,25 +391,13 @@ void Toss_Controller::showRealtimeChoice() {
   run(waitForOpponent());
 }
 
-/// Whoever takes the messages has noted by then who bats.
 Routine Toss_Controller::waitForOpponent() {
-  co_await engine::until([this] { return TossDataRecieved(); });
+  co_await engine::until([] { return peer().toss().batsFirst.has_value(); });
+  const bool batFirst = match().userBatsFirst = !*peer().toss().batsFirst;
   tellChoice(opponentName);
-  const bool batFirst = match().userBatsFirst;
   (batFirst ? oppoBowlBtn : oppoBatBtn).show();
   choose(batFirst);
 }
 
-void Toss_Controller::OnMpTossDataRecieved(std::string_view data, MpState state, int sender) {
-  if (sender == MpManager::instance->localPlayerIndex) return;
-  if (state == MpState::IsBatting) tossDataRecieved = true;
-  if (state != MpState::Toss_Info) return;
-  tossWon = upper(data) != "TRUE";
-  opponentTossRecieved = true;
-}
-
 /// What this device has said may be lost.
-void Toss_Controller::OnMPReconnect() {
-  if (TossResultSent) MpManager::instance->SendData(flag(tossWon), MpState::Toss_Info);
-  if (TossSelectionSent) MpManager::instance->SendData(flag(!match().userBatsFirst), MpState::IsBatting);
-}
+void Toss_Controller::OnMPReconnect() { peer().tellToss(told); }

@@ -5,13 +5,11 @@
 
 #include "engine/component.hpp"
 #include "engine/ui/controls.hpp"
+#include "match/peer.hpp"
 
 class Player;
 namespace engine {
 class Animator;
-}
-namespace Kova::Multiplayer {
-enum class MpState : int;
 }
 
 /// A side's record, as one row of the toss screen has it.
@@ -52,7 +50,6 @@ class Toss_Controller : public engine::Component {
   void WatchAdsToBatOrBowlButton();
 
   void OnMPReconnect();
-  bool TossDataRecieved() const { return tossDataRecieved; }
 
  private:
   using Button = engine::ui::Button;
@@ -92,13 +89,9 @@ class Toss_Controller : public engine::Component {
   engine::RoutineHandle ending;
 
   // Of a realtime match.
-  void OnMpTossDataRecieved(std::string_view data, Kova::Multiplayer::MpState state, int sender);
   engine::Routine allOnline();
   engine::Routine agreeOnWinner();
-  bool opponentTossRecieved = false;
-  bool tossDataRecieved = false;
-  bool TossResultSent = false;
-  bool TossSelectionSent = false;
+  Peer::Toss told;
   std::string opponentName, yourName;
 
   int randomToss = 0;

@@ -15,11 +15,12 @@
 #include "fielding/wicket_keeper_manager.hpp"
 #include "match/ball_char.hpp"
 #include "match/game_manager.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
-#include "multiplayer/mp_match_data_handler.hpp"
 #include "presentation/ground/glowing_wicket.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "teams/player_info.hpp"
@@ -78,7 +79,7 @@ void WicketCollider::touch() {
       ball.ballchar->isHitByLeg)
     return;
   runningCollisionCode = hitWicket = true;
-  if (Match::mmd->isMP() && innings.isAIBowling) Kova::Multiplayer::MpMatchDataHandler::instance->SendFakeBowledData();
+  if (userBats()) peer().tellAction(Peer::Action::bowled);
   MyDebug::_log("SetToBowled");
   bowl();
   _switchToUmpire_instance = run(_switchToUmpire(), engine::WhenHidden::goesOn);

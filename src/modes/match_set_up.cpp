@@ -30,7 +30,6 @@ void takeGround(const StadiumInfo& stadium, const PitchType& pitch, const MatchT
   match.stadiumPitchCondition = pitch;
   match.stadiumMatchCondition = time;
   match.TimeOfMatch = MatchTime::getMatchtimeIndex(time);
-  match.isMultiplayerMatch = false;
 }
 
 void takeUsualGround(const StadiumInfo& stadium) {

@@ -32,6 +32,8 @@ class MPGameSceenUI {
 };
 
 /// Shows how long messages take.
-class MPPingMeter : public engine::Component {};
+class MPPingMeter : public engine::Component {
+  void start() override;
+};
 
 }  // namespace Kova::Multiplayer

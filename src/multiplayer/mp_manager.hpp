@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <memory>
 #include <string>
 #include <string_view>
 
@@ -11,9 +12,15 @@
 
 namespace Kova::Multiplayer {
 
-/// A realtime match's session. There is none: messages go nowhere.
+class NetworkPeer;
+
+/// A realtime match's session. While it lives the match is played with the other device. Nothing connects the two yet:
+/// what is sent is told to `Data_Sent` alone.
 class MpManager {
  public:
+  MpManager();
+  ~MpManager();
+
   /// None outside realtime matches.
   static inline MpManager* instance = nullptr;
   /// Seeded alike on both devices.
@@ -32,7 +39,6 @@ class MpManager {
   /// Milliseconds
   static std::string NetworkPing() { return "0"; }
   static bool CheckAllPlayers(const auto& flags) { return flags[0] && flags[1]; }
-  static bool CheckAllPlayersExceptDisconnected(const auto& flags) { return flags[0] && flags[1]; }
 
   void SendData(std::string_view data, MpState state) { Data_Sent.raise(std::string(data), state); }
   void SetActiveScene(std::string_view /*scene*/) {}
@@ -43,7 +49,9 @@ class MpManager {
   /// Text, what it is about, and the sender's player number.
   engine::Event<std::string, MpState, int> Data_Recieved;
   engine::Event<std::string, MpState> Data_Sent;
-  engine::Event<int> OnOpponent_Reconnected;
+
+ private:
+  std::unique_ptr<NetworkPeer> match_;
 };
 
 }  // namespace Kova::Multiplayer

@@ -5,6 +5,7 @@
 #include "core/modal_panel.hpp"
 #include "core/notification_message.hpp"
 #include "economy/ad_system.hpp"
+#include "engine/at.hpp"
 #include "engine/preferences.hpp"
 #include "match/match.hpp"
 #include "match/match_start.hpp"
@@ -21,7 +22,6 @@
 #include "shell/team_selection_screen.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/squad/player_customization.hpp"
-#include "engine/at.hpp"
 
 // From a button to the first ball: sides, squad, rules of the match, settings, ground.
 
@@ -70,7 +70,6 @@ void LoadGameMenu::LoadTest() {
 void LoadGameMenu::beginPlainMatch(const std::string& saveKey, const Action& chooseSides) {
   PlayedMode::endAll();
   selectedAction = {};
-  Match::mmd->isMultiplayerMatch = false;
   if (SaveMode::hasSavedMatch(saveKey)) DisableMenuAd();
   startOrResumeMatch(saveKey, chooseSides, {}, &LoadGameMenu::EnableMenuAd);
 }

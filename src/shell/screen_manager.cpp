@@ -8,7 +8,7 @@
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
 #include "match/match.hpp"
-#include "multiplayer/mp_manager.hpp"
+#include "match/peer.hpp"
 #include "presentation/ground/stadium_asset_bundles_handling.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "shell/loading_screen_manager.hpp"
@@ -56,12 +56,10 @@ void ScreenManager::LoadGameScene(std::string_view levelname, std::string_view l
       target.loadingPicture.empty() ? scenes::needsOf(lastLoadedScene).loadingPicture : target.loadingPicture;
   makeRoomFor(target);
 
-  const bool isRealtime = Match::mmd && Match::mmd->gameMode && Match::mmd->isMP();
-  auto* const session = Kova::Multiplayer::MpManager::instance;
-  if (isRealtime && session) session->SetActiveScene(levelname);
+  const bool isRealtime = peer().isThere();
+  peer().sceneOpens(levelname);
   if (isRealtime && levelname == scenes::menu &&
       (lastLoadedScene == scenes::match || lastLoadedScene == scenes::lobby)) {
-    if (session) session->EndSession();
     engine::time::setScale(GameUtility::NormalTimeScale());
     if (!fromMP) levelname = scenes::lobby;
   }

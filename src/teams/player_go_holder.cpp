@@ -9,6 +9,7 @@
 #include "engine/scene.hpp"
 #include "fielding/player.hpp"
 #include "match/match.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
 #include "pvp/pvp_manager.hpp"
@@ -118,7 +119,7 @@ void PlayerGOholder::setBowlingOrder(Team& oppTeam, Team& yourTeam) {
 }
 
 void PlayerGOholder::setMP_PlayersFieldArrangements() {
-  if (!Match::mmd->isMultiplayerMatch) return;
+  if (!peer().isThere()) return;
   for (const auto& team : {Match::mmd->yourTeam, Match::mmd->opponentTeam})
     for (std::size_t i = 0; i < std::min(team->bowlers.size(), team->preferredFieldArrangements.size()); ++i)
       team->bowlers[i]->preferredFiedlArrangement = team->preferredFieldArrangements[i];

@@ -13,8 +13,8 @@
 #include "engine/time.hpp"
 #include "fielding/player.hpp"
 #include "match/ball_char.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
-#include "multiplayer/mp_match_data_handler.hpp"
 #include "presentation/ground/stadium.hpp"
 #include "teams/player_info.hpp"
 
@@ -111,15 +111,18 @@ TEST(Batting, ComputerHitsABallOnceAtMost) {
 TEST(Batting, BowlingDeviceWaitsForThePeersStrokeAndHitsWithItsSecondRecord) {
   PlayedMatch match(ControlType::JOYSTICK_PRO);
   ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
-  const auto rules = std::exchange(Match::mmd->gameMode, GameMode::multiplayer1vs1);
-  ASSERT_TRUE(Match::mmd->isMP());
+  struct OtherBatsman : Peer {
+    OtherBatsman() { meet(this); }
+    ~OtherBatsman() override { meet(nullptr); }
+    bool isThere() const override { return true; }
+    const Stroke* stroke() const override { return told ? &*told : nullptr; }
+    std::optional<Stroke> told;
+  } other;
   engine::runFrames(120);
   EXPECT_EQ(engine::time::scale(), 0);
   EXPECT_NEAR(match.ball().position().z, 0.4f, 0.4f);
 
-  auto& record = Kova::Multiplayer::MpMatchDataHandler::instance->currentShotData;
-  record = std::make_shared<Kova::Multiplayer::MpShotData>();
-  record->selectedShot.maxScoreShot = 0.9f;
+  other.told = Stroke{.score = 0.9f};
   auto& shot = *ShotSelector::ss->GetShotFromName("CoverDriveClassic");
   shot.couldBeHit = true;
   ShotSelector::ss->hitShot(shot);
@@ -128,13 +131,11 @@ TEST(Batting, BowlingDeviceWaitsForThePeersStrokeAndHitsWithItsSecondRecord) {
   engine::runFrame();
   EXPECT_FALSE(match.ball().ballchar->isStruckByBat) << "the first record has no velocity";
 
-  record->forceVelocityChange = {-14, 3, -12};
-  record->startPosition = {-0.3f, 0.5f, 9.8f};
+  other.told->velocity = {-14, 3, -12};
+  other.told->start = {-0.3f, 0.5f, 9.8f};
   EXPECT_TRUE(match.runTo(InningStates::ballHitTravelling));
   EXPECT_EQ(match.ball().ForceVelocityChange, vec3(-14, 3, -12));
   EXPECT_EQ(match.ball().ballPath.startPosition, vec3(-0.3f, 0.5f, 9.8f));
-  record = nullptr;
-  Match::mmd->gameMode = rules;
 }
 
 TEST(Batting, ComputerTimesMostBallsWellButSomeFindTheEdgeOrBeatHim) {

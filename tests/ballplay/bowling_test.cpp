@@ -52,15 +52,13 @@ std::string seenOnScreen() {
 /// The bowling device of a realtime match; keeps what it sends.
 struct BowlingDevice {
   BowlingDevice() {
-    MpManager::instance = &session;
     session.Data_Sent.join(screen(), [this](std::string text, MpState about) { sent.emplace_back(about, text); });
     screen().isMPMode = true;
     letTheUserBowl();
   }
-  ~BowlingDevice() { MpManager::instance = nullptr; }
 
-  MpManager session;
   PlayedMatch match{ControlType::JOYSTICK_PRO};
+  MpManager session;
   std::vector<std::pair<MpState, std::string>> sent;
 };
 

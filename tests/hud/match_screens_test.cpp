@@ -382,7 +382,6 @@ TEST_F(MatchScreens, TheComputerFillsOneEmptyPlace) {
 TEST_F(MatchScreens, WhenTheTimeOfARealtimeChoiceIsUpItIsMade) {
   using namespace Kova::Multiplayer;
   MpManager session;
-  MpManager::instance = &session;
   match.gameMode->name = "Multiplayer1vs1";
   const auto letTimePass = [](CutScene& choice) {
     choice.MpStartCutScene();
@@ -404,7 +403,6 @@ TEST_F(MatchScreens, WhenTheTimeOfARealtimeChoiceIsUpItIsMade) {
   EXPECT_FALSE(BatSelectionCutscene::instance->animatorBattingSquard.touchable) << "the peer was not told";
   EXPECT_TRUE(side.currentBatsman && side.runner && side.currentBatsman != side.runner);
   MPGameSceenUI::instance->PlayerProfiles->Hide();
-  MpManager::instance = nullptr;
 }
 
 TEST_F(MatchScreens, AMatchIsJudgedOnce) {
@@ -578,7 +576,7 @@ TEST_F(MatchScreens, TheHiddenFadeCoversTheScreenForASecond) {
 
 TEST_F(MatchScreens, ARealtimeBreakLastsTenSecondsEachTime) {
   play({"6", ""});
-  match.gameMode->name = "Multiplayer1vs1";
+  const Kova::Multiplayer::MpManager session;
   InningSummary& summary = *InningSummary::instance;
   for (int opening = 0; opening < 2; ++opening) {
     summary.showInningSummary(*match.firstInnings(), InningSummary::kInningsOver);

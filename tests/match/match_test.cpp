@@ -80,6 +80,15 @@ TEST_F(MatchWorld, TheSameSeedGivesTheSameMatchAgain) {
   EXPECT_EQ(cards[0], cards[1]);
 }
 
+TEST_F(MatchWorld, ARealtimeMatchWithNobodyThereIsPlayedAgainstTheComputer) {
+  Match::mmd->isWatched = true;
+  open(Mode::FULLGAME, 2, GameMode::multiplayer1vs1);
+  script->object.destroy();
+  ASSERT_TRUE(playToTheEnd());
+  EXPECT_EQ(Match::mmd->firstInnings()->overManager->oversStatusString(), "2.0");
+  EXPECT_FALSE(Match::mmd->result.inWords.empty());
+}
+
 TEST_F(MatchWorld, ChaseEndsWhenItIsDecided) {
   const struct {
     const char* what;

@@ -47,12 +47,12 @@ struct Device {
   explicit Device(int player, std::uint64_t seed = 1) {
     session.localPlayerIndex = player;
     session.userName = {"Ann", "Ben"};
-    MpManager::instance = &session;
     newMatch(GameMode::multiplayer1vs1, Mode::FULLGAME, 2);
     engine::matchRandom().reseed(seed);
     engine::openScene("GameScene");
-    session.Data_Sent.join(*TossCutScene::instance,
-                           [this](std::string text, MpState about) { sent.emplace_back(about, text); });
+    session.Data_Sent.join(*TossCutScene::instance, [this](std::string text, MpState about) {
+      if (about != MpState::Cutscene_Message) sent.emplace_back(about, text);
+    });
     CutSceneManager& scenes = *CutSceneManager::csm;
     const auto reaches = [&](const CutScene* scene) {
       return engine::runUntil([&] { return scenes.activeCutScene.get() == scene; }, 6000);
@@ -67,7 +67,6 @@ struct Device {
   ~Device() {
     Kova::Multiplayer::MPGameSceenUI::instance->PlayerProfiles->Hide();
     engine::openEmptyScene();
-    MpManager::instance = nullptr;
   }
   void hears(MpState about, const std::string& text, int sender) {
     session.Data_Recieved.raise(text, about, sender);
@@ -169,7 +168,6 @@ TEST_F(TossTest, OtherRealtimeDeviceWaitsForResultAndChoice) {
   device.hears(MpState::Toss_Info, "true", 1);
   EXPECT_TRUE(screen.need("tossLostScreen").isActive());
 
-  Match::mmd->userBatsFirst = true;
   device.hears(MpState::IsBatting, "True", 1);
   EXPECT_EQ(textOf("LoseText"), "Ben HAS WON THE TOSS AND ELECTED TO BOWL FIRST");
   EXPECT_TRUE(device.sent.empty());

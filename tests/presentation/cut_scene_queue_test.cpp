@@ -4,6 +4,7 @@
 #include "game.hpp"
 #include "match/match.hpp"
 #include "match/scripted_match.hpp"
+#include "multiplayer/mp_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 
 using enum CutSceneCode;
@@ -78,6 +79,7 @@ TEST_F(CutSceneQueue, WhatIsNotShownStillTakesEffect) {
 
 TEST_F(CutSceneQueue, InRealtimeTheNextStartsAtOnceAndNoneWithoutARealtimeFormIsQueued) {
   newMatch(GameMode::multiplayer1vs1, Mode::FULLGAME, 2);
+  const Kova::Multiplayer::MpManager session;
   csm->SetCutscenesVisibility();
   for (const CutSceneCode code : {BT50, DLS, DRBT}) {
     EXPECT_TRUE(csm->IsCutsceneEnabled(code));

@@ -14,6 +14,7 @@
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/match_config.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
@@ -21,7 +22,6 @@
 #include "match/umpires/ruling.hpp"
 #include "match/umpires/ump_decisions.hpp"
 #include "match/umpires/umpire.hpp"
-#include "multiplayer/mp_manager.hpp"
 #include "presentation/cameras/record_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/cutscenes/drs_cutscenes.hpp"
@@ -66,8 +66,7 @@ bool Ruling::isLegBeforeAppeal() const {
 /// Now and then he is wrong, unless the ball would have missed by far.
 void Ruling::SetOutStatus() {
   BallInformationHolder& ball = *BallInformationHolder::ballInfo;
-  engine::Random& random = match.isMP() ? Kova::Multiplayer::MpManager::randomSeeded : engine::matchRandom();
-  const float luck = random.value();
+  const float luck = peer().draws(engine::matchRandom()).value();
   const engine::vec3 atStumps = ball.ballPositionNearStumps;
   const bool isRight =
       luck < MatchConfig::get().umpireDecisionAccuracy || std::abs(atStumps.x) > 0.5f || atStumps.y > 0.8f;

@@ -14,15 +14,13 @@
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/save_mode.hpp"
 #include "match/team.hpp"
 #include "match/umpires/ruling.hpp"
 #include "match/umpires/ump_decisions.hpp"
 #include "match/umpires/umpire_props.hpp"
-#include "multiplayer/mp_bot_manager.hpp"
-#include "multiplayer/mp_manager.hpp"
-#include "multiplayer/mp_match_data_handler.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/cameras/record_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
@@ -66,10 +64,7 @@ void Umpire::UmpireUpdate() {
 engine::Routine Umpire::_UmpireCorutine() {
   isLbwOrDrs = false;
   const auto ball = BallInformationHolder::ballInfo->ballchar;
-  const auto* const peer = Kova::Multiplayer::MpMatchDataHandler::instance.get();
-  const bool realtime = Match::mmd->isMP();
-  if (realtime) co_await engine::until([peer] { return peer->ballChar != nullptr; });
-  Ruling ruling(*this, realtime ? peer->ballChar : ball, ball);
+  Ruling ruling(*this, peer().agreedBall(ball), ball);
   co_await ruling.run();
   changeState = true;
 }
@@ -145,8 +140,6 @@ void Umpire::UpdateSixMeter() {
 
 bool Umpire::AddUmpCutScene(int decision) {
   if (UmpireCutScene::instance) UmpireCutScene::instance->selectedDecision = decision;
-  if (Match::mmd->isMP() && Kova::Multiplayer::MpManager::isBotMatch())
-    Kova::Multiplayer::MPBotManager::instance->StartUmpireCoroutine();
   return CutSceneManager::csm->addCutScene(CutSceneCode::UMP);
 }
 

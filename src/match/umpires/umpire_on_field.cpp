@@ -16,8 +16,6 @@
 #include "match/umpires/umpire.hpp"
 #include "match/umpires/umpire_decision_pops.hpp"
 #include "match/umpires/umpire_kit.hpp"
-#include "multiplayer/mp_manager.hpp"
-#include "multiplayer/photon_chat_manager.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/cameras/record_manager.hpp"
 #include "presentation/ground/shadow_maker.hpp"
@@ -38,8 +36,6 @@ constexpr Umpire::Pace Umpire::kRunning{1.35f, 0.1f, 0.4f, 0.15f, 0.7f, RUN, R_R
 
 void Umpire::UmpireWaitBowler(float bowlingSide) {
   if (std::exchange(atOnce, true)) return;
-  if (Match::mmd->isMP() && Kova::Multiplayer::MpManager::isBotMatch())
-    if (const auto say = std::exchange(PhotonChatManager::instance->sendChatToPlayerViaBot, nullptr)) say();
   animator->setBool("AI_Bowling", Innings::instance->isAIBowling);
   animator->setTrigger(bowlingSide < 0 ? AnHash::Ump_WaitLSB : AnHash::Ump_WaitRSB);
 }

@@ -10,19 +10,15 @@
 #include "hud/player_assign.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
-#include "multiplayer/match_records.hpp"
-#include "multiplayer/mp_game_sceen_ui.hpp"
-#include "multiplayer/mp_manager.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
 #include "shell/screen_manager.hpp"
 #include "shell/tutorial_manager.hpp"
 #include "teams/player_info.hpp"
-
-using namespace Kova::Multiplayer;
 
 ENGINE_COMPONENT(BatSelectionCutscene)
 
@@ -58,7 +54,7 @@ void BatSelectionCutscene::StartCutScene() {
     GameHUD::instance->hideGameHUD();
     animatorBattingSquard.show();
     LoadGameScenes::instance->loadBattingSquadSelection();
-  } else if (!match.isMP()) {
+  } else if (!peer().isThere()) {
     markShownAndEnded();
     match.currentInnings->sendInNextBatsman();
   }
@@ -91,7 +87,7 @@ void BatSelectionCutscene::ExecuteFunctionalPart() {
 void BatSelectionCutscene::showBatsmanOutAd() {
   AdSystem::instance->atAdSpot(AdSpotName::BatsmanSelection, true);
   const Match& match = *Match::mmd;
-  if (TutorialManager::IsFTUEActive() || !GameUtility::IsInternetAvailable() || match.isMultiplayerMatch ||
+  if (TutorialManager::IsFTUEActive() || !GameUtility::IsInternetAvailable() || peer().isThere() ||
       match.currentInnings->isAIBatting)
     return;
   MyDebug::_log("AD CALEED FROM BATSELECTION CUT SCENE ---> ");
@@ -99,12 +95,11 @@ void BatSelectionCutscene::showBatsmanOutAd() {
 }
 
 void BatSelectionCutscene::setPanelGoing() {
-  if (Match::mmd->isMP()) {
-    SendCutsceneMessageData(CutSceneStatus::ended);
+  endHere();
+  if (peer().isThere())
     animatorBattingSquard.touchable = false;
-  } else {
+  else
     animatorBattingSquard.hide();
-  }
 }
 
 void BatSelectionCutscene::skipScene() {
@@ -117,42 +112,25 @@ void BatSelectionCutscene::skipScene() {
 void BatSelectionCutscene::MpStartCutScene() {
   ShowSyncingPopup();
   SendCutsceneMessageData(CutSceneStatus::reached);
-  selectionDone = false;
 }
 
 void BatSelectionCutscene::MpUpdateCutScene() {
-  if (MpManager::CheckAllPlayers(SceneReached) && !started) {
+  if (bothReached() && !started) {
     started = true;
     animatorBattingSquard.touchable = true;
     HideSyncingPopup();
     StartCutScene();
-    MPPlayerReadyStatus& ready = *MPGameSceenUI::instance->PlayerProfiles;
-    ready.Show();
-    ready.setTimeLimit(kTimeLimit);
-    ready.TimeExpliredAction = [this] { skipScene(); };
+    peer().limitTime(kTimeLimit, [this] { skipScene(); });
   }
-  if (MpManager::CheckAllPlayers(SceneEnded)) cutSceneEnded = true;
+  if (bothEnded()) cutSceneEnded = true;
 }
 
 void BatSelectionCutscene::MpEndCutScene() {
   EndCutScene();
-  sendSelection();
-  selectionDone = true;
   // Closed without another "ended", which the peer would take for that of the next choice.
   PlayerSelectionBtn::batsManSelected = bool(battingSide().currentBatsman);
   PlayerSelectionBtn::RunnerSelected = bool(battingSide().runner);
-  MPGameSceenUI::instance->PlayerProfiles->Hide();
+  peer().endTimeLimit();
   SceneEnded = SceneReached = {};
   cutSceneEnded = started = false;
-}
-
-void BatSelectionCutscene::OnReconnect(int) {
-  if (selectionDone) sendSelection();
-}
-
-void BatSelectionCutscene::sendSelection() {
-  const Team& side = battingSide();
-  const auto key = [](const Player* player) { return player ? player->data->info->keyName : std::string(); };
-  const BatsmanSelected chosen{key(side.currentBatsman), key(side.runner)};
-  SendData(engine::json::write(chosen), MpState::SelectedBatsman);
 }

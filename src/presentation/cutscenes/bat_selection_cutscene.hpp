@@ -15,15 +15,12 @@ class BatSelectionCutscene : public CutScene {
   /// What the panel asks for.
   std::string& instruction = widget<engine::ui::Text>("instruction").text;
   engine::ui::Text& availableWickets = widget<engine::ui::Text>("availableWickets");
-  /// This device has sent its choice in a realtime match.
-  bool selectionDone = false;
   int afterFewFrames = 0;
 
   void UpdateCutScene() override;
   void StartCutScene() override;
   void EndCutScene() override;
   void ExecuteFunctionalPart() override;
-  void OnReconnect(int playerno) override;
   void MpStartCutScene() override;
   void MpUpdateCutScene() override;
   void MpEndCutScene() override;
@@ -37,7 +34,6 @@ class BatSelectionCutscene : public CutScene {
  private:
   void wake() override;
   void start() override;
-  void sendSelection();
 
   /// A realtime choice has begun; on the device that only waits no panel shows it.
   bool started = false;

@@ -21,10 +21,10 @@
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
-#include "multiplayer/mp_manager.hpp"
 #include "presentation/cutscenes/figures_card.hpp"
 #include "presentation/cutscenes/player_stats_cut_scenes.hpp"
 #include "shell/transition_effect_manager.hpp"
@@ -36,8 +36,6 @@ using engine::clamp01;
 using engine::vec3;
 using Kova::Core::Common::OUT_TYPE;
 using Kova::Core::Common::PlayerInfo;
-using Kova::Multiplayer::CutSceneStatus;
-using Kova::Multiplayer::MpManager;
 
 ENGINE_COMPONENT(WalkinBatsmanCutScene)
 ENGINE_COMPONENT(WalkoutBatsmanCutScene)
@@ -126,7 +124,7 @@ void WalkinBatsmanCutScene::UpdateCutScene() {
   camUpdate(camStyle);
   if (isHeld() && screenTimeCounter > kGuard) screenTimeCounter = duration + 1;
   if (screenTimeCounter <= duration) return;
-  if (Match::mmd->isMP()) return SendCutsceneMessageData(CutSceneStatus::ended);
+  if (peer().isThere()) return SendCutsceneMessageData(CutSceneStatus::ended);
   playerNew->object.setPosition(kIn.endPos);
   cutSceneEnded = true;
 }
@@ -156,8 +154,7 @@ void WalkoutBatsmanCutScene::wake() {
 }
 
 void WalkoutBatsmanCutScene::StartCutScene() {
-  const bool showsAds =
-      !TutorialManager::IsFTUEActive() && engine::device::isOnline() && !Match::mmd->isMultiplayerMatch;
+  const bool showsAds = !TutorialManager::IsFTUEActive() && engine::device::isOnline() && !peer().isThere();
   if (showsAds && innings().isAIBatting && !innings().inningsJustStarted)
     AdSystem::instance->atAdSpot(AdSpotName::BatsmanOut, "");
   PauseMenu::DisablePauseBtn();

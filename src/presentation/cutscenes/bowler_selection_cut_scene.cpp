@@ -6,15 +6,12 @@
 #include "hud/game_hud.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
-#include "multiplayer/mp_game_sceen_ui.hpp"
-#include "multiplayer/mp_manager.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "teams/player_info.hpp"
-
-using namespace Kova::Multiplayer;
 
 ENGINE_COMPONENT(BowlerSelectionCutScene)
 
@@ -55,38 +52,23 @@ void BowlerSelectionCutScene::ExecuteFunctionalPart() {
 void BowlerSelectionCutScene::MpStartCutScene() {
   ShowSyncingPopup();
   SendCutsceneMessageData(CutSceneStatus::reached);
-  bowlerSelected = false;
   BowlerSelectionCard::bosc->animator.touchable = true;
 }
 
 void BowlerSelectionCutScene::MpUpdateCutScene() {
   BowlerSelectionCard& card = *BowlerSelectionCard::bosc;
-  if (MpManager::CheckAllPlayers(SceneReached) && !card.animator.isShown()) {
+  if (bothReached() && !card.animator.isShown()) {
     HideSyncingPopup();
     StartCutScene();
-    MPPlayerReadyStatus& ready = *MPGameSceenUI::instance->PlayerProfiles;
-    ready.Show();
-    ready.setTimeLimit(30);
-    ready.TimeExpliredAction = [] { BowlerSelectionCard::bosc->nextButton(); };
+    peer().limitTime(30, [] { BowlerSelectionCard::bosc->nextButton(); });
   }
-  if (MpManager::CheckAllPlayers(SceneEnded)) cutSceneEnded = true;
+  if (bothEnded()) cutSceneEnded = true;
 }
 
 void BowlerSelectionCutScene::MpEndCutScene() {
-  if (!MpManager::CheckAllPlayers(SceneEnded)) return;
+  if (!bothEnded()) return;
   EndCutScene();
-  sendBowler();
-  bowlerSelected = true;
-  MPGameSceenUI::instance->PlayerProfiles->Hide();
+  peer().endTimeLimit();
   SceneEnded = SceneReached = {};
   cutSceneEnded = false;
-}
-
-void BowlerSelectionCutScene::OnReconnect(int) {
-  if (bowlerSelected) sendBowler();
-}
-
-void BowlerSelectionCutScene::sendBowler() {
-  if (const Player* bowler = Match::mmd->currentInnings->bowlingTeam->currentBowler)
-    SendData(bowler->data->info->keyName, MpState::SelectedBowler);
 }

@@ -8,14 +8,11 @@ class BowlerSelectionCutScene : public CutScene {
   static engine::Ref<BowlerSelectionCutScene> instance;
 
   engine::Ref<engine::Object> cam;
-  /// This device has sent its choice in a realtime match.
-  bool bowlerSelected = false;
 
   void UpdateCutScene() override {}  // the card ends it
   void StartCutScene() override;
   void EndCutScene() override;
   void ExecuteFunctionalPart() override;
-  void OnReconnect(int playerno) override;
   void MpStartCutScene() override;
   void MpUpdateCutScene() override;
   void MpEndCutScene() override;
@@ -23,5 +20,4 @@ class BowlerSelectionCutScene : public CutScene {
  private:
   void wake() override;
   void start() override;
-  void sendBowler();
 };

@@ -4,7 +4,7 @@
 
 #include "engine/input.hpp"
 #include "hud/side_elements.hpp"
-#include "multiplayer/mp_manager.hpp"
+#include "match/peer.hpp"
 #include "presentation/cutscenes/skip_hint.hpp"
 
 using engine::TouchPhase;
@@ -40,9 +40,19 @@ bool CutScene::isHeld() {
   return isTouched([](TouchPhase phase) { return phase < TouchPhase::ended; });
 }
 
-void CutScene::SendData(std::string_view data, Kova::Multiplayer::MpState state) {
-  if (auto* session = Kova::Multiplayer::MpManager::instance) session->SendData(data, state);
+void CutScene::SendCutsceneMessageData(CutSceneStatus status) {
+  auto& flags = status == CutSceneStatus::reached ? SceneReached : SceneEnded;
+  if (!std::exchange(flags.at(static_cast<std::size_t>(peer().number())), true)) peer().tellCutScene(*this, status);
 }
+
+void CutScene::endHere() {
+  if (peer().isThere())
+    SendCutsceneMessageData(CutSceneStatus::ended);
+  else
+    cutSceneEnded = true;
+}
+
+bool CutScene::isReachedHere() const { return SceneReached.at(static_cast<std::size_t>(peer().number())); }
 
 void CutScene::ShowSyncingPopup() {
   if (CustomPopUp::instance) CustomPopUp::instance->show(500, 28, 0, -53, "Syncing ...", false);
@@ -51,6 +61,4 @@ void CutScene::HideSyncingPopup() {
   if (CustomPopUp::instance) CustomPopUp::instance->hide();
 }
 
-engine::Random& CutScene::RandomSeeded() {
-  return Kova::Multiplayer::MpManager::instance ? Kova::Multiplayer::MpManager::randomSeeded : engine::looseRandom();
-}
+engine::Random& CutScene::RandomSeeded() { return peer().draws(engine::looseRandom()); }

@@ -8,11 +8,8 @@
 #include "engine/component.hpp"
 #include "engine/random.hpp"
 
-namespace Kova::Multiplayer {
-enum class MpState : int;
 /// What a device tells the other one about a cutscene; `Missed` asks for lost messages again.
 enum class CutSceneStatus : int { reached, ended, Missed };
-}  // namespace Kova::Multiplayer
 
 /// The cutscenes that the match queues by code, in the order of their registration.
 enum class CutSceneCode : int {
@@ -81,10 +78,8 @@ class CutScene : public engine::Component {
 
   virtual void OnOpponentLeft(std::string_view /*playerName*/, int /*userId*/, bool /*isHardDisconnected*/) {}
   virtual void OnReconnect(int /*playerno*/) {}
-  // The devices of a realtime match do not wait for each other yet.
-  virtual void SendCutsceneMessageData(Kova::Multiplayer::CutSceneStatus /*status*/) {}
-  virtual void SendData(std::string_view data, Kova::Multiplayer::MpState state);
-  virtual void OnDataRecieved(std::string_view /*data*/, Kova::Multiplayer::MpState, int /*fromplayerno*/) {}
+  /// Notes how far this device has come, and tells the other one.
+  virtual void SendCutsceneMessageData(CutSceneStatus status);
   /// Consumes the peer's messages that wait for it.
   virtual void OnCutSceneMessageRecieved() {}
   // In a realtime match in place of the plain ones. Cutscenes without a realtime form leave them.
@@ -92,6 +87,12 @@ class CutScene : public engine::Component {
   virtual void MpStartCutScene() {}
   virtual void MpEndCutScene() {}
 
+  /// Its part is done: it ends, in a realtime match once the other device has come so far.
+  void endHere();
+  /// By this device of a realtime match.
+  bool isReachedHere() const;
+  bool bothReached() const { return SceneReached[0] && SceneReached[1]; }
+  bool bothEnded() const { return SceneEnded[0] && SceneEnded[1]; }
   void ShowSyncingPopup();
   void HideSyncingPopup();
   /// Draws on which both devices of a realtime match must agree.

@@ -11,13 +11,11 @@
 #include "match/match.hpp"
 #include "match/over.hpp"
 #include "match/over_management.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
 #include "modes/tournament/tournament_handler.hpp"
-#include "multiplayer/mp_manager.hpp"
 #include "teams/player_info.hpp"
-
-using Kova::Multiplayer::MpManager;
 
 ENGINE_COMPONENT(CutSceneManager)
 ENGINE_COMPONENT(AllCutScenes)
@@ -52,8 +50,7 @@ void tellAnalytics(const std::string& name, const char* action) {
   const auto keyOf = [&](const char* code, const Player* player) {
     return ended && name == code && player ? player->data->info->keyName : std::string();
   };
-  AnalyticsEventSystem::MpCutscene(name, nameOf(match.GetCurrentGameMode()), MpManager::NetworkPing(),
-                                   MpManager::isBotMatch(), action,
+  AnalyticsEventSystem::MpCutscene(name, nameOf(match.GetCurrentGameMode()), peer().ping(), peer().isBot(), action,
                                    keyOf("BLSL", innings ? innings->bowlingTeam->currentBowler.get() : nullptr),
                                    keyOf("BTSL", innings ? innings->battingTeam->currentBatsman.get() : nullptr),
                                    !ended || name != "TOSS"          ? ""
@@ -123,7 +120,7 @@ bool CutSceneManager::addCutScene(std::string_view cutsceneName) {
 
 bool CutSceneManager::addCutScene(CutSceneCode code) {
   CutScene& scene = (*this)[code];
-  if (Match::mmd->isMP() && isMissingInRealtime(code)) {
+  if (peer().isThere() && isMissingInRealtime(code)) {
     if (code == CutSceneCode::BT50 || code == CutSceneCode::DLS) scene.ExecuteFunctionalPart();
     return false;
   }
@@ -177,7 +174,7 @@ void CutSceneManager::SendCutsceneEndedEvent(std::string_view cutsceneName) {
 }
 
 void CutSceneManager::CutSceneManagerUpdate() {
-  const bool realtime = Match::mmd->isMP();
+  const bool realtime = peer().isThere();
   while (scenesAvailableToShow) {
     if (!activeCutScene) {
       if (cutScenes.empty()) {

@@ -3,12 +3,9 @@
 #include "engine/graphics/camera.hpp"
 #include "engine/scene.hpp"
 #include "hud/game_hud.hpp"
-#include "multiplayer/mp_manager.hpp"
+#include "match/peer.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
-
-using Kova::Multiplayer::CutSceneStatus;
-using Kova::Multiplayer::MpManager;
 
 engine::Camera& FieldCutScene::camera() {
   return engine::currentScene().root().need("closeUpCam").component<engine::Camera>();
@@ -50,9 +47,9 @@ void FieldCutScene::awaitPeer() {
 }
 
 void FieldCutScene::updateWithPeer() {
-  if (MpManager::CheckAllPlayersExceptDisconnected(SceneEnded)) {
+  if (bothEnded()) {
     cutSceneEnded = true;
-  } else if (MpManager::CheckAllPlayersExceptDisconnected(SceneReached)) {
+  } else if (bothReached()) {
     if (isFilming()) return UpdateCutScene();
     HideSyncingPopup();
     StartCutScene();

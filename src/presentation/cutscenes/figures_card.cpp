@@ -3,6 +3,7 @@
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
 #include "match/match.hpp"
+#include "match/peer.hpp"
 #include "match/team.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
 
@@ -19,7 +20,7 @@ void FiguresCard::show(const Content& content) {
   const Match& match = *Match::mmd;
   const LoadGameScenes& scene = *LoadGameScenes::instance;
   countryImage.sprite = content.side.flag;
-  countryImageBg.colour = !match.isMultiplayerMatch               ? engine::ui::kWhite
+  countryImageBg.colour = !peer().isThere()                       ? engine::ui::kWhite
                           : &content.side == match.yourTeam.get() ? scene.mpYourTeamBgColor
                                                                   : scene.mpOppoTeamBgColor;
   playerName.text = engine::text::upper(content.name);

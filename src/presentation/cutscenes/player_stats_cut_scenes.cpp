@@ -17,9 +17,9 @@
 #include "match/match.hpp"
 #include "match/over.hpp"
 #include "match/over_management.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
-#include "multiplayer/mp_manager.hpp"
 #include "presentation/cutscenes/figures_card.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "shell/tutorial_manager.hpp"
@@ -28,8 +28,6 @@
 
 using engine::vec3;
 using engine::text::number;
-using Kova::Multiplayer::CutSceneStatus;
-using Kova::Multiplayer::MpManager;
 
 ENGINE_COMPONENT(CurrentBatsmanStatsCutScene)
 ENGINE_COMPONENT(CurrentBolwerStatsCutScene)
@@ -94,16 +92,12 @@ constexpr std::array<BowlerShot, 4> kBowlerShots{{
 // --- Both
 
 void PlayerStatsCutScene::UpdateCutScene() {
-  const bool realtime = Match::mmd->isMP();
-  const Timing lengths = timing(realtime);
+  const Timing lengths = timing(peer().isThere());
   screenTimeCounter += engine::time::delta();
   if (isTapped()) screenTimeCounter = lengths.tapSetsTo;
   updateCam(screenTimeCounter);
   if (screenTimeCounter <= lengths.lasts) return;
-  if (realtime)
-    SendCutsceneMessageData(CutSceneStatus::ended);
-  else
-    cutSceneEnded = true;
+  endHere();
 }
 
 engine::Routine PlayerStatsCutScene::ShowMiniStatsPanel(const Player& player, bool bats, float shownFor) {

@@ -10,16 +10,10 @@
 #include "match/match.hpp"
 #include "match/over.hpp"
 #include "match/over_management.hpp"
-#include "multiplayer/mp_game_sceen_ui.hpp"
-#include "multiplayer/mp_manager.hpp"
+#include "match/peer.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "shell/transition_effect_manager.hpp"
 #include "shell/tutorial_manager.hpp"
-
-using Kova::Multiplayer::CutSceneStatus;
-using Kova::Multiplayer::MPGameSceenUI;
-using Kova::Multiplayer::MpManager;
-using Kova::Multiplayer::MPPlayerReadyStatus;
 
 ENGINE_COMPONENT(BattingScoreCardCutScene)
 ENGINE_COMPONENT(BowlingScorecardCutScene)
@@ -51,7 +45,7 @@ void ScoreCardCutScene::StartCutScene() {
   const Match& match = *Match::mmd;
   const Innings& innings = *match.currentInnings;
   card().show(innings, this, nullptr);
-  if (TutorialManager::IsFTUEActive() || !GameUtility::IsInternetAvailable() || match.isMultiplayerMatch) return;
+  if (TutorialManager::IsFTUEActive() || !GameUtility::IsInternetAvailable() || peer().isThere()) return;
   if (innings.overManager->currentOver->overNo != 1) AdSystem::instance->atAdSpot(AdSpotName::OverComplete, true);
 }
 
@@ -77,20 +71,17 @@ void ScoreCardCutScene::MpStartCutScene() {
 }
 
 void ScoreCardCutScene::MpUpdateCutScene() {
-  if (MpManager::CheckAllPlayers(SceneReached) && !card().isVisible) {
+  if (bothReached() && !card().isVisible) {
     HideSyncingPopup();
     StartCutScene();
-    MPPlayerReadyStatus& ready = *MPGameSceenUI::instance->PlayerProfiles;
-    ready.Show();
-    ready.setTimeLimit(30);
-    ready.TimeExpliredAction = [this] { card().nextButton(); };
+    peer().limitTime(30, [this] { card().nextButton(); });
   }
-  if (MpManager::CheckAllPlayers(SceneEnded)) cutSceneEnded = true;
+  if (bothEnded()) cutSceneEnded = true;
 }
 
 void ScoreCardCutScene::MpEndCutScene() {
   EndCutScene();
-  MPGameSceenUI::instance->PlayerProfiles->Hide();
+  peer().endTimeLimit();
   SceneEnded = SceneReached = {};
   cutSceneEnded = false;
 }

@@ -4,14 +4,11 @@
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "match/match.hpp"
+#include "match/peer.hpp"
 #include "match/team.hpp"
-#include "multiplayer/mp_manager.hpp"
 #include "shell/transition_effect_manager.hpp"
 #include "teams/player_info.hpp"
 #include "teams/player_role_sprite_util.hpp"
-
-using Kova::Multiplayer::CutSceneStatus;
-using Kova::Multiplayer::MpManager;
 
 ENGINE_COMPONENT(SquadDisplayItem)
 ENGINE_COMPONENT(SquadDisplayCutScene)
@@ -73,10 +70,7 @@ void SquadDisplayCutScene::UpdateCutScene() {
     RefreshUI(*Match::mmd->opponentTeam);
   }
   if (counter <= 2 * kEach) return;
-  if (Match::mmd->isMP())
-    SendCutsceneMessageData(CutSceneStatus::ended);
-  else
-    cutSceneEnded = true;
+  endHere();
 }
 
 /// The wipe takes it away: behind it the ground is still empty.
@@ -93,9 +87,9 @@ void SquadDisplayCutScene::MpStartCutScene() {
 }
 
 void SquadDisplayCutScene::MpUpdateCutScene() {
-  if (MpManager::CheckAllPlayers(SceneEnded)) {
+  if (bothEnded()) {
     cutSceneEnded = true;
-  } else if (MpManager::CheckAllPlayersExceptDisconnected(SceneReached)) {
+  } else if (bothReached()) {
     if (cutSceneStarted) return UpdateCutScene();
     HideSyncingPopup();
     StartCutScene();

@@ -14,11 +14,11 @@
 #include "engine/time.hpp"
 #include "hud/game_hud.hpp"
 #include "match/match.hpp"
+#include "match/peer.hpp"
 #include "match/save_mode.hpp"
 #include "match/team.hpp"
 #include "modes/live/live_series_data.hpp"
 #include "modes/tournament/tournament_handler.hpp"
-#include "multiplayer/mp_manager.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/ground/stadium_score_board.hpp"
 #include "presentation/sound/commentary_audio.hpp"
@@ -29,8 +29,6 @@
 
 using engine::vec3;
 using engine::text::upper;
-using Kova::Multiplayer::CutSceneStatus;
-using Kova::Multiplayer::MpManager;
 
 ENGINE_COMPONENT(StadiumCutScene)
 
@@ -81,7 +79,7 @@ void StadiumCutScene::wake() {
 void StadiumCutScene::start() {
   camera = object.scene().root().need("stadiumCam").get<engine::Camera>();
   object.hide();
-  if (Match::mmd->isMP()) GameHUD::instance->SetMiniProfiles();
+  GameHUD::instance->SetMiniProfiles();
 }
 
 // --- The cards
@@ -91,7 +89,7 @@ void StadiumCutScene::SetDataInUI() {
   Overs.text = std::to_string(match.noOfOvers);
   if (!SaveMode::isResumed()) match.powers = RewardedVideoPowers::initialiseValues(*match.gameMode, match.noOfOvers);
   wicketsAvailable.text = std::to_string(match.powers.displayAvailableWickets());
-  Difficulty.text = match.isMP() ? "-" : match.difficulty;
+  Difficulty.text = peer().isThere() ? "-" : match.difficulty;
   StadiumName.text = upper(match.SelectedStadiumInMatch.displayName);
   MatchType.text = upper(matchType());
   MatchType.parentWidget()->setShown(!MatchType.text.empty());
@@ -153,7 +151,7 @@ void StadiumCutScene::updateCam(int style) {
 }
 
 void StadiumCutScene::StartCutScene() {
-  if (Match::mmd->isMP()) GameHUD::instance->ShowMiniProfiles(true);
+  GameHUD::instance->ShowMiniProfiles(true);
   SetDataInUI();
   LiveEvent.show();
   TodayCondition.hide();
@@ -189,16 +187,16 @@ engine::Routine StadiumCutScene::CutSceneEnd() {
   CrowdSoundModulator::instance->SetupSound(UserPreferences::p->IsSoundActive());  // only the people go on
   TransitionEffectManager::TEM->PlayTransitionEffect(0);
   co_await engine::seconds(0.5f);
-  if (Match::mmd->isMP()) {
-    co_await engine::until([] { return MpManager::CheckAllPlayers(MpManager::instance->PlayerOnline); });
+  if (peer().isThere()) {
+    co_await engine::until([] { return peer().isOnline(); });
     SendCutsceneMessageData(CutSceneStatus::ended);
-    co_await engine::until([this] { return MpManager::CheckAllPlayersExceptDisconnected(SceneEnded); });
+    co_await engine::until([this] { return bothEnded(); });
   }
   cutSceneEnded = true;
 }
 
 void StadiumCutScene::EndCutScene() {
-  if (Match::mmd->isMP()) GameHUD::instance->ShowMiniProfiles(false);
+  GameHUD::instance->ShowMiniProfiles(false);
   CamManager::cm->deactivateCutSceneCam(&camera->object);
   object.hide();
   hasShownCutScene = true;
@@ -228,7 +226,6 @@ void StadiumCutScene::MpUpdateCutScene() {
 }
 
 void StadiumCutScene::OnReconnect(int /*playerno*/) {
-  if (!SceneEnded[static_cast<std::size_t>(MpManager::instance->localPlayerIndex)]) return;
-  SceneEnded[static_cast<std::size_t>(MpManager::instance->localPlayerIndex)] = false;
-  SendCutsceneMessageData(CutSceneStatus::ended);
+  auto& ended = SceneEnded.at(static_cast<std::size_t>(peer().number()));
+  if (std::exchange(ended, false)) SendCutsceneMessageData(CutSceneStatus::ended);
 }

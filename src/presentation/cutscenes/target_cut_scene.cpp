@@ -10,6 +10,7 @@
 #include "engine/ui/tween.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
+#include "match/peer.hpp"
 #include "match/team.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
@@ -47,8 +48,8 @@ void TargetCutScene::loadTargetScreen() {
   flags.at(0)->sprite = yours.flag;
   flags.at(1)->sprite = theirs.flag;
   const LoadGameScenes& scene = *LoadGameScenes::instance;
-  mpFlagsBG.at(0)->colour = match.isMultiplayerMatch ? scene.mpYourTeamBgColor : engine::ui::kWhite;
-  mpFlagsBG.at(1)->colour = match.isMultiplayerMatch ? scene.mpOppoTeamBgColor : engine::ui::kWhite;
+  mpFlagsBG.at(0)->colour = peer().isThere() ? scene.mpYourTeamBgColor : engine::ui::kWhite;
+  mpFlagsBG.at(1)->colour = peer().isThere() ? scene.mpOppoTeamBgColor : engine::ui::kWhite;
   target.text = fmt::format("{} NEEDS {} RUNS IN {} OVERS WITH {} WICKETS", engine::text::upper(yours.fullName),
                             match.target, match.noOfOvers, match.powers.displayAvailableWickets());
 }

@@ -20,12 +20,11 @@
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
-#include "multiplayer/mp_manager.hpp"
-#include "multiplayer/photon_chat_manager.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
 #include "presentation/sound/commentary_audio.hpp"
@@ -38,8 +37,6 @@
 using engine::clamp01;
 using engine::lerp;
 using engine::vec3;
-using Kova::Multiplayer::CutSceneStatus;
-using Kova::Multiplayer::MpManager;
 
 ENGINE_COMPONENT(TeamWalkinCutScene)
 ENGINE_COMPONENT(PlayerWalkinAnimations, action(&PlayerWalkinAnimations::reachedDestination))
@@ -176,10 +173,7 @@ void TeamWalkinCutScene::ResetBatPosition() {
 
 void TeamWalkinCutScene::StartCutScene() {
   GameHUD::instance->hideGameHUD();
-  if (Match::mmd->isMP()) {
-    PhotonChatManager::instance->SetupGoodLuckMessageToPlayerFromBot();
-    GameHUD::instance->ShowMiniProfiles(true);
-  }
+  GameHUD::instance->ShowMiniProfiles(true);
   PauseMenu::pm->DisablePauseBtn();
   Umpire::ump->object.setRotation(engine::kNoTurn);
   hideCover();
@@ -207,10 +201,7 @@ void TeamWalkinCutScene::UpdateCutScene() {
     for (std::size_t i = 0; i < 2; ++i)
       if (cutscenePlayers[i]) cutscenePlayers[i]->animator->setInt(AnHash::WalkNumber, 6);
   } else if (counter > duration) {
-    if (Match::mmd->isMP())
-      SendCutsceneMessageData(CutSceneStatus::ended);
-    else
-      cutSceneEnded = true;
+    endHere();
   }
 }
 
@@ -276,9 +267,9 @@ void TeamWalkinCutScene::MpStartCutScene() {
 }
 
 void TeamWalkinCutScene::MpUpdateCutScene() {
-  if (MpManager::CheckAllPlayersExceptDisconnected(SceneEnded)) {
+  if (bothEnded()) {
     cutSceneEnded = true;
-  } else if (MpManager::CheckAllPlayersExceptDisconnected(SceneReached)) {
+  } else if (bothReached()) {
     if (camera->object.isShown()) return UpdateCutScene();
     HideSyncingPopup();
     StartCutScene();

@@ -4,14 +4,11 @@
 #include "engine/scene.hpp"
 #include "engine/ui/tween.hpp"
 #include "match/match.hpp"
+#include "match/peer.hpp"
 #include "match/toss_controller.hpp"
-#include "multiplayer/mp_manager.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
 #include "shell/tutorial_manager.hpp"
-
-using Kova::Multiplayer::CutSceneStatus;
-using Kova::Multiplayer::MpManager;
 
 ENGINE_COMPONENT(TossCutScene)
 
@@ -24,7 +21,7 @@ void TossCutScene::wake() {
 
 void TossCutScene::start() {
   cam = object.scene().root().need("tossCam");
-  hasAuthorityToInput = Match::mmd->isMP() && MpManager::instance->localPlayerIndex == 0;
+  hasAuthorityToInput = peer().isThere() && peer().number() == 0;
 }
 
 void TossCutScene::StartCutScene() {
@@ -51,10 +48,7 @@ void TossCutScene::resetCutscene() {
 
 void TossCutScene::ExecuteFunctionalPart() {
   const Match& match = *Match::mmd;
-  if (match.isMP())
-    SendCutsceneMessageData(CutSceneStatus::ended);
-  else
-    cutSceneEnded = true;
+  endHere();
   hasShownCutScene = true;
   if (match.gameMode == GameMode::zcl) SetBattingFirst();
   if (match.GetCurrentGameMode() == GameModes::KovaJourney && match.gameMode->mode == Mode::FULLGAME) SetBowlingFirst();
@@ -69,9 +63,9 @@ void TossCutScene::MpStartCutScene() {
 }
 
 void TossCutScene::MpUpdateCutScene() {
-  if (MpManager::CheckAllPlayers(SceneEnded)) {
+  if (bothEnded()) {
     cutSceneEnded = true;
-  } else if (!cutSceneStarted && MpManager::CheckAllPlayers(SceneReached)) {
+  } else if (!cutSceneStarted && bothReached()) {
     HideSyncingPopup();
     StartCutScene();
     cutSceneStarted = true;

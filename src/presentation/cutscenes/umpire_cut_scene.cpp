@@ -9,6 +9,7 @@
 #include "hud/game_hud.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
 #include "match/umpires/leg_umpire.hpp"
@@ -16,13 +17,9 @@
 #include "match/umpires/umpire.hpp"
 #include "match/umpires/umpire_decision_pops.hpp"
 #include "match/umpires/umpire_props.hpp"
-#include "multiplayer/mp_manager.hpp"
-#include "multiplayer/photon_chat_manager.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/cutscenes/umpire_cut_scene_ui_handler.hpp"
 #include "teams/player_info.hpp"
-
-using Kova::Multiplayer::MpManager;
 
 ENGINE_COMPONENT(UmpireCutScene)
 
@@ -60,11 +57,6 @@ void UmpireCutScene::ExecuteFunctionalPart() {
   cutSceneEnded = hasShownCutScene = false;
   UmpireCutSceneUIHandler::instance->UmpireTransition(selectedDecision);
   markShownAndEnded();
-  if (!Match::mmd->isMP() || !MpManager::isBotMatch()) return;
-  PhotonChatManager& chat = *PhotonChatManager::instance;
-  if (selectedDecision == UmpDecisions::OUT) chat.SendChatMessageForOut();
-  if (selectedDecision == UmpDecisions::FOUR) chat.SendChatMessageForBoundary(false);
-  if (selectedDecision == UmpDecisions::SIX) chat.SendChatMessageForBoundary(true);
 }
 
 void UmpireCutScene::ShowDecisionWithUmpire(int decision) {
@@ -113,10 +105,7 @@ engine::Routine UmpireCutScene::RunUmpireAnimation(const Signal& signal) {
   UmpireDecisionPops::instance->PlayDecisionAnim(signal.decision);
   umpire.activateUmpireCam();
   co_await engine::seconds(signal.postWait);
-  if (Match::mmd->isMP())
-    SendCutsceneMessageData(Kova::Multiplayer::CutSceneStatus::ended);
-  else
-    cutSceneEnded = true;
+  endHere();
 }
 
 engine::Routine UmpireCutScene::RunLegUmpireAnimation(const Signal& signal) {
@@ -139,13 +128,13 @@ void UmpireCutScene::ActivateLeg_UmpireCam() {
 
 void UmpireCutScene::MpStartCutScene() {
   cutSceneEnded = animationstarted = hasShownCutScene = false;
-  SendCutsceneMessageData(Kova::Multiplayer::CutSceneStatus::reached);
+  SendCutsceneMessageData(CutSceneStatus::reached);
 }
 
 void UmpireCutScene::MpUpdateCutScene() {
-  if (!animationstarted && MpManager::CheckAllPlayersExceptDisconnected(SceneReached))
+  if (!animationstarted && bothReached())
     StartCutScene();
-  else if (MpManager::CheckAllPlayersExceptDisconnected(SceneEnded))
+  else if (bothEnded())
     cutSceneEnded = true;
 }
 

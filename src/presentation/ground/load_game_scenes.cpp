@@ -24,11 +24,10 @@
 #include "match/game_manager.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
+#include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/save_mode.hpp"
 #include "match/team.hpp"
-#include "multiplayer/mp_game_sceen_ui.hpp"
-#include "multiplayer/mp_manager.hpp"
 #include "presentation/cutscenes/bat_selection_cutscene.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/cutscenes/figure_cut_scenes.hpp"
@@ -41,9 +40,6 @@
 #include "shell/transition_effect_manager.hpp"
 #include "shell/tutorial_manager.hpp"
 #include "teams/player_info.hpp"
-
-using Kova::Multiplayer::MpManager;
-using Kova::Multiplayer::MpState;
 
 // After everything else has started: the cutscenes must know their codes, and the saved match its mode.
 ENGINE_COMPONENT(LoadGameScenes, action(&LoadGameScenes::battingSquadGone), action(&LoadGameScenes::targetScreenGone),
@@ -84,10 +80,6 @@ void LoadGameScenes::start() {
   else if (FieldManager::fm && !FieldManager::fm->fieldArrangements.empty())
     Match::mmd->manualFieldArrangement = FieldManager::fm->fieldArrangements.back();
   findOtherScreens();
-  if (pingMeter) {
-    pingMeter->object.setShown(Match::mmd->isMP());
-    pingMeter->setEnabled(Match::mmd->isMP());
-  }
   innerBoundaryGO = object.scene().root().find("innerBoundary");
   if (innerBoundaryGO) innerBoundaryGO->setShown(Match::mmd->gameMode->mode != Mode::TEST);
   CutSceneManager::csm->SetupCutScenes();
@@ -97,7 +89,6 @@ void LoadGameScenes::start() {
 
 void LoadGameScenes::findOtherScreens() {
   const engine::Object& scene = object.scene().root();
-  pingMeter = scene.getBelow<Kova::Multiplayer::MPPingMeter>();
   bowlerStat = scene.find("bowlerStat");
   confidenceMeter = scene.find("confidenceMeter");
   pauseScreenCLBtn = scene.find("pauseScreenCLBtn");
@@ -133,7 +124,7 @@ void LoadGameScenes::loadBattingSquadSelection() {
   yourTeamFlag.sprite = match.yourTeam->flag;
   BatSelectionCutscene::instance->availableWickets.text =
       fmt::format("({} WKT MATCH)", match.powers.displayAvailableWickets());
-  countryImageBg.colour = match.isMP() ? mpYourTeamBgColor : mpOppoTeamBgColor;
+  countryImageBg.colour = peer().isThere() ? mpYourTeamBgColor : mpOppoTeamBgColor;
   PlayerAssign::instance->assignPlayerInfo();
 }
 
@@ -146,7 +137,6 @@ void LoadGameScenes::battingSquadGone() {
   SFXManager::instance->PlayBGMusic();
   if (!side.currentBatsman || !side.runner) return;
   BatSelectionCutscene& cutscene = *BatSelectionCutscene::instance;
-  if (!match.isMP()) cutscene.cutSceneEnded = true;
   cutscene.setPanelGoing();
 }
 
@@ -190,7 +180,7 @@ void LoadGameScenes::BowlingSheetGone() { endCutScene(CutSceneCode::BLSC); }
 
 void LoadGameScenes::loadpauseScreen() {
   MyDebug::_log("PauseMenu : loadpauseScreen() ");
-  if (Match::mmd->isMP() || PauseMenu::pm->gameIsExitingToMenu) return;
+  if (peer().isThere() || PauseMenu::pm->gameIsExitingToMenu) return;
   const UserPreferences& settings = *UserPreferences::p;
   if (settings.IsFTUE() || settings.IsBattingTutorial() || settings.IsBowlingTutorial()) {
     tutorialQuestion = engine::time::Hold("tutorial");
@@ -225,12 +215,11 @@ void LoadGameScenes::BackToMenu() {
 
 void LoadGameScenes::ShowQuitConfirmationPopup() {
   const int fee = EconomyManager::instance->GetEntryFee(Match::mmd->noOfOvers, MpModes::oneVsoneMode);
-  const std::string question = MpManager::instance->isFriendsMatch
-                                   ? "Are you sure you want to exit? "
-                                   : fmt::format("If you quit, you'll lose {} coins. Are you sure?", fee);
+  const std::string question = peer().isFriend() ? "Are you sure you want to exit? "
+                                                 : fmt::format("If you quit, you'll lose {} coins. Are you sure?", fee);
   const auto leave = [this] {
     Match::mmd->currentInnings->setInningStates(InningStates::none);
-    MpManager::instance->SendData("", MpState::OppForfeited);
+    peer().tellForfeit();
     winOrLost = -1;
     later(0.1f, [this] { ForfeitMatch(); });
   };
@@ -239,7 +228,7 @@ void LoadGameScenes::ShowQuitConfirmationPopup() {
 
 void LoadGameScenes::ForfeitMatch() {
   ResetGameData();
-  MpManager::instance->LeaveGame(winOrLost, scenes::lobby, "Quit", false);
+  peer().leave(winOrLost, "Quit");
 }
 
 void LoadGameScenes::ShowYouWinOppLeftPopup() {
@@ -247,9 +236,8 @@ void LoadGameScenes::ShowYouWinOppLeftPopup() {
   MatchSummary::ms->isMatchSummaryActive = true;
   winOrLost = 1;
   const int prize = 2 * EconomyManager::instance->GetEntryFee(Match::mmd->noOfOvers, MpModes::oneVsoneMode);
-  const std::string news = MpManager::instance->isFriendsMatch
-                               ? "Your friend left the match."
-                               : fmt::format("Your opponent left the match. You win {} coins", prize);
+  const std::string news = peer().isFriend() ? "Your friend left the match."
+                                             : fmt::format("Your opponent left the match. You win {} coins", prize);
   ModalPanel::whenFree(*this, [this, news] {
     ModalPanel::Instance().Alert("YOU WON", news, [this] { later(0.1f, [this] { CallLeaveGame(); }); });
   });

@@ -4,10 +4,6 @@
 #include "engine/time.hpp"
 #include "engine/ui/controls.hpp"
 
-namespace Kova::Multiplayer {
-class MPPingMeter;
-}
-
 /// Sets the match's scene up: ground, light, cutscenes. Afterwards it is the hub where cutscenes and panels ask for
 /// what is to be done around them.
 class LoadGameScenes : public engine::Component {
@@ -36,7 +32,6 @@ class LoadGameScenes : public engine::Component {
   engine::quat localLightRot = engine::kNoTurn;
 
   // On other screens, where the scene has them.
-  engine::Ref<Kova::Multiplayer::MPPingMeter> pingMeter;
   engine::Ref<engine::Object> bowlerStat, confidenceMeter, pauseScreenCLBtn;
 
   // The screens of figures between two balls, and the seconds for which each has been seen.

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+
+#include "ballplay/shot_base.hpp"
+
+/// A stroke as the other device of a realtime match can repeat it.
+struct Stroke {
+  // The choice.
+  /// Names a shot of the shot library; empty where the batsman let the ball pass.
+  std::string shot;
+  bool couldHitPerfectFrame = false;
+  bool couldBeHit = false;
+  float elevation = 0;
+  engine::vec3 meetingPoint{0};
+  int impactIndex = 0;
+  float xBlendFactor = 0;
+  float yBlendFactor = 0;
+  float score = 0;
+  engine::vec3 swipe{0};
+  Kova::Core::BattingSystem::SHOT_TYPE type = Kova::Core::BattingSystem::SHOT_TYPE::NONE;
+  Kova::Core::BattingSystem::SHOT_FOOT foot = Kova::Core::BattingSystem::SHOT_FOOT::NONE;
+  // How far the ball had come when it was chosen, and when he swiped.
+  float chosenAt = 0;
+  float swipedAt = 0;
+
+  // The contact. Until then there is no velocity.
+  engine::vec3 start{0};
+  engine::vec3 velocity{0};
+  float timing = 0;
+  bool isSnick = false;
+  /// The ball has struck his body.
+  bool hitsBody = false;
+
+  bool hasContact() const { return velocity != engine::vec3(0); }
+};
