@@ -3,6 +3,7 @@
 #include "engine/preferences.hpp"
 #include "engine/ui/controls.hpp"
 #include "engine/ui/read.hpp"
+#include "shell/widgets/widgets_below.hpp"
 
 namespace preferences = engine::preferences;
 
@@ -18,7 +19,7 @@ void NewcomerHint::start() {
   const auto hideFrom = [this](int pressed) {
     if (pressed >= presses) object.destroy();
   };
-  dynamic_cast<engine::ui::Button&>(object.parent()->need(button)).pressed.join(*this, [key, hideFrom] {
+  dynamic_cast<engine::ui::Button&>(nearestNamed(object, button)).pressed.join(*this, [key, hideFrom] {
     preferences::set(key, preferences::getInt(key) + 1);
     hideFrom(preferences::getInt(key));
   });

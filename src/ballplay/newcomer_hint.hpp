@@ -6,8 +6,7 @@
 
 /// A line beside a button, until the user has pressed that often enough. He learns it once, for all matches.
 ///
-///     <button id="run"/>
-///     <panel component="NewcomerHint" button="run" presses="3"><text>Press Run to score</text></panel>
+///     <button id="run"/><make template="newcomer_hint" button="run" presses="3" says="Press Run to score"/>
 class NewcomerHint : public engine::Component {
  private:
   void configure(const engine::Attributes& attributes) override;

@@ -1,7 +1,5 @@
 #include "shell/widgets/tabs.hpp"
 
-#include <stdexcept>
-
 #include "engine/at.hpp"
 #include "engine/ui/lists.hpp"
 #include "presentation/sound/sfx_manager.hpp"
@@ -15,13 +13,6 @@ ENGINE_COMPONENT(Tabs, action(&Tabs::Tapped))
 
 namespace {
 
-/// The nearest object of that name, wherever the tabs stand on their screen.
-engine::Object& nearest(const engine::Object& from, std::string_view name) {
-  for (const engine::Object* at = from.parent(); at; at = at->parent())
-    if (engine::Object* found = at->find(name)) return *found;
-  throw std::runtime_error("the tab '" + from.name + "' has no view '" + std::string(name) + "'");
-}
-
 template <class T>
 T* above(const engine::Object& from) {
   for (const engine::Object* at = &from; at; at = at->parent())
@@ -32,7 +23,7 @@ T* above(const engine::Object& from) {
 }  // namespace
 
 void TabButton::configure(const engine::Attributes& attributes) {
-  if (const auto view = attributes("view"); !view.empty()) tabView = nearest(object, view);
+  if (const auto view = attributes("view"); !view.empty()) tabView = nearestNamed(object, view);
 }
 
 void TabButton::enable() { btn.pressed.join(*this, &TabButton::tap); }

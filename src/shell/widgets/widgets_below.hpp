@@ -10,6 +10,13 @@ inline void destroyChildren(engine::Object& list) {
   while (list.childCount() > 0) list.child(0).destroy();
 }
 
+/// Of that name, wherever it stands around the other. It must be there.
+inline engine::Object& nearestNamed(const engine::Object& from, std::string_view name) {
+  const engine::Object* around = from.parent();
+  while (around->parent() && !around->find(name)) around = around->parent();
+  return around->need(name);
+}
+
 /// A part of something that has no component of its own.
 template <class Widget>
 Widget& widgetBelow(const engine::Object& object, std::string_view name) {
