@@ -10,12 +10,13 @@ namespace preferences = engine::preferences;
 ENGINE_COMPONENT(NewcomerHint)
 
 void NewcomerHint::configure(const engine::Attributes& attributes) {
+  lesson = attributes("lesson");
   button = attributes("button");
   engine::ui::Reader{attributes}.number("presses", presses);
 }
 
 void NewcomerHint::start() {
-  const std::string key = "pressed_" + button;
+  const std::string key = "practised_" + lesson;
   const auto hideFrom = [this](int pressed) {
     if (pressed >= presses) object.destroy();
   };

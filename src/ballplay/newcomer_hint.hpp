@@ -6,12 +6,13 @@
 
 /// A line beside a button, until the user has pressed that often enough. He learns it once, for all matches.
 ///
-///     <button id="run"/><make template="newcomer_hint" button="run" presses="3" says="Press Run to score"/>
+///     <button id="run"/>
+///     <make template="newcomer_hint" lesson="running" button="run" presses="3" says="Press Run to score"/>
 class NewcomerHint : public engine::Component {
  private:
   void configure(const engine::Attributes& attributes) override;
   void start() override;
 
-  std::string button;
+  std::string lesson, button;
   int presses = 1;
 };
