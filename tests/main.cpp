@@ -69,6 +69,14 @@ class FreshDevice : public testing::EmptyTestEventListener {
   int tests_ = 0;
 };
 
+/// Games wait for the disk all the time, and no test needs to outlast a power cut.
+void writeToMemory() {
+  constexpr std::uintmax_t kEnough = 2ull << 30;
+  std::error_code missing;
+  const auto space = std::filesystem::space("/dev/shm", missing);
+  if (!missing && space.available > kEnough) ::setenv("TMPDIR", "/dev/shm", 0);
+}
+
 /// Says which test has crashed.
 void tellCrash(int signal) {
   if (const auto* test = testing::UnitTest::GetInstance()->current_test_info())
@@ -82,6 +90,7 @@ void tellCrash(int signal) {
 int main(int argc, char** argv) {
   testing::InitGoogleTest(&argc, argv);
   for (const int signal : {SIGSEGV, SIGABRT}) std::signal(signal, tellCrash);
+  writeToMemory();
   const auto folder = std::filesystem::temp_directory_path() / ("cricket-tests-" + std::to_string(getpid()));
   engine::onException = [](std::string_view where, std::string_view what) { ADD_FAILURE() << where << ": " << what; };
   testing::UnitTest::GetInstance()->listeners().Append(new FreshDevice(folder));

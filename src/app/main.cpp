@@ -21,6 +21,7 @@
 #include "core/gpg_login_manager.hpp"
 #include "devtools/clip_viewer.hpp"
 #include "devtools/line_up.hpp"
+#include "economy/economy_config.hpp"
 #include "engine/audio/audio.hpp"
 #include "engine/end_game.hpp"
 #include "engine/files.hpp"
@@ -261,6 +262,7 @@ int run(const Options& options) {
   if (!openWindow(window, options)) return 1;
   if (!options.pictures.empty())
     return app::makePictureBook(window, options.pictures, static_cast<int>(options.seed)) ? 0 : 1;
+  if (options.isPlayed()) EconomyConfig::beginWithServers();
   if (!openGame(options)) {
     std::fputs("There is no such side, or no match of so many overs.\n", stderr);
     return 2;

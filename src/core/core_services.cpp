@@ -14,6 +14,7 @@
 #include "core/qx_app_config.hpp"
 #include "core/qx_timer.hpp"
 #include "core/user_preferences.hpp"
+#include "engine/disk_write.hpp"
 #include "engine/scene.hpp"
 #include "engine/services_device.hpp"
 
@@ -66,4 +67,11 @@ void CoreServices::wake() {
   add<MyFBConsole>(object, "social");
   add<NativeScreenshotShare>(object, "screenshotShare");
   add<AppRatingHandler>(object, "rating");
+}
+
+void CoreServices::update() {
+  const bool isRefusing = engine::DiskWrite::isRefused();
+  if (isRefusing == isRefusalTold_ || (isRefusing && NotificationMessage::nm->isShowing())) return;
+  isRefusalTold_ = isRefusing;
+  if (isRefusing) NotificationMessage::tell("Your progress cannot be saved. Is the disk full?");
 }

@@ -10,4 +10,8 @@ class CoreServices : public engine::Component {
 
  private:
   void wake() override;
+  void update() override;
+
+  /// The player knows that the disk refuses what he would keep.
+  bool isRefusalTold_ = false;
 };

@@ -129,6 +129,7 @@ GameProfileManager::Profile GameProfileManager::GetUserProfile(std::string_view 
 }
 
 void GameProfileManager::SetUserProfile(Profile profile, bool onLogout) {
+  const preferences::Together together;  // he takes over what a guest had in many places
   const Profile before = std::exchange(currentUser, std::move(profile));
   currentUser->status = statusOf(*currentUser);
   preferences::set(kCurrentUser, currentUser->userId);

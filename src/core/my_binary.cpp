@@ -5,28 +5,46 @@
 #include "engine/crypto.hpp"
 #include "engine/files.hpp"
 
+namespace files = engine::files;
+
 namespace {
 
 /// No record is written that is larger, so a larger file is not read.
 constexpr std::uintmax_t kMostBytes = 16 << 20;
+
+std::filesystem::path copyOf(const std::filesystem::path& path) { return path.string() + ".copy"; }
 
 /// The name on the first line, the record's checksum on the second.
 std::string framed(std::string_view name, std::string_view text) {
   return std::string(name) + '\n' + engine::crypto::hex(engine::crypto::sha256(text)) + '\n' + std::string(text);
 }
 
+/// None where the content is not as it was written, or has another name.
+std::optional<std::string> unframed(std::string_view name, const std::string& content) {
+  std::string text = content.substr(std::min(content.size(), framed(name, "").size()));
+  return framed(name, text) == content ? std::optional(std::move(text)) : std::nullopt;
+}
+
 }  // namespace
 
 bool MyBinary::save(const std::filesystem::path& path, std::string_view name, const std::string& text) {
   const std::string content = framed(name, text);
-  return content.size() <= kMostBytes && engine::files::write(path, content);
+  return content.size() <= kMostBytes && files::write(path, content) && files::write(copyOf(path), content);
 }
 
 std::optional<std::string> MyBinary::load(const std::filesystem::path& path, std::string_view name) {
-  const auto content = engine::files::read(path, kMostBytes);
-  if (!content || !content->starts_with(std::string(name) + '\n')) return std::nullopt;
-  std::string text = content->substr(std::min(content->size(), framed(name, "").size()));
-  if (framed(name, text) == *content) return text;
-  engine::files::setAside(path);
-  return std::nullopt;
+  const auto content = files::read(path, kMostBytes);
+  if (auto text = content ? unframed(name, *content) : std::nullopt) return text;
+  const auto copy = files::read(copyOf(path), kMostBytes);
+  auto text = copy ? unframed(name, *copy) : std::nullopt;
+  if (content && (text || content->starts_with(std::string(name) + '\n'))) files::setAside(path);
+  if (text) files::write(path, *copy);
+  return text;
+}
+
+bool MyBinary::Exists(const std::filesystem::path& path) { return files::exists(path) || files::exists(copyOf(path)); }
+
+void MyBinary::Remove(const std::filesystem::path& path) {
+  files::remove(path);
+  files::remove(copyOf(path));
 }

@@ -7,8 +7,11 @@
 
 #include "engine/json.hpp"
 
-/// Saves one record to one file and loads it back. A file carries the name that the caller gives its kind of record,
-/// and a checksum: a foreign one counts as absent, a damaged one is also set aside.
+/// Saves one record to one file and loads it back. A file carries the name that
+/// the caller gives its kind of record, and a checksum, and has a copy beside
+/// it: where one of the two is damaged or missing, the other one counts. A
+/// foreign one counts as absent, and so does a damaged one without a copy,
+/// which is also set aside.
 ///
 ///     MyBinary::Save(path, "tours", tours);
 ///     auto tours = MyBinary::Load<Tours>(path, "tours");
@@ -24,6 +27,9 @@ class MyBinary {
     const auto text = load(path, name);
     return text ? engine::json::read<Record>(*text) : std::nullopt;
   }
+
+  static bool Exists(const std::filesystem::path& path);
+  static void Remove(const std::filesystem::path& path);
 
  private:
   static bool save(const std::filesystem::path& path, std::string_view name, const std::string& text);

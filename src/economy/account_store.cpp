@@ -2,10 +2,14 @@
 
 #include <algorithm>
 
+#include "core/game_utility.hpp"
 #include "core/my_binary.hpp"
 #include "economy/economy_tables.hpp"
+#include "economy/transaction_log.hpp"
 #include "engine/crypto.hpp"
 #include "engine/files.hpp"
+#include "engine/log.hpp"
+#include "engine/preferences.hpp"
 
 namespace json = engine::json;
 
@@ -15,6 +19,25 @@ constexpr const char* kKind = "accounts";
 std::filesystem::path file() { return engine::files::dataFolder() / "Accounts.kova"; }
 
 Holdings nothing() { return {.ticketSlots = builtInEconomy().baseTicketSlot}; }
+
+/// A new one, unless this device knows the player: then the file was lost, and his purse is what the device has of it.
+/// The records that still wait here are in that purse already.
+Account begun(const std::string& userId) {
+  Account account{.userId = userId, .holdings = nothing()};
+  const auto known = UserProfile::from(json::parse(engine::preferences::getText(userId)).value_or(json::Value()));
+  if (!known || known->userId != userId || known->IsOrphanUser()) return account;
+  engine::logWarning("The account of a player who is known here was made again");
+  account.googleId = known->googleId;
+  account.name = known->name;
+  account.accessToken = known->accessToken;
+  account.devices = {GameUtility::AuthID()};
+  account.lastSyncId = known->lastSyncId;
+  account.holdings = Holdings::of(*known);
+  for (const auto& batch : TransactionLog(UserProfieExtension::FileTxn(*known)).waiting())
+    for (const json::Value& record : batch.transactions) account.paid.push_back(record["txnId"].asText());
+  AccountStore::madeAgain.raise(account);
+  return account;
+}
 
 }  // namespace
 
@@ -41,7 +64,7 @@ AccountStore::AccountStore()
 
 Account& AccountStore::of(const std::string& userId) {
   Account* known = find(userId);
-  return known ? *known : accounts.emplace_back(Account{.userId = userId, .holdings = nothing()});
+  return known ? *known : accounts.emplace_back(begun(userId));
 }
 
 Account* AccountStore::find(std::string_view userId) {

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "economy/settlement.hpp"
+#include "engine/event.hpp"
 
 /// What the game's server knows of one player.
 struct Account {
@@ -56,6 +57,9 @@ std::string accountIdOf(std::string_view googleId);
 /// and written whole before the answer goes out.
 class AccountStore {
  public:
+  /// The account was lost with its file. His purse is there again; who keeps more of him on this device adds that.
+  static inline engine::Event<Account&> madeAgain;
+
   AccountStore();
 
   /// A new one where the player is unknown.

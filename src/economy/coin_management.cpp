@@ -20,9 +20,10 @@ void CoinManagement::grantDaily() {
   getCoins();
   const std::int64_t last = engine::text::toInteger(preferences::getText(kLastGrant)).value_or(0);
   const std::int64_t now = engine::time::localTicks();
-  if (last / engine::dates::kTicksPerDay >= now / engine::dates::kTicksPerDay) return;
+  const std::int64_t days = now / engine::dates::kTicksPerDay - last / engine::dates::kTicksPerDay;
+  if (days == 0) return;
   preferences::set(kLastGrant, std::to_string(now));
-  setCoins(coins_ + kDailyCoins);
+  if (days > 0) setCoins(coins_ + kDailyCoins);  // else the clock was ahead
 }
 
 void CoinManagement::getCoins() { coins_ = preferences::getInt(kCoins, kFirstCoins); }

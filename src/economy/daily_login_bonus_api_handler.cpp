@@ -11,6 +11,7 @@
 #include "economy/purchase_callback_ui_handler.hpp"
 #include "engine/at.hpp"
 #include "engine/files.hpp"
+#include "engine/preferences.hpp"
 #include "shell/modal_panel_large.hpp"
 
 ENGINE_COMPONENT(DailyLoginBonusApiHandler)
@@ -42,11 +43,13 @@ void DailyLoginBonusApiHandler::StartApiHandler() {
 void DailyLoginBonusApiHandler::DailyLoginBonusDataHandling() {
   user = GameProfileManager::instance->currentUser->userId;
   rewardDataPath = engine::files::dataFolder() / ("Dlb_" + engine::files::safeName(user) + ".kova");
-  const bool isKnown = engine::files::exists(rewardDataPath);
+  const bool isKnown = MyBinary::Exists(rewardDataPath);
   const auto saved = MyBinary::Load<RewardsDataList>(rewardDataPath, kRecord);
   if (saved && DailyLoginBonus::isWhole(*saved)) {
     userRewardDataList = *saved;
-    return;
+    if (userRewardDataList.lastClaimedDate <= now()) return;
+    userRewardDataList.lastClaimedDate = now();  // the clock was ahead
+    return SerializeLocalUserData();
   }
   if (isKnown) MyDebug::logError("data was edited externally! resetting rewards!");
   ResetRewardSequence();
@@ -66,6 +69,7 @@ void DailyLoginBonusApiHandler::ResetRewardSequence() {
 void DailyLoginBonusApiHandler::UpdateRewardsOnClaim() {
   RewardsData& day = engine::at(userRewardDataList.rewardsListData, userRewardDataList.currentRewardIndex);
   if (day.isClaimed) return;
+  const engine::preferences::Together paidAndClaimed;
   pay(day);
   day.isClaimed = true;
   userRewardDataList.lastClaimedDate = now();
@@ -82,6 +86,7 @@ engine::Routine DailyLoginBonusApiHandler::UpdateRewardOnClaimAfterAd() {
     if (owner != user) co_return;
     RewardsData& day = userRewardDataList.rewardsListData[i];
     if (!day.isMissed) continue;
+    const engine::preferences::Together paidAndClaimed;
     pay(day);
     settle(day);
   }

@@ -16,7 +16,8 @@ std::int64_t now() { return QXTimer::instance->GetCurrentServerTime(); }
 
 void store(const std::string& key) { preferences::set(key, engine::dates::format(now(), kDateTime)); }
 
-/// Midnights since the moment that is stored there; none without one.
+/// Midnights since the moment that is stored there; none without one. Below 0 where the clock was ahead then: that day
+/// gives way to today, or there would be no bonus until it comes.
 std::optional<std::int64_t> daysSince(const std::string& key) {
   using engine::dates::kTicksPerDay;
   const auto then = engine::dates::parse(preferences::getText(key), kDateTime);
@@ -35,13 +36,15 @@ bool daily_visits::isFirstDay(const std::string& user) {
     preferences::set(openedKey(user), "true");
     store(since);
   }
-  if (daysSince(since).value_or(1) > 0) preferences::set(key, "false");
+  const std::int64_t days = daysSince(since).value_or(1);
+  if (days > 0) preferences::set(key, "false");
+  if (days < 0) store(since);
   return preferences::getText(key) == "true";
 }
 
 bool daily_visits::isNewDay(const std::string& user) {
   const auto days = daysSince("PreviousDate" + user);
-  if (!days) remember(user);
+  if (!days || *days < 0) remember(user);
   return days.value_or(0) > 0;
 }
 

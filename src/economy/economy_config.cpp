@@ -1,5 +1,6 @@
 #include "economy/economy_config.hpp"
 
+#include "core/build_settings.hpp"
 #include "core/core_config.hpp"
 #include "core/game_apis.hpp"
 #include "core/game_utility.hpp"
@@ -25,10 +26,19 @@ constexpr const char* kKind = "economy";
 /// Of the game that wrote the file: another one begins with its own economy again.
 constexpr const char* kWrittenBy = "currenVersion";
 
+std::filesystem::path file() { return GameUtility::PathStub() + "/EconomyConfig.kova"; }
+
+EconomyDataResources sealed(EconomyData economy) {
+  EconomyDataResources resources{std::move(economy)};
+  MySecurity::Sign(resources.economyData, std::to_string(engine::time::unixSeconds()));
+  return resources;
+}
+
 bool isGenuine(const EconomyData& economy) { return MySecurity::Verify(economy, economy.checksum, economy.timeStamp); }
 
-void save(const std::filesystem::path& path, const EconomyDataResources& resources) {
-  if (!MyBinary::Save(path, kKind, resources)) return engine::logError("The economy could not be saved");
+void save(const EconomyDataResources& resources) {
+  const preferences::Together together;
+  if (!MyBinary::Save(file(), kKind, resources)) return engine::logError("The economy could not be saved");
   preferences::set(kWrittenBy, EconomyConfig::kBuiltInVersion);
 }
 
@@ -38,22 +48,24 @@ engine::Ref<EconomyConfig> EconomyConfig::instance;
 
 void EconomyConfig::wake() {
   instance = this;
-  filepath = GameUtility::PathStub() + "/EconomyConfig.kova";
   EconomyData economy = load().economyData;
   version = economy.version;
   engine::logInfo("LOADED CONFIG " + version);
   EconomyManager::instance->SetEconomyData(std::move(economy));
 }
 
-EconomyDataResources EconomyConfig::load() const {
+EconomyDataResources EconomyConfig::load() {
   if (preferences::getText(kWrittenBy, "0") == kBuiltInVersion) {
-    const auto saved = MyBinary::Load<EconomyDataResources>(filepath, kKind);
+    const auto saved = MyBinary::Load<EconomyDataResources>(file(), kKind);
     if (saved && isGenuine(saved->economyData)) return *saved;
   }
-  EconomyDataResources builtIn{builtInEconomy()};
-  MySecurity::Sign(builtIn.economyData, std::to_string(engine::time::unixSeconds()));
-  save(filepath, builtIn);
+  EconomyDataResources builtIn = sealed(builtInEconomy());
+  save(builtIn);
   return builtIn;
+}
+
+void EconomyConfig::beginWithServers() {
+  if (BuildSettings::get().economyHost.empty() && !MyBinary::Exists(file())) save(sealed(serversEconomy()));
 }
 
 void EconomyConfig::Refresh(std::string_view newVersion) {
@@ -76,5 +88,5 @@ engine::Routine EconomyConfig::fetch(std::string wanted) {
   fetched.economyData.checksum = answer["checksum"].asText();
   fetched.economyData.timeStamp = answer["timeStamp"].asText();
   if (!isGenuine(fetched.economyData)) co_return engine::logWarning("The economy that came is not the server's own");
-  save(filepath, fetched);
+  save(fetched);
 }

@@ -18,12 +18,13 @@ class EconomyConfig : public engine::Component {
   /// Of the configuration in force. Every record of a movement of money carries it.
   static inline engine::PerGame<std::string> version = std::string(kBuiltInVersion);
 
+  /// A device that has no configuration yet begins with that of the server in the game, and not with the built-in one:
+  /// a fetched one would count from the second start on. Leaves it to the server where one is configured.
+  static void beginWithServers();
   void Refresh(std::string_view newVersion);
 
  private:
   void wake() override;
-  EconomyDataResources load() const;
+  static EconomyDataResources load();
   engine::Routine fetch(std::string wanted);
-
-  std::filesystem::path filepath;
 };

@@ -12,6 +12,7 @@
 #include "economy/prices.hpp"
 #include "economy/settlement.hpp"
 #include "economy/transaction_manager.hpp"
+#include "engine/preferences.hpp"
 #include "engine/text.hpp"
 #include "shell/modal_panel_large.hpp"
 
@@ -99,6 +100,7 @@ void EconomyManager::UnlockItem(const UserAssets& item) {
 
 bool EconomyManager::settle(const Records& records) {
   if (!profile()) return false;
+  const engine::preferences::Together purseAndRecords;
   Holdings holdings = Holdings::of(*profile());
   for (const engine::json::Value& record : records) holdings.settle(record, economy);
   holdings.giveTo(*profile());

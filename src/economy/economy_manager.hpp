@@ -93,6 +93,9 @@ class EconomyManager {
   /// The match's coins once more, after a rewarded video.
   void GratifyRewardOnRV();
   void GratifyDailyBonus(std::string_view rewardDay);
+  /// What the current profile has earned, while nobody has answered yet what becomes of tickets that do not fit. It is
+  /// paid as if he had declined to make room.
+  void payOwed();
 
   // What could be earned.
   Wallet GetMatchReward(const GameMode& gameMode) const;
@@ -134,8 +137,8 @@ class EconomyManager {
   }
   /// Carries the records out on the current profile and hands them to its log. False where there is no profile.
   bool settle(const Records& records);
-  /// Pays once the player has said what becomes of tickets that do not fit.
-  void settleWithRoomFor(int tickets, const Action& pay);
+  /// Pays once the player has said what becomes of tickets that do not fit. Until then the records are owed to him.
+  void settleWithRoomFor(int tickets, const Records& records, const Action& pay);
   void upgradeTicketSlot();
   int fitting(int tickets) const;
   MatchEconomyControlPoints controlPoints() const;

@@ -2,19 +2,54 @@
 #include <cmath>
 
 #include "core/analytics_event_system.hpp"
+#include "core/game_profile_manager.hpp"
 #include "core/my_debug.hpp"
 #include "core/web_request.hpp"
 #include "economy/economy_manager.hpp"
 #include "economy/prices.hpp"
 #include "economy/purchase_callback_ui_handler.hpp"
+#include "engine/preferences.hpp"
 #include "engine/text.hpp"
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
 
+namespace json = engine::json;
+namespace preferences = engine::preferences;
 using engine::text::replaced;
 using Constants = WebRequestConstants;
 
 namespace {
+
+// Rewards that wait for an answer are kept by player, since nobody has to give one before he closes the game.
+
+std::string owedKey(std::string_view user) { return "owed_" + std::string(user); }
+
+std::vector<json::Value> owedTo(std::string_view user) {
+  return json::parse(preferences::getText(owedKey(user))).value_or(json::Value()).items();
+}
+
+void keepOwed(std::string_view user, const std::vector<json::Value>& records) {
+  json::Value list = json::Value::list();
+  for (const json::Value& record : records) list.push(record);
+  records.empty() ? preferences::remove(owedKey(user)) : preferences::set(owedKey(user), list.write());
+}
+
+void owe(std::string_view user, const std::vector<json::Value>& records) {
+  auto all = owedTo(user);
+  all.insert(all.end(), records.begin(), records.end());
+  keepOwed(user, all);
+}
+
+/// False where they are not owed any more.
+bool strikeOwed(std::string_view user, const std::vector<json::Value>& records) {
+  auto all = owedTo(user);
+  const auto struck = std::erase_if(all, [&](const json::Value& owed) {
+    return std::ranges::any_of(records,
+                               [&](auto& record) { return record["txnId"].asText() == owed["txnId"].asText(); });
+  });
+  keepOwed(user, all);
+  return struck > 0;
+}
 
 GameModes currentMode() { return Match::mmd ? Match::mmd->GetCurrentGameMode() : GameModes::None; }
 
@@ -83,7 +118,7 @@ void EconomyManager::GratifyReward() {
 
   OnTournamentReward.raise(tickets);
   OnMatchReward.raise(coins);
-  settleWithRoomFor(tickets.tickets, [=, this] {
+  settleWithRoomFor(tickets.tickets, records, [=, this] {
     reportEarning("match_result", {coins.coins, fitting(tickets.tickets)}, true, ticketSourceOf(mode));
     if (settle(records)) OnWalletUpdate.raise(wallet());
   });
@@ -105,7 +140,7 @@ void EconomyManager::GratifyReward(std::string_view currentlegueName, bool isLea
   const int result = isWon ? 1 : isTie ? 2 : 0;
   const Wallet reward = prices::ofLeagueMatch(economy, league, result, isLeaguePromoted);
   const auto record = written(PvPResultTransaction(league, result, isLeaguePromoted));
-  settleWithRoomFor(reward.tickets, [=, this] {
+  settleWithRoomFor(reward.tickets, {record}, [=, this] {
     const Wallet earned(reward.coins, fitting(reward.tickets));
     reportEarning("match_result", earned, true, "kovacareer_result");
     if (settle({record})) OnWalletUpdateZC.raise(earned);
@@ -127,7 +162,7 @@ void EconomyManager::GratifyDailyBonus(std::string_view rewardDay) {
   if (!economy.dailyBonusItems.contains(std::string(rewardDay))) return;
   const Wallet bonus = prices::ofDay(economy, rewardDay);
   const auto record = written(DailyBonusTransaction(rewardDay));
-  settleWithRoomFor(bonus.tickets, [=, this] {
+  settleWithRoomFor(bonus.tickets, {record}, [=, this] {
     reportEarning("daily_bonus", {bonus.coins, fitting(bonus.tickets)}, false);
     if (settle({record})) OnWalletUpdate.raise(wallet());
   });
@@ -137,16 +172,36 @@ void EconomyManager::GratifyDailyBonus(std::string_view rewardDay) {
 
 int EconomyManager::fitting(int tickets) const { return std::clamp(SlotsLeft(), 0, std::max(0, tickets)); }
 
-void EconomyManager::settleWithRoomFor(int tickets, const Action& pay) {
+void EconomyManager::settleWithRoomFor(int tickets, const Records& records, const Action& pay) {
+  const auto& profiles = GameProfileManager::instance;
+  if (!profiles || SlotsLeft() >= tickets) return pay();
+  const std::string owner = GameProfileManager::currentUserId();
+  owe(owner, records);
+  // He may have got it already, since he came back in the meantime, or somebody else may play by now.
+  const auto payOnce = [=](const Action& before) {
+    const preferences::Together together;
+    if (owner != GameProfileManager::currentUserId() || !strikeOwed(owner, records)) return;
+    if (before) before();
+    pay();
+  };
+
   const PayToBuyObject* slots = prices::offerOf(prices::ticketSlot(economy), "Coins");
   std::string text =
       replaced(Constants::result_ticket_capacity_message, "{0}", std::to_string(std::abs(SlotsLeft() - tickets)));
   text = replaced(text, "{1}", std::to_string(slots ? slots->value : 0));
-  const Action upgradeFirst = [=, this] {
-    upgradeTicketSlot();
-    pay();
-  };
-  SlotCheck(tickets, upgradeFirst, pay, pay, Constants::ticket_capacity_heading, text);
+  const Action asItIs = [=] { payOnce({}); };
+  SlotCheck(
+      tickets, [=, this] { payOnce([this] { upgradeTicketSlot(); }); }, asItIs, asItIs,
+      Constants::ticket_capacity_heading, text);
+}
+
+void EconomyManager::payOwed() {
+  const std::string user = GameProfileManager::currentUserId();
+  const Records records = owedTo(user);
+  if (records.empty()) return;
+  const preferences::Together together;
+  strikeOwed(user, records);
+  if (settle(records)) OnWalletUpdate.raise(wallet());
 }
 
 void EconomyManager::upgradeTicketSlot() {

@@ -4,7 +4,6 @@
 
 #include "core/my_binary.hpp"
 #include "engine/crypto.hpp"
-#include "engine/files.hpp"
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"
 
@@ -13,7 +12,7 @@ constexpr const char* kKind = "transactions";
 }
 
 TransactionLog::TransactionLog(std::string file) : path(std::move(file)) {
-  if (!engine::files::exists(path)) return;
+  if (!MyBinary::Exists(path)) return;
   if (auto kept = MyBinary::Load<std::vector<Batch>>(path, kKind))
     batches = std::move(*kept);
   else
@@ -56,13 +55,12 @@ void TransactionLog::takeOver(TransactionLog& other) {
 
 void TransactionLog::end() {
   batches.clear();
-  engine::files::remove(path);
+  MyBinary::Remove(path);
 }
 
 bool TransactionLog::save() {
+  const engine::preferences::Together withThePurse;
   const bool isWritten = MyBinary::Save(path, kKind, batches);
   if (!isWritten) engine::logError("The transactions could not be written");
-  // The purse reaches the disk with them, not a second later.
-  engine::preferences::flush();
   return isWritten;
 }

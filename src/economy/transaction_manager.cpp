@@ -258,6 +258,7 @@ TransactionManager::Answer TransactionManager::answerOf(const engine::http::Repl
 }
 
 void TransactionManager::takeAcceptedBatch(const Answer& answer) {
+  const preferences::Together together;
   const Profile user = profiles().currentUser;
   logOf(*user).strike({answer.profile->lastSyncId});
   preferences::set(syncTimeKey(*user), std::to_string(localSeconds()));
@@ -277,6 +278,7 @@ void TransactionManager::takeAcceptedBatch(const Answer& answer) {
 }
 
 void TransactionManager::takeAccepted(const Sync& sync, TransactionLog& sent, const Answer& answer) {
+  const preferences::Together together;
   const Profile& profile = answer.profile;
   TransactionLog& own = logOf(*profile);
   sent.strike(engine::text::split(profile->lastSyncId, ":"));
@@ -338,6 +340,7 @@ void TransactionManager::becomeCurrent(const Profile& profile) {
 void TransactionManager::OnLoginComplete(const Profile& profile) {
   const UserProfile& user = *profiles().currentUser;
   const bool isGuest = user.IsOrphanUser();
+  if (isGuest) EconomyManager::instance->payOwed();
   // Before all else: what a guest has won is nowhere but here.
   if (isGuest && logOf(user).count() > 0) return reconcileWithGuest(profile);
 

@@ -11,6 +11,7 @@
 #include <sstream>
 
 #include "engine/crypto.hpp"
+#include "engine/disk_write.hpp"
 #include "engine/log.hpp"
 #include "engine/text.hpp"
 #include "engine/waiting_files.hpp"
@@ -44,19 +45,22 @@ bool writeThrough(const fs::path& path, std::string_view content, int rights) {
 }
 
 bool replace(const fs::path& path, std::string_view content, int rights) {
+  const DiskWrite write;
   std::error_code error;
   if (path.parent_path() == dataFolder()) fs::create_directories(dataFolder(), error);
   const fs::path beside = path.string() + ".new";
   if (writeThrough(beside, content, rights)) {
     fs::rename(beside, path, error);
-    if (!error) return true;
+    if (!error) return DiskWrite::ended(true);
   }
+  DiskWrite::ended(false);
   logError("Cannot write " + path.string());
   fs::remove(beside, error);
   return false;
 }
 
 bool discard(const fs::path& path) {
+  const DiskWrite write;
   std::error_code error;
   fs::remove(path, error);
   if (error) logError("Cannot remove " + path.string());
@@ -144,6 +148,7 @@ bool remove(const fs::path& path) { return files::exists(path) && (letWait(path,
 
 bool rename(const fs::path& path, const fs::path& newPath) {
   if (!isHolding && !waitingFor(path) && !waitingFor(newPath)) {
+    const DiskWrite write;
     std::error_code error;
     fs::rename(path, newPath, error);
     return !error;
@@ -213,8 +218,8 @@ bool waiting::place(const fs::path& folder, const Changes& changes) {
   bool good = true;
   for (const auto& [name, change] : changes) {
     const std::lock_guard lock(waitingMutex);
-    const auto found = waitingFiles.find(name);
-    if (found != waitingFiles.end() && found->second == change) good = putInPlace(folder / name, *change) && good;
+    // A newer change waits for its own turn: what belongs to this one is on the disk already.
+    if (waitingFiles.contains(name)) good = putInPlace(folder / name, *change) && good;
   }
   if (const int names = ::open(folder.c_str(), O_RDONLY | O_CLOEXEC); names >= 0) {
     ::fsync(names);  // they, too, are to survive a power cut

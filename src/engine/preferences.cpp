@@ -76,7 +76,7 @@ class Store {
     files::waiting::hold(false);
     if (!isOwing()) return;
     const int own = ++asked_;
-    hurry(lock, [this, own] { return kept_ >= own; });
+    hurry(lock, [this, own] { return kept_ >= own || (!isOwing() && !writing_); });
   }
   void flush() {
     Lock lock(mutex_);

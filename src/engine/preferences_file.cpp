@@ -11,6 +11,7 @@
 #include <thread>
 
 #include "engine/crypto.hpp"
+#include "engine/disk_write.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
 
@@ -130,12 +131,16 @@ class PreferencesFile::Database {
   }
 
   bool write(const Changes& changes, const files::waiting::Changes& files) {
-    if (run("begin") && prepare() && put(changes) && put(files) && run("commit")) return true;
+    const DiskWrite one;
+    if (DiskWrite::ended(run("begin") && prepare() && put(changes) && put(files) && run("commit"))) return true;
     logError("Preferences were not saved: " + error());
     run("rollback");
     return false;
   }
-  bool forgetFiles() { return run("delete from files"); }
+  bool forgetFiles() {
+    const DiskWrite one;
+    return run("delete from files");
+  }
 
  private:
   bool run(const char* sql) { return sqlite3_exec(handle_, sql, nullptr, nullptr, nullptr) == SQLITE_OK; }
@@ -235,6 +240,7 @@ bool PreferencesFile::replace(const Changes& all, const files::waiting::Changes&
   fs::remove(beside, error);
   fs::remove(beside.string() + "-journal", error);
   if (!Database(beside).write(all, files)) return false;
+  const DiskWrite one;
   fs::remove(file().string() + "-journal", error);  // it would be played into the new one
   if (!hasContent(file()))
     fs::rename(beside, file(), error);
@@ -246,6 +252,7 @@ bool PreferencesFile::replace(const Changes& all, const files::waiting::Changes&
 
 void PreferencesFile::keepCopy() const {
   if (isNew()) return;
+  const DiskWrite one;
   const fs::path fresh = copy().string() + ".new";
   std::error_code error;
   fs::copy_file(file(), fresh, fs::copy_options::overwrite_existing, error);

@@ -13,6 +13,7 @@
 #include <utility>
 
 #include "engine/crypto.hpp"
+#include "engine/disk_write.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
 #include "engine/waiting_files.hpp"
@@ -105,6 +106,11 @@ struct RecordLog::State {
     }
   }
 
+  bool replaceBy(const std::filesystem::path& other) const {
+    const DiskWrite write;
+    return ::rename(other.c_str(), path.c_str()) == 0;
+  }
+
   /// The slow part lets others append meanwhile. Where it fails, the old file stays in use.
   void rewrite(Lock& lock) {
     const std::string first = framed(records.front());
@@ -115,8 +121,7 @@ struct RecordLog::State {
 
     std::string since;
     for (const std::string& record : records | std::views::drop(1)) since += framed(record);
-    if (begun && !condensed && writeAt(other, since, std::ssize(first)) &&
-        ::rename(beside.c_str(), path.c_str()) == 0) {
+    if (begun && !condensed && writeAt(other, since, std::ssize(first)) && replaceBy(beside)) {
       std::swap(file, other);
       length = std::ssize(first) + std::ssize(since);
       dirty = true;
@@ -140,7 +145,8 @@ bool RecordLog::append(std::string_view record) {
   const std::string bytes = framed(record);
   {
     const std::lock_guard lock(s.mutex);
-    if (!writeAt(s.file, bytes, s.length)) {
+    const DiskWrite write;
+    if (!DiskWrite::ended(writeAt(s.file, bytes, s.length))) {
       logError("Cannot write " + s.path.string());
       if (s.file >= 0 && ::ftruncate(s.file, s.length) != 0) logError("Cannot shorten " + s.path.string());
       return false;

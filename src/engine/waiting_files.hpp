@@ -26,7 +26,7 @@ void add(const std::string& name, Change change);
 Changes all();
 bool none();
 
-/// Puts these in place, except where a newer one waits. False where the disk refuses.
+/// Puts these in place, except what `placeNow` has taken. False where the disk refuses.
 bool place(const std::filesystem::path& folder, const Changes& changes);
 /// These wait no longer.
 void strike(const Changes& changes);

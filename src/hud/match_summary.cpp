@@ -73,6 +73,16 @@ void MatchSummary::showMatchSummary() {
   if (isMatchSummaryActive) return;
   isMatchSummaryActive = true;
   CommentaryAudio::instance->PlayEvent(CommentaryAudio::instance->commentaryPack->endScreenEvent);
+  endForGood();
+  userBatedFirst = match().userBatsFirst;
+  BtnFBFollow.setShown(IsWin() && !match().isWatched && !SocialMediums::GetMediumURL(kFollowedPage).empty());
+  PlayedMode* mode = PlayedMode::inPlay();
+  mode ? mode->showResult(*this) : showMatchSummary2();
+}
+
+/// Either the match can be gone on with after a kill, or all that it was worth is kept.
+void MatchSummary::endForGood() {
+  const preferences::Together together;
   if (!TutorialManager::IsFTUEActive()) SaveMode::DeleteSavedMatchKeys(SaveMode::currentMatchKey);
   currentScreen = "Match_Summery_Screen";
   endTutorial();
@@ -80,10 +90,6 @@ void MatchSummary::showMatchSummary() {
     PauseMenu::pm->CheckZelmoLeagueStatus();
 
   endMatch();
-  userBatedFirst = match().userBatsFirst;
-  BtnFBFollow.setShown(IsWin() && !match().isWatched && !SocialMediums::GetMediumURL(kFollowedPage).empty());
-  PlayedMode* mode = PlayedMode::inPlay();
-  mode ? mode->showResult(*this) : showMatchSummary2();
 }
 
 bool MatchSummary::IsWin() const { return match().result.isWin; }

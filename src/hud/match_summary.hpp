@@ -132,6 +132,7 @@ class MatchSummary : public engine::Component {
  private:
   void wake() override;
 
+  void endForGood();
   void endTutorial();
   void showSeriesEnd(const MatchResult::SeriesEnd& series);
   void showMatchOver();

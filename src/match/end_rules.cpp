@@ -100,6 +100,9 @@ void Umpire::UmpireMatchSummaryOrInningSummaryChecksAndShow() {
 }
 
 void Umpire::resetUmpireBools(bool resume) {
-  changeState = startedCouritine = forceInningOrMatchEnd = false;
-  if (!resume) Match::mmd->powers.timesAwardedEarnWicket = 0;
+  Match& match = *Match::mmd;
+  changeState = startedCouritine = false;
+  if (!resume) match.powers.timesAwardedEarnWicket = 0;
+  // It may have been left after its last wicket.
+  forceInningOrMatchEnd = resume && match.currentInnings->wicketsFallen >= match.powers.wicketsToLose();
 }

@@ -165,7 +165,7 @@ void GameManager::openMatch() {
     scenes[TARG].hasShownCutScene = false;
   }
   startMatch();
-  if (resumed) return;
+  if (resumed) return Umpire::ump->UmpireMatchSummaryOrInningSummaryChecksAndShow();  // it was left after its last ball
   if (!scenes[NA].hasShownCutScene && !TutorialManager::IsFTUEActive()) scenes.addCutScene(NA);
   if (scenes.IsCutsceneEnabled(SD) && !scenes[SD].hasShownCutScene) scenes.addCutScene(SD);
 }

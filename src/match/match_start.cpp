@@ -6,6 +6,7 @@
 #include "match/match.hpp"
 #include "match/save_mode.hpp"
 #include "shell/screen_manager.hpp"
+#include "shell/stadium_selector.hpp"
 
 using Action = std::function<void()>;
 
@@ -44,6 +45,8 @@ void resumeMatch() {
 }
 
 void openMatchScene() {
+  // Last of all, since the player may call a match off until here.
+  if (StadiumSelector::instance && !SaveMode::isResumed()) StadiumSelector::instance->WalletDeduction();
   const std::string from = engine::sceneName();
   if (from == scenes::menu || from == scenes::match) return ScreenManager::sm->LoadGameScene(scenes::match, from);
   engine::loadScene(scenes::match).open();

@@ -13,5 +13,6 @@ void startOrResumeMatch(const std::string& key, const std::function<void()>& sta
 /// Goes on with the save under `SaveMode::currentMatchKey`, which must be there, without a question.
 void resumeMatch();
 
-/// Opens the match's scene, through the loading screen for those who come from the menu.
+/// Pays for the ground of a new match, and opens its scene, through the loading screen for those who come from the
+/// menu.
 void openMatchScene();

@@ -25,6 +25,7 @@
 #include "match/over_management.hpp"
 #include "match/saved_match.hpp"
 #include "match/team.hpp"
+#include "match/umpires/umpire.hpp"
 #include "modes/live/live_series_data.hpp"
 #include "pvp/pvp_manager.hpp"
 
@@ -98,6 +99,13 @@ void takeOverFromGuest(const std::string& player) {
     if (!engine::files::exists(file(player)) && engine::files::rename(file(guest), file(player)))
       takeOver("TournamentMatch" + guest + name, "TournamentMatch" + player + name, player);
   }
+}
+
+/// Live events belong to whoever plays on this device.
+bool isOwn(std::string_view key, std::string_view user) {
+  return std::ranges::any_of(SaveMode::allKeys, [&](std::string_view prefix) {
+    return key.starts_with(prefix) && key.substr(prefix.size()).starts_with(user);
+  });
 }
 
 void erase(std::string_view key) {
@@ -179,7 +187,8 @@ void SaveMode::OnSetProfile(const std::shared_ptr<UserProfile>& currentProfile,
     inPlay.reset();
     if (last == UserProfile::OrphanId) takeOverFromGuest(currentProfile->userId);
     for (const auto prefix : allKeys) erase(fmt::format("{}{}", prefix, last));
-    for (const auto& key : savesOf(last)) erase(key);
+    for (const auto& key : savesOf(last))
+      if (isOwn(key, last)) erase(key);
     engine::preferences::remove(listOf(last));
   }
   if (currentMatchKey == before) currentMatchKey.clear();
@@ -205,7 +214,7 @@ bool SaveMode::isKept() {
 void SaveMode::saveMatch() {
   Match& match = *Match::mmd;
   const Innings& innings = *match.currentInnings;
-  const bool inOver = !innings.overManager->currentOver->balls.empty();
+  const bool inOver = !innings.overManager->currentOver->balls.empty() && !Umpire::ump->checkIfMatchSummary(innings);
   // After a declaration the next innings writes.
   if (!isKept() || innings.isComplete || (inOver && CustomBuildSettings::isLowEndDevice())) return;
   if (match.selectedFieldingType != FieldingType::Manual) match.currentFeildArrangement = FieldManager::fm->activeIndex;

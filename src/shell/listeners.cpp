@@ -6,6 +6,7 @@
 #include "core/gpg_login_manager.hpp"
 #include "core/modal_panel.hpp"
 #include "core/qx_timer.hpp"
+#include "economy/economy_manager.hpp"
 #include "economy/transaction_manager.hpp"
 #include "modes/championship/wtc_manager.hpp"
 #include "modes/levels/level_based_manager.hpp"
@@ -28,6 +29,7 @@ void joinProfiles(GameProfileManager& profiles) {
   // The log first: it settles what the profile before has earned.
   profiles.OnSetUserProfile.join(profiles, [](const Profile& profile, bool onLogout) {
     TransactionManager::instance->OnSetProfile(profile, onLogout);
+    if (!ModalPanelLarge::IsActive()) EconomyManager::instance->payOwed();  // he may still be asked
     PvPManager::instance->SetPvpUserProfile(profile, onLogout);
     LevelBasedManager::instance->SetLBquickProfile(profile, onLogout);
     if (!onLogout) CLLoginManager::instance->prepare();

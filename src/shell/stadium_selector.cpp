@@ -14,6 +14,7 @@
 #include "presentation/sound/sfx_manager.hpp"
 #include "shell/load_game_menu.hpp"
 #include "shell/menu_ui_manager.hpp"
+#include "shell/screen_manager.hpp"
 #include "shell/stadium_unlock_panel.hpp"
 #include "shell/widgets/horizontal_buttons_layout.hpp"
 
@@ -53,7 +54,6 @@ void StadiumSelector::Show(const std::function<void(int)>& OnSelectDNmode,
   if (OnSelectDNmode) OnSelectDnModeCallback.join(*this, OnSelectDNmode);
   if (OnSelectPitch) OnPitchSelectionCallback.join(*this, OnSelectPitch);
   if (OnSelectStadium) OnSelectStadiumCallback.join(*this, OnSelectStadium);
-  loadToGame = false;
 
   GameMode& rules = *Match::mmd->gameMode;
   rules.defaultPitchType = PitchType::getPitch(rules.pitchTypeD);
@@ -66,6 +66,7 @@ void StadiumSelector::Show(const std::function<void(int)>& OnSelectDNmode,
 }
 
 void StadiumSelector::disable() {
+  selectedCurrencyForUnlocking.clear();
   onNext = {};
   OnSelectDnModeCallback.clear();
   OnPitchSelectionCallback.clear();
@@ -156,9 +157,7 @@ void StadiumSelector::unlock(std::string_view currency) {
 }
 
 void StadiumSelector::loadToMainGame() {
-  if (loadToGame) return;
-  if (!WalletDeduction()) return NotificationMessage::tell("The ground could not be paid. Please try again.");
-  loadToGame = true;
+  if (ScreenManager::sm && ScreenManager::sm->isCovered()) return;  // the match is on its way
   Match::mmd->CommentrySwictchable();
   LoadGameMenu::instance->isUserClickOnBattingControl = false;
   LoadGameMenu::instance->loadToMainGame();
@@ -166,7 +165,7 @@ void StadiumSelector::loadToMainGame() {
 
 bool StadiumSelector::WalletDeduction() {
   if (isFree()) return true;
-  if (selectedCurrencyForUnlocking != nameOf(Currency::Coins)) return false;
+  if (std::exchange(selectedCurrencyForUnlocking, "") != nameOf(Currency::Coins)) return false;
   const std::string& id = _currentSelectedStadium.id;
   const PurchaseData purchase{.id = id, .type = ItemType::stadiumData, .currency = Currency::Coins, .rent = true};
   if (!EconomyManager::instance->ProcessPurchase(purchase)) return false;

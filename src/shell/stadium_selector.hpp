@@ -50,7 +50,7 @@ class StadiumSelector : public engine::Component {
   /// After the unlock panel has been confirmed.
   void unlock(std::string_view currency);
   void loadToMainGame();
-  /// False where a price could not be paid.
+  /// As the match begins. False where a price was not paid.
   bool WalletDeduction();
 
   // Moves the tiles.
@@ -76,6 +76,4 @@ class StadiumSelector : public engine::Component {
   /// The last tile of the row.
   engine::Ref<engine::Object> comingSoon;
   Action onNext;
-  /// The match of this showing is on its way.
-  bool loadToGame = false;
 };

@@ -53,9 +53,18 @@ TEST(MyBinary, AForeignOrDamagedFileIsAbsent) {
   ASSERT_TRUE(MyBinary::Save(path, "wallet", Wallet(3, 4)));
   EXPECT_EQ(MyBinary::Load<Wallet>(path, "wallet"), Wallet(3, 4));
   EXPECT_FALSE(MyBinary::Load<Wallet>(path, "wall"));
-  engine::files::write(path, *engine::files::read(path) + " ");
-  EXPECT_FALSE(MyBinary::Load<Wallet>(path, "wallet"));
+
+  const auto damage = [](const std::filesystem::path& file) {
+    engine::files::write(file, *engine::files::read(file) + " ");
+  };
+  damage(path);
+  EXPECT_EQ(MyBinary::Load<Wallet>(path, "wallet"), Wallet(3, 4)) << "there is a copy";
   EXPECT_TRUE(engine::files::exists(path.string() + ".damaged1"));
+  engine::files::remove(path);
+  EXPECT_EQ(MyBinary::Load<Wallet>(path, "wallet"), Wallet(3, 4));
+  damage(path);
+  damage(path.string() + ".copy");
+  EXPECT_FALSE(MyBinary::Load<Wallet>(path, "wallet"));
   EXPECT_FALSE(MyBinary::Load<Wallet>(path / "missing", "wallet"));
   EXPECT_FALSE(MyBinary::Save(engine::files::dataFolder() / "missing" / "a", "wallet", Wallet()));
 }

@@ -1,3 +1,7 @@
+#include <sys/resource.h>
+
+#include <csignal>
+
 #include "economy/economy.hpp"
 
 #include "core/gpg_login_manager.hpp"
@@ -99,6 +103,71 @@ TEST_F(Economy, TicketsThatDoNotFitAreThePlayersChoice) {
   EXPECT_EQ(claim({10, 195}, "UPGRADE"), Wallet(10, 200));
   EXPECT_EQ(claim({810, 195}, "UPGRADE"), Wallet(10, 215));
   EXPECT_EQ(player().ticketSlots, 250);
+}
+
+TEST_F(Economy, ARewardIsPaidThoughNobodyAnswersWhatBecomesOfItsTickets) {
+  beginSignedIn();
+  const auto win = [](Wallet purse) {
+    player().UpdateSlots(200);
+    player().SetWallet(purse);
+    economy().GratifyDailyBonus("day28");
+    EXPECT_TRUE(button("LATER"));
+  };
+  win({0, 195});
+  begin();  // he closes the game and opens it again
+  EXPECT_EQ(player().wallet, Wallet(0, 200));
+  begin();
+  EXPECT_EQ(waiting(), 1);
+
+  win({0, 190});
+  const std::string winner = player().userId;
+  GPGLoginManager::OnLogout.raise();
+  press("LATER");
+  EXPECT_EQ(player().wallet, Wallet()) << "it is not the guest's";
+  GameProfileManager::instance->OnSignInButton();
+  ASSERT_TRUE(runUntil([&] { return player().userId == winner; }, 120));
+  EXPECT_EQ(player().wallet, Wallet(0, 200));
+  EXPECT_EQ(waiting(), 2);
+}
+
+TEST_F(Economy, ALostAccountIsMadeAgainFromTheDevice) {
+  beginSignedIn();
+  economy().GratifyDailyBonus("day1");
+  syncAll();
+  economy().GratifyDailyBonus("day2");
+  for (const char* file : {"Accounts.kova", "Accounts.kova.copy"})
+    ASSERT_TRUE(engine::files::write(engine::files::dataFolder() / file, "accounts\ndamaged"));
+  beginSignedIn();
+  EXPECT_EQ(player().wallet, Wallet(100, 0));
+  syncAll();
+  EXPECT_EQ(player().wallet, Wallet(100, 0)) << "a record that still waited is in the purse already";
+  expectSameAsAccount();
+}
+
+TEST_F(Economy, AFullDiskIsToldOnce) {
+  begin();
+  const auto toasts = [] {
+    return told().find("Your progress cannot be saved. Is the disk full?") != std::string::npos;
+  };
+  const auto buyAndLook = [&] {
+    player().SetWallet({300, 0});
+    EXPECT_TRUE(buy("std_mel", ItemType::stadiumData, Currency::Coins, true));
+    runFrames(5);
+    return toasts();
+  };
+  EXPECT_FALSE(buyAndLook());
+  rlimit usual{};
+  getrlimit(RLIMIT_FSIZE, &usual);
+  const rlimit full{0, usual.rlim_max};
+  std::signal(SIGXFSZ, SIG_IGN);
+  setrlimit(RLIMIT_FSIZE, &full);
+  EXPECT_TRUE(buyAndLook());
+  runFrames(300);
+  EXPECT_FALSE(buyAndLook()) << "he knows";
+  setrlimit(RLIMIT_FSIZE, &usual);
+  buyAndLook();
+  begin();
+  EXPECT_EQ(player().wallet, Wallet(200, 0));
 }
 
 TEST_F(Economy, AWriteThatFailsIsMadeUpForOnce) {

@@ -5,8 +5,12 @@
 #include "devtools/finger.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/files.hpp"
+#include "engine/preferences.hpp"
+#include "kills.hpp"
 #include "match/match.hpp"
+#include "match/match_start.hpp"
 #include "match/played_mode.hpp"
+#include "match/umpires/umpire.hpp"
 #include "modes/tournament/tournament_handler.hpp"
 #include "pvp/pvp_manager.hpp"
 
@@ -124,6 +128,47 @@ TEST_F(MatchEnd, ALostTournamentMatchCanBePlayedAgain) {
   EXPECT_FALSE(press("Play again")) << "only once";
   EXPECT_EQ(coins() - before, 2 * earned);
   EXPECT_NE(nextOpponent(), opponent);
+}
+
+TEST_F(MatchEnd, WhoIsKilledAfterTheLastBallHasWonAllTheSame) {
+  engine::preferences::flush();
+  enterTournament("LEAGUE CUP", "IND");
+  const int before = coins();
+  ASSERT_TRUE(playUntil([] { return GameManager::isMatchRunning(); }));
+  script->balls = times(24, "0");
+  script->balls[Match::mmd->userBatsFirst ? 0 : 12] = "4";
+  ASSERT_TRUE(playUntil([] { return Umpire::ump->checkIfMatchSummary(innings()); }));
+  Kills kills(engine::files::dataFolder(), [] { return 0; });
+  ASSERT_TRUE(playToTheEnd());
+  engine::runFrames(60);
+  kills.stop();
+  const int after = coins();
+  const std::string opponent = nextOpponent();
+  ASSERT_GT(after, before);
+
+  int resumed = 0;
+  for (const auto& kill : kills.all) {
+    SCOPED_TRACE(kill.folder.filename());
+    engine::endGame();
+    engine::files::setDataFolder(kill.folder);
+    ASSERT_TRUE(restartGame());
+    TournamentHandler& tournaments = *TournamentHandler::instance;
+    PlayedMode::of(GameModes::Tournament).enter();
+    tournaments.LoadSavedTournament("LEAGUE CUP");
+    SaveMode::currentMatchKey = tournaments.savedMatchKey();
+    if (SaveMode::hasSavedMatch(SaveMode::currentMatchKey)) {
+      EXPECT_EQ(coins(), before);
+      resumeMatch();
+      script = &ScriptedMatch::addToScene();
+      ASSERT_TRUE(playToTheEnd());
+      ++resumed;
+    }
+    EXPECT_EQ(coins(), after);
+    EXPECT_EQ(nextOpponent(), opponent);
+    EXPECT_FALSE(SaveMode::hasSavedMatch(SaveMode::currentMatchKey));
+  }
+  EXPECT_GT(resumed, 0);
+  EXPECT_LT(resumed, std::ssize(kills.all));
 }
 
 TEST_F(MatchEnd, CardsTellWhatTheirMatchHasEarned) {

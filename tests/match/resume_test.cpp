@@ -255,7 +255,10 @@ TEST_F(MatchWorld, OnlyASaveThatReadsWholeIsOffered) {
 TEST_F(MatchWorld, SavesGoWhenAnotherUserSignsIn) {
   const auto guest = user(UserProfile::OrphanId);
   SaveMode::OnSetProfile(guest, nullptr, false);
-  const std::string key = SaveMode::currentMatchKey = "ALeagueOfHerOwn";
+  SaveMode::currentMatchKey = "ALiveEvent";
+  open(Mode::FULLGAME, 5);
+  ASSERT_TRUE(playBalls(1));
+  const std::string key = SaveMode::currentMatchKey = "TournamentMatchOrphan_GPALeagueOfHerOwn";
   open(Mode::FULLGAME, 5);
   ASSERT_TRUE(playBalls(1));
 
@@ -265,6 +268,7 @@ TEST_F(MatchWorld, SavesGoWhenAnotherUserSignsIn) {
 
   SaveMode::OnSetProfile(user("Ann"), guest, false);
   EXPECT_FALSE(SaveMode::hasSavedMatch(key));
+  EXPECT_TRUE(SaveMode::hasSavedMatch("ALiveEvent")) << "it belongs to whoever plays here";
   EXPECT_EQ(SaveMode::QuickMatchUniqueKey, "QuickMatchAnn");
 }
 

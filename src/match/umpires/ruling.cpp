@@ -120,7 +120,8 @@ Routine Ruling::run() {
   score();
   co_await offerToEarnWicket();
   noteMilestones();
-  if (!isOver()) umpire.Serialise();
+  // The next innings saves the one that ends here; after the last ball of a match nobody would.
+  if (!isOver() || umpire.checkIfMatchSummary(*innings)) umpire.Serialise();
 
   if (bc->isSix() && !contest) umpire.run(umpire.SixDistanceMeter(), engine::WhenHidden::goesOn);
   co_await replay();

@@ -1,9 +1,14 @@
 #include "modes/levels/level_based_mode_apis_handler.hpp"
 
+#include <algorithm>
+#include <numeric>
+
 #include "core/game_apis.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/my_crypto.hpp"
+#include "economy/account_store.hpp"
 #include "engine/time.hpp"
+#include "modes/levels/level_based_quick_mode_config.hpp"
 #include "modes/levels/level_genration_handler.hpp"
 #include "shell/pvp_loading_screen.hpp"
 
@@ -12,6 +17,19 @@ namespace json = engine::json;
 ENGINE_COMPONENT(LevelBasedModeApisHandler)
 
 engine::Ref<LevelBasedModeApisHandler> LevelBasedModeApisHandler::instance;
+
+void LevelBasedModeApisHandler::wake() {
+  instance = this;
+  AccountStore::madeAgain.join(*this, [](Account& account) {
+    const auto progress = LevelBasedQuickModeConfig::trophiesOf(account.userId);
+    if (!progress) return;
+    account.maxReachedLevel = progress->maxReachedLevel;
+    account.trophies = progress->trophies;
+    account.chests.resize(static_cast<std::size_t>(std::max(0, progress->maxReachedLevel)));
+    std::iota(account.chests.begin(), account.chests.end(),
+              1);  // they are in his purse
+  });
+}
 
 void LevelBasedModeApisHandler::_getObjective(std::string_view version, Callback<Objectives> callback) {
   RequestData data;

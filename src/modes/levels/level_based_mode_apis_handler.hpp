@@ -29,7 +29,7 @@ class LevelBasedModeApisHandler : public engine::Component {
                                  std::string_view accessToken, Callback<LBQuickMatchResultResponse> callback);
 
  private:
-  void wake() override { instance = this; }
+  void wake() override;
   template <class Record>
   void ask(game_request::Call call, bool& isRunning, Callback<Record> callback);
 };

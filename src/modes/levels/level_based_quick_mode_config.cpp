@@ -58,15 +58,20 @@ void LevelBasedQuickModeConfig::RefreshData(std::string_view version) {
   });
 }
 
+std::filesystem::path LevelBasedQuickModeConfig::GetTrophiesFilePath(std::string_view userId) {
+  return files::dataFolder() / (files::safeName(userId) + "TrophiesData.kova");
+}
 std::filesystem::path LevelBasedQuickModeConfig::GetTrophiesFilePath() {
-  return files::dataFolder() /
-         (files::safeName(GameProfileManager::instance->currentUser->userId) + "TrophiesData.kova");
+  return GetTrophiesFilePath(GameProfileManager::instance->currentUser->userId);
 }
 
-bool LevelBasedQuickModeConfig::trophiesDataFileExist() { return files::exists(GetTrophiesFilePath()); }
+bool LevelBasedQuickModeConfig::trophiesDataFileExist() { return MyBinary::Exists(GetTrophiesFilePath()); }
+
+std::optional<LevelAndTrophiesData> LevelBasedQuickModeConfig::trophiesOf(std::string_view userId) {
+  return MyBinary::Load<LevelAndTrophiesData>(GetTrophiesFilePath(userId), "trophies");
+}
 
 void LevelBasedQuickModeConfig::ReadTrophiesDataFromFile() {
   if (!trophiesDataFileExist()) return;
-  LevelBasedManager::instance->trophiesAndLevelData =
-      MyBinary::Load<LevelAndTrophiesData>(GetTrophiesFilePath(), "trophies");
+  LevelBasedManager::instance->trophiesAndLevelData = trophiesOf(GameProfileManager::instance->currentUser->userId);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -25,8 +26,11 @@ class LevelBasedQuickModeConfig {
 
   // The trophies of the current player.
   static std::filesystem::path GetTrophiesFilePath();
+  static std::filesystem::path GetTrophiesFilePath(std::string_view userId);
   static bool trophiesDataFileExist();
   static void ReadTrophiesDataFromFile();
+  /// Those of any player of this device.
+  static std::optional<LevelAndTrophiesData> trophiesOf(std::string_view userId);
 
  private:
   void ReadDataFromFile();

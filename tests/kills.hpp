@@ -1,0 +1,52 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/disk_write.hpp"
+
+/// While it lives, it copies the data folder before every change: each copy is what a game leaves that is killed there.
+class Kills {
+ public:
+  struct Kill {
+    std::filesystem::path folder;
+    /// What `mark` answered at that moment.
+    int mark;
+  };
+
+  Kills(std::filesystem::path data, std::function<int()> mark)
+      : from_(std::move(data)), into_(from_.string() + "-kills"), mark_(std::move(mark)) {
+    std::filesystem::create_directories(into_);
+    engine::DiskWrite::onBegin = [this] { copy(); };
+  }
+  ~Kills() {
+    stop();
+    std::filesystem::remove_all(into_);
+  }
+  Kills(const Kills&) = delete;
+
+  void stop() { engine::DiskWrite::onBegin = nullptr; }
+
+  std::vector<Kill> all;
+
+ private:
+  void copy() {
+    if (!std::filesystem::exists(from_)) return;
+    const auto folder = into_ / std::to_string(all.size());
+    std::filesystem::create_directory(folder);
+    for (const auto& file : std::filesystem::directory_iterator(from_)) {
+      if (!file.is_regular_file() || file.path().extension() == ".jsonl") continue;
+      // Most files are only ever replaced, so that a second name keeps the old one.
+      const std::string kind = file.path().extension();
+      const bool isWrittenInPlace = kind == ".db" || kind == ".log";
+      isWrittenInPlace ? std::filesystem::copy(file, folder / file.path().filename())
+                       : std::filesystem::create_hard_link(file, folder / file.path().filename());
+    }
+    all.push_back({folder, mark_()});
+  }
+
+  const std::filesystem::path from_, into_;
+  const std::function<int()> mark_;
+};
