@@ -20,6 +20,7 @@
 #include "core/game_profile_manager.hpp"
 #include "core/gpg_login_manager.hpp"
 #include "devtools/clip_viewer.hpp"
+#include "devtools/finger.hpp"
 #include "devtools/line_up.hpp"
 #include "economy/economy_config.hpp"
 #include "engine/audio/audio.hpp"
@@ -30,6 +31,7 @@
 #include "engine/preferences.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
+#include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/ui.hpp"
 #include "engine/window.hpp"
@@ -167,9 +169,21 @@ void showScreen(const std::string& name) {
   for (int i = 0; i < 60; ++i) engine::ui::step();  // it slides and fades in
 }
 
+void pressAll(const std::string& names) {
+  constexpr int kPatience = 1200;  // frames
+  for (const std::string& name : engine::text::split(names, "/")) {
+    if (name == "back")
+      Finger::pressBack();
+    else if (!engine::runUntil([&name] { return Finger::press(name); }, kPatience))
+      throw std::runtime_error("there is no open button '" + name + "'");
+    engine::runFrames(60);
+  }
+}
+
 /// Plays `at` seconds as fast as it can and leaves a picture of them.
 int takePicture(engine::Window& window, const Options& options) {
   engine::runFrames(static_cast<int>(options.at / engine::time::kFrame));
+  if (!options.press.empty()) pressAll(options.press);
   lookFrom(options.eye);
   if (!options.screen.empty()) showScreen(options.screen);
   window.draw();

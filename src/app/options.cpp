@@ -107,6 +107,7 @@ const std::map<std::string_view, Take> kValues{
     {"--sound", text(&Options::sound)},
     {"--at", number(&Options::at)},
     {"--scene", text(&Options::scene)},
+    {"--press", text(&Options::press)},
     {"--screen", text(&Options::screen)},
     {"--line-up", text(&Options::lineUp)},
     {"--eye", text(&Options::eye)},

@@ -24,9 +24,11 @@ struct Options {
 
   // A picture or a recording instead of a game.
   std::string shot, sound;
-  std::string film;        // pictures one after the other, in a folder
-  float every = 0.5f;      // seconds between two of them
-  std::string pictures;    // of all screens, in a folder
+  std::string film;      // pictures one after the other, in a folder
+  float every = 0.5f;    // seconds between two of them
+  std::string pictures;  // of all screens, in a folder
+  /// Buttons to press before the picture, by text or name, with "/" between them.
+  std::string press;
   std::string screen;      // to be seen in place of those of the moment
   float from = 0, at = 1;  // in seconds
   /// From where, at what and through which lens: seven numbers. Empty: as the game shows it.

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "contests/cash_league_contest_handler.hpp"
+#include "contests/zcl_loading_screen.hpp"
 #include "core/analytics_event_system.hpp"
 #include "core/game_apis.hpp"
 #include "core/game_request.hpp"

@@ -1,4 +1,5 @@
 #include "contests/cash_league_contest_handler.hpp"
+#include "contests/zcl_loading_screen.hpp"
 
 #include <algorithm>
 

@@ -104,6 +104,14 @@ class CashLeagueContestHandler : public engine::Component {
   static bool isCampaignActive(std::int64_t validFrom, std::int64_t validTo);
   static bool isUpComingCampaign(const std::string& validFrom, const std::string& validTo);
 
+  // Prizes that he has not seen.
+  void ContestRewardNotifiedApiCall();
+  /// Tells of them where a contest screen lies open and no dialog does.
+  void EnableUserRewardScreen(bool showPopUP);
+  /// He has seen them: the server may forget.
+  void UpdateRewardNotificationApi();
+  void UpdateUserRewardNotificationApiCall();
+
   /// Another player comes: nothing of this one is left.
   void forgetPlayer();
 
@@ -123,13 +131,4 @@ class ContestScoreCounter {
   void Init() {}
   void SetState(const std::string& /*state*/) {}
   void UpdateScore(const auto& /*ballChar*/) {}
-};
-
-/// The contests' own loading overlay; there is none.
-class ZCLLoadingScreen {
- public:
-  static inline ZCLLoadingScreen* instance = nullptr;
-
-  void Show(std::string_view /*message*/ = {}) {}
-  void Hide() {}
 };

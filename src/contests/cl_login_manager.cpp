@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "contests/cash_league_contest_handler.hpp"
+#include "contests/zcl_loading_screen.hpp"
 #include "core/analytics_event_system.hpp"
 #include "core/game_utility.hpp"
 #include "core/gpg_login_manager.hpp"
@@ -27,7 +28,10 @@ void CLLoginManager::wake() {
   instance = this;
   OnLoginComplete.join(*this, &CLLoginManager::_OnLoginComplete);
   OnLoginFailed.join(*this, &CLLoginManager::_OnLoginFailed);
-  GPGLoginManager::OnLogin.join(*this, [this](bool) { OnGPLogin(); });
+  GPGLoginManager::OnLogin.join(*this, [this](bool) {
+    OnGPLogin();
+    prepare();
+  });
   GPGLoginManager::OnLogout.join(*this, [this] { OnGPLogout(); });
   GPGLoginManager::OnFailedLogin.join(*this, [this](const std::string&, bool) { OnFailedGPLogin(); });
 }

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "contests/cash_league_contest_handler.hpp"
+#include "core/analytics_event_system.hpp"
 #include "core/my_math.hpp"
 #include "engine/at.hpp"
 #include "match/match.hpp"
@@ -42,4 +44,12 @@ bool setUpContestMatch(const LiveActiveContest::ContestRules& wanted) {
   if (choice >= 0) engine::at(rules.availableWickets, choice) = wanted.availableWickets;
   match.matchUniqueKey = Kova::Core::Common::MyMath::getUniqueKey();
   return true;
+}
+
+void tellContestStart(const LiveActiveContest& contest, bool isRetried) {
+  const int balance = CashLeagueContestHandler::instance->profile().walletCurrentBalance;
+  const ZCLMatchEventAttributes attributes{std::to_string(contest.totalWinnings),
+                                           contest.userStats ? contest.userStats->userRank : 0, contest.campaignName,
+                                           std::to_string(balance), isRetried};
+  AnalyticsEventSystem::MatchStart("ZCL", {}, {}, {}, &attributes);
 }

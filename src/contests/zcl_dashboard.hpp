@@ -1,13 +1,58 @@
 #pragma once
 
-#include "engine/object.hpp"
+#include <functional>
+#include <memory>
+#include <string_view>
 
-/// The contests' screens. There are none yet.
-class ZCLDashboard {
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
+
+struct LiveActiveContest;
+
+/// The contests' screens in the menu: one of its four panels shows, and while they are open it asks for news. Whatever
+/// needs the contest login goes through its gate.
+class ZCLDashboard : public engine::Component {
  public:
-  static inline ZCLDashboard* instance = nullptr;
+  using Widget = engine::ui::Widget;
 
-  engine::Ref<engine::Object> CampaignScreen;
+  static engine::Ref<ZCLDashboard> instance;
+  /// Made at first use, below the menu.
+  static ZCLDashboard& open();
 
-  void EnableCampaignScreen() {}
+  /// A prize reply has arrived since this menu opened.
+  bool calledOnce = false;
+  Widget& CampaignScreen = widget<Widget>("CampaignScreen");
+  Widget& ContestScreen = widget<Widget>("ContestScreen");
+  Widget& ContestInfoPanel = widget<Widget>("ContestInfoPanel");
+  Widget& WeeklyMonthyScreenPanel = widget<Widget>("WeeklyMonthyScreenPanel");
+
+  /// Opens the mode.
+  void EnableCampaignScreen();
+  void EnableContestScreen() { showOnly(ContestScreen); }
+  void EnableContestInfoScreen(const std::shared_ptr<LiveActiveContest>& contest);
+  void EnableWeeklyMonthlyScreen();
+
+  void OnBackFromCampaignScreen();
+  void OnBackFromContestScreen();
+  void OnBackFromContestInfoScreen();
+  void OnBackFromWeeklyMonthlyScreen() { OnBackFromContestScreen(); }
+
+  void UserContestPopUp();
+  static void CallWeeklyMonthlyAPIs();
+
+  // When the prizes were fetched last, in seconds of game time since the start.
+  static float LastRewardRefreshTime();
+  static void setLastRewardRefreshTime(float seconds);
+
+  /// Runs `target` once the player is logged in to the contests; he is asked to sign in where he must. `location` is
+  /// told to the analytics.
+  static void withLogin(std::string_view location, std::function<void()> target);
+
+ private:
+  void wake() override { instance = this; }
+  void showOnly(Widget& panel);
+  void _EnableContestInfo();
+  void _OnClickMonthlyWeekly();
+
+  std::shared_ptr<LiveActiveContest> _selectedContest;
 };

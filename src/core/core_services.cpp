@@ -49,7 +49,7 @@ void CoreServices::wake() {
   GameAPIs::Setup();
   engine::build("economy", object);
   engine::build("levels", object);
-  engine::build("contests", object);
+  engine::build("contest_services", object);
   add<QxAppConfig>(object, "appConfig");
   UserPreferences::p->prepare();
   add<AnalyticsEventSystem>(object, "analytics");

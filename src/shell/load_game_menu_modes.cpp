@@ -130,9 +130,9 @@ void LoadGameMenu::levelCareerButton() { LevelGenrationHandler::open(); }
 // Against others.
 
 void LoadGameMenu::gotoZCLDashboard() {
-  if (!ZCLDashboard::instance) return;
-  ZCLDashboard::instance->EnableCampaignScreen();
-  if (engine::Object* screen = ZCLDashboard::instance->CampaignScreen) ShowScreen(*screen);
+  ZCLDashboard& contests = ZCLDashboard::open();
+  contests.EnableCampaignScreen();
+  ShowScreen(contests.object);
 }
 
 // Live events.

@@ -1,6 +1,7 @@
 #include "shell/no_internet_handler.hpp"
 
 #include "contests/cash_league_contest_handler.hpp"
+#include "contests/zcl_loading_screen.hpp"
 #include "core/game_utility.hpp"
 #include "core/modal_panel.hpp"
 #include "core/my_debug.hpp"

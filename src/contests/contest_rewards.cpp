@@ -1,0 +1,70 @@
+#include <algorithm>
+
+#include "contests/cash_league_api_handler.hpp"
+#include "contests/cash_league_contest_handler.hpp"
+#include "contests/contest_reward_notification.hpp"
+#include "contests/zcl_dashboard.hpp"
+#include "core/modal_panel.hpp"
+#include "engine/time.hpp"
+#include "shell/no_internet_handler.hpp"
+#include "shell/pvp_loading_screen.hpp"
+
+// What the contests know of prizes that the player has not seen yet.
+
+using Texts = WebRequestConstants;
+
+void CashLeagueContestHandler::ContestRewardNotifiedApiCall() {
+  const auto take = [this](const std::shared_ptr<UserContestRewardRoot>& reply) {
+    if (!reply) return;
+    if (ZCLDashboard::instance) ZCLDashboard::instance->calledOnce = true;
+    ZCLDashboard::setLastRewardRefreshTime(static_cast<float>(engine::time::now()));
+    CashLeagueApiHandler::getInstance().userContestRewardRespone = reply;
+    userReward = *reply->Result->payload;
+    profile().walletAllTimeBalance = userReward.walletAllTimeBalance;
+    profile().walletCurrentBalance = userReward.walletCurrentBalance;
+    profile().totalReferralWinningCash = userReward.totalReferralWinningCash;
+    EnableUserRewardScreen(isZCLModePlaying);
+  };
+  later(0.5f, [this, take] {
+    run(CashLeagueApiHandler::getInstance().UserContestRewardPopUp(LastContestViewedID(), user(), take,
+                                                                   [](const ZCLError&) {}),
+        engine::WhenHidden::goesOn);
+  });
+}
+
+void CashLeagueContestHandler::EnableUserRewardScreen(bool showPopUP) {
+  const bool isPlace = currentScreen == ZCLScreenNames::DASHBOARD || currentScreen == ZCLScreenNames::WALLETSCREEN;
+  const auto& rewards = userReward.rewardInfo;
+  const bool isNew = rewards.empty() || ViewedContestID() != rewards.back().contestID;
+  if (showPopUP && isPlace && isNew && !ModalPanel::Instance().isShowing() && ContestRewardNotification::instance)
+    ContestRewardNotification::instance->Show(rewards);
+}
+
+/// Online at once, else after a question.
+void CashLeagueContestHandler::UpdateRewardNotificationApi() {
+  const auto again = [this] { UpdateRewardNotificationApi(); };
+  NoInternetHandler::NoInternetHandlerChoice([this] { UpdateUserRewardNotificationApiCall(); }, again, {},
+                                             Texts::no_internet_heading, Texts::no_internet_message, false);
+}
+
+void CashLeagueContestHandler::UpdateUserRewardNotificationApiCall() {
+  const auto take = [this](const std::shared_ptr<UpdateUserContestRewardRoot>& reply) {
+    if (!reply) return;
+    CashLeagueApiHandler::getInstance().updateUserContestReward = reply;
+    setLastContestViewedID(reply->Result->payload->lastContestViewedId);
+  };
+  const auto fail = [this](const ZCLError& error) {
+    constexpr int kSuccess = 270;
+    if (!error.isError || error.errorCode == kSuccess) return;
+    if (error.errorCode == Texts::network_or_server_error_code)
+      return showAlertPopup(error.messageHeading, error.errorMsg);
+    NoInternetHandler::NoResponseHandler([this] { UpdateRewardNotificationApi(); },
+                                         [] { PvpLoadingScreen::instance->Hide(); },
+                                         Texts::network_or_server_retry_heading, Texts::network_or_server_retry_msg);
+  };
+  later(0.5f, [this, take, fail] {
+    run(CashLeagueApiHandler::getInstance().UpdateUserContestReward(viewedLeaderboardID, LastContestViewedID(), user(),
+                                                                    take, fail),
+        engine::WhenHidden::goesOn);
+  });
+}

@@ -1,0 +1,180 @@
+#include "contests/zcl_campaign_screen.hpp"
+
+#include <algorithm>
+#include <utility>
+
+#include "contests/campaigns.hpp"
+#include "contests/cash_league_contest_handler.hpp"
+#include "contests/contest_countdown.hpp"
+#include "contests/zcl_contest_screen.hpp"
+#include "contests/zcl_dashboard.hpp"
+#include "core/analytics_event_system.hpp"
+#include "core/build_settings.hpp"
+#include "core/notification_message.hpp"
+#include "engine/text.hpp"
+#include "engine/time.hpp"
+#include "shell/widgets/widgets_below.hpp"
+
+ENGINE_COMPONENT(CampaignStatusUtility)
+ENGINE_COMPONENT(ZCLCampaignInfo, action(&ZCLCampaignInfo::close))
+ENGINE_COMPONENT(ZCLCampaignStatus, action(&ZCLCampaignStatus::OnClickInfo))
+ENGINE_COMPONENT(ZCLCampaignScreen, action(&ZCLCampaignScreen::OnClickCampaignBattingMaestro),
+                 action(&ZCLCampaignScreen::OnClickCampaign6King), action(&ZCLCampaignScreen::OnClickCampaign4King),
+                 action(&ZCLCampaignScreen::OnClickCampaign1Champion),
+                 action(&ZCLCampaignScreen::OnClickCampaignPartnership))
+
+engine::Ref<ZCLCampaignScreen> ZCLCampaignScreen::instance;
+
+namespace {
+
+CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
+
+/// The first of a campaign in a list.
+const LiveActiveContest* firstOf(const CashLeagueContestHandler::Contests& list, int campaignID) {
+  const auto found = std::ranges::find_if(list, [&](const auto& contest) { return contest->campaignID == campaignID; });
+  return found == list.end() ? nullptr : found->get();
+}
+
+}  // namespace
+
+// How long a contest is open.
+
+void CampaignStatusUtility::Init(std::int64_t target) {
+  running_.stop();
+  running_ = run(countDown(target));
+}
+
+engine::Routine CampaignStatusUtility::countDown(std::int64_t target) {
+  while (true) {
+    const std::int64_t left = target - engine::time::utcTicks();
+    Txt_timeCounter.text = timeLeftInShort(std::max<std::int64_t>(left, 0));
+    if (left <= 0) break;
+    co_await engine::realSeconds(untilTextChanges(left));
+  }
+  contests().RefreshCampaignLists();
+}
+
+// The rule of a campaign.
+
+void ZCLCampaignInfo::Set(std::string_view campaignTitle, std::string_view infoBody) {
+  txtTitle.text = campaignTitle;
+  txtBody.text = engine::text::replaced(infoBody, "\\n", "\n");
+}
+
+void ZCLCampaignInfo::Reveal() {
+  card.show();
+  fading_.stop();
+  fading_ = run(fade(true));
+}
+
+void ZCLCampaignInfo::OnTap(bool screenChange) {
+  fading_.stop();
+  auto& active = ZCLCampaignScreen::instance->activeInfo;
+  if (active.get() == this) active = nullptr;
+  if (screenChange) return card.hide();
+  fading_ = run(fade(false));
+}
+
+engine::Routine ZCLCampaignInfo::fade(bool in) {
+  constexpr float kTime = 0.2f;
+  for (float passed = 0; passed < kTime; passed += engine::time::delta()) {
+    card.opacity = in ? passed / kTime : 1 - passed / kTime;
+    co_await engine::nextFrame();
+  }
+  card.opacity = 1;
+  if (!in) co_return card.hide();
+  auto& active = ZCLCampaignScreen::instance->activeInfo;
+  if (ZCLCampaignInfo* const other = std::exchange(active, engine::Ref(this)).get(); other && other != this)
+    other->OnTap(false);
+}
+
+// A tile.
+
+void ZCLCampaignStatus::configure(const engine::Attributes& attributes) {
+  CampaignId = engine::text::toInt(attributes("campaign")).value_or(0);
+  Img_logo.sprite = CashLeagueContestHandler::CampaignSprites(CampaignId);
+  title.text = CampaignName::GetName(CampaignId);
+}
+
+void ZCLCampaignStatus::enable() {
+  later(0.2f, [this] { updateCampaignActiveStatus(); }, 60);
+}
+
+void ZCLCampaignStatus::updateCampaignActiveStatus() {
+  const LiveActiveContest* const open = firstOf(contests().liveContestList, CampaignId);
+  const LiveActiveContest* const next = firstOf(contests().upComingContestList, CampaignId);
+  live.setShown(open);
+  upcoming.setShown(!open && next);
+  if (open) live.component<CampaignStatusUtility>().Init(open->endDateTime);
+  if (!open && next) upcoming.component<CampaignStatusUtility>().Init(next->startDateTime);
+  campaignStatus = open                                                              ? CampaignStatus::LIVE
+                   : next                                                            ? CampaignStatus::UPCOMING
+                   : firstOf(contests().expiredResultPendingContestList, CampaignId) ? CampaignStatus::PENDING
+                                                                                     : CampaignStatus::NONE;
+  const bool isQuiet = campaignStatus == CampaignStatus::NONE;
+  Img_logo.grey = isQuiet;
+  Img_logo.opacity = isQuiet ? 0.5f : 1;
+  ZCLCampaignScreen::instance->Dict_campaignStatus[CampaignId] = campaignStatus;
+}
+
+std::string ZCLCampaignStatus::GetInfo(int campaignId) {
+  const CampaignInfoText& info = contests().CampaignInfo;
+  switch (campaignId) {
+    case CampaignID::BATTINGMAESTRO_ID:
+      return info.BATTINGMAESTRO;
+    case CampaignID::SUPERSIX_ID:
+      return info.SUPERSIX;
+    case CampaignID::SUPERFOUR_ID:
+      return info.SUPERFOUR;
+    case CampaignID::SUPERSINGLE_ID:
+      return info.SUPERSINGLE;
+    case CampaignID::ULTIMATEPARTNERSHIP_ID:
+      return info.ULTIMATEPARTNERSHIP;
+    default:
+      return "KEEP CHECKING TO FIND OUT";
+  }
+}
+
+void ZCLCampaignStatus::OnClickInfo() {
+  AnalyticsEventSystem::ZCLHomescreen(CampaignName::GetCampaignInfoEventName(CampaignId), false);
+  auto& info = object.need("infoPanel").component<ZCLCampaignInfo>();
+  info.Set(CampaignName::GetName(CampaignId), GetInfo(CampaignId));
+  info.Reveal();
+}
+
+// The screen.
+
+void ZCLCampaignScreen::enable() {
+  userName.text = contests().profile().googleplayProfileName;
+  userImage.sprite = contests().userPic;
+  playMoney.setShown(BuildSettings::get().contestHost.empty());
+  contests().EnableUserRewardScreen(true);
+}
+
+void ZCLCampaignScreen::closeInfo() {
+  if (activeInfo) activeInfo->OnTap(true);
+}
+
+void ZCLCampaignScreen::InactiveToast() { NotificationMessage::tell("CONTEST INACTIVE. PLEASE CHECK BACK LATER."); }
+
+void ZCLCampaignScreen::openCampaign(int campaignID, std::string_view event) {
+  closeInfo();
+  AnalyticsEventSystem::ZCLHomescreen(event, false);
+  const auto state = Dict_campaignStatus.find(campaignID);
+  if (state == Dict_campaignStatus.end()) return;
+  if (state->second == CampaignStatus::NONE) return InactiveToast();
+  ZCLDashboard::instance->EnableContestScreen();
+  ZCLContestScreen::instance->setUpContesttitle(campaignID, CampaignName::GetName(campaignID));
+}
+
+void ZCLCampaignScreen::OnClickCampaignBattingMaestro() {
+  openCampaign(CampaignID::BATTINGMAESTRO_ID, CampaignName::EVT_BATTINGMAESTRO);
+}
+void ZCLCampaignScreen::OnClickCampaign6King() { openCampaign(CampaignID::SUPERSIX_ID, CampaignName::EVT_SUPERSIX); }
+void ZCLCampaignScreen::OnClickCampaign4King() { openCampaign(CampaignID::SUPERFOUR_ID, CampaignName::EVT_SUPERFOUR); }
+void ZCLCampaignScreen::OnClickCampaign1Champion() {
+  openCampaign(CampaignID::SUPERSINGLE_ID, CampaignName::EVT_SUPERSINGLE);
+}
+void ZCLCampaignScreen::OnClickCampaignPartnership() {
+  openCampaign(CampaignID::ULTIMATEPARTNERSHIP_ID, CampaignName::EVT_ULTIMATEPARTNERSHIP);
+}

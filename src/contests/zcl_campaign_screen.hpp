@@ -1,0 +1,90 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <string>
+#include <string_view>
+
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+
+/// Counts down to a moment, and has the lists of contests made anew when it comes.
+class CampaignStatusUtility : public engine::Component {
+ public:
+  /// Ticks, UTC.
+  void Init(std::int64_t target);
+
+ private:
+  engine::Routine countDown(std::int64_t target);
+
+  engine::ui::Text& Txt_timeCounter = widget<engine::ui::Text>("timeCounter");
+  engine::RoutineHandle running_;
+};
+
+/// The rule of a campaign, over its tile. Another one takes its place; a press closes it.
+class ZCLCampaignInfo : public engine::Component {
+ public:
+  void Set(std::string_view campaignTitle, std::string_view infoBody);
+  void Reveal();
+  /// At once where the screen changes.
+  void OnTap(bool screenChange);
+  void close() { OnTap(false); }
+
+ private:
+  engine::Routine fade(bool in);
+
+  engine::ui::Text& txtTitle = widget<engine::ui::Text>("infoTitle");
+  engine::ui::Text& txtBody = widget<engine::ui::Text>("infoBody");
+  engine::ui::Widget& card = dynamic_cast<engine::ui::Widget&>(object);
+  engine::RoutineHandle fading_;
+};
+
+enum class CampaignStatus : int { LIVE, UPCOMING, PENDING, NONE };
+
+/// A campaign on the first screen.
+class ZCLCampaignStatus : public engine::Component {
+ public:
+  int CampaignId = 0;
+  CampaignStatus campaignStatus = CampaignStatus::NONE;
+
+  void OnClickInfo();
+  static std::string GetInfo(int campaignId);
+  void updateCampaignActiveStatus();
+
+ private:
+  void configure(const engine::Attributes& attributes) override;
+  void enable() override;
+
+  engine::ui::Image& Img_logo = widget<engine::ui::Image>("logo");
+  engine::ui::Text& title = widget<engine::ui::Text>("title");
+  engine::ui::Widget& live = widget<engine::ui::Widget>("statusLive");
+  engine::ui::Widget& upcoming = widget<engine::ui::Widget>("statusUpcoming");
+};
+
+/// The contests' first screen: who plays, and the five campaigns.
+class ZCLCampaignScreen : public engine::Component {
+ public:
+  static engine::Ref<ZCLCampaignScreen> instance;
+
+  engine::Ref<ZCLCampaignInfo> activeInfo;
+  /// Empty until the tiles have looked: presses wait for that.
+  std::map<int, CampaignStatus> Dict_campaignStatus;
+
+  void OnClickCampaignBattingMaestro();
+  void OnClickCampaign6King();
+  void OnClickCampaign4King();
+  void OnClickCampaign1Champion();
+  void OnClickCampaignPartnership();
+  static void InactiveToast();
+  void closeInfo();
+
+ private:
+  void wake() override { instance = this; }
+  void enable() override;
+  void disable() override { Dict_campaignStatus.clear(); }
+  void openCampaign(int campaignID, std::string_view event);
+
+  engine::ui::Text& userName = widget<engine::ui::Text>("userName");
+  engine::ui::Image& userImage = widget<engine::ui::Image>("userImage");
+  engine::ui::Text& playMoney = widget<engine::ui::Text>("playMoney");
+};

@@ -1,0 +1,203 @@
+#include "contests/zcl_contest_info_panel.hpp"
+
+#include <fmt/format.h>
+
+#include <cmath>
+#include <map>
+
+#include "contests/campaigns.hpp"
+#include "contests/cash_league_contest_handler.hpp"
+#include "contests/contest_config.hpp"
+#include "contests/contest_countdown.hpp"
+#include "contests/contest_match.hpp"
+#include "contests/contest_rows.hpp"
+#include "contests/zcl_dashboard.hpp"
+#include "core/analytics_event_system.hpp"
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "core/notification_message.hpp"
+#include "engine/text.hpp"
+#include "engine/time.hpp"
+#include "match/match.hpp"
+#include "match/team.hpp"
+#include "shell/no_internet_handler.hpp"
+#include "shell/pvp_loading_screen.hpp"
+#include "shell/screen_manager.hpp"
+#include "shell/widgets/widgets_below.hpp"
+#include "teams/all_team_data.hpp"
+
+using Texts = WebRequestConstants;
+
+ENGINE_COMPONENT(ZCLContestInfoPanel, action(&ZCLContestInfoPanel::showLeaderboardPanel),
+                 action(&ZCLContestInfoPanel::hideLeaderboardPanel), action(&ZCLContestInfoPanel::onClickPlayButton))
+
+engine::Ref<ZCLContestInfoPanel> ZCLContestInfoPanel::instance;
+
+namespace {
+
+CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
+
+struct KnownBoard {
+  std::shared_ptr<CashLeagueLeaderboard> board;
+  /// Seconds of game time since the start.
+  double loadedAt = 0;
+};
+/// Of this run, by contest: a board of an older one is stale in any case.
+engine::PerGame<std::map<int, KnownBoard>> knownBoards;
+
+}  // namespace
+
+void ZCLContestInfoPanel::forgetBoard(int contestID) { knownBoards.erase(contestID); }
+
+void ZCLContestInfoPanel::Set(const std::shared_ptr<LiveActiveContest>& shown) {
+  contest = shown;
+  const std::string state = contest->GetStatus();
+  if (state == ContestActiveStatus::EXPIRED_PENDING) return ZCLDashboard::instance->OnBackFromContestInfoScreen();
+  showRules();
+  fillPrizes(prizePoolContent, contest->winningsPerRank);
+  const bool isOpen = state == ContestActiveStatus::ACTIVECONTEST;
+  for (Widget* clock : {static_cast<Widget*>(&endsIn), static_cast<Widget*>(&Txt_timeCounter)}) clock->setShown(isOpen);
+  Txt_expired.setShown(!isOpen);
+  BTN_Play.setShown(isOpen);
+  counting_.stop();
+  if (isOpen) counting_ = run(countDown(), engine::WhenHidden::pauses);
+  isOpen ? hideLeaderboardPanel() : showLeaderboardPanel();
+  InitLeaderboardData(false);
+}
+
+void ZCLContestInfoPanel::showRules() {
+  const LiveActiveContest::ContestRules& rules = *contest->contestRules;
+  Txt_title.text = engine::text::upper(contest->contestName);
+  Txt_contestRules.text = contest->contestInfo->info;
+  if (rules.overs > 0)  // a contest from the history has no rules any more
+    Txt_contestRules.text +=
+        fmt::format(" in a match of\n<b>{}{}</b>with <b>{}{}</b>", rules.overs, rules.overs > 1 ? " overs " : " over ",
+                    rules.availableWickets, rules.availableWickets > 1 ? " wickets." : " wicket.");
+  Txt_yourRank.text = Txt_bestScore.text = "";
+  const engine::ui::Sprite picture = CashLeagueContestHandler::CampaignSprites(contest->campaignID);
+  IMG_Campaign.setShown(bool(picture));
+  IMG_Campaign.sprite = picture;
+  const auto flag = [](const std::string& code) {
+    const auto team = AllTeamData::atd->getTeamFromShortName(code);
+    return team ? team->flag : engine::ui::Sprite();
+  };
+  userFlagImage.sprite = flag(rules.yourTeam);
+  oppoFlagImage.sprite = flag(rules.oppoTeam);
+  Txt_PrizePool.text = "₹" + std::to_string(contest->totalWinnings);
+}
+
+engine::Routine ZCLContestInfoPanel::countDown() {
+  while (contest->GetStatus() == ContestActiveStatus::ACTIVECONTEST) {
+    const std::int64_t left = contest->endDateTime - engine::time::utcTicks();
+    Txt_timeCounter.text = timeLeftInWords(left);
+    co_await engine::realSeconds(untilTextChanges(left));
+  }
+  Set(contest);
+}
+
+/// The one way into a contest's match.
+void ZCLContestInfoPanel::onClickPlayButton() {
+  contests().currentSelectedContest = contest;
+  if (!setUpContestMatch(*contest->contestRules)) return;
+  GameUtility::playButtonSound();
+  Match::mmd->CommentrySwictchable();
+  tellContestStart(*contest, false);
+  ScreenManager::sm->LoadGameScene("GameScene", "MainMenu");
+}
+
+// The board.
+
+void ZCLContestInfoPanel::showLeaderboardPanel() {
+  if (errorObj.isShown()) {
+    errorCall = true;
+    InitLeaderboardData(true);
+  }
+  prizes.hide();
+  leaderboardPanel.show();
+}
+
+void ZCLContestInfoPanel::hideLeaderboardPanel() {
+  leaderboardPanel.hide();
+  prizes.show();
+}
+
+void ZCLContestInfoPanel::InitLeaderboardData(bool isRetry) {
+  for (Widget* hidden : {&userLeaderboardData, &noLeaderboardobject, &errorObj}) hidden->hide();
+  loadingObj.show();
+  destroyChildren(leaderboardContent);
+  if (isRetry) return fetchGuarded();
+  const auto board = cachedBoard();
+  board ? initData(*board) : fetchBoard();
+}
+
+std::shared_ptr<CashLeagueLeaderboard> ZCLContestInfoPanel::cachedBoard() const {
+  const auto known = knownBoards.find(contest->contestID);
+  const bool isFresh = known != knownBoards.end() && std::abs(engine::time::now() - known->second.loadedAt) <=
+                                                         ContestConfig::get().zclContestleaderboardRefreshTime;
+  return isFresh ? known->second.board : nullptr;
+}
+
+void ZCLContestInfoPanel::fetchGuarded() {
+  NoInternetHandler::NoInternetHandlerChoice([this] { fetchBoard(); }, [this] { fetchGuarded(); },
+                                             [this] {
+                                               if (errorCall) return showError();
+                                               ZCLDashboard::instance->OnBackFromContestInfoScreen();
+                                             },
+                                             Texts::no_internet_heading, Texts::no_internet_message, false);
+}
+
+void ZCLContestInfoPanel::fetchBoard() {
+  run(CashLeagueApiHandler::getInstance().CashLeagueLeaderboard(
+          contest->contestName, contest->contestID, "10", contest->leaderboardID, contests().user(),
+          [this, asked = contest](const auto& board) {
+            if (board && asked == contest) takeBoard(board);
+          },
+          [this](const ZCLError& error) { tellFailure(error); }),
+      engine::WhenHidden::goesOn);
+}
+
+void ZCLContestInfoPanel::takeBoard(const std::shared_ptr<CashLeagueLeaderboard>& board) {
+  PvpLoadingScreen::instance->Hide();
+  contests().currentLeaderboardID = contest->leaderboardID;
+  CashLeagueApiHandler::getInstance().cashLeagueLeaderboard = board;
+  knownBoards[contest->contestID] = {board, engine::time::now()};
+  initData(*board);
+}
+
+void ZCLContestInfoPanel::tellFailure(const ZCLError& error) {
+  if (!error.isError || error.errorCode == 293 || error.errorCode == 295) return;
+  PvpLoadingScreen::instance->Hide();
+  if (contest->GetStatus() == ContestActiveStatus::EXPIRED_DECLARED) {
+    ModalPanel::Instance().Alert(
+        Texts::server_error_heading, Texts::server_error_msg,
+        [] { ZCLDashboard::instance->OnBackFromContestInfoScreen(); }, "OK");
+    return;
+  }
+  NotificationMessage::tell("UNABLE TO FETCH LEADERBOARD!");
+  showError();
+}
+
+void ZCLContestInfoPanel::showError() {
+  loadingObj.hide();
+  noLeaderboardobject.hide();
+  errorObj.show();
+}
+
+void ZCLContestInfoPanel::initData(const CashLeagueLeaderboard& board) {
+  const CashLeagueLeaderboardData& rows = *board.Result->payload;
+  loadingObj.hide();
+  const bool isEmpty = rows.leaderboardData.empty();
+  noLeaderboardobject.setShown(isEmpty);
+  userLeaderboardData.setShown(!isEmpty);
+
+  const bool hasOwn = rows.leaderboardUserData.size() > 1;
+  const LeaderboardUserData own = hasOwn ? rows.leaderboardUserData[1] : LeaderboardUserData();
+  for (const auto& known : {contest, contests().currentSelectedContest})
+    if (known->userStats && known->contestID == contest->contestID) *known->userStats = {own.rank, own.score};
+  userLeaderboardData.component<ContestInfoLeaderboardItemData>().Set(
+      own.rank, hasOwn ? own.name : contests().profile().googleplayProfileName, own.score);
+  Txt_yourRank.text = hasOwn ? "YOUR RANK: " + std::to_string(own.rank) : "";
+  Txt_bestScore.text = hasOwn ? "BEST SCORE: " + std::to_string(own.score) : "";
+  fillBoard(leaderboardContent, rows);
+  PvpLoadingScreen::instance->Hide();
+}

@@ -1,0 +1,90 @@
+#include "contests/zcl_contest_screen.hpp"
+
+#include "contests/campaigns.hpp"
+#include "contests/cash_league_contest_handler.hpp"
+#include "contests/contest_countdown.hpp"
+#include "contests/zcl_dashboard.hpp"
+#include "core/modal_panel.hpp"
+#include "engine/scene.hpp"
+#include "engine/text.hpp"
+#include "engine/time.hpp"
+#include "shell/widgets/widgets_below.hpp"
+
+ENGINE_COMPONENT(ZCLContestScreen)
+ENGINE_COMPONENT(ZCLContestItemData, action(&ZCLContestItemData::ContestInfoScreen),
+                 action(&ZCLContestItemData::OnClickUpcoming), action(&ZCLContestItemData::OnClickPending))
+
+engine::Ref<ZCLContestScreen> ZCLContestScreen::instance;
+
+namespace {
+
+CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
+
+}  // namespace
+
+void ZCLContestScreen::setUpContesttitle(int campaignID, std::string_view contestTitle) {
+  contests().currentScreen = ZCLScreenNames::CONTESTLISTSCREEN;
+  contestTitleText.text = engine::text::upper(contestTitle);
+  campaignID_ = campaignID;
+  refresh();
+}
+
+void ZCLContestScreen::refresh() {
+  destroyChildren(content);
+  for (const auto* list :
+       {&contests().liveContestList, &contests().upComingContestList, &contests().expiredResultPendingContestList})
+    for (const auto& contest : *list)
+      if (contest->campaignID == campaignID_)
+        engine::build("contest_item", content).component<ZCLContestItemData>().Init(contest);
+}
+
+void ZCLContestItemData::Init(const std::shared_ptr<LiveActiveContest>& shown) {
+  contest = shown;
+  counting_.stop();
+  Txt_contestName.text = contest->contestName;
+  Txt_prizePoolAmt.text = "₹" + std::to_string(contest->totalWinnings);
+  contestProImage.sprite = CashLeagueContestHandler::CampaignSprites(contest->campaignID);
+  contest->status = contest->GetStatus();
+
+  const bool isOpen = contest->status == ContestActiveStatus::ACTIVECONTEST;
+  const bool isToCome = contest->status == ContestActiveStatus::UPCOMINGCONTEST;
+  const bool isAwaited = contest->status == ContestActiveStatus::EXPIRED_PENDING;
+  Btn_Active.setShown(isOpen);
+  Btn_Upcoming.setShown(isToCome);
+  Btn_Pending.setShown(isAwaited);
+  Btn_Declared.setShown(!isOpen && !isToCome && !isAwaited);
+  Txt_status.text = isOpen ? "NOW LIVE" : isToCome ? "UPCOMING" : "OFFLINE";
+  Txt_status.colour = isOpen ? engine::ui::colour("red") : isToCome ? engine::ui::colour("gold") : engine::ui::kWhite;
+  Txt_timeLabel.text = isOpen ? "ENDS IN" : "STARTS IN";
+  Txt_timeLabel.setShown(isOpen || isToCome);
+  Txt_timeCounter.setShown(isOpen || isToCome);
+  Txt_expired.setShown(!isOpen && !isToCome);
+  if (isOpen || isToCome) counting_ = run(countDown(), engine::WhenHidden::pauses);
+}
+
+engine::Routine ZCLContestItemData::countDown() {
+  while (contest->GetStatus() == contest->status) {
+    const bool isOpen = contest->status == ContestActiveStatus::ACTIVECONTEST;
+    const std::int64_t left = (isOpen ? contest->endDateTime : contest->startDateTime) - engine::time::utcTicks();
+    if (left <= 0) break;
+    Txt_timeCounter.text = timeLeftInWords(left);
+    co_await engine::realSeconds(untilTextChanges(left));
+  }
+  contests().RefreshCampaignLists();
+  Init(contest);
+}
+
+void ZCLContestItemData::ContestInfoScreen() { ZCLDashboard::instance->EnableContestInfoScreen(contest); }
+
+void ZCLContestItemData::OnClickUpcoming() {
+  ModalPanel::Instance().Alert("CONTEST STARTING SOON",
+                               "This contest will start soon.\nPlease play our other contests while you wait", {},
+                               "OKAY");
+}
+
+void ZCLContestItemData::OnClickPending() {
+  ModalPanel::Instance().Alert(
+      "RESULT PENDING",
+      "The results will be announced soon, your patience is appreciated. Please try our other contests while you wait",
+      {}, "OKAY");
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+
+struct LiveActiveContest;
+
+/// The contests of one campaign: the open ones, those to come, those whose result is awaited.
+class ZCLContestScreen : public engine::Component {
+ public:
+  static engine::Ref<ZCLContestScreen> instance;
+
+  void setUpContesttitle(int campaignID, std::string_view contestTitle);
+  /// Shows the same campaign as it stands now.
+  void refresh();
+
+ private:
+  void wake() override { instance = this; }
+
+  engine::ui::Text& contestTitleText = widget<engine::ui::Text>("title");
+  engine::ui::Widget& content = widget<engine::ui::Widget>("content");
+  int campaignID_ = 0;
+};
+
+/// One contest of that list. Follows its state as time passes.
+class ZCLContestItemData : public engine::Component {
+ public:
+  void Init(const std::shared_ptr<LiveActiveContest>& shown);
+  void ContestInfoScreen();
+  void OnClickUpcoming();
+  void OnClickPending();
+
+ private:
+  using Text = engine::ui::Text;
+  using Button = engine::ui::Button;
+
+  engine::Routine countDown();
+
+  std::shared_ptr<LiveActiveContest> contest;
+  Text& Txt_contestName = widget<Text>("contestName");
+  Text& Txt_status = widget<Text>("status");
+  Text& Txt_timeLabel = widget<Text>("timeLabel");
+  Text& Txt_timeCounter = widget<Text>("timeCounter");
+  Text& Txt_prizePoolAmt = widget<Text>("prizePool");
+  Text& Txt_expired = widget<Text>("expired");
+  engine::ui::Image& contestProImage = widget<engine::ui::Image>("campaignImage");
+  Button& Btn_Active = widget<Button>("active");
+  Button& Btn_Upcoming = widget<Button>("upcoming");
+  Button& Btn_Pending = widget<Button>("pending");
+  Button& Btn_Declared = widget<Button>("declared");
+  engine::RoutineHandle counting_;
+};

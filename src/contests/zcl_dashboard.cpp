@@ -1,0 +1,160 @@
+#include "contests/zcl_dashboard.hpp"
+
+#include <cmath>
+#include <limits>
+
+#include "contests/campaigns.hpp"
+#include "contests/cash_league_contest_handler.hpp"
+#include "contests/cl_login_manager.hpp"
+#include "contests/contest_config.hpp"
+#include "contests/weekly_monthly_contest_screen.hpp"
+#include "contests/zcl_campaign_screen.hpp"
+#include "contests/zcl_contest_info_panel.hpp"
+#include "contests/zcl_contest_screen.hpp"
+#include "core/analytics_event_system.hpp"
+#include "core/game_utility.hpp"
+#include "core/gpg_login_manager.hpp"
+#include "core/modal_panel.hpp"
+#include "core/web_request.hpp"
+#include "engine/preferences.hpp"
+#include "engine/scene.hpp"
+#include "engine/time.hpp"
+#include "match/game_mode.hpp"
+#include "match/played_mode.hpp"
+#include "shell/load_game_menu.hpp"
+
+ENGINE_COMPONENT(ZCLDashboard, action(&ZCLDashboard::OnBackFromCampaignScreen),
+                 action(&ZCLDashboard::OnBackFromContestScreen), action(&ZCLDashboard::OnBackFromContestInfoScreen),
+                 action(&ZCLDashboard::OnBackFromWeeklyMonthlyScreen), action(&ZCLDashboard::EnableWeeklyMonthlyScreen))
+
+engine::Ref<ZCLDashboard> ZCLDashboard::instance;
+
+namespace {
+
+using Screen = ZCLScreenNames;
+
+CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
+LoadGameMenu& menu() { return *LoadGameMenu::instance; }
+
+std::string refreshKey() { return "zclRewardNotificationRefreshTime_" + contests().profile().userID; }
+
+}  // namespace
+
+ZCLDashboard& ZCLDashboard::open() {
+  if (!instance) engine::build("contests", menu().object);
+  return *instance;
+}
+
+void ZCLDashboard::showOnly(Widget& panel) {
+  for (Widget* each : {&CampaignScreen, &ContestScreen, &ContestInfoPanel, &WeeklyMonthyScreenPanel})
+    each->setShown(each == &panel);
+}
+
+void ZCLDashboard::EnableCampaignScreen() {
+  const std::string& id = contests().userLoginProfile.googleplayProfileID;
+  const bool isReferred = AnalyticsEventSystem::IsInstalledThroughReferral(id);
+  AnalyticsEventSystem::ZCLHomescreen("Loaded", isReferred);
+  if (isReferred) AnalyticsEventSystem::setReferredInstall(id, 0);
+
+  CLLoginManager::instance->hasUserTappedZCLBtn = false;
+  PlayedMode::of(GameModes::ZCL).enter();
+  contests().currentScreen = Screen::DASHBOARD;
+  showOnly(CampaignScreen);
+  constexpr float kFirst = 1, kEvery = 60;
+  engine::stopRoutines(*this);
+  later(kFirst, [this] { UserContestPopUp(); }, kEvery);
+  later(kFirst, &ZCLDashboard::CallWeeklyMonthlyAPIs, kEvery);
+}
+
+// News.
+
+float ZCLDashboard::LastRewardRefreshTime() {
+  return engine::preferences::getFloat(refreshKey(), std::numeric_limits<float>::max());
+}
+void ZCLDashboard::setLastRewardRefreshTime(float seconds) { engine::preferences::set(refreshKey(), seconds); }
+
+void ZCLDashboard::UserContestPopUp() {
+  const float refresh = ContestConfig::get().zclRewardNotificationRefreshTime;
+  const bool isDue = std::abs(static_cast<float>(engine::time::now()) - LastRewardRefreshTime()) > refresh;
+  if (isDue && (refresh > 0 || !calledOnce) && !contests().profile().userID.empty())
+    contests().ContestRewardNotifiedApiCall();
+}
+
+void ZCLDashboard::CallWeeklyMonthlyAPIs() {
+  if (WeeklyMonthlyContestScreen::instance) WeeklyMonthlyContestScreen::instance->CallWeeklyMonthlyAPIs();
+}
+
+// What needs a login.
+
+void ZCLDashboard::withLogin(std::string_view location, std::function<void()> target) {
+  if (!GameUtility::IsInternetAvailable()) {
+    ModalPanel::Instance().Alert(WebRequestConstants::no_internet_heading, WebRequestConstants::no_internet_message,
+                                 &GameUtility::playButtonSound, "OKAY");
+    return;
+  }
+  if (CLLoginManager::instance->isUserLoggedInCL) return target();
+  const auto signIn = [where = std::string(location), target = std::move(target)] {
+    CLLoginManager::instance->SignInFromButton(where, target);
+  };
+  if (GPGLoginManager::instance->IsGooglePlayLoggedIn()) return signIn();
+  ModalPanel::Instance().Choice("Sign-In using Play Games ID to play in Kova Cash League!", "Sign-In to Play", signIn,
+                                {}, "Sign-in", "CANCEL");
+}
+
+void ZCLDashboard::EnableContestInfoScreen(const std::shared_ptr<LiveActiveContest>& contest) {
+  _selectedContest = contest;
+  withLogin("zcl_play", [this] { _EnableContestInfo(); });
+}
+
+void ZCLDashboard::_EnableContestInfo() {
+  showOnly(ContestInfoPanel);
+  contests().currentScreen = Screen::CONTESTINFOSCREEN;
+  ZCLContestInfoPanel::instance->Set(_selectedContest);
+}
+
+void ZCLDashboard::EnableWeeklyMonthlyScreen() {
+  ZCLCampaignScreen::instance->closeInfo();
+  AnalyticsEventSystem::ZCLHomescreen("Monthly_Contest", false);
+  withLogin("zcl_monthlyweekly", [this] { _OnClickMonthlyWeekly(); });
+}
+
+void ZCLDashboard::_OnClickMonthlyWeekly() {
+  showOnly(WeeklyMonthyScreenPanel);
+  WeeklyMonthlyContestScreen::instance->CallWeeklyMonthlyAPIs();
+  contests().currentScreen = Screen::ZCLWEEKLYMONTHLY;
+}
+
+// Back.
+
+void ZCLDashboard::OnBackFromCampaignScreen() {
+  contests().currentScreen = Screen::NONE;
+  PlayedMode::endAll();
+  AnalyticsEventSystem::ZCLHomescreen("Back_Key", false);
+  engine::stopRoutines(*this);
+  menu().ShowScreen(menu().mainmenuAnim);
+}
+
+void ZCLDashboard::OnBackFromContestScreen() {
+  contests().currentScreen = Screen::DASHBOARD;
+  showOnly(CampaignScreen);
+}
+
+void ZCLDashboard::OnBackFromContestInfoScreen() {
+  ZCLContestInfoPanel& panel = *ZCLContestInfoPanel::instance;
+  const std::string state = panel.contest ? panel.contest->GetStatus() : "";
+  if (state == ContestActiveStatus::EXPIRED_DECLARED) return OnBackFromContestScreen();
+  if (state == ContestActiveStatus::ACTIVECONTEST && panel.isLeaderboardOut()) return panel.hideLeaderboardPanel();
+  const auto toList = [this] {
+    contests().currentScreen = Screen::CONTESTLISTSCREEN;
+    showOnly(ContestScreen);
+    ZCLContestScreen::instance->refresh();
+  };
+  if (state != ContestActiveStatus::EXPIRED_PENDING) return toList();
+  ModalPanel::Instance().Alert(
+      true, "CONTEST ENDED", "This contest has ended. Please play other contests while you await the results",
+      [toList] {
+        contests().RefreshCampaignLists();
+        toList();
+      },
+      "OKAY");
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
+
+/// Covers all contest screens while they wait for the contest server.
+class ZCLLoadingScreen : public engine::Component {
+ public:
+  static engine::Ref<ZCLLoadingScreen> instance;
+
+  static bool IsVisible() { return instance && instance->loadPanel.isShown(); }
+  void Show() { loadPanel.show(); }
+  /// Hides itself after so many seconds of game time, and then runs the action.
+  void Show(float hideAfter, std::function<void()> retrythisMethod = {});
+  /// With dots that come and go.
+  void Show(std::string_view message);
+  void Hide();
+
+ private:
+  void wake() override { instance = this; }
+  engine::Routine countDots(std::string message);
+
+  engine::ui::Widget& loadPanel = widget<engine::ui::Widget>("loadPanel");
+  engine::ui::Text& Txt_loadingMessage = widget<engine::ui::Text>("loadingMessage");
+  engine::RoutineHandle dots_;
+};

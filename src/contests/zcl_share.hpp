@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/analytics_event_system.hpp"
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
+
+/// Greets the player for what he has reached, and offers to share it.
+class ZCLSharePanel : public engine::Component {
+ public:
+  void Set(SharePoint point);
+  void Reveal();
+
+ private:
+  engine::ui::Text& Txt_greet = widget<engine::ui::Text>("greet");
+  engine::ui::Text& Txt_body = widget<engine::ui::Text>("body");
+  engine::ui::Widget& myCanvasGroup = dynamic_cast<engine::ui::Widget&>(object);
+};
+
+/// Decides whether that is due: the configuration may switch it off, and some occasions are offered once.
+class ZCLShare : public engine::Component {
+ public:
+  static engine::Ref<ZCLShare> instance;
+
+  bool IsPopupActive() const { return backdrop.isShown(); }
+  void Show(SharePoint point);
+  void Share(SharePoint point);
+  void Hide(bool backKey);
+  void OnClickShare() { Share(sharePoint); }
+  void OnClickLater() { Hide(false); }
+
+ private:
+  void wake() override { instance = this; }
+  bool isFlagged() const;
+  void ShowPanel();
+
+  engine::ui::Widget& backdrop = dynamic_cast<engine::ui::Widget&>(object);
+  /// Built after this.
+  ZCLSharePanel& sharePanel() { return object.need("sharePanel").component<ZCLSharePanel>(); }
+  SharePoint sharePoint = SharePoint::FIRST_SCORE;
+};
