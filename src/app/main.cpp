@@ -172,7 +172,9 @@ void showScreen(const std::string& name) {
 void pressAll(const std::string& names) {
   constexpr int kPatience = 1200;  // frames
   for (const std::string& name : engine::text::split(names, "/")) {
-    if (name == "back")
+    if (const auto seconds = engine::text::toInt(name))
+      engine::runFrames(*seconds * 60);
+    else if (name == "back")
       Finger::pressBack();
     else if (!engine::runUntil([&name] { return Finger::press(name); }, kPatience))
       throw std::runtime_error("there is no open button '" + name + "'");

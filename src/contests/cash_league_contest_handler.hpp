@@ -6,7 +6,6 @@
 
 #include "contests/contest_records.hpp"
 #include "engine/component.hpp"
-#include "engine/global.hpp"
 #include "engine/ui/sprite.hpp"
 
 struct ContestUser;
@@ -121,14 +120,4 @@ class CashLeagueContestHandler : public engine::Component {
  private:
   void wake() override;
   std::string ofUser(std::string_view key);
-};
-
-/// Counts a contest's score during the match.
-class ContestScoreCounter {
- public:
-  static inline engine::Global<ContestScoreCounter> instance;
-
-  void Init() {}
-  void SetState(const std::string& /*state*/) {}
-  void UpdateScore(const auto& /*ballChar*/) {}
 };

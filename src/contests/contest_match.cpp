@@ -5,11 +5,15 @@
 #include "contests/cash_league_contest_handler.hpp"
 #include "core/analytics_event_system.hpp"
 #include "core/my_math.hpp"
+#include "core/scenes.hpp"
+#include "economy/ad_system.hpp"
 #include "engine/at.hpp"
+#include "match/game_manager.hpp"
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
 #include "match/save_mode.hpp"
 #include "modes/match_set_up.hpp"
+#include "shell/screen_manager.hpp"
 #include "teams/all_team_data.hpp"
 
 namespace {
@@ -44,6 +48,15 @@ bool setUpContestMatch(const LiveActiveContest::ContestRules& wanted) {
   if (choice >= 0) engine::at(rules.availableWickets, choice) = wanted.availableWickets;
   match.matchUniqueKey = Kova::Core::Common::MyMath::getUniqueKey();
   return true;
+}
+
+void playContestAgain(std::string_view adSpot) {
+  const LiveActiveContest& contest = *CashLeagueContestHandler::instance->currentSelectedContest;
+  GameManager::leaveMatch();
+  if (!setUpContestMatch(*contest.contestRules)) return;
+  tellContestStart(contest, true);
+  AdSystem::instance->atAdSpot(adSpot, false);
+  ScreenManager::sm->LoadGameScene(scenes::match, scenes::match);
 }
 
 void tellContestStart(const LiveActiveContest& contest, bool isRetried) {

@@ -1,10 +1,14 @@
+#include "contests/campaigns.hpp"
 #include "contests/cash_league_contest_handler.hpp"
+#include "contests/contest_match.hpp"
 #include "engine/preferences.hpp"
 #include "match/game_mode.hpp"
 #include "match/played_mode.hpp"
 #include "shell/load_game_menu.hpp"
 
 namespace {
+
+const LiveActiveContest& contest() { return *CashLeagueContestHandler::instance->currentSelectedContest; }
 
 class ContestMode : public PlayedMode {
   GameModes number() const override { return GameModes::ZCL; }
@@ -23,8 +27,9 @@ class ContestMode : public PlayedMode {
             .adSpot = "PauseZCLMode",
             .exitAdSpot = "PauseExitZCLMode",
             .playsOn = false,
-            .playsAgain = true};
+            .playsAgain = contest().GetStatus() == ContestActiveStatus::ACTIVECONTEST};
   }
+  void restart() override { playContestAgain("RestartZCLMode"); }
   /// What was shared of its score is forgotten with it.
   void matchLeft(bool isOver) override {
     if (isOver) return;

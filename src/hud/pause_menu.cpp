@@ -233,11 +233,7 @@ void PauseMenu::onClickPlayAgain() {
   mode->matchLeft(false);
   tell("Restart");
   standstill.reset();
-  GameManager::leaveMatch();
-  Match::mmd->matchUniqueKey = Kova::Core::Common::MyMath::getUniqueKey();
-  AnalyticsEventSystem::MatchStart(nameOf(mode->number()));
-  AdSystem::instance->atAdSpot(AdSpotName::RestartZCLMode, false);
-  ScreenManager::sm->LoadGameScene(scenes::match, scenes::match);
+  mode->restart();
 }
 
 /// The contests' button over the match.

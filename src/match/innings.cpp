@@ -7,7 +7,6 @@
 
 #include "ballplay/ball_information_holder.hpp"
 #include "ballplay/bowler_manager.hpp"
-#include "contests/cash_league_contest_handler.hpp"
 #include "core/my_debug.hpp"
 #include "engine/at.hpp"
 #include "fielding/field_arrangement_selector.hpp"
@@ -150,8 +149,6 @@ void Innings::ChangeState(State state, std::string_view calledFrom) {
     }
     MatchEvents::instance->stateChanged.raise(*this);
   }
-  if (CashLeagueContestHandler::instance && CashLeagueContestHandler::instance->isZCLModePlaying)
-    ContestScoreCounter::instance->SetState(std::string(InningStates::getStateFromHash(state_)));
 }
 
 void Innings::setInningStates(State state) {

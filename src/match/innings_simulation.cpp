@@ -1,6 +1,5 @@
 // Overs that are played without animation.
 
-#include "contests/cash_league_contest_handler.hpp"
 #include "engine/random.hpp"
 #include "fielding/field_arrangement.hpp"
 #include "fielding/field_manager.hpp"
@@ -84,8 +83,6 @@ void Innings::takeGuard() {
 void Innings::score(const std::shared_ptr<BallChar>& ball, bool isSimulation) {
   overManager->UpdateBall(ball, isSimulation);
   if (!isSimulation) {
-    if (CashLeagueContestHandler::instance && CashLeagueContestHandler::instance->isZCLModePlaying)
-      ContestScoreCounter::instance->UpdateScore(ball);
     if (Match::mmd->GetCurrentGameMode() == GameModes::KovaJourney) LevelBasedManager::instance->CheckScore();
   }
   battingTeam->updateBatsman(ball);

@@ -107,6 +107,8 @@ class PlayedMode {
   virtual int replaysLeft() const { return 0; }
   /// Takes one of them, and begins the match anew as if it had never been played.
   virtual void playAgain() {}
+  /// From the pause screen, where `playsAgain` offers it: the match begins anew.
+  virtual void restart() {}
 
   /// What the analytics call that to which its matches belong.
   struct Names {

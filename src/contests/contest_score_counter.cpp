@@ -1,0 +1,140 @@
+#include "contests/contest_score_counter.hpp"
+
+#include <algorithm>
+#include <array>
+
+#include "contests/campaigns.hpp"
+#include "contests/cash_league_contest_handler.hpp"
+#include "contests/match_progress_message_generator.hpp"
+#include "core/user_preferences.hpp"
+#include "engine/preferences.hpp"
+#include "engine/scene.hpp"
+#include "engine/time.hpp"
+#include "match/ball_char.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/match_events.hpp"
+#include "match/over_management.hpp"
+
+using Kova::Core::Common::BallChar;
+
+ENGINE_COMPONENT(ZCLScoreCounter)
+ENGINE_COMPONENT(ContestScoreCounter)
+
+engine::Ref<ContestScoreCounter> ContestScoreCounter::instance;
+
+namespace {
+
+CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
+const LiveActiveContest& contest() { return *contests().currentSelectedContest; }
+
+}  // namespace
+
+void ZCLScoreCounter::wake() {
+  if (CashLeagueContestHandler::instance && contests().isZCLModePlaying) engine::build("contest_counter", object);
+}
+
+void ContestScoreCounter::wake() {
+  instance = this;
+  MatchEvents::instance->stateChanged.join(*this, [this](const Innings& innings) { stateChanged(innings); });
+  MatchEvents::instance->ballScored.join(*this, [this](const BallChar& ball) { UpdateScore(ball); });
+  MatchEvents::instance->overCompleted.join(
+      *this, [this](const Over&) { tellNextPlace(Match::mmd->currentInnings->overManager->overs.size()); });
+}
+
+std::string_view ContestScoreCounter::ScoreText(int campaignID) {
+  constexpr std::array<std::string_view, 5> kLabels{"RUNS:", "SIX (6s):", "FOUR (4s):", "SINGLE (1s):", "PARTNERSHIP:"};
+  const auto index = static_cast<std::size_t>(campaignID - 1);
+  return index < kLabels.size() ? kLabels[index] : std::string_view();
+}
+
+void ContestScoreCounter::stateChanged(const Innings& innings) {
+  const InningStates::State state = innings.inningStates();
+  if (state == InningStates::bowlerWaiting) Init();
+  SetState(InningStates::getStateFromHash(state));
+}
+
+void ContestScoreCounter::Init() {
+  if (init) return;
+  init = revealing = true;
+  bestScore = contest().userStats ? contest().userStats->userBestScore : -1;
+  Img_campain.sprite = CashLeagueContestHandler::CampaignSprites(contest().campaignID);
+  Lbl_score.text = ScoreText(contest().campaignID);
+  refresh();
+  tellNextPlace(0);
+}
+
+void ContestScoreCounter::UpdateScore(const BallChar& ball) {
+  if (!init || ball.isSimulated || Match::mmd->currentInnings != Match::mmd->firstInnings()) return;
+  const int before = score;
+  const bool isSix = ball.reachedBoundary && !ball.hasBounced, isFour = ball.reachedBoundary && ball.hasBounced;
+  switch (contest().campaignID) {
+    case CampaignID::BATTINGMAESTRO_ID:
+      score += ball.scoreOnThisBall;
+      break;
+    case CampaignID::SUPERSIX_ID:
+      score += isSix;
+      break;
+    case CampaignID::SUPERFOUR_ID:
+      score += isFour;
+      break;
+    case CampaignID::SUPERSINGLE_ID:
+      score += ball.runScore == 1 && !ball.reachedBoundary;
+      break;
+    case CampaignID::ULTIMATEPARTNERSHIP_ID:
+      score = ball.isWicket ? 0 : score + ball.scoreOnThisBall;
+      break;
+  }
+  newBestScore = newBestScore || score > bestScore;
+  refresh();
+  if (score > before) showGain(score - before);
+}
+
+/// What was reached for the first time, or better than before, may be shared after the innings.
+void ContestScoreCounter::refresh() {
+  const bool hasBest = bestScore > 0;
+  if (newBestScore && bestScore >= 0)
+    engine::preferences::set("HIGHSCORE", contest().contestID);
+  else if (bestScore == 0)
+    engine::preferences::set("FIRST_SCORE", contest().contestID);
+  Txt_score.text = std::to_string(score);
+  Txt_bestScore.text = std::to_string(std::max(bestScore, score));
+  Txt_score.colour = engine::ui::colour(newBestScore && hasBest ? "gold" : "white");
+  Pnl_bestScore.setShown(hasBest);
+}
+
+void ContestScoreCounter::showGain(int gain) {
+  gaining_.stop();
+  gainText.text = "+" + std::to_string(gain);
+  gainText.show();
+  gaining_ = run([this]() -> engine::Routine {
+    co_await engine::seconds(2.5f);
+    gainText.hide();
+  });
+}
+
+void ContestScoreCounter::tellNextPlace(std::size_t overs) const {
+  if (!init || contest().campaignID == CampaignID::ULTIMATEPARTNERSHIP_ID) return;
+  const Match& match = *Match::mmd;
+  if (match.currentInnings != match.firstInnings()) return;
+  MatchProgressMessageGenerator::mg->generateAndShow(score, static_cast<float>(overs),
+                                                     static_cast<float>(match.noOfOvers));
+}
+
+void ContestScoreCounter::SetState(std::string_view inningState) {
+  constexpr std::array<std::string_view, 3> kQuiet{"beginState_0", "bowlerWaiting_1", "Umpire_8"};
+  constexpr std::array<std::string_view, 4> kInPlay{"bowlerRuning_2", "balldelivered_3", "ballHitTravelling_5",
+                                                    "ballReturningBack_6"};
+  if (std::ranges::count(kQuiet, inningState)) revealing = false;
+  if (std::ranges::count(kInPlay, inningState)) revealing = true;
+}
+
+void ContestScoreCounter::lateUpdate() {
+  if (!init) return;
+  const float t = std::clamp(engine::time::delta(), 0.0f, 1.0f);
+  const float least = UserPreferences::p->IsSoundActive() ? 0.3f : 0;
+  if (revealing && myGroup.opacity < 1)
+    myGroup.opacity = least + (1 - least) * t;
+  else if (!revealing && myGroup.opacity > 0)
+    myGroup.opacity = 1 - (1 - least) * t;
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
+
+class Innings;
+namespace Kova::Core::Common {
+struct BallChar;
+}
+
+/// Makes the counter, in a contest's match alone.
+class ZCLScoreCounter : public engine::Component {
+ private:
+  void wake() override;
+};
+
+/// Counts the campaign's score ball by ball, beside the player's best. Only shows it: what counts is the post after the
+/// innings. Fades while the ball is in play.
+class ContestScoreCounter : public engine::Component {
+ public:
+  static engine::Ref<ContestScoreCounter> instance;
+
+  void Init();
+  void UpdateScore(const Kova::Core::Common::BallChar& ball);
+  void SetState(std::string_view inningState);
+  static std::string_view ScoreText(int campaignID);
+
+ private:
+  using Text = engine::ui::Text;
+  using Widget = engine::ui::Widget;
+
+  void wake() override;
+  void lateUpdate() override;
+  void stateChanged(const Innings& innings);
+  void refresh();
+  void showGain(int gain);
+  /// After so many overs.
+  void tellNextPlace(std::size_t overs) const;
+
+  Widget& myGroup = dynamic_cast<Widget&>(object);
+  engine::ui::Image& Img_campain = widget<engine::ui::Image>("campaignImage");
+  Widget& Pnl_bestScore = widget<Widget>("bestPanel");
+  Text& Lbl_score = widget<Text>("scoreLabel");
+  Text& Txt_score = widget<Text>("score");
+  Text& Txt_bestScore = widget<Text>("bestScore");
+  Text& gainText = widget<Text>("gain");
+  bool init = false;
+  int score = 0;
+  /// Never falls; -1 where there is none yet.
+  int bestScore = -1;
+  bool newBestScore = false;
+  bool revealing = true;
+  engine::RoutineHandle gaining_;
+};

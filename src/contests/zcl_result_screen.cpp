@@ -1,0 +1,169 @@
+#include "contests/zcl_result_screen.hpp"
+
+#include <algorithm>
+
+#include "contests/campaigns.hpp"
+#include "contests/cash_league_contest_handler.hpp"
+#include "contests/contest_countdown.hpp"
+#include "contests/contest_match.hpp"
+#include "contests/contest_rows.hpp"
+#include "contests/server_time.hpp"
+#include "contests/zcl_contest_info_panel.hpp"
+#include "contests/zcl_share.hpp"
+#include "core/app_rating_handler.hpp"
+#include "core/notification_message.hpp"
+#include "engine/preferences.hpp"
+#include "engine/text.hpp"
+#include "engine/time.hpp"
+#include "hud/match_summary.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over_management.hpp"
+#include "match/team.hpp"
+#include "shell/no_internet_handler.hpp"
+#include "shell/pvp_loading_screen.hpp"
+#include "shell/widgets/widgets_below.hpp"
+
+using Texts = WebRequestConstants;
+namespace preferences = engine::preferences;
+
+ENGINE_COMPONENT(ZCLResultScreen, action(&ZCLResultScreen::infoBttnOnClick),
+                 action(&ZCLResultScreen::infoCloseBttnOnClick), action(&ZCLResultScreen::onClickPlayAgain))
+
+engine::Ref<ZCLResultScreen> ZCLResultScreen::instance;
+
+namespace {
+
+CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
+LiveActiveContest& contest() { return *contests().currentSelectedContest; }
+
+}  // namespace
+
+void ZCLResultScreen::wake() {
+  instance = this;
+  AssignResultScreen();
+}
+
+void ZCLResultScreen::AssignResultScreen() {
+  reportMatchEnd("", "completed");
+  Match::mmd->firstInnings()->overManager->reAssimilateinningData();
+  campaignImage.sprite = CashLeagueContestHandler::CampaignSprites(contest().campaignID);
+  currentContestScore = campaignScore(contest().campaignID, contests().inningData);
+  userYourScoreText.text =
+      std::to_string(currentContestScore) + std::string(campaignUnit(contest().campaignID, currentContestScore));
+  campaignName.text = contest().contestName;
+  for (Widget* row : userDataInLeaderBoard) row->hide();
+  ServerTime::instance->registerForUpdate(*this, [this] { everyUpdate(); });
+  everyUpdate();
+  PushZCLScore();
+}
+
+// The post.
+
+void ZCLResultScreen::PushZCLScore() {
+  contests().InningOvers = Match::mmd->firstInnings()->overManager->overs;
+  if (contest().contestID != 0) getZCLScorePOstApiCall();
+}
+
+void ZCLResultScreen::getZCLScorePOstApiCall() {
+  NoInternetHandler::NoInternetHandlerChoice([this] { ZCLScorePostApiCall(); }, [this] { getZCLScorePOstApiCall(); },
+                                             [] { MatchSummary::ms->nextButton(); }, Texts::no_internet_heading,
+                                             Texts::no_internet_message, true);
+}
+
+void ZCLResultScreen::ZCLScorePostApiCall() {
+  const auto offerAgain = [this] {
+    NoInternetHandler::NoResponseHandler([this] { getZCLScorePOstApiCall(); },
+                                         [] { PvpLoadingScreen::instance->Hide(); }, "NETWORK ERROR",
+                                         "Unable to update your score in leaderboard.\nPlease try again.");
+  };
+  const auto fail = [offerAgain](const ZCLError& error) {
+    constexpr int kSuccess = 291, kNoContest = 400, kRefused = 481;
+    if (!error.isError || error.errorCode == kSuccess) return;
+    if (error.errorCode == kNoContest || error.errorCode == kRefused)
+      NotificationMessage::tell("UNABLE TO UPDATE LEADERBOARD");
+    else
+      offerAgain();
+    PvpLoadingScreen::instance->Hide();
+  };
+  const auto deliver = [this, offerAgain](const std::shared_ptr<CashLeagueScorePost>& reply) {
+    reply ? take(reply) : offerAgain();
+  };
+  run(CashLeagueApiHandler::getInstance().CashLeagueScorePost(contest(), contests().inningData, "10", contests().user(),
+                                                              deliver, fail),
+      engine::WhenHidden::goesOn);
+}
+
+void ZCLResultScreen::take(const std::shared_ptr<CashLeagueScorePost>& reply) {
+  PvpLoadingScreen::instance->Hide();
+  CashLeagueApiHandler::getInstance().cashLeagueScorePost = reply;
+  ZCLContestInfoPanel::forgetBoard(contest().contestID);
+  initData(*reply);
+  AssignUserRankProfile(*reply);
+  CheckShare(reply->Result->payload->leaderboardUserData);
+  NotificationMessage::tell("LEADERBOARD UPDATED");
+  if (currentContestScore > 0) AppRatingHandler::instance->ShowRatePopup();
+}
+
+void ZCLResultScreen::initData(const CashLeagueScorePost& reply) {
+  const CashLeagueLeaderboardData& board = *reply.Result->payload;
+  if (board.leaderboardUserData.size() > 1 && contest().userStats)
+    *contest().userStats = {board.leaderboardUserData[1].rank, board.leaderboardUserData[1].score};
+  noLeaderBoardData.setShown(board.leaderboardData.empty());
+  fillBoard(leaderboardContent, board);
+}
+
+void ZCLResultScreen::AssignUserRankProfile(const CashLeagueScorePost& reply) {
+  const auto& rows = reply.Result->payload->leaderboardUserData;
+  for (std::size_t i = 0; i < std::min(rows.size(), userDataInLeaderBoard.size()); ++i) {
+    const LeaderboardUserData& row = rows[i];
+    const bool isBlank = row.rank == 0 && row.score == 0;
+    const bool isShown = !row.name.empty() && (!isBlank || i == 1);
+    userDataInLeaderBoard[i]->setShown(isShown);
+    NoRecordImage[i]->setShown(!isShown || isBlank);
+    nameText[i]->text = engine::text::upper(row.name);
+    rankText[i]->text = isBlank ? "" : "#" + std::to_string(row.rank);
+    scoreText[i]->text = std::to_string(row.score);
+    winningAmountText[i]->text = row.winningAmount > 0 ? "₹" + std::to_string(row.winningAmount) : "";
+    if (i == 1) dynamic_cast<engine::ui::Panel&>(*userDataInLeaderBoard[i]).setStyle("rowOwn");
+  }
+  if (rows.size() < 2) return;
+  userCanWinText.setShown(rows[1].winningAmount > 0);
+  const int behind = rows[0].score - rows[1].score;
+  aheadText.text = rows[0].name.empty() ? "NOBODY IS AHEAD OF YOU"
+                   : behind == 0        ? engine::text::upper(rows[0].name) + " IS LEVEL WITH YOU"
+                                 : engine::text::upper(rows[0].name) + " IS " + std::to_string(behind) + " AHEAD";
+}
+
+/// What the counter has noted during the match is used up.
+void ZCLResultScreen::CheckShare(const std::vector<LeaderboardUserData>& userRows) {
+  const int id = contest().contestID;
+  const bool isFirst = preferences::getInt("FIRST_SCORE", -1) == id,
+             isBest = preferences::getInt("HIGHSCORE", -1) == id;
+  if (!userRows.empty() && ZCLShare::instance) {
+    const int rank = userRows.size() > 1 ? userRows[1].rank : 0;
+    if (isFirst || (rank >= 1 && rank <= 3))
+      ZCLShare::instance->Show(isFirst ? SharePoint::FIRST_SCORE : SharePoint::TOP_3);
+    else if (isBest)
+      ZCLShare::instance->Show(SharePoint::HIGHSCORE);
+  }
+  for (const char* used : {"FIRST_SCORE", "HIGHSCORE"}) preferences::remove(used);
+}
+
+// The rest of the screen.
+
+void ZCLResultScreen::everyUpdate() {
+  const std::int64_t left = contest().endDateTime - engine::time::utcTicks();
+  for (Widget* shown :
+       {static_cast<Widget*>(&contestEndsInText), static_cast<Widget*>(&Txt_timeCounter), &playAgainBtn})
+    shown->setShown(left > 0);
+  if (left > 0) Txt_timeCounter.text = timeLeftInWords(left);
+}
+
+void ZCLResultScreen::infoBttnOnClick() {
+  widgetBelow<Text>(infoPanelObject, "title").text = CampaignName::GetName(contest().campaignID);
+  fillPrizes(infoPrizeContent, contest().winningsPerRank);
+  infoPanelObject.show();
+}
+
+void ZCLResultScreen::onClickPlayAgain() { playContestAgain("PlayAgainZCLMode"); }

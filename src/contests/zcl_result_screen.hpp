@@ -1,0 +1,53 @@
+#pragma once
+
+#include <vector>
+
+#include "contests/cash_league_api_handler.hpp"
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+
+/// The end of a contest's innings: counts its score from the deliveries, posts them, and shows the place that they have
+/// brought.
+class ZCLResultScreen : public engine::Component {
+ public:
+  using Text = engine::ui::Text;
+  using Widget = engine::ui::Widget;
+
+  static engine::Ref<ZCLResultScreen> instance;
+
+  void AssignResultScreen();
+  void PushZCLScore();
+  void getZCLScorePOstApiCall();
+  void ZCLScorePostApiCall();
+  void initData(const CashLeagueScorePost& reply);
+  void AssignUserRankProfile(const CashLeagueScorePost& reply);
+  static void CheckShare(const std::vector<LeaderboardUserData>& userRows);
+  void everyUpdate();
+  void infoBttnOnClick();
+  void infoCloseBttnOnClick() { infoPanelObject.hide(); }
+  /// Leads into the same contest once more.
+  void onClickPlayAgain();
+
+ private:
+  void wake() override;
+  void take(const std::shared_ptr<CashLeagueScorePost>& reply);
+
+  int currentContestScore = 0;
+  engine::ui::Image& campaignImage = widget<engine::ui::Image>("campaignImage");
+  Text& userYourScoreText = widget<Text>("yourScore");
+  Text& campaignName = widget<Text>("campaignName");
+  Text& contestEndsInText = widget<Text>("contestEndsIn");
+  Text& Txt_timeCounter = widget<Text>("timeCounter");
+  Widget& playAgainBtn = widget<Widget>("playAgain");
+  // The one above, the player, the one below.
+  std::vector<Widget*> userDataInLeaderBoard = widgets<Widget>("userData");
+  std::vector<Widget*> NoRecordImage = widgets<Widget>("noRecord");
+  std::vector<Text*> nameText = widgets<Text>("userName"), scoreText = widgets<Text>("userScore"),
+                     rankText = widgets<Text>("userRank"), winningAmountText = widgets<Text>("winningAmount");
+  Text& aheadText = widget<Text>("ahead");
+  Widget& userCanWinText = widget<Widget>("userCanWin");
+  Widget& leaderboardContent = widget<Widget>("leaderboardContent");
+  Widget& noLeaderBoardData = widget<Widget>("noLeaderBoardData");
+  Widget& infoPanelObject = widget<Widget>("infoPanel");
+  Widget& infoPrizeContent = widget<Widget>("infoPrizeContent");
+};
