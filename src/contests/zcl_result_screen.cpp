@@ -12,10 +12,12 @@
 #include "contests/zcl_share.hpp"
 #include "core/app_rating_handler.hpp"
 #include "core/notification_message.hpp"
+#include "economy/ad_system.hpp"
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "hud/match_summary.hpp"
+#include "hud/pause_menu.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
@@ -28,7 +30,9 @@ using Texts = WebRequestConstants;
 namespace preferences = engine::preferences;
 
 ENGINE_COMPONENT(ZCLResultScreen, action(&ZCLResultScreen::infoBttnOnClick),
-                 action(&ZCLResultScreen::infoCloseBttnOnClick), action(&ZCLResultScreen::onClickPlayAgain))
+                 action(&ZCLResultScreen::infoCloseBttnOnClick))
+ENGINE_COMPONENT(BattingOnlyResultScreen, action(&BattingOnlyResultScreen::onClickhomeBtn),
+                 action(&BattingOnlyResultScreen::onClickPlayAgain))
 
 engine::Ref<ZCLResultScreen> ZCLResultScreen::instance;
 
@@ -166,4 +170,8 @@ void ZCLResultScreen::infoBttnOnClick() {
   infoPanelObject.show();
 }
 
-void ZCLResultScreen::onClickPlayAgain() { playContestAgain("PlayAgainZCLMode"); }
+void BattingOnlyResultScreen::onClickhomeBtn() {
+  AdSystem::instance->atAdSpot("ExitZCLMode", false);
+  PauseMenu::pm->mainMenuBtn(false);
+}
+void BattingOnlyResultScreen::onClickPlayAgain() { playContestAgain("PlayAgainZCLMode"); }

@@ -25,8 +25,6 @@ class ZCLResultScreen : public engine::Component {
   void everyUpdate();
   void infoBttnOnClick();
   void infoCloseBttnOnClick() { infoPanelObject.hide(); }
-  /// Leads into the same contest once more.
-  void onClickPlayAgain();
 
  private:
   void wake() override;
@@ -50,4 +48,11 @@ class ZCLResultScreen : public engine::Component {
   Widget& noLeaderBoardData = widget<Widget>("noLeaderBoardData");
   Widget& infoPanelObject = widget<Widget>("infoPanel");
   Widget& infoPrizeContent = widget<Widget>("infoPrizeContent");
+};
+
+/// The ways on from there: back to the contests, or the same one once more.
+class BattingOnlyResultScreen : public engine::Component {
+ public:
+  void onClickhomeBtn();
+  void onClickPlayAgain();
 };
