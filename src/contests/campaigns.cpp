@@ -46,8 +46,9 @@ int bestPartnership(const Innings& innings) {
   return best;
 }
 
-bool isSix(const CashLeagueInningData& ball) { return ball.runScore == 6 && ball.reachedBoundary && !ball.hasBounced; }
-bool isFour(const CashLeagueInningData& ball) { return ball.runScore == 4 && ball.reachedBoundary && ball.hasBounced; }
+/// Off a no-ball, too, which is worth a run more.
+bool isSix(const CashLeagueInningData& ball) { return ball.reachedBoundary && !ball.hasBounced; }
+bool isFour(const CashLeagueInningData& ball) { return ball.reachedBoundary && ball.hasBounced; }
 bool isSingle(const CashLeagueInningData& ball) {
   return ball.runScore == 1 && ball.hasBounced && !ball.reachedBoundary;
 }

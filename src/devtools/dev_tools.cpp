@@ -1,15 +1,21 @@
 #include "devtools/dev_tools.hpp"
 
+#include "contests/custom_leader_board.hpp"
+#include "contests/old_cl_login_manager.hpp"
 #include "core/scenes.hpp"
 #include "core/test_scenarios.hpp"
 #include "core/testing_manager.hpp"
 #include "engine/scene.hpp"
+#include "engine/services_player.hpp"
 #include "engine/ui/controls.hpp"
+#include "shell/widgets/dynamic_scroll_view.hpp"
+#include "teams/rivals.hpp"
 
 using engine::ui::Toggle;
 
 ENGINE_COMPONENT(DevTools, action(&DevTools::openClips), action(&DevTools::openLineUp), action(&DevTools::openGallery),
-                 action(&DevTools::openGame), action(&DevTools::leave))
+                 action(&DevTools::openAccessCode), action(&DevTools::openLeaders), action(&DevTools::openGame),
+                 action(&DevTools::leave))
 
 void DevTools::start() {
   TestScenarios& match = *TestScenarios::instance;
@@ -35,5 +41,23 @@ void DevTools::bind(const char* toggle, bool& to) {
 void DevTools::openClips() { engine::loadScene("clips").open(); }
 void DevTools::openLineUp() { engine::loadScene("line_up").open(); }
 void DevTools::openGallery() { engine::loadScene("gallery").open(); }
+
+void DevTools::openAccessCode() {
+  if (!OldCLLoginManager::instance) engine::build("contest_access_code", engine::currentScene().root());
+}
+
+/// With the invented rivals on it.
+void DevTools::openLeaders() {
+  engine::player::Scores scores;
+  for (const Rival& rival : allRivals()) {
+    const int rank = static_cast<int>(scores.top.size()) + 1;
+    scores.top.push_back({rival.name, rank, 100000 / (rank + 9)});
+    scores.profiles.push_back({rival.name, rival.name});
+  }
+  engine::player::saveGame("leaderboard_tools", engine::json::write(scores));
+  if (!CustomLeaderBoard::instance) engine::build("game_leaders", engine::currentScene().root());
+  CustomLeaderBoard::instance->LoadAllTImeScores("tools", *DynamicScrollView::instance);
+}
+
 void DevTools::openGame() { engine::loadScene(scenes::splash).open(); }
 void DevTools::leave() { engine::quit(); }

@@ -8,6 +8,9 @@ class DevTools : public engine::Component {
   void openClips();
   void openLineUp();
   void openGallery();
+  // What of the contests nothing else leads to.
+  void openAccessCode();
+  void openLeaders();
   /// The game itself, with what is switched on here.
   void openGame();
   void leave();

@@ -66,6 +66,11 @@ ui::Sprite picture() { return "icon/person"; }
 std::optional<std::string> savedGame(std::string_view name) { return files::read(fileOf(name)); }
 bool saveGame(std::string_view name, std::string_view data) { return files::write(fileOf(name), data); }
 
+Scores topScores(std::string_view leaderboard) {
+  const auto saved = savedGame("leaderboard_" + std::string(leaderboard));
+  return saved ? json::read<Scores>(*saved).value_or(Scores()) : Scores();
+}
+
 void setNextOutcome(std::optional<SignIn> outcome, std::string_view code) {
   nextOutcome = outcome;
   authCode = code;

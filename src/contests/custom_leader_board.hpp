@@ -1,0 +1,34 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/component.hpp"
+#include "engine/services_player.hpp"
+
+class DynamicScrollView;
+
+/// Shows a leaderboard of the game services, and remembers the player's own place.
+class CustomLeaderBoard : public engine::Component {
+ public:
+  using Scores = engine::player::Scores;
+  using Callback = std::function<void(const Scores&)>;
+  enum class TimeSpan { today, week, allTime };
+
+  static engine::Ref<CustomLeaderBoard> instance;
+
+  std::string leaderBoardID;
+
+  void LoadAllTImeScores(const std::string& currentLbId, DynamicScrollView& fillInScrollView, Callback callback = {});
+  // Nobody has ever asked for these.
+  void LoadDailyScores(DynamicScrollView& /*fillInScrollView*/, const Callback& /*callback*/) {}
+  void LoadWeeklyScores(DynamicScrollView& /*fillInScrollView*/, const Callback& /*callback*/) {}
+  void LoadScores(const std::string& board, TimeSpan span, DynamicScrollView& fillInScrollView, Callback callback = {});
+  /// Null where there is none of that id.
+  static const engine::player::Profile* FindUser(const std::vector<engine::player::Profile>& profiles,
+                                                 std::string_view userid);
+
+ private:
+  void wake() override { instance = this; }
+};

@@ -1,0 +1,299 @@
+#include "contests/old_cl_login_manager.hpp"
+
+#include <algorithm>
+
+#include "contests/cash_league_contest_handler.hpp"
+#include "contests/cl_login_manager.hpp"
+#include "contests/zcl_loading_screen.hpp"
+#include "core/analytics_event_system.hpp"
+#include "core/game_utility.hpp"
+#include "core/gpg_login_manager.hpp"
+#include "core/modal_panel.hpp"
+#include "engine/preferences.hpp"
+#include "engine/services_device.hpp"
+#include "shell/load_game_menu.hpp"
+#include "shell/no_internet_handler.hpp"
+
+using Texts = WebRequestConstants;
+namespace preferences = engine::preferences;
+
+ENGINE_COMPONENT(OldCLLoginManager, action(&OldCLLoginManager::ZClandGoogleSignIn),
+                 action(&OldCLLoginManager::OnOpenSocialPage), action(&OldCLLoginManager::OnClickUnlock),
+                 action(&OldCLLoginManager::OnCloseLockPanel), action(&OldCLLoginManager::OnClickRetry),
+                 action(&OldCLLoginManager::OnClickHome), action(&OldCLLoginManager::OnClickAlreadyUnlocked),
+                 action(&OldCLLoginManager::backKeyHandling))
+
+engine::Ref<OldCLLoginManager> OldCLLoginManager::instance;
+
+namespace {
+
+constexpr std::string_view kNoCode = "def";
+
+CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
+const std::string& gp() { return contests().userLoginProfile.googleplayProfileID; }
+std::string codeKey() { return gp() + "_zcl_accessCode"; }
+
+void showLoading(bool shown) {
+  if (ZCLLoadingScreen::instance) shown ? ZCLLoadingScreen::instance->Show() : ZCLLoadingScreen::instance->Hide();
+}
+
+struct CodeError {
+  std::int64_t code;
+  const char *heading, *message, *event;
+};
+constexpr CodeError kErrors[]{
+    {404, Texts::returning_code_heading, Texts::returning_code_message, "Error_Alert_Returning"},
+    {405, Texts::NotMember_code_heading, Texts::NotMember_code_message, "Error_Alert_Duplicate"},
+    {407, Texts::used_code_heading, Texts::used_code_message, "Error_Alert_Duplicate"},
+    {408, Texts::invalid_code_heading, Texts::invalid_code_message, "Error_Alert_Invalid"},
+};
+const CodeError* errorOf(std::int64_t code) {
+  const auto found = std::ranges::find(kErrors, code, &CodeError::code);
+  return found == std::end(kErrors) ? nullptr : found;
+}
+
+}  // namespace
+
+void OldCLLoginManager::start() { GameUtility::IsInternetAvailable() ? SetZCLButton() : SetZCLButtonWhenNoInternet(); }
+
+// How many contests there are.
+
+void OldCLLoginManager::SetZCLButton() {
+  if (!CLLoginManager::hasCampaignData) return SetZCLButtonWhenNoInternet();
+  const std::size_t live = contests().liveContestList.size(), next = contests().upComingContestList.size();
+  contestInfo.text = live > 0   ? "LIVE NOW\t            " + std::to_string(live)
+                     : next > 0 ? "UPCOMING\t        " + std::to_string(next)
+                                : "NEW CONTESTS EVERYDAY!";
+}
+
+void OldCLLoginManager::SetZCLButtonWhenNoInternet() {
+  if (CLLoginManager::hasCampaignData) return;
+  contestInfo.text =
+      "<size=13>COULD NOT CONNECT TO THE SERVERS\nPLEASE CHECK YOUR INTERNET SETTINGS\nAND TRY AGAIN</size>";
+}
+
+// The entry.
+
+void OldCLLoginManager::ZClandGoogleSignIn() {
+  AnalyticsEventSystem::TDHomescreen("ZCL");
+  if (!GameUtility::IsInternetAvailable())
+    return NoInternetHandler::NoInternetHandlerToast("INTERNET IS NOT AVAILABLE");
+  hasUserTappedZCLBtn = true;
+  if (!GPGLoginManager::instance->IsGooglePlayLoggedIn()) return;
+  if (gp().empty()) UpdateProfileData();
+  lockPanel.show();
+}
+
+void OldCLLoginManager::UpdateProfileData() { CLLoginManager::instance->UpdateProfileData(); }
+
+void OldCLLoginManager::SetupLoginAndCampaign() {
+  if (!isUserLoggedInCL) return SendLoginAPICall(false);
+  if (!CLLoginManager::hasCampaignData) return ApiCallCampaign(true);
+  if (LoadGameMenu::instance) LoadGameMenu::instance->gotoZCLDashboard();
+}
+
+void OldCLLoginManager::ApiCallCampaign(bool tappedOnMenuButton) {
+  showLoading(true);
+  contests().ZCLCampaignApiCall(tappedOnMenuButton);
+  hasUserTappedZCLBtn = false;
+}
+
+void OldCLLoginManager::SendLoginAPICall(bool isSilentCall) {
+  if (!isSilentCall) showLoading(true);
+  const auto fail = [this, isSilentCall](const ZCLError& error) {
+    if (!error.isError || isSilentCall) return;
+    if (errorOf(error.errorCode)) return showErrorPopup(error.errorCode);
+    const bool isLocal =
+        error.errorCode == Texts::network_or_server_error_code || error.errorCode == Texts::server_error_code;
+    if (isLocal)
+      RetryOrRedirectToMenuOnFailedResponse(false, Texts::server_error_code, error.messageHeading, error.errorMsg);
+    else
+      RetryOrRedirectToMenuOnFailedResponse(false, Texts::network_or_server_error_code, Texts::server_error_heading,
+                                            Texts::server_error_msg);
+  };
+  run(CashLeagueApiHandler::getInstance().loginCashLeague(
+          Txt_accessCode.text(), contests().userLoginProfile,
+          [this, isSilentCall](const auto& profile, const SuccesCodeResponse& status) {
+            take(profile, status, isSilentCall);
+          },
+          fail),
+      engine::WhenHidden::goesOn);
+}
+
+void OldCLLoginManager::take(const std::shared_ptr<CLUserProfile>& profile, const SuccesCodeResponse& status,
+                             bool isSilentCall) {
+  constexpr int kKnown = 200, kRegistered = 201;
+  showLoading(false);
+  if (!profile) return;
+  isUserLoggedInCL = true;
+  CLLoginManager::instance->OnLoginComplete.raise(profile);
+  if (status.code == kRegistered) SetUserAsRegistered(gp());
+  if ((status.code == kKnown || status.code == kRegistered) && !CLLoginManager::hasCampaignData)
+    ApiCallCampaign(!isSilentCall);
+}
+
+void OldCLLoginManager::showErrorPopup(std::int64_t code) {
+  const CodeError* const error = errorOf(code);
+  if (!error) return;
+  AnalyticsEventSystem::ZCLLockUsage(error->event);
+  const bool isReturning = code == 404;
+  btnLoginAgain.setShown(isReturning);
+  btnRetry.setShown(!isReturning);
+  btnHome.setShown(!isReturning);
+  txtPopupErrorHeading.text = error->heading;
+  txtPopupErrorMessage.text = error->message;
+  ErrorPopup.show();
+}
+
+void OldCLLoginManager::RetryOrRedirectToMenuOnFailedResponse(bool calledFromSilentApi, std::int64_t errorCode,
+                                                              std::string_view heading, std::string_view message) {
+  hasUserTappedZCLBtn = false;
+  if (calledFromSilentApi) return;
+  if (errorCode != 0 && IsUserAlreadyRegistered(gp()))
+    AnalyticsEventSystem::ZCLLockUsage(errorCode == Texts::network_or_server_error_code ? "Error_Alert_Network"
+                                                                                        : "Error_Alert_Server");
+  ModalPanel::Instance().Alert(heading, message, {}, "OK");
+}
+
+// The code.
+
+void OldCLLoginManager::GetAccessCode() {
+  run(CashLeagueApiHandler::getInstance().getAccessCode(
+          gp(),
+          [](const auto& reply) {
+            if (reply) preferences::set(codeKey(), reply->zclAccessCode);
+          },
+          [](const ZCLError&) {}),
+      engine::WhenHidden::goesOn);
+}
+
+void OldCLLoginManager::OnOpenSocialPage(int socialId) {
+  GetAccessCode();
+  preferences::set(gp() + "_zcl_socialAction", socialId);
+  run(updateCodeStatus(true), engine::WhenHidden::goesOn);
+  AnalyticsEventSystem::ZCLLockUsage(SocialMediums::GetMediumName(socialId));
+  hasAnyActionTaken = true;
+  // Where there is no page, nobody turns away from the game.
+  if (!engine::device::openLink(SocialMediums::GetMediumURL(socialId))) backInFocus = true;
+}
+
+void OldCLLoginManager::appFocus(bool focus) {
+  if (focus && lockPanel.isShown()) backInFocus = true;
+}
+
+void OldCLLoginManager::tellStatus(std::string_view what) {
+  Txt_notification.text = "<color=#FBEC47><size=18>Please Wait...</size></color>\n" + std::string(what);
+}
+
+void OldCLLoginManager::setBusy(bool busy) {
+  Icn_loading.setShown(busy);
+  social.setShown(!busy);
+  for (Button* button : {&Btn_AlreadyJoined, &Btn_close, &Btn_JoinZCL}) button->interactable = !busy;
+}
+
+/// However it ends, the panel answers again.
+engine::Routine OldCLLoginManager::updateCodeStatus(bool openURL) {
+  tellStatus("Checking Status");
+  setBusy(true);
+  if (openURL) co_await engine::until([this] { return backInFocus; });
+  co_await engine::seconds(3);
+  tellStatus("Receiving Code");
+  co_await engine::seconds(3);
+  const std::string code = AccessCode();
+  const bool hasCode = !code.empty() && code != kNoCode;
+  if (hasCode) {
+    Txt_accessCode.setText(code);
+    tellStatus("Applying Code Now");
+    co_await engine::seconds(2);
+  }
+  CodeApplied();
+  if (hasCode) OnClickUnlock();
+}
+
+void OldCLLoginManager::CodeApplied() {
+  setBusy(false);
+  Txt_notification.text = "";
+}
+
+void OldCLLoginManager::OnClickUnlock() {
+  constexpr std::size_t kTooShort = 4;
+  if (Txt_accessCode.text().size() <= kTooShort) {
+    errorMessage.text = "INVALID ACCESS CODE";
+    return;
+  }
+  errorMessage.text = "";
+  lockPanel.hide();
+  AnalyticsEventSystem::ZCLLockUsage("Unlock");
+  hasAnyActionTaken = true;
+  SendLoginAPICall(false);
+  Txt_accessCode.setText("");
+}
+
+void OldCLLoginManager::OnCloseLockPanel() {
+  if (!hasAnyActionTaken) AnalyticsEventSystem::ZCLLockUsage("Closed");
+  lockPanel.hide();
+  hasUserTappedZCLBtn = false;
+  Txt_accessCode.setText("");
+}
+
+void OldCLLoginManager::OnClickRetry() {
+  AnalyticsEventSystem::ZCLLockUsage("Error_Retry");
+  Txt_accessCode.setText("");
+  hasAnyActionTaken = false;
+  lockPanel.show();
+  ErrorPopup.hide();
+}
+
+void OldCLLoginManager::OnClickHome() {
+  AnalyticsEventSystem::ZCLLockUsage("Error_Home");
+  hasUserTappedZCLBtn = false;
+  Txt_accessCode.setText("");
+  lockPanel.hide();
+  ErrorPopup.hide();
+}
+
+void OldCLLoginManager::OnClickAlreadyUnlocked() {
+  hasAnyActionTaken = true;
+  AnalyticsEventSystem::ZCLLockUsage("Returning");
+  Txt_accessCode.setText("");
+  errorMessage.text = "";
+  lockPanel.hide();
+  ErrorPopup.hide();
+  SendLoginAPICall(false);
+}
+
+void OldCLLoginManager::backKeyHandling() {
+  if (ZCLLoadingScreen::IsVisible() || Icn_loading.isShown()) return;
+  OnCloseLockPanel();
+  OnClickHome();
+}
+
+// The game services.
+
+void OldCLLoginManager::OnGooglePlaySuccessfulLogin() {
+  UpdateProfileData();
+  if (hasUserTappedZCLBtn) return SetupLoginAndCampaign();
+  if (!isUserLoggedInCL) SendLoginAPICall(true);
+  if (!CLLoginManager::hasCampaignData && !contests().isCampaignApiInProgress) ApiCallCampaign(false);
+}
+
+void OldCLLoginManager::OnLogout() {
+  CLLoginManager::instance->OnGPLogout();
+  hasUserTappedZCLBtn = isUserLoggedInCL = false;
+}
+
+void OldCLLoginManager::OnFailedLogin(std::string_view /*loginType*/) {
+  showLoading(false);
+  hasUserTappedZCLBtn = false;
+}
+
+// What is remembered of a player on this device.
+
+bool OldCLLoginManager::IsUserAlreadyRegistered(const std::string& who) {
+  return preferences::getText("registerd" + who, "false") == "true";
+}
+void OldCLLoginManager::SetUserAsRegistered(const std::string& who) { preferences::set("registerd" + who, "true"); }
+void OldCLLoginManager::ClearCacheForRegisteration() { preferences::remove("lockImgStatus"); }
+bool OldCLLoginManager::getLockStatus() { return preferences::getText("lockImgStatus", "true") == "true"; }
+std::string OldCLLoginManager::AccessCode() { return preferences::getText(codeKey(), kNoCode); }
+int OldCLLoginManager::SocialAction() { return preferences::getInt(gp() + "_zcl_socialAction", -1); }
