@@ -26,8 +26,9 @@ class Object : public Target {
 
   std::string name;
   std::string tag;
-  /// Cameras choose which layers they draw.
+  /// Cameras choose which layers they draw. None draws the last one, nor its shadows.
   int layer = 0;
+  static constexpr int kUnseen = 31;
 
   // The tree.
   Object* parent() const { return parent_; }

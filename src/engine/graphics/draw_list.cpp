@@ -37,7 +37,7 @@ void DrawList::build(const Frustum& seen, unsigned layers, const Pose& from, Pur
   frustum = &seen, eye = from, purpose = why, pixel = pixelHeight;
 
   for (const Renderer* renderer : Renderer::allActive()) {
-    if ((layers >> renderer->object.layer & 1) == 0) continue;
+    if (renderer->object.layer == Object::kUnseen || (layers >> renderer->object.layer & 1) == 0) continue;
     if (why != Purpose::picture && (!renderer->castsShadow || renderer->isStill() != (why == Purpose::shadowOfStill)))
       continue;
     if (const Bounds box = renderer->bounds(); !box.empty() && seen.touches(box)) renderer->addTo(*this);

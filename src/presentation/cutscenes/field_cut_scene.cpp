@@ -2,6 +2,7 @@
 
 #include "engine/graphics/camera.hpp"
 #include "engine/scene.hpp"
+#include "fielding/player.hpp"
 #include "hud/game_hud.hpp"
 #include "match/peer.hpp"
 #include "presentation/cameras/cam_manager.hpp"
@@ -22,6 +23,7 @@ void FieldCutScene::openView(Score score) {
 void FieldCutScene::closeView() {
   LoadGameScenes::instance->ResetLightDirection();
   CamManager::cm->deactivateCutSceneCam(&camera().object);
+  view.end();
   hasShownCutScene = true;
   films = false;
   GameHUD::instance->showGameHUD();
@@ -37,6 +39,10 @@ void FieldCutScene::film(engine::vec3 from, engine::quat turn, float lens) {
   seen.object.place(from, turn);
   seen.fieldOfView = lens;
   seen.sharpAt = 0;
+}
+
+void FieldCutScene::clearViewOf(const Player& shown) {
+  view.open(camera().object.position(), shown.object.position(), &shown);
 }
 
 // --- In a realtime match

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/maths.hpp"
+#include "presentation/cameras/clear_view.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
 namespace engine {
@@ -20,6 +21,8 @@ class FieldCutScene : public CutScene {
   void closeView();
   void film(engine::vec3 from, engine::vec3 at, float lens);
   void film(engine::vec3 from, engine::quat turn, float lens);
+  /// Nobody stands between him and the camera any more.
+  void clearViewOf(const Player& shown);
   bool isFilming() const { return films; }
 
   // In a realtime match it begins on both devices once both have come to it, and ends with the later one.
@@ -33,4 +36,5 @@ class FieldCutScene : public CutScene {
   static engine::Camera& camera();
 
   bool films = false;
+  ClearView view;
 };

@@ -112,6 +112,7 @@ engine::Routine PlayerStatsCutScene::ShowMiniStatsPanel(const Player& player, bo
 void CurrentBatsmanStatsCutScene::wake() {
   instance = this;
   name = nameOf(CutSceneCode::BTST);
+  cameraStyle = 2;  // the next one shows his face
 }
 
 PlayerStatsCutScene::Timing CurrentBatsmanStatsCutScene::timing(bool realtime) const {
@@ -125,6 +126,7 @@ void CurrentBatsmanStatsCutScene::StartCutScene() {
   batsman->animator->setTrigger(AnHash::BT_TapTrigger);
   cameraStyle = (cameraStyle + 1) % static_cast<int>(kShots.size());
   updateCam(0);
+  clearViewOf(*batsman);
   loadStrikerstats(*batsman);
 }
 
@@ -195,6 +197,11 @@ void CurrentBolwerStatsCutScene::StartCutScene() {
   bowler->animator->advance(0.1f);
   cameraStyle = (cameraStyle + 1) % static_cast<int>(kBowlerShots.size());
   updateCam(0);
+  clearViewOf(*bowler);
+  turnBefore = bowler->object.rotation();
+  constexpr int kFromBehind = 3;
+  if (cameraStyle == kFromBehind)
+    bowler->object.setRotation(turnBefore * engine::euler({0, 145, 0}));  // he looks round
 }
 
 void CurrentBolwerStatsCutScene::updateCam(float moved) {
@@ -222,6 +229,7 @@ void CurrentBolwerStatsCutScene::EndCutScene() {
   bowler->animator->advance(0.1f);
   bowler->pRenderer->hideDemoBallInHand();
   bowler->pRenderer->ShowDemoBallInHand(*bowler->ballingHandPosition());
+  bowler->object.setRotation(turnBefore);
   PauseMenu::EnablePauseBtn();
   closeView();
 }

@@ -61,4 +61,5 @@ class CurrentBolwerStatsCutScene : public PlayerStatsCutScene {
   void updateCam(float moved) override;
 
   engine::Ref<Player> bowler;
+  engine::quat turnBefore = engine::kNoTurn;
 };

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <utility>
+#include <vector>
+
+#include "engine/object.hpp"
+
+class Player;
+
+/// Leaves out of all pictures who stands between a camera and those whom it shows, as a broadcast would cut to another
+/// camera. They come back when it ends.
+class ClearView {
+ public:
+  ClearView() = default;
+  ClearView(const ClearView&) = delete;
+  ~ClearView() { end(); }
+
+  /// Nobody hides a man who goes from one place to another, nor the one who is shown.
+  void open(engine::vec3 eye, engine::vec3 from, engine::vec3 to, const Player* shown);
+  void open(engine::vec3 eye, engine::vec3 at, const Player* shown) { open(eye, at, at, shown); }
+  void end();
+
+ private:
+  void leaveOut(engine::Object& who);
+
+  std::vector<std::pair<engine::Ref<engine::Object>, int>> layersBefore;
+};
