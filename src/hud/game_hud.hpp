@@ -89,6 +89,7 @@ class GameHUD : public engine::Component {
   Text& batman1Balls = widget<Text>("batman1Balls");
   Text& batman2Balls = widget<Text>("batman2Balls");
   Image& currentBatsmanPointer = widget<Image>("currentBatsmanPointer");
+  Widget& bowlerFigures = widget<Widget>("bowlerFigures");
   Text& bowlerName = widget<Text>("bowlerName");
   Text& wicketsTakenAndRunsGiven = widget<Text>("wicketsTakenAndRunsGiven");
   Text& currentBowlerOvers = widget<Text>("currentBowlerOvers");

@@ -131,6 +131,7 @@ void MatchCompleteCutScene::tellWinner(const Team& side) {
   hud.secondryMsg.text.clear();
   hud.score.text.clear();
   hud.currentOvers.text.clear();
+  hud.bowlerFigures.hide();
   hud.countryName.text = side.displayName;
   hud.countryImage.sprite = side.flag;
   BallDeliverer::bd->bounceAt.hide();

@@ -105,8 +105,8 @@ bool ShadowMaker::areReal() {
 
 void ShadowMaker::wake() {
   instance = this;
-  const auto* figure = object.parent()->getBelow<engine::Animator>();
-  if (figure) targetTransform = figure->object.find("hips");
+  if (const auto* animator = object.parent()->getBelow<engine::Animator>()) figure = animator->object;
+  if (figure) targetTransform = figure->find("hips");
   if (!targetTransform) targetTransform = object.parent();
   UpdateShadowVisibility();
 }
@@ -150,6 +150,7 @@ vec3 ShadowMaker::spotPlace() const {
 
 void ShadowMaker::lateUpdate() {
   if (!enabledBlobShadow || !Match::mmd || !targetTransform || engine::headless()) return;
+  for (const auto name : {"shadowMesh", "blobShadow"}) rendererOf(name).setEnabled(!figure || figure->isActive());
   const vec3 sun = engine::sunDirection();
   shadowMesh.object.setPosition(TimeTransform->position());
   shadowMesh.object.setRotation(Match::StadiumLightsOn() ? engine::kNoTurn

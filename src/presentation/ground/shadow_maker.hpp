@@ -21,8 +21,9 @@ class ShadowMaker : public engine::Component {
   /// While set on `instance`, the striker's spot stays between his feet.
   bool followBatsman = false;
 
-  /// What the spot follows.
+  /// What the spot follows, and whose shadow it is: hidden figures have none.
   engine::Ref<engine::Object> targetTransform;
+  engine::Ref<engine::Object> figure;
 
   /// Whether the sun casts the shadows of this match: by the chosen quality, or before one is chosen by that of the
   /// window.
