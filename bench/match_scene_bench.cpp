@@ -2,9 +2,14 @@
 
 #include "../tests/new_match.hpp"
 #include "core/user_preferences.hpp"
+#include "engine/animation/animator.hpp"
+#include "engine/graphics/camera.hpp"
 #include "engine/graphics/quality.hpp"
 #include "engine/scene.hpp"
+#include "engine/ui/ui.hpp"
 #include "engine/window.hpp"
+#include "fielding/player.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/team.hpp"
 #include "presentation/cameras/cam_manager.hpp"
@@ -40,17 +45,34 @@ void frameOfAMatch(benchmark::State& state) {
 }
 BENCHMARK(frameOfAMatch)->Unit(benchmark::kMicrosecond);
 
-/// By quality, of play and of the whole ground: 0 is for machines without a graphics card, which should make 15
-/// pictures a second.
+enum View { play, wholeGround, closeUp };
+
+/// The non-striker's face, as cutscenes show it.
+void lookAtFace() {
+  auto& eye = *new engine::Object("eye", &engine::currentScene().root());
+  const engine::Pose head = runner().object.getBelow<engine::Animator>()->jointInWorld(engine::Joint::head);
+  const engine::vec3 face = head.apply({0, 0.05f, 0});
+  eye.setPosition(face + engine::unit(engine::flat(head.rotation * engine::vec3(0.4f, 0, 1))) * 6.0f);
+  eye.lookAt(face);
+  auto& camera = eye.add<engine::Camera>();
+  camera.fieldOfView = 9;
+  camera.order = 99;
+}
+
+/// By quality and view: 0 is for machines without a graphics card, which should make 15 pictures a second.
 void pictureOfAMatch(benchmark::State& state) {
   engine::Window window;
   engine::Window::Options options;
   options.offscreen = true;
-  if (!window.open(options)) return state.SkipWithError("no window");
   openMatch();
-  untilFirstBall();
+  untilFirstBall();  // seen, the opening would take minutes
+  if (!window.open(options)) return state.SkipWithError("no window");
   engine::setQualityLevel(static_cast<int>(state.range(0)));  // the player's own came with the services
-  if (state.range(1)) BeginningCamera::instance->Show();
+  CamManager::cm->switchToCamera(CamManager::cm->gamePlayCam);
+  if (state.range(1) == wholeGround) BeginningCamera::instance->Show();
+  if (state.range(1) == closeUp) lookAtFace();
+  engine::runFrame();
+  for (engine::ui::Screen* screen : engine::ui::shownScreens()) screen->hide();
   const auto draw = [&] {
     window.draw();
     window.show();
@@ -60,10 +82,7 @@ void pictureOfAMatch(benchmark::State& state) {
   engine::openEmptyScene();
 }
 BENCHMARK(pictureOfAMatch)
-    ->Args({0, 0})
-    ->Args({0, 1})
-    ->Args({4, 0})
-    ->Args({4, 1})
+    ->ArgsProduct({{0, 4}, {play, wholeGround, closeUp}})
     ->Unit(benchmark::kMillisecond)
     ->MeasureProcessCPUTime()
     ->UseRealTime();

@@ -33,11 +33,14 @@ float shade(int map, vec3 place) {
 #if SHADOW_TAPS == 1
   return texture(shadowMap, vec4(at.xy, float(map), at.z));
 #else
-  float sum = 0.0;
-  for (int y = -1; y <= 1; ++y)
-    for (int x = -1; x <= 1; ++x)
-      sum += texture(shadowMap, vec4(at.xy + vec2(x, y) * 0.9 / size, float(map), at.z));
-  return sum / 9.0;
+  // What is out of focus shows no edges. Without a graphics card only a loop that ends early saves time.
+  float far = distance(eye.xyz, place), sum = 0.0;
+  int taps = abs(far - focus.x) * focus.y > 0.012 * far ? 1 : 9;
+  for (int i = 0; i < taps; ++i) {
+    vec2 aside = taps == 1 ? vec2(0) : vec2(i % 3 - 1, i / 3 - 1) * 0.9 / size;
+    sum += texture(shadowMap, vec4(at.xy + aside, float(map), at.z));
+  }
+  return sum / float(taps);
 #endif
 }
 
@@ -76,7 +79,8 @@ float reaches(int light, vec3 place, vec3 normal) {
   }
   float still = standing(place, normal);
   if (lightColor[light].w < 1.0) return still;
-  return min(still, inMap(0, off) ? shade(0, off) : inMap(1, off) ? shade(1, off) : 1.0);
+  int map = inMap(0, off) ? 0 : 1;
+  return inMap(map, off) ? min(still, shade(map, off)) : still;
 #endif
 }
 

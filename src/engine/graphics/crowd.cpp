@@ -91,14 +91,18 @@ void CrowdRenderer::setPeople(std::vector<Person> people) {
   ++version_;
 }
 
+const Mesh& CrowdRenderer::person(bool isSharp) {
+  static const MeshPtr near = seated(), far = distant();
+  return isSharp ? *near : *far;
+}
+
 void CrowdRenderer::addTo(DrawList& list) const {
   if (quality().crowd == 0) return MeshRenderer::addTo(list);
   if (!material()) return;
-  static const MeshPtr near = seated(), far = distant();
   const float distance = glm::distance(list.eye.position, bounds().centre());
   const bool isNear = distance * list.pixel < 0.06f;  // a head of four pixels
   const int count = static_cast<int>(std::ceil(static_cast<float>(people_.size()) * quality().crowd));
-  list.addCrowd(*this, *material(), isNear ? *near : *far, 0, count);
+  list.addCrowd(*this, *material(), person(isNear), 0, count);
 }
 
 }  // namespace engine

@@ -25,6 +25,9 @@ class CrowdRenderer : public MeshRenderer {
   const std::vector<Person>& people() const { return people_; }
   unsigned version() const { return version_; }
 
+  /// One of them, as he looks from some metres on, and from afar or out of focus.
+  static const Mesh& person(bool isSharp);
+
   Bounds bounds() const override { return bounds_.placed(object.worldPose()); }
   void addTo(DrawList& list) const override;
 

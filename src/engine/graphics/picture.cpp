@@ -239,6 +239,7 @@ void Picture::drawMeshes(const DrawList::Batch& batch, bool depthOnly) {
 
 void Picture::drawCrowd(const DrawList::Batch& batch) {
   const CrowdRenderer& crowd = *batch.crowd;
+  const Mesh& mesh = isBlurred(crowd.bounds().centre()) ? CrowdRenderer::person(false) : *batch.mesh;
   const Program& program = card_.program("crowd.vert", batch.material->shader + ".frag", {"FIGURES"});
   const Pose& pose = crowd.object.worldPose();
   card_.use(program, *batch.material);
@@ -246,12 +247,21 @@ void Picture::drawCrowd(const DrawList::Batch& batch) {
             glm::translate(glm::mat4(1), pose.position) * glm::mat4_cast(pose.rotation) *
                 glm::scale(glm::mat4(1), pose.scale));
   // Where not all are drawn, those far away sit wider.
-  card_.set(program, "width", batch.mesh->triangleCount() < 20 ? 1.1f / quality().crowd : 1.0f);
+  card_.set(program, "width", mesh.triangleCount() < 20 ? 1.1f / quality().crowd : 1.0f);
   glDisable(GL_CULL_FACE);  // flags and far arms are seen from both sides
-  card_.bind(*batch.mesh);
+  card_.bind(mesh);
   card_.bindPeople(crowd, batch.first);
-  glDrawElementsInstanced(GL_TRIANGLES, static_cast<int>(batch.mesh->triangles.size()), GL_UNSIGNED_INT, nullptr,
-                          batch.count);
+  glDrawElementsInstanced(GL_TRIANGLES, static_cast<int>(mesh.triangles.size()), GL_UNSIGNED_INT, nullptr, batch.count);
+}
+
+/// Whether a person there is out of focus by more than his head.
+bool Picture::isBlurred(vec3 place) const {
+  if (!quality().details || frame_.skyAside.w != static_cast<float>(Output::light)) return false;
+  constexpr float kHead = 0.12f;  // half of it, since blur goes to both sides
+  const float far = std::max(0.1f, glm::distance(place, vec3(frame_.eye)));
+  const float picture = frame_.lens.w * static_cast<float>(scene_.height);  // high, one metre away
+  const float blur = 0.25f * std::abs(far - frame_.focus.x) / far * frame_.focus.y;
+  return blur > kHead / (far * picture);
 }
 
 void Picture::drawSky(const glm::mat4& toClip) {

@@ -37,6 +37,7 @@ class Picture {
   void drawFlat(const DrawList::Batch& batch);
   void drawMeshes(const DrawList::Batch& batch, bool depthOnly);
   void drawCrowd(const DrawList::Batch& batch);
+  bool isBlurred(vec3 place) const;
   void finish(int width, int height);
   /// Without anything of that, for a scene that has fewer pixels than the window.
   void enlarge(int width, int height);
