@@ -131,6 +131,8 @@ TEST_F(MatchEnd, ALostTournamentMatchCanBePlayedAgain) {
 }
 
 TEST_F(MatchEnd, WhoIsKilledAfterTheLastBallHasWonAllTheSame) {
+  engine::runFrames(60);  // the server's prices arrive, and hold from the next start on
+  ASSERT_TRUE(restartGame());
   engine::preferences::flush();
   enterTournament("LEAGUE CUP", "IND");
   const int before = coins();
