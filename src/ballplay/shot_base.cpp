@@ -59,6 +59,19 @@ ShotBase::Window ShotBase::windowFor(const ShotCalculationInputs& in) const {
   return {{middle, zone.y, zone.z}, width, height};
 }
 
+bool ShotBase::isWithinRule(const ShotCalculationInputs& in, vec3 meeting) const {
+  if (in.isBattingV2 && rule.onlyUnderSwipe) return true;
+  const float y = (rule.at == BallRule::At::wicket ? in.ballPosAtBattingWicketZ : in.ballPosAtBattingCreaseZ).y;
+  return y > rule.above && y < rule.below &&
+         MyMath::isBetweenDeviation(windowFor(in).middle.y, rule.fromMiddle, meeting.y);
+}
+
+bool ShotBase::canMeet(const ShotCalculationInputs& in) const {
+  const Window window = windowFor(in);
+  const vec3 meeting = ballAtZ(in, window.middle.z);
+  return window.holds(meeting) && isWithinRule(in, meeting);
+}
+
 void ShotBase::CheckIfShotCouldBeHitJoyStick(const ShotCalculationInputs& inputs) {
   ShotCalculationInputs in = inputs;
   in.isBattingV2 = true;
@@ -75,12 +88,7 @@ void ShotBase::CheckIfShotCouldBeHit(const ShotCalculationInputs& in) {
   if (isFullBallToComputer(in) && rule.fullBall != BallRule::FullBall::asOthers)
     reached = rule.fullBall == BallRule::FullBall::reached && !in.disableShotforcefully && answers(SHOT_FOOT::FRONT);
 
-  couldBeHit = reached;
-  if (!in.isBattingV2 || !rule.onlyUnderSwipe) {
-    const float y = (rule.at == BallRule::At::wicket ? in.ballPosAtBattingWicketZ : in.ballPosAtBattingCreaseZ).y;
-    couldBeHit = reached && y > rule.above && y < rule.below &&
-                 MyMath::isBetweenDeviation(window.middle.y, rule.fromMiddle, meetingPoint.y);
-  }
+  couldBeHit = reached && isWithinRule(in, meetingPoint);
   if (reached && blends)
     xBlendFactor = std::abs(meetingPoint.x - (window.middle.x - allowedDeltaXDeviation / 2)) / allowedDeltaXDeviation;
 }

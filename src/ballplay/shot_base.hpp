@@ -178,6 +178,8 @@ class ShotBase : public engine::Component {
     bool holds(engine::vec3 ball) const;
   };
   Window windowFor(const ShotCalculationInputs& inputs) const;
+  /// Of a player's strokes, by where the ball passes alone.
+  bool canMeet(const ShotCalculationInputs& inputs) const;
 
   /// Seconds from its start until the bat is in the hit zone.
   float timeToPerfectFrame(float speed) const;
@@ -186,6 +188,7 @@ class ShotBase : public engine::Component {
 
  private:
   void enable() override;
+  bool isWithinRule(const ShotCalculationInputs& inputs, engine::vec3 meeting) const;
 
   engine::vec3 _swipeDirectionNormalised{0};
 };

@@ -13,6 +13,7 @@
 namespace Kova::Core::BattingSystem {
 
 using Common::ControlType;
+using engine::vec3;
 
 engine::Ref<ShotSystemLib> ShotSystemLib::instance;
 float ShotSystemLib::maxShotScore = -1;
@@ -56,6 +57,12 @@ bool isLeftOut(const ShotBase& shot, const ShotCalculationInputs& in) {
   return name == "BackfootPullPunchShot" && hasPower && power >= PowerType::LOB4_ORANGE6;
 }
 
+/// Under the player's controls, by the kind of stroke and the foot that he has asked for.
+bool isOnOffer(const ShotBase& shot, const ShotCalculationInputs& in) {
+  if (!in.isBattingV2) return !isLeftOut(shot, in);
+  return shot.answers(in.shotType) && (in.activeControls != ControlType::JOYSTICK_MASTER || shot.answers(in.footType));
+}
+
 /// The computer kneels down to a spinner alone.
 bool suits(const ShotBase& shot, const ShotCalculationInputs& in) {
   const bool kneels = isOneOf(shot.shotName, "SweepShot", "ReverseSweep", "ReverseShot", "ReverseShotSlower");
@@ -76,6 +83,13 @@ void ShotSystemLib::destroyed() {
 ShotBase* ShotSystemLib::GetShotFromName(std::string_view name) const {
   const auto found = std::ranges::find(allShots, name, &ShotBase::shotName);
   return found == allShots.end() ? nullptr : *found;
+}
+
+bool ShotSystemLib::isReached(const ShotCalculationInputs& in, vec3 direction) const {
+  return std::ranges::any_of(allShots, [&](const ShotBase* shot) {
+    return !shot->disableShotFromSelector && isOnOffer(*shot, in) && shot->canMeet(in) &&
+           shot->DotProductDirection(direction, in.isBatsmanRightHanded) >= shot->ShotSelectionMagnitude;
+  });
 }
 
 ShotBase* ShotSystemLib::GetSelectedShot(const ShotCalculationInputs& in) {
@@ -149,8 +163,7 @@ ShotBase* ShotSystemLib::GetSelectedShotJoyStick(const ShotCalculationInputs& in
   }
   for (ShotBase* shot : allShots) {
     shot->Reset();
-    if (shot->disableShotFromSelector || !shot->answers(in.shotType)) continue;
-    if (in.activeControls == ControlType::JOYSTICK_MASTER && !shot->answers(in.footType)) continue;
+    if (shot->disableShotFromSelector || !isOnOffer(*shot, in)) continue;
     judge(*shot, in, std::numeric_limits<float>::lowest(), false);
   }
   if (shotListPassed.Count == 0) MyDebug::_log("No SHot is passed ");

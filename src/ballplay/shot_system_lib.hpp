@@ -24,6 +24,8 @@ class ShotSystemLib : public engine::Component {
   ShotBase* GetSelectedShot(const ShotCalculationInputs& inputs);
   ShotBase* GetSelectedShotJoyStick(const ShotCalculationInputs& inputs);
   ShotBase* GetShotFromName(std::string_view name) const;
+  /// Whether any stroke that the player could have asked for in this direction meets the ball.
+  bool isReached(const ShotCalculationInputs& inputs, engine::vec3 direction) const;
   void SetForceShot(ShotBase* shot) { forceShot = shot; }
   /// The speed at which a movement takes `newTime` in place of `oldTime`.
   static float GetRequiredAnimSpeedBattingV2(float oldSpeed, float oldTime, float newTime) {

@@ -9,6 +9,8 @@
 #include "ballplay/shot_system_lib.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/theme.hpp"
+#include "fielding/field_manager.hpp"
+#include "fielding/player.hpp"
 #include "match/ball_char.hpp"
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
@@ -16,6 +18,8 @@
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 
 using namespace Kova::Core::BattingSystem;
+using engine::vec3;
+using Kova::Core::Common::OUT_TYPE;
 using Verdict = StrokeVerdict::Verdict;
 using Tone = StrokeVerdict::Tone;
 
@@ -23,9 +27,9 @@ engine::Ref<StrokeVerdict> StrokeVerdict::instance;
 
 namespace {
 
-constexpr float kShownFor = 2;
+constexpr float kShownFor = 2, kUntilTheUmpire = 1.3f;  // seconds
 // Timing values from which a stroke is called so.
-constexpr float kPerfect = 1.2f, kGood = 0.9f;
+constexpr float kPerfect = 1.2f, kGood = 0.9f, kEdge = 0.6f;
 
 /// Strokes that a commentator calls otherwise than the rules do.
 constexpr std::pair<std::string_view, std::string_view> kCalled[]{
@@ -61,18 +65,51 @@ std::string titleOf(std::string_view name) {
 
 /// In metres of the ball's way; below 0 where he was early.
 float lateness() { return ball().ballPositionWhenSwiped.z - ball().idealZ; }
+float timing() { return ball().timingAt(ball().ballPositionWhenSwiped.z); }
+
+/// On the card's scale, whose colours are the same at each difficulty: -1 is far too early, 1 far too late. Well timed
+/// strokes are green, those that may find the edge red.
+float outOfTime() {
+  constexpr float kGreen = 0.2f, kYellow = 0.5f, kBest = 1.45f;
+  const float t = timing();
+  const float far = t >= kGood   ? kGreen * engine::inverseLerp(kBest, kGood, t)
+                    : t >= kEdge ? engine::lerp(kGreen, kYellow, engine::inverseLerp(kGood, kEdge, t))
+                                 : engine::lerp(kYellow, 1.0f, engine::inverseLerp(kEdge, 0.0f, t));
+  return std::copysign(far, lateness());
+}
 
 Verdict ofHit() {
   const std::string stroke = titleOf(ball().ballchar->selectedShotName);
-  const float timing = ball().timingAt(ball().ballPositionWhenSwiped.z);
-  if (timing >= kPerfect) return {"Perfect", stroke, Tone::good};
-  if (timing >= kGood) return {"Well timed", stroke, Tone::good};
+  if (timing() >= kPerfect) return {"Perfect", stroke, Tone::good};
+  if (timing() >= kGood) return {"Well timed", stroke, Tone::good};
   return {lateness() < 0 ? "Early" : "Late", ball().Snick ? stroke + ", off the edge" : stroke, Tone::fair};
+}
+
+/// A fielder holds a struck ball that has not touched the ground. The umpire has not given it yet.
+bool isCaught() {
+  const FieldManager& field = *FieldManager::fm;
+  const auto& delivery = *ball().ballchar;
+  if (delivery.isNoBall || delivery.isFreeHit) return false;
+  return delivery.outType == OUT_TYPE::WK_CAUGHT ||
+         (field.canBeCatched && ball().isBallInFielderHand && field.closestP && !field.closestP->dropCatch);
+}
+
+Verdict ofCatch() {
+  constexpr float kFewSteps = 6, kInTheDeep = 45;  // metres
+  if (ball().ballchar->outType == OUT_TYPE::WK_CAUGHT) return {"Caught behind", "Off the edge"};
+  if (timing() < kGood) return {"Caught", lateness() < 0 ? "You played it early" : "You played it late"};
+  const auto& run = *FieldManager::fm->closestP->interceptionPointInfo;
+  if (glm::distance(run.fielderStartingPoint, run.positionX0Z) < kFewSteps) return {"Caught", "Straight to a fielder"};
+  return {"Caught", glm::length(run.positionX0Z) > kInTheDeep ? "Short of the rope" : "Within a fielder's reach"};
 }
 
 Verdict ofBadTiming() {
   if (lateness() < 0) return {"Too early", "Wait until the ring has closed"};
   return {"Too late", "Play as the ring closes"};
+}
+
+bool isReached(const ShotCalculationInputs& in, vec3 direction) {
+  return ShotSystemLib::instance->isReached(in, direction);
 }
 
 /// Whether any stroke in the direction that he asked for reaches as far across as the ball came.
@@ -85,22 +122,29 @@ bool isLineReached(const ShotCalculationInputs& in) {
   });
 }
 
-const char* adviceOnLine(float ballX, float aimX) {
-  constexpr float kNearStumps = 0.3f, kToThatSide = 0.6f;
-  if (std::abs(ballX) < kNearStumps) return "It came at the stumps: aim at the bowler";
-  if (aimX * std::copysign(1.0f, ballX) > kToThatSide) return "Step across to reach it";
-  return ballX < 0 ? "It passed on the left: play it that way" : "It passed on the right: play it that way";
+/// Never to play it where no stroke reaches it.
+const char* adviceOnLine(const ShotCalculationInputs& in) {
+  constexpr float kNearStumps = 0.3f;
+  const float x = in.ballPosAtBattingCreaseZ.x;
+  if (std::abs(x) < kNearStumps && isReached(in, {0, -1, 0})) return "It came at the stumps: aim at the bowler";
+  if (isReached(in, {std::copysign(1.0f, x), 0, 0}))
+    return x < 0 ? "It passed on the left: play it that way" : "It passed on the right: play it that way";
+  return "Step across to reach it";
 }
 
 Verdict ofBallOutOfReach(const ShotCalculationInputs& in) {
   constexpr float kWaist = 0.65f, kChest = 1.2f;
-  const engine::vec3 passed = in.ballPosAtBattingCreaseZ;
+  const vec3 passed = in.ballPosAtBattingCreaseZ;
   if (isLineReached(in)) {
     if (passed.y > kWaist && in.footType == SHOT_FOOT::FRONT) return {"Wrong foot", "Go back unless it is full"};
     if (passed.y < kWaist && in.footType == SHOT_FOOT::BACK) return {"Wrong foot", "Come forward to a full ball"};
-    if (passed.y > kChest) return {"Too high", "It rose to your chest: aim square of the wicket"};
+    if (passed.y > kChest) {
+      const bool isSquareReached = isReached(in, {-1, 0, 0}) || isReached(in, {1, 0, 0});
+      return {"Too high",
+              isSquareReached ? "It rose to your chest: aim square of the wicket" : "Leave a ball that rises so high"};
+    }
   }
-  return {"Wrong line", adviceOnLine(passed.x, in.playerSwipeDirection.x)};
+  return {"Wrong line", adviceOnLine(in)};
 }
 
 }  // namespace
@@ -120,12 +164,21 @@ void StrokeVerdict::lateUpdate() {
   const bool isComing = state == InningStates::ballDelivered && !ball().isBallHitOnBatsmanBody &&
                         ball().position().z < places().battingWicket.position().z;
   if (isComing && userBats() && shownFor <= 0) awaited = ball().ballchar;
-  if (isComing || !awaited) return;
-  last = judge();
-  hits += awaited->isStruckByBat;
-  show();
-  awaited = nullptr;
-  wasTooSoon = false;
+  if (isComing) return;
+  if (awaited) {
+    last = judge();
+    hits += awaited->isStruckByBat;
+    scale.setShown(awaited->userSwipeAccepted || wasTooSoon);
+    needle.anchor.x = awaited->userSwipeAccepted ? 0.5f + 0.5f * outOfTime() : 0;
+    show(kShownFor);
+    inTheAir = awaited->isStruckByBat ? awaited : nullptr;
+    awaited = nullptr;
+    wasTooSoon = false;
+  }
+  if (!inTheAir || inTheAir != ball().ballchar || !isCaught()) return;
+  last = ofCatch();
+  show(kUntilTheUmpire);
+  inTheAir = nullptr;
 }
 
 Verdict StrokeVerdict::judge() const {
@@ -137,15 +190,12 @@ Verdict StrokeVerdict::judge() const {
   return reaches || !ball().isBallSwipedInAllowedRange() ? ofBadTiming() : ofBallOutOfReach(selector.inputs);
 }
 
-void StrokeVerdict::show() {
-  constexpr float kEndOfScale = 5;  // metres early or late
+void StrokeVerdict::show(float seconds) {
   headline.text = last.headline;
   headline.colour = engine::ui::colour(last.tone == Tone::good ? "green" : last.tone == Tone::fair ? "gold" : "red");
   detail.text = last.detail;
-  scale.setShown(awaited->userSwipeAccepted || wasTooSoon);
-  needle.anchor.x = awaited->userSwipeAccepted ? engine::inverseLerp(-kEndOfScale, kEndOfScale, lateness()) : 0;
   card.show();
-  shownFor = kShownFor;
+  shownFor = seconds;
 }
 
 ENGINE_COMPONENT(StrokeVerdict)

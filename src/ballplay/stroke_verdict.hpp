@@ -33,7 +33,7 @@ class StrokeVerdict : public engine::Component {
   void lateUpdate() override;
 
   Verdict judge() const;
-  void show();
+  void show(float seconds);
 
   engine::ui::Widget& card = widget<engine::ui::Widget>("verdictCard");
   engine::ui::Text& headline = widget<engine::ui::Text>("headline");
@@ -41,7 +41,8 @@ class StrokeVerdict : public engine::Component {
   engine::ui::Widget& scale = widget<engine::ui::Widget>("timingScale");
   engine::ui::Widget& needle = widget<engine::ui::Widget>("needle");
 
-  std::shared_ptr<Kova::Core::Common::BallChar> awaited;  // the ball that is on its way to him
+  std::shared_ptr<Kova::Core::Common::BallChar> awaited;   // the ball that is on its way to him
+  std::shared_ptr<Kova::Core::Common::BallChar> inTheAir;  // that he has struck, and that may be caught
   bool wasTooSoon = false;
   float shownFor = 0;  // further seconds
 };

@@ -3,12 +3,15 @@
 #include <algorithm>
 #include <cmath>
 #include <numeric>
+#include <ranges>
 #include <span>
 
 #include "ballplay/ball_deliverer.hpp"
+#include "ballplay/ball_information_holder.hpp"
 #include "engine/random.hpp"
 #include "fielding/player.hpp"
 #include "fielding/wicket_keeper_manager.hpp"
+#include "match/ball_char.hpp"
 #include "match/day_system.hpp"
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
@@ -177,6 +180,31 @@ float lineFactor() {
   return format().errors[toLeg < -0.2f ? 0 : toLeg < -0.04f ? 1 : 2];
 }
 
+bool userBowls() { return !Innings::instance->isAIBowling; }
+
+/// How much a length that the user bowls troubles a batsman: he gets used to one that comes again and again, and errs
+/// more with one that he has not seen of late.
+float surprise() {
+  constexpr int kRemembered = 6;
+  constexpr float kAlike = 1;  // metres
+  if (!userBowls()) return 1;
+  const float length = ball().ballchar->bouncePosition.z;
+  int seen = 0, alike = 0;
+  for (const auto& over : Innings::instance->overManager->overs | std::views::reverse)
+    for (const auto& before : over->balls | std::views::reverse) {
+      if (before->isSimulated || seen == kRemembered) continue;
+      ++seen;
+      alike += std::abs(before->bouncePosition.z - length) < kAlike;
+    }
+  return 1.2f - 0.75f * static_cast<float>(alike) / kRemembered;
+}
+
+/// The higher the difficulty, the better is batted against the user.
+float clumsiness() {
+  const std::string& difficulty = Match::mmd->difficulty;
+  return !userBowls() ? 1 : difficulty == "EASY" ? 1.2f : difficulty == "HARD" ? 0.75f : 1;
+}
+
 }  // namespace
 
 Intent drawIntent() {
@@ -197,15 +225,18 @@ Intent drawIntent() {
 
 float drawTimingError(const Intent& intent) {
   constexpr float kMissed = 6.3f;  // more would be no stroke at all
+  const float surprised = surprise();
   const float freshness = 1.18f - 0.06f * settled();
   const float pressure =
       std::pow(std::max(1.0f, neededRate()), format().pressure) * std::pow(targetRate(), format().burden);
   const float hopeless = format().hopeless * outclassed() * outclassed();
   const float skill = std::exp(format().gap * (outplayed() + hopeless) - 0.4f * day());
-  const float usual = intent.mistiming * phase().movement * wear() * freshness * pressure * skill * lineFactor();
+  const float usual = intent.mistiming * phase().movement * wear() * freshness * pressure * skill * lineFactor() *
+                      surprised * clumsiness();
   engine::Random& random = engine::matchRandom();
   const float error = std::min(kMissed, -std::log(1 - random.value()) * usual);  // most balls are timed well
-  return random.value() < 0.5f ? -error : error;
+  // Who knows the ball lets it come.
+  return random.value() < 0.5f * std::min(1.0f, surprised) ? -error : error;
 }
 
 bool takesRiskyRuns() { return !isTestMatch() && oversLeft() <= 3; }

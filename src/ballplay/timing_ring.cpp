@@ -20,7 +20,7 @@ namespace {
 
 constexpr float kCloses = 1, kStays = 0.15f;  // seconds before and after the moment
 constexpr float kSwipeTakes = 0.05f;          // until a finger has come far enough to count
-constexpr float kStickWaits = 0.04f;          // a stick forgives a late stroke more than an early one
+constexpr float kStickWaits = 0.017f;         // a stick forgives a late stroke more than an early one
 constexpr float kWidest = 4;                  // times the target
 constexpr int kHitsOfANewcomer = 3;
 

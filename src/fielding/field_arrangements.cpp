@@ -25,7 +25,7 @@ constexpr Place
     // The ring that saves a single, from behind point round the bowler to fine leg.
     shortThird    {-13,    30,    NORMAL}, backwardPoint {-23,    18,    POINT},  point         {-25,    10,    POINT},
     coverPoint    {-25,     4,    POINT},  cover         {-23,    -3,    COVER},  extraCover    {-20,   -11,    COVER},
-    midOff        {-13,   -22,    NORMAL}, midOn         { 13,   -22,    NORMAL}, midwicket     { 23,    -4,    NORMAL},
+    midOff        { -9,   -24,    NORMAL}, midOn         {  9,   -24,    NORMAL}, midwicket     { 23,    -4,    NORMAL},
     squareLeg     { 25,     9,    NORMAL}, shortFineLeg  { 15,    29,    NORMAL},
     // On the boundary, the same way round.
     third         {-28,    62,    NORMAL}, deepPoint     {-67,    14,    NORMAL}, deepCover     {-66,   -14,    NORMAL},

@@ -130,6 +130,47 @@ TEST(BattingControls, UserLearnsWhyHeMissed) {
   }
 }
 
+TEST(BattingControls, WhereTheCardSendsHimAStrokeReachesTheBall) {
+  constexpr vec2 kToTheLeft{-90, 0};
+  struct Case {
+    float line;
+    vec2 wrongWay;
+    bool canBeReached;
+  };
+  for (const Case& c : {Case{-0.6f, kToTheRight, true}, {0.35f, kToTheLeft, true}, {-0.9f, kToTheRight, false}}) {
+    SCOPED_TRACE(c.line);
+    std::string told;
+    for (const vec2 way : {c.wrongWay, -c.wrongWay}) {
+      PlayedMatch match(ControlType::CLASSIC);
+      takeGuard();
+      orderBall({c.line, 0, 7.5f});
+      engine::runUntil([] { return TimingRing::timeLeft().value_or(9) <= 0; });
+      drag(kFreeSpot, way);
+      ASSERT_TRUE(engine::runUntil([] { return engine::findObject("verdictCard") != nullptr; }, 600));
+      if (told.empty()) told = StrokeVerdict::instance->last.detail;
+      EXPECT_EQ(match.ball().ballchar->isStruckByBat, way != c.wrongWay && c.canBeReached);
+    }
+    EXPECT_EQ(told.find("play it that way") != std::string::npos, c.canBeReached) << told;
+  }
+}
+
+TEST(BattingControls, WhoIsCaughtLearnsWhyBeforeTheUmpireComes) {
+  PlayedMatch match(ControlType::JOYSTICK_PRO, 20);
+  Match::mmd->difficulty = "HARD";
+  bool isCaught = false;
+  for (int i = 0; i < 60 && !isCaught; ++i) {
+    takeGuard();
+    engine::runUntil([] { return TimingRing::timeLeft().value_or(9) <= -0.03f; });
+    tap("loftT");
+    const auto delivery = match.ball().ballchar;
+    ASSERT_TRUE(match.runTo(InningStates::Umpire));
+    isCaught = delivery->isWicket && delivery->outType == Kova::Core::Common::OUT_TYPE::CATCH;
+    EXPECT_EQ(StrokeVerdict::instance->last.headline == "Caught", isCaught);
+    match.innings().isAIBatting = true;
+  }
+  EXPECT_TRUE(isCaught);
+}
+
 TEST(BattingControls, StrokeOutOfTimeIsSeenAsEarlyOrLateAsItWas) {
   struct Case {
     ControlType controls;

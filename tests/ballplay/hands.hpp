@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -33,20 +34,27 @@ inline void drag(engine::vec2 from, engine::vec2 way) {
 inline void tap(engine::vec2 at) { drag(at, {0, 0}); }
 inline void tap(std::string_view name) { tap(middle(name)); }
 
-/// Bowls as somebody does for the first time: he leaves the mark where it is and takes the turn that he is offered.
-/// Under joystick he chooses this delivery of the list; he waits so many frames before each press.
-inline void bowlUnaimed(std::size_t delivery, int wait) {
+/// Takes the turn that he is offered; `placeMark` may move the mark on the pitch. Under joystick he chooses this
+/// delivery of the list; he waits so many frames before each press.
+inline void bowl(std::size_t delivery, int wait, const std::function<void()>& placeMark) {
   const bool isSwipe = engine::findObject("stopButton");
   if (isSwipe) {
+    placeMark();
     tap("stopButton");
   } else {
     engine::ui::Widget& list = widget("deliveryItems");
     tap(middle(dynamic_cast<engine::ui::Widget&>(list.child(delivery % list.childCount()))));
     for (const char* slider : {"legTurnSlider", "offTurnSlider", "legOffSlider"})
       if (engine::findObject(slider)) tap(middle(dynamic_cast<engine::ui::Widget&>(widget(slider).need("handle"))));
+    placeMark();
   }
   engine::runFrames(wait);
   tap(isSwipe ? "stopButton" : "okButton");
+}
+
+/// As somebody does for the first time: he leaves the mark where it is.
+inline void bowlUnaimed(std::size_t delivery, int wait) {
+  bowl(delivery, wait, [] {});
 }
 
 }  // namespace hands

@@ -28,6 +28,8 @@ constexpr const char* kUsage = R"(nets COMMAND
   bowler [DIFFICULTY]    how often somebody who bowls for the first time is called wide
   manners [DIFFICULTY] [match|test]
                          what a patient, a bold and a mixed player make of 300 balls
+  plans [stick|swipe] [BALLS] [WORD]
+                         what comes of one plan that is kept up, batting and bowling, at each difficulty
   levels [newcomer|computer] [TRIES] [FIRST] [LAST]
                          how levels of the career end
   innings FILE [COUNT]   plays the innings of the contests' rivals: resources/server/contest_innings.json
@@ -52,6 +54,9 @@ bool run(std::span<const std::string> words) {
   if (command == "newcomer") return playNewcomers(word(1, "EASY"));
   if (command == "bowler") return playNewBowlers(word(1, "EASY"));
   if (command == "manners") return playManners(word(1, "EASY"), word(2, "match"));
+  if (command == "plans")
+    return playPlans(word(1, "stick") == "swipe" ? ControlType::CLASSIC_HYBRID : ControlType::JOYSTICK_PRO,
+                     static_cast<int>(number(2, "400")), word(3, ""));
   if (command == "levels")
     return playLevels(word(1, "computer") == "newcomer", static_cast<int>(number(2, "3")),
                       static_cast<int>(number(3, "1")), static_cast<int>(number(4, "999")));

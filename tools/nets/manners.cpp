@@ -59,11 +59,10 @@ bool playManners(const std::string& difficulty, const std::string& mode) {
     int runs = 0, outs = 0, boundaries = 0, edges = 0, missed = 0;
     for (int i = 0; i < kBalls; ++i) {
       practice.nextBall();
-      const Delivery delivery = playBall(drawError(random) / 2, [&] {
-        const engine::vec3 marker = BallDeliverer::bd->bounceAt.position();
-        hands::drag(hands::middle("joystick"), manner.aim(marker));
-        hands::tap(manner.button(marker));
-      });
+      const auto marker = [] { return BallDeliverer::bd->bounceAt.position(); };
+      const Delivery delivery = playBall(
+          drawError(random) / 2, [&] { hands::tap(manner.button(marker())); },
+          [&] { hands::drag(hands::middle("joystick"), manner.aim(marker())); });
       edges += ball().Snick;
       missed += !delivery->isStruckByBat;
       practice.nextBall();

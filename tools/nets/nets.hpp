@@ -26,6 +26,9 @@ bool playNewcomers(const std::string& difficulty);
 bool playNewBowlers(const std::string& difficulty);
 /// Who blocks, who hits for the ropes and who plays each ball where it comes, and what each gets for it.
 bool playManners(const std::string& difficulty, const std::string& mode);
+/// What comes of one plan that is kept up for so many balls, batting and bowling, at each difficulty. Of those with this
+/// word in their names.
+bool playPlans(ControlType controls, int balls, std::string_view word);
 /// Levels of the career, so often each, batted by a newcomer or by the computer.
 bool playLevels(bool byNewcomer, int tries, int first, int last);
 /// So many of each length, for the rivals of the contests: writes resources/server/contest_innings.json.
@@ -50,8 +53,11 @@ class Practice {
 
 using Delivery = std::shared_ptr<Kova::Core::Common::BallChar>;
 
-/// The user answers the next ball with this stroke, so long after the ring has closed. Its score comes later.
-Delivery playBall(float late, const std::function<void()>& stroke);
+/// The user answers the next ball with this stroke, so long after the ring has closed; he may aim before. Its score
+/// comes later.
+Delivery playBall(float late, const std::function<void()>& stroke, const std::function<void()>& aim = {});
+/// The user bowls the next ball by these presses. Its score comes later.
+Delivery bowlBall(const std::function<void()>& presses);
 /// How fast the next ball leaves a newcomer's bat if he plays so long after the ring has closed; 0 where he misses.
 float speedOfHit(ControlType controls, float late);
 /// As a hand errs, in seconds: mostly by less than a tenth.

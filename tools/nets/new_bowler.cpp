@@ -22,20 +22,24 @@ namespace {
 
 constexpr int kBalls = 240;
 
-Delivery bowl(const char* side, engine::Random& random) {
-  Innings::instance->isAIBowling = false;
-  engine::runUntil([] { return engine::findObject("deliveryItems") || engine::findObject("stopButton"); }, 600);
+void bowl(const char* side, engine::Random& random) {
   engine::runFrames(random.range(30, 120));
   if (engine::findObject(side)) hands::tap(side);
   hands::bowlUnaimed(static_cast<std::size_t>(random.range(0, 100)), random.range(20, 100));
+}
+
+}  // namespace
+
+Delivery bowlBall(const std::function<void()>& presses) {
+  Innings::instance->isAIBowling = false;
+  engine::runUntil([] { return engine::findObject("deliveryItems") || engine::findObject("stopButton"); }, 600);
+  presses();
   Practice::runTo(InningStates::ballDelivered);
   const Delivery delivery = ball().ballchar;
   engine::runUntil([] { return Innings::instance->inningStates() != InningStates::ballDelivered; });
   Innings::instance->isAIBowling = true;  // the computer reviews, and chooses the next bowler
   return delivery;
 }
-
-}  // namespace
 
 bool playNewBowlers(const std::string& difficulty) {
   engine::Random random(1);
@@ -47,7 +51,7 @@ bool playNewBowlers(const std::string& difficulty) {
       std::map<std::string, int> calledWide;
       for (int i = 0; i < kBalls; ++i) {
         practice.nextBall();
-        const Delivery delivery = bowl(isLeft ? "leftSideSelector" : "rightSideSelector", random);
+        const Delivery delivery = bowlBall([&] { bowl(isLeft ? "leftSideSelector" : "rightSideSelector", random); });
         struck += delivery->isStruckByBat;
         if (!delivery->isWideBall) continue;
         ++wides;

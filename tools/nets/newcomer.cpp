@@ -41,8 +41,11 @@ void play(ControlType controls) {
 
 }  // namespace
 
-Delivery playBall(float late, const std::function<void()>& stroke) {
+Delivery playBall(float late, const std::function<void()>& stroke, const std::function<void()>& aim) {
+  constexpr float kAims = 0.5f;  // seconds before
   Innings::instance->isAIBatting = false;
+  engine::runUntil([] { return TimingRing::timeLeft().value_or(9) <= kAims; });
+  if (aim) aim();
   engine::runUntil([late] { return TimingRing::timeLeft().value_or(9) <= engine::time::kFrame / 2 - late; });
   stroke();
   engine::runUntil([] { return Innings::instance->inningStates() != InningStates::bowlerRuning; });
