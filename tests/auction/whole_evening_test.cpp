@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "../texts.hpp"
 #include "auction/auction_scene.hpp"
 #include "core/game_profile_manager.hpp"
 #include "devtools/finger.hpp"
@@ -20,7 +21,11 @@ namespace {
 using namespace VazAuction;
 
 struct AuctionEvening : testing::Test, Finger {
-  AuctionEvening() { startGame(); }
+  AuctionEvening() {
+    startGame();
+    engine::endGame();  // the first evening has another economy, in which nobody sells the auction
+    startGame();
+  }
 
   static bool enter() {
     ShellConfig::get().menuBtnsConfig = R"({"Auction":{"i":4,"si":-1,"active":true}})";
@@ -85,8 +90,15 @@ TEST_F(AuctionEvening, GoesOnWhereTheGameWasKilled) {
   EXPECT_LE(model().VazTeams.front().squad.size(), 3u);
 }
 
-TEST_F(AuctionEvening, EndsInALeagueOfTheSquadsWhoseFirstMatchIsPlayed) {
-  EconomyManager::instance->UnlockItem({ItemType::tournaments, "ZPL Auction"});
+TEST_F(AuctionEvening, BeginsWithATicketAndEndsInALeagueOfTheSquads) {
+  EXPECT_FALSE(enter());
+  EXPECT_EQ(dialog(), "You do not have enough tickets to unlock.");
+  ASSERT_TRUE(press("CANCEL"));
+  EconomyManager::instance->UpdateWallet(Wallet(0, 60), true);
+  EXPECT_FALSE(enter());
+  ASSERT_TRUE(press("okay"));
+  EXPECT_EQ(EconomyManager::instance->wallet().tickets, 0);
+  engine::runFrames(30);
   ASSERT_TRUE(enter());
   open("GT");
   rules().autoPopulate.StartAutoPopulate();

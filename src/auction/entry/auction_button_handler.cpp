@@ -30,21 +30,25 @@ bool isPackHere() { return pack().bundleLoaded || pack().bundleAlreadyDownloaded
 
 bool isUnlocked() { return GameProfileManager::instance->currentUser->IsItemUnlocked(ItemType::tournaments, kItem); }
 
+/// In tickets. None where nobody sells it, as under the economy that the game comes with.
+std::optional<int> unlockPrice() {
+  for (const UnlockItemData& item : EconomyManager::instance->GetUnlockItems(ItemType::tournaments))
+    if (const auto* tickets = item.purchase.find("Tickets"); tickets && item.id == kItem) return tickets->price;
+  return {};
+}
+
 }  // namespace
+
+/// A button that nobody answers has no place in the menu.
+void AuctionButtonHandler::configure(const engine::Attributes&) {
+  if (!isUnlocked() && !unlockPrice()) dynamic_cast<engine::ui::Button&>(object).setAction("");
+}
 
 void AuctionButtonHandler::start() {
   GameProfileManager::instance->OnSetUserProfile.join(
       *this, [this](const auto&, bool onLogout) { Instance_OnSetUserProfile(onLogout); });
-  GetUnlockConfig();
+  Txt_Price.text = std::to_string(unlockPrice().value_or(0));
   Instance_OnSetUserProfile(false);
-}
-
-void AuctionButtonHandler::GetUnlockConfig() {
-  for (const UnlockItemData& item : EconomyManager::instance->GetUnlockItems(ItemType::tournaments)) {
-    const auto* tickets = item.purchase.find("Tickets");
-    if (item.id == kItem && tickets) _price = tickets->price;
-  }
-  Txt_Price.text = std::to_string(_price);
 }
 
 void AuctionButtonHandler::Instance_OnSetUserProfile(bool onLogout) {
@@ -78,13 +82,14 @@ void AuctionButtonHandler::OnClickAuction() {
 void AuctionButtonHandler::unlock() {
   EconomyManager& economy = *EconomyManager::instance;
   PurchaseCallbackUIHandler& popups = *PurchaseCallbackUIHandler::instance;
-  if (economy.wallet().Get(Currency::Tickets) < _price) return ShowInsufficientCurrencyPopup();
+  const int price = unlockPrice().value_or(0);
+  if (economy.wallet().Get(Currency::Tickets) < price) return ShowInsufficientCurrencyPopup();
   if (!economy.ProcessPurchase(
           {.id = std::string(kItem), .type = ItemType::tournaments, .currency = Currency::Tickets}))
     return popups.ShowPurchaseFailedPopup();
   unlockUI.hide();
   popups.ShowPurchaseSuccessfulPopup("icon/gavel", "", "ZCPL Auction Unlocked", ItemType::tournaments);
-  AnalyticsEventSystem::Economy_Resources("sink", "purchase", "buy_auction", std::to_string(_price), "tickets", kItem);
+  AnalyticsEventSystem::Economy_Resources("sink", "purchase", "buy_auction", std::to_string(price), "tickets", kItem);
   pack().DownLoadBundle();
 }
 

@@ -18,10 +18,10 @@ class AuctionButtonHandler : public engine::Component {
   void ResetUIOnDownload(bool downloaded);
 
  private:
+  void configure(const engine::Attributes& attributes) override;
   void wake() override { instance = this; }
   void start() override;
 
-  void GetUnlockConfig();
   void Instance_OnSetUserProfile(bool onLogout);
   void unlock();
   void enter();
@@ -34,8 +34,6 @@ class AuctionButtonHandler : public engine::Component {
   engine::ui::Panel& progressBar = widget<engine::ui::Panel>("progressBar");
   engine::ui::Text& progressText = widget<engine::ui::Text>("progressText");
 
-  /// In tickets.
-  int _price = 0;
   /// The scene is on its way.
   bool buttonClicked = false;
 };
