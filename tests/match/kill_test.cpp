@@ -108,7 +108,8 @@ struct AKilledMatch : testing::TestWithParam<Case> {
         ASSERT_FALSE(from.empty()) << "after " << *last << "came " << engine::text::join(game.balls, "");
         last = from.end() - 1;
       }
-      if (status == 0) ASSERT_EQ(game.cards, whole.cards);
+      // Who was killed after the last ball has won already: he plays none, and the cards follow the balls.
+      if (status == 0 && !game.balls.empty()) ASSERT_EQ(game.cards, whole.cards);
       if (status != 0) ASSERT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL) << "it ended with " << status;
       // The save goes with the last ball, perhaps before that is told.
       if (whole.balls.end() - last <= (fs::exists(data / "killed/match_KeptMatch.log") ? 1 : 2)) return;

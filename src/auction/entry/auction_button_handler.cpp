@@ -28,7 +28,10 @@ constexpr std::string_view kItem = "ZPL Auction";
 AuctionBundleHandler& pack() { return *AuctionBundleHandler::instance; }
 bool isPackHere() { return pack().bundleLoaded || pack().bundleAlreadyDownloaded; }
 
-bool isUnlocked() { return GameProfileManager::instance->currentUser->IsItemUnlocked(ItemType::tournaments, kItem); }
+bool isUnlocked() {
+  const GameProfileManager* const profiles = GameProfileManager::instance.get();  // none before the services are up
+  return profiles && profiles->currentUser && profiles->currentUser->IsItemUnlocked(ItemType::tournaments, kItem);
+}
 
 /// In tickets. None where nobody sells it, as under the economy that the game comes with.
 std::optional<int> unlockPrice() {
