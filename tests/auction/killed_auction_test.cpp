@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "auction.hpp"
+#include "auction/persistence/saved_squads.hpp"
 #include "engine/files.hpp"
 #include "engine/preferences.hpp"
 
@@ -65,6 +66,28 @@ TEST_F(Auction, KilledBetweenTwoWritesGoesOnWithTheNextPlayer) {
     engine::files::setDataFolder(own);
     engine::preferences::has("");  // the next one has the folder for itself
   }
+}
+
+TEST(SavedSquads, AreReadAsTheyAreWritten) {
+  DataHolder player{
+      .PlayerName = "A B", .PlayerType = Role::ALLROUNDER, .PrevTeam = "MI", .Pool = Grade::C, .stats = {}};
+  player.stats = {"ind_ab", "false", "true", "India", "1 May 2000", "25", "Left-hand bat", "None", "7", "12", "80"};
+  const std::string stats = "ind_ab;false;true;India;1 May 2000;25;Left-hand bat;None;7;12;80;|";
+  const std::string empty = "GT?!3000000000!3~";
+  const std::string squads = "MI?A B;ALL-ROUNDER;Uncapped;MI;" + stats + "!5!2~" + empty;
+  const Franchise mi{.code = "MI", .BalanceValue = 5, .RetainCard = 2, .squad = {&player}};
+  const Franchise gt{.code = "GT", .BalanceValue = 3'000'000'000};
+  EXPECT_EQ(saved::write(mi) + saved::write(gt), squads);
+  EXPECT_EQ(saved::writeUnsold({&player}), "A B;ALL-ROUNDER;Uncapped;MI;C;" + stats);
+
+  const auto read = saved::readSquads(squads);
+  ASSERT_TRUE(read && read->size() == 2);
+  EXPECT_EQ(read->front().players.front().stats.retentionprice, "80");
+  EXPECT_EQ(read->back().purse, 3'000'000'000);
+  EXPECT_TRUE(saved::readUnsold("") && saved::readUnsold("")->empty());
+  // Nothing of a damaged file is taken.
+  for (std::size_t cut = 0; cut < squads.size() - empty.size() - 1; ++cut)
+    EXPECT_FALSE(saved::readSquads(squads.substr(0, cut))) << squads.substr(0, cut);
 }
 
 }  // namespace
