@@ -83,10 +83,10 @@ struct ContestServer : Game {
   std::string told;
 };
 
-/// Six sixes.
+/// Two overs of sixes: nobody makes more.
 Innings sixes() {
   Innings innings;
-  for (int i = 1; i <= 6; ++i) innings.push_back({6, true, false, 6 * i, false});
+  for (int i = 1; i <= 12; ++i) innings.push_back({6, true, false, 6 * i, false});
   return innings;
 }
 
@@ -97,7 +97,7 @@ TEST(Campaigns, CountOneInningsInFiveWays) {
                         {2, false, true, 15, true}};
   const int scores[]{15, 1, 1, 2, 11};
   for (int campaign = 1; campaign <= 5; ++campaign) EXPECT_EQ(campaignScore(campaign, innings), scores[campaign - 1]);
-  EXPECT_EQ(campaignScore(CampaignID::ULTIMATEPARTNERSHIP_ID, sixes()), 36);
+  EXPECT_EQ(campaignScore(CampaignID::ULTIMATEPARTNERSHIP_ID, sixes()), 72);
 }
 
 TEST_F(ContestServer, BoardsStandStillAndMoveUpAsOthersPlay) {
@@ -128,9 +128,9 @@ TEST_F(ContestServer, PaysAPrizeOnceAndOnlyForWhatCounts) {
   ASSERT_TRUE(posted);
   const auto& rows = posted->Result->payload->leaderboardUserData;
   ASSERT_EQ(rows.size(), 3u);
-  EXPECT_EQ(rows[1].score, 6);
+  EXPECT_EQ(rows[1].score, 12);
   ASSERT_TRUE(post(contest, {{0, false, false, 0, false}}));
-  EXPECT_EQ(board(contest)->Result->payload->leaderboardUserData[1].score, 6) << "his best stays";
+  EXPECT_EQ(board(contest)->Result->payload->leaderboardUserData[1].score, 12) << "his best stays";
   EXPECT_EQ(balance(), 0) << "it is not over";
 
   engine::time::setUtcTicks(contest.endDateTime + kHour);
