@@ -97,9 +97,9 @@ void paintBeard(Paint& paint, vec3 p, const Man& man) {
 }
 
 void paintScalp(Paint& paint, vec3 p, const Man& man) {
-  if (man.hair == Hair::bald || (onEar(p) > 0.5f && std::abs(p.x) > 0.0765f)) return;
+  if (man.hair == Hair::bald) return;
   const float grain = clay::bumps(p * vec3(1, 0.5f, 1), 0.0014f, 4);
-  const auto within = [&](Hair style) { return clamp01((scalp(p, style) + 0.004f * grain) / 0.007f); };
+  const auto within = [&](Hair style) { return clamp01((scalp(p, style) + 0.004f * grain) / 0.007f - 2 * onEar(p)); };
   const bool showsSkin = man.hair == Hair::shaved || man.hair == Hair::mohawk || man.hair == Hair::braids;
   if (showsSkin) growHair(paint, man.hairColor * (0.75f + 0.5f * grain), within(Hair::crop) * (0.50f + 0.15f * grain));
   if (man.hair != Hair::shaved) growHair(paint, headColor(man) * (0.75f + 0.5f * grain), within(man.hair) * 0.96f);
@@ -149,7 +149,7 @@ void paintEye(Paint& paint, vec3 p, const Man& man) {
 void paintEyeball(engine::Texture& picture, const Man& man) {
   const auto shade = [&](vec2 at) {
     const float edge = eyeRadius(glm::radians(24.0f)), far = glm::length(at), r = far / edge;
-    vec3 color = vec3(0.70f, 0.67f, 0.65f) * glm::mix(1.0f, 0.72f, clamp01((far - 0.84f) * 8));
+    vec3 color = vec3(0.66f, 0.63f, 0.61f) * glm::mix(1.0f, 0.72f, clamp01((far - 0.84f) * 8));
     color = glm::mix(color, vec3(0.62f, 0.34f, 0.30f), 0.5f * clamp01((far - 0.92f) * 12));
     const float rays = clay::bumps(vec3(std::atan2(at.y, at.x) * 6, 0, 0), 0.5f) - 0.5f;
     const vec3 iris = glm::mix(man.eyeColor, vec3(0.25f), 0.15f) * (0.70f + 0.85f * r * r + 0.50f * rays);
@@ -157,7 +157,7 @@ void paintEyeball(engine::Texture& picture, const Man& man) {
     color = glm::mix(color, vec3(0.02f), clamp01(1 - std::abs(r - 0.95f) / 0.13f) * 0.85f);
     color = glm::mix(color, vec3(0.010f), clamp01((0.45f - r) * 14));
     const vec2 glint = at - vec2(0.22f, 0.30f);
-    return glm::mix(color, vec3(0.98f), clamp01(1.5f - glm::length(glint) / 0.080f));
+    return glm::mix(color, vec3(0.95f), clamp01(1.3f - glm::length(glint) / 0.045f));  // from afar it must not count
   };
   paintPatch(picture, kEyePatch, [&](vec2 at) { return shade(at * 2.0f - 1.0f); });
 }
