@@ -148,9 +148,8 @@ void paintEye(Paint& paint, vec3 p, const Man& man) {
 /// What lies behind the lids, seen along its axis.
 void paintEyeball(engine::Texture& picture, const Man& man) {
   const auto shade = [&](vec2 at) {
-    const float edge = eyeRadius(glm::radians(24.0f)), far = glm::length(at), r = far / edge;
-    vec3 color = vec3(0.66f, 0.63f, 0.61f) * glm::mix(1.0f, 0.72f, clamp01((far - 0.84f) * 8));
-    color = glm::mix(color, vec3(0.62f, 0.34f, 0.30f), 0.5f * clamp01((far - 0.92f) * 12));
+    const float edge = eyeRadius(glm::radians(24.0f)), r = glm::length(at) / edge;
+    vec3 color(0.66f, 0.63f, 0.61f);
     const float rays = clay::bumps(vec3(std::atan2(at.y, at.x) * 6, 0, 0), 0.5f) - 0.5f;
     const vec3 iris = glm::mix(man.eyeColor, vec3(0.25f), 0.15f) * (0.70f + 0.85f * r * r + 0.50f * rays);
     color = glm::mix(color, iris, clamp01((1 - r) * 8 + 0.3f));

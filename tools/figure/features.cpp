@@ -219,16 +219,17 @@ void weaveEye(Mesh& skin, float side) {
     return weaver.woven.skins[lids + i];
   });
   Mesh woven = weaver.finish();
-  // Edge and thickness show the painted lashes, which lie just outside of the painted eye.
-  const std::size_t edge = woven.positions.size() - 2 * weaver.around;
-  for (std::size_t i = edge; i < woven.positions.size(); ++i) {
-    const vec3 lash = outline((i - edge) % weaver.around, {0.0004f, 0.0005f, 0.0007f, 0, 0});
-    woven.uvs[i] = onSkin({lash.x, lash.y, woven.positions[i].z}, lash.x > 0);
-    const bool isUpper = std::sin(weaver.angle(i - edge)) > -0.2f;
-    if (i >= edge + weaver.around)
-      woven.colors[i] = isUpper ? Pixel{20, 16, 15, 140} : Pixel{170, 140, 135, 140};
-    else if (isUpper)
-      woven.colors[i] = {110, 90, 86, 140};
+  // Lids take their colour from beside the eye that is painted there, which from afar would shine through.
+  constexpr float kBeside = 0.0055f;
+  const std::size_t rings = std::size(kEyeRows) + 1, first = woven.positions.size() - rings * weaver.around;
+  for (std::size_t i = first; i < woven.positions.size(); ++i) {
+    const std::size_t ring = (i - first) / weaver.around;
+    const float angle = weaver.angle(i - first), off = kBeside * std::min(1.0f, static_cast<float>(ring) / 4);
+    woven.uvs[i] = onSkin(woven.positions[i] + vec3(std::cos(angle), std::sin(angle), 0) * off, side > 0);
+    // Lashes are the dark edge of the upper lid.
+    const bool isUpper = std::sin(angle) > -0.2f;
+    if (ring == rings - 1) woven.colors[i] = isUpper ? Pixel{20, 16, 15, 140} : Pixel{170, 130, 125, 140};
+    if (ring == rings - 2 && isUpper) woven.colors[i] = {55, 42, 40, 140};
   }
   skin.append(woven);
 }
@@ -243,8 +244,10 @@ Mesh eyeball(float side) {
     ball.positions.push_back(eye + out * kEyeball);
     ball.normals.push_back(out);
     ball.uvs.push_back(kEyePatch.at(uv.x, uv.y));
-    const auto lit = static_cast<std::uint8_t>(255 * glm::mix(0.40f, 1.0f, rise(0.42f, 0.02f, out.y)));
-    ball.colors.push_back({lit, lit, lit, static_cast<std::uint8_t>(lit * 3 / 4)});
+    // In the shade of the upper lid, and redder in the corners.
+    const float lit = 255 * glm::mix(0.40f, 1.0f, rise(0.42f, 0.02f, out.y)), corner = rise(0.85f, 0.45f, out.z);
+    const auto byte = [&](float share) { return static_cast<std::uint8_t>(lit * share); };
+    ball.colors.push_back({byte(1 - 0.15f * corner), byte(1 - 0.40f * corner), byte(1 - 0.42f * corner), byte(0.75f)});
   };
   add({0, 0, 1}, {0.5f, 0.5f});
   for (const float degrees : kRings) {
@@ -372,7 +375,7 @@ Opening openEye(float across) {
 float eyeRadius(float angle) {
   // The iris ends at 24 degrees.
   const float edge = glm::radians(24.0f), all = glm::radians(80.0f);
-  return angle < edge ? 0.78f * angle / edge : 0.78f + 0.22f * (angle - edge) / (all - edge);
+  return angle < edge ? 0.82f * angle / edge : 0.82f + 0.18f * (angle - edge) / (all - edge);
 }
 
 rig::Shares faceShares(vec3 p) {
