@@ -127,4 +127,13 @@ std::span<const ReplayCameraData> runOut() {
   return views;
 }
 
+std::span<const ReplayCameraData> home() {
+  // From further away: who runs, who waits for the throw, and the throw.
+  static const ReplayCameraData views[] = {
+      {.probabilityPercent = 60, .lens = 21, .posOffset = {15, 1.6f, 5}, .lookAtSpot = true},
+      {.probabilityPercent = 40, .lens = 13, .posOffset = {-26, 2.6f, 9}, .lookAtSpot = true},
+  };
+  return views;
+}
+
 }  // namespace replay_views

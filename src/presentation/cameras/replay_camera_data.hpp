@@ -46,4 +46,5 @@ std::span<const ReplayCameraData> crowd();
 std::span<const ReplayCameraData> edge();
 std::span<const ReplayCameraData> taken();
 std::span<const ReplayCameraData> runOut();
+std::span<const ReplayCameraData> home();
 }  // namespace replay_views

@@ -30,6 +30,7 @@
 #include "teams/player_info.hpp"
 #include "teams/player_renderer.hpp"
 
+using engine::clamp01;
 using engine::vec3;
 using State = InningStates::State;
 using Kova::Core::Common::BallChar;
@@ -55,9 +56,10 @@ const Player& theStriker() {
 /// Offsets point away from the side to which the ball was hit.
 float side() { return theBall().ballchar->bouncePosAfterHit.x > 0 ? -1.0f : 1.0f; }
 
-bool isWithCrowd() {
+bool isOverRope() {
+  constexpr float kNear = 0.5f;
   const vec3 ball = theBall().position();
-  return theBall().ballchar->reachedBoundary && std::hypot(ball.x, ball.z) > Stadium::instance->BoundaryRadius;
+  return theBall().ballchar->reachedBoundary && std::hypot(ball.x, ball.z) > Stadium::instance->BoundaryRadius - kNear;
 }
 
 /// Where the ball is caught, or the stumps that it is thrown at.
@@ -85,8 +87,25 @@ bool isCaughtSoon(State state) {
          !isNear(battingWicket(), 4);
 }
 
+/// Whoever runs after the ball or waits for it, else the ball itself.
+vec3 company() {
+  constexpr float kNear = 24;
+  const vec3 ball = theBall().position(), chest{0, 1, 0};
+  vec3 nearest = ball;
+  float least = kNear;
+  const auto look = [&](vec3 place) {
+    const float far = glm::distance(engine::flat(place), engine::flat(ball));
+    if (far < least) nearest = engine::flat(place) + chest, least = far;
+  };
+  for (const auto& fielder : innings().bowlingTeam->rosterPlayers) look(fielder->object.position());
+  return nearest;
+}
+
 /// The side to which the striker turns his face.
 float offSide() { return theStriker().data->info->isRightHanded ? -1.0f : 1.0f; }
+
+/// On which the bowler passes the umpire; the runner stands opposite.
+float armSide() { return theBowler().object.position().x < 0 ? -1.0f : 1.0f; }
 
 /// `away` is aside, up, and back to the middle.
 vec3 besideSpot(vec3 away) {
@@ -127,17 +146,19 @@ vec3 towardsCrowd(vec3 way) {
     if (isFull(sector - 1) && isFull(sector) && isFull(sector + 1) && glm::dot(there, way) > glm::dot(nearest, way))
       nearest = there;
   }
-  return nearest;
+  constexpr float kSameSector = 0.997f;
+  return glm::dot(nearest, way) > kSameSector ? way : nearest;
 }
 
 /// In degrees over the horizon.
 float heightOf(vec3 way) { return glm::degrees(std::atan2(way.y, std::hypot(way.x, way.z))); }
 
-/// A wide lens closes in on what goes far away, and any lens widens under a high ball to keep the ground.
-float zoomed(vec3 way, float usual) {
-  constexpr float kPicture = 16;  // metres high
-  const float close = 2 * glm::degrees(std::atan(kPicture / 2 / glm::length(way)));
-  return std::clamp(1.5f * heightOf(way), std::min(close, usual), 1.5f * usual);
+/// Ball and company as large as they fit; under a high ball any lens widens to keep the ground.
+float zoomed(vec3 toBall, vec3 toCompany, float usual) {
+  constexpr float kPicture = 6.5f;  // metres high
+  const float close = 2 * glm::degrees(std::atan(kPicture / 2 / glm::length(toBall)));
+  const float both = 0.9f * engine::angleBetween(toBall, toCompany);
+  return std::clamp(1.5f * heightOf(toBall), std::min(std::max(close, both), 1.5f * usual), 1.5f * usual);
 }
 
 /// Under a high ball the picture stays as low as it can with the ball in it: nobody wants to see the clouds.
@@ -156,6 +177,7 @@ void ReplayCameraFolow::enable() {
   lastView = none;
   chosen = nullptr;
   hasShaken = jumped = tracks = false;
+  overRope = 0;
   TransitionEffectManager::TEM->PlayTransitionEffect(0);
   skipPanel.setShown(!Umpire::ump->isLbwOrDrs);
   stripLine.hide();
@@ -165,6 +187,7 @@ void ReplayCameraFolow::enable() {
 
 void ReplayCameraFolow::disable() {
   if (std::exchange(lastView, none) == none) return;
+  clearView.end();
   if (!GameHUD::instance) return;  // the match was left in the middle of a replay
   ReviewTrack::instance->end();
   skipPanel.hide();
@@ -204,11 +227,16 @@ void ReplayCameraFolow::film(State state) {
   if (state == InningStates::bowlerWaiting || state == InningStates::bowlerRuning)
     return AnimateCamera(runUp, replay_views::runUp());
   if (isBowled && state != InningStates::Umpire) return AnimateCamera(stumps, replay_views::bowled());
-  if (lastView == crowd || (isWithCrowd() && lastView != runUp)) return AnimateCamera(crowd, replay_views::crowd());
+  // A six is cheered where it comes down, a four once it has been seen to cross the rope.
+  if (isOverRope()) overRope += engine::time::delta();
+  if (lastView == crowd || (overRope > (delivery.hasBounced ? 0.9f : 0.1f) && lastView != runUp))
+    return AnimateCamera(crowd, replay_views::crowd());
   if (delivery.outType == OUT_TYPE::WK_CAUGHT) return AnimateCamera(edge, replay_views::edge());
   if (isCaughtSoon(state)) return AnimateCamera(taken, replay_views::taken());
-  const bool isRunOut = delivery.outType == OUT_TYPE::RUNOUT || delivery.isNotRunOut;
-  if (isRunOut && state == InningStates::ballReturningBack) return AnimateCamera(runOut, replay_views::runOut());
+  // Whether they are home before the throw is what counts now.
+  const bool isClose = delivery.outType == OUT_TYPE::RUNOUT || delivery.isNotRunOut;
+  if (state == InningStates::ballReturningBack && !delivery.reachedBoundary)
+    return AnimateCamera(home, isClose ? replay_views::runOut() : replay_views::home());
   // The picture rests on the batsman until the ball is well on its way.
   constexpr float kAway = 13;
   const bool isPlayed =
@@ -234,6 +262,7 @@ bool ReplayCameraFolow::holdsStill(State state) const {
 void ReplayCameraFolow::switchCameraView(View view) {
   if (std::exchange(lastView, view) == view) return;
   chosen = nullptr;
+  clearView.end();
   if (view == legBefore) setLens(20);
 }
 
@@ -274,7 +303,12 @@ void ReplayCameraFolow::AnimateCamera(View view, std::span<const ReplayCameraDat
   const float share = isNew ? 1 : 1 - std::exp(-kQuickness * engine::time::delta());
   aim = engine::lerp(aim, target(), share);
   const vec3 place = endOf(*chosen);
-  const float lens = chosen->lookAtBall ? zoomed(aim - place, chosen->lens) : chosen->lens;
+  if (isNew && chosen->lookAtBowler) {
+    const vec3 bowler = theBowler().object.position();
+    clearView.open(place, bowler, {bowler.x, 0, StdPositions::s->bowlingWicket.position().z}, &theBowler());
+  }
+  const float lens =
+      chosen->lookAtBall ? zoomed(theBall().position() - place, company() - place, chosen->lens) : chosen->lens;
   setLens(std::lerp(camera.fieldOfView, lens, share));
   object.place(place, engine::lookRotation(overTheGround(aim - place, camera.fieldOfView)));
 }
@@ -288,12 +322,10 @@ vec3 ReplayCameraFolow::endOf(const ReplayCameraData& way) const {
   }
   if (way.onlyFollowBowler) {
     const vec3 offset = way.bowlerFollowOffset;
-    const float bowler = theBowler().object.position().x,
-                arm = bowler < 0 ? -1.0f : 1.0f;  // the runner stands opposite
-    return glm::clamp(vec3(bowler + arm * offset.x, offset.y, offset.z), -reach, reach);
+    return glm::clamp(vec3(theBowler().object.position().x + armSide() * offset.x, offset.y, offset.z), -reach, reach);
   }
   if (way.lookAtSpot) return besideSpot(fromSpot);
-  const float aside = way.lookAtBatsman ? offSide() : side();
+  const float aside = way.lookAtBatsman ? offSide() : way.lookAtBowler ? armSide() : side();
   return {way.final.x + aside * way.posOffset.x, way.posOffset.y, way.final.z + side() * way.posOffset.z};
 }
 
@@ -306,7 +338,9 @@ vec3 ReplayCameraFolow::target() const {
     return him ? him->object.position() + kChest : spot() * 0.92f + vec3(0, 0.7f, 0);
   }
   if (chosen->lookAtCrowd) return crowdsWay * 95.0f + vec3(0, 6.5f, 0);
-  return theBall().position();
+  const vec3 ball = theBall().position();
+  constexpr float kHigh = 8;  // from there on it is alone
+  return engine::lerp(engine::lerp(ball, company(), 0.5f), ball, clamp01(ball.y / kHigh));
 }
 
 engine::Routine ReplayCameraFolow::Shake(const ReplayCameraData& way) {

@@ -5,6 +5,7 @@
 #include "engine/component.hpp"
 #include "engine/scene.hpp"
 #include "match/innings.hpp"
+#include "presentation/cameras/clear_view.hpp"
 #include "presentation/cameras/replay_camera_data.hpp"
 
 namespace engine {
@@ -16,7 +17,7 @@ class Camera;
 /// Its object is shown exactly while a replay plays. A way to film is drawn for each part of the ball.
 class ReplayCameraFolow : public engine::Component {
  private:
-  enum View { none, runUp, stumps, stroke, edge, flight, taken, runOut, crowd, legBefore };
+  enum View { none, runUp, stumps, stroke, edge, flight, taken, home, crowd, legBefore };
 
   void enable() override;
   void lateUpdate() override;
@@ -45,6 +46,8 @@ class ReplayCameraFolow : public engine::Component {
   View lastView = none;
   const ReplayCameraData* chosen = nullptr;  // for this view
   engine::vec3 aim{0};
+  ClearView clearView;
+  float overRope = 0;         // seconds since the ball crossed it
   engine::vec3 fromSpot{0};   // to the camera beside a catch or a broken wicket
   engine::vec3 crowdsWay{0};  // from the middle to those who are filmed
   bool hasShaken = false;
