@@ -49,6 +49,8 @@ UserProfile Account::profile() const {
   profile.userType = "registered";
   profile.accessToken = accessToken;
   profile.lastSyncId = lastSyncId;
+  profile.stars = stars;
+  profile.teamSkillPoints = teamSkillPoints;
   profile.wallet = holdings.wallet;
   profile.ticketSlots = holdings.ticketSlots;
   profile.unlockedItems = holdings.unlockedItems;

@@ -21,6 +21,9 @@ struct Account {
   /// Transactions that are in his purse.
   std::vector<std::string> paid;
 
+  // Of the card mode.
+  int stars = 0, teamSkillPoints = 0;
+
   int maxReachedLevel = 0;
   /// By level, from the first.
   std::vector<int> trophies;
@@ -31,8 +34,8 @@ struct Account {
   /// its own, and changes it in one write with the purse.
   std::map<std::string, engine::json::Value> modes;
 
-  FIELDS(userId, googleId, name, accessToken, devices, lastSyncId, holdings, paid, maxReachedLevel, trophies, chests,
-         modes)
+  FIELDS(userId, googleId, name, accessToken, devices, lastSyncId, holdings, paid, stars, teamSkillPoints,
+         maxReachedLevel, trophies, chests, modes)
 
   /// A new one where there is none yet: `auto cards = account.recordOf<CardAccount>("cards")`.
   template <class Record>

@@ -9,6 +9,7 @@
 #include "engine/random.hpp"
 #include "engine/text.hpp"
 #include "hud/match_summary.hpp"
+#include "pvp/bags.hpp"
 #include "pvp/card_mode_config.hpp"
 #include "pvp/pvp_manager.hpp"
 

@@ -27,11 +27,11 @@ void showCardBadge(const Player& player, engine::ui::Widget& background, engine:
   background.setShown(PvPManager::instance->isUserPlayingPvPMode && player.playerCard);
   if (!background.isShown()) return;
   const Card& card = *player.playerCard;
-  level.text = "L" + std::to_string(card.currentLevel);
+  level.text = "L" + std::to_string(card.level);
   if (card.cardType == "common") {
     background.colour = engine::ui::rgba(133, 133, 133, 90);
     cardType.sprite = LoadGameScenes::instance->commonCard;
-  } else if (card.cardType == "gold") {
+  } else if (card.isGold()) {
     background.colour = engine::ui::rgba(234, 230, 62, 120);
     cardType.sprite = LoadGameScenes::instance->goldCard;
   }

@@ -95,6 +95,8 @@ class MatchSummary : public engine::Component {
   void updateMatchRewardUI(Wallet wallet);
   bool CheckIfBagDropUnlocked();
   void ShowBagReward(CricketBagIds bag);
+  /// The one that `CheckIfBagDropUnlocked` has found, after a match with cards.
+  void offerBag();
   void OnClickClaimRewardRV();
   void UpdateRvRewardUI(Wallet wallet);
   void onClickYesReplayLostMatch();

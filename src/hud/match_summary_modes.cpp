@@ -15,6 +15,7 @@
 #include "match/match.hpp"
 #include "match/peer.hpp"
 #include "pvp/pvp_manager.hpp"
+#include "pvp/pvp_result_screen.hpp"
 #include "shell/screen_manager.hpp"
 
 // How realtime matches and those with cards end.

@@ -68,6 +68,14 @@ void MatchSummary::ShowBagReward(CricketBagIds bag) {
   BagDrop::offer(bag, discard, &MatchSummary::hideMatchSummary);
 }
 
+void MatchSummary::offerBag() {
+  bagImage.show();
+  const auto discard = [self = engine::Ref(this)] {
+    if (self) self->bagImage.hide();
+  };
+  BagDrop::offer(currentBagId, discard, [] { ms->nextButton(); });
+}
+
 void MatchSummary::discardBag() {
   currentBagId = CricketBagIds::none;
   matchSummary.text = rewardInWords(rewardedCoins);

@@ -1,23 +1,10 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
-#include "core/wallet.hpp"
+#include "core/analytics_event_system.hpp"
 #include "engine/global.hpp"
 #include "pvp/card.hpp"
-
-struct BagReqesetData {
-  std::vector<std::string> bagsTobeUnlocked;
-  /// In the store.
-  bool isPurchased = false;
-};
-
-struct PvpBagResponseData {
-  /// After the purchase.
-  Wallet wallet;
-  std::vector<Card> unlockedCards;
-};
 
 /// Lets the store sell bags.
 void joinBagShop();
@@ -34,4 +21,26 @@ class PvPBagsUIController {
   static inline engine::Global<PvPBagsUIController> instance;
 
   void SetPvpBagsForOpening(const std::vector<Card>& /*cards*/) {}
+};
+
+/// The bags that matches have dropped, one of each kind.
+class PVPBagsManager {
+ public:
+  static inline engine::Global<PVPBagsManager> instance;
+
+  bool isProSlotOpen = true;
+  bool isChampSlotOpen = true;
+  bool isStarSlotOpen = true;
+  /// The menu is to offer to open the bags of this kind.
+  bool isThereAnyOfferForBags = false;
+  CricketBagIds offerBagType = CricketBagIds::none;
+
+  bool SlotOpenForEntry(CricketBagIds bag) { return slotOf(bag); }
+  void AddBag(CricketBagIds bag) { slotOf(bag) = false; }
+
+ private:
+  bool& slotOf(CricketBagIds bag) {
+    using enum CricketBagIds;
+    return bag == probag ? isProSlotOpen : bag == championbag ? isChampSlotOpen : isStarSlotOpen;
+  }
 };

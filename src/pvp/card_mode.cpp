@@ -3,8 +3,10 @@
 #include "match/game_mode.hpp"
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
-#include "match/team.hpp"
+#include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
+#include "pvp/pvp_match_result.hpp"
+#include "pvp/pvp_result_screen.hpp"
 #include "shell/no_internet_handler.hpp"
 #include "shell/screen_manager.hpp"
 
@@ -41,19 +43,17 @@ class CardMode : public PlayedMode {
   }
   /// The defeat waits until the server has answered, so that nothing loses it.
   static void EndMatchEarly() {
-    const Team &side = *Match::mmd->yourTeam, &opponent = *Match::mmd->opponentTeam;
-    const MatchResultRequest result{.runsScored = side.getTotalRunsScoredInAllInnings(),
-                                    .ballsFaced = side.getTotalBallsFacedAllInnings(),
-                                    .noOf4s = side.getTotal4sInAllInnings(),
-                                    .noOf6s = side.getTotal6sInAllInnings(),
-                                    .noOf50s = side.getNoOf50s(),
-                                    .noOf100s = side.getNoOf100s(),
-                                    .noOfWkts = opponent.getTotalWicketsFallenInAllInnings(),
-                                    .result = "lose"};
+    const MatchResultRequest result = PvPMatchResult::CalculatePvPData(*Match::mmd->yourTeam, false);
     PvPManager::instance->SetMatchUpdatePending(result);
     const UserProfile& user = *GameProfileManager::instance->currentUser;
-    PvPApisHandler::instance->updateMatchResult(result, user.userId, user.accessToken,
-                                                [] { PvPManager::instance->ClearMatchUpdatePending(); });
+    const auto take = [](const auto& reply, const Status&) {
+      if (!reply) return;
+      PvPManager::instance->ClearMatchUpdatePending();
+      PvPManager::instance->getDashboardData(true);
+      PvPManager::instance->GetLeagueData(true);
+    };
+    PvPApisHandler& server = *PvPApisHandler::instance;
+    server.run(server.updateMatchResult(result, user.userId, user.accessToken, take), engine::WhenHidden::goesOn);
   }
 } mode;
 

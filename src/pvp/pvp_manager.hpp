@@ -1,143 +1,158 @@
 #pragma once
 
+#include <cstdint>
+#include <filesystem>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
-#include "core/analytics_event_system.hpp"
+#include "engine/event.hpp"
 #include "engine/global.hpp"
-#include "engine/json.hpp"
-#include "engine/preferences.hpp"
-#include "pvp/bags.hpp"
-#include "pvp/card.hpp"
+#include "pvp/card_records.hpp"
+#include "pvp/pvp_league_system.hpp"
 
-/// The result of a match with cards, as its server wants it.
-struct MatchResultRequest {
-  int runsScored = 0, ballsFaced = 0, noOf4s = 0, noOf6s = 0, noOf50s = 0, noOf100s = 0, noOfWkts = 0;
-  std::string result;
-  int match_id = 0;
-  FIELDS(runsScored, ballsFaced, noOf4s, noOf6s, noOf50s, noOf100s, noOfWkts, result, match_id)
-};
+class Team;
+namespace engine::ui {
+class Image;
+}
+namespace Kova::Core::Common {
+struct PlayerInfo;
+}
 
-/// Sends what happens in the card mode. There is no server yet.
-class PvPApisHandler {
- public:
-  static inline engine::Global<PvPApisHandler> instance;
-
-  /// `answered` gets null after any failure.
-  void getBagData(const BagReqesetData& /*request*/, std::string_view /*userId*/, std::string_view /*accessToken*/,
-                  const std::function<void(const PvpBagResponseData*)>& answered) {
-    answered(nullptr);
-  }
-  /// `answered` is never called.
-  void updateMatchResult(const MatchResultRequest& /*request*/, std::string_view /*userId*/,
-                         std::string_view /*accessToken*/, const std::function<void()>& /*answered*/) {}
-};
-
-/// State of the card mode. It is not being played.
+/// All that the card mode knows of the player: his cards, his eleven, his league, and the next match. It is fetched
+/// anew with every profile that signs in. Screens read it here and join the events below; they ask the server for
+/// changes through `PvPApisHandler`, and hand over what it answers.
 class PvPManager {
  public:
+  using PlayerInfo = Kova::Core::Common::PlayerInfo;
+  using Info = std::shared_ptr<PlayerInfo>;
+
   static inline engine::Global<PvPManager> instance;
 
+  /// From the search for an opponent until the way back to the menu.
   bool isUserPlayingPvPMode = false;
+  /// Cards have come for somebody who waited for them.
+  bool isCardCollectionLoaded = false;
+  /// The squad screen is to open as soon as they are there.
+  bool isButtonPressed = false;
   /// Name of the picture on the profile badge.
   std::string userProfilePic;
+
+  CardCollection cardCollection;
+  PvpGameData gameData;
+  PvPLeagueSystem ls;
+  std::optional<PvpLeaderBoardData> leaderboardInfo;
+
+  // Raised when the server's answer is in place. `isSilent`: nobody waits for it, so that neither an eleven that is
+  // being edited nor an open popup may change.
+  engine::Event<bool> cardsChanged, gameDataChanged, leaguesChanged;
+  engine::Event<> leaderboardChanged;
+  /// What somebody waited for has not come, and he has been told: back to the menu.
+  engine::Event<> fetchFailed;
+  /// There is no eleven to play with: the squad screen is to open.
+  engine::Event<> squadAsked;
+  /// Bags that wait show their time anew.
+  engine::Event<> bagTimersDue;
+
+  // The next match.
+  /// Null until cards and an eleven of them are there.
+  std::shared_ptr<Team> yourTeam;
+  std::shared_ptr<Team> oppTeam;
   // One card for each place in the side.
   std::vector<std::shared_ptr<Card>> yourTeamCards;
   std::vector<std::shared_ptr<Card>> oppoTeamCards;
-  /// All that the player owns.
-  std::vector<Card> cardCollection;
+  UserProfile opponentProfile;
+  int matchId = 0;
 
-  bool IsCardCollectionFetched() const { return !cardCollection.empty(); }
-  void getCardCollection(bool /*isSilentcall*/) {}
-  void AddNewCardsInCollection(const std::vector<Card>& cards) {
-    cardCollection.insert(cardCollection.end(), cards.begin(), cards.end());
-  }
-  std::string GetCurrentPlayerShortName(const std::string& keyname) const { return keyname; }
-  /// The league in which the player stands.
-  std::string GetCurrentLeagueName() const { return {}; }
-  /// A result waits to be sent, also after a restart.
-  bool GetMatchUpdatePending() const { return engine::preferences::has(kPendingResult); }
-  void SetMatchUpdatePending(const MatchResultRequest& request) {
-    engine::preferences::set(kPendingResult, engine::json::write(request));
-  }
-  void ClearMatchUpdatePending() { engine::preferences::remove(kPendingResult); }
-  void UpdateBagDropTimer() {}
-  void getDashboardData(bool /*isSilentcall*/) {}
-  /// From the text in which it is kept.
-  void readCardCollection(const std::string& /*json*/) {}
-  void UpdateEnergyTimerUI() {}
-  void SetPvpUserProfile(const auto& /*profile*/, bool /*onLogout*/) {}
+  /// The last result has brought him to this league; whoever has shown it clears the first.
+  bool isLeaguePromoted = false;
+  int promotedLeagueIndex = 0;
+  std::int64_t energyTimeSpan = 0;
 
- private:
-  static constexpr std::string_view kPendingResult = "matchResultRequest";
-};
+  // Fetching.
+  void getCardCollection(bool isSilentcall);
+  void getCardCollectionData() { getCardCollection(false); }
+  /// Asks for a connection first.
+  void getCardCollectionApiCall();
+  /// Takes a result with it that still waits. `then` is told whether the server has answered.
+  void getDashboardData(bool isSilentcall, std::function<void(bool)> then = {});
+  void getGameData() { getDashboardData(false); }
+  void getGameDataApiCall();
+  void GetLeagueData(bool silentCall);
+  void _getLeaderBoardInfo();
 
-/// What the server says of a match with cards.
-enum class PvPResultStatus { NA, WIN, WIN_PROMOTED, LOSE, LOSE_DEMOTED, TIE };
+  // Cards.
+  bool IsCardCollectionFetched() const { return !cardCollection.cards.empty(); }
+  const Card* findCard(std::string_view keyname) const;
+  /// An empty one where he has none.
+  Card getPlayerCardFromKeynameFromCardCollection(std::string_view keyname) const;
+  std::vector<std::shared_ptr<Card>> getCardFromPlayerInfosFromCardCollection(const std::vector<Info>& infos) const;
+  /// One copy more, where he has that card.
+  bool IsCardInCollection(std::string_view name, int levelNo = 0);
+  /// Those that he has not yet.
+  void AddNewCardsInCollection(const std::vector<Card>& cards);
+  /// As the server has it now: after an upgrade, or out of a bag.
+  void takeCard(const Card& card);
+  /// Of the current player, from and to a file of his own.
+  void readCardCollection();
+  void WriteCardCollectionDataInFile() const;
+  static std::filesystem::path cardFile();
 
-/// Posts the result of a match with cards and has the summary show what it earned. None is played.
-class PvpResultScreen {
- public:
-  static inline engine::Global<PvpResultScreen> instance;
+  // His eleven.
+  /// That he has saved, or is about to. Makes the match's side of it.
+  void useStrategy(const Strategy& strategy);
+  /// On this device, and only for him.
+  void storeStrategy() const;
+  static std::optional<Strategy> storedStrategy();
+  std::string captain() const { return gameData.strategy ? std::string(gameData.strategy->captain) : ""; }
+  std::string teamKeeper() const { return gameData.strategy ? std::string(gameData.strategy->keeper) : ""; }
+  /// The side of his cards and his eleven; none where either is missing, or names somebody whom nobody knows.
+  void setupYourTeam();
+  int getCaptainIndex() const;
+  static bool IsTeamSetupDone();
 
-  void GoToResultScreen() {}
-};
+  // The cricketers behind the cards, as the database has them. Null, or empty, for a key that it does not know.
+  static Info getPlayerInfoFromKeyName(std::string_view keyName);
+  static Info getPlayerInfoFromCard(const Card& card) { return getPlayerInfoFromKeyName(card.keyname); }
+  static std::string GetCurrentPlayerType(std::string_view keyname);
+  static std::string GetCurrentPlayerShortName(std::string_view keyname);
+  static std::string GetCurrentPlayerCounty(std::string_view keyname);
+  static bool IsCurrentPlayerRightHandes(std::string_view keyname);
+  static void SetPlayerCountryCard(engine::ui::Image& image, std::string_view cardType, std::string_view keyName);
 
-/// Energy that a match with cards costs.
-class EnergySystemHandler {
- public:
-  static inline engine::Global<EnergySystemHandler> instance;
+  std::string GetCurrentLeagueName() const { return ls.currentLeague.name; }
+  static int GetCoinsFromWallet();
 
-  struct EnergySystem {
-    int availableEnergy = 5;
-    int maxEnergy = 5;
-  };
+  // A result that the server has not got yet. There is one place for it, on the device, and it counts for its owner
+  // alone.
+  /// Also after a restart.
+  bool GetMatchUpdatePending() const { return GetPendingResultRequest().has_value(); }
+  std::optional<MatchResultRequest> GetPendingResultRequest() const;
+  void SetMatchUpdatePending(const MatchResultRequest& request);
+  void ClearMatchUpdatePending();
+  /// Its coins, for the league in which it was played, once.
+  void payPendingResult();
 
-  EnergySystem energySystem;
-  /// 100-nanosecond ticks.
-  long long nextRefilAt = 0;
-  /// The refill's countdown is running.
-  bool runTime = false;
-};
+  // Each minute of the server's clock.
+  void UpdateEnergyTimerUI();
+  void UpdateBagDropTimer();
+  void SetEnergy(int amount);
 
-/// The squad's screen of the card mode.
-class CustomTeamManager {
- public:
-  static inline engine::Global<CustomTeamManager> instance;
-
-  void EnableEnergy(int /*amount*/) {}
-};
-
-/// The card mode's search for an opponent.
-class PvPMatchMaking {
- public:
-  static inline engine::Global<PvPMatchMaking> inst;
-
-  /// Name of the opponent's picture.
-  std::string oppoProfileImageFB;
-};
-
-/// The bags that matches have dropped, one of each kind.
-class PVPBagsManager {
- public:
-  static inline engine::Global<PVPBagsManager> instance;
-
-  bool isProSlotOpen = true;
-  bool isChampSlotOpen = true;
-  bool isStarSlotOpen = true;
-  /// The menu is to offer to open the bags of this kind.
-  bool isThereAnyOfferForBags = false;
-  CricketBagIds offerBagType = CricketBagIds::none;
-
-  bool SlotOpenForEntry(CricketBagIds bag) { return slotOf(bag); }
-  void AddBag(CricketBagIds bag) { slotOf(bag) = false; }
+  void SetPvpUserProfile(const std::shared_ptr<UserProfile>& profile, bool onLogout);
+  void appPaused(bool paused);
 
  private:
-  bool& slotOf(CricketBagIds bag) {
-    using enum CricketBagIds;
-    return bag == probag ? isProSlotOpen : bag == championbag ? isChampSlotOpen : isStarSlotOpen;
-  }
+  void forget();
+  void ResetAllValuesOnLogout();
+  static void SetFtuePrefs();
+  void fetchEverything();
+  void takeCards(std::vector<Card> cards, bool isSilent);
+  void takeGameData(const PvpGameData& data);
+  void tellOfFailure(const char* message);
+
+  /// Whose cards these are; empty for nobody's.
+  std::string owner;
 };

@@ -4,6 +4,7 @@
 #include "core/core_services.hpp"
 #include "engine/scene.hpp"
 #include "match/match.hpp"
+#include "pvp/pvp_apis_handler.hpp"
 #include "presentation/ground/stadium_asset_bundles_handling.hpp"
 #include "shell/listeners.hpp"
 #include "shell/session_start_end_call_script.hpp"
@@ -36,6 +37,7 @@ void GameServices::wake() {
   add<SessionStartEndCallScript>(object, "sessions");
   add<StadiumAssetBundlesHandling>(object, "stadiumPacks");
   add<AuctionBundleHandler>(object, "auctionPack");
+  add<PvPApisHandler>(object, "cardServer");
   joinListeners();
   add<TeamServices>(object, "teamServices");
   Match::ensure();

@@ -9,7 +9,6 @@
 #include "core/game_utility.hpp"
 #include "core/gpg_login_manager.hpp"
 #include "core/modal_panel.hpp"
-#include "core/my_crypto.hpp"
 #include "core/my_debug.hpp"
 #include "core/user_preferences.hpp"
 #include "economy/daily_login_bonus_api_handler.hpp"
@@ -25,6 +24,8 @@
 #include "match/save_mode.hpp"
 #include "modes/levels/level_mode_energy_handler.hpp"
 #include "modes/tournament/tournament_handler.hpp"
+#include "pvp/bags.hpp"
+#include "pvp/energy_system_handler.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "shell/menu_animation.hpp"
 #include "shell/menu_btn_item.hpp"
@@ -105,7 +106,7 @@ void LoadGameMenu::start() {
   AnalyticsEventSystem::TDHomescreen("HomeScreenLoaded");
   if (ReturningFromGameScene::instance->PvpReturningFromGameScene && GameUtility::IsInternetAvailable())
     PvPManager::instance->isUserPlayingPvPMode = false;
-  readCardCollection();
+  PvPManager::instance->readCardCollection();
   PvPManager::instance->UpdateBagDropTimer();
 }
 
@@ -129,19 +130,6 @@ void LoadGameMenu::chooseVisualQuality() {
 void LoadGameMenu::returnToModeInProgress() {
   SaveMode::instance->isUserPlayingSaveMode = false;
   if (PlayedMode* mode = PlayedMode::inPlay()) mode->reopen();
-}
-
-/// The card mode's cards lie in a file of the user.
-void LoadGameMenu::readCardCollection() {
-  const auto file = engine::files::dataFolder() / (engine::files::safeName(currentUser()->userId) + "PvpCards.kova");
-  const auto text = engine::files::read(file);
-  if (!text) return MyDebug::_log("Card Collection file doesn't exist.");
-  try {
-    PvPManager::instance->readCardCollection(Kova::Core::Common::MyCrypto::Decrypt(*text));
-  } catch (const std::exception& problem) {
-    MyDebug::logError("The card collection cannot be read: " + std::string(problem.what()));
-    engine::files::setAside(file);
-  }
 }
 
 // Login.
@@ -212,11 +200,9 @@ void LoadGameMenu::UpdateAndTutorial() {
 void LoadGameMenu::firstRun() {
   constexpr int kEnergy = 5;
   SetPvpFTUE();
-  preferences::set("EnergyLeft", kEnergy);
   preferences::set(GamePlayerPrefs::CurrentEnergyValue, kEnergy);
   LevelModeEnergyHandler::instance->currentEnergy = kEnergy;
-  EnergySystemHandler::instance->energySystem.availableEnergy = kEnergy;
-  CustomTeamManager::instance->EnableEnergy(kEnergy);
+  EnergySystemHandler::instance->setEnergy(kEnergy);
   SetBagDrops();
   ResetAuction();
   CustomizePlayerData::cpd->OnAuctionReset();

@@ -144,6 +144,9 @@ class LoadGameMenu : public engine::Component {
   void loadLiveEventMode(std::shared_ptr<Team> yourTeam, std::shared_ptr<Team> opponentTeam, std::string_view gameMode);
   void loadLiveEventMode(int yourTeam, int opponentTeam, std::string_view gameMode);
 
+  /// Empties the slots of the card mode's bags.
+  static void SetBagDrops();
+
  private:
   using Profile = std::shared_ptr<UserProfile>;
 
@@ -152,13 +155,11 @@ class LoadGameMenu : public engine::Component {
 
   void chooseVisualQuality();
   void returnToModeInProgress();
-  void readCardCollection();
   void Instance_OnSetUserProfile(const Profile& profile, const Profile& lastLoggedIn, bool OnLogout);
   void tellWhatTheMatchMissed();
   bool tellOfReset();
   void firstRun();
   void SetPvpFTUE();
-  static void SetBagDrops();
 
   /// What a screen does as it comes up.
   void opened(const Screen& screen);

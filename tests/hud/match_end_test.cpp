@@ -70,7 +70,7 @@ TEST_F(MatchEnd, PaysOnceMoreForAVideoAndLeadsBackToTheMenu) {
 TEST_F(MatchEnd, AWonBagGoesIntoItsSlotOrToTheMenu) {
   QxAppConfig::FromJsonOverwrite(R"({"bagdropProbability": 100, "proBagProbability": 0, "championBagProbability": 0})",
                                  true);
-  PvPManager::instance->cardCollection.emplace_back();
+  PvPManager::instance->cardCollection.cards.emplace_back();
   const auto win = [this] {
     open(Mode::FULLGAME, 5);
     ASSERT_TRUE(play(true));

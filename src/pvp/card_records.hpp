@@ -1,0 +1,220 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/user_profile.hpp"
+#include "core/wallet.hpp"
+#include "engine/json.hpp"
+#include "pvp/card.hpp"
+
+// What the game and the card mode's server tell each other. The members are the keys, also where they are misspelt.
+
+struct PvPCardType {
+  static constexpr const char* common = "common";
+  static constexpr const char* golden = "golden";
+};
+struct PvPPlayerRole {
+  static constexpr const char* Batsman = "BATSMAN";
+  static constexpr const char* Bowler = "BOWLER";
+  static constexpr const char* allRounder = "ALL_ROUNDER";
+  static constexpr const char* wicketkeeper = "KEEPER";
+};
+
+struct CardCollection {
+  std::vector<Card> cards;
+  FIELDS(cards)
+};
+
+/// An eleven, by the keys of its men.
+struct Strategy {
+  static constexpr std::size_t kEleven = 11;
+
+  std::vector<std::string> bowlingOrder;
+  /// As the server reckons it.
+  int teamSkillPoints = 0;
+  /// In batting order.
+  std::vector<std::string> team;
+  std::vector<std::string> teamPlayerkeynames;
+  engine::json::Text captain, keeper;
+  FIELDS(bowlingOrder, teamSkillPoints, team, teamPlayerkeynames, captain, keeper)
+
+  /// Eleven different men. Whether the registry knows them is another question.
+  bool isWhole() const;
+};
+
+// The player's own.
+
+struct PvpMetaData {
+  engine::json::Text currentLeagueName;
+  FIELDS(currentLeagueName)
+};
+struct NewPvpMatchConfig {
+  int mmWaitTime = 0;
+  engine::json::Text difficulty;
+  int noOfOvers = 0, noOfWickets = 0;
+  FIELDS(mmWaitTime, difficulty, noOfOvers, noOfWickets)
+};
+struct PvpGameData {
+  /// `stars` and `teamSkillPoints` count.
+  UserProfile userProfile;
+  PvpMetaData metadata;
+  /// None before his first eleven is saved.
+  std::optional<Strategy> strategy;
+  std::optional<NewPvpMatchConfig> pvpMatchConfig;
+  FIELDS(userProfile, metadata, strategy, pvpMatchConfig)
+};
+
+struct CardUpgradeInfo {
+  /// After paying.
+  Wallet wallet;
+  Card card;
+  FIELDS(wallet, card)
+};
+
+// Leagues.
+
+struct League {
+  engine::json::Text name;
+  /// Stars that open it, and at which it is lost again.
+  int promoteAt = 0, demoteAt = 0;
+  int reward = 0, coinsPerMatch = 0;
+  /// In words, what a promotion to it brings.
+  engine::json::Text cardsToBeUnlocked;
+  int starsLose = 0, starsWin = 0, starsTie = 0;
+  int energyToBeDeducted = 0;
+  bool isUnlocked = false;
+  FIELDS(name, promoteAt, demoteAt, reward, coinsPerMatch, cardsToBeUnlocked, starsLose, starsWin, starsTie,
+         energyToBeDeducted, isUnlocked)
+};
+struct LeagueInfo {
+  std::vector<League> leagues;
+  engine::json::Text curentLeagueName;
+  FIELDS(leagues, curentLeagueName)
+};
+
+struct PvpLeaderBoardElement {
+  int stars = 0, rank = 0;
+  engine::json::Text name, currentLeagueName;
+  FIELDS(stars, rank, name, currentLeagueName)
+};
+struct PvpLeaderBoardData {
+  PvpLeaderBoardElement self;
+  std::vector<PvpLeaderBoardElement> leaderboard;
+  FIELDS(self, leaderboard)
+};
+
+// Matches.
+
+struct MatchMakingInfo {
+  Strategy oppStrategy;
+  /// In the order of his `team`.
+  std::vector<Card> oppTeamCards;
+  UserProfile oppProfile;
+  /// Names the match in its result.
+  int matchMakingId = 0;
+  /// The sprite "profile pics/" + this.
+  engine::json::Text oppPicture;
+  FIELDS(oppStrategy, oppTeamCards, oppProfile, matchMakingId, oppPicture)
+};
+
+/// The user's side of a match that is over, or given up.
+struct MatchResultRequest {
+  int runsScored = 0, ballsFaced = 0, noOf4s = 0, noOf6s = 0, noOf50s = 0, noOf100s = 0, noOfWkts = 0;
+  /// "win", "lose" or "tie"
+  std::string result;
+  /// 0 where it was given up.
+  int match_id = 0;
+  FIELDS(runsScored, ballsFaced, noOf4s, noOf6s, noOf50s, noOf100s, noOfWkts, result, match_id)
+};
+struct PvpmatchResultD {
+  /// Below 0 where they were lost.
+  int stars = 0;
+  /// After the match.
+  engine::json::Text currentLeagueName;
+  std::vector<Card> unlockedCards;
+  /// To a league in which he has never been.
+  bool isPromoted = false;
+  FIELDS(stars, currentLeagueName, unlockedCards, isPromoted)
+};
+struct PvpMatchResultResponseDataReward {
+  PvpmatchResultD matchReward;
+  FIELDS(matchReward)
+};
+
+// Bags.
+
+struct BagReqesetData {
+  std::vector<std::string> bagsTobeUnlocked;
+  /// In the store, and not won.
+  bool isPurchased = false;
+  FIELDS(bagsTobeUnlocked, isPurchased)
+};
+struct PvpBagResponseData {
+  /// The purse after a purchase; else what the bag had in it.
+  Wallet wallet;
+  /// As they are now: one that the player had before has one more copy.
+  std::vector<Card> unlockedCards;
+  FIELDS(wallet, unlockedCards)
+};
+struct CricketBagsRewardInfo {
+  std::vector<Card> accquiredCards;
+  Wallet wallet;
+  FIELDS(accquiredCards, wallet)
+};
+struct CricketBag {
+  int Id = 0, price = 0;
+  engine::json::Text name;
+  int noOfcards = 0;
+  int commonPercentage = 0, goldPercentage = 0;
+  FIELDS(Id, price, name, noOfcards, commonPercentage, goldPercentage)
+};
+struct CricketBagsInfo {
+  std::vector<CricketBag> cricketBags;
+  FIELDS(cricketBags)
+};
+
+// What has no server yet.
+
+struct CoinPack {
+  engine::json::Text productId, name;
+  float price = 0;
+  int economyType = 0;
+  engine::json::Text priceTag;
+  int noOfCoins = 0;
+  FIELDS(productId, name, price, economyType, priceTag, noOfCoins)
+};
+struct CoinPacksInfo {
+  std::vector<CoinPack> coinPacks;
+  FIELDS(coinPacks)
+};
+struct Reward {
+  int energy = 0, coins = 0, unlockedbag = 0;
+  engine::json::Text receiverName, receiverId, unlockedCardsInfo;
+  FIELDS(energy, coins, unlockedbag, receiverName, receiverId, unlockedCardsInfo)
+};
+struct PvPReferralBonus {
+  bool isAvailable = false;
+  int totalReferrals = 0;
+  std::vector<Reward> reward;
+  FIELDS(isAvailable, totalReferrals, reward)
+};
+struct UserStats {
+  int totalMatches = 0, winMatches = 0, loseMatches = 0, tieMatches = 0;
+  int totalRunsScored = 0, totalFours = 0, totalSixes = 0, totalWickets = 0, noOf100s = 0, noOf50s = 0;
+  FIELDS(totalMatches, winMatches, loseMatches, tieMatches, totalRunsScored, totalFours, totalSixes, totalWickets,
+         noOf100s, noOf50s)
+};
+struct HistoryMatch {
+  engine::json::Text userName, oppoName, result;
+  FIELDS(userName, oppoName, result)
+};
+
+/// Why a request has failed.
+struct pvpError {
+  bool isError = false;
+  std::string errorMsg;
+  long long errorCode = 0;
+};

@@ -1,0 +1,64 @@
+#include "pvp/energy_system_handler.hpp"
+
+#include <algorithm>
+
+#include "core/my_debug.hpp"
+#include "core/qx_timer.hpp"
+#include "engine/dates.hpp"
+#include "engine/preferences.hpp"
+#include "engine/time.hpp"
+#include "pvp/card_mode_config.hpp"
+
+namespace dates = engine::dates;
+namespace preferences = engine::preferences;
+
+namespace {
+
+constexpr std::string_view kEnergyLeft = "EnergyLeft", kNextEnergyTime = "NextEnergyTime";
+constexpr std::string_view kDate = "yyyy-MM-dd HH:mm:ss";
+
+}  // namespace
+
+EnergySystemHandler::EnergySystemHandler() {
+  energySystem.availableEnergy = preferences::getInt(kEnergyLeft);
+  if (!isFull()) nextRefilAt = dates::parse(preferences::getText(kNextEnergyTime), kDate).value_or(0);
+}
+
+std::int64_t EnergySystemHandler::now() {
+  return QXTimer::instance ? QXTimer::instance->GetCurrentServerTime() : engine::time::localTicks();
+}
+std::int64_t EnergySystemHandler::wholeWait() {
+  return static_cast<std::int64_t>(CardModeConfig::get().energyRefillTime * 60 *
+                                   static_cast<double>(dates::kTicksPerSecond));
+}
+
+/// A clock that was put back makes nobody wait longer than once.
+std::int64_t EnergySystemHandler::timeToRefill() const { return std::min(nextRefilAt - now(), wholeWait()); }
+
+void EnergySystemHandler::UpdateEnergy(int amount) {
+  energySystem.availableEnergy = amount;
+  MyDebug::_log("Energy amount is ", amount);
+  changed.raise();
+}
+
+void EnergySystemHandler::setEnergy(int amount) {
+  preferences::set(kEnergyLeft, amount);
+  UpdateEnergy(amount);
+}
+
+void EnergySystemHandler::spend() {
+  if (isFull()) {
+    nextRefilAt = now() + wholeWait();
+    preferences::set(kNextEnergyTime, dates::format(nextRefilAt, kDate));
+  }
+  setEnergy(energySystem.availableEnergy - 1);
+}
+
+void EnergySystemHandler::refill() {
+  if (energySystem.availableEnergy >= energySystem.maxEnergy) return;
+  if (energySystem.availableEnergy + 1 != energySystem.maxEnergy) {
+    nextRefilAt = now() + wholeWait();
+    runTime = true;
+  }
+  setEnergy(energySystem.availableEnergy + 1);
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/event.hpp"
+#include "engine/global.hpp"
+#include "engine/json.hpp"
+
+struct EnergySystem {
+  int availableEnergy = 0;
+  std::int64_t nextRefillAt = 0, lastRefillAt = 0;
+  int refillAmount = 0, refillDuration = 0;
+  int maxEnergy = 5;
+  FIELDS(availableEnergy, nextRefillAt, lastRefillAt, refillAmount, refillDuration, maxEnergy)
+};
+
+/// The energy that matches with cards cost. One point comes back after each `energyRefillTime`, but only while the
+/// squad screen is shown: its countdown calls `refill`.
+class EnergySystemHandler {
+ public:
+  static inline engine::Global<EnergySystemHandler> instance;
+
+  EnergySystem energySystem;
+  /// Ticks of the server's clock.
+  std::int64_t nextRefilAt = 0;
+  /// Another refill has been scheduled.
+  bool runTime = false;
+  /// The number of points, or the time to the next one, is another.
+  engine::Event<> changed;
+  /// He wants to play and has none: some is to be offered.
+  engine::Event<> missing;
+
+  EnergySystemHandler();
+
+  bool isFull() const { return energySystem.availableEnergy == energySystem.maxEnergy; }
+  bool has(int points) const { return energySystem.availableEnergy >= points; }
+  std::int64_t timeToRefill() const;
+
+  void UpdateEnergy(int amount);
+  /// Also keeps it.
+  void setEnergy(int amount);
+  /// A match begins.
+  void spend();
+  /// The time for one has come.
+  void refill();
+
+ private:
+  static std::int64_t now();
+  static std::int64_t wholeWait();
+};

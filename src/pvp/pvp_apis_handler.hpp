@@ -1,0 +1,99 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/game_request.hpp"
+#include "engine/component.hpp"
+#include "pvp/card_records.hpp"
+
+struct EnergySystem;
+
+/// Asks the card mode's server. Each operation returns a routine, which the caller starts on a screen of its own, so
+/// that the call ends with that screen:
+///
+///     const UserProfile& user = *GameProfileManager::instance->currentUser;
+///     run(PvPApisHandler::instance->upgradeCard(key, user.userId, user.accessToken, [this](const auto& upgrade, auto&)
+///     {
+///           upgrade ? take(upgrade->card) : tellOfFailure();
+///         }), engine::WhenHidden::goesOn);
+///
+/// The callback gets the record, or none after any failure: ask for the record, never for the status. It is not called
+/// once another player has taken the place of the one who asked.
+class PvPApisHandler : public engine::Component {
+ public:
+  using Text = std::string_view;
+  using Routine = engine::Routine;
+  template <class Record>
+  using Callback = game_request::Callback<Record>;
+
+  static engine::Ref<PvPApisHandler> instance;
+
+  // Until the answer has come, or whoever asked has gone.
+  bool isCardCollectioninProgress = false;
+  bool isLeagueCallInProgress = false;
+  bool isLeaderboardInprogress = false;
+  /// Changes that the server has accepted: elevens, upgrades, bags, results. What was asked for before the last of them
+  /// is out of date when it arrives.
+  int acceptedChanges = 0;
+
+  /// The loading overlay, for somebody who waits for cards, leagues or the leaderboard: it goes with the last of these
+  /// answers. Who shows it for another call hides it himself.
+  void cover(Text message = {});
+  void uncover();
+
+  Routine getCardCollection(Text userId, Text accessToken, Callback<std::vector<Card>> callback);
+  /// Takes a result with it that still waits.
+  Routine getGameData(Text userId, Text accessToken, Callback<PvpGameData> callback);
+  Routine getLeagueInfo(Text userId, Text accessToken, Callback<LeagueInfo> callback);
+  Routine getLeaderboard(int limit, Text userId, Text accessToken, Callback<PvpLeaderBoardData> callback);
+  Routine sendMatchMakingRequest(Text userId, Text accessToken, Callback<MatchMakingInfo> callback);
+  Routine updateTeam(const Strategy& strategy, Text userId, Text accessToken, Callback<Strategy> callback);
+  Routine updateMatchResult(const MatchResultRequest& result, Text userId, Text accessToken,
+                            Callback<PvpMatchResultResponseDataReward> callback);
+  Routine upgradeCard(Text keyname, Text userId, Text accessToken, Callback<CardUpgradeInfo> callback);
+  Routine getBagData(const BagReqesetData& bags, Text userId, Text accessToken, Callback<PvpBagResponseData> callback);
+
+  // These have no server yet, and end like every call without a connection.
+  Routine getHistoryMatches(Text userId, Text accessToken, Callback<std::vector<HistoryMatch>> callback);
+  Routine getUserStats(Text userId, Text accessToken, Callback<UserStats> callback);
+
+  /// The older calls: after a failure the error comes first, and then no record.
+  template <class Record>
+  using Result = std::function<void(const std::optional<Record>&)>;
+  using Error = std::function<void(const pvpError&)>;
+  Routine getCricketbagsConfig(Text userId, Text accessToken, Result<CricketBagsInfo> result, Error error);
+  Routine updateEnergy(bool isRewarded, Text userId, Text accessToken, Result<EnergySystem> result, Error error);
+  Routine getReferralBonus(Text userId, Text accessToken, Result<PvPReferralBonus> result, Error error);
+  Routine isInstalledFromReferral(Text senderId, Text userId, Text accessToken, std::function<void(bool)> result,
+                                  Error error);
+  Routine getCoinpacksInfo(Text userId, Text accessToken, Result<CoinPacksInfo> result, Error error);
+  Routine buyCoinPack(Text productId, Text userId, Text accessToken, Result<Wallet> result, Error error);
+  Routine getCricketBagReward(int bagId, bool isReferralBonus, int receiverId, Text userId, Text accessToken,
+                              Result<CricketBagsRewardInfo> result, Error error);
+  Routine login(const RegisterationRequest& who, Result<UserProfile> result, Error error);
+
+ private:
+  struct Call {
+    const std::string& address;
+    RequestData what;
+    Text userId, accessToken;
+    /// The record's place in the answer; empty for all of it.
+    const char* member;
+    bool PvPApisHandler::* isInProgress = nullptr;
+    bool isChange = false;
+  };
+
+  void wake() override { instance = this; }
+  void appPaused(bool paused) override;
+  template <class Record>
+  Routine ask(Call call, Callback<Record> callback);
+  template <class Record>
+  static Routine askWithError(std::string address, std::string body, std::optional<std::string> accessToken,
+                              const char* member, Result<Record> result, Error error);
+
+  bool isCovering = false;
+};

@@ -1,0 +1,421 @@
+#include "pvp/pvp_manager.hpp"
+
+#include <algorithm>
+#include <array>
+#include <ranges>
+#include <utility>
+
+#include "core/game_profile_manager.hpp"
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "core/my_crypto.hpp"
+#include "core/my_debug.hpp"
+#include "core/web_request.hpp"
+#include "economy/economy_manager.hpp"
+#include "engine/files.hpp"
+#include "engine/preferences.hpp"
+#include "engine/text.hpp"
+#include "engine/ui/controls.hpp"
+#include "engine/ui/vector_art.hpp"
+#include "match/match.hpp"
+#include "match/team.hpp"
+#include "pvp/card_side.hpp"
+#include "pvp/energy_system_handler.hpp"
+#include "pvp/pvp_apis_handler.hpp"
+#include "pvp/pvp_match_result.hpp"
+#include "shell/load_game_menu.hpp"
+#include "shell/no_internet_handler.hpp"
+#include "shell/pvp_loading_screen.hpp"
+#include "teams/all_player_data.hpp"
+#include "teams/player_info.hpp"
+#include "teams/server_data_config.hpp"
+
+namespace json = engine::json;
+namespace preferences = engine::preferences;
+using engine::WhenHidden;
+using Kova::Core::Common::MyCrypto;
+
+namespace {
+
+constexpr std::string_view kStrategy = "PvPGameData", kWaitingResult = "matchResultRequest";
+
+/// The device has one place for each of these, whoever plays.
+struct StoredStrategy : Strategy {
+  std::string userId;
+  FIELDS(bowlingOrder, teamSkillPoints, team, teamPlayerkeynames, captain, keeper, userId)
+};
+struct WaitingResult : MatchResultRequest {
+  std::string userId;
+  /// In which it was played.
+  std::string leagueName;
+  /// Its coins are in the purse.
+  bool isPaid = false;
+  FIELDS(runsScored, ballsFaced, noOf4s, noOf6s, noOf50s, noOf100s, noOfWkts, result, match_id, userId, leagueName,
+         isPaid)
+};
+
+template <class Record>
+std::optional<Record> ofCurrentUser(std::string_view key) {
+  auto stored = json::read<Record>(preferences::getText(key));
+  return stored && stored->userId == GameProfileManager::currentUserId() ? stored : std::nullopt;
+}
+
+UserProfile& user() { return *GameProfileManager::instance->currentUser; }
+
+const Kova::Core::Common::PlayerInfo* known(std::string_view keyname) {
+  const auto& all = AllPlayerData::uneditedAllPlayerInfos;
+  const auto found = all.find(keyname);
+  return found == all.end() ? nullptr : found->second.get();
+}
+
+/// Something that the server has accepted meanwhile is not in an answer that was asked for before.
+bool isOutdated(int askedAt) { return PvPApisHandler::instance->acceptedChanges != askedAt; }
+
+}  // namespace
+
+// With every profile.
+
+void PvPManager::SetPvpUserProfile(const std::shared_ptr<UserProfile>& profile, bool onLogout) {
+  if (onLogout) return ResetAllValuesOnLogout();
+  if (!profile || profile->IsOrphanUser()) return;
+  if (std::exchange(owner, profile->userId) != profile->userId) {
+    forget();
+    readCardCollection();
+    gameData.strategy = storedStrategy();
+  }
+  fetchEverything();
+  if (preferences::getText("freshInstall") != "true" || !IsTeamSetupDone()) return;
+  preferences::set("freshInstall", "false");
+  EnergySystemHandler& energy = *EnergySystemHandler::instance;
+  energy.setEnergy(energy.energySystem.maxEnergy);
+}
+
+/// Once the cricketers are known, whom the cards name.
+void PvPManager::fetchEverything() {
+  if (!PvPApisHandler::instance) return;
+  constexpr std::string_view kTag = "cardsOfProfile";
+  engine::stopRoutines(kTag, *PvPApisHandler::instance);
+  PvPApisHandler::instance->run(
+      []() -> engine::Routine {
+        co_await engine::until([] { return bool(ServerDataConfigTeams::serverDataLoadingComplete); });
+        PvPManager& cards = *instance;
+        cards.setupYourTeam();
+        cards.getDashboardData(true);  // first, so that a result that still waits counts in all the others
+        cards._getLeaderBoardInfo();
+        cards.GetLeagueData(true);
+        cards.getCardCollection(true);
+      },
+      WhenHidden::goesOn, kTag);
+}
+
+void PvPManager::forget() {
+  cardCollection = {};
+  gameData = {};
+  leaderboardInfo.reset();
+  setupYourTeam();
+}
+
+void PvPManager::ResetAllValuesOnLogout() {
+  owner.clear();
+  forget();
+  SetFtuePrefs();
+  LoadGameMenu::SetBagDrops();
+  cardsChanged.raise(true);
+  gameDataChanged.raise(true);
+}
+
+void PvPManager::SetFtuePrefs() {
+  for (const char* step :
+       {"freshInstall", "PVPBonus", "ftueBatsman", "ftueBowler", "ftueAllRounder", "ftueWicketKeeper",
+        "ftueCaptainAssign", "ftueReorder", "ftuePlayerSwap", "ftueSave", "ftuePlay", "ftueComplete"})
+    preferences::set(step, "false");
+}
+
+// Fetching.
+
+void PvPManager::tellOfFailure(const char* message) {
+  if (isUserPlayingPvPMode) NoInternetHandler::ErrorHandler({}, "", message);
+  fetchFailed.raise();
+}
+
+void PvPManager::getCardCollection(bool isSilentcall) {
+  PvPApisHandler* server = PvPApisHandler::instance;
+  if (!server) return;
+  if (!isSilentcall) server->cover();
+  const auto take = [isSilentcall, askedAt = server->acceptedChanges](const auto& cards, const Status&) {
+    PvPManager& manager = *instance;
+    if (cards && isOutdated(askedAt)) return manager.getCardCollection(isSilentcall);
+    if (cards) return manager.takeCards(*cards, isSilentcall);
+    if (isSilentcall) return MyDebug::logError("Error in cardCollectionAPi called Sliently");
+    manager.tellOfFailure("Unable to get data from server");
+  };
+  server->run(server->getCardCollection(user().userId, user().accessToken, take), WhenHidden::goesOn);
+}
+
+void PvPManager::getCardCollectionApiCall() {
+  NoInternetHandler::NoInternetHandlerChoice(
+      [] { instance->getCardCollectionData(); }, [] { instance->getCardCollectionApiCall(); },
+      [] { instance->fetchFailed.raise(); }, WebRequestConstants::no_internet_heading,
+      WebRequestConstants::no_internet_message, false);
+}
+
+void PvPManager::takeCards(std::vector<Card> cards, bool isSilent) {
+  cardCollection.cards = std::move(cards);
+  if (!isSilent) isCardCollectionLoaded = true;
+  WriteCardCollectionDataInFile();
+  setupYourTeam();
+  cardsChanged.raise(isSilent);
+}
+
+void PvPManager::getDashboardData(bool isSilentcall, std::function<void(bool)> then) {
+  PvPApisHandler* server = PvPApisHandler::instance;
+  if (!server) return;
+  const auto take = [isSilentcall, then = std::move(then), askedAt = server->acceptedChanges,
+                     sent = GetPendingResultRequest()](const auto& data, const Status&) {
+    PvPManager& manager = *instance;
+    if (data && sent) {
+      const preferences::Together together;
+      manager.payPendingResult();
+      manager.ClearMatchUpdatePending();
+    }
+    if (data && !sent && isOutdated(askedAt)) return manager.getDashboardData(isSilentcall, then);
+    if (data) {
+      manager.takeGameData(*data);
+      manager.gameDataChanged.raise(isSilentcall);
+    } else if (isSilentcall) {
+      MyDebug::logError("error in Game data API");
+    } else {
+      manager.tellOfFailure("Unable to fetch data");
+      manager.isUserPlayingPvPMode = false;
+    }
+    if (then) then(data.has_value());
+  };
+  server->run(server->getGameData(user().userId, user().accessToken, take), WhenHidden::goesOn);
+}
+
+void PvPManager::getGameDataApiCall() {
+  NoInternetHandler::NoInternetHandlerChoice([] { instance->getGameData(); }, [] { instance->getGameDataApiCall(); },
+                                             [] { instance->fetchFailed.raise(); }, "",
+                                             "Please check your internet connection", false);
+}
+
+void PvPManager::takeGameData(const PvpGameData& data) {
+  user().UpdateStars(data.userProfile.stars);
+  user().UpdateTeamSkillPoints(data.userProfile.teamSkillPoints);
+  gameData = data;
+  storeStrategy();
+  setupYourTeam();
+}
+
+void PvPManager::GetLeagueData(bool silentCall) {
+  PvPApisHandler* server = PvPApisHandler::instance;
+  if (!server) return;
+  if (!silentCall) server->cover();
+  const auto take = [silentCall, askedAt = server->acceptedChanges](const auto& info, const Status&) {
+    PvPManager& manager = *instance;
+    if (!info) return MyDebug::logError("Error in leaguesinfo Api call");
+    if (isOutdated(askedAt)) return manager.GetLeagueData(silentCall);
+    manager.ls.takeLeagues(*info);
+    if (!silentCall) manager.ls.store();
+    MyDebug::LogColor("league callback=== " + std::string(manager.ls.currentLeague.name), "grey");
+    manager.leaguesChanged.raise(silentCall);
+  };
+  server->run(server->getLeagueInfo(user().userId, user().accessToken, take), WhenHidden::goesOn);
+}
+
+void PvPManager::_getLeaderBoardInfo() {
+  constexpr int kPlaces = 20;
+  PvPApisHandler* server = PvPApisHandler::instance;
+  if (!server) return;
+  const auto take = [](const auto& board, const Status&) {
+    if (!board) return;
+    PvPManager& manager = *instance;
+    manager.leaderboardInfo = *board;
+    for (auto& place : manager.leaderboardInfo->leaderboard) place.name = engine::text::withoutTags(place.name);
+    manager.leaderboardChanged.raise();
+  };
+  server->run(server->getLeaderboard(kPlaces, user().userId, user().accessToken, take), WhenHidden::goesOn);
+}
+
+// Cards.
+
+const Card* PvPManager::findCard(std::string_view keyname) const {
+  const auto& cards = cardCollection.cards;
+  const auto found = std::ranges::find(cards.rbegin(), cards.rend(), keyname, &Card::keyname);
+  return found == cards.rend() ? nullptr : &*found;
+}
+
+Card PvPManager::getPlayerCardFromKeynameFromCardCollection(std::string_view keyname) const {
+  const Card* found = findCard(keyname);
+  return found ? *found : Card();
+}
+
+std::vector<std::shared_ptr<Card>> PvPManager::getCardFromPlayerInfosFromCardCollection(
+    const std::vector<Info>& infos) const {
+  std::vector<std::shared_ptr<Card>> cards;
+  for (const Info& info : infos) {
+    const Card* card = findCard(info->keyName);
+    cards.push_back(card ? std::make_shared<Card>(*card) : nullptr);
+  }
+  return cards;
+}
+
+bool PvPManager::IsCardInCollection(std::string_view name, int /*levelNo*/) {
+  const auto found = std::ranges::find(cardCollection.cards, name, &Card::keyname);
+  if (found == cardCollection.cards.end()) return false;
+  ++found->noOfCards;
+  return true;
+}
+
+void PvPManager::AddNewCardsInCollection(const std::vector<Card>& cards) {
+  for (const Card& card : cards)
+    if (!findCard(card.keyname)) cardCollection.cards.push_back(card);
+  WriteCardCollectionDataInFile();
+}
+
+void PvPManager::takeCard(const Card& card) {
+  auto& cards = cardCollection.cards;
+  const auto found = std::ranges::find(cards, card.keyname, &Card::keyname);
+  found == cards.end() ? void(cards.push_back(card)) : void(*found = card);
+  WriteCardCollectionDataInFile();
+  setupYourTeam();
+}
+
+std::filesystem::path PvPManager::cardFile() {
+  return engine::files::dataFolder() / (engine::files::safeName(GameProfileManager::currentUserId()) + "PvpCards.kova");
+}
+
+void PvPManager::readCardCollection() {
+  const auto text = engine::files::read(cardFile());
+  if (!text) return MyDebug::_log("Card Collection file doesn't exist.");
+  try {
+    if (json::read(cardCollection, MyCrypto::Decrypt(*text))) return setupYourTeam();
+    MyDebug::logError("The card collection is damaged");
+  } catch (const std::exception& problem) {
+    MyDebug::logError("The card collection cannot be read: " + std::string(problem.what()));
+  }
+  engine::files::setAside(cardFile());
+}
+
+void PvPManager::WriteCardCollectionDataInFile() const {
+  if (IsCardCollectionFetched()) engine::files::write(cardFile(), MyCrypto::Encrypt(json::write(cardCollection)));
+}
+
+// His eleven.
+
+void PvPManager::useStrategy(const Strategy& strategy) {
+  gameData.strategy = strategy;
+  setupYourTeam();
+}
+
+void PvPManager::storeStrategy() const {
+  if (!gameData.strategy) return preferences::remove(kStrategy);
+  StoredStrategy stored;
+  static_cast<Strategy&>(stored) = *gameData.strategy;
+  stored.userId = GameProfileManager::currentUserId();
+  preferences::set(kStrategy, json::write(stored));
+}
+
+std::optional<Strategy> PvPManager::storedStrategy() { return ofCurrentUser<StoredStrategy>(kStrategy); }
+
+int PvPManager::getCaptainIndex() const {
+  if (!gameData.strategy) return 0;
+  const auto& team = gameData.strategy->team;
+  const auto found = std::ranges::find(team, captain());
+  return found == team.end() ? 0 : static_cast<int>(found - team.begin());
+}
+
+void PvPManager::setupYourTeam() {
+  yourTeam.reset();
+  yourTeamCards.clear();
+  if (!gameData.strategy || !IsCardCollectionFetched()) return;
+  const std::string picture = userProfilePic.empty() ? "profile pics/bat" : userProfilePic;
+  yourTeam = createTeam({*gameData.strategy, user().name, picture, getCaptainIndex()});
+  if (yourTeam) yourTeamCards = getCardFromPlayerInfosFromCardCollection(yourTeam->rosterPlayerInfos);
+}
+
+bool PvPManager::IsTeamSetupDone() { return user().teamSkillPoints > 0; }
+int PvPManager::GetCoinsFromWallet() { return user().Coins(); }
+
+// The cricketers.
+
+PvPManager::Info PvPManager::getPlayerInfoFromKeyName(std::string_view keyName) {
+  const auto* player = known(keyName);
+  return player ? player->getCopy() : nullptr;
+}
+std::string PvPManager::GetCurrentPlayerType(std::string_view keyname) {
+  const auto* player = known(keyname);
+  return player ? player->role : "";
+}
+std::string PvPManager::GetCurrentPlayerShortName(std::string_view keyname) {
+  const auto* player = known(keyname);
+  return player ? player->name : "";
+}
+std::string PvPManager::GetCurrentPlayerCounty(std::string_view keyname) {
+  const auto* player = known(keyname);
+  return player ? player->country : "";
+}
+bool PvPManager::IsCurrentPlayerRightHandes(std::string_view keyname) {
+  const auto* player = known(keyname);
+  return player && player->isRightHanded;
+}
+
+void PvPManager::SetPlayerCountryCard(engine::ui::Image& image, std::string_view cardType, std::string_view keyName) {
+  const bool isGold = Card{.cardType = std::string(cardType)}.isGold();
+  const std::string folder = isGold ? "PvP/Cards/gold/" : "PvP/Cards/common/";
+  const std::string own = folder + GetCurrentPlayerCounty(keyName);
+  image.sprite = engine::ui::hasArt(own) ? own : folder + "NULL";
+}
+
+// The result that waits.
+
+std::optional<MatchResultRequest> PvPManager::GetPendingResultRequest() const {
+  return ofCurrentUser<WaitingResult>(kWaitingResult);
+}
+
+void PvPManager::SetMatchUpdatePending(const MatchResultRequest& request) {
+  WaitingResult waiting;
+  static_cast<MatchResultRequest&>(waiting) = request;
+  waiting.userId = GameProfileManager::currentUserId();
+  waiting.leagueName = GetCurrentLeagueName();
+  preferences::set(kWaitingResult, json::write(waiting));
+}
+
+void PvPManager::ClearMatchUpdatePending() { preferences::remove(kWaitingResult); }
+
+void PvPManager::payPendingResult() {
+  auto waiting = ofCurrentUser<WaitingResult>(kWaitingResult);
+  if (!waiting || waiting->isPaid || waiting->match_id == 0) return;
+  waiting->isPaid = true;
+  const preferences::Together together;
+  preferences::set(kWaitingResult, json::write(*waiting));
+  // The economy pays leagues to those who play in them.
+  const bool isPlaying = std::exchange(isUserPlayingPvPMode, true);
+  EconomyManager::instance->GratifyReward(waiting->leagueName, false, waiting->result == "win",
+                                          waiting->result == "tie");
+  isUserPlayingPvPMode = isPlaying;
+}
+
+/// Whoever turns away from a match and never comes back has lost it.
+void PvPManager::appPaused(bool paused) {
+  if (!isUserPlayingPvPMode || !GameUtility::IsGameSceneRunning() || !PvPMatchResult::isMatchRunning()) return;
+  if (!paused) return ClearMatchUpdatePending();
+  MyDebug::_log("Saving Data -----");
+  SetMatchUpdatePending(PvPMatchResult::CalculatePvPData(*Match::mmd->yourTeam, false));
+}
+
+// Each minute.
+
+void PvPManager::UpdateEnergyTimerUI() {
+  if (!GameProfileManager::instance || user().IsOrphanUser()) return;
+  EnergySystemHandler& energy = *EnergySystemHandler::instance;
+  if (!energy.isFull()) energyTimeSpan = energy.timeToRefill();
+  if (GameUtility::CurrentScene() == scenes::menu) energy.changed.raise();
+}
+
+void PvPManager::UpdateBagDropTimer() { bagTimersDue.raise(); }
+
+void PvPManager::SetEnergy(int amount) {
+  preferences::set("energyleft", amount);
+  EnergySystemHandler::instance->UpdateEnergy(amount);
+}

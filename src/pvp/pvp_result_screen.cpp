@@ -1,0 +1,138 @@
+#include "pvp/pvp_result_screen.hpp"
+
+#include <fmt/format.h>
+
+#include <cstdlib>
+
+#include "core/game_profile_manager.hpp"
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "core/my_debug.hpp"
+#include "economy/economy_manager.hpp"
+#include "engine/preferences.hpp"
+#include "engine/text.hpp"
+#include "hud/match_summary.hpp"
+#include "hud/pause_menu.hpp"
+#include "match/match.hpp"
+#include "pvp/card_mode_config.hpp"
+#include "pvp/energy_system_handler.hpp"
+#include "pvp/pvp_apis_handler.hpp"
+#include "pvp/pvp_manager.hpp"
+#include "pvp/pvp_match_result.hpp"
+#include "shell/no_internet_handler.hpp"
+
+namespace preferences = engine::preferences;
+
+ENGINE_COMPONENT(PvpResultScreen, action(&PvpResultScreen::NextMatchCallback))
+
+engine::Ref<PvpResultScreen> PvpResultScreen::instance;
+
+namespace {
+
+PvPManager& cards() { return *PvPManager::instance; }
+MatchSummary& summary() { return *MatchSummary::ms; }
+
+}  // namespace
+
+/// The result is kept before anybody is asked, so that no kill costs a win.
+void PvpResultScreen::GoToResultScreen() {
+  MyDebug::_log("=========ResultScreen======");
+  summary().screenPanel.show();
+  auto& earned = EconomyManager::instance->OnWalletUpdateZC;
+  earned.leave(summary());
+  earned.join(summary(), &MatchSummary::RefreshUI);
+  if (currentScreen != PvpGameScreen::RESULT) {
+    currentScreen = PvpGameScreen::RESULT;
+    currentLeague = cards().GetCurrentLeagueName();
+    matchResultRequest = PvPMatchResult::CalculatePvPData(*Match::mmd->yourTeam, true);
+    cards().SetMatchUpdatePending(matchResultRequest);
+  }
+  NoInternetHandler::NoInternetHandlerChoice([this] { UpdateMatchResultCall(); }, [this] { GoToResultScreen(); },
+                                             [this] { SaveResultToPost(); }, "No Internet",
+                                             "Please check your network connection", false);
+}
+
+void PvpResultScreen::UpdateMatchResultCall() {
+  PvPApisHandler& server = *PvPApisHandler::instance;
+  server.cover("UPDATING RESULT");
+  const UserProfile& user = *GameProfileManager::instance->currentUser;
+  const auto take = [this](const auto& reply, const Status&) {
+    PvPApisHandler::instance->uncover();
+    if (reply) return takeReply(*reply);
+    ModalPanel::whenFree(*this, [this] {
+      ModalPanel::Instance().Alert("UNABLE TO UPDATE RECORD AT THE MOMENT. TRY AGAIN LATER!",
+                                   [this] { SaveResultToPost(); });
+    });
+  };
+  run(server.updateMatchResult(matchResultRequest, user.userId, user.accessToken, take), engine::WhenHidden::goesOn,
+      "pvpAPI");
+}
+
+void PvpResultScreen::takeReply(const PvpMatchResultResponseDataReward& reply) {
+  matchResult = reply;
+  const PvpmatchResultD& reward = matchResult.matchReward;
+  const preferences::Together together;
+  cards().ClearMatchUpdatePending();
+  SetResultStatus();
+  using enum PvPResultStatus;
+  if (resultStatus == WIN || resultStatus == LOSE) cards()._getLeaderBoardInfo();
+  if (resultStatus == WIN_PROMOTED || resultStatus == LOSE_DEMOTED) cards().ls.SetLeague(reward.currentLeagueName);
+  if (cards().isLeaguePromoted) cards().promotedLeagueIndex = cards().ls.GetLeagueIndex(reward.currentLeagueName);
+
+  summary().UpdatePvPresultScreen(resultStatus);
+  summary().stars = reward.stars;
+  GameProfileManager::instance->currentUser->UpdateStars(std::abs(reward.stars), reward.stars > 0);
+  payReward();
+  summary().UpdatePvPSummaryMassage();
+  if (resultStatus == WIN && summary().CheckIfBagDropUnlocked()) summary().offerBag();
+}
+
+/// A league that was unknown before the match says nothing: then the server's word counts.
+void PvpResultScreen::SetResultStatus() {
+  using enum PvPResultStatus;
+  const PvpmatchResultD& reward = matchResult.matchReward;
+  const bool isKnown = cards().ls.has(currentLeague);
+  const bool hasMoved = isKnown ? reward.currentLeagueName != currentLeague : reward.isPromoted;
+  resultStatus = reward.stars > 0   ? hasMoved ? WIN_PROMOTED : WIN
+                 : reward.stars < 0 ? hasMoved ? LOSE_DEMOTED : LOSE
+                                    : TIE;
+  if (resultStatus != WIN_PROMOTED) return;
+  cards().isLeaguePromoted = true;
+  preferences::set("LeaguePromotionFTUE", "false");
+}
+
+void PvpResultScreen::payReward() {
+  const PvpmatchResultD& reward = matchResult.matchReward;
+  const bool isWon = reward.stars > 0, isPromoted = isWon && reward.isPromoted;
+  EconomyManager::instance->GratifyReward(reward.currentLeagueName, isPromoted, isWon, reward.stars == 0);
+  if (!isPromoted) return;
+  summary().SetUnlockedCardData(reward.unlockedCards);
+  summary().UpdateLeagueUnlockPanel(reward.currentLeagueName, reward.currentLeagueName);
+}
+
+void PvpResultScreen::SaveResultToPost() {
+  MyDebug::_log("No Internet-----Saving Result---->");
+  cards().payPendingResult();
+  GoToDashboard();
+}
+
+void PvpResultScreen::GoToDashboard() {
+  currentScreen = PvpGameScreen::NA;
+  cards().isUserPlayingPvPMode = false;
+  summary().nextButton();
+}
+
+void PvpResultScreen::NextMatchCallback() {
+  GameUtility::playButtonSound();
+  MyDebug::_log("============== Start MatchMaking =================");
+  const EnergySystemHandler& energy = *EnergySystemHandler::instance;
+  if (!energy.has(1)) {
+    ModalPanel::Instance().Alert(
+        "Out of Energy",
+        fmt::format("1 Point of energy refills in every {} minutes. \nWait for your Energy to refill or spend coins to "
+                    "buy a full set instantly.",
+                    engine::text::number(CardModeConfig::get().energyRefillTime)),
+        {});
+    return;
+  }
+}

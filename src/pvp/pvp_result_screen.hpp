@@ -1,0 +1,37 @@
+#pragma once
+
+#include <string>
+
+#include "engine/component.hpp"
+#include "pvp/card_records.hpp"
+
+/// What the server says of a match with cards.
+enum class PvPResultStatus { NA, WIN, WIN_PROMOTED, LOSE, LOSE_DEMOTED, TIE };
+
+/// Posts the result of a match with cards, and has the summary show what it has earned. It lives in the match's scene.
+class PvpResultScreen : public engine::Component {
+ public:
+  enum class PvpGameScreen { NA, RESULT, STORE, MATCHMAKING };
+
+  static engine::Ref<PvpResultScreen> instance;
+
+  PvpGameScreen currentScreen = PvpGameScreen::NA;
+  PvPResultStatus resultStatus = PvPResultStatus::NA;
+  /// Before the match.
+  std::string currentLeague;
+  PvpMatchResultResponseDataReward matchResult;
+  MatchResultRequest matchResultRequest;
+
+  void GoToResultScreen();
+  /// It goes with the next call that can carry it.
+  void SaveResultToPost();
+  void GoToDashboard();
+  void NextMatchCallback();
+
+ private:
+  void wake() override { instance = this; }
+  void UpdateMatchResultCall();
+  void takeReply(const PvpMatchResultResponseDataReward& reply);
+  void SetResultStatus();
+  void payReward();
+};

@@ -1,0 +1,108 @@
+#include "pvp/server/card_account.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/game_profile_manager.hpp"
+#include "engine/random.hpp"
+#include "pvp/pvp_manager.hpp"
+
+using card_world::Owned;
+
+namespace {
+
+constexpr const char* kMode = "cards";
+
+/// An account that was lost is made again from what this device still has of its player.
+CardAccount newAccount(const std::string& userId) {
+  CardAccount account;
+  if (userId == GameProfileManager::currentUserId()) {
+    for (const Card& card : PvPManager::instance->cardCollection.cards)
+      if (card_world::isCricketer(card.keyname) && !account.find(card.keyname))
+        account.cards.push_back({card.keyname, std::clamp(card.level, 0, card_world::kTopLevel), card.isGold(),
+                                 std::max(card.noOfCards, 0)});
+    const auto strategy = PvPManager::storedStrategy();
+    const auto isOwned = [&](const std::string& key) { return account.find(key) != nullptr; };
+    if (strategy && strategy->isWhole() && std::ranges::all_of(strategy->team, isOwned)) account.strategy = strategy;
+  }
+  if (account.cards.size() < Strategy::kEleven) account.cards = card_world::starters(userId);
+  return account;
+}
+
+}  // namespace
+
+Owned* CardAccount::find(std::string_view keyname) {
+  const auto found = std::ranges::find(cards, keyname, &Owned::keyname);
+  return found == cards.end() ? nullptr : &*found;
+}
+
+std::vector<Card> CardAccount::onTheWire() const {
+  std::vector<Card> all;
+  for (const Owned& card : cards) all.push_back(card_world::cardOf(card));
+  return all;
+}
+
+Card CardAccount::give(const Owned& card) {
+  Owned* owned = find(card.keyname);
+  if (!owned) return card_world::cardOf(cards.emplace_back(card));
+  ++owned->noOfCards;
+  return card_world::cardOf(*owned);
+}
+
+int CardAccount::averageLevel() const {
+  int sum = 0, men = 0;
+  for (const Owned& card : cards) {
+    if (strategy && std::ranges::find(strategy->team, card.keyname) == strategy->team.end()) continue;
+    sum += card.level;
+    ++men;
+  }
+  return men == 0 ? 0 : sum / men;
+}
+
+Owned CardAccount::newMan(bool isGold) const {
+  constexpr float kLeast = 0.15f, kMost = 0.95f, kSpread = 0.15f;
+  const std::vector<std::string> men = card_world::menBesides(cards);
+  if (men.empty()) return cards.front();  // he has them all: another copy
+  const float height = static_cast<float>(highestLeague) / static_cast<float>(card_world::leagues().size() - 1);
+  engine::Random& random = engine::looseRandom();
+  const float place = kLeast + (kMost - kLeast) * height + random.range(-kSpread, kSpread);
+  const int last = static_cast<int>(men.size()) - 1;
+  const int index = std::clamp(static_cast<int>(std::lround(place * static_cast<float>(last))), 0, last);
+  return {men[static_cast<std::size_t>(index)], std::max(0, averageLevel() - 1), isGold};
+}
+
+/// Three of four are copies for men of his eleven who can still be upgraded.
+std::vector<Card> CardAccount::openBag(int size, float goldPercent) {
+  engine::Random& random = engine::looseRandom();
+  std::vector<std::string> men;
+  for (const Owned& card : cards)
+    if (card.level < card_world::kTopLevel &&
+        (!strategy || std::ranges::find(strategy->team, card.keyname) != strategy->team.end()))
+      men.push_back(card.keyname);
+  random.shuffle(men);
+  const int newOnes = (size + random.range(0, 4)) / 4;
+  men.resize(std::min(men.size(), static_cast<std::size_t>(size - newOnes)));
+
+  std::vector<Card> found;
+  for (const std::string& key : men) found.push_back(give(*find(key)));
+  while (static_cast<int>(found.size()) < size) found.push_back(give(newMan(random.chance(goldPercent))));
+  return found;
+}
+
+CardRequest::CardRequest(const engine::local_server::Request& request) {
+  const auto body = engine::json::parse(request.body).value_or(engine::json::Value());
+  what_ = body["requestData"];
+  Account* player = store_.withToken(request.header("access_token"));
+  if (!player || player->userId != body["userId"].asText()) return;
+  player_ = player;
+  account = player->modes.contains(kMode) ? player->recordOf<CardAccount>(kMode) : newAccount(player->userId);
+  account.league = std::clamp(account.league, 0, static_cast<int>(card_world::leagues().size()) - 1);
+}
+
+bool CardRequest::keep() {
+  const auto& eleven = account.strategy;
+  player_->teamSkillPoints = eleven ? card_world::skillPointsOf(account.cards, eleven->team) : 0;
+  if (account.strategy) account.strategy->teamSkillPoints = player_->teamSkillPoints;
+  player_->keep(kMode, account);
+  return store_.save();
+}
