@@ -17,7 +17,7 @@
 #include "engine/time.hpp"
 #include "presentation/ground/stadium_asset_bundles_handling.hpp"
 #include "presentation/ground/stadium_item.hpp"
-#include "pvp/pvp_manager.hpp"
+#include "pvp/energy_system_handler.hpp"
 #include "shell/widgets/timer_ui.hpp"
 
 namespace {

@@ -12,7 +12,9 @@
 #include "match/played_mode.hpp"
 #include "match/umpires/umpire.hpp"
 #include "modes/tournament/tournament_handler.hpp"
+#include "pvp/bags.hpp"
 #include "pvp/pvp_manager.hpp"
+#include "pvp/pvp_result_screen.hpp"
 
 namespace {
 

@@ -2,6 +2,7 @@
 #include "../videos.hpp"
 #include "devtools/finger.hpp"
 #include "engine/audio/audio.hpp"
+#include "engine/preferences.hpp"
 #include "engine/time.hpp"
 #include "hud/custom_timer.hpp"
 #include "hud/earn_wicket_screen.hpp"
