@@ -68,6 +68,8 @@ class PlayedMode {
   virtual bool sidesChosen() { return false; }
   /// What the match settings are about; none where it is a single match.
   virtual std::optional<SeriesChoices> seriesChoices() { return {}; }
+  /// Back from the choice of the ground; false where that leads to the match settings.
+  virtual bool leaveGround() { return false; }
   /// Starts the match that the menu has set up; false where the menu is to start it itself.
   virtual bool startMatch() { return false; }
   virtual PowerPlays powerPlays(const GameMode& rules) const;

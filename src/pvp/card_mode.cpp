@@ -1,12 +1,17 @@
 #include "core/game_profile_manager.hpp"
+#include "core/game_utility.hpp"
+#include "core/my_math.hpp"
 #include "hud/match_summary.hpp"
 #include "match/game_mode.hpp"
 #include "match/match.hpp"
+#include "match/match_start.hpp"
 #include "match/played_mode.hpp"
 #include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
+#include "pvp/pvp_match_making.hpp"
 #include "pvp/pvp_match_result.hpp"
 #include "pvp/pvp_result_screen.hpp"
+#include "shell/load_game_menu.hpp"
 #include "shell/no_internet_handler.hpp"
 #include "shell/screen_manager.hpp"
 
@@ -17,6 +22,20 @@ class CardMode : public PlayedMode {
   bool isInPlay() const override { return PvPManager::instance->isUserPlayingPvPMode; }
   void setInPlay(bool inPlay) override { PvPManager::instance->isUserPlayingPvPMode = inPlay; }
   std::string_view adSuffix() const override { return "_Career"; }
+
+  bool leaveGround() override {
+    LoadGameMenu::instance->ShowScreen(PvPMatchMaking::inst->object);
+    return true;
+  }
+  bool startMatch() override {
+    Match& match = *Match::mmd;
+    match.isPVPMatch = true;
+    match.matchUniqueKey = Kova::Core::Common::MyMath::getUniqueKey();
+    GameUtility::playButtonSound();
+    AnalyticsEventSystem::MatchStart("KovaCareer", {}, {}, PvPManager::instance->GetCurrentLeagueName());
+    openMatchScene();
+    return true;
+  }
 
   bool paysItself() const override { return true; }
   Names names() const override { return {.league = PvPManager::instance->GetCurrentLeagueName()}; }

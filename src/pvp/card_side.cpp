@@ -4,9 +4,11 @@
 #include <utility>
 
 #include "core/my_math.hpp"
+#include "engine/at.hpp"
 #include "engine/maths.hpp"
 #include "match/match.hpp"
 #include "match/team.hpp"
+#include "modes/match_set_up.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "teams/all_player_data.hpp"
 #include "teams/model_customization_handler_extension.hpp"
@@ -84,6 +86,16 @@ std::shared_ptr<Team> createTeam(const SideOfCards& side) {
     identity.rosterPlayerInfos.push_back(std::move(player));
   }
   return std::make_shared<Team>(std::move(identity));
+}
+
+/// The rules are the mode's own, whatever the server's configuration says.
+void PVPFixture::setUpMatch() {
+  const auto& rules = GameMode::kovaCareer;
+  takeSeriesRules(rules, engine::at(rules->allowedModes, rules->defaultModeIndex),
+                  engine::at(rules->allowedOvers, rules->defaultOverIndex), rules->difficulty);
+  Match::mmd->isPVPMatch = true;
+  Match::mmd->isMultiplayerMatch = false;
+  ModifyPvpPlayerInfo();
 }
 
 void PVPFixture::ModifyPvpPlayerInfo() {

@@ -40,6 +40,8 @@ struct SideOfCards {
 std::shared_ptr<Team> createTeam(const SideOfCards& side);
 
 struct PVPFixture {
+  /// The rules of a match with cards, and both sides.
+  static void setUpMatch();
   /// Hands both sides to the match, with what their cards let them do.
   static void ModifyPvpPlayerInfo();
 };

@@ -1,11 +1,15 @@
 #include "pvp/energy_system_handler.hpp"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
+#include "core/modal_panel.hpp"
 #include "core/my_debug.hpp"
 #include "core/qx_timer.hpp"
 #include "engine/dates.hpp"
 #include "engine/preferences.hpp"
+#include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "pvp/card_mode_config.hpp"
 
@@ -44,6 +48,17 @@ void EnergySystemHandler::UpdateEnergy(int amount) {
 void EnergySystemHandler::setEnergy(int amount) {
   preferences::set(kEnergyLeft, amount);
   UpdateEnergy(amount);
+}
+
+void EnergySystemHandler::offer() {
+  if (!missing.empty()) return missing.raise();
+  ModalPanel::Instance().Alert(
+      "Out of Energy",
+      fmt::format(
+          "1 Point of energy refills in every {} minutes. \nWait for your Energy to refill or spend coins to buy "
+          "a full set instantly.",
+          engine::text::number(CardModeConfig::get().energyRefillTime)),
+      {});
 }
 
 void EnergySystemHandler::spend() {

@@ -27,7 +27,7 @@ class EnergySystemHandler {
   bool runTime = false;
   /// The number of points, or the time to the next one, is another.
   engine::Event<> changed;
-  /// He wants to play and has none: some is to be offered.
+  /// The squad screen offers some to who has none; without it he is told to wait.
   engine::Event<> missing;
 
   EnergySystemHandler();
@@ -39,6 +39,8 @@ class EnergySystemHandler {
   void UpdateEnergy(int amount);
   /// Also keeps it.
   void setEnergy(int amount);
+  /// To somebody who has none and wants to play.
+  void offer();
   /// A match begins.
   void spend();
   /// The time for one has come.

@@ -18,10 +18,12 @@
 #include "engine/ui/controls.hpp"
 #include "engine/ui/vector_art.hpp"
 #include "match/match.hpp"
+#include "match/played_mode.hpp"
 #include "match/team.hpp"
 #include "pvp/card_side.hpp"
 #include "pvp/energy_system_handler.hpp"
 #include "pvp/pvp_apis_handler.hpp"
+#include "pvp/pvp_match_making.hpp"
 #include "pvp/pvp_match_result.hpp"
 #include "shell/load_game_menu.hpp"
 #include "shell/no_internet_handler.hpp"
@@ -88,6 +90,10 @@ void PvPManager::SetPvpUserProfile(const std::shared_ptr<UserProfile>& profile, 
   preferences::set("freshInstall", "false");
   EnergySystemHandler& energy = *EnergySystemHandler::instance;
   energy.setEnergy(energy.energySystem.maxEnergy);
+}
+
+void PvPManager::OnLoginComplete() {
+  if (!user().IsOrphanUser()) fetchEverything();
 }
 
 /// Once the cricketers are known, whom the cards name.
@@ -402,6 +408,12 @@ void PvPManager::appPaused(bool paused) {
   if (!paused) return ClearMatchUpdatePending();
   MyDebug::_log("Saving Data -----");
   SetMatchUpdatePending(PvPMatchResult::CalculatePvPData(*Match::mmd->yourTeam, false));
+}
+
+void PvPManager::FindMatchMaking() {
+  if (!EnergySystemHandler::instance->has(1)) return EnergySystemHandler::instance->offer();
+  PlayedMode::of(GameModes::KovaCareer).enter();
+  PvPMatchMaking::ensure().enableMatchscreen();
 }
 
 // Each minute.

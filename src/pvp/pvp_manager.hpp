@@ -136,12 +136,17 @@ class PvPManager {
   /// Its coins, for the league in which it was played, once.
   void payPendingResult();
 
+  /// Looks for an opponent; who has no energy is offered some.
+  void FindMatchMaking();
+
   // Each minute of the server's clock.
   void UpdateEnergyTimerUI();
   void UpdateBagDropTimer();
   void SetEnergy(int amount);
 
   void SetPvpUserProfile(const std::shared_ptr<UserProfile>& profile, bool onLogout);
+  /// What was asked for with an old login has been refused.
+  void OnLoginComplete();
   void appPaused(bool paused);
 
  private:

@@ -1,7 +1,5 @@
 #include "pvp/pvp_result_screen.hpp"
 
-#include <fmt/format.h>
-
 #include <cstdlib>
 
 #include "core/game_profile_manager.hpp"
@@ -10,15 +8,15 @@
 #include "core/my_debug.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/preferences.hpp"
-#include "engine/text.hpp"
 #include "hud/match_summary.hpp"
 #include "hud/pause_menu.hpp"
 #include "match/match.hpp"
-#include "pvp/card_mode_config.hpp"
 #include "pvp/energy_system_handler.hpp"
 #include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
+#include "pvp/pvp_match_making.hpp"
 #include "pvp/pvp_match_result.hpp"
+#include "pvp/pvp_player_customization.hpp"
 #include "shell/no_internet_handler.hpp"
 
 namespace preferences = engine::preferences;
@@ -125,14 +123,10 @@ void PvpResultScreen::GoToDashboard() {
 void PvpResultScreen::NextMatchCallback() {
   GameUtility::playButtonSound();
   MyDebug::_log("============== Start MatchMaking =================");
-  const EnergySystemHandler& energy = *EnergySystemHandler::instance;
-  if (!energy.has(1)) {
-    ModalPanel::Instance().Alert(
-        "Out of Energy",
-        fmt::format("1 Point of energy refills in every {} minutes. \nWait for your Energy to refill or spend coins to "
-                    "buy a full set instantly.",
-                    engine::text::number(CardModeConfig::get().energyRefillTime)),
-        {});
-    return;
-  }
+  if (!EnergySystemHandler::instance->has(1)) return EnergySystemHandler::instance->offer();
+  PvPMatchMaking::ensure().enableMatchscreen();
+  PvpPlayerCustomization::pc->isPvpPlayAgain = true;
+  summary().matchSummaryPanel.hide();
+  PauseMenu::pm->HidePausePanelOnResult_PvP();
+  currentScreen = PvpGameScreen::MATCHMAKING;
 }

@@ -41,6 +41,7 @@ void joinProfiles(GameProfileManager& profiles) {
   // The profile manager has joined the logins before: it must know the player when the log asks.
   profiles.OnLoginComplete.join(profiles,
                                 [](const Profile& profile) { TransactionManager::instance->OnLoginComplete(profile); });
+  profiles.OnLoginComplete.join(profiles, [](const Profile&) { PvPManager::instance->OnLoginComplete(); });
   profiles.OnNewDevice.join(profiles, [] { TransactionManager::instance->isNewDevice = true; });
   GameUtility::authIDMade.join(profiles, [] { TransactionManager::instance->firstLogin = true; });
   profiles.hasOpenQuestion = [](const Profile& profile) {

@@ -177,6 +177,7 @@ void LoadGameMenu::backToStadium() {
 void LoadGameMenu::backFromStadiumOrSettingsScreen(bool backFromStadium) {
   GameUtility::playButtonSound();
   if (ModalPanel::Instance().isShowing()) return;
+  if (PlayedMode* mode = PlayedMode::inPlay(); backFromStadium && mode && mode->leaveGround()) return;
   if (backFromStadium) return ShowGameSettingScreen();
   if (!selectedAction) return ShowScreen(gameSettingAnim);
   settingScreen.hide();

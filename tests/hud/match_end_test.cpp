@@ -5,6 +5,7 @@
 #include "devtools/finger.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/files.hpp"
+#include "engine/local_server.hpp"
 #include "engine/preferences.hpp"
 #include "kills.hpp"
 #include "match/match.hpp"
@@ -176,10 +177,16 @@ TEST_F(MatchEnd, WhoIsKilledAfterTheLastBallHasWonAllTheSame) {
 }
 
 TEST_F(MatchEnd, CardsTellWhatTheirMatchHasEarned) {
+  engine::local_server::replace("v2/matchResult", [](const auto&) {
+    return engine::local_server::answer(
+        R"({"payload": {"status": {"value": true}, "data": {"matchResultResponse": {"matchReward": {"stars": 0}}}}})");
+  });
   open(Mode::FULLGAME, 5);
   ASSERT_TRUE(playToFirstBall());
   PlayedMode::of(GameModes::KovaCareer).enter();
   ASSERT_TRUE(playToTheEnd());
+  engine::runFrames(30);
+  engine::local_server::reset();
   MatchSummary& summary = *MatchSummary::ms;
   const struct {
     PvPResultStatus status;

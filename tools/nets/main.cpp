@@ -32,6 +32,7 @@ constexpr const char* kUsage = R"(nets COMMAND
                          what comes of one plan that is kept up, batting and bowling, at each difficulty
   levels [newcomer|computer] [TRIES] [FIRST] [LAST]
                          how levels of the career end
+  cards [TRIES]          how matches end between better and worse cards
   innings FILE [COUNT]   plays the innings of the contests' rivals: resources/server/contest_innings.json
 )";
 
@@ -60,6 +61,7 @@ bool run(std::span<const std::string> words) {
   if (command == "levels")
     return playLevels(word(1, "computer") == "newcomer", static_cast<int>(number(2, "3")),
                       static_cast<int>(number(3, "1")), static_cast<int>(number(4, "999")));
+  if (command == "cards") return playCards(static_cast<int>(number(1, "40")));
   if (command == "innings") return recordInnings(word(1, "contest_innings.json"), static_cast<int>(number(2, "200")));
   std::fputs(kUsage, stderr);
   return false;

@@ -31,6 +31,7 @@ bool playManners(const std::string& difficulty, const std::string& mode);
 bool playPlans(ControlType controls, int balls, std::string_view word);
 /// Levels of the career, so often each, batted by a newcomer or by the computer.
 bool playLevels(bool byNewcomer, int tries, int first, int last);
+bool playCards(int tries);
 /// So many of each length, for the rivals of the contests: writes resources/server/contest_innings.json.
 bool recordInnings(const std::string& file, int count);
 

@@ -1,0 +1,199 @@
+#include "pvp/pvp_match_making.hpp"
+
+#include <algorithm>
+
+#include "core/game_profile_manager.hpp"
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "economy/ad_system.hpp"
+#include "engine/scene.hpp"
+#include "engine/text.hpp"
+#include "engine/time.hpp"
+#include "match/team.hpp"
+#include "pvp/card_side.hpp"
+#include "pvp/energy_system_handler.hpp"
+#include "pvp/pvp_apis_handler.hpp"
+#include "pvp/pvp_manager.hpp"
+#include "pvp/pvp_player_customization.hpp"
+#include "pvp/pvp_result_screen.hpp"
+#include "shell/load_game_menu.hpp"
+
+ENGINE_COMPONENT(PvPMatchMaking, action(&PvPMatchMaking::OnNextButtonClick), action(&PvPMatchMaking::CancelBtn))
+
+engine::Ref<PvPMatchMaking> PvPMatchMaking::inst;
+
+namespace {
+
+constexpr float kSeconds = 10;
+
+PvPManager& cards() { return *PvPManager::instance; }
+const UserProfile& user() { return *GameProfileManager::instance->currentUser; }
+
+}  // namespace
+
+PvPMatchMaking& PvPMatchMaking::ensure() {
+  if (!inst) engine::build("card_match", engine::currentScene().root());
+  return *inst;
+}
+
+void PvPMatchMaking::enableMatchscreen() {
+  if (LoadGameMenu* menu = LoadGameMenu::instance; menu && menu->currentlyVisible.get() != &object) {
+    cameFrom = menu->currentlyVisible;
+    menu->ShowScreen(object);
+  }
+  object.show();
+  pvpMatchFixtureScreen.hide();
+  matchMakingscreen.show();
+  nextButton.hide();
+  parentProfileOppo.hide();
+  setSearching(true);
+  if (!cards().yourTeam) {
+    ModalPanel::whenFree(*this, [this] {
+      ModalPanel::Instance().Alert(
+          "YOUR TEAM HAS DUPLICATE PLAYERS. PLEASE RESET THE TEAM AND CREATE A NEW ONE FROM THE PvP EDIT SQUAD.",
+          [this] { GoToEditSquad(); }, "OK");
+    });
+    return;
+  }
+  AdSystem::instance->atAdSpot("CarrerModePlayButton", "");
+  engine::time::setScale(GameUtility::NormalTimeScale());
+  matchmaking.reset();
+  userNameText.text = engine::text::upper(user().name);
+  oppoNameText.text.clear();
+  parentProfileUser.sprite = cards().yourTeam->flag;
+  countdown = run(showTime(), engine::WhenHidden::goesOn);
+}
+
+void PvPMatchMaking::setSearching(bool searching) {
+  for (Widget* part : {&questionMark, &searchingText, &bgTimer}) part->setShown(searching);
+  starBurst.hide();
+}
+
+engine::Routine PvPMatchMaking::showTime() {
+  timerText.text = "VS";
+  totalTime = kSeconds;
+  imageFill.fill = 0;
+  searchDataOfMatchMaking();
+  co_await engine::seconds(2);
+  bool isTold = false;
+  while (!matchmaking && totalTime > 0) {
+    totalTime -= engine::time::delta();
+    timerText.text = std::to_string(static_cast<int>(std::max(totalTime, 0.0f)));
+    imageFill.fill = 1 - std::max(totalTime, 0.0f) / kSeconds;
+    if (!isTold && !GameUtility::IsInternetAvailable())
+      isTold = ModalPanel::Instance().Alert("UNABLE TO FIND INTERNET CONNECTION. TRY AGAIN LATER!",
+                                            &GameUtility::playButtonSound);
+    co_await engine::nextFrame();
+  }
+  matchmaking ? showOpponent() : askForAnotherSearch();
+}
+
+/// A result that still waits goes first: there is one place for it.
+void PvPMatchMaking::searchDataOfMatchMaking() {
+  if (matchmaking) return;  // the last search was answered late
+  if (!cards().GetMatchUpdatePending()) return ask();
+  cards().getDashboardData(true, [self = engine::Ref(this)](bool isAnswered) {
+    if (self && isAnswered) self->ask();
+  });
+}
+
+void PvPMatchMaking::ask() {
+  PvPApisHandler& server = *PvPApisHandler::instance;
+  const auto take = [this](const auto& found, const Status&) {
+    if (found && !matchmaking) takeOpponent(*found);
+  };
+  run(server.sendMatchMakingRequest(user().userId, user().accessToken, take), engine::WhenHidden::goesOn);
+}
+
+/// With an eleven that cannot play another one is asked for, as long as the countdown runs.
+void PvPMatchMaking::takeOpponent(const MatchMakingInfo& found) {
+  const std::string name = engine::text::withoutTags(found.oppProfile.name);
+  const std::string picture = "profile pics/" + (found.oppPicture.empty() ? "ball" : std::string(found.oppPicture));
+  const auto side = createTeam({found.oppStrategy, name, picture, 0, true});
+  if (!side) {
+    if (totalTime > 0) ask();
+    return;
+  }
+  matchmaking = found;
+  matchmaking->oppProfile.name = name;
+  PvPManager& manager = cards();
+  manager.oppTeam = side;
+  manager.matchId = found.matchMakingId;
+  manager.opponentProfile = matchmaking->oppProfile;
+  manager.opponentProfile.teamSkillPoints = found.oppStrategy.teamSkillPoints;
+  manager.oppoTeamCards.assign(Strategy::kEleven, nullptr);
+  for (std::size_t i = 0; i < std::min(found.oppTeamCards.size(), Strategy::kEleven); ++i)
+    manager.oppoTeamCards[i] = std::make_shared<Card>(found.oppTeamCards[i]);
+}
+
+void PvPMatchMaking::showOpponent() {
+  noOfRetries = kRetries;
+  setSearching(false);
+  starBurst.show();
+  timerText.text = "VS";
+  oppoNameText.text = engine::text::upper(matchmaking->oppProfile.name);
+  parentProfileOppo.sprite = cards().oppTeam->flag;
+  parentProfileOppo.show();
+  PVPFixture::setUpMatch();
+  nextButton.show();
+}
+
+void PvPMatchMaking::askForAnotherSearch() {
+  questionMark.hide();
+  searchingText.hide();
+  ModalPanel::whenFree(*this, [this] {
+    if (matchmaking) return showOpponent();  // he has come after all
+    ModalPanel& dialog = ModalPanel::Instance();
+    if (noOfRetries > 0)
+      dialog.Choice("SEARCH AGAIN", [this] { OnRetryBtn(); }, [this] { CancelBtn(); }, "RETRY", "CANCEL");
+    else
+      dialog.Alert(
+          "FINDING OPPONENT", "OOPS! WE ARE UNABLE TO FIND A WORTHY OPPONENT FOR YOU. \nTRY AGAIN LATER?",
+          [this] { CancelBtn(); }, "OK");
+  });
+}
+
+void PvPMatchMaking::OnRetryBtn() {
+  --noOfRetries;
+  setSearching(true);
+  countdown = run(showTime(), engine::WhenHidden::goesOn);
+}
+
+void PvPMatchMaking::CancelBtn() {
+  noOfRetries = kRetries;
+  engine::stopRoutines(*this);
+  if (GameUtility::IsGameSceneRunning()) {
+    object.hide();
+    return PvpResultScreen::instance->GoToDashboard();
+  }
+  leave();
+}
+
+void PvPMatchMaking::leave() {
+  cards().isUserPlayingPvPMode = false;
+  LoadGameMenu& menu = *LoadGameMenu::instance;
+  menu.ShowScreen(cameFrom ? *cameFrom : menu.mainmenuAnim);
+  cards().UpdateEnergyTimerUI();
+}
+
+void PvPMatchMaking::GoToEditSquad() {
+  if (GameUtility::IsGameSceneRunning()) return CancelBtn();
+  leave();
+  cards().squadAsked.raise();
+}
+
+void PvPMatchMaking::OnNextButtonClick() {
+  GameUtility::playButtonSound();
+  matchMakingscreen.hide();
+  pvpMatchFixtureScreen.show();
+  EnergySystemHandler::instance->spend();
+  cards().UpdateEnergyTimerUI();
+  PvpPlayerCustomization::pc->pvpshowSquadScreen();
+}
+
+Card PvPMatchMaking::getPlayerCardFromKeynameFromOppoCardCollection(std::string_view keyname) const {
+  if (!matchmaking) return {};
+  const auto& all = matchmaking->oppTeamCards;
+  const auto found = std::ranges::find(all.rbegin(), all.rend(), keyname, &Card::keyname);
+  return found == all.rend() ? Card() : *found;
+}

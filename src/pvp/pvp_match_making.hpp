@@ -1,0 +1,65 @@
+#pragma once
+
+#include <optional>
+#include <string_view>
+
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+#include "pvp/card_records.hpp"
+
+/// Looks for an opponent while a countdown runs, and sets the match up once there is one. It shows in the menu, and in
+/// the match's scene for the next match.
+class PvPMatchMaking : public engine::Component {
+ public:
+  using Widget = engine::ui::Widget;
+
+  static engine::Ref<PvPMatchMaking> inst;
+  /// Makes it where the scene has none yet.
+  static PvPMatchMaking& ensure();
+
+  /// What the server has found; none while nobody is.
+  std::optional<MatchMakingInfo> matchmaking;
+  /// Searches that are left after a time-out.
+  int noOfRetries = kRetries;
+
+  void enableMatchscreen();
+  void OnNextButtonClick();
+  void CancelBtn();
+  /// An empty one where he has none.
+  Card getPlayerCardFromKeynameFromOppoCardCollection(std::string_view keyname) const;
+  /// Back to the screen from which the search was started.
+  void leave();
+
+  Widget& matchMakingscreen = widget<Widget>("matchMakingscreen");
+  Widget& pvpMatchFixtureScreen = widget<Widget>("pvpMatchFixtureScreen");
+
+ private:
+  static constexpr int kRetries = 2;
+
+  void wake() override { inst = this; }
+  void GoToEditSquad();
+  engine::Routine showTime();
+  void searchDataOfMatchMaking();
+  void ask();
+  void takeOpponent(const MatchMakingInfo& found);
+  void showOpponent();
+  void askForAnotherSearch();
+  void OnRetryBtn();
+  void setSearching(bool searching);
+
+  engine::ui::Button& nextButton = widget<engine::ui::Button>("nextButton");
+  Widget& questionMark = widget<Widget>("questionMark");
+  Widget& searchingText = widget<Widget>("searchingText");
+  Widget& bgTimer = widget<Widget>("bgTimer");
+  Widget& starBurst = widget<Widget>("starBurst");
+  engine::ui::Image& parentProfileUser = widget<engine::ui::Image>("parentProfileUser");
+  engine::ui::Image& parentProfileOppo = widget<engine::ui::Image>("parentProfileOppo");
+  engine::ui::Image& imageFill = widget<engine::ui::Image>("imageFill");
+  engine::ui::Text& userNameText = widget<engine::ui::Text>("userNameText");
+  engine::ui::Text& oppoNameText = widget<engine::ui::Text>("oppoNameText");
+  engine::ui::Text& timerText = widget<engine::ui::Text>("timerText");
+
+  engine::Ref<engine::Object> cameFrom;
+  engine::RoutineHandle countdown;
+  float totalTime = 0;
+};

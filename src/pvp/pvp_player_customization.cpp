@@ -1,0 +1,81 @@
+#include "pvp/pvp_player_customization.hpp"
+
+#include "core/game_profile_manager.hpp"
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "economy/economy_manager.hpp"
+#include "engine/at.hpp"
+#include "hud/match_summary.hpp"
+#include "match/match.hpp"
+#include "match/team.hpp"
+#include "pvp/pvp_manager.hpp"
+#include "pvp/pvp_match_making.hpp"
+#include "pvp/pvp_result_screen.hpp"
+#include "pvp/pvp_squad_player.hpp"
+#include "shell/load_game_menu.hpp"
+#include "shell/screen_manager.hpp"
+#include "teams/player_info.hpp"
+
+ENGINE_COMPONENT(PvpPlayerCustomization, action(&PvpPlayerCustomization::next),
+                 action(&PvpPlayerCustomization::backOfTeamsToDashBoardScreen))
+
+engine::Ref<PvpPlayerCustomization> PvpPlayerCustomization::pc;
+
+namespace {
+
+void fill(const std::vector<PvPSquadPlayer*>& rows, const Team& side, const std::vector<std::shared_ptr<Card>>& cards,
+          bool isOpponent) {
+  for (std::size_t i = 0; i < rows.size(); ++i) {
+    const auto& man = *side.rosterPlayerInfos.at(i);
+    rows[i]->RefreshCard(man.keyName, man.name, man.role, cards.at(i).get(), isOpponent);
+  }
+}
+
+}  // namespace
+
+std::vector<PvPSquadPlayer*> PvpPlayerCustomization::rows(const char* side) const {
+  return anchor(side).allBelow<PvPSquadPlayer>(true);
+}
+
+void PvpPlayerCustomization::pvpshowSquadScreen() {
+  const PvPManager& cards = *PvPManager::instance;
+  const UserProfile& user = *GameProfileManager::instance->currentUser;
+  const Team &yours = *cards.yourTeam, &theirs = *cards.oppTeam;
+  fill(rows("yourTeamPlayers"), yours, cards.yourTeamCards, false);
+  fill(rows("oppTeamPlayers"), theirs, cards.oppoTeamCards, true);
+  yourteamName.text = user.name;
+  oppoTeamName.text = cards.opponentProfile.name;
+  yourTeamStars.text = std::to_string(user.teamSkillPoints);
+  oppoTeamStars.text = std::to_string(cards.opponentProfile.teamSkillPoints);
+  yourTeamProfileImage.sprite = yours.flag;
+  oppoProfileImage.sprite = theirs.flag;
+
+  const EconomyManager& economy = *EconomyManager::instance;
+  const League& league = cards.ls.currentLeague;
+  coinsReward.text = std::to_string(economy.GetMatchWinCoinsFromLeagueId(EconomyManager::GetLeagueId(league.name)));
+  starsReward.text = std::to_string(league.starsWin);
+  overText.text = std::to_string(Match::mmd->noOfOvers) + " OVERS ";
+  noOfUserStars.text = std::to_string(user.stars);
+  nofOfOppoStars.text = std::to_string(cards.opponentProfile.stars);
+}
+
+void PvpPlayerCustomization::next() {
+  GameUtility::playButtonSound();
+  if (!MatchSummary::ms) return LoadGameMenu::instance->loadStadiumSelectScreen();
+  if (!isPvpPlayAgain) return;
+  isPvpPlayAgain = false;
+  MatchSummary::ms->ClickPlayAgain();
+  ScreenManager::sm->LoadGameScene(scenes::match, "");
+}
+
+void PvpPlayerCustomization::backOfTeamsToDashBoardScreen() {
+  ModalPanel::Instance().Choice("YOUR MATCH WILL BE FORFEITED AND REWARDS GIVEN TO OPPONENT.\nDO YOU WANT TO PROCEED?",
+                                "QUIT MATCH", [this] { forfeit(); }, {});
+}
+
+void PvpPlayerCustomization::forfeit() {
+  Match::mmd->isPVPMatch = false;
+  if (!GameUtility::IsGameSceneRunning()) return PvPMatchMaking::inst->leave();
+  object.hide();
+  PvpResultScreen::instance->GoToDashboard();
+}

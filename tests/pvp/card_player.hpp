@@ -1,0 +1,81 @@
+#pragma once
+
+#include <algorithm>
+#include <optional>
+#include <string>
+
+#include "core/game_profile_manager.hpp"
+#include "engine/local_server.hpp"
+#include "engine/scene.hpp"
+#include "game.hpp"
+#include "match/team.hpp"
+#include "pvp/pvp_apis_handler.hpp"
+#include "pvp/pvp_manager.hpp"
+#include "teams/player_info.hpp"
+
+/// Somebody who is signed in, and whose game serves itself.
+struct CardPlayer {
+  static UserProfile& user() { return *GameProfileManager::instance->currentUser; }
+  static PvPManager& cards() { return *PvPManager::instance; }
+  static void wait() { engine::runFrames(3 * engine::local_server::kFrames + 3); }
+
+  static bool signIn() {
+    GameProfileManager::instance->OnSignInButton();
+    const bool isIn =
+        engine::runUntil([] { return cards().leaderboardInfo && cards().IsCardCollectionFetched(); }, 300);
+    wait();
+    return isIn;
+  }
+
+  /// What an operation delivers; none after a failure.
+  template <class Record, class... Arguments, class... Given>
+  std::optional<Record> ask(engine::Routine (PvPApisHandler::*operation)(Arguments...), const Given&... given) {
+    std::optional<Record> reply;
+    const PvPApisHandler::Callback<Record> take = [&](const auto& record, const Status&) {
+      reply = record;
+      ++answers;
+    };
+    PvPApisHandler& client = *PvPApisHandler::instance;
+    client.run((client.*operation)(given..., user().userId, user().accessToken, take), engine::WhenHidden::goesOn);
+    engine::runFrames(engine::local_server::kFrames + 1);
+    return reply;
+  }
+
+  static Strategy eleven() {
+    Strategy strategy;
+    const struct {
+      const char* role;
+      int count;
+    } roles[]{{"BATSMAN", 4}, {"KEEPER", 1}, {"ALL_ROUNDER", 2}, {"BOWLER", 4}};
+    for (const auto& [role, count] : roles) {
+      int taken = 0;
+      for (const Card& card : cards().cardCollection.cards) {
+        if (taken == count || PvPManager::GetCurrentPlayerType(card.keyname) != role) continue;
+        strategy.team.push_back(card.keyname);
+        if (role == std::string("KEEPER")) strategy.keeper = card.keyname;
+        if (PvPManager::getPlayerInfoFromCard(card)->mayBowl()) strategy.bowlingOrder.push_back(card.keyname);
+        ++taken;
+      }
+    }
+    strategy.captain = strategy.team.at(3);
+    return strategy;
+  }
+  bool saveEleven() {
+    const auto saved = ask<Strategy>(&PvPApisHandler::updateTeam, eleven());
+    if (!saved) return false;
+    user().UpdateTeamSkillPoints(saved->teamSkillPoints);
+    cards().useStrategy(*saved);
+    cards().storeStrategy();
+    return true;
+  }
+  std::optional<PvpMatchResultResponseDataReward> post(const char* result, int matchId) {
+    return ask<PvpMatchResultResponseDataReward>(&PvPApisHandler::updateMatchResult,
+                                                 MatchResultRequest{.result = result, .match_id = matchId});
+  }
+  int findOpponent() {
+    const auto found = ask<MatchMakingInfo>(&PvPApisHandler::sendMatchMakingRequest);
+    return found ? found->matchMakingId : 0;
+  }
+
+  int answers = 0;
+};

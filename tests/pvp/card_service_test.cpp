@@ -1,0 +1,108 @@
+#include "card_player.hpp"
+#include "core/scenes.hpp"
+
+namespace {
+
+namespace server = engine::local_server;
+
+struct CardService : Game, CardPlayer {
+  CardService() {
+    engine::openEmptyScene(scenes::menu);
+    signIn();
+  }
+  ~CardService() override { server::reset(); }
+};
+
+TEST_F(CardService, ALoginBringsCardsLeaguesAndLeaderboard) {
+  EXPECT_EQ(cards().cardCollection.cards.size(), 16u);
+  EXPECT_EQ(cards().ls.allLeagues.size(), 11u);
+  EXPECT_EQ(cards().GetCurrentLeagueName(), "City League");
+  EXPECT_EQ(cards().leaderboardInfo->leaderboard.size(), 20u);
+  EXPECT_FALSE(cards().yourTeam) << "he has no eleven yet";
+  ASSERT_TRUE(saveEleven());
+  ASSERT_TRUE(cards().yourTeam);
+  EXPECT_EQ(cards().yourTeam->captainPlayerInfo->keyName, cards().captain());
+
+  ASSERT_TRUE(restartGame());
+  EXPECT_EQ(cards().cardCollection.cards.size(), 16u) << "from the file, before any server has answered";
+  engine::runFrames(1);
+  ASSERT_TRUE(cards().yourTeam);
+  EXPECT_EQ(cards().yourTeam->captainPlayerInfo->keyName, cards().captain());
+  EXPECT_TRUE(PvPManager::IsTeamSetupDone());
+}
+
+TEST_F(CardService, AWaitingResultSurvivesARestartAndCountsOnce) {
+  ASSERT_TRUE(saveEleven());
+  const int match = findOpponent();
+  ASSERT_GT(match, 0);
+  server::setAnswering(false);
+  cards().SetMatchUpdatePending({.result = "win", .match_id = match});
+  ASSERT_TRUE(restartGame());
+  EXPECT_TRUE(cards().GetMatchUpdatePending());
+  EXPECT_EQ(user().stars, 0);
+
+  server::setAnswering(true);
+  GameProfileManager::instance->OnSignInButton();
+  engine::runUntil([] { return !cards().GetMatchUpdatePending(); }, 300);
+  EXPECT_EQ(user().stars, 2);
+  EXPECT_GT(user().wallet.coins, 0);
+  const int coins = user().wallet.coins;
+  cards().getDashboardData(true);
+  wait();
+  EXPECT_EQ(user().stars, 2);
+  EXPECT_EQ(user().wallet.coins, coins);
+  const auto again = post("win", match);
+  ASSERT_TRUE(again);
+  EXPECT_EQ(again->matchReward.stars, 2) << "answered like the first time";
+  cards().getDashboardData(true);
+  wait();
+  EXPECT_EQ(user().stars, 2);
+}
+
+TEST_F(CardService, LeaguesAreReachedLostAndPaidOnce) {
+  ASSERT_TRUE(saveEleven());
+  const struct {
+    const char* result;
+    int stars;
+    const char* league;
+    bool isPromoted;
+  } matches[]{
+      {"win", 2, "City League", false},          {"win", 2, "National Champions", true},
+      {"lose", -1, "National Champions", false}, {"lose", -1, "National Champions", false},
+      {"tie", 0, "National Champions", false},   {"lose", -1, "National Champions", false},
+      {"lose", -1, "City League", false},        {"lose", -1, "City League", false},
+      {"win", 2, "City League", false},          {"win", 2, "National Champions", false},
+  };
+  for (const auto& match : matches) {
+    const auto reply = post(match.result, findOpponent());
+    ASSERT_TRUE(reply);
+    EXPECT_EQ(reply->matchReward.stars, match.stars);
+    EXPECT_EQ(reply->matchReward.currentLeagueName, match.league);
+    EXPECT_EQ(reply->matchReward.isPromoted, match.isPromoted);
+    EXPECT_EQ(reply->matchReward.unlockedCards.size(), match.isPromoted ? 1u : 0u);
+  }
+}
+
+TEST_F(CardService, AnUpgradeTakesCopiesAndCoins) {
+  ASSERT_TRUE(saveEleven());
+  const auto& owned = cards().cardCollection.cards;
+  const Card card = *std::ranges::find_if(owned, [](const Card& c) { return c.noOfCards > 0; });
+  EXPECT_FALSE(ask<CardUpgradeInfo>(&PvPApisHandler::upgradeCard, card.keyname)) << "he has no coins";
+  const auto bag = ask<PvpBagResponseData>(&PvPApisHandler::getBagData, BagReqesetData{{"starbag"}, false});
+  ASSERT_TRUE(bag);
+  EXPECT_EQ(bag->unlockedCards.size(), 8u);
+  EXPECT_FALSE(ask<PvpBagResponseData>(&PvPApisHandler::getBagData, BagReqesetData{{"starbag"}, true}));
+}
+
+TEST_F(CardService, EveryFailureEndsInOneCallbackWithoutARecord) {
+  const std::string_view path = "v2/cardUpgrade";
+  for (const char* reply : {"", "no JSON", "{}", R"({"payload": {"status": {"value": false}}})",
+                            R"({"payload": {"status": {"value": true}, "data": {"cardUpgradeInfo": 7}}})"}) {
+    server::replace(path, [reply](const server::Request&) { return server::answer(reply); });
+    answers = 0;
+    EXPECT_FALSE(ask<CardUpgradeInfo>(&PvPApisHandler::upgradeCard, std::string("ind_wadhwa"))) << reply;
+    EXPECT_EQ(answers, 1) << reply;
+  }
+}
+
+}  // namespace
