@@ -1,6 +1,7 @@
 #include "pvp/card_side.hpp"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "core/my_math.hpp"
@@ -27,6 +28,12 @@ struct Kit {
 constexpr Kit kYourKit{"XX,D_31,XX,FFFFFF,FFFFFF,F,T", "XX,XX,XX,00183c,FFFFFF,T,T"};
 constexpr Kit kTheirKit{"XX,D_30,XX,FFFFFF,FFFFFF,F,T", "XX,XX,XX,420104,FFFFFF,T,T"};
 
+/// A great man with an empty card is still a good one. `nets cards` tells what comes of it.
+int skillUnder(const Card::Figures& figures, int skill) {
+  constexpr float kLeast = 0.75f;
+  return static_cast<int>(std::lround(engine::lerp(kLeast, 1.0f, Card::now(figures)) * static_cast<float>(skill)));
+}
+
 void applyCards(const Team& side, const std::vector<std::shared_ptr<Card>>& cards) {
   for (std::size_t i = 0; i < std::min(side.rosterPlayerInfos.size(), cards.size()); ++i) {
     PlayerInfo& player = *side.rosterPlayerInfos[i];
@@ -44,6 +51,8 @@ PlayerPoints::PlayerPoints(const Card& card, const PlayerInfo& playerInfo)
       cardType(card.cardType),
       battingAccuracy(Card::now(card.battingAccuracy) * playerInfo.battingAccuracy),
       bowlingAccuracy(Card::now(card.bowlingAccuracy) * playerInfo.bowlingAccuracy) {
+  battingSkill = skillUnder(card.battingAccuracy, playerInfo.battingSkill);
+  bowlingSkill = skillUnder(card.bowlingAccuracy, playerInfo.bowlingSkill);
   const auto& batting = *playerInfo.battingAbility;
   const auto& bowling = *playerInfo.bowlerAbility;
   minPower = batting.minPower;
@@ -57,6 +66,8 @@ PlayerPoints::PlayerPoints(const Card& card, const PlayerInfo& playerInfo)
 void PlayerPoints::applyTo(PlayerInfo& player) const {
   player.battingAccuracy = battingAccuracy;
   player.bowlingAccuracy = bowlingAccuracy;
+  player.battingSkill = battingSkill;
+  player.bowlingSkill = bowlingSkill;
   player.battingAbility->minPower = minPower;
   player.battingAbility->maxPower = maxPower;
   player.bowlerAbility->minBallSpeed = minBowlingSpeed;

@@ -17,6 +17,8 @@ struct PlayerPoints {
   int level = 0;
   std::string cardType;
   float battingAccuracy = 0, bowlingAccuracy = 0;
+  /// By which the computer's men play, and those whom it plays against.
+  int battingSkill = 0, bowlingSkill = 0;
   float minPower = 0, maxPower = 0;
   /// km/h
   float minBowlingSpeed = 0, maxBowlingSpeed = 0;
