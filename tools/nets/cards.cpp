@@ -40,8 +40,8 @@ std::vector<std::shared_ptr<Card>> cardsOf(const card_world::Opponent& owner, in
 void setUp(const Side& yours, const Side& theirs, int match) {
   PlayedMode::of(GameModes::KovaCareer).enter();
   PvPManager& manager = *PvPManager::instance;
-  const auto you = card_world::opponentFor(yours.stars, match + 4),
-             they = card_world::opponentFor(theirs.stars, match + 4);
+  const auto you = card_world::opponentFor(yours.stars, match + 4, {});
+  const auto they = card_world::opponentFor(theirs.stars, match + 4, {});
   manager.yourTeam = createTeam({you.strategy, "You", "profile pics/bat"});
   manager.yourTeamCards = cardsOf(you, yours.level);
   manager.oppTeam = createTeam({they.strategy, "They", "profile pics/ball", 0, true});

@@ -140,7 +140,8 @@ Reply cardUpgrade(CardRequest& request) {
 Reply matchMaking(CardRequest& request) {
   CardAccount& account = request.account;
   if (!account.strategy) return refused(409, "He has no eleven yet");
-  const card_world::Opponent opponent = card_world::opponentFor(request.player().stars, ++account.lastMatchId);
+  const card_world::Opponent opponent =
+      card_world::opponentFor(request.player().stars, ++account.lastMatchId, account.strategy->team);
   account.isMatchOpen = true;
   MatchMakingInfo info{.oppStrategy = opponent.strategy, .matchMakingId = account.lastMatchId};
   for (const Owned& card : opponent.cards) info.oppTeamCards.push_back(card_world::cardOf(card));

@@ -122,14 +122,15 @@ std::vector<Standing> standings() {
   return all;
 }
 
-card_world::Opponent build(const Standing& who) {
+card_world::Opponent build(const Standing& who, const std::vector<std::string>& against) {
   constexpr float kFull = 80;  // stars of the last league
   const float strength = engine::clamp01(static_cast<float>(who.stars) / kFull);
   engine::Random random(seedOf(who.rival->name));
   card_world::Opponent opponent{.name = who.rival->name, .picture = who.rival->picture, .stars = who.stars};
-  std::vector<card_world::Owned> cards;
+  std::vector<card_world::Owned> cards, taken;
+  for (const std::string& key : against) taken.push_back({key});
   for (const RoleRow& row : kRoles)
-    for (const std::string& key : drawAround(card_world::menBesides({}, row.role), strength, row.inEleven, random)) {
+    for (const std::string& key : drawAround(card_world::menBesides(taken, row.role), strength, row.inEleven, random)) {
       const int level = static_cast<int>(std::lround(strength * card_world::kTopLevel + random.range(-0.6f, 0.4f)));
       cards.push_back({key, std::clamp(level, 0, card_world::kTopLevel), random.chance(30 * strength)});
     }
@@ -237,7 +238,7 @@ int card_world::starsFor(int league, std::string_view result) {
   return result == "win" ? kStarsForWin : result == "tie" ? 0 : -engine::at(kLeagues, league).starsLose;
 }
 
-card_world::Opponent card_world::opponentFor(int stars, int match) {
+card_world::Opponent card_world::opponentFor(int stars, int match, const std::vector<std::string>& against) {
   constexpr int kNear = 12, kFirstMatches = 3;
   std::vector<Standing> all = standings();
   if (all.empty()) return {};
@@ -245,7 +246,8 @@ card_world::Opponent card_world::opponentFor(int stars, int match) {
   const auto at = std::ranges::lower_bound(all, stars, {}, &Standing::stars);
   const int middle = match <= kFirstMatches ? 0 : static_cast<int>(at - all.begin());
   const int first = std::clamp(middle - kNear / 2, 0, std::max(0, count - kNear));
-  return build(engine::at(all, first + match * 5 % std::min(kNear, count)));  // all of them, before one comes again
+  const int next = match * 5 % std::min(kNear, count);  // all of them, before one comes again
+  return build(engine::at(all, first + next), against);
 }
 
 std::vector<PvpLeaderBoardElement> card_world::board(std::string_view player, int stars, std::string_view league) {

@@ -47,8 +47,9 @@ struct Opponent {
   /// In the order of his team.
   std::vector<Owned> cards;
 };
-/// Somebody of about so many stars, another one for each match; the first ones are the weakest there are.
-Opponent opponentFor(int stars, int match);
+/// Somebody of about so many stars, another one for each match; the first ones are the weakest there are. Nobody who
+/// plays against him plays for him, too.
+Opponent opponentFor(int stars, int match, const std::vector<std::string>& against);
 
 /// The best first, with the player where he belongs.
 std::vector<PvpLeaderBoardElement> board(std::string_view player, int stars, std::string_view league);
