@@ -71,6 +71,7 @@ TEST_F(MatchEnd, PaysOnceMoreForAVideoAndLeadsBackToTheMenu) {
 }
 
 TEST_F(MatchEnd, AWonBagGoesIntoItsSlotOrToTheMenu) {
+  engine::runFrames(30);  // the service's own has come
   QxAppConfig::FromJsonOverwrite(R"({"bagdropProbability": 100, "proBagProbability": 0, "championBagProbability": 0})",
                                  true);
   PvPManager::instance->cardCollection.cards.emplace_back();

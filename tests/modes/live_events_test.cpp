@@ -154,6 +154,7 @@ TEST_F(LiveEvents, LeadIntoTheirMatchAndTellItsResult) {
   EXPECT_GE(Match::mmd->ballsBowled(), 2);
   ASSERT_TRUE(playToTheEnd());
   for (int i = 0; i < 30 && engine::sceneName() != "MainMenu"; ++i) {
+    press("DISCARD");  // a bag may have dropped
     press("nextButton");
     engine::runFrames(60);
   }

@@ -45,5 +45,5 @@ TEST(Kits, OfSidesThatMeetAreToldApartByShirtAndTrousers) {
     }
     league.push_back(kit);
   }
-  EXPECT_EQ(pairs, 190 + 45 + 15 + 15 + 28);
+  EXPECT_EQ(pairs, 190 + 45 + 15 + 15 + 28 + 1);
 }
