@@ -2,12 +2,14 @@
 
 #include <cstdlib>
 
+#include "core/custom_build_settings.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/game_utility.hpp"
 #include "core/modal_panel.hpp"
 #include "core/my_debug.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/preferences.hpp"
+#include "engine/scene.hpp"
 #include "hud/match_summary.hpp"
 #include "hud/pause_menu.hpp"
 #include "match/match.hpp"
@@ -31,6 +33,11 @@ PvPManager& cards() { return *PvPManager::instance; }
 MatchSummary& summary() { return *MatchSummary::ms; }
 
 }  // namespace
+
+void PvpResultScreen::start() {
+  if (CustomBuildSettings::isDevelopmentBuild && cards().isUserPlayingPvPMode)
+    engine::build("card_tuning", engine::currentScene().root());
+}
 
 /// The result is kept before anybody is asked, so that no kill costs a win.
 void PvpResultScreen::GoToResultScreen() {

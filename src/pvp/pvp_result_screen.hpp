@@ -30,6 +30,7 @@ class PvpResultScreen : public engine::Component {
 
  private:
   void wake() override { instance = this; }
+  void start() override;
   void UpdateMatchResultCall();
   void takeReply(const PvpMatchResultResponseDataReward& reply);
   void SetResultStatus();

@@ -1,0 +1,49 @@
+#include "pvp/pvp_card_stats.hpp"
+
+#include <cmath>
+
+#include "fielding/player.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "pvp/card_side.hpp"
+#include "pvp/pvp_manager.hpp"
+#include "teams/player_info.hpp"
+
+ENGINE_COMPONENT(PvpBatsmanStats)
+ENGINE_COMPONENT(PvpBowlerStats)
+
+namespace {
+
+/// Halves go to the even number.
+std::string whole(float value) { return std::to_string(std::lrint(value)); }
+
+}  // namespace
+
+bool PvpCardStats::fill(const Player* player, const Team& side) {
+  if (!player || !player->playerCard) return false;
+  const auto man = PvPManager::getPlayerInfoFromKeyName(player->data->info->keyName);
+  if (!man) return false;
+  const PlayerPoints points(*player->playerCard, *man);
+  playerName.text = man->name;
+  battingAccuracy.text = whole(points.battingAccuracy);
+  battingPower.text = whole(points.maxPower * 100);
+  bowlingAccuracy.text = whole(points.bowlingAccuracy);
+  bowlingSpeed.text = whole(points.maxBowlingSpeed);
+  flag.sprite = side.flag;
+  return true;
+}
+
+void PvpBatsmanStats::RefreshCard() {
+  if (!Match::mmd->currentInnings) return;
+  const Team& side = *Match::mmd->currentInnings->battingTeam;
+  if (fill(side.currentBatsman, side))
+    playerStyle.text = side.currentBatsman->data->info->isRightHanded ? "RHB" : "LHB";
+}
+
+void PvpBowlerStats::RefreshCard() {
+  if (!Match::mmd->currentInnings) return;
+  const Team& side = *Match::mmd->currentInnings->bowlingTeam;
+  fill(side.currentBowler, side);
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
+
+class Player;
+class Team;
+
+/// What the card of a man in play makes of him. Filled whenever it is shown.
+class PvpCardStats : public engine::Component {
+ public:
+  virtual void RefreshCard() = 0;
+
+ protected:
+  using Text = engine::ui::Text;
+
+  /// False, and nothing is written, where he has no card.
+  bool fill(const Player* player, const Team& side);
+
+  Text& playerName = widget<Text>("playerName");
+  Text& playerStyle = widget<Text>("playerStyle");
+  Text& battingAccuracy = widget<Text>("battingAccuracy");
+  Text& battingPower = widget<Text>("battingPower");
+  Text& bowlingAccuracy = widget<Text>("bowlingAccuracy");
+  Text& bowlingSpeed = widget<Text>("bowlingSpeed");
+  engine::ui::Image& flag = widget<engine::ui::Image>("flag");
+
+ private:
+  void enable() override { RefreshCard(); }
+};
+
+class PvpBatsmanStats : public PvpCardStats {
+ public:
+  void RefreshCard() override;
+};
+class PvpBowlerStats : public PvpCardStats {
+ public:
+  void RefreshCard() override;
+};

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <array>
+
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+
+class Player;
+
+/// For developers: tries other figures on the cards of the two men in play. The player's own cards stay as they are.
+class PvpController : public engine::Component {
+ public:
+  /// And closes.
+  void open() { panel.setShown(!panel.isShown()); }
+  void ChangeBatsmanCardAndInfo();
+  void ChangeBowlerCardAndInfo();
+
+ private:
+  struct Figure {
+    engine::ui::Slider& slider;
+    engine::ui::Text& chosen;
+    engine::ui::Text& current;
+
+    Figure(const PvpController& panel, const char* name);
+    float take();
+  };
+
+  void change(Player* player);
+
+  engine::ui::Widget& panel = widget<engine::ui::Widget>("panel");
+  Figure battingAccuracy{*this, "battingAccuracy"}, shotPower{*this, "shotPower"};
+  Figure bowlingAccuracy{*this, "bowlingAccuracy"}, bowlingSpeed{*this, "bowlingSpeed"};
+  Figure bowlingTurn{*this, "bowlingTurn"};
+};
