@@ -105,7 +105,6 @@ void PVPFixture::setUpMatch() {
   takeSeriesRules(rules, engine::at(rules->allowedModes, rules->defaultModeIndex),
                   engine::at(rules->allowedOvers, rules->defaultOverIndex), rules->difficulty);
   Match::mmd->isPVPMatch = true;
-  Match::mmd->isMultiplayerMatch = false;
   ModifyPvpPlayerInfo();
 }
 
