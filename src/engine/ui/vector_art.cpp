@@ -245,8 +245,14 @@ class Art {
     return {node.attribute("width").as_float(100), node.attribute("height").as_float(100)};
   }
 
+  /// An element `use`, which may say colours for what it draws.
+  struct User {
+    const pugi::xml_node& element;
+    const User* around = nullptr;
+  };
+
   /// Draws what an element holds with its space moved into the rectangle.
-  void draw(Canvas& canvas, const pugi::xml_node& node, vec2 at, vec2 scale) const {
+  void draw(Canvas& canvas, const pugi::xml_node& node, vec2 at, vec2 scale, const User* user = nullptr) const {
     for (const pugi::xml_node& shape : node.children()) {
       const std::string_view kind = shape.name();
       const auto value = [&](const char* name, float absent = 0) { return shape.attribute(name).as_float(absent); };
@@ -254,7 +260,8 @@ class Art {
       if (kind == "use") {
         if (const auto* other = find(shape.attribute("name").value())) {
           const vec2 size{value("width", 100), value("height", 100)};
-          draw(canvas, *other, at + corner * scale, scale * size / Art::size(*other));
+          const User inner{shape, user};
+          draw(canvas, *other, at + corner * scale, scale * size / Art::size(*other), &inner);
         }
         continue;
       }
@@ -292,12 +299,16 @@ class Art {
       }
       for (auto& line : outline)
         for (vec2& p : line) p = at + p * scale;
-      const Colour top = colour(shape.attribute("fill").as_string("#ffffff"));
-      canvas.fill(outline, top, shape.attribute("fillEnd") ? colour(shape.attribute("fillEnd").value()) : top);
+      const Colour top = paint(shape.attribute("fill").as_string("#ffffff"), user);
+      canvas.fill(outline, top, shape.attribute("fillEnd") ? paint(shape.attribute("fillEnd").value(), user) : top);
     }
   }
 
  private:
+  static Colour paint(const char* text, const User* user) {
+    for (; *text == '$' && user; user = user->around) text = user->element.attribute(text + 1).value();
+    return colour(text);
+  }
   static vec2 unit2(vec2 v) { return glm::length(v) > 0 ? glm::normalize(v) : vec2(0); }
 
   pugi::xml_document document_;

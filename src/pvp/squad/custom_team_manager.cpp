@@ -1,0 +1,341 @@
+#include "pvp/squad/custom_team_manager.hpp"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <array>
+#include <utility>
+
+#include "core/analytics_event_system.hpp"
+#include "core/game_profile_manager.hpp"
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "core/notification_message.hpp"
+#include "core/web_request.hpp"
+#include "engine/scene.hpp"
+#include "pvp/pvp_apis_handler.hpp"
+#include "pvp/pvp_manager.hpp"
+#include "shell/load_game_menu.hpp"
+#include "shell/no_internet_handler.hpp"
+#include "shell/pvp_loading_screen.hpp"
+#include "shell/widgets/widgets_below.hpp"
+
+ENGINE_COMPONENT(CustomTeamManager, action(&CustomTeamManager::GoBackToMainMenu), action(&CustomTeamManager::editTeam),
+                 action(&CustomTeamManager::closeDetails), action(&CustomTeamManager::ShowCardsInfoPanel),
+                 action(&CustomTeamManager::AssignCaptain), action(&CustomTeamManager::ReorderPlayers),
+                 action(&CustomTeamManager::ResetPlayingXIList), action(&CustomTeamManager::SaveTeam),
+                 action(&CustomTeamManager::StartFakeMatch))
+
+engine::Ref<CustomTeamManager> CustomTeamManager::instance;
+
+namespace {
+
+/// In the order of the buttons.
+struct Tab {
+  const char* name;
+  std::string_view role;
+};
+constexpr std::array<Tab, 5> kTabs{{{"All Cards", ""},
+                                    {"Batsman", PvPPlayerRole::Batsman},
+                                    {"Bowler", PvPPlayerRole::Bowler},
+                                    {"All Rounder", PvPPlayerRole::allRounder},
+                                    {"Wicket keeper", PvPPlayerRole::wicketkeeper}}};
+constexpr std::string_view kNoInternet = "INTERNET IS NOT AVAILABLE";
+constexpr const char* kSure = "ARE YOU SURE?";
+
+PvPManager& cards() { return *PvPManager::instance; }
+UserProfile& user() { return *GameProfileManager::instance->currentUser; }
+
+bool hasRole(const Card& card, std::string_view role) {
+  return role.empty() || PvPManager::GetCurrentPlayerType(card.keyname) == role;
+}
+
+/// The best first.
+std::vector<Card> sortedCards() {
+  std::vector<Card> all = cards().cardCollection.cards;
+  std::ranges::stable_sort(all, std::greater(), [](const Card& card) { return std::pair(card.level, card.noOfCards); });
+  return all;
+}
+
+void tell(const PlayingXI::Refusal& refusal) { ModalPanel::Instance().Alert(refusal.title, refusal.text, {}); }
+
+}  // namespace
+
+CustomTeamManager& CustomTeamManager::ensure() {
+  if (!instance) engine::build("card_team", LoadGameMenu::instance->object);
+  return *instance;
+}
+
+void CustomTeamManager::wake() {
+  instance = this;
+  for (std::size_t i = 0; i < kTabs.size(); ++i)
+    tabs.at(i)->pressed.join(*this, [this, name = kTabs.at(i).name] { ChangePanel(name); });
+  cards().cardsChanged.join(*this, [this](bool) { takeNews(); });
+  cards().gameDataChanged.join(*this, [this](bool) { takeNews(); });
+  cards().fetchFailed.join(*this, [this] {
+    if (object.isActive() && !cards().IsCardCollectionFetched()) close();
+  });
+}
+
+void CustomTeamManager::start() {
+  const auto slots = places();
+  for (std::size_t i = 0; i < slots.size(); ++i) {
+    slots[i]->number.text = std::to_string(i + 1);
+    slots[i]->button.pressed.join(*this, [this, i] { SelectCard(eleven.team().at(i)); });
+    slots[i]->removeButton.pressed.join(*this, [this, i] { RemoveCardFromPlayginXI(eleven.team().at(i)); });
+  }
+  details.component<PlayerStatsPopUp>().upgraded.join(*this, [this] { ActivateScreen(kEditSquad); });
+}
+
+// Opening and leaving.
+
+void CustomTeamManager::open() {
+  LoadGameMenu::instance->ShowScreen(object);
+  if (!cards().IsCardCollectionFetched()) cards().getCardCollectionApiCall();
+  Init(cards().yourTeam ? kPlayingXI : kEditSquad, kTabs[0].name);
+}
+
+void CustomTeamManager::Init(std::string_view panelToLoad, std::string_view headerFilter) {
+  isThereAnyChange = captainChange = battingOrderChange = false;
+  LoadTeam();
+  ActivateScreen(panelToLoad);
+  ChangePanel(headerFilter);
+  cards().UpdateEnergyTimerUI();
+}
+
+void CustomTeamManager::LoadTeam() {
+  const auto& saved = cards().gameData.strategy;
+  eleven = saved ? PlayingXI(*saved) : PlayingXI();
+  std::erase_if(selected, [this](const auto& keyname) { return !eleven.has(keyname); });
+  SetDataForCurrentPlayingXI();
+}
+
+void CustomTeamManager::takeNews() {
+  if (!object.isActive()) return;
+  if (!isThereAnyChange) LoadTeam();
+  const float position = rowParent.position();
+  ChangePanel(currentTab);
+  rowParent.setPosition(position);
+}
+
+void CustomTeamManager::ActivateScreen(std::string_view screenToActivate) {
+  infoPanel.hide();
+  currentPlayingXI.setShown(screenToActivate == kPlayingXI);
+  editSquad.setShown(screenToActivate != kPlayingXI);
+  details.setShown(screenToActivate == kDetails);
+}
+
+void CustomTeamManager::GoBackToMainMenu() {
+  GameUtility::playButtonSound();
+  const bool isWhole = eleven.isFull();
+  if (!isThereAnyChange && (eleven.team().empty() || (isWhole && !eleven.captain.empty()))) return close();
+  if (isWhole && !isThereAnyChange) return tell(*eleven.brokenRule());
+  ModalPanel::Instance().Choice(
+      isWhole ? "Current team is not saved.\nPlease save before you leave to confirm you new team."
+              : "Current team is unfinished.\nYour team will not be saved.",
+      kSure, [this] { close(); }, {}, "PROCEED", "CANCEL");
+}
+
+void CustomTeamManager::close() {
+  cards().isUserPlayingPvPMode = false;
+  SendTeamCreationEvent(false);
+  eleven = {};
+  selected.clear();
+  LoadGameMenu& menu = *LoadGameMenu::instance;
+  menu.ShowScreen(menu.mainmenuAnim);
+}
+
+void CustomTeamManager::StartFakeMatch() {
+  if (!GameUtility::IsInternetAvailable()) return NotificationMessage::tell(kNoInternet);
+  cards().FindMatchMaking();
+}
+
+/// Also begins to count anew.
+void CustomTeamManager::SendTeamCreationEvent(bool isSaved) {
+  int gold = 0;
+  for (const std::string& keyname : eleven.team())
+    gold += cards().getPlayerCardFromKeynameFromCardCollection(keyname).isGold();
+  AnalyticsEventSystem::KovaCareer_TeamCreation(isThereAnyChange, captainChange, battingOrderChange, isSaved, gold,
+                                                static_cast<int>(eleven.team().size()) - gold);
+  isThereAnyChange = captainChange = battingOrderChange = false;
+}
+
+// The cards.
+
+void CustomTeamManager::ChangePanel(std::string_view panelName) {
+  const auto* tab = std::ranges::find(kTabs, panelName, &Tab::name);
+  if (tab == kTabs.end()) return;
+  currentTab = tab->name;
+  for (std::size_t i = 0; i < kTabs.size(); ++i) tabs.at(i)->selected = &kTabs.at(i) == tab;
+  destroyChildren(rowParent);
+  for (const Card& card : sortedCards()) {
+    if (!hasRole(card, tab->role)) continue;
+    auto& tile = engine::build("card_tile", rowParent).component<PlayerCardUI>();
+    tile.RefreshCard(card);
+    tile.button.pressed.join(*this, [this, &tile] { ShowPlayerStatsPopUp(tile.card()); });
+    tile.addRemove.pressed.join(*this, [this, &tile] { AddPlayerToThePlayingXI(tile.card().keyname); });
+  }
+  rowParent.setPosition(0);
+  refresh();
+}
+
+void CustomTeamManager::ShowPlayerStatsPopUp(const Card& card) {
+  details.component<PlayerStatsPopUp>().ShowPopupScreen(card);
+  ActivateScreen(kDetails);
+}
+
+void CustomTeamManager::ShowCardsInfoPanel() {
+  infoPanel.setShown(!infoPanel.isShown());
+  for (std::size_t i = 0; i < kTabs.size(); ++i) {
+    const auto count = std::ranges::count_if(cards().cardCollection.cards,
+                                             [i](const Card& card) { return hasRole(card, kTabs.at(i).role); });
+    cardCounts.at(i)->text = std::to_string(count);
+  }
+}
+
+// The eleven.
+
+void CustomTeamManager::AddPlayerToThePlayingXI(std::string_view keyname) {
+  selected.clear();
+  if (eleven.has(keyname)) return RemoveCardFromPlayginXI(std::string(keyname));
+  if (const auto refusal = eleven.noPlaceFor(keyname)) {
+    refresh();
+    return tell(*refusal);
+  }
+  if (eleven.add(keyname)) changed(Step::added);
+}
+
+void CustomTeamManager::RemoveCardFromPlayginXI(std::string keyname) {
+  std::erase(selected, keyname);
+  eleven.remove(keyname);
+  changed(Step::removed);
+}
+
+void CustomTeamManager::SelectCard(std::string_view keyname) {
+  constexpr std::size_t kMostSelected = 2;
+  if (std::erase(selected, keyname) == 0 && selected.size() < kMostSelected) selected.emplace_back(keyname);
+  refresh();
+}
+
+void CustomTeamManager::AssignCaptain() {
+  const std::string keyname = std::exchange(selected, {}).back();
+  if (eleven.captain == keyname) return refresh();
+  eleven.captain = keyname;
+  captainChange = true;
+  changed(Step::captainChosen);
+}
+
+void CustomTeamManager::ReorderPlayers() {
+  eleven.swap(selected.front(), selected.back());
+  selected.clear();
+  battingOrderChange = true;
+  changed(Step::playersSwapped);
+}
+
+void CustomTeamManager::ResetPlayingXIList() {
+  infoPanel.hide();
+  ModalPanel::Instance().Choice(
+      "Do you really want to reset playing XI?", kSure, [this] { ResertPlayerListForcefully(); }, {}, "YES", "CANCEL");
+}
+
+void CustomTeamManager::ResertPlayerListForcefully() {
+  eleven = {};
+  selected.clear();
+  isThereAnyChange = true;
+  refresh();
+}
+
+void CustomTeamManager::changed(Step step) {
+  isThereAnyChange = true;
+  refresh();
+  stepDone.raise(step);
+}
+
+void CustomTeamManager::refresh() {
+  const auto& team = eleven.team();
+  const auto slots = places();
+  for (std::size_t i = 0; i < slots.size(); ++i) {
+    const std::string keyname = i < team.size() ? team[i] : "";
+    slots[i]->SetOrRefreshPlayingXICard(cards().findCard(keyname), keyname == eleven.captain,
+                                        std::ranges::find(selected, keyname) != selected.end());
+  }
+  for (PlayerCardUI* tile : tiles()) tile->ChangeCardAddRemoveImage(eleven.has(tile->card().keyname));
+  captainButton.interactable = selected.size() == 1;
+  swapButton.interactable = selected.size() == 2;
+  resetButton.interactable = !team.empty();
+  saveButton.interactable = eleven.isFull();
+  playButton.interactable = cards().yourTeam != nullptr;
+  refreshHeader();
+}
+
+void CustomTeamManager::refreshHeader() {
+  const auto show = [](Text& text, int count, int redBelow, int most) {
+    text.text = fmt::format("<color={}>{}</color>/{}", count < redBelow ? "red" : "#02D910", count, most);
+  };
+  show(allCards, static_cast<int>(eleven.team().size()), 11, 11);
+  show(batsman, eleven.count(PvPPlayerRole::Batsman), 3, 5);
+  show(bowler, eleven.count(PvPPlayerRole::Bowler), 3, 5);
+  show(allRounder, eleven.count(PvPPlayerRole::allRounder), 1, 3);
+  show(wicketKeeper, eleven.count(PvPPlayerRole::wicketkeeper), 1, 1);
+  totalCard.text = std::to_string(cards().cardCollection.cards.size());
+}
+
+void CustomTeamManager::SetDataForCurrentPlayingXI() {
+  const auto& team = eleven.team();
+  const auto tilesOfEleven = currentPlayingXI.allBelow<PlayerCardUI>();
+  for (std::size_t i = 0; i < tilesOfEleven.size(); ++i) {
+    const Card* card = i < team.size() ? cards().findCard(team[i]) : nullptr;
+    tilesOfEleven[i]->object.setShown(card);
+    if (!card) continue;
+    tilesOfEleven[i]->RefreshCard(*card);
+    tilesOfEleven[i]->captainMark.setShown(team[i] == eleven.captain);
+  }
+}
+
+// Saving.
+
+void CustomTeamManager::SaveTeam() {
+  if (!GameUtility::IsInternetAvailable()) return NotificationMessage::tell(kNoInternet);
+  if (const auto broken = eleven.brokenRule()) return tell(*broken);
+  SetDataForCurrentPlayingXI();
+  if (!isThereAnyChange) return tellOfSaving();
+  cards().useStrategy(eleven.strategy());
+  TeamUpdateCallFromSaveButton();
+}
+
+namespace {
+
+void tellOfFailedSaving() {
+  ModalPanel::Instance().Alert("Server Error", "Not able to save your team!\nTry again after some time", {});
+}
+
+}  // namespace
+
+void CustomTeamManager::TeamUpdateCallFromSaveButton() {
+  NoInternetHandler::NoInternetHandlerChoice(
+      [this] { ApiCallForTeamUpdate(); }, [this] { TeamUpdateCallFromSaveButton(); }, &tellOfFailedSaving,
+      WebRequestConstants::no_internet_heading, WebRequestConstants::no_internet_message);
+}
+
+void CustomTeamManager::ApiCallForTeamUpdate() {
+  const auto take = [this](const auto& saved, const Status&) {
+    PvpLoadingScreen::instance->Hide();
+    if (!saved) return tellOfFailedSaving();
+    user().UpdateTeamSkillPoints(saved->teamSkillPoints);
+    cards().useStrategy(*saved);
+    SendTeamCreationEvent(true);
+    refresh();
+    tellOfSaving();
+  };
+  PvPApisHandler& server = *PvPApisHandler::instance;
+  run(server.updateTeam(*cards().gameData.strategy, user().userId, user().accessToken, take),
+      engine::WhenHidden::goesOn);
+}
+
+void CustomTeamManager::tellOfSaving() {
+  ModalPanel::Instance().Alert("CHANGES SAVED", "Your team changes have been saved", [this] {
+    cards().storeStrategy();
+    ActivateScreen(kPlayingXI);
+    stepDone.raise(Step::saved);
+  });
+}

@@ -1,0 +1,107 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/component.hpp"
+#include "engine/event.hpp"
+#include "engine/ui/lists.hpp"
+#include "pvp/squad/player_card_ui.hpp"
+#include "pvp/squad/player_stats_popup.hpp"
+#include "pvp/squad/playing_xi.hpp"
+#include "pvp/squad/playing_xi_card.hpp"
+
+/// The player's squad: the eleven as it is saved, the editor in which he makes one of his cards, and over it the
+/// details of a card. An eleven that he is changing is his alone: whatever the server answers meanwhile, it stays.
+class CustomTeamManager : public engine::Component {
+ public:
+  using Widget = engine::ui::Widget;
+  using Text = engine::ui::Text;
+  using Button = engine::ui::Button;
+
+  static engine::Ref<CustomTeamManager> instance;
+  /// Made at first use, below the menu.
+  static CustomTeamManager& ensure();
+
+  // What `ActivateScreen` shows.
+  static constexpr const char* kPlayingXI = "CureenPlayingXI";
+  static constexpr const char* kEditSquad = "EditSquad";
+  static constexpr const char* kDetails = "PopupScreen";
+
+  /// What the player has just done.
+  enum class Step { added, removed, captainChosen, playersSwapped, saved };
+  engine::Event<Step> stepDone;
+
+  /// His eleven, or the editor where he has none.
+  void open();
+  void Init(std::string_view panelToLoad, std::string_view headerFilter);
+  void ActivateScreen(std::string_view screenToActivate);
+  void editTeam() { ActivateScreen(kEditSquad); }
+  void closeDetails() { ActivateScreen(kEditSquad); }
+  void GoBackToMainMenu();
+
+  // The cards: "All Cards", "Batsman", "Bowler", "All Rounder" or "Wicket keeper".
+  void ChangePanel(std::string_view panelName);
+  void ShowPlayerStatsPopUp(const Card& card);
+  void ShowCardsInfoPanel();
+  std::vector<PlayerCardUI*> tiles() const { return rowParent.allBelow<PlayerCardUI>(); }
+
+  // The eleven.
+  const PlayingXI& playingXI() const { return eleven; }
+  std::vector<PlayingXICard*> places() const { return editSquad.allBelow<PlayingXICard>(); }
+  void AddPlayerToThePlayingXI(std::string_view keyname);
+  void RemoveCardFromPlayginXI(std::string keyname);
+  void SelectCard(std::string_view keyname);
+  void AssignCaptain();
+  void ReorderPlayers();
+  void ResetPlayingXIList();
+  void ResertPlayerListForcefully();
+  void SaveTeam();
+  void StartFakeMatch();
+
+ private:
+  void wake() override;
+  void start() override;
+  void LoadTeam();
+  /// The server has answered, or another player has signed in.
+  void takeNews();
+  void changed(Step step);
+  void refresh();
+  void refreshHeader();
+  void SetDataForCurrentPlayingXI();
+  void TeamUpdateCallFromSaveButton();
+  void ApiCallForTeamUpdate();
+  void tellOfSaving();
+  void close();
+  void SendTeamCreationEvent(bool isSaved);
+
+  PlayingXI eleven;
+  /// At most two, in the order in which they were chosen.
+  std::vector<std::string> selected;
+  std::string currentTab;
+  // Since the eleven was loaded or saved.
+  bool isThereAnyChange = false, captainChange = false, battingOrderChange = false;
+
+  Widget& currentPlayingXI = widget<Widget>("currentPlayingXI");
+  Button& playButton = widget<Button>("playButton");
+
+  Widget& editSquad = widget<Widget>("editSquad");
+  std::vector<Button*> tabs = widgets<Button>("tab");
+  engine::ui::Scroll& rowParent = widget<engine::ui::Scroll>("rowParent");
+  Text& allCards = widget<Text>("allCards");
+  Text& batsman = widget<Text>("batsman");
+  Text& bowler = widget<Text>("bowler");
+  Text& allRounder = widget<Text>("allRounder");
+  Text& wicketKeeper = widget<Text>("wicketKeeper");
+  Button& captainButton = widget<Button>("captainButton");
+  Button& swapButton = widget<Button>("swapButton");
+  Button& resetButton = widget<Button>("resetButton");
+  Button& saveButton = widget<Button>("saveButton");
+
+  Widget& details = widget<Widget>("details");
+  Button& totalCard = widget<Button>("totalCard");
+  Widget& infoPanel = widget<Widget>("infoPanel");
+  /// In the order of the tabs.
+  std::vector<Text*> cardCounts = widgets<Text>("cardCount");
+};

@@ -1,0 +1,61 @@
+#include "pvp/squad/energy_renewal.hpp"
+
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "economy/ad_system.hpp"
+#include "economy/economy_manager.hpp"
+#include "pvp/energy_system_handler.hpp"
+#include "pvp/pvp_manager.hpp"
+
+ENGINE_COMPONENT(EnergyRenewal, action(&EnergyRenewal::BuyEnergy), action(&EnergyRenewal::CloseEnergyPopup))
+
+namespace {
+
+EnergySystemHandler& energy() { return *EnergySystemHandler::instance; }
+
+void gainOne() {
+  energy().setEnergy(energy().energySystem.availableEnergy + 1);
+  ModalPanel::Instance().Alert("Energy Gained!");
+}
+
+void tellOfNoVideo() {
+  ModalPanel::Instance().Alert(GameUtility::IsInternetAvailable()
+                                   ? "No rewarded ads available to show..\n Try again later."
+                                   : "Unable to find internet connection.\nCheck your connection and retry");
+}
+
+}  // namespace
+
+void EnergyRenewal::wake() { energy().missing.join(*this, &EnergyRenewal::RenewEnergy); }
+
+void EnergyRenewal::RenewEnergy() {
+  if (PvPManager::GetCoinsFromWallet() >= EconomyManager::instance->GetEnergyUsagePrice()) return PurchaseEnergy();
+  ModalPanel::Instance().Choice("You don't have sufficient coins.\nWatch Ad to renew energy", "RENEW ENERGY", &PlayAd,
+                                {}, "WATCH", "CANCEL");
+}
+
+void EnergyRenewal::PurchaseEnergy() {
+  const EnergySystem& now = energy().energySystem;
+  energyCostText.text = std::to_string(EconomyManager::instance->GetEnergyUsagePrice());
+  energyGainText.text = "x" + std::to_string(now.maxEnergy - now.availableEnergy);
+  popup.show();
+}
+
+void EnergyRenewal::BuyEnergy() {
+  popup.hide();
+  EconomyManager& economy = *EconomyManager::instance;
+  economy.OnEnergyPurchase.leave(*this);
+  economy.OnEnergyPurchase.join(*this, &EnergyRenewal::UpdateEnrgyUI);
+  economy.BuyEnergy();
+}
+
+void EnergyRenewal::UpdateEnrgyUI(Wallet /*wallet*/, bool isPurchasedSuccessful) {
+  if (!isPurchasedSuccessful) return;
+  energy().setEnergy(energy().energySystem.maxEnergy);
+  ModalPanel::Instance().Alert("CONGRATULATIONS", "Energy purchased succesfully!", {});
+}
+
+void EnergyRenewal::PlayAd() {
+  AdSystem::instance->atAdSpot("CarrerModePlayButton", "");
+  AdSystem::instance->ShowRewardedVideoV("RV_Energy", &gainOne, &tellOfNoVideo);
+}

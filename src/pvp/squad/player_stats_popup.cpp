@@ -1,0 +1,126 @@
+#include "pvp/squad/player_stats_popup.hpp"
+
+#include <fmt/format.h>
+
+#include <array>
+#include <cmath>
+
+#include "core/analytics_event_system.hpp"
+#include "core/game_profile_manager.hpp"
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "economy/economy_manager.hpp"
+#include "economy/transaction_manager.hpp"
+#include "pvp/card_side.hpp"
+#include "pvp/pvp_apis_handler.hpp"
+#include "pvp/pvp_manager.hpp"
+#include "shell/menu_ui_manager.hpp"
+#include "shell/no_internet_handler.hpp"
+#include "shell/pvp_loading_screen.hpp"
+#include "teams/player_info.hpp"
+
+ENGINE_COMPONENT(PlayerStatsPopUp, action(&PlayerStatsPopUp::UpdateCard))
+
+namespace {
+
+constexpr const char* kNoInternetTitle = "INTERNET ERROR";
+constexpr const char* kNoInternet = "INTERNET CONNECTION IS NOT AVAILABLE. ENABLE INTERNET AND RETRY!";
+
+/// Of the card, over a tile's size.
+constexpr float kScale = 1.4f;
+
+const UserProfile& user() { return *GameProfileManager::instance->currentUser; }
+
+/// In the order of the rows. Spin in tenths of a degree, which is what a level changes.
+using Figures = std::array<int, 5>;
+Figures figuresOf(const Card& card, const Kova::Core::Common::PlayerInfo& man) {
+  const PlayerPoints points(card, man);
+  const auto whole = [](float value) { return static_cast<int>(std::lrint(value)); };
+  return {whole(points.battingAccuracy), whole(points.maxPower * 100), whole(points.bowlingAccuracy),
+          whole(points.maxBowlingSpeed), whole(std::abs(points.maxTurn) * 10)};
+}
+
+Card afterUpgrade(Card card) {
+  for (Card::Figures Card::* figures :
+       {&Card::battingAccuracy, &Card::bowlingAccuracy, &Card::minPower, &Card::maxPower, &Card::minBowlingSpeed,
+        &Card::maxBowlingSpeed, &Card::minTurn, &Card::maxTurn})
+    if ((card.*figures).size() > 1) (card.*figures).erase((card.*figures).begin());
+  return card;
+}
+
+void hideCover() { PvpLoadingScreen::instance->Hide(); }
+
+}  // namespace
+
+void PlayerStatsPopUp::ShowPopupScreen(const Card& shown) {
+  const auto man = PvPManager::getPlayerInfoFromCard(shown);
+  if (!man) return;
+  tile().RefreshCard(shown);
+  tile().object.setLocalScale(engine::vec3(kScale));
+  playerName.text = man->name;
+  playerType.text = man->isRightHanded ? "RHB" : "LHB";
+  const bool canRise = shown.hasCopiesForUpgrade();
+  const Figures now = figuresOf(shown, *man), then = figuresOf(afterUpgrade(shown), *man);
+  for (std::size_t i = 0; i < now.size(); ++i) {
+    figures.at(i)->text = std::to_string(now[i]);
+    gains.at(i)->text = canRise && then[i] > now[i] ? "+" + std::to_string(then[i] - now[i]) : "";
+  }
+  upgradeButton.setShown(canRise);
+  upgradeCost.text = std::to_string(shown.upgradeCost());
+  hint.setShown(!canRise);
+  hint.text = shown.isAtTopLevel() ? "This card is at its last level."
+                                   : fmt::format("{} more of this card for the next level. Bags bring them.",
+                                                 shown.copiesForUpgrade() - shown.noOfCards);
+}
+
+void PlayerStatsPopUp::UpdateCard() {
+  GameUtility::playButtonSound();
+  if (!GameUtility::IsInternetAvailable()) {
+    ModalPanel::Instance().Choice(kNoInternet, kNoInternetTitle, [this] { UpdateCard(); }, {}, "RETRY", "CANCEL");
+    return;
+  }
+  if (PvPManager::GetCoinsFromWallet() < card().upgradeCost()) {
+    ModalPanel::Instance().Choice(
+        "YOU DON'T HAVE SUFFICIENT COINS TO UPGRADE.\nVISIT STORE TO BUY COINS", "CARD UPGRADE",
+        [] { MenuUIManager::instance->OnClickAddCoins(); }, {}, "BUY", "CANCEL");
+    return;
+  }
+  // The server pays from its own purse, which must know of all that was earned.
+  PvpLoadingScreen::instance->Show("Updating your card");
+  TransactionManager::instance->SyncAllTransactions(
+      [self = engine::Ref(this)] { self ? self->checkInternet() : hideCover(); }, &hideCover);
+}
+
+void PlayerStatsPopUp::checkInternet() {
+  NoInternetHandler::NoInternetHandlerChoice([this] { UpgradedApi(); }, [this] { checkInternet(); }, &hideCover,
+                                             kNoInternetTitle, kNoInternet);
+}
+
+void PlayerStatsPopUp::UpgradedApi() {
+  const auto take = [this](const auto& upgrade, const Status&) {
+    hideCover();
+    upgrade ? takeUpgrade(*upgrade) : tellOfFailure();
+  };
+  PvPApisHandler& server = *PvPApisHandler::instance;
+  run(server.upgradeCard(card().keyname, user().userId, user().accessToken, take), engine::WhenHidden::goesOn);
+}
+
+void PlayerStatsPopUp::takeUpgrade(const CardUpgradeInfo& upgrade) {
+  const Card before = card();
+  AnalyticsEventSystem::Economy_Resources("sink", "purchase", "upgrade_card",
+                                          std::to_string(user().Coins() - upgrade.wallet.coins), "coins", "Card");
+  EconomyManager::instance->SetWallet(upgrade.wallet);
+  AnalyticsEventSystem::KovaCareer_CardUpgrade(user().Coins(), user().stars, before.cardType, before.level,
+                                               PvPManager::GetCurrentPlayerType(before.keyname));
+  PvPManager& cards = *PvPManager::instance;
+  cards.takeCard(upgrade.card);
+  cards.getCardCollection(true);
+  ShowPopupScreen(upgrade.card);
+  ModalPanel::Instance().Alert("Card Upgraded Successfully!", [self = engine::Ref(this)] {
+    if (self) self->upgraded.raise();
+  });
+}
+
+void PlayerStatsPopUp::tellOfFailure() {
+  ModalPanel::Instance().Alert("CARD UPGRADE", "Not able to upgrade your card!\nTry again after some time", {});
+}
