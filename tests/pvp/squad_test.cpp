@@ -1,0 +1,118 @@
+#include "card_player.hpp"
+#include "devtools/finger.hpp"
+#include "economy/account_store.hpp"
+#include "economy/economy_manager.hpp"
+#include "pvp/squad/player_card_ui.hpp"
+#include "texts.hpp"
+
+namespace {
+
+namespace server = engine::local_server;
+
+/// Somebody before his cards.
+struct CardSquad : testing::Test, Finger, CardPlayer {
+  CardSquad() {
+    startGame();
+    signIn();
+  }
+  ~CardSquad() override { server::reset(); }
+
+  static bool openSquad() {
+    const bool isOpen = press("My team");
+    wait();
+    return isOpen;
+  }
+  static bool pressAll(std::initializer_list<const char*> names) {
+    for (const char* name : names) {
+      EXPECT_TRUE(press(name)) << name << " cannot be pressed";
+      if (HasFailure()) return false;
+    }
+    return true;
+  }
+  /// The eleven in the editor, from the first to bat.
+  static std::string order() {
+    std::string all;
+    for (const auto* name :
+         widgetsBelow<engine::ui::Text>(engine::currentScene().root().need("cardTeam").need("editSquad")))
+      if (name->isActive() && name->name == "playerName" && name->parent()->name == "details") all += name->text + " ";
+    return all;
+  }
+  /// His purse, here and on the server.
+  static void give(int coins) {
+    AccountStore accounts;
+    accounts.of(user().userId).holdings.wallet.coins = coins;
+    ASSERT_TRUE(accounts.save());
+    EconomyManager::instance->SetWallet({coins, 0});
+  }
+  /// The first card of the list, which has the copies for its upgrade.
+  static bool upgrade() {
+    const bool isAsked = press("cardTile") && press("upgradeButton");
+    engine::runUntil([] { return !dialog().empty(); }, 60 * 60);
+    return isAsked;
+  }
+};
+
+TEST_F(CardSquad, AnElevenIsBuiltLedAndSaved) {
+  ASSERT_TRUE(openSquad());
+  ASSERT_TRUE(pressAll({"Batters", "Add", "Add", "Add", "Add", "Add", "Bowlers", "Add", "Add", "Add", "All-round",
+                        "Add", "Add", "Keepers", "Add"}));
+  ASSERT_TRUE(press("Add"));
+  EXPECT_NE(dialog().find("Current team is full"), std::string::npos);
+  ASSERT_TRUE(pressAll({"OKAY", "Save"}));
+  EXPECT_NE(dialog().find("Your team has no captain"), std::string::npos);
+  ASSERT_TRUE(pressAll({"OKAY", "cardPlace", "Captain"}));
+  const std::string captain = order().substr(0, order().find(' '));
+
+  const auto places = [] {
+    std::vector<Button*> found;
+    for (Button* button : openButtons())
+      if (button->name == "cardPlace") found.push_back(button);
+    return found;
+  }();
+  tap(*places.at(0));
+  tap(*places.at(10));
+  ASSERT_TRUE(press("Swap"));
+  EXPECT_TRUE(order().ends_with(captain + " "));
+  ASSERT_TRUE(press("Save"));
+  wait();
+  ASSERT_TRUE(press("OKAY") && press("back")) << "it is saved, and nobody is asked";
+  EXPECT_EQ(dialog(), "");
+  ASSERT_TRUE(cards().yourTeam);
+  EXPECT_EQ(cards().getCaptainIndex(), 10);
+  EXPECT_EQ(PvPManager::GetCurrentPlayerShortName(cards().captain()), captain);
+}
+
+TEST_F(CardSquad, AnUpgradeLeavesUnsavedChangesAlone) {
+  ASSERT_TRUE(saveEleven());
+  give(60);
+  ASSERT_TRUE(openSquad() && pressAll({"Change the team", "removeButton"}));
+  const std::string changed = order();
+  ASSERT_TRUE(upgrade());
+  EXPECT_EQ(dialog(), "Card Upgraded Successfully!");
+  wait();
+  ASSERT_TRUE(press("OKAY"));
+  EXPECT_EQ(order(), changed);
+  EXPECT_EQ(textOf("playerLevel", engine::currentScene().root().need("rowParent")), "LEVEL 1");
+  EXPECT_EQ(user().Coins(), 10);
+  ASSERT_TRUE(press("back"));
+  EXPECT_NE(dialog().find("Your team will not be saved"), std::string::npos);
+}
+
+TEST_F(CardSquad, AnUpgradeThatFailsGivesTheScreenBack) {
+  ASSERT_TRUE(saveEleven());
+  give(60);
+  ASSERT_TRUE(openSquad() && press("Change the team"));
+  const auto refuse = [](const server::Request&) { return server::answer("{}"); };
+  for (const char* path : {"v2/cardUpgrade", "v2/TransactionController/syncTransactions"}) {
+    server::replace(path, refuse);
+    ASSERT_TRUE(upgrade()) << path;
+    while (press("OKAY") || press("OK")) engine::runFrames(30);
+    ASSERT_TRUE(press("close")) << path << " leaves " << dialog();
+    EXPECT_EQ(user().Coins(), 60);
+  }
+  server::reset();
+  ASSERT_TRUE(upgrade());
+  EXPECT_EQ(dialog(), "Card Upgraded Successfully!");
+}
+
+}  // namespace
