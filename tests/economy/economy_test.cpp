@@ -9,6 +9,7 @@
 #include "economy/economy_config.hpp"
 #include "economy/economy_tables.hpp"
 #include "economy/my_security.hpp"
+#include "engine/preferences.hpp"
 #include "engine/services_player.hpp"
 
 namespace {
@@ -156,6 +157,7 @@ TEST_F(Economy, AFullDiskIsToldOnce) {
     return toasts();
   };
   EXPECT_FALSE(buyAndLook());
+  engine::preferences::flush();  // the next write begins on the full disk
   rlimit usual{};
   getrlimit(RLIMIT_FSIZE, &usual);
   const rlimit full{0, usual.rlim_max};
