@@ -4,7 +4,6 @@
 
 #include "../texts.hpp"
 #include "auction/auction_scene.hpp"
-#include "core/game_profile_manager.hpp"
 #include "devtools/finger.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/end_game.hpp"
@@ -12,8 +11,6 @@
 #include "match/match.hpp"
 #include "match/team.hpp"
 #include "modes/tournament/tournament_handler.hpp"
-#include "shell/menu_ui_manager.hpp"
-#include "shell/shell_config.hpp"
 #include "teams/player_info.hpp"
 
 namespace {
@@ -28,8 +25,6 @@ struct AuctionEvening : testing::Test, Finger {
   }
 
   static bool enter() {
-    ShellConfig::get().menuBtnsConfig = R"({"Auction":{"i":4,"si":-1,"active":true}})";
-    MenuUIManager::instance->SetButtonsPositions();
     for (int presses = 0; presses < 2 && engine::sceneName() == scenes::menu;
          ++presses) {  // the first one may fetch it
       if (!press("auction")) return false;
@@ -38,15 +33,10 @@ struct AuctionEvening : testing::Test, Finger {
     return reach(scenes::auction) && AuctionScene::instance;
   }
   static GameModel& model() { return AuctionScene::instance->auction.model; }
-  static GameController& rules() { return AuctionScene::instance->auction.controller; }
-  static void open(const std::string& team) {
-    model().MyTeam = team;
-    rules().retainManager.SetRetainForOtherPlayers();
-    rules().StartingNew();
-  }
-  static void passSecond() {
-    rules().rTM.answer(model().myTeam(), false);  // if the user is asked
-    rules().auctionManager.passSecond();
+  /// To the first player who is up.
+  static bool open(const char* franchise) {
+    return press(franchise) && press("next") && press("next") && press("Start") && press("next") &&
+           model().phase == Phase::open;
   }
   /// Everything that must outlive the game.
   static std::string state() {
@@ -59,32 +49,47 @@ struct AuctionEvening : testing::Test, Finger {
       text += "\n" + player->PlayerName + " " + std::to_string(player->BasePrice);
     return text;
   }
+  /// Bids for everybody, takes each offer, and goes on until the league opens. What he has bought, by key.
+  static std::vector<std::string> buyASquad() {
+    std::vector<std::string> bought;
+    for (int presses = 0; presses < 20'000 && engine::sceneName() == scenes::auction; ++presses) {
+      if (!model().hasBegun) {
+        engine::runFrames(10);
+        continue;
+      }
+      const auto& squad = model().myTeam().squad;
+      bought.clear();
+      for (const DataHolder* player : squad) bought.push_back(player->stats.keyname);
+      if (press("YES") || press("OKAY") || press("Auto buy") || press("next") || press("match")) continue;
+      if (!press(squad.size() < Franchise::kMostPlayers ? "BidBtn" : "fastBidBtn")) engine::runFrames(60);
+    }
+    return bought;
+  }
 };
 
 TEST_F(AuctionEvening, GoesOnWhereTheGameWasKilled) {
   EconomyManager::instance->UnlockItem({ItemType::tournaments, "ZPL Auction"});
-  ASSERT_TRUE(enter());
-  open("CSK");
-  for (int turn = 0; turn < 40; ++turn) {
+  ASSERT_TRUE(enter() && open("CSK"));
+  for (int turn = 0; turn < 8; ++turn) {
     const DataHolder* const player = model().CurrentSelectedPlayer;
-    if (turn % 5 == 0) rules().bidManager.GiveBid(model().myTeam());
-    while (model().CurrentSelectedPlayer == player) passSecond();
+    ASSERT_TRUE(press(turn % 3 == 0 ? "BidBtn" : "Skip"));
+    ASSERT_TRUE(engine::runUntil([player] { return press("noMatch"), model().CurrentSelectedPlayer != player; }));
   }
   const std::string before = state(), next = model().CurrentSelectedPlayer->PlayerName;
 
   engine::endGame();
   ASSERT_TRUE(startGame() && enter());
-  rules().saveData.Resume();
+  ASSERT_TRUE(press("YES") && press("next"));
   EXPECT_EQ(state(), before);
   EXPECT_EQ(model().CurrentSelectedPlayer->PlayerName, next);
 
   // Who begins anew has left the old one for good.
-  rules().SaveAndQuit();
+  ASSERT_TRUE(press("pauseButton") && press("Save and quit"));
   ASSERT_TRUE(reach(scenes::menu) && enter());
-  open("RR");
+  ASSERT_TRUE(press("NO") && open("RR"));
   engine::endGame();
   ASSERT_TRUE(startGame() && enter());
-  rules().saveData.Resume();
+  ASSERT_TRUE(press("YES"));
   EXPECT_EQ(model().MyTeam, "RR");
   EXPECT_TRUE(model().AllUnsoldPlayer.empty());
   EXPECT_LE(model().VazTeams.front().squad.size(), 3u);
@@ -99,17 +104,9 @@ TEST_F(AuctionEvening, BeginsWithATicketAndEndsInALeagueOfTheSquads) {
   ASSERT_TRUE(press("okay"));
   EXPECT_EQ(EconomyManager::instance->wallet().tickets, 0);
   engine::runFrames(30);
-  ASSERT_TRUE(enter());
-  open("GT");
-  rules().autoPopulate.StartAutoPopulate();
-  rules().setUpPlayersAfterAuction.ShowUnsold();
-  while (model().phase != Phase::over) {
-    if (model().myTeam().squad.size() < 23) rules().bidManager.GiveBid(model().myTeam());
-    passSecond();
-  }
-  std::vector<std::string> bought;
-  for (const DataHolder* player : model().myTeam().squad) bought.push_back(player->stats.keyname);
-  rules().setUpPlayersAfterAuction.GetkeyNames();
+  ASSERT_TRUE(enter() && open("GT"));
+  const std::vector<std::string> bought = buyASquad();
+  EXPECT_GE(bought.size(), 16u);
 
   ASSERT_TRUE(reach(scenes::menu));
   ASSERT_TRUE(press("PLAY") && press("2") && press("Easy") && press("next") && press("playButton"));

@@ -1,0 +1,165 @@
+#include "auction/screens/auction_screens.hpp"
+
+#include "auction/entry/auction_league.hpp"
+#include "auction/screens/in_auction.hpp"
+#include "auction/screens/pool_view.hpp"
+#include "auction/screens/show_team_players.hpp"
+#include "core/analytics_event_system.hpp"
+#include "core/modal_panel.hpp"
+#include "engine/ui/tween.hpp"
+
+using namespace VazAuction;
+
+ENGINE_COMPONENT(AuctionScreens, action(&AuctionScreens::ShowPlayersInRetainPanel),
+                 action(&AuctionScreens::SetRetainForOtherPlayers), action(&AuctionScreens::retainAtRandom),
+                 action(&AuctionScreens::StartingNew), action(&AuctionScreens::PauseFunction),
+                 action(&AuctionScreens::showAuchub), action(&AuctionScreens::showPoolOnOffer),
+                 action(&AuctionScreens::ShowTeam), action(&AuctionScreens::showAuctionSummary),
+                 action(&AuctionScreens::ShowWallet), action(&AuctionScreens::OnClickAuctionRulesFromPause),
+                 action(&AuctionScreens::goBack), action(&AuctionScreens::SaveAndQuit),
+                 action(&AuctionScreens::RestartAuction))
+ENGINE_COMPONENT(HoldsAuction)
+
+engine::Ref<AuctionScreens> AuctionScreens::instance;
+
+void AuctionScreens::start() {
+  if (!gameModel().hasBegun) open(teamSelect);
+}
+
+void AuctionScreens::open(Widget& screen) {
+  if (!opened.empty()) opened.back()->hide();
+  opened.push_back(&screen);
+  screen.show();
+}
+
+void AuctionScreens::closeAll() {
+  if (!opened.empty()) opened.back()->hide();
+  opened.clear();
+}
+
+void AuctionScreens::goBack() {
+  if (opened.empty()) return;
+  if (opened.back() == &teamSelect) {
+    AnalyticsEventSystem::AuctionResume("Cancel");
+    return GotoMainScene();
+  }
+  opened.back()->hide();
+  opened.pop_back();
+  if (!opened.empty()) opened.back()->show();
+}
+
+// The way in.
+
+void AuctionScreens::ShowPlayersInRetainPanel() {
+  GameModel& model = gameModel();
+  AnalyticsEventSystem::AuctionDashboard("2019", model.MyTeam);
+  model.ResetAllTeams();
+  RetainManager& retaining = rules().retainManager;
+  for (DataHolder* player : retaining.candidates(model.myTeam())) retaining.retain(model.myTeam(), *player);
+  open(playerRetention);
+}
+
+void AuctionScreens::SetRetainForOtherPlayers() {
+  rules().retainManager.SetRetainForOtherPlayers();
+  open(playerRetention2019);
+}
+
+void AuctionScreens::retainAtRandom() {
+  AnalyticsEventSystem::AuctionDashboard("Random", gameModel().MyTeam);
+  rules().retainManager.retainAtRandom();
+  open(playerRetention2019);
+}
+
+void AuctionScreens::StartingNew() {
+  closeAll();
+  bidding.show();
+  rules().StartingNew();
+}
+
+// Over the bidding.
+
+void AuctionScreens::PauseFunction() { open(auctionPauseScreen); }
+
+void AuctionScreens::showAuchub() { open(auctionHub); }
+
+void AuctionScreens::showPoolOnOffer() { open(auctionViewPool); }
+
+void AuctionScreens::ShowTeam() {
+  AnalyticsEventSystem::AuctionCenter("View_Squad");
+  open(viewSquad);
+}
+
+void AuctionScreens::showAuctionSummary() {
+  if (opened.back() == &auctionHub)
+    AnalyticsEventSystem::AuctionCenter("Auction_Summary");
+  else
+    AnalyticsEventSystem::AuctionPause("Auction_Summary");
+  open(AuctionSummary);
+}
+
+void AuctionScreens::ShowWallet() {
+  AnalyticsEventSystem::AuctionPause("Auction_Wallet");
+  open(walletScreen);
+}
+
+void AuctionScreens::OnClickAuctionRulesFromPause() {
+  AnalyticsEventSystem::AuctionPause("Auction_Rules");
+  open(auctionRulePannel);
+}
+
+void AuctionScreens::SaveAndQuit() { rules().SaveAndQuit(); }
+
+void AuctionScreens::RestartAuction() {
+  ModalPanel::Instance().Choice("All squads of this auction will be lost.", "Restart the auction?",
+                                [] { rules().RestartAuction(); }, {});
+}
+
+// What the rules tell and ask.
+
+void AuctionScreens::ShowPool(Over over) {
+  AnalyticsEventSystem::AuctionCenter("View_Pool");
+  closeAll();
+  bidding.show();
+  auctionViewPool.component<PoolView>().ShowPoolList([this, over = std::move(over)] {
+    closeAll();
+    over();
+  });
+  open(auctionViewPool);
+}
+
+void AuctionScreens::ShowTeamPanel() {
+  closeAll();
+  viewSquad.component<ShowTeamPlayers>().endsAuction = true;
+  open(viewSquad);
+}
+
+void AuctionScreens::ShowFromalAlert(std::string_view message) {
+  formalNote = engine::time::Hold("formalNote");
+  if (!ModalPanel::Instance().Alert(message, [this] { formalNote.release(); })) formalNote.release();
+}
+
+void AuctionScreens::ShowGenericAlert(std::string_view message, std::function<void()> confirmed) {
+  ModalPanel::whenFree(*this, [message = std::string(message), confirmed = std::move(confirmed)] {
+    ModalPanel::Instance().Choice(
+        message,
+        [confirmed] {
+          AnalyticsEventSystem::AuctionResume("Continue");
+          confirmed();
+        },
+        [] { AnalyticsEventSystem::AuctionResume("Start_New"); });
+  });
+}
+
+void AuctionScreens::ShowSpecialAlert(std::string_view message, std::function<void()> confirmed) {
+  ModalPanel::Instance().Choice(message, std::move(confirmed), {});
+}
+
+void AuctionScreens::ShowAlert(std::string_view message) {
+  AlertMsg.text = message;
+  AlertBox.show();
+  notice.stop();
+  notice = run([this]() -> engine::Routine {
+    co_await engine::realSeconds(3);
+    AlertBox.hide();
+  });
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "auction/auction_scene.hpp"
+#include "engine/ui/sprite.hpp"
+
+/// What the screens of an auction ask all the time.
+namespace VazAuction {
+
+inline GameModel& gameModel() { return AuctionScene::instance->auction.model; }
+inline GameController& rules() { return AuctionScene::instance->auction.controller; }
+
+/// In any row of a list: his name, his role, and the mark of who comes from overseas.
+void showPlayer(const engine::Object& row, const DataHolder& player);
+engine::ui::Sprite spriteOf(Role role);
+
+}  // namespace VazAuction

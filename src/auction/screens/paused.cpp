@@ -1,0 +1,62 @@
+#include "auction/screens/paused.hpp"
+
+#include "auction/screens/in_auction.hpp"
+#include "engine/at.hpp"
+#include "engine/scene.hpp"
+#include "shell/widgets/widgets_below.hpp"
+#include "teams/all_team_data.hpp"
+
+namespace VazAuction {
+
+ENGINE_COMPONENT(Paused)
+ENGINE_COMPONENT(WalletPanel, action(&WalletPanel::GetInput), action(&WalletPanel::AddCash))
+ENGINE_COMPONENT(ShowOnTV)
+
+void Paused::enable() {
+  const Franchise& mine = gameModel().myTeam();
+  const Mislenious tally = mine.tally();
+  TeamName.text = AllTeamData::FetchAuctionTeams.at(mine.code);
+  TeamSprite.sprite = AllTeamData::LoadSprite(mine.code);
+  for (std::size_t role = 0; role < kRoles; ++role) {
+    counts.at(role)->text = std::to_string(tally.inRole[role]);
+    overseas.at(role)->text = std::to_string(tally.overseasInRole[role]);
+  }
+  counts.back()->text = std::to_string(tally.total);
+  overseas.back()->text = std::to_string(tally.overSeas());
+  rtmLeft.text = std::to_string(mine.RetainCard);
+  BalanceLeft.text = inLakh(mine.BalanceValue);
+}
+
+void WalletPanel::update() {
+  Coinsleft.text = "REMAINING " + std::to_string(rules().walletManagement.coins);
+  balanceLeft.text = "BALANCE " + inLakh(gameModel().myTeam().BalanceValue);
+}
+
+void WalletPanel::GetInput() {
+  rules().walletManagement.GetInput(amount.text());
+  amount.setText("");
+}
+
+void WalletPanel::AddCash() { rules().walletManagement.AddCash(); }
+
+void ShowOnTV::enable() {
+  destroyChildren(TvPanel);
+  for (const Franchise& team : gameModel().VazTeams) {
+    engine::Object& row = engine::build("auction_team_row", TvPanel);
+    const Mislenious tally = team.tally();
+    const auto show = [&row](std::string_view name, std::string text) {
+      widgetBelow<engine::ui::Text>(row, name).text = std::move(text);
+    };
+    dynamic_cast<engine::ui::Panel&>(row).setStyle(team.code == gameModel().MyTeam ? "rowOwn" : "row");
+    widgetBelow<engine::ui::Image>(row, "emblem").sprite = AllTeamData::LoadSprite(team.code);
+    show("code", team.code);
+    show("purse", inLakh(team.BalanceValue));
+    show("total", std::to_string(tally.total));
+    show("capped", std::to_string(engine::at(tally.inLevel, CareerLevel::Capped)));
+    show("uncapped", std::to_string(engine::at(tally.inLevel, CareerLevel::Uncapped)));
+    show("overseas", std::to_string(tally.overSeas()));
+    show("cards", std::to_string(team.RetainCard));
+  }
+}
+
+}  // namespace VazAuction

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "auction/data_holder.hpp"
+#include "engine/component.hpp"
+#include "engine/ui/lists.hpp"
+
+namespace VazAuction {
+
+/// The players of the pool on offer, and what became of each. Rules can also decide about all who are left.
+class PoolView : public engine::Component {
+ public:
+  /// A new pool is put up. `closed` is called once, when the user wants to go on.
+  void ShowPoolList(std::function<void()> closed);
+
+  void CloseList();
+  void skipPool();
+  void StartAutoPopulate();
+
+ private:
+  void enable() override;
+  void update() override;
+  void addRow(const DataHolder& player);
+
+  std::vector<const DataHolder*> BackUpPool;
+  std::function<void()> closed;
+
+  engine::ui::Text& poolName = widget<engine::ui::Text>("title");
+  engine::ui::Scroll& poolPlayerPanel = widget<engine::ui::Scroll>("poolPlayerPanel");
+  engine::ui::Button& backbuttonPool = widget<engine::ui::Button>("back");
+  engine::ui::Button& next = widget<engine::ui::Button>("next");
+  engine::ui::Button& autoBuy = widget<engine::ui::Button>("autoBuy");
+  engine::ui::Button& SkipPool = widget<engine::ui::Button>("SkipPool");
+};
+
+}  // namespace VazAuction

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "auction/data_holder.hpp"
+#include "engine/component.hpp"
+#include "engine/ui/lists.hpp"
+
+namespace VazAuction {
+
+/// Whom the user keeps of last year's squad, before the first bid.
+class ShowPreviousPlayers : public engine::Component {
+ private:
+  void enable() override { refresh(); }
+  void refresh();
+  void ListenRetain(DataHolder& player);
+  void CancleRetainedPlayer(DataHolder& player);
+
+  engine::ui::Scroll& RetainList = widget<engine::ui::Scroll>("RetainList");
+  engine::ui::Stack& CardList = widget<engine::ui::Stack>("CardList");
+  engine::ui::Text& CurrentBalanceInRetain = widget<engine::ui::Text>("CurrentBalanceInRetain");
+  engine::ui::Text& cardsLeft = widget<engine::ui::Text>("cardsLeft");
+};
+
+/// Whom all ten have kept, and what that leaves them.
+class RetainedSquads : public engine::Component {
+ private:
+  void enable() override;
+
+  engine::ui::Stack& TeamCards = widget<engine::ui::Stack>("TeamCards");
+};
+
+}  // namespace VazAuction

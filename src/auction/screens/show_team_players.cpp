@@ -1,0 +1,52 @@
+#include "auction/screens/show_team_players.hpp"
+
+#include "auction/screens/auction_screens.hpp"
+#include "auction/screens/in_auction.hpp"
+#include "engine/at.hpp"
+#include "engine/scene.hpp"
+#include "shell/widgets/widgets_below.hpp"
+#include "teams/all_team_data.hpp"
+
+using engine::ui::Button;
+using engine::ui::Text;
+
+namespace VazAuction {
+
+ENGINE_COMPONENT(ShowTeamPlayers, action(&ShowTeamPlayers::GetkeyNames), action(&ShowTeamPlayers::leave))
+
+void ShowTeamPlayers::wake() {
+  for (const Franchise& team : gameModel().VazTeams) {
+    auto& tab = dynamic_cast<Button&>(engine::build("auction_tab", tabs));
+    tab.name = "Team_Button_" + team.code;
+    tab.text = team.code;
+    tab.pressed.join(*this, [this, &team] { ShowTeamPanel(team.code); });
+  }
+}
+
+void ShowTeamPlayers::enable() {
+  backbutton.setShown(!endsAuction);
+  next.setShown(endsAuction);
+  ShowTeamPanel(gameModel().MyTeam);
+}
+
+void ShowTeamPlayers::ShowTeamPanel(const std::string& code) {
+  const Franchise& team = *gameModel().GetTeams(code);
+  teamName.text = AllTeamData::FetchAuctionTeams.at(code);
+  squadSize.text = std::to_string(team.squad.size()) + " players, " + std::to_string(team.tally().overSeas()) +
+                   " from overseas, " + inLakh(team.BalanceValue) + " left";
+  for (engine::Object* tab : tabs.children()) dynamic_cast<Button&>(*tab).selected = tab->name == "Team_Button_" + code;
+  for (engine::ui::Scroll* column : columns) destroyChildren(*column);
+  for (const DataHolder* player : team.squad) {
+    const engine::Object& row = engine::build("auction_squad_row", *engine::at(columns, player->PlayerType));
+    showPlayer(row, *player);
+    widgetBelow<Text>(row, "price").text = inLakh(player->SoldTo == code ? player->SoldAt : player->retentionPrice);
+  }
+}
+
+void ShowTeamPlayers::GetkeyNames() { rules().setUpPlayersAfterAuction.GetkeyNames(); }
+
+void ShowTeamPlayers::leave() {
+  if (!endsAuction) AuctionScreens::instance->goBack();
+}
+
+}  // namespace VazAuction

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <array>
+#include <string>
+
+#include "auction/data_holder.hpp"
+#include "engine/component.hpp"
+#include "engine/ui/lists.hpp"
+
+namespace VazAuction {
+
+/// The squads, one at a time, in a column for each role. It opens with the user's own.
+class ShowTeamPlayers : public engine::Component {
+ public:
+  /// All pools are through: from here the user goes on to the league.
+  bool endsAuction = false;
+
+  void ShowTeamPanel(const std::string& code);
+  void GetkeyNames();
+  void leave();
+
+ private:
+  void wake() override;
+  void enable() override;
+
+  engine::ui::Stack& tabs = widget<engine::ui::Stack>("tabs");
+  engine::ui::Text& teamName = widget<engine::ui::Text>("title");
+  engine::ui::Text& squadSize = widget<engine::ui::Text>("squadSize");
+  engine::ui::Button& backbutton = widget<engine::ui::Button>("back");
+  engine::ui::Button& next = widget<engine::ui::Button>("next");
+  std::array<engine::ui::Scroll*, kRoles> columns{
+      &widget<engine::ui::Scroll>("BatPanel"), &widget<engine::ui::Scroll>("ballPanel"),
+      &widget<engine::ui::Scroll>("AllRound"), &widget<engine::ui::Scroll>("wicketPanel")};
+};
+
+}  // namespace VazAuction
