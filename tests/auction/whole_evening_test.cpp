@@ -49,10 +49,18 @@ struct AuctionEvening : testing::Test, Finger {
       text += "\n" + player->PlayerName + " " + std::to_string(player->BasePrice);
     return text;
   }
+  static void topUp() {
+    const auto purse = model().myTeam().BalanceValue;
+    ASSERT_TRUE(press("OKAY") && press("pauseButton") && press("Top up the purse") && press("200L for a video"));
+    ASSERT_TRUE(press("OKAY"));
+    EXPECT_EQ(model().myTeam().BalanceValue, purse + 200 * kLakh);
+    pressBack();
+    pressBack();
+  }
   /// Bids for everybody, takes each offer, and goes on until the league opens. What he has bought, by key.
   static std::vector<std::string> buyASquad() {
     std::vector<std::string> bought;
-    for (int presses = 0; presses < 20'000 && engine::sceneName() == scenes::auction; ++presses) {
+    for (int presses = 0; presses < 5000 && engine::sceneName() == scenes::auction; ++presses) {
       if (!model().hasBegun) {
         engine::runFrames(10);
         continue;
@@ -60,7 +68,9 @@ struct AuctionEvening : testing::Test, Finger {
       const auto& squad = model().myTeam().squad;
       bought.clear();
       for (const DataHolder* player : squad) bought.push_back(player->stats.keyname);
-      if (press("YES") || press("OKAY") || press("Auto buy") || press("next") || press("match")) continue;
+      if (dialog() == "You don't have enough balance to bid on this player!") topUp();
+      if (press("OKAY") && press("Skip")) continue;  // he is refused
+      if (press("YES") || (!model().FromUnsold && press("Auto buy")) || press("next") || press("match")) continue;
       if (!press(squad.size() < Franchise::kMostPlayers ? "BidBtn" : "fastBidBtn")) engine::runFrames(60);
     }
     return bought;
@@ -73,7 +83,8 @@ TEST_F(AuctionEvening, GoesOnWhereTheGameWasKilled) {
   for (int turn = 0; turn < 8; ++turn) {
     const DataHolder* const player = model().CurrentSelectedPlayer;
     ASSERT_TRUE(press(turn % 3 == 0 ? "BidBtn" : "Skip"));
-    ASSERT_TRUE(engine::runUntil([player] { return press("noMatch"), model().CurrentSelectedPlayer != player; }));
+    ASSERT_TRUE(
+        engine::runUntil([player] { return press("noMatch"), model().CurrentSelectedPlayer != player; }, 20'000));
   }
   const std::string before = state(), next = model().CurrentSelectedPlayer->PlayerName;
 
