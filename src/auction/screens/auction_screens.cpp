@@ -3,7 +3,6 @@
 #include "auction/entry/auction_league.hpp"
 #include "auction/screens/in_auction.hpp"
 #include "auction/screens/pool_view.hpp"
-#include "auction/screens/show_team_players.hpp"
 #include "core/analytics_event_system.hpp"
 #include "core/modal_panel.hpp"
 #include "engine/ui/tween.hpp"
@@ -129,7 +128,6 @@ void AuctionScreens::ShowPool(Over over) {
 
 void AuctionScreens::ShowTeamPanel() {
   closeAll();
-  viewSquad.component<ShowTeamPlayers>().endsAuction = true;
   open(viewSquad);
 }
 

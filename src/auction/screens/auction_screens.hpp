@@ -7,11 +7,6 @@
 #include "engine/time.hpp"
 #include "engine/ui/controls.hpp"
 
-namespace VazAuction {
-class PoolView;
-class ShowTeamPlayers;
-}  // namespace VazAuction
-
 /// All screens of an auction: the way in, what may lie over the bidding, and what the rules tell and ask. Each lies
 /// over the one that it was opened from, and the way back leads there.
 class AuctionScreens : public engine::Component, public VazAuction::Screens {

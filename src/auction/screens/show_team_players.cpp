@@ -14,6 +14,13 @@ namespace VazAuction {
 
 ENGINE_COMPONENT(ShowTeamPlayers, action(&ShowTeamPlayers::GetkeyNames), action(&ShowTeamPlayers::leave))
 
+namespace {
+
+/// All pools are through: from here the user goes on to the league.
+bool endsAuction() { return gameModel().GameOver && !gameModel().FromUnsold; }
+
+}  // namespace
+
 void ShowTeamPlayers::wake() {
   for (const Franchise& team : gameModel().VazTeams) {
     auto& tab = dynamic_cast<Button&>(engine::build("auction_tab", tabs));
@@ -24,8 +31,8 @@ void ShowTeamPlayers::wake() {
 }
 
 void ShowTeamPlayers::enable() {
-  backbutton.setShown(!endsAuction);
-  next.setShown(endsAuction);
+  backbutton.setShown(!endsAuction());
+  next.setShown(endsAuction());
   ShowTeamPanel(gameModel().MyTeam);
 }
 
@@ -46,7 +53,7 @@ void ShowTeamPlayers::ShowTeamPanel(const std::string& code) {
 void ShowTeamPlayers::GetkeyNames() { rules().setUpPlayersAfterAuction.GetkeyNames(); }
 
 void ShowTeamPlayers::leave() {
-  if (!endsAuction) AuctionScreens::instance->goBack();
+  if (!endsAuction()) AuctionScreens::instance->goBack();
 }
 
 }  // namespace VazAuction

@@ -12,9 +12,6 @@ namespace VazAuction {
 /// The squads, one at a time, in a column for each role. It opens with the user's own.
 class ShowTeamPlayers : public engine::Component {
  public:
-  /// All pools are through: from here the user goes on to the league.
-  bool endsAuction = false;
-
   void ShowTeamPanel(const std::string& code);
   void GetkeyNames();
   void leave();
