@@ -4,6 +4,7 @@
 #include "auction/screens/in_auction.hpp"
 #include "auction/screens/pool_view.hpp"
 #include "core/analytics_event_system.hpp"
+#include "core/game_utility.hpp"
 #include "core/modal_panel.hpp"
 #include "engine/ui/tween.hpp"
 
@@ -12,11 +13,11 @@ using namespace VazAuction;
 ENGINE_COMPONENT(AuctionScreens, action(&AuctionScreens::ShowPlayersInRetainPanel),
                  action(&AuctionScreens::SetRetainForOtherPlayers), action(&AuctionScreens::retainAtRandom),
                  action(&AuctionScreens::StartingNew), action(&AuctionScreens::PauseFunction),
-                 action(&AuctionScreens::showAuchub), action(&AuctionScreens::showPoolOnOffer),
-                 action(&AuctionScreens::ShowTeam), action(&AuctionScreens::showAuctionSummary),
-                 action(&AuctionScreens::ShowWallet), action(&AuctionScreens::OnClickAuctionRulesFromPause),
-                 action(&AuctionScreens::goBack), action(&AuctionScreens::SaveAndQuit),
-                 action(&AuctionScreens::RestartAuction))
+                 action(&AuctionScreens::UnPausedFunction), action(&AuctionScreens::showAuchub),
+                 action(&AuctionScreens::showPoolOnOffer), action(&AuctionScreens::ShowTeam),
+                 action(&AuctionScreens::showAuctionSummary), action(&AuctionScreens::ShowWallet),
+                 action(&AuctionScreens::OnClickAuctionRulesFromPause), action(&AuctionScreens::goBack),
+                 action(&AuctionScreens::SaveAndQuit), action(&AuctionScreens::RestartAuction))
 ENGINE_COMPONENT(HoldsAuction)
 
 engine::Ref<AuctionScreens> AuctionScreens::instance;
@@ -26,6 +27,7 @@ void AuctionScreens::start() {
 }
 
 void AuctionScreens::open(Widget& screen) {
+  GameUtility::playButtonSound();
   if (!opened.empty()) opened.back()->hide();
   opened.push_back(&screen);
   screen.show();
@@ -38,6 +40,7 @@ void AuctionScreens::closeAll() {
 
 void AuctionScreens::goBack() {
   if (opened.empty()) return;
+  GameUtility::playButtonSound();
   if (opened.back() == &teamSelect) {
     AnalyticsEventSystem::AuctionResume("Cancel");
     return GotoMainScene();
@@ -78,6 +81,11 @@ void AuctionScreens::StartingNew() {
 // Over the bidding.
 
 void AuctionScreens::PauseFunction() { open(auctionPauseScreen); }
+
+void AuctionScreens::UnPausedFunction() {
+  AnalyticsEventSystem::AuctionPause("Resume");
+  goBack();
+}
 
 void AuctionScreens::showAuchub() { open(auctionHub); }
 

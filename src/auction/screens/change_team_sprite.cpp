@@ -1,6 +1,7 @@
 #include "auction/screens/change_team_sprite.hpp"
 
 #include "auction/screens/in_auction.hpp"
+#include "core/game_utility.hpp"
 #include "engine/scene.hpp"
 #include "shell/widgets/widgets_below.hpp"
 #include "teams/all_team_data.hpp"
@@ -20,6 +21,7 @@ void ChangeTeamSprite::wake() {
 }
 
 void ChangeTeamSprite::SelectMyTeam(const std::string& code) {
+  GameUtility::playButtonSound();
   gameModel().MyTeam = code;
   AdjustSelectionSprite();
 }

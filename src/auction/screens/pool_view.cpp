@@ -28,6 +28,7 @@ void PoolView::enable() {
   poolPlayerPanel.setPosition(0);
   for (const DataHolder* player : BackUpPool) addRow(*player);
   backbuttonPool.setShown(!closed);
+  mark.setShown(static_cast<bool>(closed));
   next.setShown(static_cast<bool>(closed));
   update();
 }

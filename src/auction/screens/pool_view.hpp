@@ -30,6 +30,8 @@ class PoolView : public engine::Component {
   engine::ui::Text& poolName = widget<engine::ui::Text>("title");
   engine::ui::Scroll& poolPlayerPanel = widget<engine::ui::Scroll>("poolPlayerPanel");
   engine::ui::Button& backbuttonPool = widget<engine::ui::Button>("back");
+  /// In its place where no way leads back.
+  engine::ui::Image& mark = widget<engine::ui::Image>("mark");
   engine::ui::Button& next = widget<engine::ui::Button>("next");
   engine::ui::Button& autoBuy = widget<engine::ui::Button>("autoBuy");
   engine::ui::Button& SkipPool = widget<engine::ui::Button>("SkipPool");

@@ -32,6 +32,7 @@ void ShowTeamPlayers::wake() {
 
 void ShowTeamPlayers::enable() {
   backbutton.setShown(!endsAuction());
+  mark.setShown(endsAuction());
   next.setShown(endsAuction());
   ShowTeamPanel(gameModel().MyTeam);
 }

@@ -24,6 +24,8 @@ class ShowTeamPlayers : public engine::Component {
   engine::ui::Text& teamName = widget<engine::ui::Text>("title");
   engine::ui::Text& squadSize = widget<engine::ui::Text>("squadSize");
   engine::ui::Button& backbutton = widget<engine::ui::Button>("back");
+  /// In its place where no way leads back.
+  engine::ui::Image& mark = widget<engine::ui::Image>("mark");
   engine::ui::Button& next = widget<engine::ui::Button>("next");
   std::array<engine::ui::Scroll*, kRoles> columns{
       &widget<engine::ui::Scroll>("BatPanel"), &widget<engine::ui::Scroll>("ballPanel"),

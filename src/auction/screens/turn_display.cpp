@@ -1,7 +1,7 @@
 #include "auction/screens/turn_display.hpp"
 
 #include "auction/screens/in_auction.hpp"
-#include "engine/at.hpp"
+#include "core/game_utility.hpp"
 #include "engine/ui/tween.hpp"
 #include "teams/all_team_data.hpp"
 
@@ -10,8 +10,14 @@ namespace VazAuction {
 ENGINE_COMPONENT(TurnDisplay, action(&TurnDisplay::GiveBid), action(&TurnDisplay::FastBid), action(&TurnDisplay::Ok),
                  action(&TurnDisplay::cancle))
 
-void TurnDisplay::GiveBid() { rules().bidManager.GiveBid(gameModel().myTeam()); }
-void TurnDisplay::FastBid() { rules().skipBid.FastBid(); }
+void TurnDisplay::GiveBid() {
+  GameUtility::playButtonSound();
+  rules().bidManager.GiveBid(gameModel().myTeam());
+}
+void TurnDisplay::FastBid() {
+  GameUtility::playButtonSound();
+  rules().skipBid.FastBid();
+}
 void TurnDisplay::Ok() { rules().rTM.answer(gameModel().myTeam(), true); }
 void TurnDisplay::cancle() { rules().rTM.answer(gameModel().myTeam(), false); }
 
