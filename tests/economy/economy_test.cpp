@@ -153,6 +153,7 @@ TEST_F(Economy, AFullDiskIsToldOnce) {
   const auto buyAndLook = [&] {
     player().SetWallet({300, 0});
     EXPECT_TRUE(buy("std_mel", ItemType::stadiumData, Currency::Coins, true));
+    engine::preferences::flush();  // else it is written whenever its thread has time
     runFrames(5);
     return toasts();
   };
