@@ -180,8 +180,8 @@ void CustomTeamManager::ChangePanel(std::string_view panelName) {
 }
 
 void CustomTeamManager::ShowPlayerStatsPopUp(const Card& card) {
-  details.component<PlayerStatsPopUp>().ShowPopupScreen(card);
   ActivateScreen(kDetails);
+  details.component<PlayerStatsPopUp>().ShowPopupScreen(card);
 }
 
 void CustomTeamManager::ShowCardsInfoPanel() {

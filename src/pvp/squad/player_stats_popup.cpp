@@ -14,6 +14,7 @@
 #include "pvp/card_side.hpp"
 #include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
+#include "pvp/squad/card_figure.hpp"
 #include "shell/menu_ui_manager.hpp"
 #include "shell/no_internet_handler.hpp"
 #include "shell/pvp_loading_screen.hpp"
@@ -57,6 +58,7 @@ void PlayerStatsPopUp::ShowPopupScreen(const Card& shown) {
   if (!man) return;
   tile().RefreshCard(shown);
   tile().object.setLocalScale(engine::vec3(kScale));
+  object.getBelow<CardFigure>()->show(man);
   playerName.text = man->name;
   playerType.text = man->isRightHanded ? "RHB" : "LHB";
   const bool canRise = shown.hasCopiesForUpgrade();

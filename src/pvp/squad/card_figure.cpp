@@ -1,0 +1,38 @@
+#include "pvp/squad/card_figure.hpp"
+
+#include <utility>
+
+#include "engine/scene.hpp"
+#include "match/player_data.hpp"
+#include "match/team.hpp"
+#include "pvp/card_records.hpp"
+#include "teams/all_model_definations.hpp"
+#include "teams/all_team_data.hpp"
+#include "teams/look/customized_player_camera.hpp"
+#include "teams/player_renderer.hpp"
+
+ENGINE_COMPONENT(CardFigure)
+
+/// The stage leaves the screen, whose movements would take it along.
+void CardFigure::start() {
+  stage.hide();
+  stage.setParent(&object.scene().root(), false);
+  stage.show();
+  stage.getBelow<CustomizedPlayerCamera>()->showIn(widget<engine::ui::SceneView>("view"),
+                                                   widget<engine::ui::Draggable>("modelHolder"));
+}
+
+void CardFigure::show(std::shared_ptr<Kova::Core::Common::PlayerInfo> shown) {
+  namespace PlayerRole = Kova::Core::Common::PlayerRole;
+  man = std::move(shown);
+  auto& looks = *AllModelDefinations::amd;
+  const auto side = AllTeamData::atd->getTeamFromShortName(man->country);
+  auto& model = playerModel.component<PlayerRenderer>();
+  model.CreateLook(
+      looks.getModelDefination(man->keyName, man->modelConfig, ModelLOD::_L0), &man->modelConfig,
+      side ? looks.GetJerseyDefinition(side->teamId, side->teamType, side->jerseyConfig, ModelLOD::_L0) : nullptr);
+  model.CreateRole(man->role == PvPPlayerRole::Batsman        ? PlayerRole::batsman
+                   : man->role == PvPPlayerRole::wicketkeeper ? PlayerRole::wicketKeeper
+                                                              : PlayerRole::bowler,
+                   true);
+}
