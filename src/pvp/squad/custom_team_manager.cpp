@@ -16,15 +16,16 @@
 #include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "shell/load_game_menu.hpp"
+#include "shell/menu_ui_manager.hpp"
 #include "shell/no_internet_handler.hpp"
 #include "shell/pvp_loading_screen.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
 ENGINE_COMPONENT(CustomTeamManager, action(&CustomTeamManager::GoBackToMainMenu), action(&CustomTeamManager::editTeam),
                  action(&CustomTeamManager::closeDetails), action(&CustomTeamManager::ShowCardsInfoPanel),
-                 action(&CustomTeamManager::AssignCaptain), action(&CustomTeamManager::ReorderPlayers),
-                 action(&CustomTeamManager::ResetPlayingXIList), action(&CustomTeamManager::SaveTeam),
-                 action(&CustomTeamManager::StartFakeMatch))
+                 action(&CustomTeamManager::OpenBagStoreOnClick), action(&CustomTeamManager::AssignCaptain),
+                 action(&CustomTeamManager::ReorderPlayers), action(&CustomTeamManager::ResetPlayingXIList),
+                 action(&CustomTeamManager::SaveTeam), action(&CustomTeamManager::StartFakeMatch))
 
 engine::Ref<CustomTeamManager> CustomTeamManager::instance;
 
@@ -106,12 +107,14 @@ void CustomTeamManager::Init(std::string_view panelToLoad, std::string_view head
 void CustomTeamManager::LoadTeam() {
   const auto& saved = cards().gameData.strategy;
   eleven = saved ? PlayingXI(*saved) : PlayingXI();
+  elevenOf = GameProfileManager::currentUserId();
   std::erase_if(selected, [this](const auto& keyname) { return !eleven.has(keyname); });
   SetDataForCurrentPlayingXI();
 }
 
 void CustomTeamManager::takeNews() {
   if (!object.isActive()) return;
+  if (elevenOf != GameProfileManager::currentUserId()) isThereAnyChange = false;
   if (!isThereAnyChange) LoadTeam();
   const float position = rowParent.position();
   ChangePanel(currentTab);
@@ -191,6 +194,13 @@ void CustomTeamManager::ShowCardsInfoPanel() {
                                              [i](const Card& card) { return hasRole(card, kTabs.at(i).role); });
     cardCounts.at(i)->text = std::to_string(count);
   }
+}
+
+void CustomTeamManager::OpenBagStoreOnClick() { MenuUIManager::instance->OnClickAddBags(); }
+
+void CustomTeamManager::UpdateCardCollection(const Card& card) {
+  cards().takeCard(card);
+  takeNews();
 }
 
 // The eleven.

@@ -45,6 +45,9 @@ class CustomTeamManager : public engine::Component {
   void ChangePanel(std::string_view panelName);
   void ShowPlayerStatsPopUp(const Card& card);
   void ShowCardsInfoPanel();
+  void OpenBagStoreOnClick();
+  /// As the server has it now.
+  void UpdateCardCollection(const Card& card);
   std::vector<PlayerCardUI*> tiles() const { return rowParent.allBelow<PlayerCardUI>(); }
 
   // The eleven.
@@ -77,6 +80,7 @@ class CustomTeamManager : public engine::Component {
   void SendTeamCreationEvent(bool isSaved);
 
   PlayingXI eleven;
+  std::string elevenOf;
   /// At most two, in the order in which they were chosen.
   std::vector<std::string> selected;
   std::string currentTab;

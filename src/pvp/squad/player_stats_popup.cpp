@@ -15,6 +15,7 @@
 #include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "pvp/squad/card_figure.hpp"
+#include "pvp/squad/custom_team_manager.hpp"
 #include "shell/menu_ui_manager.hpp"
 #include "shell/no_internet_handler.hpp"
 #include "shell/pvp_loading_screen.hpp"
@@ -114,9 +115,8 @@ void PlayerStatsPopUp::takeUpgrade(const CardUpgradeInfo& upgrade) {
   EconomyManager::instance->SetWallet(upgrade.wallet);
   AnalyticsEventSystem::KovaCareer_CardUpgrade(user().Coins(), user().stars, before.cardType, before.level,
                                                PvPManager::GetCurrentPlayerType(before.keyname));
-  PvPManager& cards = *PvPManager::instance;
-  cards.takeCard(upgrade.card);
-  cards.getCardCollection(true);
+  CustomTeamManager::instance->UpdateCardCollection(upgrade.card);
+  PvPManager::instance->getCardCollection(true);
   ShowPopupScreen(upgrade.card);
   ModalPanel::Instance().Alert("Card Upgraded Successfully!", [self = engine::Ref(this)] {
     if (self) self->upgraded.raise();
