@@ -370,7 +370,7 @@ void PvPManager::SetPlayerCountryCard(engine::ui::Image& image, std::string_view
   const bool isGold = Card{.cardType = std::string(cardType)}.isGold();
   const std::string folder = isGold ? "PvP/Cards/gold/" : "PvP/Cards/common/";
   const std::string own = folder + GetCurrentPlayerCounty(keyName);
-  image.sprite = engine::ui::hasArt(own) ? own : folder + "NULL";
+  image.sprite = (engine::ui::hasArt(own) ? own : folder + "NULL") + "#" + GetCurrentPlayerType(keyName);
 }
 
 // The result that waits.

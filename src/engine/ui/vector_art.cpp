@@ -237,8 +237,9 @@ class Art {
     }
   }
 
+  /// Behind a # stands the variant of those that have some.
   const pugi::xml_node* find(std::string_view name) const {
-    const auto found = nodes_.find(name);
+    const auto found = nodes_.find(name.substr(0, name.find('#')));
     return found == nodes_.end() ? nullptr : &found->second;
   }
   static vec2 size(const pugi::xml_node& node) {
@@ -248,6 +249,7 @@ class Art {
   /// An element `use`, which may say colours for what it draws.
   struct User {
     const pugi::xml_node& element;
+    std::string_view variant;
     const User* around = nullptr;
   };
 
@@ -258,9 +260,12 @@ class Art {
       const auto value = [&](const char* name, float absent = 0) { return shape.attribute(name).as_float(absent); };
       const vec2 corner{value("x"), value("y")};
       if (kind == "use") {
-        if (const auto* other = find(shape.attribute("name").value())) {
+        const std::string_view variant = user ? user->variant : "";
+        std::string used = shape.attribute("name").value();
+        if (used.ends_with('#')) used.replace(used.size() - 1, 1, variant);
+        if (const auto* other = find(used)) {
           const vec2 size{value("width", 100), value("height", 100)};
-          const User inner{shape, user};
+          const User inner{shape, variant, user};
           draw(canvas, *other, at + corner * scale, scale * size / Art::size(*other), &inner);
         }
         continue;
@@ -333,7 +338,8 @@ Pixels drawArt(std::string_view name, int width, int height) {
   Canvas canvas(width, height);
   const vec2 size{static_cast<float>(width), static_cast<float>(height)};
   if (const auto* node = art().find(name)) {
-    art().draw(canvas, *node, vec2(0), size / Art::size(*node));
+    const Art::User user{*node, name.substr(std::min(name.find('#'), name.size() - 1) + 1)};
+    art().draw(canvas, *node, vec2(0), size / Art::size(*node), &user);
   } else {
     static std::set<std::string, std::less<>> missing;
     if (missing.emplace(name).second) logWarning("there is no sprite '" + std::string(name) + "'");
