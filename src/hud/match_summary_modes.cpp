@@ -16,6 +16,7 @@
 #include "match/peer.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "pvp/pvp_result_screen.hpp"
+#include "pvp/squad/player_card_ui.hpp"
 #include "shell/screen_manager.hpp"
 
 // How realtime matches and those with cards end.
@@ -124,11 +125,7 @@ void MatchSummary::UpdateLeagueUnlockPanel(std::string_view league, std::string_
 
 void MatchSummary::SetUnlockedCardData(const std::vector<Card>& cards) {
   isBagUnlocked = true;
-  for (const Card& card : cards) {
-    engine::Object& item = engine::build("unlocked_card", cardContainer);
-    dynamic_cast<Text&>(item.need("cardName")).text = PvPManager::instance->GetCurrentPlayerShortName(card.keyname);
-    dynamic_cast<Image&>(item.need("cardPicture")).sprite = "card/" + card.cardType;
-  }
+  for (const Card& card : cards) engine::build("card_tile", cardContainer).component<PlayerCardUI>().RefreshCard(card);
   PvPManager::instance->AddNewCardsInCollection(cards);
   PvPManager::instance->getCardCollection(true);
 }
