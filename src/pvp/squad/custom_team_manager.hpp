@@ -66,6 +66,8 @@ class CustomTeamManager : public engine::Component {
  private:
   void wake() override;
   void start() override;
+  /// Much may have come while a match was looked for.
+  void enable() override { takeNews(); }
   void LoadTeam();
   /// The server has answered, or another player has signed in.
   void takeNews();

@@ -1,15 +1,19 @@
 #include "pvp/squad/player_card_ui.hpp"
 
 #include <algorithm>
+#include <cmath>
 
+#include "engine/time.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "teams/player_role_sprite_util.hpp"
 
 ENGINE_COMPONENT(PlayerCardUI)
+ENGINE_COMPONENT(CardGlint)
 
 void PlayerCardUI::RefreshCard(const Card& card) {
   _card = card;
   PvPManager::SetPlayerCountryCard(_playerImage, card.cardType, card.keyname);
+  glint.setShown(card.isGold());
   playerRole.sprite = PlayerRoleSpriteUtil::getSprite(PvPManager::GetCurrentPlayerType(card.keyname));
   _playerName.text = PvPManager::GetCurrentPlayerShortName(card.keyname);
   _playerLevel.text = "LEVEL " + std::to_string(card.level);
@@ -25,4 +29,11 @@ void PlayerCardUI::ChangeCardAddRemoveImage(bool isInPlayingXI) {
   addRemove.showsText = false;
   addRemove.setStyle(isInPlayingXI ? "minus" : "plus");
   addRemove.show();
+}
+
+void CardGlint::update() {
+  constexpr double kEvery = 3.5;  // seconds
+  constexpr float kSpeed = 260;   // design units a second
+  const auto passed = static_cast<float>(std::fmod(engine::time::real(), kEvery));
+  light.offset.x = passed * kSpeed - light.size.x;
 }

@@ -30,5 +30,13 @@ class PlayerCardUI : public engine::Component {
   Text& _playerLevel = widget<Text>("playerLevel");
   Text& playerCards = widget<Text>("playerCards");
   Image& _slider = widget<Image>("slider");
+  engine::ui::Widget& glint = widget<engine::ui::Widget>("glint");
   engine::ui::Widget& _upgradecard = widget<engine::ui::Widget>("upgradeCard");
+};
+
+/// Light that wanders over a gold card now and then.
+class CardGlint : public engine::Component {
+  void update() override;
+
+  engine::ui::Widget& light = widget<engine::ui::Widget>("light");
 };
