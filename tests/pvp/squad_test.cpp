@@ -1,8 +1,10 @@
 #include "card_player.hpp"
+#include "core/qx_timer.hpp"
 #include "devtools/finger.hpp"
 #include "economy/account_store.hpp"
 #include "economy/economy_manager.hpp"
-#include "pvp/squad/player_card_ui.hpp"
+#include "engine/dates.hpp"
+#include "pvp/energy_system_handler.hpp"
 #include "texts.hpp"
 
 namespace {
@@ -80,6 +82,24 @@ TEST_F(CardSquad, AnElevenIsBuiltLedAndSaved) {
   ASSERT_TRUE(cards().yourTeam);
   EXPECT_EQ(cards().getCaptainIndex(), 10);
   EXPECT_EQ(PvPManager::GetCurrentPlayerShortName(cards().captain()), captain);
+}
+
+TEST_F(CardSquad, WhoHasNoEnergyBuysAllOfIt) {
+  reopenGame();  // with the economy that came
+  startGame();
+  signIn();
+  ASSERT_TRUE(saveEleven());
+  const EnergySystem& energy = EnergySystemHandler::instance->energySystem;
+  EnergySystemHandler::instance->setEnergy(0);
+  EnergySystemHandler::instance->nextRefilAt = QXTimer::instance->GetCurrentServerTime() + engine::dates::kTicksPerDay;
+  ASSERT_TRUE(openSquad() && press("Play"));
+  EXPECT_NE(dialog().find("You don't have sufficient coins"), std::string::npos);
+  ASSERT_TRUE(press("CANCEL"));
+  const int price = EconomyManager::instance->GetEnergyUsagePrice();
+  give(price + 1);
+  ASSERT_TRUE(press("Play") && press("buyEnergy") && press("OKAY"));
+  EXPECT_EQ(energy.availableEnergy, 5);
+  EXPECT_EQ(user().Coins(), 1);
 }
 
 TEST_F(CardSquad, AnUpgradeLeavesUnsavedChangesAlone) {
