@@ -23,7 +23,8 @@ ENGINE_COMPONENT(HoldsAuction)
 engine::Ref<AuctionScreens> AuctionScreens::instance;
 
 void AuctionScreens::start() {
-  if (!gameModel().hasBegun) open(teamSelect);
+  teamSelect.show();
+  opened.push_back(&teamSelect);
 }
 
 void AuctionScreens::open(Widget& screen) {
