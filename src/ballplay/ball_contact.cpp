@@ -33,6 +33,7 @@
 #include "match/match.hpp"
 #include "match/match_config.hpp"
 #include "match/peer.hpp"
+#include "match/played_mode.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
@@ -40,7 +41,7 @@
 #include "presentation/ground/stadium.hpp"
 #include "presentation/sound/commentary_audio.hpp"
 #include "presentation/sound/sfx_manager.hpp"
-#include "pvp/pvp_manager.hpp"
+#include "pvp/card.hpp"
 #include "teams/player_info.hpp"
 
 using engine::matchRandom;
@@ -59,7 +60,7 @@ bool isPlayed() { return userBats() || peer().isThere(); }
 
 /// While the player has won no match, or one.
 float firstMatchBoost(float noWin, float oneWin, float normal) {
-  if (match().gameMode->name == GameMode::zcl->name) return 1;
+  if (!PlayedMode::ofMatch().play().easesFirstMatches) return 1;
   const int wins = engine::preferences::getInt("keepItEasyForFirstMatch");
   return wins == 0 ? noWin : wins == 1 ? oneWin : normal;
 }
@@ -209,9 +210,8 @@ void BallInformationHolder::hit() {
 
 vec3 BallInformationHolder::groundDirection(const Player& batsman) const {
   float noise = 0;
-  if (PvPManager::instance->isUserPlayingPvPMode) {
-    const auto& card = batsman.playerCard;
-    const float accuracy = card && !card->battingAccuracy.empty() ? card->battingAccuracy.front() : -1;
+  if (const auto& card = batsman.playerCard) {
+    const float accuracy = !card->battingAccuracy.empty() ? card->battingAccuracy.front() : -1;
     const float spread = accuracy >= 0 ? 0.2f * std::min(accuracy, 1.0f) - 0.2f : -0.2f;
     noise = matchRandom().range(-spread, spread);
   }

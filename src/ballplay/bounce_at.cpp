@@ -5,7 +5,6 @@
 #include "engine/time.hpp"
 #include "fielding/player.hpp"
 #include "pvp/card.hpp"
-#include "pvp/pvp_manager.hpp"
 
 engine::Ref<BounceAt> BounceAt::bt;
 
@@ -14,12 +13,15 @@ namespace {
 constexpr float kWidth = 0.9f;
 constexpr float kTurn = 120;  // degrees a second
 
-bool isCardMode() { return PvPManager::instance->isUserPlayingPvPMode; }
+/// Of the bowler; null in a match without cards.
+const Card* card() {
+  const BowlerManager* const bowling = BowlerManager::bm;
+  return bowling && bowling->currentBowler ? bowling->currentBowler->playerCard.get() : nullptr;
+}
 
 /// The worse he aims, the larger the spot that he may hit.
 float scaleOfAim() {
-  const auto& card = BowlerManager::bm->currentBowler->playerCard;
-  const float accuracy = card && !card->bowlingAccuracy.empty() ? card->bowlingAccuracy.front() : 0;
+  const float accuracy = !card()->bowlingAccuracy.empty() ? card()->bowlingAccuracy.front() : 0;
   return 1.5f * (1.5f - 0.9f * engine::clamp01(accuracy));
 }
 
@@ -43,16 +45,16 @@ void BounceAt::setScale(float scale) { mesh.object.setLocalScale(engine::vec3(kW
 
 void BounceAt::showPointer() {
   mesh.setEnabled(true);
-  if (isCardMode()) setScale(scaleOfAim());
+  if (card()) setScale(scaleOfAim());
 }
 
 void BounceAt::hidePointer() {
   mesh.setEnabled(false);
-  if (isCardMode()) setScale(1);
+  if (card()) setScale(1);
 }
 
 void BounceAt::startAnimating() {
-  if (isCardMode()) {
+  if (card()) {
     object.show();
     return showPointer();
   }
@@ -61,7 +63,7 @@ void BounceAt::startAnimating() {
 
 void BounceAt::stopAnimating() {
   isAnimating = false;
-  if (isCardMode()) setScale(1);
+  if (card()) setScale(1);
 }
 
 void BounceAt::updateAnimation() {

@@ -93,7 +93,6 @@ void BowlingControlUIHandler::wake() {
 
 void BowlingControlUIHandler::start() {
   isMPMode = peer().isThere();
-  isEJMode = Match::mmd->GetCurrentGameMode() == GameModes::KovaJourney;
   ObjectivesPanel = dynamic_cast<Widget*>(object.scene().root().find("lbModePanel"));
   legTurnSlider.setLocalScale({-1, 1, 1});  // it is pulled to the left
   for (Slider* slider : {&legTurnSlider, &offTurnSlider, &legOffSlider}) {
@@ -139,8 +138,9 @@ void BowlingControlUIHandler::placePitchTexts() {
 }
 
 void BowlingControlUIHandler::showBattingInfo(bool shown) {
-  battingInfo.opacity = shown && !isEJMode ? 1 : 0;
-  if (isEJMode && ObjectivesPanel) ObjectivesPanel->opacity = shown ? 1 : 0;
+  const bool hasObjectives = ObjectivesPanel && ObjectivesPanel->isShown();
+  battingInfo.opacity = shown && !hasObjectives ? 1 : 0;
+  if (hasObjectives) ObjectivesPanel->opacity = shown ? 1 : 0;
 }
 
 void BowlingControlUIHandler::ShowUserBowlingUI() { open(swipeControls); }

@@ -46,7 +46,6 @@ class BowlingControlUIHandler : public engine::Component {
   bool canAIStrafe = false;
   bool PerfectOver = false;
   bool isMPMode = false;
-  bool isEJMode = false;  // the career
 
   // The innings, ball by ball.
   void ShowBowlingUI();

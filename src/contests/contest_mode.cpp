@@ -20,6 +20,19 @@ class ContestMode : public PlayedMode {
   }
   void reopen() override { LoadGameMenu::instance->gotoZCLDashboard(); }
   std::string_view adSuffix() const override { return "_ZCL"; }
+  Play play() const override {
+    return {.isKept = false,
+            .endsAtBreak = true,
+            .batsFirst = true,
+            .easesFirstMatches = false,
+            .hasReactions = false,
+            .showsConditions = false};
+  }
+  std::string title() const override { return CashLeagueContestHandler::instance->currentSelectedContest->contestName; }
+  std::string_view loadingPicture() const override { return "loading/contest"; }
+  std::string competition() const override {
+    return CashLeagueContestHandler::instance->currentSelectedContest->campaignName;
+  }
   Pause pause() const override {
     return {.exitCaption = "EXIT",
             .question = "Quitting the match will forfeit current score",

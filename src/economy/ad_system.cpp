@@ -59,7 +59,7 @@ void AdSystem::atAdSpot(std::string_view adSpotName, const char* mode, const std
   if (const AdSpot* spot = getAdSpot(name)) processGameAdPattern(*spot);
 }
 
-std::string AdSystem::getModeName() { return PlayedMode::currentAdSuffix(); }
+std::string AdSystem::getModeName() { return std::string(PlayedMode::ofMatch().adSuffix()); }
 
 float AdSystem::getInTimeMultiplier() {
   const AdConfig& times = config();

@@ -53,10 +53,7 @@ bool strikeOwed(std::string_view user, const std::vector<json::Value>& records) 
 
 GameModes currentMode() { return Match::mmd ? Match::mmd->GetCurrentGameMode() : GameModes::None; }
 
-Trophy currentTrophy() {
-  const PlayedMode* mode = PlayedMode::inPlay();
-  return mode ? mode->trophy() : Trophy();
-}
+Trophy currentTrophy() { return PlayedMode::ofMatch().trophy(); }
 
 /// One event for each currency that was earned.
 void reportEarning(const char* source, Wallet reward, bool isOfMatch = true, const char* ticketSource = nullptr) {

@@ -6,7 +6,7 @@
 #include "match/player_data.hpp"
 #include "match/team.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
-#include "pvp/pvp_manager.hpp"
+#include "pvp/card.hpp"
 #include "teams/player_info.hpp"
 
 std::string marksOf(const Player& player, const Team& side) {
@@ -24,7 +24,7 @@ engine::ui::Colour colourBehindFlag(const Team& side) {
 
 void showCardBadge(const Player& player, engine::ui::Widget& background, engine::ui::Image& cardType,
                    engine::ui::Text& level) {
-  background.setShown(PvPManager::instance->isUserPlayingPvPMode && player.playerCard);
+  background.setShown(player.playerCard != nullptr);
   if (!background.isShown()) return;
   const Card& card = *player.playerCard;
   level.text = "L" + std::to_string(card.level);

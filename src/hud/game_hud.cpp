@@ -19,10 +19,10 @@
 #include "match/match.hpp"
 #include "match/over_management.hpp"
 #include "match/peer.hpp"
+#include "match/played_mode.hpp"
 #include "match/player_data.hpp"
 #include "match/save_mode.hpp"
 #include "match/team.hpp"
-#include "modes/levels/level_based_manager.hpp"
 #include "presentation/cameras/record_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
@@ -45,11 +45,10 @@ Innings& innings() { return *match().currentInnings; }
 OverManagement& scorer() { return *innings().overManager; }
 const std::string& nameOf(const PlayerData& player) { return player.info->name; }
 
-bool isCareer() { return match().GetCurrentGameMode() == GameModes::KovaJourney; }
 Mode matchType() { return match().gameMode->mode; }
 
 /// A level begins with some.
-int runsOnTheBoard() { return isCareer() ? LevelBasedManager::instance->totalRuns() : scorer().totalRuns; }
+int runsOnTheBoard() { return PlayedMode::ofMatch().play().runs + scorer().totalRuns; }
 
 bool isBeforeFirstBall() { return scorer().overs.size() <= 1 && scorer().currentOver->balls.empty(); }
 int legalBalls() { return scorer().totalOvers() * 6 + scorer().currentOver->getCountableDeliveries(); }
@@ -73,7 +72,6 @@ void GameHUD::wake() {
   SixDistance.hide();
   hUDsRoot.hide();
   miniProfilePanel.hide();
-  statusController = object.getBelow<ObjectiveStatusController>();
 }
 
 void GameHUD::start() {
@@ -121,7 +119,6 @@ void GameHUD::hideGameHUD() {
 void GameHUD::setHUDScore() {
   resetHUDScore();
   showStadiumScore();
-  showOversLeft();
   showBallCells(*scorer().currentOver);
   showBatsmen();
   showBowler();
@@ -129,19 +126,13 @@ void GameHUD::setHUDScore() {
   situation.setShown(!situation.text.empty());
   battingTeamFlag.sprite = innings().battingTeam->flag;
   bowlingTeamFlag.sprite = innings().bowlingTeam->flag;
-  SetObjectives();
 }
 
 void GameHUD::resetHUDScore() {
   countryName.text = innings().battingTeam->displayName;
-  if (isCareer()) {
-    const LevelBasedManager& level = *LevelBasedManager::instance;
-    score.text = fmt::format("{}-{}", runsOnTheBoard(), innings().wicketsFallen + level.currentlevel.wicketsFallen);
-    currentOvers.text.clear();
-  } else {
-    score.text = fmt::format("{}-{}", scorer().totalRuns, innings().wicketsFallen);
-    currentOvers.text = fmt::format("({})", scorer().oversStatusString());
-  }
+  const PlayedMode::Play play = PlayedMode::ofMatch().play();
+  score.text = fmt::format("{}-{}", runsOnTheBoard(), innings().wicketsFallen + play.wicketsLost);
+  currentOvers.text = play.showsOvers ? fmt::format("({})", scorer().oversStatusString()) : "";
   countryImage.sprite = innings().battingTeam->flag;
   updateValueOfWicketsLeftBar();
   setFlagBg();
@@ -172,8 +163,7 @@ void GameHUD::showBowler() {
 void GameHUD::showStadiumScore() {
   std::string otherScore, otherOvers;
   if (matchType() == Mode::CHASETARGET) {
-    constexpr int kOfALevel = 4;  // which knows only its target
-    otherScore = fmt::format("{}/{}", match().target - 1, isCareer() ? kOfALevel : match().wicketsLost);
+    otherScore = fmt::format("{}/{}", match().target - 1, match().wicketsLost);
     otherOvers = std::to_string(match().noOfOvers);
   } else if (!innings().isFirstInnings()) {
     const Innings& before = *engine::at(match().allInnings, innings().inningIndex - 1);  // the sides take turns
@@ -182,13 +172,6 @@ void GameHUD::showStadiumScore() {
   }
   StadiumScoreBoard::setScoreBoard(*innings().battingTeam, *innings().bowlingTeam, stadiumScore, otherScore,
                                    stadiumOvers, otherOvers, true);
-}
-
-void GameHUD::showOversLeft() {
-  if (!isCareer()) return;
-  const int bowled = scorer().currentOver->getCountableDeliveries();
-  const int overs = LevelBasedManager::instance->currentlevel.overs - scorer().totalOvers() - (bowled ? 1 : 0);
-  overRemaining.text = fmt::format("OVERS LEFT : {}.{}", overs, bowled ? 6 - bowled : 0);
 }
 
 void GameHUD::showBallCells(const Over& over) {
@@ -232,7 +215,7 @@ void GameHUD::setFlagBg() {
 }
 
 void GameHUD::UpdatePowerPlayStatus(bool isOdi) {
-  if (isCareer()) return;
+  if (!PlayedMode::ofMatch().play().showsOvers) return;
   using enum Over::PowerPlayType;
   const auto phase = scorer().currentOver->powerPlayType;
   PowerPlay.setShown(phase == PP1 || phase == PP2 || (phase == PP3 && isOdi));
@@ -261,7 +244,6 @@ void GameHUD::matchEntryMsg() {
   } else if (scorer().lastBall && scorer().lastBall->isWicket) {
     fallOfWicketsMsg();
   }
-  lbModePanel.setShown(isCareer());
 }
 
 void GameHUD::updateHUDMsgBowlerWaiting() {
@@ -437,15 +419,6 @@ void GameHUD::testLine(const Innings& now) {
     secondryMsg.text =
         begin + (lead < 0 ? " TRAIL BY " : " LEAD BY ") + std::to_string(std::abs(lead)) + runs(std::abs(lead));
   }
-}
-
-// The objectives of the level career.
-
-void GameHUD::SetObjectives() {
-  if (!isCareer() || !statusController) return;
-  const LevelBasedManager& level = *LevelBasedManager::instance;
-  statusController->name(level.runsLeft());
-  statusController->mark(level.matchComplete);
 }
 
 // Realtime matches.

@@ -111,11 +111,6 @@ class GameHUD : public engine::Component {
   Widget& SixDistance = widget<Widget>("SixDistance");
   Text& sixDistanceText = widget<Text>("sixDistanceText");
 
-  // The level career.
-  Widget& lbModePanel = widget<Widget>("lbModePanel");
-  Text& overRemaining = widget<Text>("overRemaining");
-  engine::Ref<ObjectiveStatusController> statusController;
-
   // The two players of a realtime match: the local one is 1.
   Widget& miniProfilePanel = widget<Widget>("miniProfilePanel");
   Text& mpPlayer1 = widget<Text>("mpPlayer1");
@@ -151,12 +146,10 @@ class GameHUD : public engine::Component {
   void showBatsmen();
   void showBowler();
   void showStadiumScore();
-  void showOversLeft();
   void showBallCells(const Over& over);
   void showBall(std::size_t cell, std::string mark);
   void clearBallCells();
   void setFlagBg();
-  void SetObjectives();
   void testLine(const Innings& innings);
 
   /// Stands in the first line's place while that line tells of the batsmen.

@@ -18,6 +18,7 @@
 #include "match/match.hpp"
 #include "match/over_management.hpp"
 #include "match/peer.hpp"
+#include "match/played_mode.hpp"
 #include "match/save_mode.hpp"
 #include "match/team.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
@@ -38,7 +39,7 @@ engine::Ref<InningSummary> InningSummary::dayStatusInstance;
 namespace {
 
 Match& match() { return *Match::mmd; }
-bool isCashLeague() { return match().gameMode == GameMode::zcl; }
+bool endsMatch() { return PlayedMode::ofMatch().play().endsAtBreak; }
 
 }  // namespace
 
@@ -60,7 +61,7 @@ void InningSummary::update() {
 }
 
 void InningSummary::showInningSummary(const Innings& innings, int screenToShow) {
-  if (cashWinModeResultScreenGO) cashWinModeResultScreenGO->setShown(isCashLeague());
+  if (cashWinModeResultScreenGO) cashWinModeResultScreenGO->setShown(endsMatch());
   screenPanel.show();
   inningSummaryTimer = 10;
   if (UserPreferences::p->IsFTUE()) {
@@ -135,12 +136,12 @@ void InningSummary::visitAd() {
   if (TutorialManager::IsFTUEActive() || peer().isThere()) return;
   const int ended = match().currentInnings->inningIndex - 1;
   if (ended >= 0 && match().allInnings[static_cast<std::size_t>(ended)]->declaredInnings) return;
-  if (showVideoAdOnInningEnd && !isCashLeague()) AdSystem::instance->atAdSpot(AdSpotName::inningSummary, true);
+  if (showVideoAdOnInningEnd && !endsMatch()) AdSystem::instance->atAdSpot(AdSpotName::inningSummary, true);
   showVideoAdOnInningEnd = true;
 }
 
 void InningSummary::nextButton() {
-  if (isCashLeague()) return loadMenuScene();
+  if (endsMatch()) return loadMenuScene();
   hideInningSummary();
   SFXManager::instance->PlayButtonSFX();
   if (SaveMode::isResumed() || isTestMatch()) endCutScene();

@@ -8,6 +8,7 @@
 #include "core/analytics_event_system.hpp"
 #include "core/app_rating_handler.hpp"
 #include "core/game_utility.hpp"
+#include "core/my_debug.hpp"
 #include "core/my_fb_console.hpp"
 #include "core/user_preferences.hpp"
 #include "economy/ad_system.hpp"
@@ -17,6 +18,7 @@
 #include "engine/services_device.hpp"
 #include "engine/text.hpp"
 #include "hud/pause_menu.hpp"
+#include "hud/side_elements.hpp"
 #include "match/ball_char.hpp"
 #include "match/day_system.hpp"
 #include "match/game_manager.hpp"
@@ -59,8 +61,8 @@ Match& match() { return *Match::mmd; }
 void MatchSummary::wake() {
   ms = this;
   miniScoreCards = object.allBelow<Table4x2InMatchSummary>();
-  for (Widget* hidden : {&screenPanel, &matchSummaryPanel, &tutorialComplete, &trophyBadge, &RVPanel, &loadingIcon,
-                         &nextMatchBtn, &pvpCardsPanel, &pvpLeaguePanel})
+  for (Widget* hidden : {&screenPanel, &matchSummaryPanel, &tutorialComplete, &trophyBadge, &RVPanel, &nextMatchBtn,
+                         &pvpCardsPanel, &pvpLeaguePanel})
     hidden->hide();
   BtnFBFollow.hide();
   EconomyManager::instance->OnMatchReward.join(*this, &MatchSummary::updateMatchRewardUI);
@@ -76,8 +78,7 @@ void MatchSummary::showMatchSummary() {
   endForGood();
   userBatedFirst = match().userBatsFirst;
   BtnFBFollow.setShown(IsWin() && !match().isWatched && !SocialMediums::GetMediumURL(kFollowedPage).empty());
-  PlayedMode* mode = PlayedMode::inPlay();
-  mode ? mode->showResult(*this) : showMatchSummary2();
+  PlayedMode::ofMatch().showResult(*this);
 }
 
 /// Either the match can be gone on with after a kill, or all that it was worth is kept.
@@ -86,8 +87,7 @@ void MatchSummary::endForGood() {
   if (!TutorialManager::IsFTUEActive()) SaveMode::DeleteSavedMatchKeys(SaveMode::currentMatchKey);
   currentScreen = "Match_Summery_Screen";
   endTutorial();
-  if (match().gameMode != GameMode::zcl && !PvPManager::instance->isUserPlayingPvPMode)
-    PauseMenu::pm->CheckZelmoLeagueStatus();
+  PauseMenu::pm->CheckZelmoLeagueStatus();
 
   endMatch();
 }
@@ -128,14 +128,13 @@ void MatchSummary::showMatchSummary2() {
   preferences::set("USER_LIFETIME_SCORE", preferences::getInt("USER_LIFETIME_SCORE"));
   if (match().isWatched) return;
 
-  if (IsWin() && !match().isMP() && CheckIfBagDropUnlocked())
+  if (IsWin() && !peer().isThere() && CheckIfBagDropUnlocked())
     ShowBagReward(currentBagId);
   else if (IsWin() && AppRatingHandler::instance)
     AppRatingHandler::instance->ShowRatePopup();
   offerDoubler();
   offerReplay();
   run(sendDelayedCalls());
-  if (match().isMP()) updateReusltOnServer();
 }
 
 /// A moment later, so that the end is seen first.
@@ -238,6 +237,29 @@ void MatchSummary::showMatchOver() {
   }
 }
 
+// A realtime match.
+
+void MatchSummary::HandleOpponentLeftCase(std::string_view endReason) {
+  MyDebug::_log("Match ended: ", endReason);
+  if (CustomPopUp::instance) CustomPopUp::instance->hide();
+  engine::time::setScale(1);
+  if (screenPanel.isShown()) return;  // who leaves after the last ball changes nothing
+  isMatchSummaryActive = true;
+  endLeftMatch(endReason);
+  PlayedMode::ofMatch().showResult(*this);
+}
+
+void MatchSummary::CallMpMatchEndEvent(int winstatus, std::string_view endReason) {
+  reportMatchEnd(winstatus == 1 ? "Win" : winstatus == 0 ? "Tie" : "Lost", endReason);
+  Match::mmd->result.isReported = true;
+}
+
+void MatchSummary::ReturnToMenuIfFriendsMatch() {
+  if (!peer().isFriend()) return;
+  nextButton();
+  matchSummaryPanel.show();
+}
+
 // Away from here.
 
 void MatchSummary::OnClickFbFollow() {
@@ -272,8 +294,7 @@ void MatchSummary::hideMatchSummary() {
 void MatchSummary::nextButton() {
   RVPanel.hide();
   hideMatchSummary();
-  if (match().isMP()) ReturningFromGameScene::instance->mpIsReturningFromGameScene = true;
   match().isPVPMatch = false;
-  if (PlayedMode* mode = PlayedMode::inPlay()) mode->matchLeft(true);
+  PlayedMode::ofMatch().matchLeft(true);
   if (!TutorialManager::IsFTUEActive()) AdSystem::instance->atAdSpot(AdSpotName::matchSummary, true);
 }

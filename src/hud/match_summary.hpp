@@ -151,12 +151,8 @@ class MatchSummary : public engine::Component {
   void offerReplay();
   void playLostMatchAgain();
 
-  void updateReusltOnServer();
-
   /// The row of cup, coins, tickets and bag.
   Widget& prizes = widget<Widget>("prizes");
-  /// In place of the next button while a realtime match is being saved.
-  Widget& loadingIcon = widget<Widget>("loadingIcon");
   Text& leagueName = widget<Text>("leagueName");
   Image& leagueImage = widget<Image>("leagueImage");
   Widget& cardContainer = widget<Widget>("cardContainer");
@@ -166,6 +162,4 @@ class MatchSummary : public engine::Component {
   bool isBagUnlocked = false;
   /// Coins of the match, and of its repeated rewards.
   int currentCoinsValue = 0;
-  /// Of the question for a lost connection.
-  int retryInternet = 2;
 };

@@ -141,8 +141,7 @@ engine::Routine MatchSummary::countCoins(int from, int to) {
 // A lost match once more.
 
 void MatchSummary::offerReplay() {
-  const PlayedMode* mode = PlayedMode::inPlay();
-  const int left = mode ? mode->replaysLeft() : 0;
+  const int left = PlayedMode::ofMatch().replaysLeft();
   if (left <= 0) return;
   playAgainCounter.text = std::to_string(left);
   currentScreen = "Match_Summerytournament_Screen";
@@ -170,5 +169,5 @@ void MatchSummary::playLostMatchAgain() {
   RVPanel.hide();
   GameManager::leaveMatch();
   LoadingScreenMessage::calledFromGamescene = false;
-  PlayedMode::inPlay()->playAgain();
+  PlayedMode::ofMatch().playAgain();
 }

@@ -24,13 +24,13 @@
 #include "match/match.hpp"
 #include "match/over_management.hpp"
 #include "match/peer.hpp"
+#include "match/played_mode.hpp"
 #include "match/save_mode.hpp"
 #include "match/team.hpp"
 #include "presentation/cameras/record_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
 #include "presentation/sound/sfx_manager.hpp"
-#include "pvp/pvp_manager.hpp"
 #include "shell/menu_pieces.hpp"
 #include "shell/screen_manager.hpp"
 #include "shell/settings.hpp"
@@ -46,13 +46,6 @@ namespace {
 
 Innings& innings() { return *Match::mmd->currentInnings; }
 int legalBalls() { return innings().overManager->currentOver->getCountableDeliveries(); }
-
-PlayedMode::Pause rulesInPlay() {
-  if (const PlayedMode* mode = PlayedMode::inPlay()) return mode->pause();
-  PlayedMode::Pause plain;
-  if (SaveMode::currentMatchKey.empty()) plain.exitCaption = "Exit";  // nothing is kept of this one
-  return plain;
-}
 
 /// The openers must have faced a ball, and it must not lose the match.
 bool mayDeclare() {
@@ -108,9 +101,8 @@ void PauseMenu::pauseBtn() {
   tell("Pause_loaded");
   CheckZelmoLeagueStatus();
 
-  PlayedMode* mode = PlayedMode::inPlay();
-  const PlayedMode::Pause rules = rulesInPlay();
-  modesPanel = mode ? mode->pausePanel() : nullptr;
+  const PlayedMode::Pause rules = PlayedMode::ofMatch().pause();
+  modesPanel = PlayedMode::ofMatch().pausePanel();
   if (modesPanel) {
     modesPanel->show();
   } else {
@@ -209,18 +201,18 @@ void PauseMenu::FetchNativeAd() {
 // Leaving.
 
 void PauseMenu::saveAndQuitBtn() {
-  const PlayedMode::Pause rules = rulesInPlay();
+  const PlayedMode::Pause rules = PlayedMode::ofMatch().pause();
   if (rules.question.empty()) return mainMenuBtn(true);
   ModalPanel::Instance().Choice(rules.question, rules.title, [this] { mainMenuBtn(true); }, {}, "QUIT", "CANCEL");
 }
 
 /// Nothing is saved here: every ball has been.
 void PauseMenu::mainMenuBtn(bool calledFromUI) {
-  const PlayedMode::Pause rules = rulesInPlay();
+  const PlayedMode::Pause rules = PlayedMode::ofMatch().pause();
   const bool isKept = rules.question.empty();
   if (!UserPreferences::p->IsFTUE()) AdSystem::instance->atAdSpot(rules.exitAdSpot, isKept);
   if (calledFromUI) tell(isKept ? "SaveAndExit" : "Exit");
-  if (PlayedMode* mode = PlayedMode::inPlay()) mode->matchLeft(false);
+  PlayedMode::ofMatch().matchLeft(false);
   standstill.reset();
   SFXManager::instance->StopAll();
   GameManager::leaveMatch();
@@ -228,24 +220,23 @@ void PauseMenu::mainMenuBtn(bool calledFromUI) {
 }
 
 void PauseMenu::onClickPlayAgain() {
-  PlayedMode* mode = PlayedMode::inPlay();
-  if (!mode || !mode->pause().playsAgain || peer().isThere()) return;
-  mode->matchLeft(false);
+  PlayedMode& mode = PlayedMode::ofMatch();
+  if (!mode.pause().playsAgain || peer().isThere()) return;
+  mode.matchLeft(false);
   tell("Restart");
   standstill.reset();
-  mode->restart();
+  mode.restart();
 }
 
 /// The contests' button over the match.
 void PauseMenu::CheckZelmoLeagueStatus() {
   const LoadGameScenes* scene = LoadGameScenes::instance;
-  if (scene && scene->pauseScreenCLBtn && !PvPManager::instance->isUserPlayingPvPMode) scene->pauseScreenCLBtn->hide();
+  if (scene && scene->pauseScreenCLBtn) scene->pauseScreenCLBtn->hide();
 }
 
 void PauseMenu::tell(std::string_view action) const {
   if (UserPreferences::p->IsFTUE()) return;
-  const PlayedMode* mode = PlayedMode::inPlay();
-  const auto names = mode && action == "Pause_loaded" ? mode->names() : PlayedMode::Names();
+  const auto names = action == "Pause_loaded" ? PlayedMode::ofMatch().names() : PlayedMode::Names();
   AnalyticsEventSystem::PauseEvent(action, Match::mmd->matchUniqueKey, names.isRetried, names.level);
 }
 

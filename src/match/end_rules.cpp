@@ -10,9 +10,9 @@
 #include "match/match.hpp"
 #include "match/match_events.hpp"
 #include "match/over_management.hpp"
+#include "match/played_mode.hpp"
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
-#include "modes/levels/level_based_manager.hpp"
 #include "presentation/sound/commentary_audio.hpp"
 
 namespace {
@@ -45,11 +45,9 @@ bool Umpire::checkIfMatchSummary(const Innings& innings) const {
   const bool bowledOut = isAllOut(innings) || forceInningOrMatchEnd;
 
   if (mode != Mode::TEST) {
-    const bool career = match.GetCurrentGameMode() == GameModes::KovaJourney;
-    if (mode == Mode::FULLGAME && innings.isFirstInnings() && !career) return false;
-    if (career && LevelBasedManager::instance->totalRuns() >= LevelBasedManager::instance->currentlevel.target)
-      return true;
-    return innings.overManager->totalRuns >= match.target || bowledOut || areOversUsedUp(innings) ||
+    const PlayedMode::Play play = PlayedMode::ofMatch().play();
+    if (mode == Mode::FULLGAME && innings.isFirstInnings() && !play.isOneInnings) return false;
+    return innings.overManager->totalRuns + play.runs >= match.target || bowledOut || areOversUsedUp(innings) ||
            isTutorialOver(innings);
   }
 

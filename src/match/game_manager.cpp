@@ -24,6 +24,7 @@
 #include "match/match.hpp"
 #include "match/match_config.hpp"
 #include "match/match_events.hpp"
+#include "match/played_mode.hpp"
 #include "match/save_mode.hpp"
 #include "match/umpires/leg_umpire.hpp"
 #include "match/umpires/umpire.hpp"
@@ -119,7 +120,7 @@ void GameManager::prepareMatch() {
       if (match.gameMode->mode != Mode::CHASETARGET) {
         scenes.addCutScene(TOSS);
       } else if (!scenes[TARG].hasShownCutScene) {
-        if (match.gameMode != GameMode::kovaJourney) setUpChase();
+        if (!PlayedMode::ofMatch().play().hasTarget) setUpChase();
         scenes.addCutScene(TARG);
       }
     }

@@ -76,6 +76,7 @@ struct Row {
   const Modes& allowedModes;
   const char* matchTime;
   bool reviewsByVideo;
+  bool canRain;
   const GameMode::Filters& filters;
   const GameMode::Rotations& rotations;
 };
@@ -98,6 +99,7 @@ std::shared_ptr<GameMode> makeRecord(const Row& row) {
   mode.bowlingSequenceArray = BowlingSequence::deepCloneArray(row.rotations);
 
   mode.enableRVreviews = row.reviewsByVideo;
+  mode.canRain = row.canRain;
   mode.defaultOverIndex = row.defaultOverIndex;
   mode.allowedModes = row.allowedModes;
   mode.difficulty = "EASY";
@@ -152,20 +154,20 @@ void GameMode::Initialise() {
   Difficulty::initialiseStatic();
   // clang-format off
   const Row table[]{
-      {zcl,             "ZCL",             leagueOvers,     1, full,         "NIGHT",     true,  zclCutsceneConfig,         zclMatchBowlingSequence},
-      {oneDay,          "OneDay",          oneDayOvers,     1, chaseAndFull, "DUSK",      true,  onedayCutsceneConfig,      onedayMatchBowlingSequence},
-      {t20,             "T20",             t20Overs,        3, chaseAndFull, "DUSK",      true,  t20Cutsceneconfig,         t20MatchBowlingSequence},
-      {quick,           "Quick",           quickOvers,      1, chaseAndFull, "DAY",       true,  quickmatchCutsceneConfig,  quickMatchBowlingSequence},
-      {tournament,      "TournamentBlitz", tournamentOvers, 0, full,         "AFTERNOON", true,  tournamentCutsceneconfig,  tournamentMatchBowlingSequence},
-      {testMatch,       "TestMatch",       testOvers,       0, tests,        "NIGHT",     true,  testmatchCutsceneConfig,   testMatchBowlingSequence},
-      {oneDayCT,        "OneDayCT",        oneDayOvers,     5, chaseAndFull, "AFTERNOON", true,  onedayCTCutsceneConfig,    onedayCTMatchBowlingSequence},
-      {t20CT,           "T2oCT",           t20Overs,        3, chaseAndFull, "AFTERNOON", true,  t20CTCutsceneconfig,       t20CTMatchBowlingSequence},
-      {testMatchCT,     "TestMatchCT",     testOvers,       0, tests,        "AFTERNOON", true,  testmatchCTCutsceneConfig, testCTMatchBowlingSequence},
-      {kovaCareer,      "CareerMode",      careerOvers,     0, full,         "AFTERNOON", true,  kovacarrerCutsceneConfig,  carrerModeBowlingSequence},
-      {wtc,             "Wtc",             testOvers,       0, tests,        "EVENING",   true,  wtcCutsceneConfig,         wtcBowlingSequence},
-      {kovaJourney,     "KovaJourney",     journeyOvers,    1, chaseAndFull, "Morning",   true,  kovaJourneyCutsceneConfig, kovaJourneyMatchBowlingSequence},
-      {multiplayer1vs1, "Multiplayer1vs1", realtimeOvers,   0, full,         "DAY",       false, RTMPCutsceneConfig,        quickMatchBowlingSequence},
-      {multiplayerPwF,  "MultiplayerPwF",  realtimeOvers,   0, full,         "DAY",       false, PwFCutsceneConfig,         quickMatchBowlingSequence},
+      {zcl,             "ZCL",             leagueOvers,     1, full,         "NIGHT",     true,  false, zclCutsceneConfig,         zclMatchBowlingSequence},
+      {oneDay,          "OneDay",          oneDayOvers,     1, chaseAndFull, "DUSK",      true,  true,  onedayCutsceneConfig,      onedayMatchBowlingSequence},
+      {t20,             "T20",             t20Overs,        3, chaseAndFull, "DUSK",      true,  true,  t20Cutsceneconfig,         t20MatchBowlingSequence},
+      {quick,           "Quick",           quickOvers,      1, chaseAndFull, "DAY",       true,  true,  quickmatchCutsceneConfig,  quickMatchBowlingSequence},
+      {tournament,      "TournamentBlitz", tournamentOvers, 0, full,         "AFTERNOON", true,  true,  tournamentCutsceneconfig,  tournamentMatchBowlingSequence},
+      {testMatch,       "TestMatch",       testOvers,       0, tests,        "NIGHT",     true,  true,  testmatchCutsceneConfig,   testMatchBowlingSequence},
+      {oneDayCT,        "OneDayCT",        oneDayOvers,     5, chaseAndFull, "AFTERNOON", true,  true,  onedayCTCutsceneConfig,    onedayCTMatchBowlingSequence},
+      {t20CT,           "T2oCT",           t20Overs,        3, chaseAndFull, "AFTERNOON", true,  true,  t20CTCutsceneconfig,       t20CTMatchBowlingSequence},
+      {testMatchCT,     "TestMatchCT",     testOvers,       0, tests,        "AFTERNOON", true,  true,  testmatchCTCutsceneConfig, testCTMatchBowlingSequence},
+      {kovaCareer,      "CareerMode",      careerOvers,     0, full,         "AFTERNOON", true,  false, kovacarrerCutsceneConfig,  carrerModeBowlingSequence},
+      {wtc,             "Wtc",             testOvers,       0, tests,        "EVENING",   true,  true,  wtcCutsceneConfig,         wtcBowlingSequence},
+      {kovaJourney,     "KovaJourney",     journeyOvers,    1, chaseAndFull, "Morning",   true,  false, kovaJourneyCutsceneConfig, kovaJourneyMatchBowlingSequence},
+      {multiplayer1vs1, "Multiplayer1vs1", realtimeOvers,   0, full,         "DAY",       false, false, RTMPCutsceneConfig,        quickMatchBowlingSequence},
+      {multiplayerPwF,  "MultiplayerPwF",  realtimeOvers,   0, full,         "DAY",       false, false, PwFCutsceneConfig,         quickMatchBowlingSequence},
   };
   // clang-format on
   for (const Row& row : table) row.record = makeRecord(row);

@@ -89,6 +89,8 @@ struct GameMode {
   int defaultModeIndex = 0;
   std::shared_ptr<Wallet> reward;
   bool enableDls = true;
+  /// Not for a prize, nor where two players have agreed on a time.
+  bool canRain = true;
   std::string difficulty;
   std::vector<Difficulty> allowedDifficulties;
   std::string matchTimeD;
@@ -112,6 +114,9 @@ struct GameMode {
   void SetCutSceneConfig();
   /// "BATTING", "FULLMATCH" or "TEST"
   static std::string_view modeToString(Mode mode);
+
+  /// Rain may shorten the match.
+  bool mayRain() const { return canRain && enableDls && mode != Mode::TEST; }
 
   /// The position of an over count among `allowedOvers`, or -1.
   int overChoice(int overs) const;

@@ -19,12 +19,12 @@
 #include "match/match_events.hpp"
 #include "match/over_management.hpp"
 #include "match/peer.hpp"
+#include "match/played_mode.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
 #include "match/umpires/leg_umpire.hpp"
 #include "match/umpires/umpire.hpp"
 #include "match/wicket_collider.hpp"
-#include "modes/levels/level_based_manager.hpp"
 #include "teams/player_go_holder.hpp"
 
 engine::Ref<Innings> Innings::instance;
@@ -96,10 +96,9 @@ void Innings::startInnings(bool resume) {
     isStarted = inningsJustStarted = true;
     overManager = engine::at(OverManagement::instances, inningIndex);
     overManager->reset();
-    const bool career = match.gameMode == GameMode::kovaJourney;
-    const auto& level = LevelBasedManager::instance->currentlevel;
-    battingTeam->assignDefaultBattingRoles(career ? level.batsmanIndex : 0, career ? level.runnerIndex : 1);
-    if (career) battingTeam->dismissBefore(level.wicketsFallen);
+    const PlayedMode::Play play = PlayedMode::ofMatch().play();
+    battingTeam->assignDefaultBattingRoles(play.striker, play.runner);
+    battingTeam->dismissBefore(play.wicketsLost);
     bowlingTeam->assignDefaultBowlingRoles(overManager->currentOver);
     chooseOpeningField();
     assignPositions();

@@ -16,7 +16,6 @@
 #include "match/simulator_brain.hpp"
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
-#include "modes/levels/level_based_manager.hpp"
 #include "teams/player_go_holder.hpp"
 
 using namespace Kova::Core::Common;
@@ -82,9 +81,6 @@ void Innings::takeGuard() {
 /// The bowler's maidens need the over that the scorer has opened.
 void Innings::score(const std::shared_ptr<BallChar>& ball, bool isSimulation) {
   overManager->UpdateBall(ball, isSimulation);
-  if (!isSimulation) {
-    if (Match::mmd->GetCurrentGameMode() == GameModes::KovaJourney) LevelBasedManager::instance->CheckScore();
-  }
   battingTeam->updateBatsman(ball);
   bowlingTeam->updateBowler(ball, *overManager);
 
@@ -97,7 +93,6 @@ void Innings::score(const std::shared_ptr<BallChar>& ball, bool isSimulation) {
 void Innings::Simulate(int overs) {
   Match& match = *Match::mmd;
   Umpire& umpire = *Umpire::ump;
-  const bool contest = match.gameMode == GameMode::zcl;
   const bool tillDayEnd = std::exchange(match.tillDayEnd, false);  // before the stretch is saved
   plan(*this, overs);
   SimulatorBrain& brain = *SimulatorBrain::sb;
@@ -115,7 +110,7 @@ void Innings::Simulate(int overs) {
       umpire.forceInningOrMatchEnd = true;
     const bool over = umpire.checkIfInningOrMatchSummary();
     const bool dayOver = isTestMatch() && DaySystem::isDayOver();
-    if (over || contest)
+    if (over)
       InningSummary::instance->showVideoAdOnInningEnd = false;
     else if (dayOver || (i == brain.balls && !tillDayEnd))
       umpire.Serialise();

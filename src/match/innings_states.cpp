@@ -116,7 +116,7 @@ void Innings::enterBeginState() {
     other->pRenderer->SetBatParentAndTransform(left, bat.position, bat.rotation);
   }
   // A change made in the pause menu holds from this ball on.
-  if (!match.isMP()) match.currentControl = UserPreferences::p->GetControlsInUse();
+  match.takeControls();
 
   BallInformationHolder& ball = *BallInformationHolder::ballInfo;
   ball.ResetBall();

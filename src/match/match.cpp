@@ -21,7 +21,6 @@
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "match/weather_manager.hpp"
-#include "modes/levels/level_based_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/sound/commentary_audio.hpp"
 #include "shell/settings.hpp"
@@ -128,13 +127,16 @@ bool Match::wasTargetRevised() const {
 }
 
 int Match::runsNeeded() const {
-  const bool isLevel = GetCurrentGameMode() == GameModes::KovaJourney;
-  return isLevel ? LevelBasedManager::instance->runsLeft() : target - currentInnings->overManager->totalRuns;
+  return target - currentInnings->overManager->totalRuns - PlayedMode::ofMatch().play().runs;
 }
 
 void Match::seedNextBall(BallStage stage) const {
   constexpr std::uint64_t spread = 0x9E3779B97F4A7C15;
   engine::matchRandom().reseed(seed + spread * static_cast<std::uint64_t>(2 * ballsBowled() + static_cast<int>(stage)));
+}
+
+void Match::takeControls() {
+  currentControl = PlayedMode::ofMatch().play().controls.value_or(UserPreferences::p->GetControlsInUse());
 }
 
 void Match::firstload() {
@@ -154,7 +156,7 @@ void Match::resetBeforeStartingMatch() {
 }
 
 void Match::startMatch() {
-  currentControl = isMP() ? ControlType::JOYSTICK_PRO : UserPreferences::p->GetControlsInUse();
+  takeControls();
 
   if (SaveMode::isResumed()) {
     resumeInnings();
@@ -171,10 +173,6 @@ void Match::startMatch() {
     currentInnings->startInnings(false);
     if (WeatherManager::instance) WeatherManager::instance->CallWeatherSystem();
     Umpire::ump->Serialise();  // with the toss
-    if (gameMode == GameMode::kovaJourney) {
-      GameHUD::instance->showGameHUD();
-      GameHUD::instance->setHUDScore();
-    }
   }
 
   BallDeliverer::bd->ChangeCasesForDynamicSwitchCase();

@@ -129,6 +129,8 @@ class Match : public engine::Component {
   /// stadium and hour are set by whoever calls.
   bool chooseRules(const std::shared_ptr<GameMode>& mode, Mode kind, int overs, std::string_view difficultyText);
 
+  /// The scheme that the player has chosen, or that the mode prescribes.
+  void takeControls();
   void firstload();
   void forgetInnings();
   void resetBeforeStartingMatch();

@@ -36,13 +36,6 @@ void countForUser(bool isWin) {
   if (isWin && !TutorialManager::IsFTUEActive() && easing < 2) preferences::set(kEasing, easing + 1);
 }
 
-/// The economy answers with the reward inside these calls.
-void pay(const MatchResult& result) {
-  if (!match().isMP()) return EconomyManager::instance->GratifyReward();
-  if (peer().isFriend()) return;
-  EconomyManager::instance->GratifyReward(match().noOfOvers, result.isWin, result.isTie, MpModes::oneVsoneMode);
-}
-
 }  // namespace
 
 void reportMatchEnd(std::string_view result, std::string_view endReason) {
@@ -69,8 +62,7 @@ void reportMatchEnd(std::string_view result, std::string_view endReason) {
   if (match().gameMode->mode == Mode::TEST)
     AnalyticsEventSystem::Test_Match_End(event.result, event.runs, event.totalOvers, event.balls_faced,
                                          event.difficulty, event.playerTeam, event.aiTeam, event.match_id);
-  const PlayedMode* mode = PlayedMode::inPlay();
-  const auto names = mode ? mode->names() : PlayedMode::Names();
+  const auto names = PlayedMode::ofMatch().names();
   AnalyticsEventSystem::TDMatch_End(event, names.tournament, names.tour, names.league, names.isRetried, names.level,
                                     endReason);
 }
@@ -84,11 +76,11 @@ const Team* winningSide() {
 void endMatch() {
   MatchResult& result = match().result;
   decide(result);
-  PlayedMode* mode = PlayedMode::inPlay();
-  if (mode) mode->matchDecided(result);
+  PlayedMode& mode = PlayedMode::ofMatch();
+  mode.matchDecided(result);
   if (!match().isWatched) countForUser(result.isWin);
-  if (match().isWatched || (mode && mode->paysItself())) return;
-  pay(result);
+  if (match().isWatched || mode.paysItself()) return;
+  mode.pay(result);
   if (!result.isReported) reportMatchEnd(result.isTie ? "Tie" : result.isWin ? "Win" : "Lose", "completed");
   result.isReported = true;
 }
@@ -97,5 +89,5 @@ void endLeftMatch(std::string_view endReason) {
   MatchResult& result = match().result;
   result = {.isWin = true, .inWords = "YOUR OPPONENT HAS LEFT", .isReported = true};
   reportMatchEnd("Win", endReason);
-  pay(result);
+  PlayedMode::ofMatch().pay(result);
 }

@@ -1,10 +1,8 @@
 #include "core/match_facts.hpp"
 
-#include "contests/cash_league_contest_handler.hpp"
 #include "match/match.hpp"
+#include "match/played_mode.hpp"
 #include "match/team.hpp"
-#include "modes/tour/custom_tour_manager.hpp"
-#include "modes/tournament/tournament_handler.hpp"
 
 namespace {
 
@@ -21,14 +19,7 @@ std::string MatchFacts::typeOfMatch() {
   return std::string(hasRules() ? nameOf(Match::mmd->GetCurrentGameMode()) : "");
 }
 
-std::string MatchFacts::competition() {
-  if (!hasRules()) return {};
-  const GameModes mode = Match::mmd->GetCurrentGameMode();
-  if (mode == GameModes::CustomTour) return CustomTourManager::ctm->customTour.tourId;
-  if (mode == GameModes::ZCL) return CashLeagueContestHandler::instance->currentSelectedContest->campaignName;
-  const auto& tournament = TournamentHandler::instance->currentTournament;
-  return mode == GameModes::Tournament && tournament ? tournament->tournamentName : "";
-}
+std::string MatchFacts::competition() { return hasRules() ? PlayedMode::ofMatch().competition() : ""; }
 
 std::optional<MatchFacts::SetUp> MatchFacts::setUp() {
   if (!isSetUp()) return std::nullopt;

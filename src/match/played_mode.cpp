@@ -2,9 +2,12 @@
 
 #include <algorithm>
 
+#include "economy/economy_manager.hpp"
 #include "hud/match_summary.hpp"
 #include "match/match.hpp"
 #include "match/over.hpp"
+#include "match/save_mode.hpp"
+#include "match/team.hpp"
 
 namespace {
 
@@ -12,6 +15,20 @@ std::vector<PlayedMode*>& modes() {
   static std::vector<PlayedMode*> all;
   return all;
 }
+
+class PlainMatch : public PlayedMode {
+  GameModes number() const override { return GameModes::None; }
+  bool isInPlay() const override { return false; }
+  void setInPlay(bool /*inPlay*/) override {}
+  Pause pause() const override {
+    return SaveMode::currentMatchKey.empty() ? Pause{.exitCaption = "Exit"} : Pause();  // nothing is kept of this one
+  }
+  std::string_view adSuffix() const override {
+    if (!Match::mmd || !Match::mmd->gameMode) return {};
+    const GameMode& rules = *Match::mmd->gameMode;
+    return rules.name == "Quick" ? "_Quick" : rules.mode == Mode::TEST ? "_Test" : "";
+  }
+} plainMatch;
 
 }  // namespace
 
@@ -25,6 +42,13 @@ PlayedMode* PlayedMode::inPlay() {
   return found == modes().end() ? nullptr : *found;
 }
 
+PlayedMode& PlayedMode::ofMatch() {
+  if (PlayedMode* const mode = inPlay()) return *mode;
+  const auto number = Match::mmd ? Match::mmd->GetCurrentGameMode() : GameModes::None;
+  const auto found = std::ranges::find(modes(), number, &PlayedMode::number);
+  return found == modes().end() ? plainMatch : **found;
+}
+
 void PlayedMode::enter() {
   endAll();
   setInPlay(true);
@@ -34,14 +58,25 @@ void PlayedMode::endAll() {
   for (PlayedMode* mode : modes()) mode->setInPlay(false);
 }
 
-std::string PlayedMode::currentAdSuffix() {
-  if (const PlayedMode* mode = inPlay()) return std::string(mode->adSuffix());
-  if (!Match::mmd || !Match::mmd->gameMode) return {};
-  if (Match::mmd->isMP()) return "_Multiplayer1vs1";
-  const GameMode& rules = *Match::mmd->gameMode;
-  return rules.name == "Quick" ? "_Quick" : rules.mode == Mode::TEST ? "_Test" : "";
+PowerPlays PlayedMode::powerPlays(const GameMode& /*rules*/) const { return Over::powerPlaysOf(number()); }
+
+/// By the rotation of the rules.
+int PlayedMode::nextBowler(const Team& /*side*/, const Over& over) const {
+  BowlingSequence& rotation = Match::mmd->gameMode->bowlingSequence;
+  if (rotation.bowlingSessions.empty()) rotation = StaticBowlingSequence::bowlingSequence;
+  return rotation.getBowlerIndex(over.overNo);
 }
 
-PowerPlays PlayedMode::powerPlays(const GameMode& /*rules*/) const { return Over::powerPlaysOf(number()); }
+std::string PlayedMode::title() const {
+  static constexpr std::pair<std::string_view, const char*> kTitles[]{
+      {"T20", "T20 Match"},  {"T2oCT", "T20 Match"},      {"TestMatch", "Test Match"},   {"TestMatchCT", "Test Match"},
+      {"Wtc", "Test Match"}, {"OneDay", "One Day Match"}, {"OneDayCT", "One Day Match"}, {"Quick", "Quick Match"},
+  };
+  const auto* const title =
+      std::ranges::find(kTitles, Match::mmd->gameMode->name, [](const auto& row) { return row.first; });
+  return title != std::end(kTitles) ? title->second : "";
+}
+
+void PlayedMode::pay(const MatchResult& /*result*/) { EconomyManager::instance->GratifyReward(); }
 
 void PlayedMode::showResult(MatchSummary& summary) { summary.showMatchSummary2(); }

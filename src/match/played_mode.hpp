@@ -6,6 +6,8 @@
 #include <string_view>
 #include <vector>
 
+#include "core/control_type.hpp"
+
 class MatchSummary;
 namespace engine::ui {
 class Widget;
@@ -15,6 +17,8 @@ enum class Mode : int;
 enum class PowerPlays : int;
 struct GameMode;
 struct MatchResult;
+struct Over;
+class Team;
 
 /// What is won beyond a match, and pays tickets.
 struct Trophy {
@@ -40,8 +44,8 @@ struct SeriesChoices {
 };
 
 /// A way of playing that outlasts one match: a tournament, a tour, a championship, a career. Each mode keeps one such
-/// object beside its own code, as a static; the match asks the one in play and never which it is. A match that belongs
-/// to none, as a quick one, has what stands here.
+/// object beside its own code, as a static; the match asks the one that it belongs to, and never which it is. One that
+/// belongs to none, as a quick one, has what stands here.
 class PlayedMode {
  public:
   PlayedMode();
@@ -50,14 +54,14 @@ class PlayedMode {
 
   /// None while a plain match is played.
   static PlayedMode* inPlay();
+  /// That of the match at hand, also of a plain one.
+  static PlayedMode& ofMatch();
   /// To enter it: `PlayedMode::of(GameModes::Tournament).enter()`.
   static PlayedMode& of(GameModes number);
   /// Begins this mode and ends every other, so that all who ask find the same one.
   void enter();
   /// A plain match begins.
   static void endAll();
-  /// Of the match at hand, also of a plain one.
-  static std::string currentAdSuffix();
 
   virtual GameModes number() const = 0;
   virtual bool isInPlay() const = 0;
@@ -76,11 +80,65 @@ class PlayedMode {
   /// What the places of advertisements end with while it is played: "_Tour".
   virtual std::string_view adSuffix() const { return {}; }
 
+  // The match.
+  /// What differs from a plain one while it is played.
+  struct Play {
+    /// It is saved with each ball, and can be taken up again.
+    bool isKept = true;
+    /// Of a full match the first innings alone is played.
+    bool isOneInnings = false;
+    /// The break after the first innings is its end: it leads back to the menu.
+    bool endsAtBreak = false;
+    /// Who bats first where nobody tosses a coin; otherwise as it was.
+    std::optional<bool> batsFirst{};
+    /// The other side has somebody to lead it, who calls and chooses for himself.
+    bool hasRival = false;
+    /// The target of a chase is set; otherwise an innings is invented for it.
+    bool hasTarget = false;
+    /// Where the player has no choice.
+    std::optional<Kova::Core::Common::ControlType> controls{};
+    /// Who has not won yet, or once, bats with some help.
+    bool easesFirstMatches = true;
+    /// A wicket can be saved also where the player does not choose his batsmen.
+    bool savesWickets = false;
+
+    // What stands on the board before the first ball.
+    int runs = 0;
+    int wicketsLost = 0;
+    /// Places in the batting order.
+    int striker = 0, runner = 1;
+    /// That may still fall; otherwise by the rules.
+    std::optional<int> wicketsLeft{};
+
+    /// Boundaries are signalled, and players show what they think of a ball.
+    bool hasReactions = true;
+    bool hasAnthems = true;
+    /// The opening tells of pitch and weather, too.
+    bool showsConditions = true;
+    /// The score bar counts the overs; otherwise a panel of the mode does.
+    bool showsOvers = true;
+  };
+  virtual Play play() const { return {}; }
+  /// What the opening calls it: "Quick Match".
+  virtual std::string title() const;
+  /// Of the loading screen on the way there and back; otherwise one of several.
+  virtual std::string_view loadingPicture() const { return {}; }
+  /// All are on the field, in their kits.
+  virtual void sidesMade() {}
+  /// The first ball is saved under this key.
+  virtual void saveBegins(const std::string& /*key*/) {}
+  // Places in the bowling order: who opens, and who has the next over where nobody chooses.
+  virtual int openingBowler(const Team& /*side*/) const { return 0; }
+  virtual int nextBowler(const Team& side, const Over& over) const;
+
+  // Its end.
   /// The match is decided, and not yet paid: keeps its result, and adds what it means for a series. A mode with a rule
   /// of its own for winning puts the verdict right.
   virtual void matchDecided(MatchResult& /*result*/) {}
   /// True where the mode pays its matches itself, and reports them.
   virtual bool paysItself() const { return false; }
+  /// The economy answers with the reward inside this call.
+  virtual void pay(const MatchResult& result);
   /// What the player is after. The economy asks for it after `matchDecided`, to pay its tickets.
   virtual Trophy trophy() const { return {}; }
 
@@ -119,4 +177,8 @@ class PlayedMode {
     bool isRetried = false;
   };
   virtual Names names() const { return {}; }
+  /// The one tournament, tour or campaign to which the match belongs.
+  virtual std::string competition() const { return {}; }
+  /// Tests alone: all are in whites from the menu on.
+  virtual bool isOfTests() const { return false; }
 };

@@ -7,7 +7,7 @@
 #include "core/my_debug.hpp"
 #include "match/game_mode.hpp"
 #include "match/match.hpp"
-#include "modes/levels/level_based_manager.hpp"
+#include "match/played_mode.hpp"
 
 RewardedVideoPowers RewardedVideoPowers::initialiseValues(const GameMode& mode, int selectedOvers) {
   MyDebug::_log(fmt::format("RewardedVideoPowers::initialiseValues()::{0} : {1} ", mode.name, selectedOvers));
@@ -27,9 +27,7 @@ RewardedVideoPowers RewardedVideoPowers::initialiseValues(const GameMode& mode, 
       powers.availableWickets, powers.noOfWicketExtensions, powers.noOfForcedNoballs, powers.noOfPerfectOvers,
       powers.drsReviewCount, powers.enableRVreviews));
 
-  const Match* match = Match::mmd;
-  if (match && match->gameMode && match->gameMode->name == "KovaJourney")
-    powers.availableWickets = LevelBasedManager::instance->currentlevel.wicketsAvailable;
+  if (const auto wickets = PlayedMode::ofMatch().play().wicketsLeft) powers.availableWickets = *wickets;
   return powers;
 }
 

@@ -23,11 +23,10 @@
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
+#include "match/played_mode.hpp"
 #include "match/saved_match.hpp"
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
-#include "modes/live/live_series_data.hpp"
-#include "pvp/pvp_manager.hpp"
 
 using Kova::Core::Common::MyMath;
 
@@ -69,7 +68,7 @@ void write(const std::string& key, const std::vector<std::string>& summary) {
     SavedMatch::remove(key);  // of a match before this one
     inPlay = std::make_unique<SavedMatch>(key);
     keepInList(key, true);
-    if (LiveSeriesData::instance->isUserPlayingLiveEventMode) LiveSeriesData::instance->addKeyInSavedMatchesPref(key);
+    PlayedMode::ofMatch().saveBegins(key);
   }
   inPlay->write(summary);
 }
@@ -205,11 +204,7 @@ void SaveMode::useKeysOf(std::string_view user) {
 
 void SaveMode::startNewMatch() { inPlay.reset(); }
 
-bool SaveMode::isKept() {
-  const Match& match = *Match::mmd;
-  return match.gameMode != GameMode::zcl && match.gameMode != GameMode::kovaJourney && !match.isMP() &&
-         !PvPManager::instance->isUserPlayingPvPMode && !UserPreferences::p->IsFTUE();
-}
+bool SaveMode::isKept() { return PlayedMode::ofMatch().play().isKept && !UserPreferences::p->IsFTUE(); }
 
 void SaveMode::saveMatch() {
   Match& match = *Match::mmd;

@@ -150,7 +150,7 @@ void roles(SaveArchive& archive, Team& team) {
     SAVED(archive, number);
     if (archive.isReading()) *place = playerAt(number);
   }
-  SAVED(archive, team.currentBowlerIndex, team.substituteBowlerIndex, team.currentIndex_EJ);
+  SAVED(archive, team.currentBowlerIndex, team.substituteBowlerIndex);
 }
 
 void figures(SaveArchive& archive, Player& player) {

@@ -14,8 +14,8 @@
 #include "match/match.hpp"
 #include "match/over.hpp"
 #include "match/over_management.hpp"
+#include "match/played_mode.hpp"
 #include "match/player_data.hpp"
-#include "modes/levels/level_based_manager.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/player_info.hpp"
 
@@ -172,11 +172,7 @@ void Team::assignRunnerRole(const std::shared_ptr<PlayerInfo>& runnerInfo) {
 
 void Team::assignDefaultBowlingRoles(const std::shared_ptr<Over>& currentOver) {
   MyDebug::LogColor("Team: assignDefaultBowlingRoles() ", "gray");
-  currentBowler = bowlers.front();
-  if (Match::mmd->gameMode == GameMode::kovaJourney) {
-    currentBowler = LevelBasedManager::instance->SetBowlerForMatch(bowlers);
-    currentIndex_EJ = position(bowlers, currentBowler);
-  }
+  currentBowler = engine::at(bowlers, PlayedMode::ofMatch().openingBowler(*this));
   currentBowler->SetPlayerRole(PlayerRole::bowler);
   currentOver->bowledBy = currentBowler;
   if (BowlerManager::bm) BowlerManager::bm->changeBowlingSide(currentBowler->data->info->isRightHandedBowler ? -1 : 1);
@@ -236,16 +232,7 @@ void Team::updateBowler(const std::shared_ptr<BallChar>& bc, OverManagement& om)
 
 void Team::changeToNextBowler(const std::shared_ptr<Over>& currentOver) {
   if (bowlers.empty()) return;
-  const int count = static_cast<int>(bowlers.size());
-  GameMode& mode = *Match::mmd->gameMode;
-  int next = 0;
-  if (&mode == GameMode::kovaJourney.get()) {
-    next = currentIndex_EJ = (currentIndex_EJ + 1) % count;
-    MyDebug::_log("new bowler index ", next);
-  } else {
-    if (mode.bowlingSequence.bowlingSessions.empty()) mode.bowlingSequence = StaticBowlingSequence::bowlingSequence;
-    next = mode.bowlingSequence.getBowlerIndex(currentOver->overNo) % count;
-  }
+  const int next = PlayedMode::ofMatch().nextBowler(*this, *currentOver) % static_cast<int>(bowlers.size());
   Player& bowler = *engine::at(bowlers, next);
   MyDebug::LogColor(
       fmt::format(
@@ -333,7 +320,7 @@ int Team::getTotalBallsFacedAllInnings() const {
   return overBattingInnings([](auto& scorer) { return scorer.TotalBallsBowled; });
 }
 int Team::getReAssimilatedTotalRunsScoredInAllInnings() const {
-  const bool firstOnly = Match::mmd->gameMode->name == GameMode::zcl->name;
+  const bool firstOnly = PlayedMode::ofMatch().play().endsAtBreak;
   return overBattingInnings([&](auto& scorer) {
     return firstOnly && battingInnings1 && battingInnings1->overManager.get() != &scorer
                ? 0

@@ -95,7 +95,6 @@ class Team {
   /// Positions in `bowlers`.
   int currentBowlerIndex = 0;
   int substituteBowlerIndex = 1;
-  int currentIndex_EJ = 0;
   engine::Ref<Innings> battingInnings1;
   engine::Ref<Innings> bowlingInnings1;
   engine::Ref<Innings> battingInnings2;

@@ -16,13 +16,13 @@
 #include "hud/turning_dial.hpp"
 #include "match/match.hpp"
 #include "match/peer.hpp"
+#include "match/played_mode.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
 #include "presentation/cutscenes/toss_cut_scene.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
 #include "presentation/ground/stadium_score_board.hpp"
 #include "presentation/sound/sfx_manager.hpp"
-#include "pvp/pvp_manager.hpp"
 #include "shell/transition_effect_manager.hpp"
 #include "shell/tutorial_manager.hpp"
 #include "teams/player_go_holder.hpp"
@@ -47,7 +47,7 @@ constexpr float kCallWindow = 4.62f;
 
 Match& match() { return *Match::mmd; }
 bool isRealtime() { return peer().isThere(); }
-bool isCardMatch() { return PvPManager::instance->isUserPlayingPvPMode; }
+bool isCardMatch() { return PlayedMode::ofMatch().play().hasRival; }
 /// In a realtime match player 1 calls, and draws the winner.
 bool isPlayerOne() { return isRealtime() && peer().number() == 1; }
 std::string fullNameOf(const std::shared_ptr<Team>& team) { return upper(team->fullName); }

@@ -87,8 +87,7 @@ int WeatherManager::GetParScore(float first, float second, int requiredruns) {
 
 void WeatherManager::CallWeatherSystem() {
   Match& match = *Match::mmd;
-  if (std::ranges::count(notAllowedGameModes, match.GetCurrentGameMode()) || match.isMP() || !match.gameMode->enableDls)
-    return;
+  if (!match.gameMode->mayRain()) return;
 
   r1 = match.team1_DLS_Resources;
   // The first side lost overs in the middle of its innings; both sides now have the shorter match.
@@ -203,7 +202,6 @@ void WeatherManager::ShowPopup() {
   const auto resume = [] {
     if (WeatherCutscene::instance) WeatherCutscene::instance->MidCutScene();
   };
-  ModalPanel::whenFree(*this, [this, resume] {
-    ModalPanel::Instance().Alert(alertHeading, announcement(), resume, "RESUME");
-  });
+  ModalPanel::whenFree(
+      *this, [this, resume] { ModalPanel::Instance().Alert(alertHeading, announcement(), resume, "RESUME"); });
 }

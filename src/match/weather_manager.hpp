@@ -12,8 +12,6 @@ class WeatherManager : public engine::Component {
  public:
   static engine::Ref<WeatherManager> instance;
 
-  static constexpr std::array notAllowedGameModes{GameModes::TestMatch, GameModes::TestMatchCT, GameModes::KovaJourney,
-                                                  GameModes::KovaCareer, GameModes::ZCL};
   /// Resources left, in percent: by row, with `300 - row` balls of a 50-over innings to come, and by wickets lost.
   using ResourceTable = std::array<std::array<float, 10>, 300>;
   static const ResourceTable dl_StandardEdition;

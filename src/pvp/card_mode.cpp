@@ -1,6 +1,7 @@
 #include "core/game_profile_manager.hpp"
 #include "core/game_utility.hpp"
 #include "core/my_math.hpp"
+#include "fielding/player.hpp"
 #include "hud/match_summary.hpp"
 #include "match/game_mode.hpp"
 #include "match/match.hpp"
@@ -14,6 +15,7 @@
 #include "shell/load_game_menu.hpp"
 #include "shell/no_internet_handler.hpp"
 #include "shell/screen_manager.hpp"
+#include "teams/player_go_holder.hpp"
 
 namespace {
 
@@ -35,6 +37,17 @@ class CardMode : public PlayedMode {
     AnalyticsEventSystem::MatchStart("KovaCareer", {}, {}, PvPManager::instance->GetCurrentLeagueName());
     openMatchScene();
     return true;
+  }
+
+  Play play() const override { return {.isKept = false, .hasRival = true}; }
+  std::string title() const override { return {}; }
+  void sidesMade() override {
+    const PlayerGOholder& players = *PlayerGOholder::pp;
+    const PvPManager& cards = *PvPManager::instance;
+    for (std::size_t k = 0; k < players.yourPlayers.size(); ++k) {
+      players.yourPlayers[k]->playerCard = cards.yourTeamCards.at(k);
+      players.oppPlayers[k]->playerCard = cards.oppoTeamCards.at(k);
+    }
   }
 
   bool paysItself() const override { return true; }

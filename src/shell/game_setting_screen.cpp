@@ -17,15 +17,10 @@ namespace {
 using Labels = std::vector<std::string>;
 
 const Labels rainDefaulText{"0%", "25%", "50%", "75%", "100%"};
-constexpr std::array notAllowedGameModes{GameModes::TestMatch, GameModes::TestMatchCT, GameModes::KovaJourney,
-                                         GameModes::KovaCareer, GameModes::ZCL};
 
 GameMode& rules() { return *Match::mmd->gameMode; }
 
-std::optional<SeriesChoices> series() {
-  PlayedMode* const mode = PlayedMode::inPlay();
-  return mode ? mode->seriesChoices() : std::nullopt;
-}
+std::optional<SeriesChoices> series() { return PlayedMode::ofMatch().seriesChoices(); }
 
 }  // namespace
 
@@ -98,9 +93,7 @@ void GameSettingScreen::SelectMatchesFunction(int index) {
 
 void GameSettingScreen::UpdateRainButtons() {
   rainButtonsView.setShown(rules().enableDls);
-  const bool isAllowed =
-      std::ranges::find(notAllowedGameModes, Match::mmd->GetCurrentGameMode()) == notAllowedGameModes.end();
-  const bool isOpen = isAllowed && LoadGameMenu::gameMode_ == 1 && rules().enableDls;
+  const bool isOpen = LoadGameMenu::gameMode_ == 1 && rules().mayRain();
   isOpen ? row("rain").enableItemSelection() : row("rain").disableItemSelection();
   rainNote.text = rules().mode == Mode::TEST ? "not in a Test" : "only in a full match";
   rainNote.setShown(!isOpen);

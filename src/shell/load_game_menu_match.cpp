@@ -97,7 +97,7 @@ void LoadGameMenu::ShowTeamSelectorScreen(int yourDefIndex, int oppDefIndex, boo
 void LoadGameMenu::loadCustomizePlayerScreen() {
   yourTeamIndex = TeamSelectionScreen::instance->yourTeamSelectedID();
   opponentTeamIndex = TeamSelectionScreen::instance->opponentTeamSelectedID();
-  if (PlayedMode* mode = PlayedMode::inPlay(); mode && mode->sidesChosen()) return;
+  if (PlayedMode::ofMatch().sidesChosen()) return;
 
   gameMode_ = rules().defaultModeIndex;
   rules().mode = engine::at(rules().allowedModes, gameMode_);
@@ -191,7 +191,7 @@ void LoadGameMenu::loadToMainGame() {
     takeGround(chosen._currentSelectedStadium, chosen._stadiumPitchCondition, chosen._stadiumMatchCondition);
   };
   takeChosenGround();
-  if (PlayedMode* mode = PlayedMode::inPlay(); mode && mode->startMatch()) return;
+  if (PlayedMode::ofMatch().startMatch()) return;
   if (runOnlyOnce) return;
 
   Match& match = *Match::mmd;
@@ -204,7 +204,7 @@ void LoadGameMenu::loadToMainGame() {
   engine::preferences::set("CurrentCountry", yourTeamIndex);
   engine::preferences::set("OpponentCountry", opponentTeamIndex);
   runOnlyOnce = true;
-  const bool isLiveEvent = match.GetCurrentGameMode() == GameModes::LiveEvent;
-  tellMatchStart(isLiveEvent ? "LiveEvent" : rules().mode == Mode::TEST ? "TestMatch" : "Quick");
+  const PlayedMode* const mode = PlayedMode::inPlay();
+  tellMatchStart(mode ? nameOf(mode->number()) : rules().mode == Mode::TEST ? "TestMatch" : "Quick");
   openMatchScene();
 }

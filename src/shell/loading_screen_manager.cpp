@@ -7,6 +7,7 @@
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
 #include "match/match.hpp"
+#include "match/played_mode.hpp"
 #include "shell/screen_manager.hpp"
 
 ENGINE_COMPONENT(LoadingScreenManager)
@@ -17,25 +18,28 @@ namespace {
 
 const std::vector<std::string> odiImages{"loading/floodlights", "loading/stumps", "loading/bat"};
 
-bool isContest() { return Match::mmd && Match::mmd->gameMode && Match::mmd->gameMode == GameMode::zcl; }
+/// Of the scene that opens, or else of the match's mode. It says enough: no messages run below it.
+std::string_view ownPicture() {
+  const std::string_view ofScene = ScreenManager::sm->loadingPicture;
+  return ofScene.empty() ? PlayedMode::ofMatch().loadingPicture() : ofScene;
+}
 
 }  // namespace
 
 void LoadingScreenManager::wake() {
   instance = this;
   loadingSplash.sprite = picture();
-  ZCLSplash.setShown(isContest() && ScreenManager::sm->loadingPicture.empty());
+  ZCLSplash.setShown(ScreenManager::sm->loadingPicture.empty() && !ownPicture().empty());
 }
 
 std::string LoadingScreenManager::picture() const {
-  if (const std::string_view own = ScreenManager::sm->loadingPicture; !own.empty()) return std::string(own);
+  if (const std::string_view own = ownPicture(); !own.empty()) return std::string(own);
   if (Match::mmd && Match::mmd->gameMode && Match::mmd->gameMode->mode == Mode::TEST) return "loading/test";
-  if (isContest()) return "loading/contest";
   return engine::looseRandom().pick(odiImages);
 }
 
 void LoadingScreenManager::start() {
-  if (isContest() || !ScreenManager::sm->loadingPicture.empty())
+  if (!ownPicture().empty())
     loadingMessageText.hide();
   else
     run(showMessages());

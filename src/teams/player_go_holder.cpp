@@ -10,9 +10,9 @@
 #include "fielding/player.hpp"
 #include "match/match.hpp"
 #include "match/peer.hpp"
+#include "match/played_mode.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
-#include "pvp/pvp_manager.hpp"
 #include "teams/all_model_definations.hpp"
 #include "teams/player_renderer.hpp"
 
@@ -77,13 +77,14 @@ void PlayerGOholder::generateModels() {
 
 void PlayerGOholder::generatePlayers() {
   Team &yours = *Match::mmd->yourTeam, &opponents = *Match::mmd->opponentTeam;
-  bind(yours, yourPlayers, PvPManager::instance->yourTeamCards);
-  bind(opponents, oppPlayers, PvPManager::instance->oppoTeamCards);
+  bind(yours, yourPlayers);
+  bind(opponents, oppPlayers);
   setBowlingOrder(opponents, yours);
   setMP_PlayersFieldArrangements();
+  PlayedMode::ofMatch().sidesMade();
 }
 
-void PlayerGOholder::bind(Team& team, Players& players, const std::vector<std::shared_ptr<Card>>& cards) {
+void PlayerGOholder::bind(Team& team, Players& players) {
   auto& looks = *AllModelDefinations::amd;
   for (std::size_t k = 0; k < players.size(); ++k) {
     Player& player = *players[k];
@@ -93,7 +94,6 @@ void PlayerGOholder::bind(Team& team, Players& players, const std::vector<std::s
     const auto look = looks.getModelDefination(profile->keyName, profile->modelConfig, ModelLOD::_L0);
     const auto kit = looks.GetJerseyDefinition(team.teamId, team.teamType, team.jerseyConfig, ModelLOD::_L0);
     player.pRenderer->CreateLook(look, &profile->modelConfig, kit);
-    if (PvPManager::instance->isUserPlayingPvPMode) player.playerCard = cards.at(k);
     player.DisableLookAnimator();
   }
   team.rosterPlayers = players;

@@ -70,5 +70,5 @@ class PlayerGOholder : public engine::Component {
  private:
   void wake() override;
   void destroyed() override;
-  void bind(Team& team, Players& players, const std::vector<std::shared_ptr<Card>>& cards);
+  void bind(Team& team, Players& players);
 };

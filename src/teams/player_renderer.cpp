@@ -8,9 +8,8 @@
 #include "fielding/apply_motion.hpp"
 #include "fielding/player.hpp"
 #include "match/match.hpp"
+#include "match/played_mode.hpp"
 #include "match/player_data.hpp"
-#include "modes/championship/wtc_manager.hpp"
-#include "modes/tour/custom_tour_manager.hpp"
 #include "teams/all_model_definations.hpp"
 #include "teams/kit_layout.hpp"
 #include "teams/texture_from_text.hpp"
@@ -25,10 +24,8 @@ namespace {
 
 /// And so plays with a red ball. The menu shows him before a match is set up.
 bool isInWhites() {
-  const auto* tour = CustomTourManager::ctm.get();
-  return (tour->isUserPlayingCustomTour && tour->selectedSeries && GameMode::testMatchCT &&
-          tour->selectedSeries->config.gameMode == GameMode::testMatchCT->name) ||
-         WTCManager::instance->isUserPlayingWTCMode ||
+  const PlayedMode* const mode = PlayedMode::inPlay();
+  return (mode && mode->isOfTests()) ||
          (Match::mmd && Match::mmd->gameMode && Match::mmd->gameMode->mode == Mode::TEST);
 }
 

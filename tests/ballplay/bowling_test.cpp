@@ -193,8 +193,8 @@ TEST(Bowling, UserStopsTurnAndSpeedOfASwipeBall) {
 
 TEST(Bowling, ComputersBallTakesThePlaceOfTheCareersObjectivesUntilItIsBowled) {
   PlayedMatch match(ControlType::JOYSTICK_PRO);
-  screen().isEJMode = true;
-  const auto& objectives = dynamic_cast<Widget&>(engine::currentScene().root().need("lbModePanel"));
+  auto& objectives = dynamic_cast<Widget&>(engine::currentScene().root().need("lbModePanel"));
+  objectives.show();
   ASSERT_TRUE(match.runTo(InningStates::bowlerRuning));
   EXPECT_NE(engine::findObject("ballInfo"), nullptr);
   EXPECT_EQ(objectives.opacity, 0);

@@ -192,19 +192,20 @@ TEST_F(MatchScreens, ALevelOfTheCareerShowsWhatIsLeftToDo) {
   level.activeBattingObjectives = {.hitBoundary = true, .hitSix = true};
   level.activeBowlingObjectives = {.saveSix = true, .takeWicket = true};
   match.gameMode->name = "KovaJourney";
-  book.bowl("Lark", "4 W");
-  const auto objectives = [&](Mode mode) {
+  engine::Object& panel = hud().object.need("lbModePanel");
+  const auto objectives = [&](Mode mode, const char* balls) {
     match.gameMode->mode = mode;
     level.levelData.mode = mode == Mode::CHASETARGET ? "BATTING" : "BOWLING";
-    hud().setHUDScore();
+    book.bowl("Lark", balls);
     std::string all;
-    for (engine::Object* text : engine::detail::allNamed(hud().lbModePanel, "objectiveText"))
+    for (engine::Object* text : engine::detail::allNamed(panel, "objectiveText"))
       all += dynamic_cast<engine::ui::Text&>(*text).text + ", ";
     return all;
   };
-  EXPECT_EQ(objectives(Mode::CHASETARGET), "SCORE 16 RUNS, HIT 3 BOUNDARY, HIT 2 SIX, ");
-  EXPECT_EQ(objectives(Mode::FULLGAME), "DEFEND 16 RUNS, SAVE 2 SIX, TAKE 2 WICKET, ");
-  EXPECT_EQ(hud().score.text + " " + hud().overRemaining.text, "134-5 OVERS LEFT : 2.4");
+  EXPECT_EQ(objectives(Mode::CHASETARGET, "4"), "SCORE 16 RUNS, HIT 3 BOUNDARY, HIT 2 SIX, ");
+  EXPECT_EQ(objectives(Mode::FULLGAME, "W"), "DEFEND 16 RUNS, SAVE 2 SIX, TAKE 2 WICKET, ");
+  hud().setHUDScore();
+  EXPECT_EQ(hud().score.text + " " + textOf("overRemaining"), "134-5 OVERS LEFT : 2.4");
   match.noOfOvers = 3;
   hud().runRateAndTarget();
   const std::string predicted = hud().predictedScoreText.text;

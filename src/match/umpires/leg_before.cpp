@@ -15,6 +15,7 @@
 #include "match/match.hpp"
 #include "match/match_config.hpp"
 #include "match/peer.hpp"
+#include "match/played_mode.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
@@ -87,7 +88,7 @@ Routine Ruling::legBefore() {
   co_await offerReview();
   const bool isReviewed = umpire.isLbwOrDrs && UserPreferences::p->IsRecordingActive();
   const bool staysIn = !umpire.isLBWOut && !(isReviewed && umpire.review().isFinalDecisionOut);
-  if (staysIn && match.GetCurrentGameMode() != GameModes::ZCL) co_await appealTurnedDown();
+  if (staysIn && PlayedMode::ofMatch().play().hasReactions) co_await appealTurnedDown();
   if (isReviewed)
     co_await announceReview();
   else if (umpire.isLBWOut)

@@ -21,6 +21,8 @@
 #include "match/match.hpp"
 #include "match/match_end.hpp"
 #include "match/over_management.hpp"
+#include "match/peer.hpp"
+#include "match/played_mode.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
 #include "match/umpires/leg_umpire.hpp"
@@ -102,10 +104,10 @@ Ruling::Ruling(Umpire& by, Delivery shown, Delivery written)
 
 Routine Ruling::run() {
   WicketKeeperManager::wkm->WkCatchDrop = false;
-  const bool contest = match.GetCurrentGameMode() == GameModes::ZCL;
+  const bool hasReactions = PlayedMode::ofMatch().play().hasReactions;
 
-  if (umpire.catchDroped && !contest) co_await droppedCatch();
-  if (!contest) co_await boundary();
+  if (umpire.catchDroped && hasReactions) co_await droppedCatch();
+  if (hasReactions) co_await boundary();
   if (bc->isNotRunOut) co_await runOutTurnedDown();
   if (bc->isNoBall)
     co_await noBall();
@@ -123,7 +125,7 @@ Routine Ruling::run() {
   // The next innings saves the one that ends here; after the last ball of a match nobody would.
   if (!isOver() || umpire.checkIfMatchSummary(*innings)) umpire.Serialise();
 
-  if (bc->isSix() && !contest) umpire.run(umpire.SixDistanceMeter(), engine::WhenHidden::goesOn);
+  if (bc->isSix() && hasReactions) umpire.run(umpire.SixDistanceMeter(), engine::WhenHidden::goesOn);
   co_await replay();
   co_await thirdUmpire();
   if (isNewOver()) changeEnds();
@@ -250,11 +252,9 @@ void Ruling::comment() {
 
 Routine Ruling::offerToSaveWicket() {
   ReverseDismissalScreen* const screen = ReverseDismissalScreen::instance;
-  const bool careerChase =
-      match.gameMode->mode == Mode::CHASETARGET && match.GetCurrentGameMode() == GameModes::KovaJourney;
-  if (!bc->isWicket || !screen || !screen->canUserSaveWickets() ||
-      !(careerChase || CutSceneManager::csm->IsCutsceneEnabled(CutSceneCode::BTSL)))
-    co_return;
+  const bool isOffered =
+      PlayedMode::ofMatch().play().savesWickets || CutSceneManager::csm->IsCutsceneEnabled(CutSceneCode::BTSL);
+  if (!bc->isWicket || !screen || !screen->canUserSaveWickets() || !isOffered) co_return;
   screen->show();
   co_await until([screen] { return !screen->isVisible; });
   if (std::exchange(match.powers.hasSaveWicket, false)) withdrawWicket();
@@ -298,7 +298,7 @@ Routine Ruling::offerToEarnWicket() {
 // --- What is shown of it
 
 Routine Ruling::replay() {
-  if (!ReplayPlayed() || match.isMP()) co_return;
+  if (!ReplayPlayed() || peer().isThere()) co_return;
   if (!hasSignals && isWorthSignal()) co_await seconds(0.7f);
   RecordManager::Instance->startPlayBack(runUp(*bc, 2.5f), false);
   co_await nextFrame();

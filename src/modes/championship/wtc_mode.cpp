@@ -49,6 +49,7 @@ class WTCMode : public PlayedMode {
       WTCScreensHandler::instance->tellResult();
   }
   std::string_view adSuffix() const override { return "_WTC"; }
+  bool isOfTests() const override { return true; }
 
   std::optional<SeriesChoices> seriesChoices() override {
     const auto series = championship().wtcTour.selectedSeries;

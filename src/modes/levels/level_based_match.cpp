@@ -84,7 +84,7 @@ void LevelBasedMatch::setUp() {
   match.CommentrySwictchable();
   match.matchUniqueKey = Kova::Core::Common::MyMath::getUniqueKey();
   match.target = level.target;
-  match.wicketsLost = level.wicketsLost;
+  match.wicketsLost = 4;  // by the other side, of whose innings a level knows only the runs
   levels().matchComplete = false;
 }
 

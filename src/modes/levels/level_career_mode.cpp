@@ -1,6 +1,8 @@
+#include "fielding/player.hpp"
 #include "hud/match_summary.hpp"
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
+#include "match/team.hpp"
 #include "modes/levels/level_based_manager.hpp"
 #include "modes/levels/level_based_match_summary_ui_handler.hpp"
 #include "modes/levels/level_based_pause_menu_controller.hpp"
@@ -10,6 +12,11 @@ namespace {
 
 LevelBasedManager& levels() { return *LevelBasedManager::instance; }
 
+int placeOf(const Player* bowler, const Team& side) {
+  const auto found = std::ranges::find(side.bowlers, bowler, &engine::Ref<Player>::get);
+  return static_cast<int>(found - side.bowlers.begin());
+}
+
 class LevelCareerMode : public PlayedMode {
   GameModes number() const override { return GameModes::KovaJourney; }
   bool isInPlay() const override { return levels().isUserPlayingLevels; }
@@ -18,6 +25,29 @@ class LevelCareerMode : public PlayedMode {
   Names names() const override {
     return {.level = std::to_string(levels().currentLevelNumber),
             .isRetried = levels().isCleared(levels().currentLevelNumber)};
+  }
+
+  Play play() const override {
+    const auto& level = levels().currentlevel;
+    return {.isKept = false,
+            .isOneInnings = true,
+            .batsFirst = false,
+            .hasTarget = true,
+            .savesWickets = Match::mmd->gameMode->mode == Mode::CHASETARGET,
+            .runs = level.currentScore,
+            .wicketsLost = level.wicketsFallen,
+            .striker = level.batsmanIndex,
+            .runner = level.runnerIndex,
+            .wicketsLeft = level.wicketsAvailable,
+            .showsOvers = false};
+  }
+  std::string title() const override { return {}; }
+  int openingBowler(const Team& side) const override {
+    return placeOf(levels().SetBowlerForMatch(side.bowlers).get(), side);
+  }
+  /// They take turns.
+  int nextBowler(const Team& side, const Over& /*over*/) const override {
+    return placeOf(side.currentBowler.get(), side) + 1;
   }
 
   Pause pause() const override {

@@ -19,6 +19,9 @@ class LiveEventMode : public PlayedMode {
     const auto rules = Match::mmd ? Match::mmd->gameMode : nullptr;
     return rules && (rules->name == "TestMatch" || rules->name == "TEST") ? "_Test" : "_Quick";
   }
+  Play play() const override { return {.hasAnthems = Match::mmd->gameMode->name != "T20"}; }
+  std::string title() const override { return "Live Event Match"; }
+  void saveBegins(const std::string& key) override { LiveSeriesData::instance->addKeyInSavedMatchesPref(key); }
   PowerPlays powerPlays(const GameMode& rules) const override {
     return rules.name == "T20" ? PowerPlays::T20 : rules.name == "OneDay" ? PowerPlays::OneDay : PowerPlays::None;
   }

@@ -30,6 +30,11 @@ class CustomTourMode : public PlayedMode {
     return Match::mmd && Match::mmd->gameMode && Match::mmd->gameMode->name == "TestMatchCT" ? "_Test" : "_Quick";
   }
   Names names() const override { return {.tour = tours().customTour.tourId}; }
+  std::string competition() const override { return tours().customTour.tourId; }
+  bool isOfTests() const override {
+    const auto series = tours().selectedSeries;
+    return series && series->config.gameMode == "TestMatchCT";
+  }
   PowerPlays powerPlays(const GameMode& rules) const override {
     return rules.name == "T2oCT" ? PowerPlays::T20 : rules.name == "OneDayCT" ? PowerPlays::OneDay : PowerPlays::None;
   }

@@ -101,6 +101,12 @@ class TournamentMode : public PlayedMode {
     const auto& tournament = tournaments().currentTournament;
     return {.tournament = tournament ? std::string(tournament->tournamentName) : ""};
   }
+  std::string competition() const override { return names().tournament; }
+  std::string title() const override { return names().tournament; }
+  Play play() const override {
+    const auto& tournament = tournaments().currentTournament;
+    return {.hasAnthems = !tournament || !tournament->IsVAZOrBBL()};
+  }
   PowerPlays powerPlays(const GameMode& /*rules*/) const override {
     const auto& tournament = tournaments().currentTournament;
     return tournament && std::ranges::count(tournament->oversLimit, 50) ? PowerPlays::OneDay : PowerPlays::T20;

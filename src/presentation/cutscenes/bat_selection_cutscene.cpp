@@ -64,7 +64,7 @@ void BatSelectionCutscene::StartCutScene() {
 
 void BatSelectionCutscene::UpdateCutScene() {
   const Match& match = *Match::mmd;
-  if (afterFewFrames < 10 && ++afterFewFrames == 2 && match.gameMode != GameMode::multiplayer1vs1) showBatsmanOutAd();
+  if (afterFewFrames < 10 && ++afterFewFrames == 2 && !peer().isThere()) showBatsmanOutAd();
   if (!match.currentInnings->isAIBatting) LoadGameScenes::instance->Update2();
 }
 

@@ -12,9 +12,9 @@
 #include "match/over.hpp"
 #include "match/over_management.hpp"
 #include "match/peer.hpp"
+#include "match/played_mode.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
-#include "modes/tournament/tournament_handler.hpp"
 #include "teams/player_info.hpp"
 
 ENGINE_COMPONENT(CutSceneManager)
@@ -95,11 +95,7 @@ void CutSceneManager::SetCutscenesVisibility() {
     if (dynamic_cast<MissingCutScene*>(scene.get())) scene->isEnabled = false;
   }
 
-  const GameModes mode = match.GetCurrentGameMode();
-  const auto& tournament = TournamentHandler::instance->currentTournament;
-  const bool clubTournament = mode == GameModes::Tournament && tournament && tournament->IsVAZOrBBL();
-  if (clubTournament || (mode == GameModes::LiveEvent && match.gameMode->name == "T20"))
-    (*this)[CutSceneCode::NA].isEnabled = false;
+  if (!PlayedMode::ofMatch().play().hasAnthems) (*this)[CutSceneCode::NA].isEnabled = false;
 }
 
 bool CutSceneManager::IsCutsceneEnabled(CutSceneCode code) { return (*this)[code].isEnabled; }

@@ -4,8 +4,6 @@
 
 #include <algorithm>
 
-#include "contests/cash_league_contest_handler.hpp"
-#include "core/game_profile_manager.hpp"
 #include "core/user_preferences.hpp"
 #include "core/user_profile.hpp"
 #include "engine/graphics/camera.hpp"
@@ -15,16 +13,14 @@
 #include "hud/game_hud.hpp"
 #include "match/match.hpp"
 #include "match/peer.hpp"
+#include "match/played_mode.hpp"
 #include "match/save_mode.hpp"
 #include "match/team.hpp"
-#include "modes/live/live_series_data.hpp"
-#include "modes/tournament/tournament_handler.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/ground/stadium_score_board.hpp"
 #include "presentation/sound/commentary_audio.hpp"
 #include "presentation/sound/crowd_sound_modulator.hpp"
 #include "presentation/sound/sfx_manager.hpp"
-#include "pvp/pvp_manager.hpp"
 #include "shell/transition_effect_manager.hpp"
 
 using engine::vec3;
@@ -51,24 +47,6 @@ constexpr Shot kShots[]{
     {12, 21, {-0.98f, 0.83f, 16.4f}, {3.55f, 175.53f, 0}, {-0.98f, 0.83f, 10.4f}, {3.55f, 175.53f, 0}},
 };
 
-std::string matchType() {
-  const Match& match = *Match::mmd;
-  if (LiveSeriesData::instance->isUserPlayingLiveEventMode) return "Live Event Match";
-  const std::string& mode = match.gameMode->name;
-  const auto& tournament = TournamentHandler::instance->currentTournament;
-  if (mode == "TournamentBlitz") return tournament ? tournament->tournamentName : "";
-  if (mode == "ZCL") return CashLeagueContestHandler::instance->currentSelectedContest->contestName;
-  static constexpr std::pair<std::string_view, const char*> kTypes[]{
-      {"T20", "T20 Match"},          {"T2oCT", "T20 Match"},
-      {"TestMatch", "Test Match"},   {"TestMatchCT", "Test Match"},
-      {"Wtc", "Test Match"},         {"Multiplayer1vs1", "Multiplayer Match"},
-      {"OneDay", "One Day Match"},   {"MultiplayerPwF", "Multiplayer Match"},
-      {"OneDayCT", "One Day Match"}, {"Quick", "Quick Match"},
-  };
-  const auto* const type = std::ranges::find(kTypes, mode, [](const auto& row) { return row.first; });
-  return type != std::end(kTypes) ? type->second : "";
-}
-
 }  // namespace
 
 void StadiumCutScene::wake() {
@@ -91,12 +69,9 @@ void StadiumCutScene::SetDataInUI() {
   wicketsAvailable.text = std::to_string(match.powers.displayAvailableWickets());
   Difficulty.text = peer().isThere() ? "-" : match.difficulty;
   StadiumName.text = upper(match.SelectedStadiumInMatch.displayName);
-  MatchType.text = upper(matchType());
+  MatchType.text = upper(PlayedMode::ofMatch().title());
   MatchType.parentWidget()->setShown(!MatchType.text.empty());
   showSides();
-  const bool isContest = CashLeagueContestHandler::instance->isZCLModePlaying;
-  ZCLParent.setShown(isContest);
-  if (isContest) campaign.text = upper(CashLeagueContestHandler::instance->currentSelectedContest->campaignName);
   showConditions();
 }
 
@@ -118,17 +93,6 @@ void StadiumCutScene::showConditions() {
   Rain.text = fmt::format("{}%", random.range(0, 12));
   Humidity.text = fmt::format("{}%", random.range(20, 40));
   Wind.text = fmt::format("{} KM/H", random.range(0, 8));
-}
-
-void StadiumCutScene::showPlayersOfCards() {
-  const bool isCardMatch = PvPManager::instance->isUserPlayingPvPMode;
-  pvpMatchVsScreen.setShown(isCardMatch);
-  if (!isCardMatch) return;
-  const UserProfile& user = *GameProfileManager::instance->currentUser;
-  userName.text = user.name;
-  userStarText.text = std::to_string(user.stars);
-  userSkillPoints.text = std::to_string(user.teamSkillPoints);
-  opponentName.text = Match::mmd->opponentTeam->displayName;
 }
 
 // --- The flight
@@ -155,7 +119,6 @@ void StadiumCutScene::StartCutScene() {
   SetDataInUI();
   LiveEvent.show();
   TodayCondition.hide();
-  showPlayersOfCards();
   CommentaryAudio::instance->StadiumRoamWelcome();
   cutSceneEnded = TransitionPlayed = false;
   object.show();
@@ -173,10 +136,10 @@ void StadiumCutScene::UpdateCutScene() {
     cameraStyle = RandomSeeded().range(10, 13);
     switchCam(cameraStyle);
     LiveEvent.hide();
-    if (Match::mmd->GetCurrentGameMode() == GameModes::ZCL)
-      counter = 50;
-    else
+    if (PlayedMode::ofMatch().play().showsConditions)
       TodayCondition.show();
+    else
+      counter = 50;
   }
   if (counter > 18 && !TransitionPlayed) run(CutSceneEnd(), engine::WhenHidden::goesOn);
 }

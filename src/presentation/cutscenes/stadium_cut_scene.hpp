@@ -40,7 +40,6 @@ class StadiumCutScene : public CutScene {
 
   void showSides();
   void showConditions();
-  void showPlayersOfCards();
   engine::Routine CutSceneEnd();
   engine::Routine WaitForScene();
 
@@ -62,17 +61,6 @@ class StadiumCutScene : public CutScene {
   std::vector<Image*> OppFlag = widgets<Image>("OppFlag");
   std::vector<Text*> UserTeamName = widgets<Text>("UserTeamName");
   std::vector<Text*> oppTeamName = widgets<Text>("oppTeamName");
-  // In the card mode.
-  Widget& pvpMatchVsScreen = widget<Widget>("pvpMatchVsScreen");
-  Text& userName = widget<Text>("userName");
-  Text& userStarText = widget<Text>("userStarText");
-  Text& userSkillPoints = widget<Text>("userSkillPoints");
-  Text& opponentName = widget<Text>("opponentName");
-  Text& opponentStarText = widget<Text>("opponentStarText");
-  Text& opponentSkillPoints = widget<Text>("opponentSkillPoints");
-  // In the cash league.
-  Widget& ZCLParent = widget<Widget>("ZCLParent");
-  Text& campaign = widget<Text>("campaign");
 
   engine::Ref<engine::Camera> camera;
   int cameraStyle = 0;

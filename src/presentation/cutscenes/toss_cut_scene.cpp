@@ -5,6 +5,7 @@
 #include "engine/ui/tween.hpp"
 #include "match/match.hpp"
 #include "match/peer.hpp"
+#include "match/played_mode.hpp"
 #include "match/toss_controller.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
@@ -47,11 +48,9 @@ void TossCutScene::resetCutscene() {
 }
 
 void TossCutScene::ExecuteFunctionalPart() {
-  const Match& match = *Match::mmd;
   endHere();
   hasShownCutScene = true;
-  if (match.gameMode == GameMode::zcl) SetBattingFirst();
-  if (match.GetCurrentGameMode() == GameModes::KovaJourney && match.gameMode->mode == Mode::FULLGAME) SetBowlingFirst();
+  if (const auto batsFirst = PlayedMode::ofMatch().play().batsFirst) *batsFirst ? SetBattingFirst() : SetBowlingFirst();
 }
 
 void TossCutScene::SetBattingFirst() { Match::mmd->userBatsFirst = true; }

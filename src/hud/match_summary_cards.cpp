@@ -19,60 +19,7 @@
 #include "pvp/squad/player_card_ui.hpp"
 #include "shell/screen_manager.hpp"
 
-// How realtime matches and those with cards end.
-
-// A realtime match.
-
-void MatchSummary::HandleOpponentLeftCase(std::string_view endReason) {
-  MyDebug::_log("Match ended: ", endReason);
-  if (CustomPopUp::instance) CustomPopUp::instance->hide();
-  engine::time::setScale(1);
-  if (screenPanel.isShown()) return;  // who leaves after the last ball changes nothing
-  isMatchSummaryActive = true;
-  endLeftMatch(endReason);
-  showMatchSummary2();
-}
-
-void MatchSummary::CallMpMatchEndEvent(int winstatus, std::string_view endReason) {
-  reportMatchEnd(winstatus == 1 ? "Win" : winstatus == 0 ? "Tie" : "Lost", endReason);
-  Match::mmd->result.isReported = true;
-}
-
-void MatchSummary::ReturnToMenuIfFriendsMatch() {
-  if (!peer().isFriend()) return;
-  nextButton();
-  matchSummaryPanel.show();
-}
-
-/// The way out opens once the server has had time for the result.
-void MatchSummary::updateReusltOnServer() {
-  nextButtonGO.hide();
-  loadingIcon.show();
-  const auto goOn = [this] {
-    loadingIcon.hide();
-    nextButtonGO.show();
-  };
-  run([goOn]() -> engine::Routine {
-    co_await engine::realSeconds(14);
-    goOn();
-  });
-  if (GameUtility::IsInternetAvailable()) return;
-  const auto retry = [this] {
-    --retryInternet;
-    updateReusltOnServer();
-  };
-  if (retryInternet >= 0) {
-    ModalPanel::Instance().Alert(false, "Internet Connection Error", "Unable to find internet connection.", retry,
-                                 "RETRY");
-    return;
-  }
-  loadingIcon.hide();
-  ModalPanel::Instance().Alert(
-      false, "Network Error", "Sorry, we are unable to communicate with server. Exit to continue.",
-      [this] { nextButton(); }, "EXIT");
-}
-
-// A match with cards.
+// How a match with cards ends.
 
 void MatchSummary::UpdatePvPresultScreen(PvPResultStatus status) {
   using enum PvPResultStatus;

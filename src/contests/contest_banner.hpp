@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
+
+/// In the opening of a contest's match: its campaign.
+class ContestBanner : public engine::Component {
+ private:
+  void enable() override;
+
+  engine::ui::Widget& ZCLParent = widget<engine::ui::Widget>("ZCLParent");
+  engine::ui::Text& campaign = widget<engine::ui::Text>("campaign");
+};

@@ -1,0 +1,45 @@
+#include "economy/economy_manager.hpp"
+#include "engine/per_game.hpp"
+#include "hud/match_summary.hpp"
+#include "match/game_mode.hpp"
+#include "match/match.hpp"
+#include "match/match_end.hpp"
+#include "match/peer.hpp"
+#include "match/played_mode.hpp"
+#include "multiplayer/realtime_result.hpp"
+#include "shell/screen_manager.hpp"
+
+namespace {
+
+/// A match against somebody on another device; of a friend, where it is by appointment.
+class RealtimeMode : public PlayedMode {
+ public:
+  explicit RealtimeMode(GameModes number) : number_(number) {}
+
+ private:
+  GameModes number() const override { return number_; }
+  bool isInPlay() const override { return isInPlay_; }
+  void setInPlay(bool inPlay) override { isInPlay_ = inPlay; }
+  std::string_view adSuffix() const override { return "_Multiplayer1vs1"; }
+
+  Play play() const override { return {.isKept = false, .controls = Kova::Core::Common::ControlType::JOYSTICK_PRO}; }
+  std::string title() const override { return "Multiplayer Match"; }
+  void pay(const MatchResult& result) override {
+    if (peer().isFriend()) return;
+    EconomyManager::instance->GratifyReward(Match::mmd->noOfOvers, result.isWin, result.isTie, MpModes::oneVsoneMode);
+  }
+  void showResult(MatchSummary& summary) override {
+    summary.showMatchSummary2();
+    if (!Match::mmd->isWatched) RealtimeResult::instance->awaitServer();
+  }
+  void matchLeft(bool isOver) override {
+    if (isOver) ReturningFromGameScene::instance->mpIsReturningFromGameScene = true;
+  }
+
+  const GameModes number_;
+  engine::PerGame<bool> isInPlay_{false};
+};
+
+RealtimeMode against{GameModes::Multiplayer1vs1}, withFriend{GameModes::MultiplayerPwF};
+
+}  // namespace

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
+
+/// In the opening of a match with cards: the two players who lead the sides.
+class CardRivals : public engine::Component {
+ private:
+  using Text = engine::ui::Text;
+
+  void enable() override;
+
+  engine::ui::Widget& pvpMatchVsScreen = widget<engine::ui::Widget>("pvpMatchVsScreen");
+  Text& userName = widget<Text>("userName");
+  Text& userStarText = widget<Text>("userStarText");
+  Text& userSkillPoints = widget<Text>("userSkillPoints");
+  Text& opponentName = widget<Text>("opponentName");
+  Text& opponentStarText = widget<Text>("opponentStarText");
+  Text& opponentSkillPoints = widget<Text>("opponentSkillPoints");
+};
