@@ -1,8 +1,6 @@
 #include "shell/widgets/scroll_auto_adjust.hpp"
 
 #include "engine/ui/read.hpp"
-#include "modes/championship/wtc_manager.hpp"
-#include "pvp/pvp_manager.hpp"
 
 ENGINE_COMPONENT(ScrollAutoAdjust, action(&ScrollAutoAdjust::NextScreen), action(&ScrollAutoAdjust::PreviousScreen))
 
@@ -48,11 +46,9 @@ void ScrollAutoAdjust::showPage() {
   }
   if (leftButton) leftButton->setShown(!isFirst);
   if (rightButton) rightButton->setShown(!isLast);
-  if (isLast && pvpWalkThroughButton && PvPManager::instance && PvPManager::instance->isUserPlayingPvPMode)
-    pvpWalkThroughButton->show();
+  if (isLast && pvpWalkThroughButton) pvpWalkThroughButton->show();
 }
 
 void ScrollAutoAdjust::showTitle() {
-  if (!screenTitle || !WTCManager::instance || !WTCManager::instance->isUserPlayingWTCMode) return;
-  screenTitle->text = onScreen() == 0 ? "SERIES SCHEDULE" : "LEAGUE TABLE";
+  if (screenTitle) screenTitle->text = onScreen() == 0 ? "SERIES SCHEDULE" : "LEAGUE TABLE";
 }
