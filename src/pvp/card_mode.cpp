@@ -7,6 +7,8 @@
 #include "match/match.hpp"
 #include "match/match_start.hpp"
 #include "match/played_mode.hpp"
+#include "pvp/leagues/instantiate_pvp_league_screen.hpp"
+#include "pvp/leagues/leagues_and_leader_board_manager.hpp"
 #include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "pvp/pvp_match_making.hpp"
@@ -73,6 +75,7 @@ class CardMode : public PlayedMode {
     else
       setInPlay(false);
   }
+  void reopen() override { InstantiatePvpLeagueScreen::InstantiatePrefab().open(); }
   /// The defeat waits until the server has answered, so that nothing loses it.
   static void EndMatchEarly() {
     const MatchResultRequest result = PvPMatchResult::CalculatePvPData(*Match::mmd->yourTeam, false);

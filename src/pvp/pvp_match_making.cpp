@@ -12,6 +12,7 @@
 #include "match/team.hpp"
 #include "pvp/card_side.hpp"
 #include "pvp/energy_system_handler.hpp"
+#include "pvp/instantiate_pvp_custom_team_screen.hpp"
 #include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "pvp/pvp_player_customization.hpp"
@@ -48,11 +49,8 @@ void PvPMatchMaking::enableMatchscreen() {
   parentProfileOppo.hide();
   setSearching(true);
   if (!cards().yourTeam) {
-    ModalPanel::whenFree(*this, [this] {
-      ModalPanel::Instance().Alert(
-          "YOUR TEAM HAS DUPLICATE PLAYERS. PLEASE RESET THE TEAM AND CREATE A NEW ONE FROM THE PvP EDIT SQUAD.",
-          [this] { GoToEditSquad(); }, "OK");
-    });
+    ModalPanel::whenFree(*this,
+                         [this] { InstantiatePVPCustomTeamScreen::tellOfUnusableEleven([this] { GoToEditSquad(); }); });
     return;
   }
   AdSystem::instance->atAdSpot("CarrerModePlayButton", "");

@@ -123,7 +123,6 @@ void PvpResultScreen::SaveResultToPost() {
 
 void PvpResultScreen::GoToDashboard() {
   currentScreen = PvpGameScreen::NA;
-  cards().isUserPlayingPvPMode = false;
   summary().nextButton();
 }
 

@@ -1,0 +1,37 @@
+#include "pvp/leagues/instantiate_pvp_league_screen.hpp"
+
+#include "core/analytics_event_system.hpp"
+#include "core/game_utility.hpp"
+#include "core/my_debug.hpp"
+#include "engine/scene.hpp"
+#include "pvp/instantiate_pvp_custom_team_screen.hpp"
+#include "pvp/leagues/leagues_and_leader_board_manager.hpp"
+#include "pvp/pvp_manager.hpp"
+#include "shell/load_game_menu.hpp"
+
+ENGINE_COMPONENT(InstantiatePvpLeagueScreen, action(&InstantiatePvpLeagueScreen::GoToLeaderBoardAndLeaguesScreen))
+
+void InstantiatePvpLeagueScreen::wake() {
+  PvPManager::instance->leaguesChanged.join(*this, [this](bool) { showLeague(); });
+  PvPManager::instance->leaderboardChanged.join(*this, &InstantiatePvpLeagueScreen::showLeague);
+  showLeague();
+}
+
+void InstantiatePvpLeagueScreen::showLeague() {
+  currentLeagueName.text = PvPManager::IsTeamSetupDone() ? PvPManager::instance->GetCurrentLeagueName() : "";
+}
+
+void InstantiatePvpLeagueScreen::GoToLeaderBoardAndLeaguesScreen() {
+  AnalyticsEventSystem::TDHomescreen("KovaCareer");
+  GameUtility::playButtonSound();
+  if (!InstantiatePVPCustomTeamScreen::mayEnter("PVP")) return;
+  PvPManager::IsTeamSetupDone() ? InstantiatePrefab().open() : InstantiatePVPCustomTeamScreen::LoadCustomTeamScreen();
+}
+
+LeaguesAndLeaderBoardmManager& InstantiatePvpLeagueScreen::InstantiatePrefab() {
+  if (!LeaguesAndLeaderBoardmManager::instance) {
+    MyDebug::_log("Instantiate League Prefab");
+    engine::build("card_home", LoadGameMenu::instance->object);
+  }
+  return *LeaguesAndLeaderBoardmManager::instance;
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
+
+class LeaguesAndLeaderBoardmManager;
+
+/// The main menu's way to the home of the card mode.
+class InstantiatePvpLeagueScreen : public engine::Component {
+ public:
+  /// The menu's button. Who has no eleven yet makes one first.
+  void GoToLeaderBoardAndLeaguesScreen();
+  /// The home screen, made at first use.
+  static LeaguesAndLeaderBoardmManager& InstantiatePrefab();
+
+ private:
+  void wake() override;
+  void showLeague();
+
+  engine::ui::Text& currentLeagueName = widget<engine::ui::Text>("currentLeagueName");
+};

@@ -1,0 +1,177 @@
+#include "pvp/leagues/leagues_and_leader_board_manager.hpp"
+
+#include <fmt/format.h>
+
+#include "core/game_profile_manager.hpp"
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "core/web_request.hpp"
+#include "engine/scene.hpp"
+#include "pvp/energy_system_handler.hpp"
+#include "pvp/instantiate_pvp_custom_team_screen.hpp"
+#include "pvp/leagues/pvp_leader_board_profile.hpp"
+#include "pvp/leagues/pvp_league_info_holder.hpp"
+#include "pvp/pvp_apis_handler.hpp"
+#include "pvp/pvp_manager.hpp"
+#include "shell/load_game_menu.hpp"
+#include "shell/no_internet_handler.hpp"
+#include "shell/widgets/widgets_below.hpp"
+
+ENGINE_COMPONENT(LeaguesAndLeaderBoardmManager, action(&LeaguesAndLeaderBoardmManager::GoBackToMainMenuDashBoard),
+                 action(&LeaguesAndLeaderBoardmManager::StartMatch), action(&LeaguesAndLeaderBoardmManager::GoToMyTeam),
+                 action(&LeaguesAndLeaderBoardmManager::callAPI), action(&LeaguesAndLeaderBoardmManager::turnPage),
+                 action(&LeaguesAndLeaderBoardmManager::UpdateMainTitle),
+                 action(&LeaguesAndLeaderBoardmManager::offerEnergy))
+
+engine::Ref<LeaguesAndLeaderBoardmManager> LeaguesAndLeaderBoardmManager::instance;
+
+namespace {
+
+PvPManager& cards() { return *PvPManager::instance; }
+PvPApisHandler& server() { return *PvPApisHandler::instance; }
+
+}  // namespace
+
+void LeaguesAndLeaderBoardmManager::wake() {
+  instance = this;
+  PvPManager& news = cards();
+  for (engine::Event<bool>* event : {&news.cardsChanged, &news.gameDataChanged, &news.leaguesChanged})
+    event->join(*this, [this](bool) { takeNews(); });
+  news.leaderboardChanged.join(*this, &LeaguesAndLeaderBoardmManager::takeNews);
+  EnergySystemHandler::instance->changed.join(*this, &LeaguesAndLeaderBoardmManager::showEnergy);
+  showEnergy();
+}
+
+void LeaguesAndLeaderBoardmManager::takeNews() {
+  if (!object.isActive()) return;
+  HandlePlayMatchInteraction();
+  SetupLeaderBoard();
+}
+
+void LeaguesAndLeaderBoardmManager::open() {
+  LoadGameMenu::instance->ShowScreen(object);
+  if (server().isLeagueCallInProgress) server().cover("Loading Data");
+  takeNews();
+  const bool isComing = server().isLeagueCallInProgress || server().isLeaderboardInprogress;
+  if (!isComing && (!cards().leaderboardInfo || cards().ls.allLeagues.empty())) CheckInternetThenCallLeaderBoardAPI();
+  InstantiatePVPCustomTeamScreen::checkEleven();
+}
+
+void LeaguesAndLeaderBoardmManager::GoBackToMainMenuDashBoard() {
+  GameUtility::playButtonSound();
+  LoadGameMenu& menu = *LoadGameMenu::instance;
+  menu.ShowScreen(menu.mainmenuAnim);
+}
+
+// To the next match.
+
+/// Cards and an eleven of them must be there.
+void LeaguesAndLeaderBoardmManager::HandlePlayMatchInteraction() {
+  PvPManager::IsTeamSetupDone() && cards().yourTeam ? EnablePlayButtonInteraction() : DisablePlayButtonInteraction();
+}
+
+void LeaguesAndLeaderBoardmManager::StartMatch() {
+  GameUtility::playButtonSound();
+  if (!EnergySystemHandler::instance->has(1)) return void(ModalPanel::Instance().Alert("Out of Energy"));
+  cards().FindMatchMaking();
+}
+
+void LeaguesAndLeaderBoardmManager::offerEnergy() { EnergySystemHandler::instance->offer(); }
+void LeaguesAndLeaderBoardmManager::showEnergy() {
+  energyButton.text = std::to_string(EnergySystemHandler::instance->energySystem.availableEnergy);
+}
+
+void LeaguesAndLeaderBoardmManager::GoToMyTeam() {
+  GameUtility::playButtonSound();
+  InstantiatePVPCustomTeamScreen::LoadCustomTeamScreen();
+}
+
+// Fetching.
+
+void LeaguesAndLeaderBoardmManager::callAPI() {
+  GameUtility::playButtonSound();
+  if (!NoInternetHandler::isInternetActive()) return GoBackToMainMenuDashBoard();
+  server().cover("Fetching data");
+  GetLeaderBoardData();
+}
+
+void LeaguesAndLeaderBoardmManager::GetLeaderBoardData() {
+  leaderboardLoading.show();
+  selfProfile.component<PvpLeaderBoardProfile>().clear();
+  cards()._getLeaderBoardInfo();
+}
+
+void LeaguesAndLeaderBoardmManager::GetLeaguesInfo() { cards().GetLeagueData(false); }
+
+void LeaguesAndLeaderBoardmManager::CheckInternetThenCallLeaderBoardAPI() {
+  NoInternetHandler::NoInternetHandlerChoice(
+      [this] { GetLeaderBoardData(); }, [this] { CheckInternetThenCallLeaderBoardAPI(); }, [this] { DoNothing(); },
+      WebRequestConstants::no_internet_heading, WebRequestConstants::no_internet_message, false);
+  GetLeaguesInfo();
+}
+
+// What shows.
+
+void LeaguesAndLeaderBoardmManager::ClearOldElements() {
+  for (engine::ui::Scroll* list : {&leaderBoardContainer, &leagueInfoContainer}) {
+    destroyChildren(*list);
+    list->setPosition(0);
+  }
+}
+
+void LeaguesAndLeaderBoardmManager::SetupLeaderBoard() {
+  ClearOldElements();
+  GenerateLeagueView();
+  leaderboardLoading.setShown(server().isLeaderboardInprogress);
+  const auto& board = cards().leaderboardInfo;
+  if (!board) return;
+  constexpr int kMostShown = 999;
+  const PvpLeaderBoardElement& own = board->self;
+  const std::string rank = own.rank > kMostShown ? "+999" : std::to_string(own.rank);
+  selfProfile.component<PvpLeaderBoardProfile>().show(rank, GameProfileManager::instance->currentUser->name, own.stars);
+  for (const PvpLeaderBoardElement& place : board->leaderboard) {
+    auto& row = engine::build("card_board_row", leaderBoardContainer).component<PvpLeaderBoardProfile>();
+    row.show(std::to_string(place.rank), place.name, place.stars);
+    row.RankShield(place.rank);
+    if (place.rank == own.rank) row.markAsOwn();
+  }
+}
+
+void LeaguesAndLeaderBoardmManager::GenerateLeagueView() {
+  const PvPLeagueSystem& ladder = cards().ls;
+  const int stars = GameProfileManager::instance->currentUser->stars;
+  const League* next = nullptr;
+  const PvpLeagueInfoHolder* reached = nullptr;
+  for (std::size_t i = 0; i < ladder.allLeagues.size(); ++i) {
+    const League& league = ladder.allLeagues[i];
+    const League* const above = i + 1 < ladder.allLeagues.size() ? &ladder.allLeagues[i + 1] : nullptr;
+    auto& item = engine::build("card_league_row", leagueInfoContainer).component<PvpLeagueInfoHolder>();
+    item.SetCurrentLeague("PvP/Leagues/" + league.name, league);
+    if (league.isUnlocked)
+      item.showProgress(league, above, stars), reached = &item;
+    else if (!next)
+      next = &league;
+  }
+  if (reached) leagueInfoContainer.scrollTo(dynamic_cast<engine::ui::Widget&>(reached->object));
+
+  const std::string& name = ladder.currentLeague.name;
+  currentLeague.setShown(!name.empty());
+  infoText.setShown(!name.empty());
+  if (name.empty()) return;
+  currentLeague.sprite = "PvP/Leagues/" + name;
+  infoText.text = fmt::format("You are in {} with {} stars.", name, stars);
+  if (next)
+    infoText.text += fmt::format("\nYou need {} stars to qualify for {}", next->promoteAt - stars,
+                                 static_cast<const std::string&>(next->name));
+}
+
+void LeaguesAndLeaderBoardmManager::turnPage() {
+  GameUtility::playButtonSound();
+  scrollSnapRect.setPage(1 - scrollSnapRect.page());
+}
+
+void LeaguesAndLeaderBoardmManager::UpdateMainTitle() {
+  const bool isFirst = scrollSnapRect.page() == 0;
+  title.text = isFirst ? "PVP" : " PVP- LEADERBOARD";
+  pageButton.text = isFirst ? "Leaderboard" : "Leagues";
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/component.hpp"
+#include "engine/ui/lists.hpp"
+
+/// The home of the card mode: the ladder of leagues, the leaderboard, and the golden button to the next match.
+class LeaguesAndLeaderBoardmManager : public engine::Component {
+ public:
+  static engine::Ref<LeaguesAndLeaderBoardmManager> instance;
+
+  void open();
+  void GoBackToMainMenuDashBoard();
+
+  void StartMatch();
+  void GoToMyTeam();
+  /// Also to somebody who still has some.
+  void offerEnergy();
+  void HandlePlayMatchInteraction();
+  void EnablePlayButtonInteraction() { playButton.interactable = true; }
+  void DisablePlayButtonInteraction() { playButton.interactable = false; }
+
+  // The leaderboard anew; the first covers the screen meanwhile.
+  void callAPI();
+  void GetLeaderBoardData();
+  void CheckInternetThenCallLeaderBoardAPI();
+  void GetLeaguesInfo();
+
+  void SetupLeaderBoard();
+  void GenerateLeagueView();
+  void UpdateMainTitle();
+  void turnPage();
+
+ private:
+  void wake() override;
+  /// The server has answered: what it says shows, if the screen does.
+  void takeNews();
+  void showEnergy();
+  void ClearOldElements();
+  void DoNothing() { leaderboardLoading.hide(); }
+
+  engine::ui::Text& title = widget<engine::ui::Text>("title");
+  engine::ui::Pager& scrollSnapRect = widget<engine::ui::Pager>("scrollSnapRect");
+  engine::ui::Button& pageButton = widget<engine::ui::Button>("pageButton");
+  engine::ui::Button& playButton = widget<engine::ui::Button>("playButton");
+  engine::ui::Button& energyButton = widget<engine::ui::Button>("energyButton");
+
+  engine::ui::Image& currentLeague = widget<engine::ui::Image>("currentLeague");
+  engine::ui::Text& infoText = widget<engine::ui::Text>("infoText");
+  engine::ui::Scroll& leagueInfoContainer = widget<engine::ui::Scroll>("leagueInfoContainer");
+
+  engine::ui::Widget& selfProfile = widget<engine::ui::Widget>("selfProfile");
+  engine::ui::Scroll& leaderBoardContainer = widget<engine::ui::Scroll>("leaderBoardContainer");
+  engine::ui::Widget& leaderboardLoading = widget<engine::ui::Widget>("leaderboardLoading");
+};

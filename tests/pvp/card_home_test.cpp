@@ -1,0 +1,56 @@
+#include "../match/match_world.hpp"
+#include "card_player.hpp"
+#include "devtools/finger.hpp"
+#include "pvp/energy_system_handler.hpp"
+#include "pvp/pvp_match_making.hpp"
+#include "texts.hpp"
+
+namespace {
+
+/// Somebody at the menu's button "Career".
+struct CardHome : MatchWorld, Finger, CardPlayer {
+  CardHome() {
+    startGame();
+    signIn();
+    EnergySystemHandler::instance->setEnergy(2);
+  }
+  static bool isShown(std::string_view screen) {
+    const engine::Object* found = engine::currentScene().root().find(screen);
+    return found && found->isActive();
+  }
+};
+
+TEST_F(CardHome, TheGoldenButtonLeadsFromTheMenuIntoAMatchAndBack) {
+  ASSERT_TRUE(press("Career"));
+  EXPECT_TRUE(isShown("cardTeam")) << "who has no eleven makes one first";
+  ASSERT_TRUE(saveEleven() && press("back"));
+
+  ASSERT_TRUE(press("Career"));
+  wait();
+  const engine::Object& home = engine::currentScene().root().need("cardHome");
+  EXPECT_EQ(textOf("infoText", home),
+            "You are in City League with 0 stars.\nYou need 4 stars to qualify for National Champions");
+  ASSERT_TRUE(press("Leaderboard"));
+  EXPECT_EQ(textOf("title", home), " PVP- LEADERBOARD");
+
+  ASSERT_TRUE(press("Play"));
+  engine::runUntil([] { return PvPMatchMaking::inst->matchmaking.has_value(); }, 300);
+  engine::runFrames(180);
+  ASSERT_TRUE(press("nextButton") && press("next") && press("next"));
+  ASSERT_TRUE(reach(scenes::match));
+  script = &ScriptedMatch::addToScene();
+  ASSERT_TRUE(playUntil([] { return GameManager::isMatchRunning(); }));
+  script->balls = times(4 * 6, "0");
+  script->balls[Match::mmd->userBatsFirst ? 0 : 12] = "4";
+  ASSERT_TRUE(playToTheEnd());
+  engine::runFrames(60);
+  press("DISCARD");
+  ASSERT_TRUE(press("OK"));
+  ASSERT_TRUE(reach(scenes::menu));
+  ASSERT_TRUE(isShown("cardHome"));
+  EXPECT_TRUE(
+      textOf("infoText", engine::currentScene().root().need("cardHome")).starts_with("You are in City League with 2"));
+  EXPECT_TRUE(press("Play")) << "and on to the next";
+}
+
+}  // namespace
