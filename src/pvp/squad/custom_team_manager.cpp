@@ -175,6 +175,7 @@ void CustomTeamManager::ChangePanel(std::string_view panelName) {
     if (!hasRole(card, tab->role)) continue;
     auto& tile = engine::build("card_tile", rowParent).component<PlayerCardUI>();
     tile.RefreshCard(card);
+    tile.button.interactable = true;
     tile.button.pressed.join(*this, [this, &tile] { ShowPlayerStatsPopUp(tile.card()); });
     tile.addRemove.pressed.join(*this, [this, &tile] { AddPlayerToThePlayingXI(tile.card().keyname); });
   }

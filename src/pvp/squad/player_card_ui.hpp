@@ -5,7 +5,7 @@
 #include "pvp/card.hpp"
 
 /// A card as a tile, wherever one shows: in the squad, out of a bag, in an opponent's eleven. Whoever makes it joins
-/// its buttons.
+/// its buttons, and says that the card itself can be pressed.
 class PlayerCardUI : public engine::Component {
  public:
   engine::ui::Button& button = dynamic_cast<engine::ui::Button&>(object);
