@@ -42,6 +42,9 @@ struct Animated : testing::Test {
         length 2
         event 1 ThrowEvent
         0 | 60
+      clip test_nod
+        length 3
+        0 | 94
       clip test_fall
         track stump pitch straight | 0 0 1 90
         track stump x | 0 0 1 .5
@@ -58,6 +61,7 @@ struct Animated : testing::Test {
         to Idle if !running over 0
       state Pick test_pick speed rate
         to Idle after .9 over .2
+      state Ritual any 3 test_stand test_pick test_nod
       any to Pick if go kind=2 over 0
       any to Fall if go kind=3 over 0
       machine Other
@@ -94,6 +98,17 @@ TEST_F(Animated, StateIsTheOneBeingLeftUntilTheChangeIsDone) {
   runFrames(7);
   EXPECT_TRUE(animator.state().is("Move"));
   EXPECT_FALSE(animator.entering());
+}
+
+TEST_F(Animated, ChanceNeverDrawsTheSameClipTwiceRunning) {
+  float last = 0, sum = 0;
+  for (int i = 0; i < 30; ++i) {
+    animator.play("Ritual");
+    const float length = animator.state().length;  // each of the three has its own
+    EXPECT_NE(length, last);
+    sum += last = length;
+  }
+  EXPECT_GT(sum, 46) << "one of them never comes";
 }
 
 TEST_F(Animated, TimesAreExact) {

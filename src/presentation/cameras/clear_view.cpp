@@ -1,6 +1,7 @@
 #include "presentation/cameras/clear_view.hpp"
 
 #include <algorithm>
+#include <cmath>
 
 #include "fielding/player.hpp"
 #include "match/innings.hpp"
@@ -13,26 +14,32 @@ using engine::vec3;
 
 namespace {
 
-/// By half a man near the camera, and by both men near the one who is shown.
-bool hides(vec3 place, vec3 eye, vec3 at) {
+/// He covers the other, or stands so much closer that he would fill the picture beside him.
+bool hides(vec3 place, vec3 eye, vec3 at, float lens) {
+  constexpr float kMuchCloser = 0.75f, kWideLens = 12;
   const vec3 way = engine::flat(at - eye), there = engine::flat(place - eye);
   const float share = glm::dot(there, way) / std::max(0.01f, glm::dot(way, way));
-  return share > 0 && share < 0.97f && glm::distance(there, way * share) < 0.3f + 0.5f * share;
+  if (share <= 0 || share > 0.97f) return false;
+  const float aside = glm::distance(there, way * share);
+  const float picture = glm::length(way) * share * std::tan(glm::radians(lens / 2)) * 1.8f;  // half its width
+  const bool fills = share < kMuchCloser && lens < kWideLens && aside < picture + 0.2f;
+  return fills || aside < 0.3f + 0.5f * share;
 }
 
 }  // namespace
 
-void ClearView::open(vec3 eye, vec3 from, vec3 to, const Player* shown) {
+void ClearView::open(vec3 eye, vec3 from, vec3 to, float lens, const Player& shown) {
   constexpr int kSteps = 12;
   end();
   const auto look = [&](engine::Object& who) {
     for (int i = 0; i <= kSteps; ++i)
-      if (hides(who.position(), eye, engine::lerp(from, to, static_cast<float>(i) / kSteps))) return leaveOut(who);
+      if (hides(who.position(), eye, engine::lerp(from, to, static_cast<float>(i) / kSteps), lens))
+        return leaveOut(who);
   };
   const Innings& innings = *Match::mmd->currentInnings;
   for (const Team* side : {innings.battingTeam.get(), innings.bowlingTeam.get()})
     for (const auto& player : side->rosterPlayers)
-      if (player.get() != shown) look(player->object);
+      if (player.get() != &shown) look(player->object);
   look(Umpire::ump->object);
   if (LegUmpire::legUmp) look(LegUmpire::legUmp->object);
 }

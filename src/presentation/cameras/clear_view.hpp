@@ -15,9 +15,8 @@ class ClearView {
   ClearView(const ClearView&) = delete;
   ~ClearView() { end(); }
 
-  /// Nobody hides a man who goes from one place to another, nor the one who is shown.
-  void open(engine::vec3 eye, engine::vec3 from, engine::vec3 to, const Player* shown);
-  void open(engine::vec3 eye, engine::vec3 at, const Player* shown) { open(eye, at, at, shown); }
+  /// Nobody hides the man who is shown while he goes from one place to another.
+  void open(engine::vec3 eye, engine::vec3 from, engine::vec3 to, float lens, const Player& shown);
   void end();
 
  private:

@@ -188,6 +188,7 @@ const engine::Object* MainCameraAnimation::target() {
   if (field.canBeCatched && field.closestP && isNear(field.closestP->object.position() + hands, fielderRadius))
     return nullptr;
   if (ball.ballchar->reachedBoundary) {
+    lens = std::min(lens, 8.0f);  // the rope, and who stands there
     camera.fieldOfView = lerp(camera.fieldOfView, camera.fieldOfView * boundryFovMultiplier, 3 * engine::time::delta());
     return nullptr;
   }

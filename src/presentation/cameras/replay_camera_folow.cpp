@@ -305,7 +305,8 @@ void ReplayCameraFolow::AnimateCamera(View view, std::span<const ReplayCameraDat
   const vec3 place = endOf(*chosen);
   if (isNew && chosen->lookAtBowler) {
     const vec3 bowler = theBowler().object.position();
-    clearView.open(place, bowler, {bowler.x, 0, StdPositions::s->bowlingWicket.position().z}, &theBowler());
+    clearView.open(place, bowler, {bowler.x, 0, StdPositions::s->bowlingWicket.position().z}, chosen->lens,
+                   theBowler());
   }
   const float lens =
       chosen->lookAtBall ? zoomed(theBall().position() - place, company() - place, chosen->lens) : chosen->lens;

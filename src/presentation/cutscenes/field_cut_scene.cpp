@@ -42,7 +42,8 @@ void FieldCutScene::film(engine::vec3 from, engine::quat turn, float lens) {
 }
 
 void FieldCutScene::clearViewOf(const Player& shown) {
-  view.open(camera().object.position(), shown.object.position(), &shown);
+  const engine::vec3 place = shown.object.position();
+  view.open(camera().object.position(), place, place, camera().fieldOfView, shown);
 }
 
 // --- In a realtime match
