@@ -229,7 +229,7 @@ vec3 MainCameraAnimation::frame(vec3 target, bool isCut) {
   constexpr float kWidest = 20;
   const bool rollsAlone =
       target.y < 3 && !FieldManager::fm->closestP && !theBall().isBallInFielderHand && !isReturning();
-  const float closest = rollsAlone ? 16 : 7;  // with the crowd behind the rope, and not the grass alone
+  const float closest = rollsAlone ? 11 : 7;  // with the crowd behind the rope, and not the grass alone
   constexpr engine::vec2 kShare{0.8f, 0.6f};  // of the picture that they may take up
   constexpr float kScoreBar = 0.06f;          // as much of it lies under the bar
   const engine::vec2 ball = direction(target - object.position());
