@@ -53,7 +53,7 @@ CricketBagIds BagDrop::roll() {
 void BagDrop::offer(CricketBagIds bag, const Action& discarded, const Action& leave) {
   static constexpr std::array kQuestions{"You won a Pro Bag", "You won a Champion Bag", "You won a Star Bag"};
   const PVPBagsManager& bags = *PVPBagsManager::instance;
-  AnalyticsEventSystem::KovaCareer_BagDrop(bag, bags.isProSlotOpen, bags.isChampSlotOpen, bags.isStarSlotOpen);
+  AnalyticsEventSystem::KovaCareer_BagDrop(bag, bags.isProSlotOpen(), bags.isChampSlotOpen(), bags.isStarSlotOpen());
   ModalPanel::whenFree(*MatchSummary::ms, [=] {
     ModalPanel::Instance().Choice(
         kQuestions.at(static_cast<std::size_t>(bag)), "CONGRATULATIONS", [=] { claim(bag, discarded, leave); },

@@ -1,46 +1,79 @@
 #pragma once
 
+#include <array>
+#include <cstdint>
+#include <functional>
+#include <string>
 #include <vector>
 
 #include "core/analytics_event_system.hpp"
 #include "engine/global.hpp"
-#include "pvp/card.hpp"
+#include "engine/json.hpp"
 
 /// Lets the store sell bags.
 void joinBagShop();
 
-/// The screen on which bags lie and open. There is none yet.
-class PVPBagHolderManager {
- public:
-  static inline engine::Global<PVPBagHolderManager> instance;
-
-  void ShowBagScreen() {}
+/// What there is of each kind, in the order of `CricketBagIds`.
+struct BagKind {
+  const char* id;
+  const char* name;
+  const char* art;
+  int cards;
+  int goldenCards;
 };
-class PvPBagsUIController {
- public:
-  static inline engine::Global<PvPBagsUIController> instance;
+inline constexpr std::array<BagKind, 3> kBagKinds{{{"probag", "PRO BAG", "store/probag", 2, 1},
+                                                   {"championbag", "CHAMPION BAG", "store/championbag", 4, 1},
+                                                   {"starbag", "STAR BAG", "store/starbag", 8, 2}}};
 
-  void SetPvpBagsForOpening(const std::vector<Card>& /*cards*/) {}
+/// A slot, as it is kept.
+struct PVPCricketBagDropInfo {
+  CricketBagIds bagType = CricketBagIds::probag;
+  /// "PROBAG"; empty where the slot is free.
+  std::string bagName;
+  /// Tickets.
+  int bagPrice = 0;
+  /// Minutes, whatever its name says.
+  int bagTimeToUnlockInSeconds = 0;
+  int cardsInbag = 0, goldenCardProb = 0;
+  /// By the server's clock.
+  std::string startTime, endTime;
+  FIELDS(bagType, bagName, bagPrice, bagTimeToUnlockInSeconds, cardsInbag, goldenCardProb, startTime, endTime)
 };
 
-/// The bags that matches have dropped, one of each kind.
+/// The bags that matches have dropped: a slot for each kind, in which one waits until it opens. They belong to the
+/// device, until somebody logs out.
 class PVPBagsManager {
  public:
   static inline engine::Global<PVPBagsManager> instance;
 
-  bool isProSlotOpen = true;
-  bool isChampSlotOpen = true;
-  bool isStarSlotOpen = true;
-  /// The menu is to offer to open the bags of this kind.
+  /// The menu is to offer to open two bags of this kind: that in the slot, and one for which there was no room.
   bool isThereAnyOfferForBags = false;
   CricketBagIds offerBagType = CricketBagIds::none;
 
-  bool SlotOpenForEntry(CricketBagIds bag) { return slotOf(bag); }
-  void AddBag(CricketBagIds bag) { slotOf(bag) = false; }
+  PVPBagsManager();
+
+  bool SlotOpenForEntry(CricketBagIds bag) const;
+  bool isProSlotOpen() const { return SlotOpenForEntry(CricketBagIds::probag); }
+  bool isChampSlotOpen() const { return SlotOpenForEntry(CricketBagIds::championbag); }
+  bool isStarSlotOpen() const { return SlotOpenForEntry(CricketBagIds::starbag); }
+  /// Into its free slot; he is told when it opens.
+  void AddBag(CricketBagIds bag);
+  void ResetBag(CricketBagIds bag);
+  void resetAll();
+
+  const PVPCricketBagDropInfo& infoOf(CricketBagIds bag) const { return bags.at(static_cast<std::size_t>(bag)); }
+  bool isReady(CricketBagIds bag) const;
+  /// Ticks; 0 from its end on.
+  std::int64_t timeLeft(CricketBagIds bag);
+  /// Minutes of its wait that are over.
+  int elapsedTime(CricketBagIds bag);
+
+  /// Opens the bag in its slot. `paid` has an entry for each bag that is paid for, the minutes of its wait that are
+  /// over; a second bag is one more of the kind. The cards come first: whatever fails, bag and tickets stay.
+  void open(CricketBagIds bag, const std::vector<int>& paid, const std::function<void()>& opened);
 
  private:
-  bool& slotOf(CricketBagIds bag) {
-    using enum CricketBagIds;
-    return bag == probag ? isProSlotOpen : bag == championbag ? isChampSlotOpen : isStarSlotOpen;
-  }
+  void store(CricketBagIds bag) const;
+
+  std::array<PVPCricketBagDropInfo, 3> bags;
 };

@@ -217,11 +217,7 @@ void LoadGameMenu::SetPvpFTUE() {
     preferences::set(step, "false");
 }
 
-void LoadGameMenu::SetBagDrops() {
-  for (const char* bag : {"BagsData1", "BagsData2", "BagsData3"}) preferences::set(bag, "null");
-  PVPBagsManager& slots = *PVPBagsManager::instance;
-  slots.isProSlotOpen = slots.isChampSlotOpen = slots.isStarSlotOpen = true;
-}
+void LoadGameMenu::SetBagDrops() { PVPBagsManager::instance->resetAll(); }
 
 void LoadGameMenu::loginEnded() {
   if (instance && instance->runUpdateAndTutorial) instance->UpdateAndTutorial();

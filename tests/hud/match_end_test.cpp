@@ -87,7 +87,8 @@ TEST_F(MatchEnd, AWonBagGoesIntoItsSlotOrToTheMenu) {
   win();
   EXPECT_TRUE(MatchSummary::ms->matchSummary.text.ends_with(" and 1 starbag"));
   ASSERT_TRUE(press("CLAIM"));
-  EXPECT_FALSE(PVPBagsManager::instance->isStarSlotOpen);
+  EXPECT_FALSE(PVPBagsManager::instance->isStarSlotOpen());
+  ASSERT_TRUE(press("OKAY"));
 
   win();
   ASSERT_TRUE(press("CLAIM") && press("UNLOCK"));

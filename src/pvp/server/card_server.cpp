@@ -167,8 +167,8 @@ struct BagRow {
   float goldPercent;
 };
 constexpr std::array<BagRow, 3> kBags{{
-    {"probag", "Pro Bag", 4, 10},
-    {"championbag", "Champion Bag", 6, 20},
+    {"probag", "Pro Bag", 2, 10},
+    {"championbag", "Champion Bag", 4, 20},
     {"starbag", "Star Bag", 8, 30},
 }};
 

@@ -1,0 +1,79 @@
+#include "pvp/bags/pvp_bag_holder.hpp"
+
+#include <algorithm>
+
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "core/web_request.hpp"
+#include "engine/dates.hpp"
+#include "pvp/bags.hpp"
+#include "pvp/bags/pvp_bag_info_screen_handler.hpp"
+#include "pvp/bags/pvp_bags_ui_controller.hpp"
+#include "pvp/pvp_manager.hpp"
+
+ENGINE_COMPONENT(PVPBagHolder, action(&PVPBagHolder::OpenBag))
+ENGINE_COMPONENT(PVPBagHolderManager)
+
+namespace {
+
+PVPBagsManager& kept() { return *PVPBagsManager::instance; }
+
+}  // namespace
+
+void PVPBagHolder::refresh() {
+  const bool isEmpty = kept().SlotOpenForEntry(bag);
+  bagContainer.setShown(!isEmpty);
+  noBagContainer.setShown(isEmpty);
+  if (isEmpty) return;
+  constexpr std::int64_t kMinute = 60 * engine::dates::kTicksPerSecond;
+  const std::int64_t minutes = (kept().timeLeft(bag) + kMinute - 1) / kMinute;
+  timer.refreshBreakTimeUI(std::max<std::int64_t>(minutes, 1) * kMinute, false);
+  BagUpdate(kBagKinds.at(static_cast<std::size_t>(bag)).art, "icon/lock", "OPEN NOW");
+  kept().isReady(bag) ? UpdateBagForOpen() : UpdateBagWhileTimerRun();
+}
+
+void PVPBagHolder::BagUpdate(const engine::ui::Sprite& art, const engine::ui::Sprite& bagStatus,
+                             std::string_view bagStatusText) {
+  bagImage.sprite = art;
+  currentStatus.sprite = bagStatus;
+  currentStatusText.text = bagStatusText;
+  const bool isWaiting = bagStatusText == "OPEN NOW", isOpen = bagStatusText == "READY";
+  if (!isWaiting && !isOpen && bagStatusText != "UNLOCK") return;
+  buttonText.text = isOpen ? "OPEN" : bagStatusText;
+  timerContainer.setShown(isWaiting);
+  currentStatusText.setShown(!isWaiting);
+}
+
+void PVPBagHolder::UpdateBagForOpen() { BagUpdate(bagImage.sprite, "icon/check", "READY"); }
+void PVPBagHolder::UpdateBagWhileTimerRun() { currentStatus.sprite = "icon/clock"; }
+
+void PVPBagHolder::OpenBag() {
+  GameUtility::playButtonSound();
+  if (kept().SlotOpenForEntry(bag)) return;
+  if (!GameUtility::IsInternetAvailable()) {
+    ModalPanel::Instance().Choice(
+        WebRequestConstants::no_internet_message, WebRequestConstants::no_internet_heading, [this] { OpenBag(); }, {},
+        "RETRY", "CANCEL");
+    return;
+  }
+  if (!kept().isReady(bag)) return PVPBagInfoScreenHandler::ensure().BagInfo(bag);
+  kept().open(bag, {}, [] { PvPBagsUIController::ensure().ShowBagScreen(); });
+}
+
+void PVPBagHolderManager::wake() {
+  PvPManager::instance->bagTimersDue.join(*this, &PVPBagHolderManager::refresh);
+  PvPManager::instance->cardsChanged.join(*this, [this](bool) { refresh(); });
+}
+
+void PVPBagHolderManager::start() {
+  bags = object.allBelow<PVPBagHolder>();
+  for (std::size_t i = 0; i < bags.size(); ++i) bags[i]->bag = static_cast<CricketBagIds>(i);
+  refresh();
+  if (std::exchange(kept().isThereAnyOfferForBags, false) && !kept().SlotOpenForEntry(kept().offerBagType))
+    PVPBagInfoScreenHandler::ensure().BagOfferInfo(kept().offerBagType);
+}
+
+void PVPBagHolderManager::refresh() {
+  slots.setShown(PvPManager::instance->IsCardCollectionFetched());
+  for (PVPBagHolder* holder : bags) holder->refresh();
+}

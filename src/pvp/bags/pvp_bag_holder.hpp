@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "core/analytics_event_system.hpp"
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+#include "shell/widgets/timer_ui.hpp"
+
+/// A slot on the main screen: empty, with a bag that waits, or with one that can be opened.
+class PVPBagHolder : public engine::Component {
+ public:
+  CricketBagIds bag = CricketBagIds::none;
+
+  void refresh();
+  /// `bagStatusText` decides how it looks: "OPEN NOW", "UNLOCK" or "READY".
+  void BagUpdate(const engine::ui::Sprite& art, const engine::ui::Sprite& bagStatus, std::string_view bagStatusText);
+  void UpdateBagForOpen();
+  void UpdateBagWhileTimerRun();
+  void OpenBag();
+
+ private:
+  engine::ui::Widget& bagContainer = widget<engine::ui::Widget>("bagContainer");
+  engine::ui::Widget& noBagContainer = widget<engine::ui::Widget>("noBagContainer");
+  engine::ui::Widget& timerContainer = widget<engine::ui::Widget>("timerContainer");
+  engine::ui::Image& bagImage = widget<engine::ui::Image>("bagImage");
+  engine::ui::Image& currentStatus = widget<engine::ui::Image>("currentStatus");
+  engine::ui::Text& currentStatusText = widget<engine::ui::Text>("currentStatusText");
+  engine::ui::Text& buttonText = widget<engine::ui::Text>("buttonText");
+  TimerUI& timer = object.component<TimerUI>();
+};
+
+/// The three slots, for somebody who has cards.
+class PVPBagHolderManager : public engine::Component {
+ private:
+  void wake() override;
+  void start() override;
+  void refresh();
+
+  engine::ui::Widget& slots = widget<engine::ui::Widget>("slots");
+  std::vector<PVPBagHolder*> bags;
+};

@@ -1,0 +1,132 @@
+#include "pvp/bags/pvp_bag_info_screen_handler.hpp"
+
+#include <fmt/format.h>
+
+#include "core/game_profile_manager.hpp"
+#include "core/modal_panel.hpp"
+#include "core/notification_message.hpp"
+#include "economy/economy_manager.hpp"
+#include "engine/scene.hpp"
+#include "pvp/bags.hpp"
+#include "pvp/bags/pvp_bags_ui_controller.hpp"
+#include "pvp/pvp_manager.hpp"
+#include "shell/load_game_menu.hpp"
+#include "shell/menu_ui_manager.hpp"
+
+ENGINE_COMPONENT(PVPBagInfoScreenHandler, action(&PVPBagInfoScreenHandler::OpenNow),
+                 action(&PVPBagInfoScreenHandler::buyOffer), action(&PVPBagInfoScreenHandler::ClosePanel),
+                 action(&PVPBagInfoScreenHandler::CloseOfferPanel))
+
+engine::Ref<PVPBagInfoScreenHandler> PVPBagInfoScreenHandler::instance;
+
+namespace {
+
+PVPBagsManager& kept() { return *PVPBagsManager::instance; }
+const BagKind& kindOf(CricketBagIds bag) { return kBagKinds.at(static_cast<std::size_t>(bag)); }
+int tickets() { return GameProfileManager::instance->currentUser->Tickets(); }
+void toStore() { MenuUIManager::instance->OnClickAddTickets(); }
+
+}  // namespace
+
+PVPBagInfoScreenHandler& PVPBagInfoScreenHandler::ensure() {
+  if (!instance) engine::build("card_bag_info", LoadGameMenu::instance->object);
+  return *instance;
+}
+
+/// While it shows, the price falls.
+void PVPBagInfoScreenHandler::wake() {
+  instance = this;
+  PvPManager::instance->bagTimersDue.join(*this, [this] {
+    if (bagInfo.isActive() && !kept().SlotOpenForEntry(shown)) showPrice();
+  });
+}
+
+void PVPBagInfoScreenHandler::ClosePanel() {
+  engine::stopRoutines(*this);
+  bagInfo.hide();
+  offerPanel.hide();
+  LoadGameMenu::EnableMenuAd();
+}
+
+// One bag.
+
+void PVPBagInfoScreenHandler::BagInfo(CricketBagIds bag) {
+  shown = bag;
+  const PVPCricketBagDropInfo& info = kept().infoOf(bag);
+  bagImage.sprite = kindOf(bag).art;
+  bagNameText.text = info.bagName;
+  cardsInBagText.text = std::to_string(info.cardsInbag);
+  goldCardProbabilityInBagAmountText.text = std::to_string(info.goldenCardProb);
+  showPrice();
+  offerPanel.hide();
+  bagInfo.show();
+}
+
+void PVPBagInfoScreenHandler::showPrice() {
+  constexpr int kHour = 60;
+  elapsedTime = kept().elapsedTime(shown);
+  cost = EconomyManager::instance->GetBagUnlockPrice(kindOf(shown).id, elapsedTime);
+  const int left = kept().infoOf(shown).bagTimeToUnlockInSeconds - elapsedTime;
+  unlocksInTimeText.text =
+      left > kHour ? fmt::format("{}H {} Min", left / kHour, left % kHour) : fmt::format("{} Min", left);
+  costToOpen.text = std::to_string(cost);
+}
+
+void PVPBagInfoScreenHandler::OpenNow() {
+  if (tickets() < cost) {
+    ModalPanel::Instance().Choice("You don't have sufficient tickets to unlock the bag", "INSUFFICIENT TICKETS",
+                                  &toStore, {}, "BUY", "CANCEL");
+    return;
+  }
+  kept().open(shown, {elapsedTime}, [] {
+    if (instance) instance->ClosePanel();
+    PvPBagsUIController::ensure().ShowBagScreen();
+  });
+}
+
+// Two bags.
+
+void PVPBagInfoScreenHandler::BagOfferInfo(CricketBagIds bag) {
+  shown = bag;
+  const BagKind& kind = kindOf(bag);
+  const EconomyManager& economy = *EconomyManager::instance;
+  elapsedTime = kept().elapsedTime(bag);
+  cost = economy.GetBagUnlockPrice(kind.id, elapsedTime) + economy.GetBagUnlockPrice(kind.id, 0);
+  for (engine::ui::Image* image : _offerBagImages) image->sprite = kind.art;
+  _offerBagName.text = kind.name;
+  _cardsInTheOfferBags.text = std::to_string(2 * kind.cards);
+  _costOfOfferBags.text = std::to_string(cost);
+  bagInfo.hide();
+  offerPanel.show();
+  LoadGameMenu::DisableMenuAd();
+  engine::stopRoutines(*this);
+  run(countDown());
+}
+
+engine::Routine PVPBagInfoScreenHandler::countDown() {
+  constexpr int kSeconds = 179;
+  for (alertTimer = kSeconds; alertTimer > 1; --alertTimer) {
+    timerText.text = std::to_string(alertTimer);
+    co_await engine::realSeconds(1);
+  }
+  NotificationMessage::tell("Offer Time Expired.");
+  ClosePanel();
+}
+
+void PVPBagInfoScreenHandler::buyOffer() {
+  if (tickets() < cost) {
+    ModalPanel::Instance().Choice(
+        "You do not sufficient tickets to unlock both bags.\n Purcahse tickets from store to unlock bags.",
+        "Insufficient Tickets", &toStore,
+        [this] {
+          ClosePanel();
+          NotificationMessage::tell("Insufficient Tickets");
+        },
+        "BUY", "CANCEL");
+    return;
+  }
+  kept().open(shown, {elapsedTime, 0}, [] {
+    if (instance) instance->ClosePanel();
+    ModalPanel::Instance().Alert("Purchase Successful", "New Cards added to your cards list.", {});
+  });
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <vector>
+
+#include "core/analytics_event_system.hpp"
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+
+/// A bag that still waits can be opened for tickets, the cheaper the longer it has waited. Where another one has found
+/// no room, both can be, within three minutes.
+class PVPBagInfoScreenHandler : public engine::Component {
+ public:
+  static engine::Ref<PVPBagInfoScreenHandler> instance;
+  /// Made at first use, below the menu.
+  static PVPBagInfoScreenHandler& ensure();
+
+  void BagInfo(CricketBagIds bag);
+  void OpenNow();
+  void BagOfferInfo(CricketBagIds bag);
+  void buyOffer();
+  void ClosePanel();
+  void CloseOfferPanel() { ClosePanel(); }
+
+ private:
+  void wake() override;
+  void showPrice();
+  engine::Routine countDown();
+
+  CricketBagIds shown = CricketBagIds::none;
+  /// Minutes, and tickets, as they stand on the panel.
+  int elapsedTime = 0, cost = 0;
+  int alertTimer = 0;
+
+  engine::ui::Widget& bagInfo = widget<engine::ui::Widget>("bagInfo");
+  engine::ui::Image& bagImage = widget<engine::ui::Image>("bagImage");
+  engine::ui::Text& bagNameText = widget<engine::ui::Text>("bagNameText");
+  engine::ui::Text& cardsInBagText = widget<engine::ui::Text>("cardsInBagText");
+  engine::ui::Text& goldCardProbabilityInBagAmountText = widget<engine::ui::Text>("goldCardProbabilityInBagAmountText");
+  engine::ui::Text& unlocksInTimeText = widget<engine::ui::Text>("unlocksInTimeText");
+  engine::ui::Text& costToOpen = widget<engine::ui::Text>("costToOpen");
+
+  engine::ui::Widget& offerPanel = widget<engine::ui::Widget>("offerPanel");
+  std::vector<engine::ui::Image*> _offerBagImages = widgets<engine::ui::Image>("offerBagImage");
+  engine::ui::Text& _offerBagName = widget<engine::ui::Text>("offerBagName");
+  engine::ui::Text& _cardsInTheOfferBags = widget<engine::ui::Text>("cardsInTheOfferBags");
+  engine::ui::Text& _costOfOfferBags = widget<engine::ui::Text>("costOfOfferBags");
+  engine::ui::Text& timerText = widget<engine::ui::Text>("timerText");
+};

@@ -1,0 +1,56 @@
+#include "pvp/bags/pvp_bags_ui_controller.hpp"
+
+#include <algorithm>
+
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "engine/scene.hpp"
+#include "pvp/bags.hpp"
+#include "pvp/squad/player_card_ui.hpp"
+#include "shell/widgets/widgets_below.hpp"
+
+ENGINE_COMPONENT(PvPBagsUIController, action(&PvPBagsUIController::GoToBagOpenScreen),
+                 action(&PvPBagsUIController::NextButton))
+
+engine::Ref<PvPBagsUIController> PvPBagsUIController::instance;
+
+PvPBagsUIController& PvPBagsUIController::ensure() {
+  if (!instance) engine::build("card_bag", engine::currentScene().root());
+  return *instance;
+}
+
+void PvPBagsUIController::SetPvpBagsForOpening(const std::vector<Card>& cards) {
+  constexpr std::size_t kInRow = 4;
+  constexpr float kPause = 0.35f;
+  const int count = static_cast<int>(cards.size());
+  const auto* kind = std::ranges::find(kBagKinds, count, &BagKind::cards);
+  if (kind == kBagKinds.end()) return;
+  for (engine::ui::Text* text : {&currentBagName, &currentBagInsideRewardText}) text->text = kind->name;
+  for (engine::ui::Image* image : {&currentBag, &currentBagInsideRewardImage}) image->sprite = kind->art;
+  for (engine::ui::Widget* row : rows) destroyChildren(*row);
+  for (std::size_t i = 0; i < cards.size(); ++i) {
+    auto& tile = engine::build("card_tile", *rows.at(i / kInRow)).component<PlayerCardUI>();
+    tile.RefreshCard(cards[i]);
+    tile.button.touchable = false;
+    tile.button.appears = "pop";
+    tile.button.appearsAfter = kPause * static_cast<float>(i + 1);
+  }
+  rows.at(1)->setShown(cards.size() > kInRow);
+}
+
+void PvPBagsUIController::ShowBagScreen() {
+  _cardScreen.hide();
+  _bagScreen.show();
+  parent.show();
+}
+
+void PvPBagsUIController::GoToBagOpenScreen() {
+  GameUtility::playButtonSound();
+  _bagScreen.hide();
+  _cardScreen.show();
+}
+
+void PvPBagsUIController::NextButton() {
+  ModalPanel::Instance().Alert(
+      "Congratulations", "New Cards added to your cards list.", [this] { parent.hide(); }, "OKAY");
+}

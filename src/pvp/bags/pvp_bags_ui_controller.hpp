@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+#include "pvp/card.hpp"
+
+/// A bag is opened: first it lies there closed, then its cards come out one by one.
+class PvPBagsUIController : public engine::Component {
+ public:
+  static engine::Ref<PvPBagsUIController> instance;
+  /// Made at first use.
+  static PvPBagsUIController& ensure();
+
+  /// Their number tells which bag it was; with any other, nothing changes.
+  void SetPvpBagsForOpening(const std::vector<Card>& cards);
+  void ShowBagScreen();
+  void GoToBagOpenScreen();
+  void NextButton();
+
+ private:
+  void wake() override { instance = this; }
+
+  engine::ui::Widget& parent = widget<engine::ui::Widget>("parent");
+  engine::ui::Widget& _bagScreen = widget<engine::ui::Widget>("bagScreen");
+  engine::ui::Widget& _cardScreen = widget<engine::ui::Widget>("cardScreen");
+  engine::ui::Image& currentBag = widget<engine::ui::Image>("currentBag");
+  engine::ui::Text& currentBagName = widget<engine::ui::Text>("currentBagName");
+  engine::ui::Image& currentBagInsideRewardImage = widget<engine::ui::Image>("currentBagInsideRewardImage");
+  engine::ui::Text& currentBagInsideRewardText = widget<engine::ui::Text>("currentBagInsideRewardText");
+  std::vector<engine::ui::Widget*> rows = widgets<engine::ui::Widget>("cardRow");
+};

@@ -1,0 +1,101 @@
+#include "pvp/bags.hpp"
+
+#include "card_player.hpp"
+#include "core/qx_timer.hpp"
+#include "devtools/finger.hpp"
+#include "economy/account_store.hpp"
+#include "economy/economy_manager.hpp"
+#include "texts.hpp"
+
+namespace {
+
+namespace server = engine::local_server;
+using enum CricketBagIds;
+
+/// Somebody at the main screen, with cards and a bag that a match has dropped.
+struct Bags : testing::Test, Finger, CardPlayer {
+  Bags() {
+    startGame();
+    signIn();
+    reopenGame();  // with the economy that came
+    startGame();
+    signIn();
+  }
+  ~Bags() override { server::reset(); }
+
+  static PVPBagsManager& bags() { return *PVPBagsManager::instance; }
+  static void give(int tickets) {
+    AccountStore accounts;
+    accounts.of(user().userId).holdings.wallet.tickets = tickets;
+    ASSERT_TRUE(accounts.save());
+    EconomyManager::instance->SetWallet({0, tickets});
+  }
+  static std::size_t copies() {
+    std::size_t all = cards().cardCollection.cards.size();
+    for (const Card& card : cards().cardCollection.cards) all += static_cast<std::size_t>(card.noOfCards);
+    return all;
+  }
+  static void passMinutes(int minutes) {
+    for (int i = 0; i < minutes; ++i) QXTimer::instance->award(1, false);
+  }
+};
+
+TEST_F(Bags, ABagWaitsOpensAndBringsItsCards) {
+  ASSERT_TRUE(saveEleven());
+  bags().AddBag(championbag);
+  EXPECT_EQ(dialog(), "You can open the bag after 4 Hour");
+  ASSERT_TRUE(press("OKAY") && press("championSlot"));
+  EXPECT_EQ(textOf("unlocksInTimeText"), "4H 0 Min");
+  EXPECT_EQ(textOf("costToOpen"), "24");
+  passMinutes(120);
+  EXPECT_EQ(textOf("costToOpen"), "12");
+  ASSERT_TRUE(press("close"));
+
+  passMinutes(121);
+  const std::size_t before = copies();
+  ASSERT_TRUE(press("championSlot"));
+  wait();
+  ASSERT_TRUE(press("bagScreen"));
+  engine::runFrames(180);
+  EXPECT_EQ(textOf("currentBagInsideRewardText"), "CHAMPION BAG");
+  EXPECT_GE(copies(), before + 4);
+  ASSERT_TRUE(press("next") && press("OKAY"));
+  EXPECT_TRUE(bags().isChampSlotOpen());
+  EXPECT_TRUE(press("Career")) << "and the menu is there again";
+}
+
+TEST_F(Bags, AnOpeningThatFailsKeepsBagAndTickets) {
+  give(10);
+  bags().AddBag(probag);
+  server::replace("v2/bagDrop", [](const server::Request&) { return server::answer("{}"); });
+  ASSERT_TRUE(press("OKAY") && press("proSlot") && press("openNowButton"));
+  engine::runUntil([] { return !dialog().empty(); }, 60 * 60);
+  EXPECT_NE(dialog().find("Not able to open the bag"), std::string::npos);
+  EXPECT_EQ(user().Tickets(), 10);
+  EXPECT_FALSE(bags().isProSlotOpen());
+
+  server::reset();
+  ASSERT_TRUE(press("OKAY") && press("openNowButton"));
+  wait();
+  EXPECT_TRUE(press("bagScreen"));
+  EXPECT_EQ(user().Tickets(), 4);
+  EXPECT_TRUE(bags().isProSlotOpen());
+}
+
+TEST_F(Bags, TwoBagsAreOfferedOnce) {
+  give(20);
+  bags().AddBag(probag);
+  bags().isThereAnyOfferForBags = true;
+  bags().offerBagType = probag;
+  ASSERT_TRUE(press("OKAY"));
+  engine::openScene(scenes::menu);
+  ASSERT_TRUE(reach(scenes::menu));
+  ASSERT_TRUE(press("buyButton"));
+  wait();
+  EXPECT_EQ(dialog(), "New Cards added to your cards list.");
+  EXPECT_EQ(user().Tickets(), 8);
+  EXPECT_TRUE(bags().isProSlotOpen());
+  EXPECT_FALSE(bags().isThereAnyOfferForBags);
+}
+
+}  // namespace
