@@ -95,8 +95,8 @@ MatchEconomyControlPoints EconomyManager::controlPoints() const {
 }
 
 void EconomyManager::GratifyReward() {
+  if (PlayedMode::ofMatch().paysItself()) return;
   const GameModes mode = currentMode();
-  if (mode == GameModes::KovaCareer || mode == GameModes::KovaJourney || (Match::mmd && Match::mmd->isMP())) return;
 
   // Written now, since the player may start something else before he answers about his tickets.
   Records records;

@@ -87,7 +87,8 @@ class Peer {
   virtual void endTimeLimit() {}
 
   // A ball.
-  /// The captain looks at the field, for which play stops, or is done with it and has set it as it now stands.
+  /// The captain looks at the field, for which play stops, or is done with it: it stands as he wants it. Of a bot's
+  /// side this device tells it.
   virtual void tellField(bool /*isBeingSet*/) {}
   /// What the bowler has chosen so far, which the other bowling screen shows. Only that screen reads the text.
   enum class BowlersStep { side, delivery, swing, place, speed };
@@ -100,7 +101,8 @@ class Peer {
   /// What the batsman does, or what happens to him, at this moment.
   enum class Action { stepLeft, stepRight, run, cancelRun, dive, bowled };
   virtual void tellAction(Action /*action*/) {}
-  /// Up to twice: with the choice, where bat and ball may miss each other, and once it is known where the ball goes.
+  /// And again when more is known: first the choice, where bat and ball may miss each other, then where the ball goes,
+  /// or that it has struck his body.
   virtual void tellStroke(const Stroke& /*stroke*/) {}
   /// The other side's stroke at this ball; null until it is known. One without a shot lets the ball pass.
   virtual const Stroke* stroke() const { return nullptr; }

@@ -1,0 +1,63 @@
+#include "multiplayer/network_peer.hpp"
+
+#include <gtest/gtest.h>
+
+#include "ballplay/played_match.hpp"
+#include "engine/text.hpp"
+#include "match/over_management.hpp"
+#include "multiplayer/mp_manager.hpp"
+
+namespace {
+
+using Kova::Core::BowlingSystem::BallDeliveryOutcome;
+using Kova::Multiplayer::MpState;
+
+/// A match in which all that this device says comes back as the other player's word.
+struct Mirror : testing::Test {
+  Mirror() {
+    session.Data_Sent.join(*Innings::instance->overManager,
+                           [this](const std::string& text, MpState about) { says(about, said = text); });
+  }
+  void says(MpState about, const std::string& text) { session.Data_Recieved.raise(text, about, 1); }
+
+  PlayedMatch match{Kova::Core::Common::ControlType::JOYSTICK_PRO};
+  Kova::Multiplayer::MpManager session;
+  std::string said;
+};
+
+TEST_F(Mirror, ADeliveryArrivesAsItWasToldButNoneThatCannotBeBowled) {
+  EXPECT_FALSE(peer().delivery());
+  peer().tellDelivery({.bouncePosition = {0.2f, 0, 4}, .ballSpeed = 130, .deviation = 3, .isNoBall = true});
+  ASSERT_TRUE(peer().delivery());
+  EXPECT_EQ(peer().delivery()->bouncePosition, engine::vec3(0.2f, 0, 4));
+  EXPECT_EQ(peer().delivery()->ballSpeed, 130);
+  EXPECT_TRUE(peer().delivery()->isNoBall);
+
+  const std::string sound = said;
+  for (const auto& [from, to] : {std::pair("130", "1300"), std::pair("\"pitchLength\":0", "\"pitchLength\":9"),
+                                 std::pair("\"selectedDelivery\":", "\"selectedDelivery\":9"), std::pair("{", "")}) {
+    says(MpState::BallInfo, sound);
+    ASSERT_TRUE(peer().delivery());
+    says(MpState::BallInfo, engine::text::replaced(sound, from, to));
+    EXPECT_FALSE(peer().delivery()) << to;
+  }
+}
+
+TEST_F(Mirror, AStrokeArrivesAsItWasToldButNoHitThatNoBatCanMake) {
+  Stroke stroke{.shot = "CoverDriveClassic", .score = 0.9f, .chosenAt = 2};
+  peer().tellStroke(stroke);
+  ASSERT_TRUE(peer().stroke());
+  EXPECT_EQ(peer().stroke()->shot, stroke.shot);
+  EXPECT_FALSE(peer().stroke()->hasContact());
+
+  stroke.start = {0, 0.5f, 9.8f};
+  stroke.isSnick = true;
+  for (const float speed : {30.0f, 300.0f}) {
+    stroke.velocity = {0, 0, -speed};
+    peer().tellStroke(stroke);
+    EXPECT_EQ(peer().stroke()->hasContact(), speed < 60);
+    EXPECT_EQ(peer().stroke()->isSnick, speed < 60);
+  }
+}
+
+}  // namespace
