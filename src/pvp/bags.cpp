@@ -106,6 +106,19 @@ void PVPBagsManager::AddBag(CricketBagIds bag) {
       fmt::format("You can open the bag after {} {}", isLong ? wait / kHour : wait, isLong ? "Hour" : "Minutes"));
 }
 
+void PVPBagsManager::CheckAndAddbagInTheSlot(CricketBagIds bag, const std::function<void()>& leave,
+                                             const std::function<void()>& discarded) {
+  if (SlotOpenForEntry(bag)) return AddBag(bag);
+  const auto unlock = [this, bag, leave] {
+    isThereAnyOfferForBags = true;
+    offerBagType = bag;
+    leave();
+  };
+  ModalPanel::Instance().Choice(
+      fmt::format("Slot for {} is already full. \nUnlock both bags with tickets.", engine::text::upper(kindOf(bag).id)),
+      "SLOT FULL", unlock, discarded, "UNLOCK", "CANCEL");
+}
+
 void PVPBagsManager::ResetBag(CricketBagIds bag) {
   bags.at(static_cast<std::size_t>(bag)) = {};
   store(bag);

@@ -58,6 +58,10 @@ class PVPBagsManager {
   bool isStarSlotOpen() const { return SlotOpenForEntry(CricketBagIds::starbag); }
   /// Into its free slot; he is told when it opens.
   void AddBag(CricketBagIds bag);
+  /// Where its slot is full, he may unlock both for tickets: the menu offers it, to which `leave` leads. `discarded`
+  /// runs where he does not want to.
+  void CheckAndAddbagInTheSlot(CricketBagIds bag, const std::function<void()>& leave,
+                               const std::function<void()>& discarded = {});
   void ResetBag(CricketBagIds bag);
   void resetAll();
 
