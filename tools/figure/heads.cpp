@@ -138,17 +138,17 @@ Clay sculpted() {
     head.ball(at(kEye.x, kEye.y, kEye.z), vec3(kEyeball + 0.0016f), 0.004f);
     // Ears: a shell that stands off behind, a rim round its upper half, a hollow before the passage, and the lobe.
     const vec3 ear = at(0.0790f, 1.6800f, -0.0140f);
-    const auto onEar = [&](float forward, float up) {
+    const auto onShell = [&](float forward, float up) {
       return ear + vec3((0.0030f - 0.22f * forward) * side, up, forward - 0.12f * up);
     };
     head.ball(ear + vec3(-0.0015f * side, 0, 0), {0.0062f, 0.0300f, 0.0178f}, 0.006f);
-    head.ball(onEar(0.0045f, -0.0235f), {0.0042f, 0.0085f, 0.0068f}, 0.005f);
-    head.carve(onEar(0.0015f, 0.0010f) + vec3(0.0062f * side, 0, 0), {0.0070f, 0.0175f, 0.0095f}, 0.003f);
+    head.ball(onShell(0.0045f, -0.0235f), {0.0042f, 0.0085f, 0.0068f}, 0.005f);
+    head.carve(onShell(0.0015f, 0.0010f) + vec3(0.0062f * side, 0, 0), {0.0070f, 0.0175f, 0.0095f}, 0.003f);
     constexpr vec2 kRim[] = {{0.0105f, 0.0080f},  {0.0110f, 0.0190f},  {0.0040f, 0.0275f},   {-0.0060f, 0.0265f},
                              {-0.0130f, 0.0170f}, {-0.0135f, 0.0030f}, {-0.0095f, -0.0110f}, {-0.0020f, -0.0215f}};
     for (std::size_t i = 1; i < std::size(kRim); ++i)
-      head.stick(onEar(kRim[i - 1].x, kRim[i - 1].y), onEar(kRim[i].x, kRim[i].y), 0.0030f, 0.0030f, 0.002f);
-    head.ball(onEar(0.0105f, -0.0040f), {0.0030f, 0.0050f, 0.0035f}, 0.003f);
+      head.stick(onShell(kRim[i - 1].x, kRim[i - 1].y), onShell(kRim[i].x, kRim[i].y), 0.0030f, 0.0030f, 0.002f);
+    head.ball(onShell(0.0105f, -0.0040f), {0.0030f, 0.0050f, 0.0035f}, 0.003f);
   }
   // Nose.
   head.stick({0, 1.7020f, 0.0935f}, {0, 1.6640f, 0.1130f}, 0.0072f, 0.0080f, 0.011f);

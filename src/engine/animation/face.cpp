@@ -129,8 +129,9 @@ void Face::lateUpdate() {
   wanted.up = std::clamp(looks.y, -kMostUp, kMostUp);
 
   const auto nearer = [&](float within) { return goesOn ? 1 - std::exp(-seconds / within) : 1.0f; };
+  const bool calmsDown = animator_->expression() == Expression::calm && animator_->voice() == Voice::silent;
   const FaceShape before = shape_;
-  shape_ = before.mixed(wanted, nearer(0.09f));
+  shape_ = before.mixed(wanted, nearer(calmsDown ? 0.5f : 0.09f));
   const FaceShape quick = before.mixed(wanted, nearer(0.03f));  // eyes leap
   shape_.right = quick.right, shape_.up = quick.up;
   FaceShape shown = shape_;
