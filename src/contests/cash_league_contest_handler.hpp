@@ -105,6 +105,8 @@ class CashLeagueContestHandler : public engine::Component {
 
   // Prizes that he has not seen.
   void ContestRewardNotifiedApiCall();
+  /// Under the loading overlay, and not without a connection.
+  void getRewardNotificationApi();
   /// Tells of them where a contest screen lies open and no dialog does.
   void EnableUserRewardScreen(bool showPopUP);
   /// He has seen them: the server may forget.

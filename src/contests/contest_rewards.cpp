@@ -3,8 +3,10 @@
 #include "contests/cash_league_api_handler.hpp"
 #include "contests/cash_league_contest_handler.hpp"
 #include "contests/contest_reward_notification.hpp"
+#include "contests/wallet/wallet_manager.hpp"
 #include "contests/zcl_dashboard.hpp"
 #include "core/modal_panel.hpp"
+#include "core/notification_message.hpp"
 #include "engine/time.hpp"
 #include "shell/no_internet_handler.hpp"
 #include "shell/pvp_loading_screen.hpp"
@@ -13,6 +15,21 @@
 
 using Texts = WebRequestConstants;
 
+namespace {
+
+/// The wallet, where its player has asked for news and waits for them.
+WalletManager* waitingWallet() {
+  WalletManager* const wallet = WalletManager::instance.get();
+  return wallet && wallet->isTapOnRefreshButton ? wallet : nullptr;
+}
+
+void endRefresh() {
+  PvpLoadingScreen::instance->Hide();
+  if (WalletManager* const wallet = waitingWallet()) wallet->isTapOnRefreshButton = false;
+}
+
+}  // namespace
+
 void CashLeagueContestHandler::ContestRewardNotifiedApiCall() {
   const auto take = [this](const std::shared_ptr<UserContestRewardRoot>& reply) {
     if (!reply) return;
@@ -20,20 +37,41 @@ void CashLeagueContestHandler::ContestRewardNotifiedApiCall() {
     ZCLDashboard::setLastRewardRefreshTime(static_cast<float>(engine::time::now()));
     CashLeagueApiHandler::getInstance().userContestRewardRespone = reply;
     userReward = *reply->Result->payload;
-    profile().walletAllTimeBalance = userReward.walletAllTimeBalance;
-    profile().walletCurrentBalance = userReward.walletCurrentBalance;
-    profile().totalReferralWinningCash = userReward.totalReferralWinningCash;
+    const bool isNew = WalletManager::GetCurrentBalance() != userReward.walletCurrentBalance;
+    WalletManager::setWalletBalances(userReward.walletAllTimeBalance, userReward.walletCurrentBalance,
+                                     userReward.totalReferralWinningCash);
+    if (WalletManager* const wallet = waitingWallet()) {
+      NotificationMessage::tell(isNew ? "WALLET HAS BEEN UPDATED." : "NO NEW UPDATES.");
+      wallet->UpdateWalletdashboardUI(false);
+      endRefresh();
+    }
     EnableUserRewardScreen(isZCLModePlaying);
   };
-  later(0.5f, [this, take] {
-    run(CashLeagueApiHandler::getInstance().UserContestRewardPopUp(LastContestViewedID(), user(), take,
-                                                                   [](const ZCLError&) {}),
+  const auto fail = [this](const ZCLError& error) {
+    constexpr int kSuccess = 280;
+    if (!error.isError || error.errorCode == kSuccess || !waitingWallet()) return;
+    if (error.errorCode == Texts::network_or_server_error_code) {
+      endRefresh();
+      return showAlertPopup(error.messageHeading, error.errorMsg);
+    }
+    NoInternetHandler::NoResponseHandler([this] { getRewardNotificationApi(); }, &endRefresh,
+                                         Texts::network_or_server_retry_heading, Texts::network_or_server_retry_msg);
+  };
+  later(0.5f, [this, take, fail] {
+    run(CashLeagueApiHandler::getInstance().UserContestRewardPopUp(LastContestViewedID(), user(), take, fail),
         engine::WhenHidden::goesOn);
   });
 }
 
+void CashLeagueContestHandler::getRewardNotificationApi() {
+  NoInternetHandler::NoInternetHandlerChoice([this] { ContestRewardNotifiedApiCall(); },
+                                             [this] { getRewardNotificationApi(); }, &endRefresh,
+                                             Texts::no_internet_heading, Texts::no_internet_message);
+}
+
 void CashLeagueContestHandler::EnableUserRewardScreen(bool showPopUP) {
-  const bool isPlace = currentScreen == ZCLScreenNames::DASHBOARD || currentScreen == ZCLScreenNames::WALLETSCREEN;
+  const bool isPlace = currentScreen == ZCLScreenNames::DASHBOARD || currentScreen == ZCLScreenNames::WALLETSCREEN ||
+                       (WalletManager::instance && WalletManager::instance->isTapOnTransactionHistoryScreen);
   const auto& rewards = userReward.rewardInfo;
   const bool isNew = rewards.empty() || ViewedContestID() != rewards.back().contestID;
   if (showPopUP && isPlace && isNew && !ModalPanel::Instance().isShowing() && ContestRewardNotification::instance)

@@ -6,6 +6,9 @@
 #include "contests/campaigns.hpp"
 #include "contests/cash_league_contest_handler.hpp"
 #include "contests/contest_countdown.hpp"
+#include "contests/wallet/cash_league_tournament_history.hpp"
+#include "contests/wallet/cl_hall_of_fame.hpp"
+#include "contests/wallet/wallet_manager.hpp"
 #include "contests/zcl_contest_screen.hpp"
 #include "contests/zcl_dashboard.hpp"
 #include "core/analytics_event_system.hpp"
@@ -21,7 +24,8 @@ ENGINE_COMPONENT(ZCLCampaignStatus, action(&ZCLCampaignStatus::OnClickInfo))
 ENGINE_COMPONENT(ZCLCampaignScreen, action(&ZCLCampaignScreen::OnClickCampaignBattingMaestro),
                  action(&ZCLCampaignScreen::OnClickCampaign6King), action(&ZCLCampaignScreen::OnClickCampaign4King),
                  action(&ZCLCampaignScreen::OnClickCampaign1Champion),
-                 action(&ZCLCampaignScreen::OnClickCampaignPartnership))
+                 action(&ZCLCampaignScreen::OnClickCampaignPartnership), action(&ZCLCampaignScreen::OnClickViewHistory),
+                 action(&ZCLCampaignScreen::OnClickWallet), action(&ZCLCampaignScreen::OnClickHallOfFame))
 
 engine::Ref<ZCLCampaignScreen> ZCLCampaignScreen::instance;
 
@@ -177,4 +181,37 @@ void ZCLCampaignScreen::OnClickCampaign1Champion() {
 }
 void ZCLCampaignScreen::OnClickCampaignPartnership() {
   openCampaign(CampaignID::ULTIMATEPARTNERSHIP_ID, CampaignName::EVT_ULTIMATEPARTNERSHIP);
+}
+
+// What the player has won, and others.
+
+void ZCLCampaignScreen::OnClickViewHistory() {
+  closeInfo();
+  AnalyticsEventSystem::ZCLHomescreen("View_History", false);
+  ZCLDashboard::withLogin("zcl_viewhistory",
+                          [] { CashLeagueTournamentHistoryHandler::instance->getZCLTournamentHistoryApiCall(); });
+}
+
+void ZCLCampaignScreen::OnClickWallet() {
+  closeInfo();
+  AnalyticsEventSystem::ZCLHomescreen("My_Wallet", false);
+  ZCLDashboard::withLogin("zcl_wallet", &ZCLCampaignScreen::_OnWalletClick);
+}
+
+void ZCLCampaignScreen::_OnWalletClick() {
+  WalletManager& wallet = *WalletManager::instance;
+  contests().profile().walletPinStatus ? wallet.getZCLWalletApiCall() : wallet.ShowWalletSetup();
+}
+
+void ZCLCampaignScreen::OnClickHallOfFame() {
+  closeInfo();
+  AnalyticsEventSystem::ZCLHomescreen("Hall_Of_Fame", false);
+  ZCLDashboard::withLogin("zcl_halloffame", &ZCLCampaignScreen::_OnClickHallOfFame);
+}
+
+/// Fetched once a run.
+void ZCLCampaignScreen::_OnClickHallOfFame() {
+  const auto& held = CashLeagueApiHandler::getInstance().cashLeagueHallOfFame->Result;
+  if (held && held->payload && !held->payload->fameHistory.empty()) return CLHallOfFame::instance->EnableHallOfFame();
+  WalletManager::instance->getZCLHallOfFameApiCall();
 }

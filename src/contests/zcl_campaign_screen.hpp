@@ -76,12 +76,17 @@ class ZCLCampaignScreen : public engine::Component {
   void OnClickCampaign1Champion();
   void OnClickCampaignPartnership();
   static void InactiveToast();
+  void OnClickViewHistory();
+  void OnClickWallet();
+  void OnClickHallOfFame();
   void closeInfo();
 
  private:
   void wake() override { instance = this; }
   void enable() override;
   void disable() override { Dict_campaignStatus.clear(); }
+  static void _OnWalletClick();
+  static void _OnClickHallOfFame();
   void openCampaign(int campaignID, std::string_view event);
 
   engine::ui::Text& userName = widget<engine::ui::Text>("userName");

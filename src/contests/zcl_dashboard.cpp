@@ -7,6 +7,7 @@
 #include "contests/cash_league_contest_handler.hpp"
 #include "contests/cl_login_manager.hpp"
 #include "contests/contest_config.hpp"
+#include "contests/wallet/cash_league_tournament_history.hpp"
 #include "contests/weekly_monthly_contest_screen.hpp"
 #include "contests/zcl_campaign_screen.hpp"
 #include "contests/zcl_contest_info_panel.hpp"
@@ -107,6 +108,7 @@ void ZCLDashboard::EnableContestInfoScreen(const std::shared_ptr<LiveActiveConte
 }
 
 void ZCLDashboard::_EnableContestInfo() {
+  CashLeagueTournamentHistoryHandler::instance->tournamentHistoryPanel.hide();
   showOnly(ContestInfoPanel);
   contests().currentScreen = Screen::CONTESTINFOSCREEN;
   ZCLContestInfoPanel::instance->Set(_selectedContest);
@@ -142,7 +144,11 @@ void ZCLDashboard::OnBackFromContestScreen() {
 void ZCLDashboard::OnBackFromContestInfoScreen() {
   ZCLContestInfoPanel& panel = *ZCLContestInfoPanel::instance;
   const std::string state = panel.contest ? panel.contest->GetStatus() : "";
-  if (state == ContestActiveStatus::EXPIRED_DECLARED) return OnBackFromContestScreen();
+  if (state == ContestActiveStatus::EXPIRED_DECLARED) {
+    ContestInfoPanel.hide();
+    if (!CashLeagueTournamentHistoryHandler::instance->openAgain()) OnBackFromContestScreen();
+    return;
+  }
   if (state == ContestActiveStatus::ACTIVECONTEST && panel.isLeaderboardOut()) return panel.hideLeaderboardPanel();
   const auto toList = [this] {
     contests().currentScreen = Screen::CONTESTLISTSCREEN;

@@ -40,6 +40,8 @@ struct BuildSettings {
   std::string facebookPage;
   std::string instagramPage;
   std::string tiktokPage;
+  /// Where a player finds help with a payout; without one nothing leads there.
+  std::string supportChat;
 
   // The partner whose quiz may stand in for a rewarded video: "https://quiz.example.org".
   std::string quizPage;
@@ -50,8 +52,8 @@ struct BuildSettings {
   FIELDS(appVersion, packageName, configHost, economyHost, economyHostStaging, cardModeHost, cardModeHostStaging,
          levelModeHost, levelModeHostStaging, contestHost, contestHostStaging, promotionHost, promotionTestHost,
          cipherKey, cipherStart, resultCipherKey, resultCipherStart, promotionToken, promotionTestToken,
-         interstitialAdId, rewardAdId, downloadLink, facebookPage, instagramPage, tiktokPage, quizPage, quizCheckPage,
-         publisherDomain)
+         interstitialAdId, rewardAdId, downloadLink, facebookPage, instagramPage, tiktokPage, supportChat, quizPage,
+         quizCheckPage, publisherDomain)
 
   static const BuildSettings& get();
   /// Anew from the files, as the services come up.

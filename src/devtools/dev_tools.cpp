@@ -2,6 +2,7 @@
 
 #include "contests/custom_leader_board.hpp"
 #include "contests/old_cl_login_manager.hpp"
+#include "contests/wallet/wallet_manager.hpp"
 #include "core/scenes.hpp"
 #include "core/test_scenarios.hpp"
 #include "core/testing_manager.hpp"
@@ -14,8 +15,8 @@
 using engine::ui::Toggle;
 
 ENGINE_COMPONENT(DevTools, action(&DevTools::openClips), action(&DevTools::openLineUp), action(&DevTools::openGallery),
-                 action(&DevTools::openAccessCode), action(&DevTools::openLeaders), action(&DevTools::openGame),
-                 action(&DevTools::leave))
+                 action(&DevTools::openAccessCode), action(&DevTools::openLeaders), action(&DevTools::openInvitations),
+                 action(&DevTools::openGame), action(&DevTools::leave))
 
 void DevTools::start() {
   TestScenarios& match = *TestScenarios::instance;
@@ -57,6 +58,23 @@ void DevTools::openLeaders() {
   engine::player::saveGame("leaderboard_tools", engine::json::write(scores));
   if (!CustomLeaderBoard::instance) engine::build("game_leaders", engine::currentScene().root());
   CustomLeaderBoard::instance->LoadAllTImeScores("tools", *DynamicScrollView::instance);
+}
+
+/// With invented friends who have followed one.
+void DevTools::openInvitations() {
+  if (!WalletManager::instance) engine::build("contest_invitations", engine::currentScene().root());
+  CashLeagueReferralInfoRoot info;
+  info.Result.emplace().payload = CashLeagueReferralInfoData{"FRIEND", "1", "cash", "50"};
+  const auto friends = std::make_shared<CashLeagueReferralHistoryRoot>();
+  auto& joined = friends->Result.emplace().payload.emplace();
+  for (std::size_t i = 0; i < 3; ++i)
+    joined.ReferralHistory.push_back({allRivals().at(i).name, contestTimeText(engine::time::utcTicks()), "cash", 50});
+  joined.totalReferrals = 3;
+  joined.totalCash = 150;
+  auto& client = CashLeagueApiHandler::getInstance();
+  client.cashLeagueReferralInfoRootResponse = std::make_shared<CashLeagueReferralInfoRoot>(info);
+  client.cashLeagueReferralHistoryRootResponse = friends;
+  WalletManager::instance->enableAndShowReferralData(info);
 }
 
 void DevTools::openGame() { engine::loadScene(scenes::splash).open(); }

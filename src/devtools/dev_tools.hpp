@@ -11,6 +11,7 @@ class DevTools : public engine::Component {
   // What of the contests nothing else leads to.
   void openAccessCode();
   void openLeaders();
+  void openInvitations();
   /// The game itself, with what is switched on here.
   void openGame();
   void leave();

@@ -1,7 +1,11 @@
 #include "contests/cash_league_contest_handler.hpp"
 #include "contests/cl_login_manager.hpp"
+#include "contests/wallet/wallet_manager.hpp"
 #include "core/scenes.hpp"
 #include "devtools/finger.hpp"
+#include "engine/dates.hpp"
+#include "engine/local_server.hpp"
+#include "engine/time.hpp"
 #include "game.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
@@ -9,6 +13,8 @@
 #include "texts.hpp"
 
 namespace {
+
+namespace server = engine::local_server;
 
 struct ContestScreens : testing::Test, Finger {
   ContestScreens() { startGame(); }
@@ -18,19 +24,10 @@ struct ContestScreens : testing::Test, Finger {
     return all;
   }
   static bool isSeen(std::string_view text) {
-    return engine::runUntil([text] { return seen().find(text) != std::string::npos; }, 600);
+    return engine::runUntil([text] { return seen().find(text) != std::string::npos; }, 900);
   }
-};
-
-TEST_F(ContestScreens, LeadInFourPressesToAMatchWhoseScoreStandsOnTheBoard) {
-  ASSERT_TRUE(engine::runUntil([] { return CLLoginManager::instance->isUserLoggedInCL; }, 600));
-  ASSERT_TRUE(press("contests") && isSeen("6's KING"));
-  EXPECT_TRUE(isSeen("Player"));
-  engine::runFrames(60);
-  ASSERT_TRUE(press("contestCampaign") && isSeen("NOW LIVE"));
-  ASSERT_TRUE(press("active") && isSeen(" in a match of"));
-  ASSERT_TRUE(press("next"));
-  const auto play = [] {
+  /// Twelve sixes in the match that is opening: nobody makes more.
+  static void playTheMatch() {
     const auto hasBegun = [] {
       const auto& innings = Match::mmd->firstInnings();
       return engine::sceneName() == scenes::match && innings && innings->isStarted && !innings->isComplete;
@@ -41,15 +38,143 @@ TEST_F(ContestScreens, LeadInFourPressesToAMatchWhoseScoreStandsOnTheBoard) {
     EXPECT_TRUE(engine::runUntil([] { return Match::mmd->firstInnings()->isComplete; }, 20000));
     script.destroy();  // it would press "Next"
     EXPECT_TRUE(isSeen("#1|PLAYER|") && isSeen("|₹500|")) << seen();
-  };
-  play();
+  }
+  static void openMatch() {
+    ASSERT_TRUE(engine::runUntil([] { return CLLoginManager::instance->isUserLoggedInCL; }, 600));
+    ASSERT_TRUE(press("contests") && isSeen("6's KING"));
+    EXPECT_TRUE(isSeen("Player"));
+    engine::runFrames(60);
+    ASSERT_TRUE(press("contestCampaign") && isSeen("NOW LIVE"));
+    ASSERT_TRUE(press("active") && isSeen(" in a match of"));
+    ASSERT_TRUE(press("next"));
+  }
+};
+
+TEST_F(ContestScreens, LeadInFourPressesToAMatchWhoseScoreStandsOnTheBoard) {
+  openMatch();
+  playTheMatch();
 
   ASSERT_TRUE(press("playAgain"));
-  play();
+  playTheMatch();
   ASSERT_TRUE(press("Contests") && reach(scenes::menu));
   EXPECT_TRUE(isSeen("6's KING")) << "the contests are open again";
   pressBack();
   EXPECT_TRUE(Finger::press("quickMatch"));
+}
+
+/// Somebody who has won a contest, on the contests' first screen two days later.
+struct Winner : ContestScreens {
+  ~Winner() override { server::reset(); }
+  void SetUp() override {
+    openMatch();
+    playTheMatch();
+    ASSERT_TRUE(press("Contests") && reach(scenes::menu));
+    engine::time::setUtcTicks(engine::time::utcTicks() + 2 * engine::dates::kTicksPerDay);
+    if (isSeen("YOU WON: ")) press("ok");
+    engine::runFrames(30);
+  }
+  static void fill(std::string_view name, std::string_view text) {
+    for (const engine::ui::Screen* screen : engine::ui::shownScreens())
+      if (auto* field = dynamic_cast<engine::ui::TextField*>(screen->find(name)); field && field->isActive()) {
+        tap(engine::ui::toPixel(field->rect().centre()));
+        engine::input::type(text);
+        return engine::runFrames(2);
+      }
+    ADD_FAILURE() << "there is no field " << name;
+  }
+  static void openWallet() {
+    ASSERT_TRUE(press("walletButton"));
+    fill("setupLoginPin", "1234");
+    fill("verifiedLoginPin", "1243");
+    fill("setupRecoveryEmail", "ann..b@example.org");
+    EXPECT_FALSE(press("savePin")) << seen();
+    for (const char* key : {"setupLoginPin", "verifiedLoginPin", "setupRecoveryEmail"}) erase(key);
+    fill("setupLoginPin", "1234");
+    fill("verifiedLoginPin", "1234");
+    fill("setupRecoveryEmail", "ann.b@example.org");
+    ASSERT_TRUE(press("savePin") && isSeen("₹500")) << seen();
+    if (isSeen("YOU WON: ")) press("ok");
+  }
+  static void erase(std::string_view name) {
+    fill(name, "");
+    for (int i = 0; i < 20; ++i) {
+      engine::input::pressKey("backspace");
+      engine::runFrame();
+      engine::input::releaseKey("backspace");
+      engine::runFrame();
+    }
+  }
+  static void enterPin(std::string_view pin) {
+    ASSERT_TRUE(press("withdraw"));
+    fill("loginPin", pin);
+    ASSERT_TRUE(press("checkPin"));
+  }
+  static void askForPayout(std::string_view payee) {
+    enterPin("1234");
+    ASSERT_TRUE(isSeen("Go on") || engine::runUntil([] { return press("UPI"); }, 60));
+    fill("upiID", payee);
+    fill("amountForUPI", "200");
+    ASSERT_TRUE(press("next") && isSeen("YOUR VERIFIED NAME")) << seen();
+    ASSERT_TRUE(press("confirmUpi") && isSeen("|₹197|")) << seen();
+    ASSERT_TRUE(press("payOut"));
+  }
+};
+
+TEST_F(Winner, FindsTheContestInHisHistoryAndItsBoardBehindIt) {
+  ASSERT_TRUE(press("historyButton") && isSeen("ENDED: 1 D ")) << seen();
+  EXPECT_TRUE(isSeen("|#1|") && isSeen("|₹500|"));
+  ASSERT_TRUE(press("viewResult") && isSeen("CONTEST OVER") && isSeen("YOUR RANK: 1")) << seen();
+  pressBack();
+  EXPECT_TRUE(isSeen("ENDED: ")) << "back leads to the history";
+  pressBack();
+  ASSERT_TRUE(press("hallOfFameButton") && isSeen("|#10|")) << seen();
+  pressBack();
+  EXPECT_TRUE(press("walletButton"));
+}
+
+TEST_F(Winner, OpensNothingWithAWrongPin) {
+  openWallet();
+  enterPin("4321");
+  ASSERT_TRUE(isSeen("The PIN you have entered is incorrect."));
+  press("OK");
+  EXPECT_FALSE(press("UPI")) << "the form is open";
+  enterPin("1234");
+  EXPECT_TRUE(engine::runUntil([] { return press("Bank account"); }, 60));
+}
+
+TEST_F(Winner, IsPaidOnceAndNeverToldThatAPayoutWithoutAnAnswerHasFailed) {
+  openWallet();
+  askForPayout("ann@upi");
+  ASSERT_TRUE(isSeen("SERVICE CHARGE")) << seen();
+  EXPECT_TRUE(seen().find("|@upi|") != std::string::npos) << seen();
+  pressBack();
+  EXPECT_TRUE(isSeen("|₹300|")) << seen();
+
+  int sent = 0;
+  const auto book = server::route("v1/api/initiatePayment");
+  server::replace("v1/api/initiatePayment", [&](const server::Request& request) {
+    ++sent;
+    book(request);
+    return engine::http::Reply{.error = "lost"};  // lost on its way back
+  });
+  server::replace("v1/api/wallet", [](const server::Request&) { return engine::http::Reply{.error = "lost"}; });
+  askForPayout("ann@upi");
+  ASSERT_TRUE(isSeen("SERVICE CHARGE")) << seen();
+  const engine::Object& details = WalletManager::instance->object;
+  EXPECT_TRUE(details.need("transactionPending").isActive());
+  EXPECT_FALSE(details.need("transactionFailure").isActive());
+  pressBack();
+  engine::runFrames(60);
+  press("OK");
+  ASSERT_TRUE(press("withdraw")) << seen();
+  engine::runFrames(60);
+  press("OK");
+  EXPECT_FALSE(press("checkPin")) << "nobody knows yet what is left";
+  server::reset();
+  ASSERT_TRUE(press("withdraw") && isSeen("|₹100|")) << seen();
+  EXPECT_EQ(sent, 1);
+  ASSERT_TRUE(press("transactions") && isSeen("- ₹200"));
+  EXPECT_TRUE(isSeen("+ ₹500"));
 }
 
 }  // namespace

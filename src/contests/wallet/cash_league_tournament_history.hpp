@@ -1,0 +1,58 @@
+#pragma once
+
+#include <memory>
+#include <string_view>
+
+#include "contests/contest_records.hpp"
+#include "contests/wallet/wallet_records.hpp"
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
+
+/// Stands for the picture of a campaign that adds up a month or a week.
+class CampaignIcon : public engine::Component {
+ public:
+  void Set(std::string_view month, std::string_view year);
+
+ private:
+  engine::ui::Text& Txt_month = widget<engine::ui::Text>("month");
+  engine::ui::Text& Txt_year = widget<engine::ui::Text>("year");
+};
+
+/// A contest that the player has played, with its way to the result.
+class CashLeagueTournamentHistoryDetail : public engine::Component {
+ public:
+  void Set(const ContestHistory& record);
+  void onClickViewResult();
+
+ private:
+  using Text = engine::ui::Text;
+
+  engine::ui::Image& Img_campaign = widget<engine::ui::Image>("campaignImage");
+  engine::ui::Widget& campaignIcon = widget<engine::ui::Widget>("campaignIcon");
+  Text& Txt_contestName = widget<Text>("contestName");
+  Text& Txt_endTime = widget<Text>("endTime");
+  Text& Txt_rank = widget<Text>("rank");
+  Text& Txt_yourPrize = widget<Text>("yourPrize");
+  Text& Txt_prizePool = widget<Text>("prizePool");
+  std::shared_ptr<LiveActiveContest> contest;
+};
+
+/// The contests that the player has played.
+class CashLeagueTournamentHistoryHandler : public engine::Component {
+ public:
+  static engine::Ref<CashLeagueTournamentHistoryHandler> instance;
+
+  engine::ui::Widget& tournamentHistoryPanel = widget<engine::ui::Widget>("tournamentHistoryPanel");
+
+  void getZCLTournamentHistoryApiCall();
+  void EnableTournamentHistory();
+  void DisableTournamentHistory();
+  /// One of them has been looked at; false where nothing was opened from here.
+  bool openAgain();
+
+ private:
+  void wake() override { instance = this; }
+  void TounrnamentHistoryApi();
+
+  engine::ui::Widget& content = widget<engine::ui::Widget>("tournamentHistoryContent");
+};

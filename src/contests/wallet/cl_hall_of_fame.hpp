@@ -1,0 +1,51 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "contests/contest_records.hpp"
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
+
+/// Somebody in the hall of fame. Where no place is told, he stands on the podium.
+class CashLeagueFameUserRank : public engine::Component {
+ public:
+  static constexpr int kPodium = -1;
+
+  void Set(const HallOfFame& player, int place);
+  /// The player's own line.
+  void Set(const UserStatsHOF& own);
+  /// Nobody stands here yet.
+  void reset();
+
+ private:
+  using Text = engine::ui::Text;
+  void paint(bool isOwn, bool hasPlace);
+
+  Text& Txt_rank = widget<Text>("rank");
+  Text& Txt_name = widget<Text>("playerName");
+  Text& Txt_prize = widget<Text>("prize");
+  engine::ui::Widget& IMG_bg = dynamic_cast<engine::ui::Widget&>(object);
+};
+
+/// Who has won most in the contests, ever.
+class CLHallOfFame : public engine::Component {
+ public:
+  static engine::Ref<CLHallOfFame> instance;
+
+  void EnableHallOfFame();
+  void DisableHallOfFame();
+
+ private:
+  using Widget = engine::ui::Widget;
+
+  void wake() override { instance = this; }
+  void TopThreePlayers(const std::vector<HallOfFame>& fame);
+  void SetUserStats(const CashLeagueHallOfFameData& data);
+
+  Widget& hallOfFamePanel = widget<Widget>("hallOfFamePanel");
+  Widget& content = widget<Widget>("hallOfFameContent");
+  std::vector<Widget*> topThree = widgets<Widget>("podium");
+  Widget& motivationPanel = widget<Widget>("motivationPanel");
+  Widget& userStats = widget<Widget>("ownFame");
+};

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "contests/wallet/wallet_manager.hpp"
+
+/// What the history and its details know of a transaction, whichever of the three lists it came in.
+struct TransactionRecord {
+  /// Ticks by the device's clock.
+  std::int64_t at = 0;
+  std::string action;
+  bool isCredit = false;
+  WalletManager::TransactionDetails details;
+  // Of a prize.
+  std::string contestName, prizePool, rank;
+  int campaignId = 0;
+
+  explicit TransactionRecord(const PaymentTransactions& payout);
+  explicit TransactionRecord(const ContestsWinnings& prize);
+  explicit TransactionRecord(const ReferralWinnings& bonus);
+};
+
+/// A row of the history. A press opens its details.
+class CashLeagueTransactionHistoryDetail : public engine::Component {
+ public:
+  void Set(const TransactionRecord& shown);
+  void ShowTransactionDetails() { WalletManager::instance->GetTransaction(*record); }
+
+ private:
+  using Text = engine::ui::Text;
+
+  std::optional<TransactionRecord> record;
+  Text& txtTransactionDate = widget<Text>("transactionDate");
+  Text& transactionType = widget<Text>("transactionType");
+  Text& transactionAmount = widget<Text>("transactionAmount");
+  engine::ui::Image& transactionStatus = widget<engine::ui::Image>("transactionStatus");
+};

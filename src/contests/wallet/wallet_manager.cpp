@@ -1,0 +1,145 @@
+#include "contests/wallet/wallet_manager.hpp"
+
+#include "contests/wallet/cl_hall_of_fame.hpp"
+#include "contests/wallet/wallet_requests.hpp"
+#include "contests/wallet/wallet_texts.hpp"
+#include "contests/zcl_dashboard.hpp"
+#include "core/analytics_event_system.hpp"
+#include "core/build_settings.hpp"
+
+ENGINE_COMPONENT(WalletManager, action(&WalletManager::CloseWallet), action(&WalletManager::OnRefreshBtnWalletScreen),
+                 action(&WalletManager::SendWalletSetupCredentials), action(&WalletManager::CloseWalletSetup),
+                 action(&WalletManager::Login), action(&WalletManager::CloseLoginScreen),
+                 action(&WalletManager::ForgotPin), action(&WalletManager::RecoverWalletPin),
+                 action(&WalletManager::ClosePinRecoveyScreen), action(&WalletManager::ProcessTransaction),
+                 action(&WalletManager::submitForm), action(&WalletManager::ConfirmUPITransaction),
+                 action(&WalletManager::CancelUPITransaction), action(&WalletManager::WithdrawByAccount),
+                 action(&WalletManager::CancelConfirmation), action(&WalletManager::ConfirmFromTransactionPopup),
+                 action(&WalletManager::CancelWithDrawalTransaction), action(&WalletManager::ShowTransactionInfoPanel),
+                 action(&WalletManager::HideTransactionInfoPanel), action(&WalletManager::HideTransactionDetails),
+                 action(&WalletManager::OnClickShare), action(&WalletManager::OnClickWhatsappLink),
+                 action(&WalletManager::ShowTransactionHistory), action(&WalletManager::HideTournamentDetails),
+                 action(&WalletManager::CloseTransactionHistory), action(&WalletManager::showReferralPanel),
+                 action(&WalletManager::hideReferralPanel), action(&WalletManager::onZCLShareBttnClick),
+                 action(&WalletManager::enableReferralTransactionScreen),
+                 action(&WalletManager::backFromReferralTransactionScreen))
+
+engine::Ref<WalletManager> WalletManager::instance;
+
+namespace {
+
+using Screen = ZCLScreenNames;
+constexpr int kWalletAnswer = 230, kHallOfFameAnswer = 280;
+
+CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
+CashLeagueApiHandler& client() { return CashLeagueApiHandler::getInstance(); }
+
+}  // namespace
+
+void WalletManager::wake() {
+  instance = this;
+  const bool isPlayMoney = BuildSettings::get().contestHost.empty();
+  for (Text* line : widgets<Text>("playMoneyLine")) line->setShown(isPlayMoney);
+  earnMore.setShown(!isPlayMoney);  // nobody can follow an invitation
+  supportButton.setShown(!BuildSettings::get().supportChat.empty());
+  joinFields();
+}
+
+// Balances.
+
+int WalletManager::GetCurrentBalance() { return contests().profile().walletCurrentBalance; }
+int WalletManager::GetAllTimeBalance() { return contests().profile().walletAllTimeBalance; }
+int WalletManager::GetreferralBalance() { return contests().profile().totalReferralWinningCash; }
+
+void WalletManager::setWalletBalances(int allTimeBalance, int walletCurrentBalance, int totalReferralWinningCash) {
+  LoginZCLProfileData& profile = contests().profile();
+  profile.walletAllTimeBalance = allTimeBalance;
+  profile.walletCurrentBalance = walletCurrentBalance;
+  profile.totalReferralWinningCash = totalReferralWinningCash;
+}
+
+// The dashboard.
+
+/// Empty before the first answer.
+const CashLeagueWalletData& WalletManager::held() {
+  static const CashLeagueWalletData kNone;
+  const auto& reply = client().walletResponseData;
+  return reply->Result && reply->Result->payload ? *reply->Result->payload : kNone;
+}
+
+void WalletManager::getZCLWalletApiCall() {
+  if (!held().googleplayProfileID.empty() && !isWalletApiCall) return UpdateWalletdashboardUI(true);
+  wallet_requests::begin([this] { ZCLWalletApiCall(); });
+}
+
+void WalletManager::ZCLWalletApiCall() {
+  askWallet(true);
+  contests().ContestRewardNotifiedApiCall();
+}
+
+void WalletManager::askWallet(bool showsIt) {
+  const auto take = [this, showsIt](const std::shared_ptr<CashLeagueWallet>& reply) {
+    if (!reply) return;
+    takeWallet(reply);
+    if (!showsIt) return;
+    wallet_requests::hideLoading();
+    UpdateWalletdashboardUI(true);
+  };
+  const auto tell = wallet_requests::telling(kWalletAnswer, [this] { ZCLWalletApiCall(); });
+  run(client().walletCashLeague(
+          contests().user(), take, showsIt ? tell : [](const ZCLError&) {}),
+      engine::WhenHidden::goesOn);
+}
+
+void WalletManager::takeWallet(const std::shared_ptr<CashLeagueWallet>& reply) {
+  client().walletResponseData = reply;
+  const CashLeagueWalletData& wallet = held();
+  contests().profile().walletPinStatus = wallet.walletPinStatus;
+  setWalletBalances(wallet.walletAllTimeBalance, wallet.walletCurrentBalance, wallet.totalReferralWinningCash);
+  isWalletApiCall = false;
+}
+
+void WalletManager::UpdateWalletdashboardUI(bool calledFromButton) {
+  cashBalance.text = rupees(GetAllTimeBalance());
+  winningCash.text = rupees(GetCurrentBalance());
+  userName.text = contests().profile().googleplayProfileName;
+  userImage.sprite = contests().userPic;
+  totalReferralWinningAmountText.text = rupees(GetreferralBalance());
+  minTransactionAmount.text = rupees(held().minWithdrawalAmount);
+  walletDashboard.show();
+  transactionInfoPanel.hide();
+  DisableTransactionFeePanel();
+  ZCLDashboard::instance->CampaignScreen.hide();
+  contests().currentScreen = Screen::WALLETSCREEN;
+  if (calledFromButton) AnalyticsEventSystem::ZCLWallet("Loaded");
+}
+
+void WalletManager::CloseWallet() {
+  contests().currentScreen = Screen::DASHBOARD;
+  wallet_requests::hideLoading();
+  walletDashboard.hide();
+  ZCLDashboard::instance->CampaignScreen.show();
+}
+
+void WalletManager::OnRefreshBtnWalletScreen() {
+  AnalyticsEventSystem::ZCLWallet("Refresh");
+  isTapOnRefreshButton = true;
+  contests().getRewardNotificationApi();
+}
+
+// The hall of fame.
+
+void WalletManager::getZCLHallOfFameApiCall() {
+  wallet_requests::begin([this] { askHallOfFame(); });
+}
+
+void WalletManager::askHallOfFame() {
+  const auto take = [](const std::shared_ptr<CashLeagueHallOfFame>& reply) {
+    if (!reply) return;
+    wallet_requests::hideLoading();
+    client().cashLeagueHallOfFame = reply;
+    CLHallOfFame::instance->EnableHallOfFame();
+  };
+  const auto tell = wallet_requests::telling(kHallOfFameAnswer, [this] { getZCLHallOfFameApiCall(); });
+  run(client().hallOfFameCashLeague(10, contests().user(), take, tell), engine::WhenHidden::goesOn);
+}

@@ -1,0 +1,258 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "contests/cash_league_api_handler.hpp"
+#include "contests/cash_league_contest_handler.hpp"
+#include "engine/component.hpp"
+#include "engine/per_game.hpp"
+#include "engine/ui/controls.hpp"
+
+struct TransactionRecord;
+
+/// The payment modes of a transaction on the wire.
+struct ZCLPaymentMode {
+  static constexpr std::string_view UPIMODE = "upimode", BANKMODE = "bankmode", REFUND = "wallet",
+                                    CONTESTWINNINGS = "winnings", REFERRALWINNINGS = "referralWinnings";
+};
+
+/// The contests' wallet with all its panels. What a player has won lies behind a PIN, which the server alone knows;
+/// neither that nor a payee is ever logged.
+///
+/// Its operations stand in files by theme: `wallet_pin`, `wallet_payout`, `wallet_history`, `wallet_referrals`.
+class WalletManager : public engine::Component {
+ public:
+  using Widget = engine::ui::Widget;
+  using Text = engine::ui::Text;
+  using Field = engine::ui::TextField;
+  using Button = engine::ui::Button;
+
+  static engine::Ref<WalletManager> instance;
+
+  // Whole rupees, as the contest profile has them.
+  static int GetCurrentBalance();
+  static int GetAllTimeBalance();
+  static int GetreferralBalance();
+  static void setWalletBalances(int allTimeBalance, int walletCurrentBalance, int totalReferralWinningCash);
+
+  // The dashboard.
+  /// What is held may be wrong, such as after a payout whose end nobody has told: the next opening fetches it, and
+  /// until then nothing is paid out.
+  static inline engine::PerGame<bool> isWalletApiCall = false;
+  /// The player has asked whether there is something new.
+  bool isTapOnRefreshButton = false;
+  bool isTapOnTransactionHistoryScreen = false;
+  void ShowWallet() { getZCLWalletApiCall(); }
+  void getZCLWalletApiCall();
+  void ZCLWalletApiCall();
+  void UpdateWalletdashboardUI(bool calledFromButton);
+  void CloseWallet();
+  void OnRefreshBtnWalletScreen();
+
+  // The PIN.
+  void ShowWalletSetup();
+  void validatePin();
+  void ValidateREnterPin();
+  void validateEmail();
+  static bool ValidateEmailAddress(const std::string& email);
+  bool IsFieldEmptlyOrErrroCheck() const;
+  void SendWalletSetupCredentials();
+  void CloseWalletSetup();
+  void ShowLoginScreen();
+  void Login();
+  void LoginFailed() { loginErrorMessage.text = "INVALID PIN"; }
+  void CloseLoginScreen();
+  void ForgotPin();
+  void RecoverWalletPin();
+  void ClosePinRecoveyScreen();
+
+  // Payouts.
+  void ProcessTransaction();
+  void EnableWithDrawWindow();
+  void updateCurrentbalanceONWithdrawScreen();
+  void updateWithDrawalButton(int amount, int minAmount) { withdrawButton.interactable = amount >= minAmount; }
+  /// The form of the mode that is chosen.
+  void submitForm() { UPI.isOn() ? WithdrawByUPI() : ConfirmationPopUp(); }
+  void WithdrawByUPI();
+  void ConfirmUPITransaction();
+  void CancelUPITransaction();
+  void ConfirmationPopUp();
+  void WithdrawByAccount();
+  void CancelConfirmation();
+  void EnableTransactionFeePanel();
+  static int getTransactionFee(int amount);
+  static int getNetTotal(int amount) { return amount - getTransactionFee(amount); }
+  void ConfirmFromTransactionPopup();
+  void CancelWithDrawalTransaction() { DisableTransactionFeePanel(); }
+  void DisableTransactionFeePanel();
+  void ShowTransactionInfoPanel();
+  void HideTransactionInfoPanel();
+
+  /// A payout, a refund or an invitation's prize, as texts. A status of "0" is pending, "1" done, "2" and "3" failed.
+  struct TransactionDetails {
+    std::string amount, transactionId, referenceId, dateTime, status, mode;
+    std::string name, upiID, accountNum, ifscCode;
+  };
+  void GetTransactionDetails(const TransactionDetails& shown, ZCLScreenNames screen);
+  void HideTransactionDetails();
+  void OnClickShare();
+  void OnClickWhatsappLink();
+
+  // What has come in and gone out.
+  void ShowTransactionHistory();
+  void GetTransaction(const TransactionRecord& record);
+  void HideTournamentDetails();
+  void CloseTransactionHistory();
+
+  // Friends.
+  void showReferralPanel();
+  void enableAndShowReferralData(const CashLeagueReferralInfoRoot& reply);
+  void hideReferralPanel();
+  void onZCLShareBttnClick();
+  void enableReferralTransactionScreen();
+  void assignReferralHistoryData(const CashLeagueReferralHistoryRoot& reply);
+  void backFromReferralTransactionScreen();
+  static int getTotalSuccessfulReferralCount();
+  static void setTotalSuccessfulReferralCount(int totalCount);
+
+  // The hall of fame, whose screen is `CLHallOfFame`.
+  void getZCLHallOfFameApiCall();
+
+ private:
+  void wake() override;
+  void joinFields();
+
+  void askWallet(bool showsIt);
+  void takeWallet(const std::shared_ptr<CashLeagueWallet>& reply);
+  static const CashLeagueWalletData& held();
+
+  void sendPin();
+  void checkPin();
+  void sendRecovery();
+
+  void chooseMode(bool isUpi);
+  void clearForm();
+  void verifyPayee();
+  void askPayeeStatus();
+  void takePayee(const std::string& upi, const std::string& name);
+  void tellPayeeFailure(const ZCLError& error);
+  void payeeTimedOut();
+  void sendPayout();
+  void askPayoutStatus();
+  void takePayoutStatus(const std::shared_ptr<InitiatePaymentStatus>& reply);
+  void refusePayout(std::string_view heading, std::string_view message);
+  void leavePayoutOpen();
+  void endPayout(const char* event);
+  void showPayout(const InitiatePaymentStatusData& status);
+  void tellWithdrawal(std::string_view action) const;
+
+  void askHistory();
+  void GenerateViewForTransaction(const TransactionHistory& history);
+  void GetTorunamentDetails(const TransactionRecord& record);
+
+  void askReferralInfo();
+  void askReferralHistory();
+  void askHallOfFame();
+
+  Widget& walletDashboard = widget<Widget>("walletDashboard");
+  Text& userName = widget<Text>("walletUserName");
+  engine::ui::Image& userImage = widget<engine::ui::Image>("walletUserImage");
+  Text& cashBalance = widget<Text>("cashBalance");
+  Text& winningCash = widget<Text>("winningCash");
+  Text& totalReferralWinningAmountText = widget<Text>("totalReferralWinningAmount");
+  Text& minTransactionAmount = widget<Text>("minTransactionAmount");
+  Button& withdrawButton = widget<Button>("withdraw");
+  Widget& earnMore = widget<Widget>("earnMore");
+
+  Widget& walletSetupPanel = widget<Widget>("walletSetupPanel");
+  Field& setupLoginPin = widget<Field>("setupLoginPin");
+  Field& verifiedLoginPin = widget<Field>("verifiedLoginPin");
+  Field& setupRecoveryEmail = widget<Field>("setupRecoveryEmail");
+  Text& errorMessagePin = widget<Text>("errorMessagePin");
+  Text& errorMessageReEnterPin = widget<Text>("errorMessageReEnterPin");
+  Text& errorMessageEmail = widget<Text>("errorMessageEmail");
+  Button& SaveBtn = widget<Button>("savePin");
+  /// Accepted from its field; must be typed a second time.
+  std::string pinText;
+  Widget& walletLoginPanel = widget<Widget>("walletLoginPanel");
+  Field& loginPin = widget<Field>("loginPin");
+  Text& loginErrorMessage = widget<Text>("loginErrorMessage");
+  Widget& walletRecoveryPanel = widget<Widget>("walletRecoveryPanel");
+  Text& recoveryMailText = widget<Text>("recoveryMail");
+
+  Widget& transactionPanel = widget<Widget>("transactionPanel");
+  Text& walletCashAvailable = widget<Text>("walletCashAvailable");
+  Text& txtMinAmount = widget<Text>("minimumAmount");
+  engine::ui::Toggle& UPI = widget<engine::ui::Toggle>("UPI");
+  engine::ui::Toggle& accNum = widget<engine::ui::Toggle>("accNum");
+  Widget& upiForm = widget<Widget>("upiForm");
+  Field& upiID = widget<Field>("upiID");
+  Field& amountForUPI = widget<Field>("amountForUPI");
+  Text& upiError = widget<Text>("upiError");
+  Widget& bankForm = widget<Widget>("bankForm");
+  Field& accountNumber = widget<Field>("accountNumber");
+  Field& ifscCode = widget<Field>("ifscCode");
+  Field& amountForAccount = widget<Field>("amountForAccount");
+  Field& benificiaryName = widget<Field>("beneficiaryName");
+  Text& accountError = widget<Text>("accountError");
+  Widget& supportButton = widget<Widget>("support");
+
+  Widget& upiVerificationPanel = widget<Widget>("upiVerificationPanel");
+  Text& verificationMessage = widget<Text>("verificationMessage");
+  Widget& accountConfirmPanel = widget<Widget>("accountConfirmPanel");
+  Field& confirmAccount = widget<Field>("confirmAccount");
+  Text& userIFSC = widget<Text>("userIFSC");
+  Text& accountConfirmationError = widget<Text>("accountConfirmationError");
+  Widget& transactionFeePanel = widget<Widget>("transactionFeePanel");
+  Text& transactionAmountText = widget<Text>("transactionAmountText");
+  Text& transactionFeeAmountText = widget<Text>("transactionFeeAmountText");
+  Text& netTransactionAmountText = widget<Text>("netTransactionAmountText");
+  Widget& transactionInfoPanel = widget<Widget>("transactionInfoPanel");
+  Widget& transactionInfoContent = widget<Widget>("transactionInfoContent");
+
+  /// The verified one.
+  std::string bhimId, customerName;
+  /// As the fee panel shows it, and nothing else is sent.
+  CashLeagueApiHandler::Payout payout;
+  /// On its way to the server, or its status is being asked for.
+  bool isPaying = false;
+  /// A status that was pending has been asked for once more: of the payee since the form opened, of the payout.
+  bool isPayeeAskedAgain = false, isPayoutAskedAgain = false;
+
+  Widget& transactionDetailsPanel = widget<Widget>("transactionDetailsPanel");
+  Text& transferedAmount = widget<Text>("transferedAmount");
+  Text& transactionID = widget<Text>("transactionID");
+  Widget& referenceRow = widget<Widget>("referenceRow");
+  Text& referenceID = widget<Text>("referenceID");
+  Text& date = widget<Text>("transactionDateTime");
+  Widget& success = widget<Widget>("transactionSuccess");
+  Widget& failure = widget<Widget>("transactionFailure");
+  Widget& pending = widget<Widget>("transactionPending");
+  Text& paymentModeText = widget<Text>("paymentMode");
+  Widget& payeeRow = widget<Widget>("payeeRow");
+  Text& payeeName = widget<Text>("payeeName");
+  Text& payeeAccount = widget<Text>("payeeAccount");
+  Widget& remarksRow = widget<Widget>("remarksRow");
+  Text& remarks = widget<Text>("remarks");
+  Button& BtnSocialShare = widget<Button>("shareTransaction");
+
+  Widget& transactionHistoryPanel = widget<Widget>("transactionHistoryPanel");
+  Widget& historyContent = widget<Widget>("transactionHistoryContent");
+  Widget& tournamentDetailsPanel = widget<Widget>("tournamentDetailsPanel");
+  Text& contestName = widget<Text>("wonContestName");
+  engine::ui::Image& campaignImage = widget<engine::ui::Image>("wonCampaignImage");
+  Text& transactionDate = widget<Text>("wonDate");
+  Text& totalPrize = widget<Text>("wonTotalPrize");
+  Text& prizeWon = widget<Text>("wonPrize");
+  Text& rank = widget<Text>("wonRank");
+  Text& contestTransactionId = widget<Text>("wonTransactionId");
+
+  Widget& referralPanel = widget<Widget>("referralPanel");
+  Text& refferalScreenWalletText = widget<Text>("referralWallet");
+  Text& earnCashPerReferralText = widget<Text>("earnCashPerReferral");
+  Widget& referralHistoryPanel = widget<Widget>("referralHistoryPanel");
+  Widget& referralHistoryContent = widget<Widget>("referralHistoryContent");
+  Text& totalEarningText = widget<Text>("totalEarning");
+  Text& totalFriendsJoinedText = widget<Text>("totalFriendsJoined");
+};

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
+
+struct CashLeagueReferralHistoryData;
+
+/// A friend who has joined by the player's invitation.
+class ZCLReferralHistoryDataItem : public engine::Component {
+ public:
+  void Set(const CashLeagueReferralHistoryData& friendly);
+
+ private:
+  using Text = engine::ui::Text;
+
+  Text& userNameText = widget<Text>("userName");
+  Text& dateText = widget<Text>("date");
+  Text& prizeText = widget<Text>("prize");
+};
