@@ -173,7 +173,8 @@ TEST_F(Winner, IsPaidOnceAndNeverToldThatAPayoutWithoutAnAnswerHasFailed) {
   server::reset();
   ASSERT_TRUE(press("withdraw") && isSeen("|₹100|")) << seen();
   EXPECT_EQ(sent, 1);
-  ASSERT_TRUE(press("transactions") && isSeen("- ₹200"));
+  engine::runFrames(60);
+  ASSERT_TRUE(press("transactions") && isSeen("- ₹200")) << seen();
   EXPECT_TRUE(isSeen("+ ₹500"));
 }
 
