@@ -62,6 +62,12 @@ TEST_F(ContestScreens, LeadInFourPressesToAMatchWhoseScoreStandsOnTheBoard) {
   EXPECT_TRUE(Finger::press("quickMatch"));
 }
 
+TEST(WalletManager, ChargesByTheSizeOfAPayout) {
+  const std::pair<int, int> fees[]{{100, 3},    {1000, 3},   {1001, 5},    {25000, 5}, {25001, 10},
+                                   {50001, 15}, {75001, 16}, {200000, 16}, {200001, 0}};
+  for (const auto& [amount, fee] : fees) EXPECT_EQ(WalletManager::getTransactionFee(amount), fee) << amount;
+}
+
 /// Somebody who has won a contest, on the contests' first screen two days later.
 struct Winner : ContestScreens {
   ~Winner() override { server::reset(); }
@@ -134,11 +140,21 @@ TEST_F(Winner, FindsTheContestInHisHistoryAndItsBoardBehindIt) {
 
 TEST_F(Winner, OpensNothingWithAWrongPin) {
   openWallet();
+  EXPECT_TRUE(press("Refresh") && isSeen("NO NEW UPDATES.")) << seen();
+  engine::runFrames(60);
   enterPin("4321");
   ASSERT_TRUE(isSeen("The PIN you have entered is incorrect."));
   press("OK");
   EXPECT_FALSE(press("UPI")) << "the form is open";
   enterPin("1234");
+  EXPECT_TRUE(engine::runUntil([] { return press("Bank account"); }, 60));
+  pressBack();
+
+  ASSERT_TRUE(press("withdraw") && press("forgotPin") && isSeen("ann.b@example.org")) << seen();
+  ASSERT_TRUE(press("recoverPin") && isSeen("Your new PIN is "));
+  const std::string letter = dialog();
+  press("OK");
+  enterPin(letter.substr(letter.size() - 4));
   EXPECT_TRUE(engine::runUntil([] { return press("Bank account"); }, 60));
 }
 

@@ -101,8 +101,18 @@ std::string_view wordOf(Payout::State state) {
   return state == Payout::State::pending ? "0" : state == Payout::State::paid ? "1" : "2";
 }
 
+bool begins(std::string_view payee, std::string_view with) { return engine::text::lower(payee).starts_with(with); }
+
+/// Pending at the first question, paid at the second.
+void ask(Payout& payout) {
+  if (std::exchange(payout.isAsked, true) && !begins(payout.payee, "wait")) payout.state = Payout::State::paid;
+}
+
+/// Asks for them, too: the answer to one may have been lost.
 engine::http::Reply transactions(ContestRequest& request) {
-  const ContestAccount& account = request.account;
+  ContestAccount& account = request.account;
+  std::ranges::for_each(account.payouts, ask);
+  if (!request.keep()) return notWritten();
   const auto limit = static_cast<std::size_t>(std::max(request["limit"].asInt(5), 0));
   TransactionHistoryData payload{.walletCurrentBalance = account.balance(),
                                  .walletAllTimeBalance = account.allWinnings()};
@@ -147,7 +157,6 @@ engine::http::Reply transactions(ContestRequest& request) {
 
 // Payouts. Payees that begin with "wait" or "fail" show how else one may end; by itself nothing fails.
 
-bool begins(std::string_view payee, std::string_view with) { return engine::text::lower(payee).starts_with(with); }
 std::string lastFour(const std::string& text) { return text.size() > 4 ? text.substr(text.size() - 4) : text; }
 
 engine::http::Reply verifyPayee(ContestRequest& request) {
@@ -205,13 +214,12 @@ engine::http::Reply payOut(ContestRequest& request) {
                                                     .transactionDataTime = contestTimeText(payout.at)});
 }
 
-/// Pending at the first question, paid at the second.
 engine::http::Reply payoutStatus(ContestRequest& request) {
   ContestAccount& account = request.account;
   const auto found = std::ranges::find(account.payouts, request["transactionId"].asText(), &Payout::id);
   if (found == account.payouts.end()) return contestAnswer(false, 400, "There is no such payout");
   Payout& payout = *found;
-  if (std::exchange(payout.isAsked, true) && !begins(payout.payee, "wait")) payout.state = Payout::State::paid;
+  ask(payout);
   if (!request.keep()) return notWritten();
 
   const bool isUpi = payout.type == "UPI";

@@ -115,6 +115,7 @@ void WalletManager::UpdateWalletdashboardUI(bool calledFromButton) {
 }
 
 void WalletManager::CloseWallet() {
+  isTapOnRefreshButton = false;
   contests().currentScreen = Screen::DASHBOARD;
   wallet_requests::hideLoading();
   walletDashboard.hide();
