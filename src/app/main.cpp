@@ -197,6 +197,7 @@ int takeFilm(engine::Window& window, const Options& options) {
   std::filesystem::create_directories(options.film);
   const auto frames = [](float seconds) { return static_cast<int>(std::lround(seconds / engine::time::kFrame)); };
   engine::runFrames(frames(options.from));
+  if (!options.press.empty()) pressAll(options.press);
   lookFrom(options.eye);
   for (float now = options.from; now < options.at; now += options.every) {
     window.draw();

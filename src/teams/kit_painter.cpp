@@ -231,6 +231,49 @@ engine::TexturePtr paintPads() {
   return picture;
 }
 
+// A suit, light enough to take any colour; what is see-through keeps its own.
+
+/// Above 0 inside the opening of the jacket, which goes up from its button to the neck.
+float inOpening(float x, float y) {
+  const float narrow = std::abs(x - 0.5f) / std::max(1.0f, 1 + 4 * (y - 0.82f));
+  return 0.2f * (y - 0.4f) - narrow;
+}
+
+engine::TexturePtr paintSuit() {
+  constexpr vec4 kShirt{0.95f, 0.95f, 0.96f, 0}, kDarkCloth{0.11f, 0.12f, 0.15f, 0}, kLeather{0.07f, 0.05f, 0.04f, 0};
+  auto picture = std::make_shared<engine::Texture>("suit", kSize, kSize);
+  picture->repeats = false;
+  const auto cloth = [](float shade) { return vec4(vec3(0.95f * shade), 1); };
+  fill(*picture, kit::kFront, [&](float x, float y) {
+    const float opening = inOpening(x, y);
+    if (opening > 0) return kShirt;
+    const float lapel = inside(opening + 0.075f) * inside(y - 0.42f),
+                edge = inside(0.006f - std::abs(opening + 0.075f));
+    const float front = inside(0.4f - y) * inside(0.004f - std::abs(x - 0.52f));
+    const bool isButton = std::hypot(x - 0.5f, y - 0.36f) < 0.012f || std::hypot(x - 0.5f, y - 0.22f) < 0.012f;
+    if (std::abs(x - 0.68f) < 0.035f && std::abs(y - 0.74f) < 0.012f) return kShirt;  // a handkerchief
+    return isButton ? kDarkCloth : cloth(1 - 0.1f * lapel - 0.45f * std::max(edge * inside(y - 0.42f), front));
+  });
+  fill(*picture, kit::kBack, [&](float x, float) { return cloth(1 - 0.35f * inside(0.003f - std::abs(x - 0.5f))); });
+  fill(*picture, kit::kSleeve, [&](float, float y) { return y < 0.035f ? kShirt : cloth(1); });
+  fill(*picture, kit::kCollar, [&](float, float) { return kShirt; });
+  fill(*picture, kit::kTrousers, [&](float, float) { return kDarkCloth; });
+  fill(*picture, kit::kShoes, [&](float, float) { return kLeather; });
+  crease(*picture);
+  return picture;
+}
+
+engine::TexturePtr paintTie() {
+  auto picture = std::make_shared<engine::Texture>("suit_tie", kGearSize, kGearSize, engine::Pixel{0, 0, 0, 0});
+  picture->repeats = false;
+  fill(*picture, kit::kFront, [](float x, float y) {
+    const float half = y > 0.86f ? 0.03f : 0.018f + 0.03f * (0.86f - y);
+    const float stripe = sawtooth((y + x) * 16) < 0.3f ? 0.6f : 1;
+    return vec4(vec3(stripe), inOpening(x, y) > 0 && std::abs(x - 0.5f) < half ? 1 : 0);
+  });
+  return picture;
+}
+
 std::map<std::string, vec3, std::less<>> shirts;
 
 }  // namespace
@@ -238,6 +281,8 @@ std::map<std::string, vec3, std::less<>> shirts;
 void registerKits() {
   engine::registerTexture("props", paintProps);
   engine::registerTexture("props_pads", paintPads);
+  engine::registerTexture("suit", paintSuit);
+  engine::registerTexture("suit_tie", paintTie);
   std::istringstream rows(engine::files::resource("data/kits.txt").value_or(""));
   for (std::string row; std::getline(rows, row);) {
     std::istringstream cells(row);

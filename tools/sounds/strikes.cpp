@@ -134,6 +134,12 @@ const std::vector<Blow> kBlows{
      {{134, 0.08f, 1.0f}, {281, 0.06f, 0.8f}},
      {{280, 1700, 0.06f, 0.001f, 1.2f}, {1300, 4600, 0.02f, 0, 0.3f}},
      -6},
+    // Hard wood on a block of the same, which stands on a hollow desk.
+    {"gavel",
+     0.00045f,
+     {{168, 0.10f, 0.7f}, {612, 0.07f, 0.9f}, {1340, 0.05f, 1.1f}, {2280, 0.035f, 0.7f}, {3900, 0.02f, 0.4f}},
+     {{500, 5000, 0.012f, 0, 0.5f}},
+     -2},
 };
 
 void makeBlow(const Blow& blow, engine::Random& random) {

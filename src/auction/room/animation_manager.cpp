@@ -1,0 +1,291 @@
+#include "auction/room/animation_manager.hpp"
+
+#include <algorithm>
+
+#include "auction/room/audio_controller.hpp"
+#include "auction/room/franchise_table.hpp"
+#include "auction/room/stage_screen.hpp"
+#include "auction/screens/in_auction.hpp"
+#include "engine/graphics/camera.hpp"
+#include "engine/graphics/light.hpp"
+#include "engine/random.hpp"
+#include "engine/scene.hpp"
+#include "engine/time.hpp"
+#include "engine/ui/controls.hpp"
+
+using engine::seconds;
+using engine::vec3;
+
+namespace VazAuction {
+
+ENGINE_COMPONENT(AnimationManager, action(&AnimationManager::OnSkip))
+
+namespace {
+
+constexpr float kFlight = 23;
+
+/// The tables stand in three rows, each before the gaps of the next.
+constexpr std::array<vec3, 10> kTables{{{-5.4f, 0, 3.2f},
+                                        {0, 0, 3.2f},
+                                        {5.4f, 0, 3.2f},
+                                        {-8.1f, 0, -0.7f},
+                                        {-2.7f, 0, -0.7f},
+                                        {2.7f, 0, -0.7f},
+                                        {8.1f, 0, -0.7f},
+                                        {-5.4f, 0, -4.6f},
+                                        {0, 0, -4.6f},
+                                        {5.4f, 0, -4.6f}}};
+
+const vec3 kAuctioneer{2.9f, 1.8f, 9.9f};
+
+template <class T>
+const T& any(const std::vector<T>& of) {
+  return engine::looseRandom().pick(of);
+}
+
+}  // namespace
+
+const AnimationManager::View AnimationManager::kHome{{-3.4f, 3.3f, -8.6f}, {0.4f, 1.5f, 6}, 44};
+const AnimationManager::View AnimationManager::kStage{{1.4f, 2.0f, 5.6f}, kAuctioneer, 32};
+const std::vector<AnimationManager::View> AnimationManager::kAtStage{{{4.6f, 2.1f, 5.8f}, kAuctioneer, 32},
+                                                                     {{2.2f, 1.7f, 6.6f}, kAuctioneer, 30}};
+const std::vector<AnimationManager::View> AnimationManager::kTour{{{-9.6f, 2.3f, 7.2f}, {-1, 0.9f, 0.5f}, 40},
+                                                                  {{9.6f, 2.5f, 7.0f}, {1, 0.9f, 0.5f}, 40},
+                                                                  {{0, 1.6f, 7.6f}, {0, 1, 3}, 40},
+                                                                  {{-11, 3.8f, -7.6f}, {1, 1, 5}, 44},
+                                                                  {{11, 3.6f, -7.2f}, {0, 1, 5}, 44},
+                                                                  {{4.6f, 1.5f, 6.8f}, {5.4f, 1, 3}, 38},
+                                                                  {{-4.6f, 1.5f, 6.8f}, {-5.4f, 1, 3}, 38},
+                                                                  {{0.6f, 0.9f, 7.4f}, kAuctioneer, 38}};
+// Before a table.
+const std::vector<AnimationManager::View> AnimationManager::kBids{{{0, 1.5f, 3.3f}, {0, 1.15f, 0}, 32},
+                                                                  {{-1.7f, 1.5f, 2.9f}, {0, 1.15f, 0}, 34},
+                                                                  {{1.7f, 1.4f, 2.9f}, {0, 1.15f, 0}, 34},
+                                                                  {{0.8f, 1.3f, 2.5f}, {0, 1.2f, 0}, 36},
+                                                                  {{-0.8f, 1.8f, 3.3f}, {0, 1.1f, 0}, 34}};
+const AnimationManager::View AnimationManager::kWin{{0.5f, 1.6f, 3.3f}, {0, 1.0f, 0}, 42};
+
+AnimationManager::AnimationManager() = default;
+AnimationManager::~AnimationManager() = default;
+
+// The room.
+
+void AnimationManager::start() {
+  voice = object.getBelow<AudioController>();
+  engine::setTimeOfDay("NIGHT");
+  engine::Environment& air = engine::environment();
+  air.floodlights = 0;
+  air.ambient = 3;
+  if (!engine::headless()) fillHall();
+  film(kHome);
+}
+
+void AnimationManager::fillHall() {
+  const GameModel& model = gameModel();
+  for (std::size_t i = 0; i < kTables.size(); ++i) {
+    engine::Object& table = engine::build("auction_table", anchor("tables"));
+    table.setLocalPosition(kTables[i]);
+    tables.push_back(&table.component<AnimationPosAndRotFix>());
+    tables.back()->seat(model.VazTeams[i].code, static_cast<int>(i));
+  }
+  const engine::MaterialPtr dark = suitOf({0.16f, 0.18f, 0.26f});
+  AuctionMngr = &addMan(anchor("auctioneer"), "auctioneer", 4, suitOf({0.45f, 0.08f, 0.13f}));
+  gavel = std::make_unique<Pickups>(Pickups::of(*AuctionMngr, anchor("gavel")));
+  for (int i = 0; i < 4; ++i) {
+    auto* chair = new engine::Object("operator", &anchor("operators"));
+    chair->setLocalPosition({(static_cast<float>(i) - 1.5f) * 0.85f, 0, 0});
+    CompOpt.push_back(&addMan(*chair, "auction_operator", 7 + i * 3, dark));
+  }
+  later(3, [this] { any(CompOpt)->setBool("Opt", true); }, 3);
+}
+
+AnimationPosAndRotFix& AnimationManager::tableOf(const Franchise& team) const {
+  const auto& all = gameModel().VazTeams;
+  return *tables.at(static_cast<std::size_t>(&team - all.data()));
+}
+
+// The camera.
+
+void AnimationManager::update() {
+  mainCam.setLocalPosition(mainCam.localPose().position + drift * engine::time::delta());
+}
+
+void AnimationManager::film(const View& view) {
+  drift = vec3(0);
+  mainCam.setLocalPosition(view.from);
+  mainCam.lookAt(view.at);
+  mainCam.component<engine::Camera>().fieldOfView = view.lens;
+  if (!gameModel().CurrentSelectedPlayer) return;
+  // The player's card and the bids lie over the left and the lower part of the picture.
+  const float half = std::tan(glm::radians(view.lens / 2));
+  const auto turn = [half](float share) { return glm::degrees(std::atan(share * half)); };
+  mainCam.setRotation(mainCam.rotation() * engine::euler({turn(0.14f), -turn(0.5f), 0}));
+}
+
+void AnimationManager::film(const AnimationPosAndRotFix& table, const View& view) {
+  const engine::Pose& place = table.object.worldPose();
+  film({place.apply(view.from), place.apply(view.at), view.lens});
+}
+
+engine::Routine AnimationManager::GenCamSet() {
+  constexpr float kDrift = 0.3f;
+  auto views = kTour;
+  engine::looseRandom().shuffle(views);
+  for (const View& view : views) {
+    film(view);
+    drift = kDrift * (view.from.y < 1 ? mainCam.up() : mainCam.forward());
+    co_await seconds(3);
+    drift = vec3(0);
+  }
+}
+
+void AnimationManager::showFlight(bool shown) {
+  VertualCamera.setShown(shown);
+  SkipBtn.setShown(shown);
+  mainCam.setShown(!shown);
+}
+
+// The steps.
+
+void AnimationManager::play(engine::Routine next, Over over) {
+  if (tables.empty()) return over();
+  stop();
+  voice->murmur();
+  step = run(thenOver(std::move(next), std::move(over)));
+}
+
+engine::Routine AnimationManager::thenOver(engine::Routine next, Over over) {
+  co_await std::move(next);
+  over();
+}
+
+void AnimationManager::stop() {
+  if (tables.empty()) return;
+  step.stop();
+  for (const AnimationPosAndRotFix* table : tables) table->paddle.PutItDown();
+  gavel->PutItDown();
+  showFlight(false);
+  NamePlate.hide(), NamePlate2.hide();
+  drift = vec3(0);
+}
+
+engine::Wait AnimationManager::pass(float duration) const {
+  return seconds(gameModel().Skipped ? duration / 3 : duration);
+}
+
+void AnimationManager::PlayCutScene(Over over) { play(openAuction(), std::move(over)); }
+
+engine::Routine AnimationManager::openAuction() {
+  voice->playWelcomeMsg1();
+  object.getBelow<StageScreen>()->ShowDetailsOnTv(gameModel());
+  showFlight(true);
+  flightEnds = engine::time::now() + kFlight;
+  co_await engine::until([this] { return engine::time::now() >= flightEnds; });
+  showFlight(false);
+  voice->playWelcomeMsg2();
+  AuctionMngr->setBool("Welcome", true);
+  film(kStage);
+  co_await seconds(6);
+  voice->playWelcomeMsg3();
+  film(kHome);
+  co_await seconds(1);
+}
+
+void AnimationManager::ReadingForNextPlayer(Over over) { play(readPlayer(), std::move(over)); }
+
+engine::Routine AnimationManager::readPlayer() {
+  std::exchange(first, false) ? voice->first_Player() : voice->next_player();
+  AuctionMngr->setBool("Read", true);
+  film(kStage);
+  object.getBelow<StageScreen>()->ShowDetailsOnTv(gameModel());
+  co_await pass(6.09f);
+  NamePlate.show();
+  co_await pass(1.18f);
+  NamePlate.hide();
+  plateName.text = gameModel().CurrentSelectedPlayer->PlayerName;
+  NamePlate2.show();
+  voice->openingBidIntro();
+  co_await pass(5);
+  NamePlate2.hide();
+}
+
+void AnimationManager::askForBid() {
+  const GameModel& model = gameModel();
+  play(callForBids(!model.CurrentBidder, !model.Skipped), [] {});
+}
+
+engine::Routine AnimationManager::callForBids(bool isFirstCall, bool goesRound) {
+  if (!isFirstCall) voice->checkMoreBidinng();
+  AuctionMngr->setBool("AskForRtm", true);
+  film(any(kAtStage));
+  co_await seconds(3);
+  if (goesRound) co_await GenCamSet();
+}
+
+void AnimationManager::PlayBid(const Franchise& team, Over over) {
+  play(showBid(team, !gameModel().CurrentBidder), std::move(over));
+}
+
+engine::Routine AnimationManager::showBid(const Franchise& team, bool isFirst) {
+  AnimationPosAndRotFix& table = tableOf(team);
+  film(table, any(kBids));
+  table.bid();
+  co_await seconds(3);
+  isFirst ? voice->welcomeBid(team.code) : voice->generalBid(team.code);
+  co_await raisePaddle(table);
+}
+
+/// In the hand that the clip lifts.
+engine::Routine AnimationManager::raisePaddle(AnimationPosAndRotFix& table) {
+  table.paddle.PickItUp();
+  co_await seconds(1.8f);
+  table.paddle.PutItDown();
+  co_await seconds(0.3f);
+}
+
+void AnimationManager::AskForRTM(Over over) { play(askOldFranchise(), std::move(over)); }
+
+engine::Routine AnimationManager::askOldFranchise() {
+  constexpr float kQuestion = 3.4f;
+  voice->askRtm();
+  AuctionMngr->setBool("AskForRtm", true);
+  film(any(kAtStage));
+  co_await seconds(kQuestion);
+}
+
+void AnimationManager::ResponseForRTM(Over over) { play(showMatch(*gameModel().CurrentBidder), std::move(over)); }
+
+engine::Routine AnimationManager::showMatch(const Franchise& team) {
+  AnimationPosAndRotFix& table = tableOf(team);
+  voice->yesRtm();
+  film(table, any(kBids));
+  table.bid();
+  co_await seconds(3);
+  co_await raisePaddle(table);
+}
+
+void AnimationManager::noRtm() {
+  if (!tables.empty()) voice->noRtm();
+}
+
+void AnimationManager::FinalGive(Over over) { play(sell(*gameModel().CurrentBidder), std::move(over)); }
+
+engine::Routine AnimationManager::sell(const Franchise& buyer) {
+  voice->selling_player();
+  AuctionMngr->setBool("Final", true);
+  film(any(kAtStage));
+  co_await seconds(2.08f);
+  gavel->PickItUp();
+  co_await seconds(1.2f);
+  voice->PlayHammerSound();
+  co_await pass(3);
+  gavel->PutItDown();
+
+  voice->PlayerSold(buyer.code);
+  AnimationPosAndRotFix& table = tableOf(buyer);
+  film(table, kWin);
+  table.ShowWinOrLoss("Win");
+  co_await pass(5.9f);
+}
+
+}  // namespace VazAuction

@@ -1,0 +1,98 @@
+#pragma once
+
+#include <vector>
+
+#include "auction/game_view.hpp"
+#include "engine/component.hpp"
+#include "engine/maths.hpp"
+
+namespace engine {
+class Animator;
+}
+namespace engine::ui {
+class Text;
+class Widget;
+}  // namespace engine::ui
+
+namespace VazAuction {
+
+class AnimationPosAndRotFix;
+class AudioController;
+struct Pickups;
+
+/// The hall with its people: what the rules decide is acted and filmed here. Without a window the room is empty, and
+/// each step over at once.
+class AnimationManager : public engine::Component, public Room {
+ public:
+  AnimationManager();
+  ~AnimationManager() override;
+
+  void PlayCutScene(Over over) override;
+  void ReadingForNextPlayer(Over over) override;
+  void askForBid() override;
+  void PlayBid(const Franchise& team, Over over) override;
+  void AskForRTM(Over over) override;
+  void ResponseForRTM(Over over) override;
+  void noRtm() override;
+  void FinalGive(Over over) override;
+  void stop() override;
+
+  /// Enough of the flight.
+  void OnSkip() { flightEnds = 0; }
+
+ private:
+  /// Where the camera stands, in the room or before a table, and what it looks at.
+  struct View {
+    engine::vec3 from, at;
+    float lens;
+  };
+  static const std::vector<View> kTour, kAtStage, kBids;
+  static const View kHome, kStage, kWin;
+
+  void start() override;
+  void update() override;
+
+  void fillHall();
+  /// In place of what was shown before.
+  void play(engine::Routine step, Over over);
+  engine::Routine thenOver(engine::Routine step, Over over);
+
+  engine::Routine openAuction();
+  engine::Routine readPlayer();
+  engine::Routine callForBids(bool isFirstCall, bool goesRound);
+  engine::Routine showBid(const Franchise& team, bool isFirst);
+  engine::Routine askOldFranchise();
+  engine::Routine showMatch(const Franchise& team);
+  engine::Routine sell(const Franchise& buyer);
+  /// The room from all sides, until something happens.
+  engine::Routine GenCamSet();
+  engine::Routine raisePaddle(AnimationPosAndRotFix& table);
+  /// Who skips players is in a hurry.
+  engine::Wait pass(float seconds) const;
+
+  void film(const View& view);
+  void film(const AnimationPosAndRotFix& table, const View& view);
+  void showFlight(bool shown);
+  AnimationPosAndRotFix& tableOf(const Franchise& team) const;
+
+  engine::RoutineHandle step;
+  std::vector<AnimationPosAndRotFix*> tables;  // in the order of the franchises; none in an empty room
+  std::vector<engine::Animator*> CompOpt;
+  engine::Animator* AuctionMngr = nullptr;
+  std::unique_ptr<Pickups> gavel;
+  engine::Ref<AudioController> voice;
+  /// Nobody has been read out yet.
+  bool first = true;
+  double flightEnds = 0;
+  /// Metres a second.
+  engine::vec3 drift{0};
+
+  engine::Object& mainCam = anchor("mainCam");
+  engine::Object& VertualCamera = anchor("VertualCamera");
+  engine::ui::Widget& SkipBtn = widget<engine::ui::Widget>("SkipBtn");
+  engine::ui::Widget& NamePlate = widget<engine::ui::Widget>("NamePlate");
+  engine::ui::Widget& NamePlate2 = widget<engine::ui::Widget>("NamePlate2");
+  engine::ui::Text& plateName = widget<engine::ui::Text>("plateName");
+};
+
+}  // namespace VazAuction

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/component.hpp"
+#include "engine/graphics/texture.hpp"
+
+namespace VazAuction {
+
+struct GameModel;
+
+/// The big screen on the stage: who is up, and how all ten franchises stand.
+class StageScreen : public engine::Component {
+ public:
+  void ShowDetailsOnTv(const GameModel& model);
+
+ private:
+  engine::TexturePtr picture;
+};
+
+}  // namespace VazAuction

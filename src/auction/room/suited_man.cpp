@@ -1,0 +1,83 @@
+#include "auction/room/suited_man.hpp"
+
+#include <array>
+#include <string>
+
+#include "engine/animation/face.hpp"
+#include "engine/graphics/renderer.hpp"
+#include "teams/head.hpp"
+#include "teams/model_customization_handler_extension.hpp"
+
+using engine::vec3;
+using engine::vec4;
+
+namespace VazAuction {
+
+namespace {
+
+/// Men without stripes of zinc or bands in their hair. Their number is prime, so that no two tables are alike.
+struct Look {
+  const char *face, *skin;
+};
+constexpr std::array<Look, 19> kLooks{{{"dark01", "a46e48"},
+                                       {"fair05", "e0b592"},
+                                       {"dark18", "c99a76"},
+                                       {"coil08", "6b4630"},
+                                       {"dark22", "b07a52"},
+                                       {"dark02", "c08a62"},
+                                       {"fair12", "daab8e"},
+                                       {"dark09", "9a6440"},
+                                       {"dark23", "c99a76"},
+                                       {"dark16", "a46e48"},
+                                       {"fair01", "e3bb9c"},
+                                       {"dark20", "b58258"},
+                                       {"dark03", "94603e"},
+                                       {"coil10", "75503a"},
+                                       {"dark15", "b07a52"},
+                                       {"fair13", "daab8e"},
+                                       {"dark11", "a8734c"},
+                                       {"dark04", "c08a62"},
+                                       {"fair02", "e6c0a4"}}};
+
+struct Build {
+  const char *jacket, *trousers;
+};
+constexpr std::array<Build, 3> kBuilds{{{"shirts/M_05_L0", "body/trousers"},
+                                        {"shirts/M_07_L0", "body/trousers_heavy"},
+                                        {"shirts/M_06_L0", "body/trousers_slim"}}};
+
+}  // namespace
+
+engine::MaterialPtr suitOf(vec3 colour) {
+  const auto suit = engine::ownCopy(*engine::findMaterial("suit"));
+  suit->set("_BaseColor", vec4(colour * 0.85f, 1));
+  suit->set("_DecalColor", vec4(colour * 0.5f, 1));
+  return suit;
+}
+
+engine::Animator& addMan(engine::Object& place, std::string_view controller, int number,
+                         const engine::MaterialPtr& suit) {
+  const Look& look = kLooks[static_cast<std::size_t>(number) % kLooks.size()];
+  const Build& build = kBuilds[static_cast<std::size_t>(number) % kBuilds.size()];
+  auto& man = place.add<engine::Animator>(controller);
+  Head(place).wear(look.face, look.skin);
+  for (const char* cloth : {build.jacket, build.trousers, "body/shoes"})
+    place.add<engine::SkinnedRenderer>(engine::findMesh(cloth), suit);
+  const auto skin = engine::ownCopy(*engine::findMaterial("cricketer_skin"));
+  skin->set("_BaseColor", ModelCustomizationHandlerExtension::GetColor(look.skin));
+  place.add<engine::SkinnedRenderer>(engine::findMesh("body/hands"), skin);
+  place.add<engine::Face>();
+  return man;
+}
+
+Pickups Pickups::of(engine::Animator& man, engine::Object& atRest) {
+  const auto& lying = atRest.component<engine::MeshRenderer>();
+  auto* held = new engine::Object(atRest.name + "InHand", &man.jointObject("palmR"));
+  // Out of the fist it points upwards, as far as the fingers let it.
+  held->setLocalRotation(engine::euler({145, 0, 0}));
+  held->add<engine::MeshRenderer>(lying.mesh, nullptr).materials = lying.materials;
+  held->hide();
+  return {held, &atRest};
+}
+
+}  // namespace VazAuction

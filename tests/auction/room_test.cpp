@@ -1,0 +1,81 @@
+#include <gtest/gtest.h>
+
+#include <string>
+#include <vector>
+
+#include "auction/auction_scene.hpp"
+#include "devtools/finger.hpp"
+
+namespace {
+
+using VazAuction::Franchise;
+using VazAuction::GameModel;
+using VazAuction::Over;
+
+/// Writes down what a room is asked to show.
+struct Witness : VazAuction::Room {
+  Witness(VazAuction::Room& watched, const GameModel& its) : room(watched), model(its) {}
+
+  VazAuction::Room& room;
+  const GameModel& model;
+  std::vector<std::string> calls;
+
+  void note(const std::string& call) {
+    const auto* player = model.CurrentSelectedPlayer;
+    calls.push_back(call + " " + (player ? player->PlayerName : "") + " " +
+                    (model.CurrentBidder ? model.CurrentBidder->code : "nobody") + " " +
+                    std::to_string(model.CurrentBidVal));
+  }
+  void PlayCutScene(Over over) override { note("opening"), room.PlayCutScene(std::move(over)); }
+  void ReadingForNextPlayer(Over over) override { note("next"), room.ReadingForNextPlayer(std::move(over)); }
+  void askForBid() override { note("any bids"), room.askForBid(); }
+  void PlayBid(const Franchise& team, Over over) override {
+    note(team.code + " bids"), room.PlayBid(team, std::move(over));
+  }
+  void AskForRTM(Over over) override { note("match?"), room.AskForRTM(std::move(over)); }
+  void ResponseForRTM(Over over) override { note("matched"), room.ResponseForRTM(std::move(over)); }
+  void noRtm() override { note("no match"), room.noRtm(); }
+  void FinalGive(Over over) override { note("sold"), room.FinalGive(std::move(over)); }
+  void stop() override { note("stop"), room.stop(); }
+};
+
+struct Room : testing::Test, Finger {
+  static void enter(bool isSeen) {
+    engine::setHeadless(!isSeen);
+    engine::openScene(scenes::auction);
+    reach(scenes::auction);
+    press("no");  // the one before is over
+  }
+  static void open() { ASSERT_TRUE(press("next") && press("next") && press("Start")); }
+
+  static std::vector<std::string> calls(bool isSeen) {
+    constexpr std::size_t kCalls = 40;
+    enter(isSeen);
+    auto& auction = AuctionScene::instance->auction;
+    auction.model.dice.reseed(5);
+    Witness witness(*auction.view.room, auction.model);
+    auction.view.room = &witness;
+    open();
+    engine::runUntil([] { return press("next"); });
+    const auto isOver = [&] {
+      if (auction.model.phase == VazAuction::Phase::matching) press("noMatch");
+      return witness.calls.size() >= kCalls;
+    };
+    EXPECT_TRUE(engine::runUntil(isOver, 60 * 900));
+    auction.view.room = &witness.room;
+    witness.calls.resize(kCalls);
+    return witness.calls;
+  }
+};
+
+TEST_F(Room, TheSameAuctionWhetherOrNotAnybodyWatches) { EXPECT_EQ(calls(true), calls(false)); }
+
+TEST_F(Room, WhoSkipsTheFlightIsSoonAtTheFirstList) {
+  enter(true);
+  open();
+  ASSERT_TRUE(press("SkipBtn"));
+  EXPECT_FALSE(press("SkipBtn"));
+  EXPECT_TRUE(engine::runUntil([] { return press("next"); }, 60 * 8));
+}
+
+}  // namespace
