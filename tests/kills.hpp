@@ -31,7 +31,7 @@ class Kills {
 
   std::vector<Kill> all;
 
- private:
+  /// One more, at this moment.
   void copy() {
     if (!std::filesystem::exists(from_)) return;
     const auto folder = into_ / std::to_string(all.size());
@@ -47,6 +47,7 @@ class Kills {
     all.push_back({folder, mark_()});
   }
 
+ private:
   const std::filesystem::path from_, into_;
   const std::function<int()> mark_;
 };

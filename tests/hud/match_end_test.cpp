@@ -148,6 +148,8 @@ TEST_F(MatchEnd, WhoIsKilledAfterTheLastBallHasWonAllTheSame) {
   Kills kills(engine::files::dataFolder(), [] { return 0; });
   ASSERT_TRUE(playToTheEnd());
   engine::runFrames(60);
+  engine::preferences::flush();
+  kills.copy();
   kills.stop();
   const int after = coins();
   const std::string opponent = nextOpponent();
