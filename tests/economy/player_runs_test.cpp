@@ -191,6 +191,8 @@ class PlayerRuns : public Economy {
     for (const int person : {0, 1}) {
       takeDevice(person);
       signIn();
+      runFrames(30);  // a login may sync by itself
+      answerDialogs();
       syncAll();
       expectSameAsAccount();
       EXPECT_EQ(waiting(), 0);
