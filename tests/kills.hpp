@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/disk_write.hpp"
+#include "engine/preferences.hpp"
 
 /// While it lives, it copies the data folder before every change: each copy is what a game leaves that is killed there.
 class Kills {
@@ -27,7 +28,10 @@ class Kills {
   }
   Kills(const Kills&) = delete;
 
-  void stop() { engine::DiskWrite::onBegin = nullptr; }
+  void stop() {
+    engine::preferences::flush();  // some of it may still be on its way
+    engine::DiskWrite::onBegin = nullptr;
+  }
 
   std::vector<Kill> all;
 

@@ -22,6 +22,7 @@ void CoinManagement::grantDaily() {
   const std::int64_t now = engine::time::localTicks();
   const std::int64_t days = now / engine::dates::kTicksPerDay - last / engine::dates::kTicksPerDay;
   if (days == 0) return;
+  const preferences::Together together;
   preferences::set(kLastGrant, std::to_string(now));
   if (days > 0) setCoins(coins_ + kDailyCoins);  // else the clock was ahead
 }

@@ -69,6 +69,7 @@ void InventoryManagement::buy(const SpecialItem& item) {
 
 void InventoryManagement::take(const SpecialItem& item) {
   GameUtility::playButtonSound();
+  const engine::preferences::Together paidAndOwned;
   owned().*item.count += kPack;
   engine::preferences::set(item.key, owned().*item.count);
   purse().setCoins(purse().coins_ - item.price);

@@ -9,7 +9,6 @@
 #include "economy/economy_manager.hpp"
 #include "engine/files.hpp"
 #include "engine/local_server.hpp"
-#include "engine/preferences.hpp"
 #include "engine/random.hpp"
 #include "kills.hpp"
 #include "match/match.hpp"
@@ -142,7 +141,6 @@ TEST_F(MatchEnd, ALostTournamentMatchCanBePlayedAgain) {
 TEST_F(MatchEnd, WhoIsKilledAfterTheLastBallHasWonAllTheSame) {
   engine::runFrames(60);  // the server's prices arrive, and hold from the next start on
   ASSERT_TRUE(restartGame());
-  engine::preferences::flush();
   enterTournament("LEAGUE CUP", "IND");
   const int before = coins();
   ASSERT_TRUE(playUntil([] { return GameManager::isMatchRunning(); }));
