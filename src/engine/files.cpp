@@ -98,7 +98,10 @@ bool letWait(const fs::path& path, std::optional<std::string_view> content, bool
 }
 
 bool putInPlace(const fs::path& path, const Change& change) {
-  return change.content ? replace(path, *change.content, change.isPrivate ? 0600 : 0644) : discard(path);
+  if (!change.content) return discard(path);
+  std::error_code ignored;
+  fs::create_directories(path.parent_path(), ignored);  // nobody could be told any more that it is missing
+  return replace(path, *change.content, change.isPrivate ? 0600 : 0644);
 }
 
 /// What is written by hand, and what was baked while the game was built. The program looks for both from where it
