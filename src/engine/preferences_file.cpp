@@ -202,17 +202,19 @@ PreferencesFile::Lock::~Lock() {
 // The file
 
 PreferencesFile::PreferencesFile(fs::path where, Values& values) : folder(std::move(where)), lock_(folder) {
+  bool isWhole = false;
   if (hasContent(file())) {
     database_ = std::make_unique<Database>(file());
-    bool isWhole = database_->isWhole();
+    isWhole = database_->isWhole();
     for (const char* order : {"asc", "desc"}) {  // from both ends towards the damage
       isWhole = database_->read(values, order) && isWhole;
       database_->readFiles(order);
-      if (isWhole) return;
+      if (isWhole) break;
     }
-    database_ = nullptr;
   }
+  if (isWhole && !values.empty()) return;
   if (hasContent(copy())) Database(copy(), true).read(values);
+  if (!isWhole || !values.empty()) database_ = nullptr;
 }
 PreferencesFile::~PreferencesFile() = default;
 

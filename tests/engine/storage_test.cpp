@@ -8,6 +8,7 @@
 #include <csignal>
 #include <cstdlib>
 #include <fstream>
+#include <functional>
 #include <map>
 #include <thread>
 
@@ -202,14 +203,19 @@ TEST_F(Storage, WhatTheDiskRefusedIsWrittenLater) {
 }
 
 TEST_F(Storage, LostPreferencesComeFromTheirCopy) {
+  const fs::path file = folder / "preferences.db";
+  const auto forget = [&] {
+    sqlite3* database = nullptr;
+    sqlite3_open(file.c_str(), &database);
+    EXPECT_EQ(sqlite3_exec(database, "delete from preferences", nullptr, nullptr, nullptr), SQLITE_OK);
+    sqlite3_close(database);
+  };
   preferences::set("player", "Ann");
-  for (const char* damage : {"missing", "empty"}) {
+  for (const auto& lose :
+       std::initializer_list<std::function<void()>>{[&] { fs::remove(file); }, [&] { overwrite(file, ""); }, forget}) {
     leave();
-    preferences::flush();
-    leave();
-    fs::remove(folder / "preferences.db");
-    if (damage == std::string("empty")) overwrite(folder / "preferences.db", "");
-    EXPECT_EQ(preferences::getText("player"), "Ann") << damage;
+    lose();
+    EXPECT_EQ(preferences::getText("player"), "Ann");
   }
 }
 
