@@ -1,0 +1,428 @@
+#include "engine/session/session.hpp"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/at.hpp"
+#include "engine/crypto.hpp"
+#include "engine/log.hpp"
+#include "engine/time.hpp"
+
+namespace engine::session {
+
+namespace {
+
+// Frames.
+constexpr int kBeat = 60;
+constexpr int kRepeat = 3 * kBeat;
+constexpr int kKnock = 3 * kBeat;
+constexpr int kSilence = 6 * kBeat;
+/// A record that nobody writes for 120 s may go.
+constexpr int kRenewal = 40 * kBeat;
+
+constexpr std::size_t kLongest = 64 * 1024;
+/// What a letter's numbers may add to it until it is sent again.
+constexpr std::size_t kSpare = 100;
+constexpr std::size_t kMostUnopened = 256;
+constexpr std::int64_t kMostEarly = 1000;
+
+using Text = std::optional<std::string>;
+
+std::string recordOf(std::string_view name) { return "room." + std::string(name); }
+
+bool isName(std::string_view text) {
+  constexpr std::string_view kLetters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-";
+  return !text.empty() && text.size() <= 64 && text.find_first_not_of(kLetters) == std::string_view::npos;
+}
+
+std::optional<Room> roomFrom(const std::string& text) {
+  auto room = json::read<Room>(text);
+  const auto seats = room ? static_cast<int>(room->seats.size()) : 0;
+  return seats >= 1 && seats <= 2 && room->master >= 0 && room->master < seats ? room : std::nullopt;
+}
+
+int seatOf(const Room& room, const std::string& key) {
+  const auto found = std::ranges::find(room.seats, key, &Seat::key);
+  return found == room.seats.end() ? -1 : static_cast<int>(found - room.seats.begin());
+}
+
+/// Seats belong to their players: whoever writes another's key into one has no right to.
+bool isLater(const Room& room, const Room& known) {
+  return room.seats.size() >= known.seats.size() &&
+         std::equal(known.seats.begin(), known.seats.end(), room.seats.begin(),
+                    [](const Seat& a, const Seat& b) { return a.key == b.key; });
+}
+
+void drop(std::string_view why) { logWarning("A message of the session was dropped: " + std::string(why)); }
+
+}  // namespace
+
+Session::Session(Player player, int kinds) : player_(std::move(player)), kinds_(kinds) {}
+
+const Seat* Session::other() const { return room_.seats.size() == 2 ? &at(room_.seats, 1 - me_) : nullptr; }
+
+// Into a room.
+
+void Session::begin(std::unique_ptr<Line> line) {
+  line_ = std::move(line);
+  state_ = State::searching;
+  heardAt_.fill(now_);
+  unopened_.clear();
+}
+
+void Session::find(std::unique_ptr<Line> line, std::string_view game) {
+  begin(std::move(line));
+  openings_ = "open." + std::string(game);
+  home_ = crypto::guid();
+  const Room own{.seats = {{.key = signature_.publicKey(), .player = player_}}};
+  line_->change(
+      recordOf(home_), [text = json::write(own)](const std::string&) { return text; },
+      [this](const Line::Record&) { ask(); });
+}
+
+void Session::enter(std::unique_ptr<Line> line, std::string_view name) {
+  begin(std::move(line));
+  openings_.clear();
+  sitDown(std::string(name));
+}
+
+/// Takes the name of the room that waits, or leaves that of one's own.
+void Session::ask() {
+  state_ = State::searching;
+  heardAt_.fill(now_);
+  const auto swap = [home = home_](const std::string& waiting) -> Text {
+    if (waiting == home) return std::nullopt;
+    return waiting.empty() ? home : std::string();
+  };
+  line_->change(openings_, swap, [this](const Line::Record& open) {
+    if (open.before.empty()) return sitDown(home_);
+    isName(open.before) ? sitDown(open.before) : ask();
+  });
+}
+
+void Session::sitDown(std::string name) {
+  if (!isName(name)) return end(State::none, News::Kind::failed);
+  state_ = State::searching;
+  name_ = std::move(name);
+  room_ = {};
+  revision_ = 0;
+  heard_ = heardChats_ = {};
+  listen();
+  const Seat own{.key = signature_.publicKey(), .player = player_};
+  const auto sit = [own, mayMake = openings_.empty()](const std::string& text) -> Text {
+    if (text.empty() && mayMake) return json::write(Room{.seats = {own}});
+    auto room = roomFrom(text);
+    if (!room || room->isClosed || room->seats.size() == 2 || room->seats[0].hasLeft || room->seats[0].key == own.key)
+      return std::nullopt;
+    room->seats.push_back(own);
+    return json::write(*room);
+  };
+  line_->change(recordOf(name_), sit, [this](const Line::Record& record) {
+    const auto room = roomFrom(record.text);
+    const int seat = room ? seatOf(*room, signature_.publicKey()) : -1;
+    if (seat < 0) return openings_.empty() ? end(State::none, News::Kind::failed) : ask();
+    room_ = *room;
+    revision_ = record.revision;
+    me_ = seat;
+    heardAt_.fill(now_);
+    if (me_ == 0) return settle();
+    state_ = State::knocking;  // until he is heard: his game may have ended while he waited
+  });
+}
+
+void Session::listen() {
+  line_->listen(
+      recordOf(name_), [this](const Line::Record& record) { changed(record); },
+      [this](const std::string& bytes) { receive(bytes); });
+}
+
+void Session::settle() {
+  if (room_.seats.size() == 2) return start(News::Kind::started);
+  if (room_.isClosed) return start(News::Kind::alone);
+  state_ = State::waiting;
+}
+
+void Session::start(News::Kind outcome) {
+  state_ = State::open;
+  outcome_ = News{outcome, me_};
+  heardAt_.fill(now_);
+  beatAt_ = now_ - kBeat;  // the other waits to hear of us
+  withdraw();
+  repeat();
+}
+
+void Session::end(State state, News::Kind outcome) {
+  state_ = state;
+  if (outcome == News::Kind::lost)
+    people_.push_back({outcome, me_});
+  else
+    outcome_ = News{outcome, me_};
+}
+
+/// Nobody finds this device any more.
+void Session::withdraw() {
+  if (home_.empty()) return;
+  line_->change(openings_,
+                [home = home_](const std::string& waiting) { return waiting == home ? Text("") : std::nullopt; }, {});
+  if (home_ != name_) line_->change(recordOf(home_), [](const std::string&) { return Text(""); }, {});
+  home_.clear();
+}
+
+void Session::close() {
+  if (state_ != State::waiting) return;
+  const auto shut = [](const std::string& text) -> Text {
+    auto room = roomFrom(text);
+    if (!room || room->seats.size() == 2) return std::nullopt;
+    room->isClosed = true;
+    return json::write(*room);
+  };
+  line_->change(recordOf(name_), shut, {});
+}
+
+void Session::comeBack(std::unique_ptr<Line> line) {
+  begin(std::move(line));
+  listen();
+  const auto sit = [me = me_, known = room_](const std::string& text) -> Text {
+    auto room = roomFrom(text);
+    if (!room || !isLater(*room, known) || at(room->seats, me).hasLeft) return std::nullopt;
+    at(room->seats, me).isHere = true;
+    ++at(room->seats, me).returns;
+    room->master = room->seats.size() == 2 && at(room->seats, 1 - me).isHere ? 1 - me : me;
+    return json::write(*room);
+  };
+  line_->change(recordOf(name_), sit, [this](const Line::Record& record) {
+    const auto room = roomFrom(record.text);
+    if (!room || !isLater(*room, room_) || at(room->seats, me_).returns == at(room_.seats, me_).returns)
+      return end(State::none, News::Kind::failed);
+    const Room before = std::exchange(room_, *room);
+    revision_ = record.revision;
+    settle();
+    tellChanges(before);
+  });
+}
+
+void Session::leave() {
+  if (line_) {
+    withdraw();
+    const auto rise = [key = signature_.publicKey()](const std::string& text) -> Text {
+      auto room = roomFrom(text);
+      const int seat = room ? seatOf(*room, key) : -1;
+      if (seat < 0) return std::nullopt;
+      at(room->seats, seat).isHere = false;
+      at(room->seats, seat).hasLeft = true;
+      if (std::ranges::all_of(room->seats, &Seat::hasLeft)) return "";
+      room->master = 1 - seat;
+      return json::write(*room);
+    };
+    if (!name_.empty()) line_->change(recordOf(name_), rise, {});
+  }
+  line_.reset();
+  state_ = State::none;
+  outcome_.reset();
+  people_.clear();
+  messages_.clear();
+}
+
+// Who is there.
+
+void Session::changed(const Line::Record& record) {
+  if (state_ == State::searching || record.revision <= revision_) return;
+  const auto room = roomFrom(record.text);
+  if (!room || !isLater(*room, room_)) return restore();
+  const Room before = std::exchange(room_, *room);
+  revision_ = record.revision;
+  if (state_ == State::waiting)
+    settle();
+  else if (state_ == State::open)
+    tellChanges(before);
+}
+
+void Session::tellChanges(const Room& before) {
+  if (!at(room_.seats, me_).isHere) return end(State::lost, News::Kind::lost);
+  if (const Seat* now = other()) {
+    const int seat = 1 - me_;
+    const Seat was = before.seats.size() == 2 ? at(before.seats, seat) : *now;
+    const bool hasReturned = now->returns != was.returns;
+    if (now->hasLeft && !was.hasLeft)
+      people_.push_back({News::Kind::left, seat});
+    else if (was.isHere && (hasReturned || !now->isHere))
+      people_.push_back({News::Kind::away, seat});
+    if (now->isHere && hasReturned) {
+      people_.push_back({News::Kind::joined, seat});
+      at(heardAt_, seat) = now_;
+      repeat();
+    }
+  }
+  if (room_.master != before.master) people_.push_back({News::Kind::master, room_.master});
+}
+
+/// Somebody without a right to it has written the record, or it is gone.
+void Session::restore() {
+  logWarning("The session's room is put right");
+  const auto mend = [known = room_](const std::string& text) -> Text {
+    const auto room = roomFrom(text);
+    return room && isLater(*room, known) ? std::nullopt : Text(json::write(known));
+  };
+  line_->change(recordOf(name_), mend, {});
+}
+
+void Session::markAway() {
+  const int seat = 1 - me_;
+  at(heardAt_, seat) = now_;  // asks again where nothing comes of it
+  const auto mark = [seat, returns = other()->returns](const std::string& text) -> Text {
+    auto room = roomFrom(text);
+    if (!room || room->seats.size() < 2 || !at(room->seats, seat).isHere || at(room->seats, seat).returns != returns)
+      return std::nullopt;
+    at(room->seats, seat).isHere = false;
+    room->master = 1 - seat;
+    return json::write(*room);
+  };
+  line_->change(recordOf(name_), mark, {});
+}
+
+void Session::keepAlive() {
+  if (now_ - at(heardAt_, me_) > kSilence)
+    return state_ == State::searching ? end(State::none, News::Kind::failed) : end(State::lost, News::Kind::lost);
+  if (state_ == State::searching) return;
+
+  if (state_ == State::knocking && now_ - heardAt_[0] > kKnock) {
+    state_ = State::searching;
+    return line_->change(
+        recordOf(name_), [](const std::string&) { return Text(""); },
+        [this](const Line::Record&) { openings_.empty() ? sitDown(name_) : ask(); });
+  }
+  if (beats_ == 0 || now_ - beatAt_ >= kBeat) {
+    beatAt_ = now_;
+    beatTime_ = time::real();
+    Letter beat{.kind = Letter::Kind::beat, .number = ++beats_, .heard = at(heard_, 1 - me_)};
+    post(beat);
+  }
+  if (room_.master == me_ && now_ - renewedAt_ > kRenewal) {
+    renewedAt_ = now_;
+    line_->change(recordOf(name_), [](const std::string& text) { return text.empty() ? std::nullopt : Text(text); },
+                  {});
+  }
+  if (state_ != State::open) return;
+
+  const Seat* them = other();
+  if (them && them->isHere && now_ - at(heardAt_, 1 - me_) > kSilence) markAway();
+  const std::int64_t own = at(heard_, me_);
+  const std::int64_t arrived = them && !them->hasLeft ? std::min(confirmed_, own) : own;
+  while (!kept_.empty() && kept_.front().letter.number <= arrived) kept_.pop_front();
+  const bool isMissed = !kept_.empty() && (kept_.front().letter.number > own || (them && them->isHere));
+  if (isMissed && now_ - kept_.front().at > kRepeat) repeat();
+}
+
+// What they say.
+
+void Session::post(Letter& letter) {
+  letter.seat = me_;
+  letter.revision = revision_;
+  const std::string text = json::write(letter);
+  const std::string bytes = signature_.of(name_ + text) + text;
+  letter.kind == Letter::Kind::beat ? line_->beat(bytes) : line_->send(bytes);
+}
+
+void Session::repeat() {
+  for (Sent& sent : kept_) {
+    sent.at = now_;
+    post(sent.letter);
+  }
+}
+
+bool Session::send(int about, std::string_view text) {
+  Letter letter{.number = said_ + 1, .about = about, .text = std::string(text)};
+  if (json::write(letter).size() + Signature::kLength + kSpare > kLongest) {
+    logError("A message is too long for the session");
+    return false;
+  }
+  ++said_;
+  if (state_ == State::open) post(letter);
+  kept_.push_back({std::move(letter), now_});
+  return true;
+}
+
+bool Session::chat(std::string_view text) {
+  Letter letter{.kind = Letter::Kind::chat, .number = chats_ + 1, .text = std::string(text)};
+  if (state_ != State::open || json::write(letter).size() + Signature::kLength + kSpare > kLongest) return false;
+  ++chats_;
+  post(letter);
+  return true;
+}
+
+void Session::receive(const std::string& bytes) {
+  if (bytes.size() > kLongest) return drop("too long");
+  auto letter = bytes.size() > Signature::kLength
+                    ? json::read<Letter>(std::string_view(bytes).substr(Signature::kLength))
+                    : std::nullopt;
+  if (!letter || letter->seat < 0 || letter->seat > 1) return drop("unreadable");
+  unopened_.push_back({bytes, std::move(*letter)});
+}
+
+/// A message can overtake the change of the room before it: then it waits for that.
+void Session::openLetters() {
+  for (Unopened& each : std::exchange(unopened_, {})) {
+    const std::string_view bytes = each.bytes;
+    const auto seat = static_cast<std::size_t>(each.letter.seat);
+    const bool isEarly = each.letter.revision > revision_;
+    if (seat < room_.seats.size() && !each.isSigned)
+      each.isSigned = Signature::isGood(bytes.substr(0, Signature::kLength),
+                                        name_ + std::string(bytes.substr(Signature::kLength)), room_.seats[seat].key);
+    if (!each.isSigned && (seat < room_.seats.size() || !isEarly))
+      drop("not signed by its seat");
+    else if (!isEarly)
+      take(each.letter);
+    else if (unopened_.size() < kMostUnopened)
+      unopened_.push_back(std::move(each));
+  }
+}
+
+void Session::take(const Letter& letter) {
+  const int from = letter.seat;
+  at(heardAt_, from) = now_;
+  if (letter.kind == Letter::Kind::beat) {
+    if (from == me_) {
+      if (letter.number == beats_) ping_ = time::real() - beatTime_;
+      return;
+    }
+    confirmed_ = std::max(confirmed_, std::min(letter.heard, said_));
+    if (state_ == State::knocking) start(News::Kind::started);
+    return;
+  }
+  if (letter.kind == Letter::Kind::chat) {
+    if (letter.number <= at(heardChats_, from)) return;
+    at(heardChats_, from) = letter.number;
+    messages_.push_back({News::Kind::chat, from, 0, letter.text});
+    return;
+  }
+  if (letter.kind != Letter::Kind::message) return drop("of no known kind");
+
+  std::int64_t& heard = at(heard_, from);
+  auto& early = at(early_, from);
+  if (letter.number <= heard || letter.number > heard + kMostEarly) return;
+  early.try_emplace(letter.number, letter);
+  while (!early.empty() && early.begin()->first == heard + 1) {
+    const Letter next = std::move(early.extract(early.begin()).mapped());
+    ++heard;
+    if (next.about < 0 || next.about >= kinds_)
+      drop("of no known kind");
+    else
+      messages_.push_back({News::Kind::message, from, next.about, next.text});
+  }
+}
+
+std::vector<News> Session::step() {
+  ++now_;
+  if (line_) {
+    line_->poll();
+    if (state_ != State::searching) openLetters();
+    if (state_ != State::none && state_ != State::lost) keepAlive();
+    if (state_ == State::none || state_ == State::lost) line_.reset();
+  }
+  if (outcome_) return {*std::exchange(outcome_, std::nullopt)};
+  std::vector<News> news = std::exchange(people_, {});
+  if (!isHeld_) std::ranges::move(std::exchange(messages_, {}), std::back_inserter(news));
+  return news;
+}
+
+}  // namespace engine::session

@@ -1,0 +1,220 @@
+#include "engine/session/session.hpp"
+
+#include <gtest/gtest.h>
+
+#include "engine/log.hpp"
+#include "engine/session/local_line.hpp"
+#include "engine/text.hpp"
+
+namespace {
+
+using namespace engine::session;
+using Kind = News::Kind;
+using Texts = std::vector<std::string>;
+
+constexpr int kKinds = 36;
+
+/// A player, and all that his session has told him.
+struct Device {
+  explicit Device(const std::string& who) : name(who), session({.id = who, .name = who}, kKinds) {}
+
+  std::unique_ptr<Line> newLine() {
+    auto made = std::make_unique<LocalLine>();
+    line = made.get();
+    return made;
+  }
+  void find() { session.find(newLine(), "2 overs"); }
+  void comeBack() { session.comeBack(newLine()); }
+  void step() {
+    for (const News& news : session.step()) {
+      if (news.kind == Kind::message || news.kind == Kind::chat)
+        heard[static_cast<std::size_t>(news.seat)].push_back(news.text);
+      else
+        told.push_back(news.kind);
+    }
+  }
+  std::vector<Kind> takeTold() { return std::exchange(told, {}); }
+
+  const std::string name;
+  Session session;
+  LocalLine* line = nullptr;
+  std::vector<Kind> told;
+  std::array<Texts, 2> heard;
+};
+
+struct Sessions : testing::Test {
+  void pass(float seconds) {
+    for (int i = 0; i < seconds * 60; ++i) {
+      ann.step();
+      ben.step();
+    }
+  }
+  void meet() {
+    ann.find();
+    pass(0.5f);
+    ben.find();
+    pass(0.5f);
+    ASSERT_EQ(ann.takeTold(), std::vector{Kind::started});
+    ASSERT_EQ(ben.takeTold(), std::vector{Kind::started});
+    ASSERT_EQ(ann.session.name(), ben.session.name());
+  }
+  /// Both say one more, and expect that everybody will hear all.
+  void talk() {
+    for (Device* each : {&ann, &ben}) {
+      Texts& texts = said[static_cast<std::size_t>(each->session.seat())];
+      texts.push_back(each->name + std::to_string(texts.size()));
+      ASSERT_TRUE(each->session.send(3, texts.back()));
+    }
+  }
+  void expectAllHeard() {
+    for (const Device* each : {&ann, &ben}) EXPECT_EQ(each->heard, said);
+  }
+  static std::string record(const std::string& key) {
+    std::string text;
+    LocalLine().change(key,
+                       [&text](const std::string& now) {
+                         text = now;
+                         return std::nullopt;
+                       },
+                       {});
+    return text;
+  }
+
+  Device ann{"Ann"}, ben{"Ben"};
+  std::array<Texts, 2> said;
+};
+
+TEST_F(Sessions, WhoDropsOutKeepsHisSeatAndMissesNothing) {
+  struct Case {
+    bool annDrops, benDrops;
+    float away;
+    std::vector<Kind> annIsTold;
+  };
+  meet();
+  for (const Case& drop :
+       {Case{false, true, 1, {Kind::away, Kind::joined}}, Case{false, true, 20, {Kind::away, Kind::joined}},
+        Case{true, true, 8, {Kind::lost, Kind::started, Kind::away, Kind::joined}}}) {
+    SCOPED_TRACE(drop.away);
+    talk();
+    pass(0.1f);
+    talk();
+    if (drop.annDrops) ann.line->cut();
+    if (drop.benDrops) ben.line->cut();
+    for (int i = 0; i < 5; ++i) {
+      talk();
+      pass(drop.away / 5);
+    }
+    if (drop.annDrops) ann.comeBack();
+    pass(drop.annDrops ? 7 : 0);
+    ben.comeBack();
+    pass(5);
+    talk();
+    pass(1);
+    expectAllHeard();
+    std::vector<Kind> told = ann.takeTold();
+    std::erase(told, Kind::master);
+    EXPECT_EQ(told, drop.annIsTold);
+    EXPECT_EQ(ann.session.seat(), 0);
+    EXPECT_EQ(ben.session.seat(), 1);
+    EXPECT_EQ(ann.session.room().master, 0);
+    EXPECT_EQ(ben.session.room().master, 0);
+  }
+}
+
+TEST_F(Sessions, WhatNoSeatHasSignedIsDroppedAndSoIsWhatNobodyKnows) {
+  int dropped = 0;
+  engine::onLog = [&dropped](engine::LogLevel, std::string_view line) { dropped += line.find("dropped") != line.npos; };
+  engine::logPrints = false;
+  meet();
+  Texts overheard;
+  LocalLine stranger;
+  stranger.listen(
+      "room." + ann.session.name(), [](const auto&) {}, [&](const std::string& bytes) { overheard.push_back(bytes); });
+  talk();
+  stranger.poll();
+  ASSERT_EQ(overheard.size(), 2u);
+  stranger.send(overheard[0]);  // once more
+  stranger.send(engine::text::replaced(overheard[0], "\"number\":1", "\"number\":2"));
+  stranger.send(engine::text::replaced(overheard[0], "\"seat\":0", "\"seat\":1"));
+  stranger.send("?");
+  stranger.send(std::string(70'000, ' '));
+  pass(1);
+  EXPECT_EQ(dropped, 8);  // on both devices
+
+  EXPECT_FALSE(ann.session.send(3, std::string(70'000, ' ')));
+  EXPECT_TRUE(ann.session.send(kKinds, "unknown"));
+  talk();
+  pass(1);
+  expectAllHeard();
+
+  // Nor does he get a seat by writing himself into the room.
+  const std::string room = record("room." + ann.session.name());
+  const std::string key = ben.session.room().seats[1].key;
+  stranger.change("room." + ann.session.name(),
+                  [&](const std::string&) { return engine::text::replaced(room, key, Signature().publicKey()); }, {});
+  talk();
+  pass(10);
+  expectAllHeard();
+  EXPECT_EQ(ann.takeTold(), std::vector<Kind>());
+  EXPECT_NE(record("room." + ann.session.name()).find(key), std::string::npos);
+}
+
+TEST_F(Sessions, WhoLeavesLeavesNothingBehind) {
+  meet();
+  const std::string room = "room." + ann.session.name();
+  ann.session.leave();
+  pass(10);
+  EXPECT_EQ(ben.takeTold(), (std::vector{Kind::left, Kind::master}));
+  EXPECT_FALSE(record(room).empty());
+  ben.session.leave();
+  EXPECT_EQ(record(room), "");
+  EXPECT_EQ(record("open.2 overs"), "");
+}
+
+TEST_F(Sessions, NobodyComesIntoAClosedRoomOrMeetsWhoHasGone) {
+  ann.find();
+  pass(1);
+  ann.session.close();
+  pass(1);
+  EXPECT_EQ(ann.takeTold(), std::vector{Kind::alone});
+  ben.find();
+  pass(5);
+  EXPECT_EQ(ben.takeTold(), std::vector<Kind>());
+
+  ben.line->cut();
+  Device cid("Cid"), dan("Dan");
+  cid.find();
+  for (int i = 0; i < 5 * 60; ++i) cid.step();
+  EXPECT_EQ(cid.told, std::vector<Kind>());
+  dan.find();
+  for (int i = 0; i < 60; ++i) {
+    cid.step();
+    dan.step();
+  }
+  EXPECT_EQ(cid.told, std::vector{Kind::started});
+  EXPECT_EQ(dan.told, std::vector{Kind::started});
+}
+
+TEST_F(Sessions, FriendsMeetInTheRoomThatTheyNameAndMessagesWaitWhileASceneLoads) {
+  Device cid("Cid");
+  ben.session.hold(true);
+  for (Device* each : {&ann, &ben, &cid}) {
+    each->session.enter(each->newLine(), "349ABC");
+    for (int i = 0; i < 60; ++i) {
+      cid.step();
+      pass(1 / 60.0f);
+    }
+  }
+  EXPECT_EQ(cid.told, std::vector{Kind::failed});
+  EXPECT_EQ(ben.told, std::vector{Kind::started});
+  talk();
+  EXPECT_TRUE(ann.session.chat("Hello"));
+  said[0].push_back("Hello");
+  pass(1);
+  EXPECT_TRUE(ben.heard[0].empty());
+  ben.session.hold(false);
+  pass(1);
+  expectAllHeard();
+}
+
+}  // namespace
