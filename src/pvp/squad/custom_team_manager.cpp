@@ -74,7 +74,9 @@ void CustomTeamManager::wake() {
   cards().cardsChanged.join(*this, [this](bool) { takeNews(); });
   cards().gameDataChanged.join(*this, [this](bool) { takeNews(); });
   cards().fetchFailed.join(*this, [this] {
-    if (object.isActive() && !cards().IsCardCollectionFetched()) close();
+    if (!object.isActive() || cards().IsCardCollectionFetched()) return;
+    close();
+    NotificationMessage::tell("Unable to get data from server");
   });
 }
 
