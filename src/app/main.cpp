@@ -208,6 +208,7 @@ int takeFilm(engine::Window& window, const Options& options) {
 }
 
 int takeSound(const Options& options) {
+  if (!options.press.empty()) pressAll(options.press);
   engine::runFrames(static_cast<int>(options.at / engine::time::kFrame));
   return engine::writeWave(options.sound, engine::audio::recording()) ? 0 : 1;
 }

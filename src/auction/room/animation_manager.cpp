@@ -58,12 +58,12 @@ const std::vector<AnimationManager::View> AnimationManager::kTour{{{-9.6f, 2.3f,
                                                                   {{-4.6f, 1.5f, 6.8f}, {-5.4f, 1, 3}, 38},
                                                                   {{0.6f, 0.9f, 7.4f}, kAuctioneer, 38}};
 // Before a table.
-const std::vector<AnimationManager::View> AnimationManager::kBids{{{0, 1.5f, 3.3f}, {0, 1.15f, 0}, 32},
-                                                                  {{-1.7f, 1.5f, 2.9f}, {0, 1.15f, 0}, 34},
-                                                                  {{1.7f, 1.4f, 2.9f}, {0, 1.15f, 0}, 34},
-                                                                  {{0.8f, 1.3f, 2.5f}, {0, 1.2f, 0}, 36},
-                                                                  {{-0.8f, 1.8f, 3.3f}, {0, 1.1f, 0}, 34}};
-const AnimationManager::View AnimationManager::kWin{{0.5f, 1.6f, 3.3f}, {0, 1.0f, 0}, 42};
+const std::vector<AnimationManager::View> AnimationManager::kBids{{{0, 1.5f, 3.3f}, {0, 1.2f, 0}, 36},
+                                                                  {{-1.7f, 1.5f, 2.9f}, {0, 1.2f, 0}, 38},
+                                                                  {{1.7f, 1.4f, 2.9f}, {0, 1.2f, 0}, 38},
+                                                                  {{0.8f, 1.3f, 2.6f}, {0, 1.25f, 0}, 44},
+                                                                  {{-0.8f, 1.8f, 3.3f}, {0, 1.15f, 0}, 37}};
+const AnimationManager::View AnimationManager::kWin{{0.5f, 1.6f, 3.3f}, {0, 1.1f, 0}, 44};
 
 AnimationManager::AnimationManager() = default;
 AnimationManager::~AnimationManager() = default;
@@ -116,10 +116,11 @@ void AnimationManager::film(const View& view) {
   mainCam.lookAt(view.at);
   mainCam.component<engine::Camera>().fieldOfView = view.lens;
   if (!gameModel().CurrentSelectedPlayer) return;
-  // The player's card and the bids lie over the left and the lower part of the picture.
+  // The player's card and the bids lie over the left and the lower part of the picture, and then the price.
+  const float up = gameModel().phase == Phase::sale ? 0.3f : 0.14f;
   const float half = std::tan(glm::radians(view.lens / 2));
   const auto turn = [half](float share) { return glm::degrees(std::atan(share * half)); };
-  mainCam.setRotation(mainCam.rotation() * engine::euler({turn(0.14f), -turn(0.5f), 0}));
+  mainCam.setRotation(mainCam.rotation() * engine::euler({turn(up), -turn(0.5f), 0}));
 }
 
 void AnimationManager::film(const AnimationPosAndRotFix& table, const View& view) {
@@ -283,8 +284,8 @@ engine::Routine AnimationManager::sell(const Franchise& buyer) {
 
   voice->PlayerSold(buyer.code);
   AnimationPosAndRotFix& table = tableOf(buyer);
-  film(table, kWin);
-  table.ShowWinOrLoss("Win");
+  const vec3 aside{table.ShowWinOrLoss("Win").localPose().position.x * 0.8f, 0, 0};
+  film(table, {kWin.from + aside * 0.5f, kWin.at + aside, kWin.lens});
   co_await pass(5.9f);
 }
 

@@ -36,13 +36,13 @@ engine::TexturePtr paintSign(const std::string& code, vec3 colour) {
 void AnimationPosAndRotFix::seat(const std::string& code, int number) {
   const vec3 colour = shirtColour(code).value_or(vec3(0.2f, 0.25f, 0.4f));
   object.need("cloth").component<engine::MeshRenderer>().ownMaterial().set("_BaseColor",
-                                                                           engine::vec4(colour * 0.8f, 1));
+                                                                           engine::vec4(colour * 0.65f, 1));
   auto& sign = object.need("sign").component<engine::MeshRenderer>().ownMaterial();
-  sign.set("_BaseMap", paintSign(code, colour * 0.8f));
+  sign.set("_BaseMap", paintSign(code, colour * 0.65f));
 
   engine::Object& lying = object.need("paddle");
   auto& disc = lying.component<engine::MeshRenderer>();
-  disc.ownMaterial(0).set("_BaseColor", engine::vec4(colour * 0.8f, 1));
+  disc.ownMaterial(0).set("_BaseColor", engine::vec4(colour * 0.65f, 1));
   disc.ownMaterial(1).set("_BaseMap", sign.texture("_BaseMap"));
 
   const engine::MaterialPtr suit = suitOf(colour);
@@ -55,8 +55,10 @@ void AnimationPosAndRotFix::seat(const std::string& code, int number) {
   run(MakeBidForAnim());
 }
 
-void AnimationPosAndRotFix::ShowWinOrLoss(std::string_view type) {
-  members[static_cast<std::size_t>(engine::looseRandom().range(0, 5))]->setBool(type, true);
+const engine::Object& AnimationPosAndRotFix::ShowWinOrLoss(std::string_view type) {
+  engine::Animator& drawn = *members[static_cast<std::size_t>(engine::looseRandom().range(0, 5))];
+  drawn.setBool(type, true);
+  return drawn.object;
 }
 
 engine::Routine AnimationPosAndRotFix::MakeBidForAnim() {

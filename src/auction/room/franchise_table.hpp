@@ -18,8 +18,8 @@ class AnimationPosAndRotFix : public engine::Component {
   void seat(const std::string& code, int number);
   /// The one in the middle raises the paddle; when he has it in his hand says who lets him.
   void bid() { members[0]->setBool("Bid", true); }
-  /// "Win" or "Loose": one of them shows what all of them feel.
-  void ShowWinOrLoss(std::string_view type);
+  /// "Win" or "Loose": one of them shows what all of them feel. Gives his chair.
+  const engine::Object& ShowWinOrLoss(std::string_view type);
 
  private:
   engine::Routine MakeBidForAnim();

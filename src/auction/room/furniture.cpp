@@ -10,9 +10,9 @@ using engine::vec3;
 
 namespace {
 
-constexpr Pixel kCarpet{38, 44, 84, 255}, kWall{52, 50, 74, 255}, kPanel{92, 62, 46, 255}, kCeiling{26, 28, 42, 255},
-    kWood{118, 74, 44, 255}, kDarkWood{66, 40, 26, 255}, kGold{206, 160, 72, 255}, kPaper{238, 236, 228, 255},
-    kBlack{22, 23, 28, 255}, kGlass{170, 200, 222, 255}, kSteel{150, 154, 164, 255};
+constexpr Pixel kCarpet{19, 22, 50, 255}, kWall{26, 22, 44, 255}, kPanel{50, 30, 21, 255}, kCeiling{16, 17, 27, 255},
+    kWood{66, 38, 21, 255}, kDarkWood{36, 21, 14, 255}, kGold{150, 106, 40, 255}, kPaper{188, 186, 178, 255},
+    kBlack{14, 15, 19, 255}, kGlass{96, 128, 150, 255}, kSteel{96, 99, 108, 255};
 
 void box(Mesh& to, vec3 centre, vec3 size, Pixel colour) {
   Mesh part;
@@ -81,7 +81,8 @@ MeshPtr screen() {
 void chair(Mesh& to, float x) {
   box(to, {x, 0.395f, -0.02f}, {0.5f, 0.07f, 0.48f}, kBlack);
   box(to, {x, 0.74f, -0.29f}, {0.46f, 0.52f, 0.05f}, kBlack);
-  box(to, {x, 0.74f, -0.32f}, {0.5f, 0.56f, 0.02f}, kGold);
+  box(to, {x, 0.74f, -0.32f}, {0.49f, 0.55f, 0.012f}, kGold);
+  box(to, {x, 0.74f, -0.34f}, {0.46f, 0.52f, 0.03f}, kBlack);
   for (const float side : {-0.21f, 0.21f})
     for (const float z : {-0.26f, 0.18f}) tube(to, {x + side, 0, z}, {x + side, 0.37f, z}, 0.014f, kSteel);
 }

@@ -61,8 +61,9 @@ engine::Animator& addMan(engine::Object& place, std::string_view controller, int
   const Build& build = kBuilds[static_cast<std::size_t>(number) % kBuilds.size()];
   auto& man = place.add<engine::Animator>(controller);
   Head(place).wear(look.face, look.skin);
-  for (const char* cloth : {build.jacket, build.trousers, "body/shoes"})
-    place.add<engine::SkinnedRenderer>(engine::findMesh(cloth), suit);
+  place.add<engine::SkinnedRenderer>(engine::findMesh(build.jacket), suit);
+  for (const char* underTheTable : {build.trousers, "body/shoes"})
+    place.add<engine::SkinnedRenderer>(engine::findMesh(underTheTable), suit).leastDetail = 0.03f;
   const auto skin = engine::ownCopy(*engine::findMaterial("cricketer_skin"));
   skin->set("_BaseColor", ModelCustomizationHandlerExtension::GetColor(look.skin));
   place.add<engine::SkinnedRenderer>(engine::findMesh("body/hands"), skin);
