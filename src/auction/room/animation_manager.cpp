@@ -36,7 +36,7 @@ constexpr std::array<vec3, 10> kTables{{{-5.4f, 0, 3.2f},
                                         {0, 0, -4.6f},
                                         {5.4f, 0, -4.6f}}};
 
-const vec3 kAuctioneer{2.9f, 1.8f, 9.9f};
+const vec3 kAuctioneer{2.9f, 1.95f, 9.9f};
 
 template <class T>
 const T& any(const std::vector<T>& of) {
@@ -58,11 +58,11 @@ const std::vector<AnimationManager::View> AnimationManager::kTour{{{-9.6f, 2.3f,
                                                                   {{-4.6f, 1.5f, 6.8f}, {-5.4f, 1, 3}, 38},
                                                                   {{0.6f, 0.9f, 7.4f}, kAuctioneer, 38}};
 // Before a table.
-const std::vector<AnimationManager::View> AnimationManager::kBids{{{0, 1.5f, 3.3f}, {0, 1.2f, 0}, 36},
-                                                                  {{-1.7f, 1.5f, 2.9f}, {0, 1.2f, 0}, 38},
-                                                                  {{1.7f, 1.4f, 2.9f}, {0, 1.2f, 0}, 38},
-                                                                  {{0.8f, 1.3f, 2.6f}, {0, 1.25f, 0}, 44},
-                                                                  {{-0.8f, 1.8f, 3.3f}, {0, 1.15f, 0}, 37}};
+const std::vector<AnimationManager::View> AnimationManager::kBids{{{0, 1.5f, 3.3f}, {0, 1.3f, 0}, 36},
+                                                                  {{-1.7f, 1.5f, 2.9f}, {0, 1.3f, 0}, 38},
+                                                                  {{1.7f, 1.4f, 2.9f}, {0, 1.3f, 0}, 38},
+                                                                  {{0.8f, 1.3f, 2.6f}, {0, 1.32f, 0}, 44},
+                                                                  {{-0.8f, 1.8f, 3.3f}, {0, 1.26f, 0}, 37}};
 const AnimationManager::View AnimationManager::kWin{{0.5f, 1.6f, 3.3f}, {0, 1.1f, 0}, 44};
 
 AnimationManager::AnimationManager() = default;
@@ -244,14 +244,19 @@ engine::Routine AnimationManager::raisePaddle(AnimationPosAndRotFix& table) {
   co_await seconds(0.3f);
 }
 
-void AnimationManager::AskForRTM(Over over) { play(askOldFranchise(), std::move(over)); }
+void AnimationManager::AskForRTM(Over over) {
+  if (tables.empty()) return over();
+  play(askOldFranchise(std::move(over)), [] {});
+}
 
-engine::Routine AnimationManager::askOldFranchise() {
+engine::Routine AnimationManager::askOldFranchise(Over over) {
   constexpr float kQuestion = 3.4f;
   voice->askRtm();
   AuctionMngr->setBool("AskForRtm", true);
   film(any(kAtStage));
   co_await seconds(kQuestion);
+  over();
+  if (gameModel().phase == Phase::matching) co_await GenCamSet();  // the user takes his time
 }
 
 void AnimationManager::ResponseForRTM(Over over) { play(showMatch(*gameModel().CurrentBidder), std::move(over)); }

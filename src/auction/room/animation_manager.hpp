@@ -61,7 +61,7 @@ class AnimationManager : public engine::Component, public Room {
   engine::Routine readPlayer();
   engine::Routine callForBids(bool isFirstCall, bool goesRound);
   engine::Routine showBid(const Franchise& team, bool isFirst);
-  engine::Routine askOldFranchise();
+  engine::Routine askOldFranchise(Over over);
   engine::Routine showMatch(const Franchise& team);
   engine::Routine sell(const Franchise& buyer);
   /// The room from all sides, until something happens.
