@@ -158,6 +158,30 @@ TEST_F(Winner, OpensNothingWithAWrongPin) {
   EXPECT_TRUE(engine::runUntil([] { return press("Bank account"); }, 60));
 }
 
+TEST_F(Winner, KeepsWhatHisBankRefuses) {
+  openWallet();
+  enterPin("1234");
+  ASSERT_TRUE(engine::runUntil([] { return press("Bank account"); }, 60));
+  ASSERT_TRUE(press("next") && isSeen("ALL FIELDS ARE REQUIRED"));
+  fill("accountNumber", "fail0001");
+  fill("ifscCode", "ABCD0001234");
+  fill("beneficiaryName", "Ann");
+  fill("amountForAccount", "501");
+  ASSERT_TRUE(press("next") && isSeen("INSUFFICIENT BALANCE"));
+  erase("amountForAccount");
+  fill("amountForAccount", "500");
+  ASSERT_TRUE(press("next") && isSeen("YOUR IFSC CODE IS ABCD0001234")) << seen();
+  fill("confirmAccount", "fail0002");
+  ASSERT_TRUE(press("confirmBank") && isSeen("ACCOUNT NUMBER DID NOT MATCH"));
+  erase("confirmAccount");
+  fill("confirmAccount", "fail0001");
+  ASSERT_TRUE(press("confirmBank") && isSeen("|₹497|") && press("payOut"));
+  ASSERT_TRUE(isSeen("The bank has refused the payment.")) << seen();
+  press("OK");
+  pressBack();
+  EXPECT_TRUE(isSeen("|₹500|") && press("withdraw")) << seen();
+}
+
 TEST_F(Winner, IsPaidOnceAndNeverToldThatAPayoutWithoutAnAnswerHasFailed) {
   openWallet();
   askForPayout("ann@upi");

@@ -41,8 +41,7 @@ void takeDigitsOnly(engine::ui::TextField& field) {
 }  // namespace
 
 void WalletManager::joinFields() {
-  for (Field* field : {&setupLoginPin, &verifiedLoginPin, &loginPin, &amountForUPI, &amountForAccount, &accountNumber,
-                       &confirmAccount})
+  for (Field* field : {&setupLoginPin, &verifiedLoginPin, &loginPin, &amountForUPI, &amountForAccount})
     takeDigitsOnly(*field);
   setupLoginPin.changed.join(*this, [this](const std::string&) { validatePin(); });
   verifiedLoginPin.changed.join(*this, [this](const std::string&) { ValidateREnterPin(); });
