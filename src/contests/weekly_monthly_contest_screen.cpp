@@ -185,11 +185,12 @@ void WeeklyMonthlyContestScreen::onPointListCloseBttnClick() {
 // On the first screen.
 
 void WeeklyMonthlyDashboardTabHandler::GenerateTabData(bool calledFromAPI) {
+  hasAnswer |= calledFromAPI;
   weeklyMonthlyTab.interactable = currentOf(true) || currentOf(false);
-  for (const bool isWeekly : {true, false}) showState(isWeekly, calledFromAPI);
+  for (const bool isWeekly : {true, false}) showState(isWeekly);
 }
 
-void WeeklyMonthlyDashboardTabHandler::showState(bool isWeekly, bool calledFromAPI) {
+void WeeklyMonthlyDashboardTabHandler::showState(bool isWeekly) {
   auto& state = widgetBelow<engine::ui::Text>(*weeklyMonthlyObjects[isWeekly ? 0 : 1], "state");
   const auto& rows = rowsOf(isWeekly);
   state.setShown(rows.empty());
@@ -198,7 +199,7 @@ void WeeklyMonthlyDashboardTabHandler::showState(bool isWeekly, bool calledFromA
   else if (!CLLoginManager::instance->isUserLoggedInCL)
     state.text = "Sign in to see the leaders";
   else
-    state.text = calledFromAPI ? "No Entries yet" : "Loading...";
+    state.text = hasAnswer ? "No Entries yet" : "Loading...";
   SetData(rows, isWeekly);
 }
 

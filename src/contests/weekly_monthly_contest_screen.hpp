@@ -75,8 +75,9 @@ class WeeklyMonthlyDashboardTabHandler : public engine::Component {
  private:
   void wake() override { instance = this; }
   void enable() override { GenerateTabData(false); }
-  void showState(bool isWeekly, bool calledFromAPI);
+  void showState(bool isWeekly);
 
+  bool hasAnswer = false;
   engine::ui::Button& weeklyMonthlyTab = dynamic_cast<engine::ui::Button&>(object);
   std::array<engine::Object*, 2> weeklyMonthlyObjects{&object.need("weekly"), &object.need("monthly")};
 };
