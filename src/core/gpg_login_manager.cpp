@@ -30,10 +30,6 @@ void GPGLoginManager::wake() {
 }
 
 void GPGLoginManager::start() {
-  OnLogin.join(*this, [this](bool) {
-    isLoginInProgress = false;
-    isGpgLoggedIn = true;
-  });
   OnFailedLogin.join(*this, [this](const std::string&, bool) {
     isLoginInProgress = hasTappedSignInButton = false;
     if (lastLoginType != "auto") return;
@@ -78,6 +74,8 @@ engine::Routine GPGLoginManager::signIn(std::string type, std::string location, 
   OpenSavedGame(player::id(), false);
   run(fetchPicture(), engine::WhenHidden::goesOn);
   recordOutcome(type, location, "", firstAttempt);
+  isLoginInProgress = false;
+  isGpgLoggedIn = true;
   OnLogin.raise(firstAttempt);
 }
 
