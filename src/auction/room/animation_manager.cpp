@@ -1,6 +1,8 @@
 #include "auction/room/animation_manager.hpp"
 
-#include <algorithm>
+#include <array>
+#include <cmath>
+#include <utility>
 
 #include "auction/room/audio_controller.hpp"
 #include "auction/room/franchise_table.hpp"
@@ -36,7 +38,8 @@ constexpr std::array<vec3, 10> kTables{{{-5.4f, 0, 3.2f},
                                         {0, 0, -4.6f},
                                         {5.4f, 0, -4.6f}}};
 
-const vec3 kAuctioneer{2.9f, 1.95f, 9.9f};
+/// His right side, where the screen is seen behind him.
+const vec3 kAuctioneer{-0.9f, 2.05f, 9.9f};
 
 template <class T>
 const T& any(const std::vector<T>& of) {
@@ -46,9 +49,9 @@ const T& any(const std::vector<T>& of) {
 }  // namespace
 
 const AnimationManager::View AnimationManager::kHome{{-3.4f, 3.3f, -8.6f}, {0.4f, 1.5f, 6}, 44};
-const AnimationManager::View AnimationManager::kStage{{1.4f, 2.0f, 5.6f}, kAuctioneer, 32};
-const std::vector<AnimationManager::View> AnimationManager::kAtStage{{{4.6f, 2.1f, 5.8f}, kAuctioneer, 32},
-                                                                     {{2.2f, 1.7f, 6.6f}, kAuctioneer, 30}};
+const AnimationManager::View AnimationManager::kStage{{-2.9f, 1.9f, 5.2f}, kAuctioneer, 38};
+const std::vector<AnimationManager::View> AnimationManager::kAtStage{{{-3.3f, 2.1f, 5.8f}, kAuctioneer, 34},
+                                                                     {{-1.0f, 1.8f, 6.0f}, kAuctioneer, 34}};
 const std::vector<AnimationManager::View> AnimationManager::kTour{{{-9.6f, 2.3f, 7.2f}, {-1, 0.9f, 0.5f}, 40},
                                                                   {{9.6f, 2.5f, 7.0f}, {1, 0.9f, 0.5f}, 40},
                                                                   {{0, 1.6f, 7.6f}, {0, 1, 3}, 40},
@@ -56,7 +59,7 @@ const std::vector<AnimationManager::View> AnimationManager::kTour{{{-9.6f, 2.3f,
                                                                   {{11, 3.6f, -7.2f}, {0, 1, 5}, 44},
                                                                   {{4.6f, 1.5f, 6.8f}, {5.4f, 1, 3}, 38},
                                                                   {{-4.6f, 1.5f, 6.8f}, {-5.4f, 1, 3}, 38},
-                                                                  {{0.6f, 0.9f, 7.4f}, kAuctioneer, 38}};
+                                                                  {{-3.4f, 0.9f, 7.2f}, kAuctioneer, 42}};
 // Before a table.
 const std::vector<AnimationManager::View> AnimationManager::kBids{{{0, 1.5f, 3.3f}, {0, 1.3f, 0}, 36},
                                                                   {{-1.7f, 1.5f, 2.9f}, {0, 1.3f, 0}, 38},
