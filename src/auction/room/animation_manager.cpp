@@ -50,7 +50,7 @@ const T& any(const std::vector<T>& of) {
 
 const AnimationManager::View AnimationManager::kHome{{-3.4f, 3.3f, -8.6f}, {0.4f, 1.5f, 6}, 44};
 const AnimationManager::View AnimationManager::kStage{{-2.9f, 1.9f, 5.2f}, kAuctioneer, 38};
-const std::vector<AnimationManager::View> AnimationManager::kAtStage{{{-3.3f, 2.1f, 5.8f}, kAuctioneer, 34},
+const std::vector<AnimationManager::View> AnimationManager::kAtStage{{{-3.0f, 2.1f, 5.6f}, {-1.4f, 2.05f, 9.9f}, 36},
                                                                      {{-1.0f, 1.8f, 6.0f}, kAuctioneer, 34}};
 const std::vector<AnimationManager::View> AnimationManager::kTour{{{-9.6f, 2.3f, 7.2f}, {-1, 0.9f, 0.5f}, 40},
                                                                   {{9.6f, 2.5f, 7.0f}, {1, 0.9f, 0.5f}, 40},
