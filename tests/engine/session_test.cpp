@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/log.hpp"
+#include "engine/random.hpp"
 #include "engine/session/local_line.hpp"
 #include "engine/text.hpp"
 
@@ -24,20 +25,26 @@ struct Device {
     return made;
   }
   void find() { session.find(newLine(), "2 overs"); }
-  void comeBack() { session.comeBack(newLine()); }
+  void comeBack() {
+    isOut = false;
+    session.comeBack(newLine());
+  }
   void step() {
     for (const News& news : session.step()) {
       if (news.kind == Kind::message || news.kind == Kind::chat)
         heard[static_cast<std::size_t>(news.seat)].push_back(news.text);
       else
         told.push_back(news.kind);
+      if (news.kind == Kind::lost || news.kind == Kind::failed) isOut = true;
     }
   }
   std::vector<Kind> takeTold() { return std::exchange(told, {}); }
 
   const std::string name;
   Session session;
+  /// Of the session's own; gone while he is out.
   LocalLine* line = nullptr;
+  bool isOut = false;
   std::vector<Kind> told;
   std::array<Texts, 2> heard;
 };
@@ -118,6 +125,37 @@ TEST_F(Sessions, WhoDropsOutKeepsHisSeatAndMissesNothing) {
     EXPECT_EQ(ben.session.seat(), 1);
     EXPECT_EQ(ann.session.room().master, 0);
     EXPECT_EQ(ben.session.room().master, 0);
+  }
+}
+
+TEST_F(Sessions, HoweverOftenBothDropAllIsHeardOnceAndInOrder) {
+  engine::Random random(7);
+  meet();
+  for (int frame = 0; frame < 60 * 60 * 5; ++frame) {
+    for (Device* each : {&ann, &ben}) {
+      if (!each->isOut && random.chance(0.2f)) each->line->cut();
+      if (each->isOut && random.chance(1)) each->comeBack();
+    }
+    if (random.chance(5)) talk();
+    pass(1 / 60.0f);
+  }
+  for (int second = 0; second < 20; ++second) {
+    for (Device* each : {&ann, &ben})
+      if (each->isOut) each->comeBack();
+    pass(1);
+  }
+  EXPECT_GT(said[0].size(), 500u);
+  expectAllHeard();
+  EXPECT_EQ(ann.session.room().master, ben.session.room().master);
+  const auto drops = std::ranges::count(ann.told, Kind::lost);
+  EXPECT_GT(drops, 5);
+  for (const Device* each : {&ann, &ben}) {
+    bool isThere = true;
+    for (const Kind kind : each->told) {
+      if (kind != Kind::away && kind != Kind::joined) continue;
+      EXPECT_EQ(kind == Kind::away, isThere) << "told in turn";
+      isThere = kind == Kind::joined;
+    }
   }
 }
 
