@@ -6,20 +6,31 @@
 #include <string_view>
 
 #include "engine/event.hpp"
+#include "engine/object.hpp"
 #include "engine/random.hpp"
 #include "engine/ui/sprite.hpp"
 #include "multiplayer/mp_state.hpp"
+
+namespace engine::session {
+class Session;
+struct News;
+}  // namespace engine::session
 
 namespace Kova::Multiplayer {
 
 class NetworkPeer;
 
-/// A realtime match's session. While it lives the match is played with the other device. Nothing connects the two yet:
-/// what is sent is told to `Data_Sent` alone.
+/// A realtime match's session. While it lives the match is played with the other device: with whoever shares the room
+/// that it was given. Without one, what is sent is told to `Data_Sent` alone.
 class MpManager {
  public:
   MpManager();
   ~MpManager();
+  MpManager(const MpManager&) = delete;
+  MpManager& operator=(const MpManager&) = delete;
+
+  /// Follows it from now on, in every scene. It may still search.
+  void Join(std::unique_ptr<engine::session::Session> session);
 
   /// None outside realtime matches.
   static inline MpManager* instance = nullptr;
@@ -37,20 +48,32 @@ class MpManager {
   /// The opponent is the computer.
   static bool isBotMatch() { return false; }
   /// Milliseconds
-  static std::string NetworkPing() { return "0"; }
+  static std::string NetworkPing();
   static bool CheckAllPlayers(const auto& flags) { return flags[0] && flags[1]; }
 
-  void SendData(std::string_view data, MpState state) { Data_Sent.raise(std::string(data), state); }
+  /// To both players, oneself included.
+  void SendData(std::string_view data, MpState state);
   void SetActiveScene(std::string_view /*scene*/) {}
-  /// Destroys the players' objects, the session's runner and this.
-  void EndSession() {}
+  /// Gives up one's seat.
+  void EndSession();
   void LeaveGame(int /*winOrLost*/, std::string_view /*nextScene*/, std::string_view /*reason*/, bool /*fromMenu*/) {}
 
   /// Text, what it is about, and the sender's player number.
   engine::Event<std::string, MpState, int> Data_Recieved;
   engine::Event<std::string, MpState> Data_Sent;
+  /// Name, user id, and whether it is for good.
+  engine::Event<std::string, std::string, bool> Opponent_Left;
+  /// Raised before he counts as online.
+  engine::Event<int> OnOpponent_Reconnected;
 
  private:
+  void step();
+  void hear(const engine::session::News& news);
+  void meetPlayers();
+
+  std::unique_ptr<engine::session::Session> session_;
+  engine::Ref<engine::Object> networkRunner_;
+  bool hasBegun_ = false;
   std::unique_ptr<NetworkPeer> match_;
 };
 

@@ -233,6 +233,23 @@ TEST_F(Sessions, NobodyComesIntoAClosedRoomOrMeetsWhoHasGone) {
   EXPECT_EQ(dan.told, std::vector{Kind::started});
 }
 
+TEST_F(Sessions, ManyWhoSearchAtOnceBecomePairsAndTheOddOneMayStopAtAnyMoment) {
+  std::deque<Device> all;
+  for (int i = 0; i < 21; ++i) all.emplace_back(std::to_string(i)).find();
+  for (Device& each : all) each.session.close();
+  std::map<std::string, int> rooms;
+  for (int i = 0; i < 5 * 60; ++i)
+    for (Device& each : all) each.step();
+  int alone = 0;
+  for (const Device& each : all) {
+    ASSERT_EQ(each.told.size(), 1u);
+    alone += each.told[0] == Kind::alone;
+    ++rooms[each.session.name()];
+  }
+  EXPECT_EQ(alone, 1);
+  EXPECT_EQ(rooms.size(), 11u);
+}
+
 TEST_F(Sessions, FriendsMeetInTheRoomThatTheyNameAndMessagesWaitWhileASceneLoads) {
   Device cid("Cid");
   ben.session.hold(true);

@@ -66,6 +66,7 @@ const Seat* Session::other() const { return room_.seats.size() == 2 ? &at(room_.
 void Session::begin(std::unique_ptr<Line> line) {
   line_ = std::move(line);
   state_ = State::searching;
+  isClosing_ = false;
   heardAt_.fill(now_);
   unopened_.clear();
 }
@@ -140,6 +141,7 @@ void Session::settle() {
   if (room_.seats.size() == 2) return start(News::Kind::started);
   if (room_.isClosed) return start(News::Kind::alone);
   state_ = State::waiting;
+  if (isClosing_) close();
 }
 
 void Session::start(News::Kind outcome) {
@@ -169,7 +171,8 @@ void Session::withdraw() {
 }
 
 void Session::close() {
-  if (state_ != State::waiting) return;
+  isClosing_ = true;
+  if (state_ != State::waiting) return;  // he may be about to meet somebody
   const auto shut = [](const std::string& text) -> Text {
     auto room = roomFrom(text);
     if (!room || room->seats.size() == 2) return std::nullopt;

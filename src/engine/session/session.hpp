@@ -161,6 +161,7 @@ class Session {
   const int kinds_;
   std::unique_ptr<Line> line_;
   State state_ = State::none;
+  bool isClosing_ = false;
   std::int64_t now_ = 0;
 
   /// Where the room that waits for such a game is named; empty in a friend's room.
