@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <map>
 #include <tuple>
 
@@ -50,8 +51,13 @@ struct Band {
 };
 constexpr std::array<Band, 5> kPrizes{{{1, 500}, {2, 300}, {3, 200}, {10, 50}, {60, 10}}};
 
-std::int64_t toUtc(std::int64_t local) { return local - (engine::time::localTicks() - engine::time::utcTicks()); }
-std::int64_t toLocal(std::int64_t utc) { return utc + (engine::time::localTicks() - engine::time::utcTicks()); }
+/// In whole seconds: the clock goes on between two looks at it, and midnight would fall on the day before.
+std::int64_t aheadOfUtc() {
+  const std::int64_t ahead = engine::time::localTicks() - engine::time::utcTicks();
+  return std::llround(static_cast<double>(ahead) / engine::dates::kTicksPerSecond) * engine::dates::kTicksPerSecond;
+}
+std::int64_t toUtc(std::int64_t local) { return local - aheadOfUtc(); }
+std::int64_t toLocal(std::int64_t utc) { return utc + aheadOfUtc(); }
 
 int idOf(std::int64_t day, int campaignID) { return static_cast<int>(day - kFirstDay) * kIdsADay + campaignID; }
 
