@@ -204,7 +204,10 @@ TEST_F(Sessions, WhoLeavesLeavesNothingBehind) {
   pass(10);
   EXPECT_EQ(ben.takeTold(), (std::vector{Kind::left, Kind::master}));
   EXPECT_FALSE(record(room).empty());
-  ben.session.leave();
+  ben.line->cut();
+  pass(10);
+  EXPECT_EQ(ben.takeTold(), std::vector{Kind::lost});
+  ben.session.leave(ben.newLine());
   EXPECT_EQ(record(room), "");
   EXPECT_EQ(record("open.2 overs"), "");
 }

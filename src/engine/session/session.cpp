@@ -204,7 +204,8 @@ void Session::comeBack(std::unique_ptr<Line> line) {
   });
 }
 
-void Session::leave() {
+void Session::leave(std::unique_ptr<Line> line) {
+  if (line) line_ = std::move(line);
   if (line_) {
     withdraw();
     const auto rise = [key = signature_.publicKey()](const std::string& text) -> Text {

@@ -88,8 +88,8 @@ class Session {
   void close();
   /// To one's own seat, after the session was lost.
   void comeBack(std::unique_ptr<Line> line);
-  /// Gives the seat up. A drop is to end without this.
-  void leave();
+  /// Gives the seat up, after a loss over a new line. A drop is to end without this.
+  void leave(std::unique_ptr<Line> line = nullptr);
 
   /// False where the text is too long. What is said while the line is down arrives after the return.
   bool send(int about, std::string_view text);
