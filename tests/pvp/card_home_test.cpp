@@ -23,7 +23,7 @@ struct CardHome : MatchWorld, Finger, CardPlayer {
 TEST_F(CardHome, TheGoldenButtonLeadsFromTheMenuIntoAMatchAndBack) {
   ASSERT_TRUE(press("Career"));
   EXPECT_TRUE(isShown("cardTeam")) << "who has no eleven makes one first";
-  ASSERT_TRUE(saveEleven() && press("back"));
+  ASSERT_TRUE(saveEleven() && press("close"));
 
   ASSERT_TRUE(press("Career"));
   wait();

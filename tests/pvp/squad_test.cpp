@@ -22,6 +22,7 @@ struct CardSquad : testing::Test, Finger, CardPlayer {
   static bool openSquad() {
     const bool isOpen = press("My team");
     wait();
+    if (press("Next")) press("Build my team");
     return isOpen;
   }
   static bool pressAll(std::initializer_list<const char*> names) {

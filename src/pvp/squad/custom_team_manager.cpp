@@ -15,6 +15,7 @@
 #include "engine/scene.hpp"
 #include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
+#include "pvp/squad/pvp_ftue_manager.hpp"
 #include "shell/load_game_menu.hpp"
 #include "shell/menu_ui_manager.hpp"
 #include "shell/no_internet_handler.hpp"
@@ -95,7 +96,9 @@ void CustomTeamManager::start() {
 void CustomTeamManager::open() {
   LoadGameMenu::instance->ShowScreen(object);
   if (!cards().IsCardCollectionFetched()) cards().getCardCollectionApiCall();
-  Init(cards().yourTeam ? kPlayingXI : kEditSquad, kTabs[0].name);
+  // What a newcomer could not save looks like an eleven, but the server has none.
+  const bool hasEleven = cards().yourTeam && !PvPFTUEManager::isFtueRunning();
+  Init(hasEleven ? kPlayingXI : kEditSquad, kTabs[0].name);
 }
 
 void CustomTeamManager::Init(std::string_view panelToLoad, std::string_view headerFilter) {
@@ -107,8 +110,10 @@ void CustomTeamManager::Init(std::string_view panelToLoad, std::string_view head
 }
 
 void CustomTeamManager::LoadTeam() {
-  const auto& saved = cards().gameData.strategy;
+  const auto unfinished = PvPFTUEManager::isFtueRunning() ? PvPFTUEManager::LoadTeamData() : std::nullopt;
+  const auto& saved = unfinished ? unfinished : cards().gameData.strategy;
   eleven = saved ? PlayingXI(*saved) : PlayingXI();
+  isThereAnyChange = unfinished && !eleven.team().empty();
   elevenOf = GameProfileManager::currentUserId();
   std::erase_if(selected, [this](const auto& keyname) { return !eleven.has(keyname); });
   SetDataForCurrentPlayingXI();
@@ -132,6 +137,7 @@ void CustomTeamManager::ActivateScreen(std::string_view screenToActivate) {
 
 void CustomTeamManager::GoBackToMainMenu() {
   GameUtility::playButtonSound();
+  if (PvPFTUEManager::isFtueRunning()) return close();  // which keeps his eleven
   const bool isWhole = eleven.isFull();
   if (!isThereAnyChange && (eleven.team().empty() || (isWhole && !eleven.captain.empty()))) return close();
   if (isWhole && !isThereAnyChange) return tell(*eleven.brokenRule());
@@ -254,8 +260,7 @@ void CustomTeamManager::ResetPlayingXIList() {
 void CustomTeamManager::ResertPlayerListForcefully() {
   eleven = {};
   selected.clear();
-  isThereAnyChange = true;
-  refresh();
+  changed(Step::removed);
 }
 
 void CustomTeamManager::changed(Step step) {

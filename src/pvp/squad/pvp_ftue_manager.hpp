@@ -1,0 +1,61 @@
+#pragma once
+
+#include <array>
+#include <optional>
+#include <vector>
+
+#include "engine/component.hpp"
+#include "engine/ui/lists.hpp"
+#include "pvp/squad/custom_team_manager.hpp"
+
+/// Leads a newcomer to his first eleven, on the squad screen itself: it says what comes next and moves what is to be
+/// pressed. It never keeps him from anything else. What comes next follows from the eleven as it stands, so that no
+/// kill, login or failed request can leave him behind; what he has learnt is kept, and his unfinished eleven with it.
+class PvPFTUEManager : public engine::Component {
+ public:
+  /// He has accepted to be led, and has no eleven yet.
+  static bool isFtueRunning();
+  /// His unfinished eleven; none where there is none of his.
+  static std::optional<Strategy> LoadTeamData();
+
+  // The welcome, and the cards that he begins with.
+  void showBonus();
+  void StartFTUE();
+  void CloseBonusScreen();
+
+ private:
+  using Widget = engine::ui::Widget;
+  using Button = engine::ui::Button;
+  /// In their order.
+  enum Lesson { batsmen, bowlers, allRounders, wicketKeeper, captain, swap, newKeeper, save, play };
+
+  void wake() override;
+  void enable() override;
+  void update() override;
+
+  static bool hasLearnt(Lesson lesson);
+  static void learn(Lesson lesson);
+  void stepDone(CustomTeamManager::Step step);
+  void SaveDataForFTUE() const;
+  void PvPFTUEComplete();
+  void showCards();
+
+  std::optional<Lesson> next() const;
+  Lesson nextPick() const;
+  Widget* toPress(Lesson lesson) const;
+  void pointAt(Widget* widget);
+
+  CustomTeamManager& squad = object.component<CustomTeamManager>();
+  engine::Ref<Widget> pointedAt;
+
+  Widget& welcome = widget<Widget>("welcome");
+  Widget& bonus = widget<Widget>("bonus");
+  Widget& hint = widget<Widget>("ftueHint");
+  engine::ui::Text& hintText = widget<engine::ui::Text>("ftueText");
+  engine::ui::Scroll& rowParent = widget<engine::ui::Scroll>("rowParent");
+  std::vector<Button*> tabs = widgets<Button>("tab");
+  Button& captainButton = widget<Button>("captainButton");
+  Button& swapButton = widget<Button>("swapButton");
+  Button& saveButton = widget<Button>("saveButton");
+  Button& playButton = widget<Button>("playButton");
+};
