@@ -110,10 +110,11 @@ void CustomTeamManager::Init(std::string_view panelToLoad, std::string_view head
 }
 
 void CustomTeamManager::LoadTeam() {
-  const auto unfinished = PvPFTUEManager::isFtueRunning() ? PvPFTUEManager::LoadTeamData() : std::nullopt;
+  const bool isFirst = PvPFTUEManager::isFtueRunning();
+  const auto unfinished = isFirst ? PvPFTUEManager::LoadTeamData() : std::nullopt;
   const auto& saved = unfinished ? unfinished : cards().gameData.strategy;
   eleven = saved ? PlayingXI(*saved) : PlayingXI();
-  isThereAnyChange = unfinished && !eleven.team().empty();
+  isThereAnyChange = isFirst && !eleven.team().empty();  // the server has none yet
   elevenOf = GameProfileManager::currentUserId();
   std::erase_if(selected, [this](const auto& keyname) { return !eleven.has(keyname); });
   SetDataForCurrentPlayingXI();
