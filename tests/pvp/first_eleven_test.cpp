@@ -1,5 +1,7 @@
 #include "card_player.hpp"
+#include "core/gpg_login_manager.hpp"
 #include "devtools/finger.hpp"
+#include "engine/files.hpp"
 #include "texts.hpp"
 
 namespace {
@@ -66,6 +68,27 @@ TEST_F(FirstEleven, IsMadeByWhoeverPressesWhatIsPointedAt) {
   EXPECT_TRUE(PvPManager::IsTeamSetupDone() && cards().yourTeam);
   ASSERT_TRUE(obeyUntil("play") && obey());
   EXPECT_EQ(hint(), "");
+}
+
+TEST_F(FirstEleven, OutlivesALoginWhoseCardsDoNotCome) {
+  ASSERT_TRUE(openSquad() && press("Next") && press("Build my team") && obeyUntil("all-rounders"));
+  engine::files::remove(PvPManager::cardFile());  // or he would play on with those
+  GPGLoginManager::OnLogout.raise();
+  wait();
+  server::replace("v2/cardCollection", [](const server::Request&) { return server::answer("{}"); });
+  reopenGame();
+  start();
+  openSquad();
+  engine::runUntil([] { return press("OKAY") || press("OK"); }, 300);
+
+  server::reset();
+  engine::runFrames(130);
+  ASSERT_TRUE(openSquad()) << dialog();
+  ASSERT_TRUE(press("Build my team")) << "whoever signs in anew is asked anew";
+  EXPECT_NE(hint().find("all-rounders"), std::string::npos) << "and has his men back";
+  ASSERT_TRUE(obeyUntil("Save") && obey());
+  wait();
+  EXPECT_TRUE(PvPManager::IsTeamSetupDone());
 }
 
 }  // namespace
