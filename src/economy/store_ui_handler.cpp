@@ -68,7 +68,10 @@ void StoreUIHandler::ShowStore(ItemType selectedTab, bool calledFromMp) {
   LoadGameMenu::DisableMenuAd();
   GO_StoreScreen.show();
   for (const std::string_view tab : kTabs) tabOf(tab).object.setShown(!onSale(tab).empty());
-  const std::string id(nameOf(selectedTab));
+  std::string id(nameOf(selectedTab));
+  // Before the second start, when the prices of the server count, no bags are sold.
+  const auto isSold = [](std::string_view tab) { return !onSale(tab).empty(); };
+  if (const auto* sold = std::ranges::find_if(kTabs, isSold); !isSold(id) && sold != std::end(kTabs)) id = *sold;
   anchor("tabs").component<TabGroup>().OnTabSelected(tabOf(id));
   OnClickGridItem(id);
   gridOf(id).ResetPosition();
