@@ -40,6 +40,15 @@ struct CardSquad : testing::Test, Finger, CardPlayer {
       if (name->isActive() && name->name == "playerName" && name->parent()->name == "details") all += name->text + " ";
     return all;
   }
+  /// The first and the last to bat.
+  static bool swapEnds() {
+    std::vector<Button*> places;
+    for (Button* button : openButtons())
+      if (button->name == "cardPlace") places.push_back(button);
+    tap(*places.at(0));
+    tap(*places.at(10));
+    return press("Swap");
+  }
   /// His purse, here and on the server.
   static void give(int coins) {
     AccountStore accounts;
@@ -66,15 +75,7 @@ TEST_F(CardSquad, AnElevenIsBuiltLedAndSaved) {
   ASSERT_TRUE(pressAll({"OKAY", "cardPlace", "Captain"}));
   const std::string captain = order().substr(0, order().find(' '));
 
-  const auto places = [] {
-    std::vector<Button*> found;
-    for (Button* button : openButtons())
-      if (button->name == "cardPlace") found.push_back(button);
-    return found;
-  }();
-  tap(*places.at(0));
-  tap(*places.at(10));
-  ASSERT_TRUE(press("Swap"));
+  ASSERT_TRUE(swapEnds());
   EXPECT_TRUE(order().ends_with(captain + " "));
   ASSERT_TRUE(press("Save"));
   wait();
@@ -83,6 +84,25 @@ TEST_F(CardSquad, AnElevenIsBuiltLedAndSaved) {
   ASSERT_TRUE(cards().yourTeam);
   EXPECT_EQ(cards().getCaptainIndex(), 10);
   EXPECT_EQ(PvPManager::GetCurrentPlayerShortName(cards().captain()), captain);
+}
+
+TEST_F(CardSquad, AnElevenThatCouldNotBeSavedIsSentAgain) {
+  ASSERT_TRUE(saveEleven());
+  ASSERT_TRUE(openSquad() && press("Change the team") && swapEnds());
+  const std::string changed = order();
+  server::replace("v2/teamUpdate", [](const server::Request&) { return server::answer("{}"); });
+  ASSERT_TRUE(press("Save"));
+  wait();
+  EXPECT_NE(dialog().find("Not able to save your team!"), std::string::npos) << dialog();
+  ASSERT_TRUE(pressAll({"OKAY", "back", "PROCEED"}) && openSquad() && press("Change the team"));
+  EXPECT_EQ(order(), changed);
+
+  server::reset();
+  int sent = 0;
+  server::replace("v2/teamUpdate", [&sent](const server::Request&) { return ++sent, server::answer("{}"); });
+  ASSERT_TRUE(press("Save"));
+  wait();
+  EXPECT_EQ(sent, 1);
 }
 
 TEST_F(CardSquad, WhoHasNoEnergyBuysAllOfIt) {

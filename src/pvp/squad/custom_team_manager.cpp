@@ -114,8 +114,9 @@ void CustomTeamManager::LoadTeam() {
   const auto unfinished = isFirst ? PvPFTUEManager::LoadTeamData() : std::nullopt;
   const auto& saved = unfinished ? unfinished : cards().gameData.strategy;
   eleven = saved ? PlayingXI(*saved) : PlayingXI();
-  isThereAnyChange = isFirst && !eleven.team().empty();  // the server has none yet
   elevenOf = GameProfileManager::currentUserId();
+  const bool isUnsent = isFirst || unsentOf == elevenOf;
+  isThereAnyChange = isUnsent && !eleven.team().empty();
   std::erase_if(selected, [this](const auto& keyname) { return !eleven.has(keyname); });
   SetDataForCurrentPlayingXI();
 }
@@ -340,12 +341,14 @@ void CustomTeamManager::ApiCallForTeamUpdate() {
   const auto take = [this](const auto& saved, const Status&) {
     PvpLoadingScreen::instance->Hide();
     if (!saved) return tellOfFailedSaving();
+    unsentOf.clear();
     user().UpdateTeamSkillPoints(saved->teamSkillPoints);
     cards().useStrategy(*saved);
     SendTeamCreationEvent(true);
     refresh();
     tellOfSaving();
   };
+  unsentOf = user().userId;
   PvPApisHandler& server = *PvPApisHandler::instance;
   run(server.updateTeam(*cards().gameData.strategy, user().userId, user().accessToken, take),
       engine::WhenHidden::goesOn);
