@@ -20,8 +20,10 @@ namespace fs = std::filesystem;
 /// Sells one player after the other until somebody kills it: the other half of the next test, in a process of its own.
 struct Auctioneer : Auction {};
 TEST_F(Auctioneer, DISABLED_IsKilled) {
+  const fs::path own = engine::files::dataFolder().parent_path();
   engine::files::setDataFolder(std::getenv("KILLED_IN"));
   engine::preferences::open();
+  fs::remove_all(own);  // nobody would do it after the kill
   rules.saveData.CheckResumeStat("bidder");
   rules.saveData.Resume();
   rules.StartingNew();  // where there is nothing to resume
