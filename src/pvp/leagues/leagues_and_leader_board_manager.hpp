@@ -16,6 +16,7 @@ class LeaguesAndLeaderBoardmManager : public engine::Component {
   /// Also to somebody who still has some.
   void offerEnergy();
   void HandlePlayMatchInteraction();
+  bool mayStartMatch() const { return playButton.interactable; }
   void EnablePlayButtonInteraction() { playButton.interactable = true; }
   void DisablePlayButtonInteraction() { playButton.interactable = false; }
 
