@@ -330,6 +330,15 @@ def make_uncapped():
     return men
 
 
+def make_strategies(rivals, sides):
+    """An eleven for each bot of the card mode's tests: that of his country."""
+    by_code = {side["shortname"]: side for side in sides if side["teamType"] != "_TEST"}
+    countries = [by_code[rival["country"]] for rival in rivals if rival["country"] in by_code]
+    return [{"bowling_order": [key for key in side["bowlingOrder"] if key in side["players"][:11]],
+             "team": side["players"][:11], "captain": side["players"][side["captain"]],
+             "keeper": side["players"][side["keeper"]]} for side in countries]
+
+
 def write(name, head, records, foot):
     """One record a line."""
     lines = ",\n".join(json.dumps(record, ensure_ascii=False) for record in records)
@@ -399,6 +408,7 @@ def main():
     write("rivals", '{"results": [', rivals, "]}")
     one_day = [side["shortname"] for side in sides if side["teamType"] != "_TEST"]
     write("MPBotConfig", '{"Bots": [', make_bots(rivals[:60], one_day), "]}")
+    write("bots_strategy", '{"bot_strategy": [', make_strategies(rivals[:50], sides), "]}")
     (DATA / "Auction").mkdir(exist_ok=True)
     write("Auction/VAZAuctionPlayersData", '{"PlayerDat": [', auction, "]}")
     lists = (f'"{code}": [\n' + ",\n".join(json.dumps(entry, ensure_ascii=False) for entry in entries) + "\n]"

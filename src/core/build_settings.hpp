@@ -32,6 +32,9 @@ struct BuildSettings {
   std::string promotionToken;
   std::string promotionTestToken;
 
+  // Lets the developers' tools see the test users of the staging host; sent to it alone.
+  std::string testUsersToken;
+
   // Units of the account with the advertising network.
   std::string interstitialAdId;
   std::string rewardAdId;
@@ -51,7 +54,7 @@ struct BuildSettings {
 
   FIELDS(appVersion, packageName, configHost, economyHost, economyHostStaging, cardModeHost, cardModeHostStaging,
          levelModeHost, levelModeHostStaging, contestHost, contestHostStaging, promotionHost, promotionTestHost,
-         cipherKey, cipherStart, resultCipherKey, resultCipherStart, promotionToken, promotionTestToken,
+         cipherKey, cipherStart, resultCipherKey, resultCipherStart, promotionToken, promotionTestToken, testUsersToken,
          interstitialAdId, rewardAdId, downloadLink, facebookPage, instagramPage, tiktokPage, supportChat, quizPage,
          quizCheckPage, publisherDomain)
 

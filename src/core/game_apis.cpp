@@ -94,6 +94,10 @@ std::string GameAPIs::GetPromotionAPIUrl(bool isTest) {
   return baseOf(isTest ? hosts.promotionTestHost : hosts.promotionHost) + "promotion/list.json";
 }
 
+std::string GameAPIs::GetTestCollectionUrl() {
+  return baseOf(BuildSettings::get().cardModeHostStaging) + "v2/cardCollection";
+}
+
 bool GameAPIs::isStagingEnableZCL() { return engine::preferences::getText("stagingZCL", "false") != "false"; }
 void GameAPIs::setStagingEnableZCL(bool staging) {
   engine::preferences::set("stagingZCL", staging ? "true" : "false");

@@ -41,6 +41,8 @@ class GameAPIs {
   static std::string GetConfigAPIUrl();
   static std::string GetTimeAPIUrl();
   static std::string GetLiveAPIUrl();
+  /// The collections of the card mode's test users: always those of its staging host.
+  static std::string GetTestCollectionUrl();
   /// The quiz partner's.
   static std::string GetPromotionAPIUrl(bool isTest);
 

@@ -70,7 +70,8 @@ class LevelCareerMode : public PlayedMode {
   }
   bool paysItself() const override { return true; }
   void showResult(MatchSummary& summary) override {
-    Match::mmd->isWatched ? summary.showResult() : LevelBasedMatchSummaryUIHandler::openOver(summary);
+    // Nobody waits for the result of a match that no level led to.
+    Match::mmd->isWatched || !isInPlay() ? summary.showResult() : LevelBasedMatchSummaryUIHandler::openOver(summary);
   }
   void reopen() override { LevelGenrationHandler::open(); }
 } mode;

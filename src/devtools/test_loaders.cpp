@@ -1,0 +1,54 @@
+#include "devtools/test_loaders.hpp"
+
+#include "devtools/game_start_test.hpp"
+#include "devtools/temp_players_setup.hpp"
+#include "devtools/tournament_testing_scroll.hpp"
+#include "engine/scene.hpp"
+#include "modes/tournament/formats/tournament_creator.hpp"
+#include "modes/tournament/tournament_handler.hpp"
+#include "shell/game_services.hpp"
+
+ENGINE_COMPONENT(TestLoaders, action(&TestLoaders::open), action(&TestLoaders::close), action(&TestLoaders::startMatch),
+                 action(&TestLoaders::askForUsers), action(&TestLoaders::showTable), action(&TestLoaders::showMatches))
+
+namespace {
+
+/// The user has won his first match.
+std::unique_ptr<Kova::Tournament::TournamentBase> tournament() {
+  const auto config = TournamentHandler::instance->GetTournamentDataFromConfig().front();
+  auto begun = Kova::Tournament::TournamentCreator::CreateTournamentInstance(config);
+  begun->currentUserTeam = config.teamsName.front();
+  begun->selectedOvers = config.overLimit.front();
+  begun->StartTournament();
+  auto& match = begun->currentMatch();
+  const bool isFirst = match.TeamA == config.teamsName.front();
+  match.RunsScoredTeamA = isFirst ? 21 : 14;
+  match.RunsScoredTeamB = isFirst ? 14 : 21;
+  match.BallsDeliveredTeamA = match.BallsDeliveredTeamB = 12;
+  match.setRunRates();
+  match.WinningTeam = config.teamsName.front();
+  begun->UpdateTournament(false, [](bool) {});
+  return begun;
+}
+
+template <class Tool>
+void place(const char* name, engine::Object& parent) {
+  (new engine::Object(name, &parent))->add<Tool>();
+}
+
+}  // namespace
+
+TournamentTestingScroll& TestLoaders::list() { return *page.getBelow<TournamentTestingScroll>(); }
+
+void TestLoaders::startMatch() {
+  GameServices::ensure();
+  place<GameStartTest>("gameStartTest", engine::currentScene().root());
+}
+
+void TestLoaders::askForUsers() {
+  place<TempPlayersSetup>("tempPlayersSetup", engine::currentScene().root());
+  note.text = "Fifty users are asked for. The log tells how each request ended.";
+}
+
+void TestLoaders::showTable() { list().GeneratePointsTableUI(tournament()->currentPointsTable.front().PointsTable); }
+void TestLoaders::showMatches() { list().GenerateMatchListUI(tournament()->GetMatches()); }
