@@ -9,6 +9,11 @@ out vec4 pixel;
 uniform sampler2D _BaseMap;  // white
 uniform vec4 _BaseColor;     // 1 1 1 1
 uniform vec4 _TintColor;     // 1 1 1 1
+#ifdef _HALO
+uniform vec4 _Color;             // 1 1 1 1
+uniform vec4 _NearFadeDistance;  // 0
+uniform vec4 _MaxAlphaDistance;  // 0
+#endif
 
 void main() {
   vec4 base = texture(_BaseMap, uv) * _BaseColor * _TintColor;
@@ -17,7 +22,11 @@ void main() {
   base.a *= smoothstep(1.0, 0.2, length(uv * 2.0 - 1.0));
 #endif
 #ifdef _HALO
+  base *= _Color;
   base.a *= pow(max(0.0, 1.0 - length(uv * 2.0 - 1.0)), 3.5);
+  // Unseen up to the one distance, whole from the other on.
+  float least = _NearFadeDistance.x, most = max(_MaxAlphaDistance.x, least + 0.001);
+  if (most > 0.01) base.a *= clamp((distance(place, eye.xyz) - least) / (most - least), 0.0, 1.0);
 #endif
   pixel = finished(base.rgb, base.a, place);
 }

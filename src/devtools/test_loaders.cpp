@@ -1,15 +1,20 @@
 #include "devtools/test_loaders.hpp"
 
 #include "devtools/game_start_test.hpp"
+#include "devtools/performance_testing.hpp"
+#include "devtools/small_tests.hpp"
 #include "devtools/temp_players_setup.hpp"
 #include "devtools/tournament_testing_scroll.hpp"
+#include "devtools/tweaks.hpp"
 #include "engine/scene.hpp"
 #include "modes/tournament/formats/tournament_creator.hpp"
 #include "modes/tournament/tournament_handler.hpp"
 #include "shell/game_services.hpp"
 
 ENGINE_COMPONENT(TestLoaders, action(&TestLoaders::open), action(&TestLoaders::close), action(&TestLoaders::startMatch),
-                 action(&TestLoaders::askForUsers), action(&TestLoaders::showTable), action(&TestLoaders::showMatches))
+                 action(&TestLoaders::askForUsers), action(&TestLoaders::showTable), action(&TestLoaders::showMatches),
+                 action(&TestLoaders::switchPerformance), action(&TestLoaders::switchLight),
+                 action(&TestLoaders::switchBloom), action(&TestLoaders::switchScenes))
 
 namespace {
 
@@ -36,6 +41,14 @@ void place(const char* name, engine::Object& parent) {
   (new engine::Object(name, &parent))->add<Tool>();
 }
 
+template <class Overlay>
+void change(const char* screen) {
+  if (Overlay::instance)
+    Overlay::instance->object.destroy();
+  else
+    engine::build(screen, engine::currentScene().root());
+}
+
 }  // namespace
 
 TournamentTestingScroll& TestLoaders::list() { return *page.getBelow<TournamentTestingScroll>(); }
@@ -52,3 +65,16 @@ void TestLoaders::askForUsers() {
 
 void TestLoaders::showTable() { list().GeneratePointsTableUI(tournament()->currentPointsTable.front().PointsTable); }
 void TestLoaders::showMatches() { list().GenerateMatchListUI(tournament()->GetMatches()); }
+
+void TestLoaders::switchPerformance() { change<PerformanceTesting>("performance_testing"); }
+void TestLoaders::switchScenes() { change<TestSceneSwitching>("scene_switching"); }
+
+/// Both have their button in the same corner.
+void TestLoaders::switchLight() {
+  if (TweakBloom::instance) switchBloom();
+  change<TweakLight>("tweak_light");
+}
+void TestLoaders::switchBloom() {
+  if (TweakLight::instance) switchLight();
+  change<TweakBloom>("tweak_bloom");
+}

@@ -5,7 +5,7 @@
 
 class TournamentTestingScroll;
 
-/// The page of the test data, and the button that leads to it.
+/// The page of the test data and the small tests, and the button that leads to it.
 class TestLoaders : public engine::Component {
  public:
   void open() { page.show(); }
@@ -15,6 +15,11 @@ class TestLoaders : public engine::Component {
   // Of the first tournament, after its group stage has begun.
   void showTable();
   void showMatches();
+  // Each puts its overlay over all that follows, or takes it away.
+  void switchPerformance();
+  void switchLight();
+  void switchBloom();
+  void switchScenes();
 
  private:
   engine::ui::Widget& page = widget<engine::ui::Widget>("page");

@@ -16,7 +16,7 @@ struct TestData : MatchWorld, Finger {
     deploy(R"({"testUsersToken": "sesame"})");
     engine::openScene("devtools");
     engine::runFrames(30);
-    press("Test data");
+    press("Test data and small tests");
   }
   static int coins() { return GameProfileManager::instance->currentUser->wallet.coins; }
   static int energy() { return LevelModeEnergyHandler::instance->currentEnergy; }

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <array>
+
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+
+/// How long the last frames took, a bar for each.
+class FrameGraph : public engine::ui::Widget {
+ public:
+  using Widget::Widget;
+
+  void add(float seconds);
+  void draw(engine::ui::Painter& painter, const engine::ui::Rect& own) const override;
+
+ private:
+  std::array<float, 120> frames_{};
+  std::size_t next_ = 0;
+};
+
+/// Switches off, during a match, what may cost time. Stays over all scenes.
+class PerformanceTesting : public engine::Component {
+ public:
+  static engine::Ref<PerformanceTesting> instance;
+  static inline bool activeSaveMode = true, enableLegUmpire = false, lowEndDevice = true;
+
+  void toggleGraph();
+  void enablelegUmpire();
+  void disableLegUmpire();
+  void activeScreen() { perSettings.show(); }
+  void hideScreen() { perSettings.hide(); }
+  // Levels of the graphics quality.
+  void resFull();
+  void resHalf();
+  void resQuarter();
+  void removeStadium();
+  void addStadium();
+  void removeCrowd();
+  void addCrowd();
+  void removeSaveMode() { activeSaveMode = false; }
+  void addSaveMode() { activeSaveMode = true; }
+  /// The batsman at the crease is drawn without light and shade, or as ever.
+  void changeShader();
+
+ private:
+  void wake() override;
+  void update() override;
+  void showStadium(bool shown);
+  void showCrowd(bool shown);
+
+  engine::ui::Widget& perSettings = widget<engine::ui::Widget>("perSettings");
+  engine::ui::Widget& graphPlace = widget<engine::ui::Widget>("graphPlace");
+  FrameGraph& graph = *new FrameGraph("graph", &graphPlace);
+  engine::ui::Text& speed = widget<engine::ui::Text>("speed");
+  /// Of the match at hand.
+  engine::Ref<engine::Object> stadium;
+  double lastFrame = 0;
+};

@@ -1,0 +1,85 @@
+#include "devtools/small_tests.hpp"
+
+#include "core/modal_panel.hpp"
+#include "core/my_debug.hpp"
+#include "core/notification_message.hpp"
+#include "engine/input.hpp"
+#include "engine/random.hpp"
+#include "engine/scene.hpp"
+
+ENGINE_COMPONENT(TestModalWindow, action(&TestModalWindow::TestYNC))
+ENGINE_COMPONENT(ClicktoAdd, action(&ClicktoAdd::CickMe))
+ENGINE_COMPONENT(TestTouch)
+ENGINE_COMPONENT(TestingFewCalculation)
+ENGINE_COMPONENT(testColliderBehaviour)
+ENGINE_COMPONENT(TestSerialisation, action(&TestSerialisation::addCheckNumber))
+ENGINE_COMPONENT(TestSceneSwitching, action(&TestSceneSwitching::goToNext))
+
+engine::Ref<TestSceneSwitching> TestSceneSwitching::instance;
+engine::Ref<TestSerialisation> TestSerialisation::instance;
+
+namespace {
+
+/// Nothing where it stands in the middle itself.
+engine::vec3 directionOf(const engine::Object& thing) {
+  const float far = glm::length(thing.position());
+  return far > 0 ? thing.position() / far : engine::vec3(0);
+}
+
+}  // namespace
+
+void TestModalWindow::TestYNC() {
+  const auto tell = [](const char* message) { return [message] { NotificationMessage::tell(message); }; };
+  ModalPanel::Instance().Choice("Do you want to spawn this sphere?", tell("A sphere it is"), tell("No sphere then"),
+                                tell("Nothing was decided"), "YES", "NO", "CANCEL");
+}
+
+void ClicktoAdd::CickMe() { engine::build("test_tile", hlg); }
+
+void TestTouch::update() {
+  const int middle = static_cast<int>(engine::input::screenSize().x) / 2;
+  for (const engine::Touch& touch : engine::input::touches()) {
+    const bool isLeft = touch.position.x <= static_cast<float>(middle);
+    int& slot = isLeft ? finId1 : finId2;
+    if (touch.phase == engine::TouchPhase::began && slot == kNone) {
+      slot = touch.finger;
+      MyDebug::logError(isLeft ? "LEFT WORKING" : "RIGHT WORKING");
+    }
+    if (touch.phase != engine::TouchPhase::ended && touch.phase != engine::TouchPhase::cancelled) continue;
+    for (int* held : {&finId1, &finId2})
+      if (*held == touch.finger) *held = kNone;
+  }
+}
+
+void TestSceneSwitching::wake() {
+  instance = this;
+  object.keepAcrossScenes();
+}
+
+void TestSceneSwitching::goToNext() {
+  at_ = (at_ + 1) % allScenes.size();
+  engine::loadScene(allScenes[at_]).open();
+}
+
+void TestingFewCalculation::update() {
+  if (!player || !ball) return;
+  playerdirection = directionOf(*player);
+  balldirection = directionOf(*ball);
+  dotproduct = glm::dot(playerdirection, balldirection);
+}
+
+void testColliderBehaviour::physicsStep() {
+  if (!go) return;
+  go->setPosition({0.518f, 0, 0});
+  object.setPosition({0, 0, 0});
+  go->setPosition({10, 0, 0});
+  object.setPosition({-10, 0, 0});
+}
+
+void TestSerialisation::wake() {
+  if (!instance) instance = this;
+}
+void TestSerialisation::start() {
+  if (!isSerialise) MyDebug::_log("saving data ");
+}
+void TestSerialisation::addCheckNumber() { check.push_back(engine::looseRandom().range(0, 100)); }

@@ -1,0 +1,80 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+
+/// Asks the longest question that the game's dialog can ask, and tells which answer came.
+class TestModalWindow : public engine::Component {
+ public:
+  void TestYNC();
+};
+
+/// Adds one more copy of a template to a row.
+class ClicktoAdd : public engine::Component {
+ public:
+  void CickMe();
+
+ private:
+  engine::ui::Widget& hlg = widget<engine::ui::Widget>("hlg");
+};
+
+/// Follows one finger on each half of the screen.
+class TestTouch : public engine::Component {
+ public:
+  static constexpr int kNone = -1;
+  int finId1 = kNone, finId2 = kNone;
+
+ private:
+  void update() override;
+};
+
+/// A button over every scene that opens the next one of a list, without the way that the game takes.
+class TestSceneSwitching : public engine::Component {
+ public:
+  static engine::Ref<TestSceneSwitching> instance;
+  std::vector<std::string> allScenes{"devtools", "clips", "line_up", "gallery"};
+
+  void goToNext();
+
+ private:
+  void wake() override;
+
+  std::size_t at_ = 0;
+};
+
+/// Where two things stand as seen from the middle of the ground, and how far they agree.
+class TestingFewCalculation : public engine::Component {
+ public:
+  engine::Ref<engine::Object> player, ball;
+  engine::vec3 playerdirection{0}, balldirection{0};
+  float dotproduct = 0;
+
+ private:
+  void update() override;
+};
+
+/// Two colliders that jump apart twice in each step.
+class testColliderBehaviour : public engine::Component {
+ public:
+  engine::Ref<engine::Object> go;
+
+ private:
+  void physicsStep() override;
+};
+
+/// The first of its kind stays the one.
+class TestSerialisation : public engine::Component {
+ public:
+  static engine::Ref<TestSerialisation> instance;
+  bool isSerialise = false;
+  std::vector<int> check;
+
+  void addCheckNumber();
+
+ private:
+  void wake() override;
+  void start() override;
+};

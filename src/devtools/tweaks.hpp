@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/component.hpp"
+#include "engine/graphics/material.hpp"
+#include "engine/time.hpp"
+#include "engine/ui/controls.hpp"
+
+/// Switches the main light of a match.
+class TweakLight : public engine::Component {
+ public:
+  static engine::Ref<TweakLight> instance;
+
+  void toggle();
+
+ private:
+  void wake() override;
+
+  engine::Ref<engine::Object> volume;
+};
+
+/// Tunes the glow around the lamps of a match, which stands still meanwhile.
+class TweakBloom : public engine::Component {
+ public:
+  static engine::Ref<TweakBloom> instance;
+
+  bool tweakeron = false;
+  float nfd = 0, mad = 0, maxalpha = 1;
+
+  void toggle();
+
+ private:
+  void wake() override;
+  void update() override;
+
+  const engine::MaterialPtr m = engine::findMaterial("lamp_glow");
+  engine::time::Hold still;
+  engine::ui::Widget& rows = widget<engine::ui::Widget>("rows");
+  struct Row {
+    engine::ui::Slider& slider;
+    engine::ui::Text& value;
+  };
+  Row row(const char* slider, const char* value) {
+    return {widget<engine::ui::Slider>(slider), widget<engine::ui::Text>(value)};
+  }
+  Row alphaRow = row("maxAlpha", "maxAlphaValue"), nearRow = row("nearFade", "nearFadeValue"),
+      farRow = row("maxAlphaDistance", "maxAlphaDistanceValue");
+};
