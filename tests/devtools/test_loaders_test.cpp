@@ -40,7 +40,7 @@ TEST_F(TestData, ASideMeetsItselfInAMatchThatIsWorthNothing) {
   script->balls = {"0", "4", "4", "4"};
   ASSERT_TRUE(playToTheEnd());
   engine::runFrames(300);
-  EXPECT_EQ(Match::mmd->ballsBowled(), 4);
+  EXPECT_EQ(innings().overManager->totalRuns, 12) << "nine were wanted";
   EXPECT_TRUE(MatchSummary::ms->IsWin());
   EXPECT_FALSE(isResultSent);
   EXPECT_EQ(coins(), coinsBefore);
