@@ -6,6 +6,7 @@
 #include "core/scenes.hpp"
 #include "core/test_scenarios.hpp"
 #include "core/testing_manager.hpp"
+#include "devtools/debug_cheats.hpp"
 #include "engine/scene.hpp"
 #include "engine/services_player.hpp"
 #include "engine/ui/controls.hpp"
@@ -16,7 +17,8 @@ using engine::ui::Toggle;
 
 ENGINE_COMPONENT(DevTools, action(&DevTools::openClips), action(&DevTools::openLineUp), action(&DevTools::openGallery),
                  action(&DevTools::openAccessCode), action(&DevTools::openLeaders), action(&DevTools::openInvitations),
-                 action(&DevTools::openGame), action(&DevTools::leave))
+                 action(&DevTools::openCheats), action(&DevTools::openButtons), action(&DevTools::openGame),
+                 action(&DevTools::leave))
 
 void DevTools::start() {
   TestScenarios& match = *TestScenarios::instance;
@@ -77,5 +79,10 @@ void DevTools::openInvitations() {
   WalletManager::instance->enableAndShowReferralData(info);
 }
 
+void DevTools::openCheats() {
+  if (!DebugCheats::instance) engine::build("debug_cheats", engine::currentScene().root());
+}
+
+void DevTools::openButtons() { engine::build("testing_buttons", engine::currentScene().root()); }
 void DevTools::openGame() { engine::loadScene(scenes::splash).open(); }
 void DevTools::leave() { engine::quit(); }

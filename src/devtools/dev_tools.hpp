@@ -12,6 +12,9 @@ class DevTools : public engine::Component {
   void openAccessCode();
   void openLeaders();
   void openInvitations();
+  /// They stay over the matches to come.
+  void openCheats();
+  void openButtons();
   /// The game itself, with what is switched on here.
   void openGame();
   void leave();

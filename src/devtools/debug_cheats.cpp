@@ -1,0 +1,108 @@
+#include "devtools/debug_cheats.hpp"
+
+#include <algorithm>
+#include <stdexcept>
+#include <utility>
+
+#include "core/my_debug.hpp"
+#include "devtools/shot_tweaking_qa.hpp"
+#include "engine/preferences.hpp"
+#include "engine/scene.hpp"
+#include "hud/game_hud.hpp"
+#include "match/ball_char.hpp"
+#include "match/game_manager.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over_management.hpp"
+#include "match/umpires/umpire.hpp"
+#include "modes/levels/level_mode_energy_handler.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
+#include "teams/player_go_holder.hpp"
+
+using namespace Kova::Core::Common;
+
+ENGINE_COMPONENT(DebugCheats, action(&DebugCheats::open), action(&DebugCheats::AddRuns),
+                 action(&DebugCheats::AddWickets), action(&DebugCheats::AddOver), action(&DebugCheats::nextWeather),
+                 action(&DebugCheats::MaxEnergy), action(&DebugCheats::ReportCrash))
+
+engine::Ref<DebugCheats> DebugCheats::instance;
+
+namespace {
+
+constexpr const char* kWeather = "weatherTestingMode";
+constexpr int kUsualWeather = 5;
+
+/// The last ball has been scored, and nothing of the pause has been shown yet.
+bool isBetweenBalls(const Innings& innings) {
+  return innings.inningStates() == InningStates::beginState && !innings.inningsJustStarted && !innings.isComplete &&
+         !innings.testSimulate && !CutSceneManager::csm->scenesAvailableToShow;
+}
+
+void addDotBall(Innings& innings) {
+  innings.takeGuard();
+  const auto ball = innings.overManager->getNewBall();
+  ball->setBallChar({0, 0, 0}, {0, 0, 10}, BallType::SPIN, 0, 25, BallDelivery::STR, 0.66f);
+  ball->isSimulated = true;
+  innings.score(ball, true);
+  innings.switchPlayer = true;
+}
+
+}  // namespace
+
+void DebugCheats::wake() {
+  instance = this;
+  object.keepAcrossScenes();
+}
+
+void DebugCheats::start() { DisturbWeather(kUsualWeather); }
+
+/// Not in a realtime match: the other device would count on.
+void DebugCheats::update() {
+  waiting.text = runs + wickets + overs > 0 ? "After this ball" : "";
+  if (ShotTweakingQA::isWanted()) engine::build("shot_tweaking", engine::currentScene().root());
+  if (!GameManager::isMatchRunning() || Match::mmd->isMP()) {
+    runs = wickets = overs = 0;
+    return;
+  }
+  Innings& innings = *Match::mmd->currentInnings;
+  const bool isNewPause = std::exchange(wasInPlay, innings.isBallInPlay()) && isBetweenBalls(innings);
+  if (isNewPause && runs + wickets + overs > 0) apply(innings);
+}
+
+void DebugCheats::apply(Innings& innings) {
+  Umpire& umpire = *Umpire::ump;
+  innings.overManager->totalRuns += std::exchange(runs, 0);
+  innings.wicketsFallen = std::min(10, innings.wicketsFallen + std::exchange(wickets, 0));
+  const auto isOver = [&] {
+    if (innings.wicketsFallen >= Match::mmd->powers.wicketsToLose()) umpire.forceInningOrMatchEnd = true;
+    return umpire.checkIfInningOrMatchSummary();
+  };
+  for (int balls = 5 * std::exchange(overs, 0); balls > 0 && !isOver(); --balls) addDotBall(innings);
+
+  GameHUD::instance->setHUDScore();
+  if (!isOver()) return umpire.Serialise();
+  umpire.UmpireMatchSummaryOrInningSummaryChecksAndShow();
+  PlayerGOholder::pp->ResetPlayerOnUnload();
+}
+
+void DebugCheats::DisturbWeather(int weatherScenario) {
+  if (weatherScenario != kUsualWeather) Match::mmd->weatherProbability = 100;
+  engine::preferences::set(kWeather, weatherScenario);
+  showWeather();
+}
+
+void DebugCheats::nextWeather() {
+  DisturbWeather((engine::preferences::getInt(kWeather, kUsualWeather) + 1) % (kUsualWeather + 1));
+}
+
+void DebugCheats::showWeather() {
+  const int scenario = engine::preferences::getInt(kWeather, kUsualWeather);
+  weather.text = scenario == kUsualWeather ? "Usual weather" : "Rain " + std::to_string(scenario);
+}
+
+void DebugCheats::MaxEnergy() { LevelModeEnergyHandler::instance->fill(); }
+
+void DebugCheats::ReportCrash() {
+  MyDebug::log("report crash ");
+  later(0, [] { throw std::runtime_error("test exception please ignore"); });
+}

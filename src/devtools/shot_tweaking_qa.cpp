@@ -1,0 +1,38 @@
+#include "devtools/shot_tweaking_qa.hpp"
+
+#include "ballplay/shot_system_lib.hpp"
+#include "core/custom_build_settings.hpp"
+#include "engine/scene.hpp"
+
+using engine::ui::Toggle;
+using Kova::Core::BattingSystem::ShotBase;
+using Kova::Core::BattingSystem::ShotSystemLib;
+
+ENGINE_COMPONENT(ShotTweakingQA, action(&ShotTweakingQA::flipUI), action(&ShotTweakingQA::showAll),
+                 action(&ShotTweakingQA::includeAll))
+
+engine::Ref<ShotTweakingQA> ShotTweakingQA::instance;
+
+bool ShotTweakingQA::isWanted() { return CustomBuildSettings::isCheatMode && ShotSystemLib::instance && !instance; }
+
+void ShotTweakingQA::start() {
+  for (ShotBase* shot : ShotSystemLib::instance->allShots) addRow(*shot);
+}
+
+void ShotTweakingQA::addRow(ShotBase& shot) {
+  engine::Object& row = engine::build("shot_tweaking_row", rows);
+  dynamic_cast<engine::ui::Text&>(row.need("shotName")).text = shot.shotName;
+  auto& show = dynamic_cast<Toggle&>(row.need("show"));
+  show.setOn(shot.show, engine::ui::Tell::nobody);
+  show.changed.join(*this, [&shot](bool on) { shot.show = on; });
+  auto& included = dynamic_cast<Toggle&>(row.need("included"));
+  included.setOn(!shot.disableShotFromSelector, engine::ui::Tell::nobody);
+  included.changed.join(*this, [&shot](bool on) { shot.disableShotFromSelector = !on; });
+}
+
+void ShotTweakingQA::showAll(int on) { setAll("show", on != 0); }
+void ShotTweakingQA::includeAll(int on) { setAll("included", on != 0); }
+
+void ShotTweakingQA::setAll(const char* toggle, bool on) {
+  for (engine::Object* row : rows.children()) dynamic_cast<Toggle&>(row->need(toggle)).setOn(on);
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "ballplay/shot_base.hpp"
+#include "engine/ui/lists.hpp"
+
+/// Takes strokes out of the choice, in a developer's match in cheat mode.
+class ShotTweakingQA : public engine::Component {
+ public:
+  static engine::Ref<ShotTweakingQA> instance;
+
+  /// The match that has opened has none yet.
+  static bool isWanted();
+
+  void flipUI() { list.setShown(!list.isShown()); }
+  void showAll(int on);
+  void includeAll(int on);
+
+ private:
+  void wake() override { instance = this; }
+  void start() override;
+  void addRow(Kova::Core::BattingSystem::ShotBase& shot);
+  void setAll(const char* toggle, bool on);
+
+  engine::ui::Widget& list = widget<engine::ui::Widget>("list");
+  engine::ui::Scroll& rows = widget<engine::ui::Scroll>("rows");
+};

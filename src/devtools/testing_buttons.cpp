@@ -1,0 +1,79 @@
+#include "devtools/testing_buttons.hpp"
+
+#include <array>
+#include <utility>
+
+#include "core/game_apis.hpp"
+#include "core/modal_panel.hpp"
+#include "core/my_debug.hpp"
+#include "core/qx_timer.hpp"
+#include "core/testing_manager.hpp"
+#include "economy/economy_config.hpp"
+#include "economy/economy_manager.hpp"
+#include "economy/quizlark_handler.hpp"
+#include "economy/transaction_manager.hpp"
+#include "match/match.hpp"
+#include "pvp/bags.hpp"
+#include "pvp/pvp_manager.hpp"
+
+ENGINE_COMPONENT(TestingButtons, action(&TestingButtons::Entrytransaction), action(&TestingButtons::ResultMpTest),
+                 action(&TestingButtons::AddBagPro), action(&TestingButtons::AddBagChampionBag),
+                 action(&TestingButtons::AddStarBag), action(&TestingButtons::OnClickEnableDisableAds),
+                 action(&TestingButtons::OnClickHttpOrHttps), action(&TestingButtons::ONSync),
+                 action(&TestingButtons::FetchEconomyConfig_APICall), action(&TestingButtons::FetchPromotions_APICall),
+                 action(&TestingButtons::PVPREWARD), action(&TestingButtons::leaderboardApiCall),
+                 action(&TestingButtons::close))
+
+void TestingButtons::Entrytransaction() { EconomyManager::instance->PayEntryFee(5, MpModes::oneVsoneMode); }
+
+/// The economy rewards nobody for another kind of match.
+void TestingButtons::ResultMpTest() {
+  auto& rules = Match::mmd->gameMode;
+  const auto before = std::exchange(rules, GameMode::multiplayer1vs1);
+  EconomyManager::instance->GratifyReward(5, false, true, MpModes::oneVsoneMode);
+  rules = before;
+}
+
+void TestingButtons::ShowBagReward(CricketBagIds bag) {
+  static constexpr std::array kNames{"probag", "championbag", "starbag", "none"};
+  static constexpr std::array kTexts{"You won a Pro Bag", "You won a Champion Bag", "You won a Star Bag", ""};
+  const PVPBagsManager& bags = *PVPBagsManager::instance;
+  const auto kind = static_cast<std::size_t>(bag);
+  AnalyticsEventSystem::KovaCareer_BagDrop(bag, bags.isProSlotOpen(), bags.isChampSlotOpen(), bags.isStarSlotOpen());
+  MyDebug::log(std::string(kNames.at(kind)) + " is the bag type");
+  ModalPanel::Instance().Choice(
+      kTexts.at(kind), "CONGRATULATIONS", [bag] { AddBagInTheSlot(bag); }, {}, "CLAIM", "DISCARD");
+}
+
+/// Nobody leaves for the menu: it makes its offer when it opens.
+void TestingButtons::AddBagInTheSlot(CricketBagIds bag) {
+  PVPBagsManager::instance->CheckAndAddbagInTheSlot(bag, [] {});
+}
+
+void TestingButtons::OnClickEnableDisableAds() {
+  TestingManager& tests = *TestingManager::instance;
+  tests.enableVideoAd = tests.enableInterstitialAd = !tests.enableVideoAd;
+  adsText.text = tests.enableVideoAd ? "Disable Ads" : "Enable Ads";
+}
+
+void TestingButtons::OnClickHttpOrHttps() {
+  bool& https = TestingManager::instance->useHttps;
+  https = !https;
+  adsText.text = https ? "Using https" : "Using http";
+  GameAPIs::SetupPvPUrls();
+}
+
+void TestingButtons::ONSync() {
+  TransactionManager::instance->SyncAllTransactions([] { MyDebug::log("SUCCESSFUL SYNC "); });
+}
+
+void TestingButtons::FetchEconomyConfig_APICall() { EconomyConfig::instance->Refresh("1.10"); }
+void TestingButtons::FetchPromotions_APICall() { QuizlarkHandler::instance->Call(); }
+
+void TestingButtons::PVPREWARD() {
+  std::int64_t time = 0;
+  for (int i = 0; i < 5; ++i) time = QXTimer::instance->GetCurrentServerTime();
+  MyDebug::log(" QXTimer.instance.GetCurrentServerTime();" + std::to_string(time));
+}
+
+void TestingButtons::leaderboardApiCall() { PvPManager::instance->_getLeaderBoardInfo(); }

@@ -1,0 +1,72 @@
+#include <algorithm>
+
+#include "../match/match_world.hpp"
+#include "ballplay/shot_system_lib.hpp"
+#include "core/custom_build_settings.hpp"
+#include "devtools/finger.hpp"
+#include "match/ball_char.hpp"
+#include "match/match.hpp"
+
+namespace {
+
+struct DebugCheats : MatchWorld, Finger {
+  /// A match of dot balls, with the cheats open over it.
+  void openMatch(int overs) {
+    engine::openScene("devtools");
+    engine::runFrames(30);
+    ASSERT_TRUE(press("Cheats for a match"));
+    open(Mode::FULLGAME, overs);
+    script->balls = times(12 * overs, "0");
+    ASSERT_TRUE(playBalls(1));
+    ASSERT_TRUE(press("Cheats"));
+  }
+  static int simulatedBalls(const Innings& innings) {
+    int count = 0;
+    for (const auto& over : innings.overManager->overs)
+      count += static_cast<int>(std::ranges::count_if(over->balls, [](const auto& ball) { return ball->isSimulated; }));
+    return count;
+  }
+};
+
+}  // namespace
+
+TEST_F(DebugCheats, RunsWicketsAndAnOverComeBetweenTwoBallsOfAMatchThatGoesOn) {
+  openMatch(5);
+  for (const char* cheat : {"+4", "Wicket", "Five dot balls", "+6"}) ASSERT_TRUE(press(cheat)) << cheat;
+  ASSERT_TRUE(playToTheEnd());
+  const Innings& first = *Match::mmd->allInnings[0];
+  EXPECT_EQ(first.overManager->totalRuns, 10);
+  EXPECT_EQ(first.wicketsFallen, 1);
+  EXPECT_EQ(simulatedBalls(first), 5);
+  EXPECT_EQ(first.overManager->totalOvers(), 5);
+  for (std::size_t i = 1; i < 5; ++i)
+    EXPECT_NE(first.overManager->overs[i]->bowledBy, first.overManager->overs[i - 1]->bowledBy) << "over " << i + 1;
+}
+
+TEST_F(DebugCheats, TheTenthWicketEndsTheInnings) {
+  openMatch(20);
+  const auto first = Match::mmd->currentInnings;
+  for (int i = 0; i < 12 && !first->isComplete; ++i) press("Wicket");
+  ASSERT_TRUE(playUntil([&] { return Match::mmd->currentInnings != first; }));
+  EXPECT_EQ(first->wicketsFallen, 10);
+  EXPECT_LT(first->overManager->totalOvers(), 20);
+  EXPECT_TRUE(playToTheEnd());
+}
+
+TEST_F(DebugCheats, CheatModeTakesStrokesOutOfTheChoice) {
+  CustomBuildSettings::isCheatMode = true;
+  openMatch(20);
+  const auto isChosenFrom = [](const auto* shot) { return !shot->disableShotFromSelector; };
+  const auto& shots = Kova::Core::BattingSystem::ShotSystemLib::instance->allShots;
+  const auto all = std::ranges::count_if(shots, isChosenFrom);
+  ASSERT_TRUE(press("Show UI"));
+  ASSERT_TRUE(press("included"));
+  EXPECT_EQ(std::ranges::count_if(shots, isChosenFrom), all - 1);
+}
+
+TEST_F(DebugCheats, APlayersMatchHasNone) {
+  CustomBuildSettings::isCheatMode = true;
+  open(Mode::FULLGAME, 5);
+  ASSERT_TRUE(playBalls(1));
+  EXPECT_FALSE(press("Cheats") || press("Show UI"));
+}
