@@ -7,8 +7,7 @@
 #include "match/match.hpp"
 #include "match/match_start.hpp"
 #include "match/played_mode.hpp"
-#include "pvp/leagues/instantiate_pvp_league_screen.hpp"
-#include "pvp/leagues/leagues_and_leader_board_manager.hpp"
+#include "pvp/dashboard/dashboard.hpp"
 #include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "pvp/pvp_match_making.hpp"
@@ -16,7 +15,6 @@
 #include "pvp/pvp_result_screen.hpp"
 #include "shell/load_game_menu.hpp"
 #include "shell/no_internet_handler.hpp"
-#include "shell/screen_manager.hpp"
 #include "teams/player_go_holder.hpp"
 
 namespace {
@@ -66,16 +64,16 @@ class CardMode : public PlayedMode {
             .exitAdSpot = "PauseExit_Career",
             .playsOn = false};
   }
-  /// The menu opens the cards again where no result has been waiting. It ends the mode itself, once it has seen it.
+  /// The menu opens the cards again where no result has been waiting.
   void matchLeft(bool isOver) override {
     const bool reopens = NoInternetHandler::isInternetActive() && !PvPManager::instance->GetMatchUpdatePending();
     if (!isOver) EndMatchEarly();
-    if (reopens)
-      ReturningFromGameScene::instance->PvpReturningFromGameScene = true;
-    else
-      setInPlay(false);
+    if (!reopens) setInPlay(false);
   }
-  void reopen() override { InstantiatePvpLeagueScreen::InstantiatePrefab().open(); }
+  void reopen() override {
+    LoadPvPDashBoardScreen::open();
+    setInPlay(false);
+  }
   /// The defeat waits until the server has answered, so that nothing loses it.
   static void EndMatchEarly() {
     const MatchResultRequest result = PvPMatchResult::CalculatePvPData(*Match::mmd->yourTeam, false);

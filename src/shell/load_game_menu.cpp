@@ -104,8 +104,6 @@ void LoadGameMenu::start() {
   returnToModeInProgress();
 
   AnalyticsEventSystem::TDHomescreen("HomeScreenLoaded");
-  if (ReturningFromGameScene::instance->PvpReturningFromGameScene && GameUtility::IsInternetAvailable())
-    PvPManager::instance->isUserPlayingPvPMode = false;
   PvPManager::instance->readCardCollection();
   PvPManager::instance->UpdateBagDropTimer();
 }

@@ -57,7 +57,6 @@ class ReturningFromGameScene {
  public:
   static inline engine::Global<ReturningFromGameScene> instance;
 
-  bool PvpReturningFromGameScene = false;
   bool mpIsReturningFromGameScene = false;
 };
 

@@ -3,6 +3,7 @@
 #include "devtools/finger.hpp"
 #include "pvp/energy_system_handler.hpp"
 #include "pvp/pvp_match_making.hpp"
+#include "pvp/squad/player_card_ui.hpp"
 #include "texts.hpp"
 
 namespace {
@@ -17,6 +18,17 @@ struct CardHome : MatchWorld, Finger, CardPlayer {
   static bool isShown(std::string_view screen) {
     const engine::Object* found = engine::currentScene().root().find(screen);
     return found && found->isActive();
+  }
+  /// The first in the collection with the copies for its upgrade.
+  static bool openCardThatRises() {
+    for (const char* tab : {"Batters", "Bowlers", "All-round", "Keepers"}) {
+      if (!press(tab)) return false;
+      for (const Button* button : openButtons()) {
+        const auto* tile = button->get<PlayerCardUI>();
+        if (tile && tile->card().hasCopiesForUpgrade()) return tap(*button), true;
+      }
+    }
+    return false;
   }
 };
 
@@ -47,10 +59,26 @@ TEST_F(CardHome, TheGoldenButtonLeadsFromTheMenuIntoAMatchAndBack) {
   press("DISCARD");
   ASSERT_TRUE(press("OK"));
   ASSERT_TRUE(reach(scenes::menu));
-  ASSERT_TRUE(isShown("cardHome"));
-  EXPECT_TRUE(
-      textOf("infoText", engine::currentScene().root().need("cardHome")).starts_with("You are in City League with 2"));
-  EXPECT_TRUE(press("Play")) << "and on to the next";
+  ASSERT_TRUE(isShown("cardDashboard"));
+  EXPECT_FALSE(cards().isUserPlayingPvPMode);
+  EXPECT_EQ(textOf("stars", engine::currentScene().root().need("cardDashboard")), "2");
+  ASSERT_TRUE(press("Store") && isShown("storeScreen"));
+  ASSERT_TRUE(press("back") && !isShown("storeScreen") && isShown("cardDashboard"));
+  give(1000);
+  ASSERT_TRUE(press("Cards") && openCardThatRises());
+  const engine::Object& details = engine::currentScene().root().need("cardCollection").need("details");
+  const std::string level = textOf("playerLevel", details);
+  ASSERT_TRUE(press("upgradeButton"));
+  engine::runUntil([] { return !dialog().empty(); }, 60 * 60);
+  EXPECT_NE(dialog().find("Card Upgraded Successfully!"), std::string::npos) << dialog();
+  ASSERT_TRUE(press("OKAY"));
+  EXPECT_NE(textOf("playerLevel", details), level);
+  pressBack();
+  EXPECT_TRUE(!details.isActive() && isShown("cardCollection")) << "one step at a time";
+  pressBack();
+  ASSERT_TRUE(isShown("cardDashboard") && !isShown("cardCollection"));
+  ASSERT_TRUE(press("Play"));
+  EXPECT_TRUE(engine::runUntil([] { return PvPMatchMaking::inst->matchmaking.has_value(); }, 300)) << "the next one";
 }
 
 }  // namespace

@@ -5,6 +5,8 @@
 #include <string>
 
 #include "core/game_profile_manager.hpp"
+#include "economy/account_store.hpp"
+#include "economy/economy_manager.hpp"
 #include "engine/local_server.hpp"
 #include "engine/scene.hpp"
 #include "game.hpp"
@@ -25,6 +27,14 @@ struct CardPlayer {
         engine::runUntil([] { return cards().leaderboardInfo && cards().IsCardCollectionFetched(); }, 300);
     wait();
     return isIn;
+  }
+
+  /// His purse, here and on the server.
+  static void give(int coins) {
+    AccountStore accounts;
+    accounts.of(user().userId).holdings.wallet.coins = coins;
+    ASSERT_TRUE(accounts.save());
+    EconomyManager::instance->SetWallet({coins, 0});
   }
 
   /// What an operation delivers; none after a failure.

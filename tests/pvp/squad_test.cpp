@@ -1,7 +1,6 @@
 #include "card_player.hpp"
 #include "core/qx_timer.hpp"
 #include "devtools/finger.hpp"
-#include "economy/account_store.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/dates.hpp"
 #include "pvp/energy_system_handler.hpp"
@@ -48,13 +47,6 @@ struct CardSquad : testing::Test, Finger, CardPlayer {
     tap(*places.at(0));
     tap(*places.at(10));
     return press("Swap");
-  }
-  /// His purse, here and on the server.
-  static void give(int coins) {
-    AccountStore accounts;
-    accounts.of(user().userId).holdings.wallet.coins = coins;
-    ASSERT_TRUE(accounts.save());
-    EconomyManager::instance->SetWallet({coins, 0});
   }
   /// The first card of the list, which has the copies for its upgrade.
   static bool upgrade() {

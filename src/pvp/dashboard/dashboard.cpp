@@ -4,6 +4,7 @@
 #include "core/game_utility.hpp"
 #include "economy/store_ui_handler.hpp"
 #include "engine/scene.hpp"
+#include "pvp/dashboard/pvp_role_based_handler.hpp"
 #include "pvp/instantiate_pvp_custom_team_screen.hpp"
 #include "pvp/leagues/instantiate_pvp_league_screen.hpp"
 #include "pvp/leagues/leagues_and_leader_board_manager.hpp"
@@ -11,6 +12,7 @@
 #include "shell/load_game_menu.hpp"
 
 ENGINE_COMPONENT(LoadPvPDashBoardScreen, action(&LoadPvPDashBoardScreen::backToMainMenuBtnClick),
+                 action(&LoadPvPDashBoardScreen::GoToCardCollectionScreen),
                  action(&LoadPvPDashBoardScreen::GoToStoreScreen), action(&LoadPvPDashBoardScreen::playNextMatch))
 
 engine::Ref<LoadPvPDashBoardScreen> LoadPvPDashBoardScreen::inst;
@@ -38,6 +40,11 @@ void LoadPvPDashBoardScreen::backToMainMenuBtnClick() {
   GameUtility::playButtonSound();
   LoadGameMenu& menu = *LoadGameMenu::instance;
   menu.ShowScreen(menu.mainmenuAnim);
+}
+
+void LoadPvPDashBoardScreen::GoToCardCollectionScreen() {
+  GameUtility::playButtonSound();
+  PvPRoleBasedhandler::open();
 }
 
 void LoadPvPDashBoardScreen::GoToStoreScreen() {

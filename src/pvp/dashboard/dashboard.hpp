@@ -13,6 +13,7 @@ class LoadPvPDashBoardScreen : public engine::Component {
   static void open();
   void backToMainMenuBtnClick();
 
+  void GoToCardCollectionScreen();
   void GoToStoreScreen();
   /// Through the mode's home, as from the menu.
   void playNextMatch();

@@ -115,7 +115,8 @@ void PlayerStatsPopUp::takeUpgrade(const CardUpgradeInfo& upgrade) {
   EconomyManager::instance->SetWallet(upgrade.wallet);
   AnalyticsEventSystem::KovaCareer_CardUpgrade(user().Coins(), user().stars, before.cardType, before.level,
                                                PvPManager::GetCurrentPlayerType(before.keyname));
-  CustomTeamManager::instance->UpdateCardCollection(upgrade.card);
+  CustomTeamManager* squad = CustomTeamManager::instance;  // none where only the collection has been opened
+  squad ? squad->UpdateCardCollection(upgrade.card) : PvPManager::instance->takeCard(upgrade.card);
   PvPManager::instance->getCardCollection(true);
   ShowPopupScreen(upgrade.card);
   ModalPanel::Instance().Alert("Card Upgraded Successfully!", [self = engine::Ref(this)] {
