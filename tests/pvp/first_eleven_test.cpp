@@ -53,7 +53,12 @@ TEST_F(FirstEleven, IsMadeByWhoeverPressesWhatIsPointedAt) {
   EXPECT_NE(hint().find("all-rounders"), std::string::npos) << "his eight men are still there";
   ASSERT_TRUE(obeyUntil("Captain")) << hint();
   ASSERT_TRUE(obeyUntil("Swap")) << hint();
-  ASSERT_TRUE(press("back") && openSquad());
+  pressBack();
+  EXPECT_EQ(dialog(), "Do you really want to quit the tutorial?");
+  pressBack();
+  EXPECT_NE(hint().find("Swap"), std::string::npos) << "he goes on";
+  pressBack();
+  ASSERT_TRUE(press("QUIT") && openSquad());
   ASSERT_TRUE(obeyUntil("Save")) << hint();
 
   server::replace("v2/teamUpdate", [](const server::Request&) { return server::answer("{}"); });
@@ -68,6 +73,25 @@ TEST_F(FirstEleven, IsMadeByWhoeverPressesWhatIsPointedAt) {
   EXPECT_TRUE(PvPManager::IsTeamSetupDone() && cards().yourTeam);
   ASSERT_TRUE(obeyUntil("play") && obey());
   EXPECT_EQ(hint(), "");
+}
+
+TEST_F(FirstEleven, ComesRightForWhoeverBeganItHisOwnWay) {
+  ASSERT_TRUE(openSquad() && press("Next") && press("Build my team"));
+  const auto addOne = [] {
+    for (Button* button : openButtons())
+      if (button->icon == "icon/plus") return tap(*button), true;
+    return false;
+  };
+  for (const char* tab : {"Bowlers", "All-round", "Batters"}) {
+    ASSERT_TRUE(press(tab));
+    while (dialog().empty() && addOne()) {
+    }
+    press("OKAY");  // his eleven is full, and has no keeper
+  }
+  ASSERT_TRUE(obeyUntil("Save")) << hint();
+  ASSERT_TRUE(obey());
+  wait();
+  EXPECT_TRUE(PvPManager::IsTeamSetupDone()) << dialog();
 }
 
 TEST_F(FirstEleven, OutlivesALoginWhoseCardsDoNotCome) {

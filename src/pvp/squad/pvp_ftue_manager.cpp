@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <string>
+#include <utility>
 
 #include "core/analytics_event_system.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
 #include "engine/json.hpp"
 #include "engine/preferences.hpp"
 #include "engine/ui/tween.hpp"
@@ -14,7 +16,7 @@
 namespace preferences = engine::preferences;
 
 ENGINE_COMPONENT(PvPFTUEManager, action(&PvPFTUEManager::showBonus), action(&PvPFTUEManager::StartFTUE),
-                 action(&PvPFTUEManager::CloseBonusScreen))
+                 action(&PvPFTUEManager::CloseBonusScreen), action(&PvPFTUEManager::askToQuit))
 
 namespace {
 
@@ -22,21 +24,9 @@ constexpr const char* kAccepted = "PVPBonus";
 constexpr const char* kComplete = "ftueComplete";
 constexpr const char* kTeam = "FTUEPlayingXI";
 
-struct LessonRow {
-  const char* learnt;
-  const char* says;
-};
-constexpr std::array<LessonRow, 9> kLessons{{
-    {"ftueBatsman", "Begin with <b>four batters</b>: press <b>+</b> on their cards"},
-    {"ftueBowler", "Somebody has to bowl: add <b>four bowlers</b>"},
-    {"ftueAllRounder", "<b>Two all-rounders</b> do both"},
-    {"ftueWicketKeeper", "One place is for your <b>wicket-keeper</b>"},
-    {"ftueCaptainAssign", "Who leads them? Press a player of your eleven, then <b>Captain</b>"},
-    {"ftueReorder", "They bat in this order. Press two players, then <b>Swap</b>"},
-    {"ftuePlayerSwap", "Any place can change: take your keeper out, and <b>add another</b>"},
-    {"ftueSave", "That is an eleven! <b>Save</b> it"},
-    {"ftuePlay", "Your eleven is ready: <b>play</b> its first match"},
-}};
+/// As they are kept, in the order of the lessons.
+constexpr std::array kLearnt{"ftueBatsman", "ftueBowler",     "ftueAllRounder", "ftueWicketKeeper", "ftueCaptainAssign",
+                             "ftueReorder", "ftuePlayerSwap", "ftueSave",       "ftuePlay"};
 
 struct Pick {
   std::string_view role;
@@ -54,9 +44,40 @@ struct UnfinishedTeam {
   FIELDS(userId, team, captain)
 };
 
+constexpr float kDimmed = 0.4f;
+
 bool isSet(const char* key) { return preferences::getText(key) == "true"; }
 
 }  // namespace
+
+struct PvPFTUEManager::Preset {
+  Lesson lesson;
+  Target target;
+  const char* says;
+  // What stays bright.
+  bool showsCards, showsPlaces;
+};
+
+const std::array<PvPFTUEManager::Preset, 18> PvPFTUEManager::kPresets{{
+    {batsmen, tab, "Begin with <b>four batters</b>: here are their cards", false, false},
+    {batsmen, firstCard, "Press <b>+</b> on a card, and he is in your eleven", true, false},
+    {batsmen, freeCards, "He opens for you! Add more, until you have <b>four batters</b>", true, true},
+    {bowlers, tab, "Somebody has to bowl: here are your <b>bowlers</b>", false, true},
+    {bowlers, freeCards, "Add <b>four bowlers</b>", true, true},
+    {allRounders, tab, "Some men bat and bowl: here are your <b>all-rounders</b>", false, true},
+    {allRounders, freeCards, "Add <b>two all-rounders</b>", true, true},
+    {wicketKeeper, tab, "One place is left, for your <b>wicket-keeper</b>", false, true},
+    {wicketKeeper, freeCards, "Add your <b>wicket-keeper</b>", true, true},
+    {captain, place, "Who leads them? Press a player of your eleven", false, true},
+    {captain, button, "Now press <b>Captain</b>", false, true},
+    {swap, place, "They bat in this order. To change it, press two players", false, true},
+    {swap, button, "Now press <b>Swap</b>", false, true},
+    {newKeeper, keeper, "Any place can change: take your <b>keeper</b> out", false, true},
+    {newKeeper, tab, "Another keeper takes his place: look here", false, true},
+    {newKeeper, freeCards, "Add <b>another keeper</b>", true, true},
+    {save, button, "That is an eleven! <b>Save</b> it", false, false},
+    {play, button, "Your eleven is ready: <b>play</b> its first match", false, false},
+}};
 
 bool PvPFTUEManager::isFtueRunning() { return isSet(kAccepted) && !isSet(kComplete) && !PvPManager::IsTeamSetupDone(); }
 
@@ -112,11 +133,11 @@ void PvPFTUEManager::CloseBonusScreen() {
 
 // What he has learnt.
 
-bool PvPFTUEManager::hasLearnt(Lesson lesson) { return isSet(kLessons.at(lesson).learnt); }
+bool PvPFTUEManager::hasLearnt(Lesson lesson) { return isSet(kLearnt.at(lesson)); }
 
 void PvPFTUEManager::learn(Lesson lesson) {
   if (hasLearnt(lesson)) return;
-  preferences::set(kLessons.at(lesson).learnt, "true");
+  preferences::set(kLearnt.at(lesson), "true");
   if (lesson == play) return;
   AnalyticsEventSystem::KovaCareer_FTUE(hasLearnt(batsmen), hasLearnt(bowlers), hasLearnt(allRounders),
                                         hasLearnt(wicketKeeper), hasLearnt(captain), hasLearnt(swap),
@@ -167,18 +188,31 @@ std::optional<Strategy> PvPFTUEManager::LoadTeamData() {
 
 void PvPFTUEManager::update() {
   const auto lesson = next();
-  Widget* button = lesson ? toPress(*lesson) : nullptr;
-  hint.setShown(button && button->isActive());
-  rowParent.size.y = hint.isShown() ? -72 : 0;
-  if (hint.isShown()) hintText.text = kLessons.at(*lesson).says;
-  pointAt(hint.isShown() ? button : nullptr);
+  Step step;
+  if (lesson) step = stepOf(*lesson);
+  if (step.toPress.empty() || !step.toPress.front()->isActive()) step = {};
+  hint.setShown(step.preset);
+  rowParent.size.y = step.preset ? -72 : 0;
+  if (step.preset) hintText.text = step.preset->says;
+  dimOthers(step);
+  bounce(step.toPress);
+  pointAt(step.toPress.empty() ? nullptr : step.toPress.front());
+}
+
+void PvPFTUEManager::askToQuit() {
+  ModalPanel::Instance().Choice(
+      "Do you really want to quit the tutorial?", "Quit Tutorial", [this] { squad.GoBackToMainMenu(); }, {}, "QUIT",
+      "CONTINUE");
 }
 
 std::optional<PvPFTUEManager::Lesson> PvPFTUEManager::next() const {
   if (!isSet(kAccepted) || isSet(kComplete)) return {};
   if (PvPManager::IsTeamSetupDone()) return play;
   const PlayingXI& eleven = squad.playingXI();
-  if (!eleven.isFull()) return nextPick();
+  if (!eleven.isFull()) {
+    const Lesson pick = nextPick();
+    return pick == wicketKeeper && hasLearnt(swap) ? newKeeper : pick;
+  }
   if (eleven.captain.empty()) return captain;
   if (!hasLearnt(swap)) return swap;
   return hasLearnt(newKeeper) ? save : newKeeper;
@@ -193,42 +227,75 @@ PvPFTUEManager::Lesson PvPFTUEManager::nextPick() const {
   return static_cast<Lesson>(pick - kPicks.begin());
 }
 
-PvPFTUEManager::Widget* PvPFTUEManager::toPress(Lesson lesson) const {
-  const PlayingXI& eleven = squad.playingXI();
-  const auto places = squad.places();
-  const auto choose = [&places]() -> Widget* {
-    const auto free = std::ranges::find_if(places, [](const auto* place) { return !place->button.selected; });
-    return &(*free)->button;
+PvPFTUEManager::Step PvPFTUEManager::stepOf(Lesson lesson) const {
+  const auto step = [lesson](Target target, std::vector<Widget*> toPress) {
+    const auto* preset = std::ranges::find_if(
+        kPresets, [&](const Preset& preset) { return preset.lesson == lesson && preset.target == target; });
+    return Step{preset, std::move(toPress)};
   };
-  switch (lesson) {
-    case captain:
-      return captainButton.interactable ? &captainButton : choose();
-    case swap:
-      return swapButton.interactable ? &swapButton : choose();
-    case newKeeper: {
-      const auto keeper =
-          std::ranges::find(eleven.team(), std::string(PvPPlayerRole::wicketkeeper), &PvPManager::GetCurrentPlayerType);
-      const auto place = keeper == eleven.team().end() ? 0 : keeper - eleven.team().begin();
-      return &places.at(static_cast<std::size_t>(place))->removeButton;
-    }
-    case save:
-      return &saveButton;
-    case play:
-      return &playButton;
-    default:
-      break;
+  const auto choose = [&](Button& then, std::size_t count) {
+    if (then.interactable) return step(button, {&then});
+    std::vector<Widget*> chosen, free;
+    for (PlayingXICard* card : squad.places()) (card->button.selected ? chosen : free).push_back(&card->button);
+    if (chosen.size() >= count) return step(place, {chosen.front()});  // one too many: press him again
+    free.resize(count - chosen.size());
+    return step(place, free);
+  };
+  const PlayingXI& eleven = squad.playingXI();
+  if (lesson == captain) return choose(captainButton, 1);
+  if (lesson == swap) return choose(swapButton, 2);
+  if (lesson == save) return step(button, {&saveButton});
+  if (lesson == play) return step(button, {&playButton});
+  if (lesson == newKeeper && eleven.isFull()) {
+    const auto keeperOf =
+        std::ranges::find(eleven.team(), std::string(PvPPlayerRole::wicketkeeper), &PvPManager::GetCurrentPlayerType);
+    const auto at = keeperOf == eleven.team().end() ? 0 : keeperOf - eleven.team().begin();
+    return step(keeper, {&squad.places().at(static_cast<std::size_t>(at))->removeButton});
   }
-  Button* tab = tabs.at(static_cast<std::size_t>(lesson) + 1);  // the first has all cards
-  if (!tab->selected) return tab;
-  for (PlayerCardUI* tile : squad.tiles())
-    if (!eleven.has(tile->card().keyname)) return &tile->addRemove;
-  return tab;
+  const std::size_t pick = lesson == newKeeper ? wicketKeeper : lesson;
+  Button* cardsOfRole = tabs.at(pick + 1);  // the first has all cards
+  std::vector<Widget*> free;
+  if (cardsOfRole->selected)
+    for (PlayerCardUI* tile : squad.tiles())
+      if (!eleven.has(tile->card().keyname)) free.push_back(&tile->addRemove);
+  if (free.empty()) return step(tab, {cardsOfRole});
+  if (!eleven.team().empty() || lesson != batsmen) return step(freeCards, free);
+  return step(firstCard, {free.front()});
 }
 
-void PvPFTUEManager::pointAt(Widget* widget) {
-  if (pointedAt.get() == widget) return;
-  if (pointedAt) engine::ui::endMovement(*pointedAt);
-  pointedAt = widget;
+/// While he is led, a man leaves the eleven by his card only, so that no slip of the finger undoes what is done. Once
+/// it is whole, every way is open.
+void PvPFTUEManager::dimOthers(const Step& step) {
+  const bool isLed = step.preset;
+  for (PlayerCardUI* tile : squad.tiles()) {
+    const bool isFree = !squad.playingXI().has(tile->card().keyname);
+    tile->button.opacity = !isLed || (step.preset->showsCards && isFree) ? 1 : kDimmed;
+  }
+  for (PlayingXICard* card : squad.places()) {
+    card->button.opacity = !isLed || step.preset->showsPlaces ? 1 : kDimmed;
+    card->removeButton.interactable = !isLed || step.preset->lesson >= save ||
+                                      std::ranges::find(step.toPress, &card->removeButton) != step.toPress.end();
+  }
+}
+
+void PvPFTUEManager::bounce(const std::vector<Widget*>& widgets) {
+  if (std::ranges::equal(bouncing, widgets, {}, [](const auto& widget) { return widget.get(); })) return;
+  for (const auto& widget : bouncing)
+    if (widget) engine::ui::endMovement(*widget);
+  bouncing.assign(widgets.begin(), widgets.end());
   constexpr float kSmall = 48;
-  if (widget) engine::ui::play(*widget, widget->rect().size.x < kSmall ? "BallBounce" : "pulse");
+  for (Widget* widget : widgets) engine::ui::play(*widget, widget->rect().size.x < kSmall ? "BallBounce" : "pulse");
+}
+
+/// With the finger's tip on its lower edge, and the whole hand on the screen.
+void PvPFTUEManager::pointAt(const Widget* widget) {
+  const auto isScrolledAway = [&] {
+    return widget->isBelow(rowParent) && !rowParent.rect().holds(widget->rect().centre());
+  };
+  pointer.setShown(widget && !isScrolledAway());
+  if (!pointer.isShown()) return;
+  constexpr float kOverlap = 10;
+  const engine::ui::Rect target = widget->rect();
+  const float lowest = pointer.parentWidget()->rect().end().y - pointer.size.y;
+  pointer.offset = {target.centre().x - pointer.size.x / 2, std::min(target.end().y - kOverlap, lowest)};
 }
