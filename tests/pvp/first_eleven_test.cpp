@@ -79,7 +79,7 @@ TEST_F(FirstEleven, ComesRightForWhoeverBeganItHisOwnWay) {
   ASSERT_TRUE(openSquad() && press("Next") && press("Build my team"));
   const auto addOne = [] {
     for (Button* button : openButtons())
-      if (button->icon == "icon/plus") return tap(*button), true;
+      if (button->name == "addRemove" && button->icon == "icon/plus") return tap(*button), true;
     return false;
   };
   for (const char* tab : {"Bowlers", "All-round", "Batters"}) {

@@ -61,7 +61,7 @@ struct PvPFTUEManager::Preset {
 const std::array<PvPFTUEManager::Preset, 18> PvPFTUEManager::kPresets{{
     {batsmen, tab, "Begin with <b>four batters</b>: here are their cards", false, false},
     {batsmen, firstCard, "Press <b>+</b> on a card, and he is in your eleven", true, false},
-    {batsmen, freeCards, "He opens for you! Add more, until you have <b>four batters</b>", true, true},
+    {batsmen, freeCards, "Well chosen! Add more, until you have <b>four batters</b>", true, true},
     {bowlers, tab, "Somebody has to bowl: here are your <b>bowlers</b>", false, true},
     {bowlers, freeCards, "Add <b>four bowlers</b>", true, true},
     {allRounders, tab, "Some men bat and bowl: here are your <b>all-rounders</b>", false, true},
@@ -275,6 +275,7 @@ void PvPFTUEManager::dimOthers(const Step& step) {
     card->button.opacity = !isLed || step.preset->showsPlaces ? 1 : kDimmed;
     card->removeButton.interactable = !isLed || step.preset->lesson >= save ||
                                       std::ranges::find(step.toPress, &card->removeButton) != step.toPress.end();
+    card->removeButton.opacity = card->removeButton.interactable ? 1 : kDimmed;
   }
 }
 
