@@ -267,6 +267,7 @@ PvPFTUEManager::Step PvPFTUEManager::stepOf(Lesson lesson) const {
 /// it is whole, every way is open.
 void PvPFTUEManager::dimOthers(const Step& step) {
   const bool isLed = step.preset;
+  saveButton.opacity = !isLed || step.preset->lesson >= save ? 1 : kDimmed;
   for (PlayerCardUI* tile : squad.tiles()) {
     const bool isFree = !squad.playingXI().has(tile->card().keyname);
     tile->button.opacity = !isLed || (step.preset->showsCards && isFree) ? 1 : kDimmed;
