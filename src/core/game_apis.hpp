@@ -22,6 +22,8 @@ class GameAPIs {
   static inline std::string gameLogin, syncTransactions, economyConfig;
   static inline std::string getCardCollection, getPvpHistory, getPvpUserStats, getPvpAllLeagues, getPvpCardUpgrade,
       getPvpGameData, getPvpMatchMaking, getPvpLeaderBoardData, getPvpTeamUpdate, getPvpMatchResult, getbagDropData;
+  /// Of a service for invited friends. Nobody runs one yet: while they are empty, the game does not speak of it.
+  static inline std::string getReferralBonus, getCricketBagReward;
   static inline std::string zjMatchResultURL, zjObjectiveURL, zjPlayerDataURL;
 
   // Whole addresses once `SetupZCLUrls` has run.

@@ -52,15 +52,17 @@ void ask(const BagReqesetData& bags, const PvPApisHandler::Callback<PvpBagRespon
 
 void buy(const std::string& bagId, const std::function<void(const Wallet*)>& answered) {
   ask({{bagId}, true}, [answered](const auto& bag, const Status&) {
-    if (bag) {
-      takeCards(bag->unlockedCards);
-      PvPBagsUIController::ensure().ShowBagScreen();
-    }
+    if (bag) openBagOf(bag->unlockedCards);
     answered(bag ? &bag->wallet : nullptr);
   });
 }
 
 }  // namespace
+
+void openBagOf(const std::vector<Card>& cards) {
+  takeCards(cards);
+  PvPBagsUIController::ensure().ShowBagScreen();
+}
 
 void joinBagShop() {
   BagShop::instance->isOpen = true;

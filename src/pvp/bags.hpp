@@ -9,9 +9,12 @@
 #include "core/analytics_event_system.hpp"
 #include "engine/global.hpp"
 #include "engine/json.hpp"
+#include "pvp/card.hpp"
 
 /// Lets the store sell bags.
 void joinBagShop();
+/// The player has them now, and sees them come out of a bag.
+void openBagOf(const std::vector<Card>& cards);
 
 /// What there is of each kind, in the order of `CricketBagIds`.
 struct BagKind {

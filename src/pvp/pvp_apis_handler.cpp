@@ -190,8 +190,8 @@ Routine PvPApisHandler::updateEnergy(bool isRewarded, Text userId, Text accessTo
                       "energySystem", std::move(result), std::move(error));
 }
 Routine PvPApisHandler::getReferralBonus(Text userId, Text accessToken, Result<PvPReferralBonus> result, Error error) {
-  return askWithError(kNoAddress, envelope(RequestData::object(), userId), std::string(accessToken), "referralBonus",
-                      std::move(result), std::move(error));
+  return askWithError(GameAPIs::getReferralBonus, envelope(RequestData::object(), userId), std::string(accessToken),
+                      "referralBonus", std::move(result), std::move(error));
 }
 Routine PvPApisHandler::isInstalledFromReferral(Text senderId, Text userId, Text accessToken,
                                                 std::function<void(bool)> result, Error error) {
@@ -213,8 +213,8 @@ Routine PvPApisHandler::getCricketBagReward(int bagId, bool isReferralBonus, int
   what["cricketBagId"] = bagId;
   what["isReferralBonus"] = isReferralBonus;
   what["receiverId"] = receiverId;
-  return askWithError(kNoAddress, envelope(std::move(what), userId), std::string(accessToken), "cricketBagsRewardInfo",
-                      std::move(result), std::move(error));
+  return askWithError(GameAPIs::getCricketBagReward, envelope(std::move(what), userId), std::string(accessToken),
+                      "cricketBagsRewardInfo", std::move(result), std::move(error));
 }
 
 Routine PvPApisHandler::login(const RegisterationRequest& who, Result<UserProfile> result, Error error) {

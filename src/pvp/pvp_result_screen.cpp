@@ -101,6 +101,7 @@ void PvpResultScreen::SetResultStatus() {
   resultStatus = reward.stars > 0   ? hasMoved ? WIN_PROMOTED : WIN
                  : reward.stars < 0 ? hasMoved ? LOSE_DEMOTED : LOSE
                                     : TIE;
+  if (resultStatus == LOSE_DEMOTED) cards().isLeaguePromoted = false;
   if (resultStatus != WIN_PROMOTED) return;
   cards().isLeaguePromoted = true;
   preferences::set("LeaguePromotionFTUE", "false");

@@ -1,9 +1,14 @@
 #include "pvp/dashboard/dashboard.hpp"
 
+#include <fmt/format.h>
+
 #include "core/game_profile_manager.hpp"
 #include "core/game_utility.hpp"
 #include "economy/store_ui_handler.hpp"
 #include "engine/scene.hpp"
+#include "pvp/dashboard/pvp_leader_board_screen.hpp"
+#include "pvp/dashboard/pvp_league_manager.hpp"
+#include "pvp/dashboard/pvp_referral_bonus_screen.hpp"
 #include "pvp/dashboard/pvp_role_based_handler.hpp"
 #include "pvp/instantiate_pvp_custom_team_screen.hpp"
 #include "pvp/leagues/instantiate_pvp_league_screen.hpp"
@@ -13,7 +18,10 @@
 
 ENGINE_COMPONENT(LoadPvPDashBoardScreen, action(&LoadPvPDashBoardScreen::backToMainMenuBtnClick),
                  action(&LoadPvPDashBoardScreen::GoToCardCollectionScreen),
-                 action(&LoadPvPDashBoardScreen::GoToStoreScreen), action(&LoadPvPDashBoardScreen::playNextMatch))
+                 action(&LoadPvPDashBoardScreen::GoToStoreScreen), action(&LoadPvPDashBoardScreen::ShowLeagues),
+                 action(&LoadPvPDashBoardScreen::GoToLeaderBoardScreen),
+                 action(&LoadPvPDashBoardScreen::GoToReferralBonusScreen),
+                 action(&LoadPvPDashBoardScreen::playNextMatch))
 
 engine::Ref<LoadPvPDashBoardScreen> LoadPvPDashBoardScreen::inst;
 
@@ -26,6 +34,21 @@ void LoadPvPDashBoardScreen::wake() {
 void LoadPvPDashBoardScreen::open() {
   if (!inst) engine::build("card_dashboard", LoadGameMenu::instance->object);
   LoadGameMenu::instance->ShowScreen(inst->object);
+}
+
+void LoadPvPDashBoardScreen::enable() {
+  showLeague();
+  leaguesButton.setStyle(PvPManager::instance->isLeaguePromoted ? "main" : "modeButton");
+  PvPReferralBonusScreen::updateReferralBonus();
+}
+
+void LoadPvPDashBoardScreen::ShowLeagues() { PvpLeagueManager::open(); }
+void LoadPvPDashBoardScreen::GoToLeaderBoardScreen() { PvPleaderBoardScreen::open(); }
+void LoadPvPDashBoardScreen::GoToReferralBonusScreen() { PvPReferralBonusScreen::instance->GoToReferralBonusScreen(); }
+
+void LoadPvPDashBoardScreen::UpdateReferralOnDashboard(int referralBonusCount) {
+  friendsButton.setShown(referralBonusCount > 0);
+  friendsButton.text = fmt::format("Friends ({})", referralBonusCount);
 }
 
 void LoadPvPDashBoardScreen::showLeague() {

@@ -15,15 +15,23 @@ class LoadPvPDashBoardScreen : public engine::Component {
 
   void GoToCardCollectionScreen();
   void GoToStoreScreen();
+  void ShowLeagues();
+  void GoToLeaderBoardScreen();
+  void GoToReferralBonusScreen();
+  /// So many friends have a bag for him.
+  void UpdateReferralOnDashboard(int referralBonusCount);
   /// Through the mode's home, as from the menu.
   void playNextMatch();
 
  private:
   void wake() override;
-  void enable() override { showLeague(); }
+  void enable() override;
   void showLeague();
 
   engine::ui::Image& currentLeague = widget<engine::ui::Image>("currentLeague");
   engine::ui::Text& leagueName = widget<engine::ui::Text>("leagueName");
+  /// It shines while a promotion has not been seen.
+  engine::ui::Button& leaguesButton = widget<engine::ui::Button>("leaguesButton");
+  engine::ui::Button& friendsButton = widget<engine::ui::Button>("friendsButton");
   engine::ui::Text& stars = widget<engine::ui::Text>("stars");
 };

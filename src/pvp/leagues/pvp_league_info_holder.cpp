@@ -22,3 +22,8 @@ void PvpLeagueInfoHolder::showProgress(const League& league, const League* next,
   starObjectInSlider.setShown(!isPassed);
   progress.fill = isPassed ? 1 : static_cast<float>(stars) / static_cast<float>(next->promoteAt);
 }
+
+void PvpLeagueInfoHolder::fillBar(float part) {
+  starObjectInSlider.hide();
+  progress.fill = part;
+}

@@ -12,6 +12,8 @@ class PvpLeagueInfoHolder : public engine::Component {
   void SetCurrentLeague(const engine::ui::Sprite& icon, const League& league);
   /// On the way from an unlocked league to the `next`, which the last one has not.
   void showProgress(const League& league, const League* next, int stars);
+  /// Just the bar, 0 to 1, without the stars in it.
+  void fillBar(float part);
 
  private:
   engine::ui::Image& leagueImage = widget<engine::ui::Image>("leagueImage");

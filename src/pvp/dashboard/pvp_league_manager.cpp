@@ -1,0 +1,182 @@
+#include "pvp/dashboard/pvp_league_manager.hpp"
+
+#include <algorithm>
+#include <array>
+
+#include "core/game_profile_manager.hpp"
+#include "core/game_utility.hpp"
+#include "engine/preferences.hpp"
+#include "engine/scene.hpp"
+#include "engine/time.hpp"
+#include "engine/ui/tween.hpp"
+#include "pvp/dashboard/dashboard.hpp"
+#include "pvp/leagues/pvp_league_info_holder.hpp"
+#include "pvp/pvp_manager.hpp"
+#include "shell/load_game_menu.hpp"
+#include "shell/widgets/widgets_below.hpp"
+
+ENGINE_COMPONENT(PvpLeagueManager, action(&PvpLeagueManager::CloseLeagueScreen),
+                 action(&PvpLeagueManager::HideLeaguePreview), action(&PvpLeagueManager::GoToStore),
+                 action(&PvpLeagueManager::passTip))
+
+engine::Ref<PvpLeagueManager> PvpLeagueManager::instance;
+
+namespace {
+
+namespace preferences = engine::preferences;
+
+constexpr const char* kTips = "StartLeagueFTUE";
+struct Tip {
+  const char* key;
+  const char* text;
+  /// Of the first league.
+  const char* pointsAt;
+};
+constexpr std::array<Tip, 3> kSteps{{
+    {"StartLeagueFTUE_1", "This league is open to you. Those with a lock still wait.", "unlockedObject"},
+    {"StartLeagueFTUE_2", "With so many stars you reach the next one. Win matches to get them.", "promoteStar"},
+    {"StartLeagueFTUE_3", "Tap a league to see what it brings.", "leagueImage"},
+}};
+bool isDue(const char* key) { return preferences::getText(key) == "false"; }
+
+const std::vector<League>& ladder() { return PvPManager::instance->ls.allLeagues; }
+engine::ui::Sprite iconOf(const League& league) { return "PvP/Leagues/" + league.name; }
+
+}  // namespace
+
+void PvpLeagueManager::wake() {
+  instance = this;
+  PvPManager::instance->leaguesChanged.join(*this, [this](bool) {
+    if (object.isActive() && !promotion) GenerateLeagueView();
+  });
+}
+
+void PvpLeagueManager::open() {
+  if (!instance) engine::build("dashboard_leagues", LoadGameMenu::instance->object);
+  GameUtility::playButtonSound();
+  LoadGameMenu::instance->ShowScreen(instance->object);
+  instance->leaguePreview.hide();
+  instance->leagueTip.hide();
+  if (ladder().empty()) PvPManager::instance->GetLeagueData(false);
+  if (PvPManager::instance->isLeaguePromoted) return instance->LeaguePromotionFTUE();
+  instance->GenerateLeagueView();
+  if (!preferences::has(kTips)) {
+    const preferences::Together together;
+    preferences::set(kTips, "false");
+    for (const Tip& tip : kSteps) preferences::set(tip.key, "false");
+  }
+  instance->run([]() -> engine::Routine {
+    co_await engine::seconds(1);
+    instance->showFTUE();
+  });
+}
+
+void PvpLeagueManager::CloseLeagueScreen() {
+  GameUtility::playButtonSound();
+  LoadPvPDashBoardScreen::open();
+}
+
+void PvpLeagueManager::GoToStore() {
+  CloseLeagueScreen();
+  LoadPvPDashBoardScreen::inst->GoToStoreScreen();
+}
+
+void PvpLeagueManager::GenerateLeagueView() {
+  destroyChildren(leagueLayoutContent);
+  leagueLayoutContent.setPosition(0);
+  leagues.clear();
+  const int stars = GameProfileManager::instance->currentUser->stars;
+  for (std::size_t i = 0; i < ladder().size(); ++i) {
+    const League& league = ladder()[i];
+    const League* const next = i + 1 < ladder().size() ? &ladder()[i + 1] : nullptr;
+    engine::Object& step = engine::build("dashboard_league", leagueLayoutContent);
+    auto& item = *leagues.emplace_back(&step.need("league").component<PvpLeagueInfoHolder>());
+    item.SetCurrentLeague(iconOf(league), league);
+    if (league.isUnlocked) item.showProgress(league, next, stars);
+    widgetBelow<engine::ui::Widget>(step, "star").setShown(next);
+    widgetBelow<engine::ui::Text>(step, "promoteStar").text = next ? std::to_string(next->promoteAt) : "";
+    widgetBelow<engine::ui::Button>(step, "selectLeague").pressed.join(*this, [this, i] {
+      GameUtility::playButtonSound();
+      EndLeagueFTUE();
+      ShowLeaguePreview(ladder().at(i));
+    });
+  }
+  animateCurrent();
+}
+
+void PvpLeagueManager::animateCurrent() {
+  if (leagues.empty()) return;
+  const int current = PvPManager::instance->ls.GetLeagueIndex(PvPManager::instance->GetCurrentLeagueName());
+  engine::ui::play(widgetBelow<engine::ui::Widget>(leagueLayoutContent.child(current), "leagueImage"), "pulse");
+}
+
+void PvpLeagueManager::ShowLeaguePreview(const League& league) {
+  leagueImage.sprite = iconOf(league);
+  leagueTitle.text = league.name;
+  leagueDesc.text = league.cardsToBeUnlocked;
+  bagButton.setShown(league.isUnlocked && league.name != ladder().front().name);
+  leaguePreview.show();
+}
+
+void PvpLeagueManager::HideLeaguePreview() {
+  GameUtility::playButtonSound();
+  engine::ui::hideWith(leaguePreview, "fadeOut");
+}
+
+void PvpLeagueManager::LeaguePromotionFTUE() {
+  GenerateLeagueView();
+  PvPManager& cards = *PvPManager::instance;
+  const int reached = cards.promotedLeagueIndex;
+  cards.isLeaguePromoted = false;
+  preferences::set("LeaguePromotionFTUE", "true");
+  if (reached < 1 || reached >= static_cast<int>(leagues.size())) return;
+  leagueLayoutContent.scrollTo(dynamic_cast<engine::ui::Widget&>(leagues[static_cast<std::size_t>(reached)]->object));
+  promotion = run(FillBar(static_cast<std::size_t>(reached)));
+}
+
+engine::Routine PvpLeagueManager::FillBar(std::size_t reached) {
+  constexpr float kSpeed = 0.5f, kPause = 1.2f;
+  const League league = ladder()[reached];
+  League locked = league;
+  locked.isUnlocked = false;
+  leagues[reached]->SetCurrentLeague(iconOf(league), locked);
+  for (float part = 0; part < 1; part += engine::time::delta() * kSpeed) {
+    leagues[reached - 1]->fillBar(part);
+    co_await engine::nextFrame();
+  }
+  GenerateLeagueView();
+  co_await engine::realSeconds(kPause);
+  ShowLeaguePreview(league);
+}
+
+void PvpLeagueManager::showFTUE() {
+  if (!isDue(kTips) || leagues.empty()) return;
+  hideTip();
+  const auto* const tip = std::ranges::find_if(kSteps, isDue, &Tip::key);
+  if (tip == kSteps.end()) return;
+  tipText.text = tip->text;
+  tipButton.setShown(tip != &kSteps.back());
+  leagueTip.show();
+  engine::ui::play(widgetBelow<engine::ui::Widget>(leagueLayoutContent.child(0), tip->pointsAt), "pulse");
+}
+
+void PvpLeagueManager::passTip() {
+  GameUtility::playButtonSound();
+  const auto* const tip = std::ranges::find_if(kSteps, isDue, &Tip::key);
+  if (tip != kSteps.end()) preferences::set(tip->key, "true");
+  showFTUE();
+}
+
+void PvpLeagueManager::hideTip() {
+  leagueTip.hide();
+  for (const Tip& tip : kSteps)
+    engine::ui::endMovement(widgetBelow<engine::ui::Widget>(leagueLayoutContent.child(0), tip.pointsAt));
+  animateCurrent();
+}
+
+void PvpLeagueManager::EndLeagueFTUE() {
+  if (!isDue(kTips)) return;
+  hideTip();
+  preferences::set(kSteps.back().key, "true");
+  preferences::set(kTips, "true");
+}

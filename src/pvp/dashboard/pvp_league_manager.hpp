@@ -1,0 +1,50 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/component.hpp"
+#include "engine/ui/lists.hpp"
+#include "pvp/card_records.hpp"
+
+class PvpLeagueInfoHolder;
+
+/// The dashboard's ladder of leagues. A league that the player has just reached opens before his eyes.
+class PvpLeagueManager : public engine::Component {
+ public:
+  static engine::Ref<PvpLeagueManager> instance;
+
+  /// Made at first use. Celebrates a promotion that has not been seen yet.
+  static void open();
+  void CloseLeagueScreen();
+  void GoToStore();
+
+  void GenerateLeagueView();
+  void LeaguePromotionFTUE();
+  void ShowLeaguePreview(const League& league);
+  void HideLeaguePreview();
+
+  /// The first of the ladder's three tips that has not been passed.
+  void showFTUE();
+  void passTip();
+  void EndLeagueFTUE();
+
+ private:
+  void wake() override;
+  void animateCurrent();
+  void hideTip();
+  /// The bar of the league below fills, and then the lock opens.
+  engine::Routine FillBar(std::size_t reached);
+
+  std::vector<PvpLeagueInfoHolder*> leagues;
+  engine::RoutineHandle promotion;
+
+  engine::ui::Scroll& leagueLayoutContent = widget<engine::ui::Scroll>("leagueLayoutContent");
+  engine::ui::Widget& leaguePreview = widget<engine::ui::Widget>("leaguePreview");
+  engine::ui::Image& leagueImage = widget<engine::ui::Image>("previewImage");
+  engine::ui::Text& leagueTitle = widget<engine::ui::Text>("leagueTitle");
+  engine::ui::Text& leagueDesc = widget<engine::ui::Text>("leagueDesc");
+  engine::ui::Button& bagButton = widget<engine::ui::Button>("bagButton");
+  engine::ui::Widget& leagueTip = widget<engine::ui::Widget>("leagueTip");
+  engine::ui::Text& tipText = widget<engine::ui::Text>("tipText");
+  engine::ui::Button& tipButton = widget<engine::ui::Button>("tipButton");
+};

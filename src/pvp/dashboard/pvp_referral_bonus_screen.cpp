@@ -1,0 +1,99 @@
+#include "pvp/dashboard/pvp_referral_bonus_screen.hpp"
+
+#include <algorithm>
+
+#include "core/game_apis.hpp"
+#include "core/game_profile_manager.hpp"
+#include "core/game_utility.hpp"
+#include "core/my_debug.hpp"
+#include "core/my_math.hpp"
+#include "core/notification_message.hpp"
+#include "engine/scene.hpp"
+#include "engine/text.hpp"
+#include "pvp/bags.hpp"
+#include "pvp/dashboard/dashboard.hpp"
+#include "pvp/pvp_apis_handler.hpp"
+#include "shell/load_game_menu.hpp"
+#include "shell/widgets/widgets_below.hpp"
+
+using Kova::Core::Common::MyMath;
+
+ENGINE_COMPONENT(PvPReferralBonusScreen, action(&PvPReferralBonusScreen::GoToDashBoardScreen))
+
+engine::Ref<PvPReferralBonusScreen> PvPReferralBonusScreen::instance;
+
+namespace {
+
+const UserProfile& user() { return *GameProfileManager::instance->currentUser; }
+
+}  // namespace
+
+void PvPReferralBonusScreen::updateReferralBonus() {
+  if (GameAPIs::getReferralBonus.empty() || GameAPIs::getCricketBagReward.empty()) return;
+  if (!instance) engine::build("dashboard_friends", LoadGameMenu::instance->object).hide();
+  const auto answered = [](const std::optional<PvPReferralBonus>& answer) {
+    if (answer) instance->take(*answer);
+  };
+  const auto failed = [](const pvpError& error) { MyDebug::_log("IsError: " + error.errorMsg); };
+  instance->run(PvPApisHandler::instance->getReferralBonus(user().userId, user().accessToken, answered, failed),
+                engine::WhenHidden::goesOn, "pvpAPI");
+}
+
+void PvPReferralBonusScreen::take(const PvPReferralBonus& answer) {
+  referralBonusInfo = answer;
+  bonussesPending.clear();
+  for (const Reward& reward : answer.reward) bonussesPending.push_back(reward.receiverId);
+  updatedReferralBonusInfo = true;
+  LoadPvPDashBoardScreen::inst->UpdateReferralOnDashboard(static_cast<int>(bonussesPending.size()));
+}
+
+void PvPReferralBonusScreen::GoToReferralBonusScreen() {
+  GameUtility::playButtonSound();
+  LoadGameMenu::instance->ShowScreen(object);
+  SetScreenWithBonus();
+}
+
+void PvPReferralBonusScreen::GoToDashBoardScreen() {
+  GameUtility::playButtonSound();
+  LoadPvPDashBoardScreen::inst->UpdateReferralOnDashboard(static_cast<int>(bonussesPending.size()));
+  LoadPvPDashBoardScreen::open();
+}
+
+void PvPReferralBonusScreen::SetScreenWithBonus() {
+  constexpr int kLongestName = 18;
+  if (!std::exchange(updatedReferralBonusInfo, false)) return;
+  destroyChildren(friends);
+  if (!referralBonusInfo.isAvailable) return;
+  int number = 0;
+  for (const Reward& reward : referralBonusInfo.reward) {
+    engine::Object& row = engine::build("dashboard_friend", friends);
+    const std::string name = engine::text::withoutTags(reward.receiverName);
+    const bool isShort = engine::text::firstLetters(name, kLongestName) == name;
+    widgetBelow<engine::ui::Text>(row, "serial").text = std::to_string(++number);
+    widgetBelow<engine::ui::Text>(row, "joined").text =
+        (isShort ? name : MyMath::trimName(name, kLongestName)) + " has joined!";
+    auto& claim = widgetBelow<engine::ui::Button>(row, "claim");
+    claim.pressed.join(*this, [this, reward, &claim] { ClaimReward(reward, claim); });
+  }
+}
+
+void PvPReferralBonusScreen::ClaimReward(const Reward& reward, engine::ui::Button& claim) {
+  if (std::exchange(isClaiming, true)) return;
+  GameUtility::playButtonSound();
+  PvPApisHandler& server = *PvPApisHandler::instance;
+  server.cover("Processing Cards");
+  const auto answered = [this, id = std::string(reward.receiverId),
+                         &claim](const std::optional<CricketBagsRewardInfo>& bag) {
+    isClaiming = false;
+    PvPApisHandler::instance->uncover();
+    if (!bag || bag->accquiredCards.empty()) return NotificationMessage::tell("UNABLE TO CLAIM! TRY AGAIN");
+    std::erase(bonussesPending, id);
+    claim.interactable = false;
+    claim.text = "CLAIMED";
+    openBagOf(bag->accquiredCards);
+  };
+  const auto failed = [](const pvpError& error) { MyDebug::_log("IsError: " + std::to_string(error.errorCode)); };
+  run(server.getCricketBagReward(reward.unlockedbag, true, MyMath::ParseInt(reward.receiverId), user().userId,
+                                 user().accessToken, answered, failed),
+      engine::WhenHidden::goesOn, "pvpAPI");
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/component.hpp"
+#include "engine/ui/lists.hpp"
+#include "pvp/card_records.hpp"
+
+/// Friends who have joined by the player's invitation. Each has a bag of cards for him.
+class PvPReferralBonusScreen : public engine::Component {
+ public:
+  static engine::Ref<PvPReferralBonusScreen> instance;
+
+  /// Asks who has joined, and tells the dashboard. Does nothing where there is no such service.
+  static void updateReferralBonus();
+  void GoToReferralBonusScreen();
+  void GoToDashBoardScreen();
+
+ private:
+  void wake() override { instance = this; }
+  void take(const PvPReferralBonus& answer);
+  void SetScreenWithBonus();
+  void ClaimReward(const Reward& reward, engine::ui::Button& claim);
+
+  PvPReferralBonus referralBonusInfo;
+  /// Whose bags are not claimed yet.
+  std::vector<std::string> bonussesPending;
+  bool updatedReferralBonusInfo = false;
+  bool isClaiming = false;
+  engine::ui::Scroll& friends = widget<engine::ui::Scroll>("friends");
+};

@@ -1,0 +1,108 @@
+#include "../match/match_world.hpp"
+#include "card_player.hpp"
+#include "core/game_apis.hpp"
+#include "devtools/finger.hpp"
+#include "engine/local_server.hpp"
+#include "engine/preferences.hpp"
+#include "pvp/dashboard/dashboard.hpp"
+#include "texts.hpp"
+
+namespace {
+
+/// Somebody who comes from a match with cards.
+struct CardLadder : MatchWorld, Finger, CardPlayer {
+  CardLadder() {
+    startGame();
+    signIn();
+    saveEleven();
+    LoadPvPDashBoardScreen::open();
+  }
+  static engine::Object& screen(std::string_view name) { return engine::currentScene().root().need(name); }
+};
+
+TEST_F(CardLadder, APromotionOpensTheLeagueBeforeThePlayersEyesOnce) {
+  cards().ls.SetLeague(cards().ls.allLeagues.at(1).name);
+  cards().isLeaguePromoted = true;
+  cards().promotedLeagueIndex = 1;
+  ASSERT_TRUE(press("Leagues"));
+  engine::Object& ladder = screen("dashboardLeagues");
+  engine::Object& reached = ladder.need("leagueLayoutContent").child(1);
+  engine::runFrames(60);
+  EXPECT_TRUE(reached.need("lockedObject").isActive()) << "the bar still fills";
+  engine::runFrames(150);
+  EXPECT_EQ(textOf("leagueTitle", ladder), cards().ls.allLeagues.at(1).name);
+  EXPECT_TRUE(ladder.need("leaguePreview").isActive() && ladder.need("bagButton").isActive());
+  EXPECT_FALSE(ladder.need("leagueLayoutContent").child(1).need("lockedObject").isActive());
+  ASSERT_TRUE(press("Close"));
+  ASSERT_TRUE(press("back") && screen("cardDashboard").isActive());
+
+  ASSERT_TRUE(press("Leagues"));
+  engine::runFrames(90);
+  EXPECT_FALSE(ladder.need("leaguePreview").isActive()) << "it is celebrated once";
+  ASSERT_TRUE(press("Next") && press("Next"));
+  ASSERT_TRUE(press("selectLeague"));
+  EXPECT_FALSE(ladder.need("leagueTip").isActive());
+  EXPECT_FALSE(ladder.need("bagButton").isActive()) << "the first league has none";
+}
+
+TEST_F(CardLadder, TheLeaderboardKeepsTheRealRankForTheNextVisit) {
+  ASSERT_TRUE(press("Leaderboard"));
+  wait();
+  engine::Object& board = screen("dashboardLeaderboard");
+  const std::string rank = textOf("rank", board.need("selfProfile"));
+  EXPECT_EQ(rank, std::to_string(cards().leaderboardInfo->self.rank));
+  EXPECT_GT(board.need("places").childCount(), 3U);
+  ASSERT_TRUE(press("back") && screen("cardDashboard").isActive());
+
+  ASSERT_TRUE(press("Leaderboard"));
+  EXPECT_EQ(textOf("rank", board.need("selfProfile")), rank) << "at once, before the server has answered";
+  EXPECT_GT(board.need("places").childCount(), 3U);
+}
+
+/// Answers both calls of the service for invited friends.
+struct CardFriends : CardLadder {
+  static std::string reply(const char* member, const std::string& record) {
+    return R"({"payload":{"status":{"value":true},"data":{")" + std::string(member) + "\":" + record + "}}}";
+  }
+  CardFriends() {
+    namespace server = engine::local_server;
+    GameAPIs::getReferralBonus = "https://game.local/friends";
+    GameAPIs::getCricketBagReward = "https://game.local/friendsBag";
+    server::replace("friends", [](const auto&) {
+      const PvPReferralBonus bonus{true,
+                                   2,
+                                   {{.receiverName = "Somebody With A Long Name", .receiverId = "7"},
+                                    {.receiverName = "Asha", .receiverId = "8"}}};
+      return server::answer(reply("referralBonus", engine::json::write(bonus)));
+    });
+    server::replace("friendsBag", [this](const auto&) {
+      const auto& own = cards().cardCollection.cards;
+      const CricketBagsRewardInfo bag{.accquiredCards = {own.begin(), own.begin() + (hasBag ? 2 : 0)}};
+      return server::answer(reply("cricketBagsRewardInfo", engine::json::write(bag)));
+    });
+  }
+  ~CardFriends() override {
+    GameAPIs::getReferralBonus.clear();
+    GameAPIs::getCricketBagReward.clear();
+  }
+  bool hasBag = false;
+};
+
+TEST_F(CardFriends, AFriendsBagIsOpenedOnceAndAnEmptyAnswerTakesNothing) {
+  ASSERT_TRUE(press("Leaderboard"));
+  wait();
+  ASSERT_TRUE(press("back"));
+  wait();
+  ASSERT_TRUE(press("Friends (2)"));
+  engine::Object& friends = screen("dashboardFriends");
+  EXPECT_EQ(textsBelow(friends.need("friends"), "/"), "1/Somebody With A Lo.. has joined!/2/Asha has joined!/");
+  ASSERT_TRUE(press("CLAIM"));
+  wait();
+  hasBag = true;
+  ASSERT_TRUE(press("CLAIM")) << "nothing covers the screen, and the row is still there";
+  wait();
+  EXPECT_TRUE(screen("bagScreen").isActive());
+  EXPECT_EQ(dynamic_cast<engine::ui::Button&>(friends.need("claim")).text, "CLAIMED");
+}
+
+}  // namespace
