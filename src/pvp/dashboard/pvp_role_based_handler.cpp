@@ -12,8 +12,7 @@
 #include "shell/load_game_menu.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
-ENGINE_COMPONENT(PvPRoleBasedhandler, action(&PvPRoleBasedhandler::OnBackBtn),
-                 action(&PvPRoleBasedhandler::closeDetails))
+ENGINE_COMPONENT(PvPRoleBasedhandler, action(&PvPRoleBasedhandler::OnBackBtn))
 
 engine::Ref<PvPRoleBasedhandler> PvPRoleBasedhandler::instance;
 
@@ -27,6 +26,7 @@ constexpr std::array<std::string_view, 4> kRoles{PvPPlayerRole::Batsman, PvPPlay
 
 void PvPRoleBasedhandler::wake() {
   instance = this;
+  upgradeScreen.component<PlayerStatsPopUp>().closed.join(*this, &PvPRoleBasedhandler::closeDetails);
   for (std::size_t i = 0; i < kRoles.size(); ++i)
     clickOnRole.at(i)->pressed.join(*this, [this, i] {
       GameUtility::playButtonSound();

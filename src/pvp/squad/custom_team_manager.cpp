@@ -23,10 +23,10 @@
 #include "shell/widgets/widgets_below.hpp"
 
 ENGINE_COMPONENT(CustomTeamManager, action(&CustomTeamManager::GoBackToMainMenu), action(&CustomTeamManager::editTeam),
-                 action(&CustomTeamManager::closeDetails), action(&CustomTeamManager::ShowCardsInfoPanel),
-                 action(&CustomTeamManager::OpenBagStoreOnClick), action(&CustomTeamManager::AssignCaptain),
-                 action(&CustomTeamManager::ReorderPlayers), action(&CustomTeamManager::ResetPlayingXIList),
-                 action(&CustomTeamManager::SaveTeam), action(&CustomTeamManager::StartFakeMatch))
+                 action(&CustomTeamManager::ShowCardsInfoPanel), action(&CustomTeamManager::OpenBagStoreOnClick),
+                 action(&CustomTeamManager::AssignCaptain), action(&CustomTeamManager::ReorderPlayers),
+                 action(&CustomTeamManager::ResetPlayingXIList), action(&CustomTeamManager::SaveTeam),
+                 action(&CustomTeamManager::StartFakeMatch))
 
 engine::Ref<CustomTeamManager> CustomTeamManager::instance;
 
@@ -88,7 +88,9 @@ void CustomTeamManager::start() {
     slots[i]->button.pressed.join(*this, [this, i] { SelectCard(eleven.team().at(i)); });
     slots[i]->removeButton.pressed.join(*this, [this, i] { RemoveCardFromPlayginXI(eleven.team().at(i)); });
   }
-  details.component<PlayerStatsPopUp>().upgraded.join(*this, [this] { ActivateScreen(kEditSquad); });
+  auto& popup = details.component<PlayerStatsPopUp>();
+  for (engine::Event<>* event : {&popup.upgraded, &popup.closed})
+    event->join(*this, [this] { ActivateScreen(kEditSquad); });
 }
 
 // Opening and leaving.

@@ -38,7 +38,6 @@ class CustomTeamManager : public engine::Component {
   void Init(std::string_view panelToLoad, std::string_view headerFilter);
   void ActivateScreen(std::string_view screenToActivate);
   void editTeam() { ActivateScreen(kEditSquad); }
-  void closeDetails() { ActivateScreen(kEditSquad); }
   void GoBackToMainMenu();
 
   // The cards: "All Cards", "Batsman", "Bowler", "All Rounder" or "Wicket keeper".

@@ -21,7 +21,7 @@
 #include "shell/pvp_loading_screen.hpp"
 #include "teams/player_info.hpp"
 
-ENGINE_COMPONENT(PlayerStatsPopUp, action(&PlayerStatsPopUp::UpdateCard))
+ENGINE_COMPONENT(PlayerStatsPopUp, action(&PlayerStatsPopUp::UpdateCard), action(&PlayerStatsPopUp::closeDetails))
 
 namespace {
 

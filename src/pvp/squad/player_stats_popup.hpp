@@ -14,9 +14,12 @@ class PlayerStatsPopUp : public engine::Component {
  public:
   /// The player has read of it.
   engine::Event<> upgraded;
+  /// The screen around it is to hide it.
+  engine::Event<> closed;
 
   void ShowPopupScreen(const Card& card);
   void UpdateCard();
+  void closeDetails() { closed.raise(); }
 
  private:
   void checkInternet();
