@@ -115,6 +115,7 @@ void PvpLeagueManager::ShowLeaguePreview(const League& league) {
   leagueTitle.text = league.name;
   leagueDesc.text = league.cardsToBeUnlocked;
   bagButton.setShown(league.isUnlocked && league.name != ladder().front().name);
+  leaguePreview.hide();  // also where it is still on its way out
   leaguePreview.show();
 }
 
