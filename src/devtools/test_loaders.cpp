@@ -14,7 +14,7 @@
 ENGINE_COMPONENT(TestLoaders, action(&TestLoaders::open), action(&TestLoaders::close), action(&TestLoaders::startMatch),
                  action(&TestLoaders::askForUsers), action(&TestLoaders::showTable), action(&TestLoaders::showMatches),
                  action(&TestLoaders::switchPerformance), action(&TestLoaders::switchLight),
-                 action(&TestLoaders::switchBloom), action(&TestLoaders::switchScenes))
+                 action(&TestLoaders::switchBloom), action(&TestLoaders::switchScenes), action(&TestLoaders::openCar))
 
 namespace {
 
@@ -66,6 +66,7 @@ void TestLoaders::askForUsers() {
 void TestLoaders::showTable() { list().GeneratePointsTableUI(tournament()->currentPointsTable.front().PointsTable); }
 void TestLoaders::showMatches() { list().GenerateMatchListUI(tournament()->GetMatches()); }
 
+void TestLoaders::openCar() { engine::loadScene("test_car").open(); }
 void TestLoaders::switchPerformance() { change<PerformanceTesting>("performance_testing"); }
 void TestLoaders::switchScenes() { change<TestSceneSwitching>("scene_switching"); }
 

@@ -15,6 +15,7 @@ class TestLoaders : public engine::Component {
   // Of the first tournament, after its group stage has begun.
   void showTable();
   void showMatches();
+  void openCar();
   // Each puts its overlay over all that follows, or takes it away.
   void switchPerformance();
   void switchLight();

@@ -1,0 +1,76 @@
+#include "devtools/car.hpp"
+
+#include <algorithm>
+
+#include "engine/graphics/renderer.hpp"
+#include "engine/input.hpp"
+#include "engine/physics/physics.hpp"
+#include "engine/scene.hpp"
+
+ENGINE_COMPONENT(Car)
+
+namespace {
+
+constexpr engine::vec3 kBody{1.7f, 0.5f, 4};
+constexpr float kMass = 800;      // kilograms
+constexpr float kRadius = 0.35f;  // metres
+constexpr float kLeastInput = 0.05f;
+constexpr float kRolling = 10;  // turns a minute
+enum Place : std::size_t { frontLeft, frontRight, rearLeft, rearRight };
+constexpr std::array kWheels{"frontLeft", "frontRight", "rearLeft", "rearRight"};
+
+engine::MaterialPtr paint(engine::vec4 colour) {
+  const auto material = std::make_shared<engine::Material>("car");
+  material->set("_BaseColor", colour);
+  return material;
+}
+
+float axis(const char* least, const char* most) {
+  return (engine::input::keyHeld(most) ? 1.0f : 0.0f) - (engine::input::keyHeld(least) ? 1.0f : 0.0f);
+}
+
+}  // namespace
+
+void Car::start() {
+  object.add<engine::BoxCollider>(kBody);
+  object.add<engine::RigidBody>().mass = kMass;
+  const auto body = std::make_shared<engine::Mesh>("car");
+  body->addBox({0, 0, 0}, kBody);
+  body->addBox({0, 0.5f, -0.3f}, {1.5f, 0.5f, 2});
+  body->calculateNormals();
+  object.add<engine::MeshRenderer>(body, paint({0.7f, 0.08f, 0.05f, 1}));
+  const auto tyre = std::make_shared<engine::Mesh>("tyre");
+  tyre->addTube({-0.12f, 0, 0}, {0.12f, 0, 0}, kRadius, kRadius, 20);
+  tyre->calculateNormals();
+
+  auto& vehicle = object.add<engine::Vehicle>();
+  for (const char* name : kWheels) {
+    engine::Object& shown = anchor(name);
+    shown.add<engine::MeshRenderer>(tyre, paint({0.05f, 0.05f, 0.05f, 1}));
+    vehicle.wheels.push_back({shown, kRadius});
+  }
+  // Only a match gives it its look.
+  if (engine::Object* pitch = engine::findObject("pitchMesh")) pitch->hide();
+  vehicle.centreOfMass = anchor("centreOfMass").localPose().position;
+  vehicle.substeps = 5;
+}
+
+void Car::update() {
+  horizontal = axis("left", "right");
+  vertical = axis("down", "up");
+  if (engine::input::takeBack()) engine::loadScene("devtools").open();
+}
+
+void Car::physicsStep() {
+  const bool isRolling = wheel(rearLeft).rpm > kRolling && wheel(rearRight).rpm > kRolling;
+  if (vertical < kLeastInput && isRolling)
+    drive(0, maxBrakeTorque * std::max(0.0f, -vertical));
+  else if (vertical != kLeastInput)
+    drive(maxTorque * vertical, 0);
+  wheel(frontLeft).steerAngle = wheel(frontRight).steerAngle = horizontal * maxSteerAngle;
+}
+
+void Car::drive(float motorTorque, float brakeTorque) {
+  for (std::size_t i = 0; i < kWheels.size(); ++i) wheel(i).brakeTorque = brakeTorque;
+  wheel(rearLeft).motorTorque = wheel(rearRight).motorTorque = motorTorque;
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/physics/vehicle.hpp"
+
+/// A car on the grass, driven with the arrow keys: tries wheels and springs. The back key leads back to the tools.
+class Car : public engine::Component {
+ public:
+  float maxTorque = 1000;      // newton metres
+  float maxBrakeTorque = 500;  // newton metres
+  float maxSteerAngle = 35;    // degrees
+
+ private:
+  void start() override;
+  void update() override;
+  void physicsStep() override;
+
+  engine::Vehicle::Wheel& wheel(std::size_t place) { return object.component<engine::Vehicle>().wheels.at(place); }
+  void drive(float motorTorque, float brakeTorque);
+
+  float horizontal = 0, vertical = 0;  // -1 to 1
+};
