@@ -315,6 +315,12 @@ void PvPManager::useStrategy(const Strategy& strategy) {
   setupYourTeam();
 }
 
+void PvPManager::takeSavedEleven(const Strategy& saved) {
+  user().UpdateTeamSkillPoints(saved.teamSkillPoints);
+  useStrategy(saved);
+  storeStrategy();
+}
+
 void PvPManager::storeStrategy() const {
   if (!gameData.strategy) return preferences::remove(kStrategy);
   StoredStrategy stored;

@@ -104,6 +104,8 @@ class PvPManager {
   // His eleven.
   /// That he has saved, or is about to. Makes the match's side of it.
   void useStrategy(const Strategy& strategy);
+  /// The server has accepted it: all that follows from that, here and on this device.
+  void takeSavedEleven(const Strategy& saved);
   /// On this device, and only for him.
   void storeStrategy() const;
   static std::optional<Strategy> storedStrategy();

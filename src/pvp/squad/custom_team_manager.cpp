@@ -344,8 +344,7 @@ void CustomTeamManager::ApiCallForTeamUpdate() {
     PvpLoadingScreen::instance->Hide();
     if (!saved) return tellOfFailedSaving();
     unsentOf.clear();
-    user().UpdateTeamSkillPoints(saved->teamSkillPoints);
-    cards().useStrategy(*saved);
+    cards().takeSavedEleven(*saved);
     SendTeamCreationEvent(true);
     refresh();
     tellOfSaving();

@@ -1,0 +1,69 @@
+#include "pvp/dashboard/team/card_list_scroll_view.hpp"
+
+#include <array>
+#include <cmath>
+
+#include "core/modal_panel.hpp"
+#include "engine/scene.hpp"
+#include "pvp/card_side.hpp"
+#include "pvp/dashboard/team/team_draft.hpp"
+#include "pvp/pvp_manager.hpp"
+#include "pvp/squad/player_card_ui.hpp"
+#include "shell/widgets/widgets_below.hpp"
+#include "teams/player_info.hpp"
+#include "teams/player_role_sprite_util.hpp"
+
+ENGINE_COMPONENT(CardSelection)
+ENGINE_COMPONENT(CardListScrollView)
+
+void CardSelection::wake() {
+  infoButton.pressed.join(*this, [this] { backSide.show(); });
+  backSide.pressed.join(*this, [this] { backSide.hide(); });
+}
+
+void CardSelection::show(const Card& card) {
+  object.getBelow<PlayerCardUI>()->RefreshCard(card);
+  const auto man = PvPManager::getPlayerInfoFromCard(card);
+  if (!man) return;
+  backPlayername.text = PvPManager::GetCurrentPlayerShortName(card.keyname);
+  backPlayerStyle.text = man->isRightHanded ? "RHB" : "LHB";
+  const PlayerPoints points(card, *man);
+  const std::array values{points.battingAccuracy, points.maxPower * 100, points.bowlingAccuracy,
+                          points.maxBowlingSpeed};
+  for (std::size_t i = 0; i < values.size(); ++i) figures.at(i)->text = std::to_string(std::lrint(values.at(i)));
+}
+
+void CardListScrollView::createCardView(std::string_view role, const PlayingXI& now) {
+  role_ = role;
+  eleven_ = now;
+  roleImage.sprite = PlayerRoleSpriteUtil::getSprite(role_);
+  destroyChildren(gridLayout);
+  for (const Card& card : PvPManager::instance->cardCollection.cards) {
+    if (PvPManager::GetCurrentPlayerType(card.keyname) != role) continue;
+    engine::Object& item = engine::build("card_selection", gridLayout);
+    item.component<CardSelection>().show(card);
+    PlayerCardUI& tile = *item.getBelow<PlayerCardUI>();
+    tile.button.interactable = true;
+    for (engine::ui::Button* button : {&tile.button, &tile.addRemove})
+      button->pressed.join(*this, [this, keyname = card.keyname] { changeSelectState(keyname); });
+  }
+  gridLayout.setPosition(0);
+  refresh();
+}
+
+void CardListScrollView::changeSelectState(std::string_view keyname) {
+  if (eleven_.has(keyname)) {
+    eleven_.remove(keyname);
+  } else if (const auto refusal = eleven_.noPlaceFor(keyname)) {
+    ModalPanel::Instance().Alert(refusal->title, refusal->text, {});
+  } else {
+    eleven_.add(keyname);
+  }
+  refresh();
+}
+
+void CardListScrollView::refresh() {
+  for (PlayerCardUI* tile : gridLayout.allBelow<PlayerCardUI>())
+    tile->ChangeCardAddRemoveImage(eleven_.has(tile->card().keyname));
+  selectedCountText.text = TeamBuildingCriteria::counter(eleven_, role_);
+}

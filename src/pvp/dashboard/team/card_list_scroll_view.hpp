@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/component.hpp"
+#include "engine/ui/lists.hpp"
+#include "pvp/card.hpp"
+#include "pvp/squad/playing_xi.hpp"
+
+/// A card that can be picked, and turned round to see what the man does with it.
+class CardSelection : public engine::Component {
+ public:
+  void show(const Card& card);
+
+ private:
+  void wake() override;
+
+  engine::ui::Button& infoButton = widget<engine::ui::Button>("infoButton");
+  engine::ui::Button& backSide = widget<engine::ui::Button>("backSide");
+  engine::ui::Text& backPlayername = widget<engine::ui::Text>("backPlayername");
+  engine::ui::Text& backPlayerStyle = widget<engine::ui::Text>("backPlayerStyle");
+  /// Batting accuracy and power, bowling accuracy and speed.
+  std::vector<engine::ui::Text*> figures = widgets<engine::ui::Text>("figure");
+};
+
+/// The player's cards of one role, of which he picks those who play.
+class CardListScrollView : public engine::Component {
+ public:
+  /// Begins with those who play now.
+  void createCardView(std::string_view role, const PlayingXI& now);
+  /// With the picks as they are.
+  const PlayingXI& eleven() const { return eleven_; }
+
+ private:
+  void changeSelectState(std::string_view keyname);
+  void refresh();
+
+  engine::ui::Scroll& gridLayout = widget<engine::ui::Scroll>("gridLayout");
+  engine::ui::Image& roleImage = widget<engine::ui::Image>("roleImage");
+  engine::ui::Text& selectedCountText = widget<engine::ui::Text>("selectedCountText");
+  std::string role_;
+  PlayingXI eleven_;
+};

@@ -1,0 +1,188 @@
+#include "pvp/dashboard/team/team_ui_manager.hpp"
+
+#include <algorithm>
+#include <array>
+
+#include "core/game_profile_manager.hpp"
+#include "core/modal_panel.hpp"
+#include "core/notification_message.hpp"
+#include "core/web_request.hpp"
+#include "engine/scene.hpp"
+#include "pvp/dashboard/team/card_list_scroll_view.hpp"
+#include "pvp/dashboard/team/order_board.hpp"
+#include "pvp/pvp_apis_handler.hpp"
+#include "pvp/pvp_manager.hpp"
+#include "pvp/squad/custom_team_manager.hpp"
+#include "pvp/squad/pvp_ftue_manager.hpp"
+#include "shell/load_game_menu.hpp"
+#include "shell/no_internet_handler.hpp"
+#include "shell/pvp_loading_screen.hpp"
+
+ENGINE_COMPONENT(TeamUIManager, action(&TeamUIManager::back), action(&TeamUIManager::chooseCaptain),
+                 action(&TeamUIManager::showBattingOrder), action(&TeamUIManager::ShowBowlingOrderCard),
+                 action(&TeamUIManager::onAddButtonClick), action(&TeamUIManager::teamUpdateCallFromBowlingOrderScreen))
+
+engine::Ref<TeamUIManager> TeamUIManager::instance;
+
+namespace {
+
+/// As they stand on the board.
+struct Role {
+  std::string_view role;
+  const char* title;
+};
+constexpr std::array<Role, 4> kRoles{{{PvPPlayerRole::Batsman, "Batters"},
+                                      {PvPPlayerRole::wicketkeeper, "Keepers"},
+                                      {PvPPlayerRole::allRounder, "All-rounders"},
+                                      {PvPPlayerRole::Bowler, "Bowlers"}}};
+
+PvPManager& cards() { return *PvPManager::instance; }
+
+}  // namespace
+
+TeamUIManager& TeamUIManager::ensure() {
+  if (!instance) engine::build("team_builder", LoadGameMenu::instance->object);
+  return *instance;
+}
+
+void TeamUIManager::wake() {
+  instance = this;
+  cards().gameDataChanged.join(*this, [this](bool) {
+    if (object.isActive() && draftOf != GameProfileManager::currentUserId()) HideAllPlayerScreen();
+  });
+}
+
+void TeamUIManager::start() {
+  const auto places = _PlayerScreen.allBelow<CardUI>();
+  for (std::size_t i = 0; i < places.size(); ++i)
+    places[i]->pressed.join(*this, [this, i] { EnablePlayerSelectionListPanel(placeRoles.at(i)); });
+  for (CardUI* card : _CaptainSelectionPanel.allBelow<CardUI>())
+    card->pressed.join(*this, [this, card] {
+      draft.captain = card->keyName();
+      refreshCaptain();
+    });
+}
+
+// The panels.
+
+void TeamUIManager::open() {
+  if (!cards().yourTeam || PvPFTUEManager::isFtueRunning()) return CustomTeamManager::ensure().open();
+  LoadGameMenu& menu = *LoadGameMenu::instance;
+  openedFrom = menu.currentlyVisible;
+  draft = TeamDraft(*cards().gameData.strategy);
+  draftOf = GameProfileManager::currentUserId();
+  menu.ShowScreen(object);
+  show(_PlayerScreen);
+}
+
+void TeamUIManager::show(const Widget& panel) {
+  const std::pair<Widget*, const char*> panels[]{{&_PlayerScreen, "Your eleven"},
+                                                 {&_PlayerSelectionListPanel, ""},
+                                                 {&_CaptainSelectionPanel, "Captain"},
+                                                 {&_BattingOrderBoardPanel, "Batting order"},
+                                                 {&_BowlingOrderBoardPanel, "Bowling order"}};
+  for (const auto& [each, name] : panels) {
+    each->setShown(each == &panel);
+    if (each == &panel) title.text = name;
+  }
+  if (&panel == &_PlayerScreen) refreshEleven();
+  if (&panel == &_CaptainSelectionPanel) refreshCaptain();
+  if (&panel == &_BattingOrderBoardPanel) panel.component<BattingOrder>().show(draft);
+  if (&panel == &_BowlingOrderBoardPanel) panel.component<BowlingOrder>().show(draft);
+}
+
+void TeamUIManager::refreshEleven() {
+  const PlayingXI eleven = draft.eleven();
+  // What is free lies with the first role that has room.
+  std::size_t free = Strategy::kEleven - draft.team.size();
+  std::vector<std::string> men;
+  placeRoles.clear();
+  for (std::size_t i = 0; i < kRoles.size(); ++i) {
+    const std::string_view role = kRoles.at(i).role;
+    roleCounts.at(i)->text = TeamBuildingCriteria::counter(eleven, role);
+    for (const std::string& keyname : draft.team)
+      if (PvPManager::GetCurrentPlayerType(keyname) == role) men.push_back(keyname);
+    const int room = TeamBuildingCriteria::config.getRoleUpperLimit(role) - eleven.count(role);
+    const std::size_t taken = std::min(free, static_cast<std::size_t>(std::max(room, 0)));
+    men.resize(men.size() + taken);
+    free -= taken;
+    placeRoles.resize(men.size(), std::string(role));
+  }
+  const auto places = _PlayerScreen.allBelow<CardUI>();
+  for (std::size_t i = 0; i < places.size(); ++i)
+    places[i]->show(men.at(i), men[i] == draft.captain && !men[i].empty());
+  orderButton.interactable = captainButton.interactable = eleven.isFull();
+}
+
+void TeamUIManager::refreshCaptain() {
+  const auto places = _CaptainSelectionPanel.allBelow<CardUI>();
+  for (std::size_t i = 0; i < places.size() && i < draft.team.size(); ++i) {
+    places[i]->show(draft.team[i], draft.team[i] == draft.captain);
+    places[i]->highLighter.setShown(draft.team[i] == draft.captain);
+  }
+}
+
+void TeamUIManager::EnablePlayerSelectionListPanel(std::string_view role) {
+  show(_PlayerSelectionListPanel);
+  title.text = std::ranges::find(kRoles, role, &Role::role)->title;
+  _PlayerSelectionListPanel.component<CardListScrollView>().createCardView(role, draft.eleven());
+}
+
+void TeamUIManager::onAddButtonClick() {
+  draft.take(_PlayerSelectionListPanel.component<CardListScrollView>().eleven());
+  show(_PlayerScreen);
+}
+
+void TeamUIManager::back() {
+  if (_PlayerScreen.isShown()) return onBackFromPlayerScreen();
+  show(_BowlingOrderBoardPanel.isShown() ? _BattingOrderBoardPanel : _PlayerScreen);
+}
+
+void TeamUIManager::onBackFromPlayerScreen() {
+  ModalPanel::Instance().Choice(
+      "QUITTING WILL DISCARD ALL CHANGES", "QUIT TEAM SELECTION", [this] { HideAllPlayerScreen(); }, {}, "QUIT",
+      "CANCEL");
+}
+
+void TeamUIManager::HideAllPlayerScreen() {
+  PvpLoadingScreen::instance->Hide();
+  if (!object.isActive()) return;  // he is elsewhere by now
+  LoadGameMenu& menu = *LoadGameMenu::instance;
+  menu.ShowScreen(openedFrom ? *openedFrom : menu.mainmenuAnim);
+}
+
+// Saving.
+
+void TeamUIManager::teamUpdateCallFromBowlingOrderScreen() {
+  if (const auto broken = draft.eleven().brokenRule()) {
+    ModalPanel::Instance().Alert(broken->title, broken->text, {});
+    return;
+  }
+  NoInternetHandler::NoInternetHandlerChoice(
+      [this] { teamupdateCall(); }, [this] { teamUpdateCallFromBowlingOrderScreen(); },
+      [this] { HideAllPlayerScreen(); }, WebRequestConstants::no_internet_heading,
+      WebRequestConstants::no_internet_message);
+}
+
+void TeamUIManager::teamupdateCall() {
+  const auto take = [this](const auto& saved, const Status&) {
+    if (saved) {
+      cards().takeSavedEleven(*saved);
+      run(teamUpdateNotification(), engine::WhenHidden::goesOn);
+      return;
+    }
+    PvpLoadingScreen::instance->Hide();
+    NoInternetHandler::NoResponseHandler([this] { teamupdateCall(); }, [this] { HideAllPlayerScreen(); },
+                                         "SERVER RESPONSE ERROR",
+                                         "OOPS! AN UNEXPECTED ERROR OCCURRED. PLEASE TRY AGAIN LATER!");
+  };
+  const UserProfile& user = *GameProfileManager::instance->currentUser;
+  run(PvPApisHandler::instance->updateTeam(draft.strategy(), user.userId, user.accessToken, take),
+      engine::WhenHidden::goesOn);
+}
+
+engine::Routine TeamUIManager::teamUpdateNotification() {
+  NotificationMessage::tell("YOU HAVE SUCCESSFULLY CREATED YOUR DREAM TEAM!");
+  co_await engine::realSeconds(1);
+  HideAllPlayerScreen();
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+#include "pvp/dashboard/team/card_ui.hpp"
+#include "pvp/dashboard/team/team_draft.hpp"
+
+/// The dashboard's team builder: the eleven by its roles, from there a role's cards, the captain, or batting and then
+/// bowling order, and with that the saving. Until then nothing has changed.
+class TeamUIManager : public engine::Component {
+ public:
+  static engine::Ref<TeamUIManager> instance;
+  /// Made at first use, below the menu.
+  static TeamUIManager& ensure();
+
+  /// Leads back to the screen from which it was opened. Who has no eleven yet comes to the squad screen.
+  void open();
+
+  /// One step; from the eleven it asks, and leaves.
+  void back();
+  void chooseCaptain() { show(_CaptainSelectionPanel); }
+  void showBattingOrder() { show(_BattingOrderBoardPanel); }
+  void ShowBowlingOrderCard() { show(_BowlingOrderBoardPanel); }
+  /// Takes the picked cards into the eleven.
+  void onAddButtonClick();
+  void teamUpdateCallFromBowlingOrderScreen();
+
+ private:
+  using Widget = engine::ui::Widget;
+
+  void wake() override;
+  void start() override;
+  void show(const Widget& panel);
+  void refreshEleven();
+  void refreshCaptain();
+  void EnablePlayerSelectionListPanel(std::string_view role);
+  void onBackFromPlayerScreen();
+  void teamupdateCall();
+  engine::Routine teamUpdateNotification();
+  void HideAllPlayerScreen();
+
+  TeamDraft draft;
+  /// Of each place on the board.
+  std::vector<std::string> placeRoles;
+  std::string draftOf;
+  engine::Ref<engine::Object> openedFrom;
+
+  engine::ui::Text& title = widget<engine::ui::Text>("title");
+  Widget& _PlayerScreen = widget<Widget>("playerScreen");
+  Widget& _PlayerSelectionListPanel = widget<Widget>("playerSelectionList");
+  Widget& _CaptainSelectionPanel = widget<Widget>("captainSelection");
+  Widget& _BattingOrderBoardPanel = widget<Widget>("battingOrderBoard");
+  Widget& _BowlingOrderBoardPanel = widget<Widget>("bowlingOrderBoard");
+  /// In the order of the roles on the board.
+  std::vector<engine::ui::Text*> roleCounts = widgets<engine::ui::Text>("roleCount");
+  engine::ui::Button& orderButton = widget<engine::ui::Button>("orderButton");
+  engine::ui::Button& captainButton = widget<engine::ui::Button>("captainButton");
+};

@@ -1,0 +1,103 @@
+#include "card_player.hpp"
+#include "devtools/finger.hpp"
+#include "pvp/dashboard/team/team_ui_manager.hpp"
+#include "texts.hpp"
+
+namespace {
+
+/// Somebody with an eleven, who changes it on the dashboard.
+struct TeamBuilder : testing::Test, Finger, CardPlayer {
+  TeamBuilder() {
+    startGame();
+    signIn();
+    saveEleven();
+  }
+  ~TeamBuilder() override { engine::local_server::reset(); }
+
+  static bool openBuilder() {
+    TeamUIManager::ensure().open();
+    engine::runFrames(30);
+    return true;
+  }
+  static std::vector<Button*> open(std::string_view text) {
+    std::vector<Button*> found;
+    for (Button* button : openButtons())
+      if (button->name == text || button->text == text) found.push_back(button);
+    return found;
+  }
+  static void tapCard(std::size_t index) { tap(*open("cardTile").at(index)); }
+  /// Puts another bowler in the place of the first one.
+  static void changeBowler() {
+    tapCard(10);
+    ASSERT_TRUE(press("Remove"));
+    tap(*open("Add").back());
+    ASSERT_TRUE(press("Update"));
+  }
+};
+
+TEST_F(TeamBuilder, AnElevenIsChangedLedOrderedAndSaved) {
+  const Strategy before = *cards().gameData.strategy;
+  ASSERT_TRUE(openBuilder());
+  changeBowler();
+  ASSERT_TRUE(press("Captain"));
+  tapCard(5);
+  ASSERT_TRUE(press("Done") && press("Batting order"));
+  tapCard(0);
+  tapCard(10);
+  ASSERT_TRUE(press("Bowling order"));
+  tapCard(0);
+  tapCard(1);
+  EXPECT_EQ(cards().gameData.strategy->team, before.team) << "nothing is changed before it is saved";
+  ASSERT_TRUE(press("Save"));
+  wait();
+  engine::runFrames(90);
+  EXPECT_FALSE(TeamUIManager::instance->object.isActive());
+
+  const Strategy saved = *cards().gameData.strategy;
+  std::vector<std::string> team = before.team, bowlers = before.bowlingOrder;
+  const std::string newcomer = saved.team.at(7);
+  EXPECT_EQ(std::ranges::count(before.team, newcomer), 0);
+  std::ranges::replace(bowlers, team.at(7), newcomer);
+  team.at(7) = newcomer;
+  std::swap(team.front(), team.back());
+  std::swap(bowlers.at(0), bowlers.at(1));
+  EXPECT_EQ(saved.team, team);
+  EXPECT_EQ(saved.bowlingOrder, bowlers);
+  EXPECT_EQ(std::string(saved.captain), before.team.at(5));
+  EXPECT_EQ(cards().yourTeamCards.at(7)->keyname, newcomer);
+
+  reopenGame();
+  startGame();
+  signIn();
+  EXPECT_EQ(cards().gameData.strategy->team, team);
+  EXPECT_EQ(cards().gameData.strategy->bowlingOrder, bowlers);
+}
+
+TEST_F(TeamBuilder, WhoQuitsOrIsRefusedKeepsHisEleven) {
+  const Strategy before = *cards().gameData.strategy;
+  ASSERT_TRUE(openBuilder());
+  changeBowler();
+  engine::local_server::replace("v2/teamUpdate", [](const auto&) { return engine::local_server::answer("{}"); });
+  ASSERT_TRUE(press("Batting order") && press("Bowling order") && press("Save"));
+  wait();
+  EXPECT_NE(dialog(), "");
+  EXPECT_EQ(cards().gameData.strategy->team, before.team);
+}
+
+TEST_F(TeamBuilder, TheBackKeyLeadsOutStepByStep) {
+  const Strategy before = *cards().gameData.strategy;
+  ASSERT_TRUE(openBuilder());
+  changeBowler();
+  ASSERT_TRUE(press("Batting order") && press("Bowling order"));
+  pressBack();
+  EXPECT_FALSE(open("Bowling order").empty());
+  pressBack();
+  pressBack();
+  EXPECT_NE(dialog().find("QUITTING WILL DISCARD ALL CHANGES"), std::string::npos);
+  ASSERT_TRUE(press("QUIT"));
+  engine::runFrames(30);
+  EXPECT_FALSE(TeamUIManager::instance->object.isActive());
+  EXPECT_EQ(cards().gameData.strategy->team, before.team);
+}
+
+}  // namespace
