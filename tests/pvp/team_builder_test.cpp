@@ -1,5 +1,6 @@
 #include "card_player.hpp"
 #include "devtools/finger.hpp"
+#include "pvp/dashboard/dashboard.hpp"
 #include "pvp/dashboard/team/team_ui_manager.hpp"
 #include "texts.hpp"
 
@@ -15,9 +16,9 @@ struct TeamBuilder : testing::Test, Finger, CardPlayer {
   ~TeamBuilder() override { engine::local_server::reset(); }
 
   static bool openBuilder() {
-    TeamUIManager::ensure().open();
+    LoadPvPDashBoardScreen::open();
     engine::runFrames(30);
-    return true;
+    return press("My team");
   }
   static std::vector<Button*> open(std::string_view text) {
     std::vector<Button*> found;

@@ -10,6 +10,7 @@
 #include "pvp/dashboard/pvp_league_manager.hpp"
 #include "pvp/dashboard/pvp_referral_bonus_screen.hpp"
 #include "pvp/dashboard/pvp_role_based_handler.hpp"
+#include "pvp/dashboard/team/team_ui_manager.hpp"
 #include "pvp/instantiate_pvp_custom_team_screen.hpp"
 #include "pvp/leagues/instantiate_pvp_league_screen.hpp"
 #include "pvp/leagues/leagues_and_leader_board_manager.hpp"
@@ -21,7 +22,7 @@ ENGINE_COMPONENT(LoadPvPDashBoardScreen, action(&LoadPvPDashBoardScreen::backToM
                  action(&LoadPvPDashBoardScreen::GoToStoreScreen), action(&LoadPvPDashBoardScreen::ShowLeagues),
                  action(&LoadPvPDashBoardScreen::GoToLeaderBoardScreen),
                  action(&LoadPvPDashBoardScreen::GoToReferralBonusScreen),
-                 action(&LoadPvPDashBoardScreen::playNextMatch))
+                 action(&LoadPvPDashBoardScreen::GoToTeamScreen), action(&LoadPvPDashBoardScreen::playNextMatch))
 
 engine::Ref<LoadPvPDashBoardScreen> LoadPvPDashBoardScreen::inst;
 
@@ -73,6 +74,11 @@ void LoadPvPDashBoardScreen::GoToCardCollectionScreen() {
 void LoadPvPDashBoardScreen::GoToStoreScreen() {
   GameUtility::playButtonSound();
   StoreUIHandler::open(ItemType::bagPacks);
+}
+
+void LoadPvPDashBoardScreen::GoToTeamScreen() {
+  GameUtility::playButtonSound();
+  if (InstantiatePVPCustomTeamScreen::mayEnter("KovaCareer")) TeamUIManager::ensure().open();
 }
 
 void LoadPvPDashBoardScreen::playNextMatch() {

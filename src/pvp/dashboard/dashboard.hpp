@@ -15,6 +15,7 @@ class LoadPvPDashBoardScreen : public engine::Component {
 
   void GoToCardCollectionScreen();
   void GoToStoreScreen();
+  void GoToTeamScreen();
   void ShowLeagues();
   void GoToLeaderBoardScreen();
   void GoToReferralBonusScreen();
