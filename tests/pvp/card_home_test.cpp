@@ -64,6 +64,9 @@ TEST_F(CardHome, TheGoldenButtonLeadsFromTheMenuIntoAMatchAndBack) {
   EXPECT_EQ(textOf("stars", engine::currentScene().root().need("cardDashboard")), "2");
   ASSERT_TRUE(press("Store") && isShown("storeScreen"));
   ASSERT_TRUE(press("back") && !isShown("storeScreen") && isShown("cardDashboard"));
+  ASSERT_TRUE(press("My team") && isShown("teamBuilder"));
+  pressBack();
+  ASSERT_TRUE(press("QUIT") && isShown("cardDashboard"));
   give(1000);
   ASSERT_TRUE(press("Cards") && openCardThatRises());
   const engine::Object& details = engine::currentScene().root().need("cardCollection").need("details");
