@@ -2,7 +2,9 @@
 
 #include <filesystem>
 #include <functional>
+#include <mutex>
 #include <string>
+#include <system_error>
 #include <vector>
 
 #include "engine/disk_write.hpp"
@@ -35,8 +37,9 @@ class Kills {
 
   std::vector<Kill> all;
 
-  /// One more, at this moment.
+  /// One more, at this moment. Files are written on threads of their own: one may go while it is copied.
   void copy() {
+    const std::scoped_lock alone(copying_);
     if (!std::filesystem::exists(from_)) return;
     const auto folder = into_ / std::to_string(all.size());
     std::filesystem::create_directory(folder);
@@ -45,8 +48,9 @@ class Kills {
       // Most files are only ever replaced, so that a second name keeps the old one.
       const std::string kind = file.path().extension();
       const bool isWrittenInPlace = kind == ".db" || kind == ".log";
-      isWrittenInPlace ? std::filesystem::copy(file, folder / file.path().filename())
-                       : std::filesystem::create_hard_link(file, folder / file.path().filename());
+      std::error_code gone;
+      isWrittenInPlace ? std::filesystem::copy(file, folder / file.path().filename(), gone)
+                       : std::filesystem::create_hard_link(file, folder / file.path().filename(), gone);
     }
     all.push_back({folder, mark_()});
   }
@@ -54,4 +58,5 @@ class Kills {
  private:
   const std::filesystem::path from_, into_;
   const std::function<int()> mark_;
+  std::mutex copying_;
 };
