@@ -72,6 +72,15 @@ TEST_F(TeamBuilder, AnElevenIsChangedLedOrderedAndSaved) {
   signIn();
   EXPECT_EQ(cards().gameData.strategy->team, team);
   EXPECT_EQ(cards().gameData.strategy->bowlingOrder, bowlers);
+
+  ASSERT_TRUE(press("My team") && press("Change the team"));
+  const auto places = open("cardPlace");
+  tap(*places.at(0));
+  tap(*places.at(10));
+  ASSERT_TRUE(press("Swap") && press("Save"));
+  wait();
+  EXPECT_NE(cards().gameData.strategy->team, team);
+  EXPECT_EQ(cards().gameData.strategy->bowlingOrder, bowlers) << "the squad screen leaves the bowlers in their order";
 }
 
 TEST_F(TeamBuilder, WhoQuitsOrIsRefusedKeepsHisEleven) {

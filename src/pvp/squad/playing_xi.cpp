@@ -33,7 +33,7 @@ const Places* placesFor(std::string_view keyname) {
 
 }  // namespace
 
-PlayingXI::PlayingXI(const Strategy& saved) {
+PlayingXI::PlayingXI(const Strategy& saved) : savedBowlingOrder_(saved.bowlingOrder) {
   for (const std::string& keyname : saved.team)
     if (PvPManager::instance->findCard(keyname) && !has(keyname)) team_.push_back(keyname);
   if (has(saved.captain)) captain = saved.captain;
@@ -95,5 +95,7 @@ Strategy PlayingXI::strategy() const {
     if (role == PvPPlayerRole::Bowler || role == PvPPlayerRole::allRounder) made.bowlingOrder.push_back(keyname);
     if (role == PvPPlayerRole::wicketkeeper) made.keeper = keyname;
   }
+  const auto turn = [this](const auto& keyname) { return std::ranges::find(savedBowlingOrder_, keyname); };
+  std::ranges::stable_sort(made.bowlingOrder, {}, turn);  // new men come last
   return made;
 }

@@ -42,5 +42,5 @@ class PlayingXI {
   Strategy strategy() const;
 
  private:
-  std::vector<std::string> team_;
+  std::vector<std::string> team_, savedBowlingOrder_;
 };

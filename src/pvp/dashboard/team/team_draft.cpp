@@ -40,6 +40,7 @@ PlayingXI TeamDraft::eleven() const {
   Strategy now;
   now.team = team;
   now.captain = captain;
+  now.bowlingOrder = bowlingOrder;
   return PlayingXI(now);
 }
 
@@ -62,16 +63,6 @@ void TeamDraft::take(const PlayingXI& changed) {
   completeBowlingOrder();
 }
 
-void TeamDraft::completeBowlingOrder() {
-  std::vector<std::string> missing = eleven().strategy().bowlingOrder, complete;
-  for (const std::string& keyname : bowlingOrder)
-    if (std::erase(missing, keyname)) complete.push_back(keyname);
-  complete.insert(complete.end(), missing.begin(), missing.end());
-  bowlingOrder = complete;
-}
+void TeamDraft::completeBowlingOrder() { bowlingOrder = eleven().strategy().bowlingOrder; }
 
-Strategy TeamDraft::strategy() const {
-  Strategy made = eleven().strategy();
-  made.bowlingOrder = bowlingOrder;
-  return made;
-}
+Strategy TeamDraft::strategy() const { return eleven().strategy(); }
