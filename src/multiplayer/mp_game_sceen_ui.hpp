@@ -16,6 +16,9 @@ class MPPlayerReadyStatus {
   void setTimeLimit(float /*seconds*/) {}
   void setSubTimeLimit(float /*seconds*/) {}
   void UpdateState() {}
+  /// Counts down, in real time, while the opponent is away.
+  void StartDisconnectTimer(float /*maxtime*/, std::function<void()> /*action*/) {}
+  void StopDisconnectTimer() {}
   void Show() {}
   void Hide() { TimeExpliredAction = nullptr; }
 };

@@ -4,11 +4,15 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/event.hpp"
 #include "engine/object.hpp"
 #include "engine/random.hpp"
 #include "engine/ui/sprite.hpp"
+#include "multiplayer/menu_reconnect_data.hpp"
+#include "multiplayer/mp_matchmaking_handler.hpp"
+#include "multiplayer/mp_player_base.hpp"
 #include "multiplayer/mp_state.hpp"
 
 namespace engine::session {
@@ -39,20 +43,35 @@ class MpManager {
 
   /// 0 or 1
   int localPlayerIndex = 0;
-  bool isFriendsMatch = false;
+  /// The match was made by a room's code; with the second, this device has typed it in.
+  bool isFriendsMatch = false, joiningFriendMatch = false;
   bool isOppForfeited = false;
   std::array<std::string, 2> userName;
   std::array<engine::ui::Sprite, 2> userPicture{"icon/person", "icon/person"};
   std::array<bool, 2> PlayerOnline{true, true};
 
+  MpMatchmakingHandler mmHandler;
+  /// By player number, from when the match is made.
+  std::vector<std::unique_ptr<MPPlayerBase>> playerObjects;
+  /// The lobby's screens write down here what is chosen.
+  MenuReconnectData reconData;
+  ManagerInternalState currentState() const { return _currentState; }
+
+  /// Looks for an opponent by the names of the `Filters`.
+  void ConnectToServer(const std::vector<std::string>& filters, bool isFriendsMatch);
+  /// Back to the match that the preferences name.
+  void ReconnectToServer();
+
   /// The opponent is the computer.
-  static bool isBotMatch() { return false; }
+  static bool isBotMatch() { return instance && instance->mmHandler.isBotMatch; }
   /// Milliseconds
   static std::string NetworkPing();
   static bool CheckAllPlayers(const auto& flags) { return flags[0] && flags[1]; }
 
   /// To both players, oneself included.
   void SendData(std::string_view data, MpState state);
+  /// Whatever arrives, from a bot, too, comes in here.
+  void OnDataReceived(const std::string& data, MpState state, int playerno);
   void SetActiveScene(std::string_view /*scene*/) {}
   /// Gives up one's seat.
   void EndSession();
@@ -65,6 +84,11 @@ class MpManager {
   engine::Event<std::string, std::string, bool> Opponent_Left;
   /// Raised before he counts as online.
   engine::Event<int> OnOpponent_Reconnected;
+  engine::Event<> OnSelf_Reconnected;
+  /// With whether the search was for one's own place, and whether a bot has come.
+  engine::Event<MatchMakingData, bool, bool> OnMatchmking_Completed;
+  /// A `MenuReconnectData`, for the lobby of a device that has come back.
+  engine::Event<std::string> OnReconnectionDataReceived_Menu;
 
  private:
   void step();
@@ -74,6 +98,7 @@ class MpManager {
   std::unique_ptr<engine::session::Session> session_;
   engine::Ref<engine::Object> networkRunner_;
   bool hasBegun_ = false;
+  ManagerInternalState _currentState{};
   std::unique_ptr<NetworkPeer> match_;
 };
 

@@ -159,7 +159,9 @@ void NetworkPeer::tellStroke(const Stroke& stroke) {
 // The end.
 
 void NetworkPeer::tellForfeit() { session_.SendData("", MpState::OppForfeited); }
-void NetworkPeer::leave(int result, std::string_view reason) { session_.LeaveGame(result, scenes::lobby, reason, false); }
+void NetworkPeer::leave(int result, std::string_view reason) {
+  session_.LeaveGame(result, scenes::lobby, reason, false);
+}
 
 void NetworkPeer::sceneOpens(std::string_view scene) {
   session_.SetActiveScene(scene);
