@@ -27,7 +27,18 @@ class NetworkRunner final : public engine::Component {
   const std::function<void()> step_;
 };
 
+struct Owner final : engine::Component {
+  MpManager manager;
+};
+
 }  // namespace
+
+MpManager& MpManager::begin() {
+  if (instance) return *instance;
+  auto& object = *new engine::Object("MpManager");
+  object.keepAcrossScenes();
+  return object.add<Owner>().manager;
+}
 
 MpManager::MpManager() : match_(std::make_unique<NetworkPeer>(*this)) {
   instance = this;

@@ -33,6 +33,9 @@ class MpManager {
   MpManager(const MpManager&) = delete;
   MpManager& operator=(const MpManager&) = delete;
 
+  /// The one that lives; else a new one, which stays through all scenes until its player has left the match.
+  static MpManager& begin();
+
   /// Follows it from now on, in every scene. It may still search.
   void Join(std::unique_ptr<engine::session::Session> session);
 
