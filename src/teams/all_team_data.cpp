@@ -139,7 +139,9 @@ std::shared_ptr<Team> AllTeamData::addTeam(const TeamRecord& record) {
   const auto team = allTeamsDict[record.shortname] = std::make_shared<Team>(identity);
 
   if (record.teamType == kTest) return team;
+  // In copies, since a club writes its name on its men.
   identity.rosterPlayerInfos = roster(record, AllPlayerData::uneditedAllPlayerInfos);
+  for (auto& player : identity.rosterPlayerInfos) player = player->getCopy();
   mpTeamsDict[record.shortname] = std::make_shared<Team>(std::move(identity));
   return team;
 }
