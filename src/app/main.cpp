@@ -235,6 +235,7 @@ bool openGame(const Options& options) {
   if (!options.clip.empty()) ClipViewer::first = options.clip;
   if (!options.lineUp.empty()) LineUp::sides = options.lineUp;
   engine::openScene(options.scene);
+  if (options.isPlayed() && !options.screen.empty()) engine::build(options.screen, engine::currentScene().root());
   if (!options.playsAtOnce) return true;
   if (!options.isPlayed()) return app::startMatch(options.match);
   if (GameProfileManager::instance) awaitLogin();

@@ -29,7 +29,7 @@ struct Options {
   std::string pictures;  // of all screens, in a folder
   /// Buttons to press before the picture, by text or name, with "/" between them.
   std::string press;
-  std::string screen;      // to be seen in place of those of the moment
+  std::string screen;      // to be seen over those of the scene
   float from = 0, at = 1;  // in seconds
   /// From where, at what and through which lens: seven numbers. Empty: as the game shows it.
   std::string eye;
@@ -52,7 +52,9 @@ struct Options {
   MatchChoice match;
 
   /// Nothing of it may reach a player's saves.
-  bool isDevelopers() const { return scene == "devtools" || !match.tests.empty(); }
+  bool isDevelopers() const {
+    return scene == "devtools" || (scene == "gallery" && isPlayed()) || !match.tests.empty();
+  }
   /// In a window, with somebody before it.
   bool isPlayed() const {
     return !headless && shot.empty() && film.empty() && pictures.empty() && sound.empty() && score.empty() &&

@@ -10,6 +10,7 @@
 #include "engine/scene.hpp"
 #include "engine/services_player.hpp"
 #include "engine/ui/controls.hpp"
+#include "pvp/workbench/flow_controller.hpp"
 #include "shell/widgets/dynamic_scroll_view.hpp"
 #include "teams/rivals.hpp"
 
@@ -17,8 +18,8 @@ using engine::ui::Toggle;
 
 ENGINE_COMPONENT(DevTools, action(&DevTools::openClips), action(&DevTools::openLineUp), action(&DevTools::openGallery),
                  action(&DevTools::openAccessCode), action(&DevTools::openLeaders), action(&DevTools::openInvitations),
-                 action(&DevTools::openCheats), action(&DevTools::openButtons), action(&DevTools::openGame),
-                 action(&DevTools::leave))
+                 action(&DevTools::openCheats), action(&DevTools::openButtons), action(&DevTools::openCards),
+                 action(&DevTools::openGame), action(&DevTools::leave))
 
 void DevTools::start() {
   TestScenarios& match = *TestScenarios::instance;
@@ -84,5 +85,6 @@ void DevTools::openCheats() {
 }
 
 void DevTools::openButtons() { engine::build("testing_buttons", engine::currentScene().root()); }
+void DevTools::openCards() { FlowController::open(); }
 void DevTools::openGame() { engine::loadScene(scenes::splash).open(); }
 void DevTools::leave() { engine::quit(); }

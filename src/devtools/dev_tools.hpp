@@ -15,6 +15,7 @@ class DevTools : public engine::Component {
   /// They stay over the matches to come.
   void openCheats();
   void openButtons();
+  void openCards();
   /// The game itself, with what is switched on here.
   void openGame();
   void leave();

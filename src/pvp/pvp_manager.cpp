@@ -362,7 +362,7 @@ std::string PvPManager::GetCurrentPlayerType(std::string_view keyname) {
 }
 std::string PvPManager::GetCurrentPlayerShortName(std::string_view keyname) {
   const auto* player = known(keyname);
-  return player ? player->name : "";
+  return player ? player->name : engine::text::withoutTags(keyname);
 }
 std::string PvPManager::GetCurrentPlayerCounty(std::string_view keyname) {
   const auto* player = known(keyname);

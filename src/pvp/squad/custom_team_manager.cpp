@@ -1,7 +1,5 @@
 #include "pvp/squad/custom_team_manager.hpp"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <array>
 #include <utility>
@@ -292,7 +290,7 @@ void CustomTeamManager::refresh() {
 
 void CustomTeamManager::refreshHeader() {
   const auto show = [](Text& text, int count, int redBelow, int most) {
-    text.text = fmt::format("<color={}>{}</color>/{}", count < redBelow ? "red" : "#02D910", count, most);
+    text.text = PlayingXI::counter(count, most, count >= redBelow);
   };
   show(allCards, static_cast<int>(eleven.team().size()), 11, 11);
   show(batsman, eleven.count(PvPPlayerRole::Batsman), 3, 5);

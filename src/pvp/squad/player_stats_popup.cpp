@@ -1,9 +1,9 @@
 #include "pvp/squad/player_stats_popup.hpp"
 
-#include <fmt/format.h>
-
+#include <algorithm>
 #include <array>
 #include <cmath>
+#include <functional>
 
 #include "core/analytics_event_system.hpp"
 #include "core/game_profile_manager.hpp"
@@ -14,7 +14,6 @@
 #include "pvp/card_side.hpp"
 #include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
-#include "pvp/squad/card_figure.hpp"
 #include "pvp/squad/custom_team_manager.hpp"
 #include "shell/menu_ui_manager.hpp"
 #include "shell/no_internet_handler.hpp"
@@ -27,9 +26,6 @@ namespace {
 
 constexpr const char* kNoInternetTitle = "INTERNET ERROR";
 constexpr const char* kNoInternet = "INTERNET CONNECTION IS NOT AVAILABLE. ENABLE INTERNET AND RETRY!";
-
-/// Of the card, over a tile's size.
-constexpr float kScale = 1.4f;
 
 const UserProfile& user() { return *GameProfileManager::instance->currentUser; }
 
@@ -57,23 +53,13 @@ void hideCover() { PvpLoadingScreen::instance->Hide(); }
 void PlayerStatsPopUp::ShowPopupScreen(const Card& shown) {
   const auto man = PvPManager::getPlayerInfoFromCard(shown);
   if (!man) return;
-  tile().RefreshCard(shown);
-  tile().object.setLocalScale(engine::vec3(kScale));
-  object.getBelow<CardFigure>()->show(man);
-  playerName.text = man->name;
-  playerType.text = man->isRightHanded ? "RHB" : "LHB";
-  const bool canRise = shown.hasCopiesForUpgrade();
-  const Figures now = figuresOf(shown, *man), then = figuresOf(afterUpgrade(shown), *man);
-  for (std::size_t i = 0; i < now.size(); ++i) {
-    figures.at(i)->text = std::to_string(now[i]);
-    gains.at(i)->text = canRise && then[i] > now[i] ? "+" + std::to_string(then[i] - now[i]) : "";
-  }
-  upgradeButton.setShown(canRise);
+  const Figures now = figuresOf(shown, *man);
+  Figures gained{};
+  if (shown.hasCopiesForUpgrade())
+    std::ranges::transform(figuresOf(afterUpgrade(shown), *man), now, gained.begin(), std::minus());
+  show(shown, now, gained);
   upgradeCost.text = std::to_string(shown.upgradeCost());
-  hint.setShown(!canRise);
-  hint.text = shown.isAtTopLevel() ? "This card is at its last level."
-                                   : fmt::format("{} more of this card for the next level. Bags bring them.",
-                                                 shown.copiesForUpgrade() - shown.noOfCards);
+  if (!shown.isAtTopLevel()) hint.text += " Bags bring them.";
 }
 
 void PlayerStatsPopUp::UpdateCard() {

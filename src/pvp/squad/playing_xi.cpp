@@ -1,5 +1,7 @@
 #include "pvp/squad/playing_xi.hpp"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <array>
 #include <utility>
@@ -43,6 +45,10 @@ bool PlayingXI::has(std::string_view keyname) const { return std::ranges::find(t
 
 int PlayingXI::count(std::string_view role) const {
   return static_cast<int>(std::ranges::count_if(team_, [role](const auto& key) { return roleOf(key) == role; }));
+}
+
+std::string PlayingXI::counter(int players, int most, bool isEnough) {
+  return fmt::format("<color={}>{}</color>/{}", isEnough ? "#02D910" : "red", players, most);
 }
 
 std::optional<PlayingXI::Refusal> PlayingXI::noPlaceFor(std::string_view keyname) const {

@@ -28,6 +28,8 @@ class PlayingXI {
   bool isFull() const { return team_.size() == Strategy::kEleven; }
   bool has(std::string_view keyname) const;
   int count(std::string_view role) const;
+  /// As players read it: "3/11", red until there are enough.
+  static std::string counter(int players, int most, bool isEnough);
 
   /// Why there is no place for him; none where there is one.
   std::optional<Refusal> noPlaceFor(std::string_view keyname) const;

@@ -1,7 +1,5 @@
 #include "pvp/dashboard/team/team_draft.hpp"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <map>
 
@@ -26,7 +24,7 @@ int TeamBuildingCriteria::getRoleLowerLimit(std::string_view role) const {
 std::string TeamBuildingCriteria::counter(const PlayingXI& eleven, std::string_view role) {
   const int count = eleven.count(role), most = config.getRoleUpperLimit(role);
   const bool isWithin = count >= config.getRoleLowerLimit(role) && count <= most;
-  return fmt::format("<color={}>{}</color>/{}", isWithin ? "#02D910" : "red", count, most);
+  return PlayingXI::counter(count, most, isWithin);
 }
 
 TeamDraft::TeamDraft(const Strategy& saved) : bowlingOrder(saved.bowlingOrder) {

@@ -1,0 +1,30 @@
+#include "pvp/squad/card_details.hpp"
+
+#include <fmt/format.h>
+
+#include "pvp/pvp_manager.hpp"
+#include "pvp/squad/card_figure.hpp"
+#include "teams/player_info.hpp"
+
+void CardDetails::show(const Card& shown, std::span<const int> now, std::span<const int> gained) {
+  constexpr float kScale = 1.4f;  // over a tile's size
+  tile().RefreshCard(shown);
+  tile().object.setLocalScale(engine::vec3(kScale));
+  playerName.text = PvPManager::GetCurrentPlayerShortName(shown.keyname);
+  const auto man = PvPManager::getPlayerInfoFromCard(shown);
+  playerType.text = !man ? "" : man->isRightHanded ? "RHB" : "LHB";
+  auto& figure = *object.getBelow<CardFigure>();
+  figure.object.setShown(man != nullptr);
+  if (man) figure.show(man);
+  for (std::size_t i = 0; i < figures.size(); ++i) {
+    figures[i]->parent()->setShown(i < now.size());
+    if (i >= now.size()) continue;
+    figures[i]->text = std::to_string(now[i]);
+    gains.at(i)->text = i < gained.size() && gained[i] > 0 ? "+" + std::to_string(gained[i]) : "";
+  }
+  upgradeButton.setShown(shown.hasCopiesForUpgrade());
+  hint.setShown(!shown.hasCopiesForUpgrade());
+  hint.text = shown.isAtTopLevel()
+                  ? "This card is at its last level."
+                  : fmt::format("{} more of this card for the next level.", shown.copiesForUpgrade() - shown.noOfCards);
+}

@@ -1,0 +1,202 @@
+#include "pvp/workbench/flow_controller.hpp"
+
+#include <algorithm>
+#include <array>
+#include <utility>
+
+#include "core/modal_panel.hpp"
+#include "engine/scene.hpp"
+#include "pvp/card_records.hpp"
+#include "pvp/squad/player_card_ui.hpp"
+#include "pvp/squad/playing_xi.hpp"
+#include "pvp/squad/playing_xi_card.hpp"
+#include "pvp/workbench/pvp_popup_screen_player_card_details.hpp"
+#include "pvp/workbench/save_player_data.hpp"
+#include "shell/game_services.hpp"
+#include "shell/widgets/widgets_below.hpp"
+
+ENGINE_COMPONENT(FlowController, action(&FlowController::CloseCustomTeamScreen), action(&FlowController::AssignCaptain),
+                 action(&FlowController::Swap), action(&FlowController::save), order(1))  // the user is known before
+
+engine::Ref<FlowController> FlowController::instance;
+
+namespace {
+
+using typeXi = SavePlayerData::typeXi;
+
+/// In the order of the buttons; `most` play in an eleven.
+struct Tab {
+  const char* panel;
+  std::string_view role;
+  int most;
+};
+constexpr std::array<Tab, 5> kTabs{
+    {{"all", "", 11}, {"bats", "Batsman", 4}, {"bowl", "Bowler", 3}, {"allr", "Ar", 3}, {"wicket", "Wk", 1}}};
+
+auto find(std::vector<PlayerDataForCards>& cards, std::string_view playerName) {
+  return std::ranges::find(cards, playerName, &PlayerDataForCards::playerName);
+}
+
+}  // namespace
+
+void FlowController::open() {
+  if (!instance) engine::build("card_builder", engine::currentScene().root());
+  instance->object.show();
+}
+
+void FlowController::wake() {
+  instance = this;
+  GameServices::ensure();
+  for (std::size_t i = 0; i < kTabs.size(); ++i)
+    tabs.at(i)->pressed.join(*this, [this, panel = kTabs.at(i).panel] { ChangePanel(panel); });
+  auto& details = popup.component<PVPPopupScreenPlayerCardDetails>();
+  details.closed.join(*this, [this] { popup.hide(); });
+  details.upgradeAsked.join(*this, &FlowController::UpgradeCard);
+}
+
+void FlowController::start() {
+  const auto places = playingXiPanel.allBelow<PlayingXICard>();
+  for (std::size_t i = 0; i < places.size(); ++i) {
+    places[i]->number.text = std::to_string(i + 1);
+    places[i]->button.pressed.join(*this, [this, i] { select(playingXi.at(i).playerName); });
+    places[i]->removeButton.pressed.join(*this, [this, i] { AddRemoveCard(playingXi.at(i).playerName); });
+  }
+  constexpr float kSmall = 0.62f;  // as large as eleven fit side by side
+  for (PlayerCardUI* card : MainPanel.allBelow<PlayerCardUI>()) card->object.setLocalScale(engine::vec3(kSmall));
+  Retrive();
+  ChangePanel(kTabs.front().panel);
+}
+
+void FlowController::Retrive() {
+  allCards = SavePlayerData::GetData(typeXi::Cards);
+  if (allCards.empty()) allCards = PlayerDataForCards::designed();
+  for (const PlayerDataForCards& card : SavePlayerData::GetData(typeXi::playingXi)) SetPlayingXI(card);
+  // Who has too few cards for a choice plays with all of them.
+  if (playingXi.empty() && std::cmp_less(allCards.size(), Strategy::kEleven))
+    for (const PlayerDataForCards& card : allCards) SetPlayingXI(card);
+  const std::string captain = SavePlayerData::captain();
+  if (find(playingXi, captain) != playingXi.end()) MyCaptain = captain;
+}
+
+// The cards.
+
+void FlowController::ChangePanel(std::string_view panel) {
+  const auto* tab = std::ranges::find(kTabs, panel, &Tab::panel);
+  if (tab == kTabs.end()) return;
+  for (std::size_t i = 0; i < kTabs.size(); ++i) tabs.at(i)->selected = &kTabs.at(i) == tab;
+  destroyChildren(Panel);
+  for (const PlayerDataForCards& card : allCards) {
+    if (!tab->role.empty() && card.playerRole != tab->role) continue;
+    auto& tile = engine::build("card_tile", Panel).component<PlayerCardUI>();
+    tile.RefreshCard(card.card());
+    tile.button.interactable = true;
+    tile.button.pressed.join(*this, [this, &tile] { ShowUpgradePopup(tile.card().keyname); });
+    tile.addRemove.pressed.join(*this, [this, &tile] { AddRemoveCard(tile.card().keyname); });
+  }
+  Panel.setPosition(0);
+  refresh();
+}
+
+void FlowController::ShowUpgradePopup(const std::string& playerName) {
+  _globalSelected = playerName;
+  popup.show();
+  popup.component<PVPPopupScreenPlayerCardDetails>().ShowPlayerPopUpCard(*find(allCards, playerName));
+}
+
+void FlowController::UpgradeCard() {
+  PlayerDataForCards& card = *find(allCards, _globalSelected);
+  if (!card.upgrade()) return;
+  for (PlayerCardUI* tile : Panel.allBelow<PlayerCardUI>())
+    if (tile->card().keyname == card.playerName) tile->RefreshCard(card.card());
+  ShowUpgradePopup(card.playerName);
+  tellOfSaving(SaveTeam(), {});
+}
+
+// The eleven.
+
+int FlowController::count(std::string_view role) const {
+  return static_cast<int>(std::ranges::count(playingXi, role, &PlayerDataForCards::playerRole));
+}
+
+bool FlowController::hasRoomFor(const PlayerDataForCards& card) const {
+  const auto* tab = std::ranges::find(kTabs, card.playerRole, &Tab::role);
+  return tab != kTabs.end() && !tab->role.empty() && count(tab->role) < tab->most;
+}
+
+void FlowController::SetPlayingXI(const PlayerDataForCards& card) {
+  if (hasRoomFor(card)) playingXi.push_back(card);
+}
+
+void FlowController::AddRemoveCard(std::string playerName) {
+  if (const auto player = find(playingXi, playerName); player != playingXi.end()) {
+    if (MyCaptain == playerName) MyCaptain.clear();
+    std::erase(selected, playerName);
+    playingXi.erase(player);
+  } else {
+    SetPlayingXI(*find(allCards, playerName));
+  }
+  refresh();
+}
+
+void FlowController::select(const std::string& playerName) {
+  constexpr std::size_t kMost = 2;
+  if (std::erase(selected, playerName) == 0 && selected.size() < kMost) selected.push_back(playerName);
+  refresh();
+}
+
+void FlowController::AssignCaptain() {
+  MyCaptain = std::exchange(selected, {}).front();
+  SavePlayerData::keepCaptain(MyCaptain);
+  refresh();
+}
+
+void FlowController::Swap() {
+  std::iter_swap(find(playingXi, selected.front()), find(playingXi, selected.back()));
+  selected.clear();
+  refresh();
+}
+
+void FlowController::refresh() {
+  const auto places = playingXiPanel.allBelow<PlayingXICard>();
+  const auto bigCards = MainPanel.allBelow<PlayerCardUI>();
+  for (std::size_t i = 0; i < places.size(); ++i) {
+    const bool isTaken = i < playingXi.size();
+    const Card card = isTaken ? playingXi[i].card() : Card();
+    const bool isCaptain = isTaken && card.keyname == MyCaptain;
+    places[i]->SetOrRefreshPlayingXICard(isTaken ? &card : nullptr, isCaptain,
+                                         std::ranges::count(selected, card.keyname) > 0);
+    bigCards.at(i)->object.setShown(isTaken);
+    if (isTaken) bigCards[i]->RefreshCard(card);
+    bigCards[i]->captainMark.setShown(isCaptain);
+  }
+  for (PlayerCardUI* tile : Panel.allBelow<PlayerCardUI>()) {
+    const auto& playerName = tile->card().keyname;
+    const bool isPlaying = find(playingXi, playerName) != playingXi.end();
+    tile->ChangeCardAddRemoveImage(isPlaying);
+    tile->addRemove.interactable = isPlaying || hasRoomFor(*find(allCards, playerName));
+  }
+  for (std::size_t i = 0; i < kTabs.size(); ++i) {
+    const auto& [panel, role, most] = kTabs.at(i);
+    const int players = role.empty() ? static_cast<int>(playingXi.size()) : count(role);
+    PlayingXiTexts.at(i)->text = PlayingXI::counter(players, most, players >= most);
+  }
+  captainButton.interactable = selected.size() == 1;
+  swapButton.interactable = selected.size() == 2;
+}
+
+// Saving.
+
+bool FlowController::SaveXi() { return SavePlayerData::SaveData(playingXi, typeXi::playingXi); }
+bool FlowController::SaveTeam() { return SavePlayerData::SaveData(allCards, typeXi::Cards); }
+
+void FlowController::save() {
+  tellOfSaving(SaveXi() && SaveTeam(), [this] { CloseCustomTeamScreen(); });
+}
+
+void FlowController::tellOfSaving(bool isSaved, const std::function<void()>& whenSaved) {
+  if (isSaved)
+    ModalPanel::Instance().Alert("CHANGES SAVED", "Your new team has been Saved", whenSaved);
+  else
+    ModalPanel::Instance().Alert("CHANGES NOT SAVED",
+                                 "The files cannot be written. Your changes stay here until you leave.", {});
+}
