@@ -21,6 +21,9 @@ enum class ManagerInternalState : int {
   reconnecting
 };
 
+/// Of the time at which the preferences say that the session was lost.
+inline constexpr std::string_view kDisconnectTimeForm = "yyyy-MM-dd HH:mm:ss";
+
 /// What has been chosen in the lobby: told to a device that comes back.
 struct MenuReconnectData {
   ManagerInternalState currentstate{};

@@ -1,42 +1,40 @@
 #pragma once
 
-#include <functional>
+#include <string_view>
 
 #include "engine/component.hpp"
-#include "engine/global.hpp"
+#include "engine/ui/widget.hpp"
 
 namespace Kova::Multiplayer {
 
-/// Shows which of the two players is ready, and how long they may take.
-class MPPlayerReadyStatus {
- public:
-  /// Runs once when the time limit passes.
-  std::function<void()> TimeExpliredAction;
+class MPPlayerReadyStatus;
 
-  void setTimeLimit(float /*seconds*/) {}
-  void setSubTimeLimit(float /*seconds*/) {}
-  void UpdateState() {}
-  /// Counts down, in real time, while the opponent is away.
-  void StartDisconnectTimer(float /*maxtime*/, std::function<void()> /*action*/) {}
-  void StopDisconnectTimer() {}
-  void Show() {}
-  void Hide() { TimeExpliredAction = nullptr; }
+/// Lies over a match while it has to wait, and says what for.
+class MPWaitingScreen : public engine::Component {
+ public:
+  void SetMessage(std::string_view msg, std::string_view header);
+
+ private:
+  engine::ui::Text& Header = widget<engine::ui::Text>("Header");
+  engine::ui::Text& WaitMessage = widget<engine::ui::Text>("WaitMessage");
 };
 
 /// What a realtime match adds to the game's screen.
-class MPGameSceenUI {
+class MPGameSceenUI : public engine::Component {
  public:
-  static inline engine::Global<MPGameSceenUI> instance;
+  /// None outside the match's scene.
+  static engine::Ref<MPGameSceenUI> instance;
 
-  MPPlayerReadyStatus* PlayerProfiles = &readyStatus;
+  /// Never null once it is awake.
+  MPPlayerReadyStatus* PlayerProfiles = nullptr;
+
+  void OpenWaitingScreen(std::string_view message, std::string_view header);
+  void CloseWaitingScreen() { WaitingScreen.hide(); }
 
  private:
-  MPPlayerReadyStatus readyStatus;
-};
+  void wake() override;
 
-/// Shows how long messages take.
-class MPPingMeter : public engine::Component {
-  void start() override;
+  engine::Object& WaitingScreen = anchor("waitingScreen");
 };
 
 }  // namespace Kova::Multiplayer

@@ -6,4 +6,7 @@
 class MultiplayerButton : public engine::Component {
  public:
   void OnClickMultiplayerButton();
+
+ private:
+  void configure(const engine::Attributes&) override;
 };

@@ -16,6 +16,7 @@
 #include "multiplayer/match_records.hpp"
 #include "multiplayer/mp_game_sceen_ui.hpp"
 #include "multiplayer/mp_manager.hpp"
+#include "multiplayer/mp_player_ready_status.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "teams/player_info.hpp"
 

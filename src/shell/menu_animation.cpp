@@ -137,9 +137,15 @@ void MenuAnimation::showPlayer2(int oppTeamIndex) {
 }
 
 void MenuAnimation::showPair(int yourTeamIndex, int oppTeamIndex) {
-  showPlayer1(yourTeamIndex);
-  showPlayer2(oppTeamIndex);
+  const auto& offered = LoadGameMenu::instance->teamDataArray;
+  showPair(*engine::at(offered, yourTeamIndex), *engine::at(offered, oppTeamIndex));
+}
+
+void MenuAnimation::showPair(Team& yours, Team& theirs) {
   if (!PlayerHolder1) return;
+  dress(*PlayerHolder1, yours, ModelLOD::_L0);
+  dress(*PlayerHolder2, theirs, ModelLOD::_L0);
+  PlayerHolder1->pRenderer->SetDefaultBatPosRot();
   place(*PlayerHolder1, seriesPlayer1);
   place(*PlayerHolder2, seriesPlayer2);
 }

@@ -38,6 +38,7 @@ class MenuAnimation : public engine::Component {
   void showPlayer2(int oppTeamIndex);
   /// Side by side in the middle, as the series screens have them.
   void showPair(int yourTeamIndex, int oppTeamIndex);
+  void showPair(Team& yours, Team& theirs);
   /// Nothing without a tournament in play.
   void showPlayerTournament(int yourTeamIndex, bool resetAnim, Team& teamInfo);
   void playerSwitch(Player& p, std::shared_ptr<ModelDefination> model, const LookMap& look,

@@ -101,6 +101,23 @@ void StadiumSelector::makeTiles() {
   comingSoon = &engine::build("stadium_soon", content);
 }
 
+int StadiumSelector::positionOf(const StadiumItem& item) const {
+  const auto found = std::ranges::find(allStadiumsItems, &item, &engine::Ref<StadiumItem>::get);
+  return static_cast<int>(found - allStadiumsItems.begin());
+}
+
+StadiumItem* StadiumSelector::itemAt(int position) const {
+  if (position < 0 || position >= std::ssize(allStadiumsItems)) return nullptr;
+  StadiumItem& tile = *engine::at(allStadiumsItems, position);
+  return tile.object.isShown() ? &tile : nullptr;
+}
+
+StadiumItem* StadiumSelector::itemOf(std::string_view stadiumId) const {
+  for (const auto& tile : allStadiumsItems)
+    if (tile->info->id == stadiumId && tile->object.isShown()) return tile.get();
+  return nullptr;
+}
+
 void StadiumSelector::SetStadium(std::string_view id) { _currentSelectedStadium = *StadiumInfo::GetStadiumFromKey(id); }
 
 void StadiumSelector::OnSelect(StadiumItem& item) {

@@ -40,6 +40,10 @@ class StadiumSelector : public engine::Component {
             const std::function<void(StadiumItem&)>& OnSelectStadium = {}, Action OnNext = {}, bool isMpMode = false,
             bool hasAuthorityToInput = true);
   void SetStadium(std::string_view id);
+  // Positions count all tiles, and are the same on every device. None where there is no such ground on offer.
+  int positionOf(const StadiumItem& item) const;
+  StadiumItem* itemAt(int position) const;
+  StadiumItem* itemOf(std::string_view stadiumId) const;
   void OnSelect(StadiumItem& item);
   void setPitchCondition(int index);
   void setDNMode(int index);

@@ -8,6 +8,7 @@
 #include "ballplay/played_match.hpp"
 #include "match/ball_char.hpp"
 #include "multiplayer/mp_game_sceen_ui.hpp"
+#include "multiplayer/mp_player_ready_status.hpp"
 #include "multiplayer/mp_manager.hpp"
 
 using engine::vec2;

@@ -30,6 +30,7 @@
 #include "modes/tournament/formats/tournament_creator.hpp"
 #include "modes/tournament/tournament_handler.hpp"
 #include "multiplayer/mp_game_sceen_ui.hpp"
+#include "multiplayer/mp_player_ready_status.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "presentation/cameras/record_manager.hpp"
 #include "presentation/cutscenes/bat_selection_cutscene.hpp"

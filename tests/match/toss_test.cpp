@@ -10,6 +10,7 @@
 #include "hud/match_summary.hpp"
 #include "match/game_manager.hpp"
 #include "multiplayer/mp_game_sceen_ui.hpp"
+#include "multiplayer/mp_player_ready_status.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "new_match.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"

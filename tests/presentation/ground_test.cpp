@@ -15,7 +15,6 @@
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/player_data.hpp"
-#include "multiplayer/mp_game_sceen_ui.hpp"
 #include "presentation/cameras/ball_cameras.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/cameras/record_manager.hpp"
@@ -178,9 +177,8 @@ TEST_F(Ground, FiguresBetweenBallsGoAfterFourSecondsOrAtATap) {
 TEST_F(Ground, NoPingIsShownWithoutAnOpponent) {
   newMatch(GameMode::tournament, Mode::FULLGAME, 2);
   engine::openScene("GameScene");
-  auto& meter = (new engine::Object("ping", &engine::currentScene().root()))->add<Kova::Multiplayer::MPPingMeter>();
   engine::runFrame();
-  EXPECT_FALSE(meter.object.isShown());
+  EXPECT_FALSE(engine::currentScene().root().need("pingTxt").isActive());
 }
 
 TEST_F(Ground, TheBigScreenThatIsLeftShowsTheVerdictAlone) {

@@ -1,14 +1,19 @@
 #pragma once
 
+#include <array>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/component.hpp"
 #include "engine/ui/sprite.hpp"
 #include "multiplayer/lobby/screen_base.hpp"
 
+enum class MpScreenNames;
+
 namespace Kova::Multiplayer {
 
+class MPMatchMakingScreen;
 class MPPlayerReadyStatus;
 
 /// The lobby of the realtime matches: which of its screens is shown, and hears what arrives.
@@ -25,7 +30,14 @@ class MPGlobals : public engine::Component {
   static void SetReconnection(bool active);
 
   static engine::ui::Sprite GetLocalPlayerSprite();
+  /// One of those under "profile pics/"; the first of them where there is none of that name.
   static engine::ui::Sprite GetBotPics(std::string_view name);
+
+  /// Others can come; otherwise nobody but a bot does, and no network is needed.
+  static bool hasHost();
+  // For the analytics: where the user is, and how he has come to his match.
+  static void tellScreen(MpScreenNames screen);
+  static std::string_view roomAction();
 
   /// The screen before the match that is shown; none before a match is made.
   ScreenBase* CurrentScreen() const { return currentScreen; }
@@ -35,9 +47,40 @@ class MPGlobals : public engine::Component {
   void SetSearchTimes(float matchMakingTime, float noMatchFoundTime);
   void QuitMatch();
   void ShowStoreScreen(bool showCoinsTab);
+  /// The back key, from the search on.
+  void refuseWayBack();
 
  private:
+  struct Message {
+    /// Which it is about.
+    ManagerInternalState screen;
+    std::string data;
+    MpState about;
+    int playerno;
+  };
+
+  void wake() override;
+  void start() override;
+
+  void set(ScreenBase& screen, bool active);
+  void CurrentScreenDataReceieve(std::string data, MpState about, int playerno);
+  ManagerInternalState screenOf(MpState about, int playerno);
+  void hear(const Message& message);
+  void OnReceivedReconnectionData(std::string reconData);
+  void ReconnectScreen(const MenuReconnectData& data);
+
+  template <class Screen>
+  static Screen& screen();
+
+  MPMatchMakingScreen* m_MatchMakingScreen = nullptr;
   ScreenBase* currentScreen = nullptr;
+  /// How far the lobby has come.
+  ManagerInternalState reached{};
+  /// For screens that are still to come here: the other device may be ahead.
+  std::vector<Message> early;
+  /// By player number: his squad has come.
+  std::array<bool, 2> hasSquad{};
+  engine::Object& noWayBack = anchor("noWayBack");
 };
 
 }  // namespace Kova::Multiplayer

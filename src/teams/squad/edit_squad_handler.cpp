@@ -23,7 +23,6 @@ ENGINE_COMPONENT(EditSquadHandler, action(&EditSquadHandler::OnSwap), action(&Ed
 
 namespace {
 
-constexpr int kFewestBowlers = 6;
 constexpr float kTipTime = 4;  // seconds
 constexpr std::array tips{
     "Press two of your eleven and Reorder: they change places in the batting order",

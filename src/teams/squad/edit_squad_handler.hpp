@@ -20,6 +20,8 @@ class EditSquadHandler : public engine::Component {
   using Action = std::function<void()>;
   using NextAction = std::function<void(Team&)>;
 
+  static constexpr int kFewestBowlers = 6;
+
   /// Something is not written yet.
   bool isAnyChangesPending = false;
   /// In the lobby of a realtime match nothing is kept, names and hands stay as they are, and there is no way back.

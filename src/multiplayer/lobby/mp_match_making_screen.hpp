@@ -1,0 +1,113 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/component.hpp"
+#include "engine/time.hpp"
+#include "engine/ui/controls.hpp"
+#include "multiplayer/mp_matchmaking_handler.hpp"
+
+namespace Kova::Multiplayer {
+
+/// The lobby's first screen: against whom and over how many overs, then the search, and who has been found.
+class MPMatchMakingScreen : public engine::Component {
+ public:
+  using No_Of_Overs = Filters::No_Of_Overs;
+
+  /// Of the user; one of those under "profile pics/".
+  engine::ui::Sprite localPlayerSprite;
+  /// By a room's code.
+  bool isFriendsMatch = false;
+
+  /// 0: against whom, 1: the overs, 2: the search.
+  void toScreenNo(int panel);
+  bool IsModeSelectionVisible() const { return playerSelect.isShown(); }
+  bool IsOverSelectionVisible() const { return overSelect.isShown(); }
+
+  // Against whom.
+  void Play1V1Mode();
+  /// To make a room; otherwise to join one.
+  void EnableFriendsMatch(bool goToOverScreen);
+  void createRoom() { EnableFriendsMatch(true); }
+  void askForCode() { EnableFriendsMatch(false); }
+  void OpenRulesPanel();
+  void hideRules();
+  void BackToMenu();
+  void BackToModeSelection();
+
+  // How long, and the friend's room.
+  void OnClickOversSelection(No_Of_Overs overs);
+  void chooseOvers(int overs) { OnClickOversSelection(static_cast<No_Of_Overs>(overs)); }
+  void ShareRoom();
+  void CopyCode();
+  void StartMatch();
+  void hideCode();
+  void JoinRoom();
+  void hideJoining();
+
+  // The search.
+  void StartMatchMaking(bool isFriendsMatch);
+  /// In seconds.
+  void setSearchTimes(float search, float noMatchFound);
+  void OnMatchmakingCompleted(MatchMakingData data, bool isReconnectedMatch, bool isBotMatch);
+
+ private:
+  using Widget = engine::ui::Widget;
+  using Text = engine::ui::Text;
+
+  void wake() override;
+  void start() override;
+  void enable() override { UpdateLocalPlayer(); }
+  void physicsStep() override;
+
+  void UpdateLocalPlayer();
+  void takeOvers(No_Of_Overs overs);
+  void issueCode();
+  void askDuringSearch(const std::function<void()>& ask);
+  void searchAgain();
+
+  engine::Routine showPlayers();
+  engine::Routine handOver();
+  engine::Routine AddCoins(int current, int previous);
+
+  Widget& playerSelect = widget<Widget>("playerSelect");
+  Widget& overSelect = widget<Widget>("overSelect");
+  Widget& matchMaking = widget<Widget>("matchMaking");
+  /// What concerns people elsewhere.
+  std::vector<Widget*> withOthers = widgets<Widget>("withOthers");
+  Widget& rulesPanel = widget<Widget>("rulesPanel");
+  Widget& joinRoomPopup = widget<Widget>("joinRoomPopup");
+  engine::ui::TextField& roomIdInputField = widget<engine::ui::TextField>("roomIdInputField");
+  Widget& createRoomPopup = widget<Widget>("createRoomPopup");
+  Text& roomCodeText = widget<Text>("roomCodeText");
+  Widget& roodIdPanel = widget<Widget>("roodIdPanel");
+  Text& roomId = widget<Text>("roomId");
+  /// For 2 and for 5 overs.
+  std::vector<Widget*> entryFees = widgets<Widget>("entryFee");
+  Text& twoOversEntry = widget<Text>("twoOversEntry");
+  Text& fiveOversEntry = widget<Text>("fiveOversEntry");
+
+  /// The user first.
+  std::vector<engine::ui::Image*> playerImages = widgets<engine::ui::Image>("playerImages");
+  std::vector<Text*> playerNames = widgets<Text>("playerNames");
+  std::vector<Widget*> waitingForOpponentAnimation = widgets<Widget>("waitingForOpponent");
+  Widget& timer = widget<Widget>("timer");
+  engine::ui::Image& searchTimer = widget<engine::ui::Image>("searchTimer");
+  Text& searchTimerText = widget<Text>("searchTimerText");
+  Widget& reward = widget<Widget>("reward");
+  Text& rewardAmt = widget<Text>("rewardAmt");
+  std::vector<Widget*> glows = widgets<Widget>("glow");
+
+  No_Of_Overs oversSelected{};
+  // Game seconds.
+  double searchStartedAt = 0;
+  float matchMakingTime = 0, noMatchFoundTime = 0;
+  bool isPopupActivated = false;
+  bool isMatchmakingCompleted = false;
+  engine::time::Hold question;
+};
+
+}  // namespace Kova::Multiplayer

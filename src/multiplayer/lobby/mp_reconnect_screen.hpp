@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/component.hpp"
+
+namespace Kova::Multiplayer {
+
+/// Leads from the lobby back to a match that was interrupted while the game was in the background.
+class MPReconnectScreen : public engine::Component {
+ public:
+  void Reconnect();
+  void close() { object.hide(); }
+};
+
+}  // namespace Kova::Multiplayer
+
+/// Keeps the question whether to go back to such a match.
+class MPMenu : public engine::Component {
+ public:
+  void ShowReconnectPrompt() { reconnectPrompt.show(); }
+  void HideReconnectPrompt() { reconnectPrompt.hide(); }
+
+ private:
+  engine::Object& reconnectPrompt = anchor("reconnectPrompt");
+};

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
+
+namespace Kova::Multiplayer {
+
+/// Shows how long messages take to the others and back.
+class MPPingMeter : public engine::Component {
+  void wake() override;
+  void update() override;
+  void showPing(float milliseconds);
+
+  engine::ui::Widget& meter = widget<engine::ui::Widget>("meter");
+  engine::ui::Image& image = widget<engine::ui::Image>("pingImage");
+  engine::ui::Text& pingTxt = widget<engine::ui::Text>("pingTxt");
+  /// The last whole second that was shown.
+  std::int64_t ticker = -1;
+};
+
+}  // namespace Kova::Multiplayer
