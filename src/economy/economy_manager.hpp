@@ -16,6 +16,9 @@
 
 struct GameMode;
 enum class GameModes : int;
+namespace prices {
+enum class LeagueResult;
+}
 
 /// Realtime modes with an entry fee.
 enum class MpModes { oneVsoneMode };
@@ -88,6 +91,8 @@ class EconomyManager {
   void GratifyReward();
   /// For a match with cards.
   void GratifyReward(std::string_view currentlegueName, bool isLeaguePromoted, bool isWon, bool isTie);
+  /// The same, whatever is played by now.
+  void payLeagueMatch(std::string_view leagueName, prices::LeagueResult result, bool isPromoted);
   /// For a realtime match.
   void GratifyReward(int selectedOvers, bool isWon, bool isTie, MpModes mode);
   /// The match's coins once more, after a rewarded video.

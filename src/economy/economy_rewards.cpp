@@ -67,6 +67,11 @@ void reportEarning(const char* source, Wallet reward, bool isOfMatch = true, con
   report(ticketSource ? ticketSource : source, reward.tickets, "tickets", isOfMatch);
 }
 
+void refuseLeagueMatch(std::string_view leagueName) {
+  MyDebug::_log("either league name is incorrect or mode is not correct", EconomyManager::CurrentGameMode());
+  MyDebug::_log("requested league ", leagueName);
+}
+
 const char* ticketSourceOf(GameModes mode) {
   if (mode == GameModes::Tournament) return "tournament_result";
   if (mode == GameModes::CustomTour) return "customTour_result";
@@ -129,14 +134,16 @@ void EconomyManager::GratifyRewardOnRV() {
 }
 
 void EconomyManager::GratifyReward(std::string_view currentlegueName, bool isLeaguePromoted, bool isWon, bool isTie) {
-  const std::string league = GetLeagueId(currentlegueName);
-  if (currentMode() != GameModes::KovaCareer || !economy.kovaCareerMatchMultiplier.legueReward.contains(league)) {
-    MyDebug::_log("either league name is incorrect or mode is not correct", CurrentGameMode());
-    return MyDebug::_log("requested league ", currentlegueName);
-  }
-  const int result = isWon ? 1 : isTie ? 2 : 0;
-  const Wallet reward = prices::ofLeagueMatch(economy, league, result, isLeaguePromoted);
-  const auto record = written(PvPResultTransaction(league, result, isLeaguePromoted));
+  using enum prices::LeagueResult;
+  if (currentMode() != GameModes::KovaCareer) return refuseLeagueMatch(currentlegueName);
+  payLeagueMatch(currentlegueName, isWon ? won : isTie ? tied : lost, isLeaguePromoted);
+}
+
+void EconomyManager::payLeagueMatch(std::string_view leagueName, prices::LeagueResult result, bool isPromoted) {
+  const std::string league = GetLeagueId(leagueName);
+  if (!economy.kovaCareerMatchMultiplier.legueReward.contains(league)) return refuseLeagueMatch(leagueName);
+  const Wallet reward = prices::ofLeagueMatch(economy, league, result, isPromoted);
+  const auto record = written(PvPResultTransaction(league, static_cast<int>(result), isPromoted));
   settleWithRoomFor(reward.tickets, {record}, [=, this] {
     const Wallet earned(reward.coins, fitting(reward.tickets));
     reportEarning("match_result", earned, true, "kovacareer_result");

@@ -55,11 +55,16 @@ Wallet prices::ofSeries(const EconomyData& economy, std::string_view series, int
   return {0, whole(std::ceil(units * static_cast<float>(economy.baseTicketValue)))};
 }
 
-Wallet prices::ofLeagueMatch(const EconomyData& economy, std::string_view leagueId, int result, bool isPromoted) {
+Wallet prices::ofLeagueMatch(const EconomyData& economy, std::string_view leagueId, LeagueResult result,
+                             bool isPromoted) {
   const KovaCareerMatchModeParams& rules = economy.kovaCareerMatchMultiplier;
   const KovaCareerMatchReward* league = entry(rules.legueReward, leagueId, "reward for the league");
   if (!league) return {};
-  const int coins = result == 1 ? league->winCoins : result == 2 ? league->tieCoins : league->lostCoins;
+  using enum LeagueResult;
+  const int coins = result == won    ? league->winCoins
+                    : result == tied ? league->tieCoins
+                    : result == lost ? league->lostCoins
+                                     : 0;
   Wallet reward(whole(std::floor(rules.baseMultiplier * static_cast<float>(coins))), 0);
   if (!isPromoted) return reward;
   const auto promotion = [&](const char* currency) {

@@ -16,8 +16,9 @@ Wallet ofMatch(const EconomyData& economy, std::string_view mode, const MatchEco
 Wallet ofTournament(const EconomyData& economy, std::string_view name);
 /// For winning a series of a custom tour, by the key of its format.
 Wallet ofSeries(const EconomyData& economy, std::string_view series, int matches, int lost);
-/// For a match with cards; `result` is 0 lost, 1 won, 2 tied.
-Wallet ofLeagueMatch(const EconomyData& economy, std::string_view leagueId, int result, bool isPromoted);
+/// How a match with cards has ended, as its record has it. Where the match has been paid before, only a promotion pays.
+enum class LeagueResult { lost, won, tied, paidBefore };
+Wallet ofLeagueMatch(const EconomyData& economy, std::string_view leagueId, LeagueResult result, bool isPromoted);
 Wallet ofDay(const EconomyData& economy, std::string_view day);
 
 struct EntryFee {

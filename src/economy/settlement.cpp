@@ -38,7 +38,8 @@ Wallet ofSeries(const json::Value& record, const EconomyData& economy) {
   return prices::ofSeries(economy, record["seriesID"].asText(), points.totalMatches, points.matchesLost);
 }
 Wallet ofLeagueMatch(const json::Value& record, const EconomyData& economy) {
-  return prices::ofLeagueMatch(economy, record["currentLeagueId"].asText(), record["result"].asInt(),
+  return prices::ofLeagueMatch(economy, record["currentLeagueId"].asText(),
+                               static_cast<prices::LeagueResult>(record["result"].asInt()),
                                record["isLeguePromoted"].asBool());
 }
 int feeOf(const json::Value& record, const EconomyData& economy) {

@@ -71,7 +71,7 @@ struct PurchaseTransaction : ITransactions {
   FIELDS(id, currency, rent, txnId, type, checksum, economyVersion, timeStamp)
 };
 
-/// A match with cards. `result` is 0 lost, 1 won, 2 tied.
+/// A match with cards. `result` is a `prices::LeagueResult`.
 struct PvPResultTransaction : ITransactions {
   std::string currentLeagueId;
   int result;

@@ -7,20 +7,20 @@
 #include "core/game_profile_manager.hpp"
 #include "core/modal_panel.hpp"
 #include "core/my_debug.hpp"
-#include "core/qx_timer.hpp"
 #include "economy/bag_shop.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/dates.hpp"
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"
-#include "engine/time.hpp"
 #include "pvp/bags/pvp_bags_ui_controller.hpp"
+#include "pvp/card_clock.hpp"
 #include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
 
 namespace dates = engine::dates;
 namespace json = engine::json;
 namespace preferences = engine::preferences;
+using card_clock::now;
 
 namespace {
 
@@ -32,9 +32,6 @@ std::string keyOf(CricketBagIds bag) { return "BagsData" + std::to_string(static
 const BagKind& kindOf(CricketBagIds bag) { return kBagKinds.at(static_cast<std::size_t>(bag)); }
 CricketBagIds bagAt(std::size_t slot) { return static_cast<CricketBagIds>(slot); }
 
-std::int64_t now() {
-  return QXTimer::instance ? QXTimer::instance->GetCurrentServerTime() : engine::time::localTicks();
-}
 std::int64_t endOf(const PVPCricketBagDropInfo& bag) { return dates::parse(bag.endTime, kDate).value_or(0); }
 
 void takeCards(const std::vector<Card>& cards) {
@@ -44,10 +41,10 @@ void takeCards(const std::vector<Card>& cards) {
   PvPBagsUIController::ensure().SetPvpBagsForOpening(cards);
 }
 
-void ask(const BagReqesetData& bags, const PvPApisHandler::Callback<PvpBagResponseData>& take) {
+engine::RoutineHandle ask(const BagReqesetData& bags, const PvPApisHandler::Callback<PvpBagResponseData>& take) {
   const UserProfile& user = *GameProfileManager::instance->currentUser;
   PvPApisHandler& server = *PvPApisHandler::instance;
-  server.run(server.getBagData(bags, user.userId, user.accessToken, take), engine::WhenHidden::goesOn);
+  return server.run(server.getBagData(bags, user.userId, user.accessToken, take), engine::WhenHidden::goesOn);
 }
 
 void buy(const std::string& bagId, const std::function<void(const Wallet*)>& answered) {
@@ -135,12 +132,11 @@ void PVPBagsManager::resetAll() {
 
 bool PVPBagsManager::isReady(CricketBagIds bag) const { return !SlotOpenForEntry(bag) && now() > endOf(infoOf(bag)); }
 
-/// A clock that was put back makes nobody wait longer than once.
 std::int64_t PVPBagsManager::timeLeft(CricketBagIds bag) {
   PVPCricketBagDropInfo& info = bags.at(static_cast<std::size_t>(bag));
-  const std::int64_t wait = info.bagTimeToUnlockInSeconds * kMinute;
-  if (endOf(info) - now() > wait) {
-    info.endTime = dates::format(now() + wait, kDate);
+  const std::int64_t wait = info.bagTimeToUnlockInSeconds * kMinute, end = card_clock::endOf(wait, endOf(info));
+  if (end != endOf(info)) {
+    info.endTime = dates::format(end, kDate);
     store(bag);
   }
   return std::clamp<std::int64_t>(endOf(info) - now(), 0, wait);
@@ -153,24 +149,25 @@ int PVPBagsManager::elapsedTime(CricketBagIds bag) {
 // Opening.
 
 void PVPBagsManager::open(CricketBagIds bag, const std::vector<int>& paid, const std::function<void()>& opened) {
+  if (opening) return;  // whoever presses twice has one bag
   const std::string id = kindOf(bag).id;
   PvPApisHandler::instance->cover(paid.empty() ? "Processing Cards" : "Processing Purchase");
-  ask({std::vector<std::string>(std::max<std::size_t>(paid.size(), 1), id), false},
-      [this, bag, id, paid, opened](const auto& content, const Status&) {
-        PvPApisHandler::instance->uncover();
-        if (!content) {
-          ModalPanel::Instance().Alert("Server Error", "Not able to open the bag!\nTry again after some time", {});
-          return;
-        }
-        MyDebug::_log("Bag recieved");
-        {
-          const preferences::Together together;
-          EconomyManager& economy = *EconomyManager::instance;
-          for (const int elapsed : paid) economy.UnlockBagDrop(id, elapsed);
-          economy.UpdateWallet(content->wallet, true);
-          ResetBag(bag);
-          takeCards(content->unlockedCards);
-        }
-        opened();
-      });
+  const auto take = [this, bag, id, paid, opened](const auto& content, const Status&) {
+    PvPApisHandler::instance->uncover();
+    if (!content) {
+      ModalPanel::Instance().Alert("Server Error", "Not able to open the bag!\nTry again after some time", {});
+      return;
+    }
+    MyDebug::_log("Bag recieved");
+    {
+      const preferences::Together together;
+      EconomyManager& economy = *EconomyManager::instance;
+      for (const int elapsed : paid) economy.UnlockBagDrop(id, elapsed);
+      economy.UpdateWallet(content->wallet, true);
+      ResetBag(bag);
+      takeCards(content->unlockedCards);
+    }
+    opened();
+  };
+  opening = ask({std::vector<std::string>(std::max<std::size_t>(paid.size(), 1), id), false}, take);
 }

@@ -9,6 +9,7 @@
 #include "core/analytics_event_system.hpp"
 #include "engine/global.hpp"
 #include "engine/json.hpp"
+#include "engine/routine.hpp"
 #include "pvp/card.hpp"
 
 /// Lets the store sell bags.
@@ -83,4 +84,5 @@ class PVPBagsManager {
   void store(CricketBagIds bag) const;
 
   std::array<PVPCricketBagDropInfo, 3> bags;
+  engine::RoutineHandle opening;
 };

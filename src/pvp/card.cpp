@@ -13,6 +13,13 @@ int entry(const std::vector<int>& byLevel, int level) {
 
 }  // namespace
 
+Card Card::getCopy() const {
+  Card copy = *this;
+  copy.inSwing.clear();
+  copy.outSwing.clear();
+  return copy;
+}
+
 bool Card::isAtTopLevel() const { return level < 0 || std::cmp_greater_equal(level, cardsRequiredToUpgrade.size()); }
 int Card::upgradeCost() const { return entry(cost, level); }
 int Card::copiesForUpgrade() const { return entry(cardsRequiredToUpgrade, level); }

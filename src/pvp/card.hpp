@@ -32,6 +32,10 @@ class Card {
   FIELDS(keyname, level, cardType, upgradeClass, battingAccuracy, bowlingAccuracy, minPower, maxPower, minBowlingSpeed,
          maxBowlingSpeed, minTurn, maxTurn, inSwing, outSwing, cost, cardsRequiredToUpgrade, skillPoints, noOfCards)
 
+  Card GetNewCardCopy() const { return *this; }
+  /// Without the swing.
+  Card getCopy() const;
+
   bool isGold() const { return cardType == "gold" || cardType == "golden"; }
   bool isAtTopLevel() const;
   /// Of the next upgrade; 0 at the top level.

@@ -16,6 +16,10 @@ struct PvPCardType {
   static constexpr const char* common = "common";
   static constexpr const char* golden = "golden";
 };
+struct PvPBattingType {
+  static constexpr const char* leftHandBatsman = "LHB";
+  static constexpr const char* rightHandBatsman = "RHB";
+};
 struct PvPPlayerRole {
   static constexpr const char* Batsman = "BATSMAN";
   static constexpr const char* Bowler = "BOWLER";
@@ -57,16 +61,6 @@ struct NewPvpMatchConfig {
   int noOfOvers = 0, noOfWickets = 0;
   FIELDS(mmWaitTime, difficulty, noOfOvers, noOfWickets)
 };
-struct PvpGameData {
-  /// `stars` and `teamSkillPoints` count.
-  UserProfile userProfile;
-  PvpMetaData metadata;
-  /// None before his first eleven is saved.
-  std::optional<Strategy> strategy;
-  std::optional<NewPvpMatchConfig> pvpMatchConfig;
-  FIELDS(userProfile, metadata, strategy, pvpMatchConfig)
-};
-
 struct CardUpgradeInfo {
   /// After paying.
   Wallet wallet;
@@ -106,7 +100,7 @@ struct PvpLeaderBoardData {
   FIELDS(self, leaderboard)
 };
 
-// Matches.
+// Matches, and what the game begins with.
 
 struct MatchMakingInfo {
   Strategy oppStrategy;
@@ -142,6 +136,18 @@ struct PvpmatchResultD {
 struct PvpMatchResultResponseDataReward {
   PvpmatchResultD matchReward;
   FIELDS(matchReward)
+};
+
+struct PvpGameData {
+  /// `stars` and `teamSkillPoints` count.
+  UserProfile userProfile;
+  PvpMetaData metadata;
+  /// None before his first eleven is saved.
+  std::optional<Strategy> strategy;
+  std::optional<NewPvpMatchConfig> pvpMatchConfig;
+  /// For the result that came with the request.
+  std::optional<PvpmatchResultD> matchReward;
+  FIELDS(userProfile, metadata, strategy, pvpMatchConfig, matchReward)
 };
 
 // Bags.

@@ -2,15 +2,12 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
-
 #include "core/modal_panel.hpp"
 #include "core/my_debug.hpp"
-#include "core/qx_timer.hpp"
 #include "engine/dates.hpp"
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"
-#include "engine/time.hpp"
+#include "pvp/card_clock.hpp"
 #include "pvp/card_mode_config.hpp"
 
 namespace dates = engine::dates;
@@ -28,16 +25,21 @@ EnergySystemHandler::EnergySystemHandler() {
   if (!isFull()) nextRefilAt = dates::parse(preferences::getText(kNextEnergyTime), kDate).value_or(0);
 }
 
-std::int64_t EnergySystemHandler::now() {
-  return QXTimer::instance ? QXTimer::instance->GetCurrentServerTime() : engine::time::localTicks();
-}
 std::int64_t EnergySystemHandler::wholeWait() {
   return static_cast<std::int64_t>(CardModeConfig::get().energyRefillTime * 60 *
                                    static_cast<double>(dates::kTicksPerSecond));
 }
 
-/// A clock that was put back makes nobody wait longer than once.
-std::int64_t EnergySystemHandler::timeToRefill() const { return std::min(nextRefilAt - now(), wholeWait()); }
+std::int64_t EnergySystemHandler::timeToRefill() {
+  const std::int64_t end = card_clock::endOf(wholeWait(), nextRefilAt);
+  if (end != nextRefilAt) waitUntil(end);
+  return card_clock::inWholeMinutes(nextRefilAt - card_clock::now());
+}
+
+void EnergySystemHandler::waitUntil(std::int64_t end) {
+  nextRefilAt = end;
+  preferences::set(kNextEnergyTime, dates::format(end, kDate));
+}
 
 void EnergySystemHandler::UpdateEnergy(int amount) {
   energySystem.availableEnergy = amount;
@@ -62,17 +64,14 @@ void EnergySystemHandler::offer() {
 }
 
 void EnergySystemHandler::spend() {
-  if (isFull()) {
-    nextRefilAt = now() + wholeWait();
-    preferences::set(kNextEnergyTime, dates::format(nextRefilAt, kDate));
-  }
+  if (isFull()) waitUntil(card_clock::now() + wholeWait());
   setEnergy(energySystem.availableEnergy - 1);
 }
 
 void EnergySystemHandler::refill() {
   if (energySystem.availableEnergy >= energySystem.maxEnergy) return;
   if (energySystem.availableEnergy + 1 != energySystem.maxEnergy) {
-    nextRefilAt = now() + wholeWait();
+    nextRefilAt = card_clock::now() + wholeWait();
     runTime = true;
   }
   setEnergy(energySystem.availableEnergy + 1);

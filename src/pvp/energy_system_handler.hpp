@@ -34,7 +34,8 @@ class EnergySystemHandler {
 
   bool isFull() const { return energySystem.availableEnergy == energySystem.maxEnergy; }
   bool has(int points) const { return energySystem.availableEnergy >= points; }
-  std::int64_t timeToRefill() const;
+  /// In whole minutes, as ticks; 0 once its time has come.
+  std::int64_t timeToRefill();
 
   void UpdateEnergy(int amount);
   /// Also keeps it.
@@ -47,6 +48,7 @@ class EnergySystemHandler {
   void refill();
 
  private:
-  static std::int64_t now();
   static std::int64_t wholeWait();
+  /// Also after a restart.
+  void waitUntil(std::int64_t end);
 };

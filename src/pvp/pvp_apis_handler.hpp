@@ -31,6 +31,8 @@ class PvPApisHandler : public engine::Component {
   using Callback = game_request::Callback<Record>;
 
   static engine::Ref<PvPApisHandler> instance;
+  /// What a screen of the mode says that needs the server at once.
+  static constexpr const char* kNoInternet = "INTERNET CONNECTION IS NOT AVAILABLE. ENABLE INTERNET AND RETRY!";
 
   // Until the answer has come, or whoever asked has gone.
   bool isCardCollectioninProgress = false;

@@ -39,7 +39,8 @@ void PvpBatsmanStats::RefreshCard() {
   if (!Match::mmd->currentInnings) return;
   const Team& side = *Match::mmd->currentInnings->battingTeam;
   if (fill(side.currentBatsman, side))
-    playerStyle.text = side.currentBatsman->data->info->isRightHanded ? "RHB" : "LHB";
+    playerStyle.text = side.currentBatsman->data->info->isRightHanded ? PvPBattingType::rightHandBatsman
+                                                                      : PvPBattingType::leftHandBatsman;
 }
 
 void PvpBowlerStats::RefreshCard() {

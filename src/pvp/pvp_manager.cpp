@@ -12,6 +12,7 @@
 #include "core/my_debug.hpp"
 #include "core/web_request.hpp"
 #include "economy/economy_manager.hpp"
+#include "economy/prices.hpp"
 #include "engine/files.hpp"
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"
@@ -119,6 +120,7 @@ void PvPManager::forget() {
   gameData = {};
   leaderboardInfo.reset();
   isLeaguePromoted = false;
+  promotedLeagueIndex = 0;
   setupYourTeam();
 }
 
@@ -180,12 +182,9 @@ void PvPManager::getDashboardData(bool isSilentcall, std::function<void(bool)> t
   const auto take = [isSilentcall, then = std::move(then), askedAt = server->acceptedChanges,
                      sent = GetPendingResultRequest()](const auto& data, const Status&) {
     PvPManager& manager = *instance;
-    if (data && sent) {
-      const preferences::Together together;
-      manager.payPendingResult();
-      manager.ClearMatchUpdatePending();
-    }
-    if (data && !sent && isOutdated(askedAt)) return manager.getDashboardData(isSilentcall, then);
+    const bool isOld = isOutdated(askedAt);
+    if (data && sent) manager.settlePendingResult(*sent, data->matchReward);
+    if (data && isOld) return manager.getDashboardData(isSilentcall, then);
     if (data) {
       manager.takeGameData(*data);
       manager.gameDataChanged.raise(isSilentcall);
@@ -223,6 +222,9 @@ void PvPManager::GetLeagueData(bool silentCall) {
     if (!info) return MyDebug::logError("Error in leaguesinfo Api call");
     if (isOutdated(askedAt)) return manager.GetLeagueData(silentCall);
     manager.ls.takeLeagues(*info);
+    const int league = manager.ls.GetLeagueIndex(manager.GetCurrentLeagueName());
+    if (league < manager.promotedLeagueIndex) manager.isLeaguePromoted = false;  // it is lost again
+    manager.promotedLeagueIndex = league;
     if (!silentCall) manager.ls.store();
     MyDebug::LogColor("league callback=== " + std::string(manager.ls.currentLeague.name), "grey");
     manager.leaguesChanged.raise(silentCall);
@@ -234,9 +236,10 @@ void PvPManager::_getLeaderBoardInfo() {
   constexpr int kPlaces = 20;
   PvPApisHandler* server = PvPApisHandler::instance;
   if (!server) return;
-  const auto take = [](const auto& board, const Status&) {
+  const auto take = [askedAt = server->acceptedChanges](const auto& board, const Status&) {
     if (!board) return;
     PvPManager& manager = *instance;
+    if (isOutdated(askedAt)) return manager._getLeaderBoardInfo();
     manager.leaderboardInfo = *board;
     for (auto& place : manager.leaderboardInfo->leaderboard) place.name = engine::text::withoutTags(place.name);
     manager.leaderboardChanged.raise();
@@ -402,11 +405,36 @@ void PvPManager::payPendingResult() {
   waiting->isPaid = true;
   const preferences::Together together;
   preferences::set(kWaitingResult, json::write(*waiting));
-  // The economy pays leagues to those who play in them.
-  const bool isPlaying = std::exchange(isUserPlayingPvPMode, true);
-  EconomyManager::instance->GratifyReward(waiting->leagueName, false, waiting->result == "win",
-                                          waiting->result == "tie");
-  isUserPlayingPvPMode = isPlaying;
+  using enum prices::LeagueResult;
+  EconomyManager::instance->payLeagueMatch(waiting->leagueName,
+                                           waiting->result == "win"   ? won
+                                           : waiting->result == "tie" ? tied
+                                                                      : lost,
+                                           false);
+}
+
+/// Forgotten in the one write that pays it. The server answers a repeat like the first call, so that no lost answer
+/// costs a promotion.
+void PvPManager::settlePendingResult(const MatchResultRequest& sent, const std::optional<PvpmatchResultD>& reward) {
+  const auto waiting = GetPendingResultRequest();
+  if (!waiting || json::write(*waiting) != json::write(sent)) return;  // it was settled meanwhile
+  const preferences::Together together;
+  payPendingResult();
+  ClearMatchUpdatePending();
+  if (reward && reward->isPromoted) {
+    EconomyManager::instance->payLeagueMatch(reward->currentLeagueName, prices::LeagueResult::paidBefore, true);
+    celebratePromotion();
+  }
+  PvPApisHandler& server = *PvPApisHandler::instance;
+  ++server.acceptedChanges;  // those who wait for an answer ask again
+  if (!server.isLeagueCallInProgress) GetLeagueData(true);
+  if (!server.isLeaderboardInprogress) _getLeaderBoardInfo();
+  if (!server.isCardCollectioninProgress) getCardCollection(true);
+}
+
+void PvPManager::celebratePromotion() {
+  isLeaguePromoted = true;
+  preferences::set("LeaguePromotionFTUE", "false");
 }
 
 /// Whoever turns away from a match and never comes back has lost it.

@@ -67,14 +67,19 @@ class PvPManager {
   UserProfile opponentProfile;
   int matchId = 0;
 
-  /// The last result has brought him to this league; whoever has shown it clears the first.
+  /// A result has brought him to this league; whoever has shown it clears the first.
   bool isLeaguePromoted = false;
   int promotedLeagueIndex = 0;
+  /// As soon as he comes to the ladder.
+  void celebratePromotion();
   std::int64_t energyTimeSpan = 0;
 
   // Fetching.
   void getCardCollection(bool isSilentcall);
   void getCardCollectionData() { getCardCollection(false); }
+  void GetCardCollectionData(bool silentCall) {
+    if (silentCall) getCardCollection(true);
+  }
   /// Asks for a connection first.
   void getCardCollectionApiCall();
   /// Takes a result with it that still waits. `then` is told whether the server has answered.
@@ -82,6 +87,8 @@ class PvPManager {
   void getGameData() { getDashboardData(false); }
   void getGameDataApiCall();
   void GetLeagueData(bool silentCall);
+  void GetLeagueApiCall(bool silent) { GetLeagueData(silent); }
+  void LeagueApiCall(bool isSilent) { GetLeagueData(isSilent); }
   void _getLeaderBoardInfo();
 
   // Cards.
@@ -135,7 +142,7 @@ class PvPManager {
   std::optional<MatchResultRequest> GetPendingResultRequest() const;
   void SetMatchUpdatePending(const MatchResultRequest& request);
   void ClearMatchUpdatePending();
-  /// Its coins, for the league in which it was played, once.
+  /// Its coins, for the league in which it was played, once. What a promotion pays comes with the server's answer.
   void payPendingResult();
 
   /// Looks for an opponent; who has no energy is offered some.
@@ -159,6 +166,7 @@ class PvPManager {
   void takeCards(std::vector<Card> cards, bool isSilent);
   void takeGameData(const PvpGameData& data);
   void tellOfFailure(const char* message);
+  void settlePendingResult(const MatchResultRequest& sent, const std::optional<PvpmatchResultD>& reward);
 
   /// Whose cards these are; empty for nobody's.
   std::string owner;

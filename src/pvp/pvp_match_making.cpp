@@ -9,6 +9,7 @@
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
+#include "match/match.hpp"
 #include "match/team.hpp"
 #include "pvp/card_side.hpp"
 #include "pvp/energy_system_handler.hpp"
@@ -19,7 +20,8 @@
 #include "pvp/pvp_result_screen.hpp"
 #include "shell/load_game_menu.hpp"
 
-ENGINE_COMPONENT(PvPMatchMaking, action(&PvPMatchMaking::OnNextButtonClick), action(&PvPMatchMaking::CancelBtn))
+ENGINE_COMPONENT(PvPMatchMaking, action(&PvPMatchMaking::OnNextButtonClick), action(&PvPMatchMaking::CancelBtn),
+                 action(&PvPMatchMaking::OnnextBtn))
 
 engine::Ref<PvPMatchMaking> PvPMatchMaking::inst;
 
@@ -59,7 +61,7 @@ void PvPMatchMaking::enableMatchscreen() {
   userNameText.text = engine::text::upper(user().name);
   oppoNameText.text.clear();
   parentProfileUser.sprite = cards().yourTeam->flag;
-  countdown = run(showTime(), engine::WhenHidden::goesOn);
+  run(showTime(), engine::WhenHidden::goesOn);
 }
 
 void PvPMatchMaking::setSearching(bool searching) {
@@ -95,16 +97,18 @@ void PvPMatchMaking::searchDataOfMatchMaking() {
   });
 }
 
+/// The server pairs him anew each time: what it has answered before counts no more.
 void PvPMatchMaking::ask() {
   PvPApisHandler& server = *PvPApisHandler::instance;
   const auto take = [this](const auto& found, const Status&) {
-    if (found && !matchmaking) takeOpponent(*found);
+    if (found && !matchmaking) setupOppoTeam(*found);
   };
-  run(server.sendMatchMakingRequest(user().userId, user().accessToken, take), engine::WhenHidden::goesOn);
+  request.stop();
+  request = run(server.sendMatchMakingRequest(user().userId, user().accessToken, take), engine::WhenHidden::goesOn);
 }
 
 /// With an eleven that cannot play another one is asked for, as long as the countdown runs.
-void PvPMatchMaking::takeOpponent(const MatchMakingInfo& found) {
+void PvPMatchMaking::setupOppoTeam(const MatchMakingInfo& found) {
   const std::string name = engine::text::withoutTags(found.oppProfile.name);
   const std::string picture = "profile pics/" + (found.oppPicture.empty() ? "ball" : std::string(found.oppPicture));
   const auto side = createTeam({found.oppStrategy, name, picture, 0, true});
@@ -132,6 +136,10 @@ void PvPMatchMaking::showOpponent() {
   oppoNameText.text = engine::text::upper(matchmaking->oppProfile.name);
   parentProfileOppo.sprite = cards().oppTeam->flag;
   parentProfileOppo.show();
+  EnableMatchFixtureScreen();
+}
+
+void PvPMatchMaking::EnableMatchFixtureScreen() {
   PVPFixture::setUpMatch();
   nextButton.show();
 }
@@ -154,7 +162,12 @@ void PvPMatchMaking::askForAnotherSearch() {
 void PvPMatchMaking::OnRetryBtn() {
   --noOfRetries;
   setSearching(true);
-  countdown = run(showTime(), engine::WhenHidden::goesOn);
+  run(showTime(), engine::WhenHidden::goesOn);
+}
+
+void PvPMatchMaking::OnnextBtn() {
+  totalTime = 5;
+  imageFill.fill = 0;
 }
 
 void PvPMatchMaking::CancelBtn() {
@@ -187,6 +200,13 @@ void PvPMatchMaking::OnNextButtonClick() {
   EnergySystemHandler::instance->spend();
   cards().UpdateEnergyTimerUI();
   PvpPlayerCustomization::pc->pvpshowSquadScreen();
+  ShowBottomBar();
+}
+
+void PvPMatchMaking::ShowBottomBar() {
+  overText.text = std::to_string(Match::mmd->noOfOvers) + " OVERS ";
+  noOfUserStars.text = std::to_string(user().stars);
+  nofOfOppoStars.text = std::to_string(cards().opponentProfile.stars);
 }
 
 Card PvPMatchMaking::getPlayerCardFromKeynameFromOppoCardCollection(std::string_view keyname) const {

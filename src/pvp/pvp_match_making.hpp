@@ -25,6 +25,10 @@ class PvPMatchMaking : public engine::Component {
   void enableMatchscreen();
   void OnNextButtonClick();
   void CancelBtn();
+  /// Gives the countdown five seconds from now.
+  void OnnextBtn();
+  /// The coming match, and its stars.
+  void ShowBottomBar();
   /// An empty one where he has none.
   Card getPlayerCardFromKeynameFromOppoCardCollection(std::string_view keyname) const;
   /// Back to the screen from which the search was started.
@@ -41,8 +45,9 @@ class PvPMatchMaking : public engine::Component {
   engine::Routine showTime();
   void searchDataOfMatchMaking();
   void ask();
-  void takeOpponent(const MatchMakingInfo& found);
+  void setupOppoTeam(const MatchMakingInfo& found);
   void showOpponent();
+  void EnableMatchFixtureScreen();
   void askForAnotherSearch();
   void OnRetryBtn();
   void setSearching(bool searching);
@@ -58,8 +63,11 @@ class PvPMatchMaking : public engine::Component {
   engine::ui::Text& userNameText = widget<engine::ui::Text>("userNameText");
   engine::ui::Text& oppoNameText = widget<engine::ui::Text>("oppoNameText");
   engine::ui::Text& timerText = widget<engine::ui::Text>("timerText");
+  engine::ui::Text& overText = widget<engine::ui::Text>("overText");
+  engine::ui::Text& noOfUserStars = widget<engine::ui::Text>("noOfUserStars");
+  engine::ui::Text& nofOfOppoStars = widget<engine::ui::Text>("nofOfOppoStars");
 
   engine::Ref<engine::Object> cameFrom;
-  engine::RoutineHandle countdown;
+  engine::RoutineHandle request;
   float totalTime = 0;
 };

@@ -4,7 +4,7 @@
 #include "core/game_utility.hpp"
 #include "core/modal_panel.hpp"
 #include "economy/economy_manager.hpp"
-#include "engine/at.hpp"
+#include "engine/text.hpp"
 #include "hud/match_summary.hpp"
 #include "match/match.hpp"
 #include "match/team.hpp"
@@ -44,7 +44,7 @@ void PvpPlayerCustomization::pvpshowSquadScreen() {
   fill(rows("yourTeamPlayers"), yours, cards.yourTeamCards, false);
   fill(rows("oppTeamPlayers"), theirs, cards.oppoTeamCards, true);
   yourteamName.text = user.name;
-  oppoTeamName.text = cards.opponentProfile.name;
+  oppoTeamName.text = engine::text::upper(cards.opponentProfile.name);
   yourTeamStars.text = std::to_string(user.teamSkillPoints);
   oppoTeamStars.text = std::to_string(cards.opponentProfile.teamSkillPoints);
   yourTeamProfileImage.sprite = yours.flag;
@@ -54,9 +54,6 @@ void PvpPlayerCustomization::pvpshowSquadScreen() {
   const League& league = cards.ls.currentLeague;
   coinsReward.text = std::to_string(economy.GetMatchWinCoinsFromLeagueId(EconomyManager::GetLeagueId(league.name)));
   starsReward.text = std::to_string(league.starsWin);
-  overText.text = std::to_string(Match::mmd->noOfOvers) + " OVERS ";
-  noOfUserStars.text = std::to_string(user.stars);
-  nofOfOppoStars.text = std::to_string(cards.opponentProfile.stars);
 }
 
 void PvpPlayerCustomization::next() {

@@ -37,7 +37,4 @@ class PvpPlayerCustomization : public engine::Component {
   Image& oppoProfileImage = widget<Image>("oppoProfileImage");
   Text& coinsReward = widget<Text>("coinsReward");
   Text& starsReward = widget<Text>("starsReward");
-  Text& overText = widget<Text>("overText");
-  Text& noOfUserStars = widget<Text>("noOfUserStars");
-  Text& nofOfOppoStars = widget<Text>("nofOfOppoStars");
 };

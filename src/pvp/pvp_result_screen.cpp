@@ -1,5 +1,7 @@
 #include "pvp/pvp_result_screen.hpp"
 
+#include <fmt/format.h>
+
 #include <cstdlib>
 
 #include "core/custom_build_settings.hpp"
@@ -49,12 +51,21 @@ void PvpResultScreen::GoToResultScreen() {
   if (currentScreen != PvpGameScreen::RESULT) {
     currentScreen = PvpGameScreen::RESULT;
     currentLeague = cards().GetCurrentLeagueName();
-    matchResultRequest = PvPMatchResult::CalculatePvPData(*Match::mmd->yourTeam, true);
+    CreateMatchResultRequest();
     cards().SetMatchUpdatePending(matchResultRequest);
   }
   NoInternetHandler::NoInternetHandlerChoice([this] { UpdateMatchResultCall(); }, [this] { GoToResultScreen(); },
                                              [this] { SaveResultToPost(); }, "No Internet",
                                              "Please check your network connection", false);
+}
+
+void PvpResultScreen::CreateMatchResultRequest() {
+  matchResultRequest = PvPMatchResult::CalculatePvPData(*Match::mmd->yourTeam, true);
+  const MatchResultRequest& r = matchResultRequest;
+  MyDebug::_log(fmt::format(
+      "Current Result : runsScored : {} ballsFaced : {} noOf4s: {} noOf6s: {} noOf50s: {} noOf100s: {} noOfWkts: {} "
+      "status: {}",
+      r.runsScored, r.ballsFaced, r.noOf4s, r.noOf6s, r.noOf50s, r.noOf100s, r.noOfWkts, r.result));
 }
 
 void PvpResultScreen::UpdateMatchResultCall() {
@@ -75,21 +86,22 @@ void PvpResultScreen::UpdateMatchResultCall() {
 
 void PvpResultScreen::takeReply(const PvpMatchResultResponseDataReward& reply) {
   matchResult = reply;
-  const PvpmatchResultD& reward = matchResult.matchReward;
+  const int stars = matchResult.matchReward.stars;
+  // A call for the game's data carries what waits, too. Where it was answered first, all has been counted and paid.
+  const bool isCounted = !cards().GetMatchUpdatePending();
   const preferences::Together together;
   cards().ClearMatchUpdatePending();
   SetResultStatus();
-  using enum PvPResultStatus;
-  if (resultStatus == WIN || resultStatus == LOSE) cards()._getLeaderBoardInfo();
-  if (resultStatus == WIN_PROMOTED || resultStatus == LOSE_DEMOTED) cards().ls.SetLeague(reward.currentLeagueName);
-  if (cards().isLeaguePromoted) cards().promotedLeagueIndex = cards().ls.GetLeagueIndex(reward.currentLeagueName);
-
-  summary().UpdatePvPresultScreen(resultStatus);
-  summary().stars = reward.stars;
-  GameProfileManager::instance->currentUser->UpdateStars(std::abs(reward.stars), reward.stars > 0);
-  payReward();
+  UpdateMatchReward();
+  UpdateLeagueReward();
+  UpdateResultUI();
+  summary().stars = stars;
+  if (!isCounted) {
+    GameProfileManager::instance->currentUser->UpdateStars(std::abs(stars), stars > 0);
+    payReward();
+  }
   summary().UpdatePvPSummaryMassage();
-  if (resultStatus == WIN && summary().CheckIfBagDropUnlocked()) summary().offerBag();
+  if (resultStatus == PvPResultStatus::WIN && summary().CheckIfBagDropUnlocked()) summary().offerBag();
 }
 
 /// A league that was unknown before the match says nothing: then the server's word counts.
@@ -102,9 +114,27 @@ void PvpResultScreen::SetResultStatus() {
                  : reward.stars < 0 ? hasMoved ? LOSE_DEMOTED : LOSE
                                     : TIE;
   if (resultStatus == LOSE_DEMOTED) cards().isLeaguePromoted = false;
-  if (resultStatus != WIN_PROMOTED) return;
-  cards().isLeaguePromoted = true;
-  preferences::set("LeaguePromotionFTUE", "false");
+  if (resultStatus == WIN_PROMOTED) cards().celebratePromotion();
+}
+
+/// The leaderboard goes by stars, also where they have led to another league.
+void PvpResultScreen::UpdateMatchReward() {
+  if (resultStatus != PvPResultStatus::TIE) cards()._getLeaderBoardInfo();
+}
+
+void PvpResultScreen::UpdateLeagueReward() {
+  const std::string& league = matchResult.matchReward.currentLeagueName;
+  if (resultStatus == PvPResultStatus::WIN_PROMOTED || resultStatus == PvPResultStatus::LOSE_DEMOTED) SetLeague(league);
+  if (cards().isLeaguePromoted) cards().promotedLeagueIndex = cards().ls.GetLeagueIndex(league);
+}
+
+void PvpResultScreen::SetLeague(std::string_view leagueName) { cards().ls.SetLeague(leagueName); }
+
+/// Who comes back to a league that he has reached before has no cards to see.
+void PvpResultScreen::UpdateResultUI() {
+  using enum PvPResultStatus;
+  const bool bringsCards = matchResult.matchReward.isPromoted;
+  summary().UpdatePvPresultScreen(resultStatus == WIN_PROMOTED && !bringsCards ? WIN : resultStatus);
 }
 
 void PvpResultScreen::payReward() {

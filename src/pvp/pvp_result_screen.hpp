@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "engine/component.hpp"
 #include "pvp/card_records.hpp"
@@ -23,16 +24,25 @@ class PvpResultScreen : public engine::Component {
   MatchResultRequest matchResultRequest;
 
   void GoToResultScreen();
+  /// From the match's figures.
+  void CreateMatchResultRequest();
+  void UpdateMatchResultCall();
   /// It goes with the next call that can carry it.
   void SaveResultToPost();
   void GoToDashboard();
+
+  // What the server's answer means.
+  void SetResultStatus();
+  void UpdateMatchReward();
+  void UpdateLeagueReward();
+  void UpdateResultUI();
+  static void SetLeague(std::string_view leagueName);
+
   void NextMatchCallback();
 
  private:
   void wake() override { instance = this; }
   void start() override;
-  void UpdateMatchResultCall();
   void takeReply(const PvpMatchResultResponseDataReward& reply);
-  void SetResultStatus();
   void payReward();
 };

@@ -5,6 +5,7 @@
 #include "devtools/finger.hpp"
 #include "economy/account_store.hpp"
 #include "economy/economy_manager.hpp"
+#include "pvp/energy_system_handler.hpp"
 #include "texts.hpp"
 
 namespace {
@@ -62,6 +63,28 @@ TEST_F(Bags, ABagWaitsOpensAndBringsItsCards) {
   ASSERT_TRUE(press("next") && press("OKAY"));
   EXPECT_TRUE(bags().isChampSlotOpen());
   EXPECT_TRUE(press("Career")) << "and the menu is there again";
+}
+
+TEST_F(Bags, AWaitThatAnotherClockHasSetLastsNoLongerThanAWholeOne) {
+  const auto setClock = [](const std::string& time) {
+    server::replace("1.0/Gettime", [time](const auto&) { return server::answer(R"({"serverTime":")" + time + "\"}"); });
+    QXTimer::instance->GetTimeAPiCall(true);
+    wait();
+  };
+  EnergySystemHandler& energy = *EnergySystemHandler::instance;
+  energy.setEnergy(5);
+  setClock("1-1-2030 9:00:00 AM");
+  bags().AddBag(championbag);
+  energy.spend();
+  ASSERT_TRUE(press("OKAY"));
+  setClock("1-1-2027 9:00:00 AM");
+  ASSERT_TRUE(press("championSlot"));
+  EXPECT_EQ(textOf("unlocksInTimeText"), "4H 0 Min");
+  passMinutes(5);
+  EXPECT_EQ(textOf("unlocksInTimeText"), "3H 55 Min");
+  EXPECT_EQ(energy.timeToRefill(), 0);
+  passMinutes(236);
+  EXPECT_TRUE(bags().isReady(championbag));
 }
 
 TEST_F(Bags, AnOpeningThatFailsKeepsBagAndTickets) {

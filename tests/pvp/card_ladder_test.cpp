@@ -101,8 +101,12 @@ TEST_F(CardFriends, AFriendsBagIsOpenedOnceAndAnEmptyAnswerTakesNothing) {
   hasBag = true;
   ASSERT_TRUE(press("CLAIM")) << "nothing covers the screen, and the row is still there";
   wait();
-  EXPECT_TRUE(screen("bagScreen").isActive());
   EXPECT_EQ(dynamic_cast<engine::ui::Button&>(friends.need("claim")).text, "CLAIMED");
+  const int before = cards().cardCollection.cards.front().noOfCards;
+  ASSERT_TRUE(press("Open it"));
+  EXPECT_EQ(cards().cardCollection.cards.front().noOfCards, before + 1) << "he had it before";
+  EXPECT_NE(textsBelow(screen("lineLessThen5")).find("HANDED"), std::string::npos);
+  ASSERT_TRUE(press("next"));
 }
 
 }  // namespace

@@ -9,6 +9,8 @@
 #include "pvp/bags.hpp"
 #include "pvp/bags/pvp_bag_info_screen_handler.hpp"
 #include "pvp/bags/pvp_bags_ui_controller.hpp"
+#include "pvp/card_clock.hpp"
+#include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
 
 ENGINE_COMPONENT(PVPBagHolder, action(&PVPBagHolder::OpenBag))
@@ -26,8 +28,7 @@ void PVPBagHolder::refresh() {
   noBagContainer.setShown(isEmpty);
   if (isEmpty) return;
   constexpr std::int64_t kMinute = 60 * engine::dates::kTicksPerSecond;
-  const std::int64_t minutes = (kept().timeLeft(bag) + kMinute - 1) / kMinute;
-  timer.refreshBreakTimeUI(std::max<std::int64_t>(minutes, 1) * kMinute, false);
+  timer.refreshBreakTimeUI(std::max(card_clock::inWholeMinutes(kept().timeLeft(bag)), kMinute), false);
   BagUpdate(kBagKinds.at(static_cast<std::size_t>(bag)).art, "icon/lock", "OPEN NOW");
   kept().isReady(bag) ? UpdateBagForOpen() : UpdateBagWhileTimerRun();
 }
@@ -52,8 +53,8 @@ void PVPBagHolder::OpenBag() {
   if (kept().SlotOpenForEntry(bag)) return;
   if (!GameUtility::IsInternetAvailable()) {
     ModalPanel::Instance().Choice(
-        WebRequestConstants::no_internet_message, WebRequestConstants::no_internet_heading, [this] { OpenBag(); }, {},
-        "RETRY", "CANCEL");
+        PvPApisHandler::kNoInternet, WebRequestConstants::no_internet_heading, [this] { OpenBag(); }, {}, "RETRY",
+        "CANCEL");
     return;
   }
   if (!kept().isReady(bag)) return PVPBagInfoScreenHandler::ensure().BagInfo(bag);

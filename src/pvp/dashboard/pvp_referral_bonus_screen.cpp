@@ -1,6 +1,7 @@
 #include "pvp/dashboard/pvp_referral_bonus_screen.hpp"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/game_apis.hpp"
 #include "core/game_profile_manager.hpp"
@@ -11,6 +12,7 @@
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
 #include "pvp/bags.hpp"
+#include "pvp/bags/pvp_bag_reward_ui.hpp"
 #include "pvp/dashboard/dashboard.hpp"
 #include "pvp/pvp_apis_handler.hpp"
 #include "shell/load_game_menu.hpp"
@@ -80,17 +82,24 @@ void PvPReferralBonusScreen::SetScreenWithBonus() {
 void PvPReferralBonusScreen::ClaimReward(const Reward& reward, engine::ui::Button& claim) {
   if (std::exchange(isClaiming, true)) return;
   GameUtility::playButtonSound();
+  if (reward.unlockedbag >= 0 && std::cmp_less(reward.unlockedbag, kBagKinds.size()))
+    rewardBagSprite = kBagKinds[static_cast<std::size_t>(reward.unlockedbag)].art;
+  PvpBagRewardUI::ensure().ShowBag("", rewardBagSprite);
   PvPApisHandler& server = *PvPApisHandler::instance;
   server.cover("Processing Cards");
   const auto answered = [this, id = std::string(reward.receiverId),
                          &claim](const std::optional<CricketBagsRewardInfo>& bag) {
     isClaiming = false;
     PvPApisHandler::instance->uncover();
-    if (!bag || bag->accquiredCards.empty()) return NotificationMessage::tell("UNABLE TO CLAIM! TRY AGAIN");
+    if (!bag || bag->accquiredCards.empty()) {
+      PvpBagRewardUI::ensure().onBack();
+      return NotificationMessage::tell("UNABLE TO CLAIM! TRY AGAIN");
+    }
     std::erase(bonussesPending, id);
     claim.interactable = false;
     claim.text = "CLAIMED";
-    openBagOf(bag->accquiredCards);
+    bagRewardInfo = *bag;
+    PvpBagRewardUI::ensure().BagReady();
   };
   const auto failed = [](const pvpError& error) { MyDebug::_log("IsError: " + std::to_string(error.errorCode)); };
   run(server.getCricketBagReward(reward.unlockedbag, true, MyMath::ParseInt(reward.receiverId), user().userId,

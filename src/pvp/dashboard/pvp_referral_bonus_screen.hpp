@@ -17,6 +17,10 @@ class PvPReferralBonusScreen : public engine::Component {
   void GoToReferralBonusScreen();
   void GoToDashBoardScreen();
 
+  /// The last bag that was claimed, as it looks and what is in it.
+  engine::ui::Sprite rewardBagSprite{"store/probag"};
+  CricketBagsRewardInfo bagRewardInfo;
+
  private:
   void wake() override { instance = this; }
   void take(const PvPReferralBonus& answer);

@@ -106,7 +106,7 @@ void LeaguesAndLeaderBoardmManager::GetLeaguesInfo() { cards().GetLeagueData(fal
 void LeaguesAndLeaderBoardmManager::CheckInternetThenCallLeaderBoardAPI() {
   NoInternetHandler::NoInternetHandlerChoice(
       [this] { GetLeaderBoardData(); }, [this] { CheckInternetThenCallLeaderBoardAPI(); }, [this] { DoNothing(); },
-      WebRequestConstants::no_internet_heading, WebRequestConstants::no_internet_message, false);
+      WebRequestConstants::no_internet_heading, PvPApisHandler::kNoInternet, false);
   GetLeaguesInfo();
 }
 

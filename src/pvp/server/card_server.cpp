@@ -80,7 +80,7 @@ Reply cardCollection(CardRequest& request) { return kept(request, "cards", reque
 
 /// Whatever becomes of the result that comes with it.
 Reply gameData(CardRequest& request) {
-  resultOf(request, request["matchResultRequest"]);
+  const auto reward = resultOf(request, request["matchResultRequest"]);
   if (!request.keep()) return refused(500, "The account could not be written");
   PvpGameData data;
   data.userProfile = request.player().profile();
@@ -88,6 +88,7 @@ Reply gameData(CardRequest& request) {
   data.metadata.currentLeagueName = request.account.currentLeague().name;
   data.strategy = request.account.strategy;
   data.pvpMatchConfig = {kSeconds, std::string("MEDIUM"), 2, 10};
+  data.matchReward = reward;
   return accepted("gameData", data);
 }
 

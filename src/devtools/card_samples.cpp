@@ -1,0 +1,60 @@
+#include "devtools/card_samples.hpp"
+
+#include "core/my_debug.hpp"
+#include "devtools/dummy_responses.hpp"
+#include "engine/json.hpp"
+#include "engine/scene.hpp"
+#include "pvp/bags/pvp_bag_reward_ui.hpp"
+#include "pvp/pvp_result_panel.hpp"
+#include "pvp/pvp_result_screen.hpp"
+#include "shell/game_services.hpp"
+#include "shell/widgets/widgets_below.hpp"
+
+ENGINE_COMPONENT(CardSamples, action(&CardSamples::open), action(&CardSamples::close))
+
+void CardSamples::open() {
+  GameServices::ensure();
+  page.show();
+  destroyChildren(answers);
+  const DummyResponses& all = DummyResponses::get();
+  addRow("Opponent", all.matchmakingResponse);
+  addRow("Game data", all.gameData);
+  addRow("Eleven", all.teamResponse);
+  addRow("Cards", all.cardCollection);
+  addRow("Leagues", all.leagueResponse);
+  addRow("Bags for sale", all.cricketBagConfig);
+  addRow("Coins for sale", all.coinPacksConfig);
+  addRow("Coins bought", all.purchaseCoins);
+  addRow("Bag bought", all.purchaseCricketBags);
+  addRow("Friends", all.ReferralBonus);
+  addRow("Friends with bags", all.referralBonusInfo);
+  addRow("Match won", all.winWithoutPromotion);
+  addRow("Match lost", all.lossWithoutDemotion);
+  addRow("Match tied", all.tie);
+}
+
+void CardSamples::addRow(const char* name, const std::string& answer) {
+  auto& row = dynamic_cast<engine::ui::Button&>(engine::build("card_sample", answers));
+  row.text = name;
+  row.pressed.join(*this, [this, &answer] { show(answer); });
+}
+
+void CardSamples::show(const std::string& answer) {
+  MyDebug::log(answer);
+  const auto payload = engine::json::parse(answer).value_or(engine::json::Value())["PvPResult"]["payload"];
+  CricketBagsRewardInfo bag;
+  if (engine::json::readValue(payload["cricketBagsRewardInfo"], bag) && !bag.accquiredCards.empty())
+    return PvpBagRewardUI::ensure().ShowBagReward("store/championbag", bag);
+  if (payload["matchResultResponse"].isObject()) showResult(payload["matchResultResponse"]);
+}
+
+void CardSamples::showResult(const engine::json::Value& result) {
+  using enum PvPResultStatus;
+  const std::string how = result["matchResult"].asText();
+  PvpMatchResultResponseDataReward reward;
+  reward.matchReward.stars = result["matchReward"]["stars"].asInt();
+  auto& panel = engine::build("card_result", page).component<PvpResultPanel>();
+  panel.SetUserProfile("profile pics/bat", "Developer");
+  panel.UpdatePanel(how == "win" ? WIN : how == "lost" ? LOSE : TIE, reward);
+  panel.RefreshUI({result["matchReward"]["coins"].asInt(), 0});
+}

@@ -1,0 +1,112 @@
+#include "devtools/dummy_responses.hpp"
+
+#include <array>
+
+#include "pvp/card_records.hpp"
+#include "pvp/server/card_world.hpp"
+
+namespace json = engine::json;
+
+namespace {
+
+// What a match was worth to the first server.
+struct MatchReward {
+  int coins = 0, stars = 0, bagDrop = 3;
+  FIELDS(coins, stars, bagDrop)
+};
+struct LeagueReward {
+  bool isAvailable = false;
+  json::Text leagueName;
+  Reward reward;
+  FIELDS(isAvailable, leagueName, reward)
+};
+struct MatchResultResponse {
+  bool isRewardAvalable = true;
+  std::string matchResult;
+  Wallet wallet;
+  MatchReward matchReward;
+  LeagueReward leagueReward;
+  FIELDS(isRewardAvalable, matchResult, wallet, matchReward, leagueReward)
+};
+
+struct Answer {
+  bool success = true;
+  int errorCode = 400;
+  std::string errorMsg;
+  json::Value payload;
+  FIELDS(success, errorCode, errorMsg, payload)
+};
+struct Envelope {
+  Answer PvPResult;
+  FIELDS(PvPResult)
+};
+
+template <class Record>
+std::string wrapped(const char* member, const Record& record) {
+  Envelope envelope;
+  envelope.PvPResult.payload[member] = *json::parse(json::write(record));
+  return json::write(envelope);
+}
+
+std::vector<Card> onTheWire(const std::vector<card_world::Owned>& owned) {
+  std::vector<Card> cards;
+  for (const auto& card : owned) cards.push_back(card_world::cardOf(card));
+  return cards;
+}
+
+LeagueInfo ladder() {
+  constexpr std::array<std::pair<int, int>, 11> kStars{
+      {{4, 0}, {10, 5}, {18, 12}, {26, 20}, {34, 28}, {42, 36}, {48, 41}, {54, 46}, {62, 54}, {70, 62}, {80, 72}}};
+  LeagueInfo info{card_world::leagues(), card_world::leagues().front().name};
+  for (std::size_t i = 0; i < kStars.size(); ++i) {
+    info.leagues.at(i).promoteAt = kStars[i].first;
+    info.leagues.at(i).demoteAt = kStars[i].second;
+  }
+  info.leagues.front().isUnlocked = true;
+  return info;
+}
+
+std::string result(const char* how, int coins, int stars) {
+  return wrapped("matchResultResponse",
+                 MatchResultResponse{.matchResult = how, .wallet = {500, 5}, .matchReward = {coins, stars}});
+}
+
+DummyResponses make() {
+  const card_world::Opponent opponent = card_world::opponentFor(0, 1, {});
+  const std::vector<Card> cards = onTheWire(opponent.cards);
+  MatchMakingInfo found{.oppStrategy = opponent.strategy, .oppTeamCards = cards, .matchMakingId = 1};
+  found.oppProfile.name = opponent.name;
+  PvpGameData game{.metadata = {ladder().curentLeagueName}, .strategy = opponent.strategy};
+  game.pvpMatchConfig = {10, std::string("MEDIUM"), 2, 10};
+  const PvPReferralBonus friends{
+      true, 1, {{.coins = 100, .unlockedbag = 0, .receiverName = std::string("Asha"), .receiverId = std::string("7")}}};
+
+  return {
+      .matchmakingResponse = wrapped("matchMakingInfo", found),
+      .gameData = wrapped("gameData", game),
+      .teamResponse = wrapped("strategy", opponent.strategy),
+      .cardCollection = wrapped("cards", cards),
+      .leagueResponse = wrapped("leagueInfo", ladder()),
+      .cricketBagConfig = wrapped("cricketBagsInfo", CricketBagsInfo{{{0, 20, std::string("Pro Bag"), 2, 90, 10},
+                                                                      {1, 60, std::string("Champion Bag"), 4, 80, 20},
+                                                                      {2, 180, std::string("Star Bag"), 8, 70, 30}}}),
+      .coinPacksConfig = wrapped(
+          "coinPacksInfo",
+          CoinPacksInfo{
+              {{.productId = std::string("1"), .name = std::string("Some coins"), .price = 0.99f, .noOfCoins = 500}}}),
+      .purchaseCoins = wrapped("wallet", Wallet(1000, 5)),
+      .purchaseCricketBags =
+          wrapped("cricketBagsRewardInfo", CricketBagsRewardInfo{{cards.begin(), cards.begin() + 4}, Wallet(440, 5)}),
+      .ReferralBonus = wrapped("referralBonus", friends),
+      .winWithoutPromotion = result("win", 30, 2),
+      .lossWithoutDemotion = result("lost", 8, -1),
+      .tie = result("tie", 15, 0),
+      .referralBonusInfo = wrapped("referralBonus", friends)};
+}
+
+}  // namespace
+
+const DummyResponses& DummyResponses::get() {
+  static const DummyResponses all = make();
+  return all;
+}

@@ -1,0 +1,65 @@
+#include "pvp/bags/pvp_bag_reward_ui.hpp"
+
+#include "core/game_utility.hpp"
+#include "core/my_debug.hpp"
+#include "engine/scene.hpp"
+#include "pvp/dashboard/pvp_referral_bonus_screen.hpp"
+#include "pvp/pvp_manager.hpp"
+#include "pvp/squad/player_card_ui.hpp"
+#include "shell/widgets/widgets_below.hpp"
+#include "teams/player_info.hpp"
+
+ENGINE_COMPONENT(PvpBagRewardUI, action(&PvpBagRewardUI::onTapBtn), action(&PvpBagRewardUI::onBack))
+
+engine::Ref<PvpBagRewardUI> PvpBagRewardUI::instance;
+
+PvpBagRewardUI& PvpBagRewardUI::ensure() {
+  if (!instance) engine::build("card_reward", engine::currentScene().root());
+  return *instance;
+}
+
+void PvpBagRewardUI::ShowBag(std::string_view bagName, const Sprite& bagSprite) {
+  rewardbagName.text = bagName;
+  bagImage.sprite = bagSprite;
+  tapBtn.hide();
+  rewardBagScreen.hide();
+  rewardScreen.show();
+}
+
+void PvpBagRewardUI::onTapBtn() {
+  GameUtility::playButtonSound();
+  const PvPReferralBonusScreen& friends = *PvPReferralBonusScreen::instance;
+  ShowBagReward(friends.rewardBagSprite, friends.bagRewardInfo);
+}
+
+void PvpBagRewardUI::ShowBagReward(const Sprite& bagSprite, const CricketBagsRewardInfo& cricketBagReward) {
+  constexpr std::size_t kInRow = 4;
+  rewardScreen.hide();
+  rewardBagScreen.show();
+  rewardbagNamePurcahsed.text = rewardbagName.text;
+  bagImagePurchased.sprite = bagSprite;
+  PvPManager& manager = *PvPManager::instance;
+  const auto& cards = cricketBagReward.accquiredCards;
+  for (const Card& card : cards)
+    if (!manager.IsCardInCollection(card.keyname)) manager.AddNewCardsInCollection({card});
+  MyDebug::_log("Cards of a friend's bag: ", static_cast<int>(cards.size()));
+
+  lineLessThen5.setShown(cards.size() <= kInRow);
+  greaterThen4.setShown(cards.size() > kInRow);
+  for (Widget* place : {&lineLessThen5, &greaterThen4}) destroyChildren(*place);
+  Widget& place = cards.size() <= kInRow ? lineLessThen5 : greaterThen4;
+  for (const Card& card : cards)
+    if (const auto man = PvPManager::getPlayerInfoFromCard(card))
+      CardInfo(engine::build("reward_card", place), *man, *manager.findCard(card.keyname));
+  manager.getCardCollection(true);
+}
+
+void PvpBagRewardUI::CardInfo(engine::Object& item, const Kova::Core::Common::PlayerInfo& man, const Card& card) {
+  item.getBelow<PlayerCardUI>()->RefreshCard(card);
+  widgetBelow<Text>(item, "battingHand").text = man.isRightHanded ? "RIGHT HANDED" : "LEFT HANDED";
+}
+
+void PvpBagRewardUI::onBack() {
+  rewardBagScreen.hide();
+  rewardScreen.hide();
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+#include "pvp/card_records.hpp"
+
+namespace Kova::Core::Common {
+struct PlayerInfo;
+}
+
+/// The bag that a friend's joining has brought: it lies there closed until its cards have come.
+class PvpBagRewardUI : public engine::Component {
+ public:
+  using Sprite = engine::ui::Sprite;
+
+  static engine::Ref<PvpBagRewardUI> instance;
+  /// Made at first use.
+  static PvpBagRewardUI& ensure();
+
+  void ShowBag(std::string_view bagName, const Sprite& bagSprite);
+  /// It can be opened.
+  void BagReady() { tapBtn.show(); }
+  /// Opens what the player's friend has brought.
+  void onTapBtn();
+  /// Its cards are the player's from now on.
+  void ShowBagReward(const Sprite& bagSprite, const CricketBagsRewardInfo& cricketBagReward);
+  static void CardInfo(engine::Object& item, const Kova::Core::Common::PlayerInfo& man, const Card& card);
+  void onBack();
+
+ private:
+  using Text = engine::ui::Text;
+  using Widget = engine::ui::Widget;
+
+  void wake() override { instance = this; }
+
+  Widget& rewardScreen = widget<Widget>("rewardScreen");
+  Text& rewardbagName = widget<Text>("rewardbagName");
+  engine::ui::Image& bagImage = widget<engine::ui::Image>("bagImage");
+  engine::ui::Button& tapBtn = widget<engine::ui::Button>("tapBtn");
+
+  Widget& rewardBagScreen = widget<Widget>("rewardBagScreen");
+  Text& rewardbagNamePurcahsed = widget<Text>("rewardbagNamePurcahsed");
+  engine::ui::Image& bagImagePurchased = widget<engine::ui::Image>("bagImagePurchased");
+  Widget& lineLessThen5 = widget<Widget>("lineLessThen5");
+  Widget& greaterThen4 = widget<Widget>("greaterThen4");
+};

@@ -1,0 +1,21 @@
+#include "pvp/card_clock.hpp"
+
+#include <algorithm>
+
+#include "core/qx_timer.hpp"
+#include "engine/dates.hpp"
+#include "engine/time.hpp"
+
+std::int64_t card_clock::now() {
+  return QXTimer::instance ? QXTimer::instance->GetCurrentServerTime() : engine::time::localTicks();
+}
+
+/// Until the server has told its time, the device's stands in for it, and nothing is put right by that.
+std::int64_t card_clock::endOf(std::int64_t wait, std::int64_t end) {
+  return QXTimer::instance && QXTimer::instance->hasServerTime() ? std::min(end, now() + wait) : end;
+}
+
+std::int64_t card_clock::inWholeMinutes(std::int64_t span) {
+  constexpr std::int64_t kMinute = 60 * engine::dates::kTicksPerSecond;
+  return (std::max<std::int64_t>(span, 0) + kMinute - 1) / kMinute * kMinute;
+}

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "core/wallet.hpp"
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
+#include "pvp/card_records.hpp"
+
+enum class PvPResultStatus;
+
+/// How a match with cards has ended, on a panel of its own: a view each for a win, a defeat and a tie, and what has
+/// become of the player's league.
+class PvpResultPanel : public engine::Component {
+ public:
+  using Image = engine::ui::Image;
+
+  void SetUserProfile(const engine::ui::Sprite& image, std::string_view name);
+  void UpdatePanel(PvPResultStatus resultStatus, const PvpMatchResultResponseDataReward& matchResult);
+  void ResetPanel();
+  /// The league whose name the answer has.
+  void HandlePromotion(std::string_view leagueName);
+  void HandleDemotion();
+  /// They are the player's now.
+  void SetUnlockedCardData(const std::vector<Card>& rewardCards);
+  void RefreshUI(Wallet wallet);
+  void close() { object.destroy(); }
+  static void SetPromotedLeagueImage(Image& leagueImage, std::string_view leagueName);
+
+ private:
+  using Text = engine::ui::Text;
+  using Widget = engine::ui::Widget;
+
+  void wake() override { ResetPanel(); }
+
+  Image& userImage = widget<Image>("userImage");
+  Text& userName = widget<Text>("userName");
+  Text& Txt_Coins = widget<Text>("Txt_Coins");
+  Text& Txt_Stars = widget<Text>("Txt_Stars");
+
+  Widget& winUI = widget<Widget>("winUI");
+  Widget& lostUI = widget<Widget>("lostUI");
+  Widget& tieUI = widget<Widget>("tieUI");
+  Widget& congratsUI = widget<Widget>("congratsUI");
+  Widget& tryAgainUI = widget<Widget>("tryAgainUI");
+  Widget& confettiParticleSystem = widget<Widget>("confettiParticleSystem");
+
+  Widget& leagueRewardUI = widget<Widget>("leagueRewardUI");
+  Text& Txt_LeagueReward = widget<Text>("Txt_LeagueReward");
+  Widget& leagueTicketEconomyUI = widget<Widget>("leagueTicketEconomyUI");
+  Text& leagueTicketEconomyText = widget<Text>("leagueTicketEconomyText");
+
+  Widget& promotionPanel = widget<Widget>("promotionPanel");
+  Image& promotedLeagueImage = widget<Image>("promotedLeagueImage");
+  Text& Txt_Promoted_League = widget<Text>("Txt_Promoted_League");
+  Widget& unlockedCardContainer = widget<Widget>("unlockedCardContainer");
+};
