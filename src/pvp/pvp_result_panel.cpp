@@ -41,6 +41,7 @@ void PvpResultPanel::UpdatePanel(PvPResultStatus resultStatus, const PvpMatchRes
   Txt_Stars.text = std::to_string(matchResult.matchReward.stars);
   if (resultStatus == WIN_PROMOTED) HandlePromotion(matchResult.matchReward.currentLeagueName);
   if (resultStatus == LOSE_DEMOTED) HandleDemotion();
+  panel.size.y = promotionPanel.isShown() ? 576 : leagueRewardUI.isShown() ? 360 : 296;
 }
 
 void PvpResultPanel::HandlePromotion(std::string_view leagueName) {

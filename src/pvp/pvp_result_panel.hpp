@@ -34,6 +34,7 @@ class PvpResultPanel : public engine::Component {
 
   void wake() override { ResetPanel(); }
 
+  Widget& panel = widget<Widget>("panel");
   Image& userImage = widget<Image>("userImage");
   Text& userName = widget<Text>("userName");
   Text& Txt_Coins = widget<Text>("Txt_Coins");
