@@ -58,6 +58,7 @@ TEST_F(AdSpots, LeaveANewcomerInPeaceForLonger) {
 }
 
 TEST_F(AdSpots, FollowThePatternsOfSpotAndGame) {
+  wait(1);  // the server's own configuration has come
   AdConfig& config = EconomyValues::get().adConfig;
   config.gameAdPattern.adPattern = "0*2.I.V";
   config.spots = {{"often", "V"}, {"seldom", "D.IV"}, {"broken", "I*x.*.I*99999999"}};
