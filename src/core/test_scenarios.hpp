@@ -20,6 +20,8 @@ class TestScenarios {
   bool BattingAIStatus = false;
   engine::Ref<engine::Component> forceShot;
 
+  /// The switches above have been changed by hand.
+  void edited() { setTesting(IsTestMode); }
   /// The scene of a match opens or closes.
   void matchOpens();
   void matchCloses();

@@ -49,8 +49,6 @@ void Car::start() {
     shown.add<engine::MeshRenderer>(tyre, paint({0.05f, 0.05f, 0.05f, 1}));
     vehicle.wheels.push_back({shown, kRadius});
   }
-  // Only a match gives it its look.
-  if (engine::Object* pitch = engine::findObject("pitchMesh")) pitch->hide();
   vehicle.centreOfMass = anchor("centreOfMass").localPose().position;
   vehicle.substeps = 5;
 }

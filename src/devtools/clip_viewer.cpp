@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 #include <algorithm>
 
+#include "devtools/test_man.hpp"
 #include "engine/animation/clip.hpp"
 #include "engine/animation/controller.hpp"
 #include "engine/animation/face.hpp"
@@ -11,12 +12,7 @@
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
 #include "match/player_data.hpp"
-#include "match/team.hpp"
-#include "shell/game_services.hpp"
-#include "teams/all_model_definations.hpp"
-#include "teams/all_team_data.hpp"
 #include "teams/player_renderer.hpp"
-#include "teams/texture_from_text.hpp"
 
 using engine::vec3;
 namespace PlayerRole = Kova::Core::Common::PlayerRole;
@@ -27,18 +23,6 @@ namespace {
 
 constexpr const char* kController = "clip_viewer";
 
-/// Somebody of the first side that there is.
-void dress(PlayerRenderer& man) {
-  GameServices::ensure();
-  const auto team = AllTeamData::atd->getTeamFromShortName(AllTeamData::odiModeTeamsName.front());
-  const auto& profile = team->rosterPlayerInfos.front();
-  auto& looks = *AllModelDefinations::amd;
-  TextureFromText::instance->StartWriting();
-  man.CreateLook(looks.getModelDefination(profile->keyName, profile->modelConfig, ModelLOD::_L0), &profile->modelConfig,
-                 looks.GetJerseyDefinition(team->teamId, team->teamType, team->jerseyConfig, ModelLOD::_L0));
-  TextureFromText::instance->StopWriting();
-}
-
 }  // namespace
 
 void ClipViewer::start() {
@@ -47,7 +31,7 @@ void ClipViewer::start() {
   man->setRotation(engine::euler({0, 180, 0}));  // the sun is in his face
   animator = &man->add<engine::Animator>();
   man->add<engine::Face>();
-  dress(man->add<PlayerRenderer>());
+  TestMan::dress(man->add<PlayerRenderer>());
   auto floor = std::make_shared<engine::Mesh>("floor");
   floor->addQuad({-30, 0, -30}, {-30, 0, 30}, {30, 0, 30}, {30, 0, -30});
   floor->calculateNormals();

@@ -5,9 +5,8 @@
 #include <utility>
 
 #include "core/my_debug.hpp"
-#include "devtools/shot_tweaking_qa.hpp"
+#include "core/testing_manager.hpp"
 #include "engine/preferences.hpp"
-#include "engine/scene.hpp"
 #include "hud/game_hud.hpp"
 #include "match/ball_char.hpp"
 #include "match/game_manager.hpp"
@@ -23,7 +22,8 @@ using namespace Kova::Core::Common;
 
 ENGINE_COMPONENT(DebugCheats, action(&DebugCheats::open), action(&DebugCheats::AddRuns),
                  action(&DebugCheats::AddWickets), action(&DebugCheats::AddOver), action(&DebugCheats::nextWeather),
-                 action(&DebugCheats::MaxEnergy), action(&DebugCheats::ReportCrash))
+                 action(&DebugCheats::MaxEnergy), action(&DebugCheats::ModuleLogMP), action(&DebugCheats::LogHandling),
+                 action(&DebugCheats::ReportCrash))
 
 engine::Ref<DebugCheats> DebugCheats::instance;
 
@@ -59,7 +59,6 @@ void DebugCheats::start() { DisturbWeather(kUsualWeather); }
 /// Not in a realtime match: the other device would count on.
 void DebugCheats::update() {
   waiting.text = runs + wickets + overs > 0 ? "After this ball" : "";
-  if (ShotTweakingQA::isWanted()) engine::build("shot_tweaking", engine::currentScene().root());
   if (!GameManager::isMatchRunning() || Match::mmd->isMP()) {
     runs = wickets = overs = 0;
     return;
@@ -101,6 +100,14 @@ void DebugCheats::showWeather() {
 }
 
 void DebugCheats::MaxEnergy() { LevelModeEnergyHandler::instance->fill(); }
+
+void DebugCheats::ModuleLogMP() {
+  TestingManager::ChangeModuleLogs(ModLog::mp1v1);
+  const bool isOn = TestingManager::instance->ModuleLogging[ModLog::mp1v1];
+  MyDebug::log(std::string(nameOf(ModLog::mp1v1)) + " enabled :" + (isOn ? "True" : "False"));
+}
+
+void DebugCheats::LogHandling(bool enableLogs) { TestingManager::setLoggingEnable(enableLogs); }
 
 void DebugCheats::ReportCrash() {
   MyDebug::log("report crash ");

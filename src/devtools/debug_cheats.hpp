@@ -21,6 +21,10 @@ class DebugCheats : public engine::Component {
   void AddOver() { ++overs; }
   /// For the matches of the journey.
   void MaxEnergy();
+  /// The log of realtime matches goes on or off.
+  void ModuleLogMP();
+  /// The developers' logs.
+  void LogHandling(bool enableLogs);
   /// Leaves an error to whoever hears of those that nobody handles.
   void ReportCrash();
 

@@ -9,7 +9,6 @@
 #include "devtools/debug_cheats.hpp"
 #include "engine/scene.hpp"
 #include "engine/services_player.hpp"
-#include "engine/ui/controls.hpp"
 #include "pvp/workbench/flow_controller.hpp"
 #include "shell/widgets/dynamic_scroll_view.hpp"
 #include "teams/rivals.hpp"
@@ -23,6 +22,7 @@ ENGINE_COMPONENT(DevTools, action(&DevTools::openClips), action(&DevTools::openL
 
 void DevTools::start() {
   TestScenarios& match = *TestScenarios::instance;
+  bind("IsTestMode", match.IsTestMode);
   bind("disableBattingAI", match.disableBattingAI);
   bind("forceEdge", match.forceEdge);
   bind("KeeperOutOfRange", match.KeeperOutOfRange);
@@ -36,10 +36,16 @@ void DevTools::start() {
   realtime.changed.join(*this, [](bool) { TestingManager::ChangeModuleLogs(ModLog::mp1v1); });
 }
 
+/// One may switch off others.
 void DevTools::bind(const char* toggle, bool& to) {
   auto& shown = widget<Toggle>(toggle);
   shown.setOn(to, engine::ui::Tell::nobody);
-  shown.changed.join(*this, [&to](bool on) { to = on; });
+  switches.push_back({shown, to});
+  shown.changed.join(*this, [this, &to](bool on) {
+    to = on;
+    TestScenarios::instance->edited();
+    for (const Switch& each : switches) each.shown.setOn(each.value, engine::ui::Tell::nobody);
+  });
 }
 
 void DevTools::openClips() { engine::loadScene("clips").open(); }

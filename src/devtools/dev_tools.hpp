@@ -1,6 +1,9 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
 
 /// The first screen of a developer's game: what bends the matches to come, and the tools that are scenes of their own.
 class DevTools : public engine::Component {
@@ -23,4 +26,10 @@ class DevTools : public engine::Component {
  private:
   void start() override;
   void bind(const char* toggle, bool& to);
+
+  struct Switch {
+    engine::ui::Toggle& shown;
+    bool& value;
+  };
+  std::vector<Switch> switches;
 };

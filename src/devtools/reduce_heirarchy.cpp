@@ -1,7 +1,9 @@
 #include "devtools/reduce_heirarchy.hpp"
 
 #include "engine/graphics/renderer.hpp"
+#include "engine/scene.hpp"
 #include "engine/text.hpp"
+#include "engine/ui/read.hpp"
 
 ENGINE_COMPONENT(ReduceHeirarchy)
 
@@ -22,6 +24,14 @@ std::vector<engine::Object*> activeBelow(const engine::Object& object) {
 }
 
 }  // namespace
+
+void ReduceHeirarchy::configure(const engine::Attributes& attributes) {
+  const engine::ui::Reader read{attributes};
+  read.flag("clearHierarchyB", clearHierarchyB);
+  read.flag("reParentToRootB", reParentToRootB);
+  read.flag("renameToMaterialB", renameToMaterialB);
+  deleteParent = object.scene().root().find(attributes("deleteParent"));
+}
 
 void ReduceHeirarchy::start() {
   if (clearHierarchyB && deleteParent) run(clear());

@@ -10,6 +10,7 @@ class ReduceHeirarchy : public engine::Component {
   engine::Ref<engine::Object> deleteParent;
 
  private:
+  void configure(const engine::Attributes& attributes) override;
   void start() override;
   engine::Routine clear();
   engine::Routine reparent();

@@ -13,10 +13,12 @@ ENGINE_COMPONENT(ShotTweakingQA, action(&ShotTweakingQA::flipUI), action(&ShotTw
 
 engine::Ref<ShotTweakingQA> ShotTweakingQA::instance;
 
-bool ShotTweakingQA::isWanted() { return CustomBuildSettings::isCheatMode && ShotSystemLib::instance && !instance; }
+void ShotTweakingQA::start() { object.setShown(CustomBuildSettings::isCheatMode); }
 
-void ShotTweakingQA::start() {
-  for (ShotBase* shot : ShotSystemLib::instance->allShots) addRow(*shot);
+void ShotTweakingQA::flipUI() {
+  list.setShown(!list.isShown());
+  if (rows.childCount() == 0)
+    for (ShotBase* shot : ShotSystemLib::instance->allShots) addRow(*shot);
 }
 
 void ShotTweakingQA::addRow(ShotBase& shot) {

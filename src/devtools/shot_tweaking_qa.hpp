@@ -3,15 +3,12 @@
 #include "ballplay/shot_base.hpp"
 #include "engine/ui/lists.hpp"
 
-/// Takes strokes out of the choice, in a developer's match in cheat mode.
+/// Takes strokes out of the choice. In every match, but asleep outside of cheat mode.
 class ShotTweakingQA : public engine::Component {
  public:
   static engine::Ref<ShotTweakingQA> instance;
 
-  /// The match that has opened has none yet.
-  static bool isWanted();
-
-  void flipUI() { list.setShown(!list.isShown()); }
+  void flipUI();
   void showAll(int on);
   void includeAll(int on);
 

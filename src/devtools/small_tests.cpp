@@ -6,10 +6,14 @@
 #include "engine/input.hpp"
 #include "engine/random.hpp"
 #include "engine/scene.hpp"
+#include "engine/ui/ui.hpp"
+#include "presentation/cameras/ball_cameras.hpp"
 
 ENGINE_COMPONENT(TestModalWindow, action(&TestModalWindow::TestYNC))
 ENGINE_COMPONENT(ClicktoAdd, action(&ClicktoAdd::CickMe))
 ENGINE_COMPONENT(TestTouch)
+ENGINE_COMPONENT(TestObject)
+ENGINE_COMPONENT(TestScript)
 ENGINE_COMPONENT(TestingFewCalculation)
 ENGINE_COMPONENT(testColliderBehaviour)
 ENGINE_COMPONENT(TestSerialisation, action(&TestSerialisation::addCheckNumber))
@@ -19,6 +23,18 @@ engine::Ref<TestSceneSwitching> TestSceneSwitching::instance;
 engine::Ref<TestSerialisation> TestSerialisation::instance;
 
 namespace {
+
+/// The object that a scene file names.
+engine::Ref<engine::Object> named(const engine::Component& of, std::string_view name) {
+  return of.object.scene().root().find(name);
+}
+
+std::string_view layerName(int layer) {
+  return layer == 0                         ? "Default"
+         : layer == FocusCam::FocusedLayer  ? "Focused"
+         : layer == engine::Object::kUnseen ? "Unseen"
+                                            : "";
+}
 
 /// Nothing where it stands in the middle itself.
 engine::vec3 directionOf(const engine::Object& thing) {
@@ -56,9 +72,27 @@ void TestSceneSwitching::wake() {
   object.keepAcrossScenes();
 }
 
+/// Whatever the window is like.
+void TestSceneSwitching::start() {
+  const float wide = engine::ui::screenUnits().x;
+  widget<engine::ui::Button>("next").size = {wide / 4, wide / 10};
+}
+
 void TestSceneSwitching::goToNext() {
   at_ = (at_ + 1) % allScenes.size();
   engine::loadScene(allScenes[at_]).open();
+}
+
+void TestObject::update() { MyDebug::_log(layerName(layerNum), " is the name of the layer"); }
+
+void TestScript::configure(const engine::Attributes& attributes) {
+  handPos = named(*this, attributes("handPos"));
+  ground = named(*this, attributes("ground"));
+}
+
+void TestingFewCalculation::configure(const engine::Attributes& attributes) {
+  player = named(*this, attributes("player"));
+  ball = named(*this, attributes("ball"));
 }
 
 void TestingFewCalculation::update() {
@@ -67,6 +101,8 @@ void TestingFewCalculation::update() {
   balldirection = directionOf(*ball);
   dotproduct = glm::dot(playerdirection, balldirection);
 }
+
+void testColliderBehaviour::configure(const engine::Attributes& attributes) { go = named(*this, attributes("go")); }
 
 void testColliderBehaviour::physicsStep() {
   if (!go) return;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/component.hpp"
@@ -41,6 +42,7 @@ class TestSceneSwitching : public engine::Component {
 
  private:
   void wake() override;
+  void start() override;
 
   std::size_t at_ = 0;
 };
@@ -53,7 +55,35 @@ class TestingFewCalculation : public engine::Component {
   float dotproduct = 0;
 
  private:
+  void configure(const engine::Attributes& attributes) override;
   void update() override;
+};
+
+/// Tells in each frame how a layer of objects is called.
+class TestObject : public engine::Component {
+ public:
+  int layerNum = 0;
+
+ private:
+  void update() override;
+};
+
+/// How high a hand is above the ground.
+class TestScript : public engine::Component {
+ public:
+  engine::Ref<engine::Object> handPos, ground;
+
+  float PrintHeight() const { return handPos->position().y - ground->position().y; }
+
+ private:
+  void configure(const engine::Attributes& attributes) override;
+};
+
+struct TestingRunTime {
+  int keyName;
+  std::string name;
+
+  TestingRunTime(int keyName, std::string name) : keyName(keyName), name(std::move(name)) {}
 };
 
 /// Two colliders that jump apart twice in each step.
@@ -62,6 +92,7 @@ class testColliderBehaviour : public engine::Component {
   engine::Ref<engine::Object> go;
 
  private:
+  void configure(const engine::Attributes& attributes) override;
   void physicsStep() override;
 };
 

@@ -20,14 +20,29 @@ struct Strategies {
   FIELDS(bot_strategy)
 };
 
+/// Who a bot is to the others.
+struct info {
+  std::string team_logo;
+  std::string team_name;
+  std::string login_id;
+  FIELDS(team_logo, team_name, login_id)
+};
+struct Profiles {
+  std::vector<::info> info;
+  FIELDS(info)
+};
+
 /// Reads the elevens of the bots, and asks the staging host of the card mode for the cards of its fifty test users.
 class TempPlayersSetup : public engine::Component {
  public:
   static constexpr int kUsers = 50;
 
   Strategies strategies;
+  Profiles bot_profiles;
 
   void loadBotsStrategy();
+  /// No file has any yet.
+  void loadBotProfiles() {}
   void getCardCollection(const std::string& userid);
 
  private:

@@ -1,7 +1,7 @@
 #include "devtools/test_loaders.hpp"
 
 #include "devtools/game_start_test.hpp"
-#include "devtools/performance_testing.hpp"
+#include "devtools/performence_testing.hpp"
 #include "devtools/small_tests.hpp"
 #include "devtools/temp_players_setup.hpp"
 #include "devtools/tournament_testing_scroll.hpp"
@@ -14,7 +14,8 @@
 ENGINE_COMPONENT(TestLoaders, action(&TestLoaders::open), action(&TestLoaders::close), action(&TestLoaders::startMatch),
                  action(&TestLoaders::askForUsers), action(&TestLoaders::showTable), action(&TestLoaders::showMatches),
                  action(&TestLoaders::switchPerformance), action(&TestLoaders::switchLight),
-                 action(&TestLoaders::switchBloom), action(&TestLoaders::switchScenes), action(&TestLoaders::openCar))
+                 action(&TestLoaders::switchBloom), action(&TestLoaders::switchScenes), action(&TestLoaders::openCar),
+                 action(&TestLoaders::openShotFrame), action(&TestLoaders::openYard))
 
 namespace {
 
@@ -67,7 +68,9 @@ void TestLoaders::showTable() { list().GeneratePointsTableUI(tournament()->curre
 void TestLoaders::showMatches() { list().GenerateMatchListUI(tournament()->GetMatches()); }
 
 void TestLoaders::openCar() { engine::loadScene("test_car").open(); }
-void TestLoaders::switchPerformance() { change<PerformanceTesting>("performance_testing"); }
+void TestLoaders::openShotFrame() { engine::loadScene("shot_frame").open(); }
+void TestLoaders::openYard() { engine::loadScene("test_yard").open(); }
+void TestLoaders::switchPerformance() { change<PerformenceTesting>("performence_testing"); }
 void TestLoaders::switchScenes() { change<TestSceneSwitching>("scene_switching"); }
 
 /// Both have their button in the same corner.

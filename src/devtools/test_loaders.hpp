@@ -16,6 +16,8 @@ class TestLoaders : public engine::Component {
   void showTable();
   void showMatches();
   void openCar();
+  void openShotFrame();
+  void openYard();
   // Each puts its overlay over all that follows, or takes it away.
   void switchPerformance();
   void switchLight();

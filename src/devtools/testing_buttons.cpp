@@ -22,6 +22,7 @@ ENGINE_COMPONENT(TestingButtons, action(&TestingButtons::Entrytransaction), acti
                  action(&TestingButtons::OnClickHttpOrHttps), action(&TestingButtons::ONSync),
                  action(&TestingButtons::FetchEconomyConfig_APICall), action(&TestingButtons::FetchPromotions_APICall),
                  action(&TestingButtons::PVPREWARD), action(&TestingButtons::leaderboardApiCall),
+                 action(&TestingButtons::resetPlayerMachine), action(&TestingButtons::resetCoroutine),
                  action(&TestingButtons::close))
 
 void TestingButtons::Entrytransaction() { EconomyManager::instance->PayEntryFee(5, MpModes::oneVsoneMode); }
@@ -66,6 +67,8 @@ void TestingButtons::OnClickHttpOrHttps() {
 void TestingButtons::ONSync() {
   TransactionManager::instance->SyncAllTransactions([] { MyDebug::log("SUCCESSFUL SYNC "); });
 }
+
+void TestingButtons::FailedSync() { MyDebug::log("FAiled SYNC "); }
 
 void TestingButtons::FetchEconomyConfig_APICall() { EconomyConfig::instance->Refresh("1.10"); }
 void TestingButtons::FetchPromotions_APICall() { QuizlarkHandler::instance->Call(); }

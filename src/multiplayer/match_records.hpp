@@ -7,10 +7,18 @@
 #include "ballplay/ball_delivery.hpp"
 #include "ballplay/stroke.hpp"
 #include "engine/json.hpp"
+#include "multiplayer/mp_state.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
 /// What the devices of a realtime match tell each other, as JSON.
 namespace Kova::Multiplayer {
+
+/// One message, as it is kept.
+struct MpDataItem {
+  std::string data;
+  MpState state{};
+  FIELDS(data, state)
+};
 
 /// The stroke that was chosen. Its name is empty where there was none.
 struct ShotBaseSerial {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 namespace Kova::Multiplayer {
 
 /// What a message between the two devices of a realtime match is about. Sent as a number.
@@ -41,5 +43,8 @@ enum class MpState : int {
   BallDeliverAtBattingSide,
   None,
 };
+
+/// For logs; empty for a number that is none of these.
+std::string_view nameOf(MpState state);
 
 }  // namespace Kova::Multiplayer

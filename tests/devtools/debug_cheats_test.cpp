@@ -2,7 +2,7 @@
 
 #include "../match/match_world.hpp"
 #include "ballplay/shot_system_lib.hpp"
-#include "core/custom_build_settings.hpp"
+#include "core/testing_manager.hpp"
 #include "devtools/finger.hpp"
 #include "match/ball_char.hpp"
 #include "match/match.hpp"
@@ -53,20 +53,35 @@ TEST_F(DebugCheats, TheTenthWicketEndsTheInnings) {
   EXPECT_TRUE(playToTheEnd());
 }
 
-TEST_F(DebugCheats, CheatModeTakesStrokesOutOfTheChoice) {
-  CustomBuildSettings::isCheatMode = true;
-  openMatch(20);
+TEST_F(DebugCheats, RealtimeMatchesAreLoggedOrNot) {
+  openMatch(5);
+  const bool before = TestingManager::instance->ModuleLogging[ModLog::mp1v1];
+  ASSERT_TRUE(press("Realtime log"));
+  EXPECT_NE(TestingManager::instance->ModuleLogging[ModLog::mp1v1], before);
+  ASSERT_TRUE(press("Logs on"));
+  EXPECT_TRUE(TestingManager::isLoggingEnable());
+  ASSERT_TRUE(press("Logs off"));
+  EXPECT_FALSE(TestingManager::isLoggingEnable());
+}
+
+TEST_F(DebugCheats, TwentyTapsInTheSettingsTakeStrokesOutOfTheChoice) {
+  const auto playAfterTaps = [this](int taps) {
+    ASSERT_TRUE(startGame());
+    ASSERT_TRUE(press("settingsButton"));
+    engine::runFrames(60);
+    for (int i = 0; i < taps; ++i) tap(engine::ui::toPixel({200, 52}));
+    open(Mode::FULLGAME, 20);
+    script->balls = times(6, "0");
+    ASSERT_TRUE(playBalls(1));
+  };
+  playAfterTaps(19);
+  EXPECT_FALSE(press("Show UI"));
+
+  playAfterTaps(20);
   const auto isChosenFrom = [](const auto* shot) { return !shot->disableShotFromSelector; };
   const auto& shots = Kova::Core::BattingSystem::ShotSystemLib::instance->allShots;
   const auto all = std::ranges::count_if(shots, isChosenFrom);
   ASSERT_TRUE(press("Show UI"));
   ASSERT_TRUE(press("included"));
   EXPECT_EQ(std::ranges::count_if(shots, isChosenFrom), all - 1);
-}
-
-TEST_F(DebugCheats, APlayersMatchHasNone) {
-  CustomBuildSettings::isCheatMode = true;
-  open(Mode::FULLGAME, 5);
-  ASSERT_TRUE(playBalls(1));
-  EXPECT_FALSE(press("Cheats") || press("Show UI"));
 }

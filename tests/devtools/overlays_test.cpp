@@ -38,6 +38,25 @@ TEST_F(Overlays, TheMatchStandsStillWhileTheGlowIsTuned) {
   EXPECT_EQ(engine::time::scale(), 1);
 }
 
+TEST_F(Overlays, TheMainLightOfAMatchGoesOutAndOn) {
+  openMatch("Main light");
+  ASSERT_TRUE(engine::findObject("mainLight"));
+  ASSERT_TRUE(press("E"));
+  EXPECT_FALSE(engine::findObject("mainLight"));
+  ASSERT_TRUE(press("E"));
+  EXPECT_TRUE(engine::findObject("mainLight"));
+}
+
+TEST_F(Overlays, OneSceneAfterTheOtherOpens) {
+  engine::openScene("devtools");
+  engine::runFrames(30);
+  ASSERT_TRUE(press("Test data and small tests") && press("Next scene"));
+  for (const char* scene : {"clips", "line_up", "gallery", "devtools", "clips"}) {
+    ASSERT_TRUE(press("GoTo Next"));
+    EXPECT_TRUE(reach(scene)) << scene;
+  }
+}
+
 TEST_F(Overlays, ABatsmanWithoutLightGetsItBack) {
   openMatch("Performance");
   ASSERT_TRUE(press("Performance"));

@@ -2,6 +2,7 @@
 #include "devtools/finger.hpp"
 #include "economy/economy_config.hpp"
 #include "economy/economy_manager.hpp"
+#include "engine/animation/animator.hpp"
 #include "game.hpp"
 #include "pvp/bags.hpp"
 
@@ -55,4 +56,21 @@ TEST_F(TestingButtons, AskTheServicesThatTheyName) {
   pressAll({"Send all transactions", "Fetch the prices", "Fetch the promotions", "Log the server's time",
             "Fetch the leaders of the cards", "http or https"});
   EXPECT_FALSE(tests.useHttps);
+}
+
+TEST_F(TestingButtons, TheFielderTurnsAfterTheBallAndThenToTheStumps) {
+  const engine::Object& root = engine::currentScene().root();
+  const engine::Object &fielder = root.need("fielder"), &wicket = root.need("wicket");
+  const auto isFacing = [&](const engine::Object& place) {
+    return engine::angleBetween(fielder.forward(), place.position() - fielder.position()) < 3;
+  };
+  ASSERT_TRUE(isFacing(wicket));
+  pressAll({"Follow the ball"});
+  EXPECT_TRUE(engine::runUntil([&] { return isFacing(root.need("interceptPoint")); }, 1200));
+  EXPECT_TRUE(engine::runUntil([&] { return isFacing(wicket); }, 600));
+
+  const auto& model = root.need("playerAnim").component<engine::Animator>();
+  EXPECT_EQ(model.state().path, "FieldingMachine.Idle");
+  pressAll({"Neutral fielder"});
+  EXPECT_EQ(model.state().path, "Stand");
 }

@@ -19,9 +19,9 @@ class FrameGraph : public engine::ui::Widget {
 };
 
 /// Switches off, during a match, what may cost time. Stays over all scenes.
-class PerformanceTesting : public engine::Component {
+class PerformenceTesting : public engine::Component {
  public:
-  static engine::Ref<PerformanceTesting> instance;
+  static engine::Ref<PerformenceTesting> instance;
   static inline bool activeSaveMode = true, enableLegUmpire = false, lowEndDevice = true;
 
   void toggleGraph();

@@ -1,4 +1,4 @@
-#include "devtools/performance_testing.hpp"
+#include "devtools/performence_testing.hpp"
 
 #include <algorithm>
 
@@ -14,16 +14,16 @@
 #include "match/match.hpp"
 #include "match/team.hpp"
 
-ENGINE_COMPONENT(PerformanceTesting, action(&PerformanceTesting::toggleGraph),
-                 action(&PerformanceTesting::enablelegUmpire), action(&PerformanceTesting::disableLegUmpire),
-                 action(&PerformanceTesting::activeScreen), action(&PerformanceTesting::hideScreen),
-                 action(&PerformanceTesting::resFull), action(&PerformanceTesting::resHalf),
-                 action(&PerformanceTesting::resQuarter), action(&PerformanceTesting::removeStadium),
-                 action(&PerformanceTesting::addStadium), action(&PerformanceTesting::removeCrowd),
-                 action(&PerformanceTesting::addCrowd), action(&PerformanceTesting::removeSaveMode),
-                 action(&PerformanceTesting::addSaveMode), action(&PerformanceTesting::changeShader))
+ENGINE_COMPONENT(PerformenceTesting, action(&PerformenceTesting::toggleGraph),
+                 action(&PerformenceTesting::enablelegUmpire), action(&PerformenceTesting::disableLegUmpire),
+                 action(&PerformenceTesting::activeScreen), action(&PerformenceTesting::hideScreen),
+                 action(&PerformenceTesting::resFull), action(&PerformenceTesting::resHalf),
+                 action(&PerformenceTesting::resQuarter), action(&PerformenceTesting::removeStadium),
+                 action(&PerformenceTesting::addStadium), action(&PerformenceTesting::removeCrowd),
+                 action(&PerformenceTesting::addCrowd), action(&PerformenceTesting::removeSaveMode),
+                 action(&PerformenceTesting::addSaveMode), action(&PerformenceTesting::changeShader))
 
-engine::Ref<PerformanceTesting> PerformanceTesting::instance;
+engine::Ref<PerformenceTesting> PerformenceTesting::instance;
 
 namespace {
 
@@ -53,47 +53,47 @@ void FrameGraph::draw(engine::ui::Painter& painter, const engine::ui::Rect& own)
   }
 }
 
-void PerformanceTesting::wake() {
+void PerformenceTesting::wake() {
   instance = this;
   object.keepAcrossScenes();
 }
 
-void PerformanceTesting::update() {
+void PerformenceTesting::update() {
   const double now = engine::time::wallSeconds();
   if (graphPlace.isShown()) graph.add(static_cast<float>(now - lastFrame));
   lastFrame = now;
   speed.text = object.component<AnimatorSpeedReporter>().animatorSpeedString;
 }
 
-void PerformanceTesting::toggleGraph() { graphPlace.setShown(!graphPlace.isShown()); }
+void PerformenceTesting::toggleGraph() { graphPlace.setShown(!graphPlace.isShown()); }
 
-void PerformanceTesting::enablelegUmpire() {
+void PerformenceTesting::enablelegUmpire() {
   MyDebug::_log("Leg Umpire Enable");
   enableLegUmpire = true;
 }
-void PerformanceTesting::disableLegUmpire() {
+void PerformenceTesting::disableLegUmpire() {
   MyDebug::_log("Leg Umpire Disable");
   enableLegUmpire = false;
 }
 
-void PerformanceTesting::resFull() { engine::setQualityLevel(0); }
-void PerformanceTesting::resHalf() { engine::setQualityLevel(1); }
-void PerformanceTesting::resQuarter() { engine::setQualityLevel(2); }
-void PerformanceTesting::showStadium(bool shown) {
+void PerformenceTesting::resFull() { engine::setQualityLevel(0); }
+void PerformenceTesting::resHalf() { engine::setQualityLevel(1); }
+void PerformenceTesting::resQuarter() { engine::setQualityLevel(2); }
+void PerformenceTesting::showStadium(bool shown) {
   if (!stadium) stadium = engine::findObject("stadium");
   if (stadium) stadium->setShown(shown);
 }
-void PerformanceTesting::showCrowd(bool shown) {
+void PerformenceTesting::showCrowd(bool shown) {
   if (!stadium) stadium = engine::findObject("stadium");
   if (!stadium) return;
   for (engine::CrowdRenderer* people : stadium->allBelow<engine::CrowdRenderer>()) people->setEnabled(shown);
 }
-void PerformanceTesting::removeStadium() { showStadium(false); }
-void PerformanceTesting::addStadium() { showStadium(true); }
-void PerformanceTesting::removeCrowd() { showCrowd(false); }
-void PerformanceTesting::addCrowd() { showCrowd(true); }
+void PerformenceTesting::removeStadium() { showStadium(false); }
+void PerformenceTesting::addStadium() { showStadium(true); }
+void PerformenceTesting::removeCrowd() { showCrowd(false); }
+void PerformenceTesting::addCrowd() { showCrowd(true); }
 
-void PerformanceTesting::changeShader() {
+void PerformenceTesting::changeShader() {
   Player* const batsman = AnimatorSpeedReporter::currentBatsman();
   if (!batsman) return;
   for (engine::SkinnedRenderer* part : batsman->object.allBelow<engine::SkinnedRenderer>())

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "ballplay/shot_base.hpp"
+#include "engine/animation/animator.hpp"
+#include "engine/scene.hpp"
+#include "engine/time.hpp"
+#include "engine/ui/controls.hpp"
+
+/// Plays a stroke and stops it in the moment in which the bat should meet the ball.
+class SetShotFrame : public engine::Component {
+ public:
+  /// Some messages of a realtime match, as a list of `MpDataItem`.
+  std::string data = R"([{"data":"False","state":18},{"data":"0.4,3.2","state":30},)"
+                     R"({"data":"62.5","state":29},{"data":"","state":21}])";
+  float normalizedTimeTilPerfectFrame = 50;  // percent of the clip
+  float totalTime = 1;                       // seconds, at speed 1
+  float defaultSpeedMultiplier = 1;
+  int shotNumber = 0;
+  float ballTimeToReach = 0.5f;
+
+  void hit();
+  /// The settings of another stroke.
+  void choose(int step);
+  void changeSpeed(float factor);
+  void leave();
+
+ private:
+  void start() override;
+  void update() override;
+  void showSettings();
+
+  engine::Animator& animator = *object.scene().root().need("testBatsman").getBelow<engine::Animator>();
+  std::vector<Kova::Core::BattingSystem::ShotBase*> shots;
+  int chosen = 0;
+
+  bool hitStarted = false;
+  float timeToReachPerfectFrame = 0, deltatime = 0;
+  engine::time::Hold frozen;
+
+  engine::ui::Text& shotName = widget<engine::ui::Text>("shotName");
+  engine::ui::Text& settings = widget<engine::ui::Text>("settings");
+};

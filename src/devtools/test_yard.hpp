@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/component.hpp"
+#include "engine/ui/controls.hpp"
+
+/// Tells what the small tests of its scene find out.
+class TestYard : public engine::Component {
+ public:
+  void leave();
+
+ private:
+  void start() override;
+  void update() override;
+
+  engine::ui::Toggle& hands = widget<engine::ui::Toggle>("hands");
+  engine::ui::Text& found = widget<engine::ui::Text>("found");
+};
