@@ -5,7 +5,6 @@
 
 #include "ballplay/shot_base.hpp"
 #include "engine/animation/animator.hpp"
-#include "engine/scene.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/controls.hpp"
 
@@ -32,7 +31,7 @@ class SetShotFrame : public engine::Component {
   void update() override;
   void showSettings();
 
-  engine::Animator& animator = *object.scene().root().need("testBatsman").getBelow<engine::Animator>();
+  engine::Animator& animator = *anchor("testBatsman").getBelow<engine::Animator>();
   std::vector<Kova::Core::BattingSystem::ShotBase*> shots;
   int chosen = 0;
 

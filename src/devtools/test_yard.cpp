@@ -10,15 +10,6 @@
 
 ENGINE_COMPONENT(TestYard, action(&TestYard::leave))
 
-namespace {
-
-template <class Test>
-Test& test() {
-  return *engine::currentScene().root().getBelow<Test>();
-}
-
-}  // namespace
-
 void TestYard::start() {
   bool& reaches = test<TestingIKSampel>().on;
   hands.setOn(reaches, engine::ui::Tell::nobody);
