@@ -4,6 +4,7 @@
 #include <stdexcept>
 #include <utility>
 
+#include "core/game_utility.hpp"
 #include "core/my_debug.hpp"
 #include "core/testing_manager.hpp"
 #include "engine/preferences.hpp"
@@ -59,10 +60,8 @@ void DebugCheats::start() { DisturbWeather(kUsualWeather); }
 /// Not in a realtime match: the other device would count on.
 void DebugCheats::update() {
   waiting.text = runs + wickets + overs > 0 ? "After this ball" : "";
-  if (!GameManager::isMatchRunning() || Match::mmd->isMP()) {
-    runs = wickets = overs = 0;
-    return;
-  }
+  if (!GameUtility::IsGameSceneRunning() || Match::mmd->isMP()) runs = wickets = overs = 0;
+  if (!GameManager::isMatchRunning()) return;
   Innings& innings = *Match::mmd->currentInnings;
   const bool isNewPause = std::exchange(wasInPlay, innings.isBallInPlay()) && isBetweenBalls(innings);
   if (isNewPause && runs + wickets + overs > 0) apply(innings);

@@ -2,6 +2,7 @@
 
 #include "devtools/game_start_test.hpp"
 #include "devtools/performence_testing.hpp"
+#include "devtools/shot_dump.hpp"
 #include "devtools/small_tests.hpp"
 #include "devtools/temp_players_setup.hpp"
 #include "devtools/tournament_testing_scroll.hpp"
@@ -14,8 +15,9 @@
 ENGINE_COMPONENT(TestLoaders, action(&TestLoaders::open), action(&TestLoaders::close), action(&TestLoaders::startMatch),
                  action(&TestLoaders::askForUsers), action(&TestLoaders::showTable), action(&TestLoaders::showMatches),
                  action(&TestLoaders::switchPerformance), action(&TestLoaders::switchLight),
-                 action(&TestLoaders::switchBloom), action(&TestLoaders::switchScenes), action(&TestLoaders::openCar),
-                 action(&TestLoaders::openShotFrame), action(&TestLoaders::openYard))
+                 action(&TestLoaders::switchBloom), action(&TestLoaders::switchScenes),
+                 action(&TestLoaders::writeShots), action(&TestLoaders::openCar), action(&TestLoaders::openShotFrame),
+                 action(&TestLoaders::openYard))
 
 namespace {
 
@@ -66,6 +68,11 @@ void TestLoaders::askForUsers() {
 
 void TestLoaders::showTable() { list().GeneratePointsTableUI(tournament()->currentPointsTable.front().PointsTable); }
 void TestLoaders::showMatches() { list().GenerateMatchListUI(tournament()->GetMatches()); }
+
+void TestLoaders::writeShots() {
+  CreateDump_Shot();
+  note.text = "ShotData.txt lies in the data folder.";
+}
 
 void TestLoaders::openCar() { engine::loadScene("test_car").open(); }
 void TestLoaders::openShotFrame() { engine::loadScene("shot_frame").open(); }

@@ -15,6 +15,7 @@ class TestLoaders : public engine::Component {
   // Of the first tournament, after its group stage has begun.
   void showTable();
   void showMatches();
+  void writeShots();
   void openCar();
   void openShotFrame();
   void openYard();

@@ -56,7 +56,7 @@ TEST_F(DebugCheats, TheTenthWicketEndsTheInnings) {
 TEST_F(DebugCheats, RealtimeMatchesAreLoggedOrNot) {
   openMatch(5);
   const bool before = TestingManager::instance->ModuleLogging[ModLog::mp1v1];
-  ASSERT_TRUE(press("Realtime log"));
+  ASSERT_TRUE(press("Realtime"));
   EXPECT_NE(TestingManager::instance->ModuleLogging[ModLog::mp1v1], before);
   ASSERT_TRUE(press("Logs on"));
   EXPECT_TRUE(TestingManager::isLoggingEnable());
