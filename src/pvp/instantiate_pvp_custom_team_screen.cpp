@@ -1,6 +1,9 @@
 #include "pvp/instantiate_pvp_custom_team_screen.hpp"
 
+#include <algorithm>
+#include <array>
 #include <set>
+#include <string>
 #include <utility>
 
 #include "core/analytics_event_system.hpp"
@@ -10,16 +13,66 @@
 #include "core/modal_panel.hpp"
 #include "core/my_debug.hpp"
 #include "core/notification_message.hpp"
+#include "engine/files.hpp"
+#include "engine/preferences.hpp"
 #include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "pvp/squad/custom_team_manager.hpp"
+#include "pvp/squad/pvp_ftue_manager.hpp"
 #include "shell/menu_ui_manager.hpp"
 #include "shell/sign_in_ui_manager.hpp"
 
+namespace preferences = engine::preferences;
+
 ENGINE_COMPONENT(InstantiatePVPCustomTeamScreen, action(&InstantiatePVPCustomTeamScreen::LoadCustomTeam))
 
+namespace {
+
+PvPManager& cards() { return *PvPManager::instance; }
+bool isSet(const char* key) { return preferences::getText(key) == "true"; }
+
+/// Where the first steps go on, one for each of `PvPFTUEManager::kSteps`.
+struct Position {
+  const char* panel;
+  const char* filter;
+  void (PvPFTUEManager::*enter)();
+  /// In his eleven by then.
+  std::size_t men;
+};
+constexpr const char* kEditSquad = CustomTeamManager::kEditSquad;
+constexpr std::array<Position, PvPFTUEManager::kSteps.size()> kPositions{{
+    {kEditSquad, "All Cards", &PvPFTUEManager::ChangeToBatsmanFilter, 0},
+    {kEditSquad, "Batsman", &PvPFTUEManager::AddBowlerToPlaygingXI, 4},
+    {kEditSquad, "Bowler", &PvPFTUEManager::AddAllRounderToPlayingXI, 8},
+    {kEditSquad, "All Rounder", &PvPFTUEManager::AddWicketKeeperToPlayingXI, 10},
+    {kEditSquad, "Wicket keeper", &PvPFTUEManager::ShowPlayingXICompletePanel, 11},
+    {kEditSquad, "Wicket keeper", &PvPFTUEManager::ReorderFTUE, 11},
+    {kEditSquad, "Wicket keeper", &PvPFTUEManager::ShowCurrentWK, 11},
+    {kEditSquad, "Wicket keeper", &PvPFTUEManager::ShowSaveFTUEButton, 11},
+    {CustomTeamManager::kPlayingXI, "Wicket keeper", &PvPFTUEManager::EnablePlayButtonOnPVP, 11},
+}};
+const Position* positionOf(std::string_view step) {
+  const auto* const found = std::ranges::find(PvPFTUEManager::kSteps, step);
+  return found == PvPFTUEManager::kSteps.end() ? nullptr : &kPositions.at(found - PvPFTUEManager::kSteps.begin());
+}
+
+/// The squad screen, and over it who leads him there.
+PvPFTUEManager& lead(std::string_view panel, std::string_view filter) {
+  CustomTeamManager& squad = CustomTeamManager::ensure();
+  PvPFTUEManager& leader = PvPFTUEManager::begin();
+  squad.open(panel, filter);
+  return leader;
+}
+
+}  // namespace
+
 void InstantiatePVPCustomTeamScreen::wake() {
-  PvPManager::instance->squadAsked.join(*this, [] { GoToEditSquad(); });
+  cards().squadAsked.join(*this, [] { GoToEditSquad(); });
+  cards().cardsChanged.join(*this, [](bool) {
+    const CustomTeamManager* squad = CustomTeamManager::instance;
+    const bool isWaiting = std::exchange(cards().isButtonPressed, false) && squad && squad->object.isActive();
+    if (isWaiting && cards().yourTeam) _loadCustomTeamScreen(CustomTeamManager::kPlayingXI);
+  });
 }
 
 void InstantiatePVPCustomTeamScreen::LoadCustomTeam() {
@@ -30,11 +83,76 @@ void InstantiatePVPCustomTeamScreen::LoadCustomTeam() {
 
 void InstantiatePVPCustomTeamScreen::LoadCustomTeamScreen() {
   PvPApisHandler& server = *PvPApisHandler::instance;
-  if (server.isCardCollectioninProgress && PvPManager::instance->IsCardCollectionFetched())
+  if (server.isCardCollectioninProgress && cards().IsCardCollectionFetched())
     server.cover("Preparing Your Custom Team");
-  CustomTeamManager::ensure().open();
+  const bool hasBegun = isSet("PVPBonus");
+  if (PvPManager::IsTeamSetupDone() || (hasBegun && isSet("ftueComplete"))) {
+    cards().isButtonPressed = !cards().IsCardCollectionFetched();
+    return _loadCustomTeamScreen(cards().yourTeam ? CustomTeamManager::kPlayingXI : kEditSquad);
+  }
+  if (hasBegun) return CheckFTUECurrentPosition();
+  if (!isSet("freshInstall")) return _loadCustomTeamScreenWithBonus(kEditSquad, CustomTeamManager::kAllCards);
+  lead(kEditSquad, CustomTeamManager::kAllCards).showWelcome();
+  PvPSetup();
+}
+
+// The ways in.
+
+void InstantiatePVPCustomTeamScreen::_loadCustomTeamScreen(std::string_view panelToLoad) {
+  if (PvPFTUEManager* leader = PvPFTUEManager::instance) leader->DestroyFTUEScreens();
+  CustomTeamManager::ensure().open(panelToLoad, CustomTeamManager::kAllCards);
   checkEleven();
 }
+
+void InstantiatePVPCustomTeamScreen::LoadBonusAndEnableCustomTeamScreen() {
+  GameUtility::playButtonSound();
+  if (!isSet("PVPBonus")) cards().getCardCollection(false);
+  _loadCustomTeamScreenWithBonus(kEditSquad, CustomTeamManager::kAllCards);
+}
+
+void InstantiatePVPCustomTeamScreen::_loadCustomTeamScreenWithBonus(std::string_view panelToload,
+                                                                    std::string_view panelName) {
+  lead(panelToload, panelName).showBonus();
+  preferences::set("freshInstall", "false");
+}
+
+void InstantiatePVPCustomTeamScreen::_loadCustomTeamScreenWithFTUE(std::string_view panelToLoad,
+                                                                   std::string_view FtueToLoadName,
+                                                                   std::string_view FTUEpanelname) {
+  lead(panelToLoad, FTUEpanelname);
+  const Position* const position = positionOf(FtueToLoadName);
+  if (position && CustomTeamManager::instance->playingXI().team().size() == position->men)
+    return ResumeFTUEFrom(FtueToLoadName);
+  // His men are lost: he begins anew.
+  PvPManager::SetFtuePrefs();
+  _loadCustomTeamScreenWithBonus(kEditSquad, CustomTeamManager::kAllCards);
+}
+
+void InstantiatePVPCustomTeamScreen::PvPSetup() {
+  const preferences::Together together;
+  const std::string user = engine::files::safeName(GameProfileManager::currentUserId());
+  for (const char* name : {"FTUEPlayingXI.txt", "FTUEPXICardCollection.txt", "FTUECards.txt", "PlayingXI.txt",
+                           "PXICardCollection.txt", "Cards.txt", "PvpCards.kova"})
+    engine::files::remove(engine::files::dataFolder() / (user + name));
+}
+
+void InstantiatePVPCustomTeamScreen::CheckFTUECurrentPosition() {
+  const auto* const next = std::ranges::find_if_not(PvPFTUEManager::kSteps, isSet);
+  if (next == PvPFTUEManager::kSteps.end())
+    return CustomTeamManager::ensure().open(kEditSquad, CustomTeamManager::kAllCards);
+  const Position& position = *positionOf(*next);
+  _loadCustomTeamScreenWithFTUE(position.panel, *next, position.filter);
+}
+
+void InstantiatePVPCustomTeamScreen::ResumeFTUEFrom(std::string_view FtueName) {
+  const Position* const position = positionOf(FtueName);
+  if (!position || !PvPFTUEManager::isFtueRunning()) return;
+  PvPFTUEManager& leader = *PvPFTUEManager::instance;
+  if (FtueName == PvPFTUEManager::kSteps.front()) leader.EnableAllFirstCardBoolean();
+  (leader.*position->enter)();
+}
+
+// Who may come in.
 
 bool InstantiatePVPCustomTeamScreen::mayEnter(std::string_view button) {
   if (MenuUIManager::instance->ShowNoInternetORGuestProfilePopup(button, false)) return false;
@@ -74,7 +192,6 @@ void InstantiatePVPCustomTeamScreen::tellOfUnusableEleven(std::function<void()> 
 
 void InstantiatePVPCustomTeamScreen::GoToEditSquad() {
   CustomTeamManager& squad = CustomTeamManager::ensure();
-  squad.open();
-  squad.ActivateScreen(CustomTeamManager::kEditSquad);
+  squad.open(kEditSquad, CustomTeamManager::kAllCards);
   squad.ResertPlayerListForcefully();
 }

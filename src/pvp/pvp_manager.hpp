@@ -122,6 +122,8 @@ class PvPManager {
   void setupYourTeam();
   int getCaptainIndex() const;
   static bool IsTeamSetupDone();
+  /// Whoever has none yet is led to it from the beginning.
+  static void SetFtuePrefs();
 
   // The cricketers behind the cards, as the database has them. Null, or empty, for a key that it does not know.
   static Info getPlayerInfoFromKeyName(std::string_view keyName);
@@ -161,7 +163,6 @@ class PvPManager {
  private:
   void forget();
   void ResetAllValuesOnLogout();
-  static void SetFtuePrefs();
   void fetchEverything();
   void takeCards(std::vector<Card> cards, bool isSilent);
   void takeGameData(const PvpGameData& data);

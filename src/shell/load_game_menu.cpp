@@ -208,11 +208,8 @@ void LoadGameMenu::firstRun() {
 }
 
 void LoadGameMenu::SetPvpFTUE() {
+  PvPManager::SetFtuePrefs();
   preferences::set("freshInstall", "true");
-  for (const char* step :
-       {"PVPBonus", "ftueBatsman", "ftueBowler", "ftueAllRounder", "ftueWicketKeeper", "ftueCaptainAssign",
-        "ftueReorder", "ftuePlayerSwap", "ftueSave", "ftuePlay", "ftueComplete"})
-    preferences::set(step, "false");
 }
 
 void LoadGameMenu::SetBagDrops() { PVPBagsManager::instance->resetAll(); }

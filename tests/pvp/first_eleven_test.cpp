@@ -1,14 +1,17 @@
+#include <set>
+
 #include "card_player.hpp"
 #include "core/gpg_login_manager.hpp"
 #include "devtools/finger.hpp"
 #include "engine/files.hpp"
+#include "pvp/pvp_match_making.hpp"
 #include "texts.hpp"
 
 namespace {
 
 namespace server = engine::local_server;
 
-/// Somebody who has never seen his cards, and who presses whatever the game points at.
+/// Somebody who has never seen his cards, and who presses what is left open to him.
 struct FirstEleven : testing::Test, Finger, CardPlayer {
   FirstEleven() { start(); }
   ~FirstEleven() override { server::reset(); }
@@ -22,15 +25,25 @@ struct FirstEleven : testing::Test, Finger, CardPlayer {
     wait();
     return isOpen;
   }
-  static std::string hint() {
-    const engine::Object& panel = engine::currentScene().root().need("ftueHint");
-    return panel.isActive() ? textOf("ftueText", panel) : "";
+  static bool acceptBonus() {
+    press("Next");
+    wait();  // for his cards
+    return press("Build my team");
   }
+  /// Empty where nobody leads him.
+  static std::string hint() {
+    const engine::Object* steps = engine::currentScene().root().find("cardFirstSteps");
+    return steps && steps->need("overlay").isActive() ? textOf("hint", *steps) : "";
+  }
+  /// What bounces, or all that is open besides the way back.
   static bool obey() {
     engine::runFrames(10);  // for the movement to be seen
+    const auto size = [](const Button* button) { return button->localPose().scale.x; };
+    Button* next = nullptr;
     for (Button* button : openButtons())
-      if (button->localPose().scale.x > 1.001f) return tap(*button), true;
-    return false;
+      if (button->name != "back" && (!next || size(button) > size(next))) next = button;
+    if (next) tap(*next);
+    return next;
   }
   /// Until the hint has that word; false where nothing leads there.
   static bool obeyUntil(std::string_view word) {
@@ -40,79 +53,104 @@ struct FirstEleven : testing::Test, Finger, CardPlayer {
     }
     return false;
   }
+  /// In his eleven, as the screen counts them.
+  static int men() {
+    const std::string count = widgetBelow<engine::ui::Text>(engine::currentScene().root(), "allCards").plain();
+    return std::stoi(count);
+  }
+
+  /// He leaves each step in that way, and makes his eleven all the same.
+  static void leaveEachStep(const std::function<void()>& leave, bool keepsMen) {
+    std::set<std::string> left;
+    ASSERT_TRUE(openSquad() && acceptBonus());
+    for (int presses = 0; presses < 500 && !PvPManager::IsTeamSetupDone(); ++presses) {
+      const std::string step = hint();
+      if (!step.empty() && left.insert(step).second) {
+        const bool hasBeenFull = left.size() > 10;  // one man has left it since
+        int kept = keepsMen && hasBeenFull ? 11 : 0;
+        for (const int done : {4, 8, 10, 11})
+          if (keepsMen && done <= men()) kept = std::max(kept, done);
+        leave();
+        ASSERT_TRUE(openSquad()) << step;
+        acceptBonus();
+        EXPECT_EQ(men(), kept) << step;
+        ASSERT_NE(hint(), "") << step;
+      }
+      ASSERT_TRUE(obey()) << step;
+      wait();
+    }
+    EXPECT_EQ(left.size(), 17u);
+    ASSERT_TRUE(PvPManager::IsTeamSetupDone() && press("OKAY"));
+    leave();
+    ASSERT_TRUE(openSquad() && press("Play")) << "nobody leads him to that again";
+  }
 };
 
-TEST_F(FirstEleven, IsMadeByWhoeverPressesWhatIsPointedAt) {
-  ASSERT_TRUE(openSquad() && press("Next") && press("close")) << "he may also leave";
+TEST_F(FirstEleven, IsLedFromTheMenuToHisFirstMatch) {
+  ASSERT_TRUE(openSquad() && press("close") && openSquad() && press("Next")) << "he may also leave";
+  wait();
+  ASSERT_TRUE(press("close"));
   ASSERT_TRUE(openSquad() && press("Build my team")) << "and is asked again";
-  ASSERT_TRUE(obeyUntil("all-rounders")) << hint();
-
-  reopenGame();
-  start();
-  ASSERT_TRUE(openSquad());
-  EXPECT_NE(hint().find("all-rounders"), std::string::npos) << "his eight men are still there";
-  ASSERT_TRUE(obeyUntil("Captain")) << hint();
-  ASSERT_TRUE(obeyUntil("Swap")) << hint();
-  pressBack();
-  EXPECT_EQ(dialog(), "Do you really want to quit the tutorial?");
-  pressBack();
-  EXPECT_NE(hint().find("Swap"), std::string::npos) << "he goes on";
-  pressBack();
-  ASSERT_TRUE(press("QUIT") && openSquad());
   ASSERT_TRUE(obeyUntil("Save")) << hint();
 
   server::replace("v2/teamUpdate", [](const server::Request&) { return server::answer("{}"); });
   ASSERT_TRUE(obey());
   wait();
   EXPECT_NE(dialog().find("Not able to save your team!"), std::string::npos) << dialog();
-  ASSERT_TRUE(press("OKAY") && press("back") && openSquad());
+  ASSERT_TRUE(press("OKAY"));
   server::reset();
   ASSERT_TRUE(obey()) << "what has failed can be tried again";
   wait();
-  ASSERT_TRUE(press("OKAY"));
-  EXPECT_TRUE(PvPManager::IsTeamSetupDone() && cards().yourTeam);
-  ASSERT_TRUE(obeyUntil("play") && obey());
+  EXPECT_EQ(dialog(), "Your Kova Team has been saved");
+  ASSERT_TRUE(press("OKAY") && obeyUntil("Play") && obey());
   EXPECT_EQ(hint(), "");
+
+  engine::runUntil([] { return PvPMatchMaking::inst->matchmaking.has_value(); }, 300);
+  engine::runFrames(180);
+  ASSERT_TRUE(press("nextButton") && press("next") && press("next"));
+  EXPECT_TRUE(reach(scenes::match));
 }
 
-TEST_F(FirstEleven, ComesRightForWhoeverBeganItHisOwnWay) {
-  ASSERT_TRUE(openSquad() && press("Next") && press("Build my team"));
-  const auto addOne = [] {
-    for (Button* button : openButtons())
-      if (button->name == "addRemove" && button->icon == "icon/plus") return tap(*button), true;
-    return false;
+TEST_F(FirstEleven, GoesOnAfterTheBackKey) {
+  const auto leave = [] {
+    pressBack();
+    ASSERT_EQ(dialog(), "Do you really want to quit the tutorial?");
+    pressBack();
+    ASSERT_NE(hint(), "") << "he has thought better of it";
+    pressBack();
+    ASSERT_TRUE(press("QUIT"));
+    engine::runFrames(60);
   };
-  for (const char* tab : {"Bowlers", "All-round", "Batters"}) {
-    ASSERT_TRUE(press(tab));
-    while (dialog().empty() && addOne()) {
-    }
-    press("OKAY");  // his eleven is full, and has no keeper
-  }
-  ASSERT_TRUE(obeyUntil("Save")) << hint();
-  ASSERT_TRUE(obey());
-  wait();
-  EXPECT_TRUE(PvPManager::IsTeamSetupDone()) << dialog();
+  leaveEachStep(leave, true);
 }
 
-TEST_F(FirstEleven, OutlivesALoginWhoseCardsDoNotCome) {
-  ASSERT_TRUE(openSquad() && press("Next") && press("Build my team") && obeyUntil("all-rounders"));
-  engine::files::remove(PvPManager::cardFile());  // or he would play on with those
-  GPGLoginManager::OnLogout.raise();
-  wait();
+TEST_F(FirstEleven, GoesOnAfterARestart) {
+  const auto leave = [] {
+    reopenGame();
+    start();
+  };
+  leaveEachStep(leave, true);
+}
+
+TEST_F(FirstEleven, BeginsAnewAfterALogout) {
+  const auto leave = [] {
+    GPGLoginManager::OnLogout.raise();
+    wait();
+    signIn();
+    engine::runFrames(130);
+  };
+  leaveEachStep(leave, false);
+}
+
+TEST_F(FirstEleven, GoesOnWhereNoCardsCome) {
+  ASSERT_TRUE(openSquad() && acceptBonus() && obeyUntil("all-rounders"));
+  engine::files::remove(PvPManager::cardFile());
   server::replace("v2/cardCollection", [](const server::Request&) { return server::answer("{}"); });
   reopenGame();
   start();
-  openSquad();
-  engine::runUntil([] { return press("OKAY") || press("OK"); }, 300);
-
-  server::reset();
-  engine::runFrames(130);
-  ASSERT_TRUE(openSquad()) << dialog();
-  ASSERT_TRUE(press("Build my team")) << "whoever signs in anew is asked anew";
-  EXPECT_NE(hint().find("all-rounders"), std::string::npos) << "and has his men back";
-  ASSERT_TRUE(obeyUntil("Save") && obey());
-  wait();
-  EXPECT_TRUE(PvPManager::IsTeamSetupDone());
+  ASSERT_TRUE(openSquad());
+  EXPECT_EQ(men(), 8);
+  ASSERT_TRUE(obeyUntil("Save")) << hint() << dialog();
 }
 
 }  // namespace

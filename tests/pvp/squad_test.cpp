@@ -21,7 +21,6 @@ struct CardSquad : testing::Test, Finger, CardPlayer {
   static bool openSquad() {
     const bool isOpen = press("My team");
     wait();
-    if (press("Next")) press("Build my team");
     return isOpen;
   }
   static bool pressAll(std::initializer_list<const char*> names) {
@@ -57,9 +56,9 @@ struct CardSquad : testing::Test, Finger, CardPlayer {
 };
 
 TEST_F(CardSquad, AnElevenIsBuiltLedAndSaved) {
-  ASSERT_TRUE(openSquad());
-  ASSERT_TRUE(pressAll({"Batters", "Add", "Add", "Add", "Add", "Add", "Bowlers", "Add", "Add", "Add", "All-round",
-                        "Add", "Add", "Keepers", "Add"}));
+  ASSERT_TRUE(saveEleven() && openSquad());
+  ASSERT_TRUE(pressAll({"Change the team", "Clear", "YES", "Batters", "Add", "Add", "Add", "Add", "Add", "Bowlers",
+                        "Add", "Add", "Add", "All-round", "Add", "Add", "Keepers", "Add"}));
   ASSERT_TRUE(press("Add"));
   EXPECT_NE(dialog().find("Current team is full"), std::string::npos);
   ASSERT_TRUE(pressAll({"OKAY", "Save"}));

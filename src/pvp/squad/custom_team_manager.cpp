@@ -10,6 +10,7 @@
 #include "core/modal_panel.hpp"
 #include "core/notification_message.hpp"
 #include "core/web_request.hpp"
+#include "engine/preferences.hpp"
 #include "engine/scene.hpp"
 #include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
@@ -19,6 +20,8 @@
 #include "shell/no_internet_handler.hpp"
 #include "shell/pvp_loading_screen.hpp"
 #include "shell/widgets/widgets_below.hpp"
+
+namespace preferences = engine::preferences;
 
 ENGINE_COMPONENT(CustomTeamManager, action(&CustomTeamManager::GoBackToMainMenu), action(&CustomTeamManager::editTeam),
                  action(&CustomTeamManager::ShowCardsInfoPanel), action(&CustomTeamManager::OpenBagStoreOnClick),
@@ -35,7 +38,7 @@ struct Tab {
   const char* name;
   std::string_view role;
 };
-constexpr std::array<Tab, 5> kTabs{{{"All Cards", ""},
+constexpr std::array<Tab, 5> kTabs{{{CustomTeamManager::kAllCards, ""},
                                     {"Batsman", PvPPlayerRole::Batsman},
                                     {"Bowler", PvPPlayerRole::Bowler},
                                     {"All Rounder", PvPPlayerRole::allRounder},
@@ -93,16 +96,15 @@ void CustomTeamManager::start() {
 
 // Opening and leaving.
 
-void CustomTeamManager::open() {
+void CustomTeamManager::open(std::string_view panelToLoad, std::string_view headerFilter) {
   LoadGameMenu::instance->ShowScreen(object);
   if (!cards().IsCardCollectionFetched()) cards().getCardCollectionApiCall();
-  // What a newcomer could not save looks like an eleven, but the server has none.
-  const bool hasEleven = cards().yourTeam && !PvPFTUEManager::isFtueRunning();
-  Init(hasEleven ? kPlayingXI : kEditSquad, kTabs[0].name);
+  Init(panelToLoad, headerFilter);
 }
 
 void CustomTeamManager::Init(std::string_view panelToLoad, std::string_view headerFilter) {
   isThereAnyChange = captainChange = battingOrderChange = false;
+  selected.clear();
   LoadTeam();
   ActivateScreen(panelToLoad);
   ChangePanel(headerFilter);
@@ -111,8 +113,7 @@ void CustomTeamManager::Init(std::string_view panelToLoad, std::string_view head
 
 void CustomTeamManager::LoadTeam() {
   const bool isFirst = PvPFTUEManager::isFtueRunning();
-  const auto unfinished = isFirst ? PvPFTUEManager::LoadTeamData() : std::nullopt;
-  const auto& saved = unfinished ? unfinished : cards().gameData.strategy;
+  const auto saved = isFirst ? PvPFTUEManager::LoadTeamData() : cards().gameData.strategy;
   eleven = saved ? PlayingXI(*saved) : PlayingXI();
   elevenOf = GameProfileManager::currentUserId();
   const bool isUnsent = isFirst || unsentOf == elevenOf;
@@ -150,6 +151,7 @@ void CustomTeamManager::GoBackToMainMenu() {
 }
 
 void CustomTeamManager::close() {
+  if (PvPFTUEManager* leader = PvPFTUEManager::instance) leader->DestroyFTUEScreens();
   cards().isUserPlayingPvPMode = false;
   SendTeamCreationEvent(false);
   eleven = {};
@@ -160,6 +162,7 @@ void CustomTeamManager::close() {
 
 void CustomTeamManager::StartFakeMatch() {
   if (!GameUtility::IsInternetAvailable()) return NotificationMessage::tell(kNoInternet);
+  stepDone.raise(Step::played);
   cards().FindMatchMaking();
 }
 
@@ -185,12 +188,17 @@ void CustomTeamManager::ChangePanel(std::string_view panelName) {
     if (!hasRole(card, tab->role)) continue;
     auto& tile = engine::build("card_tile", rowParent).component<PlayerCardUI>();
     tile.RefreshCard(card);
-    tile.button.interactable = true;
+    tile.button.interactable = !PvPFTUEManager::isFtueRunning();
     tile.button.pressed.join(*this, [this, &tile] { ShowPlayerStatsPopUp(tile.card()); });
     tile.addRemove.pressed.join(*this, [this, &tile] { AddPlayerToThePlayingXI(tile.card().keyname); });
   }
   rowParent.setPosition(0);
   refresh();
+  stepDone.raise(Step::listBuilt);
+}
+
+const engine::ui::Button& CustomTeamManager::tabOf(std::string_view panelName) const {
+  return *tabs.at(static_cast<std::size_t>(std::ranges::find(kTabs, panelName, &Tab::name) - kTabs.begin()));
 }
 
 void CustomTeamManager::ShowPlayerStatsPopUp(const Card& card) {
@@ -236,6 +244,7 @@ void CustomTeamManager::SelectCard(std::string_view keyname) {
   constexpr std::size_t kMostSelected = 2;
   if (std::erase(selected, keyname) == 0 && selected.size() < kMostSelected) selected.emplace_back(keyname);
   refresh();
+  stepDone.raise(Step::placeChosen);
 }
 
 void CustomTeamManager::AssignCaptain() {
@@ -278,6 +287,8 @@ void CustomTeamManager::refresh() {
     const std::string keyname = i < team.size() ? team[i] : "";
     slots[i]->SetOrRefreshPlayingXICard(cards().findCard(keyname), keyname == eleven.captain,
                                         std::ranges::find(selected, keyname) != selected.end());
+    PvPFTUEManager::isFtueRunning() ? slots[i]->DisableRemoveButtonInteraction()
+                                    : slots[i]->EnableRemoveButtonInteraction();
   }
   for (PlayerCardUI* tile : tiles()) tile->ChangeCardAddRemoveImage(eleven.has(tile->card().keyname));
   captainButton.interactable = selected.size() == 1;
@@ -354,9 +365,73 @@ void CustomTeamManager::ApiCallForTeamUpdate() {
 }
 
 void CustomTeamManager::tellOfSaving() {
-  ModalPanel::Instance().Alert("CHANGES SAVED", "Your team changes have been saved", [this] {
+  const bool isFirst = PvPFTUEManager::isFtueRunning();
+  const char* text = isFirst ? "Your Kova Team has been saved" : "Your team changes have been saved";
+  ModalPanel::Instance().Alert("CHANGES SAVED", text, [this] {
     cards().storeStrategy();
     ActivateScreen(kPlayingXI);
     stepDone.raise(Step::saved);
   });
+}
+
+// The first steps.
+
+void CustomTeamManager::StartFTUE() {
+  GameUtility::playButtonSound();
+  PvPFTUEManager::DeleteTeamData();  // of whoever has begun before, and signed out
+  preferences::set("PVPBonus", "true");
+  Init(kEditSquad, "Batsman");
+  PvPFTUEManager& leader = *PvPFTUEManager::instance;
+  leader.ChangeToBatsmanFilter();
+  leader.EnableAllFirstCardBoolean();
+}
+
+void CustomTeamManager::makeRoomForHint(bool isThere) {
+  constexpr float kHeight = 72;
+  rowParent.size.y = isThere ? -kHeight : 0;
+}
+
+void CustomTeamManager::BounceAllCards() {
+  for (PlayerCardUI* tile : tiles())
+    eleven.has(tile->card().keyname) ? tile->DisableAnimator() : tile->EnabelAnimator();
+}
+
+void CustomTeamManager::StopBouncing() {
+  for (PlayerCardUI* tile : tiles()) tile->DisableAnimator();
+}
+
+void CustomTeamManager::EnableFTUEImageInAllCards() {
+  for (PlayerCardUI* tile : tiles()) tile->ftue_Image.show();
+}
+
+void CustomTeamManager::HideFTUEImageFromAllCard() {
+  StopBouncing();
+  for (PlayerCardUI* tile : tiles()) tile->ftue_Image.hide();
+}
+
+PlayerCardUI* CustomTeamManager::GetFirstCardInTheFilterList() const {
+  const auto shown = tiles();
+  return shown.empty() ? nullptr : shown.front();
+}
+
+void CustomTeamManager::openPlaces(std::initializer_list<std::size_t> open) {
+  const auto slots = places();
+  for (PlayingXICard* place : slots) place->setOpen(false);
+  for (const std::size_t i : open) slots.at(i)->setOpen(true);
+}
+
+void CustomTeamManager::BouncePlayingXICardsForCaptainAssignment() { openPlaces({2}); }
+void CustomTeamManager::BouncePlayingXICardsForPlayerSwap() { openPlaces({0, 1}); }
+void CustomTeamManager::DisableAddButtonFromParent() { openPlaces({}); }
+
+void CustomTeamManager::StopBoucingPlayingXICards() {
+  for (PlayingXICard* place : places()) place->StopBouncing();
+}
+
+void CustomTeamManager::GetCurrentWKInPlayingXI() {
+  for (PlayerCardUI* tile : tiles()) {
+    if (!eleven.has(tile->card().keyname) || !hasRole(tile->card(), PvPPlayerRole::wicketkeeper)) continue;
+    tile->ftue_Image.hide();
+    tile->EnabelAnimator();
+  }
 }

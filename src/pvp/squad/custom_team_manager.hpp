@@ -1,5 +1,6 @@
 #pragma once
 
+#include <initializer_list>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -28,20 +29,23 @@ class CustomTeamManager : public engine::Component {
   static constexpr const char* kPlayingXI = "CureenPlayingXI";
   static constexpr const char* kEditSquad = "EditSquad";
   static constexpr const char* kDetails = "PopupScreen";
+  /// What `ChangePanel` lists; or "Batsman", "Bowler", "All Rounder", "Wicket keeper".
+  static constexpr const char* kAllCards = "All Cards";
 
-  /// What the player has just done.
-  enum class Step { added, removed, captainChosen, playersSwapped, saved };
+  /// What the player has just done; `listBuilt` also where new cards have come.
+  enum class Step { listBuilt, added, removed, placeChosen, captainChosen, playersSwapped, saved, played };
   engine::Event<Step> stepDone;
 
-  /// His eleven, or the editor where he has none.
-  void open();
+  /// In place of the menu's screen before.
+  void open(std::string_view panelToLoad, std::string_view headerFilter);
   void Init(std::string_view panelToLoad, std::string_view headerFilter);
   void ActivateScreen(std::string_view screenToActivate);
   void editTeam() { ActivateScreen(kEditSquad); }
   void GoBackToMainMenu();
 
-  // The cards: "All Cards", "Batsman", "Bowler", "All Rounder" or "Wicket keeper".
+  // The cards.
   void ChangePanel(std::string_view panelName);
+  const Button& tabOf(std::string_view panelName) const;
   void ShowPlayerStatsPopUp(const Card& card);
   void ShowCardsInfoPanel();
   void OpenBagStoreOnClick();
@@ -62,6 +66,22 @@ class CustomTeamManager : public engine::Component {
   void SaveTeam();
   void StartFakeMatch();
 
+  // A newcomer's first steps, as `PvPFTUEManager` leads him: he accepts to be led, and then sees what he may press.
+  void StartFTUE();
+  void makeRoomForHint(bool isThere);
+  /// All that are not in his eleven.
+  void BounceAllCards();
+  void StopBouncing();
+  void EnableFTUEImageInAllCards();
+  void HideFTUEImageFromAllCard();
+  /// Null for an empty list.
+  PlayerCardUI* GetFirstCardInTheFilterList() const;
+  void BouncePlayingXICardsForCaptainAssignment();
+  void BouncePlayingXICardsForPlayerSwap();
+  void StopBoucingPlayingXICards();
+  void DisableAddButtonFromParent();
+  void GetCurrentWKInPlayingXI();
+
  private:
   void wake() override;
   void start() override;
@@ -71,6 +91,8 @@ class CustomTeamManager : public engine::Component {
   /// The server has answered, or another player has signed in.
   void takeNews();
   void changed(Step step);
+  /// Of the eleven places, those two and no others.
+  void openPlaces(std::initializer_list<std::size_t> open);
   void refresh();
   void refreshHeader();
   void SetDataForCurrentPlayingXI();

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/time.hpp"
+#include "engine/ui/tween.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "teams/player_role_sprite_util.hpp"
 
@@ -30,6 +31,9 @@ void PlayerCardUI::ChangeCardAddRemoveImage(bool isInPlayingXI) {
   addRemove.setStyle(isInPlayingXI ? "minus" : "plus");
   addRemove.show();
 }
+
+void PlayerCardUI::EnabelAnimator() { engine::ui::play(addRemove, "BallBounce"); }
+void PlayerCardUI::DisableAnimator() { engine::ui::endMovement(addRemove); }
 
 void CardGlint::update() {
   constexpr double kEvery = 3.5;  // seconds

@@ -19,6 +19,11 @@ class PlayerCardUI : public engine::Component {
   void RefreshCard(const Card& card);
   void ChangeCardAddRemoveImage(bool isInPlayingXI);
 
+  // For a newcomer: what he may press bounces, and a veil keeps him from the rest.
+  void EnabelAnimator();
+  void DisableAnimator();
+  engine::ui::Widget& ftue_Image = widget<engine::ui::Widget>("ftueImage");
+
  private:
   using Text = engine::ui::Text;
   using Image = engine::ui::Image;

@@ -1,5 +1,6 @@
 #include "pvp/squad/playing_xi_card.hpp"
 
+#include "engine/ui/tween.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "teams/player_role_sprite_util.hpp"
 
@@ -15,4 +16,33 @@ void PlayingXICard::SetOrRefreshPlayingXICard(const Card* card, bool isCaptain, 
   playerName.text = PvPManager::GetCurrentPlayerShortName(card->keyname);
   playerLevel.text = "L" + std::to_string(card->level);
   captainImage.setShown(isCaptain);
+}
+
+void PlayingXICard::EnableRemoveButtonInteraction() {
+  removeButton.interactable = true;
+  removeButton.opacity = 1;
+}
+
+void PlayingXICard::DisableRemoveButtonInteraction() {
+  constexpr float kDimmed = 0.4f;
+  removeButton.interactable = false;
+  removeButton.opacity = kDimmed;
+}
+
+void PlayingXICard::setOpen(bool open) {
+  StopBouncing();
+  ftue_Image.setShown(!open);
+  button.touchable = open;
+  if (open) engine::ui::play(button, "pulse");
+}
+
+void PlayingXICard::hold() {
+  StopBouncing();
+  button.touchable = false;
+}
+
+void PlayingXICard::StopBouncing() {
+  engine::ui::endMovement(button);
+  ftue_Image.hide();
+  button.touchable = true;
 }

@@ -15,6 +15,15 @@ class PlayingXICard : public engine::Component {
 
   /// Null for a place that is free.
   void SetOrRefreshPlayingXICard(const Card* card, bool isCaptain, bool isSelected);
+  void EnableRemoveButtonInteraction();
+  void DisableRemoveButtonInteraction();
+
+  /// For a newcomer: he may press it, and it bounces, or a veil keeps him from it.
+  void setOpen(bool open);
+  /// He has chosen it, and stays with that.
+  void hold();
+  /// Neither.
+  void StopBouncing();
 
  private:
   engine::ui::Widget& details = widget<engine::ui::Widget>("details");
@@ -22,5 +31,6 @@ class PlayingXICard : public engine::Component {
   engine::ui::Image& playerRole = widget<engine::ui::Image>("playerRole");
   engine::ui::Text& playerName = widget<engine::ui::Text>("playerName");
   engine::ui::Text& playerLevel = widget<engine::ui::Text>("playerLevel");
+  engine::ui::Widget& ftue_Image = widget<engine::ui::Widget>("ftueImage");
   engine::ui::Widget& captainImage = widget<engine::ui::Widget>("captainImage");
 };

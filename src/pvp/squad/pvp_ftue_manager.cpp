@@ -1,303 +1,502 @@
 #include "pvp/squad/pvp_ftue_manager.hpp"
 
 #include <algorithm>
-#include <string>
+#include <filesystem>
 #include <utility>
 
 #include "core/analytics_event_system.hpp"
 #include "core/game_profile_manager.hpp"
-#include "core/game_utility.hpp"
 #include "core/modal_panel.hpp"
+#include "core/my_debug.hpp"
+#include "engine/files.hpp"
 #include "engine/json.hpp"
 #include "engine/preferences.hpp"
-#include "engine/ui/tween.hpp"
+#include "engine/scene.hpp"
+#include "engine/ui/ui.hpp"
+#include "pvp/instantiate_pvp_custom_team_screen.hpp"
 #include "pvp/pvp_manager.hpp"
+#include "shell/widgets/widgets_below.hpp"
 
+namespace files = engine::files;
+namespace json = engine::json;
 namespace preferences = engine::preferences;
 
-ENGINE_COMPONENT(PvPFTUEManager, action(&PvPFTUEManager::showBonus), action(&PvPFTUEManager::StartFTUE),
-                 action(&PvPFTUEManager::CloseBonusScreen), action(&PvPFTUEManager::askToQuit))
+ENGINE_COMPONENT(PvPFTUEManager, action(&PvPFTUEManager::leave), action(&PvPFTUEManager::CloseBonusScreen),
+                 action(&PvPFTUEManager::askToQuit), action(&PvPFTUEManager::AddMoreBatsman))
+
+engine::Ref<PvPFTUEManager> PvPFTUEManager::instance;
 
 namespace {
 
-constexpr const char* kAccepted = "PVPBonus";
-constexpr const char* kComplete = "ftueComplete";
-constexpr const char* kTeam = "FTUEPlayingXI";
+constexpr const char* kPlayingXI = "FTUEPlayingXI.txt";
+constexpr const char* kCardsOfXI = "FTUEPXICardCollection.txt";
+constexpr const char* kCards = "FTUECards.txt";
+constexpr const char* kFreePlace = "noname";
 
-/// As they are kept, in the order of the lessons.
-constexpr std::array kLearnt{"ftueBatsman", "ftueBowler",     "ftueAllRounder", "ftueWicketKeeper", "ftueCaptainAssign",
-                             "ftueReorder", "ftuePlayerSwap", "ftueSave",       "ftuePlay"};
+/// In the eleven once a step is done, from the first step on.
+constexpr std::array<std::size_t, 4> kMen{4, 8, 10, Strategy::kEleven};
 
-struct Pick {
-  std::string_view role;
-  int count;
-};
-constexpr std::array<Pick, 4> kPicks{{{PvPPlayerRole::Batsman, 4},
-                                      {PvPPlayerRole::Bowler, 4},
-                                      {PvPPlayerRole::allRounder, 2},
-                                      {PvPPlayerRole::wicketkeeper, 1}}};
+CustomTeamManager& squad() { return *CustomTeamManager::instance; }
 
-struct UnfinishedTeam {
-  std::string userId;
-  std::vector<std::string> team;
-  std::string captain;
-  FIELDS(userId, team, captain)
-};
+std::filesystem::path fileOfUser(const char* name) {
+  return files::dataFolder() / (files::safeName(GameProfileManager::currentUserId()) + name);
+}
 
-constexpr float kDimmed = 0.4f;
+template <class Record>
+std::optional<Record> readOfUser(const char* name) {
+  const auto text = files::read(fileOfUser(name));
+  if (!text) return {};
+  auto record = json::read<Record>(*text);
+  if (!record) files::setAside(fileOfUser(name));
+  return record;
+}
 
-bool isSet(const char* key) { return preferences::getText(key) == "true"; }
+/// With so many steps done.
+void report(int steps) {
+  AnalyticsEventSystem::KovaCareer_FTUE(steps > 0, steps > 1, steps > 2, steps > 3, steps > 4, steps > 5, steps > 6,
+                                        steps > 7, true);
+}
 
 }  // namespace
 
-struct PvPFTUEManager::Preset {
-  Lesson lesson;
-  Target target;
+struct PvPFTUEManager::FTUEPresets {
   const char* says;
-  // What stays bright.
-  bool showsCards, showsPlaces;
+  /// What it lets through: one of these, or a part of the squad screen.
+  std::string_view lets;
 };
 
-const std::array<PvPFTUEManager::Preset, 18> PvPFTUEManager::kPresets{{
-    {batsmen, tab, "Begin with <b>four batters</b>: here are their cards", false, false},
-    {batsmen, firstCard, "Press <b>+</b> on a card, and he is in your eleven", true, false},
-    {batsmen, freeCards, "Well chosen! Add more, until you have <b>four batters</b>", true, true},
-    {bowlers, tab, "Somebody has to bowl: here are your <b>bowlers</b>", false, true},
-    {bowlers, freeCards, "Add <b>four bowlers</b>", true, true},
-    {allRounders, tab, "Some men bat and bowl: here are your <b>all-rounders</b>", false, true},
-    {allRounders, freeCards, "Add <b>two all-rounders</b>", true, true},
-    {wicketKeeper, tab, "One place is left, for your <b>wicket-keeper</b>", false, true},
-    {wicketKeeper, freeCards, "Add your <b>wicket-keeper</b>", true, true},
-    {captain, place, "Who leads them? Press a player of your eleven", false, true},
-    {captain, button, "Now press <b>Captain</b>", false, true},
-    {swap, place, "They bat in this order. To change it, press two players", false, true},
-    {swap, button, "Now press <b>Swap</b>", false, true},
-    {newKeeper, keeper, "Any place can change: take your <b>keeper</b> out", false, true},
-    {newKeeper, tab, "Another keeper takes his place: look here", false, true},
-    {newKeeper, freeCards, "Add <b>another keeper</b>", true, true},
-    {save, button, "That is an eleven! <b>Save</b> it", false, false},
-    {play, button, "Your eleven is ready: <b>play</b> its first match", false, false},
+namespace {
+
+constexpr std::string_view kTabOfStep = "tab", kMore = "more", kCardList = "rowParent", kPlaces = "playingXIPannel";
+
+enum Preset : std::size_t {
+  batsmenBegin,
+  firstBatsman,
+  firstBatsmanPicked,
+  moreBatsmen,
+  bowlersBegin,
+  bowlers,
+  allRoundersBegin,
+  allRounders,
+  keeperBegin,
+  keeper,
+  elevenComplete,
+  captainTapped,
+  captainAssigned,
+  swapTapped,
+  keeperRemoved,
+  swapDone,
+  keeperReplaced,
+  readyToPlay
+};
+
+}  // namespace
+
+const std::array<PvPFTUEManager::FTUEPresets, 18> PvPFTUEManager::transparentPresets{{
+    {"An eleven begins with <b>four batters</b>. Here are yours", kTabOfStep},
+    {"Press <b>+</b> on this card, and he is in your eleven", kCardList},
+    {"Well chosen! He bats first. You need <b>three more batters</b>", kMore},
+    {"Add more, until you have <b>four batters</b>", kCardList},
+    {"Somebody has to bowl. Here are your <b>bowlers</b>", kTabOfStep},
+    {"Add <b>four bowlers</b>", kCardList},
+    {"Some men bat and bowl. Here are your <b>all-rounders</b>", kTabOfStep},
+    {"Add <b>two all-rounders</b>", kCardList},
+    {"One place is left, for your <b>wicket-keeper</b>", kTabOfStep},
+    {"Add your <b>wicket-keeper</b>", kCardList},
+    {"Eleven men! One of them has to lead: press him", kPlaces},
+    {"Now press <b>Captain</b>", "captainButton"},
+    {"They bat in this order. To change it, press these two", kPlaces},
+    {"Now press <b>Swap</b>", "swapButton"},
+    {"Add <b>another keeper</b> in his place", kCardList},
+    {"Any man can be replaced. Press <b>-</b> on your <b>keeper</b>", kCardList},
+    {"That is an eleven! <b>Save</b> it", "saveButton"},
+    {"Your eleven is ready. <b>Play</b> its first match", "playButton"},
 }};
 
-bool PvPFTUEManager::isFtueRunning() { return isSet(kAccepted) && !isSet(kComplete) && !PvPManager::IsTeamSetupDone(); }
+PvPFTUEManager& PvPFTUEManager::begin() {
+  if (instance) instance->DestroyFTUEScreens();
+  engine::build("card_first_steps", CustomTeamManager::instance->object);
+  return *instance;
+}
+
+PvPFTUEManager::PvPFTUEManager() { instance = this; }
 
 void PvPFTUEManager::wake() {
-  squad.stepDone.join(*this, [this](CustomTeamManager::Step step) { stepDone(step); });
-  playButton.pressed.join(*this, [this] { PvPFTUEComplete(); });
+  userId = GameProfileManager::currentUserId();
+  squad().makeRoomForHint(true);
+  squad().stepDone.join(*this, &PvPFTUEManager::follow);
+  infoButton.pressed.join(*this, &InstantiatePVPCustomTeamScreen::LoadBonusAndEnableCustomTeamScreen);
+  startButton.pressed.join(*this, [this] {
+    bonusScreen.hide();
+    squad().StartFTUE();
+  });
   PvPManager::instance->cardsChanged.join(*this, [this](bool) { showCards(); });
+  GameProfileManager::instance->OnSetUserProfile.join(*this, [this](const auto&, bool) {
+    if (GameProfileManager::currentUserId() != userId) squad().object.isActive() ? leave() : DestroyFTUEScreens();
+  });
 }
 
 // The welcome.
 
-void PvPFTUEManager::enable() {
-  const bool isOffered = !PvPManager::IsTeamSetupDone() && !isSet(kAccepted) && !isSet(kComplete);
-  const bool isFirstVisit = preferences::getText("freshInstall") == "true";
-  welcome.setShown(isOffered && isFirstVisit);
-  bonus.setShown(isOffered && !isFirstVisit);
-  showCards();
-  if (welcome.isShown())
-    AnalyticsEventSystem::KovaCareer_FTUE(false, false, false, false, false, false, false, false, true);
+void PvPFTUEManager::showWelcome() {
+  infoScreen.show();
+  report(0);
 }
 
 void PvPFTUEManager::showBonus() {
-  GameUtility::playButtonSound();
-  preferences::set("freshInstall", "false");
-  welcome.hide();
-  bonus.show();
+  infoScreen.hide();
+  bonusScreen.show();
+  showCards();
 }
 
 void PvPFTUEManager::showCards() {
+  constexpr std::array kRoles{PvPPlayerRole::Batsman, PvPPlayerRole::Bowler, PvPPlayerRole::allRounder,
+                              PvPPlayerRole::wicketkeeper};
   const auto& cards = PvPManager::instance->cardCollection.cards;
-  const auto tiles = bonus.allBelow<PlayerCardUI>();
+  startButton.interactable = !cards.empty();
+  const auto tiles = bonusScreen.allBelow<PlayerCardUI>();
   for (std::size_t i = 0; i < tiles.size(); ++i) {
-    // One of each role, as far as there are.
     const auto card = std::ranges::find_if(
-        cards, [i](const Card& card) { return PvPManager::GetCurrentPlayerType(card.keyname) == kPicks.at(i).role; });
+        cards, [role = kRoles.at(i)](const Card& c) { return PvPManager::GetCurrentPlayerType(c.keyname) == role; });
     tiles[i]->object.setShown(card != cards.end());
     if (card != cards.end()) tiles[i]->RefreshCard(*card);
   }
 }
 
-void PvPFTUEManager::StartFTUE() {
-  GameUtility::playButtonSound();
-  preferences::set(kAccepted, "true");
-  bonus.hide();
-  squad.Init(CustomTeamManager::kEditSquad, "Batsman");
-}
-
 void PvPFTUEManager::CloseBonusScreen() {
-  welcome.hide();
-  bonus.hide();
-  squad.GoBackToMainMenu();
+  preferences::set("PVPBonus", "false");
+  leave();
 }
 
-// What he has learnt.
-
-bool PvPFTUEManager::hasLearnt(Lesson lesson) { return isSet(kLearnt.at(lesson)); }
-
-void PvPFTUEManager::learn(Lesson lesson) {
-  if (hasLearnt(lesson)) return;
-  preferences::set(kLearnt.at(lesson), "true");
-  if (lesson == play) return;
-  AnalyticsEventSystem::KovaCareer_FTUE(hasLearnt(batsmen), hasLearnt(bowlers), hasLearnt(allRounders),
-                                        hasLearnt(wicketKeeper), hasLearnt(captain), hasLearnt(swap),
-                                        hasLearnt(newKeeper), hasLearnt(save), true);
-}
-
-void PvPFTUEManager::stepDone(CustomTeamManager::Step step) {
-  using enum CustomTeamManager::Step;
-  if (!isSet(kAccepted) || isSet(kComplete)) return;
-  const bool isFull = squad.playingXI().isFull();
-  if (step == added) {
-    if (isFull && hasLearnt(swap)) learn(newKeeper);
-    const int reached = isFull ? captain : nextPick();
-    for (int pick = batsmen; pick < reached; ++pick) learn(static_cast<Lesson>(pick));
-  }
-  if (step == captainChosen) learn(captain);
-  if (step == playersSwapped && isFull) learn(swap);
-  if (step == saved) {
-    learn(save);
-    preferences::remove(kTeam);
-  } else {
-    SaveDataForFTUE();
-  }
-}
-
-void PvPFTUEManager::PvPFTUEComplete() {
-  if (!isSet(kAccepted) || !GameUtility::IsInternetAvailable()) return;
-  learn(play);
-  preferences::set(kComplete, "true");
-}
-
-void PvPFTUEManager::SaveDataForFTUE() const {
-  const PlayingXI& eleven = squad.playingXI();
-  preferences::set(
-      kTeam, engine::json::write(UnfinishedTeam{GameProfileManager::currentUserId(), eleven.team(), eleven.captain}));
-}
-
-std::optional<Strategy> PvPFTUEManager::LoadTeamData() {
-  const auto stored = engine::json::read<UnfinishedTeam>(preferences::getText(kTeam));
-  if (!stored || stored->userId != GameProfileManager::currentUserId()) return {};
-  Strategy strategy;
-  strategy.team = stored->team;
-  strategy.captain = stored->captain;
-  return strategy;
-}
-
-// What comes next.
-
-void PvPFTUEManager::update() {
-  const auto lesson = next();
-  Step step;
-  if (lesson) step = stepOf(*lesson);
-  if (step.toPress.empty() || !step.toPress.front()->isActive()) step = {};
-  hint.setShown(step.preset);
-  rowParent.size.y = step.preset ? -72 : 0;
-  if (step.preset) hintText.text = step.preset->says;
-  dimOthers(step);
-  bounce(step.toPress);
-  pointAt(step.toPress.empty() ? nullptr : step.toPress.front());
-}
+void PvPFTUEManager::leave() { squad().GoBackToMainMenu(); }
 
 void PvPFTUEManager::askToQuit() {
   ModalPanel::Instance().Choice(
-      "Do you really want to quit the tutorial?", "Quit Tutorial", [this] { squad.GoBackToMainMenu(); }, {}, "QUIT",
-      "CONTINUE");
+      "Do you really want to quit the tutorial?", "Quit Tutorial",
+      [self = engine::Ref(this)] {
+        if (self) self->leave();
+      },
+      {}, "QUIT", "CONTINUE");
 }
 
-std::optional<PvPFTUEManager::Lesson> PvPFTUEManager::next() const {
-  if (!isSet(kAccepted) || isSet(kComplete)) return {};
-  if (PvPManager::IsTeamSetupDone()) return play;
-  const PlayingXI& eleven = squad.playingXI();
-  if (!eleven.isFull()) {
-    const Lesson pick = nextPick();
-    return pick == wicketKeeper && hasLearnt(swap) ? newKeeper : pick;
-  }
-  if (eleven.captain.empty()) return captain;
-  if (!hasLearnt(swap)) return swap;
-  return hasLearnt(newKeeper) ? save : newKeeper;
-}
+// What he does.
 
-/// The last place is the keeper's, whatever else he has chosen.
-PvPFTUEManager::Lesson PvPFTUEManager::nextPick() const {
-  const PlayingXI& eleven = squad.playingXI();
-  const bool needsKeeper = eleven.count(PvPPlayerRole::wicketkeeper) == 0;
-  if (needsKeeper && eleven.team().size() + 1 == Strategy::kEleven) return wicketKeeper;
-  const auto* pick = std::ranges::find_if(kPicks, [&](const Pick& p) { return eleven.count(p.role) < p.count; });
-  return static_cast<Lesson>(pick - kPicks.begin());
-}
-
-PvPFTUEManager::Step PvPFTUEManager::stepOf(Lesson lesson) const {
-  const auto step = [lesson](Target target, std::vector<Widget*> toPress) {
-    const auto* preset = std::ranges::find_if(
-        kPresets, [&](const Preset& preset) { return preset.lesson == lesson && preset.target == target; });
-    return Step{preset, std::move(toPress)};
-  };
-  const auto choose = [&](Button& then, std::size_t count) {
-    if (then.interactable) return step(button, {&then});
-    std::vector<Widget*> chosen, free;
-    for (PlayingXICard* card : squad.places()) (card->button.selected ? chosen : free).push_back(&card->button);
-    if (chosen.size() >= count) return step(place, {chosen.front()});  // one too many: press him again
-    free.resize(count - chosen.size());
-    return step(place, free);
-  };
-  const PlayingXI& eleven = squad.playingXI();
-  if (lesson == captain) return choose(captainButton, 1);
-  if (lesson == swap) return choose(swapButton, 2);
-  if (lesson == save) return step(button, {&saveButton});
-  if (lesson == play) return step(button, {&playButton});
-  if (lesson == newKeeper && eleven.isFull()) {
-    const auto keeperOf =
-        std::ranges::find(eleven.team(), std::string(PvPPlayerRole::wicketkeeper), &PvPManager::GetCurrentPlayerType);
-    const auto at = keeperOf == eleven.team().end() ? 0 : keeperOf - eleven.team().begin();
-    return step(keeper, {&squad.places().at(static_cast<std::size_t>(at))->removeButton});
-  }
-  const std::size_t pick = lesson == newKeeper ? wicketKeeper : lesson;
-  Button* cardsOfRole = tabs.at(pick + 1);  // the first has all cards
-  std::vector<Widget*> free;
-  if (cardsOfRole->selected)
-    for (PlayerCardUI* tile : squad.tiles())
-      if (!eleven.has(tile->card().keyname)) free.push_back(&tile->addRemove);
-  if (free.empty()) return step(tab, {cardsOfRole});
-  if (!eleven.team().empty() || lesson != batsmen) return step(freeCards, free);
-  return step(firstCard, {free.front()});
-}
-
-/// While he is led, a man leaves the eleven by his card only, so that no slip of the finger undoes what is done. Once
-/// it is whole, every way is open.
-void PvPFTUEManager::dimOthers(const Step& step) {
-  const bool isLed = step.preset;
-  saveButton.opacity = !isLed || step.preset->lesson >= save ? 1 : kDimmed;
-  for (PlayerCardUI* tile : squad.tiles()) {
-    const bool isFree = !squad.playingXI().has(tile->card().keyname);
-    tile->button.opacity = !isLed || (step.preset->showsCards && isFree) ? 1 : kDimmed;
-  }
-  for (PlayingXICard* card : squad.places()) {
-    card->button.opacity = !isLed || step.preset->showsPlaces ? 1 : kDimmed;
-    card->removeButton.interactable = !isLed || step.preset->lesson >= save ||
-                                      std::ranges::find(step.toPress, &card->removeButton) != step.toPress.end();
-    card->removeButton.opacity = card->removeButton.interactable ? 1 : kDimmed;
+/// All else is locked, so that each of these can only happen in its own step.
+void PvPFTUEManager::follow(CustomTeamManager::Step done) {
+  using enum CustomTeamManager::Step;
+  if (!step) return;
+  switch (done) {
+    case listBuilt:
+      return followList();
+    case added:
+    case removed:
+      return followEleven();
+    case placeChosen:
+      return step == assignCaptainFTUE ? AssignCaptainFTUE() : followSwap();
+    case captainChosen:
+      ReorderFTUE();
+      keep(assignCaptainFTUE);
+      return report(5);
+    case playersSwapped:
+      ShowCurrentWK();
+      keep(reoderPlayerFTUE);
+      return report(6);
+    case saved:
+      HideSaveFTUEImages();
+      EnablePlayButtonOnPVP();
+      return preferences::set(kSteps.at(saveTeamFTUE), "true");
+    case played:
+      return PvPFTUEComplete();
   }
 }
 
-void PvPFTUEManager::bounce(const std::vector<Widget*>& widgets) {
-  if (std::ranges::equal(bouncing, widgets, {}, [](const auto& widget) { return widget.get(); })) return;
-  for (const auto& widget : bouncing)
-    if (widget) engine::ui::endMovement(*widget);
-  bouncing.assign(widgets.begin(), widgets.end());
-  constexpr float kSmall = 48;
-  for (Widget* widget : widgets) engine::ui::play(*widget, widget->rect().size.x < kSmall ? "BallBounce" : "pulse");
+/// He has opened a tab, or new cards have come.
+void PvPFTUEManager::followList() {
+  const Step cardsFor = step == removePlayerFTUE ? WicketKeeperFTUE : *step;
+  if (cardsFor > WicketKeeperFTUE || !tabOf(cardsFor).selected) return;
+  if (step == batsmanFTUE && firstBatsmanFTUE) {
+    DisableBatsmanFilterFTUE();
+    showPreset(firstBatsman);
+    squad().EnableFTUEImageInAllCards();
+    GetFirstCardFromCollection();
+  } else if (step == batsmanFTUE) {
+    AddMoreBatsman();
+  } else if (step == bowlerFTUE) {
+    AddBowler();
+  } else if (step == AllRounderFTUE) {
+    AddAllRounder();
+  } else if (step == WicketKeeperFTUE) {
+    AddWicketKeeper();
+  } else {
+    squad().playingXI().isFull() ? ShowCurrentWK() : AddNewWicketKeeper();
+  }
 }
 
-/// With the finger's tip on its lower edge, and the whole hand on the screen.
-void PvPFTUEManager::pointAt(const Widget* widget) {
-  const auto isScrolledAway = [&] {
-    return widget->isBelow(rowParent) && !rowParent.rect().holds(widget->rect().centre());
-  };
-  pointer.setShown(widget && !isScrolledAway());
-  if (!pointer.isShown()) return;
+void PvPFTUEManager::followEleven() {
+  squad().BounceAllCards();
+  const std::size_t men = squad().playingXI().team().size();
+  if (step == removePlayerFTUE) {
+    if (men < Strategy::kEleven) return AddNewWicketKeeper();
+    report(7);
+    ShowSaveFTUEButton();
+    return report(8);
+  }
+  if (std::exchange(firstBatsmanFTUE, false)) return EnableAddMoreBatsmanPanel();
+  if (men != kMen.at(*step)) return;
+  if (step == batsmanFTUE)
+    AddBowlerToPlaygingXI();
+  else if (step == bowlerFTUE)
+    AddAllRounderToPlayingXI();
+  else if (step == AllRounderFTUE)
+    AddWicketKeeperToPlayingXI();
+  else
+    ShowPlayingXICompletePanel();
+  report(*step);
+}
+
+void PvPFTUEManager::followSwap() {
+  int chosen = 0;
+  for (PlayingXICard* place : squad().places()) {
+    if (!place->button.selected) continue;
+    place->hold();
+    ++chosen;
+  }
+  if (chosen == 2) EnableReorderButton();
+}
+
+// The steps.
+
+void PvPFTUEManager::showPreset(std::size_t shown) {
+  preset = &transparentPresets.at(shown);
+  hint.text = preset->says;
+  moreButton.setShown(preset->lets == kMore);
+}
+
+/// The step before is done, and he looks for other cards.
+void PvPFTUEManager::beginPick(Step pick, std::size_t shown) {
+  step = pick;
+  showPreset(shown);
+  squad().StopBouncing();
+  squad().EnableFTUEImageInAllCards();
+  keep(static_cast<Step>(pick - 1));
+}
+
+void PvPFTUEManager::ChangeToBatsmanFilter() {
+  step = batsmanFTUE;
+  showPreset(batsmenBegin);
+}
+
+void PvPFTUEManager::DisableBatsmanFilterFTUE() { preset = nullptr; }
+
+void PvPFTUEManager::GetFirstCardFromCollection() {
+  PlayerCardUI* card = squad().GetFirstCardInTheFilterList();
+  if (!card || step != batsmanFTUE) return;
+  card->ftue_Image.hide();
+  card->EnabelAnimator();
+}
+
+void PvPFTUEManager::EnableAddMoreBatsmanPanel() {
+  showPreset(firstBatsmanPicked);
+  squad().StopBouncing();
+}
+
+void PvPFTUEManager::AddMoreBatsman() {
+  firstBatsmanFTUE = false;
+  showPreset(moreBatsmen);
+  squad().HideFTUEImageFromAllCard();
+  squad().BounceAllCards();
+}
+
+void PvPFTUEManager::AddBowlerToPlaygingXI() { beginPick(bowlerFTUE, bowlersBegin); }
+void PvPFTUEManager::AddAllRounderToPlayingXI() { beginPick(AllRounderFTUE, allRoundersBegin); }
+void PvPFTUEManager::AddWicketKeeperToPlayingXI() { beginPick(WicketKeeperFTUE, keeperBegin); }
+
+void PvPFTUEManager::AddBowler() {
+  showPreset(bowlers);
+  squad().BounceAllCards();
+}
+void PvPFTUEManager::AddAllRounder() {
+  showPreset(allRounders);
+  squad().BounceAllCards();
+}
+void PvPFTUEManager::AddWicketKeeper() {
+  showPreset(keeper);
+  squad().BounceAllCards();
+}
+
+void PvPFTUEManager::ShowPlayingXICompletePanel() {
+  beginPick(assignCaptainFTUE, elevenComplete);
+  squad().BouncePlayingXICardsForCaptainAssignment();
+}
+
+void PvPFTUEManager::AssignCaptainFTUE() {
+  showPreset(captainTapped);
+  squad().StopBoucingPlayingXICards();
+}
+
+void PvPFTUEManager::ReorderFTUE() {
+  step = reoderPlayerFTUE;
+  showPreset(captainAssigned);
+  squad().BouncePlayingXICardsForPlayerSwap();
+}
+
+void PvPFTUEManager::EnableReorderButton() {
+  showPreset(swapTapped);
+  squad().StopBoucingPlayingXICards();
+}
+
+void PvPFTUEManager::PlayerRemoveFTUE() {
+  showPreset(keeperRemoved);
+  squad().DisableAddButtonFromParent();
+}
+
+void PvPFTUEManager::ShowCurrentWK() {
+  step = removePlayerFTUE;
+  keeperBefore = squad().playingXI().strategy().keeper;
+  showPreset(swapDone);
+  squad().StopBoucingPlayingXICards();
+  squad().EnableFTUEImageInAllCards();
+  squad().GetCurrentWKInPlayingXI();
+}
+
+/// Who has no other keeper takes the same again.
+void PvPFTUEManager::AddNewWicketKeeper() {
+  showPreset(keeperRemoved);
+  squad().HideFTUEImageFromAllCard();
+  squad().BounceAllCards();
+  const auto tiles = squad().tiles();
+  if (tiles.size() < 2) return;
+  for (PlayerCardUI* tile : tiles) {
+    if (tile->card().keyname != keeperBefore) continue;
+    tile->ftue_Image.show();
+    tile->DisableAnimator();
+  }
+}
+
+void PvPFTUEManager::ShowSaveFTUEButton() {
+  step = saveTeamFTUE;
+  showPreset(keeperReplaced);
+  squad().HideFTUEImageFromAllCard();
+  keep(removePlayerFTUE);
+}
+
+void PvPFTUEManager::HideSaveFTUEImages() {
+  preset = nullptr;
+  squad().HideFTUEImageFromAllCard();
+}
+
+void PvPFTUEManager::EnablePlayButtonOnPVP() {
+  step = playPVPFTUE;
+  showPreset(readyToPlay);
+}
+
+void PvPFTUEManager::PvPFTUEComplete() {
+  const preferences::Together together;
+  preferences::set(kSteps.at(playPVPFTUE), "true");
+  preferences::set("ftueComplete", "true");
+  DestroyFTUEScreens();
+}
+
+void PvPFTUEManager::DestroyFTUEScreens() {
+  object.destroy();
+  squad().makeRoomForHint(false);
+  squad().StopBoucingPlayingXICards();
+  squad().ChangePanel(CustomTeamManager::kAllCards);  // all of it is his again
+  MyDebug::_log("All FTUE screens destroyed");
+}
+
+// What lies over the screen.
+
+void PvPFTUEManager::update() {
+  const Widget* const let = preset ? &letThrough() : nullptr;
+  overlay.setShown(let && let->isActive());
+  if (!overlay.isShown()) return;
+  constexpr float kMargin = 4;
+  const engine::vec2 screen = engine::ui::screenUnits();
+  const engine::ui::Rect target = let->rect();
+  const engine::vec2 from = glm::max(target.at - kMargin, engine::vec2(0)),
+                     to = glm::min(target.end() + kMargin, screen);
+  const std::array<engine::ui::Rect, 4> around{{{{0, 0}, {screen.x, from.y}},
+                                                {{0, to.y}, {screen.x, screen.y - to.y}},
+                                                {{0, from.y}, {from.x, to.y - from.y}},
+                                                {{to.x, from.y}, {screen.x - to.x, to.y - from.y}}}};
+  for (std::size_t i = 0; i < around.size(); ++i) {
+    shades.at(i)->offset = around.at(i).at;
+    shades.at(i)->size = around.at(i).size;
+    shades.at(i)->setShown(around.at(i).size.x > 0 && around.at(i).size.y > 0);
+  }
+
+  frame.offset = from;
+  frame.size = to - from;
+
+  pointer.setShown(preset->lets != kCardList && preset->lets != kPlaces && preset->lets != kMore);
+  if (pointer.isShown()) pointAt(target);
+}
+
+/// With the tip of the finger on its edge: from below, or from above where there is no room for the hand.
+void PvPFTUEManager::pointAt(const engine::ui::Rect& target) {
   constexpr float kOverlap = 10;
-  const engine::ui::Rect target = widget->rect();
-  const float lowest = pointer.parentWidget()->rect().end().y - pointer.size.y;
-  pointer.offset = {target.centre().x - pointer.size.x / 2, std::min(target.end().y - kOverlap, lowest)};
+  const bool isBelow = target.end().y + pointer.size.y < engine::ui::screenUnits().y;
+  pointer.offset.x = target.centre().x - pointer.size.x / 2;
+  pointer.offset.y = isBelow ? target.end().y - kOverlap : target.at.y + kOverlap - pointer.size.y;
+  pointer.setLocalRotation(glm::angleAxis(glm::radians(isBelow ? 0.0f : 180.0f), engine::vec3(0, 0, 1)));
+}
+
+const engine::ui::Button& PvPFTUEManager::tabOf(Step pick) const {
+  constexpr std::array kPanels{"Batsman", "Bowler", "All Rounder", "Wicket keeper"};
+  return squad().tabOf(kPanels.at(pick));
+}
+
+const engine::ui::Widget& PvPFTUEManager::letThrough() const {
+  if (preset->lets == kTabOfStep) return tabOf(*step);
+  if (preset->lets == kMore) return moreButton;
+  return widgetBelow<Widget>(squad().object, preset->lets);
+}
+
+// What is kept.
+
+void PvPFTUEManager::keep(Step done) const {
+  const preferences::Together together;
+  preferences::set(kSteps.at(done), "true");
+  SaveDataForFTUE();
+}
+
+void PvPFTUEManager::SaveDataForFTUE() const {
+  const PlayingXI& eleven = squad().playingXI();
+  const PvPManager& cards = *PvPManager::instance;
+  Strategy strategy = eleven.strategy();
+  CardCollection cardsOfXI;
+  for (const std::string& keyname : eleven.team())
+    cardsOfXI.cards.push_back(cards.getPlayerCardFromKeynameFromCardCollection(keyname));
+  strategy.team.resize(Strategy::kEleven, kFreePlace);
+  WriteDataForSave(strategy, cardsOfXI);
+}
+
+void PvPFTUEManager::WriteDataForSave(const Strategy& strategy, const CardCollection& cardsOfXI) {
+  const preferences::Together together;
+  files::write(fileOfUser(kPlayingXI), json::write(strategy));
+  files::write(fileOfUser(kCardsOfXI), json::write(cardsOfXI));
+  files::write(fileOfUser(kCards), json::write(PvPManager::instance->cardCollection));
+}
+
+std::optional<Strategy> PvPFTUEManager::LoadTeamData() {
+  LoadDataForCardCollection();
+  auto strategy = readOfUser<Strategy>(kPlayingXI);
+  const auto cardsOfXI = readOfUser<CardCollection>(kCardsOfXI);
+  if (!strategy || !cardsOfXI) return {};
+  strategy->team.clear();
+  for (const Card& card : cardsOfXI->cards) strategy->team.push_back(card.keyname);
+  if (preferences::getText(kSteps.at(assignCaptainFTUE)) != "true") strategy->captain.clear();
+  return strategy;
+}
+
+void PvPFTUEManager::LoadDataForCardCollection() {
+  PvPManager& manager = *PvPManager::instance;
+  if (manager.IsCardCollectionFetched()) return;
+  if (auto cards = readOfUser<CardCollection>(kCards)) manager.cardCollection = std::move(*cards);
+}
+
+void PvPFTUEManager::DeleteTeamData() {
+  const preferences::Together together;
+  for (const char* name : {kPlayingXI, kCardsOfXI, kCards}) files::remove(fileOfUser(name));
 }

@@ -2,74 +2,128 @@
 
 #include <array>
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "engine/component.hpp"
-#include "engine/ui/lists.hpp"
+#include "engine/ui/controls.hpp"
 #include "pvp/squad/custom_team_manager.hpp"
 
-/// Leads a newcomer to his first eleven, on the squad screen itself: it says what comes next, points at what is to be
-/// pressed and dims the rest. It never keeps him from going elsewhere. What comes next follows from the eleven as it
-/// stands, so that no kill, login or failed request can leave him behind; what he has learnt is kept, and his
-/// unfinished eleven with it.
+/// Leads a newcomer to his first eleven and his first match, over the squad screen, and lives for as long as he is led.
+///
+/// Each step lets through only what it takes, a tab, the cards, his places or a button, so that no eleven comes about
+/// that cannot be saved. What he has done is kept with his men as they stood then: whoever leaves comes back to the
+/// first step that is not done.
 class PvPFTUEManager : public engine::Component {
  public:
-  /// He has accepted to be led, and has no eleven yet.
-  static bool isFtueRunning();
-  /// His unfinished eleven; none where there is none of his.
-  static std::optional<Strategy> LoadTeamData();
+  PvPFTUEManager();
+
+  static engine::Ref<PvPFTUEManager> instance;
+  static bool isFtueRunning() { return bool(instance); }
+  /// From now on, on the squad screen that is shown.
+  static PvPFTUEManager& begin();
+
+  /// In their order.
+  enum Step {
+    batsmanFTUE,
+    bowlerFTUE,
+    AllRounderFTUE,
+    WicketKeeperFTUE,
+    assignCaptainFTUE,
+    reoderPlayerFTUE,
+    removePlayerFTUE,
+    saveTeamFTUE,
+    playPVPFTUE
+  };
+  /// As they are kept.
+  static constexpr std::array kSteps{"ftueBatsman",      "ftueBowler",        "ftueAllRounder",
+                                     "ftueWicketKeeper", "ftueCaptainAssign", "ftueReorder",
+                                     "ftuePlayerSwap",   "ftueSave",          "ftuePlay"};
 
   // The welcome, and the cards that he begins with.
+  void showWelcome();
   void showBonus();
-  void StartFTUE();
   void CloseBonusScreen();
   /// The back key while he is led.
   void askToQuit();
+  void leave();
+
+  // The steps, and what changes within them.
+  void ChangeToBatsmanFilter();
+  void EnableAllFirstCardBoolean() { firstBatsmanFTUE = true; }
+  void DisableBatsmanFilterFTUE();
+  void GetFirstCardFromCollection();
+  void EnableAddMoreBatsmanPanel();
+  void AddMoreBatsman();
+  void AddBowlerToPlaygingXI();
+  void AddBowler();
+  void AddAllRounderToPlayingXI();
+  void AddAllRounder();
+  void AddWicketKeeperToPlayingXI();
+  void AddWicketKeeper();
+  void ShowPlayingXICompletePanel();
+  void AssignCaptainFTUE();
+  void ReorderFTUE();
+  void EnableReorderButton();
+  void PlayerRemoveFTUE();
+  void ShowCurrentWK();
+  void AddNewWicketKeeper();
+  void ShowSaveFTUEButton();
+  void HideSaveFTUEImages();
+  void EnablePlayButtonOnPVP();
+  void PvPFTUEComplete();
+  /// Nobody is led any more.
+  void DestroyFTUEScreens();
+
+  // His unfinished eleven, in files of his own.
+  void SaveDataForFTUE() const;
+  static void WriteDataForSave(const Strategy& strategy, const CardCollection& cardsOfXI);
+  /// None where it is lost.
+  static std::optional<Strategy> LoadTeamData();
+  /// Only where none have come from the server.
+  static void LoadDataForCardCollection();
+  static void DeleteTeamData();
 
  private:
   using Widget = engine::ui::Widget;
   using Button = engine::ui::Button;
-  /// In their order.
-  enum Lesson { batsmen, bowlers, allRounders, wicketKeeper, captain, swap, newKeeper, save, play };
-  enum Target { tab, firstCard, freeCards, place, keeper, button };
-  struct Preset;
-  static const std::array<Preset, 18> kPresets;
-  struct Step {
-    const Preset* preset = nullptr;
-    /// The first is what the finger points at.
-    std::vector<Widget*> toPress;
-  };
+  struct FTUEPresets;
+  static const std::array<FTUEPresets, 18> transparentPresets;
 
   void wake() override;
-  void enable() override;
   void update() override;
-
-  static bool hasLearnt(Lesson lesson);
-  static void learn(Lesson lesson);
-  void stepDone(CustomTeamManager::Step step);
-  void SaveDataForFTUE() const;
-  void PvPFTUEComplete();
   void showCards();
 
-  std::optional<Lesson> next() const;
-  Lesson nextPick() const;
-  Step stepOf(Lesson lesson) const;
-  void dimOthers(const Step& step);
-  void bounce(const std::vector<Widget*>& widgets);
-  void pointAt(const Widget* widget);
+  void follow(CustomTeamManager::Step done);
+  void followList();
+  void followEleven();
+  void followSwap();
+  void beginPick(Step pick, std::size_t shown);
+  void keep(Step done) const;
 
-  CustomTeamManager& squad = object.component<CustomTeamManager>();
-  std::vector<engine::Ref<Widget>> bouncing;
+  void showPreset(std::size_t shown);
+  void pointAt(const engine::ui::Rect& target);
+  const Widget& letThrough() const;
+  const Button& tabOf(Step pick) const;
 
-  Widget& welcome = widget<Widget>("welcome");
-  Widget& bonus = widget<Widget>("bonus");
-  Widget& hint = widget<Widget>("ftueHint");
-  Widget& pointer = widget<Widget>("ftuePointer");
-  engine::ui::Text& hintText = widget<engine::ui::Text>("ftueText");
-  engine::ui::Scroll& rowParent = widget<engine::ui::Scroll>("rowParent");
-  std::vector<Button*> tabs = widgets<Button>("tab");
-  Button& captainButton = widget<Button>("captainButton");
-  Button& swapButton = widget<Button>("swapButton");
-  Button& saveButton = widget<Button>("saveButton");
-  Button& playButton = widget<Button>("playButton");
+  /// Who is led.
+  std::string userId;
+  /// None before he accepts.
+  std::optional<Step> step;
+  bool firstBatsmanFTUE = false;
+  std::string keeperBefore;
+  const FTUEPresets* preset = nullptr;
+
+  Widget& infoScreen = widget<Widget>("infoScreen");
+  Widget& bonusScreen = widget<Widget>("bonusScreen");
+  Button& infoButton = widget<Button>("infoButton");
+  Button& startButton = widget<Button>("startButton");
+
+  Widget& overlay = widget<Widget>("overlay");
+  /// Above, below, left and right of what is let through.
+  std::vector<Widget*> shades = widgets<Widget>("shade");
+  Widget& frame = widget<Widget>("frame");
+  Widget& pointer = widget<Widget>("pointer");
+  engine::ui::Text& hint = widget<engine::ui::Text>("hint");
+  Button& moreButton = widget<Button>("moreButton");
 };

@@ -10,10 +10,9 @@
 #include "engine/scene.hpp"
 #include "pvp/dashboard/team/card_list_scroll_view.hpp"
 #include "pvp/dashboard/team/order_board.hpp"
+#include "pvp/instantiate_pvp_custom_team_screen.hpp"
 #include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
-#include "pvp/squad/custom_team_manager.hpp"
-#include "pvp/squad/pvp_ftue_manager.hpp"
 #include "shell/load_game_menu.hpp"
 #include "shell/no_internet_handler.hpp"
 #include "shell/pvp_loading_screen.hpp"
@@ -66,7 +65,8 @@ void TeamUIManager::start() {
 // The panels.
 
 void TeamUIManager::open() {
-  if (!cards().yourTeam || PvPFTUEManager::isFtueRunning()) return CustomTeamManager::ensure().open();
+  if (!cards().yourTeam || !PvPManager::IsTeamSetupDone())
+    return InstantiatePVPCustomTeamScreen::LoadCustomTeamScreen();
   LoadGameMenu& menu = *LoadGameMenu::instance;
   openedFrom = menu.currentlyVisible;
   draft = TeamDraft(*cards().gameData.strategy);
