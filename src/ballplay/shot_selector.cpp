@@ -154,11 +154,18 @@ void ShotSelector::showShotText() {
 
 void ShotSelector::tellPeer(vec3 swipeDirection, SHOT_TYPE shotType, SHOT_FOOT foot) {
   const ShotBase& shot = *maxScoreShot;
+  const vec3 meets = shot.meetingPoint;
+  if (peer().isThere())
+    MyDebug::ModuleLog(
+        ModLog::mp1v1,
+        fmt::format("shot thing : {},{},{},{:.2f},({:.2f}, {:.2f}, {:.2f}),{},{:.2f},{:.2f},{:.2f}", shot.shotName,
+                    shot.couldBeHit, shot.couldHitPerfectFrame, shot.curentElevation, meets.x, meets.y, meets.z,
+                    shot.ImpactIndex, shot.xBlendFactor, shot.yBlendFactor, maxShotScore()));
   stroke = Stroke{.shot = shot.shotName,
                   .couldHitPerfectFrame = shot.couldHitPerfectFrame,
                   .couldBeHit = shot.couldBeHit,
                   .elevation = shot.curentElevation,
-                  .meetingPoint = shot.meetingPoint,
+                  .meetingPoint = meets,
                   .impactIndex = shot.ImpactIndex,
                   .xBlendFactor = shot.xBlendFactor,
                   .yBlendFactor = shot.yBlendFactor,

@@ -21,6 +21,8 @@ class DebugCheats : public engine::Component {
   void AddOver() { ++overs; }
   /// For the matches of the journey.
   void MaxEnergy();
+  /// Without effect: a session loses its line by itself.
+  void ForceDisconnect() {}
   /// The log of realtime matches goes on or off.
   void ModuleLogMP();
   /// The developers' logs.

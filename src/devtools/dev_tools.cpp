@@ -1,7 +1,6 @@
 #include "devtools/dev_tools.hpp"
 
 #include "contests/custom_leader_board.hpp"
-#include "contests/old_cl_login_manager.hpp"
 #include "contests/wallet/wallet_manager.hpp"
 #include "core/scenes.hpp"
 #include "core/test_scenarios.hpp"
@@ -48,12 +47,23 @@ void DevTools::bind(const char* toggle, bool& to) {
   });
 }
 
-void DevTools::openClips() { engine::loadScene("clips").open(); }
-void DevTools::openLineUp() { engine::loadScene("line_up").open(); }
-void DevTools::openGallery() { engine::loadScene("gallery").open(); }
+/// For what has no way back of its own.
+void DevTools::stepAside() {
+  engine::build("tools_back", engine::currentScene().root());
+  object.hide();
+}
+
+void DevTools::openClips() { openScene("clips"); }
+void DevTools::openLineUp() { openScene("line_up"); }
+void DevTools::openGallery() { openScene("gallery"); }
+void DevTools::openScene(std::string_view name) {
+  stepAside();
+  engine::loadScene(name).open();
+}
 
 void DevTools::openAccessCode() {
-  if (!OldCLLoginManager::instance) engine::build("contest_access_code", engine::currentScene().root());
+  stepAside();
+  engine::build("contest_access_code", engine::currentScene().root());
 }
 
 /// With the invented rivals on it.
@@ -65,7 +75,8 @@ void DevTools::openLeaders() {
     scores.profiles.push_back({rival.name, rival.name});
   }
   engine::player::saveGame("leaderboard_tools", engine::json::write(scores));
-  if (!CustomLeaderBoard::instance) engine::build("game_leaders", engine::currentScene().root());
+  stepAside();
+  engine::build("game_leaders", engine::currentScene().root());
   CustomLeaderBoard::instance->LoadAllTImeScores("tools", *DynamicScrollView::instance);
 }
 

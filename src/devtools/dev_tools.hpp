@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string_view>
 #include <vector>
 
 #include "engine/component.hpp"
@@ -26,6 +27,8 @@ class DevTools : public engine::Component {
  private:
   void start() override;
   void bind(const char* toggle, bool& to);
+  void stepAside();
+  void openScene(std::string_view name);
 
   struct Switch {
     engine::ui::Toggle& shown;

@@ -60,3 +60,17 @@ TEST_F(TestScenes, TheSmallTestsFindOutWhatTheySay) {
   pressBack();
   EXPECT_TRUE(reach("devtools"));
 }
+
+TEST_F(TestScenes, TheBackKeyLeadsToTheToolsAgain) {
+  engine::openScene("devtools");
+  for (const char* tool : {"Movements", "Two elevens", "Widgets", "Contests by access code",
+                           "Leaders of the game services", "Test buttons", "Invitations to the contests"}) {
+    engine::runFrames(60);
+    ASSERT_TRUE(press(tool)) << tool;
+    engine::runFrames(60);
+    pressBack();
+  }
+  engine::runFrames(60);
+  EXPECT_TRUE(press("Open the game"));
+  EXPECT_FALSE(engine::quitting());
+}

@@ -1,0 +1,10 @@
+#include "devtools/tools_back.hpp"
+
+#include "engine/scene.hpp"
+
+ENGINE_COMPONENT(ToolsBack, action(&ToolsBack::leave))
+
+void ToolsBack::leave() {
+  engine::loadScene("devtools").open();
+  object.destroy();
+}
