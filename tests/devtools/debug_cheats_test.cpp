@@ -17,7 +17,7 @@ struct DebugCheats : MatchWorld, Finger {
     ASSERT_TRUE(press("Cheats for a match"));
     open(Mode::FULLGAME, overs);
     script->balls = times(12 * overs, "0");
-    ASSERT_TRUE(playBalls(1));
+    engine::runFrames(60);
     ASSERT_TRUE(press("Cheats"));
   }
   static int simulatedBalls(const Innings& innings) {
@@ -32,7 +32,10 @@ struct DebugCheats : MatchWorld, Finger {
 
 TEST_F(DebugCheats, RunsWicketsAndAnOverComeBetweenTwoBallsOfAMatchThatGoesOn) {
   openMatch(5);
-  for (const char* cheat : {"+4", "Wicket", "Five dot balls", "+6"}) ASSERT_TRUE(press(cheat)) << cheat;
+  ASSERT_TRUE(press("+4")) << "before the first ball";
+  ASSERT_TRUE(playBalls(2));
+  EXPECT_EQ(innings().overManager->totalRuns, 4);
+  for (const char* cheat : {"Wicket", "Five dot balls", "+6"}) ASSERT_TRUE(press(cheat)) << cheat;
   ASSERT_TRUE(playToTheEnd());
   const Innings& first = *Match::mmd->allInnings[0];
   EXPECT_EQ(first.overManager->totalRuns, 10);
