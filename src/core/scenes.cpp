@@ -14,6 +14,7 @@ namespace {
 constexpr std::array kNeeds{
     //    scene    sound            loading picture    frees                                        brings
     Needs{menu,    Sound::menuTune, "",                dressedPlayers | grounds,                    cricketersMeshes | grounds},
+    Needs{lobby,   Sound::menuTune, "",                dressedPlayers | grounds,                    cricketersMeshes | grounds},
     Needs{match,   Sound::crowd,    "",                dressedPlayers | auctionRoom,                none},
     Needs{auction, Sound::ofItsOwn, "loading/auction", dressedPlayers | cricketersMeshes | grounds, none},
 };

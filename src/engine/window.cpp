@@ -12,6 +12,7 @@
 #include "engine/log.hpp"
 #include "engine/per_game.hpp"
 #include "engine/scene.hpp"
+#include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/ui.hpp"
 
@@ -24,6 +25,12 @@ std::string keyName(SDL_Keycode key) {
   std::string name = SDL_GetKeyName(key);
   for (char& c : name) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
   return name;
+}
+
+void paste() {
+  char* const copied = SDL_GetClipboardText();
+  if (copied) input::type(text::trimmed(copied));
+  SDL_free(copied);
 }
 
 Window* openWindow = nullptr;
@@ -192,6 +199,7 @@ void Window::Parts::takeKey(const SDL_KeyboardEvent& pressed) const {
   const SDL_Keysym& key = pressed.keysym;
   if (pressed.repeat && key.sym != SDLK_BACKSPACE) return;
   if (key.sym == SDLK_ESCAPE || key.sym == SDLK_AC_BACK) return input::pressBack();
+  if (key.sym == SDLK_v && key.mod & KMOD_CTRL) return paste();
   if (key.sym != SDLK_F11 && !(key.sym == SDLK_RETURN && key.mod & KMOD_ALT)) return input::pressKey(keyName(key.sym));
   const bool full = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
   SDL_SetWindowFullscreen(window, full ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);

@@ -119,6 +119,7 @@ void MPMatchMakingScreen::EnableFriendsMatch(bool goToOverScreen) {
   } else {
     joinRoomPopup.show();
     roomIdInputField.mostLetters = static_cast<int>(codeLength());
+    roomIdInputField.setFocus(true);
     AnalyticsEventSystem::MpHomeScreen("pwf_join");
     MPGlobals::tellScreen(MpScreenNames::JoinRoom);
   }

@@ -107,7 +107,7 @@ void MPStadiumSelectionScreen::update() {
 }
 
 void MPStadiumSelectionScreen::LockInput() {
-  dynamic_cast<engine::ui::Widget&>(selector->object).touchable = false;
+  close(selector->object);
   ScreenBase::LockInput();
 }
 

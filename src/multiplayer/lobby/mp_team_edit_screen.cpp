@@ -79,7 +79,7 @@ void MPTeamEditScreen::ShowEditSquadScreen() {
 
 void MPTeamEditScreen::sendTeam(const CustomTeam& team) {
   if (std::exchange(isSent, true)) return;
-  dynamic_cast<engine::ui::Widget&>(editSquadHandler->object).touchable = false;
+  close(editSquadHandler->object);
   SendData(engine::json::write(team), MpState::Squad_Selected);
 }
 

@@ -45,6 +45,7 @@ void takeRules() {
 
 void MPTeamSelection::Show() {
   object.show();
+  anchor("backdrop").hide();  // the captains stand behind it
   teamSelector = object.getBelow<TeamSelectorUI>();
   for (const auto& [id, team] : AllTeamData::atd->mpTeamsDict) mpTeams.push_back(team);
   takeRules();
@@ -108,6 +109,7 @@ void MPTeamSelection::Lock() {
 /// The other device must know the side by then.
 void MPTeamSelection::LockInput() {
   teamSelector->DisableSelectionButtons();
+  close(teamSelector->object);
   nextSend = 0;
   sendChoice();
   ScreenBase::LockInput();

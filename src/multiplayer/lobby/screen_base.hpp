@@ -37,6 +37,8 @@ class ScreenBase : public engine::Component {
  protected:
   ScreenBase(ManagerInternalState place, std::string_view name) : state(place), screenName(name) {}
 
+  /// Whoever is done sees it, and changes nothing any more. Both selectors and the squad have a button "next".
+  static void close(engine::Object& selector);
   bool bothLocked() const { return locks[0] && locks[1]; }
   /// That player is done, as he says.
   void lock(int playerno);

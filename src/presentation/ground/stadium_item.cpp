@@ -18,7 +18,7 @@ StadiumAssetBundlesHandling& packs() { return *StadiumAssetBundlesHandling::inst
 void StadiumItem::SetUI(const engine::ui::Sprite& stadiumPreview, std::shared_ptr<StadiumInfo> stadium, bool enableBtn,
                         bool isMpMode) {
   info = std::move(stadium);
-  widget<engine::ui::Button>("choose").interactable = enableBtn;
+  widget<engine::ui::Button>("choose").touchable = enableBtn;
   widget<engine::ui::Image>("preview").sprite = stadiumPreview;
   widget<engine::ui::Text>("stadiumName").text = engine::text::upper(info->displayName);
   widget<engine::ui::Text>("downloadSize").text = info->downloadSize;
