@@ -35,18 +35,18 @@ bool isForSale(const StoreItemData& item) {
   return !item.purchase.contains("IAP") || !engine::store::products().empty();
 }
 
-std::vector<StoreItemData> onSale(std::string_view tab) {
-  std::vector<StoreItemData> items = economy().GetStoreItem(tab);
-  std::erase_if(items, [](const StoreItemData& item) { return !isForSale(item); });
-  return items;
-}
-
 void tellThatNoBagCame() {
   ModalPanel::Instance().Alert(GameUtility::IsInternetAvailable() ? "Server Error! \n Try again after sometime."
                                                                   : "No Internet! \n Please turn on your internet.");
 }
 
 }  // namespace
+
+std::vector<StoreItemData> StoreUIHandler::onSale(std::string_view kind) {
+  std::vector<StoreItemData> items = economy().GetStoreItem(kind);
+  std::erase_if(items, [](const StoreItemData& item) { return !isForSale(item); });
+  return items;
+}
 
 void StoreUIHandler::wake() {
   if (instance) return object.destroy();
@@ -130,6 +130,7 @@ void StoreUIHandler::ProcessTransaction() {
   if (IsVisible())
     PurchaseCallbackUIHandler::instance->ShowPurchaseSuccessfulPopup(pictureOf(data.id), std::to_string(item.value),
                                                                      data.name, data.type);
+  purchased.raise(item);
   reportPurchase(item);
   selectedItem = nullptr;
 }

@@ -2,9 +2,11 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
-#include "core/user_profile.hpp"
+#include "economy/store_item.hpp"
 #include "engine/component.hpp"
+#include "engine/event.hpp"
 #include "engine/ui/widget.hpp"
 
 class StoreGridItem;
@@ -17,6 +19,11 @@ class StoreUIHandler : public engine::Component {
   /// None where no store can be opened.
   static engine::Ref<StoreUIHandler> instance;
 
+  /// For coins or tickets; a bag shows its cards instead.
+  engine::Event<const StoreItem&> purchased;
+
+  /// What can be paid for here, of a kind that is named as in `nameOf(ItemType)`.
+  static std::vector<StoreItemData> onSale(std::string_view kind);
   static engine::ui::Sprite pictureOf(std::string_view itemId) { return "store/" + std::string(itemId); }
 
   /// From any screen; nothing where there is none.

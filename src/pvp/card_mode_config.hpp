@@ -2,7 +2,7 @@
 
 #include "core/config.hpp"
 
-/// Bags and energy of the card mode.
+/// Bags, energy and invitations of the card mode.
 struct CardModeConfig : Config<CardModeConfig> {
   // Percent.
   int bagdropProbability = 20;
@@ -12,9 +12,11 @@ struct CardModeConfig : Config<CardModeConfig> {
   int bagdropWinningStreak = 0;
   /// Minutes.
   double energyRefillTime = 5;
+  /// What a service for invited friends pays for each.
+  int referralCoins = 100;
 
   FIELDS(bagdropProbability, proBagProbability, championBagProbability, starBagProbability, bagdropWinningStreak,
-         energyRefillTime)
+         energyRefillTime, referralCoins)
 
   void changed() override;
 };

@@ -19,13 +19,13 @@ struct CardHome : MatchWorld, Finger, CardPlayer {
     const engine::Object* found = engine::currentScene().root().find(screen);
     return found && found->isActive();
   }
-  /// The first in the collection with the copies for its upgrade.
-  static bool openCardThatRises() {
+  /// The first in the collection that has, or has not, the copies for its upgrade.
+  static bool openCard(bool rises) {
     for (const char* tab : {"Batters", "Bowlers", "All-round", "Keepers"}) {
       if (!press(tab)) return false;
       for (const Button* button : openButtons()) {
         const auto* tile = button->get<PlayerCardUI>();
-        if (tile && tile->card().hasCopiesForUpgrade()) return tap(*button), true;
+        if (tile && tile->card().hasCopiesForUpgrade() == rises) return tap(*button), true;
       }
     }
     return false;
@@ -62,13 +62,22 @@ TEST_F(CardHome, TheGoldenButtonLeadsFromTheMenuIntoAMatchAndBack) {
   ASSERT_TRUE(isShown("cardDashboard"));
   EXPECT_FALSE(cards().isUserPlayingPvPMode);
   EXPECT_EQ(textOf("stars", engine::currentScene().root().need("cardDashboard")), "2");
-  ASSERT_TRUE(press("Store") && isShown("storeScreen"));
-  ASSERT_TRUE(press("back") && !isShown("storeScreen") && isShown("cardDashboard"));
   ASSERT_TRUE(press("My team") && isShown("teamBuilder"));
   pressBack();
   ASSERT_TRUE(press("QUIT") && isShown("cardDashboard"));
-  give(1000);
-  ASSERT_TRUE(press("Cards") && openCardThatRises());
+
+  ASSERT_TRUE(press("Cards") && openCard(false) && press("upgradeButton"));
+  EXPECT_NE(dialog().find("YOU DON'T HAVE SUFFICIENT CARDS"), std::string::npos) << dialog();
+  ASSERT_TRUE(press("YES") && isShown("cardStore"));
+  give(1000, 10);
+  ASSERT_TRUE(press("Coins") && press("buy"));
+  EXPECT_EQ(textOf("coinPackText"), "YOU GOT 400 COINS");
+  EXPECT_EQ(textOf("coinsInWallet"), "1400");
+  pressBack();
+  pressBack();
+  ASSERT_TRUE(isShown("cardDashboard") && !isShown("cardStore"));
+
+  ASSERT_TRUE(press("Cards") && openCard(true));
   const engine::Object& details = engine::currentScene().root().need("cardCollection").need("details");
   const std::string level = textOf("playerLevel", details);
   ASSERT_TRUE(press("upgradeButton"));

@@ -93,6 +93,10 @@ TEST_F(CardFriends, AFriendsBagIsOpenedOnceAndAnEmptyAnswerTakesNothing) {
   wait();
   ASSERT_TRUE(press("back"));
   wait();
+  ASSERT_TRUE(press("Invite friends"));
+  EXPECT_EQ(textOf("referralInfo"), "Share and get 100 coins & a bag of cards");
+  ASSERT_TRUE(press("Share"));
+  engine::runFrames(40);
   ASSERT_TRUE(press("Friends (2)"));
   engine::Object& friends = screen("dashboardFriends");
   EXPECT_EQ(textsBelow(friends.need("friends"), "/"), "1/Somebody With A Lo.. has joined!/2/Asha has joined!/");
@@ -107,6 +111,8 @@ TEST_F(CardFriends, AFriendsBagIsOpenedOnceAndAnEmptyAnswerTakesNothing) {
   EXPECT_EQ(cards().cardCollection.cards.front().noOfCards, before + 1) << "he had it before";
   EXPECT_NE(textsBelow(screen("lineLessThen5")).find("HANDED"), std::string::npos);
   ASSERT_TRUE(press("next"));
+  ASSERT_TRUE(press("back"));
+  EXPECT_TRUE(press("Friends (1)")) << "the other one waits";
 }
 
 }  // namespace

@@ -30,11 +30,11 @@ struct CardPlayer {
   }
 
   /// His purse, here and on the server.
-  static void give(int coins) {
+  static void give(int coins, int tickets = 0) {
     AccountStore accounts;
-    accounts.of(user().userId).holdings.wallet.coins = coins;
+    accounts.of(user().userId).holdings.wallet = {coins, tickets};
     ASSERT_TRUE(accounts.save());
-    EconomyManager::instance->SetWallet({coins, 0});
+    EconomyManager::instance->SetWallet({coins, tickets});
   }
 
   /// What an operation delivers; none after a failure.

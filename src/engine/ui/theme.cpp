@@ -109,6 +109,7 @@ Theme load() {
       movement.time = node.attribute("time").as_float(movement.time);
       movement.shift = {node.attribute("x").as_float(), node.attribute("y").as_float()};
       movement.scale = node.attribute("scale").as_float(1);
+      movement.width = node.attribute("width").as_float(1);
       movement.turn = node.attribute("turn").as_float();
       movement.opacity = node.attribute("opacity").as_float(1);
       movement.swing = node.attribute("swing").as_float();

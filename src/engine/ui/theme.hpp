@@ -51,7 +51,8 @@ struct Movement {
   float time = 0.3f;
   vec2 shift{0};  // design units
   float scale = 1;
-  float turn = 0;  // degrees
+  float width = 1;  // on top of that: a card that turns over has none
+  float turn = 0;   // degrees
   float opacity = 1;
   /// Runs past the end and comes back, 0 to about 2.
   float swing = 0;

@@ -27,8 +27,9 @@ float eased(float t, float swing) {
 /// `far`: 0 in its place, 1 at the movement's other end.
 void pose(Widget& widget, const Movement& movement, float far) {
   const float turn = glm::radians(movement.turn * far);
-  widget.setLocalPose({vec3(movement.shift * far, 0), glm::angleAxis(turn, vec3(0, 0, 1)),
-                       vec3(glm::mix(1.0f, movement.scale, far), glm::mix(1.0f, movement.scale, far), 1)});
+  const float scale = glm::mix(1.0f, movement.scale, far), width = glm::mix(1.0f, movement.width, far);
+  widget.setLocalPose(
+      {vec3(movement.shift * far, 0), glm::angleAxis(turn, vec3(0, 0, 1)), vec3(scale * width, scale, 1)});
   widget.fade = clamp01(glm::mix(1.0f, movement.opacity, far));
 }
 

@@ -22,20 +22,25 @@ PvPBagsUIController& PvPBagsUIController::ensure() {
 void PvPBagsUIController::SetPvpBagsForOpening(const std::vector<Card>& cards) {
   constexpr std::size_t kInRow = 4;
   constexpr float kPause = 0.35f;
-  const int count = static_cast<int>(cards.size());
-  const auto* kind = std::ranges::find(kBagKinds, count, &BagKind::cards);
-  if (kind == kBagKinds.end()) return;
-  for (engine::ui::Text* text : {&currentBagName, &currentBagInsideRewardText}) text->text = kind->name;
-  for (engine::ui::Image* image : {&currentBag, &currentBagInsideRewardImage}) image->sprite = kind->art;
-  for (engine::ui::Widget* row : rows) destroyChildren(*row);
+  constexpr BagKind kOther{"", "YOUR BAG", "store/championbag", 0, 0};
+  const auto* const found = std::ranges::find(kBagKinds, static_cast<int>(cards.size()), &BagKind::cards);
+  const BagKind& kind = found == kBagKinds.end() ? kOther : *found;
+  for (engine::ui::Text* text : {&currentBagName, &currentBagInsideRewardText}) text->text = kind.name;
+  for (engine::ui::Image* image : {&currentBag, &currentBagInsideRewardImage}) image->sprite = kind.art;
+  destroyChildren(rows);
+  rows.setPosition(0);
+  const std::size_t rowCount = (cards.size() + kInRow - 1) / kInRow;
+  engine::Object* row = nullptr;
   for (std::size_t i = 0; i < cards.size(); ++i) {
-    auto& tile = engine::build("card_tile", *rows.at(i / kInRow)).component<PlayerCardUI>();
+    // Rows of nearly the same length.
+    if (i == 0 || i * rowCount / cards.size() != (i - 1) * rowCount / cards.size())
+      row = &engine::build("card_bag_row", rows);
+    auto& tile = engine::build("card_tile", *row).component<PlayerCardUI>();
     tile.RefreshCard(cards[i]);
     tile.button.touchable = false;
     tile.button.appears = "pop";
     tile.button.appearsAfter = kPause * static_cast<float>(i + 1);
   }
-  rows.at(1)->setShown(cards.size() > kInRow);
 }
 
 void PvPBagsUIController::ShowBagScreen() {

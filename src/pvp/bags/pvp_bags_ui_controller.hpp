@@ -5,6 +5,7 @@
 
 #include "engine/component.hpp"
 #include "engine/ui/controls.hpp"
+#include "engine/ui/lists.hpp"
 #include "pvp/card.hpp"
 
 /// A bag is opened: first it lies there closed, then its cards come out one by one.
@@ -14,7 +15,7 @@ class PvPBagsUIController : public engine::Component {
   /// Made at first use.
   static PvPBagsUIController& ensure();
 
-  /// Their number tells which bag it was; with any other, nothing changes.
+  /// Their number tells which bag it was.
   void SetPvpBagsForOpening(const std::vector<Card>& cards);
   void ShowBagScreen();
   void GoToBagOpenScreen();
@@ -30,5 +31,5 @@ class PvPBagsUIController : public engine::Component {
   engine::ui::Text& currentBagName = widget<engine::ui::Text>("currentBagName");
   engine::ui::Image& currentBagInsideRewardImage = widget<engine::ui::Image>("currentBagInsideRewardImage");
   engine::ui::Text& currentBagInsideRewardText = widget<engine::ui::Text>("currentBagInsideRewardText");
-  std::vector<engine::ui::Widget*> rows = widgets<engine::ui::Widget>("cardRow");
+  engine::ui::Scroll& rows = widget<engine::ui::Scroll>("cardRows");
 };

@@ -4,27 +4,43 @@
 
 #include "core/game_profile_manager.hpp"
 #include "core/game_utility.hpp"
-#include "economy/store_ui_handler.hpp"
+#include "engine/preferences.hpp"
 #include "engine/scene.hpp"
+#include "engine/ui/tween.hpp"
 #include "pvp/dashboard/pvp_leader_board_screen.hpp"
 #include "pvp/dashboard/pvp_league_manager.hpp"
 #include "pvp/dashboard/pvp_referral_bonus_screen.hpp"
+#include "pvp/dashboard/pvp_referral_system.hpp"
 #include "pvp/dashboard/pvp_role_based_handler.hpp"
+#include "pvp/dashboard/pvp_store.hpp"
 #include "pvp/dashboard/team/team_ui_manager.hpp"
 #include "pvp/instantiate_pvp_custom_team_screen.hpp"
 #include "pvp/leagues/instantiate_pvp_league_screen.hpp"
 #include "pvp/leagues/leagues_and_leader_board_manager.hpp"
 #include "pvp/pvp_manager.hpp"
+#include "pvp/squad/energy_renewal.hpp"
 #include "shell/load_game_menu.hpp"
+#include "shell/widgets/widgets_below.hpp"
 
 ENGINE_COMPONENT(LoadPvPDashBoardScreen, action(&LoadPvPDashBoardScreen::backToMainMenuBtnClick),
                  action(&LoadPvPDashBoardScreen::GoToCardCollectionScreen),
                  action(&LoadPvPDashBoardScreen::GoToStoreScreen), action(&LoadPvPDashBoardScreen::ShowLeagues),
                  action(&LoadPvPDashBoardScreen::GoToLeaderBoardScreen),
-                 action(&LoadPvPDashBoardScreen::GoToReferralBonusScreen),
-                 action(&LoadPvPDashBoardScreen::GoToTeamScreen), action(&LoadPvPDashBoardScreen::playNextMatch))
+                 action(&LoadPvPDashBoardScreen::GoToTeamScreen), action(&LoadPvPDashBoardScreen::playNextMatch),
+                 action(&LoadPvPDashBoardScreen::ShowReferralBonusScreen),
+                 action(&LoadPvPDashBoardScreen::ShowEarnEnergyScreen),
+                 action(&LoadPvPDashBoardScreen::ShowRVforEnergy), action(&LoadPvPDashBoardScreen::CloseEnergyPopup))
 
 engine::Ref<LoadPvPDashBoardScreen> LoadPvPDashBoardScreen::inst;
+
+namespace {
+
+namespace preferences = engine::preferences;
+
+/// "false" from the first eleven until the search for its first opponent.
+constexpr const char* kLedToMatch = "IsMatchmakingdFTUE";
+
+}  // namespace
 
 void LoadPvPDashBoardScreen::wake() {
   inst = this;
@@ -40,16 +56,8 @@ void LoadPvPDashBoardScreen::open() {
 void LoadPvPDashBoardScreen::enable() {
   showLeague();
   leaguesButton.setStyle(PvPManager::instance->isLeaguePromoted ? "main" : "modeButton");
+  leadToMatch(preferences::getText(kLedToMatch) == "false");
   PvPReferralBonusScreen::updateReferralBonus();
-}
-
-void LoadPvPDashBoardScreen::ShowLeagues() { PvpLeagueManager::open(); }
-void LoadPvPDashBoardScreen::GoToLeaderBoardScreen() { PvPleaderBoardScreen::open(); }
-void LoadPvPDashBoardScreen::GoToReferralBonusScreen() { PvPReferralBonusScreen::instance->GoToReferralBonusScreen(); }
-
-void LoadPvPDashBoardScreen::UpdateReferralOnDashboard(int referralBonusCount) {
-  friendsButton.setShown(referralBonusCount > 0);
-  friendsButton.text = fmt::format("Friends ({})", referralBonusCount);
 }
 
 void LoadPvPDashBoardScreen::showLeague() {
@@ -73,7 +81,7 @@ void LoadPvPDashBoardScreen::GoToCardCollectionScreen() {
 
 void LoadPvPDashBoardScreen::GoToStoreScreen() {
   GameUtility::playButtonSound();
-  StoreUIHandler::open(ItemType::bagPacks);
+  PvPStore::open(ItemType::bagPacks);
 }
 
 void LoadPvPDashBoardScreen::GoToTeamScreen() {
@@ -81,10 +89,48 @@ void LoadPvPDashBoardScreen::GoToTeamScreen() {
   if (InstantiatePVPCustomTeamScreen::mayEnter("KovaCareer")) TeamUIManager::ensure().open();
 }
 
+void LoadPvPDashBoardScreen::ShowLeagues() { PvpLeagueManager::open(); }
+void LoadPvPDashBoardScreen::GoToLeaderBoardScreen() { PvPleaderBoardScreen::open(); }
+
+// On to the next match.
+
 void LoadPvPDashBoardScreen::playNextMatch() {
   GameUtility::playButtonSound();
+  if (preferences::getText(kLedToMatch) == "false") {
+    preferences::set(kLedToMatch, "true");
+    leadToMatch(false);
+  }
   if (!InstantiatePVPCustomTeamScreen::mayEnter("PVP")) return;
   LeaguesAndLeaderBoardmManager& home = InstantiatePvpLeagueScreen::InstantiatePrefab();
   home.open();
   if (home.mayStartMatch()) home.StartMatch();
+}
+
+void LoadPvPDashBoardScreen::leadToMatch(bool isLed) {
+  for (engine::ui::Button* button : widgetsBelow<engine::ui::Button>(dashBoardScreen)) button->interactable = !isLed;
+  isLed ? engine::ui::play(playButton, "pulse") : engine::ui::endMovement(playButton);
+}
+
+// Energy.
+
+void LoadPvPDashBoardScreen::ShowEarnEnergyScreen() {
+  GameUtility::playButtonSound();
+  energyRVPopup.show();
+}
+void LoadPvPDashBoardScreen::CloseEnergyPopup() {
+  GameUtility::playButtonSound();
+  energyRVPopup.hide();
+}
+void LoadPvPDashBoardScreen::ShowRVforEnergy() {
+  CloseEnergyPopup();
+  EnergyRenewal::PlayAd();
+}
+
+// Invited friends.
+
+void LoadPvPDashBoardScreen::ShowReferralBonusScreen() { PvPReferralBonusScreen::instance->GoToReferralBonusScreen(); }
+
+void LoadPvPDashBoardScreen::UpdateReferralOnDashboard(bool isAvailable, int referralBonusCount) {
+  Btn_Claim.text = fmt::format("Friends ({})", referralBonusCount);
+  run(PvpReferralSystem::instance->ReferralButtonRoutine(Btn_Refer, Btn_Claim, isAvailable));
 }

@@ -18,21 +18,33 @@ class LoadPvPDashBoardScreen : public engine::Component {
   void GoToTeamScreen();
   void ShowLeagues();
   void GoToLeaderBoardScreen();
-  void GoToReferralBonusScreen();
-  /// So many friends have a bag for him.
-  void UpdateReferralOnDashboard(int referralBonusCount);
   /// Through the mode's home, as from the menu.
   void playNextMatch();
+
+  void ShowReferralBonusScreen();
+  /// So many friends have a bag for him.
+  void UpdateReferralOnDashboard(bool isAvailable, int referralBonusCount);
+
+  // One point of energy for a video.
+  void ShowEarnEnergyScreen();
+  void ShowRVforEnergy();
+  void CloseEnergyPopup();
 
  private:
   void wake() override;
   void enable() override;
   void showLeague();
+  /// Who has just saved his first eleven is led to a match before all else.
+  void leadToMatch(bool isLed);
 
   engine::ui::Image& currentLeague = widget<engine::ui::Image>("currentLeague");
   engine::ui::Text& leagueName = widget<engine::ui::Text>("leagueName");
+  engine::ui::Text& stars = widget<engine::ui::Text>("stars");
   /// It shines while a promotion has not been seen.
   engine::ui::Button& leaguesButton = widget<engine::ui::Button>("leaguesButton");
-  engine::ui::Button& friendsButton = widget<engine::ui::Button>("friendsButton");
-  engine::ui::Text& stars = widget<engine::ui::Text>("stars");
+  engine::Object& dashBoardScreen = anchor("buttons");
+  engine::ui::Button& playButton = widget<engine::ui::Button>("playButton");
+  engine::ui::Button& Btn_Refer = widget<engine::ui::Button>("referButton");
+  engine::ui::Button& Btn_Claim = widget<engine::ui::Button>("claimButton");
+  engine::ui::Widget& energyRVPopup = widget<engine::ui::Widget>("earnEnergy");
 };

@@ -99,7 +99,7 @@ void PvPleaderBoardScreen::getLeaderBoard() {
   for (const LederboardElement& place : leaderBoardInfo.leaderboard) {
     auto& row = engine::build("card_board_row", places).component<PvpLeaderBoardProfile>();
     row.show(std::to_string(place.rank), place.name, place.stars);
-    row.RankShield(place.rank);
+    row.RankShield(place.rank, true);
     if (isPlaced && place.rank == own.rank) row.markAsOwn();
   }
 }

@@ -93,6 +93,8 @@ void PvpLeagueManager::GenerateLeagueView() {
     auto& item = *leagues.emplace_back(&step.need("league").component<PvpLeagueInfoHolder>());
     item.SetCurrentLeague(iconOf(league), league);
     if (league.isUnlocked) item.showProgress(league, next, stars);
+    widgetBelow<engine::ui::Text>(step, "claimMessage").text =
+        league.isUnlocked ? "<color=#FFDD00>CLAIMED</color>" : "";
     widgetBelow<engine::ui::Widget>(step, "star").setShown(next);
     widgetBelow<engine::ui::Text>(step, "promoteStar").text = next ? std::to_string(next->promoteAt) : "";
     widgetBelow<engine::ui::Button>(step, "selectLeague").pressed.join(*this, [this, i] {

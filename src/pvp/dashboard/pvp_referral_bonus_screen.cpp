@@ -46,7 +46,8 @@ void PvPReferralBonusScreen::take(const PvPReferralBonus& answer) {
   bonussesPending.clear();
   for (const Reward& reward : answer.reward) bonussesPending.push_back(reward.receiverId);
   updatedReferralBonusInfo = true;
-  LoadPvPDashBoardScreen::inst->UpdateReferralOnDashboard(static_cast<int>(bonussesPending.size()));
+  LoadPvPDashBoardScreen::inst->UpdateReferralOnDashboard(!bonussesPending.empty(),
+                                                          static_cast<int>(bonussesPending.size()));
 }
 
 void PvPReferralBonusScreen::GoToReferralBonusScreen() {
@@ -57,7 +58,8 @@ void PvPReferralBonusScreen::GoToReferralBonusScreen() {
 
 void PvPReferralBonusScreen::GoToDashBoardScreen() {
   GameUtility::playButtonSound();
-  LoadPvPDashBoardScreen::inst->UpdateReferralOnDashboard(static_cast<int>(bonussesPending.size()));
+  LoadPvPDashBoardScreen::inst->UpdateReferralOnDashboard(!bonussesPending.empty(),
+                                                          static_cast<int>(bonussesPending.size()));
   LoadPvPDashBoardScreen::open();
 }
 
@@ -88,7 +90,7 @@ void PvPReferralBonusScreen::ClaimReward(const Reward& reward, engine::ui::Butto
   PvPApisHandler& server = *PvPApisHandler::instance;
   server.cover("Processing Cards");
   const auto answered = [this, id = std::string(reward.receiverId),
-                         &claim](const std::optional<CricketBagsRewardInfo>& bag) {
+                         claim = engine::Ref(&claim)](const std::optional<CricketBagsRewardInfo>& bag) {
     isClaiming = false;
     PvPApisHandler::instance->uncover();
     if (!bag || bag->accquiredCards.empty()) {
@@ -96,8 +98,10 @@ void PvPReferralBonusScreen::ClaimReward(const Reward& reward, engine::ui::Butto
       return NotificationMessage::tell("UNABLE TO CLAIM! TRY AGAIN");
     }
     std::erase(bonussesPending, id);
-    claim.interactable = false;
-    claim.text = "CLAIMED";
+    if (claim) {
+      claim->interactable = false;
+      claim->text = "CLAIMED";
+    }
     bagRewardInfo = *bag;
     PvpBagRewardUI::ensure().BagReady();
   };

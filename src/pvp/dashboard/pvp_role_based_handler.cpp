@@ -6,6 +6,7 @@
 #include "core/game_utility.hpp"
 #include "engine/scene.hpp"
 #include "pvp/dashboard/dashboard.hpp"
+#include "pvp/dashboard/pvp_store.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "pvp/squad/player_card_ui.hpp"
 #include "pvp/squad/player_stats_popup.hpp"
@@ -26,7 +27,9 @@ constexpr std::array<std::string_view, 4> kRoles{PvPPlayerRole::Batsman, PvPPlay
 
 void PvPRoleBasedhandler::wake() {
   instance = this;
-  upgradeScreen.component<PlayerStatsPopUp>().closed.join(*this, &PvPRoleBasedhandler::closeDetails);
+  auto& details = upgradeScreen.component<PlayerStatsPopUp>();
+  details.closed.join(*this, &PvPRoleBasedhandler::closeDetails);
+  details.visitStore = &PvPStore::open;
   for (std::size_t i = 0; i < kRoles.size(); ++i)
     clickOnRole.at(i)->pressed.join(*this, [this, i] {
       GameUtility::playButtonSound();

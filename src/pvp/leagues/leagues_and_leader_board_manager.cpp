@@ -5,6 +5,7 @@
 #include "core/game_profile_manager.hpp"
 #include "core/game_utility.hpp"
 #include "core/modal_panel.hpp"
+#include "core/my_math.hpp"
 #include "core/web_request.hpp"
 #include "engine/scene.hpp"
 #include "pvp/energy_system_handler.hpp"
@@ -29,6 +30,7 @@ namespace {
 
 PvPManager& cards() { return *PvPManager::instance; }
 PvPApisHandler& server() { return *PvPApisHandler::instance; }
+std::string shortName(std::string_view name) { return Kova::Core::Common::MyMath::trimName(name, 16); }
 
 }  // namespace
 
@@ -128,10 +130,11 @@ void LeaguesAndLeaderBoardmManager::SetupLeaderBoard() {
   constexpr int kMostShown = 999;
   const PvpLeaderBoardElement& own = board->self;
   const std::string rank = own.rank > kMostShown ? "+999" : std::to_string(own.rank);
-  selfProfile.component<PvpLeaderBoardProfile>().show(rank, GameProfileManager::instance->currentUser->name, own.stars);
+  selfProfile.component<PvpLeaderBoardProfile>().show(rank, shortName(GameProfileManager::instance->currentUser->name),
+                                                      own.stars);
   for (const PvpLeaderBoardElement& place : board->leaderboard) {
     auto& row = engine::build("card_board_row", leaderBoardContainer).component<PvpLeaderBoardProfile>();
-    row.show(std::to_string(place.rank), place.name, place.stars);
+    row.show(std::to_string(place.rank), shortName(place.name), place.stars);
     row.RankShield(place.rank);
     if (place.rank == own.rank) row.markAsOwn();
   }

@@ -2,15 +2,13 @@
 
 #include <array>
 
-#include "core/my_math.hpp"
 #include "engine/at.hpp"
 
 ENGINE_COMPONENT(PvpLeaderBoardProfile)
 
 void PvpLeaderBoardProfile::show(std::string_view place, std::string_view name, int stars) {
-  constexpr int kLongestName = 16;
   rank.text = place;
-  playerName.text = Kova::Core::Common::MyMath::trimName(name, kLongestName);
+  playerName.text = name;
   noOfStars.text = std::to_string(stars);
 }
 
@@ -19,10 +17,10 @@ void PvpLeaderBoardProfile::clear() {
   playerName.text.clear();
 }
 
-void PvpLeaderBoardProfile::RankShield(int place) {
+void PvpLeaderBoardProfile::RankShield(int place, bool withNumber) {
   constexpr std::array kShields{"icon/medalGold", "icon/medalSilver", "icon/medalBronze"};
   const bool hasShield = place >= 1 && place <= static_cast<int>(kShields.size());
   shieldImage.setShown(hasShield);
-  rank.setShown(!hasShield);
+  rank.setShown(!hasShield || withNumber);
   if (hasShield) shieldImage.sprite = engine::at(kShields, place - 1);
 }

@@ -10,8 +10,8 @@ class PvpLeaderBoardProfile : public engine::Component {
  public:
   void show(std::string_view place, std::string_view name, int stars);
   void clear();
-  /// The first three have one in place of their number.
-  void RankShield(int place);
+  /// The first three have one, in place of their number or beside it.
+  void RankShield(int place, bool withNumber = false);
   void markAsOwn() { dynamic_cast<engine::ui::Widget&>(object).setStyle("rowRed"); }
 
  private:

@@ -8,6 +8,7 @@
 
 void CardDetails::show(const Card& shown, std::span<const int> now, std::span<const int> gained) {
   constexpr float kScale = 1.4f;  // over a tile's size
+  constexpr int kTopLevel = 5;
   tile().RefreshCard(shown);
   tile().object.setLocalScale(engine::vec3(kScale));
   playerName.text = PvPManager::GetCurrentPlayerShortName(shown.keyname);
@@ -16,6 +17,8 @@ void CardDetails::show(const Card& shown, std::span<const int> now, std::span<co
   auto& figure = *object.getBelow<CardFigure>();
   figure.object.setShown(man != nullptr);
   if (man) figure.show(man);
+  currentLevelNo.text = fmt::format("{}/{}", shown.level, kTopLevel);
+  levelBar.fill = static_cast<float>(shown.level) / kTopLevel;
   for (std::size_t i = 0; i < figures.size(); ++i) {
     figures[i]->parent()->setShown(i < now.size());
     if (i >= now.size()) continue;

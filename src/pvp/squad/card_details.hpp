@@ -25,14 +25,16 @@ class CardDetails : public engine::Component {
   engine::ui::Text& upgradeCost = widget<engine::ui::Text>("upgradeCost");
   /// Why it cannot rise.
   engine::ui::Text& hint = widget<engine::ui::Text>("hint");
+  engine::ui::Button& upgradeButton = widget<engine::ui::Button>("upgradeButton");
 
  private:
   PlayerCardUI& tile() const { return *object.getBelow<PlayerCardUI>(); }
 
   engine::ui::Text& playerName = widget<engine::ui::Text>("fullName");
   engine::ui::Text& playerType = widget<engine::ui::Text>("playerType");
+  engine::ui::Text& currentLevelNo = widget<engine::ui::Text>("currentLevelNo");
+  engine::ui::Image& levelBar = widget<engine::ui::Image>("levelBar");
   // A row for each figure.
   std::vector<engine::ui::Text*> figures = widgets<engine::ui::Text>("figure");
   std::vector<engine::ui::Text*> gains = widgets<engine::ui::Text>("gain");
-  engine::ui::Button& upgradeButton = widget<engine::ui::Button>("upgradeButton");
 };

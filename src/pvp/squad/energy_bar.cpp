@@ -6,6 +6,8 @@
 
 ENGINE_COMPONENT(EnergyBar, action(&EnergyBar::OpenEnergyStoreOnClikc))
 
+void EnergyBar::configure(const engine::Attributes& attributes) { onlyShows = attributes("onlyShows") == "true"; }
+
 void EnergyBar::enable() {
   EnergySystemHandler::instance->changed.join(*this, &EnergyBar::refresh);
   refresh();
@@ -16,9 +18,11 @@ void EnergyBar::refresh() {
   EnergySystemHandler& energy = *EnergySystemHandler::instance;
   const int amount = energy.energySystem.availableEnergy;
   const bool isWaiting = amount < energy.energySystem.maxEnergy;
-  if (isWaiting && energy.timeToRefill() <= 0) return energy.refill();  // which tells of it
-  if (isWaiting) energyTimer.refreshBreakTimeUI(energy.timeToRefill(), true);
+  const bool isDue = isWaiting && energy.timeToRefill() <= 0;
+  if (isDue && !onlyShows) return energy.refill();  // which tells of it
+  if (isWaiting && !isDue) energyTimer.refreshBreakTimeUI(energy.timeToRefill(), true);
   EnableEnergy(amount);
+  if (isDue) countdown.hide();
 }
 
 void EnergyBar::EnableEnergy(int amount) {
@@ -28,6 +32,7 @@ void EnergyBar::EnableEnergy(int amount) {
   for (int i = 0; i < most; ++i) bars[static_cast<std::size_t>(i)]->setShown(i < shown);
   countdown.setShown(shown < most);
   addEnergyButton.interactable = shown < most;
+  addEnergyButton.setShown(shown < most || !onlyShows);
 }
 
 void EnergyBar::OpenEnergyStoreOnClikc() { EnergySystemHandler::instance->offer(); }

@@ -6,17 +6,20 @@
 #include "engine/ui/controls.hpp"
 #include "shell/widgets/timer_ui.hpp"
 
-/// The energy for matches with cards, and the time until there is more. It fills only while a bar is seen.
+/// The energy for matches with cards, and the time until there is more. It fills only while a bar is seen that does not
+/// say `onlyShows`. `add` in its `make` names what its plus does.
 class EnergyBar : public engine::Component {
  public:
   void EnableEnergy(int amount);
   void OpenEnergyStoreOnClikc();
 
  private:
+  void configure(const engine::Attributes& attributes) override;
   void enable() override;
   void disable() override;
   void refresh();
 
+  bool onlyShows = false;
   engine::ui::Text& availableEnergy = widget<engine::ui::Text>("availableEnergy");
   std::vector<engine::ui::Widget*> bars = widgets<engine::ui::Widget>("bar");
   TimerUI& energyTimer = object.component<TimerUI>();

@@ -10,12 +10,13 @@ class EnergyRenewal : public engine::Component {
   void RenewEnergy();
   void BuyEnergy();
   void CloseEnergyPopup() { popup.hide(); }
+  /// One point for a video.
+  static void PlayAd();
 
  private:
   void wake() override;
   void PurchaseEnergy();
   void UpdateEnrgyUI(Wallet wallet, bool isPurchasedSuccessful);
-  static void PlayAd();
 
   engine::ui::Widget& popup = widget<engine::ui::Widget>("purchaseEnergy");
   engine::ui::Text& energyCostText = widget<engine::ui::Text>("energyCost");

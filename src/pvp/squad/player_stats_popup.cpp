@@ -60,6 +60,9 @@ void PlayerStatsPopUp::ShowPopupScreen(const Card& shown) {
   show(shown, now, gained);
   upgradeCost.text = std::to_string(shown.upgradeCost());
   if (!shown.isAtTopLevel()) hint.text += " Bags bring them.";
+  if (!visitStore || shown.isAtTopLevel()) return;
+  upgradeButton.show();
+  hint.hide();
 }
 
 void PlayerStatsPopUp::UpdateCard() {
@@ -68,16 +71,20 @@ void PlayerStatsPopUp::UpdateCard() {
     ModalPanel::Instance().Choice(kNoInternet, kNoInternetTitle, [this] { UpdateCard(); }, {}, "RETRY", "CANCEL");
     return;
   }
-  if (PvPManager::GetCoinsFromWallet() < card().upgradeCost()) {
-    ModalPanel::Instance().Choice(
-        "YOU DON'T HAVE SUFFICIENT COINS TO UPGRADE.\nVISIT STORE TO BUY COINS", "CARD UPGRADE",
-        [] { MenuUIManager::instance->OnClickAddCoins(); }, {}, "BUY", "CANCEL");
-    return;
-  }
+  if (!card().hasCopiesForUpgrade())
+    return askToStore("YOU DON'T HAVE SUFFICIENT CARDS TO UPGRADE.\nVISIT STORE TO BUY CARDS", ItemType::bagPacks);
+  if (PvPManager::GetCoinsFromWallet() < card().upgradeCost())
+    return askToStore("YOU DON'T HAVE SUFFICIENT COINS TO UPGRADE.\nVISIT STORE TO BUY COINS", ItemType::coinPacks);
   // The server pays from its own purse, which must know of all that was earned.
   PvpLoadingScreen::instance->Show("Updating your card");
   TransactionManager::instance->SyncAllTransactions(
       [self = engine::Ref(this)] { self ? self->checkInternet() : hideCover(); }, &hideCover);
+}
+
+void PlayerStatsPopUp::askToStore(const char* message, ItemType missing) {
+  const auto go = [this, missing] { visitStore ? visitStore(missing) : MenuUIManager::instance->OnClickAddCoins(); };
+  ModalPanel::Instance().Choice(message, "CARD UPGRADE", go, {}, visitStore ? "YES" : "BUY",
+                                visitStore ? "NO" : "CANCEL");
 }
 
 void PlayerStatsPopUp::checkInternet() {

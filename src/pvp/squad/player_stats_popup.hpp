@@ -1,5 +1,8 @@
 #pragma once
 
+#include <functional>
+
+#include "core/user_profile.hpp"
 #include "engine/event.hpp"
 #include "pvp/squad/card_details.hpp"
 
@@ -10,11 +13,14 @@ class PlayerStatsPopUp : public CardDetails {
  public:
   /// The player has read of it.
   engine::Event<> upgraded;
+  /// Leads to what an upgrade lacks. Where it is set, an upgrade without enough copies asks whether to go there, too.
+  std::function<void(ItemType)> visitStore;
 
   void ShowPopupScreen(const Card& card);
   void UpdateCard();
 
  private:
+  void askToStore(const char* message, ItemType missing);
   void checkInternet();
   void UpgradedApi();
   void takeUpgrade(const CardUpgradeInfo& upgrade);

@@ -3,8 +3,10 @@
 #include <array>
 #include <cmath>
 
+#include "core/game_utility.hpp"
 #include "core/modal_panel.hpp"
 #include "engine/scene.hpp"
+#include "engine/ui/tween.hpp"
 #include "pvp/card_side.hpp"
 #include "pvp/dashboard/team/team_draft.hpp"
 #include "pvp/pvp_manager.hpp"
@@ -17,8 +19,16 @@ ENGINE_COMPONENT(CardSelection)
 ENGINE_COMPONENT(CardListScrollView)
 
 void CardSelection::wake() {
-  infoButton.pressed.join(*this, [this] { backSide.show(); });
-  backSide.pressed.join(*this, [this] { backSide.hide(); });
+  infoButton.pressed.join(*this, [this] { turnOver(frontSide, backSide); });
+  backSide.pressed.join(*this, [this] { turnOver(backSide, frontSide); });
+}
+
+void CardSelection::turnOver(engine::ui::Widget& from, engine::ui::Widget& to) {
+  constexpr float kEdgeOn = 0.14f;  // when the first side has gone
+  GameUtility::playButtonSound();
+  engine::ui::hideWith(from, "turnAway");
+  to.show();
+  engine::ui::play(to, "turnOver", kEdgeOn);
 }
 
 void CardSelection::show(const Card& card) {
@@ -52,6 +62,7 @@ void CardListScrollView::createCardView(std::string_view role, const PlayingXI& 
 }
 
 void CardListScrollView::changeSelectState(std::string_view keyname) {
+  GameUtility::playButtonSound();
   if (eleven_.has(keyname)) {
     eleven_.remove(keyname);
   } else if (const auto refusal = eleven_.noPlaceFor(keyname)) {
@@ -65,5 +76,5 @@ void CardListScrollView::changeSelectState(std::string_view keyname) {
 void CardListScrollView::refresh() {
   for (PlayerCardUI* tile : gridLayout.allBelow<PlayerCardUI>())
     tile->ChangeCardAddRemoveImage(eleven_.has(tile->card().keyname));
-  selectedCountText.text = TeamBuildingCriteria::counter(eleven_, role_);
+  selectedCountText.text = roleCounter(eleven_, role_);
 }

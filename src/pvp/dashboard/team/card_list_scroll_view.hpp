@@ -15,7 +15,9 @@ class CardSelection : public engine::Component {
 
  private:
   void wake() override;
+  static void turnOver(engine::ui::Widget& from, engine::ui::Widget& to);
 
+  engine::ui::Widget& frontSide = widget<engine::ui::Widget>("frontSide");
   engine::ui::Button& infoButton = widget<engine::ui::Button>("infoButton");
   engine::ui::Button& backSide = widget<engine::ui::Button>("backSide");
   engine::ui::Text& backPlayername = widget<engine::ui::Text>("backPlayername");

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <utility>
 
+#include "core/game_utility.hpp"
+
 ENGINE_COMPONENT(BattingOrder)
 ENGINE_COMPONENT(BowlingOrder)
 
@@ -33,6 +35,7 @@ void OrderBoard::refreshOrder() {
 }
 
 void OrderBoard::choose(const std::string& keyname) {
+  GameUtility::playButtonSound();
   if (firstPlayerName.empty()) {
     firstPlayerName = keyname;
     return refreshOrder();

@@ -5,26 +5,16 @@
 
 #include "pvp/pvp_manager.hpp"
 
-const TeamBuildingCriteria TeamBuildingCriteria::config;
-
-int TeamBuildingCriteria::getRoleUpperLimit(std::string_view role) const {
-  if (role == PvPPlayerRole::Batsman) return maxBatsman;
-  if (role == PvPPlayerRole::Bowler) return maxBowler;
-  if (role == PvPPlayerRole::allRounder) return maxAllrounder;
-  return role == PvPPlayerRole::wicketkeeper ? maxWK : 0;
+minMaxCriteria::Men menOf(const PlayingXI& eleven) {
+  minMaxCriteria::Men men;
+  for (const std::string& keyname : eleven.team())
+    if (const auto man = PvPManager::getPlayerInfoFromKeyName(keyname)) men.push_back(man);
+  return men;
 }
 
-int TeamBuildingCriteria::getRoleLowerLimit(std::string_view role) const {
-  if (role == PvPPlayerRole::Batsman) return minBatsman;
-  if (role == PvPPlayerRole::Bowler) return minBowler;
-  if (role == PvPPlayerRole::allRounder) return minAllrounder;
-  return role == PvPPlayerRole::wicketkeeper ? minWK : 0;
-}
-
-std::string TeamBuildingCriteria::counter(const PlayingXI& eleven, std::string_view role) {
-  const int count = eleven.count(role), most = config.getRoleUpperLimit(role);
-  const bool isWithin = count >= config.getRoleLowerLimit(role) && count <= most;
-  return PlayingXI::counter(count, most, isWithin);
+std::string roleCounter(const PlayingXI& eleven, std::string_view role) {
+  return PlayingXI::counter(eleven.count(role), TeamBuildingCriteria::config.getRoleUpperLimit(role),
+                            minMaxCriteria::isRoleOK(menOf(eleven), role));
 }
 
 TeamDraft::TeamDraft(const Strategy& saved) : bowlingOrder(saved.bowlingOrder) {

@@ -4,9 +4,11 @@
 #include <array>
 
 #include "core/game_profile_manager.hpp"
+#include "core/game_utility.hpp"
 #include "core/modal_panel.hpp"
 #include "core/notification_message.hpp"
 #include "core/web_request.hpp"
+#include "engine/preferences.hpp"
 #include "engine/scene.hpp"
 #include "pvp/dashboard/team/card_list_scroll_view.hpp"
 #include "pvp/dashboard/team/order_board.hpp"
@@ -24,6 +26,8 @@ ENGINE_COMPONENT(TeamUIManager, action(&TeamUIManager::back), action(&TeamUIMana
 engine::Ref<TeamUIManager> TeamUIManager::instance;
 
 namespace {
+
+namespace preferences = engine::preferences;
 
 /// As they stand on the board.
 struct Role {
@@ -57,6 +61,7 @@ void TeamUIManager::start() {
     places[i]->pressed.join(*this, [this, i] { EnablePlayerSelectionListPanel(placeRoles.at(i)); });
   for (CardUI* card : _CaptainSelectionPanel.allBelow<CardUI>())
     card->pressed.join(*this, [this, card] {
+      GameUtility::playButtonSound();
       draft.captain = card->keyName();
       refreshCaptain();
     });
@@ -75,12 +80,18 @@ void TeamUIManager::open() {
   show(_PlayerScreen);
 }
 
+void TeamUIManager::goTo(const Widget& panel) {
+  GameUtility::playButtonSound();
+  show(panel);
+}
+
 void TeamUIManager::show(const Widget& panel) {
   const std::pair<Widget*, const char*> panels[]{{&_PlayerScreen, "Your eleven"},
                                                  {&_PlayerSelectionListPanel, ""},
                                                  {&_CaptainSelectionPanel, "Captain"},
                                                  {&_BattingOrderBoardPanel, "Batting order"},
                                                  {&_BowlingOrderBoardPanel, "Bowling order"}};
+  DisableWarnningPopup();
   for (const auto& [each, name] : panels) {
     each->setShown(each == &panel);
     if (each == &panel) title.text = name;
@@ -99,7 +110,7 @@ void TeamUIManager::refreshEleven() {
   placeRoles.clear();
   for (std::size_t i = 0; i < kRoles.size(); ++i) {
     const std::string_view role = kRoles.at(i).role;
-    roleCounts.at(i)->text = TeamBuildingCriteria::counter(eleven, role);
+    roleCounts.at(i)->text = roleCounter(eleven, role);
     for (const std::string& keyname : draft.team)
       if (PvPManager::GetCurrentPlayerType(keyname) == role) men.push_back(keyname);
     const int room = TeamBuildingCriteria::config.getRoleUpperLimit(role) - eleven.count(role);
@@ -109,9 +120,19 @@ void TeamUIManager::refreshEleven() {
     placeRoles.resize(men.size(), std::string(role));
   }
   const auto places = _PlayerScreen.allBelow<CardUI>();
-  for (std::size_t i = 0; i < places.size(); ++i)
-    places[i]->show(men.at(i), men[i] == draft.captain && !men[i].empty());
+  men.resize(places.size());
+  placeRoles.resize(places.size(), std::string(kRoles.back().role));
+  for (std::size_t i = 0; i < places.size(); ++i) places[i]->show(men[i], men[i] == draft.captain && !men[i].empty());
   orderButton.interactable = captainButton.interactable = eleven.isFull();
+}
+
+void TeamUIManager::EnableWarnningPopup() {
+  const auto men = menOf(draft.eleven());
+  for (std::size_t i = 0; i < kRoles.size(); ++i)
+    warnings.at(i)->setShown(!minMaxCriteria::isRoleOK(men, kRoles.at(i).role));
+}
+void TeamUIManager::DisableWarnningPopup() {
+  for (Widget* warning : warnings) warning->hide();
 }
 
 void TeamUIManager::refreshCaptain() {
@@ -123,22 +144,24 @@ void TeamUIManager::refreshCaptain() {
 }
 
 void TeamUIManager::EnablePlayerSelectionListPanel(std::string_view role) {
-  show(_PlayerSelectionListPanel);
+  goTo(_PlayerSelectionListPanel);
   title.text = std::ranges::find(kRoles, role, &Role::role)->title;
   _PlayerSelectionListPanel.component<CardListScrollView>().createCardView(role, draft.eleven());
 }
 
 void TeamUIManager::onAddButtonClick() {
   draft.take(_PlayerSelectionListPanel.component<CardListScrollView>().eleven());
-  show(_PlayerScreen);
+  goTo(_PlayerScreen);
+  EnableWarnningPopup();
 }
 
 void TeamUIManager::back() {
   if (_PlayerScreen.isShown()) return onBackFromPlayerScreen();
-  show(_BowlingOrderBoardPanel.isShown() ? _BattingOrderBoardPanel : _PlayerScreen);
+  goTo(_BowlingOrderBoardPanel.isShown() ? _BattingOrderBoardPanel : _PlayerScreen);
 }
 
 void TeamUIManager::onBackFromPlayerScreen() {
+  GameUtility::playButtonSound();
   ModalPanel::Instance().Choice(
       "QUITTING WILL DISCARD ALL CHANGES", "QUIT TEAM SELECTION", [this] { HideAllPlayerScreen(); }, {}, "QUIT",
       "CANCEL");
@@ -154,6 +177,7 @@ void TeamUIManager::HideAllPlayerScreen() {
 // Saving.
 
 void TeamUIManager::teamUpdateCallFromBowlingOrderScreen() {
+  GameUtility::playButtonSound();
   if (const auto broken = draft.eleven().brokenRule()) {
     ModalPanel::Instance().Alert(broken->title, broken->text, {});
     return;
@@ -165,10 +189,12 @@ void TeamUIManager::teamUpdateCallFromBowlingOrderScreen() {
 }
 
 void TeamUIManager::teamupdateCall() {
+  PvpLoadingScreen::instance->Show();  // a second try has none yet
   const auto take = [this](const auto& saved, const Status&) {
     if (saved) {
       cards().takeSavedEleven(*saved);
       run(teamUpdateNotification(), engine::WhenHidden::goesOn);
+      FTUE();
       return;
     }
     PvpLoadingScreen::instance->Hide();
@@ -185,4 +211,11 @@ engine::Routine TeamUIManager::teamUpdateNotification() {
   NotificationMessage::tell("YOU HAVE SUCCESSFULLY CREATED YOUR DREAM TEAM!");
   co_await engine::realSeconds(1);
   HideAllPlayerScreen();
+}
+
+void TeamUIManager::FTUE() {
+  if (!cards().gameData.strategy->isWhole() || preferences::getText("IsTeamCreatedFTUE") != "false") return;
+  const preferences::Together together;
+  preferences::set("IsTeamCreatedFTUE", "true");
+  preferences::set("IsMatchmakingdFTUE", "false");
 }

@@ -22,20 +22,27 @@ class TeamUIManager : public engine::Component {
 
   /// One step; from the eleven it asks, and leaves.
   void back();
-  void chooseCaptain() { show(_CaptainSelectionPanel); }
-  void showBattingOrder() { show(_BattingOrderBoardPanel); }
-  void ShowBowlingOrderCard() { show(_BowlingOrderBoardPanel); }
+  void chooseCaptain() { goTo(_CaptainSelectionPanel); }
+  void showBattingOrder() { goTo(_BattingOrderBoardPanel); }
+  void ShowBowlingOrderCard() { goTo(_BowlingOrderBoardPanel); }
   /// Takes the picked cards into the eleven.
   void onAddButtonClick();
   void teamUpdateCallFromBowlingOrderScreen();
+  /// After the first eleven the dashboard leads on to a match.
+  static void FTUE();
 
  private:
   using Widget = engine::ui::Widget;
 
   void wake() override;
   void start() override;
+  /// By a press.
+  void goTo(const Widget& panel);
   void show(const Widget& panel);
   void refreshEleven();
+  /// For each role that is out of its limits.
+  void EnableWarnningPopup();
+  void DisableWarnningPopup();
   void refreshCaptain();
   void EnablePlayerSelectionListPanel(std::string_view role);
   void onBackFromPlayerScreen();
@@ -57,6 +64,7 @@ class TeamUIManager : public engine::Component {
   Widget& _BowlingOrderBoardPanel = widget<Widget>("bowlingOrderBoard");
   /// In the order of the roles on the board.
   std::vector<engine::ui::Text*> roleCounts = widgets<engine::ui::Text>("roleCount");
+  std::vector<Widget*> warnings = widgets<Widget>("warning");
   engine::ui::Button& orderButton = widget<engine::ui::Button>("orderButton");
   engine::ui::Button& captainButton = widget<engine::ui::Button>("captainButton");
 };

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string_view>
+
+#include "core/user_profile.hpp"
+#include "engine/component.hpp"
+#include "engine/ui/widget.hpp"
+
+class StoreItem;
+
+/// The dashboard's store: bags, and the coins for upgrades. Its tiles are the store's.
+class PvPStore : public engine::Component {
+ public:
+  static engine::Ref<PvPStore> instance;
+
+  /// Made at first use. `tab` is `bagPacks` or `coinPacks`.
+  static void open(ItemType tab);
+  void backFromStoreScreen();
+  void OnOkButton();
+
+ private:
+  void wake() override;
+  void show(ItemType tab);
+  void fill(std::string_view tab);
+  void BackFromStoreIAP(const StoreItem& pack);
+
+  engine::ui::Widget& coinsShowScreen = widget<engine::ui::Widget>("coinsShow");
+  engine::ui::Text& coinPackName = widget<engine::ui::Text>("coinPackName");
+  engine::ui::Image& coinPackImage = widget<engine::ui::Image>("coinPackImage");
+  engine::ui::Text& coinPackText = widget<engine::ui::Text>("coinPackText");
+  engine::ui::Text& coinsInWallet = widget<engine::ui::Text>("coinsInWallet");
+};
