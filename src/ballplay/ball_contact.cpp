@@ -92,8 +92,9 @@ float BallInformationHolder::timingAt(float z) const {
   const MatchConfig& config = MatchConfig::get();
   float error = std::abs(idealZ - z) / maxDeviationFromIdeal;
   if (!isPlayed()) return currentCurve().value(error);
-  error *= firstMatchBoost(config.NoWin_TIMINGBOOST, config.OneWin_TIMINGBOOST, config.Normal_TIMINGBOOST) *
-           match().gameMode->difficultyD.TIMINGBOOST;
+  if (userBats())
+    error *= firstMatchBoost(config.NoWin_TIMINGBOOST, config.OneWin_TIMINGBOOST, config.Normal_TIMINGBOOST) *
+             match().gameMode->difficultyD.TIMINGBOOST;
   if (isJoystick() || match().currentControl == ControlType::CLASSIC) return currentCurve().value(error);
   return BattingControlUIHandler::instance->Evaluate(error);
 }
@@ -226,7 +227,7 @@ float BallInformationHolder::hitForce(const Player& batsman, const ShotBase& sho
                     : hitTimingMEDIUM.value(matchRandom().range(0.05f, 0.6f)) * maxForceToHit * 1.3f * power.power;
   if (isTestMatch()) force *= 0.8f;
   force *= shot.maxForce;
-  if (!isPlayed()) return force;
+  if (!userBats()) return force;
   const MatchConfig& config = MatchConfig::get();
   return force * firstMatchBoost(config.NoWin_POWER_BOOST, config.OneWin_POWER_BOOST, config.Normal_POWER_BOOST) *
          match().gameMode->difficultyD.POWER_BOOST;

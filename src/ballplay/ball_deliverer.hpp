@@ -50,6 +50,9 @@ class BallDeliverer : public engine::Component {
   void MakeHawkEyeCalculations(std::shared_ptr<Kova::Core::Common::BallChar> delivery);
   void ForceNoBall();
 
+  /// What the computer knows before it chooses a ball for the current bowler.
+  Kova::Core::BowlingSystem::BallDeliveryInputs GetAIBallDeliveryInput() const;
+
   // The delivered ball. Times count from the release.
   engine::vec3 GetBallPositionAtZ(float z) const;
   engine::vec3 GetBallPositionAtTime(float t) const;
@@ -75,7 +78,6 @@ class BallDeliverer : public engine::Component {
   void wake() override;
   void start() override;
 
-  Kova::Core::BowlingSystem::BallDeliveryInputs GetAIBallDeliveryInput() const;
   void prepare(const Kova::Core::BowlingSystem::BallDeliveryOutcome& outcome);
   void throwPath(engine::vec3 from, engine::vec3 to, float speed, float deviation);
   engine::Routine followDelivery();

@@ -185,7 +185,7 @@ void BatsmanInputProcessor::MPSetNextShotTimingError() {
   std::string_view name = "None";
   MPDifficultyTimingError = 0;
   for (const Level& level : kLevels) {
-    if (Match::mmd->difficulty != level.difficulty) continue;
+    if (peer().botLevel() != level.difficulty) continue;
     MPDifficultyTimingError = matchRandom().range(-level.most, level.most);
     name = level.name;
   }

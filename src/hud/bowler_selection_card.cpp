@@ -139,11 +139,8 @@ void BowlerSelectionCard::showHeading() {
   overs.text = fmt::format("{}.0", inning.overManager->totalOvers());
 }
 
-/// Not the keeper, nobody who has used up his overs, and nobody twice in a row.
 bool BowlerSelectionCard::mayBowl(const Player& player) const {
-  const Team& side = *shownInInning->bowlingTeam;
-  if (oversLeftOf(player) < 1 || &player == side.wicketKeeper.get()) return false;
-  return !(&player == side.currentBowler.get() && player.data->oversBowled() > 0);
+  return shownInInning->bowlingTeam->mayBowlNext(player);
 }
 
 void BowlerSelectionCard::playerButtonPressed(BowlerSelectionCardItem& item) {

@@ -51,6 +51,8 @@ class Peer {
   virtual bool isThere() const { return false; }
   /// It says what a person's device would, but this device plays its strokes and fields for it.
   virtual bool isBot() const { return false; }
+  /// How well a bot bats, as in `Difficulty`. The match's own difficulty is the user's.
+  virtual std::string_view botLevel() const { return {}; }
   /// They play by appointment, and for no coins.
   virtual bool isFriend() const { return false; }
   /// Both are in the session at this moment.

@@ -251,6 +251,12 @@ void Team::changeToNextBowler(const std::shared_ptr<Over>& currentOver, Player& 
   currentOver->bowledBy = player;
 }
 
+bool Team::mayBowlNext(const Player& player) const {
+  const int overs = player.data->oversBowled();
+  if (overs >= Match::mmd->overLimitPerBowler || &player == wicketKeeper.get()) return false;
+  return &player != currentBowler.get() || overs == 0;
+}
+
 void Team::exchangeBowlerFielder(const std::shared_ptr<Over>& currentOver, Player* bowler, Player& fielder) {
   currentBowlerIndex = position(bowlers, &fielder);
   if (bowler) {

@@ -127,6 +127,8 @@ class Team {
   // A new over. The first follows the mode's rotation, the second somebody's choice.
   void changeToNextBowler(const std::shared_ptr<Over>& currentOver);
   void changeToNextBowler(const std::shared_ptr<Over>& currentOver, Player& player);
+  /// Not the keeper, nobody who has used up his overs, and nobody twice in a row.
+  bool mayBowlNext(const Player& player) const;
   void exchangeBowlerFielder(const std::shared_ptr<Over>& currentOver, Player* bowler, Player& fielder);
   Player* getNewSubstituteBowler();
 

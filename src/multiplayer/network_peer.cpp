@@ -6,6 +6,7 @@
 #include "engine/text.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
+#include "match/difficulty.hpp"
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
@@ -13,6 +14,7 @@
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
+#include "multiplayer/bot/mp_player_bot.hpp"
 #include "multiplayer/match_records.hpp"
 #include "multiplayer/mp_game_sceen_ui.hpp"
 #include "multiplayer/mp_manager.hpp"
@@ -86,6 +88,7 @@ void NetworkPeer::hear(const std::string& text, MpState about) {
 // Who is there.
 
 bool NetworkPeer::isBot() const { return MpManager::isBotMatch(); }
+std::string_view NetworkPeer::botLevel() const { return MPPlayerBot::GetBotDifficultyLevel().text; }
 bool NetworkPeer::isFriend() const { return session_.isFriendsMatch; }
 bool NetworkPeer::isOnline() const { return MpManager::CheckAllPlayers(session_.PlayerOnline); }
 bool NetworkPeer::hasForfeited() const { return session_.isOppForfeited; }

@@ -16,6 +16,7 @@ class NetworkPeer final : public Peer, public engine::Target {
 
   bool isThere() const override { return true; }
   bool isBot() const override;
+  std::string_view botLevel() const override;
   bool isFriend() const override;
   bool isOnline() const override;
   bool hasForfeited() const override;

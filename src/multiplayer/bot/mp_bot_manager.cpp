@@ -1,23 +1,69 @@
 #include "multiplayer/bot/mp_bot_manager.hpp"
 
+#include <numeric>
+#include <stdexcept>
+
+#include "engine/at.hpp"
+#include "engine/files.hpp"
+#include "engine/random.hpp"
+#include "match/innings.hpp"
+#include "match/match_events.hpp"
+#include "match/over_management.hpp"
 #include "multiplayer/bot/mp_player_bot.hpp"
+#include "multiplayer/match_records.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
 
 namespace Kova::Multiplayer {
 
-BotLibrary BotLibrary::ImportSetBots() { return {}; }
+BotLibrary BotLibrary::ImportSetBots() {
+  const auto library = engine::json::read<BotLibrary>(engine::files::resource("data/MPBotConfig.json").value_or(""));
+  if (!library) throw std::runtime_error("The list of bots is missing or damaged");
+  return *library;
+}
 
-MPBotManager::MPBotManager(MpManager& session) : session_(session), library_(BotLibrary::ImportSetBots()) {
+MPBotManager::MPBotManager(MpManager& session) : library_(BotLibrary::ImportSetBots()) {
   instance = this;
+  session.Data_Sent.join(*this, &MPBotManager::userSays);
+  MatchEvents::instance->stateChanged.join(*this, &MPBotManager::stateChanged);
 }
 MPBotManager::~MPBotManager() { instance = nullptr; }
-void MPBotManager::SetBots(int /*number*/) {}
-void MPBotManager::StartUmpireCoroutine() {}
-void MPBotManager::BowlerChanged() {}
 
-MPPlayerBot::MPPlayerBot(const MPBotProfile& profile)
-    : MPPlayerBase(profile.name, profile.userID, profile.profilePic), preferedTeam(profile.teamPreference) {}
-MPPlayerBot::~MPPlayerBot() = default;
-void MPPlayerBot::RpcSendData(std::string_view /*text*/, MpState /*tag*/) {}
-void MPPlayerBot::UpdateMatchHistory(int /*matchResult*/) {}
+void MPBotManager::SetBots(int number) {
+  std::vector<int> all(library_.Bots.size());
+  std::iota(all.begin(), all.end(), 0);
+  engine::looseRandom().shuffle(all);
+  profileInfos.assign(all.begin(), all.begin() + number);
+}
+
+const MPBotProfile& MPBotManager::profile(int bot) const {
+  return engine::at(library_.Bots, engine::at(profileInfos, bot));
+}
+
+void MPBotManager::StartUmpireCoroutine() {
+  for (MPPlayerBot* bot : bots) bot->answer((*CutSceneManager::csm)[CutSceneCode::UMP]);
+}
+
+void MPBotManager::BowlerChanged() {
+  for (MPPlayerBot* bot : bots) bot->UpdateBowlingAI();
+}
+
+void MPBotManager::userSays(std::string text, MpState about) {
+  if (about == MpState::BallInfo)
+    for (MPPlayerBot* bot : bots) bot->confirmDelivery();
+  if (about != MpState::Cutscene_Message) return;
+  const auto message = engine::json::read<MPCutSceneMessage>(text);
+  if (!message || message->status != CutSceneStatus::reached) return;
+  if (message->cutSceneName == nameOf(CutSceneCode::UMP)) return StartUmpireCoroutine();
+  for (MPPlayerBot* bot : bots) bot->answer(*CutSceneManager::csm->activeCutScene);
+}
+
+void MPBotManager::stateChanged(const Innings& innings) {
+  if (innings.inningStates() == InningStates::Umpire)
+    for (MPPlayerBot* bot : bots) bot->endBall();
+  if (innings.inningStates() != InningStates::bowlerWaiting || !innings.isAIBowling) return;
+  if (innings.overManager->currentOver->balls.empty()) BowlerChanged();
+  for (MPPlayerBot* bot : bots) bot->bowl();
+}
 
 }  // namespace Kova::Multiplayer

@@ -4,6 +4,10 @@
 #include <vector>
 
 #include "engine/json.hpp"
+#include "engine/ref.hpp"
+#include "multiplayer/mp_state.hpp"
+
+class Innings;
 
 namespace Kova::Multiplayer {
 
@@ -27,27 +31,30 @@ struct BotLibrary {
   static BotLibrary ImportSetBots();
 };
 
-/// Says for a bot what the other device would say, as long as the match with it lasts. The session makes it when nobody
+/// Follows for the bots what the user's device says and plays, and has them answer. The session makes it when nobody
 /// has come, and puts its bots beside the player.
-class MPBotManager {
+class MPBotManager : public engine::Target {
  public:
   static inline MPBotManager* instance = nullptr;
 
   explicit MPBotManager(MpManager& session);
-  MPBotManager(const MPBotManager&) = delete;
-  ~MPBotManager();
+  ~MPBotManager() override;
 
   /// The profile of each bot to come: no two alike.
   std::vector<int> profileInfos;
   void SetBots(int number);
+  const MPBotProfile& profile(int bot) const;
 
   /// The session owns them.
   std::vector<MPPlayerBot*> bots;
+  /// The umpire signals.
   void StartUmpireCoroutine();
   void BowlerChanged();
 
  private:
-  MpManager& session_;
+  void userSays(std::string text, MpState about);
+  void stateChanged(const Innings& innings);
+
   BotLibrary library_;
 };
 
