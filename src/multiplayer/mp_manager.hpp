@@ -73,6 +73,8 @@ class MpManager {
 
   /// To both players, oneself included.
   void SendData(std::string_view data, MpState state);
+  /// Only who is there at the moment gets it. False where it does not leave.
+  bool SendChat(std::string_view text);
   /// Whatever arrives, from a bot, too, comes in here.
   void OnDataReceived(const std::string& data, MpState state, int playerno);
   void SetActiveScene(std::string_view /*scene*/) {}
@@ -83,6 +85,8 @@ class MpManager {
   /// Text, what it is about, and the sender's player number.
   engine::Event<std::string, MpState, int> Data_Recieved;
   engine::Event<std::string, MpState> Data_Sent;
+  /// Text, and the sender's player number.
+  engine::Event<std::string, int> Chat_Recieved;
   /// Name, user id, and whether it is for good.
   engine::Event<std::string, std::string, bool> Opponent_Left;
   /// Raised before he counts as online.

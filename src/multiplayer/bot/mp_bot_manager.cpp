@@ -10,6 +10,7 @@
 #include "match/match_events.hpp"
 #include "match/over_management.hpp"
 #include "multiplayer/bot/mp_player_bot.hpp"
+#include "multiplayer/chat/realtime_chat_manager.hpp"
 #include "multiplayer/match_records.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
@@ -55,6 +56,8 @@ void MPBotManager::userSays(std::string text, MpState about) {
   const auto message = engine::json::read<MPCutSceneMessage>(text);
   if (!message || message->status != CutSceneStatus::reached) return;
   if (message->cutSceneName == nameOf(CutSceneCode::UMP)) return StartUmpireCoroutine();
+  if (message->cutSceneName == nameOf(CutSceneCode::TMIN))
+    RealtimeChatManager::instance->SetupGoodLuckMessageToPlayerFromBot();
   for (MPPlayerBot* bot : bots) bot->answer(*CutSceneManager::csm->activeCutScene);
 }
 

@@ -1,0 +1,70 @@
+#include "multiplayer/chat/chat_ui_handler.hpp"
+
+#include "core/game_utility.hpp"
+#include "engine/text.hpp"
+#include "match/peer.hpp"
+#include "multiplayer/chat/realtime_chat_manager.hpp"
+
+using Kova::Multiplayer::ChatUIHandler;
+
+ENGINE_COMPONENT(ChatUIHandler, action(&ChatUIHandler::ToggleChatPanel), action(&ChatUIHandler::SelectEmojiPanel),
+                 action(&ChatUIHandler::SelectChatPanel), action(&ChatUIHandler::SendPrivateMessage))
+
+namespace Kova::Multiplayer {
+
+engine::Ref<ChatUIHandler> ChatUIHandler::instance;
+
+void ChatUIHandler::start() {
+  HideReceivedMessageUIs();
+  peer().isThere() ? EnableAndSetDefaultChatSystem() : object.hide();
+}
+
+engine::ui::Sprite ChatUIHandler::ChatDictionary(const std::string& chatId) {
+  constexpr int kItems = 16;
+  const auto id = engine::text::toInt(chatId);
+  return id && *id >= 1 && *id <= kItems ? engine::ui::Sprite("chat/" + std::to_string(*id)) : engine::ui::Sprite();
+}
+
+// The panel.
+
+void ChatUIHandler::EnableAndSetDefaultChatSystem() {
+  mainChatPanel.hide();
+  SelectEmojiPanel();
+}
+
+void ChatUIHandler::select(bool emojis) {
+  emojisPanel.setShown(emojis);
+  chatMessagePanel.setShown(!emojis);
+  emojiBtn.selected = emojis;
+  chatMessageBtn.selected = !emojis;
+}
+
+void ChatUIHandler::ToggleChatPanel() {
+  GameUtility::playButtonSound();
+  mainChatPanel.setShown(!mainChatPanel.isShown());
+  playerSideMessageObj.hide();
+}
+
+void ChatUIHandler::SendPrivateMessage(int id) {
+  GameUtility::playButtonSound();
+  mainChatPanel.hide();
+  RealtimeChatManager::instance->SendMessageToOpp(std::to_string(id));
+}
+
+// The bubbles.
+
+void ChatUIHandler::SetupReceivedMessage(bool isOurs, const std::string& chatId) {
+  const engine::ui::Sprite picture = ChatDictionary(chatId);
+  if (!picture) return;
+  (isOurs ? playerSideImage : oppSideImage).sprite = picture;
+  (isOurs ? playerSideMessageObj : oppSideMessageObj).show();
+  hiding.stop();
+  hiding = later(2, [this] { HideReceivedMessageUIs(); });
+}
+
+void ChatUIHandler::HideReceivedMessageUIs() {
+  playerSideMessageObj.hide();
+  oppSideMessageObj.hide();
+}
+
+}  // namespace Kova::Multiplayer

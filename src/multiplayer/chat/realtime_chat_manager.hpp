@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/component.hpp"
+
+namespace Kova::Multiplayer {
+
+/// Carries what the players of a realtime match say to each other, each thing by the number of its picture. A bot has
+/// its own thoughts about the match, and tells one before the next ball.
+class RealtimeChatManager : public engine::Component {
+ public:
+  static engine::Ref<RealtimeChatManager> instance;
+
+  void SendMessageToOpp(std::string_view chatId);
+
+  // What the bot may have to say about. The last thing counts.
+  void SetupGoodLuckMessageToPlayerFromBot();
+  void SendChatMessageForBoundary(bool isPlayerHitSixRuns);
+  void SendChatMessageForOut();
+  void SendChatMessageForCatchDrop();
+
+ private:
+  void wake() override { instance = this; }
+  void start() override;
+  void listenForBot();
+  void bowlerWaits();
+
+  static bool ShouldCallFunction(int probability);
+  void plan(const std::vector<int>& items);
+
+  /// What the bot will say; empty for nothing.
+  std::string sendChatToPlayerViaBot;
+};
+
+}  // namespace Kova::Multiplayer
