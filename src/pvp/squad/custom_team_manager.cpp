@@ -14,6 +14,7 @@
 #include "engine/scene.hpp"
 #include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
+#include "pvp/squad/current_playing_xi_card_manager.hpp"
 #include "pvp/squad/pvp_ftue_manager.hpp"
 #include "shell/load_game_menu.hpp"
 #include "shell/menu_ui_manager.hpp"
@@ -311,17 +312,7 @@ void CustomTeamManager::refreshHeader() {
   totalCard.text = std::to_string(cards().cardCollection.cards.size());
 }
 
-void CustomTeamManager::SetDataForCurrentPlayingXI() {
-  const auto& team = eleven.team();
-  const auto tilesOfEleven = currentPlayingXI.allBelow<PlayerCardUI>();
-  for (std::size_t i = 0; i < tilesOfEleven.size(); ++i) {
-    const Card* card = i < team.size() ? cards().findCard(team[i]) : nullptr;
-    tilesOfEleven[i]->object.setShown(card);
-    if (!card) continue;
-    tilesOfEleven[i]->RefreshCard(*card);
-    tilesOfEleven[i]->captainMark.setShown(team[i] == eleven.captain);
-  }
-}
+void CustomTeamManager::SetDataForCurrentPlayingXI() { CurrentPlayingXICardManager::instance->show(eleven); }
 
 // Saving.
 
