@@ -31,6 +31,14 @@ namespace {
 PvPManager& cards() { return *PvPManager::instance; }
 bool isSet(const char* key) { return preferences::getText(key) == "true"; }
 
+bool sendsGuestAway() {
+  if (!GameProfileManager::instance->currentUser->IsOrphanUser()) return false;
+  ModalPanel::Instance().Choice(
+      "Sign-In using Play Games ID to play in PVP Mode!", "Sign-In to play",
+      [] { SignInUIManager::instance->OnClickSiginButton(); }, {}, "Sign-in", "Cancel");
+  return true;
+}
+
 /// Where the first steps go on, one for each of `PvPFTUEManager::kSteps`.
 struct Position {
   const char* panel;
@@ -82,6 +90,7 @@ void InstantiatePVPCustomTeamScreen::LoadCustomTeam() {
 }
 
 void InstantiatePVPCustomTeamScreen::LoadCustomTeamScreen() {
+  if (sendsGuestAway()) return;  // he may have signed out since
   PvPApisHandler& server = *PvPApisHandler::instance;
   if (server.isCardCollectioninProgress && cards().IsCardCollectionFetched())
     server.cover("Preparing Your Custom Team");
@@ -156,17 +165,12 @@ void InstantiatePVPCustomTeamScreen::ResumeFTUEFrom(std::string_view FtueName) {
 
 bool InstantiatePVPCustomTeamScreen::mayEnter(std::string_view button) {
   if (MenuUIManager::instance->ShowNoInternetORGuestProfilePopup(button, false)) return false;
-  const UserProfile& user = *GameProfileManager::instance->currentUser;
-  if (user.IsOrphanUser()) {
-    ModalPanel::Instance().Choice(
-        "Sign-In using Play Games ID to play in PVP Mode!", "Sign-In to play",
-        [] { SignInUIManager::instance->OnClickSiginButton(); }, {}, "Sign-in", "Cancel");
-    return false;
-  }
+  if (sendsGuestAway()) return false;
   if (!GameUtility::IsInternetAvailable()) {
     NotificationMessage::tell("No Internet. Please Turn on your internet");
     return false;
   }
+  const UserProfile& user = *GameProfileManager::instance->currentUser;
   const bool isOffline = user.status == ProfileStatus::OFFLINELOGGEDIN || user.status == ProfileStatus::OFFLINEGP;
   if (!isOffline && GPGLoginManager::instance->IsGooglePlayLoggedIn()) return true;
   ModalPanel::Instance().Alert(

@@ -4,6 +4,8 @@
 #include "core/gpg_login_manager.hpp"
 #include "devtools/finger.hpp"
 #include "engine/files.hpp"
+#include "engine/random.hpp"
+#include "kills.hpp"
 #include "pvp/pvp_match_making.hpp"
 #include "texts.hpp"
 
@@ -140,6 +142,25 @@ TEST_F(FirstEleven, BeginsAnewAfterALogout) {
     engine::runFrames(130);
   };
   leaveEachStep(leave, false);
+}
+
+TEST_F(FirstEleven, GoesOnWhereverTheGameIsKilled) {
+  Kills kills(engine::files::dataFolder(), [] { return 0; });
+  ASSERT_TRUE(openSquad() && acceptBonus() && obeyUntil("Play"));
+  kills.stop();
+  engine::looseRandom().shuffle(kills.all);
+  kills.all.resize(std::min<std::size_t>(kills.all.size(), 15));
+  for (const auto& kill : kills.all) {
+    SCOPED_TRACE(kill.folder.filename());
+    engine::endGame();
+    engine::files::setDataFolder(kill.folder);
+    reopenGame();
+    start();
+    ASSERT_TRUE(openSquad());
+    acceptBonus();
+    for (int presses = 0; presses < 60 && !PvPManager::IsTeamSetupDone(); ++presses, wait()) ASSERT_TRUE(obey());
+    EXPECT_TRUE(PvPManager::IsTeamSetupDone());
+  }
 }
 
 TEST_F(FirstEleven, GoesOnWhereNoCardsCome) {
