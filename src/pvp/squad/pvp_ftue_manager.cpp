@@ -33,8 +33,21 @@ constexpr const char* kCardsOfXI = "FTUEPXICardCollection.txt";
 constexpr const char* kCards = "FTUECards.txt";
 constexpr const char* kFreePlace = "noname";
 
-/// In the eleven once a step is done, from the first step on.
-constexpr std::array<std::size_t, 4> kMen{4, 8, 10, Strategy::kEleven};
+/// The first steps, in which he adds men.
+struct Pick {
+  /// Of his cards.
+  const char* panel;
+  void (PvPFTUEManager::*opened)();
+  /// In the eleven once it is done.
+  std::size_t men;
+  void (PvPFTUEManager::*done)();
+};
+constexpr std::array<Pick, 4> kPicks{{
+    {"Batsman", &PvPFTUEManager::AddMoreBatsman, 4, &PvPFTUEManager::AddBowlerToPlaygingXI},
+    {"Bowler", &PvPFTUEManager::AddBowler, 8, &PvPFTUEManager::AddAllRounderToPlayingXI},
+    {"All Rounder", &PvPFTUEManager::AddAllRounder, 10, &PvPFTUEManager::AddWicketKeeperToPlayingXI},
+    {"Wicket keeper", &PvPFTUEManager::AddWicketKeeper, 11, &PvPFTUEManager::ShowPlayingXICompletePanel},
+}};
 
 CustomTeamManager& squad() { return *CustomTeamManager::instance; }
 
@@ -212,24 +225,16 @@ void PvPFTUEManager::follow(CustomTeamManager::Step done) {
 
 /// He has opened a tab, or new cards have come.
 void PvPFTUEManager::followList() {
-  const Step cardsFor = step == removePlayerFTUE ? WicketKeeperFTUE : *step;
-  if (cardsFor > WicketKeeperFTUE || !tabOf(cardsFor).selected) return;
-  if (step == batsmanFTUE && firstBatsmanFTUE) {
-    DisableBatsmanFilterFTUE();
-    showPreset(firstBatsman);
-    squad().EnableFTUEImageInAllCards();
-    GetFirstCardFromCollection();
-  } else if (step == batsmanFTUE) {
-    AddMoreBatsman();
-  } else if (step == bowlerFTUE) {
-    AddBowler();
-  } else if (step == AllRounderFTUE) {
-    AddAllRounder();
-  } else if (step == WicketKeeperFTUE) {
-    AddWicketKeeper();
-  } else {
-    squad().playingXI().isFull() ? ShowCurrentWK() : AddNewWicketKeeper();
-  }
+  if (step == removePlayerFTUE) return squad().playingXI().isFull() ? ShowCurrentWK() : AddNewWicketKeeper();
+  if (*step > WicketKeeperFTUE || !tabOfStep().selected) return;
+  firstBatsmanFTUE ? showFirstBatsman() : (this->*kPicks.at(*step).opened)();
+}
+
+void PvPFTUEManager::showFirstBatsman() {
+  DisableBatsmanFilterFTUE();
+  showPreset(firstBatsman);
+  squad().EnableFTUEImageInAllCards();
+  GetFirstCardFromCollection();
 }
 
 void PvPFTUEManager::followEleven() {
@@ -242,15 +247,9 @@ void PvPFTUEManager::followEleven() {
     return report(8);
   }
   if (std::exchange(firstBatsmanFTUE, false)) return EnableAddMoreBatsmanPanel();
-  if (men != kMen.at(*step)) return;
-  if (step == batsmanFTUE)
-    AddBowlerToPlaygingXI();
-  else if (step == bowlerFTUE)
-    AddAllRounderToPlayingXI();
-  else if (step == AllRounderFTUE)
-    AddWicketKeeperToPlayingXI();
-  else
-    ShowPlayingXICompletePanel();
+  const Pick& pick = kPicks.at(*step);
+  if (men != pick.men) return;
+  (this->*pick.done)();
   report(*step);
 }
 
@@ -412,23 +411,9 @@ void PvPFTUEManager::update() {
   overlay.setShown(let && let->isActive());
   if (!overlay.isShown()) return;
   constexpr float kMargin = 4;
-  const engine::vec2 screen = engine::ui::screenUnits();
   const engine::ui::Rect target = let->rect();
-  const engine::vec2 from = glm::max(target.at - kMargin, engine::vec2(0)),
-                     to = glm::min(target.end() + kMargin, screen);
-  const std::array<engine::ui::Rect, 4> around{{{{0, 0}, {screen.x, from.y}},
-                                                {{0, to.y}, {screen.x, screen.y - to.y}},
-                                                {{0, from.y}, {from.x, to.y - from.y}},
-                                                {{to.x, from.y}, {screen.x - to.x, to.y - from.y}}}};
-  for (std::size_t i = 0; i < around.size(); ++i) {
-    shades.at(i)->offset = around.at(i).at;
-    shades.at(i)->size = around.at(i).size;
-    shades.at(i)->setShown(around.at(i).size.x > 0 && around.at(i).size.y > 0);
-  }
-
-  frame.offset = from;
-  frame.size = to - from;
-
+  hole.offset = target.at - kMargin;
+  hole.size = target.size + 2 * kMargin;
   pointer.setShown(preset->lets != kCardList && preset->lets != kPlaces && preset->lets != kMore);
   if (pointer.isShown()) pointAt(target);
 }
@@ -442,13 +427,10 @@ void PvPFTUEManager::pointAt(const engine::ui::Rect& target) {
   pointer.setLocalRotation(glm::angleAxis(glm::radians(isBelow ? 0.0f : 180.0f), engine::vec3(0, 0, 1)));
 }
 
-const engine::ui::Button& PvPFTUEManager::tabOf(Step pick) const {
-  constexpr std::array kPanels{"Batsman", "Bowler", "All Rounder", "Wicket keeper"};
-  return squad().tabOf(kPanels.at(pick));
-}
+const engine::ui::Button& PvPFTUEManager::tabOfStep() const { return squad().tabOf(kPicks.at(*step).panel); }
 
 const engine::ui::Widget& PvPFTUEManager::letThrough() const {
-  if (preset->lets == kTabOfStep) return tabOf(*step);
+  if (preset->lets == kTabOfStep) return tabOfStep();
   if (preset->lets == kMore) return moreButton;
   return widgetBelow<Widget>(squad().object, preset->lets);
 }

@@ -3,7 +3,6 @@
 #include <array>
 #include <optional>
 #include <string>
-#include <vector>
 
 #include "engine/component.hpp"
 #include "engine/ui/controls.hpp"
@@ -96,6 +95,7 @@ class PvPFTUEManager : public engine::Component {
 
   void follow(CustomTeamManager::Step done);
   void followList();
+  void showFirstBatsman();
   void followEleven();
   void followSwap();
   void beginPick(Step pick, std::size_t shown);
@@ -104,7 +104,7 @@ class PvPFTUEManager : public engine::Component {
   void showPreset(std::size_t shown);
   void pointAt(const engine::ui::Rect& target);
   const Widget& letThrough() const;
-  const Button& tabOf(Step pick) const;
+  const Button& tabOfStep() const;
 
   /// Who is led.
   std::string userId;
@@ -120,9 +120,7 @@ class PvPFTUEManager : public engine::Component {
   Button& startButton = widget<Button>("startButton");
 
   Widget& overlay = widget<Widget>("overlay");
-  /// Above, below, left and right of what is let through.
-  std::vector<Widget*> shades = widgets<Widget>("shade");
-  Widget& frame = widget<Widget>("frame");
+  Widget& hole = widget<Widget>("hole");
   Widget& pointer = widget<Widget>("pointer");
   engine::ui::Text& hint = widget<engine::ui::Text>("hint");
   Button& moreButton = widget<Button>("moreButton");
