@@ -6,6 +6,7 @@
 #include "economy/account_store.hpp"
 #include "economy/economy_manager.hpp"
 #include "pvp/energy_system_handler.hpp"
+#include "pvp/squad/player_card_ui.hpp"
 #include "texts.hpp"
 
 namespace {
@@ -63,6 +64,20 @@ TEST_F(Bags, ABagWaitsOpensAndBringsItsCards) {
   ASSERT_TRUE(press("next") && press("OKAY"));
   EXPECT_TRUE(bags().isChampSlotOpen());
   EXPECT_TRUE(press("Career")) << "and the menu is there again";
+}
+
+TEST_F(Bags, ABagShowsHoweverManyCardsItBrings) {
+  const auto& own = cards().cardCollection.cards;
+  const std::string bag = engine::json::write(PvpBagResponseData{.unlockedCards = {own.begin(), own.begin() + 9}});
+  server::replace("v2/bagDrop", [&bag](const auto&) {
+    return server::answer(R"({"payload":{"status":{"value":true},"data":)" + bag + "}}");
+  });
+  bags().AddBag(probag);
+  passMinutes(241);
+  ASSERT_TRUE(press("OKAY") && press("proSlot"));
+  wait();
+  ASSERT_TRUE(press("bagScreen"));
+  EXPECT_EQ(engine::currentScene().root().need("cardRows").allBelow<PlayerCardUI>().size(), 9U);
 }
 
 TEST_F(Bags, AWaitThatAnotherClockHasSetLastsNoLongerThanAWholeOne) {

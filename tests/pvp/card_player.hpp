@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "core/game_profile_manager.hpp"
 #include "economy/account_store.hpp"
@@ -51,12 +52,13 @@ struct CardPlayer {
     return reply;
   }
 
-  static Strategy eleven() {
+  struct RoleCount {
+    const char* role;
+    int count;
+  };
+  static Strategy eleven(const std::vector<RoleCount>& roles = {
+                             {"BATSMAN", 4}, {"KEEPER", 1}, {"ALL_ROUNDER", 2}, {"BOWLER", 4}}) {
     Strategy strategy;
-    const struct {
-      const char* role;
-      int count;
-    } roles[]{{"BATSMAN", 4}, {"KEEPER", 1}, {"ALL_ROUNDER", 2}, {"BOWLER", 4}};
     for (const auto& [role, count] : roles) {
       int taken = 0;
       for (const Card& card : cards().cardCollection.cards) {
@@ -70,8 +72,8 @@ struct CardPlayer {
     strategy.captain = strategy.team.at(3);
     return strategy;
   }
-  bool saveEleven() {
-    const auto saved = ask<Strategy>(&PvPApisHandler::updateTeam, eleven());
+  bool saveEleven(const Strategy& strategy = eleven()) {
+    const auto saved = ask<Strategy>(&PvPApisHandler::updateTeam, strategy);
     if (!saved) return false;
     user().UpdateTeamSkillPoints(saved->teamSkillPoints);
     cards().useStrategy(*saved);

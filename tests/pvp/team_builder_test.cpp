@@ -83,6 +83,19 @@ TEST_F(TeamBuilder, AnElevenIsChangedLedOrderedAndSaved) {
   EXPECT_EQ(cards().gameData.strategy->bowlingOrder, bowlers) << "the squad screen leaves the bowlers in their order";
 }
 
+TEST_F(TeamBuilder, EveryElevenThatMayPlayOpensWhole) {
+  ASSERT_TRUE(saveEleven(eleven({{"BATSMAN", 5}, {"KEEPER", 1}, {"ALL_ROUNDER", 3}, {"BOWLER", 2}})));
+  const Strategy before = *cards().gameData.strategy;
+  ASSERT_TRUE(openBuilder());
+  EXPECT_EQ(open("cardTile").size(), 11U);
+  tapCard(0);
+  ASSERT_TRUE(press("Update"));
+  EXPECT_EQ(textsBelow(engine::currentScene().root().need("warnings")), "3 to 5 bowlers, please");
+  ASSERT_TRUE(press("Batting order") && press("Bowling order") && press("Save"));
+  wait();
+  EXPECT_EQ(cards().gameData.strategy->team, before.team);
+}
+
 TEST_F(TeamBuilder, WhoQuitsOrIsRefusedKeepsHisEleven) {
   const Strategy before = *cards().gameData.strategy;
   ASSERT_TRUE(openBuilder());

@@ -55,7 +55,7 @@ void LoadPvPDashBoardScreen::open() {
 
 void LoadPvPDashBoardScreen::enable() {
   showLeague();
-  leaguesButton.setStyle(PvPManager::instance->isLeaguePromoted ? "main" : "modeButton");
+  leaguesButton.setStyle(PvPManager::instance->isLeaguePromoted ? "modeButtonLit" : "modeButton");
   leadToMatch(preferences::getText(kLedToMatch) == "false");
   PvPReferralBonusScreen::updateReferralBonus();
 }
