@@ -142,6 +142,7 @@ class MatchSummary : public engine::Component {
 
   int seriesTickets() const;
   void showPrizes();
+  void showBag();
   std::string rewardInWords(int coins) const;
   void discardBag();
   void offerDoubler();

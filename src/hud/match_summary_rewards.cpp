@@ -16,6 +16,7 @@
 #include "match/match.hpp"
 #include "match/peer.hpp"
 #include "match/played_mode.hpp"
+#include "pvp/bags.hpp"
 #include "shell/screen_manager.hpp"
 #include "shell/shell_config.hpp"
 
@@ -39,7 +40,7 @@ void MatchSummary::updateMatchRewardUI(Wallet wallet) {
 void MatchSummary::showPrizes() {
   rewardImage.setShown(rewardedCoins > 0);
   ticketRewardImageObj.setShown(seriesTickets() != 0);
-  bagImage.setShown(currentBagId != CricketBagIds::none);
+  showBag();
 }
 
 std::string MatchSummary::rewardInWords(int amount) const {
@@ -51,6 +52,12 @@ std::string MatchSummary::rewardInWords(int amount) const {
 }
 
 // A bag.
+
+void MatchSummary::showBag() {
+  const bool isThere = currentBagId != CricketBagIds::none;
+  bagImage.setShown(isThere);
+  if (isThere) bagImage.sprite = kBagKinds.at(static_cast<std::size_t>(currentBagId)).art;
+}
 
 bool MatchSummary::CheckIfBagDropUnlocked() {
   currentBagId = BagDrop::roll();
@@ -69,7 +76,7 @@ void MatchSummary::ShowBagReward(CricketBagIds bag) {
 }
 
 void MatchSummary::offerBag() {
-  bagImage.show();
+  showBag();
   const auto discard = [self = engine::Ref(this)] {
     if (self) self->bagImage.hide();
   };
