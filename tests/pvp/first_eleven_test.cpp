@@ -5,6 +5,7 @@
 #include "devtools/finger.hpp"
 #include "engine/files.hpp"
 #include "engine/random.hpp"
+#include "engine/text.hpp"
 #include "kills.hpp"
 #include "pvp/pvp_match_making.hpp"
 #include "texts.hpp"
@@ -61,6 +62,16 @@ struct FirstEleven : testing::Test, Finger, CardPlayer {
     return std::stoi(count);
   }
 
+  /// How many of his steps each report has called done.
+  static std::string reports() {
+    std::string all;
+    const std::string events = engine::files::read(engine::files::dataFolder() / "analytics.jsonl").value_or("");
+    for (const std::string& event : engine::text::split(events, "\n"))
+      if (event.find("KovaCareer_FTUE") != event.npos)
+        all += std::to_string(engine::text::split(event, "\"done\"").size() - 1) + " ";
+    return all;
+  }
+
   /// He leaves each step in that way, and makes his eleven all the same.
   static void leaveEachStep(const std::function<void()>& leave, bool keepsMen) {
     std::set<std::string> left;
@@ -106,6 +117,7 @@ TEST_F(FirstEleven, IsLedFromTheMenuToHisFirstMatch) {
   EXPECT_EQ(dialog(), "Your Kova Team has been saved");
   ASSERT_TRUE(press("OKAY") && obeyUntil("Play") && obey());
   EXPECT_EQ(hint(), "");
+  EXPECT_EQ(reports(), "1 1 2 3 4 5 6 7 8 9 ") << "he was welcomed twice";
 
   engine::runUntil([] { return PvPMatchMaking::inst->matchmaking.has_value(); }, 300);
   engine::runFrames(180);
