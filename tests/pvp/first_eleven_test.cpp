@@ -156,6 +156,16 @@ TEST_F(FirstEleven, BeginsAnewAfterALogout) {
   leaveEachStep(leave, false);
 }
 
+TEST_F(FirstEleven, BeginsAnewWhereHisMenAreLost) {
+  ASSERT_TRUE(openSquad() && acceptBonus() && obeyUntil("all-rounders"));
+  engine::files::write(engine::files::dataFolder() / (user().userId + "FTUEPlayingXI.txt"), "{\"team\": [");
+  reopenGame();
+  start();
+  ASSERT_TRUE(openSquad() && acceptBonus());
+  EXPECT_EQ(men(), 0);
+  EXPECT_TRUE(obeyUntil("Save"));
+}
+
 TEST_F(FirstEleven, GoesOnWhereverTheGameIsKilled) {
   Kills kills(engine::files::dataFolder(), [] { return 0; });
   ASSERT_TRUE(openSquad() && acceptBonus() && obeyUntil("Play"));
