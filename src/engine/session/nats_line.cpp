@@ -1,0 +1,343 @@
+#include "engine/session/nats_line.hpp"
+
+#include <nats/nats.h>
+
+#include <chrono>
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <thread>
+#include <utility>
+#include <vector>
+
+#include "engine/global.hpp"
+#include "engine/log.hpp"
+
+namespace engine::session {
+
+namespace {
+
+using Clock = std::chrono::steady_clock;
+using namespace std::chrono_literals;
+
+constexpr int kLongestAnswer = 2000;  // ms
+constexpr auto kRound = 5ms;
+constexpr auto kBeat = 1s;
+/// No scene loads longer: whose game has stopped for good is not there.
+constexpr auto kLongestStandstill = 30s;
+constexpr auto kRecordsLife = 120s;
+constexpr const char* kStore = "rooms";
+
+/// Frees what the library has made.
+template <auto free>
+struct Freed {
+  void operator()(auto* made) const { free(made); }
+};
+template <class T, auto free>
+using Made = std::unique_ptr<T, Freed<free>>;
+
+std::string textOf(kvEntry* entry) {
+  const auto* bytes = static_cast<const char*>(kvEntry_Value(entry));
+  return bytes ? std::string(bytes, static_cast<std::size_t>(kvEntry_ValueLen(entry))) : std::string();
+}
+
+}  // namespace
+
+/// The line's thread, and what it shares with the game's.
+class NatsWire {
+ public:
+  using Step = std::function<void()>;
+
+  /// The thread carries it out, in order.
+  void order(Step job) {
+    {
+      const std::lock_guard lock(mutex_);
+      jobs_.push_back(std::move(job));
+    }
+    wakes_.notify_one();
+  }
+  /// The game carries it out when it polls.
+  void report(Step news) {
+    const std::lock_guard lock(mutex_);
+    reports_.push_back(std::move(news));
+  }
+  std::vector<Step> takeReports() {
+    const std::lock_guard lock(mutex_);
+    return std::exchange(reports_, {});
+  }
+  /// Once all that was ordered is done.
+  void end() {
+    {
+      const std::lock_guard lock(mutex_);
+      isEnding_ = true;
+    }
+    wakes_.notify_one();
+  }
+  bool hasEnded() const { return hasEnded_; }
+
+  void run(const std::string& address);
+
+  // On the thread.
+  void change(const std::string& key, const Line::Change& change, const Line::Answer& answer);
+  void listen(const std::string& key, Line::Answer changed, Line::Hear heard);
+  void publish(const std::string& bytes);
+  void beat(const std::string& bytes);
+
+ private:
+  void connect(const std::string& address);
+  bool openStore();
+  bool isOpen() const { return connection_ && !natsConnection_IsClosed(connection_.get()); }
+  bool isEnding() {
+    const std::lock_guard lock(mutex_);
+    return isEnding_;
+  }
+  std::optional<Line::Record> read(const std::string& key);
+  std::optional<std::uint64_t> write(const std::string& key, const std::string& text, std::uint64_t over);
+  bool carryOutJobs();
+  void hear();
+  void repeatBeat();
+
+  std::mutex mutex_;
+  std::condition_variable wakes_;
+  std::deque<Step> jobs_;
+  std::vector<Step> reports_;
+  bool isEnding_ = false;
+  std::atomic<bool> hasEnded_ = false;
+
+  Made<natsConnection, natsConnection_Destroy> connection_;
+  Made<jsCtx, jsCtx_Destroy> stream_;
+  Made<kvStore, kvStore_Destroy> store_;
+  Made<natsSubscription, natsSubscription_Destroy> messages_;
+  Made<kvWatcher, kvWatcher_Destroy> changes_;
+  std::string subject_;
+  Line::Answer changed_;
+  Line::Hear heard_;
+
+  std::string beat_;
+  Clock::time_point beatAt_, lastWord_;
+};
+
+namespace {
+
+/// The threads of all lines. Whoever closes the game still gives his seat up.
+class Threads {
+ public:
+  static inline Global<Threads> instance;
+
+  Threads() = default;
+  Threads(const Threads&) = delete;
+  ~Threads() {
+    for (const auto& [wire, thread] : all_) wire->end();
+    for (auto& [wire, thread] : all_) thread.join();
+  }
+  std::shared_ptr<NatsWire> start(const std::string& address) {
+    std::erase_if(all_, [](auto& each) {
+      if (each.first->hasEnded()) each.second.join();
+      return !each.second.joinable();
+    });
+    auto wire = std::make_shared<NatsWire>();
+    all_.emplace_back(wire, std::thread([wire, address] { wire->run(address); }));
+    return wire;
+  }
+
+ private:
+  std::vector<std::pair<std::shared_ptr<NatsWire>, std::thread>> all_;
+};
+
+}  // namespace
+
+void NatsWire::run(const std::string& address) {
+  connect(address);
+  while (carryOutJobs()) {
+    if (!isOpen()) continue;
+    hear();
+    const auto now = Clock::now();
+    if (!beat_.empty() && now - beatAt_ > kBeat * 1.2 && now - lastWord_ < kLongestStandstill) repeatBeat();
+  }
+  if (isOpen()) natsConnection_FlushTimeout(connection_.get(), kLongestAnswer);
+  hasEnded_ = true;
+}
+
+void NatsWire::connect(const std::string& address) {
+  natsOptions* made = nullptr;
+  natsOptions_Create(&made);
+  const Made<natsOptions, natsOptions_Destroy> options(made);
+  natsStatus status = natsOptions_SetURL(made, address.c_str());
+  // The session knows best what to do about a broken line.
+  if (status == NATS_OK) status = natsOptions_SetAllowReconnect(made, false);
+  if (status == NATS_OK) status = natsOptions_SetTimeout(made, kLongestAnswer);
+  natsConnection* connection = nullptr;
+  if (status == NATS_OK) status = natsConnection_Connect(&connection, made);
+  connection_.reset(connection);
+  if (status != NATS_OK)
+    report(
+        [status] { logWarning("No way to the server of the sessions: " + std::string(natsStatus_GetText(status))); });
+}
+
+bool NatsWire::openStore() {
+  if (store_) return true;
+  if (!stream_) {
+    jsOptions options;
+    jsOptions_Init(&options);
+    options.Wait = kLongestAnswer;
+    jsCtx* made = nullptr;
+    natsConnection_JetStream(&made, connection_.get(), &options);
+    stream_.reset(made);
+    if (!stream_) return false;
+  }
+  kvStore* found = nullptr;
+  if (js_KeyValue(&found, stream_.get(), kStore) == NATS_NOT_FOUND) {
+    kvConfig config;
+    kvConfig_Init(&config);
+    config.Bucket = kStore;
+    config.History = 1;
+    config.StorageType = js_FileStorage;
+    config.TTL = std::chrono::nanoseconds(kRecordsLife).count();
+    js_CreateKeyValue(&found, stream_.get(), &config);
+  }
+  store_.reset(found);
+  return store_ != nullptr;
+}
+
+/// False once all is done.
+bool NatsWire::carryOutJobs() {
+  std::deque<Step> jobs;
+  {
+    std::unique_lock lock(mutex_);
+    wakes_.wait_for(lock, kRound, [this] { return isEnding_ || !jobs_.empty(); });
+    if (isEnding_ && jobs_.empty()) return false;
+    jobs = std::exchange(jobs_, {});
+  }
+  for (const Step& job : jobs)
+    if (isOpen()) job();
+  return true;
+}
+
+// Records.
+
+std::optional<Line::Record> NatsWire::read(const std::string& key) {
+  kvEntry* found = nullptr;
+  const natsStatus status = openStore() ? kvStore_Get(&found, store_.get(), key.c_str()) : NATS_ERR;
+  const Made<kvEntry, kvEntry_Destroy> entry(found);
+  if (status == NATS_NOT_FOUND) return Line::Record{};
+  if (status != NATS_OK) return std::nullopt;
+  return Line::Record{textOf(found), textOf(found), kvEntry_Revision(found)};
+}
+
+std::optional<std::uint64_t> NatsWire::write(const std::string& key, const std::string& text, std::uint64_t over) {
+  std::uint64_t revision = 0;
+  const int length = static_cast<int>(text.size());
+  const natsStatus status = over ? kvStore_Update(&revision, store_.get(), key.c_str(), text.data(), length, over)
+                                 : kvStore_Create(&revision, store_.get(), key.c_str(), text.data(), length);
+  return status == NATS_OK ? std::optional(revision) : std::nullopt;
+}
+
+void NatsWire::change(const std::string& key, const Line::Change& change, const Line::Answer& answer) {
+  for (std::uint64_t tried = ~0ULL; isOpen();) {
+    auto record = read(key);
+    if (record && record->revision != tried) {
+      const auto text = change(record->text);
+      const bool isThere = record->revision != 0;
+      const auto revision =
+          text && (isThere || !text->empty()) ? write(key, *text, record->revision) : record->revision;
+      if (revision) {
+        if (text) record->text = *text;
+        record->revision = *revision;
+        if (answer) report([answer, record = *record] { answer(record); });
+        return;
+      }
+      tried = record->revision;  // nobody else has changed it: then the server refuses
+      continue;
+    }
+    if (isEnding()) return;
+    tried = ~0ULL;
+    std::this_thread::sleep_for(100ms);
+  }
+}
+
+// The room.
+
+void NatsWire::listen(const std::string& key, Line::Answer changed, Line::Hear heard) {
+  changed_ = std::move(changed);
+  heard_ = std::move(heard);
+  beat_.clear();
+  subject_ = "match." + key;
+  natsSubscription* messages = nullptr;
+  natsConnection_SubscribeSync(&messages, connection_.get(), subject_.c_str());
+  messages_.reset(messages);
+  kvWatcher* changes = nullptr;
+  if (openStore()) kvStore_Watch(&changes, store_.get(), key.c_str(), nullptr);
+  changes_.reset(changes);
+  if (!messages_ || !changes_) natsConnection_Close(connection_.get());
+}
+
+void NatsWire::hear() {
+  kvEntry* entry = nullptr;
+  while (changes_ && kvWatcher_Next(&entry, changes_.get(), 1) == NATS_OK) {
+    const Made<kvEntry, kvEntry_Destroy> kept(entry);
+    if (!entry) continue;  // all that was there before has been told
+    report(
+        [changed = changed_, record = Line::Record{"", textOf(entry), kvEntry_Revision(entry)}] { changed(record); });
+  }
+  natsMsg* message = nullptr;
+  while (messages_ && natsSubscription_NextMsg(&message, messages_.get(), 0) == NATS_OK) {
+    const Made<natsMsg, natsMsg_Destroy> kept(message);
+    const auto length = static_cast<std::size_t>(natsMsg_GetDataLength(message));
+    report([heard = heard_, bytes = std::string(natsMsg_GetData(message), length)] { heard(bytes); });
+  }
+}
+
+void NatsWire::publish(const std::string& bytes) {
+  natsConnection_Publish(connection_.get(), subject_.c_str(), bytes.data(), static_cast<int>(bytes.size()));
+}
+
+void NatsWire::beat(const std::string& bytes) {
+  beat_ = bytes;
+  lastWord_ = Clock::now();
+  repeatBeat();
+}
+
+void NatsWire::repeatBeat() {
+  beatAt_ = Clock::now();
+  publish(beat_);
+}
+
+// The game's side.
+
+NatsLine::NatsLine(const std::string& address) : wire_(Threads::instance->start(address)) {}
+NatsLine::~NatsLine() { wire_->end(); }
+
+void NatsLine::change(const std::string& key, Change change, Answer answer) {
+  wire_->order([wire = wire_.get(), key, change = std::move(change), answer = std::move(answer)] {
+    wire->change(key, change, answer);
+  });
+}
+
+void NatsLine::listen(const std::string& key, Answer changed, Hear heard) {
+  changed_ = std::move(changed);
+  heard_ = std::move(heard);
+  const auto isMeant = [this, listen = ++listens_] { return listen == listens_; };
+  wire_->order([this, wire = wire_.get(), key, isMeant] {
+    wire->listen(
+        key,
+        [this, isMeant](const Record& record) {
+          if (isMeant()) changed_(record);
+        },
+        [this, isMeant](const std::string& bytes) {
+          if (isMeant()) heard_(bytes);
+        });
+  });
+}
+
+void NatsLine::send(const std::string& bytes) {
+  wire_->order([wire = wire_.get(), bytes] { wire->publish(bytes); });
+}
+void NatsLine::beat(const std::string& bytes) {
+  wire_->order([wire = wire_.get(), bytes] { wire->beat(bytes); });
+}
+
+void NatsLine::poll() {
+  for (const auto& news : wire_->takeReports()) news();
+}
+
+}  // namespace engine::session

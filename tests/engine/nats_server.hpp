@@ -1,0 +1,84 @@
+#pragma once
+
+#include <gtest/gtest.h>
+#include <spawn.h>
+#include <sys/wait.h>
+
+#include <chrono>
+#include <csignal>
+#include <string>
+#include <thread>
+
+#include "engine/files.hpp"
+
+/// A server of sessions on a free port of this machine, which ends with this object.
+class NatsServer {
+ public:
+  NatsServer() { start("-1"); }
+  NatsServer(const NatsServer&) = delete;
+  ~NatsServer() { kill(); }
+
+  /// With the login that it asks for.
+  std::string address() const { return "player:secret@127.0.0.1:" + port_; }
+
+  void kill() {
+    if (process_ == 0) return;
+    ::kill(process_, SIGKILL);
+    ::waitpid(process_, nullptr, 0);
+    process_ = 0;
+  }
+  /// On the same port, with all that it had kept.
+  void restart() {
+    kill();
+    start(port_);
+  }
+  /// Hears nothing and says nothing, while its connections stay open.
+  void freeze(bool isFrozen) const { ::kill(process_, isFrozen ? SIGSTOP : SIGCONT); }
+
+ private:
+  void start(const std::string& port) {
+    std::filesystem::remove_all(folder_ / "ports");
+    std::filesystem::create_directories(folder_ / "ports");
+    std::vector<std::string> words{"nats-server",
+                                   "-js",
+                                   "-a",
+                                   "127.0.0.1",
+                                   "-p",
+                                   port,
+                                   "--user",
+                                   "player",
+                                   "--pass",
+                                   "secret",
+                                   "-sd",
+                                   folder_ / "store",
+                                   "--ports_file_dir",
+                                   folder_ / "ports",
+                                   "-l",
+                                   folder_ / "log"};
+    std::vector<char*> arguments;
+    for (std::string& word : words) arguments.push_back(word.data());
+    arguments.push_back(nullptr);
+    if (posix_spawnp(&process_, "nats-server", nullptr, nullptr, arguments.data(), environ) != 0) {
+      process_ = 0;
+      ADD_FAILURE() << "nats-server is missing; ./check installs it";
+      return;
+    }
+    const std::string says = "nats://127.0.0.1:";
+    for (int i = 0; i < 500; ++i) {
+      for (const auto& file : std::filesystem::directory_iterator(folder_ / "ports")) {
+        const std::string ports = engine::files::read(file.path()).value_or("");
+        const auto found = ports.find(says);
+        if (found == ports.npos) continue;
+        const auto begin = found + says.size();
+        port_ = ports.substr(begin, ports.find('"', begin) - begin);
+        return;
+      }
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
+    ADD_FAILURE() << "nats-server does not answer";
+  }
+
+  const std::filesystem::path folder_ = engine::files::dataFolder() / "nats";
+  std::string port_;
+  pid_t process_ = 0;
+};
