@@ -3,9 +3,10 @@ set -euo pipefail
 
 asRoot() { if [ "$(id -u)" = 0 ]; then "$@"; else sudo "$@"; fi; }
 
+# What packages.txt lists, and the packages given.
 installMissing() {
   local wanted installed missing
-  wanted=$(sed -e 's/#.*//' packages.txt)
+  wanted="$(sed -e 's/#.*//' packages.txt) $*"
   installed=$(dpkg-query -W -f='${db:Status-Status} ${Package}\n' $wanted 2>/dev/null | sed -n 's/^installed //p' || true)
   missing=$(comm -23 <(printf '%s\n' $wanted | sort) <(sort <<<"$installed"))
   [ -z "$missing" ] && return

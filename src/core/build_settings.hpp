@@ -22,6 +22,8 @@ struct BuildSettings {
   std::string contestHostStaging;
   std::string promotionHost;
   std::string promotionTestHost;
+  /// Brings the players of realtime matches together, "user:password@game.example.org:4222"; never logged.
+  std::string realtimeHost;
 
   // Shared with the game's server; never shown, logged or sent.
   std::string cipherKey;
@@ -54,9 +56,9 @@ struct BuildSettings {
 
   FIELDS(appVersion, packageName, configHost, economyHost, economyHostStaging, cardModeHost, cardModeHostStaging,
          levelModeHost, levelModeHostStaging, contestHost, contestHostStaging, promotionHost, promotionTestHost,
-         cipherKey, cipherStart, resultCipherKey, resultCipherStart, promotionToken, promotionTestToken, testUsersToken,
-         interstitialAdId, rewardAdId, downloadLink, facebookPage, instagramPage, tiktokPage, supportChat, quizPage,
-         quizCheckPage, publisherDomain)
+         realtimeHost, cipherKey, cipherStart, resultCipherKey, resultCipherStart, promotionToken, promotionTestToken,
+         testUsersToken, interstitialAdId, rewardAdId, downloadLink, facebookPage, instagramPage, tiktokPage,
+         supportChat, quizPage, quizCheckPage, publisherDomain)
 
   static const BuildSettings& get();
   /// Anew from the files, as the services come up.

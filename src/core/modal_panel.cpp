@@ -16,6 +16,21 @@ engine::Routine askWhenFree(ModalPanel::Action ask) {
   ask();
 }
 
+engine::Routine askUntilAnswered(engine::Ref<engine::Target> owner, std::string title, std::string statement,
+                                 ModalPanel::Action okEvent, std::string buttonText) {
+  const auto isAnswered = std::make_shared<bool>(false);
+  const auto answer = [=] {
+    *isAnswered = true;
+    if (owner) okEvent();
+  };
+  const auto isFree = [] { return !ModalPanel::Instance().isShowing(); };
+  while (!*isAnswered) {
+    co_await engine::until(isFree);
+    ModalPanel::Instance().Alert(title, statement, answer, buttonText);
+    co_await engine::until(isFree);
+  }
+}
+
 }  // namespace
 
 ModalPanel& ModalPanel::Instance() {
@@ -31,6 +46,12 @@ void ModalPanel::ClosePanel() { modalPanelObject.hide(); }
 
 void ModalPanel::whenFree(engine::Target& owner, Action ask) {
   askWhenFree(std::move(ask)).start(owner, engine::WhenHidden::goesOn);
+}
+
+void ModalPanel::insist(engine::Target& owner, std::string title, std::string statement, Action okEvent,
+                        std::string buttonText) {
+  askUntilAnswered(owner, std::move(title), std::move(statement), std::move(okEvent), std::move(buttonText))
+      .start(owner, engine::WhenHidden::goesOn);
 }
 
 bool ModalPanel::open(Text heading, Text statement, BackKey backKey, Button& returnButton) {

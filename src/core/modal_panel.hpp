@@ -2,6 +2,7 @@
 
 #include <concepts>
 #include <functional>
+#include <string>
 #include <string_view>
 
 #include "engine/component.hpp"
@@ -36,6 +37,9 @@ class ModalPanel : public engine::Component {
   ///
   ///     ModalPanel::whenFree(*this, [this] { ModalPanel::Instance().Choice("SEARCH AGAIN", ...); });
   static void whenFree(engine::Target& owner, Action ask);
+  /// Tells the only way on: waits its turn, and comes again if anything but its button closes it.
+  static void insist(engine::Target& owner, std::string title, std::string statement, Action okEvent,
+                     std::string buttonText = "OKAY");
 
   bool Alert(Text statement, Action okEvent = {}, Text buttonText = "OKAY");
   bool Alert(BackKey willBackKeyWork, Text statement, Action okEvent, Text buttonText = "OKAY");

@@ -2,9 +2,22 @@
 
 #include <cmath>
 
+#include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
+#include "core/my_debug.hpp"
+#include "core/test_scenarios.hpp"
+#include "economy/economy_manager.hpp"
+#include "engine/at.hpp"
 #include "engine/component.hpp"
 #include "engine/session/session.hpp"
 #include "engine/time.hpp"
+#include "hud/match_summary.hpp"
+#include "hud/side_elements.hpp"
+#include "match/match.hpp"
+#include "multiplayer/bot/mp_bot_manager.hpp"
+#include "multiplayer/bot/mp_player_bot.hpp"
+#include "multiplayer/lobby/mp_globals.hpp"
+#include "multiplayer/mp_player_object.hpp"
 #include "multiplayer/network_peer.hpp"
 #include "shell/screen_manager.hpp"
 
@@ -14,53 +27,98 @@ namespace Kova::Multiplayer {
 
 namespace {
 
-constexpr std::size_t kLongestName = 16;
+// Seconds.
+constexpr float kLongestAbsence = 60;
+constexpr float kLastWords = 1;
 
 /// Takes the session on in each frame.
 class NetworkRunner final : public engine::Component {
  public:
-  explicit NetworkRunner(std::function<void()> step) : step_(std::move(step)) {}
+  NetworkRunner(std::function<void()> step, std::function<void(bool)> pause)
+      : step_(std::move(step)), pause_(std::move(pause)) {}
 
  private:
   void update() override { step_(); }
+  void appPaused(bool paused) override { pause_(paused); }
 
   const std::function<void()> step_;
+  const std::function<void(bool)> pause_;
 };
 
-struct Owner final : engine::Component {
-  MpManager manager;
-};
+bool isMatchOver() { return GameUtility::IsGameSceneRunning() && Match::mmd->IsMatchEndedMP(); }
 
 }  // namespace
 
+/// Of a manager that was begun. It ends with the scene that its player leaves, where others may still ask it.
+struct MpManager::Owner final : engine::Component {
+  explicit Owner(MpManager* made) : manager(made) {}
+
+  void sceneUnloaded(std::string_view /*scene*/) override {
+    if (manager->hasLeft_) object.destroy();
+  }
+  void destroyed() override { manager->retire(); }
+
+  const std::unique_ptr<MpManager> manager;
+};
+
 MpManager& MpManager::begin() {
   if (instance) return *instance;
-  auto& object = *new engine::Object("MpManager");
-  object.keepAcrossScenes();
-  return object.add<Owner>().manager;
+  auto* made = new MpManager;
+  made->object_->add<Owner>(made);
+  return *made;
 }
 
-MpManager::MpManager() : match_(std::make_unique<NetworkPeer>(*this)) {
+MpManager::MpManager() : object_(new engine::Object("MpManager")), match_(std::make_unique<NetworkPeer>(*this)) {
+  object_->keepAcrossScenes();
   instance = this;
   Peer::meet(match_.get());
 }
 
-MpManager::~MpManager() {
+MpManager::~MpManager() { retire(); }
+
+void MpManager::retire() {
   EndSession();
+  if (object_) object_->destroy();
+  if (instance != this) return;
   Peer::meet(nullptr);
   instance = nullptr;
+}
+
+engine::RoutineHandle MpManager::run(engine::Routine routine) { return object_->run(std::move(routine)); }
+
+bool MpManager::isSceneOpen() {
+  const bool isCovered = ScreenManager::sm && ScreenManager::sm->isCovered();
+  return !isCovered && (GameUtility::IsMpMenuSceneRunning() || GameUtility::IsGameSceneRunning());
+}
+
+// The session.
+
+void MpManager::ConnectToServer(const std::vector<std::string>& filters, bool isFriends) {
+  isOppForfeited = false;
+  isFriendsMatch = isFriends;
+  mpDcHandler.disconnectCount = 0;
+  mmHandler.DoStartMatchmaking(filters, isFriends);
+}
+
+void MpManager::ReconnectToServer() { hasBegun_ ? mpDcHandler.OnDisconnectedFromServer() : BackToMatchMaking(); }
+
+void MpManager::BackToMatchMaking() const {
+  if (MPGlobals::instance) MPGlobals::SetMatchMaking(true, isFriendsMatch ? 0 : 1);
 }
 
 void MpManager::Join(std::unique_ptr<engine::session::Session> session) {
   EndSession();
   session_ = std::move(session);
-  hasBegun_ = false;
+  hasBegun_ = hasHeard_ = isSeeded_ = isWon_ = false;
   networkRunner_ = new engine::Object("Network Runner");
   networkRunner_->keepAcrossScenes();
-  networkRunner_->add<NetworkRunner>([this] { step(); });
+  networkRunner_->add<NetworkRunner>([this] { step(); }, [this](bool isPaused) { mpDcHandler.appPaused(isPaused); });
 }
 
 void MpManager::EndSession() {
+  mpDcHandler.end();
+  awaiting_.stop();
+  opponentAway_.end();
   if (session_) session_->leave();
   if (networkRunner_) networkRunner_->destroy();
 }
@@ -76,44 +134,28 @@ void MpManager::step() {
 }
 
 void MpManager::hear(const News& news) {
-  const auto seat = static_cast<std::size_t>(news.seat);
   switch (news.kind) {
     case News::Kind::started:
-      return meetPlayers();
+    case News::Kind::alone:
+      return hasBegun_ ? OnSelfReconnect() : meetPlayers(news.kind == News::Kind::alone);
+    case News::Kind::failed:
+      return hasBegun_ ? mpDcHandler.knockFailed() : mmHandler.searchFailed(news.text);
     case News::Kind::lost:
-      PlayerOnline.at(seat) = false;
-      return;
+      if (!hasBegun_) return mmHandler.searchBroke();
+      engine::at(PlayerOnline, localPlayerIndex) = false;
+      return isWon_ ? void() : mpDcHandler.OnDisconnectedFromServer();
     case News::Kind::away:
     case News::Kind::left:
-      PlayerOnline.at(seat) = false;
-      return Opponent_Left.raise(userName.at(seat), session_->room().seats.at(seat).player.id,
-                                 news.kind == News::Kind::left);
+      return OnOpponentLeft(news.seat, news.kind == News::Kind::left);
     case News::Kind::joined:
-      OnOpponent_Reconnected.raise(news.seat);
-      PlayerOnline.at(seat) = true;
-      return;
+      return OnOpponentReconnect(news.seat);
     case News::Kind::message:
-      if (static_cast<MpState>(news.about) == MpState::Random_Seed)
-        if (const auto seed = engine::json::read<int>(news.text))
-          randomSeeded.reseed(static_cast<std::uint32_t>(*seed));
       return OnDataReceived(news.text, static_cast<MpState>(news.about), news.seat);
     case News::Kind::chat:
       return Chat_Recieved.raise(news.text, news.seat);
-    default:
+    case News::Kind::master:
       return;
   }
-}
-
-/// The first time, the master also says what both draw from.
-void MpManager::meetPlayers() {
-  const auto& room = session_->room();
-  localPlayerIndex = session_->seat();
-  for (std::size_t i = 0; i < room.seats.size(); ++i) {
-    userName.at(i) = room.seats[i].player.name.substr(0, kLongestName);
-    PlayerOnline.at(i) = room.seats[i].isHere;
-  }
-  if (std::exchange(hasBegun_, true) || room.master != localPlayerIndex) return;
-  SendData(std::to_string(static_cast<std::int32_t>(engine::time::localTicks())), MpState::Random_Seed);
 }
 
 void MpManager::SendData(std::string_view data, MpState state) {
@@ -124,17 +166,173 @@ void MpManager::SendData(std::string_view data, MpState state) {
 bool MpManager::SendChat(std::string_view text) { return session_ && session_->chat(text); }
 
 void MpManager::OnDataReceived(const std::string& data, MpState state, int playerno) {
+  MyDebug::_log("Received about " + std::to_string(static_cast<int>(state)) + ": ", data);
+  if (state == MpState::Reconnect_Data) {
+    if (playerno != localPlayerIndex) OnReconnectionDataReceived_Menu.raise(data);
+    return;
+  }
+  if (!std::exchange(hasHeard_, true)) _currentState = ManagerInternalState::in_Game;
+  if (state == MpState::Random_Seed && !std::exchange(isSeeded_, true))
+    randomSeeded.reseed(static_cast<std::uint32_t>(engine::json::read<int>(data).value_or(0)));
   Data_Recieved.raise(data, state, playerno);
 }
-
-void MpManager::ConnectToServer(const std::vector<std::string>& /*filters*/, bool isFriends) {
-  isFriendsMatch = isFriends;
-}
-void MpManager::ReconnectToServer() {}
 
 std::string MpManager::NetworkPing() {
   const bool isKnown = instance && instance->session_;
   return std::to_string(isKnown ? std::lround(instance->session_->ping() * 1000) : 0);
+}
+
+// The match is made.
+
+void MpManager::meetPlayers(bool isBot) {
+  hasBegun_ = true;
+  _currentState = ManagerInternalState::found_match;
+  mmHandler.isBotMatch = isBot;
+  mmHandler.sessionName = session_->name();
+  mpDcHandler.isSelfConnectedToServer = true;
+  localPlayerIndex = session_->seat();
+  playerObjects.clear();
+  for (const auto& [key, player, isHere, hasLeft, returns] : session_->room().seats)
+    playerObjects.push_back(std::make_unique<MPPlayerObject>(player.name, player.id, player.picture));
+  if (isBot) addBot();
+  PlayerOnline.fill(true);
+  for (std::size_t i = 0; i < playerObjects.size(); ++i) {
+    userName.at(i) = playerObjects[i]->GetDisplayName();
+    userPicture.at(i) = playerObjects[i]->picture;
+  }
+  run(tellMatchMade());
+  if (session_->room().master == localPlayerIndex)
+    SendData(std::to_string(static_cast<std::int32_t>(engine::time::localTicks())), MpState::Random_Seed);
+}
+
+void MpManager::addBot() {
+  MyDebug::_log("Spawning Bots");
+  bots_ = std::make_unique<MPBotManager>(*this);
+  bots_->SetBots(1);
+  auto bot = std::make_unique<MPPlayerBot>(bots_->profile(0));
+  bots_->bots.push_back(bot.get());
+  playerObjects.push_back(std::move(bot));
+}
+
+engine::Routine MpManager::tellMatchMade() {
+  co_await engine::realSeconds(0.5f);
+  MyDebug::_log("Matchmaking completed ");
+  mmHandler.matchMade();
+  OnMatchmking_Completed.raise({.hasSucceeded = true}, false, mmHandler.isBotMatch);
+}
+
+void MpManager::OnMatchMakingFailed(const MatchMakingData& mmd, bool reconnected, bool /*bot*/) {
+  mmHandler.report("failed", 0, mmd.reason.empty() ? "no_match_found" : mmd.reason);
+  _currentState = ManagerInternalState::idle;
+  if (reconnected) return;
+  ModalPanel::whenFree(*object_, [reason = mmd.reason] {
+    ModalPanel::Instance().Toast(
+        "Unable To Join", "Can not find match, check internet connection " + reason,
+        [] { ModalPanel::Instance().ClosePanel(); }, "Retry");
+  });
+  BackToMatchMaking();
+}
+
+void MpManager::OnSelfReconnect() {
+  _currentState = ManagerInternalState::found_match;
+  mpDcHandler.hasReturned();
+  OnMatchmking_Completed.raise({.hasSucceeded = true, .isReconnectedMatch = true}, true, mmHandler.isBotMatch);
+  OnSelf_Reconnected.raise();
+  engine::at(PlayerOnline, localPlayerIndex) = true;
+}
+
+// The other player comes and goes.
+
+void MpManager::OnOpponentLeft(int playerno, bool isForGood) {
+  _IsOpponentDisconnected = true;
+  if (isMatchOver()) return MyDebug::_log("The opponent has left after the match");
+  engine::at(PlayerOnline, playerno) = false;
+  const MPPlayerBase& opponent = *engine::at(playerObjects, playerno);
+  Opponent_Left.raise(opponent.Name, opponent.UserId, isForGood);
+  awaiting_.stop();
+  if (!isWon_) awaiting_ = run(awaitOpponent(isForGood));
+}
+
+engine::Routine MpManager::awaitOpponent(bool isForGood) {
+  co_await engine::until(&isSceneOpen);
+  if (isForGood) {
+    co_await engine::realSeconds(kLastWords);  // he may have forfeited, which ends the match by itself
+    if (isMatchOver()) co_return;
+  } else {
+    opponentAway_.show(isFriendsMatch ? "Your friend left the match, waiting to rejoin in 60 seconds"
+                                      : "Opponent left the match, waiting to rejoin in 60 seconds",
+                       kLongestAbsence);
+    co_await engine::realSeconds(kLongestAbsence);
+  }
+  winByAbsence();
+}
+
+void MpManager::winByAbsence() {
+  isWon_ = true;
+  opponentAway_.giveWayToQuestion();
+  const int overs = Match::mmd->noOfOvers;
+  const int coins = 2 * EconomyManager::instance->GetEntryFee(overs, MpModes::oneVsoneMode);
+  const std::string news = isFriendsMatch ? "Your friend left the match."
+                                          : "Your opponent left the match. You win " + std::to_string(coins) + " coins";
+  askToLeave("", news, "OKAY", [this, overs] {
+    const bool isInLobby = GameUtility::IsMpMenuSceneRunning();
+    opponentAway_.end();
+    if (!isFriendsMatch && !isInLobby) return MatchSummary::ms->HandleOpponentLeftCase("OppLeftTimeout");
+    if (!isFriendsMatch) EconomyManager::instance->GratifyReward(overs, true, false, MpModes::oneVsoneMode);
+    LeaveGame(1, scenes::lobby, "completed", false);
+  });
+}
+
+void MpManager::askToLeave(std::string_view title, std::string_view why, std::string_view button,
+                           std::function<void()> leave) {
+  ModalPanel::insist(*object_, std::string(title), std::string(why), std::move(leave), std::string(button));
+}
+
+void MpManager::OnOpponentReconnect(int playerno) {
+  if (isWon_) return;
+  awaiting_.stop();
+  opponentAway_.end();
+  OnOpponent_Reconnected.raise(playerno);
+  engine::at(PlayerOnline, playerno) = true;
+  _IsOpponentDisconnected = false;
+  if (GameUtility::IsMpMenuSceneRunning()) SendData(engine::json::write(reconData), MpState::Reconnect_Data);
+  run(tellReturn());
+}
+
+engine::Routine MpManager::tellReturn() {
+  if (!CustomPopUp::instance) co_return;
+  CustomPopUp::instance->show(500, 28, 0, -53, "Opponent Reconnected", false);
+  co_await engine::realSeconds(1.5f);
+  if (CustomPopUp::instance && !opponentAway_) CustomPopUp::instance->hide();
+}
+
+// The end.
+
+void MpManager::MatchResult(int winstate) {
+  if (winstate != 0) MPPlayerBot::UpdateMatchHistory(winstate);
+}
+
+void MpManager::SetActiveScene(std::string_view scene) {
+  if (scene != scenes::menu && scene != scenes::lobby) return;
+  EndSession();
+  hasLeft_ = true;
+}
+
+void MpManager::LeaveGame(int winstatus, std::string_view nextScene, std::string_view endReason, bool fromMenu) {
+  if (std::exchange(hasLeft_, true)) return;
+  isOppForfeited = isFriendsMatch = false;
+  MatchResult(winstatus);
+  if (MatchSummary::ms) MatchSummary::ms->CallMpMatchEndEvent(winstatus, endReason);
+  MyDebug::_log("Leaving Game");
+  EndSession();
+  engine::stopRoutines(*object_);
+  if (ModalPanel::modalPanel) ModalPanel::modalPanel->ClosePanel();
+  engine::time::setScale(GameUtility::NormalTimeScale());
+  if (ScreenManager::sm) ScreenManager::sm->LoadGameScene(nextScene, scenes::lobby, fromMenu);
+  TestScenarios::instance->writingLogFile = false;
+  Data_Recieved.clear();
+  OnSelf_Reconnected.clear();
+  Opponent_Left.clear();
 }
 
 }  // namespace Kova::Multiplayer

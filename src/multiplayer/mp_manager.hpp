@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -10,7 +11,9 @@
 #include "engine/object.hpp"
 #include "engine/random.hpp"
 #include "engine/ui/sprite.hpp"
+#include "multiplayer/away_notice.hpp"
 #include "multiplayer/menu_reconnect_data.hpp"
+#include "multiplayer/mp_connection_handler.hpp"
 #include "multiplayer/mp_matchmaking_handler.hpp"
 #include "multiplayer/mp_player_base.hpp"
 #include "multiplayer/mp_state.hpp"
@@ -22,10 +25,12 @@ struct News;
 
 namespace Kova::Multiplayer {
 
+class MPBotManager;
 class NetworkPeer;
 
-/// A realtime match's session. While it lives the match is played with the other device: with whoever shares the room
-/// that it was given. Without one, what is sent is told to `Data_Sent` alone.
+/// A realtime match's session, from the lobby to the end of the match. While it lives the match is played with the
+/// other device: with whoever shares the room that it was given. Without one, what is sent is told to `Data_Sent`
+/// alone.
 class MpManager {
  public:
   MpManager();
@@ -53,7 +58,7 @@ class MpManager {
   std::array<engine::ui::Sprite, 2> userPicture{"icon/person", "icon/person"};
   std::array<bool, 2> PlayerOnline{true, true};
 
-  MpMatchmakingHandler mmHandler;
+  MpMatchmakingHandler mmHandler{*this};
   /// By player number, from when the match is made.
   std::vector<std::unique_ptr<MPPlayerBase>> playerObjects;
   /// The lobby's screens write down here what is chosen.
@@ -62,11 +67,15 @@ class MpManager {
 
   /// Looks for an opponent by the names of the `Filters`.
   void ConnectToServer(const std::vector<std::string>& filters, bool isFriendsMatch);
-  /// Back to the match that the preferences name.
+  /// Back to the match that this device has dropped out of. Who has closed the game meanwhile has lost his place.
   void ReconnectToServer();
+  /// The lobby lets the user search anew.
+  void BackToMatchMaking() const;
 
   /// The opponent is the computer.
   static bool isBotMatch() { return instance && instance->mmHandler.isBotMatch; }
+  bool isOpponentDisconected() const { return _IsOpponentDisconnected; }
+  bool IsUserConnectedtoServer() const { return mpDcHandler.isSelfConnectedToServer; }
   /// Milliseconds
   static std::string NetworkPing();
   static bool CheckAllPlayers(const auto& flags) { return flags[0] && flags[1]; }
@@ -77,10 +86,14 @@ class MpManager {
   bool SendChat(std::string_view text);
   /// Whatever arrives, from a bot, too, comes in here.
   void OnDataReceived(const std::string& data, MpState state, int playerno);
-  void SetActiveScene(std::string_view /*scene*/) {}
+  void SetActiveScene(std::string_view scene);
   /// Gives up one's seat.
   void EndSession();
-  void LeaveGame(int /*winOrLost*/, std::string_view /*nextScene*/, std::string_view /*reason*/, bool /*fromMenu*/) {}
+  /// Ends the match, and leads to another scene, with which this manager ends too. 1 for a win, -1 for a defeat, 0
+  /// where it does not count.
+  void LeaveGame(int winstatus, std::string_view nextScene, std::string_view endReason, bool fromMenu);
+  /// The next bot plays accordingly.
+  static void MatchResult(int winstate);
 
   /// Text, what it is about, and the sender's player number.
   engine::Event<std::string, MpState, int> Data_Recieved;
@@ -97,15 +110,53 @@ class MpManager {
   /// A `MenuReconnectData`, for the lobby of a device that has come back.
   engine::Event<std::string> OnReconnectionDataReceived_Menu;
 
+  // For its handlers.
+  engine::session::Session* session() const { return session_.get(); }
+  void goOnTo(ManagerInternalState state) { _currentState = state; }
+  /// Ends with the match.
+  engine::RoutineHandle run(engine::Routine routine);
+  /// Nothing else leads on from here.
+  void askToLeave(std::string_view title, std::string_view why, std::string_view button, std::function<void()> leave);
+  void OnMatchMakingFailed(const MatchMakingData& mmd, bool reconnected, bool bot);
+  /// The lobby's or the match's: others have no place for news.
+  static bool isSceneOpen();
+
  private:
+  struct Owner;
+
+  void retire();
   void step();
   void hear(const engine::session::News& news);
-  void meetPlayers();
 
-  std::unique_ptr<engine::session::Session> session_;
+  void meetPlayers(bool isBot);
+  void addBot();
+  engine::Routine tellMatchMade();
+  void OnSelfReconnect();
+
+  void OnOpponentLeft(int playerno, bool isForGood);
+  engine::Routine awaitOpponent(bool isForGood);
+  void winByAbsence();
+  void OnOpponentReconnect(int playerno);
+  engine::Routine tellReturn();
+
+  /// Lives through all scenes, and holds what takes time.
+  engine::Ref<engine::Object> object_;
   engine::Ref<engine::Object> networkRunner_;
-  bool hasBegun_ = false;
+  std::unique_ptr<engine::session::Session> session_;
   ManagerInternalState _currentState{};
+  /// Both have met: from now on the match can only be left.
+  bool hasBegun_ = false;
+  bool hasHeard_ = false, isSeeded_ = false;
+  /// The other one has stayed away for too long.
+  bool isWon_ = false;
+  bool hasLeft_ = false;
+
+  MpConnectionHandler mpDcHandler{*this};
+  bool _IsOpponentDisconnected = false;
+  AwayNotice opponentAway_{28};
+  engine::RoutineHandle awaiting_;
+
+  std::unique_ptr<MPBotManager> bots_;
   std::unique_ptr<NetworkPeer> match_;
 };
 

@@ -1,8 +1,157 @@
 #include "multiplayer/mp_matchmaking_handler.hpp"
 
+#include <charconv>
+
+#include "core/analytics_event_system.hpp"
+#include "core/build_settings.hpp"
+#include "core/game_apis.hpp"
+#include "core/game_profile_manager.hpp"
+#include "core/modal_panel.hpp"
+#include "core/my_debug.hpp"
+#include "core/scenes.hpp"
+#include "engine/crypto.hpp"
+#include "engine/session/local_line.hpp"
+#include "engine/session/nats_line.hpp"
+#include "engine/session/session.hpp"
+#include "engine/text.hpp"
+#include "engine/time.hpp"
+#include "match/game_mode.hpp"
+#include "match/match.hpp"
+#include "multiplayer/lobby/mp_globals.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "multiplayer/multiplayer_config.hpp"
+
 namespace Kova::Multiplayer {
 
-std::string MpMatchmakingHandler::GenerateRoomId(int /*overNumber*/) { return sessionName; }
-void MpMatchmakingHandler::StopMatchMakingCoroutine() {}
+namespace {
+
+// Seconds.
+constexpr float kFriendsTime = 120, kFriendsLimit = 125, kLimit = 68;
+constexpr float kTimeWithoutHost = 12;
+constexpr float kRoomCheck = 10;
+
+std::string versionDigits() {
+  const std::string digits = engine::text::replaced(GameAPIs::versionNameVal, ".", "");
+  return std::string(digits.size() < 3 ? 3 - digits.size() : 0, '0') + digits;
+}
+
+}  // namespace
+
+MpMatchmakingHandler::MpMatchmakingHandler(MpManager& manager)
+    : MatchMakingTime(hasHost() ? static_cast<float>(MultiplayerConfig::get().mpMatchmakingTime) : kTimeWithoutHost),
+      manager_(manager) {}
+
+bool MpMatchmakingHandler::hasHost() { return !BuildSettings::get().realtimeHost.empty(); }
+
+std::unique_ptr<engine::session::Line> MpMatchmakingHandler::newLine() const {
+  if (isWithinGame_) return std::make_unique<engine::session::LocalLine>();
+  return std::make_unique<engine::session::NatsLine>(BuildSettings::get().realtimeHost);
+}
+
+// Strangers must not meet in a friend's room, so that its code cannot be guessed.
+
+std::string MpMatchmakingHandler::GenerateRoomId(int overNumber) {
+  return sessionName = std::to_string(GenerateRandomNumber(6, overNumber));
+}
+
+std::int64_t MpMatchmakingHandler::GenerateRandomNumber(int startingDigits, int numberofOvers) {
+  std::string digits = versionDigits();
+  while (startingDigits > 0) {
+    const auto byte = static_cast<unsigned char>(engine::crypto::randomBytes(1).front());
+    if (byte >= 250) continue;  // all ten are equally likely
+    digits += static_cast<char>('0' + byte % 10);
+    --startingDigits;
+  }
+  digits += numberofOvers == 0 ? '0' : '1';
+  return engine::text::toInteger(digits).value_or(0);
+}
+
+// The search.
+
+void MpMatchmakingHandler::DoStartMatchmaking(const std::vector<std::string>& filters, bool isFriendsMatch) {
+  StopMatchMakingCoroutine();
+  MyDebug::_log("Searching for game ===");
+  isBotMatch = isTimeOver_ = false;
+  isWithinGame_ = !hasHost();
+  game_ = versionDigits();
+  for (const std::string& filter : filters)
+    if (filter == "O2" || filter == "O5") game_ += "." + filter;
+  if (isFriendsMatch) MatchMakingTime = kFriendsTime;
+  if (MPGlobals::instance)
+    MPGlobals::instance->SetSearchTimes(MatchMakingTime, isFriendsMatch ? kFriendsLimit : kLimit);
+  totalTakenTime_ = engine::time::now();
+  lookAround();
+  if (!isFriendsMatch) matchFinder_ = manager_.run(takeBotInTime());
+  if (isFriendsMatch && manager_.joiningFriendMatch) roomCheck_ = manager_.run(checkRoom());
+}
+
+void MpMatchmakingHandler::lookAround() {
+  const UserProfile& user = *GameProfileManager::instance->currentUser;
+  auto session = std::make_unique<engine::session::Session>(
+      engine::session::Player{user.userId, user.name, MPPlayerBase::avatarOf(user.userId)},
+      static_cast<int>(MpState::None));
+  if (manager_.isFriendsMatch)
+    session->enter(newLine(), sessionName);
+  else
+    session->find(newLine(), game_);
+  if (isTimeOver_) session->close();
+  manager_.Join(std::move(session));
+  manager_.goOnTo(ManagerInternalState::finding_Match);
+}
+
+engine::Routine MpMatchmakingHandler::takeBotInTime() {
+  const auto sooner = static_cast<float>(engine::looseRandom().range(0, 10));
+  co_await engine::seconds(MatchMakingTime - sooner);
+  if (manager_.currentState() != ManagerInternalState::finding_Match) co_return;
+  isTimeOver_ = true;
+  manager_.session()->close();  // unless somebody sits down at this moment
+}
+
+/// Whoever types a friend's code in finds him waiting.
+engine::Routine MpMatchmakingHandler::checkRoom() {
+  co_await engine::realSeconds(kRoomCheck);
+  if (manager_.currentState() != ManagerInternalState::finding_Match) {
+    MyDebug::_log("Player found already");
+    co_return;
+  }
+  MyDebug::_log("Cancel Matchking");
+  manager_.EndSession();
+  manager_.askToLeave("NO ROOM FOUND", "Please check your room code", "OKAY",
+                      [this] { manager_.LeaveGame(0, scenes::lobby, "completed", false); });
+}
+
+void MpMatchmakingHandler::StopMatchMakingCoroutine() {
+  matchFinder_.stop();
+  roomCheck_.stop();
+  if (manager_.currentState() != ManagerInternalState::finding_Match) return;
+  manager_.EndSession();
+  manager_.goOnTo(ManagerInternalState::idle);
+}
+
+void MpMatchmakingHandler::matchMade() {
+  matchFinder_.stop();
+  report("successful",
+         isBotMatch ? static_cast<int>(MatchMakingTime) : static_cast<int>(engine::time::now() - totalTakenTime_));
+}
+
+/// Who waits for anybody gets his bot all the same.
+void MpMatchmakingHandler::searchBroke() {
+  if (manager_.isFriendsMatch) return searchFailed("The connection was lost");
+  isWithinGame_ = true;
+  lookAround();
+}
+
+void MpMatchmakingHandler::searchFailed(const std::string& reason) {
+  StopMatchMakingCoroutine();
+  manager_.OnMatchMakingFailed({.reason = reason}, false, isBotMatch);
+}
+
+void MpMatchmakingHandler::report(std::string_view state, int seconds, std::string_view failureReason) const {
+  if (!Match::mmd) return;
+  const std::string_view action = !manager_.isFriendsMatch ? "1vs1" : manager_.joiningFriendMatch ? "join" : "create";
+  AnalyticsEventSystem::MpMatchmaking(state, nameOf(Match::mmd->GetCurrentGameMode()), MpManager::NetworkPing(),
+                                      isBotMatch, Match::mmd->noOfOvers, seconds, Match::mmd->matchUniqueKey,
+                                      failureReason, action);
+}
 
 }  // namespace Kova::Multiplayer

@@ -1,8 +1,19 @@
 #pragma once
 
+#include <cstdint>
+#include <memory>
 #include <string>
+#include <vector>
+
+#include "engine/routine.hpp"
+
+namespace engine::session {
+class Line;
+}
 
 namespace Kova::Multiplayer {
+
+class MpManager;
 
 /// What one looks for in an opponent.
 struct Filters {
@@ -24,15 +35,53 @@ class MpMatchmakingHandler {
  public:
   static constexpr int maxPlayers = 2;
 
-  /// Seconds until a bot comes.
-  float MatchMakingTime = 60;
+  explicit MpMatchmakingHandler(MpManager& manager);
+  MpMatchmakingHandler(const MpMatchmakingHandler&) = delete;
+
+  /// Somebody else than a bot can come.
+  static bool hasHost();
+
+  /// Game seconds until a bot comes, or some less; how long a friend is waited for.
+  float MatchMakingTime;
   /// The room's code.
   std::string sessionName;
   bool isBotMatch = false;
 
   /// 0 for 2 overs, 1 for 5.
   std::string GenerateRoomId(int overNumber);
+  /// The version's digits, as many of its own, and the overs.
+  static std::int64_t GenerateRandomNumber(int startingDigits, int numberofOvers);
+
+  void DoStartMatchmaking(const std::vector<std::string>& filters, bool isFriendsMatch);
+  /// Nobody finds this device any more.
   void StopMatchMakingCoroutine();
+
+  // What the session says before the match is made.
+  void searchFailed(const std::string& reason);
+  void searchBroke();
+  void matchMade();
+
+  /// To where this search takes place.
+  std::unique_ptr<engine::session::Line> newLine() const;
+  /// Real players may be there, or might have been.
+  bool isOnline() const { return !isWithinGame_; }
+  /// For the analytics.
+  void report(std::string_view state, int seconds, std::string_view failureReason = {}) const;
+
+ private:
+  void lookAround();
+  engine::Routine takeBotInTime();
+  engine::Routine checkRoom();
+
+  MpManager& manager_;
+  /// What is played, as all who search for it say: "349.O5".
+  std::string game_;
+  bool isWithinGame_ = false;
+  /// Waits no longer: the bot may come.
+  bool isTimeOver_ = false;
+  /// When the search began, on the game's clock.
+  double totalTakenTime_ = 0;
+  engine::RoutineHandle matchFinder_, roomCheck_;
 };
 
 }  // namespace Kova::Multiplayer

@@ -102,7 +102,7 @@ void Session::ask() {
 }
 
 void Session::sitDown(std::string name) {
-  if (!isName(name)) return end(State::none, News::Kind::failed);
+  if (!isName(name)) return end(State::none, News::Kind::failed, "There is no such room");
   state_ = State::searching;
   name_ = std::move(name);
   room_ = {};
@@ -121,7 +121,7 @@ void Session::sitDown(std::string name) {
   line_->change(recordOf(name_), sit, [this](const Line::Record& record) {
     const auto room = roomFrom(record.text);
     const int seat = room ? seatOf(*room, signature_.publicKey()) : -1;
-    if (seat < 0) return openings_.empty() ? end(State::none, News::Kind::failed) : ask();
+    if (seat < 0) return openings_.empty() ? end(State::none, News::Kind::failed, "The room is taken") : ask();
     room_ = *room;
     revision_ = record.revision;
     me_ = seat;
@@ -153,12 +153,12 @@ void Session::start(News::Kind outcome) {
   repeat();
 }
 
-void Session::end(State state, News::Kind outcome) {
+void Session::end(State state, News::Kind outcome, std::string_view why) {
   state_ = state;
   if (outcome == News::Kind::lost)
     people_.push_back({outcome, me_});
   else
-    outcome_ = News{outcome, me_};
+    outcome_ = News{outcome, me_, 0, std::string(why)};
 }
 
 /// Nobody finds this device any more.
@@ -182,6 +182,11 @@ void Session::close() {
   line_->change(recordOf(name_), shut, {});
 }
 
+void Session::dropOut() {
+  state_ = State::lost;
+  line_.reset();
+}
+
 void Session::comeBack(std::unique_ptr<Line> line) {
   begin(std::move(line));
   listen();
@@ -196,7 +201,7 @@ void Session::comeBack(std::unique_ptr<Line> line) {
   line_->change(recordOf(name_), sit, [this](const Line::Record& record) {
     const auto room = roomFrom(record.text);
     if (!room || !isLater(*room, room_) || at(room->seats, me_).returns == at(room_.seats, me_).returns)
-      return end(State::none, News::Kind::failed);
+      return end(State::none, News::Kind::failed, "The room is gone");
     const Room before = std::exchange(room_, *room);
     revision_ = record.revision;
     settle();
@@ -286,7 +291,8 @@ void Session::markAway() {
 
 void Session::keepAlive() {
   if (now_ - at(heardAt_, me_) > kSilence)
-    return state_ == State::searching ? end(State::none, News::Kind::failed) : end(State::lost, News::Kind::lost);
+    return state_ == State::searching ? end(State::none, News::Kind::failed, "The server does not answer")
+                                      : end(State::lost, News::Kind::lost);
   if (state_ == State::searching) return;
 
   if (state_ == State::knocking && now_ - heardAt_[0] > kKnock) {

@@ -48,7 +48,7 @@ struct News {
     started,
     /// The room was closed before anybody came.
     alone,
-    /// A search or a return has come to nothing.
+    /// A search or a return has come to nothing; the text says why.
     failed,
     /// This device is out of the room, but may come back.
     lost,
@@ -86,6 +86,8 @@ class Session {
   void enter(std::unique_ptr<Line> line, std::string_view name);
   /// Waits no longer. The news is `alone`, or `started` where somebody has just sat down.
   void close();
+  /// Out of the room at once, as if the line had broken: nobody is told.
+  void dropOut();
   /// To one's own seat, after the session was lost.
   void comeBack(std::unique_ptr<Line> line);
   /// Gives the seat up, after a loss over a new line. A drop is to end without this.
@@ -140,7 +142,7 @@ class Session {
   void listen();
   void settle();
   void start(News::Kind outcome);
-  void end(State state, News::Kind outcome);
+  void end(State state, News::Kind outcome, std::string_view why = {});
   void withdraw();
 
   void changed(const Line::Record& record);

@@ -1,0 +1,40 @@
+#include "multiplayer/away_notice.hpp"
+
+#include "hud/side_elements.hpp"
+#include "multiplayer/lobby/mp_globals.hpp"
+#include "multiplayer/mp_game_sceen_ui.hpp"
+
+namespace Kova::Multiplayer {
+
+namespace {
+
+MPPlayerReadyStatus* strip() {
+  if (MPGlobals::instance) return MPGlobals::instance->m_PlayerReadyStatus;
+  return MPGameSceenUI::instance ? MPGameSceenUI::instance->PlayerProfiles : nullptr;
+}
+
+}  // namespace
+
+void AwayNotice::show(std::string_view message, float seconds) {
+  if (!time_) time_ = engine::time::Hold("somebody is away");
+  say(message);
+  if (strip()) strip()->StartDisconnectTimer(seconds, {});
+}
+
+void AwayNotice::say(std::string_view message) const {
+  if (CustomPopUp::instance) CustomPopUp::instance->show(500, height_, 0, -53, message, true);
+}
+
+void AwayNotice::giveWayToQuestion() {
+  if (!time_) time_ = engine::time::Hold("somebody is away");
+  if (CustomPopUp::instance) CustomPopUp::instance->hide();
+  if (strip()) strip()->StopDisconnectTimer();
+}
+
+void AwayNotice::end() {
+  if (!time_) return;
+  giveWayToQuestion();
+  time_.release();
+}
+
+}  // namespace Kova::Multiplayer

@@ -1,0 +1,170 @@
+#include "multiplayer/mp_connection_handler.hpp"
+
+#include <algorithm>
+
+#include "core/analytics_event_system.hpp"
+#include "core/game_utility.hpp"
+#include "core/my_debug.hpp"
+#include "engine/dates.hpp"
+#include "engine/preferences.hpp"
+#include "engine/session/line.hpp"
+#include "engine/session/session.hpp"
+#include "hud/match_summary.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "multiplayer/lobby/mp_globals.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "multiplayer/multiplayer_config.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
+
+using engine::time::steadyTicks;
+
+namespace Kova::Multiplayer {
+
+namespace {
+
+// Seconds.
+constexpr float kWindow = 60;
+constexpr float kLongestPauseCounted = 10;
+constexpr float kKnocking = 10, kBreath = 1;
+
+double secondsSince(std::int64_t ticks) {
+  return static_cast<double>(steadyTicks() - ticks) / static_cast<double>(engine::dates::kTicksPerSecond);
+}
+
+std::string left(int disconnects) { return std::to_string(std::max(disconnects, 0)); }
+
+}  // namespace
+
+// Out of the session.
+
+void MpConnectionHandler::appPaused(bool isPaused) {
+  if (!isPaused) {
+    if (pausedAt_) secondsPaused_ = secondsSince(std::exchange(pausedAt_, 0));
+    return;
+  }
+  pausedAt_ = steadyTicks();
+  const bool canDrop = manager_.mmHandler.isOnline() && isSelfConnectedToServer && GameUtility::IsGameSceneRunning();
+  if (!canDrop) return;
+  MyDebug::_log("Saving out of focus data");
+  engine::preferences::set("SessionName", manager_.mmHandler.sessionName);
+  engine::preferences::set("SessionDisconnectTime",
+                           engine::dates::format(engine::time::localTicks(), kDisconnectTimeForm));
+  isGameLostFocus_ = true;
+  manager_.session()->dropOut();
+  OnDisconnectedFromServer();
+}
+
+void MpConnectionHandler::OnDisconnectedFromServer() {
+  if (softReconnectionRunning_) return;
+  isSelfConnectedToServer = false;
+  const bool isOver = GameUtility::IsGameSceneRunning() &&
+                      (Match::mmd->IsMatchEndedMP() || (MatchSummary::ms && MatchSummary::ms->isMatchSummaryActive));
+  if (isOver) return MyDebug::_log("Disconnected after the match");
+  ++disconnectCount;
+  DisconnectTime_ = steadyTicks();
+  report("disconnected");
+  softReconnectionRunning_ = manager_.run(TryToReconnectSoft());
+}
+
+/// The waits are real ones: the match stands still meanwhile.
+engine::Routine MpConnectionHandler::TryToReconnectSoft() {
+  MyDebug::_log("TryToReconnectSoft started ");
+  co_await engine::until(&MpManager::isSceneOpen);
+  const MultiplayerConfig& config = MultiplayerConfig::get();
+  const int disconnectsLeft = config.mpReconnectionCount - disconnectCount;
+  if (disconnectsLeft < 0) {
+    notice_.giveWayToQuestion();
+    giveUp("Lost the Match", "You execeeded the allowed limit of Disconnects", "OKAY", "timeout");
+    co_return;
+  }
+  co_await engine::realSeconds(0.2f);
+
+  const double paused = std::exchange(secondsPaused_, 0);
+  const float window = kWindow + (paused >= kLongestPauseCounted ? kLongestPauseCounted : 0);
+  const double timeLeft = window - secondsSince(DisconnectTime_) - std::min<double>(paused, kLongestPauseCounted);
+  notice_.show(isGameLostFocus_ ? "Seems like the game was disconnected. Retrying reconnection."
+                                : "Please Check your Internet Connection. Game will continue automatically\n"
+                                  "Disconnects Left : " +
+                                      left(disconnectsLeft),
+               static_cast<float>(timeLeft));
+  if (secondsSince(DisconnectTime_) > kWindow) {
+    notice_.giveWayToQuestion();
+    giveUp("Session ended due to disconnection",
+           "You took a longer time to reconnect back to the game. Match has been forfeited. You lost.", "OKAY",
+           "timeout");
+    co_return;
+  }
+  countdown_ = manager_.run([](MpManager& manager, double seconds) -> engine::Routine {
+    co_await engine::realSeconds(static_cast<float>(seconds));
+    manager.LeaveGame(-1, scenes::lobby, "completed", false);
+  }(manager_, timeLeft));
+
+  MyDebug::_log("Check if internet available if not then wait ");
+  co_await engine::until(&GameUtility::IsInternetAvailable);
+  for (int i = 0; i < config.mpConnectionAttemptCount && !isSelfConnectedToServer; ++i) {
+    notice_.say((isGameLostFocus_ ? "Reconnections Left : " : "Internet Available\nReconnections Left: ") +
+                left(disconnectsLeft));
+    co_await knock();
+    if (!isSelfConnectedToServer) co_await engine::realSeconds(GameUtility::IsInternetAvailable() ? 2 : 5);
+  }
+  if (isSelfConnectedToServer) co_return;
+  MyDebug::_log("Reconnection TimeOut");
+  countdown_.stop();
+  notice_.giveWayToQuestion();
+  giveUp("Unable to reconnect", "Return to Main Menu ", "Leave Match", "completed");
+}
+
+/// Five of these and the pauses between them fill the minute.
+engine::Routine MpConnectionHandler::knock() {
+  const double end = engine::time::real() + kKnocking;
+  while (!isSelfConnectedToServer && engine::time::real() < end) {
+    hasFailed_ = false;
+    manager_.session()->comeBack(manager_.mmHandler.newLine());
+    co_await engine::until(
+        [this, end] { return isSelfConnectedToServer || hasFailed_ || engine::time::real() >= end; });
+    if (hasFailed_) co_await engine::realSeconds(kBreath);
+  }
+}
+
+void MpConnectionHandler::giveUp(std::string_view title, std::string_view why, std::string_view button,
+                                 std::string_view reason) {
+  manager_.askToLeave(title, why, button,
+                      [this, reason = std::string(reason)] { manager_.LeaveGame(-1, scenes::lobby, reason, false); });
+}
+
+// Back again.
+
+void MpConnectionHandler::hasReturned() {
+  isSelfConnectedToServer = true;
+  softReconnectionRunning_.stop();
+  countdown_.stop();
+  notice_.end();
+  report("reconnected");
+  isGameLostFocus_ = false;
+}
+
+void MpConnectionHandler::end() {
+  isSelfConnectedToServer = false;
+  softReconnectionRunning_.stop();
+  countdown_.stop();
+  notice_.end();
+}
+
+void MpConnectionHandler::report(std::string_view state) const {
+  const auto& match = Match::mmd;
+  if (!match) return;
+  std::string where;
+  const auto& scenes = CutSceneManager::csm;
+  if (MPGlobals::instance)
+    where = MPGlobals::instance->CurrentScreen() ? MPGlobals::instance->CurrentScreen()->screenName : "";
+  else if (scenes && scenes->activeCutScene)
+    where = scenes->activeCutScene->name;
+  else if (Innings::instance)
+    where = std::string(InningStates::getStateFromHash(Innings::instance->inningStates()));
+  AnalyticsEventSystem::MpConnection(isGameLostFocus_ ? "out_of_focus" : "internet",
+                                     nameOf(match->GetCurrentGameMode()), MpManager::NetworkPing(),
+                                     MpManager::isBotMatch(), where, match->matchUniqueKey, state, disconnectCount);
+}
+
+}  // namespace Kova::Multiplayer

@@ -1,0 +1,142 @@
+#include "devtools/finger.hpp"
+#include "economy/economy_manager.hpp"
+#include "engine/nats_server.hpp"
+#include "engine/session/local_line.hpp"
+#include "engine/session/nats_line.hpp"
+#include "engine/session/session.hpp"
+#include "game.hpp"
+#include "match/game_mode.hpp"
+#include "match/match.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "texts.hpp"
+
+namespace {
+
+using namespace engine::session;
+using Kova::Multiplayer::ManagerInternalState;
+using Kova::Multiplayer::MatchMakingData;
+using Kova::Multiplayer::MpManager;
+using Kova::Multiplayer::MpState;
+
+constexpr int kKinds = static_cast<int>(MpState::None);
+
+/// This device searches from the lobby; the other player is a session alone.
+struct Search : Game {
+  Search() { openLobby(); }
+  ~Search() override { setenv("CRICKET_SETTINGS", "", 1); }
+
+  static void openLobby() {
+    engine::openEmptyScene(scenes::lobby);
+    Match::mmd->gameMode = GameMode::multiplayer1vs1;
+    Match::mmd->noOfOvers = 2;
+  }
+  /// Frames until then; over a server they may not run ahead of it.
+  bool until(const std::function<bool()>& condition, float mostSeconds = 200) {
+    for (int frame = 0; frame < mostSeconds * 60; ++frame) {
+      if (condition()) return true;
+      engine::runFrame();
+      for (const News& news : other.step()) heard.push_back(news);
+      if (server) std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    return condition();
+  }
+  bool hasHeard(News::Kind kind) const { return std::ranges::find(heard, kind, &News::kind) != heard.end(); }
+  void expectNothingIsLeft() {
+    engine::openEmptyScene("another");
+    engine::runFrames(2);
+    EXPECT_FALSE(MpManager::instance);
+    EXPECT_FALSE(engine::findObject("MpManager"));
+    EXPECT_FALSE(engine::findObject("Network Runner"));
+    EXPECT_EQ(engine::time::scale(), 1);
+  }
+
+  std::unique_ptr<NatsServer> server;
+  Session other{{.id = "ben", .name = "Ben"}, kKinds};
+  std::vector<News> heard;
+};
+
+TEST_F(Search, ABotComesInTimeButNeverIntoAFriendsRoom) {
+  for (const bool isWithFriend : {false, true}) {
+    MpManager& session = MpManager::begin();
+    if (isWithFriend) EXPECT_EQ(session.mmHandler.GenerateRoomId(1).size(), 10u);
+    bool hasBot = false;
+    session.OnMatchmking_Completed.join(engine::currentScene().root(),
+                                        [&](const MatchMakingData&, bool, bool isBot) { hasBot = isBot; });
+    const double start = engine::time::now();
+    session.ConnectToServer({"P2", "O2"}, isWithFriend);
+    EXPECT_EQ(until([&] { return hasBot; }, 130), !isWithFriend);
+    if (!isWithFriend) {
+      EXPECT_NEAR(engine::time::now() - start, 8, 5);
+      ASSERT_EQ(session.playerObjects.size(), 2u);
+      EXPECT_FALSE(session.playerObjects[1]->GetDisplayName().empty());
+    }
+    session.LeaveGame(0, scenes::lobby, "completed", false);
+    expectNothingIsLeft();
+    openLobby();
+  }
+}
+
+TEST_F(Search, WhoseOpponentLeavesTheLobbyForGoodIsPaidAndLedOn) {
+  engine::runFrames(120);
+  ASSERT_TRUE(restartGame());  // from now on the server's prices count
+  openLobby();
+  MpManager& session = MpManager::begin();
+  auto own = std::make_unique<Session>(Player{.id = "ann", .name = "Ann"}, kKinds);
+  own->find(std::make_unique<LocalLine>(), "2 overs");
+  session.Join(std::move(own));
+  other.find(std::make_unique<LocalLine>(), "2 overs");
+  ASSERT_TRUE(until([&] { return session.playerObjects.size() == 2; }));
+  engine::runFrames(60);
+  const int fee = EconomyManager::instance->GetEntryFee(2, MpModes::oneVsoneMode);
+  const int coins = EconomyManager::instance->wallet().coins;
+
+  ModalPanel::Instance().Alert("Something else");
+  other.leave();
+  engine::runFrames(5 * 60);
+  EXPECT_EQ(dialog(), "Something else");
+  ASSERT_TRUE(Finger::press("OKAY"));
+  engine::runFrames(5);
+  EXPECT_EQ(dialog(), "Your opponent left the match. You win " + std::to_string(2 * fee) + " coins");
+  ModalPanel::Instance().ClosePanel();  // whoever does that: it is the only way on
+  engine::runFrames(5);
+  EXPECT_EQ(engine::time::scale(), 0);
+  ASSERT_TRUE(Finger::press("OKAY"));
+  EXPECT_GT(fee, 0);
+  EXPECT_EQ(EconomyManager::instance->wallet().coins, coins + 2 * fee);
+  expectNothingIsLeft();
+}
+
+TEST_F(Search, ThreeDropsAreSurvivedAndTheFourthLosesTheMatch) {
+  server = std::make_unique<NatsServer>();
+  deploy(R"({"realtimeHost": ")" + server->address() + "\"}");
+  const auto newLine = [this] { return std::make_unique<NatsLine>(server->address()); };
+  MpManager& session = MpManager::begin();
+  session.ConnectToServer({"P2", "O5"}, false);
+  other.find(newLine(), "349.O5");
+  ASSERT_TRUE(until([&] { return session.playerObjects.size() == 2 && other.isOpen(); }, 30));
+  EXPECT_EQ(session.playerObjects[static_cast<std::size_t>(1 - session.localPlayerIndex)]->GetDisplayName(), "Ben");
+
+  int said = 0;
+  for (int drop = 1; drop <= 4; ++drop) {
+    SCOPED_TRACE(drop);
+    heard.clear();
+    server->kill();
+    ASSERT_TRUE(until([&] { return !session.IsUserConnectedtoServer() && hasHeard(News::Kind::lost); }, 30));
+    session.SendData(std::to_string(++said), MpState::Team_Selected);
+    if (drop == 4) break;
+    server->restart();
+    other.comeBack(newLine());
+    ASSERT_TRUE(until(
+        [&] {
+          return session.IsUserConnectedtoServer() && !session.isOpponentDisconected() && engine::time::scale() == 1 &&
+                 hasHeard(News::Kind::message);
+        },
+        60));
+  }
+  ASSERT_TRUE(until([] { return !dialog().empty(); }, 5));
+  EXPECT_EQ(dialog(), "You execeeded the allowed limit of Disconnects");
+  ASSERT_TRUE(Finger::press("OKAY"));
+  expectNothingIsLeft();
+}
+
+}  // namespace
