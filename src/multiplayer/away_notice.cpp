@@ -3,6 +3,7 @@
 #include "hud/side_elements.hpp"
 #include "multiplayer/lobby/mp_globals.hpp"
 #include "multiplayer/mp_game_sceen_ui.hpp"
+#include "multiplayer/mp_player_ready_status.hpp"
 
 namespace Kova::Multiplayer {
 

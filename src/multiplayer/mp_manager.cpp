@@ -1,5 +1,6 @@
 #include "multiplayer/mp_manager.hpp"
 
+#include <algorithm>
 #include <cmath>
 
 #include "core/game_utility.hpp"
@@ -10,6 +11,7 @@
 #include "engine/at.hpp"
 #include "engine/component.hpp"
 #include "engine/session/session.hpp"
+#include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "hud/match_summary.hpp"
 #include "hud/side_elements.hpp"
@@ -18,6 +20,7 @@
 #include "multiplayer/bot/mp_player_bot.hpp"
 #include "multiplayer/lobby/mp_globals.hpp"
 #include "multiplayer/mp_player_object.hpp"
+#include "multiplayer/mp_player_ready_status.hpp"
 #include "multiplayer/network_peer.hpp"
 #include "shell/screen_manager.hpp"
 
@@ -103,7 +106,7 @@ void MpManager::ConnectToServer(const std::vector<std::string>& filters, bool is
 void MpManager::ReconnectToServer() { hasBegun_ ? mpDcHandler.OnDisconnectedFromServer() : BackToMatchMaking(); }
 
 void MpManager::BackToMatchMaking() const {
-  if (MPGlobals::instance) MPGlobals::SetMatchMaking(true, isFriendsMatch ? 0 : 1);
+  if (MPGlobals::instance) MPGlobals::SetMatchMaking(true, 1);
 }
 
 void MpManager::Join(std::unique_ptr<engine::session::Session> session) {
@@ -197,7 +200,7 @@ void MpManager::meetPlayers(bool isBot) {
   if (isBot) addBot();
   PlayerOnline.fill(true);
   for (std::size_t i = 0; i < playerObjects.size(); ++i) {
-    userName.at(i) = playerObjects[i]->GetDisplayName();
+    userName.at(i) = engine::text::withoutTags(playerObjects[i]->GetDisplayName());
     userPicture.at(i) = playerObjects[i]->picture;
   }
   run(tellMatchMade());
@@ -224,6 +227,7 @@ engine::Routine MpManager::tellMatchMade() {
 void MpManager::OnMatchMakingFailed(const MatchMakingData& mmd, bool reconnected, bool /*bot*/) {
   mmHandler.report("failed", 0, mmd.reason.empty() ? "no_match_found" : mmd.reason);
   _currentState = ManagerInternalState::idle;
+  joiningFriendMatch = false;
   if (reconnected) return;
   ModalPanel::whenFree(*object_, [reason = mmd.reason] {
     ModalPanel::Instance().Toast(
@@ -295,7 +299,11 @@ void MpManager::OnOpponentReconnect(int playerno) {
   OnOpponent_Reconnected.raise(playerno);
   engine::at(PlayerOnline, playerno) = true;
   _IsOpponentDisconnected = false;
-  if (GameUtility::IsMpMenuSceneRunning()) SendData(engine::json::write(reconData), MpState::Reconnect_Data);
+  if (MPGlobals::instance) {
+    reconData.timeleft =
+        std::max(0, static_cast<int>(std::ceil(MPGlobals::instance->m_PlayerReadyStatus->timeLimit())));
+    SendData(engine::json::write(reconData), MpState::Reconnect_Data);
+  }
   run(tellReturn());
 }
 

@@ -174,8 +174,7 @@ void MPGlobals::ReconnectScreen(const MenuReconnectData& data) {
 
 /// Everybody has one that stays his.
 engine::ui::Sprite MPGlobals::GetLocalPlayerSprite() {
-  const std::string& id = GameProfileManager::instance->currentUser->userId;
-  return profilePicture(allRivals().at(std::hash<std::string>()(id) % allRivals().size()).picture);
+  return profilePicture(MPPlayerBase::avatarOf(GameProfileManager::instance->currentUser->userId));
 }
 
 engine::ui::Sprite MPGlobals::GetBotPics(std::string_view name) {
@@ -183,7 +182,7 @@ engine::ui::Sprite MPGlobals::GetBotPics(std::string_view name) {
   return profilePicture(isKnown ? name : allRivals().front().picture);
 }
 
-bool MPGlobals::hasHost() { return false; }
+bool MPGlobals::hasHost() { return MpMatchmakingHandler::hasHost(); }
 
 void MPGlobals::tellScreen(MpScreenNames screen) {
   const Match& match = *Match::mmd;
