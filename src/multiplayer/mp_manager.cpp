@@ -81,6 +81,8 @@ MpManager::~MpManager() { retire(); }
 
 void MpManager::retire() {
   EndSession();
+  playerObjects.clear();
+  bots_.reset();
   if (object_) object_->destroy();
   if (instance != this) return;
   Peer::meet(nullptr);
