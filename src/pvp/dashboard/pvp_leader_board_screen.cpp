@@ -2,7 +2,6 @@
 
 #include "core/game_profile_manager.hpp"
 #include "core/game_utility.hpp"
-#include "core/web_request.hpp"
 #include "engine/preferences.hpp"
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
@@ -62,8 +61,8 @@ void PvPleaderBoardScreen::checkInternet() {
         PvPApisHandler::instance->cover();
         LeaderBoardApi();
       },
-      [this] { checkInternet(); }, [this] { GoToDashBoardScren(); }, WebRequestConstants::no_internet_heading,
-      WebRequestConstants::no_internet_message, false);
+      [this] { checkInternet(); }, [this] { GoToDashBoardScren(); }, "INTERNET ERROR",
+      "INTERNET CONNECTION IS NOT AVAILABLE. ENABLE INTERNET AND RETRY!", false);
 }
 
 void PvPleaderBoardScreen::LeaderBoardApi() {

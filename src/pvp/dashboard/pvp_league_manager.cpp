@@ -9,6 +9,7 @@
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/tween.hpp"
+#include "presentation/sound/sfx_manager.hpp"
 #include "pvp/dashboard/dashboard.hpp"
 #include "pvp/leagues/pvp_league_info_holder.hpp"
 #include "pvp/pvp_manager.hpp"
@@ -76,38 +77,36 @@ void PvpLeagueManager::CloseLeagueScreen() {
   LoadPvPDashBoardScreen::open();
 }
 
-void PvpLeagueManager::GoToStore() {
-  CloseLeagueScreen();
-  LoadPvPDashBoardScreen::inst->GoToStoreScreen();
-}
+void PvpLeagueManager::GoToStore() { LoadPvPDashBoardScreen::inst->GoToStoreScreen(); }
 
 void PvpLeagueManager::GenerateLeagueView() {
   destroyChildren(leagueLayoutContent);
   leagueLayoutContent.setPosition(0);
-  leagues.clear();
-  const int stars = GameProfileManager::instance->currentUser->stars;
   for (std::size_t i = 0; i < ladder().size(); ++i) {
-    const League& league = ladder()[i];
-    const League* const next = i + 1 < ladder().size() ? &ladder()[i + 1] : nullptr;
     engine::Object& step = engine::build("dashboard_league", leagueLayoutContent);
-    auto& item = *leagues.emplace_back(&step.need("league").component<PvpLeagueInfoHolder>());
-    item.SetCurrentLeague(iconOf(league), league);
-    if (league.isUnlocked) item.showProgress(league, next, stars);
-    widgetBelow<engine::ui::Text>(step, "claimMessage").text =
-        league.isUnlocked ? "<color=#FFDD00>CLAIMED</color>" : "";
-    widgetBelow<engine::ui::Widget>(step, "star").setShown(next);
-    widgetBelow<engine::ui::Text>(step, "promoteStar").text = next ? std::to_string(next->promoteAt) : "";
     widgetBelow<engine::ui::Button>(step, "selectLeague").pressed.join(*this, [this, i] {
       GameUtility::playButtonSound();
       EndLeagueFTUE();
       ShowLeaguePreview(ladder().at(i));
     });
+    showLeague(i, ladder()[i]);
   }
   animateCurrent();
 }
 
+void PvpLeagueManager::showLeague(std::size_t place, const League& league) {
+  const engine::Object& step = leagueLayoutContent.child(static_cast<int>(place));
+  const League* const next = place + 1 < ladder().size() ? &ladder()[place + 1] : nullptr;
+  auto& item = *step.getBelow<PvpLeagueInfoHolder>();
+  item.SetCurrentLeague(iconOf(league), league);
+  if (league.isUnlocked) item.showProgress(league, next, GameProfileManager::instance->currentUser->stars);
+  widgetBelow<engine::ui::Text>(step, "claimMessage").text = league.isUnlocked ? "<color=#FFDD00>CLAIMED</color>" : "";
+  widgetBelow<engine::ui::Widget>(step, "star").setShown(next);
+  widgetBelow<engine::ui::Text>(step, "promoteStar").text = next ? std::to_string(next->promoteAt) : "";
+}
+
 void PvpLeagueManager::animateCurrent() {
-  if (leagues.empty()) return;
+  if (leagueLayoutContent.childCount() == 0) return;
   const int current = PvPManager::instance->ls.GetLeagueIndex(PvPManager::instance->GetCurrentLeagueName());
   engine::ui::play(widgetBelow<engine::ui::Widget>(leagueLayoutContent.child(current), "leagueImage"), "pulse");
 }
@@ -132,28 +131,31 @@ void PvpLeagueManager::LeaguePromotionFTUE() {
   const int reached = cards.promotedLeagueIndex;
   cards.isLeaguePromoted = false;
   preferences::set("LeaguePromotionFTUE", "true");
-  if (reached < 1 || reached >= static_cast<int>(leagues.size())) return;
-  leagueLayoutContent.scrollTo(dynamic_cast<engine::ui::Widget&>(leagues[static_cast<std::size_t>(reached)]->object));
+  if (reached < 1 || reached >= leagueLayoutContent.childCount()) return;
+  leagueLayoutContent.scrollTo(dynamic_cast<engine::ui::Widget&>(leagueLayoutContent.child(reached)));
   promotion = run(FillBar(static_cast<std::size_t>(reached)));
 }
 
 engine::Routine PvpLeagueManager::FillBar(std::size_t reached) {
   constexpr float kSpeed = 0.5f, kPause = 1.2f;
-  const League league = ladder()[reached];
+  const League below = ladder()[reached - 1], league = ladder()[reached];
   League locked = league;
   locked.isUnlocked = false;
-  leagues[reached]->SetCurrentLeague(iconOf(league), locked);
+  showLeague(reached, locked);
+  auto& bar = *leagueLayoutContent.child(static_cast<int>(reached) - 1).getBelow<PvpLeagueInfoHolder>();
   for (float part = 0; part < 1; part += engine::time::delta() * kSpeed) {
-    leagues[reached - 1]->fillBar(part);
+    bar.fillBar(part);
     co_await engine::nextFrame();
   }
-  GenerateLeagueView();
+  showLeague(reached - 1, below);
+  showLeague(reached, league);
+  SFXManager::instance->PlaySFX(SFXManager::instance->bellchimeEvent);
   co_await engine::realSeconds(kPause);
   ShowLeaguePreview(league);
 }
 
 void PvpLeagueManager::showFTUE() {
-  if (!isDue(kTips) || leagues.empty()) return;
+  if (!isDue(kTips) || leagueLayoutContent.childCount() == 0) return;
   hideTip();
   const auto* const tip = std::ranges::find_if(kSteps, isDue, &Tip::key);
   if (tip == kSteps.end()) return;

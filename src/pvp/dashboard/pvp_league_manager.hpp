@@ -1,12 +1,10 @@
 #pragma once
 
-#include <vector>
+#include <cstddef>
 
 #include "engine/component.hpp"
 #include "engine/ui/lists.hpp"
 #include "pvp/card_records.hpp"
-
-class PvpLeagueInfoHolder;
 
 /// The dashboard's ladder of leagues. A league that the player has just reached opens before his eyes.
 class PvpLeagueManager : public engine::Component {
@@ -30,12 +28,13 @@ class PvpLeagueManager : public engine::Component {
 
  private:
   void wake() override;
+  /// On its step of the ladder, as it is or as it was.
+  void showLeague(std::size_t place, const League& league);
   void animateCurrent();
   void hideTip();
   /// The bar of the league below fills, and then the lock opens.
   engine::Routine FillBar(std::size_t reached);
 
-  std::vector<PvpLeagueInfoHolder*> leagues;
   engine::RoutineHandle promotion;
 
   engine::ui::Scroll& leagueLayoutContent = widget<engine::ui::Scroll>("leagueLayoutContent");
