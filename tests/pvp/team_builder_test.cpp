@@ -96,6 +96,20 @@ TEST_F(TeamBuilder, EveryElevenThatMayPlayOpensWhole) {
   EXPECT_EQ(cards().gameData.strategy->team, before.team);
 }
 
+TEST_F(TeamBuilder, AnElevenWhoseCaptainHasGoneGetsAnotherBeforeItIsSaved) {
+  Strategy led = eleven();
+  led.captain = led.team.at(7);
+  ASSERT_TRUE(saveEleven(led) && openBuilder());
+  changeBowler();
+  ASSERT_TRUE(press("Batting order") && press("Bowling order") && press("Save"));
+  EXPECT_NE(dialog().find("Your team has no captain"), std::string::npos);
+  ASSERT_TRUE(press("OKAY"));
+  tapCard(2);
+  ASSERT_TRUE(press("Done") && press("Batting order") && press("Bowling order") && press("Save"));
+  wait();
+  EXPECT_EQ(cards().captain(), led.team.at(2));
+}
+
 TEST_F(TeamBuilder, WhoQuitsOrIsRefusedKeepsHisEleven) {
   const Strategy before = *cards().gameData.strategy;
   ASSERT_TRUE(openBuilder());

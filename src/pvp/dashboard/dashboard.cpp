@@ -132,5 +132,6 @@ void LoadPvPDashBoardScreen::ShowReferralBonusScreen() { PvPReferralBonusScreen:
 
 void LoadPvPDashBoardScreen::UpdateReferralOnDashboard(bool isAvailable, int referralBonusCount) {
   Btn_Claim.text = fmt::format("Friends ({})", referralBonusCount);
-  run(PvpReferralSystem::instance->ReferralButtonRoutine(Btn_Refer, Btn_Claim, isAvailable));
+  run(PvpReferralSystem::instance->ReferralButtonRoutine(Btn_Refer, Btn_Claim, isAvailable),
+      engine::WhenHidden::goesOn);
 }

@@ -179,7 +179,9 @@ void TeamUIManager::HideAllPlayerScreen() {
 void TeamUIManager::teamUpdateCallFromBowlingOrderScreen() {
   GameUtility::playButtonSound();
   if (const auto broken = draft.eleven().brokenRule()) {
-    ModalPanel::Instance().Alert(broken->title, broken->text, {});
+    ModalPanel::Instance().Alert(broken->title, broken->text, [this] {
+      if (draft.captain.empty()) show(_CaptainSelectionPanel);
+    });
     return;
   }
   NoInternetHandler::NoInternetHandlerChoice(
