@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "core/game_utility.hpp"
+#include "engine/ui/tween.hpp"
 
 ENGINE_COMPONENT(BattingOrder)
 ENGINE_COMPONENT(BowlingOrder)
@@ -51,7 +52,11 @@ void OrderBoard::SwapKeyName(const std::string& one, const std::string& other) {
   refreshOrder();
   constexpr float kEffect = 1.7f;  // seconds
   resetBlowAnimation();
-  for (CardUI* card : cards()) card->blow.setShown(card->keyName() == one || card->keyName() == other);
+  for (CardUI* card : cards()) {
+    if (card->keyName() != one && card->keyName() != other) continue;
+    card->blow.show();
+    engine::ui::play(dynamic_cast<engine::ui::Widget&>(card->object), "pop");
+  }
   effect = later(kEffect, [this] { resetBlowAnimation(); });
 }
 
