@@ -45,7 +45,6 @@ void MPGlobals::wake() {
   MpManager::begin();
   m_MatchMakingScreen = &screen<MPMatchMakingScreen>();
   m_PlayerReadyStatus = &screen<MPPlayerReadyStatus>();
-  noWayBack.hide();
   PlayedMode::endAll();
   Match::mmd->gameMode = GameMode::multiplayer1vs1;
 }
@@ -70,7 +69,6 @@ void MPGlobals::SetMatchMaking(bool active, int panel) {
   auto& lobby = *instance->m_MatchMakingScreen;
   lobby.object.setShown(active);
   lobby.toScreenNo(panel);
-  instance->noWayBack.setShown(!active || panel == 2);
   MPPlayerReadyStatus& strip = *instance->m_PlayerReadyStatus;
   panel == 2 ? strip.Show() : strip.Hide();
   strip.UpdateState();
@@ -84,6 +82,7 @@ void MPGlobals::set(ScreenBase& which, bool active) {
   currentScreen = active ? &which : nullptr;
   if (active) reached = which.state;
   active ? which.Show() : which.Hide();
+  noWayBack.setShown(active);
   m_PlayerReadyStatus->Show();
   m_PlayerReadyStatus->UpdateState();
   if (active)
