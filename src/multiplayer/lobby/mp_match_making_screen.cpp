@@ -31,7 +31,7 @@ ENGINE_COMPONENT(MPMatchMakingScreen, action(&MPMatchMakingScreen::Play1V1Mode),
                  action(&MPMatchMakingScreen::chooseOvers), action(&MPMatchMakingScreen::ShareRoom),
                  action(&MPMatchMakingScreen::CopyCode), action(&MPMatchMakingScreen::StartMatch),
                  action(&MPMatchMakingScreen::hideCode), action(&MPMatchMakingScreen::JoinRoom),
-                 action(&MPMatchMakingScreen::hideJoining))
+                 action(&MPMatchMakingScreen::hideJoining), action(&MPMatchMakingScreen::refuseWayBack))
 
 namespace Kova::Multiplayer {
 
@@ -237,6 +237,8 @@ void MPMatchMakingScreen::setSearchTimes(float search, float noMatchFound) {
   matchMakingTime = search;
   noMatchFoundTime = noMatchFound;
 }
+
+void MPMatchMakingScreen::refuseWayBack() { MPGlobals::instance->refuseWayBack(); }
 
 void MPMatchMakingScreen::StartMatchMaking(bool isWithFriend) {
   if (isOffline()) {

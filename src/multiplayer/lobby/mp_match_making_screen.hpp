@@ -49,6 +49,7 @@ class MPMatchMakingScreen : public engine::Component {
   void hideJoining();
 
   // The search.
+  void refuseWayBack();
   void StartMatchMaking(bool isFriendsMatch);
   /// In seconds.
   void setSearchTimes(float search, float noMatchFound);

@@ -1,0 +1,193 @@
+#include <gtest/gtest.h>
+
+#include "core/build_settings.hpp"
+#include "devtools/finger.hpp"
+#include "economy/economy_manager.hpp"
+#include "engine/end_game.hpp"
+#include "engine/nats_server.hpp"
+#include "engine/session/local_line.hpp"
+#include "engine/session/nats_line.hpp"
+#include "engine/session/session.hpp"
+#include "game.hpp"
+#include "match/match.hpp"
+#include "match/team.hpp"
+#include "multiplayer/lobby/mp_team_edit_screen.hpp"
+#include "multiplayer/mp_manager.hpp"
+#include "multiplayer/multiplayer_config.hpp"
+#include "teams/all_team_data.hpp"
+#include "texts.hpp"
+
+namespace {
+
+using namespace engine::session;
+using Kova::Multiplayer::CustomTeam;
+using Kova::Multiplayer::MpManager;
+using Kova::Multiplayer::MpState;
+
+/// The user goes through the lobby with his finger; the other player is a session in the same process.
+struct Lobby : testing::Test, Finger {
+  /// At the second start, when the server's prices are in force.
+  Lobby() {
+    startGame();
+    engine::endGame();
+    engine::openScene(scenes::splash);
+    MultiplayerConfig::get().multiplayerEnabled = true;
+    reach(scenes::menu);
+    EconomyManager::instance->SetWallet({5000, 0});
+  }
+
+  void open() {
+    ASSERT_TRUE(press("multiplayer") && reach(scenes::lobby));
+    if (press("close")) pass(0.5f);  // the rules
+  }
+  void pass(float seconds) {
+    for (int frame = 0; frame < seconds * 60; ++frame) {
+      engine::runFrame();
+      if (server) std::this_thread::sleep_for(std::chrono::milliseconds(2));
+      for (const News& news : ben.step())
+        if (news.kind == News::Kind::message) hear(news);
+    }
+  }
+  bool until(const std::function<bool()>& condition, float mostSeconds) {
+    for (float time = 0; time < mostSeconds && !condition(); time += 0.1f) pass(0.1f);
+    return condition();
+  }
+  /// Ben does as he is told; what he is not told he does once the user has done it.
+  void hear(const News& news) {
+    if (news.seat == ben.seat()) return;
+    said[static_cast<MpState>(news.about)] = news.text;
+    if (!follows) return;
+    if (static_cast<MpState>(news.about) == MpState::Locked) says(MpState::Locked, "True");
+    if (static_cast<MpState>(news.about) == MpState::Squad_Selected) says(MpState::Squad_Selected, squad);
+  }
+  void says(MpState about, const std::string& text) { ben.send(static_cast<int>(about), text); }
+  bool sees(std::string_view text) {
+    for (const engine::ui::Screen* screen : engine::ui::shownScreens())
+      if (textsBelow(*screen, "\n").find(text) != std::string::npos) return true;
+    return false;
+  }
+  void type(std::string_view code) {
+    const auto& field = dynamic_cast<engine::ui::Widget&>(engine::currentScene().root().need("roomIdInputField"));
+    tap(engine::ui::toPixel(field.rect().centre()));
+    engine::input::type(code);
+    engine::runFrame();
+  }
+  static std::vector<Button*> rows() {
+    auto rows = openButtons();
+    std::erase_if(rows, [](const Button* button) { return button->name != "squadBtn"; });
+    return rows;
+  }
+  static int coins() { return EconomyManager::instance->wallet().coins; }
+
+  Session ben{{.id = "ben", .name = "Ben", .picture = "owl"}, static_cast<int>(MpState::None)};
+  /// What the user's device has told him last.
+  std::map<MpState, std::string> said;
+  bool follows = true;
+  std::unique_ptr<NatsServer> server;
+  std::string squad = "{}";
+};
+
+}  // namespace
+
+TEST_F(Lobby, LeadsTwoPlayersFromTheMenuIntoOneMatch) {
+  open();
+  const int before = coins(), fee = EconomyManager::instance->GetEntryFee(5, MpModes::oneVsoneMode);
+  ASSERT_GT(fee, 0);
+  ASSERT_TRUE(press("play") && press("fiveOvers"));
+  pass(1);
+  pressBack();
+  EXPECT_TRUE(sees("You can't go back at this stage."));
+  EXPECT_EQ(coins(), before);
+  ben.find(std::make_unique<LocalLine>(), "349.O5");
+  ASSERT_TRUE(until([&] { return sees("BEN") || sees("Ben"); }, 10));
+  pass(2);
+  EXPECT_EQ(coins(), before - fee);
+
+  // Each chooses his side. What Ben says about later screens waits for them.
+  ASSERT_TRUE(until([&] { return sees("Choose your sides"); }, 10));
+  const auto& sides = AllTeamData::atd->mpTeamsDict;
+  const Team& bens = *std::next(sides.begin(), 3)->second;
+  for (int i = 0; i < 3; ++i) ASSERT_TRUE(press("nextTeam"));
+  says(MpState::Team_Selected, "3");
+  says(MpState::Team_Selected, "3000");
+  pass(1);
+  EXPECT_TRUE(sees(bens.fullName));
+  follows = false;
+  CustomTeam eleven = Kova::Multiplayer::MPTeamEditScreen::CreateCustomTeam(bens);
+  std::ranges::reverse(eleven.playerKeyNames);
+  says(MpState::Locked, "True");
+  says(MpState::Squad_Selected, engine::json::write(eleven));
+  pass(1);
+  ASSERT_TRUE(press("next"));
+  pass(1);
+  const Team& chosen = *std::next(sides.begin(), std::stoi(said[MpState::Team_Selected]))->second;
+
+  // The user turns his first two batsmen round.
+  ASSERT_TRUE(sees("Your squad"));
+  for (const int row : {0, 1}) tap(*rows().at(static_cast<std::size_t>(row)));
+  ASSERT_TRUE(press("Reorder") && press("next"));
+  pass(1);
+  const auto keyOf = [](const std::shared_ptr<Team>& side, std::size_t place) {
+    return side->rosterPlayerInfos.at(place)->keyName;
+  };
+  Match& match = *Match::mmd;
+  EXPECT_EQ(keyOf(match.yourTeam, 0), chosen.rosterPlayerInfos.at(1)->keyName);
+  EXPECT_EQ(keyOf(match.opponentTeam, 0), eleven.playerKeyNames.front());
+  EXPECT_EQ(chosen.rosterPlayerInfos.size(), 15u) << "the next match has no reserves";
+
+  ASSERT_TRUE(sees("Choose your ground"));
+  ASSERT_TRUE(press("Night") && press("next"));
+  EXPECT_FALSE(press("Day")) << "he has decided";
+  says(MpState::Locked, "True");
+  ASSERT_TRUE(until([] { return engine::sceneName() == scenes::match; }, 20));
+  EXPECT_EQ(said[MpState::Time_Of_Day_Selected], "4");
+  EXPECT_TRUE(match.stadiumMatchCondition.isNightMode());
+  EXPECT_EQ(match.noOfOvers, 5);
+  EXPECT_EQ(match.yourTeam->teamId, chosen.teamId);
+  EXPECT_EQ(match.opponentTeam->teamId, bens.teamId);
+  EXPECT_EQ(coins(), before - fee);
+}
+
+TEST_F(Lobby, WhoDoesNothingComesIntoTheMatchInTimeAndABadElevenIsRefused) {
+  CustomTeam eleven =
+      Kova::Multiplayer::MPTeamEditScreen::CreateCustomTeam(*AllTeamData::atd->getTeamFromShortName_MP("IND"));
+  eleven.playerKeyNames[1] = eleven.playerKeyNames[0];
+  squad = engine::json::write(eleven);
+  open();
+  ASSERT_TRUE(press("play") && press("twoOvers"));
+  ben.find(std::make_unique<LocalLine>(), "349.O2");
+  ASSERT_TRUE(until([&] { return sees("Choose your sides"); }, 20));
+  ASSERT_TRUE(until([] { return engine::sceneName() == scenes::match; }, 45 + 45 + 30 + 20));
+  const Match& match = *Match::mmd;
+  EXPECT_NE(match.yourTeam, match.opponentTeam);
+  EXPECT_EQ(match.yourTeam->teamId, match.opponentTeam->teamId);
+  EXPECT_NE(match.opponentTeam->rosterPlayerInfos[0], match.opponentTeam->rosterPlayerInfos[1]);
+}
+
+TEST_F(Lobby, AFriendsCodeLeadsToHimAndAnyOtherIsRefused) {
+  server = std::make_unique<NatsServer>();
+  deploy(R"({"realtimeHost": ")" + server->address() + "\"}");
+  open();
+  ASSERT_TRUE(press("Make a room") && press("fiveOvers"));
+  const std::string code = textOf("roomId").substr(std::string("RoomId: ").size());
+  ASSERT_TRUE(press("close") && press("back") && press("Join a room"));
+  const std::string own = code.substr(0, 3);
+  for (const auto& [typed, answer] : {std::pair(std::string(), "Please enter the room code"),
+                                      {code.substr(1), "Please enter the room code"},
+                                      {"999" + code.substr(3), "Please update the game to play with your friend"},
+                                      {own + "12x4561", "Please enter the correct room code"},
+                                      {own + "1234567", "Please enter the correct room code"}}) {
+    type(typed);
+    ASSERT_TRUE(press("join"));
+    EXPECT_EQ(dialog(), answer) << typed;
+    ASSERT_TRUE(press("OKAY"));
+  }
+  ben.enter(std::make_unique<NatsLine>(server->address()), code);
+  pass(1);
+  const int before = coins();
+  type(code);
+  ASSERT_TRUE(press("join"));
+  ASSERT_TRUE(until([&] { return sees("Choose your sides"); }, 20));
+  EXPECT_EQ(Match::mmd->noOfOvers, 5);
+  EXPECT_EQ(coins(), before) << "friends play for nothing";
+}
