@@ -50,6 +50,10 @@ class CardMode : public PlayedMode {
     }
   }
 
+  /// In the write that ends the match, before anybody is asked: no kill costs a win.
+  void matchDecided(MatchResult& /*result*/) override {
+    PvPManager::instance->SetMatchUpdatePending(PvPMatchResult::CalculatePvPData(*Match::mmd->yourTeam, true));
+  }
   bool paysItself() const override { return true; }
   Names names() const override { return {.league = PvPManager::instance->GetCurrentLeagueName()}; }
   void showResult(MatchSummary& summary) override {

@@ -41,7 +41,6 @@ void PvpResultScreen::start() {
     engine::build("card_tuning", engine::currentScene().root());
 }
 
-/// The result is kept before anybody is asked, so that no kill costs a win.
 void PvpResultScreen::GoToResultScreen() {
   MyDebug::_log("=========ResultScreen======");
   summary().screenPanel.show();
@@ -52,7 +51,6 @@ void PvpResultScreen::GoToResultScreen() {
     currentScreen = PvpGameScreen::RESULT;
     currentLeague = cards().GetCurrentLeagueName();
     CreateMatchResultRequest();
-    cards().SetMatchUpdatePending(matchResultRequest);
   }
   NoInternetHandler::NoInternetHandlerChoice([this] { UpdateMatchResultCall(); }, [this] { GoToResultScreen(); },
                                              [this] { SaveResultToPost(); }, "No Internet",

@@ -1,6 +1,8 @@
 #include "../match/match_world.hpp"
 #include "card_player.hpp"
 #include "devtools/finger.hpp"
+#include "engine/files.hpp"
+#include "kills.hpp"
 #include "pvp/energy_system_handler.hpp"
 #include "pvp/pvp_match_making.hpp"
 
@@ -90,6 +92,34 @@ TEST_F(CardMatch, AMatchThatIsLeftIsLostAndOneWithoutAnAnswerWaits) {
   wait();
   EXPECT_EQ(user().wallet, before + Wallet(180, 2));
   EXPECT_EQ(cards().promotedLeagueIndex, 1);
+}
+
+TEST_F(CardMatch, APromotionCountsAndPaysOnceWhereverItsWinnerIsKilled) {
+  ASSERT_TRUE(saveEleven());
+  ASSERT_TRUE(post("win", findOpponent()));
+  ASSERT_TRUE(toTheMatch());
+  Kills kills(engine::files::dataFolder(), [] { return int(isOver()); });
+  ASSERT_TRUE(play(true));
+  kills.stop();
+  kills.copy();
+
+  int counted = 0;
+  for (const auto& kill : kills.all) {
+    if (kill.mark == 0) continue;
+    SCOPED_TRACE(kill.folder.filename());
+    engine::endGame();
+    engine::files::setDataFolder(kill.folder);
+    startGame();
+    ASSERT_TRUE(signIn());
+    if (counted == 0 && user().stars == 2) continue;  // nothing of the match's end was written yet
+    ++counted;
+    EXPECT_EQ(user().stars, 4);
+    EXPECT_EQ(cards().cardCollection.cards.size(), 17u);
+    // With a result that waits, the match itself pays by the league in which it was played.
+    const Wallet purse = user().wallet;
+    EXPECT_TRUE(purse == Wallet(186, 2) || purse == Wallet(180, 2)) << purse.coins << " coins, " << purse.tickets;
+  }
+  EXPECT_GT(counted, 1);
 }
 
 }  // namespace
