@@ -151,9 +151,8 @@ int PVPBagsManager::elapsedTime(CricketBagIds bag) {
 void PVPBagsManager::open(CricketBagIds bag, const std::vector<int>& paid, const std::function<void()>& opened) {
   if (opening) return;  // whoever presses twice has one bag
   const std::string id = kindOf(bag).id;
-  PvPApisHandler::instance->cover(paid.empty() ? "Processing Cards" : "Processing Purchase");
-  const auto take = [this, bag, id, paid, opened](const auto& content, const Status&) {
-    PvPApisHandler::instance->uncover();
+  const auto cover = PvPApisHandler::instance->coverWhile(paid.empty() ? "Processing Cards" : "Processing Purchase");
+  const auto take = [this, bag, id, paid, opened, cover](const auto& content, const Status&) {
     if (!content) {
       ModalPanel::Instance().Alert("Server Error", "Not able to open the bag!\nTry again after some time", {});
       return;

@@ -44,8 +44,18 @@ void PvPApisHandler::cover(Text message) {
   message.empty() ? PvpLoadingScreen::instance->Show() : PvpLoadingScreen::instance->Show(message);
 }
 
+std::shared_ptr<void> PvPApisHandler::coverWhile(Text message) {
+  cover(message);
+  std::shared_ptr<void> held = awaited.lock();
+  if (!held)
+    awaited = held = std::shared_ptr<void>(this, [](void*) {
+      if (instance) instance->uncover();
+    });
+  return held;
+}
+
 void PvPApisHandler::uncover() {
-  if (isCardCollectioninProgress || isLeagueCallInProgress || isLeaderboardInprogress) return;
+  if (isCardCollectioninProgress || isLeagueCallInProgress || isLeaderboardInprogress || !awaited.expired()) return;
   if (std::exchange(isCovering, false) && PvpLoadingScreen::instance) PvpLoadingScreen::instance->Hide();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -43,9 +44,10 @@ class PvPApisHandler : public engine::Component {
   int acceptedChanges = 0;
 
   /// The loading overlay, for somebody who waits for cards, leagues or the leaderboard: it goes with the last of these
-  /// answers. Who shows it for another call hides it himself.
+  /// answers.
   void cover(Text message = {});
-  void uncover();
+  /// For another call, whose callback holds it: the overlay stays until that is gone, answered or not.
+  [[nodiscard]] std::shared_ptr<void> coverWhile(Text message);
 
   Routine getCardCollection(Text userId, Text accessToken, Callback<std::vector<Card>> callback);
   /// Takes a result with it that still waits.
@@ -97,5 +99,8 @@ class PvPApisHandler : public engine::Component {
   static Routine askWithError(std::string address, std::string body, std::optional<std::string> accessToken,
                               const char* member, Result<Record> result, Error error);
 
+  void uncover();
+
   bool isCovering = false;
+  std::weak_ptr<void> awaited;
 };

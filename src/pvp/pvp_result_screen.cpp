@@ -68,10 +68,8 @@ void PvpResultScreen::CreateMatchResultRequest() {
 
 void PvpResultScreen::UpdateMatchResultCall() {
   PvPApisHandler& server = *PvPApisHandler::instance;
-  server.cover("UPDATING RESULT");
   const UserProfile& user = *GameProfileManager::instance->currentUser;
-  const auto take = [this](const auto& reply, const Status&) {
-    PvPApisHandler::instance->uncover();
+  const auto take = [this, cover = server.coverWhile("UPDATING RESULT")](const auto& reply, const Status&) {
     if (reply) return takeReply(*reply);
     ModalPanel::whenFree(*this, [this] {
       ModalPanel::Instance().Alert("UNABLE TO UPDATE RECORD AT THE MOMENT. TRY AGAIN LATER!",

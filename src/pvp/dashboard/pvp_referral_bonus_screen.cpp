@@ -88,11 +88,9 @@ void PvPReferralBonusScreen::ClaimReward(const Reward& reward, engine::ui::Butto
     rewardBagSprite = kBagKinds[static_cast<std::size_t>(reward.unlockedbag)].art;
   PvpBagRewardUI::ensure().ShowBag("", rewardBagSprite);
   PvPApisHandler& server = *PvPApisHandler::instance;
-  server.cover("Processing Cards");
-  const auto answered = [this, id = std::string(reward.receiverId),
+  const auto answered = [this, cover = server.coverWhile("Processing Cards"), id = std::string(reward.receiverId),
                          claim = engine::Ref(&claim)](const std::optional<CricketBagsRewardInfo>& bag) {
     isClaiming = false;
-    PvPApisHandler::instance->uncover();
     if (!bag || bag->accquiredCards.empty()) {
       PvpBagRewardUI::ensure().onBack();
       return NotificationMessage::tell("UNABLE TO CLAIM! TRY AGAIN");
