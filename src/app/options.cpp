@@ -95,6 +95,11 @@ const std::map<std::string_view, Take> kValues{
        options.headless = true;
        return read(value, options.matches) && options.matches > 0;
      }},
+    {"--two-devices",
+     [](Options& options, std::string_view value) {
+       options.headless = true;
+       return read(value, options.pairs) && options.pairs > 0;
+     }},
     {"--workers", number(&Options::workers)},
     {"--shot", text(&Options::shot)},
     {"--film", text(&Options::film)},

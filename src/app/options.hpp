@@ -44,6 +44,8 @@ struct Options {
   std::uint64_t seed = 1;
   /// Played one after the other without a window, to compare them with real ones.
   int matches = 0;
+  /// Realtime ones, each between two games.
+  int pairs = 0;
   /// Processes that share them; 0: one for each core.
   int workers = 0;
 

@@ -141,7 +141,8 @@ bool BallInformationHolder::waitsForPeer() {
 void BallInformationHolder::contactTest() {
   const auto& shot = ShotSelector::ss->maxScoreShot;
   if (ShotSelector::ss->maxShotScore() <= 0 || !shot || !shot->couldBeHit) return;
-  if (!peerBats() && !colidedWithBat && !isBallSwipedInAllowedRange()) return;  // too late: it is his pads' now
+  const bool isTooLate = peerBats() ? peer().stroke()->hitsBody : !colidedWithBat && !isBallSwipedInAllowedRange();
+  if (isTooLate) return;  // it is his pads' now
   allowedLbw = false;
   hitNow = meetsBat(*shot);
   if (!hitNow) return;
@@ -373,6 +374,7 @@ void BallInformationHolder::handleBallHitPlayer() {
     auto& stroke = ShotSelector::ss->stroke;
     if (!stroke) stroke.emplace();
     stroke->hitsBody = true;
+    stroke->start = impactPoint;
     peer().tellStroke(*stroke);
   }
   if (const auto keeper = Innings::instance->bowlingTeam->wicketKeeper; keeper && keeper->ballCaughtWK) return;

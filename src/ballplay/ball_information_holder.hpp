@@ -166,6 +166,8 @@ class BallInformationHolder : public engine::Component {
   void hitBallByTriggerTesting() {}
   void handleBallHitPlayer();
   engine::Routine ChangeStateToUmpire();
+  /// The umpire makes up his mind, and may err. A realtime match tells the other device before he signals.
+  void settleLegBefore();
 
   BallInformationHolder();
 

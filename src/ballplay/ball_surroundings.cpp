@@ -40,7 +40,7 @@ void NonKinematicBall::contact(const engine::Contact& contact) {
   const std::string& tag = contact.other.tag();
   if (tag == "ground") meetGround();
   if (tag.starts_with("bat") && tag.size() == 4) meetBat(tag);
-  if (tag == "BatsmanCollider" || tag == "BatsmanTorso") meetBatsman(contact.other);
+  if (tag == "BatsmanCollider" || tag == "BatsmanTorso") meetBatsman(tag == "BatsmanTorso");
 }
 
 void NonKinematicBall::meetGround() {
@@ -67,11 +67,10 @@ void NonKinematicBall::meetBat(std::string_view zone) {
   nonKinematicRB.setSpin(vec3(0));
 }
 
-void NonKinematicBall::meetBatsman(const engine::Collider& part) {
+void NonKinematicBall::meetBatsman(bool onTorso) {
   striker().DisableBatCollider();
   striker().DisableBodyColliders();
   MyDebug::_log("COLLIDED WITH batsman collider ", ShotSelector::ss->maxShotScore());
-  MyDebug::_log("collider name ", part.object.name);
   MyDebug::_log("allwed lbw on body collision  ??", ball().allowedLbw);
   MyDebug::_log("  BallInformationHolder.ballInfo.isBallHitOnBatsmanBody ?? ", ball().isBallHitOnBatsmanBody);
   if (!ball().allowedLbw || ball().isBallHitOnBatsmanBody) {
@@ -80,8 +79,7 @@ void NonKinematicBall::meetBatsman(const engine::Collider& part) {
   }
   ball().isBallHitOnBatsmanBody = true;
   ball().impactPoint = ball().position();
-  nonKinematicRB.setVelocity(part.tag() == "BatsmanTorso" ? vec3(0, -1, 0)
-                                                          : Wall::reflected(ball().speedCalculatedByUpdate));
+  nonKinematicRB.setVelocity(onTorso ? vec3(0, -1, 0) : Wall::reflected(ball().speedCalculatedByUpdate));
   nonKinematicRB.setSpin(vec3(0));
   MyDebug::_log("COLLIDED WITH batsman collider allowed lbw");
   ball().handleBallHitPlayer();

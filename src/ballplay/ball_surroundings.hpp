@@ -9,13 +9,15 @@ class RigidBody;
 
 /// On the ball's body: bends a thrown delivery in the air, and answers when it meets pitch, bat or batsman.
 class NonKinematicBall : public engine::Component {
+ public:
+  void meetBatsman(bool onTorso);
+
  private:
   void physicsStep() override;
   void contact(const engine::Contact& contact) override;
 
   void meetGround();
   void meetBat(std::string_view zone);
-  void meetBatsman(const engine::Collider& part);
 
   engine::RigidBody& nonKinematicRB = object.component<engine::RigidBody>();
 };

@@ -54,7 +54,10 @@ class BatsmanInputProcessor : public engine::Component {
   bool isON = false;           // the dive was offered in this run
 
   void runBtn();
+  /// For one of the boosts that the user has bought.
   void runBtn2x();
+  static constexpr float kBoost = 1.3f;
+  void pressRun(float speedMultiplier);
   void cancelRunBtn();
   void disableDiveOnCilck();
   void enableDive();
@@ -81,7 +84,6 @@ class BatsmanInputProcessor : public engine::Component {
   float timingError = 0;  // for this ball, outside a realtime match
 
   // The computer's batsman.
-  void pressRun(float speedMultiplier);
   void runByDistance();
   void runByTime();
   bool staysIn() const;

@@ -43,9 +43,6 @@ bool isInTheField(InningStates::State state) {
   return state == InningStates::ballHitTravelling || state == InningStates::ballReturningBack;
 }
 
-/// The batting device of a realtime match counts the runs.
-bool countsRuns() { return !peerBats(); }
-
 }  // namespace
 
 void BattingManager::wake() { bm = this; }
@@ -97,7 +94,7 @@ void BattingManager::takeRun(float speedMultiplier) {
   isPlayerWaitingOutside = false;
   ++runBtnClickCount;
   takingRun = true;
-  if (auto& bag = *InventoryData::instance; speedMultiplier > 1.1f && bag.twoX_Speed_Boost > 0) {
+  if (auto& bag = *InventoryData::instance; userBats() && speedMultiplier > 1.1f && bag.twoX_Speed_Boost > 0) {
     --bag.twoX_Speed_Boost;
     bag.setInventory();
     if (InGameIAPElements::instance) InGameIAPElements::instance->refreshIAPInventoryText();
@@ -170,7 +167,7 @@ void BattingManager::carryBats() {
 // A run is over.
 
 void BattingManager::countRun() {
-  if (!delivery().isWicket && countsRuns()) ++delivery().runScore;
+  if (!delivery().isWicket) ++delivery().runScore;
   takingRun = false;
 }
 

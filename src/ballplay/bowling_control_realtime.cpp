@@ -8,6 +8,7 @@
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/tween.hpp"
+#include "fielding/field_view.hpp"
 #include "fielding/player.hpp"
 #include "hud/game_hud.hpp"
 #include "match/peer.hpp"
@@ -71,6 +72,7 @@ void BowlingControlUIHandler::chooseSwingInTime() {
 void BowlingControlUIHandler::stopTimeLimits() {
   stopHudTimer();
   peer().limitStep(0, {});
+  FieldView::instance->isFieldChangingLocked = true;  // the other side's batsmen face this one
   peer().tellDelivery(buI);
   peer().tellBowlersStep(Step::speed, text::number(speedMarker.offset.x));
 }

@@ -597,6 +597,7 @@ void BowlingControlUIHandler::SetBowlingInputsAI(vec3 bounceAt, float ballSpeed,
                                                  PitchLength length) {
   if (isJoystick()) {
     if (userBowls()) return;
+    reachedTarget = true;  // where it pitches is settled
     static constexpr std::array kLengths{"Yorker", "Full", "Good", "Short", "Bouncer"};
     open(ballInfo);
     showBattingInfo(false);

@@ -98,7 +98,9 @@ void BatsmanInputProcessor::runBtn() {
 }
 
 void BatsmanInputProcessor::runBtn2x() {
-  if (canRunButtonFunction && InventoryData::instance->twoX_Speed_Boost > 0) pressRun(1.3f);
+  if (!canRunButtonFunction || InventoryData::instance->twoX_Speed_Boost <= 0) return;
+  pressRun(kBoost);
+  peer().tellAction(Peer::Action::runFast);
 }
 
 void BatsmanInputProcessor::cancelRunBtn() {

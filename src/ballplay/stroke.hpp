@@ -24,7 +24,7 @@ struct Stroke {
   float chosenAt = 0;
   float swipedAt = 0;
 
-  // The contact. Until then there is no velocity.
+  // The contact, with the bat or his body. Until then there is no velocity.
   engine::vec3 start{0};
   engine::vec3 velocity{0};
   float timing = 0;

@@ -285,7 +285,7 @@ void FieldView::report(std::string_view field, std::string_view action) const {
 // Realtime matches.
 
 bool FieldView::mayOpenInRealtime() const {
-  return !peer().isThere() || isTimerRunning || (!innings().isAIBowling && stopwatch.elapsedTime() < totalGivenTime);
+  return !peer().isThere() || isTimerRunning || (mayChange() && stopwatch.elapsedTime() < totalGivenTime);
 }
 
 void FieldView::runTimer(bool on) {

@@ -55,6 +55,7 @@ void crowd(float enthusiasm, float seconds) { CrowdSoundModulator::instance->Set
 
 /// Seconds between the end of the last ball and a computer's run-up, by the bowler's kind.
 float restBeforeRunUp(const Player& bowler) {
+  if (peer().isThere()) return 0;  // his person has taken his time
   const auto& ability = bowler.data->info->bowlerAbility;
   if (!ability) return 0;
   return ability->isFastBowler ? 0.2f : ability->isMediumPaceBowler ? 1.0f : ability->isSpinBowler ? 2.0f : 0.0f;

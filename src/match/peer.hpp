@@ -101,7 +101,7 @@ class Peer {
   /// Both know the bowler and what he will bowl.
   virtual bool mayRunUp() const { return true; }
   /// What the batsman does, or what happens to him, at this moment.
-  enum class Action { stepLeft, stepRight, run, cancelRun, dive, bowled };
+  enum class Action { stepLeft, stepRight, run, runFast, cancelRun, dive, bowled };
   virtual void tellAction(Action /*action*/) {}
   /// And again when more is known: first the choice, where bat and ball may miss each other, then where the ball goes,
   /// or that it has struck his body.

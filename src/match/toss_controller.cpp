@@ -306,7 +306,10 @@ void Toss_Controller::tellChoice(const std::string& winner) {
 }
 
 /// A video may outlast the toss, and fingers tap twice.
-bool Toss_Controller::isChosen() const { return ending || TossCutScene::instance->cutSceneEnded; }
+bool Toss_Controller::isChosen() const {
+  const TossCutScene& scene = *TossCutScene::instance;
+  return ending || scene.cutSceneEnded || scene.isEndedHere();
+}
 
 void Toss_Controller::choose(bool batFirst) {
   if (isChosen()) return;
@@ -383,7 +386,7 @@ void Toss_Controller::showRealtimeChoice() {
     CustomPopUp::instance->show(500, 28, 0, -53,
                                 tossWon ? " " + yourName + " won the toss, waiting for input"
                                         : " " + opponentName + " won the toss, wait for their input",
-                                true);
+                                !tossWon);
   showChoice(tossWon);
   interactiveScreens.touchable = tossWon;
   if (tossWon) return;

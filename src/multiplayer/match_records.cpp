@@ -1,13 +1,21 @@
 #include "multiplayer/match_records.hpp"
 
+#include <algorithm>
 #include <cmath>
 
+#include "ballplay/ball_information_holder.hpp"
+#include "fielding/player.hpp"
 #include "match/in_play.hpp"
+#include "match/innings.hpp"
+#include "match/player_data.hpp"
 #include "match/std_positions.hpp"
+#include "match/team.hpp"
+#include "teams/player_info.hpp"
 
 using engine::vec3;
 using namespace Kova::Core::BattingSystem;
 using namespace Kova::Core::BowlingSystem;
+using namespace Kova::Core::FieldingSystem;
 
 namespace Kova::Multiplayer {
 
@@ -20,11 +28,50 @@ vec3 vectorOf(const std::array<float, 3>& v) { return {v[0], v[1], v[2]}; }
 
 bool isWithin(int value, int last) { return value >= 0 && value <= last; }
 
+bool isInReach(const MpShotData& shot) {
+  constexpr float kReach = 10;
+  return glm::distance(vectorOf(shot.startPosition), places().battingWicket.position()) < kReach;
+}
 bool isPossible(const MpShotData& shot) {
-  constexpr float kFastest = 60, kReach = 10;
+  constexpr float kFastest = 60;
   const float speed = glm::length(vectorOf(shot.forceVelocityChange));
-  const float fromStumps = glm::distance(vectorOf(shot.startPosition), places().battingWicket.position());
-  return speed > 0 && speed < kFastest && fromStumps < kReach && std::isfinite(shot.curveOut);
+  return speed > 0 && speed < kFastest && std::isfinite(shot.curveOut);
+}
+
+bool isSoundPoint(const InterceptionPointSerial& point) {
+  constexpr float kFurthest = 200, kLongest = 60;  // metres, seconds
+  const auto isNear = [](const std::array<float, 3>& place) {
+    return std::ranges::all_of(place, [](float part) { return std::abs(part) <= kFurthest; });
+  };
+  const auto isSoon = [](float time) { return std::abs(time) <= kLongest; };
+  return isNear(point.position) && isNear(point.positionX0Z) && isNear(point.fielderStartingPoint) &&
+         isNear(point.ballDirection) && isNear(point.fielderDirection) && isSoon(point.ballReachingTime) &&
+         isSoon(point.fielderReachingTime) && isSoon(point.waitTimebeforeBeginingAction);
+}
+
+InterceptionPointSerial recordOf(const InterceptionPoint& point) {
+  return {floats(point.position),         floats(point.positionX0Z),          point.ballReachingTime,
+          point.fielderReachingTime,      floats(point.fielderStartingPoint), floats(point.ballDirection),
+          floats(point.fielderDirection), point.waitTimebeforeBeginingAction};
+}
+std::optional<InterceptionPointSerial> recordOf(const std::shared_ptr<InterceptionPoint>& point) {
+  return point ? std::optional(recordOf(*point)) : std::nullopt;
+}
+
+std::shared_ptr<InterceptionPoint> pointFrom(const InterceptionPointSerial& record) {
+  return std::make_shared<InterceptionPoint>(InterceptionPoint{
+      vectorOf(record.position), vectorOf(record.positionX0Z), record.ballReachingTime, record.fielderReachingTime,
+      vectorOf(record.fielderStartingPoint), vectorOf(record.ballDirection), vectorOf(record.fielderDirection),
+      record.waitTimebeforeBeginingAction});
+}
+
+std::string keyOf(const PlayerRecord& player) { return player ? player->info->keyName : std::string(); }
+
+/// One of those who field.
+PlayerRecord fielderOf(const std::string& key) {
+  for (const auto& player : Innings::instance->bowlingTeam->rosterPlayers)
+    if (player->data->info->keyName == key) return player->data;
+  return nullptr;
 }
 
 }  // namespace
@@ -70,10 +117,11 @@ std::optional<Stroke> strokeFrom(const std::string& text) {
                 .type = static_cast<SHOT_TYPE>(record.shotType),
                 .foot = static_cast<SHOT_FOOT>(record.shotFoot),
                 .chosenAt = record.shotTime,
-                .swipedAt = record.ballPositionWhenSwipedz,
-                .hitsBody = record.HitBody};
-  if (!isPossible(record)) return stroke;
+                .swipedAt = record.ballPositionWhenSwipedz};
+  if (!isInReach(record)) return stroke;
   stroke.start = vectorOf(record.startPosition);
+  stroke.hitsBody = record.HitBody;
+  if (!isPossible(record)) return stroke;
   stroke.velocity = vectorOf(record.forceVelocityChange);
   stroke.timing = record.curveOut;
   stroke.isSnick = record.snick;
@@ -90,9 +138,7 @@ BallDeliveryOutComeSerial recordOf(const BallDeliveryOutcome& delivery) {
           delivery.isNoBall};
 }
 
-std::optional<BallDeliveryOutcome> deliveryFrom(const std::string& text) {
-  MpBallData record;
-  if (!engine::json::read(record, text)) return std::nullopt;
+std::optional<BallDeliveryOutcome> deliveryFrom(const MpBallData& record) {
   const BallDeliveryOutComeSerial& bdo = record.bdo;
   const auto& [x, y, z] = bdo.bouncePosition;
   const bool isOnPitch = std::abs(x) <= 2 && std::abs(y) <= 0.5f && z >= 0 && z <= 12;
@@ -107,6 +153,72 @@ std::optional<BallDeliveryOutcome> deliveryFrom(const std::string& text) {
                              static_cast<Core::Common::BallDelivery>(bdo.selectedDelivery),
                              static_cast<PitchLength>(bdo.pitchLength),
                              bdo.isNoBall};
+}
+
+MPFieldingCalculationsOutput recordOf(const FieldingCalculationsOutputs& choice) {
+  return {
+      .isPrimaryFielderSelected = choice.isPrimaryFielderSelected,
+      .isDeadBallState = choice.isDeadBallState,
+      .isFieldingPossible = choice.isFieldingPossible,
+      .closestFielderIP = recordOf(choice.closestFielderIP),
+      .secondClosestFielderIP = choice.secondClosestFielder ? recordOf(choice.secondClosestFielderIP) : std::nullopt,
+      .selectedFieldingType = static_cast<int>(choice.selectedFieldingType),
+      ._reachEarlyThrowType = static_cast<int>(choice._reachEarlyThrowType),
+      ._grabAnimType = static_cast<int>(choice._grabAnimType),
+      .Time = ball().timeInFlightSinceHit - 0.05f,
+      .ClosestFielder = keyOf(choice.closestFielder),
+      .SecondClosestFielder = keyOf(choice.secondClosestFielder)};
+}
+
+std::optional<FieldingCalculationsOutputs> fielderFrom(const std::string& text) {
+  MPFieldingCalculationsOutput record;
+  if (!engine::json::read(record, text) || !isWithin(record.selectedFieldingType, 13) ||
+      !isWithin(record._reachEarlyThrowType, 6) || !isWithin(record._grabAnimType, 2))
+    return std::nullopt;
+  FieldingCalculationsOutputs choice{
+      .isPrimaryFielderSelected = record.isPrimaryFielderSelected,
+      .closestFielder = fielderOf(record.ClosestFielder),
+      .isDeadBallState = record.isDeadBallState,
+      .selectedFieldingType = static_cast<FieldingAnimationType>(record.selectedFieldingType),
+      ._reachEarlyThrowType = static_cast<ReachEarlyThrowType>(record._reachEarlyThrowType),
+      ._grabAnimType = static_cast<GrabAnimationType>(record._grabAnimType)};
+  if (!record.isFieldingPossible) return choice;
+  if (!choice.closestFielder || !record.closestFielderIP || !isSoundPoint(*record.closestFielderIP))
+    return std::nullopt;
+  choice.isFieldingPossible = true;
+  choice.closestFielderIP = pointFrom(*record.closestFielderIP);
+  return choice;
+}
+
+MPCatchCalculationsOutputs recordOf(const CatchCalculationsOutputs& choice) {
+  return {.canBeCatched = choice.canBeCatched,
+          .playerToCatch = keyOf(choice.playerToCatch),
+          .timeToCatch = choice.timeToCatch,
+          .selectedCatchType = static_cast<int>(choice.selectedCatchType),
+          .catchPlayerIP = recordOf(choice.catchPlayerIP),
+          .timeToBounce = choice.timeToBounce,
+          .bouncePoint = floats(choice.bouncePoint),
+          .Time = ball().timeInFlightSinceHit};
+}
+
+std::optional<CatchCalculationsOutputs> catcherFrom(const std::string& text) {
+  MPCatchCalculationsOutputs record;
+  if (!engine::json::read(record, text) || !isWithin(record.selectedCatchType, 6)) return std::nullopt;
+  if (!record.canBeCatched) return CatchCalculationsOutputs{};
+  const PlayerRecord catcher = fielderOf(record.playerToCatch);
+  if (!catcher || !record.catchPlayerIP || !isSoundPoint(*record.catchPlayerIP)) return std::nullopt;
+  return CatchCalculationsOutputs{.canBeCatched = true,
+                                  .playerToCatch = catcher,
+                                  .timeToCatch = record.timeToCatch,
+                                  .selectedCatchType = static_cast<CatchType>(record.selectedCatchType),
+                                  .catchPlayerIP = pointFrom(*record.catchPlayerIP),
+                                  .timeToBounce = record.timeToBounce};
+}
+
+std::optional<MPBattingActionTimeData> actionFrom(const std::string& text) {
+  const auto record = engine::json::read<MPBattingActionTimeData>(text);
+  const bool isSound = record && isWithin(static_cast<int>(record->battingAction), 9) && std::isfinite(record->Time);
+  return isSound ? record : std::nullopt;
 }
 
 }  // namespace Kova::Multiplayer

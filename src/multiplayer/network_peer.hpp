@@ -1,18 +1,31 @@
 #pragma once
 
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
+
 #include "ballplay/ball_delivery.hpp"
-#include "ballplay/stroke.hpp"
+#include "engine/object.hpp"
+#include "engine/time.hpp"
+#include "fielding/fielding_core.hpp"
 #include "match/peer.hpp"
+#include "multiplayer/match_records.hpp"
+#include "multiplayer/mp_ball_loop_result.hpp"
 #include "multiplayer/mp_state.hpp"
+
+class Innings;
 
 namespace Kova::Multiplayer {
 
 class MpManager;
+class MpMatchDataHandler;
 
 /// The other device behind a session: puts what the match says into messages, and what arrives into its answers.
 class NetworkPeer final : public Peer, public engine::Target {
  public:
   explicit NetworkPeer(MpManager& session);
+  ~NetworkPeer() override;
 
   bool isThere() const override { return true; }
   bool isBot() const override;
@@ -23,6 +36,7 @@ class NetworkPeer final : public Peer, public engine::Target {
   int number() const override;
   Person person(int number) const override;
   std::string ping() const override;
+  std::uint64_t matchSeed() override { return seed_; }
   engine::Random& draws(engine::Random& own) override;
 
   void tellCutScene(const CutScene& scene, CutSceneStatus status) override;
@@ -39,22 +53,51 @@ class NetworkPeer final : public Peer, public engine::Target {
     return delivery_ ? &*delivery_ : nullptr;
   }
   bool mayRunUp() const override;
+  void tellAction(Action action) override;
   void tellStroke(const Stroke& stroke) override;
-  const Stroke* stroke() const override { return stroke_ ? &*stroke_ : nullptr; }
+  const Stroke* stroke() const override;
+  void agreeOn(Core::FieldingSystem::CatchCalculationsOutputs& choice) override;
+  void agreeOn(Core::FieldingSystem::FieldingCalculationsOutputs& choice) override;
+  std::shared_ptr<Core::Common::BallChar> agreedBall(const std::shared_ptr<Core::Common::BallChar>& own) override;
 
   void tellForfeit() override;
   void leave(int result, std::string_view reason) override;
   void sceneOpens(std::string_view scene) override;
 
+  /// Of the balls that the other side has batted: how many there were, and how many had ended here as they did there.
+  struct Agreement {
+    int balls = 0, alike = 0;
+  };
+  Agreement agreement() const { return agreement_; }
+
  private:
   void hear(const std::string& text, MpState about);
+  void hearOfBowling(const std::string& text, MpState about);
+  void hearOfBatting(const std::string& text, MpState about);
+  void stateChanged(const Innings& innings);
+  void startBall();
+  void hearBowler();
+  void takeDelivery(const std::string& text);
+  void takeField(const std::string& text);
+  void takeResult(const std::string& text);
 
   MpManager& session_;
+  engine::Ref<engine::Object> replay_;
+  MpMatchDataHandler& batting_;
+  std::uint64_t seed_ = 1;
   Toss toss_;
+  engine::time::Hold fieldIsBeingSet_;
+  Agreement agreement_;
+
+  /// What the other side's bowler has done, while this device is not ready for his ball.
+  std::vector<std::pair<MpState, std::string>> ofBowler_;
   // Of the current ball.
   std::optional<Core::BowlingSystem::BallDeliveryOutcome> delivery_;
   bool isDeliveryAccepted_ = false;
-  std::optional<Stroke> stroke_;
+  std::optional<Core::FieldingSystem::CatchCalculationsOutputs> catcher_;
+  std::optional<Core::FieldingSystem::FieldingCalculationsOutputs> fielder_;
+  std::optional<MpBallLoopResult> result_;
+  bool isDone_ = false, isOtherDone_ = false, isAgreed_ = false;
 };
 
 }  // namespace Kova::Multiplayer

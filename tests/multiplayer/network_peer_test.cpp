@@ -26,6 +26,8 @@ struct Mirror : testing::Test {
 };
 
 TEST_F(Mirror, ADeliveryArrivesAsItWasToldButNoneThatCannotBeBowled) {
+  Innings::instance->isAIBatting = false;
+  ASSERT_TRUE(engine::runUntil([] { return Innings::instance->executedStartBowling; }, 300));
   EXPECT_FALSE(peer().delivery());
   peer().tellDelivery({.bouncePosition = {0.2f, 0, 4}, .ballSpeed = 130, .deviation = 3, .isNoBall = true});
   ASSERT_TRUE(peer().delivery());

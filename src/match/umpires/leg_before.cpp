@@ -58,19 +58,34 @@ void BallInformationHolder::judgeLegBefore(bool isRightHanded) {
 
 // --- The ruling
 
+namespace {
+
 /// Whom the ball bowls off his pads is out already.
-bool Ruling::isLegBeforeAppeal() const {
-  const bool isOutOtherwise = bc->isWicket && bc->outType != OUT_TYPE::LBW;
-  return bc->isHitByLeg && !isOutOtherwise && !bc->isNoBall && !bc->isFreeHit;
+bool isAppealed(const Kova::Core::Common::BallChar& ball) {
+  const bool isOutOtherwise = ball.isWicket && ball.outType != OUT_TYPE::LBW;
+  return ball.isHitByLeg && !isOutOtherwise && !ball.isNoBall && !ball.isFreeHit;
 }
 
 /// Now and then he is wrong, unless the ball would have missed by far.
+bool drawIsUmpireRight() {
+  const float luck = engine::matchRandom().value();
+  const engine::vec3 atStumps = ball().ballPositionNearStumps;
+  return luck < MatchConfig::get().umpireDecisionAccuracy || std::abs(atStumps.x) > 0.5f || atStumps.y > 0.8f;
+}
+
+}  // namespace
+
+void BallInformationHolder::settleLegBefore() {
+  if (!isAppealed(*ballchar)) return;
+  isOutByLBW = ballchar->isWicket = isOutByLBW == drawIsUmpireRight();
+  ballchar->outType = isOutByLBW ? OUT_TYPE::LBW : OUT_TYPE::NONE;
+}
+
+bool Ruling::isLegBeforeAppeal() const { return isAppealed(*bc); }
+
 void Ruling::SetOutStatus() {
   BallInformationHolder& ball = *BallInformationHolder::ballInfo;
-  const float luck = peer().draws(engine::matchRandom()).value();
-  const engine::vec3 atStumps = ball.ballPositionNearStumps;
-  const bool isRight =
-      luck < MatchConfig::get().umpireDecisionAccuracy || std::abs(atStumps.x) > 0.5f || atStumps.y > 0.8f;
+  const bool isRight = peer().isThere() || drawIsUmpireRight();
   umpire.isLBWOut = isLegBeforeAppeal() && ball.isOutByLBW == isRight;
   if (umpire.isLBWOut || !ball.isOutByLBW || !isLegBeforeAppeal()) return;
   ball.isOutByLBW = false;

@@ -5,6 +5,7 @@
 #include "engine/input.hpp"
 #include "hud/side_elements.hpp"
 #include "match/peer.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/cutscenes/skip_hint.hpp"
 
 using engine::TouchPhase;
@@ -42,7 +43,18 @@ bool CutScene::isHeld() {
 
 void CutScene::SendCutsceneMessageData(CutSceneStatus status) {
   auto& flags = status == CutSceneStatus::reached ? SceneReached : SceneEnded;
-  if (!std::exchange(flags.at(static_cast<std::size_t>(peer().number())), true)) peer().tellCutScene(*this, status);
+  if (std::exchange(flags.at(static_cast<std::size_t>(peer().number())), true)) return;
+  peer().tellCutScene(*this, status);
+  if (status == CutSceneStatus::ended) CutSceneManager::csm->CheckAndExecuteMissedMessage(name);
+}
+
+bool CutScene::takesMessageOf(std::string_view cutSceneName) const {
+  return symmetricGroups.empty() ? cutSceneName == name : std::ranges::count(symmetricGroups, cutSceneName) > 0;
+}
+
+bool CutScene::OnCutSceneMessageRecieved(CutSceneStatus status) {
+  auto& flags = status == CutSceneStatus::reached ? SceneReached : SceneEnded;
+  return !std::exchange(flags.at(static_cast<std::size_t>(1 - peer().number())), true);
 }
 
 void CutScene::endHere() {
@@ -53,6 +65,7 @@ void CutScene::endHere() {
 }
 
 bool CutScene::isReachedHere() const { return SceneReached.at(static_cast<std::size_t>(peer().number())); }
+bool CutScene::isEndedHere() const { return SceneEnded.at(static_cast<std::size_t>(peer().number())); }
 
 void CutScene::ShowSyncingPopup() {
   if (CustomPopUp::instance) CustomPopUp::instance->show(500, 28, 0, -53, "Syncing ...", false);

@@ -80,8 +80,10 @@ class CutScene : public engine::Component {
   virtual void OnReconnect(int /*playerno*/) {}
   /// Notes how far this device has come, and tells the other one.
   virtual void SendCutsceneMessageData(CutSceneStatus status);
-  /// Consumes the peer's messages that wait for it.
-  virtual void OnCutSceneMessageRecieved() {}
+  /// Of the other device, about this cutscene or one that plays there in its place.
+  bool takesMessageOf(std::string_view cutSceneName) const;
+  /// False where that is known already: then it is about the next one of this kind.
+  bool OnCutSceneMessageRecieved(CutSceneStatus status);
   // In a realtime match in place of the plain ones. Cutscenes without a realtime form leave them.
   virtual void MpUpdateCutScene() {}
   virtual void MpStartCutScene() {}
@@ -91,6 +93,7 @@ class CutScene : public engine::Component {
   void endHere();
   /// By this device of a realtime match.
   bool isReachedHere() const;
+  bool isEndedHere() const;
   bool bothReached() const { return SceneReached[0] && SceneReached[1]; }
   bool bothEnded() const { return SceneEnded[0] && SceneEnded[1]; }
   void ShowSyncingPopup();

@@ -21,6 +21,7 @@ ENGINE_COMPONENT(CutSceneManager)
 ENGINE_COMPONENT(AllCutScenes)
 
 engine::Ref<CutSceneManager> CutSceneManager::csm;
+engine::PerGame<std::deque<CutSceneManager::PeerMessage>> CutSceneManager::MPMessages;
 
 namespace {
 
@@ -151,8 +152,7 @@ void CutSceneManager::startNext(bool realtime) {
   if (trace) trace(*activeCutScene, true);
   if (realtime) {
     activeCutScene->MpStartCutScene();
-    // What the peer said before this device came here.
-    activeCutScene->OnCutSceneMessageRecieved();
+    deliverMessages();
     tellAnalytics(activeCutScene->name, "started");
   } else {
     if (engine::headless() && activeCutScene->onlyShows()) {
@@ -163,6 +163,31 @@ void CutSceneManager::startNext(bool realtime) {
     activeCutScene->StartCutScene();
     GameSceneNativeAdUIHandler::HideNativeAd();
   }
+}
+
+// In a realtime match both devices reach a cutscene, and end it, before either goes on.
+
+void CutSceneManager::hearPeer(PeerMessage message) {
+  MPMessages.push_back(std::move(message));
+  if (csm) csm->deliverMessages();
+}
+
+void CutSceneManager::deliverMessages() {
+  std::deque<PeerMessage>& waiting = MPMessages;
+  while (activeCutScene && !waiting.empty()) {
+    if (!activeCutScene->takesMessageOf(waiting.front().cutSceneName)) {
+      if (!peer().isBot() || waiting.front().status != CutSceneStatus::ended) return;
+      MissedCsMessageBot.insert(waiting.front().cutSceneName);
+      return waiting.pop_front();
+    }
+    if (!activeCutScene->OnCutSceneMessageRecieved(waiting.front().status)) return;
+    waiting.pop_front();
+  }
+}
+
+void CutSceneManager::CheckAndExecuteMissedMessage(const std::string& csName) {
+  if (activeCutScene && MissedCsMessageBot.contains(csName))
+    activeCutScene->OnCutSceneMessageRecieved(CutSceneStatus::ended);
 }
 
 void CutSceneManager::SendCutsceneEndedEvent(std::string_view cutsceneName) {

@@ -3,9 +3,12 @@
 #include <array>
 #include <deque>
 #include <functional>
+#include <set>
+#include <string>
 #include <string_view>
 #include <vector>
 
+#include "engine/per_game.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
 /// Marks the object that holds the cutscenes.
@@ -45,6 +48,20 @@ class CutSceneManager : public engine::Component {
   bool containsInQueue(CutSceneCode code) { return containsInQueue((*this)[code]); }
   /// Empties the queue.
   void resetCutScenesAndManager(bool forcefullyEndActiveCutScene);
+  /// How far the other player of a realtime match has come. That counts once the same cutscene, or its like, plays
+  /// here.
+  struct PeerMessage {
+    std::string cutSceneName;
+    CutSceneStatus status{};
+  };
+  static void hearPeer(PeerMessage message);
+  /// Gives the active cutscene what waits for it.
+  void deliverMessages();
+  /// This device has ended one that a bot has ended before it was shown here.
+  void CheckAndExecuteMissedMessage(const std::string& csName);
+  /// In the order of their arrival, also before the match's scene is there.
+  static engine::PerGame<std::deque<PeerMessage>> MPMessages;
+
   /// One frame.
   void CutSceneManagerUpdate();
   /// Tells the analytics, in a realtime match.
@@ -55,4 +72,6 @@ class CutSceneManager : public engine::Component {
   void startNext(bool realtime);
 
   std::array<engine::Ref<CutScene>, kCutSceneCodes> allCutScenes;
+  /// A bot has ended them while another one played here.
+  std::set<std::string> MissedCsMessageBot;
 };

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "app/match_choice.hpp"
+
+namespace app {
+
+/// Realtime matches between two games that know each other only by their session.
+struct TwoDevices {
+  MatchChoice match;
+  std::uint64_t firstSeed = 1;
+  int matches = 1;
+  /// So many at a time; 0: as many as there are cores for.
+  int workers = 0;
+  /// Prints what each device says and shows.
+  bool isTraced = false;
+  /// Where each device leaves a picture about so often; empty: nowhere.
+  std::string film;
+  float every = 0.5f;
+
+  /// On each side somebody presses whatever he can, and in every other match the line breaks now and then. False where
+  /// the two have seen different matches.
+  bool play() const;
+};
+
+}  // namespace app
