@@ -12,12 +12,12 @@
 #include <thread>
 
 #include "app/scratch_folder.hpp"
+#include "core/game_profile_manager.hpp"
 #include "devtools/finger.hpp"
 #include "engine/at.hpp"
 #include "engine/json.hpp"
 #include "engine/log.hpp"
 #include "engine/random.hpp"
-#include "engine/session/session.hpp"
 #include "engine/session/socket_line.hpp"
 #include "engine/time.hpp"
 #include "engine/window.hpp"
@@ -43,12 +43,13 @@
 
 namespace app {
 
-using engine::session::Session;
 using engine::session::SocketExchange;
 using engine::session::SocketLine;
 using Kova::Core::Common::BallChar;
 using Kova::Core::Common::PlayerData;
+using Kova::Multiplayer::ManagerInternalState;
 using Kova::Multiplayer::MpManager;
+using Kova::Multiplayer::MpMatchmakingHandler;
 using Kova::Multiplayer::MpState;
 using Kova::Multiplayer::NetworkPeer;
 namespace ui = engine::ui;
@@ -110,11 +111,14 @@ class Somebody : private Finger {
   engine::Random random_;
 };
 
-/// Keeps both games in step. Now and then the line is slow, and where it `breaks`, it does so about once a minute.
+/// Keeps both games in step. Now and then the line is slow, and where it `breaks`, it does so once.
 class Wire final : public engine::Component {
  public:
-  Wire(SocketExchange& exchange, Session& session, std::uint64_t seed, bool breaks)
-      : exchange_(exchange), session_(session), random_(seed), breaks_(breaks) {}
+  Wire(SocketExchange& exchange, std::uint64_t seed, bool breaks) : exchange_(exchange), random_(seed) {
+    if (!breaks) return;
+    breaksAt_ = engine::time::real() + random_.range(20.0f, 400.0f);
+    mendedAt_ = breaksAt_ + random_.range(1.0f, 40.0f);
+  }
 
   /// The other device is gone, or both have finished.
   bool hasEnded() const { return hasEnded_; }
@@ -123,21 +127,13 @@ class Wire final : public engine::Component {
   void update() override {
     hasEnded_ = hasEnded_ || !exchange_.step();
     if (random_.chance(1)) exchange_.delay = random_.chance(10) ? random_.range(30, 120) : random_.range(3, 15);
-    wasOpen_ = wasOpen_ || session_.isOpen();
-    if (!breaks_ || !wasOpen_) return;
-    if (random_.chance(exchange_.isDown ? 0.2f : 0.03f)) exchange_.isDown = !exchange_.isDown;
-    const bool mayReturn = !exchange_.isDown && !session_.isOpen() && engine::time::real() > nextReturn_;
-    if (!mayReturn) return;
-    nextReturn_ = engine::time::real() + 10;
-    session_.comeBack(std::make_unique<SocketLine>(exchange_));
+    exchange_.isDown = engine::time::real() > breaksAt_ && engine::time::real() < mendedAt_;
   }
 
   SocketExchange& exchange_;
-  Session& session_;
   engine::Random random_;
-  const bool breaks_;
-  bool hasEnded_ = false, wasOpen_ = false;
-  double nextReturn_ = 0;
+  bool hasEnded_ = false;
+  double breaksAt_ = 0, mendedAt_ = 0;
 };
 
 /// A picture now and then, named for its second.
@@ -246,20 +242,19 @@ Told playDevice(const TwoDevices& all, std::uint64_t seed, int device, int socke
   engine::looseRandom().reseed(own + 1'000'000);
   engine::openScene("services");
   GameServices::ensure();
+  if (!engine::runUntil([] { return bool(GameProfileManager::instance->currentUser); }, 1200))
+    return {.problem = "nobody is signed in"};
 
   SocketExchange exchange(socket, device);
-  const std::string name = device == 0 ? "Ann" : "Ben";
-  auto made =
-      std::make_unique<Session>(engine::session::Player{.id = name, .name = name}, static_cast<int>(MpState::None));
-  Session& session = *made;
-  session.enter(std::make_unique<SocketLine>(exchange), "match");
-  MpManager::begin().Join(std::move(made));
+  MpMatchmakingHandler::makeLine = [&exchange] { return std::make_unique<SocketLine>(exchange); };
   auto& object = *new engine::Object("Wire");
   object.keepAcrossScenes();
-  auto& wire = object.add<Wire>(exchange, session, own + 2'000'000, seed % 2 == 0);
+  auto& wire = object.add<Wire>(exchange, own + 2'000'000, seed % 2 == 0);
+  MpManager& manager = MpManager::begin();
   if (all.isTraced) follow(wire, device);
-  if (!engine::runUntil([&] { return session.isOpen(); }, 600)) return {.problem = "they do not meet"};
-  engine::runFrames(60);
+  manager.ConnectToServer({"P2"}, false);
+  const auto haveMet = [&manager] { return manager.currentState() == ManagerInternalState::in_Game; };
+  if (!engine::runUntil(haveMet, 1200)) return {.problem = "they do not meet"};
   if (!startMatch(all.match, device)) return {.problem = "there are no such sides, or no match of so many overs"};
 
   Told told{.problem = playToTheEnd(wire, film, own + 3'000'000)};

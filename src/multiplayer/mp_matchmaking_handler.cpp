@@ -41,10 +41,11 @@ MpMatchmakingHandler::MpMatchmakingHandler(MpManager& manager)
     : MatchMakingTime(hasHost() ? static_cast<float>(MultiplayerConfig::get().mpMatchmakingTime) : kTimeWithoutHost),
       manager_(manager) {}
 
-bool MpMatchmakingHandler::hasHost() { return !BuildSettings::get().realtimeHost.empty(); }
+bool MpMatchmakingHandler::hasHost() { return makeLine || !BuildSettings::get().realtimeHost.empty(); }
 
 std::unique_ptr<engine::session::Line> MpMatchmakingHandler::newLine() const {
   if (isWithinGame_) return std::make_unique<engine::session::LocalLine>();
+  if (makeLine) return makeLine();
   return std::make_unique<engine::session::NatsLine>(BuildSettings::get().realtimeHost);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -40,6 +41,8 @@ class MpMatchmakingHandler {
 
   /// Somebody else than a bot can come.
   static bool hasHost();
+  /// For games that are joined in another way than by a host.
+  static inline std::function<std::unique_ptr<engine::session::Line>()> makeLine;
 
   /// Game seconds until a bot comes, or some less; how long a friend is waited for.
   float MatchMakingTime;
