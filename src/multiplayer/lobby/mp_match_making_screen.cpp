@@ -247,6 +247,7 @@ void MPMatchMakingScreen::StartMatchMaking(bool isWithFriend) {
   }
   MyDebug::_log("Started finding Match");
   searchStartedAt = engine::time::now();
+  searchedFor.text = isWithFriend ? "RoomId: " + session().mmHandler.sessionName : "Looking for somebody to play";
   session().ConnectToServer({"P2", oversSelected == No_Of_Overs::O5 ? "O5" : "O2"}, isWithFriend);
 }
 

@@ -98,6 +98,7 @@ class MPMatchMakingScreen : public engine::Component {
   Widget& timer = widget<Widget>("timer");
   engine::ui::Image& searchTimer = widget<engine::ui::Image>("searchTimer");
   Text& searchTimerText = widget<Text>("searchTimerText");
+  Text& searchedFor = widget<Text>("searchedFor");
   Widget& reward = widget<Widget>("reward");
   Text& rewardAmt = widget<Text>("rewardAmt");
   std::vector<Widget*> glows = widgets<Widget>("glow");
