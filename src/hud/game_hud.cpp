@@ -436,7 +436,15 @@ void GameHUD::SetMiniProfiles() {
   currentBowlingSideUser = innings().isAIBowling ? mpP2ImageWithFiller : mpP1ImageWithFiller;
 }
 
+void GameHUD::ShowMiniProfilesOverChoice() {
+  ShowMiniProfiles(true);
+  miniProfilePanel.anchor.y = miniProfilePanel.pivot.y = 1;
+  miniProfilePanel.offset.y = -238;
+}
+
 void GameHUD::ShowMiniProfiles(bool shouldShow) {
+  miniProfilePanel.anchor.y = miniProfilePanel.pivot.y = 0;
+  miniProfilePanel.offset.y = 14;
   mpP1ImageWithFiller.fill = mpP2ImageWithFiller.fill = 1;
   miniProfilePanel.setShown(shouldShow && peer().isThere());
 }

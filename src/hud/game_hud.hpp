@@ -70,6 +70,8 @@ class GameHUD : public engine::Component {
   // Realtime matches.
   void SetMiniProfiles();
   void ShowMiniProfiles(bool shouldShow);
+  /// Where the toss has its cards at the top, they stand over the choice.
+  void ShowMiniProfilesOverChoice();
   /// `scalable`: it runs by game time, and stands still while the game is paused.
   void StartTimer(bool scalable, float Time);
 

@@ -377,8 +377,9 @@ Routine Toss_Controller::agreeOnWinner() {
 
 void Toss_Controller::showRealtimeChoice() {
   constexpr float kTimeLimit = 15;
-  GameHUD::instance->ShowMiniProfiles(true);
+  GameHUD::instance->ShowMiniProfilesOverChoice();
   GameHUD::instance->StartTimer(false, kTimeLimit);
+  WonText.text = yourName + " HAS WON THE TOSS";
   peer().limitTime(kTimeLimit, [this] {
     if (tossWon) selectBowlingBtn();
   });
