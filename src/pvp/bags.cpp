@@ -100,6 +100,7 @@ void PVPBagsManager::AddBag(CricketBagIds bag) {
                                             .startTime = dates::format(now(), kDate),
                                             .endTime = dates::format(now() + wait * kMinute, kDate)};
   store(bag);
+  PvPManager::instance->UpdateBagDropTimer();
   const bool isLong = wait > kHour;
   ModalPanel::Instance().Alert(
       fmt::format("You can open the bag after {} {}", isLong ? wait / kHour : wait, isLong ? "Hour" : "Minutes"));
