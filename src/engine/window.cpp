@@ -143,6 +143,7 @@ void Window::Parts::take(const SDL_Event& event) {
   const auto mouse = [&](Sint32 x, Sint32 y) { return pixel(static_cast<float>(x), static_cast<float>(y)); };
   switch (event.type) {
     case SDL_QUIT:
+      pauseApp(true);  // who closes the game turns away from it, as one who minimises it
       return quit();
     case SDL_WINDOWEVENT:
       return takeOfWindow(event.window.event);
