@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "core/game_profile_manager.hpp"
 #include "core/game_utility.hpp"
 #include "core/my_math.hpp"
@@ -7,6 +9,7 @@
 #include "match/match.hpp"
 #include "match/match_start.hpp"
 #include "match/played_mode.hpp"
+#include "match/save_mode.hpp"
 #include "pvp/dashboard/dashboard.hpp"
 #include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
@@ -30,6 +33,7 @@ class CardMode : public PlayedMode {
     return true;
   }
   bool startMatch() override {
+    SaveMode::currentMatchKey.clear();  // a match with cards is never kept, and leaves those that are
     Match& match = *Match::mmd;
     match.isPVPMatch = true;
     match.matchUniqueKey = Kova::Core::Common::MyMath::getUniqueKey();
@@ -44,10 +48,11 @@ class CardMode : public PlayedMode {
   void sidesMade() override {
     const PlayerGOholder& players = *PlayerGOholder::pp;
     const PvPManager& cards = *PvPManager::instance;
-    for (std::size_t k = 0; k < players.yourPlayers.size(); ++k) {
-      players.yourPlayers[k]->playerCard = cards.yourTeamCards.at(k);
-      players.oppPlayers[k]->playerCard = cards.oppoTeamCards.at(k);
-    }
+    const auto hand = [](const auto& men, const auto& cards) {
+      for (std::size_t k = 0; k < std::min(men.size(), cards.size()); ++k) men[k]->playerCard = cards[k];
+    };
+    hand(players.yourPlayers, cards.yourTeamCards);  // none where he has signed out on the way
+    hand(players.oppPlayers, cards.oppoTeamCards);
   }
 
   /// In the write that ends the match, before anybody is asked: no kill costs a win.

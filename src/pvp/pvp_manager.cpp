@@ -122,6 +122,7 @@ void PvPManager::forget() {
   isLeaguePromoted = false;
   promotedLeagueIndex = 0;
   setupYourTeam();
+  playerChanged.raise();
 }
 
 void PvPManager::ResetAllValuesOnLogout() {

@@ -54,6 +54,8 @@ class PvPManager {
   engine::Event<> fetchFailed;
   /// There is no eleven to play with: the squad screen is to open.
   engine::Event<> squadAsked;
+  /// Somebody else plays here now, or a guest: what was begun with the cards before is over.
+  engine::Event<> playerChanged;
   /// Bags that wait show their time anew.
   engine::Event<> bagTimersDue;
 

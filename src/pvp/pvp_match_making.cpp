@@ -39,6 +39,11 @@ PvPMatchMaking& PvPMatchMaking::ensure() {
   return *inst;
 }
 
+void PvPMatchMaking::wake() {
+  inst = this;
+  cards().playerChanged.join(*this, &PvPMatchMaking::endForOtherPlayer);
+}
+
 void PvPMatchMaking::enableMatchscreen() {
   if (LoadGameMenu* menu = LoadGameMenu::instance; menu && menu->currentlyVisible.get() != &object) {
     cameFrom = menu->currentlyVisible;
@@ -160,6 +165,7 @@ void PvPMatchMaking::askForAnotherSearch() {
 }
 
 void PvPMatchMaking::OnRetryBtn() {
+  if (!cards().isUserPlayingPvPMode) return;  // the search has ended under the question
   --noOfRetries;
   setSearching(true);
   run(showTime(), engine::WhenHidden::goesOn);
@@ -185,6 +191,13 @@ void PvPMatchMaking::leave() {
   LoadGameMenu& menu = *LoadGameMenu::instance;
   menu.ShowScreen(cameFrom ? *cameFrom : menu.mainmenuAnim);
   cards().UpdateEnergyTimerUI();
+}
+
+/// A match that has begun goes on.
+void PvPMatchMaking::endForOtherPlayer() {
+  if (!cards().isUserPlayingPvPMode) return;
+  cameFrom = nullptr;  // it may not be his
+  if (object.isActive() || !GameUtility::IsGameSceneRunning()) CancelBtn();
 }
 
 void PvPMatchMaking::GoToEditSquad() {

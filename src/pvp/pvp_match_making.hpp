@@ -40,7 +40,8 @@ class PvPMatchMaking : public engine::Component {
  private:
   static constexpr int kRetries = 2;
 
-  void wake() override { inst = this; }
+  void wake() override;
+  void endForOtherPlayer();
   void GoToEditSquad();
   engine::Routine showTime();
   void searchDataOfMatchMaking();

@@ -1,10 +1,12 @@
 #include "../match/match_world.hpp"
 #include "card_player.hpp"
+#include "core/gpg_login_manager.hpp"
 #include "devtools/finger.hpp"
 #include "engine/files.hpp"
 #include "kills.hpp"
 #include "pvp/energy_system_handler.hpp"
 #include "pvp/pvp_match_making.hpp"
+#include "texts.hpp"
 
 namespace {
 
@@ -92,6 +94,40 @@ TEST_F(CardMatch, AMatchThatIsLeftIsLostAndOneWithoutAnAnswerWaits) {
   wait();
   EXPECT_EQ(user().wallet, before + Wallet(180, 2));
   EXPECT_EQ(cards().promotedLeagueIndex, 1);
+}
+
+TEST_F(CardMatch, LeavesTheMatchThatAnotherModeHasSaved) {
+  const auto pressAll = [](std::initializer_list<const char*> buttons) {
+    return std::ranges::all_of(buttons, [](const char* button) {
+      engine::runFrames(60);
+      return press(button);
+    });
+  };
+  ASSERT_TRUE(saveEleven());
+  ASSERT_TRUE(pressAll({"Quick match", "next", "next", "next", "next", "next"}) && enterMatch() && playBalls(3));
+  ASSERT_TRUE(pressAll({"pauseButton", "Save & exit"}) && reach(scenes::menu));
+
+  ASSERT_TRUE(toTheMatch() && play(false));
+  ASSERT_TRUE(press("OK") && reach(scenes::menu));
+  ASSERT_TRUE(pressAll({"back", "Quick match"}));
+  EXPECT_EQ(dialog().substr(0, 28), "You have an unfinished game!");
+}
+
+TEST_F(CardMatch, IsOffWhereItsPlayerSignsOutOnTheWay) {
+  constexpr std::array kWay{"nextButton", "next"};
+  for (std::size_t steps = 0; steps <= kWay.size() + 1; ++steps) {
+    SCOPED_TRACE(steps);
+    ASSERT_TRUE(saveEleven());
+    cards().FindMatchMaking();
+    if (steps > 0) engine::runFrames(240);
+    for (std::size_t i = 0; i + 1 < steps; ++i) ASSERT_TRUE(press(kWay.at(i)));
+    GPGLoginManager::OnLogout.raise();
+    engine::runFrames(900);
+    EXPECT_FALSE(cards().isUserPlayingPvPMode);
+    ASSERT_TRUE(press("Sign in")) << "he is back at the main screen";
+    engine::runUntil([] { return cards().leaderboardInfo && cards().IsCardCollectionFetched(); }, 600);
+    wait();
+  }
 }
 
 TEST_F(CardMatch, APromotionCountsAndPaysOnceWhereverItsWinnerIsKilled) {
