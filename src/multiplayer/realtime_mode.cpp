@@ -6,6 +6,7 @@
 #include "match/match_end.hpp"
 #include "match/peer.hpp"
 #include "match/played_mode.hpp"
+#include "multiplayer/mp_manager.hpp"
 #include "multiplayer/realtime_result.hpp"
 #include "shell/screen_manager.hpp"
 
@@ -25,6 +26,7 @@ class RealtimeMode : public PlayedMode {
   Play play() const override { return {.isKept = false, .controls = Kova::Core::Common::ControlType::JOYSTICK_PRO}; }
   std::string title() const override { return "Multiplayer Match"; }
   void pay(const MatchResult& result) override {
+    Kova::Multiplayer::MpManager::MatchResult(result.isWin ? 1 : -1);
     if (peer().isFriend()) return;
     EconomyManager::instance->GratifyReward(Match::mmd->noOfOvers, result.isWin, result.isTie, MpModes::oneVsoneMode);
   }

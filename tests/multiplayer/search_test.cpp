@@ -139,4 +139,32 @@ TEST_F(Search, ThreeDropsAreSurvivedAndTheFourthLosesTheMatch) {
   expectNothingIsLeft();
 }
 
+TEST_F(Search, WhoMinimisesTheMatchComesBackIntoItUnlessThatLastsTooLong) {
+  server = std::make_unique<NatsServer>();
+  deploy(R"({"realtimeHost": ")" + server->address() + "\"}");
+  MpManager& session = MpManager::begin();
+  session.ConnectToServer({"P2", "O2"}, false);
+  other.find(std::make_unique<NatsLine>(server->address()), "349.O2");
+  ASSERT_TRUE(until([&] { return session.playerObjects.size() == 2 && other.isOpen(); }, 30));
+  engine::openEmptyScene(scenes::match);
+  for (const int seconds : {12, 61}) {
+    heard.clear();
+    engine::pauseApp(true);
+    engine::time::passWithoutFrames(seconds);
+    for (int frame = 0; frame < 8 * 60; ++frame) {
+      for (const News& news : other.step()) heard.push_back(news);
+      std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    EXPECT_TRUE(hasHeard(News::Kind::away));
+    engine::pauseApp(false);
+    if (seconds < 60) {
+      EXPECT_TRUE(until([&] { return session.IsUserConnectedtoServer() && hasHeard(News::Kind::joined); }, 20));
+      EXPECT_EQ(engine::time::scale(), 1);
+    } else {
+      EXPECT_TRUE(until([] { return dialog().starts_with("You took a longer time"); }, 5));
+      EXPECT_EQ(engine::time::scale(), 0);
+    }
+  }
+}
+
 }  // namespace
