@@ -38,7 +38,7 @@ class MpConnectionHandler {
   void report(std::string_view state) const;
 
   MpManager& manager_;
-  AwayNotice notice_{45};
+  AwayNotice notice_{56};
   engine::RoutineHandle softReconnectionRunning_, countdown_;
   bool hasFailed_ = false;
 

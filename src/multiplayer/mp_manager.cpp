@@ -278,8 +278,8 @@ void MpManager::winByAbsence() {
   opponentAway_.giveWayToQuestion();
   const int overs = Match::mmd->noOfOvers;
   const int coins = 2 * EconomyManager::instance->GetEntryFee(overs, MpModes::oneVsoneMode);
-  const std::string news = isFriendsMatch ? "Your friend left the match."
-                                          : "Your opponent left the match. You win " + std::to_string(coins) + " coins";
+  const std::string prize = coins > 0 ? " You win " + std::to_string(coins) + " coins" : "";
+  const std::string news = isFriendsMatch ? "Your friend left the match." : "Your opponent left the match." + prize;
   askToLeave("", news, "OKAY", [this, overs] {
     const bool isInLobby = GameUtility::IsMpMenuSceneRunning();
     opponentAway_.end();
