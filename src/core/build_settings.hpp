@@ -22,7 +22,7 @@ struct BuildSettings {
   std::string contestHostStaging;
   std::string promotionHost;
   std::string promotionTestHost;
-  /// Brings the players of realtime matches together, "user:password@game.example.org:4222"; never logged.
+  /// Brings the players of realtime matches together, "tls://user:password@game.example.org:4222"; never logged.
   std::string realtimeHost;
 
   // Shared with the game's server; never shown, logged or sent.

@@ -9,7 +9,6 @@
 #include "engine/preferences.hpp"
 #include "engine/session/line.hpp"
 #include "engine/session/session.hpp"
-#include "hud/match_summary.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "multiplayer/lobby/mp_globals.hpp"
@@ -58,9 +57,7 @@ void MpConnectionHandler::appPaused(bool isPaused) {
 void MpConnectionHandler::OnDisconnectedFromServer() {
   if (softReconnectionRunning_) return;
   isSelfConnectedToServer = false;
-  const bool isOver = GameUtility::IsGameSceneRunning() &&
-                      (Match::mmd->IsMatchEndedMP() || (MatchSummary::ms && MatchSummary::ms->isMatchSummaryActive));
-  if (isOver) return MyDebug::_log("Disconnected after the match");
+  if (MpManager::isMatchOver()) return MyDebug::_log("Disconnected after the match");
   ++disconnectCount;
   DisconnectTime_ = steadyTicks();
   report("disconnected");

@@ -48,8 +48,6 @@ class NetworkRunner final : public engine::Component {
   const std::function<void(bool)> pause_;
 };
 
-bool isMatchOver() { return GameUtility::IsGameSceneRunning() && Match::mmd->IsMatchEndedMP(); }
-
 }  // namespace
 
 /// Of a manager that was begun. It ends with the scene that its player leaves, where others may still ask it.
@@ -94,6 +92,11 @@ engine::RoutineHandle MpManager::run(engine::Routine routine) { return object_->
 bool MpManager::isSceneOpen() {
   const bool isCovered = ScreenManager::sm && ScreenManager::sm->isCovered();
   return !isCovered && (GameUtility::IsMpMenuSceneRunning() || GameUtility::IsGameSceneRunning());
+}
+
+bool MpManager::isMatchOver() {
+  if (!GameUtility::IsGameSceneRunning()) return false;
+  return Match::mmd->IsMatchEndedMP() || (MatchSummary::ms && MatchSummary::ms->isMatchSummaryActive);
 }
 
 // The session.

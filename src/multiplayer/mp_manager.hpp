@@ -120,6 +120,8 @@ class MpManager {
   void OnMatchMakingFailed(const MatchMakingData& mmd, bool reconnected, bool bot);
   /// The lobby's or the match's: others have no place for news.
   static bool isSceneOpen();
+  /// Whoever goes now changes nothing.
+  static bool isMatchOver();
 
  private:
   struct Owner;

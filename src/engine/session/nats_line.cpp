@@ -165,6 +165,7 @@ void NatsWire::connect(const std::string& address) {
   natsStatus status = natsOptions_SetURL(made, address.c_str());
   // The session knows best what to do about a broken line.
   if (status == NATS_OK) status = natsOptions_SetAllowReconnect(made, false);
+  if (status == NATS_OK && address.starts_with("tls://")) status = natsOptions_SetSecure(made, true);
   if (status == NATS_OK) status = natsOptions_SetTimeout(made, kLongestAnswer);
   natsConnection* connection = nullptr;
   if (status == NATS_OK) status = natsConnection_Connect(&connection, made);

@@ -12,7 +12,8 @@ namespace engine::session {
 /// silent server nor a scene that loads for seconds disturbs the other side.
 class NatsLine final : public Line {
  public:
-  /// As "user:password@game.example.org:4222"; it is never logged.
+  /// As "tls://user:password@game.example.org:4222"; it is never logged. Without "tls://" the server decides whether
+  /// anybody may read along.
   explicit NatsLine(const std::string& address);
   ~NatsLine() override;
   NatsLine(const NatsLine&) = delete;
