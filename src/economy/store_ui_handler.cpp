@@ -177,7 +177,7 @@ void StoreUIHandler::ProcessBagTransaction() {
     PvpLoadingScreen::instance->Hide();
     if (!purse) return tellThatNoBagCame();
     BuybagEvent(purse->coins, bagId);
-    economy().SetWallet(*purse);
+    TransactionManager::instance->takePurse(*purse);
   });
 }
 

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <cstdint>
 #include <limits>
+#include <utility>
 
 #include "core/core_config.hpp"
 #include "core/game_apis.hpp"
@@ -320,19 +321,26 @@ void TransactionManager::takeRefused(const Sync& sync, const Status& status) {
   });
 }
 
-/// The server's purse does not know yet what waits in the log.
 void TransactionManager::becomeCurrent(const Profile& profile) {
   isNewDevice = firstLogin = false;
   forgetWarnings(profile);
-  if (profile != profiles().currentUser) {
-    Holdings holdings = Holdings::of(*profile);
-    for (const TransactionLog::Batch& batch : logOf(*profile).waiting())
-      for (const json::Value& record : batch.transactions)
-        holdings.settle(record, EconomyManager::instance->economyData());
-    holdings.giveTo(*profile);
-  }
+  if (profile != profiles().currentUser) withWaiting(Holdings::of(*profile), *profile).giveTo(*profile);
   profiles().SetUserProfile(profile, false);
   LoadGameMenu::loginEnded();
+}
+
+Holdings TransactionManager::withWaiting(Holdings ofServer, const UserProfile& profile) {
+  for (const TransactionLog::Batch& batch : logOf(profile).waiting())
+    for (const json::Value& record : batch.transactions)
+      ofServer.settle(record, EconomyManager::instance->economyData());
+  return ofServer;
+}
+
+void TransactionManager::takePurse(const Wallet& ofServer) {
+  const UserProfile& user = *profiles().currentUser;
+  Holdings holdings = Holdings::of(user);
+  holdings.wallet = ofServer;
+  EconomyManager::instance->SetWallet(withWaiting(std::move(holdings), user).wallet);
 }
 
 // After a login.

@@ -11,7 +11,9 @@
 #include "engine/event.hpp"
 #include "engine/http.hpp"
 
+struct Holdings;
 struct Status;
+struct Wallet;
 class UserProfile;
 
 /// The oldest batch, every batch, or every batch in place of all that the server has of the player.
@@ -60,6 +62,8 @@ class TransactionManager : public engine::Component {
   /// For those who need the server's purse to be right: before a bag is bought or a level posted.
   void SyncAllTransactions(Action onSuccess, Action onNothing = {});
   void SyncPeriodic();
+  /// After a payment there. What has been earned or spent here meanwhile still counts.
+  void takePurse(const Wallet& ofServer);
 
   // The player's answers where both he and the account have something to lose.
   void KeepLocalData(const Profile& profile);
@@ -92,6 +96,8 @@ class TransactionManager : public engine::Component {
   void takeAccepted(const Sync& sync, TransactionLog& sent, const Answer& answer);
   void takeRefused(const Sync& sync, const Status& status);
   void becomeCurrent(const Profile& profile);
+  /// The server does not know yet what waits in the log.
+  Holdings withWaiting(Holdings ofServer, const UserProfile& profile);
   void armPeriodicSync();
   void reconcileWithGuest(const Profile& profile);
   void comeHome(const Profile& profile);

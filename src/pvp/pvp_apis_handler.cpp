@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "core/game_apis.hpp"
+#include "core/game_profile_manager.hpp"
 #include "pvp/energy_system_handler.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "shell/pvp_loading_screen.hpp"
@@ -173,7 +174,9 @@ Routine PvPApisHandler::getUserStats(Text userId, Text accessToken, Callback<Use
 template <class Record>
 Routine PvPApisHandler::askWithError(std::string address, std::string body, std::optional<std::string> accessToken,
                                      const char* member, Result<Record> result, Error error) {
+  const game_request::Asking asking(accessToken ? GameProfileManager::currentUserId() : "");
   const engine::http::Reply reply = co_await game_request::send(address, std::move(body), accessToken);
+  if (asking.isForgotten()) co_return;
   const auto fail = [&](const std::string& message, long long code) {
     error({true, message, code});
     result(std::nullopt);

@@ -36,6 +36,8 @@ void joinProfiles(GameProfileManager& profiles) {
   });
   profiles.OnSetUserProfileEx.join(profiles, [](const Profile& profile, const Profile& last, bool onLogout) {
     CustomTourManager::ctm->OnSetProfile(profile, last, onLogout);
+    // What the last player waited for reaches nobody.
+    if (last && last->userId != profile->userId && PvpLoadingScreen::instance) PvpLoadingScreen::instance->Hide();
   });
 
   // The profile manager has joined the logins before: it must know the player when the log asks.

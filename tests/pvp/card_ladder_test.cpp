@@ -1,10 +1,12 @@
 #include "../match/match_world.hpp"
 #include "card_player.hpp"
 #include "core/game_apis.hpp"
+#include "core/gpg_login_manager.hpp"
 #include "devtools/finger.hpp"
 #include "engine/local_server.hpp"
 #include "engine/preferences.hpp"
 #include "pvp/dashboard/dashboard.hpp"
+#include "shell/load_game_menu.hpp"
 #include "texts.hpp"
 
 namespace {
@@ -45,6 +47,32 @@ TEST_F(CardLadder, APromotionOpensTheLeagueBeforeThePlayersEyesOnce) {
   EXPECT_FALSE(ladder.need("bagButton").isActive()) << "the first league has none";
 }
 
+TEST_F(CardLadder, APromotionThatIsHeardOfLateLightsTheButton) {
+  ASSERT_TRUE(post("win", findOpponent()));
+  cards().SetMatchUpdatePending({.result = "win", .match_id = findOpponent()});
+  cards().getDashboardData(true);
+  const auto& leagues = dynamic_cast<engine::ui::Button&>(screen("cardDashboard").need("leaguesButton"));
+  const auto* const plain = leagues.style();
+  wait();
+  EXPECT_NE(leagues.style(), plain);
+}
+
+TEST_F(CardLadder, WhoSignsOutLeavesWhateverHeHasOpened) {
+  const engine::Object& menu = LoadGameMenu::instance->mainmenuAnim;
+  for (const char* button : {"leaderboardButton", "cardsButton", "teamButton", "playButton"}) {
+    SCOPED_TRACE(button);
+    ASSERT_TRUE(press(button));
+    engine::runFrames(300);  // an opponent is found
+    GPGLoginManager::OnLogout.raise();
+    engine::runFrames(900);
+    EXPECT_EQ(LoadGameMenu::instance->currentlyVisible.get(), &menu);
+    EXPECT_EQ(dialog(), "");
+    ASSERT_TRUE(signIn());
+    LoadPvPDashBoardScreen::open();
+    engine::runFrames(30);
+  }
+}
+
 TEST_F(CardLadder, TheLeaderboardKeepsTheRealRankForTheNextVisit) {
   ASSERT_TRUE(press("Leaderboard"));
   wait();
@@ -77,7 +105,8 @@ struct CardFriends : CardLadder {
     });
     server::replace("friendsBag", [this](const auto&) {
       const auto& own = cards().cardCollection.cards;
-      const CricketBagsRewardInfo bag{.accquiredCards = {own.begin(), own.begin() + (hasBag ? 2 : 0)}};
+      const CricketBagsRewardInfo bag{.accquiredCards = {own.begin(), own.begin() + (hasBag ? 2 : 0)},
+                                      .wallet = {100, 0}};
       return server::answer(reply("cricketBagsRewardInfo", engine::json::write(bag)));
     });
   }
@@ -106,8 +135,9 @@ TEST_F(CardFriends, AFriendsBagIsOpenedOnceAndAnEmptyAnswerTakesNothing) {
   ASSERT_TRUE(press("CLAIM")) << "nothing covers the screen, and the row is still there";
   wait();
   EXPECT_EQ(dynamic_cast<engine::ui::Button&>(friends.need("claim")).text, "CLAIMED");
+  EXPECT_EQ(user().Coins(), 100) << "as he was promised";
   const int before = cards().cardCollection.cards.front().noOfCards;
-  ASSERT_TRUE(press("Open it"));
+  pressBack();  // opens it: nobody leaves a bag that is his
   EXPECT_EQ(cards().cardCollection.cards.front().noOfCards, before + 1) << "he had it before";
   EXPECT_NE(textsBelow(screen("lineLessThen5")).find("HANDED"), std::string::npos);
   ASSERT_TRUE(press("next"));

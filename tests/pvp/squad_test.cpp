@@ -2,6 +2,7 @@
 #include "core/qx_timer.hpp"
 #include "devtools/finger.hpp"
 #include "economy/economy_manager.hpp"
+#include "economy/transaction_manager.hpp"
 #include "engine/dates.hpp"
 #include "pvp/energy_system_handler.hpp"
 #include "texts.hpp"
@@ -128,6 +129,24 @@ TEST_F(CardSquad, AnUpgradeLeavesUnsavedChangesAlone) {
   EXPECT_EQ(user().Coins(), 10);
   ASSERT_TRUE(press("back"));
   EXPECT_NE(dialog().find("Your team will not be saved"), std::string::npos);
+}
+
+TEST_F(CardSquad, AnUpgradeLeavesThePromotionsCoinsInThePurse) {
+  reopenGame();  // with the economy that came
+  startGame();
+  signIn();
+  ASSERT_TRUE(saveEleven() && post("win", findOpponent()));
+  cards().SetMatchUpdatePending({.result = "win", .match_id = findOpponent()});
+  give(60);
+  ASSERT_TRUE(openSquad() && press("Change the team") && upgrade());
+  EXPECT_EQ(dialog(), "Card Upgraded Successfully!");
+  EXPECT_TRUE(cards().isLeaguePromoted);
+  const int coins = user().Coins();
+  EXPECT_GT(coins, 10);
+  ASSERT_TRUE(press("OKAY"));
+  TransactionManager::instance->SyncAllTransactions({});
+  wait();
+  EXPECT_EQ(user().Coins(), coins) << "the server counts the same";
 }
 
 TEST_F(CardSquad, AnUpgradeThatFailsGivesTheScreenBack) {

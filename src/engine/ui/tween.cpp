@@ -47,6 +47,10 @@ void hideWith(Widget& widget, std::string_view name) {
   running.back().hides = true;
 }
 
+bool isLeaving(const Widget& widget) {
+  return std::ranges::any_of(running, [&](const Running& r) { return r.hides && r.widget.get() == &widget; });
+}
+
 void endMovement(Widget& widget) {
   const auto count = std::erase_if(running, [&](auto& r) { return r.widget.get() == &widget; });
   if (!count) return;

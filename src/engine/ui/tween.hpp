@@ -11,6 +11,7 @@ namespace engine::ui {
 void play(Widget& widget, std::string_view movement, float delay = 0);
 /// Plays one that leads away, and then hides the widget.
 void hideWith(Widget& widget, std::string_view movement);
+bool isLeaving(const Widget& widget);
 /// Puts the widget back to its laid out place.
 void endMovement(Widget& widget);
 

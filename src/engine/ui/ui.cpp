@@ -111,7 +111,8 @@ void passBack() {
     input::takeBack();
     return guarded(*field, [&] { field->setFocus(false); });
   }
-  const auto last = std::find_if(list.rbegin(), list.rend(), [](const Shown& s) { return !s.widget->back.empty(); });
+  const auto last = std::find_if(list.rbegin(), list.rend(),
+                                 [](const Shown& s) { return !s.widget->back.empty() && !isLeaving(*s.widget); });
   if (last == list.rend()) return;
   input::takeBack();
   Widget& widget = *last->widget;

@@ -37,7 +37,8 @@ PVPBagInfoScreenHandler& PVPBagInfoScreenHandler::ensure() {
 void PVPBagInfoScreenHandler::wake() {
   instance = this;
   PvPManager::instance->bagTimersDue.join(*this, [this] {
-    if (bagInfo.isActive() && !kept().SlotOpenForEntry(shown)) showPrice();
+    if (!bagInfo.isActive()) return;
+    kept().SlotOpenForEntry(shown) ? ClosePanel() : showPrice();
   });
 }
 

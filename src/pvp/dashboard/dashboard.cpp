@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "core/analytics_event_system.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/game_utility.hpp"
 #include "engine/preferences.hpp"
@@ -55,7 +56,6 @@ void LoadPvPDashBoardScreen::open() {
 
 void LoadPvPDashBoardScreen::enable() {
   showLeague();
-  leaguesButton.setStyle(PvPManager::instance->isLeaguePromoted ? "modeButtonLit" : "modeButton");
   leadToMatch(preferences::getText(kLedToMatch) == "false");
   PvPReferralBonusScreen::updateReferralBonus();
 }
@@ -66,12 +66,14 @@ void LoadPvPDashBoardScreen::showLeague() {
   if (!name.empty()) currentLeague.sprite = "PvP/Leagues/" + name;
   leagueName.text = name;
   stars.text = std::to_string(GameProfileManager::instance->currentUser->stars);
+  leaguesButton.setStyle(PvPManager::instance->isLeaguePromoted ? "modeButtonLit" : "modeButton");
 }
 
 void LoadPvPDashBoardScreen::backToMainMenuBtnClick() {
   GameUtility::playButtonSound();
   LoadGameMenu& menu = *LoadGameMenu::instance;
   menu.ShowScreen(menu.mainmenuAnim);
+  AnalyticsEventSystem::TDHomescreen("HomeScreenLoaded");
 }
 
 void LoadPvPDashBoardScreen::GoToCardCollectionScreen() {

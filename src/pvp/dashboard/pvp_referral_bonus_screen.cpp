@@ -9,6 +9,7 @@
 #include "core/my_debug.hpp"
 #include "core/my_math.hpp"
 #include "core/notification_message.hpp"
+#include "economy/economy_manager.hpp"
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
 #include "pvp/bags.hpp"
@@ -50,6 +51,11 @@ void PvPReferralBonusScreen::take(const PvPReferralBonus& answer) {
                                                           static_cast<int>(bonussesPending.size()));
 }
 
+/// A bag that lies over it goes, too.
+void PvPReferralBonusScreen::disable() {
+  if (PvpBagRewardUI::instance) PvpBagRewardUI::instance->onBack();
+}
+
 void PvPReferralBonusScreen::GoToReferralBonusScreen() {
   GameUtility::playButtonSound();
   LoadGameMenu::instance->ShowScreen(object);
@@ -82,7 +88,7 @@ void PvPReferralBonusScreen::SetScreenWithBonus() {
 }
 
 void PvPReferralBonusScreen::ClaimReward(const Reward& reward, engine::ui::Button& claim) {
-  if (std::exchange(isClaiming, true)) return;
+  if (claiming) return;
   GameUtility::playButtonSound();
   if (reward.unlockedbag >= 0 && std::cmp_less(reward.unlockedbag, kBagKinds.size()))
     rewardBagSprite = kBagKinds[static_cast<std::size_t>(reward.unlockedbag)].art;
@@ -90,7 +96,6 @@ void PvPReferralBonusScreen::ClaimReward(const Reward& reward, engine::ui::Butto
   PvPApisHandler& server = *PvPApisHandler::instance;
   const auto answered = [this, cover = server.coverWhile("Processing Cards"), id = std::string(reward.receiverId),
                          claim = engine::Ref(&claim)](const std::optional<CricketBagsRewardInfo>& bag) {
-    isClaiming = false;
     if (!bag || bag->accquiredCards.empty()) {
       PvpBagRewardUI::ensure().onBack();
       return NotificationMessage::tell("UNABLE TO CLAIM! TRY AGAIN");
@@ -101,10 +106,11 @@ void PvPReferralBonusScreen::ClaimReward(const Reward& reward, engine::ui::Butto
       claim->text = "CLAIMED";
     }
     bagRewardInfo = *bag;
+    EconomyManager::instance->UpdateWallet(bag->wallet, true);  // what he was promised for the invitation
     PvpBagRewardUI::ensure().BagReady();
   };
   const auto failed = [](const pvpError& error) { MyDebug::_log("IsError: " + std::to_string(error.errorCode)); };
-  run(server.getCricketBagReward(reward.unlockedbag, true, MyMath::ParseInt(reward.receiverId), user().userId,
-                                 user().accessToken, answered, failed),
-      engine::WhenHidden::goesOn, "pvpAPI");
+  claiming = run(server.getCricketBagReward(reward.unlockedbag, true, MyMath::ParseInt(reward.receiverId),
+                                            user().userId, user().accessToken, answered, failed),
+                 engine::WhenHidden::goesOn, "pvpAPI");
 }

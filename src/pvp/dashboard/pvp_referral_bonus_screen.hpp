@@ -23,6 +23,7 @@ class PvPReferralBonusScreen : public engine::Component {
 
  private:
   void wake() override { instance = this; }
+  void disable() override;
   void take(const PvPReferralBonus& answer);
   void SetScreenWithBonus();
   void ClaimReward(const Reward& reward, engine::ui::Button& claim);
@@ -31,6 +32,6 @@ class PvPReferralBonusScreen : public engine::Component {
   /// Whose bags are not claimed yet.
   std::vector<std::string> bonussesPending;
   bool updatedReferralBonusInfo = false;
-  bool isClaiming = false;
+  engine::RoutineHandle claiming;
   engine::ui::Scroll& friends = widget<engine::ui::Scroll>("friends");
 };

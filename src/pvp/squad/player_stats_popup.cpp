@@ -9,7 +9,6 @@
 #include "core/game_profile_manager.hpp"
 #include "core/game_utility.hpp"
 #include "core/modal_panel.hpp"
-#include "economy/economy_manager.hpp"
 #include "economy/transaction_manager.hpp"
 #include "pvp/card_side.hpp"
 #include "pvp/pvp_apis_handler.hpp"
@@ -105,7 +104,7 @@ void PlayerStatsPopUp::takeUpgrade(const CardUpgradeInfo& upgrade) {
   const Card before = card();
   AnalyticsEventSystem::Economy_Resources("sink", "purchase", "upgrade_card",
                                           std::to_string(user().Coins() - upgrade.wallet.coins), "coins", "Card");
-  EconomyManager::instance->SetWallet(upgrade.wallet);
+  TransactionManager::instance->takePurse(upgrade.wallet);
   AnalyticsEventSystem::KovaCareer_CardUpgrade(user().Coins(), user().stars, before.cardType, before.level,
                                                PvPManager::GetCurrentPlayerType(before.keyname));
   CustomTeamManager* squad = CustomTeamManager::instance;  // none where only the collection has been opened

@@ -135,7 +135,6 @@ PvPFTUEManager& PvPFTUEManager::begin() {
 PvPFTUEManager::PvPFTUEManager() { instance = this; }
 
 void PvPFTUEManager::wake() {
-  userId = GameProfileManager::currentUserId();
   squad().makeRoomForHint(true);
   squad().stepDone.join(*this, &PvPFTUEManager::follow);
   infoButton.pressed.join(*this, &InstantiatePVPCustomTeamScreen::LoadBonusAndEnableCustomTeamScreen);
@@ -144,9 +143,7 @@ void PvPFTUEManager::wake() {
     squad().StartFTUE();
   });
   PvPManager::instance->cardsChanged.join(*this, [this](bool) { showCards(); });
-  GameProfileManager::instance->OnSetUserProfile.join(*this, [this](const auto&, bool) {
-    if (GameProfileManager::currentUserId() != userId) squad().object.isActive() ? leave() : DestroyFTUEScreens();
-  });
+  PvPManager::instance->playerChanged.join(*this, &PvPFTUEManager::DestroyFTUEScreens);
 }
 
 // The welcome.

@@ -106,8 +106,6 @@ class PvPFTUEManager : public engine::Component {
   const Widget& letThrough() const;
   const Button& tabOfStep() const;
 
-  /// Who is led.
-  std::string userId;
   /// None before he accepts.
   std::optional<Step> step;
   bool firstBatsmanFTUE = false;

@@ -48,13 +48,6 @@ TeamUIManager& TeamUIManager::ensure() {
   return *instance;
 }
 
-void TeamUIManager::wake() {
-  instance = this;
-  cards().gameDataChanged.join(*this, [this](bool) {
-    if (object.isActive() && draftOf != GameProfileManager::currentUserId()) HideAllPlayerScreen();
-  });
-}
-
 void TeamUIManager::start() {
   const auto places = _PlayerScreen.allBelow<CardUI>();
   for (std::size_t i = 0; i < places.size(); ++i)
@@ -75,7 +68,6 @@ void TeamUIManager::open() {
   LoadGameMenu& menu = *LoadGameMenu::instance;
   openedFrom = menu.currentlyVisible;
   draft = TeamDraft(*cards().gameData.strategy);
-  draftOf = GameProfileManager::currentUserId();
   menu.ShowScreen(object);
   show(_PlayerScreen);
 }

@@ -34,7 +34,7 @@ class TeamUIManager : public engine::Component {
  private:
   using Widget = engine::ui::Widget;
 
-  void wake() override;
+  void wake() override { instance = this; }
   void start() override;
   /// By a press.
   void goTo(const Widget& panel);
@@ -53,7 +53,6 @@ class TeamUIManager : public engine::Component {
   TeamDraft draft;
   /// Of each place on the board.
   std::vector<std::string> placeRoles;
-  std::string draftOf;
   engine::Ref<engine::Object> openedFrom;
 
   engine::ui::Text& title = widget<engine::ui::Text>("title");
