@@ -102,6 +102,7 @@ void MPMatchMakingScreen::Play1V1Mode() {
   GameUtility::playButtonSound();
   AnalyticsEventSystem::MpHomeScreen("1vs1_play");
   toScreenNo(1);
+  SetPlayers(No_Of_Players::P2);
 }
 
 void MPMatchMakingScreen::EnableFriendsMatch(bool goToOverScreen) {
@@ -206,28 +207,29 @@ void MPMatchMakingScreen::hideCode() {
 void MPMatchMakingScreen::hideJoining() {
   GameUtility::playButtonSound();
   joinRoomPopup.hide();
-  roomIdInputField.setText("");
+  ResetRoomIDInputField();
   BackToModeSelection();
 }
 
 void MPMatchMakingScreen::JoinRoom() {
   GameUtility::playButtonSound();
-  const std::string code = roomIdInputField.text();
+  const std::string code = engine::text::trimmed(roomIdInputField.text());
   const auto refuse = [this](std::string_view title, std::string_view why) {
-    roomIdInputField.setText("");
+    ResetRoomIDInputField();
     ModalPanel::Instance().Alert(title, why, {}, "OKAY");
   };
   if (code.size() != codeLength()) return refuse("INVALID ROOM CODE", "Please enter the room code");
   if (!code.starts_with(versionDigits()))
     return refuse("VERSION MISMATCH", "Please update the game to play with your friend");
-  const bool isNumber = std::ranges::all_of(code, [](char letter) { return letter >= '0' && letter <= '9'; });
-  if (!isNumber || code.back() > '1') return refuse("INVALID ROOM CODE", "Please enter the correct room code");
+  const auto number = engine::text::toInteger(code);
+  if (!number || !CheckForOneOrZero(static_cast<double>(*number)))
+    return refuse("INVALID ROOM CODE", "Please enter the correct room code");
 
-  takeOvers(code.back() == '1' ? No_Of_Overs::O5 : No_Of_Overs::O2);
+  takeOvers(*number % 10 == 1 ? No_Of_Overs::O5 : No_Of_Overs::O2);
   session().mmHandler.sessionName = code;
   session().joiningFriendMatch = true;
   joinRoomPopup.hide();
-  roomIdInputField.setText("");
+  ResetRoomIDInputField();
   StartMatch();
 }
 
@@ -248,7 +250,22 @@ void MPMatchMakingScreen::StartMatchMaking(bool isWithFriend) {
   MyDebug::_log("Started finding Match");
   searchStartedAt = engine::time::now();
   searchedFor.text = isWithFriend ? "RoomId: " + session().mmHandler.sessionName : "Looking for somebody to play";
-  session().ConnectToServer({"P2", oversSelected == No_Of_Overs::O5 ? "O5" : "O2"}, isWithFriend);
+  session().ConnectToServer(filters(), isWithFriend);
+}
+
+std::vector<std::string> MPMatchMakingScreen::filters() const {
+  static constexpr std::array kPlayers{"P2", "P4", "Pf"};
+  static constexpr std::array kOvers{"O2", "O5"};
+  return {engine::at(kPlayers, playersSelected), engine::at(kOvers, oversSelected)};
+}
+
+void MPMatchMakingScreen::Reconnect() { session().ReconnectToServer(); }
+void MPMatchMakingScreen::BackToMatchMaking(int panel) { MPGlobals::SetMatchMaking(true, panel); }
+
+void MPMatchMakingScreen::ShowSessionInfo() {
+  sessionInfoText.text = "region : " + std::string(MPGlobals::hasHost() ? "server" : "this device") + "\n" +
+                         engine::text::join(filters(), "\n") +
+                         "\nmaxplayers : " + std::to_string(MpMatchmakingHandler::maxPlayers);
 }
 
 void MPMatchMakingScreen::physicsStep() {

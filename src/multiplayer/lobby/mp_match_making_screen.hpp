@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cmath>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -16,6 +17,7 @@ namespace Kova::Multiplayer {
 class MPMatchMakingScreen : public engine::Component {
  public:
   using No_Of_Overs = Filters::No_Of_Overs;
+  using No_Of_Players = Filters::No_Of_Players;
 
   /// Of the user; one of those under "profile pics/".
   engine::ui::Sprite localPlayerSprite;
@@ -29,6 +31,7 @@ class MPMatchMakingScreen : public engine::Component {
 
   // Against whom.
   void Play1V1Mode();
+  void SetPlayers(No_Of_Players players) { playersSelected = players; }
   /// To make a room; otherwise to join one.
   void EnableFriendsMatch(bool goToOverScreen);
   void createRoom() { EnableFriendsMatch(true); }
@@ -47,9 +50,16 @@ class MPMatchMakingScreen : public engine::Component {
   void hideCode();
   void JoinRoom();
   void hideJoining();
+  void ResetRoomIDInputField() { roomIdInputField.setText(""); }
+  /// With one of these ends every room's code, by its overs.
+  static bool CheckForOneOrZero(double number) { return std::fmod(number, 10) < 2; }
 
   // The search.
   void refuseWayBack();
+  static void Reconnect();
+  static void BackToMatchMaking(int panel);
+  /// For developers: where it is searched, and for what.
+  void ShowSessionInfo();
   void StartMatchMaking(bool isFriendsMatch);
   /// In seconds.
   void setSearchTimes(float search, float noMatchFound);
@@ -66,6 +76,8 @@ class MPMatchMakingScreen : public engine::Component {
 
   void UpdateLocalPlayer();
   void takeOvers(No_Of_Overs overs);
+  /// By the names of the choices.
+  std::vector<std::string> filters() const;
   void issueCode();
   void askDuringSearch(const std::function<void()>& ask);
   void searchAgain();
@@ -103,6 +115,9 @@ class MPMatchMakingScreen : public engine::Component {
   Text& rewardAmt = widget<Text>("rewardAmt");
   std::vector<Widget*> glows = widgets<Widget>("glow");
 
+  Text& sessionInfoText = widget<Text>("sessionInfoText");
+
+  No_Of_Players playersSelected{};
   No_Of_Overs oversSelected{};
   // Game seconds.
   double searchStartedAt = 0;

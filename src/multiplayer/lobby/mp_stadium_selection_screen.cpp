@@ -95,9 +95,13 @@ void MPStadiumSelectionScreen::pressOption(std::string_view row, int position) {
 }
 
 void MPStadiumSelectionScreen::OnReconnect(const MenuReconnectData& data) {
-  pressOption("pitch", data.pitchCondition);
-  pressOption("time", data.stadiumCondition);
-  if (StadiumItem* item = selector->itemOf(data.stadium)) item->OnSelect();
+  ReconnectToScreen(data.pitchCondition, data.stadiumCondition, data.stadium);
+}
+
+void MPStadiumSelectionScreen::ReconnectToScreen(int pitchindex, int matchTimeindex, std::string_view stadiumid) {
+  pressOption("pitch", pitchindex);
+  pressOption("time", matchTimeindex);
+  if (StadiumItem* item = selector->itemOf(stadiumid)) item->OnSelect();
 }
 
 // Going on.

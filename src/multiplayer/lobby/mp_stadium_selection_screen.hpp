@@ -30,6 +30,7 @@ class MPStadiumSelectionScreen : public ScreenBase {
   void OnSetPitchCondition(int position);
   void OnSetDNMode(int position);
   void OnClickNext();
+  void ReconnectToScreen(int pitchindex, int matchTimeindex, std::string_view stadiumid);
   void LoadToMainGame();
 
  private:

@@ -73,8 +73,7 @@ void MPTeamEditScreen::ShowEditSquadScreen() {
   MPGlobals::tellScreen(MpScreenNames::EditSquadScreen);
   editSquadHandler = object.getBelow<EditSquadHandler>();
   editSquadHandler->Show(
-      GetMatchTeam(0), [this](Team& team) { sendTeam(CreateCustomTeam(team)); },
-      [] { MPGlobals::instance->refuseWayBack(); }, true);
+      GetMatchTeam(0), [this](Team& team) { OnTeamConfirm(team); }, [] { MPGlobals::instance->refuseWayBack(); }, true);
 }
 
 void MPTeamEditScreen::sendTeam(const CustomTeam& team) {
@@ -93,9 +92,12 @@ void MPTeamEditScreen::OnDataReceived(const std::string& data, MpState about, in
 }
 
 void MPTeamEditScreen::OnReconnect(const MenuReconnectData& data) {
-  for (const int player : {own(), 1 - own()})
-    if (const std::string squad = data.GetTeamEditedJson(player); !squad.empty())
-      OnDataReceived(squad, MpState::Squad_Selected, player);
+  ReconnectToScreen(data.GetTeamEditedJson(own()), data.GetTeamEditedJson(1 - own()), data.timeleft);
+}
+
+void MPTeamEditScreen::ReconnectToScreen(const std::string& yourTeam, const std::string& oppTeam, int /*timeLeft*/) {
+  if (!yourTeam.empty()) OnDataReceived(yourTeam, MpState::Squad_Selected, own());
+  if (!oppTeam.empty()) OnDataReceived(oppTeam, MpState::Squad_Selected, 1 - own());
 }
 
 void MPTeamEditScreen::update() {
@@ -103,7 +105,7 @@ void MPTeamEditScreen::update() {
 }
 
 void MPTeamEditScreen::OnTimeLimitExpire() {
-  if (!bothLocked()) return sendTeam(CreateCustomTeam(GetMatchTeam(0)));
+  if (!bothLocked()) return OnTeamConfirm(GetMatchTeam(0));
   goOnTo(ManagerInternalState::StadiumSelection);
   MPGlobals::SetTeamEdit(false);
   MPGlobals::SetStadiumSelection(true);

@@ -31,6 +31,8 @@ class MPTeamEditScreen : public ScreenBase {
   void OnTimeLimitExpire() override;
   void OnReconnect(const MenuReconnectData& data) override;
 
+  void OnTeamConfirm(const Team& team) { sendTeam(CreateCustomTeam(team)); }
+  void ReconnectToScreen(const std::string& yourTeam, const std::string& oppTeam, int timeLeft);
   static CustomTeam CreateCustomTeam(const Team& team);
   /// 0: the user's, 1: the opponent's.
   static Team& GetMatchTeam(int i);

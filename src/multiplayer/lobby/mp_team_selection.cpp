@@ -130,9 +130,14 @@ void MPTeamSelection::setTeam(int position, bool isOwn) {
 }
 
 void MPTeamSelection::OnReconnect(const MenuReconnectData& data) {
-  SetTeamsItemYour(GetTeamIndexFromName(data.GetTeamId(own())));
-  SetTeamsItemOpponent(GetTeamIndexFromName(data.GetTeamId(1 - own())));
-  locks = data.playerLocked;
+  ReconnectToScreen(data.GetTeamId(own()), data.GetTeamId(1 - own()), data.timeleft, data.playerLocked);
+}
+
+void MPTeamSelection::ReconnectToScreen(std::string_view yourteam, std::string_view oppteam, int /*timeleft*/,
+                                        const std::array<bool, 4>& lockarray) {
+  SetTeamsItemYour(GetTeamIndexFromName(yourteam));
+  SetTeamsItemOpponent(GetTeamIndexFromName(oppteam));
+  locks = lockarray;
 }
 
 // Going on.

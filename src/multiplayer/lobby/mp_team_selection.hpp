@@ -35,6 +35,8 @@ class MPTeamSelection : public ScreenBase {
   /// -1 where there is none.
   int GetTeamIndexFromName(std::string_view teamId) const;
   std::string GetTeamNameFromIndex(int position) const;
+  void ReconnectToScreen(std::string_view yourteam, std::string_view oppteam, int timeleft,
+                         const std::array<bool, 4>& lockarray);
   /// The user's and the opponent's.
   std::array<int, 2> getTeamIndices() const;
 
