@@ -1,19 +1,19 @@
 #include "pvp/card_rivals.hpp"
 
 #include "core/game_profile_manager.hpp"
-#include "match/match.hpp"
-#include "match/team.hpp"
 #include "pvp/pvp_manager.hpp"
 
 ENGINE_COMPONENT(CardRivals)
 
 void CardRivals::enable() {
-  const bool isCardMatch = PvPManager::instance->isUserPlayingPvPMode && Match::mmd->opponentTeam;
+  const bool isCardMatch = PvPManager::instance->isUserPlayingPvPMode;
   pvpMatchVsScreen.setShown(isCardMatch);
   if (!isCardMatch) return;
-  const UserProfile& user = *GameProfileManager::instance->currentUser;
+  const UserProfile &user = *GameProfileManager::instance->currentUser, &rival = PvPManager::instance->opponentProfile;
   userName.text = user.name;
   userStarText.text = std::to_string(user.stars);
   userSkillPoints.text = std::to_string(user.teamSkillPoints);
-  opponentName.text = Match::mmd->opponentTeam->displayName;
+  opponentName.text = rival.name;
+  opponentStarText.text = std::to_string(rival.stars);
+  opponentSkillPoints.text = std::to_string(rival.teamSkillPoints);
 }

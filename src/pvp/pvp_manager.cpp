@@ -118,6 +118,7 @@ void PvPManager::fetchEverything() {
 void PvPManager::forget() {
   cardCollection = {};
   gameData = {};
+  isElevenUnsent = false;
   leaderboardInfo.reset();
   isLeaguePromoted = false;
   promotedLeagueIndex = 0;
@@ -210,6 +211,7 @@ void PvPManager::takeGameData(const PvpGameData& data) {
   user().UpdateStars(data.userProfile.stars);
   user().UpdateTeamSkillPoints(data.userProfile.teamSkillPoints);
   gameData = data;
+  isElevenUnsent = false;
   storeStrategy();
   setupYourTeam();
 }
@@ -322,6 +324,7 @@ void PvPManager::useStrategy(const Strategy& strategy) {
 void PvPManager::takeSavedEleven(const Strategy& saved) {
   user().UpdateTeamSkillPoints(saved.teamSkillPoints);
   useStrategy(saved);
+  isElevenUnsent = false;
   storeStrategy();
 }
 

@@ -113,6 +113,8 @@ class PvPManager {
   // His eleven.
   /// That he has saved, or is about to. Makes the match's side of it.
   void useStrategy(const Strategy& strategy);
+  /// It is played here, but the server has another.
+  bool isElevenUnsent = false;
   /// The server has accepted it: all that follows from that, here and on this device.
   void takeSavedEleven(const Strategy& saved);
   /// On this device, and only for him.
@@ -148,6 +150,8 @@ class PvPManager {
   void ClearMatchUpdatePending();
   /// Its coins, for the league in which it was played, once. What a promotion pays comes with the server's answer.
   void payPendingResult();
+  /// The server has counted `sent`, and answered with this.
+  void settlePendingResult(const MatchResultRequest& sent, const std::optional<PvpmatchResultD>& reward);
 
   /// Looks for an opponent; who has no energy is offered some.
   void FindMatchMaking();
@@ -169,7 +173,6 @@ class PvPManager {
   void takeCards(std::vector<Card> cards, bool isSilent);
   void takeGameData(const PvpGameData& data);
   void tellOfFailure(const char* message);
-  void settlePendingResult(const MatchResultRequest& sent, const std::optional<PvpmatchResultD>& reward);
 
   /// Whose cards these are; empty for nobody's.
   std::string owner;

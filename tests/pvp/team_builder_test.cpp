@@ -121,6 +121,25 @@ TEST_F(TeamBuilder, WhoQuitsOrIsRefusedKeepsHisEleven) {
   EXPECT_EQ(cards().gameData.strategy->team, before.team);
 }
 
+TEST_F(TeamBuilder, WhatTheSquadScreenCouldNotSaveIsSavedHere) {
+  engine::local_server::replace("v2/teamUpdate", [](const auto&) { return engine::local_server::answer("{}"); });
+  ASSERT_TRUE(press("My team") && press("Change the team"));
+  const auto places = open("cardPlace");
+  tap(*places.at(0));
+  tap(*places.at(10));
+  ASSERT_TRUE(press("Swap") && press("Save"));
+  wait();
+  ASSERT_TRUE(press("OKAY") && press("back") && press("PROCEED"));
+  engine::local_server::reset();
+  ASSERT_TRUE(openBuilder() && press("Batting order") && press("Bowling order") && press("Save"));
+  wait();
+  engine::runFrames(90);
+  ASSERT_TRUE(press("back"));
+  engine::runFrames(130);
+  ASSERT_TRUE(press("My team") && press("back"));
+  EXPECT_EQ(dialog(), "") << "nothing is unsaved any more";
+}
+
 TEST_F(TeamBuilder, TheBackKeyLeadsOutStepByStep) {
   const Strategy before = *cards().gameData.strategy;
   ASSERT_TRUE(openBuilder());

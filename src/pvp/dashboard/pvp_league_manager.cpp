@@ -59,7 +59,7 @@ void PvpLeagueManager::open() {
   instance->leaguePreview.hide();
   instance->leagueTip.hide();
   if (ladder().empty()) PvPManager::instance->GetLeagueData(false);
-  if (PvPManager::instance->isLeaguePromoted) return instance->LeaguePromotionFTUE();
+  if (PvPManager::instance->isLeaguePromoted && !ladder().empty()) return instance->LeaguePromotionFTUE();
   instance->GenerateLeagueView();
   if (!preferences::has(kTips)) {
     const preferences::Together together;

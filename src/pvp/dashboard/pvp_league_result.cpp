@@ -1,7 +1,6 @@
 #include "pvp/dashboard/pvp_league_result.hpp"
 
 #include "core/game_profile_manager.hpp"
-#include "engine/preferences.hpp"
 #include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
 
@@ -12,17 +11,11 @@ engine::Ref<PvpLeagueResult> PvpLeagueResult::instance;
 void PvpLeagueResult::UpdateLeague() {
   const auto waiting = PvPManager::instance->GetPendingResultRequest();
   if (!waiting) return;
-  const auto take = [this](const auto& reply, const Status&) {
+  const auto take = [this, sent = *waiting](const auto& reply, const Status&) {
     if (!reply) return;
     matchResult = reply->matchReward;
-    PvPManager& cards = *PvPManager::instance;
-    {
-      const engine::preferences::Together together;
-      cards.payPendingResult();
-      cards.ClearMatchUpdatePending();
-    }
-    cards.getDashboardData(true);
-    cards.GetLeagueData(true);
+    PvPManager::instance->settlePendingResult(sent, matchResult);
+    PvPManager::instance->getDashboardData(true);
   };
   const UserProfile& user = *GameProfileManager::instance->currentUser;
   run(PvPApisHandler::instance->updateMatchResult(*waiting, user.userId, user.accessToken, take),

@@ -117,8 +117,7 @@ void CustomTeamManager::LoadTeam() {
   const auto saved = isFirst ? PvPFTUEManager::LoadTeamData() : cards().gameData.strategy;
   eleven = saved ? PlayingXI(*saved) : PlayingXI();
   elevenOf = GameProfileManager::currentUserId();
-  const bool isUnsent = isFirst || unsentOf == elevenOf;
-  isThereAnyChange = isUnsent && !eleven.team().empty();
+  isThereAnyChange = (isFirst || cards().isElevenUnsent) && !eleven.team().empty();
   std::erase_if(selected, [this](const auto& keyname) { return !eleven.has(keyname); });
   SetDataForCurrentPlayingXI();
 }
@@ -343,16 +342,14 @@ void CustomTeamManager::ApiCallForTeamUpdate() {
   const auto take = [this](const auto& saved, const Status&) {
     PvpLoadingScreen::instance->Hide();
     if (!saved) return tellOfFailedSaving();
-    unsentOf.clear();
     cards().takeSavedEleven(*saved);
     SendTeamCreationEvent(true);
     refresh();
     tellOfSaving();
   };
-  unsentOf = user().userId;
+  cards().isElevenUnsent = true;
   PvPApisHandler& server = *PvPApisHandler::instance;
-  run(server.updateTeam(*cards().gameData.strategy, user().userId, user().accessToken, take),
-      engine::WhenHidden::goesOn);
+  run(server.updateTeam(eleven.strategy(), user().userId, user().accessToken, take), engine::WhenHidden::goesOn);
 }
 
 void CustomTeamManager::tellOfSaving() {

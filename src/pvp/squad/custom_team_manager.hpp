@@ -104,7 +104,6 @@ class CustomTeamManager : public engine::Component {
 
   PlayingXI eleven;
   std::string elevenOf;
-  std::string unsentOf;  // whose eleven is played here, though the server has another
   /// At most two, in the order in which they were chosen.
   std::vector<std::string> selected;
   std::string currentTab;
