@@ -84,6 +84,7 @@ void finishSwing(engine::Animator& batsman, const ShotBase& shot) {
 // How well.
 
 const engine::Curve& BallInformationHolder::currentCurve() const {
+  if (peer().isBot() && !userBats()) return hitTimingHARD;  // the match's difficulty makes it easy for the user alone
   if (!isPlayed() || match().difficulty == "EASY") return hitTimingEASY;
   return match().difficulty == "MEDIUM" ? hitTimingMEDIUM : hitTimingHARD;
 }

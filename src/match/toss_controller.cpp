@@ -400,6 +400,7 @@ Routine Toss_Controller::waitForOpponent() {
   const bool batFirst = match().userBatsFirst = !*peer().toss().batsFirst;
   tellChoice(opponentName);
   (batFirst ? oppoBowlBtn : oppoBatBtn).show();
+  co_await seconds(2);  // it is read
   choose(batFirst);
 }
 

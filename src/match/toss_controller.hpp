@@ -50,6 +50,8 @@ class Toss_Controller : public engine::Component {
   void WatchAdsToBatOrBowlButton();
 
   void OnMPReconnect();
+  /// Everybody has seen who has won.
+  bool isDecided() const { return tossWonScreen.isShown() || tossLostScreen.isShown(); }
 
  private:
   using Button = engine::ui::Button;

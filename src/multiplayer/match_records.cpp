@@ -4,9 +4,12 @@
 #include <cmath>
 
 #include "ballplay/ball_information_holder.hpp"
+#include "ballplay/bowler_manager.hpp"
 #include "fielding/player.hpp"
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over_management.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
@@ -136,6 +139,14 @@ BallDeliveryOutComeSerial recordOf(const BallDeliveryOutcome& delivery) {
           static_cast<int>(delivery.selectedDelivery),
           static_cast<int>(delivery.pitchLength),
           delivery.isNoBall};
+}
+
+MpBallData nextBall(const BallDeliveryOutcome& delivery) {
+  const Innings& innings = *Match::mmd->currentInnings;
+  const Over& over = *innings.overManager->currentOver;
+  const bool isRightHanded = innings.bowlingTeam->currentBowler->data->info->isRightHandedBowler;
+  return {recordOf(delivery), over.overNo, static_cast<int>(over.balls.size()),
+          isRightHanded == (BowlerManager::bm->bowlingSide > 0)};
 }
 
 std::optional<BallDeliveryOutcome> deliveryFrom(const MpBallData& record) {

@@ -167,6 +167,8 @@ struct MPCutSceneMessage {
 
 MpShotData recordOf(const Stroke& stroke);
 BallDeliveryOutComeSerial recordOf(const Core::BowlingSystem::BallDeliveryOutcome& delivery);
+/// As the ball that comes next here.
+MpBallData nextBall(const Core::BowlingSystem::BallDeliveryOutcome& delivery);
 MPFieldingCalculationsOutput recordOf(const Core::FieldingSystem::FieldingCalculationsOutputs& choice);
 MPCatchCalculationsOutputs recordOf(const Core::FieldingSystem::CatchCalculationsOutputs& choice);
 // None where the text makes no sense. A contact that no bat could make is left out.

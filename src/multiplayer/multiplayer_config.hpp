@@ -7,7 +7,7 @@
 
 /// Realtime matches.
 struct MultiplayerConfig : Config<MultiplayerConfig> {
-  bool multiplayerEnabled = false;
+  bool multiplayerEnabled = true;
   std::string defaultMpTeam = "IND";
   /// Seconds.
   int mpMatchmakingTime = 60;

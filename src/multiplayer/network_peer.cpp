@@ -51,15 +51,10 @@ bool isBallOnItsWay() {
 }
 std::string keyOf(const Player* player) { return player ? player->data->info->keyName : std::string(); }
 
-int bowlerSide() {
-  const bool isRightHanded = Innings::instance->bowlingTeam->currentBowler->data->info->isRightHandedBowler;
-  return isRightHanded == (BowlerManager::bm->bowlingSide > 0);
-}
-
 bool isForThisBall(const MpBallData& delivery) {
-  const Over& over = *Innings::instance->overManager->currentOver;
-  return delivery.currentOver == over.overNo && delivery.ballCount == static_cast<int>(over.balls.size()) &&
-         delivery.bowlerSide == bowlerSide();
+  const MpBallData next = nextBall({});
+  return delivery.currentOver == next.currentOver && delivery.ballCount == next.ballCount &&
+         delivery.bowlerSide == next.bowlerSide;
 }
 
 /// One whom nobody knows leaves his place to the next of the order.
@@ -361,9 +356,7 @@ void NetworkPeer::tellBowlersStep(BowlersStep step, const std::string& text) {
 }
 
 void NetworkPeer::tellDelivery(const BallDeliveryOutcome& delivery) {
-  const Over& over = *Innings::instance->overManager->currentOver;
-  const MpBallData record{recordOf(delivery), over.overNo, static_cast<int>(over.balls.size()), bowlerSide()};
-  session_.SendData(engine::json::write(record), MpState::BallInfo);
+  session_.SendData(engine::json::write(nextBall(delivery)), MpState::BallInfo);
 }
 
 bool NetworkPeer::mayRunUp() const { return userBats() ? delivery_.has_value() : isDeliveryAccepted_; }

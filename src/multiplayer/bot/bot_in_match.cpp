@@ -5,7 +5,6 @@
 #include "ballplay/ball_deliverer.hpp"
 #include "ballplay/ball_path_v2.hpp"
 #include "ballplay/bounce_at.hpp"
-#include "ballplay/bowler_manager.hpp"
 #include "ballplay/bowling_control_ui_handler.hpp"
 #include "ballplay/bowling_styles.hpp"
 #include "engine/random.hpp"
@@ -17,6 +16,7 @@
 #include "match/over_management.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
+#include "match/toss_controller.hpp"
 #include "multiplayer/bot/mp_player_bot.hpp"
 #include "multiplayer/match_records.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
@@ -41,14 +41,6 @@ bool isOneOf(const CutScene& scene, std::initializer_list<CutSceneCode> codes) {
 
 bool isSomebodyOut() {
   return std::ranges::any_of(innings().battingTeam->batsmen(), [](const Player* one) { return one->data->isOut(); });
-}
-
-/// As this device counts, so that it is the next ball here.
-MpBallData ballDataOf(const Core::BowlingSystem::BallDeliveryOutcome& delivery) {
-  const Over& over = *innings().overManager->currentOver;
-  const bool isRightHanded = innings().bowlingTeam->currentBowler->data->info->isRightHandedBowler;
-  return {recordOf(delivery), over.overNo, static_cast<int>(over.balls.size()),
-          isRightHanded == (BowlerManager::bm->bowlingSide > 0)};
 }
 
 }  // namespace
@@ -82,7 +74,11 @@ Routine MPPlayerBot::toss() {
   const bool hasWon = looseRandom().value() > 0.5f;
   RpcSendData(flag(hasWon), MpState::Toss_Info);
   co_await seconds(5);
-  if (hasWon) RpcSendData(flag(looseRandom().value() > 0.5f), MpState::IsBatting);
+  if (hasWon) {
+    co_await engine::until([] { return Toss_Controller::instance->isDecided(); });
+    co_await think(1, 4);
+    RpcSendData(flag(looseRandom().value() > 0.5f), MpState::IsBatting);
+  }
   say(CutSceneStatus::ended, scene);
 }
 
@@ -130,12 +126,15 @@ void MPPlayerBot::UpdateBowlingAI() {
   BowlingAI.ChangeCasesForDynamicSwitchCase(innings().bowlingTeam->currentBowler->data->info->bowlerAbility.get());
 }
 
-void MPPlayerBot::bowl() { turnTo(chooseDelivery()); }
+/// Once all that is shown between two balls is over.
+bool MPPlayerBot::isToBowl() {
+  const auto& now = Innings::instance;
+  return now && now->isAIBowling && now->inningStates() == InningStates::bowlerWaiting && now->executedStartBowling;
+}
 
 /// Step by step, for the batsman sees on his screen what the bowler does on his.
 Routine MPPlayerBot::chooseDelivery() {
   const auto next = BowlingAI.GetNextball(BallDeliverer::bd->GetAIBallDeliveryInput(), nullptr);
-  co_await engine::until([] { return innings().executedStartBowling; });
 
   co_await seconds(0.3f);
   using Screen = BowlingControlUIHandler;
@@ -157,7 +156,7 @@ Routine MPPlayerBot::chooseDelivery() {
   RpcSendData(std::to_string(looseRandom().range(-80, 100)), MpState::LockSpeedMarker);
 
   co_await seconds(0.3f);
-  RpcSendData(engine::json::write(ballDataOf(next)), MpState::BallInfo);
+  RpcSendData(engine::json::write(nextBall(next)), MpState::BallInfo);
 }
 
 Routine MPPlayerBot::placeMarker(vec3 bounce) {

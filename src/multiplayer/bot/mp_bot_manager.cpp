@@ -64,9 +64,8 @@ void MPBotManager::userSays(std::string text, MpState about) {
 void MPBotManager::stateChanged(const Innings& innings) {
   if (innings.inningStates() == InningStates::Umpire)
     for (MPPlayerBot* bot : bots) bot->endBall();
-  if (innings.inningStates() != InningStates::bowlerWaiting || !innings.isAIBowling) return;
-  if (innings.overManager->currentOver->balls.empty()) BowlerChanged();
-  for (MPPlayerBot* bot : bots) bot->bowl();
+  const bool isBowlersOver = innings.isAIBowling && innings.overManager->currentOver->balls.empty();
+  if (innings.inningStates() == InningStates::bowlerWaiting && isBowlersOver) BowlerChanged();
 }
 
 }  // namespace Kova::Multiplayer

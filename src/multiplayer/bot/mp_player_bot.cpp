@@ -111,6 +111,8 @@ void MPPlayerBot::step() {
 
   const ScreenBase* const screen = MPGlobals::instance ? MPGlobals::instance->CurrentScreen() : nullptr;
   if (std::exchange(currentScreen, screen) != screen && screen) turnTo(answerScreen(*screen));
+  const bool couldBowl = std::exchange(mayBowl, isToBowl());
+  if (mayBowl && !couldBowl) turnTo(chooseDelivery());
 }
 
 // The lobby.

@@ -40,7 +40,6 @@ class MPPlayerBot final : public MPPlayerBase {
 
   // What the user's device has come to.
   void answer(const CutScene& scene);
-  void bowl();
   /// The user will bowl.
   void confirmDelivery();
   void endBall();
@@ -74,6 +73,7 @@ class MPPlayerBot final : public MPPlayerBase {
   void chooseBatsmen();
   void chooseBowler();
 
+  static bool isToBowl();
   Routine chooseDelivery();
   Routine placeMarker(engine::vec3 bounce);
   Routine confirm();
@@ -85,8 +85,9 @@ class MPPlayerBot final : public MPPlayerBase {
   /// Lives through all scenes.
   engine::Ref<engine::Object> object_;
   engine::RoutineHandle thing_;
-  /// Of the lobby, seen last.
+  // Seen last: the lobby's screen, and whether the bowling controls wait for this bot's side.
   const ScreenBase* currentScreen = nullptr;
+  bool mayBowl = false;
 };
 
 }  // namespace Kova::Multiplayer

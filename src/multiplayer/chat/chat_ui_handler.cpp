@@ -42,7 +42,7 @@ void ChatUIHandler::select(bool emojis) {
 void ChatUIHandler::ToggleChatPanel() {
   GameUtility::playButtonSound();
   mainChatPanel.setShown(!mainChatPanel.isShown());
-  playerSideMessageObj.hide();
+  playerSideImage.hide();
 }
 
 void ChatUIHandler::SendPrivateMessage(int id) {
@@ -56,15 +56,16 @@ void ChatUIHandler::SendPrivateMessage(int id) {
 void ChatUIHandler::SetupReceivedMessage(bool isOurs, const std::string& chatId) {
   const engine::ui::Sprite picture = ChatDictionary(chatId);
   if (!picture) return;
-  (isOurs ? playerSideImage : oppSideImage).sprite = picture;
-  (isOurs ? playerSideMessageObj : oppSideMessageObj).show();
+  Image& bubble = isOurs ? playerSideImage : oppSideImage;
+  bubble.sprite = picture;
+  bubble.show();
   hiding.stop();
   hiding = later(2, [this] { HideReceivedMessageUIs(); });
 }
 
 void ChatUIHandler::HideReceivedMessageUIs() {
-  playerSideMessageObj.hide();
-  oppSideMessageObj.hide();
+  playerSideImage.hide();
+  oppSideImage.hide();
 }
 
 }  // namespace Kova::Multiplayer

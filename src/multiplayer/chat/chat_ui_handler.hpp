@@ -40,9 +40,7 @@ class ChatUIHandler : public engine::Component {
   Widget& chatMessagePanel = widget<Widget>("chatMessagePanel");
   engine::ui::Button& emojiBtn = widget<engine::ui::Button>("emojiBtn");
   engine::ui::Button& chatMessageBtn = widget<engine::ui::Button>("chatMessageBtn");
-  Widget& playerSideMessageObj = widget<Widget>("playerSideMessageObj");
   Image& playerSideImage = widget<Image>("playerSideImage");
-  Widget& oppSideMessageObj = widget<Widget>("oppSideMessageObj");
   Image& oppSideImage = widget<Image>("oppSideImage");
   engine::RoutineHandle hiding;
 };

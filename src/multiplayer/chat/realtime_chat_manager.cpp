@@ -43,7 +43,11 @@ void RealtimeChatManager::SendMessageToOpp(std::string_view chatId) { MpManager:
 
 void RealtimeChatManager::bowlerWaits() {
   ChatUIHandler::instance->EnableAndSetDefaultChatSystem();
-  ChatUIHandler::instance->SetupReceivedMessage(false, std::exchange(sendChatToPlayerViaBot, {}));
+  if (sendChatToPlayerViaBot.empty()) return;
+  run([this]() -> engine::Routine {
+    co_await engine::until([] { return innings().executedStartBowling; });  // cutscenes hide who speaks
+    ChatUIHandler::instance->SetupReceivedMessage(false, std::exchange(sendChatToPlayerViaBot, {}));
+  });
 }
 
 // The bot.
