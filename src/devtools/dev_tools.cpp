@@ -26,25 +26,30 @@ void DevTools::start() {
   bind("forceEdge", match.forceEdge);
   bind("KeeperOutOfRange", match.KeeperOutOfRange);
   bind("writingLogFile", match.writingLogFile);
-
-  auto& logging = widget<Toggle>("logging");
-  logging.setOn(TestingManager::isLoggingEnable(), engine::ui::Tell::nobody);
-  logging.changed.join(*this, TestingManager::setLoggingEnable);
-  auto& realtime = widget<Toggle>("mp1v1");
-  realtime.setOn(TestingManager::instance->ModuleLogging[ModLog::mp1v1], engine::ui::Tell::nobody);
-  realtime.changed.join(*this, [](bool) { TestingManager::ChangeModuleLogs(ModLog::mp1v1); });
+  add("logging", TestingManager::isLoggingEnable, TestingManager::setLoggingEnable);
+  add(
+      "mp1v1", [] { return TestingManager::instance->ModuleLogging[ModLog::mp1v1]; },
+      [](bool) { TestingManager::ChangeModuleLogs(ModLog::mp1v1); });
 }
 
-/// One may switch off others.
 void DevTools::bind(const char* toggle, bool& to) {
+  add(
+      toggle, [&to] { return to; },
+      [&to](bool on) {
+        to = on;
+        TestScenarios::instance->edited();
+      });
+}
+
+void DevTools::add(const char* toggle, std::function<bool()> isOn, std::function<void(bool)> change) {
   auto& shown = widget<Toggle>(toggle);
-  shown.setOn(to, engine::ui::Tell::nobody);
-  switches.push_back({shown, to});
-  shown.changed.join(*this, [this, &to](bool on) {
-    to = on;
-    TestScenarios::instance->edited();
-    for (const Switch& each : switches) each.shown.setOn(each.value, engine::ui::Tell::nobody);
-  });
+  shown.changed.join(*this, std::move(change));
+  switches.push_back({shown, std::move(isOn)});
+}
+
+/// One may switch off others, and the cheats have some of them too.
+void DevTools::update() {
+  for (const Switch& each : switches) each.shown.setOn(each.isOn(), engine::ui::Tell::nobody);
 }
 
 /// For what has no way back of its own.

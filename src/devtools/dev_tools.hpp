@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string_view>
 #include <vector>
 
@@ -26,13 +27,15 @@ class DevTools : public engine::Component {
 
  private:
   void start() override;
+  void update() override;
   void bind(const char* toggle, bool& to);
+  void add(const char* toggle, std::function<bool()> isOn, std::function<void(bool)> change);
   void stepAside();
   void openScene(std::string_view name);
 
   struct Switch {
     engine::ui::Toggle& shown;
-    bool& value;
+    std::function<bool()> isOn;
   };
   std::vector<Switch> switches;
 };

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/component.hpp"
+#include "engine/per_game.hpp"
 #include "engine/ui/controls.hpp"
 
 /// How long the last frames took, a bar for each.
@@ -22,7 +23,7 @@ class FrameGraph : public engine::ui::Widget {
 class PerformenceTesting : public engine::Component {
  public:
   static engine::Ref<PerformenceTesting> instance;
-  static inline bool activeSaveMode = true, enableLegUmpire = false, lowEndDevice = true;
+  static inline engine::PerGame<bool> activeSaveMode = true, enableLegUmpire = false, lowEndDevice = true;
 
   void toggleGraph();
   void enablelegUmpire();

@@ -2,6 +2,10 @@
 
 #include <fmt/format.h>
 
+#include <utility>
+
+#include "engine/graphics/light.hpp"
+
 ENGINE_COMPONENT(TweakLight, action(&TweakLight::toggle))
 ENGINE_COMPONENT(TweakBloom, action(&TweakBloom::toggle))
 
@@ -27,8 +31,13 @@ void TweakLight::wake() {
 }
 
 void TweakLight::toggle() {
-  if (!volume) volume = engine::findObject("mainLight");
-  if (volume) volume->setShown(!volume->isShown());
+  if (!volume) {
+    volume = engine::findObject("mainLight");
+    skySun = 0;
+  }
+  if (!volume) return;
+  volume->setShown(!volume->isShown());
+  std::swap(skySun, engine::environment().sunIntensity);
 }
 
 void TweakBloom::wake() {

@@ -16,6 +16,8 @@ class TweakLight : public engine::Component {
   void wake() override;
 
   engine::Ref<engine::Object> volume;
+  /// How strong the sky's own sun is, which would shine in its place.
+  float skySun = 0;
 };
 
 /// Tunes the glow around the lamps of a match, which stands still meanwhile.

@@ -67,6 +67,22 @@ TEST_F(DebugCheats, RealtimeMatchesAreLoggedOrNot) {
   EXPECT_FALSE(TestingManager::isLoggingEnable());
 }
 
+TEST_F(DebugCheats, ShareTheirSwitchesWithTheTools) {
+  engine::openScene("devtools");
+  engine::runFrames(30);
+  ASSERT_TRUE(press("Cheats for a match") && press("Cheats") && press("Realtime"));
+  ASSERT_TRUE(press("mp1v1"));
+  EXPECT_FALSE(TestingManager::instance->ModuleLogging[ModLog::mp1v1]);
+}
+
+TEST_F(DebugCheats, RainThatIsAskedForComes) {
+  openMatch(5);
+  ASSERT_TRUE(press("Usual weather") && press("Rain 0") && press("Rain 1"));  // until it cuts the second innings short
+  ASSERT_TRUE(playToTheEnd());
+  EXPECT_EQ(Match::mmd->allInnings[0]->overManager->totalOvers(), 5);
+  EXPECT_LT(Match::mmd->allInnings[1]->overManager->totalOvers(), 5);
+}
+
 TEST_F(DebugCheats, TwentyTapsInTheSettingsTakeStrokesOutOfTheChoice) {
   const auto playAfterTaps = [this](int taps) {
     ASSERT_TRUE(startGame());

@@ -1,6 +1,7 @@
 #include "../match/match_world.hpp"
 #include "devtools/finger.hpp"
 #include "devtools/reduce_heirarchy.hpp"
+#include "engine/graphics/light.hpp"
 #include "engine/graphics/renderer.hpp"
 #include "engine/time.hpp"
 #include "fielding/player.hpp"
@@ -43,8 +44,10 @@ TEST_F(Overlays, TheMainLightOfAMatchGoesOutAndOn) {
   ASSERT_TRUE(engine::findObject("mainLight"));
   ASSERT_TRUE(press("E"));
   EXPECT_FALSE(engine::findObject("mainLight"));
+  EXPECT_EQ(engine::environment().sunIntensity, 0) << "the sky's sun would shine in its place";
   ASSERT_TRUE(press("E"));
   EXPECT_TRUE(engine::findObject("mainLight"));
+  EXPECT_GT(engine::environment().sunIntensity, 0);
 }
 
 TEST_F(Overlays, OneSceneAfterTheOtherOpens) {

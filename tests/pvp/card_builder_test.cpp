@@ -101,7 +101,8 @@ TEST_F(CardBuilder, AManOfAClubHasTheCardOfHisCountry) {
 TEST_F(CardBuilder, DamagedRecordsAreLeftOutAndTheirFileIsSetAside) {
   const std::string damaged =
       "ind_salvi&Batsman&IND&1&gold&80&5&20&120&10~eng_threlfall&Batsman&ENG&one&gold&80&5&20&120&3~"
-      "eng_eckersley&Bowler&ENG&5&Gold&1&2&3&4&5~ind_salvi&Batsman&IND&2&gold&1&1&1&1&1~ind_nagpal&Wk~\n";
+      "eng_eckersley&Bowler&ENG&5&Gold&1&2&3&4&5~ind_salvi&Batsman&IND&2&gold&1&1&1&1&1~ind_nagpal&Wk~"
+      "afg_popal&Bowler&AFG&1&gold&2147483647&5&20&120&10~\n";
   ASSERT_TRUE(files::write(cardFile, damaged));
   ASSERT_TRUE(reopen());
   EXPECT_EQ(names("rowParent"), "Salvi Eckersley ");

@@ -145,12 +145,14 @@ void FlowController::select(const std::string& playerName) {
 }
 
 void FlowController::AssignCaptain() {
+  if (selected.size() != 1) return;
   MyCaptain = std::exchange(selected, {}).front();
   SavePlayerData::keepCaptain(MyCaptain);
   refresh();
 }
 
 void FlowController::Swap() {
+  if (selected.size() != 2) return;
   std::iter_swap(find(playingXi, selected.front()), find(playingXi, selected.back()));
   selected.clear();
   refresh();

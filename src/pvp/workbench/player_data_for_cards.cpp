@@ -20,6 +20,7 @@ constexpr std::array<UpgradeCards, 4> kUpgrades{{
     {.levelvalues = 35, .BatSkillsPower = 6, .BatSkillsAccuracy = 20, .BallSkillsAccuracy = 18, .BallSkillsSpeed = 18},
 }};
 constexpr int kLastLevel = static_cast<int>(kUpgrades.size()) + 1;
+constexpr int kMost = 1'000'000;  // of anything that a card can say of itself
 
 struct Designed {
   const char* keyname;
@@ -102,7 +103,7 @@ std::optional<PlayerDataForCards> PlayerDataForCards::read(std::string_view reco
   int* const numbers[]{&card.batAccuracy, &card.batPower, &card.ballAccuracy, &card.ballSpeed, &card.cardsCount};
   for (std::size_t i = 0; i < std::size(numbers); ++i) {
     const auto number = engine::text::toInt(fields[kTexts + i]);
-    if (!number) return {};
+    if (!number || *number < 0 || *number > kMost) return {};
     *numbers[i] = *number;
   }
   return card;
