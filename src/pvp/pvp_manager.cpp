@@ -222,7 +222,10 @@ void PvPManager::GetLeagueData(bool silentCall) {
   if (!silentCall) server->cover();
   const auto take = [silentCall, askedAt = server->acceptedChanges](const auto& info, const Status&) {
     PvPManager& manager = *instance;
-    if (!info) return MyDebug::logError("Error in leaguesinfo Api call");
+    if (!info) {
+      MyDebug::logError("Error in leaguesinfo Api call");
+      return manager.listsMissed.raise();
+    }
     if (isOutdated(askedAt)) return manager.GetLeagueData(silentCall);
     manager.ls.takeLeagues(*info);
     const int league = manager.ls.GetLeagueIndex(manager.GetCurrentLeagueName());
@@ -240,8 +243,8 @@ void PvPManager::_getLeaderBoardInfo() {
   PvPApisHandler* server = PvPApisHandler::instance;
   if (!server) return;
   const auto take = [askedAt = server->acceptedChanges](const auto& board, const Status&) {
-    if (!board) return;
     PvPManager& manager = *instance;
+    if (!board) return manager.listsMissed.raise();
     if (isOutdated(askedAt)) return manager._getLeaderBoardInfo();
     manager.leaderboardInfo = *board;
     for (auto& place : manager.leaderboardInfo->leaderboard) place.name = engine::text::withoutTags(place.name);

@@ -50,6 +50,8 @@ class PvPManager {
   // being edited nor an open popup may change.
   engine::Event<bool> cardsChanged, gameDataChanged, leaguesChanged;
   engine::Event<> leaderboardChanged;
+  /// Leagues or leaderboard have not come, and nobody has been told.
+  engine::Event<> listsMissed;
   /// What somebody waited for has not come, and he has been told: back to the menu.
   engine::Event<> fetchFailed;
   /// There is no eleven to play with: the squad screen is to open.

@@ -28,6 +28,8 @@ engine::Ref<LeaguesAndLeaderBoardmManager> LeaguesAndLeaderBoardmManager::instan
 
 namespace {
 
+constexpr const char* kMissed = "Unable to fetch data";
+
 PvPManager& cards() { return *PvPManager::instance; }
 PvPApisHandler& server() { return *PvPApisHandler::instance; }
 std::string shortName(std::string_view name) { return Kova::Core::Common::MyMath::trimName(name, 16); }
@@ -39,7 +41,8 @@ void LeaguesAndLeaderBoardmManager::wake() {
   PvPManager& news = cards();
   for (engine::Event<bool>* event : {&news.cardsChanged, &news.gameDataChanged, &news.leaguesChanged})
     event->join(*this, [this](bool) { takeNews(); });
-  news.leaderboardChanged.join(*this, &LeaguesAndLeaderBoardmManager::takeNews);
+  for (engine::Event<>* event : {&news.leaderboardChanged, &news.listsMissed})
+    event->join(*this, &LeaguesAndLeaderBoardmManager::takeNews);
   EnergySystemHandler::instance->changed.join(*this, &LeaguesAndLeaderBoardmManager::showEnergy);
   showEnergy();
 }
@@ -98,9 +101,9 @@ void LeaguesAndLeaderBoardmManager::callAPI() {
 }
 
 void LeaguesAndLeaderBoardmManager::GetLeaderBoardData() {
-  leaderboardLoading.show();
   selfProfile.component<PvpLeaderBoardProfile>().clear();
   cards()._getLeaderBoardInfo();
+  showLoading();
 }
 
 void LeaguesAndLeaderBoardmManager::GetLeaguesInfo() { cards().GetLeagueData(false); }
@@ -121,10 +124,16 @@ void LeaguesAndLeaderBoardmManager::ClearOldElements() {
   }
 }
 
+void LeaguesAndLeaderBoardmManager::showLoading() {
+  const bool isComing = server().isLeaderboardInprogress;
+  leaderboardLoading.setShown(isComing || !cards().leaderboardInfo);
+  leaderboardLoading.text = isComing ? "Looking up the places ..." : kMissed;
+}
+
 void LeaguesAndLeaderBoardmManager::SetupLeaderBoard() {
   ClearOldElements();
   GenerateLeagueView();
-  leaderboardLoading.setShown(server().isLeaderboardInprogress);
+  showLoading();
   const auto& board = cards().leaderboardInfo;
   if (!board) return;
   constexpr int kMostShown = 999;
@@ -159,7 +168,7 @@ void LeaguesAndLeaderBoardmManager::GenerateLeagueView() {
 
   const std::string& name = ladder.currentLeague.name;
   currentLeague.setShown(!name.empty());
-  infoText.setShown(!name.empty());
+  infoText.text = server().isLeagueCallInProgress ? "" : kMissed;
   if (name.empty()) return;
   currentLeague.sprite = "PvP/Leagues/" + name;
   infoText.text = fmt::format("You are in {} with {} stars.", name, stars);

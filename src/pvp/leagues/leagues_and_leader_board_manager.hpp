@@ -37,6 +37,7 @@ class LeaguesAndLeaderBoardmManager : public engine::Component {
   void takeNews();
   void showEnergy();
   void ClearOldElements();
+  void showLoading();
   void DoNothing() { leaderboardLoading.hide(); }
 
   engine::ui::Text& title = widget<engine::ui::Text>("title");
@@ -51,5 +52,5 @@ class LeaguesAndLeaderBoardmManager : public engine::Component {
 
   engine::ui::Widget& selfProfile = widget<engine::ui::Widget>("selfProfile");
   engine::ui::Scroll& leaderBoardContainer = widget<engine::ui::Scroll>("leaderBoardContainer");
-  engine::ui::Widget& leaderboardLoading = widget<engine::ui::Widget>("leaderboardLoading");
+  engine::ui::Text& leaderboardLoading = widget<engine::ui::Text>("leaderboardLoading");
 };
