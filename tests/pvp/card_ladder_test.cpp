@@ -142,7 +142,11 @@ TEST_F(CardFriends, AFriendsBagIsOpenedOnceAndAnEmptyAnswerTakesNothing) {
   EXPECT_NE(textsBelow(screen("lineLessThen5")).find("HANDED"), std::string::npos);
   ASSERT_TRUE(press("next"));
   ASSERT_TRUE(press("back"));
-  EXPECT_TRUE(press("Friends (1)")) << "the other one waits";
+  ASSERT_TRUE(press("Friends (1)")) << "the other one waits";
+  ASSERT_TRUE(press("CLAIM"));
+  wait();
+  ASSERT_TRUE(press("Open it") && press("cardTile"));
+  EXPECT_TRUE(screen("cardCollection").need("details").isActive());
 }
 
 }  // namespace

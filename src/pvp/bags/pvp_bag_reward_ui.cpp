@@ -4,8 +4,10 @@
 #include "core/my_debug.hpp"
 #include "engine/scene.hpp"
 #include "pvp/dashboard/pvp_referral_bonus_screen.hpp"
+#include "pvp/dashboard/pvp_role_based_handler.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "pvp/squad/player_card_ui.hpp"
+#include "shell/load_game_menu.hpp"
 #include "shell/widgets/widgets_below.hpp"
 #include "teams/player_info.hpp"
 
@@ -49,9 +51,23 @@ void PvpBagRewardUI::ShowBagReward(const Sprite& bagSprite, const CricketBagsRew
   for (Widget* place : {&lineLessThen5, &greaterThen4}) destroyChildren(*place);
   Widget& place = cards.size() <= kInRow ? lineLessThen5 : greaterThen4;
   for (const Card& card : cards)
-    if (const auto man = PvPManager::getPlayerInfoFromCard(card))
-      CardInfo(engine::build("reward_card", place), *man, *manager.findCard(card.keyname));
+    if (const auto man = PvPManager::getPlayerInfoFromCard(card)) {
+      engine::Object& item = engine::build("reward_card", place);
+      CardInfo(item, *man, *manager.findCard(card.keyname));
+      leadToDetails(item.getBelow<PlayerCardUI>()->button, card.keyname);
+    }
   manager.getCardCollection(true);
+}
+
+/// Which the menu has among the player's cards.
+void PvpBagRewardUI::leadToDetails(engine::ui::Button& tile, const std::string& keyname) {
+  if (!LoadGameMenu::instance) return;
+  tile.touchable = tile.interactable = true;
+  tile.pressed.join(*this, [this, keyname] {
+    onBack();
+    PvPRoleBasedhandler::open();
+    PvPRoleBasedhandler::instance->OnTapCardBtn(keyname);
+  });
 }
 
 void PvpBagRewardUI::CardInfo(engine::Object& item, const Kova::Core::Common::PlayerInfo& man, const Card& card) {

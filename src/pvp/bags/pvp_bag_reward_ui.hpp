@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "engine/component.hpp"
@@ -34,6 +35,7 @@ class PvpBagRewardUI : public engine::Component {
   using Widget = engine::ui::Widget;
 
   void wake() override { instance = this; }
+  void leadToDetails(engine::ui::Button& tile, const std::string& keyname);
 
   Widget& rewardScreen = widget<Widget>("rewardScreen");
   Text& rewardbagName = widget<Text>("rewardbagName");
