@@ -10,6 +10,7 @@
 #include "match/match_start.hpp"
 #include "match/played_mode.hpp"
 #include "match/save_mode.hpp"
+#include "match/team.hpp"
 #include "pvp/dashboard/dashboard.hpp"
 #include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
@@ -47,12 +48,13 @@ class CardMode : public PlayedMode {
   std::string title() const override { return {}; }
   void sidesMade() override {
     const PlayerGOholder& players = *PlayerGOholder::pp;
-    const PvPManager& cards = *PvPManager::instance;
+    const PvPManager& manager = *PvPManager::instance;
     const auto hand = [](const auto& men, const auto& cards) {
       for (std::size_t k = 0; k < std::min(men.size(), cards.size()); ++k) men[k]->playerCard = cards[k];
     };
-    hand(players.yourPlayers, cards.yourTeamCards);  // none where he has signed out on the way
-    hand(players.oppPlayers, cards.oppoTeamCards);
+    hand(players.yourPlayers,
+         manager.getCardFromPlayerInfosFromCardCollection(Match::mmd->yourTeam->rosterPlayerInfos));
+    hand(players.oppPlayers, manager.oppoTeamCards);
   }
 
   /// In the write that ends the match, before anybody is asked: no kill costs a win.

@@ -55,11 +55,7 @@ void PvPMatchMaking::enableMatchscreen() {
   nextButton.hide();
   parentProfileOppo.hide();
   setSearching(true);
-  if (!cards().yourTeam) {
-    ModalPanel::whenFree(*this,
-                         [this] { InstantiatePVPCustomTeamScreen::tellOfUnusableEleven([this] { GoToEditSquad(); }); });
-    return;
-  }
+  if (!hasEleven()) return;
   AdSystem::instance->atAdSpot("CarrerModePlayButton", "");
   engine::time::setScale(GameUtility::NormalTimeScale());
   matchmaking.reset();
@@ -67,6 +63,14 @@ void PvPMatchMaking::enableMatchscreen() {
   oppoNameText.text.clear();
   parentProfileUser.sprite = cards().yourTeam->flag;
   run(showTime(), engine::WhenHidden::goesOn);
+}
+
+/// Or tells him that his cannot play.
+bool PvPMatchMaking::hasEleven() {
+  if (cards().yourTeam) return true;
+  ModalPanel::whenFree(*this,
+                       [this] { InstantiatePVPCustomTeamScreen::tellOfUnusableEleven([this] { GoToEditSquad(); }); });
+  return false;
 }
 
 void PvPMatchMaking::setSearching(bool searching) {
@@ -134,6 +138,7 @@ void PvPMatchMaking::setupOppoTeam(const MatchMakingInfo& found) {
 }
 
 void PvPMatchMaking::showOpponent() {
+  if (!hasEleven()) return;  // the server has sent another since
   noOfRetries = kRetries;
   setSearching(false);
   starBurst.show();

@@ -51,6 +51,7 @@ class PvPMatchMaking : public engine::Component {
   void EnableMatchFixtureScreen();
   void askForAnotherSearch();
   void OnRetryBtn();
+  bool hasEleven();
   void setSearching(bool searching);
 
   engine::ui::Button& nextButton = widget<engine::ui::Button>("nextButton");

@@ -40,8 +40,8 @@ std::vector<PvPSquadPlayer*> PvpPlayerCustomization::rows(const char* side) cons
 void PvpPlayerCustomization::pvpshowSquadScreen() {
   const PvPManager& cards = *PvPManager::instance;
   const UserProfile& user = *GameProfileManager::instance->currentUser;
-  const Team &yours = *cards.yourTeam, &theirs = *cards.oppTeam;
-  fill(rows("yourTeamPlayers"), yours, cards.yourTeamCards, false);
+  const Team &yours = *Match::mmd->yourTeam, &theirs = *Match::mmd->opponentTeam;
+  fill(rows("yourTeamPlayers"), yours, cards.getCardFromPlayerInfosFromCardCollection(yours.rosterPlayerInfos), false);
   fill(rows("oppTeamPlayers"), theirs, cards.oppoTeamCards, true);
   yourteamName.text = user.name;
   oppoTeamName.text = engine::text::upper(cards.opponentProfile.name);
