@@ -122,21 +122,17 @@ bool BallInformationHolder::isBallSwipedInAllowedRange() const {
 
 bool BallInformationHolder::waitsForPeer() {
   if (!peerBats()) return false;
+  const bool isMissed = position().z > 0 && !peer().stroke();
   CustomPopUp& popUp = *CustomPopUp::instance;
-  const bool hasInput = peer().stroke() != nullptr;
-  const float scale = engine::time::scale();
-  if (position().z > 0 && !hasInput && scale != 0) {
-    if (!popUp.isShowing()) popUp.show(500, 28, 0, 0, "Waiting for bastsman input", false);
-    GameUtility::SetTimeScaleToZero();
-    MyDebug::_log(fmt::format("Paused , Waiting for bastsman input : {} : {}", engine::time::real(), scale));
-    oppDiscHappened = false;
-    return true;
-  }
-  if (hasInput && scale == 0 && !oppDiscHappened) {
+  if (isMissed && !popUp.isShowing()) popUp.show(500, 28, 0, 0, "Waiting for bastsman input", false);
+  if (isMissed && !untilBatsmanActs) {
+    untilBatsmanActs = engine::time::Hold("the other batsman");
+    MyDebug::_log("Paused , Waiting for bastsman input : ", engine::time::real());
+  } else if (!isMissed && untilBatsmanActs) {
+    untilBatsmanActs.release();
     popUp.hide();
-    engine::time::setScale(GameUtility::NormalTimeScale());
   }
-  return scale == 0;
+  return engine::time::scale() == 0;
 }
 
 void BallInformationHolder::contactTest() {

@@ -260,7 +260,7 @@ void BallInformationHolder::SetRigidBodyAsKinematic() {
 }
 
 void BallInformationHolder::ResetBall() {
-  isBallTravellingFreely = isBallHitOnBatsmanBody = hitNow = colidedWithBat = oppDiscHappened = isBallThrown =
+  isBallTravellingFreely = isBallHitOnBatsmanBody = hitNow = colidedWithBat = isBallThrown =
       isFirstBounce = false;
   balltimeInUpdate = 0;
   ball.setParent(nullptr);

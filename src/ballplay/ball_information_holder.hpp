@@ -5,6 +5,7 @@
 #include "ballplay/ball_path.hpp"
 #include "engine/animation/curve.hpp"
 #include "engine/component.hpp"
+#include "engine/time.hpp"
 
 class Player;
 namespace engine {
@@ -53,7 +54,6 @@ class BallInformationHolder : public engine::Component {
   bool isBallInFielderHand = false;
   engine::Ref<Player> fielderWhoHasBallInHand;
   bool isBallShodow = true;
-  bool oppDiscHappened = false;
 
   // Bat.
   bool colidedWithBat = false;
@@ -191,6 +191,7 @@ class BallInformationHolder : public engine::Component {
 
   /// In a realtime match the bowling device stands still until it has the batsman's input.
   bool waitsForPeer();
+  engine::time::Hold untilBatsmanActs;
   const engine::Curve& currentCurve() const;
   void contactTest();
   /// A stroke in time with the ball meets it at its own place. Any other must really touch it; where the peer bats, his

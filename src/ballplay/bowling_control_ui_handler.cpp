@@ -6,6 +6,7 @@
 #include "ballplay/ball_information_holder.hpp"
 #include "ballplay/bounce_at.hpp"
 #include "ballplay/bowler_manager.hpp"
+#include "ballplay/newcomer_hint.hpp"
 #include "ballplay/pitch_marking_animate_alpha.hpp"
 #include "economy/in_match_offers.hpp"
 #include "engine/animation/animator.hpp"
@@ -192,6 +193,7 @@ void BowlingControlUIHandler::resetBowlingUIForDeclare() {
 
 void BowlingControlUIHandler::ShowBowlingUI() {
   HideControls();
+  for (const auto* hint : object.allBelow<NewcomerHint>(true)) hint->object.setShown(userBowls());
   leftSideSelector.hide();
   rightSideSelector.hide();
   if (isJoystick() && userBowls()) {

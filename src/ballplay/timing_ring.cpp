@@ -10,6 +10,7 @@
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
+#include "match/peer.hpp"
 
 using engine::vec2;
 using engine::vec3;
@@ -62,7 +63,10 @@ void TimingRing::showRing(float left) {
 void TimingRing::showHint() {
   const auto& verdicts = StrokeVerdict::instance;
   hint.setShown(isIn(InningStates::bowlerRuning) && userBats() && verdicts && verdicts->hits < kHitsOfANewcomer);
-  if (hint.isShown()) hintText.text = hintFor(Match::mmd->currentControl);
+  if (!hint.isShown()) return;
+  constexpr float kBelowPlayers = 78;
+  if (peer().isThere()) hint.offset.y = kBelowPlayers;
+  hintText.text = hintFor(Match::mmd->currentControl);
 }
 
 ENGINE_COMPONENT(TimingRing)

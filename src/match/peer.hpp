@@ -77,6 +77,8 @@ class Peer {
   // Between two balls.
   /// Both wait for each other at the start of a cutscene and at its end. Whoever ends a choice has made it.
   virtual void tellCutScene(const CutScene& /*scene*/, CutSceneStatus /*status*/) {}
+  /// One of the two has come further in the cutscene that plays: shows who is waited for.
+  virtual void cutSceneMovedOn() {}
   /// Player 1 throws the coin, and the winner chooses.
   struct Toss {
     std::optional<bool> hasWon, batsFirst;

@@ -379,7 +379,7 @@ void Toss_Controller::showRealtimeChoice() {
   constexpr float kTimeLimit = 15;
   GameHUD::instance->ShowMiniProfilesOverChoice();
   GameHUD::instance->StartTimer(false, kTimeLimit);
-  WonText.text = yourName + " HAS WON THE TOSS";
+  (tossWon ? WonText : LoseText).text = (tossWon ? yourName : opponentName) + " HAS WON THE TOSS";
   peer().limitTime(kTimeLimit, [this] {
     if (tossWon) selectBowlingBtn();
   });

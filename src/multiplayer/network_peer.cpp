@@ -320,6 +320,8 @@ void NetworkPeer::tellCutScene(const CutScene& scene, CutSceneStatus status) {
   session_.SendData(engine::json::write(message), MpState::Cutscene_Message);
 }
 
+void NetworkPeer::cutSceneMovedOn() { marks().UpdateState(); }
+
 void NetworkPeer::tellToss(const Toss& ours) {
   if (ours.hasWon) session_.SendData(flag(*ours.hasWon), MpState::Toss_Info);
   if (ours.batsFirst) session_.SendData(flag(!*ours.batsFirst), MpState::IsBatting);

@@ -40,6 +40,7 @@ class NetworkPeer final : public Peer, public engine::Target {
   engine::Random& draws(engine::Random& own) override;
 
   void tellCutScene(const CutScene& scene, CutSceneStatus status) override;
+  void cutSceneMovedOn() override;
   void tellToss(const Toss& ours) override;
   Toss toss() const override { return toss_; }
   void limitTime(float seconds, std::function<void()> whenOver) override;

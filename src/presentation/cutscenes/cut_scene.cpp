@@ -45,6 +45,7 @@ void CutScene::SendCutsceneMessageData(CutSceneStatus status) {
   auto& flags = status == CutSceneStatus::reached ? SceneReached : SceneEnded;
   if (std::exchange(flags.at(static_cast<std::size_t>(peer().number())), true)) return;
   peer().tellCutScene(*this, status);
+  peer().cutSceneMovedOn();
   if (status == CutSceneStatus::ended) CutSceneManager::csm->CheckAndExecuteMissedMessage(name);
 }
 
@@ -54,7 +55,9 @@ bool CutScene::takesMessageOf(std::string_view cutSceneName) const {
 
 bool CutScene::OnCutSceneMessageRecieved(CutSceneStatus status) {
   auto& flags = status == CutSceneStatus::reached ? SceneReached : SceneEnded;
-  return !std::exchange(flags.at(static_cast<std::size_t>(1 - peer().number())), true);
+  if (std::exchange(flags.at(static_cast<std::size_t>(1 - peer().number())), true)) return false;
+  peer().cutSceneMovedOn();
+  return true;
 }
 
 void CutScene::endHere() {
