@@ -96,6 +96,18 @@ TEST_F(TeamBuilder, EveryElevenThatMayPlayOpensWhole) {
   EXPECT_EQ(cards().gameData.strategy->team, before.team);
 }
 
+TEST_F(TeamBuilder, AFreePlaceLeadsToTheMenWhoAreLacking) {
+  ASSERT_TRUE(openBuilder());
+  tapCard(10);
+  ASSERT_TRUE(press("Remove") && press("Remove") && press("Update") && press("plusImage"));
+  EXPECT_EQ(textOf("title", engine::currentScene().root().need("teamBuilder")), "Batters");
+  ASSERT_TRUE(press("Update"));
+  tapCard(8);
+  ASSERT_TRUE(press("Remove") && press("Update"));
+  tap(*open("plusImage").back());
+  EXPECT_EQ(textOf("title", engine::currentScene().root().need("teamBuilder")), "Bowlers");
+}
+
 TEST_F(TeamBuilder, AnElevenWhoseCaptainHasGoneGetsAnotherBeforeItIsSaved) {
   Strategy led = eleven();
   led.captain = led.team.at(7);

@@ -41,6 +41,21 @@ constexpr std::array<Role, 4> kRoles{{{PvPPlayerRole::Batsman, "Batters"},
 
 PvPManager& cards() { return *PvPManager::instance; }
 
+/// Of each role: where men are lacking first, and then with the first that has room.
+std::array<int, kRoles.size()> freePlaces(const PlayingXI& eleven) {
+  using Limits = TeamBuildingCriteria;
+  std::array<int, kRoles.size()> free{};
+  int left = static_cast<int>(Strategy::kEleven - eleven.team().size());
+  for (const auto limit : {&Limits::getRoleLowerLimit, &Limits::getRoleUpperLimit})
+    for (std::size_t i = 0; i < kRoles.size(); ++i) {
+      const std::string_view role = kRoles.at(i).role;
+      const int taken = std::clamp((Limits::config.*limit)(role)-eleven.count(role) - free.at(i), 0, left);
+      free.at(i) += taken;
+      left -= taken;
+    }
+  return free;
+}
+
 }  // namespace
 
 TeamUIManager& TeamUIManager::ensure() {
@@ -96,8 +111,7 @@ void TeamUIManager::show(const Widget& panel) {
 
 void TeamUIManager::refreshEleven() {
   const PlayingXI eleven = draft.eleven();
-  // What is free lies with the first role that has room.
-  std::size_t free = Strategy::kEleven - draft.team.size();
+  const auto free = freePlaces(eleven);
   std::vector<std::string> men;
   placeRoles.clear();
   for (std::size_t i = 0; i < kRoles.size(); ++i) {
@@ -105,10 +119,7 @@ void TeamUIManager::refreshEleven() {
     roleCounts.at(i)->text = roleCounter(eleven, role);
     for (const std::string& keyname : draft.team)
       if (PvPManager::GetCurrentPlayerType(keyname) == role) men.push_back(keyname);
-    const int room = TeamBuildingCriteria::config.getRoleUpperLimit(role) - eleven.count(role);
-    const std::size_t taken = std::min(free, static_cast<std::size_t>(std::max(room, 0)));
-    men.resize(men.size() + taken);
-    free -= taken;
+    men.resize(men.size() + static_cast<std::size_t>(free.at(i)));
     placeRoles.resize(men.size(), std::string(role));
   }
   const auto places = _PlayerScreen.allBelow<CardUI>();
