@@ -80,7 +80,10 @@ TEST_F(TeamBuilder, AnElevenIsChangedLedOrderedAndSaved) {
   ASSERT_TRUE(press("Swap") && press("Save"));
   wait();
   EXPECT_NE(cards().gameData.strategy->team, team);
-  EXPECT_EQ(cards().gameData.strategy->bowlingOrder, bowlers) << "the squad screen leaves the bowlers in their order";
+  std::ranges::sort(bowlers, {}, [](const std::string& keyname) {
+    return std::ranges::find(cards().gameData.strategy->team, keyname);
+  });
+  EXPECT_EQ(cards().gameData.strategy->bowlingOrder, bowlers) << "the squad screen has them bowl as they bat";
 }
 
 TEST_F(TeamBuilder, EveryElevenThatMayPlayOpensWhole) {

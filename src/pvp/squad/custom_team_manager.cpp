@@ -114,7 +114,8 @@ void CustomTeamManager::Init(std::string_view panelToLoad, std::string_view head
 
 void CustomTeamManager::LoadTeam() {
   const bool isFirst = PvPFTUEManager::isFtueRunning();
-  const auto saved = isFirst ? PvPFTUEManager::LoadTeamData() : cards().gameData.strategy;
+  auto saved = isFirst ? PvPFTUEManager::LoadTeamData() : cards().gameData.strategy;
+  if (saved) saved->bowlingOrder.clear();  // a save here has them bowl in the order in which they bat
   eleven = saved ? PlayingXI(*saved) : PlayingXI();
   elevenOf = GameProfileManager::currentUserId();
   isThereAnyChange = (isFirst || cards().isElevenUnsent) && !eleven.team().empty();
