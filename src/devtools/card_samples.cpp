@@ -5,6 +5,7 @@
 #include "engine/json.hpp"
 #include "engine/scene.hpp"
 #include "pvp/bags/pvp_bag_reward_ui.hpp"
+#include "pvp/first_server_records.hpp"
 #include "pvp/pvp_result_panel.hpp"
 #include "pvp/pvp_result_screen.hpp"
 #include "shell/game_services.hpp"
@@ -45,16 +46,17 @@ void CardSamples::show(const std::string& answer) {
   CricketBagsRewardInfo bag;
   if (engine::json::readValue(payload["cricketBagsRewardInfo"], bag) && !bag.accquiredCards.empty())
     return PvpBagRewardUI::ensure().ShowBagReward("store/championbag", bag);
-  if (payload["matchResultResponse"].isObject()) showResult(payload["matchResultResponse"]);
+  first_server::MatchResultResponse result;
+  if (engine::json::readValue(payload["matchResultResponse"], result)) showResult(result);
 }
 
-void CardSamples::showResult(const engine::json::Value& result) {
+void CardSamples::showResult(const first_server::MatchResultResponse& result) {
   using enum PvPResultStatus;
-  const std::string how = result["matchResult"].asText();
+  const std::string& how = result.matchResult;
   PvpMatchResultResponseDataReward reward;
-  reward.matchReward.stars = result["matchReward"]["stars"].asInt();
+  reward.matchReward.stars = result.matchReward.stars;
   auto& panel = engine::build("card_result", page).component<PvpResultPanel>();
   panel.SetUserProfile("profile pics/bat", "Developer");
   panel.UpdatePanel(how == "win" ? WIN : how == "lost" ? LOSE : TIE, reward);
-  panel.RefreshUI({result["matchReward"]["coins"].asInt(), 0});
+  panel.RefreshUI({result.matchReward.coins, 0});
 }

@@ -5,6 +5,10 @@
 #include "engine/component.hpp"
 #include "engine/ui/lists.hpp"
 
+namespace first_server {
+struct MatchResultResponse;
+}
+
 /// Writes the known answers of a card server to the log, and shows those that have a screen of their own.
 class CardSamples : public engine::Component {
  public:
@@ -14,7 +18,7 @@ class CardSamples : public engine::Component {
  private:
   void addRow(const char* name, const std::string& answer);
   void show(const std::string& answer);
-  void showResult(const engine::json::Value& result);
+  void showResult(const first_server::MatchResultResponse& result);
 
   engine::ui::Widget& page = widget<engine::ui::Widget>("page");
   engine::ui::Scroll& answers = widget<engine::ui::Scroll>("answers");

@@ -3,31 +3,12 @@
 #include <array>
 
 #include "pvp/card_records.hpp"
+#include "pvp/first_server_records.hpp"
 #include "pvp/server/card_world.hpp"
 
 namespace json = engine::json;
 
 namespace {
-
-// What a match was worth to the first server.
-struct MatchReward {
-  int coins = 0, stars = 0, bagDrop = 3;
-  FIELDS(coins, stars, bagDrop)
-};
-struct LeagueReward {
-  bool isAvailable = false;
-  json::Text leagueName;
-  Reward reward;
-  FIELDS(isAvailable, leagueName, reward)
-};
-struct MatchResultResponse {
-  bool isRewardAvalable = true;
-  std::string matchResult;
-  Wallet wallet;
-  MatchReward matchReward;
-  LeagueReward leagueReward;
-  FIELDS(isRewardAvalable, matchResult, wallet, matchReward, leagueReward)
-};
 
 struct Answer {
   bool success = true;
@@ -67,8 +48,10 @@ LeagueInfo ladder() {
 }
 
 std::string result(const char* how, int coins, int stars) {
-  return wrapped("matchResultResponse",
-                 MatchResultResponse{.matchResult = how, .wallet = {500, 5}, .matchReward = {coins, stars}});
+  return wrapped("matchResultResponse", first_server::MatchResultResponse{.isRewardAvalable = true,
+                                                                          .matchResult = std::string(how),
+                                                                          .wallet = {500, 5},
+                                                                          .matchReward = {coins, stars}});
 }
 
 DummyResponses make() {
@@ -76,8 +59,9 @@ DummyResponses make() {
   const std::vector<Card> cards = onTheWire(opponent.cards);
   MatchMakingInfo found{.oppStrategy = opponent.strategy, .oppTeamCards = cards, .matchMakingId = 1};
   found.oppProfile.name = opponent.name;
-  PvpGameData game{.metadata = {ladder().curentLeagueName}, .strategy = opponent.strategy};
-  game.pvpMatchConfig = {10, std::string("MEDIUM"), 2, 10};
+  first_server::GameData game{.strategy = opponent.strategy};
+  game.metadata.currentLeagueName = ladder().curentLeagueName;
+  game.pvpMatchConfig = {.mmWaitTime = 10, .allowedOvers = {2}, .difficulty = std::string("MEDIUM")};
   const PvPReferralBonus friends{
       true, 1, {{.coins = 100, .unlockedbag = 0, .receiverName = std::string("Asha"), .receiverId = std::string("7")}}};
 
