@@ -407,7 +407,7 @@ def main():
     rivals = make_rivals(300, [player["fullname"] for player in players])
     write("rivals", '{"results": [', rivals, "]}")
     one_day = [side["shortname"] for side in sides if side["teamType"] != "_TEST"]
-    write("MPBotConfig", '{"Bots": [', make_bots(rivals[:60], one_day), "]}")
+    write("MPBotConfig", '{"Bots": [', make_bots(rivals[:160], one_day), "]}")
     write("bots_strategy", '{"bot_strategy": [', make_strategies(rivals[:50], sides), "]}")
     (DATA / "Auction").mkdir(exist_ok=True)
     write("Auction/VAZAuctionPlayersData", '{"PlayerDat": [', auction, "]}")

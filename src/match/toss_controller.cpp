@@ -387,7 +387,7 @@ void Toss_Controller::showRealtimeChoice() {
     CustomPopUp::instance->show(500, 28, 0, -53,
                                 tossWon ? " " + yourName + " won the toss, waiting for input"
                                         : " " + opponentName + " won the toss, wait for their input",
-                                !tossWon);
+                                false);
   showChoice(tossWon);
   interactiveScreens.touchable = tossWon;
   if (tossWon) return;
@@ -398,6 +398,7 @@ void Toss_Controller::showRealtimeChoice() {
 Routine Toss_Controller::waitForOpponent() {
   co_await engine::until([] { return peer().toss().batsFirst.has_value(); });
   const bool batFirst = match().userBatsFirst = !*peer().toss().batsFirst;
+  if (CustomPopUp::instance) CustomPopUp::instance->hide();
   tellChoice(opponentName);
   (batFirst ? oppoBowlBtn : oppoBatBtn).show();
   co_await seconds(2);  // it is read

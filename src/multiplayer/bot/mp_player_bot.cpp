@@ -134,10 +134,12 @@ Routine MPPlayerBot::answerScreen(const ScreenBase& screen) {
   RpcSendData("True", MpState::Locked);
 }
 
-/// One side after the other passes by, as when somebody presses the arrow.
+/// One side after the other passes by, as when somebody presses the arrow. Both in the same kit would be no match.
 Routine MPPlayerBot::chooseTeam(const MPTeamSelection& screen) {
   const int last = static_cast<int>(AllTeamData::atd->mpTeamsDict.size()) - 1;
-  const int pick = std::clamp(engine::looseRandom().pick(preferedTeam), 0, last);
+  std::vector<int> liked = preferedTeam;
+  std::erase(liked, screen.getTeamIndices()[0]);
+  const int pick = std::clamp(engine::looseRandom().pick(liked.empty() ? preferedTeam : liked), 0, last);
   for (int shown = screen.getTeamIndices()[1]; shown != pick; shown = screen.getTeamIndices()[1]) {
     RpcSendData(std::to_string(pick > shown ? shown + 1 : shown - 1), MpState::Team_Selected);
     co_await think(0.3f, 0.7f);
