@@ -72,6 +72,9 @@ struct Lobby : testing::Test, Finger {
     engine::input::type(code);
     engine::runFrame();
   }
+  static std::string shownSide(std::string_view column) {
+    return textOf("teamName", engine::currentScene().root().need(column));
+  }
   static std::vector<Button*> rows() {
     auto rows = openButtons();
     std::erase_if(rows, [](const Button* button) { return button->name != "squadBtn"; });
@@ -190,4 +193,29 @@ TEST_F(Lobby, AFriendsCodeLeadsToHimAndAnyOtherIsRefused) {
   ASSERT_TRUE(until([&] { return sees("Choose your sides"); }, 20));
   EXPECT_EQ(Match::mmd->noOfOvers, 5);
   EXPECT_EQ(coins(), before) << "friends play for nothing";
+}
+
+TEST_F(Lobby, ADropLosesNoChoice) {
+  server = std::make_unique<NatsServer>();
+  deploy(R"({"realtimeHost": ")" + server->address() + "\"}");
+  const auto line = [this] { return std::make_unique<NatsLine>(server->address()); };
+  open();
+  ASSERT_TRUE(press("play") && press("fiveOvers"));
+  ben.find(line(), "349.O5");
+  ASSERT_TRUE(until([&] { return sees("Choose your sides"); }, 20));
+  server->kill();
+  ASSERT_TRUE(press("nextTeam"));
+  const std::string chosen = shownSide("you");
+  says(MpState::Team_Selected, "3");
+  ASSERT_TRUE(until([&] { return !MpManager::instance->IsUserConnectedtoServer() && !ben.isOpen(); }, 20));
+  server->restart();
+  ben.comeBack(line());
+  ASSERT_TRUE(until([&] { return MpManager::instance->IsUserConnectedtoServer() && engine::time::scale() == 1; }, 60));
+  pass(2);
+  const auto& sides = AllTeamData::atd->mpTeamsDict;
+  EXPECT_EQ(shownSide("you"), chosen);
+  EXPECT_EQ(std::next(sides.begin(), std::stoi(said[MpState::Team_Selected]))->second->displayName, chosen);
+  EXPECT_EQ(shownSide("opponent"), std::next(sides.begin(), 3)->second->displayName);
+  ASSERT_TRUE(press("next"));
+  ASSERT_TRUE(until([&] { return sees("Your squad"); }, 10));
 }
