@@ -13,7 +13,6 @@
 #include "match/team.hpp"
 #include "multiplayer/lobby/mp_team_edit_screen.hpp"
 #include "multiplayer/mp_manager.hpp"
-#include "multiplayer/multiplayer_config.hpp"
 #include "teams/all_team_data.hpp"
 #include "texts.hpp"
 
@@ -30,9 +29,7 @@ struct Lobby : testing::Test, Finger {
   Lobby() {
     startGame();
     engine::endGame();
-    engine::openScene(scenes::splash);
-    MultiplayerConfig::get().multiplayerEnabled = true;
-    reach(scenes::menu);
+    startGame();
     EconomyManager::instance->SetWallet({5000, 0});
   }
 
