@@ -6,6 +6,7 @@
 #include "core/gpg_login_manager.hpp"
 #include "core/modal_panel.hpp"
 #include "engine/ui/controls.hpp"
+#include "multiplayer/mp_matchmaking_handler.hpp"
 #include "multiplayer/multiplayer_config.hpp"
 #include "shell/menu_ui_manager.hpp"
 #include "shell/screen_manager.hpp"
@@ -20,11 +21,12 @@ void MultiplayerButton::configure(const engine::Attributes&) {
 void MultiplayerButton::OnClickMultiplayerButton() {
   GameUtility::playButtonSound();
   AnalyticsEventSystem::TDHomescreen("Multiplayer");
+  const auto openLobby = [] { ScreenManager::sm->LoadGameScene(scenes::lobby, scenes::menu); };
+  if (!Kova::Multiplayer::MpMatchmakingHandler::hasHost()) return openLobby();  // nothing asks for a network
   if (MenuUIManager::instance->ShowNoInternetORGuestProfilePopup("Multiplayer1vs1", false)) return;
   const ProfileStatus status = GameProfileManager::instance->currentUser->status;
   const bool isOffline = status == ProfileStatus::OFFLINELOGGEDIN || status == ProfileStatus::OFFLINEGP;
-  if (!isOffline && GPGLoginManager::instance->IsGooglePlayLoggedIn())
-    return ScreenManager::sm->LoadGameScene(scenes::lobby, scenes::menu);
+  if (!isOffline && GPGLoginManager::instance->IsGooglePlayLoggedIn()) return openLobby();
   ModalPanel::Instance().Alert(
       "Could not load the data due to a connectivity issue. Please make sure you are connected to the internet, "
       "relaunch the game and try again.");

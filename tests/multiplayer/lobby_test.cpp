@@ -5,6 +5,7 @@
 #include "economy/economy_manager.hpp"
 #include "engine/end_game.hpp"
 #include "engine/nats_server.hpp"
+#include "engine/services_device.hpp"
 #include "engine/session/local_line.hpp"
 #include "engine/session/nats_line.hpp"
 #include "engine/session/session.hpp"
@@ -153,6 +154,10 @@ TEST_F(Lobby, WhoDoesNothingComesIntoTheMatchInTimeAndABadElevenIsRefused) {
       Kova::Multiplayer::MPTeamEditScreen::CreateCustomTeam(*AllTeamData::atd->getTeamFromShortName_MP("IND"));
   eleven.playerKeyNames[1] = eleven.playerKeyNames[0];
   squad = engine::json::write(eleven);
+  engine::endGame();
+  engine::device::setNetwork(engine::device::Network::down);  // no server is needed
+  startGame();
+  EconomyManager::instance->SetWallet({5000, 0});
   open();
   ASSERT_TRUE(press("play") && press("twoOvers"));
   ben.find(std::make_unique<LocalLine>(), "349.O2");

@@ -101,8 +101,18 @@ void MPMatchMakingScreen::toScreenNo(int panel) {
 void MPMatchMakingScreen::Play1V1Mode() {
   GameUtility::playButtonSound();
   AnalyticsEventSystem::MpHomeScreen("1vs1_play");
+  playWithFriend(false);
   toScreenNo(1);
   SetPlayers(No_Of_Players::P2);
+}
+
+/// Also after a search for somebody else that has come to nothing.
+void MPMatchMakingScreen::playWithFriend(bool isFriend) {
+  isFriendsMatch = isFriend;
+  session().joiningFriendMatch = false;
+  Match::mmd->gameMode = isFriend ? GameMode::multiplayerPwF : GameMode::multiplayer1vs1;
+  roodIdPanel.hide();
+  for (Widget* fee : entryFees) fee->setShown(!isFriend);
 }
 
 void MPMatchMakingScreen::EnableFriendsMatch(bool goToOverScreen) {
@@ -111,11 +121,9 @@ void MPMatchMakingScreen::EnableFriendsMatch(bool goToOverScreen) {
     ModalPanel::Instance().Alert(kNoInternet);
     return;
   }
-  Match::mmd->gameMode = GameMode::multiplayerPwF;
-  isFriendsMatch = true;
+  playWithFriend(true);
   if (goToOverScreen) {
     toScreenNo(1);
-    for (Widget* fee : entryFees) fee->hide();
     AnalyticsEventSystem::MpHomeScreen("pwf_create");
   } else {
     joinRoomPopup.show();
@@ -144,10 +152,7 @@ void MPMatchMakingScreen::BackToMenu() {
 void MPMatchMakingScreen::BackToModeSelection() {
   GameUtility::playButtonSound();
   toScreenNo(0);
-  isFriendsMatch = false;
-  Match::mmd->gameMode = GameMode::multiplayer1vs1;
-  roodIdPanel.hide();
-  for (Widget* fee : entryFees) fee->show();
+  playWithFriend(false);
 }
 
 // How long, and the friend's room.
@@ -290,12 +295,13 @@ void MPMatchMakingScreen::physicsStep() {
     });
 }
 
-/// It waits its turn, since nothing else leads out of here; somebody may come meanwhile.
+/// It waits its turn, since nothing else leads out of here. Somebody may come until then, but not while it is asked.
 void MPMatchMakingScreen::askDuringSearch(const std::function<void()>& ask) {
   isPopupActivated = true;
   ModalPanel::whenFree(*this, [this, ask] {
     if (isMatchmakingCompleted) return;
     question = engine::time::Hold("search");
+    session().mmHandler.StopMatchMakingCoroutine();
     ask();
   });
 }
@@ -303,7 +309,6 @@ void MPMatchMakingScreen::askDuringSearch(const std::function<void()>& ask) {
 void MPMatchMakingScreen::searchAgain() {
   question.release();
   isPopupActivated = false;
-  session().mmHandler.StopMatchMakingCoroutine();
   StartMatchMaking(isFriendsMatch);
 }
 

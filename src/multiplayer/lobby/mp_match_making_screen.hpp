@@ -75,6 +75,7 @@ class MPMatchMakingScreen : public engine::Component {
   void physicsStep() override;
 
   void UpdateLocalPlayer();
+  void playWithFriend(bool isFriend);
   void takeOvers(No_Of_Overs overs);
   /// By the names of the choices.
   std::vector<std::string> filters() const;
