@@ -236,7 +236,7 @@ void MpManager::OnMatchMakingFailed(const MatchMakingData& mmd, bool reconnected
   if (reconnected) return;
   ModalPanel::whenFree(*object_, [reason = mmd.reason] {
     ModalPanel::Instance().Toast(
-        "Unable To Join", "Can not find match, check internet connection " + reason,
+        "Unable To Join", "Can not find match, check internet connection (" + reason + ")",
         [] { ModalPanel::Instance().ClosePanel(); }, "Retry");
   });
   BackToMatchMaking();

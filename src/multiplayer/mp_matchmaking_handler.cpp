@@ -137,7 +137,7 @@ void MpMatchmakingHandler::matchMade() {
 
 /// Who waits for anybody gets his bot all the same.
 void MpMatchmakingHandler::searchBroke() {
-  if (manager_.isFriendsMatch) return searchFailed("The connection was lost");
+  if (manager_.isFriendsMatch) return searchFailed("the connection was lost");
   isWithinGame_ = true;
   lookAround();
 }

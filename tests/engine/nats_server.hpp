@@ -10,6 +10,7 @@
 #include <thread>
 
 #include "engine/files.hpp"
+#include "engine/session/nats_line.hpp"
 
 /// A server of sessions on a free port of this machine, which ends with this object.
 class NatsServer {
@@ -71,11 +72,23 @@ class NatsServer {
         if (found == ports.npos) continue;
         const auto begin = found + says.size();
         port_ = ports.substr(begin, ports.find('"', begin) - begin);
-        return;
+        return openStore();
       }
       std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
     ADD_FAILURE() << "nats-server does not answer";
+  }
+
+  /// The first question may take longer than the short seconds of a test.
+  void openStore() {
+    engine::session::NatsLine line(address());
+    bool isOpen = false;
+    line.change("first", [](const std::string&) { return std::nullopt; }, [&isOpen](const auto&) { isOpen = true; });
+    for (int i = 0; i < 1000 && !isOpen; ++i) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));
+      line.poll();
+    }
+    EXPECT_TRUE(isOpen) << "nats-server has no store";
   }
 
   const std::filesystem::path folder_ = engine::files::dataFolder() / "nats";

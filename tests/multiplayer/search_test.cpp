@@ -13,7 +13,6 @@
 namespace {
 
 using namespace engine::session;
-using Kova::Multiplayer::ManagerInternalState;
 using Kova::Multiplayer::MatchMakingData;
 using Kova::Multiplayer::MpManager;
 using Kova::Multiplayer::MpState;
@@ -23,7 +22,6 @@ constexpr int kKinds = static_cast<int>(MpState::None);
 /// This device searches from the lobby; the other player is a session alone.
 struct Search : Game {
   Search() { openLobby(); }
-  ~Search() override { setenv("CRICKET_SETTINGS", "", 1); }
 
   static void openLobby() {
     engine::openEmptyScene(scenes::lobby);
@@ -74,6 +72,39 @@ TEST_F(Search, ABotComesInTimeButNeverIntoAFriendsRoom) {
     expectNothingIsLeft();
     openLobby();
   }
+}
+
+TEST_F(Search, ABotComesWithinAMinuteAlsoWhereTheServerGoesAwayMeanwhile) {
+  server = std::make_unique<NatsServer>();
+  deploy(R"({"realtimeHost": ")" + server->address() + "\"}");
+  MpManager& session = MpManager::begin();
+  const double start = engine::time::now();
+  session.ConnectToServer({"P2", "O2"}, false);
+  until([] { return false; }, 5);
+  EXPECT_FALSE(session.session()->name().empty());
+  server.reset();
+  ASSERT_TRUE(until([] { return MpManager::isBotMatch(); }, 70));
+  EXPECT_NEAR(engine::time::now() - start, 55.5, 5);
+  EXPECT_EQ(dialog(), "");
+}
+
+TEST_F(Search, WhoFindsNobodyBehindACodeOrNoServerIsToldSo) {
+  MpManager& session = MpManager::begin();
+  session.joiningFriendMatch = true;
+  session.mmHandler.sessionName = "3491234560";
+  session.ConnectToServer({"P2", "O2"}, true);
+  ASSERT_TRUE(until([] { return !dialog().empty(); }, 12));
+  EXPECT_EQ(dialog(), "Please check your room code");
+  ASSERT_TRUE(Finger::press("OKAY"));
+  expectNothingIsLeft();
+
+  openLobby();
+  deploy(R"({"realtimeHost": "127.0.0.1:1"})");
+  MpManager::begin().ConnectToServer({"P2", "O2"}, false);
+  ASSERT_TRUE(until([] { return !dialog().empty(); }, 12));
+  EXPECT_EQ(dialog(), "Can not find match, check internet connection (the server does not answer)");
+  ASSERT_TRUE(Finger::press("Retry"));
+  EXPECT_EQ(dialog(), "");
 }
 
 TEST_F(Search, WhoseOpponentLeavesTheLobbyForGoodIsPaidAndLedOn) {

@@ -102,7 +102,7 @@ void Session::ask() {
 }
 
 void Session::sitDown(std::string name) {
-  if (!isName(name)) return end(State::none, News::Kind::failed, "There is no such room");
+  if (!isName(name)) return end(State::none, News::Kind::failed, "there is no such room");
   state_ = State::searching;
   name_ = std::move(name);
   room_ = {};
@@ -121,7 +121,7 @@ void Session::sitDown(std::string name) {
   line_->change(recordOf(name_), sit, [this](const Line::Record& record) {
     const auto room = roomFrom(record.text);
     const int seat = room ? seatOf(*room, signature_.publicKey()) : -1;
-    if (seat < 0) return openings_.empty() ? end(State::none, News::Kind::failed, "The room is taken") : ask();
+    if (seat < 0) return openings_.empty() ? end(State::none, News::Kind::failed, "the room is taken") : ask();
     room_ = *room;
     revision_ = record.revision;
     me_ = seat;
@@ -201,7 +201,7 @@ void Session::comeBack(std::unique_ptr<Line> line) {
   line_->change(recordOf(name_), sit, [this](const Line::Record& record) {
     const auto room = roomFrom(record.text);
     if (!room || !isLater(*room, room_) || at(room->seats, me_).returns == at(room_.seats, me_).returns)
-      return end(State::none, News::Kind::failed, "The room is gone");
+      return end(State::none, News::Kind::failed, "the room is gone");
     const Room before = std::exchange(room_, *room);
     revision_ = record.revision;
     settle();
@@ -291,7 +291,7 @@ void Session::markAway() {
 
 void Session::keepAlive() {
   if (now_ - at(heardAt_, me_) > kSilence)
-    return state_ == State::searching ? end(State::none, News::Kind::failed, "The server does not answer")
+    return state_ == State::searching ? end(State::none, News::Kind::failed, "the server does not answer")
                                       : end(State::lost, News::Kind::lost);
   if (state_ == State::searching) return;
 
