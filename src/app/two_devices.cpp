@@ -14,6 +14,7 @@
 #include <thread>
 
 #include "app/scratch_folder.hpp"
+#include "ballplay/ball_information_holder.hpp"
 #include "core/game_profile_manager.hpp"
 #include "devtools/finger.hpp"
 #include "engine/at.hpp"
@@ -26,6 +27,7 @@
 #include "fielding/player.hpp"
 #include "hud/match_summary.hpp"
 #include "match/ball_char.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/match_events.hpp"
@@ -75,6 +77,8 @@ class Somebody : private Finger {
   void act() {
     engine::runFrames(random_.range(1, random_.chance(20) ? 90 : 20));
     if (random_.chance(idleness_)) return;
+    if (isIn(InningStates::bowlerRuning) && userBats() && random_.chance(70)) return bat();
+    if (isIn(InningStates::ballHitTravelling) && random_.chance(50)) press("run");
     if (random_.chance(30)) pull();
     auto buttons = openButtons();
     std::erase_if(buttons, [](const Button* button) { return button->name == "forfeitButton"; });
@@ -85,14 +89,26 @@ class Somebody : private Finger {
   }
 
  private:
-  /// A stick to any side, or a slider to any place.
+  static bool isIn(InningStates::State state) {
+    return Innings::instance && Innings::instance->inningStates() == state;
+  }
+
+  /// Waits for the ball, and plays more or less in time.
+  void bat() {
+    if (random_.chance(70)) pull();
+    const float moment = random_.range(-3.0f, 5.0f);  // of the ball's way, in metres
+    engine::runUntil([moment] { return !isIn(InningStates::bowlerRuning) && ball().position().z > moment; }, 600);
+    press(random_.pick<std::string_view>({"blockT", "driveT", "loftT"}));
+  }
+
+  /// A stick to any side, or a slider to any place, but seldom as far as it goes.
   void pull() {
     std::vector<const ui::Widget*> handles;
     for (ui::Screen* screen : ui::shownScreens()) findHandles(*screen, handles);
     if (handles.empty()) return;
     const ui::Rect place = random_.pick(handles)->rect();
-    const engine::vec2 half = place.size / 2.0f;
-    const engine::vec2 way{random_.range(-half.x, half.x), random_.range(-half.y, half.y)};
+    const engine::vec2 most = place.size / 2.0f * random_.value();
+    const engine::vec2 way{random_.range(-most.x, most.x), random_.range(-most.y, most.y)};
     const engine::vec2 to = ui::toPixel(place.centre() + way);
     engine::input::touch(0, engine::TouchPhase::began, ui::toPixel(place.centre()));
     engine::runFrame();
