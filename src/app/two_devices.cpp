@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <array>
+#include <chrono>
 #include <csignal>
 #include <deque>
 #include <filesystem>
@@ -15,6 +16,7 @@
 
 #include "app/scratch_folder.hpp"
 #include "ballplay/ball_information_holder.hpp"
+#include "core/build_settings.hpp"
 #include "core/game_profile_manager.hpp"
 #include "devtools/finger.hpp"
 #include "engine/at.hpp"
@@ -132,6 +134,9 @@ class Somebody : private Finger {
   const float idleness_;
 };
 
+/// Then messages go over it, and the sockets keep the frames in step alone.
+bool hasHost() { return !BuildSettings::get().realtimeHost.empty(); }
+
 /// Keeps both games in step. Now and then the line is slow, and where it `breaks`, it does so once.
 class Wire final : public engine::Component {
  public:
@@ -145,8 +150,14 @@ class Wire final : public engine::Component {
   bool hasEnded() const { return hasEnded_; }
 
  private:
+  /// Headless games would run ahead of it.
+  void awaitServer() {
+    if (engine::time::frame() % 60 == 0) std::this_thread::sleep_for(std::chrono::milliseconds(40));
+  }
+
   void update() override {
     hasEnded_ = hasEnded_ || !exchange_.step();
+    if (hasHost()) return awaitServer();
     if (random_.chance(1)) exchange_.delay = random_.chance(10) ? random_.range(30, 120) : random_.range(3, 15);
     exchange_.isDown = engine::time::real() > breaksAt_ && engine::time::real() < mendedAt_;
   }
@@ -267,7 +278,7 @@ Told playDevice(const TwoDevices& all, std::uint64_t seed, int device, int socke
     return {.problem = "nobody is signed in"};
 
   SocketExchange exchange(socket, device);
-  MpMatchmakingHandler::makeLine = [&exchange] { return std::make_unique<SocketLine>(exchange); };
+  if (!hasHost()) MpMatchmakingHandler::makeLine = [&exchange] { return std::make_unique<SocketLine>(exchange); };
   auto& object = *new engine::Object("Wire");
   object.keepAcrossScenes();
   auto& wire = object.add<Wire>(exchange, own + 2'000'000, seed % 2 == 0);

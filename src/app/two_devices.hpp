@@ -7,7 +7,8 @@
 
 namespace app {
 
-/// Realtime matches between two games that know each other only by their session.
+/// Realtime matches between two games that know each other only by their session: over the host of the settings, else
+/// over a pair of sockets.
 struct TwoDevices {
   MatchChoice match;
   std::uint64_t firstSeed = 1;

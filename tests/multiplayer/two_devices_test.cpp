@@ -1,0 +1,18 @@
+#include <gtest/gtest.h>
+
+#include "engine/nats_server.hpp"
+
+namespace {
+
+/// `./check` plays others without a server, over lines that break.
+TEST(TwoDevices, SeeTheSameMatchOverAServer) {
+  const NatsServer server;
+  const auto settings = engine::files::dataFolder() / "realtime.json";
+  engine::files::write(settings, R"({"realtimeHost": ")" + server.address() + "\"}");
+  const auto program = std::filesystem::read_symlink("/proc/self/exe").replace_filename("cricket");
+  const std::string command =
+      "CRICKET_SETTINGS=" + settings.string() + " " + program.string() + " --two-devices 1 --seed 11";
+  EXPECT_EQ(std::system(command.c_str()), 0);
+}
+
+}  // namespace
