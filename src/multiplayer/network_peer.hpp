@@ -36,7 +36,7 @@ class NetworkPeer final : public Peer, public engine::Target {
   int number() const override;
   Person person(int number) const override;
   std::string ping() const override;
-  std::uint64_t matchSeed() override { return seed_; }
+  std::uint64_t matchSeed() override { return seed_.value_or(0); }
   engine::Random& draws(engine::Random& own) override;
 
   void tellCutScene(const CutScene& scene, CutSceneStatus status) override;
@@ -85,7 +85,7 @@ class NetworkPeer final : public Peer, public engine::Target {
   MpManager& session_;
   engine::Ref<engine::Object> replay_;
   MpMatchDataHandler& batting_;
-  std::uint64_t seed_ = 1;
+  std::optional<std::uint32_t> seed_;
   Toss toss_;
   engine::time::Hold fieldIsBeingSet_;
   Agreement agreement_;
