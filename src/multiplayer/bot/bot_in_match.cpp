@@ -26,7 +26,6 @@ using engine::looseRandom;
 using engine::Routine;
 using engine::seconds;
 using engine::vec3;
-using Kova::Core::Common::BowlingHelper::IsSwingball;
 
 namespace Kova::Multiplayer {
 
@@ -112,7 +111,10 @@ void MPPlayerBot::chooseBatsmen() {
   RpcSendData(engine::json::write(chosen), MpState::SelectedBatsman);
 }
 
+/// Once, though two screens may ask for him.
 void MPPlayerBot::chooseBowler() {
+  const Over* const over = innings().overManager->currentOver.get();
+  if (std::exchange(overOfBowler, over) == over) return;
   const Team& side = *innings().bowlingTeam;
   Team::Players free;
   std::ranges::copy_if(side.bowlers, std::back_inserter(free),

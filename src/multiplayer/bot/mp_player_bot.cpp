@@ -104,10 +104,11 @@ void MPPlayerBot::turnTo(Routine thing) {
 
 /// While the user is away or a scene loads, the other device's messages would wait, too.
 void MPPlayerBot::step() {
-  MpManager& session = *MpManager::instance;
+  MpManager* const session = MpManager::instance;
   const bool isLoading = ScreenManager::sm && ScreenManager::sm->LoadRoutine.isRunning();
-  if (isLoading || !session.PlayerOnline[0] || !session.PlayerOnline[1]) return;
-  for (const Message& message : std::exchange(said_, {})) session.OnDataReceived(message.text, message.about, number());
+  if (!session || isLoading || !MpManager::CheckAllPlayers(session->PlayerOnline)) return;
+  for (const Message& message : std::exchange(said_, {}))
+    session->OnDataReceived(message.text, message.about, number());
 
   const ScreenBase* const screen = MPGlobals::instance ? MPGlobals::instance->CurrentScreen() : nullptr;
   if (std::exchange(currentScreen, screen) != screen && screen) turnTo(answerScreen(*screen));

@@ -12,6 +12,7 @@
 class CutScene;
 enum class CutSceneStatus : int;
 struct Difficulty;
+struct Over;
 
 namespace Kova::Multiplayer {
 
@@ -88,6 +89,8 @@ class MPPlayerBot final : public MPPlayerBase {
   // Seen last: the lobby's screen, and whether the bowling controls wait for this bot's side.
   const ScreenBase* currentScreen = nullptr;
   bool mayBowl = false;
+  /// For which it has chosen a bowler.
+  const Over* overOfBowler = nullptr;
 };
 
 }  // namespace Kova::Multiplayer
