@@ -17,7 +17,7 @@ MPPlayerReadyStatus* strip() {
 }  // namespace
 
 void AwayNotice::show(std::string_view message, float seconds) {
-  if (!time_) time_ = engine::time::Hold("somebody is away");
+  time_ = engine::time::Hold("somebody is away");  // anew, since a change of scenes ends them all
   say(message);
   if (strip()) strip()->StartDisconnectTimer(seconds, {});
 }
@@ -27,7 +27,7 @@ void AwayNotice::say(std::string_view message) const {
 }
 
 void AwayNotice::giveWayToQuestion() {
-  if (!time_) time_ = engine::time::Hold("somebody is away");
+  time_ = engine::time::Hold("somebody is away");
   if (CustomPopUp::instance) CustomPopUp::instance->hide();
   if (strip()) strip()->StopDisconnectTimer();
 }

@@ -268,10 +268,16 @@ engine::Routine MpManager::awaitOpponent(bool isForGood) {
     co_await engine::realSeconds(kLastWords);  // he may have forfeited, which ends the match by itself
     if (isMatchOver()) co_return;
   } else {
-    opponentAway_.show(isFriendsMatch ? "Your friend left the match, waiting to rejoin in 60 seconds"
-                                      : "Opponent left the match, waiting to rejoin in 60 seconds",
-                       kLongestAbsence);
-    co_await engine::realSeconds(kLongestAbsence);
+    const auto timeLeft = [end = engine::time::real() + kLongestAbsence] {
+      return static_cast<float>(end - engine::time::real());
+    };
+    while (timeLeft() > 0) {  // also where both were on their way into the match
+      opponentAway_.show(isFriendsMatch ? "Your friend left the match, waiting to rejoin in 60 seconds"
+                                        : "Opponent left the match, waiting to rejoin in 60 seconds",
+                         timeLeft());
+      co_await engine::until([&] { return timeLeft() <= 0 || !isSceneOpen(); });
+      co_await engine::until(&isSceneOpen);
+    }
   }
   winByAbsence();
 }

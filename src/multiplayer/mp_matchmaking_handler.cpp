@@ -49,7 +49,7 @@ std::unique_ptr<engine::session::Line> MpMatchmakingHandler::newLine() const {
   return std::make_unique<engine::session::NatsLine>(BuildSettings::get().realtimeHost);
 }
 
-// Strangers must not meet in a friend's room, so that its code cannot be guessed.
+// A friend's room is open to whoever names its code.
 
 std::string MpMatchmakingHandler::GenerateRoomId(int overNumber) {
   return sessionName = std::to_string(GenerateRandomNumber(6, overNumber));

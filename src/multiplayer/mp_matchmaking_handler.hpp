@@ -52,7 +52,7 @@ class MpMatchmakingHandler {
 
   /// 0 for 2 overs, 1 for 5.
   std::string GenerateRoomId(int overNumber);
-  /// The version's digits, as many of its own, and the overs.
+  /// The version's digits, so many that nobody can guess, and one for the overs.
   static std::int64_t GenerateRandomNumber(int startingDigits, int numberofOvers);
 
   void DoStartMatchmaking(const std::vector<std::string>& filters, bool isFriendsMatch);

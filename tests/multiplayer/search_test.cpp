@@ -38,6 +38,14 @@ struct Search : Game {
     }
     return condition();
   }
+  /// Within this process.
+  void meet(MpManager& session) {
+    auto own = std::make_unique<Session>(Player{.id = "ann", .name = "Ann"}, kKinds);
+    own->find(std::make_unique<LocalLine>(), "2 overs");
+    session.Join(std::move(own));
+    other.find(std::make_unique<LocalLine>(), "2 overs");
+    ASSERT_TRUE(until([&] { return session.playerObjects.size() == 2 && other.isOpen(); }));
+  }
   bool hasHeard(News::Kind kind) const { return std::ranges::find(heard, kind, &News::kind) != heard.end(); }
   void expectNothingIsLeft() {
     engine::openEmptyScene("another");
@@ -107,16 +115,28 @@ TEST_F(Search, WhoFindsNobodyBehindACodeOrNoServerIsToldSo) {
   EXPECT_EQ(dialog(), "");
 }
 
+TEST_F(Search, WhoseOpponentIsAwayWaitsForAMinuteAlsoIntoTheNextScene) {
+  MpManager& session = MpManager::begin();
+  meet(session);
+  other.dropOut();
+  ASSERT_TRUE(until([] { return engine::time::scale() == 0; }, 10));
+  engine::runFrames(8 * 60);
+  for (const auto& [scene, seconds] : {std::pair(scenes::loading, 2), {scenes::match, 45}}) {
+    engine::openEmptyScene(scene);
+    engine::runFrames(seconds * 60);
+  }
+  EXPECT_EQ(engine::time::scale(), 0);
+  EXPECT_EQ(dialog(), "");
+  engine::runFrames(6 * 60);
+  EXPECT_EQ(dialog(), "Your opponent left the match.");
+}
+
 TEST_F(Search, WhoseOpponentLeavesTheLobbyForGoodIsPaidAndLedOn) {
   engine::runFrames(120);
   ASSERT_TRUE(restartGame());  // from now on the server's prices count
   openLobby();
   MpManager& session = MpManager::begin();
-  auto own = std::make_unique<Session>(Player{.id = "ann", .name = "Ann"}, kKinds);
-  own->find(std::make_unique<LocalLine>(), "2 overs");
-  session.Join(std::move(own));
-  other.find(std::make_unique<LocalLine>(), "2 overs");
-  ASSERT_TRUE(until([&] { return session.playerObjects.size() == 2; }));
+  meet(session);
   engine::runFrames(60);
   const int fee = EconomyManager::instance->GetEntryFee(2, MpModes::oneVsoneMode);
   const int coins = EconomyManager::instance->wallet().coins;
