@@ -51,7 +51,7 @@ void MpConnectionHandler::appPaused(bool isPaused) {
                            engine::dates::format(engine::time::localTicks(), kDisconnectTimeForm));
   isGameLostFocus_ = true;
   manager_.session()->dropOut();
-  OnDisconnectedFromServer();
+  manager_.OnDisconnectedFromServer();
 }
 
 void MpConnectionHandler::OnDisconnectedFromServer() {

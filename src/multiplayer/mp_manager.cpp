@@ -108,7 +108,9 @@ void MpManager::ConnectToServer(const std::vector<std::string>& filters, bool is
   mmHandler.DoStartMatchmaking(filters, isFriends);
 }
 
-void MpManager::ReconnectToServer() { hasBegun_ ? mpDcHandler.OnDisconnectedFromServer() : BackToMatchMaking(); }
+void MpManager::ReconnectToServer() {
+  hasBegun_ && !IsUserConnectedtoServer() ? OnDisconnectedFromServer() : BackToMatchMaking();
+}
 
 void MpManager::BackToMatchMaking() const {
   if (MPGlobals::instance) MPGlobals::SetMatchMaking(true, 1);
@@ -149,9 +151,7 @@ void MpManager::hear(const News& news) {
     case News::Kind::failed:
       return hasBegun_ ? mpDcHandler.knockFailed() : mmHandler.searchFailed(news.text);
     case News::Kind::lost:
-      if (!hasBegun_) return mmHandler.searchBroke();
-      engine::at(PlayerOnline, localPlayerIndex) = false;
-      return isWon_ ? void() : mpDcHandler.OnDisconnectedFromServer();
+      return hasBegun_ ? OnDisconnectedFromServer() : mmHandler.searchBroke();
     case News::Kind::away:
     case News::Kind::left:
       return OnOpponentLeft(news.seat, news.kind == News::Kind::left);
@@ -242,12 +242,24 @@ void MpManager::OnMatchMakingFailed(const MatchMakingData& mmd, bool reconnected
   BackToMatchMaking();
 }
 
+/// Nobody can tell from outside whether the other player is still away.
+void MpManager::OnDisconnectedFromServer() {
+  engine::at(PlayerOnline, localPlayerIndex) = false;
+  if (isWon_) return;
+  awaiting_.stop();
+  opponentAway_.end();
+  mpDcHandler.OnDisconnectedFromServer();
+}
+
 void MpManager::OnSelfReconnect() {
   _currentState = ManagerInternalState::found_match;
   mpDcHandler.hasReturned();
   OnMatchmking_Completed.raise({.hasSucceeded = true, .isReconnectedMatch = true}, true, mmHandler.isBotMatch);
   OnSelf_Reconnected.raise();
   engine::at(PlayerOnline, localPlayerIndex) = true;
+  if (!_IsOpponentDisconnected) return;
+  const auto& opponent = engine::at(session_->room().seats, 1 - localPlayerIndex);
+  if (!opponent.isHere) awaiting_ = run(awaitOpponent(opponent.hasLeft));
 }
 
 // The other player comes and goes.

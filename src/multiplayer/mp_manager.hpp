@@ -115,6 +115,7 @@ class MpManager {
   void goOnTo(ManagerInternalState state) { _currentState = state; }
   /// Ends with the match.
   engine::RoutineHandle run(engine::Routine routine);
+  void OnDisconnectedFromServer();
   /// Nothing else leads on from here.
   void askToLeave(std::string_view title, std::string_view why, std::string_view button, std::function<void()> leave);
   void OnMatchMakingFailed(const MatchMakingData& mmd, bool reconnected, bool bot);

@@ -131,6 +131,29 @@ TEST_F(Search, WhoseOpponentIsAwayWaitsForAMinuteAlsoIntoTheNextScene) {
   EXPECT_EQ(dialog(), "Your opponent left the match.");
 }
 
+TEST_F(Search, WhoDropsOutWhileTheOtherIsAwayHasNotWonByThat) {
+  server = std::make_unique<NatsServer>();
+  deploy(R"({"realtimeHost": ")" + server->address() + "\"}");
+  MpManager& session = MpManager::begin();
+  session.ConnectToServer({"P2", "O2"}, false);
+  other.find(std::make_unique<NatsLine>(server->address()), "349.O2");
+  ASSERT_TRUE(until([&] { return session.playerObjects.size() == 2 && other.isOpen(); }, 30));
+  other.dropOut();
+  ASSERT_TRUE(until([&] { return session.isOpponentDisconected(); }, 15));
+  until([] { return false; }, 20);
+  server->kill();
+  ASSERT_TRUE(until([&] { return !session.IsUserConnectedtoServer(); }, 15));
+  until([] { return false; }, 30);
+  server->restart();
+  ASSERT_TRUE(until([&] { return session.IsUserConnectedtoServer(); }, 20));
+  until([] { return false; }, 10);
+  EXPECT_EQ(dialog(), "") << "he has a minute from now on";
+  EXPECT_EQ(engine::time::scale(), 0);
+  other.comeBack(std::make_unique<NatsLine>(server->address()));
+  EXPECT_TRUE(until([&] { return !session.isOpponentDisconected(); }, 15));
+  EXPECT_EQ(engine::time::scale(), 1);
+}
+
 TEST_F(Search, WhoseOpponentLeavesTheLobbyForGoodIsPaidAndLedOn) {
   engine::runFrames(120);
   ASSERT_TRUE(restartGame());  // from now on the server's prices count
