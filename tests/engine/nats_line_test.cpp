@@ -75,7 +75,7 @@ struct OverAServer : testing::Test {
       if (condition()) return true;
       ann.step();
       ben.step();
-      std::this_thread::sleep_for(3ms);
+      server.keepUp();
     }
     return false;
   }

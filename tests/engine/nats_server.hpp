@@ -1,9 +1,14 @@
 #pragma once
 
 #include <gtest/gtest.h>
+#include <netinet/in.h>
+#include <poll.h>
 #include <spawn.h>
+#include <sys/socket.h>
 #include <sys/wait.h>
+#include <unistd.h>
 
+#include <array>
 #include <chrono>
 #include <csignal>
 #include <string>
@@ -27,6 +32,7 @@ class NatsServer {
     ::kill(process_, SIGKILL);
     ::waitpid(process_, nullptr, 0);
     process_ = 0;
+    ::close(probe_);
   }
   /// On the same port, with all that it had kept.
   void restart() {
@@ -34,7 +40,19 @@ class NatsServer {
     start(port_);
   }
   /// Hears nothing and says nothing, while its connections stay open.
-  void freeze(bool isFrozen) const { ::kill(process_, isFrozen ? SIGSTOP : SIGCONT); }
+  void freeze(bool isFrozen) {
+    isFrozen_ = isFrozen;
+    ::kill(process_, isFrozen ? SIGSTOP : SIGCONT);
+  }
+
+  /// For a test whose frames are shorter than the game's: passes once the server has answered, however busy the
+  /// machine.
+  void keepUp() {
+    std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    if (process_ == 0 || isFrozen_) return;
+    constexpr std::string_view kQuestion = "PING\r\n";
+    if (::send(probe_, kQuestion.data(), kQuestion.size(), MSG_NOSIGNAL) > 0) awaitPong();
+  }
 
  private:
   void start(const std::string& port) {
@@ -72,11 +90,35 @@ class NatsServer {
         if (found == ports.npos) continue;
         const auto begin = found + says.size();
         port_ = ports.substr(begin, ports.find('"', begin) - begin);
+        openProbe();
         return openStore();
       }
       std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
     ADD_FAILURE() << "nats-server does not answer";
+  }
+
+  void openProbe() {
+    probe_ = ::socket(AF_INET, SOCK_STREAM, 0);
+    sockaddr_in at{.sin_family = AF_INET,
+                   .sin_port = htons(static_cast<std::uint16_t>(std::stoi(port_))),
+                   .sin_addr = {htonl(INADDR_LOOPBACK)},
+                   .sin_zero = {}};
+    ASSERT_EQ(::connect(probe_, reinterpret_cast<const sockaddr*>(&at), sizeof at), 0);
+    constexpr std::string_view kHello = R"(CONNECT {"verbose":false,"user":"player","pass":"secret"})"
+                                        "\r\nPING\r\n";
+    ::send(probe_, kHello.data(), kHello.size(), MSG_NOSIGNAL);
+    awaitPong();
+  }
+  void awaitPong() const {
+    std::string heard;
+    pollfd answer{.fd = probe_, .events = POLLIN, .revents = 0};
+    while (heard.find("PONG") == std::string::npos && ::poll(&answer, 1, 2000) > 0) {
+      std::array<char, 4096> bytes{};
+      const auto length = ::recv(probe_, bytes.data(), bytes.size(), 0);
+      if (length <= 0) return;
+      heard.append(bytes.data(), static_cast<std::size_t>(length));
+    }
   }
 
   /// The first question may take longer than the short seconds of a test.
@@ -94,4 +136,6 @@ class NatsServer {
   const std::filesystem::path folder_ = engine::files::dataFolder() / "nats";
   std::string port_;
   pid_t process_ = 0;
+  int probe_ = -1;
+  bool isFrozen_ = false;
 };

@@ -41,7 +41,7 @@ struct Lobby : testing::Test, Finger {
   void pass(float seconds) {
     for (int frame = 0; frame < seconds * 60; ++frame) {
       engine::runFrame();
-      if (server) std::this_thread::sleep_for(std::chrono::milliseconds(4));
+      if (server) server->keepUp();
       for (const News& news : ben.step())
         if (news.kind == News::Kind::message) hear(news);
     }

@@ -34,7 +34,7 @@ struct Search : Game {
       if (condition()) return true;
       engine::runFrame();
       for (const News& news : other.step()) heard.push_back(news);
-      if (server) std::this_thread::sleep_for(std::chrono::milliseconds(2));
+      if (server) server->keepUp();
     }
     return condition();
   }
@@ -227,7 +227,7 @@ TEST_F(Search, WhoMinimisesTheMatchComesBackIntoItUnlessThatLastsTooLong) {
     engine::time::passWithoutFrames(seconds);
     for (int frame = 0; frame < 8 * 60; ++frame) {
       for (const News& news : other.step()) heard.push_back(news);
-      std::this_thread::sleep_for(std::chrono::milliseconds(2));
+      server->keepUp();
     }
     EXPECT_TRUE(hasHeard(News::Kind::away));
     engine::pauseApp(false);
