@@ -171,8 +171,8 @@ class Wire final : public engine::Component {
 /// A picture now and then, named for its second.
 class Film {
  public:
-  Film(const std::string& folder, float every, int device)
-      : folder_(folder.empty() ? "" : fmt::format("{}/{}", folder, device)), every_(every) {
+  Film(const TwoDevices& all, int device)
+      : folder_(all.film.empty() ? "" : fmt::format("{}/{}", all.film, device)), every_(all.every), next_(all.from) {
     if (folder_.empty()) return;
     std::filesystem::create_directories(folder_);
     window_.open({.offscreen = true});
@@ -188,7 +188,7 @@ class Film {
   engine::Window window_;
   const std::string folder_;
   const float every_;
-  double next_ = 0;
+  double next_;
 };
 
 std::string keyOf(const PlayerData* player) { return player ? player->info->keyName : "-"; }
@@ -250,13 +250,12 @@ void follow(Wire& wire, int device) {
 }
 
 /// Until its end, or to where it hangs.
-std::string playToTheEnd(const Wire& wire, Film& film, std::uint64_t seed) {
+std::string playToTheEnd(const Wire& wire, std::uint64_t seed) {
   constexpr double kPatience = 180, kLongest = 3 * 3600;  // seconds
   Somebody player(seed);
   std::string last;
   for (double since = 0; !MatchSummary::ms || !MatchSummary::ms->isMatchSummaryActive;) {
     player.act();
-    film.roll();
     if (wire.hasEnded()) return "the other device is gone";
     const std::string now = present();
     if (std::exchange(last, now) != now) since = engine::time::real();
@@ -268,7 +267,7 @@ std::string playToTheEnd(const Wire& wire, Film& film, std::uint64_t seed) {
 Told playDevice(const TwoDevices& all, std::uint64_t seed, int device, int socket) {
   const std::uint64_t own = 2 * seed + static_cast<unsigned>(device);
   const ScratchFolder data;
-  Film film(all.film, all.every, device);
+  Film film(all, device);
   engine::logPrints = false;
   engine::matchRandom().reseed(own);
   engine::looseRandom().reseed(own + 1'000'000);
@@ -284,12 +283,15 @@ Told playDevice(const TwoDevices& all, std::uint64_t seed, int device, int socke
   auto& wire = object.add<Wire>(exchange, own + 2'000'000, seed % 2 == 0);
   MpManager& manager = MpManager::begin();
   if (all.isTraced) follow(wire, device);
+  wire.run([&film]() -> engine::Routine {
+    for (;; co_await engine::endOfFrame()) film.roll();
+  });
   manager.ConnectToServer({"P2"}, false);
   const auto haveMet = [&manager] { return manager.currentState() == ManagerInternalState::in_Game; };
   if (!engine::runUntil(haveMet, 1200)) return {.problem = "they do not meet"};
   if (!startMatch(all.match, device)) return {.problem = "there are no such sides, or no match of so many overs"};
 
-  Told told{.problem = playToTheEnd(wire, film, own + 3'000'000)};
+  Told told{.problem = playToTheEnd(wire, own + 3'000'000)};
   exchange.finish();
   while (told.problem.empty() && !wire.hasEnded()) engine::runFrame();
   const auto& [bowled, alike] = dynamic_cast<const NetworkPeer&>(peer()).agreement();

@@ -17,9 +17,9 @@ struct TwoDevices {
   int workers = 0;
   /// Prints what each device says and shows.
   bool isTraced = false;
-  /// Where each device leaves a picture about so often; empty: nowhere.
+  /// Where each device leaves a picture about so often, from that second on; empty: nowhere.
   std::string film;
-  float every = 0.5f;
+  float from = 0, every = 0.5f;
 
   /// On each side somebody presses whatever he can, and in every other match the line breaks now and then. False where
   /// the two have seen different matches.
