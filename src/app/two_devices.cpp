@@ -292,6 +292,7 @@ Told playDevice(const TwoDevices& all, std::uint64_t seed, int device, int socke
   if (!startMatch(all.match, device)) return {.problem = "there are no such sides, or no match of so many overs"};
 
   Told told{.problem = playToTheEnd(wire, own + 3'000'000)};
+  if (!all.film.empty()) engine::runFrames(600);  // what the end looks like
   exchange.finish();
   while (told.problem.empty() && !wire.hasEnded()) engine::runFrame();
   const auto& [bowled, alike] = dynamic_cast<const NetworkPeer&>(peer()).agreement();
