@@ -44,6 +44,8 @@ TEST_F(CardHome, TheGoldenButtonLeadsFromTheMenuIntoAMatchAndBack) {
             "You are in City League with 0 stars.\nYou need 4 stars to qualify for National Champions");
   ASSERT_TRUE(press("Leaderboard"));
   EXPECT_EQ(textOf("title", home), " PVP- LEADERBOARD");
+  EnergySystemHandler::instance->setEnergy(5);
+  EXPECT_FALSE(press("energyButton")) << "nobody buys what he has";
 
   ASSERT_TRUE(press("Play"));
   engine::runUntil([] { return PvPMatchMaking::inst->matchmaking.has_value(); }, 300);

@@ -83,7 +83,9 @@ void LeaguesAndLeaderBoardmManager::StartMatch() {
 
 void LeaguesAndLeaderBoardmManager::offerEnergy() { EnergySystemHandler::instance->offer(); }
 void LeaguesAndLeaderBoardmManager::showEnergy() {
-  energyButton.text = std::to_string(EnergySystemHandler::instance->energySystem.availableEnergy);
+  const EnergySystemHandler& energy = *EnergySystemHandler::instance;
+  energyButton.text = std::to_string(energy.energySystem.availableEnergy);
+  energyButton.interactable = !energy.has(energy.energySystem.maxEnergy);
 }
 
 void LeaguesAndLeaderBoardmManager::GoToMyTeam() {
