@@ -70,9 +70,11 @@ void PvpPlayerCustomization::backOfTeamsToDashBoardScreen() {
                                 "QUIT MATCH", [this] { forfeit(); }, {});
 }
 
+/// On the way between the scenes there is nothing left to quit.
 void PvpPlayerCustomization::forfeit() {
   Match::mmd->isPVPMatch = false;
-  if (!GameUtility::IsGameSceneRunning()) return PvPMatchMaking::inst->leave();
+  if (GameUtility::CurrentScene() == scenes::menu) return PvPMatchMaking::inst->leave();
+  if (!GameUtility::IsGameSceneRunning()) return;
   object.hide();
   PvpResultScreen::instance->GoToDashboard();
 }
