@@ -1,25 +1,14 @@
 #include "multiplayer/away_notice.hpp"
 
 #include "hud/side_elements.hpp"
-#include "multiplayer/lobby/mp_globals.hpp"
-#include "multiplayer/mp_game_sceen_ui.hpp"
 #include "multiplayer/mp_player_ready_status.hpp"
 
 namespace Kova::Multiplayer {
 
-namespace {
-
-MPPlayerReadyStatus* strip() {
-  if (MPGlobals::instance) return MPGlobals::instance->m_PlayerReadyStatus;
-  return MPGameSceenUI::instance ? MPGameSceenUI::instance->PlayerProfiles : nullptr;
-}
-
-}  // namespace
-
 void AwayNotice::show(std::string_view message, float seconds) {
   time_ = engine::time::Hold("somebody is away");  // anew, since a change of scenes ends them all
   say(message);
-  if (strip()) strip()->StartDisconnectTimer(seconds, {});
+  if (auto* strip = MPPlayerReadyStatus::shown()) strip->StartDisconnectTimer(seconds, {});
 }
 
 void AwayNotice::say(std::string_view message) const {
@@ -29,7 +18,7 @@ void AwayNotice::say(std::string_view message) const {
 void AwayNotice::giveWayToQuestion() {
   time_ = engine::time::Hold("somebody is away");
   if (CustomPopUp::instance) CustomPopUp::instance->hide();
-  if (strip()) strip()->StopDisconnectTimer();
+  if (auto* strip = MPPlayerReadyStatus::shown()) strip->StopDisconnectTimer();
 }
 
 void AwayNotice::end() {

@@ -10,6 +10,7 @@
 #include "engine/event.hpp"
 #include "engine/object.hpp"
 #include "engine/random.hpp"
+#include "engine/time.hpp"
 #include "engine/ui/sprite.hpp"
 #include "multiplayer/away_notice.hpp"
 #include "multiplayer/menu_reconnect_data.hpp"
@@ -153,6 +154,8 @@ class MpManager {
   /// The other one has stayed away for too long.
   bool isWon_ = false;
   bool hasLeft_ = false;
+  /// Time stands still until that is answered.
+  engine::time::Hold question_;
 
   MpConnectionHandler mpDcHandler{*this};
   bool _IsOpponentDisconnected = false;

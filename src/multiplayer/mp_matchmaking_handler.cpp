@@ -35,11 +35,15 @@ std::string versionDigits() {
   return std::string(digits.size() < 3 ? 3 - digits.size() : 0, '0') + digits;
 }
 
+/// Until a bot comes.
+float searchTime() {
+  return MpMatchmakingHandler::hasHost() ? static_cast<float>(MultiplayerConfig::get().mpMatchmakingTime)
+                                         : kTimeWithoutHost;
+}
+
 }  // namespace
 
-MpMatchmakingHandler::MpMatchmakingHandler(MpManager& manager)
-    : MatchMakingTime(hasHost() ? static_cast<float>(MultiplayerConfig::get().mpMatchmakingTime) : kTimeWithoutHost),
-      manager_(manager) {}
+MpMatchmakingHandler::MpMatchmakingHandler(MpManager& manager) : MatchMakingTime(searchTime()), manager_(manager) {}
 
 bool MpMatchmakingHandler::hasHost() { return makeLine || !BuildSettings::get().realtimeHost.empty(); }
 
@@ -77,7 +81,7 @@ void MpMatchmakingHandler::DoStartMatchmaking(const std::vector<std::string>& fi
   game_ = versionDigits();
   for (const std::string& filter : filters)
     if (filter == "O2" || filter == "O5") game_ += "." + filter;
-  if (isFriendsMatch) MatchMakingTime = kFriendsTime;
+  MatchMakingTime = isFriendsMatch ? kFriendsTime : searchTime();  // also after a friend was waited for
   if (MPGlobals::instance)
     MPGlobals::instance->SetSearchTimes(MatchMakingTime, isFriendsMatch ? kFriendsLimit : kLimit);
   totalTakenTime_ = engine::time::now();

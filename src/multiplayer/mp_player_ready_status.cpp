@@ -9,6 +9,7 @@
 #include "match/in_play.hpp"
 #include "match/peer.hpp"
 #include "multiplayer/lobby/mp_globals.hpp"
+#include "multiplayer/mp_game_sceen_ui.hpp"
 #include "multiplayer/mp_matchmaking_handler.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 
@@ -28,6 +29,11 @@ const CutScene* cutScene() { return CutSceneManager::csm ? CutSceneManager::csm-
 bool bats(int player) { return (player == peer().number()) == userBats(); }
 
 }  // namespace
+
+MPPlayerReadyStatus* MPPlayerReadyStatus::shown() {
+  if (MPGlobals::instance) return MPGlobals::instance->m_PlayerReadyStatus;
+  return MPGameSceenUI::instance ? MPGameSceenUI::instance->PlayerProfiles : nullptr;
+}
 
 void MPPlayerReadyStatus::wake() {
   Hide();
@@ -77,10 +83,9 @@ bool MPPlayerReadyStatus::isDone(int player) {
 void MPPlayerReadyStatus::UpdateState() {
   if (playerIndexMap.empty()) return;
   const int own = peer().number(), other = 1 - own;
-  if (MPGlobals::instance) {
-    if (!lobbyScreen()) return Hide();
-    return ShowCustomPopUp(isDone(own), isDone(other), true);
-  }
+  if (MPGlobals::instance && !lobbyScreen()) return Hide();
+  if (disconnectTimer.isShown()) return;
+  if (MPGlobals::instance) return ShowCustomPopUp(isDone(own), isDone(other), true);
   const CutScene* scene = cutScene();
   if (!scene || scene->name == nameOf(CutSceneCode::UMP)) return;
   ShowCustomPopUp(isDone(own), isDone(other), engine::at(scene->SceneReached, other));

@@ -14,6 +14,9 @@ class MPPlayerReadyStatus : public engine::Component {
  public:
   using Action = std::function<void()>;
 
+  /// The lobby's or the match's; none in other scenes.
+  static MPPlayerReadyStatus* shown();
+
   /// Runs when the time or a step of it is over.
   Action TimeExpliredAction;
 
@@ -31,7 +34,7 @@ class MPPlayerReadyStatus : public engine::Component {
   /// Both are known.
   void MakeIndexMap();
   void SetAvatarImages();
-  /// Somebody has come further: says whether the other one is waited for.
+  /// Somebody has come further: says whether the other one is waited for, unless he is away.
   void UpdateState();
   void PlayerTurn(bool BattingSide, bool On);
   static void ShowCustomPopUp(bool OurInput, bool OppInput, bool oppReached);

@@ -154,6 +154,21 @@ TEST_F(Search, WhoDropsOutWhileTheOtherIsAwayHasNotWonByThat) {
   EXPECT_EQ(engine::time::scale(), 1);
 }
 
+TEST_F(Search, WhoClosesTheGameGivesHisSeatUp) {
+  server = std::make_unique<NatsServer>();
+  deploy(R"({"realtimeHost": ")" + server->address() + "\"}");
+  MpManager& session = MpManager::begin();
+  session.ConnectToServer({"P2", "O2"}, false);
+  other.find(std::make_unique<NatsLine>(server->address()), "349.O2");
+  ASSERT_TRUE(until([&] { return session.playerObjects.size() == 2 && other.isOpen(); }, 30));
+  engine::openEmptyScene(scenes::match);
+  engine::pauseApp(true);  // as the window does
+  engine::quit();
+  ASSERT_TRUE(restartGame());
+  other.comeBack(std::make_unique<NatsLine>(server->address()));  // his line has ended with this process's game
+  EXPECT_TRUE(until([&] { return hasHeard(News::Kind::left); }, 20));
+}
+
 TEST_F(Search, WhoseOpponentLeavesTheLobbyForGoodIsPaidAndLedOn) {
   engine::runFrames(120);
   ASSERT_TRUE(restartGame());  // from now on the server's prices count

@@ -108,8 +108,8 @@ class Session {
   /// One's own.
   int seat() const { return me_; }
   bool isOpen() const { return state_ == State::open; }
-  /// Seconds to the others and back.
-  double ping() const { return ping_; }
+  /// Seconds to the others and back; 0 while that is not known.
+  double ping() const { return line_ ? ping_ : 0; }
 
  private:
   enum class State { none, searching, waiting, knocking, open, lost };

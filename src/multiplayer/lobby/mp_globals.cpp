@@ -150,16 +150,19 @@ void MPGlobals::OnReceivedReconnectionData(std::string reconData) {
     });
   }
   if (!currentScreen || record->currentstate != currentScreen->state) return;
-  // One's own choices are newer here than there.
+  // One's own choices are newer here than there, and nobody else makes them.
   const MenuReconnectData& here = session().reconData;
   const int own = session().localPlayerIndex;
   record->SetTeamIds(own, here.GetTeamId(own));
+  record->SetTeamJson(own, here.GetTeamEditedJson(own));
   if (own == 0) {
     record->stadium = here.stadium;
     record->pitchCondition = here.pitchCondition;
     record->stadiumCondition = here.stadiumCondition;
   }
-  for (std::size_t i = 0; i < record->playerLocked.size(); ++i) record->playerLocked[i] |= here.playerLocked[i];
+  const bool isOtherDone = engine::at(record->playerLocked, 1 - own);
+  record->playerLocked = here.playerLocked;
+  if (isOtherDone) record->Lock(1 - own);
   ReconnectScreen(*record);
 }
 
