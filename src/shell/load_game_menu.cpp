@@ -93,7 +93,9 @@ void LoadGameMenu::start() {
   if (std::exchange<bool>(LoadingScreenMessage::calledFromGamescene, false)) LoadingScreenMessage::index = 0;
 
   Match& match = *Match::mmd;
-  match.isWatched = false;  // whoever comes here plays the next one himself
+  // Whoever comes here plays the next one himself, and not as the last one.
+  match.isWatched = match.isPVPMatch = false;
+  if (match.isMP()) match.gameMode = nullptr;
   if (match.gameMode) match.gameMode->mode = Mode::CHASETARGET;
   overNo_ = 0;
   gameMode_ = 1;

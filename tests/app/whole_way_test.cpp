@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
+#include "core/user_preferences.hpp"
 #include "devtools/finger.hpp"
 #include "hud/bowler_selection_card.hpp"
 #include "hud/inning_summary.hpp"
@@ -79,4 +82,40 @@ TEST_F(WholeWay, LeadsThroughAMatchThatWasLeftToTheNextOne) {
   ASSERT_TRUE(reach("GameScene"));
   EXPECT_TRUE(playUntil([] { return balls() >= 1; }));
   EXPECT_TRUE(Match::mmd->currentInnings->isFirstInnings());
+}
+
+TEST_F(WholeWay, NoMatchThatWasLeftReachesIntoTheNext) {
+  const auto waitsForTheBall = [] {
+    const auto& innings = Match::mmd->currentInnings;
+    return innings && innings->inningStates() == InningStates::bowlerWaiting && innings->executedStartBowling;
+  };
+  ASSERT_TRUE(press("quickMatch"));
+  for (int screen = 0; screen < 5; ++screen) ASSERT_TRUE(press("next"));
+  ASSERT_TRUE(reach(scenes::match) && playUntil(waitsForTheBall));
+  ASSERT_TRUE(press("pauseButton"));
+  engine::runFrames(30);
+  ASSERT_TRUE(press("Save & exit") && reach(scenes::menu));
+
+  // The other side, a bot, has nothing to bowl yet.
+  ASSERT_TRUE(press("multiplayer") && reach(scenes::lobby));
+  pressBack();  // the rules
+  ASSERT_TRUE(press("play") && press("twoOvers"));
+  for (const char* button : {"Next", "Next", "Play"})
+    ASSERT_TRUE(engine::runUntil([button] { return press(button); }, 3600)) << button;
+  ASSERT_TRUE(reach(scenes::match));
+  ASSERT_TRUE(playUntil(
+      [&] { return waitsForTheBall() && std::ranges::count(openButtons(), "forfeitButton", &Button::name); }));
+  ASSERT_TRUE(press("forfeitButton"));
+  engine::runFrames(30);
+  ASSERT_TRUE(press("YES") || press("QUIT"));
+  ASSERT_TRUE(engine::runUntil([] { return engine::sceneName() == scenes::lobby; }, 3600));
+  engine::runFrames(60);
+  pressBack();  // the rules again
+  pressBack();
+  ASSERT_TRUE(reach(scenes::menu));
+
+  // It had no replays; those of all others stay as they were.
+  ASSERT_TRUE(press("settingsButton"));
+  pressBack();
+  EXPECT_TRUE(UserPreferences::p->IsReplayActive());
 }
