@@ -120,8 +120,10 @@ void MpManager::ReconnectToServer() {
   hasBegun_ && !IsUserConnectedtoServer() ? OnDisconnectedFromServer() : BackToMatchMaking();
 }
 
-void MpManager::BackToMatchMaking() const {
-  if (MPGlobals::instance) MPGlobals::SetMatchMaking(true, 1);
+/// Who has typed in a friend's code has no overs to choose.
+void MpManager::BackToMatchMaking() {
+  const bool hasTypedCode = std::exchange(joiningFriendMatch, false);
+  if (MPGlobals::instance) MPGlobals::SetMatchMaking(true, hasTypedCode ? 0 : 1);
 }
 
 void MpManager::Join(std::unique_ptr<engine::session::Session> session) {
@@ -243,7 +245,6 @@ engine::Routine MpManager::tellMatchMade() {
 void MpManager::OnMatchMakingFailed(const MatchMakingData& mmd, bool reconnected, bool /*bot*/) {
   mmHandler.report("failed", 0, mmd.reason.empty() ? "no_match_found" : mmd.reason);
   _currentState = ManagerInternalState::idle;
-  joiningFriendMatch = false;
   if (reconnected) return;
   ModalPanel::whenFree(*object_, [reason = mmd.reason] {
     ModalPanel::Instance().Toast(

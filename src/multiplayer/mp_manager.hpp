@@ -71,7 +71,7 @@ class MpManager {
   /// Back to the match that this device has dropped out of. Who has closed the game meanwhile has lost his place.
   void ReconnectToServer();
   /// The lobby lets the user search anew.
-  void BackToMatchMaking() const;
+  void BackToMatchMaking();
 
   /// The opponent is the computer.
   static bool isBotMatch() { return instance && instance->mmHandler.isBotMatch; }

@@ -218,6 +218,10 @@ TEST_F(Lobby, ADropLosesNoChoice) {
   EXPECT_EQ(shownSide("you"), chosen);
   EXPECT_EQ(std::next(sides.begin(), std::stoi(said[MpState::Team_Selected]))->second->displayName, chosen);
   EXPECT_EQ(shownSide("opponent"), std::next(sides.begin(), 3)->second->displayName);
+  says(MpState::Reconnect_Data, R"({"currentstate": 3, "playerLocked": [true, true], "TeamIds": ["AUS", "AUS"]})");
+  pass(1);
+  EXPECT_TRUE(sees("Choose your sides")) << "nobody else decides for the user";
+  EXPECT_EQ(shownSide("you"), chosen);
   ASSERT_TRUE(press("next"));
   ASSERT_TRUE(until([&] { return sees("Your squad"); }, 10));
 }

@@ -26,6 +26,10 @@ constexpr auto kBeat = 1s;
 /// No scene loads longer: whose game has stopped for good is not there.
 constexpr auto kLongestStandstill = 30s;
 constexpr auto kRecordsLife = 120s;
+/// Whoever floods a room shall neither fill the memory nor stop the game: more than this waits in the library, which
+/// drops what is too much. What was meant is repeated.
+constexpr std::size_t kMostReports = 100;
+constexpr int kMostWaiting = 2000, kMostBytesWaiting = 16 << 20;
 constexpr const char* kStore = "rooms";
 
 /// Frees what the library has made.
@@ -60,6 +64,10 @@ class NatsWire {
   void report(Step news) {
     const std::lock_guard lock(mutex_);
     reports_.push_back(std::move(news));
+  }
+  bool hasRoom() {
+    const std::lock_guard lock(mutex_);
+    return reports_.size() < kMostReports;
   }
   std::vector<Step> takeReports() {
     const std::lock_guard lock(mutex_);
@@ -266,6 +274,7 @@ void NatsWire::listen(const std::string& key, Line::Answer changed, Line::Hear h
   natsSubscription* messages = nullptr;
   natsConnection_SubscribeSync(&messages, connection_.get(), subject_.c_str());
   messages_.reset(messages);
+  if (messages) natsSubscription_SetPendingLimits(messages, kMostWaiting, kMostBytesWaiting);
   kvWatcher* changes = nullptr;
   if (openStore()) kvStore_Watch(&changes, store_.get(), key.c_str(), nullptr);
   changes_.reset(changes);
@@ -274,14 +283,14 @@ void NatsWire::listen(const std::string& key, Line::Answer changed, Line::Hear h
 
 void NatsWire::hear() {
   kvEntry* entry = nullptr;
-  while (changes_ && kvWatcher_Next(&entry, changes_.get(), 1) == NATS_OK) {
+  while (changes_ && hasRoom() && kvWatcher_Next(&entry, changes_.get(), 1) == NATS_OK) {
     const Made<kvEntry, kvEntry_Destroy> kept(entry);
     if (!entry) continue;  // all that was there before has been told
     report(
         [changed = changed_, record = Line::Record{"", textOf(entry), kvEntry_Revision(entry)}] { changed(record); });
   }
   natsMsg* message = nullptr;
-  while (messages_ && natsSubscription_NextMsg(&message, messages_.get(), 0) == NATS_OK) {
+  while (messages_ && hasRoom() && natsSubscription_NextMsg(&message, messages_.get(), 0) == NATS_OK) {
     const Made<natsMsg, natsMsg_Destroy> kept(message);
     const auto length = static_cast<std::size_t>(natsMsg_GetDataLength(message));
     report([heard = heard_, bytes = std::string(natsMsg_GetData(message), length)] { heard(bytes); });

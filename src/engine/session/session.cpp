@@ -25,6 +25,7 @@ constexpr std::size_t kLongest = 64 * 1024;
 constexpr std::size_t kSpare = 100;
 constexpr std::size_t kMostUnopened = 256;
 constexpr std::int64_t kMostEarly = 1000;
+constexpr int kMostLogged = 100;
 
 using Text = std::optional<std::string>;
 
@@ -52,8 +53,6 @@ bool isLater(const Room& room, const Room& known) {
          std::equal(known.seats.begin(), known.seats.end(), room.seats.begin(),
                     [](const Seat& a, const Seat& b) { return a.key == b.key; });
 }
-
-void drop(std::string_view why) { logWarning("A message of the session was dropped: " + std::string(why)); }
 
 }  // namespace
 
@@ -359,6 +358,11 @@ bool Session::chat(std::string_view text) {
   ++chats_;
   post(letter);
   return true;
+}
+
+/// Whoever floods a room does not fill the log, too.
+void Session::drop(std::string_view why) {
+  if (++dropped_ <= kMostLogged) logWarning("A message of the session was dropped: " + std::string(why));
 }
 
 void Session::receive(const std::string& bytes) {

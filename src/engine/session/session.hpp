@@ -151,6 +151,7 @@ class Session {
 
   void post(Letter& letter);
   void repeat();
+  void drop(std::string_view why);
   void receive(const std::string& bytes);
   void openLetters();
   void take(const Letter& letter);
@@ -178,6 +179,7 @@ class Session {
   std::int64_t said_ = 0, confirmed_ = 0, chats_ = 0, beats_ = 0;
   std::deque<Sent> kept_;
   std::vector<Unopened> unopened_;
+  int dropped_ = 0;
   // By seat.
   std::array<std::int64_t, 2> heard_{}, heardChats_{}, heardAt_{};
   std::array<std::map<std::int64_t, Letter>, 2> early_;
