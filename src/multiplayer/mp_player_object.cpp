@@ -14,6 +14,13 @@ namespace {
 
 constexpr int kLettersKept = 32, kLettersShown = 16;
 
+/// On one line, whatever the other device says.
+std::string nameFrom(std::string_view text) {
+  std::string name = engine::text::firstLetters(text, kLettersKept);
+  std::ranges::replace_if(name, [](unsigned char letter) { return letter < ' '; }, ' ');
+  return name;
+}
+
 bool isPicture(std::string_view name) {
   return std::ranges::find(allRivals(), name, &Rival::picture) != allRivals().end();
 }
@@ -21,7 +28,7 @@ bool isPicture(std::string_view name) {
 }  // namespace
 
 MPPlayerBase::MPPlayerBase(std::string_view name, std::string userId, std::string_view avatar)
-    : Name(engine::text::firstLetters(name, kLettersKept)),
+    : Name(nameFrom(name)),
       UserId(std::move(userId)),
       AvatarUrl(isPicture(avatar) ? std::string(avatar) : avatarOf(UserId)),
       picture("profile pics/" + AvatarUrl) {}

@@ -50,9 +50,9 @@ void SquadDisplayCutScene::RefreshUI(const Team& selectedTeam) {
   for (const auto& player : selectedTeam.rosterPlayerInfos) {
     if (sdItems.size() == kEleven) break;
     auto* const row = engine::build("squad_display_item", sdlayout).getBelow<SquadDisplayItem>();
-    row->SetUI(player->fullName, player->isRightHanded || player->isRightHandedBowler, player->bowlingSkill,
-               player->battingSkill, PlayerRoleSpriteUtil::getSprite(player->role),
-               is(selectedTeam.wickteKeeperInfo, player), is(selectedTeam.captainPlayerInfo, player));
+    row->SetUI(player->fullName, player->isRightHanded, player->bowlingSkill, player->battingSkill,
+               PlayerRoleSpriteUtil::getSprite(player->role), is(selectedTeam.wickteKeeperInfo, player),
+               is(selectedTeam.captainPlayerInfo, player));
     sdItems.push_back(row);
   }
 }
