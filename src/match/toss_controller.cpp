@@ -124,6 +124,7 @@ void Toss_Controller::prepareToShow() {
   TossingText.text = caller + " HAS THE CALL";
   interactiveScreens.show();
   interactiveScreens.touchable = !theyCall;
+  headsBtn.interactable = tailsBtn.interactable = !theyCall;
 
   AdSystem::instance->atAdSpot(AdSpotName::TossSelection, true);
   Player& your = *PlayerGOholder::pp->GetCaptianYourForToss();

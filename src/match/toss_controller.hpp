@@ -133,6 +133,7 @@ class Toss_Controller : public engine::Component {
   Text& TossingText = widget<Text>("TossingText");
   Text& TimerText = widget<Text>("TimerText");
   Widget& TimerRect = widget<Widget>("TimerRect");
+  Button &headsBtn = widget<Button>("headsBtn"), &tailsBtn = widget<Button>("tailsBtn");
   Widget& HeadsSelection = widget<Widget>("HeadsSelection");
   Widget& TailsSelection = widget<Widget>("TailsSelection");
   Widget& coinFace = widget<Widget>("coinFace");
