@@ -85,6 +85,8 @@ void PlayerGOholder::generatePlayers() {
 }
 
 void PlayerGOholder::bind(Team& team, Players& players) {
+  // Profiles are shared: a club may have bought who plays for his country today.
+  for (const auto& info : team.rosterPlayerInfos) info->country = team.displayName;
   auto& looks = *AllModelDefinations::amd;
   for (std::size_t k = 0; k < players.size(); ++k) {
     Player& player = *players[k];

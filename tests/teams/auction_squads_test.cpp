@@ -3,8 +3,11 @@
 #include "auction/entry/extra_helper.hpp"
 #include "core/core_services.hpp"
 #include "core/game_profile_manager.hpp"
+#include "core/scenes.hpp"
 #include "engine/preferences.hpp"
 #include "game.hpp"
+#include "match/game_mode.hpp"
+#include "match/match.hpp"
 #include "match/team.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/customize_player_data.hpp"
@@ -58,6 +61,18 @@ TEST_F(AuctionSquads, ComeBackAfterARestartAndOnlyForTheirUser) {
   become(guest);
   EXPECT_TRUE(keysOf("GT_A").empty());
   EXPECT_EQ(AllTeamData::myTeam, "CSK_A");
+}
+
+TEST_F(AuctionSquads, LeaveTheirMenToTheirCountries) {
+  auto& bought = ExtraHelper::helper().playerKeyNames;
+  for (const std::string& code : AllTeamData::vazModeTeamsName) bought[code] = keysOf(code);
+  bought["GT"] = keysOf("AUS");
+  AllTeamData::atd->PrepareAuctionTeam();
+
+  const Match& match = newMatch(GameMode::quick, Mode::FULLGAME, 5);
+  engine::openScene(scenes::match);
+  engine::runFrames(10);
+  for (const auto& player : match.opponentTeam->rosterPlayerInfos) EXPECT_EQ(player->country, "AUS") << player->name;
 }
 
 }  // namespace
