@@ -159,7 +159,9 @@ class Wire final : public engine::Component {
     hasEnded_ = hasEnded_ || !exchange_.step();
     if (hasHost()) return awaitServer();
     if (random_.chance(1)) exchange_.delay = random_.chance(10) ? random_.range(30, 120) : random_.range(3, 15);
-    exchange_.isDown = engine::time::real() > breaksAt_ && engine::time::real() < mendedAt_;
+    const bool isDown = engine::time::real() > breaksAt_ && engine::time::real() < mendedAt_;
+    if (std::exchange(exchange_.isDown, isDown) != isDown)
+      engine::logInfo(isDown ? "The line is down" : "The line is up again");
   }
 
   SocketExchange& exchange_;
