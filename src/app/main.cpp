@@ -265,7 +265,7 @@ int run(const Options& options) {
   if (options.matches > 0)
     return app::playSeries(options.match, options.seed, options.matches, options.workers) ? 0 : 1;
   if (options.pairs > 0)
-    return app::TwoDevices{.match = options.match,
+    return app::TwoDevices{.overs = options.match.overs,
                            .firstSeed = options.seed,
                            .matches = options.pairs,
                            .workers = options.workers,

@@ -3,14 +3,13 @@
 #include <cstdint>
 #include <string>
 
-#include "app/match_choice.hpp"
-
 namespace app {
 
 /// Realtime matches between two games that know each other only by their session: over the host of the settings, else
 /// over a pair of sockets.
 struct TwoDevices {
-  MatchChoice match;
+  /// 2 or 5
+  int overs = 2;
   std::uint64_t firstSeed = 1;
   int matches = 1;
   /// So many at a time; 0: as many as there are cores for.
@@ -21,8 +20,8 @@ struct TwoDevices {
   std::string film;
   float from = 0, every = 0.5f;
 
-  /// On each side somebody presses whatever he can, and in every other match the line breaks now and then. False where
-  /// the two have seen different matches.
+  /// From the menu to the result somebody presses on each side whatever he can, and in every other match the line
+  /// breaks. False where the two have seen different matches.
   bool play() const;
 };
 
