@@ -26,6 +26,8 @@ namespace {
 constexpr float kWindow = 60;
 constexpr float kLongestPauseCounted = 10;
 constexpr float kKnocking = 10, kBreath = 1;
+/// After so much silence the other player is told that this one is away, who hears of it soon after he wakes.
+constexpr double kSilence = 6, kWaking = 10;
 
 double secondsSince(std::int64_t ticks) {
   return static_cast<double>(steadyTicks() - ticks) / static_cast<double>(engine::dates::kTicksPerSecond);
@@ -54,12 +56,20 @@ void MpConnectionHandler::appPaused(bool isPaused) {
   manager_.OnDisconnectedFromServer();
 }
 
+void MpConnectionHandler::step() {
+  if (steppedAt_ && secondsSince(steppedAt_) > kSilence) {
+    fellAsleepAt_ = steppedAt_;
+    wokeAt_ = steadyTicks();
+  }
+  steppedAt_ = steadyTicks();
+}
+
 void MpConnectionHandler::OnDisconnectedFromServer() {
   if (softReconnectionRunning_) return;
   isSelfConnectedToServer = false;
   if (MpManager::isMatchOver()) return MyDebug::_log("Disconnected after the match");
   ++disconnectCount;
-  DisconnectTime_ = steadyTicks();
+  DisconnectTime_ = wokeAt_ && secondsSince(wokeAt_) < kWaking ? fellAsleepAt_ : steadyTicks();
   report("disconnected");
   softReconnectionRunning_ = manager_.run(TryToReconnectSoft());
 }

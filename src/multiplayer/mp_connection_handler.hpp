@@ -22,6 +22,8 @@ class MpConnectionHandler {
   /// Is in the match's session.
   bool isSelfConnectedToServer = false;
 
+  /// In each frame of the session.
+  void step();
   void OnDisconnectedFromServer();
   /// Minimised or suspended, or back again.
   void appPaused(bool isPaused);
@@ -44,6 +46,8 @@ class MpConnectionHandler {
 
   // On a clock that also runs while the game does not.
   std::int64_t DisconnectTime_ = 0, pausedAt_ = 0;
+  /// The last frame, and between which two the game had stood still for long, as when the machine sleeps.
+  std::int64_t steppedAt_ = 0, fellAsleepAt_ = 0, wokeAt_ = 0;
   /// Of the last stay in the background; 0 where that has been counted.
   double secondsPaused_ = 0;
   bool isGameLostFocus_ = false;

@@ -146,6 +146,7 @@ void MpManager::EndSession() {
 }
 
 void MpManager::step() {
+  mpDcHandler.step();
   const auto& scenes = ScreenManager::sm;
   session_->hold(scenes && scenes->LoadRoutine.isRunning());
   const auto runner = networkRunner_;

@@ -154,6 +154,18 @@ TEST_F(Search, WhoDropsOutWhileTheOtherIsAwayHasNotWonByThat) {
   EXPECT_EQ(engine::time::scale(), 1);
 }
 
+TEST_F(Search, WhoseMachineSleepsForTooLongHasLostAndNotWon) {
+  MpManager& session = MpManager::begin();
+  meet(session);
+  engine::openEmptyScene(scenes::match);
+  engine::runFrames(60);
+  engine::time::passWithoutFrames(70);
+  for (int frame = 0; frame < 8 * 60; ++frame) other.step();
+  other.leave();  // he has won meanwhile
+  ASSERT_TRUE(until([] { return !dialog().empty(); }, 10));
+  EXPECT_TRUE(dialog().starts_with("You took a longer time")) << dialog();
+}
+
 TEST_F(Search, WhoClosesTheGameGivesHisSeatUp) {
   server = std::make_unique<NatsServer>();
   deploy(R"({"realtimeHost": ")" + server->address() + "\"}");
