@@ -30,6 +30,9 @@ std::vector<std::string> lastResults() {
   return engine::text::split(list, ",");
 }
 
+/// Null once the user has left the lobby.
+const ScreenBase* lobbyScreen() { return MPGlobals::instance ? MPGlobals::instance->CurrentScreen() : nullptr; }
+
 }  // namespace
 
 struct MPPlayerBot::Steps final : engine::Component {
@@ -110,7 +113,7 @@ void MPPlayerBot::step() {
   for (const Message& message : std::exchange(said_, {}))
     session->OnDataReceived(message.text, message.about, number());
 
-  const ScreenBase* const screen = MPGlobals::instance ? MPGlobals::instance->CurrentScreen() : nullptr;
+  const ScreenBase* const screen = lobbyScreen();
   if (std::exchange(currentScreen, screen) != screen && screen) turnTo(answerScreen(*screen));
   const bool couldBowl = std::exchange(mayBowl, isToBowl());
   if (mayBowl && !couldBowl) turnTo(chooseDelivery());
@@ -122,6 +125,7 @@ Routine MPPlayerBot::answerScreen(const ScreenBase& screen) {
   switch (screen.state) {
     case ManagerInternalState::TeamSelection:
       co_await think(2, 3);
+      if (!lobbyScreen()) co_return;
       co_await chooseTeam(*MPGlobals::instance->object.getBelow<MPTeamSelection>());
       break;
     case ManagerInternalState::TeamEdit:
@@ -130,7 +134,8 @@ Routine MPPlayerBot::answerScreen(const ScreenBase& screen) {
                   MpState::Squad_Selected);
       co_return;
     default:  // the user chooses the ground
-      co_await engine::until([&screen] { return screen.locks[static_cast<std::size_t>(1 - number())]; });
+      co_await engine::until(
+          [&screen] { return lobbyScreen() == &screen && screen.locks[static_cast<std::size_t>(1 - number())]; });
   }
   RpcSendData("True", MpState::Locked);
 }
@@ -144,6 +149,7 @@ Routine MPPlayerBot::chooseTeam(const MPTeamSelection& screen) {
   for (int shown = screen.getTeamIndices()[1]; shown != pick; shown = screen.getTeamIndices()[1]) {
     RpcSendData(std::to_string(pick > shown ? shown + 1 : shown - 1), MpState::Team_Selected);
     co_await think(0.3f, 0.7f);
+    if (!lobbyScreen()) co_return;
   }
 }
 
