@@ -192,7 +192,9 @@ class Film {
 std::string keyOf(const PlayerData* player) { return player ? player->info->keyName : "-"; }
 
 std::string wordsFor(const BallChar& ball) {
-  std::string text = fmt::format("{} to {}: {}", keyOf(ball.bowler), keyOf(ball.batsman), ball.ballStatus());
+  std::string text = keyOf(ball.bowler);
+  if (ball.batsman) text += " to " + keyOf(ball.batsman);  // who is noted after the score
+  text += ": " + ball.ballStatus();
   if (ball.isWicket) text += fmt::format(", {} is out by {}", keyOf(ball.outPlayer), static_cast<int>(ball.outType));
   return text;
 }
@@ -287,7 +289,8 @@ Told playDevice(const TwoDevices& all, std::uint64_t seed, int device, int socke
   if (!all.film.empty()) engine::runFrames(600);  // what the end looks like
   exchange.finish();
   while (told.problem.empty() && !wire.hasEnded()) engine::runFrame();
-  const auto& [bowled, alike] = dynamic_cast<const NetworkPeer&>(peer()).agreement();
+  const auto* const other = dynamic_cast<const NetworkPeer*>(&peer());  // none once the match was left
+  const auto [bowled, alike] = other ? other->agreement() : NetworkPeer::Agreement{};
   told.cards = scorecards();
   told.balls = ballsOfMatch();
   told.bowled = bowled;
