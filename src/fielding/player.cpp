@@ -232,20 +232,27 @@ void Player::resetPlayerMachine() {
   animator->setBool(AnHash::IsRightHandedBatsman, data->isBatsman() && isRightHanded);
   animator->setBool(AnHash::IsLeftHandedbatsman, data->isBatsman() && !isRightHanded);
 
+  resetMachine(*animator);
+  applyMotion->setEnabled(false);
+
+  DisableIKRigLayers(PlayerRole::batsman);
+}
+
+void Player::resetMachine(engine::Animator& animator) {
   for (const int flag :
        {AnHash::BL_inRunup, AnHash::IsBatsmanBool, AnHash::F_RotateL, AnHash::F_RotateR, AnHash::isBallHitOnBatsmanBody,
         AnHash::IsBowlingBool, AnHash::IsFielderBool, AnHash::IsRunning})
-    animator->setBool(flag, false);
-  animator->setTrigger(AnHash::ReAssignPlayerRoleTrigger);
+    animator.setBool(flag, false);
+  animator.setTrigger(AnHash::ReAssignPlayerRoleTrigger);
   for (const int flag :
        {AnHash::BL_beginBowling, AnHash::IsRunnerBool, AnHash::Fld_pickBall, AnHash::Fld_standAfterPick,
         AnHash::WK_ready, AnHash::WK_idle, AnHash::WK_CatchTrigger, AnHash::Play_FreeAnimations, AnHash::WK_Strafing,
         AnHash::BT_StateChangeToDelivered, AnHash::Fld_NormalPosition, AnHash::disableRunning, AnHash::isRunnerAlert,
         AnHash::BL_field, AnHash::Testing})
-    animator->setBool(flag, false);
+    animator.setBool(flag, false);
   for (const int value : {AnHash::xPosition, AnHash::yPosition, AnHash::speed, AnHash::Staffing, AnHash::WK_staffingPos,
                           AnHash::BT_StaffingFloat, AnHash::deltaSpeed, AnHash::fld_movement})
-    animator->setFloat(value, 0);
+    animator.setFloat(value, 0);
   for (const int trigger : {AnHash::BT_IsStaffingTrigger,
                             AnHash::catch_Celebration_Fld,
                             AnHash::BL_TurnTrigger,
@@ -281,14 +288,11 @@ void Player::resetPlayerMachine() {
                             AnHash::BT_Celebration,
                             AnHash::WK_Catch,
                             AnHash::CaptainReaction})
-    animator->resetTrigger(trigger);
-  animator->setInt(AnHash::Fld_ThrowType, 0);
-  animator->setInt(AnHash::Fld_PickType, 0);
-  animator->setInt(AnHash::CR_Number, -1);
-  applyMotion->setEnabled(false);
-
-  DisableIKRigLayers(PlayerRole::batsman);
-  animator->setInt(AnHash::WalkNumber, 0);
+    animator.resetTrigger(trigger);
+  animator.setInt(AnHash::Fld_ThrowType, 0);
+  animator.setInt(AnHash::Fld_PickType, 0);
+  animator.setInt(AnHash::CR_Number, -1);
+  animator.setInt(AnHash::WalkNumber, 0);
 }
 
 void Player::resetModelTransformOnly() { animator->object.setLocalPose(kModelPose); }

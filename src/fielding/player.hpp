@@ -130,6 +130,8 @@ class Player : public engine::Component {
   void assignAnimatorRole(std::string_view role);
   /// Back to the neutral pose and machine between two actions. Re-enables the animator, but not this component.
   void resetPlayerMachine();
+  /// Of any cricketer's body, also where nobody plays.
+  static void resetMachine(engine::Animator& animator);
   void resetModelTransformOnly();
   void UpdateBatfaceObject(bool isRightHandBatActive);
   void EnableBodyColliders();

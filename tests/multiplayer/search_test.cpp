@@ -46,6 +46,15 @@ struct Search : Game {
     other.find(std::make_unique<LocalLine>(), "2 overs");
     ASSERT_TRUE(until([&] { return session.playerObjects.size() == 2 && other.isOpen(); }));
   }
+  /// Over a server of their own.
+  void meetFar(MpManager& session) {
+    server = std::make_unique<NatsServer>();
+    deploy(R"({"realtimeHost": ")" + server->address() + "\"}");
+    session.ConnectToServer({"P2", "O2"}, false);
+    other.find(newLine(), "349.O2");
+    ASSERT_TRUE(until([&] { return session.playerObjects.size() == 2 && other.isOpen(); }, 30));
+  }
+  std::unique_ptr<NatsLine> newLine() const { return std::make_unique<NatsLine>(server->address()); }
   bool hasHeard(News::Kind kind) const { return std::ranges::find(heard, kind, &News::kind) != heard.end(); }
   void expectNothingIsLeft() {
     engine::openEmptyScene("another");
@@ -132,12 +141,8 @@ TEST_F(Search, WhoseOpponentIsAwayWaitsForAMinuteAlsoIntoTheNextScene) {
 }
 
 TEST_F(Search, WhoDropsOutWhileTheOtherIsAwayHasNotWonByThat) {
-  server = std::make_unique<NatsServer>();
-  deploy(R"({"realtimeHost": ")" + server->address() + "\"}");
   MpManager& session = MpManager::begin();
-  session.ConnectToServer({"P2", "O2"}, false);
-  other.find(std::make_unique<NatsLine>(server->address()), "349.O2");
-  ASSERT_TRUE(until([&] { return session.playerObjects.size() == 2 && other.isOpen(); }, 30));
+  meetFar(session);
   other.dropOut();
   ASSERT_TRUE(until([&] { return session.isOpponentDisconected(); }, 15));
   until([] { return false; }, 20);
@@ -149,7 +154,7 @@ TEST_F(Search, WhoDropsOutWhileTheOtherIsAwayHasNotWonByThat) {
   until([] { return false; }, 10);
   EXPECT_EQ(dialog(), "") << "he has a minute from now on";
   EXPECT_EQ(engine::time::scale(), 0);
-  other.comeBack(std::make_unique<NatsLine>(server->address()));
+  other.comeBack(newLine());
   EXPECT_TRUE(until([&] { return !session.isOpponentDisconected(); }, 15));
   EXPECT_EQ(engine::time::scale(), 1);
 }
@@ -167,17 +172,13 @@ TEST_F(Search, WhoseMachineSleepsForTooLongHasLostAndNotWon) {
 }
 
 TEST_F(Search, WhoClosesTheGameGivesHisSeatUp) {
-  server = std::make_unique<NatsServer>();
-  deploy(R"({"realtimeHost": ")" + server->address() + "\"}");
   MpManager& session = MpManager::begin();
-  session.ConnectToServer({"P2", "O2"}, false);
-  other.find(std::make_unique<NatsLine>(server->address()), "349.O2");
-  ASSERT_TRUE(until([&] { return session.playerObjects.size() == 2 && other.isOpen(); }, 30));
+  meetFar(session);
   engine::openEmptyScene(scenes::match);
   engine::pauseApp(true);  // as the window does
   engine::quit();
   ASSERT_TRUE(restartGame());
-  other.comeBack(std::make_unique<NatsLine>(server->address()));  // his line has ended with this process's game
+  other.comeBack(newLine());  // his line has ended with this process's game
   EXPECT_TRUE(until([&] { return hasHeard(News::Kind::left); }, 20));
 }
 
@@ -208,13 +209,8 @@ TEST_F(Search, WhoseOpponentLeavesTheLobbyForGoodIsPaidAndLedOn) {
 }
 
 TEST_F(Search, ThreeDropsAreSurvivedAndTheFourthLosesTheMatch) {
-  server = std::make_unique<NatsServer>();
-  deploy(R"({"realtimeHost": ")" + server->address() + "\"}");
-  const auto newLine = [this] { return std::make_unique<NatsLine>(server->address()); };
   MpManager& session = MpManager::begin();
-  session.ConnectToServer({"P2", "O5"}, false);
-  other.find(newLine(), "349.O5");
-  ASSERT_TRUE(until([&] { return session.playerObjects.size() == 2 && other.isOpen(); }, 30));
+  meetFar(session);
   EXPECT_EQ(session.playerObjects[static_cast<std::size_t>(1 - session.localPlayerIndex)]->GetDisplayName(), "Ben");
 
   int said = 0;
@@ -241,12 +237,8 @@ TEST_F(Search, ThreeDropsAreSurvivedAndTheFourthLosesTheMatch) {
 }
 
 TEST_F(Search, WhoMinimisesTheMatchComesBackIntoItUnlessThatLastsTooLong) {
-  server = std::make_unique<NatsServer>();
-  deploy(R"({"realtimeHost": ")" + server->address() + "\"}");
   MpManager& session = MpManager::begin();
-  session.ConnectToServer({"P2", "O2"}, false);
-  other.find(std::make_unique<NatsLine>(server->address()), "349.O2");
-  ASSERT_TRUE(until([&] { return session.playerObjects.size() == 2 && other.isOpen(); }, 30));
+  meetFar(session);
   engine::openEmptyScene(scenes::match);
   for (const int seconds : {12, 61}) {
     heard.clear();
