@@ -251,7 +251,8 @@ void PauseMenu::appFocus(bool focus) {
 }
 
 void PauseMenu::pauseForAbsence(bool followsAd) {
-  if (!Match::mmd || peer().isThere() || Match::mmd->isWatched) return;
+  // A pause would hold the way out, too.
+  if (gameIsExitingToMenu || !Match::mmd || peer().isThere() || Match::mmd->isWatched) return;
   if (!Match::mmd->currentInnings || isStopped()) return;
   const CutScene* scene = CutSceneManager::csm->activeCutScene;
   if (scene ? !mayInterrupt(*scene) : followsAd) return;

@@ -61,6 +61,8 @@ TEST_F(WholeWay, LeadsThroughAMatchThatWasLeftToTheNextOne) {
   engine::runFrames(30);
   ASSERT_TRUE(press("Save & exit"));
   press("pauseButton");  // too late: the match is being left
+  engine::focusApp(false);
+  engine::focusApp(true);
   ASSERT_TRUE(reach("MainMenu"));
   ASSERT_TRUE(press("quickMatch"));
   engine::runFrames(30);
