@@ -1,5 +1,6 @@
 #include "engine/end_game.hpp"
 
+#include "engine/audio/audio.hpp"
 #include "engine/global.hpp"
 #include "engine/input.hpp"
 #include "engine/random.hpp"
@@ -19,6 +20,8 @@ void endGame() {
   world.nextScene = nullptr;
   world.paused = world.quitting = false;
   world.frame = 0;
+  audio::pauseApp(false);
+  audio::wake();  // it may have ended in a pause
   input::reset();
   endGlobals();
   matchRandom().reseed(1);
