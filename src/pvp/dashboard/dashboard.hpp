@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "engine/component.hpp"
 #include "engine/ui/controls.hpp"
 
@@ -29,6 +31,9 @@ class LoadPvPDashBoardScreen : public engine::Component {
   void ShowEarnEnergyScreen();
   void ShowRVforEnergy();
   void CloseEnergyPopup();
+
+  /// Of a text that was kept or sent.
+  static bool getStringToBool(std::string_view status) { return status == "true" || status == "True"; }
 
  private:
   void wake() override;

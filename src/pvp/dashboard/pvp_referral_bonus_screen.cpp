@@ -11,10 +11,10 @@
 #include "core/notification_message.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/scene.hpp"
-#include "engine/text.hpp"
 #include "pvp/bags.hpp"
 #include "pvp/bags/pvp_bag_reward_ui.hpp"
 #include "pvp/dashboard/dashboard.hpp"
+#include "pvp/dashboard/pvp_referral_bonus_profile.hpp"
 #include "pvp/pvp_apis_handler.hpp"
 #include "shell/load_game_menu.hpp"
 #include "shell/widgets/widgets_below.hpp"
@@ -70,24 +70,18 @@ void PvPReferralBonusScreen::GoToDashBoardScreen() {
 }
 
 void PvPReferralBonusScreen::SetScreenWithBonus() {
-  constexpr int kLongestName = 18;
   if (!std::exchange(updatedReferralBonusInfo, false)) return;
   destroyChildren(friends);
   if (!referralBonusInfo.isAvailable) return;
   int number = 0;
   for (const Reward& reward : referralBonusInfo.reward) {
-    engine::Object& row = engine::build("dashboard_friend", friends);
-    const std::string name = engine::text::withoutTags(reward.receiverName);
-    const bool isShort = engine::text::firstLetters(name, kLongestName) == name;
-    widgetBelow<engine::ui::Text>(row, "serial").text = std::to_string(++number);
-    widgetBelow<engine::ui::Text>(row, "joined").text =
-        (isShort ? name : MyMath::trimName(name, kLongestName)) + " has joined!";
-    auto& claim = widgetBelow<engine::ui::Button>(row, "claim");
-    claim.pressed.join(*this, [this, reward, &claim] { ClaimReward(reward, claim); });
+    auto& row = engine::build("dashboard_friend", friends).component<PvPReferralBonusProfile>();
+    row.SetUI(reward.receiverName, ++number);
+    row.SetReward(reward);
   }
 }
 
-void PvPReferralBonusScreen::ClaimReward(const Reward& reward, engine::ui::Button& claim) {
+void PvPReferralBonusScreen::ClaimReward(const Reward& reward, PvPReferralBonusProfile& row) {
   if (claiming) return;
   GameUtility::playButtonSound();
   if (reward.unlockedbag >= 0 && std::cmp_less(reward.unlockedbag, kBagKinds.size()))
@@ -95,16 +89,13 @@ void PvPReferralBonusScreen::ClaimReward(const Reward& reward, engine::ui::Butto
   PvpBagRewardUI::ensure().ShowBag("", rewardBagSprite);
   PvPApisHandler& server = *PvPApisHandler::instance;
   const auto answered = [this, cover = server.coverWhile("Processing Cards"), id = std::string(reward.receiverId),
-                         claim = engine::Ref(&claim)](const std::optional<CricketBagsRewardInfo>& bag) {
+                         row = engine::Ref(&row)](const std::optional<CricketBagsRewardInfo>& bag) {
     if (!bag || bag->accquiredCards.empty()) {
       PvpBagRewardUI::ensure().onBack();
       return NotificationMessage::tell("UNABLE TO CLAIM! TRY AGAIN");
     }
     std::erase(bonussesPending, id);
-    if (claim) {
-      claim->interactable = false;
-      claim->text = "CLAIMED";
-    }
+    if (row) row->markAsClaimed();
     bagRewardInfo = *bag;
     EconomyManager::instance->UpdateWallet(bag->wallet, true);  // what he was promised for the invitation
     PvpBagRewardUI::ensure().BagReady();

@@ -7,6 +7,8 @@
 #include "engine/ui/lists.hpp"
 #include "pvp/card_records.hpp"
 
+class PvPReferralBonusProfile;
+
 /// Friends who have joined by the player's invitation. Each has a bag of cards for him.
 class PvPReferralBonusScreen : public engine::Component {
  public:
@@ -16,6 +18,8 @@ class PvPReferralBonusScreen : public engine::Component {
   static void updateReferralBonus();
   void GoToReferralBonusScreen();
   void GoToDashBoardScreen();
+  /// One bag at a time.
+  void ClaimReward(const Reward& reward, PvPReferralBonusProfile& row);
 
   /// The last bag that was claimed, as it looks and what is in it.
   engine::ui::Sprite rewardBagSprite{"store/probag"};
@@ -26,7 +30,6 @@ class PvPReferralBonusScreen : public engine::Component {
   void disable() override;
   void take(const PvPReferralBonus& answer);
   void SetScreenWithBonus();
-  void ClaimReward(const Reward& reward, engine::ui::Button& claim);
 
   PvPReferralBonus referralBonusInfo;
   /// Whose bags are not claimed yet.

@@ -28,7 +28,7 @@ constexpr std::array<std::string_view, 4> kRoles{PvPPlayerRole::Batsman, PvPPlay
 void PvPRoleBasedhandler::wake() {
   instance = this;
   auto& details = upgradeScreen.component<PlayerStatsPopUp>();
-  details.closed.join(*this, &PvPRoleBasedhandler::closeDetails);
+  details.closed.join(*this, &PvPRoleBasedhandler::OnCrossBtn);
   details.visitStore = &PvPStore::open;
   for (std::size_t i = 0; i < kRoles.size(); ++i)
     clickOnRole.at(i)->pressed.join(*this, [this, i] {
@@ -79,7 +79,7 @@ void PvPRoleBasedhandler::OnTapCardBtn(const std::string& keyname) {
   upgradeScreen.component<PlayerStatsPopUp>().ShowPopupScreen(*card);
 }
 
-void PvPRoleBasedhandler::closeDetails() {
+void PvPRoleBasedhandler::OnCrossBtn() {
   GameUtility::playButtonSound();
   upgradeScreen.hide();
   fill();

@@ -18,7 +18,7 @@ class PvPRoleBasedhandler : public engine::Component {
   /// Batters, bowlers, all-rounders, keepers.
   void OnClickRole(int role);
   void OnTapCardBtn(const std::string& keyname);
-  void closeDetails();
+  void OnCrossBtn();
   void OnBackBtn();
 
  private:

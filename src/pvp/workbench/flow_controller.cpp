@@ -158,7 +158,7 @@ void FlowController::Swap() {
   refresh();
 }
 
-void FlowController::refresh() {
+void FlowController::GeneratePlayingXiCards() {
   const auto places = playingXiPanel.allBelow<PlayingXICard>();
   const auto bigCards = MainPanel.allBelow<PlayerCardUI>();
   for (std::size_t i = 0; i < places.size(); ++i) {
@@ -171,6 +171,10 @@ void FlowController::refresh() {
     if (isTaken) bigCards[i]->RefreshCard(card);
     bigCards[i]->captainMark.setShown(isCaptain);
   }
+}
+
+void FlowController::refresh() {
+  GeneratePlayingXiCards();
   for (PlayerCardUI* tile : Panel.allBelow<PlayerCardUI>()) {
     const auto& playerName = tile->card().keyname;
     const bool isPlaying = find(playingXi, playerName) != playingXi.end();

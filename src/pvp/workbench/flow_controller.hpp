@@ -46,6 +46,8 @@ class FlowController : public engine::Component {
   int count(std::string_view role) const;
   bool hasRoomFor(const PlayerDataForCards& card) const;
   void select(const std::string& playerName);
+  /// The eleven in both of its views.
+  void GeneratePlayingXiCards();
   void refresh();
   bool SaveXi();
   bool SaveTeam();

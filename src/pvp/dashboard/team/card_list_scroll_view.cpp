@@ -15,13 +15,8 @@
 #include "teams/player_info.hpp"
 #include "teams/player_role_sprite_util.hpp"
 
-ENGINE_COMPONENT(CardSelection)
+ENGINE_COMPONENT(CardSelection, action(&CardSelection::infoBttnOnClick), action(&CardSelection::onInfoBackBttnClick))
 ENGINE_COMPONENT(CardListScrollView)
-
-void CardSelection::wake() {
-  infoButton.pressed.join(*this, [this] { turnOver(frontSide, backSide); });
-  backSide.pressed.join(*this, [this] { turnOver(backSide, frontSide); });
-}
 
 void CardSelection::turnOver(engine::ui::Widget& from, engine::ui::Widget& to) {
   constexpr float kEdgeOn = 0.14f;  // when the first side has gone

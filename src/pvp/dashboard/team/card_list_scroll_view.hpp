@@ -12,14 +12,14 @@
 class CardSelection : public engine::Component {
  public:
   void show(const Card& card);
+  void infoBttnOnClick() { turnOver(frontSide, backSide); }
+  void onInfoBackBttnClick() { turnOver(backSide, frontSide); }
 
  private:
-  void wake() override;
   static void turnOver(engine::ui::Widget& from, engine::ui::Widget& to);
 
   engine::ui::Widget& frontSide = widget<engine::ui::Widget>("frontSide");
-  engine::ui::Button& infoButton = widget<engine::ui::Button>("infoButton");
-  engine::ui::Button& backSide = widget<engine::ui::Button>("backSide");
+  engine::ui::Widget& backSide = widget<engine::ui::Widget>("backSide");
   engine::ui::Text& backPlayername = widget<engine::ui::Text>("backPlayername");
   engine::ui::Text& backPlayerStyle = widget<engine::ui::Text>("backPlayerStyle");
   /// Batting accuracy and power, bowling accuracy and speed.

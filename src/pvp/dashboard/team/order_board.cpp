@@ -50,6 +50,10 @@ void OrderBoard::SwapKeyName(const std::string& one, const std::string& other) {
   std::vector<std::string>& order = orderOf(*draft_);
   std::iter_swap(std::ranges::find(order, one), std::ranges::find(order, other));
   refreshOrder();
+  blowEffectAnimation(one, other);
+}
+
+void OrderBoard::blowEffectAnimation(const std::string& one, const std::string& other) {
   constexpr float kEffect = 1.7f;  // seconds
   resetBlowAnimation();
   for (CardUI* card : cards()) {

@@ -24,6 +24,8 @@ class OrderBoard : public engine::Component {
   void refreshOrder();
   void choose(const std::string& keyname);
   void SwapKeyName(const std::string& one, const std::string& other);
+  /// On both for a moment.
+  void blowEffectAnimation(const std::string& one, const std::string& other);
   void resetBlowAnimation();
 
   TeamDraft* draft_ = nullptr;

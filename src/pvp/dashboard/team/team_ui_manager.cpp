@@ -12,6 +12,7 @@
 #include "engine/scene.hpp"
 #include "pvp/dashboard/team/card_list_scroll_view.hpp"
 #include "pvp/dashboard/team/order_board.hpp"
+#include "pvp/dashboard/team/pvp_captain_selection.hpp"
 #include "pvp/instantiate_pvp_custom_team_screen.hpp"
 #include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
@@ -29,7 +30,6 @@ namespace {
 
 namespace preferences = engine::preferences;
 
-/// As they stand on the board.
 struct Role {
   std::string_view role;
   const char* title;
@@ -41,21 +41,6 @@ constexpr std::array<Role, 4> kRoles{{{PvPPlayerRole::Batsman, "Batters"},
 
 PvPManager& cards() { return *PvPManager::instance; }
 
-/// Of each role: where men are lacking first, and then with the first that has room.
-std::array<int, kRoles.size()> freePlaces(const PlayingXI& eleven) {
-  using Limits = TeamBuildingCriteria;
-  std::array<int, kRoles.size()> free{};
-  int left = static_cast<int>(Strategy::kEleven - eleven.team().size());
-  for (const auto limit : {&Limits::getRoleLowerLimit, &Limits::getRoleUpperLimit})
-    for (std::size_t i = 0; i < kRoles.size(); ++i) {
-      const std::string_view role = kRoles.at(i).role;
-      const int taken = std::clamp((Limits::config.*limit)(role)-eleven.count(role) - free.at(i), 0, left);
-      free.at(i) += taken;
-      left -= taken;
-    }
-  return free;
-}
-
 }  // namespace
 
 TeamUIManager& TeamUIManager::ensure() {
@@ -63,17 +48,7 @@ TeamUIManager& TeamUIManager::ensure() {
   return *instance;
 }
 
-void TeamUIManager::start() {
-  const auto places = _PlayerScreen.allBelow<CardUI>();
-  for (std::size_t i = 0; i < places.size(); ++i)
-    places[i]->pressed.join(*this, [this, i] { EnablePlayerSelectionListPanel(placeRoles.at(i)); });
-  for (CardUI* card : _CaptainSelectionPanel.allBelow<CardUI>())
-    card->pressed.join(*this, [this, card] {
-      GameUtility::playButtonSound();
-      draft.captain = card->keyName();
-      refreshCaptain();
-    });
-}
+void TeamUIManager::start() { board().placePressed.join(*this, &TeamUIManager::EnablePlayerSelectionListPanel); }
 
 // The panels.
 
@@ -98,55 +73,18 @@ void TeamUIManager::show(const Widget& panel) {
                                                  {&_CaptainSelectionPanel, "Captain"},
                                                  {&_BattingOrderBoardPanel, "Batting order"},
                                                  {&_BowlingOrderBoardPanel, "Bowling order"}};
-  DisableWarnningPopup();
+  board().DisableWarnningPopup();
   for (const auto& [each, name] : panels) {
     each->setShown(each == &panel);
     if (each == &panel) title.text = name;
   }
-  if (&panel == &_PlayerScreen) refreshEleven();
-  if (&panel == &_CaptainSelectionPanel) refreshCaptain();
+  if (&panel == &_PlayerScreen) board().loadTeamData(draft);
+  if (&panel == &_CaptainSelectionPanel) panel.component<PvPCaptainSelection>().show(draft);
   if (&panel == &_BattingOrderBoardPanel) panel.component<BattingOrder>().show(draft);
   if (&panel == &_BowlingOrderBoardPanel) panel.component<BowlingOrder>().show(draft);
 }
 
-void TeamUIManager::refreshEleven() {
-  const PlayingXI eleven = draft.eleven();
-  const auto free = freePlaces(eleven);
-  std::vector<std::string> men;
-  placeRoles.clear();
-  for (std::size_t i = 0; i < kRoles.size(); ++i) {
-    const std::string_view role = kRoles.at(i).role;
-    roleCounts.at(i)->text = roleCounter(eleven, role);
-    for (const std::string& keyname : draft.team)
-      if (PvPManager::GetCurrentPlayerType(keyname) == role) men.push_back(keyname);
-    men.resize(men.size() + static_cast<std::size_t>(free.at(i)));
-    placeRoles.resize(men.size(), std::string(role));
-  }
-  const auto places = _PlayerScreen.allBelow<CardUI>();
-  men.resize(places.size());
-  placeRoles.resize(places.size(), std::string(kRoles.back().role));
-  for (std::size_t i = 0; i < places.size(); ++i) places[i]->show(men[i], men[i] == draft.captain && !men[i].empty());
-  orderButton.interactable = captainButton.interactable = eleven.isFull();
-}
-
-void TeamUIManager::EnableWarnningPopup() {
-  const auto men = menOf(draft.eleven());
-  for (std::size_t i = 0; i < kRoles.size(); ++i)
-    warnings.at(i)->setShown(!minMaxCriteria::isRoleOK(men, kRoles.at(i).role));
-}
-void TeamUIManager::DisableWarnningPopup() {
-  for (Widget* warning : warnings) warning->hide();
-}
-
-void TeamUIManager::refreshCaptain() {
-  const auto places = _CaptainSelectionPanel.allBelow<CardUI>();
-  for (std::size_t i = 0; i < places.size() && i < draft.team.size(); ++i) {
-    places[i]->show(draft.team[i], draft.team[i] == draft.captain);
-    places[i]->highLighter.setShown(draft.team[i] == draft.captain);
-  }
-}
-
-void TeamUIManager::EnablePlayerSelectionListPanel(std::string_view role) {
+void TeamUIManager::EnablePlayerSelectionListPanel(const std::string& role) {
   goTo(_PlayerSelectionListPanel);
   title.text = std::ranges::find(kRoles, role, &Role::role)->title;
   _PlayerSelectionListPanel.component<CardListScrollView>().createCardView(role, draft.eleven());
@@ -155,7 +93,7 @@ void TeamUIManager::EnablePlayerSelectionListPanel(std::string_view role) {
 void TeamUIManager::onAddButtonClick() {
   draft.take(_PlayerSelectionListPanel.component<CardListScrollView>().eleven());
   goTo(_PlayerScreen);
-  EnableWarnningPopup();
+  board().EnableWarnningPopup(draft);
 }
 
 void TeamUIManager::back() {

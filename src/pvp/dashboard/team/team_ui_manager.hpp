@@ -1,12 +1,10 @@
 #pragma once
 
 #include <string>
-#include <string_view>
-#include <vector>
 
 #include "engine/component.hpp"
 #include "engine/ui/controls.hpp"
-#include "pvp/dashboard/team/card_ui.hpp"
+#include "pvp/dashboard/team/card_element.hpp"
 #include "pvp/dashboard/team/team_draft.hpp"
 
 /// The dashboard's team builder: the eleven by its roles, from there a role's cards, the captain, or batting and then
@@ -39,20 +37,14 @@ class TeamUIManager : public engine::Component {
   /// By a press.
   void goTo(const Widget& panel);
   void show(const Widget& panel);
-  void refreshEleven();
-  /// For each role that is out of its limits.
-  void EnableWarnningPopup();
-  void DisableWarnningPopup();
-  void refreshCaptain();
-  void EnablePlayerSelectionListPanel(std::string_view role);
+  CardElement& board() const { return _PlayerScreen.component<CardElement>(); }
+  void EnablePlayerSelectionListPanel(const std::string& role);
   void onBackFromPlayerScreen();
   void teamupdateCall();
   engine::Routine teamUpdateNotification();
   void HideAllPlayerScreen();
 
   TeamDraft draft;
-  /// Of each place on the board.
-  std::vector<std::string> placeRoles;
   engine::Ref<engine::Object> openedFrom;
 
   engine::ui::Text& title = widget<engine::ui::Text>("title");
@@ -61,9 +53,4 @@ class TeamUIManager : public engine::Component {
   Widget& _CaptainSelectionPanel = widget<Widget>("captainSelection");
   Widget& _BattingOrderBoardPanel = widget<Widget>("battingOrderBoard");
   Widget& _BowlingOrderBoardPanel = widget<Widget>("bowlingOrderBoard");
-  /// In the order of the roles on the board.
-  std::vector<engine::ui::Text*> roleCounts = widgets<engine::ui::Text>("roleCount");
-  std::vector<Widget*> warnings = widgets<Widget>("warning");
-  engine::ui::Button& orderButton = widget<engine::ui::Button>("orderButton");
-  engine::ui::Button& captainButton = widget<engine::ui::Button>("captainButton");
 };

@@ -1,0 +1,24 @@
+#include "pvp/dashboard/pvp_referral_bonus_profile.hpp"
+
+#include "core/my_math.hpp"
+#include "engine/text.hpp"
+#include "pvp/dashboard/pvp_referral_bonus_screen.hpp"
+
+using Kova::Core::Common::MyMath;
+
+ENGINE_COMPONENT(PvPReferralBonusProfile, action(&PvPReferralBonusProfile::ClaimReward))
+
+void PvPReferralBonusProfile::SetUI(std::string_view name, int index) {
+  constexpr int kLongestName = 18;
+  const std::string whole = engine::text::withoutTags(name);
+  const bool isShort = engine::text::firstLetters(whole, kLongestName) == whole;
+  Txt_serial.text = std::to_string(index);
+  Txt_Main.text = (isShort ? whole : MyMath::trimName(whole, kLongestName)) + " has joined!";
+}
+
+void PvPReferralBonusProfile::ClaimReward() { PvPReferralBonusScreen::instance->ClaimReward(reward, *this); }
+
+void PvPReferralBonusProfile::markAsClaimed() {
+  Btn_Claim.interactable = false;
+  Btn_Claim.text = "CLAIMED";
+}
