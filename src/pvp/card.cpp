@@ -21,7 +21,7 @@ Card Card::getCopy() const {
 }
 
 bool Card::isAtTopLevel() const { return level < 0 || std::cmp_greater_equal(level, cardsRequiredToUpgrade.size()); }
-int Card::upgradeCost() const { return entry(cost, level); }
+int Card::GetCost() const { return entry(cost, level); }
 int Card::copiesForUpgrade() const { return entry(cardsRequiredToUpgrade, level); }
 
 float Card::now(const Figures& figures) { return figures.empty() ? 0 : engine::clamp01(figures.front()); }

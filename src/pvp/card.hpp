@@ -39,7 +39,7 @@ class Card {
   bool isGold() const { return cardType == "gold" || cardType == "golden"; }
   bool isAtTopLevel() const;
   /// Of the next upgrade; 0 at the top level.
-  int upgradeCost() const;
+  int GetCost() const;
   int copiesForUpgrade() const;
   bool hasCopiesForUpgrade() const { return !isAtTopLevel() && noOfCards >= copiesForUpgrade(); }
 

@@ -128,9 +128,9 @@ Reply cardUpgrade(CardRequest& request) {
   if (!owned) return refused(404, "He has no such card");
   const Card card = card_world::cardOf(*owned);
   Holdings& holdings = request.player().holdings;
-  if (!card.hasCopiesForUpgrade() || holdings.wallet.coins < card.upgradeCost())
+  if (!card.hasCopiesForUpgrade() || holdings.wallet.coins < card.GetCost())
     return refused(402, "It takes more copies or coins");
-  holdings.pay({card.upgradeCost(), 0});
+  holdings.pay({card.GetCost(), 0});
   owned->noOfCards -= card.copiesForUpgrade();
   ++owned->level;
   return kept(request, "cardUpgradeInfo", CardUpgradeInfo{holdings.wallet, card_world::cardOf(*owned)});

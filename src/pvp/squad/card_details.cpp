@@ -21,10 +21,18 @@ void CardDetails::show(const Card& shown, std::span<const int> now, std::span<co
   levelBar.fill = static_cast<float>(shown.level) / kTopLevel;
   for (std::size_t i = 0; i < figures.size(); ++i) {
     figures[i]->parent()->setShown(i < now.size());
-    if (i >= now.size()) continue;
-    figures[i]->text = std::to_string(now[i]);
-    gains.at(i)->text = i < gained.size() && gained[i] > 0 ? "+" + std::to_string(gained[i]) : "";
+    if (i < now.size()) figures[i]->text = std::to_string(now[i]);
   }
+  ShowCardUpgradableValue(gained);
+  CheckCardUpgrade(shown);
+}
+
+void CardDetails::ShowCardUpgradableValue(std::span<const int> gained) {
+  for (std::size_t i = 0; i < gains.size(); ++i)
+    gains[i]->text = i < gained.size() && gained[i] > 0 ? "+" + std::to_string(gained[i]) : "";
+}
+
+void CardDetails::CheckCardUpgrade(const Card& shown) {
   upgradeButton.setShown(shown.hasCopiesForUpgrade());
   hint.setShown(!shown.hasCopiesForUpgrade());
   hint.text = shown.isAtTopLevel()

@@ -15,6 +15,10 @@ class CardDetails : public engine::Component {
   engine::Event<> closed;
 
   void closeDetails() { closed.raise(); }
+  /// Offers its upgrade, or says why it cannot rise.
+  void CheckCardUpgrade(const Card& shown);
+  /// What the next level adds, in the order of the rows.
+  void ShowCardUpgradableValue(std::span<const int> gained);
 
  protected:
   /// Both in the order of the rows; those without a figure are hidden.

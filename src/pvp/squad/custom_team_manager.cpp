@@ -54,13 +54,6 @@ bool hasRole(const Card& card, std::string_view role) {
   return role.empty() || PvPManager::GetCurrentPlayerType(card.keyname) == role;
 }
 
-/// The best first.
-std::vector<Card> sortedCards() {
-  std::vector<Card> all = cards().cardCollection.cards;
-  std::ranges::stable_sort(all, std::greater(), [](const Card& card) { return std::pair(card.level, card.noOfCards); });
-  return all;
-}
-
 void tell(const PlayingXI::Refusal& refusal) { ModalPanel::Instance().Alert(refusal.title, refusal.text, {}); }
 
 }  // namespace
@@ -155,8 +148,7 @@ void CustomTeamManager::close() {
   if (PvPFTUEManager* leader = PvPFTUEManager::instance) leader->DestroyFTUEScreens();
   cards().isUserPlayingPvPMode = false;
   SendTeamCreationEvent(false);
-  eleven = {};
-  selected.clear();
+  ClearPlayingXI();
   LoadGameMenu& menu = *LoadGameMenu::instance;
   menu.ShowScreen(menu.mainmenuAnim);
 }
@@ -185,7 +177,9 @@ void CustomTeamManager::ChangePanel(std::string_view panelName) {
   currentTab = tab->name;
   for (std::size_t i = 0; i < kTabs.size(); ++i) tabs.at(i)->selected = &kTabs.at(i) == tab;
   destroyChildren(rowParent);
-  for (const Card& card : sortedCards()) {
+  std::vector<Card> allcards = cards().cardCollection.cards;
+  SortCards(allcards);
+  for (const Card& card : allcards) {
     if (!hasRole(card, tab->role)) continue;
     auto& tile = engine::build("card_tile", rowParent).component<PlayerCardUI>();
     tile.RefreshCard(card);
@@ -194,8 +188,12 @@ void CustomTeamManager::ChangePanel(std::string_view panelName) {
     tile.addRemove.pressed.join(*this, [this, &tile] { AddPlayerToThePlayingXI(tile.card().keyname); });
   }
   rowParent.setPosition(0);
-  refresh();
+  RefreshLoadedData();
   stepDone.raise(Step::listBuilt);
+}
+
+void CustomTeamManager::SortCards(std::vector<Card>& all) {
+  std::ranges::stable_sort(all, std::greater(), [](const Card& card) { return std::pair(card.level, card.noOfCards); });
 }
 
 const engine::ui::Button& CustomTeamManager::tabOf(std::string_view panelName) const {
@@ -227,11 +225,19 @@ void CustomTeamManager::UpdateCardCollection(const Card& card) {
 
 void CustomTeamManager::AddPlayerToThePlayingXI(std::string_view keyname) {
   selected.clear();
+  AddRemoveCardFromPlayingXI(keyname);
+}
+
+void CustomTeamManager::AddRemoveCardFromPlayingXI(std::string_view keyname) {
   if (eleven.has(keyname)) return RemoveCardFromPlayginXI(std::string(keyname));
   if (const auto refusal = eleven.noPlaceFor(keyname)) {
-    refresh();
+    RefreshLoadedData();
     return tell(*refusal);
   }
+  AddCardInPlayingXI(keyname);
+}
+
+void CustomTeamManager::AddCardInPlayingXI(std::string_view keyname) {
   if (eleven.add(keyname)) changed(Step::added);
 }
 
@@ -244,13 +250,13 @@ void CustomTeamManager::RemoveCardFromPlayginXI(std::string keyname) {
 void CustomTeamManager::SelectCard(std::string_view keyname) {
   constexpr std::size_t kMostSelected = 2;
   if (std::erase(selected, keyname) == 0 && selected.size() < kMostSelected) selected.emplace_back(keyname);
-  refresh();
+  RefreshLoadedData();
   stepDone.raise(Step::placeChosen);
 }
 
 void CustomTeamManager::AssignCaptain() {
   const std::string keyname = std::exchange(selected, {}).back();
-  if (eleven.captain == keyname) return refresh();
+  if (eleven.captain == keyname) return RefreshLoadedData();
   eleven.captain = keyname;
   captainChange = true;
   changed(Step::captainChosen);
@@ -269,19 +275,24 @@ void CustomTeamManager::ResetPlayingXIList() {
       "Do you really want to reset playing XI?", kSure, [this] { ResertPlayerListForcefully(); }, {}, "YES", "CANCEL");
 }
 
-void CustomTeamManager::ResertPlayerListForcefully() {
+void CustomTeamManager::ClearPlayingXI() {
   eleven = {};
   selected.clear();
+  RefreshLoadedData();
+}
+
+void CustomTeamManager::ResertPlayerListForcefully() {
+  ClearPlayingXI();
   changed(Step::removed);
 }
 
 void CustomTeamManager::changed(Step step) {
   isThereAnyChange = true;
-  refresh();
+  RefreshLoadedData();
   stepDone.raise(step);
 }
 
-void CustomTeamManager::refresh() {
+void CustomTeamManager::RefreshLoadedData() {
   const auto& team = eleven.team();
   const auto slots = places();
   for (std::size_t i = 0; i < slots.size(); ++i) {
@@ -292,15 +303,23 @@ void CustomTeamManager::refresh() {
                                     : slots[i]->EnableRemoveButtonInteraction();
   }
   for (PlayerCardUI* tile : tiles()) tile->ChangeCardAddRemoveImage(eleven.has(tile->card().keyname));
-  captainButton.interactable = selected.size() == 1;
-  swapButton.interactable = selected.size() == 2;
-  resetButton.interactable = !team.empty();
-  saveButton.interactable = eleven.isFull();
-  playButton.interactable = cards().yourTeam != nullptr;
-  refreshHeader();
+  CheckSaveButton();
+  EnablePvpPlayButton(cards().yourTeam != nullptr);
+  RefreshCustomTeamHeaderCards();
 }
 
-void CustomTeamManager::refreshHeader() {
+void CustomTeamManager::CheckSaveButton() {
+  saveButton.interactable = eleven.isFull();
+  CheckCaptainAndResetAndSwitchButton();
+}
+
+void CustomTeamManager::CheckCaptainAndResetAndSwitchButton() {
+  captainButton.interactable = selected.size() == 1;
+  swapButton.interactable = selected.size() == 2;
+  resetButton.interactable = !eleven.team().empty();
+}
+
+void CustomTeamManager::RefreshCustomTeamHeaderCards() {
   const auto show = [](Text& text, int count, int redBelow, int most) {
     text.text = PlayingXI::counter(count, most, count >= redBelow);
   };
@@ -321,31 +340,32 @@ void CustomTeamManager::SaveTeam() {
   if (const auto broken = eleven.brokenRule()) return tell(*broken);
   SetDataForCurrentPlayingXI();
   if (!isThereAnyChange) return tellOfSaving();
-  cards().useStrategy(eleven.strategy());
+  SaveOrUpdatePlayingXI();
   TeamUpdateCallFromSaveButton();
 }
 
-namespace {
+void CustomTeamManager::SaveOrUpdatePlayingXI() {
+  cards().useStrategy(eleven.strategy());
+  EnablePvpPlayButton(cards().yourTeam != nullptr);
+}
 
-void tellOfFailedSaving() {
+void CustomTeamManager::ErrorAlert() {
   ModalPanel::Instance().Alert("Server Error", "Not able to save your team!\nTry again after some time", {});
 }
 
-}  // namespace
-
 void CustomTeamManager::TeamUpdateCallFromSaveButton() {
   NoInternetHandler::NoInternetHandlerChoice(
-      [this] { ApiCallForTeamUpdate(); }, [this] { TeamUpdateCallFromSaveButton(); }, &tellOfFailedSaving,
+      [this] { ApiCallForTeamUpdate(); }, [this] { TeamUpdateCallFromSaveButton(); }, &ErrorAlert,
       WebRequestConstants::no_internet_heading, WebRequestConstants::no_internet_message);
 }
 
 void CustomTeamManager::ApiCallForTeamUpdate() {
   const auto take = [this](const auto& saved, const Status&) {
     PvpLoadingScreen::instance->Hide();
-    if (!saved) return tellOfFailedSaving();
+    if (!saved) return ErrorAlert();
     cards().takeSavedEleven(*saved);
     SendTeamCreationEvent(true);
-    refresh();
+    RefreshLoadedData();
     tellOfSaving();
   };
   cards().isElevenUnsent = true;

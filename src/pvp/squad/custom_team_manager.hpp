@@ -45,6 +45,8 @@ class CustomTeamManager : public engine::Component {
 
   // The cards.
   void ChangePanel(std::string_view panelName);
+  /// The best first.
+  static void SortCards(std::vector<Card>& all);
   const Button& tabOf(std::string_view panelName) const;
   void ShowPlayerStatsPopUp(const Card& card);
   void ShowCardsInfoPanel();
@@ -56,15 +58,33 @@ class CustomTeamManager : public engine::Component {
   // The eleven.
   const PlayingXI& playingXI() const { return eleven; }
   std::vector<PlayingXICard*> places() const { return editSquad.allBelow<PlayingXICard>(); }
+  /// Or takes him out again. He who chose places before must choose anew.
   void AddPlayerToThePlayingXI(std::string_view keyname);
+  void AddRemoveCardFromPlayingXI(std::string_view keyname);
+  /// Whether or not his role has a place left.
+  void AddCardInPlayingXI(std::string_view keyname);
   void RemoveCardFromPlayginXI(std::string keyname);
   void SelectCard(std::string_view keyname);
   void AssignCaptain();
   void ReorderPlayers();
   void ResetPlayingXIList();
   void ResertPlayerListForcefully();
+  /// Not a change of his: what is saved stays.
+  void ClearPlayingXI();
   void SaveTeam();
+  /// He plays with it from now on, whatever the server says to it.
+  void SaveOrUpdatePlayingXI();
+  static void ErrorAlert();
   void StartFakeMatch();
+
+  // What shows the eleven and what can be done with it.
+  void RefreshLoadedData();
+  void RefreshCustomTeamHeaderCards();
+  void CheckSaveButton();
+  void CheckCaptainAndResetAndSwitchButton();
+  void DisableCaptainButton() { captainButton.interactable = false; }
+  void DisableSaveButton() { saveButton.interactable = false; }
+  void EnablePvpPlayButton(bool enable) { playButton.interactable = enable; }
 
   // A newcomer's first steps, as `PvPFTUEManager` leads him: he accepts to be led, and then sees what he may press.
   void StartFTUE();
@@ -93,8 +113,6 @@ class CustomTeamManager : public engine::Component {
   void changed(Step step);
   /// Of the eleven places, those two and no others.
   void openPlaces(std::initializer_list<std::size_t> open);
-  void refresh();
-  void refreshHeader();
   void SetDataForCurrentPlayingXI();
   void TeamUpdateCallFromSaveButton();
   void ApiCallForTeamUpdate();

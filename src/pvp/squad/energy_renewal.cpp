@@ -13,17 +13,6 @@ namespace {
 
 EnergySystemHandler& energy() { return *EnergySystemHandler::instance; }
 
-void gainOne() {
-  energy().setEnergy(energy().energySystem.availableEnergy + 1);
-  ModalPanel::Instance().Alert("Energy Gained!");
-}
-
-void tellOfNoVideo() {
-  ModalPanel::Instance().Alert(GameUtility::IsInternetAvailable()
-                                   ? "No rewarded ads available to show..\n Try again later."
-                                   : "Unable to find internet connection.\nCheck your connection and retry");
-}
-
 }  // namespace
 
 void EnergyRenewal::wake() { energy().missing.join(*this, &EnergyRenewal::RenewEnergy); }
@@ -57,5 +46,16 @@ void EnergyRenewal::UpdateEnrgyUI(Wallet /*wallet*/, bool isPurchasedSuccessful)
 
 void EnergyRenewal::PlayAd() {
   AdSystem::instance->atAdSpot("CarrerModePlayButton", "");
-  AdSystem::instance->ShowRewardedVideoV("RV_Energy", &gainOne, &tellOfNoVideo);
+  AdSystem::instance->ShowRewardedVideoV("RV_Energy", &Callback_AddEnergy, &AlertForNoInternet);
+}
+
+void EnergyRenewal::Callback_AddEnergy() {
+  energy().setEnergy(energy().energySystem.availableEnergy + 1);
+  ModalPanel::Instance().Alert("Energy Gained!");
+}
+
+void EnergyRenewal::AlertForNoInternet() {
+  ModalPanel::Instance().Alert(GameUtility::IsInternetAvailable()
+                                   ? "No rewarded ads available to show..\n Try again later."
+                                   : "Unable to find internet connection.\nCheck your connection and retry");
 }

@@ -12,6 +12,10 @@ class EnergyRenewal : public engine::Component {
   void CloseEnergyPopup() { popup.hide(); }
   /// One point for a video.
   static void PlayAd();
+  /// He has seen it.
+  static void Callback_AddEnergy();
+  /// There is none to see.
+  static void AlertForNoInternet();
 
  private:
   void wake() override;

@@ -57,7 +57,7 @@ void PlayerStatsPopUp::ShowPopupScreen(const Card& shown) {
   if (shown.hasCopiesForUpgrade())
     std::ranges::transform(figuresOf(afterUpgrade(shown), *man), now, gained.begin(), std::minus());
   show(shown, now, gained);
-  upgradeCost.text = std::to_string(shown.upgradeCost());
+  upgradeCost.text = std::to_string(shown.GetCost());
   if (!shown.isAtTopLevel()) hint.text += " Bags bring them.";
   if (!visitStore || shown.isAtTopLevel()) return;
   upgradeButton.show();
@@ -72,8 +72,12 @@ void PlayerStatsPopUp::UpdateCard() {
   }
   if (!card().hasCopiesForUpgrade())
     return askToStore("YOU DON'T HAVE SUFFICIENT CARDS TO UPGRADE.\nVISIT STORE TO BUY CARDS", ItemType::bagPacks);
-  if (PvPManager::GetCoinsFromWallet() < card().upgradeCost())
+  if (PvPManager::GetCoinsFromWallet() < card().GetCost())
     return askToStore("YOU DON'T HAVE SUFFICIENT COINS TO UPGRADE.\nVISIT STORE TO BUY COINS", ItemType::coinPacks);
+  CardUpgrade();
+}
+
+void PlayerStatsPopUp::CardUpgrade() {
   // The server pays from its own purse, which must know of all that was earned.
   PvpLoadingScreen::instance->Show("Updating your card");
   TransactionManager::instance->SyncAllTransactions(

@@ -18,6 +18,8 @@ class PlayerStatsPopUp : public CardDetails {
 
   void ShowPopupScreen(const Card& card);
   void UpdateCard();
+  /// Once he has what it takes.
+  void CardUpgrade();
 
  private:
   void askToStore(const char* message, ItemType missing);
