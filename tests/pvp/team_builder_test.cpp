@@ -111,6 +111,17 @@ TEST_F(TeamBuilder, AFreePlaceLeadsToTheMenWhoAreLacking) {
   EXPECT_EQ(textOf("title", engine::currentScene().root().need("teamBuilder")), "Bowlers");
 }
 
+TEST_F(TeamBuilder, ACardIsTurnedOverAndBack) {
+  ASSERT_TRUE(openBuilder());
+  tapCard(0);
+  const std::size_t cards = open("cardTile").size();
+  for (const char* side : {"infoButton", "backSide"}) {
+    ASSERT_TRUE(press(side));
+    engine::runFrames(60);
+    EXPECT_EQ(open("cardTile").size(), cards - (side == std::string_view("infoButton"))) << side;
+  }
+}
+
 TEST_F(TeamBuilder, AnElevenWhoseCaptainHasGoneGetsAnotherBeforeItIsSaved) {
   Strategy led = eleven();
   led.captain = led.team.at(7);
