@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 
-#include "core/game_profile_manager.hpp"
 #include "core/game_utility.hpp"
 #include "engine/preferences.hpp"
 #include "engine/scene.hpp"
@@ -11,7 +10,6 @@
 #include "engine/ui/tween.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "pvp/dashboard/dashboard.hpp"
-#include "pvp/leagues/pvp_league_info_holder.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "shell/load_game_menu.hpp"
 #include "shell/widgets/widgets_below.hpp"
@@ -30,13 +28,15 @@ constexpr const char* kTips = "StartLeagueFTUE";
 struct Tip {
   const char* key;
   const char* text;
-  /// Of the first league.
-  const char* pointsAt;
+  /// At a part of the first league.
+  void (PvpLeagueInfo::*point)();
 };
 constexpr std::array<Tip, 3> kSteps{{
-    {"StartLeagueFTUE_1", "This league is open to you. Those with a lock still wait.", "unlockedObject"},
-    {"StartLeagueFTUE_2", "With so many stars you reach the next one. Win matches to get them.", "promoteStar"},
-    {"StartLeagueFTUE_3", "Tap a league to see what it brings.", "leagueImage"},
+    {"StartLeagueFTUE_1", "This league is open to you. Those with a lock still wait.",
+     &PvpLeagueInfo::ShowLockStatusFtue},
+    {"StartLeagueFTUE_2", "With so many stars you reach the next one. Win matches to get them.",
+     &PvpLeagueInfo::ShowStarsFtue},
+    {"StartLeagueFTUE_3", "Tap a league to see what it brings.", &PvpLeagueInfo::ShowLeagueIconFtue},
 }};
 bool isDue(const char* key) { return preferences::getText(key) == "false"; }
 
@@ -83,8 +83,8 @@ void PvpLeagueManager::GenerateLeagueView() {
   destroyChildren(leagueLayoutContent);
   leagueLayoutContent.setPosition(0);
   for (std::size_t i = 0; i < ladder().size(); ++i) {
-    engine::Object& step = engine::build("dashboard_league", leagueLayoutContent);
-    widgetBelow<engine::ui::Button>(step, "selectLeague").pressed.join(*this, [this, i] {
+    auto& item = engine::build("dashboard_league", leagueLayoutContent).component<PvpLeagueInfo>();
+    item.chosen.join(*this, [this, i] {
       GameUtility::playButtonSound();
       EndLeagueFTUE();
       ShowLeaguePreview(ladder().at(i));
@@ -94,21 +94,19 @@ void PvpLeagueManager::GenerateLeagueView() {
   animateCurrent();
 }
 
+PvpLeagueInfo& PvpLeagueManager::step(std::size_t place) const {
+  return leagueLayoutContent.child(static_cast<int>(place)).component<PvpLeagueInfo>();
+}
+
 void PvpLeagueManager::showLeague(std::size_t place, const League& league) {
-  const engine::Object& step = leagueLayoutContent.child(static_cast<int>(place));
   const League* const next = place + 1 < ladder().size() ? &ladder()[place + 1] : nullptr;
-  auto& item = *step.getBelow<PvpLeagueInfoHolder>();
-  item.SetCurrentLeague(iconOf(league), league);
-  if (league.isUnlocked) item.showProgress(league, next, GameProfileManager::instance->currentUser->stars);
-  widgetBelow<engine::ui::Text>(step, "claimMessage").text = league.isUnlocked ? "<color=#FFDD00>CLAIMED</color>" : "";
-  widgetBelow<engine::ui::Widget>(step, "star").setShown(next);
-  widgetBelow<engine::ui::Text>(step, "promoteStar").text = next ? std::to_string(next->promoteAt) : "";
+  step(place).show(iconOf(league), league, next);
 }
 
 void PvpLeagueManager::animateCurrent() {
   if (leagueLayoutContent.childCount() == 0) return;
   const int current = PvPManager::instance->ls.GetLeagueIndex(PvPManager::instance->GetCurrentLeagueName());
-  engine::ui::play(widgetBelow<engine::ui::Widget>(leagueLayoutContent.child(current), "leagueImage"), "pulse");
+  step(static_cast<std::size_t>(current)).markAsCurrent();
 }
 
 void PvpLeagueManager::ShowLeaguePreview(const League& league) {
@@ -142,9 +140,8 @@ engine::Routine PvpLeagueManager::FillBar(std::size_t reached) {
   League locked = league;
   locked.isUnlocked = false;
   showLeague(reached, locked);
-  auto& bar = *leagueLayoutContent.child(static_cast<int>(reached) - 1).getBelow<PvpLeagueInfoHolder>();
   for (float part = 0; part < 1; part += engine::time::delta() * kSpeed) {
-    bar.fillBar(part);
+    step(reached - 1).fillBar(part);
     co_await engine::nextFrame();
   }
   showLeague(reached - 1, below);
@@ -162,7 +159,7 @@ void PvpLeagueManager::showFTUE() {
   tipText.text = tip->text;
   tipButton.setShown(tip != &kSteps.back());
   leagueTip.show();
-  engine::ui::play(widgetBelow<engine::ui::Widget>(leagueLayoutContent.child(0), tip->pointsAt), "pulse");
+  (step(0).*tip->point)();
 }
 
 void PvpLeagueManager::passTip() {
@@ -174,8 +171,7 @@ void PvpLeagueManager::passTip() {
 
 void PvpLeagueManager::hideTip() {
   leagueTip.hide();
-  for (const Tip& tip : kSteps)
-    engine::ui::endMovement(widgetBelow<engine::ui::Widget>(leagueLayoutContent.child(0), tip.pointsAt));
+  step(0).hideFtue();
   animateCurrent();
 }
 

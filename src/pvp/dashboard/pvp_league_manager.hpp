@@ -5,6 +5,7 @@
 #include "engine/component.hpp"
 #include "engine/ui/lists.hpp"
 #include "pvp/card_records.hpp"
+#include "pvp/dashboard/pvp_league_info.hpp"
 
 /// The dashboard's ladder of leagues. A league that the player has just reached opens before his eyes.
 class PvpLeagueManager : public engine::Component {
@@ -28,6 +29,7 @@ class PvpLeagueManager : public engine::Component {
 
  private:
   void wake() override;
+  PvpLeagueInfo& step(std::size_t place) const;
   /// On its step of the ladder, as it is or as it was.
   void showLeague(std::size_t place, const League& league);
   void animateCurrent();

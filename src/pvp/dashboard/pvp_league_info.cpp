@@ -1,0 +1,26 @@
+#include "pvp/dashboard/pvp_league_info.hpp"
+
+#include "core/game_profile_manager.hpp"
+#include "engine/ui/tween.hpp"
+
+ENGINE_COMPONENT(PvpLeagueInfo, action(&PvpLeagueInfo::ShowInfo))
+
+void PvpLeagueInfo::show(const engine::ui::Sprite& icon, const League& league, const League* next) {
+  row().SetCurrentLeague(icon, league);
+  if (league.isUnlocked) row().showProgress(league, next, GameProfileManager::instance->currentUser->stars);
+  claimMessage.text = league.isUnlocked ? "<color=#FFDD00>CLAIMED</color>" : "";
+  star.setShown(next);
+  promoteStar.text = next ? std::to_string(next->promoteAt) : "";
+}
+
+void PvpLeagueInfo::markAsCurrent() { engine::ui::play(leagueImage, "pulse"); }
+
+void PvpLeagueInfo::ShowLockStatusFtue() { engine::ui::play(unlockObject, "pulse"); }
+void PvpLeagueInfo::ShowStarsFtue() { engine::ui::play(promoteStar, "pulse"); }
+void PvpLeagueInfo::ShowLeagueIconFtue() { engine::ui::play(leagueImage, "pulse"); }
+
+void PvpLeagueInfo::hideFtue() {
+  engine::ui::endMovement(unlockObject);
+  engine::ui::endMovement(promoteStar);
+  engine::ui::endMovement(leagueImage);
+}

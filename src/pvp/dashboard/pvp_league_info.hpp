@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/component.hpp"
+#include "engine/event.hpp"
+#include "engine/ui/controls.hpp"
+#include "pvp/leagues/pvp_league_info_holder.hpp"
+
+/// A step of the dashboard's ladder: a league, and the stars that lead to the next.
+class PvpLeagueInfo : public engine::Component {
+ public:
+  engine::Event<> chosen;
+
+  /// The last league has no `next`.
+  void show(const engine::ui::Sprite& icon, const League& league, const League* next);
+  void fillBar(float part) { row().fillBar(part); }
+  void markAsCurrent();
+  void ShowInfo() { chosen.raise(); }
+
+  // What the ladder's tips point at.
+  void ShowLockStatusFtue();
+  void ShowStarsFtue();
+  void ShowLeagueIconFtue();
+  void hideFtue();
+
+ private:
+  PvpLeagueInfoHolder& row() const { return *object.getBelow<PvpLeagueInfoHolder>(); }
+
+  engine::ui::Image& leagueImage = widget<engine::ui::Image>("leagueImage");
+  engine::ui::Widget& unlockObject = widget<engine::ui::Widget>("unlockedObject");
+  engine::ui::Text& claimMessage = widget<engine::ui::Text>("claimMessage");
+  engine::ui::Widget& star = widget<engine::ui::Widget>("star");
+  engine::ui::Text& promoteStar = widget<engine::ui::Text>("promoteStar");
+};
