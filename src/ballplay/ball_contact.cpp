@@ -188,7 +188,7 @@ void BallInformationHolder::hit() {
     stroke->velocity = ForceVelocityChange;
     stroke->timing = timing;
     stroke->isSnick = Snick;
-    peer().tellStroke(*stroke);
+    peer().SendShotData(*stroke);
   }
   SetBallPostion(start);
   testingGO.setPosition(start);
@@ -372,7 +372,7 @@ void BallInformationHolder::handleBallHitPlayer() {
     if (!stroke) stroke.emplace();
     stroke->hitsBody = true;
     stroke->start = impactPoint;
-    peer().tellStroke(*stroke);
+    peer().SendShotData(*stroke);
   }
   if (const auto keeper = Innings::instance->bowlingTeam->wicketKeeper; keeper && keeper->ballCaughtWK) return;
   MyDebug::_log("handleBallHitPlayer Inside");

@@ -157,7 +157,7 @@ void BattingControlUIHandler::placeBatsman() {
 }
 
 void BattingControlUIHandler::strafed(bool left) {
-  if (userBats()) peer().tellAction(left ? Peer::Action::stepLeft : Peer::Action::stepRight);
+  if (userBats()) peer().SendStaffing(left);
   placeBatsman();
 }
 

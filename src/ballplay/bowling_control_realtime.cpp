@@ -73,7 +73,7 @@ void BowlingControlUIHandler::stopTimeLimits() {
   stopHudTimer();
   peer().limitStep(0, {});
   FieldView::instance->isFieldChangingLocked = true;  // the other side's batsmen face this one
-  peer().tellDelivery(buI);
+  peer().SendNextBallInfo(buI);
   peer().tellBowlersStep(Step::speed, text::number(speedMarker.offset.x));
 }
 

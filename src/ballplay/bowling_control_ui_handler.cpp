@@ -235,7 +235,7 @@ void BowlingControlUIHandler::ShowBowlingUI() {
 }
 
 void BowlingControlUIHandler::selectSide(int side, bool pressed) {
-  if (pressed) peer().tellBowlersStep(Peer::BowlersStep::side, side < 0 ? "True" : "False");
+  if (pressed) peer().SendBowlerSide(side < 0);
   if (pressed && innings().isAIBowling) return;
   BowlerManager& manager = *BowlerManager::bm;
   manager.changeBowlingSide(side);

@@ -94,19 +94,19 @@ void BatsmanInputProcessor::pressRun(float speedMultiplier) {
 void BatsmanInputProcessor::runBtn() {
   if (!canRunButtonFunction) return;
   pressRun(1);
-  peer().tellAction(Peer::Action::run);
+  peer().SendRun(Peer::Running::run);
 }
 
 void BatsmanInputProcessor::runBtn2x() {
   if (!canRunButtonFunction || InventoryData::instance->twoX_Speed_Boost <= 0) return;
   pressRun(kBoost);
-  peer().tellAction(Peer::Action::runFast);
+  peer().SendRun(Peer::Running::runFast);
 }
 
 void BatsmanInputProcessor::cancelRunBtn() {
   if (!canRunButtonFunction) return;
   BattingManager::bm->cancelRun();
-  peer().tellAction(Peer::Action::cancelRun);
+  peer().SendRun(Peer::Running::cancelRun);
 }
 
 // Diving.
@@ -123,7 +123,7 @@ void BatsmanInputProcessor::enableDive() {
 void BatsmanInputProcessor::disableDiveOnCilck() {
   if (RunButtons::instance) RunButtons::instance->dive.interactable = false;
   isDiveOn = true;
-  peer().tellAction(Peer::Action::dive);
+  peer().SendRun(Peer::Running::dive);
   MyDebug::_log("makeRunnerDive");
 }
 

@@ -176,7 +176,7 @@ void ShotSelector::tellPeer(vec3 swipeDirection, SHOT_TYPE shotType, SHOT_FOOT f
                   .chosenAt = ball().position().z,
                   .swipedAt = ballPositionWhenSwiped};
   // Otherwise the contact completes and sends it.
-  if (!shot.couldHitPerfectFrame) peer().tellStroke(*stroke);
+  if (!shot.couldHitPerfectFrame) peer().SendShotData(*stroke);
 }
 
 // The movement.

@@ -59,7 +59,7 @@ float reachFor(float height) {
 /// The batting device tells the other one that no stroke was played.
 void tellMissedStroke() {
   auto& stroke = ShotSelector::ss->stroke;
-  if (userBats() && !stroke) peer().tellStroke(stroke.emplace());
+  if (userBats() && !stroke) peer().SendShotData(stroke.emplace());
 }
 
 }  // namespace

@@ -95,19 +95,24 @@ class Peer {
   /// side this device tells it.
   virtual void tellField(bool /*isBeingSet*/) {}
   /// What the bowler has chosen so far, which the other bowling screen shows. Only that screen reads the text.
-  enum class BowlersStep { side, delivery, swing, place, speed };
+  enum class BowlersStep { delivery, swing, place, speed };
   virtual void tellBowlersStep(BowlersStep /*step*/, const std::string& /*text*/) {}
-  virtual void tellDelivery(const Kova::Core::BowlingSystem::BallDeliveryOutcome& /*delivery*/) {}
+  virtual void SendBowlerSide(bool /*left*/) {}
+  virtual void SendNextBallInfo(const Kova::Core::BowlingSystem::BallDeliveryOutcome& /*delivery*/) {}
   /// The other side's; null until it is known.
   virtual const Kova::Core::BowlingSystem::BallDeliveryOutcome* delivery() const { return nullptr; }
   /// Both know the bowler and what he will bowl.
   virtual bool mayRunUp() const { return true; }
-  /// What the batsman does, or what happens to him, at this moment.
-  enum class Action { stepLeft, stepRight, run, runFast, cancelRun, dive, bowled };
-  virtual void tellAction(Action /*action*/) {}
-  /// And again when more is known: first the choice, where bat and ball may miss each other, then where the ball goes,
-  /// or that it has struck his body.
-  virtual void tellStroke(const Stroke& /*stroke*/) {}
+  /// The batsman steps aside at this moment.
+  virtual void SendStaffing(bool /*left*/) {}
+  /// What he does between the wickets at this moment.
+  enum class Running { run, runFast, cancelRun, dive };
+  virtual void SendRun(Running /*action*/) {}
+  /// The ball breaks his wicket at this moment.
+  virtual void SendFakeBowledData() {}
+  /// His stroke, and again when more is known: first the choice, where bat and ball may miss each other, then where the
+  /// ball goes, or that it has struck his body.
+  virtual void SendShotData(const Stroke& /*stroke*/) {}
   /// The other side's stroke at this ball; null until it is known. One without a shot lets the ball pass.
   virtual const Stroke* stroke() const { return nullptr; }
   /// Who goes for the struck ball. The batting side's device tells it; on the other one its choice takes the place.

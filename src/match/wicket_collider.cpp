@@ -79,7 +79,7 @@ void WicketCollider::touch() {
       ball.ballchar->isHitByLeg)
     return;
   runningCollisionCode = hitWicket = true;
-  if (userBats()) peer().tellAction(Peer::Action::bowled);
+  if (userBats()) peer().SendFakeBowledData();
   MyDebug::_log("SetToBowled");
   bowl();
   _switchToUmpire_instance = run(_switchToUmpire(), engine::WhenHidden::goesOn);

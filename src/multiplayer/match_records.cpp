@@ -26,18 +26,18 @@ namespace {
 
 constexpr float kNoShot = 999;
 
-std::array<float, 3> floats(vec3 v) { return {v.x, v.y, v.z}; }
-vec3 vectorOf(const std::array<float, 3>& v) { return {v[0], v[1], v[2]}; }
+std::array<float, 3> Vector32Float(vec3 v) { return {v.x, v.y, v.z}; }
+vec3 Float2Vector3(const std::array<float, 3>& v) { return {v[0], v[1], v[2]}; }
 
 bool isWithin(int value, int last) { return value >= 0 && value <= last; }
 
 bool isInReach(const MpShotData& shot) {
   constexpr float kReach = 10;
-  return glm::distance(vectorOf(shot.startPosition), places().battingWicket.position()) < kReach;
+  return glm::distance(Float2Vector3(shot.startPosition), places().battingWicket.position()) < kReach;
 }
 bool isPossible(const MpShotData& shot) {
   constexpr float kFastest = 60;
-  const float speed = glm::length(vectorOf(shot.forceVelocityChange));
+  const float speed = glm::length(Float2Vector3(shot.forceVelocityChange));
   return speed > 0 && speed < kFastest && std::isfinite(shot.curveOut);
 }
 
@@ -53,19 +53,17 @@ bool isSoundPoint(const InterceptionPointSerial& point) {
 }
 
 InterceptionPointSerial recordOf(const InterceptionPoint& point) {
-  return {floats(point.position),         floats(point.positionX0Z),          point.ballReachingTime,
-          point.fielderReachingTime,      floats(point.fielderStartingPoint), floats(point.ballDirection),
-          floats(point.fielderDirection), point.waitTimebeforeBeginingAction};
+  return {Vector32Float(point.position),
+          Vector32Float(point.positionX0Z),
+          point.ballReachingTime,
+          point.fielderReachingTime,
+          Vector32Float(point.fielderStartingPoint),
+          Vector32Float(point.ballDirection),
+          Vector32Float(point.fielderDirection),
+          point.waitTimebeforeBeginingAction};
 }
 std::optional<InterceptionPointSerial> recordOf(const std::shared_ptr<InterceptionPoint>& point) {
   return point ? std::optional(recordOf(*point)) : std::nullopt;
-}
-
-std::shared_ptr<InterceptionPoint> pointFrom(const InterceptionPointSerial& record) {
-  return std::make_shared<InterceptionPoint>(InterceptionPoint{
-      vectorOf(record.position), vectorOf(record.positionX0Z), record.ballReachingTime, record.fielderReachingTime,
-      vectorOf(record.fielderStartingPoint), vectorOf(record.ballDirection), vectorOf(record.fielderDirection),
-      record.waitTimebeforeBeginingAction});
 }
 
 std::string keyOf(const PlayerRecord& player) { return player ? player->info->keyName : std::string(); }
@@ -79,22 +77,29 @@ PlayerRecord fielderOf(const std::string& key) {
 
 }  // namespace
 
+std::shared_ptr<InterceptionPoint> InterceptionPointSerial::GetIP() const {
+  return std::make_shared<InterceptionPoint>(
+      InterceptionPoint{Float2Vector3(position), Float2Vector3(positionX0Z), ballReachingTime, fielderReachingTime,
+                        Float2Vector3(fielderStartingPoint), Float2Vector3(ballDirection),
+                        Float2Vector3(fielderDirection), waitTimebeforeBeginingAction});
+}
+
 MpShotData recordOf(const Stroke& stroke) {
   return {.shotTime = stroke.shot.empty() ? kNoShot : stroke.chosenAt,
           .selectedShot = {.shotname = stroke.shot,
                            .couldHitPerfectFrame = stroke.couldHitPerfectFrame,
                            .couldBeHit = stroke.couldBeHit,
                            .currentElevation = stroke.elevation,
-                           .meetingPoint = floats(stroke.meetingPoint),
+                           .meetingPoint = Vector32Float(stroke.meetingPoint),
                            .impactIndex = static_cast<float>(stroke.impactIndex),
                            .xblendFactor = stroke.xBlendFactor,
                            .yblendFactor = stroke.yBlendFactor,
                            .maxScoreShot = stroke.score},
-          .direction = floats(stroke.swipe),
+          .direction = Vector32Float(stroke.swipe),
           .shotType = static_cast<int>(stroke.type),
           .shotFoot = static_cast<int>(stroke.foot),
-          .startPosition = floats(stroke.start),
-          .forceVelocityChange = floats(stroke.velocity),
+          .startPosition = Vector32Float(stroke.start),
+          .forceVelocityChange = Vector32Float(stroke.velocity),
           .ballPositionWhenSwipedz = stroke.swipedAt,
           .curveOut = stroke.timing,
           .HitBody = stroke.hitsBody,
@@ -111,28 +116,28 @@ std::optional<Stroke> strokeFrom(const std::string& text) {
                 .couldHitPerfectFrame = shot.couldHitPerfectFrame,
                 .couldBeHit = shot.couldBeHit,
                 .elevation = shot.currentElevation,
-                .meetingPoint = vectorOf(shot.meetingPoint),
+                .meetingPoint = Float2Vector3(shot.meetingPoint),
                 .impactIndex = static_cast<int>(shot.impactIndex),
                 .xBlendFactor = shot.xblendFactor,
                 .yBlendFactor = shot.yblendFactor,
                 .score = shot.maxScoreShot,
-                .swipe = vectorOf(record.direction),
+                .swipe = Float2Vector3(record.direction),
                 .type = static_cast<SHOT_TYPE>(record.shotType),
                 .foot = static_cast<SHOT_FOOT>(record.shotFoot),
                 .chosenAt = record.shotTime,
                 .swipedAt = record.ballPositionWhenSwipedz};
   if (!isInReach(record)) return stroke;
-  stroke.start = vectorOf(record.startPosition);
+  stroke.start = Float2Vector3(record.startPosition);
   stroke.hitsBody = record.HitBody;
   if (!isPossible(record)) return stroke;
-  stroke.velocity = vectorOf(record.forceVelocityChange);
+  stroke.velocity = Float2Vector3(record.forceVelocityChange);
   stroke.timing = record.curveOut;
   stroke.isSnick = record.snick;
   return stroke;
 }
 
 BallDeliveryOutComeSerial recordOf(const BallDeliveryOutcome& delivery) {
-  return {floats(delivery.bouncePosition),
+  return {Vector32Float(delivery.bouncePosition),
           delivery.ballSpeed,
           delivery.deviation,
           delivery.ballTypeSelected,
@@ -181,23 +186,19 @@ MPFieldingCalculationsOutput recordOf(const FieldingCalculationsOutputs& choice)
       .SecondClosestFielder = keyOf(choice.secondClosestFielder)};
 }
 
-std::optional<FieldingCalculationsOutputs> fielderFrom(const std::string& text) {
-  MPFieldingCalculationsOutput record;
-  if (!engine::json::read(record, text) || !isWithin(record.selectedFieldingType, 13) ||
-      !isWithin(record._reachEarlyThrowType, 6) || !isWithin(record._grabAnimType, 2))
+std::optional<FieldingCalculationsOutputs> MPFieldingCalculationsOutput::GetFieldingCalculationOutputs() const {
+  if (!isWithin(selectedFieldingType, 13) || !isWithin(_reachEarlyThrowType, 6) || !isWithin(_grabAnimType, 2))
     return std::nullopt;
-  FieldingCalculationsOutputs choice{
-      .isPrimaryFielderSelected = record.isPrimaryFielderSelected,
-      .closestFielder = fielderOf(record.ClosestFielder),
-      .isDeadBallState = record.isDeadBallState,
-      .selectedFieldingType = static_cast<FieldingAnimationType>(record.selectedFieldingType),
-      ._reachEarlyThrowType = static_cast<ReachEarlyThrowType>(record._reachEarlyThrowType),
-      ._grabAnimType = static_cast<GrabAnimationType>(record._grabAnimType)};
-  if (!record.isFieldingPossible) return choice;
-  if (!choice.closestFielder || !record.closestFielderIP || !isSoundPoint(*record.closestFielderIP))
-    return std::nullopt;
+  FieldingCalculationsOutputs choice{.isPrimaryFielderSelected = isPrimaryFielderSelected,
+                                     .closestFielder = fielderOf(ClosestFielder),
+                                     .isDeadBallState = isDeadBallState,
+                                     .selectedFieldingType = static_cast<FieldingAnimationType>(selectedFieldingType),
+                                     ._reachEarlyThrowType = static_cast<ReachEarlyThrowType>(_reachEarlyThrowType),
+                                     ._grabAnimType = static_cast<GrabAnimationType>(_grabAnimType)};
+  if (!isFieldingPossible) return choice;
+  if (!choice.closestFielder || !closestFielderIP || !isSoundPoint(*closestFielderIP)) return std::nullopt;
   choice.isFieldingPossible = true;
-  choice.closestFielderIP = pointFrom(*record.closestFielderIP);
+  choice.closestFielderIP = closestFielderIP->GetIP();
   return choice;
 }
 
@@ -208,22 +209,21 @@ MPCatchCalculationsOutputs recordOf(const CatchCalculationsOutputs& choice) {
           .selectedCatchType = static_cast<int>(choice.selectedCatchType),
           .catchPlayerIP = recordOf(choice.catchPlayerIP),
           .timeToBounce = choice.timeToBounce,
-          .bouncePoint = floats(choice.bouncePoint),
+          .bouncePoint = Vector32Float(choice.bouncePoint),
           .Time = ball().timeInFlightSinceHit};
 }
 
-std::optional<CatchCalculationsOutputs> catcherFrom(const std::string& text) {
-  MPCatchCalculationsOutputs record;
-  if (!engine::json::read(record, text) || !isWithin(record.selectedCatchType, 6)) return std::nullopt;
-  if (!record.canBeCatched) return CatchCalculationsOutputs{};
-  const PlayerRecord catcher = fielderOf(record.playerToCatch);
-  if (!catcher || !record.catchPlayerIP || !isSoundPoint(*record.catchPlayerIP)) return std::nullopt;
+std::optional<CatchCalculationsOutputs> MPCatchCalculationsOutputs::GetCatchCalculationsOutputs() const {
+  if (!isWithin(selectedCatchType, 6)) return std::nullopt;
+  if (!canBeCatched) return CatchCalculationsOutputs{};
+  const PlayerRecord catcher = fielderOf(playerToCatch);
+  if (!catcher || !catchPlayerIP || !isSoundPoint(*catchPlayerIP)) return std::nullopt;
   return CatchCalculationsOutputs{.canBeCatched = true,
                                   .playerToCatch = catcher,
-                                  .timeToCatch = record.timeToCatch,
-                                  .selectedCatchType = static_cast<CatchType>(record.selectedCatchType),
-                                  .catchPlayerIP = pointFrom(*record.catchPlayerIP),
-                                  .timeToBounce = record.timeToBounce};
+                                  .timeToCatch = timeToCatch,
+                                  .selectedCatchType = static_cast<CatchType>(selectedCatchType),
+                                  .catchPlayerIP = catchPlayerIP->GetIP(),
+                                  .timeToBounce = timeToBounce};
 }
 
 std::optional<MPBattingActionTimeData> actionFrom(const std::string& text) {

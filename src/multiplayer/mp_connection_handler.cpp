@@ -6,7 +6,6 @@
 #include "core/game_utility.hpp"
 #include "core/my_debug.hpp"
 #include "engine/dates.hpp"
-#include "engine/preferences.hpp"
 #include "engine/session/line.hpp"
 #include "engine/session/session.hpp"
 #include "match/innings.hpp"
@@ -47,12 +46,8 @@ void MpConnectionHandler::appPaused(bool isPaused) {
   pausedAt_ = steadyTicks();
   const bool canDrop = manager_.mmHandler.isOnline() && isSelfConnectedToServer && GameUtility::IsGameSceneRunning();
   if (!canDrop) return;
-  MyDebug::_log("Saving out of focus data");
-  engine::preferences::set("SessionName", manager_.mmHandler.sessionName);
-  engine::preferences::set("SessionDisconnectTime",
-                           engine::dates::format(engine::time::localTicks(), kDisconnectTimeForm));
   isGameLostFocus_ = true;
-  manager_.session()->dropOut();
+  manager_.mmHandler.FocusLost();
   manager_.OnDisconnectedFromServer();
 }
 

@@ -238,9 +238,13 @@ void MpManager::addBot() {
 
 engine::Routine MpManager::tellMatchMade() {
   co_await engine::realSeconds(0.5f);
+  OnMatchMakingCompleted({.hasSucceeded = true}, false, mmHandler.isBotMatch);
+}
+
+void MpManager::OnMatchMakingCompleted(const MatchMakingData& mmd, bool reconnected, bool bot) {
   MyDebug::_log("Matchmaking completed ");
-  mmHandler.matchMade();
-  OnMatchmking_Completed.raise({.hasSucceeded = true}, false, mmHandler.isBotMatch);
+  if (!reconnected) mmHandler.matchMade();
+  OnMatchmking_Completed.raise(mmd, reconnected, bot);
 }
 
 void MpManager::OnMatchMakingFailed(const MatchMakingData& mmd, bool reconnected, bool /*bot*/) {
@@ -257,7 +261,7 @@ void MpManager::OnMatchMakingFailed(const MatchMakingData& mmd, bool reconnected
 
 /// Nobody can tell from outside whether the other player is still away.
 void MpManager::OnDisconnectedFromServer() {
-  engine::at(PlayerOnline, localPlayerIndex) = false;
+  SetPlayerDisconnected(localPlayerIndex);
   if (isWon_) return;
   awaiting_.stop();
   opponentAway_.end();
@@ -267,9 +271,9 @@ void MpManager::OnDisconnectedFromServer() {
 void MpManager::OnSelfReconnect() {
   _currentState = ManagerInternalState::found_match;
   mpDcHandler.hasReturned();
-  OnMatchmking_Completed.raise({.hasSucceeded = true, .isReconnectedMatch = true}, true, mmHandler.isBotMatch);
+  OnMatchMakingCompleted({.hasSucceeded = true, .isReconnectedMatch = true}, true, mmHandler.isBotMatch);
   OnSelf_Reconnected.raise();
-  engine::at(PlayerOnline, localPlayerIndex) = true;
+  SetPlayerOnline(localPlayerIndex);
   if (auto* strip = MPPlayerReadyStatus::shown()) strip->UpdateState();
   if (!_IsOpponentDisconnected) return;
   const auto& opponent = engine::at(session_->room().seats, 1 - localPlayerIndex);
@@ -278,10 +282,17 @@ void MpManager::OnSelfReconnect() {
 
 // The other player comes and goes.
 
+void MpManager::SetPlayerOnline(int player) {
+  if (player >= 0 && player < std::ssize(PlayerOnline)) engine::at(PlayerOnline, player) = true;
+}
+void MpManager::SetPlayerDisconnected(int player) {
+  if (player >= 0 && player < std::ssize(PlayerOnline)) engine::at(PlayerOnline, player) = false;
+}
+
 void MpManager::OnOpponentLeft(int playerno, bool isForGood) {
   _IsOpponentDisconnected = true;
   if (isMatchOver()) return MyDebug::_log("The opponent has left after the match");
-  engine::at(PlayerOnline, playerno) = false;
+  SetPlayerDisconnected(playerno);
   const MPPlayerBase& opponent = *engine::at(playerObjects, playerno);
   Opponent_Left.raise(opponent.Name, opponent.UserId, isForGood);
   awaiting_.stop();
@@ -339,7 +350,7 @@ void MpManager::OnOpponentReconnect(int playerno) {
   awaiting_.stop();
   opponentAway_.end();
   OnOpponent_Reconnected.raise(playerno);
-  engine::at(PlayerOnline, playerno) = true;
+  SetPlayerOnline(playerno);
   _IsOpponentDisconnected = false;
   if (MPGlobals::instance) {
     reconData.timeleft =

@@ -80,6 +80,9 @@ class MpManager {
   /// Milliseconds
   static std::string NetworkPing();
   static bool CheckAllPlayers(const auto& flags) { return flags[0] && flags[1]; }
+  // A number that no player has changes nothing.
+  void SetPlayerOnline(int player);
+  void SetPlayerDisconnected(int player);
 
   /// To both players, oneself included.
   void SendData(std::string_view data, MpState state);
@@ -119,6 +122,7 @@ class MpManager {
   void OnDisconnectedFromServer();
   /// Nothing else leads on from here.
   void askToLeave(std::string_view title, std::string_view why, std::string_view button, std::function<void()> leave);
+  void OnMatchMakingCompleted(const MatchMakingData& mmd, bool reconnected, bool bot);
   void OnMatchMakingFailed(const MatchMakingData& mmd, bool reconnected, bool bot);
   /// The lobby's or the match's: others have no place for news.
   static bool isSceneOpen();

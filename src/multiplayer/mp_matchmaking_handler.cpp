@@ -10,6 +10,8 @@
 #include "core/my_debug.hpp"
 #include "core/scenes.hpp"
 #include "engine/crypto.hpp"
+#include "engine/dates.hpp"
+#include "engine/preferences.hpp"
 #include "engine/session/local_line.hpp"
 #include "engine/session/nats_line.hpp"
 #include "engine/session/session.hpp"
@@ -131,6 +133,14 @@ void MpMatchmakingHandler::StopMatchMakingCoroutine() {
   if (manager_.currentState() != ManagerInternalState::finding_Match) return;
   manager_.EndSession();
   manager_.goOnTo(ManagerInternalState::idle);
+}
+
+void MpMatchmakingHandler::FocusLost() {
+  MyDebug::_log("Saving out of focus data");
+  engine::preferences::set("SessionName", sessionName);
+  engine::preferences::set("SessionDisconnectTime",
+                           engine::dates::format(engine::time::localTicks(), kDisconnectTimeForm));
+  manager_.session()->dropOut();
 }
 
 void MpMatchmakingHandler::matchMade() {

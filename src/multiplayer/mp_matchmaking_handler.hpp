@@ -58,6 +58,8 @@ class MpMatchmakingHandler {
   void DoStartMatchmaking(const std::vector<std::string>& filters, bool isFriendsMatch);
   /// Nobody finds this device any more.
   void StopMatchMakingCoroutine();
+  /// Leaves the session for as long as the game is in the background, and notes down which it was.
+  void FocusLost();
 
   // What the session says before the match is made.
   void searchFailed(const std::string& reason);

@@ -6,10 +6,10 @@
 #include "engine/at.hpp"
 #include "engine/time.hpp"
 #include "hud/side_elements.hpp"
-#include "match/in_play.hpp"
 #include "match/peer.hpp"
 #include "multiplayer/lobby/mp_globals.hpp"
 #include "multiplayer/mp_game_sceen_ui.hpp"
+#include "multiplayer/mp_game_sequence_logic.hpp"
 #include "multiplayer/mp_matchmaking_handler.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 
@@ -26,7 +26,6 @@ constexpr engine::ui::Colour kTimeToSpare{0.32156864f, 0.8f, 0.8f, 1}, kHurry{1,
 
 ScreenBase* lobbyScreen() { return MPGlobals::instance ? MPGlobals::instance->CurrentScreen() : nullptr; }
 const CutScene* cutScene() { return CutSceneManager::csm ? CutSceneManager::csm->activeCutScene.get() : nullptr; }
-bool bats(int player) { return (player == peer().number()) == userBats(); }
 
 }  // namespace
 
@@ -64,7 +63,7 @@ void MPPlayerReadyStatus::Show() {
 
 void MPPlayerReadyStatus::Show(bool battingTeam) {
   for (int player = 0; player < std::ssize(playerIndexMap); ++player)
-    engine::at(blocks, slotOf(player))->setShown(bats(player) != battingTeam);
+    engine::at(blocks, slotOf(player))->setShown(MPGameSequenceLogic::IsPlayerOnBattingTeam(player) != battingTeam);
 }
 
 void MPPlayerReadyStatus::Hide() {
@@ -100,7 +99,8 @@ void MPPlayerReadyStatus::ShowCustomPopUp(bool OurInput, bool OppInput, bool opp
 
 void MPPlayerReadyStatus::PlayerTurn(bool BattingSide, bool On) {
   for (int player = 0; player < std::ssize(playerIndexMap); ++player)
-    if (bats(player) == BattingSide) engine::at(playersReady, slotOf(player))->colour = On ? kHurry : kTimeToSpare;
+    if (MPGameSequenceLogic::IsPlayerOnBattingTeam(player) == BattingSide)
+      engine::at(playersReady, slotOf(player))->colour = On ? kHurry : kTimeToSpare;
 }
 
 // The time for a choice.

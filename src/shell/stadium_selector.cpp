@@ -112,7 +112,7 @@ StadiumItem* StadiumSelector::itemAt(int position) const {
   return tile.object.isShown() ? &tile : nullptr;
 }
 
-StadiumItem* StadiumSelector::itemOf(std::string_view stadiumId) const {
+StadiumItem* StadiumSelector::GetStadiumItem(std::string_view stadiumId) const {
   for (const auto& tile : allStadiumsItems)
     if (tile->info->id == stadiumId && tile->object.isShown()) return tile.get();
   return nullptr;

@@ -43,7 +43,7 @@ class StadiumSelector : public engine::Component {
   // Positions count all tiles, and are the same on every device. None where there is no such ground on offer.
   int positionOf(const StadiumItem& item) const;
   StadiumItem* itemAt(int position) const;
-  StadiumItem* itemOf(std::string_view stadiumId) const;
+  StadiumItem* GetStadiumItem(std::string_view stadiumId) const;
   void OnSelect(StadiumItem& item);
   void setPitchCondition(int index);
   void setDNMode(int index);

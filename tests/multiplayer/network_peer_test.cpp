@@ -29,7 +29,7 @@ TEST_F(Mirror, ADeliveryArrivesAsItWasToldButNoneThatCannotBeBowled) {
   Innings::instance->isAIBatting = false;
   ASSERT_TRUE(engine::runUntil([] { return Innings::instance->executedStartBowling; }, 300));
   EXPECT_FALSE(peer().delivery());
-  peer().tellDelivery({.bouncePosition = {0.2f, 0, 4}, .ballSpeed = 130, .deviation = 3, .isNoBall = true});
+  peer().SendNextBallInfo({.bouncePosition = {0.2f, 0, 4}, .ballSpeed = 130, .deviation = 3, .isNoBall = true});
   ASSERT_TRUE(peer().delivery());
   EXPECT_EQ(peer().delivery()->bouncePosition, engine::vec3(0.2f, 0, 4));
   EXPECT_EQ(peer().delivery()->ballSpeed, 130);
@@ -47,7 +47,7 @@ TEST_F(Mirror, ADeliveryArrivesAsItWasToldButNoneThatCannotBeBowled) {
 
 TEST_F(Mirror, AStrokeArrivesAsItWasToldButNoHitThatNoBatCanMake) {
   Stroke stroke{.shot = "CoverDriveClassic", .score = 0.9f, .chosenAt = 2};
-  peer().tellStroke(stroke);
+  peer().SendShotData(stroke);
   ASSERT_TRUE(peer().stroke());
   EXPECT_EQ(peer().stroke()->shot, stroke.shot);
   EXPECT_FALSE(peer().stroke()->hasContact());
@@ -56,7 +56,7 @@ TEST_F(Mirror, AStrokeArrivesAsItWasToldButNoHitThatNoBatCanMake) {
   stroke.isSnick = true;
   for (const float speed : {30.0f, 300.0f}) {
     stroke.velocity = {0, 0, -speed};
-    peer().tellStroke(stroke);
+    peer().SendShotData(stroke);
     EXPECT_EQ(peer().stroke()->hasContact(), speed < 60);
     EXPECT_EQ(peer().stroke()->isSnick, speed < 60);
   }

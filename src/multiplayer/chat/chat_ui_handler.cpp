@@ -54,13 +54,21 @@ void ChatUIHandler::SendPrivateMessage(int id) {
 // The bubbles.
 
 void ChatUIHandler::SetupReceivedMessage(bool isOurs, const std::string& chatId) {
-  const engine::ui::Sprite picture = ChatDictionary(chatId);
-  if (!picture) return;
-  Image& bubble = isOurs ? playerSideImage : oppSideImage;
-  bubble.sprite = picture;
-  bubble.show();
+  if (!ChatDictionary(chatId)) return;
+  isOurs ? SetPlayerChatUI(chatId) : SetReceivedChatUI(chatId);
   hiding.stop();
   hiding = later(2, [this] { HideReceivedMessageUIs(); });
+}
+
+void ChatUIHandler::SetPlayerChatUI(const std::string& chatId) {
+  mainChatPanel.hide();
+  playerSideImage.sprite = ChatDictionary(chatId);
+  playerSideImage.show();
+}
+
+void ChatUIHandler::SetReceivedChatUI(const std::string& chatId) {
+  oppSideImage.sprite = ChatDictionary(chatId);
+  oppSideImage.show();
 }
 
 void ChatUIHandler::HideReceivedMessageUIs() {

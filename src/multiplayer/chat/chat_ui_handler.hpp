@@ -23,6 +23,10 @@ class ChatUIHandler : public engine::Component {
   void SendPrivateMessage(int id);
   /// Somebody has said something: it can be seen for two seconds.
   void SetupReceivedMessage(bool isOurs, const std::string& chatId);
+  // The bubbles stay until they are hidden.
+  void SetPlayerChatUI(const std::string& chatId);
+  void SetReceivedChatUI(const std::string& chatId);
+  void HideReceivedMessageUIs();
   void EnableDisablePlayersChat(bool shouldEnable) { mainChatBtn.interactable = shouldEnable; }
 
  private:
@@ -32,7 +36,6 @@ class ChatUIHandler : public engine::Component {
   void wake() override { instance = this; }
   void start() override;
   void select(bool emojis);
-  void HideReceivedMessageUIs();
 
   engine::ui::Button& mainChatBtn = widget<engine::ui::Button>("mainChatBtn");
   Widget& mainChatPanel = widget<Widget>("mainChatPanel");

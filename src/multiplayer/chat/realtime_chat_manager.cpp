@@ -30,9 +30,7 @@ bool IsBotOnBattingSide() { return innings().isAIBatting; }
 
 void RealtimeChatManager::start() {
   if (!peer().isThere()) return;
-  MpManager::instance->Chat_Recieved.join(*this, [](const std::string& chatId, int player) {
-    ChatUIHandler::instance->SetupReceivedMessage(player == peer().number(), chatId);
-  });
+  MpManager::instance->Chat_Recieved.join(*this, &RealtimeChatManager::OnPrivateMessage);
   MatchEvents::instance->stateChanged.join(*this, [this](const Innings& now) {
     if (now.inningStates() == InningStates::bowlerWaiting) bowlerWaits();
   });
@@ -41,16 +39,24 @@ void RealtimeChatManager::start() {
 
 void RealtimeChatManager::SendMessageToOpp(std::string_view chatId) { MpManager::instance->SendChat(chatId); }
 
+void RealtimeChatManager::OnPrivateMessage(const std::string& message, int sender) {
+  ChatUIHandler::instance->SetupReceivedMessage(sender == peer().number(), message);
+}
+
 void RealtimeChatManager::bowlerWaits() {
   ChatUIHandler::instance->EnableAndSetDefaultChatSystem();
   if (sendChatToPlayerViaBot.empty()) return;
   run([this]() -> engine::Routine {
     co_await engine::until([] { return innings().executedStartBowling; });  // cutscenes hide who speaks
-    ChatUIHandler::instance->SetupReceivedMessage(false, std::exchange(sendChatToPlayerViaBot, {}));
+    SendMessageToPlayerByBot(std::exchange(sendChatToPlayerViaBot, {}));
   });
 }
 
 // The bot.
+
+void RealtimeChatManager::SendMessageToPlayerByBot(const std::string& chatID) {
+  ChatUIHandler::instance->SetupReceivedMessage(false, chatID);
+}
 
 void RealtimeChatManager::listenForBot() {
   MatchEvents& match = *MatchEvents::instance;

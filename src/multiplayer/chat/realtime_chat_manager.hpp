@@ -15,6 +15,8 @@ class RealtimeChatManager : public engine::Component {
   static engine::Ref<RealtimeChatManager> instance;
 
   void SendMessageToOpp(std::string_view chatId);
+  /// As if the bot had sent it.
+  static void SendMessageToPlayerByBot(const std::string& chatID);
 
   // What the bot may have to say about. The last thing counts.
   void SetupGoodLuckMessageToPlayerFromBot();
@@ -25,6 +27,7 @@ class RealtimeChatManager : public engine::Component {
  private:
   void wake() override { instance = this; }
   void start() override;
+  static void OnPrivateMessage(const std::string& message, int sender);
   void listenForBot();
   void bowlerWaits();
 

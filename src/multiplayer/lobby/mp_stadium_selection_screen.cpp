@@ -101,7 +101,7 @@ void MPStadiumSelectionScreen::OnReconnect(const MenuReconnectData& data) {
 void MPStadiumSelectionScreen::ReconnectToScreen(int pitchindex, int matchTimeindex, std::string_view stadiumid) {
   pressOption("pitch", pitchindex);
   pressOption("time", matchTimeindex);
-  if (StadiumItem* item = selector->itemOf(stadiumid)) item->OnSelect();
+  if (StadiumItem* item = selector->GetStadiumItem(stadiumid)) item->OnSelect();
 }
 
 // Going on.
