@@ -254,9 +254,15 @@ void CustomTeamManager::SelectCard(std::string_view keyname) {
   stepDone.raise(Step::placeChosen);
 }
 
+void CustomTeamManager::DeSelectCard(std::string_view keyname) {
+  std::erase(selected, keyname);
+  RefreshLoadedData();
+}
+
 void CustomTeamManager::AssignCaptain() {
-  const std::string keyname = std::exchange(selected, {}).back();
-  if (eleven.captain == keyname) return RefreshLoadedData();
+  const std::string keyname = selected.back();
+  DeSelectCard(keyname);
+  if (eleven.captain == keyname) return;
   eleven.captain = keyname;
   captainChange = true;
   changed(Step::captainChosen);

@@ -64,7 +64,9 @@ class CustomTeamManager : public engine::Component {
   /// Whether or not his role has a place left.
   void AddCardInPlayingXI(std::string_view keyname);
   void RemoveCardFromPlayginXI(std::string keyname);
+  /// Or no longer, where it was.
   void SelectCard(std::string_view keyname);
+  void DeSelectCard(std::string_view keyname);
   void AssignCaptain();
   void ReorderPlayers();
   void ResetPlayingXIList();
