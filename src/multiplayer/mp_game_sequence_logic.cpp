@@ -11,6 +11,8 @@
 #include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/team.hpp"
+#include "presentation/cutscenes/bat_selection_cutscene.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "teams/player_info.hpp"
 
 namespace Kova::Multiplayer {
@@ -59,5 +61,12 @@ void MPGameSequenceLogic::SetBowler(const std::string& key) {
   found != side.rosterPlayers.end() ? side.changeToNextBowler(over, **found) : side.changeToNextBowler(over);
   BowlingControlUIHandler::instance->leftSideSelectedBtn(false);
 }
+
+void MPGameSequenceLogic::AddBatsmanSelectCutscene() {
+  CutSceneManager::csm->addCutScene(CutSceneCode::BTSL);
+  BatSelectionCutscene::instance->instruction.clear();
+}
+
+void MPGameSequenceLogic::AddBowlerSelectCutscene() { CutSceneManager::csm->addCutScene(CutSceneCode::BLSL); }
 
 }  // namespace Kova::Multiplayer

@@ -20,6 +20,10 @@ class MPGameSequenceLogic {
   static std::string bowler();
   /// Where nobody knows him, the next of the order bowls.
   static void SetBowler(const std::string& key);
+
+  // The choice comes with the next cutscenes.
+  static void AddBatsmanSelectCutscene();
+  static void AddBowlerSelectCutscene();
 };
 
 }  // namespace Kova::Multiplayer

@@ -354,7 +354,7 @@ void MpManager::OnOpponentReconnect(int playerno) {
   _IsOpponentDisconnected = false;
   if (MPGlobals::instance) {
     reconData.timeleft =
-        std::max(0, static_cast<int>(std::ceil(MPGlobals::instance->m_PlayerReadyStatus->timeLimit())));
+        std::max(0, static_cast<int>(std::ceil(MPGlobals::instance->m_PlayerReadyStatus->TimeLimit())));
     SendData(engine::json::write(reconData), MpState::Reconnect_Data);
   }
   run(tellReturn());

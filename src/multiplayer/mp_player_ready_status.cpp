@@ -105,13 +105,13 @@ void MPPlayerReadyStatus::PlayerTurn(bool BattingSide, bool On) {
 
 // The time for a choice.
 
-void MPPlayerReadyStatus::setTimeLimit(float seconds) {
+void MPPlayerReadyStatus::TimeLimit(float seconds) {
   MyDebug::_log("Screen TimeLimit Changed");
   timeLimit_ = engine::time::now() + seconds;
   maxTime = seconds;
 }
-float MPPlayerReadyStatus::timeLimit() const { return static_cast<float>(timeLimit_ - engine::time::now()); }
-void MPPlayerReadyStatus::setSubTimeLimit(float seconds) { subTimeLimit_ = engine::time::now() + seconds; }
+float MPPlayerReadyStatus::TimeLimit() const { return static_cast<float>(timeLimit_ - engine::time::now()); }
+void MPPlayerReadyStatus::SubTimeLimit(float seconds) { subTimeLimit_ = engine::time::now() + seconds; }
 
 /// What ends a step may set the next one, and what ends the time another limit.
 void MPPlayerReadyStatus::physicsStep() {
@@ -128,7 +128,7 @@ void MPPlayerReadyStatus::physicsStep() {
 }
 
 void MPPlayerReadyStatus::turnDials() {
-  const float left = timeLimit() / maxTime;
+  const float left = TimeLimit() / maxTime;
   for (int player = 0; player < std::ssize(playerIndexMap); ++player) {
     Image& dial = *engine::at(playersReady, slotOf(player));
     dial.fill = isDone(player) ? 0 : std::clamp(left, 0.0f, 1.0f);

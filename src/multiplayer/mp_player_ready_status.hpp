@@ -21,9 +21,9 @@ class MPPlayerReadyStatus : public engine::Component {
   Action TimeExpliredAction;
 
   // Game seconds from now. The time stays over until it is set again.
-  void setTimeLimit(float seconds);
-  float timeLimit() const;
-  void setSubTimeLimit(float seconds);
+  void TimeLimit(float seconds);
+  float TimeLimit() const;
+  void SubTimeLimit(float seconds);
 
   void Show();
   /// The one who does not bat; with false, the one who does.

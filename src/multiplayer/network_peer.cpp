@@ -309,11 +309,11 @@ void NetworkPeer::tellToss(const Toss& ours) {
 void NetworkPeer::limitTime(float seconds, std::function<void()> whenOver) {
   const CutSceneManager* const scenes = CutSceneManager::csm;
   if (scenes && scenes->activeCutScene && !scenes->activeCutScene->symmetricGroups.empty()) marks().Show();
-  marks().setTimeLimit(seconds);
+  marks().TimeLimit(seconds);
   marks().TimeExpliredAction = std::move(whenOver);
 }
 void NetworkPeer::limitStep(float seconds, std::function<void()> whenOver) {
-  if (seconds > 0) marks().setSubTimeLimit(seconds);
+  if (seconds > 0) marks().SubTimeLimit(seconds);
   marks().TimeExpliredAction = std::move(whenOver);
 }
 void NetworkPeer::endTimeLimit() { marks().Hide(); }

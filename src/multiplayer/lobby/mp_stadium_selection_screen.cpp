@@ -34,7 +34,7 @@ int own() { return session().localPlayerIndex; }
 void MPStadiumSelectionScreen::Show() {
   object.show();
   selector = object.getBelow<StadiumSelector>();
-  MPGlobals::instance->m_PlayerReadyStatus->setTimeLimit(kTimeLimit);
+  MPGlobals::instance->m_PlayerReadyStatus->TimeLimit(kTimeLimit);
   hasAuthorityToInput = own() == 0;
   GenerateView();
   session().joiningFriendMatch = false;

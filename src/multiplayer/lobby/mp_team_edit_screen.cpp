@@ -65,7 +65,7 @@ CustomTeam MPTeamEditScreen::CreateCustomTeam(const Team& team) {
 
 void MPTeamEditScreen::Show() {
   object.show();
-  MPGlobals::instance->m_PlayerReadyStatus->setTimeLimit(kTimeLimit);
+  MPGlobals::instance->m_PlayerReadyStatus->TimeLimit(kTimeLimit);
   ShowEditSquadScreen();
 }
 

@@ -50,7 +50,7 @@ void MPTeamSelection::Show() {
   for (const auto& [id, team] : AllTeamData::atd->mpTeamsDict) mpTeams.push_back(team);
   takeRules();
   GenerateView();
-  MPGlobals::instance->m_PlayerReadyStatus->setTimeLimit(kTimeLimit);
+  MPGlobals::instance->m_PlayerReadyStatus->TimeLimit(kTimeLimit);
   for (int player = 0; player < MpMatchmakingHandler::maxPlayers; ++player)
     session().reconData.SetTeamIds(player, player == own() ? teamSelector->yourTeam() : teamSelector->oppTeam());
 }
