@@ -41,14 +41,14 @@ void takeCards(const std::vector<Card>& cards) {
   PvPBagsUIController::ensure().SetPvpBagsForOpening(cards);
 }
 
-engine::RoutineHandle ask(const BagReqesetData& bags, const PvPApisHandler::Callback<PvpBagResponseData>& take) {
+engine::RoutineHandle getbag(const BagReqesetData& bags, const PvPApisHandler::Callback<PvpBagResponseData>& take) {
   const UserProfile& user = *GameProfileManager::instance->currentUser;
   PvPApisHandler& server = *PvPApisHandler::instance;
   return server.run(server.getBagData(bags, user.userId, user.accessToken, take), engine::WhenHidden::goesOn);
 }
 
 void buy(const std::string& bagId, const std::function<void(const Wallet*)>& answered) {
-  ask({{bagId}, true}, [answered](const auto& bag, const Status&) {
+  getbag({{bagId}, true}, [answered](const auto& bag, const Status&) {
     if (bag) openBagOf(bag->unlockedCards);
     answered(bag ? &bag->wallet : nullptr);
   });
@@ -147,6 +147,10 @@ int PVPBagsManager::elapsedTime(CricketBagIds bag) {
   return infoOf(bag).bagTimeToUnlockInSeconds - static_cast<int>(timeLeft(bag) / kMinute);
 }
 
+int PVPBagsManager::CostToOpen(CricketBagIds bag) {
+  return EconomyManager::instance->GetBagUnlockPrice(kindOf(bag).id, elapsedTime(bag));
+}
+
 // Opening.
 
 void PVPBagsManager::open(CricketBagIds bag, const std::vector<int>& paid, const std::function<void()>& opened) {
@@ -169,5 +173,5 @@ void PVPBagsManager::open(CricketBagIds bag, const std::vector<int>& paid, const
     }
     opened();
   };
-  opening = ask({std::vector<std::string>(std::max<std::size_t>(paid.size(), 1), id), false}, take);
+  opening = getbag({std::vector<std::string>(std::max<std::size_t>(paid.size(), 1), id), false}, take);
 }

@@ -75,6 +75,8 @@ class PVPBagsManager {
   std::int64_t timeLeft(CricketBagIds bag);
   /// Minutes of its wait that are over.
   int elapsedTime(CricketBagIds bag);
+  /// Tickets, as long as it still waits.
+  int CostToOpen(CricketBagIds bag);
 
   /// Opens the bag in its slot. `paid` has an entry for each bag that is paid for, the minutes of its wait that are
   /// over; a second bag is one more of the kind. The cards come first: whatever fails, bag and tickets stay.

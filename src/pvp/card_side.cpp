@@ -12,21 +12,12 @@
 #include "modes/match_set_up.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "teams/all_player_data.hpp"
-#include "teams/model_customization_handler_extension.hpp"
-#include "teams/model_key_names.hpp"
 #include "teams/player_info.hpp"
 
 using Kova::Core::Common::MyMath;
 using Kova::Core::Common::PlayerInfo;
-using ModelCustomizationHandlerExtension::Convert2ModelLookConfig;
 
 namespace {
-
-struct Kit {
-  const char *jersey, *props;
-};
-constexpr Kit kYourKit{"XX,D_31,XX,FFFFFF,FFFFFF,F,T", "XX,XX,XX,00183c,FFFFFF,T,T"};
-constexpr Kit kTheirKit{"XX,D_30,XX,FFFFFF,FFFFFF,F,T", "XX,XX,XX,420104,FFFFFF,T,T"};
 
 /// A great man with an empty card is still a good one. `nets cards` tells what comes of it.
 int skillUnder(const Card::Figures& figures, int skill) {
@@ -80,22 +71,18 @@ std::shared_ptr<Team> createTeam(const SideOfCards& side) {
   if (!side.strategy.isWhole()) return nullptr;
   constexpr int kLetters = 3;
   const std::string shortName = MyMath::trimName(side.ownersName, kLetters);
-  const Kit& kit = side.isOpponent ? kTheirKit : kYourKit;
-  Team::Identity identity{.teamId = shortName + (side.isOpponent ? "Opp" : ""),
+  Team::Identity identity{.teamId = shortName + std::string(side.idEnding),
                           .teamType = "_PVP",
                           .fullName = std::string(side.ownersName),
+                          .rosterPlayerInfos = PvPManager::getYourPlayerInfosYourTeam(side.strategy.team),
                           .bowlingOrder = side.strategy.bowlingOrder,
                           .flag = side.picture,
                           .smallFlag = side.picture,
                           .captainIndex = side.captainIndex,
-                          .jerseyConfig = {{ModelKeyNames::Jersey, Convert2ModelLookConfig(kit.jersey)},
-                                           {ModelKeyNames::Props, Convert2ModelLookConfig(kit.props)}},
+                          .jerseyConfig = side.jerseyConfig,
                           .displayName = shortName};
-  for (const std::string& key : side.strategy.team) {
-    auto player = PvPManager::getPlayerInfoFromKeyName(key);
-    if (!player) return nullptr;
-    identity.rosterPlayerInfos.push_back(std::move(player));
-  }
+  const auto isUnknown = [](const auto& player) { return !player; };
+  if (std::ranges::any_of(identity.rosterPlayerInfos, isUnknown)) return nullptr;
   return std::make_shared<Team>(std::move(identity));
 }
 

@@ -1,10 +1,12 @@
 #pragma once
 
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
 
 #include "pvp/card_records.hpp"
+#include "teams/model_look_config.hpp"
 
 class Team;
 namespace Kova::Core::Common {
@@ -36,7 +38,9 @@ struct SideOfCards {
   /// The sprite that stands for its flag.
   std::string picture;
   int captainIndex = 0;
-  bool isOpponent = false;
+  std::map<std::string, Kova::Core::Common::ModelLookConfig> jerseyConfig;
+  /// Tells it from a side whose owner has the same name.
+  std::string_view idEnding = "";
 };
 /// Null where the strategy is no eleven of men whom the database knows.
 std::shared_ptr<Team> createTeam(const SideOfCards& side);

@@ -30,13 +30,17 @@
 #include "shell/no_internet_handler.hpp"
 #include "shell/pvp_loading_screen.hpp"
 #include "teams/all_player_data.hpp"
+#include "teams/model_customization_handler_extension.hpp"
+#include "teams/model_key_names.hpp"
 #include "teams/player_info.hpp"
 #include "teams/server_data_config.hpp"
 
 namespace json = engine::json;
 namespace preferences = engine::preferences;
 using engine::WhenHidden;
+using Kova::Core::Common::ModelLookConfig;
 using Kova::Core::Common::MyCrypto;
+using ModelCustomizationHandlerExtension::Convert2ModelLookConfig;
 
 namespace {
 
@@ -69,6 +73,11 @@ const Kova::Core::Common::PlayerInfo* known(std::string_view keyname) {
   const auto& all = AllPlayerData::uneditedAllPlayerInfos;
   const auto found = all.find(keyname);
   return found == all.end() ? nullptr : found->second.get();
+}
+
+std::map<std::string, ModelLookConfig> kit(std::string_view jersey, std::string_view props) {
+  return {{ModelKeyNames::Jersey, Convert2ModelLookConfig(jersey)},
+          {ModelKeyNames::Props, Convert2ModelLookConfig(props)}};
 }
 
 /// Something that the server has accepted meanwhile is not in an answer that was asked for before.
@@ -353,8 +362,15 @@ void PvPManager::setupYourTeam() {
   yourTeamCards.clear();
   if (!gameData.strategy || !IsCardCollectionFetched()) return;
   const std::string picture = userProfilePic.empty() ? "profile pics/bat" : userProfilePic;
-  yourTeam = createTeam({*gameData.strategy, user().name, picture, getCaptainIndex()});
+  yourTeam = createTeam({*gameData.strategy, user().name, picture, getCaptainIndex(), getTeamJerseyConfig()});
   if (yourTeam) yourTeamCards = getCardFromPlayerInfosFromCardCollection(yourTeam->rosterPlayerInfos);
+}
+
+std::map<std::string, ModelLookConfig> PvPManager::getTeamJerseyConfig() {
+  return kit("XX,D_31,XX,FFFFFF,FFFFFF,F,T", "XX,XX,XX,00183c,FFFFFF,T,T");
+}
+std::map<std::string, ModelLookConfig> PvPManager::getOppJerseyConfig() {
+  return kit("XX,D_30,XX,FFFFFF,FFFFFF,F,T", "XX,XX,XX,420104,FFFFFF,T,T");
 }
 
 bool PvPManager::IsTeamSetupDone() { return user().teamSkillPoints > 0; }
@@ -365,6 +381,11 @@ int PvPManager::GetCoinsFromWallet() { return user().Coins(); }
 PvPManager::Info PvPManager::getPlayerInfoFromKeyName(std::string_view keyName) {
   const auto* player = known(keyName);
   return player ? player->getCopy() : nullptr;
+}
+std::vector<PvPManager::Info> PvPManager::getYourPlayerInfosYourTeam(const std::vector<std::string>& keyNames) {
+  std::vector<Info> infos;
+  for (const std::string& key : keyNames) infos.push_back(getPlayerInfoFromKeyName(key));
+  return infos;
 }
 std::string PvPManager::GetCurrentPlayerType(std::string_view keyname) {
   const auto* player = known(keyname);

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <filesystem>
 #include <functional>
+#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -19,8 +20,9 @@ namespace engine::ui {
 class Image;
 }
 namespace Kova::Core::Common {
+struct ModelLookConfig;
 struct PlayerInfo;
-}
+}  // namespace Kova::Core::Common
 
 /// All that the card mode knows of the player: his cards, his eleven, his league, and the next match. It is fetched
 /// anew with every profile that signs in. Screens read it here and join the events below; they ask the server for
@@ -127,12 +129,17 @@ class PvPManager {
   /// The side of his cards and his eleven; none where either is missing, or names somebody whom nobody knows.
   void setupYourTeam();
   int getCaptainIndex() const;
+  // What it wears, and what an opponent's wears.
+  static std::map<std::string, Kova::Core::Common::ModelLookConfig> getTeamJerseyConfig();
+  static std::map<std::string, Kova::Core::Common::ModelLookConfig> getOppJerseyConfig();
   static bool IsTeamSetupDone();
   /// Whoever has none yet is led to it from the beginning.
   static void SetFtuePrefs();
 
   // The cricketers behind the cards, as the database has them. Null, or empty, for a key that it does not know.
   static Info getPlayerInfoFromKeyName(std::string_view keyName);
+  /// In the order of the keys.
+  static std::vector<Info> getYourPlayerInfosYourTeam(const std::vector<std::string>& keyNames);
   static Info getPlayerInfoFromCard(const Card& card) { return getPlayerInfoFromKeyName(card.keyname); }
   static std::string GetCurrentPlayerType(std::string_view keyname);
   static std::string GetCurrentPlayerShortName(std::string_view keyname);

@@ -116,17 +116,27 @@ void PvPMatchMaking::ask() {
   request = run(server.sendMatchMakingRequest(user().userId, user().accessToken, take), engine::WhenHidden::goesOn);
 }
 
+std::shared_ptr<Team> PvPMatchMaking::oppocreateTeam(const Strategy& strategy, const UserProfile& oppoProfile,
+                                                     const std::string& picture) {
+  return createTeam({.strategy = strategy,
+                     .ownersName = oppoProfile.name,
+                     .picture = picture,
+                     .jerseyConfig = PvPManager::getOppJerseyConfig(),
+                     .idEnding = "Opp"});
+}
+
 /// With an eleven that cannot play another one is asked for, as long as the countdown runs.
 void PvPMatchMaking::setupOppoTeam(const MatchMakingInfo& found) {
-  const std::string name = engine::text::withoutTags(found.oppProfile.name);
+  UserProfile profile = found.oppProfile;
+  profile.name = engine::text::withoutTags(profile.name);
   const std::string picture = "profile pics/" + (found.oppPicture.empty() ? "ball" : std::string(found.oppPicture));
-  const auto side = createTeam({found.oppStrategy, name, picture, 0, true});
+  const auto side = oppocreateTeam(found.oppStrategy, profile, picture);
   if (!side) {
     if (totalTime > 0) ask();
     return;
   }
   matchmaking = found;
-  matchmaking->oppProfile.name = name;
+  matchmaking->oppProfile = profile;
   PvPManager& manager = cards();
   manager.oppTeam = side;
   manager.matchId = found.matchMakingId;

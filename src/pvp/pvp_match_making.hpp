@@ -1,11 +1,15 @@
 #pragma once
 
+#include <memory>
 #include <optional>
+#include <string>
 #include <string_view>
 
 #include "engine/component.hpp"
 #include "engine/ui/controls.hpp"
 #include "pvp/card_records.hpp"
+
+class Team;
 
 /// Looks for an opponent while a countdown runs, and sets the match up once there is one. It shows in the menu, and in
 /// the match's scene for the next match.
@@ -31,6 +35,9 @@ class PvPMatchMaking : public engine::Component {
   void ShowBottomBar();
   /// An empty one where he has none.
   Card getPlayerCardFromKeynameFromOppoCardCollection(std::string_view keyname) const;
+  /// The opponent's side; none where his eleven cannot play.
+  static std::shared_ptr<Team> oppocreateTeam(const Strategy& strategy, const UserProfile& oppoProfile,
+                                              const std::string& picture);
   /// Back to the screen from which the search was started.
   void leave();
 

@@ -13,6 +13,7 @@
 #include "nets.hpp"
 #include "pvp/card_side.hpp"
 #include "pvp/pvp_manager.hpp"
+#include "pvp/pvp_match_making.hpp"
 #include "pvp/server/card_world.hpp"
 #include "shell/game_services.hpp"
 
@@ -42,9 +43,11 @@ void setUp(const Side& yours, const Side& theirs, int match) {
   PvPManager& manager = *PvPManager::instance;
   const auto you = card_world::opponentFor(yours.stars, match + 4, {});
   const auto they = card_world::opponentFor(theirs.stars, match + 4, {});
-  manager.yourTeam = createTeam({you.strategy, "You", "profile pics/bat"});
+  manager.yourTeam = createTeam({you.strategy, "You", "profile pics/bat", 0, PvPManager::getTeamJerseyConfig()});
   manager.yourTeamCards = cardsOf(you, yours.level);
-  manager.oppTeam = createTeam({they.strategy, "They", "profile pics/ball", 0, true});
+  UserProfile opponent;
+  opponent.name = "They";
+  manager.oppTeam = PvPMatchMaking::oppocreateTeam(they.strategy, opponent, "profile pics/ball");
   manager.oppoTeamCards = cardsOf(they, theirs.level);
   PVPFixture::setUpMatch();
   takeUsualGround({});

@@ -30,8 +30,10 @@ void PVPBagHolder::refresh() {
   constexpr std::int64_t kMinute = 60 * engine::dates::kTicksPerSecond;
   timer.refreshBreakTimeUI(std::max(card_clock::inWholeMinutes(kept().timeLeft(bag)), kMinute), false);
   BagUpdate(kBagKinds.at(static_cast<std::size_t>(bag)).art, "icon/lock", "OPEN NOW");
-  kept().isReady(bag) ? UpdateBagForOpen() : UpdateBagWhileTimerRun();
+  BagCheck();
 }
+
+void PVPBagHolder::BagCheck() { kept().isReady(bag) ? UpdateBagForOpen() : UpdateBagWhileTimerRun(); }
 
 void PVPBagHolder::BagUpdate(const engine::ui::Sprite& art, const engine::ui::Sprite& bagStatus,
                              std::string_view bagStatusText) {

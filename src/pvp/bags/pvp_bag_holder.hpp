@@ -16,6 +16,8 @@ class PVPBagHolder : public engine::Component {
   void refresh();
   /// `bagStatusText` decides how it looks: "OPEN NOW", "UNLOCK" or "READY".
   void BagUpdate(const engine::ui::Sprite& art, const engine::ui::Sprite& bagStatus, std::string_view bagStatusText);
+  /// Whether it can be opened by now.
+  void BagCheck();
   void UpdateBagForOpen();
   void UpdateBagWhileTimerRun();
   void OpenBag();

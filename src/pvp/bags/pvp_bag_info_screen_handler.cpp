@@ -14,7 +14,7 @@
 #include "shell/menu_ui_manager.hpp"
 
 ENGINE_COMPONENT(PVPBagInfoScreenHandler, action(&PVPBagInfoScreenHandler::OpenNow),
-                 action(&PVPBagInfoScreenHandler::buyOffer), action(&PVPBagInfoScreenHandler::ClosePanel),
+                 action(&PVPBagInfoScreenHandler::PurchaseBag), action(&PVPBagInfoScreenHandler::ClosePanel),
                  action(&PVPBagInfoScreenHandler::CloseOfferPanel))
 
 engine::Ref<PVPBagInfoScreenHandler> PVPBagInfoScreenHandler::instance;
@@ -65,8 +65,8 @@ void PVPBagInfoScreenHandler::BagInfo(CricketBagIds bag) {
 
 void PVPBagInfoScreenHandler::showPrice() {
   constexpr int kHour = 60;
+  cost = kept().CostToOpen(shown);
   elapsedTime = kept().elapsedTime(shown);
-  cost = EconomyManager::instance->GetBagUnlockPrice(kindOf(shown).id, elapsedTime);
   const int left = kept().infoOf(shown).bagTimeToUnlockInSeconds - elapsedTime;
   unlocksInTimeText.text =
       left > kHour ? fmt::format("{}H {} Min", left / kHour, left % kHour) : fmt::format("{} Min", left);
@@ -79,10 +79,7 @@ void PVPBagInfoScreenHandler::OpenNow() {
                                   &toStore, {}, "BUY", "CANCEL");
     return;
   }
-  kept().open(shown, {elapsedTime}, [] {
-    if (instance) instance->ClosePanel();
-    PvPBagsUIController::ensure().ShowBagScreen();
-  });
+  PurchaseBag(false);
 }
 
 // Two bags.
@@ -90,9 +87,8 @@ void PVPBagInfoScreenHandler::OpenNow() {
 void PVPBagInfoScreenHandler::BagOfferInfo(CricketBagIds bag) {
   shown = bag;
   const BagKind& kind = kindOf(bag);
-  const EconomyManager& economy = *EconomyManager::instance;
+  cost = kept().CostToOpen(bag) + EconomyManager::instance->GetBagUnlockPrice(kind.id, 0);
   elapsedTime = kept().elapsedTime(bag);
-  cost = economy.GetBagUnlockPrice(kind.id, elapsedTime) + economy.GetBagUnlockPrice(kind.id, 0);
   for (engine::ui::Image* image : _offerBagImages) image->sprite = kind.art;
   _offerBagName.text = kind.name;
   _cardsInTheOfferBags.text = std::to_string(2 * kind.cards);
@@ -114,8 +110,8 @@ engine::Routine PVPBagInfoScreenHandler::countDown() {
   ClosePanel();
 }
 
-void PVPBagInfoScreenHandler::buyOffer() {
-  if (tickets() < cost) {
+void PVPBagInfoScreenHandler::PurchaseBag(bool offerBag) {
+  if (offerBag && tickets() < cost) {
     ModalPanel::Instance().Choice(
         "You do not sufficient tickets to unlock both bags.\n Purcahse tickets from store to unlock bags.",
         "Insufficient Tickets", &toStore,
@@ -126,8 +122,11 @@ void PVPBagInfoScreenHandler::buyOffer() {
         "BUY", "CANCEL");
     return;
   }
-  kept().open(shown, {elapsedTime, 0}, [] {
+  std::vector<int> paid{elapsedTime};
+  if (offerBag) paid.push_back(0);
+  kept().open(shown, paid, [offerBag] {
     if (instance) instance->ClosePanel();
+    if (!offerBag) return PvPBagsUIController::ensure().ShowBagScreen();
     ModalPanel::Instance().Alert("Purchase Successful", "New Cards added to your cards list.", {});
   });
 }

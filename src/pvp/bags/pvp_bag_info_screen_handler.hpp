@@ -17,7 +17,8 @@ class PVPBagInfoScreenHandler : public engine::Component {
   void BagInfo(CricketBagIds bag);
   void OpenNow();
   void BagOfferInfo(CricketBagIds bag);
-  void buyOffer();
+  /// Both bags of the offer, or the one that waits.
+  void PurchaseBag(bool offerBag);
   void ClosePanel();
   void CloseOfferPanel() { ClosePanel(); }
 

@@ -11,6 +11,7 @@
 #include "shell/widgets/widgets_below.hpp"
 #include "teams/player_info.hpp"
 
+ENGINE_COMPONENT(CardReward, action(&CardReward::OnClickCard))
 ENGINE_COMPONENT(PvpBagRewardUI, action(&PvpBagRewardUI::onTapBtn), action(&PvpBagRewardUI::onBack))
 
 engine::Ref<PvpBagRewardUI> PvpBagRewardUI::instance;
@@ -51,28 +52,25 @@ void PvpBagRewardUI::ShowBagReward(const Sprite& bagSprite, const CricketBagsRew
   for (Widget* place : {&lineLessThen5, &greaterThen4}) destroyChildren(*place);
   Widget& place = cards.size() <= kInRow ? lineLessThen5 : greaterThen4;
   for (const Card& card : cards)
-    if (const auto man = PvPManager::getPlayerInfoFromCard(card)) {
-      engine::Object& item = engine::build("reward_card", place);
-      CardInfo(item, *man, *manager.findCard(card.keyname));
-      leadToDetails(item.getBelow<PlayerCardUI>()->button, card.keyname);
-    }
+    if (const auto man = PvPManager::getPlayerInfoFromCard(card))
+      CardInfo(engine::build("reward_card", place).component<CardReward>(), *man, *manager.findCard(card.keyname));
   manager.getCardCollection(true);
 }
 
-/// Which the menu has among the player's cards.
-void PvpBagRewardUI::leadToDetails(engine::ui::Button& tile, const std::string& keyname) {
-  if (!LoadGameMenu::instance) return;
-  tile.touchable = tile.interactable = true;
-  tile.pressed.join(*this, [this, keyname] {
-    onBack();
-    PvPRoleBasedhandler::open();
-    PvPRoleBasedhandler::instance->OnTapCardBtn(keyname);
-  });
+/// Only the menu has its details.
+void PvpBagRewardUI::CardInfo(CardReward& item, const Kova::Core::Common::PlayerInfo& man, const Card& card) {
+  PlayerCardUI& tile = item.tile();
+  tile.RefreshCard(card);
+  tile.button.touchable = tile.button.interactable = bool(LoadGameMenu::instance);
+  item.battingHand.text = man.isRightHanded ? "RIGHT HANDED" : "LEFT HANDED";
 }
 
-void PvpBagRewardUI::CardInfo(engine::Object& item, const Kova::Core::Common::PlayerInfo& man, const Card& card) {
-  item.getBelow<PlayerCardUI>()->RefreshCard(card);
-  widgetBelow<Text>(item, "battingHand").text = man.isRightHanded ? "RIGHT HANDED" : "LEFT HANDED";
+PlayerCardUI& CardReward::tile() const { return *object.getBelow<PlayerCardUI>(); }
+
+void CardReward::OnClickCard() {
+  PvpBagRewardUI::instance->onBack();
+  PvPRoleBasedhandler::open();
+  PvPRoleBasedhandler::instance->OnTapCardBtn(tile().card().keyname);
 }
 
 void PvpBagRewardUI::onBack() {

@@ -11,6 +11,18 @@ namespace Kova::Core::Common {
 struct PlayerInfo;
 }
 
+class PlayerCardUI;
+
+/// One of the cards out of it.
+class CardReward : public engine::Component {
+ public:
+  engine::ui::Text& battingHand = widget<engine::ui::Text>("battingHand");
+
+  PlayerCardUI& tile() const;
+  /// To its details, among the player's cards.
+  void OnClickCard();
+};
+
 /// The bag that a friend's joining has brought: it lies there closed until its cards have come.
 class PvpBagRewardUI : public engine::Component {
  public:
@@ -27,7 +39,7 @@ class PvpBagRewardUI : public engine::Component {
   void onTapBtn();
   /// Its cards are the player's from now on.
   void ShowBagReward(const Sprite& bagSprite, const CricketBagsRewardInfo& cricketBagReward);
-  static void CardInfo(engine::Object& item, const Kova::Core::Common::PlayerInfo& man, const Card& card);
+  static void CardInfo(CardReward& item, const Kova::Core::Common::PlayerInfo& man, const Card& card);
   void onBack();
 
  private:
@@ -35,7 +47,6 @@ class PvpBagRewardUI : public engine::Component {
   using Widget = engine::ui::Widget;
 
   void wake() override { instance = this; }
-  void leadToDetails(engine::ui::Button& tile, const std::string& keyname);
 
   Widget& rewardScreen = widget<Widget>("rewardScreen");
   Text& rewardbagName = widget<Text>("rewardbagName");
