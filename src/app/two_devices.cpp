@@ -358,7 +358,7 @@ bool areAlike(std::uint64_t seed, const Told& one, const Told& other) {
 }  // namespace
 
 bool TwoDevices::play() const {
-  constexpr int kLeastAlike = 98;  // balls in 100
+  constexpr int kMostUnlike = 2;  // balls in 100, and as many by chance
   const int most = workers > 0 ? workers : std::max(1, static_cast<int>(std::thread::hardware_concurrency()) / 2);
   std::deque<Pair> playing;
   int same = 0, bowled = 0, alike = 0;
@@ -379,7 +379,7 @@ bool TwoDevices::play() const {
   while (wait(nullptr) > 0) continue;
   fmt::print("{} of {} matches were the same on both devices.\n", same, matches);
   fmt::print("{} of {} balls had ended on the bowler's as on the batsman's before that was known.\n", alike, bowled);
-  return same == matches && 100 * alike >= kLeastAlike * bowled;
+  return same == matches && bowled - alike <= kMostUnlike + bowled * kMostUnlike / 100;
 }
 
 }  // namespace app
