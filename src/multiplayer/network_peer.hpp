@@ -81,6 +81,7 @@ class NetworkPeer final : public Peer, public engine::Target {
   void stateChanged(const Innings& innings);
   void startBall();
   void hearBowler();
+  void endFieldSetting();
   void takeDelivery(const std::string& text);
   void takeField(const std::string& text);
   void takeResult(const std::string& text);
