@@ -252,7 +252,7 @@ void follow(Wire& wire, int device) {
 
 /// Until its end, or to where it hangs.
 std::string playToTheEnd(const Wire& wire, std::uint64_t seed) {
-  constexpr double kPatience = 180, kLongest = 3 * 3600;  // seconds
+  constexpr double kPatience = 300, kLongest = 3 * 3600;  // seconds
   Somebody player(seed);
   std::string last;
   for (double since = 0; !MatchSummary::ms || !MatchSummary::ms->isMatchSummaryActive;) {

@@ -176,6 +176,7 @@ void Innings::enterBallDelivered() {
 
 void Innings::enterUmpire() {
   hideConfidence();
+  BatsmanInputProcessor::bip->hideRunAndCancelRunButtons();  // the umpires may have to wait for the other device
   TimingMarker::tm->UmpireState();
   FieldManager::fm->makeNormalFielderIdle();
   FieldManager::fm->isIdealAnimationPlay = false;
