@@ -4,7 +4,7 @@
 #include "devtools/finger.hpp"
 #include "engine/graphics/quality.hpp"
 #include "engine/scene.hpp"
-#include "engine/window.hpp"
+#include "pictures.hpp"
 
 namespace {
 
@@ -12,9 +12,7 @@ namespace {
 /// faces. Without a graphics card the lowest quality should make 15 pictures a second.
 void pictureOfTheAuction(benchmark::State& state) {
   engine::Window window;
-  engine::Window::Options options;
-  options.offscreen = true;
-  if (!window.open(options)) return state.SkipWithError("no window");
+  if (!openUnseen(window, state)) return;
   engine::openScene(scenes::auction);
   Finger::reach(scenes::auction);
   Finger::press("no");  // the auction of the last run is over
@@ -22,13 +20,7 @@ void pictureOfTheAuction(benchmark::State& state) {
     if (!Finger::press(button)) return state.SkipWithError("the auction does not open");
   engine::setQualityLevel(static_cast<int>(state.range(0)));
   engine::runFrames(60 * static_cast<int>(state.range(1)));
-  const auto draw = [&] {
-    window.draw();
-    window.show();
-  };
-  for (int i = 0; i < 3; ++i) draw();  // copies everything to the card
-  for (auto _ : state) draw();
-  engine::openEmptyScene();
+  measurePictures(window, state);
 }
 BENCHMARK(pictureOfTheAuction)
     ->ArgsProduct({{0, 4}, {1, 16}})

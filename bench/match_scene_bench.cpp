@@ -7,11 +7,11 @@
 #include "engine/graphics/quality.hpp"
 #include "engine/scene.hpp"
 #include "engine/ui/ui.hpp"
-#include "engine/window.hpp"
 #include "fielding/player.hpp"
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/team.hpp"
+#include "pictures.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 
 namespace {
@@ -62,24 +62,16 @@ void lookAtFace() {
 /// By quality and view: 0 is for machines without a graphics card, which should make 15 pictures a second.
 void pictureOfAMatch(benchmark::State& state) {
   engine::Window window;
-  engine::Window::Options options;
-  options.offscreen = true;
   openMatch();
   untilFirstBall();  // seen, the opening would take minutes
-  if (!window.open(options)) return state.SkipWithError("no window");
+  if (!openUnseen(window, state)) return;
   engine::setQualityLevel(static_cast<int>(state.range(0)));  // the player's own came with the services
   CamManager::cm->switchToCamera(CamManager::cm->gamePlayCam);
   if (state.range(1) == wholeGround) BeginningCamera::instance->Show();
   if (state.range(1) == closeUp) lookAtFace();
   engine::runFrame();
   for (engine::ui::Screen* screen : engine::ui::shownScreens()) screen->hide();
-  const auto draw = [&] {
-    window.draw();
-    window.show();
-  };
-  draw();  // copies everything to the card
-  for (auto _ : state) draw();
-  engine::openEmptyScene();
+  measurePictures(window, state);
 }
 BENCHMARK(pictureOfAMatch)
     ->ArgsProduct({{0, 4}, {play, wholeGround, closeUp}})

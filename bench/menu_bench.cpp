@@ -2,7 +2,7 @@
 
 #include "engine/graphics/quality.hpp"
 #include "engine/scene.hpp"
-#include "engine/window.hpp"
+#include "pictures.hpp"
 #include "shell/load_game_menu.hpp"
 
 namespace {
@@ -11,22 +11,14 @@ namespace {
 /// make 15 pictures a second.
 void pictureOfTheMenu(benchmark::State& state) {
   engine::Window window;
-  engine::Window::Options options;
-  options.offscreen = true;
-  if (!window.open(options)) return state.SkipWithError("no window");
+  if (!openUnseen(window, state)) return;
   engine::openScene("splashCricket");
   engine::runUntil([] { return LoadGameMenu::instance != nullptr; });
   engine::runFrames(120);
   engine::setQualityLevel(static_cast<int>(state.range(0)));
   if (state.range(1)) LoadGameMenu::instance->OnClickHelp();
   engine::runFrames(60);
-  const auto draw = [&] {
-    window.draw();
-    window.show();
-  };
-  for (int i = 0; i < 3; ++i) draw();  // copies everything to the card
-  for (auto _ : state) draw();
-  engine::openEmptyScene();
+  measurePictures(window, state);
 }
 BENCHMARK(pictureOfTheMenu)
     ->Args({0, 0})
