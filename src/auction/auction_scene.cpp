@@ -4,8 +4,6 @@
 
 ENGINE_COMPONENT(AuctionScene)
 
-engine::Ref<AuctionScene> AuctionScene::instance;
-
 void AuctionScene::start() {
   if (auto* room = object.getBelow<VazAuction::Room>()) auction.view.room = room;
   if (auto* screens = object.getBelow<VazAuction::Screens>()) auction.view.screens = screens;

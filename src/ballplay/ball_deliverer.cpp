@@ -33,8 +33,6 @@ using Kova::Core::Common::BowlingAbility;
 using Kova::Core::Common::PlayerInfo;
 namespace BowlingHelper = Kova::Core::Common::BowlingHelper;
 
-engine::Ref<BallDeliverer> BallDeliverer::bd;
-
 namespace {
 
 constexpr float kFinalZ = 10;  // where the batsman meets the ball at the latest
@@ -56,7 +54,6 @@ float recordedSpeed(float speed) { return isJoystick() ? speed / BallDeliverer::
 }  // namespace
 
 void BallDeliverer::wake() {
-  bd = this;
   bounceAt.setPosition({-0.25f, 0, 4.5f});  // on the way from over the wicket to the stumps
   bounceAt.add<BounceAt>();
   // Off the pitch a ball keeps most of its pace and hops lower than a struck one: each length comes up as real ones do.

@@ -7,16 +7,16 @@
 #include "ballplay/ball_delivery.hpp"
 #include "ballplay/ball_path.hpp"
 #include "ballplay/ball_path_v2.hpp"
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 
 namespace Kova::Core::Common {
 struct BallChar;
 }
 
 /// Turns a choice of delivery into a delivered ball, and knows where that ball will be.
-class BallDeliverer : public engine::Component {
+class BallDeliverer : public engine::Single<BallDeliverer> {
  public:
-  static engine::Ref<BallDeliverer> bd;
+  static inline engine::Ref<BallDeliverer>& bd = instance;
 
   // The way of the delivery, under swipe and under joystick.
   Kova::Core::BowlingSystem::BallPath& ballPath = object.add<Kova::Core::BowlingSystem::BallPath>();

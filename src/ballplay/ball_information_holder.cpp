@@ -33,8 +33,6 @@ using engine::vec3;
 using Kova::Core::Common::MyMath;
 using Kova::Core::Common::OUT_TYPE;
 
-engine::Ref<BallInformationHolder> BallInformationHolder::ballInfo;
-
 namespace {
 
 bool isReplaying() { return RecordManager::Instance && RecordManager::Instance->isPlaying; }
@@ -53,6 +51,8 @@ BallInformationHolder::BallInformationHolder()
       ballRenederer((new engine::Object("ballMesh", &ball))
                         ->add<engine::MeshRenderer>(engine::findMesh("ball"), engine::findMaterial("ball"))),
       ballTrail(ball.add<engine::TrailRenderer>()) {
+  if (ballInfo) ballInfo->object.destroy();  // the one of the match before
+  ballInfo = this;
   ball.tag = "ball";
   ball.add<NonKinematicBall>();
   (new engine::Object("ballShadow", &object))->add<BallShadow>();
@@ -65,8 +65,6 @@ BallInformationHolder::BallInformationHolder()
 }
 
 void BallInformationHolder::wake() {
-  if (ballInfo && ballInfo != this) ballInfo->object.destroy();
-  ballInfo = this;
   ballRB.setKinematic(true);
   ballPath.rollingDeceleration = -1.80f;  // of the outfield
   lastPostionUpdate = position();
@@ -260,8 +258,7 @@ void BallInformationHolder::SetRigidBodyAsKinematic() {
 }
 
 void BallInformationHolder::ResetBall() {
-  isBallTravellingFreely = isBallHitOnBatsmanBody = hitNow = colidedWithBat = isBallThrown =
-      isFirstBounce = false;
+  isBallTravellingFreely = isBallHitOnBatsmanBody = hitNow = colidedWithBat = isBallThrown = isFirstBounce = false;
   balltimeInUpdate = 0;
   ball.setParent(nullptr);
   SetBallKinematic();

@@ -30,7 +30,7 @@ enum class BatCollisionZones { BOTTOM, MID, UPPER };
 /// ball_contact.cpp.
 class BallInformationHolder : public engine::Component {
  public:
-  static engine::Ref<BallInformationHolder> ballInfo;
+  static inline engine::Ref<BallInformationHolder> ballInfo;
   static constexpr float kRadius = 0.036f;
 
   /// The way of a struck ball; the delivery has one of its own.

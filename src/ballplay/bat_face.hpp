@@ -5,11 +5,10 @@
 /// The two edges of a bat.
 class BatFace : public engine::Component {
  public:
-  static engine::Ref<BatFace> bf;  // the last one made
+  BatFace() { bf = this; }
+
+  static inline engine::Ref<BatFace> bf;  // the last one made
 
   engine::Object& topEdge = anchor("topEdge");
   engine::Object& botEdge = anchor("botEdge");
-
- private:
-  void wake() override { bf = this; }
 };

@@ -42,8 +42,6 @@ using Kova::Core::BattingSystem::SHOT_FOOT;
 using Kova::Core::BattingSystem::SHOT_TYPE;
 using Kova::Core::Common::ControlType;
 
-engine::Ref<BatsmanInputProcessor> BatsmanInputProcessor::bip;
-
 namespace {
 
 bool isIn(InningStates::State state) { return Innings::instance->inningStates() == state; }
@@ -52,7 +50,6 @@ bool computerBats() { return !userBats() && !peerBats(); }
 }  // namespace
 
 void BatsmanInputProcessor::wake() {
-  bip = this;
   hideRunAndCancelRunButtons();
   MPSetNextShotTimingError();
 }

@@ -4,6 +4,7 @@
 
 #include "ballplay/shot_base.hpp"
 #include "engine/input.hpp"
+#include "engine/single.hpp"
 
 namespace engine {
 class Animator;
@@ -11,9 +12,9 @@ class Animator;
 
 /// The batting side's input: strokes and side steps before the hit, the run buttons after it. Speaks for the user and
 /// for the computer's batsman.
-class BatsmanInputProcessor : public engine::Component {
+class BatsmanInputProcessor : public engine::Single<BatsmanInputProcessor> {
  public:
-  static engine::Ref<BatsmanInputProcessor> bip;
+  static inline engine::Ref<BatsmanInputProcessor>& bip = instance;
 
   engine::Ref<engine::Animator> batsmanAnimator;
   float MPDifficultyTimingError = 0;

@@ -17,16 +17,11 @@
 
 using engine::vec3;
 
-engine::Ref<BatsmanMoveControlPannel> BatsmanMoveControlPannel::bmc;
-engine::Ref<ActualBattingAdjustmant> ActualBattingAdjustmant::aba;
-
 namespace {
 
 constexpr float kMostAside = 0.65f;
 
 }  // namespace
-
-void BatsmanMoveControlPannel::wake() { bmc = this; }
 
 // The buttons.
 
@@ -93,8 +88,6 @@ void BatsmanMoveControlPannel::endStrafe() {
 }
 
 // The mark.
-
-void ActualBattingAdjustmant::wake() { aba = this; }
 
 void ActualBattingAdjustmant::ApplyUpdate() {
   vec3 mark = object.parent()->position();

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 /// The two buttons with which the striker steps across his crease.
-class BatsmanMoveControlPannel : public engine::Component {
+class BatsmanMoveControlPannel : public engine::Single<BatsmanMoveControlPannel> {
  public:
-  static engine::Ref<BatsmanMoveControlPannel> bmc;
+  static inline engine::Ref<BatsmanMoveControlPannel>& bmc = instance;
 
   engine::ui::Button& strafeLeft = widget<engine::ui::Button>("strafeLeft");
   engine::ui::Button& strafeRight = widget<engine::ui::Button>("strafeRight");
@@ -21,7 +21,6 @@ class BatsmanMoveControlPannel : public engine::Component {
   void endStrafe();
 
  private:
-  void wake() override;
   void start() override { hideStrafeControls(); }
 
   void strafe(bool toLeft);
@@ -30,12 +29,9 @@ class BatsmanMoveControlPannel : public engine::Component {
 };
 
 /// The striker's mark: that of a right-hander, mirrored for a left-hander.
-class ActualBattingAdjustmant : public engine::Component {
+class ActualBattingAdjustmant : public engine::Single<ActualBattingAdjustmant> {
  public:
-  static engine::Ref<ActualBattingAdjustmant> aba;
+  static inline engine::Ref<ActualBattingAdjustmant>& aba = instance;
 
   void ApplyUpdate();
-
- private:
-  void wake() override;
 };

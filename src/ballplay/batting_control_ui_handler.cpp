@@ -25,8 +25,6 @@ using engine::vec3;
 using Kova::Core::Common::ControlType;
 namespace ui = engine::ui;
 
-engine::Ref<BattingControlUIHandler> BattingControlUIHandler::instance;
-
 namespace {
 
 /// The bands of the power meter, from a dead bat to a six.
@@ -66,7 +64,6 @@ void select(const std::array<ui::Button*, N>& buttons, int chosen) {
 }  // namespace
 
 void BattingControlUIHandler::wake() {
-  instance = this;
   joystick = object.getBelow<BattingJoystick>();
   Hide();
 }

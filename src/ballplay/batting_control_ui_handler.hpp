@@ -3,6 +3,7 @@
 #include "ballplay/batting_joystick.hpp"
 #include "ballplay/shot_base.hpp"
 #include "engine/animation/curve.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 /// How well a stroke is timed over its error, for a soft one and for one with full power.
@@ -17,13 +18,11 @@ struct AnimationCurvePair {
 ///
 /// Shown once a ball to a user who bats. Under swipe the strokes come from the screen's whole surface; here are the
 /// choices beside it: none, loft and defence, or a power meter. Under joystick a stick aims, and buttons play.
-class BattingControlUIHandler : public engine::Component {
+class BattingControlUIHandler : public engine::Single<BattingControlUIHandler> {
  public:
   using SHOT_TYPE = Kova::Core::BattingSystem::SHOT_TYPE;
   using SHOT_FOOT = Kova::Core::BattingSystem::SHOT_FOOT;
   using PowerType = Kova::Core::BattingSystem::PowerType;
-
-  static engine::Ref<BattingControlUIHandler> instance;
 
   // Pressed for this ball.
   bool IsLoftSelected = false;

@@ -28,8 +28,6 @@ using engine::Object;
 using engine::vec3;
 namespace PlayerRole = Kova::Core::Common::PlayerRole;
 
-engine::Ref<BattingManager> BattingManager::bm;
-
 namespace {
 
 /// Of the 10 m/s of a move.
@@ -44,8 +42,6 @@ bool isInTheField(InningStates::State state) {
 }
 
 }  // namespace
-
-void BattingManager::wake() { bm = this; }
 
 // How long the ball takes.
 

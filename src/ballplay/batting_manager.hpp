@@ -2,14 +2,14 @@
 
 #include <functional>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 
 class Player;
 
 /// Running between the wickets: whether a run can be completed, who goes where, and how many were run.
-class BattingManager : public engine::Component {
+class BattingManager : public engine::Single<BattingManager> {
  public:
-  static engine::Ref<BattingManager> bm;
+  static inline engine::Ref<BattingManager>& bm = instance;
 
   engine::Object& battingPosition = anchor("battingPosition");  // the striker's mark, for a right-hander
   engine::Object& actual = anchor("actual");                    // the same, mirrored for a left-hander
@@ -53,7 +53,6 @@ class BattingManager : public engine::Component {
   void moveRunnerToNewPositionInstantly();
 
  private:
-  void wake() override;
   void update() override;
 
   void backUp();

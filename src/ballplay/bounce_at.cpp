@@ -6,8 +6,6 @@
 #include "fielding/player.hpp"
 #include "pvp/card.hpp"
 
-engine::Ref<BounceAt> BounceAt::bt;
-
 namespace {
 
 constexpr float kWidth = 0.9f;
@@ -36,7 +34,6 @@ BounceAt::BounceAt()
 }
 
 void BounceAt::wake() {
-  bt = this;
   stopAnimating();
   hidePointer();
 }

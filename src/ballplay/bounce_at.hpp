@@ -1,15 +1,15 @@
 #pragma once
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 
 namespace engine {
 class MeshRenderer;
 }
 
 /// The marker on the pitch where the next ball will bounce. In the card mode its size tells how well the bowler aims.
-class BounceAt : public engine::Component {
+class BounceAt : public engine::Single<BounceAt> {
  public:
-  static engine::Ref<BounceAt> bt;
+  static inline engine::Ref<BounceAt>& bt = instance;
 
   bool isAnimating = false;
 

@@ -30,8 +30,6 @@
 using engine::vec3;
 using Kova::Core::Common::PlayerInfo;
 
-engine::Ref<BowlerManager> BowlerManager::bm;
-
 namespace {
 
 const vec3 kOutOfSight{100, 100, 100};
@@ -67,7 +65,6 @@ bool isLettingGo(const engine::AnimatorState& state) {
 
 }  // namespace
 
-void BowlerManager::wake() { bm = this; }
 void BowlerManager::start() { BowlingAction::InitialiseActions(); }
 
 // Between two balls.

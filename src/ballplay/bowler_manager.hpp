@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "ballplay/bowling_action.hpp"
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 
 class Player;
 namespace engine {
@@ -11,9 +11,9 @@ class Animator;
 }
 
 /// The bowler between two balls: his side and action, his mark, his run-up and the moment the ball leaves his hand.
-class BowlerManager : public engine::Component {
+class BowlerManager : public engine::Single<BowlerManager> {
  public:
-  static engine::Ref<BowlerManager> bm;
+  static inline engine::Ref<BowlerManager>& bm = instance;
 
   float bowlingSide = -1;  // 1 right, -1 left of the stumps
   engine::Ref<Player> currentBowler;
@@ -49,7 +49,6 @@ class BowlerManager : public engine::Component {
   void BatsmanAndRunnerPosAfterHittingBoundary();
 
  private:
-  void wake() override;
   void start() override;
 
   /// Before a reaction: his machine is reset, he stands in the camera's view, and the ball is out of sight.

@@ -41,8 +41,6 @@ using Kova::Core::Common::PlayerInfo;
 namespace ui = engine::ui;
 namespace BowlingHelper = Kova::Core::Common::BowlingHelper;
 
-engine::Ref<BowlingControlUIHandler> BowlingControlUIHandler::instance;
-
 namespace {
 
 // Parts of the speed bar: what is shown at the least speed, where the no-balls begin, and where it stops by itself.
@@ -86,7 +84,6 @@ bool isInside(const ui::Widget& zone, const ui::Widget& marker) {
 }  // namespace
 
 void BowlingControlUIHandler::wake() {
-  instance = this;
   joystick = object.getBelow<BattingJoystick>();
   pitchBounceAtMarkings = engine::findObject("pitchMarkings");
   HidePitchMarkings();

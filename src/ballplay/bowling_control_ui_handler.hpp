@@ -7,6 +7,7 @@
 #include "ballplay/batting_joystick.hpp"
 #include "engine/component.hpp"
 #include "engine/json.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 namespace Kova::Multiplayer {
@@ -29,14 +30,12 @@ struct MPRealtimeBallInfo {
 /// speed; the ball is made at its release. Under joystick he picks a delivery, places the marker with a stick, sets the
 /// turn on a slider and stops a running marker; the ball is made when he confirms. In a realtime match the batting side
 /// sees each of these steps.
-class BowlingControlUIHandler : public engine::Component {
+class BowlingControlUIHandler : public engine::Single<BowlingControlUIHandler> {
  public:
   using BallDelivery = Kova::Core::Common::BallDelivery;
   using BallDeliveryOutcome = Kova::Core::BowlingSystem::BallDeliveryOutcome;
   using BallInputs = Kova::Core::BowlingSystem::BallInputs;
   using PitchLength = Kova::Core::BowlingSystem::PitchLength;
-
-  static engine::Ref<BowlingControlUIHandler> instance;
 
   BallDeliveryOutcome buI;  // the user's choice
   BallDelivery ballDelivery = BallDelivery::STR;

@@ -9,10 +9,6 @@
 #include "match/player_data.hpp"
 #include "match/team.hpp"
 
-engine::Ref<ConfidenceController> ConfidenceController::instance;
-
-void ConfidenceController::wake() { instance = this; }
-
 void ConfidenceController::SetBatsManConfidence(float value) {
   confidence = value;
   striker().data->currentConfidence = value;

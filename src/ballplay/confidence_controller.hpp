@@ -1,13 +1,11 @@
 #pragma once
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
 /// The striker's confidence in a Test match, 0.4 to 1: it caps his power and his lofted strokes.
-class ConfidenceController : public engine::Component {
+class ConfidenceController : public engine::Single<ConfidenceController> {
  public:
-  static engine::Ref<ConfidenceController> instance;
-
   float confidence = 0;
 
   void SetBatsManConfidence(float value);
@@ -15,7 +13,6 @@ class ConfidenceController : public engine::Component {
   void DecreaseConfidenceMeter() { IncreaseConfidenceMeter(-0.01f); }
 
  private:
-  void wake() override;
   void start() override { object.hide(); }
 
   engine::ui::Image& confidenceSlider = widget<engine::ui::Image>("confidenceSlider");

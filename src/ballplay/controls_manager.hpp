@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 
 /// What a further way to bat would have to answer. None takes part in play.
 namespace ControlSystem {
@@ -51,14 +52,9 @@ class JoystickBasicControl : public ControlBase {
 
 /// A switch for trying out other controls: while it is on, the bowling screen does not open by itself, there are no
 /// side steps, and timing is shown after the hit.
-class ControlsManager : public engine::Component {
+class ControlsManager : public engine::Single<ControlsManager> {
  public:
-  static engine::Ref<ControlsManager> instance;
-
   bool IsActive = false;
 
   ControlSystem::IControlBase* GetActiveControl() const { return nullptr; }
-
- private:
-  void wake() override;
 };

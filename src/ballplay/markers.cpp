@@ -1,9 +1,5 @@
 #include "ballplay/markers.hpp"
 
-engine::Ref<PullBounceBosition> PullBounceBosition::instance;
-engine::Ref<HookBouncePosition> HookBouncePosition::instance;
-engine::Ref<BatGo> BatGo::batGo;
-
 ENGINE_COMPONENT(PullBounceBosition)
 ENGINE_COMPONENT(HookBouncePosition)
 ENGINE_COMPONENT(BatGo)

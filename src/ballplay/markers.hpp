@@ -1,34 +1,26 @@
 #pragma once
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 
 // Components that only mark an object, so that a scene can name it and code can find it.
 
 /// Where a ball bounces that is there to be pulled.
-class PullBounceBosition : public engine::Component {
+class PullBounceBosition : public engine::Single<PullBounceBosition> {
  public:
-  static engine::Ref<PullBounceBosition> instance;
-
- private:
-  void wake() override { instance = this; }
 };
 
 /// Where a ball bounces that is there to be hooked.
-class HookBouncePosition : public engine::Component {
+class HookBouncePosition : public engine::Single<HookBouncePosition> {
  public:
-  static engine::Ref<HookBouncePosition> instance;
-
- private:
-  void wake() override { instance = this; }
 };
 
 /// A bat.
 class BatGo : public engine::Component {
  public:
-  static engine::Ref<BatGo> batGo;  // the last one made
+  BatGo() { batGo = this; }
 
- private:
-  void wake() override { batGo = this; }
+  static inline engine::Ref<BatGo> batGo;  // the last one made
 };
 
 /// A stroke's entry in a developer's overlay.

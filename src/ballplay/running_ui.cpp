@@ -10,10 +10,7 @@
 using engine::vec2;
 using engine::vec3;
 
-engine::Ref<RunButtons> RunButtons::instance;
-
 void RunButtons::wake() {
-  instance = this;
   const auto& input = BatsmanInputProcessor::bip;
   widget<engine::ui::Button>("run").pressed.join(*this, [&] { input->runBtn(); });
   widget<engine::ui::Button>("run2x").pressed.join(*this, [&] { input->runBtn2x(); });

@@ -1,15 +1,14 @@
 #pragma once
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 class Player;
 
 /// The buttons with which the user runs, turns back and dives.
-class RunButtons : public engine::Component {
+class RunButtons : public engine::Single<RunButtons> {
  public:
-  static engine::Ref<RunButtons> instance;
-
   engine::ui::Widget& panel = widget<engine::ui::Widget>("panel");
   /// The plain and the boosted run.
   engine::ui::Widget& runs = widget<engine::ui::Widget>("runs");

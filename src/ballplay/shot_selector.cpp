@@ -38,8 +38,6 @@ using Kova::Core::BattingSystem::ShotBase;
 using Kova::Core::BattingSystem::ShotCalculationInputs;
 using Kova::Core::BattingSystem::ShotSystemLib;
 
-engine::Ref<ShotSelector> ShotSelector::ss;
-
 namespace {
 
 void fire(engine::Animator& animator, engine::AnimName trigger, float speed) {
@@ -58,7 +56,6 @@ float hasteOutOfTime(const ShotBase& shot) {
 }  // namespace
 
 void ShotSelector::wake() {
-  ss = this;
   const auto text = [this](std::string_view name) {
     return dynamic_cast<engine::ui::Text*>(object.scene().root().find(name));
   };

@@ -5,6 +5,7 @@
 #include "ballplay/shot_base.hpp"
 #include "ballplay/stroke.hpp"
 #include "ballplay/temper.hpp"
+#include "engine/single.hpp"
 
 namespace engine {
 class Animator;
@@ -14,13 +15,13 @@ class Text;
 }
 
 /// Plays the stroke that answers the batsman's input, so that the bat is there when the ball is.
-class ShotSelector : public engine::Component {
+class ShotSelector : public engine::Single<ShotSelector> {
  public:
   using ShotBase = Kova::Core::BattingSystem::ShotBase;
   using SHOT_TYPE = Kova::Core::BattingSystem::SHOT_TYPE;
   using SHOT_FOOT = Kova::Core::BattingSystem::SHOT_FOOT;
 
-  static engine::Ref<ShotSelector> ss;
+  static inline engine::Ref<ShotSelector>& ss = instance;
 
   engine::Ref<ShotBase> maxScoreShot;  // the chosen stroke
   SHOT_TYPE maxScoreShotType = SHOT_TYPE::NONE;

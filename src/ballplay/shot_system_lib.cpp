@@ -15,7 +15,6 @@ namespace Kova::Core::BattingSystem {
 using Common::ControlType;
 using engine::vec3;
 
-engine::Ref<ShotSystemLib> ShotSystemLib::instance;
 float ShotSystemLib::maxShotScore = -1;
 
 namespace {
@@ -72,10 +71,7 @@ bool suits(const ShotBase& shot, const ShotCalculationInputs& in) {
 }  // namespace
 
 void ShotSystemLib::wake() { allShots = makeShots(object); }
-void ShotSystemLib::start() {
-  instance = this;
-  BattingAnHash::initialise();
-}
+void ShotSystemLib::start() { BattingAnHash::initialise(); }
 void ShotSystemLib::destroyed() {
   if (instance == this) instance = nullptr;
 }

@@ -5,15 +5,15 @@
 
 #include "ballplay/shot_base.hpp"
 #include "core/m_sorted_list.hpp"
+#include "engine/single.hpp"
 
 namespace Kova::Core::BattingSystem {
 
 /// All strokes; chooses the one that answers an input best and can meet the ball.
 ///
 /// It stands on the striker's mark and makes the strokes there, so that what they reach moves with him.
-class ShotSystemLib : public engine::Component {
+class ShotSystemLib : public engine::Single<ShotSystemLib> {
  public:
-  static engine::Ref<ShotSystemLib> instance;
   /// Score of the chosen stroke: above 0 the bat may meet the ball, -5 after the hit, -1 before the next choice.
   static float maxShotScore;
 

@@ -23,8 +23,6 @@ using Kova::Core::Common::OUT_TYPE;
 using Verdict = StrokeVerdict::Verdict;
 using Tone = StrokeVerdict::Tone;
 
-engine::Ref<StrokeVerdict> StrokeVerdict::instance;
-
 namespace {
 
 constexpr float kShownFor = 2, kUntilTheUmpire = 1.3f;  // seconds

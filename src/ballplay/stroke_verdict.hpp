@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
 namespace Kova::Core::Common {
@@ -11,7 +11,7 @@ struct BallChar;
 }
 
 /// Tells the user who bats how he met the ball, or why he did not.
-class StrokeVerdict : public engine::Component {
+class StrokeVerdict : public engine::Single<StrokeVerdict> {
  public:
   enum class Tone { good, fair, missed };
   struct Verdict {
@@ -20,8 +20,6 @@ class StrokeVerdict : public engine::Component {
     Tone tone = Tone::missed;
   };
 
-  static engine::Ref<StrokeVerdict> instance;
-
   Verdict last;
   int hits = 0;  // of the user, in this match
 
@@ -29,7 +27,6 @@ class StrokeVerdict : public engine::Component {
   void noteInputBeforeRelease();
 
  private:
-  void wake() override { instance = this; }
   void lateUpdate() override;
 
   Verdict judge() const;

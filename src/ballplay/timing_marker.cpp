@@ -17,8 +17,6 @@ using engine::MeshRenderer;
 using engine::vec4;
 using Kova::Core::Common::MyMath;
 
-engine::Ref<TimingMarker> TimingMarker::tm;
-
 namespace {
 
 // The track, from the ball's release to where it is too late.
@@ -78,7 +76,6 @@ MeshRenderer& TimingMarker::bar(const char* name, float width, vec4 colour) {
 }
 
 void TimingMarker::wake() {
-  tm = this;
   setPointer(0);
   setPanel(0);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/component.hpp"
 #include "engine/maths.hpp"
+#include "engine/single.hpp"
 
 namespace engine {
 class MeshRenderer;
@@ -12,9 +12,9 @@ class Slider;
 
 /// Beside the pitch, a band that the ball should be passing when the batsman swings. A pointer runs along with the ball
 /// and stays where the stroke came, so that he sees how early or late he was.
-class TimingMarker : public engine::Component {
+class TimingMarker : public engine::Single<TimingMarker> {
  public:
-  static engine::Ref<TimingMarker> tm;
+  static inline engine::Ref<TimingMarker>& tm = instance;
 
   /// While other controls are tried out, a slider on the screen tells the timing after the hit instead.
   bool newSystem = false;

@@ -15,8 +15,6 @@ using Texts = WebRequestConstants;
 
 ENGINE_COMPONENT(CashLeagueApiHandler)
 
-engine::Ref<CashLeagueApiHandler> CashLeagueApiHandler::instance;
-
 namespace {
 
 /// The values of a request in the order in which they are written.

@@ -10,8 +10,8 @@
 #include "contests/contest_records.hpp"
 #include "contests/wallet/wallet_records.hpp"
 #include "core/web_request.hpp"
-#include "engine/component.hpp"
 #include "engine/http.hpp"
+#include "engine/single.hpp"
 
 /// How a request has ended. `isError` is false where it only carries the server's code beside a good answer.
 struct ZCLError {
@@ -39,7 +39,7 @@ struct ContestUser {
 ///
 /// It ends in both callbacks, in an order that depends on how it ended, and shows nothing by itself. The data callback
 /// gets nothing where there is no answer; an owner who goes hears nothing more. Requests and answers are never logged.
-class CashLeagueApiHandler : public engine::Component {
+class CashLeagueApiHandler : public engine::Single<CashLeagueApiHandler> {
  public:
   template <class Record>
   using Data = std::function<void(const std::shared_ptr<Record>&)>;
@@ -48,7 +48,6 @@ class CashLeagueApiHandler : public engine::Component {
   using Text = const std::string&;
   using Routine = engine::Routine;
 
-  static engine::Ref<CashLeagueApiHandler> instance;
   static CashLeagueApiHandler& getInstance();
 
   // Of contests.
@@ -151,7 +150,6 @@ class CashLeagueApiHandler : public engine::Component {
     bool* isUnderWay = nullptr;
   };
 
-  void wake() override { instance = this; }
   template <class Record>
   Routine ask(Call call, Data<Record> data, Error error);
   static engine::http::Answer send(const Call& call);

@@ -17,8 +17,6 @@ namespace preferences = engine::preferences;
 
 ENGINE_COMPONENT(CashLeagueContestHandler)
 
-engine::Ref<CashLeagueContestHandler> CashLeagueContestHandler::instance;
-
 namespace {
 
 std::int64_t now() { return engine::time::utcTicks(); }
@@ -41,7 +39,6 @@ auto groupsOf(CashLeagueCampaignData& data) {
 }  // namespace
 
 void CashLeagueContestHandler::wake() {
-  instance = this;
   GPGLoginManager::OnFetchprofilePic.join(*this, [this](const engine::ui::Sprite& picture) { userPic = picture; });
 }
 

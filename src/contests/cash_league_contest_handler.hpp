@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "contests/contest_records.hpp"
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/sprite.hpp"
 
 struct ContestUser;
@@ -39,12 +39,10 @@ enum class ZCLScreenNames : int {
 
 /// What the contests know for the whole run: the player as the contest server has him, the contests by their state, and
 /// the one that is played.
-class CashLeagueContestHandler : public engine::Component {
+class CashLeagueContestHandler : public engine::Single<CashLeagueContestHandler> {
  public:
   using Contest = std::shared_ptr<LiveActiveContest>;
   using Contests = std::vector<Contest>;
-
-  static engine::Ref<CashLeagueContestHandler> instance;
 
   /// Set while the contests' screens are open, and during a contest match.
   bool isZCLModePlaying = false;

@@ -13,8 +13,6 @@
 
 ENGINE_COMPONENT(CLLoginManager)
 
-engine::Ref<CLLoginManager> CLLoginManager::instance;
-
 namespace {
 
 CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
@@ -25,7 +23,6 @@ void hideLoading() {
 }  // namespace
 
 void CLLoginManager::wake() {
-  instance = this;
   OnLoginComplete.join(*this, &CLLoginManager::_OnLoginComplete);
   OnLoginFailed.join(*this, &CLLoginManager::_OnLoginFailed);
   GPGLoginManager::OnLogin.join(*this, [this](bool) {

@@ -6,16 +6,14 @@
 #include <string_view>
 
 #include "contests/cash_league_api_handler.hpp"
-#include "engine/component.hpp"
 #include "engine/event.hpp"
 #include "engine/per_game.hpp"
+#include "engine/single.hpp"
 
 /// The way into the contests: their button in the menu, and the login that most of their screens need. It comes by
 /// itself once the player is signed in to the game services.
-class CLLoginManager : public engine::Component {
+class CLLoginManager : public engine::Single<CLLoginManager> {
  public:
-  static engine::Ref<CLLoginManager> instance;
-
   bool isLoginApiInProgress = false;
   bool hasUserTappedZCLBtn = false;
   bool isUserLoggedInCL = false;

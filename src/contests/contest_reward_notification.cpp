@@ -11,8 +11,6 @@ ENGINE_COMPONENT(ContestRewardNotification, action(&ContestRewardNotification::O
                  action(&ContestRewardNotification::OnClickShare))
 ENGINE_COMPONENT(RewardData)
 
-engine::Ref<ContestRewardNotification> ContestRewardNotification::instance;
-
 namespace {
 
 CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }

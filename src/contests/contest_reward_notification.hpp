@@ -5,20 +5,18 @@
 
 #include "contests/contest_records.hpp"
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 /// Tells what the player has won in contests that are over.
-class ContestRewardNotification : public engine::Component {
+class ContestRewardNotification : public engine::Single<ContestRewardNotification> {
  public:
-  static engine::Ref<ContestRewardNotification> instance;
-
   bool IsActive() const { return status > 0; }
   void Show(const std::vector<RewardInfo>& rewardInfos);
   void OnClickOK();
   void OnClickShare();
 
  private:
-  void wake() override { instance = this; }
   void showPanel(const std::vector<RewardInfo>& rewards);
 
   engine::ui::Widget& backdrop = dynamic_cast<engine::ui::Widget&>(object);

@@ -21,8 +21,6 @@ using Kova::Core::Common::BallChar;
 ENGINE_COMPONENT(ZCLScoreCounter)
 ENGINE_COMPONENT(ContestScoreCounter)
 
-engine::Ref<ContestScoreCounter> ContestScoreCounter::instance;
-
 namespace {
 
 CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
@@ -35,7 +33,6 @@ void ZCLScoreCounter::wake() {
 }
 
 void ContestScoreCounter::wake() {
-  instance = this;
   MatchEvents::instance->stateChanged.join(*this, [this](const Innings& innings) { stateChanged(innings); });
   MatchEvents::instance->ballScored.join(*this, [this](const BallChar& ball) { UpdateScore(ball); });
   MatchEvents::instance->overCompleted.join(

@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
 class Innings;
@@ -18,10 +19,8 @@ class ZCLScoreCounter : public engine::Component {
 
 /// Counts the campaign's score ball by ball, beside the player's best. Only shows it: what counts is the post after the
 /// innings. Fades while the ball is in play.
-class ContestScoreCounter : public engine::Component {
+class ContestScoreCounter : public engine::Single<ContestScoreCounter> {
  public:
-  static engine::Ref<ContestScoreCounter> instance;
-
   void Init();
   void UpdateScore(const Kova::Core::Common::BallChar& ball);
   void SetState(std::string_view inningState);

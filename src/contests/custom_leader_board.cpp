@@ -8,8 +8,6 @@
 
 ENGINE_COMPONENT(CustomLeaderBoard)
 
-engine::Ref<CustomLeaderBoard> CustomLeaderBoard::instance;
-
 void CustomLeaderBoard::LoadAllTImeScores(const std::string& currentLbId, DynamicScrollView& fillInScrollView,
                                           Callback callback) {
   LoadScores(currentLbId, TimeSpan::allTime, fillInScrollView, std::move(callback));

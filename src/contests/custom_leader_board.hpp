@@ -4,19 +4,17 @@
 #include <string>
 #include <vector>
 
-#include "engine/component.hpp"
 #include "engine/services_player.hpp"
+#include "engine/single.hpp"
 
 class DynamicScrollView;
 
 /// Shows a leaderboard of the game services, and remembers the player's own place.
-class CustomLeaderBoard : public engine::Component {
+class CustomLeaderBoard : public engine::Single<CustomLeaderBoard> {
  public:
   using Scores = engine::player::Scores;
   using Callback = std::function<void(const Scores&)>;
   enum class TimeSpan { today, week, allTime };
-
-  static engine::Ref<CustomLeaderBoard> instance;
 
   std::string leaderBoardID;
 
@@ -28,7 +26,4 @@ class CustomLeaderBoard : public engine::Component {
   /// Null where there is none of that id.
   static const engine::player::Profile* FindUser(const std::vector<engine::player::Profile>& profiles,
                                                  std::string_view userid);
-
- private:
-  void wake() override { instance = this; }
 };

@@ -14,8 +14,6 @@
 
 ENGINE_COMPONENT(MatchProgressMessageGenerator)
 
-engine::Ref<MatchProgressMessageGenerator> MatchProgressMessageGenerator::mg;
-
 namespace {
 
 int number(const std::string& text) { return engine::text::toInt(text).value_or(0); }

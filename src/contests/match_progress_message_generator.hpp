@@ -4,12 +4,12 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 
 /// Tells at the side of a match what the next place of a board, or its prize, still needs.
-class MatchProgressMessageGenerator : public engine::Component {
+class MatchProgressMessageGenerator : public engine::Single<MatchProgressMessageGenerator> {
  public:
-  static engine::Ref<MatchProgressMessageGenerator> mg;
+  static inline engine::Ref<MatchProgressMessageGenerator>& mg = instance;
 
   /// Bands of ranks such as "1-3-rank" or "4-60-reward", and what each rank wins.
   void initialiseFromConfig(const std::vector<std::string>& messageConfig, std::vector<int> prizes);
@@ -29,7 +29,6 @@ class MatchProgressMessageGenerator : public engine::Component {
   bool getMenuSceneRewardMessage(std::string& needed, std::string& message1, std::string& message2) const;
 
  private:
-  void wake() override { mg = this; }
   void start() override;
 
   std::vector<int> rewards, runs;

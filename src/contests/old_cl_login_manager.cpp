@@ -23,8 +23,6 @@ ENGINE_COMPONENT(OldCLLoginManager, action(&OldCLLoginManager::ZClandGoogleSignI
                  action(&OldCLLoginManager::OnClickHome), action(&OldCLLoginManager::OnClickAlreadyUnlocked),
                  action(&OldCLLoginManager::backKeyHandling))
 
-engine::Ref<OldCLLoginManager> OldCLLoginManager::instance;
-
 namespace {
 
 constexpr std::string_view kNoCode = "def";

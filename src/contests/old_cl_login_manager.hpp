@@ -4,18 +4,16 @@
 #include <string_view>
 
 #include "contests/cash_league_api_handler.hpp"
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 /// Another way into the contests, for a server that asks each player once for an access code: he gets it while he looks
 /// at one of the game's pages. Nothing in the game leads here.
-class OldCLLoginManager : public engine::Component {
+class OldCLLoginManager : public engine::Single<OldCLLoginManager> {
  public:
   using Button = engine::ui::Button;
   using Text = engine::ui::Text;
   using Widget = engine::ui::Widget;
-
-  static engine::Ref<OldCLLoginManager> instance;
 
   bool isUserLoggedInCL = false;
   bool hasUserTappedZCLBtn = false;
@@ -58,7 +56,6 @@ class OldCLLoginManager : public engine::Component {
   static int SocialAction();
 
  private:
-  void wake() override { instance = this; }
   void start() override;
   void appFocus(bool focus) override;
   engine::Routine updateCodeStatus(bool openURL);

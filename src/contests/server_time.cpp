@@ -4,8 +4,6 @@
 
 ENGINE_COMPONENT(ServerTime)
 
-engine::Ref<ServerTime> ServerTime::instance;
-
 void ServerTime::registerForUpdate(engine::Target& owner, std::function<void()> action) {
   registeredForUpdate.join(owner, std::move(action));
 }

@@ -24,9 +24,6 @@ ENGINE_COMPONENT(WeeklyMonthlyContestScreen, action(&WeeklyMonthlyContestScreen:
                  action(&WeeklyMonthlyContestScreen::onPointListCloseBttnClick))
 ENGINE_COMPONENT(WeeklyMonthlyDashboardTabHandler)
 
-engine::Ref<WeeklyMonthlyContestScreen> WeeklyMonthlyContestScreen::instance;
-engine::Ref<WeeklyMonthlyDashboardTabHandler> WeeklyMonthlyDashboardTabHandler::instance;
-
 namespace {
 
 constexpr std::string_view kInactive = "This contest is currently inactive.\nPlease Check back later.";
@@ -54,7 +51,6 @@ std::string refreshKey(bool isWeekly) {
 }  // namespace
 
 void WeeklyMonthlyContestScreen::wake() {
-  instance = this;
   CLLoginManager::instance->OnLoginComplete.join(*this, [this](const auto&) {
     CallWeeklyMonthlyAPIs();
     pointPoolData();

@@ -7,17 +7,15 @@
 #include <vector>
 
 #include "contests/cash_league_api_handler.hpp"
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "shell/widgets/timer_ui.hpp"
 
 /// The boards that add up a week and a month.
-class WeeklyMonthlyContestScreen : public engine::Component {
+class WeeklyMonthlyContestScreen : public engine::Single<WeeklyMonthlyContestScreen> {
  public:
   using Widget = engine::ui::Widget;
   using Text = engine::ui::Text;
-
-  static engine::Ref<WeeklyMonthlyContestScreen> instance;
 
   /// Fetches both where they are missing or have grown old.
   void CallWeeklyMonthlyAPIs();
@@ -65,15 +63,12 @@ class WeeklyMonthlyContestScreen : public engine::Component {
 };
 
 /// Who leads the week and the month, on the first screen.
-class WeeklyMonthlyDashboardTabHandler : public engine::Component {
+class WeeklyMonthlyDashboardTabHandler : public engine::Single<WeeklyMonthlyDashboardTabHandler> {
  public:
-  static engine::Ref<WeeklyMonthlyDashboardTabHandler> instance;
-
   void GenerateTabData(bool calledFromAPI);
   void SetData(const std::vector<LeaderboardDataItem>& rows, bool isWeekly);
 
  private:
-  void wake() override { instance = this; }
   void enable() override { GenerateTabData(false); }
   void showState(bool isWeekly);
 

@@ -27,8 +27,6 @@ ENGINE_COMPONENT(ZCLCampaignScreen, action(&ZCLCampaignScreen::OnClickCampaignBa
                  action(&ZCLCampaignScreen::OnClickCampaignPartnership), action(&ZCLCampaignScreen::OnClickViewHistory),
                  action(&ZCLCampaignScreen::OnClickWallet), action(&ZCLCampaignScreen::OnClickHallOfFame))
 
-engine::Ref<ZCLCampaignScreen> ZCLCampaignScreen::instance;
-
 namespace {
 
 CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }

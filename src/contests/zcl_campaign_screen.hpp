@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 /// Counts down to a moment, and has the lists of contests made anew when it comes.
@@ -62,10 +63,8 @@ class ZCLCampaignStatus : public engine::Component {
 };
 
 /// The contests' first screen: who plays, and the five campaigns.
-class ZCLCampaignScreen : public engine::Component {
+class ZCLCampaignScreen : public engine::Single<ZCLCampaignScreen> {
  public:
-  static engine::Ref<ZCLCampaignScreen> instance;
-
   engine::Ref<ZCLCampaignInfo> activeInfo;
   /// Empty until the tiles have looked: presses wait for that.
   std::map<int, CampaignStatus> Dict_campaignStatus;
@@ -82,7 +81,6 @@ class ZCLCampaignScreen : public engine::Component {
   void closeInfo();
 
  private:
-  void wake() override { instance = this; }
   void enable() override;
   void disable() override { Dict_campaignStatus.clear(); }
   static void _OnWalletClick();

@@ -31,8 +31,6 @@ using Texts = WebRequestConstants;
 ENGINE_COMPONENT(ZCLContestInfoPanel, action(&ZCLContestInfoPanel::showLeaderboardPanel),
                  action(&ZCLContestInfoPanel::hideLeaderboardPanel), action(&ZCLContestInfoPanel::onClickPlayButton))
 
-engine::Ref<ZCLContestInfoPanel> ZCLContestInfoPanel::instance;
-
 namespace {
 
 CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }

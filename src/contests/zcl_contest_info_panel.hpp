@@ -3,16 +3,14 @@
 #include <memory>
 
 #include "contests/cash_league_api_handler.hpp"
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 /// What a contest asks for, what it pays, and who leads it. From here its match begins.
-class ZCLContestInfoPanel : public engine::Component {
+class ZCLContestInfoPanel : public engine::Single<ZCLContestInfoPanel> {
  public:
   using Widget = engine::ui::Widget;
   using Text = engine::ui::Text;
-
-  static engine::Ref<ZCLContestInfoPanel> instance;
 
   std::shared_ptr<LiveActiveContest> contest;
 
@@ -26,7 +24,6 @@ class ZCLContestInfoPanel : public engine::Component {
   static void forgetBoard(int contestID);
 
  private:
-  void wake() override { instance = this; }
   engine::Routine countDown();
   void showRules();
 

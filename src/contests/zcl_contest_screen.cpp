@@ -14,8 +14,6 @@ ENGINE_COMPONENT(ZCLContestScreen)
 ENGINE_COMPONENT(ZCLContestItemData, action(&ZCLContestItemData::ContestInfoScreen),
                  action(&ZCLContestItemData::OnClickUpcoming), action(&ZCLContestItemData::OnClickPending))
 
-engine::Ref<ZCLContestScreen> ZCLContestScreen::instance;
-
 namespace {
 
 CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }

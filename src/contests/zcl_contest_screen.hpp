@@ -5,22 +5,19 @@
 #include <string_view>
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 struct LiveActiveContest;
 
 /// The contests of one campaign: the open ones, those to come, those whose result is awaited.
-class ZCLContestScreen : public engine::Component {
+class ZCLContestScreen : public engine::Single<ZCLContestScreen> {
  public:
-  static engine::Ref<ZCLContestScreen> instance;
-
   void setUpContesttitle(int campaignID, std::string_view contestTitle);
   /// Shows the same campaign as it stands now.
   void refresh();
 
  private:
-  void wake() override { instance = this; }
-
   engine::ui::Text& contestTitleText = widget<engine::ui::Text>("title");
   engine::ui::Widget& content = widget<engine::ui::Widget>("content");
   int campaignID_ = 0;

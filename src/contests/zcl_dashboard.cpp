@@ -28,8 +28,6 @@ ENGINE_COMPONENT(ZCLDashboard, action(&ZCLDashboard::OnBackFromCampaignScreen),
                  action(&ZCLDashboard::OnBackFromContestScreen), action(&ZCLDashboard::OnBackFromContestInfoScreen),
                  action(&ZCLDashboard::OnBackFromWeeklyMonthlyScreen), action(&ZCLDashboard::EnableWeeklyMonthlyScreen))
 
-engine::Ref<ZCLDashboard> ZCLDashboard::instance;
-
 namespace {
 
 using Screen = ZCLScreenNames;

@@ -4,18 +4,17 @@
 #include <memory>
 #include <string_view>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
 struct LiveActiveContest;
 
 /// The contests' screens in the menu: one of its four panels shows, and while they are open it asks for news. Whatever
 /// needs the contest login goes through its gate.
-class ZCLDashboard : public engine::Component {
+class ZCLDashboard : public engine::Single<ZCLDashboard> {
  public:
   using Widget = engine::ui::Widget;
 
-  static engine::Ref<ZCLDashboard> instance;
   /// Made at first use, below the menu.
   static ZCLDashboard& open();
 
@@ -49,7 +48,6 @@ class ZCLDashboard : public engine::Component {
   static void withLogin(std::string_view location, std::function<void()> target);
 
  private:
-  void wake() override { instance = this; }
   void showOnly(Widget& panel);
   void _EnableContestInfo();
   void _OnClickMonthlyWeekly();

@@ -2,8 +2,6 @@
 
 ENGINE_COMPONENT(ZCLLoadingScreen)
 
-engine::Ref<ZCLLoadingScreen> ZCLLoadingScreen::instance;
-
 void ZCLLoadingScreen::Show(float hideAfter, std::function<void()> retrythisMethod) {
   Show();
   later(hideAfter, [this, then = std::move(retrythisMethod)] {

@@ -4,14 +4,12 @@
 #include <string>
 #include <string_view>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
 /// Covers all contest screens while they wait for the contest server.
-class ZCLLoadingScreen : public engine::Component {
+class ZCLLoadingScreen : public engine::Single<ZCLLoadingScreen> {
  public:
-  static engine::Ref<ZCLLoadingScreen> instance;
-
   static bool IsVisible() { return instance && instance->loadPanel.isShown(); }
   void Show() { loadPanel.show(); }
   /// Hides itself after so many seconds of game time, and then runs the action.
@@ -21,7 +19,6 @@ class ZCLLoadingScreen : public engine::Component {
   void Hide();
 
  private:
-  void wake() override { instance = this; }
   engine::Routine countDots(std::string message);
 
   engine::ui::Widget& loadPanel = widget<engine::ui::Widget>("loadPanel");

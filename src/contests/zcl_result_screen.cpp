@@ -34,8 +34,6 @@ ENGINE_COMPONENT(ZCLResultScreen, action(&ZCLResultScreen::infoBttnOnClick),
 ENGINE_COMPONENT(BattingOnlyResultScreen, action(&BattingOnlyResultScreen::onClickhomeBtn),
                  action(&BattingOnlyResultScreen::onClickPlayAgain))
 
-engine::Ref<ZCLResultScreen> ZCLResultScreen::instance;
-
 namespace {
 
 CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
@@ -43,10 +41,7 @@ LiveActiveContest& contest() { return *contests().currentSelectedContest; }
 
 }  // namespace
 
-void ZCLResultScreen::wake() {
-  instance = this;
-  AssignResultScreen();
-}
+void ZCLResultScreen::wake() { AssignResultScreen(); }
 
 void ZCLResultScreen::AssignResultScreen() {
   reportMatchEnd("", "completed");

@@ -4,16 +4,15 @@
 
 #include "contests/cash_league_api_handler.hpp"
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 /// The end of a contest's innings: counts its score from the deliveries, posts them, and shows the place that they have
 /// brought.
-class ZCLResultScreen : public engine::Component {
+class ZCLResultScreen : public engine::Single<ZCLResultScreen> {
  public:
   using Text = engine::ui::Text;
   using Widget = engine::ui::Widget;
-
-  static engine::Ref<ZCLResultScreen> instance;
 
   void AssignResultScreen();
   void PushZCLScore();

@@ -17,8 +17,6 @@
 ENGINE_COMPONENT(ZCLSharePanel)
 ENGINE_COMPONENT(ZCLShare, action(&ZCLShare::OnClickShare), action(&ZCLShare::OnClickLater))
 
-engine::Ref<ZCLShare> ZCLShare::instance;
-
 namespace {
 
 struct Occasion {

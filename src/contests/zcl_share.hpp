@@ -2,6 +2,7 @@
 
 #include "core/analytics_event_system.hpp"
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
 /// Greets the player for what he has reached, and offers to share it.
@@ -17,10 +18,8 @@ class ZCLSharePanel : public engine::Component {
 };
 
 /// Decides whether that is due: the configuration may switch it off, and some occasions are offered once.
-class ZCLShare : public engine::Component {
+class ZCLShare : public engine::Single<ZCLShare> {
  public:
-  static engine::Ref<ZCLShare> instance;
-
   bool IsPopupActive() const { return backdrop.isShown(); }
   void Show(SharePoint point);
   void Share(SharePoint point);
@@ -29,7 +28,6 @@ class ZCLShare : public engine::Component {
   void OnClickLater() { Hide(false); }
 
  private:
-  void wake() override { instance = this; }
   bool isFlagged() const;
   void ShowPanel();
 

@@ -20,8 +20,6 @@ using namespace analytics;
 
 ENGINE_COMPONENT(AnalyticsEventSystem)
 
-engine::Ref<AnalyticsEventSystem> AnalyticsEventSystem::instance;
-
 namespace {
 
 std::int64_t sessionStartTime = 0;

@@ -4,9 +4,9 @@
 #include <string>
 #include <string_view>
 
-#include "engine/component.hpp"
 #include "engine/ordered_map.hpp"
 #include "engine/per_game.hpp"
+#include "engine/single.hpp"
 
 enum class GameModes : int;
 
@@ -68,12 +68,10 @@ enum class CricketBagIds { probag, championbag, starbag, none };
 
 /// Builds and sends every analytics event. An event never fails for its caller. All operations are static; the
 /// component only marks the start of a run.
-class AnalyticsEventSystem : public engine::Component {
+class AnalyticsEventSystem : public engine::Single<AnalyticsEventSystem> {
  public:
   using Text = std::string_view;
   using Parameters = engine::OrderedMap<std::string, std::string>;
-
-  static engine::Ref<AnalyticsEventSystem> instance;
 
   static inline std::string installationSource;
   static inline std::string appVersion;
@@ -180,7 +178,6 @@ class AnalyticsEventSystem : public engine::Component {
                            Text matchId, Text state, int reconnectionCount);
 
  private:
-  void wake() override { instance = this; }
   void start() override;
 };
 

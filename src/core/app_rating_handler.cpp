@@ -24,11 +24,8 @@ void report(const char* action, int stars) { AnalyticsEventSystem::ReviewRating(
 
 }  // namespace
 
-engine::Ref<AppRatingHandler> AppRatingHandler::instance;
-
 void AppRatingHandler::wake() {
-  if (instance) return destroy();
-  instance = this;
+  if (instance != this) return destroy();
   SetRatingPref(0);
 }
 

@@ -3,12 +3,12 @@
 #include <vector>
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 /// Asks for a store rating after a win, once in a run, and thanks for it.
-class AppRatingHandler : public engine::Component {
+class AppRatingHandler : public engine::Single<AppRatingHandler> {
  public:
-  static engine::Ref<AppRatingHandler> instance;
   /// What the prompt tells.
   enum class Interaction { none, opened, later, lowRating, highRating };
 

@@ -20,8 +20,6 @@
 
 ENGINE_COMPONENT(CoreServices, order(-2000))
 
-engine::Ref<CoreServices> CoreServices::instance;
-
 namespace {
 
 /// Each on an object of its own, since some of them give way to an older one by destroying theirs.
@@ -40,8 +38,7 @@ void chooseNetwork() {
 }  // namespace
 
 void CoreServices::wake() {
-  if (instance) return object.destroy();
-  instance = this;
+  if (instance != this) return object.destroy();
   object.keepAcrossScenes();
 
   BuildSettings::read();

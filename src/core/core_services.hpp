@@ -1,13 +1,10 @@
 #pragma once
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 
 /// Brings up the core's part of `GameServices`, in the order in which they need each other: settings and addresses,
 /// configuration, clock, packs, profile and sign-in, analytics, dialog, toast and loading overlay.
-class CoreServices : public engine::Component {
- public:
-  static engine::Ref<CoreServices> instance;
-
+class CoreServices : public engine::Single<CoreServices> {
  private:
   void wake() override;
   void update() override;

@@ -87,8 +87,6 @@ void tellThatTheServerIsSlow() { NotificationMessage::tell("The server is slow. 
 
 }  // namespace
 
-engine::Ref<GameProfileManager> GameProfileManager::instance;
-
 std::string GameProfileManager::currentUserId() {
   return instance && instance->currentUser ? instance->currentUser->userId : UserProfile::OrphanId;
 }
@@ -100,7 +98,6 @@ ProfileStatus GameProfileManager::statusOf(const UserProfile& profile) {
 }
 
 void GameProfileManager::wake() {
-  if (!instance) instance = this;
   // Before all others.
   OnLoginComplete.join(*this, &GameProfileManager::OnLogin);
   OnLoginFailed.join(*this, &GameProfileManager::OnFailedLogin);

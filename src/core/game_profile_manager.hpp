@@ -7,14 +7,13 @@
 
 #include "core/user_profile.hpp"
 #include "core/web_request.hpp"
-#include "engine/component.hpp"
 #include "engine/event.hpp"
+#include "engine/single.hpp"
 
 /// The one owner of the current profile. Makes the last player's, or the guest's, current at the start; signs in to the
 /// game's server once the game services know who plays; and announces every change.
-class GameProfileManager : public engine::Component {
+class GameProfileManager : public engine::Single<GameProfileManager> {
  public:
-  static engine::Ref<GameProfileManager> instance;
   using Profile = std::shared_ptr<UserProfile>;
 
   /// Never null after the start.

@@ -17,15 +17,13 @@ namespace preferences = engine::preferences;
 
 ENGINE_COMPONENT(GPGLoginManager)
 
-engine::Ref<GPGLoginManager> GPGLoginManager::instance;
 engine::Event<bool> GPGLoginManager::OnLogin;
 engine::Event<const std::string&, bool> GPGLoginManager::OnFailedLogin;
 engine::Event<> GPGLoginManager::OnLogout;
 engine::Event<const engine::ui::Sprite&> GPGLoginManager::OnFetchprofilePic;
 
 void GPGLoginManager::wake() {
-  if (instance) return object.destroy();
-  instance = this;
+  if (instance != this) return object.destroy();
   OnFetchprofilePic.join(*this, [](const engine::ui::Sprite& picture) { UserPic = picture; });
 }
 

@@ -3,15 +3,13 @@
 #include <string>
 #include <string_view>
 
-#include "engine/component.hpp"
 #include "engine/event.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/sprite.hpp"
 
 /// Signs the player in to the game services, and gets the code with which the game's server knows him.
-class GPGLoginManager : public engine::Component {
+class GPGLoginManager : public engine::Single<GPGLoginManager> {
  public:
-  static engine::Ref<GPGLoginManager> instance;
-
   static engine::Event<bool> OnLogin;                            // (isFirstAttempt)
   static engine::Event<const std::string&, bool> OnFailedLogin;  // (reason, isFirstAttempt)
   static engine::Event<> OnLogout;

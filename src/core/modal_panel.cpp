@@ -7,8 +7,6 @@ using engine::ui::Button;
 
 ENGINE_COMPONENT(ModalPanel, action(&ModalPanel::answerBackKey))
 
-engine::Ref<ModalPanel> ModalPanel::modalPanel;
-
 namespace {
 
 engine::Routine askWhenFree(ModalPanel::Action ask) {
@@ -36,10 +34,6 @@ engine::Routine askUntilAnswered(engine::Ref<engine::Target> owner, std::string 
 ModalPanel& ModalPanel::Instance() {
   if (!modalPanel) engine::build("modal_panel", engine::currentScene().root()).keepAcrossScenes();
   return *modalPanel;
-}
-
-void ModalPanel::wake() {
-  if (!modalPanel) modalPanel = this;
 }
 
 void ModalPanel::ClosePanel() { modalPanelObject.hide(); }

@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "engine/ui/widget.hpp"
 
@@ -13,7 +13,7 @@
 /// then runs the caller's action. The back key presses the dialog's return button.
 ///
 /// Every request answers whether it was accepted. What must be answered is asked inside `whenFree`.
-class ModalPanel : public engine::Component {
+class ModalPanel : public engine::Single<ModalPanel> {
  public:
   using Action = std::function<void()>;
   using Text = std::string_view;
@@ -23,7 +23,7 @@ class ModalPanel : public engine::Component {
     bool works;
   };
 
-  static engine::Ref<ModalPanel> modalPanel;
+  static inline engine::Ref<ModalPanel>& modalPanel = instance;
   /// The back key goes on with the steps of a tutorial.
   std::function<bool()> backKeySaysYes;
   /// Made where there is none yet.
@@ -63,8 +63,6 @@ class ModalPanel : public engine::Component {
   void addCancelEvent(Action action) { setAction(cancelButton, std::move(action), true); }
 
  private:
-  void wake() override;
-
   /// False while a dialog shows. All buttons are hidden at first.
   bool open(Text heading, Text statement, BackKey backKey, engine::ui::Button& returnButton);
   void set(Text heading, Text statement, BackKey backKey, engine::ui::Button& returnButton);

@@ -14,11 +14,8 @@
 
 ENGINE_COMPONENT(MyFBConsole)
 
-engine::Ref<MyFBConsole> MyFBConsole::mFB;
-
 void MyFBConsole::wake() {
-  if (mFB) return object.destroy();
-  mFB = this;
+  if (mFB != this) return object.destroy();
 }
 
 bool MyFBConsole::checkConnection() {

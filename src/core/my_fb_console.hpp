@@ -4,17 +4,17 @@
 #include <string>
 #include <string_view>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/sprite.hpp"
 
 /// What the share and invite buttons of the menus and result screens call. Nothing is posted to a network, and nobody
 /// signs in to one: they check the connection.
-class MyFBConsole : public engine::Component {
+class MyFBConsole : public engine::Single<MyFBConsole> {
  public:
   using VoidCallback = std::function<void()>;
   using Text = std::string_view;
 
-  static engine::Ref<MyFBConsole> mFB;
+  static inline engine::Ref<MyFBConsole>& mFB = instance;
 
   // An invitation.
   std::string FriendSelectorTitle = " INVITATION";

@@ -11,8 +11,6 @@ ENGINE_COMPONENT(FacebookManager, action(&FacebookManager::FacebookLogin), actio
                  action(&FacebookManager::FacebookShare), action(&FacebookManager::FacebookGameRequest),
                  action(&FacebookManager::FacebookInvite), action(&FacebookManager::GetFriendsPlayingThisGame))
 
-engine::Ref<MyFbManager> MyFbManager::intance;
-
 void MyFbManager::FBLoginButton() {
   GameUtility::playButtonSound();
   MyFBConsole::checkConnection();

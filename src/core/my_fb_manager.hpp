@@ -1,11 +1,12 @@
 #pragma once
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 
 /// Stands behind the social buttons of a screen.
-class MyFbManager : public engine::Component {
+class MyFbManager : public engine::Single<MyFbManager> {
  public:
-  static engine::Ref<MyFbManager> intance;
+  static inline engine::Ref<MyFbManager>& intance = instance;
 
   void FBLoginButton();
   void FBInviteButton();
@@ -14,9 +15,6 @@ class MyFbManager : public engine::Component {
   void FacebookShare() {}
   void FacebookGameRequest() {}
   void FBInviteCompletedCallback() {}
-
- private:
-  void start() override { intance = this; }
 };
 
 /// Stands behind the buttons of a social panel, which do nothing.

@@ -22,8 +22,6 @@ bool writeScreenshot(const std::string& file) {
 
 void NativeShare::ShareText(std::string_view text) { engine::device::share("Share text via...", text); }
 
-engine::Ref<NativeScreenshotShare> NativeScreenshotShare::instance;
-
 std::string NativeScreenshotShare::LINK() { return "\nDownload  " + BuildSettings::get().downloadLink; }
 
 void NativeScreenshotShare::ShareScreenshot(std::string_view subject, std::string_view message, std::string_view name) {

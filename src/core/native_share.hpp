@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 
 /// Hands a text to other apps.
 struct NativeShare {
@@ -11,17 +11,14 @@ struct NativeShare {
 };
 
 /// Hands them a picture of the screen with a text, one at a time.
-class NativeScreenshotShare : public engine::Component {
+class NativeScreenshotShare : public engine::Single<NativeScreenshotShare> {
  public:
-  static engine::Ref<NativeScreenshotShare> instance;
-
   /// Ends every message.
   static std::string LINK();
   /// While a share runs, only its texts are replaced.
   void ShareScreenshot(std::string_view subject, std::string_view message, std::string_view name);
 
  private:
-  void wake() override { instance = this; }
   void appFocus(bool focus) override { isFocus = focus; }
   engine::Routine share();
 

@@ -5,13 +5,8 @@
 
 ENGINE_COMPONENT(NotificationMessage)
 
-engine::Ref<NotificationMessage> NotificationMessage::nm;
-
 void NotificationMessage::wake() {
-  if (nm)
-    destroy();
-  else
-    nm = this;
+  if (nm != this) destroy();
 }
 
 void NotificationMessage::ComeAndShow(std::string_view message) {

@@ -2,14 +2,14 @@
 
 #include <string_view>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
 /// A short message that slides in, stays for 3 s of game time and slides out. While one shows, further ones are
 /// dropped.
-class NotificationMessage : public engine::Component {
+class NotificationMessage : public engine::Single<NotificationMessage> {
  public:
-  static engine::Ref<NotificationMessage> nm;
+  static inline engine::Ref<NotificationMessage>& nm = instance;
 
   /// Shows it on the registered toast, if there is one.
   static void tell(std::string_view message) {

@@ -39,10 +39,6 @@ void OneShotTimer::getRemainingHMS(int& hours, int& minutes, int& seconds) const
   seconds = left % 60;
 }
 
-engine::Ref<OneShotTimerManager> OneShotTimerManager::instance;
-
-void OneShotTimerManager::wake() { instance = this; }
-
 std::shared_ptr<OneShotTimer> OneShotTimerManager::getNewTimer(std::string_view timerName, int countDown,
                                                                bool updateWhenClosed) {
   auto timer = std::make_shared<OneShotTimer>();

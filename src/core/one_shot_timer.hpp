@@ -5,9 +5,9 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/component.hpp"
 #include "engine/event.hpp"
 #include "engine/json.hpp"
+#include "engine/single.hpp"
 
 /// A countdown that runs out once.
 struct OneShotTimer {
@@ -26,10 +26,8 @@ struct OneShotTimer {
 };
 
 /// Advances the one-shot timers once a second of real time, and keeps them while the app is in the background.
-class OneShotTimerManager : public engine::Component {
+class OneShotTimerManager : public engine::Single<OneShotTimerManager> {
  public:
-  static engine::Ref<OneShotTimerManager> instance;
-
   std::vector<std::shared_ptr<OneShotTimer>> allTimers;
 
   std::shared_ptr<OneShotTimer> getNewTimer(std::string_view timerName, int countDown, bool updateWhenClosed);
@@ -39,7 +37,6 @@ class OneShotTimerManager : public engine::Component {
   void UpdateWith(int seconds);
 
  private:
-  void wake() override;
   void update() override;
   void appPaused(bool paused) override;
 

@@ -106,7 +106,6 @@ bool isAllowed(const Accessibility& map, std::string_view mode) {
 
 }  // namespace
 
-engine::Ref<QxAppConfig> QxAppConfig::instance;
 Accessibility QxAppConfig::_modeAccessibilityWithoutNet = allModesClosed();
 Accessibility QxAppConfig::_modeAccessibilityWithoutLogin = allModesClosed();
 
@@ -139,7 +138,6 @@ void QxAppConfig::reset() {
 
 void QxAppConfig::wake() {
   reset();
-  instance = this;
   run(loadAppConfig());
   upgradeInfo::init();
   cleanupOldConfigsInPlayerPrefs();

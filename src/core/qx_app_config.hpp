@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 
 namespace engine::json {
 class Value;
@@ -13,10 +13,8 @@ class Value;
 /// Owner of the app's configuration: defaults, then the copy kept from the last run, then what the service answers
 /// within four seconds. Nothing waits for it. Each
 /// subsystem has its own part of the values: see "core/config.hpp".
-class QxAppConfig : public engine::Component {
+class QxAppConfig : public engine::Single<QxAppConfig> {
  public:
-  static engine::Ref<QxAppConfig> instance;
-
   /// The fetch has ended, in whatever way.
   bool appConfigLoaded = false;
 

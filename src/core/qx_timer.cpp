@@ -30,8 +30,6 @@ void log(MyDebug::Said message, MyDebug::Said value = {}) { MyDebug::LogColor(me
 
 }  // namespace
 
-engine::Ref<QXTimer> QXTimer::instance;
-
 std::optional<std::int64_t> QXTimer::parseServerTime(std::string_view text) {
   for (const char* form : {"dd-MM-yyyy h:mm:ss tt", "d-MM-yyyy h:mm:ss tt", "dd-MM-yyyy h:m:s tt", "d-M-yyyy h:m:s tt"})
     if (const auto ticks = engine::dates::parse(text, form)) return ticks;
@@ -40,7 +38,6 @@ std::optional<std::int64_t> QXTimer::parseServerTime(std::string_view text) {
 
 void QXTimer::wake() {
   if (!QXTimerManager::AddTimer(*this)) return destroy();
-  instance = this;
 }
 
 void QXTimer::start() {

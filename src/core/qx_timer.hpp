@@ -6,15 +6,13 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/component.hpp"
 #include "engine/event.hpp"
+#include "engine/single.hpp"
 
 /// The time that the game goes by, whatever the device's clock says: the server's, advanced in whole minutes and by the
 /// time spent in the background. Dates and spans are 100-nanosecond ticks.
-class QXTimer : public engine::Component {
+class QXTimer : public engine::Single<QXTimer> {
  public:
-  static engine::Ref<QXTimer> instance;
-
   std::string timerName = "qxTimer1";
   /// The minute alarm. (calledWhenGameWasOff)
   engine::Event<bool> alarm;

@@ -26,8 +26,6 @@ ENGINE_COMPONENT(DebugCheats, action(&DebugCheats::open), action(&DebugCheats::A
                  action(&DebugCheats::MaxEnergy), action(&DebugCheats::ModuleLogMP), action(&DebugCheats::LogHandling),
                  action(&DebugCheats::ReportCrash))
 
-engine::Ref<DebugCheats> DebugCheats::instance;
-
 namespace {
 
 constexpr const char* kWeather = "weatherTestingMode";
@@ -50,10 +48,7 @@ void addDotBall(Innings& innings) {
 
 }  // namespace
 
-void DebugCheats::wake() {
-  instance = this;
-  object.keepAcrossScenes();
-}
+void DebugCheats::wake() { object.keepAcrossScenes(); }
 
 void DebugCheats::start() { DisturbWeather(kUsualWeather); }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 class Innings;
@@ -9,10 +9,8 @@ class Innings;
 ///
 /// What changes the score waits until the ball in play is dead and scored; the usual rules then say whether innings or
 /// match are over. Its screen outlives the scene "devtools", the only one that opens it.
-class DebugCheats : public engine::Component {
+class DebugCheats : public engine::Single<DebugCheats> {
  public:
-  static engine::Ref<DebugCheats> instance;
-
   /// Every later match with a chance of rain gets this scenario, 0 to 4; 5 gives the weather back to the usual rules.
   void DisturbWeather(int weatherScenario);
   void AddRuns(int i) { runs += i; }

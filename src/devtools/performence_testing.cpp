@@ -23,8 +23,6 @@ ENGINE_COMPONENT(PerformenceTesting, action(&PerformenceTesting::toggleGraph),
                  action(&PerformenceTesting::addCrowd), action(&PerformenceTesting::removeSaveMode),
                  action(&PerformenceTesting::addSaveMode), action(&PerformenceTesting::changeShader))
 
-engine::Ref<PerformenceTesting> PerformenceTesting::instance;
-
 namespace {
 
 constexpr const char* kLit = "figure";
@@ -53,10 +51,7 @@ void FrameGraph::draw(engine::ui::Painter& painter, const engine::ui::Rect& own)
   }
 }
 
-void PerformenceTesting::wake() {
-  instance = this;
-  object.keepAcrossScenes();
-}
+void PerformenceTesting::wake() { object.keepAcrossScenes(); }
 
 void PerformenceTesting::update() {
   const double now = engine::time::wallSeconds();

@@ -2,8 +2,8 @@
 
 #include <array>
 
-#include "engine/component.hpp"
 #include "engine/per_game.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 /// How long the last frames took, a bar for each.
@@ -20,9 +20,8 @@ class FrameGraph : public engine::ui::Widget {
 };
 
 /// Switches off, during a match, what may cost time. Stays over all scenes.
-class PerformenceTesting : public engine::Component {
+class PerformenceTesting : public engine::Single<PerformenceTesting> {
  public:
-  static engine::Ref<PerformenceTesting> instance;
   static inline engine::PerGame<bool> activeSaveMode = true, enableLegUmpire = false, lowEndDevice = true;
 
   void toggleGraph();

@@ -11,8 +11,6 @@ using Kova::Core::BattingSystem::ShotSystemLib;
 ENGINE_COMPONENT(ShotTweakingQA, action(&ShotTweakingQA::flipUI), action(&ShotTweakingQA::showAll),
                  action(&ShotTweakingQA::includeAll))
 
-engine::Ref<ShotTweakingQA> ShotTweakingQA::instance;
-
 void ShotTweakingQA::start() { object.setShown(CustomBuildSettings::isCheatMode); }
 
 void ShotTweakingQA::flipUI() {

@@ -1,19 +1,17 @@
 #pragma once
 
 #include "ballplay/shot_base.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/lists.hpp"
 
 /// Takes strokes out of the choice. In every match, but asleep outside of cheat mode.
-class ShotTweakingQA : public engine::Component {
+class ShotTweakingQA : public engine::Single<ShotTweakingQA> {
  public:
-  static engine::Ref<ShotTweakingQA> instance;
-
   void flipUI();
   void showAll(int on);
   void includeAll(int on);
 
  private:
-  void wake() override { instance = this; }
   void start() override;
   void addRow(Kova::Core::BattingSystem::ShotBase& shot);
   void setAll(const char* toggle, bool on);

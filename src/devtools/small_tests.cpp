@@ -19,9 +19,6 @@ ENGINE_COMPONENT(testColliderBehaviour)
 ENGINE_COMPONENT(TestSerialisation, action(&TestSerialisation::addCheckNumber))
 ENGINE_COMPONENT(TestSceneSwitching, action(&TestSceneSwitching::goToNext))
 
-engine::Ref<TestSceneSwitching> TestSceneSwitching::instance;
-engine::Ref<TestSerialisation> TestSerialisation::instance;
-
 namespace {
 
 /// The object that a scene file names.
@@ -67,10 +64,7 @@ void TestTouch::update() {
   }
 }
 
-void TestSceneSwitching::wake() {
-  instance = this;
-  object.keepAcrossScenes();
-}
+void TestSceneSwitching::wake() { object.keepAcrossScenes(); }
 
 /// Whatever the window is like.
 void TestSceneSwitching::start() {
@@ -112,9 +106,6 @@ void testColliderBehaviour::physicsStep() {
   object.setPosition({-10, 0, 0});
 }
 
-void TestSerialisation::wake() {
-  if (!instance) instance = this;
-}
 void TestSerialisation::start() {
   if (!isSerialise) MyDebug::_log("saving data ");
 }

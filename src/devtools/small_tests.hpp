@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 /// Asks the longest question that the game's dialog can ask, and tells which answer came.
@@ -33,9 +34,8 @@ class TestTouch : public engine::Component {
 };
 
 /// A button over every scene that opens the next one of a list, without the way that the game takes.
-class TestSceneSwitching : public engine::Component {
+class TestSceneSwitching : public engine::Single<TestSceneSwitching> {
  public:
-  static engine::Ref<TestSceneSwitching> instance;
   std::vector<std::string> allScenes{"devtools", "clips", "line_up", "gallery"};
 
   void goToNext();
@@ -97,15 +97,13 @@ class testColliderBehaviour : public engine::Component {
 };
 
 /// The first of its kind stays the one.
-class TestSerialisation : public engine::Component {
+class TestSerialisation : public engine::Single<TestSerialisation> {
  public:
-  static engine::Ref<TestSerialisation> instance;
   bool isSerialise = false;
   std::vector<int> check;
 
   void addCheckNumber();
 
  private:
-  void wake() override;
   void start() override;
 };

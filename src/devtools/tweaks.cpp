@@ -9,9 +9,6 @@
 ENGINE_COMPONENT(TweakLight, action(&TweakLight::toggle))
 ENGINE_COMPONENT(TweakBloom, action(&TweakBloom::toggle))
 
-engine::Ref<TweakLight> TweakLight::instance;
-engine::Ref<TweakBloom> TweakBloom::instance;
-
 namespace {
 
 constexpr const char* kNear = "_NearFadeDistance";
@@ -25,10 +22,7 @@ engine::vec4 colourOf(const engine::Material& material) {
 
 }  // namespace
 
-void TweakLight::wake() {
-  instance = this;
-  object.keepAcrossScenes();
-}
+void TweakLight::wake() { object.keepAcrossScenes(); }
 
 void TweakLight::toggle() {
   if (!volume) {
@@ -40,10 +34,7 @@ void TweakLight::toggle() {
   std::swap(skySun, engine::environment().sunIntensity);
 }
 
-void TweakBloom::wake() {
-  instance = this;
-  object.keepAcrossScenes();
-}
+void TweakBloom::wake() { object.keepAcrossScenes(); }
 
 void TweakBloom::toggle() {
   tweakeron = !tweakeron;

@@ -1,15 +1,13 @@
 #pragma once
 
-#include "engine/component.hpp"
 #include "engine/graphics/material.hpp"
+#include "engine/single.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/controls.hpp"
 
 /// Switches the main light of a match.
-class TweakLight : public engine::Component {
+class TweakLight : public engine::Single<TweakLight> {
  public:
-  static engine::Ref<TweakLight> instance;
-
   void toggle();
 
  private:
@@ -21,10 +19,8 @@ class TweakLight : public engine::Component {
 };
 
 /// Tunes the glow around the lamps of a match, which stands still meanwhile.
-class TweakBloom : public engine::Component {
+class TweakBloom : public engine::Single<TweakBloom> {
  public:
-  static engine::Ref<TweakBloom> instance;
-
   bool tweakeron = false;
   float nfd = 0, mad = 0, maxalpha = 1;
 

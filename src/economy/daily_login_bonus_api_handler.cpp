@@ -16,8 +16,6 @@
 
 ENGINE_COMPONENT(DailyLoginBonusApiHandler)
 
-engine::Ref<DailyLoginBonusApiHandler> DailyLoginBonusApiHandler::instance;
-
 namespace {
 
 constexpr const char* kRecord = "dailyBonus";

@@ -5,13 +5,11 @@
 #include <string>
 
 #include "economy/daily_login_bonus.hpp"
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 
 /// Keeps the calendar of the player who is signed in, and pays what he claims.
-class DailyLoginBonusApiHandler : public engine::Component {
+class DailyLoginBonusApiHandler : public engine::Single<DailyLoginBonusApiHandler> {
  public:
-  static engine::Ref<DailyLoginBonusApiHandler> instance;
-
   RewardsDataList userRewardDataList;
 
   /// Counts the day and shows the bonus.
@@ -25,8 +23,6 @@ class DailyLoginBonusApiHandler : public engine::Component {
   void NoAdAvailable();
 
  private:
-  void wake() override { instance = this; }
-
   void DailyLoginBonusDataHandling();
   void SerializeLocalUserData();
   /// A new calendar follows the last day.

@@ -20,8 +20,6 @@
 ENGINE_COMPONENT(DailyLoginBonusUIHandler, action(&DailyLoginBonusUIHandler::OnClose),
                  action(&DailyLoginBonusUIHandler::OnWatchAdAndClaim), action(&DailyLoginBonusUIHandler::OnClickClaim))
 
-engine::Ref<DailyLoginBonusUIHandler> DailyLoginBonusUIHandler::instance;
-
 namespace {
 
 constexpr int kWeek = 7;
@@ -32,10 +30,7 @@ const RewardsData& today() { return engine::at(calendar().rewardsListData, calen
 
 }  // namespace
 
-void DailyLoginBonusUIHandler::wake() {
-  instance = this;
-  content.changed.join(*this, &DailyLoginBonusUIHandler::showWeek);
-}
+void DailyLoginBonusUIHandler::wake() { content.changed.join(*this, &DailyLoginBonusUIHandler::showWeek); }
 
 void DailyLoginBonusUIHandler::ShowUI() {
   const std::string& user = GameProfileManager::instance->currentUser->userId;

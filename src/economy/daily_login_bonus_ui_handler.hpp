@@ -2,17 +2,15 @@
 
 #include <vector>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/lists.hpp"
 #include "engine/ui/widget.hpp"
 
 class DailyRewardItem;
 
 /// The calendar over the main menu: a page for each week, and what can be done about missed days.
-class DailyLoginBonusUIHandler : public engine::Component {
+class DailyLoginBonusUIHandler : public engine::Single<DailyLoginBonusUIHandler> {
  public:
-  static engine::Ref<DailyLoginBonusUIHandler> instance;
-
   /// Opens once a day, and never on a player's first.
   void ShowUI();
   void OnClose();

@@ -44,10 +44,7 @@ void save(const EconomyDataResources& resources) {
 
 }  // namespace
 
-engine::Ref<EconomyConfig> EconomyConfig::instance;
-
 void EconomyConfig::wake() {
-  instance = this;
   EconomyData economy = load().economyData;
   version = economy.version;
   engine::logInfo("LOADED CONFIG " + version);

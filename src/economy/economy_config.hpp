@@ -5,16 +5,15 @@
 #include <string_view>
 
 #include "economy/economy_data.hpp"
-#include "engine/component.hpp"
 #include "engine/per_game.hpp"
+#include "engine/single.hpp"
 
 /// Owner of the economy's configuration. One that is fetched counts from the next start on, so that no price changes
 /// while the player looks at it.
-class EconomyConfig : public engine::Component {
+class EconomyConfig : public engine::Single<EconomyConfig> {
  public:
   static constexpr std::string_view kBuiltInVersion = "1.10";
 
-  static engine::Ref<EconomyConfig> instance;
   /// Of the configuration in force. Every record of a movement of money carries it.
   static inline engine::PerGame<std::string> version = std::string(kBuiltInVersion);
 

@@ -7,8 +7,6 @@
 ENGINE_COMPONENT(FreeCoinsPanel, action(&FreeCoinsPanel::backBtn), action(&FreeCoinsPanel::FBLoginBtn),
                  action(&FreeCoinsPanel::FBShareBtn), action(&FreeCoinsPanel::FBInviteBtn))
 
-engine::Ref<FreeCoinsPanel> FreeCoinsPanel::instance;
-
 namespace {
 
 bool isOnline() {

@@ -1,12 +1,10 @@
 #pragma once
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 
 /// Buttons of the social networks. They bring nothing here, so that no screen opens it.
-class FreeCoinsPanel : public engine::Component {
+class FreeCoinsPanel : public engine::Single<FreeCoinsPanel> {
  public:
-  static engine::Ref<FreeCoinsPanel> instance;
-
   void Show() { panel.show(); }
   void backBtn();
   void FBLoginBtn();
@@ -14,7 +12,5 @@ class FreeCoinsPanel : public engine::Component {
   void FBInviteBtn();
 
  private:
-  void wake() override { instance = this; }
-
   engine::Object& panel = anchor("freeCoins");
 };

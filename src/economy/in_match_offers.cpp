@@ -27,10 +27,6 @@ ENGINE_COMPONENT(ForcedPerfectOver, action(&ForcedPerfectOver::PerfectOverButton
 ENGINE_COMPONENT(ReverseDismissalScreen, action(&ReverseDismissalScreen::saveWicketButton),
                  action(&ReverseDismissalScreen::backButton))
 
-engine::Ref<ForcedFreeHit> ForcedFreeHit::FFH;
-engine::Ref<ForcedPerfectOver> ForcedPerfectOver::FPO;
-engine::Ref<ReverseDismissalScreen> ReverseDismissalScreen::instance;
-
 namespace {
 
 Match& match() { return *Match::mmd; }
@@ -117,10 +113,7 @@ void ForcedPerfectOver::PerfectOverButton() {
 
 // A saved wicket.
 
-void ReverseDismissalScreen::wake() {
-  instance = this;
-  parentPanel.hide();
-}
+void ReverseDismissalScreen::wake() { parentPanel.hide(); }
 
 bool ReverseDismissalScreen::canUserSaveWickets() {
   const RewardedVideoPowers& powers = match().powers;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/widget.hpp"
 
@@ -24,9 +25,9 @@ class OfferOfOvers : public engine::Component {
 };
 
 /// The user bats: the computer's next delivery is a no-ball.
-class ForcedFreeHit : public OfferOfOvers {
+class ForcedFreeHit : public engine::Single<ForcedFreeHit, OfferOfOvers> {
  public:
-  static engine::Ref<ForcedFreeHit> FFH;
+  static inline engine::Ref<ForcedFreeHit>& FFH = instance;
 
   void ShowFreeHitButton();
   void HideFreeHitButton();
@@ -35,7 +36,6 @@ class ForcedFreeHit : public OfferOfOvers {
   bool isNoBallOffered() const { return ForceNoBallPanel.isShown(); }
 
  private:
-  void wake() override { FFH = this; }
   void update() override;
 
   /// Out of sight while a cutscene has the picture.
@@ -46,9 +46,9 @@ class ForcedFreeHit : public OfferOfOvers {
 };
 
 /// The user bowls: for the rest of the over he cannot bowl too fast.
-class ForcedPerfectOver : public OfferOfOvers {
+class ForcedPerfectOver : public engine::Single<ForcedPerfectOver, OfferOfOvers> {
  public:
-  static engine::Ref<ForcedPerfectOver> FPO;
+  static inline engine::Ref<ForcedPerfectOver>& FPO = instance;
 
   void ShowPerfectOverPanel();
   void HidePerfectOverPanel();
@@ -57,17 +57,13 @@ class ForcedPerfectOver : public OfferOfOvers {
   bool isOfferedUnderSwipe() const { return PerfectOverPanel.isShown(); }
 
  private:
-  void wake() override { FPO = this; }
-
   engine::ui::Widget& PerfectOverPanel = widget<engine::ui::Widget>("PerfectOverPanel");
   engine::ui::Widget& PerfectOverPanelJoystick = widget<engine::ui::Widget>("PerfectOverPanelJoystick");
 };
 
 /// Offers to save a batsman of the user who is out. The umpire waits for the answer.
-class ReverseDismissalScreen : public engine::Component {
+class ReverseDismissalScreen : public engine::Single<ReverseDismissalScreen> {
  public:
-  static engine::Ref<ReverseDismissalScreen> instance;
-
   bool isVisible = false;
 
   static bool canUserSaveWickets();

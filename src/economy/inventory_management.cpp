@@ -11,8 +11,6 @@
 
 ENGINE_COMPONENT(InventoryManagement, action(&InventoryManagement::Hide))
 
-engine::Ref<InventoryManagement> InventoryManagement::instance;
-
 namespace {
 
 constexpr int kPack = 5, kMost = 99;

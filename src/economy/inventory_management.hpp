@@ -2,22 +2,19 @@
 
 #include <vector>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
 struct SpecialItem;
 
 /// The shop for special items, which come in packs of five.
-class InventoryManagement : public engine::Component {
+class InventoryManagement : public engine::Single<InventoryManagement> {
  public:
-  static engine::Ref<InventoryManagement> instance;
-
   void Show();
   void Hide();
   void refreshCoinStatus();
 
  private:
-  void wake() override { instance = this; }
   void start() override;
   void addTile(const SpecialItem& item);
   void buy(const SpecialItem& item);

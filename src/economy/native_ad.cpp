@@ -5,12 +5,7 @@
 
 ENGINE_COMPONENT(GameSceneNativeAdUIHandler)
 
-engine::Ref<GameSceneNativeAdUIHandler> GameSceneNativeAdUIHandler::instance;
-
-void GameSceneNativeAdUIHandler::wake() {
-  instance = this;
-  adHolder.hide();
-}
+void GameSceneNativeAdUIHandler::wake() { adHolder.hide(); }
 
 void GameSceneNativeAdUIHandler::EnableAdObject() {
   if (instance && !std::exchange(instance->isEnabled, true)) instance->adHolder.show();

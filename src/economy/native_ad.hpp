@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
 /// A sponsor's plate over the match. It stays out of pauses, replays and cutscenes, and changes with time.
-class GameSceneNativeAdUIHandler : public engine::Component {
+class GameSceneNativeAdUIHandler : public engine::Single<GameSceneNativeAdUIHandler> {
  public:
   // Nothing where the scene has no such place.
   /// From the first run-up on there is one.
@@ -14,8 +14,6 @@ class GameSceneNativeAdUIHandler : public engine::Component {
 
  private:
   void wake() override;
-
-  static engine::Ref<GameSceneNativeAdUIHandler> instance;
 
   engine::ui::Widget& adHolder = widget<engine::ui::Widget>("adHolder");
   bool isEnabled = false;

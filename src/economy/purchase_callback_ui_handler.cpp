@@ -6,8 +6,6 @@
 
 ENGINE_COMPONENT(PurchaseCallbackUIHandler, action(&PurchaseCallbackUIHandler::HidePurchaseSuccessfulPopup))
 
-engine::Ref<PurchaseCallbackUIHandler> PurchaseCallbackUIHandler::instance;
-
 void PurchaseCallbackUIHandler::ShowPurchaseSuccessfulPopup(const engine::ui::Sprite& icon, std::string_view reward,
                                                             std::string_view name, ItemType type) {
   GO_PurchaseSuccessful.show();

@@ -3,14 +3,12 @@
 #include <string_view>
 
 #include "core/user_profile.hpp"
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
 /// Tells how a purchase or an unlock ended, in every scene. The menu's advertisements are off meanwhile.
-class PurchaseCallbackUIHandler : public engine::Component {
+class PurchaseCallbackUIHandler : public engine::Single<PurchaseCallbackUIHandler> {
  public:
-  static engine::Ref<PurchaseCallbackUIHandler> instance;
-
   bool IsVisible() const { return GO_PurchaseSuccessful.isShown(); }
   void ShowPurchaseSuccessfulPopup(const engine::ui::Sprite& icon, std::string_view reward, std::string_view name,
                                    ItemType type);
@@ -20,7 +18,6 @@ class PurchaseCallbackUIHandler : public engine::Component {
   void ShowPurchaseFailed_InsufficientCurrency_Popup(Currency currency);
 
  private:
-  void wake() override { instance = this; }
   static void fail(std::string_view title, std::string_view message);
 
   engine::ui::Widget& GO_PurchaseSuccessful = widget<engine::ui::Widget>("purchaseSuccessful");

@@ -13,8 +13,6 @@
 
 ENGINE_COMPONENT(QuizlarkHandler)
 
-engine::Ref<QuizlarkHandler> QuizlarkHandler::instance;
-
 namespace {
 
 int priorityOf(const Quizlark::Promotion& promotion) { return engine::text::toInt(promotion.priority).value_or(0); }

@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
-#include "engine/component.hpp"
 #include "engine/event.hpp"
 #include "engine/json.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/sprite.hpp"
 
 namespace Quizlark {
@@ -41,10 +41,8 @@ struct QuizlarkResponseRoot {
 }  // namespace Quizlark
 
 /// Fetches what a quiz partner promotes, with the banners. A screen that shows them joins `OnTextureLoad`.
-class QuizlarkHandler : public engine::Component {
+class QuizlarkHandler : public engine::Single<QuizlarkHandler> {
  public:
-  static engine::Ref<QuizlarkHandler> instance;
-
   /// By priority.
   std::vector<Quizlark::Promotion> promotions;
   /// The banners, by the promotion's id.
@@ -57,7 +55,6 @@ class QuizlarkHandler : public engine::Component {
 
  private:
   void configure(const engine::Attributes& attributes) override { TestMode = attributes("testMode") == "true"; }
-  void wake() override { instance = this; }
   void start() override { Call(); }
 
   engine::Routine fetch();

@@ -2,6 +2,3 @@
 
 ENGINE_COMPONENT(InstantiateStoreScreen, action(&InstantiateStoreScreen::InstantiatePrefab))
 ENGINE_COMPONENT(InstantiateFreeCoinPanel, action(&InstantiateFreeCoinPanel::InstantiatePrefab))
-
-engine::Ref<InstantiateStoreScreen> InstantiateStoreScreen::instance;
-engine::Ref<InstantiateFreeCoinPanel> InstantiateFreeCoinPanel::instance;

@@ -1,21 +1,14 @@
 #pragma once
 
+#include "engine/single.hpp"
 #include "shell/menu_pieces.hpp"
 
 // Stand where a scene has its store and its panel of free coins: `<InstantiateStoreScreen template="store"/>`.
 
-class InstantiateStoreScreen : public InstantiateScreen {
+class InstantiateStoreScreen : public engine::Single<InstantiateStoreScreen, InstantiateScreen> {
  public:
-  static engine::Ref<InstantiateStoreScreen> instance;
-
- private:
-  void wake() override { instance = this; }
 };
 
-class InstantiateFreeCoinPanel : public InstantiateScreen {
+class InstantiateFreeCoinPanel : public engine::Single<InstantiateFreeCoinPanel, InstantiateScreen> {
  public:
-  static engine::Ref<InstantiateFreeCoinPanel> instance;
-
- private:
-  void wake() override { instance = this; }
 };

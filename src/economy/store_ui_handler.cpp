@@ -20,8 +20,6 @@
 ENGINE_COMPONENT(StoreUIHandler, action(&StoreUIHandler::HideStore), action(&StoreUIHandler::HideTicketSlotInfoPanel),
                  action(&StoreUIHandler::openItemShop))
 
-engine::Ref<StoreUIHandler> StoreUIHandler::instance;
-
 namespace {
 
 EconomyManager& economy() { return *EconomyManager::instance; }
@@ -49,8 +47,7 @@ std::vector<StoreItemData> StoreUIHandler::onSale(std::string_view kind) {
 }
 
 void StoreUIHandler::wake() {
-  if (instance) return object.destroy();
-  instance = this;
+  if (instance != this) return object.destroy();
   for (const std::string_view tab : kTabs)
     tabOf(tab).OnClickTab = [this](const std::string& id) { OnClickGridItem(id); };
 }

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "economy/store_item.hpp"
-#include "engine/component.hpp"
 #include "engine/event.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
 class StoreGridItem;
@@ -14,11 +14,8 @@ class StoreItem;
 class TabButton;
 
 /// The store: a tab of tiles each for tickets, coins and bags.
-class StoreUIHandler : public engine::Component {
+class StoreUIHandler : public engine::Single<StoreUIHandler> {
  public:
-  /// None where no store can be opened.
-  static engine::Ref<StoreUIHandler> instance;
-
   /// For coins or tickets; a bag shows its cards instead.
   engine::Event<const StoreItem&> purchased;
 

@@ -108,10 +108,6 @@ engine::http::Request syncRequest(SyncType type, const UserProfile& account,
 
 }  // namespace
 
-engine::Ref<TransactionManager> TransactionManager::instance;
-
-void TransactionManager::wake() { instance = this; }
-
 void TransactionManager::start() {
   profiles().OnLogout.join(*this, [this](const Profile&) { periodicSync.stop(); });
 }

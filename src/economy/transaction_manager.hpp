@@ -7,9 +7,9 @@
 #include <string_view>
 
 #include "economy/transaction_log.hpp"
-#include "engine/component.hpp"
 #include "engine/event.hpp"
 #include "engine/http.hpp"
+#include "engine/single.hpp"
 
 struct Holdings;
 struct Status;
@@ -21,7 +21,7 @@ enum class SyncType { BATCH, ALL, FORCE };
 
 /// Keeps the movements of each player's money until the game's server has accepted them, and brings device and account
 /// together after a login.
-class TransactionManager : public engine::Component {
+class TransactionManager : public engine::Single<TransactionManager> {
  public:
   using Profile = std::shared_ptr<UserProfile>;
   using Action = std::function<void()>;
@@ -45,8 +45,6 @@ class TransactionManager : public engine::Component {
     /// After every other end, once the player has closed what was told him.
     Action onNothing = {};
   };
-
-  static engine::Ref<TransactionManager> instance;
 
   /// The next login is this installation's first.
   bool firstLogin = false;
@@ -82,7 +80,6 @@ class TransactionManager : public engine::Component {
  private:
   struct Answer;
 
-  void wake() override;
   void start() override;
 
   TransactionLog& logOf(const UserProfile& profile);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <typeinfo>
 #include <utility>
 
 namespace engine {
@@ -46,12 +47,14 @@ class RefAnchor {
   ~RefAnchor();
 
   bool alive() const { return anchor_ && anchor_->alive; }
+  [[noreturn]] static void throwNobody(const std::type_info& pointerType);
 
  private:
   Target::Anchor* anchor_ = nullptr;
 };
 
-/// The one kind of handle that may outlive its target: it tests as null once the target is destroyed.
+/// The one kind of handle that may outlive its target: it tests as null once the target is destroyed. Who follows it
+/// into nothing gets an exception that names the type.
 template <class T>
 class Ref : private RefAnchor {
  public:
@@ -64,8 +67,11 @@ class Ref : private RefAnchor {
   Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.get())) {}
 
   T* get() const { return alive() ? target_ : nullptr; }
-  T* operator->() const { return get(); }
-  T& operator*() const { return *get(); }
+  T* operator->() const { return &**this; }
+  T& operator*() const {
+    if (!alive()) throwNobody(typeid(T*));
+    return *target_;
+  }
   explicit operator bool() const { return alive(); }
   operator T*() const { return get(); }
 

@@ -17,8 +17,6 @@ namespace Kova::Core::FieldingSystem {
 using engine::vec3;
 using PowerPlayType = Over::PowerPlayType;
 
-engine::Ref<FieldArrangementSelector> FieldArrangementSelector::instance;
-
 namespace {
 
 constexpr std::array kBowlerTypes{"SpinBowler", "FastBowler", "SFastBowler"};
@@ -52,8 +50,6 @@ void sortInto(std::array<Pool, Count>& pools, const std::array<const char*, Coun
 }
 
 }  // namespace
-
-void FieldArrangementSelector::wake() { instance = this; }
 
 void FieldArrangementSelector::start() {
   if (FieldManager::fm) fieldArrangements = FieldManager::fm->fieldArrangements;

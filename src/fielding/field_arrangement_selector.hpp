@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/single.hpp"
 #include "fielding/field_arrangement.hpp"
 
 namespace Kova::Core::Common {
@@ -14,10 +15,9 @@ struct PlayerData;
 namespace Kova::Core::FieldingSystem {
 
 /// Chooses the computer's field: by bowler, format and power play, or by where the batsman has been hitting.
-class FieldArrangementSelector : public engine::Component {
+class FieldArrangementSelector : public engine::Single<FieldArrangementSelector> {
  public:
   using Pool = std::vector<engine::Ref<FieldArrangement>>;
-  static engine::Ref<FieldArrangementSelector> instance;
 
   /// Those of the `FieldManager`: numbers mean the same field in both.
   Pool fieldArrangements;
@@ -29,7 +29,6 @@ class FieldArrangementSelector : public engine::Component {
   void getValidFieldingArrangement(bool isTestMode, Pool& Arrangements, int& i) const;
 
  private:
-  void wake() override;
   void start() override;
   const Pool& allowedNow() const;
 

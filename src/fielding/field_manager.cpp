@@ -22,8 +22,6 @@
 
 namespace PlayerRole = Kova::Core::Common::PlayerRole;
 
-engine::Ref<FieldManager> FieldManager::fm;
-
 namespace {
 
 const Team& fieldingSide() { return *Innings::instance->bowlingTeam; }
@@ -44,7 +42,6 @@ constexpr int kCustomPose = 7;
 }  // namespace
 
 void FieldManager::wake() {
-  fm = this;
   fieldArrangements = makeFieldArrangements(object);
   activeIndex = isTestMatch() ? kTestField : kLimitedOversField;
   fieldArrangements.back()->copyPlaces(*currentArrangement());

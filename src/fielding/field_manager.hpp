@@ -3,15 +3,15 @@
 #include <string>
 #include <vector>
 
-#include "engine/component.hpp"
 #include "engine/event.hpp"
+#include "engine/single.hpp"
 #include "fielding/fielding_core.hpp"
 
 class FieldArrangement;
 class Player;
 
 /// Directs the fielding side: places it, and on the first frame of a struck ball decides once who goes for it.
-class FieldManager : public engine::Component {
+class FieldManager : public engine::Single<FieldManager> {
  public:
   using CatchType = Kova::Core::FieldingSystem::CatchType;
   using FieldingAnimationType = Kova::Core::FieldingSystem::FieldingAnimationType;
@@ -19,7 +19,7 @@ class FieldManager : public engine::Component {
   using GrabAnimationType = Kova::Core::FieldingSystem::GrabAnimationType;
   using Players = std::vector<engine::Ref<Player>>;
 
-  static engine::Ref<FieldManager> fm;
+  static inline engine::Ref<FieldManager>& fm = instance;
 
   /// The last one is the captain's own.
   std::vector<engine::Ref<FieldArrangement>> fieldArrangements;

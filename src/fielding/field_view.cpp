@@ -27,8 +27,6 @@
 using engine::vec3;
 using Kova::Core::FieldingSystem::FieldArrangementSelector;
 
-engine::Ref<FieldView> FieldView::instance;
-
 namespace {
 
 constexpr std::string_view kLastField = "Pre_Field_Arr";
@@ -43,8 +41,6 @@ std::string_view nameOf(Over::PowerPlayType type) {
 }
 
 }  // namespace
-
-void FieldView::wake() { instance = this; }
 
 void FieldView::start() {
   engine::preferences::set(kLastField, "");

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/stopwatch_timer.hpp"
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/controls.hpp"
 #include "fielding/field_arrangement_selector.hpp"
@@ -13,13 +13,12 @@ struct FieldingType {
 
 /// The radar in the corner of the screen, and the field-setting screen that it opens into. The game stands still while
 /// that is open.
-class FieldView : public engine::Component {
+class FieldView : public engine::Single<FieldView> {
  public:
   using Text = engine::ui::Text;
   using Widget = engine::ui::Widget;
   using Button = engine::ui::Button;
 
-  static engine::Ref<FieldView> instance;
   /// The captain's own field among the arrangements.
   static constexpr int kManualArrangement = 32;
 
@@ -56,7 +55,6 @@ class FieldView : public engine::Component {
   FieldRadar selector{widget<Widget>("fldSelectorOrigin")};
 
  private:
-  void wake() override;
   void start() override;
   void update() override;
 

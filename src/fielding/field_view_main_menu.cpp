@@ -3,10 +3,7 @@
 #include "core/game_utility.hpp"
 #include "engine/preferences.hpp"
 
-engine::Ref<FieldManagerMainMenu> FieldManagerMainMenu::fm;
-
 void FieldManagerMainMenu::wake() {
-  fm = this;
   fieldArrangements = makeFieldArrangements(object);
   fieldArrangements.back()->copyPlaces(*currentArrangement());
 }

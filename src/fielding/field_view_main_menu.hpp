@@ -1,14 +1,15 @@
 #pragma once
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "fielding/field_arrangement.hpp"
 #include "fielding/field_radar.hpp"
 
 /// The fields as the main menu shows them.
-class FieldManagerMainMenu : public engine::Component {
+class FieldManagerMainMenu : public engine::Single<FieldManagerMainMenu> {
  public:
-  static engine::Ref<FieldManagerMainMenu> fm;
+  static inline engine::Ref<FieldManagerMainMenu>& fm = instance;
 
   std::vector<engine::Ref<FieldArrangement>> fieldArrangements;
   int activeIndex = kLimitedOversField;

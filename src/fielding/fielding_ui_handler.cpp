@@ -13,8 +13,6 @@
 #include "match/std_positions.hpp"
 #include "teams/player_info.hpp"
 
-engine::Ref<FieldingUIHandler> FieldingUIHandler::instance;
-
 namespace {
 
 /// Seconds for an answer, and for one way of the marker over its bar.

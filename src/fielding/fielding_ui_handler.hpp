@@ -1,19 +1,17 @@
 #pragma once
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "fielding/fielding_types.hpp"
 
 class Player;
 
 /// The prompt of a user who fields by hand: a marker runs over a bar, and where he stops it decides catch or throw.
-class FieldingUIHandler : public engine::Component {
+class FieldingUIHandler : public engine::Single<FieldingUIHandler> {
  public:
   using FieldingAnimationType = Kova::Core::FieldingSystem::FieldingAnimationType;
   using ReachEarlyThrowType = Kova::Core::FieldingSystem::ReachEarlyThrowType;
   using Widget = engine::ui::Widget;
-
-  static engine::Ref<FieldingUIHandler> instance;
 
   engine::Ref<Player> selectedFielder;
   FieldingAnimationType selectedFieldingType = FieldingAnimationType::NONE;
@@ -43,7 +41,6 @@ class FieldingUIHandler : public engine::Component {
   Widget& redZone = widget<Widget>("redZone");
 
  private:
-  void wake() override { instance = this; }
   void start() override;
   void update() override;
 

@@ -4,9 +4,6 @@
 #include "engine/animation/head_look.hpp"
 #include "fielding/player.hpp"
 
-engine::Ref<LookAnimatorHandler> LookAnimatorHandler::instance;
-
-void LookAnimatorHandler::wake() { instance = this; }
 void LookAnimatorHandler::start() {
   if (!ball && BallInformationHolder::ballInfo) ball = BallInformationHolder::ballInfo->GetBallTransform();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 
 class Player;
 
@@ -15,10 +15,8 @@ enum class HeadLookPreset {
 };
 
 /// Makes heads follow the ball.
-class LookAnimatorHandler : public engine::Component {
+class LookAnimatorHandler : public engine::Single<LookAnimatorHandler> {
  public:
-  static engine::Ref<LookAnimatorHandler> instance;
-
   /// The match's ball, unless the scene names another.
   engine::Ref<engine::Object> ball;
 
@@ -26,6 +24,5 @@ class LookAnimatorHandler : public engine::Component {
   void AssignObjectToFollow(Player& selectedPlayer);
 
  private:
-  void wake() override;
   void start() override;
 };

@@ -16,8 +16,6 @@ using engine::vec2;
 using engine::vec3;
 using PowerPlay = Over::PowerPlayType;
 
-engine::Ref<ManualFielding> ManualFielding::instance;
-
 namespace {
 
 constexpr float kInnerCircle = 27.4f;

@@ -4,17 +4,16 @@
 #include <vector>
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 class FieldArrangement;
 class FieldRadar;
 
 /// The captain's own field: where a man may be put, and whether the whole of it is legal.
-class ManualFielding : public engine::Component {
+class ManualFielding : public engine::Single<ManualFielding> {
  public:
   using Widget = engine::ui::Widget;
-
-  static engine::Ref<ManualFielding> instance;
 
   /// Says in a warning which rule is broken.
   bool checkIfFieldArrangementIsCorrect();
@@ -33,8 +32,6 @@ class ManualFielding : public engine::Component {
   void highlight(int index);
 
  private:
-  void wake() override { instance = this; }
-
   static FieldArrangement& field();
   static const FieldRadar& radar();
   bool isIn(const Widget& area, engine::vec2 at) const;

@@ -31,8 +31,6 @@
 
 using engine::vec3;
 
-engine::Ref<WicketKeeperManager> WicketKeeperManager::wkm;
-
 namespace {
 
 /// To the stumps they run as the fielders do, once they have turned and set off.
@@ -63,8 +61,6 @@ void tellMissedStroke() {
 }
 
 }  // namespace
-
-void WicketKeeperManager::wake() { wkm = this; }
 
 void WicketKeeperManager::wicketKeeperUpdate(InningStates::State currentState) {
   keeper = Innings::instance->bowlingTeam->wicketKeeper;

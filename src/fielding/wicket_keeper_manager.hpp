@@ -1,18 +1,18 @@
 #pragma once
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "match/innings.hpp"
 
 class Player;
 
 /// Leads the keeper through every ball, and the bowler wherever his stumps are concerned: side steps, wides, takes,
 /// stumpings, run-outs and the appeal.
-class WicketKeeperManager : public engine::Component {
+class WicketKeeperManager : public engine::Single<WicketKeeperManager> {
  public:
   /// He takes the ball in front of him.
   static constexpr float kGlovesAhead = 0.4f;
 
-  static engine::Ref<WicketKeeperManager> wkm;
+  static inline engine::Ref<WicketKeeperManager>& wkm = instance;
 
   engine::Object& keperPosition = anchor("keperPosition");
   // Where a direct hit strikes.
@@ -64,8 +64,6 @@ class WicketKeeperManager : public engine::Component {
   bool directHit() const;
 
  private:
-  void wake() override;
-
   // Before the hit.
   void getReady();
   void followDelivery();

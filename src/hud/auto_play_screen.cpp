@@ -21,12 +21,7 @@
 ENGINE_COMPONENT(AutoPlayScreen, action(&AutoPlayScreen::autoPlay10Button), action(&AutoPlayScreen::autoPlayDayButton),
                  action(&AutoPlayScreen::backButton))
 
-engine::Ref<AutoPlayScreen> AutoPlayScreen::instance;
-
-void AutoPlayScreen::wake() {
-  instance = this;
-  parentPanel.hide();
-}
+void AutoPlayScreen::wake() { parentPanel.hide(); }
 
 void AutoPlayScreen::show() {
   const Match& match = *Match::mmd;

@@ -4,15 +4,13 @@
 #include <string>
 #include <string_view>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "hud/standstill.hpp"
 
 /// Lets the computer play some overs, or the rest of the innings or the day, for a video.
-class AutoPlayScreen : public engine::Component {
+class AutoPlayScreen : public engine::Single<AutoPlayScreen> {
  public:
-  static engine::Ref<AutoPlayScreen> instance;
-
   bool isVisible() const { return parentPanel.isShown(); }
   void show();
   void hide();

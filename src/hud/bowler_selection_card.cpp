@@ -26,8 +26,6 @@ namespace BowlingHelper = Kova::Core::Common::BowlingHelper;
 ENGINE_COMPONENT(BowlerSelectionCard, action(&BowlerSelectionCard::nextButton))
 ENGINE_COMPONENT(BowlerSelectionCardItem, action(&BowlerSelectionCardItem::buttonPressed))
 
-engine::Ref<BowlerSelectionCard> BowlerSelectionCard::bosc;
-
 namespace {
 
 // The looks of a row, and the colours of its texts.
@@ -77,7 +75,6 @@ void BowlerSelectionCardItem::look(std::string_view barStyle, const Colours& col
 }
 
 void BowlerSelectionCard::wake() {
-  bosc = this;
   playerSCItem = object.allBelow<BowlerSelectionCardItem>();
   animator.hide();
 }

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "match/team.hpp"
 
@@ -48,11 +49,11 @@ class BowlerSelectionCardItem : public engine::Component {
 };
 
 /// Lets the user choose the bowler of the next over, and refuses those who may not bowl it.
-class BowlerSelectionCard : public engine::Component {
+class BowlerSelectionCard : public engine::Single<BowlerSelectionCard> {
  public:
   using Text = engine::ui::Text;
 
-  static engine::Ref<BowlerSelectionCard> bosc;
+  static inline engine::Ref<BowlerSelectionCard>& bosc = instance;
 
   std::vector<BowlerSelectionCardItem*> playerSCItem;
   /// The whole card.

@@ -13,8 +13,6 @@ namespace preferences = engine::preferences;
 
 ENGINE_COMPONENT(CustomTimer)
 
-engine::Ref<CustomTimer> CustomTimer::instance;
-
 namespace {
 
 constexpr std::string_view kTimers = "Saved_Timers_Json", kLeftAt = "sysTimeString";
@@ -40,10 +38,7 @@ void CustomeTimerMAJ::secondsInBackground(int n) {
   }
 }
 
-void CustomTimer::wake() {
-  instance = this;
-  listRefresh();
-}
+void CustomTimer::wake() { listRefresh(); }
 
 void CustomTimer::start() { run(tick()); }
 

@@ -5,8 +5,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/component.hpp"
 #include "engine/json.hpp"
+#include "engine/single.hpp"
 
 /// One countdown of whole minutes.
 struct CustomeTimerMAJ {
@@ -32,10 +32,8 @@ struct SavedTimers {
 };
 
 /// The breaks of a Test, which go on while the game is away. A key starts a countdown once.
-class CustomTimer : public engine::Component {
+class CustomTimer : public engine::Single<CustomTimer> {
  public:
-  static engine::Ref<CustomTimer> instance;
-
   std::vector<CustomeTimerMAJ> timerList;
   /// The countdown that is shown, and what is left of it.
   std::string currentUITimerKey;

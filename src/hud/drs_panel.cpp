@@ -12,12 +12,7 @@
 
 ENGINE_COMPONENT(DrsPanel, action(&DrsPanel::OnClickYES), action(&DrsPanel::OnClickNO), action(&DrsPanel::OnClickVideo))
 
-engine::Ref<DrsPanel> DrsPanel::drsPanel;
-
-void DrsPanel::wake() {
-  drsPanel = this;
-  drsPanelObject.hide();
-}
+void DrsPanel::wake() { drsPanelObject.hide(); }
 
 void DrsPanel::ShowDRSPanel(bool isUser, Action yes, Action no) {
   const Match& match = *Match::mmd;

@@ -2,15 +2,15 @@
 
 #include <functional>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 /// Asks a side whether it wants the ruling reviewed, for six seconds.
-class DrsPanel : public engine::Component {
+class DrsPanel : public engine::Single<DrsPanel> {
  public:
   using Action = std::function<void()>;
 
-  static engine::Ref<DrsPanel> drsPanel;
+  static inline engine::Ref<DrsPanel>& drsPanel = instance;
   static DrsPanel& Instance() { return *drsPanel; }
 
   /// The computer's prompt is only looked at.

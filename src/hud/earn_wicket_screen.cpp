@@ -10,8 +10,6 @@
 
 ENGINE_COMPONENT(EarnWicketScreen, action(&EarnWicketScreen::earnWicketButton), action(&EarnWicketScreen::backButton))
 
-engine::Ref<EarnWicketScreen> EarnWicketScreen::instance;
-
 void alertForNoVideo(const std::function<void()>& closed) {
   ModalPanel::Instance().Alert(GameUtility::IsInternetAvailable()
                                    ? "No rewarded ads available to show.\nPlease try again later"
@@ -19,10 +17,7 @@ void alertForNoVideo(const std::function<void()>& closed) {
                                closed, "OK");
 }
 
-void EarnWicketScreen::wake() {
-  instance = this;
-  parentPanel.hide();
-}
+void EarnWicketScreen::wake() { parentPanel.hide(); }
 
 bool EarnWicketScreen::canUserEarnWickets() const {
   const Match& match = *Match::mmd;

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/widget.hpp"
 
@@ -10,10 +10,8 @@
 void alertForNoVideo(const std::function<void()>& closed);
 
 /// Offers the user's side another wicket, for a video, when it has lost its last one. The umpire waits for the answer.
-class EarnWicketScreen : public engine::Component {
+class EarnWicketScreen : public engine::Single<EarnWicketScreen> {
  public:
-  static engine::Ref<EarnWicketScreen> instance;
-
   bool isVisible = false;
 
   bool canUserEarnWickets() const;

@@ -4,8 +4,6 @@
 
 ENGINE_COMPONENT(FadeOutOnAwake)
 
-engine::Ref<FadeOutOnAwake> FadeOutOnAwake::instance;
-
 void FadeOutOnAwake::wake() { image.opacity = 1; }
 
 void FadeOutOnAwake::start() {

@@ -36,8 +36,6 @@ using Kova::Core::Common::PlayerData;
 ENGINE_COMPONENT(GameHUD, action(&GameHUD::OnLightSliderValueChanged), action(&GameHUD::pauseBtn),
                  action(&GameHUD::forfeit))
 
-engine::Ref<GameHUD> GameHUD::instance;
-
 namespace {
 
 Match& match() { return *Match::mmd; }
@@ -68,7 +66,6 @@ std::string runs(int number) { return number >= 2 ? " RUNS " : " RUN"; }
 }  // namespace
 
 void GameHUD::wake() {
-  instance = this;
   SixDistance.hide();
   hUDsRoot.hide();
   miniProfilePanel.hide();

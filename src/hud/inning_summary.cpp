@@ -33,9 +33,6 @@ namespace preferences = engine::preferences;
 ENGINE_COMPONENT(InningSummary, action(&InningSummary::nextButton), action(&InningSummary::homeBtn),
                  action(&InningSummary::resmueNowBtn), action(&InningSummary::testReset))
 
-engine::Ref<InningSummary> InningSummary::instance;
-engine::Ref<InningSummary> InningSummary::dayStatusInstance;
-
 namespace {
 
 Match& match() { return *Match::mmd; }
@@ -44,8 +41,6 @@ bool endsMatch() { return PlayedMode::ofMatch().play().endsAtBreak; }
 }  // namespace
 
 void InningSummary::wake() {
-  if (object.name == "InningSummary") instance = this;
-  if (object.name == "daySummary") dayStatusInstance = this;
   miniScoreCards = object.allBelow<Table4x2InInningSummary>();
   cashWinModeResultScreenGO = object.find("cashWinModeResultScreen");
   screenPanel.hide();

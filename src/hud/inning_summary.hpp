@@ -16,8 +16,10 @@ class InningSummary : public engine::Component {
   using Text = engine::ui::Text;
 
   /// The screen object "InningSummary", and "daySummary".
-  static engine::Ref<InningSummary> instance;
-  static engine::Ref<InningSummary> dayStatusInstance;
+  static inline engine::Ref<InningSummary> instance;
+  static inline engine::Ref<InningSummary> dayStatusInstance;
+
+  InningSummary() { (object.name == "daySummary" ? dayStatusInstance : instance) = this; }
 
   engine::ui::Widget& screenPanel = widget<engine::ui::Widget>("screenPanel");
   engine::Ref<engine::Object> cashWinModeResultScreenGO;

@@ -4,12 +4,7 @@
 
 ENGINE_COMPONENT(LbwDrsUIHandler)
 
-engine::Ref<LbwDrsUIHandler> LbwDrsUIHandler::instance;
-
-void LbwDrsUIHandler::wake() {
-  instance = this;
-  HideDRSPanel();
-}
+void LbwDrsUIHandler::wake() { HideDRSPanel(); }
 
 void LbwDrsUIHandler::reset() {
   for (Widget* row : {&GO_Pitching, &GO_Impact, &GO_Wicket, &GO_OriginalDecision, &GO_ReviewedDecision})

@@ -2,14 +2,12 @@
 
 #include <string_view>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
 /// What the third umpire finds about a leg before, row by row, over the path of the ball.
-class LbwDrsUIHandler : public engine::Component {
+class LbwDrsUIHandler : public engine::Single<LbwDrsUIHandler> {
  public:
-  static engine::Ref<LbwDrsUIHandler> instance;
-
   /// At first only the side and the ruling on the field are seen.
   void ShowDRSPanel(bool isRetained, bool isOut, bool isPitchedInLine, bool isImpactInLine, bool isHittingWickets,
                     std::string_view country);

@@ -9,12 +9,6 @@ ENGINE_COMPONENT(MatchResultPanel, action(&MatchResultPanel::ShowMatchResult),
                  action(&MatchResultPanel::HideMatchResult), action(&MatchResultPanel::OnClickFbFollow),
                  action(&MatchResultPanel::FBLoginButton))
 
-engine::Ref<MatchResultPanel> MatchResultPanel::instance;
-
-void MatchResultPanel::wake() {
-  if (!instance) instance = this;
-}
-
 void MatchResultPanel::ShowMatchResult() {
   if (MatchSummary::needToShowTransition()) TransitionEffectManager::TEM->PlayTransitionEffect(0);
   if (!isWin) return;

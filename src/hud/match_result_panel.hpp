@@ -1,14 +1,12 @@
 #pragma once
 
 #include "core/analytics_event_system.hpp"
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 
 /// A small result beside the summary, for scenes that want no more than the bag and the buttons. `MatchResult` is the
 /// result itself.
-class MatchResultPanel : public engine::Component {
+class MatchResultPanel : public engine::Single<MatchResultPanel> {
  public:
-  static engine::Ref<MatchResultPanel> instance;
-
   bool isWin = false;
 
   void ShowMatchResult();
@@ -20,7 +18,5 @@ class MatchResultPanel : public engine::Component {
   void FBLoginButton();
 
  private:
-  void wake() override;
-
   CricketBagIds unlocketBagId = CricketBagIds::none;
 };

@@ -44,8 +44,6 @@ ENGINE_COMPONENT(MatchSummary, action(&MatchSummary::nextButton), action(&MatchS
                  action(&MatchSummary::onClickYesReplayLostMatch), action(&MatchSummary::onClickNoReplayLostMatch),
                  action(&MatchSummary::closeUnlocked))
 
-engine::Ref<MatchSummary> MatchSummary::ms;
-
 namespace {
 
 /// Of the game's pages in social networks.
@@ -59,7 +57,6 @@ Match& match() { return *Match::mmd; }
 }  // namespace
 
 void MatchSummary::wake() {
-  ms = this;
   miniScoreCards = object.allBelow<Table4x2InMatchSummary>();
   for (Widget* hidden : {&screenPanel, &matchSummaryPanel, &tutorialComplete, &trophyBadge, &RVPanel, &nextMatchBtn,
                          &pvpCardsPanel, &pvpLeaguePanel})

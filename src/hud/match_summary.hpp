@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "core/analytics_event_system.hpp"
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "hud/table4x2.hpp"
 #include "match/match_end.hpp"
@@ -14,13 +14,13 @@ enum class PvPResultStatus;
 struct Wallet;
 
 /// Shows how the match has ended, as `endMatch` found it.
-class MatchSummary : public engine::Component {
+class MatchSummary : public engine::Single<MatchSummary> {
  public:
   using Image = engine::ui::Image;
   using Text = engine::ui::Text;
   using Widget = engine::ui::Widget;
 
-  static engine::Ref<MatchSummary> ms;
+  static inline engine::Ref<MatchSummary>& ms = instance;
 
   /// The match is over.
   bool isMatchSummaryActive = false;

@@ -40,8 +40,6 @@ ENGINE_COMPONENT(PauseMenu, action(&PauseMenu::resumeBtn), action(&PauseMenu::se
                  action(&PauseMenu::showBattingScreCardBtn), action(&PauseMenu::showBowlingScoreCardBtn),
                  action(&PauseMenu::saveAndQuitBtn), action(&PauseMenu::onClickPlayAgain))
 
-engine::Ref<PauseMenu> PauseMenu::pm;
-
 namespace {
 
 Innings& innings() { return *Match::mmd->currentInnings; }
@@ -87,7 +85,6 @@ bool mayInterrupt(const CutScene& scene) {
 }  // namespace
 
 void PauseMenu::wake() {
-  pm = this;
   miniScoreCards = object.allBelow<Table4x2InPause>();
   pausePanel.hide();
 }

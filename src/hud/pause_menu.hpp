@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "hud/standstill.hpp"
 #include "hud/table4x2_in_pause.hpp"
@@ -13,11 +13,11 @@
 
 /// Stops a match at any moment. Shows how it stands, and leads to its scorecards, to the settings, to what the computer
 /// can take over, and out of it.
-class PauseMenu : public engine::Component {
+class PauseMenu : public engine::Single<PauseMenu> {
  public:
   using Widget = engine::ui::Widget;
 
-  static engine::Ref<PauseMenu> pm;
+  static inline engine::Ref<PauseMenu>& pm = instance;
 
   /// The cameras stay where they are while the scene goes.
   bool gameIsExitingToMenu = false;

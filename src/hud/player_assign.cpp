@@ -19,10 +19,8 @@ using Kova::Core::Common::PlayerInfo;
 ENGINE_COMPONENT(PlayerAssign)
 ENGINE_COMPONENT(PlayerSelectionBtn, action(&PlayerSelectionBtn::clickonPlayerToSelectBat))
 
-engine::Ref<PlayerSelectionBtn> PlayerSelectionBtn::instance;
 bool PlayerSelectionBtn::batsManSelected = false;
 bool PlayerSelectionBtn::RunnerSelected = false;
-engine::Ref<PlayerAssign> PlayerAssign::instance;
 
 namespace {
 
@@ -45,7 +43,6 @@ bool inningsHasBegun() {
 }  // namespace
 
 void PlayerAssign::wake() {
-  instance = this;
   pal = object.allBelow<PlayerSelectionBtn>();
   for (PlayerSelectionBtn* card : pal) card->MyAwake();
 }
@@ -56,10 +53,7 @@ void PlayerAssign::assignPlayerInfo() {
   LoadGameScenes::instance->battinsSelectionNextBtn.interactable = side.currentBatsman && side.runner;
 }
 
-void PlayerSelectionBtn::MyAwake() {
-  instance = this;
-  batsManSelected = RunnerSelected = false;
-}
+void PlayerSelectionBtn::MyAwake() { batsManSelected = RunnerSelected = false; }
 
 void PlayerSelectionBtn::refreshData(int index) {
   team = Match::mmd->currentInnings->battingTeam;

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 class Player;
@@ -17,7 +17,6 @@ class PlayerSelectionBtn : public engine::Component {
   using Text = engine::ui::Text;
 
   /// The card that woke last.
-  static engine::Ref<PlayerSelectionBtn> instance;
   // Whether the side had a striker and a non-striker at the last tap.
   static bool batsManSelected;
   static bool RunnerSelected;
@@ -53,10 +52,8 @@ class PlayerSelectionBtn : public engine::Component {
 };
 
 /// The cards of the batting side, in the order of its roster.
-class PlayerAssign : public engine::Component {
+class PlayerAssign : public engine::Single<PlayerAssign> {
  public:
-  static engine::Ref<PlayerAssign> instance;
-
   std::vector<PlayerSelectionBtn*> pal;
 
   void assignPlayerInfo();

@@ -16,9 +16,6 @@
 ENGINE_COMPONENT(BattingScorecard, action(&BattingScorecard::nextButton))
 ENGINE_COMPONENT(BowlingScoreCard, action(&BowlingScoreCard::nextButton))
 
-engine::Ref<BattingScorecard> BattingScorecard::basc;
-engine::Ref<BowlingScoreCard> BowlingScoreCard::bosc;
-
 void ScoreCard::wake() {
   const auto panels = object.allBelow<ScoreCardInningData>();
   odiPanel = panels.at(0);
@@ -72,10 +69,7 @@ void ScoreCard::nextButton() {
   if (!peer().isThere()) hide();
 }
 
-void BattingScorecard::wake() {
-  basc = this;
-  ScoreCard::wake();
-}
+void BattingScorecard::wake() { ScoreCard::wake(); }
 
 ScoreCard::Shown BattingScorecard::chosen(const Innings& inning) const {
   const Team& side = *inning.battingTeam;
@@ -84,10 +78,7 @@ ScoreCard::Shown BattingScorecard::chosen(const Innings& inning) const {
 
 void BattingScorecard::opened() { AdSystem::instance->atAdSpot(AdSpotName::BattingScorecard, true); }
 
-void BowlingScoreCard::wake() {
-  bosc = this;
-  ScoreCard::wake();
-}
+void BowlingScoreCard::wake() { ScoreCard::wake(); }
 
 ScoreCard::Shown BowlingScoreCard::chosen(const Innings& inning) const {
   const Team& side = *inning.bowlingTeam;

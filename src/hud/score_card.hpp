@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "hud/score_card_rows.hpp"
 #include "shell/widgets/scroll_auto_adjust.hpp"
@@ -52,9 +53,9 @@ class ScoreCard : public engine::Component {
 };
 
 /// Of the side that bats.
-class BattingScorecard : public ScoreCard {
+class BattingScorecard : public engine::Single<BattingScorecard, ScoreCard> {
  public:
-  static engine::Ref<BattingScorecard> basc;
+  static inline engine::Ref<BattingScorecard>& basc = instance;
 
  private:
   void wake() override;
@@ -63,9 +64,9 @@ class BattingScorecard : public ScoreCard {
 };
 
 /// Of the side that bowls.
-class BowlingScoreCard : public ScoreCard {
+class BowlingScoreCard : public engine::Single<BowlingScoreCard, ScoreCard> {
  public:
-  static engine::Ref<BowlingScoreCard> bosc;
+  static inline engine::Ref<BowlingScoreCard>& bosc = instance;
 
  private:
   void wake() override;

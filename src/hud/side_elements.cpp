@@ -12,16 +12,7 @@ ENGINE_COMPONENT(SideNotification)
 ENGINE_COMPONENT(ShotTimingText)
 ENGINE_COMPONENT(BattingPanel)
 
-engine::Ref<CustomPopUp> CustomPopUp::instance;
-engine::Ref<InGameIAPElements> InGameIAPElements::instance;
-engine::Ref<SideNotification> SideNotification::sm;
-engine::Ref<ShotTimingText> ShotTimingText::instance;
-engine::Ref<BattingPanel> BattingPanel::instance;
-
-void CustomPopUp::wake() {
-  instance = this;
-  hide();
-}
+void CustomPopUp::wake() { hide(); }
 
 void CustomPopUp::show(float width, float height, float /*x*/, float /*y*/, std::string_view message,
                        bool showOverlay) {
@@ -57,8 +48,7 @@ void InGameIAPElements::setShowRunPanel(bool show) {
 }
 
 void SideNotification::wake() {
-  if (sm) return destroy();
-  sm = this;
+  if (sm != this) return destroy();
   canvas.hide();
 }
 
@@ -80,10 +70,7 @@ engine::Routine SideNotification::leave() {
   messageShowing = false;
 }
 
-void ShotTimingText::wake() {
-  instance = this;
-  bgImage.hide();
-}
+void ShotTimingText::wake() { bgImage.hide(); }
 
 void ShotTimingText::show(std::string_view shotTiming, std::string_view textColor) {
   shotText.text = shotTiming;

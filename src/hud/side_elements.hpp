@@ -3,17 +3,15 @@
 #include <string>
 #include <string_view>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/widget.hpp"
 
 // What stands beside the score bar.
 
 /// The small message over a match that waits for somebody.
-class CustomPopUp : public engine::Component {
+class CustomPopUp : public engine::Single<CustomPopUp> {
  public:
-  static engine::Ref<CustomPopUp> instance;
-
   /// It keeps the place that the screen gives it.
   void show(float width, float height, float x, float y, std::string_view message, bool showOverlay);
   void hide();
@@ -32,16 +30,13 @@ class CustomPopUp : public engine::Component {
 };
 
 /// Beside the run buttons: the boosts that are left.
-class InGameIAPElements : public engine::Component {
+class InGameIAPElements : public engine::Single<InGameIAPElements> {
  public:
-  static engine::Ref<InGameIAPElements> instance;
-
   bool showRunPanel() const { return runPanel; }
   void setShowRunPanel(bool show);
   void refreshIAPInventoryText();
 
  private:
-  void wake() override { instance = this; }
   void start() override;
 
   engine::ui::Widget& RunningPanel = widget<engine::ui::Widget>("RunningPanel");
@@ -50,9 +45,9 @@ class InGameIAPElements : public engine::Component {
 };
 
 /// Tells of something from the side for some seconds. While it does, further news are dropped.
-class SideNotification : public engine::Component {
+class SideNotification : public engine::Single<SideNotification> {
  public:
-  static engine::Ref<SideNotification> sm;
+  static inline engine::Ref<SideNotification>& sm = instance;
 
   void ComeAndShow(std::string_view runsRequired, std::string_view message);
 
@@ -67,10 +62,8 @@ class SideNotification : public engine::Component {
 };
 
 /// A word on how a shot was timed, which fades.
-class ShotTimingText : public engine::Component {
+class ShotTimingText : public engine::Single<ShotTimingText> {
  public:
-  static engine::Ref<ShotTimingText> instance;
-
   static constexpr std::string_view EarlyRed = "red", EarlyOrange = "amber", PerfectGreen = "green",
                                     LateOrange = "amber", LateRed = "red";
 
@@ -85,15 +78,12 @@ class ShotTimingText : public engine::Component {
 };
 
 /// Alerts for who bats, which stop the match until they are read.
-class BattingPanel : public engine::Component {
+class BattingPanel : public engine::Single<BattingPanel> {
  public:
-  static engine::Ref<BattingPanel> instance;
-
   void InternetConnectionPopUp() { stopFor("You don't have internet connection."); }
   void RewardVideoAdIsNotAvailable() { stopFor("No Reward Videos Available to show."); }
 
  private:
-  void wake() override { instance = this; }
   void stopFor(std::string_view news);
 
   engine::time::Hold time;

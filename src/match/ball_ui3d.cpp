@@ -1,5 +1,3 @@
 #include "match/ball_ui3d.hpp"
 
 ENGINE_COMPONENT(BallUI3d)
-
-engine::Ref<BallUI3d> BallUI3d::ball;

@@ -1,17 +1,14 @@
 #pragma once
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 
 /// A ball that is shown as a marker in the scene. Whoever takes it away notes why, in order to bring it back.
-class BallUI3d : public engine::Component {
+class BallUI3d : public engine::Single<BallUI3d> {
  public:
-  static engine::Ref<BallUI3d> ball;
+  static inline engine::Ref<BallUI3d>& ball = instance;
 
   bool deactivatedFromPause = false;
   bool deactivatedFromFieldView = false;
 
   bool isVisible() const { return object.isActive(); }
-
- private:
-  void wake() override { ball = this; }
 };

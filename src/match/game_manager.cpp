@@ -42,8 +42,6 @@ using enum CutSceneCode;
 
 ENGINE_COMPONENT(GameManager, action(&GameManager::PurchaseBags))
 
-engine::Ref<GameManager> GameManager::gm;
-
 std::string_view nameOf(GameState state) {
   static constexpr std::array<std::string_view, 11> names{
       "MenuLoaded-3", "PreMatch-2",     "Toss-1",        "PreFirstInnings0",         "MatchRunning1",
@@ -58,7 +56,6 @@ void GameManager::resetAdPatterns() {
 }
 
 void GameManager::wake() {
-  gm = this;
   TestScenarios::instance->matchOpens();
   Match::mmd->forgetInnings();  // the last match may have been left in the middle of a ball
   resetAdPatterns();

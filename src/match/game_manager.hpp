@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string_view>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 
 namespace engine::ui {
 class Text;
@@ -30,9 +30,9 @@ std::string_view nameOf(GameState state);
 
 /// Drives a match, frame by frame: replays first, then queued cutscenes, then the road from the loaded scene through
 /// the toss to the running match.
-class GameManager : public engine::Component {
+class GameManager : public engine::Single<GameManager> {
  public:
-  static engine::Ref<GameManager> gm;
+  static inline engine::Ref<GameManager>& gm = instance;
 
   GameState currentState = GameState::MenuLoaded;
   bool runOnlyOnce_move = false;

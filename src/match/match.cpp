@@ -31,8 +31,6 @@ using Kova::Core::Common::ControlType;
 
 ENGINE_COMPONENT(Match)
 
-engine::Ref<Match> Match::mmd;
-
 void Match::ensure() {
   engine::Object& root = engine::currentScene().root();
   if (!mmd) (new engine::Object("MatchMakingData", &root))->add<Match>();
@@ -40,8 +38,7 @@ void Match::ensure() {
 }
 
 void Match::wake() {
-  if (mmd) return;
-  mmd = this;
+  if (mmd != this) return;
   object.keepAcrossScenes();
 }
 

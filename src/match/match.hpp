@@ -6,7 +6,7 @@
 #include <string_view>
 
 #include "core/control_type.hpp"
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "match/fake_data.hpp"
 #include "match/game_mode.hpp"
 #include "match/match_end.hpp"
@@ -19,9 +19,9 @@ class Team;
 
 /// The record of the match in play. A mode's menu fills it before the game scene loads; it outlives scenes, and what
 /// the next set-up does not overwrite keeps its value.
-class Match : public engine::Component {
+class Match : public engine::Single<Match> {
  public:
-  static engine::Ref<Match> mmd;
+  static inline engine::Ref<Match>& mmd = instance;
   /// For scenes that are opened alone, by tests and tools: makes the record, and the keeper of its saves.
   static void ensure();
 

@@ -32,8 +32,6 @@ using Kova::Core::Common::MyMath;
 
 ENGINE_COMPONENT(SaveMode)
 
-engine::Ref<SaveMode> SaveMode::instance;
-
 namespace {
 
 /// The match in play, once something of it is on the disk.
@@ -157,11 +155,7 @@ std::string standOfTest(const std::vector<std::string>& texts) {
 }  // namespace
 
 void SaveMode::wake() {
-  if (instance) {
-    object.destroy();
-    return;
-  }
-  instance = this;
+  if (instance != this) return object.destroy();
   object.keepAcrossScenes();
   inPlay.reset();
   currentMatchKey.clear();

@@ -6,17 +6,15 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/component.hpp"
 #include "engine/per_game.hpp"
+#include "engine/single.hpp"
 
 class UserProfile;
 
 /// Owns the saves of unfinished matches: their keys, their summaries for the resume prompt, and whether the match in
 /// play is a resumed one. One file per key holds all of a save.
-class SaveMode : public engine::Component {
+class SaveMode : public engine::Single<SaveMode> {
  public:
-  static engine::Ref<SaveMode> instance;
-
   static constexpr std::string_view incompatibleSaveMsg =
       "Sorry, your unfinished game can't be resumed due to game condition changes in this update";
 

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 
 /// The named points of the pitch on which a match stands: where people go, where a ball is let go, how a bat is held.
 /// Their places are in `resources/templates/std_positions.xml`.
-class StdPositions : public engine::Component {
+class StdPositions : public engine::Single<StdPositions> {
  public:
-  static engine::Ref<StdPositions> s;
+  static inline engine::Ref<StdPositions>& s = instance;
 
   // Pitch and field.
   engine::Object& pitchStartV = anchor("pitchStartV");
@@ -125,7 +125,4 @@ class StdPositions : public engine::Component {
   engine::Object& rightSideRunnerBat = anchor("rightSideRunnerBat");
   engine::Object& leftSideRunnerBat = anchor("leftSideRunnerBat");
   engine::Object& leftyBatsmanCutSceneBatPosition = anchor("leftyBatsmanCutSceneBatPosition");
-
- private:
-  void wake() override { s = this; }
 };

@@ -38,8 +38,6 @@ ENGINE_COMPONENT(Toss_Controller, action(&Toss_Controller::headBtn), action(&Tos
                  action(&Toss_Controller::selectBattingBtn), action(&Toss_Controller::selectBowlingBtn),
                  action(&Toss_Controller::lostScreenBtn), action(&Toss_Controller::WatchAdsToBatOrBowlButton))
 
-engine::Ref<Toss_Controller> Toss_Controller::instance;
-
 namespace {
 
 /// Seconds in which the captain may call.
@@ -81,7 +79,6 @@ TeamStatsViewInfo Toss_Controller::stats(std::string_view row) const {
 engine::Object& Toss_Controller::findGround() const { return object.scene().root().need("tossPlace"); }
 
 void Toss_Controller::wake() {
-  instance = this;
   UmpireAnimator = Umpire.getBelow<engine::Animator>();
   CoinAnimator = Coin.get<engine::Animator>();
   videoAdButtonForBat.hide();

@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "match/peer.hpp"
 
@@ -25,10 +25,8 @@ struct TeamStatsViewInfo {
 /// Plays the toss: two captains and an umpire, the call, the coin, and the winner's choice to bat or to bowl.
 ///
 /// Stands on the toss screen and ends with it. Where nobody plays, the computer chooses for both captains.
-class Toss_Controller : public engine::Component {
+class Toss_Controller : public engine::Single<Toss_Controller> {
  public:
-  static engine::Ref<Toss_Controller> instance;
-
   /// This device's side has won.
   bool tossWon = false;
   /// The call is made, and it is heads.

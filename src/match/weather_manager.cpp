@@ -23,8 +23,6 @@ using engine::text::rounded;
 
 ENGINE_COMPONENT(WeatherManager, action(&WeatherManager::ShowPopup))
 
-engine::Ref<WeatherManager> WeatherManager::instance;
-
 namespace {
 
 constexpr std::string_view fullMembersICC =

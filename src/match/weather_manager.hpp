@@ -3,15 +3,13 @@
 #include <array>
 #include <string>
 
-#include "engine/component.hpp"
 #include "engine/json.hpp"
+#include "engine/single.hpp"
 #include "match/game_mode.hpp"
 
 /// Rain: plans one interruption of a limited-overs match, shortens it at the planned ball and revises the target.
-class WeatherManager : public engine::Component {
+class WeatherManager : public engine::Single<WeatherManager> {
  public:
-  static engine::Ref<WeatherManager> instance;
-
   /// Resources left, in percent: by row, with `300 - row` balls of a 50-over innings to come, and by wickets lost.
   using ResourceTable = std::array<std::array<float, 10>, 300>;
   static const ResourceTable dl_StandardEdition;
@@ -66,7 +64,6 @@ class WeatherManager : public engine::Component {
   void ShowPopup();
 
  private:
-  void wake() override { instance = this; }
   void WeatherOccurence();
   bool isRainsOver() const;
   void reviseTarget(float secondResources, int overs);

@@ -27,10 +27,7 @@
 
 ENGINE_COMPONENT(WicketCollider)
 
-engine::Ref<WicketCollider> WicketCollider::wcl;
-
 void WicketCollider::wake() {
-  wcl = this;
   const engine::Object& ground = object.scene().root();
   wickets = ground.need("battingStumps").get<engine::Animator>();
   bowlerWickets = ground.need("bowlingStumps").get<engine::Animator>();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 
 class GlowingWicket;
 namespace engine {
@@ -8,9 +8,9 @@ class Animator;
 }
 
 /// The space of the striker's stumps: a delivery that enters it bowls him. Also owns the animators of both sets.
-class WicketCollider : public engine::Component {
+class WicketCollider : public engine::Single<WicketCollider> {
  public:
-  static engine::Ref<WicketCollider> wcl;
+  static inline engine::Ref<WicketCollider>& wcl = instance;
 
   /// At the striker's end, and at the bowler's.
   engine::Ref<engine::Animator> wickets;

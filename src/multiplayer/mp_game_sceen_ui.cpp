@@ -9,10 +9,7 @@ using Kova::Multiplayer::MPWaitingScreen;
 ENGINE_COMPONENT(MPGameSceenUI)
 ENGINE_COMPONENT(MPWaitingScreen)
 
-engine::Ref<MPGameSceenUI> MPGameSceenUI::instance;
-
 void MPGameSceenUI::wake() {
-  instance = this;
   PlayerProfiles = object.getBelow<MPPlayerReadyStatus>();
   if (!peer().isThere()) return;
   PlayerProfiles->MakeIndexMap();

@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
 namespace Kova::Multiplayer {
@@ -20,11 +21,8 @@ class MPWaitingScreen : public engine::Component {
 };
 
 /// What a realtime match adds to the game's screen.
-class MPGameSceenUI : public engine::Component {
+class MPGameSceenUI : public engine::Single<MPGameSceenUI> {
  public:
-  /// None outside the match's scene.
-  static engine::Ref<MPGameSceenUI> instance;
-
   /// Never null once it is awake.
   MPPlayerReadyStatus* PlayerProfiles = nullptr;
 

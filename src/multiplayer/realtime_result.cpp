@@ -6,12 +6,7 @@
 
 ENGINE_COMPONENT(RealtimeResult)
 
-engine::Ref<RealtimeResult> RealtimeResult::instance;
-
-void RealtimeResult::wake() {
-  instance = this;
-  loadingIcon.hide();
-}
+void RealtimeResult::wake() { loadingIcon.hide(); }
 
 void RealtimeResult::awaitServer() {
   nextButton.hide();

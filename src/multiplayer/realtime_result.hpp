@@ -1,13 +1,11 @@
 #pragma once
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 /// On the summary of a realtime match: the way out opens once the server has had time for the result.
-class RealtimeResult : public engine::Component {
+class RealtimeResult : public engine::Single<RealtimeResult> {
  public:
-  static engine::Ref<RealtimeResult> instance;
-
   void awaitServer();
 
  private:

@@ -14,8 +14,6 @@ using Texts = WebRequestConstants;
 
 ENGINE_COMPONENT(PvPApisHandler)
 
-engine::Ref<PvPApisHandler> PvPApisHandler::instance;
-
 namespace {
 
 const std::string kNoAddress;

@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "core/game_request.hpp"
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "pvp/card_records.hpp"
 
 struct EnergySystem;
@@ -24,14 +24,13 @@ struct EnergySystem;
 ///
 /// The callback gets the record, or none after any failure: ask for the record, never for the status. It is not called
 /// once another player has taken the place of the one who asked.
-class PvPApisHandler : public engine::Component {
+class PvPApisHandler : public engine::Single<PvPApisHandler> {
  public:
   using Text = std::string_view;
   using Routine = engine::Routine;
   template <class Record>
   using Callback = game_request::Callback<Record>;
 
-  static engine::Ref<PvPApisHandler> instance;
   /// What a screen of the mode says that needs the server at once.
   static constexpr const char* kNoInternet = "INTERNET CONNECTION IS NOT AVAILABLE. ENABLE INTERNET AND RETRY!";
 
@@ -91,7 +90,6 @@ class PvPApisHandler : public engine::Component {
     bool isChange = false;
   };
 
-  void wake() override { instance = this; }
   void appPaused(bool paused) override;
   template <class Record>
   Routine ask(Call call, Callback<Record> callback);

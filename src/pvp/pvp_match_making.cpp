@@ -23,8 +23,6 @@
 ENGINE_COMPONENT(PvPMatchMaking, action(&PvPMatchMaking::OnNextButtonClick), action(&PvPMatchMaking::CancelBtn),
                  action(&PvPMatchMaking::OnnextBtn))
 
-engine::Ref<PvPMatchMaking> PvPMatchMaking::inst;
-
 namespace {
 
 constexpr float kSeconds = 10;
@@ -39,10 +37,7 @@ PvPMatchMaking& PvPMatchMaking::ensure() {
   return *inst;
 }
 
-void PvPMatchMaking::wake() {
-  inst = this;
-  cards().playerChanged.join(*this, &PvPMatchMaking::endForOtherPlayer);
-}
+void PvPMatchMaking::wake() { cards().playerChanged.join(*this, &PvPMatchMaking::endForOtherPlayer); }
 
 void PvPMatchMaking::enableMatchscreen() {
   if (LoadGameMenu* menu = LoadGameMenu::instance; menu && menu->currentlyVisible.get() != &object) {

@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "pvp/card_records.hpp"
 
@@ -13,11 +13,11 @@ class Team;
 
 /// Looks for an opponent while a countdown runs, and sets the match up once there is one. It shows in the menu, and in
 /// the match's scene for the next match.
-class PvPMatchMaking : public engine::Component {
+class PvPMatchMaking : public engine::Single<PvPMatchMaking> {
  public:
   using Widget = engine::ui::Widget;
 
-  static engine::Ref<PvPMatchMaking> inst;
+  static inline engine::Ref<PvPMatchMaking>& inst = instance;
   /// Makes it where the scene has none yet.
   static PvPMatchMaking& ensure();
 

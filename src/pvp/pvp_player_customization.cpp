@@ -19,8 +19,6 @@
 ENGINE_COMPONENT(PvpPlayerCustomization, action(&PvpPlayerCustomization::next),
                  action(&PvpPlayerCustomization::backOfTeamsToDashBoardScreen))
 
-engine::Ref<PvpPlayerCustomization> PvpPlayerCustomization::pc;
-
 namespace {
 
 void fill(const std::vector<PvPSquadPlayer*>& rows, const Team& side, const std::vector<std::shared_ptr<Card>>& cards,

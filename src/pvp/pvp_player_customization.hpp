@@ -2,15 +2,15 @@
 
 #include <vector>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 class PvPSquadPlayer;
 
 /// Both squads before a match with cards, and what a win brings.
-class PvpPlayerCustomization : public engine::Component {
+class PvpPlayerCustomization : public engine::Single<PvpPlayerCustomization> {
  public:
-  static engine::Ref<PvpPlayerCustomization> pc;
+  static inline engine::Ref<PvpPlayerCustomization>& pc = instance;
 
   /// The next match follows from the summary of the last one.
   bool isPvpPlayAgain = false;
@@ -24,7 +24,6 @@ class PvpPlayerCustomization : public engine::Component {
   using Image = engine::ui::Image;
   using Text = engine::ui::Text;
 
-  void wake() override { pc = this; }
   void forfeit();
 
   std::vector<PvPSquadPlayer*> rows(const char* side) const;

@@ -27,8 +27,6 @@ namespace preferences = engine::preferences;
 
 ENGINE_COMPONENT(PvpResultScreen, action(&PvpResultScreen::NextMatchCallback))
 
-engine::Ref<PvpResultScreen> PvpResultScreen::instance;
-
 namespace {
 
 PvPManager& cards() { return *PvPManager::instance; }

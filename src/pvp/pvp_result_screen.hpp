@@ -3,18 +3,16 @@
 #include <string>
 #include <string_view>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "pvp/card_records.hpp"
 
 /// What the server says of a match with cards.
 enum class PvPResultStatus { NA, WIN, WIN_PROMOTED, LOSE, LOSE_DEMOTED, TIE };
 
 /// Posts the result of a match with cards, and has the summary show what it has earned. It lives in the match's scene.
-class PvpResultScreen : public engine::Component {
+class PvpResultScreen : public engine::Single<PvpResultScreen> {
  public:
   enum class PvpGameScreen { NA, RESULT, STORE, MATCHMAKING };
-
-  static engine::Ref<PvpResultScreen> instance;
 
   PvpGameScreen currentScreen = PvpGameScreen::NA;
   PvPResultStatus resultStatus = PvPResultStatus::NA;
@@ -41,7 +39,6 @@ class PvpResultScreen : public engine::Component {
   void NextMatchCallback();
 
  private:
-  void wake() override { instance = this; }
   void start() override;
   void takeReply(const PvpMatchResultResponseDataReward& reply);
   void payReward();

@@ -4,16 +4,14 @@
 #include "core/core_services.hpp"
 #include "engine/scene.hpp"
 #include "match/match.hpp"
-#include "pvp/pvp_apis_handler.hpp"
 #include "presentation/ground/stadium_asset_bundles_handling.hpp"
+#include "pvp/pvp_apis_handler.hpp"
 #include "shell/listeners.hpp"
 #include "shell/session_start_end_call_script.hpp"
 #include "teams/server_data_config.hpp"
 #include "teams/team_services.hpp"
 
 ENGINE_COMPONENT(GameServices, order(-2000))
-
-engine::Ref<GameServices> GameServices::instance;
 
 namespace {
 
@@ -30,8 +28,7 @@ void GameServices::ensure() {
 }
 
 void GameServices::wake() {
-  if (instance) return object.destroy();
-  instance = this;
+  if (instance != this) return object.destroy();
   object.keepAcrossScenes();
   add<CoreServices>(object, "coreServices");
   add<SessionStartEndCallScript>(object, "sessions");

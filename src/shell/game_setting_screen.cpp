@@ -10,8 +10,6 @@
 
 ENGINE_COMPONENT(GameSettingScreen, action(&GameSettingScreen::OnClickBack), action(&GameSettingScreen::OnClickNext))
 
-engine::Ref<GameSettingScreen> GameSettingScreen::instance;
-
 namespace {
 
 using Labels = std::vector<std::string>;

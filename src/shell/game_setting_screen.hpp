@@ -2,18 +2,16 @@
 
 #include <functional>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
 class HorizontalButtonsLayout;
 
 /// How long, how hard and of what kind the next match or series is, and whether it may rain. The plain ways to play
 /// keep the choice in the menu, a series that is being set up in itself.
-class GameSettingScreen : public engine::Component {
+class GameSettingScreen : public engine::Single<GameSettingScreen> {
  public:
   using Action = std::function<void()>;
-
-  static engine::Ref<GameSettingScreen> instance;
 
   /// Without actions it leads back to the squad and on to the settings.
   void generateView(Action Back, Action Next);
@@ -30,7 +28,6 @@ class GameSettingScreen : public engine::Component {
  private:
   using Row = HorizontalButtonsLayout;
 
-  void wake() override { instance = this; }
   Row& row(std::string_view name) const;
   /// Labels or numbers.
   template <class Choices>

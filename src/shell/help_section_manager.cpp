@@ -12,8 +12,6 @@ namespace ui = engine::ui;
 
 ENGINE_COMPONENT(HelpSectionManager, action(&HelpSectionManager::BackButton))
 
-engine::Ref<HelpSectionManager> HelpSectionManager::instance;
-
 namespace {
 
 // A row of two half buttons, before and after the second one.
@@ -22,8 +20,7 @@ constexpr std::string_view kOpenSlot = "HelpButtonSlot(Clone)", kFullSlot = "Hel
 }  // namespace
 
 void HelpSectionManager::wake() {
-  if (instance) return object.destroy();
-  instance = this;
+  if (instance != this) return object.destroy();
   window.hide();
   infoPanel.hide();
   const auto text = engine::files::resource("data/help.json");

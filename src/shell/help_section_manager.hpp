@@ -3,16 +3,14 @@
 #include <string>
 #include <vector>
 
-#include "engine/component.hpp"
 #include "engine/json.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
 /// The help, built from resources/data/help.json: buttons that open a page of pictures and texts, and lines that unfold
 /// theirs.
-class HelpSectionManager : public engine::Component {
+class HelpSectionManager : public engine::Single<HelpSectionManager> {
  public:
-  static engine::Ref<HelpSectionManager> instance;
-
   struct HelpObject {
     struct Instruction {
       // Each may be absent.

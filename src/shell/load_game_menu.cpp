@@ -50,8 +50,6 @@ ENGINE_COMPONENT(LoadGameMenu, action(&LoadGameMenu::loadQuickMatch), action(&Lo
                  action(&LoadGameMenu::getMenuBack), action(&LoadGameMenu::loadOverNxt),
                  action(&LoadGameMenu::loadDiffNxt), action(&LoadGameMenu::loadGameModeNxt), order(50))
 
-engine::Ref<LoadGameMenu> LoadGameMenu::instance;
-
 namespace {
 
 GameProfileManager& profiles() { return *GameProfileManager::instance; }
@@ -72,7 +70,6 @@ void forceUpdate() {
 }  // namespace
 
 void LoadGameMenu::wake() {
-  instance = this;
   dailyLoginBonusManager.hide();
   for (Screen* screen : {&gameSettingAnim, &liveModeScreen, &tournamentModeScreen}) screen->hide();
 }

@@ -8,21 +8,20 @@
 #include <vector>
 
 #include "core/user_profile.hpp"
-#include "engine/component.hpp"
 #include "engine/event.hpp"
 #include "engine/per_game.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
 class Team;
 
 /// The main menu's controller: brings it up, shows one of its screens at a time, and leads from a button into a match
 /// or to the screens of a mode.
-class LoadGameMenu : public engine::Component {
+class LoadGameMenu : public engine::Single<LoadGameMenu> {
  public:
   using Action = std::function<void()>;
 
   /// None outside the main menu.
-  static engine::Ref<LoadGameMenu> instance;
   /// The menu is back on its main screen.
   static inline engine::Event<> OnBackToMenu;
 

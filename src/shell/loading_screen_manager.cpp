@@ -12,8 +12,6 @@
 
 ENGINE_COMPONENT(LoadingScreenManager)
 
-engine::Ref<LoadingScreenManager> LoadingScreenManager::instance;
-
 namespace {
 
 const std::vector<std::string> odiImages{"loading/floodlights", "loading/stumps", "loading/bat"};
@@ -27,7 +25,6 @@ std::string_view ownPicture() {
 }  // namespace
 
 void LoadingScreenManager::wake() {
-  instance = this;
   loadingSplash.sprite = picture();
   ZCLSplash.setShown(ScreenManager::sm->loadingPicture.empty() && !ownPicture().empty());
 }

@@ -3,14 +3,12 @@
 #include <string>
 #include <string_view>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
 /// The scene between two others: a picture, how far the next one is, and what the ground is up to meanwhile.
-class LoadingScreenManager : public engine::Component {
+class LoadingScreenManager : public engine::Single<LoadingScreenManager> {
  public:
-  static engine::Ref<LoadingScreenManager> instance;
-
   /// Brings up the next scene, which takes this one's place.
   void next(std::string_view nextscene, std::string_view lastloadedlevel);
 

@@ -21,8 +21,6 @@ namespace PlayerRole = Kova::Core::Common::PlayerRole;
 
 ENGINE_COMPONENT(MenuAnimation)
 
-engine::Ref<MenuAnimation> MenuAnimation::instance;
-
 namespace {
 
 /// One of these is seen behind the menu, another one each time.
@@ -52,7 +50,6 @@ bool isTournamentPlayed() { return TournamentHandler::instance->isTournamentMode
 }  // namespace
 
 void MenuAnimation::wake() {
-  instance = this;
   if (!TextureFromText::instance || !Match::mmd) return;  // the first scene comes before this one
   TextureFromText::instance->StartWriting();
   makeGround();

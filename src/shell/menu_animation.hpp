@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "teams/player_info.hpp"
 
 class Player;
@@ -16,11 +16,9 @@ enum class ModelLOD;
 /// The two cricketers behind the main menu: the user's captain with his bat, and the opponent's in the field.
 ///
 /// They stand where the anchors are. The series screens take both men over by their holders.
-class MenuAnimation : public engine::Component {
+class MenuAnimation : public engine::Single<MenuAnimation> {
  public:
   using LookMap = Kova::Core::Common::PlayerInfo::LookMap;
-
-  static engine::Ref<MenuAnimation> instance;
 
   engine::Ref<Player> PlayerHolder1, PlayerHolder2;
   engine::Object& seriesPlayer1 = anchor("seriesPlayer1");

@@ -12,9 +12,6 @@ ENGINE_COMPONENT(DeviceKeyListener, action(&DeviceKeyListener::GoBack))
 ENGINE_COMPONENT(PopupHandler, action(&PopupHandler::OnHide), action(&PopupHandler::onNextClick),
                  action(&PopupHandler::onPrevClick))
 
-engine::Ref<InstantiateSettingScreen> InstantiateSettingScreen::instance;
-engine::Ref<InstantiateStadiumSelection> InstantiateStadiumSelection::instance;
-
 void InstantiateScreen::InstantiatePrefab() {
   if (!std::exchange(instantiateOnlyOnce, true)) engine::build(prefab, object);
 }

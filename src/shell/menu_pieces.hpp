@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 /// Makes a heavy screen below its own object when it is first asked for. The template is an attribute of the scene
@@ -22,25 +23,16 @@ class InstantiateScreen : public engine::Component {
   bool instantiateOnlyOnce = false;
 };
 
-class InstantiateSettingScreen : public InstantiateScreen {
+class InstantiateSettingScreen : public engine::Single<InstantiateSettingScreen, InstantiateScreen> {
  public:
-  static engine::Ref<InstantiateSettingScreen> instance;
-
- private:
-  void wake() override { instance = this; }
 };
 
-class InstantiateStadiumSelection : public InstantiateScreen {
+class InstantiateStadiumSelection : public engine::Single<InstantiateStadiumSelection, InstantiateScreen> {
  public:
-  static engine::Ref<InstantiateStadiumSelection> instance;
-
   /// Makes it, if it is not there yet, and shows it.
   void InstantiatePrefab();
   void show();
   void hide();
-
- private:
-  void wake() override { instance = this; }
 };
 
 /// Makes its screen as it starts, and hides itself with it.

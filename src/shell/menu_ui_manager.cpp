@@ -21,8 +21,6 @@ ENGINE_COMPONENT(MenuUIManager, action(&MenuUIManager::OnClickBG), action(&MenuU
                  action(&MenuUIManager::OnClickAddCoins), action(&MenuUIManager::OnClickAddTickets),
                  action(&MenuUIManager::OnClickAddBags), action(&MenuUIManager::OnClickAddEnergy))
 
-engine::Ref<MenuUIManager> MenuUIManager::instance;
-
 namespace {
 
 const UserProfile& user() { return *GameProfileManager::instance->currentUser; }

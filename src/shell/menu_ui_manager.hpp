@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "core/user_profile.hpp"
-#include "engine/component.hpp"
 #include "engine/event.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
 enum class MenuButtonsName;
@@ -16,10 +16,8 @@ class PopupHandler;
 
 /// The frame of the main screen: the player's coins and tickets, the buttons of the modes in their places, and the gate
 /// that each mode's entry passes first.
-class MenuUIManager : public engine::Component {
+class MenuUIManager : public engine::Single<MenuUIManager> {
  public:
-  static engine::Ref<MenuUIManager> instance;
-
   /// False: something is missing, and buttons must show it.
   static inline engine::Event<bool> OnInternetRefresh, OnLoginRefresh;
 
@@ -56,7 +54,6 @@ class MenuUIManager : public engine::Component {
   void OnClickZCLButton() {}
 
  private:
-  void wake() override { instance = this; }
   void enable() override;
   void start() override;
   void appPaused(bool paused) override;

@@ -6,16 +6,13 @@ using engine::ui::Button;
 
 ENGINE_COMPONENT(ModalPanelLarge, action(&ModalPanelLarge::answerBackKey))
 
-engine::Ref<ModalPanelLarge> ModalPanelLarge::instance;
-
 ModalPanelLarge& ModalPanelLarge::Instance() {
   if (!instance) engine::build("modal_panel_large", engine::currentScene().root()).keepAcrossScenes();
   return *instance;
 }
 
 void ModalPanelLarge::wake() {
-  if (instance) return object.destroy();
-  instance = this;
+  if (instance != this) return object.destroy();
 }
 
 void ModalPanelLarge::Choice(Text title, Text body, Action okEvent, Action cancelEvent, Action backKeyEvent,

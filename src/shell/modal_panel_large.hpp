@@ -4,17 +4,16 @@
 #include <string_view>
 
 #include "core/modal_panel.hpp"
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 /// The large dialog, for offers with a text of several lines. Unlike the small one, a new request replaces what shows.
-class ModalPanelLarge : public engine::Component {
+class ModalPanelLarge : public engine::Single<ModalPanelLarge> {
  public:
   using Action = std::function<void()>;
   using Text = std::string_view;
   static constexpr Text baseColor = "162843";
 
-  static engine::Ref<ModalPanelLarge> instance;
   /// Made where there is none yet.
   static ModalPanelLarge& Instance();
   static bool IsActive() { return instance && instance->panelGO.isShown(); }

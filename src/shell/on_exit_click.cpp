@@ -7,8 +7,6 @@
 ENGINE_COMPONENT(OnExitClick, action(&OnExitClick::OnExitClicked), action(&OnExitClick::onYesClicked),
                  action(&OnExitClick::onNoClicked))
 
-engine::Ref<OnExitClick> OnExitClick::instance;
-
 void OnExitClick::OnExitClicked() {
   if (MenuUIManager::instance->isInfoOpen()) return MenuUIManager::instance->OnClickBG();
   AnalyticsEventSystem::TDHomescreen("Back_Key");

@@ -1,13 +1,11 @@
 #pragma once
 
-#include "engine/component.hpp"
 #include "engine/event.hpp"
+#include "engine/single.hpp"
 
 /// Asks whether the player really wants to leave the game.
-class OnExitClick : public engine::Component {
+class OnExitClick : public engine::Single<OnExitClick> {
  public:
-  static engine::Ref<OnExitClick> instance;
-
   engine::Object& ExitPanel = anchor("exitPanel");
   engine::Event<> OnYesClicked, OnNoClicked;
 
@@ -17,6 +15,5 @@ class OnExitClick : public engine::Component {
   void onRewardClick() {}
 
  private:
-  void wake() override { instance = this; }
   void start() override { ExitPanel.hide(); }
 };

@@ -7,17 +7,13 @@ ENGINE_COMPONENT(DontDestroy)
 ENGINE_COMPONENT(SplashAudio)
 ENGINE_COMPONENT(LoadingDestroyer)
 
-engine::Ref<SplashAudio> SplashAudio::sa;
-engine::Ref<LoadingDestroyer> LoadingDestroyer::instance;
-
 void DontDestroyOnLoad::wake() {
   object.keepAcrossScenes();
   later(0.1f, [this] { destroy(); });
 }
 
 void SplashAudio::wake() {
-  if (sa) return object.destroy();
-  sa = this;
+  if (sa != this) return object.destroy();
   object.keepAcrossScenes();
 }
 

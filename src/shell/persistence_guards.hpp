@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 
 // For objects of the first scene that outlive it.
 
@@ -14,21 +15,16 @@ class DontDestroy : public engine::Component {
 };
 
 /// Of several in one run the first stays: the first scene may be opened again.
-class SplashAudio : public engine::Component {
+class SplashAudio : public engine::Single<SplashAudio> {
  public:
-  static engine::Ref<SplashAudio> sa;
+  static inline engine::Ref<SplashAudio>& sa = instance;
 
  private:
   void wake() override;
 };
 
 /// Stands on the loading scene, which somebody may want to end early.
-class LoadingDestroyer : public engine::Component {
+class LoadingDestroyer : public engine::Single<LoadingDestroyer> {
  public:
-  static engine::Ref<LoadingDestroyer> instance;
-
   static void UnloadLoadingScene();
-
- private:
-  void wake() override { instance = this; }
 };

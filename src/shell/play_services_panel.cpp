@@ -7,8 +7,6 @@ ENGINE_COMPONENT(PlayServicesPanel, action(&PlayServicesPanel::leaderboardBtn),
                  action(&PlayServicesPanel::achievementBtn), action(&PlayServicesPanel::signInBtn),
                  action(&PlayServicesPanel::logOutBtn))
 
-engine::Ref<PlayServicesPanel> PlayServicesPanel::instance;
-
 void PlayServicesPanel::leaderboardBtn() {
   MyDebug::_log("leaderboardBtn");
   GameUtility::playButtonSound();

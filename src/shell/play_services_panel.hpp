@@ -1,18 +1,13 @@
 #pragma once
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 
 /// The game services' buttons, of which only the sound is left.
-class PlayServicesPanel : public engine::Component {
+class PlayServicesPanel : public engine::Single<PlayServicesPanel> {
  public:
-  static engine::Ref<PlayServicesPanel> instance;
-
   void leaderboardBtn();
   void achievementBtn();
   void signInBtn() {}
   void logOutBtn() {}
   void refreshUI() {}
-
- private:
-  void wake() override { instance = this; }
 };

@@ -5,10 +5,6 @@
 
 ENGINE_COMPONENT(PvpLoadingScreen)
 
-engine::Ref<PvpLoadingScreen> PvpLoadingScreen::instance;
-
-void PvpLoadingScreen::wake() { instance = this; }
-
 bool PvpLoadingScreen::IsVisible() { return instance && instance->loadPanel.isShown(); }
 
 void PvpLoadingScreen::Show() {

@@ -4,15 +4,13 @@
 #include <string>
 #include <string_view>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
 /// The one loading overlay of the menus: blocks the screen while a request runs. A small panel beside it tells that
 /// transactions are being synced.
-class PvpLoadingScreen : public engine::Component {
+class PvpLoadingScreen : public engine::Single<PvpLoadingScreen> {
  public:
-  static engine::Ref<PvpLoadingScreen> instance;
-
   static bool IsVisible();
 
   void Show();
@@ -25,7 +23,6 @@ class PvpLoadingScreen : public engine::Component {
   void HideSync();
 
  private:
-  void wake() override;
   engine::Routine cycleMessage(std::string message);
   engine::Routine spinBall();
   void startFade(bool in);

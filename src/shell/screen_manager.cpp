@@ -18,8 +18,6 @@
 
 ENGINE_COMPONENT(ScreenManager, order(-1900))
 
-engine::Ref<ScreenManager> ScreenManager::sm;
-
 namespace {
 
 engine::Routine collectAfter(int seconds) {
@@ -36,10 +34,7 @@ void GarbageCollection::collectGC(int seconds) {
   if (CoreServices::instance) CoreServices::instance->object.run(collectAfter(seconds));
 }
 
-void ScreenManager::wake() {
-  sm = this;
-  m_blackScreenCover.hide();
-}
+void ScreenManager::wake() { m_blackScreenCover.hide(); }
 
 void ScreenManager::sceneLoaded(std::string_view scene) {
   if (scene != scenes::loading) isUnderWay = false;

@@ -5,16 +5,16 @@
 #include <string_view>
 
 #include "core/scenes.hpp"
-#include "engine/component.hpp"
 #include "engine/global.hpp"
 #include "engine/per_game.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
 /// The one switch between scenes: covers the picture, frees what the next scene does not need, and lets the loading
 /// scene bring it up. Lives for the whole run.
-class ScreenManager : public engine::Component {
+class ScreenManager : public engine::Single<ScreenManager> {
  public:
-  static engine::Ref<ScreenManager> sm;
+  static inline engine::Ref<ScreenManager>& sm = instance;
 
   /// Runs until a little after the cover is gone. Empty: no switch runs.
   engine::RoutineHandle LoadRoutine;

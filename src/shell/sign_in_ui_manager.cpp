@@ -12,10 +12,7 @@
 ENGINE_COMPONENT(SignInUIManager, action(&SignInUIManager::OnClickSiginButton),
                  action(&SignInUIManager::OnClickKeepServerData), action(&SignInUIManager::OnClickKeepLocalData))
 
-engine::Ref<SignInUIManager> SignInUIManager::instance;
-
 void SignInUIManager::wake() {
-  instance = this;
   GOExistingDataFound.hide();
   GODataAtRisk.hide();
 }

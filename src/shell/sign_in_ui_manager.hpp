@@ -3,16 +3,14 @@
 #include <memory>
 
 #include "core/user_profile.hpp"
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "engine/ui/widget.hpp"
 
 /// The main menu's sign-in panel: who plays, a button for the guest, a warning for who is offline, and the choice
 /// between the progress on this device and that of the account.
-class SignInUIManager : public engine::Component {
+class SignInUIManager : public engine::Single<SignInUIManager> {
  public:
-  static engine::Ref<SignInUIManager> instance;
-
   void UpdateProfileStatus(const std::shared_ptr<UserProfile>& profile, bool onLogout);
   void SetDataAtRiskWarning(const UserProfile& profile);
   void BackToMenu();

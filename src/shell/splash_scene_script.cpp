@@ -18,8 +18,6 @@
 ENGINE_COMPONENT(SplashSceneScript, action(&SplashSceneScript::enablelogs), action(&SplashSceneScript::exitFromGame))
 ENGINE_COMPONENT(LoadSplashIfNeeded, order(-3000))
 
-engine::Ref<SplashSceneScript> SplashSceneScript::instance;
-
 namespace {
 
 constexpr const char* kCheckInternet = "Unable to login.\nPlease check your internet connection and try again";
@@ -36,7 +34,6 @@ void LoadSplashIfNeeded::wake() {
 }
 
 void SplashSceneScript::wake() {
-  instance = this;
   GPGLoginManager::OnLogin.join(*this, &SplashSceneScript::OnGpGLogin);
   GPGLoginManager::OnFailedLogin.join(*this, &SplashSceneScript::OnGpGFailedLogin);
 }

@@ -5,14 +5,12 @@
 #include <string_view>
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
 /// The first scene's controller: waits for the databases and for the sign-in, and then opens the main menu.
-class SplashSceneScript : public engine::Component {
+class SplashSceneScript : public engine::Single<SplashSceneScript> {
  public:
-  /// The databases are loaded once it is there.
-  static engine::Ref<SplashSceneScript> instance;
-
   void LoadMainMenuWithNet();
   // `calledFromLoadMenu`: the wait is over, and a retry that succeeds opens the menu.
   void OnNoInternetConnection(bool calledFromLoadMenu);

@@ -31,8 +31,6 @@ ENGINE_COMPONENT(StadiumSelector, action(&StadiumSelector::OnClickNext), action(
                  action(&StadiumSelector::NextButtonSFX), action(&StadiumSelector::nextElement),
                  action(&StadiumSelector::previousElement))
 
-engine::Ref<StadiumSelector> StadiumSelector::instance;
-
 StadiumSelector::Row& StadiumSelector::row(std::string_view name) const { return anchor(name).component<Row>(); }
 
 void StadiumSelector::offer(std::string_view name, void (StadiumSelector::*chosen)(int), int selected, bool isOpen) {

@@ -5,8 +5,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/component.hpp"
 #include "engine/event.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/lists.hpp"
 #include "match/match_conditions.hpp"
 #include "presentation/ground/stadium_info.hpp"
@@ -17,12 +17,10 @@ class StadiumUnlockPanel;
 
 /// Where, on what pitch and at what time of day the match is played. A locked ground costs coins each time. The lobby
 /// of realtime matches shows it too, with the grounds that come with the game, all free.
-class StadiumSelector : public engine::Component {
+class StadiumSelector : public engine::Single<StadiumSelector> {
  public:
   using Action = std::function<void()>;
   using Row = HorizontalButtonsLayout;
-
-  static engine::Ref<StadiumSelector> instance;
 
   // The choice.
   StadiumInfo _currentSelectedStadium;
@@ -64,7 +62,6 @@ class StadiumSelector : public engine::Component {
   void hide();
 
  private:
-  void wake() override { instance = this; }
   void disable() override;
 
   Row& row(std::string_view name) const;

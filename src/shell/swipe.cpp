@@ -11,8 +11,6 @@ using engine::TouchPhase;
 ENGINE_COMPONENT(Swipe)
 ENGINE_COMPONENT(SwipeDetector)
 
-engine::Ref<Swipe> Swipe::swipe;
-
 bool SwipeGesture::IsInDirection(engine::vec3 wanted, float magnitudeThreshold) const {
   return glm::dot(engine::unit(wanted), engine::unit(direction)) > magnitudeThreshold;
 }

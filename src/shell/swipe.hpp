@@ -6,6 +6,7 @@
 #include "engine/component.hpp"
 #include "engine/input.hpp"
 #include "engine/per_game.hpp"
+#include "engine/single.hpp"
 
 /// The direction of a swipe on the screen, in pixels: x right, y up.
 class SwipeGesture {
@@ -17,9 +18,9 @@ class SwipeGesture {
 };
 
 /// Turns each finger's movement over the match into at most one swipe, which everybody can read for one frame.
-class Swipe : public engine::Component {
+class Swipe : public engine::Single<Swipe> {
  public:
-  static engine::Ref<Swipe> swipe;
+  static inline engine::Ref<Swipe>& swipe = instance;
   /// The latest one.
   static inline engine::PerGame<SwipeGesture> swipeGesture;
   static inline engine::PerGame<bool> isSwipeAvailable = false;
@@ -34,7 +35,6 @@ class Swipe : public engine::Component {
   static void SetActive(bool state);
 
  private:
-  void wake() override { swipe = this; }
   void start() override { minSwipeLength = engine::input::dpi() * 0.25f; }
   void update() override;
   void evaluate(const engine::Touch& touch);

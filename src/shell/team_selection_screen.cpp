@@ -5,12 +5,7 @@
 
 ENGINE_COMPONENT(TeamSelectionScreen)
 
-engine::Ref<TeamSelectionScreen> TeamSelectionScreen::instance;
-
-void TeamSelectionScreen::wake() {
-  instance = this;
-  anchor("backdrop").hide();
-}
+void TeamSelectionScreen::wake() { anchor("backdrop").hide(); }
 
 void TeamSelectionScreen::enable() {
   const int order = dynamic_cast<engine::ui::Screen&>(object).order;

@@ -1,13 +1,12 @@
 #pragma once
 
+#include "engine/single.hpp"
 #include "shell/team_selector_ui.hpp"
 
 /// The main menu's choice of the two sides, whose captains stand behind it in their kits.
-class TeamSelectionScreen : public engine::Component {
+class TeamSelectionScreen : public engine::Single<TeamSelectionScreen> {
  public:
   using Action = TeamSelectorUI::Action;
-
-  static engine::Ref<TeamSelectionScreen> instance;
 
   /// In a live event both columns may step to the side of the other: they swap.
   void Show(TeamSelectorUI::Teams teams, Action OnCLickNext, Action OnClickBack, int yourDefaultIndex,

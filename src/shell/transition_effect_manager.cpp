@@ -7,10 +7,7 @@
 
 ENGINE_COMPONENT(TransitionEffectManager)
 
-engine::Ref<TransitionEffectManager> TransitionEffectManager::TEM;
-
 void TransitionEffectManager::wake() {
-  TEM = this;
   shownTime = engine::time::now();
   transitionEffect.hide();
 }

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
 /// Sweeps the logo over the screen between two views, at most once in a while.
-class TransitionEffectManager : public engine::Component {
+class TransitionEffectManager : public engine::Single<TransitionEffectManager> {
  public:
-  static engine::Ref<TransitionEffectManager> TEM;
+  static inline engine::Ref<TransitionEffectManager>& TEM = instance;
 
   void PlayTransitionEffect(float afterSeconds);
   /// A paused match shows nothing of it.

@@ -7,11 +7,8 @@
 
 ENGINE_COMPONENT(AllModelDefinations)
 
-engine::Ref<AllModelDefinations> AllModelDefinations::amd;
-
 void AllModelDefinations::wake() {
-  if (amd) return destroy();
-  amd = this;
+  if (amd != this) return destroy();
   object.keepAcrossScenes();
 }
 

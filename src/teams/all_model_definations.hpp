@@ -3,15 +3,15 @@
 #include <memory>
 #include <string_view>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "teams/model_defination.hpp"
 
 /// Resolves looks once for each player and each kit, and keeps them until they are cleaned up.
-class AllModelDefinations : public engine::Component {
+class AllModelDefinations : public engine::Single<AllModelDefinations> {
  public:
   using LookMap = StringModelLookConfigDictionary;
 
-  static engine::Ref<AllModelDefinations> amd;
+  static inline engine::Ref<AllModelDefinations>& amd = instance;
 
   /// What a cricketer wears whose look names nothing, and who has no side.
   static ModelDefination customizedMD();

@@ -12,8 +12,6 @@ using namespace Kova::Core::Common;
 
 ENGINE_COMPONENT(AllPlayerData)
 
-engine::Ref<AllPlayerData> AllPlayerData::apd;
-
 namespace {
 
 bool isBlank(std::string_view text) { return engine::text::trimmed(text).empty(); }
@@ -71,8 +69,7 @@ std::shared_ptr<PlayerInfo> makeProfile(const PlayerRecord& r) {
 }  // namespace
 
 void AllPlayerData::wake() {
-  if (apd) return destroy();
-  apd = this;
+  if (apd != this) return destroy();
   object.keepAcrossScenes();
 }
 

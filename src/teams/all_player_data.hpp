@@ -6,18 +6,18 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "teams/player_info.hpp"
 
 struct PlayerRecord;
 
 /// Every cricketer's profile, for the whole run.
-class AllPlayerData : public engine::Component {
+class AllPlayerData : public engine::Single<AllPlayerData> {
  public:
   using PlayerInfo = Kova::Core::Common::PlayerInfo;
   using Profiles = std::map<std::string, std::shared_ptr<PlayerInfo>, std::less<>>;
 
-  static engine::Ref<AllPlayerData> apd;
+  static inline engine::Ref<AllPlayerData>& apd = instance;
   /// By key. Sides hold these same profiles, and the user's edits change them.
   static inline Profiles allPlayerInfos;
   /// Copies that keep the database's values.

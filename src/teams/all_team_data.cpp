@@ -18,8 +18,6 @@
 
 ENGINE_COMPONENT(AllTeamData)
 
-engine::Ref<AllTeamData> AllTeamData::atd;
-
 const std::array<std::string, 12> AllTeamData::testModeTeamsName{"AUS_T", "BAN_T", "ENG_T", "PAK_T", "NZL_T", "IND_T",
                                                                  "SAF_T", "SLK_T", "WIN_T", "ZIM_T", "AFG_T", "IRE_T"};
 const std::array<std::string, 20> AllTeamData::odiModeTeamsName{"WIN", "SLK", "SAF", "PAK", "NZL", "IND", "ENG",
@@ -77,8 +75,7 @@ int placeOf(const TeamRecord& record, int index, const AllTeamData::Squad& squad
 }  // namespace
 
 void AllTeamData::wake() {
-  if (atd) return destroy();
-  atd = this;
+  if (atd != this) return destroy();
   object.keepAcrossScenes();
 }
 

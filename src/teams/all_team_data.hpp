@@ -8,8 +8,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/component.hpp"
 #include "engine/ordered_map.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/sprite.hpp"
 #include "teams/database_records.hpp"
 #include "teams/player_info.hpp"
@@ -19,13 +19,13 @@ class Team;
 using StringTeamDictionary = engine::OrderedMap<std::string, std::shared_ptr<Team>>;
 
 /// Every side that can play, for the whole run; and the ten squads that the user's auction has made.
-class AllTeamData : public engine::Component {
+class AllTeamData : public engine::Single<AllTeamData> {
  public:
   using PlayerInfo = Kova::Core::Common::PlayerInfo;
   using Squad = std::vector<std::shared_ptr<PlayerInfo>>;
   using LookMap = PlayerInfo::LookMap;
 
-  static engine::Ref<AllTeamData> atd;
+  static inline engine::Ref<AllTeamData>& atd = instance;
   /// The user's franchise in the auction.
   static inline std::string myTeam = "CSK_A";
 

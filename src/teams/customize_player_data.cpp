@@ -16,8 +16,6 @@ using namespace Kova::Core::Common;
 
 ENGINE_COMPONENT(CustomizePlayerData)
 
-engine::Ref<CustomizePlayerData> CustomizePlayerData::cpd;
-
 namespace {
 
 // Marks of two clean-ups of old edits, each done once on a device.
@@ -51,10 +49,7 @@ void apply(const CustomPlayer& edit, PlayerInfo& player) {
 
 }  // namespace
 
-void CustomizePlayerData::wake() {
-  cpd = this;
-  object.keepAcrossScenes();
-}
+void CustomizePlayerData::wake() { object.keepAcrossScenes(); }
 
 void CustomizePlayerData::fetchAndUpdateCustomPlayers() {
   auto edits = storedEdits();

@@ -6,9 +6,9 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/component.hpp"
 #include "engine/json.hpp"
 #include "engine/ordered_map.hpp"
+#include "engine/single.hpp"
 #include "teams/player_info.hpp"
 
 class Team;
@@ -41,11 +41,11 @@ struct CustomPlayers {
 };
 
 /// Keeps the user's edits of players and sides on this device and applies them to the registries.
-class CustomizePlayerData : public engine::Component {
+class CustomizePlayerData : public engine::Single<CustomizePlayerData> {
  public:
   using PlayerInfo = Kova::Core::Common::PlayerInfo;
 
-  static engine::Ref<CustomizePlayerData> cpd;
+  static inline engine::Ref<CustomizePlayerData>& cpd = instance;
 
   /// The edits in force.
   CustomPlayers cpInstance;

@@ -11,8 +11,6 @@ using namespace Kova::Core::Common;
 
 ENGINE_COMPONENT(ModelCustomizationHandler)
 
-engine::Ref<ModelCustomizationHandler> ModelCustomizationHandler::instance;
-
 namespace {
 
 constexpr std::pair<const char*, std::string PlayerLook::*> kStoredParts[] = {
@@ -24,10 +22,6 @@ constexpr std::pair<const char*, std::string PlayerLook::*> kStoredParts[] = {
     {"helmet", &PlayerLook::helmet},     {"legpads", &PlayerLook::legpads}};
 
 }  // namespace
-
-void ModelCustomizationHandler::wake() {
-  if (!instance) instance = this;
-}
 
 void ModelCustomizationHandler::LoadData() {
   MyDebug::LogColor("StartDownloading MESH DATA ", "gray");

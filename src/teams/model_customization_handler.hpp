@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/component.hpp"
 #include "engine/json.hpp"
+#include "engine/single.hpp"
 #include "teams/look_dictionaries.hpp"
 
 namespace Kova::Core::Common {
@@ -51,9 +51,8 @@ struct PlayerMeshesAndTextures {
 };
 
 /// Owner of the meshes that looks choose from, and of looks that were stored by player.
-class ModelCustomizationHandler : public engine::Component {
+class ModelCustomizationHandler : public engine::Single<ModelCustomizationHandler> {
  public:
-  static engine::Ref<ModelCustomizationHandler> instance;
   /// None while the auction room is open.
   static inline std::shared_ptr<PlayerMeshesAndTextures> characterCustomData;
 
@@ -77,6 +76,5 @@ class ModelCustomizationHandler : public engine::Component {
   void FetchAndUpdateCustomPlayers();
 
  private:
-  void wake() override;
   void loadAllMeshes();
 };

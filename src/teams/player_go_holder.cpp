@@ -18,8 +18,6 @@
 
 ENGINE_COMPONENT(PlayerGOholder)
 
-engine::Ref<PlayerGOholder> PlayerGOholder::pp;
-
 namespace {
 
 /// The user's eleven first.
@@ -49,10 +47,7 @@ void replaceThoseLeftOut(Team& team) {
 
 }  // namespace
 
-void PlayerGOholder::wake() {
-  pp = this;
-  generateModels();
-}
+void PlayerGOholder::wake() { generateModels(); }
 
 void PlayerGOholder::destroyed() {
   if (pp.get() == this) pp = nullptr;

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 
 class Card;
 class Player;
@@ -13,11 +14,11 @@ class Team;
 
 /// Owner of the 22 cricketers on the field: makes them when the game scene wakes, binds both sides to them, and does
 /// things to all of them at once.
-class PlayerGOholder : public engine::Component {
+class PlayerGOholder : public engine::Single<PlayerGOholder> {
  public:
   using Players = std::vector<engine::Ref<Player>>;
 
-  static engine::Ref<PlayerGOholder> pp;
+  static inline engine::Ref<PlayerGOholder>& pp = instance;
   /// Far outside the ground: where unused cricketers wait.
   static constexpr engine::vec3 instantiatingPos{-1030, 0, -1430};
   // The templates of the detailed and of the light cricketer.

@@ -17,9 +17,6 @@
 ENGINE_COMPONENT(ServerDataConfigPlayers)
 ENGINE_COMPONENT(ServerDataConfigTeams)
 
-engine::Ref<ServerDataConfigPlayers> ServerDataConfigPlayers::instance;
-engine::Ref<ServerDataConfigTeams> ServerDataConfigTeams::instance;
-
 namespace {
 
 /// The records of a database; those that are damaged are left out. Empty where the text is no database.
@@ -75,8 +72,7 @@ engine::Wait splashScene() {
 }  // namespace
 
 void ServerDataConfigPlayers::wake() {
-  if (instance) return destroy();
-  instance = this;
+  if (instance != this) return destroy();
   object.keepAcrossScenes();
   persistentDataPath = engine::files::dataFolder() / "PlayersData.txt";
   _curVersion = engine::preferences::getInt("JsonVersion");
@@ -98,8 +94,7 @@ void ServerDataConfigPlayers::load() {
 }
 
 void ServerDataConfigTeams::wake() {
-  if (instance) return destroy();
-  instance = this;
+  if (instance != this) return destroy();
   object.keepAcrossScenes();
   MyDebug::_log("persistent path ", engine::files::dataFolder().string());
   persistentDataPathTeam = engine::files::dataFolder() / "TeamsData.txt";

@@ -3,15 +3,14 @@
 #include <string>
 #include <string_view>
 
-#include "engine/component.hpp"
 #include "engine/event.hpp"
 #include "engine/per_game.hpp"
+#include "engine/single.hpp"
 #include "teams/database_records.hpp"
 
 /// Loads the player database at the start of the game. A file in the data folder takes the place of the built-in one.
-class ServerDataConfigPlayers : public engine::Component {
+class ServerDataConfigPlayers : public engine::Single<ServerDataConfigPlayers> {
  public:
-  static engine::Ref<ServerDataConfigPlayers> instance;
   /// The database has been read.
   static inline engine::PerGame<bool> TransactionComplete = false;
   static inline int _curVersion = 0;
@@ -28,11 +27,10 @@ class ServerDataConfigPlayers : public engine::Component {
 };
 
 /// Loads the team database, and builds all registries once both are there.
-class ServerDataConfigTeams : public engine::Component {
+class ServerDataConfigTeams : public engine::Single<ServerDataConfigTeams> {
  public:
   using CreateCaptionsMD = engine::Event<>;
 
-  static engine::Ref<ServerDataConfigTeams> instance;
   /// Players, sides, edits and looks are ready: the main menu may open.
   static inline engine::PerGame<bool> serverDataLoadingComplete = false;
   static inline std::string persistentDataPathTeam;

@@ -11,11 +11,8 @@
 
 ENGINE_COMPONENT(TeamServices)
 
-engine::Ref<TeamServices> TeamServices::instance;
-
 void TeamServices::wake() {
-  if (instance) return destroy();
-  instance = this;
+  if (instance != this) return destroy();
   object.keepAcrossScenes();
   registerKits();
   object.add<AllPlayerData>();

@@ -1,13 +1,10 @@
 #pragma once
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 
 /// Brings up the part of `GameServices` that keeps players, sides and looks. The first scene waits for
 /// `ServerDataConfigTeams::serverDataLoadingComplete`.
-class TeamServices : public engine::Component {
- public:
-  static engine::Ref<TeamServices> instance;
-
+class TeamServices : public engine::Single<TeamServices> {
  private:
   void wake() override;
 };

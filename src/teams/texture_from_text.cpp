@@ -7,11 +7,8 @@
 
 ENGINE_COMPONENT(TextureFromText)
 
-engine::Ref<TextureFromText> TextureFromText::instance;
-
 void TextureFromText::wake() {
-  if (instance) return destroy();
-  instance = this;
+  if (instance != this) return destroy();
   object.keepAcrossScenes();
 }
 

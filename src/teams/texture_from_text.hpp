@@ -3,15 +3,13 @@
 #include <string>
 #include <string_view>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "teams/look_dictionaries.hpp"
 
 /// Draws names and numbers into small textures for the backs of shirts. The font is loaded only while players are being
 /// dressed; the textures live until a scene is unloaded.
-class TextureFromText : public engine::Component {
+class TextureFromText : public engine::Single<TextureFromText> {
  public:
-  static engine::Ref<TextureFromText> instance;
-
   static constexpr std::string_view FontAddress = "BitMapFont";
   /// The room for a text, in pixels.
   static constexpr int MaxSizeName = 400;

@@ -10,8 +10,6 @@
 
 ENGINE_COMPONENT(AuctionBundleHandler)
 
-engine::Ref<AuctionBundleHandler> AuctionBundleHandler::instance;
-
 namespace {
 
 void alertFailure() {
@@ -27,8 +25,7 @@ void alertFailure() {
 }  // namespace
 
 void AuctionBundleHandler::wake() {
-  if (instance) return object.destroy();
-  instance = this;
+  if (instance != this) return object.destroy();
   bundleName = "auction_v5";
   bundleAlreadyDownloaded = engine::isPackDownloaded(bundleName);
 }

@@ -3,12 +3,11 @@
 #include <string>
 
 #include "core/asset_bundle_base.hpp"
+#include "engine/single.hpp"
 
 /// The content of the auction's scene.
-class AuctionBundleHandler : public AssetBundleBase {
+class AuctionBundleHandler : public engine::Single<AuctionBundleHandler, AssetBundleBase> {
  public:
-  static engine::Ref<AuctionBundleHandler> instance;
-
   bool bundleAlreadyDownloaded = false;
   bool isRequestCancelled = false;
 

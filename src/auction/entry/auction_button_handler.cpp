@@ -19,8 +19,6 @@
 
 ENGINE_COMPONENT(AuctionButtonHandler, action(&AuctionButtonHandler::OnClickAuction))
 
-engine::Ref<AuctionButtonHandler> AuctionButtonHandler::instance;
-
 namespace {
 
 constexpr std::string_view kItem = "ZPL Auction";

@@ -1,16 +1,13 @@
 #pragma once
 
 #include "core/user_profile.hpp"
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 /// The auction's button in the main menu. It sells the auction for tickets, fetches its scene, and leads into it or,
 /// once there was an auction, into its league.
-class AuctionButtonHandler : public engine::Component {
+class AuctionButtonHandler : public engine::Single<AuctionButtonHandler> {
  public:
-  /// None while there is no main menu.
-  static engine::Ref<AuctionButtonHandler> instance;
-
   void OnClickAuction();
 
   // For who fetches the scene.
@@ -19,7 +16,6 @@ class AuctionButtonHandler : public engine::Component {
 
  private:
   void configure(const engine::Attributes& attributes) override;
-  void wake() override { instance = this; }
   void start() override;
 
   void Instance_OnSetUserProfile(bool onLogout);

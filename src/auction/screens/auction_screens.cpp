@@ -20,8 +20,6 @@ ENGINE_COMPONENT(AuctionScreens, action(&AuctionScreens::ShowPlayersInRetainPane
                  action(&AuctionScreens::SaveAndQuit), action(&AuctionScreens::RestartAuction))
 ENGINE_COMPONENT(HoldsAuction)
 
-engine::Ref<AuctionScreens> AuctionScreens::instance;
-
 void AuctionScreens::start() {
   teamSelect.show();
   opened.push_back(&teamSelect);

@@ -4,15 +4,14 @@
 
 #include "auction/game_view.hpp"
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/controls.hpp"
 
 /// All screens of an auction: the way in, what may lie over the bidding, and what the rules tell and ask. Each lies
 /// over the one that it was opened from, and the way back leads there.
-class AuctionScreens : public engine::Component, public VazAuction::Screens {
+class AuctionScreens : public engine::Single<AuctionScreens>, public VazAuction::Screens {
  public:
-  static engine::Ref<AuctionScreens> instance;
-
   // The way in, each from the one before.
   void ShowPlayersInRetainPanel();
   void SetRetainForOtherPlayers();
@@ -45,7 +44,6 @@ class AuctionScreens : public engine::Component, public VazAuction::Screens {
  private:
   using Widget = engine::ui::Widget;
 
-  void wake() override { instance = this; }
   void start() override;
   void open(Widget& screen);
   /// Nothing lies over the bidding any more.

@@ -17,8 +17,6 @@ ENGINE_COMPONENT(CashLeagueTournamentHistoryDetail, action(&CashLeagueTournament
 ENGINE_COMPONENT(CashLeagueTournamentHistoryHandler,
                  action(&CashLeagueTournamentHistoryHandler::DisableTournamentHistory))
 
-engine::Ref<CashLeagueTournamentHistoryHandler> CashLeagueTournamentHistoryHandler::instance;
-
 namespace {
 
 using Screen = ZCLScreenNames;

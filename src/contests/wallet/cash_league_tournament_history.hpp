@@ -6,6 +6,7 @@
 #include "contests/contest_records.hpp"
 #include "contests/wallet/wallet_records.hpp"
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
 /// Stands for the picture of a campaign that adds up a month or a week.
@@ -38,10 +39,8 @@ class CashLeagueTournamentHistoryDetail : public engine::Component {
 };
 
 /// The contests that the player has played.
-class CashLeagueTournamentHistoryHandler : public engine::Component {
+class CashLeagueTournamentHistoryHandler : public engine::Single<CashLeagueTournamentHistoryHandler> {
  public:
-  static engine::Ref<CashLeagueTournamentHistoryHandler> instance;
-
   engine::ui::Widget& tournamentHistoryPanel = widget<engine::ui::Widget>("tournamentHistoryPanel");
 
   void getZCLTournamentHistoryApiCall();
@@ -51,7 +50,6 @@ class CashLeagueTournamentHistoryHandler : public engine::Component {
   bool openAgain();
 
  private:
-  void wake() override { instance = this; }
   void TounrnamentHistoryApi();
 
   engine::ui::Widget& content = widget<engine::ui::Widget>("tournamentHistoryContent");

@@ -13,8 +13,6 @@
 ENGINE_COMPONENT(CashLeagueFameUserRank)
 ENGINE_COMPONENT(CLHallOfFame, action(&CLHallOfFame::DisableHallOfFame))
 
-engine::Ref<CLHallOfFame> CLHallOfFame::instance;
-
 namespace {
 
 using Screen = ZCLScreenNames;

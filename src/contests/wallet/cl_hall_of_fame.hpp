@@ -5,6 +5,7 @@
 
 #include "contests/contest_records.hpp"
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
 /// Somebody in the hall of fame. Where no place is told, he stands on the podium.
@@ -29,17 +30,14 @@ class CashLeagueFameUserRank : public engine::Component {
 };
 
 /// Who has won most in the contests, ever.
-class CLHallOfFame : public engine::Component {
+class CLHallOfFame : public engine::Single<CLHallOfFame> {
  public:
-  static engine::Ref<CLHallOfFame> instance;
-
   void EnableHallOfFame();
   void DisableHallOfFame();
 
  private:
   using Widget = engine::ui::Widget;
 
-  void wake() override { instance = this; }
   void TopThreePlayers(const std::vector<HallOfFame>& fame);
   void SetUserStats(const CashLeagueHallOfFameData& data);
 

@@ -24,8 +24,6 @@ ENGINE_COMPONENT(WalletManager, action(&WalletManager::CloseWallet), action(&Wal
                  action(&WalletManager::enableReferralTransactionScreen),
                  action(&WalletManager::backFromReferralTransactionScreen))
 
-engine::Ref<WalletManager> WalletManager::instance;
-
 namespace {
 
 using Screen = ZCLScreenNames;
@@ -37,7 +35,6 @@ CashLeagueApiHandler& client() { return CashLeagueApiHandler::getInstance(); }
 }  // namespace
 
 void WalletManager::wake() {
-  instance = this;
   const bool isPlayMoney = BuildSettings::get().contestHost.empty();
   for (Text* line : widgets<Text>("playMoneyLine")) line->setShown(isPlayMoney);
   earnMore.setShown(!isPlayMoney);  // nobody can follow an invitation

@@ -5,8 +5,8 @@
 
 #include "contests/cash_league_api_handler.hpp"
 #include "contests/cash_league_contest_handler.hpp"
-#include "engine/component.hpp"
 #include "engine/per_game.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 struct TransactionRecord;
@@ -21,14 +21,12 @@ struct ZCLPaymentMode {
 /// neither that nor a payee is ever logged.
 ///
 /// Its operations stand in files by theme: `wallet_pin`, `wallet_payout`, `wallet_history`, `wallet_referrals`.
-class WalletManager : public engine::Component {
+class WalletManager : public engine::Single<WalletManager> {
  public:
   using Widget = engine::ui::Widget;
   using Text = engine::ui::Text;
   using Field = engine::ui::TextField;
   using Button = engine::ui::Button;
-
-  static engine::Ref<WalletManager> instance;
 
   // Whole rupees, as the contest profile has them.
   static int GetCurrentBalance();

@@ -6,8 +6,6 @@ namespace engine {
 
 ENGINE_COMPONENT(LightProbes)
 
-Ref<LightProbes> LightProbes::active;
-
 vec3 LightProbe::towards(vec3 n) const {
   const std::array shares{
       1.0f, n.y, n.z, n.x, n.x * n.y, n.y * n.z, 3 * n.z * n.z - 1, n.x * n.z, n.x * n.x - n.y * n.y};

@@ -3,7 +3,7 @@
 #include <array>
 #include <vector>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 
 namespace engine {
 
@@ -16,19 +16,16 @@ struct LightProbe {
 };
 
 /// Light that the surroundings throw back, known at the places of this object's children. It is added to the sky's.
-class LightProbes : public Component {
+class LightProbes : public Single<LightProbes> {
  public:
   /// That of the scene; null where it has none.
-  static Ref<LightProbes> active;
+  static inline Ref<LightProbes>& active = instance;
 
   /// One for each child, in their order.
   std::vector<LightProbe> baked;
 
   /// A mixture in which the nearest count most.
   LightProbe at(vec3 place) const;
-
- private:
-  void wake() override { active = this; }
 };
 
 }  // namespace engine

@@ -23,8 +23,6 @@ using engine::vec3;
 
 ENGINE_COMPONENT(LegUmpire)
 
-engine::Ref<LegUmpire> LegUmpire::legUmp;
-
 namespace {
 
 // Of the camera before him, by the striker's hand.
@@ -41,7 +39,6 @@ const engine::Object& placeFor(bool rightHanded) {
 }  // namespace
 
 void LegUmpire::wake() {
-  legUmp = this;
   leg_Animator = object.getBelow<engine::Animator>();
   leg_Animator->object.hide();
 }

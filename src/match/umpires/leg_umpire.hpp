@@ -1,15 +1,15 @@
 #pragma once
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 
 namespace engine {
 class Animator;
 }
 
 /// The umpire at square leg. He is there only while recording is on.
-class LegUmpire : public engine::Component {
+class LegUmpire : public engine::Single<LegUmpire> {
  public:
-  static engine::Ref<LegUmpire> legUmp;
+  static inline engine::Ref<LegUmpire>& legUmp = instance;
 
   engine::Ref<engine::Animator> leg_Animator;
 

@@ -32,12 +32,7 @@
 // Starts before all that read the match.
 ENGINE_COMPONENT(Umpire, order(-200))
 
-engine::Ref<Umpire> Umpire::ump;
-
-void Umpire::wake() {
-  ump = this;
-  animator = object.getBelow<engine::Animator>();
-}
+void Umpire::wake() { animator = object.getBelow<engine::Animator>(); }
 
 void Umpire::start() {
   returnUmpireToStadium();

@@ -3,7 +3,7 @@
 #include <memory>
 #include <string_view>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "match/umpires/drs_handler.hpp"
 
 class Innings;
@@ -17,9 +17,9 @@ class Animator;
 ///
 /// What he does about a delivery is a `Ruling`. How he stands and walks is in umpire_on_field.cpp, when innings and
 /// match end in end_rules.cpp.
-class Umpire : public engine::Component {
+class Umpire : public engine::Single<Umpire> {
  public:
-  static engine::Ref<Umpire> ump;
+  static inline engine::Ref<Umpire>& ump = instance;
   /// Where umpires stand while nobody is to see them.
   static constexpr engine::vec3 kOutOfStadium{1000, 1000, 1000};
 

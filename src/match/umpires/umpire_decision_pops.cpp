@@ -5,12 +5,7 @@
 
 ENGINE_COMPONENT(UmpireDecisionPops)
 
-engine::Ref<UmpireDecisionPops> UmpireDecisionPops::instance;
-
-void UmpireDecisionPops::wake() {
-  instance = this;
-  umpireAnimationRoot.hide();
-}
+void UmpireDecisionPops::wake() { umpireAnimationRoot.hide(); }
 
 void UmpireDecisionPops::PlayDecisionAnim(int animToPlay) {
   switch (animToPlay) {

@@ -1,13 +1,11 @@
 #pragma once
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
 /// Names a decision in large letters while the umpire signals it. One at a time; it stays until it is hidden.
-class UmpireDecisionPops : public engine::Component {
+class UmpireDecisionPops : public engine::Single<UmpireDecisionPops> {
  public:
-  static engine::Ref<UmpireDecisionPops> instance;
-
   /// A decision without a pop-up shows nothing.
   void PlayDecisionAnim(int animToPlay);
   void hideAllAnimations();

@@ -22,8 +22,6 @@ ENGINE_COMPONENT(WTCScreensHandler, action(&WTCScreensHandler::GoToSeriesSelecti
                  action(&WTCScreensHandler::GoBackFromMatchSelectionScreen), action(&WTCScreensHandler::ResetWTC),
                  action(&WTCScreensHandler::ResetCurrentSeries))
 
-engine::Ref<WTCScreensHandler> WTCScreensHandler::instance;
-
 namespace {
 
 WTCManager& championship() { return *WTCManager::instance; }
@@ -38,7 +36,6 @@ void WTCScreensHandler::InstantiatePrefab() {
 }
 
 void WTCScreensHandler::wake() {
-  instance = this;
   for (int i = 0; i < std::ssize(teamButtons); ++i)
     engine::at(teamButtons, i)->pressed.join(*this, [this, i] {
       GameUtility::playButtonSound();

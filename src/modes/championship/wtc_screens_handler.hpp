@@ -2,15 +2,13 @@
 
 #include <vector>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 /// The championship's screens, of which one shows at a time: the choice of a side, the schedule with the standings, and
 /// the matches of one series.
-class WTCScreensHandler : public engine::Component {
+class WTCScreensHandler : public engine::Single<WTCScreensHandler> {
  public:
-  static engine::Ref<WTCScreensHandler> instance;
-
   /// Makes them once for each visit of the menu, whose `wtcScreen` they become.
   static void InstantiatePrefab();
 

@@ -25,8 +25,6 @@ using Summary = LevelBasedMatchSummaryUIHandler;
 ENGINE_COMPONENT(LevelBasedMatchSummaryUIHandler, action(&Summary::ShowNextLevelObjective),
                  action(&Summary::PlayNextMatch), action(&Summary::ReplayMatch), action(&Summary::leave))
 
-engine::Ref<Summary> Summary::instance;
-
 namespace {
 
 constexpr const char* kServerError = "Error from server";
@@ -38,7 +36,6 @@ const std::string& chest() { return levels().matchResultRequest.quickMatchResult
 }  // namespace
 
 void Summary::wake() {
-  instance = this;
   view.hide();
   chestReward.hide();
 }

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 class MatchSummary;
@@ -10,10 +10,8 @@ struct LBQuickMatchResultResponse;
 
 /// The end of a level: its trophies, its chest, and the way to the next one. A level that was won goes to the game's
 /// server first, and counts once that has taken it.
-class LevelBasedMatchSummaryUIHandler : public engine::Component {
+class LevelBasedMatchSummaryUIHandler : public engine::Single<LevelBasedMatchSummaryUIHandler> {
  public:
-  static engine::Ref<LevelBasedMatchSummaryUIHandler> instance;
-
   static void openOver(MatchSummary& summary);
 
   // From the chest.

@@ -16,10 +16,7 @@ namespace json = engine::json;
 
 ENGINE_COMPONENT(LevelBasedModeApisHandler)
 
-engine::Ref<LevelBasedModeApisHandler> LevelBasedModeApisHandler::instance;
-
 void LevelBasedModeApisHandler::wake() {
-  instance = this;
   AccountStore::madeAgain.join(*this, [](Account& account) {
     const auto progress = LevelBasedQuickModeConfig::trophiesOf(account.userId);
     if (!progress) return;

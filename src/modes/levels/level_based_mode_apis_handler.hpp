@@ -3,17 +3,15 @@
 #include <string_view>
 
 #include "core/game_request.hpp"
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "modes/levels/level_records.hpp"
 
 /// Asks the game's server about the level career. A callback gets the record and the server's status, or no record and
 /// the reason.
-class LevelBasedModeApisHandler : public engine::Component {
+class LevelBasedModeApisHandler : public engine::Single<LevelBasedModeApisHandler> {
  public:
   template <class Record>
   using Callback = game_request::Callback<Record>;
-
-  static engine::Ref<LevelBasedModeApisHandler> instance;
 
   /// How often the player may try again before he is sent away.
   static constexpr int kTries = 3;

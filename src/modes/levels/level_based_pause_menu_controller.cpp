@@ -5,12 +5,7 @@
 ENGINE_COMPONENT(LevelBasedPauseMenuController, action(&LevelBasedPauseMenuController::resume),
                  action(&LevelBasedPauseMenuController::leave))
 
-engine::Ref<LevelBasedPauseMenuController> LevelBasedPauseMenuController::instance;
-
-void LevelBasedPauseMenuController::wake() {
-  instance = this;
-  panel.hide();
-}
+void LevelBasedPauseMenuController::wake() { panel.hide(); }
 
 void LevelBasedPauseMenuController::appFocus(bool /*focus*/) {
   if (panel.isShown()) SetDataForPauseMenu();

@@ -1,12 +1,11 @@
 #pragma once
 
+#include "engine/single.hpp"
 #include "modes/levels/level_standing.hpp"
 
 /// How the objectives stand, on the pause screen of a level.
-class LevelBasedPauseMenuController : public LevelStanding {
+class LevelBasedPauseMenuController : public engine::Single<LevelBasedPauseMenuController, LevelStanding> {
  public:
-  static engine::Ref<LevelBasedPauseMenuController> instance;
-
   engine::ui::Widget& panel = widget<engine::ui::Widget>("levelPausePanel");
 
   void SetDataForPauseMenu() { showMatch(); }

@@ -24,8 +24,6 @@
 ENGINE_COMPONENT(LevelGenrationHandler, action(&LevelGenrationHandler::DisableLevelScreen),
                  action(&LevelGenrationHandler::NextPage), action(&LevelGenrationHandler::PreviousPage))
 
-engine::Ref<LevelGenrationHandler> LevelGenrationHandler::instance;
-
 namespace {
 
 constexpr int kOnPage = 5;
@@ -34,7 +32,6 @@ constexpr const char* kMode = "KovaJourney";
 }  // namespace
 
 void LevelGenrationHandler::wake() {
-  instance = this;
   LoadGameMenu::instance->levelsScreen = parent;
   parent.hide();
   levelPages.changed.join(*this, [this](int) { showPage(); });

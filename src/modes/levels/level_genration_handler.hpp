@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "engine/ui/lists.hpp"
 
@@ -10,10 +10,8 @@ class LevelObjectiveHandler;
 class ObjectiveScreenHandler;
 
 /// The map of the level career: pages of five levels.
-class LevelGenrationHandler : public engine::Component {
+class LevelGenrationHandler : public engine::Single<LevelGenrationHandler> {
  public:
-  static engine::Ref<LevelGenrationHandler> instance;
-
   /// From the menu, which makes it when it is first asked for.
   static void open();
   /// It is what the player looks at.

@@ -12,8 +12,6 @@
 ENGINE_COMPONENT(LiveEventButtonItem)
 ENGINE_COMPONENT(LiveButtonData)
 
-engine::Ref<LiveButtonData> LiveButtonData::instance;
-
 void LiveButtonData::showEarliestMatch() {
   const LiveSeriesData& live = *LiveSeriesData::instance;
   if (!live.isLiveEventFeatureActive) object.hide();

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "modes/live/live_schedule.hpp"
 
@@ -25,14 +26,11 @@ class LiveEventButtonItem : public engine::Component {
 };
 
 /// The main menu's button of the live events, on which the next matches pass by.
-class LiveButtonData : public engine::Component {
+class LiveButtonData : public engine::Single<LiveButtonData> {
  public:
-  static engine::Ref<LiveButtonData> instance;
-
   void showEarliestMatch();
 
  private:
-  void wake() override { instance = this; }
   void start() override { showEarliestMatch(); }
   void setData(const std::vector<Match_local>& matches);
 

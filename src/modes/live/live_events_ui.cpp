@@ -21,8 +21,6 @@
 ENGINE_COMPONENT(LiveEventsUI, action(&LiveEventsUI::BackToMenu), action(&LiveEventsUI::BackFromMatchesPanel),
                  action(&LiveEventsUI::OnClickNoDataFound))
 
-engine::Ref<LiveEventsUI> LiveEventsUI::instance;
-
 namespace {
 
 LiveSeriesData& events() { return *LiveSeriesData::instance; }
@@ -31,8 +29,6 @@ LiveSeriesData& events() { return *LiveSeriesData::instance; }
 int placeOf(const Match_local& match) { return match.isAvailable() ? 0 : match.isExpired() ? 2 : 1; }
 
 }  // namespace
-
-void LiveEventsUI::wake() { instance = this; }
 
 /// Back from the choice of sides, an older match may be gone.
 void LiveEventsUI::enable() { scheduleChanged(); }

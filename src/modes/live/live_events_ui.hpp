@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/lists.hpp"
 #include "shell/widgets/widgets_below.hpp"
 
@@ -11,10 +11,8 @@ class LiveEventMatchItem;
 struct LiveEventInfo;
 
 /// The live events: the series that are scheduled, or the matches of one.
-class LiveEventsUI : public engine::Component {
+class LiveEventsUI : public engine::Single<LiveEventsUI> {
  public:
-  static engine::Ref<LiveEventsUI> instance;
-
   /// Builds the cards of the series anew.
   void GenerateEvents();
   /// Opens the matches of a series.
@@ -33,7 +31,6 @@ class LiveEventsUI : public engine::Component {
   void scheduleChanged();
 
  private:
-  void wake() override;
   void enable() override;
   void RefreshUI(int series);
   LiveEventInfo* activeSeries() const;

@@ -22,16 +22,12 @@ ENGINE_COMPONENT(CustomTourUI, action(&CustomTourUI::goToTourDashBoard), action(
                  action(&CustomTourUI::defeatSeries), action(&CustomTourUI::resetTour),
                  action(&CustomTourUI::startNewTour), action(&CustomTourUI::HideTicketCalculationInfoPanel))
 
-engine::Ref<CustomTourUI> CustomTourUI::instance;
-
 namespace {
 
 CustomTourManager& tours() { return *CustomTourManager::ctm; }
 LoadGameMenu& menu() { return *LoadGameMenu::instance; }
 
 }  // namespace
-
-void CustomTourUI::wake() { instance = this; }
 
 void CustomTourUI::loadTourMode(bool calledFromGameScene) {
   hideCurrentScreen();

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
 class CustomTourDashboard;
@@ -12,10 +12,8 @@ struct CustomSeries;
 
 /// The screens of the custom tour, of which one shows at a time: what a new tour is made of, its series, and the
 /// matches of one of them.
-class CustomTourUI : public engine::Component {
+class CustomTourUI : public engine::Single<CustomTourUI> {
  public:
-  static engine::Ref<CustomTourUI> instance;
-
   /// Opens the tour where the player is on it, after a match with what came of the series.
   void loadTourMode(bool calledFromGameScene);
   /// The two sides have been chosen.
@@ -41,7 +39,6 @@ class CustomTourUI : public engine::Component {
  private:
   using Screen = engine::ui::Widget;
 
-  void wake() override;
   void showScreen(Screen& screen);
   void showDashboard();
   void EnableDashboard();

@@ -11,8 +11,6 @@
 
 ENGINE_COMPONENT(TournamentUIHandler, action(&TournamentUIHandler::OnBack))
 
-engine::Ref<TournamentUIHandler> TournamentUIHandler::instance;
-
 void TournamentUIHandler::Show(TournamentScreen& screen, bool remember) {
   if (currentScreen) {
     if (remember) history.push_back(currentScreen);

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 
 class AuctionDashboardScreen;
 class MatchSelectionScreen;
@@ -20,10 +21,8 @@ class TournamentScreen : public engine::Component {
 };
 
 /// Switches between the screens of the tournaments, and knows the way back.
-class TournamentUIHandler : public engine::Component {
+class TournamentUIHandler : public engine::Single<TournamentUIHandler> {
  public:
-  static engine::Ref<TournamentUIHandler> instance;
-
   /// `remember`: the way back leads to the screen that shows now.
   void Show(TournamentScreen& screen, bool remember);
   template <class Screen>
@@ -35,8 +34,6 @@ class TournamentUIHandler : public engine::Component {
   static void leave();
 
  private:
-  void wake() override { instance = this; }
-
   engine::Ref<TournamentScreen> currentScreen;
   std::vector<TournamentScreen*> history;
 };

@@ -12,8 +12,6 @@ ENGINE_COMPONENT(ChatUIHandler, action(&ChatUIHandler::ToggleChatPanel), action(
 
 namespace Kova::Multiplayer {
 
-engine::Ref<ChatUIHandler> ChatUIHandler::instance;
-
 void ChatUIHandler::start() {
   HideReceivedMessageUIs();
   peer().isThere() ? EnableAndSetDefaultChatSystem() : object.hide();

@@ -2,16 +2,14 @@
 
 #include <string>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 namespace Kova::Multiplayer {
 
 /// The chat of a realtime match: a panel of faces and words to say, and a bubble for what each player says.
-class ChatUIHandler : public engine::Component {
+class ChatUIHandler : public engine::Single<ChatUIHandler> {
  public:
-  static engine::Ref<ChatUIHandler> instance;
-
   /// The picture of an item; none for an id that there is not.
   static engine::ui::Sprite ChatDictionary(const std::string& chatId);
 
@@ -33,7 +31,6 @@ class ChatUIHandler : public engine::Component {
   using Image = engine::ui::Image;
   using Widget = engine::ui::Widget;
 
-  void wake() override { instance = this; }
   void start() override;
   void select(bool emojis);
 

@@ -16,8 +16,6 @@ ENGINE_COMPONENT(RealtimeChatManager)
 
 namespace Kova::Multiplayer {
 
-engine::Ref<RealtimeChatManager> RealtimeChatManager::instance;
-
 namespace {
 
 // How often a bot has something to say, in percent.

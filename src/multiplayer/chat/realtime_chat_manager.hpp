@@ -4,16 +4,14 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 
 namespace Kova::Multiplayer {
 
 /// Carries what the players of a realtime match say to each other, each thing by the number of its picture. A bot has
 /// its own thoughts about the match, and tells one before the next ball.
-class RealtimeChatManager : public engine::Component {
+class RealtimeChatManager : public engine::Single<RealtimeChatManager> {
  public:
-  static engine::Ref<RealtimeChatManager> instance;
-
   void SendMessageToOpp(std::string_view chatId);
   /// As if the bot had sent it.
   static void SendMessageToPlayerByBot(const std::string& chatID);
@@ -25,7 +23,6 @@ class RealtimeChatManager : public engine::Component {
   void SendChatMessageForCatchDrop();
 
  private:
-  void wake() override { instance = this; }
   void start() override;
   static void OnPrivateMessage(const std::string& message, int sender);
   void listenForBot();

@@ -31,8 +31,6 @@ ENGINE_COMPONENT(MPGlobals, action(&MPGlobals::refuseWayBack))
 
 namespace Kova::Multiplayer {
 
-engine::Ref<MPGlobals> MPGlobals::instance;
-
 namespace {
 
 /// Nobody has that many choices.
@@ -44,7 +42,6 @@ engine::ui::Sprite profilePicture(std::string_view name) { return "profile pics/
 }  // namespace
 
 void MPGlobals::wake() {
-  instance = this;
   MpManager::begin();
   m_MatchMakingScreen = &screen<MPMatchMakingScreen>();
   m_PlayerReadyStatus = &screen<MPPlayerReadyStatus>();

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/sprite.hpp"
 #include "multiplayer/lobby/screen_base.hpp"
 
@@ -17,11 +17,8 @@ class MPMatchMakingScreen;
 class MPPlayerReadyStatus;
 
 /// The lobby of the realtime matches: which of its screens is shown, and hears what arrives.
-class MPGlobals : public engine::Component {
+class MPGlobals : public engine::Single<MPGlobals> {
  public:
-  /// While the lobby's scene is open.
-  static engine::Ref<MPGlobals> instance;
-
   // Panel 0: the mode, 1: the overs, 2: the search.
   static void SetMatchMaking(bool active, int panel);
   static void SetTeamSelection(bool active);

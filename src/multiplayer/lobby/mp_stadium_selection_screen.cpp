@@ -20,8 +20,6 @@ ENGINE_COMPONENT(MPStadiumSelectionScreen)
 
 namespace Kova::Multiplayer {
 
-engine::Ref<MPStadiumSelectionScreen> MPStadiumSelectionScreen::instance;
-
 namespace {
 
 constexpr float kTimeLimit = 30;

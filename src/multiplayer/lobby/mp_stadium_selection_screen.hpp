@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/single.hpp"
 #include "multiplayer/lobby/screen_base.hpp"
 
 class StadiumItem;
@@ -11,11 +12,9 @@ class StadiumSelector;
 namespace Kova::Multiplayer {
 
 /// Where, when and on what pitch the match is played: player 0 chooses for both.
-class MPStadiumSelectionScreen : public ScreenBase {
+class MPStadiumSelectionScreen : public engine::Single<MPStadiumSelectionScreen, ScreenBase> {
  public:
-  static engine::Ref<MPStadiumSelectionScreen> instance;
-
-  MPStadiumSelectionScreen() : ScreenBase(ManagerInternalState::StadiumSelection, "StadiumSelection") {}
+  MPStadiumSelectionScreen() : Single(ManagerInternalState::StadiumSelection, "StadiumSelection") {}
 
   void OnDataReceived(const std::string& data, MpState state, int playerno) override;
   /// Of the choices only those of player 0 go out.
@@ -34,7 +33,6 @@ class MPStadiumSelectionScreen : public ScreenBase {
   void LoadToMainGame();
 
  private:
-  void wake() override { instance = this; }
   void update() override;
 
   void GenerateView();

@@ -23,8 +23,6 @@ ENGINE_COMPONENT(SoftStands, order(910))
 ENGINE_COMPONENT(FocusCam)
 ENGINE_COMPONENT(CamInterpolation)
 
-engine::Ref<fielderCam> fielderCam::fc;
-
 namespace {
 
 /// The ball, but no lower than the grass and no higher than the sky.
@@ -56,7 +54,6 @@ float toFarBoards(vec3 from, vec3 way) {
 void fielderCam::generateNewRandom() { randomAngle = engine::looseRandom().range(-30, 30); }
 
 void fielderCam::wake() {
-  fc = this;
   object.hide();
   object.component<engine::Camera>().setEnabled(true);
 }

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 
 namespace engine {
 class Camera;
@@ -14,9 +15,9 @@ class Camera;
 // Further cameras that keep the ball, a fielder or one player in their picture.
 
 /// Behind the fielder who goes for the ball. Runs while its object is shown.
-class fielderCam : public engine::Component {
+class fielderCam : public engine::Single<fielderCam> {
  public:
-  static engine::Ref<fielderCam> fc;
+  static inline engine::Ref<fielderCam>& fc = instance;
   static constexpr float camHeight = 2.5f;
   static constexpr float camDistanceFromFielder = 14;
 

@@ -20,12 +20,7 @@ ENGINE_COMPONENT(BlackScreen)
 ENGINE_COMPONENT(CamViewportAdjustToAspect)
 ENGINE_COMPONENT(CameraSwitcher)
 
-engine::Ref<CamManager> CamManager::cm;
-engine::Ref<BeginningCamera> BeginningCamera::instance;
-engine::Ref<BlackScreen> BlackScreen::bs;
-
 void CamManager::wake() {
-  cm = this;
   transitionScreen = engine::currentScene().root().find("transitionScreen");
   if (transitionScreen) transitionScreen->hide();
   currentMainCamera = gamePlayCam.component<Camera>();
@@ -96,10 +91,7 @@ void CamManager::ActivateAllCameras() {
   if (isCsCamActivated && cutSceneCam) cutSceneCam->show();
 }
 
-void BlackScreen::wake() {
-  bs = this;
-  object.hide();
-}
+void BlackScreen::wake() { object.hide(); }
 
 void CamViewportAdjustToAspect::wake() { cam = object.get<Camera>(); }
 

@@ -3,15 +3,16 @@
 #include <vector>
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 
 namespace engine {
 class Camera;
 }
 
 /// Decides which camera shows the match: the main one, or that of a cutscene.
-class CamManager : public engine::Component {
+class CamManager : public engine::Single<CamManager> {
  public:
-  static engine::Ref<CamManager> cm;
+  static inline engine::Ref<CamManager>& cm = instance;
 
   /// A cover between the set-up and the walk-in; it lives on a screen.
   engine::Ref<engine::Object> transitionScreen;
@@ -48,21 +49,16 @@ class CamManager : public engine::Component {
 };
 
 /// The view while the match is set up.
-class BeginningCamera : public engine::Component {
+class BeginningCamera : public engine::Single<BeginningCamera> {
  public:
-  static engine::Ref<BeginningCamera> instance;
-
   void Hide() { object.hide(); }
   void Show() { object.show(); }
-
- private:
-  void wake() override { instance = this; }
 };
 
 /// A black cover.
-class BlackScreen : public engine::Component {
+class BlackScreen : public engine::Single<BlackScreen> {
  public:
-  static engine::Ref<BlackScreen> bs;
+  static inline engine::Ref<BlackScreen>& bs = instance;
 
  private:
   void wake() override;

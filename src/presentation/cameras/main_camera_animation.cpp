@@ -29,8 +29,6 @@ using engine::vec3;
 ENGINE_COMPONENT(MainCameraAnimation, order(900))
 ENGINE_COMPONENT(BowlerView)
 
-engine::Ref<MainCameraAnimation> MainCameraAnimation::instance;
-
 namespace {
 
 const BallInformationHolder& theBall() { return *BallInformationHolder::ballInfo; }

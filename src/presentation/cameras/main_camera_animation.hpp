@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 
 namespace engine {
 class Camera;
@@ -28,10 +29,8 @@ class BowlerView : public engine::Component {
 };
 
 /// The broadcast view from behind the bowler's arm: still while he waits, closer with his run-up, then with the ball.
-class MainCameraAnimation : public engine::Component {
+class MainCameraAnimation : public engine::Single<MainCameraAnimation> {
  public:
-  static engine::Ref<MainCameraAnimation> instance;
-
   engine::Object& sFastT = object.parent()->need("sFastT");
   engine::Object& fastT = object.parent()->need("fastT");  // medium pace
   engine::Object& spinT = object.parent()->need("spinT");
@@ -83,7 +82,6 @@ class MainCameraAnimation : public engine::Component {
     const bowlingCameraConfiguration& zoom;
   };
 
-  void wake() override { instance = this; }
   void start() override;
   void lateUpdate() override;
 

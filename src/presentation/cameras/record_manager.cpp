@@ -24,8 +24,6 @@
 // First in the frame: whoever looks sees everybody where the replay has put them.
 ENGINE_COMPONENT(RecordManager, order(-100))
 
-engine::Ref<RecordManager> RecordManager::Instance;
-
 namespace {
 
 bool isWanted() { return UserPreferences::p->IsReplayActive() || UserPreferences::p->IsRecordingActive(); }

@@ -3,14 +3,15 @@
 #include <vector>
 
 #include "engine/replay.hpp"
+#include "engine/single.hpp"
 #include "match/innings.hpp"
 
 /// Records every ball from the run-up until it is dead, and plays an eventful one again before the replay camera.
 ///
 /// While it plays, the match, its players and the ball stand still: each of them asks `isPlaying`.
-class RecordManager : public engine::Component {
+class RecordManager : public engine::Single<RecordManager> {
  public:
-  static engine::Ref<RecordManager> Instance;
+  static inline engine::Ref<RecordManager>& Instance = instance;
 
   /// An eventful ball is being shown again.
   bool isPlaying = false;
@@ -54,7 +55,6 @@ class RecordManager : public engine::Component {
   void resetReplayOf(engine::Object& object);
 
  private:
-  void wake() override { Instance = this; }
   void start() override;
   void update() override;
   void lateUpdate() override;

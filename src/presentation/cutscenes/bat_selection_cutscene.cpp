@@ -22,8 +22,6 @@
 
 ENGINE_COMPONENT(BatSelectionCutscene)
 
-engine::Ref<BatSelectionCutscene> BatSelectionCutscene::instance;
-
 namespace {
 
 /// Seconds for a realtime choice.
@@ -34,7 +32,6 @@ Team& battingSide() { return *Match::mmd->currentInnings->battingTeam; }
 }  // namespace
 
 void BatSelectionCutscene::wake() {
-  instance = this;
   name = nameOf(CutSceneCode::BTSL);
   animatorBattingSquard.hide();
 }

@@ -2,14 +2,13 @@
 
 #include <string>
 
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
 /// "BTSL": the batting side chooses its opening pair, and after a wicket the next batsman.
-class BatSelectionCutscene : public CutScene {
+class BatSelectionCutscene : public engine::Single<BatSelectionCutscene, CutScene> {
  public:
-  static engine::Ref<BatSelectionCutscene> instance;
-
   engine::ui::Widget& animatorBattingSquard = widget<engine::ui::Widget>("battingSquad");
   engine::Ref<engine::Object> cam;
   /// What the panel asks for.

@@ -40,9 +40,6 @@ using Kova::Core::Common::PlayerInfo;
 ENGINE_COMPONENT(WalkinBatsmanCutScene)
 ENGINE_COMPONENT(WalkoutBatsmanCutScene)
 
-engine::Ref<WalkinBatsmanCutScene> WalkinBatsmanCutScene::instance;
-engine::Ref<WalkoutBatsmanCutScene> WalkoutBatsmanCutScene::instance;
-
 namespace {
 
 /// Between the dressing rooms and the middle.
@@ -80,10 +77,7 @@ void walk(Player& batsman, const Line& line, float speed) {
 
 // --- The new batsman
 
-void WalkinBatsmanCutScene::wake() {
-  instance = this;
-  name = nameOf(CutSceneCode::BTIN);
-}
+void WalkinBatsmanCutScene::wake() { name = nameOf(CutSceneCode::BTIN); }
 
 void WalkinBatsmanCutScene::StartCutScene() {
   AdSystem::instance->atAdSpot(AdSpotName::BatsmanWalkin, "");
@@ -148,10 +142,7 @@ void WalkinBatsmanCutScene::EndCutScene() {
 
 // --- The one who is out
 
-void WalkoutBatsmanCutScene::wake() {
-  instance = this;
-  name = nameOf(CutSceneCode::BTOT);
-}
+void WalkoutBatsmanCutScene::wake() { name = nameOf(CutSceneCode::BTOT); }
 
 void WalkoutBatsmanCutScene::StartCutScene() {
   const bool showsAds = !TutorialManager::IsFTUEActive() && engine::device::isOnline() && !peer().isThere();

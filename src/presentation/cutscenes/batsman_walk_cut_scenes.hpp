@@ -1,14 +1,13 @@
 #pragma once
 
+#include "engine/single.hpp"
 #include "presentation/cutscenes/field_cut_scene.hpp"
 
 class Player;
 
 /// "BTIN": the new batsman walks in.
-class WalkinBatsmanCutScene : public FieldCutScene {
+class WalkinBatsmanCutScene : public engine::Single<WalkinBatsmanCutScene, FieldCutScene> {
  public:
-  static engine::Ref<WalkinBatsmanCutScene> instance;
-
   engine::Ref<Player> playerNew;
   float duration = 4;
   int camStyle = 4;  // or 6
@@ -30,10 +29,8 @@ class WalkinBatsmanCutScene : public FieldCutScene {
 };
 
 /// "BTOT": the dismissed batsman walks off, and what he has scored.
-class WalkoutBatsmanCutScene : public FieldCutScene {
+class WalkoutBatsmanCutScene : public engine::Single<WalkoutBatsmanCutScene, FieldCutScene> {
  public:
-  static engine::Ref<WalkoutBatsmanCutScene> instance;
-
   engine::Ref<Player> PlayerOut;
   float duration = 3;
   int camStyle = 1;  // to 3

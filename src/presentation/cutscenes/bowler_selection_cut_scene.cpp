@@ -15,12 +15,7 @@
 
 ENGINE_COMPONENT(BowlerSelectionCutScene)
 
-engine::Ref<BowlerSelectionCutScene> BowlerSelectionCutScene::instance;
-
-void BowlerSelectionCutScene::wake() {
-  instance = this;
-  name = nameOf(CutSceneCode::BLSL);
-}
+void BowlerSelectionCutScene::wake() { name = nameOf(CutSceneCode::BLSL); }
 
 void BowlerSelectionCutScene::start() {
   symmetricGroups = CutSceneManager::scoreCardsAndSelections;

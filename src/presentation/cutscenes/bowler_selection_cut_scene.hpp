@@ -1,12 +1,11 @@
 #pragma once
 
+#include "engine/single.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
 /// "BLSL": the bowling side chooses the bowler of a new over on the bowlers' card.
-class BowlerSelectionCutScene : public CutScene {
+class BowlerSelectionCutScene : public engine::Single<BowlerSelectionCutScene, CutScene> {
  public:
-  static engine::Ref<BowlerSelectionCutScene> instance;
-
   engine::Ref<engine::Object> cam;
 
   void UpdateCutScene() override {}  // the card ends it

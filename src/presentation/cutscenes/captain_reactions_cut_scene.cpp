@@ -22,8 +22,6 @@ using engine::vec3;
 
 ENGINE_COMPONENT(CaptainReactionsCutScene)
 
-engine::Ref<CaptainReactionsCutScene> CaptainReactionsCutScene::instance;
-
 namespace {
 
 // Values of the animator's "CR_Number".
@@ -33,10 +31,7 @@ constexpr vec3 kBallAway{100, 100, 100};
 
 }  // namespace
 
-void CaptainReactionsCutScene::wake() {
-  instance = this;
-  name = nameOf(CutSceneCode::CR);
-}
+void CaptainReactionsCutScene::wake() { name = nameOf(CutSceneCode::CR); }
 
 void CaptainReactionsCutScene::noteInMatch() {
   Match& match = *Match::mmd;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/single.hpp"
 #include "presentation/cutscenes/field_cut_scene.hpp"
 
 class Player;
@@ -14,10 +15,8 @@ struct CaptainReactions {
 };
 
 /// "CR": the fielding captain about the last ball.
-class CaptainReactionsCutScene : public FieldCutScene {
+class CaptainReactionsCutScene : public engine::Single<CaptainReactionsCutScene, FieldCutScene> {
  public:
-  static engine::Ref<CaptainReactionsCutScene> instance;
-
   /// One of `CaptainReactions`.
   int lastBallAction = -2;
   engine::Ref<Player> captain;

@@ -24,12 +24,7 @@ using engine::vec3;
 
 ENGINE_COMPONENT(CurrentBatsman50Or100)
 
-engine::Ref<CurrentBatsman50Or100> CurrentBatsman50Or100::instance;
-
-void CurrentBatsman50Or100::wake() {
-  instance = this;
-  name = nameOf(CutSceneCode::BT50);
-}
+void CurrentBatsman50Or100::wake() { name = nameOf(CutSceneCode::BT50); }
 
 void CurrentBatsman50Or100::StartCutScene() {
   const Innings& innings = *Match::mmd->currentInnings;

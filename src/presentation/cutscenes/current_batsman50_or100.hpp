@@ -2,15 +2,14 @@
 
 #include <string>
 
+#include "engine/single.hpp"
 #include "presentation/cutscenes/field_cut_scene.hpp"
 
 class Player;
 
 /// "BT50": a batsman raises his bat for a fifty or a hundred.
-class CurrentBatsman50Or100 : public FieldCutScene {
+class CurrentBatsman50Or100 : public engine::Single<CurrentBatsman50Or100, FieldCutScene> {
  public:
-  static engine::Ref<CurrentBatsman50Or100> instance;
-
   engine::Ref<Player> batsman;
   int cameraStyle = 2;  // 3 looks from the other end
   /// Of the batsman to celebrate.

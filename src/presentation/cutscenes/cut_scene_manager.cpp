@@ -20,7 +20,6 @@
 ENGINE_COMPONENT(CutSceneManager)
 ENGINE_COMPONENT(AllCutScenes)
 
-engine::Ref<CutSceneManager> CutSceneManager::csm;
 engine::PerGame<std::deque<CutSceneManager::PeerMessage>> CutSceneManager::MPMessages;
 
 namespace {
@@ -66,8 +65,6 @@ bool isMissingInRealtime(CutSceneCode code) {
 }
 
 }  // namespace
-
-void CutSceneManager::wake() { csm = this; }
 
 void CutSceneManager::SetupCutScenes() {
   AddAllCutScenesInList();

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "engine/per_game.hpp"
+#include "engine/single.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
 /// Marks the object that holds the cutscenes.
@@ -16,9 +17,9 @@ class AllCutScenes : public engine::Component {};
 
 /// Registers every cutscene under its code, says which play in the match's mode, and plays the queued ones in turn.
 /// Play stands still meanwhile.
-class CutSceneManager : public engine::Component {
+class CutSceneManager : public engine::Single<CutSceneManager> {
  public:
-  static engine::Ref<CutSceneManager> csm;
+  static inline engine::Ref<CutSceneManager>& csm = instance;
   /// Told of each cutscene when it starts, or takes effect without being shown.
   static inline std::function<void(const CutScene& scene, bool isShown)> trace;
 
@@ -68,7 +69,6 @@ class CutSceneManager : public engine::Component {
   void SendCutsceneEndedEvent(std::string_view cutsceneName);
 
  private:
-  void wake() override;
   void startNext(bool realtime);
 
   std::array<engine::Ref<CutScene>, kCutSceneCodes> allCutScenes;

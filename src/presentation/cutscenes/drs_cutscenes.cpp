@@ -35,9 +35,6 @@ namespace DRS {
 ENGINE_COMPONENT(DRSBatsmanCutscene)
 ENGINE_COMPONENT(DRSBowlingCutscene)
 
-engine::Ref<DRSBatsmanCutscene> DRSBatsmanCutscene::instance;
-engine::Ref<DRSBowlingCutscene> DRSBowlingCutscene::instance;
-
 namespace {
 
 void goOn() { engine::time::setScale(GameUtility::NormalTimeScale()); }

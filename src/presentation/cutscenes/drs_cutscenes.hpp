@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/single.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
 class Player;
@@ -61,18 +62,15 @@ class ReviewCutscene : public CutScene {
 };
 
 /// "DRBT": the batsmen may review that one of them is out.
-class DRSBatsmanCutscene : public ReviewCutscene {
+class DRSBatsmanCutscene : public engine::Single<DRSBatsmanCutscene, ReviewCutscene> {
  public:
-  static engine::Ref<DRSBatsmanCutscene> instance;
-
-  DRSBatsmanCutscene() : ReviewCutscene(CutSceneCode::DRBT, 2.857143f) {}
+  DRSBatsmanCutscene() : Single(CutSceneCode::DRBT, 2.857143f) {}
 
   /// They walk towards each other.
   void UpdateCutScene() override;
   void EndCutScene() override;
 
  private:
-  void wake() override { instance = this; }
   engine::Object& cam() const override;
   void gather() override;
   Player& spokesman() const override;
@@ -80,18 +78,15 @@ class DRSBatsmanCutscene : public ReviewCutscene {
 };
 
 /// "DRBL": captain, keeper and bowler may review that the batsman is not out.
-class DRSBowlingCutscene : public ReviewCutscene {
+class DRSBowlingCutscene : public engine::Single<DRSBowlingCutscene, ReviewCutscene> {
  public:
-  static engine::Ref<DRSBowlingCutscene> instance;
-
-  DRSBowlingCutscene() : ReviewCutscene(CutSceneCode::DRBL, 3.4285717f) {}
+  DRSBowlingCutscene() : Single(CutSceneCode::DRBL, 3.4285717f) {}
 
   void StartCutScene() override;
   void UpdateCutScene() override;
   void EndCutScene() override;
 
  private:
-  void wake() override { instance = this; }
   engine::Object& cam() const override;
   void gather() override;
   void decide() override;

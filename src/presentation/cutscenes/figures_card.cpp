@@ -9,12 +9,7 @@
 
 ENGINE_COMPONENT(FiguresCard)
 
-engine::Ref<FiguresCard> FiguresCard::instance;
-
-void FiguresCard::wake() {
-  instance = this;
-  card.hide();
-}
+void FiguresCard::wake() { card.hide(); }
 
 void FiguresCard::show(const Content& content) {
   const Match& match = *Match::mmd;

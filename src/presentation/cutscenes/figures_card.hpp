@@ -4,17 +4,15 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 class Player;
 class Team;
 
 /// The strip below a close-up: who it is, and a few of his figures.
-class FiguresCard : public engine::Component {
+class FiguresCard : public engine::Single<FiguresCard> {
  public:
-  static engine::Ref<FiguresCard> instance;
-
   struct Figure {
     std::string_view what;
     std::string value;

@@ -34,9 +34,6 @@ ENGINE_COMPONENT(HawkEyeCutScene)
 ENGINE_COMPONENT(LBWHawkEyeCutScene)
 ENGINE_COMPONENT(HawkEyeController)
 
-engine::Ref<HawkEyeCutScene> HawkEyeCutScene::instance;
-engine::Ref<LBWHawkEyeCutScene> LBWHawkEyeCutScene::instance;
-
 namespace {
 
 constexpr std::size_t kLines = 10;
@@ -161,10 +158,7 @@ void DeliveryLinesCutScene::refillStadium() {
 
 // --- After the first over
 
-void HawkEyeCutScene::wake() {
-  instance = this;
-  name = nameOf(CutSceneCode::HWKE);
-}
+void HawkEyeCutScene::wake() { name = nameOf(CutSceneCode::HWKE); }
 
 void HawkEyeCutScene::start() {
   DeliveryLinesCutScene::start();

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 #include "presentation/cutscenes/delivery_line.hpp"
@@ -71,10 +72,8 @@ class DeliveryLinesCutScene : public CutScene {
 };
 
 /// "HWKE": the first over of an innings, with the speed of each ball.
-class HawkEyeCutScene : public DeliveryLinesCutScene {
+class HawkEyeCutScene : public engine::Single<HawkEyeCutScene, DeliveryLinesCutScene> {
  public:
-  static engine::Ref<HawkEyeCutScene> instance;
-
   void StartCutScene() override;
 
  private:
@@ -89,14 +88,11 @@ class HawkEyeCutScene : public DeliveryLinesCutScene {
 };
 
 /// The same lines without speeds, and a mark where the ball met the leg. No code of the queue leads to it.
-class LBWHawkEyeCutScene : public DeliveryLinesCutScene {
+class LBWHawkEyeCutScene : public engine::Single<LBWHawkEyeCutScene, DeliveryLinesCutScene> {
  public:
-  static engine::Ref<LBWHawkEyeCutScene> instance;
-
   bool impactMarkerEnabled = false;
 
  private:
-  void wake() override { instance = this; }
   void ballMoves(engine::vec3 from, engine::vec3 to) override;
   void linesEnd() override;
 

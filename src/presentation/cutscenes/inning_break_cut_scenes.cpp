@@ -7,17 +7,8 @@
 ENGINE_COMPONENT(InningOverCutScene)
 ENGINE_COMPONENT(InningDayCutScene)
 
-engine::Ref<InningOverCutScene> InningOverCutScene::instance;
-engine::Ref<InningDayCutScene> InningDayCutScene::instance;
-
-void InningOverCutScene::wake() {
-  instance = this;
-  name = nameOf(CutSceneCode::INNO);
-}
-void InningDayCutScene::wake() {
-  instance = this;
-  name = nameOf(CutSceneCode::INND);
-}
+void InningOverCutScene::wake() { name = nameOf(CutSceneCode::INNO); }
+void InningDayCutScene::wake() { name = nameOf(CutSceneCode::INND); }
 
 void InningOverCutScene::StartCutScene() {
   cutSceneEnded = false;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/single.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
 /// A break, told by a summary whose next button goes on with the match.
@@ -14,10 +15,8 @@ class BreakCutScene : public CutScene {
 };
 
 /// "INNO": the innings before, when a resumed match goes on after a break.
-class InningOverCutScene : public BreakCutScene {
+class InningOverCutScene : public engine::Single<InningOverCutScene, BreakCutScene> {
  public:
-  static engine::Ref<InningOverCutScene> instance;
-
   void StartCutScene() override;
 
  private:
@@ -25,10 +24,8 @@ class InningOverCutScene : public BreakCutScene {
 };
 
 /// "INND": lunch, tea and the close of a Test's day.
-class InningDayCutScene : public BreakCutScene {
+class InningDayCutScene : public engine::Single<InningDayCutScene, BreakCutScene> {
  public:
-  static engine::Ref<InningDayCutScene> instance;
-
   void StartCutScene() override;
 
  private:

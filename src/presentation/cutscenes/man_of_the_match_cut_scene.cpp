@@ -26,8 +26,6 @@ ENGINE_COMPONENT(ManOfTheMatchCutScene)
 ENGINE_COMPONENT(AnchorAnimationReciver, action(&AnchorAnimationReciver::ChangeTrophyParent),
                  action(&AnchorAnimationReciver::CameraFlashOn), action(&AnchorAnimationReciver::ThrowConfetti))
 
-engine::Ref<ManOfTheMatchCutScene> ManOfTheMatchCutScene::instance;
-
 namespace {
 
 constexpr float cutSceneDuration = 11, UIDuration = 10;
@@ -72,10 +70,7 @@ engine::MeshPtr board() {
 
 }  // namespace
 
-void ManOfTheMatchCutScene::wake() {
-  instance = this;
-  name = nameOf(CutSceneCode::MOM);
-}
+void ManOfTheMatchCutScene::wake() { name = nameOf(CutSceneCode::MOM); }
 
 void ManOfTheMatchCutScene::start() {
   engine::Object& root = object.scene().root();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "presentation/cutscenes/field_cut_scene.hpp"
 
@@ -9,10 +10,8 @@ class Animator;
 class Player;
 
 /// "MOM": the player of the match gets his trophy before the sponsor's board.
-class ManOfTheMatchCutScene : public FieldCutScene {
+class ManOfTheMatchCutScene : public engine::Single<ManOfTheMatchCutScene, FieldCutScene> {
  public:
-  static engine::Ref<ManOfTheMatchCutScene> instance;
-
   engine::Ref<Player> ManOfTheMatchPlayer;
 
   void StartCutScene() override;

@@ -21,8 +21,6 @@ using engine::vec3;
 
 ENGINE_COMPONENT(MatchCompleteCutScene)
 
-engine::Ref<MatchCompleteCutScene> MatchCompleteCutScene::instance;
-
 namespace {
 
 constexpr float kSecondsOfWalk = 8, kSecondsOfBatsmen = 7.5f;
@@ -63,10 +61,7 @@ void free(Player& player) {
 
 }  // namespace
 
-void MatchCompleteCutScene::wake() {
-  instance = this;
-  name = nameOf(CutSceneCode::MTCN);
-}
+void MatchCompleteCutScene::wake() { name = nameOf(CutSceneCode::MTCN); }
 
 void MatchCompleteCutScene::StartCutScene() {
   openView(Score::stays);

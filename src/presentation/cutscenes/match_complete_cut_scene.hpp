@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/single.hpp"
 #include "presentation/cutscenes/field_cut_scene.hpp"
 
 class Player;
@@ -9,10 +10,8 @@ class Team;
 
 /// "MTCN": the match is won. The two batsmen celebrate who have reached the target, or the eleven who have defended it
 /// walk off together.
-class MatchCompleteCutScene : public FieldCutScene {
+class MatchCompleteCutScene : public engine::Single<MatchCompleteCutScene, FieldCutScene> {
  public:
-  static engine::Ref<MatchCompleteCutScene> instance;
-
   bool isPlaying = false;
   bool playingBatsmanCase = false;
   std::vector<engine::Ref<Player>> teamplayers;

@@ -40,8 +40,6 @@ namespace audio = engine::audio;
 ENGINE_COMPONENT(NationalAnthemCutScene)
 ENGINE_COMPONENT(NationalAnthemAudio)
 
-engine::Ref<NationalAnthemCutScene> NationalAnthemCutScene::instance;
-
 namespace {
 
 constexpr const char* kBank = "anthems";
@@ -129,10 +127,7 @@ std::string roleOf(const Kova::Core::Common::PlayerInfo& player) {
 
 }  // namespace
 
-void NationalAnthemCutScene::wake() {
-  instance = this;
-  name = nameOf(CutSceneCode::NA);
-}
+void NationalAnthemCutScene::wake() { name = nameOf(CutSceneCode::NA); }
 
 void NationalAnthemCutScene::start() {
   cam = object.scene().root().need("anthemCam").get<engine::Camera>();

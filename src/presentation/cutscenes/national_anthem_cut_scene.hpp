@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
@@ -16,10 +17,8 @@ class Player;
 class Team;
 
 /// "NA": both elevens and the umpires in a row, the anthem of either side, and a name for every singing face.
-class NationalAnthemCutScene : public CutScene {
+class NationalAnthemCutScene : public engine::Single<NationalAnthemCutScene, CutScene> {
  public:
-  static engine::Ref<NationalAnthemCutScene> instance;
-
   engine::vec3 startPos{-13.05f, 0, -33.51f};
   engine::vec3 lineDirection{1, 0, 0};
   float distancePlayerToPlayer = 1;
@@ -37,7 +36,6 @@ class NationalAnthemCutScene : public CutScene {
   void UpdateCamera();
   void SetUpGraphic();
   void UpdateNameGraphic();
-  /// The skip button.
 
  private:
   using Players = std::vector<engine::Ref<Player>>;

@@ -32,9 +32,6 @@ using engine::text::number;
 ENGINE_COMPONENT(CurrentBatsmanStatsCutScene)
 ENGINE_COMPONENT(CurrentBolwerStatsCutScene)
 
-engine::Ref<CurrentBatsmanStatsCutScene> CurrentBatsmanStatsCutScene::instance;
-engine::Ref<CurrentBolwerStatsCutScene> CurrentBolwerStatsCutScene::instance;
-
 namespace {
 
 const Innings& innings() { return *Match::mmd->currentInnings; }
@@ -110,7 +107,6 @@ engine::Routine PlayerStatsCutScene::ShowMiniStatsPanel(const Player& player, bo
 // --- The batsman
 
 void CurrentBatsmanStatsCutScene::wake() {
-  instance = this;
   name = nameOf(CutSceneCode::BTST);
   cameraStyle = 2;  // the next one shows his face
 }
@@ -173,10 +169,7 @@ void CurrentBatsmanStatsCutScene::ExecuteFunctionalPart() {
 
 // --- The bowler
 
-void CurrentBolwerStatsCutScene::wake() {
-  instance = this;
-  name = nameOf(CutSceneCode::BLST);
-}
+void CurrentBolwerStatsCutScene::wake() { name = nameOf(CutSceneCode::BLST); }
 
 PlayerStatsCutScene::Timing CurrentBolwerStatsCutScene::timing(bool realtime) const {
   return realtime ? Timing{5, 5} : Timing{3, 2};

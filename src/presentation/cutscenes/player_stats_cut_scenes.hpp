@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/single.hpp"
 #include "presentation/cutscenes/field_cut_scene.hpp"
 
 class Player;
@@ -25,10 +26,8 @@ class PlayerStatsCutScene : public FieldCutScene {
 };
 
 /// "BTST": the striker before his first ball.
-class CurrentBatsmanStatsCutScene : public PlayerStatsCutScene {
+class CurrentBatsmanStatsCutScene : public engine::Single<CurrentBatsmanStatsCutScene, PlayerStatsCutScene> {
  public:
-  static engine::Ref<CurrentBatsmanStatsCutScene> instance;
-
   void StartCutScene() override;
   void EndCutScene() override;
   void ExecuteFunctionalPart() override;
@@ -45,10 +44,8 @@ class CurrentBatsmanStatsCutScene : public PlayerStatsCutScene {
 };
 
 /// "BLST": the bowler before his first ball.
-class CurrentBolwerStatsCutScene : public PlayerStatsCutScene {
+class CurrentBolwerStatsCutScene : public engine::Single<CurrentBolwerStatsCutScene, PlayerStatsCutScene> {
  public:
-  static engine::Ref<CurrentBolwerStatsCutScene> instance;
-
   void StartCutScene() override;
   void EndCutScene() override;
   void ExecuteFunctionalPart() override;

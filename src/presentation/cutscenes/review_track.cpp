@@ -20,8 +20,6 @@
 
 ENGINE_COMPONENT(ReviewTrack)
 
-engine::Ref<ReviewTrack> ReviewTrack::instance;
-
 namespace {
 
 constexpr float kRadius = 0.03f;
@@ -34,10 +32,7 @@ float stumpsZ() { return StdPositions::s->battingWicket.position().z; }
 
 }  // namespace
 
-void ReviewTrack::wake() {
-  instance = this;
-  object.hide();
-}
+void ReviewTrack::wake() { object.hide(); }
 
 engine::MeshRenderer& ReviewTrack::rendererOf(std::string_view name) const {
   return anchor(name).component<engine::MeshRenderer>();

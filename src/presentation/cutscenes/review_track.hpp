@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 
 namespace engine {
 class MeshRenderer;
@@ -8,10 +8,8 @@ class MeshRenderer;
 
 /// The path of a reviewed ball, drawn on past the pad to the stumps. It waits where the ball pitched and where it
 /// struck, and the panel tells what the third umpire finds there.
-class ReviewTrack : public engine::Component {
+class ReviewTrack : public engine::Single<ReviewTrack> {
  public:
-  static engine::Ref<ReviewTrack> instance;
-
   /// Empties the ground and begins.
   void begin();
   /// One frame; nothing before `begin`.

@@ -18,17 +18,8 @@
 ENGINE_COMPONENT(BattingScoreCardCutScene)
 ENGINE_COMPONENT(BowlingScorecardCutScene)
 
-engine::Ref<BattingScoreCardCutScene> BattingScoreCardCutScene::instance;
-engine::Ref<BowlingScorecardCutScene> BowlingScorecardCutScene::instance;
-
-void BattingScoreCardCutScene::wake() {
-  instance = this;
-  publishAs(CutSceneCode::BTSC);
-}
-void BowlingScorecardCutScene::wake() {
-  instance = this;
-  publishAs(CutSceneCode::BLSC);
-}
+void BattingScoreCardCutScene::wake() { publishAs(CutSceneCode::BTSC); }
+void BowlingScorecardCutScene::wake() { publishAs(CutSceneCode::BLSC); }
 
 ScoreCard& BattingScoreCardCutScene::card() const { return *BattingScorecard::basc; }
 ScoreCard& BowlingScorecardCutScene::card() const { return *BowlingScoreCard::bosc; }

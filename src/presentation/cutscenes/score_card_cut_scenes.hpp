@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/single.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
 class ScoreCard;
@@ -25,20 +26,14 @@ class ScoreCardCutScene : public CutScene {
 };
 
 /// "BTSC": that of the side that bats.
-class BattingScoreCardCutScene : public ScoreCardCutScene {
- public:
-  static engine::Ref<BattingScoreCardCutScene> instance;
-
+class BattingScoreCardCutScene : public engine::Single<BattingScoreCardCutScene, ScoreCardCutScene> {
  private:
   void wake() override;
   ScoreCard& card() const override;
 };
 
 /// "BLSC": that of the side that bowls.
-class BowlingScorecardCutScene : public ScoreCardCutScene {
- public:
-  static engine::Ref<BowlingScorecardCutScene> instance;
-
+class BowlingScorecardCutScene : public engine::Single<BowlingScorecardCutScene, ScoreCardCutScene> {
  private:
   void wake() override;
   ScoreCard& card() const override;

@@ -4,8 +4,6 @@
 
 ENGINE_COMPONENT(SkipHint)
 
-engine::Ref<SkipHint> SkipHint::instance;
-
 void SkipHint::show() {
   if (instance) instance->isWanted = true;
 }

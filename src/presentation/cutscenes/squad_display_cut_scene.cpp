@@ -13,8 +13,6 @@
 ENGINE_COMPONENT(SquadDisplayItem)
 ENGINE_COMPONENT(SquadDisplayCutScene)
 
-engine::Ref<SquadDisplayCutScene> SquadDisplayCutScene::instance;
-
 void SquadDisplayItem::SetUI(std::string_view name, bool isRightHanded, int bowling, int batting,
                              const engine::ui::Sprite& icon, bool isKeeper, bool isCaptain) {
   playerName.text = std::string(name) + (isCaptain && isKeeper ? " (C)(W)"
@@ -28,7 +26,6 @@ void SquadDisplayItem::SetUI(std::string_view name, bool isRightHanded, int bowl
 }
 
 void SquadDisplayCutScene::wake() {
-  instance = this;
   name = nameOf(CutSceneCode::SD);
   squadScreen.hide();
 }

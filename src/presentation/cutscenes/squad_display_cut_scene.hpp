@@ -3,6 +3,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
@@ -23,10 +24,8 @@ class SquadDisplayItem : public engine::Component {
 };
 
 /// "SD": the user's eleven for three seconds, and then the other one.
-class SquadDisplayCutScene : public CutScene {
+class SquadDisplayCutScene : public engine::Single<SquadDisplayCutScene, CutScene> {
  public:
-  static engine::Ref<SquadDisplayCutScene> instance;
-
   void StartCutScene() override;
   void UpdateCutScene() override;
   void EndCutScene() override;

@@ -28,8 +28,6 @@ using engine::text::upper;
 
 ENGINE_COMPONENT(StadiumCutScene)
 
-engine::Ref<StadiumCutScene> StadiumCutScene::instance;
-
 namespace {
 
 /// The first two drift to their right; the others take eight seconds from one place to the other.
@@ -49,10 +47,7 @@ constexpr Shot kShots[]{
 
 }  // namespace
 
-void StadiumCutScene::wake() {
-  instance = this;
-  name = nameOf(CutSceneCode::STDM);
-}
+void StadiumCutScene::wake() { name = nameOf(CutSceneCode::STDM); }
 
 void StadiumCutScene::start() {
   camera = object.scene().root().need("stadiumCam").get<engine::Camera>();

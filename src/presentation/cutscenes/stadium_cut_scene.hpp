@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
@@ -10,10 +11,8 @@ class Camera;
 }
 
 /// "STDM": a flight over the ground, with what there is to know about the match, and then about the day.
-class StadiumCutScene : public CutScene {
+class StadiumCutScene : public engine::Single<StadiumCutScene, CutScene> {
  public:
-  static engine::Ref<StadiumCutScene> instance;
-
   void StartCutScene() override;
   void UpdateCutScene() override;
   void EndCutScene() override;

@@ -20,10 +20,7 @@
 
 ENGINE_COMPONENT(TargetCutScene, action(&TargetCutScene::nextButton))
 
-engine::Ref<TargetCutScene> TargetCutScene::instance;
-
 void TargetCutScene::wake() {
-  instance = this;
   name = nameOf(CutSceneCode::TARG);
   miniScoreCards = object.allBelow<Table4x3TargetSummary>();
   targetScreen.hide();

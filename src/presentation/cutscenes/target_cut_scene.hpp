@@ -2,15 +2,14 @@
 
 #include <vector>
 
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "hud/table4x2.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
 /// "TARG": what the user has to chase, and the innings that set it.
-class TargetCutScene : public CutScene {
+class TargetCutScene : public engine::Single<TargetCutScene, CutScene> {
  public:
-  static engine::Ref<TargetCutScene> instance;
-
   void StartCutScene() override;
   void UpdateCutScene() override;
   void EndCutScene() override;

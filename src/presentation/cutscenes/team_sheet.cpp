@@ -18,9 +18,6 @@ ENGINE_COMPONENT(PoseCards)
 ENGINE_COMPONENT(ShowTeamUI)
 ENGINE_COMPONENT(PlayerListCutScene, action(&PlayerListCutScene::EndCutScene))
 
-engine::Ref<ShowTeamUI> ShowTeamUI::instance;
-engine::Ref<PlayerListCutScene> PlayerListCutScene::instance;
-
 // --- A card
 
 engine::Object& PoseCards::side() const {
@@ -74,7 +71,6 @@ void PoseCards::pose(bool poses) {
 // --- The sheet
 
 void ShowTeamUI::wake() {
-  instance = this;
   YourTeamCards = anchor("YourTeamCards").allBelow<PoseCards>();
   OppTeamCards = anchor("OppTeamCards").allBelow<PoseCards>();
 }
@@ -119,10 +115,7 @@ void ShowTeamUI::disable() {
 
 // --- The cutscene
 
-void PlayerListCutScene::wake() {
-  instance = this;
-  name = "SHTM";
-}
+void PlayerListCutScene::wake() { name = "SHTM"; }
 
 void PlayerListCutScene::StartCutScene() {
   cutSceneEnded = false;

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "engine/ui/scene_view.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
@@ -39,10 +40,8 @@ class PoseCards : public engine::Component {
 };
 
 /// Both elevens, drawn for as long as it is shown.
-class ShowTeamUI : public engine::Component {
+class ShowTeamUI : public engine::Single<ShowTeamUI> {
  public:
-  static engine::Ref<ShowTeamUI> instance;
-
   bool UIDrawn = false;
 
   void DrawUI();
@@ -64,10 +63,8 @@ class ShowTeamUI : public engine::Component {
 };
 
 /// "SHTM": the team sheet. No code of the queue leads to it.
-class PlayerListCutScene : public CutScene {
+class PlayerListCutScene : public engine::Single<PlayerListCutScene, CutScene> {
  public:
-  static engine::Ref<PlayerListCutScene> instance;
-
   void StartCutScene() override;
   void UpdateCutScene() override {}
   void EndCutScene() override;

@@ -41,9 +41,6 @@ using engine::vec3;
 ENGINE_COMPONENT(TeamWalkinCutScene)
 ENGINE_COMPONENT(PlayerWalkinAnimations, action(&PlayerWalkinAnimations::reachedDestination))
 
-engine::Ref<TeamWalkinCutScene> TeamWalkinCutScene::instance;
-engine::Ref<PlayerWalkinAnimations> PlayerWalkinAnimations::instance;
-
 /// One who walks out: how he does, at what pace, and his line, which crosses nobody else's.
 struct TeamWalkinCutScene::Walk {
   int walkNumber;
@@ -94,10 +91,7 @@ void hideCover() {
 
 }  // namespace
 
-void TeamWalkinCutScene::wake() {
-  instance = this;
-  name = nameOf(CutSceneCode::TMIN);
-}
+void TeamWalkinCutScene::wake() { name = nameOf(CutSceneCode::TMIN); }
 
 void TeamWalkinCutScene::start() { camera = object.scene().root().need("walkinCam").get<engine::Camera>(); }
 
@@ -286,7 +280,6 @@ void TeamWalkinCutScene::MpEndCutScene() {
 // ---
 
 void PlayerWalkinAnimations::start() {
-  instance = this;
   const Team& side = *Match::mmd->currentInnings->battingTeam;
   striker = side.currentBatsman->object;
   runner = side.runner->object;

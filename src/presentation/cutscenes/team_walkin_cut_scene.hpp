@@ -3,7 +3,7 @@
 #include <span>
 #include <vector>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
 namespace engine {
@@ -12,10 +12,8 @@ class Camera;
 class Player;
 
 /// "TMIN": the batsmen of a new innings walk out, and the fielders run past them to their places.
-class TeamWalkinCutScene : public CutScene {
+class TeamWalkinCutScene : public engine::Single<TeamWalkinCutScene, CutScene> {
  public:
-  static engine::Ref<TeamWalkinCutScene> instance;
-
   std::vector<engine::Ref<Player>> cutscenePlayers;
   std::vector<float> speed;  // metres a second, by walker
   float duration = 5;
@@ -56,10 +54,8 @@ class TeamWalkinCutScene : public CutScene {
 };
 
 /// A walk of the two batsmen by themselves.
-class PlayerWalkinAnimations : public engine::Component {
+class PlayerWalkinAnimations : public engine::Single<PlayerWalkinAnimations> {
  public:
-  static engine::Ref<PlayerWalkinAnimations> instance;
-
   bool moveplayers = false;
   engine::Ref<engine::Object> striker, runner;
 

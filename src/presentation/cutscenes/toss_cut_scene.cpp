@@ -13,12 +13,7 @@
 
 ENGINE_COMPONENT(TossCutScene)
 
-engine::Ref<TossCutScene> TossCutScene::instance;
-
-void TossCutScene::wake() {
-  instance = this;
-  name = nameOf(CutSceneCode::TOSS);
-}
+void TossCutScene::wake() { name = nameOf(CutSceneCode::TOSS); }
 
 void TossCutScene::start() {
   cam = object.scene().root().need("tossCam");

@@ -1,13 +1,12 @@
 #pragma once
 
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
 /// "TOSS": brings the toss into view; the `Toss_Controller` plays it and ends it.
-class TossCutScene : public CutScene {
+class TossCutScene : public engine::Single<TossCutScene, CutScene> {
  public:
-  static engine::Ref<TossCutScene> instance;
-
   void StartCutScene() override;
   void UpdateCutScene() override {}
   void EndCutScene() override;

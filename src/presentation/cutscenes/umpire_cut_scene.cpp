@@ -23,8 +23,6 @@
 
 ENGINE_COMPONENT(UmpireCutScene)
 
-engine::Ref<UmpireCutScene> UmpireCutScene::instance;
-
 /// How a decision is shown, in seconds.
 struct UmpireCutScene::Signal {
   int decision;
@@ -32,8 +30,6 @@ struct UmpireCutScene::Signal {
   float preWait = 0;
   float animSpeed = normalSpeed;
 };
-
-void UmpireCutScene::wake() { instance = this; }
 
 void UmpireCutScene::start() {
   cutSceneEnded = true;

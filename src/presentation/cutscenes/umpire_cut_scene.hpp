@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/routine.hpp"
+#include "engine/single.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
 namespace engine {
@@ -8,9 +9,8 @@ class Animator;
 }
 
 /// "UMP": an umpire signals his decision under his own camera, and a pop-up names it.
-class UmpireCutScene : public CutScene {
+class UmpireCutScene : public engine::Single<UmpireCutScene, CutScene> {
  public:
-  static engine::Ref<UmpireCutScene> instance;
   static constexpr float normalSpeed = 1;
   /// How much faster he moves where a review has kept everybody waiting.
   static constexpr float animationSpeedUp = 1.43f;
@@ -32,7 +32,6 @@ class UmpireCutScene : public CutScene {
  private:
   struct Signal;
 
-  void wake() override;
   void start() override;
   engine::Routine RunUmpireAnimation(const Signal& signal);
   engine::Routine RunLegUmpireAnimation(const Signal& signal);

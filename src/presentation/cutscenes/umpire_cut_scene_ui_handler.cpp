@@ -5,12 +5,7 @@
 
 ENGINE_COMPONENT(UmpireCutSceneUIHandler)
 
-engine::Ref<UmpireCutSceneUIHandler> UmpireCutSceneUIHandler::instance;
-
-void UmpireCutSceneUIHandler::wake() {
-  instance = this;
-  transitionEffect.hide();
-}
+void UmpireCutSceneUIHandler::wake() { transitionEffect.hide(); }
 
 void UmpireCutSceneUIHandler::UmpireTransition(int decision) {
   imgDecision.sprite = GetDecisionSprite(decision);

@@ -1,13 +1,11 @@
 #pragma once
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
 /// Names a decision between two views of the match, where the umpire isn't shown.
-class UmpireCutSceneUIHandler : public engine::Component {
+class UmpireCutSceneUIHandler : public engine::Single<UmpireCutSceneUIHandler> {
  public:
-  static engine::Ref<UmpireCutSceneUIHandler> instance;
-
   void UmpireTransition(int decision);
   /// None for a decision that has no name.
   engine::ui::Sprite GetDecisionSprite(int decision) const;

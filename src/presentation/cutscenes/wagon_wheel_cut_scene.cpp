@@ -10,8 +10,6 @@
 
 ENGINE_COMPONENT(WagonWheelCutScene)
 
-engine::Ref<WagonWheelCutScene> WagonWheelCutScene::instance;
-
 void WagonWheelCutScene::ShowWagonWheel() {
   const auto& innings = Match::mmd->currentInnings;
   const auto& current = innings && innings->overManager ? innings->overManager->currentOver : nullptr;

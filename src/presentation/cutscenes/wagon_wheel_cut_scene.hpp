@@ -2,14 +2,13 @@
 
 #include <vector>
 
+#include "engine/single.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 #include "presentation/cutscenes/delivery_line.hpp"
 
 /// The lines of the balls that were struck in the over before the current one. No code of the queue leads to it.
-class WagonWheelCutScene : public CutScene {
+class WagonWheelCutScene : public engine::Single<WagonWheelCutScene, CutScene> {
  public:
-  static engine::Ref<WagonWheelCutScene> instance;
-
   bool WagonWheelRunning = false;
 
   /// Draws nothing before an innings has had an over.
@@ -22,7 +21,6 @@ class WagonWheelCutScene : public CutScene {
   void ExecuteFunctionalPart() override { markShownAndEnded(); }
 
  private:
-  void wake() override { instance = this; }
   void start() override { ShowWagonWheel(); }
   engine::Routine drawOver(std::vector<DeliveryLine::Ball> balls);
   engine::Routine drawLine(DeliveryLine& line);

@@ -7,9 +7,6 @@
 ENGINE_COMPONENT(HoldTimeCutScene)
 ENGINE_COMPONENT(EmptyCutScene)
 
-engine::Ref<HoldTimeCutScene> HoldTimeCutScene::instance;
-engine::Ref<EmptyCutScene> EmptyCutScene::instance;
-
 void HoldTimeCutScene::UpdateCutScene() {
   t += engine::time::delta();
   if (t > holdTime) cutSceneEnded = true;
@@ -22,7 +19,6 @@ void HoldTimeCutScene::resetCutscene() {
 }
 
 void EmptyCutScene::wake() {
-  instance = this;
   cutSceneEnded = true;
   name = "ECS";
 }

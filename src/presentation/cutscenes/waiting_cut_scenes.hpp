@@ -1,12 +1,11 @@
 #pragma once
 
+#include "engine/single.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
 /// A cutscene that only waits, in game time.
-class HoldTimeCutScene : public CutScene {
+class HoldTimeCutScene : public engine::Single<HoldTimeCutScene, CutScene> {
  public:
-  static engine::Ref<HoldTimeCutScene> instance;
-
   float holdTime = 4;
   float t = 0;
 
@@ -15,16 +14,11 @@ class HoldTimeCutScene : public CutScene {
   void EndCutScene() override { hasShownCutScene = true; }
   void resetCutscene() override;
   void ExecuteFunctionalPart() override { markShownAndEnded(); }
-
- private:
-  void wake() override { instance = this; }
 };
 
 /// "ECS": shows nothing, and offers the first-time tutorial at its end.
-class EmptyCutScene : public CutScene {
+class EmptyCutScene : public engine::Single<EmptyCutScene, CutScene> {
  public:
-  static engine::Ref<EmptyCutScene> instance;
-
   void StartCutScene() override {}
   void UpdateCutScene() override {}
   void EndCutScene() override;

@@ -17,10 +17,7 @@
 
 ENGINE_COMPONENT(WeatherCutscene, action(&WeatherCutscene::ShowPopUp), action(&WeatherCutscene::MidCutScene))
 
-engine::Ref<WeatherCutscene> WeatherCutscene::instance;
-
 void WeatherCutscene::wake() {
-  instance = this;
   name = nameOf(CutSceneCode::DLS);
   rainPopUp.hide();
 }

@@ -5,14 +5,13 @@
 #include "engine/animation/animator.hpp"
 #include "engine/graphics/light.hpp"
 #include "engine/scene.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 #include "presentation/cutscenes/cut_scene.hpp"
 
 /// Rain drives the players off, and says what becomes of the match.
-class WeatherCutscene : public CutScene {
+class WeatherCutscene : public engine::Single<WeatherCutscene, CutScene> {
  public:
-  static engine::Ref<WeatherCutscene> instance;
-
   void setAnnouncement(std::string_view heading, std::string_view message);
 
   void ShowPopUp();

@@ -23,8 +23,6 @@ using engine::vec3;
 
 ENGINE_COMPONENT(WicketCelebrationCutScene)
 
-engine::Ref<WicketCelebrationCutScene> WicketCelebrationCutScene::instance;
-
 namespace {
 
 constexpr float kSeconds = 5, kSecondsBowled = 3.4f;
@@ -66,10 +64,7 @@ void celebrate(Player& player, vec3 place, engine::quat turn, const char* trigge
 
 }  // namespace
 
-void WicketCelebrationCutScene::wake() {
-  instance = this;
-  name = nameOf(CutSceneCode::WTCN);
-}
+void WicketCelebrationCutScene::wake() { name = nameOf(CutSceneCode::WTCN); }
 
 void WicketCelebrationCutScene::StartCutScene() {
   PauseMenu::DisablePauseBtn();

@@ -2,15 +2,14 @@
 
 #include <array>
 
+#include "engine/single.hpp"
 #include "presentation/cutscenes/field_cut_scene.hpp"
 
 class Player;
 
 /// "WTCN": a bowler who has hit the stumps roars by himself; after any other wicket three fielders run together.
-class WicketCelebrationCutScene : public FieldCutScene {
+class WicketCelebrationCutScene : public engine::Single<WicketCelebrationCutScene, FieldCutScene> {
  public:
-  static engine::Ref<WicketCelebrationCutScene> instance;
-
   bool isBatsmanBowled = false;
   /// The bowler, the captain and others until there are three.
   std::array<engine::Ref<Player>, 3> players;

@@ -16,8 +16,6 @@ using engine::CrowdRenderer;
 
 ENGINE_COMPONENT(CrowdAnimationManager)
 
-engine::Ref<CrowdAnimationManager> CrowdAnimationManager::instance;
-
 namespace {
 
 constexpr float kUsualRate = 0.2f;
@@ -26,7 +24,6 @@ constexpr float kLongestCheer = 9;  // seconds
 }  // namespace
 
 void CrowdAnimationManager::wake() {
-  if (!instance) instance = this;
   crowdTex = engine::findTexture("Textures/HalfAnimated_v3");
   const engine::TexturePtr clothes = crowd_art::wardrobe(), flags = crowd_art::flags();
   for (CrowdVariation& variation : crowdLists)

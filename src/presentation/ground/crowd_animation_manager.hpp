@@ -3,16 +3,14 @@
 #include <array>
 #include <vector>
 
-#include "engine/component.hpp"
 #include "engine/graphics/material.hpp"
 #include "engine/random.hpp"
+#include "engine/single.hpp"
 
 /// Dresses the people in the stands, most of them in the colours of the two sides, and tells them what mood they are
 /// in.
-class CrowdAnimationManager : public engine::Component {
+class CrowdAnimationManager : public engine::Single<CrowdAnimationManager> {
  public:
-  static engine::Ref<CrowdAnimationManager> instance;
-
   struct CrowdVariation {
     engine::MaterialPtr toreplace;  // marks the stands of this variation
     engine::MaterialPtr charaterMaterials = toreplace, characterMaterialStatic = toreplace;

@@ -5,10 +5,7 @@
 
 ENGINE_COMPONENT(GlowingWicket)
 
-engine::Ref<GlowingWicket> GlowingWicket::glw;
-
 void GlowingWicket::wake() {
-  if (object.position().z > 0) glw = this;
   for (const char* stump : {"stumpL", "stumpM", "stumpR"}) {
     stumpRender.push_back(&anchor(stump).component<engine::MeshRenderer>());
     quads.push_back(&anchor(stump).need("glow"));

@@ -9,7 +9,11 @@
 class GlowingWicket : public engine::Component {
  public:
   /// The set at the striker's end.
-  static engine::Ref<GlowingWicket> glw;
+  static inline engine::Ref<GlowingWicket> glw;
+
+  GlowingWicket() {
+    if (object.position().z > 0) glw = this;
+  }
 
   std::vector<engine::MeshRenderer*> stumpRender;
   std::vector<engine::Object*> quads;

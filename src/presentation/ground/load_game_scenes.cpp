@@ -47,8 +47,6 @@ ENGINE_COMPONENT(LoadGameScenes, action(&LoadGameScenes::battingSquadGone), acti
                  action(&LoadGameScenes::BattingSheetGone), action(&LoadGameScenes::BowlingSheetGone),
                  action(&LoadGameScenes::BackToMenu), action(&LoadGameScenes::ShowQuitConfirmationPopup), order(100))
 
-engine::Ref<LoadGameScenes> LoadGameScenes::instance;
-
 namespace {
 
 void endCutScene(CutSceneCode code) { (*CutSceneManager::csm)[code].cutSceneEnded = true; }

@@ -1,15 +1,13 @@
 #pragma once
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/time.hpp"
 #include "engine/ui/controls.hpp"
 
 /// Sets the match's scene up: ground, light, cutscenes. Afterwards it is the hub where cutscenes and panels ask for
 /// what is to be done around them.
-class LoadGameScenes : public engine::Component {
+class LoadGameScenes : public engine::Single<LoadGameScenes> {
  public:
-  static engine::Ref<LoadGameScenes> instance;
-
   // Behind the flags of a realtime match.
   engine::ui::Colour mpYourTeamBgColor = engine::ui::rgba(47, 107, 255);
   engine::ui::Colour mpOppoTeamBgColor = engine::ui::rgba(236, 59, 74);
@@ -81,7 +79,6 @@ class LoadGameScenes : public engine::Component {
   void setStadiumPlayerPrefTemporary();
 
  private:
-  void wake() override { instance = this; }
   void start() override;
 
   void findOtherScreens();

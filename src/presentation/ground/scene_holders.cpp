@@ -5,14 +5,11 @@
 ENGINE_COMPONENT(LightDirectionForShadow)
 ENGINE_COMPONENT(PreLoadMethodsAndTextures)
 
-engine::Ref<LightDirectionForShadow> LightDirectionForShadow::instance;
 engine::Ref<engine::Object> LightDirectionForShadow::myTransform;
 engine::vec3 LightDirectionForShadow::forward{0};
-engine::Ref<PreLoadMethodsAndTextures> PreLoadMethodsAndTextures::instance;
 
 void LightDirectionForShadow::wake() {
-  if (instance) return object.destroy();
-  instance = this;
+  if (instance != this) return object.destroy();
   object.keepAcrossScenes();
   myTransform = object;
   forward = object.forward();
@@ -23,7 +20,4 @@ void PreLoadMethodsAndTextures::configure(const engine::Attributes& attributes) 
   for (std::string name; names >> name;) materials.push_back(engine::findMaterial(name));
 }
 
-void PreLoadMethodsAndTextures::start() {
-  instance = this;
-  isFirstTimeLoading = false;
-}
+void PreLoadMethodsAndTextures::start() { isFirstTimeLoading = false; }

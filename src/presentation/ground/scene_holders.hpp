@@ -1,13 +1,12 @@
 #pragma once
 
-#include "engine/component.hpp"
 #include "engine/graphics/material.hpp"
 #include "engine/per_game.hpp"
+#include "engine/single.hpp"
 
 /// Remembers where the first light that carries it shines, for the rest of the run.
-class LightDirectionForShadow : public engine::Component {
+class LightDirectionForShadow : public engine::Single<LightDirectionForShadow> {
  public:
-  static engine::Ref<LightDirectionForShadow> instance;
   static engine::Ref<engine::Object> myTransform;
   static engine::vec3 forward;
 
@@ -16,9 +15,8 @@ class LightDirectionForShadow : public engine::Component {
 };
 
 /// Keeps what is first seen in the middle of a delivery, so that nothing is loaded then.
-class PreLoadMethodsAndTextures : public engine::Component {
+class PreLoadMethodsAndTextures : public engine::Single<PreLoadMethodsAndTextures> {
  public:
-  static engine::Ref<PreLoadMethodsAndTextures> instance;
   /// No match has been opened in this run yet.
   static inline engine::PerGame<bool> isFirstTimeLoading = true;
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 
 // Components that only mark an object of a scene as being of a kind, so that it can be found by that.
 
@@ -16,12 +17,7 @@ class PlayerPositionTemp : public engine::Component {};
 class DOFEffect : public engine::Component {};
 
 /// Two objects that a screen may remember here.
-class tempObjectAssignment : public engine::Component {
+class tempObjectAssignment : public engine::Single<tempObjectAssignment> {
  public:
-  static inline engine::Ref<tempObjectAssignment> instance;
-
   engine::Ref<engine::Object> temp, lastSelect;
-
- private:
-  void start() override { instance = this; }
 };

@@ -23,8 +23,6 @@ using engine::vec3;
 // After everything that moves a figure.
 ENGINE_COMPONENT(ShadowMaker, order(950))
 
-engine::Ref<ShadowMaker> ShadowMaker::instance;
-
 namespace {
 
 constexpr float kSpotHeight = 0.01f;
@@ -104,7 +102,6 @@ bool ShadowMaker::areReal() {
 }
 
 void ShadowMaker::wake() {
-  instance = this;
   if (const auto* animator = object.parent()->getBelow<engine::Animator>()) figure = animator->object;
   if (figure) targetTransform = figure->find("hips");
   if (!targetTransform) targetTransform = object.parent();

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/component.hpp"
 #include "engine/graphics/material.hpp"
+#include "engine/single.hpp"
 
 namespace engine {
 class MeshRenderer;
@@ -9,11 +9,8 @@ class MeshRenderer;
 
 /// The painted shadow of a figure, for machines that cannot work out the sun's, and for lamps: a man's outline by day,
 /// a faint star of four under floodlights, and in both a soft spot under him.
-class ShadowMaker : public engine::Component {
+class ShadowMaker : public engine::Single<ShadowMaker> {
  public:
-  /// The last that woke.
-  static engine::Ref<ShadowMaker> instance;
-
   /// Painted shadows are in use for this figure.
   bool enabledBlobShadow = false;
   bool KeepNightShadow = true;

@@ -17,8 +17,6 @@ using engine::vec3;
 // Before the ball and the fielders, who ask where the boundary is.
 ENGINE_COMPONENT(Stadium, order(-20))
 
-engine::Ref<Stadium> Stadium::instance;
-
 namespace {
 
 constexpr float kRope = 75, kRopeHeight = 0.06f;
@@ -40,7 +38,6 @@ Wall& addWall(engine::Object& parent, int sector) {
 }  // namespace
 
 void Stadium::wake() {
-  instance = this;
   sqrBoundaryRadius = BoundaryRadius * BoundaryRadius;
   const vec3 centre = boundaryCenterTransform.position();
   boundaryCenter = {centre.x, centre.z};

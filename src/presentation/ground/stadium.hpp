@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "match/match_conditions.hpp"
 #include "presentation/ground/stadium_info.hpp"
 
@@ -16,10 +16,8 @@ struct StadiumConditions {
 };
 
 /// The ground on which a match is played: it knows where the boundary is, and what the ball does there.
-class Stadium : public engine::Component {
+class Stadium : public engine::Single<Stadium> {
  public:
-  static engine::Ref<Stadium> instance;
-
   /// Metres.
   float BoundaryRadius = 75;
   engine::Object& boundaryCenterTransform = anchor("boundaryCenter");

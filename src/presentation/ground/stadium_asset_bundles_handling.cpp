@@ -13,16 +13,13 @@
 
 ENGINE_COMPONENT(StadiumAssetBundlesHandling)
 
-engine::Ref<StadiumAssetBundlesHandling> StadiumAssetBundlesHandling::instance;
-
 bool StadiumAssetBundlesHandling::isBuiltIn(std::string_view stadiumId) {
   const std::string_view id = StadiumInfo::currentId(stadiumId);
   return id == StadiumInfo::kMaharashtra || id == StadiumInfo::kQuenholt || id == StadiumInfo::kSoldra;
 }
 
 void StadiumAssetBundlesHandling::start() {
-  if (instance) return object.destroy();
-  instance = this;
+  if (instance != this) return object.destroy();
   SetupStadiumsOnMenuLoad();
 }
 

@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 
 struct StadiumInfo;
 class StadiumItem;
@@ -18,9 +18,8 @@ using ObjectTemplate = std::string;
 
 /// The stadiums' packs, except for those that come with the game. A stadium's template has the stadium's id as its
 /// name.
-class StadiumAssetBundlesHandling : public engine::Component {
+class StadiumAssetBundlesHandling : public engine::Single<StadiumAssetBundlesHandling> {
  public:
-  static engine::Ref<StadiumAssetBundlesHandling> instance;
   using Stadium = std::shared_ptr<StadiumInfo>;
 
   static bool isBuiltIn(std::string_view stadiumId);

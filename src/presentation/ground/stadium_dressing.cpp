@@ -24,9 +24,6 @@ ENGINE_COMPONENT(FloodLights)
 ENGINE_COMPONENT(RotateToCamera, order(950))
 ENGINE_COMPONENT(SixDistance)
 
-engine::Ref<StadiumBanners> StadiumBanners::instance;
-engine::Ref<StadiumAdvertismentBanner> StadiumAdvertismentBanner::instance;
-
 namespace {
 
 constexpr float kCell = 0.25f, kBoardHeight = 0.9f;
@@ -51,7 +48,6 @@ const std::array<vec2, 5> StadiumBanners::random6{
     {{0.25f, 0.5f}, {0.5f, 0.5f}, {0.75f, 0.5f}, {0, 0.25f}, {0.25f, 0.25f}}};
 
 void StadiumBanners::wake() {
-  instance = this;
   bannerMat.assign(11, engine::findMaterial("boards"));
   bannerTexture = engine::findTexture("Textures/SpriteSheet_4-6Banner");
   bannerMat.back() = engine::ownCopy(*bannerMat.back());

@@ -7,14 +7,13 @@
 #include "engine/component.hpp"
 #include "engine/graphics/material.hpp"
 #include "engine/graphics/mesh.hpp"
+#include "engine/single.hpp"
 
 // Small things that make a stadium look alive. None of them drives the match.
 
 /// The advertising boards round the rope, each with a picture drawn at random, and the sight screens of a Test match.
-class StadiumBanners : public engine::Component {
+class StadiumBanners : public engine::Single<StadiumBanners> {
  public:
-  static engine::Ref<StadiumBanners> instance;
-
   /// Eleven; the last is that of the boards.
   std::vector<engine::MaterialPtr> bannerMat;
   engine::TexturePtr bannerTexture;
@@ -36,10 +35,8 @@ class StadiumBanners : public engine::Component {
 };
 
 /// Lets the ribbons along the tiers run, for whoever starts its routines.
-class StadiumAdvertismentBanner : public engine::Component {
+class StadiumAdvertismentBanner : public engine::Single<StadiumAdvertismentBanner> {
  public:
-  static engine::Ref<StadiumAdvertismentBanner> instance;
-
   engine::MaterialPtr bannerMaterial = engine::findMaterial("banner");
   engine::TexturePtr secondBg, secongMainTex;
   // Lengths of the picture in a second.
@@ -56,7 +53,6 @@ class StadiumAdvertismentBanner : public engine::Component {
   engine::Routine vary();
 
  private:
-  void wake() override { instance = this; }
   void update() override;
   void disable() override { bannerMaterial->textureOffset = {0, 0}; }
   void turnTo(int next);

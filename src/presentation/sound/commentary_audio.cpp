@@ -15,8 +15,6 @@
 
 ENGINE_COMPONENT(CommentaryAudio)
 
-engine::Ref<CommentaryAudio> CommentaryAudio::instance;
-
 namespace audio = engine::audio;
 
 namespace {
@@ -36,8 +34,7 @@ void drums() { SFXManager::instance->PlaySFX(SFXManager::instance->drumsEvent); 
 }  // namespace
 
 void CommentaryAudio::wake() {
-  if (instance) return object.destroy();
-  instance = this;
+  if (instance != this) return object.destroy();
   Match::mmd->CommentrySwictchable();
 }
 

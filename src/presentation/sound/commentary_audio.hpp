@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "presentation/sound/commentary_sound_pack.hpp"
 
 namespace Kova::Core::Common {
@@ -14,11 +14,9 @@ struct BallChar;
 
 /// Voices the match: one operation for each moment of play. Lines never overlap; they wait for their turn. Many moments
 /// stir the crowd too.
-class CommentaryAudio : public engine::Component {
+class CommentaryAudio : public engine::Single<CommentaryAudio> {
  public:
   using Ball = std::shared_ptr<Kova::Core::Common::BallChar>;
-
-  static engine::Ref<CommentaryAudio> instance;
 
   /// That of the language in force.
   engine::Ref<CommentarySoundPack> commentaryPack;

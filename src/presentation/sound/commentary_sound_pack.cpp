@@ -2,9 +2,6 @@
 
 ENGINE_COMPONENT(CommentarySoundPack)
 
-engine::Ref<CommentarySoundPack> CommentarySoundPack::instance;
-
 void CommentarySoundPack::wake() {
-  if (instance) return object.destroy();
-  instance = this;
+  if (instance != this) return object.destroy();
 }

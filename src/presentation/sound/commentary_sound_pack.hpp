@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 
 /// One welcome: lines that are spoken in order.
 struct MultiAudioEvents {
@@ -12,10 +12,8 @@ struct MultiAudioEvents {
 
 /// The events of one language's commentary. Both languages use the same names, for only one bank of them is loaded at a
 /// time; an event that ends in "RandomEvent" has several lines in its bank.
-class CommentarySoundPack : public engine::Component {
+class CommentarySoundPack : public engine::Single<CommentarySoundPack> {
  public:
-  static engine::Ref<CommentarySoundPack> instance;
-
   std::string dotBallCase1RandomEvent = "Say_DotNoBat";
   std::string dotBallCase2RandomEvent = "Say_DotMissedNow";
   std::string dotBallCase3RandomEvent = "Say_DotHit";

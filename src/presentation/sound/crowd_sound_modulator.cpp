@@ -10,8 +10,6 @@
 
 ENGINE_COMPONENT(CrowdSoundModulator)
 
-engine::Ref<CrowdSoundModulator> CrowdSoundModulator::instance;
-
 namespace audio = engine::audio;
 using engine::clamp01;
 
@@ -39,8 +37,7 @@ Layers layersFor(float f) {
 }  // namespace
 
 void CrowdSoundModulator::wake() {
-  if (instance) return object.destroy();
-  instance = this;
+  if (instance != this) return object.destroy();
   audio::loadBank(kBank);
   SetEnthusiasmTo(0.01f, 0.01f);
   setVolume(0.01f);

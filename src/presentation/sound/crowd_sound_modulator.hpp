@@ -2,13 +2,11 @@
 
 #include <string>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 
 /// The stadium's crowd: three layers that never end, whose loudness follows one number, the crowd's enthusiasm.
-class CrowdSoundModulator : public engine::Component {
+class CrowdSoundModulator : public engine::Single<CrowdSoundModulator> {
  public:
-  static engine::Ref<CrowdSoundModulator> instance;
-
   /// 0 to 1, and the seconds left until it is reached.
   float enthusiasmTarget = 0;
   float inTime = 0;

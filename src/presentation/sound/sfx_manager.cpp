@@ -12,8 +12,6 @@
 
 ENGINE_COMPONENT(SFXManager, order(-1900))
 
-engine::Ref<SFXManager> SFXManager::instance;
-
 namespace audio = engine::audio;
 
 namespace {
@@ -24,8 +22,7 @@ constexpr const char* kEffectsBank = "effects";
 }  // namespace
 
 void SFXManager::wake() {
-  if (instance) return object.destroy();
-  instance = this;
+  if (instance != this) return object.destroy();
   object.keepAcrossScenes();
   GameUtility::buttonSoundAsked.join(*this, [this] { PlayButtonSFX(); });
   audio::loadBank(kEffectsBank);

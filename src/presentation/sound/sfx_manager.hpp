@@ -3,14 +3,12 @@
 #include <string>
 #include <string_view>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 
 /// Plays the effects and the menu's music, in every scene. Everything is silent while the player has sound off, and an
 /// effect never overlaps itself.
-class SFXManager : public engine::Component {
+class SFXManager : public engine::Single<SFXManager> {
  public:
-  static engine::Ref<SFXManager> instance;
-
   // Events of `resources/audio/`.
   std::string btnEvent = "Play_Button";
   std::string btn01Event = "Play_MatchButton";

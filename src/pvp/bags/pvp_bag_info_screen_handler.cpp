@@ -17,8 +17,6 @@ ENGINE_COMPONENT(PVPBagInfoScreenHandler, action(&PVPBagInfoScreenHandler::OpenN
                  action(&PVPBagInfoScreenHandler::PurchaseBag), action(&PVPBagInfoScreenHandler::ClosePanel),
                  action(&PVPBagInfoScreenHandler::CloseOfferPanel))
 
-engine::Ref<PVPBagInfoScreenHandler> PVPBagInfoScreenHandler::instance;
-
 namespace {
 
 PVPBagsManager& kept() { return *PVPBagsManager::instance; }
@@ -35,7 +33,6 @@ PVPBagInfoScreenHandler& PVPBagInfoScreenHandler::ensure() {
 
 /// While it shows, the price falls.
 void PVPBagInfoScreenHandler::wake() {
-  instance = this;
   PvPManager::instance->bagTimersDue.join(*this, [this] {
     if (!bagInfo.isActive()) return;
     kept().SlotOpenForEntry(shown) ? ClosePanel() : showPrice();

@@ -3,14 +3,13 @@
 #include <vector>
 
 #include "core/analytics_event_system.hpp"
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 /// A bag that still waits can be opened for tickets, the cheaper the longer it has waited. Where another one has found
 /// no room, both can be, within three minutes.
-class PVPBagInfoScreenHandler : public engine::Component {
+class PVPBagInfoScreenHandler : public engine::Single<PVPBagInfoScreenHandler> {
  public:
-  static engine::Ref<PVPBagInfoScreenHandler> instance;
   /// Made at first use, below the menu.
   static PVPBagInfoScreenHandler& ensure();
 

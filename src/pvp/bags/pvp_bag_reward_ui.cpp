@@ -14,8 +14,6 @@
 ENGINE_COMPONENT(CardReward, action(&CardReward::OnClickCard))
 ENGINE_COMPONENT(PvpBagRewardUI, action(&PvpBagRewardUI::onTapBtn), action(&PvpBagRewardUI::onBack))
 
-engine::Ref<PvpBagRewardUI> PvpBagRewardUI::instance;
-
 PvpBagRewardUI& PvpBagRewardUI::ensure() {
   if (!instance) engine::build("card_reward", engine::currentScene().root());
   return *instance;

@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "pvp/card_records.hpp"
 
@@ -24,11 +25,10 @@ class CardReward : public engine::Component {
 };
 
 /// The bag that a friend's joining has brought: it lies there closed until its cards have come.
-class PvpBagRewardUI : public engine::Component {
+class PvpBagRewardUI : public engine::Single<PvpBagRewardUI> {
  public:
   using Sprite = engine::ui::Sprite;
 
-  static engine::Ref<PvpBagRewardUI> instance;
   /// Made at first use.
   static PvpBagRewardUI& ensure();
 
@@ -45,8 +45,6 @@ class PvpBagRewardUI : public engine::Component {
  private:
   using Text = engine::ui::Text;
   using Widget = engine::ui::Widget;
-
-  void wake() override { instance = this; }
 
   Widget& rewardScreen = widget<Widget>("rewardScreen");
   Text& rewardbagName = widget<Text>("rewardbagName");

@@ -12,8 +12,6 @@
 ENGINE_COMPONENT(PvPBagsUIController, action(&PvPBagsUIController::GoToBagOpenScreen),
                  action(&PvPBagsUIController::NextButton))
 
-engine::Ref<PvPBagsUIController> PvPBagsUIController::instance;
-
 PvPBagsUIController& PvPBagsUIController::ensure() {
   if (!instance) engine::build("card_bag", engine::currentScene().root());
   return *instance;

@@ -3,15 +3,14 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "engine/ui/lists.hpp"
 #include "pvp/card.hpp"
 
 /// A bag is opened: first it lies there closed, then its cards come out one by one.
-class PvPBagsUIController : public engine::Component {
+class PvPBagsUIController : public engine::Single<PvPBagsUIController> {
  public:
-  static engine::Ref<PvPBagsUIController> instance;
   /// Made at first use.
   static PvPBagsUIController& ensure();
 
@@ -22,8 +21,6 @@ class PvPBagsUIController : public engine::Component {
   void NextButton();
 
  private:
-  void wake() override { instance = this; }
-
   engine::ui::Widget& parent = widget<engine::ui::Widget>("parent");
   engine::ui::Widget& _bagScreen = widget<engine::ui::Widget>("bagScreen");
   engine::ui::Widget& _cardScreen = widget<engine::ui::Widget>("cardScreen");

@@ -32,8 +32,6 @@ ENGINE_COMPONENT(LoadPvPDashBoardScreen, action(&LoadPvPDashBoardScreen::backToM
                  action(&LoadPvPDashBoardScreen::ShowEarnEnergyScreen),
                  action(&LoadPvPDashBoardScreen::ShowRVforEnergy), action(&LoadPvPDashBoardScreen::CloseEnergyPopup))
 
-engine::Ref<LoadPvPDashBoardScreen> LoadPvPDashBoardScreen::inst;
-
 namespace {
 
 namespace preferences = engine::preferences;
@@ -44,7 +42,6 @@ constexpr const char* kLedToMatch = "IsMatchmakingdFTUE";
 }  // namespace
 
 void LoadPvPDashBoardScreen::wake() {
-  inst = this;
   PvPManager::instance->leaguesChanged.join(*this, [this](bool) { showLeague(); });
   PvPManager::instance->gameDataChanged.join(*this, [this](bool) { showLeague(); });
 }

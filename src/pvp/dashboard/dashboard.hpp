@@ -2,14 +2,14 @@
 
 #include <string_view>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 /// Where the player of the card mode stands after a match: what was won is spent here, and one press leads to the next
 /// opponent. Its buttons open screens over it, which come back to it with `open`.
-class LoadPvPDashBoardScreen : public engine::Component {
+class LoadPvPDashBoardScreen : public engine::Single<LoadPvPDashBoardScreen> {
  public:
-  static engine::Ref<LoadPvPDashBoardScreen> inst;
+  static inline engine::Ref<LoadPvPDashBoardScreen>& inst = instance;
 
   /// Made at first use.
   static void open();

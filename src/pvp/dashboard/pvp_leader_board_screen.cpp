@@ -14,8 +14,6 @@
 
 ENGINE_COMPONENT(PvPleaderBoardScreen, action(&PvPleaderBoardScreen::GoToDashBoardScren))
 
-engine::Ref<PvPleaderBoardScreen> PvPleaderBoardScreen::instance;
-
 namespace {
 
 namespace preferences = engine::preferences;

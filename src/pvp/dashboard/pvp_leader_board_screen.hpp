@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/component.hpp"
 #include "engine/json.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/lists.hpp"
 #include "pvp/card_records.hpp"
 
@@ -24,10 +24,8 @@ struct LeaderboardInfo {
 };
 
 /// The dashboard's leaderboard: as the player saw it last, until the server has answered.
-class PvPleaderBoardScreen : public engine::Component {
+class PvPleaderBoardScreen : public engine::Single<PvPleaderBoardScreen> {
  public:
-  static engine::Ref<PvPleaderBoardScreen> instance;
-
   /// Made at first use.
   static void open();
   void GoToLeaderBoardScreen();
@@ -38,7 +36,6 @@ class PvPleaderBoardScreen : public engine::Component {
   void getLeaderBoard();
 
  private:
-  void wake() override { instance = this; }
   void take(const PvpLeaderBoardData& board);
 
   LeaderboardInfo leaderBoardInfo;

@@ -18,8 +18,6 @@ ENGINE_COMPONENT(PvpLeagueManager, action(&PvpLeagueManager::CloseLeagueScreen),
                  action(&PvpLeagueManager::HideLeaguePreview), action(&PvpLeagueManager::GoToStore),
                  action(&PvpLeagueManager::passTip))
 
-engine::Ref<PvpLeagueManager> PvpLeagueManager::instance;
-
 namespace {
 
 namespace preferences = engine::preferences;
@@ -46,7 +44,6 @@ engine::ui::Sprite iconOf(const League& league) { return "PvP/Leagues/" + league
 }  // namespace
 
 void PvpLeagueManager::wake() {
-  instance = this;
   PvPManager::instance->leaguesChanged.join(*this, [this](bool) {
     if (object.isActive() && !promotion) GenerateLeagueView();
   });

@@ -2,16 +2,14 @@
 
 #include <cstddef>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/lists.hpp"
 #include "pvp/card_records.hpp"
 #include "pvp/dashboard/pvp_league_info.hpp"
 
 /// The dashboard's ladder of leagues. A league that the player has just reached opens before his eyes.
-class PvpLeagueManager : public engine::Component {
+class PvpLeagueManager : public engine::Single<PvpLeagueManager> {
  public:
-  static engine::Ref<PvpLeagueManager> instance;
-
   /// Made at first use. Celebrates a promotion that has not been seen yet.
   static void open();
   void CloseLeagueScreen();

@@ -6,8 +6,6 @@
 
 ENGINE_COMPONENT(PvpLeagueResult)
 
-engine::Ref<PvpLeagueResult> PvpLeagueResult::instance;
-
 void PvpLeagueResult::UpdateLeague() {
   const auto waiting = PvPManager::instance->GetPendingResultRequest();
   if (!waiting) return;

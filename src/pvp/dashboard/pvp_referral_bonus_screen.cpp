@@ -23,8 +23,6 @@ using Kova::Core::Common::MyMath;
 
 ENGINE_COMPONENT(PvPReferralBonusScreen, action(&PvPReferralBonusScreen::GoToDashBoardScreen))
 
-engine::Ref<PvPReferralBonusScreen> PvPReferralBonusScreen::instance;
-
 namespace {
 
 const UserProfile& user() { return *GameProfileManager::instance->currentUser; }

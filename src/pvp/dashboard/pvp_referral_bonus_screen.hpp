@@ -3,17 +3,15 @@
 #include <string>
 #include <vector>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/lists.hpp"
 #include "pvp/card_records.hpp"
 
 class PvPReferralBonusProfile;
 
 /// Friends who have joined by the player's invitation. Each has a bag of cards for him.
-class PvPReferralBonusScreen : public engine::Component {
+class PvPReferralBonusScreen : public engine::Single<PvPReferralBonusScreen> {
  public:
-  static engine::Ref<PvPReferralBonusScreen> instance;
-
   /// Asks who has joined, and tells the dashboard. Does nothing where there is no such service.
   static void updateReferralBonus();
   void GoToReferralBonusScreen();
@@ -26,7 +24,6 @@ class PvPReferralBonusScreen : public engine::Component {
   CricketBagsRewardInfo bagRewardInfo;
 
  private:
-  void wake() override { instance = this; }
   void disable() override;
   void take(const PvPReferralBonus& answer);
   void SetScreenWithBonus();

@@ -12,8 +12,6 @@
 ENGINE_COMPONENT(PvpReferralSystem, action(&PvpReferralSystem::ShareReferralLink), action(&PvpReferralSystem::onShare),
                  action(&PvpReferralSystem::onCross))
 
-engine::Ref<PvpReferralSystem> PvpReferralSystem::instance;
-
 namespace {
 
 /// The link tells the service who has invited.

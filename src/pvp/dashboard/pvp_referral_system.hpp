@@ -1,13 +1,11 @@
 #pragma once
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 /// How the player invites friends from the dashboard, and the way to the bags that they have brought him.
-class PvpReferralSystem : public engine::Component {
+class PvpReferralSystem : public engine::Single<PvpReferralSystem> {
  public:
-  static engine::Ref<PvpReferralSystem> instance;
-
   void ShareReferralLink();
   void onShare();
   void onCross();
@@ -15,8 +13,6 @@ class PvpReferralSystem : public engine::Component {
   engine::Routine ReferralButtonRoutine(engine::ui::Button& refer, engine::ui::Button& claim, bool isAvailable);
 
  private:
-  void wake() override { instance = this; }
-
   engine::ui::Widget& shareReferralPanel = widget<engine::ui::Widget>("shareReferral");
   engine::ui::Text& Txt_referralInfo = widget<engine::ui::Text>("referralInfo");
 };

@@ -15,8 +15,6 @@
 
 ENGINE_COMPONENT(PvPRoleBasedhandler, action(&PvPRoleBasedhandler::OnBackBtn))
 
-engine::Ref<PvPRoleBasedhandler> PvPRoleBasedhandler::instance;
-
 namespace {
 
 /// In the order of the tabs.
@@ -26,7 +24,6 @@ constexpr std::array<std::string_view, 4> kRoles{PvPPlayerRole::Batsman, PvPPlay
 }  // namespace
 
 void PvPRoleBasedhandler::wake() {
-  instance = this;
   auto& details = upgradeScreen.component<PlayerStatsPopUp>();
   details.closed.join(*this, &PvPRoleBasedhandler::OnCrossBtn);
   details.visitStore = &PvPStore::open;

@@ -3,15 +3,13 @@
 #include <string>
 #include <vector>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "engine/ui/lists.hpp"
 
 /// The player's cards, a tab for each role, and what can be done with one of them.
-class PvPRoleBasedhandler : public engine::Component {
+class PvPRoleBasedhandler : public engine::Single<PvPRoleBasedhandler> {
  public:
-  static engine::Ref<PvPRoleBasedhandler> instance;
-
   /// Made at first use.
   static void open();
   void InitializeAllData();

@@ -17,8 +17,6 @@
 
 ENGINE_COMPONENT(PvPStore, action(&PvPStore::backFromStoreScreen), action(&PvPStore::OnOkButton))
 
-engine::Ref<PvPStore> PvPStore::instance;
-
 namespace {
 
 constexpr std::array kTabs{ItemType::bagPacks, ItemType::coinPacks};
@@ -26,7 +24,6 @@ constexpr std::array kTabs{ItemType::bagPacks, ItemType::coinPacks};
 }  // namespace
 
 void PvPStore::wake() {
-  instance = this;
   for (const ItemType tab : kTabs)
     anchor(nameOf(tab)).component<TabButton>().OnClickTab = [this](const std::string& id) { fill(id); };
   StoreUIHandler::instance->purchased.join(*this, [this](const StoreItem& item) {

@@ -3,16 +3,14 @@
 #include <string_view>
 
 #include "core/user_profile.hpp"
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
 class StoreItem;
 
 /// The dashboard's store: bags, and the coins for upgrades. Its tiles are the store's.
-class PvPStore : public engine::Component {
+class PvPStore : public engine::Single<PvPStore> {
  public:
-  static engine::Ref<PvPStore> instance;
-
   /// Made at first use. `tab` is `bagPacks` or `coinPacks`.
   static void open(ItemType tab);
   void backFromStoreScreen();

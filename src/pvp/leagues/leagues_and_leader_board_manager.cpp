@@ -24,8 +24,6 @@ ENGINE_COMPONENT(LeaguesAndLeaderBoardmManager, action(&LeaguesAndLeaderBoardmMa
                  action(&LeaguesAndLeaderBoardmManager::UpdateMainTitle),
                  action(&LeaguesAndLeaderBoardmManager::offerEnergy))
 
-engine::Ref<LeaguesAndLeaderBoardmManager> LeaguesAndLeaderBoardmManager::instance;
-
 namespace {
 
 constexpr const char* kMissed = "Unable to fetch data";
@@ -37,7 +35,6 @@ std::string shortName(std::string_view name) { return Kova::Core::Common::MyMath
 }  // namespace
 
 void LeaguesAndLeaderBoardmManager::wake() {
-  instance = this;
   PvPManager& news = cards();
   for (engine::Event<bool>* event : {&news.cardsChanged, &news.gameDataChanged, &news.leaguesChanged})
     event->join(*this, [this](bool) { takeNews(); });

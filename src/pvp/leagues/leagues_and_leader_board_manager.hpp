@@ -1,13 +1,11 @@
 #pragma once
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/lists.hpp"
 
 /// The home of the card mode: the ladder of leagues, the leaderboard, and the golden button to the next match.
-class LeaguesAndLeaderBoardmManager : public engine::Component {
+class LeaguesAndLeaderBoardmManager : public engine::Single<LeaguesAndLeaderBoardmManager> {
  public:
-  static engine::Ref<LeaguesAndLeaderBoardmManager> instance;
-
   void open();
   void GoBackToMainMenuDashBoard();
 

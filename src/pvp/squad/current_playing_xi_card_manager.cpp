@@ -6,8 +6,6 @@
 ENGINE_COMPONENT(CurrentPlayingXICards)
 ENGINE_COMPONENT(CurrentPlayingXICardManager)
 
-engine::Ref<CurrentPlayingXICardManager> CurrentPlayingXICardManager::instance;
-
 void CurrentPlayingXICards::SetOrRefreshPlayerCardData(const Card& card) {
   object.show();
   tile.RefreshCard(card);

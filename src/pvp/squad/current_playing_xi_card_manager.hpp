@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "pvp/squad/player_card_ui.hpp"
 
 class PlayingXI;
@@ -19,11 +20,8 @@ class CurrentPlayingXICards : public engine::Component {
 };
 
 /// The eleven that the player has saved, from the first to bat.
-class CurrentPlayingXICardManager : public engine::Component {
+class CurrentPlayingXICardManager : public engine::Single<CurrentPlayingXICardManager> {
  public:
-  static engine::Ref<CurrentPlayingXICardManager> instance;
-
-  CurrentPlayingXICardManager() { instance = this; }
   std::vector<CurrentPlayingXICards*> cards() const { return object.allBelow<CurrentPlayingXICards>(); }
   void show(const PlayingXI& eleven);
 };

@@ -30,8 +30,6 @@ ENGINE_COMPONENT(CustomTeamManager, action(&CustomTeamManager::GoBackToMainMenu)
                  action(&CustomTeamManager::ResetPlayingXIList), action(&CustomTeamManager::SaveTeam),
                  action(&CustomTeamManager::StartFakeMatch))
 
-engine::Ref<CustomTeamManager> CustomTeamManager::instance;
-
 namespace {
 
 /// In the order of the buttons.
@@ -64,7 +62,6 @@ CustomTeamManager& CustomTeamManager::ensure() {
 }
 
 void CustomTeamManager::wake() {
-  instance = this;
   for (std::size_t i = 0; i < kTabs.size(); ++i)
     tabs.at(i)->pressed.join(*this, [this, name = kTabs.at(i).name] { ChangePanel(name); });
   cards().cardsChanged.join(*this, [this](bool) { takeNews(); });

@@ -5,8 +5,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/component.hpp"
 #include "engine/event.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/lists.hpp"
 #include "pvp/squad/player_card_ui.hpp"
 #include "pvp/squad/player_stats_popup.hpp"
@@ -15,13 +15,12 @@
 
 /// The player's squad: the eleven as it is saved, the editor in which he makes one of his cards, and over it the
 /// details of a card. An eleven that he is changing is his alone: whatever the server answers meanwhile, it stays.
-class CustomTeamManager : public engine::Component {
+class CustomTeamManager : public engine::Single<CustomTeamManager> {
  public:
   using Widget = engine::ui::Widget;
   using Text = engine::ui::Text;
   using Button = engine::ui::Button;
 
-  static engine::Ref<CustomTeamManager> instance;
   /// Made at first use, below the menu.
   static CustomTeamManager& ensure();
 

@@ -24,8 +24,6 @@ namespace preferences = engine::preferences;
 ENGINE_COMPONENT(PvPFTUEManager, action(&PvPFTUEManager::leave), action(&PvPFTUEManager::CloseBonusScreen),
                  action(&PvPFTUEManager::askToQuit), action(&PvPFTUEManager::AddMoreBatsman))
 
-engine::Ref<PvPFTUEManager> PvPFTUEManager::instance;
-
 namespace {
 
 constexpr const char* kPlayingXI = "FTUEPlayingXI.txt";
@@ -131,8 +129,6 @@ PvPFTUEManager& PvPFTUEManager::begin() {
   engine::build("card_first_steps", CustomTeamManager::instance->object);
   return *instance;
 }
-
-PvPFTUEManager::PvPFTUEManager() { instance = this; }
 
 void PvPFTUEManager::wake() {
   squad().makeRoomForHint(true);

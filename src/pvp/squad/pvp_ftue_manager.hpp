@@ -4,7 +4,7 @@
 #include <optional>
 #include <string>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "pvp/squad/custom_team_manager.hpp"
 
@@ -13,11 +13,8 @@
 /// Each step lets through only what it takes, a tab, the cards, his places or a button, so that no eleven comes about
 /// that cannot be saved. What he has done is kept with his men as they stood then: whoever leaves comes back to the
 /// first step that is not done.
-class PvPFTUEManager : public engine::Component {
+class PvPFTUEManager : public engine::Single<PvPFTUEManager> {
  public:
-  PvPFTUEManager();
-
-  static engine::Ref<PvPFTUEManager> instance;
   static bool isFtueRunning() { return bool(instance); }
   /// From now on, on the squad screen that is shown.
   static PvPFTUEManager& begin();

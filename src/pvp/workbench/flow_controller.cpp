@@ -18,8 +18,6 @@
 ENGINE_COMPONENT(FlowController, action(&FlowController::CloseCustomTeamScreen), action(&FlowController::AssignCaptain),
                  action(&FlowController::Swap), action(&FlowController::save), order(1))  // the user is known before
 
-engine::Ref<FlowController> FlowController::instance;
-
 namespace {
 
 using typeXi = SavePlayerData::typeXi;
@@ -45,7 +43,6 @@ void FlowController::open() {
 }
 
 void FlowController::wake() {
-  instance = this;
   GameServices::ensure();
   for (std::size_t i = 0; i < kTabs.size(); ++i)
     tabs.at(i)->pressed.join(*this, [this, panel = kTabs.at(i).panel] { ChangePanel(panel); });

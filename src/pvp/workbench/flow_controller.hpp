@@ -6,15 +6,13 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/lists.hpp"
 #include "pvp/workbench/player_data_for_cards.hpp"
 
 /// The cards' builder on files, for developers: cards that rise and an eleven of them, without any server.
-class FlowController : public engine::Component {
+class FlowController : public engine::Single<FlowController> {
  public:
-  static engine::Ref<FlowController> instance;
-
   /// Made at first use, over what the scene shows. What has not been saved waits in it.
   static void open();
   void CloseCustomTeamScreen() { object.hide(); }

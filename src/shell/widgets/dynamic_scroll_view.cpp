@@ -6,8 +6,6 @@
 ENGINE_COMPONENT(ScrollItem)
 ENGINE_COMPONENT(DynamicScrollView)
 
-engine::Ref<DynamicScrollView> DynamicScrollView::instance;
-
 void DynamicScrollView::AddNewElement(int place, std::string_view userName, std::string_view scoreValue) {
   static constexpr const char* kShields[] = {"icon/medalGold", "icon/medalSilver", "icon/medalBronze"};
   ScrollItem& row = engine::build("leaderboard_row", scrollContent).component<ScrollItem>();

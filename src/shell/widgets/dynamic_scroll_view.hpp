@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
 /// One row of a leaderboard.
@@ -17,10 +18,8 @@ class ScrollItem : public engine::Component {
 };
 
 /// A leaderboard: rows in `scrollContent`, and the player's own line.
-class DynamicScrollView : public engine::Component {
+class DynamicScrollView : public engine::Single<DynamicScrollView> {
  public:
-  static engine::Ref<DynamicScrollView> instance;
-
   /// Places 1 to 3 have a medal.
   void AddNewElement(int place, std::string_view userName, std::string_view scoreValue);
   void ClearOldElement();
@@ -30,7 +29,5 @@ class DynamicScrollView : public engine::Component {
   engine::ui::Text& youRank = widget<engine::ui::Text>("youRank");
 
  private:
-  void wake() override { instance = this; }
-
   engine::ui::Widget& scrollContent = widget<engine::ui::Widget>("scrollContent");
 };

@@ -2,5 +2,3 @@
 
 ENGINE_COMPONENT(ScrollSwipeHandler)
 ENGINE_COMPONENT(RightLeftScroll, action(&RightLeftScroll::nextElement), action(&RightLeftScroll::previousElement))
-
-engine::Ref<RightLeftScroll> RightLeftScroll::instance;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/lists.hpp"
 
 /// Two pages that a swipe turns. A list inside a page keeps its own drags. Whoever comes back to the screen finds the
@@ -16,15 +17,11 @@ class ScrollSwipeHandler : public engine::Component {
 };
 
 /// Steps its own widget sideways, by as much as the button says.
-class RightLeftScroll : public engine::Component {
+class RightLeftScroll : public engine::Single<RightLeftScroll> {
  public:
-  static engine::Ref<RightLeftScroll> instance;
-
   void nextElement(float value) { widget_.offset.x -= value; }
   void previousElement(float value) { widget_.offset.x += value; }
 
  private:
-  void wake() override { instance = this; }
-
   engine::ui::Widget& widget_ = dynamic_cast<engine::ui::Widget&>(object);
 };

@@ -4,16 +4,11 @@
 
 ENGINE_COMPONENT(ScrollAutoAdjust, action(&ScrollAutoAdjust::NextScreen), action(&ScrollAutoAdjust::PreviousScreen))
 
-engine::Ref<ScrollAutoAdjust> ScrollAutoAdjust::instance;
-
 void ScrollAutoAdjust::configure(const engine::Attributes& attributes) {
   engine::ui::Reader{attributes}.flag("istournament", istournament);
 }
 
-void ScrollAutoAdjust::wake() {
-  instance = this;
-  pages.released.join(*this, &ScrollAutoAdjust::settle);
-}
+void ScrollAutoAdjust::wake() { pages.released.join(*this, &ScrollAutoAdjust::settle); }
 
 void ScrollAutoAdjust::start() {
   showPage();

@@ -1,14 +1,12 @@
 #pragma once
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/lists.hpp"
 
 /// Pages with a dot for each, turned by a finger, by buttons or from code. It stands on the element around its `pages`,
 /// its `dots` and, where there are any, `leftButton`, `rightButton`, `screenTitle` and `pvpWalkThroughButton`.
-class ScrollAutoAdjust : public engine::Component {
+class ScrollAutoAdjust : public engine::Single<ScrollAutoAdjust> {
  public:
-  static engine::Ref<ScrollAutoAdjust> instance;
-
   /// The page shown, 0 first.
   int onScreen() const { return pages.page(); }
   /// Raised after every drag and every press, also where the page stayed.

@@ -22,8 +22,6 @@ ENGINE_COMPONENT(AnchorSpriteToDownRight)
 ENGINE_COMPONENT(GraphicIgnoreRaycast)
 ENGINE_COMPONENT(DriveBounceTransform)
 
-engine::Ref<DriveBounceTransform> DriveBounceTransform::instance;
-
 void BreathScaleAnimation::configure(const engine::Attributes& attributes) {
   const engine::ui::Reader read{attributes};
   const auto same = [&](const char* name, vec3& value) {

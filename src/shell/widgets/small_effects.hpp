@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
 
 namespace engine {
@@ -91,12 +92,8 @@ class GraphicIgnoreRaycast : public engine::Component {
   void wake() override { dynamic_cast<engine::ui::Widget&>(object).touchable = false; }
 };
 
-class DriveBounceTransform : public engine::Component {
+class DriveBounceTransform : public engine::Single<DriveBounceTransform> {
  public:
-  static engine::Ref<DriveBounceTransform> instance;
-
- private:
-  void wake() override { instance = this; }
 };
 
 /// The larger number first.

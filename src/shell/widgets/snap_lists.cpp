@@ -10,9 +10,6 @@ ENGINE_COMPONENT(SnapScrollingList, action(&SnapScrollingList::nextElement),
 ENGINE_COMPONENT(SnappScrollingVertical, action(&SnappScrollingVertical::scrollUpBtn),
                  action(&SnappScrollingVertical::scrollDownBtn))
 
-engine::Ref<SnapScrolling> SnapScrolling::instance;
-engine::Ref<SnappScrollingVertical> SnappScrollingVertical::instance;
-
 void SnapList::configure(const engine::Attributes& attributes) { panPrefab = attributes("item"); }
 
 void SnapList::ClearOldElement() { destroyChildren(object); }
@@ -29,7 +26,6 @@ void SnapScrolling::generateView(const std::vector<engine::Object*>& items) {
 void SnapScrolling::generateView(int count) { make(count); }
 
 void SnappScrollingVertical::wake() {
-  instance = this;
   scrollRect.coast = 200;
   scrollRect.reach = 5;
   scrollRect.changed.join(*this, [this](int chosen) {

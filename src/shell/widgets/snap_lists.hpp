@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/lists.hpp"
 
 /// A list that comes to rest with one of its items in the middle. It stands on a `<scroll snaps="true">`, which does
@@ -31,27 +32,20 @@ class SnapList : public engine::Component {
 };
 
 /// A row of cards that is filled at run time.
-class SnapScrolling : public SnapList {
+class SnapScrolling : public engine::Single<SnapScrolling, SnapList> {
  public:
-  static engine::Ref<SnapScrolling> instance;
-
   /// From things that are there already, or so many new ones.
   void generateView(const std::vector<engine::Object*>& items);
   void generateView(int count);
-
- private:
-  void wake() override { instance = this; }
 };
 
 /// A row of cards that stand in the screen's file.
 class SnapScrollingList : public SnapList {};
 
 /// A column of which the chosen item is drawn larger.
-class SnappScrollingVertical : public SnapList {
+class SnappScrollingVertical : public engine::Single<SnappScrollingVertical, SnapList> {
  public:
   using Action = std::function<void(int)>;
-
-  static engine::Ref<SnappScrollingVertical> instance;
 
   /// `onSelected` hears which item is chosen after each press of a button, `onHighlight` of each that becomes it.
   void generateView(int count, Action onSelected, Action onHighlight);

@@ -20,10 +20,7 @@ using ModelCustomizationHandlerExtension::GetColor;
 ENGINE_COMPONENT(DemoModelColorChanges, action(&DemoModelColorChanges::OnHideFaceEditor),
                  action(&DemoModelColorChanges::ChangeLight))
 
-engine::Ref<DemoModelColorChanges> DemoModelColorChanges::instance;
-
 void DemoModelColorChanges::wake() {
-  instance = this;
   auto& camera = previewCamera.component<CustomizedPlayerCamera>();
   camera.showIn(widget<engine::ui::SceneView>("view"), widget<engine::ui::Draggable>("modelHolder"));
   for (engine::ui::Button* button : closeUps)

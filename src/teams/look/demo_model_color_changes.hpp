@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/colour_picker.hpp"
 #include "engine/ui/controls.hpp"
 
@@ -11,10 +11,8 @@ class PlayerRenderer;
 class SquadItem;
 
 /// The face editor: a player in his kit, whose skin takes the colours that are tried out. Nothing of it is kept.
-class DemoModelColorChanges : public engine::Component {
+class DemoModelColorChanges : public engine::Single<DemoModelColorChanges> {
  public:
-  static engine::Ref<DemoModelColorChanges> instance;
-
   void AssignSelectedPlayer(const SquadItem& player);
   void OnHideFaceEditor();
   /// 0 night, 1 day, anything else none.

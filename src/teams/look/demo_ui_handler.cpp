@@ -12,8 +12,6 @@ using namespace ModelCustomizationHandlerExtension;
 
 ENGINE_COMPONENT(DemoUIHandler, action(&DemoUIHandler::switchDropdowns), action(&DemoUIHandler::saveData))
 
-engine::Ref<DemoUIHandler> DemoUIHandler::instance;
-
 namespace {
 
 constexpr std::string_view kNothing = "XX";
@@ -62,7 +60,6 @@ std::vector<std::string> namesOf(const ByName<ByName<T>>& all, const std::string
 }  // namespace
 
 void DemoUIHandler::wake() {
-  instance = this;
   for (const char* part : {"cap", "hat", "sunglasses"})
     widget<engine::ui::Button>(std::string(part) + "Switch").pressed.join(*this, [this, part] {
       enableDisableMeshes(part);

@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "teams/look_dictionaries.hpp"
 
@@ -19,10 +19,8 @@ class PlayerRenderer;
 
 /// The look panel: for each part of a shown player, lists of what it could be, and switches for what he may leave off.
 /// Only the shown player changes.
-class DemoUIHandler : public engine::Component {
+class DemoUIHandler : public engine::Single<DemoUIHandler> {
  public:
-  static engine::Ref<DemoUIHandler> instance;
-
   /// The look that is worked on, by part.
   StringModelLookConfigDictionary allObjectData;
 

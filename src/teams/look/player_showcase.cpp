@@ -14,12 +14,7 @@ ENGINE_COMPONENT(PlayerShowcase, action(&PlayerShowcase::nextPlayer), action(&Pl
 ENGINE_COMPONENT(PlayerRenderTextureMenu)
 ENGINE_COMPONENT(CharacterMeshes)
 
-engine::Ref<PlayerRenderTextureMenu> PlayerRenderTextureMenu::prt;
-
-void PlayerRenderTextureMenu::wake() {
-  prt = this;
-  hide();
-}
+void PlayerRenderTextureMenu::wake() { hide(); }
 
 void PlayerShowcase::start() {
   GameServices::ensure();

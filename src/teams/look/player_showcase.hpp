@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 /// Shows all players that there are, one after the other.
@@ -22,9 +23,9 @@ class PlayerShowcase : public engine::Component {
 };
 
 /// What is shown beside a menu, and can be put away.
-class PlayerRenderTextureMenu : public engine::Component {
+class PlayerRenderTextureMenu : public engine::Single<PlayerRenderTextureMenu> {
  public:
-  static engine::Ref<PlayerRenderTextureMenu> prt;
+  static inline engine::Ref<PlayerRenderTextureMenu>& prt = instance;
 
   void show() { child.show(); }
   void hide() { child.hide(); }

@@ -12,12 +12,7 @@
 
 ENGINE_COMPONENT(PlayerCustomization, action(&PlayerCustomization::disableModelCustomization))
 
-engine::Ref<PlayerCustomization> PlayerCustomization::pc;
-
-void PlayerCustomization::wake() {
-  pc = this;
-  object.hide();
-}
+void PlayerCustomization::wake() { object.hide(); }
 
 EditSquadHandler& PlayerCustomization::editor() const { return squadEditor.component<EditSquadHandler>(); }
 DemoModelColorChanges& PlayerCustomization::faceEditor() const {

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 
 class DemoModelColorChanges;
 class EditSquadHandler;
@@ -10,11 +10,11 @@ class SquadItem;
 
 /// The screen between the choice of the sides and the settings of a match: hosts the squad editor, and the face editor
 /// over it.
-class PlayerCustomization : public engine::Component {
+class PlayerCustomization : public engine::Single<PlayerCustomization> {
  public:
   using Action = std::function<void()>;
 
-  static engine::Ref<PlayerCustomization> pc;
+  static inline engine::Ref<PlayerCustomization>& pc = instance;
 
   /// Opens the squad of the side that the user plays next. `action` launches the match of a mode that sees to that
   /// itself; its screen stays below this one.

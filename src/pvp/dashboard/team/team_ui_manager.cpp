@@ -24,8 +24,6 @@ ENGINE_COMPONENT(TeamUIManager, action(&TeamUIManager::back), action(&TeamUIMana
                  action(&TeamUIManager::showBattingOrder), action(&TeamUIManager::ShowBowlingOrderCard),
                  action(&TeamUIManager::onAddButtonClick), action(&TeamUIManager::teamUpdateCallFromBowlingOrderScreen))
 
-engine::Ref<TeamUIManager> TeamUIManager::instance;
-
 namespace {
 
 namespace preferences = engine::preferences;

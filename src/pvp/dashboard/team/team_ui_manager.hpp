@@ -2,16 +2,15 @@
 
 #include <string>
 
-#include "engine/component.hpp"
+#include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "pvp/dashboard/team/card_element.hpp"
 #include "pvp/dashboard/team/team_draft.hpp"
 
 /// The dashboard's team builder: the eleven by its roles, from there a role's cards, the captain, or batting and then
 /// bowling order, and with that the saving. Until then nothing has changed.
-class TeamUIManager : public engine::Component {
+class TeamUIManager : public engine::Single<TeamUIManager> {
  public:
-  static engine::Ref<TeamUIManager> instance;
   /// Made at first use, below the menu.
   static TeamUIManager& ensure();
 
@@ -32,7 +31,6 @@ class TeamUIManager : public engine::Component {
  private:
   using Widget = engine::ui::Widget;
 
-  void wake() override { instance = this; }
   void start() override;
   /// By a press.
   void goTo(const Widget& panel);
