@@ -38,6 +38,11 @@ ModalPanel& ModalPanel::Instance() {
 
 void ModalPanel::ClosePanel() { modalPanelObject.hide(); }
 
+// Its answers would speak to whoever has gone with the scene.
+void ModalPanel::sceneUnloaded(std::string_view /*scene*/) {
+  if (noButton.isShown() || cancelButton.isShown()) ClosePanel();
+}
+
 void ModalPanel::whenFree(engine::Target& owner, Action ask) {
   askWhenFree(std::move(ask)).start(owner, engine::WhenHidden::goesOn);
 }

@@ -12,6 +12,8 @@
 /// The one dialog of the game. While it shows, further requests are dropped: the first wins. A button closes it and
 /// then runs the caller's action. The back key presses the dialog's return button.
 ///
+/// A question ends with the scene that asked it; news stay until they are read.
+///
 /// Every request answers whether it was accepted. What must be answered is asked inside `whenFree`.
 class ModalPanel : public engine::Single<ModalPanel> {
  public:
@@ -63,6 +65,7 @@ class ModalPanel : public engine::Single<ModalPanel> {
   void addCancelEvent(Action action) { setAction(cancelButton, std::move(action), true); }
 
  private:
+  void sceneUnloaded(std::string_view scene) override;
   /// False while a dialog shows. All buttons are hidden at first.
   bool open(Text heading, Text statement, BackKey backKey, engine::ui::Button& returnButton);
   void set(Text heading, Text statement, BackKey backKey, engine::ui::Button& returnButton);
