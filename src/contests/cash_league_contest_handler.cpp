@@ -119,7 +119,11 @@ void CashLeagueContestHandler::ZCLCampaignApiCall(bool goToDashboard) {
 
 void CashLeagueContestHandler::RefreshCampaignLists() {
   const auto& reply = CashLeagueApiHandler::getInstance().cashLeagueCampaign;
-  if (reply) SetUpCampaigns(reply->Result->payload->allCampaignsData);
+  if (!reply) return;
+  SetUpCampaigns(reply->Result->payload->allCampaignsData);
+  if (!upComingContestList.empty() || isCampaignApiInProgress) return;
+  CLLoginManager::hasCampaignData = false;
+  ZCLCampaignApiCall(false);
 }
 
 /// Where the server has filed them counts for nothing.
@@ -141,6 +145,7 @@ void CashLeagueContestHandler::SetUpCampaigns(const CashLeagueCampaignData& data
   take(data.monthlyCampaigns, liveMonthlyContestList);
   SortLists();
   showLoading(false);
+  contestsChanged.raise();
 }
 
 void CashLeagueContestHandler::ClearLists() {

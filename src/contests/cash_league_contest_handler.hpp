@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "contests/contest_records.hpp"
+#include "engine/event.hpp"
 #include "engine/single.hpp"
 #include "engine/ui/sprite.hpp"
 
@@ -56,6 +57,8 @@ class CashLeagueContestHandler : public engine::Single<CashLeagueContestHandler>
       liveWeeklyContestList, liveMonthlyContestList;
   /// Those with a contest that is open.
   std::vector<int> activeCampaignId;
+  /// The lists were made anew.
+  engine::Event<> contestsChanged;
   /// Never null.
   Contest currentSelectedContest = std::make_shared<LiveActiveContest>();
 
@@ -87,9 +90,9 @@ class CashLeagueContestHandler : public engine::Single<CashLeagueContestHandler>
   void setViewedContestID(int contestID);
 
   // Campaigns.
-  /// Fetches them once a run, and opens the dashboard if asked to.
+  /// Fetches them, and opens the dashboard if asked to. They last for some days.
   void ZCLCampaignApiCall(bool goToDashboard);
-  /// Judges all contests anew by the clock.
+  /// Judges all contests anew by the clock, and asks for more where none is to come.
   void RefreshCampaignLists();
   void SetUpCampaigns(const CashLeagueCampaignData& allCampaignData);
   void ClearLists();

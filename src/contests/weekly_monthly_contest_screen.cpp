@@ -3,15 +3,14 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <utility>
 
-#include "contests/cash_league_contest_handler.hpp"
 #include "contests/cl_login_manager.hpp"
 #include "contests/contest_config.hpp"
 #include "contests/contest_countdown.hpp"
 #include "contests/contest_rows.hpp"
 #include "contests/server_time.hpp"
 #include "contests/zcl_loading_screen.hpp"
-#include "engine/preferences.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
 #include "shell/widgets/widgets_below.hpp"
@@ -32,23 +31,15 @@ constexpr float kNever = std::numeric_limits<float>::max();
 CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
 CashLeagueApiHandler& client() { return CashLeagueApiHandler::getInstance(); }
 
-CashLeagueContestHandler::Contest currentOf(bool isWeekly) {
-  const auto& list = isWeekly ? contests().liveWeeklyContestList : contests().liveMonthlyContestList;
-  return list.empty() ? nullptr : list.front();
-}
-std::shared_ptr<CashLeagueLeaderboard>& boardOf(bool isWeekly) {
-  auto& both = client().weeklyMonthlyLeaderBoard;
-  return isWeekly ? both.weeklyLeaderboard : both.monthlyLeaderboard;
-}
-const std::vector<LeaderboardDataItem>& rowsOf(bool isWeekly) {
-  return boardOf(isWeekly)->Result->payload->leaderboardData;
-}
-std::string refreshKey(bool isWeekly) {
-  return (isWeekly ? "WeeklyLeaderboardRefreshTime_" : "MonthlyLeaderboardRefreshTime_12_") +
-         contests().profile().userID;
-}
-
 }  // namespace
+
+std::vector<WeeklyMonthlyContestScreen::Panel> WeeklyMonthlyContestScreen::allPanels() const {
+  std::vector<Panel> all;
+  for (const Board& board : kBoards)
+    all.push_back({board, widget<Widget>(board.widget("Rows")), widget<Widget>(board.widget("Own")),
+                   widget<Text>(board.widget("None")), widget<engine::ui::Button>(board.widget("Tab"))});
+  return all;
+}
 
 void WeeklyMonthlyContestScreen::wake() {
   CLLoginManager::instance->OnLoginComplete.join(*this, [this](const auto&) {
@@ -63,7 +54,7 @@ void WeeklyMonthlyContestScreen::start() {
 }
 
 void WeeklyMonthlyContestScreen::ResetLastRefresh() {
-  for (const bool isWeekly : {false, true}) engine::preferences::set(refreshKey(isWeekly), kNever);
+  for (const Board& board : kBoards) board.setLoadedAt(kNever);
 }
 
 bool WeeklyMonthlyContestScreen::LoadLeaderboard(float lastLoadedAt) {
@@ -72,59 +63,62 @@ bool WeeklyMonthlyContestScreen::LoadLeaderboard(float lastLoadedAt) {
 }
 
 void WeeklyMonthlyContestScreen::CallWeeklyMonthlyAPIs() {
-  refresh(true);
-  refresh(false);
+  for (Panel& panel : panels) refresh(panel);
   if (WeeklyMonthlyDashboardTabHandler::instance) WeeklyMonthlyDashboardTabHandler::instance->GenerateTabData(false);
 }
 
-void WeeklyMonthlyContestScreen::refresh(bool isWeekly) {
-  const auto contest = currentOf(isWeekly);
-  if (!contest || !CLLoginManager::instance->isUserLoggedInCL) return tellNone(isWeekly ? weekly : monthly, kInactive);
-  const bool isKnown =
-      !rowsOf(isWeekly).empty() && !LoadLeaderboard(engine::preferences::getFloat(refreshKey(isWeekly), kNever));
-  if (!isKnown)
-    return ZCLLeaderboardApiCall(contest->leaderboardID, contest->contestID, contest->contestName, isWeekly);
-  if (isWeekly) OnWeeklyBttnClick();
+void WeeklyMonthlyContestScreen::refresh(Panel& panel) {
+  const auto contest = panel.board.current();
+  if (!contest || !CLLoginManager::instance->isUserLoggedInCL) {
+    panel.none.text = kInactive;
+    return;
+  }
+  if (std::exchange(panel.contestID, contest->contestID) != contest->contestID)
+    panel.board.leaderboard() = emptyBoard();
+  if (panel.board.rows().empty() || LoadLeaderboard(panel.board.loadedAt()))
+    return ZCLLeaderboardApiCall(*contest, panel);
+  if (&panel == shown) show(panel);
 }
 
-void WeeklyMonthlyContestScreen::ZCLLeaderboardApiCall(const std::string& leaderboardID, int contestId,
-                                                       const std::string& contestName, bool isWeekly) {
-  const Period& period = isWeekly ? weekly : monthly;
-  const auto take = [this, isWeekly, &period](const std::shared_ptr<CashLeagueLeaderboard>& board) {
-    if (!board) return tellNone(period, kInactive);
-    boardOf(isWeekly) = board;
-    engine::preferences::set(refreshKey(isWeekly), static_cast<float>(engine::time::now()));
-    OnWeeklyBttnClick();
+void WeeklyMonthlyContestScreen::ZCLLeaderboardApiCall(const LiveActiveContest& contest, const Panel& panel) {
+  const auto take = [this, &panel](const std::shared_ptr<CashLeagueLeaderboard>& places) {
+    if (!places) {
+      panel.none.text = kInactive;
+      return;
+    }
+    panel.board.leaderboard() = places;
+    panel.board.setLoadedAt(static_cast<float>(engine::time::now()));
+    show(*shown);
     if (WeeklyMonthlyDashboardTabHandler::instance) WeeklyMonthlyDashboardTabHandler::instance->GenerateTabData(true);
   };
-  const auto fail = [&period](const ZCLError& error) {
+  const auto fail = [&panel](const ZCLError& error) {
     if (!error.isError) return;
-    tellNone(period, error.errorCode == 295 ? kInactive : "Could not fetch data, \nPlease Check back later.");
+    panel.none.text = error.errorCode == 295 ? kInactive : "Could not fetch data, \nPlease Check back later.";
   };
-  run(client().CashLeagueLeaderboard(contestName, contestId, "10", leaderboardID, contests().user(), take, fail),
+  run(client().CashLeagueLeaderboard(contest.contestName, contest.contestID, "10", contest.leaderboardID,
+                                     contests().user(), take, fail),
       engine::WhenHidden::goesOn);
 }
 
-void WeeklyMonthlyContestScreen::tellNone(const Period& period, std::string_view why) { period.noBoard.text = why; }
-
-void WeeklyMonthlyContestScreen::showPeriod(bool isWeekly) {
-  const Period &shown = isWeekly ? weekly : monthly, &hidden = isWeekly ? monthly : weekly;
-  for (const Period* period : {&shown, &hidden}) {
-    const bool isShown = period == &shown;
-    period->tab.selected = isShown;
-    for (Widget* part : {&period->content, &period->userRow, static_cast<Widget*>(&period->noBoard)})
-      part->setShown(isShown);
+void WeeklyMonthlyContestScreen::show(Panel& chosen) {
+  shown = &chosen;
+  for (const Panel& panel : panels) {
+    const bool isShown = &panel == shown;
+    panel.tab.selected = isShown;
+    for (Widget* part : {&panel.rows, &panel.own, static_cast<Widget*>(&panel.none)}) part->setShown(isShown);
   }
-  poolPrizeTitleText.text = isWeekly ? "WEEKLY PRIZE BREAKUP" : "MONTHLY PRIZE BREAKUP";
+  poolPrizeTitleText.text = chosen.board.prizeTitle;
   ServerTime::instance->deRegisterForUpdate(*this);
-  const auto contest = currentOf(isWeekly);
+  const auto contest = chosen.board.current();
   if (!contest) {
     destroyChildren(prizeContentObject);
     poolTotalPrizeText.text = "";
-    endInTimeText.text = isWeekly ? "0 DAY: 0 HRS" : "0 DAY : 0 HRS";
-    return tellNone(shown, kInactive);
+    endInTimeText.text = chosen.board.noTimeLeft;
+    chosen.none.text = kInactive;
+    return;
   }
-  initData(*boardOf(isWeekly), shown);
+  initData(chosen);
+  poolPrizeTitleText.setShown(!contest->winningsPerRank.empty());
   fillPrizes(prizeContentObject, contest->winningsPerRank);
   poolTotalPrizeText.text =
       contest->totalWinnings > 0 ? "₹" + std::to_string(contest->totalWinnings) : "FOR THE HONOUR";
@@ -133,23 +127,27 @@ void WeeklyMonthlyContestScreen::showPeriod(bool isWeekly) {
   everyUpdate();
 }
 
-void WeeklyMonthlyContestScreen::initData(const CashLeagueLeaderboard& board, const Period& period) {
-  const CashLeagueLeaderboardData& rows = *board.Result->payload;
-  period.userRow.setShown(!rows.leaderboardData.empty());
-  if (rows.leaderboardData.empty())
-    return tellNone(period, "Be the first one to make an\nentry by playing any Contest.");
-  period.noBoard.text = "";
-  const bool hasOwn = rows.leaderboardUserData.size() > 1;
-  const LeaderboardUserData own = hasOwn ? rows.leaderboardUserData[1] : LeaderboardUserData();
-  period.userRow.component<ContestInfoLeaderboardItemData>().Set(
+void WeeklyMonthlyContestScreen::initData(const Panel& panel) {
+  const CashLeagueLeaderboardData& places = *panel.board.leaderboard()->Result->payload;
+  const bool isEmpty = places.leaderboardData.empty();
+  for (Widget* part : {&panel.own, &panel.rows}) part->setShown(!isEmpty);
+  panel.none.text = isEmpty ? "Be the first one to make an\nentry by playing any Contest." : "";
+  fillBoard(panel.rows, places);
+  if (isEmpty) return;
+  const bool hasOwn = places.leaderboardUserData.size() > 1;
+  const LeaderboardUserData own = hasOwn ? places.leaderboardUserData[1] : LeaderboardUserData();
+  panel.own.component<ContestInfoLeaderboardItemData>().Set(
       own.rank, hasOwn ? own.name : contests().profile().googleplayProfileName, own.score);
-  fillBoard(period.content, rows);
 }
 
 void WeeklyMonthlyContestScreen::everyUpdate() {
   const std::int64_t left = validTo - engine::time::utcTicks();
-  if (left > 0) endInTimeText.text = "RESETS IN: <color=red>" + timeLeftInWords(left) + "</color>";
-  dailyTimer.component<TimerUI>().refreshBreakTimeUI(std::max<std::int64_t>(left, 0), false);
+  if (left <= 0) {  // the next one has begun
+    CallWeeklyMonthlyAPIs();
+    return show(*shown);
+  }
+  endInTimeText.text = "RESETS IN: <color=red>" + timeLeftInWords(left) + "</color>";
+  dailyTimer.component<TimerUI>().refreshBreakTimeUI(left, false);
 }
 
 void WeeklyMonthlyContestScreen::pointPoolData() {
@@ -182,26 +180,27 @@ void WeeklyMonthlyContestScreen::onPointListCloseBttnClick() {
 
 void WeeklyMonthlyDashboardTabHandler::GenerateTabData(bool calledFromAPI) {
   hasAnswer |= calledFromAPI;
-  weeklyMonthlyTab.interactable = currentOf(true) || currentOf(false);
-  for (const bool isWeekly : {true, false}) showState(isWeekly);
+  weeklyMonthlyTab.interactable =
+      std::ranges::any_of(kBoards, [](const Board& board) { return bool(board.current()); });
+  for (const Board& board : kBoards) showState(board);
 }
 
-void WeeklyMonthlyDashboardTabHandler::showState(bool isWeekly) {
-  auto& state = widgetBelow<engine::ui::Text>(*weeklyMonthlyObjects[isWeekly ? 0 : 1], "state");
-  const auto& rows = rowsOf(isWeekly);
-  state.setShown(rows.empty());
-  if (!currentOf(isWeekly))
+void WeeklyMonthlyDashboardTabHandler::showState(const Board& board) {
+  auto& state = widgetBelow<engine::ui::Text>(object.need(board.name), "state");
+  state.setShown(board.rows().empty());
+  if (!board.current())
     state.text = "Contest Inactive";
   else if (!CLLoginManager::instance->isUserLoggedInCL)
     state.text = "Sign in to see the leaders";
   else
     state.text = hasAnswer ? "No Entries yet" : "Loading...";
-  SetData(rows, isWeekly);
+  SetData(board);
 }
 
-void WeeklyMonthlyDashboardTabHandler::SetData(const std::vector<LeaderboardDataItem>& rows, bool isWeekly) {
+void WeeklyMonthlyDashboardTabHandler::SetData(const Board& board) {
+  const auto& rows = board.rows();
   std::size_t next = 0;
-  for (engine::ui::Text* leader : widgetsBelow<engine::ui::Text>(*weeklyMonthlyObjects[isWeekly ? 0 : 1])) {
+  for (engine::ui::Text* leader : widgetsBelow<engine::ui::Text>(object.need(board.name))) {
     if (leader->name != "leader") continue;
     leader->setShown(next < rows.size());
     if (next < rows.size()) leader->text = rows[next].rank + ".  " + rows[next].name;

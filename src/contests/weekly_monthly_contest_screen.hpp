@@ -1,11 +1,10 @@
 #pragma once
 
-#include <array>
-#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
+#include "contests/boards.hpp"
 #include "contests/cash_league_api_handler.hpp"
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
@@ -21,35 +20,37 @@ class WeeklyMonthlyContestScreen : public engine::Single<WeeklyMonthlyContestScr
   void CallWeeklyMonthlyAPIs();
   void pointPoolData();
   static void ResetLastRefresh();
-  void OnWeeklyBttnClick() { showPeriod(true); }
-  void OnMonthlyBttnClick() { showPeriod(false); }
+  void OnWeeklyBttnClick() { show(panels.at(0)); }
+  void OnMonthlyBttnClick() { show(panels.at(1)); }
   void onFAQBttnCLick();
   void onCLickCloseBttn();
   void onPointListBttnClick();
   void onPointListCloseBttnClick();
   static bool LoadLeaderboard(float lastLoadedAt);
-  void ZCLLeaderboardApiCall(const std::string& leaderboardID, int contestId, const std::string& contestName,
-                             bool isWeeklyLeaderboard);
 
  private:
-  struct Period {
-    Widget &content, &userRow;
-    Text& noBoard;
+  /// A board, where it is shown.
+  struct Panel {
+    const Board& board;
+    Widget &rows, &own;
+    /// Why there are none.
+    Text& none;
     engine::ui::Button& tab;
+    /// The week or the month whose places these are.
+    int contestID = 0;
   };
 
   void wake() override;
   void start() override;
-  void refresh(bool isWeekly);
-  void showPeriod(bool isWeekly);
-  void initData(const CashLeagueLeaderboard& board, const Period& period);
+  std::vector<Panel> allPanels() const;
+  void refresh(Panel& panel);
+  void ZCLLeaderboardApiCall(const LiveActiveContest& contest, const Panel& panel);
+  void show(Panel& panel);
+  void initData(const Panel& panel);
   void everyUpdate();
-  static void tellNone(const Period& period, std::string_view why);
 
-  Period weekly{widget<Widget>("weeklyLeaderboardContent"), widget<Widget>("userWeeklyLeaderboardData"),
-                widget<Text>("weeklyNoLeaderboard"), widget<engine::ui::Button>("weeklyTab")};
-  Period monthly{widget<Widget>("monthlyLeaderboardContent"), widget<Widget>("userMonthlyLeaderboardData"),
-                 widget<Text>("monthlyNoLeaderboard"), widget<engine::ui::Button>("monthlyTab")};
+  std::vector<Panel> panels = allPanels();
+  Panel* shown = &panels.front();
   Widget& prizeContentObject = widget<Widget>("prizeContent");
   Widget& pointContentObject = widget<Widget>("pointContent");
   Text& poolPrizeTitleText = widget<Text>("poolPrizeTitle");
@@ -62,17 +63,16 @@ class WeeklyMonthlyContestScreen : public engine::Single<WeeklyMonthlyContestScr
   std::int64_t validTo = 0;
 };
 
-/// Who leads the week and the month, on the first screen.
+/// Who leads each of them, on the first screen.
 class WeeklyMonthlyDashboardTabHandler : public engine::Single<WeeklyMonthlyDashboardTabHandler> {
  public:
   void GenerateTabData(bool calledFromAPI);
-  void SetData(const std::vector<LeaderboardDataItem>& rows, bool isWeekly);
 
  private:
   void enable() override { GenerateTabData(false); }
-  void showState(bool isWeekly);
+  void showState(const Board& board);
+  void SetData(const Board& board);
 
   bool hasAnswer = false;
   engine::ui::Button& weeklyMonthlyTab = dynamic_cast<engine::ui::Button&>(object);
-  std::array<engine::Object*, 2> weeklyMonthlyObjects{&object.need("weekly"), &object.need("monthly")};
 };

@@ -53,6 +53,7 @@ engine::Routine CampaignStatusUtility::countDown(std::int64_t target) {
     if (left <= 0) break;
     co_await engine::realSeconds(untilTextChanges(left));
   }
+  co_await engine::nextFrame();
   contests().RefreshCampaignLists();
 }
 
@@ -96,6 +97,12 @@ void ZCLCampaignStatus::configure(const engine::Attributes& attributes) {
   CampaignId = engine::text::toInt(attributes("campaign")).value_or(0);
   Img_logo.sprite = CashLeagueContestHandler::CampaignSprites(CampaignId);
   title.text = CampaignName::GetName(CampaignId);
+}
+
+void ZCLCampaignStatus::wake() {
+  contests().contestsChanged.join(*this, [this] {
+    if (object.isActive()) updateCampaignActiveStatus();
+  });
 }
 
 void ZCLCampaignStatus::enable() {

@@ -54,6 +54,7 @@ class ZCLCampaignStatus : public engine::Component {
 
  private:
   void configure(const engine::Attributes& attributes) override;
+  void wake() override;
   void enable() override;
 
   engine::ui::Image& Img_logo = widget<engine::ui::Image>("logo");

@@ -50,7 +50,8 @@ void ContestAccount::declare(std::int64_t now) {
     if (post.isDeclared || !contest || contest->declared() > now) continue;
     post.isDeclared = true;
     post.rank = contest_world::rankOf(contest_world::board(*contest, contest->declared(), name, own), name);
-    post.winnings = contest_world::prizeOf(post.rank);
+    // Where a clock was set back it was declared before, and may be paid out: a prize never shrinks.
+    post.winnings = std::max(post.winnings, contest_world::prizeOf(post.rank));
   }
 }
 

@@ -32,7 +32,8 @@ std::string accessCodeOf(std::string_view googleId) {
 engine::http::Reply campaigns(const server::Request&) {
   CashLeagueAllCampaignData payload;
   CashLeagueCampaignData& all = payload.allCampaignsData;
-  for (const Contest& contest : contest_world::contestsAround(now(), 3)) {
+  constexpr int kDays = 3;
+  for (const Contest& contest : contest_world::contestsAround(now(), kDays)) {
     const CampaignContest data = contest.onTheWire(now());
     auto& group = data.status == "Active"     ? all.ActiveCampaigns
                   : data.status == "Upcoming" ? all.upcomingCampaigns
@@ -40,8 +41,11 @@ engine::http::Reply campaigns(const server::Request&) {
                                               : all.declaredResultCampaigns;
     group.push_back(data);
   }
-  all.weekelyCampaigns.push_back(contest_world::weekOf(now()).onTheWire(now()));
-  all.monthlyCampaigns.push_back(contest_world::monthOf(now()).onTheWire(now()));
+  const auto addSums = [](std::vector<CampaignContest>& to, int campaignID) {
+    for (const Contest& sum : contest_world::sumsAround(campaignID, now(), kDays)) to.push_back(sum.onTheWire(now()));
+  };
+  addSums(all.weekelyCampaigns, CampaignID::WEEKLY_ID);
+  addSums(all.monthlyCampaigns, CampaignID::MONTHLY_ID);
   all.aggregationPoint = contest_world::pointTable();
   return contestAnswer(270, payload);
 }
@@ -137,7 +141,7 @@ engine::http::Reply scorePost(ContestRequest& request) {
   if (best == posts.end())
     posts.push_back(post);
   else if (std::pair(post.score, post.runs) > std::pair(best->score, best->runs))
-    *best = post;
+    *best = {post.contestID, post.score, post.runs, post.at, false, best->rank, best->winnings};
   if (!request.keep()) return notWritten();
   return contestAnswer(291, boardFor(request, *contest, request["limit"].asInt(10)));
 }

@@ -68,20 +68,33 @@ Contest contestOn(std::int64_t day, const Campaign& campaign) {
 }
 
 std::int64_t mondayOf(std::int64_t day) { return day - (engine::dates::dayOfWeek(day * kTicksPerDay) + 6) % 7; }
-std::int64_t firstOfMonth(std::int64_t day, int monthsOn = 0) {
-  engine::dates::Date date = engine::dates::date(day * kTicksPerDay);
-  date = {.year = date.year + (date.month - 1 + monthsOn) / 12, .month = (date.month - 1 + monthsOn) % 12 + 1};
-  return engine::dates::ticks(date) / kTicksPerDay;
+std::int64_t firstOfMonth(std::int64_t day) {
+  const engine::dates::Date date = engine::dates::date(day * kTicksPerDay);
+  return engine::dates::ticks({.year = date.year, .month = date.month, .day = 1}) / kTicksPerDay;
 }
-Contest weekOn(std::int64_t day) {
-  const std::int64_t monday = mondayOf(day);
-  return {idOf(monday, CampaignID::WEEKLY_ID), CampaignID::WEEKLY_ID, toUtc(monday * kTicksPerDay),
-          toUtc((monday + 7) * kTicksPerDay)};
+
+/// Adds up what its days have brought.
+struct Period {
+  int campaignID;
+  const char* campaignName;
+  /// Of that to which a day belongs; `mostDays` later it is another one.
+  std::int64_t (*firstDay)(std::int64_t day);
+  int mostDays;
+  /// By the local time at which it begins.
+  std::string (*name)(std::int64_t opens);
+};
+constexpr std::array<Period, 2> kPeriods{{
+    {CampaignID::WEEKLY_ID, "WEEKLY", &mondayOf, 7, [](std::int64_t) -> std::string { return "THE WEEK'S BEST"; }},
+    {CampaignID::MONTHLY_ID, "MONTHLY", &firstOfMonth, 31,
+     [](std::int64_t opens) { return engine::text::upper(engine::dates::format(opens, "MMMM yyyy")); }},
+}};
+const Period* periodOf(int campaignID) {
+  const auto found = std::ranges::find(kPeriods, campaignID, &Period::campaignID);
+  return found == kPeriods.end() ? nullptr : &*found;
 }
-Contest monthOn(std::int64_t day) {
-  const std::int64_t first = firstOfMonth(day);
-  return {idOf(first, CampaignID::MONTHLY_ID), CampaignID::MONTHLY_ID, toUtc(first * kTicksPerDay),
-          toUtc(firstOfMonth(day, 1) * kTicksPerDay)};
+Contest sumOn(std::int64_t day, const Period& period) {
+  const std::int64_t first = period.firstDay(day), next = period.firstDay(first + period.mostDays);
+  return {idOf(first, period.campaignID), period.campaignID, toUtc(first * kTicksPerDay), toUtc(next * kTicksPerDay)};
 }
 
 std::uint64_t seedOf(int a, std::size_t b) { return static_cast<std::uint64_t>(a) * 1'000'003 + b; }
@@ -159,7 +172,7 @@ std::vector<Place> boardOfSum(const Contest& sum, std::int64_t now, std::string_
 }  // namespace
 
 std::int64_t Contest::declared() const { return closes + 30 * kMinute; }
-bool Contest::isSum() const { return campaignID == CampaignID::WEEKLY_ID || campaignID == CampaignID::MONTHLY_ID; }
+bool Contest::isSum() const { return periodOf(campaignID); }
 
 CampaignContest Contest::onTheWire(std::int64_t now) const {
   CampaignContest data{.campaignID = campaignID,
@@ -177,11 +190,9 @@ CampaignContest Contest::onTheWire(std::int64_t now) const {
                        .contestInfo = std::make_shared<LiveActiveContest::ContestInfo>(),
                        .contestRules = std::make_shared<LiveActiveContest::ContestRules>(),
                        .userStats = std::make_shared<LiveActiveContest::UserStats>(0, -1)};
-  if (isSum()) {
-    const bool isWeek = campaignID == CampaignID::WEEKLY_ID;
-    data.campaignName = isWeek ? "WEEKLY" : "MONTHLY";
-    data.contestName =
-        isWeek ? "THE WEEK'S BEST" : engine::text::upper(engine::dates::format(toLocal(opens), "MMMM yyyy"));
+  if (const Period* const period = periodOf(campaignID)) {
+    data.campaignName = period->campaignName;
+    data.contestName = period->name(toLocal(opens));
     data.contestInfo->info = "Every contest that you enter brings points";
     return data;
   }
@@ -210,8 +221,9 @@ std::optional<Contest> contestWithId(int id) {
   const std::int64_t day = kFirstDay + id / kIdsADay;
   const int campaignID = id % kIdsADay;
   if (const Campaign* campaign = campaignOf(campaignID)) return contestOn(day, *campaign);
-  const Contest sum = campaignID == CampaignID::WEEKLY_ID ? weekOn(day) : monthOn(day);
-  return sum.id == id ? std::optional(sum) : std::nullopt;
+  const Period* const period = periodOf(campaignID);
+  const Contest sum = period ? sumOn(day, *period) : Contest();
+  return period && sum.id == id ? std::optional(sum) : std::nullopt;
 }
 
 std::vector<Contest> contestsAround(std::int64_t now, int days) {
@@ -222,8 +234,14 @@ std::vector<Contest> contestsAround(std::int64_t now, int days) {
   return contests;
 }
 
-Contest weekOf(std::int64_t now) { return weekOn(toLocal(now) / kTicksPerDay); }
-Contest monthOf(std::int64_t now) { return monthOn(toLocal(now) / kTicksPerDay); }
+std::vector<Contest> sumsAround(int campaignID, std::int64_t now, int days) {
+  const std::int64_t today = toLocal(now) / kTicksPerDay;
+  std::vector<Contest> sums;
+  for (std::int64_t day = today; day <= today + days; ++day)
+    if (const Contest sum = sumOn(day, *periodOf(campaignID)); sums.empty() || sums.back().id != sum.id)
+      sums.push_back(sum);
+  return sums;
+}
 
 std::vector<Place> board(const Contest& contest, std::int64_t now, std::string_view player,
                          const std::vector<OwnBest>& own) {

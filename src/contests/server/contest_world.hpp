@@ -31,9 +31,8 @@ struct Contest {
 std::optional<Contest> contestWithId(int id);
 /// Those that are open, one a campaign, and each of their predecessors and successors within so many days.
 std::vector<Contest> contestsAround(std::int64_t now, int days);
-/// The week and the month that are running.
-Contest weekOf(std::int64_t now);
-Contest monthOf(std::int64_t now);
+/// The week, or the month, that is running, and those that begin within so many days.
+std::vector<Contest> sumsAround(int campaignID, std::int64_t now, int days);
 
 /// Somebody's best innings in a contest, or all that a week has brought him.
 struct Place {

@@ -1,0 +1,30 @@
+#include "contests/boards.hpp"
+
+#include <algorithm>
+#include <limits>
+
+#include "contests/cash_league_api_handler.hpp"
+#include "engine/preferences.hpp"
+#include "engine/time.hpp"
+
+namespace {
+
+CashLeagueContestHandler& handler() { return *CashLeagueContestHandler::instance; }
+std::string keyOf(const Board& board) { return std::string(board.refreshKey) + handler().profile().userID; }
+
+}  // namespace
+
+CashLeagueContestHandler::Contest Board::current() const {
+  const auto& all = handler().*contests;
+  const auto running = std::ranges::find_if(
+      all, [now = engine::time::utcTicks()](const auto& contest) { return now < contest->endDateTime; });
+  return running == all.end() ? nullptr : *running;
+}
+
+std::shared_ptr<CashLeagueLeaderboard>& Board::leaderboard() const {
+  return CashLeagueApiHandler::getInstance().weeklyMonthlyLeaderBoard.*places;
+}
+const std::vector<LeaderboardDataItem>& Board::rows() const { return leaderboard()->Result->payload->leaderboardData; }
+
+float Board::loadedAt() const { return engine::preferences::getFloat(keyOf(*this), std::numeric_limits<float>::max()); }
+void Board::setLoadedAt(float seconds) const { engine::preferences::set(keyOf(*this), seconds); }
