@@ -73,7 +73,6 @@ engine::Routine QXTimer::tick() {
 void QXTimer::award(int numberOFTimesToCall, bool calledWhenGameWasOff) {
   for (int i = 0; i < numberOFTimesToCall; ++i) alarm.raise(calledWhenGameWasOff);
   timeSinceLastApiCall += kMinute;
-  minutesPassed.raise();
   countdownsChanged.raise();
 }
 

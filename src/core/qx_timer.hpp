@@ -17,8 +17,6 @@ class QXTimer : public engine::Single<QXTimer> {
   /// The minute alarm. (calledWhenGameWasOff)
   engine::Event<bool> alarm;
   engine::Event<> everyUpdate;
-  /// Once for all minutes that went by together, after their alarms.
-  engine::Event<> minutesPassed;
   /// Whatever counts down to a time of the server's must be shown anew.
   engine::Event<> countdownsChanged;
   /// (the server's time in whole minutes, whether it is the first since the start)

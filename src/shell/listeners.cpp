@@ -73,16 +73,14 @@ void joinSignIn(GPGLoginManager& services) {
 }
 
 void joinClock(QXTimer& timer) {
-  timer.alarm.join(timer, [](bool) { LiveSeriesData::instance->addTimeSpan(); });
-  timer.minutesPassed.join(timer, [] { LiveSeriesData::instance->refreshAllUI(); });
   timer.countdownsChanged.join(timer, [] {
     PvPManager::instance->UpdateBagDropTimer();
     PvPManager::instance->UpdateEnergyTimerUI();
     LevelModeEnergyHandler::instance->UpdateEnergyTimer();
+    LiveSeriesData::instance->refreshAllUI();
   });
   timer.serverTimeRead.join(timer, [](std::int64_t minute, bool isFirst) {
-    LiveSeriesData::instance->timeSinceLastRequest = 0;
-    LiveSeriesData::instance->serverDateTime = minute;
+    LiveSeriesData::instance->setServerTime(minute);
     if (!isFirst) LiveSeriesData::instance->refreshAllUI();
   });
   timer.serverMissed.join(timer, [] {

@@ -42,8 +42,10 @@ LiveEventInfo* LiveEventsUI::activeSeries() const {
 void LiveEventsUI::scheduleChanged() {
   EventDataScreen.setShown(!events().isEventsDataAvailable);
   // The series at its place may be another now.
-  const LiveEventInfo* series = activeSeries();
-  if (matchesPanel.isShown() && series && series->title() == eventName.text) return RefreshUI(currentActiveSeries);
+  const auto& all = events().allLiveEventInfo;
+  const auto shown = std::ranges::find(all, eventName.text, &LiveEventInfo::title);
+  if (matchesPanel.isShown() && events().isEventsDataAvailable && shown != all.end())
+    return RefreshUI(static_cast<int>(shown - all.begin()));
   BackFromMatchesPanel();
 }
 

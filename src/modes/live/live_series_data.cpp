@@ -72,8 +72,10 @@ void LiveSeriesData::getEventsData() {
 engine::Routine LiveSeriesData::requestSchedule() {
   co_await engine::seconds(2);
   co_await engine::until([] { return bool(ServerDataConfigTeams::serverDataLoadingComplete); });
-  if (isEventsDataAvailable || !isLastServerRequestDone || !GameUtility::IsInternetAvailable()) co_return;
+  const bool isKnown = isEventsDataAvailable && !isScheduleOld();
+  if (isKnown || !isLastServerRequestDone || !GameUtility::IsInternetAvailable()) co_return;
   isLastServerRequestDone = false;
+  askedAt = getTimeSinceLastRequest();
   auto request = engine::http::form(GameAPIs::GetLiveAPIUrl(), {{GameAPIs::partnerNameKey, GameAPIs::partnerNameVal}});
   request.headers.emplace_back("Accept", "application/x-www-form-urlencoded");
   const auto reply = co_await engine::http::send(std::move(request));
@@ -83,6 +85,13 @@ engine::Routine LiveSeriesData::requestSchedule() {
     engine::files::write(cacheFile(), reply.body);
   else
     loadLocalFile();
+}
+
+bool LiveSeriesData::isScheduleOld() const {
+  constexpr std::int64_t kPatience = 10 * kMinute;
+  const std::int64_t now = getTimeSinceLastRequest();
+  const bool isOfToday = now / engine::dates::kTicksPerDay == scheduledAt / engine::dates::kTicksPerDay;
+  return (!isOfToday || isAllmacthesExpired()) && now - askedAt >= kPatience;
 }
 
 void LiveSeriesData::loadLocalFile() {
@@ -104,10 +113,7 @@ bool LiveSeriesData::deserialiseJsonString(std::string_view text, bool isLoadFro
 
   const auto now =
       isLoadFromLocalFile ? std::optional(engine::time::localTicks()) : QXTimer::parseServerTime(reply->serverTime);
-  if (now) {
-    serverDateTime = toMinute(*now);
-    timeSinceLastRequest = 0;
-  }
+  if (now) setServerTime(*now);
   takeSchedule(std::move(schedule));
   return true;
 }
@@ -115,10 +121,13 @@ bool LiveSeriesData::deserialiseJsonString(std::string_view text, bool isLoadFro
 void LiveSeriesData::takeSchedule(std::vector<LiveEventInfo> schedule) {
   allLiveEventInfo = std::move(schedule);
   isEventsDataAvailable = true;
+  scheduledAt = getTimeSinceLastRequest();
+  const auto played = std::ranges::find(allLiveEventInfo, selectedSeriesName, &LiveEventInfo::name);
+  if (played != allLiveEventInfo.end()) selectedSeriesIndex = static_cast<int>(played - allLiveEventInfo.begin());
   for (const LiveEventInfo& series : allLiveEventInfo) {
     for (const Match_local& match : series.Matches) {
       keysOfAllMatches.push_back(match.matchUniqueKey);
-      if (match.isExpired()) deleteMatchKeyFromPref(match.matchUniqueKey);
+      if (match.isExpired() && !isUserPlayingLiveEventMode) deleteMatchKeyFromPref(match.matchUniqueKey);
     }
   }
   deleteMatchResultPrefAndSavedData();
@@ -128,6 +137,7 @@ void LiveSeriesData::takeSchedule(std::vector<LiveEventInfo> schedule) {
 
 void LiveSeriesData::refreshAllUI() {
   if (!LoadGameMenu::instance) return;
+  if (isEventsDataAvailable && isScheduleOld()) getEventsData();
   if (LiveEventsUI::instance) LiveEventsUI::instance->refresh();
   if (LiveButtonData::instance) LiveButtonData::instance->showEarliestMatch();
 }
@@ -141,7 +151,14 @@ const Match_local* LiveSeriesData::findMatch(std::string_view matchKey) const {
 
 // Its times.
 
-void LiveSeriesData::addTimeSpan() { timeSinceLastRequest += kMinute; }
+std::int64_t LiveSeriesData::getTimeSinceLastRequest() const {
+  return serverDateTime + engine::time::steadyTicks() - readAt;
+}
+
+void LiveSeriesData::setServerTime(std::int64_t time) {
+  serverDateTime = time;
+  readAt = engine::time::steadyTicks();
+}
 
 bool LiveSeriesData::isMatchAvailable(std::int64_t now, std::int64_t start, std::int64_t end) {
   return toMinute(start) <= toMinute(now) && !isMatchExpired(now, end);

@@ -30,17 +30,15 @@ class LiveSeriesData {
   bool isEventsDataAvailable = false;
   std::vector<LiveEventInfo> allLiveEventInfo;
 
-  // The server's time goes by in whole minutes.
-  std::int64_t serverDateTime = 0;
-  std::int64_t timeSinceLastRequest = 0;
-  std::int64_t getTimeSinceLastRequest() const { return serverDateTime + timeSinceLastRequest; }
-  void addTimeSpan();
+  /// The server's time, also after the game was minimised and the machine slept.
+  std::int64_t getTimeSinceLastRequest() const;
+  void setServerTime(std::int64_t time);
 
   /// Fetches the first schedule of a run; nobody waits for it.
   void StartLoadingLiveSeriesData();
   /// Asks for a schedule while there is none and nobody else asks.
   void getEventsData();
-  /// Brings what is shown of the live events up to date.
+  /// Brings what is shown of the live events up to date, and asks for more where they have come to an end.
   void refreshAllUI();
 
   // To the minute.
@@ -70,13 +68,20 @@ class LiveSeriesData {
 
  private:
   engine::Routine requestSchedule();
+  /// It is of another day, or nothing of it is left.
+  bool isScheduleOld() const;
   /// False for a text that is no schedule.
   bool deserialiseJsonString(std::string_view text, bool isLoadFromLocalFile);
   void takeSchedule(std::vector<LiveEventInfo> schedule);
   void loadLocalFile();
   void deleteMatchResultPrefAndSavedData();
 
+  std::int64_t serverDateTime = 0;
+  /// When it was so, by the clock that nobody can set.
+  std::int64_t readAt = 0;
   bool isLastServerRequestDone = true;
+  // By the server's time.
+  std::int64_t askedAt = 0, scheduledAt = 0;
   /// Of every schedule in this run: what belongs to them is not cleaned up.
   std::vector<std::string> keysOfAllMatches;
 };
