@@ -27,6 +27,9 @@ void FiguresCard::show(const Content& content) {
     whats[i]->setShown(!whats[i]->text.empty());
     values[i]->text = content.figures[i].value;
   }
+  // Small between the controls of who bats, or at the foot in place of the score bar.
+  card.size.x = content.isOverPlay ? 400 : 1040;
+  card.offset.y = content.isOverPlay ? -136 : -40;
   card.hide();
   card.show();
 }

@@ -21,10 +21,13 @@ class FiguresCard : public engine::Single<FiguresCard> {
     const Team& side;
     std::string name, line;
     std::vector<Figure> figures;
+    /// The match goes on behind it: it stands above the score bar.
+    bool isOverPlay = false;
   };
 
   void show(const Content& content);
   void hide();
+  bool isShowing() const { return card.isShown(); }
 
  private:
   void wake() override;

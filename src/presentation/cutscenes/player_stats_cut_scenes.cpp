@@ -98,8 +98,10 @@ void PlayerStatsCutScene::UpdateCutScene() {
 }
 
 engine::Routine PlayerStatsCutScene::ShowMiniStatsPanel(const Player& player, bool bats, float shownFor) {
+  co_await engine::until([] { return !FiguresCard::instance->isShowing(); });  // both may be new
   const Team& side = bats ? *innings().battingTeam : *innings().bowlingTeam;
-  FiguresCard::instance->show({side, player.data->info->name, bats ? batsmanType(player) : bowlerType(player), {}});
+  FiguresCard::instance->show(
+      {side, player.data->info->name, bats ? batsmanType(player) : bowlerType(player), {}, true});
   co_await engine::seconds(shownFor);
   FiguresCard::instance->hide();
 }
