@@ -7,6 +7,7 @@
 #include "core/analytics_event_system.hpp"
 #include "core/game_apis.hpp"
 #include "core/game_request.hpp"
+#include "engine/text.hpp"
 #include "shell/pvp_loading_screen.hpp"
 
 namespace json = engine::json;
@@ -51,6 +52,25 @@ bool hasPayload(const Result& result) {
 template <class Record>
 bool isWhole(const Record& record) {
   return record.Result && (!record.Result->success || hasPayload(*record.Result));
+}
+
+/// Names are other people's, and no place for tags.
+void tidy(CashLeagueLeaderboardData& board) {
+  for (LeaderboardDataItem& row : board.leaderboardData) row.name = engine::text::withoutTags(row.name);
+  for (LeaderboardUserData& row : board.leaderboardUserData) row.name = engine::text::withoutTags(row.name);
+}
+void tidy(CashLeagueHallOfFameData& fame) {
+  for (HallOfFame& row : fame.fameHistory)
+    row.googleplayProfileName = engine::text::withoutTags(row.googleplayProfileName);
+  fame.userStats.name = engine::text::withoutTags(fame.userStats.name);
+}
+void tidy(LoginZCLProfileData& profile) {
+  profile.googleplayProfileName = engine::text::withoutTags(profile.googleplayProfileName);
+}
+template <class Record>
+void tidyNames(Record& record) {
+  if constexpr (requires { tidy(*record.Result->payload); })
+    if (record.Result->payload) tidy(*record.Result->payload);
 }
 
 /// The contests have a login of their own. Who asks for nobody is always there.
@@ -101,6 +121,7 @@ Routine CashLeagueApiHandler::ask(Call call, Data<Record> deliver, Error fail) {
     co_return fail(unreadable(Texts::network_or_server_error_code));
   }
 
+  tidyNames(*record);
   const auto& result = *record->Result;
   const ZCLError code{!result.success, result.errorMsg, result.errorCode};
   const bool isAnswer = result.success || (result.errorCode == call.answersWith && hasPayload(result));
@@ -158,6 +179,7 @@ Routine CashLeagueApiHandler::loginCashLeague(Text accessCode, const UserDataFor
     deliver(nullptr, {});
     co_return fail(unreadable(Texts::server_error_code));
   }
+  tidyNames(*profile);
   const auto& result = *profile->Result;
   const ZCLError code{!result.success, result.errorMsg, result.errorCode};
   if (!result.success) {

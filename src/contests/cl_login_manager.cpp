@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "contests/cash_league_contest_handler.hpp"
+#include "contests/innings_post.hpp"
 #include "contests/zcl_loading_screen.hpp"
 #include "core/analytics_event_system.hpp"
 #include "core/game_utility.hpp"
@@ -98,6 +99,7 @@ void CLLoginManager::_OnLoginComplete(const std::shared_ptr<CLUserProfile>& prof
   isUserLoggedInCL = true;
   isAwaited = false;
   contests().userProfile = profile;
+  InningsPost::instance->send();
   if (const auto action = std::exchange(actionOnLoginCallback, nullptr)) action();
 }
 

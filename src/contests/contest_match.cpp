@@ -1,5 +1,7 @@
 #include "contests/contest_match.hpp"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "contests/cash_league_contest_handler.hpp"
@@ -57,6 +59,15 @@ void playContestAgain(std::string_view adSpot) {
   tellContestStart(contest, true);
   AdSystem::instance->atAdSpot(adSpot, false);
   ScreenManager::sm->LoadGameScene(scenes::match, scenes::match);
+}
+
+std::string ruleInWords(const LiveActiveContest& contest) {
+  const LiveActiveContest::ContestRules& rules = *contest.contestRules;
+  const std::string info = contest.contestInfo ? contest.contestInfo->info : "";
+  if (rules.overs == 0) return info;  // a contest from the history has no rules any more
+  return fmt::format("{} in a match of\n<b>{}{}</b>with <b>{}{}</b>", info, rules.overs,
+                     rules.overs > 1 ? " overs " : " over ", rules.availableWickets,
+                     rules.availableWickets > 1 ? " wickets." : " wicket.");
 }
 
 void tellContestStart(const LiveActiveContest& contest, bool isRetried) {

@@ -9,5 +9,7 @@
 bool setUpContestMatch(const LiveActiveContest::ContestRules& rules);
 /// The same contest once more, from its result or its pause.
 void playContestAgain(std::string_view adSpot);
+/// "Hit the most sixes in a match of 3 overs with 3 wickets."
+std::string ruleInWords(const LiveActiveContest& contest);
 /// To the analytics.
 void tellContestStart(const LiveActiveContest& contest, bool isRetried);

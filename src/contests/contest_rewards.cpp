@@ -7,7 +7,7 @@
 #include "contests/zcl_dashboard.hpp"
 #include "core/modal_panel.hpp"
 #include "core/notification_message.hpp"
-#include "engine/time.hpp"
+#include "core/qx_timer.hpp"
 #include "shell/no_internet_handler.hpp"
 #include "shell/pvp_loading_screen.hpp"
 
@@ -33,8 +33,10 @@ void endRefresh() {
 void CashLeagueContestHandler::ContestRewardNotifiedApiCall() {
   const auto take = [this](const std::shared_ptr<UserContestRewardRoot>& reply) {
     if (!reply) return;
-    if (ZCLDashboard::instance) ZCLDashboard::instance->calledOnce = true;
-    ZCLDashboard::setLastRewardRefreshTime(static_cast<float>(engine::time::now()));
+    if (ZCLDashboard* const dashboard = ZCLDashboard::instance) {
+      dashboard->calledOnce = true;
+      dashboard->LastRewardRefreshTime = QXTimer::instance->GetCurrentServerTime();
+    }
     CashLeagueApiHandler::getInstance().userContestRewardRespone = reply;
     userReward = *reply->Result->payload;
     const bool isNew = WalletManager::GetCurrentBalance() != userReward.walletCurrentBalance;
@@ -74,8 +76,9 @@ void CashLeagueContestHandler::EnableUserRewardScreen(bool showPopUP) {
                        (WalletManager::instance && WalletManager::instance->isTapOnTransactionHistoryScreen);
   const auto& rewards = userReward.rewardInfo;
   const bool isNew = rewards.empty() || ViewedContestID() != rewards.back().contestID;
-  if (showPopUP && isPlace && isNew && !ModalPanel::Instance().isShowing() && ContestRewardNotification::instance)
-    ContestRewardNotification::instance->Show(rewards);
+  if (!showPopUP || !isPlace || !isNew || ModalPanel::Instance().isShowing()) return;
+  if (ContestRewardNotification* const notice = ContestRewardNotification::instance; notice && !notice->IsActive())
+    notice->Show(rewards);
 }
 
 /// Online at once, else after a question.

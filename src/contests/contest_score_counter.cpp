@@ -6,7 +6,6 @@
 #include "contests/campaigns.hpp"
 #include "contests/cash_league_contest_handler.hpp"
 #include "contests/match_progress_message_generator.hpp"
-#include "core/user_preferences.hpp"
 #include "engine/preferences.hpp"
 #include "engine/scene.hpp"
 #include "engine/time.hpp"
@@ -14,7 +13,7 @@
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/match_events.hpp"
-#include "match/over_management.hpp"
+#include "match/over.hpp"
 
 using Kova::Core::Common::BallChar;
 
@@ -33,10 +32,10 @@ void ZCLScoreCounter::wake() {
 }
 
 void ContestScoreCounter::wake() {
+  myGroup.opacity = 0;
   MatchEvents::instance->stateChanged.join(*this, [this](const Innings& innings) { stateChanged(innings); });
   MatchEvents::instance->ballScored.join(*this, [this](const BallChar& ball) { UpdateScore(ball); });
-  MatchEvents::instance->overCompleted.join(
-      *this, [this](const Over&) { tellNextPlace(Match::mmd->currentInnings->overManager->overs.size()); });
+  MatchEvents::instance->overCompleted.join(*this, [this](const Over& over) { tellNextPlace(over.overNo); });
 }
 
 std::string_view ContestScoreCounter::ScoreText(int campaignID) {
@@ -110,10 +109,10 @@ void ContestScoreCounter::showGain(int gain) {
   });
 }
 
-void ContestScoreCounter::tellNextPlace(std::size_t overs) const {
+void ContestScoreCounter::tellNextPlace(int overs) const {
   if (!init || contest().campaignID == CampaignID::ULTIMATEPARTNERSHIP_ID) return;
   const Match& match = *Match::mmd;
-  if (match.currentInnings != match.firstInnings()) return;
+  if (match.currentInnings != match.firstInnings() || overs >= match.noOfOvers) return;
   MatchProgressMessageGenerator::mg->generateAndShow(score, static_cast<float>(overs),
                                                      static_cast<float>(match.noOfOvers));
 }
@@ -128,10 +127,7 @@ void ContestScoreCounter::SetState(std::string_view inningState) {
 
 void ContestScoreCounter::lateUpdate() {
   if (!init) return;
-  const float t = std::clamp(engine::time::delta(), 0.0f, 1.0f);
-  const float least = UserPreferences::p->IsSoundActive() ? 0.3f : 0;
-  if (revealing && myGroup.opacity < 1)
-    myGroup.opacity = least + (1 - least) * t;
-  else if (!revealing && myGroup.opacity > 0)
-    myGroup.opacity = 1 - (1 - least) * t;
+  constexpr float kInPlay = 0.85f, kSecondsToChange = 0.25f;
+  const float step = engine::time::delta() / kSecondsToChange;
+  myGroup.opacity += std::clamp((revealing ? kInPlay : 1) - myGroup.opacity, -step, step);
 }

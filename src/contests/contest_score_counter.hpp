@@ -18,7 +18,7 @@ class ZCLScoreCounter : public engine::Component {
 };
 
 /// Counts the campaign's score ball by ball, beside the player's best. Only shows it: what counts is the post after the
-/// innings. Fades while the ball is in play.
+/// innings. Out of sight until the first ball, and steps back a little while one is in play.
 class ContestScoreCounter : public engine::Single<ContestScoreCounter> {
  public:
   void Init();
@@ -35,8 +35,8 @@ class ContestScoreCounter : public engine::Single<ContestScoreCounter> {
   void stateChanged(const Innings& innings);
   void refresh();
   void showGain(int gain);
-  /// After so many overs.
-  void tellNextPlace(std::size_t overs) const;
+  /// After so many overs; the last one leaves nothing to tell.
+  void tellNextPlace(int overs) const;
 
   Widget& myGroup = dynamic_cast<Widget&>(object);
   engine::ui::Image& Img_campain = widget<engine::ui::Image>("campaignImage");

@@ -1,7 +1,5 @@
 #include "contests/zcl_contest_info_panel.hpp"
 
-#include <fmt/format.h>
-
 #include <cmath>
 #include <map>
 
@@ -66,11 +64,7 @@ void ZCLContestInfoPanel::Set(const std::shared_ptr<LiveActiveContest>& shown) {
 void ZCLContestInfoPanel::showRules() {
   const LiveActiveContest::ContestRules& rules = *contest->contestRules;
   Txt_title.text = engine::text::upper(contest->contestName);
-  Txt_contestRules.text = contest->contestInfo->info;
-  if (rules.overs > 0)  // a contest from the history has no rules any more
-    Txt_contestRules.text +=
-        fmt::format(" in a match of\n<b>{}{}</b>with <b>{}{}</b>", rules.overs, rules.overs > 1 ? " overs " : " over ",
-                    rules.availableWickets, rules.availableWickets > 1 ? " wickets." : " wicket.");
+  Txt_contestRules.text = ruleInWords(*contest);
   Txt_yourRank.text = Txt_bestScore.text = "";
   const engine::ui::Sprite picture = CashLeagueContestHandler::CampaignSprites(contest->campaignID);
   IMG_Campaign.setShown(bool(picture));

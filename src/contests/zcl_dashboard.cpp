@@ -1,8 +1,5 @@
 #include "contests/zcl_dashboard.hpp"
 
-#include <cmath>
-#include <limits>
-
 #include "contests/campaigns.hpp"
 #include "contests/cash_league_contest_handler.hpp"
 #include "contests/cl_login_manager.hpp"
@@ -16,10 +13,10 @@
 #include "core/game_utility.hpp"
 #include "core/gpg_login_manager.hpp"
 #include "core/modal_panel.hpp"
+#include "core/qx_timer.hpp"
 #include "core/web_request.hpp"
-#include "engine/preferences.hpp"
+#include "engine/dates.hpp"
 #include "engine/scene.hpp"
-#include "engine/time.hpp"
 #include "match/game_mode.hpp"
 #include "match/played_mode.hpp"
 #include "shell/load_game_menu.hpp"
@@ -35,9 +32,14 @@ using Screen = ZCLScreenNames;
 CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
 LoadGameMenu& menu() { return *LoadGameMenu::instance; }
 
-std::string refreshKey() { return "zclRewardNotificationRefreshTime_" + contests().profile().userID; }
-
 }  // namespace
+
+/// Who logs in while he looks at them has won as well.
+void ZCLDashboard::wake() {
+  CLLoginManager::instance->OnLoginComplete.join(*this, [this](const auto&) {
+    if (contests().currentScreen != Screen::NONE) UserContestPopUp();
+  });
+}
 
 ZCLDashboard& ZCLDashboard::open() {
   if (!instance) engine::build("contests", menu().object);
@@ -59,6 +61,7 @@ void ZCLDashboard::EnableCampaignScreen() {
   PlayedMode::of(GameModes::ZCL).enter();
   contests().currentScreen = Screen::DASHBOARD;
   showOnly(CampaignScreen);
+  calledOnce = false;
   constexpr float kFirst = 1, kEvery = 60;
   engine::stopRoutines(*this);
   later(kFirst, [this] { UserContestPopUp(); }, kEvery);
@@ -67,16 +70,13 @@ void ZCLDashboard::EnableCampaignScreen() {
 
 // News.
 
-float ZCLDashboard::LastRewardRefreshTime() {
-  return engine::preferences::getFloat(refreshKey(), std::numeric_limits<float>::max());
-}
-void ZCLDashboard::setLastRewardRefreshTime(float seconds) { engine::preferences::set(refreshKey(), seconds); }
-
+/// Once as they open, and then as often as the configuration has it.
 void ZCLDashboard::UserContestPopUp() {
   const float refresh = ContestConfig::get().zclRewardNotificationRefreshTime;
-  const bool isDue = std::abs(static_cast<float>(engine::time::now()) - LastRewardRefreshTime()) > refresh;
-  if (isDue && (refresh > 0 || !calledOnce) && !contests().profile().userID.empty())
-    contests().ContestRewardNotifiedApiCall();
+  const std::int64_t passed = QXTimer::instance->GetCurrentServerTime() - LastRewardRefreshTime;
+  const bool isDue =
+      !calledOnce || (refresh > 0 && static_cast<float>(passed) >= refresh * engine::dates::kTicksPerSecond);
+  if (isDue && !contests().profile().userID.empty()) contests().ContestRewardNotifiedApiCall();
 }
 
 void ZCLDashboard::CallWeeklyMonthlyAPIs() {

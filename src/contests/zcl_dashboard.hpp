@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <string_view>
@@ -18,8 +19,10 @@ class ZCLDashboard : public engine::Single<ZCLDashboard> {
   /// Made at first use, below the menu.
   static ZCLDashboard& open();
 
-  /// A prize reply has arrived since this menu opened.
+  /// A prize reply has arrived since the contests opened.
   bool calledOnce = false;
+  /// When the last one came, by the server's time.
+  std::int64_t LastRewardRefreshTime = 0;
   Widget& CampaignScreen = widget<Widget>("CampaignScreen");
   Widget& ContestScreen = widget<Widget>("ContestScreen");
   Widget& ContestInfoPanel = widget<Widget>("ContestInfoPanel");
@@ -39,15 +42,12 @@ class ZCLDashboard : public engine::Single<ZCLDashboard> {
   void UserContestPopUp();
   static void CallWeeklyMonthlyAPIs();
 
-  // When the prizes were fetched last, in seconds of game time since the start.
-  static float LastRewardRefreshTime();
-  static void setLastRewardRefreshTime(float seconds);
-
   /// Runs `target` once the player is logged in to the contests; he is asked to sign in where he must. `location` is
   /// told to the analytics.
   static void withLogin(std::string_view location, std::function<void()> target);
 
  private:
+  void wake() override;
   void showOnly(Widget& panel);
   void _EnableContestInfo();
   void _OnClickMonthlyWeekly();

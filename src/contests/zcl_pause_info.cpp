@@ -1,6 +1,7 @@
 #include "contests/zcl_pause_info.hpp"
 
 #include "contests/cash_league_contest_handler.hpp"
+#include "contests/contest_match.hpp"
 #include "engine/text.hpp"
 
 ENGINE_COMPONENT(ZCLPauseInfo)
@@ -14,5 +15,5 @@ void ZCLPauseInfo::Init() {
   const LiveActiveContest& contest = *contests->currentSelectedContest;
   image.sprite = CashLeagueContestHandler::CampaignSprites(contest.campaignID);
   title.text = engine::text::upper(contest.campaignName);
-  info.text = contest.contestInfo ? contest.contestInfo->info : "";
+  info.text = engine::text::replaced(ruleInWords(contest), "\n", " ");
 }

@@ -7,8 +7,8 @@
 #include "contests/contest_countdown.hpp"
 #include "contests/contest_match.hpp"
 #include "contests/contest_rows.hpp"
+#include "contests/innings_post.hpp"
 #include "contests/server_time.hpp"
-#include "contests/zcl_contest_info_panel.hpp"
 #include "contests/zcl_share.hpp"
 #include "core/app_rating_handler.hpp"
 #include "core/notification_message.hpp"
@@ -45,7 +45,7 @@ void ZCLResultScreen::wake() { AssignResultScreen(); }
 
 void ZCLResultScreen::AssignResultScreen() {
   reportMatchEnd("", "completed");
-  Match::mmd->firstInnings()->overManager->reAssimilateinningData();
+  InningsPost::instance->inningsOver();
   campaignImage.sprite = CashLeagueContestHandler::CampaignSprites(contest().campaignID);
   currentContestScore = campaignScore(contest().campaignID, contests().inningData);
   userYourScoreText.text =
@@ -70,33 +70,23 @@ void ZCLResultScreen::getZCLScorePOstApiCall() {
                                              Texts::no_internet_message, true);
 }
 
-void ZCLResultScreen::ZCLScorePostApiCall() {
-  const auto offerAgain = [this] {
-    NoInternetHandler::NoResponseHandler([this] { getZCLScorePOstApiCall(); },
-                                         [] { PvpLoadingScreen::instance->Hide(); }, "NETWORK ERROR",
-                                         "Unable to update your score in leaderboard.\nPlease try again.");
-  };
-  const auto fail = [offerAgain](const ZCLError& error) {
-    constexpr int kSuccess = 291, kNoContest = 400, kRefused = 481;
-    if (!error.isError || error.errorCode == kSuccess) return;
-    if (error.errorCode == kNoContest || error.errorCode == kRefused)
-      NotificationMessage::tell("UNABLE TO UPDATE LEADERBOARD");
-    else
-      offerAgain();
-    PvpLoadingScreen::instance->Hide();
-  };
-  const auto deliver = [this, offerAgain](const std::shared_ptr<CashLeagueScorePost>& reply) {
-    reply ? take(reply) : offerAgain();
-  };
-  run(CashLeagueApiHandler::getInstance().CashLeagueScorePost(contest(), contests().inningData, "10", contests().user(),
-                                                              deliver, fail),
-      engine::WhenHidden::goesOn);
+void ZCLResultScreen::ZCLScorePostApiCall() { run(awaitAnswer(), engine::WhenHidden::goesOn); }
+
+/// It is on its way since the last ball.
+engine::Routine ZCLResultScreen::awaitAnswer() {
+  InningsPost& post = *InningsPost::instance;
+  co_await engine::finished(post.send());
+  if (post.board) co_return take(post.board);
+  PvpLoadingScreen::instance->Hide();
+  if (post.isRefused) co_return NotificationMessage::tell("UNABLE TO UPDATE LEADERBOARD");
+  NoInternetHandler::NoResponseHandler([this] { getZCLScorePOstApiCall(); }, [] { PvpLoadingScreen::instance->Hide(); },
+                                       "NETWORK ERROR",
+                                       "Unable to update your score in leaderboard.\nPlease try again.");
 }
 
 void ZCLResultScreen::take(const std::shared_ptr<CashLeagueScorePost>& reply) {
   PvpLoadingScreen::instance->Hide();
   CashLeagueApiHandler::getInstance().cashLeagueScorePost = reply;
-  ZCLContestInfoPanel::forgetBoard(contest().contestID);
   initData(*reply);
   AssignUserRankProfile(*reply);
   CheckShare(reply->Result->payload->leaderboardUserData);

@@ -27,6 +27,7 @@ class ZCLResultScreen : public engine::Single<ZCLResultScreen> {
 
  private:
   void wake() override;
+  engine::Routine awaitAnswer();
   void take(const std::shared_ptr<CashLeagueScorePost>& reply);
 
   int currentContestScore = 0;

@@ -60,7 +60,7 @@ TEST_F(WholeWay, LeadsThroughAMatchThatWasLeftToTheNextOne) {
   ASSERT_TRUE(press("pauseButton"));
   engine::runFrames(30);
   ASSERT_TRUE(press("Save & exit"));
-  press("pauseButton");  // too late: the match is being left
+  EXPECT_FALSE(press("pauseButton")) << "the match is being left";
   engine::focusApp(false);
   engine::focusApp(true);
   ASSERT_TRUE(reach("MainMenu"));

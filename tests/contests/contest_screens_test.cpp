@@ -9,6 +9,7 @@
 #include "game.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
+#include "match/over_management.hpp"
 #include "match/scripted_match.hpp"
 #include "texts.hpp"
 
@@ -26,8 +27,8 @@ struct ContestScreens : testing::Test, Finger {
   static bool isSeen(std::string_view text) {
     return engine::runUntil([text] { return seen().find(text) != std::string::npos; }, 900);
   }
-  /// Twelve sixes in the match that is opening: nobody makes more.
-  static void playTheMatch() {
+  /// Twelve sixes in the match that is opening: nobody makes more. Ends with the last of them.
+  static void bowlTheMatch() {
     const auto hasBegun = [] {
       const auto& innings = Match::mmd->firstInnings();
       return engine::sceneName() == scenes::match && innings && innings->isStarted && !innings->isComplete;
@@ -35,17 +36,28 @@ struct ContestScreens : testing::Test, Finger {
     ASSERT_TRUE(engine::runUntil(hasBegun, 3600));
     auto& script = Match::mmd->object.add<ScriptedMatch>();
     script.balls.assign(12, "6");
-    EXPECT_TRUE(engine::runUntil([] { return Match::mmd->firstInnings()->isComplete; }, 20000));
+    EXPECT_TRUE(
+        engine::runUntil([] { return Match::mmd->firstInnings()->overManager->TotalBallsBowled == 12; }, 20000));
     script.destroy();  // it would press "Next"
+  }
+  static void playTheMatch() {
+    bowlTheMatch();
+    EXPECT_TRUE(engine::runUntil([] { return Match::mmd->firstInnings()->isComplete; }, 3600));
     EXPECT_TRUE(isSeen("#1|PLAYER|") && isSeen("|₹500|")) << seen();
   }
-  static void openMatch() {
+  static void openContests() {
     ASSERT_TRUE(engine::runUntil([] { return CLLoginManager::instance->isUserLoggedInCL; }, 600));
     ASSERT_TRUE(press("contests") && isSeen("6's KING"));
     EXPECT_TRUE(isSeen("Player"));
     engine::runFrames(60);
+  }
+  static void openContest() {
+    openContests();
     ASSERT_TRUE(press("contestCampaign") && isSeen("NOW LIVE"));
     ASSERT_TRUE(press("active") && isSeen(" in a match of"));
+  }
+  static void openMatch() {
+    openContest();
     ASSERT_TRUE(press("next"));
   }
 };
@@ -62,6 +74,26 @@ TEST_F(ContestScreens, LeadInFourPressesToAMatchWhoseScoreStandsOnTheBoard) {
   EXPECT_TRUE(Finger::press("quickMatch"));
 }
 
+TEST_F(ContestScreens, GoOnWithTheNextWeekAndTheNextDay) {
+  using engine::dates::kTicksPerDay;
+  const std::int64_t today = engine::time::utcTicks() / kTicksPerDay;
+  const std::int64_t monday = today + 7 - (engine::dates::dayOfWeek(today * kTicksPerDay) + 6) % 7;
+  engine::endGame();
+  engine::time::setUtcTicks(monday * kTicksPerDay - 60 * engine::dates::kTicksPerSecond);
+  startGame();
+  pressBack();  // a new day's bonus
+  openContests();
+  ASSERT_TRUE(press("weeklyMonthlyTab") && isSeen("RESETS IN: ")) << seen();
+  ASSERT_TRUE(isSeen(" SECS"));
+  EXPECT_TRUE(engine::runUntil([] { return seen().find("6 DAYS 23 HRS") != std::string::npos; }, 3600)) << seen();
+
+  // The machine sleeps for longer than any contest that the game knows of.
+  pressBack();
+  engine::time::passWithoutFrames(9 * 24 * 3600);
+  engine::runFrames(90 * 60);
+  EXPECT_TRUE(isSeen("NOW LIVE, ENDS IN")) << seen();
+}
+
 TEST(WalletManager, ChargesByTheSizeOfAPayout) {
   const std::pair<int, int> fees[]{{100, 3},    {1000, 3},   {1001, 5},    {25000, 5}, {25001, 10},
                                    {50001, 15}, {75001, 16}, {200000, 16}, {200001, 0}};
@@ -76,7 +108,9 @@ struct Winner : ContestScreens {
     playTheMatch();
     ASSERT_TRUE(press("Contests") && reach(scenes::menu));
     engine::time::setUtcTicks(engine::time::utcTicks() + 2 * engine::dates::kTicksPerDay);
-    if (isSeen("YOU WON: ")) press("ok");
+    pressBack();
+    engine::runFrames(130);
+    ASSERT_TRUE(press("contests") && isSeen("YOU WON: ") && press("ok")) << seen();
     engine::runFrames(30);
   }
   static void fill(std::string_view name, std::string_view text) {
@@ -99,7 +133,6 @@ struct Winner : ContestScreens {
     fill("verifiedLoginPin", "1234");
     fill("setupRecoveryEmail", "ann.b@example.org");
     ASSERT_TRUE(press("savePin") && isSeen("₹500")) << seen();
-    if (isSeen("YOU WON: ")) press("ok");
   }
   static void erase(std::string_view name) {
     fill(name, "");

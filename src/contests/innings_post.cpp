@@ -1,0 +1,82 @@
+#include "contests/innings_post.hpp"
+
+#include "contests/cash_league_api_handler.hpp"
+#include "contests/cash_league_contest_handler.hpp"
+#include "contests/zcl_contest_info_panel.hpp"
+#include "core/notification_message.hpp"
+#include "engine/json.hpp"
+#include "engine/preferences.hpp"
+#include "match/innings.hpp"
+#include "match/match.hpp"
+#include "match/over_management.hpp"
+
+namespace json = engine::json;
+
+namespace {
+
+struct PlayedInnings {
+  int contestID = 0, campaignID = 0;
+  std::string contestName, campaignName, leaderboardID;
+  std::vector<CashLeagueInningData> balls;
+  FIELDS(contestID, campaignID, contestName, campaignName, leaderboardID, balls)
+};
+
+CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
+
+/// Of the player who has logged in to the contests.
+std::string key() { return "inningsToPost_" + contests().profile().userID; }
+std::vector<PlayedInnings> waiting() {
+  std::vector<PlayedInnings> all;
+  json::read(all, engine::preferences::getText(key()));
+  return all;
+}
+void keep(const std::vector<PlayedInnings>& all) {
+  const engine::preferences::Together atOnce;
+  all.empty() ? engine::preferences::remove(key()) : engine::preferences::set(key(), json::write(all));
+}
+
+}  // namespace
+
+void InningsPost::inningsOver() {
+  const LiveActiveContest& contest = *contests().currentSelectedContest;
+  if (contest.contestID == 0 || match_ == Match::mmd->matchUniqueKey) return;
+  match_ = Match::mmd->matchUniqueKey;
+  Match::mmd->firstInnings()->overManager->reAssimilateinningData();
+  auto all = waiting();
+  all.push_back({contest.contestID, contest.campaignID, contest.contestName, contest.campaignName,
+                 contest.leaderboardID, contests().inningData});
+  keep(all);
+  send();
+}
+
+engine::RoutineHandle InningsPost::send() {
+  if (!sending_) sending_ = contests().run(sendAll(), engine::WhenHidden::goesOn);
+  return sending_;
+}
+
+engine::Routine InningsPost::sendAll() {
+  for (auto all = waiting(); !all.empty(); all = waiting()) {
+    const PlayedInnings innings = all.front();
+    board = nullptr;
+    isRefused = false;
+    LiveActiveContest contest;
+    contest.contestID = innings.contestID;
+    contest.campaignID = innings.campaignID;
+    contest.contestName = innings.contestName;
+    contest.campaignName = innings.campaignName;
+    contest.leaderboardID = innings.leaderboardID;
+    const auto take = [this](const auto& reply) { board = reply; };
+    const auto fail = [this](const ZCLError& error) {
+      constexpr int kNoContest = 400, kRefused = 481;
+      isRefused = error.isError && (error.errorCode == kNoContest || error.errorCode == kRefused);
+    };
+    co_await CashLeagueApiHandler::getInstance().CashLeagueScorePost(contest, innings.balls, "10", contests().user(),
+                                                                     take, fail);
+    if (!board && !isRefused) co_return;
+    ZCLContestInfoPanel::forgetBoard(innings.contestID);
+    if (board && match_.empty()) NotificationMessage::tell("LEADERBOARD UPDATED");  // that of an earlier run
+    all = waiting();                                                                // another one may have come
+    all.erase(all.begin());
+    keep(all);
+  }
+}
