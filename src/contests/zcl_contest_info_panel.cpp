@@ -10,7 +10,6 @@
 #include "contests/contest_match.hpp"
 #include "contests/contest_rows.hpp"
 #include "contests/zcl_dashboard.hpp"
-#include "core/analytics_event_system.hpp"
 #include "core/game_utility.hpp"
 #include "core/modal_panel.hpp"
 #include "core/notification_message.hpp"

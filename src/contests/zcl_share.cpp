@@ -6,6 +6,7 @@
 #include "contests/cash_league_api_handler.hpp"
 #include "contests/cash_league_contest_handler.hpp"
 #include "contests/contest_config.hpp"
+#include "core/analytics_event_system.hpp"
 #include "core/core_config.hpp"
 #include "core/modal_panel.hpp"
 #include "core/my_fb_console.hpp"

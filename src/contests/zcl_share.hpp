@@ -1,9 +1,10 @@
 #pragma once
 
-#include "core/analytics_event_system.hpp"
 #include "engine/component.hpp"
 #include "engine/single.hpp"
 #include "engine/ui/widget.hpp"
+
+enum class SharePoint { FIRST_SCORE, TOP_3, HIGHSCORE, CASH_WIN, HOF_3 };
 
 /// Greets the player for what he has reached, and offers to share it.
 class ZCLSharePanel : public engine::Component {

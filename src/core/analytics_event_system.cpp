@@ -362,21 +362,11 @@ void AnalyticsEventSystem::MpConnection(Text disconectionReason, Text mode, Text
 
 // Names.
 
-std::string_view nameOf(MenuButtonsName button) {
-  constexpr std::array<Text, 15> kNames = {
-      "None",       "WTC",  "CustomTour", "ZCL",     "KovaCareer",  "LiveEvent",       "TestMatch",   "Quick",
-      "Tournament", "Bags", "PVP",        "Auction", "KovaJourney", "Multiplayer1vs1", "GreedyNative"};
-  return kNames.at(static_cast<std::size_t>(button));
-}
 std::string_view nameOf(MpScreenNames screen) {
   constexpr std::array<Text, 9> kNames = {"OverSelection",   "Matchmaking",      "TeamSelection",
                                           "EditSquadScreen", "StadiumSelection", "ModeSelection",
                                           "JoinRoom",        "CreateRoom",       "None"};
   return kNames.at(static_cast<std::size_t>(screen));
-}
-std::string_view nameOf(SharePoint point) {
-  constexpr std::array<Text, 5> kNames = {"FIRST_SCORE", "TOP_3", "HIGHSCORE", "CASH_WIN", "HOF_3"};
-  return kNames.at(static_cast<std::size_t>(point));
 }
 
 std::string SocialMediums::GetMediumName(int socialId) {

@@ -32,24 +32,6 @@ struct ZCLMatchEventAttributes {
   bool isRetryMatch = false;
 };
 
-enum class MenuButtonsName {
-  None,
-  WTC,
-  CustomTour,
-  ZCL,
-  KovaCareer,
-  LiveEvent,
-  TestMatch,
-  Quick,
-  Tournament,
-  Bags,
-  PVP,
-  Auction,
-  KovaJourney,
-  Multiplayer1vs1,
-  GreedyNative,
-};
-std::string_view nameOf(MenuButtonsName button);
 enum class MpScreenNames {
   OverSelection,
   Matchmaking,
@@ -62,8 +44,6 @@ enum class MpScreenNames {
   None,
 };
 std::string_view nameOf(MpScreenNames screen);
-enum class SharePoint { FIRST_SCORE, TOP_3, HIGHSCORE, CASH_WIN, HOF_3 };
-std::string_view nameOf(SharePoint point);
 enum class CricketBagIds { probag, championbag, starbag, none };
 
 /// Builds and sends every analytics event. An event never fails for its caller. All operations are static; the

@@ -1,7 +1,16 @@
 #include "shell/button_layout.hpp"
 
+#include <array>
+
 #include "engine/at.hpp"
 #include "engine/log.hpp"
+
+std::string_view nameOf(MenuButtonsName button) {
+  constexpr std::array<std::string_view, 15> kNames = {
+      "None",       "WTC",  "CustomTour", "ZCL",     "KovaCareer",  "LiveEvent",       "TestMatch",   "Quick",
+      "Tournament", "Bags", "PVP",        "Auction", "KovaJourney", "Multiplayer1vs1", "GreedyNative"};
+  return kNames.at(static_cast<std::size_t>(button));
+}
 
 MenuButtonsName menuButtonNamed(std::string_view name) {
   for (int i = 0; i <= static_cast<int>(MenuButtonsName::GreedyNative); ++i)

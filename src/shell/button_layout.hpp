@@ -5,10 +5,31 @@
 #include <utility>
 #include <vector>
 
-#include "core/analytics_event_system.hpp"
 #include "engine/json.hpp"
 #include "engine/ordered_map.hpp"
 #include "engine/ui/widget.hpp"
+
+/// The buttons of the main screen, which also the configuration and the analytics know by name.
+enum class MenuButtonsName {
+  None,
+  WTC,
+  CustomTour,
+  ZCL,
+  KovaCareer,
+  LiveEvent,
+  TestMatch,
+  Quick,
+  Tournament,
+  Bags,
+  PVP,
+  Auction,
+  KovaJourney,
+  Multiplayer1vs1,
+  GreedyNative,
+};
+std::string_view nameOf(MenuButtonsName button);
+/// `None` for a name that is none.
+MenuButtonsName menuButtonNamed(std::string_view name);
 
 /// Where a button of the main screen stands: in slot `i`, in its half `si` or in the whole of it.
 struct ButtonData {
@@ -22,9 +43,6 @@ struct ButtonData {
   bool isWhole() const { return si == kWhole; }
   bool isHalf() const { return si >= 0 && si < kHalves; }
 };
-
-/// `None` for a name that is none.
-MenuButtonsName menuButtonNamed(std::string_view name);
 
 /// By the name of the button, in the order in which they take their places.
 using ButtonLayout = engine::OrderedMap<std::string, ButtonData>;

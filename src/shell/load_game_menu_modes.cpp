@@ -17,6 +17,7 @@
 #include "modes/tour/custom_tour_ui.hpp"
 #include "modes/tournament/tournament_handler.hpp"
 #include "modes/tournament/tournament_ui_handler.hpp"
+#include "shell/button_layout.hpp"
 #include "shell/load_game_menu.hpp"
 #include "shell/menu_ui_manager.hpp"
 #include "shell/shell_config.hpp"

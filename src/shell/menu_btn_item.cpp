@@ -1,9 +1,9 @@
 #include "shell/menu_btn_item.hpp"
 
+#include "core/analytics_event_system.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/game_utility.hpp"
 #include "core/qx_app_config.hpp"
-#include "shell/button_layout.hpp"
 #include "shell/menu_ui_manager.hpp"
 #include "shell/shell_config.hpp"
 

@@ -3,10 +3,10 @@
 #include <string>
 #include <string_view>
 
-#include "core/analytics_event_system.hpp"
 #include "engine/component.hpp"
 #include "engine/ui/controls.hpp"
 #include "engine/ui/theme.hpp"
+#include "shell/button_layout.hpp"
 
 /// A mode's button on the main screen. A grey cover says why the mode cannot be played now, and explains it when it is
 /// pressed.
