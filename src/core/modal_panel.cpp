@@ -1,5 +1,6 @@
 #include "core/modal_panel.hpp"
 
+#include "core/modal_panel_large.hpp"
 #include "engine/routine.hpp"
 #include "engine/scene.hpp"
 
@@ -10,7 +11,7 @@ ENGINE_COMPONENT(ModalPanel, action(&ModalPanel::answerBackKey))
 namespace {
 
 engine::Routine askWhenFree(ModalPanel::Action ask) {
-  co_await engine::until([] { return !ModalPanel::Instance().isShowing(); });
+  co_await engine::until(ModalPanel::isFree);
   ask();
 }
 
@@ -21,11 +22,10 @@ engine::Routine askUntilAnswered(engine::Ref<engine::Target> owner, std::string 
     *isAnswered = true;
     if (owner) okEvent();
   };
-  const auto isFree = [] { return !ModalPanel::Instance().isShowing(); };
   while (!*isAnswered) {
-    co_await engine::until(isFree);
+    co_await engine::until(ModalPanel::isFree);
     ModalPanel::Instance().Alert(title, statement, answer, buttonText);
-    co_await engine::until(isFree);
+    co_await engine::until(ModalPanel::isFree);
   }
 }
 
@@ -35,6 +35,8 @@ ModalPanel& ModalPanel::Instance() {
   if (!modalPanel) engine::build("modal_panel", engine::currentScene().root()).keepAcrossScenes();
   return *modalPanel;
 }
+
+bool ModalPanel::isFree() { return !Instance().isShowing() && !ModalPanelLarge::IsActive(); }
 
 void ModalPanel::ClosePanel() { modalPanelObject.hide(); }
 

@@ -33,6 +33,8 @@ class ModalPanel : public engine::Single<ModalPanel> {
 
   bool isShowing() const { return modalPanelObject.isShown(); }
   void ClosePanel();
+  /// Neither this nor the large dialog shows.
+  static bool isFree();
 
   /// Runs `ask` as soon as no dialog shows: for a question that must be answered, since something won or the only way
   /// on would be lost with it. Who waits longest has its turn first; a question whose owner ends is never asked.

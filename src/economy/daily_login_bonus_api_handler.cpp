@@ -12,7 +12,6 @@
 #include "engine/at.hpp"
 #include "engine/files.hpp"
 #include "engine/preferences.hpp"
-#include "shell/modal_panel_large.hpp"
 
 ENGINE_COMPONENT(DailyLoginBonusApiHandler)
 
@@ -77,10 +76,7 @@ void DailyLoginBonusApiHandler::UpdateRewardsOnClaim() {
 engine::Routine DailyLoginBonusApiHandler::UpdateRewardOnClaimAfterAd() {
   const std::string owner = user;
   for (std::size_t i = 0; i < DailyLoginBonus::kDays; ++i) {
-    co_await engine::until([] {
-      return !ModalPanelLarge::IsActive() && !ModalPanel::Instance().isShowing() &&
-             !PurchaseCallbackUIHandler::instance->IsVisible();
-    });
+    co_await engine::until([] { return ModalPanel::isFree() && !PurchaseCallbackUIHandler::instance->IsVisible(); });
     if (owner != user) co_return;
     RewardsData& day = userRewardDataList.rewardsListData[i];
     if (!day.isMissed) continue;

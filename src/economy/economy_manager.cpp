@@ -5,6 +5,7 @@
 
 #include "core/analytics_event_system.hpp"
 #include "core/game_profile_manager.hpp"
+#include "core/modal_panel_large.hpp"
 #include "core/my_debug.hpp"
 #include "core/notification_message.hpp"
 #include "core/web_request.hpp"
@@ -14,7 +15,6 @@
 #include "economy/transaction_manager.hpp"
 #include "engine/preferences.hpp"
 #include "engine/text.hpp"
-#include "shell/modal_panel_large.hpp"
 
 using engine::text::lower;
 using Constants = WebRequestConstants;

@@ -33,7 +33,6 @@ class ForcedFreeHit : public engine::Single<ForcedFreeHit, OfferOfOvers> {
   void HideFreeHitButton();
   void FreeHitButton();
   void Reset() override { HideFreeHitButton(); }
-  bool isNoBallOffered() const { return ForceNoBallPanel.isShown(); }
 
  private:
   void update() override;
@@ -54,7 +53,6 @@ class ForcedPerfectOver : public engine::Single<ForcedPerfectOver, OfferOfOvers>
   void HidePerfectOverPanel();
   void PerfectOverButton();
   void Reset() override { HidePerfectOverPanel(); }
-  bool isOfferedUnderSwipe() const { return PerfectOverPanel.isShown(); }
 
  private:
   engine::ui::Widget& PerfectOverPanel = widget<engine::ui::Widget>("PerfectOverPanel");

@@ -9,9 +9,9 @@
 #include "core/user_preferences.hpp"
 #include "economy/ad_system.hpp"
 #include "economy/economy_values.hpp"
-#include "economy/in_match_offers.hpp"
 #include "economy/native_ad.hpp"
 #include "economy/native_ad_slot.hpp"
+#include "engine/services_ads.hpp"
 #include "fielding/field_view.hpp"
 #include "hud/auto_play_screen.hpp"
 #include "hud/match_summary.hpp"
@@ -62,15 +62,10 @@ bool mayPlayOn() {
   return Match::mmd->noOfOvers > innings().overManager->currentOver->overNo;
 }
 
-/// A video leads away from the game by itself.
-bool isVideoOffered() {
-  return (ForcedFreeHit::FFH && ForcedFreeHit::FFH->isNoBallOffered()) ||
-         (ForcedPerfectOver::FPO && ForcedPerfectOver::FPO->isOfferedUnderSwipe());
-}
-
-/// Who has stopped the game already needs no pause, and an ended match none.
+/// Who has stopped the game already needs no pause, and an ended match none. A video stops it, too, and may lead away
+/// from the game by itself.
 bool isStopped() {
-  return isVideoOffered() || !engine::time::holders().empty() || ModalPanel::Instance().isShowing() ||
+  return engine::ads::isShowing() || !engine::time::holders().empty() || ModalPanel::Instance().isShowing() ||
          RecordManager::Instance->isPlaying || (MatchSummary::ms && MatchSummary::ms->isMatchSummaryActive) ||
          BattingScorecard::basc->isVisible || BowlingScoreCard::bosc->isVisible;
 }

@@ -5,6 +5,7 @@
 #include "core/game_utility.hpp"
 #include "core/gpg_login_manager.hpp"
 #include "core/modal_panel.hpp"
+#include "core/modal_panel_large.hpp"
 #include "core/qx_timer.hpp"
 #include "economy/economy_manager.hpp"
 #include "economy/transaction_manager.hpp"
@@ -16,7 +17,6 @@
 #include "pvp/bags.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "shell/load_game_menu.hpp"
-#include "shell/modal_panel_large.hpp"
 #include "shell/play_services_panel.hpp"
 #include "shell/pvp_loading_screen.hpp"
 #include "shell/screen_manager.hpp"
@@ -51,8 +51,7 @@ void joinProfiles(GameProfileManager& profiles) {
   };
   profiles.mayChangePlayer = [] {
     const bool isLeaving = ScreenManager::sm && ScreenManager::sm->LoadRoutine;
-    return GameUtility::CurrentScene() == scenes::menu && !isLeaving && !ModalPanel::Instance().isShowing() &&
-           !ModalPanelLarge::IsActive();
+    return GameUtility::CurrentScene() == scenes::menu && !isLeaving && ModalPanel::isFree();
   };
   TransactionManager::instance->OnLoginFailed.join(profiles, &GameProfileManager::OnFailedLogin);
   profiles.OnLoginFailed.join(profiles, [](const Status&, bool) { LoadGameMenu::loginEnded(); });

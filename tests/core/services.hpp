@@ -4,11 +4,11 @@
 
 #include "core/core_services.hpp"
 #include "core/modal_panel.hpp"
+#include "core/modal_panel_large.hpp"
 #include "engine/files.hpp"
 #include "engine/local_server.hpp"
 #include "engine/scene.hpp"
 #include "game.hpp"
-#include "shell/modal_panel_large.hpp"
 #include "texts.hpp"
 
 /// The game's services as at a start, on a device of its own.

@@ -444,6 +444,14 @@ TEST_F(Services, AQuestionThatMustBeAnsweredWaitsForTheOpenDialog) {
   }
   runFrames(2);
   EXPECT_FALSE(panel.isShowing());
+
+  ModalPanelLarge::Instance().Alert("TICKET CAPACITY REACHED", "More tickets are lost.", [] {}, "CLOSE");
+  ask(scene, "a bag");
+  runFrames(2);
+  EXPECT_FALSE(panel.isShowing()) << "one lies on the other";
+  press("CLOSE");
+  runFrames(2);
+  EXPECT_EQ(dialog(), "a bag");
 }
 
 TEST_F(Services, ThePressThatOpensADialogDoesNotAnswerIt) {

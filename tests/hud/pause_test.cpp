@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "../match/match_world.hpp"
 #include "../videos.hpp"
 #include "devtools/finger.hpp"
@@ -103,6 +105,16 @@ TEST_F(Pause, ComesByItselfWhenThePlayerTurnsAway) {
     EXPECT_FALSE(goesOn());
     ASSERT_TRUE(press("Resume"));
   }
+}
+
+TEST_F(Pause, ComesWhileANoBallIsOffered) {
+  open(Mode::TEST, 90, GameMode::testMatch);
+  ASSERT_TRUE(playUntil([] {
+    return std::ranges::any_of(openButtons(), [](const Button* button) { return button->text == "No-ball"; });
+  }));
+  engine::focusApp(false);
+  engine::focusApp(true);
+  EXPECT_TRUE(PauseMenu::IsPausePanelActive());
 }
 
 TEST_F(Pause, TheLastWicketCanBeFollowedByAnother) {

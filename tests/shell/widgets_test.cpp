@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "core/modal_panel_large.hpp"
 #include "engine/input.hpp"
 #include "engine/scene.hpp"
 #include "engine/ui/ui.hpp"
-#include "shell/modal_panel_large.hpp"
 #include "shell/widgets/arrow_buttoned_object_selector.hpp"
 #include "shell/widgets/horizontal_buttons_layout.hpp"
 #include "shell/widgets/scroll_auto_adjust.hpp"

@@ -1,4 +1,4 @@
-#include "shell/modal_panel_large.hpp"
+#include "core/modal_panel_large.hpp"
 
 #include "engine/scene.hpp"
 
