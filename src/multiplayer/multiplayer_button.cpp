@@ -5,18 +5,11 @@
 #include "core/game_utility.hpp"
 #include "core/gpg_login_manager.hpp"
 #include "core/modal_panel.hpp"
-#include "engine/ui/controls.hpp"
 #include "multiplayer/mp_matchmaking_handler.hpp"
-#include "multiplayer/multiplayer_config.hpp"
 #include "shell/menu_ui_manager.hpp"
 #include "shell/screen_manager.hpp"
 
 ENGINE_COMPONENT(MultiplayerButton, action(&MultiplayerButton::OnClickMultiplayerButton))
-
-/// A button that nobody answers has no place in the menu.
-void MultiplayerButton::configure(const engine::Attributes&) {
-  if (!MultiplayerConfig::get().multiplayerEnabled) dynamic_cast<engine::ui::Button&>(object).setAction("");
-}
 
 void MultiplayerButton::OnClickMultiplayerButton() {
   GameUtility::playButtonSound();

@@ -6,7 +6,4 @@
 class MultiplayerButton : public engine::Component {
  public:
   void OnClickMultiplayerButton();
-
- private:
-  void configure(const engine::Attributes&) override;
 };

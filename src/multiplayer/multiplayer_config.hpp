@@ -7,7 +7,8 @@
 
 /// Realtime matches.
 struct MultiplayerConfig : Config<MultiplayerConfig> {
-  bool multiplayerEnabled = true;
+  /// Decides nothing: whether the menu has the button stands in `menuBtnsConfig`.
+  bool multiplayerEnabled = false;
   std::string defaultMpTeam = "IND";
   /// Seconds.
   int mpMatchmakingTime = 60;

@@ -17,7 +17,6 @@
 #include "pvp/bags.hpp"
 #include "pvp/pvp_manager.hpp"
 #include "shell/load_game_menu.hpp"
-#include "shell/play_services_panel.hpp"
 #include "shell/pvp_loading_screen.hpp"
 #include "shell/screen_manager.hpp"
 #include "shell/tutorial_manager.hpp"
@@ -65,9 +64,6 @@ void joinProfiles(GameProfileManager& profiles) {
 void joinSignIn(GPGLoginManager& services) {
   GPGLoginManager::OnSavedGame.join(
       services, [](std::string_view name, bool saving) { WTCManager::instance->openCloudCopy(name, saving); });
-  GPGLoginManager::OnLogin.join(services, [](bool) {
-    if (PlayServicesPanel::instance) PlayServicesPanel::instance->refreshUI();
-  });
   GPGLoginManager::OnFailedAutoLogin.join(services, &LoadGameMenu::loginEnded);
 }
 

@@ -7,7 +7,6 @@
 #include "economy/transaction_manager.hpp"
 #include "engine/services_player.hpp"
 #include "shell/load_game_menu.hpp"
-#include "shell/play_services_panel.hpp"
 
 ENGINE_COMPONENT(SignInUIManager, action(&SignInUIManager::OnClickSiginButton),
                  action(&SignInUIManager::OnClickKeepServerData), action(&SignInUIManager::OnClickKeepLocalData))
@@ -46,7 +45,6 @@ void SignInUIManager::UpdateProfileStatus(const std::shared_ptr<UserProfile>& pr
     BtnSignIn.hide();
     SetDataAtRiskWarning(*profile);
   }
-  if (PlayServicesPanel::instance) PlayServicesPanel::instance->refreshUI();
 }
 
 void SignInUIManager::SetDataAtRiskWarning(const UserProfile& profile) {

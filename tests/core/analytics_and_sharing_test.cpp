@@ -2,7 +2,6 @@
 
 #include "core/analytics_event_system.hpp"
 #include "core/my_fb_console.hpp"
-#include "core/my_fb_manager.hpp"
 #include "core/native_share.hpp"
 #include "core/notification_message.hpp"
 #include "core/services.hpp"
@@ -126,14 +125,15 @@ TEST_F(Reports, AnEventNeverFailsForItsCaller) {
 
 TEST_F(Reports, OfflineEverySocialButtonSaysSo) {
   begin();
-  auto& buttons = engine::currentScene().root().add<MyFbManager>();
-  for (const auto action :
-       {&MyFbManager::FBLoginButton, &MyFbManager::FBInviteButton, &MyFbManager::FBShareOnTimeline}) {
+  const auto logIn = [] { MyFBConsole::checkConnection(); };
+  const auto invite = [] { MyFBConsole::mFB->Invite(); };
+  const auto share = [] { MyFBConsole::mFB->postOnWall("Kova Cricket", "We have won!"); };
+  for (const auto& button : std::initializer_list<std::function<void()>>{logIn, invite, share}) {
     engine::device::setNetwork(engine::device::Network::up);
-    (buttons.*action)();
+    button();
     EXPECT_EQ(told(), "");
     engine::device::setNetwork(engine::device::Network::down);
-    (buttons.*action)();
+    button();
     EXPECT_EQ(told(), "You don't have internet connection.");
     press("OKAY");
   }
