@@ -289,6 +289,7 @@ void MatchSummary::hideMatchSummary() {
 }
 
 void MatchSummary::nextButton() {
+  if (askForReplay()) return;
   RVPanel.hide();
   hideMatchSummary();
   match().isPVPMatch = false;

@@ -150,6 +150,8 @@ class MatchSummary : public engine::Single<MatchSummary> {
   void refuseDoubledReward();
   engine::Routine countCoins(int from, int to);
   void offerReplay();
+  /// False where there is nothing to ask any more.
+  bool askForReplay();
   void playLostMatchAgain();
 
   /// The row of cup, coins, tickets and bag.
@@ -159,6 +161,8 @@ class MatchSummary : public engine::Single<MatchSummary> {
   Widget& cardContainer = widget<Widget>("cardContainer");
   /// In the reward line.
   CricketBagIds currentBagId = CricketBagIds::none;
+  /// The player has still to be asked whether he plays the lost match again.
+  bool isReplayOpen = false;
   /// Bag of cards that a promotion has brought.
   bool isBagUnlocked = false;
   /// Coins of the match, and of its repeated rewards.

@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include <cmath>
+#include <utility>
 
 #include "core/game_utility.hpp"
 #include "core/notification_message.hpp"
@@ -147,12 +148,19 @@ engine::Routine MatchSummary::countCoins(int from, int to) {
 
 // A lost match once more.
 
+/// Once the result has been seen, or at the latest on the way out.
 void MatchSummary::offerReplay() {
-  const int left = PlayedMode::ofMatch().replaysLeft();
-  if (left <= 0) return;
-  playAgainCounter.text = std::to_string(left);
+  constexpr float kSeen = 3;
+  isReplayOpen = PlayedMode::ofMatch().replaysLeft() > 0;
+  later(kSeen, [this] { askForReplay(); });
+}
+
+bool MatchSummary::askForReplay() {
+  if (!std::exchange(isReplayOpen, false)) return false;
+  playAgainCounter.text = std::to_string(PlayedMode::ofMatch().replaysLeft());
   currentScreen = "Match_Summerytournament_Screen";
   RVPanel.show();
+  return true;
 }
 
 void MatchSummary::onClickYesReplayLostMatch() {

@@ -64,7 +64,7 @@ void openStorePage() { engine::device::openLink(BuildSettings::get().downloadLin
 
 void forceUpdate() {
   const ShellConfig& config = ShellConfig::get();
-  ModalPanel::Instance().ForcedUpdatePopup(false, config.updateHeading, config.updateMsg, openStorePage, "UPDATE");
+  ModalPanel::Instance().ForcedUpdatePopup(true, config.updateHeading, config.updateMsg, openStorePage, "UPDATE");
 }
 
 }  // namespace

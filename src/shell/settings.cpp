@@ -41,11 +41,11 @@ struct Controls {
   const char *name, *note;
 };
 constexpr std::array kControls{
-    Controls{"CLASSIC", "Swipe to where the ball is to go."},
-    Controls{"CLASSIC HYBRID", "Swipe, with a button to loft and one to defend."},
-    Controls{"CLASSIC PRO", "Swipe, with as much power as you set."},
-    Controls{"JOYSTICK PRO", "Aim with the stick; then block, drive or loft."},
-    Controls{"JOYSTICK MASTER", "Choose a stroke, aim, then press front or back foot."},
+    Controls{"CLASSIC", "The ball goes where you swipe: find the gaps. You cannot choose to loft it."},
+    Controls{"CLASSIC HYBRID", "Swipe into a gap, or press Loft to hit over the fielders."},
+    Controls{"CLASSIC PRO", "Swipe into a gap, or set enough power to hit over the fielders."},
+    Controls{"JOYSTICK PRO", "Aim with the stick; then block, drive, or loft over the fielders."},
+    Controls{"JOYSTICK MASTER", "Block, drive or loft: choose, aim, then press front or back foot."},
 };
 constexpr int kHigh = 2, kHD = 3;
 constexpr const char* kNotYet = "This option will be available on your device soon!";
@@ -72,6 +72,12 @@ void Settings::offer(std::string_view name, void (Settings::*chosen)(int), int s
   row(name).ButtonClick(selected);
 }
 
+/// Who presses what this device cannot have is told so.
+void Settings::showAsOffered(std::string_view name, int choice, bool isOffered) const {
+  constexpr float kPale = 0.35f;
+  dynamic_cast<engine::ui::Widget&>(row(name).object.child(choice)).opacity = isOffered ? 1 : kPale;
+}
+
 void Settings::generateView() {
   instance = this;
   commentryLayout = row("commentary");
@@ -87,6 +93,8 @@ void Settings::generateView() {
   offer("frameRate", &Settings::chooseFrameRate, quality % 2);
   selectedTextureQuality = quality / 2;
   selectedFPS = quality % 2;  // also where this device cannot show it
+  for (int level = 1; level < 4; ++level) showAsOffered("graphics", level, engine::highestQuality() > 0);
+  showAsOffered("frameRate", 1, LoadGameMenu::GetRamCategory() > 0);
   isShowingStored = isGraphicsUpdated = false;
   MangeBattingUI();
 }

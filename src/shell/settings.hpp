@@ -58,6 +58,7 @@ class Settings : public engine::Component {
   bool isOnTheWayToAMatch() const;
   Row& row(std::string_view name) const;
   void offer(std::string_view name, void (Settings::*chosen)(int), int selected);
+  void showAsOffered(std::string_view name, int choice, bool isOffered) const;
   void chooseSound(int index) { setSound(index == 1); }
   void chooseReplay(int index);
   void chooseCommentary(int index) { setCommentary(index == 1); }

@@ -64,6 +64,15 @@ TEST_F(UiTest, RowsShareWhatIsLeft) {
   EXPECT_EQ(at("c"), (Rect{{350, 55}, {145, 10}}));
 }
 
+TEST_F(UiTest, ALongNameLeavesRoomForWhatFollowsIt) {
+  auto& screen = make(R"(<screen><row x="100" width="200" height="40" gap="10">
+    <text id="name">Bartholomew Featherstonehaugh</text><text id="runs">104</text></row></screen>)");
+  const auto at = [&](const char* name) { return static_cast<Widget&>(screen.need(name)).rect(); };
+  EXPECT_EQ(at("runs").size.x, static_cast<Text&>(screen.need("runs")).naturalSize(0).x);
+  EXPECT_FLOAT_EQ(at("runs").end().x, 300);
+  EXPECT_FLOAT_EQ(at("name").end().x + 10, at("runs").at.x);
+}
+
 TEST_F(UiTest, AFingerThatIsTakenAwayPressesNothing) {
   auto& screen = make(R"(<screen><button id="ok" x="10" y="10" width="100" height="40"/></screen>)");
   auto& button = static_cast<Button&>(screen.need("ok"));

@@ -125,6 +125,8 @@ TEST_F(MatchEnd, ALostTournamentMatchCanBePlayedAgain) {
   const int earned = coins() - before;
   EXPECT_NE(nextOpponent(), opponent);
 
+  EXPECT_FALSE(press("Play again")) << "the result is seen first";
+  engine::runFrames(180);
   ASSERT_TRUE(press("Play again"));
   ASSERT_TRUE(playUntil([] { return MatchSummary::ms && !isOver(); }));
   EXPECT_EQ(coins() - before, earned) << "a match played again pays nothing for the lost one";
@@ -132,7 +134,7 @@ TEST_F(MatchEnd, ALostTournamentMatchCanBePlayedAgain) {
 
   script = &ScriptedMatch::addToScene();
   ASSERT_TRUE(play(false));
-  engine::runFrames(60);
+  engine::runFrames(240);
   EXPECT_FALSE(press("Play again")) << "only once";
   EXPECT_EQ(coins() - before, 2 * earned);
   EXPECT_NE(nextOpponent(), opponent);

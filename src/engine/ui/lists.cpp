@@ -69,7 +69,7 @@ void Stack::arrangeGrid(const Rect& inner, const std::vector<Item>& shown) const
   }
 }
 
-/// What has no size of its own shares the rest.
+/// What has no size of its own shares the rest. Where a row is too short, its longest text is written smaller.
 void Stack::arrangeLine(const Rect& inner, const std::vector<Item>& shown) const {
   const int main = kind == Kind::row ? 0 : 1, other = 1 - main;
   float used = gap[main] * static_cast<float>(shown.size() - 1);
@@ -79,9 +79,15 @@ void Stack::arrangeLine(const Rect& inner, const std::vector<Item>& shown) const
     sharers += item.wanted[main] <= 0 ? 1 : 0;
   }
   const float rest = std::max(0.0f, inner.size[main] - used);
+  const float lacking = main == 0 && inner.size.x > 0 && !clips ? std::max(0.0f, used - inner.size.x) : 0;
+  const auto lengthOfText = [](const Item& item) {
+    return dynamic_cast<const Text*>(&item.widget) && item.widget.size.x == 0 ? item.wanted.x : 0;
+  };
+  const Item* const longest = lacking > 0 ? &*std::ranges::max_element(shown, {}, lengthOfText) : nullptr;
   float at = inner.at[main] + (sharers > 0 ? 0 : along * rest);
   for (const auto& [widget, wanted, place] : shown) {
     place.size[main] = wanted[main] > 0 ? wanted[main] : rest / sharers;
+    if (longest && &widget == &longest->widget && lengthOfText(*longest) > lacking) place.size.x -= lacking;
     place.size[other] = widget.size[other] > 0 ? wanted[other]
                         : across > 0           ? std::min(wanted[other], inner.size[other])
                                                : inner.size[other];

@@ -23,7 +23,7 @@ ENGINE_COMPONENT(MatchCompleteCutScene)
 
 namespace {
 
-constexpr float kSecondsOfWalk = 8, kSecondsOfBatsmen = 7.5f;
+constexpr float kSecondsOfWalk = 6, kSecondsOfBatsmen = 6;
 
 /// The striker looks towards the camera, and his partner comes running from the left.
 struct Place {
