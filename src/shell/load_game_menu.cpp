@@ -81,6 +81,7 @@ void LoadGameMenu::start() {
     PvPManager::instance->getDashboardData(true);
     preferences::set("freshInstall", "false");
   }
+  showFollowButtons();
   chooseVisualQuality();
   Settings::ApplySettings();
   CustomizePlayerData::cpd->isTeamEdited = false;
@@ -105,6 +106,12 @@ void LoadGameMenu::start() {
   AnalyticsEventSystem::TDHomescreen("HomeScreenLoaded");
   PvPManager::instance->readCardCollection();
   PvPManager::instance->UpdateBagDropTimer();
+}
+
+void LoadGameMenu::showFollowButtons() {
+  int medium = 1;
+  for (engine::ui::Widget* button : widgets<engine::ui::Widget>("follow"))
+    button->setShown(!SocialMediums::GetMediumURL(medium++).empty());
 }
 
 int LoadGameMenu::GetRamCategory() {

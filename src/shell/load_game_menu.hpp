@@ -153,6 +153,7 @@ class LoadGameMenu : public engine::Single<LoadGameMenu> {
   void start() override;
 
   void chooseVisualQuality();
+  void showFollowButtons();
   void returnToModeInProgress();
   void Instance_OnSetUserProfile(const Profile& profile, const Profile& lastLoggedIn, bool OnLogout);
   void tellWhatTheMatchMissed();
