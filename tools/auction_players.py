@@ -84,7 +84,7 @@ def grades_of(players):
 
 
 def make_auction(players, franchises, uncapped, internationals, countries):
-    """All entries of the player database, and the candidates for retention by franchise."""
+    """All entries of the player database."""
     dice = random.Random(2008)
     of_key = {player["keyname"]: player for player in players}
     squads = {side["shortname"]: best_first(of_key[key] for key in side["players"]) for side in franchises}
@@ -126,5 +126,4 @@ def make_auction(players, franchises, uncapped, internationals, countries):
     entries = [entry(player) for player in best_first(p for p in sale if p not in marquee) + marquee]
     assert len({e["fullname"] for e in entries}) == len(entries)
     assert not any(mark in str(value) for e in entries for value in e.values() for mark in "~?!|;")
-    return entries, {code: [e for e in entries if e["prevteam"] == code and e["isretentionplayer"] == "true"]
-                     for code in squads}
+    return entries

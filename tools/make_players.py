@@ -400,8 +400,8 @@ def main():
     for player in players:
         player.update(look_strings(player.pop("look"), player["keyname"]))
 
-    auction, candidates = make_auction(players, sides[:franchises], uncapped, internationals,
-                                       {code: country[0] for code, country in COUNTRIES.items()})
+    auction = make_auction(players, sides[:franchises], uncapped, internationals,
+                           {code: country[0] for code, country in COUNTRIES.items()})
     write("PlayersData", '{"results": [', players, "]}")
     write("TeamsData", '{"results": [', sides, "]}")
     rivals = make_rivals(300, [player["fullname"] for player in players])
@@ -411,9 +411,6 @@ def main():
     write("bots_strategy", '{"bot_strategy": [', make_strategies(rivals[:50], sides), "]}")
     (DATA / "Auction").mkdir(exist_ok=True)
     write("Auction/VAZAuctionPlayersData", '{"PlayerDat": [', auction, "]}")
-    lists = (f'"{code}": [\n' + ",\n".join(json.dumps(entry, ensure_ascii=False) for entry in entries) + "\n]"
-             for code, entries in candidates.items())
-    (DATA / "Auction" / "PrevData.json").write_text("{\n" + ",\n".join(lists) + "\n}\n")
 
 
 if __name__ == "__main__":

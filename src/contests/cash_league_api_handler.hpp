@@ -154,7 +154,6 @@ class CashLeagueApiHandler : public engine::Single<CashLeagueApiHandler> {
   Routine ask(Call call, Data<Record> data, Error error);
   static engine::http::Answer send(const Call& call);
   static void hide(Cover cover);
-  static Call payoutCall(const std::string& address, const Payout& payout, const ContestUser& user);
 
   bool isPayoutUnderWay = false, isPayoutStatusUnderWay = false;
 };

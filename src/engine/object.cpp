@@ -183,27 +183,12 @@ Object* findActive(const Object& below, std::string_view name) {
   return nullptr;
 }
 
-void collectTagged(const Object& below, std::string_view tag, std::vector<Object*>& found) {
-  for (Object* c : below.children()) {
-    if (!c->isActive()) continue;
-    if (c->tag == tag) found.push_back(c);
-    collectTagged(*c, tag, found);
-  }
-}
-
 }  // namespace
 
 Object* findObject(std::string_view name) {
   World& world = World::get();
   if (Object* found = findActive(world.current->root(), name)) return found;
   return findActive(world.kept->root(), name);
-}
-
-std::vector<Object*> findByTag(std::string_view tag) {
-  std::vector<Object*> found;
-  collectTagged(World::get().current->root(), tag, found);
-  collectTagged(World::get().kept->root(), tag, found);
-  return found;
 }
 
 }  // namespace engine

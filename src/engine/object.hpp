@@ -125,7 +125,6 @@ class Object : public Target {
 
 /// The first active object of that name, in any scene; hidden ones are not found.
 Object* findObject(std::string_view name);
-std::vector<Object*> findByTag(std::string_view tag);
 
 }  // namespace engine
 

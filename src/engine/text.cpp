@@ -91,7 +91,6 @@ std::optional<double> toNumber(std::string_view text) {
 }
 
 int rounded(double value) { return static_cast<int>(std::clamp(std::nearbyint(value), -2147483648.0, 2147483647.0)); }
-std::int64_t roundedLong(double value) { return std::llrint(value); }
 double rounded(double value, int decimals) {
   const double scale = std::pow(10.0, decimals);
   return std::nearbyint(value * scale) / scale;

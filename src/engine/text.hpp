@@ -28,7 +28,6 @@ std::optional<double> toNumber(std::string_view text);
 
 /// To the nearest whole number; halves go to the even one.
 int rounded(double value);
-std::int64_t roundedLong(double value);
 /// To so many decimals.
 double rounded(double value, int decimals);
 

@@ -18,7 +18,6 @@
 #include "presentation/cameras/ball_cameras.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/cameras/record_manager.hpp"
-#include "presentation/cutscenes/figure_cut_scenes.hpp"
 #include "presentation/ground/crowd_animation_manager.hpp"
 #include "presentation/ground/crowd_generator.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
@@ -150,28 +149,6 @@ TEST_F(Ground, AStandIsLaidOutByItsHandles) {
   engine::runFrames(2);
   EXPECT_EQ(stand.seats, 6);
   EXPECT_TRUE(stand.object.children().empty());
-}
-
-TEST_F(Ground, FiguresBetweenBallsGoAfterFourSecondsOrAtATap) {
-  open();
-  LoadGameScenes& hub = *LoadGameScenes::instance;
-  const auto framesShown = [&](bool& ended, int tapAt) {
-    int frames = 0;
-    for (ended = false; !ended && frames < 600; ++frames) {
-      if (frames == tapAt - 1) engine::input::touch(0, engine::TouchPhase::began, {5, 300});
-      if (frames == tapAt) engine::input::touch(0, engine::TouchPhase::ended, {5, 300});
-      engine::runFrame();
-      hub.Update2();
-    }
-    return frames;
-  };
-  bool& partnership = CurrentPartnerShipStatsCutscene::instance->cutSceneEnded;
-  hub.loadPartnershipStats();
-  EXPECT_NEAR(framesShown(partnership, 30), 31, 1);
-  hub.loadPartnershipStats();
-  EXPECT_NEAR(framesShown(partnership, -1), 241, 1);
-  hub.runnerStatsScreen = true;
-  EXPECT_NEAR(framesShown(CurrentRunnerStatsCutScene::instance->cutSceneEnded, -1), 241, 1);
 }
 
 TEST_F(Ground, NoPingIsShownWithoutAnOpponent) {

@@ -340,11 +340,6 @@ void Animator::Parts::take(const Moment& moment) {
   forgetFigure();
 }
 
-void Animator::setLayerWeight(int layer, float weight) {
-  if (layer >= 0 && layer < static_cast<int>(parts_->layers.size()))
-    parts_->layers[static_cast<std::size_t>(layer)].weight = weight;
-}
-
 void updateAnimators() {
   const float seconds = time::delta();
   if (seconds <= 0) return;

@@ -73,7 +73,6 @@ class Animator : public Component {
   bool rootMotion = false;
   /// What they move if not the object itself. In templates `moves="parent"`.
   Ref<Object> mover;
-  void setLayerWeight(int layer, float weight);
 
   /// Raised with the new and with the old state.
   Event<const AnimatorState&> entered, left;

@@ -140,11 +140,6 @@ MaterialPtr findMaterial(std::string_view name) {
 
 MaterialPtr ownCopy(const Material& of) { return std::make_shared<Material>(of); }
 
-void registerMaterial(MaterialPtr material) {
-  auto& place = loadedMaterials()[material->name];
-  place = std::move(material);
-}
-
 void setGlobalSwitch(std::string_view name, bool on) {
   if (on)
     globalSwitches().emplace(name);

@@ -63,8 +63,6 @@ using MaterialPtr = std::shared_ptr<Material>;
 MaterialPtr findMaterial(std::string_view name);
 /// A copy that its owner may change without changing others.
 MaterialPtr ownCopy(const Material& of);
-/// Puts a material that was made in code where `findMaterial` finds it.
-void registerMaterial(MaterialPtr material);
 
 /// A switch for the shaders of all materials.
 void setGlobalSwitch(std::string_view name, bool on);

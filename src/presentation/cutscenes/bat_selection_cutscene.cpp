@@ -60,9 +60,7 @@ void BatSelectionCutscene::StartCutScene() {
 }
 
 void BatSelectionCutscene::UpdateCutScene() {
-  const Match& match = *Match::mmd;
   if (afterFewFrames < 10 && ++afterFewFrames == 2 && !peer().isThere()) showBatsmanOutAd();
-  if (!match.currentInnings->isAIBatting) LoadGameScenes::instance->Update2();
 }
 
 void BatSelectionCutscene::EndCutScene() {

@@ -10,7 +10,6 @@
 #include "economy/economy_manager.hpp"
 #include "economy/lumivault.hpp"
 #include "engine/graphics/light.hpp"
-#include "engine/input.hpp"
 #include "engine/preferences.hpp"
 #include "engine/scene.hpp"
 #include "engine/text.hpp"
@@ -30,7 +29,6 @@
 #include "match/team.hpp"
 #include "presentation/cutscenes/bat_selection_cutscene.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
-#include "presentation/cutscenes/figure_cut_scenes.hpp"
 #include "presentation/ground/match_look.hpp"
 #include "presentation/ground/shadow_maker.hpp"
 #include "presentation/ground/stadium.hpp"
@@ -58,18 +56,6 @@ void followSavedMatch() {
   if (FieldingUIHandler::instance) FieldingUIHandler::instance->UpdateManualFieldingListnerAsPerMode();
 }
 
-/// Counts a frame of a screen that is shown; true once, when its time is over.
-bool runsOut(bool& isShown, float& seconds) {
-  if (!isShown) return false;
-  seconds += engine::time::delta();
-  for (const engine::Touch& touch : engine::input::touches())
-    if (touch.phase == engine::TouchPhase::ended) seconds = 5;
-  if (seconds <= 4) return false;
-  isShown = false;
-  seconds = 0;
-  return true;
-}
-
 }  // namespace
 
 void LoadGameScenes::start() {
@@ -87,7 +73,6 @@ void LoadGameScenes::start() {
 
 void LoadGameScenes::findOtherScreens() {
   const engine::Object& scene = object.scene().root();
-  bowlerStat = scene.find("bowlerStat");
   confidenceMeter = scene.find("confidenceMeter");
   pauseScreenCLBtn = scene.find("pauseScreenCLBtn");
 }
@@ -141,28 +126,7 @@ void LoadGameScenes::battingSquadGone() {
 void LoadGameScenes::loadbattingTeamSheet() { PlayerAssign::instance->assignPlayerInfo(); }
 void LoadGameScenes::loadbowlingTeamSheet() { PlayerAssign::instance->assignPlayerInfo(); }
 
-// Figures between two balls, and the ends of other screens.
-
-void LoadGameScenes::Update2() {
-  if (runsOut(runnerStatsScreen, runnerStatsScreenCounter)) runnerStatGone();
-  if (runsOut(partnershipScreen, partnershipScreenCounter)) partnerShipStatGone();
-}
-
-void LoadGameScenes::loadRunnerstats() {
-  runnerStatsScreen = true;
-  const Player* runner = Match::mmd->currentInnings->battingTeam->runner;
-  if (!runner) return;
-  runnerName = runner->data->info->name;
-  runnerType = runner->data->info->isRightHanded ? "Right Hand Batsman" : "Left Hand Batsman";
-}
-
-void LoadGameScenes::loadPartnershipStats() {
-  if (bowlerStat) bowlerStat->hide();
-  partnershipScreen = true;
-}
-
-void LoadGameScenes::runnerStatGone() { CurrentRunnerStatsCutScene::instance->cutSceneEnded = true; }
-void LoadGameScenes::partnerShipStatGone() { CurrentPartnerShipStatsCutscene::instance->cutSceneEnded = true; }
+// The ends of other screens.
 
 /// The anthem begins behind a wipe.
 void LoadGameScenes::targetScreenGone() {

@@ -30,12 +30,7 @@ class LoadGameScenes : public engine::Single<LoadGameScenes> {
   engine::quat localLightRot = engine::kNoTurn;
 
   // On other screens, where the scene has them.
-  engine::Ref<engine::Object> bowlerStat, confidenceMeter, pauseScreenCLBtn;
-
-  // The screens of figures between two balls, and the seconds for which each has been seen.
-  bool runnerStatsScreen = false, partnershipScreen = false;
-  float runnerStatsScreenCounter = 0, partnershipScreenCounter = 0;
-  std::string runnerName, runnerType;
+  engine::Ref<engine::Object> confidenceMeter, pauseScreenCLBtn;
 
   /// Of a realtime match that ended early: 1 when the opponent left, -1 when the user did.
   int winOrLost = 0;
@@ -54,13 +49,6 @@ class LoadGameScenes : public engine::Single<LoadGameScenes> {
   void battingSquadGone();
   void loadbattingTeamSheet();
   void loadbowlingTeamSheet();
-
-  /// One frame of the cutscenes that show figures: they end after four seconds, or at a tap.
-  void Update2();
-  void loadRunnerstats();
-  void runnerStatGone();
-  void loadPartnershipStats();
-  void partnerShipStatGone();
 
   // A screen's last button ends its cutscene.
   void targetScreenGone();

@@ -45,7 +45,6 @@ class SFXManager : public engine::Single<SFXManager> {
   std::string stepREvent = "Play_StepR";
   std::string keeperCaughtEvent = "Play_KeeperCaught";
   std::string keeperStumpsEvent = "Play_KeeperStumps";
-  std::string auctionBG = "Play_AuctionRoom";
 
   void PlaySFX(std::string_view customEvent);
   void PlayButtonSFX();
