@@ -28,6 +28,15 @@ std::string saveKeyOf(const MatchChoice& choice) {
   return choice.mode == "test" ? SaveMode::TestMatchUniqueKey : SaveMode::QuickMatchUniqueKey;
 }
 
+/// Those of the menu's quick match, unless others are asked for.
+std::shared_ptr<GameMode> rulesOf(const MatchChoice& choice) {
+  if (choice.mode == "test") return GameMode::testMatch;
+  if (choice.mode == "tournament") return GameMode::tournament;
+  const auto quick = std::make_shared<GameMode>(*GameMode::quick);
+  quick->offer(choice.overs);
+  return quick;
+}
+
 void resume(const MatchChoice& choice) {
   Match::mmd->isWatched = choice.watch;
   PlayedMode::endAll();
@@ -69,13 +78,13 @@ bool startMatch(const MatchChoice& choice) {
   const bool chase = choice.mode == "chase", test = choice.mode == "test";
   const auto& teams = *AllTeamData::atd;
   const auto side = teams.sideOf(choice.side, test), against = teams.sideOf(choice.against, test);
-  const auto& mode = test ? GameMode::testMatch : chase ? GameMode::quick : GameMode::tournament;
+  const auto rules = rulesOf(choice);
   const Mode kind = test ? Mode::TEST : chase ? Mode::CHASETARGET : Mode::FULLGAME;
   if (!side || !against || side == against) {
     NotificationMessage::tell("Choose two different sides");
     return false;
   }
-  if (!match.chooseRules(mode, kind, choice.overs, choice.difficulty)) {
+  if (!match.chooseRules(rules, kind, choice.overs, choice.difficulty)) {
     NotificationMessage::tell(fmt::format("There is no match of {} overs at the moment", choice.overs));
     return false;
   }

@@ -15,7 +15,7 @@ struct MatchChoice {
   std::string side = "IND";
   std::string against = "AUS";
   int overs = 2;
-  /// "match", "chase" or "test", whose overs are those of a day.
+  /// "match", "chase", "test", whose overs are those of a day, or "tournament", by whose rules only the computer plays.
   std::string mode = "match";
   /// "EASY", "MEDIUM" or "HARD"
   std::string difficulty = "EASY";

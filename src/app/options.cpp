@@ -133,7 +133,7 @@ void complete(Options& options, std::span<char*> arguments) {
   MatchChoice& match = options.match;
   const bool isCompared = options.matches > 0;  // with real cricket, whose matches are long
   if (!isGiven("--overs")) {
-    if (match.mode == "match" && isCompared) match.overs = 20;
+    if (isCompared) match.overs = 20;
     if (match.mode == "chase") match.overs = 5;
     if (match.mode == "test") match.overs = isCompared ? 90 : 15;
   }
@@ -164,6 +164,7 @@ std::optional<Options> readOptions(std::span<char*> arguments) {
     if (found == kValues.end() || ++i == arguments.size() || !found->second(options, arguments[i])) return std::nullopt;
   }
   complete(options, arguments);
+  if (options.match.mode == "tournament" && !options.headless) return std::nullopt;  // the menu has them
   return options;
 }
 

@@ -33,7 +33,7 @@ bool setUpContestMatch(const LiveActiveContest::ContestRules& wanted) {
   PlayedMode::of(GameModes::ZCL).enter();
 
   Match& match = *Match::mmd;
-  GameMode& rules = *(match.gameMode = GameMode::zcl);
+  GameMode& rules = match.takeRules(GameMode::zcl);
   match.difficulty = wanted.difficulty;
   match.noOfOvers = wanted.overs;
   rules.difficultyD = Difficulty::getDifficulty(wanted.difficulty, rules.allowedDifficulties);

@@ -41,7 +41,7 @@ void GameStartTest::StartGame() {
   PlayedMode::endAll();
 
   Match& match = *Match::mmd;
-  GameMode& rules = *(match.gameMode = GameMode::kovaJourney);
+  GameMode& rules = match.takeRules(GameMode::kovaJourney);
   rules.mode = Mode::CHASETARGET;
   rules.difficultyD =
       Difficulty::getDifficulty(levels.levelData.objectiveDefinition.difficulty, rules.allowedDifficulties);

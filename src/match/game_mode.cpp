@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cstdlib>
 
 #include "core/my_debug.hpp"
 #include "economy/economy_manager.hpp"
@@ -190,6 +191,14 @@ void GameMode::SetCutSceneConfig() {
   }
   for (const std::string& code : cutsceneConfigD.operationalCutscenes)
     MyDebug::_log("this.cutsceneConfigD  ::: ", code);
+}
+
+void GameMode::offer(int overs) {
+  if (overChoice(overs) >= 0 || overs < 1 || allowedOvers.empty() || overs > std::ranges::max(allowedOvers)) return;
+  const auto distance = [overs](int offered) { return std::abs(offered - overs); };
+  const auto nearest = std::ranges::min_element(allowedOvers, {}, distance) - allowedOvers.begin();
+  allowedOvers[static_cast<std::size_t>(nearest)] = overs;
+  if (nearest < std::ssize(maxOversPerBowler)) maxOversPerBowler[static_cast<std::size_t>(nearest)] = (overs + 4) / 5;
 }
 
 int GameMode::overChoice(int overs) const {

@@ -49,8 +49,8 @@ struct CutSceneConfig {
 
 /// The rules of one mode: overs, wickets, allowances, defaults, rotations and cutscenes.
 ///
-/// The records of the table are shared and changed in place: a fetched configuration merges into them, and a menu
-/// writes the choices for the next match into the one that it hands to the match. They are compared by identity.
+/// A fetched configuration merges into the records of the table. A match has a copy of its own, in which its choices
+/// stand.
 struct GameMode {
   using Table = std::shared_ptr<GameMode>;
 
@@ -118,6 +118,8 @@ struct GameMode {
   /// Rain may shorten the match.
   bool mayRain() const { return canRain && enableDls && mode != Mode::TEST; }
 
+  /// Offers this number of overs, too, up to its longest. It takes the place and the rules of the nearest.
+  void offer(int overs);
   /// The position of an over count among `allowedOvers`, or -1.
   int overChoice(int overs) const;
   /// The entry of one of the lists by over choice. A fetched configuration may leave a list too short.

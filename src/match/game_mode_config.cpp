@@ -79,13 +79,11 @@ GameModeConfig::GameModeConfig() {
   for (const auto& mode : kModes) this->*mode.member = mode.record;
 }
 
-/// A mode is changed whole or not at all, and the match that was set up with it keeps what was chosen for it.
+/// A mode is changed whole or not at all.
 void GameModeConfig::check(json::Value& changes) {
   for (const auto& mode : kModes) {
     if (!changes.has(mode.name)) continue;
     json::Value& change = changes[mode.name];
-    if (Match::mmd && mode.record == Match::mmd->gameMode)
-      for (const char* choice : {"mode", "difficultyD", "bowlingSequence", "cutsceneConfigD"}) change.erase(choice);
     GameMode tried = *mode.record;
     if (json::readValue(change, tried) && isPlayable(tried)) continue;
     engine::logWarning("The configuration of mode '" + std::string(mode.name) + "' is incomplete and was skipped");

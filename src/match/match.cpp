@@ -83,21 +83,26 @@ bool Match::HasHybridOrAdvanceControl() const {
 }
 bool Match::StadiumLightsOn() { return mmd->TimeOfMatch >= MatchTime::TimeIndex::Evening; }
 
+GameMode& Match::takeRules(const std::shared_ptr<GameMode>& mode) {
+  gameMode = std::make_shared<GameMode>(*mode);
+  return *gameMode;
+}
+
 bool Match::chooseRules(const std::shared_ptr<GameMode>& mode, Mode kind, int overs, std::string_view difficultyText) {
   if (mode->overChoice(overs) < 0 || !std::ranges::count(mode->allowedModes, kind)) return false;
-  mode->mode = kind;
-  mode->SetCutSceneConfig();
-  mode->difficultyD = Difficulty::getDifficulty(difficultyText, mode->allowedDifficulties);
-  mode->bowlingSequence = mode->forOvers(overs, mode->bowlingSequenceArray, StaticBowlingSequence::bowlingSequence);
-  gameMode = mode;
-  difficulty = mode->difficultyD.text;
+  GameMode& rules = takeRules(mode);
+  rules.mode = kind;
+  rules.SetCutSceneConfig();
+  rules.difficultyD = Difficulty::getDifficulty(difficultyText, rules.allowedDifficulties);
+  rules.bowlingSequence = rules.forOvers(overs, rules.bowlingSequenceArray, StaticBowlingSequence::bowlingSequence);
+  difficulty = rules.difficultyD.text;
   noOfOvers = overs;
   const int lawfulLimit = kind == Mode::TEST ? 5 * overs : (overs + 4) / 5;
-  overLimitPerBowler = mode->forOvers(overs, mode->maxOversPerBowler, lawfulLimit);
-  followOnRuns = mode->forOvers(overs, mode->followOnRuns, 0);
+  overLimitPerBowler = rules.forOvers(overs, rules.maxOversPerBowler, lawfulLimit);
+  followOnRuns = rules.forOvers(overs, rules.followOnRuns, 0);
   matchUniqueKey = Kova::Core::Common::MyMath::getUniqueKey();
-  stadiumPitchCondition = mode->defaultPitchType;
-  stadiumMatchCondition = mode->defaultMatchTime;
+  stadiumPitchCondition = rules.defaultPitchType;
+  stadiumMatchCondition = rules.defaultMatchTime;
   TimeOfMatch = MatchTime::getMatchtimeIndex(stadiumMatchCondition);
   return true;
 }

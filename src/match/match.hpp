@@ -125,7 +125,9 @@ class Match : public engine::Single<Match> {
   /// Deliveries of all innings, and one for each innings begun.
   int ballsBowled() const;
 
-  /// Takes a mode's rules for a match of this kind and length; false where the mode has no such number of overs. Sides,
+  /// Takes a copy of a mode's rules, for the choices of this match alone.
+  GameMode& takeRules(const std::shared_ptr<GameMode>& mode);
+  /// The same, complete, for a match of this kind and length; false where the mode has no such number of overs. Sides,
   /// stadium and hour are set by whoever calls.
   bool chooseRules(const std::shared_ptr<GameMode>& mode, Mode kind, int overs, std::string_view difficultyText);
 

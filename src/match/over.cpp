@@ -59,7 +59,7 @@ void Over::SetPowerPlayType() {
   const GameMode& rules = *match.gameMode;
   // The length of the power play belongs to the over count as it was before rain.
   const int plannedOvers = match.noOfOvers + match.reducedOverDLS;
-  const bool asInTournament = rules.name == "Tournament";
+  const bool asInTournament = rules.name == "TournamentBlitz";
   const auto choice = static_cast<std::size_t>(rules.overChoice(plannedOvers));
   int length = rules.forOvers(plannedOvers, rules.powerPlayOvers, -1);
   if (length < 0 || (asInTournament && choice >= tournamentT20.size())) {

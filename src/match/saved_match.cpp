@@ -49,7 +49,7 @@ void squad(SaveArchive& archive, std::shared_ptr<Team>& team) {
   if (!t.rosterPlayerInfos.empty()) t.captainPlayerInfo = engine::at(t.rosterPlayerInfos, t.captainIndex);
 }
 
-/// The rules of the mode as they were. The table's record takes them, since others compare records by identity.
+/// The rules of the mode as they were.
 void rules(SaveArchive& archive, std::shared_ptr<GameMode>& mode) {
   std::string name, fields;
   if (!archive.isReading()) {
@@ -62,7 +62,7 @@ void rules(SaveArchive& archive, std::shared_ptr<GameMode>& mode) {
   }
   SAVED(archive, name, fields);
   if (!archive.isReading()) return;
-  mode = GameMode::fromName(name);
+  mode = std::make_shared<GameMode>(*GameMode::fromName(name));
   engine::json::read(*mode, fields);
 }
 

@@ -14,7 +14,7 @@ enum class Mode : int;
 
 /// Hands the rules to the match record. The order of the bowlers and their limit are those of the mode's default
 /// length.
-void takeSeriesRules(const std::shared_ptr<GameMode>& rules, Mode mode, int overs, std::string_view difficulty);
+void takeSeriesRules(const std::shared_ptr<GameMode>& ofMode, Mode mode, int overs, std::string_view difficulty);
 /// A ground without an id is none: that of the house stands in.
 void takeGround(const StadiumInfo& stadium, const PitchType& pitch, const MatchTime& time);
 /// With the pitch and at the hour that the match's rules name.

@@ -44,7 +44,7 @@ void LoadGameMenu::loadQuickMatch() {
   beginPlainMatch(SaveMode::QuickMatchUniqueKey, [this] {
     GameUtility::playButtonSound();
     const ShellConfig& config = ShellConfig::get();
-    Match::mmd->gameMode = GameMode::quick;
+    Match::mmd->takeRules(GameMode::quick);
     teamDataArray = AllTeamData::atd->odiModeTeams;
     ShowScreen(teamSelectionAnim);
     ShowTeamSelectorScreen(getTeamIndex(config.defaultYourTeam), getTeamIndex(config.defaultOpptTeam), false);
@@ -58,7 +58,7 @@ void LoadGameMenu::LoadTest() {
   beginPlainMatch(SaveMode::TestMatchUniqueKey, [this] {
     GameUtility::playButtonSound();
     const ShellConfig& config = ShellConfig::get();
-    Match::mmd->gameMode = GameMode::testMatch;
+    Match::mmd->takeRules(GameMode::testMatch);
     gameMode_ = 0;
     rules().mode = rules().allowedModes.at(0);
     teamDataArray = AllTeamData::atd->testModeTeams;

@@ -30,10 +30,10 @@ bool isBlocked(MenuButtonsName mode) {
 }
 
 void playBy(const std::shared_ptr<GameMode>& rules) {
-  Match::mmd->gameMode = rules;
+  GameMode& ofMatch = Match::mmd->takeRules(rules);
   if (rules != GameMode::testMatch && rules != GameMode::wtc) return;
   LoadGameMenu::gameMode_ = 0;
-  rules->mode = rules->allowedModes.at(0);
+  ofMatch.mode = rules->allowedModes.at(0);
 }
 
 template <class Screen>

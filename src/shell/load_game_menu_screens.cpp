@@ -4,6 +4,7 @@
 #include "core/game_utility.hpp"
 #include "economy/ad_system.hpp"
 #include "economy/lumivault.hpp"
+#include "engine/at.hpp"
 #include "engine/audio/audio.hpp"
 #include "engine/scene.hpp"
 #include "engine/services_device.hpp"
@@ -18,7 +19,6 @@
 #include "shell/menu_pieces.hpp"
 #include "shell/settings.hpp"
 #include "teams/squad/player_customization.hpp"
-#include "engine/at.hpp"
 
 namespace {
 
@@ -83,7 +83,7 @@ void LoadGameMenu::BacktoModeScreen() {
 }
 
 void LoadGameMenu::resetToQuick() {
-  GameMode& quick = *(Match::mmd->gameMode = GameMode::quick);
+  GameMode& quick = Match::mmd->takeRules(GameMode::quick);
   gameMode_ = quick.defaultModeIndex;
   quick.mode = engine::at(quick.allowedModes, gameMode_);
 }

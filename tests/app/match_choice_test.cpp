@@ -3,6 +3,7 @@
 #include "../match/match_world.hpp"
 #include "core/modal_panel.hpp"
 #include "devtools/finger.hpp"
+#include "economy/economy_manager.hpp"
 #include "teams/server_data_config.hpp"
 
 namespace {
@@ -33,4 +34,19 @@ TEST_F(MatchAtOnce, GoesOnWithAllItsPlayers) {
   EXPECT_TRUE(reach("GameScene") && playToFirstBall());
   EXPECT_GE(Match::mmd->ballsBowled(), 3);
   EXPECT_TRUE(ServerDataConfigTeams::serverDataLoadingComplete) << "they are nobody";
+}
+
+TEST_F(MatchWorld, ThatBeginsAtOncePaysItsWinner) {
+  ASSERT_TRUE(app::startMatch({.overs = 2}));
+  ASSERT_TRUE(playUntil([] { return engine::sceneName() == "GameScene"; }));
+  script = &ScriptedMatch::addToScene();
+  Match::mmd->weatherProbability = -1;
+  ASSERT_TRUE(playToFirstBall());
+  const bool isFirst = Match::mmd->userBatsFirst;
+  script->balls = times(12, isFirst ? "4" : "0");
+  for (const auto& ball : times(12, isFirst ? "0" : "4")) script->balls.push_back(ball);
+  const int before = EconomyManager::instance->wallet().coins;
+  ASSERT_TRUE(playToTheEnd());
+  EXPECT_TRUE(Match::mmd->result.isWin);
+  EXPECT_GT(EconomyManager::instance->wallet().coins, before);
 }

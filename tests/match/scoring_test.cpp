@@ -4,7 +4,9 @@
 #include "match/innings.hpp"
 #include "match/match_events.hpp"
 #include "match/over_management.hpp"
+#include "match/played_mode.hpp"
 #include "match/score_book.hpp"
+#include "modes/tournament/tournament_handler.hpp"
 #include "new_match.hpp"
 #include "written_matches.hpp"
 
@@ -198,9 +200,28 @@ TEST(Scoring, PowerPlaysFollowModeAndLength) {
   };
   GameServices::ensure();
   EXPECT_EQ(phases(GameMode::quick, Mode::FULLGAME, 20), "11112222222222223333");
+  const auto ofTwoOvers = std::make_shared<GameMode>(*GameMode::quick);
+  ofTwoOvers->offer(2);
+  EXPECT_EQ(phases(ofTwoOvers, Mode::FULLGAME, 2), "13");
   EXPECT_EQ(phases(GameMode::zcl, Mode::FULLGAME, 10), "1113333333");
   EXPECT_EQ(phases(GameMode::zcl, Mode::FULLGAME, 1), "3");
   EXPECT_EQ(phases(GameMode::testMatch, Mode::TEST, 15), "---------------");
+
+  const auto inTournament = [&](const char* name, int overs) {
+    TournamentHandler::instance->LoadSavedTournament(name);
+    PlayedMode::of(GameModes::Tournament).enter();
+    return phases(GameMode::tournament, Mode::FULLGAME, overs);
+  };
+  const auto oneDay = [](int length, int overs) {
+    const auto ends = static_cast<std::size_t>(length);
+    return std::string(ends, '1') + std::string(static_cast<std::size_t>(overs - 2 * length), '2') +
+           std::string(ends, '3');
+  };
+  for (const char* cup : {"WORLD CUP", "WORLD CUP 2019", "CHAMPIONS CUP", "ASIAN CUP"}) {
+    EXPECT_EQ(inTournament(cup, 50), oneDay(10, 50)) << cup;
+    EXPECT_EQ(inTournament(cup, 20), oneDay(4, 20)) << cup;
+  }
+  EXPECT_EQ(inTournament("T20 WORLD CUP", 20), "11111133333333333333");
 }
 
 TEST(Scoring, ListenersHearOfBallsWicketsAndOvers) {

@@ -99,7 +99,7 @@ void WTCScreensHandler::GoToMainMenuFromWTCTeamSelection() {
 
 void WTCScreensHandler::leaveMode() {
   PlayedMode::endAll();
-  Match::mmd->gameMode = GameMode::quick;
+  Match::mmd->takeRules(GameMode::quick);
   menu().ShowScreen(menu().mainmenuAnim);
 }
 

@@ -69,7 +69,7 @@ void LevelBasedMatch::setUp() {
 
   const StandardLevelData& level = levels().levelData.objectiveDefinition;
   Match& match = *Match::mmd;
-  GameMode& rules = *(match.gameMode = GameMode::kovaJourney);
+  GameMode& rules = match.takeRules(GameMode::kovaJourney);
   rules.difficultyD = Difficulty::getDifficulty(level.difficulty, rules.allowedDifficulties);
   if (!rules.bowlingSequenceArray.empty()) rules.bowlingSequence = rules.bowlingSequenceArray.front();
   rules.mode = levels().levelData.isBatting() ? Mode::CHASETARGET : Mode::FULLGAME;

@@ -148,7 +148,7 @@ void CustomTourManager::setupSeriesSettings(int odiIndex, int t20Index, int test
 
 void CustomTourManager::openSeries(const Series& cs) {
   selectedSeries = cs;
-  Match::mmd->gameMode = cs->gameMode;
+  Match::mmd->takeRules(cs->gameMode);
   takeSides(cs->isTest());
 }
 

@@ -46,7 +46,7 @@ void MPGlobals::wake() {
   m_MatchMakingScreen = &screen<MPMatchMakingScreen>();
   m_PlayerReadyStatus = &screen<MPPlayerReadyStatus>();
   PlayedMode::endAll();
-  Match::mmd->gameMode = GameMode::multiplayer1vs1;
+  Match::mmd->takeRules(GameMode::multiplayer1vs1);
   Match::mmd->forgetInnings();  // a bot would bowl in the one that was left
 }
 

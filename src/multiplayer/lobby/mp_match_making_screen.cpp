@@ -110,7 +110,7 @@ void MPMatchMakingScreen::Play1V1Mode() {
 void MPMatchMakingScreen::playWithFriend(bool isFriend) {
   isFriendsMatch = isFriend;
   session().joiningFriendMatch = false;
-  Match::mmd->gameMode = isFriend ? GameMode::multiplayerPwF : GameMode::multiplayer1vs1;
+  Match::mmd->takeRules(isFriend ? GameMode::multiplayerPwF : GameMode::multiplayer1vs1);
   roodIdPanel.hide();
   for (Widget* fee : entryFees) fee->setShown(!isFriend);
 }
