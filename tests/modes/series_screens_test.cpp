@@ -236,8 +236,8 @@ TEST_F(SeriesScreens, OfATournamentLeadBackTheWayTheyCame) {
 }
 
 TEST_F(SeriesScreens, OfATournamentHaveRainOnlyInMatchesThatItCanShorten) {
-  const float& rain = Match::mmd->weatherProbability;
   ASSERT_TRUE(press("tournament") && pressCard("ASIAN CUP") && press("play"));
+  const float& rain = TournamentHandler::instance->currentTournament->weatherProbability;
   EXPECT_EQ(rain, 0);
   ASSERT_FALSE(press("75%")) << "two overs";
   ASSERT_TRUE(press("10") && press("75%"));

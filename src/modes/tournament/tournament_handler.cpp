@@ -191,6 +191,7 @@ bool TournamentHandler::SetUpMatch() {
     return false;
   }
   takeGround(match.SelectedStadiumInMatch, pitch, time);
+  match.weatherProbability = tournament.weatherProbability;
   match.yourTeam = side;
   match.opponentTeam = against;
   SaveMode::currentMatchKey = savedMatchKey();
@@ -200,7 +201,7 @@ bool TournamentHandler::SetUpMatch() {
 }
 
 void TournamentHandler::SetDefaultStadium() {
-  Match::mmd->gameMode = GameMode::tournament;
+  Match::mmd->takeRules(GameMode::tournament);
   takeUsualGround(StadiumInfo());
 }
 

@@ -75,7 +75,7 @@ void TournamentTeamScreen::SelectDifficultyFunction(int position) const {
 }
 
 void TournamentTeamScreen::SelectedRainChances(int position) const {
-  Match::mmd->weatherProbability = 25.0f * static_cast<float>(position);
+  tournament().weatherProbability = 25.0f * static_cast<float>(position);
 }
 
 void TournamentTeamScreen::updateRain() {

@@ -50,6 +50,8 @@ class TournamentBase {
   engine::json::Text currentUserTeam;
   int selectedOvers = 0;
   engine::json::Text selectedDifficulty;
+  /// Chance of rain, in percent.
+  float weatherProbability = 25;
   /// From 1: the group stage.
   int currentStage = 0;
   /// One for each group.
@@ -69,9 +71,9 @@ class TournamentBase {
   FIELDS(noOfGroups, pairMatchCount, noOfStages, noOfTeams, tournamentName, tournamentLockedDescription,
          tournamentDescription, tournamentId, tournamentImageName, tournamentPrice, tournamentRewards, oversLimit,
          difficultyLevels, teamsList, tournamentType, tournamentMatches, currentMatchIndex, currentUserTeam,
-         selectedOvers, selectedDifficulty, currentStage, currentPointsTable, userQualifiedForNextStage,
-         isCurrentTournamentWon, isCurrentTournamentLost, tourPlayAgainCount, groupMatchesCount, knockoutMatchesCount,
-         teamListA, teamListB)
+         selectedOvers, selectedDifficulty, weatherProbability, currentStage, currentPointsTable,
+         userQualifiedForNextStage, isCurrentTournamentWon, isCurrentTournamentLost, tourPlayAgainCount,
+         groupMatchesCount, knockoutMatchesCount, teamListA, teamListB)
   COMPUTED(IsVAZOrBBL(), TourPlayAgainCount())
 
   /// Draws the fixtures for the user's side and plays those before his first one.
