@@ -1,5 +1,8 @@
 // Overs that are played without animation.
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/random.hpp"
 #include "fielding/field_arrangement.hpp"
 #include "fielding/field_manager.hpp"
@@ -17,6 +20,7 @@
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "teams/player_go_holder.hpp"
+#include "teams/player_info.hpp"
 
 using namespace Kova::Core::Common;
 using simulation::SimulationTargets;
@@ -24,23 +28,41 @@ using simulation::SimulatorBrain;
 
 namespace {
 
-/// The user has watched a video for it: his side hits freely in a short match, and in a long one does a little better
-/// than the opponent would.
-float runRate(const Innings& innings, float length) {
-  constexpr float kShortMatch = 10, kInAShortMatch = 20, kForTheVideo = 1.25f;
-  const float opponents = SimulationTargets::runRateBowlingWRTDayOvers.getValue(length);
-  if (innings.isAIBatting) return opponents;
-  return length > kShortMatch ? opponents * kForTheVideo : kInAShortMatch;
+constexpr int kStretch = 10;  // overs that are planned at once
+
+/// Above 0 where the men who are in and those who come next bat better than the others bowl; 1 is a world of a
+/// difference.
+float advantage(const Innings& innings) {
+  constexpr std::size_t kNext = 4, kBowlers = 5;
+  float batting = 0, bowling = 0;
+  std::size_t men = 0;
+  for (const auto& player : innings.battingTeam->rosterPlayers) {
+    if (men == kNext) break;
+    if (player->data->isOut()) continue;
+    batting += static_cast<float>(player->data->info->battingSkill);
+    ++men;
+  }
+  const auto& bowlers = innings.bowlingTeam->bowlers;
+  const std::size_t count = std::min(kBowlers, bowlers.size());
+  for (std::size_t i = 0; i < count; ++i) bowling += static_cast<float>(bowlers[i]->data->info->bowlingSkill);
+  if (men == 0 || count == 0) return 0;
+  return (batting / static_cast<float>(men) - bowling / static_cast<float>(count)) / 55;
 }
 
+/// Draws what the next overs bring: around what is usual in a match of this length, by how good both sides are.
 void plan(const Innings& innings, int overs) {
   const Match& match = *Match::mmd;
+  engine::Random& random = engine::matchRandom();
   const auto length = static_cast<float>(match.noOfOvers), stretch = static_cast<float>(overs);
-  float wicketRate = SimulationTargets::fowRateWRTDayOvers.getValue(length);
+  const float better = advantage(innings);
+  float wicketRate = SimulationTargets::fowRateWRTDayOvers.getValue(length) * std::exp(-0.9f * better);
   if (match.powers.availableWickets >= 1 && match.powers.availableWickets <= 9)
     wicketRate *= static_cast<float>(match.powers.availableWickets) / 11;
-  SimulatorBrain::Set(static_cast<int>(runRate(innings, length) * stretch), 6 * overs,
-                      static_cast<int>(wicketRate * stretch));
+  int wickets = 0;
+  for (int ball = 0; ball < 6 * overs; ++ball) wickets += random.value() < wicketRate / 6;
+  const float luck = 1 + 0.4f * (random.value() + random.value() - 1);
+  const float runRate = SimulationTargets::runRateBowlingWRTDayOvers.getValue(length) * std::exp(0.4f * better) * luck;
+  SimulatorBrain::Set(static_cast<int>(std::lrint(runRate * stretch)), 6 * overs, wickets);
 }
 
 void setOutcome(const std::shared_ptr<BallChar>& ball, int outcome, Player& striker) {
@@ -94,15 +116,19 @@ void Innings::Simulate(int overs) {
   Match& match = *Match::mmd;
   Umpire& umpire = *Umpire::ump;
   const bool tillDayEnd = std::exchange(match.tillDayEnd, false);  // before the stretch is saved
-  plan(*this, overs);
-  SimulatorBrain& brain = *SimulatorBrain::sb;
+  int planned = 0;                                                 // balls
 
-  for (int i = 1; i <= brain.balls || tillDayEnd; ++i) {
+  for (int i = 1; i <= 6 * overs || tillDayEnd; ++i) {
+    if (i > planned) {
+      const int next = std::clamp(overs - planned / 6, 1, kStretch);
+      plan(*this, next);
+      planned += 6 * next;
+    }
     const auto ball = overManager->getNewBall();
     ball->setBallChar({0, 0, 0}, {0, 0, 10}, BallType::SPIN, 0, 25, BallDelivery::STR, 0.66f);
     ball->isSimulated = true;
     takeGuard();
-    setOutcome(ball, brain.pickNext(), *battingTeam->currentBatsman);
+    setOutcome(ball, SimulatorBrain::sb->pickNext(), *battingTeam->currentBatsman);
     score(ball, true);
     switchPlayer = true;
 
@@ -112,7 +138,7 @@ void Innings::Simulate(int overs) {
     const bool dayOver = isTestMatch() && DaySystem::isDayOver();
     if (over)
       InningSummary::instance->showVideoAdOnInningEnd = false;
-    else if (dayOver || (i == brain.balls && !tillDayEnd))
+    else if (dayOver || (i == 6 * overs && !tillDayEnd))
       umpire.Serialise();
     umpire.UmpireMatchSummaryOrInningSummaryChecksAndShow();
     if (over) PlayerGOholder::pp->ResetPlayerOnUnload();
