@@ -261,7 +261,7 @@ vec3 BallInformationHolder::hitVelocity(const ShotBase& shot, float timing, vec3
   if (const float speed = glm::length(velocity); isDeflection && speed >= 20)
     velocity = unit(velocity) * matchRandom().range(20.0f, speed);
   if (match().currentControl == ControlType::CLASSIC_HYBRID && userBats() &&
-      BattingControlUIHandler::instance->IsDefenseSelected)
+      BattingControlUIHandler::instance->IsDefenseSelected())
     velocity *= glm::length(velocity) > 25 ? 0.625f : 0.9f;
   return velocity;
 }

@@ -254,7 +254,6 @@ void BattingControlUIHandler::drawGroundedPower() { setFill(engine::matchRandom(
 void BattingControlUIHandler::OnGroundButton() { drawGroundedPower(); }
 
 void BattingControlUIHandler::OnClickLoftButton() {
-  IsLoftSelected = true;
   loftBtn.selected = !loftBtn.selected;
   MyDebug::_log(loftBtn.selected ? "here in IF " : "here in else ");
   if (!loftBtn.selected) return drawGroundedPower();
@@ -263,7 +262,6 @@ void BattingControlUIHandler::OnClickLoftButton() {
 }
 
 void BattingControlUIHandler::OnClickDefenseButton() {
-  IsDefenseSelected = true;
   defensebtn.selected = !defensebtn.selected;
   if (!defensebtn.selected) return drawGroundedPower();
   setFill(0.1f);
@@ -273,7 +271,7 @@ void BattingControlUIHandler::OnClickDefenseButton() {
 void BattingControlUIHandler::resetHybridButtons() {
   const auto c = confidence();
   loftBtn.interactable = !c || *c > 0.8f;
-  loftBtn.selected = defensebtn.selected = IsLoftSelected = IsDefenseSelected = false;
+  loftBtn.selected = defensebtn.selected = false;
 }
 
 ENGINE_COMPONENT(BattingControlUIHandler, action(&BattingControlUIHandler::OnClickShot),

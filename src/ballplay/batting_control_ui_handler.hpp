@@ -24,9 +24,9 @@ class BattingControlUIHandler : public engine::Single<BattingControlUIHandler> {
   using SHOT_FOOT = Kova::Core::BattingSystem::SHOT_FOOT;
   using PowerType = Kova::Core::BattingSystem::PowerType;
 
-  // Pressed for this ball.
-  bool IsLoftSelected = false;
-  bool IsDefenseSelected = false;
+  // Chosen for this ball, as the buttons show it.
+  bool IsLoftSelected() const { return loftBtn.selected; }
+  bool IsDefenseSelected() const { return defensebtn.selected; }
   float fillAmount = 0;  // of the power meter
   PowerType powerType = PowerType::DEF_BLUE0;
   bool sliderUsed = false;

@@ -120,8 +120,8 @@ ShotCalculationInputs ShotSelector::inputsFor(SHOT_TYPE shotType, SHOT_FOOT foot
   in.playerSwipeDirection = playerSwipeDirection;
   in.activeControls = Match::mmd->currentControl;
   if (screen) {
-    in.isDefenceSelected = screen->IsDefenseSelected;
-    in.isLoftSelected = screen->IsLoftSelected;
+    in.isDefenceSelected = screen->IsDefenseSelected();
+    in.isLoftSelected = screen->IsLoftSelected();
     in.powerType = screen->powerType;
   }
   in.ballPosAtBattingWicketZ = driver.GetBallPositionAtZ(places().battingWicket.position().z);

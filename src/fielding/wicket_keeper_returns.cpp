@@ -82,18 +82,19 @@ void WicketKeeperManager::ToggleDive() {
 
 void WicketKeeperManager::Dive() {
   auto& input = *BatsmanInputProcessor::bip;
-  if (!BattingManager::bm || !BattingManager::bm->takingRun || !input.isDiveOn || input.isON) return;
+  if (!BattingManager::bm || !BattingManager::bm->takingRun || !input.isDiveOn) return;
   const float other = depth(runner()), own = depth(striker());
   if (other >= 0.5f && other <= 7 && isKeeperStump()) {
     runner().animator->setTrigger(AnHash::makeRunnerDive);
-    input.isON = true;
   } else if (!isKeeperStump() && own >= -4.5f && own <= -1.5f) {
     striker().animator->setTrigger(AnHash::makeRunnerDive);
-    input.isON = true;
   } else if (own <= -4.6f || other >= 7.1f) {
     input.hideDiveButton();
-    input.isON = true;
+  } else {
+    return;  // not yet
   }
+  input.isDiveOn = false;
+  input.isON = true;
 }
 
 void WicketKeeperManager::ReceiveBall() {

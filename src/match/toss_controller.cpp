@@ -269,7 +269,7 @@ void Toss_Controller::showBattingBowlingSelection() {
     letComputerChoose();
   }
   const bool batFirst = match().userBatsFirst;
-  const bool isSettled = !tossWon && isCardMatch();
+  const bool isSettled = !tossWon && opponentCalls();  // else he may change it for a video
   if (isSettled) {
     (batFirst ? oppoBowlBtn : oppoBatBtn).show();
     choose(batFirst);
