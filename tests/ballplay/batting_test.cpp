@@ -9,6 +9,7 @@
 #include "ballplay/played_match.hpp"
 #include "ballplay/shot_selector.hpp"
 #include "ballplay/shot_system_lib.hpp"
+#include "engine/animation/animator.hpp"
 #include "engine/random.hpp"
 #include "engine/time.hpp"
 #include "fielding/player.hpp"
@@ -53,7 +54,7 @@ TEST(Batting, UserPlaysAnOverByMouseUnderEveryScheme) {
   const auto aim = [=] { drag(middle("joystick"), kToCover); };
   const Scheme schemes[]{
       {ControlType::CLASSIC, [] {}, swipe},
-      {ControlType::CLASSIC_HYBRID, [] { tap("loftBtn"); }, swipe},
+      {ControlType::CLASSIC_HYBRID, [] { tap("defensebtn"), tap("loftBtn"); }, swipe},
       {ControlType::CLASSIC_ADVANCE, [] { drag(middle("slider"), {150, 0}); }, swipe},
       {ControlType::JOYSTICK_PRO, aim, [] { tap("driveT"); }},
       {ControlType::JOYSTICK_MASTER, [=] { aim(), tap("loftR"); }, [] { tap("backFoot"); }},
@@ -84,7 +85,36 @@ TEST(Batting, UserPlaysAnOverByMouseUnderEveryScheme) {
     EXPECT_GE(struck, 3);
     const bool isFullPower = controls == ControlType::CLASSIC_HYBRID || controls == ControlType::CLASSIC_ADVANCE;
     if (isFullPower) EXPECT_EQ(screen().powerType, PowerType::LOB6_RED8);
+    EXPECT_FALSE(screen().IsDefenseSelected()) << "he has changed his mind";
   }
+}
+
+TEST(Batting, WhoPressesDiveDives) {
+  PlayedMatch match(ControlType::JOYSTICK_PRO, 20);
+  const auto isOffered = [&] { return engine::findObject("dive") && striker().object.position().z > -1; };
+  const auto dives = [&] {
+    const Player& other = *match.innings().battingTeam->runner;
+    return striker().animator->state().is("Dive") || other.animator->state().is("Right Dive") ||
+           other.animator->state().is("Left Dive");
+  };
+  for (int i = 0; i < 60; ++i) {
+    ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
+    match.innings().isAIBatting = false;
+    waitForBallAt(0);
+    tap("driveT");
+    const auto isDead = [&] { return match.innings().inningStates() == InningStates::Umpire; };
+    engine::runUntil([&] { return isDead() || match.innings().inningStates() == InningStates::ballHitTravelling; },
+                     600);
+    if (!isDead()) tap("run");
+    engine::runUntil([&] { return isDead() || isOffered(); }, 1200);
+    if (!isDead()) {
+      tap("dive");
+      EXPECT_TRUE(engine::runUntil(dives, 90));
+      return;
+    }
+    match.innings().isAIBatting = true;  // the computer sends the next batsman in
+  }
+  FAIL() << "it was never offered";
 }
 
 TEST(Batting, ComputerHitsABallOnceAtMost) {
