@@ -302,10 +302,7 @@ void Innings::handOver() {
 
 /// The next pause between balls has its own cutscenes.
 void Innings::forgetWhatWasShown() {
-  CutSceneManager& scenes = *CutSceneManager::csm;
-  for (const CutSceneCode code :
-       {BTST, BTIN, BLST, BTSC, BLSC, BLSL, BTSL, TMIN, BT50, INNO, INND, DRBT, DRBL, WTCN, BTOT, CR})
-    scenes[code].hasShownCutScene = false;
+  CutSceneManager::csm->nextBall();
   DRS::DRSBatsmanCutscene::instance->AIdecisionDone = DRS::DRSBowlingCutscene::instance->AIdecisionDone = false;
   sessionOverChecked = false;
 }

@@ -19,11 +19,42 @@ bool isTouched(bool (*counts)(TouchPhase)) {
 
 }  // namespace
 
-std::string_view nameOf(CutSceneCode code) {
-  static constexpr std::array<std::string_view, kCutSceneCodes> names{
-      "STDM", "TMIN", "BTIN", "BTOT", "BT50", "BTST", "BLST", "HWKE", "DRBT", "DRBL", "TOSS", "BTSL", "BLSL",
-      "BTSC", "BLSC", "INND", "INNO", "TARG", "UMP",  "NA",   "CR",   "WTCN", "MTCN", "MOM",  "SD",   "DLS"};
-  return names[static_cast<std::size_t>(code)];
+const CutSceneKind& kindOf(CutSceneCode code) {
+  using enum CutSceneCode;
+  using enum CutSceneKind::Realtime;
+  // clang-format off
+  static constexpr std::array<CutSceneKind, kCutSceneCodes> kinds{{
+    // code, name, once a ball, in a realtime match
+    {STDM, "STDM"},
+    {TMIN, "TMIN", true},
+    {BTIN, "BTIN", true},
+    {BTOT, "BTOT", true},
+    {BT50, "BT50", true, onlyTakesEffect},
+    {BTST, "BTST", true},
+    {BLST, "BLST", true},
+    {HWKE, "HWKE"},
+    {DRBT, "DRBT", true, isLeftOut},
+    {DRBL, "DRBL", true, isLeftOut},
+    {TOSS, "TOSS"},
+    {BTSL, "BTSL", true},
+    {BLSL, "BLSL", true},
+    {BTSC, "BTSC", true},
+    {BLSC, "BLSC", true},
+    {INND, "INND", true},
+    {INNO, "INNO", true},
+    {TARG, "TARG"},
+    {UMP, "UMP"},
+    {NA, "NA"},
+    {CR, "CR", true},
+    {WTCN, "WTCN", true},
+    {MTCN, "MTCN"},
+    {MOM, "MOM"},
+    {SD, "SD"},
+    {DLS, "DLS", false, onlyTakesEffect},
+  }};
+  // clang-format on
+  static_assert(std::ranges::is_sorted(kinds, {}, &CutSceneKind::code) && kinds.back().code == DLS);
+  return kinds[static_cast<std::size_t>(code)];
 }
 
 void CutScene::resetCutscene() {

@@ -41,12 +41,25 @@ enum class CutSceneCode : int {
   DLS,
 };
 inline constexpr int kCutSceneCodes = 26;
-/// "STDM"
-std::string_view nameOf(CutSceneCode code);
+
+/// What is known of a cutscene before any match. A new one is a code above, its row in cut_scene.cpp, and a component
+/// below the scene's `AllCutScenes`.
+struct CutSceneKind {
+  enum class Realtime { plays, onlyTakesEffect, isLeftOut };
+
+  CutSceneCode code;
+  /// As modes and the other device of a realtime match call it: "STDM".
+  std::string_view name;
+  /// With the next ball it may show again; any other one shows until somebody says that it has not.
+  bool onceABall = false;
+  Realtime realtime = Realtime::plays;
+};
+const CutSceneKind& kindOf(CutSceneCode code);
+inline std::string_view nameOf(CutSceneCode code) { return kindOf(code).name; }
 
 /// A presentation moment of a match: a scene component that the queue starts, updates each frame and ends.
 ///
-/// A subclass sets `name` to its code, and its own static `instance`, when it wakes or starts.
+/// A subclass sets `name` to its code when it wakes or starts.
 class CutScene : public engine::Component {
  public:
   /// It plays in the current match; otherwise only its effect runs.

@@ -58,12 +58,6 @@ void tellAnalytics(const std::string& name, const char* action) {
                                                                      : "batting");
 }
 
-/// These play in a realtime match's mode by its filter, but have no realtime form.
-bool isMissingInRealtime(CutSceneCode code) {
-  using enum CutSceneCode;
-  return code == BT50 || code == DLS || code == DRBT || code == DRBL;
-}
-
 }  // namespace
 
 void CutSceneManager::SetupCutScenes() {
@@ -114,8 +108,9 @@ bool CutSceneManager::addCutScene(std::string_view cutsceneName) {
 
 bool CutSceneManager::addCutScene(CutSceneCode code) {
   CutScene& scene = (*this)[code];
-  if (peer().isThere() && isMissingInRealtime(code)) {
-    if (code == CutSceneCode::BT50 || code == CutSceneCode::DLS) scene.ExecuteFunctionalPart();
+  using enum CutSceneKind::Realtime;
+  if (const auto realtime = kindOf(code).realtime; peer().isThere() && realtime != plays) {
+    if (realtime == onlyTakesEffect) scene.ExecuteFunctionalPart();
     return false;
   }
   if (!scene.isEnabled) {
@@ -132,6 +127,11 @@ bool CutSceneManager::addCutScene(CutSceneCode code) {
 
 bool CutSceneManager::containsInQueue(const CutScene& cs) const {
   return activeCutScene.get() == &cs || std::ranges::any_of(cutScenes, [&](auto& scene) { return scene.get() == &cs; });
+}
+
+void CutSceneManager::nextBall() {
+  for (int i = 0; i < kCutSceneCodes; ++i)
+    if (const auto code = static_cast<CutSceneCode>(i); kindOf(code).onceABall) (*this)[code].hasShownCutScene = false;
 }
 
 void CutSceneManager::resetCutScenesAndManager(bool forcefullyEndActiveCutScene) {

@@ -47,6 +47,8 @@ class CutSceneManager : public engine::Single<CutSceneManager> {
   /// Queued or playing: who waits for a cutscene waits while this holds.
   bool containsInQueue(const CutScene& cs) const;
   bool containsInQueue(CutSceneCode code) { return containsInQueue((*this)[code]); }
+  /// Those that show once a ball may show again.
+  void nextBall();
   /// Empties the queue.
   void resetCutScenesAndManager(bool forcefullyEndActiveCutScene);
   /// How far the other player of a realtime match has come. That counts once the same cutscene, or its like, plays
