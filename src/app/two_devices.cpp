@@ -335,7 +335,7 @@ Pair start(const TwoDevices& all, std::uint64_t seed) {
 Told listen(int answer) {
   std::string text;
   std::array<char, 4096> part{};
-  for (ssize_t got = 0; (got = read(answer, part.data(), part.size())) > 0;)
+  for (ssize_t got = 0; (got = ::read(answer, part.data(), part.size())) > 0;)
     text.append(part.data(), static_cast<std::size_t>(got));
   close(answer);
   return engine::json::read<Told>(text).value_or(Told{.problem = "it has crashed"});

@@ -54,7 +54,6 @@ using Kova::Core::Common::OUT_TYPE;
 
 namespace {
 
-const Match& match() { return *Match::mmd; }
 /// The batsman's timing counts: he is no computer's, or a realtime opponent.
 bool isPlayed() { return userBats() || peer().isThere(); }
 

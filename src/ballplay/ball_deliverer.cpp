@@ -45,7 +45,7 @@ struct Pace {
 };
 constexpr Pace kPaces[]{{142, 3.5f}, {130, 3.8f}, {120, 4.1f}, {100, 4.2f}, {0, 4.5f}};
 
-const PlayerInfo& bowler() { return *Innings::instance->bowlingTeam->currentBowler->data->info; }
+const PlayerInfo& deliverer() { return *Innings::instance->bowlingTeam->currentBowler->data->info; }
 vec3 releasePosition() { return BowlingAction::currentAction->getReleasePosition(BowlerManager::bm->bowlingSide); }
 
 /// As a delivery's record has it.
@@ -143,7 +143,7 @@ float BallDeliverer::GetKmh(float recorded) {
 }
 
 void BallDeliverer::updateSpeedLimitsBasedOnCurrentBowler() {
-  const BowlingAbility& ability = *bowler().bowlerAbility;
+  const BowlingAbility& ability = *deliverer().bowlerAbility;
   const auto limit = [](float kmh) {
     return isJoystick() ? std::clamp(kmh, 70.0f, 160.0f) : std::clamp(kmh * 0.2777778f, 10.0f, 40.0f);
   };
@@ -168,7 +168,7 @@ BallDeliveryInputs BallDeliverer::GetAIBallDeliveryInput() const {
   const vec3 left = places().widePositionLeft.position();
   const vec3 right = places().widePositionRight.position();
   const PitchType& pitch = Match::mmd->stadiumPitchCondition;
-  const BowlingAbility& ability = *bowler().bowlerAbility;
+  const BowlingAbility& ability = *deliverer().bowlerAbility;
   return {.minSpeed = minInternalBallSpeed,
           .maxSpeed = maxInternalBallSpeed,
           .currentBowler = &ability,
@@ -220,7 +220,7 @@ void BallDeliverer::GenerateAIballForJoystick() {
 
 std::shared_ptr<BallChar> BallDeliverer::GetNextBallAI() {
   auto ball = Innings::instance->overManager->getNewBall();
-  const BowlingAbility& ability = *bowler().bowlerAbility;
+  const BowlingAbility& ability = *deliverer().bowlerAbility;
   const bool isFast = isJoystick() ? BowlingHelper::IsFastBowler(BowlingHelper::GetBowlingStyle(ability.bowlingStyle))
                                    : ability.isFastBowler;
   const float speed = recordedSpeed(ballInputs.ballSpeed);
@@ -237,7 +237,7 @@ std::shared_ptr<BallChar> BallDeliverer::GetNextBallUser() {
   ballPathV2.selectedDelivery = ballInputs.selectedDelivery;
   const float speed = recordedSpeed(ballInputs.isNoBall ? maxInternalBallSpeed : ballInputs.ballSpeed);
   ball->setBallChar(releasePosition(), ballInputs.bouncePosition,
-                    bowler().bowlerAbility->isFastBowler ? BallType::SWING : BallType::SPIN, ballInputs.deviation,
+                    deliverer().bowlerAbility->isFastBowler ? BallType::SWING : BallType::SPIN, ballInputs.deviation,
                     speed, ballInputs.selectedDelivery, kBounceFactor);
   ball->isNoBall = ballInputs.isNoBall;
   return ball;
@@ -282,7 +282,7 @@ void BallDeliverer::GenerateBallPath() {
 }
 
 void BallDeliverer::throwPath(vec3 from, vec3 to, float speed, float deviation) {
-  const bool rightHanded = bowler().isRightHandedBowler;
+  const bool rightHanded = deliverer().isRightHandedBowler;
   const bool onRightSide = BowlerManager::bm->bowlingSide >= 1;
   const bool swings = BowlingHelper::IsSwingball(ballPathV2.selectedDelivery);
   ballPathV2.GenerateBallPath(from, to, speed, swings ? 0 : deviation,

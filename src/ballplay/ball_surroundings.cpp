@@ -19,7 +19,6 @@ using engine::vec3;
 
 namespace {
 
-bool isIn(InningStates::State state) { return Innings::instance && Innings::instance->inningStates() == state; }
 bool isThrownDelivery() { return Match::mmd && Match::mmd->HasJoyStickControl() && isIn(InningStates::ballDelivered); }
 
 }  // namespace

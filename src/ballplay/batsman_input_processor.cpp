@@ -44,7 +44,6 @@ using Kova::Core::Common::ControlType;
 
 namespace {
 
-bool isIn(InningStates::State state) { return Innings::instance->inningStates() == state; }
 bool computerBats() { return !userBats() && !peerBats(); }
 
 }  // namespace

@@ -28,13 +28,13 @@ namespace ui = engine::ui;
 namespace {
 
 /// The bands of the power meter, from a dead bat to a six.
-struct Band {
+struct PowerBand {
   float end;                 // of the fill
   float fromDepth, toDepth;  // where the ball may be when a swipe comes
   ui::Colour colour;
 };
 // clang-format off
-constexpr std::array<Band, 9> kBands{{
+constexpr std::array<PowerBand, 9> kBands{{
     {0.13f, -6,    5,    {0.31f, 0.55f, 1,     1}},
     {0.23f, -6,    5,    {0.15f, 0.76f, 0.51f, 1}},
     {0.34f, -6,    5,    {0.15f, 0.76f, 0.51f, 1}},
@@ -217,7 +217,7 @@ void BattingControlUIHandler::fillTo(float value, std::string_view asked) {
     most = *c >= 0.9f ? 1 : *c >= 0.8f ? 0.8f : 0.7f;
   }
   fillAmount = std::clamp(value, 0.0f, most);
-  const auto band = std::ranges::find_if(kBands, [this](const Band& b) { return b.end > fillAmount; });
+  const auto band = std::ranges::find_if(kBands, [this](const PowerBand& b) { return b.end > fillAmount; });
   const auto index = std::min<std::ptrdiff_t>(band - kBands.begin(), kBands.size() - 1);
   powerType = static_cast<PowerType>(index);
   fill.fill = kBands[static_cast<std::size_t>(index)].end;

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr float kWidth = 0.9f;
+constexpr float kMarkWidth = 0.9f;
 constexpr float kTurn = 120;  // degrees a second
 
 /// Of the bowler; null in a match without cards.
@@ -38,7 +38,7 @@ void BounceAt::wake() {
   hidePointer();
 }
 
-void BounceAt::setScale(float scale) { mesh.object.setLocalScale(engine::vec3(kWidth * scale)); }
+void BounceAt::setScale(float scale) { mesh.object.setLocalScale(engine::vec3(kMarkWidth * scale)); }
 
 void BounceAt::showPointer() {
   mesh.setEnabled(true);

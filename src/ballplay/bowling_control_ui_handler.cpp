@@ -54,8 +54,6 @@ constexpr float kMarkerRound = 3.4f;  // seconds that the speed marker takes the
 
 const ui::Colour disableArrowColor{1, 1, 1, 0.15f};
 
-Innings& innings() { return *Innings::instance; }
-bool userBowls() { return !innings().isAIBowling; }
 const PlayerInfo& bowler() { return *innings().bowlingTeam->currentBowler->data->info; }
 BallInputs& entryOf(Kova::Core::Common::BallDelivery delivery) { return BallPathV2::ballDeliveries[delivery]; }
 ui::Colour arrowsColor(std::size_t arrow) {

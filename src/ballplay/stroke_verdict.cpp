@@ -84,7 +84,7 @@ Verdict ofHit() {
 }
 
 /// A fielder holds a struck ball that has not touched the ground. The umpire has not given it yet.
-bool isCaught() {
+bool isHeld() {
   const FieldManager& field = *FieldManager::fm;
   const auto& delivery = *ball().ballchar;
   if (delivery.isNoBall || delivery.isFreeHit) return false;
@@ -173,7 +173,7 @@ void StrokeVerdict::lateUpdate() {
     awaited = nullptr;
     wasTooSoon = false;
   }
-  if (!inTheAir || inTheAir != ball().ballchar || !isCaught()) return;
+  if (!inTheAir || inTheAir != ball().ballchar || !isHeld()) return;
   last = ofCatch();
   show(kUntilTheUmpire);
   inTheAir = nullptr;

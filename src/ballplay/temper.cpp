@@ -180,8 +180,6 @@ float lineFactor() {
   return format().errors[toLeg < -0.2f ? 0 : toLeg < -0.04f ? 1 : 2];
 }
 
-bool userBowls() { return !Innings::instance->isAIBowling; }
-
 /// How much a length that the user bowls troubles a batsman: he gets used to one that comes again and again, and errs
 /// more with one that he has not seen of late.
 float surprise() {

@@ -25,8 +25,6 @@ constexpr float kStickWaits = 0.017f;         // a stick forgives a late stroke 
 constexpr float kWidest = 4;                  // times the target
 constexpr int kHitsOfANewcomer = 3;
 
-bool isIn(InningStates::State state) { return Innings::instance && Innings::instance->inningStates() == state; }
-
 const char* hintFor(ControlType controls) {
   if (controls == ControlType::JOYSTICK_PRO) return "Aim with the stick, then <b>press a stroke</b> as the ring closes";
   if (controls == ControlType::JOYSTICK_MASTER)

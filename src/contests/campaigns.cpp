@@ -25,9 +25,9 @@ const Row* rowOf(int campaignID) {
   return index < kCampaigns.size() ? &kCampaigns[index] : nullptr;
 }
 
-using Innings = std::vector<CashLeagueInningData>;
+using RecordedInnings = std::vector<CashLeagueInningData>;
 
-int totalRuns(const Innings& innings) {
+int totalRuns(const RecordedInnings& innings) {
   int total = 0;
   for (const CashLeagueInningData& ball : innings) total += ball.runScore;
   return total;
@@ -35,7 +35,7 @@ int totalRuns(const Innings& innings) {
 
 /// The most runs between two wickets. What came before the first is a partnership, too, and so is what follows the
 /// last.
-int bestPartnership(const Innings& innings) {
+int bestPartnership(const RecordedInnings& innings) {
   if (std::ranges::none_of(innings, &CashLeagueInningData::isWicket)) return totalRuns(innings);
   int best = 0, before = 0;
   for (const CashLeagueInningData& ball : innings) {
@@ -76,7 +76,7 @@ std::string LiveActiveContest::GetStatus() const {
   return std::string(state);
 }
 
-int campaignScore(int campaignID, const Innings& innings) {
+int campaignScore(int campaignID, const RecordedInnings& innings) {
   const auto count = [&](auto is) { return static_cast<int>(std::ranges::count_if(innings, is)); };
   switch (campaignID) {
     case CampaignID::BATTINGMAESTRO_ID:

@@ -157,3 +157,5 @@ class CashLeagueApiHandler : public engine::Single<CashLeagueApiHandler> {
 
   bool isPayoutUnderWay = false, isPayoutStatusUnderWay = false;
 };
+
+inline CashLeagueApiHandler& contestClient() { return CashLeagueApiHandler::getInstance(); }

@@ -19,13 +19,6 @@ ENGINE_COMPONENT(CashLeagueContestHandler)
 
 namespace {
 
-std::int64_t now() { return engine::time::utcTicks(); }
-
-void showLoading(bool shown) {
-  if (!ZCLLoadingScreen::instance) return;
-  shown ? ZCLLoadingScreen::instance->Show() : ZCLLoadingScreen::instance->Hide();
-}
-
 void addOnce(std::vector<int>& to, int campaignID) {
   if (!std::ranges::count(to, campaignID)) to.push_back(campaignID);
 }
@@ -91,7 +84,7 @@ void CashLeagueContestHandler::forgetPlayer() {
 
 void CashLeagueContestHandler::ZCLCampaignApiCall(bool goToDashboard) {
   const auto open = [] {
-    showLoading(false);
+    showContestLoading(false);
     if (LoadGameMenu::instance) LoadGameMenu::instance->gotoZCLDashboard();
   };
   if (goToDashboard && CLLoginManager::hasCampaignData) return open();
@@ -110,7 +103,7 @@ void CashLeagueContestHandler::ZCLCampaignApiCall(bool goToDashboard) {
   const auto tell = [this, goToDashboard](const ZCLError& error) {
     constexpr int kSuccess = 270;
     isCampaignApiInProgress = false;
-    if (goToDashboard) showLoading(false);
+    if (goToDashboard) showContestLoading(false);
     if (!error.isError || error.errorCode == kSuccess || !goToDashboard) return;
     showAlertPopup("Contest Loading Error", "Sorry, we couldn't load new contests. \nTry again later.");
   };
@@ -144,7 +137,7 @@ void CashLeagueContestHandler::SetUpCampaigns(const CashLeagueCampaignData& data
   take(data.weekelyCampaigns, liveWeeklyContestList);
   take(data.monthlyCampaigns, liveMonthlyContestList);
   SortLists();
-  showLoading(false);
+  showContestLoading(false);
   contestsChanged.raise();
 }
 
@@ -212,8 +205,8 @@ void CashLeagueContestHandler::UpdateCampaigns(const std::vector<int>& ended) {
 }
 
 bool CashLeagueContestHandler::isCampaignActive(std::int64_t validFrom, std::int64_t validTo) {
-  return now() >= validFrom && now() <= validTo;
+  return engine::time::utcTicks() >= validFrom && engine::time::utcTicks() <= validTo;
 }
 bool CashLeagueContestHandler::isUpComingCampaign(const std::string& validFrom, const std::string& /*validTo*/) {
-  return now() < contestTime(validFrom);
+  return engine::time::utcTicks() < contestTime(validFrom);
 }

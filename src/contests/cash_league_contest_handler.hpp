@@ -124,3 +124,7 @@ class CashLeagueContestHandler : public engine::Single<CashLeagueContestHandler>
   void wake() override;
   std::string ofUser(std::string_view key);
 };
+
+inline CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
+/// The one that was chosen.
+inline LiveActiveContest& contest() { return *contests().currentSelectedContest; }

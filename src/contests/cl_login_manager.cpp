@@ -16,7 +16,6 @@ ENGINE_COMPONENT(CLLoginManager)
 
 namespace {
 
-CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
 void hideLoading() {
   if (ZCLLoadingScreen::instance) ZCLLoadingScreen::instance->Hide();
 }

@@ -8,8 +8,6 @@
 
 namespace {
 
-const LiveActiveContest& contest() { return *CashLeagueContestHandler::instance->currentSelectedContest; }
-
 class ContestMode : public PlayedMode {
   GameModes number() const override { return GameModes::ZCL; }
   bool isInPlay() const override {
@@ -48,6 +46,6 @@ class ContestMode : public PlayedMode {
     if (isOver) return;
     for (const char* shared : {"FIRST_SCORE", "HIGHSCORE"}) engine::preferences::remove(shared);
   }
-} mode;
+} contestMode;
 
 }  // namespace

@@ -11,12 +11,6 @@ ENGINE_COMPONENT(ContestRewardNotification, action(&ContestRewardNotification::O
                  action(&ContestRewardNotification::OnClickShare))
 ENGINE_COMPONENT(RewardData)
 
-namespace {
-
-CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
-
-}  // namespace
-
 void ContestRewardNotification::Show(const std::vector<RewardInfo>& rewards) {
   status = rewards.empty() ? 0 : rewards.size() == 1 ? 1 : 2;
   if (status == 0) return;

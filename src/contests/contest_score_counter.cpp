@@ -20,13 +20,6 @@ using Kova::Core::Common::BallChar;
 ENGINE_COMPONENT(ZCLScoreCounter)
 ENGINE_COMPONENT(ContestScoreCounter)
 
-namespace {
-
-CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
-const LiveActiveContest& contest() { return *contests().currentSelectedContest; }
-
-}  // namespace
-
 void ZCLScoreCounter::wake() {
   if (CashLeagueContestHandler::instance && contests().isZCLModePlaying) engine::build("contest_counter", object);
 }

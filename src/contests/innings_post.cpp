@@ -21,8 +21,6 @@ struct PlayedInnings {
   FIELDS(contestID, campaignID, contestName, campaignName, leaderboardID, balls)
 };
 
-CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
-
 /// Of the player who has logged in to the contests.
 std::string key() { return "inningsToPost_" + contests().profile().userID; }
 std::vector<PlayedInnings> waiting() {

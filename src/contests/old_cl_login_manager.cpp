@@ -27,13 +27,8 @@ namespace {
 
 constexpr std::string_view kNoCode = "def";
 
-CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
 const std::string& gp() { return contests().userLoginProfile.googleplayProfileID; }
 std::string codeKey() { return gp() + "_zcl_accessCode"; }
-
-void showLoading(bool shown) {
-  if (ZCLLoadingScreen::instance) shown ? ZCLLoadingScreen::instance->Show() : ZCLLoadingScreen::instance->Hide();
-}
 
 struct CodeError {
   std::int64_t code;
@@ -91,13 +86,13 @@ void OldCLLoginManager::SetupLoginAndCampaign() {
 }
 
 void OldCLLoginManager::ApiCallCampaign(bool tappedOnMenuButton) {
-  showLoading(true);
+  showContestLoading(true);
   contests().ZCLCampaignApiCall(tappedOnMenuButton);
   hasUserTappedZCLBtn = false;
 }
 
 void OldCLLoginManager::SendLoginAPICall(bool isSilentCall) {
-  if (!isSilentCall) showLoading(true);
+  if (!isSilentCall) showContestLoading(true);
   const auto fail = [this, isSilentCall](const ZCLError& error) {
     if (!error.isError || isSilentCall) return;
     if (errorOf(error.errorCode)) return showErrorPopup(error.errorCode);
@@ -121,7 +116,7 @@ void OldCLLoginManager::SendLoginAPICall(bool isSilentCall) {
 void OldCLLoginManager::take(const std::shared_ptr<CLUserProfile>& profile, const SuccesCodeResponse& status,
                              bool isSilentCall) {
   constexpr int kKnown = 200, kRegistered = 201;
-  showLoading(false);
+  showContestLoading(false);
   if (!profile) return;
   isUserLoggedInCL = true;
   CLLoginManager::instance->OnLoginComplete.raise(profile);
@@ -281,7 +276,7 @@ void OldCLLoginManager::OnLogout() {
 }
 
 void OldCLLoginManager::OnFailedLogin(std::string_view /*loginType*/) {
-  showLoading(false);
+  showContestLoading(false);
   hasUserTappedZCLBtn = false;
 }
 

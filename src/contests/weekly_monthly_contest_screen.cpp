@@ -28,9 +28,6 @@ namespace {
 constexpr std::string_view kInactive = "This contest is currently inactive.\nPlease Check back later.";
 constexpr float kNever = std::numeric_limits<float>::max();
 
-CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
-CashLeagueApiHandler& client() { return CashLeagueApiHandler::getInstance(); }
-
 }  // namespace
 
 std::vector<WeeklyMonthlyContestScreen::Panel> WeeklyMonthlyContestScreen::allPanels() const {
@@ -50,7 +47,7 @@ void WeeklyMonthlyContestScreen::wake() {
 
 void WeeklyMonthlyContestScreen::start() {
   pointPoolData();
-  client().weeklyMonthlyLeaderBoard = {};
+  contestClient().weeklyMonthlyLeaderBoard = {};
 }
 
 void WeeklyMonthlyContestScreen::ResetLastRefresh() {
@@ -95,8 +92,8 @@ void WeeklyMonthlyContestScreen::ZCLLeaderboardApiCall(const LiveActiveContest& 
     if (!error.isError) return;
     panel.none.text = error.errorCode == 295 ? kInactive : "Could not fetch data, \nPlease Check back later.";
   };
-  run(client().CashLeagueLeaderboard(contest.contestName, contest.contestID, "10", contest.leaderboardID,
-                                     contests().user(), take, fail),
+  run(contestClient().CashLeagueLeaderboard(contest.contestName, contest.contestID, "10", contest.leaderboardID,
+                                            contests().user(), take, fail),
       engine::WhenHidden::goesOn);
 }
 
@@ -152,8 +149,9 @@ void WeeklyMonthlyContestScreen::everyUpdate() {
 
 void WeeklyMonthlyContestScreen::pointPoolData() {
   destroyChildren(pointContentObject);
-  if (!client().cashLeagueCampaign) return;
-  for (const std::string& row : client().cashLeagueCampaign->Result->payload->allCampaignsData.aggregationPoint) {
+  if (!contestClient().cashLeagueCampaign) return;
+  for (const std::string& row :
+       contestClient().cashLeagueCampaign->Result->payload->allCampaignsData.aggregationPoint) {
     const auto [event, points] = splitAtColon(row);
     engine::build("contest_prize_row", pointContentObject).component<ZCLPrizePoolItem>().set(event, points);
   }

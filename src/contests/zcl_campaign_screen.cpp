@@ -29,8 +29,6 @@ ENGINE_COMPONENT(ZCLCampaignScreen, action(&ZCLCampaignScreen::OnClickCampaignBa
 
 namespace {
 
-CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
-
 /// The first of a campaign in a list.
 const LiveActiveContest* firstOf(const CashLeagueContestHandler::Contests& list, int campaignID) {
   const auto found = std::ranges::find_if(list, [&](const auto& contest) { return contest->campaignID == campaignID; });

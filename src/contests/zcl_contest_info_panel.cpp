@@ -30,8 +30,6 @@ ENGINE_COMPONENT(ZCLContestInfoPanel, action(&ZCLContestInfoPanel::showLeaderboa
 
 namespace {
 
-CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
-
 struct KnownBoard {
   std::shared_ptr<CashLeagueLeaderboard> board;
   /// Seconds of game time since the start.

@@ -14,12 +14,6 @@ ENGINE_COMPONENT(ZCLContestScreen)
 ENGINE_COMPONENT(ZCLContestItemData, action(&ZCLContestItemData::ContestInfoScreen),
                  action(&ZCLContestItemData::OnClickUpcoming), action(&ZCLContestItemData::OnClickPending))
 
-namespace {
-
-CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
-
-}  // namespace
-
 void ZCLContestScreen::setUpContesttitle(int campaignID, std::string_view contestTitle) {
   contests().currentScreen = ZCLScreenNames::CONTESTLISTSCREEN;
   contestTitleText.text = engine::text::upper(contestTitle);

@@ -29,9 +29,6 @@ namespace {
 
 using Screen = ZCLScreenNames;
 
-CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
-LoadGameMenu& menu() { return *LoadGameMenu::instance; }
-
 }  // namespace
 
 /// Who logs in while he looks at them has won as well.

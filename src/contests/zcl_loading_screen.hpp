@@ -25,3 +25,7 @@ class ZCLLoadingScreen : public engine::Single<ZCLLoadingScreen> {
   engine::ui::Text& Txt_loadingMessage = widget<engine::ui::Text>("loadingMessage");
   engine::RoutineHandle dots_;
 };
+
+inline void showContestLoading(bool shown) {
+  if (ZCLLoadingScreen::instance) shown ? ZCLLoadingScreen::instance->Show() : ZCLLoadingScreen::instance->Hide();
+}

@@ -34,13 +34,6 @@ ENGINE_COMPONENT(ZCLResultScreen, action(&ZCLResultScreen::infoBttnOnClick),
 ENGINE_COMPONENT(BattingOnlyResultScreen, action(&BattingOnlyResultScreen::onClickhomeBtn),
                  action(&BattingOnlyResultScreen::onClickPlayAgain))
 
-namespace {
-
-CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
-LiveActiveContest& contest() { return *contests().currentSelectedContest; }
-
-}  // namespace
-
 void ZCLResultScreen::wake() { AssignResultScreen(); }
 
 void ZCLResultScreen::AssignResultScreen() {

@@ -37,8 +37,6 @@ constexpr std::array<Occasion, 5> kOccasions{{
 }};
 const Occasion& occasion(SharePoint point) { return kOccasions.at(static_cast<std::size_t>(point)); }
 
-CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
-
 /// Where it is kept that an occasion was offered, and for what.
 struct Flag {
   std::string key;

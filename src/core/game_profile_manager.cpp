@@ -25,7 +25,7 @@ namespace {
 constexpr const char* kCurrentUser = "CurrentActiveUserId";
 
 /// Seconds for which a login that nobody asked for may keep the player from the menu.
-constexpr float kPatience = 0.75f;
+constexpr float kLoginPatience = 0.75f;
 
 json::Value parsed(std::string_view text) { return json::parse(text).value_or(json::Value()); }
 
@@ -209,7 +209,7 @@ engine::Routine GameProfileManager::requestLogin(bool silentLogin) {
 engine::Routine GameProfileManager::coverTheMenu() {
   OnBusy.raise("Logging In");
   co_await engine::until([this] { return !signInBtnTapped; });
-  co_await engine::realSeconds(kPatience);
+  co_await engine::realSeconds(kLoginPatience);
   OnBusy.raise({});
   tellThatTheServerIsSlow();
 }

@@ -77,3 +77,5 @@ class GameProfileManager : public engine::Single<GameProfileManager> {
 
   bool signInBtnTapped = false;
 };
+
+inline UserProfile& user() { return *GameProfileManager::instance->currentUser; }

@@ -26,7 +26,7 @@ constexpr std::int64_t kMinute = 60 * kTicksPerSecond;
 /// A clock that moved further than this while the app was away was set by hand.
 constexpr std::int64_t kMostDrift = 1800;
 
-void log(MyDebug::Said message, MyDebug::Said value = {}) { MyDebug::LogColor(message, value, "gray"); }
+void logTime(MyDebug::Said message, MyDebug::Said value = {}) { MyDebug::LogColor(message, value, "gray"); }
 
 }  // namespace
 
@@ -84,7 +84,7 @@ std::int64_t QXTimer::GetCurrentServerTime() {
 
 void QXTimer::GetTimeAPiCall(bool forcedCall) {
   if (isApiCallInprogress || (TimeAPiExecutedOnce && !forcedCall))
-    return log(
+    return logTime(
         "Dont send api call as call is executed once and this is not a forced call to update Time. , or there is "
         "already call in progress");
   run(requestTime(), engine::WhenHidden::goesOn);
@@ -98,14 +98,14 @@ engine::Routine QXTimer::requestTime() {
   }
   isApiCallInprogress = true;
   const std::string address = GameAPIs::GetTimeAPIUrl();
-  log("Time API ", address);
+  logTime("Time API ", address);
   const auto reply = co_await engine::http::send(
       engine::http::form(address, {{"partnerName", GameAPIs::partnerNameVal}}, CoreConfig::get().requestTimeout));
   isApiCallInprogress = false;
   if (!reply.failed()) {
-    log("Time API , Got Response ====", reply.body);
+    logTime("Time API , Got Response ====", reply.body);
     if (reply.body.empty() && !isCallingFromStart) serverMissed.raise();
-    if (!reply.body.empty() && !takeReply(reply.body)) log("The server's time cannot be read");
+    if (!reply.body.empty() && !takeReply(reply.body)) logTime("The server's time cannot be read");
   }
   isCallingFromStart = false;
 }
@@ -118,7 +118,7 @@ bool QXTimer::takeReply(std::string_view body) {
   lastRequestAt = timeSinceBeginning;
   serverTime = *time;
   timeSinceLastApiCall = pausedTime = 0;
-  log("server time initialized");
+  logTime("server time initialized");
   serverTimeRead.raise(*time - *time % kMinute, isCallingFromStart);
   countdownsChanged.raise();
   return true;

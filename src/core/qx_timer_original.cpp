@@ -16,7 +16,7 @@ ENGINE_COMPONENT(QXTimerOriginal)
 ENGINE_COMPONENT(TimerExample)
 
 namespace {
-constexpr const char* kPaused = "QxTimerOriginal-isPaused";
+constexpr const char* kOriginalPaused = "QxTimerOriginal-isPaused";
 }
 
 void QXTimerOriginal::configure(const engine::Attributes& attributes) {
@@ -69,8 +69,8 @@ void QXTimerOriginal::award(int times, bool calledWhenGameWasOff) {
   for (int i = 0; i < times; ++i) alarm.raise(calledWhenGameWasOff);
 }
 
-bool QXTimerOriginal::isPaused() const { return preferences::getInt(kPaused, 0) == 1; }
+bool QXTimerOriginal::isPaused() const { return preferences::getInt(kOriginalPaused, 0) == 1; }
 void QXTimerOriginal::setPaused(bool paused) {
-  preferences::set(kPaused, paused ? 1 : 0);
+  preferences::set(kOriginalPaused, paused ? 1 : 0);
   if (!paused) passedTime = 0;
 }

@@ -9,6 +9,7 @@
 
 #include "core/game_utility.hpp"
 #include "core/my_crypto.hpp"
+#include "core/wallet.hpp"
 #include "engine/dates.hpp"
 #include "engine/files.hpp"
 #include "engine/json_shape.hpp"
@@ -21,7 +22,6 @@ namespace {
 double localSeconds() { return std::floor(engine::dates::toUnix(engine::time::localTicks())); }
 
 /// Amounts from servers and rewards may be any number: a purse is full or empty, never the wrong way round.
-int saturated(std::int64_t amount) { return static_cast<int>(std::clamp<std::int64_t>(amount, INT32_MIN, INT32_MAX)); }
 
 }  // namespace
 

@@ -9,7 +9,6 @@
 namespace {
 
 /// Amounts from servers and rewards may be any number: a purse is full or empty, never the wrong way round.
-int saturated(std::int64_t amount) { return static_cast<int>(std::clamp<std::int64_t>(amount, INT32_MIN, INT32_MAX)); }
 
 }  // namespace
 

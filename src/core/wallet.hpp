@@ -1,10 +1,17 @@
 #pragma once
 
+#include <algorithm>
+#include <cstdint>
 #include <string>
 
 #include "engine/json.hpp"
 
 enum class Currency;
+
+/// The nearest amount that a purse can hold.
+inline int saturated(std::int64_t amount) {
+  return static_cast<int>(std::clamp<std::int64_t>(amount, INT32_MIN, INT32_MAX));
+}
 
 /// A purse, and every amount that goes in or out of one.
 struct Wallet {

@@ -22,7 +22,7 @@ ENGINE_COMPONENT(TestLoaders, action(&TestLoaders::open), action(&TestLoaders::c
 namespace {
 
 /// The user has won his first match.
-std::unique_ptr<Kova::Tournament::TournamentBase> tournament() {
+std::unique_ptr<Kova::Tournament::TournamentBase> triedTournament() {
   const auto config = TournamentHandler::instance->GetTournamentDataFromConfig().front();
   auto begun = Kova::Tournament::TournamentCreator::CreateTournamentInstance(config);
   begun->currentUserTeam = config.teamsName.front();
@@ -66,8 +66,10 @@ void TestLoaders::askForUsers() {
   note.text = "Fifty users are asked for. The log tells how each request ended.";
 }
 
-void TestLoaders::showTable() { list().GeneratePointsTableUI(tournament()->currentPointsTable.front().PointsTable); }
-void TestLoaders::showMatches() { list().GenerateMatchListUI(tournament()->GetMatches()); }
+void TestLoaders::showTable() {
+  list().GeneratePointsTableUI(triedTournament()->currentPointsTable.front().PointsTable);
+}
+void TestLoaders::showMatches() { list().GenerateMatchListUI(triedTournament()->GetMatches()); }
 
 void TestLoaders::writeShots() {
   CreateDump_Shot();

@@ -15,8 +15,8 @@ namespace json = engine::json;
 
 namespace {
 
-constexpr const char* kKind = "accounts";
-std::filesystem::path file() { return engine::files::dataFolder() / "Accounts.kova"; }
+constexpr const char* kAccounts = "accounts";
+std::filesystem::path accountsFile() { return engine::files::dataFolder() / "Accounts.kova"; }
 
 Holdings nothing() { return {.ticketSlots = builtInEconomy().baseTicketSlot}; }
 
@@ -62,7 +62,7 @@ std::string accountIdOf(std::string_view googleId) {
 }
 
 AccountStore::AccountStore()
-    : accounts(MyBinary::Load<std::vector<Account>>(file(), kKind).value_or(std::vector<Account>())) {}
+    : accounts(MyBinary::Load<std::vector<Account>>(accountsFile(), kAccounts).value_or(std::vector<Account>())) {}
 
 Account& AccountStore::of(const std::string& userId) {
   Account* known = find(userId);
@@ -99,4 +99,4 @@ bool AccountStore::isPaid(const std::string& txnId) const {
       accounts, [&](const Account& account) { return std::ranges::find(account.paid, txnId) != account.paid.end(); });
 }
 
-bool AccountStore::save() const { return MyBinary::Save(file(), kKind, accounts); }
+bool AccountStore::save() const { return MyBinary::Save(accountsFile(), kAccounts, accounts); }

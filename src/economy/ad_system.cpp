@@ -16,7 +16,7 @@
 
 namespace {
 
-double now() { return engine::time::real(); }
+double sinceStart() { return engine::time::real(); }
 
 AdMobAdsHandler& ads() { return *AdMobAdsHandler::instance; }
 
@@ -88,7 +88,7 @@ void AdSystem::follow(const AdSpot& pattern, const AdSpot& adSpot) {
 
 void AdSystem::ShowI(const AdSpot& adSpot) {
   const AdConfig& times = config();
-  if (now() - lastInterstitialShownAt <= times.minTimeBetweenInterstatialAds ||
+  if (sinceStart() - lastInterstitialShownAt <= times.minTimeBetweenInterstatialAds ||
       sinceLastAd() <= times.minTimeBetweenAds) {
     // Both are to stand where they stood before the visit.
     adSpot.reduceIndex();
@@ -128,13 +128,13 @@ void AdSystem::ShowRewardedVideoVI(std::string_view adSpot, const std::function<
 // Times.
 
 double AdSystem::sinceLastAd() const {
-  return now() - std::max({lastVideoShownAt, lastInterstitialShownAt, lastRewardedAdShownAt});
+  return sinceStart() - std::max({lastVideoShownAt, lastInterstitialShownAt, lastRewardedAdShownAt});
 }
 
-void AdSystem::UpdateLastInterstitialShownTime() { lastInterstitialShownAt = now(); }
-void AdSystem::UpdateLastVideoShownTime() { lastVideoShownAt = now(); }
+void AdSystem::UpdateLastInterstitialShownTime() { lastInterstitialShownAt = sinceStart(); }
+void AdSystem::UpdateLastVideoShownTime() { lastVideoShownAt = sinceStart(); }
 void AdSystem::UpdatelastShownRvDelta() {
-  if (config().enableRVTimeLapseTracking) lastRewardedAdShownAt = now();
+  if (config().enableRVTimeLapseTracking) lastRewardedAdShownAt = sinceStart();
 }
 
 // The analytics.

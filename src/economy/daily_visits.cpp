@@ -12,16 +12,16 @@ namespace {
 
 constexpr const char* kDateTime = "dd-MM-yyyy HH:mm:ss";
 
-std::int64_t now() { return QXTimer::instance->GetCurrentServerTime(); }
+std::int64_t serverTime() { return QXTimer::instance->GetCurrentServerTime(); }
 
-void store(const std::string& key) { preferences::set(key, engine::dates::format(now(), kDateTime)); }
+void store(const std::string& key) { preferences::set(key, engine::dates::format(serverTime(), kDateTime)); }
 
 /// Midnights since the moment that is stored there; none without one. Below 0 where the clock was ahead then: that day
 /// gives way to today, or there would be no bonus until it comes.
 std::optional<std::int64_t> daysSince(const std::string& key) {
   using engine::dates::kTicksPerDay;
   const auto then = engine::dates::parse(preferences::getText(key), kDateTime);
-  return then ? std::optional(now() / kTicksPerDay - *then / kTicksPerDay) : std::nullopt;
+  return then ? std::optional(serverTime() / kTicksPerDay - *then / kTicksPerDay) : std::nullopt;
 }
 
 std::string firstDayKey(const std::string& user) { return "dbfirsttime" + user; }

@@ -22,11 +22,11 @@ ENGINE_COMPONENT(EconomyConfig)
 
 namespace {
 
-constexpr const char* kKind = "economy";
+constexpr const char* kEconomy = "economy";
 /// Of the game that wrote the file: another one begins with its own economy again.
 constexpr const char* kWrittenBy = "currenVersion";
 
-std::filesystem::path file() { return GameUtility::PathStub() + "/EconomyConfig.kova"; }
+std::filesystem::path economyFile() { return GameUtility::PathStub() + "/EconomyConfig.kova"; }
 
 EconomyDataResources sealed(EconomyData economy) {
   EconomyDataResources resources{std::move(economy)};
@@ -38,7 +38,7 @@ bool isGenuine(const EconomyData& economy) { return MySecurity::Verify(economy, 
 
 void save(const EconomyDataResources& resources) {
   const preferences::Together together;
-  if (!MyBinary::Save(file(), kKind, resources)) return engine::logError("The economy could not be saved");
+  if (!MyBinary::Save(economyFile(), kEconomy, resources)) return engine::logError("The economy could not be saved");
   preferences::set(kWrittenBy, EconomyConfig::kBuiltInVersion);
 }
 
@@ -53,7 +53,7 @@ void EconomyConfig::wake() {
 
 EconomyDataResources EconomyConfig::load() {
   if (preferences::getText(kWrittenBy, "0") == kBuiltInVersion) {
-    const auto saved = MyBinary::Load<EconomyDataResources>(file(), kKind);
+    const auto saved = MyBinary::Load<EconomyDataResources>(economyFile(), kEconomy);
     if (saved && isGenuine(saved->economyData)) return *saved;
   }
   EconomyDataResources builtIn = sealed(builtInEconomy());
@@ -62,7 +62,7 @@ EconomyDataResources EconomyConfig::load() {
 }
 
 void EconomyConfig::beginWithServers() {
-  if (BuildSettings::get().economyHost.empty() && !MyBinary::Exists(file())) save(sealed(serversEconomy()));
+  if (BuildSettings::get().economyHost.empty() && !MyBinary::Exists(economyFile())) save(sealed(serversEconomy()));
 }
 
 void EconomyConfig::Refresh(std::string_view newVersion) {

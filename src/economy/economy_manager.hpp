@@ -151,3 +151,5 @@ class EconomyManager {
   EconomyData economy;
   std::vector<DailyBonusReward> dailyRewardList;
 };
+
+inline EconomyManager& economy() { return *EconomyManager::instance; }

@@ -12,6 +12,7 @@
 #include "fielding/player.hpp"
 #include "hud/earn_wicket_screen.hpp"
 #include "match/ball_char.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over.hpp"
@@ -29,8 +30,6 @@ ENGINE_COMPONENT(ReverseDismissalScreen, action(&ReverseDismissalScreen::saveWic
 
 namespace {
 
-Match& match() { return *Match::mmd; }
-const Innings& innings() { return *match().currentInnings; }
 const Over& currentOver() { return *innings().overManager->currentOver; }
 
 }  // namespace

@@ -18,7 +18,7 @@ namespace {
 int priorityOf(const Quizlark::Promotion& promotion) { return engine::text::toInt(promotion.priority).value_or(0); }
 
 /// Without a partner nothing is promoted.
-[[maybe_unused]] const bool served = [] {
+[[maybe_unused]] const bool servesPromotions = [] {
   engine::local_server::add("promotion/list.json", [](const auto&) {
     return engine::local_server::answer(R"({"status":"SUCCESS","result":[{"data":{"promotions":[]}}]})");
   });

@@ -17,8 +17,6 @@ ENGINE_COMPONENT(StoreGridItem)
 
 namespace {
 
-EconomyManager& economy() { return *EconomyManager::instance; }
-
 /// As the shop for real money writes it.
 std::string shopPriceOf(const std::string& id) {
   for (const engine::store::Product& product : engine::store::products())

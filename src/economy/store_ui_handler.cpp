@@ -22,9 +22,6 @@ ENGINE_COMPONENT(StoreUIHandler, action(&StoreUIHandler::HideStore), action(&Sto
 
 namespace {
 
-EconomyManager& economy() { return *EconomyManager::instance; }
-const UserProfile& user() { return *GameProfileManager::instance->currentUser; }
-
 constexpr std::string_view kTabs[] = {"ticketPacks", "coinPacks", "bagPacks"};
 
 /// Without a shop for real money nobody can pay for a ticket pack, and bags are the card mode's.

@@ -8,12 +8,12 @@
 #include "engine/preferences.hpp"
 
 namespace {
-constexpr const char* kKind = "transactions";
+constexpr const char* kTransactions = "transactions";
 }
 
 TransactionLog::TransactionLog(std::string file) : path(std::move(file)) {
   if (!MyBinary::Exists(path)) return;
-  if (auto kept = MyBinary::Load<std::vector<Batch>>(path, kKind))
+  if (auto kept = MyBinary::Load<std::vector<Batch>>(path, kTransactions))
     batches = std::move(*kept);
   else
     lost = true;
@@ -60,7 +60,7 @@ void TransactionLog::end() {
 
 bool TransactionLog::save() {
   const engine::preferences::Together withThePurse;
-  const bool isWritten = MyBinary::Save(path, kKind, batches);
+  const bool isWritten = MyBinary::Save(path, kTransactions, batches);
   if (!isWritten) engine::logError("The transactions could not be written");
   return isWritten;
 }

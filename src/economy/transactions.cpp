@@ -8,8 +8,8 @@
 
 namespace {
 
-std::string shown(int number) { return std::to_string(number); }
-std::string shown(bool value) { return value ? "True" : "False"; }
+std::string inWords(int number) { return std::to_string(number); }
+std::string inWords(bool value) { return value ? "True" : "False"; }
 
 }  // namespace
 
@@ -30,17 +30,17 @@ void ITransactions::sign(const std::string& text) { checksum = Kova::Core::Commo
 
 MatchTransaction::MatchTransaction(std::string_view mode, const MatchEconomyControlPoints& points)
     : ITransactions("matchTransactions"), gameMode(mode), ControlPoints(points) {
-  sign(gameMode + shown(points.result) + shown(points.matchMode) + shown(points.difficulty) + now());
+  sign(gameMode + inWords(points.result) + inWords(points.matchMode) + inWords(points.difficulty) + now());
 }
 
 TournamentTransaction::TournamentTransaction(std::string_view name, const TournamentEconomyControlPoints& points)
     : ITransactions("tournamentTransactions"), tournamentName(name), ControlPoints(points) {
-  sign(points.name + shown(points.hasWon) + now());
+  sign(points.name + inWords(points.hasWon) + now());
 }
 
 CustomTourTransaction::CustomTourTransaction(std::string_view series, const CustomTourEconomyControlPoints& points)
     : ITransactions("customTourTransactions"), seriesID(series), ControlPoints(points) {
-  sign(seriesID + shown(points.totalMatches) + shown(points.matchesLost) + now());
+  sign(seriesID + inWords(points.totalMatches) + inWords(points.matchesLost) + now());
 }
 
 PurchaseTransaction::PurchaseTransaction(const PurchaseData& purchase)
@@ -53,7 +53,7 @@ PvPResultTransaction::PvPResultTransaction(std::string_view leagueId, int outcom
       currentLeagueId(leagueId),
       result(outcome),
       isLeguePromoted(isPromoted) {
-  sign(currentLeagueId + shown(result) + now());
+  sign(currentLeagueId + inWords(result) + now());
 }
 
 MpResultTransaction::MpResultTransaction(std::string_view feeKey, std::string_view mpMode, std::string_view outcome)
@@ -70,7 +70,7 @@ EntryFeeTransaction::EntryFeeTransaction(std::string_view feeKey, std::string_vi
 
 BagDropTransaction::BagDropTransaction(std::string_view bag, int minutes)
     : ITransactions("bagdropTransaction"), bagId(bag), elapsedTime(minutes) {
-  sign(bagId + shown(elapsedTime) + now());
+  sign(bagId + inWords(elapsedTime) + now());
 }
 
 DailyBonusTransaction::DailyBonusTransaction(std::string_view rewardDay)

@@ -23,6 +23,12 @@ std::string encrypt(std::string_view bytes, std::string_view key, std::string_vi
 /// None where the padding is wrong: another key, or damaged bytes.
 std::optional<std::string> decrypt(std::string_view bytes, std::string_view key, std::string_view start);
 
+/// As the ciphers want them.
+inline const unsigned char* bytesOf(std::string_view text) {
+  return reinterpret_cast<const unsigned char*>(text.data());
+}
+inline unsigned char* bytesOf(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
+
 std::string randomBytes(int count);
 /// "0f8fad5b-d9cb-469f-a165-70867728950e".
 std::string guid();

@@ -9,6 +9,7 @@
 namespace engine::dates {
 
 inline constexpr std::int64_t kTicksPerSecond = 10'000'000;
+inline constexpr std::int64_t kTicksPerMinute = 60 * kTicksPerSecond;
 inline constexpr std::int64_t kTicksPerDay = 86'400 * kTicksPerSecond;
 inline constexpr std::int64_t kUnixEpoch = 621'355'968'000'000'000;
 

@@ -29,7 +29,7 @@ struct Keys {
 
 std::vector<Report> reports;
 std::vector<Finger> fingers;
-std::vector<Touch> current;
+std::vector<Touch> currentTouches;
 Keys reported, now;
 vec2 mouse{0};
 vec2 screen{1280, 720};
@@ -85,7 +85,7 @@ void takeReports() {
 
 }  // namespace
 
-const std::vector<Touch>& touches() { return current; }
+const std::vector<Touch>& touches() { return currentTouches; }
 vec2 pointer() { return mouse; }
 
 bool takeBack() { return std::exchange(now.back, false); }
@@ -126,8 +126,8 @@ void setScreen(vec2 pixels, float dpi) {
 
 void beginFrame() {
   takeReports();
-  current.clear();
-  for (const Finger& finger : fingers) current.push_back(finger.touch);
+  currentTouches.clear();
+  for (const Finger& finger : fingers) currentTouches.push_back(finger.touch);
 
   reported.held = std::move(now.held);
   now = std::exchange(reported, {});
@@ -140,7 +140,7 @@ void beginFrame() {
 void reset() {
   reports.clear();
   fingers.clear();
-  current.clear();
+  currentTouches.clear();
   reported = now = {};
 }
 

@@ -20,7 +20,7 @@ namespace engine {
 namespace {
 
 /// Builds the tree of a file, and then its components.
-class Builder {
+class SceneBuilder {
  public:
   Object& build(const pugi::xml_node& element, Object& parent, const pugi::xml_node& use = {}) {
     Object& made = makeObject(element, parent, use, 0, {});
@@ -207,24 +207,25 @@ pugi::xml_node templateFile(const std::string& name) {
   return read.emplace(name, xml::open(path)).first->second.document_element();
 }
 
-pugi::xml_node Builder::templateNamed(const std::string& name) { return templateFile(name); }
+pugi::xml_node SceneBuilder::templateNamed(const std::string& name) { return templateFile(name); }
 
 constexpr int kFramesOfALoad = 8;
 
 }  // namespace
 
 Object& build(std::string_view name, Object& parent) {
-  return Builder().build(templateFile(std::string(name)), parent);
+  return SceneBuilder().build(templateFile(std::string(name)), parent);
 }
 
 Object& buildFrom(std::string_view text, Object& parent) {
   const pugi::xml_document document = xml::parse(text);
-  return Builder().build(document.document_element(), parent);
+  return SceneBuilder().build(document.document_element(), parent);
 }
 
 void openScene(std::string_view name) {
   const pugi::xml_document document = xml::open("scenes/" + std::string(name) + ".xml");
-  World::get().changeScene(name, [&](Scene& scene) { Builder().buildAll(document.document_element(), scene.root()); });
+  World::get().changeScene(name,
+                           [&](Scene& scene) { SceneBuilder().buildAll(document.document_element(), scene.root()); });
 }
 
 struct SceneLoading {

@@ -50,15 +50,15 @@ Ref<AdCard> AdCard::showing;
 PerGame<std::size_t> AdCard::next;
 
 using Network = std::function<std::optional<std::string>(std::string_view)>;
-PerGame<Network> network;
+PerGame<Network> adNetwork;
 
 }  // namespace
 
 ENGINE_COMPONENT(AdCard)
 
-std::optional<std::string> load(std::string_view unit) { return network ? network(unit) : "card"; }
+std::optional<std::string> load(std::string_view unit) { return adNetwork ? adNetwork(unit) : "card"; }
 
-void setNetwork(Network other) { network = std::move(other); }
+void setNetwork(Network other) { adNetwork = std::move(other); }
 
 bool show(std::function<void()> closed, int seconds) {
   if (isShowing()) return false;

@@ -11,7 +11,7 @@ namespace engine::analytics {
 
 namespace {
 
-constexpr std::uintmax_t kMostBytes = 4 << 20;
+constexpr std::uintmax_t kMostKept = 4 << 20;
 
 struct Event {
   std::string time;
@@ -26,7 +26,7 @@ void logEvent(std::string_view name, const Parameters& parameters) {
   const auto path = files::dataFolder() / "analytics.jsonl";
   std::error_code ignored;
   std::filesystem::create_directories(files::dataFolder(), ignored);
-  if (std::filesystem::file_size(path, ignored) > kMostBytes && !ignored)
+  if (std::filesystem::file_size(path, ignored) > kMostKept && !ignored)
     std::filesystem::rename(path, files::dataFolder() / "analytics.old.jsonl", ignored);
   const Event event{dates::format(time::utcTicks(), "yyyy-MM-dd'T'HH:mm:ss'Z'"), std::string(name), parameters};
   std::ofstream file(path, std::ios::app);

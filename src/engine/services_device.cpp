@@ -33,12 +33,12 @@ Network measure() {
   return best;
 }
 
-Network current() { return network == Network::measured ? measure() : network; }
+Network currentNetwork() { return network == Network::measured ? measure() : network; }
 
 }  // namespace
 
-bool isOnline() { return current() != Network::down; }
-bool isOnMobileData() { return current() == Network::mobile; }
+bool isOnline() { return currentNetwork() != Network::down; }
+bool isOnMobileData() { return currentNetwork() == Network::mobile; }
 void setNetwork(Network state) { network = state; }
 
 int memory() {

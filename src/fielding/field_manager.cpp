@@ -24,8 +24,6 @@ namespace PlayerRole = Kova::Core::Common::PlayerRole;
 
 namespace {
 
-const Team& fieldingSide() { return *Innings::instance->bowlingTeam; }
-
 /// Calls `act` with each fielder of the side and his place; bowler and keeper are none.
 void forFielders(const auto& act) {
   for (const auto& player : fieldingSide().rosterPlayers)

@@ -99,7 +99,7 @@ class FieldManager : public engine::Single<FieldManager> {
   void HandleSlipFielderReactions();
   void FindNearestPlayerToBoundary();
   int planChase(Player& player, float ballTime);
-  Player* rosterPlayer(const Kova::Core::FieldingSystem::PlayerRecord& record) const;
+  Player* rosterPlayer(const Kova::Core::FieldingSystem::FielderRecord& record) const;
 
   engine::Routine _moveFieldersNeck(engine::vec3 target);
   engine::Routine _DeadBallState();

@@ -41,7 +41,6 @@ using namespace Kova::Core::FieldingSystem;
 
 namespace {
 
-Team& fieldingSide() { return *Innings::instance->bowlingTeam; }
 vec3 meetingPoint(const Player& player) { return player.interceptionPointInfo->positionX0Z; }
 float distanceTo(const Player& player, vec3 point) { return glm::distance(player.object.position(), point); }
 
@@ -181,7 +180,7 @@ FieldingCalculationInputs FieldManager::situation() const {
   return now;
 }
 
-Player* FieldManager::rosterPlayer(const PlayerRecord& record) const {
+Player* FieldManager::rosterPlayer(const FielderRecord& record) const {
   if (!record) return nullptr;
   const auto isHe = [&](const auto& p) { return p->data->info->keyName == record->info->keyName; };
   const auto found = std::ranges::find_if(players, isHe);

@@ -31,7 +31,6 @@ namespace {
 
 constexpr std::string_view kLastField = "Pre_Field_Arr";
 
-Innings& innings() { return *Match::mmd->currentInnings; }
 const Over& currentOver() { return *innings().overManager->currentOver; }
 bool isManual() { return Match::mmd->selectedFieldingType == FieldingType::Manual; }
 

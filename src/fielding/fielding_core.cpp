@@ -144,7 +144,7 @@ CatchCalculationsOutputs FieldingCore::CheckAndGetPlayerToCatch(const FieldingCa
 
   const auto chances = chancesOf(path);
   float best = 1'000'000;
-  for (const PlayerRecord& player : inputs.players) {
+  for (const FielderRecord& player : inputs.players) {
     const bool isSlow = player->isBowler() || player->isWicketKeeper();
     if (!isSlow && !player->isFielder()) continue;
     const vec3 from = inputs.playersPosition.at(player->info->keyName);
@@ -190,7 +190,7 @@ FieldingCalculationsOutputs FieldingCore::GetClosestFeilder(const FieldingCalcul
     if (at.y > 1.5f) continue;
     if (glm::length(flat(at)) > inputs.boundaryRadius - kStopMargin) return out;
 
-    for (const PlayerRecord& player : inputs.players) {
+    for (const FielderRecord& player : inputs.players) {
       vec3 from = inputs.playersPosition.at(player->info->keyName);
       if (player->isBowler()) from.z += inputs.readyToFieldDeltaBL;  // where his run-up ends
       const float distance = glm::distance(from, flat(at));

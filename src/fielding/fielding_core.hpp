@@ -20,10 +20,10 @@ class BallPath;
 
 namespace Kova::Core::FieldingSystem {
 
-using PlayerRecord = std::shared_ptr<Common::PlayerData>;
+using FielderRecord = std::shared_ptr<Common::PlayerData>;
 
 struct FieldingCalculationInputs {
-  std::vector<PlayerRecord> players;
+  std::vector<FielderRecord> players;
   std::map<std::string, engine::vec3> playersPosition;  // by key name
   const BowlingSystem::BallPath* ballPath = nullptr;
   float innerCircleRadiusForFielding = 0;
@@ -38,7 +38,7 @@ struct FieldingCalculationInputs {
 
 struct CatchCalculationsOutputs {
   bool canBeCatched = false;
-  PlayerRecord playerToCatch;
+  FielderRecord playerToCatch;
   float timeToCatch = 0;
   CatchType selectedCatchType = CatchType::NONE;
   std::shared_ptr<InterceptionPoint> catchPlayerIP = std::make_shared<InterceptionPoint>();
@@ -48,8 +48,8 @@ struct CatchCalculationsOutputs {
 
 struct FieldingCalculationsOutputs {
   bool isPrimaryFielderSelected = false;
-  PlayerRecord closestFielder;
-  PlayerRecord secondClosestFielder;
+  FielderRecord closestFielder;
+  FielderRecord secondClosestFielder;
   bool isDeadBallState = false;
   bool isFieldingPossible = false;
   std::shared_ptr<InterceptionPoint> closestFielderIP = std::make_shared<InterceptionPoint>();

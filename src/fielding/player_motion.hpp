@@ -1,8 +1,10 @@
 #pragma once
 
+#include "ballplay/ball_information_holder.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/time.hpp"
 #include "fielding/fielding_types.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 
 /// What the cricketers' routines share.
@@ -15,6 +17,9 @@ inline engine::quat blend(engine::quat from, engine::quat to, float share) {
 
 /// The turn that faces `point` from `place`.
 inline engine::quat facing(engine::vec3 place, engine::vec3 point) { return engine::lookRotation(point - place); }
+
+/// Since the ball was hit, in seconds.
+inline float ballTime() { return ball().timeInFlightSinceHit; }
 
 /// The share of a way that he has run. He gets into his stride and, if he stops there, out of it again.
 inline float stride(float time, float inTime, bool stops = true) {

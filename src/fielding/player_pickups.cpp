@@ -27,8 +27,6 @@ using engine::time::delta;
 
 namespace {
 
-float ballTime() { return ball().timeInFlightSinceHit; }
-
 /// No clip keeps the ball longer than this.
 constexpr float kLongestThrow = 2;
 
@@ -79,27 +77,27 @@ vec3 Player::placeBefore(vec3 handOffset) const {
 Routine Player::waitToSetOff(float share) {
   constexpr float kUntilHeRuns = 0.2f;
   auto& plan = *interceptionPointInfo;
-  const float wait = plan.ballReachingTime - plan.fielderReachingTime - kUntilHeRuns - ballTime();
-  const float setOff = ballTime() + wait * share;
-  for (; ballTime() < setOff; co_await engine::nextFrame())
-    if (setOff - ballTime() < motion::turningTime(object, plan.positionX0Z)) faceOnGround(plan.positionX0Z);
+  const float wait = plan.ballReachingTime - plan.fielderReachingTime - kUntilHeRuns - motion::ballTime();
+  const float setOff = motion::ballTime() + wait * share;
+  for (; motion::ballTime() < setOff; co_await engine::nextFrame())
+    if (setOff - motion::ballTime() < motion::turningTime(object, plan.positionX0Z)) faceOnGround(plan.positionX0Z);
   // He has not stood quite still.
   endMoves();
   plan.fielderStartingPoint = object.position();
-  plan.fielderReachingTime = plan.ballReachingTime - ballTime();
+  plan.fielderReachingTime = plan.ballReachingTime - motion::ballTime();
 }
 
 void Player::runWithBall(vec3 place, bool turns) {
   const auto& plan = *interceptionPointInfo;
   const float setOff = plan.ballReachingTime - plan.fielderReachingTime;
   passBy(engine::lerp(plan.fielderStartingPoint, place,
-                      motion::stride(ballTime() - setOff, plan.fielderReachingTime, false)),
+                      motion::stride(motion::ballTime() - setOff, plan.fielderReachingTime, false)),
          place);
   if (turns) faceOnGround(place);
 }
 
 Routine Player::runUntil(vec3 place, float lead) {
-  for (; ballTime() <= interceptionPointInfo->ballReachingTime - lead; co_await engine::nextFrame())
+  for (; motion::ballTime() <= interceptionPointInfo->ballReachingTime - lead; co_await engine::nextFrame())
     runWithBall(place, true);
 }
 
@@ -173,7 +171,8 @@ Routine Player::slideRoutine(bool isInner) {
   co_await runUntil(place, 0.87f);
   beginGrab(IfBLorWKandNotTakingRun(), !isInner || IfBLorWKandNotTakingRun());
   playPick((isInner ? PickType::slidePickAndThrowInner : PickType::slidePickAndThrow).Fld_PickType);
-  for (; ballTime() <= interceptionPointInfo->ballReachingTime; co_await engine::nextFrame()) runWithBall(place, false);
+  for (; motion::ballTime() <= interceptionPointInfo->ballReachingTime; co_await engine::nextFrame())
+    runWithBall(place, false);
 
   takeBall();
   if (IfBLorWKandNotTakingRun()) {
@@ -207,7 +206,7 @@ Routine Player::diveRoutine() {
   co_await runUntil(NinterceptPoint, timeAfterWhichToInitiateDive);
   beginGrab(IfBLorWKandNotTakingRun(), true);
   playPick(PickType::divePick.Fld_PickType);
-  for (; ballTime() <= interceptionPointInfo->ballReachingTime; co_await engine::nextFrame())
+  for (; motion::ballTime() <= interceptionPointInfo->ballReachingTime; co_await engine::nextFrame())
     runWithBall(NinterceptPoint, false);
 
   takeBall();

@@ -20,8 +20,6 @@ using Kova::Core::FieldingSystem::ReachEarlyThrowType;
 
 namespace {
 
-float ballTime() { return ball().timeInFlightSinceHit; }
-
 bool isFumbleWanted() {
   return FieldManager::fm->manualInputRegistered && FieldManager::fm->throwType == ThrowType::Misfield;
 }
@@ -68,19 +66,20 @@ void Player::ReachEarlyNormalPick(float runningSpeed, GrabAnimationType grabType
 /// late one takes his last steps while he bends down.
 Routine Player::reachLine(float grab) {
   const auto plan = interceptionPointInfo;
-  while (ballTime() < plan->waitTimebeforeBeginingAction) co_await engine::nextFrame();
+  while (motion::ballTime() < plan->waitTimebeforeBeginingAction) co_await engine::nextFrame();
   endMoves();
   _chaseball_instance.stop();
   _chaseball_instance = run(runToLine(grab), WhenHidden::goesOn);
-  while (ballTime() < plan->ballReachingTime - grab) co_await engine::nextFrame();
+  while (motion::ballTime() < plan->ballReachingTime - grab) co_await engine::nextFrame();
 }
 
 Routine Player::runToLine(float grab) {
   const auto plan = interceptionPointInfo;
   const vec3 place = plan->positionX0Z + flat(plan->ballDirection) * 0.317f;
-  const motion::Approach run(object, pace, place, ballTime(), plan->ballReachingTime - grab, plan->ballReachingTime);
-  for (; ballTime() <= plan->ballReachingTime; co_await engine::nextFrame()) {
-    passBy(run.at(ballTime()), place);
+  const motion::Approach run(object, pace, place, motion::ballTime(), plan->ballReachingTime - grab,
+                             plan->ballReachingTime);
+  for (; motion::ballTime() <= plan->ballReachingTime; co_await engine::nextFrame()) {
+    passBy(run.at(motion::ballTime()), place);
     const vec3 way = flat(place - object.position());
     faceAlong(glm::length(way) > 0.1f ? way : -plan->ballDirection);
   }

@@ -36,8 +36,6 @@ struct RunningPickKind {
 
 namespace {
 
-float ballTime() { return ball().timeInFlightSinceHit; }
-
 const RunningPickKind kRunning{.label = "_runningPick",
                                .busy = &Player::isRunningPick,
                                .pick = PickType::runningPick,
@@ -98,7 +96,8 @@ Routine Player::runningPickRoutine(const RunningPickKind& kind) {
   co_await runUntil(place, kind.grab);
   beginGrab(kind.isInner && IfBLorWKandNotTakingRun(), kind.isInner);
   playPick(kind.pick.Fld_PickType);
-  for (; ballTime() <= interceptionPointInfo->ballReachingTime; co_await engine::nextFrame()) runWithBall(place, false);
+  for (; motion::ballTime() <= interceptionPointInfo->ballReachingTime; co_await engine::nextFrame())
+    runWithBall(place, false);
   takeBall();
   co_await engine::nextFrame();
   prepareThrow();

@@ -15,6 +15,7 @@
 #include "hud/match_words.hpp"
 #include "hud/pause_menu.hpp"
 #include "match/ball_char.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
@@ -38,8 +39,6 @@ ENGINE_COMPONENT(GameHUD, action(&GameHUD::OnLightSliderValueChanged), action(&G
 
 namespace {
 
-Match& match() { return *Match::mmd; }
-Innings& innings() { return *match().currentInnings; }
 OverManagement& scorer() { return *innings().overManager; }
 const std::string& nameOf(const PlayerData& player) { return player.info->name; }
 

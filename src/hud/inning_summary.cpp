@@ -35,7 +35,6 @@ ENGINE_COMPONENT(InningSummary, action(&InningSummary::nextButton), action(&Inni
 
 namespace {
 
-Match& match() { return *Match::mmd; }
 bool endsMatch() { return PlayedMode::ofMatch().play().endsAtBreak; }
 
 }  // namespace

@@ -52,8 +52,6 @@ constexpr int kFollowedPage = 1;
 // The looks of the middle panel.
 constexpr std::string_view greenColor = "resultWin", blueColor = "resultTie", grayColor = "resultLost";
 
-Match& match() { return *Match::mmd; }
-
 }  // namespace
 
 void MatchSummary::wake() {

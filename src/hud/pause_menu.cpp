@@ -42,8 +42,7 @@ ENGINE_COMPONENT(PauseMenu, action(&PauseMenu::resumeBtn), action(&PauseMenu::se
 
 namespace {
 
-Innings& innings() { return *Match::mmd->currentInnings; }
-int legalBalls() { return innings().overManager->currentOver->getCountableDeliveries(); }
+int ballsOfOver() { return innings().overManager->currentOver->getCountableDeliveries(); }
 
 /// The openers must have faced a ball, and it must not lose the match.
 bool mayDeclare() {
@@ -58,7 +57,7 @@ bool mayDeclare() {
 
 bool mayPlayOn() {
   if (Match::mmd->isWatched) return false;
-  if (isTestMatch()) return DaySystem::oversRemainingInDay() > 0 || legalBalls() < 5;
+  if (isTestMatch()) return DaySystem::oversRemainingInDay() > 0 || ballsOfOver() < 5;
   return Match::mmd->noOfOvers > innings().overManager->currentOver->overNo;
 }
 

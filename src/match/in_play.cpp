@@ -8,6 +8,10 @@
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
 
+Match& match() { return *Match::mmd; }
+Innings& innings() { return *Match::mmd->currentInnings; }
+Team& battingSide() { return *innings().battingTeam; }
+Team& fieldingSide() { return *innings().bowlingTeam; }
 BallInformationHolder& ball() { return *BallInformationHolder::ballInfo; }
 Player& striker() { return *Innings::instance->battingTeam->currentBatsman; }
 Player& runner() { return *Innings::instance->battingTeam->runner; }
@@ -17,4 +21,5 @@ bool isTestMatch() { return Match::mmd && Match::mmd->gameMode && Match::mmd->ga
 bool isJoystick() { return Match::mmd->HasJoyStickControl(); }
 
 bool userBats() { return !Innings::instance->isAIBatting; }
+bool userBowls() { return !Innings::instance->isAIBowling; }
 bool peerBats() { return peer().isThere() && !peer().isBot() && !userBats(); }

@@ -1,11 +1,18 @@
 #pragma once
 
 class BallInformationHolder;
+class Innings;
+class Match;
 class Player;
 class StdPositions;
+class Team;
 
 // What the rules ask all the time while a match is played.
 
+Match& match();
+Innings& innings();
+Team& battingSide();
+Team& fieldingSide();
 BallInformationHolder& ball();
 Player& striker();
 Player& runner();
@@ -18,5 +25,7 @@ bool isJoystick();
 
 /// The user bats: not the computer, nor the other device of a realtime match.
 bool userBats();
+/// The user bowls: neither the computer nor the other device.
+bool userBowls();
 /// The other device of a realtime match bats; this one repeats what comes from there.
 bool peerBats();

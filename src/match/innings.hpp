@@ -175,3 +175,6 @@ class Innings : public engine::Target {
   engine::vec3 ballWas_{0};
   float stillFor_ = 0;
 };
+
+/// An innings is played, and this far with its ball.
+inline bool isIn(InningStates::State state) { return Innings::instance && Innings::instance->inningStates() == state; }

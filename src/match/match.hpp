@@ -153,3 +153,6 @@ class Match : public engine::Single<Match> {
   void wake() override;
   void start() override;
 };
+
+/// Of the match that is set up or played.
+inline GameMode& rules() { return *Match::mmd->gameMode; }

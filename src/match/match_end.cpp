@@ -5,6 +5,7 @@
 #include "economy/economy_manager.hpp"
 #include "engine/preferences.hpp"
 #include "hud/match_words.hpp"
+#include "match/in_play.hpp"
 #include "match/match.hpp"
 #include "match/peer.hpp"
 #include "match/played_mode.hpp"
@@ -15,8 +16,6 @@
 namespace preferences = engine::preferences;
 
 namespace {
-
-Match& match() { return *Match::mmd; }
 
 void decide(MatchResult& result) {
   const auto [yours, theirs] = match().decidingRuns();

@@ -35,7 +35,7 @@ ENGINE_COMPONENT(SaveMode)
 namespace {
 
 /// The match in play, once something of it is on the disk.
-std::unique_ptr<SavedMatch> inPlay;
+std::unique_ptr<SavedMatch> kept;
 
 engine::PerGame<std::string> userOfKeys;
 
@@ -61,14 +61,14 @@ void keepInList(const std::string& key, bool listed, const std::string& user = G
 
 void write(const std::string& key, const std::vector<std::string>& summary) {
   if (key.empty()) return;
-  if (!inPlay || inPlay->key != key) {
-    inPlay.reset();
+  if (!kept || kept->key != key) {
+    kept.reset();
     SavedMatch::remove(key);  // of a match before this one
-    inPlay = std::make_unique<SavedMatch>(key);
+    kept = std::make_unique<SavedMatch>(key);
     keepInList(key, true);
     PlayedMode::ofMatch().saveBegins(key);
   }
-  inPlay->write(summary);
+  kept->write(summary);
 }
 
 /// A match that has only been launched changes its key all the same.
@@ -106,7 +106,7 @@ bool isOwn(std::string_view key, std::string_view user) {
 }
 
 void erase(std::string_view key) {
-  if (inPlay && inPlay->key == key) std::exchange(inPlay, nullptr)->erase();
+  if (kept && kept->key == key) std::exchange(kept, nullptr)->erase();
   SavedMatch::remove(key);
 }
 
@@ -157,7 +157,7 @@ std::string standOfTest(const std::vector<std::string>& texts) {
 void SaveMode::wake() {
   if (instance != this) return object.destroy();
   object.keepAcrossScenes();
-  inPlay.reset();
+  kept.reset();
   currentMatchKey.clear();
   useKeysOf(GameProfileManager::currentUserId());
 }
@@ -177,7 +177,7 @@ void SaveMode::OnSetProfile(const std::shared_ptr<UserProfile>& currentProfile,
   if (lastLoggedInProfile && lastLoggedInProfile->userId != currentProfile->userId) {
     MyDebug::_savemodeLog("ON LAST LOGGED IN PROFILE is not same as current profile");
     const std::string& last = lastLoggedInProfile->userId;
-    inPlay.reset();
+    kept.reset();
     if (last == UserProfile::OrphanId) takeOverFromGuest(currentProfile->userId);
     for (const auto prefix : allKeys) erase(fmt::format("{}{}", prefix, last));
     for (const auto& key : savesOf(last))
@@ -193,10 +193,10 @@ void SaveMode::useKeysOf(std::string_view user) {
                         &OneDayMatchUniqueKey,     &TestMatchUniqueKey,       &WtcMatchUniqueKey, &VazAuctionMatchKey};
   for (std::size_t i = 0; i < keys.size(); ++i) *keys[i] = fmt::format("{}{}", allKeys[i], user);
   userOfKeys = user;
-  inPlay.reset();
+  kept.reset();
 }
 
-void SaveMode::startNewMatch() { inPlay.reset(); }
+void SaveMode::startNewMatch() { kept.reset(); }
 
 bool SaveMode::isKept() { return PlayedMode::ofMatch().play().isKept && !UserPreferences::p->IsFTUE(); }
 
@@ -258,12 +258,12 @@ void SaveMode::DeleteSavedMatchKeys(std::string_view key) {
 }
 
 void SaveMode::restoreSetUp() {
-  inPlay.reset();
+  kept.reset();
   SavedMatch::restoreSetUp(currentMatchKey);
 }
 
 void SaveMode::restorePlay() {
-  inPlay.reset();
-  inPlay = std::make_unique<SavedMatch>(currentMatchKey);
-  inPlay->restorePlay();
+  kept.reset();
+  kept = std::make_unique<SavedMatch>(currentMatchKey);
+  kept->restorePlay();
 }

@@ -14,6 +14,7 @@
 #include "hud/game_hud.hpp"
 #include "hud/side_elements.hpp"
 #include "hud/turning_dial.hpp"
+#include "match/in_play.hpp"
 #include "match/match.hpp"
 #include "match/peer.hpp"
 #include "match/played_mode.hpp"
@@ -43,7 +44,6 @@ namespace {
 /// Seconds in which the captain may call.
 constexpr float kCallWindow = 4.62f;
 
-Match& match() { return *Match::mmd; }
 bool isRealtime() { return peer().isThere(); }
 bool isCardMatch() { return PlayedMode::ofMatch().play().hasRival; }
 /// In a realtime match player 1 calls, and draws the winner.

@@ -66,10 +66,10 @@ std::optional<InterceptionPointSerial> recordOf(const std::shared_ptr<Intercepti
   return point ? std::optional(recordOf(*point)) : std::nullopt;
 }
 
-std::string keyOf(const PlayerRecord& player) { return player ? player->info->keyName : std::string(); }
+std::string keyOf(const FielderRecord& player) { return player ? player->info->keyName : std::string(); }
 
 /// One of those who field.
-PlayerRecord fielderOf(const std::string& key) {
+FielderRecord fielderOf(const std::string& key) {
   for (const auto& player : Innings::instance->bowlingTeam->rosterPlayers)
     if (player->data->info->keyName == key) return player->data;
   return nullptr;
@@ -216,7 +216,7 @@ MPCatchCalculationsOutputs recordOf(const CatchCalculationsOutputs& choice) {
 std::optional<CatchCalculationsOutputs> MPCatchCalculationsOutputs::GetCatchCalculationsOutputs() const {
   if (!isWithin(selectedCatchType, 6)) return std::nullopt;
   if (!canBeCatched) return CatchCalculationsOutputs{};
-  const PlayerRecord catcher = fielderOf(playerToCatch);
+  const FielderRecord catcher = fielderOf(playerToCatch);
   if (!catcher || !catchPlayerIP || !isSoundPoint(*catchPlayerIP)) return std::nullopt;
   return CatchCalculationsOutputs{.canBeCatched = true,
                                   .playerToCatch = catcher,

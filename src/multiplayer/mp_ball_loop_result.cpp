@@ -20,14 +20,14 @@ namespace Kova::Multiplayer {
 
 namespace {
 
-constexpr int kSix = 0, kFour = 1, kWide = 2, kWicket = 4;
+constexpr int kGivesSix = 0, kGivesFour = 1, kGivesWide = 2, kGivesWicket = 4;
 
 int decisionOn(const BallChar& ball) {
-  return ball.isWicket     ? kWicket
-         : ball.isFour()   ? kFour
-         : ball.isSix()    ? kSix
+  return ball.isWicket     ? kGivesWicket
+         : ball.isFour()   ? kGivesFour
+         : ball.isSix()    ? kGivesSix
          : ball.isDot()    ? -1
-         : ball.isWideBall ? kWide
+         : ball.isWideBall ? kGivesWide
                            : -1;
 }
 
@@ -51,7 +51,7 @@ MpBallLoopResult MpBallLoopResult::of(const BallChar& ball) {
 
 bool MpBallLoopResult::isSound() const {
   constexpr int kMostRuns = 10;
-  return umpDecisions >= -1 && umpDecisions <= kWicket && outType >= 0 &&
+  return umpDecisions >= -1 && umpDecisions <= kGivesWicket && outType >= 0 &&
          outType <= static_cast<int>(OUT_TYPE::WK_CAUGHT) && runs >= 0 && runs <= kMostRuns;
 }
 
@@ -59,9 +59,9 @@ void MpBallLoopResult::ApplyBall() const {
   MyDebug::_log("Ball Applied");
   const auto& ball = ::ball().ballchar;
   const auto& batsmen = Innings::instance->battingTeam->batsmen();
-  ball->reachedBoundary = umpDecisions == kSix || umpDecisions == kFour;
-  if (ball->reachedBoundary) ball->hasBounced = umpDecisions == kFour;
-  ball->isWicket = umpDecisions == kWicket;
+  ball->reachedBoundary = umpDecisions == kGivesSix || umpDecisions == kGivesFour;
+  if (ball->reachedBoundary) ball->hasBounced = umpDecisions == kGivesFour;
+  ball->isWicket = umpDecisions == kGivesWicket;
   ball->outType = ball->isWicket ? static_cast<OUT_TYPE>(outType) : OUT_TYPE::NONE;
   ball->outPlayer = nullptr;
   for (Player* batsman : batsmen) {

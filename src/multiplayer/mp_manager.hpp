@@ -170,4 +170,8 @@ class MpManager {
   std::unique_ptr<NetworkPeer> match_;
 };
 
+inline MpManager& session() { return *MpManager::instance; }
+/// Which of the two this device plays.
+inline int ownIndex() { return session().localPlayerIndex; }
+
 }  // namespace Kova::Multiplayer

@@ -24,7 +24,6 @@ namespace {
 constexpr int kPlayers = MpMatchmakingHandler::maxPlayers;
 constexpr engine::ui::Colour kTimeToSpare{0.32156864f, 0.8f, 0.8f, 1}, kHurry{1, 0, 0, 1};
 
-ScreenBase* lobbyScreen() { return MPGlobals::instance ? MPGlobals::instance->CurrentScreen() : nullptr; }
 const CutScene* cutScene() { return CutSceneManager::csm ? CutSceneManager::csm->activeCutScene.get() : nullptr; }
 
 }  // namespace

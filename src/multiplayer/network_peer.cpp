@@ -46,7 +46,6 @@ std::string flag(bool value) { return value ? "True" : "False"; }
 bool isTrue(std::string_view text) { return engine::text::lower(text) == "true"; }
 
 MPPlayerReadyStatus& marks() { return *MPGameSceenUI::instance->PlayerProfiles; }
-bool isIn(InningStates::State state) { return Innings::instance && Innings::instance->inningStates() == state; }
 bool isBallOnItsWay() {
   return isIn(InningStates::ballDelivered) || isIn(InningStates::ballHitTravelling) ||
          isIn(InningStates::ballReturningBack);

@@ -25,14 +25,13 @@ using card_clock::now;
 namespace {
 
 constexpr std::int64_t kMinute = 60 * dates::kTicksPerSecond;
-constexpr std::string_view kDate = "yyyy-MM-dd'T'HH:mm:ss";
+constexpr std::string_view kBagTime = "yyyy-MM-dd'T'HH:mm:ss";
 constexpr std::string_view kFree = "null";
 
 std::string keyOf(CricketBagIds bag) { return "BagsData" + std::to_string(static_cast<int>(bag) + 1); }
-const BagKind& kindOf(CricketBagIds bag) { return kBagKinds.at(static_cast<std::size_t>(bag)); }
 CricketBagIds bagAt(std::size_t slot) { return static_cast<CricketBagIds>(slot); }
 
-std::int64_t endOf(const PVPCricketBagDropInfo& bag) { return dates::parse(bag.endTime, kDate).value_or(0); }
+std::int64_t endOf(const PVPCricketBagDropInfo& bag) { return dates::parse(bag.endTime, kBagTime).value_or(0); }
 
 void takeCards(const std::vector<Card>& cards) {
   PvPManager& manager = *PvPManager::instance;
@@ -97,8 +96,8 @@ void PVPBagsManager::AddBag(CricketBagIds bag) {
                                             .bagTimeToUnlockInSeconds = wait,
                                             .cardsInbag = kind.cards,
                                             .goldenCardProb = kind.goldenCards,
-                                            .startTime = dates::format(now(), kDate),
-                                            .endTime = dates::format(now() + wait * kMinute, kDate)};
+                                            .startTime = dates::format(now(), kBagTime),
+                                            .endTime = dates::format(now() + wait * kMinute, kBagTime)};
   store(bag);
   PvPManager::instance->UpdateBagDropTimer();
   const bool isLong = wait > kHour;
@@ -137,7 +136,7 @@ std::int64_t PVPBagsManager::timeLeft(CricketBagIds bag) {
   PVPCricketBagDropInfo& info = bags.at(static_cast<std::size_t>(bag));
   const std::int64_t wait = info.bagTimeToUnlockInSeconds * kMinute, end = card_clock::endOf(wait, endOf(info));
   if (end != endOf(info)) {
-    info.endTime = dates::format(end, kDate);
+    info.endTime = dates::format(end, kBagTime);
     store(bag);
   }
   return std::clamp<std::int64_t>(endOf(info) - now(), 0, wait);

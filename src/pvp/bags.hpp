@@ -28,6 +28,7 @@ struct BagKind {
 inline constexpr std::array<BagKind, 3> kBagKinds{{{"probag", "PRO BAG", "store/probag", 2, 1},
                                                    {"championbag", "CHAMPION BAG", "store/championbag", 4, 1},
                                                    {"starbag", "STAR BAG", "store/starbag", 8, 2}}};
+inline const BagKind& kindOf(CricketBagIds bag) { return kBagKinds.at(static_cast<std::size_t>(bag)); }
 
 /// A slot, as it is kept.
 struct PVPCricketBagDropInfo {
@@ -88,3 +89,5 @@ class PVPBagsManager {
   std::array<PVPCricketBagDropInfo, 3> bags;
   engine::RoutineHandle opening;
 };
+
+inline PVPBagsManager& heldBags() { return *PVPBagsManager::instance; }

@@ -99,6 +99,6 @@ class CardMode : public PlayedMode {
     PvPApisHandler& server = *PvPApisHandler::instance;
     server.run(server.updateMatchResult(result, user.userId, user.accessToken, take), engine::WhenHidden::goesOn);
   }
-} mode;
+} cardMode;
 
 }  // namespace

@@ -16,13 +16,13 @@ namespace preferences = engine::preferences;
 namespace {
 
 constexpr std::string_view kEnergyLeft = "EnergyLeft", kNextEnergyTime = "NextEnergyTime";
-constexpr std::string_view kDate = "yyyy-MM-dd HH:mm:ss";
+constexpr std::string_view kRefillTime = "yyyy-MM-dd HH:mm:ss";
 
 }  // namespace
 
 EnergySystemHandler::EnergySystemHandler() {
   energySystem.availableEnergy = preferences::getInt(kEnergyLeft);
-  if (!isFull()) nextRefilAt = dates::parse(preferences::getText(kNextEnergyTime), kDate).value_or(0);
+  if (!isFull()) nextRefilAt = dates::parse(preferences::getText(kNextEnergyTime), kRefillTime).value_or(0);
 }
 
 std::int64_t EnergySystemHandler::wholeWait() {
@@ -38,7 +38,7 @@ std::int64_t EnergySystemHandler::timeToRefill() {
 
 void EnergySystemHandler::waitUntil(std::int64_t end) {
   nextRefilAt = end;
-  preferences::set(kNextEnergyTime, dates::format(end, kDate));
+  preferences::set(kNextEnergyTime, dates::format(end, kRefillTime));
 }
 
 void EnergySystemHandler::UpdateEnergy(int amount) {

@@ -28,7 +28,6 @@ ENGINE_COMPONENT(InstantiatePVPCustomTeamScreen, action(&InstantiatePVPCustomTea
 
 namespace {
 
-PvPManager& cards() { return *PvPManager::instance; }
 bool isSet(const char* key) { return preferences::getText(key) == "true"; }
 
 bool sendsGuestAway() {

@@ -67,8 +67,6 @@ std::optional<Record> ofCurrentUser(std::string_view key) {
   return stored && stored->userId == GameProfileManager::currentUserId() ? stored : std::nullopt;
 }
 
-UserProfile& user() { return *GameProfileManager::instance->currentUser; }
-
 const Kova::Core::Common::PlayerInfo* known(std::string_view keyname) {
   const auto& all = AllPlayerData::uneditedAllPlayerInfos;
   const auto found = all.find(keyname);

@@ -25,10 +25,7 @@ ENGINE_COMPONENT(PvPMatchMaking, action(&PvPMatchMaking::OnNextButtonClick), act
 
 namespace {
 
-constexpr float kSeconds = 10;
-
-PvPManager& cards() { return *PvPManager::instance; }
-const UserProfile& user() { return *GameProfileManager::instance->currentUser; }
+constexpr float kSearchSeconds = 10;
 
 }  // namespace
 
@@ -75,7 +72,7 @@ void PvPMatchMaking::setSearching(bool searching) {
 
 engine::Routine PvPMatchMaking::showTime() {
   timerText.text = "VS";
-  totalTime = kSeconds;
+  totalTime = kSearchSeconds;
   imageFill.fill = 0;
   searchDataOfMatchMaking();
   co_await engine::seconds(2);
@@ -83,7 +80,7 @@ engine::Routine PvPMatchMaking::showTime() {
   while (!matchmaking && totalTime > 0) {
     totalTime -= engine::time::delta();
     timerText.text = std::to_string(static_cast<int>(std::max(totalTime, 0.0f)));
-    imageFill.fill = 1 - std::max(totalTime, 0.0f) / kSeconds;
+    imageFill.fill = 1 - std::max(totalTime, 0.0f) / kSearchSeconds;
     if (!isTold && !GameUtility::IsInternetAvailable())
       isTold = ModalPanel::Instance().Alert("UNABLE TO FIND INTERNET CONNECTION. TRY AGAIN LATER!",
                                             &GameUtility::playButtonSound);

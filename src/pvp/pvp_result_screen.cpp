@@ -29,7 +29,6 @@ ENGINE_COMPONENT(PvpResultScreen, action(&PvpResultScreen::NextMatchCallback))
 
 namespace {
 
-PvPManager& cards() { return *PvPManager::instance; }
 MatchSummary& summary() { return *MatchSummary::ms; }
 
 }  // namespace

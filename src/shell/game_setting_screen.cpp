@@ -16,8 +16,6 @@ using Labels = std::vector<std::string>;
 
 const Labels rainDefaulText{"0%", "25%", "50%", "75%", "100%"};
 
-GameMode& rules() { return *Match::mmd->gameMode; }
-
 std::optional<SeriesChoices> series() { return PlayedMode::ofMatch().seriesChoices(); }
 
 }  // namespace

@@ -176,3 +176,5 @@ class LoadGameMenu : public engine::Single<LoadGameMenu> {
   /// A visit of the menu starts one match.
   bool runOnlyOnce = false;
 };
+
+inline LoadGameMenu& menu() { return *LoadGameMenu::instance; }

@@ -27,8 +27,6 @@
 
 namespace {
 
-GameMode& rules() { return *Match::mmd->gameMode; }
-
 /// The one after it, and after the last the first.
 int after(int index, std::size_t count) { return index + 1 < static_cast<int>(count) ? index + 1 : 0; }
 

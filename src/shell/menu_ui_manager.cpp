@@ -23,7 +23,6 @@ ENGINE_COMPONENT(MenuUIManager, action(&MenuUIManager::OnClickBG), action(&MenuU
 
 namespace {
 
-const UserProfile& user() { return *GameProfileManager::instance->currentUser; }
 std::string ticketsOf(const Wallet& wallet) {
   return std::to_string(wallet.tickets) + "/" + std::to_string(user().ticketSlots);
 }

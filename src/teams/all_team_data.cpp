@@ -42,7 +42,7 @@ std::string userId() {
   return profiles && profiles->currentUser ? profiles->currentUser->userId : std::string();
 }
 
-std::string flagOf(std::string_view team) { return "Flags/" + std::string(team); }
+std::string flagArt(std::string_view team) { return "Flags/" + std::string(team); }
 
 std::shared_ptr<Team> find(const StringTeamDictionary& teams, std::string_view name) {
   const auto* found = teams.find(std::string(name));
@@ -122,8 +122,8 @@ std::shared_ptr<Team> AllTeamData::addTeam(const TeamRecord& record) {
   identity.bowlingOrder = record.bowlingOrder;
   std::erase_if(identity.bowlingOrder,
                 [](const std::string& key) { return !AllPlayerData::allPlayerInfos.contains(key); });
-  identity.flag = flagOf(code);
-  identity.smallFlag = flagOf(code + "sml");
+  identity.flag = flagArt(code);
+  identity.smallFlag = flagArt(code + "sml");
   identity.captainIndex = placeOf(record, record.captain, squad);
   identity.rank = record.rank;
   identity.wins = record.wins;
@@ -182,9 +182,9 @@ AllTeamData::LookMap AllTeamData::GetJerseyConfig(const std::optional<Jersey>& j
   return kit;
 }
 
-engine::ui::Sprite AllTeamData::LoadSprite(std::string_view teamname) { return flagOf(teamname); }
+engine::ui::Sprite AllTeamData::LoadSprite(std::string_view teamname) { return flagArt(teamname); }
 engine::ui::Sprite AllTeamData::LoadSpriteSml(std::string_view teamname) {
-  return flagOf(std::string(teamname) + "sml");
+  return flagArt(std::string(teamname) + "sml");
 }
 
 // The auction's squads. Their file is one line: the keys of a side, each with ";" behind it, then "~", ten times.
@@ -221,8 +221,8 @@ bool AllTeamData::addAuctionTeam(std::size_t index, Squad squad) {
   identity.fullName = FetchAuctionTeams.at(code);
   identity.bowlingOrder = ExtraHelper::getBowlingOrder(squad);
   identity.rosterPlayerInfos = std::move(squad);
-  identity.flag = flagOf(code);
-  identity.smallFlag = flagOf(code + "sml");
+  identity.flag = flagArt(code);
+  identity.smallFlag = flagArt(code + "sml");
   if (const LookMap* kit = getJerseyConfigFromTeamName(code)) identity.jerseyConfig = *kit;
   identity.displayName = code;
   vazAuctionTeams[index] = allTeamsDict[vazAuctionTeamsName[index]] = std::make_shared<Team>(std::move(identity));

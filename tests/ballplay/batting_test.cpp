@@ -14,6 +14,7 @@
 #include "engine/time.hpp"
 #include "fielding/player.hpp"
 #include "match/ball_char.hpp"
+#include "match/in_play.hpp"
 #include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "presentation/ground/stadium.hpp"
@@ -36,7 +37,6 @@ void waitForBallAt(float z) {
   engine::runUntil([z] { return PlayedMatch::ball().position().z > z; }, 300);
 }
 
-Player& striker() { return *PlayedMatch::innings().battingTeam->currentBatsman; }
 void makeLeftHanded(Player& player, bool isLeft) {
   player.data->info = player.data->info->getCopy();
   player.data->info->isRightHanded = !isLeft;

@@ -8,8 +8,8 @@
 #include "ballplay/played_match.hpp"
 #include "match/ball_char.hpp"
 #include "multiplayer/mp_game_sceen_ui.hpp"
-#include "multiplayer/mp_player_ready_status.hpp"
 #include "multiplayer/mp_manager.hpp"
+#include "multiplayer/mp_player_ready_status.hpp"
 
 using engine::vec2;
 using engine::ui::Widget;
@@ -21,7 +21,7 @@ using namespace hands;
 
 namespace {
 
-BowlingControlUIHandler& screen() { return *BowlingControlUIHandler::instance; }
+BowlingControlUIHandler& bowlingScreen() { return *BowlingControlUIHandler::instance; }
 engine::vec3 marker() { return BallDeliverer::bd->bounceAt.position(); }
 
 void letTheUserBowl() {
@@ -53,8 +53,9 @@ std::string seenOnScreen() {
 /// The bowling device of a realtime match; keeps what it sends.
 struct BowlingDevice {
   BowlingDevice() {
-    session.Data_Sent.join(screen(), [this](std::string text, MpState about) { sent.emplace_back(about, text); });
-    screen().isMPMode = true;
+    session.Data_Sent.join(bowlingScreen(),
+                           [this](std::string text, MpState about) { sent.emplace_back(about, text); });
+    bowlingScreen().isMPMode = true;
     letTheUserBowl();
   }
 
@@ -172,7 +173,7 @@ TEST(Bowling, SpeedMarkerInTheRedMakesANoBallAndInTheGreenAFastOne) {
     tap("okButton");
     const BallDeliverer& driver = *BallDeliverer::bd;
     EXPECT_EQ(driver.ballChar->isNoBall, zone == std::string_view("redZone"));
-    EXPECT_GT(screen().speed, engine::lerp(driver.minInternalBallSpeed, driver.maxInternalBallSpeed, 0.75f));
+    EXPECT_GT(bowlingScreen().speed, engine::lerp(driver.minInternalBallSpeed, driver.maxInternalBallSpeed, 0.75f));
   }
 }
 
@@ -223,14 +224,14 @@ TEST(Bowling, BattingDeviceMirrorsTheBowlersChoice) {
 
   PlayedMatch match(ControlType::JOYSTICK_PRO);
   letTheUserBowl();  // which holds the bowler at his mark, as the wait for the peer does
-  screen().isMPMode = match.innings().isAIBowling = true;
-  screen().ShowBowlingUI();
+  bowlingScreen().isMPMode = match.innings().isAIBowling = true;
+  bowlingScreen().ShowBowlingUI();
   match.innings().isAIBowling = false;
   for (const auto& [about, text] : messages) {
-    if (about == MpState::BatterBallState) screen().UpdateBattingClientBowlingUI(text);
-    if (about == MpState::UpdateBallPitchMarker) screen().SetBallBounceMarker(text);
-    if (about == MpState::LockBallSwing) screen().SetBallSwing(text);
-    if (about == MpState::LockSpeedMarker) screen().SetSpeedMarkerAndHideTheUIs(text);
+    if (about == MpState::BatterBallState) bowlingScreen().UpdateBattingClientBowlingUI(text);
+    if (about == MpState::UpdateBallPitchMarker) bowlingScreen().SetBallBounceMarker(text);
+    if (about == MpState::LockBallSwing) bowlingScreen().SetBallSwing(text);
+    if (about == MpState::LockSpeedMarker) bowlingScreen().SetSpeedMarkerAndHideTheUIs(text);
     engine::runFrames(5);
   }
   EXPECT_EQ(seenOnScreen(), seenByBowler);
@@ -246,7 +247,7 @@ TEST(Bowling, BowlerWhoDoesNothingInARealtimeMatchHasItDoneForHim) {
   ASSERT_GE(device.sent.size(), 2u);
   EXPECT_EQ(device.sent.front().first, MpState::BatterBallState);
   EXPECT_EQ(device.sent.back().first, MpState::LockSpeedMarker);
-  EXPECT_EQ(BallDeliverer::bd->ballChar->deliveryType, screen().ballDelivery);
+  EXPECT_EQ(BallDeliverer::bd->ballChar->deliveryType, bowlingScreen().ballDelivery);
   EXPECT_FALSE(limits.TimeExpliredAction);
 }
 
@@ -254,14 +255,15 @@ TEST(Bowling, NonsenseFromThePeerIsIgnored) {
   PlayedMatch match(ControlType::JOYSTICK_PRO);
   letTheUserBowl();  // and nobody moves the marker
   const engine::vec3 placed = marker();
-  for (const char* text : {"", "1", "1,", "x,y", "nan,3", "1,2,3", "1e30,2", "9,5"}) screen().SetBallBounceMarker(text);
+  for (const char* text : {"", "1", "1,", "x,y", "nan,3", "1,2,3", "1e30,2", "9,5"})
+    bowlingScreen().SetBallBounceMarker(text);
   engine::runFrames(30);
   EXPECT_EQ(marker(), placed);
-  const auto before = screen().ballDelivery;
+  const auto before = bowlingScreen().ballDelivery;
   for (const char* text : {"", "[]", R"({"BD":99,"greenzoneWidth":20})", R"({"BD":-1,"greenzoneWidth":20})"})
-    screen().UpdateBattingClientBowlingUI(text);
-  EXPECT_EQ(screen().ballDelivery, before);
-  screen().SetBallBounceMarker("-0.5,7.25");
+    bowlingScreen().UpdateBattingClientBowlingUI(text);
+  EXPECT_EQ(bowlingScreen().ballDelivery, before);
+  bowlingScreen().SetBallBounceMarker("-0.5,7.25");
   engine::runFrames(600);
   EXPECT_NEAR(marker().z, 7.25f, 0.02f);
 }

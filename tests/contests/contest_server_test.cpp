@@ -13,7 +13,7 @@
 
 namespace {
 
-using Innings = std::vector<CashLeagueInningData>;
+using BallsPlayed = std::vector<CashLeagueInningData>;
 namespace server = engine::local_server;
 constexpr std::int64_t kHour = 3600 * engine::dates::kTicksPerSecond;
 
@@ -67,7 +67,7 @@ struct ContestServer : Game {
     contest.endDateTime = contestTime(found->endDateTime);
     return contest;
   }
-  std::shared_ptr<CashLeagueScorePost> post(const LiveActiveContest& contest, const Innings& innings) {
+  std::shared_ptr<CashLeagueScorePost> post(const LiveActiveContest& contest, const BallsPlayed& innings) {
     return ask<CashLeagueScorePost>(&CashLeagueApiHandler::CashLeagueScorePost, contest, innings, std::string("200"),
                                     user);
   }
@@ -84,17 +84,17 @@ struct ContestServer : Game {
 };
 
 /// Two overs of sixes: nobody makes more.
-Innings sixes() {
-  Innings innings;
+BallsPlayed sixes() {
+  BallsPlayed innings;
   for (int i = 1; i <= 12; ++i) innings.push_back({6, true, false, 6 * i, false});
   return innings;
 }
 
 TEST(Campaigns, CountOneInningsInFiveWays) {
   // 1, four, six, wicket, 1 wide, 1, 2 and a wicket with the last ball
-  const Innings innings{{1, false, true, 1, false},  {4, true, true, 5, false},    {6, true, false, 11, false},
-                        {0, false, false, 11, true}, {1, false, false, 12, false}, {1, false, true, 13, false},
-                        {2, false, true, 15, true}};
+  const BallsPlayed innings{{1, false, true, 1, false},  {4, true, true, 5, false},    {6, true, false, 11, false},
+                            {0, false, false, 11, true}, {1, false, false, 12, false}, {1, false, true, 13, false},
+                            {2, false, true, 15, true}};
   const int scores[]{15, 1, 1, 2, 11};
   for (int campaign = 1; campaign <= 5; ++campaign) EXPECT_EQ(campaignScore(campaign, innings), scores[campaign - 1]);
   EXPECT_EQ(campaignScore(CampaignID::ULTIMATEPARTNERSHIP_ID, sixes()), 72);
@@ -119,7 +119,7 @@ TEST_F(ContestServer, BoardsStandStillAndMoveUpAsOthersPlay) {
 
 TEST_F(ContestServer, PaysAPrizeOnceAndOnlyForWhatCounts) {
   const LiveActiveContest contest = open(CampaignID::SUPERSIX_ID);
-  Innings impossible = sixes();
+  BallsPlayed impossible = sixes();
   impossible.back().scoreTillThisDelivery = 0;
   EXPECT_FALSE(post(contest, impossible));
   EXPECT_EQ(told, "481");
@@ -153,7 +153,7 @@ TEST_F(ContestServer, PaysAPrizeOnceAndOnlyForWhatCounts) {
 TEST_F(ContestServer, TakesNothingBackWhenAClockIsSetRight) {
   const LiveActiveContest contest = open(CampaignID::SUPERSIX_ID);
   const std::int64_t now = engine::time::utcTicks();
-  Innings eleven = sixes();
+  BallsPlayed eleven = sixes();
   eleven.pop_back();
   ASSERT_TRUE(post(contest, eleven));
   engine::time::setUtcTicks(contest.endDateTime + kHour);

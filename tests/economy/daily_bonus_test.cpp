@@ -13,7 +13,7 @@ namespace {
 using engine::dates::kTicksPerDay;
 
 /// What a player finds who has come so far in the calendar and opens the menu again.
-struct Visit {
+struct DailyVisit {
   /// Days that are claimed, and whether the next one was on offer, too.
   int claimed;
   bool hadNext;
@@ -29,7 +29,7 @@ struct DailyBonus : Economy {
   static std::string dateOf(std::int64_t ticks) { return engine::dates::format(ticks, "dd-MM-yyyy HH:mm:ss"); }
 
   /// The player has been here for weeks.
-  static void remember(const Visit& visit) {
+  static void remember(const DailyVisit& visit) {
     RewardsDataList progress{.lastClaimedDate = today() - visit.daysAway * kTicksPerDay};
     for (int day = 1; day <= 28; ++day)
       progress.rewardsListData.push_back(
@@ -45,7 +45,7 @@ struct DailyBonus : Economy {
     engine::openScene("MainMenu");
     ASSERT_TRUE(Finger::reach("MainMenu"));
   }
-  static void openMenu(const Visit& visit) {
+  static void openMenu(const DailyVisit& visit) {
     remember(visit);
     openMenu();
   }
@@ -67,7 +67,7 @@ struct DailyBonus : Economy {
 
 TEST_F(DailyBonus, OffersTheNextDayAndRemembersAMissedOne) {
   beginSignedIn();
-  const Visit visits[] = {
+  const DailyVisit visits[] = {
       {.claimed = 3, .hadNext = false, .daysAway = 1, .offered = 4},
       {.claimed = 13, .hadNext = false, .daysAway = 1, .offered = 14},
       {.claimed = 3, .hadNext = false, .daysAway = 2, .offered = 0, .missed = 4},
@@ -78,7 +78,7 @@ TEST_F(DailyBonus, OffersTheNextDayAndRemembersAMissedOne) {
       {.claimed = 28, .hadNext = false, .daysAway = 1, .offered = 1},
       {.claimed = 28, .hadNext = false, .daysAway = 2, .offered = 1},
   };
-  for (const Visit& visit : visits) {
+  for (const DailyVisit& visit : visits) {
     SCOPED_TRACE(testing::Message() << visit.claimed << " claimed, away for " << visit.daysAway);
     openMenu(visit);
     EXPECT_EQ(offered(), visit.offered);

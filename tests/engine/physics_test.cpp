@@ -10,7 +10,7 @@ using namespace engine;
 namespace {
 
 /// Writes down what it is told.
-class Listener : public Component {
+class ContactListener : public Component {
  public:
   std::vector<std::string> heard;
   std::function<void()> onContact;
@@ -44,7 +44,7 @@ struct Ball {
   Object& object;
   RigidBody& body;
   SphereCollider& shape;
-  Listener& listener = object.add<Listener>();
+  ContactListener& listener = object.add<ContactListener>();
 };
 
 }  // namespace

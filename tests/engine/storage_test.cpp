@@ -62,7 +62,7 @@ struct Purse {
   FIELDS(coins, share)
   COMPUTED(isRich())
 };
-struct Player {
+struct StoredPlayer {
   std::string name;
   json::Text city;
   std::optional<std::string> title;
@@ -76,7 +76,7 @@ struct Player {
 };
 
 TEST(Json, WritesMembersInOrderAndReadsThemBack) {
-  Player player{.name = "A \"B\" \xE0\xA4\x85", .side = Side::on, .scores = {1, 2}};
+  StoredPlayer player{.name = "A \"B\" \xE0\xA4\x85", .side = Side::on, .scores = {1, 2}};
   player.purses["z"].coins = 1;
   player.purses["a"].coins = 200;
   const std::string text = json::write(player);
@@ -86,12 +86,12 @@ TEST(Json, WritesMembersInOrderAndReadsThemBack) {
             "\"purses\":{\"z\":{\"coins\":1,\"share\":0.1,\"isRich\":false},\"a\":{\"coins\":200,\"share\":0.1,"
             "\"isRich\":true}},"
             "\"new\":false,\"age\":20}");
-  EXPECT_EQ(json::write(*json::read<Player>(text)), text);
-  EXPECT_EQ(json::write(*json::read<Player>(json::write(player, 2))), text);
+  EXPECT_EQ(json::write(*json::read<StoredPlayer>(text)), text);
+  EXPECT_EQ(json::write(*json::read<StoredPlayer>(json::write(player, 2))), text);
 }
 
 TEST(Json, MergesInPlaceAndSkipsWhatDoesNotFit) {
-  Player player{.name = "A", .scores = {1, 2}};
+  StoredPlayer player{.name = "A", .scores = {1, 2}};
   const auto purse = player.purse;
   EXPECT_TRUE(json::read(player, R"({"purse":{"coins":7.0},"scores":[3],"name":{},"age":300,"side":"1","more":[{}]})"));
   EXPECT_EQ(player.purse, purse);

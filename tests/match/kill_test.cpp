@@ -21,9 +21,9 @@ namespace fs = std::filesystem;
 using Clock = std::chrono::steady_clock;
 
 /// One run of the game, whose output is read line by line.
-class Game {
+class RunningGame {
  public:
-  Game(const std::string& options, const fs::path& data) {
+  RunningGame(const std::string& options, const fs::path& data) {
     auto words = engine::text::split("cricket --keep " + options + " --data", " ");
     words.push_back(data);
     std::vector<char*> arguments;
@@ -42,7 +42,7 @@ class Game {
     if (error != 0) throw std::runtime_error("the game does not start");
     output_ = ::fdopen(ends[0], "r");
   }
-  ~Game() { std::fclose(output_); }
+  ~RunningGame() { std::fclose(output_); }
 
   std::vector<std::string> balls;
   std::string cards;
@@ -83,7 +83,7 @@ struct AKilledMatch : testing::TestWithParam<Case> {
   int kills = 0;
 
   /// After some balls, and a part of the time that the next one takes; now and then while it loads.
-  void killSoon(Game& game, Clock::duration ball) {
+  void killSoon(RunningGame& game, Clock::duration ball) {
     const bool whileLoading = moments.chance(10);
     if (!whileLoading) game.readBalls(static_cast<std::size_t>(moments.range(1, GetParam().balls + 1)));
     std::this_thread::sleep_for(moments.value() * (whileLoading ? std::chrono::milliseconds(300) : ball));
@@ -91,7 +91,7 @@ struct AKilledMatch : testing::TestWithParam<Case> {
   }
 
   void playThroughKills(const std::string& options, const fs::path& data) {
-    Game whole(options, data / "whole");
+    RunningGame whole(options, data / "whole");
     whole.readBalls(1);
     const auto begin = Clock::now();
     ASSERT_EQ(whole.finish(), 0);
@@ -100,7 +100,7 @@ struct AKilledMatch : testing::TestWithParam<Case> {
     // The ball that was told last may still have been in the umpire's hands; none before it is played again.
     auto last = whole.balls.begin();
     while (true) {
-      Game game(options, data / "killed");
+      RunningGame game(options, data / "killed");
       if (kills < GetParam().kills) killSoon(game, ball);
       const int status = game.finish();
       if (!game.balls.empty()) {
@@ -130,15 +130,15 @@ TEST_P(AKilledMatch, GoesOnAsIfNothingHadHappened) {
 
 TEST(ASecondGame, EndsWhileTheFirstIsOpen) {
   const auto data = engine::files::dataFolder() / "shared";
-  Game first("--overs 50", data);
+  RunningGame first("--overs 50", data);
   first.readBalls(1);
-  Game second("--overs 50", data);
+  RunningGame second("--overs 50", data);
   const int status = second.finish();
   EXPECT_TRUE(WIFEXITED(status) && WEXITSTATUS(status) == 1) << status;
   EXPECT_TRUE(second.balls.empty());
   first.kill();
   first.finish();
-  Game third("--overs 50", data);
+  RunningGame third("--overs 50", data);
   third.readBalls(1);
   EXPECT_FALSE(third.balls.empty());
   third.kill();

@@ -20,7 +20,6 @@ namespace {
 namespace player = engine::player;
 namespace preferences = engine::preferences;
 
-WTCManager& championship() { return *WTCManager::instance; }
 WTCTour& tour() { return championship().wtcTour; }
 
 /// A user with India, whose matches are decided by the test.

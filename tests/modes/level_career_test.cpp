@@ -15,7 +15,6 @@
 
 namespace {
 
-LevelBasedManager& levels() { return *LevelBasedManager::instance; }
 LevelModeEnergyHandler& energy() { return *LevelModeEnergyHandler::instance; }
 
 /// A player before the main menu, whose balls are written down.

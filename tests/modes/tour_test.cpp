@@ -14,7 +14,6 @@
 
 namespace {
 
-CustomTourManager& tours() { return *CustomTourManager::ctm; }
 CustomSeries& series(int index) { return *engine::at(tours().customTour.customSeries, index); }
 
 /// A user on a tour, whose matches are decided by the test.

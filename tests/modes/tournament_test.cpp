@@ -19,7 +19,6 @@ using Kova::Tournament::TournamentCreator;
 using Tournament = TournamentHandler::Tournament;
 using Names = std::vector<std::string>;
 
-TournamentHandler& tournaments() { return *TournamentHandler::instance; }
 Tournament& current() { return *tournaments().currentTournament; }
 
 /// A user who chooses a tournament and a side, and whose matches are decided by the test.

@@ -36,8 +36,6 @@ constexpr const char* kUsage = R"(nets COMMAND
   innings FILE [COUNT]   plays the innings of the contests' rivals: resources/server/contest_innings.json
 )";
 
-bool isIn(InningStates::State state) { return Innings::instance && Innings::instance->inningStates() == state; }
-
 bool run(std::span<const std::string> words) {
   const auto word = [words](std::size_t i, const char* otherwise) { return i < words.size() ? words[i] : otherwise; };
   const auto number = [&](std::size_t i, const char* otherwise) {

@@ -20,7 +20,7 @@ using namespace Kova::Core::Common;
 
 namespace {
 
-constexpr int kBalls = 240;
+constexpr int kWatched = 240;
 
 void bowl(const char* side, engine::Random& random) {
   engine::runFrames(random.range(30, 120));
@@ -49,7 +49,7 @@ bool playNewBowlers(const std::string& difficulty) {
       Practice practice(controls, difficulty);
       int wides = 0, struck = 0;
       std::map<std::string, int> calledWide;
-      for (int i = 0; i < kBalls; ++i) {
+      for (int i = 0; i < kWatched; ++i) {
         practice.nextBall();
         const Delivery delivery = bowlBall([&] { bowl(isLeft ? "leftSideSelector" : "rightSideSelector", random); });
         struck += delivery->isStruckByBat;
@@ -61,7 +61,7 @@ bool playNewBowlers(const std::string& difficulty) {
                                  striker().data->info->isRightHanded ? "right" : "left")];
       }
       fmt::print("{:16}{:8}{:10.1f}{:10.1f} ", isJoystick() ? "joystick" : "swipe", isLeft ? "left" : "right",
-                 100.0f * static_cast<float>(wides) / kBalls, 100.0f * static_cast<float>(struck) / kBalls);
+                 100.0f * static_cast<float>(wides) / kWatched, 100.0f * static_cast<float>(struck) / kWatched);
       for (const auto& [who, times] : calledWide) fmt::print("  {} x{}", who, times);
       fmt::print("\n");
     }

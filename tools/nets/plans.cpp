@@ -156,7 +156,7 @@ Delivery bowl(const BowlingPlan& plan, int ball, engine::Random& random) {
 }
 
 template <class Plan, class Play>
-void printRow(ControlType controls, const Plan& plan, std::string_view word, int balls, const Play& play) {
+void printPlan(ControlType controls, const Plan& plan, std::string_view word, int balls, const Play& play) {
   if (std::string_view(plan.name).find(word) == std::string_view::npos) return;
   fmt::print("{:28}", plan.name);
   for (const char* difficulty : kDifficulties) {
@@ -183,9 +183,9 @@ bool playPlans(ControlType controls, int balls, std::string_view word) {
   fmt::print("{:28}{:>14}{:>14}{:>14}   runs / wickets for 100 balls\n",
              controls == ControlType::JOYSTICK_PRO ? "stick" : "swipe", "EASY", "MEDIUM", "HARD");
   for (const BattingPlan& plan : kBatting)
-    printRow(controls, plan, word, balls,
-             [](const BattingPlan& kept, int, engine::Random& random) { return bat(kept, random); });
-  for (const BowlingPlan& plan : kBowling) printRow(controls, plan, word, balls, bowl);
+    printPlan(controls, plan, word, balls,
+              [](const BattingPlan& kept, int, engine::Random& random) { return bat(kept, random); });
+  for (const BowlingPlan& plan : kBowling) printPlan(controls, plan, word, balls, bowl);
   return true;
 }
 

@@ -30,27 +30,27 @@ MeshPtr finished(Mesh&& mesh) {
   return std::make_shared<Mesh>(std::move(mesh));
 }
 
-constexpr float kHalfWidth = 13, kBack = -9.5f, kFront = 13, kHeight = 6.5f, kStage = 0.6f;
+constexpr float kHalfWidth = 13, kBack = -9.5f, kFront = 13, kRoomHeight = 6.5f, kStage = 0.6f;
 
 MeshPtr hall() {
   Mesh mesh("auction/hall");
   const float middle = (kBack + kFront) / 2, length = kFront - kBack;
   box(mesh, {0, -0.05f, middle}, {2 * kHalfWidth, 0.1f, length}, kCarpet);
-  box(mesh, {0, kHeight + 0.05f, middle}, {2 * kHalfWidth, 0.1f, length}, kCeiling);
+  box(mesh, {0, kRoomHeight + 0.05f, middle}, {2 * kHalfWidth, 0.1f, length}, kCeiling);
   for (const float side : {-1.0f, 1.0f}) {
-    box(mesh, {side * (kHalfWidth + 0.05f), kHeight / 2, middle}, {0.1f, kHeight, length}, kWall);
+    box(mesh, {side * (kHalfWidth + 0.05f), kRoomHeight / 2, middle}, {0.1f, kRoomHeight, length}, kWall);
     box(mesh, {side * (kHalfWidth - 0.03f), 0.6f, middle}, {0.08f, 1.2f, length}, kPanel);
     box(mesh, {side * (kHalfWidth - 0.04f), 1.22f, middle}, {0.1f, 0.05f, length}, kGold);
     for (float z = kBack + 1.5f; z < kFront; z += 3)
-      box(mesh, {side * (kHalfWidth - 0.1f), kHeight / 2, z}, {0.2f, kHeight, 0.35f}, kDarkWood);
+      box(mesh, {side * (kHalfWidth - 0.1f), kRoomHeight / 2, z}, {0.2f, kRoomHeight, 0.35f}, kDarkWood);
   }
   for (const float end : {kBack, kFront}) {
     const float in = end == kBack ? 1.0f : -1.0f;
-    box(mesh, {0, kHeight / 2, end - in * 0.05f}, {2 * kHalfWidth, kHeight, 0.1f}, kWall);
+    box(mesh, {0, kRoomHeight / 2, end - in * 0.05f}, {2 * kHalfWidth, kRoomHeight, 0.1f}, kWall);
     box(mesh, {0, 0.6f, end + in * 0.03f}, {2 * kHalfWidth, 1.2f, 0.08f}, kPanel);
     box(mesh, {0, 1.22f, end + in * 0.04f}, {2 * kHalfWidth, 0.05f, 0.1f}, kGold);
     for (float x = -12; x <= 12; x += 3)
-      box(mesh, {x, kHeight / 2, end + in * 0.1f}, {0.35f, kHeight, 0.2f}, kDarkWood);
+      box(mesh, {x, kRoomHeight / 2, end + in * 0.1f}, {0.35f, kRoomHeight, 0.2f}, kDarkWood);
   }
   // The stage with two steps, and the frame of its screen.
   box(mesh, {0, kStage / 2, 10.75f}, {19, kStage, 4.5f}, kWood);
@@ -64,7 +64,7 @@ MeshPtr hall() {
 MeshPtr lamps() {
   Mesh mesh("auction/lamps");
   for (const float x : {-8.1f, -2.7f, 2.7f, 8.1f})
-    for (float z = -7; z <= 7; z += 3.5f) mesh.addBox({x, kHeight - 0.03f, z}, {2.4f, 0.06f, 0.3f});
+    for (float z = -7; z <= 7; z += 3.5f) mesh.addBox({x, kRoomHeight - 0.03f, z}, {2.4f, 0.06f, 0.3f});
   for (const float side : {-1.0f, 1.0f})
     for (float z = kBack + 3; z < kFront; z += 3)
       mesh.addBox({side * (kHalfWidth - 0.08f), 2.6f, z}, {0.1f, 0.7f, 0.14f});
@@ -167,7 +167,7 @@ MeshPtr gavel() {
   return finished(std::move(mesh));
 }
 
-[[maybe_unused]] const bool kRegistered = [] {
+[[maybe_unused]] const bool kHasFurniture = [] {
   engine::registerMesh("auction/hall", hall);
   engine::registerMesh("auction/lamps", lamps);
   engine::registerMesh("auction/screen", screen);

@@ -80,6 +80,7 @@ class ContestRequest {
 
 /// The wrapper of every answer.
 engine::http::Reply contestAnswer(bool success, int code, std::string_view message, engine::json::Value payload = {});
+inline engine::http::Reply notWritten() { return contestAnswer(false, 500, "The account could not be written"); }
 template <class Payload>
 engine::http::Reply contestAnswer(int code, const Payload& payload) {
   return contestAnswer(true, code, "", *engine::json::parse(engine::json::write(payload)));

@@ -19,8 +19,6 @@ namespace {
 
 std::int64_t now() { return engine::time::utcTicks(); }
 
-engine::http::Reply notWritten() { return contestAnswer(false, 500, "The account could not be written"); }
-
 /// Issued to one player, who may type it in.
 std::string accessCodeOf(std::string_view googleId) {
   return engine::text::upper(engine::crypto::hex(engine::crypto::sha256("code" + std::string(googleId))).substr(0, 8));
@@ -206,7 +204,7 @@ engine::http::Reply history(ContestRequest& request) {
   return request.keep() ? contestAnswer(290, payload) : notWritten();
 }
 
-[[maybe_unused]] const bool served = [] {
+[[maybe_unused]] const bool servesContests = [] {
   server::add("v1/api/ActiveUpcoming", campaigns);
   server::add("v1/api/zclLocking", locking);
   server::add("v1/api/accessCode", accessCode);

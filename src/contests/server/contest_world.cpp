@@ -31,7 +31,7 @@ struct Campaign {
   int overs, wickets;
   const char* info;
 };
-constexpr std::array<Campaign, 5> kCampaigns{{
+constexpr std::array<Campaign, 5> kOnOffer{{
     {CampaignID::BATTINGMAESTRO_ID, 12, 2, 2, "Score the most runs"},
     {CampaignID::SUPERSIX_ID, 15, 3, 3, "Hit the most sixes"},
     {CampaignID::SUPERFOUR_ID, 18, 3, 3, "Hit the most fours"},
@@ -39,8 +39,8 @@ constexpr std::array<Campaign, 5> kCampaigns{{
     {CampaignID::ULTIMATEPARTNERSHIP_ID, 24, 3, 2, "Build the longest partnership"},
 }};
 const Campaign* campaignOf(int id) {
-  const auto found = std::ranges::find(kCampaigns, id, &Campaign::id);
-  return found == kCampaigns.end() ? nullptr : &*found;
+  const auto found = std::ranges::find(kOnOffer, id, &Campaign::id);
+  return found == kOnOffer.end() ? nullptr : &*found;
 }
 
 constexpr std::array<const char*, 10> kSides{"IND", "AUS", "ENG", "PAK", "SAF", "NZL", "WIN", "SLK", "BAN", "AFG"};
@@ -152,7 +152,7 @@ std::vector<Place> boardOfSum(const Contest& sum, std::int64_t now, std::string_
   std::map<std::string, Place> points;
   for (std::int64_t day = toLocal(sum.opens) / kTicksPerDay; toUtc(day * kTicksPerDay) < std::min(sum.closes, now);
        ++day) {
-    for (const Campaign& campaign : kCampaigns) {
+    for (const Campaign& campaign : kOnOffer) {
       const Contest contest = contestOn(day, campaign);
       if (contest.declared() > now) continue;
       const auto places = boardOfDay(contest, contest.declared(), player, own);
@@ -230,7 +230,7 @@ std::vector<Contest> contestsAround(std::int64_t now, int days) {
   const std::int64_t today = toLocal(now) / kTicksPerDay;
   std::vector<Contest> contests;
   for (std::int64_t day = today - 1; day <= today + days; ++day)
-    for (const Campaign& campaign : kCampaigns) contests.push_back(contestOn(day, campaign));
+    for (const Campaign& campaign : kOnOffer) contests.push_back(contestOn(day, campaign));
   return contests;
 }
 

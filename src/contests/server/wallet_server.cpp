@@ -37,8 +37,6 @@ std::vector<std::string> feeTable() {
   return rows;
 }
 
-engine::http::Reply notWritten() { return contestAnswer(false, 500, "The account could not be written"); }
-
 // The PIN.
 
 bool isPin(std::string_view text) {
@@ -282,7 +280,7 @@ engine::http::Reply referralInfo(ContestRequest& request) {
 engine::http::Reply referralReward(ContestRequest&) { return contestAnswer(false, 400, "There is no such invitation"); }
 engine::http::Reply referralHistory(ContestRequest&) { return contestAnswer(299, CashLeagueReferralHistoryPayload{}); }
 
-[[maybe_unused]] const bool served = [] {
+[[maybe_unused]] const bool servesWallet = [] {
   addContestRoute("setupPIN", setUpPin);
   addContestRoute("checkPIN", checkPin);
   addContestRoute("forgetPIN", forgetPin);

@@ -21,9 +21,6 @@ namespace {
 
 using Screen = ZCLScreenNames;
 
-CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
-CashLeagueApiHandler& client() { return CashLeagueApiHandler::getInstance(); }
-
 const char* colourOf(int rank) {
   constexpr auto GOLD = "E8BE3A", SILVER = "9B9B9B", BRONZE = "785830", BLACK = "444444";
   return rank == 1 ? GOLD : rank == 2 ? SILVER : rank == 3 ? BRONZE : BLACK;
@@ -67,7 +64,7 @@ void CashLeagueTournamentHistoryHandler::TounrnamentHistoryApi() {
   const auto take = [this, tellEmpty](const std::shared_ptr<CLContestHistoryData>& reply) {
     if (!reply) return;
     wallet_requests::hideLoading();
-    client().cashLeagueTournamentHistory = reply;
+    contestClient().cashLeagueTournamentHistory = reply;
     contests().UpdateCampaigns(reply->Result->payload->endedContestId);
     reply->Result->payload->contestHistory.empty() ? tellEmpty() : EnableTournamentHistory();
   };
@@ -76,12 +73,12 @@ void CashLeagueTournamentHistoryHandler::TounrnamentHistoryApi() {
     if (error.errorCode == kNoRecords) return tellEmpty();
     wallet_requests::tell(error, [this] { TounrnamentHistoryApi(); });
   };
-  run(client().tourHistoryCashLeague(10, contests().user(), take, tell), engine::WhenHidden::goesOn);
+  run(contestClient().tourHistoryCashLeague(10, contests().user(), take, tell), engine::WhenHidden::goesOn);
 }
 
 void CashLeagueTournamentHistoryHandler::EnableTournamentHistory() {
   destroyChildren(content);
-  for (const ContestHistory& record : client().cashLeagueTournamentHistory->Result->payload->contestHistory)
+  for (const ContestHistory& record : contestClient().cashLeagueTournamentHistory->Result->payload->contestHistory)
     engine::build("contest_history_row", content).component<CashLeagueTournamentHistoryDetail>().Set(record);
   openAgain();
 }

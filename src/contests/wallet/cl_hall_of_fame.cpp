@@ -17,8 +17,6 @@ namespace {
 
 using Screen = ZCLScreenNames;
 
-CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
-
 /// "999", "1,234.57K".
 std::string inThousands(const std::string& balance) {
   const std::int64_t sum = engine::text::toInteger(balance).value_or(0);

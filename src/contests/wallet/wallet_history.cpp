@@ -19,9 +19,6 @@ namespace {
 using Screen = ZCLScreenNames;
 constexpr int kHistoryAnswer = 260;
 
-CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
-CashLeagueApiHandler& client() { return CashLeagueApiHandler::getInstance(); }
-
 }  // namespace
 
 // What a transaction is.
@@ -79,7 +76,7 @@ void WalletManager::ShowTransactionHistory() {
 void WalletManager::askHistory() {
   const auto take = [this](const std::shared_ptr<CashLeagueTransactionHistoryRoot>& reply) {
     if (!reply) return;
-    client().cashLeagueTransactionHistory = reply;
+    contestClient().cashLeagueTransactionHistory = reply;
     wallet_requests::hideLoading();
     const TransactionHistoryData& data = *reply->Result->payload;
     const TransactionHistory& history = data.transactionHistory;
@@ -94,8 +91,8 @@ void WalletManager::askHistory() {
     transactionHistoryPanel.show();
     GenerateViewForTransaction(history);
   };
-  run(client().transHistoryCashLeague(5, contests().user(), take,
-                                      wallet_requests::telling(kHistoryAnswer, [this] { askHistory(); })),
+  run(contestClient().transHistoryCashLeague(5, contests().user(), take,
+                                             wallet_requests::telling(kHistoryAnswer, [this] { askHistory(); })),
       engine::WhenHidden::goesOn);
 }
 

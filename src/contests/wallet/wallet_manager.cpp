@@ -29,9 +29,6 @@ namespace {
 using Screen = ZCLScreenNames;
 constexpr int kWalletAnswer = 230, kHallOfFameAnswer = 280;
 
-CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
-CashLeagueApiHandler& client() { return CashLeagueApiHandler::getInstance(); }
-
 }  // namespace
 
 void WalletManager::wake() {
@@ -60,7 +57,7 @@ void WalletManager::setWalletBalances(int allTimeBalance, int walletCurrentBalan
 /// Empty before the first answer.
 const CashLeagueWalletData& WalletManager::held() {
   static const CashLeagueWalletData kNone;
-  const auto& reply = client().walletResponseData;
+  const auto& reply = contestClient().walletResponseData;
   return reply->Result && reply->Result->payload ? *reply->Result->payload : kNone;
 }
 
@@ -83,13 +80,13 @@ void WalletManager::askWallet(bool showsIt) {
     UpdateWalletdashboardUI(true);
   };
   const auto tell = wallet_requests::telling(kWalletAnswer, [this] { ZCLWalletApiCall(); });
-  run(client().walletCashLeague(
+  run(contestClient().walletCashLeague(
           contests().user(), take, showsIt ? tell : [](const ZCLError&) {}),
       engine::WhenHidden::goesOn);
 }
 
 void WalletManager::takeWallet(const std::shared_ptr<CashLeagueWallet>& reply) {
-  client().walletResponseData = reply;
+  contestClient().walletResponseData = reply;
   const CashLeagueWalletData& wallet = held();
   contests().profile().walletPinStatus = wallet.walletPinStatus;
   setWalletBalances(wallet.walletAllTimeBalance, wallet.walletCurrentBalance, wallet.totalReferralWinningCash);
@@ -135,9 +132,9 @@ void WalletManager::askHallOfFame() {
   const auto take = [](const std::shared_ptr<CashLeagueHallOfFame>& reply) {
     if (!reply) return;
     wallet_requests::hideLoading();
-    client().cashLeagueHallOfFame = reply;
+    contestClient().cashLeagueHallOfFame = reply;
     CLHallOfFame::instance->EnableHallOfFame();
   };
   const auto tell = wallet_requests::telling(kHallOfFameAnswer, [this] { getZCLHallOfFameApiCall(); });
-  run(client().hallOfFameCashLeague(10, contests().user(), take, tell), engine::WhenHidden::goesOn);
+  run(contestClient().hallOfFameCashLeague(10, contests().user(), take, tell), engine::WhenHidden::goesOn);
 }

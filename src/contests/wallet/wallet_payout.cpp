@@ -30,22 +30,17 @@ constexpr int kPayoutBegun = 250, kPayoutRefused = 463, kPaid = 252, kPayoutPend
 // Seconds between two questions.
 constexpr float kFirstWait = 4, kPayeeWait = 5;
 
-CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
-CashLeagueApiHandler& client() { return CashLeagueApiHandler::getInstance(); }
-void alert(std::string_view heading, std::string_view message) {
-  CashLeagueContestHandler::showAlertPopup(heading, message);
-}
-
 /// 0 where it is no whole number above that.
 int amountIn(const engine::ui::TextField& field) { return std::max(engine::text::toInt(field.text()).value_or(0), 0); }
 int leastPayout() {
-  const auto& wallet = client().walletResponseData->Result;
+  const auto& wallet = contestClient().walletResponseData->Result;
   return wallet && wallet->payload ? wallet->payload->minWithdrawalAmount : 0;
 }
 void tellOtherDevice() {
-  alert("Multiple Devices Detected",
-        "Log out from other devices to make transactions.\n However, you can still enjoy the contests to earn "
-        "rewards.");
+  CashLeagueContestHandler::showAlertPopup(
+      "Multiple Devices Detected",
+      "Log out from other devices to make transactions.\n However, you can still enjoy the contests to earn "
+      "rewards.");
 }
 
 }  // namespace
@@ -61,7 +56,8 @@ void WalletManager::ProcessTransaction() {
   clearForm();
   if (isWalletApiCall) return getZCLWalletApiCall();
   if (GetCurrentBalance() >= leastPayout()) return ShowLoginScreen();
-  alert("LOW CASH BALANCE", "Your current balance is lower than\n the minimum withdrawal limit");
+  CashLeagueContestHandler::showAlertPopup("LOW CASH BALANCE",
+                                           "Your current balance is lower than\n the minimum withdrawal limit");
 }
 
 void WalletManager::EnableWithDrawWindow() {
@@ -148,31 +144,31 @@ void WalletManager::CancelConfirmation() {
 void WalletManager::verifyPayee() {
   const auto take = [this](const std::shared_ptr<VerifyPaymentRoot>& reply) {
     if (!reply || reply->Result->errorCode == kWrongPayee) return;  // told as an error before
-    client().verifyPaymentResponseData = reply;
+    contestClient().verifyPaymentResponseData = reply;
     const auto& payee = *reply->Result->payload;
     const int code = reply->Result->errorCode;
     if (payee.status == 1 && code == kPayeeAnswer) return takePayee(payee.bhimUpiID, payee.customerName);
     if (payee.status != 0 || code != kPayeePending) return payeeTimedOut();
     later(kFirstWait, [this] { wallet_requests::begin([this] { askPayeeStatus(); }); });
   };
-  run(client().verifyUPICashLeague(upiID.text(), contests().user(), take,
-                                   [this](const ZCLError& error) { tellPayeeFailure(error); }),
+  run(contestClient().verifyUPICashLeague(upiID.text(), contests().user(), take,
+                                          [this](const ZCLError& error) { tellPayeeFailure(error); }),
       engine::WhenHidden::goesOn);
 }
 
 void WalletManager::askPayeeStatus() {
   const auto take = [this](const std::shared_ptr<VerifyUpiStatus>& reply) {
     if (!reply) return;
-    client().verifyStatusResponseData = reply;
+    contestClient().verifyStatusResponseData = reply;
     const auto& payee = *reply->Result->payload;
     const int code = reply->Result->errorCode;
     if (payee.status == 1 && code == kStatusAnswer) return takePayee(payee.bhimUpiID, payee.customerName);
     if (payee.status != 0 || code != kStatusPending || std::exchange(isPayeeAskedAgain, true)) return payeeTimedOut();
     later(kPayeeWait, [this] { wallet_requests::begin([this] { askPayeeStatus(); }); });
   };
-  const auto& asked = *client().verifyPaymentResponseData->Result->payload;
-  run(client().verifyUPIStatusCashLeague(asked.bhimUpiID, asked.lookUpCode, contests().user(), take,
-                                         [this](const ZCLError& error) { tellPayeeFailure(error); }),
+  const auto& asked = *contestClient().verifyPaymentResponseData->Result->payload;
+  run(contestClient().verifyUPIStatusCashLeague(asked.bhimUpiID, asked.lookUpCode, contests().user(), take,
+                                                [this](const ZCLError& error) { tellPayeeFailure(error); }),
       engine::WhenHidden::goesOn);
 }
 
@@ -182,12 +178,12 @@ void WalletManager::tellPayeeFailure(const ZCLError& error) {
   wallet_requests::hideLoading();
   if (error.errorCode == kNotLoggedIn) return tellOtherDevice();
   if (error.errorCode == kWrongPayee || error.errorCode == kWrongPayeeLater)
-    return alert("OOPS", "UPI id is incorrect");
+    return CashLeagueContestHandler::showAlertPopup("OOPS", "UPI id is incorrect");
   wallet_requests::tell(error, [this] { verifyPayee(); });
 }
 
 void WalletManager::payeeTimedOut() {
-  alert(Texts::upi_verification_failed_heading, Texts::upi_verification_failed_msg);
+  CashLeagueContestHandler::showAlertPopup(Texts::upi_verification_failed_heading, Texts::upi_verification_failed_msg);
 }
 
 void WalletManager::takePayee(const std::string& upi, const std::string& name) {
@@ -279,7 +275,7 @@ void WalletManager::sendPayout() {
   tellWithdrawal("TXN_Charges_OK");
   const auto take = [this](const std::shared_ptr<InitiatePaymentRoot>& reply) {
     if (!reply) return;
-    client().initiatePaymentResponseData = reply;
+    contestClient().initiatePaymentResponseData = reply;
     const auto& result = *reply->Result;
     const InitiatePaymentRootData& begun = *result.payload;
     if (!result.success && begun.status == 2 && result.errorCode == kPayoutRefused)
@@ -296,13 +292,13 @@ void WalletManager::sendPayout() {
     endPayout("TXN_Failed");
     tellOtherDevice();
   };
-  run(client().initiatePaymentCashLeague(payout, contests().user(), take, fail), engine::WhenHidden::goesOn);
+  run(contestClient().initiatePaymentCashLeague(payout, contests().user(), take, fail), engine::WhenHidden::goesOn);
 }
 
 void WalletManager::refusePayout(std::string_view heading, std::string_view message) {
   isWalletApiCall = false;
   endPayout("TXN_Failed");
-  alert(heading, message);
+  CashLeagueContestHandler::showAlertPopup(heading, message);
 }
 
 /// A question about the connection must be answered here, or nobody would learn how the payout has ended.
@@ -311,7 +307,7 @@ void WalletManager::askPayoutStatus() {
     const auto fail = [this](const ZCLError& error) {
       if (error.isError) leavePayoutOpen();
     };
-    run(client().initiatePaymentStatusCashLeague(
+    run(contestClient().initiatePaymentStatusCashLeague(
             payout, contests().user(), [this](const auto& reply) { takePayoutStatus(reply); }, fail),
         engine::WhenHidden::goesOn);
   };
@@ -320,7 +316,7 @@ void WalletManager::askPayoutStatus() {
 
 void WalletManager::takePayoutStatus(const std::shared_ptr<InitiatePaymentStatus>& reply) {
   if (!reply) return;
-  client().initiatePaymentStatusResponseData = reply;
+  contestClient().initiatePaymentStatusResponseData = reply;
   const auto& result = *reply->Result;
   const InitiatePaymentStatusData& status = *result.payload;
   if (status.walletCurrentBalance) {

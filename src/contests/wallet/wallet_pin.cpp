@@ -16,14 +16,9 @@ namespace {
 
 using Screen = ZCLScreenNames;
 using engine::ui::Tell;
-constexpr int kSetUpAnswer = 203, kCheckAnswer = 210, kRecoveryAnswer = 220, kWrongPin = 421, kNotLoggedIn = 401;
+constexpr int kSetUpAnswer = 203, kCheckAnswer = 210, kRecoveryAnswer = 220, kWrongPin = 421, kLoggedOut = 401;
 constexpr std::size_t kDigits = 4;
 
-CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
-CashLeagueApiHandler& client() { return CashLeagueApiHandler::getInstance(); }
-void alert(std::string_view heading, std::string_view message) {
-  CashLeagueContestHandler::showAlertPopup(heading, message);
-}
 void tellPinCheck(bool isRight, bool isRecovery) {
   AnalyticsEventSystem::ZCLWalletPinCheck(std::to_string(WalletManager::GetCurrentBalance()), isRight, isRecovery,
                                           !isRecovery);
@@ -113,7 +108,7 @@ void WalletManager::SendWalletSetupCredentials() {
 void WalletManager::sendPin() {
   const auto take = [this](const std::shared_ptr<CashLeagueSetupPin>& reply) {
     if (!reply) return;
-    client().setPinResponseData = reply;
+    contestClient().setPinResponseData = reply;
     contests().profile().walletPinStatus = true;
     contests().profile().pinrecoveryEmail = reply->Result->payload->pinrecoveryEmail;
     CloseWalletSetup();
@@ -122,14 +117,16 @@ void WalletManager::sendPin() {
   const auto tell = [this](const ZCLError& error) {
     if (!wallet_requests::isFailure(error, kSetUpAnswer)) return;
     wallet_requests::hideLoading();
-    if (error.errorCode == 400 || error.errorCode == 411) return alert("", "Invalid Pin");
-    if (error.errorCode == 412) return alert("", "Invalid Email");
-    if (error.errorCode == kNotLoggedIn)
-      return alert("Multiple Devices Detected", "Log out from other devices to proceed");
+    if (error.errorCode == 400 || error.errorCode == 411)
+      return CashLeagueContestHandler::showAlertPopup("", "Invalid Pin");
+    if (error.errorCode == 412) return CashLeagueContestHandler::showAlertPopup("", "Invalid Email");
+    if (error.errorCode == kLoggedOut)
+      return CashLeagueContestHandler::showAlertPopup("Multiple Devices Detected",
+                                                      "Log out from other devices to proceed");
     wallet_requests::tell(error, [this] { sendPin(); });
   };
-  run(client().setPinCashLeague(setupLoginPin.text(), contests().profile().googleplayProfileEmail,
-                                setupRecoveryEmail.text(), contests().user(), take, tell),
+  run(contestClient().setPinCashLeague(setupLoginPin.text(), contests().profile().googleplayProfileEmail,
+                                       setupRecoveryEmail.text(), contests().user(), take, tell),
       engine::WhenHidden::goesOn);
 }
 
@@ -163,26 +160,28 @@ void WalletManager::checkPin() {
     if (!wallet_requests::isFailure(error, kCheckAnswer)) return;
     wallet_requests::hideLoading();
     CloseLoginScreen();
-    if (error.errorCode == kNotLoggedIn)
-      return alert("MULTIPLE DEVICES DETECTED", "You have logged in from some other device.");
+    if (error.errorCode == kLoggedOut)
+      return CashLeagueContestHandler::showAlertPopup("MULTIPLE DEVICES DETECTED",
+                                                      "You have logged in from some other device.");
     if (error.errorCode == kWrongPin) {
       tellPinCheck(false, false);
-      return alert("WRONG PIN", "The PIN you have entered is incorrect.");
+      return CashLeagueContestHandler::showAlertPopup("WRONG PIN", "The PIN you have entered is incorrect.");
     }
-    if (error.errorCode == Texts::network_or_server_error_code) return alert(error.messageHeading, error.errorMsg);
+    if (error.errorCode == Texts::network_or_server_error_code)
+      return CashLeagueContestHandler::showAlertPopup(error.messageHeading, error.errorMsg);
     ModalPanel::Instance().Choice(error.errorMsg, [this] { ForgotPin(); }, {}, "FORGET", "OK");
   };
   const auto take = [this, tell](const std::shared_ptr<CashLeagueCheckPin>& reply) {
     if (!reply) return;
     if (!reply->Result->pinValidationStatus) return tell({true, "", kWrongPin});
     tellPinCheck(true, false);
-    client().checkPinResponseData = reply;
+    contestClient().checkPinResponseData = reply;
     wallet_requests::hideLoading();
     CloseLoginScreen();
     EnableWithDrawWindow();
   };
-  run(client().checkPinCashLeague(loginPin.text(), contests().profile().googleplayProfileEmail, contests().user(), take,
-                                  tell),
+  run(contestClient().checkPinCashLeague(loginPin.text(), contests().profile().googleplayProfileEmail,
+                                         contests().user(), take, tell),
       engine::WhenHidden::goesOn);
 }
 
@@ -211,16 +210,16 @@ void WalletManager::sendRecovery() {
   const auto take = [this](const std::shared_ptr<CashLeagueForgotPin>& reply) {
     if (!reply) return;
     wallet_requests::hideLoading();
-    client().forgotPinResponseData = reply;
+    contestClient().forgotPinResponseData = reply;
     ClosePinRecoveyScreen();
     CloseLoginScreen();
     NotificationMessage::tell("CHECK YOUR MAIL FOR PIN");
     if (BuildSettings::get().contestHost.empty())  // nobody sends a letter: this is it
-      alert("YOUR MAIL", reply->Result->payload->responseMessage);
+      CashLeagueContestHandler::showAlertPopup("YOUR MAIL", reply->Result->payload->responseMessage);
   };
-  run(client().forgotPinCashLeague(contests().profile().googleplayProfileEmail, contests().profile().pinrecoveryEmail,
-                                   contests().user(), take,
-                                   wallet_requests::telling(kRecoveryAnswer, [this] { sendRecovery(); })),
+  run(contestClient().forgotPinCashLeague(contests().profile().googleplayProfileEmail,
+                                          contests().profile().pinrecoveryEmail, contests().user(), take,
+                                          wallet_requests::telling(kRecoveryAnswer, [this] { sendRecovery(); })),
       engine::WhenHidden::goesOn);
 }
 

@@ -17,10 +17,8 @@ ENGINE_COMPONENT(ZCLReferralHistoryDataItem)
 namespace {
 
 using Screen = ZCLScreenNames;
-constexpr int kInfoAnswer = 297, kHistoryIgnored = 298, kHistoryAnswer = 299;
+constexpr int kInfoAnswer = 297, kHistoryIgnored = 298, kReferralsAnswer = 299;
 
-CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }
-CashLeagueApiHandler& client() { return CashLeagueApiHandler::getInstance(); }
 std::string countKey() { return "totalRefCount" + contests().userLoginProfile.googleplayProfileID; }
 
 }  // namespace
@@ -38,11 +36,11 @@ void WalletManager::askReferralInfo() {
   const auto take = [this](const std::shared_ptr<CashLeagueReferralInfoRoot>& reply) {
     if (!reply) return;
     wallet_requests::hideLoading();
-    client().cashLeagueReferralInfoRootResponse = reply;
+    contestClient().cashLeagueReferralInfoRootResponse = reply;
     if (reply->Result->errorCode == kInfoAnswer) enableAndShowReferralData(*reply);
   };
-  run(client().CashLeagueReferralInfo(contests().user(), take,
-                                      wallet_requests::telling(kInfoAnswer, [this] { askReferralInfo(); })),
+  run(contestClient().CashLeagueReferralInfo(contests().user(), take,
+                                             wallet_requests::telling(kInfoAnswer, [this] { askReferralInfo(); })),
       engine::WhenHidden::goesOn);
 }
 
@@ -60,13 +58,13 @@ void WalletManager::hideReferralPanel() {
 }
 
 void WalletManager::onZCLShareBttnClick() {
-  const auto& info = client().cashLeagueReferralInfoRootResponse->Result;
+  const auto& info = contestClient().cashLeagueReferralInfoRootResponse->Result;
   if (info && info->payload) NativeShare::ShareText(info->payload->referralCode);
   hideReferralPanel();
 }
 
 void WalletManager::enableReferralTransactionScreen() {
-  const auto& held = client().cashLeagueReferralHistoryRootResponse;
+  const auto& held = contestClient().cashLeagueReferralHistoryRootResponse;
   if (held->Result && held->Result->payload && !held->Result->payload->ReferralHistory.empty())
     return assignReferralHistoryData(*held);
   wallet_requests::begin([this] { askReferralHistory(); });
@@ -76,8 +74,8 @@ void WalletManager::askReferralHistory() {
   const auto take = [this](const std::shared_ptr<CashLeagueReferralHistoryRoot>& reply) {
     if (!reply) return;
     wallet_requests::hideLoading();
-    client().cashLeagueReferralHistoryRootResponse = reply;
-    if (reply->Result->errorCode == kHistoryAnswer) assignReferralHistoryData(*reply);
+    contestClient().cashLeagueReferralHistoryRootResponse = reply;
+    if (reply->Result->errorCode == kReferralsAnswer) assignReferralHistoryData(*reply);
   };
   const auto tell = [this](const ZCLError& error) {
     if (!wallet_requests::isFailure(error, kHistoryIgnored)) return;
@@ -88,7 +86,7 @@ void WalletManager::askReferralHistory() {
         "No History",
         "Your referral records will appear here once another player installs KOVA CRICKET using your invite link.");
   };
-  run(client().CashLeagueGetReferralHistory("10", contests().user(), take, tell), engine::WhenHidden::goesOn);
+  run(contestClient().CashLeagueGetReferralHistory("10", contests().user(), take, tell), engine::WhenHidden::goesOn);
 }
 
 void WalletManager::assignReferralHistoryData(const CashLeagueReferralHistoryRoot& reply) {

@@ -12,7 +12,7 @@
 namespace engine {
 namespace {
 
-using Kind = Controller::Kind;
+using ParameterKind = Controller::Kind;
 
 /// Those that a frame moves on; gaps are closed by the next one.
 std::vector<Animator*> active;
@@ -223,7 +223,7 @@ bool Animator::Parts::takeWay(int layer) {
     }
     if (!std::all_of(way.conditions.begin(), way.conditions.end(), [this](auto& c) { return holds(c); })) continue;
     for (const auto& c : way.conditions)
-      if (controller->parameters[static_cast<std::size_t>(c.parameter)].kind == Kind::trigger)
+      if (controller->parameters[static_cast<std::size_t>(c.parameter)].kind == ParameterKind::trigger)
         values[static_cast<std::size_t>(c.parameter)] = 0;
     const Play old = play;
     const Controller::State &from = stateOf(layer, old), &to = stateOf(layer, {way.to});
@@ -240,7 +240,7 @@ bool Animator::Parts::takeWay(int layer) {
 /// "name" resets a trigger and sets anything else; "!name" clears it, "name=2" gives it a value.
 void Animator::Parts::apply(const std::vector<Controller::Condition>& changes) {
   for (const auto& c : changes) {
-    const bool trigger = controller->parameters[static_cast<std::size_t>(c.parameter)].kind == Kind::trigger;
+    const bool trigger = controller->parameters[static_cast<std::size_t>(c.parameter)].kind == ParameterKind::trigger;
     values[static_cast<std::size_t>(c.parameter)] = trigger ? 0 : c.value;
     changed |= bit(c.parameter);
   }

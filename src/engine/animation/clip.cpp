@@ -21,13 +21,13 @@ struct Library {
   std::map<std::string, PoseRow, std::less<>> poses;
 };
 
-Library& known() {
+Library& library() {
   static Library library;
   return library;
 }
 
 /// Reads the clips of one file, in order.
-class Reader {
+class ClipReader {
  public:
   void read(std::string_view text) {
     const auto start = text.find_first_not_of(" \t");
@@ -74,7 +74,7 @@ class Reader {
       if (c.length <= 0) c.length = 1;
     }
     std::sort(c.events.begin(), c.events.end(), [](auto& a, auto& b) { return a.at < b.at; });
-    known().clips[c.name] = std::move(clip_);
+    library().clips[c.name] = std::move(clip_);
   }
 
  private:
@@ -84,8 +84,8 @@ class Reader {
     clip_ = std::make_unique<Clip>();
     const std::string name = line.take();
     if (line.take("from")) {
-      const auto found = known().clips.find(line.take());
-      if (found == known().clips.end()) throw std::runtime_error("there is no such clip yet");
+      const auto found = library().clips.find(line.take());
+      if (found == library().clips.end()) throw std::runtime_error("there is no such clip yet");
       *clip_ = *found->second;
     }
     derived_ = !clip_->rows.empty();
@@ -97,7 +97,7 @@ class Reader {
   void readPose(const std::string& name, std::string_view text) {
     pose_.holdsBat = false;
     readCells(pose_, text);
-    known().poses[name] = pose_;
+    library().poses[name] = pose_;
   }
 
   /// "sway ROUNDS | cells": adds so much to every row and takes it away again, so many times in the clip.
@@ -133,8 +133,8 @@ class Reader {
 
   /// "go GAIT FROM TO CYCLES WAY": so many rounds of a gait between two times, over so many centimetres.
   void takeSteps(Line& line) {
-    const auto found = known().clips.find(line.take());
-    if (found == known().clips.end()) throw std::runtime_error("there is no such gait yet");
+    const auto found = library().clips.find(line.take());
+    if (found == library().clips.end()) throw std::runtime_error("there is no such gait yet");
     const Clip& gait = *found->second;
     const float from = line.number(), to = line.number(), cycles = line.number(), way = line.number();
     const float start = clip_->rows.empty() ? 0 : clip_->rows.back()[PoseRow::body][1];
@@ -163,8 +163,8 @@ class Reader {
     const bool replaces = derived_ && place != rows.end() && place->at < at + 1e-4f;
     PoseRow row = replaces ? *place : place == rows.begin() ? PoseRow() : *(place - 1);
     if (!line.done()) {
-      const auto pose = known().poses.find(line.take());
-      if (pose == known().poses.end()) throw std::runtime_error("there is no such pose yet");
+      const auto pose = library().poses.find(line.take());
+      if (pose == library().poses.end()) throw std::runtime_error("there is no such pose yet");
       row = line.take("mirrored") ? pose->second.mirrored() : pose->second;
     }
     row.at = at;
@@ -253,15 +253,15 @@ void readAll() {
 }  // namespace
 
 void readClips(std::string_view text, std::string_view from) {
-  Reader reader;
+  ClipReader reader;
   readLines(text, from, [&](std::string_view line) { reader.read(line); });
   reader.finish();
 }
 
 const Clip* findClip(std::string_view name) {
   readAll();
-  const auto found = known().clips.find(name);
-  if (found != known().clips.end()) return found->second.get();
+  const auto found = library().clips.find(name);
+  if (found != library().clips.end()) return found->second.get();
   logWarning("There is no clip '" + std::string(name) + "'");
   return nullptr;
 }
@@ -269,7 +269,7 @@ const Clip* findClip(std::string_view name) {
 std::vector<std::string> clipNames() {
   readAll();
   std::vector<std::string> names;
-  for (const auto& [name, clip] : known().clips) names.push_back(name);
+  for (const auto& [name, clip] : library().clips) names.push_back(name);
   return names;
 }
 

@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 /// A row of the table, worked out.
-struct Key {
+struct KeyPose {
   float at;
   Posture posture;
   quat bat;
@@ -42,21 +42,21 @@ vec4 numbers(quat q, quat near) { return numbers(glm::dot(q, near) < 0 ? -q : q)
 
 /// Four keys round a moment, and how far it is between the middle two.
 struct Span {
-  const Key *before, *a, *b, *after;
+  const KeyPose *before, *a, *b, *after;
   float toBefore, length, toAfter, share;
 
-  quat turn(quat Key::* value) const {
-    return turnOf([&](const Key& k) { return k.*value; });
+  quat turn(quat KeyPose::* value) const {
+    return turnOf([&](const KeyPose& k) { return k.*value; });
   }
   quat turn(std::size_t joint) const {
-    return turnOf([&](const Key& k) { return k.posture.turns[joint]; });
+    return turnOf([&](const KeyPose& k) { return k.posture.turns[joint]; });
   }
   vec3 hips() const {
     const vec3 from = a->posture.hips, to = b->posture.hips;
     return smooth(from, slope(before->posture.hips, toBefore, from, length, to), to,
                   slope(from, length, to, toAfter, after->posture.hips), length, share);
   }
-  float number(float Key::* value) const { return glm::mix(a->*value, b->*value, share); }
+  float number(float KeyPose::* value) const { return glm::mix(a->*value, b->*value, share); }
 
  private:
   template <class Get>
@@ -70,10 +70,10 @@ struct Span {
   }
 };
 
-Span spanAt(const std::vector<Key>& keys, float seconds) {
+Span spanAt(const std::vector<KeyPose>& keys, float seconds) {
   std::size_t i = 1;
   while (i + 3 < keys.size() && keys[i + 1].at <= seconds) ++i;
-  const Key &a = keys[i], &b = keys[i + 1];
+  const KeyPose &a = keys[i], &b = keys[i + 1];
   const float length = std::max(1e-4f, b.at - a.at);
   return {&keys[i - 1],
           &a,
@@ -112,7 +112,7 @@ struct Step {
 };
 
 /// One for each key, the last for what follows.
-std::vector<Step> stepsOf(const std::vector<Key>& keys, const std::vector<Sole>& soles, bool loops) {
+std::vector<Step> stepsOf(const std::vector<KeyPose>& keys, const std::vector<Sole>& soles, bool loops) {
   constexpr float kDrag = 0.07f;  // what moves farther is meant to
   std::vector<Step> steps(keys.size());
   for (int round = 0; round < (loops ? 2 : 1); ++round) {
@@ -133,7 +133,7 @@ std::vector<Step> stepsOf(const std::vector<Key>& keys, const std::vector<Sole>&
 }
 
 /// Nobody steps with both feet at once, or slowly.
-void takeTurns(const std::vector<Key>& keys, std::vector<Step>& right, std::vector<Step>& left) {
+void takeTurns(const std::vector<KeyPose>& keys, std::vector<Step>& right, std::vector<Step>& left) {
   constexpr float kLongest = 0.36f;
   for (std::size_t i = 0; i + 1 < keys.size(); ++i) {
     const float length = std::max(0.01f, keys[i + 1].at - keys[i].at);
@@ -194,11 +194,11 @@ void placeFoot(Posture& posture, FigurePose& joints, const Foot& foot, std::size
 }
 
 void placeHands(Posture& posture, FigurePose& joints, const Span& span) {
-  const float holds = span.number(&Key::holdsBat);
+  const float holds = span.number(&KeyPose::holdsBat);
   if (holds <= 0) return;
-  const quat bat = span.turn(&Key::bat);
+  const quat bat = span.turn(&KeyPose::bat);
   const vec3 toe = bat * vec3(0, -1, 0);
-  const float both = span.number(&Key::bothHands);
+  const float both = span.number(&KeyPose::bothHands);
   if (both > 0) {
     const vec3 left = palm(joints, Joint::handL), right = palm(joints, Joint::handR);
     const vec3 top = glm::mix(left, right - toe * kHandsApart, 0.5f);
@@ -219,8 +219,8 @@ void placeHands(Posture& posture, FigurePose& joints, const Span& span) {
   posture.rightHolds = both;
 }
 
-Key keyOf(const PoseRow& row, float zero) {
-  Key key{row.at + zero, row.posture(), kNoTurn};
+KeyPose keyOf(const PoseRow& row, float zero) {
+  KeyPose key{row.at + zero, row.posture(), kNoTurn};
   if (!row.holdsBat) return key;
   // Heading and rise as the table has them, x to the left; then into the game's space.
   const float* cell = row[PoseRow::bat];
@@ -234,17 +234,17 @@ Key keyOf(const PoseRow& row, float zero) {
 }
 
 /// Moves the body so that the hand is at the ball when it is taken. Afterwards he comes back, unless he lies there.
-void goToTheBall(std::vector<Key>& keys, const Clip& clip) {
+void goToTheBall(std::vector<KeyPose>& keys, const Clip& clip) {
   const float when = clip.take.at + clip.zero;
   std::size_t i = 0;
   while (i + 2 < keys.size() && keys[i + 1].at < when) ++i;
-  const Key &a = keys[i], &b = keys[i + 1];
+  const KeyPose &a = keys[i], &b = keys[i + 1];
   const FigurePose joints = blend(a.posture, b.posture, inverseLerp(a.at, b.at, when)).joints();
   const vec3 ball = joints[clip.take.hand].apply({clip.take.hand == Joint::handR ? -0.035f : 0.035f, -0.1f, 0});
   const vec3 way{clip.take.place.x - ball.x, 0, clip.take.place.y - ball.z};
   const bool liesThere = keys.back().posture.hips.y < 0.6f;
   const float start = keys.front().at, end = keys.back().at;
-  for (Key& key : keys) {
+  for (KeyPose& key : keys) {
     const float share = key.at <= when ? inverseLerp(start, when, key.at)
                         : liesThere    ? 1
                                        : inverseLerp(end, when, key.at);
@@ -253,8 +253,8 @@ void goToTheBall(std::vector<Key>& keys, const Clip& clip) {
 }
 
 /// Two keys beyond the ends, so that every moment has four round it.
-void addNeighbours(std::vector<Key>& keys, bool loops, float length) {
-  Key first = keys.front(), last = keys.back();
+void addNeighbours(std::vector<KeyPose>& keys, bool loops, float length) {
+  KeyPose first = keys.front(), last = keys.back();
   if (loops && keys.size() > 2) {
     const vec3 stride = keys.back().posture.hips - keys.front().posture.hips;
     first = keys[keys.size() - 2];
@@ -275,7 +275,7 @@ void addNeighbours(std::vector<Key>& keys, bool loops, float length) {
 
 const std::vector<Posture>& Clip::frames() const {
   if (!frames_.empty()) return frames_;
-  std::vector<Key> keys;
+  std::vector<KeyPose> keys;
   for (const PoseRow& row : rows) keys.push_back(keyOf(row, zero));
   if (keys.empty()) keys.push_back({0, Posture(), kNoTurn});
   if (keys.size() == 1) {
@@ -285,7 +285,7 @@ const std::vector<Posture>& Clip::frames() const {
   if (take.hand != Joint::count) goToTheBall(keys, *this);
   std::array<Foot, 2> feet{Foot{Joint::footR}, Foot{Joint::footL}};
   for (Foot& foot : feet) {
-    for (const Key& k : keys) {
+    for (const KeyPose& k : keys) {
       const FigurePose joints = k.posture.joints();
       foot.soles.push_back(soleOf(joints, foot.joint));
       foot.ankles.push_back(joints[foot.joint].position);
@@ -293,7 +293,7 @@ const std::vector<Posture>& Clip::frames() const {
     foot.steps = stepsOf(keys, foot.soles, loops);
   }
   takeTurns(keys, feet[0].steps, feet[1].steps);
-  std::vector<Key> all = keys;
+  std::vector<KeyPose> all = keys;
   addNeighbours(all, loops, length);
 
   const int count = std::max(1, static_cast<int>(std::ceil(length / time::kFrame - 0.01f)));

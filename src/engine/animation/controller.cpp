@@ -328,23 +328,23 @@ int Controller::state(int layer, AnimName wanted) const {
 }
 
 namespace {
-std::map<std::string, std::unique_ptr<Controller>, std::less<>> known;
+std::map<std::string, std::unique_ptr<Controller>, std::less<>> controllers;
 }
 
 void readController(std::string_view name, std::string_view text) {
   ControllerReader reader(name);
   readLines(text, name, [&](std::string_view line) { reader.read(line); });
-  known[std::string(name)] = reader.finish();
+  controllers[std::string(name)] = reader.finish();
 }
 
 const Controller& findController(std::string_view name) {
-  const auto found = known.find(name);
-  if (found != known.end()) return *found->second;
+  const auto found = controllers.find(name);
+  if (found != controllers.end()) return *found->second;
   const std::string path = "animation/controllers/" + std::string(name) + ".txt";
   const auto text = files::resource(path);
   if (!text) throw std::runtime_error("there is no controller '" + path + "'");
   readController(name, *text);
-  return *known.find(name)->second;
+  return *controllers.find(name)->second;
 }
 
 }  // namespace engine

@@ -10,13 +10,7 @@
 namespace engine {
 namespace {
 
-std::vector<Face*> faces;
-
-/// Right and up, in degrees, from where the eyes look at rest.
-vec2 anglesTo(const Pose& eyes, vec3 point) {
-  const vec3 way = glm::conjugate(eyes.rotation) * (point - eyes.position);
-  return glm::degrees(vec2(std::atan2(way.x, way.z), std::atan2(way.y, std::hypot(way.x, way.z))));
-}
+std::vector<Face*> allFaces;
 
 /// Wanders between -1 and 1, never twice alike.
 float wander(double time, double pace) {
@@ -30,11 +24,11 @@ void Face::enable() {
   neck_ = object.get<HeadLook>();
   random_.reseed(static_cast<std::uint32_t>(animHash(object.parent() ? object.parent()->name : object.name)) +
                  static_cast<std::uint64_t>(object.siblingIndex()));
-  faces.push_back(this);
+  allFaces.push_back(this);
 }
 
 void Face::disable() {
-  std::erase(faces, this);
+  std::erase(allFaces, this);
   if (animator_) animator_->face.reset();
 }
 
@@ -66,7 +60,7 @@ vec2 Face::gaze(const Camera& lens) const {
   const Pose own = eyes();
   if (neck_ && neck_->isLooking() && neck_->followed) return anglesTo(own, neck_->followed->position());
   vec2 best{kMost};
-  for (const Face* other : faces) {
+  for (const Face* other : allFaces) {
     if (other == this || !other->animator_ || glm::distance(other->object.position(), own.position) > kNear) continue;
     if (const vec2 angles = anglesTo(own, other->eyes().position); glm::length(angles) < glm::length(best))
       best = angles;

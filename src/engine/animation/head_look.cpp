@@ -10,13 +10,12 @@ namespace {
 
 constexpr float kMostAside = 70, kMostUp = 45;
 
-/// Right and up, in degrees, from straight ahead.
-vec2 anglesTo(const Pose& from, vec3 point) {
-  const vec3 way = glm::conjugate(from.rotation) * (point - from.position);
+}  // namespace
+
+vec2 anglesTo(const Pose& eyes, vec3 point) {
+  const vec3 way = glm::conjugate(eyes.rotation) * (point - eyes.position);
   return glm::degrees(vec2(std::atan2(way.x, way.z), std::atan2(way.y, std::hypot(way.x, way.z))));
 }
-
-}  // namespace
 
 void HeadLook::look(bool on, float within) {
   wanted_ = on ? 1.0f : 0.0f;

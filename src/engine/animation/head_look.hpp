@@ -4,6 +4,9 @@
 
 namespace engine {
 
+/// Right and up to a point, in degrees, from where such eyes look at rest.
+vec2 anglesTo(const Pose& eyes, vec3 point);
+
 /// Turns the head of the figure on this object, or just below it, towards something it follows.
 class HeadLook : public Component {
  public:

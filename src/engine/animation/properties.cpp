@@ -9,7 +9,7 @@ namespace {
 
 ui::Widget* widget(Object& object) { return dynamic_cast<ui::Widget*>(&object); }
 
-[[maybe_unused]] const bool known = [] {
+[[maybe_unused]] const bool hasProperties = [] {
   animatedProperty("fov", [](Object& o, float value) {
     if (auto* camera = o.get<Camera>()) camera->fieldOfView = value;
   });

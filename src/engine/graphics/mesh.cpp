@@ -14,12 +14,12 @@ namespace engine {
 
 namespace {
 
-struct Shelf {
+struct MeshShelf {
   std::map<std::string, std::function<MeshPtr()>, std::less<>> makers;
   std::map<std::string, MeshPtr, std::less<>> loaded;
 };
-Shelf& shelf() {
-  static Shelf shelf;
+MeshShelf& meshes() {
+  static MeshShelf shelf;
   return shelf;
 }
 
@@ -279,7 +279,7 @@ void Mesh::addSphere(vec3 centre, vec3 radius, int rings, int sides) {
 }
 
 MeshPtr findMesh(std::string_view name) {
-  auto& [makers, loaded] = shelf();
+  auto& [makers, loaded] = meshes();
   if (const auto known = loaded.find(name); known != loaded.end()) return known->second;
   MeshPtr made;
   if (const auto maker = makers.find(name); maker != makers.end())
@@ -292,7 +292,7 @@ MeshPtr findMesh(std::string_view name) {
 }
 
 void registerMesh(std::string_view name, std::function<MeshPtr()> make) {
-  shelf().makers.insert_or_assign(std::string(name), std::move(make));
+  meshes().makers.insert_or_assign(std::string(name), std::move(make));
 }
 
 MeshPtr readMesh(const std::string& path) {

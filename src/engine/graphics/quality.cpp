@@ -23,7 +23,7 @@ constexpr std::array<Quality, kQualityLevels> kLevels{{
     {"Ultra",     1.5f,      4,      4096,  true,  1.00f, true,  true},
 }};
 // clang-format on
-PerGame<int> current = 4;
+PerGame<int> chosenLevel = 4;
 PerGame<int> highest = kQualityLevels - 1;
 
 }  // namespace
@@ -32,8 +32,8 @@ const Quality& quality(int level) {
   return kLevels[static_cast<std::size_t>(std::clamp(level, 0, kQualityLevels - 1))];
 }
 const Quality& quality() { return quality(qualityLevel()); }
-int qualityLevel() { return std::min<int>(current, highest); }
-void setQualityLevel(int level) { current = std::clamp(level, 0, kQualityLevels - 1); }
+int qualityLevel() { return std::min<int>(chosenLevel, highest); }
+void setQualityLevel(int level) { chosenLevel = std::clamp(level, 0, kQualityLevels - 1); }
 void limitQuality(int level) { highest = level; }
 int highestQuality() { return highest; }
 float resolutionFor(int width, int height) {

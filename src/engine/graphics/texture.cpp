@@ -13,12 +13,12 @@ namespace engine {
 
 namespace {
 
-struct Shelf {
+struct TextureShelf {
   std::map<std::string, std::function<TexturePtr()>, std::less<>> painters;
   std::map<std::string, TexturePtr, std::less<>> loaded;
 };
-Shelf& shelf() {
-  static Shelf shelf;
+TextureShelf& textures() {
+  static TextureShelf shelf;
   return shelf;
 }
 
@@ -77,7 +77,7 @@ void Texture::copyPixels(const Texture& from, int fromX, int fromY, int width, i
 }
 
 TexturePtr findTexture(std::string_view name) {
-  auto& [painters, loaded] = shelf();
+  auto& [painters, loaded] = textures();
   if (const auto known = loaded.find(name); known != loaded.end()) return known->second;
   TexturePtr made;
   if (const auto painter = painters.find(name); painter != painters.end()) {
@@ -91,11 +91,11 @@ TexturePtr findTexture(std::string_view name) {
 }
 
 void registerTexture(std::string_view name, std::function<TexturePtr()> paint) {
-  shelf().painters.insert_or_assign(std::string(name), std::move(paint));
+  textures().painters.insert_or_assign(std::string(name), std::move(paint));
 }
 
 void dropUnusedTextures() {
-  std::erase_if(shelf().loaded, [](const auto& entry) { return entry.second.use_count() <= 1; });
+  std::erase_if(textures().loaded, [](const auto& entry) { return entry.second.use_count() <= 1; });
 }
 
 TexturePtr readPng(const std::string& path) {

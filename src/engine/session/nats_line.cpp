@@ -22,7 +22,7 @@ using namespace std::chrono_literals;
 
 constexpr int kLongestAnswer = 2000;  // ms
 constexpr auto kRound = 5ms;
-constexpr auto kBeat = 1s;
+constexpr auto kHeartbeat = 1s;
 /// No scene loads longer: whose game has stopped for good is not there.
 constexpr auto kLongestStandstill = 30s;
 constexpr auto kRecordsLife = 120s;
@@ -160,7 +160,7 @@ void NatsWire::run(const std::string& address) {
     if (!isOpen()) continue;
     hear();
     const auto now = Clock::now();
-    if (!beat_.empty() && now - beatAt_ > kBeat * 1.2 && now - lastWord_ < kLongestStandstill) repeatBeat();
+    if (!beat_.empty() && now - beatAt_ > kHeartbeat * 1.2 && now - lastWord_ < kLongestStandstill) repeatBeat();
   }
   if (isOpen()) natsConnection_FlushTimeout(connection_.get(), kLongestAnswer);
   hasEnded_ = true;

@@ -20,7 +20,7 @@ constexpr int kSilence = 6 * kBeat;
 /// A record that nobody writes for 120 s may go.
 constexpr int kRenewal = 40 * kBeat;
 
-constexpr std::size_t kLongest = 64 * 1024;
+constexpr std::size_t kLongestLetter = 64 * 1024;
 /// What a letter's numbers may add to it until it is sent again.
 constexpr std::size_t kSpare = 100;
 constexpr std::size_t kMostUnopened = 256;
@@ -342,7 +342,7 @@ void Session::repeat() {
 
 bool Session::send(int about, std::string_view text) {
   Letter letter{.number = said_ + 1, .about = about, .text = std::string(text)};
-  if (json::write(letter).size() + Signature::kLength + kSpare > kLongest) {
+  if (json::write(letter).size() + Signature::kLength + kSpare > kLongestLetter) {
     logError("A message is too long for the session");
     return false;
   }
@@ -354,7 +354,7 @@ bool Session::send(int about, std::string_view text) {
 
 bool Session::chat(std::string_view text) {
   Letter letter{.kind = Letter::Kind::chat, .number = chats_ + 1, .text = std::string(text)};
-  if (state_ != State::open || json::write(letter).size() + Signature::kLength + kSpare > kLongest) return false;
+  if (state_ != State::open || json::write(letter).size() + Signature::kLength + kSpare > kLongestLetter) return false;
   ++chats_;
   post(letter);
   return true;
@@ -366,7 +366,7 @@ void Session::drop(std::string_view why) {
 }
 
 void Session::receive(const std::string& bytes) {
-  if (bytes.size() > kLongest) return drop("too long");
+  if (bytes.size() > kLongestLetter) return drop("too long");
   auto letter = bytes.size() > Signature::kLength
                     ? json::read<Letter>(std::string_view(bytes).substr(Signature::kLength))
                     : std::nullopt;

@@ -10,13 +10,11 @@ namespace engine::session {
 
 namespace {
 
+using crypto::bytesOf;
+using DigestContext = std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)>;
+using KeyPair = std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)>;
+
 constexpr std::size_t kKeyLength = 32;
-
-using Context = std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)>;
-using Key = std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)>;
-
-const unsigned char* bytesOf(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
-unsigned char* bytesOf(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
 
 }  // namespace
 
@@ -29,7 +27,7 @@ Signature::Signature() : key_(EVP_PKEY_Q_keygen(nullptr, nullptr, "ED25519"), EV
 }
 
 std::string Signature::of(std::string_view text) const {
-  const Context context(EVP_MD_CTX_new(), EVP_MD_CTX_free);
+  const DigestContext context(EVP_MD_CTX_new(), EVP_MD_CTX_free);
   std::string signature(kLength, '\0');
   std::size_t length = signature.size();
   if (EVP_DigestSignInit(context.get(), nullptr, nullptr, nullptr, key_.get()) != 1 ||
@@ -41,8 +39,9 @@ std::string Signature::of(std::string_view text) const {
 bool Signature::isGood(std::string_view signature, std::string_view text, std::string_view publicKey) {
   const auto bytes = crypto::fromBase64(publicKey);
   if (!bytes || bytes->size() != kKeyLength) return false;
-  const Key key(EVP_PKEY_new_raw_public_key(EVP_PKEY_ED25519, nullptr, bytesOf(*bytes), bytes->size()), EVP_PKEY_free);
-  const Context context(EVP_MD_CTX_new(), EVP_MD_CTX_free);
+  const KeyPair key(EVP_PKEY_new_raw_public_key(EVP_PKEY_ED25519, nullptr, bytesOf(*bytes), bytes->size()),
+                    EVP_PKEY_free);
+  const DigestContext context(EVP_MD_CTX_new(), EVP_MD_CTX_free);
   return key && EVP_DigestVerifyInit(context.get(), nullptr, nullptr, nullptr, key.get()) == 1 &&
          EVP_DigestVerify(context.get(), bytesOf(signature), signature.size(), bytesOf(text), text.size()) == 1;
 }

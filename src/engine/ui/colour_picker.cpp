@@ -9,7 +9,7 @@ namespace engine::ui {
 
 namespace {
 
-constexpr float kStripHeight = 24, kGap = 8, kRadius = 6;
+constexpr float kStripHeight = 24, kStripGap = 8, kRadius = 6;
 
 Colour pureHue(float hue) {
   const auto part = [hue](float shift) { return clamp01(std::abs(std::fmod(hue * 6 + shift, 6.0f) - 3) - 1); };
@@ -41,7 +41,7 @@ void ColourPicker::choose(Colour colour) {
 
 Rect ColourPicker::shades() const {
   const Rect own = rect();
-  return {own.at, {own.size.x, own.size.y - kStripHeight - kGap}};
+  return {own.at, {own.size.x, own.size.y - kStripHeight - kStripGap}};
 }
 
 Rect ColourPicker::strip() const {
@@ -50,7 +50,7 @@ Rect ColourPicker::strip() const {
 }
 
 void ColourPicker::touchBegan(const Touch& touch, vec2 point) {
-  onStrip_ = point.y >= strip().at.y - kGap / 2;
+  onStrip_ = point.y >= strip().at.y - kStripGap / 2;
   touchMoved(touch, point);
 }
 

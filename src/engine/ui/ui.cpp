@@ -14,7 +14,7 @@ namespace engine::ui {
 namespace {
 
 std::vector<Screen*> screens;  // by age
-std::vector<Ref<Widget>> stepping;
+std::vector<Ref<Widget>> steppingWidgets;
 
 /// Who has a finger since it landed.
 struct Held {
@@ -23,7 +23,7 @@ struct Held {
   vec2 landed;
   bool settled;  // no list takes it over any more
 };
-std::vector<Held> fingers;
+std::vector<Held> heldFingers;
 /// In real time. The second click of a double click is none of its own.
 double firstClick = 0;
 
@@ -51,12 +51,12 @@ bool cameBetweenClicks(const Touch& touch, const Widget& hit) {
 }
 
 void land(const Touch& touch) {
-  std::erase_if(fingers, [&](const Held& held) { return held.finger == touch.finger; });
+  std::erase_if(heldFingers, [&](const Held& held) { return held.finger == touch.finger; });
   Widget* hit = widgetAt(touch.position);
   if (!hit) return;
-  if (cameBetweenClicks(touch, *hit)) return fingers.push_back({touch.finger, nullptr, touch.position, true});
+  if (cameBetweenClicks(touch, *hit)) return heldFingers.push_back({touch.finger, nullptr, touch.position, true});
   Widget* taker = takerFrom(hit);
-  fingers.push_back({touch.finger, taker ? taker : hit, touch.position, !taker || taker->keepsFinger()});
+  heldFingers.push_back({touch.finger, taker ? taker : hit, touch.position, !taker || taker->keepsFinger()});
   if (taker) guarded(*taker, [&] { taker->touchBegan(touch, taker->toLocal(touch.position)); });
 }
 
@@ -82,11 +82,12 @@ bool isOpen(const Widget& widget) {
 
 void pass(const Touch& touch) {
   if (touch.phase == TouchPhase::began) {
-    std::erase_if(fingers, [&](const Held& held) { return held.finger == touch.finger; });  // lifted just before
+    std::erase_if(heldFingers, [&](const Held& held) { return held.finger == touch.finger; });  // lifted just before
     return land(touch);
   }
-  const auto found = std::find_if(fingers.begin(), fingers.end(), [&](auto& h) { return h.finger == touch.finger; });
-  if (found == fingers.end()) return;
+  const auto found =
+      std::find_if(heldFingers.begin(), heldFingers.end(), [&](auto& h) { return h.finger == touch.finger; });
+  if (found == heldFingers.end()) return;
   if (touch.phase == TouchPhase::moved) settle(*found, touch);
   const Held held = *found;
   const bool over = touch.phase == TouchPhase::ended || touch.phase == TouchPhase::cancelled;
@@ -102,7 +103,7 @@ void pass(const Touch& touch) {
 }
 
 void forgetLifted() {
-  std::erase_if(fingers, [](const Held& held) {
+  std::erase_if(heldFingers, [](const Held& held) {
     const auto& all = input::touches();
     return std::none_of(all.begin(), all.end(), [&](const Touch& t) { return t.finger == held.finger; });
   });
@@ -132,8 +133,8 @@ void registerScreen(Screen& screen) { screens.push_back(&screen); }
 void forgetScreen(const Screen& screen) { std::erase(screens, &screen); }
 
 void Widget::wantsSteps() {
-  if (std::none_of(stepping.begin(), stepping.end(), [&](auto& w) { return w.get() == this; }))
-    stepping.emplace_back(this);
+  if (std::none_of(steppingWidgets.begin(), steppingWidgets.end(), [&](auto& w) { return w.get() == this; }))
+    steppingWidgets.emplace_back(this);
 }
 
 vec2 screenUnits() { return input::screenSize() / pixelsPerUnit(); }
@@ -165,7 +166,7 @@ Widget* widgetAt(vec2 pixel) {
 }
 
 bool holdsFinger(int finger) {
-  return std::any_of(fingers.begin(), fingers.end(), [&](const Held& held) { return held.finger == finger; });
+  return std::any_of(heldFingers.begin(), heldFingers.end(), [&](const Held& held) { return held.finger == finger; });
 }
 
 void step() {
@@ -177,9 +178,9 @@ void step() {
     while (at && !dynamic_cast<Scroll*>(at)) at = takerFrom(at->parentWidget());
     if (auto* list = static_cast<Scroll*>(at)) list->setPosition(list->position() - notches * 60);
   }
-  for (std::size_t i = 0; i < stepping.size(); ++i)
-    if (Widget* widget = stepping[i]; widget && !widget->step()) stepping[i] = nullptr;
-  std::erase_if(stepping, [](auto& w) { return !w; });
+  for (std::size_t i = 0; i < steppingWidgets.size(); ++i)
+    if (Widget* widget = steppingWidgets[i]; widget && !widget->step()) steppingWidgets[i] = nullptr;
+  std::erase_if(steppingWidgets, [](auto& w) { return !w; });
   stepMovements();
 }
 

@@ -15,8 +15,6 @@
 #include "modes/championship/wtc_screens_handler.hpp"
 #include "teams/all_team_data.hpp"
 
-using Series = WTCManager::Series;
-
 namespace {
 
 struct Schedule {

@@ -111,3 +111,5 @@ class WTCManager {
 
   bool isBegun_ = false;
 };
+
+inline WTCManager& championship() { return *WTCManager::instance; }

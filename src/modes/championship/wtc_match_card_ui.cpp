@@ -14,8 +14,6 @@
 
 namespace {
 
-WTCManager& championship() { return *WTCManager::instance; }
-
 void EventCalls() { tellMatchStart("WTC"); }
 
 /// The unfinished match is that of a championship whose place this one has taken: another player's, or a copy from the

@@ -12,8 +12,6 @@
 
 namespace {
 
-WTCManager& championship() { return *WTCManager::instance; }
-
 float ballsFacedBy(const Team& team) { return static_cast<float>(team.getTotalBallsFacedAllInnings()); }
 
 MatchResult::SeriesEnd endOf(const WTCSeries& series) {
@@ -97,6 +95,6 @@ class WTCMode : public PlayedMode {
     const WTCTour& tour = championship().wtcTour;
     return {.name = "WTC", .isWon = tour.isCompleted && tour.isTourWon};
   }
-} mode;
+} championshipMode;
 
 }  // namespace

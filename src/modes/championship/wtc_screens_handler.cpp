@@ -24,9 +24,7 @@ ENGINE_COMPONENT(WTCScreensHandler, action(&WTCScreensHandler::GoToSeriesSelecti
 
 namespace {
 
-WTCManager& championship() { return *WTCManager::instance; }
 WTCTour& tour() { return championship().wtcTour; }
-LoadGameMenu& menu() { return *LoadGameMenu::instance; }
 
 }  // namespace
 

@@ -17,9 +17,6 @@ ENGINE_COMPONENT(WTCSeriesSelectionUI)
 
 namespace {
 
-WTCManager& championship() { return *WTCManager::instance; }
-WTCTour& tour() { return championship().wtcTour; }
-
 std::string resultOf(const WTCSeries& series) {
   if (!series.isCompleted) return {};
   if (series.isSeriestTie && series.winningTeam.empty()) return "TIE";
@@ -52,7 +49,7 @@ void WTCSeriesUI::show(const WTCTour::Series& series) {
 
 void WTCSeriesUI::SelectSeries() {
   GameUtility::playButtonSound();
-  tour().selectedSeries = series_;
+  championship().wtcTour.selectedSeries = series_;
   if (series_->isCompleted) return WTCScreensHandler::instance->GoToMatchSelectionScreen();
   Match::mmd->yourTeam = championship().userTeam();
   Match::mmd->opponentTeam = AllTeamData::atd->getTestTeamFromShortName(series_->teamB.teamName, true);
@@ -69,7 +66,8 @@ void WTCTeamPoints::show(const WTCTeam& team, std::string_view mark) {
   teanFlag.sprite = flagOf(team.teamName);
   teanName.text = team.teamName + std::string(mark);
   through.setShown(team.rank <= 2);
-  dynamic_cast<engine::ui::Panel&>(object).setStyle(team.teamName == tour().userTeam ? "rowOwn" : "row");
+  dynamic_cast<engine::ui::Panel&>(object).setStyle(team.teamName == championship().wtcTour.userTeam ? "rowOwn"
+                                                                                                     : "row");
 }
 
 void WTCSeriesSelectionUI::show() {
@@ -82,7 +80,7 @@ void WTCSeriesSelectionUI::show() {
 void WTCSeriesSelectionUI::GenerateSeriesList(bool onlyOfUser) {
   destroyChildren(seriesList);
   const engine::ui::Widget* next = nullptr;
-  for (const auto& series : tour().wtcSeries) {
+  for (const auto& series : championship().wtcTour.wtcSeries) {
     if (onlyOfUser && !series->isUserSeries) continue;
     auto& row = dynamic_cast<engine::ui::Widget&>(engine::build("championship_series", seriesList));
     row.component<WTCSeriesUI>().show(series);
@@ -94,8 +92,8 @@ void WTCSeriesSelectionUI::GenerateSeriesList(bool onlyOfUser) {
 
 void WTCSeriesSelectionUI::GeneratePointsTable() {
   destroyChildren(standings);
-  const std::string& champion = tour().wtcSeries.back()->winningTeam;
-  for (const WTCTeam& team : tour().wtcTeams) {
+  const std::string& champion = championship().wtcTour.wtcSeries.back()->winningTeam;
+  for (const WTCTeam& team : championship().wtcTour.wtcTeams) {
     const bool isThrough = championship().isFinalDrawn() && team.rank <= 2;
     const char* mark = !isThrough                  ? ""
                        : team.teamName == champion ? " <color=green>(W)</color>"

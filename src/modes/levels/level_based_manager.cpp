@@ -29,11 +29,11 @@ constexpr int kEleven = 11;
 LevelBasedModeApisHandler& server() { return *LevelBasedModeApisHandler::instance; }
 
 /// None before the match has begun.
-const Innings* innings() {
+const Innings* begunInnings() {
   const Innings* now = Match::mmd ? Match::mmd->currentInnings.get() : nullptr;
   return now && now->overManager ? now : nullptr;
 }
-int wickets() { return innings() ? innings()->wicketsFallen : 0; }
+int wickets() { return begunInnings() ? begunInnings()->wicketsFallen : 0; }
 
 bool areSidesKnown(const StandardLevelData& level) {
   const auto& teams = *AllTeamData::atd;
@@ -81,13 +81,13 @@ bool LevelBasedManager::GetCurrentLevelData(std::string_view level) {
 }
 
 int LevelBasedManager::totalRuns() const {
-  return currentlevel.currentScore + (innings() ? innings()->overManager->totalRuns : 0);
+  return currentlevel.currentScore + (begunInnings() ? begunInnings()->overManager->totalRuns : 0);
 }
 bool LevelBasedManager::isBoundaryHittingObjectiveComplete() const {
-  return (innings() ? innings()->overManager->getAllFours() : 0) >= noOf4s;
+  return (begunInnings() ? begunInnings()->overManager->getAllFours() : 0) >= noOf4s;
 }
 bool LevelBasedManager::isSixHittingObjectiveComplete() const {
-  return (innings() ? innings()->overManager->getAllSixes() : 0) >= noOf6s;
+  return (begunInnings() ? begunInnings()->overManager->getAllSixes() : 0) >= noOf6s;
 }
 bool LevelBasedManager::isAllowedWicketObjectiveComplete() const { return wickets() < noOfWicketsToLose; }
 bool LevelBasedManager::isWicketTakenObjectiveComplete() const { return wickets() >= noOfWicketsTaken; }
@@ -116,7 +116,7 @@ std::array<LevelObjective, 3> LevelBasedManager::objectives(int runs) const {
 void LevelBasedManager::CheckScore() {
   if (matchComplete || !isTargetReached()) return;
   matchComplete = true;
-  MyDebug::_log("Match Over========= ", innings()->battingTeam->teamId + " won.");
+  MyDebug::_log("Match Over========= ", begunInnings()->battingTeam->teamId + " won.");
 }
 
 engine::Ref<Player> LevelBasedManager::SetBowlerForMatch(const std::vector<engine::Ref<Player>>& bowlers) const {

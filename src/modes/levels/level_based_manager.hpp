@@ -111,3 +111,5 @@ class LevelBasedManager {
   void takeProgress(LevelAndTrophiesData progress, bool isSilentCall);
   void tellFailure(bool isSilentCall);
 };
+
+inline LevelBasedManager& levels() { return *LevelBasedManager::instance; }

@@ -21,12 +21,6 @@
 
 ENGINE_COMPONENT(LevelBasedMatch, action(&LevelBasedMatch::LoadLBQuickMatch))
 
-namespace {
-
-LevelBasedManager& levels() { return *LevelBasedManager::instance; }
-
-}  // namespace
-
 void LevelBasedMatch::LoadLBQuickMatch() {
   if (!hasEnergy()) return NoEnergy();
   if (!levels().isCleared(levels().currentLevelNumber)) return StartGame(false);

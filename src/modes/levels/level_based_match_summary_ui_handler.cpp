@@ -30,7 +30,6 @@ namespace {
 constexpr const char* kServerError = "Error from server";
 constexpr const char* kServerErrorLater = "Error from server\nPlease try after some time";
 
-LevelBasedManager& levels() { return *LevelBasedManager::instance; }
 const std::string& chest() { return levels().matchResultRequest.quickMatchResultRequest.chestId; }
 
 }  // namespace

@@ -13,7 +13,7 @@ namespace files = engine::files;
 
 namespace {
 
-constexpr const char* kRecord = "objectives";
+constexpr const char* kObjectives = "objectives";
 
 }  // namespace
 
@@ -22,7 +22,7 @@ LevelBasedQuickModeConfig::LevelBasedQuickModeConfig() : filePath(files::dataFol
 }
 
 void LevelBasedQuickModeConfig::ReadDataFromFile() {
-  const auto kept = MyBinary::Load<Objectives>(filePath, kRecord);
+  const auto kept = MyBinary::Load<Objectives>(filePath, kObjectives);
   if (!kept || !kept->isPlayable()) return ReadDataFromTextAsset();
   objective = *kept;
 }
@@ -35,7 +35,7 @@ void LevelBasedQuickModeConfig::ReadDataFromTextAsset() {
 }
 
 void LevelBasedQuickModeConfig::keep() {
-  if (!MyBinary::Save(filePath, kRecord, objective)) return MyDebug::logError("The levels cannot be written");
+  if (!MyBinary::Save(filePath, kObjectives, objective)) return MyDebug::logError("The levels cannot be written");
   engine::preferences::set("currentObjectiveVersion", ModesConfig::get().objectiveConfigVersion);
 }
 

@@ -10,9 +10,7 @@
 
 namespace {
 
-LevelBasedManager& levels() { return *LevelBasedManager::instance; }
-
-int placeOf(const Player* bowler, const Team& side) {
+int placeInSide(const Player* bowler, const Team& side) {
   const auto found = std::ranges::find(side.bowlers, bowler, &engine::Ref<Player>::get);
   return static_cast<int>(found - side.bowlers.begin());
 }
@@ -43,11 +41,11 @@ class LevelCareerMode : public PlayedMode {
   }
   std::string title() const override { return {}; }
   int openingBowler(const Team& side) const override {
-    return placeOf(levels().SetBowlerForMatch(side.bowlers).get(), side);
+    return placeInSide(levels().SetBowlerForMatch(side.bowlers).get(), side);
   }
   /// They take turns.
   int nextBowler(const Team& side, const Over& /*over*/) const override {
-    return placeOf(side.currentBowler.get(), side) + 1;
+    return placeInSide(side.currentBowler.get(), side) + 1;
   }
 
   Pause pause() const override {
@@ -74,6 +72,6 @@ class LevelCareerMode : public PlayedMode {
     Match::mmd->isWatched || !isInPlay() ? summary.showResult() : LevelBasedMatchSummaryUIHandler::openOver(summary);
   }
   void reopen() override { LevelGenrationHandler::open(); }
-} mode;
+} levelMode;
 
 }  // namespace

@@ -15,7 +15,6 @@ namespace preferences = engine::preferences;
 
 namespace {
 
-constexpr std::int64_t kMinute = 60 * dates::kTicksPerSecond;
 constexpr std::int64_t kMinutesForPoint = 5;
 constexpr const char* kRefillKey = "energyNextRefileTime";
 constexpr const char* kDateTime = "dd-MM-yyyy HH:mm:ss";
@@ -40,9 +39,9 @@ void LevelModeEnergyHandler::UpdateEnergyTimer() {
   if (isFull() || !isSetUp || GameProfileManager::instance->currentUser->IsOrphanUser()) return RefreshUI();
 
   // The server's time goes back where that is this machine's and summer time ends.
-  nextRefileAt = std::min(nextRefileAt.value_or(now()), now() + kMinutesForPoint * kMinute);
+  nextRefileAt = std::min(nextRefileAt.value_or(now()), now() + kMinutesForPoint * dates::kTicksPerMinute);
   timeSpan = *nextRefileAt - now();
-  const std::int64_t minutes = timeSpan / kMinute;
+  const std::int64_t minutes = timeSpan / dates::kTicksPerMinute;
   if (minutes > 0) return RefreshUI();
   UpdateEnergy(static_cast<int>(std::clamp<std::int64_t>(-minutes / kMinutesForPoint, 1, maxEnergy)));
 }
@@ -63,7 +62,7 @@ void LevelModeEnergyHandler::set(int energy) {
 }
 
 void LevelModeEnergyHandler::startRefill() {
-  nextRefileAt = now() + kMinutesForPoint * kMinute;
+  nextRefileAt = now() + kMinutesForPoint * dates::kTicksPerMinute;
   preferences::set(kRefillKey, dates::format(*nextRefileAt, kDateTime));
 }
 

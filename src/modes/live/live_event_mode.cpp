@@ -44,6 +44,6 @@ class LiveEventMode : public PlayedMode {
   void matchLeft(bool isOver) override {
     if (!isOver) setInPlay(false);
   }
-} mode;
+} liveMode;
 
 }  // namespace

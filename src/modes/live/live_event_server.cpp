@@ -31,7 +31,7 @@ constexpr int kMatches = 3;
 std::string written(std::int64_t date) { return engine::dates::format(date, "dd-MM-yyyy h:mm:ss tt"); }
 
 /// One match after the other, over so many days. Each `round` has another pair of sides, until all have met.
-LiveSeriesMatch::LiveMatchesData series(std::string_view mode, std::int64_t start, int days, std::int64_t round) {
+LiveSeriesMatch::LiveMatchesData seriesOf(std::string_view mode, std::int64_t start, int days, std::int64_t round) {
   constexpr std::int64_t kCount = kSides.size();
   const std::int64_t home = round % kCount, away = (home + 1 + round / kCount % (kCount - 1)) % kCount;
   const Side &yours = kSides[static_cast<std::size_t>(home)], &theirs = kSides[static_cast<std::size_t>(away)];
@@ -58,12 +58,12 @@ LiveSeriesMatch::LiveMatchesData series(std::string_view mode, std::int64_t star
 
 LiveSeriesMatch::LiveMatchesData seriesOfDay(std::int64_t day) {
   const int weekday = engine::dates::dayOfWeek(day * kTicksPerDay);
-  return series(weekday == 0 || weekday == 6 ? "ODI" : "T20", day * kTicksPerDay, 1, day);
+  return seriesOf(weekday == 0 || weekday == 6 ? "ODI" : "T20", day * kTicksPerDay, 1, day);
 }
 
 LiveSeriesMatch::LiveMatchesData seriesOfWeek(std::int64_t day) {
   const std::int64_t monday = day - (engine::dates::dayOfWeek(day * kTicksPerDay) + 6) % 7;
-  return series("TEST", monday * kTicksPerDay, 7, monday / 7 * 5);
+  return seriesOf("TEST", monday * kTicksPerDay, 7, monday / 7 * 5);
 }
 
 engine::http::Reply schedule(const engine::local_server::Request&) {
@@ -76,6 +76,6 @@ engine::http::Reply schedule(const engine::local_server::Request&) {
   return engine::local_server::answer(reply.write());
 }
 
-[[maybe_unused]] const bool served = (engine::local_server::add("1.3/Getlivematchdata", schedule), true);
+[[maybe_unused]] const bool servesLiveEvents = (engine::local_server::add("1.3/Getlivematchdata", schedule), true);
 
 }  // namespace

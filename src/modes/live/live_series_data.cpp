@@ -22,8 +22,6 @@ namespace preferences = engine::preferences;
 
 namespace {
 
-constexpr std::int64_t kMinute = 60 * engine::dates::kTicksPerSecond;
-
 struct LiveEventsServerData {
   std::string serverTime;
   std::string isLiveEventFeatureActive = "true";
@@ -41,7 +39,7 @@ std::optional<LiveEventsServerData> readReply(std::string_view text) {
   return data;
 }
 
-std::int64_t toMinute(std::int64_t ticks) { return ticks - ticks % kMinute; }
+std::int64_t toMinute(std::int64_t ticks) { return ticks - ticks % engine::dates::kTicksPerMinute; }
 
 bool isIn(const std::vector<std::string>& list, std::string_view key) {
   return std::ranges::find(list, key) != list.end();
@@ -88,7 +86,7 @@ engine::Routine LiveSeriesData::requestSchedule() {
 }
 
 bool LiveSeriesData::isScheduleOld() const {
-  constexpr std::int64_t kPatience = 10 * kMinute;
+  constexpr std::int64_t kPatience = 10 * engine::dates::kTicksPerMinute;
   const std::int64_t now = getTimeSinceLastRequest();
   const bool isOfToday = now / engine::dates::kTicksPerDay == scheduledAt / engine::dates::kTicksPerDay;
   return (!isOfToday || isAllmacthesExpired()) && now - askedAt >= kPatience;

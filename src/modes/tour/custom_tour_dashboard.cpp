@@ -16,8 +16,6 @@ ENGINE_COMPONENT(CustomTourDashboard)
 
 namespace {
 
-CustomTourManager& tours() { return *CustomTourManager::ctm; }
-
 struct Standing {
   std::string outcome;
   const char* status;

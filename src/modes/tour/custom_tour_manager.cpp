@@ -29,9 +29,9 @@ using Series = CustomTourManager::Series;
 
 namespace {
 
-constexpr std::string_view kRecord = "tours";
+constexpr std::string_view kTours = "tours";
 constexpr std::string_view kOldKey = "customtourdata";
-constexpr std::array<std::string_view, 3> kFormats{"OneDayCT", "T2oCT", "TestMatchCT"};
+constexpr std::array<std::string_view, 3> kTourFormats{"OneDayCT", "T2oCT", "TestMatchCT"};
 
 bool isSound(const CustomToursData& data) {
   return !data.customTour || std::ranges::all_of(data.customTour->customSeries,
@@ -58,7 +58,7 @@ void CustomTourManager::arrangeSeriesConfig() {
   defaultCustomSeriesConfig = getDefaultSeriesConfig();
   for (const CustomSeriesConfig& offered : ModesConfig::get().customSeriesConfig) {
     const auto place = static_cast<std::size_t>(offered.orderIndex);
-    if (place < kFormats.size() && offered.gameMode == kFormats[place] && offered.isPlayable())
+    if (place < kTourFormats.size() && offered.gameMode == kTourFormats[place] && offered.isPlayable())
       defaultCustomSeriesConfig[place] = offered;
     else
       MyDebug::logError("SOME ISSUE IN SERIES CONFIG ");
@@ -74,7 +74,7 @@ std::filesystem::path CustomTourManager::filepathOf(std::string_view userId) {
 void CustomTourManager::loadSavedTourData(bool CalledFromLogout) {
   userId_ = GameProfileManager::currentUserId();
   const bool isNewGuest = CalledFromLogout && userId_ == UserProfile::OrphanId;
-  auto saved = isNewGuest ? std::nullopt : MyBinary::Load<CustomToursData>(Filepath(), kRecord);
+  auto saved = isNewGuest ? std::nullopt : MyBinary::Load<CustomToursData>(Filepath(), kTours);
   ctd = saved && isSound(*saved) ? std::move(*saved) : CustomToursData();
   customTour = ctd.customTour.value_or(CustomTour());
   selectedSeries = selectedSeries ? customTour.seriesOf(selectedSeries->config.gameMode) : nullptr;
@@ -82,14 +82,14 @@ void CustomTourManager::loadSavedTourData(bool CalledFromLogout) {
 
 void CustomTourManager::saveCustomTour(const std::filesystem::path& fileName) {
   ctd.customTour = hasTour() ? std::optional(customTour) : std::nullopt;
-  if (!MyBinary::Save(fileName, kRecord, ctd)) MyDebug::logError("Some error in saving tour data ");
+  if (!MyBinary::Save(fileName, kTours, ctd)) MyDebug::logError("Some error in saving tour data ");
 }
 
 void CustomTourManager::HandleOldPrefSystem() {
   if (!preferences::has(kOldKey)) return;
   const auto old = engine::json::read<CustomToursData>(preferences::getText(kOldKey));
   if (!old || !isSound(*old)) return MyDebug::logError("Getting exception in ct json ----");
-  if (!MyBinary::Save(Filepath(), kRecord, *old)) return;
+  if (!MyBinary::Save(Filepath(), kTours, *old)) return;
   preferences::remove(kOldKey);
   loadSavedTourData(false);
 }
@@ -298,7 +298,8 @@ void CustomTourManager::calculateAndSendTourStartEvent() const {
   };
   const Match& match = *Match::mmd;
   AnalyticsEventSystem::TDCustom_Tour_Start(customTour.tourId, match.yourTeam->fullName, match.opponentTeam->fullName,
-                                            matchesOf(kFormats[0]), matchesOf(kFormats[1]), matchesOf(kFormats[2]));
+                                            matchesOf(kTourFormats[0]), matchesOf(kTourFormats[1]),
+                                            matchesOf(kTourFormats[2]));
 }
 
 void CustomTourManager::calculateAndSendTourEndEvent() const {
@@ -311,7 +312,7 @@ void CustomTourManager::calculateAndSendTourEndEvent() const {
     if (!series) return {};
     return {std::to_string(series->matchesWon), resultOf(*series), yesOrNo(series->isAbandoned)};
   };
-  const Told odi = tell(kFormats[0]), t20 = tell(kFormats[1]), test = tell(kFormats[2]);
+  const Told odi = tell(kTourFormats[0]), t20 = tell(kTourFormats[1]), test = tell(kTourFormats[2]);
   AnalyticsEventSystem::TDCustom_Tour_End(customTour.tourId, odi.won, t20.won, test.won, odi.result, t20.result,
                                           test.result, odi.isAbandoned, t20.isAbandoned, test.isAbandoned,
                                           yesOrNo(customTour.isAbandoned));

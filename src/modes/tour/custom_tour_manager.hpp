@@ -97,3 +97,5 @@ class CustomTourManager {
   std::string userId_;
   std::optional<ProfileChange> openChange_;
 };
+
+inline CustomTourManager& tours() { return *CustomTourManager::ctm; }

@@ -13,8 +13,6 @@
 
 namespace {
 
-CustomTourManager& tours() { return *CustomTourManager::ctm; }
-
 /// A saved series has a copy of its rules, in which those that came later are missing.
 void completeRules(GameMode& rules) {
   if (rules.powerPlayOvers.empty()) rules.powerPlayOvers = GameMode::fromName(rules.name)->powerPlayOvers;

@@ -17,7 +17,7 @@ using State = MatchCard::State;
 
 namespace {
 
-const CustomSeries& series() { return *CustomTourManager::ctm->selectedSeries; }
+const CustomSeries& tourSeries() { return *CustomTourManager::ctm->selectedSeries; }
 
 State stateOf(const SeriesMatch& match) {
   if (match.isCompleted) return match.result == "won" ? State::Won : match.result == "tie" ? State::Tied : State::Lost;
@@ -28,9 +28,9 @@ State stateOf(const SeriesMatch& match) {
 
 void CustomTourMatchSelection::InitializeList() {
   ClearOldElement();
-  screenTitle.text = series().seriesName + " SERIES";
-  deleteButton.setShown(!series().isCompleted);
-  for (int i = 0; i < series().totalMatches; ++i) addMatch(i);
+  screenTitle.text = tourSeries().seriesName + " SERIES";
+  deleteButton.setShown(!tourSeries().isCompleted);
+  for (int i = 0; i < tourSeries().totalMatches; ++i) addMatch(i);
   addTrophy();
   scrollContent.setPosition(0);
 }
@@ -41,12 +41,12 @@ void CustomTourMatchSelection::addMatch(int index) {
   engine::Object& item = engine::build("match_card", scrollContent);
   MatchCard& card = item.component<MatchCard>();
   card.showMatch("Match " + std::to_string(index + 1), Match::mmd->yourTeam->displayName,
-                 Match::mmd->opponentTeam->displayName, stateOf(engine::at(series().seriesMatches, index)));
+                 Match::mmd->opponentTeam->displayName, stateOf(engine::at(tourSeries().seriesMatches, index)));
   card.button.pressed.join(card, [index] { CustomTourMatch(index).selectMatch(); });
 }
 
 void CustomTourMatchSelection::addTrophy() {
-  const CustomSeries& cs = series();
+  const CustomSeries& cs = tourSeries();
   const State state = !cs.isCompleted   ? State::Locked
                       : cs.isSeriestWon ? State::Won
                       : cs.isSeriestTie ? State::Tied

@@ -9,8 +9,6 @@
 
 namespace {
 
-CustomTourManager& tours() { return *CustomTourManager::ctm; }
-
 MatchResult::SeriesEnd endOf(const CustomSeries& series) {
   using enum MatchResult::SeriesEnd::Title;
   const std::string trophy = CustomTourManager::getTrophyImage(series);
@@ -75,6 +73,6 @@ class CustomTourMode : public PlayedMode {
     return {series->config.gameMode, series->isCompleted && series->isSeriestWon, series->totalMatches,
             series->matchesLose};
   }
-} mode;
+} tourMode;
 
 }  // namespace

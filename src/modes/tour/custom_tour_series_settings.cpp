@@ -17,8 +17,6 @@ namespace {
 
 constexpr std::size_t kTest = 2;
 
-CustomTourManager& tours() { return *CustomTourManager::ctm; }
-
 bool playsTests(const std::string& side) {
   return std::ranges::any_of(AllTeamData::atd->testModeTeams,
                              [&](const auto& team) { return team && team->displayName == side; });

@@ -22,13 +22,6 @@ ENGINE_COMPONENT(CustomTourUI, action(&CustomTourUI::goToTourDashBoard), action(
                  action(&CustomTourUI::defeatSeries), action(&CustomTourUI::resetTour),
                  action(&CustomTourUI::startNewTour), action(&CustomTourUI::HideTicketCalculationInfoPanel))
 
-namespace {
-
-CustomTourManager& tours() { return *CustomTourManager::ctm; }
-LoadGameMenu& menu() { return *LoadGameMenu::instance; }
-
-}  // namespace
-
 void CustomTourUI::loadTourMode(bool calledFromGameScene) {
   hideCurrentScreen();
   tours().arrangeSeriesConfig();

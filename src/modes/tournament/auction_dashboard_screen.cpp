@@ -8,12 +8,6 @@
 ENGINE_COMPONENT(AuctionDashboardScreen, action(&AuctionDashboardScreen::SetupAuctionButton),
                  action(&AuctionDashboardScreen::restart))
 
-namespace {
-
-TournamentHandler& tournaments() { return *TournamentHandler::instance; }
-
-}  // namespace
-
 void AuctionDashboardScreen::Initialize() {
   description.text = ModesConfig::get().zcplAuction.description;
   const int tickets = EconomyManager::instance->GetTournamentReward(TournamentConfig::kAuctionLeague).tickets;

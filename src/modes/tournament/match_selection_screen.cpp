@@ -16,9 +16,6 @@ ENGINE_COMPONENT(MatchSelectionScreen, action(&MatchSelectionScreen::ToggleMyMat
 
 namespace {
 
-TournamentHandler& tournaments() { return *TournamentHandler::instance; }
-TournamentHandler::Tournament& tournament() { return *tournaments().currentTournament; }
-
 const char* bracketOf(const TournamentHandler::Tournament& current) {
   if (current.noOfStages == 5) return "bracket_ladder";
   if (current.noOfStages == 4) return current.IsVAZOrBBL() ? "bracket_play_offs" : "bracket_quarter_finals";

@@ -11,12 +11,6 @@ ENGINE_COMPONENT(StageDisplayManager)
 
 using engine::text::lower;
 
-namespace {
-
-const TournamentHandler::Tournament& tournament() { return *TournamentHandler::instance->currentTournament; }
-
-}  // namespace
-
 void BracketMatch::show(const Kova::Tournament::TournamentSingleMatchData& match) {
   showSide(0, match.TeamA);
   showSide(1, match.TeamB);

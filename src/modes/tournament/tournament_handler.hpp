@@ -98,3 +98,7 @@ class TournamentHandler {
   std::string userId_;
   std::optional<Tournament> beforeLastMatch_;
 };
+
+inline TournamentHandler& tournaments() { return *TournamentHandler::instance; }
+/// The one in play.
+inline TournamentHandler::Tournament& tournament() { return *tournaments().currentTournament; }

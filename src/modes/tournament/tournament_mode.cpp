@@ -16,8 +16,6 @@ namespace {
 
 using Tournament = TournamentHandler::Tournament;
 
-TournamentHandler& tournaments() { return *TournamentHandler::instance; }
-
 /// Over which a side's runs count. Where rain has revised those of the side that batted first, they are what the other
 /// one was asked to beat, and count over the balls that it could have had.
 int ballsFacedBy(const std::shared_ptr<Team>& team) {
@@ -111,6 +109,6 @@ class TournamentMode : public PlayedMode {
     const auto& tournament = tournaments().currentTournament;
     return tournament && std::ranges::count(tournament->oversLimit, 50) ? PowerPlays::OneDay : PowerPlays::T20;
   }
-} mode;
+} tournamentMode;
 
 }  // namespace

@@ -19,8 +19,6 @@ namespace {
 
 constexpr int kFewestOversWithRain = 5;
 
-TournamentHandler::Tournament& tournament() { return *TournamentHandler::instance->currentTournament; }
-
 }  // namespace
 
 void TournamentTeamScreen::Initialize() {

@@ -11,6 +11,7 @@
 #include "engine/text.hpp"
 #include "fielding/player.hpp"
 #include "match/ball_char.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
@@ -31,7 +32,6 @@ namespace Kova::Multiplayer {
 
 namespace {
 
-Innings& innings() { return *Match::mmd->currentInnings; }
 bool isNewOver() { return innings().overManager->currentOver->balls.empty(); }
 
 bool isOneOf(const CutScene& scene, std::initializer_list<CutSceneCode> codes) {

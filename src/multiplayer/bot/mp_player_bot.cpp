@@ -31,7 +31,6 @@ std::vector<std::string> lastResults() {
 }
 
 /// Null once the user has left the lobby.
-const ScreenBase* lobbyScreen() { return MPGlobals::instance ? MPGlobals::instance->CurrentScreen() : nullptr; }
 
 }  // namespace
 

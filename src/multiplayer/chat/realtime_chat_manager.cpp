@@ -2,6 +2,7 @@
 
 #include "engine/random.hpp"
 #include "match/ball_char.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/match_events.hpp"
@@ -21,7 +22,6 @@ namespace {
 // How often a bot has something to say, in percent.
 constexpr int kGoodLuck = 70, kBoundary = 45, kSix = 60, kWicket = 60, kCatchDrop = 60;
 
-const Innings& innings() { return *Match::mmd->currentInnings; }
 bool IsBotOnBattingSide() { return innings().isAIBatting; }
 
 }  // namespace

@@ -80,4 +80,7 @@ class MPGlobals : public engine::Single<MPGlobals> {
   engine::Object& noWayBack = anchor("noWayBack");
 };
 
+/// None outside the lobby.
+inline ScreenBase* lobbyScreen() { return MPGlobals::instance ? MPGlobals::instance->CurrentScreen() : nullptr; }
+
 }  // namespace Kova::Multiplayer

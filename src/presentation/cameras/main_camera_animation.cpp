@@ -31,7 +31,7 @@ ENGINE_COMPONENT(BowlerView)
 
 namespace {
 
-const BallInformationHolder& theBall() { return *BallInformationHolder::ballInfo; }
+const BallInformationHolder& liveBall() { return *BallInformationHolder::ballInfo; }
 
 bool isReturning() { return Match::mmd->currentInnings->inningStates() == InningStates::ballReturningBack; }
 
@@ -154,8 +154,8 @@ void MainCameraAnimation::hold() {
   const vec3 stopped = FieldManager::fielderInterceptPos();
   const bool staysInTheMiddle = stopped != vec3(0, -1, 0) && std::abs(stopped.x) < dontMoveWithinTheRect.x &&
                                 std::abs(stopped.z) < dontMoveWithinTheRect.z;
-  canMove = !staysInTheMiddle || (canMove && theBall().IsRenedererVisibile());
-  if (constraintsSet && !isInLowerField) frame(theBall().position());  // the lens begins to open
+  canMove = !staysInTheMiddle || (canMove && liveBall().IsRenedererVisibile());
+  if (constraintsSet && !isInLowerField) frame(liveBall().position());  // the lens begins to open
 }
 
 void MainCameraAnimation::chooseSide() {
@@ -163,12 +163,12 @@ void MainCameraAnimation::chooseSide() {
   angle = BallInformationHolder::ballInfo->GetAngleAfterHit();
   // Nor can it be followed from here when it comes flying by.
   constexpr float kFarBack = -30;
-  isInLowerField = (angle > -30 && angle < 30) || theBall().ballchar->bouncePosAfterHit.z < kFarBack;
-  if (!isInLowerField && theBall().ballchar->bouncePosAfterHit.x > 0) offset.x = -offset.x;
+  isInLowerField = (angle > -30 && angle < 30) || liveBall().ballchar->bouncePosAfterHit.z < kFarBack;
+  if (!isInLowerField && liveBall().ballchar->bouncePosAfterHit.x > 0) offset.x = -offset.x;
 }
 
 const engine::Object* MainCameraAnimation::target() {
-  const BallInformationHolder& ball = theBall();
+  const BallInformationHolder& ball = liveBall();
   const FieldManager& field = *FieldManager::fm;
   const auto isNear = [&](vec3 point, float radius) { return glm::distance(ball.position(), point) < radius; };
   const vec3 hands{0, fielderRadius / 2, 0};
@@ -196,7 +196,7 @@ const engine::Object* MainCameraAnimation::target() {
 /// Whoever goes for the ball, then the wicket that it is thrown at; where nobody does, the place where it leaves the
 /// field.
 vec3 MainCameraAnimation::contender() const {
-  const BallInformationHolder& ball = theBall();
+  const BallInformationHolder& ball = liveBall();
   const FieldManager& field = *FieldManager::fm;
   if (ball.isBallInFielderHand || isReturning()) {
     const bool isNearBowler =
@@ -211,7 +211,7 @@ vec3 MainCameraAnimation::contender() const {
 /// The rope that a ball comes near to, from the ball itself on: it comes into the picture without a jerk.
 vec3 MainCameraAnimation::ropeNear(vec3 ball) const {
   constexpr float kFrom = 45, kTo = 25;  // metres to the rope
-  if (theBall().isBallInFielderHand || isReturning()) return ball;
+  if (liveBall().isBallInFielderHand || isReturning()) return ball;
   const float radius = Stadium::instance->BoundaryRadius, left = radius - glm::length(engine::flat(ball));
   return lerp(ball, engine::unit(engine::flat(ball)) * radius, clamp01((kFrom - left) / (kFrom - kTo)));
 }
@@ -226,7 +226,7 @@ vec3 MainCameraAnimation::settingOff(const Player& batsman, vec3 ball) const {
 vec3 MainCameraAnimation::frame(vec3 target, bool isCut) {
   constexpr float kWidest = 20;
   const bool rollsAlone =
-      target.y < 3 && !FieldManager::fm->closestP && !theBall().isBallInFielderHand && !isReturning();
+      target.y < 3 && !FieldManager::fm->closestP && !liveBall().isBallInFielderHand && !isReturning();
   const float closest = rollsAlone ? 11 : 7;  // with the crowd behind the rope, and not the grass alone
   constexpr engine::vec2 kShare{0.8f, 0.6f};  // of the picture that they may take up
   constexpr float kScoreBar = 0.06f;          // as much of it lies under the bar
@@ -258,7 +258,7 @@ void MainCameraAnimation::follow(vec3 target) {
     object.setPosition(lerp(object.position(), place, smoothTime * share * glm::smoothstep(0.5f, 2.0f, sinceHit)));
     object.setRotation(towards(object, frame(target), rotationLerpVar * share * glm::smoothstep(0.1f, 0.5f, sinceHit)));
   } else if (!inPosition) {
-    const float side = theBall().ballchar->bouncePosAfterHit.x > 0 ? -1.0f : 1.0f;
+    const float side = liveBall().ballchar->bouncePosAfterHit.x > 0 ? -1.0f : 1.0f;
     object.setPosition(right * vec3(side, 1, 1));
     object.setRotation(engine::lookRotation(frame(target, true)));
     startRot = inPosition = true;

@@ -14,6 +14,7 @@
 #include "hud/game_hud.hpp"
 #include "hud/lbw_drs_ui_handler.hpp"
 #include "match/ball_char.hpp"
+#include "match/in_play.hpp"
 #include "match/match.hpp"
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
@@ -42,7 +43,6 @@ ENGINE_COMPONENT(ReplayCameraFolow, order(900))
 namespace {
 
 BallInformationHolder& theBall() { return *BallInformationHolder::ballInfo; }
-const Innings& innings() { return *Match::mmd->currentInnings; }
 const Player& theBowler() { return *innings().bowlingTeam->currentBowler; }
 State replayedState() { return RecordManager::Instance->GetRecordedInningState(); }
 vec3 battingWicket() { return StdPositions::s->battingWicket.position(); }

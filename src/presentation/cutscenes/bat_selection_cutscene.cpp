@@ -8,6 +8,7 @@
 #include "fielding/player.hpp"
 #include "hud/game_hud.hpp"
 #include "hud/player_assign.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/peer.hpp"
@@ -26,8 +27,6 @@ namespace {
 
 /// Seconds for a realtime choice.
 constexpr float kTimeLimit = 30;
-
-Team& battingSide() { return *Match::mmd->currentInnings->battingTeam; }
 
 }  // namespace
 

@@ -18,6 +18,7 @@
 #include "fielding/player.hpp"
 #include "hud/pause_menu.hpp"
 #include "match/ball_char.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
@@ -51,8 +52,6 @@ constexpr Line kOut{{-7.8f, 0, 4}, {-55.8f, 0, -39.1f}};
 
 /// After this long a touch ends a walk.
 constexpr float kGuard = 0.2f;
-
-const Innings& innings() { return *Match::mmd->currentInnings; }
 
 /// With his bat in his hand, at the start of the line.
 void setOff(Player& batsman, const Line& line, int walkNumber, const engine::Object& grip) {

@@ -38,7 +38,6 @@ ENGINE_COMPONENT(DRSBowlingCutscene)
 namespace {
 
 void goOn() { engine::time::setScale(GameUtility::NormalTimeScale()); }
-const Team& battingSide() { return *Match::mmd->currentInnings->battingTeam; }
 const Team& bowlingSide() { return *Match::mmd->currentInnings->bowlingTeam; }
 vec3 atOwnHeight(const Player& player, const engine::Object& place) {
   return {place.position().x, player.object.position().y, place.position().z};

@@ -62,7 +62,7 @@ engine::MeshPtr board() {
   return mesh;
 }
 
-[[maybe_unused]] const bool kRegistered = [] {
+[[maybe_unused]] const bool kHasAwardArt = [] {
   engine::registerMesh("award/trophy", trophy);
   engine::registerMesh("award/board", board);
   return true;

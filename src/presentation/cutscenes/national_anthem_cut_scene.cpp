@@ -43,7 +43,7 @@ ENGINE_COMPONENT(NationalAnthemAudio)
 namespace {
 
 constexpr const char* kBank = "anthems";
-constexpr std::size_t kPlayers = 11, kShots = 9;
+constexpr std::size_t kPlayers = 11, kShotCount = 9;
 
 /// Seconds for which each side sings: whole verses of its anthem.
 float lengthOf(const std::string& team) {
@@ -58,10 +58,10 @@ float lengthOf(const std::string& team) {
 
 /// When each shot ends, in seconds: the names take the first, the others are short.
 constexpr float kOriginal = 166;
-constexpr std::array<float, kShots> kTimes = [] {
-  std::array<float, kShots> times{};
+constexpr std::array<float, kShotCount> kTimes = [] {
+  std::array<float, kShotCount> times{};
   float at = 0;
-  for (std::size_t i = 0; i < kShots; ++i) times[i] = at += kOriginal * (i == 0 ? 10.0f : 5.5f) / 100;
+  for (std::size_t i = 0; i < kShotCount; ++i) times[i] = at += kOriginal * (i == 0 ? 10.0f : 5.5f) / 100;
   return times;
 }();
 constexpr float kNamesPerSecond = kPlayers / kTimes[0];
@@ -71,11 +71,11 @@ struct Way {
   vec3 turn, lastTurn;
 };
 /// For the first anthem, and for the second, at the other end of the row. The lens opens or closes by so many degrees.
-struct Shot {
+struct AnthemShot {
   float lens, opens;
   Way first, second;
 };
-constexpr std::array<Shot, kShots> kAnthemShots{{
+constexpr std::array<AnthemShot, kShotCount> kAnthemShots{{
     {50,
      0,
      {{-15.5f, 2, -37.56f}, {-3.93f, 2, -37.56f}, {5.08f, 39.33f, 0}, {5.08f, 39.33f, 0}},
@@ -213,7 +213,7 @@ void NationalAnthemCutScene::UpdateCutScene() {
   if (counter > kOriginal) MyDebug::_log("NATIONAL ANTHEM IS TOO LONG");
   const bool isShotOver = counter - shotsBegan > kTimes[static_cast<std::size_t>(currStyle)];
   if (isShotOver && duration - counter > kShortestShot) {
-    currStyle = (currStyle + 1) % static_cast<int>(kShots);
+    currStyle = (currStyle + 1) % static_cast<int>(kShotCount);
     if (currStyle == 0) shotsBegan = counter;
     SetUpCamera();
   }
@@ -238,7 +238,7 @@ void NationalAnthemCutScene::SetUpCamera() {
 
 void NationalAnthemCutScene::UpdateCamera() {
   const auto index = static_cast<std::size_t>(currStyle);
-  const Shot& shot = kAnthemShots[index];
+  const AnthemShot& shot = kAnthemShots[index];
   const Way& way = isSideB() ? shot.second : shot.first;
   const float began = index == 0 ? 0 : kTimes[index - 1];
   const float share = clamp01((counter - shotsBegan - began) / (kTimes[index] - began));

@@ -34,8 +34,6 @@ ENGINE_COMPONENT(CurrentBolwerStatsCutScene)
 
 namespace {
 
-const Innings& innings() { return *Match::mmd->currentInnings; }
-
 std::string batsmanType(const Player& player) {
   return player.data->info->isRightHanded ? "RIGHT HAND BATSMAN" : "LEFT HAND BATSMAN";
 }
@@ -49,14 +47,14 @@ void showCard(const FiguresCard::Content& content) {
 }
 
 /// How a striker is filmed, for a right-hander; a left-hander is seen in the mirror.
-struct Shot {
+struct StatsShot {
   float lens;
   vec3 from;
   vec3 at;     // a point, or a turn in degrees
   bool turns;  // `at` is a turn
   vec3 speed;  // of the camera, in metres a second
 };
-constexpr std::array<Shot, 11> kShots{{
+constexpr std::array<StatsShot, 11> kStatsShots{{
     {6.9f, {18.1f, 2.9f, -22}, {-2.08f, 1.1f, 12.29f}, false, {1 / 5.0f, 0, 0}},  // mirrored by the bowler's side
     {6.9f, {2.37f, 1.85f, 31.17f}, {0.376f, 0.759f, 9.92f}, false, {1 / 12.0f, 0, 0}},
     {5, {-17.6f, 0.8f, 10.81f}, {0, 1.145f, 10.183f}, false, {0, 0, 0.125f}},
@@ -122,14 +120,14 @@ void CurrentBatsmanStatsCutScene::StartCutScene() {
   openView();
   batsman->animator->setInt(AnHash::WalkNumber, engine::looseRandom().range(0, 2));
   batsman->animator->setTrigger(AnHash::BT_TapTrigger);
-  cameraStyle = (cameraStyle + 1) % static_cast<int>(kShots.size());
+  cameraStyle = (cameraStyle + 1) % static_cast<int>(kStatsShots.size());
   updateCam(0);
   clearViewOf(*batsman);
   loadStrikerstats(*batsman);
 }
 
 void CurrentBatsmanStatsCutScene::updateCam(float moved) {
-  const Shot& shot = kShots[static_cast<std::size_t>(cameraStyle)];
+  const StatsShot& shot = kStatsShots[static_cast<std::size_t>(cameraStyle)];
   const bool byBowler = cameraStyle == 0, overKeeper = cameraStyle == 1, fromStriker = cameraStyle == 3;
   const bool asItIs =
       byBowler ? static_cast<int>(BowlerManager::bm->bowlingSide) != -1 : batsman->data->info->isRightHanded;

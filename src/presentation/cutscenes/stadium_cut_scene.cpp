@@ -31,13 +31,13 @@ ENGINE_COMPONENT(StadiumCutScene)
 namespace {
 
 /// The first two drift to their right; the others take eight seconds from one place to the other.
-struct Shot {
+struct StadiumShot {
   int style;
   float lens;
   vec3 from, turn;
   vec3 to, lastTurn;
 };
-constexpr Shot kShots[]{
+constexpr StadiumShot kStadiumShots[]{
     {0, 60, {-68.5f, 9.4f, -41.6f}, {1.627f, 51.982f, 0}, {}, {}},
     {1, 48.6f, {-54.82f, 0.709f, 38.308f}, {350.75f, 99.07f, 0}, {}, {}},
     {10, 27, {3.14f, 4.8f, 21.4f}, {15.463f, 194.311f, 0}, {3.1f, 4.8f, 12.6f}, {21.768f, 194.312f, 0}},
@@ -93,15 +93,15 @@ void StadiumCutScene::showConditions() {
 // --- The flight
 
 void StadiumCutScene::switchCam(int style) {
-  const auto* const shot = std::ranges::find(kShots, style, &Shot::style);
-  if (shot == std::end(kShots)) return;
+  const auto* const shot = std::ranges::find(kStadiumShots, style, &StadiumShot::style);
+  if (shot == std::end(kStadiumShots)) return;
   camera->fieldOfView = shot->lens;
   camera->object.place(shot->from, engine::euler(shot->turn));
 }
 
 void StadiumCutScene::updateCam(int style) {
-  const auto* const shot = std::ranges::find(kShots, style, &Shot::style);
-  if (shot == std::end(kShots)) return;
+  const auto* const shot = std::ranges::find(kStadiumShots, style, &StadiumShot::style);
+  if (shot == std::end(kStadiumShots)) return;
   engine::Object& place = camera->object;
   if (style < 10) return place.setPosition(place.position() + place.right() * engine::time::delta());
   const float share = engine::clamp01((counter - 10) / 8);

@@ -73,13 +73,13 @@ constexpr Walk kNearTheMiddle[]{
     out(7, 0, 46, -12),       out(7, 0.8f, 33, -9),     out(7, 0.9f, 31.5f, -10.6f),
 };
 
-struct Shot {
+struct WalkInShot {
   int style;
   float firstLens, lastLens;
   vec3 from, to;
   vec3 turn, lastTurn;
 };
-constexpr Shot kShots[]{
+constexpr WalkInShot kWalkInShots[]{
     {3, 75, 50, {-56.37f, 2.16f, -35.02f}, {-51.21f, 1.16f, -31.70f}, {9.889f, 140.24f, 0}, {8.3f, 169.5f, 0}},
     {4, 36, 40, {-46.59f, 2.88f, -41.76f}, {-47.90f, 3.10f, -35.032f}, {6.5f, 280.827f, 0}, {25, -101, 0}},
     {6, 33, 25, {-18.1f, 2.8f, 3.0f}, {-14.35f, 1.67f, -6.64f}, {3.483f, -168.0f, 0}, {5.59f, -152.5f, 0}},
@@ -218,8 +218,8 @@ void TeamWalkinCutScene::DelayWalk(std::size_t walker, float stateTime, float de
 }
 
 void TeamWalkinCutScene::updateCam(int style) {
-  const auto* const shot = std::ranges::find(kShots, style, &Shot::style);
-  if (shot == std::end(kShots)) return;
+  const auto* const shot = std::ranges::find(kWalkInShots, style, &WalkInShot::style);
+  if (shot == std::end(kWalkInShots)) return;
   const float share = clamp01(counter / duration);
   camera->fieldOfView = lerp(shot->firstLens, shot->lastLens, style == 3 ? counter / (duration - 2) : share);
   camera->object.place(lerp(shot->from, shot->to, share),

@@ -11,6 +11,7 @@
 #include "fielding/player.hpp"
 #include "hud/pause_menu.hpp"
 #include "match/ball_char.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/over_management.hpp"
@@ -28,14 +29,14 @@ namespace {
 constexpr float kSeconds = 5, kSecondsBowled = 3.4f;
 
 /// Where the three begin, seen by the bowler.
-struct Mark {
+struct CelebrationMark {
   float ahead, right;  // metres
   float turn;          // degrees
 };
 struct Celebration {
   vec3 place;
   float turn;
-  std::array<Mark, 3> marks;
+  std::array<CelebrationMark, 3> marks;
 };
 constexpr std::array<Celebration, 3> kCelebrations{{
     // He leaps on the spot, and the others come into his arms.
@@ -46,8 +47,6 @@ constexpr std::array<Celebration, 3> kCelebrations{{
     {{-4, 0, 17}, 20, {{{0, 0, 0}, {2.78f, 4.81f, -120}, {2.78f, -4.81f, 120}}}},
 }};
 constexpr std::array kTriggers{"CelebrationPlayer1", "CelebrationPlayer2", "CelebrationPlayer3"};
-
-Innings& innings() { return *Match::mmd->currentInnings; }
 
 /// The clip alone moves him.
 void celebrate(Player& player, vec3 place, engine::quat turn, const char* trigger, int way) {
@@ -110,7 +109,7 @@ void WicketCelebrationCutScene::showThree() {
   const Celebration& them = kCelebrations[static_cast<std::size_t>(way)];
   const engine::quat looks = engine::euler({0, them.turn, 0});
   for (std::size_t i = 0; i < players.size(); ++i) {
-    const Mark& mark = them.marks[i];
+    const CelebrationMark& mark = them.marks[i];
     if (players[i])
       celebrate(*players[i], them.place + looks * vec3(mark.right, 0, mark.ahead),
                 looks * engine::euler({0, mark.turn, 0}), kTriggers[i], way);

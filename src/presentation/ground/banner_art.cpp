@@ -129,7 +129,7 @@ TexturePtr blast() {
   return texture;
 }
 
-[[maybe_unused]] const bool kRegistered = [] {
+[[maybe_unused]] const bool kHasBannerArt = [] {
   engine::registerTexture("Textures/SpriteSheet_4-6Banner", sheet);
   engine::registerTexture("Textures/daynewbanner", [] { return ribbon(0.92f); });
   engine::registerTexture("Textures/nightnewbanner", [] { return ribbon(0.8f); });

@@ -36,18 +36,18 @@ constexpr vec2 kSeat{0.59f, 2.2f};  // metres that they show
 enum class Stance { sits, claps, clapped, cheers };
 
 /// A line with round ends, in metres from the middle of a seat's floor.
-struct Stroke {
+struct BrushStroke {
   vec2 from, to;
   float radius;
   vec3 what;
 };
 constexpr vec3 kCloth{1, 0, 0}, kSleeve{0.8f, 0, 0}, kSkin{0, 1, 0}, kHair{0, 0, 1}, kLegs{0.04f, 0, 0.9f};
 
-std::vector<Stroke> person(int number, Stance stance) {
+std::vector<BrushStroke> person(int number, Stance stance) {
   const auto vary = [number](int what) { return static_cast<float>((number * 37 + what * 53) % 17) / 8 - 1; };
   const float lean = 0.025f * vary(1), wide = 1 + 0.1f * vary(2);
   const float hips = stance == Stance::cheers ? 0.9f : 0.48f, shoulders = hips + 0.42f + 0.04f * vary(3);
-  std::vector<Stroke> all;
+  std::vector<BrushStroke> all;
   for (const float side : {-1.0f, 1.0f}) {
     all.push_back({{side * 0.1f, 0.05f}, {side * 0.085f, hips}, 0.075f, kLegs});
     all.push_back({{side * 0.06f, hips + 0.1f}, {lean + side * 0.1f * wide, shoulders - 0.03f}, 0.1f, kCloth});
@@ -70,7 +70,7 @@ std::vector<Stroke> person(int number, Stance stance) {
 }
 
 /// The last stroke that covers a point, darker towards its edge.
-Pixel seen(const std::vector<Stroke>& strokes, vec2 at) {
+Pixel seen(const std::vector<BrushStroke>& strokes, vec2 at) {
   for (auto stroke = strokes.rbegin(); stroke != strokes.rend(); ++stroke) {
     const vec2 along = stroke->to - stroke->from;
     const float share = engine::clamp01(glm::dot(at - stroke->from, along) / glm::dot(along, along));
@@ -81,7 +81,7 @@ Pixel seen(const std::vector<Stroke>& strokes, vec2 at) {
 }
 
 engine::TexturePtr painted(int number, Stance stance) {
-  const std::vector<Stroke> strokes = person(number, stance);
+  const std::vector<BrushStroke> strokes = person(number, stance);
   auto sprite = std::make_shared<Texture>("person", kPixels.x, kPixels.y);
   for (int y = 0; y < kPixels.y; ++y)
     for (int x = 0; x < kPixels.x; ++x)
@@ -99,7 +99,7 @@ engine::TexturePtr people() {
   return strip;
 }
 
-[[maybe_unused]] const bool kRegistered = [] {
+[[maybe_unused]] const bool kHasCrowdArt = [] {
   engine::registerTexture("Textures/HalfAnimated_v3", people);
   return true;
 }();

@@ -27,7 +27,7 @@ namespace {
 
 constexpr float kSpotHeight = 0.01f;
 
-const Player* striker() {
+const Player* strikerIfAny() {
   const Innings* innings = Match::mmd ? Match::mmd->currentInnings.get() : nullptr;
   return innings ? innings->battingTeam->currentBatsman.get() : nullptr;
 }
@@ -71,7 +71,7 @@ engine::TexturePtr painted(const char* name, int width, int height, Shade shade)
   return texture;
 }
 
-[[maybe_unused]] const bool kRegistered = [] {
+[[maybe_unused]] const bool kHasShadowArt = [] {
   engine::registerTexture("figure_shadow", [] {
     return painted("figure_shadow", 64, 128, [](vec2 at) { return shadeOfMan(at * vec2(0.6f, 1.85f)); });
   });
@@ -138,7 +138,7 @@ void ShadowMaker::DisableShadow() {
 
 /// Between two balls the striker sways over his feet.
 vec3 ShadowMaker::spotPlace() const {
-  const Player* batsman = instance && instance->followBatsman ? striker() : nullptr;
+  const Player* batsman = instance && instance->followBatsman ? strikerIfAny() : nullptr;
   const bool isHis = batsman && batsman->shadowMaker == this && batsman->L_toe && batsman->R_toe;
   vec3 place = isHis ? (batsman->L_toe->position() + batsman->R_toe->position()) * 0.5f : targetTransform->position();
   place.y = kSpotHeight;

@@ -10,8 +10,8 @@ namespace stadium_plan {
 
 namespace {
 
-constexpr float kAisle = 0.6f;  // half of it
-constexpr float kSeat = 0.62f;  // behind the front edge of its row
+constexpr float kAisle = 0.6f;       // half of it
+constexpr float kSeatDepth = 0.62f;  // behind the front edge of its row
 
 // clang-format off
 constexpr std::array kStands{
@@ -98,7 +98,7 @@ std::vector<Block> blocks(const Ground& ground) {
     for (const Tier* tier : {&here.lower, &here.upper}) {
       if (tier->rows() < 2) continue;
       const auto corner = [&](vec3 way, vec2 row, float side) {
-        return way * (row.x + kSeat) + vec3(0, row.y, 0) + aisle * side;
+        return way * (row.x + kSeatDepth) + vec3(0, row.y, 0) + aisle * side;
       };
       const vec2 first = tier->row(0), last = tier->row(tier->rows() - 1);
       all.push_back({corner(left, first, 1), corner(right, first, -1), corner(right, last, -1), corner(left, last, 1),

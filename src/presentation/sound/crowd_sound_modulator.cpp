@@ -15,7 +15,7 @@ using engine::clamp01;
 
 namespace {
 
-constexpr const char* kBank = "crowd";
+constexpr const char* kCrowdBank = "crowd";
 constexpr engine::vec3 kAboveTheMiddle{0, 10, 0};
 constexpr float kSilent = -100;
 
@@ -38,7 +38,7 @@ Layers layersFor(float f) {
 
 void CrowdSoundModulator::wake() {
   if (instance != this) return object.destroy();
-  audio::loadBank(kBank);
+  audio::loadBank(kCrowdBank);
   SetEnthusiasmTo(0.01f, 0.01f);
   setVolume(0.01f);
 }
@@ -46,7 +46,7 @@ void CrowdSoundModulator::wake() {
 void CrowdSoundModulator::start() { SetupSound(UserPreferences::p->IsSoundActive()); }
 
 void CrowdSoundModulator::destroyed() {
-  if (instance == this) audio::unloadBank(kBank);
+  if (instance == this) audio::unloadBank(kCrowdBank);
 }
 
 void CrowdSoundModulator::SetEnthusiasmTo(float val, float seconds) {

@@ -16,24 +16,18 @@
 ENGINE_COMPONENT(PVPBagHolder, action(&PVPBagHolder::OpenBag))
 ENGINE_COMPONENT(PVPBagHolderManager)
 
-namespace {
-
-PVPBagsManager& kept() { return *PVPBagsManager::instance; }
-
-}  // namespace
-
 void PVPBagHolder::refresh() {
-  const bool isEmpty = kept().SlotOpenForEntry(bag);
+  const bool isEmpty = heldBags().SlotOpenForEntry(bag);
   bagContainer.setShown(!isEmpty);
   noBagContainer.setShown(isEmpty);
   if (isEmpty) return;
   constexpr std::int64_t kMinute = 60 * engine::dates::kTicksPerSecond;
-  timer.refreshBreakTimeUI(std::max(card_clock::inWholeMinutes(kept().timeLeft(bag)), kMinute), false);
+  timer.refreshBreakTimeUI(std::max(card_clock::inWholeMinutes(heldBags().timeLeft(bag)), kMinute), false);
   BagUpdate(kBagKinds.at(static_cast<std::size_t>(bag)).art, "icon/lock", "OPEN NOW");
   BagCheck();
 }
 
-void PVPBagHolder::BagCheck() { kept().isReady(bag) ? UpdateBagForOpen() : UpdateBagWhileTimerRun(); }
+void PVPBagHolder::BagCheck() { heldBags().isReady(bag) ? UpdateBagForOpen() : UpdateBagWhileTimerRun(); }
 
 void PVPBagHolder::BagUpdate(const engine::ui::Sprite& art, const engine::ui::Sprite& bagStatus,
                              std::string_view bagStatusText) {
@@ -52,15 +46,15 @@ void PVPBagHolder::UpdateBagWhileTimerRun() { currentStatus.sprite = "icon/clock
 
 void PVPBagHolder::OpenBag() {
   GameUtility::playButtonSound();
-  if (kept().SlotOpenForEntry(bag)) return;
+  if (heldBags().SlotOpenForEntry(bag)) return;
   if (!GameUtility::IsInternetAvailable()) {
     ModalPanel::Instance().Choice(
         PvPApisHandler::kNoInternet, WebRequestConstants::no_internet_heading, [this] { OpenBag(); }, {}, "RETRY",
         "CANCEL");
     return;
   }
-  if (!kept().isReady(bag)) return PVPBagInfoScreenHandler::ensure().BagInfo(bag);
-  kept().open(bag, {}, [] { PvPBagsUIController::ensure().ShowBagScreen(); });
+  if (!heldBags().isReady(bag)) return PVPBagInfoScreenHandler::ensure().BagInfo(bag);
+  heldBags().open(bag, {}, [] { PvPBagsUIController::ensure().ShowBagScreen(); });
 }
 
 void PVPBagHolderManager::wake() {
@@ -72,8 +66,8 @@ void PVPBagHolderManager::start() {
   bags = object.allBelow<PVPBagHolder>();
   for (std::size_t i = 0; i < bags.size(); ++i) bags[i]->bag = static_cast<CricketBagIds>(i);
   refresh();
-  if (std::exchange(kept().isThereAnyOfferForBags, false) && !kept().SlotOpenForEntry(kept().offerBagType))
-    PVPBagInfoScreenHandler::ensure().BagOfferInfo(kept().offerBagType);
+  if (std::exchange(heldBags().isThereAnyOfferForBags, false) && !heldBags().SlotOpenForEntry(heldBags().offerBagType))
+    PVPBagInfoScreenHandler::ensure().BagOfferInfo(heldBags().offerBagType);
 }
 
 void PVPBagHolderManager::refresh() {

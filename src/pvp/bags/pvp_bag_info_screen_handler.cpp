@@ -19,8 +19,6 @@ ENGINE_COMPONENT(PVPBagInfoScreenHandler, action(&PVPBagInfoScreenHandler::OpenN
 
 namespace {
 
-PVPBagsManager& kept() { return *PVPBagsManager::instance; }
-const BagKind& kindOf(CricketBagIds bag) { return kBagKinds.at(static_cast<std::size_t>(bag)); }
 int tickets() { return GameProfileManager::instance->currentUser->Tickets(); }
 void toStore() { MenuUIManager::instance->OnClickAddTickets(); }
 
@@ -35,7 +33,7 @@ PVPBagInfoScreenHandler& PVPBagInfoScreenHandler::ensure() {
 void PVPBagInfoScreenHandler::wake() {
   PvPManager::instance->bagTimersDue.join(*this, [this] {
     if (!bagInfo.isActive()) return;
-    kept().SlotOpenForEntry(shown) ? ClosePanel() : showPrice();
+    heldBags().SlotOpenForEntry(shown) ? ClosePanel() : showPrice();
   });
 }
 
@@ -50,7 +48,7 @@ void PVPBagInfoScreenHandler::ClosePanel() {
 
 void PVPBagInfoScreenHandler::BagInfo(CricketBagIds bag) {
   shown = bag;
-  const PVPCricketBagDropInfo& info = kept().infoOf(bag);
+  const PVPCricketBagDropInfo& info = heldBags().infoOf(bag);
   bagImage.sprite = kindOf(bag).art;
   bagNameText.text = info.bagName;
   cardsInBagText.text = std::to_string(info.cardsInbag);
@@ -62,9 +60,9 @@ void PVPBagInfoScreenHandler::BagInfo(CricketBagIds bag) {
 
 void PVPBagInfoScreenHandler::showPrice() {
   constexpr int kHour = 60;
-  cost = kept().CostToOpen(shown);
-  elapsedTime = kept().elapsedTime(shown);
-  const int left = kept().infoOf(shown).bagTimeToUnlockInSeconds - elapsedTime;
+  cost = heldBags().CostToOpen(shown);
+  elapsedTime = heldBags().elapsedTime(shown);
+  const int left = heldBags().infoOf(shown).bagTimeToUnlockInSeconds - elapsedTime;
   unlocksInTimeText.text =
       left > kHour ? fmt::format("{}H {} Min", left / kHour, left % kHour) : fmt::format("{} Min", left);
   costToOpen.text = std::to_string(cost);
@@ -84,8 +82,8 @@ void PVPBagInfoScreenHandler::OpenNow() {
 void PVPBagInfoScreenHandler::BagOfferInfo(CricketBagIds bag) {
   shown = bag;
   const BagKind& kind = kindOf(bag);
-  cost = kept().CostToOpen(bag) + EconomyManager::instance->GetBagUnlockPrice(kind.id, 0);
-  elapsedTime = kept().elapsedTime(bag);
+  cost = heldBags().CostToOpen(bag) + EconomyManager::instance->GetBagUnlockPrice(kind.id, 0);
+  elapsedTime = heldBags().elapsedTime(bag);
   for (engine::ui::Image* image : _offerBagImages) image->sprite = kind.art;
   _offerBagName.text = kind.name;
   _cardsInTheOfferBags.text = std::to_string(2 * kind.cards);
@@ -121,7 +119,7 @@ void PVPBagInfoScreenHandler::PurchaseBag(bool offerBag) {
   }
   std::vector<int> paid{elapsedTime};
   if (offerBag) paid.push_back(0);
-  kept().open(shown, paid, [offerBag] {
+  heldBags().open(shown, paid, [offerBag] {
     if (instance) instance->ClosePanel();
     if (!offerBag) return PvPBagsUIController::ensure().ShowBagScreen();
     ModalPanel::Instance().Alert("Purchase Successful", "New Cards added to your cards list.", {});

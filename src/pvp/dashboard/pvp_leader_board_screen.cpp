@@ -18,7 +18,6 @@ namespace {
 
 namespace preferences = engine::preferences;
 
-const UserProfile& user() { return *GameProfileManager::instance->currentUser; }
 std::string keyOf(std::string_view userId) { return "LeaderBoardData" + std::string(userId); }
 
 LederboardElement entryOf(const PvpLeaderBoardElement& place) {

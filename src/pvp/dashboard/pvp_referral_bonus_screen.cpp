@@ -23,12 +23,6 @@ using Kova::Core::Common::MyMath;
 
 ENGINE_COMPONENT(PvPReferralBonusScreen, action(&PvPReferralBonusScreen::GoToDashBoardScreen))
 
-namespace {
-
-const UserProfile& user() { return *GameProfileManager::instance->currentUser; }
-
-}  // namespace
-
 void PvPReferralBonusScreen::updateReferralBonus() {
   if (GameAPIs::getReferralBonus.empty() || GameAPIs::getCricketBagReward.empty()) return;
   if (!instance) engine::build("dashboard_friends", LoadGameMenu::instance->object).hide();

@@ -18,8 +18,8 @@ ENGINE_COMPONENT(PvPRoleBasedhandler, action(&PvPRoleBasedhandler::OnBackBtn))
 namespace {
 
 /// In the order of the tabs.
-constexpr std::array<std::string_view, 4> kRoles{PvPPlayerRole::Batsman, PvPPlayerRole::Bowler,
-                                                 PvPPlayerRole::allRounder, PvPPlayerRole::wicketkeeper};
+constexpr std::array<std::string_view, 4> kRolesShown{PvPPlayerRole::Batsman, PvPPlayerRole::Bowler,
+                                                      PvPPlayerRole::allRounder, PvPPlayerRole::wicketkeeper};
 
 }  // namespace
 
@@ -27,7 +27,7 @@ void PvPRoleBasedhandler::wake() {
   auto& details = upgradeScreen.component<PlayerStatsPopUp>();
   details.closed.join(*this, &PvPRoleBasedhandler::OnCrossBtn);
   details.visitStore = &PvPStore::open;
-  for (std::size_t i = 0; i < kRoles.size(); ++i)
+  for (std::size_t i = 0; i < kRolesShown.size(); ++i)
     clickOnRole.at(i)->pressed.join(*this, [this, i] {
       GameUtility::playButtonSound();
       OnClickRole(static_cast<int>(i));
@@ -49,7 +49,7 @@ void PvPRoleBasedhandler::InitializeAllData() {
 
 void PvPRoleBasedhandler::OnClickRole(int role) {
   role_ = role;
-  for (std::size_t i = 0; i < kRoles.size(); ++i) clickOnRole.at(i)->selected = static_cast<int>(i) == role;
+  for (std::size_t i = 0; i < kRolesShown.size(); ++i) clickOnRole.at(i)->selected = static_cast<int>(i) == role;
   fill();
   content.setPosition(0);
 }
@@ -58,7 +58,7 @@ void PvPRoleBasedhandler::fill() {
   const float position = content.position();
   destroyChildren(content);
   for (const Card& card : PvPManager::instance->cardCollection.cards) {
-    if (PvPManager::GetCurrentPlayerType(card.keyname) != kRoles.at(static_cast<std::size_t>(role_))) continue;
+    if (PvPManager::GetCurrentPlayerType(card.keyname) != kRolesShown.at(static_cast<std::size_t>(role_))) continue;
     auto& tile = engine::build("card_tile", content).component<PlayerCardUI>();
     tile.RefreshCard(card);
     tile.button.interactable = true;

@@ -19,12 +19,12 @@ ENGINE_COMPONENT(PvPStore, action(&PvPStore::backFromStoreScreen), action(&PvPSt
 
 namespace {
 
-constexpr std::array kTabs{ItemType::bagPacks, ItemType::coinPacks};
+constexpr std::array kShelves{ItemType::bagPacks, ItemType::coinPacks};
 
 }  // namespace
 
 void PvPStore::wake() {
-  for (const ItemType tab : kTabs)
+  for (const ItemType tab : kShelves)
     anchor(nameOf(tab)).component<TabButton>().OnClickTab = [this](const std::string& id) { fill(id); };
   StoreUIHandler::instance->purchased.join(*this, [this](const StoreItem& item) {
     if (object.isActive() && !StoreUIHandler::instance->IsVisible()) BackFromStoreIAP(item);

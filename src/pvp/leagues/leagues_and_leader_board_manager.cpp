@@ -28,7 +28,6 @@ namespace {
 
 constexpr const char* kMissed = "Unable to fetch data";
 
-PvPManager& cards() { return *PvPManager::instance; }
 PvPApisHandler& server() { return *PvPApisHandler::instance; }
 std::string shortName(std::string_view name) { return Kova::Core::Common::MyMath::trimName(name, 16); }
 

@@ -20,7 +20,7 @@ namespace {
 constexpr int kSeconds = 10;
 
 template <class Record>
-json::Value valueOf(const Record& record) {
+json::Value asJson(const Record& record) {
   return *json::parse(json::write(record));
 }
 
@@ -31,7 +31,7 @@ Reply refused(int code, std::string_view why) { return reply(Status(false, code,
 template <class Record>
 Reply accepted(const char* member, const Record& record) {
   json::Value data;
-  data[member] = valueOf(record);
+  data[member] = asJson(record);
   return reply(Status(true, 200, "", ""), std::move(data));
 }
 /// Only once it is written.
@@ -212,7 +212,7 @@ Reply bagDrop(CardRequest& request) {
     for (Card& card : request.account.openBag(rowOf(id)->cards, rowOf(id)->goldPercent))
       content.unlockedCards.push_back(std::move(card));
   if (!request.keep()) return refused(500, "The account could not be written");
-  return reply(Status(true, 200, "", ""), valueOf(content));
+  return reply(Status(true, 200, "", ""), asJson(content));
 }
 
 void add(std::string_view path, Reply (*answer)(CardRequest&)) {
@@ -223,7 +223,7 @@ void add(std::string_view path, Reply (*answer)(CardRequest&)) {
   });
 }
 
-[[maybe_unused]] const bool served = [] {
+[[maybe_unused]] const bool servesCards = [] {
   add("v2/cardCollection", cardCollection);
   add("v2/gameData", gameData);
   add("v2/allLeagues", allLeagues);

@@ -49,7 +49,7 @@ struct RoleRow {
   const char* role;
   int inEleven, amongStarters;
 };
-constexpr std::array<RoleRow, 4> kRoles{{
+constexpr std::array<RoleRow, 4> kRoleRows{{
     {"BATSMAN",     4, 5},
     {"KEEPER",      1, 3},
     {"ALL_ROUNDER", 2, 3},
@@ -129,7 +129,7 @@ card_world::Opponent build(const Standing& who, const std::vector<std::string>& 
   card_world::Opponent opponent{.name = who.rival->name, .picture = who.rival->picture, .stars = who.stars};
   std::vector<card_world::Owned> cards, taken;
   for (const std::string& key : against) taken.push_back({key});
-  for (const RoleRow& row : kRoles)
+  for (const RoleRow& row : kRoleRows)
     for (const std::string& key : drawAround(card_world::menBesides(taken, row.role), strength, row.inEleven, random)) {
       const int level = static_cast<int>(std::lround(strength * card_world::kTopLevel + random.range(-0.6f, 0.4f)));
       cards.push_back({key, std::clamp(level, 0, card_world::kTopLevel), random.chance(30 * strength)});
@@ -198,7 +198,7 @@ std::vector<card_world::Owned> card_world::starters(std::string_view userId) {
   constexpr std::size_t kFirstUpgrades = 3;
   engine::Random random(seedOf(userId));
   std::vector<Owned> cards;
-  for (const RoleRow& row : kRoles)
+  for (const RoleRow& row : kRoleRows)
     for (const std::string& key : drawAround(menBesides({}, row.role), kModest, row.amongStarters, random))
       cards.push_back({key});
   for (std::size_t i = 0; i < std::min(kFirstUpgrades, cards.size()); ++i) cards[i].noOfCards = kCopies.front();

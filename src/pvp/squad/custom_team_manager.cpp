@@ -33,20 +33,17 @@ ENGINE_COMPONENT(CustomTeamManager, action(&CustomTeamManager::GoBackToMainMenu)
 namespace {
 
 /// In the order of the buttons.
-struct Tab {
+struct RoleTab {
   const char* name;
   std::string_view role;
 };
-constexpr std::array<Tab, 5> kTabs{{{CustomTeamManager::kAllCards, ""},
-                                    {"Batsman", PvPPlayerRole::Batsman},
-                                    {"Bowler", PvPPlayerRole::Bowler},
-                                    {"All Rounder", PvPPlayerRole::allRounder},
-                                    {"Wicket keeper", PvPPlayerRole::wicketkeeper}}};
+constexpr std::array<RoleTab, 5> kRoleTabs{{{CustomTeamManager::kAllCards, ""},
+                                            {"Batsman", PvPPlayerRole::Batsman},
+                                            {"Bowler", PvPPlayerRole::Bowler},
+                                            {"All Rounder", PvPPlayerRole::allRounder},
+                                            {"Wicket keeper", PvPPlayerRole::wicketkeeper}}};
 constexpr std::string_view kNoInternet = "INTERNET IS NOT AVAILABLE";
 constexpr const char* kSure = "ARE YOU SURE?";
-
-PvPManager& cards() { return *PvPManager::instance; }
-UserProfile& user() { return *GameProfileManager::instance->currentUser; }
 
 bool hasRole(const Card& card, std::string_view role) {
   return role.empty() || PvPManager::GetCurrentPlayerType(card.keyname) == role;
@@ -62,8 +59,8 @@ CustomTeamManager& CustomTeamManager::ensure() {
 }
 
 void CustomTeamManager::wake() {
-  for (std::size_t i = 0; i < kTabs.size(); ++i)
-    tabs.at(i)->pressed.join(*this, [this, name = kTabs.at(i).name] { ChangePanel(name); });
+  for (std::size_t i = 0; i < kRoleTabs.size(); ++i)
+    tabs.at(i)->pressed.join(*this, [this, name = kRoleTabs.at(i).name] { ChangePanel(name); });
   cards().cardsChanged.join(*this, [this](bool) { takeNews(); });
   cards().gameDataChanged.join(*this, [this](bool) { takeNews(); });
   cards().fetchFailed.join(*this, [this] {
@@ -169,10 +166,10 @@ void CustomTeamManager::SendTeamCreationEvent(bool isSaved) {
 // The cards.
 
 void CustomTeamManager::ChangePanel(std::string_view panelName) {
-  const auto* tab = std::ranges::find(kTabs, panelName, &Tab::name);
-  if (tab == kTabs.end()) return;
+  const auto* tab = std::ranges::find(kRoleTabs, panelName, &RoleTab::name);
+  if (tab == kRoleTabs.end()) return;
   currentTab = tab->name;
-  for (std::size_t i = 0; i < kTabs.size(); ++i) tabs.at(i)->selected = &kTabs.at(i) == tab;
+  for (std::size_t i = 0; i < kRoleTabs.size(); ++i) tabs.at(i)->selected = &kRoleTabs.at(i) == tab;
   destroyChildren(rowParent);
   std::vector<Card> allcards = cards().cardCollection.cards;
   SortCards(allcards);
@@ -194,7 +191,8 @@ void CustomTeamManager::SortCards(std::vector<Card>& all) {
 }
 
 const engine::ui::Button& CustomTeamManager::tabOf(std::string_view panelName) const {
-  return *tabs.at(static_cast<std::size_t>(std::ranges::find(kTabs, panelName, &Tab::name) - kTabs.begin()));
+  return *tabs.at(
+      static_cast<std::size_t>(std::ranges::find(kRoleTabs, panelName, &RoleTab::name) - kRoleTabs.begin()));
 }
 
 void CustomTeamManager::ShowPlayerStatsPopUp(const Card& card) {
@@ -204,9 +202,9 @@ void CustomTeamManager::ShowPlayerStatsPopUp(const Card& card) {
 
 void CustomTeamManager::ShowCardsInfoPanel() {
   infoPanel.setShown(!infoPanel.isShown());
-  for (std::size_t i = 0; i < kTabs.size(); ++i) {
+  for (std::size_t i = 0; i < kRoleTabs.size(); ++i) {
     const auto count = std::ranges::count_if(cards().cardCollection.cards,
-                                             [i](const Card& card) { return hasRole(card, kTabs.at(i).role); });
+                                             [i](const Card& card) { return hasRole(card, kRoleTabs.at(i).role); });
     cardCounts.at(i)->text = std::to_string(count);
   }
 }

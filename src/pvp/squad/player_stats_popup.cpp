@@ -24,9 +24,7 @@ ENGINE_COMPONENT(PlayerStatsPopUp, action(&PlayerStatsPopUp::UpdateCard), action
 namespace {
 
 constexpr const char* kNoInternetTitle = "INTERNET ERROR";
-constexpr const char* kNoInternet = "INTERNET CONNECTION IS NOT AVAILABLE. ENABLE INTERNET AND RETRY!";
-
-const UserProfile& user() { return *GameProfileManager::instance->currentUser; }
+constexpr const char* kRetryOnline = "INTERNET CONNECTION IS NOT AVAILABLE. ENABLE INTERNET AND RETRY!";
 
 /// In the order of the rows. Spin in tenths of a degree, which is what a level changes.
 using Figures = std::array<int, 5>;
@@ -67,7 +65,7 @@ void PlayerStatsPopUp::ShowPopupScreen(const Card& shown) {
 void PlayerStatsPopUp::UpdateCard() {
   GameUtility::playButtonSound();
   if (!GameUtility::IsInternetAvailable()) {
-    ModalPanel::Instance().Choice(kNoInternet, kNoInternetTitle, [this] { UpdateCard(); }, {}, "RETRY", "CANCEL");
+    ModalPanel::Instance().Choice(kRetryOnline, kNoInternetTitle, [this] { UpdateCard(); }, {}, "RETRY", "CANCEL");
     return;
   }
   if (!card().hasCopiesForUpgrade())
@@ -92,7 +90,7 @@ void PlayerStatsPopUp::askToStore(const char* message, ItemType missing) {
 
 void PlayerStatsPopUp::checkInternet() {
   NoInternetHandler::NoInternetHandlerChoice([this] { UpgradedApi(); }, [this] { checkInternet(); }, &hideCover,
-                                             kNoInternetTitle, kNoInternet);
+                                             kNoInternetTitle, kRetryOnline);
 }
 
 void PlayerStatsPopUp::UpgradedApi() {

@@ -78,7 +78,8 @@ struct PvPFTUEManager::FTUEPresets {
 
 namespace {
 
-constexpr std::string_view kTabOfStep = "tab", kMore = "more", kCardList = "rowParent", kPlaces = "playingXIPannel";
+constexpr std::string_view kTabOfStep = "tab", kMore = "more", kCardList = "rowParent",
+                           kPlacesPanel = "playingXIPannel";
 
 enum Preset : std::size_t {
   batsmenBegin,
@@ -114,9 +115,9 @@ const std::array<PvPFTUEManager::FTUEPresets, 18> PvPFTUEManager::transparentPre
     {"Add <b>two all-rounders</b>", kCardList},
     {"One place is left, for your <b>wicket-keeper</b>", kTabOfStep},
     {"Add your <b>wicket-keeper</b>", kCardList},
-    {"Eleven men! One of them has to lead: press him", kPlaces},
+    {"Eleven men! One of them has to lead: press him", kPlacesPanel},
     {"Now press <b>Captain</b>", "captainButton"},
-    {"They bat in this order. To change it, press these two", kPlaces},
+    {"They bat in this order. To change it, press these two", kPlacesPanel},
     {"Now press <b>Swap</b>", "swapButton"},
     {"Add <b>another keeper</b> in his place", kCardList},
     {"Any man can be replaced. Press <b>-</b> on your <b>keeper</b>", kCardList},
@@ -407,7 +408,7 @@ void PvPFTUEManager::update() {
   const engine::ui::Rect target = let->rect();
   hole.offset = target.at - kMargin;
   hole.size = target.size + 2 * kMargin;
-  pointer.setShown(preset->lets != kCardList && preset->lets != kPlaces && preset->lets != kMore);
+  pointer.setShown(preset->lets != kCardList && preset->lets != kPlacesPanel && preset->lets != kMore);
   if (pointer.isShown()) pointAt(target);
 }
 

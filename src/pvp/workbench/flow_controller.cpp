@@ -23,12 +23,12 @@ namespace {
 using typeXi = SavePlayerData::typeXi;
 
 /// In the order of the buttons; `most` play in an eleven.
-struct Tab {
+struct PanelTab {
   const char* panel;
   std::string_view role;
   int most;
 };
-constexpr std::array<Tab, 5> kTabs{
+constexpr std::array<PanelTab, 5> kPanelTabs{
     {{"all", "", 11}, {"bats", "Batsman", 4}, {"bowl", "Bowler", 3}, {"allr", "Ar", 3}, {"wicket", "Wk", 1}}};
 
 auto find(std::vector<PlayerDataForCards>& cards, std::string_view playerName) {
@@ -44,8 +44,8 @@ void FlowController::open() {
 
 void FlowController::wake() {
   GameServices::ensure();
-  for (std::size_t i = 0; i < kTabs.size(); ++i)
-    tabs.at(i)->pressed.join(*this, [this, panel = kTabs.at(i).panel] { ChangePanel(panel); });
+  for (std::size_t i = 0; i < kPanelTabs.size(); ++i)
+    tabs.at(i)->pressed.join(*this, [this, panel = kPanelTabs.at(i).panel] { ChangePanel(panel); });
   auto& details = popup.component<PVPPopupScreenPlayerCardDetails>();
   details.closed.join(*this, [this] { popup.hide(); });
   details.upgradeAsked.join(*this, &FlowController::UpgradeCard);
@@ -61,7 +61,7 @@ void FlowController::start() {
   constexpr float kSmall = 0.62f;  // as large as eleven fit side by side
   for (PlayerCardUI* card : MainPanel.allBelow<PlayerCardUI>()) card->object.setLocalScale(engine::vec3(kSmall));
   Retrive();
-  ChangePanel(kTabs.front().panel);
+  ChangePanel(kPanelTabs.front().panel);
 }
 
 void FlowController::Retrive() {
@@ -78,9 +78,9 @@ void FlowController::Retrive() {
 // The cards.
 
 void FlowController::ChangePanel(std::string_view panel) {
-  const auto* tab = std::ranges::find(kTabs, panel, &Tab::panel);
-  if (tab == kTabs.end()) return;
-  for (std::size_t i = 0; i < kTabs.size(); ++i) tabs.at(i)->selected = &kTabs.at(i) == tab;
+  const auto* tab = std::ranges::find(kPanelTabs, panel, &PanelTab::panel);
+  if (tab == kPanelTabs.end()) return;
+  for (std::size_t i = 0; i < kPanelTabs.size(); ++i) tabs.at(i)->selected = &kPanelTabs.at(i) == tab;
   destroyChildren(Panel);
   for (const PlayerDataForCards& card : allCards) {
     if (!tab->role.empty() && card.playerRole != tab->role) continue;
@@ -116,8 +116,8 @@ int FlowController::count(std::string_view role) const {
 }
 
 bool FlowController::hasRoomFor(const PlayerDataForCards& card) const {
-  const auto* tab = std::ranges::find(kTabs, card.playerRole, &Tab::role);
-  return tab != kTabs.end() && !tab->role.empty() && count(tab->role) < tab->most;
+  const auto* tab = std::ranges::find(kPanelTabs, card.playerRole, &PanelTab::role);
+  return tab != kPanelTabs.end() && !tab->role.empty() && count(tab->role) < tab->most;
 }
 
 void FlowController::SetPlayingXI(const PlayerDataForCards& card) {
@@ -178,8 +178,8 @@ void FlowController::refresh() {
     tile->ChangeCardAddRemoveImage(isPlaying);
     tile->addRemove.interactable = isPlaying || hasRoomFor(*find(allCards, playerName));
   }
-  for (std::size_t i = 0; i < kTabs.size(); ++i) {
-    const auto& [panel, role, most] = kTabs.at(i);
+  for (std::size_t i = 0; i < kPanelTabs.size(); ++i) {
+    const auto& [panel, role, most] = kPanelTabs.at(i);
     const int players = role.empty() ? static_cast<int>(playingXi.size()) : count(role);
     PlayingXiTexts.at(i)->text = PlayingXI::counter(players, most, players >= most);
   }

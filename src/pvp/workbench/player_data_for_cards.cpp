@@ -57,10 +57,10 @@ constexpr Designed kDesigned[]{
 };
 // clang-format on
 
-constexpr std::array<std::pair<std::string_view, const char*>, 4> kRoles{{{PvPPlayerRole::Batsman, "Batsman"},
-                                                                          {PvPPlayerRole::Bowler, "Bowler"},
-                                                                          {PvPPlayerRole::allRounder, "Ar"},
-                                                                          {PvPPlayerRole::wicketkeeper, "Wk"}}};
+constexpr std::array<std::pair<std::string_view, const char*>, 4> kRoleNames{{{PvPPlayerRole::Batsman, "Batsman"},
+                                                                              {PvPPlayerRole::Bowler, "Bowler"},
+                                                                              {PvPPlayerRole::allRounder, "Ar"},
+                                                                              {PvPPlayerRole::wicketkeeper, "Wk"}}};
 
 }  // namespace
 
@@ -74,7 +74,7 @@ std::vector<PlayerDataForCards> PlayerDataForCards::designed() {
     const auto& man = AllPlayerData::allPlayerInfos.at(row.keyname);
     PlayerDataForCards& card = cards.emplace_back();
     card.playerName = man->keyName;
-    for (const auto& [role, name] : kRoles)
+    for (const auto& [role, name] : kRoleNames)
       if (role == man->role) card.playerRole = name;
     card.playerCountry = man->country;
     card.PlayerLevel = row.level;

@@ -28,16 +28,14 @@ namespace {
 
 namespace preferences = engine::preferences;
 
-struct Role {
+struct RoleTitle {
   std::string_view role;
   const char* title;
 };
-constexpr std::array<Role, 4> kRoles{{{PvPPlayerRole::Batsman, "Batters"},
-                                      {PvPPlayerRole::wicketkeeper, "Keepers"},
-                                      {PvPPlayerRole::allRounder, "All-rounders"},
-                                      {PvPPlayerRole::Bowler, "Bowlers"}}};
-
-PvPManager& cards() { return *PvPManager::instance; }
+constexpr std::array<RoleTitle, 4> kRoleTitles{{{PvPPlayerRole::Batsman, "Batters"},
+                                                {PvPPlayerRole::wicketkeeper, "Keepers"},
+                                                {PvPPlayerRole::allRounder, "All-rounders"},
+                                                {PvPPlayerRole::Bowler, "Bowlers"}}};
 
 }  // namespace
 
@@ -84,7 +82,7 @@ void TeamUIManager::show(const Widget& panel) {
 
 void TeamUIManager::EnablePlayerSelectionListPanel(const std::string& role) {
   goTo(_PlayerSelectionListPanel);
-  title.text = std::ranges::find(kRoles, role, &Role::role)->title;
+  title.text = std::ranges::find(kRoleTitles, role, &RoleTitle::role)->title;
   _PlayerSelectionListPanel.component<CardListScrollView>().createCardView(role, draft.eleven());
 }
 
