@@ -72,21 +72,13 @@ void refuseLeagueMatch(std::string_view leagueName) {
   MyDebug::_log("requested league ", leagueName);
 }
 
-const char* ticketSourceOf(GameModes mode) {
-  if (mode == GameModes::Tournament) return "tournament_result";
-  if (mode == GameModes::CustomTour) return "customTour_result";
-  return mode == GameModes::WTC ? "wtc_result" : "";
-}
-
 }  // namespace
 
 std::string_view EconomyManager::CurrentGameMode() { return Match::mmd ? nameOf(currentMode()) : std::string_view(); }
 std::string EconomyManager::CurrentPlayingTournamentName() {
   return IsTicketAReward() ? currentTrophy().name : std::string();
 }
-bool EconomyManager::IsTicketAReward() {
-  return currentMode() == GameModes::Tournament || currentMode() == GameModes::WTC;
-}
+bool EconomyManager::IsTicketAReward() { return currentTrophy().kind == Trophy::Kind::cup; }
 
 MatchEconomyControlPoints EconomyManager::controlPoints() const {
   MatchEconomyControlPoints points;
@@ -101,16 +93,15 @@ MatchEconomyControlPoints EconomyManager::controlPoints() const {
 
 void EconomyManager::GratifyReward() {
   if (PlayedMode::ofMatch().paysItself()) return;
-  const GameModes mode = currentMode();
 
   // Written now, since the player may start something else before he answers about his tickets.
   Records records;
   const Trophy trophy = currentTrophy();
   Wallet tickets;
-  if (IsTicketAReward()) {
+  if (trophy.kind == Trophy::Kind::cup) {
     if (trophy.isWon) tickets = GetTournamentReward(trophy.name);
     records.push_back(written(TournamentTransaction(trophy.name, {.name = trophy.name, .hasWon = trophy.isWon})));
-  } else if (mode == GameModes::CustomTour && trophy.isWon) {
+  } else if (trophy.kind == Trophy::Kind::series && trophy.isWon) {
     tickets = CustomTourReward(trophy.name, trophy.matches, trophy.lost);
     records.push_back(written(CustomTourTransaction(trophy.name, {trophy.matches, trophy.lost, true})));
   }
@@ -121,7 +112,7 @@ void EconomyManager::GratifyReward() {
   OnTournamentReward.raise(tickets);
   OnMatchReward.raise(coins);
   settleWithRoomFor(tickets.tickets, records, [=, this] {
-    reportEarning("match_result", {coins.coins, fitting(tickets.tickets)}, true, ticketSourceOf(mode));
+    reportEarning("match_result", {coins.coins, fitting(tickets.tickets)}, true, trophy.source);
     if (settle(records)) OnWalletUpdate.raise(wallet());
   });
 }

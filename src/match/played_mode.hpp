@@ -22,6 +22,10 @@ class Team;
 
 /// What is won beyond a match, and pays tickets.
 struct Trophy {
+  /// A cup pays by its name, a series by its matches, too.
+  enum class Kind { none, cup, series } kind = Kind::none;
+  /// Where its tickets come from, as the analytics call it.
+  const char* source = "";
   /// Of the tournament; in a custom tour, of the series' game mode: "T2oCT".
   std::string name;
   /// With the match that has just been decided.

@@ -93,7 +93,8 @@ class WTCMode : public PlayedMode {
   }
   Trophy trophy() const override {
     const WTCTour& tour = championship().wtcTour;
-    return {.name = "WTC", .isWon = tour.isCompleted && tour.isTourWon};
+    return {
+        .kind = Trophy::Kind::cup, .source = "wtc_result", .name = "WTC", .isWon = tour.isCompleted && tour.isTourWon};
   }
 } championshipMode;
 

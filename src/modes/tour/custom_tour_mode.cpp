@@ -70,8 +70,9 @@ class CustomTourMode : public PlayedMode {
   Trophy trophy() const override {
     const auto series = tours().selectedSeries;
     if (!series) return {};
-    return {series->config.gameMode, series->isCompleted && series->isSeriestWon, series->totalMatches,
-            series->matchesLose};
+    return {Trophy::Kind::series,    "customTour_result",
+            series->config.gameMode, series->isCompleted && series->isSeriestWon,
+            series->totalMatches,    series->matchesLose};
   }
 } tourMode;
 

@@ -92,8 +92,11 @@ class TournamentMode : public PlayedMode {
 
   Trophy trophy() const override {
     const auto& tournament = tournaments().currentTournament;
-    return tournament ? Trophy{.name = tournament->rewardName(), .isWon = tournament->isCurrentTournamentWon}
-                      : Trophy();
+    if (!tournament) return {};
+    return {.kind = Trophy::Kind::cup,
+            .source = "tournament_result",
+            .name = tournament->rewardName(),
+            .isWon = tournament->isCurrentTournamentWon};
   }
   Names names() const override {
     const auto& tournament = tournaments().currentTournament;
