@@ -75,7 +75,12 @@ void ZCLSharePanel::Reveal() {
 void ZCLShare::Show(SharePoint point) {
   sharePoint = point;
   if (point == SharePoint::HOF_3 && !flagOf(point)) return;
-  if (!isFlagged()) later(0.5f, [this] { ShowPanel(); });
+  if (isFlagged()) return;
+  const auto ask = [this]() -> engine::Routine {
+    co_await engine::seconds(0.5f);
+    ShowPanel();
+  };
+  run(ask, engine::WhenHidden::goesOn);  // hidden it is until then
 }
 
 bool ZCLShare::isFlagged() const {

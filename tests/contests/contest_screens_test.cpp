@@ -1,6 +1,7 @@
 #include "contests/cash_league_contest_handler.hpp"
 #include "contests/cl_login_manager.hpp"
 #include "contests/wallet/wallet_manager.hpp"
+#include "core/core_config.hpp"
 #include "core/scenes.hpp"
 #include "devtools/finger.hpp"
 #include "engine/dates.hpp"
@@ -19,6 +20,7 @@ namespace server = engine::local_server;
 
 struct ContestScreens : testing::Test, Finger {
   ContestScreens() { startGame(); }
+  ~ContestScreens() override { server::reset(); }
   static std::string seen() {
     std::string all;
     for (const engine::ui::Screen* screen : engine::ui::shownScreens()) all += textsBelow(*screen, "|");
@@ -74,6 +76,24 @@ TEST_F(ContestScreens, LeadInFourPressesToAMatchWhoseScoreStandsOnTheBoard) {
   EXPECT_TRUE(Finger::press("quickMatch"));
 }
 
+TEST_F(ContestScreens, OfferToTellOthersWhatHasBeenReached) {
+  openMatch();
+  bowlTheMatch();
+  CoreConfig::get().fbShareEnabled = true;
+  const auto decline = [] { return engine::runUntil([] { return press("Later"); }, 180); };  // it fades in
+  ASSERT_TRUE(isSeen("Way to go Champ") && decline()) << seen();
+  ASSERT_TRUE(press("Contests") && reach(scenes::menu));
+  server::replace("v1/api/hallOfFame", [](const server::Request&) {
+    return server::answer(R"({"Result": {"success": true, "errorCode": 280, "payload": {
+        "fameHistory": [{"googleplayProfileName": "Ann", "walletAllTimeBalance": "9000"},
+                        {"googleplayProfileName": "Player", "walletAllTimeBalance": "800"}],
+        "userStats": {"name": "Player", "walletAllTimeBalance": "800", "rank": 2}}}})");
+  });
+  ASSERT_TRUE(press("hallOfFameButton") && isSeen("There's no stopping you now")) << seen();
+  ASSERT_TRUE(decline());
+  EXPECT_TRUE(isSeen("|₹9.00K|"));
+}
+
 TEST_F(ContestScreens, GoOnWithTheNextWeekAndTheNextDay) {
   using engine::dates::kTicksPerDay;
   const std::int64_t today = engine::time::utcTicks() / kTicksPerDay;
@@ -102,7 +122,6 @@ TEST(WalletManager, ChargesByTheSizeOfAPayout) {
 
 /// Somebody who has won a contest, on the contests' first screen two days later.
 struct Winner : ContestScreens {
-  ~Winner() override { server::reset(); }
   void SetUp() override {
     openMatch();
     playTheMatch();
