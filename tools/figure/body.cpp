@@ -1,6 +1,5 @@
 // The body of a man of 1.80 m in cricket clothes. Sections: along the limb, half width, half depth, forward; metres.
 #include <cmath>
-#include <numbers>
 
 #include "figure.hpp"
 #include "rig.hpp"
@@ -14,7 +13,7 @@ using J = Joint;
 
 namespace {
 
-constexpr float kPi = std::numbers::pi_v<float>;
+using clay::kPi;
 
 struct Cut {
   const char* name;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <numbers>
 #include <vector>
 
 #include "engine/graphics/mesh.hpp"
@@ -12,6 +13,8 @@ using engine::Mesh;
 using engine::Pixel;
 using engine::vec2;
 using engine::vec3;
+
+inline constexpr float kPi = std::numbers::pi_v<float>;
 
 /// One cross-section of a limb: where along it, half its width and depth, and how far it lies forward.
 struct Section {

@@ -1,7 +1,6 @@
 // What opens in a face: the eyes and the mouth, woven in rings into the skin, and what lies behind them.
 #include <cmath>
 #include <map>
-#include <numbers>
 
 #include "heads.hpp"
 #include "rig.hpp"
@@ -14,7 +13,7 @@ using engine::Pixel;
 
 namespace {
 
-constexpr float kPi = std::numbers::pi_v<float>;
+using clay::kPi;
 
 float rise(float from, float to, float at) { return glm::smoothstep(from, to, at); }
 

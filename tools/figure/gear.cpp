@@ -1,6 +1,5 @@
 // What cricketers wear and carry: helmets, caps, hats, glasses, pads, shoes and bats.
 #include <cmath>
-#include <numbers>
 
 #include "figure.hpp"
 #include "heads.hpp"
@@ -14,7 +13,7 @@ using J = Joint;
 
 namespace {
 
-constexpr float kPi = std::numbers::pi_v<float>;
+using clay::kPi;
 
 /// Gives what was added since `first` one spot of an area.
 void paintAs(Mesh& mesh, std::size_t first, const kit::Area& area, Pixel tint = {255, 255, 255, 255}) {

@@ -1,7 +1,6 @@
 // Hair and beards: where they grow, how far they stand off, and their strands.
 #include <cmath>
 #include <mutex>
-#include <numbers>
 
 #include "heads.hpp"
 
@@ -12,7 +11,7 @@ using engine::clamp01;
 
 namespace {
 
-constexpr float kPi = std::numbers::pi_v<float>;
+using clay::kPi;
 
 /// A line round the head: degrees from the front, and its height there.
 struct Height {

@@ -2,7 +2,6 @@
 #include "heads.hpp"
 
 #include <cmath>
-#include <numbers>
 
 #include "figure.hpp"
 #include "rig.hpp"
@@ -13,7 +12,7 @@ using engine::clamp01;
 
 namespace {
 
-constexpr float kPi = std::numbers::pi_v<float>;
+using clay::kPi;
 
 /// Moves what lies around `at` by up to `by`; the same on the other side of the face.
 struct Place {

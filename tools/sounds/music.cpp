@@ -13,15 +13,15 @@ namespace {
 constexpr float kEighth = 0.2885f;  // 104 beats a minute
 constexpr int kBars = 16;
 
-struct Note {
+struct MelodyNote {
   std::string name;
   float at, seconds;
 };
 
 /// Eighths from left to right: a note, "-" to hold it, "." for a rest; "|" is for the eye.
-std::vector<Note> read(std::string score) {
+std::vector<MelodyNote> read(std::string score) {
   std::ranges::replace(score, '|', ' ');
-  std::vector<Note> notes;
+  std::vector<MelodyNote> notes;
   std::istringstream words(score);
   float at = 0;
   for (std::string word; words >> word;) {
@@ -50,9 +50,10 @@ struct Chord {
   const char* notes[3];
 };
 constexpr Chord kD{"D2", "A2", {"F#4", "A4", "D5"}}, kG{"G2", "D3", {"G4", "B4", "D5"}},
-    kA{"A2", "E3", {"E4", "A4", "C#5"}}, kBm{"B2", "F#2", {"F#4", "B4", "D5"}}, kFm{"F#2", "C#3", {"F#4", "A4", "C#5"}},
-    kEm{"E2", "B2", {"E4", "G4", "B4"}};
-constexpr Chord kChords[kBars] = {kD, kD, kG, kA, kBm, kG, kA, kD, kG, kA, kFm, kBm, kG, kEm, kA, kA};
+    kAMajor{"A2", "E3", {"E4", "A4", "C#5"}}, kBm{"B2", "F#2", {"F#4", "B4", "D5"}},
+    kFm{"F#2", "C#3", {"F#4", "A4", "C#5"}}, kEm{"E2", "B2", {"E4", "G4", "B4"}};
+constexpr Chord kChords[kBars] = {kD, kD,      kG,  kAMajor, kBm, kG,  kAMajor, kD,
+                                  kG, kAMajor, kFm, kBm,     kG,  kEm, kAMajor, kAMajor};
 
 // The dance beat of the drums: the deep skin, the high one, both.
 constexpr const char* kBeat = "BnnnnDDn";
@@ -62,13 +63,13 @@ void makeTune() {
   engine::Random random(51);
   const float bar = 8 * kEighth, half = 8 * bar;
   Stereo tune;
-  for (const Note& note : read(kMelody)) {
+  for (const MelodyNote& note : read(kMelody)) {
     mix(tune, plucked(pitch(note.name), note.seconds + 0.5f, 0.75f, random), note.at, 0.75f, -0.2f);
     mix(tune, plucked(pitch(note.name) / 2, note.seconds + 0.5f, 0.4f, random), note.at, 0.35f, 0.25f);
   }
-  for (const Note& note : read(kFlute))
+  for (const MelodyNote& note : read(kFlute))
     mix(tune, flute(pitch(note.name), note.seconds, random), half + note.at, 0.42f, 0.12f);
-  for (const Note& note : read(kAnswer))
+  for (const MelodyNote& note : read(kAnswer))
     mix(tune, plucked(pitch(note.name), 0.7f, 0.5f, random), half + note.at, 0.27f, -0.45f);
   for (int k = 0; k < kBars; ++k) {
     const Chord& chord = kChords[k];

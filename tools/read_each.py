@@ -1,0 +1,30 @@
+#!/usr/bin/env python3
+"""Fails where a source file needs a header that it does not include. `./check` does not see that: it compiles several
+files at once, and one leans on the other."""
+import concurrent.futures
+import json
+import os
+import pathlib
+import shlex
+import subprocess
+import sys
+
+root = pathlib.Path(__file__).resolve().parent.parent
+folder = root / "build-each"
+subprocess.run(["cmake", "-S", root, "-B", folder, "-G", "Ninja", "-DCMAKE_CXX_COMPILER=clang++-19"],
+               check=True, stdout=subprocess.DEVNULL)
+subprocess.run(["ninja", "-C", folder, "CMakeFiles/engine.dir/cmake_pch.hxx.pch"], check=True, stdout=subprocess.DEVNULL)
+
+
+def read(command: str) -> str:
+    words = shlex.split(command)
+    del words[words.index("-o"):words.index("-o") + 2]
+    return subprocess.run([*words, "-fsyntax-only"], cwd=folder, capture_output=True, text=True).stderr
+
+
+commands = {entry["file"]: entry["command"] for entry in reversed(json.loads((folder / "compile_commands.json").read_text()))
+            if "/cmake_pch." not in entry["file"] and "-fsanitize" not in entry["command"]}
+with concurrent.futures.ThreadPoolExecutor(os.cpu_count()) as readers:
+    faults = "".join(readers.map(read, commands.values()))
+print(faults or f"Each of the {len(commands)} source files includes what it needs.")
+sys.exit(bool(faults))
