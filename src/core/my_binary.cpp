@@ -42,9 +42,24 @@ std::optional<std::string> MyBinary::load(const std::filesystem::path& path, std
   return text;
 }
 
+std::optional<std::string> MyBinary::LoadText(const std::filesystem::path& path, std::string_view name) {
+  if (auto text = load(path, name)) return text;
+  return files::read(path, kMostBytes);
+}
+
 bool MyBinary::Exists(const std::filesystem::path& path) { return files::exists(path) || files::exists(copyOf(path)); }
 
 void MyBinary::Remove(const std::filesystem::path& path) {
   files::remove(path);
+  files::remove(copyOf(path));
+}
+
+bool MyBinary::Rename(const std::filesystem::path& path, const std::filesystem::path& newPath) {
+  const bool hasCopy = files::rename(copyOf(path), copyOf(newPath));
+  return files::rename(path, newPath) || hasCopy;
+}
+
+void MyBinary::SetAside(const std::filesystem::path& path) {
+  files::setAside(path);
   files::remove(copyOf(path));
 }

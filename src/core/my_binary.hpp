@@ -27,9 +27,18 @@ class MyBinary {
     const auto text = load(path, name);
     return text ? engine::json::read<Record>(*text) : std::nullopt;
   }
+  /// The same for a text with a form of its own. One that an older game wrote without a name is read as it stands.
+  static bool SaveText(const std::filesystem::path& path, std::string_view name, const std::string& text) {
+    return save(path, name, text);
+  }
+  static std::optional<std::string> LoadText(const std::filesystem::path& path, std::string_view name);
 
   static bool Exists(const std::filesystem::path& path);
   static void Remove(const std::filesystem::path& path);
+  /// False where there is no such file.
+  static bool Rename(const std::filesystem::path& path, const std::filesystem::path& newPath);
+  /// For one that is as it was written, and still makes no sense.
+  static void SetAside(const std::filesystem::path& path);
 
  private:
   static bool save(const std::filesystem::path& path, std::string_view name, const std::string& text);

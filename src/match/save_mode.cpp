@@ -11,6 +11,7 @@
 #include "core/build_settings.hpp"
 #include "core/custom_build_settings.hpp"
 #include "core/game_profile_manager.hpp"
+#include "core/my_binary.hpp"
 #include "core/my_debug.hpp"
 #include "core/my_math.hpp"
 #include "core/user_preferences.hpp"
@@ -93,7 +94,7 @@ void takeOverFromGuest(const std::string& player) {
     const auto file = [&name](const std::string& user) {
       return engine::files::dataFolder() / (name + engine::files::safeName(user));
     };
-    if (!engine::files::exists(file(player)) && engine::files::rename(file(guest), file(player)))
+    if (!MyBinary::Exists(file(player)) && MyBinary::Rename(file(guest), file(player)))
       takeOver("TournamentMatch" + guest + name, "TournamentMatch" + player + name, player);
   }
 }

@@ -9,6 +9,7 @@
 #include "core/game_utility.hpp"
 #include "core/gpg_login_manager.hpp"
 #include "core/modal_panel.hpp"
+#include "core/my_binary.hpp"
 #include "core/my_debug.hpp"
 #include "core/user_preferences.hpp"
 #include "economy/daily_login_bonus_api_handler.hpp"
@@ -257,8 +258,7 @@ void LoadGameMenu::ResetAuction() {
   preferences::set(done, 1);
   preferences::remove("Auc_Stat" + user);
   preferences::remove("My_Team" + user);
-  if (const std::string teams = AllTeamData::GetAuctionFilePath(); engine::files::exists(teams))
-    engine::files::remove(teams);
+  MyBinary::Remove(AllTeamData::GetAuctionFilePath());
   for (const char* match : {"VazAuctionMatch", "TournamentMatch"}) SaveMode::DeleteSavedMatchKeys(match + user);
 }
 

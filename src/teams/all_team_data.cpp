@@ -4,6 +4,7 @@
 
 #include "auction/entry/extra_helper.hpp"
 #include "core/game_profile_manager.hpp"
+#include "core/my_binary.hpp"
 #include "core/my_debug.hpp"
 #include "engine/at.hpp"
 #include "engine/files.hpp"
@@ -35,7 +36,7 @@ const std::map<std::string, std::string, std::less<>> AllTeamData::FetchAuctionT
 
 namespace {
 
-constexpr std::string_view kTest = "_TEST";
+constexpr std::string_view kTest = "_TEST", kAuctionSquads = "auction league";
 
 std::string userId() {
   const auto& profiles = GameProfileManager::instance;
@@ -187,7 +188,19 @@ engine::ui::Sprite AllTeamData::LoadSpriteSml(std::string_view teamname) {
   return flagArt(std::string(teamname) + "sml");
 }
 
-// The auction's squads. Their file is one line: the keys of a side, each with ";" behind it, then "~", ten times.
+namespace {
+
+/// Whoever bats first need not open the bowling, too.
+AllTeamData::Squad bestBowlersOfEleven(AllTeamData::Squad squad) {
+  squad.resize(Team::kEleven);
+  std::ranges::stable_sort(squad, std::greater(), [](const auto& player) { return player->bowlingSkill; });
+  return squad;
+}
+
+}  // namespace
+
+// The auction's squads. What is kept of them is one line: the keys of a side, each with ";" behind it, then "~", ten
+// times.
 
 std::string AllTeamData::GetAuctionFilePath() {
   return (engine::files::dataFolder() / (engine::files::safeName(userId()) + "ATD.txt")).string();
@@ -219,7 +232,7 @@ bool AllTeamData::addAuctionTeam(std::size_t index, Squad squad) {
   identity.teamId = vazAuctionTeamsName[index];
   identity.teamType = "_AUCTIONIPL";
   identity.fullName = FetchAuctionTeams.at(code);
-  identity.bowlingOrder = ExtraHelper::getBowlingOrder(squad);
+  identity.bowlingOrder = ExtraHelper::getBowlingOrder(bestBowlersOfEleven(squad));
   identity.rosterPlayerInfos = std::move(squad);
   identity.flag = flagArt(code);
   identity.smallFlag = flagArt(code + "sml");
@@ -244,21 +257,21 @@ void AllTeamData::PrepareAuctionTeam() {
 
 bool AllTeamData::WriteIntoFile(const std::string& data) {
   MyDebug::LogColor("Auction data write into file ", "gray");
-  if (!engine::files::write(GetAuctionFilePath(), data + "\n")) return false;
+  if (!MyBinary::SaveText(GetAuctionFilePath(), kAuctionSquads, data + "\n")) return false;
   MyDebug::_log("File of all teams after auction has been created successfully");
   return true;
 }
 
 void AllTeamData::LoadAuctionPlayerDataFromFile() {
   const std::string path = GetAuctionFilePath(), user = userId();
-  if (!engine::files::exists(path)) return;
+  if (!MyBinary::Exists(path)) return;
   if (engine::preferences::getInt("resetOldTourData" + user) == 0) {  // of an old version
-    engine::files::remove(path);
+    MyBinary::Remove(path);
     engine::preferences::remove("Auc_Stat" + user);
     engine::preferences::remove("My_Team" + user);
     return;
   }
-  const std::string text = engine::files::read(path).value_or("");
+  const std::string text = MyBinary::LoadText(path, kAuctionSquads).value_or("");
   const auto squads = engine::text::split(text.substr(0, text.find_first_of("\r\n")), "~");
   for (std::size_t i = 0; i < std::min(squads.size(), vazAuctionTeams.size()); ++i)
     if (!squads[i].empty() && !addAuctionTeam(i, getPlayerInfos(engine::text::split(squads[i], ";"))))

@@ -45,6 +45,10 @@ TEST_F(AuctionSquads, ComeBackAfterARestartAndOnlyForTheirUser) {
   CustomizePlayerData::cpd->UpdateTeam("GT_A", "_AUCTIONIPL", bought, "", false);
   ASSERT_EQ(keysOf("GT_A"), bought);
 
+  const std::string kept = AllTeamData::GetAuctionFilePath();
+  std::string damaged = engine::files::read(kept).value();
+  damaged[damaged.size() / 2] ^= 1;
+  ASSERT_TRUE(engine::files::write(kept, damaged));
   ASSERT_TRUE(restartGame());
   become("bidder");
   EXPECT_EQ(keysOf("GT_A"), bought);

@@ -7,6 +7,7 @@
 #include "core/analytics_event_system.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/modal_panel.hpp"
+#include "core/my_binary.hpp"
 #include "core/my_crypto.hpp"
 #include "core/my_math.hpp"
 #include "core/notification_message.hpp"
@@ -41,6 +42,8 @@ struct RootObjectTournamentData {
   FIELDS(tournaments)
 };
 
+constexpr std::string_view kRecord = "tournament";
+
 std::filesystem::path saveOf(std::string_view name, const std::string& userId) {
   return files::dataFolder() / (std::string(name) + files::safeName(userId));
 }
@@ -49,7 +52,7 @@ std::filesystem::path saveOf(std::string_view name, const std::string& userId) {
 std::unique_ptr<Tournament> savedTournament(std::string_view name) {
   if (name != TournamentConfig::kAuctionLeague && !TournamentFormat::fromDisplayName(name)) return nullptr;
   const auto path = saveOf(name, GameProfileManager::currentUserId());
-  const auto text = files::read(path);
+  const auto text = MyBinary::LoadText(path, kRecord);
   if (!text) return nullptr;
   try {
     auto saved = TournamentCreator::LoadSavedTournament(MyCrypto::Decrypt(*text));
@@ -58,7 +61,7 @@ std::unique_ptr<Tournament> savedTournament(std::string_view name) {
   } catch (const std::exception& failure) {
     engine::logWarning("The save of " + std::string(name) + " cannot be read: " + failure.what());
   }
-  files::setAside(path);
+  MyBinary::SetAside(path);
   return nullptr;
 }
 
@@ -133,12 +136,12 @@ bool TournamentHandler::hasSave(std::string_view name) { return savedTournament(
 void TournamentHandler::SaveCurrentTournament() {
   if (!currentTournament || !currentTournament->format) return;
   const std::string text = MyCrypto::Encrypt(TournamentCreator::SaveCurrentTournament(*currentTournament));
-  isSavedDataPresent = files::write(ownSave(), text);
+  isSavedDataPresent = MyBinary::SaveText(ownSave(), kRecord, text);
 }
 
 std::filesystem::path TournamentHandler::ownSave() {
   const auto current = [this] { return saveOf(currentTournament->tournamentName, userId_); };
-  if (userId_ == UserProfile::OrphanId && !files::exists(current())) userId_ = GameProfileManager::currentUserId();
+  if (userId_ == UserProfile::OrphanId && !MyBinary::Exists(current())) userId_ = GameProfileManager::currentUserId();
   return current();
 }
 
@@ -267,7 +270,7 @@ void TournamentHandler::OnResetTournamentButton() {
                                        std::to_string(tournament.currentStage), isWon ? "Win" : "Lost");
   playButtonSound();
   SaveMode::DeleteSavedMatchKeys(savedMatchKey());
-  if (tournament.format) files::remove(ownSave());
+  if (tournament.format) MyBinary::Remove(ownSave());
   isSavedDataPresent = false;
   currentTournament.reset();
 }
@@ -291,7 +294,7 @@ void TournamentHandler::SetupAuction() {
 
 void TournamentHandler::ResetAuctionTournamentData() {
   const auto restart = [this] {
-    files::remove(AllTeamData::GetAuctionFilePath());
+    MyBinary::Remove(AllTeamData::GetAuctionFilePath());
     OnResetTournamentButton();
     CustomizePlayerData::cpd->OnAuctionReset();
     BackToMainScreen();
@@ -303,6 +306,6 @@ void TournamentHandler::dropAuctionLeague() {
   constexpr std::string_view kLeague = TournamentConfig::kAuctionLeague;
   if (isAuctionLeague()) open(nullptr);
   SaveMode::DeleteSavedMatchKeys(SaveMode::TournamentMatchUniqueKey + std::string(kLeague));
-  files::remove(saveOf(kLeague, GameProfileManager::currentUserId()));
+  MyBinary::Remove(saveOf(kLeague, GameProfileManager::currentUserId()));
   CustomizePlayerData::cpd->OnAuctionReset();
 }
