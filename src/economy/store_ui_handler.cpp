@@ -43,6 +43,10 @@ std::vector<StoreItemData> StoreUIHandler::onSale(std::string_view kind) {
   return items;
 }
 
+bool StoreUIHandler::sells(ItemType pack) {
+  return instance && std::ranges::count(onSale(nameOf(pack)), pack, &StoreItemData::type) > 0;
+}
+
 void StoreUIHandler::wake() {
   if (instance != this) return object.destroy();
   for (const std::string_view tab : kTabs)

@@ -250,7 +250,9 @@ TEST_F(SeriesScreens, OpenATournamentForItsTickets) {
   EconomyManager& economy = *EconomyManager::instance;
   economy.SetWallet({0, 29});
   ASSERT_TRUE(press("tournament") && pressCard("CHAMPIONS CUP") && press("Unlock"));
-  ASSERT_TRUE(press("CANCEL")) << "he is one short";
+  EXPECT_EQ(dialog(), "You do not have enough tickets to unlock.\nWin a cup to earn tickets") << "he is one short";
+  EXPECT_FALSE(press("STORE")) << "nobody sells tickets here";
+  ASSERT_TRUE(press("OKAY"));
   economy.SetWallet({0, 31});
   ASSERT_TRUE(press("Unlock"));
   engine::runFrames(30);
@@ -264,8 +266,8 @@ TEST_F(SeriesScreens, OpenALeagueForItsCoins) {
   EconomyManager& economy = *EconomyManager::instance;
   economy.SetWallet({99, 80});
   ASSERT_TRUE(press("tournament") && press("Domestic") && pressCard("PAKISTAN T20 LEAGUE") && press("Unlock"));
-  EXPECT_EQ(dialog(), "You do not have enough coins to unlock.");
-  ASSERT_TRUE(press("CANCEL"));
+  EXPECT_EQ(dialog(), "You do not have enough coins to unlock.\nEvery match pays coins");
+  ASSERT_TRUE(press("STORE") && press("Handful Of Coins") && press("back"));
   economy.SetWallet({101, 80});
   ASSERT_TRUE(press("Unlock"));
   EXPECT_EQ(economy.wallet(), Wallet(1, 80));

@@ -7,11 +7,11 @@
 #include "core/game_profile_manager.hpp"
 #include "core/game_utility.hpp"
 #include "core/modal_panel.hpp"
+#include "core/my_binary.hpp"
 #include "economy/ad_system.hpp"
 #include "economy/economy_manager.hpp"
 #include "economy/purchase_callback_ui_handler.hpp"
-#include "economy/store_ui_handler.hpp"
-#include "engine/files.hpp"
+#include "economy/shortage.hpp"
 #include "shell/load_game_menu.hpp"
 #include "shell/menu_ui_manager.hpp"
 #include "shell/screen_manager.hpp"
@@ -84,7 +84,8 @@ void AuctionButtonHandler::unlock() {
   EconomyManager& economy = *EconomyManager::instance;
   PurchaseCallbackUIHandler& popups = *PurchaseCallbackUIHandler::instance;
   const int price = unlockPrice().value_or(0);
-  if (economy.wallet().Get(Currency::Tickets) < price) return ShowInsufficientCurrencyPopup();
+  if (economy.wallet().Get(Currency::Tickets) < price)
+    return Shortage{.title = "Insufficient Tickets", .message = "You do not have enough tickets to unlock."}.tell();
   if (!economy.ProcessPurchase(
           {.id = std::string(kItem), .type = ItemType::tournaments, .currency = Currency::Tickets}))
     return popups.ShowPurchaseFailedPopup();
@@ -94,12 +95,6 @@ void AuctionButtonHandler::unlock() {
   pack().DownLoadBundle();
 }
 
-void AuctionButtonHandler::ShowInsufficientCurrencyPopup() const {
-  ModalPanel::Instance().Choice(
-      "You do not have enough tickets to unlock.", "Insufficient Tickets",
-      [] { StoreUIHandler::open(ItemType::ticketPacks); }, {}, "STORE", "CANCEL");
-}
-
 void AuctionButtonHandler::enter() {
   if (pack().IsDownloadInprogress) {
     ModalPanel::Instance().Alert("Download is in progress...\nPlease remain connected to internet during download", {},
@@ -107,7 +102,7 @@ void AuctionButtonHandler::enter() {
     return;
   }
   if (!isPackHere()) return pack().DownLoadBundle();
-  if (engine::files::exists(AllTeamData::GetAuctionFilePath())) {
+  if (MyBinary::Exists(AllTeamData::GetAuctionFilePath())) {
     AllTeamData::atd->is_Auction = true;
     return LoadGameMenu::instance->TournamentAuctionModeButton();
   }

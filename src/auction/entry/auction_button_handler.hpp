@@ -21,7 +21,6 @@ class AuctionButtonHandler : public engine::Single<AuctionButtonHandler> {
   void Instance_OnSetUserProfile(bool onLogout);
   void unlock();
   void enter();
-  void ShowInsufficientCurrencyPopup() const;
 
   engine::ui::Widget& unlockUI = widget<engine::ui::Widget>("unlockPrice");
   engine::ui::Text& Txt_Price = widget<engine::ui::Text>("auctionPrice");

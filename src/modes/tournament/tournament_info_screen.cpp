@@ -5,6 +5,7 @@
 #include "core/modal_panel.hpp"
 #include "economy/economy_manager.hpp"
 #include "economy/purchase_callback_ui_handler.hpp"
+#include "economy/shortage.hpp"
 #include "economy/store_ui_handler.hpp"
 #include "engine/text.hpp"
 #include "modes/tournament/tournament_button_item.hpp"
@@ -55,7 +56,13 @@ void TournamentInfoScreen::OnClickUnlockTournament() {
   const int price = selected->price();
   EconomyManager& economy = *EconomyManager::instance;
   PurchaseCallbackUIHandler& popups = *PurchaseCallbackUIHandler::instance;
-  if (economy.wallet().Get(currency) < price) return ShowInsufficientCurrencyPopup();
+  if (economy.wallet().Get(currency) < price) {
+    const std::string missing(nameOf(currency));
+    return Shortage{.missing = currency,
+                    .title = "Insufficient " + missing,
+                    .message = "You do not have enough " + engine::text::lower(missing) + " to unlock."}
+        .tell();
+  }
   if (!economy.ProcessPurchase({.id = name, .type = ItemType::tournaments, .currency = currency}))
     return popups.ShowPurchaseFailedPopup();
   popups.ShowPurchaseSuccessfulPopup(selected->trophy(), "", name + " Unlocked", ItemType::tournaments);
@@ -63,12 +70,4 @@ void TournamentInfoScreen::OnClickUnlockTournament() {
   AnalyticsEventSystem::Economy_Resources("sink", "purchase", "buy_auction", std::to_string(price),
                                           engine::text::lower(nameOf(currency)), name);
   CloseInfoPanel();
-}
-
-void TournamentInfoScreen::ShowInsufficientCurrencyPopup() const {
-  const std::string currency(nameOf(selected->currency));
-  const ItemType shelf = selected->currency == Currency::Coins ? ItemType::coinPacks : ItemType::ticketPacks;
-  ModalPanel::Instance().Choice(
-      "You do not have enough " + engine::text::lower(currency) + " to unlock.", "Insufficient " + currency,
-      [shelf] { StoreUIHandler::open(shelf); }, {}, "STORE", "CANCEL");
 }

@@ -17,7 +17,6 @@ class TournamentInfoScreen : public engine::Component {
  private:
   void OnClickTournament() const;
   void OnClickUnlockTournament();
-  void ShowInsufficientCurrencyPopup() const;
 
   engine::Ref<TournamentButtonItem> selected;
   engine::ui::Text& tournamentTitleText = widget<engine::ui::Text>("title");

@@ -9,7 +9,6 @@
 #include "core/notification_message.hpp"
 #include "core/scenes.hpp"
 #include "economy/screen_loaders.hpp"
-#include "economy/store_ui_handler.hpp"
 #include "engine/at.hpp"
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
@@ -97,10 +96,6 @@ void MPGlobals::SetReconnection(bool active) {
 
 void MPGlobals::refuseWayBack() { NotificationMessage::tell("You can't go back at this stage."); }
 void MPGlobals::QuitMatch() { session().LeaveGame(0, scenes::lobby, "completed", false); }
-
-void MPGlobals::ShowStoreScreen(bool showCoinsTab) {
-  StoreUIHandler::open(showCoinsTab ? ItemType::coinPacks : ItemType::ticketPacks);
-}
 
 void MPGlobals::SetSearchTimes(float matchMakingTime, float noMatchFoundTime) {
   m_MatchMakingScreen->setSearchTimes(matchMakingTime, noMatchFoundTime);

@@ -43,7 +43,6 @@ class MPGlobals : public engine::Single<MPGlobals> {
   /// What the search shows, in seconds.
   void SetSearchTimes(float matchMakingTime, float noMatchFoundTime);
   void QuitMatch();
-  void ShowStoreScreen(bool showCoinsTab);
   /// The back key, from the search on.
   void refuseWayBack();
 

@@ -12,6 +12,7 @@
 #include "core/my_math.hpp"
 #include "core/native_share.hpp"
 #include "economy/economy_manager.hpp"
+#include "economy/shortage.hpp"
 #include "engine/at.hpp"
 #include "engine/preferences.hpp"
 #include "engine/services_device.hpp"
@@ -167,9 +168,10 @@ void MPMatchMakingScreen::OnClickOversSelection(No_Of_Overs overs) {
   if (isFriendsMatch) return issueCode();
   const int coins = EconomyManager::instance->wallet().coins;
   if (coins >= entryFeeOf(Match::mmd->noOfOvers)) return StartMatch();
-  ModalPanel::Instance().Choice(
-      "You do not have enough coins to play the match.", "Insufficient Coins",
-      [] { MPGlobals::instance->ShowStoreScreen(true); }, {}, "STORE", "CANCEL");
+  Shortage{.missing = Currency::Coins,
+           .title = "Insufficient Coins",
+           .message = "You do not have enough coins to play the match."}
+      .tell();
 }
 
 void MPMatchMakingScreen::takeOvers(No_Of_Overs overs) {

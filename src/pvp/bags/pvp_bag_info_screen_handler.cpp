@@ -6,6 +6,7 @@
 #include "core/modal_panel.hpp"
 #include "core/notification_message.hpp"
 #include "economy/economy_manager.hpp"
+#include "economy/shortage.hpp"
 #include "engine/scene.hpp"
 #include "pvp/bags.hpp"
 #include "pvp/bags/pvp_bags_ui_controller.hpp"
@@ -69,11 +70,12 @@ void PVPBagInfoScreenHandler::showPrice() {
 }
 
 void PVPBagInfoScreenHandler::OpenNow() {
-  if (tickets() < cost) {
-    ModalPanel::Instance().Choice("You don't have sufficient tickets to unlock the bag", "INSUFFICIENT TICKETS",
-                                  &toStore, {}, "BUY", "CANCEL");
-    return;
-  }
+  if (tickets() < cost)
+    return Shortage{.title = "INSUFFICIENT TICKETS",
+                    .message = "You don't have sufficient tickets to unlock the bag",
+                    .storeButton = "BUY",
+                    .toStore = &toStore}
+        .tell();
   PurchaseBag(false);
 }
 
@@ -106,17 +108,18 @@ engine::Routine PVPBagInfoScreenHandler::countDown() {
 }
 
 void PVPBagInfoScreenHandler::PurchaseBag(bool offerBag) {
-  if (offerBag && tickets() < cost) {
-    ModalPanel::Instance().Choice(
-        "You do not sufficient tickets to unlock both bags.\n Purcahse tickets from store to unlock bags.",
-        "Insufficient Tickets", &toStore,
-        [this] {
-          ClosePanel();
-          NotificationMessage::tell("Insufficient Tickets");
-        },
-        "BUY", "CANCEL");
-    return;
-  }
+  if (offerBag && tickets() < cost)
+    return Shortage{.title = "Insufficient Tickets",
+                    .message = "You do not sufficient tickets to unlock both bags.",
+                    .storeHint = "\n Purcahse tickets from store to unlock bags.",
+                    .storeButton = "BUY",
+                    .toStore = &toStore,
+                    .declined =
+                        [this] {
+                          ClosePanel();
+                          NotificationMessage::tell("Insufficient Tickets");
+                        }}
+        .tell();
   std::vector<int> paid{elapsedTime};
   if (offerBag) paid.push_back(0);
   heldBags().open(shown, paid, [offerBag] {
