@@ -1,7 +1,9 @@
 #include "engine/services_packs.hpp"
 
+#include <map>
 #include <vector>
 
+#include "engine/crypto.hpp"
 #include "engine/files.hpp"
 #include "engine/services_device.hpp"
 #include "engine/time.hpp"
@@ -19,6 +21,21 @@ const fs::path& sourceFolder() {
   return source;
 }
 fs::path home(std::string_view name) { return files::dataFolder() / "packs" / name; }
+
+/// Beside the files of a pack on the device.
+constexpr const char* kChecksum = "checksum";
+
+std::string checksumOf(const fs::path& pack) {
+  std::map<std::string, std::uint32_t> sums;
+  std::error_code problem;
+  for (const auto& entry : fs::recursive_directory_iterator(pack, problem))
+    if (const std::string file = entry.path().lexically_relative(pack); entry.is_regular_file() && file != kChecksum)
+      sums[file] = crypto::checksum(files::read(entry.path()).value_or(""));
+  std::string all;
+  for (const auto& [file, sum] : sums) all += file + ' ' + std::to_string(sum) + '\n';
+  return std::to_string(crypto::checksum(all));
+}
+bool isWhole(const fs::path& pack) { return files::read(pack / kChecksum) == checksumOf(pack); }
 
 }  // namespace
 
@@ -45,9 +62,10 @@ struct PackRequest::State {
 
   void begin() {
     if (name.empty() || files::safeName(name) != name) return fail("InvalidName");
-    if (isPackDownloaded(name)) return;
+    if (isPackDownloaded(name) && isWhole(home(name))) return;
     std::error_code problem;
-    fs::remove_all(beside(), problem);  // of a game that was killed on the way
+    fs::remove_all(home(name), problem);  // a damaged one is fetched again
+    fs::remove_all(beside(), problem);    // of a game that was killed on the way
     for (const auto& entry : fs::recursive_directory_iterator(sourceFolder() / name, problem))
       if (entry.is_regular_file()) left.push_back(entry.path().lexically_relative(sourceFolder() / name));
     all = left.size();
@@ -64,6 +82,7 @@ struct PackRequest::State {
       left.pop_back();
       if (problem) return fail("InsufficientStorage");
       if (!left.empty()) return;
+      if (!files::write(beside() / kChecksum, checksumOf(beside()))) return fail("InsufficientStorage");
       fs::rename(beside(), home(name), problem);
       if (problem) return fail("InsufficientStorage");
     }

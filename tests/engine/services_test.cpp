@@ -73,6 +73,13 @@ TEST(Packs, ArriveWholeAndBringTheirResources) {
   EXPECT_TRUE(isPackDownloaded("ground"));
   EXPECT_TRUE(request->pack()->hasTemplate("stand"));
   EXPECT_TRUE(files::resource("templates/stand.xml"));
+
+  // A damaged one is fetched again.
+  request.reset();
+  ASSERT_TRUE(files::write(files::dataFolder() / "packs" / "ground" / "templates" / "stand.xml", "<object"));
+  request = retrievePack("ground");
+  EXPECT_TRUE(runUntil([&] { return request->isDone(); }, 10));
+  EXPECT_EQ(files::resource("templates/stand.xml"), "<object/>");
   for (const char* bad : {"missing", "../ground", ""}) EXPECT_NE(retrievePack(bad)->error(), "") << bad;
 }
 
