@@ -67,14 +67,17 @@ void AuctionManager::Unsold() {
 }
 
 void AuctionManager::SetPlayer() {
-  view.room->FinalGive(enter(Phase::sale, [this] { SetPlayerNow(); }));
+  SetPlayerNow();
+  showSale();
 }
 
 void AuctionManager::SetPlayerNow() {
-  enter(Phase::over);
   model.sell(*model.CurrentSelectedPlayer, *model.CurrentBidder, model.CurrentBidVal);
   controller.saveData.saveDataNow();
-  GetPlayer();
+}
+
+void AuctionManager::showSale() {
+  view.room->FinalGive(enter(Phase::sale, [this] { GetPlayer(); }));
 }
 
 void AuctionManager::ChangePool() {

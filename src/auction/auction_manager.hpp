@@ -23,6 +23,10 @@ class AuctionManager : public Element, public engine::Target {
   void DecideNextBid();
   /// The hammer falls for `CurrentBidder`.
   void SetPlayer();
+  /// He has the player, however the game ends from now on.
+  void SetPlayerNow();
+  /// The room sees it, and the next turn begins.
+  void showSale();
   /// Nobody has the player, and the next one comes.
   void Unsold();
   /// The next pool of this pass, or its end.
@@ -37,7 +41,6 @@ class AuctionManager : public Element, public engine::Target {
  private:
   void GetPlayerNew();
   void closeBids();
-  void SetPlayerNow();
 
   int step_ = 0;
 };

@@ -29,7 +29,7 @@ std::optional<std::string_view> BidManager::whyNot(const Franchise& team, const 
   if (tally.total >= Franchise::kMostPlayers) return "";
   if (player.isOverseas() && tally.overSeas() >= model.OverSeasLimit)
     return "You already have max overseas player in your squad";
-  return {};
+  return team.code == model.MyTeam ? controller.squadNeeds.whyNot(team, player, price) : std::nullopt;
 }
 
 }  // namespace VazAuction

@@ -15,7 +15,7 @@ struct Mislenious {
   int total = 0;
   std::array<int, kCareerLevels> inLevel{};
   std::array<int, kRoles> inRole{}, overseasInRole{};
-  /// By role and grade: who was bought, not retained. A resumed auction counts anew.
+  /// By role and grade: who was bought, not retained.
   std::array<std::array<int, kGrades>, kRoles> bought{};
   /// A marquee player who comes from another franchise.
   bool hasMarqueeOfOthers = false;

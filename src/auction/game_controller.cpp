@@ -37,7 +37,7 @@ void GameController::SaveAndQuit() {
 void GameController::RestartAuction() {
   const Franchise& mine = model.myTeam();
   AnalyticsEventSystem::AuctionEnd("restart_auction", mine.BalanceValue > 0 ? "remaining" : "used",
-                                   mine.squad.size() < SetUpPlayersAfterAuction::kLeastPlayers ? "false" : "true");
+                                   mine.tally().total < SquadNeeds::kLeastPlayers ? "false" : "true");
   saveData.forget();
   model.hasBegun = false;
   ScreenManager::sm->LoadGameScene(scenes::auction, scenes::auction);

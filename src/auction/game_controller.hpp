@@ -12,6 +12,7 @@
 #include "auction/rules/retain_manager.hpp"
 #include "auction/rules/rtm_manager.hpp"
 #include "auction/rules/skip_bid.hpp"
+#include "auction/rules/squad_needs.hpp"
 
 namespace VazAuction {
 
@@ -23,6 +24,7 @@ class GameController : public Element {
   AuctionManager auctionManager{model, view, *this};
   DecideNextPool DecideNext{model, view, *this};
   BidManager bidManager{model, view, *this};
+  SquadNeeds squadNeeds{model, view, *this};
   RetainManager retainManager{model, view, *this};
   GeneralChecking generalChecking{model, view, *this};
   BotManager botManager{model, view, *this};

@@ -2,15 +2,18 @@
 #include <spawn.h>
 #include <sys/wait.h>
 
+#include <atomic>
 #include <chrono>
 #include <csignal>
 #include <cstdlib>
+#include <memory>
 #include <thread>
 
 #include "auction.hpp"
 #include "auction/persistence/saved_squads.hpp"
 #include "engine/files.hpp"
 #include "engine/preferences.hpp"
+#include "kills.hpp"
 
 namespace {
 
@@ -70,23 +73,122 @@ TEST_F(Auction, KilledBetweenTwoWritesGoesOnWithTheNextPlayer) {
   }
 }
 
+/// Who bids, skips and tops his purse up as he likes.
+struct RandomBidder : Auction {
+  struct Hall : Room {
+    std::atomic<int> sales = 0;
+    void FinalGive(Over over) override { ++sales, over(); }
+  } hall;
+  engine::Random dice{11};
+
+  void play(int turns) {
+    auction.view.room = &hall;
+    rules.saveData.CheckResumeStat("bidder");
+    rules.retainManager.retainAtRandom();
+    rules.StartingNew();
+    while (turns-- > 0) {
+      if (dice.chance(20)) rules.walletManagement.GetInput(std::to_string(dice.range(1, 4000)));
+      if (dice.chance(5)) rules.autoPopulate.skipPool();
+      if (dice.chance(40)) {
+        rules.skipBid.FastBid();
+        continue;
+      }
+      rules.bidManager.GiveBid(mine);
+      for (const DataHolder* const up = &player(); &player() == up && model.phase != Phase::matching;) pass(1);
+      if (rules.rTM.isAskingUser()) rules.rTM.answer(mine, dice.chance(50));
+    }
+  }
+  /// All that a player has of his auction.
+  static std::string stateOf(ApplicationGameManager& seen) {
+    std::string text = seen.model.MyTeam + " " + std::to_string(seen.controller.walletManagement.coins);
+    for (const Franchise& team : seen.model.VazTeams) text += saved::write(team);
+    return text + saved::writeUnsold(seen.model.AllUnsoldPlayer);
+  }
+  static std::unique_ptr<ApplicationGameManager> resumeIn(const fs::path& folder) {
+    engine::files::setDataFolder(folder);
+    auto resumed = std::make_unique<ApplicationGameManager>();
+    resumed->controller.saveData.CheckResumeStat("bidder");
+    resumed->controller.saveData.Resume();
+    return resumed;
+  }
+};
+
+TEST_F(RandomBidder, HasWhatWasKnockedDownAndHasPaidForItOnceWhereverHeIsKilled) {
+  const fs::path own = engine::files::dataFolder();
+  Kills kills(own, [this] { return hall.sales.load(); });
+  play(40);
+  kills.stop();
+  for (const auto& [folder, sales] : kills.all) {
+    SCOPED_TRACE("killed before write " + folder.filename().string());
+    const auto resumed = resumeIn(folder);
+    if (sales == 0 && !resumed->model.hasBegun) continue;
+    int sold = 0;
+    for (const Franchise& team : resumed->model.VazTeams) {
+      Rupees money = team.BalanceValue;
+      for (const DataHolder* player : team.squad) {
+        money += player->SoldTo == team.code ? player->SoldAt : player->retentionPrice;
+        sold += player->SoldTo == team.code;
+      }
+      const int changed = team.code == "MI" ? 50'000 - resumed->controller.walletManagement.coins : 0;
+      EXPECT_EQ(money, resumed->model.BalanceOfWallet + changed * 400) << team.code;
+    }
+    EXPECT_GE(sold, sales) << "the hammer has fallen";
+  }
+  EXPECT_GT(kills.all.size(), 40u);
+  engine::files::setDataFolder(own);
+}
+
+TEST_F(RandomBidder, LosesNothingToADamagedFile) {
+  play(60);
+  engine::preferences::flush();
+  const std::string state = stateOf(auction);
+  const fs::path own = engine::files::dataFolder();
+  int files = 0;
+  for (const auto& file : fs::directory_iterator(own)) {
+    const std::string name = file.path().filename();
+    if (!name.starts_with("SaveData")) continue;
+    SCOPED_TRACE(name);
+    const fs::path damaged = own.string() + "-" + std::to_string(++files);
+    fs::copy(own, damaged, fs::copy_options::recursive);
+    std::string bytes = engine::files::read(damaged / name).value();
+    ASSERT_FALSE(bytes.empty());
+    char& hit = bytes[static_cast<std::size_t>(dice.range(0, static_cast<int>(bytes.size())))];
+    hit = static_cast<char>(hit ^ 1 << dice.range(0, 8));
+    ASSERT_TRUE(engine::files::write(damaged / name, bytes));
+    EXPECT_EQ(stateOf(*resumeIn(damaged)), state);
+    engine::files::setDataFolder(own);
+    engine::preferences::has("");  // the folder is free again
+    fs::remove_all(damaged);
+  }
+  EXPECT_EQ(files, 4);
+}
+
 TEST(SavedSquads, AreReadAsTheyAreWritten) {
   DataHolder player{
       .PlayerName = "A B", .PlayerType = Role::ALLROUNDER, .PrevTeam = "MI", .Pool = Grade::C, .stats = {}};
   player.stats = {"ind_ab", "false", "true", "India", "1 May 2000", "25", "Left-hand bat", "None", "7", "12", "80"};
-  const std::string stats = "ind_ab;false;true;India;1 May 2000;25;Left-hand bat;None;7;12;80;|";
+  const std::string stats = "ind_ab;false;true;India;1 May 2000;25;Left-hand bat;None;7;12;80;";
   const std::string empty = "GT?!3000000000!3~";
-  const std::string squads = "MI?A B;ALL-ROUNDER;Uncapped;MI;" + stats + "!5!2~" + empty;
+  const std::string asKept = "MI?A B;ALL-ROUNDER;Uncapped;MI;" + stats;
   const Franchise mi{.code = "MI", .BalanceValue = 5, .RetainCard = 2, .squad = {&player}};
   const Franchise gt{.code = "GT", .BalanceValue = 3'000'000'000};
+  EXPECT_EQ(saved::write(mi) + saved::write(gt), asKept + ";|!5!2~" + empty);
+  EXPECT_EQ(saved::writeUnsold({&player}), "A B;ALL-ROUNDER;Uncapped;MI;C;" + stats + "|");
+  player.SoldTo = "MI";
+  player.SoldAt = 900;
+  const std::string squads = asKept + "900;|!5!2~" + empty;
   EXPECT_EQ(saved::write(mi) + saved::write(gt), squads);
-  EXPECT_EQ(saved::writeUnsold({&player}), "A B;ALL-ROUNDER;Uncapped;MI;C;" + stats);
 
   const auto read = saved::readSquads(squads);
   ASSERT_TRUE(read && read->size() == 2);
   EXPECT_EQ(read->front().players.front().stats.retentionprice, "80");
+  EXPECT_EQ(read->front().players.front().SoldAt, 900);
   EXPECT_EQ(read->back().purse, 3'000'000'000);
   EXPECT_TRUE(saved::readUnsold("") && saved::readUnsold("")->empty());
+  // Older games kept no prices.
+  const auto old = saved::readSquads(asKept + "|!5!2~" + empty);
+  ASSERT_TRUE(old && old->size() == 2);
+  EXPECT_EQ(old->front().players.front().SoldAt, 0);
   // Nothing of a damaged file is taken.
   for (std::size_t cut = 0; cut < squads.size() - empty.size() - 1; ++cut)
     EXPECT_FALSE(saved::readSquads(squads.substr(0, cut))) << squads.substr(0, cut);

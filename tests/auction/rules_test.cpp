@@ -1,3 +1,5 @@
+#include <map>
+
 #include "auction.hpp"
 #include "engine/at.hpp"
 
@@ -44,6 +46,26 @@ TEST_F(AuctionRules, LimitOverseasPlayersAndLeaveRoomForOthers) {
   mine.BalanceValue = model.NextBidVal - 1;
   EXPECT_FALSE(rules.bidManager.GiveBid(mine));
   EXPECT_EQ(told.last, "You don't have enough balance to bid on this player!");
+}
+
+TEST_F(AuctionRules, KeepPlacesAndMoneyForWhomTheSquadStillNeeds) {
+  std::map<Role, int> places{{Role::BATSMAN, 10}, {Role::BOWLER, 6}, {Role::ALLROUNDER, 6}};
+  for (DataHolder& one : model.players)
+    if (one.NT == CareerLevel::Uncapped && places[one.PlayerType]-- > 0) mine.squad.push_back(&one);
+  ASSERT_EQ(mine.squad.size(), 22u);
+  putUp([](const DataHolder& one) { return one.PlayerType == Role::BATSMAN && !one.isMarquee(); });
+  EXPECT_FALSE(rules.bidManager.GiveBid(mine));
+  EXPECT_EQ(told.last, "Your last place is for a wicketkeeper!");
+  putUp([](const DataHolder& one) { return one.PlayerType == Role::WICKETKEEPER; });
+  EXPECT_TRUE(rules.bidManager.GiveBid(mine));
+  passTurn();
+
+  mine.squad.resize(4);
+  mine.BalanceValue = model.NextBidVal + 200 * kLakh;
+  EXPECT_FALSE(rules.bidManager.GiveBid(mine));
+  EXPECT_EQ(told.last, "The rest of your balance is for the players that you still need!");
+  mine.BalanceValue += 500 * kLakh;
+  EXPECT_TRUE(rules.bidManager.GiveBid(mine));
 }
 
 TEST_F(AuctionRules, LetABotMatchWhatAPlayerIsWorthToIt) {

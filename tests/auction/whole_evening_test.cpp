@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <span>
 
 #include "../texts.hpp"
 #include "auction/auction_scene.hpp"
@@ -108,8 +109,8 @@ TEST_F(AuctionEvening, GoesOnWhereTheGameWasKilled) {
 
 TEST_F(AuctionEvening, BeginsWithATicketAndEndsInALeagueOfTheSquads) {
   EXPECT_FALSE(enter());
-  EXPECT_EQ(dialog(), "You do not have enough tickets to unlock.");
-  ASSERT_TRUE(press("CANCEL"));
+  EXPECT_EQ(dialog(), "You do not have enough tickets to unlock.\nWin a cup to earn tickets");
+  ASSERT_TRUE(press("OKAY"));
   EconomyManager::instance->UpdateWallet(Wallet(0, 60), true);
   EXPECT_FALSE(enter());
   ASSERT_TRUE(press("okay"));
@@ -127,6 +128,11 @@ TEST_F(AuctionEvening, BeginsWithATicketAndEndsInALeagueOfTheSquads) {
   std::vector<std::string> side;
   for (const auto& player : Match::mmd->yourTeam->rosterPlayerInfos) side.push_back(player->keyName);
   EXPECT_TRUE(std::ranges::is_permutation(side, bought));
+  for (const auto& team : {Match::mmd->yourTeam, Match::mmd->opponentTeam}) {
+    const auto eleven = std::span(team->rosterPlayerInfos).first(Team::kEleven);
+    EXPECT_TRUE(std::ranges::is_partitioned(eleven, [](const auto& player) { return player->role != "BOWLER"; }))
+        << "a bowler of " << team->teamId << " bats before others";
+  }
   ASSERT_TRUE(engine::runUntil([] { return MatchSummary::ms && MatchSummary::ms->isMatchSummaryActive; }, 200'000));
   engine::runFrames(60);
   ASSERT_TRUE(press("OK") && reach(scenes::menu));

@@ -5,6 +5,7 @@
 #include "auction/game_controller.hpp"
 #include "auction/game_model.hpp"
 #include "auction/persistence/saved_squads.hpp"
+#include "core/my_binary.hpp"
 #include "engine/files.hpp"
 #include "engine/log.hpp"
 #include "engine/preferences.hpp"
@@ -17,15 +18,16 @@ namespace VazAuction {
 
 namespace {
 
-const std::string kStatus = "Auc_Stat", kTeam = "My_Team";
+const std::string kStatus = "Auc_Stat", kTeam = "My_Team", kCoins = "Auc_Coins";
+constexpr std::string_view kSquads = "auction squads", kUnsold = "auction unsold";
 
 /// A damaged file is set aside, and counts as absent.
 template <class Read>
-auto readFile(const std::filesystem::path& path, Read read) -> decltype(read("")) {
-  const auto text = files::read(path);
+auto readFile(const std::filesystem::path& path, std::string_view name, Read read) -> decltype(read("")) {
+  const auto text = MyBinary::LoadText(path, name);
   if (!text) return {};
   auto content = read(*text);
-  if (!content) files::setAside(path);
+  if (!content) MyBinary::SetAside(path);
   return content;
 }
 
@@ -41,18 +43,21 @@ std::filesystem::path SaveData::unsoldFile() const {
 void SaveData::CheckResumeStat(const std::string& user) {
   userId_ = user;
   if (preferences::getText(kStatus + user) != "Resume") return;
-  if (!readFile(squadsFile(), saved::readSquads)) return engine::logError("The auction in progress cannot be read");
+  if (!readFile(squadsFile(), kSquads, saved::readSquads))
+    return engine::logError("The auction in progress cannot be read");
   view.screens->ShowGenericAlert(
       "YOU HAVE AN AUCTION IN-PROGRESS! \n WOULD YOU LIKE TO CONTINUE WITH EXISTING AUCTION ? ", [this] { Resume(); });
 }
 
 void SaveData::Resume() {
   if (model.hasBegun) return;
-  const auto squads = readFile(squadsFile(), saved::readSquads);
+  const auto squads = readFile(squadsFile(), kSquads, saved::readSquads);
   if (!squads) return;
-  const auto unsold = readFile(unsoldFile(), saved::readUnsold);  // without it they are offered once more
+  const auto unsold = readFile(unsoldFile(), kUnsold, saved::readUnsold);  // without it they are offered once more
   const std::string mine = preferences::getText(kTeam + *userId_);
   if (model.GetTeams(mine)) model.MyTeam = mine;
+  int& coins = controller.walletManagement.coins;
+  coins = preferences::getInt(kCoins + *userId_, coins);
 
   model.ResetAllTeams();
   for (const saved::Squad& squad : *squads) {
@@ -61,7 +66,11 @@ void SaveData::Resume() {
     team->BalanceValue = squad.purse;
     team->RetainCard = squad.cards;
     for (const DataHolder& player : squad.players)
-      if (DataHolder* const his = known(player)) team->squad.push_back(his);
+      if (DataHolder* const his = known(player)) {
+        his->SoldTo = player.SoldTo;
+        his->SoldAt = player.SoldAt;
+        team->squad.push_back(his);
+      }
   }
   model.AllUnsoldPlayer.clear();
   for (const DataHolder& player : unsold.value_or(std::vector<DataHolder>()))
@@ -87,8 +96,9 @@ void SaveData::saveDataNow() const {
   std::string squads;
   for (const Franchise& team : model.VazTeams) squads += saved::write(team);
   const preferences::Together together;
-  files::write(squadsFile(), squads);
-  files::write(unsoldFile(), saved::writeUnsold(model.AllUnsoldPlayer));
+  MyBinary::SaveText(squadsFile(), kSquads, squads);
+  MyBinary::SaveText(unsoldFile(), kUnsold, saved::writeUnsold(model.AllUnsoldPlayer));
+  preferences::set(kCoins + *userId_, controller.walletManagement.coins);
   preferences::set(kStatus + *userId_, "Resume");
 }
 
@@ -109,9 +119,8 @@ void SaveData::forget() const {
   if (!userId_) return;
   const preferences::Together together;
   for (const auto& file : {squadsFile(), unsoldFile(), std::filesystem::path(AllTeamData::GetAuctionFilePath())})
-    files::remove(file);
-  preferences::remove(kStatus + *userId_);
-  preferences::remove(kTeam + *userId_);
+    MyBinary::Remove(file);
+  for (const std::string& key : {kStatus, kTeam, kCoins}) preferences::remove(key + *userId_);
 }
 
 }  // namespace VazAuction

@@ -20,7 +20,7 @@ class SaveData : public Element {
   void CheckResumeStat(const std::string& user);
   /// Takes the saved one up and goes on there.
   void Resume();
-  /// Squads, purses, cards and the unsold, and that there is something to resume.
+  /// Squads, purses, cards, coins and the unsold, and that there is something to resume.
   void saveDataNow() const;
 
   /// A new auction takes the place of the saved one.

@@ -8,37 +8,46 @@ namespace {
 
 using engine::text::split;
 
-/// The grade stands only in the list of the unsold.
-std::string write(const DataHolder& player, bool withGrade) {
+/// A squad's player has a price behind his fields, none where he was retained; an unsold one has a grade among them.
+std::string write(const DataHolder& player, const Franchise* team) {
   std::string text;
   const auto add = [&text](std::string_view field) { (text += field) += ';'; };
   add(player.PlayerName);
   add(nameOf(player.PlayerType));
   add(nameOf(player.NT));
   add(player.PrevTeam);
-  if (withGrade) add(nameOf(player.Pool));
+  if (!team) add(nameOf(player.Pool));
   player.stats.visitFields([&add](const char*, const auto&... stat) { (add(stat), ...); });
+  if (team) add(player.SoldTo == team->code ? std::to_string(player.SoldAt) : "");
   return text + "|";
 }
 
-std::optional<DataHolder> readPlayer(std::string_view text, bool withGrade) {
-  const auto fields = split(text, ";");
-  if (fields.size() != (withGrade ? 17u : 16u)) return {};  // the last one is what follows the last ";"
+/// `team` is empty for an unsold one.
+std::optional<DataHolder> readPlayer(std::string_view text, std::string_view team) {
+  auto fields = split(text, ";");
+  fields.pop_back();                                                   // what follows the last ";"
+  if (!team.empty() && fields.size() == 15) fields.emplace_back("0");  // an older game kept no prices
+  if (fields.size() != 16) return {};
   const auto role = roleOf(fields[1]);
   const auto level = careerLevelOf(fields[2]);
-  const auto grade = withGrade ? gradeOf(fields[4]) : Grade::D;
+  const auto grade = team.empty() ? gradeOf(fields[4]) : Grade::D;
   if (!role || !level || !grade) return {};
   DataHolder player{
       .PlayerName = fields[0], .PlayerType = *role, .PrevTeam = fields[3], .Pool = *grade, .NT = *level, .stats = {}};
-  auto next = fields.begin() + (withGrade ? 5 : 4);
+  auto next = fields.begin() + (team.empty() ? 5 : 4);
   player.stats.visitFields([&next](const char*, auto&... stat) { ((stat = *next++), ...); });
+  if (team.empty() || next->empty()) return player;
+  const auto price = engine::text::toInteger(*next);
+  if (!price) return {};
+  player.SoldTo = team;
+  player.SoldAt = *price;
   return player;
 }
 
-std::optional<std::vector<DataHolder>> readPlayers(std::string_view text, bool withGrade) {
+std::optional<std::vector<DataHolder>> readPlayers(std::string_view text, std::string_view team) {
   std::vector<DataHolder> players;
   for (const std::string& record : split(text, "|", false)) {
-    const auto player = readPlayer(record, withGrade);
+    const auto player = readPlayer(record, team);
     if (!player) return {};
     players.push_back(*player);
   }
@@ -51,7 +60,7 @@ std::optional<Squad> readSquad(std::string_view text) {
   const auto team = split(parts[0], "?");
   const auto purse = engine::text::toInteger(parts[1]);
   const auto cards = engine::text::toInt(parts[2]);
-  const auto players = team.size() == 2 ? readPlayers(team[1], false) : std::nullopt;
+  const auto players = team.size() == 2 ? readPlayers(team[1], team[0]) : std::nullopt;
   if (!players || !purse || !cards) return {};
   return Squad{team[0], *players, *purse, *cards};
 }
@@ -60,13 +69,13 @@ std::optional<Squad> readSquad(std::string_view text) {
 
 std::string write(const Franchise& team) {
   std::string text = team.code + "?";
-  for (const DataHolder* player : team.squad) text += write(*player, false);
+  for (const DataHolder* player : team.squad) text += write(*player, &team);
   return text + "!" + std::to_string(team.BalanceValue) + "!" + std::to_string(team.RetainCard) + "~";
 }
 
 std::string writeUnsold(const Players& players) {
   std::string text;
-  for (const DataHolder* player : players) text += write(*player, true);
+  for (const DataHolder* player : players) text += write(*player, nullptr);
   return text;
 }
 
@@ -81,6 +90,6 @@ std::optional<std::vector<Squad>> readSquads(std::string_view text) {
   return squads;
 }
 
-std::optional<std::vector<DataHolder>> readUnsold(std::string_view text) { return readPlayers(text, true); }
+std::optional<std::vector<DataHolder>> readUnsold(std::string_view text) { return readPlayers(text, ""); }
 
 }  // namespace VazAuction::saved

@@ -9,43 +9,36 @@
 #include "core/analytics_event_system.hpp"
 #include "engine/preferences.hpp"
 #include "modes/tournament/tournament_handler.hpp"
+#include "teams/all_player_data.hpp"
 #include "teams/all_team_data.hpp"
+#include "teams/player_info.hpp"
 
 namespace VazAuction {
 
 namespace {
-
-struct Need {
-  Role role;
-  int least;
-  std::string_view warning;
-};
-// In the order in which the user is told.
-constexpr std::array<Need, kRoles> kNeeds{{
-    {Role::BATSMAN, 4, "You must have at least four Batsman, buy from unsold list?"},
-    {Role::BOWLER, 3, "You must have at least three Bowler, buy from unsold list?"},
-    {Role::WICKETKEEPER, 1, "You must have at least one Wicketkeeper, buy from unsold list?"},
-    {Role::ALLROUNDER, 3, "You must have at least three All rounder, buy from unsold list?"},
-}};
 
 void report(const Franchise& team, bool isComplete) {
   AnalyticsEventSystem::AuctionEnd("start_tournament", team.BalanceValue > 0 ? "remaining" : "used",
                                    isComplete ? "true" : "false");
 }
 
-}  // namespace
-
-std::string_view SetUpPlayersAfterAuction::whatLacks(const Franchise& team) {
-  if (team.squad.size() < kLeastPlayers)
-    return "You must have at least sixteen players in your sqaud, buy from unsold list?";
-  for (const Need& need : kNeeds)
-    if (team.tally().of(need.role) < need.least) return need.warning;
-  return {};
+/// Keys of a squad in the order in which it would bat: the bowlers come last, as they were bought, since the first of
+/// them play.
+std::vector<std::string> battingOrder(const Franchise& team) {
+  std::vector<std::string> keys;
+  for (const DataHolder* player : team.squad) keys.push_back(player->stats.keyname);
+  std::ranges::stable_sort(keys, std::greater(), [](const std::string& key) {
+    const auto& player = *AllPlayerData::allPlayerInfos.at(key);
+    return player.role == "BOWLER" ? 0 : player.battingSkill;
+  });
+  return keys;
 }
+
+}  // namespace
 
 void SetUpPlayersAfterAuction::GetkeyNames() {
   if (!model.GameOver || model.FromUnsold) return;
-  const std::string_view warning = whatLacks(model.myTeam());
+  const std::string_view warning = SquadNeeds::whatLacks(model.myTeam());
   report(model.myTeam(), warning.empty());
   if (!warning.empty()) return view.screens->ShowSpecialAlert(warning, [this] { ShowUnsold(); });
   completeBots();
@@ -66,19 +59,18 @@ void SetUpPlayersAfterAuction::completeBots() {
     return found != unsold.end();
   };
   for (Franchise* const team : model.bots()) {
-    for (const Need& need : kNeeds) {
+    for (const SquadNeeds::Need& need : SquadNeeds::kNeeds) {
       const auto isOfRole = [&need](const DataHolder& player) { return player.PlayerType == need.role; };
       while (team->tally().of(need.role) < need.least && take(*team, isOfRole));
     }
-    while (team->squad.size() < kLeastPlayers && take(*team, [](const DataHolder&) { return true; }));
+    while (std::ssize(team->squad) < SquadNeeds::kLeastPlayers && take(*team, [](const DataHolder&) { return true; }));
   }
 }
 
 void SetUpPlayersAfterAuction::handOver() {
   auto& bought = ExtraHelper::helper().playerKeyNames;
   bought.clear();
-  for (const Franchise& team : model.VazTeams)
-    for (const DataHolder* player : team.squad) bought[team.code].push_back(player->stats.keyname);
+  for (const Franchise& team : model.VazTeams) bought[team.code] = battingOrder(team);
 
   const engine::preferences::Together together;
   TournamentHandler::instance->dropAuctionLeague();

@@ -12,16 +12,12 @@ class SetUpPlayersAfterAuction : public Element {
  public:
   using Element::Element;
 
-  static constexpr std::size_t kLeastPlayers = 16;
-
   /// The user wants to play. Where his squad lacks somebody, he is offered whom nobody has bought.
   void GetkeyNames();
   /// He takes the offer.
   void ShowUnsold();
 
  private:
-  /// Empty for a squad that can play.
-  static std::string_view whatLacks(const Franchise& team);
   /// The bots take whom they still need, for nothing.
   void completeBots();
   void handOver();

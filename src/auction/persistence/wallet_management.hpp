@@ -11,7 +11,7 @@ class WalletManagement : public Element {
  public:
   using Element::Element;
 
-  /// How many coins can still be changed.
+  /// How many coins can still be changed. They are kept with the auction.
   int coins = 50'000;
 
   /// Changes so many coins, as the user has written it.

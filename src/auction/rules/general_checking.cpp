@@ -25,13 +25,16 @@ constexpr std::array<RoleLimits, kRoles> kLimits{{
 
 bool GeneralChecking::CheckGeneral(const Franchise& team, const DataHolder& player, Rupees price) const {
   if (controller.bidManager.whyNot(team, player, price)) return false;
+  const bool isUser = team.code == model.MyTeam;
+  if (isUser && model.FromUnsold && SquadNeeds::isNeeded(team, player)) return true;
   const Mislenious squad = team.tally();
   const RoleLimits& limits = engine::at(kLimits, player.PlayerType);
   if (engine::at(squad.inRole, player.PlayerType) >= limits.players) return false;
   if (player.isOverseas() && engine::at(squad.overseasInRole, player.PlayerType) >= limits.overseas) return false;
   // One marquee player of the others is enough for a bot.
-  if (player.isMarquee()) return player.PrevTeam == team.code || team.code == model.MyTeam || !squad.hasMarqueeOfOthers;
-  return engine::at(engine::at(squad.bought, player.PlayerType), player.Pool) < engine::at(limits.bought, player.Pool);
+  if (player.isMarquee()) return player.PrevTeam == team.code || isUser || !squad.hasMarqueeOfOthers;
+  const int bought = engine::at(engine::at(squad.bought, player.PlayerType), player.Pool);
+  return bought < engine::at(limits.bought, player.Pool) && (isUser || controller.squadNeeds.isSpare(player));
 }
 
 }  // namespace VazAuction

@@ -24,13 +24,16 @@ void RTMManager::answer(const Franchise& team, bool matches) {
   AuctionManager& turns = controller.auctionManager;
   if (!matches) return turns.SetPlayer();
   Franchise& old = *model.GetTeams(team.code);
-  if (controller.bidManager.whyNot(old, *model.CurrentSelectedPlayer, model.CurrentBidVal)) {
+  if (const auto refusal = controller.bidManager.whyNot(old, *model.CurrentSelectedPlayer, model.CurrentBidVal)) {
+    refused_ = model.CurrentSelectedPlayer;
+    if (old.code == model.MyTeam && !refusal->empty()) view.screens->ShowAlert(*refusal);
     turns.SetPlayer();
     return view.room->noRtm();
   }
   --old.RetainCard;
   model.CurrentBidder = &old;
-  view.room->ResponseForRTM(turns.enter(Phase::sale, [&turns] { turns.SetPlayer(); }));
+  turns.SetPlayerNow();
+  view.room->ResponseForRTM(turns.enter(Phase::sale, [&turns] { turns.showSale(); }));
 }
 
 }  // namespace VazAuction

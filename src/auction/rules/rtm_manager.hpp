@@ -16,6 +16,11 @@ class RTMManager : public Element {
   bool isAskingUser() const;
   /// Counts once, and only from who is asked.
   void answer(const Franchise& team, bool matches);
+  /// The old franchise of this player wanted to match the bid, and could not.
+  bool wasRefused(const DataHolder& player) const { return refused_ == &player; }
+
+ private:
+  const DataHolder* refused_ = nullptr;
 };
 
 }  // namespace VazAuction

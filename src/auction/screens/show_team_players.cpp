@@ -16,6 +16,12 @@ ENGINE_COMPONENT(ShowTeamPlayers, action(&ShowTeamPlayers::GetkeyNames), action(
 
 namespace {
 
+/// Nothing where nobody knows it: an older game did not keep it.
+std::string paidFor(const DataHolder& player, const std::string& code) {
+  if (player.SoldTo != code) return inLakh(player.retentionPrice);
+  return player.SoldAt > 0 ? inLakh(player.SoldAt) : "";
+}
+
 /// All pools are through: from here the user goes on to the league.
 bool endsAuction() { return gameModel().GameOver && !gameModel().FromUnsold; }
 
@@ -34,6 +40,7 @@ void ShowTeamPlayers::enable() {
   backbutton.setShown(!endsAuction());
   mark.setShown(endsAuction());
   next.setShown(endsAuction());
+  pause.setShown(endsAuction());
   ShowTeamPanel(gameModel().MyTeam);
 }
 
@@ -47,14 +54,14 @@ void ShowTeamPlayers::ShowTeamPanel(const std::string& code) {
   for (const DataHolder* player : team.squad) {
     const engine::Object& row = engine::build("auction_squad_row", *engine::at(columns, player->PlayerType));
     showPlayer(row, *player);
-    widgetBelow<Text>(row, "price").text = inLakh(player->SoldTo == code ? player->SoldAt : player->retentionPrice);
+    widgetBelow<Text>(row, "price").text = paidFor(*player, code);
   }
 }
 
 void ShowTeamPlayers::GetkeyNames() { rules().setUpPlayersAfterAuction.GetkeyNames(); }
 
 void ShowTeamPlayers::leave() {
-  if (!endsAuction()) AuctionScreens::instance->goBack();
+  endsAuction() ? AuctionScreens::instance->PauseFunction() : AuctionScreens::instance->goBack();
 }
 
 }  // namespace VazAuction

@@ -27,6 +27,7 @@ class ShowTeamPlayers : public engine::Component {
   /// In its place where no way leads back.
   engine::ui::Image& mark = widget<engine::ui::Image>("mark");
   engine::ui::Button& next = widget<engine::ui::Button>("next");
+  engine::ui::Button& pause = widget<engine::ui::Button>("pauseButton");
   std::array<engine::ui::Scroll*, kRoles> columns{
       &widget<engine::ui::Scroll>("BatPanel"), &widget<engine::ui::Scroll>("ballPanel"),
       &widget<engine::ui::Scroll>("AllRound"), &widget<engine::ui::Scroll>("wicketPanel")};

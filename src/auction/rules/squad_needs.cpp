@@ -1,0 +1,103 @@
+#include "auction/rules/squad_needs.hpp"
+
+#include <algorithm>
+#include <limits>
+#include <numeric>
+
+#include "auction/game_controller.hpp"
+#include "auction/game_model.hpp"
+#include "engine/at.hpp"
+
+namespace VazAuction {
+
+const std::array<SquadNeeds::Need, kRoles> SquadNeeds::kNeeds{{
+    {Role::BATSMAN, 4, "You must have at least four Batsman, buy from unsold list?",
+     "Your last places are for batsmen: you need four of them!"},
+    {Role::BOWLER, 3, "You must have at least three Bowler, buy from unsold list?",
+     "Your last places are for bowlers: you need three of them!"},
+    {Role::WICKETKEEPER, 1, "You must have at least one Wicketkeeper, buy from unsold list?",
+     "Your last place is for a wicketkeeper!"},
+    {Role::ALLROUNDER, 3, "You must have at least three All rounder, buy from unsold list?",
+     "Your last places are for all-rounders: you need three of them!"},
+}};
+
+namespace {
+
+int missing(const Mislenious& squad, const SquadNeeds::Need& need) {
+  return std::max(0, need.least - squad.of(need.role));
+}
+
+Players cheapestFirst(GameModel& model) {
+  Players players;
+  for (DataHolder& player : model.players)
+    if (!player.isMarquee()) players.push_back(&player);  // those are offered only once
+  std::ranges::stable_sort(players, {}, [](const DataHolder* player) { return SkipBid::DecideMaxPrice(*player); });
+  return players;
+}
+
+}  // namespace
+
+SquadNeeds::SquadNeeds(GameModel& itsModel, GameView& itsView, GameController& itsController)
+    : Element(itsModel, itsView, itsController), cheapest_(cheapestFirst(itsModel)) {}
+
+std::string_view SquadNeeds::whatLacks(const Franchise& team) {
+  const Mislenious squad = team.tally();
+  if (squad.total < kLeastPlayers) return "You must have at least sixteen players in your squad, buy from unsold list?";
+  for (const Need& need : kNeeds)
+    if (missing(squad, need) > 0) return need.warning;
+  return {};
+}
+
+bool SquadNeeds::isNeeded(const Franchise& team, const DataHolder& player) {
+  const Mislenious squad = team.tally();
+  return squad.total < kLeastPlayers ||
+         std::ranges::any_of(
+             kNeeds, [&](const Need& need) { return need.role == player.PlayerType && missing(squad, need) > 0; });
+}
+
+std::optional<std::string_view> SquadNeeds::whyNot(const Franchise& team, const DataHolder& player,
+                                                   Rupees price) const {
+  Franchise with = team;
+  with.squad.push_back(const_cast<DataHolder*>(&player));
+  const Mislenious squad = with.tally();
+  if (canComplete(squad, team.BalanceValue - price, &player)) return {};
+  if (!canComplete(team.tally(), team.BalanceValue, nullptr)) return {};  // there is nothing to keep any more
+  if (canComplete(squad, std::numeric_limits<Rupees>::max(), &player))
+    return "The rest of your balance is for the players that you still need!";
+  return std::ranges::find_if(kNeeds, [&](const Need& need) { return missing(squad, need) > 0; })->refusal;
+}
+
+bool SquadNeeds::isSpare(const DataHolder& player) const {
+  const Franchise& mine = model.myTeam();
+  const Mislenious squad = mine.tally();
+  return canComplete(squad, mine.BalanceValue, &player) || !canComplete(squad, mine.BalanceValue, nullptr);
+}
+
+bool SquadNeeds::canComplete(const Mislenious& squad, Rupees purse, const DataHolder* taken) const {
+  std::array<int, kRoles> places{};
+  for (const Need& need : kNeeds) engine::at(places, need.role) = missing(squad, need);
+  const int ofKinds = std::accumulate(places.begin(), places.end(), 0);
+  int others = std::max(0, kLeastPlayers - squad.total - ofKinds);
+  int left = ofKinds + others, overseas = model.OverSeasLimit - squad.overSeas();
+  if (left == 0) return true;
+  if (squad.total + ofKinds > Franchise::kMostPlayers) return false;
+
+  Players held;
+  for (const Franchise& team : model.VazTeams) held.insert(held.end(), team.squad.begin(), team.squad.end());
+  std::ranges::sort(held);
+  Rupees cost = 0;
+  for (DataHolder* const player : cheapest_) {
+    if (player == taken || (player->isOverseas() && overseas == 0) || std::ranges::binary_search(held, player))
+      continue;
+    int& ofKind = engine::at(places, player->PlayerType);
+    int& place = ofKind > 0 ? ofKind : others;
+    if (place == 0) continue;
+    --place;
+    if (player->isOverseas()) --overseas;
+    cost += SkipBid::DecideMaxPrice(*player);
+    if (--left == 0) return purse > cost;
+  }
+  return false;
+}
+
+}  // namespace VazAuction
