@@ -267,7 +267,7 @@ TEST_F(SeriesScreens, OpenALeagueForItsCoins) {
   economy.SetWallet({99, 80});
   ASSERT_TRUE(press("tournament") && press("Domestic") && pressCard("PAKISTAN T20 LEAGUE") && press("Unlock"));
   EXPECT_EQ(dialog(), "You do not have enough coins to unlock.\nEvery match pays coins");
-  ASSERT_TRUE(press("STORE") && press("Handful Of Coins") && press("back"));
+  ASSERT_TRUE(press("STORE") && press("coinPacks") && press("back"));
   economy.SetWallet({101, 80});
   ASSERT_TRUE(press("Unlock"));
   EXPECT_EQ(economy.wallet(), Wallet(1, 80));

@@ -57,14 +57,16 @@ bool SquadNeeds::isNeeded(const Franchise& team, const DataHolder& player) {
 
 std::optional<std::string_view> SquadNeeds::whyNot(const Franchise& team, const DataHolder& player,
                                                    Rupees price) const {
-  Franchise with = team;
-  with.squad.push_back(const_cast<DataHolder*>(&player));
-  const Mislenious squad = with.tally();
+  Mislenious squad = team.tally();
+  ++squad.total;
+  ++engine::at(squad.inRole, player.PlayerType);
+  ++engine::at(squad.inLevel, player.NT);
   if (canComplete(squad, team.BalanceValue - price, &player)) return {};
   if (!canComplete(team.tally(), team.BalanceValue, nullptr)) return {};  // there is nothing to keep any more
   if (canComplete(squad, std::numeric_limits<Rupees>::max(), &player))
     return "The rest of your balance is for the players that you still need!";
-  return std::ranges::find_if(kNeeds, [&](const Need& need) { return missing(squad, need) > 0; })->refusal;
+  const auto need = std::ranges::find_if(kNeeds, [&](const Need& one) { return missing(squad, one) > 0; });
+  return need == kNeeds.end() ? "Your last places are for the players that you still need!" : need->refusal;
 }
 
 bool SquadNeeds::isSpare(const DataHolder& player) const {
