@@ -42,7 +42,7 @@ struct RootObjectTournamentData {
   FIELDS(tournaments)
 };
 
-constexpr std::string_view kRecord = "tournament";
+constexpr std::string_view kTournamentRecord = "tournament";
 
 std::filesystem::path saveOf(std::string_view name, const std::string& userId) {
   return files::dataFolder() / (std::string(name) + files::safeName(userId));
@@ -52,7 +52,7 @@ std::filesystem::path saveOf(std::string_view name, const std::string& userId) {
 std::unique_ptr<Tournament> savedTournament(std::string_view name) {
   if (name != TournamentConfig::kAuctionLeague && !TournamentFormat::fromDisplayName(name)) return nullptr;
   const auto path = saveOf(name, GameProfileManager::currentUserId());
-  const auto text = MyBinary::LoadText(path, kRecord);
+  const auto text = MyBinary::LoadText(path, kTournamentRecord);
   if (!text) return nullptr;
   try {
     auto saved = TournamentCreator::LoadSavedTournament(MyCrypto::Decrypt(*text));
@@ -136,7 +136,7 @@ bool TournamentHandler::hasSave(std::string_view name) { return savedTournament(
 void TournamentHandler::SaveCurrentTournament() {
   if (!currentTournament || !currentTournament->format) return;
   const std::string text = MyCrypto::Encrypt(TournamentCreator::SaveCurrentTournament(*currentTournament));
-  isSavedDataPresent = MyBinary::SaveText(ownSave(), kRecord, text);
+  isSavedDataPresent = MyBinary::SaveText(ownSave(), kTournamentRecord, text);
 }
 
 std::filesystem::path TournamentHandler::ownSave() {
