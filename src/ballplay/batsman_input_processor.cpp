@@ -21,6 +21,7 @@
 #include "engine/time.hpp"
 #include "engine/ui/ui.hpp"
 #include "fielding/an_hash.hpp"
+#include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
 #include "hud/standstill.hpp"
 #include "match/ball_char.hpp"
@@ -45,6 +46,26 @@ using Kova::Core::Common::ControlType;
 namespace {
 
 bool computerBats() { return !userBats() && !peerBats(); }
+
+/// As far as a stroke can be turned, to where the next fielder is furthest from its way.
+vec3 betweenFielders(vec3 swipe) {
+  constexpr float kTurn = 0.5f, kStep = 0.1f;  // radians
+  const auto free = [from = striker().object.position()](vec2 way) {
+    float most = -1;
+    for (const auto& player : FieldManager::fm->players) {
+      const vec3 at = player->object.position() - from;
+      if (player->data->isFielder()) most = std::max(most, glm::dot(way, glm::normalize(vec2(at.x, at.z))));
+    }
+    return -most;
+  };
+  const float straight = std::atan2(swipe.y, swipe.x);
+  vec2 best{0};
+  for (float turn = -kTurn; turn <= kTurn; turn += kStep) {
+    const vec2 way{std::cos(straight + turn), std::sin(straight + turn)};
+    if (best == vec2(0) || free(way) > free(best)) best = way;
+  }
+  return {best, 0};
+}
 
 }  // namespace
 
@@ -136,6 +157,7 @@ void BatsmanInputProcessor::AIBatting() {
   strafeOnce = false;
   vec3 swipe = drawSwipe();
   if (ShotSelector::ss->intent.kind == SHOT_TYPE::BLOCK) swipe.y = -std::abs(swipe.y);  // a straight bat sends it back
+  if (ShotSelector::ss->intent.isPlaced) swipe = betweenFielders(swipe);
   HitShot(engine::unit(swipe), SHOT_TYPE::NONE, SHOT_FOOT::NONE);
   beginRunningAI();
 }

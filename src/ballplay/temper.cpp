@@ -51,12 +51,13 @@ struct Phase {
   float movement;                // of the ball: a new one is harder to time
   float hesitation;              // seconds that he looks before he runs
   std::array<float, 3> away;     // seconds that the ball must stay away for a first, a second and a third run
+  float gaps = 0;                // how often he places a drive between the fielders
 };
-//                        until   block  push  drive  loft     movement hesitation  away
+//                        until   block  push  drive  loft     movement hesitation  away                  gaps
 constexpr Phase kTwenty[]{{0.3f,  { 3,     0,    87,    10},    1.12f,   0.3f,       {3.5f,  3.53f, 2.6f}},
-                          {0.75f, { 0,    45,    47.5f,  7.3f}, 1.23f,   0.1f,       {2.89f, 3.35f, 3.6f}},
-                          {0.95f, { 0,    40,    47,    13},    1.11f,   0,          {2.05f, 2.9f,  3.8f}},
-                          {1,     { 0,    27,    48,    25},    1,       0,          {2.05f, 3,     4}}};
+                          {0.75f, { 0,    45,    47.5f,  7.3f}, 1.23f,   0.1f,       {2.89f, 3.6f,  3.6f}, 0.6f},
+                          {0.95f, { 0,    40,    47,    13},    1.11f,   0,          {2.05f, 3.55f, 3.8f}, 0.9f},
+                          {1,     { 0,    27,    48,    25},    1,       0,          {2.05f, 3.55f, 4},    0.9f}};
 constexpr Phase kOneDay[]{{0.2f,  {22,     9,    70,     1.5f}, 1,       0,          {4.15f, 2.78f, 2.17f}},
                           {0.8f,  {24,    48,    31,     1.25f}, 0.76f,  0.05f,      {3.55f, 3.08f, 2.75f}},
                           {1,     { 0,    48,    49,     4.1f}, 1.05f,   0,          {3.33f, 2.95f, 3.3f}}};
@@ -218,7 +219,12 @@ Intent drawIntent() {
   if (kind == SHOT_TYPE::DRIVE) lift += format().control * std::min(0.25f, outplayed());
   for (float& angle : launch) angle = std::clamp(angle + lift, 0.0f, 1.0f);
   const float strength = 1 - 0.21f * outplayed();
-  return {kind, strength * engine::matchRandom().range(force[0], force[1]), launch, mistiming};
+  const bool isDriven = i == 2;
+  return {.kind = kind,
+          .force = strength * engine::matchRandom().range(force[0], force[1]),
+          .launch = launch,
+          .mistiming = mistiming,
+          .isPlaced = isDriven && engine::matchRandom().value() < phase().gaps};
 }
 
 float drawTimingError(const Intent& intent) {
@@ -241,7 +247,7 @@ bool takesRiskyRuns() { return !isTestMatch() && oversLeft() <= 3; }
 
 float timeForARun(int taken) {
   if (hasNothingToLose(taken)) return 0;
-  if (taken < 2 && takesRiskyRuns()) return 2.05f;
+  if (taken < 2 && takesRiskyRuns()) return taken == 0 ? 2.05f : 3.2f;
   constexpr float kFourth = 4;
   return taken < 3 ? phase().away[static_cast<std::size_t>(taken)] : kFourth;
 }

@@ -14,6 +14,7 @@ struct Intent {
   float force = 1;                    // how much of it he uses
   std::array<float, 2> launch{0, 1};  // from where to where in the stroke's own angles
   float mistiming = 0;                // metres of the ball's way that he usually is late, or early, between equals
+  bool isPlaced = false;              // between the fielders
 };
 
 Intent drawIntent();

@@ -47,6 +47,11 @@ bool hasReachedCrease(const Player& batsman) {
                                                     : depth(batsman) < bowlersCrease + reach;
 }
 
+/// Of a batsman who takes a run, in metres.
+float wayToCrease(const Player& batsman) {
+  return batsman.targetCrease ? std::abs(batsman.targetCrease->position().z - depth(batsman)) : 0;
+}
+
 void letMotionBe(engine::Animator& animator) {
   if (auto* motion = animator.object.get<ApplyMotion>()) motion->setEnabled(true);
 }
@@ -72,27 +77,29 @@ void WicketKeeperManager::SlowDownCheck() const {
 }
 
 void WicketKeeperManager::ToggleDive() {
+  constexpr float kMost = 9.5f, kLeast = 1.5f;
   auto& input = *BatsmanInputProcessor::bip;
   if (input.isON) return;
-  if (BattingManager::bm->takingRun && depth(striker()) > -6 && depth(striker()) <= 2)
+  const float left = wayToCrease(striker());
+  if (BattingManager::bm->takingRun && left > kLeast && left <= kMost)
     input.enableDive();
   else
     input.hideDiveButton();
 }
 
+/// The one who runs to where the ball is thrown. Who has asked too early dives as soon as he can reach the crease so.
 void WicketKeeperManager::Dive() {
+  constexpr float kMost = 6, kLeast = 3;
   auto& input = *BatsmanInputProcessor::bip;
   if (!BattingManager::bm || !BattingManager::bm->takingRun || !input.isDiveOn) return;
-  const float other = depth(runner()), own = depth(striker());
-  if (other >= 0.5f && other <= 7 && isKeeperStump()) {
-    runner().animator->setTrigger(AnHash::makeRunnerDive);
-  } else if (!isKeeperStump() && own >= -4.5f && own <= -1.5f) {
-    striker().animator->setTrigger(AnHash::makeRunnerDive);
-  } else if (own <= -4.6f || other >= 7.1f) {
+  const bool isStrikers = striker().targetCrease && (striker().targetCrease->position().z > 0) == isAtKeepersEnd();
+  Player& batsman = isStrikers ? striker() : runner();
+  const float left = wayToCrease(batsman);
+  if (left > kMost) return;
+  if (left >= kLeast)
+    batsman.animator->setTrigger(AnHash::makeRunnerDive);
+  else
     input.hideDiveButton();
-  } else {
-    return;  // not yet
-  }
   input.isDiveOn = false;
   input.isON = true;
 }

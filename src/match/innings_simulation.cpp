@@ -51,16 +51,17 @@ float advantage(const Innings& innings) {
 
 /// Draws what the next overs bring: around what is usual in a match of this length, by how good both sides are.
 void plan(const Innings& innings, int overs) {
+  constexpr float kUsualTail = 0.7f;  // as many wickets fall; the rest are those of men who bat worse
   const Match& match = *Match::mmd;
   engine::Random& random = engine::matchRandom();
   const auto length = static_cast<float>(match.noOfOvers), stretch = static_cast<float>(overs);
-  const float better = advantage(innings);
-  float wicketRate = SimulationTargets::fowRateWRTDayOvers.getValue(length) * std::exp(-0.9f * better);
+  const float better = advantage(innings) + 0.25f * engine::Random(match.seed).range(-1.0f, 1.0f);  // the day's pitch
+  float wicketRate = kUsualTail * SimulationTargets::fowRateWRTDayOvers.getValue(length) * std::exp(-0.9f * better);
   if (match.powers.availableWickets >= 1 && match.powers.availableWickets <= 9)
     wicketRate *= static_cast<float>(match.powers.availableWickets) / 11;
   int wickets = 0;
   for (int ball = 0; ball < 6 * overs; ++ball) wickets += random.value() < wicketRate / 6;
-  const float luck = 1 + 0.4f * (random.value() + random.value() - 1);
+  const float luck = random.range(0.6f, 1.4f);
   const float runRate = SimulationTargets::runRateBowlingWRTDayOvers.getValue(length) * std::exp(0.4f * better) * luck;
   SimulatorBrain::Set(static_cast<int>(std::lrint(runRate * stretch)), 6 * overs, wickets);
 }

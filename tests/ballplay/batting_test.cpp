@@ -91,20 +91,25 @@ TEST(Batting, UserPlaysAnOverByMouseUnderEveryScheme) {
 
 TEST(Batting, WhoPressesDiveDives) {
   PlayedMatch match(ControlType::JOYSTICK_PRO, 20);
-  const auto isOffered = [&] { return engine::findObject("dive") && striker().object.position().z > -1; };
+  const auto isOffered = [&] {
+    return engine::findObject("dive") &&
+           std::abs(striker().targetCrease->position().z - striker().object.position().z) > 4;
+  };
   const auto dives = [&] {
     const Player& other = *match.innings().battingTeam->runner;
     return striker().animator->state().is("Dive") || other.animator->state().is("Right Dive") ||
            other.animator->state().is("Left Dive");
   };
   for (int i = 0; i < 60; ++i) {
-    ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
+    ASSERT_TRUE(match.runTo(InningStates::bowlerWaiting));
     match.innings().isAIBatting = false;
+    ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
     waitForBallAt(0);
     tap("driveT");
     const auto isDead = [&] { return match.innings().inningStates() == InningStates::Umpire; };
     engine::runUntil([&] { return isDead() || match.innings().inningStates() == InningStates::ballHitTravelling; },
                      600);
+    engine::runFrames(10);
     if (!isDead()) tap("run");
     engine::runUntil([&] { return isDead() || isOffered(); }, 1200);
     if (!isDead()) {

@@ -209,6 +209,7 @@ TEST(Scoring, PowerPlaysFollowModeAndLength) {
 
   const auto inTournament = [&](const char* name, int overs) {
     TournamentHandler::instance->LoadSavedTournament(name);
+    TournamentHandler::instance->OnClikedPlayTournament(name);
     PlayedMode::of(GameModes::Tournament).enter();
     return phases(GameMode::tournament, Mode::FULLGAME, overs);
   };

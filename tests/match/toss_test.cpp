@@ -10,8 +10,8 @@
 #include "hud/match_summary.hpp"
 #include "match/game_manager.hpp"
 #include "multiplayer/mp_game_sceen_ui.hpp"
-#include "multiplayer/mp_player_ready_status.hpp"
 #include "multiplayer/mp_manager.hpp"
+#include "multiplayer/mp_player_ready_status.hpp"
 #include "new_match.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "presentation/cutscenes/stadium_cut_scene.hpp"
@@ -119,24 +119,29 @@ TEST_F(TossTest, OffersTheLoserNoVideoWhereNoneCanPlay) {
   EXPECT_FALSE(shown("videoAdButtonForBat") || shown("videoAdButtonForBowl"));
 }
 
-TEST_F(TossTest, LostInACardMatchGoesOnByItself) {
-  int lost = 0;
-  for (std::uint64_t seed = 1; seed < 9 && lost < 2; ++seed) {
+TEST_F(TossTest, LostInACardMatchGoesOnByItselfUnlessTheUserHadTheCall) {
+  int settled = 0, changed = 0;
+  for (std::uint64_t seed = 1; seed < 60 && (settled == 0 || changed == 0); ++seed) {
     engine::matchRandom().reseed(seed);
     engine::openScene("GameScene");
-    engine::runFrames(30);  // the user has the call
+    engine::runFrames(2);  // all are on the field
     PvPManager::instance->isUserPlayingPvPMode = true;
     EXPECT_TRUE(engine::runUntil([] { return engine::time::scale() == 0; }, 60 * 20));
+    const bool theyCalled = textOf("TossCallMsgText").starts_with("OPPONENT");
+    const bool wasToBat = Match::mmd->userBatsFirst;
     PvPManager::instance->isUserPlayingPvPMode = false;
     if (Toss_Controller::instance->tossWon) {
       engine::time::setScale(1);
       continue;
     }
-    ++lost;
+    if (!theyCalled) shown(wasToBat ? "videoAdButtonForBowl" : "videoAdButtonForBat")->press();
     EXPECT_TRUE(engine::runUntil([] { return GameManager::isMatchRunning(); }, 150));
     EXPECT_FALSE(Match::mmd->tossWon);
+    EXPECT_EQ(Match::mmd->userBatsFirst == wasToBat, theyCalled);
+    ++(theyCalled ? settled : changed);
   }
-  EXPECT_GT(lost, 0);
+  EXPECT_GT(settled, 0);
+  EXPECT_GT(changed, 0);
 }
 
 TEST_F(TossTest, RealtimeCallerTellsResultAndChoiceAndAgainAfterAReconnect) {
