@@ -31,6 +31,8 @@ ENGINE_COMPONENT(BowlerView)
 
 namespace {
 
+constexpr float kStroke = 5.3f;  // the lens in which the striker fills a sixth of the picture's height
+
 const BallInformationHolder& liveBall() { return *BallInformationHolder::ballInfo; }
 
 bool isReturning() { return Match::mmd->currentInnings->inningStates() == InningStates::ballReturningBack; }
@@ -125,7 +127,7 @@ void MainCameraAnimation::waitForBowler() {
   isInLowerField = inPosition = startRot = fielderRunning = constraintsSet = false;
   holdTime = 0.2f;
   sinceHit = 0;
-  lens = 7;
+  lens = kStroke;
   lead = {0, 0};
   canMove = true;
 }
@@ -183,8 +185,10 @@ const engine::Object* MainCameraAnimation::target() {
     return isNear(from + hands, fielderRadius) ? nullptr : &itself;
   }
   if (isReturning() && (isNear(stumpPos, stumpRadius) || isNear(stumpPos_bowling, stumpRadius))) return nullptr;
-  if (field.canBeCatched && field.closestP && isNear(field.closestP->object.position() + hands, fielderRadius))
+  if (field.canBeCatched && field.closestP && isNear(field.closestP->object.position() + hands, fielderRadius)) {
+    lens = lensFor(field.closestP->object.position());
     return nullptr;
+  }
   if (ball.ballchar->reachedBoundary) {
     lens = std::min(lens, 8.0f);  // the rope, and who stands there
     camera.fieldOfView = lerp(camera.fieldOfView, camera.fieldOfView * boundryFovMultiplier, 3 * engine::time::delta());
@@ -193,8 +197,13 @@ const engine::Object* MainCameraAnimation::target() {
   return ball.isBallTravellingFreely ? nullptr : &itself;
 }
 
-/// Whoever goes for the ball, then the wicket that it is thrown at; where nobody does, the place where it leaves the
-/// field.
+/// The one in which a man there fills a sixth of the picture's height.
+float MainCameraAnimation::lensFor(vec3 place) const {
+  constexpr float kPicture = 10.5f;  // metres
+  return 2 * glm::degrees(std::atan(kPicture / 2 / glm::distance(place, object.position())));
+}
+
+/// Whoever goes for the ball, then the wicket that it is thrown at.
 vec3 MainCameraAnimation::contender() const {
   const BallInformationHolder& ball = liveBall();
   const FieldManager& field = *FieldManager::fm;
@@ -204,8 +213,7 @@ vec3 MainCameraAnimation::contender() const {
     const bool toBowler = field.throwEnd == ThrowEnd::None ? isNearBowler : field.throwEnd == ThrowEnd::BowlerEnd;
     return toBowler ? stumpPos_bowling : stumpPos;
   }
-  if (field.closestP) return field.closestP->object.position() + vec3(0, 1, 0);
-  return field.ballPosAtBoundary;
+  return field.closestP ? field.closestP->object.position() + vec3(0, 1, 0) : ball.position();
 }
 
 /// The rope that a ball comes near to, from the ball itself on: it comes into the picture without a jerk.
@@ -216,35 +224,56 @@ vec3 MainCameraAnimation::ropeNear(vec3 ball) const {
   return lerp(ball, engine::unit(engine::flat(ball)) * radius, clamp01((kFrom - left) / (kFrom - kTo)));
 }
 
-/// Both batsmen, until they have set off or stayed; then the picture leaves them for the ball without a jerk.
-vec3 MainCameraAnimation::settingOff(const Player& batsman, vec3 ball) const {
-  return lerp(batsman.object.position() + vec3(0, 1, 0), ball, glm::smoothstep(1.0f, 2.2f, sinceHit));
+/// From 0, a second before a catch, to 1 as the ball comes down to him who waits for it.
+float MainCameraAnimation::catchComes() const {
+  const FieldManager& field = *FieldManager::fm;
+  if (!field.canBeCatched || !field.closestP || isReturning()) return 0;
+  const float left = field.closestP->interceptionPointInfo->ballReachingTime - liveBall().timeInFlightSinceHit;
+  return 1 - glm::smoothstep(0.3f, 1.3f, left);
 }
 
-/// Whether there is a run can only be told with both in the picture, and whether it is a four with the rope: the lens
-/// opens until they are. What does not fit gives way to the ball.
+/// Both batsmen, until they have set off or stayed; then the picture leaves them for the ball without a jerk.
+vec3 MainCameraAnimation::settingOff(const Player& batsman, vec3 ball) const {
+  return lerp(batsman.object.position() + vec3(0, 1, 0), ball, glm::smoothstep(1.8f, 3.0f, sinceHit));
+}
+
+/// 0 while the striker plays his stroke to its end, 1 once the picture is that of all who matter.
+float MainCameraAnimation::opened() const { return glm::smoothstep(0.45f, 1.0f, sinceHit); }
+
+/// First the stroke. But whether there is a run can only be told with both batsmen in the picture, and whether it is a
+/// four with the rope: then the lens opens until they are. What does not fit gives way to the ball.
 vec3 MainCameraAnimation::frame(vec3 target, bool isCut) {
-  constexpr float kWidest = 20;
+  const float widest =
+      21 * std::max(1.0f, 16 / 9.0f / camera.aspect());  // a narrow picture shows as much of the ground
   const bool rollsAlone =
       target.y < 3 && !FieldManager::fm->closestP && !liveBall().isBallInFielderHand && !isReturning();
-  const float closest = rollsAlone ? 11 : 7;  // with the crowd behind the rope, and not the grass alone
+  const float caught = catchComes();
+  // With the crowd behind the rope, and not the grass alone; but a catch is his who takes it.
+  const float closest = rollsAlone ? 11 : lerp(7.0f, lensFor(contender()), caught);
   constexpr engine::vec2 kShare{0.8f, 0.6f};  // of the picture that they may take up
   constexpr float kScoreBar = 0.06f;          // as much of it lies under the bar
   const engine::vec2 ball = direction(target - object.position());
   engine::vec2 least{0}, most{0};
-  for (const vec3 other :
-       {contender(), ropeNear(target), settingOff(striker(), target), settingOff(runner(), target)}) {
+  const auto unlessCaught = [&](vec3 place) { return lerp(place, target, caught); };
+  for (const vec3 other : {contender(), unlessCaught(ropeNear(target)), unlessCaught(settingOff(striker(), target)),
+                           unlessCaught(settingOff(runner(), target))}) {
     engine::vec2 apart = direction(other - object.position()) - ball;
     apart.x = std::remainder(apart.x, 360.0f);
     least = glm::min(least, apart), most = glm::max(most, apart);
   }
   const engine::vec2 needed = (most - least) / kShare / engine::vec2(camera.aspect(), 1);
   const float all = std::max(needed.x, needed.y);
-  lens = std::clamp(all, closest, kWidest);
+  lens = lerp(kStroke, std::clamp(all, closest, widest), opened());
   if (isCut) camera.fieldOfView = lens;
-  const engine::vec2 middle = (least + most) * 0.5f * std::min(1.0f, camera.fieldOfView / std::max(all, closest));
+  constexpr float kFits = 0.85f;  // with little room to the sides
+  const float room = std::min(1.0f, camera.fieldOfView / std::max(kFits * all, closest));
+  const engine::vec2 middle = (least + most) * 0.5f * room;
   lead = lerp(lead, middle, isCut ? 1 : 8 * engine::time::delta());
-  return engine::euler({kScoreBar * camera.fieldOfView - ball.y - lead.y, ball.x + lead.x, 0}) * vec3(0, 0, 1);
+  const engine::vec2 batsman = direction(striker().object.position() + vec3(0, 1, 0) - object.position());
+  engine::vec2 turn = ball + lead - batsman;
+  turn.x = std::remainder(turn.x, 360.0f);
+  turn = batsman + turn * opened();
+  return engine::euler({kScoreBar * camera.fieldOfView - turn.y, turn.x, 0}) * vec3(0, 0, 1);
 }
 
 void MainCameraAnimation::follow(vec3 target) {

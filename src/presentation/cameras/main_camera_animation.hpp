@@ -97,6 +97,9 @@ class MainCameraAnimation : public engine::Single<MainCameraAnimation> {
   engine::vec3 contender() const;
   engine::vec3 ropeNear(engine::vec3 ball) const;
   engine::vec3 settingOff(const Player& batsman, engine::vec3 ball) const;
+  float opened() const;
+  float catchComes() const;
+  float lensFor(engine::vec3 place) const;
   /// Where to look, and through which lens.
   engine::vec3 frame(engine::vec3 target, bool isCut = false);
   void follow(engine::vec3 target);
