@@ -42,7 +42,7 @@ constexpr std::array<Celebration, 3> kCelebrations{{
     // He leaps on the spot, and the others come into his arms.
     {{7, 0, -3}, 180, {{{0, 0, 0}, {0.9f, -4.7f, 101}, {0.9f, 4.7f, -101}}}},
     // He runs with open arms until they have caught him.
-    {{-13, 0, 2}, -75, {{{0, 0, 0}, {-2.35f, 0.62f, 0}, {-2.7f, -0.62f, 0}}}},
+    {{-13, 0, 2}, -75, {{{0, 0, 0}, {-2.02f, 0.5f, 0}, {-2.16f, -0.5f, 0}}}},
     // They slap his hands, one after the other.
     {{-4, 0, 17}, 20, {{{0, 0, 0}, {2.78f, 4.81f, -120}, {2.78f, -4.81f, 120}}}},
 }};
