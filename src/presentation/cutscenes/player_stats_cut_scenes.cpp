@@ -46,26 +46,23 @@ void showCard(const FiguresCard::Content& content) {
   FiguresCard::instance->show(content);
 }
 
-/// How a striker is filmed, for a right-hander; a left-hander is seen in the mirror.
+/// From where a right-handed striker is filmed, and how the camera drifts in a second; a left-hander is seen in the
+/// mirror. He turns to it, and fills the picture from the belt upwards.
 struct StatsShot {
-  float lens;
-  vec3 from;
-  vec3 at;     // a point, or a turn in degrees
-  bool turns;  // `at` is a turn
-  vec3 speed;  // of the camera, in metres a second
+  vec3 from, speed;
 };
 constexpr std::array<StatsShot, 11> kStatsShots{{
-    {6.9f, {18.1f, 2.9f, -22}, {-2.08f, 1.1f, 12.29f}, false, {1 / 5.0f, 0, 0}},  // mirrored by the bowler's side
-    {6.9f, {2.37f, 1.85f, 31.17f}, {0.376f, 0.759f, 9.92f}, false, {1 / 12.0f, 0, 0}},
-    {5, {-17.6f, 0.8f, 10.81f}, {0, 1.145f, 10.183f}, false, {0, 0, 0.125f}},
-    {10, {0.64f, 0.53f, -2.4f}, {-0.293f, 1.251f, 0}, false, {-1 / 18.0f, 0, 0}},  // aims from the striker
-    {5, {-15.97f, 1.44f, -6.19f}, {1.4f, -315.05f, 0}, true, {-1 / 18.0f, 0, 0}},
-    {10.6f, {-14.19f, 1.91f, 28.07f}, {2.14f, -219.72f, 0}, true, {-1 / 18.0f, 0, 0}},
-    {31.8f, {2.18f, 1.26f, 18.69f}, {1.46f, -165.40f, 0}, true, {-1 / 18.0f, 0, 0}},
-    {31.8f, {2.61f, 5.17f, 21.89f}, {15.42f, -170.25f, 0}, true, {-1 / 18.0f, 0, 0}},
-    {31.8f, {-4.3f, 5.17f, 22.5f}, {15.42f, -194.47f, 0}, true, {-1 / 18.0f, 0, 0}},
-    {31.8f, {-15.04f, 8.77f, 21.3f}, {17.74f, -222.36f, 0}, true, {-1 / 18.0f, 0, 0}},
-    {31.8f, {-6.3f, 4.2f, 2.2f}, {17.74f, -318.85f, 0}, true, {0, 0, 0}},
+    {{18.1f, 1.5f, -22}, {1 / 5.0f, 0, 0}},  // mirrored by the bowler's side
+    {{2.37f, 1.4f, 31.17f}, {1 / 12.0f, 0, 0}},
+    {{-17.6f, 0.8f, 10.81f}, {0, 0, 0.125f}},
+    {{0.64f, 0.53f, -2.4f}, {-1 / 18.0f, 0, 0}},
+    {{-15.97f, 1.44f, -6.19f}, {-1 / 18.0f, 0, 0}},
+    {{-14.19f, 1.2f, 28.07f}, {-1 / 18.0f, 0, 0}},
+    {{2.18f, 1.26f, 18.69f}, {-1 / 18.0f, 0, 0}},
+    {{2.61f, 0.9f, 21.89f}, {-1 / 18.0f, 0, 0}},
+    {{-4.3f, 0.9f, 22.5f}, {-1 / 18.0f, 0, 0}},
+    {{-15.04f, 1, 21.3f}, {-1 / 18.0f, 0, 0}},
+    {{-6.3f, 1.2f, 2.2f}, {0, 0, 0}},
 }};
 
 /// From the bowler, who stands right of the middle; mirrored where he stands left of it.
@@ -123,19 +120,28 @@ void CurrentBatsmanStatsCutScene::StartCutScene() {
   cameraStyle = (cameraStyle + 1) % static_cast<int>(kStatsShots.size());
   updateCam(0);
   clearViewOf(*batsman);
+  turnBefore = batsman->object.rotation();
+  constexpr float kAside = 25;  // he does not stare into the camera
+  const vec3 toCamera = engine::flat(spot(0) - batsman->object.position());
+  batsman->object.setRotation(engine::lookRotation(toCamera) * engine::euler({0, kAside, 0}));
   loadStrikerstats(*batsman);
 }
 
-void CurrentBatsmanStatsCutScene::updateCam(float moved) {
+vec3 CurrentBatsmanStatsCutScene::spot(float moved) const {
   const StatsShot& shot = kStatsShots[static_cast<std::size_t>(cameraStyle)];
-  const bool byBowler = cameraStyle == 0, overKeeper = cameraStyle == 1, fromStriker = cameraStyle == 3;
+  const bool byBowler = cameraStyle == 0, overKeeper = cameraStyle == 1;
   const bool asItIs =
       byBowler ? static_cast<int>(BowlerManager::bm->bowlingSide) != -1 : batsman->data->info->isRightHanded;
   const vec3 mirror{asItIs ? 1 : -1, 1, 1};
   vec3 from = shot.from * mirror + shot.speed * mirror.x * moved;
   if (overKeeper) from.x = std::copysign(from.x, runner().object.position().x);  // or they stand in one line
-  if (shot.turns) return film(from, engine::euler({shot.at.x, shot.at.y * mirror.x, shot.at.z}), shot.lens);
-  film(from, shot.at * mirror + (fromStriker ? batsman->object.position() : vec3(0)), shot.lens);
+  return from;
+}
+
+void CurrentBatsmanStatsCutScene::updateCam(float moved) {
+  constexpr float kPicture = 1.6f;  // metres high
+  const vec3 from = spot(moved), at = batsman->object.position() + vec3(0, 1.25f, 0);
+  film(from, at, 2 * glm::degrees(std::atan(kPicture / 2 / glm::distance(from, at))));
 }
 
 void CurrentBatsmanStatsCutScene::loadStrikerstats(const Player& player) {
@@ -154,6 +160,9 @@ void CurrentBatsmanStatsCutScene::loadStrikerstats(const Player& player) {
 void CurrentBatsmanStatsCutScene::EndCutScene() {
   FiguresCard::instance->hide();
   batsman->animator->resetTrigger(AnHash::BT_TapTrigger);
+  batsman->animator->setTrigger(AnHash::moveToIdle);  // he has taken guard by the time that he is seen again
+  batsman->animator->advance(0.3f);
+  batsman->object.setRotation(turnBefore);
   batsman->animator->setBool(AnHash::BT_Helmet, false);
   batsman->canUnparentBat = false;
   PauseMenu::EnablePauseBtn();

@@ -23,6 +23,8 @@ class PlayerStatsCutScene : public FieldCutScene {
   virtual void updateCam(float moved) = 0;
   /// Where a close-up is disabled: name and kind of a new player, once in a match.
   engine::Routine ShowMiniStatsPanel(const Player& player, bool bats, float shownFor);
+
+  engine::quat turnBefore = engine::kNoTurn;  // he shows himself to the camera
 };
 
 /// "BTST": the striker before his first ball.
@@ -39,6 +41,7 @@ class CurrentBatsmanStatsCutScene : public engine::Single<CurrentBatsmanStatsCut
   void wake() override;
   Timing timing(bool realtime) const override;
   void updateCam(float moved) override;
+  engine::vec3 spot(float moved) const;
 
   engine::Ref<Player> batsman;
 };
@@ -58,5 +61,4 @@ class CurrentBolwerStatsCutScene : public engine::Single<CurrentBolwerStatsCutSc
   void updateCam(float moved) override;
 
   engine::Ref<Player> bowler;
-  engine::quat turnBefore = engine::kNoTurn;
 };
