@@ -22,7 +22,7 @@ std::span<const ReplayCameraData> runUp() {
       {.probabilityPercent = 20,
        .lens = 38,
        .onlyFollowBowler = true,
-       .bowlerFollowOffset = {5, 1.5f, -4},
+       .bowlerFollowOffset = {5, 1.5f, -8.5f},
        .lookAtBowler = true},
   };
   return views;
@@ -107,7 +107,7 @@ std::span<const ReplayCameraData> edge() {
                                             .lens = 5,
                                             .followPosition = true,
                                             .final = {0, 0, -45},
-                                            .posOffset = {1.2f, 5.5f, 0},
+                                            .posOffset = {1.2f, 8.5f, 0},
                                             .lookAtBatsman = true}};
   return views;
 }

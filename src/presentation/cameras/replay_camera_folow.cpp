@@ -228,7 +228,7 @@ void ReplayCameraFolow::film(State state) {
     return AnimateCamera(runUp, replay_views::runUp());
   if (isBowled && state != InningStates::Umpire) return AnimateCamera(stumps, replay_views::bowled());
   // A six is cheered where it comes down, a four once it has been seen to cross the rope.
-  if (isOverRope()) overRope += engine::time::delta();
+  if (overRope > 0 || isOverRope()) overRope += engine::time::delta();  // the boards may throw it back
   if (lastView == crowd || (overRope > (delivery.hasBounced ? 0.9f : 0.1f) && lastView != runUp))
     return AnimateCamera(crowd, replay_views::crowd());
   if (delivery.outType == OUT_TYPE::WK_CAUGHT) return AnimateCamera(edge, replay_views::edge());
@@ -291,6 +291,7 @@ void ReplayCameraFolow::AnimateCamera(View view, std::span<const ReplayCameraDat
   }
   if (chosen->onlyStatic) {
     constexpr float kCloseSquared = 0.5f;
+    if (isNew) clearView.open(chosen->staticPosition, battingWicket(), battingWicket(), chosen->lens, theStriker());
     const vec3 way = theBall().position() - object.position();
     if (chosen->shakeCam && !hasShaken && glm::dot(way, way) < kCloseSquared) {
       hasShaken = true;
