@@ -12,7 +12,7 @@ uniform sampler2D _Depth; // black
 void main() {
   vec3 color = texture(_From, uv).rgb;
 #if DETAILS
-  float blur = blurred(texture(_Depth, uv).r, float(textureSize(_From, 0).y));
+  float blur = blurred(texture(_Depth, uv).r, uv.x, float(textureSize(_From, 0).y));
   color = mix(color, texture(_Soft, uv).rgb, smoothstep(0.4, 1.4, blur));
 #endif
   color += texture(_Glow, uv).rgb * 0.05;

@@ -9,7 +9,7 @@ uniform sampler2D _Depth;  // black
 
 void main() {
   vec2 size = vec2(textureSize(_From, 0));
-  float blur = min(blurred(texture(_Depth, uv).r, size.y), 14.0);
+  float blur = min(blurred(texture(_Depth, uv).r, uv.x, size.y), 14.0);
   // The wider a disc, the farther apart are the points that `blur` takes of it: here they grow as wide.
   vec2 aside = min(blur * 0.2, 2.0) / size;
   vec3 sum = vec3(0);

@@ -4,7 +4,7 @@ layout(std140) uniform Frame {
   vec4 eye;            // w: seconds
   vec4 lens;           // xyz: where the camera looks; w: height of a pixel one metre away
   vec4 focus;          // distance, size of a far point's blur as a share of the picture's height, near and far plane
-  vec4 backdrop;       // distance behind which all is blurred, and the size of that blur
+  vec4 backdrop;       // size of the blur behind a border, which a parabola gives from the left to the right
   vec4 skyAbove;       // light from there; w: exposure
   vec4 skyAside;       // w: 0 if a later pass films the picture, 1 for the screen, 2 for a texture
   vec4 skyBelow;       // w: how much of the light is aimed at the grass
@@ -33,8 +33,9 @@ vec3 shown(vec3 light) {
   return skyAside.w == 1.0 ? color : toLinear(color);
 }
 
-// By how many pixels of a picture of this height a point of this depth is out of focus.
-float blurred(float depth, float height) {
+// By how many pixels of a picture of this height a point of this depth is out of focus. `side` goes from 0 to 1.
+float blurred(float depth, float side, float height) {
   float far = 2.0 * focus.z * focus.w / (focus.w + focus.z - (depth * 2.0 - 1.0) * (focus.w - focus.z));
-  return max(abs(far - focus.x) / far * focus.y, smoothstep(0.0, 9.0, far - backdrop.x) * backdrop.y) * height * 0.25;
+  float x = side * 2.0 - 1.0, border = backdrop.y + x * (backdrop.z + x * backdrop.w);
+  return max(abs(far - focus.x) / far * focus.y, smoothstep(0.0, 9.0, far - border) * backdrop.x) * height * 0.25;
 }

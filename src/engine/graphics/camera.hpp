@@ -35,6 +35,10 @@ class Camera : public Component {
   float farPlane = 1000;
   /// Above 0: what lies more than this many metres ahead is out of focus and all else in it, whatever the lens.
   float softBeyond = 0;
+  /// How much farther than in its middle that is at the left and right edge of the picture.
+  vec2 softAside{0};
+  /// 1: as soft as a backdrop can be.
+  float softness = 1;
   /// Above 0: what is so many metres ahead is in focus, and not the figure nearest to the middle.
   float sharpAt = 0;
   /// Above 0: no perspective, and this many metres from the lower to the upper edge.

@@ -418,7 +418,9 @@ void Picture::setFocus(const Camera& camera) {
   const float opening = camera.softBeyond > 0 ? 0 : std::min(length / 2.2f, 0.11f);
   frame_.focus = {focus_, 1.7f * opening * length / std::max(0.5f, focus_ - length) / 0.014f, camera.nearPlane,
                   camera.farPlane};
-  frame_.backdrop = {camera.softBeyond, camera.softBeyond > 0 ? 0.016f : 0, 0, 0};
+  const vec2 aside = camera.softAside;
+  frame_.backdrop = {camera.softBeyond > 0 ? 0.016f * camera.softness : 0, camera.softBeyond, (aside.y - aside.x) / 2,
+                     (aside.x + aside.y) / 2};
   frameBuffer_.write(&frame_, sizeof frame_);
 }
 

@@ -42,11 +42,13 @@ void turnTo(engine::Object& camera, vec3 point, float share) {
   camera.setRotation(glm::slerp(camera.rotation(), engine::lookRotation(point - camera.position()), clamp01(share)));
 }
 
-/// Metres to the boards on the far side of the ground.
-float toFarBoards(vec3 from, vec3 way) {
-  const vec3 place{from.x, 0, from.z}, along = engine::unit({way.x, 0, way.z});
+/// Metres to the boards on the far side of the ground, so many degrees beside the middle of the picture.
+float toFarBoards(vec3 from, vec3 way, float aside) {
+  const vec3 place = engine::flat(from), along = engine::euler({0, aside, 0}) * engine::unit(engine::flat(way));
   const float toMiddle = -glm::dot(place, along), pastMiddle = glm::length(place + along * toMiddle);
-  return toMiddle + std::sqrt(std::max(0.0f, stadium_plan::kBoards * stadium_plan::kBoards - pastMiddle * pastMiddle));
+  const float far =
+      toMiddle + std::sqrt(std::max(0.0f, stadium_plan::kBoards * stadium_plan::kBoards - pastMiddle * pastMiddle));
+  return far * std::cos(glm::radians(aside));  // straight ahead
 }
 
 }  // namespace
@@ -155,12 +157,17 @@ void WatchTarget::update() {
 }
 
 void SoftStands::lateUpdate() {
-  constexpr float kLongLens = 9;
+  constexpr float kLongLens = 6, kWideLens = 11;  // between them the stands come into focus
   if (engine::headless() || !BallInformationHolder::ballInfo) return;
   auto& camera = object.component<engine::Camera>();
   const float toBall = glm::dot(BallInformationHolder::ballInfo->position() - object.position(), object.forward());
-  camera.softBeyond =
-      camera.fieldOfView < kLongLens ? std::max(toBall, toFarBoards(object.position(), object.forward()) + 2) : 0;
+  const auto border = [&](float aside) {
+    return std::max(toBall, toFarBoards(object.position(), object.forward(), aside) + 2);
+  };
+  const float edge = glm::degrees(std::atan(std::tan(glm::radians(camera.fieldOfView / 2)) * camera.aspect()));
+  camera.softness = clamp01((kWideLens - camera.fieldOfView) / (kWideLens - kLongLens));
+  camera.softBeyond = camera.softness > 0 ? border(0) : 0;
+  camera.softAside = engine::vec2(border(-edge), border(edge)) - camera.softBeyond;
 }
 
 void FocusCam::wake() {
