@@ -229,7 +229,7 @@ void ReplayCameraFolow::film(State state) {
   if (isBowled && state != InningStates::Umpire) return AnimateCamera(stumps, replay_views::bowled());
   // A six is cheered where it comes down, a four once it has been seen to cross the rope.
   if (overRope > 0 || isOverRope()) overRope += engine::time::delta();  // the boards may throw it back
-  if (lastView == crowd || (overRope > (delivery.hasBounced ? 0.9f : 0.1f) && lastView != runUp))
+  if (lastView == crowd || (overRope > (delivery.hasBounced ? 0.4f : 0.1f) && lastView != runUp))
     return AnimateCamera(crowd, replay_views::crowd());
   if (delivery.outType == OUT_TYPE::WK_CAUGHT) return AnimateCamera(edge, replay_views::edge());
   if (isCaughtSoon(state)) return AnimateCamera(taken, replay_views::taken());
