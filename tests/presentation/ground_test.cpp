@@ -206,31 +206,42 @@ TEST_F(Ground, OneCameraShowsTheMatchAndPlayGoesOnFromTheReplaysView) {
   EXPECT_EQ(cameras.currentMainCamera->fieldOfView, 45);
 }
 
-/// Who sees neither cannot tell whether there is a run.
-TEST_F(Ground, TheCameraKeepsAStruckBallTheManWhoGoesForItAndBothBatsmenAboveTheScoreBar) {
+/// Who does not see them all cannot tell whether there is a run.
+TEST_F(Ground, TheCameraShowsTheStrokeThenTheBallTheManWhoGoesForItAndBothBatsmenAboveTheScoreBar) {
   engine::matchRandom().reseed(1);
   newMatch(GameMode::tournament, Mode::FULLGAME, 20).isWatched = true;
   engine::openScene("GameScene");
-  const auto isLost = [](vec3 place) {
-    const vec3 at = CamManager::cm->currentMainCamera->toViewport(place);
+  const auto seenAt = [](vec3 place) { return CamManager::cm->currentMainCamera->toViewport(place); };
+  const auto isLost = [&](vec3 place) {
+    const vec3 at = seenAt(place);
     return at.z < 0 || at.x < 0 || at.x > 1 || at.y < 0.15f || at.y > 1;
   };
-  int followed = 0, lost = 0, chased = 0, lostMan = 0, setOff = 0, lostBatsman = 0;
+  int played = 0, small = 0, followed = 0, lost = 0, chased = 0, lostMan = 0, setOff = 0, lostBatsman = 0;
   for (int frame = 0; frame < 60 * 1200; ++frame) {
     engine::runFrame();
     if (!Innings::instance || Innings::instance->inningStates() != InningStates::ballHitTravelling) continue;
     const BallInformationHolder& ball = *BallInformationHolder::ballInfo;
+    const float time = ball.timeInFlightSinceHit;
+    if (time < 0.5f) {
+      ++played;
+      const vec3 feet = striker().object.position(), head = feet + vec3(0, 1.8f, 0);
+      small += isLost(head) || seenAt(head).y - seenAt(feet).y < 0.16f;
+    }
+    if (time < 1.2f) continue;
     ++followed;
     lost += isLost(ball.position());
-    if (ball.timeInFlightSinceHit > 0.5f && ball.timeInFlightSinceHit < 1) {
+    const vec3 chest{0, 1, 0};
+    if (time < 1.8f && !FieldManager::fm->canBeCatched) {
       ++setOff;
-      lostBatsman += isLost(striker().object.position()) || isLost(runner().object.position());
+      lostBatsman += isLost(striker().object.position() + chest) || isLost(runner().object.position() + chest);
     }
     const Player* const chaser = FieldManager::fm->closestP;
-    if (!chaser || ball.isBallInFielderHand || ball.timeInFlightSinceHit < 0.5f) continue;
+    if (!chaser || ball.isBallInFielderHand) continue;
     ++chased;
-    lostMan += isLost(chaser->object.position() + vec3(0, 1, 0));
+    lostMan += isLost(chaser->object.position() + chest);
   }
+  EXPECT_GT(played, 500);
+  EXPECT_LT(small, played / 20);
   EXPECT_GT(followed, 1000);
   EXPECT_LT(lost, followed / 20);
   EXPECT_GT(chased, 200);

@@ -147,7 +147,11 @@ void MainCameraAnimation::followBall() {
   sinceHit += engine::time::delta();
   camera.fieldOfView = lerp(camera.fieldOfView, lens, 5 * engine::time::delta());
   if (holdTime > 0) return hold();
-  if (const engine::Object* followed = target()) follow(followed->position());
+  constexpr float kAllSeen = 1.8f;
+  if (const engine::Object* followed = target())
+    follow(followed->position());
+  else if (sinceHit < kAllSeen && canMove)
+    turnTo(theBall().position());  // it stands still, but the picture opens to its end
 }
 
 void MainCameraAnimation::hold() {
@@ -207,7 +211,8 @@ float MainCameraAnimation::lensFor(vec3 place) const {
 vec3 MainCameraAnimation::contender() const {
   const BallInformationHolder& ball = liveBall();
   const FieldManager& field = *FieldManager::fm;
-  if (ball.isBallInFielderHand || isReturning()) {
+  const bool isCatch = field.canBeCatched && field.closestP;
+  if (isReturning() || (ball.isBallInFielderHand && !isCatch)) {
     const bool isNearBowler =
         glm::distance(ball.position(), stumpPos_bowling) < glm::distance(ball.position(), stumpPos);
     const bool toBowler = field.throwEnd == ThrowEnd::None ? isNearBowler : field.throwEnd == ThrowEnd::BowlerEnd;
@@ -244,7 +249,7 @@ float MainCameraAnimation::opened() const { return glm::smoothstep(0.45f, 1.0f, 
 /// four with the rope: then the lens opens until they are. What does not fit gives way to the ball.
 vec3 MainCameraAnimation::frame(vec3 target, bool isCut) {
   const float widest =
-      21 * std::max(1.0f, 16 / 9.0f / camera.aspect());  // a narrow picture shows as much of the ground
+      23 * std::max(1.0f, 16 / 9.0f / camera.aspect());  // a narrow picture shows as much of the ground
   const bool rollsAlone =
       target.y < 3 && !FieldManager::fm->closestP && !liveBall().isBallInFielderHand && !isReturning();
   const float caught = catchComes();
@@ -276,6 +281,11 @@ vec3 MainCameraAnimation::frame(vec3 target, bool isCut) {
   return engine::euler({kScoreBar * camera.fieldOfView - turn.y, turn.x, 0}) * vec3(0, 0, 1);
 }
 
+void MainCameraAnimation::turnTo(vec3 target) {
+  const float share = 1 - std::exp(-20 * engine::time::fixedDelta());
+  object.setRotation(towards(object, frame(target), rotationLerpVar * share * glm::smoothstep(0.1f, 0.5f, sinceHit)));
+}
+
 void MainCameraAnimation::follow(vec3 target) {
   if (!canMove) return;
   const float share = 1 - std::exp(-20 * engine::time::fixedDelta());
@@ -285,7 +295,7 @@ void MainCameraAnimation::follow(vec3 target) {
                      std::clamp(target.z + offset.z, -back, back)};
     // First the lens opens, then the camera turns, and moves once the batsmen have set off.
     object.setPosition(lerp(object.position(), place, smoothTime * share * glm::smoothstep(0.5f, 2.0f, sinceHit)));
-    object.setRotation(towards(object, frame(target), rotationLerpVar * share * glm::smoothstep(0.1f, 0.5f, sinceHit)));
+    turnTo(target);
   } else if (!inPosition) {
     const float side = liveBall().ballchar->bouncePosAfterHit.x > 0 ? -1.0f : 1.0f;
     object.setPosition(right * vec3(side, 1, 1));

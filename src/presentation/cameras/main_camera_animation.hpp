@@ -102,6 +102,7 @@ class MainCameraAnimation : public engine::Single<MainCameraAnimation> {
   float lensFor(engine::vec3 place) const;
   /// Where to look, and through which lens.
   engine::vec3 frame(engine::vec3 target, bool isCut = false);
+  void turnTo(engine::vec3 target);
   void follow(engine::vec3 target);
 
   engine::Camera& camera = findCamera();
