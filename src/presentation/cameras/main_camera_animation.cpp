@@ -151,7 +151,7 @@ void MainCameraAnimation::followBall() {
   if (const engine::Object* followed = target())
     follow(followed->position());
   else if (sinceHit < kAllSeen && canMove)
-    turnTo(theBall().position());  // it stands still, but the picture opens to its end
+    turnTo(liveBall().position());  // it stands still, but the picture opens to its end
 }
 
 void MainCameraAnimation::hold() {
