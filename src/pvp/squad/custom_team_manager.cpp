@@ -310,7 +310,7 @@ void CustomTeamManager::RefreshLoadedData() {
 }
 
 void CustomTeamManager::CheckSaveButton() {
-  saveButton.interactable = eleven.isFull();
+  saveButton.interactable = eleven.isFull() && !PvPFTUEManager::isLocked("saveButton");
   CheckCaptainAndResetAndSwitchButton();
 }
 

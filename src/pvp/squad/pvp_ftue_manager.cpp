@@ -263,6 +263,7 @@ void PvPFTUEManager::showPreset(std::size_t shown) {
   preset = &transparentPresets.at(shown);
   hint.text = preset->says;
   moreButton.setShown(preset->lets == kMore);
+  squad().CheckSaveButton();
 }
 
 /// The step before is done, and he looks for other cards.
@@ -400,14 +401,18 @@ void PvPFTUEManager::DestroyFTUEScreens() {
 
 // What lies over the screen.
 
+bool PvPFTUEManager::isLocked(std::string_view part) {
+  return instance && instance->preset && instance->preset->lets != part;
+}
+
 void PvPFTUEManager::update() {
   const Widget* const let = preset ? &letThrough() : nullptr;
   overlay.setShown(let && let->isActive());
   if (!overlay.isShown()) return;
-  constexpr float kMargin = 4;
+  const engine::vec2 margin{preset->lets == kPlacesPanel ? 16 : 4, 4};  // a place that is to be pressed grows
   const engine::ui::Rect target = let->rect();
-  hole.offset = target.at - kMargin;
-  hole.size = target.size + 2 * kMargin;
+  hole.offset = target.at - margin;
+  hole.size = target.size + 2.0f * margin;
   pointer.setShown(preset->lets != kCardList && preset->lets != kPlacesPanel && preset->lets != kMore);
   if (pointer.isShown()) pointAt(target);
 }

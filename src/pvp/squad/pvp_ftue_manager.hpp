@@ -16,6 +16,8 @@
 class PvPFTUEManager : public engine::Single<PvPFTUEManager> {
  public:
   static bool isFtueRunning() { return bool(instance); }
+  /// A part of the squad screen that his step does not take.
+  static bool isLocked(std::string_view part);
   /// From now on, on the squad screen that is shown.
   static PvPFTUEManager& begin();
 
