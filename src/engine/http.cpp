@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "engine/local_server.hpp"
+#include "engine/preferences.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 
@@ -131,14 +132,16 @@ bool isLocal(std::string_view address) {
   return address.starts_with("https://" + std::string(local_server::kHost) + "/");
 }
 
-/// The local server's answer is due after a number of frames, or never within the time-out.
+/// The local server's answer is due after a number of frames, or never within the time-out. What it has written, and
+/// what the routine that asked makes of it, is written together: no kill parts an account from the device.
 std::function<bool()> answeredLocally(const std::shared_ptr<Exchange>& exchange) {
   const std::int64_t sent = time::frame();
-  return [exchange, sent] {
+  return [exchange, sent, together = std::shared_ptr<preferences::Together>()]() mutable {
     const std::int64_t passed = time::frame() - sent;
     const int longest = exchange->request.timeout > 0 ? exchange->request.timeout : kLongest;
     if (local_server::isAnswering()) {
       if (passed < local_server::kFrames) return false;
+      together = std::make_shared<preferences::Together>();
       exchange->reply = local_server::handle(exchange->request);
       return true;
     }

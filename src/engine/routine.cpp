@@ -203,9 +203,11 @@ void run(Phase now) {
   // A routine that starts meanwhile had its first part already.
   for (std::size_t i = 0, count = slots.size(); i < count; ++i) {
     const Slot& slot = slots[i];
-    if (!slot.state || slot.frame > frame || phaseOf(slot.kind) != now || !isDue(slot)) continue;
+    if (!slot.state || slot.frame > frame || phaseOf(slot.kind) != now || slot.state->isPaused() || !isDue(slot))
+      continue;
     const auto state = slots[i].state;  // the test may have ended it
-    if (!state || state->isPaused()) continue;
+    if (!state) continue;
+    const auto condition = std::exchange(state->condition, nullptr);  // keeps what it holds until the next wait
     state->resume();
   }
 }
