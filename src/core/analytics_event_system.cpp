@@ -4,6 +4,7 @@
 #include <exception>
 
 #include "core/analytics_events.hpp"
+#include "core/bag_kinds.hpp"
 #include "core/build_settings.hpp"
 #include "core/game_utility.hpp"
 #include "core/match_facts.hpp"
@@ -273,10 +274,8 @@ void AnalyticsEventSystem::KovaCareer_CardUpgrade(int Coins_Count, int Stars_Cou
 void AnalyticsEventSystem::KovaCareer_BagDrop(CricketBagIds bagId, bool isProBagEmpty, bool isChampionBagEmpty,
                                               bool isStarBagEmpty) {
   const auto slot = [](bool empty) { return empty ? "Empty" : "Full"; };
-  const Text bag = bagId == CricketBagIds::championbag ? "champion_bag"
-                   : bagId == CricketBagIds::starbag   ? "star_bag"
-                                                       : "pro_bag";
-  report<kCareerBagDrop>(bag, slot(isProBagEmpty), slot(isChampionBagEmpty), slot(isStarBagEmpty));
+  report<kCareerBagDrop>(reportedName(kindOf(bagId).id), slot(isProBagEmpty), slot(isChampionBagEmpty),
+                         slot(isStarBagEmpty));
 }
 
 // The cash league.

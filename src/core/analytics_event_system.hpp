@@ -44,7 +44,7 @@ enum class MpScreenNames {
   None,
 };
 std::string_view nameOf(MpScreenNames screen);
-enum class CricketBagIds { probag, championbag, starbag, none };
+enum class CricketBagIds;
 
 /// Builds and sends every analytics event. An event never fails for its caller. All operations are static; the
 /// component only marks the start of a run.

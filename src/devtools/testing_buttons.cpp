@@ -1,6 +1,5 @@
 #include "devtools/testing_buttons.hpp"
 
-#include <array>
 #include <utility>
 
 #include "core/game_apis.hpp"
@@ -12,8 +11,8 @@
 #include "economy/economy_manager.hpp"
 #include "economy/quizlark_handler.hpp"
 #include "economy/transaction_manager.hpp"
+#include "hud/bag_drop.hpp"
 #include "match/match.hpp"
-#include "pvp/bags.hpp"
 #include "pvp/pvp_manager.hpp"
 
 ENGINE_COMPONENT(TestingButtons, action(&TestingButtons::Entrytransaction), action(&TestingButtons::ResultMpTest),
@@ -35,20 +34,9 @@ void TestingButtons::ResultMpTest() {
   rules = before;
 }
 
-void TestingButtons::ShowBagReward(CricketBagIds bag) {
-  static constexpr std::array kNames{"probag", "championbag", "starbag", "none"};
-  static constexpr std::array kTexts{"You won a Pro Bag", "You won a Champion Bag", "You won a Star Bag", ""};
-  const PVPBagsManager& bags = *PVPBagsManager::instance;
-  const auto kind = static_cast<std::size_t>(bag);
-  AnalyticsEventSystem::KovaCareer_BagDrop(bag, bags.isProSlotOpen(), bags.isChampSlotOpen(), bags.isStarSlotOpen());
-  MyDebug::log(std::string(kNames.at(kind)) + " is the bag type");
-  ModalPanel::Instance().Choice(
-      kTexts.at(kind), "CONGRATULATIONS", [bag] { AddBagInTheSlot(bag); }, {}, "CLAIM", "DISCARD");
-}
-
 /// Nobody leaves for the menu: it makes its offer when it opens.
-void TestingButtons::AddBagInTheSlot(CricketBagIds bag) {
-  PVPBagsManager::instance->CheckAndAddbagInTheSlot(bag, [] {});
+void TestingButtons::ShowBagReward(CricketBagIds bag) {
+  BagDrop::offer(*this, bag, [] {}, [] {});
 }
 
 void TestingButtons::OnClickEnableDisableAds() {

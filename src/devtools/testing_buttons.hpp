@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/analytics_event_system.hpp"
+#include "core/bag_kinds.hpp"
 #include "engine/animation/animator.hpp"
 #include "engine/animation/head_look.hpp"
 #include "engine/component.hpp"
@@ -19,7 +19,6 @@ class TestingButtons : public engine::Component {
   void AddStarBag() { ShowBagReward(CricketBagIds::starbag); }
   /// As if a match had dropped it.
   void ShowBagReward(CricketBagIds bag);
-  static void AddBagInTheSlot(CricketBagIds bag);
   void OnClickEnableDisableAds();
   void OnClickHttpOrHttps();
   void ONSync();

@@ -2,12 +2,18 @@
 
 #include <functional>
 #include <string>
-#include <string_view>
 
 #include "core/wallet.hpp"
 #include "engine/global.hpp"
+#include "engine/json.hpp"
 
-/// What the store needs of the card mode to sell bags. The mode's own server takes the money.
+struct Account;
+struct BagKind;
+namespace engine {
+class Object;
+}
+
+/// What others need of the card mode: the store sells its bags, and chests of the level career have them inside.
 struct BagShop {
   static inline engine::Global<BagShop> instance;
 
@@ -18,8 +24,9 @@ struct BagShop {
   /// Buys and opens one. The answer is the purse after that, null where nothing was bought.
   std::function<void(const std::string& bagId, const std::function<void(const Wallet*)>& answered)> buy;
 
-  /// What the analytics call a bag.
-  static const char* reportedName(std::string_view bagId) {
-    return bagId == "championbag" ? "champion_bag" : bagId == "starbag" ? "star_bag" : "pro_bag";
-  }
+  /// These cards are the player's from now on; they lie in `place`, where there is one.
+  std::function<void(const engine::json::Value& cards, engine::Object* place)> give;
+  /// For a server that has a bag to give: opens it for the account, and answers its cards. One that has been given
+  /// before has the same again; none as long as nobody knows the cricketers.
+  std::function<engine::json::Value(Account& account, const BagKind& bag, const std::string& id, bool isNew)> open;
 };

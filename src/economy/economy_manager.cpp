@@ -4,12 +4,12 @@
 #include <array>
 
 #include "core/analytics_event_system.hpp"
+#include "core/bag_kinds.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/modal_panel_large.hpp"
 #include "core/my_debug.hpp"
 #include "core/notification_message.hpp"
 #include "core/web_request.hpp"
-#include "economy/bag_shop.hpp"
 #include "economy/prices.hpp"
 #include "economy/settlement.hpp"
 #include "economy/transaction_manager.hpp"
@@ -222,7 +222,7 @@ void EconomyManager::UnlockBagDrop(std::string_view bagid, int elapsedMinutes) {
   if (!economy.bagDropsItems.contains(std::string(bagid))) return;
   const bool isPaid = wallet().tickets >= price && settle({written(BagDropTransaction(bagid, elapsedMinutes))});
   if (isPaid) {
-    reportSpending("unlock_bagdrop", price, "tickets", BagShop::reportedName(bagid));
+    reportSpending("unlock_bagdrop", price, "tickets", reportedName(bagid).c_str());
     OnWalletUpdate.raise(wallet());
   }
   OnBagDropUnlock.raise(wallet(), isPaid);

@@ -4,6 +4,7 @@
 #include <array>
 #include <string_view>
 
+#include "core/bag_kinds.hpp"
 #include "core/user_profile.hpp"
 #include "economy/economy_config.hpp"
 #include "match/game_mode.hpp"
@@ -58,13 +59,6 @@ constexpr StoreRow kStore[] = {
     {ItemType::ticketSlots, "ticketslot",         "Ticket Slots",         Currency::Coins,   800, 50,   "ticketslot"},
 };
 
-/// Opened by the card mode's server, which takes the coins itself.
-constexpr StoreRow kStoredBags[] = {
-    {ItemType::bagPacks,    "probag",             "Pro Bag",              Currency::Coins,   200, 1,    "probag"},
-    {ItemType::bagPacks,    "championbag",        "Champion Bag",         Currency::Coins,   400, 1,    "championbag"},
-    {ItemType::bagPacks,    "starbag",            "Star Bag",             Currency::Coins,   800, 1,    "starbag"},
-};
-
 struct TournamentRow {
   const char* name;
   /// Units of tickets for winning it.
@@ -96,18 +90,6 @@ constexpr std::pair<const char*, int> kLeaguesForCoins[] = {
     {"PAKISTAN T20 LEAGUE",   100},
     {"BANGLADESH T20 LEAGUE", 400},
     {"BIG STARS LEAGUE",      1000},
-};
-
-struct BagRow {
-  const char *id, *name;
-  /// Tickets to open it at once.
-  int price;
-  int minutes;
-};
-constexpr BagRow kBags[] = {
-    {"probag",      "Pro Bag",      6,  60},
-    {"championbag", "Champion Bag", 24, 240},
-    {"starbag",     "Star Bag",     48, 480},
 };
 
 struct FeeRow {
@@ -212,8 +194,8 @@ EconomyData previousEconomy() {
   economy.baseTicketValue = kServersTicketValue;
   for (const TournamentRow& row : kServersTournaments) addTournament(economy, row);
   for (int day = 1; day <= 28; ++day) economy.dailyBonusItems["day" + std::to_string(day)] = rewardOf(day);
-  for (const BagRow& row : kBags)
-    economy.bagDropsItems[row.id] = {row.name, {{"Tickets", {true, row.price, 1, row.id}}}, row.minutes};
+  for (const BagKind& bag : kBagKinds)
+    economy.bagDropsItems[bag.id] = {bag.name, {{"Tickets", {true, bag.tickets, 1, bag.id}}}, bag.minutes};
   economy.energyTopupPrice = 50;
   economy.maxEnergyAllowed = 5;
   for (const FeeRow& row : kFees)
@@ -239,7 +221,9 @@ EconomyData serversEconomy() {
   for (const auto& [name, coins] : kLeaguesForCoins)
     *std::ranges::find(tournaments, name, &ItemConfig::id) = unlockable(name, false, "Coins", coins);
   tournaments.push_back(unlockable("ZPL Auction", false, "Tickets", 60));
-  for (const StoreRow& row : kStoredBags) addToStore(economy, row);
+  // Opened by the card mode's server, which takes the coins itself.
+  for (const BagKind& bag : kBagKinds)
+    addToStore(economy, {ItemType::bagPacks, bag.id, bag.name, Currency::Coins, bag.price, 1, bag.id});
   return economy;
 }
 

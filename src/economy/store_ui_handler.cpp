@@ -1,6 +1,7 @@
 #include "economy/store_ui_handler.hpp"
 
 #include "core/analytics_event_system.hpp"
+#include "core/bag_kinds.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/game_utility.hpp"
 #include "core/modal_panel.hpp"
@@ -181,7 +182,7 @@ void StoreUIHandler::ProcessBagTransaction() {
 
 void StoreUIHandler::BuybagEvent(int coins, std::string_view bagId) {
   AnalyticsEventSystem::Economy_Resources("sink", "purchase", "buy_bag", std::to_string(coins), "coins",
-                                          BagShop::reportedName(bagId));
+                                          reportedName(bagId));
 }
 
 // How many tickets the player can hold.

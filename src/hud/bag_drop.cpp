@@ -1,7 +1,8 @@
 #include "hud/bag_drop.hpp"
 
-#include <array>
+#include <fmt/format.h>
 
+#include "core/analytics_event_system.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/modal_panel.hpp"
 #include "engine/random.hpp"
@@ -9,12 +10,6 @@
 #include "pvp/bags.hpp"
 #include "pvp/card_mode_config.hpp"
 #include "pvp/pvp_manager.hpp"
-
-using Action = std::function<void()>;
-
-const char* BagDrop::nameOf(CricketBagIds bag) {
-  return std::array{"probag", "championbag", "starbag", "none"}.at(static_cast<std::size_t>(bag));
-}
 
 CricketBagIds BagDrop::roll() {
   using enum CricketBagIds;
@@ -30,14 +25,22 @@ CricketBagIds BagDrop::roll() {
   return drawn <= config.proBagProbability + config.championBagProbability ? championbag : starbag;
 }
 
-void BagDrop::offer(CricketBagIds bag, const Action& discarded, const Action& leave) {
-  static constexpr std::array kQuestions{"You won a Pro Bag", "You won a Champion Bag", "You won a Star Bag"};
-  const PVPBagsManager& bags = *PVPBagsManager::instance;
+void BagDrop::offer(engine::Target& asking, CricketBagIds bag, const Action& discarded, const Action& leave) {
+  PVPBagsManager& bags = *PVPBagsManager::instance;
+  bags.win(bag);
   AnalyticsEventSystem::KovaCareer_BagDrop(bag, bags.isProSlotOpen(), bags.isChampSlotOpen(), bags.isStarSlotOpen());
-  ModalPanel::whenFree(*MatchSummary::ms, [=] {
-    ModalPanel::Instance().Choice(
-        kQuestions.at(static_cast<std::size_t>(bag)), "CONGRATULATIONS",
-        [=] { PVPBagsManager::instance->CheckAndAddbagInTheSlot(bag, leave, discarded); }, discarded, "CLAIM",
-        "DISCARD");
+  ask(asking, bag, discarded, leave);
+}
+
+void BagDrop::ask(engine::Target& asking, CricketBagIds bag, const Action& discarded, const Action& leave) {
+  const auto claim = [=] { PVPBagsManager::instance->CheckAndAddbagInTheSlot(bag, leave, discarded); };
+  const auto discard = [=] {
+    PVPBagsManager::instance->discard(bag);
+    discarded();
+  };
+  ModalPanel::whenFree(asking, [=] {
+    if (!PVPBagsManager::instance->isUnanswered(bag)) return;  // he has answered meanwhile
+    ModalPanel::Instance().Choice(fmt::format("You won a {}", kindOf(bag).name), "CONGRATULATIONS", claim, discard,
+                                  "CLAIM", "DISCARD");
   });
 }

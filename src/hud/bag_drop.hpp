@@ -2,15 +2,18 @@
 
 #include <functional>
 
-#include "core/analytics_event_system.hpp"
+#include "core/bag_kinds.hpp"
+#include "engine/ref.hpp"
 
 /// A bag of player cards that a won match may drop.
 struct BagDrop {
+  using Action = std::function<void()>;
+
   /// Draws it; `none` for guests, and while the card mode is unknown to the player.
   static CricketBagIds roll();
-  /// Asks whether the player wants it. `discarded` runs where he does not, or has no room for it; `leave` where he goes
+  /// It is the player's from now on, and `ask` says so.
+  static void offer(engine::Target& asking, CricketBagIds bag, const Action& discarded, const Action& leave);
+  /// Whether he wants what he has won. `discarded` runs where he does not, or has no room for it; `leave` where he goes
   /// to the menu to make room.
-  static void offer(CricketBagIds bag, const std::function<void()>& discarded, const std::function<void()>& leave);
-  /// "probag", "championbag", "starbag".
-  static const char* nameOf(CricketBagIds bag);
+  static void ask(engine::Target& asking, CricketBagIds bag, const Action& discarded, const Action& leave);
 };

@@ -13,7 +13,7 @@ void MatchResultPanel::ShowMatchResult() {
   if (MatchSummary::needToShowTransition()) TransitionEffectManager::TEM->PlayTransitionEffect(0);
   if (!isWin) return;
   if (CheckIfBagDropUnlocked())
-    BagDrop::offer(unlocketBagId, [] {}, &MatchSummary::hideMatchSummary);
+    BagDrop::offer(*this, unlocketBagId, [] {}, &MatchSummary::hideMatchSummary);
   else if (AppRatingHandler::instance)
     AppRatingHandler::instance->ShowRatePopup();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/analytics_event_system.hpp"
+#include "core/bag_kinds.hpp"
 #include "engine/single.hpp"
 
 /// A small result beside the summary, for scenes that want no more than the bag and the buttons. `MatchResult` is the

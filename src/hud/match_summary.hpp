@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "core/analytics_event_system.hpp"
+#include "core/bag_kinds.hpp"
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 #include "hud/table4x2.hpp"

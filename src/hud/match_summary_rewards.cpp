@@ -17,7 +17,6 @@
 #include "match/match.hpp"
 #include "match/peer.hpp"
 #include "match/played_mode.hpp"
-#include "pvp/bags.hpp"
 #include "shell/screen_manager.hpp"
 #include "shell/shell_config.hpp"
 
@@ -47,7 +46,7 @@ void MatchSummary::showPrizes() {
 std::string MatchSummary::rewardInWords(int amount) const {
   std::string line = fmt::format("You have won {}{}", amount, amount > 1 ? " Coins" : " Coin");
   const bool hasBag = currentBagId != CricketBagIds::none;
-  if (hasBag) line += fmt::format("{} 1 {}", seriesTickets() ? "," : " and", BagDrop::nameOf(currentBagId));
+  if (hasBag) line += fmt::format("{} 1 {}", seriesTickets() ? "," : " and", kindOf(currentBagId).id);
   if (seriesTickets()) line += fmt::format(" and {} tickets", seriesTickets());
   return line;
 }
@@ -57,7 +56,7 @@ std::string MatchSummary::rewardInWords(int amount) const {
 void MatchSummary::showBag() {
   const bool isThere = currentBagId != CricketBagIds::none;
   bagImage.setShown(isThere);
-  if (isThere) bagImage.sprite = kBagKinds.at(static_cast<std::size_t>(currentBagId)).art;
+  if (isThere) bagImage.sprite = kindOf(currentBagId).art;
 }
 
 bool MatchSummary::CheckIfBagDropUnlocked() {
@@ -73,7 +72,7 @@ void MatchSummary::ShowBagReward(CricketBagIds bag) {
   const auto discard = [self = engine::Ref(this)] {
     if (self) self->discardBag();
   };
-  BagDrop::offer(bag, discard, &MatchSummary::hideMatchSummary);
+  BagDrop::offer(*this, bag, discard, &MatchSummary::hideMatchSummary);
 }
 
 void MatchSummary::offerBag() {
@@ -81,7 +80,7 @@ void MatchSummary::offerBag() {
   const auto discard = [self = engine::Ref(this)] {
     if (self) self->bagImage.hide();
   };
-  BagDrop::offer(currentBagId, discard, [] { ms->nextButton(); });
+  BagDrop::offer(*this, currentBagId, discard, [] { ms->nextButton(); });
 }
 
 void MatchSummary::discardBag() {

@@ -9,13 +9,18 @@
 #include "core/my_debug.hpp"
 #include "economy/bag_shop.hpp"
 #include "economy/economy_manager.hpp"
+#include "engine/crypto.hpp"
 #include "engine/dates.hpp"
 #include "engine/preferences.hpp"
+#include "engine/scene.hpp"
 #include "engine/text.hpp"
 #include "pvp/bags/pvp_bags_ui_controller.hpp"
 #include "pvp/card_clock.hpp"
 #include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
+#include "pvp/server/card_account.hpp"
+#include "pvp/squad/player_card_ui.hpp"
+#include "teams/server_data_config.hpp"
 
 namespace dates = engine::dates;
 namespace json = engine::json;
@@ -27,8 +32,11 @@ namespace {
 constexpr std::int64_t kMinute = 60 * dates::kTicksPerSecond;
 constexpr std::string_view kBagTime = "yyyy-MM-dd'T'HH:mm:ss";
 constexpr std::string_view kFree = "null";
+constexpr std::string_view kWonBags = "wonBags";
 
-std::string keyOf(CricketBagIds bag) { return "BagsData" + std::to_string(static_cast<int>(bag) + 1); }
+/// Older versions had these for whoever played.
+std::string slotKey(CricketBagIds bag) { return "BagsData" + std::to_string(static_cast<int>(bag) + 1); }
+std::string ofUser(std::string_view key) { return std::string(key) + "_" + GameProfileManager::currentUserId(); }
 CricketBagIds bagAt(std::size_t slot) { return static_cast<CricketBagIds>(slot); }
 
 std::int64_t endOf(const PVPCricketBagDropInfo& bag) { return dates::parse(bag.endTime, kBagTime).value_or(0); }
@@ -46,11 +54,38 @@ engine::RoutineHandle getbag(const BagReqesetData& bags, const PvPApisHandler::C
   return server.run(server.getBagData(bags, user.userId, user.accessToken, take), engine::WhenHidden::goesOn);
 }
 
+/// A purchase without an answer may have been made: the next one of that kind is the same.
 void buy(const std::string& bagId, const std::function<void(const Wallet*)>& answered) {
-  getbag({{bagId}, true}, [answered](const auto& bag, const Status&) {
-    if (bag) openBagOf(bag->unlockedCards);
+  const std::string key = ofUser("purchaseOf_" + bagId);
+  if (!preferences::has(key)) preferences::set(key, engine::crypto::guid());
+  getbag({{bagId}, true, {preferences::getText(key)}}, [answered, key](const auto& bag, const Status&) {
+    const preferences::Together cardsAndPurse;
+    if (bag) {
+      preferences::remove(key);
+      openBagOf(bag->unlockedCards);
+    }
     answered(bag ? &bag->wallet : nullptr);
   });
+}
+
+void giveCards(const json::Value& won, engine::Object* place) {
+  std::vector<Card> cards;
+  json::readValue(won, cards);
+  for (const Card& card : cards) {
+    PvPManager::instance->takeCard(card);
+    if (place) engine::build("card_tile", *place).component<PlayerCardUI>().RefreshCard(card);
+  }
+  if (PvPApisHandler* server = PvPApisHandler::instance) ++server->acceptedChanges;  // an older answer lacks them
+  PvPManager::instance->getCardCollection(true);
+}
+
+json::Value openBagFor(Account& player, const BagKind& bag, const std::string& id, bool isNew) {
+  if (!ServerDataConfigTeams::serverDataLoadingComplete) return json::Value::list();
+  CardAccount account = CardAccount::of(player);
+  if (!isNew && !account.isOpened(id)) return json::Value::list();
+  const std::vector<Card> cards = account.openBag(bag, id);
+  account.keepIn(player);
+  return json::parse(json::write(cards)).value_or(json::Value::list());
 }
 
 }  // namespace
@@ -64,19 +99,44 @@ void joinBagShop() {
   BagShop::instance->isOpen = true;
   BagShop::instance->hasTeam = [] { return PvPManager::instance->IsCardCollectionFetched(); };
   BagShop::instance->buy = buy;
+  BagShop::instance->give = giveCards;
+  BagShop::instance->open = openBagFor;
 }
 
 // Slots.
 
-PVPBagsManager::PVPBagsManager() {
-  for (std::size_t slot = 0; slot < bags.size(); ++slot)
-    if (const auto kept = json::read<PVPCricketBagDropInfo>(preferences::getText(keyOf(bagAt(slot)))))
-      bags[slot] = *kept;
+void PVPBagsManager::readCurrentUsers() {
+  isThereAnyOfferForBags = false;
+  won = json::read<std::vector<WonBag>>(preferences::getText(ofUser(kWonBags))).value_or(std::vector<WonBag>());
+  for (std::size_t slot = 0; slot < bags.size(); ++slot) {
+    const std::string old = slotKey(bagAt(slot)), key = preferences::has(old) ? old : ofUser(old);
+    bags[slot] = json::read<PVPCricketBagDropInfo>(preferences::getText(key)).value_or(PVPCricketBagDropInfo());
+    if (key != old) continue;
+    const preferences::Together together;
+    if (bags[slot].uniqueId.empty()) bags[slot].uniqueId = engine::crypto::guid();
+    store(bagAt(slot));
+    preferences::remove(old);
+  }
 }
 
 void PVPBagsManager::store(CricketBagIds bag) const {
   const PVPCricketBagDropInfo& info = infoOf(bag);
-  preferences::set(keyOf(bag), info.bagName.empty() ? std::string(kFree) : json::write(info));
+  preferences::set(ofUser(slotKey(bag)), info.bagName.empty() ? std::string(kFree) : json::write(info));
+}
+
+void PVPBagsManager::win(CricketBagIds bag) {
+  const preferences::Together atOnce;
+  won.push_back({bag, engine::crypto::guid()});
+  preferences::set(ofUser(kWonBags), json::write(won));
+}
+
+std::string PVPBagsManager::takeWon(CricketBagIds bag) {
+  const auto found = std::ranges::find(won, bag, &WonBag::bag);
+  if (found == won.end()) return engine::crypto::guid();
+  const std::string id = found->uniqueId;
+  won.erase(found);
+  preferences::set(ofUser(kWonBags), json::write(won));
+  return id;
 }
 
 bool PVPBagsManager::SlotOpenForEntry(CricketBagIds bag) const {
@@ -90,14 +150,16 @@ void PVPBagsManager::AddBag(CricketBagIds bag) {
   const EconomyManager& economy = *EconomyManager::instance;
   const auto* config = economy.GetBagDropConfig().find(std::string(kind.id));
   const int wait = config ? config->unlockTime : 0;
+  const preferences::Together together;
   bags.at(static_cast<std::size_t>(bag)) = {.bagType = bag,
                                             .bagName = engine::text::upper(kind.id),
                                             .bagPrice = economy.GetBagUnlockPrice(kind.id, 0),
                                             .bagTimeToUnlockInSeconds = wait,
                                             .cardsInbag = kind.cards,
-                                            .goldenCardProb = kind.goldenCards,
+                                            .goldenCardProb = kind.gold,
                                             .startTime = dates::format(now(), kBagTime),
-                                            .endTime = dates::format(now() + wait * kMinute, kBagTime)};
+                                            .endTime = dates::format(now() + wait * kMinute, kBagTime),
+                                            .uniqueId = takeWon(bag)};
   store(bag);
   PvPManager::instance->UpdateBagDropTimer();
   const bool isLong = wait > kHour;
@@ -108,6 +170,10 @@ void PVPBagsManager::AddBag(CricketBagIds bag) {
 void PVPBagsManager::CheckAndAddbagInTheSlot(CricketBagIds bag, const std::function<void()>& leave,
                                              const std::function<void()>& discarded) {
   if (SlotOpenForEntry(bag)) return AddBag(bag);
+  const auto cancel = [this, bag, discarded] {
+    discard(bag);
+    if (discarded) discarded();
+  };
   const auto unlock = [this, bag, leave] {
     isThereAnyOfferForBags = true;
     offerBagType = bag;
@@ -115,7 +181,7 @@ void PVPBagsManager::CheckAndAddbagInTheSlot(CricketBagIds bag, const std::funct
   };
   ModalPanel::Instance().Choice(
       fmt::format("Slot for {} is already full. \nUnlock both bags with tickets.", engine::text::upper(kindOf(bag).id)),
-      "SLOT FULL", unlock, discarded, "UNLOCK", "CANCEL");
+      "SLOT FULL", unlock, cancel, "UNLOCK", "CANCEL");
 }
 
 void PVPBagsManager::ResetBag(CricketBagIds bag) {
@@ -155,6 +221,12 @@ int PVPBagsManager::CostToOpen(CricketBagIds bag) {
 void PVPBagsManager::open(CricketBagIds bag, const std::vector<int>& paid, const std::function<void()>& opened) {
   if (opening) return;  // whoever presses twice has one bag
   const std::string id = kindOf(bag).id;
+  BagReqesetData wanted{{id}, false, {infoOf(bag).uniqueId}};
+  if (paid.size() > 1) {
+    wanted.bagsTobeUnlocked.push_back(id);
+    if (const auto second = std::ranges::find(won, bag, &WonBag::bag); second != won.end())
+      wanted.uniqueIds.push_back(second->uniqueId);
+  }
   const auto cover = PvPApisHandler::instance->coverWhile(paid.empty() ? "Processing Cards" : "Processing Purchase");
   const auto take = [this, bag, id, paid, opened, cover](const auto& content, const Status&) {
     if (!content) {
@@ -167,10 +239,11 @@ void PVPBagsManager::open(CricketBagIds bag, const std::vector<int>& paid, const
       EconomyManager& economy = *EconomyManager::instance;
       for (const int elapsed : paid) economy.UnlockBagDrop(id, elapsed);
       economy.UpdateWallet(content->wallet, true);
+      if (paid.size() > 1) takeWon(bag);
       ResetBag(bag);
       takeCards(content->unlockedCards);
     }
     opened();
   };
-  opening = getbag({std::vector<std::string>(std::max<std::size_t>(paid.size(), 1), id), false}, take);
+  opening = getbag(wanted, take);
 }

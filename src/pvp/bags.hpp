@@ -1,12 +1,13 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <functional>
 #include <string>
 #include <vector>
 
-#include "core/analytics_event_system.hpp"
+#include "core/bag_kinds.hpp"
 #include "engine/global.hpp"
 #include "engine/json.hpp"
 #include "engine/routine.hpp"
@@ -16,19 +17,6 @@
 void joinBagShop();
 /// The player has them now, and sees them come out of a bag.
 void openBagOf(const std::vector<Card>& cards);
-
-/// What there is of each kind, in the order of `CricketBagIds`.
-struct BagKind {
-  const char* id;
-  const char* name;
-  const char* art;
-  int cards;
-  int goldenCards;
-};
-inline constexpr std::array<BagKind, 3> kBagKinds{{{"probag", "PRO BAG", "store/probag", 2, 1},
-                                                   {"championbag", "CHAMPION BAG", "store/championbag", 4, 1},
-                                                   {"starbag", "STAR BAG", "store/starbag", 8, 2}}};
-inline const BagKind& kindOf(CricketBagIds bag) { return kBagKinds.at(static_cast<std::size_t>(bag)); }
 
 /// A slot, as it is kept.
 struct PVPCricketBagDropInfo {
@@ -42,11 +30,19 @@ struct PVPCricketBagDropInfo {
   int cardsInbag = 0, goldenCardProb = 0;
   /// By the server's clock.
   std::string startTime, endTime;
-  FIELDS(bagType, bagName, bagPrice, bagTimeToUnlockInSeconds, cardsInbag, goldenCardProb, startTime, endTime)
+  /// No other bag has it: the server opens none twice.
+  std::string uniqueId;
+  FIELDS(bagType, bagName, bagPrice, bagTimeToUnlockInSeconds, cardsInbag, goldenCardProb, startTime, endTime, uniqueId)
+};
+/// One that a match has dropped, and that its winner has neither claimed nor discarded.
+struct WonBag {
+  CricketBagIds bag = CricketBagIds::none;
+  std::string uniqueId;
+  FIELDS(bag, uniqueId)
 };
 
-/// The bags that matches have dropped: a slot for each kind, in which one waits until it opens. They belong to the
-/// device, until somebody logs out.
+/// The bags that matches have dropped: a slot for each kind, in which one waits until it opens. Each player of this
+/// device has his own.
 class PVPBagsManager {
  public:
   static inline engine::Global<PVPBagsManager> instance;
@@ -55,7 +51,16 @@ class PVPBagsManager {
   bool isThereAnyOfferForBags = false;
   CricketBagIds offerBagType = CricketBagIds::none;
 
-  PVPBagsManager();
+  /// Somebody else plays: his are the ones that wait now.
+  void readCurrentUsers();
+
+  /// A match has dropped it: it is his before anybody asks him, and he is asked until he answers.
+  void win(CricketBagIds bag);
+  /// The oldest that he has not answered about.
+  CricketBagIds unanswered() const { return won.empty() ? CricketBagIds::none : won.front().bag; }
+  bool isUnanswered(CricketBagIds bag) const { return std::ranges::find(won, bag, &WonBag::bag) != won.end(); }
+  /// He does not want one that he has won.
+  void discard(CricketBagIds bag) { takeWon(bag); }
 
   bool SlotOpenForEntry(CricketBagIds bag) const;
   bool isProSlotOpen() const { return SlotOpenForEntry(CricketBagIds::probag); }
@@ -85,8 +90,11 @@ class PVPBagsManager {
 
  private:
   void store(CricketBagIds bag) const;
+  /// It is no longer asked about. Its id, or a new one.
+  std::string takeWon(CricketBagIds bag);
 
   std::array<PVPCricketBagDropInfo, 3> bags;
+  std::vector<WonBag> won;
   engine::RoutineHandle opening;
 };
 

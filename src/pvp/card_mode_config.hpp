@@ -1,14 +1,15 @@
 #pragma once
 
+#include "core/bag_kinds.hpp"
 #include "core/config.hpp"
 
 /// Bags, energy and invitations of the card mode.
 struct CardModeConfig : Config<CardModeConfig> {
   // Percent.
   int bagdropProbability = 20;
-  float proBagProbability = 70;
-  float championBagProbability = 10;
-  float starBagProbability = 20;
+  float proBagProbability = kindOf(CricketBagIds::probag).share;
+  float championBagProbability = kindOf(CricketBagIds::championbag).share;
+  float starBagProbability = kindOf(CricketBagIds::starbag).share;
   int bagdropWinningStreak = 0;
   /// Minutes.
   double energyRefillTime = 5;

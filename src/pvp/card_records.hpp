@@ -156,7 +156,9 @@ struct BagReqesetData {
   std::vector<std::string> bagsTobeUnlocked;
   /// In the store, and not won.
   bool isPurchased = false;
-  FIELDS(bagsTobeUnlocked, isPurchased)
+  /// Of each: one that has been opened before has what it had then, and costs nothing more.
+  std::vector<std::string> uniqueIds;
+  FIELDS(bagsTobeUnlocked, isPurchased, uniqueIds)
 };
 struct PvpBagResponseData {
   /// The purse after a purchase; else what the bag had in it.

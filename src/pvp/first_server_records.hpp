@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "core/analytics_event_system.hpp"
+#include "core/bag_kinds.hpp"
 #include "core/user_profile.hpp"
 #include "core/wallet.hpp"
 #include "core/web_request.hpp"

@@ -1,10 +1,10 @@
 #include "pvp/bags.hpp"
 
 #include "card_player.hpp"
+#include "core/gpg_login_manager.hpp"
 #include "core/qx_timer.hpp"
 #include "devtools/finger.hpp"
-#include "economy/account_store.hpp"
-#include "economy/economy_manager.hpp"
+#include "engine/end_game.hpp"
 #include "pvp/energy_system_handler.hpp"
 #include "pvp/squad/player_card_ui.hpp"
 #include "texts.hpp"
@@ -26,12 +26,7 @@ struct Bags : testing::Test, Finger, CardPlayer {
   ~Bags() override { server::reset(); }
 
   static PVPBagsManager& bags() { return *PVPBagsManager::instance; }
-  static void give(int tickets) {
-    AccountStore accounts;
-    accounts.of(user().userId).holdings.wallet.tickets = tickets;
-    ASSERT_TRUE(accounts.save());
-    EconomyManager::instance->SetWallet({0, tickets});
-  }
+  static void give(int tickets) { CardPlayer::give(0, tickets); }
   static std::size_t copies() {
     std::size_t all = cards().cardCollection.cards.size();
     for (const Card& card : cards().cardCollection.cards) all += static_cast<std::size_t>(card.noOfCards);
@@ -120,20 +115,57 @@ TEST_F(Bags, AnOpeningThatFailsKeepsBagAndTickets) {
   EXPECT_TRUE(bags().isProSlotOpen());
 }
 
-TEST_F(Bags, TwoBagsAreOfferedOnce) {
+TEST_F(Bags, ASecondBagOfAKindIsOfferedUntilItsWinnerHasAnswered) {
+  const auto reopen = [] {
+    engine::endGame();
+    startGame();
+    signIn();
+  };
   give(20);
   bags().AddBag(probag);
-  bags().isThereAnyOfferForBags = true;
-  bags().offerBagType = probag;
   ASSERT_TRUE(press("OKAY"));
-  engine::openScene(scenes::menu);
-  ASSERT_TRUE(reach(scenes::menu));
-  ASSERT_TRUE(press("buyButton"));
+  bags().win(probag);  // by a match, whose summary was closed under the question
+  reopen();
+  EXPECT_EQ(dialog(), "You won a Pro Bag");
+  ASSERT_TRUE(press("CLAIM") && press("UNLOCK"));
+  reopen();  // under the offer
+  ASSERT_TRUE(press("CLAIM") && press("UNLOCK") && press("buyButton"));
   wait();
   EXPECT_EQ(dialog(), "New Cards added to your cards list.");
   EXPECT_EQ(user().Tickets(), 8);
   EXPECT_TRUE(bags().isProSlotOpen());
-  EXPECT_FALSE(bags().isThereAnyOfferForBags);
+  reopen();
+  EXPECT_EQ(dialog(), "");
+  EXPECT_TRUE(bags().isProSlotOpen());
+}
+
+TEST_F(Bags, ABagOpensOnceAlsoWhereItsAnswerGetsLostOrItsOwnerSignsOut) {
+  const auto loseAnswer = [honest = server::route("v2/bagDrop")](const server::Request& request) {
+    honest(request);
+    return server::answer("");
+  };
+  bags().AddBag(starbag);
+  ASSERT_TRUE(press("OKAY"));
+  GPGLoginManager::OnLogout.raise();
+  wait();
+  EXPECT_TRUE(bags().isStarSlotOpen()) << "it is not a guest's";
+  ASSERT_TRUE(signIn());
+  EXPECT_FALSE(bags().isStarSlotOpen());
+  passMinutes(481);
+
+  const std::size_t before = copies();
+  server::replace("v2/bagDrop", loseAnswer);
+  ASSERT_TRUE(press("starSlot"));
+  wait();
+  ASSERT_TRUE(press("OKAY"));
+  server::reset();
+  ASSERT_TRUE(press("starSlot"));
+  wait();
+  ASSERT_TRUE(press("bagScreen"));
+  EXPECT_EQ(copies(), before + 8);
+  const auto& found = engine::currentScene().root().need("cardRows").allBelow<PlayerCardUI>();
+  EXPECT_GE(std::ranges::count_if(found, [](const PlayerCardUI* tile) { return tile->card().isGold(); }), 2)
+      << "as its panel promises";
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "core/modal_panel.hpp"
 #include "core/web_request.hpp"
 #include "engine/dates.hpp"
+#include "hud/bag_drop.hpp"
 #include "pvp/bags.hpp"
 #include "pvp/bags/pvp_bag_info_screen_handler.hpp"
 #include "pvp/bags/pvp_bags_ui_controller.hpp"
@@ -23,7 +24,7 @@ void PVPBagHolder::refresh() {
   if (isEmpty) return;
   constexpr std::int64_t kMinute = 60 * engine::dates::kTicksPerSecond;
   timer.refreshBreakTimeUI(std::max(card_clock::inWholeMinutes(heldBags().timeLeft(bag)), kMinute), false);
-  BagUpdate(kBagKinds.at(static_cast<std::size_t>(bag)).art, "icon/lock", "OPEN NOW");
+  BagUpdate(kindOf(bag).art, "icon/lock", "OPEN NOW");
   BagCheck();
 }
 
@@ -60,14 +61,24 @@ void PVPBagHolder::OpenBag() {
 void PVPBagHolderManager::wake() {
   PvPManager::instance->bagTimersDue.join(*this, &PVPBagHolderManager::refresh);
   PvPManager::instance->cardsChanged.join(*this, [this](bool) { refresh(); });
+  PvPManager::instance->playerChanged.join(*this, &PVPBagHolderManager::askAboutWon);
 }
 
 void PVPBagHolderManager::start() {
   bags = object.allBelow<PVPBagHolder>();
   for (std::size_t i = 0; i < bags.size(); ++i) bags[i]->bag = static_cast<CricketBagIds>(i);
   refresh();
-  if (std::exchange(heldBags().isThereAnyOfferForBags, false) && !heldBags().SlotOpenForEntry(heldBags().offerBagType))
-    PVPBagInfoScreenHandler::ensure().BagOfferInfo(heldBags().offerBagType);
+  askAboutWon();
+}
+
+/// The match has led here to make room for one, or the game was closed under the question.
+void PVPBagHolderManager::askAboutWon() {
+  const auto offerBoth = [] {
+    if (std::exchange(heldBags().isThereAnyOfferForBags, false))
+      PVPBagInfoScreenHandler::ensure().BagOfferInfo(heldBags().offerBagType);
+  };
+  if (heldBags().isThereAnyOfferForBags && !heldBags().SlotOpenForEntry(heldBags().offerBagType)) return offerBoth();
+  if (heldBags().unanswered() != CricketBagIds::none) BagDrop::ask(*this, heldBags().unanswered(), [] {}, offerBoth);
 }
 
 void PVPBagHolderManager::refresh() {

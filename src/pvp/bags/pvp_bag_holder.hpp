@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "core/analytics_event_system.hpp"
+#include "core/bag_kinds.hpp"
 #include "engine/component.hpp"
 #include "engine/ui/controls.hpp"
 #include "shell/widgets/timer_ui.hpp"
@@ -39,6 +39,7 @@ class PVPBagHolderManager : public engine::Component {
   void wake() override;
   void start() override;
   void refresh();
+  void askAboutWon();
 
   engine::ui::Widget& slots = widget<engine::ui::Widget>("slots");
   std::vector<PVPBagHolder*> bags;

@@ -38,7 +38,9 @@ void PVPBagInfoScreenHandler::wake() {
   });
 }
 
+/// Whoever leaves the offer of two bags leaves the new one.
 void PVPBagInfoScreenHandler::ClosePanel() {
+  if (offerPanel.isShown()) heldBags().discard(shown);
   engine::stopRoutines(*this);
   bagInfo.hide();
   offerPanel.hide();
@@ -87,7 +89,7 @@ void PVPBagInfoScreenHandler::BagOfferInfo(CricketBagIds bag) {
   cost = heldBags().CostToOpen(bag) + EconomyManager::instance->GetBagUnlockPrice(kind.id, 0);
   elapsedTime = heldBags().elapsedTime(bag);
   for (engine::ui::Image* image : _offerBagImages) image->sprite = kind.art;
-  _offerBagName.text = kind.name;
+  _offerBagName.text = kind.title();
   _cardsInTheOfferBags.text = std::to_string(2 * kind.cards);
   _costOfOfferBags.text = std::to_string(cost);
   bagInfo.hide();
@@ -123,7 +125,10 @@ void PVPBagInfoScreenHandler::PurchaseBag(bool offerBag) {
   std::vector<int> paid{elapsedTime};
   if (offerBag) paid.push_back(0);
   heldBags().open(shown, paid, [offerBag] {
-    if (instance) instance->ClosePanel();
+    if (instance) {
+      instance->offerPanel.hide();
+      instance->ClosePanel();
+    }
     if (!offerBag) return PvPBagsUIController::ensure().ShowBagScreen();
     ModalPanel::Instance().Alert("Purchase Successful", "New Cards added to your cards list.", {});
   });

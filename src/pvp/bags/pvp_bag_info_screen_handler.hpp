@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core/analytics_event_system.hpp"
+#include "core/bag_kinds.hpp"
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 

@@ -20,11 +20,12 @@ PvPBagsUIController& PvPBagsUIController::ensure() {
 void PvPBagsUIController::SetPvpBagsForOpening(const std::vector<Card>& cards) {
   constexpr std::size_t kInRow = 4;
   constexpr float kPause = 0.35f;
-  constexpr BagKind kOther{"", "YOUR BAG", "store/championbag", 0, 0};
   const auto* const found = std::ranges::find(kBagKinds, static_cast<int>(cards.size()), &BagKind::cards);
-  const BagKind& kind = found == kBagKinds.end() ? kOther : *found;
-  for (engine::ui::Text* text : {&currentBagName, &currentBagInsideRewardText}) text->text = kind.name;
-  for (engine::ui::Image* image : {&currentBag, &currentBagInsideRewardImage}) image->sprite = kind.art;
+  const bool isKnown = found != kBagKinds.end();
+  for (engine::ui::Text* text : {&currentBagName, &currentBagInsideRewardText})
+    text->text = isKnown ? found->title() : "YOUR BAG";
+  for (engine::ui::Image* image : {&currentBag, &currentBagInsideRewardImage})
+    image->sprite = isKnown ? found->art : "store/championbag";
   destroyChildren(rows);
   rows.setPosition(0);
   const std::size_t rowCount = (cards.size() + kInRow - 1) / kInRow;

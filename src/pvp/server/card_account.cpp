@@ -31,6 +31,18 @@ CardAccount newAccount(const std::string& userId) {
 
 }  // namespace
 
+CardAccount CardAccount::of(const Account& player) {
+  CardAccount account = player.modes.contains(kMode) ? player.recordOf<CardAccount>(kMode) : newAccount(player.userId);
+  account.league = std::clamp(account.league, 0, static_cast<int>(card_world::leagues().size()) - 1);
+  return account;
+}
+
+void CardAccount::keepIn(Account& player) {
+  player.teamSkillPoints = strategy ? card_world::skillPointsOf(cards, strategy->team) : 0;
+  if (strategy) strategy->teamSkillPoints = player.teamSkillPoints;
+  player.keep(kMode, *this);
+}
+
 Owned* CardAccount::find(std::string_view keyname) {
   const auto found = std::ranges::find(cards, keyname, &Owned::keyname);
   return found == cards.end() ? nullptr : &*found;
@@ -46,6 +58,7 @@ Card CardAccount::give(const Owned& card) {
   Owned* owned = find(card.keyname);
   if (!owned) return card_world::cardOf(cards.emplace_back(card));
   ++owned->noOfCards;
+  owned->isGold |= card.isGold;
   return card_world::cardOf(*owned);
 }
 
@@ -62,7 +75,10 @@ int CardAccount::averageLevel() const {
 Owned CardAccount::newMan(bool isGold) const {
   constexpr float kLeast = 0.15f, kMost = 0.95f, kSpread = 0.15f;
   const std::vector<std::string> men = card_world::menBesides(cards);
-  if (men.empty()) return cards.front();  // he has them all: another copy
+  if (men.empty()) {  // he has them all: another copy
+    const auto common = std::ranges::find(cards, false, &Owned::isGold);
+    return {(common == cards.end() ? cards.front() : *common).keyname, 0, isGold};
+  }
   const float height = static_cast<float>(highestLeague) / static_cast<float>(card_world::leagues().size() - 1);
   engine::Random& random = engine::looseRandom();
   const float place = kLeast + (kMost - kLeast) * height + random.range(-kSpread, kSpread);
@@ -71,8 +87,7 @@ Owned CardAccount::newMan(bool isGold) const {
   return {men[static_cast<std::size_t>(index)], std::max(0, averageLevel() - 1), isGold};
 }
 
-/// Three of four are copies for men of his eleven who can still be upgraded.
-std::vector<Card> CardAccount::openBag(int size, float goldPercent) {
+std::vector<Card> CardAccount::openBag(const BagKind& bag) {
   engine::Random& random = engine::looseRandom();
   std::vector<std::string> men;
   for (const Owned& card : cards)
@@ -80,12 +95,27 @@ std::vector<Card> CardAccount::openBag(int size, float goldPercent) {
         (!strategy || std::ranges::find(strategy->team, card.keyname) != strategy->team.end()))
       men.push_back(card.keyname);
   random.shuffle(men);
-  const int newOnes = (size + random.range(0, 4)) / 4;
-  men.resize(std::min(men.size(), static_cast<std::size_t>(size - newOnes)));
+  men.resize(std::min(men.size(), static_cast<std::size_t>(bag.cards - bag.gold)));
 
   std::vector<Card> found;
-  for (const std::string& key : men) found.push_back(give(*find(key)));
-  while (static_cast<int>(found.size()) < size) found.push_back(give(newMan(random.chance(goldPercent))));
+  for (const std::string& key : men) found.push_back(give({key}));
+  while (std::ssize(found) < bag.cards - bag.gold) found.push_back(give(newMan(false)));
+  while (std::ssize(found) < bag.cards) found.push_back(give(newMan(true)));
+  return found;
+}
+
+std::vector<Card> CardAccount::openBag(const BagKind& bag, const std::string& id) {
+  constexpr std::size_t kRemembered = 30;
+  if (const auto before = std::ranges::find(opened, id, &Opened::id); before != opened.end()) {
+    std::vector<Card> found;
+    for (const std::string& key : before->keynames) found.push_back(card_world::cardOf(*find(key)));
+    return found;
+  }
+  const std::vector<Card> found = openBag(bag);
+  if (id.empty()) return found;
+  Opened& record = opened.emplace_back(id);
+  for (const Card& card : found) record.keynames.push_back(card.keyname);
+  if (opened.size() > kRemembered) opened.erase(opened.begin());
   return found;
 }
 
@@ -95,14 +125,10 @@ CardRequest::CardRequest(const engine::local_server::Request& request) {
   Account* player = store_.withToken(request.header("access_token"));
   if (!player || player->userId != body["userId"].asText()) return;
   player_ = player;
-  account = player->modes.contains(kMode) ? player->recordOf<CardAccount>(kMode) : newAccount(player->userId);
-  account.league = std::clamp(account.league, 0, static_cast<int>(card_world::leagues().size()) - 1);
+  account = CardAccount::of(*player);
 }
 
 bool CardRequest::keep() {
-  const auto& eleven = account.strategy;
-  player_->teamSkillPoints = eleven ? card_world::skillPointsOf(account.cards, eleven->team) : 0;
-  if (account.strategy) account.strategy->teamSkillPoints = player_->teamSkillPoints;
-  player_->keep(kMode, account);
+  account.keepIn(*player_);
   return store_.save();
 }

@@ -1,10 +1,12 @@
 #pragma once
 
+#include <algorithm>
 #include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
+#include "core/bag_kinds.hpp"
 #include "economy/account_store.hpp"
 #include "engine/json.hpp"
 #include "engine/local_server.hpp"
@@ -22,6 +24,13 @@ struct CardAccount {
     FIELDS(matchId, reward)
   };
 
+  /// A bag that is open, for whoever asks for it again.
+  struct Opened {
+    std::string id;
+    std::vector<std::string> keynames;
+    FIELDS(id, keynames)
+  };
+
   Cards cards;
   std::optional<Strategy> strategy;
   // Places in the ladder.
@@ -31,16 +40,25 @@ struct CardAccount {
   bool isMatchOpen = false;
   /// The latest ones.
   std::vector<Counted> counted;
-  FIELDS(cards, strategy, league, highestLeague, lastMatchId, isMatchOpen, counted)
+  std::vector<Opened> opened;
+  FIELDS(cards, strategy, league, highestLeague, lastMatchId, isMatchOpen, counted, opened)
+
+  /// A player's; a new one where he has none yet.
+  static CardAccount of(const Account& player);
+  void keepIn(Account& player);
 
   card_world::Owned* find(std::string_view keyname);
   std::vector<Card> onTheWire() const;
   const League& currentLeague() const { return card_world::leagues().at(static_cast<std::size_t>(league)); }
-  /// One copy more, or the card itself where it is new.
+  /// One copy more, or the card itself where it is new. A golden copy makes his card a golden one.
   Card give(const card_world::Owned& card);
   /// A man of whom he has no card: the better, the higher he has been.
   card_world::Owned newMan(bool isGold) const;
-  std::vector<Card> openBag(int size, float goldPercent);
+  /// Its golden cards are new men; the others are copies, as long as there is something to upgrade.
+  std::vector<Card> openBag(const BagKind& bag);
+  /// Once for each id; a bag without one is always another.
+  std::vector<Card> openBag(const BagKind& bag, const std::string& id);
+  bool isOpened(std::string_view id) const { return std::ranges::find(opened, id, &Opened::id) != opened.end(); }
 
  private:
   int averageLevel() const;

@@ -1,10 +1,8 @@
 #include <algorithm>
-#include <array>
 #include <utility>
 
+#include "core/bag_kinds.hpp"
 #include "core/web_request.hpp"
-#include "economy/economy_tables.hpp"
-#include "economy/prices.hpp"
 #include "pvp/server/card_account.hpp"
 #include "teams/server_data_config.hpp"
 
@@ -162,28 +160,11 @@ Reply matchResult(CardRequest& request) {
 
 // Bags.
 
-struct BagRow {
-  const char *id, *name;
-  int cards;
-  float goldPercent;
-};
-constexpr std::array<BagRow, 3> kBags{{
-    {"probag", "Pro Bag", 2, 10},
-    {"championbag", "Champion Bag", 4, 20},
-    {"starbag", "Star Bag", 8, 30},
-}};
-
-int priceOf(std::string_view bag) {
-  static const EconomyData economy = serversEconomy();
-  const PayToBuyObject* offer = prices::offerOf(prices::itemOf(economy.storeItems, "bagPacks", bag), "Coins");
-  return offer ? offer->price : 0;
-}
-
 Reply bagCatalogue() {
   CricketBagsInfo info;
-  for (const BagRow& bag : kBags) {
-    const int gold = static_cast<int>(bag.goldPercent), id = static_cast<int>(info.cricketBags.size());
-    info.cricketBags.push_back({id, priceOf(bag.id), std::string(bag.name), bag.cards, 100 - gold, gold});
+  for (const BagKind& bag : kBagKinds) {
+    const int gold = 100 * bag.gold / bag.cards, id = static_cast<int>(info.cricketBags.size());
+    info.cricketBags.push_back({id, bag.price, std::string(bag.name), bag.cards, 100 - gold, gold});
   }
   return accepted("cricketBagsInfo", info);
 }
@@ -194,22 +175,23 @@ Reply bagDrop(CardRequest& request) {
   BagReqesetData wanted;
   wanted.isPurchased = request["isPurchased"].asBool();
   json::readValue(request["bagsTobeUnlocked"], wanted.bagsTobeUnlocked);
-  const auto rowOf = [](const std::string& id) {
-    return std::ranges::find_if(kBags, [&](const BagRow& row) { return id == row.id; });
-  };
+  json::readValue(request["uniqueIds"], wanted.uniqueIds);
+  wanted.uniqueIds.resize(wanted.bagsTobeUnlocked.size());
   int price = 0;
-  for (const std::string& id : wanted.bagsTobeUnlocked) {
-    if (rowOf(id) == kBags.end()) return refused(404, "There is no such bag");
-    price += wanted.isPurchased ? priceOf(id) : 0;
+  for (std::size_t i = 0; i < wanted.bagsTobeUnlocked.size(); ++i) {
+    const BagKind* bag = findBag(wanted.bagsTobeUnlocked[i]);
+    if (!bag) return refused(404, "There is no such bag");
+    if (wanted.isPurchased && !request.account.isOpened(wanted.uniqueIds[i])) price += bag->price;
   }
   Holdings& holdings = request.player().holdings;
-  if (wanted.bagsTobeUnlocked.empty() || wanted.bagsTobeUnlocked.size() > kBags.size() || holdings.wallet.coins < price)
+  if (wanted.bagsTobeUnlocked.empty() || wanted.bagsTobeUnlocked.size() > kBagKinds.size() ||
+      holdings.wallet.coins < price)
     return refused(402, "It takes more coins");
   holdings.pay({price, 0});
 
   PvpBagResponseData content{.wallet = wanted.isPurchased ? holdings.wallet : Wallet()};
-  for (const std::string& id : wanted.bagsTobeUnlocked)
-    for (Card& card : request.account.openBag(rowOf(id)->cards, rowOf(id)->goldPercent))
+  for (std::size_t i = 0; i < wanted.bagsTobeUnlocked.size(); ++i)
+    for (Card& card : request.account.openBag(*findBag(wanted.bagsTobeUnlocked[i]), wanted.uniqueIds[i]))
       content.unlockedCards.push_back(std::move(card));
   if (!request.keep()) return refused(500, "The account could not be written");
   return reply(Status(true, 200, "", ""), asJson(content));

@@ -217,7 +217,7 @@ const std::vector<League>& card_world::leagues() {
                       .demoteAt = row.demoteAt,
                       .reward = coins ? *coins : 0,
                       .coinsPerMatch = pay ? pay->winCoins : 0,
-                      .cardsToBeUnlocked = std::string("1 GOLD CARD"),
+                      .cardsToBeUnlocked = std::string(list.empty() ? "" : "1 GOLD CARD"),  // all begin in the first
                       .starsLose = row.starsLose,
                       .starsWin = kStarsForWin,
                       .energyToBeDeducted = 1});
