@@ -72,6 +72,13 @@ const Team* winningSide() {
   return yours > theirs ? match().yourTeam.get() : match().opponentTeam.get();
 }
 
+void keepResult() {
+  if (match().isWatched) return;
+  decide(match().result);
+  const preferences::Together atOnce;
+  PlayedMode::ofMatch().resultKnown(match().result);
+}
+
 void endMatch() {
   MatchResult& result = match().result;
   decide(result);

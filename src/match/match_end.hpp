@@ -36,6 +36,8 @@ struct MatchResult {
 
 /// Who has won a match that is over; none of a tie or a draw.
 const Team* winningSide();
+/// With its last ball: the mode in play keeps what has been won, whatever shows until the summary comes.
+void keepResult();
 /// The end of the match in play, in this order: the verdict, what it means for its mode, the reward, the report.
 void endMatch();
 /// Tells the analytics. For modes that pay their matches themselves; everybody else's are told of by `endMatch`.

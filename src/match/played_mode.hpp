@@ -136,6 +136,9 @@ class PlayedMode {
   virtual int nextBowler(const Team& side, const Over& over) const;
 
   // Its end.
+  /// The last ball is scored, and the summary may be a minute away. A mode whose matches are not kept writes down now
+  /// what must survive a game that is closed before; `matchDecided` comes all the same.
+  virtual void resultKnown(const MatchResult& /*result*/) {}
   /// The match is decided, and not yet paid: keeps its result, and adds what it means for a series. A mode with a rule
   /// of its own for winning puts the verdict right.
   virtual void matchDecided(MatchResult& /*result*/) {}

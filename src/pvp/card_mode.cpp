@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "core/analytics_event_system.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/game_utility.hpp"
 #include "core/my_math.hpp"
@@ -57,10 +58,9 @@ class CardMode : public PlayedMode {
     hand(players.oppPlayers, manager.oppoTeamCards);
   }
 
-  /// In the write that ends the match, before anybody is asked: no kill costs a win.
-  void matchDecided(MatchResult& /*result*/) override {
-    PvPManager::instance->SetMatchUpdatePending(PvPMatchResult::CalculatePvPData(*Match::mmd->yourTeam, true));
-  }
+  // Before anybody is asked: no kill costs a win.
+  void resultKnown(const MatchResult& /*result*/) override { PvPManager::instance->keepResult(); }
+  void matchDecided(MatchResult& /*result*/) override { PvPManager::instance->keepResult(); }
   bool paysItself() const override { return true; }
   Names names() const override { return {.league = PvPManager::instance->GetCurrentLeagueName()}; }
   void showResult(MatchSummary& summary) override {
@@ -69,6 +69,9 @@ class CardMode : public PlayedMode {
     PvpResultScreen::instance->GoToResultScreen();
   }
   Pause pause() const override {
+    // After the last ball there is nothing left to forfeit.
+    if (PvPManager::instance->isMatchDecided)
+      return {.exitCaption = "EXIT", .exitAdSpot = "PauseExit_Career", .playsOn = false};
     return {.exitCaption = "FORFEIT & EXIT",
             .question = "YOUR MATCH WILL BE FORFEITED AND REWARDS GIVEN TO THE OPPONENT  \n DO YOU WANT TO PROCEED?",
             .title = "QUIT MATCH?",
@@ -78,12 +81,16 @@ class CardMode : public PlayedMode {
   /// The menu opens the cards again where no result has been waiting.
   void matchLeft(bool isOver) override {
     const bool reopens = NoInternetHandler::isInternetActive() && !PvPManager::instance->GetMatchUpdatePending();
-    if (!isOver) EndMatchEarly();
+    if (!isOver) PvPManager::instance->isMatchDecided ? sendWaiting() : EndMatchEarly();
     if (!reopens) setInPlay(false);
   }
   void reopen() override {
     LoadPvPDashBoardScreen::open();
     setInPlay(false);
+  }
+  static void sendWaiting() {
+    PvPManager::instance->payPendingResult();
+    PvPManager::instance->getDashboardData(true);
   }
   /// The defeat waits until the server has answered, so that nothing loses it.
   static void EndMatchEarly() {

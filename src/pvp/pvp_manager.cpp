@@ -21,6 +21,7 @@
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
 #include "match/team.hpp"
+#include "pvp/bags.hpp"
 #include "pvp/card_side.hpp"
 #include "pvp/energy_system_handler.hpp"
 #include "pvp/pvp_apis_handler.hpp"
@@ -44,9 +45,8 @@ using ModelCustomizationHandlerExtension::Convert2ModelLookConfig;
 
 namespace {
 
-constexpr std::string_view kStrategy = "PvPGameData", kWaitingResult = "matchResultRequest";
-
-/// The device has one place for each of these, whoever plays.
+/// The device has one place for it, whoever plays.
+constexpr std::string_view kStrategy = "PvPGameData";
 struct StoredStrategy : Strategy {
   std::string userId;
   FIELDS(bowlingOrder, teamSkillPoints, team, teamPlayerkeynames, captain, keeper, userId)
@@ -65,6 +65,14 @@ template <class Record>
 std::optional<Record> ofCurrentUser(std::string_view key) {
   auto stored = json::read<Record>(preferences::getText(key));
   return stored && stored->userId == GameProfileManager::currentUserId() ? stored : std::nullopt;
+}
+
+/// Each player has a place for a result that waits; older versions had this one for all.
+constexpr std::string_view kOldPlace = "matchResultRequest";
+std::string placeOfResult() { return std::string(kOldPlace) + "_" + GameProfileManager::currentUserId(); }
+std::optional<WaitingResult> waitingResult() {
+  auto own = ofCurrentUser<WaitingResult>(placeOfResult());
+  return own ? own : ofCurrentUser<WaitingResult>(kOldPlace);
 }
 
 const Kova::Core::Common::PlayerInfo* known(std::string_view keyname) {
@@ -123,6 +131,7 @@ void PvPManager::fetchEverything() {
 }
 
 void PvPManager::forget() {
+  PVPBagsManager::instance->readCurrentUsers();
   cardCollection = {};
   gameData = {};
   isElevenUnsent = false;
@@ -137,7 +146,6 @@ void PvPManager::ResetAllValuesOnLogout() {
   owner.clear();
   forget();
   SetFtuePrefs();
-  LoadGameMenu::SetBagDrops();
   cardsChanged.raise(true);
   gameDataChanged.raise(true);
 }
@@ -302,6 +310,17 @@ void PvPManager::takeCard(const Card& card) {
   found == cards.end() ? void(cards.push_back(card)) : void(*found = card);
   WriteCardCollectionDataInFile();
   setupYourTeam();
+  countSkillPoints();
+}
+
+/// As the server will, once it is asked again.
+void PvPManager::countSkillPoints() {
+  if (!gameData.strategy || !IsTeamSetupDone()) return;
+  int points = 0;
+  for (const std::string& keyname : gameData.strategy->team)
+    if (const Card* card = findCard(keyname)) points += card->skillPoints;
+  gameData.strategy->teamSkillPoints = points;
+  user().UpdateTeamSkillPoints(points);
 }
 
 std::filesystem::path PvPManager::cardFile() {
@@ -411,26 +430,32 @@ void PvPManager::SetPlayerCountryCard(engine::ui::Image& image, std::string_view
 
 // The result that waits.
 
-std::optional<MatchResultRequest> PvPManager::GetPendingResultRequest() const {
-  return ofCurrentUser<WaitingResult>(kWaitingResult);
-}
+std::optional<MatchResultRequest> PvPManager::GetPendingResultRequest() const { return waitingResult(); }
 
 void PvPManager::SetMatchUpdatePending(const MatchResultRequest& request) {
   WaitingResult waiting;
   static_cast<MatchResultRequest&>(waiting) = request;
   waiting.userId = GameProfileManager::currentUserId();
   waiting.leagueName = GetCurrentLeagueName();
-  preferences::set(kWaitingResult, json::write(waiting));
+  preferences::set(placeOfResult(), json::write(waiting));
 }
 
-void PvPManager::ClearMatchUpdatePending() { preferences::remove(kWaitingResult); }
+void PvPManager::ClearMatchUpdatePending() {
+  if (ofCurrentUser<WaitingResult>(kOldPlace)) preferences::remove(kOldPlace);
+  preferences::remove(placeOfResult());
+}
+
+void PvPManager::keepResult() {
+  if (std::exchange(isMatchDecided, true)) return;
+  SetMatchUpdatePending(PvPMatchResult::CalculatePvPData(*Match::mmd->yourTeam, true));
+}
 
 void PvPManager::payPendingResult() {
-  auto waiting = ofCurrentUser<WaitingResult>(kWaitingResult);
+  auto waiting = waitingResult();
   if (!waiting || waiting->isPaid || waiting->match_id == 0) return;
   waiting->isPaid = true;
   const preferences::Together together;
-  preferences::set(kWaitingResult, json::write(*waiting));
+  preferences::set(placeOfResult(), json::write(*waiting));
   using enum prices::LeagueResult;
   EconomyManager::instance->payLeagueMatch(waiting->leagueName,
                                            waiting->result == "win"   ? won
@@ -463,9 +488,10 @@ void PvPManager::celebratePromotion() {
   preferences::set("LeaguePromotionFTUE", "false");
 }
 
-/// Whoever turns away from a match and never comes back has lost it.
+/// Whoever turns away from a match and never comes back has lost it, unless its last ball has been bowled.
 void PvPManager::appPaused(bool paused) {
   if (!isUserPlayingPvPMode || !GameUtility::IsGameSceneRunning() || !PvPMatchResult::isMatchRunning()) return;
+  if (isMatchDecided) return;
   if (!paused) return ClearMatchUpdatePending();
   MyDebug::_log("Saving Data -----");
   SetMatchUpdatePending(PvPMatchResult::CalculatePvPData(*Match::mmd->yourTeam, false));

@@ -72,6 +72,8 @@ class PvPManager {
   std::vector<std::shared_ptr<Card>> oppoTeamCards;
   UserProfile opponentProfile;
   int matchId = 0;
+  /// Its last ball has been bowled.
+  bool isMatchDecided = false;
 
   /// A result has brought him to this league; whoever has shown it clears the first.
   bool isLeaguePromoted = false;
@@ -150,8 +152,10 @@ class PvPManager {
   std::string GetCurrentLeagueName() const { return ls.currentLeague.name; }
   static int GetCoinsFromWallet();
 
-  // A result that the server has not got yet. There is one place for it, on the device, and it counts for its owner
-  // alone.
+  // A result that the server has not got yet. It waits on the device, in a place of its player's own.
+  /// The match at hand has been decided: its result waits from now on. Once, since the server may have counted it by
+  /// the time that the summary shows.
+  void keepResult();
   /// Also after a restart.
   bool GetMatchUpdatePending() const { return GetPendingResultRequest().has_value(); }
   std::optional<MatchResultRequest> GetPendingResultRequest() const;
@@ -182,6 +186,7 @@ class PvPManager {
   void takeCards(std::vector<Card> cards, bool isSilent);
   void takeGameData(const PvpGameData& data);
   void tellOfFailure(const char* message);
+  void countSkillPoints();
 
   /// Whose cards these are; empty for nobody's.
   std::string owner;

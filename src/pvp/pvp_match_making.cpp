@@ -132,6 +132,7 @@ void PvPMatchMaking::setupOppoTeam(const MatchMakingInfo& found) {
   PvPManager& manager = cards();
   manager.oppTeam = side;
   manager.matchId = found.matchMakingId;
+  manager.isMatchDecided = false;
   manager.opponentProfile = matchmaking->oppProfile;
   manager.opponentProfile.teamSkillPoints = found.oppStrategy.teamSkillPoints;
   manager.oppoTeamCards.assign(Strategy::kEleven, nullptr);

@@ -1,9 +1,12 @@
 #include "../match/match_world.hpp"
 #include "card_player.hpp"
 #include "core/gpg_login_manager.hpp"
+#include "core/qx_app_config.hpp"
+#include "core/qx_timer.hpp"
 #include "devtools/finger.hpp"
 #include "engine/files.hpp"
 #include "kills.hpp"
+#include "pvp/bags.hpp"
 #include "pvp/energy_system_handler.hpp"
 #include "pvp/pvp_match_making.hpp"
 #include "texts.hpp"
@@ -130,32 +133,89 @@ TEST_F(CardMatch, IsOffWhereItsPlayerSignsOutOnTheWay) {
   }
 }
 
-TEST_F(CardMatch, APromotionCountsAndPaysOnceWhereverItsWinnerIsKilled) {
+/// The game is closed at every write of what `play` does, and opened again: `check` looks at what its player finds.
+/// `isWon` says whether he has won something by then.
+struct CardKills : CardMatch {
+  void killWherever(const std::function<bool()>& isWon, const std::function<void()>& play,
+                    const std::function<void(bool isFirst)>& check) {
+    Kills kills(engine::files::dataFolder(), [&] { return int(isWon()); });
+    play();
+    kills.stop();
+    kills.copy();
+    int checked = 0;
+    for (const auto& kill : kills.all) {
+      if (kill.mark == 0) continue;
+      SCOPED_TRACE(kill.folder.filename());
+      engine::endGame();
+      engine::files::setDataFolder(kill.folder);
+      startGame();
+      ASSERT_TRUE(signIn());
+      check(checked++ == 0);
+    }
+    EXPECT_GT(checked, 1);
+  }
+  static bool isDecided() { return cards().isMatchDecided; }
+};
+
+TEST_F(CardKills, APromotionCountsAndPaysOnceWhereverItsWinnerIsKilled) {
   ASSERT_TRUE(saveEleven());
   ASSERT_TRUE(post("win", findOpponent()));
   ASSERT_TRUE(toTheMatch());
-  Kills kills(engine::files::dataFolder(), [] { return int(isOver()); });
-  ASSERT_TRUE(play(true));
-  kills.stop();
-  kills.copy();
-
-  int counted = 0;
-  for (const auto& kill : kills.all) {
-    if (kill.mark == 0) continue;
-    SCOPED_TRACE(kill.folder.filename());
-    engine::endGame();
-    engine::files::setDataFolder(kill.folder);
-    startGame();
-    ASSERT_TRUE(signIn());
-    if (counted == 0 && user().stars == 2) continue;  // nothing of the match's end was written yet
-    ++counted;
+  const auto win = [this] {
+    script->balls = times(24, "0");
+    script->balls[Match::mmd->userBatsFirst ? 0 : 12] = "4";
+    ASSERT_TRUE(playUntil(isDecided));
+    ASSERT_FALSE(isOver()) << "the closing scenes are still to come";
+    engine::pauseApp(true);  // who turns away now has won all the same
+    engine::pauseApp(false);
+    press("Resume");
+    ASSERT_TRUE(playToTheEnd());
+    engine::runFrames(60);
+  };
+  killWherever(isDecided, win, [](bool isFirst) {
+    if (isFirst && user().stars == 2) return;  // killed before the write that keeps it
     EXPECT_EQ(user().stars, 4);
     EXPECT_EQ(cards().cardCollection.cards.size(), 17u);
     // With a result that waits, the match itself pays by the league in which it was played.
     const Wallet purse = user().wallet;
     EXPECT_TRUE(purse == Wallet(186, 2) || purse == Wallet(180, 2)) << purse.coins << " coins, " << purse.tickets;
-  }
-  EXPECT_GT(counted, 1);
+  });
+}
+
+TEST_F(CardKills, AWonBagIsHisOnceWhereverItsWinnerIsKilled) {
+  ASSERT_TRUE(saveEleven());
+  ASSERT_TRUE(toTheMatch());
+  QxAppConfig::FromJsonOverwrite(
+      R"({"bagdropProbability": 100, "proBagProbability": 0, "championBagProbability": 100})", true);
+  // All cards, also those in bags that are closed.
+  const auto all = [] {
+    std::size_t count = cards().cardCollection.cards.size();
+    for (const Card& card : cards().cardCollection.cards) count += static_cast<std::size_t>(card.noOfCards);
+    const PVPBagsManager& bags = *PVPBagsManager::instance;
+    const bool isClosed = bags.isUnanswered(CricketBagIds::championbag) || !bags.isChampSlotOpen();
+    return count + (isClosed ? 4 : 0);
+  };
+  const std::size_t before = all();
+  bool isTold = false;
+  const auto winAndOpen = [&] {
+    ASSERT_TRUE(play(true));
+    ASSERT_TRUE(engine::runUntil([] { return dialog() == "You won a Champion Bag"; }, 600));
+    isTold = true;
+    ASSERT_TRUE(press("CLAIM") && press("OKAY"));
+    engine::runFrames(60);
+    ASSERT_TRUE(press("OK") && reach(scenes::menu));
+    pressBack();
+    for (int i = 0; i < 300; ++i) QXTimer::instance->award(1, false);
+    ASSERT_TRUE(press("championSlot"));
+    wait();
+    ASSERT_TRUE(press("bagScreen"));
+  };
+  killWherever([&] { return isTold; }, winAndOpen,
+               [&](bool) {
+                 EXPECT_EQ(all(), before + 4);
+                 if (PVPBagsManager::instance->isUnanswered(CricketBagIds::championbag))
+                   EXPECT_EQ(dialog(), "You won a Champion Bag");
+               });
 }
 
 }  // namespace

@@ -123,7 +123,9 @@ Routine Ruling::run() {
   co_await offerToEarnWicket();
   noteMilestones();
   // The next innings saves the one that ends here; after the last ball of a match nobody would.
-  if (!isOver() || umpire.checkIfMatchSummary(*innings)) umpire.Serialise();
+  const bool isMatchOver = umpire.checkIfMatchSummary(*innings);
+  if (!isOver() || isMatchOver) umpire.Serialise();
+  if (isMatchOver && !TutorialManager::IsFTUEActive()) keepResult();
 
   if (bc->isSix() && hasReactions) umpire.run(umpire.SixDistanceMeter(), engine::WhenHidden::goesOn);
   co_await replay();
