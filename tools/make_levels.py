@@ -35,7 +35,8 @@ SITUATIONS = [
     ("bowl", 3,     4,    6,    4,    None, 2),
     ("bat",  5,     3,    6,    4,    None, 2),
 ]
-CHESTS = {0: "brnz_3", 4: "brnz_3", 9: "slvr_2"}
+# By place in a chapter: the last one has a bag of cards. A game that has other levels fetches these by their version.
+CHESTS = {0: "brnz_3", 4: "slvr_2", 9: "gld_1"}
 # Runs an over of the play before the level begins; the innings had 20 overs in all.
 EARLIER_RATE = 7.5
 
@@ -78,5 +79,5 @@ def level(number):
 count = len(CHAPTERS) * len(SITUATIONS)
 rows = ",\n".join(f'  "level{n}": {json.dumps(level(n))}' for n in range(1, count + 1))
 path = pathlib.Path(__file__).resolve().parent.parent / "resources/levels.json"
-path.write_text(f'{{\n "configVersion": "1.2",\n "Objective": {{\n{rows}\n }}\n}}\n')
+path.write_text(f'{{\n "configVersion": "1.3",\n "Objective": {{\n{rows}\n }}\n}}\n')
 print(f"{count} levels in {path}")

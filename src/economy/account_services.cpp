@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <array>
 
+#include "core/bag_kinds.hpp"
 #include "core/web_request.hpp"
 #include "economy/account_store.hpp"
+#include "economy/bag_shop.hpp"
 #include "economy/economy_tables.hpp"
 #include "economy/my_security.hpp"
 #include "engine/at.hpp"
@@ -81,7 +83,7 @@ engine::http::Reply syncTransactions(const server::Request& request) {
 // The level career.
 
 engine::http::Reply levelObjectives(const server::Request&) {
-  const auto levels = json::parse(engine::files::resource("server/level_objectives.json").value_or(""));
+  const auto levels = json::parse(engine::files::resource("levels.json").value_or(""));
   return levels ? accepted(*levels) : reply(Status(false, 404, "Error", "There are no other levels"));
 }
 
@@ -98,10 +100,13 @@ engine::http::Reply levelProgress(const server::Request& request) {
 struct Chest {
   std::string_view id;
   Wallet content;
+  /// Of cards; none where there is money inside.
+  const BagKind* bag = nullptr;
 };
 
 engine::http::Reply matchResult(const server::Request& request) {
-  static const std::array<Chest, 2> kChests{{{"brnz_3", {100, 0}}, {"slvr_2", {50, 5}}}};
+  static const std::array<Chest, 3> kChests{
+      {{"brnz_3", {100, 0}}, {"slvr_2", {50, 5}}, {"gld_1", {}, &kindOf(CricketBagIds::championbag)}}};
   constexpr int kMostLevels = 10000;
 
   const json::Value body = bodyOf(request), result = body["requestData"]["quickMatchResultRequest"];
@@ -117,7 +122,13 @@ engine::http::Reply matchResult(const server::Request& request) {
   // A repeated post is answered like the first, with today's purse.
   const auto chest = std::ranges::find(kChests, result["chestId"].asText(), &Chest::id);
   const bool hasReward = chest != kChests.end();
-  if (hasReward && std::ranges::find(account.chests, level) == account.chests.end()) {
+  const bool isClosed = hasReward && std::ranges::find(account.chests, level) == account.chests.end();
+  json::Value cards;
+  if (hasReward && chest->bag) {
+    cards = BagShop::instance->open(account, *chest->bag, "level" + std::to_string(level), isClosed);
+    if (isClosed && cards.items().empty()) return reply(Status(false, 503, "Error", "The chest cannot be opened yet"));
+  }
+  if (isClosed) {
     account.holdings.earn(chest->content);
     account.chests.push_back(level);
   }
@@ -128,6 +139,10 @@ engine::http::Reply matchResult(const server::Request& request) {
   reward["rewardAvailable"] = hasReward;
   reward["reward"]["coins"] = account.holdings.wallet.coins;
   reward["reward"]["tickets"] = account.holdings.wallet.tickets;
+  if (hasReward && chest->bag) {
+    reward["reward"]["acquiredCards"] = std::move(cards);
+    reward["reward"]["bagId"] = std::string(chest->bag->id);
+  }
   return accepted(std::move(data));
 }
 

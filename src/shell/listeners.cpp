@@ -12,6 +12,7 @@
 #include "modes/championship/wtc_manager.hpp"
 #include "modes/levels/level_based_manager.hpp"
 #include "modes/levels/level_mode_energy_handler.hpp"
+#include "modes/levels/level_results.hpp"
 #include "modes/live/live_series_data.hpp"
 #include "modes/tour/custom_tour_manager.hpp"
 #include "pvp/bags.hpp"
@@ -43,6 +44,7 @@ void joinProfiles(GameProfileManager& profiles) {
   profiles.OnLoginComplete.join(profiles,
                                 [](const Profile& profile) { TransactionManager::instance->OnLoginComplete(profile); });
   profiles.OnLoginComplete.join(profiles, [](const Profile&) { PvPManager::instance->OnLoginComplete(); });
+  profiles.OnLoginComplete.join(profiles, [](const Profile&) { level_results::sendWaiting(); });
   profiles.OnNewDevice.join(profiles, [] { TransactionManager::instance->isNewDevice = true; });
   GameUtility::authIDMade.join(profiles, [] { TransactionManager::instance->firstLogin = true; });
   profiles.hasOpenQuestion = [](const Profile& profile) {

@@ -2,15 +2,18 @@
 
 #include "devtools/finger.hpp"
 #include "engine/end_game.hpp"
+#include "engine/files.hpp"
 #include "engine/local_server.hpp"
 #include "engine/preferences.hpp"
 #include "engine/time.hpp"
+#include "kills.hpp"
 #include "match/match.hpp"
 #include "match/score_book.hpp"
 #include "match/scripted_match.hpp"
 #include "modes/levels/level_based_manager.hpp"
 #include "modes/levels/level_based_quick_mode_config.hpp"
 #include "modes/levels/level_mode_energy_handler.hpp"
+#include "pvp/pvp_manager.hpp"
 #include "texts.hpp"
 
 namespace {
@@ -25,6 +28,13 @@ struct LevelCareer : testing::Test, Finger {
   static void reopen() {
     engine::endGame();
     open();
+  }
+  /// With their copies.
+  static std::size_t cards() {
+    std::size_t all = 0;
+    for (const Card& card : PvPManager::instance->cardCollection.cards)
+      all += 1 + static_cast<std::size_t>(card.noOfCards);
+    return all;
   }
   /// Every text that can be seen.
   static std::string seen() {
@@ -74,7 +84,38 @@ TEST_F(LevelCareer, LeadsFromChestToChestAlsoWhereAnAnswerWasLost) {
   EXPECT_EQ(levels().trophiesAndLevelData->trophies, (std::vector{3, 0, 2}));
 
   ASSERT_TRUE(press("Map") && reach("MainMenu"));
+  EXPECT_EQ(levels().trophiesAndLevelData->trophies, (std::vector{3, 3, 2})) << "the second report has waited";
   EXPECT_TRUE(press("4") && isSeen("LEVEL 4"));
+}
+
+TEST_F(LevelCareer, AGoldenChestHasItsCardsOnceWhereverItsWinnerIsKilled) {
+  levels().trophiesAndLevelData = LevelAndTrophiesData{9, std::vector(9, 3)};
+  levels().UpdateTrophiesFile();
+  ASSERT_TRUE(press("career") && press("10") && isSeen("LEVEL 10"));
+  const std::size_t before = cards();
+  Kills kills(engine::files::dataFolder(), [] { return int(levels().matchComplete); });
+  play({"6", "6", "6", "6", "6", "6"});
+  ASSERT_TRUE(isSeen("You have won Champion bag") && isSeen("CHAMPION BAG"));
+  EXPECT_EQ(cards(), before + 4);
+  ASSERT_TRUE(press("close") && press("Map") && reach("MainMenu"));
+  kills.stop();
+  kills.copy();
+
+  int counted = 0;
+  for (const auto& kill : kills.all) {
+    if (kill.mark == 0) continue;
+    SCOPED_TRACE(kill.folder.filename());
+    engine::endGame();
+    engine::files::setDataFolder(kill.folder);
+    open();
+    ASSERT_TRUE(press("career"));
+    engine::runFrames(60);
+    if (counted == 0 && levels().maxReachedLevel() == 9) continue;  // killed before the write that keeps it
+    ++counted;
+    EXPECT_EQ(levels().maxReachedLevel(), 10);
+    EXPECT_EQ(cards(), before + 4);
+  }
+  EXPECT_GT(counted, 1);
 }
 
 TEST_F(LevelCareer, EnergyComesBackByTheServersTime) {

@@ -18,6 +18,7 @@
 #include "modes/levels/level_based_quick_mode_config.hpp"
 #include "modes/levels/level_genration_handler.hpp"
 #include "modes/levels/level_mode_energy_handler.hpp"
+#include "modes/levels/level_results.hpp"
 #include "shell/pvp_loading_screen.hpp"
 #include "teams/all_team_data.hpp"
 #include "teams/player_info.hpp"
@@ -132,7 +133,12 @@ engine::Ref<Player> LevelBasedManager::SetBowlerForMatch(const std::vector<engin
   return bowlers.front();
 }
 
+int LevelBasedManager::trophiesWon() const {
+  return isWon() ? static_cast<int>(std::ranges::count(objectives(0), true, &LevelObjective::isMet)) : 0;
+}
+
 void LevelBasedManager::SetCurrentLevelMatchResult() {
+  trohpiesEarned = trophiesWon();
   matchResultRequest.quickMatchResultRequest = {currentLevelNumber, trohpiesEarned, currentlevel.chestId};
 }
 
@@ -148,6 +154,7 @@ void LevelBasedManager::SetLBquickProfile(const std::shared_ptr<UserProfile>& /*
     trophiesAndLevelData.reset();
     GetTrophiesData(true);
   }
+  if (!OnLogout) level_results::sendWaiting();
 }
 
 void LevelBasedManager::UpdateTrophiesFile() const {

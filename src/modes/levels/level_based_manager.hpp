@@ -97,6 +97,8 @@ class LevelBasedManager {
   void CheckScore();
   /// The opening bowler: the first of the kind that the level wants.
   engine::Ref<Player> SetBowlerForMatch(const std::vector<engine::Ref<Player>>& bowlers) const;
+  /// One for each objective that was met, and none in a lost level.
+  int trophiesWon() const;
   void SetCurrentLevelMatchResult();
 
   // The player's progress.

@@ -3,19 +3,23 @@
 #include <fmt/format.h>
 
 #include "core/analytics_event_system.hpp"
+#include "core/bag_kinds.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/game_utility.hpp"
 #include "core/modal_panel.hpp"
 #include "core/my_debug.hpp"
 #include "economy/ad_system.hpp"
+#include "economy/bag_shop.hpp"
 #include "economy/economy_manager.hpp"
 #include "economy/transaction_manager.hpp"
+#include "engine/text.hpp"
 #include "hud/match_summary.hpp"
 #include "match/match.hpp"
 #include "modes/levels/level_based_manager.hpp"
 #include "modes/levels/level_based_match.hpp"
 #include "modes/levels/level_based_mode_apis_handler.hpp"
 #include "modes/levels/level_mode_energy_handler.hpp"
+#include "modes/levels/level_results.hpp"
 #include "modes/levels/objective_screen_handler.hpp"
 #include "modes/levels/objective_status_controller.hpp"
 #include "shell/pvp_loading_screen.hpp"
@@ -23,7 +27,8 @@
 using Summary = LevelBasedMatchSummaryUIHandler;
 
 ENGINE_COMPONENT(LevelBasedMatchSummaryUIHandler, action(&Summary::ShowNextLevelObjective),
-                 action(&Summary::PlayNextMatch), action(&Summary::ReplayMatch), action(&Summary::leave))
+                 action(&Summary::PlayNextMatch), action(&Summary::ReplayMatch), action(&Summary::leave),
+                 action(&Summary::closeBag))
 
 namespace {
 
@@ -37,6 +42,7 @@ const std::string& chest() { return levels().matchResultRequest.quickMatchResult
 void Summary::wake() {
   view.hide();
   chestReward.hide();
+  chestRewardPanel.hide();
 }
 
 void Summary::openOver(MatchSummary& summary) {
@@ -62,19 +68,15 @@ void Summary::SetObjectives() {
   auto& objectives = *view.getBelow<ObjectiveStatusController>();
   objectives.name(levels().runsAsked());
   objectives.mark(true);
-  countTrophies();
+  showTrophies();
   energyImage.grey = LevelModeEnergyHandler::instance->currentEnergy == 0;
 }
 
-/// One for each objective that was met, and none in a lost level.
-void Summary::countTrophies() {
+void Summary::showTrophies() {
   const auto objectives = levels().objectives(0);
-  levels().trohpiesEarned = 0;
-  for (std::size_t i = 0; i < objectives.size(); ++i) {
-    const bool isEarned = levels().isWon() && objectives[i].isMet;
-    trophiesImage.at(i)->sprite = isEarned ? "icon/cup" : "level/cupMissed";
-    levels().trohpiesEarned += isEarned;
-  }
+  for (std::size_t i = 0; i < objectives.size(); ++i)
+    trophiesImage.at(i)->sprite = levels().isWon() && objectives[i].isMet ? "icon/cup" : "level/cupMissed";
+  levels().trohpiesEarned = levels().trophiesWon();
 }
 
 // A won level counts once the server has taken it.
@@ -129,17 +131,16 @@ void Summary::offerRetry(const char* question, const char* farewell, Step again,
 }
 
 void Summary::takeReward(const LBQuickMatchResultResponse& response) {
-  if (chest() == "slvr_2" || chest() == "brnz_3") creditChest(response);
-  if (response.matchReward.rewardAvailable && !levels().isCleared(levels().currentLevelNumber)) ShowLbModeReward();
-  SetCurrentLevelTrophiesData();
+  const bool isFirstWin = !levels().isCleared(levels().currentLevelNumber);
+  const Wallet earned =
+      level_results::settle(levels().matchResultRequest.quickMatchResultRequest, response.matchReward);
+  coinsAwarded = earned.coins;
+  ticketsAwarded = earned.tickets;
+  reportChest();
+  if (response.matchReward.rewardAvailable && isFirstWin) ShowLbModeReward(response);
 }
 
-/// The server tells the purse with the chest in it, so that no record is made of it here.
-void Summary::creditChest(const LBQuickMatchResultResponse& response) {
-  const LBQuickChestReward& purse = response.matchReward.reward;
-  const Wallet before = EconomyManager::instance->wallet();
-  coinsAwarded = purse.coins - before.coins;
-  ticketsAwarded = purse.tickets - before.tickets;
+void Summary::reportChest() const {
   const auto tell = [](int amount, const char* currency) {
     if (amount > 0)
       AnalyticsEventSystem::Economy_Resources("source", "reward", "match_result", std::to_string(amount), currency, {},
@@ -147,10 +148,9 @@ void Summary::creditChest(const LBQuickMatchResultResponse& response) {
   };
   tell(coinsAwarded, "coins");
   tell(ticketsAwarded, "tickets");
-  EconomyManager::instance->UpdateWallet({coinsAwarded, ticketsAwarded}, true);
 }
 
-void Summary::ShowLbModeReward() {
+void Summary::ShowLbModeReward(const LBQuickMatchResultResponse& response) {
   if (chest() == "slvr_2") {
     chestImage.sprite = "level/openTickets";
     lbMatchSummaryText.text = fmt::format("You have won {} tickets", ticketsAwarded);
@@ -158,16 +158,23 @@ void Summary::ShowLbModeReward() {
   } else if (chest() == "brnz_3") {
     chestImage.sprite = "level/openCoins";
     lbMatchSummaryText.text = fmt::format("You have won {} coins", coinsAwarded);
+  } else if (const BagKind* bag = findBag(response.matchReward.reward.bagId)) {
+    chestImage.sprite = "level/openBag";
+    lbMatchSummaryText.text = "You have won " + engine::text::replaced(bag->name, "Bag", "bag");
+    showBag(*bag, response.matchReward.reward.acquiredCards);
   } else {
     return;
   }
   chestReward.show();
 }
 
-void Summary::SetCurrentLevelTrophiesData() {
-  if (!levels().trophiesAndLevelData) levels().trophiesAndLevelData.emplace();
-  levels().trophiesAndLevelData->store(levels().currentLevelNumber, levels().trohpiesEarned);
-  levels().UpdateTrophiesFile();
+void Summary::showBag(const BagKind& bag, const engine::json::Value& cards) {
+  AnalyticsEventSystem::Economy_Resources("source", "reward", "match_result", "1", "bags", bag.id,
+                                          Match::mmd->matchUniqueKey);
+  bagImage.sprite = bag.art;
+  bagName.text = bag.title();
+  BagShop::instance->give(cards, &unlockedCardContainer);
+  chestRewardPanel.show();
 }
 
 // Away from here.

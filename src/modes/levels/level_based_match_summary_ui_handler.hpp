@@ -2,10 +2,12 @@
 
 #include <vector>
 
+#include "engine/json.hpp"
 #include "engine/single.hpp"
 #include "engine/ui/controls.hpp"
 
 class MatchSummary;
+struct BagKind;
 struct LBQuickMatchResultResponse;
 
 /// The end of a level: its trophies, its chest, and the way to the next one. A level that was won goes to the game's
@@ -22,12 +24,13 @@ class LevelBasedMatchSummaryUIHandler : public engine::Single<LevelBasedMatchSum
   void PlayNextMatch();
   void ReplayMatch();
   void leave();
+  void closeBag() { chestRewardPanel.hide(); }
 
  private:
   void wake() override;
   void SetDataForMatchSummary();
   void SetObjectives();
-  void countTrophies();
+  void showTrophies();
 
   void postResult();
   void sendResult();
@@ -35,9 +38,9 @@ class LevelBasedMatchSummaryUIHandler : public engine::Single<LevelBasedMatchSum
   /// Where the player gives up, or has no try left, `givenUp` runs.
   void offerRetry(const char* question, const char* farewell, Step again, Step givenUp = nullptr);
   void takeReward(const LBQuickMatchResultResponse& response);
-  void creditChest(const LBQuickMatchResultResponse& response);
-  void ShowLbModeReward();
-  void SetCurrentLevelTrophiesData();
+  void reportChest() const;
+  void showBag(const BagKind& bag, const engine::json::Value& cards);
+  void ShowLbModeReward(const LBQuickMatchResultResponse& response);
 
   engine::ui::Widget& view = widget<engine::ui::Widget>("levelSummary");
   engine::ui::Image& resultTitle = widget<engine::ui::Image>("levelResultTitle");
@@ -46,6 +49,11 @@ class LevelBasedMatchSummaryUIHandler : public engine::Single<LevelBasedMatchSum
   engine::ui::Text& lbMatchSummaryText = widget<engine::ui::Text>("levelSummaryText");
   engine::ui::Widget& chestReward = widget<engine::ui::Widget>("chestReward");
   engine::ui::Image& chestImage = widget<engine::ui::Image>("chestImage");
+  /// The bag of a golden chest, open.
+  engine::ui::Widget& chestRewardPanel = widget<engine::ui::Widget>("chestRewardPanel");
+  engine::ui::Image& bagImage = widget<engine::ui::Image>("bagImage");
+  engine::ui::Text& bagName = widget<engine::ui::Text>("bagName");
+  engine::ui::Widget& unlockedCardContainer = widget<engine::ui::Widget>("unlockedCardContainer");
   engine::ui::Widget& nextMatchButton = widget<engine::ui::Widget>("next");
   engine::ui::Image& energyImage = widget<engine::ui::Image>("levelEnergy");
 };

@@ -48,15 +48,15 @@ void LevelBasedModeApisHandler::_getTrophiesData(std::string_view checkSum, Call
        .unanswered = "1001",
        .ended =
            [] {
-             if (LevelGenrationHandler::isShown()) PvpLoadingScreen::instance->Hide();
+             if (LevelGenrationHandler::isShown() && PvpLoadingScreen::instance) PvpLoadingScreen::instance->Hide();
            }},
       isTrophiesDataCallRunning, std::move(callback));
 }
 
 void LevelBasedModeApisHandler::_updateMatchResultAPICall(MatchResultRequestForLBQuickMode qmr, std::string_view userID,
                                                           std::string_view accessToken,
-                                                          Callback<LBQuickMatchResultResponse> callback) {
-  PvpLoadingScreen::instance->Show("Updating Match Result");
+                                                          Callback<LBQuickMatchResultResponse> callback, bool covers) {
+  if (covers) PvpLoadingScreen::instance->Show("Updating Match Result");
   const LBQuickMatchResult& result = qmr.quickMatchResultRequest;
   qmr.timestamp = static_cast<std::int64_t>(engine::time::unixSeconds());
   qmr.checksum =
@@ -69,7 +69,10 @@ void LevelBasedModeApisHandler::_updateMatchResultAPICall(MatchResultRequestForL
        .userId = std::string(userID),
        .member = "matchResultResponse",
        .source = "KovaJourney_MatchResult",
-       .ended = [] { PvpLoadingScreen::instance->Hide(); }},
+       .ended =
+           [covers] {
+             if (covers && PvpLoadingScreen::instance) PvpLoadingScreen::instance->Hide();  // the game may be closing
+           }},
       isMatchResultCallRunning, std::move(callback));
 }
 

@@ -22,9 +22,10 @@ class LevelBasedModeApisHandler : public engine::Single<LevelBasedModeApisHandle
 
   void _getObjective(std::string_view version, Callback<Objectives> callback);
   void _getTrophiesData(std::string_view checkSum, Callback<LevelAndTrophiesData> callback);
-  /// Covers the screen until it has ended.
+  /// Covers the screen until it has ended, where somebody waits for it.
   void _updateMatchResultAPICall(MatchResultRequestForLBQuickMode qmr, std::string_view userID,
-                                 std::string_view accessToken, Callback<LBQuickMatchResultResponse> callback);
+                                 std::string_view accessToken, Callback<LBQuickMatchResultResponse> callback,
+                                 bool covers = true);
 
  private:
   void wake() override;

@@ -7,6 +7,7 @@
 #include "modes/levels/level_based_match_summary_ui_handler.hpp"
 #include "modes/levels/level_based_pause_menu_controller.hpp"
 #include "modes/levels/level_genration_handler.hpp"
+#include "modes/levels/level_results.hpp"
 
 namespace {
 
@@ -60,6 +61,11 @@ class LevelCareerMode : public PlayedMode {
     return &controller.panel;
   }
 
+  void resultKnown(const MatchResult& /*result*/) override {
+    if (!isInPlay() || !levels().isWon()) return;
+    levels().SetCurrentLevelMatchResult();
+    level_results::keep(levels().matchResultRequest.quickMatchResultRequest);
+  }
   /// The runs of the innings say nothing here: others stood on the board before it.
   void matchDecided(MatchResult& result) override {
     levels().matchComplete = true;

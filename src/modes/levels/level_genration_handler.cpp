@@ -15,6 +15,7 @@
 #include "modes/levels/level_based_quick_mode_config.hpp"
 #include "modes/levels/level_mode_energy_handler.hpp"
 #include "modes/levels/level_objective_handler.hpp"
+#include "modes/levels/level_results.hpp"
 #include "modes/levels/objective_screen_handler.hpp"
 #include "shell/load_game_menu.hpp"
 #include "shell/menu_ui_manager.hpp"
@@ -73,6 +74,7 @@ void LevelGenrationHandler::EnableLevelScreen() {
   levels_.empty() ? GenerateLevels() : RefreshLevels();
   showPlayer();
   LevelModeEnergyHandler::instance->UpdateEnergyTimer();
+  level_results::sendWaiting();
 }
 
 void LevelGenrationHandler::DisableLevelScreen() {

@@ -19,6 +19,8 @@ class LevelGenrationHandler : public engine::Single<LevelGenrationHandler> {
 
   void EnableLevelScreen();
   void DisableLevelScreen();
+  /// The player has come further.
+  void RefreshLevels();
   void UpdateEnergyUI();
   /// In their order.
   const std::vector<LevelObjectiveHandler*>& levels() const { return levels_; }
@@ -29,7 +31,6 @@ class LevelGenrationHandler : public engine::Single<LevelGenrationHandler> {
  private:
   void wake() override;
   void GenerateLevels();
-  void RefreshLevels();
   void showPlayer();
   void showPage();
 

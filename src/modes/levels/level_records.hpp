@@ -92,7 +92,10 @@ struct MatchResultRequestForLBQuickMode {
 struct LBQuickChestReward {
   int coins = 0;
   int tickets = 0;
-  FIELDS(coins, tickets)
+  /// Out of a golden chest: a bag, and its cards as the card mode's server writes them.
+  std::string bagId;
+  engine::json::Value acquiredCards;
+  FIELDS(coins, tickets, bagId, acquiredCards)
 };
 struct LBQuickMatchReward {
   bool rewardAvailable = false;
