@@ -71,7 +71,7 @@ void EnergySystemHandler::spend() {
 void EnergySystemHandler::refill() {
   if (energySystem.availableEnergy >= energySystem.maxEnergy) return;
   if (energySystem.availableEnergy + 1 != energySystem.maxEnergy) {
-    nextRefilAt = card_clock::now() + wholeWait();
+    waitUntil(card_clock::now() + wholeWait());
     runTime = true;
   }
   setEnergy(energySystem.availableEnergy + 1);
