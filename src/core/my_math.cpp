@@ -79,6 +79,10 @@ std::string MyMath::trimName(std::string_view text, int limit) {
   return engine::text::firstLetters(text, limit) + "..";
 }
 
+std::string MyMath::shortName(std::string_view text, int limit) {
+  return engine::text::firstLetters(text, limit) == text ? std::string(text) : trimName(text, limit);
+}
+
 std::string MyMath::getUniqueKey() {
   std::random_device secure;  // some keys are the only proof of a claim
   return std::to_string(engine::time::localTicks()) + ":" +

@@ -78,6 +78,8 @@ class MyMath {
 
   /// ".." follows in every case.
   static std::string trimName(std::string_view text, int limit);
+  /// ".." only where something is missing.
+  static std::string shortName(std::string_view text, int limit);
   static std::string getUniqueKey();
   static int ParseInt(std::string_view text, int defaultValue = 0);
 

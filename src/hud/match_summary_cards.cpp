@@ -57,7 +57,7 @@ void MatchSummary::UpdatePvPSummaryMassage() {
   rewardImage.setShown(coins > 0);
   ticketRewardImageObj.setShown(tickets != 0);
   matchSummary.text = fmt::format("you have won {} coins{}{}{} stars", coins, tickets != 0 ? "," : " and",
-                                  stars < 0 ? " Lost " : " ", stars);
+                                  stars < 0 ? " Lost " : " ", std::abs(stars));
   if (tickets != 0) matchSummary.text += fmt::format("{} {} tickets", isBagUnlocked ? "," : " and", tickets);
   if (isBagUnlocked) matchSummary.text += " and 1 bag";
   matchSummary.show();

@@ -15,9 +15,7 @@ ENGINE_COMPONENT(PvpResultPanel, action(&PvpResultPanel::close))
 void PvpResultPanel::SetUserProfile(const engine::ui::Sprite& image, std::string_view name) {
   constexpr int kLongestName = 10;
   userImage.sprite = image;
-  const std::string capitals = engine::text::upper(name);
-  const bool isShort = engine::text::firstLetters(capitals, kLongestName) == capitals;
-  userName.text = isShort ? capitals : Kova::Core::Common::MyMath::trimName(capitals, kLongestName);
+  userName.text = Kova::Core::Common::MyMath::shortName(engine::text::upper(name), kLongestName);
 }
 
 void PvpResultPanel::ResetPanel() {

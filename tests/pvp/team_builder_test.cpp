@@ -86,6 +86,20 @@ TEST_F(TeamBuilder, AnElevenIsChangedLedOrderedAndSaved) {
   EXPECT_EQ(cards().gameData.strategy->bowlingOrder, bowlers) << "the squad screen has them bowl as they bat";
 }
 
+TEST_F(TeamBuilder, WhoComesInLaterTakesTheOpenPlace) {
+  std::vector<std::string> team = cards().gameData.strategy->team;
+  ASSERT_TRUE(openBuilder());
+  tapCard(10);
+  ASSERT_TRUE(press("Remove") && press("Update") && press("plusImage"));
+  tap(*open("Add").back());
+  ASSERT_TRUE(press("Update") && press("Batting order") && press("Bowling order") && press("Save"));
+  wait();
+  const std::vector<std::string>& saved = cards().gameData.strategy->team;
+  EXPECT_EQ(std::ranges::count(team, saved.at(7)), 0);
+  team.at(7) = saved.at(7);
+  EXPECT_EQ(saved, team);
+}
+
 TEST_F(TeamBuilder, EveryElevenThatMayPlayOpensWhole) {
   ASSERT_TRUE(saveEleven(eleven({{"BATSMAN", 5}, {"KEEPER", 1}, {"ALL_ROUNDER", 3}, {"BOWLER", 2}})));
   const Strategy before = *cards().gameData.strategy;

@@ -10,10 +10,8 @@ ENGINE_COMPONENT(PvPReferralBonusProfile, action(&PvPReferralBonusProfile::Claim
 
 void PvPReferralBonusProfile::SetUI(std::string_view name, int index) {
   constexpr int kLongestName = 18;
-  const std::string whole = engine::text::withoutTags(name);
-  const bool isShort = engine::text::firstLetters(whole, kLongestName) == whole;
   Txt_serial.text = std::to_string(index);
-  Txt_Main.text = (isShort ? whole : MyMath::trimName(whole, kLongestName)) + " has joined!";
+  Txt_Main.text = MyMath::shortName(engine::text::withoutTags(name), kLongestName) + " has joined!";
 }
 
 void PvPReferralBonusProfile::ClaimReward() { PvPReferralBonusScreen::instance->ClaimReward(reward, *this); }

@@ -29,7 +29,7 @@ namespace {
 constexpr const char* kMissed = "Unable to fetch data";
 
 PvPApisHandler& server() { return *PvPApisHandler::instance; }
-std::string shortName(std::string_view name) { return Kova::Core::Common::MyMath::trimName(name, 16); }
+std::string shortName(std::string_view name) { return Kova::Core::Common::MyMath::shortName(name, 16); }
 
 }  // namespace
 

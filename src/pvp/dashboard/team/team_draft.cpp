@@ -33,6 +33,9 @@ PlayingXI TeamDraft::eleven() const {
 }
 
 void TeamDraft::take(const PlayingXI& changed) {
+  for (const auto& [men, open] : orders())
+    for (const auto& [place, keyname] : std::exchange(open, {}))
+      men.insert(men.begin() + static_cast<std::ptrdiff_t>(std::min(place, men.size())), keyname);
   std::vector<std::string> coming;
   for (const std::string& keyname : changed.team())
     if (std::ranges::find(team, keyname) == team.end()) coming.push_back(keyname);
@@ -41,10 +44,14 @@ void TeamDraft::take(const PlayingXI& changed) {
   for (const std::string& keyname : team)
     if (!changed.has(keyname)) successors[keyname] = next == coming.end() ? "" : *next++;
 
-  for (std::vector<std::string>* order : {&team, &bowlingOrder}) {
-    for (std::string& keyname : *order)
-      if (const auto found = successors.find(keyname); found != successors.end()) keyname = found->second;
-    std::erase(*order, "");
+  for (const auto& [men, open] : orders()) {
+    for (std::size_t place = 0; place < men.size(); ++place) {
+      const auto found = successors.find(men[place]);
+      if (found == successors.end()) continue;
+      if (found->second.empty()) open.emplace_back(place, men[place]);
+      men[place] = found->second;
+    }
+    std::erase(men, "");
   }
   team.insert(team.end(), next, coming.end());
   if (!changed.has(captain)) captain.clear();

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <array>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "pvp/card_records.hpp"
@@ -27,11 +29,19 @@ class TeamDraft {
   explicit TeamDraft(const Strategy& saved);
 
   PlayingXI eleven() const;
-  /// Who comes in takes the place of who goes out, in both orders.
+  /// Who comes in takes the place of who has gone out, in both orders, also where that was some time ago.
   void take(const PlayingXI& changed);
   Strategy strategy() const;
 
  private:
   /// All who bowl, once each: first those whose place is known.
   void completeBowlingOrder();
+
+  /// An order, and the places in it that nobody has taken yet, by those who had them.
+  struct Order {
+    std::vector<std::string>& men;
+    std::vector<std::pair<std::size_t, std::string>>& open;
+  };
+  std::array<Order, 2> orders() { return {{{team, openInTeam}, {bowlingOrder, openInBowling}}}; }
+  std::vector<std::pair<std::size_t, std::string>> openInTeam, openInBowling;
 };
