@@ -23,19 +23,20 @@ float lane(float at, float width) {
 }
 
 // Bent away from the eye, grass looks light; bent towards it, dark.
-float mown(vec2 at) {
-  vec2 look = normalize(place.xz - eye.xz + 0.0001);
+float mown(vec2 at, vec2 look) {
   float along = lane(at.x, _Stripes.x), across = lane(at.y, _Stripes.x);
   if (_Stripes.y < 0.5) return along * (0.6 + 0.4 * abs(look.y)) + across * 0.2;
   if (_Stripes.y < 1.5) return along * (0.4 + 0.3 * abs(look.y)) + across * (0.4 + 0.3 * abs(look.x));
   return lane(length(at), _Stripes.x) * 0.9;
 }
 
-void main() {
-  vec2 at = place.xz;
-  vec4 wide = texture(noiseMap, at * 0.0113), fine = slanted(noiseMap, at * 0.17 + 0.31);
-  float grain = fine.r * 0.55 + fine.a * 0.45 - 0.5;
+vec4 blades(vec2 at) { return slanted(noiseMap, at * 0.17 + 0.31); }
+float grainOf(vec4 fine) { return fine.r * 0.55 + fine.a * 0.45 - 0.5; }
 
+// The colour without grain and stripes, and how much of these is seen.
+vec4 turf(vec2 at, vec4 fine) {
+  vec4 wide = texture(noiseMap, at * 0.0113);
+  float grain = grainOf(fine);
   vec3 color = _BaseColor.rgb * (0.9 + 0.2 * wide.r);
   color = mix(color, _DryColor.rgb, smoothstep(0.45, 0.85, wide.g * 0.75 + fine.b * 0.25) * _Dry.x);
 
@@ -47,14 +48,48 @@ void main() {
   color = mix(color, _SquareColor.rgb, square * (0.1 + 0.3 * own * own + 0.3 * ends));
   float path = smoothstep(1.0, 0.1, abs(abs(middle.x) - 0.7)) * smoothstep(30.0, 11.0, abs(middle.y));
   color = mix(color, _SquareColor.rgb, path * (0.1 + 0.7 * path * smoothstep(0.35, 0.75, fine.g)) * 0.6);
-
-  color *= (1.0 + mown(at + grain * 0.12) * _Stripes.z * (1.0 - square)) * (1.0 + grain * 0.5);
   color *= 1.0 - 0.2 * smoothstep(75.0, 75.4, length(at));  // longer beyond the rope
+  return vec4(color, 1.0 - square);
+}
 
+#if SIMPLE
+// Without a graphics card all this is painted once, on a map of the whole ground that is finest in its middle.
+const float kFine = 30.0;  // metres from there to where half of the map is left
+
+#ifdef _PAINTED
+void main() {
+  vec2 half_ = uv * 2.0 - 1.0, at = half_ * kFine / max(1.0 - abs(half_), 0.01);
+  vec4 fine = blades(at), seen = turf(at, fine);
+  float stripes = mown(at + grainOf(fine) * 0.12, _Stripes.y < 0.5 ? vec2(0, 1) : vec2(0.3, 0.95)) * seen.a;
+  pixel = vec4(sqrt(seen.rgb), 0.5 + 0.4 * stripes);
+}
+#else
+uniform sampler2D turfMap;
+
+vec3 grass(vec2 at) {
+  vec4 seen = texture(turfMap, 0.5 + 0.5 * at / (kFine + abs(at)), -0.7);
+  vec2 look = place.xz - eye.xz;
+  float facing = _Stripes.y < 0.5 ? 0.6 + 0.4 * abs(look.y) * inversesqrt(dot(look, look) + 0.0001) : 1.0;
+  return seen.rgb * seen.rgb * (1.0 + (seen.a - 0.5) * 2.5 * facing * _Stripes.z) * (1.0 + grainOf(blades(at)) * 0.5);
+}
+#endif
+#else
+vec3 grass(vec2 at) {
+  vec4 fine = blades(at), seen = turf(at, fine);
+  float grain = grainOf(fine);
+  vec2 look = normalize(place.xz - eye.xz + 0.0001);
+  return seen.rgb * (1.0 + mown(at + grain * 0.12, look) * _Stripes.z * seen.a) * (1.0 + grain * 0.5);
+}
+#endif
+
+#ifndef _PAINTED
+void main() {
+  vec2 at = place.xz;
+  vec3 color = grass(at);
 #if DETAILS
-  vec4 blades = texture(grassMap, at * 1.7, -1.0), tufts = texture(grassMap, at.yx * 0.43 + 0.5, -1.0);
-  color *= 0.45 + 0.75 * blades.r + 0.45 * tufts.r;
-  vec2 lean = (blades.gb - 0.5) * 0.7 + (tufts.gb - 0.5) * 0.4;
+  vec4 near = texture(grassMap, at * 1.7, -1.0), tufts = texture(grassMap, at.yx * 0.43 + 0.5, -1.0);
+  color *= 0.45 + 0.75 * near.r + 0.45 * tufts.r;
+  vec2 lean = (near.gb - 0.5) * 0.7 + (tufts.gb - 0.5) * 0.4;
   vec3 facing = normalize(vec3(lean.x, 1.0, lean.y));
 #else
   vec3 facing = vec3(0, 1, 0);
@@ -64,3 +99,4 @@ void main() {
   s.open = tint.a;
   pixel = finished(lit(s, place), 1.0, place);
 }
+#endif

@@ -222,9 +222,13 @@ void GraphicsCard::readProperties(Program& program, const std::string& text) {
   use(program);
   if (const unsigned block = glGetUniformBlockIndex(program.id, "Frame"); block != GL_INVALID_INDEX)
     glUniformBlockBinding(program.id, block, 0);
-  constexpr std::pair<const char*, Unit> kShared[] = {{"shadowMap", shadowUnit}, {"noiseMap", noiseUnit},
-                                                      {"grassMap", grassUnit},   {"jointMap", jointUnit},
-                                                      {"figureMap", figureUnit}, {"figureTextures", figureTextureUnit}};
+  constexpr std::pair<const char*, Unit> kShared[] = {{"shadowMap", shadowUnit},
+                                                      {"noiseMap", noiseUnit},
+                                                      {"grassMap", grassUnit},
+                                                      {"turfMap", turfUnit},
+                                                      {"jointMap", jointUnit},
+                                                      {"figureMap", figureUnit},
+                                                      {"figureTextures", figureTextureUnit}};
   for (const auto& [name, unit] : kShared)
     if (const int place = glGetUniformLocation(program.id, name); place >= 0) glUniform1i(place, unit);
 

@@ -67,7 +67,7 @@ struct DrawTarget {
 class GraphicsCard {
  public:
   /// Texture units that belong to the picture as a whole; those of materials come after them.
-  enum Unit { shadowUnit, noiseUnit, grassUnit, jointUnit, figureUnit, figureTextureUnit, firstMaterialUnit };
+  enum Unit { shadowUnit, noiseUnit, grassUnit, turfUnit, jointUnit, figureUnit, figureTextureUnit, firstMaterialUnit };
 
   GraphicsCard();
   ~GraphicsCard();

@@ -33,6 +33,8 @@ class Picture {
   void drawShadows(const Camera& camera);
   void drawShadowMap(int map, const glm::mat4& toClip, DrawList::Purpose purpose);
   void drawSky(const glm::mat4& toClip);
+  /// For machines without a graphics card: the colours of the grass, on one map. They cost as much as all its light.
+  void paintTurf(const Material& grass);
   void drawBatches(std::span<const DrawList::Batch> batches, bool depthOnly);
   void drawFlat(const DrawList::Batch& batch);
   void drawMeshes(const DrawList::Batch& batch, bool depthOnly);
@@ -52,6 +54,9 @@ class Picture {
   std::unique_ptr<Texture> noise_, grass_;
   unsigned flatLayout_ = 0, emptyLayout_ = 0;
   unsigned joints_ = 0, shadows_ = 0, shadowFrame_ = 0;
+  unsigned turf_ = 0;
+  const Material* turfOf_ = nullptr;
+  unsigned turfVersion_ = 0;
   int jointRoom_ = 0, shadowSize_ = 0;
   unsigned stillVersion_ = 0;
   vec3 stillSun_{0};
