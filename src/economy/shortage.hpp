@@ -11,7 +11,7 @@ struct Shortage {
   Currency missing = Currency::Tickets;
   std::string title;
   std::string message;
-  /// Follows the message where the store sells what is missing.
+  /// Follows the message where he can buy what is missing.
   std::string_view storeHint;
   std::string_view storeButton = "STORE";
   /// The store opens at its packs of what is missing, unless the screen has a way of its own.
@@ -19,6 +19,6 @@ struct Shortage {
   /// He goes on without it.
   std::function<void()> declined;
 
-  /// The dialog also says how the currency is won.
+  /// The dialog also says how the currency is won. A way to the store is there only where he could buy some.
   void tell() const;
 };

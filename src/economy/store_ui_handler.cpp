@@ -44,8 +44,15 @@ std::vector<StoreItemData> StoreUIHandler::onSale(std::string_view kind) {
   return items;
 }
 
-bool StoreUIHandler::sells(ItemType pack) {
-  return instance && std::ranges::count(onSale(nameOf(pack)), pack, &StoreItemData::type) > 0;
+bool StoreUIHandler::canBuy(ItemType pack) {
+  const auto isPayable = [pack](const StoreItemData& item) {
+    const auto pays = [&item](Currency each) {
+      const PayToBuyObject* offer = item.purchase.find(std::string(nameOf(each)));
+      return offer && (each == Currency::IAP || economy().wallet().Get(each) >= offer->price);
+    };
+    return item.type == pack && (pays(Currency::IAP) || pays(Currency::Coins) || pays(Currency::Tickets));
+  };
+  return instance && std::ranges::any_of(onSale(nameOf(pack)), isPayable);
 }
 
 void StoreUIHandler::wake() {

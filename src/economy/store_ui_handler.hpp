@@ -21,8 +21,8 @@ class StoreUIHandler : public engine::Single<StoreUIHandler> {
 
   /// What can be paid for here, of a kind that is named as in `nameOf(ItemType)`.
   static std::vector<StoreItemData> onSale(std::string_view kind);
-  /// Whether there is any such pack; the tickets' tab also has the room for them.
-  static bool sells(ItemType pack);
+  /// Whether the player could pay for any such pack. The tickets' tab also has the room for them, which is none.
+  static bool canBuy(ItemType pack);
   static engine::ui::Sprite pictureOf(std::string_view itemId) { return "store/" + std::string(itemId); }
 
   /// From any screen; nothing where there is none.
