@@ -9,6 +9,7 @@
 #include "core/game_profile_manager.hpp"
 #include "core/game_utility.hpp"
 #include "core/modal_panel.hpp"
+#include "economy/shortage.hpp"
 #include "economy/transaction_manager.hpp"
 #include "pvp/card_side.hpp"
 #include "pvp/pvp_apis_handler.hpp"
@@ -68,10 +69,15 @@ void PlayerStatsPopUp::UpdateCard() {
     ModalPanel::Instance().Choice(kRetryOnline, kNoInternetTitle, [this] { UpdateCard(); }, {}, "RETRY", "CANCEL");
     return;
   }
-  if (!card().hasCopiesForUpgrade())
-    return askToStore("YOU DON'T HAVE SUFFICIENT CARDS TO UPGRADE.\nVISIT STORE TO BUY CARDS", ItemType::bagPacks);
+  if (!card().hasCopiesForUpgrade()) return askForCards();
   if (PvPManager::GetCoinsFromWallet() < card().GetCost())
-    return askToStore("YOU DON'T HAVE SUFFICIENT COINS TO UPGRADE.\nVISIT STORE TO BUY COINS", ItemType::coinPacks);
+    return Shortage{.missing = Currency::Coins,
+                    .title = "CARD UPGRADE",
+                    .message = "YOU DON'T HAVE SUFFICIENT COINS TO UPGRADE.",
+                    .storeHint = "\nVISIT STORE TO BUY COINS",
+                    .storeButton = visitStore ? "YES" : "BUY",
+                    .toStore = [this] { goToStore(ItemType::coinPacks); }}
+        .tell();
   CardUpgrade();
 }
 
@@ -82,10 +88,14 @@ void PlayerStatsPopUp::CardUpgrade() {
       [self = engine::Ref(this)] { self ? self->checkInternet() : hideCover(); }, &hideCover);
 }
 
-void PlayerStatsPopUp::askToStore(const char* message, ItemType missing) {
-  const auto go = [this, missing] { visitStore ? visitStore(missing) : MenuUIManager::instance->OnClickAddCoins(); };
-  ModalPanel::Instance().Choice(message, "CARD UPGRADE", go, {}, visitStore ? "YES" : "BUY",
-                                visitStore ? "NO" : "CANCEL");
+void PlayerStatsPopUp::askForCards() {
+  ModalPanel::Instance().Choice(
+      "YOU DON'T HAVE SUFFICIENT CARDS TO UPGRADE.\nVISIT STORE TO BUY CARDS", "CARD UPGRADE",
+      [this] { goToStore(ItemType::bagPacks); }, {}, visitStore ? "YES" : "BUY", visitStore ? "NO" : "CANCEL");
+}
+
+void PlayerStatsPopUp::goToStore(ItemType shelf) {
+  visitStore ? visitStore(shelf) : MenuUIManager::instance->OnClickAddCoins();
 }
 
 void PlayerStatsPopUp::checkInternet() {

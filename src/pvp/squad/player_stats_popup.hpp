@@ -22,7 +22,8 @@ class PlayerStatsPopUp : public CardDetails {
   void CardUpgrade();
 
  private:
-  void askToStore(const char* message, ItemType missing);
+  void askForCards();
+  void goToStore(ItemType shelf);
   void checkInternet();
   void UpgradedApi();
   void takeUpgrade(const CardUpgradeInfo& upgrade);
