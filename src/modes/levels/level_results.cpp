@@ -58,6 +58,11 @@ void level_results::sendWaiting() {
   if (!server || server->isMatchResultCallRunning || user.IsOrphanUser() || GameUtility::IsGameSceneRunning()) return;
   const Results results = waitingLevels();
   if (results.empty()) return;
+  // The purse that comes back must know all that this one has seen.
+  if (TransactionManager::TransactionsCount(UserProfieExtension::FileTxn(user)) > 0) {
+    if (LevelGenrationHandler::isShown()) TransactionManager::instance->SyncAllTransactions([] { sendWaiting(); });
+    return;
+  }
   const LBQuickMatchResult& oldest = results.front();
   const auto take = [oldest](const auto& answer, const Status&) {
     if (!answer) return;
