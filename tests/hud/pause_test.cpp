@@ -4,7 +4,6 @@
 #include "../videos.hpp"
 #include "devtools/finger.hpp"
 #include "engine/audio/audio.hpp"
-#include "engine/preferences.hpp"
 #include "engine/time.hpp"
 #include "hud/custom_timer.hpp"
 #include "hud/earn_wicket_screen.hpp"
@@ -144,8 +143,7 @@ TEST_F(Pause, AForfeitWaitsUntilItIsSent) {
   ASSERT_TRUE(press("FORFEIT & EXIT"));
   engine::runFrames(30);
   ASSERT_TRUE(press("QUIT"));
-  EXPECT_TRUE(PvPManager::instance->GetMatchUpdatePending());
-  const auto lost = engine::json::read<MatchResultRequest>(engine::preferences::getText("matchResultRequest"));
+  const auto lost = PvPManager::instance->GetPendingResultRequest();
   ASSERT_TRUE(lost);
   EXPECT_EQ(lost->result, "lose");
   EXPECT_EQ(lost->ballsFaced, faced());

@@ -5,6 +5,7 @@
 #include "core/qx_timer.hpp"
 #include "devtools/finger.hpp"
 #include "engine/end_game.hpp"
+#include "engine/preferences.hpp"
 #include "pvp/energy_system_handler.hpp"
 #include "pvp/squad/player_card_ui.hpp"
 #include "texts.hpp"
@@ -95,6 +96,18 @@ TEST_F(Bags, AWaitThatAnotherClockHasSetLastsNoLongerThanAWholeOne) {
   EXPECT_EQ(energy.timeToRefill(), 0);
   passMinutes(236);
   EXPECT_TRUE(bags().isReady(championbag));
+}
+
+TEST_F(Bags, OneThatAnOlderVersionHasKeptWaitsForWhoPlays) {
+  bags().AddBag(championbag);
+  const std::string own = "BagsData2_" + user().userId;
+  engine::preferences::set("BagsData2", engine::preferences::getText(own));
+  engine::preferences::remove(own);
+  engine::endGame();
+  startGame();
+  ASSERT_TRUE(signIn());
+  EXPECT_FALSE(bags().isChampSlotOpen());
+  EXPECT_FALSE(engine::preferences::has("BagsData2"));
 }
 
 TEST_F(Bags, AnOpeningThatFailsKeepsBagAndTickets) {

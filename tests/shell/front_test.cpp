@@ -162,7 +162,7 @@ TEST_F(Front, TellsOnceWhatTheLoginHasToTell) {
   ASSERT_TRUE(startGame());
   ASSERT_TRUE(engine::runUntil([] { return GameProfileManager::instance->IsLoggedIn; }, 600));
   EXPECT_EQ(dialog(), "");
-  EXPECT_EQ(preferences::getText("BagsData1"), "null") << "the first run has not been set up";
+  EXPECT_EQ(preferences::getInt("economyInfographic2"), 1) << "the first run has not been set up";
 
   const std::string notice = GameProfileManager::instance->currentUser->userId + "_RESET";
   preferences::set(notice, 2);
