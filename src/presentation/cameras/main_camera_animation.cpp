@@ -194,7 +194,11 @@ const engine::Object* MainCameraAnimation::target() {
     return nullptr;
   }
   if (ball.ballchar->reachedBoundary) {
-    lens = std::min(lens, 8.0f);  // the rope, and who stands there
+    // The rope, and who stands there; but the ball stays in the picture.
+    constexpr float kShare = 0.6f;
+    engine::vec2 aside = glm::abs(direction(ball.position() - object.position()) - direction(object.forward()));
+    if (aside.x > 180) aside.x = 360 - aside.x;
+    lens = std::clamp(2 / kShare * std::max(aside.x / camera.aspect(), aside.y), 8.0f, 20.0f);
     camera.fieldOfView = lerp(camera.fieldOfView, camera.fieldOfView * boundryFovMultiplier, 3 * engine::time::delta());
     return nullptr;
   }

@@ -4,12 +4,12 @@ namespace replay_views {
 
 std::span<const ReplayCameraData> runUp() {
   static const ReplayCameraData views[] = {
-      // His face, over the batsman's head.
+      // His face, from so far to the side that the umpire is not before him.
       {.probabilityPercent = 45,
-       .lens = 3.2f,
+       .lens = 2.7f,
        .followPosition = true,
-       .final = {0, 0, 80},
-       .posOffset = {0, 5.5f, 0},
+       .final = {0, 0, 68},
+       .posOffset = {38, 4, 0},
        .lookAtBowler = true},
       // From the side.
       {.probabilityPercent = 35,
