@@ -44,6 +44,7 @@ TEST_F(CardHome, TheGoldenButtonLeadsFromTheMenuIntoAMatchAndBack) {
             "You are in City League with 0 stars.\nYou need 4 stars to qualify for National Champions");
   ASSERT_TRUE(press("Leaderboard"));
   EXPECT_EQ(textOf("title", home), " PVP- LEADERBOARD");
+  EXPECT_EQ(textOf("playerName", home.need("selfProfile")), user().name);
   EnergySystemHandler::instance->setEnergy(5);
   EXPECT_FALSE(press("energyButton")) << "nobody buys what he has";
 
@@ -82,9 +83,11 @@ TEST_F(CardHome, TheGoldenButtonLeadsFromTheMenuIntoAMatchAndBack) {
   ASSERT_TRUE(press("Cards") && openCard(true));
   const engine::Object& details = engine::currentScene().root().need("cardCollection").need("details");
   const std::string level = textOf("playerLevel", details);
+  const int points = user().teamSkillPoints;
   ASSERT_TRUE(press("upgradeButton"));
   engine::runUntil([] { return !dialog().empty(); }, 60 * 60);
   EXPECT_NE(dialog().find("Card Upgraded Successfully!"), std::string::npos) << dialog();
+  EXPECT_GT(user().teamSkillPoints, points);
   ASSERT_TRUE(press("OKAY"));
   EXPECT_NE(textOf("playerLevel", details), level);
   pressBack();

@@ -36,11 +36,16 @@ void PVPBagInfoScreenHandler::wake() {
     if (!bagInfo.isActive()) return;
     heldBags().SlotOpenForEntry(shown) ? ClosePanel() : showPrice();
   });
+  PvPManager::instance->playerChanged.join(*this, &PVPBagInfoScreenHandler::hide);  // it was about his bags
 }
 
 /// Whoever leaves the offer of two bags leaves the new one.
 void PVPBagInfoScreenHandler::ClosePanel() {
   if (offerPanel.isShown()) heldBags().discard(shown);
+  hide();
+}
+
+void PVPBagInfoScreenHandler::hide() {
   engine::stopRoutines(*this);
   bagInfo.hide();
   offerPanel.hide();
@@ -125,10 +130,7 @@ void PVPBagInfoScreenHandler::PurchaseBag(bool offerBag) {
   std::vector<int> paid{elapsedTime};
   if (offerBag) paid.push_back(0);
   heldBags().open(shown, paid, [offerBag] {
-    if (instance) {
-      instance->offerPanel.hide();
-      instance->ClosePanel();
-    }
+    if (instance) instance->hide();
     if (!offerBag) return PvPBagsUIController::ensure().ShowBagScreen();
     ModalPanel::Instance().Alert("Purchase Successful", "New Cards added to your cards list.", {});
   });

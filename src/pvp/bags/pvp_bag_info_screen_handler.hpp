@@ -23,6 +23,7 @@ class PVPBagInfoScreenHandler : public engine::Single<PVPBagInfoScreenHandler> {
 
  private:
   void wake() override;
+  void hide();
   void showPrice();
   engine::Routine countDown();
 
