@@ -1,6 +1,7 @@
 #include "contests/campaigns.hpp"
 #include "contests/cash_league_contest_handler.hpp"
 #include "contests/contest_match.hpp"
+#include "contests/innings_post.hpp"
 #include "engine/preferences.hpp"
 #include "match/game_mode.hpp"
 #include "match/played_mode.hpp"
@@ -41,6 +42,7 @@ class ContestMode : public PlayedMode {
             .playsAgain = contest().GetStatus() == ContestActiveStatus::ACTIVECONTEST};
   }
   void restart() override { playContestAgain("RestartZCLMode"); }
+  void resultKnown(const MatchResult& /*result*/) override { InningsPost::instance->inningsOver(); }
   /// What was shared of its score is forgotten with it.
   void matchLeft(bool isOver) override {
     if (isOver) return;

@@ -76,6 +76,15 @@ TEST_F(ContestScreens, LeadInFourPressesToAMatchWhoseScoreStandsOnTheBoard) {
   EXPECT_TRUE(Finger::press("quickMatch"));
 }
 
+TEST_F(ContestScreens, KeepAnInningsThoughTheGameIsClosedBeforeItsResult) {
+  openMatch();
+  bowlTheMatch();
+  engine::endGame();
+  startGame();
+  openContest();
+  EXPECT_TRUE(isSeen("YOUR RANK: 1")) << seen();
+}
+
 TEST_F(ContestScreens, OfferToTellOthersWhatHasBeenReached) {
   openMatch();
   bowlTheMatch();

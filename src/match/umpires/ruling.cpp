@@ -123,7 +123,8 @@ Routine Ruling::run() {
   co_await offerToEarnWicket();
   noteMilestones();
   // The next innings saves the one that ends here; after the last ball of a match nobody would.
-  const bool isMatchOver = umpire.checkIfMatchSummary(*innings);
+  const bool endsAtBreak = PlayedMode::ofMatch().play().endsAtBreak;
+  const bool isMatchOver = umpire.checkIfMatchSummary(*innings) || (endsAtBreak && isOver());
   if (!isOver() || isMatchOver) umpire.Serialise();
   if (isMatchOver && !TutorialManager::IsFTUEActive()) keepResult();
 
