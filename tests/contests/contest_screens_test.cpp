@@ -121,6 +121,14 @@ TEST_F(ContestScreens, GoOnWithTheNextWeekAndTheNextDay) {
   engine::time::passWithoutFrames(9 * 24 * 3600);
   engine::runFrames(90 * 60);
   EXPECT_TRUE(isSeen("NOW LIVE, ENDS IN")) << seen();
+
+  // One closes at three, and its successor opens at once.
+  pressBack();
+  engine::runFrames(130);
+  engine::time::setUtcTicks((monday + 10) * kTicksPerDay + (15 * 3600 - 9) * engine::dates::kTicksPerSecond);
+  ASSERT_TRUE(press("contests") && isSeen("|5S|")) << seen();
+  engine::runFrames(8 * 60);
+  EXPECT_TRUE(seen().find("|23H 59M|") != std::string::npos) << seen();
 }
 
 TEST(WalletManager, ChargesByTheSizeOfAPayout) {
