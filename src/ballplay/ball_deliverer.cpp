@@ -207,10 +207,7 @@ void BallDeliverer::prepare(const BallDeliveryOutcome& outcome) {
   ballInputs.ballSpeed = outcome.ballSpeed;
   ballInputs.deviation = outcome.deviation;
   ballInputs.selectedDelivery = ballPathV2.selectedDelivery = outcome.selectedDelivery;
-  if (BowlingControlUIHandler::instance)
-    BowlingControlUIHandler::instance->SetBowlingInputsAI(outcome.bouncePosition, outcome.ballSpeed,
-                                                          outcome.deviation / kMostTurn, outcome.selectedDelivery,
-                                                          outcome.pitchLength);
+  if (BowlingControlUIHandler::instance) BowlingControlUIHandler::instance->SetBowlingInputsAI(outcome);
 }
 
 void BallDeliverer::GenerateAIballForJoystick() {

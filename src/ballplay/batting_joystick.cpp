@@ -2,12 +2,13 @@
 
 #include "ballplay/batting_control_ui_handler.hpp"
 #include "ballplay/bowling_control_ui_handler.hpp"
+#include "ballplay/stick_bowling.hpp"
 
 void BattingJoystick::start() {
   fixedPosition = background.offset;
   stick.released.join(*this, [] {
     if (BattingControlUIHandler::instance) BattingControlUIHandler::instance->DisableJoystick();
-    if (BowlingControlUIHandler::instance) BowlingControlUIHandler::instance->DisableJoystick();
+    if (BowlingControlUIHandler::instance) BowlingControlUIHandler::instance->stick.DisableJoystick();
   });
 }
 

@@ -2,6 +2,7 @@
 
 #include "ballplay/bounce_at.hpp"
 #include "ballplay/bowling_control_ui_handler.hpp"
+#include "ballplay/stick_bowling.hpp"
 #include "engine/graphics/renderer.hpp"
 #include "engine/ui/theme.hpp"
 
@@ -22,7 +23,7 @@ bool PitchMarkingAnimateAlpha::holdsMarker() const {
 
 void PitchMarkingAnimateAlpha::update() {
   const bool inside = BounceAt::bt && holdsMarker();
-  if (inside && BowlingControlUIHandler::instance) BowlingControlUIHandler::instance->showZone(" " + positionInfo);
+  if (inside && BowlingControlUIHandler::instance) BowlingControlUIHandler::instance->stick.showZone(" " + positionInfo);
   mesh.ownMaterial().set("_BaseColor", engine::vec4(colour * colour, inside ? highLightAlpha : normalAlpha));
 }
 

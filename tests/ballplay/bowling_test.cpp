@@ -6,6 +6,7 @@
 #include "ballplay/bowling_control_ui_handler.hpp"
 #include "ballplay/hands.hpp"
 #include "ballplay/played_match.hpp"
+#include "ballplay/realtime_bowling.hpp"
 #include "match/ball_char.hpp"
 #include "multiplayer/mp_game_sceen_ui.hpp"
 #include "multiplayer/mp_manager.hpp"
@@ -173,7 +174,8 @@ TEST(Bowling, SpeedMarkerInTheRedMakesANoBallAndInTheGreenAFastOne) {
     tap("okButton");
     const BallDeliverer& driver = *BallDeliverer::bd;
     EXPECT_EQ(driver.ballChar->isNoBall, zone == std::string_view("redZone"));
-    EXPECT_GT(bowlingScreen().speed, engine::lerp(driver.minInternalBallSpeed, driver.maxInternalBallSpeed, 0.75f));
+    EXPECT_GT(bowlingScreen().stick.speed,
+              engine::lerp(driver.minInternalBallSpeed, driver.maxInternalBallSpeed, 0.75f));
   }
 }
 
@@ -228,10 +230,10 @@ TEST(Bowling, BattingDeviceMirrorsTheBowlersChoice) {
   bowlingScreen().ShowBowlingUI();
   match.innings().isAIBowling = false;
   for (const auto& [about, text] : messages) {
-    if (about == MpState::BatterBallState) bowlingScreen().UpdateBattingClientBowlingUI(text);
-    if (about == MpState::UpdateBallPitchMarker) bowlingScreen().SetBallBounceMarker(text);
-    if (about == MpState::LockBallSwing) bowlingScreen().SetBallSwing(text);
-    if (about == MpState::LockSpeedMarker) bowlingScreen().SetSpeedMarkerAndHideTheUIs(text);
+    if (about == MpState::BatterBallState) bowlingScreen().realtime.UpdateBattingClientBowlingUI(text);
+    if (about == MpState::UpdateBallPitchMarker) bowlingScreen().realtime.SetBallBounceMarker(text);
+    if (about == MpState::LockBallSwing) bowlingScreen().realtime.SetBallSwing(text);
+    if (about == MpState::LockSpeedMarker) bowlingScreen().realtime.SetSpeedMarkerAndHideTheUIs(text);
     engine::runFrames(5);
   }
   EXPECT_EQ(seenOnScreen(), seenByBowler);
@@ -247,7 +249,7 @@ TEST(Bowling, BowlerWhoDoesNothingInARealtimeMatchHasItDoneForHim) {
   ASSERT_GE(device.sent.size(), 2u);
   EXPECT_EQ(device.sent.front().first, MpState::BatterBallState);
   EXPECT_EQ(device.sent.back().first, MpState::LockSpeedMarker);
-  EXPECT_EQ(BallDeliverer::bd->ballChar->deliveryType, bowlingScreen().ballDelivery);
+  EXPECT_EQ(BallDeliverer::bd->ballChar->deliveryType, bowlingScreen().stick.ballDelivery);
   EXPECT_FALSE(limits.TimeExpliredAction);
 }
 
@@ -256,14 +258,14 @@ TEST(Bowling, NonsenseFromThePeerIsIgnored) {
   letTheUserBowl();  // and nobody moves the marker
   const engine::vec3 placed = marker();
   for (const char* text : {"", "1", "1,", "x,y", "nan,3", "1,2,3", "1e30,2", "9,5"})
-    bowlingScreen().SetBallBounceMarker(text);
+    bowlingScreen().realtime.SetBallBounceMarker(text);
   engine::runFrames(30);
   EXPECT_EQ(marker(), placed);
-  const auto before = bowlingScreen().ballDelivery;
+  const auto before = bowlingScreen().stick.ballDelivery;
   for (const char* text : {"", "[]", R"({"BD":99,"greenzoneWidth":20})", R"({"BD":-1,"greenzoneWidth":20})"})
-    bowlingScreen().UpdateBattingClientBowlingUI(text);
-  EXPECT_EQ(bowlingScreen().ballDelivery, before);
-  bowlingScreen().SetBallBounceMarker("-0.5,7.25");
+    bowlingScreen().realtime.UpdateBattingClientBowlingUI(text);
+  EXPECT_EQ(bowlingScreen().stick.ballDelivery, before);
+  bowlingScreen().realtime.SetBallBounceMarker("-0.5,7.25");
   engine::runFrames(600);
   EXPECT_NEAR(marker().z, 7.25f, 0.02f);
 }

@@ -5,8 +5,8 @@
 #include "ballplay/ball_deliverer.hpp"
 #include "ballplay/ball_path_v2.hpp"
 #include "ballplay/bounce_at.hpp"
-#include "ballplay/bowling_control_ui_handler.hpp"
 #include "ballplay/bowling_styles.hpp"
+#include "ballplay/realtime_bowling.hpp"
 #include "engine/random.hpp"
 #include "engine/text.hpp"
 #include "fielding/player.hpp"
@@ -139,7 +139,7 @@ Routine MPPlayerBot::chooseDelivery() {
   const auto next = BowlingAI.GetNextball(BallDeliverer::bd->GetAIBallDeliveryInput(), nullptr);
 
   co_await seconds(0.3f);
-  using Screen = BowlingControlUIHandler;
+  using Screen = StickBowling;
   const auto& entry = Core::BowlingSystem::BallPathV2::ballDeliveries.at(next.selectedDelivery);
   const bool isStraight = entry.turnSide == Core::BowlingSystem::TurnSide::STRAIGHT;
   const auto slider = isStraight ? Screen::SliderType::none : Screen::GetSliderType(entry);
