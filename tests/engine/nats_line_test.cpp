@@ -28,8 +28,8 @@ class Cable final : public Line {
   void send(const std::string& bytes) override {
     if (line_) line_->send(bytes);
   }
-  void beat(const std::string& bytes) override {
-    if (line_) line_->beat(bytes);
+  void beat(const std::string& bytes, bool isWaiting) override {
+    if (line_) line_->beat(bytes, isWaiting);
   }
   void poll() override {
     if (line_) line_->poll();

@@ -236,6 +236,51 @@ TEST_F(Sessions, NobodyComesIntoAClosedRoomOrMeetsWhoHasGone) {
   EXPECT_EQ(dan.told, std::vector{Kind::started});
 }
 
+TEST_F(Sessions, WhoStoodStillWhileHeWaitedMeetsWhoeverHasComeMeanwhile) {
+  for (const bool isFriends : {true, false}) {
+    SCOPED_TRACE(isFriends);
+    Device eve("Eve"), fay("Fay");
+    const auto begin = [isFriends](Device& each) {
+      isFriends ? each.session.enter(each.newLine(), "349XYZ") : each.find();
+    };
+    const auto both = [&](int seconds) {
+      for (int i = 0; i < seconds * 60; ++i) {
+        eve.step();
+        fay.step();
+      }
+    };
+    begin(eve);
+    for (int i = 0; i < 60; ++i) eve.step();
+    begin(fay);
+    for (int i = 0; i < 10 * 60; ++i) fay.step();  // nobody answers
+    EXPECT_EQ(fay.told, std::vector<Kind>());
+    both(10);
+    EXPECT_EQ(eve.told, std::vector{Kind::started});
+    EXPECT_EQ(fay.told, std::vector{Kind::started});
+    eve.session.leave();
+    fay.session.leave();
+  }
+}
+
+TEST_F(Sessions, ARoomWhoseRecordIsGoneIsStillFoundAndClosed) {
+  const auto forget = [this] {
+    LocalLine().change("room." + ann.session.name(), [](const std::string&) { return ""; }, {});
+  };
+  ann.find();
+  pass(1);
+  forget();
+  pass(1);
+  ann.session.close();
+  pass(2);
+  EXPECT_EQ(ann.takeTold(), std::vector{Kind::alone});
+  ann.session.leave();
+  meet();
+  forget();
+  ben.line->cut();
+  pass(10);
+  EXPECT_EQ(ann.takeTold(), std::vector{Kind::away}) << "also by whom nobody has written down";
+}
+
 TEST_F(Sessions, ManyWhoSearchAtOnceBecomePairsAndTheOddOneMayStopAtAnyMoment) {
   std::deque<Device> all;
   for (int i = 0; i < 21; ++i) all.emplace_back(std::to_string(i)).find();

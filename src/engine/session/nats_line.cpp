@@ -25,9 +25,11 @@ constexpr auto kRound = 5ms;
 constexpr auto kHeartbeat = 1s;
 /// No scene loads longer: whose game has stopped for good is not there.
 constexpr auto kLongestStandstill = 30s;
-constexpr auto kRecordsLife = 120s;
+/// A record that nobody writes for so long goes.
+constexpr auto kRecordsLife = 120s, kRenewal = 40s;
 /// Whoever floods a room shall neither fill the memory nor stop the game: more than this waits in the library, which
 /// drops what is too much. What was meant is repeated.
+constexpr int kMostChanges = 100;
 constexpr std::size_t kMostReports = 100;
 constexpr int kMostWaiting = 2000, kMostBytesWaiting = 16 << 20;
 constexpr const char* kStore = "rooms";
@@ -82,6 +84,7 @@ class NatsWire {
     wakes_.notify_one();
   }
   bool hasEnded() const { return hasEnded_; }
+  bool lacksStore() const { return lacksStore_; }
 
   void run(const std::string& address);
 
@@ -89,7 +92,7 @@ class NatsWire {
   void change(const std::string& key, const Line::Change& change, const Line::Answer& answer);
   void listen(const std::string& key, Line::Answer changed, Line::Hear heard);
   void publish(const std::string& bytes);
-  void beat(const std::string& bytes);
+  void beat(const std::string& bytes, bool isWaiting);
 
  private:
   void connect(const std::string& address);
@@ -103,6 +106,9 @@ class NatsWire {
   std::optional<std::uint64_t> write(const std::string& key, const std::string& text, std::uint64_t over);
   bool carryOutJobs();
   void hear();
+  void hearChanges();
+  void tellChange(Line::Record record);
+  void renewRoom();
   void repeatBeat();
 
   std::mutex mutex_;
@@ -110,18 +116,25 @@ class NatsWire {
   std::deque<Step> jobs_;
   std::vector<Step> reports_;
   bool isEnding_ = false;
-  std::atomic<bool> hasEnded_ = false;
+  std::atomic<bool> hasEnded_ = false, lacksStore_ = false;
 
   Made<natsConnection, natsConnection_Destroy> connection_;
   Made<jsCtx, jsCtx_Destroy> stream_;
   Made<kvStore, kvStore_Destroy> store_;
   Made<natsSubscription, natsSubscription_Destroy> messages_;
   Made<kvWatcher, kvWatcher_Destroy> changes_;
-  std::string subject_;
+  std::string key_, subject_;
+  /// The room as it was last seen; empty where there is none.
+  std::string room_;
+  Clock::time_point renewedAt_;
+  /// Its newest change, until the game takes it.
+  std::shared_ptr<std::optional<Line::Record>> newest_;
   Line::Answer changed_;
   Line::Hear heard_;
 
   std::string beat_;
+  /// Nobody has come yet.
+  bool isWaiting_ = false;
   Clock::time_point beatAt_, lastWord_;
 };
 
@@ -160,7 +173,9 @@ void NatsWire::run(const std::string& address) {
     if (!isOpen()) continue;
     hear();
     const auto now = Clock::now();
-    if (!beat_.empty() && now - beatAt_ > kHeartbeat * 1.2 && now - lastWord_ < kLongestStandstill) repeatBeat();
+    const bool isThere = isWaiting_ || now - lastWord_ < kLongestStandstill;
+    if (!beat_.empty() && now - beatAt_ > kHeartbeat * 1.2 && isThere) repeatBeat();
+    if (!room_.empty() && now - renewedAt_ > kRenewal) renewRoom();
   }
   if (isOpen()) natsConnection_FlushTimeout(connection_.get(), kLongestAnswer);
   hasEnded_ = true;
@@ -195,7 +210,9 @@ bool NatsWire::openStore() {
     if (!stream_) return false;
   }
   kvStore* found = nullptr;
-  if (js_KeyValue(&found, stream_.get(), kStore) == NATS_NOT_FOUND) {
+  const natsStatus status = js_KeyValue(&found, stream_.get(), kStore);
+  lacksStore_ = status == NATS_NO_RESPONDERS;
+  if (status == NATS_NOT_FOUND) {
     kvConfig config;
     kvConfig_Init(&config);
     config.Bucket = kStore;
@@ -270,6 +287,11 @@ void NatsWire::listen(const std::string& key, Line::Answer changed, Line::Hear h
   changed_ = std::move(changed);
   heard_ = std::move(heard);
   beat_.clear();
+  isWaiting_ = false;
+  key_ = key;
+  room_.clear();
+  renewedAt_ = Clock::now();
+  newest_ = std::make_shared<std::optional<Line::Record>>();
   subject_ = "match." + key;
   natsSubscription* messages = nullptr;
   natsConnection_SubscribeSync(&messages, connection_.get(), subject_.c_str());
@@ -281,14 +303,50 @@ void NatsWire::listen(const std::string& key, Line::Answer changed, Line::Hear h
   if (!messages_ || !changes_) natsConnection_Close(connection_.get());
 }
 
-void NatsWire::hear() {
+void NatsWire::hearChanges() {
+  std::optional<Line::Record> newest;
   kvEntry* entry = nullptr;
-  while (changes_ && hasRoom() && kvWatcher_Next(&entry, changes_.get(), 1) == NATS_OK) {
+  for (int i = 0; i < kMostChanges && changes_ && kvWatcher_Next(&entry, changes_.get(), 1) == NATS_OK; ++i) {
     const Made<kvEntry, kvEntry_Destroy> kept(entry);
-    if (!entry) continue;  // all that was there before has been told
-    report(
-        [changed = changed_, record = Line::Record{"", textOf(entry), kvEntry_Revision(entry)}] { changed(record); });
+    if (entry)
+      newest = Line::Record{"", textOf(entry), kvEntry_Revision(entry)};  // none once all that was there is told
   }
+  if (!newest) return;
+  if (std::exchange(room_, newest->text) != newest->text) {
+    isWaiting_ = false;
+    lastWord_ = Clock::now();  // somebody has come: this game has some seconds to wake up
+  }
+  tellChange(std::move(*newest));
+}
+
+void NatsWire::tellChange(Line::Record record) {
+  {
+    const std::lock_guard lock(mutex_);
+    if (std::exchange(*newest_, std::move(record))) return;  // the game has not looked since
+  }
+  report([this, newest = newest_, changed = changed_] {
+    std::optional<Line::Record> taken;
+    {
+      const std::lock_guard lock(mutex_);
+      taken = std::exchange(*newest, std::nullopt);
+    }
+    if (taken) changed(*taken);
+  });
+}
+
+/// Also one that has gone because all games stood still. One that was emptied stays so.
+void NatsWire::renewRoom() {
+  renewedAt_ = Clock::now();
+  const auto record = read(key_);
+  if (!record) return;
+  if (record->revision == 0)
+    write(key_, room_, 0);
+  else if (!record->text.empty())
+    write(key_, record->text, record->revision);
+}
+
+void NatsWire::hear() {
+  hearChanges();
   natsMsg* message = nullptr;
   while (messages_ && hasRoom() && natsSubscription_NextMsg(&message, messages_.get(), 0) == NATS_OK) {
     const Made<natsMsg, natsMsg_Destroy> kept(message);
@@ -301,8 +359,9 @@ void NatsWire::publish(const std::string& bytes) {
   natsConnection_Publish(connection_.get(), subject_.c_str(), bytes.data(), static_cast<int>(bytes.size()));
 }
 
-void NatsWire::beat(const std::string& bytes) {
+void NatsWire::beat(const std::string& bytes, bool isWaiting) {
   beat_ = bytes;
+  isWaiting_ = isWaiting;
   lastWord_ = Clock::now();
   repeatBeat();
 }
@@ -342,9 +401,11 @@ void NatsLine::listen(const std::string& key, Answer changed, Hear heard) {
 void NatsLine::send(const std::string& bytes) {
   wire_->order([wire = wire_.get(), bytes] { wire->publish(bytes); });
 }
-void NatsLine::beat(const std::string& bytes) {
-  wire_->order([wire = wire_.get(), bytes] { wire->beat(bytes); });
+void NatsLine::beat(const std::string& bytes, bool isWaiting) {
+  wire_->order([wire = wire_.get(), bytes, isWaiting] { wire->beat(bytes, isWaiting); });
 }
+
+std::string_view NatsLine::problem() const { return wire_->lacksStore() ? kNoStore : std::string_view(); }
 
 void NatsLine::poll() {
   for (const auto& news : wire_->takeReports()) news();

@@ -8,8 +8,8 @@
 namespace engine::session {
 
 /// Joins players anywhere through a NATS server (`nats-server -js`): records lie in its key-value store "rooms", and
-/// each room has a subject. A thread of its own asks the server and says that the player is there, so that neither a
-/// silent server nor a scene that loads for seconds disturbs the other side.
+/// each room has a subject. A thread of its own asks the server, says that the player is there and keeps his room, so
+/// that neither a silent server nor a slow game disturbs the other side.
 class NatsLine final : public Line {
  public:
   /// As "tls://user:password@game.example.org:4222"; it is never logged. Without "tls://" the server decides whether
@@ -22,8 +22,9 @@ class NatsLine final : public Line {
   void change(const std::string& key, Change change, Answer answer) override;
   void listen(const std::string& key, Answer changed, Hear heard) override;
   void send(const std::string& bytes) override;
-  void beat(const std::string& bytes) override;
+  void beat(const std::string& bytes, bool isWaiting) override;
   void poll() override;
+  std::string_view problem() const override;
 
  private:
   std::shared_ptr<class NatsWire> wire_;

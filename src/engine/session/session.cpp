@@ -17,8 +17,6 @@ constexpr int kBeat = 60;
 constexpr int kRepeat = 3 * kBeat;
 constexpr int kKnock = 3 * kBeat;
 constexpr int kSilence = 6 * kBeat;
-/// A record that nobody writes for 120 s may go.
-constexpr int kRenewal = 40 * kBeat;
 
 constexpr std::size_t kLongestLetter = 64 * 1024;
 /// What a letter's numbers may add to it until it is sent again.
@@ -40,6 +38,11 @@ std::optional<Room> roomFrom(const std::string& text) {
   auto room = json::read<Room>(text);
   const auto seats = room ? static_cast<int>(room->seats.size()) : 0;
   return seats >= 1 && seats <= 2 && room->master >= 0 && room->master < seats ? room : std::nullopt;
+}
+
+/// A record that is gone is written anew by whoever knows it.
+std::optional<Room> roomFrom(const std::string& text, const Room& known) {
+  return text.empty() ? known : roomFrom(text);
 }
 
 int seatOf(const Room& room, const std::string& key) {
@@ -73,7 +76,14 @@ void Session::begin(std::unique_ptr<Line> line) {
 
 void Session::find(std::unique_ptr<Line> line, std::string_view game) {
   begin(std::move(line));
+  hasMet_ = false;
   openings_ = "open." + std::string(game);
+  seek();
+}
+
+void Session::seek() {
+  state_ = State::searching;
+  heardAt_.fill(now_);
   home_ = crypto::guid();
   const Room own{.seats = {{.key = signature_.publicKey(), .player = player_}}};
   line_->change(
@@ -83,6 +93,7 @@ void Session::find(std::unique_ptr<Line> line, std::string_view game) {
 
 void Session::enter(std::unique_ptr<Line> line, std::string_view name) {
   begin(std::move(line));
+  hasMet_ = false;
   openings_.clear();
   sitDown(std::string(name));
 }
@@ -125,9 +136,7 @@ void Session::sitDown(std::string name) {
     room_ = *room;
     revision_ = record.revision;
     me_ = seat;
-    heardAt_.fill(now_);
-    if (me_ == 0) return settle();
-    state_ = State::knocking;  // until he is heard: his game may have ended while he waited
+    settle();
   });
 }
 
@@ -138,14 +147,38 @@ void Session::listen() {
 }
 
 void Session::settle() {
-  if (room_.seats.size() == 2) return start(News::Kind::started);
+  if (room_.seats.size() == 2) {
+    if (!at(room_.seats, me_).isHere) return takeSeatAgain();  // somebody came while this game stood still
+    if (hasMet_) return start(News::Kind::started);
+    if (other()->hasLeft) return leaveEmptyRoom();
+    state_ = State::knocking;  // until the other is heard: his game may have ended meanwhile
+    heardAt_.fill(now_);
+    beatAt_ = now_ - kBeat;
+    return;
+  }
   if (room_.isClosed) return start(News::Kind::alone);
   state_ = State::waiting;
   if (isClosing_) close();
 }
 
+/// On with the search: this room has gone, or belongs to somebody else.
+void Session::startOver() {
+  if (openings_.empty()) return sitDown(name_);
+  withdraw();
+  seek();
+}
+
+/// Nobody is behind the other seat.
+void Session::leaveEmptyRoom() {
+  state_ = State::searching;
+  heardAt_.fill(now_);
+  line_->change(
+      recordOf(name_), [](const std::string&) { return Text(""); }, [this](const Line::Record&) { startOver(); });
+}
+
 void Session::start(News::Kind outcome) {
   state_ = State::open;
+  hasMet_ = true;
   outcome_ = News{outcome, me_};
   heardAt_.fill(now_);
   beatAt_ = now_ - kBeat;  // the other waits to hear of us
@@ -173,8 +206,8 @@ void Session::withdraw() {
 void Session::close() {
   isClosing_ = true;
   if (state_ != State::waiting) return;  // he may be about to meet somebody
-  const auto shut = [](const std::string& text) -> Text {
-    auto room = roomFrom(text);
+  const auto shut = [known = room_](const std::string& text) -> Text {
+    auto room = roomFrom(text, known);
     if (!room || room->seats.size() == 2) return std::nullopt;
     room->isClosed = true;
     return json::write(*room);
@@ -190,8 +223,14 @@ void Session::dropOut() {
 void Session::comeBack(std::unique_ptr<Line> line) {
   begin(std::move(line));
   listen();
+  takeSeatAgain();
+}
+
+void Session::takeSeatAgain() {
+  state_ = State::searching;
+  heardAt_.fill(now_);
   const auto sit = [me = me_, known = room_](const std::string& text) -> Text {
-    auto room = roomFrom(text);
+    auto room = roomFrom(text, known);
     if (!room || !isLater(*room, known) || at(room->seats, me).hasLeft) return std::nullopt;
     at(room->seats, me).isHere = true;
     ++at(room->seats, me).returns;
@@ -201,11 +240,11 @@ void Session::comeBack(std::unique_ptr<Line> line) {
   line_->change(recordOf(name_), sit, [this](const Line::Record& record) {
     const auto room = roomFrom(record.text);
     if (!room || !isLater(*room, room_) || at(room->seats, me_).returns == at(room_.seats, me_).returns)
-      return end(State::none, News::Kind::failed, "the room is gone");
+      return hasMet_ ? end(State::none, News::Kind::failed, "the room is gone") : startOver();
     const Room before = std::exchange(room_, *room);
     revision_ = record.revision;
     settle();
-    tellChanges(before);
+    if (hasMet_) tellChanges(before);
   });
 }
 
@@ -235,15 +274,13 @@ void Session::leave(std::unique_ptr<Line> line) {
 // Who is there.
 
 void Session::changed(const Line::Record& record) {
-  if (state_ == State::searching || record.revision <= revision_) return;
+  const bool isInside = state_ == State::waiting || state_ == State::knocking || state_ == State::open;
+  if (!isInside || record.revision <= revision_) return;
   const auto room = roomFrom(record.text);
-  if (!room || !isLater(*room, room_)) return restore();
+  if (!room || !isLater(*room, room_)) return state_ == State::open ? restore() : startOver();
   const Room before = std::exchange(room_, *room);
   revision_ = record.revision;
-  if (state_ == State::waiting)
-    settle();
-  else if (state_ == State::open)
-    tellChanges(before);
+  state_ == State::open ? tellChanges(before) : settle();
 }
 
 void Session::tellChanges(const Room& before) {
@@ -278,8 +315,8 @@ void Session::restore() {
 void Session::markAway() {
   const int seat = 1 - me_;
   at(heardAt_, seat) = now_;  // asks again where nothing comes of it
-  const auto mark = [seat, returns = other()->returns](const std::string& text) -> Text {
-    auto room = roomFrom(text);
+  const auto mark = [seat, known = room_, returns = other()->returns](const std::string& text) -> Text {
+    auto room = roomFrom(text, known);
     if (!room || room->seats.size() < 2 || !at(room->seats, seat).isHere || at(room->seats, seat).returns != returns)
       return std::nullopt;
     at(room->seats, seat).isHere = false;
@@ -291,26 +328,17 @@ void Session::markAway() {
 
 void Session::keepAlive() {
   if (now_ - at(heardAt_, me_) > kSilence)
-    return state_ == State::searching ? end(State::none, News::Kind::failed, "the server does not answer")
-                                      : end(State::lost, News::Kind::lost);
+    return state_ != State::searching  ? end(State::lost, News::Kind::lost)
+           : !line_->problem().empty() ? end(State::none, News::Kind::failed, line_->problem())
+                                       : end(State::none, News::Kind::failed, kNoAnswer);
   if (state_ == State::searching) return;
 
-  if (state_ == State::knocking && now_ - heardAt_[0] > kKnock) {
-    state_ = State::searching;
-    return line_->change(
-        recordOf(name_), [](const std::string&) { return Text(""); },
-        [this](const Line::Record&) { openings_.empty() ? sitDown(name_) : ask(); });
-  }
+  if (state_ == State::knocking && now_ - at(heardAt_, 1 - me_) > kKnock) return leaveEmptyRoom();
   if (beats_ == 0 || now_ - beatAt_ >= kBeat) {
     beatAt_ = now_;
     beatTime_ = time::real();
     Letter beat{.kind = Letter::Kind::beat, .number = ++beats_, .heard = at(heard_, 1 - me_)};
     post(beat);
-  }
-  if (room_.master == me_ && now_ - renewedAt_ > kRenewal) {
-    renewedAt_ = now_;
-    line_->change(recordOf(name_), [](const std::string& text) { return text.empty() ? std::nullopt : Text(text); },
-                  {});
   }
   if (state_ != State::open) return;
 
@@ -330,7 +358,7 @@ void Session::post(Letter& letter) {
   letter.revision = revision_;
   const std::string text = json::write(letter);
   const std::string bytes = signature_.of(name_ + text) + text;
-  letter.kind == Letter::Kind::beat ? line_->beat(bytes) : line_->send(bytes);
+  letter.kind == Letter::Kind::beat ? line_->beat(bytes, state_ == State::waiting) : line_->send(bytes);
 }
 
 void Session::repeat() {

@@ -42,6 +42,9 @@ struct Room {
   FIELDS(seats, master, isClosed)
 };
 
+/// Why a search or a return fails without any answer.
+inline constexpr std::string_view kNoAnswer = "the server does not answer";
+
 struct News {
   enum class Kind {
     /// Both are there, also after a return.
@@ -137,10 +140,14 @@ class Session {
   };
 
   void begin(std::unique_ptr<Line> line);
+  void seek();
   void ask();
   void sitDown(std::string name);
   void listen();
   void settle();
+  void takeSeatAgain();
+  void startOver();
+  void leaveEmptyRoom();
   void start(News::Kind outcome);
   void end(State state, News::Kind outcome, std::string_view why = {});
   void withdraw();
@@ -165,6 +172,8 @@ class Session {
   std::unique_ptr<Line> line_;
   State state_ = State::none;
   bool isClosing_ = false;
+  /// The other one has been heard, in this room.
+  bool hasMet_ = false;
   std::int64_t now_ = 0;
 
   /// Where the room that waits for such a game is named; empty in a friend's room.
@@ -183,7 +192,7 @@ class Session {
   // By seat.
   std::array<std::int64_t, 2> heard_{}, heardChats_{}, heardAt_{};
   std::array<std::map<std::int64_t, Letter>, 2> early_;
-  std::int64_t beatAt_ = 0, renewedAt_ = 0;
+  std::int64_t beatAt_ = 0;
   double beatTime_ = 0, ping_ = 0;
 
   std::optional<News> outcome_;

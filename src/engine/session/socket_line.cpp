@@ -50,6 +50,7 @@ bool readText(int socket, std::string& text) {
 
 bool SocketExchange::step() {
   ++frame_;
+  repeatBeats();
   if (frame_ % 2 != number_) changeRecords();
   // One writes while the other reads.
   if (number_ == 0 && !send()) return false;
@@ -62,6 +63,18 @@ bool SocketExchange::step() {
     tell(each);
   }
   return !(hasFinished_ && theirs->isLast);
+}
+
+/// As the thread of a line over a server does.
+void SocketExchange::repeatBeats() {
+  constexpr int kBeat = 72, kLongestStandstill = 30 * 60;  // frames
+  for (const auto& each : ears_) {
+    const auto ear = each.lock();
+    if (!ear || ear->beat.empty() || frame_ - ear->beatAt < kBeat) continue;
+    if (!ear->isWaiting && frame_ - ear->lastWord > kLongestStandstill) continue;
+    ear->beatAt = frame_;
+    if (!isDown) said_.push_back({ear->key, {.text = ear->beat}});
+  }
 }
 
 void SocketExchange::changeRecords() {
@@ -126,12 +139,20 @@ void SocketLine::change(const std::string& key, Change change, Answer answer) {
 
 void SocketLine::listen(const std::string& key, Answer changed, Hear heard) {
   ear_->key = key;
+  ear_->beat.clear();
   ear_->changed = std::move(changed);
   ear_->heard = std::move(heard);
 }
 
 void SocketLine::send(const std::string& bytes) {
   if (!exchange_.isDown) exchange_.said_.push_back({ear_->key, {.text = bytes}});
+}
+
+void SocketLine::beat(const std::string& bytes, bool isWaiting) {
+  ear_->beat = bytes;
+  ear_->isWaiting = isWaiting;
+  ear_->beatAt = ear_->lastWord = exchange_.frame_;
+  send(bytes);
 }
 
 void SocketLine::poll() {

@@ -15,7 +15,8 @@ class SocketExchange {
   /// `number` is 0 in one process and 1 in the other.
   SocketExchange(int socket, int number) : socket_(socket), number_(number) {}
 
-  /// Both sides call it in each frame. False once the other process is gone, or both have finished.
+  /// Both sides call it in each frame, and also while the game has none: minimised, or slow. False once the other
+  /// process is gone, or both have finished.
   bool step();
   /// This side needs no other frame, but goes on for the other one.
   void finish() { hasFinished_ = true; }
@@ -48,8 +49,13 @@ class SocketExchange {
       std::function<void()> tell;
     };
     std::vector<Due> due;
+    /// The last beat, and when the line has repeated it and the game has said it.
+    std::string beat;
+    bool isWaiting = false;
+    std::int64_t beatAt = 0, lastWord = 0;
   };
 
+  void repeatBeats();
   void changeRecords();
   struct Batch {
     bool isLast = false;
@@ -77,6 +83,7 @@ class SocketLine final : public Line {
   void change(const std::string& key, Change change, Answer answer) override;
   void listen(const std::string& key, Answer changed, Hear heard) override;
   void send(const std::string& bytes) override;
+  void beat(const std::string& bytes, bool isWaiting) override;
   void poll() override;
 
  private:
