@@ -24,6 +24,7 @@
 #include "engine/json.hpp"
 #include "engine/log.hpp"
 #include "engine/random.hpp"
+#include "engine/session/session.hpp"
 #include "engine/session/socket_line.hpp"
 #include "engine/time.hpp"
 #include "engine/window.hpp"
@@ -63,17 +64,31 @@ struct Told {
   std::vector<std::string> balls;
   // Of those that the other side batted; alike are those that had ended here as there before that was known.
   int bowled = 0, alike = 0;
-  FIELDS(problem, cards, balls, bowled, alike)
+  /// The match did not come to its last ball between the two.
+  bool isCutShort = false;
+  FIELDS(problem, cards, balls, bowled, alike, isCutShort)
 };
+
+/// What one of the two does in every other set of five matches.
+enum class Habit { none, minimises, walksAway, isSlow, cheats };
+Habit habitOf(std::uint64_t seed, int device) {
+  using enum Habit;
+  constexpr std::array kHabits{none, none, none, none, none, minimises, walksAway, isSlow, cheats, cheats};
+  return static_cast<int>(seed / 10 % 2) == device ? kHabits.at(seed % 10) : none;
+}
 
 /// Presses whatever lies open before him and pulls what can be pulled, in his own time. He never gives up.
 class Somebody : private Finger {
  public:
-  explicit Somebody(std::uint64_t seed) : random_(seed), idleness_(random_.pick<float>({0, 0, 0, 50, 90, 100})) {}
+  explicit Somebody(std::uint64_t seed, Habit habit)
+      : random_(seed), habit_(habit), idleness_(random_.pick<float>({0, 0, 0, 50, 90, 100})) {}
 
   void act() {
     engine::runFrames(random_.range(1, random_.chance(20) ? 90 : 20));
-    if (random_.chance(idleness_)) return;
+    if (engine::time::real() < backAt_) return;
+    if (habit_ == Habit::walksAway && random_.chance(0.5f))
+      backAt_ = engine::time::real() + random_.range(30.0f, 200.0f);
+    if (random_.chance(idleness_)) return void(press("OKAY"));  // the only way on has no time limit
     if (isIn(InningStates::bowlerRuning) && userBats() && random_.chance(70)) return bat();
     if (isIn(InningStates::ballHitTravelling) && random_.chance(50)) press("run");
     if (random_.chance(30)) pull();
@@ -126,8 +141,10 @@ class Somebody : private Finger {
   }
 
   engine::Random random_;
+  const Habit habit_;
   /// So often in 100 he does nothing: then the time limits act for him.
   const float idleness_;
+  double backAt_ = 0;
 };
 
 /// Then messages go over it, and the sockets keep the frames in step alone.
@@ -136,7 +153,8 @@ bool hasHost() { return !BuildSettings::get().realtimeHost.empty(); }
 /// Keeps both games in step. Now and then the line is slow, and where it `breaks`, it does so once.
 class Wire final : public engine::Component {
  public:
-  Wire(SocketExchange& exchange, std::uint64_t seed, bool breaks) : exchange_(exchange), random_(seed) {
+  Wire(SocketExchange& exchange, std::uint64_t seed, bool breaks, Habit habit)
+      : exchange_(exchange), random_(seed), habit_(habit) {
     if (!breaks) return;
     breaksAt_ = engine::time::real() + random_.range(20.0f, 400.0f);
     mendedAt_ = breaksAt_ + random_.range(1.0f, 40.0f);
@@ -145,14 +163,30 @@ class Wire final : public engine::Component {
   /// The other device is gone, or both have finished.
   bool hasEnded() const { return hasEnded_; }
 
+  /// Whoever minimises his game has no frames, while the other's go on.
+  void minimiseNowAndThen() {
+    if (habit_ != Habit::minimises || !random_.chance(0.3f)) return;
+    const int seconds = random_.range(1, random_.chance(30) ? 80 : 20);
+    engine::pauseApp(true);
+    pass(60 * seconds);
+    engine::time::passWithoutFrames(seconds);
+    engine::pauseApp(false);
+  }
+
  private:
+  void pass(int frames) {
+    for (int i = 0; i < frames && !hasEnded_; ++i) hasEnded_ = !exchange_.step();
+  }
+
   /// Headless games would run ahead of it.
   void awaitServer() {
     if (engine::time::frame() % 60 == 0) std::this_thread::sleep_for(std::chrono::milliseconds(40));
   }
 
   void update() override {
-    hasEnded_ = hasEnded_ || !exchange_.step();
+    pass(1);
+    // Three pictures a second, and six frames for each at most.
+    if (habit_ == Habit::isSlow) pass(engine::time::frame() % 3 == 0 ? 3 : 2);
     if (hasHost()) return awaitServer();
     if (random_.chance(1)) exchange_.delay = random_.chance(10) ? random_.range(30, 120) : random_.range(3, 15);
     const bool isDown = engine::time::real() > breaksAt_ && engine::time::real() < mendedAt_;
@@ -162,8 +196,46 @@ class Wire final : public engine::Component {
 
   SocketExchange& exchange_;
   engine::Random random_;
+  const Habit habit_;
   bool hasEnded_ = false;
   double breaksAt_ = 0, mendedAt_ = 0;
+};
+
+/// A modified game: says again what it has said, at once or much later, and mostly with one thing changed.
+class Cheat final : public engine::Component {
+ public:
+  explicit Cheat(std::uint64_t seed) : random_(seed), waitsForMatch_(random_.chance(70)) {
+    MpManager::begin().Data_Sent.join(*this, [this](std::string text, MpState about) {
+      if (said_.size() < 500) said_.emplace_back(about, std::move(text));
+    });
+  }
+
+ private:
+  void update() override {
+    const MpManager* const match = MpManager::instance;
+    if (said_.empty() || !match || !match->session() || !match->session()->isOpen() || !random_.chance(2)) return;
+    if (waitsForMatch_ && engine::sceneName() != scenes::match) return;
+    auto [about, text] = random_.pick(said_);
+    if (random_.chance(70)) text = changed(text);
+    match->session()->send(static_cast<int>(about), text);
+  }
+
+  /// One of its values becomes something else.
+  std::string changed(const std::string& text) {
+    static const std::vector<std::string> kWrong{"-1",   "0",    "1",     "7",     "1e9",  "99999", "null",
+                                                 "\"\"", "true", "\"x\"", "false", "-0.5", "[]",    "{}"};
+    std::vector<std::size_t> values;
+    for (std::size_t at = text.find(':'); at != std::string::npos; at = text.find(':', at + 1))
+      values.push_back(at + 1);
+    if (values.empty()) return random_.pick(kWrong);
+    const std::size_t begin = random_.pick(values);
+    return text.substr(0, begin) + random_.pick(kWrong) +
+           text.substr(std::min(text.size(), text.find_first_of(",}", begin)));
+  }
+
+  engine::Random random_;
+  const bool waitsForMatch_;
+  std::vector<std::pair<MpState, std::string>> said_;
 };
 
 /// A picture now and then, named for its second.
@@ -251,12 +323,16 @@ void follow(Wire& wire, int device) {
 }
 
 /// Until its end, or to where it hangs.
-std::string playToTheEnd(const Wire& wire, std::uint64_t seed) {
-  constexpr double kPatience = 300, kLongest = 3 * 3600;  // seconds
-  Somebody player(seed);
+std::string playToTheEnd(Wire& wire, std::uint64_t seed, Habit habit) {
+  constexpr double kPatience = 900, kLongest = 3 * 3600;  // seconds
+  Somebody player(seed, habit);
   std::string last;
+  bool hasMet = false;
   for (double since = 0; !MatchSummary::ms || !MatchSummary::ms->isMatchSummaryActive;) {
     player.act();
+    wire.minimiseNowAndThen();
+    const bool isMet = MpManager::instance && !MpManager::instance->playerObjects.empty();
+    if (std::exchange(hasMet, hasMet || isMet) && !isMet) return {};  // back in the lobby
     if (wire.hasEnded()) return "the other device is gone";
     const std::string now = present();
     if (std::exchange(last, now) != now) since = engine::time::real();
@@ -278,17 +354,21 @@ Told playDevice(const TwoDevices& all, std::uint64_t seed, int device, int socke
   if (!hasHost()) MpMatchmakingHandler::makeLine = [&exchange] { return std::make_unique<SocketLine>(exchange); };
   auto& object = *new engine::Object("Wire");
   object.keepAcrossScenes();
-  auto& wire = object.add<Wire>(exchange, own + 2'000'000, seed % 2 == 0);
+  const Habit habit = habitOf(seed, device);
+  auto& wire = object.add<Wire>(exchange, own + 2'000'000, seed % 2 == 0, habit);
+  if (habit == Habit::cheats) object.add<Cheat>(own + 4'000'000);
   if (all.isTraced) follow(wire, device);
   wire.run([&film]() -> engine::Routine {
     for (;; co_await engine::endOfFrame()) film.roll();
   });
   if (!search(all.overs)) return {.problem = "there is no match of so many overs"};
 
-  Told told{.problem = playToTheEnd(wire, own + 3'000'000)};
+  Told told{.problem = playToTheEnd(wire, own + 3'000'000, habit)};
+  const auto& innings = Match::mmd->currentInnings;
+  told.isCutShort = MpManager::isBotMatch() || !innings || !innings->isComplete;
   if (!all.film.empty()) engine::runFrames(600);  // what the end looks like
   exchange.finish();
-  while (told.problem.empty() && !wire.hasEnded()) engine::runFrame();
+  while ((told.problem.empty() || habit == Habit::cheats) && !wire.hasEnded()) engine::runFrame();
   const auto* const other = dynamic_cast<const NetworkPeer*>(&peer());  // none once the match was left
   const auto [bowled, alike] = other ? other->agreement() : NetworkPeer::Agreement{};
   told.cards = scorecards();
@@ -341,8 +421,18 @@ Told listen(int answer) {
   return engine::json::read<Told>(text).value_or(Told{.problem = "it has crashed"});
 }
 
+/// All that can be asked of a match that somebody has left or spoilt.
+bool isOver(std::uint64_t seed, int device, const Told& told) {
+  if (!told.problem.empty()) fmt::print("Match {}, device {}: {}\n", seed, device, told.problem);
+  return told.problem.empty();
+}
+
 /// Says what differs first.
 bool areAlike(std::uint64_t seed, const Told& one, const Told& other) {
+  for (int device = 0; device < 2; ++device)
+    if (habitOf(seed, device) == Habit::cheats) return isOver(seed, 1 - device, device == 0 ? other : one);
+  const bool isTroubled = habitOf(seed, 0) != Habit::none || habitOf(seed, 1) != Habit::none;
+  if (isTroubled && (one.isCutShort || other.isCutShort)) return isOver(seed, 0, one) && isOver(seed, 1, other);
   for (const auto& [device, told] : {std::pair(0, &one), std::pair(1, &other)})
     if (!told->problem.empty()) fmt::print("Match {}, device {}: {}\n", seed, device, told->problem);
   const auto [here, there] = std::ranges::mismatch(one.balls, other.balls);
