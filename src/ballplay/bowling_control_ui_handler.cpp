@@ -22,6 +22,7 @@
 #include "match/innings.hpp"
 #include "match/match.hpp"
 #include "match/peer.hpp"
+#include "match/player_data.hpp"
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
 #include "presentation/ground/stadium.hpp"
@@ -48,6 +49,11 @@ void BowlingControlUIHandler::start() {
 }
 
 void BowlingControlUIHandler::lateUpdate() { placePitchTexts(); }
+
+BowlingControlUIHandler& BowlingControls::screen() { return *BowlingControlUIHandler::instance; }
+const Kova::Core::Common::PlayerInfo& BowlingControls::bowler() {
+  return *innings().bowlingTeam->currentBowler->data->info;
+}
 
 BowlingControls& BowlingControlUIHandler::controls() const {
   return isJoystick() ? static_cast<BowlingControls&>(stick) : swipe;

@@ -3,6 +3,11 @@
 #include "ballplay/ball_delivery.hpp"
 #include "engine/component.hpp"
 
+class BowlingControlUIHandler;
+namespace Kova::Core::Common {
+struct PlayerInfo;
+}
+
 /// One of the two ways to bowl, each with its own part of the bowling screen: `SwipeBowling` and `StickBowling`. Who
 /// bats sees there what is bowled.
 class BowlingControls : public engine::Component {
@@ -20,4 +25,9 @@ class BowlingControls : public engine::Component {
   virtual void showComputersBall(const BallDeliveryOutcome& ball) = 0;
   /// The picture of the match's ball.
   virtual void setBall(const char* look) = 0;
+
+ protected:
+  static BowlingControlUIHandler& screen();
+  /// Who bowls this ball.
+  static const Kova::Core::Common::PlayerInfo& bowler();
 };

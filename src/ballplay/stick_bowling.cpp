@@ -14,6 +14,7 @@
 #include "engine/ui/tween.hpp"
 #include "fielding/an_hash.hpp"
 #include "fielding/player.hpp"
+#include "match/in_play.hpp"
 #include "match/innings.hpp"
 #include "match/peer.hpp"
 #include "match/player_data.hpp"
@@ -40,9 +41,6 @@ constexpr float kMarkerRound = 3.4f;  // seconds that the speed marker takes the
 
 const ui::Colour disableArrowColor{1, 1, 1, 0.15f};
 
-BowlingControlUIHandler& screen() { return *BowlingControlUIHandler::instance; }
-Innings& innings() { return *Innings::instance; }
-const PlayerInfo& bowler() { return *innings().bowlingTeam->currentBowler->data->info; }
 BallInputs& entryOf(BallDelivery delivery) { return BallPathV2::ballDeliveries[delivery]; }
 std::string nameOf(BallDelivery delivery) {
   return std::string(BowlingHelper::GetDeliveryFullName(BowlingHelper::code(delivery)));
@@ -414,7 +412,7 @@ void BallDeliveryItem::SetUI(BallDelivery chosen, bool leftArm) {
   showIcon(deliveryIcon, delivery, leftArm);
 }
 
-void BallDeliveryItem::OnClick() { screen().stick.MoveToStage2(delivery); }
+void BallDeliveryItem::OnClick() { BowlingControlUIHandler::instance->stick.MoveToStage2(delivery); }
 
 ENGINE_COMPONENT(StickBowling, action(&StickBowling::OnClickOk))
 ENGINE_COMPONENT(BallDeliveryItem, action(&BallDeliveryItem::OnClick))

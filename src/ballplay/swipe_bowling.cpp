@@ -31,9 +31,6 @@ namespace {
 constexpr float startFill = 0.2f, noBallFill = 0.833f, endFill = 0.99f;
 constexpr float kMostAngle = 50;  // of the ball's image to either side, degrees
 
-BowlingControlUIHandler& screen() { return *BowlingControlUIHandler::instance; }
-const PlayerInfo& bowler() { return *Innings::instance->bowlingTeam->currentBowler->data->info; }
-
 }  // namespace
 
 void SwipeBowling::show(bool userBowls) {
