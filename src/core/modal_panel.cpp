@@ -116,6 +116,12 @@ bool ModalPanel::Choice(Text text, Text heading, Action yesEvent, Action noEvent
   use(noButton, noText, std::move(noEvent));
   return true;
 }
+bool ModalPanel::Caution(Text text, Text heading, Action leave, Text leaveText, Text stayText) {
+  if (!open(heading, text, true, yesButton)) return false;
+  use(yesButton, stayText, {});
+  use(noButton, leaveText, std::move(leave));
+  return true;
+}
 bool ModalPanel::Choice(Text text, Action yesEvent, Action noEvent, Action cancelEvent, Text yesText, Text noText,
                         Text cancelText) {
   if (!open("", text, true, cancelButton)) return false;

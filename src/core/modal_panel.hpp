@@ -52,6 +52,8 @@ class ModalPanel : public engine::Single<ModalPanel> {
   bool Alert(Text statement, Action okEvent, Action cancelEvent);
   bool Choice(Text question, Action yesEvent, Action noEvent, Text yesText = "YES", Text noText = "NO",
               Text title = "");
+  /// For a way that nobody shall take by chance: the golden button stays, and so does the back key.
+  bool Caution(Text question, Text title, Action leave, Text leaveText = "YES", Text stayText = "NO");
   bool Choice(Text question, Text title, Action yesEvent, Action noEvent, Text yesText = "YES", Text noText = "NO");
   bool Choice(Text question, Action yesEvent, Action noEvent, Action cancelEvent, Text yesText = "YES",
               Text noText = "NO", Text cancelText = "CANCEL");

@@ -207,9 +207,8 @@ EconomyData previousEconomy() {
   return economy;
 }
 
-}  // namespace
-
-EconomyData serversEconomy() {
+/// The same, with newcomers' coins in mind.
+EconomyData lastEconomy() {
   EconomyData economy = previousEconomy();
   economy.version = "1.12";
   economy.baseMatchCoinValue = 40;
@@ -227,8 +226,17 @@ EconomyData serversEconomy() {
   return economy;
 }
 
+}  // namespace
+
+EconomyData serversEconomy() {
+  EconomyData economy = lastEconomy();
+  economy.version = "1.13";
+  economy.multiplayerData.entryFee["oneVsoneMode"]["2oversDefault"].payToBuy["Coins"].price = 20;
+  return economy;
+}
+
 const EconomyData& economyOf(const engine::json::Value& record, const EconomyData& inForce) {
-  static const std::array known{builtInEconomy(), previousEconomy(), serversEconomy()};
+  static const std::array known{builtInEconomy(), previousEconomy(), lastEconomy(), serversEconomy()};
   const std::string version = record["economyVersion"].asText();
   if (version == inForce.version) return inForce;
   const auto found = std::ranges::find(known, version, &EconomyData::version);

@@ -34,6 +34,8 @@ constexpr std::string_view kLastField = "Pre_Field_Arr";
 const Over& currentOver() { return *innings().overManager->currentOver; }
 bool isManual() { return Match::mmd->selectedFieldingType == FieldingType::Manual; }
 
+const auto& ownPlaces() { return FieldManager::fm->fieldArrangements.back()->fieldPositions; }
+
 std::string_view nameOf(Over::PowerPlayType type) {
   constexpr std::array<std::string_view, 4> names{"None", "PP3", "PP2", "PP1"};
   return names[static_cast<std::size_t>(type)];
@@ -65,8 +67,7 @@ void FieldView::showFieldRadar() {
 }
 
 void FieldView::hideFieldRadar() {
-  if (isZoomed) zoomInRadar();
-  if (isZoomed) ResetFieldingMapOnDisconnect();  // a field that breaks a rule stays as it was
+  closeInTime();
   CanvasGroupExtension::Hide(mini);
 }
 
@@ -124,6 +125,8 @@ void FieldView::zoomOutRadar() {
     isZoomed = true;
     showSelector(true);
     const int active = FieldManager::fm->activeIndex;
+    ownField.clear();
+    for (const auto& place : ownPlaces()) ownField.push_back(place->position);
     if (active != kManualArrangement) arrangementIndex = active;
     if (mayChange()) {
       isManual() ? onClickManual() : onClickPreset();
@@ -265,6 +268,23 @@ void FieldView::zoomInRadar() {
   peer().tellField(false);
 }
 
+/// Nobody waits for a captain who has turned away: a field that breaks a rule stays as it was.
+void FieldView::closeInTime() {
+  if (isZoomed) zoomInRadar();
+  if (!isZoomed) return;
+  for (std::size_t i = 0; i < ownField.size(); ++i) {
+    FieldPosition& place = *ownPlaces().at(i);
+    place.SetPosition(ownField[i]);
+    place.reEvaluatePositionName(ownField[i]);
+  }
+  const int active = FieldManager::fm->activeIndex;
+  Match::mmd->selectedFieldingType = active == kManualArrangement ? FieldingType::Manual : FieldingType::Preset;
+  setFielderPositions(active);
+  warn({});
+  ResetFieldingMapOnDisconnect();
+  peer().tellField(false);
+}
+
 void FieldView::putIntoForce(int arrangement) {
   FieldManager& manager = *FieldManager::fm;
   FieldArrangement& field = *manager.fieldArrangements.at(static_cast<std::size_t>(arrangement));
@@ -293,7 +313,7 @@ void FieldView::update() {
   if (!isTimerRunning) return;
   const int left = totalGivenTime - stopwatch.elapsedTime();
   remainingTimeText.text = std::to_string(left) + " SEC";
-  if (left <= 0) zoomInRadar();
+  if (left <= 0) closeInTime();
 }
 
 void FieldView::ResetFieldingMapOnDisconnect() {

@@ -65,6 +65,7 @@ class FieldView : public engine::Single<FieldView> {
   void findPresets();
   int shownPreset() const;
   bool isShownPresetAllowed() const;
+  void closeInTime();
   void report(std::string_view field, std::string_view action) const;
   engine::Routine blinkWarning();
 
@@ -98,6 +99,8 @@ class FieldView : public engine::Single<FieldView> {
   bool isTimerRunning = false;
 
   engine::time::Hold pause;
+  /// Where the captain's own men stood when the screen was opened.
+  std::vector<engine::vec3> ownField;
   int noOfTimeFieldChanges = 0;
   engine::RoutineHandle blinking;
 };

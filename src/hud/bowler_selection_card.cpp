@@ -83,6 +83,7 @@ void BowlerSelectionCard::show(Innings& inning, CutScene* caller) {
   cs = caller;
   shownInInning = inning;
   pressedItem = nullptr;
+  nextButtonGO.text = "Next";
   nextButtonGO.interactable = false;
   animator.show();
   showRows();
@@ -160,8 +161,7 @@ void BowlerSelectionCard::nextButton() {
   if (!pressedItem || !pressedItem->player) return;
   shownInInning->bowlingTeam->changeToNextBowler(shownInInning->overManager->currentOver, *pressedItem->player);
   if (cs) cs->endHere();
-  if (peer().isThere())
-    animator.touchable = false;  // told once
-  else
-    hide();
+  if (!peer().isThere()) return hide();
+  animator.touchable = nextButtonGO.interactable = false;  // told once
+  nextButtonGO.text = "Waiting...";
 }

@@ -34,8 +34,7 @@ using engine::text::upper;
 using Kova::Core::Common::BallChar;
 using Kova::Core::Common::PlayerData;
 
-ENGINE_COMPONENT(GameHUD, action(&GameHUD::OnLightSliderValueChanged), action(&GameHUD::pauseBtn),
-                 action(&GameHUD::forfeit))
+ENGINE_COMPONENT(GameHUD, action(&GameHUD::OnLightSliderValueChanged), action(&GameHUD::pauseBtn))
 
 namespace {
 
@@ -86,11 +85,9 @@ void GameHUD::update() {
   if (!CutSceneManager::csm->activeCutScene) PauseMenu::EnablePauseBtn();
   const bool mayPause = PauseMenu::isPauseBtnEnabled() && !RecordManager::Instance->isPlaying;
   pauseButton.setShown(mayPause && !peer().isThere());
-  forfeitBtn.setShown(mayPause && peer().isThere());
 }
 
 void GameHUD::pauseBtn() { LoadGameScenes::instance->loadpauseScreen(); }
-void GameHUD::forfeit() { LoadGameScenes::instance->ShowQuitConfirmationPopup(); }
 
 void GameHUD::drainTimer() {
   if (!isBowlerTimerRunning || !currentBowlingSideUser) return;
@@ -394,7 +391,9 @@ void GameHUD::runRateAndTarget() {
     repeatedLine = secondryMsg.text = upper(currrentRR + "    " + RRR + "    " + target);
     predictedScoreText.text = upper(target);
   } else {
-    const int predicted = hasBegun ? static_cast<int>(predictedRuns()) + engine::looseRandom().range(0, 13) : 0;
+    // Drawn from what both devices of a realtime match know.
+    const int hope = engine::Random(match().seed + static_cast<std::uint64_t>(match().ballsBowled())).range(0, 13);
+    const int predicted = hasBegun ? static_cast<int>(predictedRuns()) + hope : 0;
     predictedScoreText.text = fmt::format("PREDICTED SCORE: {}", predicted);
     repeatedLine = secondryMsg.text = upper(currrentRR) + "    " + predictedScoreText.text;
   }

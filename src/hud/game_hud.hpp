@@ -63,7 +63,6 @@ class GameHUD : public engine::Single<GameHUD> {
   void showPopUps(std::string_view /*popMsg*/) {}
   void OnLightSliderValueChanged(float val);
   void pauseBtn();
-  void forfeit();
 
   // Realtime matches.
   void SetMiniProfiles();
@@ -160,5 +159,4 @@ class GameHUD : public engine::Single<GameHUD> {
   Text& requiredRunRate = widget<Text>("requiredRunRate");
   std::string repeatedLine;
   Widget& pauseButton = widget<Widget>("pauseButton");
-  Widget& forfeitBtn = widget<Widget>("forfeitButton");
 };

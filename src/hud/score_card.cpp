@@ -33,6 +33,8 @@ void ScoreCard::show(const Innings& inning, CutScene* cutscene, PauseMenu* pause
   animator.show();
   // While a cutscene plays, the back key does what it does in every cutscene.
   animator.back = cs ? "" : "nextButton";
+  next.text = "Next";
+  next.interactable = true;
   odiPanelGO.setShown(!isTestMatch());
   testPanelGO.setShown(isTestMatch());
   isVisible = true;
@@ -66,7 +68,9 @@ void ScoreCard::nextButton() {
   SFXManager::instance->PlayButtonSFX();
   if (cs) cs->endHere();
   if (PauseMenu* opener = std::exchange(pm, nullptr)) opener->returnFromSubScreen();
-  if (!peer().isThere()) hide();
+  if (!peer().isThere()) return hide();
+  next.text = "Waiting...";
+  next.interactable = false;
 }
 
 void BattingScorecard::wake() { ScoreCard::wake(); }

@@ -40,6 +40,7 @@ class ScoreCard : public engine::Component {
 
   void showPages(const Shown& shown);
 
+  engine::ui::Button& next = widget<engine::ui::Button>("nextButton");
   Text& inningsStatus = widget<Text>("inningsStatus");
   engine::ui::Image& countryImage = widget<engine::ui::Image>("countryImage");
   Widget& countryImageBg = widget<Widget>("countryImageBg");

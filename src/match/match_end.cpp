@@ -19,7 +19,11 @@ namespace {
 
 void decide(MatchResult& result) {
   const auto [yours, theirs] = match().decidingRuns();
-  result = {.yourScore = yours, .oppScore = theirs, .inWords = resultInWords(), .isReported = result.isReported};
+  result = {.yourScore = yours,
+            .oppScore = theirs,
+            .inWords = resultInWords(),
+            .isReported = result.isReported,
+            .isSettled = result.isSettled};
   result.isDrawn = Umpire::ump->isDrawn(*match().currentInnings);
   result.isTie = yours == theirs || result.isDrawn;
   result.isWin = !result.isTie && yours > theirs;
@@ -93,6 +97,7 @@ void endMatch() {
 
 void endLeftMatch(std::string_view endReason) {
   MatchResult& result = match().result;
+  if (result.isReported) return;
   result = {.isWin = true, .inWords = "YOUR OPPONENT HAS LEFT", .isReported = true};
   reportMatchEnd("Win", endReason);
   PlayedMode::ofMatch().pay(result);

@@ -19,6 +19,8 @@ struct MatchResult {
   std::string inWords;
   /// The analytics have been told.
   bool isReported = false;
+  /// Of a realtime match: what it was played for is paid.
+  bool isSettled = false;
 
   /// A series, a stage or a tournament that ended with this match.
   struct SeriesEnd {
@@ -42,5 +44,5 @@ void keepResult();
 void endMatch();
 /// Tells the analytics. For modes that pay their matches themselves; everybody else's are told of by `endMatch`.
 void reportMatchEnd(std::string_view result, std::string_view endReason);
-/// The opponent of a realtime match has gone: the user wins.
+/// The opponent of a realtime match has gone: the user has won, before anybody tells him.
 void endLeftMatch(std::string_view endReason);

@@ -377,7 +377,8 @@ void Toss_Controller::showRealtimeChoice() {
   constexpr float kTimeLimit = 15;
   GameHUD::instance->ShowMiniProfilesOverChoice();
   GameHUD::instance->StartTimer(false, kTimeLimit);
-  (tossWon ? WonText : LoseText).text = (tossWon ? yourName : opponentName) + " HAS WON THE TOSS";
+  (tossWon ? WonText : LoseText).text =
+      (tossWon ? yourName : opponentName) + (tossWon && yourName == "You" ? " HAVE" : " HAS") + " WON THE TOSS";
   peer().limitTime(kTimeLimit, [this] {
     if (tossWon) selectBowlingBtn();
   });

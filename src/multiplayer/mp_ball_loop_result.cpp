@@ -1,5 +1,7 @@
 #include "multiplayer/mp_ball_loop_result.hpp"
 
+#include <algorithm>
+
 #include "ballplay/ball_information_holder.hpp"
 #include "core/my_debug.hpp"
 #include "fielding/field_manager.hpp"
@@ -51,6 +53,9 @@ MpBallLoopResult MpBallLoopResult::of(const BallChar& ball) {
 
 bool MpBallLoopResult::isSound() const {
   constexpr int kMostRuns = 10;
+  const auto isIn = [this](const Player* one) { return one->data->info->keyName == outPlayer; };
+  const bool isWicket = umpDecisions == kGivesWicket;
+  if (isWicket && (outType == 0 || std::ranges::none_of(Innings::instance->battingTeam->batsmen(), isIn))) return false;
   return umpDecisions >= -1 && umpDecisions <= kGivesWicket && outType >= 0 &&
          outType <= static_cast<int>(OUT_TYPE::WK_CAUGHT) && runs >= 0 && runs <= kMostRuns;
 }

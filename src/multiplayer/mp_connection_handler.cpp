@@ -91,16 +91,14 @@ engine::Routine MpConnectionHandler::TryToReconnectSoft() {
                                       left(disconnectsLeft),
                static_cast<float>(timeLeft));
   if (secondsSince(DisconnectTime_) > kWindow) {
-    notice_.giveWayToQuestion();
-    giveUp("Session ended due to disconnection",
-           "You took a longer time to reconnect back to the game. Match has been forfeited. You lost.", "OKAY",
-           "timeout");
+    runOutOfTime();
     co_return;
   }
-  countdown_ = manager_.run([](MpManager& manager, double seconds) -> engine::Routine {
+  isServerGone_ = false;
+  countdown_ = manager_.run([](MpConnectionHandler& self, double seconds) -> engine::Routine {
     co_await engine::realSeconds(static_cast<float>(seconds));
-    manager.LeaveGame(-1, scenes::lobby, "completed", false);
-  }(manager_, timeLeft));
+    self.runOutOfTime();
+  }(*this, timeLeft));
 
   MyDebug::_log("Check if internet available if not then wait ");
   co_await engine::until(&GameUtility::IsInternetAvailable);
@@ -114,7 +112,20 @@ engine::Routine MpConnectionHandler::TryToReconnectSoft() {
   MyDebug::_log("Reconnection TimeOut");
   countdown_.stop();
   notice_.giveWayToQuestion();
+  if (hasNobodyWon()) co_return manager_.endWithoutWinner();
   giveUp("Unable to reconnect", "Return to Main Menu ", "Leave Match", "completed");
+}
+
+/// Where this device alone is cut off, the other player wins.
+bool MpConnectionHandler::hasNobodyWon() const { return isServerGone_ && GameUtility::IsInternetAvailable(); }
+
+void MpConnectionHandler::runOutOfTime() {
+  softReconnectionRunning_.stop();
+  notice_.giveWayToQuestion();
+  if (hasNobodyWon()) return manager_.endWithoutWinner();
+  giveUp("Session ended due to disconnection",
+         "You took a longer time to reconnect back to the game. Match has been forfeited. You lost.", "OKAY",
+         "timeout");
 }
 
 /// Five of these and the pauses between them fill the minute.

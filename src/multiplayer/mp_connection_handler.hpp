@@ -28,7 +28,10 @@ class MpConnectionHandler {
   /// Minimised or suspended, or back again.
   void appPaused(bool isPaused);
   /// One attempt has come to nothing.
-  void knockFailed() { hasFailed_ = true; }
+  void knockFailed(bool isServerSilent) {
+    hasFailed_ = true;
+    isServerGone_ = isServerSilent;
+  }
   void hasReturned();
   /// The match is over for this device.
   void end();
@@ -36,6 +39,8 @@ class MpConnectionHandler {
  private:
   engine::Routine TryToReconnectSoft();
   engine::Routine knock();
+  void runOutOfTime();
+  bool hasNobodyWon() const;
   void giveUp(std::string_view title, std::string_view why, std::string_view button, std::string_view reason);
   void report(std::string_view state) const;
 
@@ -43,6 +48,8 @@ class MpConnectionHandler {
   AwayNotice notice_{56};
   engine::RoutineHandle softReconnectionRunning_, countdown_;
   bool hasFailed_ = false;
+  /// It has not answered to the last attempt.
+  bool isServerGone_ = false;
 
   // On a clock that also runs while the game does not.
   std::int64_t DisconnectTime_ = 0, pausedAt_ = 0;

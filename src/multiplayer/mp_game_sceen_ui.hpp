@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string_view>
+#include <vector>
 
 #include "engine/component.hpp"
 #include "engine/single.hpp"
@@ -29,9 +30,14 @@ class MPGameSceenUI : public engine::Single<MPGameSceenUI> {
   void OpenWaitingScreen(std::string_view message, std::string_view header);
   void CloseWaitingScreen() { WaitingScreen.hide(); }
 
+  void forfeit();
+
  private:
   void wake() override;
+  void update() override;
 
+  /// In play, and while the other player is waited for.
+  std::vector<engine::ui::Widget*> forfeitButtons = widgets<engine::ui::Widget>("forfeitButton");
   engine::Object& WaitingScreen = anchor("waitingScreen");
 };
 

@@ -18,7 +18,7 @@ class MPGameSequenceLogic {
 
   /// The key of whoever bowls this over.
   static std::string bowler();
-  /// Where nobody knows him, the next of the order bowls.
+  /// Where he may not bowl, the next of the order does.
   static void SetBowler(const std::string& key);
 
   // The choice comes with the next cutscenes.

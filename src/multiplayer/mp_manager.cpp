@@ -10,7 +10,6 @@
 #include "core/my_debug.hpp"
 #include "core/test_scenarios.hpp"
 #include "core/testing_manager.hpp"
-#include "economy/economy_manager.hpp"
 #include "engine/at.hpp"
 #include "engine/component.hpp"
 #include "engine/scene.hpp"
@@ -19,13 +18,17 @@
 #include "engine/time.hpp"
 #include "hud/match_summary.hpp"
 #include "hud/side_elements.hpp"
+#include "match/innings.hpp"
 #include "match/match.hpp"
+#include "match/match_end.hpp"
 #include "multiplayer/bot/mp_bot_manager.hpp"
 #include "multiplayer/bot/mp_player_bot.hpp"
 #include "multiplayer/lobby/mp_globals.hpp"
 #include "multiplayer/mp_player_object.hpp"
 #include "multiplayer/mp_player_ready_status.hpp"
 #include "multiplayer/network_peer.hpp"
+#include "multiplayer/stakes.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "shell/screen_manager.hpp"
 
 using engine::session::News;
@@ -37,9 +40,23 @@ namespace {
 // Seconds.
 constexpr float kLongestAbsence = 60;
 constexpr float kLastWords = 1;
+/// No choice takes so long: whoever does not make his is served by his own device.
+constexpr double kLongestStandstill = 120;
+/// So often he may go on again: otherwise a word now and then would hold the match for ever.
+constexpr int kMostStandstills = 1;
 
 void note(std::string_view happened, MpState about, std::string_view data) {
   MyDebug::ModuleLog(ModLog::mp1v1, fmt::format("{} {}: {}", happened, nameOf(about), data));
+}
+
+/// Changes with every step that both devices take together.
+std::string progress() {
+  const Innings* const innings = Innings::instance.get();
+  const auto* const scenes = CutSceneManager::csm.get();
+  const ScreenBase* const screen = MPGlobals::instance ? MPGlobals::instance->CurrentScreen() : nullptr;
+  return fmt::format("{} {} {} {} {}", engine::sceneName(), screen ? static_cast<int>(screen->state) : 0,
+                     innings ? innings->inningStates() : 0, Match::mmd->currentInnings ? Match::mmd->ballsBowled() : 0,
+                     scenes && scenes->activeCutScene ? scenes->activeCutScene->name : "");
 }
 
 /// Takes the session on in each frame.
@@ -107,6 +124,12 @@ bool MpManager::isMatchOver() {
   return Match::mmd->IsMatchEndedMP() || (MatchSummary::ms && MatchSummary::ms->isMatchSummaryActive);
 }
 
+bool MpManager::showDecided() {
+  if (!GameUtility::IsGameSceneRunning() || !Match::mmd->result.isSettled || !MatchSummary::ms) return false;
+  MatchSummary::ms->showMatchSummary();
+  return true;
+}
+
 // The session.
 
 void MpManager::ConnectToServer(const std::vector<std::string>& filters, bool isFriends) {
@@ -129,7 +152,8 @@ void MpManager::BackToMatchMaking() {
 void MpManager::Join(std::unique_ptr<engine::session::Session> session) {
   EndSession();
   session_ = std::move(session);
-  hasBegun_ = hasHeard_ = isSeeded_ = isWon_ = false;
+  hasBegun_ = hasHeard_ = isSeeded_ = isWon_ = isStanding_ = false;
+  standstills_ = 0;
   networkRunner_ = new engine::Object("Network Runner");
   networkRunner_->keepAcrossScenes();
   networkRunner_->add<NetworkRunner>([this] { step(); }, [this](bool isPaused) { mpDcHandler.appPaused(isPaused); });
@@ -149,6 +173,7 @@ void MpManager::step() {
   mpDcHandler.step();
   const auto& scenes = ScreenManager::sm;
   session_->hold(scenes && scenes->LoadRoutine.isRunning());
+  watchStandstill();
   const auto runner = networkRunner_;
   for (const News& news : session_->step()) {
     hear(news);
@@ -162,7 +187,8 @@ void MpManager::hear(const News& news) {
     case News::Kind::alone:
       return hasBegun_ ? OnSelfReconnect() : meetPlayers(news.kind == News::Kind::alone);
     case News::Kind::failed:
-      return hasBegun_ ? mpDcHandler.knockFailed() : mmHandler.searchFailed(news.text);
+      return hasBegun_ ? mpDcHandler.knockFailed(news.text == engine::session::kNoAnswer)
+                       : mmHandler.searchFailed(news.text);
     case News::Kind::lost:
       return hasBegun_ ? OnDisconnectedFromServer() : mmHandler.searchBroke();
     case News::Kind::away:
@@ -171,6 +197,7 @@ void MpManager::hear(const News& news) {
     case News::Kind::joined:
       return OnOpponentReconnect(news.seat);
     case News::Kind::message:
+      if (news.seat != localPlayerIndex) hearAgain();
       return OnDataReceived(news.text, static_cast<MpState>(news.about), news.seat);
     case News::Kind::chat:
       return Chat_Recieved.raise(news.text, news.seat);
@@ -253,7 +280,9 @@ void MpManager::OnMatchMakingFailed(const MatchMakingData& mmd, bool reconnected
   if (reconnected) return;
   ModalPanel::whenFree(*object_, [reason = mmd.reason] {
     ModalPanel::Instance().Toast(
-        "Unable To Join", "Can not find match, check internet connection (" + reason + ")",
+        "Unable To Join",
+        reason == engine::session::kNoStore ? "Can not find match: " + reason
+                                            : "Can not find match, check internet connection (" + reason + ")",
         [] { ModalPanel::Instance().ClosePanel(); }, "Retry");
   });
   BackToMatchMaking();
@@ -262,7 +291,7 @@ void MpManager::OnMatchMakingFailed(const MatchMakingData& mmd, bool reconnected
 /// Nobody can tell from outside whether the other player is still away.
 void MpManager::OnDisconnectedFromServer() {
   SetPlayerDisconnected(localPlayerIndex);
-  if (isWon_) return;
+  if (isWon_ || isMatchOver() || showDecided()) return;
   awaiting_.stop();
   opponentAway_.end();
   mpDcHandler.OnDisconnectedFromServer();
@@ -293,6 +322,7 @@ void MpManager::OnOpponentLeft(int playerno, bool isForGood) {
   _IsOpponentDisconnected = true;
   if (isMatchOver()) return MyDebug::_log("The opponent has left after the match");
   SetPlayerDisconnected(playerno);
+  if (!isWon_ && showDecided()) return;
   const MPPlayerBase& opponent = *engine::at(playerObjects, playerno);
   Opponent_Left.raise(opponent.Name, opponent.UserId, isForGood);
   awaiting_.stop();
@@ -320,19 +350,28 @@ engine::Routine MpManager::awaitOpponent(bool isForGood) {
 }
 
 void MpManager::winByAbsence() {
+  constexpr std::string_view kReason = "OppLeftTimeout";
   isWon_ = true;
   opponentAway_.giveWayToQuestion();
-  const int overs = Match::mmd->noOfOvers;
-  const int coins = 2 * EconomyManager::instance->GetEntryFee(overs, MpModes::oneVsoneMode);
+  const bool hasSummary = !isFriendsMatch && MatchSummary::ms;
+  const int coins = stakes::prize();
+  hasSummary ? endLeftMatch(kReason) : stakes::payOut(true, false);
   const std::string prize = coins > 0 ? " You win " + std::to_string(coins) + " coins" : "";
   const std::string news = isFriendsMatch ? "Your friend left the match." : "Your opponent left the match." + prize;
-  askToLeave("", news, "OKAY", [this, overs] {
-    const bool isInLobby = GameUtility::IsMpMenuSceneRunning();
+  askToLeave("", news, "OKAY", [this, hasSummary, kReason] {
     opponentAway_.end();
-    if (!isFriendsMatch && !isInLobby) return MatchSummary::ms->HandleOpponentLeftCase("OppLeftTimeout");
-    if (!isFriendsMatch) EconomyManager::instance->GratifyReward(overs, true, false, MpModes::oneVsoneMode);
+    if (hasSummary) return MatchSummary::ms->HandleOpponentLeftCase(kReason);
     LeaveGame(1, scenes::lobby, "completed", false);
   });
+}
+
+/// The server has gone, and nobody can say who would have won: each has his own coins back before he hears of it.
+void MpManager::endWithoutWinner() {
+  const int coins = stakes::prize() / 2;
+  stakes::payOut(false, true);
+  const std::string fee = coins > 0 ? " Your " + std::to_string(coins) + " coins are back." : "";
+  askToLeave("", "The server does not answer any more, and the match has ended without a winner." + fee, "OKAY",
+             [this] { LeaveGame(0, scenes::lobby, "server_lost", false); });
 }
 
 void MpManager::askToLeave(std::string_view title, std::string_view why, std::string_view button,
@@ -367,6 +406,28 @@ engine::Routine MpManager::tellReturn() {
   if (opponentAway_ || !CustomPopUp::instance) co_return;
   CustomPopUp::instance->hide();
   if (auto* strip = MPPlayerReadyStatus::shown()) strip->UpdateState();
+}
+
+// He is there, but plays no more.
+
+void MpManager::watchStandstill() {
+  if (engine::time::frame() % 60 != 0) return;
+  const bool isPlaying = hasBegun_ && !isBotMatch() && !isWon_ && IsUserConnectedtoServer() && !question_ &&
+                         isSceneOpen() && !isMatchOver();
+  const std::string before = std::exchange(progress_, isPlaying ? progress() : "");
+  if (!isPlaying || before != progress_) progressAt_ = engine::time::real();
+  if (_IsOpponentDisconnected || engine::time::real() - progressAt_ < kLongestStandstill) return;
+  isStanding_ = true;
+  ++standstills_;
+  OnOpponentLeft(1 - localPlayerIndex, false);
+}
+
+/// A word of the match from who had stopped.
+void MpManager::hearAgain() {
+  if (!isStanding_ || standstills_ > kMostStandstills) return;
+  isStanding_ = false;
+  progressAt_ = engine::time::real();
+  OnOpponentReconnect(1 - localPlayerIndex);
 }
 
 // The end.

@@ -122,12 +122,15 @@ class MpManager {
   void OnDisconnectedFromServer();
   /// Nothing else leads on from here.
   void askToLeave(std::string_view title, std::string_view why, std::string_view button, std::function<void()> leave);
+  void endWithoutWinner();
   void OnMatchMakingCompleted(const MatchMakingData& mmd, bool reconnected, bool bot);
   void OnMatchMakingFailed(const MatchMakingData& mmd, bool reconnected, bool bot);
   /// The lobby's or the match's: others have no place for news.
   static bool isSceneOpen();
   /// Whoever goes now changes nothing.
   static bool isMatchOver();
+  /// True once the last ball has decided it: then the summary opens at once, since both no longer go on together.
+  static bool showDecided();
 
  private:
   struct Owner;
@@ -147,6 +150,10 @@ class MpManager {
   void OnOpponentReconnect(int playerno);
   engine::Routine tellReturn();
 
+  /// The other device is there but lets the match stand still: that is as good as being away.
+  void watchStandstill();
+  void hearAgain();
+
   /// Lives through all scenes, and holds what takes time.
   engine::Ref<engine::Object> object_;
   engine::Ref<engine::Object> networkRunner_;
@@ -157,6 +164,11 @@ class MpManager {
   bool hasHeard_ = false, isSeeded_ = false;
   /// The other one has stayed away for too long.
   bool isWon_ = false;
+  /// How far the match has come, and since when; how often the other player had stopped for too long.
+  std::string progress_;
+  double progressAt_ = 0;
+  int standstills_ = 0;
+  bool isStanding_ = false;
   bool hasLeft_ = false;
   /// Time stands still until that is answered.
   engine::time::Hold question_;

@@ -8,6 +8,7 @@
 #include "core/game_profile_manager.hpp"
 #include "core/modal_panel.hpp"
 #include "core/my_debug.hpp"
+#include "core/notification_message.hpp"
 #include "core/scenes.hpp"
 #include "engine/crypto.hpp"
 #include "engine/dates.hpp"
@@ -157,6 +158,10 @@ void MpMatchmakingHandler::searchBroke() {
 }
 
 void MpMatchmakingHandler::searchFailed(const std::string& reason) {
+  if (reason == engine::session::kNoStore && !manager_.isFriendsMatch) {
+    NotificationMessage::tell("Nobody can be found: " + reason);
+    return searchBroke();
+  }
   StopMatchMakingCoroutine();
   manager_.OnMatchMakingFailed({.reason = reason}, false, isBotMatch);
 }

@@ -106,7 +106,7 @@ class NetworkPeer final : public Peer, public engine::Target {
   std::vector<std::pair<MpState, std::string>> ofBowler_;
   // Of the current ball.
   std::optional<Core::BowlingSystem::BallDeliveryOutcome> delivery_;
-  bool isDeliveryAccepted_ = false;
+  bool isDeliverySent_ = false, isDeliveryAccepted_ = false;
   std::optional<Core::FieldingSystem::CatchCalculationsOutputs> catcher_;
   std::optional<Core::FieldingSystem::FieldingCalculationsOutputs> fielder_;
   std::optional<MpBallLoopResult> result_;

@@ -1,13 +1,12 @@
-#include "economy/economy_manager.hpp"
 #include "engine/per_game.hpp"
 #include "hud/match_summary.hpp"
 #include "match/game_mode.hpp"
 #include "match/match.hpp"
 #include "match/match_end.hpp"
-#include "match/peer.hpp"
 #include "match/played_mode.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "multiplayer/realtime_result.hpp"
+#include "multiplayer/stakes.hpp"
 #include "shell/screen_manager.hpp"
 
 namespace {
@@ -25,10 +24,13 @@ class RealtimeMode : public PlayedMode {
 
   Play play() const override { return {.isKept = false, .controls = Kova::Core::Common::ControlType::JOYSTICK_PRO}; }
   std::string title() const override { return "Multiplayer Match"; }
+  /// It is in the purse with the last ball, whatever happens until the summary.
+  void resultKnown(const MatchResult& result) override {
+    Kova::Multiplayer::stakes::payOut(result.isWin, result.isTie);
+  }
   void pay(const MatchResult& result) override {
     Kova::Multiplayer::MpManager::MatchResult(result.isWin ? 1 : -1);
-    if (peer().isFriend()) return;
-    EconomyManager::instance->GratifyReward(Match::mmd->noOfOvers, result.isWin, result.isTie, MpModes::oneVsoneMode);
+    Kova::Multiplayer::stakes::payOut(result.isWin, result.isTie);
   }
   void showResult(MatchSummary& summary) override {
     summary.showMatchSummary2();

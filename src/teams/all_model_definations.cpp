@@ -7,6 +7,16 @@
 
 ENGINE_COMPONENT(AllModelDefinations)
 
+namespace {
+
+/// A side may have a second kit.
+template <class LookMap>
+std::string keyOf(std::string_view team, std::string_view type, LookMap& kit) {
+  return std::string(team).append(type).append(kit[ModelKeyNames::Jersey].mainTexName);
+}
+
+}  // namespace
+
 void AllModelDefinations::wake() {
   if (amd != this) return destroy();
   object.keepAcrossScenes();
@@ -55,7 +65,7 @@ std::shared_ptr<ModelDefination> AllModelDefinations::getModelDefination(std::st
 std::shared_ptr<JerseyDefinition> AllModelDefinations::GetJerseyDefinition(std::string_view teamName,
                                                                            std::string_view teamType,
                                                                            LookMap& jerseyConfig, ModelLOD lod) {
-  auto& jd = cachedTeamConfig[std::string(teamName).append(teamType)];
+  auto& jd = cachedTeamConfig[keyOf(teamName, teamType, jerseyConfig)];
   MyDebug::LogColor("GETTING team DEFINITION OF " + std::string(teamName) + "cached ??", jd != nullptr, "gray");
   if (jd) return jd;
 
@@ -72,7 +82,7 @@ void AllModelDefinations::DeletePlayerConfig(std::string_view keyName) {
 void AllModelDefinations::CleanupConfigList() {
   if (!AllTeamData::atd) return;
   for (const auto& [id, team] : AllTeamData::atd->allTeamsDict) {
-    cachedTeamConfig.erase(team->teamId + team->teamType);
+    cachedTeamConfig.erase(keyOf(team->teamId, team->teamType, team->jerseyConfig));
     for (const auto& player : team->rosterPlayerInfos) DeletePlayerConfig(player->keyName);
   }
 }

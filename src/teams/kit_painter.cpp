@@ -200,6 +200,15 @@ engine::TexturePtr paint(const std::string& name, const Kit& kit) {
 
 Kit whites(const Kit& oneDay) { return {kWhites, kWhites, oneDay.helmet, kWhites, oneDay.helmet, "plain", "", true}; }
 
+/// White with the side's colours on it, which nobody else wears in a short match.
+Kit second(const Kit& first) {
+  Kit kit = first;
+  kit.shirt = kWhites;
+  kit.second = kit.trim = first.shirt;
+  kit.trousers = first.helmet;
+  return kit;
+}
+
 std::string textureOf(const std::string& kit) { return "PlayerCustomization/Dress/jersey/" + kit + "/hs"; }
 
 // Helmet, caps and pads, light enough to take any colour.
@@ -300,6 +309,8 @@ void registerKits() {
     kit.hasCrest = !kit.word.empty();
     engine::registerTexture(textureOf(side), [=] { return paint(textureOf(side), kit); });
     engine::registerTexture(textureOf(side + "_T"), [=] { return paint(textureOf(side + "_T"), whites(kit)); });
+    const std::string other = textureOf(side + std::string(kSecondKit));
+    engine::registerTexture(other, [=] { return paint(other, second(kit)); });
   }
 }
 

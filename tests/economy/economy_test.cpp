@@ -19,11 +19,11 @@ TEST_F(Economy, AFetchedEconomyCountsFromTheNextStartAndSurvivesUpdates) {
   begin();
   EXPECT_EQ(EconomyConfig::version, "1.10");
   beginWithServersPrices();
-  EXPECT_EQ(EconomyConfig::version, "1.12");
+  EXPECT_EQ(EconomyConfig::version, "1.13");
   EXPECT_EQ(economy().DailyRewardItems().size(), 28u);
 
   const auto answer = [&](const std::string& checksumEnd) {
-    next.version = "1.13";
+    next.version = "1.14";
     MySecurity::Sign(next, "now");
     engine::json::Value reply;
     reply["payload"]["status"]["value"] = true;
@@ -32,16 +32,16 @@ TEST_F(Economy, AFetchedEconomyCountsFromTheNextStartAndSurvivesUpdates) {
     data["checksum"] = next.checksum + checksumEnd;
     data["timeStamp"] = "now";
     Services::answer("v2/ConfigController/economyConfig", reply.write());
-    EconomyConfig::instance->Refresh("1.13");
+    EconomyConfig::instance->Refresh("1.14");
     runFrames(10);
     begin();
   };
   answer("forged");
-  EXPECT_EQ(EconomyConfig::version, "1.12");
+  EXPECT_EQ(EconomyConfig::version, "1.13");
   answer("");
-  EXPECT_EQ(EconomyConfig::version, "1.13");
+  EXPECT_EQ(EconomyConfig::version, "1.14");
   begin();
-  EXPECT_EQ(EconomyConfig::version, "1.13");
+  EXPECT_EQ(EconomyConfig::version, "1.14");
 }
 
 TEST_F(Economy, PurchasesCostWhatTheyShow) {

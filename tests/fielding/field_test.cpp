@@ -7,6 +7,7 @@
 #include "fielding/field_view.hpp"
 #include "fielding/hits.hpp"
 #include "fielding/manual_fielding.hpp"
+#include "multiplayer/mp_manager.hpp"
 #include "teams/player_info.hpp"
 
 using engine::vec3;
@@ -82,6 +83,23 @@ TEST_F(FieldTest, ABrokenRuleKeepsTheScreenOpen) {
   EXPECT_FALSE(view.isZoomed);
   EXPECT_EQ(engine::time::scale(), 1);
   EXPECT_EQ(field.activeIndex, FieldView::kManualArrangement);
+}
+
+TEST_F(FieldTest, ACaptainWhoWalksAwayFromABrokenRuleHoldsNobody) {
+  Kova::Multiplayer::MpManager session;
+  std::vector<std::string> told;
+  session.Data_Sent.join(field, [&told](const std::string& text, Kova::Multiplayer::MpState) { told.push_back(text); });
+  setPhase(PowerPlay::PP1);
+  const int before = field.activeIndex;
+  FieldView& view = openFieldView();
+  view.onClickManual();
+  ManualFielding::instance->moveTo(0, view.selector.fromGround({-30, 0, -50}));
+  engine::time::passWithoutFrames(61);
+  engine::runFrames(2);
+  EXPECT_FALSE(view.isZoomed);
+  EXPECT_EQ(engine::time::scale(), 1);
+  EXPECT_EQ(field.activeIndex, before);
+  EXPECT_EQ(told, (std::vector<std::string>{"true", "false", std::to_string(before)}));
 }
 
 TEST_F(FieldTest, ACaptainsFieldTravelsToTheOtherDevice) {

@@ -164,8 +164,7 @@ TEST_F(Lobby, WhoDoesNothingComesIntoTheMatchInTimeAndABadElevenIsRefused) {
   ASSERT_TRUE(until([&] { return sees("Choose your sides"); }, 20));
   ASSERT_TRUE(until([] { return engine::sceneName() == scenes::match; }, 45 + 45 + 30 + 20));
   const Match& match = *Match::mmd;
-  EXPECT_NE(match.yourTeam, match.opponentTeam);
-  EXPECT_EQ(match.yourTeam->teamId, match.opponentTeam->teamId);
+  EXPECT_NE(match.yourTeam->teamId, match.opponentTeam->teamId);
   EXPECT_NE(match.opponentTeam->rosterPlayerInfos[0], match.opponentTeam->rosterPlayerInfos[1]);
 }
 

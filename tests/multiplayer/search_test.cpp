@@ -3,6 +3,7 @@
 #include "engine/nats_server.hpp"
 #include "engine/session/local_line.hpp"
 #include "engine/session/nats_line.hpp"
+#include "engine/services_device.hpp"
 #include "engine/session/session.hpp"
 #include "game.hpp"
 #include "match/game_mode.hpp"
@@ -199,6 +200,7 @@ TEST_F(Search, WhoseOpponentLeavesTheLobbyForGoodIsPaidAndLedOn) {
   ASSERT_TRUE(Finger::press("OKAY"));
   engine::runFrames(5);
   EXPECT_EQ(dialog(), "Your opponent left the match. You win " + std::to_string(2 * fee) + " coins");
+  EXPECT_EQ(EconomyManager::instance->wallet().coins, coins + 2 * fee) << "his before he hears of it";
   ModalPanel::Instance().ClosePanel();  // whoever does that: it is the only way on
   engine::runFrames(5);
   EXPECT_EQ(engine::time::scale(), 0);
@@ -206,6 +208,35 @@ TEST_F(Search, WhoseOpponentLeavesTheLobbyForGoodIsPaidAndLedOn) {
   EXPECT_GT(fee, 0);
   EXPECT_EQ(EconomyManager::instance->wallet().coins, coins + 2 * fee);
   expectNothingIsLeft();
+}
+
+TEST_F(Search, WhoseServerNeverComesBackHasHisFeeAgain) {
+  engine::runFrames(120);
+  ASSERT_TRUE(restartGame());
+  engine::device::setNetwork(engine::device::Network::up);
+  openLobby();
+  meetFar(MpManager::begin());
+  const int coins = EconomyManager::instance->wallet().coins;
+  server->kill();
+  ASSERT_TRUE(until([] { return !dialog().empty(); }, 90));
+  EXPECT_EQ(dialog(),
+            "The server does not answer any more, and the match has ended without a winner. Your 20 coins are back.");
+  EXPECT_EQ(EconomyManager::instance->wallet().coins, coins + 20);
+  ASSERT_TRUE(Finger::press("OKAY"));
+  expectNothingIsLeft();
+}
+
+TEST_F(Search, WhoIsThereButPlaysNoMoreIsAsGoodAsAway) {
+  MpManager& session = MpManager::begin();
+  meet(session);
+  until([] { return false; }, 125);
+  EXPECT_TRUE(session.isOpponentDisconected());
+  EXPECT_EQ(dialog(), "");
+  other.send(static_cast<int>(MpState::Team_Selected), "1");
+  until([] { return false; }, 3);
+  EXPECT_FALSE(session.isOpponentDisconected());
+  ASSERT_TRUE(until([] { return !dialog().empty(); }, 190));
+  EXPECT_EQ(dialog(), "Your opponent left the match.");
 }
 
 TEST_F(Search, ThreeDropsAreSurvivedAndTheFourthLosesTheMatch) {

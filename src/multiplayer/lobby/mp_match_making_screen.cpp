@@ -18,6 +18,7 @@
 #include "engine/services_device.hpp"
 #include "engine/text.hpp"
 #include "match/match.hpp"
+#include "match/peer.hpp"
 #include "multiplayer/lobby/mp_globals.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "multiplayer/mp_player_ready_status.hpp"
@@ -351,7 +352,8 @@ engine::Routine MPMatchMakingScreen::showPlayers() {
     engine::at(session().userName, player) = name;
     engine::at(session().userPicture, player) = person.picture;
     if (player == session().localPlayerIndex) continue;
-    playerNames.back()->text = name;
+    playerNames.front()->text = peer().person(session().localPlayerIndex).name;
+    playerNames.back()->text = peer().person(player).name;
     playerImages.back()->sprite = person.picture;
     playerImages.back()->show();
   }

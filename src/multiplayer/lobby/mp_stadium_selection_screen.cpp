@@ -4,8 +4,10 @@
 #include "core/game_utility.hpp"
 #include "engine/at.hpp"
 #include "engine/text.hpp"
+#include "engine/ui/controls.hpp"
 #include "hud/side_elements.hpp"
 #include "match/match.hpp"
+#include "match/peer.hpp"
 #include "multiplayer/lobby/mp_globals.hpp"
 #include "multiplayer/mp_manager.hpp"
 #include "multiplayer/mp_player_ready_status.hpp"
@@ -32,6 +34,10 @@ void MPStadiumSelectionScreen::Show() {
   MPGlobals::instance->m_PlayerReadyStatus->TimeLimit(kTimeForGround);
   hasAuthorityToInput = ownIndex() == 0;
   GenerateView();
+  if (!hasAuthorityToInput) {
+    widget<engine::ui::Text>("title").text = peer().person(0).name + " chooses the ground";
+    widget<engine::ui::Button>("next").interactable = false;
+  }
   session().joiningFriendMatch = false;
 }
 

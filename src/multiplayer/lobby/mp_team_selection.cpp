@@ -1,10 +1,13 @@
 #include "multiplayer/lobby/mp_team_selection.hpp"
 
+#include <algorithm>
+
 #include "core/analytics_event_system.hpp"
 #include "engine/at.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "match/match.hpp"
+#include "match/peer.hpp"
 #include "match/save_mode.hpp"
 #include "match/team.hpp"
 #include "multiplayer/lobby/mp_globals.hpp"
@@ -14,6 +17,8 @@
 #include "shell/menu_animation.hpp"
 #include "shell/team_selector_ui.hpp"
 #include "teams/all_team_data.hpp"
+#include "teams/kit_painter.hpp"
+#include "teams/model_key_names.hpp"
 
 using Kova::Multiplayer::MPTeamSelection;
 
@@ -54,10 +59,12 @@ void MPTeamSelection::Show() {
 
 void MPTeamSelection::GenerateView() {
   MPGlobals::tellScreen(MpScreenNames::TeamSelection);
-  const int usual = GetTeamIndexFromName(MultiplayerConfig::get().defaultMpTeam);
+  // The second player begins with the next side: both devices know that without a word.
+  const int usual = std::max(0, GetTeamIndexFromName(MultiplayerConfig::get().defaultMpTeam));
+  const int next = (usual + 1) % static_cast<int>(std::ssize(mpTeams));
   teamSelector->Show(
-      mpTeams, false, [this] { Lock(); }, [] { MPGlobals::instance->refuseWayBack(); }, usual, usual, true,
-      engine::at(session().userName, ownIndex()), engine::at(session().userName, 1 - ownIndex()),
+      mpTeams, false, [this] { Lock(); }, [] { MPGlobals::instance->refuseWayBack(); }, ownIndex() == 0 ? usual : next,
+      ownIndex() == 0 ? next : usual, true, peer().person(ownIndex()).name, peer().person(1 - ownIndex()).name,
       [this] { OnItemSelectionYourTeam(); });
   showCaptains();
 }
@@ -151,8 +158,10 @@ void MPTeamSelection::handOver() {
   const auto sideOf = [](const std::string& id) {
     return std::make_shared<Team>(*AllTeamData::atd->getTeamFromShortName_MP(id));
   };
-  Match::mmd->yourTeam = sideOf(teamSelector->yourTeam());
-  Match::mmd->opponentTeam = sideOf(teamSelector->oppTeam());
+  const auto yours = Match::mmd->yourTeam = sideOf(teamSelector->yourTeam());
+  const auto theirs = Match::mmd->opponentTeam = sideOf(teamSelector->oppTeam());
+  if (yours->teamId == theirs->teamId)
+    (ownIndex() == 0 ? theirs : yours)->jerseyConfig[ModelKeyNames::Jersey].mainTexName += kSecondKit;
   goOnTo(ManagerInternalState::TeamEdit);
   MPGlobals::SetTeamSelection(false);
   MPGlobals::SetTeamEdit(true);

@@ -90,10 +90,10 @@ void BatSelectionCutscene::showBatsmanOutAd() {
 
 void BatSelectionCutscene::setPanelGoing() {
   endHere();
-  if (peer().isThere())
-    animatorBattingSquard.touchable = false;
-  else
-    animatorBattingSquard.hide();
+  if (!peer().isThere()) return animatorBattingSquard.hide();
+  engine::ui::Button& next = LoadGameScenes::instance->battinsSelectionNextBtn;
+  animatorBattingSquard.touchable = next.interactable = false;
+  next.text = "Waiting...";
 }
 
 void BatSelectionCutscene::skipScene() {
@@ -112,6 +112,7 @@ void BatSelectionCutscene::MpUpdateCutScene() {
   if (bothReached() && !started) {
     started = true;
     animatorBattingSquard.touchable = true;
+    LoadGameScenes::instance->battinsSelectionNextBtn.text = "Next";
     HideSyncingPopup();
     StartCutScene();
     peer().limitTime(kTimeLimit, [this] { skipScene(); });

@@ -23,6 +23,7 @@
 #include "match/game_manager.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
+#include "match/match_end.hpp"
 #include "match/peer.hpp"
 #include "match/player_data.hpp"
 #include "match/save_mode.hpp"
@@ -176,16 +177,18 @@ void LoadGameScenes::BackToMenu() {
 }
 
 void LoadGameScenes::ShowQuitConfirmationPopup() {
+  if (winOrLost != 0) return;  // the match closes already
   const int fee = EconomyManager::instance->GetEntryFee(Match::mmd->noOfOvers, MpModes::oneVsoneMode);
   const std::string question = peer().isFriend() ? "Are you sure you want to exit? "
                                                  : fmt::format("If you quit, you'll lose {} coins. Are you sure?", fee);
-  const auto leave = [this] {
-    Match::mmd->currentInnings->setInningStates(InningStates::none);
+  const auto leave = [self = engine::Ref(this)] {
+    if (!self || self->winOrLost != 0) return;
+    if (Match::mmd->currentInnings) Match::mmd->currentInnings->setInningStates(InningStates::none);
     peer().tellForfeit();
-    winOrLost = -1;
-    later(0.1f, [this] { ForfeitMatch(); });
+    self->winOrLost = -1;
+    self->later(0.1f, [self] { self->ForfeitMatch(); });
   };
-  ModalPanel::Instance().Choice(question, leave, {}, "YES", "NO", "Forfeit match");
+  ModalPanel::Instance().Caution(question, "Forfeit match", leave);
 }
 
 void LoadGameScenes::ForfeitMatch() {
@@ -200,6 +203,7 @@ void LoadGameScenes::ShowYouWinOppLeftPopup() {
   const int prize = 2 * EconomyManager::instance->GetEntryFee(Match::mmd->noOfOvers, MpModes::oneVsoneMode);
   const std::string news = peer().isFriend() ? "Your friend left the match."
                                              : fmt::format("Your opponent left the match. You win {} coins", prize);
+  endLeftMatch("OppLeft");
   ModalPanel::whenFree(*this, [this, news] {
     ModalPanel::Instance().Alert("YOU WON", news, [this] { later(0.1f, [this] { CallLeaveGame(); }); });
   });
