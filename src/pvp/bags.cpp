@@ -9,6 +9,7 @@
 #include "core/my_debug.hpp"
 #include "economy/bag_shop.hpp"
 #include "economy/economy_manager.hpp"
+#include "economy/transaction_manager.hpp"
 #include "engine/crypto.hpp"
 #include "engine/dates.hpp"
 #include "engine/preferences.hpp"
@@ -54,9 +55,11 @@ engine::RoutineHandle getbag(const BagReqesetData& bags, const PvPApisHandler::C
   return server.run(server.getBagData(bags, user.userId, user.accessToken, take), engine::WhenHidden::goesOn);
 }
 
+std::string purchaseKey(const std::string& bagId) { return ofUser("purchaseOf_" + bagId); }
+
 /// A purchase without an answer may have been made: the next one of that kind is the same.
 void buy(const std::string& bagId, const std::function<void(const Wallet*)>& answered) {
-  const std::string key = ofUser("purchaseOf_" + bagId);
+  const std::string key = purchaseKey(bagId);
   if (!preferences::has(key)) preferences::set(key, engine::crypto::guid());
   getbag({{bagId}, true, {preferences::getText(key)}}, [answered, key](const auto& bag, const Status&) {
     const preferences::Together cardsAndPurse;
@@ -93,6 +96,15 @@ json::Value openBagFor(Account& player, const BagKind& bag, const std::string& i
 void openBagOf(const std::vector<Card>& cards) {
   takeCards(cards);
   PvPBagsUIController::ensure().ShowBagScreen();
+}
+
+void takePurseAfterLostPurchase(const UserProfile& ofServer) {
+  const UserProfile& user = *GameProfileManager::instance->currentUser;
+  const bool isLost =
+      std::ranges::any_of(kBagKinds, [](const BagKind& bag) { return preferences::has(purchaseKey(bag.id)); });
+  if (isLost && user.userId == ofServer.userId &&
+      TransactionManager::TransactionsCount(UserProfieExtension::FileTxn(user)) == 0)
+    TransactionManager::instance->takePurse(ofServer.wallet);
 }
 
 void joinBagShop() {

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "core/bag_kinds.hpp"
+#include "core/user_profile.hpp"
 #include "engine/global.hpp"
 #include "engine/json.hpp"
 #include "engine/routine.hpp"
@@ -15,6 +16,8 @@
 
 /// Lets the store sell bags.
 void joinBagShop();
+/// With a login: the answer to a purchase never came, but the account may have paid for it.
+void takePurseAfterLostPurchase(const UserProfile& ofServer);
 /// The player has them now, and sees them come out of a bag.
 void openBagOf(const std::vector<Card>& cards);
 

@@ -43,7 +43,10 @@ void joinProfiles(GameProfileManager& profiles) {
   // The profile manager has joined the logins before: it must know the player when the log asks.
   profiles.OnLoginComplete.join(profiles,
                                 [](const Profile& profile) { TransactionManager::instance->OnLoginComplete(profile); });
-  profiles.OnLoginComplete.join(profiles, [](const Profile&) { PvPManager::instance->OnLoginComplete(); });
+  profiles.OnLoginComplete.join(profiles, [](const Profile& profile) {
+    takePurseAfterLostPurchase(*profile);
+    PvPManager::instance->OnLoginComplete();
+  });
   profiles.OnLoginComplete.join(profiles, [](const Profile&) { level_results::sendWaiting(); });
   profiles.OnNewDevice.join(profiles, [] { TransactionManager::instance->isNewDevice = true; });
   GameUtility::authIDMade.join(profiles, [] { TransactionManager::instance->firstLogin = true; });

@@ -4,10 +4,16 @@
 #include "core/gpg_login_manager.hpp"
 #include "core/qx_timer.hpp"
 #include "devtools/finger.hpp"
+#include "economy/bag_shop.hpp"
+#include "economy/transaction_manager.hpp"
 #include "engine/end_game.hpp"
 #include "engine/preferences.hpp"
+#include "engine/random.hpp"
+#include "hud/bag_drop.hpp"
 #include "pvp/energy_system_handler.hpp"
+#include "pvp/server/card_account.hpp"
 #include "pvp/squad/player_card_ui.hpp"
+#include "shell/load_game_menu.hpp"
 #include "texts.hpp"
 
 namespace {
@@ -179,6 +185,68 @@ TEST_F(Bags, ABagOpensOnceAlsoWhereItsAnswerGetsLostOrItsOwnerSignsOut) {
   const auto& found = engine::currentScene().root().need("cardRows").allBelow<PlayerCardUI>();
   EXPECT_GE(std::ranges::count_if(found, [](const PlayerCardUI* tile) { return tile->card().isGold(); }), 2)
       << "as its panel promises";
+}
+
+/// They win, buy and open bags, sign out and close the game at any moment, and half of the answers get lost.
+TEST_F(Bags, PlayersWhoseConnectionFailsHaveWhatTheirAccountsHave) {
+  const char* const asked = std::getenv("PLAYER_RUNS");
+  constexpr int kCoins = 100'000;
+  CardPlayer::give(kCoins, 100);
+  const std::size_t before = copies();
+  int bought = 0;
+  for (int run = 1; run <= (asked ? std::atoi(asked) : 3) && !HasFailure(); ++run) {
+    SCOPED_TRACE(run);
+    engine::Random random(static_cast<std::uint64_t>(run));
+    server::replace("v2/bagDrop", [&random, honest = server::route("v2/bagDrop")](const server::Request& request) {
+      if (random.chance(20)) return server::answer("");
+      const auto reply = honest(request);
+      return random.chance(40) ? server::answer("") : reply;
+    });
+    for (int i = 0; i < 40; ++i) {
+      switch (random.range(0, 6)) {
+        case 0:
+          BagDrop::offer(*LoadGameMenu::instance, static_cast<CricketBagIds>(random.range(0, 3)), [] {}, [] {});
+          break;
+        case 1:
+          passMinutes(random.range(0, 500));
+          break;
+        case 2:
+          press(random.pick(std::vector{"proSlot", "championSlot", "starSlot"}));
+          break;
+        case 3:
+          BagShop::instance->buy("probag", [&bought](const Wallet* purse) {
+            if (!purse) return;
+            ++bought;
+            TransactionManager::instance->takePurse(*purse);
+          });
+          wait();  // the store is covered until then
+          break;
+        case 4:
+          if (random.chance(50)) GPGLoginManager::OnLogout.raise();
+          engine::endGame();
+          startGame();
+          signIn();
+          break;
+        default:
+          wait();
+      }
+      engine::runFrames(random.range(1, 10));
+      for (const char* button : {"bagScreen", "next", "openNowButton", "buyButton", "CLAIM", "UNLOCK", "OKAY", "close"})
+        if (random.chance(70)) press(button);
+    }
+    server::reset();
+    engine::endGame();
+    startGame();
+    ASSERT_TRUE(signIn());
+    const Account account = AccountStore().of(user().userId);
+    EXPECT_EQ(engine::json::write(cards().cardCollection.cards),
+              engine::json::write(CardAccount::of(account).onTheWire()));
+    EXPECT_GE(copies(), before + 2 * static_cast<std::size_t>(bought));
+    TransactionManager::instance->SyncAllTransactions([] {});
+    wait();
+    EXPECT_EQ(user().wallet, AccountStore().of(user().userId).holdings.wallet);
+    EXPECT_LE(user().Coins(), kCoins - 200 * bought);
+  }
 }
 
 }  // namespace
