@@ -404,7 +404,11 @@ TEST_F(RulingTest, ReviewShowsItsBallAndEnds) {
   for (const bool fullToss : {false, true}) {
     SCOPED_TRACE(fullToss);
     Umpire::ump->startReviews(1);
-    EXPECT_TRUE(match.runTo(InningStates::ballDelivered));
+    const auto atStumps = [] { return BallDeliverer::bd->seenAtZ(StdPositions::s->battingWicket.position().z); };
+    do {  // nobody asks about a ball that misses by far
+      ASSERT_TRUE(match.runTo(InningStates::beginState));
+      ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
+    } while (std::abs(atStumps().x) > 0.3f);
     BallInformationHolder& ball = match.ball();
     if (fullToss) ball.ballchar->bouncePosition.z = 13;
     EXPECT_TRUE(engine::runUntil([&] { return ball.position().z > 8.5f; }, 120));
