@@ -29,14 +29,15 @@ bool DrawList::Entry::joins(const Entry& before) const {
   return look == before.look && shape == before.shape && part == before.part;
 }
 
-void DrawList::build(const Frustum& seen, unsigned layers, const Pose& from, Purpose why, float pixelHeight) {
+void DrawList::build(const Frustum& seen, unsigned layers, const Pose& from, Purpose why, float pixelHeight,
+                     const std::vector<Renderer*>& of) {
   instances.clear(), joints.clear(), figurePlaces.clear(), figureMaterials.clear(), corners.clear(), triangles.clear(),
       batches.clear();
   entries_.clear(), spots_.clear(), figures_.clear(), materialRows_.clear();
   flatDone_ = 0;
   frustum = &seen, eye = from, purpose = why, pixel = pixelHeight;
 
-  for (const Renderer* renderer : Renderer::allActive()) {
+  for (const Renderer* renderer : of) {
     if (renderer->object.layer == Object::kUnseen || (layers >> renderer->object.layer & 1) == 0) continue;
     if (why != Purpose::picture && (!renderer->castsShadow || renderer->isStill() != (why == Purpose::shadowOfStill)))
       continue;

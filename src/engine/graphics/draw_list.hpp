@@ -38,7 +38,8 @@ class DrawList {
   };
 
   enum class Purpose { picture, shadowOfMoving, shadowOfStill };
-  void build(const Frustum& frustum, unsigned layers, const Pose& eye, Purpose purpose, float pixel = 0.001f);
+  void build(const Frustum& frustum, unsigned layers, const Pose& eye, Purpose purpose, float pixel = 0.001f,
+             const std::vector<Renderer*>& of = Renderer::allActive());
 
   std::vector<Instance> instances;
   std::vector<vec4> joints;        // two for each joint of a figure, `kJoints` joints a figure

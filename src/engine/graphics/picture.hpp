@@ -26,6 +26,9 @@ class Picture {
   /// What shaders make of colours: amounts of light for `finish`, colours of the screen, or those of a texture.
   enum class Output { light, screen, texture };
   void prepare();
+  /// What is drawn for the first time takes a moment: shaders are compiled, textures painted and copied. So all of a
+  /// new scene, also what it still hides, is drawn once before it shows, too small to be seen.
+  void meetScene(const Camera& camera);
   void drawToTexture(const Camera& camera);
   void drawCamera(const Camera& camera, int width, int height, Output output);
   /// The lens is sharp at the figure nearest to the middle of the picture, or at the ground there.
@@ -61,6 +64,7 @@ class Picture {
   unsigned stillVersion_ = 0;
   vec3 stillSun_{0};
   glm::mat4 stillView_{1};
+  std::string metScene_;
   DrawTarget scene_, resolved_, textureDepth_;
   std::array<DrawTarget, 5> glow_;
   std::array<DrawTarget, 2> soft_;
