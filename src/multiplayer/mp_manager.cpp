@@ -306,7 +306,7 @@ void MpManager::OnSelfReconnect() {
   if (auto* strip = MPPlayerReadyStatus::shown()) strip->UpdateState();
   if (!_IsOpponentDisconnected) return;
   const auto& opponent = engine::at(session_->room().seats, 1 - localPlayerIndex);
-  if (!opponent.isHere) awaiting_ = run(awaitOpponent(opponent.hasLeft));
+  if (!opponent.isHere || isStanding_) awaiting_ = run(awaitOpponent(opponent.hasLeft));
 }
 
 // The other player comes and goes.
@@ -390,7 +390,7 @@ void MpManager::OnOpponentReconnect(int playerno) {
   opponentAway_.end();
   OnOpponent_Reconnected.raise(playerno);
   SetPlayerOnline(playerno);
-  _IsOpponentDisconnected = false;
+  _IsOpponentDisconnected = isStanding_ = false;
   if (MPGlobals::instance) {
     reconData.timeleft =
         std::max(0, static_cast<int>(std::ceil(MPGlobals::instance->m_PlayerReadyStatus->TimeLimit())));
@@ -425,7 +425,6 @@ void MpManager::watchStandstill() {
 /// A word of the match from who had stopped.
 void MpManager::hearAgain() {
   if (!isStanding_ || standstills_ > kMostStandstills) return;
-  isStanding_ = false;
   progressAt_ = engine::time::real();
   OnOpponentReconnect(1 - localPlayerIndex);
 }
