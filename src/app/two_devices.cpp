@@ -204,7 +204,7 @@ class Wire final : public engine::Component {
 /// A modified game: says again what it has said, at once or much later, and mostly with one thing changed.
 class Cheat final : public engine::Component {
  public:
-  explicit Cheat(std::uint64_t seed) : random_(seed), waitsForMatch_(random_.chance(70)) {
+  explicit Cheat(std::uint64_t seed) : random_(seed), waitsForBall_(random_.chance(70)) {
     MpManager::begin().Data_Sent.join(*this, [this](std::string text, MpState about) {
       if (said_.size() < 500) said_.emplace_back(about, std::move(text));
     });
@@ -214,7 +214,7 @@ class Cheat final : public engine::Component {
   void update() override {
     const MpManager* const match = MpManager::instance;
     if (said_.empty() || !match || !match->session() || !match->session()->isOpen() || !random_.chance(2)) return;
-    if (waitsForMatch_ && engine::sceneName() != scenes::match) return;
+    if (waitsForBall_ && (!Match::mmd->currentInnings || Match::mmd->ballsBowled() < 2)) return;
     auto [about, text] = random_.pick(said_);
     if (random_.chance(70)) text = changed(text);
     match->session()->send(static_cast<int>(about), text);
@@ -234,7 +234,7 @@ class Cheat final : public engine::Component {
   }
 
   engine::Random random_;
-  const bool waitsForMatch_;
+  const bool waitsForBall_;
   std::vector<std::pair<MpState, std::string>> said_;
 };
 
