@@ -159,8 +159,9 @@ TEST(BattingControls, WhoIsCaughtLearnsWhyBeforeTheUmpireComes) {
   Match::mmd->difficulty = "HARD";
   bool isCaught = false;
   for (int i = 0; i < 60 && !isCaught; ++i) {
+    const float late = -0.03f - 0.02f * static_cast<float>(i % 4);
     takeGuard();
-    engine::runUntil([] { return TimingRing::timeLeft().value_or(9) <= -0.03f; });
+    engine::runUntil([late] { return TimingRing::timeLeft().value_or(9) <= late; });
     tap("loftT");
     const auto delivery = match.ball().ballchar;
     ASSERT_TRUE(match.runTo(InningStates::Umpire));
