@@ -46,6 +46,7 @@ void main() {
   // Where the picture is see-through it keeps its own colour, as eyes do in a face of any tone.
   vec4 base = picture(property(0), uv);
   vec3 color = base.rgb * mix(vec3(1), property(1).rgb, base.a) * tint.rgb;
+#ifndef UNPRINTED
   vec4 decal = property(3);
   if (decal.a > 0.0) {
     vec4 shape = picture(property(2), uv);
@@ -55,6 +56,7 @@ void main() {
   vec2 pixelSize = fwidth(uv);
   write(color, property(4), property(5), ink, pixelSize);
   write(color, property(6), property(7), ink, pixelSize);
+#endif
 
   vec4 feel = property(9);
   vec3 facing = normalize(gl_FrontFacing ? normal : -normal);

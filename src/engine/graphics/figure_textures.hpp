@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <map>
 #include <memory>
 #include <vector>
@@ -15,6 +16,8 @@ class FigureTextures {
   ~FigureTextures();
   /// Fills the rows that the shader "figure" reads, one for each material.
   void write(const std::vector<const Material*>& materials);
+  /// The properties of a material that are letters on it.
+  static constexpr std::array kTexts{"_PlayerNameTex", "_PlayerNumberTex", "_MainTex", "_CFontTex"};
 
  private:
   struct Place {

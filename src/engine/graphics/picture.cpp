@@ -270,11 +270,27 @@ void Picture::drawFlat(const DrawList::Batch& batch) {
                  reinterpret_cast<const void*>(static_cast<std::size_t>(batch.first) * 4));
 }
 
+/// Whether anybody who shares this mesh bears a badge, a name or a number on it.
+bool Picture::isPrinted(const DrawList::Batch& batch) const {
+  const std::span all(list_.instances);
+  const auto some = all.subspan(static_cast<std::size_t>(batch.first), static_cast<std::size_t>(batch.count));
+  return std::ranges::any_of(some, [this](const DrawList::Instance& one) {
+    const Material& material = *list_.figureMaterials[static_cast<std::size_t>(one.extra.y)];
+    const vec4* const badge = material.findValue("_ShowDecal");
+    return (badge && badge->x > 0) || std::ranges::any_of(FigureTextures::kTexts, [&](const char* text) {
+             return material.texture(text) != nullptr;
+           });
+  });
+}
+
 /// All that share a mesh and a material, in one go.
 void Picture::drawMeshes(const DrawList::Batch& batch, bool depthOnly) {
   const Material& material = *batch.material;
   std::vector<std::string> switches = depthOnly ? std::vector<std::string>{} : material.switches();
-  if (batch.kind == DrawList::Batch::Kind::figure) switches.emplace_back("SKINNED");
+  if (batch.kind == DrawList::Batch::Kind::figure) {
+    switches.emplace_back("SKINNED");
+    if (!depthOnly && material.shader == "figure" && !isPrinted(batch)) switches.emplace_back("UNPRINTED");
+  }
   card_.use(card_.program("mesh.vert", depthOnly ? "depth.frag" : material.shader + ".frag", switches), material);
   card_.bind(*batch.mesh);
   glBindBuffer(GL_ARRAY_BUFFER, instances_.id());

@@ -41,6 +41,7 @@ class Picture {
   void drawBatches(std::span<const DrawList::Batch> batches, bool depthOnly);
   void drawFlat(const DrawList::Batch& batch);
   void drawMeshes(const DrawList::Batch& batch, bool depthOnly);
+  bool isPrinted(const DrawList::Batch& batch) const;
   void drawCrowd(const DrawList::Batch& batch);
   bool isBlurred(vec3 place) const;
   void finish(int width, int height);
