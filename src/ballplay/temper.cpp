@@ -182,7 +182,8 @@ float lineFactor() {
 }
 
 /// How much a length that the user bowls troubles a batsman: he gets used to one that comes again and again, and errs
-/// more with one that he has not seen of late.
+/// more with one that he has not seen of late. In an easy match he forgets soon: who has not found the mark yet leaves
+/// it where it is.
 float surprise() {
   constexpr int kRemembered = 6;
   constexpr float kAlike = 1;  // metres
@@ -195,7 +196,8 @@ float surprise() {
       ++seen;
       alike += std::abs(before->bouncePosition.z - length) < kAlike;
     }
-  return 1.2f - 0.75f * static_cast<float>(alike) / kRemembered;
+  const float memory = Match::mmd->difficulty == "EASY" ? 0.35f : 0.75f;
+  return 1.2f - memory * static_cast<float>(alike) / kRemembered;
 }
 
 /// The higher the difficulty, the better is batted against the user.

@@ -203,6 +203,24 @@ TEST_F(MatchWorld, AutoplayStopsWithTheDay) {
   EXPECT_EQ(DaySystem::isSessionOver(), 3);
 }
 
+TEST_F(MatchWorld, AutoplayIsWonByEitherSide) {
+  constexpr int kMatches = 12;
+  int won = 0;
+  for (std::uint64_t seed = 1; seed <= kMatches; ++seed) {
+    engine::matchRandom().reseed(seed);
+    open(Mode::FULLGAME, 20);
+    ASSERT_TRUE(playToFirstBall());
+    while (!isOver()) {
+      Match::mmd->oversToSimulate = 10;
+      innings().testSimulate = true;
+      ASSERT_TRUE(playUntil([] { return isOver() || !innings().testSimulate; }));
+    }
+    won += Match::mmd->result.isWin;
+  }
+  EXPECT_GE(won, 3);
+  EXPECT_LE(won, kMatches - 3);
+}
+
 TEST_F(MatchWorld, ATestIsPlayedInTurnsWhateverTheMargin) {
   open(Mode::TEST, 15, GameMode::testMatch);
   script->balls = times(50, "6");

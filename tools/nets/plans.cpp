@@ -114,7 +114,8 @@ Delivery bat(const BattingPlan& plan, engine::Random& random) {
 
 struct BowlingPlan {
   const char* name;
-  /// Metres from middle stump to the off side as it passes, and where it bounces along the pitch.
+  /// Metres from middle stump to the off side as it passes, and where it bounces along the pitch. Null: the mark stays
+  /// where it rests.
   vec2 (*mark)(int ball, engine::Random& random);
 };
 constexpr vec2 kYorker{0.1f, 10}, kGoodLength{0.1f, 5.5f};
@@ -123,6 +124,7 @@ constexpr BowlingPlan kBowling[]{
      [](int, engine::Random& random) { return vec2(random.range(-0.3f, 0.6f), random.range(2.0f, 9.5f)); }},
     {"a good length at off stump", [](int, engine::Random&) { return kGoodLength; }},
     {"the same straight yorker", [](int, engine::Random&) { return kYorker; }},
+    {"leaves the mark alone", nullptr},
     {"a yorker in three", [](int ball, engine::Random&) { return ball % 3 == 2 ? kYorker : kGoodLength; }},
 };
 
@@ -151,8 +153,11 @@ std::size_t straightDelivery() {
 }
 
 Delivery bowl(const BowlingPlan& plan, int ball, engine::Random& random) {
-  return bowlBall(
-      [&] { hands::bowl(straightDelivery(), random.range(60, 100), [&] { placeMark(plan.mark(ball, random)); }); });
+  return bowlBall([&] {
+    hands::bowl(straightDelivery(), random.range(60, 100), [&] {
+      if (plan.mark) placeMark(plan.mark(ball, random));
+    });
+  });
 }
 
 template <class Plan, class Play>
