@@ -21,6 +21,7 @@
 #include "engine/time.hpp"
 #include "engine/ui/ui.hpp"
 #include "fielding/an_hash.hpp"
+#include "fielding/field_arrangement.hpp"
 #include "fielding/field_manager.hpp"
 #include "fielding/player.hpp"
 #include "hud/standstill.hpp"
@@ -50,11 +51,12 @@ bool computerBats() { return !userBats() && !peerBats(); }
 /// As far as a stroke can be turned, to where the next fielder is furthest from its way.
 vec3 betweenFielders(vec3 swipe) {
   constexpr float kTurn = 0.5f, kStep = 0.1f;  // radians
-  const auto free = [from = striker().object.position()](vec2 way) {
+  const float mirror = striker().data->info->isRightHanded ? 1.0f : -1.0f;
+  const auto free = [mirror, from = places().battingCrease.position()](vec2 way) {
     float most = -1;
-    for (const auto& player : FieldManager::fm->players) {
-      const vec3 at = player->object.position() - from;
-      if (player->data->isFielder()) most = std::max(most, glm::dot(way, glm::normalize(vec2(at.x, at.z))));
+    for (const auto& place : FieldManager::fm->currentArrangement()->fieldPositions) {
+      const vec2 at{place->position.x * mirror - from.x, place->position.z - from.z};
+      most = std::max(most, glm::dot(way, glm::normalize(at)));
     }
     return -most;
   };

@@ -54,13 +54,13 @@ struct Phase {
   float gaps = 0;                // how often he places a drive between the fielders
 };
 //                        until   block  push  drive  loft     movement hesitation  away                  gaps
-constexpr Phase kTwenty[]{{0.3f,  { 3,     0,    87,    10},    1.12f,   0.3f,       {3.5f,  3.53f, 2.6f}},
-                          {0.75f, { 0,    45,    47.5f,  7.3f}, 1.23f,   0.1f,       {2.89f, 3.6f,  3.6f}, 0.6f},
-                          {0.95f, { 0,    40,    47,    13},    1.11f,   0,          {2.05f, 3.55f, 3.8f}, 0.9f},
-                          {1,     { 0,    27,    48,    25},    1,       0,          {2.05f, 3.55f, 4},    0.9f}};
-constexpr Phase kOneDay[]{{0.2f,  {22,     9,    70,     1.5f}, 1,       0,          {4.15f, 2.78f, 2.17f}},
-                          {0.8f,  {24,    48,    31,     1.25f}, 0.76f,  0.05f,      {3.55f, 3.08f, 2.75f}},
-                          {1,     { 0,    48,    49,     4.1f}, 1.05f,   0,          {3.33f, 2.95f, 3.3f}}};
+constexpr Phase kTwenty[]{{0.3f,  { 3,     0,    87,    10},    1.12f,   0.3f,       {3.5f,  3.45f, 2.6f}},
+                          {0.75f, { 0,    46,    47.5f,  6.6f}, 1.23f,   0.1f,       {2.89f, 4.2f,  3.6f}, 0.35f},
+                          {0.95f, { 0,    40,    47,    13},    1.11f,   0,          {2.05f, 4.3f,  3.8f}, 1},
+                          {1,     { 0,    27,    48,    25},    1,       0,          {2.05f, 4.3f,  4},    1}};
+constexpr Phase kOneDay[]{{0.2f,  {24,    31,    46,     1.5f}, 1,       0,          {4.15f, 2.65f, 2.17f}},
+                          {0.8f,  {24,    50,    29,     1.05f}, 0.76f,  0.05f,      {3.55f, 4.5f,  2.75f}},
+                          {1,     { 0,    48,    49,     3.9f}, 1.05f,   0,          {3.33f, 4.8f,  3.3f},  0.7f}};
 constexpr Phase kTest[]{  {0.22f, {58.5f,  4,    35,     0.2f}, 1.17f,   0,          {3.35f, 2.65f, 1.81f}},
                           {0.89f, {54,    19,    26,     1},    0.62f,   0.2f,       {3.25f, 2.67f, 2.65f}},
                           {1,     {53,    20,    26,     1.5f}, 0.55f,   0.2f,       {3.25f, 2.67f, 2.7f}}};
@@ -182,13 +182,15 @@ float lineFactor() {
 }
 
 /// How much a length that the user bowls troubles a batsman: he gets used to one that comes again and again, and errs
-/// more with one that he has not seen of late. In an easy match he forgets soon: who has not found the mark yet leaves
-/// it where it is.
+/// more with one that he has not seen of late. In an easy match he forgives the mark that nobody has moved yet.
 float surprise() {
   constexpr int kRemembered = 6;
   constexpr float kAlike = 1;  // metres
   if (!userBowls()) return 1;
+  constexpr float kMost = 1.2f;
   const float length = ball().ballchar->bouncePosition.z;
+  const float atRest = isJoystick() ? 5.75f : 4.5f;  // as the bowling screen and the deliverer put it
+  if (Match::mmd->difficulty == "EASY" && std::abs(length - atRest) < 0.01f) return kMost;
   int seen = 0, alike = 0;
   for (const auto& over : Innings::instance->overManager->overs | std::views::reverse)
     for (const auto& before : over->balls | std::views::reverse) {
@@ -196,8 +198,7 @@ float surprise() {
       ++seen;
       alike += std::abs(before->bouncePosition.z - length) < kAlike;
     }
-  const float memory = Match::mmd->difficulty == "EASY" ? 0.35f : 0.75f;
-  return 1.2f - memory * static_cast<float>(alike) / kRemembered;
+  return kMost - 0.75f * static_cast<float>(alike) / kRemembered;
 }
 
 /// The higher the difficulty, the better is batted against the user.
@@ -249,7 +250,7 @@ bool takesRiskyRuns() { return !isTestMatch() && oversLeft() <= 3; }
 
 float timeForARun(int taken) {
   if (hasNothingToLose(taken)) return 0;
-  if (taken < 2 && takesRiskyRuns()) return taken == 0 ? 2.05f : 3.2f;
+  if (taken < 2 && takesRiskyRuns()) return taken == 0 ? 2.05f : 4.5f;
   constexpr float kFourth = 4;
   return taken < 3 ? phase().away[static_cast<std::size_t>(taken)] : kFourth;
 }

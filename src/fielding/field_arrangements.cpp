@@ -29,7 +29,7 @@ constexpr Place
     squareLeg     { 25,     9,    NORMAL}, shortFineLeg  { 15,    29,    NORMAL},
     // On the boundary, the same way round.
     third         {-28,    62,    NORMAL}, deepPoint     {-67,    14,    NORMAL}, deepCover     {-66,   -14,    NORMAL},
-    deepExtra     {-55,   -40,    NORMAL}, longOff       {-29,   -62,    NORMAL}, longOn        { 29,   -62,    NORMAL},
+    deepExtra     {-55,   -40,    NORMAL}, longOff       {-20,   -66,    NORMAL}, longOn        { 20,   -66,    NORMAL},
     deepMidwicket { 64,   -24,    NORMAL}, deepSquare    { 68,     7,    NORMAL}, longLeg       { 43,    53,    NORMAL},
     fineLeg       { 25,    63,    NORMAL};
 
@@ -77,17 +77,16 @@ constexpr std::array fields{
     Field{"Your field",               "",    "",     "",    {shortThird, backwardPoint, cover, midOff, midOn, midwicket, shortFineLeg, deepCover, deepSquare}},
 };
 
-/// How deep the ring is set in each phase, as factors: while it is thin it stands back and gives the single away. Where
-/// many guard the boundary, they come in from it for the second run.
+/// How deep the ring is set in each phase, as factors: while it is thin it stands back and gives the single away.
 struct Depth {
   std::string_view phase;
-  float square, straight, behind, boundary;
+  float square, straight, behind;
 };
 constexpr Depth kDepths[]{
-    {"PP1",  0.92f, 1.00f, 0.87f, 1},
-    {"PP2",  0.84f, 1.08f, 0.95f, 0.9f},
-    {"PP3",  1.20f, 1.15f, 1.10f, 0.9f},
-    {"Test", 0.78f, 1.07f, 0.90f, 1},
+    {"PP1",  0.92f, 1.00f, 0.87f},
+    {"PP2",  0.84f, 1.08f, 0.95f},
+    {"PP3",  1.20f, 1.15f, 1.10f},
+    {"Test", 0.78f, 1.07f, 0.90f},
 };
 // clang-format on
 
@@ -95,8 +94,7 @@ engine::vec3 setFor(std::string_view phase, const Place& place) {
   constexpr float kStriker = 10, kBowlersStumps = -8.7f, kKeepersStumps = 11.4f, kCircle = 27;
   const engine::vec3 at{place.x, 0, place.z}, striker{0, 0, kStriker};
   const auto depth = std::ranges::find(kDepths, phase, &Depth::phase);
-  if (depth == std::end(kDepths) || glm::distance(at, striker) <= 20) return at;
-  if (glm::length(at) > 50) return striker + (at - striker) * depth->boundary;
+  if (depth == std::end(kDepths) || glm::distance(at, striker) <= 20 || glm::length(at) > 50) return at;
 
   const float factor = at.z < -20 ? depth->straight : at.z > 25 ? depth->behind : depth->square;
   const engine::vec3 wanted = striker + (at - striker) * factor;
