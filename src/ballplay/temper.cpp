@@ -55,12 +55,12 @@ struct Phase {
 };
 //                        until   block  push  drive  loft     movement hesitation  away                  gaps
 constexpr Phase kTwenty[]{{0.3f,  { 3,     0,    87,    10},    1.12f,   0.3f,       {3.5f,  3.45f, 2.6f}},
-                          {0.75f, { 0,    46,    47.5f,  6.6f}, 1.23f,   0.1f,       {2.89f, 4.2f,  3.6f}, 0.35f},
-                          {0.95f, { 0,    40,    47,    13},    1.11f,   0,          {2.05f, 4.7f,  3.8f}, 1},
-                          {1,     { 0,    27,    48,    25},    1,       0,          {2.05f, 4.7f,  4},    1}};
+                          {0.75f, { 0,    46,    47.5f,  6.6f}, 1.23f,   0.1f,       {2.89f, 4.2f,  3.6f}, 0.3f},
+                          {0.95f, { 0,    40,    47,    13},    1.11f,   0,          {2.05f, 4.55f, 3.8f}, 0.9f},
+                          {1,     { 0,    27,    48,    25},    1,       0,          {2.05f, 4.55f, 4},    0.9f}};
 constexpr Phase kOneDay[]{{0.2f,  {24,    31,    46,     1.5f}, 1,       0,          {4.15f, 2.65f, 2.17f}},
                           {0.8f,  {24,    50,    29,     1.05f}, 0.76f,  0.05f,      {3.55f, 4.5f,  2.75f}},
-                          {1,     { 0,    48,    49,     3.9f}, 1.05f,   0,          {3.33f, 4.8f,  3.3f},  0.7f}};
+                          {1,     { 0,    48,    49,     3.9f}, 1.05f,   0,          {3.33f, 4.6f,  3.3f},  0.7f}};
 constexpr Phase kTest[]{  {0.22f, {58.5f,  4,    35,     0.2f}, 1.17f,   0,          {3.35f, 2.65f, 1.81f}},
                           {0.89f, {54,    19,    26,     1},    0.62f,   0.2f,       {3.25f, 2.67f, 2.65f}},
                           {1,     {53,    20,    26,     1.5f}, 0.55f,   0.2f,       {3.25f, 2.67f, 2.7f}}};
@@ -250,7 +250,7 @@ bool takesRiskyRuns() { return !isTestMatch() && oversLeft() <= 3; }
 
 float timeForARun(int taken) {
   if (hasNothingToLose(taken)) return 0;
-  if (taken < 2 && takesRiskyRuns()) return taken == 0 ? 2.05f : 4.8f;
+  if (taken < 2 && takesRiskyRuns()) return taken == 0 ? 2.05f : 4.55f;
   constexpr float kFourth = 4;
   return taken < 3 ? phase().away[static_cast<std::size_t>(taken)] : kFourth;
 }

@@ -401,7 +401,6 @@ TEST_F(RulingTest, ReplayIsSkippedByATapOnceItIsUnderWayAndPlayGoesOn) {
 
 TEST_F(RulingTest, ReviewShowsItsBallAndEnds) {
   config.umpireDecisionAccuracy = config.aiDrsCallChance = 1.1f;
-  Match::mmd->seed = 1;  // neither ball is caught or bowls him
   for (const bool fullToss : {false, true}) {
     SCOPED_TRACE(fullToss);
     Umpire::ump->startReviews(1);

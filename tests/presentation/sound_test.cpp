@@ -186,7 +186,7 @@ TEST_F(Sound, UmpireSignalsAreHeard) {
 }
 
 TEST_F(Sound, EdgesAppealsAndReviewsAreHeardInAMatch) {
-  engine::matchRandom().reseed(5);
+  engine::matchRandom().reseed(1);
   newMatch(GameMode::tournament, Mode::FULLGAME, 20).isWatched = true;
   engine::openScene("GameScene");
   const engine::Object& player = effects().object.need("effects");
