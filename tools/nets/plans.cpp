@@ -152,7 +152,7 @@ std::size_t straightDelivery() {
   return static_cast<std::size_t>(std::ranges::find_if(own, isStraight) - own.begin());
 }
 
-Delivery bowl(const BowlingPlan& plan, int ball, engine::Random& random) {
+Delivery bowlByPlan(const BowlingPlan& plan, int ball, engine::Random& random) {
   return bowlBall([&] {
     hands::bowl(straightDelivery(), random.range(60, 100), [&] {
       if (plan.mark) placeMark(plan.mark(ball, random));
@@ -190,7 +190,7 @@ bool playPlans(ControlType controls, int balls, std::string_view word) {
   for (const BattingPlan& plan : kBatting)
     printPlan(controls, plan, word, balls,
               [](const BattingPlan& kept, int, engine::Random& random) { return bat(kept, random); });
-  for (const BowlingPlan& plan : kBowling) printPlan(controls, plan, word, balls, bowl);
+  for (const BowlingPlan& plan : kBowling) printPlan(controls, plan, word, balls, bowlByPlan);
   return true;
 }
 
