@@ -333,7 +333,9 @@ void Session::keepAlive() {
                                        : end(State::none, News::Kind::failed, kNoAnswer);
   if (state_ == State::searching) return;
 
-  if (state_ == State::knocking && now_ - at(heardAt_, 1 - me_) > kKnock) return leaveEmptyRoom();
+  // Who has just come was surely there, and may already play: he is given more time to be heard.
+  const int patience = me_ == 0 ? 3 * kKnock : kKnock;
+  if (state_ == State::knocking && now_ - at(heardAt_, 1 - me_) > patience) return leaveEmptyRoom();
   if (beats_ == 0 || now_ - beatAt_ >= kBeat) {
     beatAt_ = now_;
     beatTime_ = time::real();
