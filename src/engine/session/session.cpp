@@ -137,10 +137,12 @@ void Session::sitDown(std::string name) {
     revision_ = record.revision;
     me_ = seat;
     settle();
+    catchUp();
   });
 }
 
 void Session::listen() {
+  missed_ = {};
   line_->listen(
       recordOf(name_), [this](const Line::Record& record) { changed(record); },
       [this](const std::string& bytes) { receive(bytes); });
@@ -245,6 +247,7 @@ void Session::takeSeatAgain() {
     revision_ = record.revision;
     settle();
     if (hasMet_) tellChanges(before);
+    catchUp();
   });
 }
 
@@ -274,6 +277,7 @@ void Session::leave(std::unique_ptr<Line> line) {
 // Who is there.
 
 void Session::changed(const Line::Record& record) {
+  if (state_ == State::searching && record.revision > missed_.revision) missed_ = record;
   const bool isInside = state_ == State::waiting || state_ == State::knocking || state_ == State::open;
   if (!isInside || record.revision <= revision_) return;
   const auto room = roomFrom(record.text);
@@ -281,6 +285,11 @@ void Session::changed(const Line::Record& record) {
   const Room before = std::exchange(room_, *room);
   revision_ = record.revision;
   state_ == State::open ? tellChanges(before) : settle();
+}
+
+/// A change can overtake the answer to one's own.
+void Session::catchUp() {
+  if (missed_.revision > revision_) changed(std::exchange(missed_, {}));
 }
 
 void Session::tellChanges(const Room& before) {

@@ -153,6 +153,7 @@ class Session {
   void withdraw();
 
   void changed(const Line::Record& record);
+  void catchUp();
   void tellChanges(const Room& before);
   void restore();
 
@@ -183,6 +184,8 @@ class Session {
   std::string name_;
   Room room_;
   std::uint64_t revision_ = 0;
+  /// The newest change that came while this device was not inside.
+  Line::Record missed_;
   int me_ = 0;
 
   std::int64_t said_ = 0, confirmed_ = 0, chats_ = 0, beats_ = 0;
