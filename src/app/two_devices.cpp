@@ -462,6 +462,7 @@ bool TwoDevices::play() const {
     playing.pop_front();
     const Told one = listen(pair.answers[0]), other = listen(pair.answers[1]);
     same += areAlike(pair.seed, one, other);
+    if (habitOf(pair.seed, 0) == Habit::cheats || habitOf(pair.seed, 1) == Habit::cheats) continue;
     bowled += one.bowled + other.bowled;
     alike += one.alike + other.alike;
     std::fflush(stdout);
