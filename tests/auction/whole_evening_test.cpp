@@ -8,6 +8,8 @@
 #include "devtools/finger.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/end_game.hpp"
+#include "engine/files.hpp"
+#include "engine/services_device.hpp"
 #include "hud/match_summary.hpp"
 #include "match/match.hpp"
 #include "match/team.hpp"
@@ -105,6 +107,23 @@ TEST_F(AuctionEvening, GoesOnWhereTheGameWasKilled) {
   EXPECT_EQ(model().MyTeam, "RR");
   EXPECT_TRUE(model().AllUnsoldPlayer.empty());
   EXPECT_LE(model().VazTeams.front().squad.size(), 3u);
+}
+
+TEST_F(AuctionEvening, FetchesADamagedRoomAgainAndAsksBeforeItUsesMobileData) {
+  EconomyManager::instance->UnlockItem({ItemType::tournaments, "ZPL Auction"});
+  ASSERT_TRUE(enter());
+  engine::endGame();
+  const auto room = engine::files::dataFolder() / "packs" / "auction_v5" / "templates" / "AuctionSceneBundle.xml";
+  ASSERT_TRUE(engine::files::exists(room) && engine::files::write(room, "<object"));
+  ASSERT_TRUE(startGame());
+  engine::device::setNetwork(engine::device::Network::mobile);
+  const auto isAsked = [] {
+    return press("auction") && reach(scenes::auction) && dialog() == "There is no Wi-Fi. Download over mobile data?";
+  };
+  ASSERT_TRUE(isAsked() && press("WAIT") && reach(scenes::menu));
+  ASSERT_TRUE(isAsked() && press("DOWNLOAD"));
+  engine::runFrames(30);
+  EXPECT_TRUE(press("CSK"));
 }
 
 TEST_F(AuctionEvening, BeginsWithATicketAndEndsInALeagueOfTheSquads) {

@@ -27,6 +27,8 @@ engine::Routine LoadAuctionAssetBundle::load() {
   if (!pack) {
     const auto request = engine::retrievePack(packs.bundleName);
     while (!request->isDone()) {
+      // A damaged one is fetched again; who would rather wait does so in the menu.
+      if (request->isWaitingForWifi()) co_await AssetBundleBase::askForMobileData(request, VazAuction::GotoMainScene);
       showProgress(request->progress());
       co_await engine::nextFrame();
     }

@@ -3,16 +3,11 @@
 #include "engine/component.hpp"
 #include "engine/ui/controls.hpp"
 
-namespace engine {
-class AssetPack;
-}
-
 /// Builds the auction's scene out of its pack, behind a cover.
 class LoadAuctionAssetBundle : public engine::Component {
  private:
   void start() override;
   engine::Routine load();
-  void build(const engine::AssetPack& pack);
   void fail();
   void showProgress(float progress);
 
