@@ -8,6 +8,7 @@
 #include <memory>
 #include <sstream>
 
+#include "auction/persistence/save_data.hpp"
 #include "core/build_settings.hpp"
 #include "core/custom_build_settings.hpp"
 #include "core/game_profile_manager.hpp"
@@ -28,6 +29,7 @@
 #include "match/saved_match.hpp"
 #include "match/team.hpp"
 #include "match/umpires/umpire.hpp"
+#include "modes/tournament/tournament_config.hpp"
 
 using Kova::Core::Common::MyMath;
 
@@ -85,12 +87,14 @@ void takeOverFromGuest(const std::string& player) {
   for (const std::string mode : {"T20Match", "QuickMatch", "ODIMatch", "TestMatch", "WTCTourMatch"})
     takeOver(mode + guest, mode + player, player);
 
+  const bool hasHisSquads = VazAuction::SaveData::takeOver(guest, player);
   std::vector<std::string> tournaments;
   std::error_code error;
   for (const auto& file : std::filesystem::directory_iterator(engine::files::dataFolder(), error))
     if (std::string name = file.path().filename(); file.is_regular_file() && name.ends_with(guest))
       tournaments.push_back(name.substr(0, name.size() - guest.size()));
   for (const std::string& name : tournaments) {
+    if (name == TournamentConfig::kAuctionLeague && !hasHisSquads) continue;  // it is played by them
     const auto file = [&name](const std::string& user) {
       return engine::files::dataFolder() / (name + engine::files::safeName(user));
     };

@@ -95,9 +95,7 @@ void AllTeamData::Initilise(const std::vector<TeamRecord>& records) {
   loadAuctionOfUser();
   if (GameProfileManager::instance)
     GameProfileManager::instance->OnSetUserProfile.join(*this, [this](const auto&, bool) {
-      if (userId() == auctionUser_) return;
-      loadAuctionOfUser();
-      if (CustomizePlayerData::cpd) CustomizePlayerData::cpd->SetupTeam();
+      if (userId() != auctionUser_) takeAuctionOfUser();
     });
 
   testModeTeams.clear();
@@ -202,8 +200,9 @@ AllTeamData::Squad bestBowlersOfEleven(AllTeamData::Squad squad) {
 // The auction's squads. What is kept of them is one line: the keys of a side, each with ";" behind it, then "~", ten
 // times.
 
-std::string AllTeamData::GetAuctionFilePath() {
-  return (engine::files::dataFolder() / (engine::files::safeName(userId()) + "ATD.txt")).string();
+std::string AllTeamData::GetAuctionFilePath() { return GetAuctionFilePath(userId()); }
+std::string AllTeamData::GetAuctionFilePath(const std::string& user) {
+  return (engine::files::dataFolder() / (engine::files::safeName(user) + "ATD.txt")).string();
 }
 
 AllTeamData::Squad AllTeamData::getPlayerInfos(const std::vector<std::string>& keys) {
@@ -215,6 +214,11 @@ void AllTeamData::loadAuctionOfUser() {
   removeAuctionTeams();
   LoadAuctionPlayerDataFromFile();
   myTeam = engine::preferences::getText("Team_After" + auctionUser_, "CSK_A");
+}
+
+void AllTeamData::takeAuctionOfUser() {
+  loadAuctionOfUser();
+  if (CustomizePlayerData::cpd) CustomizePlayerData::cpd->SetupTeam();
 }
 
 void AllTeamData::removeAuctionTeams() {

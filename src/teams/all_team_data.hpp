@@ -65,11 +65,14 @@ class AllTeamData : public engine::Single<AllTeamData> {
   static engine::ui::Sprite LoadSpriteSml(std::string_view teamname);
   /// Where the current user's auction squads are kept.
   static std::string GetAuctionFilePath();
+  static std::string GetAuctionFilePath(const std::string& user);
 
   void Initilise(const std::vector<TeamRecord>& records);
   /// The auction is over: builds its sides and keeps them.
   void PrepareAuctionTeam();
   void LoadAuctionPlayerDataFromFile();
+  /// The current user is another one, or has been given squads.
+  void takeAuctionOfUser();
   /// Replaces the current user's file of squads; false where the old one had to stay.
   static bool WriteIntoFile(const std::string& data);
   /// Four batsmen, three bowlers, three all-rounders and a keeper first, then the others.

@@ -5,6 +5,8 @@
 
 #include "../texts.hpp"
 #include "auction/auction_scene.hpp"
+#include "core/game_profile_manager.hpp"
+#include "core/gpg_login_manager.hpp"
 #include "devtools/finger.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/end_game.hpp"
@@ -107,6 +109,19 @@ TEST_F(AuctionEvening, GoesOnWhereTheGameWasKilled) {
   EXPECT_EQ(model().MyTeam, "RR");
   EXPECT_TRUE(model().AllUnsoldPlayer.empty());
   EXPECT_LE(model().VazTeams.front().squad.size(), 3u);
+}
+
+TEST_F(AuctionEvening, GoesWithAGuestWhoSignsIn) {
+  const auto unlock = [] { EconomyManager::instance->UnlockItem({ItemType::tournaments, "ZPL Auction"}); };
+  GPGLoginManager::OnLogout.raise();
+  unlock();
+  ASSERT_TRUE(enter() && open("CSK"));
+  const std::string before = state();
+  ASSERT_TRUE(press("pauseButton") && press("Save and quit") && reach(scenes::menu));
+  ASSERT_NE(GameProfileManager::currentUserId(), UserProfile::OrphanId) << "the menu signs him in";
+  unlock();
+  ASSERT_TRUE(enter() && press("YES"));
+  EXPECT_EQ(state(), before);
 }
 
 TEST_F(AuctionEvening, FetchesADamagedRoomAgainAndAsksBeforeItUsesMobileData) {

@@ -4,6 +4,7 @@
 #include "core/core_services.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/scenes.hpp"
+#include "engine/files.hpp"
 #include "engine/preferences.hpp"
 #include "game.hpp"
 #include "match/game_mode.hpp"
@@ -65,6 +66,36 @@ TEST_F(AuctionSquads, ComeBackAfterARestartAndOnlyForTheirUser) {
   become(guest);
   EXPECT_TRUE(keysOf("GT_A").empty());
   EXPECT_EQ(AllTeamData::myTeam, "CSK_A");
+}
+
+TEST_F(AuctionSquads, GoWithAGuestWhoSignsInAndTheirLeagueWithThem) {
+  auto& profiles = *GameProfileManager::instance;
+  const auto signIn = [&profiles] {
+    auto ann = std::make_shared<UserProfile>(*profiles.currentUser);
+    ann->userId = "Ann";
+    profiles.SetUserProfile(ann, false);
+  };
+  const auto leagueOf = [](const char* user) {
+    return engine::files::dataFolder() / ("KOVA T20 LEAGUE" + std::string(user));
+  };
+  const auto winSquads = [&](const char* forGt) {
+    for (const std::string& code : AllTeamData::vazModeTeamsName)
+      ExtraHelper::helper().playerKeyNames[code] = keysOf(code == "GT" ? forGt : code);
+    AllTeamData::atd->PrepareAuctionTeam();
+    engine::files::write(leagueOf("Orphan_GP"), "a guest's");
+    return keysOf("GT_A");
+  };
+  const auto bought = winSquads("GT");
+  signIn();
+  EXPECT_EQ(keysOf("GT_A"), bought);
+  EXPECT_TRUE(engine::files::exists(leagueOf("Ann")));
+
+  engine::files::remove(leagueOf("Ann"));
+  profiles.SetUserProfile(UserProfile::GetOrphan(), true);
+  EXPECT_NE(winSquads("AUS"), bought);
+  signIn();
+  EXPECT_EQ(keysOf("GT_A"), bought) << "she has her own";
+  EXPECT_FALSE(engine::files::exists(leagueOf("Ann"))) << "a league of other squads";
 }
 
 TEST_F(AuctionSquads, LeaveTheirMenToTheirCountries) {

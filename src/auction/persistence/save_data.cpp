@@ -18,7 +18,7 @@ namespace VazAuction {
 
 namespace {
 
-const std::string kStatus = "Auc_Stat", kTeam = "My_Team", kCoins = "Auc_Coins";
+const std::string kStatus = "Auc_Stat", kTeam = "My_Team", kCoins = "Auc_Coins", kLeagueTeam = "Team_After";
 constexpr std::string_view kSquads = "auction squads", kUnsold = "auction unsold";
 
 /// A damaged file is set aside, and counts as absent.
@@ -31,19 +31,24 @@ auto readFile(const std::filesystem::path& path, std::string_view name, Read rea
   return content;
 }
 
-}  // namespace
+std::filesystem::path squadsFile(const std::string& user) {
+  return files::dataFolder() / ("SaveData" + files::safeName(user));
+}
+std::filesystem::path unsoldFile(const std::string& user) {
+  return files::dataFolder() / ("SaveDataUnsold" + files::safeName(user));
+}
 
-std::filesystem::path SaveData::squadsFile() const {
-  return files::dataFolder() / ("SaveData" + files::safeName(*userId_));
+/// One in progress, or the squads of one that is over.
+bool hasAuction(const std::string& user) {
+  return preferences::getText(kStatus + user) == "Resume" || MyBinary::Exists(AllTeamData::GetAuctionFilePath(user));
 }
-std::filesystem::path SaveData::unsoldFile() const {
-  return files::dataFolder() / ("SaveDataUnsold" + files::safeName(*userId_));
-}
+
+}  // namespace
 
 void SaveData::CheckResumeStat(const std::string& user) {
   userId_ = user;
   if (preferences::getText(kStatus + user) != "Resume") return;
-  if (!readFile(squadsFile(), kSquads, saved::readSquads))
+  if (!readFile(squadsFile(*userId_), kSquads, saved::readSquads))
     return engine::logError("The auction in progress cannot be read");
   view.screens->ShowGenericAlert(
       "YOU HAVE AN AUCTION IN-PROGRESS! \n WOULD YOU LIKE TO CONTINUE WITH EXISTING AUCTION ? ", [this] { Resume(); });
@@ -51,9 +56,10 @@ void SaveData::CheckResumeStat(const std::string& user) {
 
 void SaveData::Resume() {
   if (model.hasBegun) return;
-  const auto squads = readFile(squadsFile(), kSquads, saved::readSquads);
+  const auto squads = readFile(squadsFile(*userId_), kSquads, saved::readSquads);
   if (!squads) return;
-  const auto unsold = readFile(unsoldFile(), kUnsold, saved::readUnsold);  // without it they are offered once more
+  const auto unsold =
+      readFile(unsoldFile(*userId_), kUnsold, saved::readUnsold);  // without it they are offered once more
   const std::string mine = preferences::getText(kTeam + *userId_);
   if (model.GetTeams(mine)) model.MyTeam = mine;
   int& coins = controller.walletManagement.coins;
@@ -96,8 +102,8 @@ void SaveData::saveDataNow() const {
   std::string squads;
   for (const Franchise& team : model.VazTeams) squads += saved::write(team);
   const preferences::Together together;
-  MyBinary::SaveText(squadsFile(), kSquads, squads);
-  MyBinary::SaveText(unsoldFile(), kUnsold, saved::writeUnsold(model.AllUnsoldPlayer));
+  MyBinary::SaveText(squadsFile(*userId_), kSquads, squads);
+  MyBinary::SaveText(unsoldFile(*userId_), kUnsold, saved::writeUnsold(model.AllUnsoldPlayer));
   preferences::set(kCoins + *userId_, controller.walletManagement.coins);
   preferences::set(kStatus + *userId_, "Resume");
 }
@@ -111,16 +117,34 @@ void SaveData::startAnew() const {
 
 void SaveData::close() const {
   if (!userId_) return;
-  preferences::set("Team_After" + *userId_, model.MyTeam + "_A");
+  preferences::set(kLeagueTeam + *userId_, model.MyTeam + "_A");
   preferences::set(kStatus + *userId_, "Over");
 }
 
 void SaveData::forget() const {
   if (!userId_) return;
   const preferences::Together together;
-  for (const auto& file : {squadsFile(), unsoldFile(), std::filesystem::path(AllTeamData::GetAuctionFilePath())})
+  for (const auto& file :
+       {squadsFile(*userId_), unsoldFile(*userId_), std::filesystem::path(AllTeamData::GetAuctionFilePath(*userId_))})
     MyBinary::Remove(file);
   for (const std::string& key : {kStatus, kTeam, kCoins}) preferences::remove(key + *userId_);
+}
+
+bool SaveData::takeOver(const std::string& guest, const std::string& player) {
+  if (!hasAuction(guest) || hasAuction(player)) return false;
+  const preferences::Together together;
+  MyBinary::Rename(squadsFile(guest), squadsFile(player));
+  MyBinary::Rename(unsoldFile(guest), unsoldFile(player));
+  MyBinary::Rename(AllTeamData::GetAuctionFilePath(guest), AllTeamData::GetAuctionFilePath(player));
+  for (const std::string& key : {kStatus, kTeam, kLeagueTeam}) {
+    if (preferences::has(key + guest)) preferences::set(key + player, preferences::getText(key + guest));
+    preferences::remove(key + guest);
+  }
+  if (preferences::has(kCoins + guest)) preferences::set(kCoins + player, preferences::getInt(kCoins + guest));
+  preferences::remove(kCoins + guest);
+  preferences::set("resetOldTourData" + player, 1);  // it is none of an old version
+  if (AllTeamData::atd) AllTeamData::atd->takeAuctionOfUser();
+  return true;
 }
 
 }  // namespace VazAuction

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <filesystem>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -29,11 +28,11 @@ class SaveData : public Element {
   void close() const;
   /// As if he had never been to an auction, nor won squads there.
   void forget() const;
+  /// A guest has signed in, and keeps his auction and the squads that he has won there; false where he had none, or the
+  /// player has his own.
+  static bool takeOver(const std::string& guest, const std::string& player);
 
  private:
-  std::filesystem::path squadsFile() const;
-  std::filesystem::path unsoldFile() const;
-
   /// The record of somebody who was read from a file; null where he is not for sale any more, or has been read before.
   DataHolder* known(const DataHolder& saved);
 
