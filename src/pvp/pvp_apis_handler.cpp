@@ -6,6 +6,7 @@
 #include "core/game_profile_manager.hpp"
 #include "pvp/energy_system_handler.hpp"
 #include "pvp/pvp_manager.hpp"
+#include "pvp/pvp_match_result.hpp"
 #include "shell/pvp_loading_screen.hpp"
 
 namespace json = engine::json;
@@ -89,7 +90,7 @@ Routine PvPApisHandler::getCardCollection(Text userId, Text accessToken, Callbac
 }
 
 Routine PvPApisHandler::getGameData(Text userId, Text accessToken, Callback<PvpGameData> callback) {
-  const auto waiting = PvPManager::instance->GetPendingResultRequest();
+  const auto waiting = PvPMatchResult::toSend();
   RequestData result = waiting ? valueOf(*waiting) : RequestData::object();
   return ask({GameAPIs::getPvpGameData, with("matchResultRequest", std::move(result)), userId, accessToken, "gameData"},
              std::move(callback));

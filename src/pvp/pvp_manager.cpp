@@ -197,7 +197,7 @@ void PvPManager::getDashboardData(bool isSilentcall, std::function<void(bool)> t
   PvPApisHandler* server = PvPApisHandler::instance;
   if (!server) return;
   const auto take = [isSilentcall, then = std::move(then), askedAt = server->acceptedChanges,
-                     sent = GetPendingResultRequest()](const auto& data, const Status&) {
+                     sent = PvPMatchResult::toSend()](const auto& data, const Status&) {
     PvPManager& manager = *instance;
     const bool isOld = isOutdated(askedAt);
     if (data && sent) manager.settlePendingResult(*sent, data->matchReward);
@@ -490,8 +490,7 @@ void PvPManager::celebratePromotion() {
 
 /// Whoever turns away from a match and never comes back has lost it, unless its last ball has been bowled.
 void PvPManager::appPaused(bool paused) {
-  if (!isUserPlayingPvPMode || !GameUtility::IsGameSceneRunning() || !PvPMatchResult::isMatchRunning()) return;
-  if (isMatchDecided) return;
+  if (!PvPMatchResult::isMatchRunning()) return;
   if (!paused) return ClearMatchUpdatePending();
   MyDebug::_log("Saving Data -----");
   SetMatchUpdatePending(PvPMatchResult::CalculatePvPData(*Match::mmd->yourTeam, false));

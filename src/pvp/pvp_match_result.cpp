@@ -1,5 +1,6 @@
 #include "pvp/pvp_match_result.hpp"
 
+#include "core/game_utility.hpp"
 #include "hud/match_summary.hpp"
 #include "match/innings.hpp"
 #include "match/match.hpp"
@@ -28,5 +29,11 @@ MatchResultRequest PvPMatchResult::CalculatePvPData(const Team& yourTeam, bool h
 }
 
 bool PvPMatchResult::isMatchRunning() {
-  return Match::mmd && Match::mmd->currentInnings && !(MatchSummary::ms && MatchSummary::ms->isMatchSummaryActive);
+  const PvPManager& manager = *PvPManager::instance;
+  return manager.isUserPlayingPvPMode && !manager.isMatchDecided && GameUtility::IsGameSceneRunning() && Match::mmd &&
+         Match::mmd->currentInnings && !(MatchSummary::ms && MatchSummary::ms->isMatchSummaryActive);
+}
+
+std::optional<MatchResultRequest> PvPMatchResult::toSend() {
+  return isMatchRunning() ? std::nullopt : PvPManager::instance->GetPendingResultRequest();
 }

@@ -72,9 +72,18 @@ TEST_F(CardMatch, AWinAndTheNextMatchMoveStarsAndLeague) {
 TEST_F(CardMatch, AMatchThatIsLeftIsLostAndOneWithoutAnAnswerWaits) {
   ASSERT_TRUE(saveEleven());
   ASSERT_TRUE(post("win", findOpponent()));
+  engine::endGame();
+  engine::local_server::replace("v2/LoginController/login",
+                                [](const auto&) { return engine::local_server::answer(""); });
+  startGame();
+  engine::local_server::reset();
   ASSERT_TRUE(toTheMatch());
   engine::pauseApp(true);
   EXPECT_EQ(cards().GetPendingResultRequest()->result, "lose");
+  ASSERT_FALSE(GameProfileManager::instance->IsLoggedIn);
+  GPGLoginManager::OnLogin.raise(true);  // the login that failed at the start comes now, and all is fetched anew
+  engine::runFrames(60);
+  ASSERT_TRUE(GameProfileManager::instance->IsLoggedIn);
   engine::pauseApp(false);
   EXPECT_FALSE(cards().GetMatchUpdatePending());
   ASSERT_TRUE(press("Resume"));
