@@ -23,18 +23,18 @@ Pixel mixed(Pixel a, Pixel b, float share) {
 /// Leather in two halves, with three rows of stitches on each side of the joint round the middle.
 engine::TexturePtr leather(std::string_view name, Pixel colour, Pixel thread) {
   constexpr int kWidth = 512, kHeight = 256;
-  auto texture = std::make_shared<Texture>(std::string(name), kWidth, kHeight, colour);
-  for (int y = 0; y < kHeight; ++y)
-    for (int x = 0; x < kWidth; ++x) {
-      const int fromJoint = std::abs(2 * y + 1 - kHeight) / 2;
-      const float shade = 0.06f * std::sin(static_cast<float>(x) * 0.13f) * std::sin(static_cast<float>(y) * 0.21f);
-      Pixel pixel = mixed(colour, {40, 20, 15, 255}, 0.06f + shade);
-      const bool isStitch = fromJoint < 16 && fromJoint % 5 > 1 && (x + fromJoint) % 8 < 5;
-      if (isStitch) pixel = thread;
-      if (fromJoint == 0) pixel = mixed(colour, {0, 0, 0, 255}, 0.5f);
-      texture->setPixel(x, y, pixel);
-    }
-  return texture;
+  return std::make_shared<Texture>(std::string(name), kWidth, kHeight, [=](Texture& on) {
+    for (int y = 0; y < kHeight; ++y)
+      for (int x = 0; x < kWidth; ++x) {
+        const int fromJoint = std::abs(2 * y + 1 - kHeight) / 2;
+        const float shade = 0.06f * std::sin(static_cast<float>(x) * 0.13f) * std::sin(static_cast<float>(y) * 0.21f);
+        Pixel pixel = mixed(colour, {40, 20, 15, 255}, 0.06f + shade);
+        const bool isStitch = fromJoint < 16 && fromJoint % 5 > 1 && (x + fromJoint) % 8 < 5;
+        if (isStitch) pixel = thread;
+        if (fromJoint == 0) pixel = mixed(colour, {0, 0, 0, 255}, 0.5f);
+        on.setPixel(x, y, pixel);
+      }
+  });
 }
 
 /// A target: a red disc with a white rim, spot and cross. Seen flat from the far end it still is a red spot.

@@ -181,20 +181,24 @@ void paintTrousersAndShoes(engine::Texture& picture, const Kit& kit) {
   });
 }
 
-engine::TexturePtr paint(const std::string& name, const Kit& kit) {
-  auto picture = std::make_shared<engine::Texture>(name, kSize, kSize);
-  picture->repeats = false;
-  paintShirt(*picture, kit);
-  paintGloves(*picture, kit);
-  paintTrousersAndShoes(*picture, kit);
+void paintKit(engine::Texture& picture, const Kit& kit) {
+  paintShirt(picture, kit);
+  paintGloves(picture, kit);
+  paintTrousersAndShoes(picture, kit);
   if (!kit.word.empty()) {
     const BitMapFont font;
     const vec3 ink = std::abs(light(kit.trim) - light(kit.shirt)) < 0.24f ? kWhites : kit.trim;
-    font.paint(*picture, kit.word, kSize * (kit::kFront.left + kit::kFront.width / 2),
+    font.paint(picture, kit.word, kSize * (kit::kFront.left + kit::kFront.width / 2),
                kSize * (kit::kFront.bottom + kit::kFront.height * 0.60f), kSize * 0.055f,
                kSize * kit::kFront.width * 0.52f, toPixel(ink));
   }
-  crease(*picture);
+  crease(picture);
+}
+
+engine::TexturePtr paint(const std::string& name, const Kit& kit) {
+  const auto picture =
+      std::make_shared<engine::Texture>(name, kSize, kSize, [kit](engine::Texture& on) { paintKit(on, kit); });
+  picture->repeats = false;
   return picture;
 }
 
@@ -213,31 +217,27 @@ std::string textureOf(const std::string& kit) { return "PlayerCustomization/Dres
 
 // Helmet, caps and pads, light enough to take any colour.
 
-engine::TexturePtr paintProps() {
-  auto picture = std::make_shared<engine::Texture>("props", kGearSize, kGearSize);
-  fill(*picture, {0, 0, 1, 1}, [](float, float) { return vec3(1); });
-  fill(*picture, kit::kGrille, [](float, float) { return vec4(0.46f, 0.47f, 0.50f, 0); });
+void paintProps(engine::Texture& picture) {
+  fill(picture, {0, 0, 1, 1}, [](float, float) { return vec3(1); });
+  fill(picture, kit::kGrille, [](float, float) { return vec4(0.46f, 0.47f, 0.50f, 0); });
   // See-through paint keeps its own colour: the steel, and a crest on the forehead.
   constexpr float kWide = 0.030f, kHigh = 0.085f;
   const kit::Area& gear = kit::kHeadgear;
   const kit::Area crest{gear.left + gear.width * (0.5f - kWide), gear.bottom + gear.height * (0.72f - kHigh),
                         gear.width * kWide * 2, gear.height * kHigh * 2};
-  fill(*picture, crest, [](float x, float y) {
+  fill(picture, crest, [](float x, float y) {
     const float edge = 1 - inShield(x * 2 - 1, y * 2 - 1);
     const vec3 metal = mix(kGold, vec3(0.94f, 0.94f, 0.92f), (edge - 0.66f) * 8);
     return vec4(metal, engine::clamp01((edge - 0.9f) * 8));
   });
-  return picture;
 }
 
-engine::TexturePtr paintPads() {
-  auto picture = std::make_shared<engine::Texture>("props_pads", kPadsSize, kPadsSize, engine::Pixel{0, 0, 0, 0});
-  fill(*picture, kit::kPads, [](float x, float y) {
+void paintPads(engine::Texture& picture) {
+  fill(picture, kit::kPads, [](float x, float y) {
     const float roll = std::abs(sawtooth(x * 7) - 0.5f) * 2;  // upright rolls, and a roll across the knee
     const float knee = std::abs(y - 0.66f) < 0.07f ? std::abs(sawtooth(y * 14) - 0.5f) * 2 : 0;
     return vec3(1 - 0.3f * std::pow(std::max(roll, knee), 6.0f));
   });
-  return picture;
 }
 
 // A suit, light enough to take any colour; what is see-through keeps its own.
@@ -248,12 +248,10 @@ float inOpening(float x, float y) {
   return 0.2f * (y - 0.4f) - narrow;
 }
 
-engine::TexturePtr paintSuit() {
+void paintSuit(engine::Texture& picture) {
   constexpr vec4 kShirt{0.95f, 0.95f, 0.96f, 0}, kDarkCloth{0.11f, 0.12f, 0.15f, 0}, kLeather{0.07f, 0.05f, 0.04f, 0};
-  auto picture = std::make_shared<engine::Texture>("suit", kSize, kSize);
-  picture->repeats = false;
   const auto cloth = [](float shade) { return vec4(vec3(0.95f * shade), 1); };
-  fill(*picture, kit::kFront, [&](float x, float y) {
+  fill(picture, kit::kFront, [&](float x, float y) {
     const float opening = inOpening(x, y);
     if (opening > 0) return kShirt;
     const float lapel = inside(opening + 0.075f) * inside(y - 0.42f),
@@ -263,24 +261,20 @@ engine::TexturePtr paintSuit() {
     if (std::abs(x - 0.68f) < 0.035f && std::abs(y - 0.74f) < 0.012f) return kShirt;  // a handkerchief
     return isButton ? kDarkCloth : cloth(1 - 0.1f * lapel - 0.45f * std::max(edge * inside(y - 0.42f), front));
   });
-  fill(*picture, kit::kBack, [&](float x, float) { return cloth(1 - 0.35f * inside(0.003f - std::abs(x - 0.5f))); });
-  fill(*picture, kit::kSleeve, [&](float, float y) { return y < 0.035f ? kShirt : cloth(1); });
-  fill(*picture, kit::kCollar, [&](float, float y) { return y > 0.5f ? cloth(0.92f) : kShirt; });
-  fill(*picture, kit::kTrousers, [&](float, float) { return kDarkCloth; });
-  fill(*picture, kit::kShoes, [&](float, float) { return kLeather; });
-  crease(*picture);
-  return picture;
+  fill(picture, kit::kBack, [&](float x, float) { return cloth(1 - 0.35f * inside(0.003f - std::abs(x - 0.5f))); });
+  fill(picture, kit::kSleeve, [&](float, float y) { return y < 0.035f ? kShirt : cloth(1); });
+  fill(picture, kit::kCollar, [&](float, float y) { return y > 0.5f ? cloth(0.92f) : kShirt; });
+  fill(picture, kit::kTrousers, [&](float, float) { return kDarkCloth; });
+  fill(picture, kit::kShoes, [&](float, float) { return kLeather; });
+  crease(picture);
 }
 
-engine::TexturePtr paintTie() {
-  auto picture = std::make_shared<engine::Texture>("suit_tie", kGearSize, kGearSize, engine::Pixel{0, 0, 0, 0});
-  picture->repeats = false;
-  fill(*picture, kit::kFront, [](float x, float y) {
+void paintTie(engine::Texture& picture) {
+  fill(picture, kit::kFront, [](float x, float y) {
     const float half = y > 0.86f ? 0.03f : 0.018f + 0.03f * (0.86f - y);
     const float stripe = sawtooth((y + x) * 16) < 0.3f ? 0.6f : 1;
     return vec4(vec3(stripe), inOpening(x, y) > 0 && std::abs(x - 0.5f) < half ? 1 : 0);
   });
-  return picture;
 }
 
 std::map<std::string, vec3, std::less<>> shirts;
@@ -288,10 +282,17 @@ std::map<std::string, vec3, std::less<>> shirts;
 }  // namespace
 
 void registerKits() {
-  engine::registerTexture("props", paintProps);
-  engine::registerTexture("props_pads", paintPads);
-  engine::registerTexture("suit", paintSuit);
-  engine::registerTexture("suit_tie", paintTie);
+  const auto add = [](const char* name, int size, void (*paintOn)(engine::Texture&), bool repeats) {
+    engine::registerTexture(name, [=] {
+      const auto picture = std::make_shared<engine::Texture>(name, size, size, paintOn);
+      picture->repeats = repeats;
+      return picture;
+    });
+  };
+  add("props", kGearSize, paintProps, true);
+  add("props_pads", kPadsSize, paintPads, true);
+  add("suit", kSize, paintSuit, false);
+  add("suit_tie", kGearSize, paintTie, false);
   std::istringstream rows(engine::files::resource("data/kits.txt").value_or(""));
   for (std::string row; std::getline(rows, row);) {
     std::istringstream cells(row);

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstring>
 #include <map>
+#include <utility>
 
 #include "engine/files.hpp"
 #include "engine/log.hpp"
@@ -27,11 +28,23 @@ TextureShelf& textures() {
 Texture::Texture(std::string textureName, int width, int height, Pixel fillWith)
     : name(std::move(textureName)), width_(std::max(1, width)), height_(std::max(1, height)), fill_(fillWith) {}
 
+Texture::Texture(std::string textureName, int width, int height, std::function<void(Texture&)> paint, Pixel fillWith)
+    : Texture(std::move(textureName), width, height, fillWith) {
+  paint_ = std::move(paint);
+}
+
 Texture::Texture(int width, int height, std::string pngFile) : Texture("", width, height) {
   pngFile_ = std::move(pngFile);
 }
 
 void Texture::bringPixels() const {
+  if (const auto paint = std::exchange(paint_, nullptr)) {
+    Texture canvas(name, width_, height_, fill_);
+    paint(canvas);
+    canvas.pixels();
+    pixels_ = std::move(canvas.pixels_);
+    return;
+  }
   pixels_.assign(static_cast<std::size_t>(width_) * static_cast<std::size_t>(height_), fill_);
   if (pngFile_.empty()) return;
   png_image file{};

@@ -43,6 +43,8 @@ class GpuCopy {
 class Texture {
  public:
   Texture(std::string name, int width, int height, Pixel fill = {});
+  /// Painted when its pixels are first asked for.
+  Texture(std::string name, int width, int height, std::function<void(Texture&)> paint, Pixel fill = {});
   /// Reads `pngFile` when its pixels are first asked for.
   Texture(int width, int height, std::string pngFile);
 
@@ -77,6 +79,7 @@ class Texture {
   int width_, height_;
   Pixel fill_;
   std::string pngFile_;
+  mutable std::function<void(Texture&)> paint_;
   mutable std::vector<Pixel> pixels_;  // none until they are asked for: without a window, most never are
   unsigned version_ = 1;
   mutable GpuCopy gpu_;

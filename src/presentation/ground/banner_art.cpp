@@ -41,68 +41,74 @@ void paint(Texture& on, const Advertisement& what, vec2 low, vec2 size) {
 /// Four rows of four cells, of which ten are in use; the first five are for narrow boards.
 TexturePtr sheet() {
   constexpr float kWidth = 512, kHeight = 96;
-  auto texture = std::make_shared<Texture>("boards", static_cast<int>(kWidth) * 4, static_cast<int>(kHeight) * 4);
-  for (std::size_t i = 0; i < kAdvertisements.size(); ++i)
-    paint(*texture, kAdvertisements[i], {static_cast<float>(i % 4) * kWidth, static_cast<float>(3 - i / 4) * kHeight},
-          {kWidth, kHeight});
-  return texture;
+  const auto boards = [](Texture& on) {
+    for (std::size_t i = 0; i < kAdvertisements.size(); ++i)
+      paint(on, kAdvertisements[i], {static_cast<float>(i % 4) * kWidth, static_cast<float>(3 - i / 4) * kHeight},
+            {kWidth, kHeight});
+  };
+  return std::make_shared<Texture>("boards", static_cast<int>(kWidth) * 4, static_cast<int>(kHeight) * 4, boards);
 }
 
 /// The ribbon along the front of a tier; under lights its colours are deeper.
 TexturePtr ribbon(float brightness) {
   constexpr float kWidth = 384, kHeight = 56;
-  auto texture = std::make_shared<Texture>("banner", static_cast<int>(kWidth) * 4, static_cast<int>(kHeight));
-  constexpr std::size_t kOrder[] = {0, 5, 7, 3};
-  for (std::size_t i = 0; i < 4; ++i)
-    paint(*texture, kAdvertisements[kOrder[i]], {static_cast<float>(i) * kWidth, 0}, {kWidth, kHeight});
-  for (Pixel& p : texture->edit())
-    for (std::uint8_t* part : {&p.r, &p.g, &p.b})
-      *part = static_cast<std::uint8_t>(static_cast<float>(*part) * brightness);
-  return texture;
+  const auto names = [brightness](Texture& on) {
+    float left = 0;
+    for (const std::size_t which : {0, 5, 7, 3}) {
+      paint(on, kAdvertisements[which], {left, 0}, {kWidth, kHeight});
+      left += kWidth;
+    }
+    for (Pixel& p : on.edit())
+      for (std::uint8_t* part : {&p.r, &p.g, &p.b})
+        *part = static_cast<std::uint8_t>(static_cast<float>(*part) * brightness);
+  };
+  return std::make_shared<Texture>("banner", static_cast<int>(kWidth) * 4, static_cast<int>(kHeight), names);
 }
 
 /// Painted on the grass, and drawn out so that it stands upright in the picture of the main camera.
 TexturePtr onGrass() {
   constexpr float kSize = 512;
-  auto texture = std::make_shared<Texture>("on grass", static_cast<int>(kSize), static_cast<int>(kSize) / 2,
+  const auto name = [](Texture& on) {
+    const auto line = [&on](const char* text, float size, float top, Pixel ink) {
+      const Letters letters{"display", size, true, false};
+      engine::write(on, text, letters, {(kSize - engine::letterSize(text, letters).x) / 2, top}, ink);
+    };
+    line("KOVA", 150, kSize / 2 + 14, {250, 250, 250, 255});
+    line("CRICKET", 76, kSize / 2 - 150, {255, 205, 60, 255});
+  };
+  auto texture = std::make_shared<Texture>("on grass", static_cast<int>(kSize), static_cast<int>(kSize) / 2, name,
                                            Pixel{255, 255, 255, 0});
   texture->repeats = false;
-  const auto line = [&](const char* text, float size, float top, Pixel ink) {
-    const Letters letters{"display", size, true, false};
-    engine::write(*texture, text, letters, {(kSize - engine::letterSize(text, letters).x) / 2, top}, ink);
-  };
-  line("KOVA", 150, kSize / 2 + 14, {250, 250, 250, 255});
-  line("CRICKET", 76, kSize / 2 - 150, {255, 205, 60, 255});
   return texture;
 }
 
 /// Two cushions of the rope; the lower half is the side towards the pitch.
 TexturePtr cushions() {
-  auto texture = std::make_shared<Texture>("cushions", 1024, 64);
-  for (const float y : {0.0f, 32.0f}) {
-    paint(*texture, kAdvertisements[0], {0, y}, {512, 32});
-    paint(*texture, kAdvertisements[1], {512, y}, {512, 32});
-  }
-  return texture;
+  return std::make_shared<Texture>("cushions", 1024, 64, [](Texture& on) {
+    for (const float y : {0.0f, 32.0f}) {
+      paint(on, kAdvertisements[0], {0, y}, {512, 32});
+      paint(on, kAdvertisements[1], {512, y}, {512, 32});
+    }
+  });
 }
 
 /// Behind the player of the match: the same names over and over.
 TexturePtr awardBoard() {
   constexpr vec2 kCell{256, 96};
   constexpr std::size_t kOrder[] = {0, 3, 8, 9};
-  auto texture = std::make_shared<Texture>("award board", 1024, 480, kAdvertisements[0].ground);
-  for (std::size_t row = 0; row < 5; ++row)
-    for (std::size_t column = 0; column < 4; ++column)
-      writeIn(*texture, kAdvertisements[kOrder[(row + column) % 4]].text, vec2(column, row) * kCell + vec2(28, 26),
-              kCell - vec2(56, 52), {255, 255, 255, 255});
-  return texture;
+  const auto names = [kCell](Texture& on) {
+    for (std::size_t row = 0; row < 5; ++row)
+      for (std::size_t column = 0; column < 4; ++column)
+        writeIn(on, kAdvertisements[kOrder[(row + column) % 4]].text, vec2(column, row) * kCell + vec2(28, 26),
+                kCell - vec2(56, 52), {255, 255, 255, 255});
+  };
+  return std::make_shared<Texture>("award board", 1024, 480, names, kAdvertisements[0].ground);
 }
 
 /// From its foot to its top: white paint, and a printed sleeve.
 TexturePtr stump() {
-  auto texture = std::make_shared<Texture>("stump", 640, 48, Pixel{240, 235, 220, 255});
-  paint(*texture, kAdvertisements[0], {220, 0}, {340, 48});
-  return texture;
+  const auto sleeve = [](Texture& on) { paint(on, kAdvertisements[0], {220, 0}, {340, 48}); };
+  return std::make_shared<Texture>("stump", 640, 48, sleeve, Pixel{240, 235, 220, 255});
 }
 
 constexpr vec2 kSign{400, 220};

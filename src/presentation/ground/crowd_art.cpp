@@ -34,6 +34,7 @@ constexpr glm::ivec2 kPixels{32, 128};
 constexpr vec2 kSeat{0.59f, 2.2f};  // metres that they show
 
 enum class Stance { sits, claps, clapped, cheers };
+constexpr int kStances = 4;
 
 /// A line with round ends, in metres from the middle of a seat's floor.
 struct BrushStroke {
@@ -90,11 +91,15 @@ engine::TexturePtr painted(int number, Stance stance) {
 }
 
 /// All people in one stance, then all in the next.
-engine::TexturePtr people() {
+void paintPeople(Texture& strip) {
   std::vector<engine::TexturePtr> sprites;
   for (const Stance stance : {Stance::sits, Stance::claps, Stance::clapped, Stance::cheers})
     for (int number = 0; number < kPeople; ++number) sprites.push_back(painted(number, stance));
-  engine::TexturePtr strip = CrowdSpriteGenerator::MergeSprite(sprites);
+  strip.copyPixels(*CrowdSpriteGenerator::MergeSprite(sprites), 0, 0, strip.width(), strip.height(), 0, 0);
+}
+
+engine::TexturePtr people() {
+  auto strip = std::make_shared<Texture>("people", kPixels.x * kPeople * kStances, kPixels.y, paintPeople);
   strip->isColor = strip->repeats = false;
   return strip;
 }

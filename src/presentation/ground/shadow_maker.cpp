@@ -61,13 +61,15 @@ float shadeOfMan(vec2 at) {
 /// `shade` takes a point from -1 to 1.
 template <class Shade>
 engine::TexturePtr painted(const char* name, int width, int height, Shade shade) {
-  auto texture = std::make_shared<Texture>(name, width, height);
+  const auto fill = [=](Texture& on) {
+    for (int y = 0; y < height; ++y)
+      for (int x = 0; x < width; ++x) {
+        const vec2 at = (vec2(x, y) + 0.5f) / vec2(width, height) * 2.0f - 1.0f;
+        on.setPixel(x, y, {0, 0, 0, static_cast<std::uint8_t>(255 * engine::clamp01(shade(at)))});
+      }
+  };
+  auto texture = std::make_shared<Texture>(name, width, height, fill);
   texture->repeats = false;
-  for (int y = 0; y < height; ++y)
-    for (int x = 0; x < width; ++x) {
-      const vec2 at = (vec2(x, y) + 0.5f) / vec2(width, height) * 2.0f - 1.0f;
-      texture->setPixel(x, y, {0, 0, 0, static_cast<std::uint8_t>(255 * engine::clamp01(shade(at)))});
-    }
   return texture;
 }
 
