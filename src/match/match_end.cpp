@@ -98,7 +98,7 @@ void endMatch() {
 void endLeftMatch(std::string_view endReason) {
   MatchResult& result = match().result;
   if (result.isReported) return;
-  result = {.isWin = true, .inWords = "YOUR OPPONENT HAS LEFT", .isReported = true};
+  result = {.isWin = true, .inWords = "YOUR OPPONENT HAS LEFT", .isReported = true, .isSettled = result.isSettled};
   reportMatchEnd("Win", endReason);
   PlayedMode::ofMatch().pay(result);
 }

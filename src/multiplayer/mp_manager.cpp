@@ -333,7 +333,7 @@ engine::Routine MpManager::awaitOpponent(bool isForGood) {
   co_await engine::until(&isSceneOpen);
   if (isForGood) {
     co_await engine::realSeconds(kLastWords);  // he may have forfeited, which ends the match by itself
-    if (isMatchOver()) co_return;
+    if (isMatchOver() || showDecided()) co_return;
   } else {
     const auto timeLeft = [end = engine::time::real() + kLongestAbsence] {
       return static_cast<float>(end - engine::time::real());
