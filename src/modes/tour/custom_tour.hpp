@@ -62,6 +62,8 @@ struct CustomSeries {
   std::optional<StadiumInfo> selectedStadiumName;
   PitchType stadiumPitchCondition;
   MatchTime stadiumMatchCondition;
+  /// In percent, for each of its matches.
+  float weatherProbability = 25;
   /// The player has conceded what was left of it.
   bool isAbandoned = false;
 
@@ -75,7 +77,8 @@ struct CustomSeries {
 
   FIELDS(matchSetupCompleted, currentMatchIndex, totalMatches, matchesWon, matchesTie, matchesLose, difficulty, mode,
          gameMode, oversInMatch, isLocked, isCompleted, result, config, seriesMatches, seriesName, isSeriestWon,
-         isSeriestTie, selectedStadiumName, stadiumPitchCondition, stadiumMatchCondition, isAbandoned)
+         isSeriestTie, selectedStadiumName, stadiumPitchCondition, stadiumMatchCondition, weatherProbability,
+         isAbandoned)
 };
 
 /// Up to three series against one opponent, each of which opens the next.

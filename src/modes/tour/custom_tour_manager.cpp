@@ -148,7 +148,7 @@ void CustomTourManager::setupSeriesSettings(int odiIndex, int t20Index, int test
 
 void CustomTourManager::openSeries(const Series& cs) {
   selectedSeries = cs;
-  Match::mmd->takeRules(cs->gameMode);
+  Match::mmd->takeRules(cs->gameMode).mode = cs->mode;
   takeSides(cs->isTest());
 }
 
@@ -166,6 +166,7 @@ bool CustomTourManager::keep(const Series& cs) {
 
 void CustomTourManager::setupMatchSettings(const Series& cs) {
   cs->matchSetupCompleted = true;
+  cs->weatherProbability = Match::mmd->weatherProbability;
   keep(cs);
   saveCustomTour(Filepath());
 }

@@ -46,6 +46,7 @@ void CustomTourMatch::loadGame() const {
   takeSeriesRules(series->gameMode, series->mode, series->oversInMatch, series->difficulty);
   takeGround(series->selectedStadiumName.value_or(StadiumInfo()), series->stadiumPitchCondition,
              series->stadiumMatchCondition);
+  Match::mmd->weatherProbability = series->weatherProbability;
   tours().updateMatchStatus(series, index_, true, false, false);
   openMatchScene();
 }
