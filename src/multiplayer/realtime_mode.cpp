@@ -24,14 +24,12 @@ class RealtimeMode : public PlayedMode {
 
   Play play() const override { return {.isKept = false, .controls = Kova::Core::Common::ControlType::JOYSTICK_PRO}; }
   std::string title() const override { return "Multiplayer Match"; }
-  /// It is in the purse with the last ball, whatever happens until the summary.
+  /// It counts and is in the purse with the last ball, whatever happens until the summary.
   void resultKnown(const MatchResult& result) override {
+    if (!Match::mmd->result.isSettled) Kova::Multiplayer::MpManager::MatchResult(result.isWin ? 1 : -1);
     Kova::Multiplayer::stakes::payOut(result.isWin, result.isTie);
   }
-  void pay(const MatchResult& result) override {
-    Kova::Multiplayer::MpManager::MatchResult(result.isWin ? 1 : -1);
-    Kova::Multiplayer::stakes::payOut(result.isWin, result.isTie);
-  }
+  void pay(const MatchResult& result) override { resultKnown(result); }
   void showResult(MatchSummary& summary) override {
     summary.showMatchSummary2();
     if (!Match::mmd->isWatched) RealtimeResult::instance->awaitServer();

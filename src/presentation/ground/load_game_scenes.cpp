@@ -177,12 +177,15 @@ void LoadGameScenes::BackToMenu() {
 }
 
 void LoadGameScenes::ShowQuitConfirmationPopup() {
-  if (winOrLost != 0) return;  // the match closes already
+  const auto isOver = [self = engine::Ref(this)] {
+    return !self || self->winOrLost != 0 || Match::mmd->result.isSettled;
+  };
+  if (isOver()) return;
   const int fee = EconomyManager::instance->GetEntryFee(Match::mmd->noOfOvers, MpModes::oneVsoneMode);
   const std::string question = peer().isFriend() ? "Are you sure you want to exit? "
                                                  : fmt::format("If you quit, you'll lose {} coins. Are you sure?", fee);
-  const auto leave = [self = engine::Ref(this)] {
-    if (!self || self->winOrLost != 0) return;
+  const auto leave = [self = engine::Ref(this), isOver] {
+    if (isOver()) return;  // meanwhile
     if (Match::mmd->currentInnings) Match::mmd->currentInnings->setInningStates(InningStates::none);
     peer().tellForfeit();
     self->winOrLost = -1;
