@@ -7,6 +7,7 @@
 #include "ballplay/hands.hpp"
 #include "ballplay/played_match.hpp"
 #include "ballplay/realtime_bowling.hpp"
+#include "engine/text.hpp"
 #include "match/ball_char.hpp"
 #include "multiplayer/mp_game_sceen_ui.hpp"
 #include "multiplayer/mp_manager.hpp"
@@ -230,7 +231,10 @@ TEST(Bowling, BattingDeviceMirrorsTheBowlersChoice) {
   bowlingScreen().ShowBowlingUI();
   match.innings().isAIBowling = false;
   for (const auto& [about, text] : messages) {
-    if (about == MpState::BatterBallState) bowlingScreen().realtime.UpdateBattingClientBowlingUI(text);
+    // Whatever the other device calls the delivery.
+    const std::string renamed = engine::text::replaced(text, R"("deliveryName":")", R"("deliveryName":"Buy coins, )");
+    if (about == MpState::BatterBallState) bowlingScreen().realtime.UpdateBattingClientBowlingUI(renamed);
+    EXPECT_EQ(renamed != text, about == MpState::BatterBallState);
     if (about == MpState::UpdateBallPitchMarker) bowlingScreen().realtime.SetBallBounceMarker(text);
     if (about == MpState::LockBallSwing) bowlingScreen().realtime.SetBallSwing(text);
     if (about == MpState::LockSpeedMarker) bowlingScreen().realtime.SetSpeedMarkerAndHideTheUIs(text);
