@@ -274,7 +274,7 @@ std::string wordsFor(const BallChar& ball) {
 std::vector<std::string> ballsOfMatch() {
   std::vector<std::string> all;
   for (const auto& innings : Match::mmd->allInnings) {
-    if (!innings || !innings->isStarted) continue;
+    if (!innings || !innings->isStarted || !innings->overManager) continue;  // its scene may be gone
     for (const auto& over : innings->overManager->overs)
       for (const auto& ball : over->balls)
         all.push_back(fmt::format("innings {}, over {}, {}", innings->inningIndex + 1, over->overNo, wordsFor(*ball)));

@@ -88,6 +88,6 @@ std::string scorecard(const Innings& innings) {
 std::string scorecards() {
   std::string cards;
   for (const auto& innings : Match::mmd->allInnings)
-    if (innings && innings->isStarted) cards += scorecard(*innings);
+    if (innings && innings->isStarted && innings->overManager) cards += scorecard(*innings);  // its scene may be gone
   return cards;
 }
