@@ -133,6 +133,9 @@ void Picture::prepare() {
   bindTexture(GraphicsCard::shadowUnit, GL_TEXTURE_2D_ARRAY, shadows_);
   bindTexture(GraphicsCard::turfUnit, GL_TEXTURE_2D, turf_);
   card_.bind(noise_.get(), GraphicsCard::noiseUnit);
+  // In software each level of a texture costs as much again.
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
+                  level.filmic ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR_MIPMAP_NEAREST);
   card_.bind(grass_.get(), GraphicsCard::grassUnit);
   glEnable(GL_DEPTH_TEST);
 }
@@ -215,7 +218,7 @@ void Picture::paintTurf(const Material& grass) {
     glGenTextures(1, &turf_);
     bindTexture(GraphicsCard::turfUnit, GL_TEXTURE_2D, turf_);
     glTexStorage2D(GL_TEXTURE_2D, kLevels, GL_RGBA8, kSize, kSize);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
     for (const unsigned edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
       glTexParameteri(GL_TEXTURE_2D, edge, GL_CLAMP_TO_EDGE);
   }
