@@ -53,7 +53,8 @@ vec4 turf(vec2 at, vec4 fine) {
 }
 
 #if SIMPLE
-// Without a graphics card all this is painted once, on a map of the whole ground that is finest in its middle.
+// Without a graphics card all this is painted once, with the shadows of the stands, on a map of the whole ground that is
+// finest in its middle.
 const float kFine = 30.0;  // metres from there to where half of the map is left
 
 #ifdef _PAINTED
@@ -61,7 +62,9 @@ void main() {
   vec2 half_ = uv * 2.0 - 1.0, at = half_ * kFine / max(1.0 - abs(half_), 0.01);
   vec4 fine = blades(at), seen = turf(at, fine);
   float stripes = mown(at + grainOf(fine) * 0.12, _Stripes.y < 0.5 ? vec2(0, 1) : vec2(0.3, 0.95)) * seen.a;
-  pixel = vec4(sqrt(seen.rgb), 0.5 + 0.4 * stripes);
+  vec3 sky = skyAbove.rgb, sun = lightColor[0].rgb * max(lightPlace[0].y, 0.0);
+  float shade = lightColor[0].w > 0.0 ? standing(vec3(at.x, 0, at.y), vec3(0, 1, 0)) : 1.0;
+  pixel = vec4(sqrt(seen.rgb * (sky + sun * shade) / (sky + sun)), 0.5 + 0.4 * stripes);
 }
 #else
 uniform sampler2D turfMap;
@@ -72,6 +75,11 @@ vec3 grass(vec2 at) {
   float facing = _Stripes.y < 0.5 ? 0.6 + 0.4 * abs(look.y) * inversesqrt(dot(look, look) + 0.0001) : 1.0;
   return seen.rgb * seen.rgb * (1.0 + (seen.a - 0.5) * 2.5 * facing * _Stripes.z) * (1.0 + grainOf(blades(at)) * 0.5);
 }
+
+// The map has the shadows of the stands.
+vec3 litGrass(Surface s) {
+  return s.color * (skyAbove.rgb * s.open + lightColor[0].rgb * max(lightPlace[0].y, 0.0)) * aimed(place);
+}
 #endif
 #else
 vec3 grass(vec2 at) {
@@ -80,6 +88,8 @@ vec3 grass(vec2 at) {
   vec2 look = normalize(place.xz - eye.xz + 0.0001);
   return seen.rgb * (1.0 + mown(at + grain * 0.12, look) * _Stripes.z * seen.a) * (1.0 + grain * 0.5);
 }
+
+vec3 litGrass(Surface s) { return lit(s, place); }
 #endif
 
 #ifndef _PAINTED
@@ -97,6 +107,6 @@ void main() {
   Surface s = plain(color * _TintColor.rgb, facing);
   s.gloss = 0.03;
   s.open = tint.a;
-  pixel = finished(lit(s, place), 1.0, place);
+  pixel = finished(litGrass(s), 1.0, place);
 }
 #endif

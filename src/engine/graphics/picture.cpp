@@ -211,8 +211,11 @@ void Picture::upload(const DrawList& list) {
 }
 
 void Picture::paintTurf(const Material& grass) {
-  if (turf_ && turfOf_ == &grass && turfVersion_ == grass.version()) return;
-  turfOf_ = &grass, turfVersion_ = grass.version();
+  const vec3 sky(frame_.skyAbove), sun = vec3(frame_.lightColor[0]) * std::max(0.0f, frame_.lightPlace[0].y);
+  const vec3 shade = frame_.lightColor[0].w > 0 ? sky / (sky + sun) : vec3(1);
+  constexpr float kSeen = 0.04f;
+  if (turf_ && turfOf_ == &grass && turfVersion_ == grass.version() && glm::distance(shade, turfShade_) < kSeen) return;
+  turfOf_ = &grass, turfVersion_ = grass.version(), turfShade_ = shade;
   constexpr int kSize = 2048, kLevels = 12;
   if (!turf_) {
     glGenTextures(1, &turf_);
@@ -392,6 +395,8 @@ void Picture::drawShadows(const Camera& camera) {
   frame_.toShadow[2] = stillView_;
   if (stillSun_ == sun && stillVersion_ == Renderer::stillVersion()) return;
   stillSun_ = sun, stillVersion_ = Renderer::stillVersion();
+  turfOf_ = nullptr;  // the grass is painted with these shadows
+
   constexpr float kEdge = 130, kHigh = 36;  // of the stands
   std::vector<vec3> ground;
   for (const float x : {-kEdge, kEdge})

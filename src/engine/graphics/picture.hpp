@@ -36,7 +36,7 @@ class Picture {
   void drawShadows(const Camera& camera);
   void drawShadowMap(int map, const glm::mat4& toClip, DrawList::Purpose purpose);
   void drawSky(const glm::mat4& toClip);
-  /// For machines without a graphics card: the colours of the grass, on one map. They cost as much as all its light.
+  /// For machines without a graphics card: the colours of the grass and the shadows of the stands, on one map.
   void paintTurf(const Material& grass);
   void drawBatches(std::span<const DrawList::Batch> batches, bool depthOnly);
   void drawFlat(const DrawList::Batch& batch);
@@ -61,6 +61,7 @@ class Picture {
   unsigned turf_ = 0;
   const Material* turfOf_ = nullptr;
   unsigned turfVersion_ = 0;
+  vec3 turfShade_{0};  // the share of the light that is left in a shadow
   int jointRoom_ = 0, shadowSize_ = 0;
   unsigned stillVersion_ = 0;
   vec3 stillSun_{0};
