@@ -33,7 +33,7 @@ build() {
   [ -z "$configuredFor" ] || [ "$configuredFor" -ef . ] || rm -r "$folder"
   mkdir -p "$folder"
   if [ ! -f "$folder/build.ninja" ]; then
-    cmake -S . -B "$folder" -G Ninja "$@" >"$folder/configure.log" 2>&1 ||
+    cmake -S . -B "$folder" -G Ninja -D CMAKE_UNITY_BUILD=ON "$@" >"$folder/configure.log" 2>&1 ||
       { cat "$folder/configure.log"; exit 1; }
   fi
   ninja -C "$folder" "${targets[@]}" >"$folder/build.log" 2>&1 || { grep -v '^\[' "$folder/build.log" | head -100; exit 1; }
