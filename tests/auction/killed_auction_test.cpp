@@ -157,7 +157,7 @@ TEST_F(RandomBidder, LosesNothingToADamagedFile) {
     ASSERT_TRUE(engine::files::write(damaged / name, bytes));
     EXPECT_EQ(stateOf(*resumeIn(damaged)), state);
     engine::files::setDataFolder(own);
-    engine::preferences::has("");  // the folder is free again
+    engine::preferences::flush();  // the folder is free again, and nothing changes in the other while it is copied
     fs::remove_all(damaged);
   }
   EXPECT_EQ(files, 4);
