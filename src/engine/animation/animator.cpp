@@ -121,7 +121,7 @@ void Animator::Parts::measureGround(float seconds) {
   constexpr float kFastest = 15;               // what is faster was put there
   constexpr float kGain = 12, kMostGain = 25;  // gaits change within a quarter of a second
   const vec3 place = animator.object.position();
-  const float speed = std::hypot(place.x - lastPlace.x, place.z - lastPlace.z) / seconds;
+  const float speed = glm::length(flat(place - lastPlace)) / seconds;
   lastPlace = place;
   if (speed > kFastest) return;
   groundSpeed = speed;

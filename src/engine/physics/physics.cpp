@@ -335,8 +335,9 @@ void PhysicsSpace::sweepTriggers(Collider& c) {
   if (!dynamic_cast<const SphereCollider*>(&c)) return;
   const float radius = static_cast<const btSphereShape&>(*c.shape_).getRadius();
   for (Collider* other : colliders) {
+    if (!(c.trigger_ || other->trigger_) || other->body_ == c.body_) continue;
     const auto* box = dynamic_cast<const BoxCollider*>(other);
-    if (!box || !(c.trigger_ || other->trigger_) || other->body_ == c.body_) continue;
+    if (!box) continue;
     if (const auto touch = sweepBox(c.before_.position, c.now_.position, radius, *box))
       note(c, *other, touch->time, other->now_.position + other->now_.rotation * touch->point, touch->normal, vec3(0));
   }

@@ -141,7 +141,7 @@ engine::Material* FloodLights::material() const {
 
 void RotateToCamera::turn() {
   const CamManager* cameras = CamManager::cm;
-  if (!cameras) return;
+  if (!cameras || engine::headless()) return;
   const engine::Object* eye = cameras->isCsCamActivated && cameras->cutSceneCam ? cameras->cutSceneCam.get()
                               : cameras->currentMainCamera                      ? &cameras->currentMainCamera->object
                                                                                 : nullptr;
