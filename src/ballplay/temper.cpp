@@ -58,9 +58,9 @@ constexpr Phase kTwenty[]{{0.3f,  { 3,     0,    87,    10},    1.12f,   0.3f,  
                           {0.75f, { 0,    46,    47.5f,  6.6f}, 1.23f,   0.1f,       {2.89f, 4.2f,  3.6f}, 0.3f},
                           {0.95f, { 0,    40,    47,    13},    1.11f,   0,          {2.05f, 4.55f, 3.8f}, 0.9f},
                           {1,     { 0,    27,    48,    25},    1,       0,          {2.05f, 4.55f, 4},    0.9f}};
-constexpr Phase kOneDay[]{{0.2f,  {24,    31,    46,     1.5f}, 1,       0,          {4.15f, 2.65f, 2.17f}},
-                          {0.8f,  {24,    50,    29,     1.05f}, 0.76f,  0.05f,      {3.55f, 4.5f,  2.75f}},
-                          {1,     { 0,    48,    49,     3.9f}, 1.05f,   0,          {3.33f, 4.6f,  3.3f},  0.7f}};
+constexpr Phase kOneDay[]{{0.2f,  {21,    32,    46,     2},    0.78f,   0,          {4.1f,  2.6f,  2.3f}},
+                          {0.8f,  {21,    51,    30,     1.3f},  0.64f,  0.05f,      {3.5f,  4.3f,  2.6f}},
+                          {1,     { 0,    48,    49,     4.2f}, 1.15f,   0,          {3.33f, 4.6f,  3.3f},  0.7f}};
 constexpr Phase kTest[]{  {0.22f, {58.5f,  4,    35,     0.2f}, 1.17f,   0,          {3.35f, 2.65f, 1.81f}},
                           {0.89f, {54,    19,    26,     1},    0.62f,   0.2f,       {3.25f, 2.67f, 2.65f}},
                           {1,     {53,    20,    26,     1.5f}, 0.55f,   0.2f,       {3.25f, 2.67f, 2.7f}}};
@@ -81,7 +81,7 @@ struct Format {
 constexpr Format kFormats[]{
     //        runRate wickets gap    hopeless defiance skying control pressure burden errors
     {kTwenty, 9.5f,   6,      1.09f, 0.15f,   1,       0.62f, 0,      0.83f,   0,     {0.85f, 1.21f, 0.26f}},
-    {kOneDay, 5.35f,  8,      0.8f,  0.37f,   1.35f,   0,     0.09f,  0,       2.3f,  {0.78f, 1.11f, 0.69f}},
+    {kOneDay, 5.35f,  8,      0.8f,  0.37f,   1.35f,   0,     0.09f,  0,       2,     {0.78f, 1.11f, 0.69f}},
     {kTest,   3.3f,   10,     0.73f, 0.68f,   0.8f,    0,     0,      0,       0,     {0.68f, 0.99f, 1.08f}},
 };
 // clang-format on
@@ -171,6 +171,13 @@ float urge() {
   return hitsOut + 0.85f * settled() - 0.35f + 0.8f * day() + 0.28f * spareWickets + 2 * std::log(neededRate());
 }
 
+/// How often he places a drive between the fielders. With five of them on the boundary only that makes a four.
+float gaps() {
+  constexpr float kWithFiveOut = 0.5f;
+  const bool isSpread = Innings::instance->overManager->currentOver->powerPlayType == Over::PowerPlayType::PP3;
+  return isSpread ? std::max(phase().gaps, kWithFiveOut) : phase().gaps;
+}
+
 /// How hard the ball's line makes it for him. Most wides come down the leg side, out of his reach; he stretches for a
 /// player's, who may not have aimed yet.
 float lineFactor() {
@@ -227,7 +234,7 @@ Intent drawIntent() {
           .force = strength * engine::matchRandom().range(force[0], force[1]),
           .launch = launch,
           .mistiming = mistiming,
-          .isPlaced = isDriven && engine::matchRandom().value() < phase().gaps};
+          .isPlaced = isDriven && engine::matchRandom().value() < gaps()};
 }
 
 float drawTimingError(const Intent& intent) {
