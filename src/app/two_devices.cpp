@@ -17,6 +17,7 @@
 #include "app/scratch_folder.hpp"
 #include "ballplay/ball_information_holder.hpp"
 #include "core/build_settings.hpp"
+#include "core/user_preferences.hpp"
 #include "devtools/finger.hpp"
 #include "economy/economy_manager.hpp"
 #include "engine/at.hpp"
@@ -349,6 +350,11 @@ Told playDevice(const TwoDevices& all, std::uint64_t seed, int device, int socke
   engine::matchRandom().reseed(own);
   engine::looseRandom().reseed(own + 1'000'000);
   if (!openLobby()) return {.problem = "the lobby does not open"};
+
+  // In every other match one of the two has switched the replays off.
+  const bool hasReplays = static_cast<int>(seed / 2 % 4) != device;
+  UserPreferences::p->setReplay(hasReplays);
+  UserPreferences::p->setRecording(hasReplays);
 
   SocketExchange exchange(socket, device);
   if (!hasHost()) MpMatchmakingHandler::makeLine = [&exchange] { return std::make_unique<SocketLine>(exchange); };
