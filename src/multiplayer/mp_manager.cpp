@@ -163,8 +163,7 @@ void MpManager::EndSession() {
   // Whoever closes the game has turned away from it just before, and so out of the session.
   const bool isGone = hasBegun_ && engine::quitting() && !IsUserConnectedtoServer();
   mpDcHandler.end();
-  awaiting_.stop();
-  opponentAway_.end();
+  awaitNoLonger();
   if (session_) session_->leave(isGone ? mmHandler.newLine() : nullptr);
   if (networkRunner_) networkRunner_->destroy();
 }
@@ -292,8 +291,7 @@ void MpManager::OnMatchMakingFailed(const MatchMakingData& mmd, bool reconnected
 void MpManager::OnDisconnectedFromServer() {
   SetPlayerDisconnected(localPlayerIndex);
   if (isWon_ || isMatchOver() || showDecided()) return;
-  awaiting_.stop();
-  opponentAway_.end();
+  awaitNoLonger();
   mpDcHandler.OnDisconnectedFromServer();
 }
 
@@ -327,6 +325,11 @@ void MpManager::OnOpponentLeft(int playerno, bool isForGood) {
   Opponent_Left.raise(opponent.Name, opponent.UserId, isForGood);
   awaiting_.stop();
   if (!isWon_) awaiting_ = run(awaitOpponent(isForGood));
+}
+
+void MpManager::awaitNoLonger() {
+  awaiting_.stop();
+  opponentAway_.end();
 }
 
 engine::Routine MpManager::awaitOpponent(bool isForGood) {
@@ -386,8 +389,7 @@ void MpManager::askToLeave(std::string_view title, std::string_view why, std::st
 
 void MpManager::OnOpponentReconnect(int playerno) {
   if (isWon_) return;
-  awaiting_.stop();
-  opponentAway_.end();
+  awaitNoLonger();
   OnOpponent_Reconnected.raise(playerno);
   SetPlayerOnline(playerno);
   _IsOpponentDisconnected = isStanding_ = false;

@@ -123,6 +123,8 @@ class MpManager {
   /// Nothing else leads on from here.
   void askToLeave(std::string_view title, std::string_view why, std::string_view button, std::function<void()> leave);
   void endWithoutWinner();
+  /// The other player has come back, or given up.
+  void awaitNoLonger();
   void OnMatchMakingCompleted(const MatchMakingData& mmd, bool reconnected, bool bot);
   void OnMatchMakingFailed(const MatchMakingData& mmd, bool reconnected, bool bot);
   /// The lobby's or the match's: others have no place for news.

@@ -140,6 +140,8 @@ void NetworkPeer::OnDataRecieved(const std::string& text, MpState about, int fro
     case MpState::OppForfeited:
       if (!LoadGameScenes::instance || MpManager::isMatchOver() || MpManager::showDecided()) return;
       session_.isOppForfeited = true;
+      session_.awaitNoLonger();
+      endFieldSetting();  // he may have left while he set it
       marks().Hide();
       return LoadGameScenes::instance->ShowYouWinOppLeftPopup();
     default:

@@ -168,6 +168,24 @@ TEST_F(Lobby, WhoDoesNothingComesIntoTheMatchInTimeAndABadElevenIsRefused) {
   EXPECT_NE(match.opponentTeam->rosterPlayerInfos[0], match.opponentTeam->rosterPlayerInfos[1]);
 }
 
+TEST_F(Lobby, WhoGivesUpWhileTheOtherIsAwayWaitsForHimNoLonger) {
+  open();
+  ASSERT_TRUE(press("play") && press("twoOvers"));
+  ben.find(std::make_unique<LocalLine>(), "349.O2");
+  ASSERT_TRUE(until([&] { return press("next"), said.contains(MpState::Cutscene_Message); }, 90));
+  says(MpState::Cutscene_Message, said[MpState::Cutscene_Message]);  // he sees the ground, too
+  const auto isAsked = [] {
+    tap(engine::vec2(640, 20));
+    press("Give up");
+    return !dialog().empty();
+  };
+  ASSERT_TRUE(until(isAsked, 60));
+  ben.dropOut();
+  ASSERT_TRUE(until([] { return engine::time::scale() == 0; }, 20));
+  ASSERT_TRUE(press("YES"));
+  EXPECT_TRUE(until([] { return engine::sceneName() == scenes::lobby; }, 10));
+}
+
 TEST_F(Lobby, AFriendsCodeLeadsToHimAndAnyOtherIsRefused) {
   server = std::make_unique<NatsServer>();
   deploy(R"({"realtimeHost": ")" + server->address() + "\"}");

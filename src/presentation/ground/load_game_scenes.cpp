@@ -189,9 +189,17 @@ void LoadGameScenes::ShowQuitConfirmationPopup() {
     if (Match::mmd->currentInnings) Match::mmd->currentInnings->setInningStates(InningStates::none);
     peer().tellForfeit();
     self->winOrLost = -1;
-    self->later(0.1f, [self] { self->ForfeitMatch(); });
+    self->soon(&LoadGameScenes::ForfeitMatch);
   };
   ModalPanel::Instance().Caution(question, "Forfeit match", leave);
+}
+
+/// Also while the match stands still, for who is away or sets his field.
+void LoadGameScenes::soon(void (LoadGameScenes::*leave)()) {
+  run([](LoadGameScenes& self, auto step) -> engine::Routine {
+    co_await engine::realSeconds(0.1f);
+    (self.*step)();
+  }(*this, leave));
 }
 
 void LoadGameScenes::ForfeitMatch() {
@@ -208,7 +216,7 @@ void LoadGameScenes::ShowYouWinOppLeftPopup() {
                                              : fmt::format("Your opponent left the match. You win {} coins", prize);
   endLeftMatch("OppLeft");
   ModalPanel::whenFree(*this, [this, news] {
-    ModalPanel::Instance().Alert("YOU WON", news, [this] { later(0.1f, [this] { CallLeaveGame(); }); });
+    ModalPanel::Instance().Alert("YOU WON", news, [this] { soon(&LoadGameScenes::CallLeaveGame); });
   });
 }
 

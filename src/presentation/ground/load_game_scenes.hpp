@@ -72,6 +72,7 @@ class LoadGameScenes : public engine::Single<LoadGameScenes> {
   void findOtherScreens();
   void makeGround();
   void leaveTutorial();
+  void soon(void (LoadGameScenes::*leave)());
   void ForfeitMatch();
   void CallLeaveGame();
 
