@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <unordered_map>
 
 #include "engine/routine_scheduler.hpp"
 #include "engine/world.hpp"
@@ -16,8 +17,8 @@ std::map<std::string, ComponentType, std::less<>>& types() {
   static std::map<std::string, ComponentType, std::less<>> all;
   return all;
 }
-std::map<std::type_index, const ComponentType*>& typesByClass() {
-  static std::map<std::type_index, const ComponentType*> all;
+std::unordered_map<std::type_index, const ComponentType*>& typesByClass() {
+  static std::unordered_map<std::type_index, const ComponentType*> all;
   return all;
 }
 

@@ -230,12 +230,8 @@ void World::run(Callbacks& callbacks) {
       reportException(c->object, c, callbacks.name);
     }
     // It may have left the list meanwhile, or found that it has nothing to do here.
-    if (list[i] && !(c->skips_ & callbacks.emptyMark)) {
-      list[i] = nullptr;
-      list[kept++] = c;
-    } else {
-      list[i] = nullptr;
-    }
+    if (!std::exchange(list[i], nullptr) || (c->skips_ & callbacks.emptyMark)) continue;
+    list[kept++] = c;
   }
   for (std::size_t i = count; i < list.size(); ++i) list[kept++] = list[i];
   list.resize(kept);

@@ -148,7 +148,7 @@ void Animator::Parts::step(float seconds) {
     for (int ways = 0; ways < 4; ++ways) {
       const Play& play = l.enters ? l.coming : l.now;
       if (!asks && !changed && play.time < play.nextWay) break;
-      if (!takeWay(i)) break;
+      if (!takeWay(i, before | changed)) break;
       asks = true;
     }
     movePlainObjects(i);
@@ -170,7 +170,7 @@ void Animator::Parts::stepLayer(int layer, float seconds) {
   const float from = play.time;
   play.time += play.rate * seconds;
   const Controller::State& s = stateOf(layer, play);
-  if (animator.rootMotion) moveRoot(layer, play, from);
+  if (animator.rootMotion && s.travels) moveRoot(layer, play, from);
   if (s.hasEvents) callEvents(s, play, from);
 }
 
@@ -212,15 +212,19 @@ bool Animator::Parts::holds(const Controller::Condition& c) const {
   return false;
 }
 
-bool Animator::Parts::takeWay(int layer) {
+/// `since` are the parameters that may have changed since the ways were last tried: those that ask for none of them are
+/// still closed.
+bool Animator::Parts::takeWay(int layer, std::uint64_t since) {
   Layer& l = layers[static_cast<std::size_t>(layer)];
   Play& play = l.enters ? l.coming : l.now;
   play.nextWay = std::numeric_limits<float>::infinity();
+  const float tried = std::exchange(play.tried, play.time);
   for (const Controller::Way& way : stateOf(layer, play).ways) {
     if (way.after > play.time) {
       play.nextWay = std::min(play.nextWay, way.after);
       continue;
     }
+    if (way.after <= tried && !(way.cares & since)) continue;
     if (!std::all_of(way.conditions.begin(), way.conditions.end(), [this](auto& c) { return holds(c); })) continue;
     for (const auto& c : way.conditions)
       if (controller->parameters[static_cast<std::size_t>(c.parameter)].kind == ParameterKind::trigger)

@@ -14,11 +14,12 @@ namespace engine {
 /// A state while it is being played.
 struct Play {
   int state = 0;
-  float time = 0;      // in lengths, counting loops
-  float rate = 0;      // lengths a second
-  float nextWay = 0;   // when a way that waits for its time may open
-  int drawn = 0;       // which of the clips that chance chooses from
-  bool rests = false;  // plain objects have been brought to its end
+  float time = 0;       // in lengths, counting loops
+  float rate = 0;       // lengths a second
+  float nextWay = 0;    // when a way that waits for its time may open
+  float tried = -1e9f;  // when its ways were last found closed
+  int drawn = 0;        // which of the clips that chance chooses from
+  bool rests = false;   // plain objects have been brought to its end
 };
 
 /// The shares of a state's clips at the present parameters.
@@ -101,7 +102,7 @@ struct Animator::Parts {
   int draw(const Controller::State& state);
   std::map<const Controller::State*, int> lastDrawn;
   void callEvents(const Controller::State& state, const Play& play, float from);
-  bool takeWay(int layer);
+  bool takeWay(int layer, std::uint64_t since);
   bool holds(const Controller::Condition& condition) const;
   void apply(const std::vector<Controller::Condition>& changes);
   void moveRoot(int layer, const Play& play, float from);

@@ -338,7 +338,7 @@ void Animator::Parts::movePlainObjects(int layer) {
   Layer& l = layers[static_cast<std::size_t>(layer)];
   Play& play = l.enters ? l.coming : l.now;
   const Controller::State& s = stateOf(layer, play);
-  if (play.rests) return;
+  if (!s.movesObjects || play.rests) return;
   play.rests = !s.loops && play.time >= 1 && !l.enters;
   const float share = l.enters ? clamp01(l.blended / l.blend) : 1;
   for (const Controller::Part& part : s.parts) {

@@ -275,15 +275,18 @@ class ControllerReader {
   }
 
   static void noteCares(State& s) {
-    const auto note = [&](int parameter) {
-      if (parameter >= 0) s.cares |= std::uint64_t{1} << (parameter & 63);
-    };
-    for (const Way& way : s.ways)
-      for (const Condition& c : way.conditions) note(c.parameter);
-    note(s.speedBy);
-    note(s.byX);
-    note(s.byY);
-    for (const Controller::Part& part : s.parts) s.hasEvents |= part.clip && !part.clip->events.empty();
+    const auto bit = [](int parameter) { return parameter < 0 ? 0 : std::uint64_t{1} << (parameter & 63); };
+    s.cares = bit(s.speedBy) | bit(s.byX) | bit(s.byY);
+    for (Way& way : s.ways) {
+      for (const Condition& c : way.conditions) way.cares |= bit(c.parameter);
+      s.cares |= way.cares;
+    }
+    for (const Controller::Part& part : s.parts) {
+      if (!part.clip) continue;
+      s.hasEvents |= !part.clip->events.empty();
+      s.travels |= !part.clip->travels.keys().empty();
+      s.movesObjects |= !part.clip->tracks.empty();
+    }
   }
 
   std::unique_ptr<Controller> made_ = std::make_unique<Controller>();

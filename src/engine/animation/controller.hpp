@@ -34,6 +34,8 @@ struct Controller {
     /// Not before this much of the state, in lengths of it, has been played; below 0 at any time.
     float after = -1;
     float blend = 0.12f;
+    /// Parameters that the conditions ask for, a bit each, modulo 64.
+    std::uint64_t cares = 0;
   };
 
   /// One clip of a state, and where it lies among the others: a state shows the clips around the present values, or
@@ -60,9 +62,10 @@ struct Controller {
     Expression face = Expression::calm;
     Voice voice = Voice::silent;
     std::vector<Way> ways;
-    /// Parameters that these ways and the speed ask for, a bit each, modulo 64.
+    /// Parameters that these ways and the speed ask for, as in `Way::cares`.
     std::uint64_t cares = 0;
-    bool hasEvents = false;
+    /// What its clips do beside showing a figure.
+    bool hasEvents = false, travels = false, movesObjects = false;
     /// What happens to parameters on entering and on leaving: a trigger is reset, others get the value.
     std::vector<Condition> onEnter, onLeave;
 

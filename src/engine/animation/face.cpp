@@ -99,7 +99,8 @@ float Face::blink(float seconds) {
 }
 
 void Face::lateUpdate() {
-  if (headless() || !animator_) return;
+  if (headless()) return Component::lateUpdate();
+  if (!animator_) return;
   const Camera* lens = reader();
   if (!lens) return animator_->face.reset();
   const float seconds = time::delta();

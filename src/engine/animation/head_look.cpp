@@ -35,8 +35,8 @@ void HeadLook::disable() {
 }
 
 void HeadLook::lateUpdate() {
+  if (headless()) return Component::lateUpdate();  // nobody sees the neck turn
   weight_ = moveTowards(weight_, wanted_, rate_ * time::delta());
-  if (headless()) return;  // nobody sees the neck turn
   if (!animator_) animator_ = object.getBelow<Animator>();
   if (!animator_) return;
   if (weight_ <= 0 || !followed) return animator_->turnHead(0, 0);

@@ -56,12 +56,12 @@ class Collider : public Component {
   RigidBody* body_ = nullptr;
   unsigned id_ = 0;
   bool trigger_ = false;
-  // Where it is placed, and where it was at the end of the last two steps.
-  Pose pose_, now_, before_;
+  // Where its object stood when it was placed, where that is, and where it was at the end of the last two steps.
+  Pose object_, pose_, now_, before_;
   unsigned step_ = 0;
 };
 
-class BoxCollider : public Collider {
+class BoxCollider final : public Collider {
  public:
   explicit BoxCollider(vec3 size = vec3(1), vec3 centre = vec3(0)) : Collider(centre), size_(size) {}
   vec3 size() const { return size_; }
@@ -71,7 +71,7 @@ class BoxCollider : public Collider {
   vec3 size_;
 };
 
-class SphereCollider : public Collider {
+class SphereCollider final : public Collider {
  public:
   explicit SphereCollider(float radius = 0.5f, vec3 centre = vec3(0)) : Collider(centre), radius_(radius) {}
   float radius() const { return radius_; }
@@ -82,7 +82,7 @@ class SphereCollider : public Collider {
 };
 
 /// Upright in its object. The height includes both caps.
-class CapsuleCollider : public Collider {
+class CapsuleCollider final : public Collider {
  public:
   explicit CapsuleCollider(float radius = 0.5f, float height = 2, vec3 centre = vec3(0))
       : Collider(centre), radius_(radius), height_(height) {}
@@ -93,7 +93,7 @@ class CapsuleCollider : public Collider {
 };
 
 /// Solid everywhere below its object's ground.
-class PlaneCollider : public Collider {
+class PlaneCollider final : public Collider {
  public:
   PlaneCollider() : Collider(vec3(0)) {}
 
@@ -102,7 +102,7 @@ class PlaneCollider : public Collider {
 };
 
 /// Triangles that don't move: three points each.
-class MeshCollider : public Collider {
+class MeshCollider final : public Collider {
  public:
   explicit MeshCollider(std::vector<vec3> triangles = {}) : Collider(vec3(0)), triangles_(std::move(triangles)) {}
 

@@ -1,6 +1,7 @@
 #include "engine/physics/physics.hpp"
 
 #include <algorithm>
+#include <cstring>
 
 #include "engine/physics/space.hpp"
 #include "engine/world.hpp"
@@ -27,6 +28,9 @@ btDefaultCollisionConstructionInfo smallPools() {
   info.m_defaultMaxCollisionAlgorithmPoolSize = 256;
   return info;
 }
+
+/// Most shapes stand still, and each is asked in every step.
+bool isSame(const Pose& a, const Pose& b) { return std::memcmp(&a, &b, sizeof a) == 0; }
 
 /// Bullet is good at what moves less than this share of the ball's radius in a step, and at what lies still.
 constexpr float kSlow = 0.5f;
@@ -143,8 +147,10 @@ void PhysicsSpace::unplace(Collider& c) {
 
 void PhysicsSpace::place(Collider& c) {
   const Pose& at = c.object.worldPose();
-  const Pose pose{at.apply(c.centre_), at.rotation, at.scale};
   const bool isCarrier = c.body_ && c.body_->carrier_ == &c;
+  if ((c.placed_ || isCarrier) && isSame(at, c.object_)) return;
+  c.object_ = at;
+  const Pose pose{at.apply(c.centre_), at.rotation, at.scale};
   const bool sameSize = c.shape_ && pose.scale == c.pose_.scale;
   if (sameSize && (c.placed_ || isCarrier) && pose.position == c.pose_.position && pose.rotation == c.pose_.rotation)
     return;
@@ -174,6 +180,11 @@ void PhysicsSpace::place(Collider& c) {
 
 bool PhysicsSpace::follow(Collider& c, float seconds) {
   place(c);
+  if (isSame(c.now_, c.pose_)) {
+    c.before_ = c.now_;
+    c.step_ = step_;
+    return false;
+  }
   const bool flew = c.step_ + 1 == step_ && glm::distance(c.now_.position, c.pose_.position) < kFastest * seconds;
   c.before_ = flew ? c.now_ : c.pose_;
   const bool moved = c.now_.position != c.pose_.position || c.now_.rotation != c.pose_.rotation;

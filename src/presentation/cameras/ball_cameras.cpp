@@ -158,7 +158,8 @@ void WatchTarget::update() {
 
 void SoftStands::lateUpdate() {
   constexpr float kLongLens = 6, kWideLens = 11;  // between them the stands come into focus
-  if (engine::headless() || !BallInformationHolder::ballInfo) return;
+  if (engine::headless()) return Component::lateUpdate();
+  if (!BallInformationHolder::ballInfo) return;
   auto& camera = object.component<engine::Camera>();
   const float toBall = glm::dot(BallInformationHolder::ballInfo->position() - object.position(), object.forward());
   const auto border = [&](float aside) {

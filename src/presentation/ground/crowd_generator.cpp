@@ -25,6 +25,11 @@ std::uint8_t anyByte() { return static_cast<std::uint8_t>(engine::looseRandom().
 
 }  // namespace
 
+void CrowdGenerator::start() {
+  generate();
+  setEnabled(!isFinished);
+}
+
 void CrowdGenerator::generate() {
   rows = std::max(1, static_cast<int>(distanceBetweenPointAndLine(topLeft, topRight, bottomLeft) * rowsPerMeter));
   const auto strips = std::make_shared<engine::Mesh>("crowd/rows");
@@ -122,6 +127,7 @@ void StadiumSeats::wake() {
     stand.height = 2.2f;  // room for raised arms
     stand.perRowUVOffset = {0.125f, 0};
     stand.taken = block.taken;
+    stand.isFinished = true;
     stand.meshFilter.setMaterial(engine::findMaterial(middle.y < 16 ? "crowd_bright" : "crowd_lit"));
   }
 }

@@ -23,6 +23,8 @@ class CrowdGenerator : public engine::Component {
   /// Share of the seats.
   float taken = 1;
 
+  /// Nobody lays it out any more.
+  bool isFinished = false;
   // For those who lay a stand out: switches that act in the next frame, and handles whose places become the corners.
   bool GenerateAgain = false, GeneratePositioningGizmosAgain = false, RemovePositioningGizmos = false;
   bool generatedGizmos = false;
@@ -32,7 +34,7 @@ class CrowdGenerator : public engine::Component {
   static float distanceBetweenPointAndLine(engine::vec3 A, engine::vec3 B, engine::vec3 Pt);
 
  private:
-  void start() override { generate(); }
+  void start() override;
   void update() override;
 
   void generate();

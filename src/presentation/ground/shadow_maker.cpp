@@ -149,7 +149,8 @@ vec3 ShadowMaker::spotPlace() const {
 }
 
 void ShadowMaker::lateUpdate() {
-  if (!enabledBlobShadow || !Match::mmd || !targetTransform || engine::headless()) return;
+  if (engine::headless()) return Component::lateUpdate();
+  if (!enabledBlobShadow || !Match::mmd || !targetTransform) return;
   for (const auto name : {"shadowMesh", "blobShadow"}) rendererOf(name).setEnabled(!figure || figure->isActive());
   const vec3 sun = engine::sunDirection();
   shadowMesh.object.setPosition(TimeTransform->position());

@@ -140,8 +140,9 @@ engine::Material* FloodLights::material() const {
 }
 
 void RotateToCamera::turn() {
+  if (engine::headless()) return Component::lateUpdate();
   const CamManager* cameras = CamManager::cm;
-  if (!cameras || engine::headless()) return;
+  if (!cameras) return;
   const engine::Object* eye = cameras->isCsCamActivated && cameras->cutSceneCam ? cameras->cutSceneCam.get()
                               : cameras->currentMainCamera                      ? &cameras->currentMainCamera->object
                                                                                 : nullptr;

@@ -131,7 +131,7 @@ void StadiumScoreBoard::DisableHawkEyeElement() {
 
 /// Painted anew when what it says has changed.
 void StadiumScoreBoard::lateUpdate() {
-  if (engine::headless()) return;
+  if (engine::headless()) return Component::lateUpdate();
   const std::string yours = showsStatus ? yourPlayerStatus : "", theirs = showsStatus ? oppPlayerStatus : "";
   std::vector wanted{yourFlag, yourName, yourScore, yourOvers, yourPlayer, yours,
                      oppFlag,  oppName,  oppScore,  oppOvers,  oppPlayer,  theirs};
