@@ -118,7 +118,7 @@ void Toss_Controller::prepareToShow() {
   const std::string caller =
       isRealtime() ? (theyCall ? opponentName : yourName) : fullNameOf(theyCall ? theirs : yours);
   TossCallMsgText.text = theyCall ? "OPPONENT IS MAKING THE CALL" : "MAKE YOUR CALL";
-  TossingText.text = caller + (caller == "You" ? " HAVE THE CALL" : " HAS THE CALL");  // both may have one name
+  TossingText.text = caller + " HAS THE CALL";
   interactiveScreens.show();
   interactiveScreens.touchable = !theyCall;
   headsBtn.interactable = tailsBtn.interactable = !theyCall;
