@@ -51,11 +51,11 @@ void CamManager::deactivateCutSceneCam(engine::Object* camera) {
   currentMainCamera->object.show();
   currentMainCamera->setEnabled(true);
   if (camera != cutSceneCam) MyDebug::_log("Another cutscene camera is shown than the one that is switched off");
-  if (cutSceneCam) cutSceneCam->hide();
   if (camera && camera->isActive() && (camera == &umpireCam || camera == &legUmpCam)) {
     camera->hide();
-    UmpireDecisionPops::instance->hideAllAnimations();
+    UmpireDecisionPops::instance->hideAllAnimations();  // or "NOT OUT" lies over the score
   }
+  if (cutSceneCam) cutSceneCam->hide();
   isCsCamActivated = false;
   isGpCamActivated = true;
 }
