@@ -58,6 +58,8 @@ void TrailRenderer::clear() {
 void TrailRenderer::lateUpdate() {
   // The last point travels with the object; the trail's end is its first.
   const vec3 here = object.position();
+  constexpr float kJump = 5;  // metres: who moves as far in a frame has been put elsewhere
+  if (!points.empty() && glm::distance(points.back(), here) > kJump) clear();
   std::size_t old = 0;
   while (old < times_.size() && times_[old] + duration < time::now()) ++old;
   points.erase(points.begin(), points.begin() + static_cast<std::ptrdiff_t>(old));
