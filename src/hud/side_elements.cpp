@@ -58,7 +58,7 @@ void SideNotification::ComeAndShow(std::string_view runsRequired, std::string_vi
   runsRequiredText.text = runsRequired;
   messageText.text = message;
   canvas.show();
-  engine::ui::play(canvas, "slideLeft");
+  engine::ui::play(canvas, "slideRight");
   run(leave());
 }
 
