@@ -26,6 +26,7 @@ constexpr int kWeek = 7;
 
 DailyLoginBonusApiHandler& bonus() { return *DailyLoginBonusApiHandler::instance; }
 const RewardsDataList& calendar() { return bonus().userRewardDataList; }
+void showPurse() { MenuUIManager::instance->RefreshEconomyUI(EconomyManager::instance->wallet()); }
 const RewardsData& today() { return engine::at(calendar().rewardsListData, calendar().currentRewardIndex); }
 
 }  // namespace
@@ -87,20 +88,23 @@ void DailyLoginBonusUIHandler::showWeek(int week) {
 void DailyLoginBonusUIHandler::claim(DailyRewardItem& tile) {
   if (claiming) return;
   tile.setClaimable(false);
+  // Paid before it is shown, but the purse is seen to fill only when the coins have reached it.
+  const Wallet before = EconomyManager::instance->wallet();
+  bonus().UpdateRewardsOnClaim();
+  MenuUIManager::instance->RefreshEconomyUI(before);
   claiming = run(DisplayAndAnimate(tile), engine::WhenHidden::goesOn);
 }
 
 engine::Routine DailyLoginBonusUIHandler::DisplayAndAnimate(DailyRewardItem& tile) {
   co_await flyCoins(tile.rewardIconImg.rect().centre(), tile.rewardIconImg.sprite);
-  RewardsData claimed = today();
-  claimed.isClaimed = true;
-  tile.showState(claimed);
+  tile.showState(today());
   co_await engine::seconds(0.5f);
   HideRewardScreen();
   co_await engine::nextFrame();
-  if (tile.coins > 0) run(AddCoins(tile.coins), engine::WhenHidden::goesOn);
-  co_await engine::nextFrame();
-  bonus().UpdateRewardsOnClaim();
+  if (tile.coins > 0)
+    run(AddCoins(tile.coins), engine::WhenHidden::goesOn);
+  else
+    showPurse();
 }
 
 /// For a second, one after the other, in a bow to the purse of the menu.
@@ -130,7 +134,7 @@ engine::Routine DailyLoginBonusUIHandler::AddCoins(int amount) {
     counter.text = std::to_string(before + static_cast<int>(static_cast<float>(amount) * time));
     co_await engine::nextFrame();
   }
-  counter.text = EconomyManager::instance->wallet().getCoins();
+  showPurse();
 }
 
 // The missed days.

@@ -111,6 +111,17 @@ TEST_F(DailyBonus, PaysADayOnceHoweverOftenItIsPressed) {
   EXPECT_TRUE(Finger::press("quickMatch"));
 }
 
+TEST_F(DailyBonus, IsThereAlsoWhereTheGameIsClosedWhileItsCoinsFly) {
+  beginSignedIn();
+  openMenu({.claimed = 3, .hadNext = false, .daysAway = 1});
+  ASSERT_TRUE(claimButton());
+  Finger::tap(*claimButton());
+  runFrames(10);
+  EXPECT_EQ(textOf("coins"), "0") << "they are still on their way";
+  begin();
+  EXPECT_EQ(player().wallet, Wallet(50, 0));
+}
+
 TEST_F(DailyBonus, AClockThatWasAheadCostsADayAtMost) {
   beginSignedIn();
   remember({.claimed = 3, .hadNext = false, .daysAway = -20});
