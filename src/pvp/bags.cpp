@@ -55,8 +55,6 @@ engine::RoutineHandle getbag(const BagReqesetData& bags, const PvPApisHandler::C
   return server.run(server.getBagData(bags, user.userId, user.accessToken, take), engine::WhenHidden::goesOn);
 }
 
-std::string purchaseKey(const std::string& bagId) { return ofUser("purchaseOf_" + bagId); }
-
 /// A purchase without an answer may have been made: the next one of that kind is the same.
 void buy(const std::string& bagId, const std::function<void(const Wallet*)>& answered) {
   const std::string key = purchaseKey(bagId);
@@ -93,6 +91,8 @@ json::Value openBagFor(Account& player, const BagKind& bag, const std::string& i
 
 }  // namespace
 
+std::string purchaseKey(std::string_view what) { return ofUser("purchaseOf_" + std::string(what)); }
+
 void openBagOf(const std::vector<Card>& cards) {
   takeCards(cards);
   PvPBagsUIController::ensure().ShowBagScreen();
@@ -101,10 +101,13 @@ void openBagOf(const std::vector<Card>& cards) {
 void takePurseAfterLostPurchase(const UserProfile& ofServer) {
   const UserProfile& user = *GameProfileManager::instance->currentUser;
   const bool isLost =
+      preferences::has(purchaseKey(kCardUpgrade)) ||
       std::ranges::any_of(kBagKinds, [](const BagKind& bag) { return preferences::has(purchaseKey(bag.id)); });
-  if (isLost && user.userId == ofServer.userId &&
-      TransactionManager::TransactionsCount(UserProfieExtension::FileTxn(user)) == 0)
-    TransactionManager::instance->takePurse(ofServer.wallet);
+  if (!isLost || user.userId != ofServer.userId ||
+      TransactionManager::TransactionsCount(UserProfieExtension::FileTxn(user)) > 0)
+    return;
+  TransactionManager::instance->takePurse(ofServer.wallet);
+  preferences::remove(purchaseKey(kCardUpgrade));  // a bag's purchase goes on with the next one
 }
 
 void joinBagShop() {

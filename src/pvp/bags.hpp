@@ -5,6 +5,7 @@
 #include <cstdint>
 #include <functional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "core/bag_kinds.hpp"
@@ -16,6 +17,10 @@
 
 /// Lets the store sell bags.
 void joinBagShop();
+/// Under which the device notes that the account was asked to pay for it: a bag's id, or `kCardUpgrade`. Until the
+/// answer has come nobody knows whether it has.
+std::string purchaseKey(std::string_view what);
+inline constexpr std::string_view kCardUpgrade = "cardUpgrade";
 /// With a login: the answer to a purchase never came, but the account may have paid for it.
 void takePurseAfterLostPurchase(const UserProfile& ofServer);
 /// The player has them now, and sees them come out of a bag.

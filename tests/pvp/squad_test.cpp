@@ -4,6 +4,8 @@
 #include "economy/economy_manager.hpp"
 #include "economy/transaction_manager.hpp"
 #include "engine/dates.hpp"
+#include "engine/files.hpp"
+#include "kills.hpp"
 #include "pvp/energy_system_handler.hpp"
 #include "texts.hpp"
 
@@ -110,9 +112,23 @@ TEST_F(CardSquad, WhoHasNoEnergyBuysAllOfIt) {
   ASSERT_TRUE(press("CANCEL"));
   const int price = EconomyManager::instance->GetEnergyUsagePrice();
   give(price + 1);
-  ASSERT_TRUE(press("Play") && press("buyEnergy") && press("OKAY"));
+  ASSERT_TRUE(press("Play"));
+  engine::preferences::set("freshInstall", "false");  // or the next start would fill it
+  engine::preferences::flush();
+  Kills kills(engine::files::dataFolder(), [] { return 0; });
+  ASSERT_TRUE(press("buyEnergy") && press("OKAY"));
   EXPECT_EQ(energy.availableEnergy, 5);
   EXPECT_EQ(user().Coins(), 1);
+  kills.stop();
+  kills.copy();
+  EXPECT_GT(kills.all.size(), 1U);
+  for (const auto& kill : kills.all) {
+    engine::endGame();
+    engine::files::setDataFolder(kill.folder);
+    startGame();
+    EXPECT_EQ(EnergySystemHandler::instance->energySystem.availableEnergy, user().Coins() == 1 ? 5 : 0)
+        << "with " << user().Coins() << " coins";
+  }
 }
 
 TEST_F(CardSquad, AnUpgradeLeavesUnsavedChangesAlone) {
@@ -164,6 +180,25 @@ TEST_F(CardSquad, AnUpgradeThatFailsGivesTheScreenBack) {
   server::reset();
   ASSERT_TRUE(upgrade());
   EXPECT_EQ(dialog(), "Card Upgraded Successfully!");
+}
+
+TEST_F(CardSquad, AnUpgradeWhoseAnswerGetsLostIsPaidAndSeenAllTheSame) {
+  ASSERT_TRUE(saveEleven());
+  give(60);
+  ASSERT_TRUE(openSquad() && press("Change the team"));
+  server::replace("v2/cardUpgrade", [honest = server::route("v2/cardUpgrade")](const server::Request& request) {
+    honest(request);
+    return server::answer("");
+  });
+  ASSERT_TRUE(upgrade() && press("OKAY") && press("close"));
+  wait();
+  ASSERT_TRUE(press("cardTile"));
+  EXPECT_EQ(textOf("playerLevel", engine::currentScene().root().need("rowParent")), "LEVEL 1");
+
+  engine::endGame();
+  startGame();
+  ASSERT_TRUE(signIn());
+  EXPECT_EQ(user().Coins(), 10);
 }
 
 }  // namespace

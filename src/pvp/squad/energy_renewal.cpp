@@ -4,6 +4,7 @@
 #include "core/modal_panel.hpp"
 #include "economy/ad_system.hpp"
 #include "economy/economy_manager.hpp"
+#include "engine/preferences.hpp"
 #include "pvp/energy_system_handler.hpp"
 #include "pvp/pvp_manager.hpp"
 
@@ -35,6 +36,7 @@ void EnergyRenewal::BuyEnergy() {
   EconomyManager& economy = *EconomyManager::instance;
   economy.OnEnergyPurchase.leave(*this);
   economy.OnEnergyPurchase.join(*this, &EnergyRenewal::UpdateEnrgyUI);
+  const engine::preferences::Together paidAndFull;
   economy.BuyEnergy();
 }
 
@@ -50,6 +52,7 @@ void EnergyRenewal::PlayAd() {
 }
 
 void EnergyRenewal::Callback_AddEnergy() {
+  const engine::preferences::Together atOnce;
   energy().setEnergy(energy().energySystem.availableEnergy + 1);
   ModalPanel::Instance().Alert("Energy Gained!");
 }

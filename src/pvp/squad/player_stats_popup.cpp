@@ -11,6 +11,8 @@
 #include "core/modal_panel.hpp"
 #include "economy/shortage.hpp"
 #include "economy/transaction_manager.hpp"
+#include "engine/preferences.hpp"
+#include "pvp/bags.hpp"
 #include "pvp/card_side.hpp"
 #include "pvp/pvp_apis_handler.hpp"
 #include "pvp/pvp_manager.hpp"
@@ -19,6 +21,8 @@
 #include "shell/no_internet_handler.hpp"
 #include "shell/pvp_loading_screen.hpp"
 #include "teams/player_info.hpp"
+
+namespace preferences = engine::preferences;
 
 ENGINE_COMPONENT(PlayerStatsPopUp, action(&PlayerStatsPopUp::UpdateCard), action(&PlayerStatsPopUp::closeDetails))
 
@@ -108,11 +112,14 @@ void PlayerStatsPopUp::UpgradedApi() {
     hideCover();
     upgrade ? takeUpgrade(*upgrade) : tellOfFailure();
   };
+  preferences::set(purchaseKey(kCardUpgrade), 1);
   PvPApisHandler& server = *PvPApisHandler::instance;
   run(server.upgradeCard(card().keyname, user().userId, user().accessToken, take), engine::WhenHidden::goesOn);
 }
 
 void PlayerStatsPopUp::takeUpgrade(const CardUpgradeInfo& upgrade) {
+  const preferences::Together paidAndUpgraded;
+  preferences::remove(purchaseKey(kCardUpgrade));
   const Card before = card();
   AnalyticsEventSystem::Economy_Resources("sink", "purchase", "upgrade_card",
                                           std::to_string(user().Coins() - upgrade.wallet.coins), "coins", "Card");
@@ -128,6 +135,8 @@ void PlayerStatsPopUp::takeUpgrade(const CardUpgradeInfo& upgrade) {
   });
 }
 
+/// The card may have its new level all the same.
 void PlayerStatsPopUp::tellOfFailure() {
+  PvPManager::instance->getCardCollection(true);
   ModalPanel::Instance().Alert("CARD UPGRADE", "Not able to upgrade your card!\nTry again after some time", {});
 }
