@@ -437,6 +437,7 @@ void PvPManager::SetMatchUpdatePending(const MatchResultRequest& request) {
   static_cast<MatchResultRequest&>(waiting) = request;
   waiting.userId = GameProfileManager::currentUserId();
   waiting.leagueName = GetCurrentLeagueName();
+  if (waiting.leagueName.empty()) waiting.leagueName = gameData.metadata.currentLeagueName;  // no ladder has come
   preferences::set(placeOfResult(), json::write(waiting));
 }
 

@@ -61,6 +61,17 @@ TEST_F(CardService, AWaitingResultSurvivesARestartAndCountsOnce) {
   EXPECT_EQ(user().stars, 2);
 }
 
+TEST_F(CardService, AWinPaysAlsoWhereNoLadderHasCome) {
+  ASSERT_TRUE(restartGame());  // with the economy that came
+  server::replace("v2/allLeagues", [](const auto&) { return server::answer(""); });
+  ASSERT_TRUE(signIn() && saveEleven());
+  cards().SetMatchUpdatePending({.result = "win", .match_id = findOpponent()});
+  cards().getDashboardData(true);
+  wait();
+  EXPECT_EQ(user().stars, 2);
+  EXPECT_GT(user().wallet.coins, 0);
+}
+
 TEST_F(CardService, EachPlayerOfADeviceHasHisOwnEleven) {
   ASSERT_TRUE(saveEleven());
   const auto first = GameProfileManager::instance->currentUser;
