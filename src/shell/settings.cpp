@@ -18,6 +18,7 @@
 #include "engine/preferences.hpp"
 #include "engine/scene.hpp"
 #include "match/match.hpp"
+#include "match/played_mode.hpp"
 #include "presentation/ground/load_game_scenes.hpp"
 #include "presentation/sound/sfx_manager.hpp"
 #include "shell/load_game_menu.hpp"
@@ -131,9 +132,9 @@ void Settings::OnClickBattingControl(int battingindex) {
   const Controls& controls = engine::at(kControls, battingindex - 1);
   ControlText.text = controls.name;
   controlNote.text = controls.note;
-  const bool isForLater =
-      GameUtility::IsGameSceneRunning() && stored().GetControlsInUse() != Match::mmd->currentControl;
-  if (isForLater) controlNote.text += " <b>From your next match on.</b>";
+  if (!GameUtility::IsGameSceneRunning() || stored().GetControlsInUse() == Match::mmd->currentControl) return;
+  const bool isFixed = PlayedMode::ofMatch().play().controls.has_value();
+  controlNote.text += isFixed ? " <b>From your next match on.</b>" : " <b>From the next ball on.</b>";
 }
 
 void Settings::chooseTexture(int index) {

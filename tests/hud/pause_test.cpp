@@ -1,7 +1,10 @@
 #include <algorithm>
 
 #include "../match/match_world.hpp"
+#include "../texts.hpp"
 #include "../videos.hpp"
+#include "core/control_type.hpp"
+#include "core/user_preferences.hpp"
 #include "devtools/finger.hpp"
 #include "engine/audio/audio.hpp"
 #include "engine/time.hpp"
@@ -56,6 +59,24 @@ TEST_F(Pause, EveryWayOutGivesTheMatchBack) {
     EXPECT_TRUE(playUntil([balls] { return Match::mmd->ballsBowled() > balls; }));
   }
   EXPECT_EQ(innings().inningIndex, index + 1) << "nobody has declared";
+}
+
+TEST_F(Pause, OtherControlsHoldFromTheNextBallOnAsTheSettingsSay) {
+  using Kova::Core::Common::ControlType;
+  open(Mode::FULLGAME, 20);
+  UserPreferences::p->SetControlsInUse(ControlType::JOYSTICK_PRO);
+  ASSERT_TRUE(playBalls(2) && pauseMatch());
+  for (const char* button : {"Settings", "Classic hybrid"}) {
+    ASSERT_TRUE(press(button)) << button;
+    engine::runFrames(30);
+  }
+  EXPECT_NE(textOf("controlNote").find("next ball"), std::string::npos) << textOf("controlNote");
+  for (const char* button : {"back", "Resume"}) {
+    ASSERT_TRUE(press(button)) << button;
+    engine::runFrames(30);
+  }
+  ASSERT_TRUE(playBalls(2));
+  EXPECT_EQ(Match::mmd->currentControl, ControlType::CLASSIC_HYBRID);
 }
 
 TEST_F(Pause, TheComputerPlaysOnForAVideo) {
