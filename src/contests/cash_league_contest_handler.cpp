@@ -8,6 +8,7 @@
 #include "contests/cl_login_manager.hpp"
 #include "core/gpg_login_manager.hpp"
 #include "core/modal_panel.hpp"
+#include "engine/dates.hpp"
 #include "engine/preferences.hpp"
 #include "engine/time.hpp"
 #include "shell/load_game_menu.hpp"
@@ -89,6 +90,7 @@ void CashLeagueContestHandler::ZCLCampaignApiCall(bool goToDashboard) {
   };
   if (goToDashboard && CLLoginManager::hasCampaignData) return open();
   isCampaignApiInProgress = true;
+  campaignsAskedAt_ = engine::time::steadyTicks();
   const auto take = [this, goToDashboard, open](const std::shared_ptr<CashLeagueCampaignResult>& reply) {
     isCampaignApiInProgress = false;
     if (!reply || CLLoginManager::hasCampaignData) return;
@@ -114,7 +116,10 @@ void CashLeagueContestHandler::RefreshCampaignLists() {
   const auto& reply = CashLeagueApiHandler::getInstance().cashLeagueCampaign;
   if (!reply) return;
   SetUpCampaigns(reply->Result->payload->allCampaignsData);
-  if (!upComingContestList.empty() || isCampaignApiInProgress) return;
+  constexpr std::int64_t kPatience = 30 * engine::dates::kTicksPerMinute;
+  const bool mayBeDeclared =
+      !expiredResultPendingContestList.empty() && engine::time::steadyTicks() - campaignsAskedAt_ >= kPatience;
+  if ((!upComingContestList.empty() && !mayBeDeclared) || isCampaignApiInProgress) return;
   CLLoginManager::hasCampaignData = false;
   ZCLCampaignApiCall(false);
 }

@@ -92,7 +92,7 @@ class CashLeagueContestHandler : public engine::Single<CashLeagueContestHandler>
   // Campaigns.
   /// Fetches them, and opens the dashboard if asked to. They last for some days.
   void ZCLCampaignApiCall(bool goToDashboard);
-  /// Judges all contests anew by the clock, and asks for more where none is to come.
+  /// Judges all contests anew by the clock, and asks for more where none is to come, or where results may be out.
   void RefreshCampaignLists();
   void SetUpCampaigns(const CashLeagueCampaignData& allCampaignData);
   void ClearLists();
@@ -123,6 +123,8 @@ class CashLeagueContestHandler : public engine::Single<CashLeagueContestHandler>
  private:
   void wake() override;
   std::string ofUser(std::string_view key);
+
+  std::int64_t campaignsAskedAt_ = 0;
 };
 
 inline CashLeagueContestHandler& contests() { return *CashLeagueContestHandler::instance; }

@@ -3,6 +3,7 @@
 #include "contests/cash_league_api_handler.hpp"
 #include "contests/cash_league_contest_handler.hpp"
 #include "contests/zcl_contest_info_panel.hpp"
+#include "core/game_utility.hpp"
 #include "core/notification_message.hpp"
 #include "engine/json.hpp"
 #include "engine/preferences.hpp"
@@ -70,10 +71,16 @@ engine::Routine InningsPost::sendAll() {
     };
     co_await CashLeagueApiHandler::getInstance().CashLeagueScorePost(contest, innings.balls, "10", contests().user(),
                                                                      take, fail);
-    if (!board && !isRefused) co_return;
+    if (!board && !isRefused) {
+      constexpr float kPatience = 60;
+      again_.stop();
+      again_ = contests().later(kPatience, [this] { send(); });
+      co_return;
+    }
     ZCLContestInfoPanel::forgetBoard(innings.contestID);
-    if (board && match_.empty()) NotificationMessage::tell("LEADERBOARD UPDATED");  // that of an earlier run
-    all = waiting();                                                                // another one may have come
+    // In the match its result tells of it.
+    if (board && !GameUtility::IsGameSceneRunning()) NotificationMessage::tell("LEADERBOARD UPDATED");
+    all = waiting();  // another one may have come
     all.erase(all.begin());
     keep(all);
   }

@@ -16,7 +16,7 @@ class InningsPost {
 
   /// The match's last ball is scored, and goes to the server at once; who tells it again changes nothing.
   void inningsOver();
-  /// Sends what is waiting, unless that is under way. A login does so, too.
+  /// Sends what is waiting, unless that is under way; where nobody answers, again and again. A login does so, too.
   engine::RoutineHandle send();
 
   /// To the innings that was played last: its board, or whether the server will not have it. Neither where there was no
@@ -28,5 +28,5 @@ class InningsPost {
   engine::Routine sendAll();
 
   std::string match_;
-  engine::RoutineHandle sending_;
+  engine::RoutineHandle sending_, again_;
 };

@@ -58,6 +58,7 @@ void ZCLDashboard::EnableCampaignScreen() {
   PlayedMode::of(GameModes::ZCL).enter();
   contests().currentScreen = Screen::DASHBOARD;
   showOnly(CampaignScreen);
+  contests().RefreshCampaignLists();
   calledOnce = false;
   constexpr float kFirst = 1, kEvery = 60;
   engine::stopRoutines(*this);

@@ -6,6 +6,7 @@
 #include "devtools/finger.hpp"
 #include "engine/dates.hpp"
 #include "engine/local_server.hpp"
+#include "engine/services_device.hpp"
 #include "engine/time.hpp"
 #include "game.hpp"
 #include "match/innings.hpp"
@@ -83,6 +84,30 @@ TEST_F(ContestScreens, KeepAnInningsThoughTheGameIsClosedBeforeItsResult) {
   startGame();
   openContest();
   EXPECT_TRUE(isSeen("YOUR RANK: 1")) << seen();
+}
+
+TEST_F(ContestScreens, KeepAnInningsUntilTheNetworkIsBack) {
+  openMatch();
+  engine::device::setNetwork(engine::device::Network::down);
+  server::setAnswering(false);
+  bowlTheMatch();
+  ASSERT_TRUE(isSeen("Unable to find internet.") && press("CANCEL") && reach(scenes::menu)) << seen();
+  engine::device::setNetwork(engine::device::Network::up);
+  server::setAnswering(true);
+  EXPECT_TRUE(engine::runUntil([] { return seen().find("LEADERBOARD UPDATED") != std::string::npos; }, 90 * 60));
+  ASSERT_TRUE(press("contestCampaign") && isSeen("NOW LIVE") && press("active"));
+  EXPECT_TRUE(isSeen("YOUR RANK: 1")) << seen();
+}
+
+TEST_F(ContestScreens, AwaitNoResultThatIsOut) {
+  openContests();  // one closes at noon, which is now
+  ASSERT_TRUE(press("contestCampaign") && isSeen("RESULT PENDING"));
+  pressBack();
+  pressBack();
+  engine::time::passWithoutFrames(45 * 60);
+  openContests();
+  ASSERT_TRUE(press("contestCampaign") && isSeen("NOW LIVE"));
+  EXPECT_EQ(seen().find("RESULT PENDING"), std::string::npos) << seen();
 }
 
 TEST_F(ContestScreens, OfferToTellOthersWhatHasBeenReached) {
