@@ -53,6 +53,7 @@ void LeaguesAndLeaderBoardmManager::open() {
   LoadGameMenu::instance->ShowScreen(object);
   if (server().isLeagueCallInProgress) server().cover("Loading Data");
   takeNews();
+  if (cards().GetMatchUpdatePending()) cards().getDashboardData(true);  // the ladder and the board follow
   const bool isComing = server().isLeagueCallInProgress || server().isLeaderboardInprogress;
   if (!isComing && (!cards().leaderboardInfo || cards().ls.allLeagues.empty())) CheckInternetThenCallLeaderBoardAPI();
   InstantiatePVPCustomTeamScreen::checkEleven();
