@@ -78,8 +78,8 @@ engine::Routine InningsPost::sendAll() {
       co_return;
     }
     ZCLContestInfoPanel::forgetBoard(innings.contestID);
-    // In the match its result tells of it.
-    if (board && !GameUtility::IsGameSceneRunning()) NotificationMessage::tell("LEADERBOARD UPDATED");
+    if (!GameUtility::IsGameSceneRunning())  // where its result tells of it
+      NotificationMessage::tell(board ? "LEADERBOARD UPDATED" : "UNABLE TO UPDATE LEADERBOARD");
     all = waiting();  // another one may have come
     all.erase(all.begin());
     keep(all);
