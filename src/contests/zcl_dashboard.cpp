@@ -64,6 +64,7 @@ void ZCLDashboard::EnableCampaignScreen() {
   engine::stopRoutines(*this);
   later(kFirst, [this] { UserContestPopUp(); }, kEvery);
   later(kFirst, &ZCLDashboard::CallWeeklyMonthlyAPIs, kEvery);
+  later(kEvery, [] { contests().RefreshCampaignLists(); }, kEvery);  // the last request may have had no answer
 }
 
 // News.

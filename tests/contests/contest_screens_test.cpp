@@ -141,10 +141,13 @@ TEST_F(ContestScreens, GoOnWithTheNextWeekAndTheNextDay) {
   ASSERT_TRUE(isSeen(" SECS"));
   EXPECT_TRUE(engine::runUntil([] { return seen().find("6 DAYS 23 HRS") != std::string::npos; }, 3600)) << seen();
 
-  // The machine sleeps for longer than any contest that the game knows of.
+  // The machine sleeps for longer than any contest that the game knows of, and wakes before its network does.
   pressBack();
+  server::setAnswering(false);
   engine::time::passWithoutFrames(9 * 24 * 3600);
-  engine::runFrames(90 * 60);
+  engine::runFrames(60 * 60);
+  server::setAnswering(true);
+  engine::runFrames(120 * 60);
   EXPECT_TRUE(isSeen("NOW LIVE, ENDS IN")) << seen();
 
   // One closes at three, and its successor opens at once.
