@@ -106,7 +106,8 @@ void GameManager::prepareMatch() {
     return;
   }
 
-  const Match& match = *Match::mmd;
+  Match& match = *Match::mmd;
+  match.powers = RewardedVideoPowers::initialiseValues(*match.gameMode, match.noOfOvers);  // the opening tells of them
   CutSceneManager& scenes = *CutSceneManager::csm;
   if (!scenes[STDM].hasShownCutScene) {
     if (TutorialManager::IsFTUEActive()) {

@@ -11,6 +11,7 @@
 #include "engine/at.hpp"
 #include "fielding/field_arrangement_selector.hpp"
 #include "fielding/field_manager.hpp"
+#include "fielding/field_view.hpp"
 #include "fielding/player.hpp"
 #include "hud/game_hud.hpp"
 #include "match/game_manager.hpp"
@@ -170,8 +171,9 @@ void Innings::setInningStates(State state) {
 
 void Innings::chooseOpeningField() {
   using Kova::Core::FieldingSystem::FieldArrangementSelector;
-  if (peer().isThere()) return setField(0);  // on both devices
-  constexpr int kNoOther = 33;               // beyond the list: a bowler of no known kind keeps the field as it is
+  Match::mmd->selectedFieldingType = FieldingType::Preset;  // a captain's own field is not the other side's
+  if (peer().isThere()) return setField(0);                 // on both devices
+  constexpr int kNoOther = 33;  // beyond the list: a bowler of no known kind keeps the field as it is
   setField(FieldArrangementSelector::instance->getFieldingArrangementIndex(*bowlingTeam->currentBowler->data,
                                                                            isTestMatch(), kNoOther));
 }

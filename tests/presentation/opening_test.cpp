@@ -81,8 +81,7 @@ TEST_F(Opening, AChaseTellsItsTargetAndWaitsForThePlayer) {
   open(Mode::CHASETARGET, false);
   Match::mmd->isWatched = false;
   ASSERT_TRUE(playTo(TARG));
-  EXPECT_EQ(textOf("target"), fmt::format("INDIA NEEDS {} RUNS IN 5 OVERS WITH {} WICKETS", Match::mmd->target,
-                                          Match::mmd->powers.displayAvailableWickets()));
+  EXPECT_EQ(textOf("target"), fmt::format("INDIA NEEDS {} RUNS IN 5 OVERS WITH 3 WICKETS", Match::mmd->target));
   engine::runFrames(60 * 20);
   EXPECT_TRUE(CutSceneManager::csm->containsInQueue(TARG));
 }

@@ -14,7 +14,6 @@
 #include "match/match.hpp"
 #include "match/peer.hpp"
 #include "match/played_mode.hpp"
-#include "match/save_mode.hpp"
 #include "match/team.hpp"
 #include "presentation/cameras/cam_manager.hpp"
 #include "presentation/ground/stadium_score_board.hpp"
@@ -58,9 +57,8 @@ void StadiumCutScene::start() {
 // --- The cards
 
 void StadiumCutScene::SetDataInUI() {
-  Match& match = *Match::mmd;
+  const Match& match = *Match::mmd;
   Overs.text = std::to_string(match.noOfOvers);
-  if (!SaveMode::isResumed()) match.powers = RewardedVideoPowers::initialiseValues(*match.gameMode, match.noOfOvers);
   wicketsAvailable.text = std::to_string(match.powers.displayAvailableWickets());
   Difficulty.text = peer().isThere() ? "-" : match.difficulty;
   StadiumName.text = upper(match.SelectedStadiumInMatch.displayName);
