@@ -252,12 +252,13 @@ bool openWindow(engine::Window& window, const Options& options) {
 void refuseAlone(std::string_view scene) {
   if (scene == scenes::match) throw std::runtime_error("GameScene shows a match: start one, as with --overs 2");
   if (scene == scenes::lobby) throw std::runtime_error("The lobby opens from the menu: --press multiplayer");
+  if (scene == "services") throw std::runtime_error("The scene of the services shows nothing: they are in all others");
   if (scene == scenes::loading) throw std::runtime_error("LoadingScreen is on the way from one scene to another");
 }
 
 /// False where there is no match such as was asked for.
 bool openGame(const Options& options) {
-  refuseAlone(options.scene);
+  if (!options.playsAtOnce) refuseAlone(options.scene);
   if (!options.clip.empty()) ClipViewer::first = options.clip;
   if (!options.lineUp.empty()) LineUp::sides = options.lineUp;
   engine::openScene(options.scene);

@@ -18,7 +18,7 @@ ENGINE_COMPONENT(OverManagement)
 
 std::array<engine::Ref<OverManagement>, 4> OverManagement::instances;
 
-void OverManagement::wake() {
+OverManagement::OverManagement() {
   for (std::size_t i = 0; i < instances.size(); ++i)
     if (object.name == fmt::format("OverManagerForInning{}", i + 1)) instances[i] = this;
 }

@@ -49,6 +49,8 @@ class OverManagement : public engine::Component, public InningsTally {
   static constexpr engine::Ref<OverManagement>&overManager1 = instances[0], &overManager2 = instances[1],
                    &overManager3 = instances[2], &overManager4 = instances[3];
 
+  OverManagement();
+
   /// The last of them is `currentOver`.
   std::vector<std::shared_ptr<Over>> overs;
   std::shared_ptr<Over> currentOver;
@@ -74,7 +76,6 @@ class OverManagement : public engine::Component, public InningsTally {
   void reAssimilateinningData() const;
 
  private:
-  void wake() override;
   void openOver();
   void countDirection(const BallChar& bc);
   void countControls();
