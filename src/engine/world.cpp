@@ -78,7 +78,7 @@ void World::setRunning(Component& c, bool running) {
     guarded(c, "enable", [&] { c.enable(); });
     if (!c.running_ || c.destroyed_) return;
     if (c.started_)
-      listen(c);
+      listen(c, ~c.skips_);
     else
       starting.push_back(&c);
   } else {
@@ -89,12 +89,19 @@ void World::setRunning(Component& c, bool running) {
   }
 }
 
-void World::listen(Component& c) {
+void World::listen(Component& c, int marks) {
   for (Callbacks* callbacks : {&physicsSteps, &updates, &lateUpdates}) {
-    if (c.skips_ & callbacks->emptyMark) continue;
+    if (!(marks & callbacks->emptyMark)) continue;
     callbacks->unsorted |= c.order_ < callbacks->lastOrder;
     callbacks->lastOrder = std::max(callbacks->lastOrder, c.order_);
     callbacks->list.push_back(&c);
+  }
+}
+
+void World::becomeSeen() {
+  for (Component* c : awake) {
+    const int left = std::exchange(c->skips_, 0);
+    if (c->running_ && c->started_) listen(*c, left);
   }
 }
 
@@ -207,7 +214,7 @@ void World::startWaiting() {
       starting[from] = nullptr;
       c->started_ = true;
       guarded(*c, "start", [&] { c->start(); });
-      if (c->running_ && !c->destroyed_) listen(*c);
+      if (c->running_ && !c->destroyed_) listen(*c, ~c->skips_);
     }
   }
   starting.clear();
@@ -328,7 +335,9 @@ void focusApp(bool focus) {
   World::get().tell([&](Component& c) { World::appFocus(c, focus); });
 }
 bool headless() { return World::get().headless; }
-void setHeadless(bool headless) { World::get().headless = headless; }
+void setHeadless(bool headless) {
+  if (std::exchange(World::get().headless, headless) && !headless) World::get().becomeSeen();
+}
 void quit() { World::get().quitting = true; }
 bool quitting() { return World::get().quitting; }
 

@@ -57,7 +57,10 @@ struct World {
   void deactivate(Object& top);
   void setRunning(Component& c, bool running);
   void wake(Component& c);
-  void listen(Component& c);
+  /// Adds it to the lists with these marks.
+  void listen(Component& c, int marks);
+  /// Those who had nothing to do while nobody looked are asked again.
+  void becomeSeen();
 
   /// Takes it out of everything; its memory lives to the end of the frame.
   void kill(Object& object);
