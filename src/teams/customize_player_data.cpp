@@ -40,9 +40,12 @@ void apply(const CustomPlayer& edit, PlayerInfo& player) {
   player.isRightHanded = edit.isrighthanded;
   if (player.role != "BATSMAN" && player.role != "KEEPER") player.isRightHandedBowler = edit.isrighthandedbowler;
   if (player.mayBowl() && !engine::text::trimmed(edit.bowlingStyle).empty()) {
+    const BowlingAbility& own = *AllPlayerData::uneditedAllPlayerInfos.at(player.keyName)->bowlerAbility;
     player.bowlerAbility->bowlingStyle = edit.bowlingStyle;
     player.bowlerAbility->deliveryTypes =
-        BowlingHelper::GetBallDeliveries(BowlingHelper::GetBowlingStyle(edit.bowlingStyle));
+        edit.bowlingStyle == own.bowlingStyle
+            ? own.deliveryTypes
+            : BowlingHelper::GetBallDeliveries(BowlingHelper::GetBowlingStyle(edit.bowlingStyle));
   }
   if (!edit.shortname.empty()) player.name = player.fullName = engine::text::withoutTags(edit.shortname);
 }

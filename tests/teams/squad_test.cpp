@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "ballplay/bowling_styles.hpp"
 #include "core/modal_panel.hpp"
 #include "devtools/finger.hpp"
 #include "engine/at.hpp"
@@ -10,6 +11,8 @@
 #include "texts.hpp"
 
 namespace {
+
+using namespace Kova::Core::Common;
 
 /// On the way into a quick match, with the squad open.
 struct Squad : testing::Test, Finger {
@@ -162,6 +165,51 @@ TEST_F(Squad, AKeeperWhoseRowIsHeldTakesTheGloves) {
   ASSERT_TRUE(goOn());
   EXPECT_EQ(Match::mmd->yourTeam->wickteKeeperInfo,
             Match::mmd->yourTeam->rosterPlayerInfos[static_cast<size_t>(leaving)]);
+}
+
+TEST_F(Squad, WhoIsTurnedRoundAndBackIsWhoHeWas) {
+  pressBack();
+  ASSERT_TRUE(press("nextTeam") && goOn());
+  int crossed = 0;
+  for (int place = 0; place < 11; ++place) {
+    const PlayerInfo& player = *Match::mmd->yourTeam->rosterPlayerInfos.at(static_cast<size_t>(place));
+    SCOPED_TRACE(player.name);
+    const std::string before = engine::json::write(player);
+    const bool batsRight = player.isRightHanded, bowlsRight = player.isRightHandedBowler;
+    crossed += player.mayBowl() && batsRight != bowlsRight;
+    choose(place);
+    ASSERT_TRUE(press(batsRight ? "Left" : "Right"));
+    EXPECT_NE(player.isRightHanded, batsRight);
+    if (player.mayBowl()) {
+      const auto style = BowlingHelper::GetBowlingStyle(player.bowlerAbility->bowlingStyle);
+      EXPECT_EQ(style, player.isRightHandedBowler ? BowlingHelper::GetRightHandBowlingStyle(style)
+                                                  : BowlingHelper::GetLeftHandBowlingStyle(style));
+    }
+    ASSERT_TRUE(press(batsRight ? "Right" : "Left"));
+    EXPECT_EQ(engine::json::write(player), before);
+    choose(place);
+  }
+  EXPECT_GT(crossed, 0) << "nobody here bats and bowls with different hands";
+}
+
+TEST_F(Squad, ChangesAreNotLostToTheFaceEditorUnasked) {
+  const std::string first = name(0), second = name(1);
+  choose(0);
+  choose(1);
+  ASSERT_TRUE(press("reorder"));
+  choose(4);
+  ASSERT_TRUE(press("Face"));
+  EXPECT_TRUE(dialog().starts_with("Sure you want to quit without saving"));
+  ASSERT_TRUE(press("CANCEL"));
+  EXPECT_EQ(name(0), second);
+
+  ASSERT_TRUE(press("Face") && press("QUIT"));
+  EXPECT_TRUE(engine::currentScene().root().need("faceEditor").isActive());
+  pressBack();
+  EXPECT_EQ(name(0), first);
+  choose(4);
+  ASSERT_TRUE(press("Face"));
+  EXPECT_EQ(dialog(), "") << "nothing is left that could be lost";
 }
 
 TEST_F(Squad, APlayerTurnsUnderTheFingerUntilEscapeLeadsBackToTheSquad) {

@@ -46,10 +46,14 @@ void PlayerCustomization::OnNext() {
 }
 
 void PlayerCustomization::Onback() {
-  if (!editor().isAnyChangesPending) return Hide();
+  leaveSquad([this] { Hide(); });
+}
+
+void PlayerCustomization::leaveSquad(const Action& leave) const {
+  if (!editor().isAnyChangesPending) return leave();
   ModalPanel::Instance().Choice(
-      "Sure you want to quit without saving your\nPlaying XI? Unsaved changes will be discarded", "SAVE PENDING",
-      [this] { Hide(); }, {}, "QUIT", "CANCEL");
+      "Sure you want to quit without saving your\nPlaying XI? Unsaved changes will be discarded", "SAVE PENDING", leave,
+      {}, "QUIT", "CANCEL");
 }
 
 void PlayerCustomization::Hide() {
@@ -60,9 +64,11 @@ void PlayerCustomization::Hide() {
 }
 
 void PlayerCustomization::ShowEditFaceScreen(const SquadItem& player) {
-  squadEditor.hide();
-  democolorInstance.show();
-  faceEditor().AssignSelectedPlayer(player);
+  leaveSquad([this, &player] {
+    squadEditor.hide();
+    democolorInstance.show();
+    faceEditor().AssignSelectedPlayer(player);
+  });
 }
 
 void PlayerCustomization::HideFaceEditScreen() {

@@ -24,11 +24,10 @@ class PlayerCustomization : public engine::Single<PlayerCustomization> {
   bool IsVisible() const { return object.isShown(); }
 
   void OnNext();
-  /// Asks first where changes would be lost.
+  // These two ask first where changes would be lost.
   void Onback();
-
   void ShowEditFaceScreen(const SquadItem& player);
-  /// The squad is shown as it is stored: what had not been confirmed is lost.
+  /// The squad is shown as it is stored.
   void HideFaceEditScreen();
   /// For a developer's control on the face editor.
   void disableModelCustomization();
@@ -37,6 +36,7 @@ class PlayerCustomization : public engine::Single<PlayerCustomization> {
   void wake() override;
 
   void openEditor();
+  void leaveSquad(const Action& leave) const;
   void Hide();
 
   EditSquadHandler& editor() const;

@@ -1,12 +1,16 @@
 #include "teams/squad/squad_item.hpp"
 
+#include "ballplay/bowling_styles.hpp"
 #include "core/game_utility.hpp"
 #include "engine/text.hpp"
 #include "engine/time.hpp"
 #include "match/team.hpp"
+#include "teams/all_player_data.hpp"
 #include "teams/customize_player_data.hpp"
 #include "teams/player_role_sprite_util.hpp"
 #include "teams/squad/edit_squad_handler.hpp"
+
+using namespace Kova::Core::Common;
 
 ENGINE_COMPONENT(SquadItem, action(&SquadItem::EnableNameEditing), action(&SquadItem::RightToggleHand),
                  action(&SquadItem::LeftToggleHand))
@@ -90,8 +94,10 @@ void SquadItem::EndNameEditing() {
   playerName.setText(pInfo->fullName);
 }
 
+/// Turned round, he also bowls with that hand; turned back, with his own.
 void SquadItem::setHand(bool isRight) {
-  store("", isRight, isRight);
+  const PlayerInfo& own = *AllPlayerData::uneditedAllPlayerInfos.at(pInfo->keyName);
+  store("", isRight, isRight == own.isRightHanded ? own.isRightHandedBowler : isRight);
   showHand();
 }
 
@@ -102,6 +108,9 @@ void SquadItem::showHand() {
 
 void SquadItem::store(const std::string& typedName, bool isRightHanded, bool isRightHandedBowler) const {
   const Team& team = editSquadHandler->selectedTeam();
+  const BowlingStyle before = BowlingHelper::GetBowlingStyle(pInfo->bowlerAbility->bowlingStyle);
+  const BowlingStyle style = isRightHandedBowler ? BowlingHelper::GetRightHandBowlingStyle(before)
+                                                 : BowlingHelper::GetLeftHandBowlingStyle(before);
   CustomizePlayerData::cpd->updatePlayer(typedName, isRightHanded, isRightHandedBowler, pInfo->keyName, team.teamId,
-                                         false, *pInfo, team.teamType, pInfo->bowlerAbility->bowlingStyle);
+                                         false, *pInfo, team.teamType, std::string(BowlingHelper::code(style)));
 }
