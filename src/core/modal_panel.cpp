@@ -10,7 +10,8 @@ ENGINE_COMPONENT(ModalPanel, action(&ModalPanel::answerBackKey))
 
 namespace {
 
-engine::Routine askWhenFree(ModalPanel::Action ask) {
+engine::Routine askWhenFree(ModalPanel::Action ask, float after) {
+  if (after > 0) co_await engine::seconds(after);
   co_await engine::until(ModalPanel::isFree);
   ask();
 }
@@ -46,7 +47,11 @@ void ModalPanel::sceneUnloaded(std::string_view /*scene*/) {
 }
 
 void ModalPanel::whenFree(engine::Target& owner, Action ask) {
-  askWhenFree(std::move(ask)).start(owner, engine::WhenHidden::goesOn);
+  askWhenFree(std::move(ask), 0).start(owner, engine::WhenHidden::goesOn);
+}
+
+void ModalPanel::whenSeen(engine::Target& owner, Action ask) {
+  askWhenFree(std::move(ask), 3).start(owner, engine::WhenHidden::goesOn);
 }
 
 void ModalPanel::insist(engine::Target& owner, std::string title, std::string statement, Action okEvent,

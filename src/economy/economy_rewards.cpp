@@ -3,12 +3,15 @@
 
 #include "core/analytics_event_system.hpp"
 #include "core/game_profile_manager.hpp"
+#include "core/modal_panel.hpp"
 #include "core/my_debug.hpp"
+#include "core/scenes.hpp"
 #include "core/web_request.hpp"
 #include "economy/economy_manager.hpp"
 #include "economy/prices.hpp"
 #include "economy/purchase_callback_ui_handler.hpp"
 #include "engine/preferences.hpp"
+#include "engine/scene.hpp"
 #include "engine/text.hpp"
 #include "match/match.hpp"
 #include "match/played_mode.hpp"
@@ -185,9 +188,13 @@ void EconomyManager::settleWithRoomFor(int tickets, const Records& records, cons
       replaced(Constants::result_ticket_capacity_message, "{0}", std::to_string(std::abs(SlotsLeft() - tickets)));
   text = replaced(text, "{1}", std::to_string(slots ? slots->value : 0));
   const Action asItIs = [=] { payOnce({}); };
-  SlotCheck(
-      tickets, [=, this] { payOnce([this] { upgradeTicketSlot(); }); }, asItIs, asItIs,
-      Constants::ticket_capacity_heading, text);
+  const Action ask = [=, this] {
+    if (owedTo(owner).empty()) return;  // paid while the result was seen
+    SlotCheck(
+        tickets, [=, this] { payOnce([this] { upgradeTicketSlot(); }); }, asItIs, asItIs,
+        Constants::ticket_capacity_heading, text);
+  };
+  engine::sceneName() == scenes::match ? ModalPanel::whenSeen(*profiles, ask) : ask();
 }
 
 void EconomyManager::payOwed() {

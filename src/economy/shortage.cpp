@@ -13,5 +13,5 @@ void Shortage::tell() const {
   }
   const auto openShelf = [shelf] { StoreUIHandler::open(shelf); };
   ModalPanel::Instance().Choice(message + std::string(storeHint) + way, title, toStore ? toStore : openShelf, declined,
-                                storeButton, "CANCEL");
+                                storeButton, declineButton);
 }

@@ -13,7 +13,7 @@ struct Shortage {
   std::string message;
   /// Follows the message where he can buy what is missing.
   std::string_view storeHint;
-  std::string_view storeButton = "STORE";
+  std::string_view storeButton = "STORE", declineButton = "CANCEL";
   /// The store opens at its packs of what is missing, unless the screen has a way of its own.
   std::function<void()> toStore;
   /// He goes on without it.

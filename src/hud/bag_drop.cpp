@@ -29,7 +29,7 @@ void BagDrop::offer(engine::Target& asking, CricketBagIds bag, const Action& dis
   PVPBagsManager& bags = *PVPBagsManager::instance;
   bags.win(bag);
   AnalyticsEventSystem::KovaCareer_BagDrop(bag, bags.isProSlotOpen(), bags.isChampSlotOpen(), bags.isStarSlotOpen());
-  ask(asking, bag, discarded, leave);
+  ModalPanel::whenSeen(asking, [=, owner = engine::Ref(asking)] { ask(*owner, bag, discarded, leave); });
 }
 
 void BagDrop::ask(engine::Target& asking, CricketBagIds bag, const Action& discarded, const Action& leave) {

@@ -8,6 +8,7 @@
 #include "core/analytics_event_system.hpp"
 #include "core/app_rating_handler.hpp"
 #include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
 #include "core/my_debug.hpp"
 #include "core/my_fb_console.hpp"
 #include "core/user_preferences.hpp"
@@ -126,7 +127,7 @@ void MatchSummary::showMatchSummary2() {
   if (IsWin() && !peer().isThere() && CheckIfBagDropUnlocked())
     ShowBagReward(currentBagId);
   else if (IsWin() && AppRatingHandler::instance)
-    AppRatingHandler::instance->ShowRatePopup();
+    ModalPanel::whenSeen(*this, [] { AppRatingHandler::instance->ShowRatePopup(); });
   offerDoubler();
   offerReplay();
   run(sendDelayedCalls());

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "core/game_utility.hpp"
+#include "core/modal_panel.hpp"
 #include "core/notification_message.hpp"
 #include "economy/ad_system.hpp"
 #include "economy/economy_manager.hpp"
@@ -46,7 +47,7 @@ void MatchSummary::showPrizes() {
 std::string MatchSummary::rewardInWords(int amount) const {
   std::string line = fmt::format("You have won {}{}", amount, amount > 1 ? " Coins" : " Coin");
   const bool hasBag = currentBagId != CricketBagIds::none;
-  if (hasBag) line += fmt::format("{} 1 {}", seriesTickets() ? "," : " and", kindOf(currentBagId).id);
+  if (hasBag) line += fmt::format("{} 1 {}", seriesTickets() ? "," : " and", kindOf(currentBagId).name);
   if (seriesTickets()) line += fmt::format(" and {} tickets", seriesTickets());
   return line;
 }
@@ -149,9 +150,8 @@ engine::Routine MatchSummary::countCoins(int from, int to) {
 
 /// Once the result has been seen, or at the latest on the way out.
 void MatchSummary::offerReplay() {
-  constexpr float kSeen = 3;
   isReplayOpen = PlayedMode::ofMatch().replaysLeft() > 0;
-  later(kSeen, [this] { askForReplay(); });
+  ModalPanel::whenSeen(*this, [this] { askForReplay(); });
 }
 
 bool MatchSummary::askForReplay() {

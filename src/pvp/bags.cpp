@@ -195,7 +195,7 @@ void PVPBagsManager::CheckAndAddbagInTheSlot(CricketBagIds bag, const std::funct
     leave();
   };
   ModalPanel::Instance().Choice(
-      fmt::format("Slot for {} is already full. \nUnlock both bags with tickets.", engine::text::upper(kindOf(bag).id)),
+      fmt::format("Slot for {} is already full. \nUnlock both bags with tickets.", kindOf(bag).title()),
       "SLOT FULL", unlock, cancel, "UNLOCK", "CANCEL");
 }
 

@@ -82,13 +82,15 @@ TEST_F(MatchEnd, AWonBagGoesIntoItsSlotOrToTheMenu) {
     open(Mode::FULLGAME, 5);
     ASSERT_TRUE(play(true));
     engine::runFrames(60);
+    EXPECT_FALSE(press("CLAIM")) << "the result is seen first";
+    engine::runFrames(180);
   };
   win();
   EXPECT_FALSE(press("CLAIM")) << "guests have no cards";
 
   GameProfileManager::instance->currentUser->googleId = "g7";
   win();
-  EXPECT_TRUE(MatchSummary::ms->matchSummary.text.ends_with(" and 1 starbag"));
+  EXPECT_TRUE(MatchSummary::ms->matchSummary.text.ends_with(" and 1 Star Bag"));
   ASSERT_TRUE(press("CLAIM"));
   EXPECT_FALSE(PVPBagsManager::instance->isStarSlotOpen());
   ASSERT_TRUE(press("OKAY"));

@@ -65,6 +65,7 @@ TEST_F(CardMatch, AWinAndTheNextMatchMoveStarsAndLeague) {
   ASSERT_TRUE(play(true));
   EXPECT_EQ(user().stars, 4);
   EXPECT_EQ(cards().GetCurrentLeagueName(), "National Champions");
+  engine::runFrames(180);
   EXPECT_TRUE(MatchSummary::ms->pvpLeaguePanel.isShown());
   EXPECT_EQ(cards().cardCollection.cards.size(), 17u) << "a league brings a gold card";
 }

@@ -105,6 +105,8 @@ TEST_F(FirstEleven, IsLedFromTheMenuToHisFirstMatch) {
   ASSERT_TRUE(press("close"));
   ASSERT_TRUE(openSquad() && press("Build my team")) << "and is asked again";
   ASSERT_TRUE(obeyUntil("Save")) << hint();
+  for (const char* locked : {"resetButton", "swapButton", "captainButton"})
+    EXPECT_FALSE(widgetBelow<Button>(engine::currentScene().root(), locked).interactable) << locked;
 
   server::replace("v2/teamUpdate", [](const server::Request&) { return server::answer("{}"); });
   ASSERT_TRUE(obey());

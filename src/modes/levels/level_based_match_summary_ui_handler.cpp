@@ -174,12 +174,20 @@ void Summary::showBag(const BagKind& bag, const engine::json::Value& cards) {
   bagImage.sprite = bag.art;
   bagName.text = bag.title();
   BagShop::instance->give(cards, &unlockedCardContainer);
+  isBagUnseen = true;
+  ModalPanel::whenSeen(*this, [this] { openBag(); });
+}
+
+bool Summary::openBag() {
+  if (!std::exchange(isBagUnseen, false)) return false;
   chestRewardPanel.show();
+  return true;
 }
 
 // Away from here.
 
 void Summary::ShowNextLevelObjective() {
+  if (openBag()) return;
   GameUtility::playButtonSound();
   const int next = levels().currentLevelNumber + 1;
   if (levels().trohpiesEarned < 1 || !levels().GetCurrentLevelData("level" + std::to_string(next))) {
@@ -195,5 +203,9 @@ void Summary::ShowNextLevelObjective() {
 }
 
 void Summary::PlayNextMatch() { LevelBasedMatch::PlayNextMatch(); }
-void Summary::ReplayMatch() { LevelBasedMatch::ReplayMatch(); }
-void Summary::leave() { MatchSummary::ms->nextButton(); }
+void Summary::ReplayMatch() {
+  if (!openBag()) LevelBasedMatch::ReplayMatch();
+}
+void Summary::leave() {
+  if (!openBag()) MatchSummary::ms->nextButton();
+}

@@ -40,6 +40,8 @@ class LevelBasedMatchSummaryUIHandler : public engine::Single<LevelBasedMatchSum
   void takeReward(const LBQuickMatchResultResponse& response);
   void reportChest() const;
   void showBag(const BagKind& bag, const engine::json::Value& cards);
+  /// Once the result has been seen, or at the latest on the way out. False where there is none, or it was open.
+  bool openBag();
   void ShowLbModeReward(const LBQuickMatchResultResponse& response);
 
   engine::ui::Widget& view = widget<engine::ui::Widget>("levelSummary");
@@ -54,6 +56,7 @@ class LevelBasedMatchSummaryUIHandler : public engine::Single<LevelBasedMatchSum
   engine::ui::Image& bagImage = widget<engine::ui::Image>("bagImage");
   engine::ui::Text& bagName = widget<engine::ui::Text>("bagName");
   engine::ui::Widget& unlockedCardContainer = widget<engine::ui::Widget>("unlockedCardContainer");
+  bool isBagUnseen = false;
   engine::ui::Widget& nextMatchButton = widget<engine::ui::Widget>("next");
   engine::ui::Image& energyImage = widget<engine::ui::Image>("levelEnergy");
 };

@@ -310,14 +310,15 @@ void CustomTeamManager::RefreshLoadedData() {
 }
 
 void CustomTeamManager::CheckSaveButton() {
-  saveButton.interactable = eleven.isFull() && !PvPFTUEManager::isLocked("saveButton");
+  saveButton.interactable = eleven.isFull() && !PvPFTUEManager::isLocked(saveButton.name);
   CheckCaptainAndResetAndSwitchButton();
 }
 
 void CustomTeamManager::CheckCaptainAndResetAndSwitchButton() {
-  captainButton.interactable = selected.size() == 1;
-  swapButton.interactable = selected.size() == 2;
-  resetButton.interactable = !eleven.team().empty();
+  const auto isOpen = [](const Button& button) { return !PvPFTUEManager::isLocked(button.name); };
+  captainButton.interactable = selected.size() == 1 && isOpen(captainButton);
+  swapButton.interactable = selected.size() == 2 && isOpen(swapButton);
+  resetButton.interactable = !eleven.team().empty() && isOpen(resetButton);
 }
 
 void CustomTeamManager::RefreshCustomTeamHeaderCards() {

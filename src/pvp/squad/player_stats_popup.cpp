@@ -80,6 +80,7 @@ void PlayerStatsPopUp::UpdateCard() {
                     .message = "YOU DON'T HAVE SUFFICIENT COINS TO UPGRADE.",
                     .storeHint = "\nVISIT STORE TO BUY COINS",
                     .storeButton = visitStore ? "YES" : "BUY",
+                    .declineButton = visitStore ? "NO" : "CANCEL",
                     .toStore = [this] { goToStore(ItemType::coinPacks); }}
         .tell();
   CardUpgrade();

@@ -27,11 +27,11 @@ constexpr float kTipTime = 4;  // seconds
 constexpr std::array tips{
     "Press two of your eleven and Reorder: they change places in the batting order",
     "Press one of your eleven and one of the rest, then Swap",
-    "Hold a keeper for a second to let him keep wicket",
-    "Press one of your eleven to make him captain",
+    "Hold a keeper for a second, then press Keeper: he takes the gloves",
+    "Press one of your eleven, then Captain: he leads",
     "Six of your eleven must be able to bowl",
     "The pencil changes a player's name, everywhere in the game",
-    "Press a player to make him bat and bowl with his other hand",
+    "Press a player, then Left or Right: he bats with that hand",
 };
 
 void tellRule(std::string_view rule, ModalPanel::Action then = {}) {
