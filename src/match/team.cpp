@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <functional>
 
 #include "ballplay/bowler_manager.hpp"
 #include "core/my_debug.hpp"
@@ -233,7 +234,7 @@ void Team::updateBowler(const std::shared_ptr<BallChar>& bc, OverManagement& om)
 void Team::changeToNextBowler(const std::shared_ptr<Over>& currentOver) {
   if (bowlers.empty()) return;
   const int next = PlayedMode::ofMatch().nextBowler(*this, *currentOver) % static_cast<int>(bowlers.size());
-  Player& bowler = *engine::at(bowlers, next);
+  Player& bowler = bowlerFrom(next, Match::mmd->noOfOvers - currentOver->overNo);
   MyDebug::LogColor(
       fmt::format(
           "Current over : {} =========== Current Bowler {} =================  bowler index {} bowler to be name {}",
@@ -255,6 +256,34 @@ bool Team::mayBowlNext(const Player& player) const {
   const int overs = player.data->oversBowled();
   if (overs >= Match::mmd->overLimitPerBowler || &player == wicketKeeper.get()) return false;
   return &player != currentBowler.get() || overs == 0;
+}
+
+/// Where no bowler may, the best of the others helps out.
+Player& Team::bowlerFrom(int place, int oversToFollow) const {
+  const auto mayBowl = [this](const auto& player) { return mayBowlNext(*player); };
+  Players able = bowlers;
+  std::ranges::rotate(able, able.begin() + place);
+  std::erase_if(able, std::not_fn(mayBowl));
+  if (able.empty()) {
+    std::ranges::copy_if(rosterPlayers, std::back_inserter(able), mayBowl);
+    std::ranges::stable_sort(able, std::greater(), [](const auto& player) { return player->data->info->bowlingSkill; });
+  }
+  if (able.empty()) return *engine::at(bowlers, place);
+  const auto fits =
+      std::ranges::find_if(able, [&](const auto& player) { return isRestBowledAfter(*player, oversToFollow); });
+  return fits == able.end() ? *able.front() : **fits;
+}
+
+/// The bowlers have overs enough left for the rest of the innings, and nobody two in a row.
+bool Team::isRestBowledAfter(const Player& next, int oversToFollow) const {
+  int bowled = 0;
+  for (const auto& player : bowlers) {
+    if (player == wicketKeeper) continue;
+    const int isNext = player.get() == &next;
+    const int left = Match::mmd->overLimitPerBowler - player->data->oversBowled() - isNext;
+    bowled += std::min(left, (oversToFollow + 1 - isNext) / 2);
+  }
+  return bowled >= oversToFollow;
 }
 
 void Team::exchangeBowlerFielder(const std::shared_ptr<Over>& currentOver, Player* bowler, Player& fielder) {

@@ -124,7 +124,8 @@ class Team {
   void updateBatsman(const std::shared_ptr<BallChar>& bc);
   void updateBowler(const std::shared_ptr<BallChar>& bc, OverManagement& om);
 
-  // A new over. The first follows the mode's rotation, the second somebody's choice.
+  // A new over. The first goes on from the place in the mode's rotation to one who may bowl, the second follows
+  // somebody's choice.
   void changeToNextBowler(const std::shared_ptr<Over>& currentOver);
   void changeToNextBowler(const std::shared_ptr<Over>& currentOver, Player& player);
   /// Not the keeper, nobody who has used up his overs, and nobody twice in a row.
@@ -163,6 +164,8 @@ class Team {
  private:
   void clearRoles();
   void swapBatsmen();
+  Player& bowlerFrom(int place, int oversToFollow) const;
+  bool isRestBowledAfter(const Player& next, int oversToFollow) const;
   template <class Value>
   int overBattingInnings(Value value) const;
 };
