@@ -101,7 +101,8 @@ void WeatherManager::WeatherOccurence() {
   const Match& match = *Match::mmd;
   engine::Random& random = engine::matchRandom();
   const int overs = match.noOfOvers;
-  if (overs != 5 && overs != 10 && overs != 20 && overs != 50) return;
+  constexpr int kShortest = 5;  // of those that are worth interrupting
+  if (overs < kShortest) return;
   if (random.value() * 100 > match.weatherProbability) return;
 
   const bool firstInnings = match.currentInnings->isFirstInnings();

@@ -46,6 +46,24 @@ TEST_F(MatchWorld, RainShortensBothInningsAndRevisesTheTargetOnce) {
   EXPECT_FALSE(Match::mmd->result.isTie);
 }
 
+TEST_F(MatchWorld, RainThatIsCertainComesInAMatchOfAnyLength) {
+  for (const auto& mode : {GameMode::t20, GameMode::oneDay})
+    for (const int overs : std::vector(mode->allowedOvers)) {
+      SCOPED_TRACE(overs);
+      open(Mode::FULLGAME, overs, mode);
+      const Match& match = *Match::mmd;
+      Match::mmd->weatherProbability = 100;
+      script->balls = times(1000, "1");
+      ASSERT_TRUE(playToTheEnd());
+      EXPECT_LT(match.noOfOvers, overs);
+      EXPECT_LE(innings().overManager->totalOvers(), match.noOfOvers);
+      // Both sides scored at the same rate.
+      const int runsAtThatRate = 6 * match.noOfOvers;
+      EXPECT_GT(match.target, runsAtThatRate * 3 / 4);
+      EXPECT_LT(match.target, runsAtThatRate * 5 / 4);
+    }
+}
+
 TEST_F(MatchWorld, RainAtTheEndOfAChaseLeavesAFairTarget) {
   engine::preferences::set("weatherTestingMode", 2);  // the second innings is cut short
   for (const int overs : {10, 20}) {
