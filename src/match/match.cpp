@@ -94,17 +94,22 @@ bool Match::chooseRules(const std::shared_ptr<GameMode>& mode, Mode kind, int ov
   rules.mode = kind;
   rules.SetCutSceneConfig();
   rules.difficultyD = Difficulty::getDifficulty(difficultyText, rules.allowedDifficulties);
-  rules.bowlingSequence = rules.forOvers(overs, rules.bowlingSequenceArray, StaticBowlingSequence::bowlingSequence);
   difficulty = rules.difficultyD.text;
-  noOfOvers = overs;
-  const int lawfulLimit = kind == Mode::TEST ? 5 * overs : (overs + 4) / 5;
-  overLimitPerBowler = rules.forOvers(overs, rules.maxOversPerBowler, lawfulLimit);
-  followOnRuns = rules.forOvers(overs, rules.followOnRuns, 0);
+  takeLength(overs);
   matchUniqueKey = Kova::Core::Common::MyMath::getUniqueKey();
   stadiumPitchCondition = rules.defaultPitchType;
   stadiumMatchCondition = rules.defaultMatchTime;
   TimeOfMatch = MatchTime::getMatchtimeIndex(stadiumMatchCondition);
   return true;
+}
+
+void Match::takeLength(int overs) {
+  GameMode& rules = *gameMode;
+  const int lawfulLimit = rules.mode == Mode::TEST ? 5 * overs : (overs + 4) / 5;
+  noOfOvers = overs;
+  overLimitPerBowler = rules.forOvers(overs, rules.maxOversPerBowler, lawfulLimit);
+  rules.bowlingSequence = rules.forOvers(overs, rules.bowlingSequenceArray, StaticBowlingSequence::bowlingSequence);
+  followOnRuns = rules.forOvers(overs, rules.followOnRuns, 0);
 }
 
 int Match::ballsBowled() const {

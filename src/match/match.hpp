@@ -131,6 +131,9 @@ class Match : public engine::Single<Match> {
   /// stadium and hour are set by whoever calls.
   bool chooseRules(const std::shared_ptr<GameMode>& mode, Mode kind, int overs, std::string_view difficultyText);
 
+  /// How long it lasts, and with it how much each may bowl, and in which order.
+  void takeLength(int overs);
+
   /// The scheme that the player has chosen, or that the mode prescribes.
   void takeControls();
   void firstload();

@@ -14,14 +14,12 @@ constexpr std::string_view kStadium = "std_zid";
 void takeSeriesRules(const std::shared_ptr<GameMode>& ofMode, Mode mode, int overs, std::string_view difficulty) {
   Match& match = *Match::mmd;
   GameMode& rules = match.takeRules(ofMode);
-  const int usual = engine::at(rules.allowedOvers, rules.defaultOverIndex);
-  match.noOfOvers = rules.overChoice(overs) < 0 ? usual : overs;
-  match.overLimitPerBowler = rules.forOvers(usual, rules.maxOversPerBowler, usual);
-  rules.bowlingSequence = rules.forOvers(usual, rules.bowlingSequenceArray, StaticBowlingSequence::bowlingSequence);
-  rules.difficultyD = Difficulty::getDifficulty(difficulty, rules.allowedDifficulties);
-  match.difficulty = rules.difficultyD.text;
   rules.mode = mode;
   rules.SetCutSceneConfig();
+  rules.difficultyD = Difficulty::getDifficulty(difficulty, rules.allowedDifficulties);
+  match.difficulty = rules.difficultyD.text;
+  const bool isOffered = rules.overChoice(overs) >= 0;
+  match.takeLength(isOffered ? overs : engine::at(rules.allowedOvers, rules.defaultOverIndex));
 }
 
 void takeGround(const StadiumInfo& stadium, const PitchType& pitch, const MatchTime& time) {
