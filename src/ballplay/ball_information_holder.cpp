@@ -204,10 +204,7 @@ void BallInformationHolder::HideBall() {
 }
 
 void BallInformationHolder::UpdateBallTexture() {
-  const char* texture = "ball_white";
-  if (const auto match = Match::mmd; match && match->gameMode && match->gameMode->mode == Mode::TEST)
-    texture = match->TimeOfMatch >= MatchTime::TimeIndex::Dusk ? "ball_pink" : "ball_red";
-  ballRenederer.ownMaterial().set("_BaseMap", engine::findTexture(texture));
+  ballRenederer.ownMaterial().set("_BaseMap", engine::findTexture(fmt::format("ball_{}", Match::ballColour())));
 }
 
 void BallInformationHolder::TrailUpdate() {

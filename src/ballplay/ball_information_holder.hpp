@@ -110,7 +110,7 @@ class BallInformationHolder : public engine::Component {
   bool IsRenedererVisibile() const;
   void ShowBall(bool showKinematicBall = true);
   void HideBall();
-  /// White, or in a Test red by day and pink under lights.
+  /// To the match's colour.
   void UpdateBallTexture();
 
   // How it moves.

@@ -1,5 +1,7 @@
 #include "ballplay/bowling_control_ui_handler.hpp"
 
+#include <fmt/format.h>
+
 #include "ballplay/ball_deliverer.hpp"
 #include "ballplay/ball_information_holder.hpp"
 #include "ballplay/bounce_at.hpp"
@@ -89,7 +91,7 @@ void BowlingControlUIHandler::showBattingInfo(bool shown) {
 }
 
 void BowlingControlUIHandler::updateBallImage() {
-  const char* look = !isTestMatch() ? "Ball/white" : Match::StadiumLightsOn() ? "Ball/pink" : "Ball/red";
+  const std::string look = fmt::format("Ball/{}", Match::ballColour());
   swipe.setBall(look);
   stick.setBall(look);
 }

@@ -24,7 +24,7 @@ class BowlingControls : public engine::Component {
   virtual void fill(BallDeliveryOutcome& ball) = 0;
   virtual void showComputersBall(const BallDeliveryOutcome& ball) = 0;
   /// The picture of the match's ball.
-  virtual void setBall(const char* look) = 0;
+  virtual void setBall(const std::string& look) = 0;
 
  protected:
   static BowlingControlUIHandler& screen();

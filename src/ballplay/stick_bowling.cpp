@@ -95,7 +95,7 @@ void StickBowling::lateUpdate() {
   choice.setShown(!selectedDelivery.text.empty() && joystickControls.isShown() && !ballInfo.isShown());
 }
 
-void StickBowling::setBall(const char* look) {
+void StickBowling::setBall(const std::string& look) {
   swingBall.sprite = look;
   for (Slider* slider : {&legTurnSlider, &offTurnSlider, &legOffSlider}) handleOf(*slider).sprite = look;
 }

@@ -20,7 +20,7 @@ class StickBowling : public BowlingControls {
   void choose() override;
   void fill(BallDeliveryOutcome& ball) override;
   void showComputersBall(const BallDeliveryOutcome& ball) override;
-  void setBall(const char* look) override;
+  void setBall(const std::string& look) override;
 
   /// The stick was let go: the marker stays where it is.
   void DisableJoystick();

@@ -12,7 +12,7 @@ class SwipeBowling : public BowlingControls {
   void choose() override;
   void fill(BallDeliveryOutcome& ball) override;
   void showComputersBall(const BallDeliveryOutcome& ball) override;
-  void setBall(const char* look) override { ballImage.sprite = look; }
+  void setBall(const std::string& look) override { ballImage.sprite = look; }
 
   void open();
   /// Fully shown.

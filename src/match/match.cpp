@@ -83,6 +83,11 @@ bool Match::HasHybridOrAdvanceControl() const {
 }
 bool Match::StadiumLightsOn() { return mmd->TimeOfMatch >= MatchTime::TimeIndex::Evening; }
 
+std::string_view Match::ballColour() {
+  if (!mmd || !mmd->gameMode || mmd->gameMode->mode != Mode::TEST) return "white";
+  return mmd->TimeOfMatch >= MatchTime::TimeIndex::Dusk ? "pink" : "red";
+}
+
 GameMode& Match::takeRules(const std::shared_ptr<GameMode>& mode) {
   gameMode = std::make_shared<GameMode>(*mode);
   return *gameMode;

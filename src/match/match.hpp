@@ -101,6 +101,8 @@ class Match : public engine::Single<Match> {
   bool HasJoyStickControl() const;
   bool HasHybridOrAdvanceControl() const;
   static bool StadiumLightsOn();
+  /// "white", or in a Test "red", and "pink" from dusk on.
+  static std::string_view ballColour();
 
   const std::shared_ptr<Innings>& firstInnings() const { return allInnings[0]; }
   const std::shared_ptr<Innings>& secondInnings() const { return allInnings[1]; }

@@ -248,8 +248,10 @@ void PlayerRenderer::hideHighPoly() {
 
 void PlayerRenderer::ShowDemoBallInHand(engine::Object& ballParent) {
   for (auto* off : {&cap, &sunglasses, &hat}) off->setEnabled(false);
-  demoBallInHand.component<engine::MeshRenderer>().ownMaterial().set(
-      "_BaseMap", engine::findTexture(isInWhites() ? testMatchBallTex : oneDayBallTex));
+  const auto texture = Match::ballColour() == "pink" ? nightTestBallTex
+                       : isInWhites()                ? testMatchBallTex
+                                                     : oneDayBallTex;
+  demoBallInHand.component<engine::MeshRenderer>().ownMaterial().set("_BaseMap", engine::findTexture(texture));
   demoBallInHand.setParent(&ballParent, false);
   demoBallInHand.setLocalPose({});
   demoBallInHand.show();

@@ -30,7 +30,8 @@ class PlayerRenderer : public engine::Component {
 
   static constexpr float baseHeight = 70;
   static constexpr float baseChest = 42;
-  static constexpr std::string_view testMatchBallTex = "ball_red", oneDayBallTex = "ball_white";
+  static constexpr std::string_view testMatchBallTex = "ball_red", nightTestBallTex = "ball_pink",
+                                    oneDayBallTex = "ball_white";
 
   // Body and kit. Those without a mesh get theirs with a look.
   Part hair = part(), face = part(), extendedNeck = part("body/neck");
