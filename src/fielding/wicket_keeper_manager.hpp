@@ -88,6 +88,7 @@ class WicketKeeperManager : public engine::Single<WicketKeeperManager> {
   void take(bool toStump);
   void ResetAnimations();
   Player& receiver() const;
+  Player& inDanger() const;
   /// Both have reached the creases that they ran to.
   bool IsRunCompleted() const;
   bool isAtKeepersEnd() const;

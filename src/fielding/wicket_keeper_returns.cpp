@@ -52,6 +52,8 @@ float wayToCrease(const Player& batsman) {
   return batsman.targetCrease ? std::abs(batsman.targetCrease->position().z - depth(batsman)) : 0;
 }
 
+constexpr float kShortestDive = 3;  // metres before the crease
+
 void letMotionBe(engine::Animator& animator) {
   if (auto* motion = animator.object.get<ApplyMotion>()) motion->setEnabled(true);
 }
@@ -63,6 +65,11 @@ bool WicketKeeperManager::isKeeperStump() const {
 }
 bool WicketKeeperManager::directHit() const { return FieldManager::fm->throwType == ThrowType::DirectHit; }
 bool WicketKeeperManager::isAtKeepersEnd() const { return FieldManager::fm->throwEnd == ThrowEnd::KeeperEnd; }
+/// The one who runs to where the ball is thrown.
+Player& WicketKeeperManager::inDanger() const {
+  const bool isStrikers = striker().targetCrease && (striker().targetCrease->position().z > 0) == isAtKeepersEnd();
+  return isStrikers ? striker() : runner();
+}
 Player& WicketKeeperManager::receiver() const { return isKeeperStump() ? *keeper : *BowlerManager::bm->currentBowler; }
 
 // While it is in the air.
@@ -76,32 +83,29 @@ void WicketKeeperManager::SlowDownCheck() const {
   RecordManager::Instance->isSlowDown = comesIn(striker()) || comesIn(runner());
 }
 
+/// Once in each run, as long as he could still dive.
 void WicketKeeperManager::ToggleDive() {
-  constexpr float kMost = 9.5f, kLeast = 1.5f;
+  constexpr float kMost = 9.5f;
   auto& input = *BatsmanInputProcessor::bip;
-  if (input.isON) return;
-  const float left = wayToCrease(striker());
-  if (BattingManager::bm->takingRun && left > kLeast && left <= kMost)
-    input.enableDive();
-  else
+  const float left = wayToCrease(inDanger());
+  if (!BattingManager::bm->takingRun || left < kShortestDive || left > kMost) {
     input.hideDiveButton();
+    input.isON = false;
+  } else if (!input.isON) {
+    input.enableDive();
+  }
 }
 
-/// The one who runs to where the ball is thrown. Who has asked too early dives as soon as he can reach the crease so.
+/// Who has asked too early dives as soon as he can reach the crease so.
 void WicketKeeperManager::Dive() {
-  constexpr float kMost = 6, kLeast = 3;
+  constexpr float kMost = 6;
   auto& input = *BatsmanInputProcessor::bip;
   if (!BattingManager::bm || !BattingManager::bm->takingRun || !input.isDiveOn) return;
-  const bool isStrikers = striker().targetCrease && (striker().targetCrease->position().z > 0) == isAtKeepersEnd();
-  Player& batsman = isStrikers ? striker() : runner();
+  Player& batsman = inDanger();
   const float left = wayToCrease(batsman);
   if (left > kMost) return;
-  if (left >= kLeast)
-    batsman.animator->setTrigger(AnHash::makeRunnerDive);
-  else
-    input.hideDiveButton();
+  if (left >= kShortestDive) batsman.animator->setTrigger(AnHash::makeRunnerDive);
   input.isDiveOn = false;
-  input.isON = true;
 }
 
 void WicketKeeperManager::ReceiveBall() {

@@ -89,17 +89,21 @@ TEST(Batting, UserPlaysAnOverByMouseUnderEveryScheme) {
   }
 }
 
-TEST(Batting, WhoPressesDiveDives) {
+TEST(Batting, WhoPressesDiveDivesHoweverLate) {
   PlayedMatch match(ControlType::JOYSTICK_PRO, 20);
-  const auto isOffered = [&] {
-    return engine::findObject("dive") &&
-           std::abs(striker().targetCrease->position().z - striker().object.position().z) > 4;
+  const auto isOffered = [] { return engine::findObject("dive") != nullptr; };
+  const auto isOneWithin = [&](float metres) {
+    return std::ranges::any_of(match.innings().battingTeam->batsmen(), [&](const Player* batsman) {
+      return batsman->targetCrease &&
+             std::abs(batsman->targetCrease->position().z - batsman->object.position().z) < metres;
+    });
   };
   const auto dives = [&] {
     const Player& other = *match.innings().battingTeam->runner;
     return striker().animator->state().is("Dive") || other.animator->state().is("Right Dive") ||
            other.animator->state().is("Left Dive");
   };
+  bool isPatient = true;  // until he has once missed the moment
   for (int i = 0; i < 60; ++i) {
     ASSERT_TRUE(match.runTo(InningStates::bowlerWaiting));
     match.innings().isAIBatting = false;
@@ -112,11 +116,14 @@ TEST(Batting, WhoPressesDiveDives) {
     engine::runFrames(10);
     if (!isDead()) tap("run");
     engine::runUntil([&] { return isDead() || isOffered(); }, 1200);
-    if (!isDead()) {
+    const bool wasOffered = isOffered();
+    engine::runUntil([&] { return !isOffered() || isOneWithin(isPatient ? 2.8f : 9); }, 1200);
+    if (isOffered()) {
       tap("dive");
       EXPECT_TRUE(engine::runUntil(dives, 90));
       return;
     }
+    isPatient = isPatient && !wasOffered;
     match.innings().isAIBatting = true;  // the computer sends the next batsman in
   }
   FAIL() << "it was never offered";
