@@ -2,6 +2,7 @@
 
 #include "economy/economy_values.hpp"
 #include "economy/native_ad_slot.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
 
 ENGINE_COMPONENT(GameSceneNativeAdUIHandler)
 
@@ -16,6 +17,7 @@ void GameSceneNativeAdUIHandler::HideNativeAd() {
 }
 
 void GameSceneNativeAdUIHandler::FetchAndEnableNativeAd() {
-  if (!instance || !instance->isEnabled) return;
+  const auto& scenes = CutSceneManager::csm;
+  if (!instance || !instance->isEnabled || (scenes && scenes->activeCutScene)) return;
   instance->adHolder.component<NativeAdSlot>().fetch(EconomyValues::get().greedyRefreshInterval_GPTL);
 }

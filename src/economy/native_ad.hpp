@@ -10,6 +10,7 @@ class GameSceneNativeAdUIHandler : public engine::Single<GameSceneNativeAdUIHand
   /// From the first run-up on there is one.
   static void EnableAdObject();
   static void HideNativeAd();
+  /// After a cutscene's end where one plays.
   static void FetchAndEnableNativeAd();
 
  private:

@@ -19,6 +19,7 @@ void endGame() {
   world.doomed.clear();
   world.nextScene = nullptr;
   world.paused = world.quitting = false;
+  world.hasFocus = true;
   world.frame = 0;
   audio::pauseApp(false);
   audio::wake();  // it may have ended in a pause

@@ -15,7 +15,8 @@ namespace engine {
 ///       <object name="ball" at="0 1 0" turn="0 90 0" scale="1" tag="Ball" layer="2" shown="false" component="Ball">
 ///         <animator controller="ball"/>                      a component of the platform, with its settings
 ///         <BallTrail length="12"/>                           one of the game, likewise
-///         <make template="shadow" name="blob"/>              what templates/shadow.xml or screens/hud/shadow.xml describes,
+///         <make template="shadow" name="blob"/>              what templates/shadow.xml or screens/hud/shadow.xml
+///         describes,
 ///                                                            where "{name}" stands for what is said here
 ///       </object>
 ///       <repeat count="22" dx="2"><object name="player{i}"/></repeat>
@@ -74,6 +75,8 @@ bool runUntil(const std::function<bool()>& condition, int most = 60 * 60);
 void pauseApp(bool paused);
 bool isAppPaused();
 void focusApp(bool focus);
+/// Keys and touches come to the game; also where nobody has said otherwise.
+bool hasFocus();
 void quit();
 bool quitting();
 

@@ -332,8 +332,10 @@ void pauseApp(bool paused) {
 }
 bool isAppPaused() { return World::get().paused; }
 void focusApp(bool focus) {
+  World::get().hasFocus = focus;
   World::get().tell([&](Component& c) { World::appFocus(c, focus); });
 }
+bool hasFocus() { return World::get().hasFocus; }
 bool headless() { return World::get().headless; }
 void setHeadless(bool headless) {
   if (std::exchange(World::get().headless, headless) && !headless) World::get().becomeSeen();

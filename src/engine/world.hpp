@@ -47,6 +47,7 @@ struct World {
   std::function<bool()> nextScene;  // tried between two frames until it is open
   bool headless = true;
   bool paused = false;
+  bool hasFocus = true;
   bool quitting = false;
 
   static World& get();

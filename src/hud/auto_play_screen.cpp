@@ -7,6 +7,7 @@
 #include "core/analytics_event_system.hpp"
 #include "core/modal_panel.hpp"
 #include "economy/ad_system.hpp"
+#include "economy/native_ad.hpp"
 #include "hud/earn_wicket_screen.hpp"
 #include "hud/inning_summary.hpp"
 #include "hud/pause_menu.hpp"
@@ -26,6 +27,7 @@ void AutoPlayScreen::wake() { parentPanel.hide(); }
 void AutoPlayScreen::show() {
   const Match& match = *Match::mmd;
   standstill.emplace();
+  GameSceneNativeAdUIHandler::HideNativeAd();
   parentPanel.show();
   countryFlag1.sprite = match.yourTeam->flag;
   countryText1.text = match.yourTeam->displayName;
@@ -48,6 +50,7 @@ void AutoPlayScreen::show() {
 void AutoPlayScreen::hide() {
   parentPanel.hide();
   standstill.reset();
+  GameSceneNativeAdUIHandler::FetchAndEnableNativeAd();
 }
 
 void AutoPlayScreen::backButton() {

@@ -11,9 +11,11 @@
 #include "economy/economy_values.hpp"
 #include "economy/native_ad.hpp"
 #include "economy/native_ad_slot.hpp"
+#include "engine/scene.hpp"
 #include "engine/services_ads.hpp"
 #include "fielding/field_view.hpp"
 #include "hud/auto_play_screen.hpp"
+#include "hud/inning_summary.hpp"
 #include "hud/match_summary.hpp"
 #include "hud/match_words.hpp"
 #include "hud/score_card.hpp"
@@ -61,12 +63,18 @@ bool mayPlayOn() {
   return Match::mmd->noOfOvers > innings().overManager->currentOver->overNo;
 }
 
+bool isBreak() {
+  return std::ranges::any_of(std::array{InningSummary::instance, InningSummary::dayStatusInstance},
+                             [](const auto& summary) { return summary && summary->screenPanel.isShown(); });
+}
+
 /// Who has stopped the game already needs no pause, and an ended match none. A video stops it, too, and may lead away
 /// from the game by itself.
 bool isStopped() {
   return engine::ads::isShowing() || !engine::time::holders().empty() || ModalPanel::Instance().isShowing() ||
-         RecordManager::Instance->isPlaying || (MatchSummary::ms && MatchSummary::ms->isMatchSummaryActive) ||
-         BattingScorecard::basc->isVisible || BowlingScoreCard::bosc->isVisible;
+         RecordManager::Instance->isPlaying || isBreak() ||
+         (MatchSummary::ms && MatchSummary::ms->isMatchSummaryActive) || BattingScorecard::basc->isVisible ||
+         BowlingScoreCard::bosc->isVisible;
 }
 
 /// Those that begin a match, and those in which one chooses or looks closely.
@@ -133,12 +141,12 @@ void PauseMenu::resumeBtn() {
 }
 
 void PauseMenu::hide() {
-  GameSceneNativeAdUIHandler::FetchAndEnableNativeAd();
   SFXManager::instance->PlayButtonSFX();
   if (modesPanel) modesPanel->hide();
   pausePanel.hide();
   standstill.reset();
   isPausedInternally = false;
+  GameSceneNativeAdUIHandler::FetchAndEnableNativeAd();
 }
 
 void PauseMenu::settingsBtn() {
@@ -231,22 +239,34 @@ void PauseMenu::tell(std::string_view action) const {
   AnalyticsEventSystem::PauseEvent(action, Match::mmd->matchUniqueKey, names.isRetried, names.level);
 }
 
+// The player turns away: the match stops, or does so as soon as it may, unless he is back by then.
+
+void PauseMenu::start() { isAway = !engine::hasFocus(); }
+
 /// The game is minimised. Right after an advertisement it comes back to the match.
 void PauseMenu::appPaused(bool paused) {
-  if (paused) pauseForAbsence(std::exchange(isAdshown, false));
+  const bool followsAd = paused && std::exchange(isAdshown, false) && !CutSceneManager::csm->activeCutScene;
+  isAway = paused && !followsAd;
+  if (isAway) pauseForAbsence();
 }
 
-/// The player turns to another program.
+/// He turns to another program.
 void PauseMenu::appFocus(bool focus) {
-  if (!focus) pauseForAbsence(false);
+  isAway = !focus;
+  if (isAway) pauseForAbsence();
 }
 
-void PauseMenu::pauseForAbsence(bool followsAd) {
+void PauseMenu::update() {
+  if (isAway) pauseForAbsence();
+}
+
+void PauseMenu::pauseForAbsence() {
   // A pause would hold the way out, too.
   if (gameIsExitingToMenu || !Match::mmd || peer().isThere() || Match::mmd->isWatched) return;
   if (!Match::mmd->currentInnings || isStopped()) return;
-  const CutScene* scene = CutSceneManager::csm->activeCutScene;
-  if (scene ? !mayInterrupt(*scene) : followsAd) return;
+  const CutSceneManager& scenes = *CutSceneManager::csm;
+  if (scenes.activeCutScene ? !mayInterrupt(*scenes.activeCutScene) : scenes.scenesAvailableToShow) return;
+  isAway = false;
   // Who is still learning is asked whether he has had enough.
   if (UserPreferences::p->IsFTUE()) return LoadGameScenes::instance->loadpauseScreen();
   isPausedInternally = true;

@@ -65,10 +65,12 @@ class PauseMenu : public engine::Single<PauseMenu> {
   }
 
   void wake() override;
+  void start() override;
+  void update() override;
   void appPaused(bool paused) override;
   void appFocus(bool focus) override;
 
-  void pauseForAbsence(bool followsAd);
+  void pauseForAbsence();
   void showButtons(const PlayedMode::Pause& rules);
   void updateMiniScorecards();
   void visitAd(const PlayedMode::Pause& rules);
@@ -89,6 +91,8 @@ class PauseMenu : public engine::Single<PauseMenu> {
 
   std::optional<Standstill> standstill;
   bool isPausedInternally = false;
+  /// And the match has not stopped for it yet.
+  bool isAway = false;
   bool isAdshown = false;
   bool pauseBtnEnabled = true;
 };

@@ -13,7 +13,9 @@
 #include "hud/pause_menu.hpp"
 #include "match/played_mode.hpp"
 #include "match/team.hpp"
+#include "presentation/cameras/record_manager.hpp"
 #include "presentation/cutscenes/cut_scene_manager.hpp"
+#include "presentation/cutscenes/drs_cutscenes.hpp"
 #include "pvp/pvp_manager.hpp"
 
 namespace {
@@ -124,6 +126,34 @@ TEST_F(Pause, ComesByItselfWhenThePlayerTurnsAway) {
     EXPECT_TRUE(PauseMenu::IsPausePanelActive());
     EXPECT_FALSE(goesOn());
     ASSERT_TRUE(press("Resume"));
+  }
+}
+
+TEST_F(Pause, ComesAsSoonAsItMayToWhoTurnedAwayInAMomentThatNobodyInterrupts) {
+  const auto isToss = [] {
+    const CutScene* const scene = CutSceneManager::csm ? CutSceneManager::csm->activeCutScene.get() : nullptr;
+    return scene && scene->name == "TOSS";
+  };
+  const auto isReplay = [] { return RecordManager::Instance && RecordManager::Instance->isPlaying; };
+  const auto isReview = [] { return DRS::ReviewCutscene::visible() != nullptr; };
+  for (const auto& [what, isThen] : std::vector<std::pair<const char*, std::function<bool()>>>{
+           {"toss", isToss}, {"replay", isReplay}, {"review", isReview}}) {
+    for (const bool returns : {true, false}) {
+      SCOPED_TRACE(std::string(what) + (returns ? ", and back" : ""));
+      open(Mode::FULLGAME, 20);
+      Match& match = *Match::mmd;
+      match.isWatched = what != std::string("toss");
+      if (match.isWatched) script->destroy();
+      ASSERT_TRUE(playUntil(isThen));
+      match.isWatched = false;
+      engine::focusApp(false);
+      EXPECT_FALSE(PauseMenu::IsPausePanelActive());
+      if (returns) engine::focusApp(true);
+      const int balls = match.currentInnings ? match.ballsBowled() : 1;
+      playUntil([&] { return PauseMenu::IsPausePanelActive() || match.ballsBowled() > balls + 1; });
+      EXPECT_EQ(PauseMenu::IsPausePanelActive(), !returns);
+      engine::focusApp(true);
+    }
   }
 }
 

@@ -209,8 +209,8 @@ void CutSceneManager::CutSceneManagerUpdate() {
     }
     if (!realtime) {
       activeCutScene->EndCutScene();
-      GameSceneNativeAdUIHandler::FetchAndEnableNativeAd();
       activeCutScene = nullptr;
+      GameSceneNativeAdUIHandler::FetchAndEnableNativeAd();
       return;
     }
     // Both devices start the next one in the same frame.
