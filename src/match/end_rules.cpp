@@ -1,9 +1,12 @@
 // When an innings is complete and when a match is over.
 
+#include <algorithm>
+
 #include "core/my_debug.hpp"
 #include "core/user_preferences.hpp"
 #include "economy/lumivault.hpp"
 #include "hud/match_summary.hpp"
+#include "match/ball_char.hpp"
 #include "match/day_system.hpp"
 #include "match/in_play.hpp"
 #include "match/innings.hpp"
@@ -76,6 +79,20 @@ bool Umpire::checkInningComplete(const Innings& innings) const {
 bool Umpire::checkIfInningOrMatchSummary() const {
   const Innings& innings = *Match::mmd->currentInnings;
   return checkIfMatchSummary(innings) || checkInningComplete(innings);
+}
+
+bool Umpire::endsMatch(const Innings& innings, const Kova::Core::Common::BallChar& ball) const {
+  const Match& match = *Match::mmd;
+  const PlayedMode::Play play = PlayedMode::ofMatch().play();
+  const OverManagement& scorer = *innings.overManager;
+  const bool isLastInnings =
+      match.gameMode->mode == Mode::CHASETARGET || !innings.isFirstInnings() || play.isOneInnings;
+  if (isLastInnings && scorer.totalRuns + ball.getScore() + play.runs >= match.target) return true;
+
+  const int overs = scorer.totalOvers() + (scorer.currentOver->getCountableDeliveries() + ball.isLegal() > 5);
+  const int wickets = innings.wicketsFallen + ball.isWicket;
+  const bool isComplete = overs >= match.noOfOvers || wickets >= std::min(10, match.powers.wicketsToLose());
+  return isComplete && (isLastInnings || play.endsAtBreak);
 }
 
 void Umpire::UmpireMatchSummaryOrInningSummaryChecksAndShow() {

@@ -6,6 +6,7 @@
 #include "devtools/finger.hpp"
 #include "engine/files.hpp"
 #include "kills.hpp"
+#include "presentation/cutscenes/cut_scene_manager.hpp"
 #include "pvp/bags.hpp"
 #include "pvp/energy_system_handler.hpp"
 #include "pvp/pvp_match_making.hpp"
@@ -107,6 +108,28 @@ TEST_F(CardMatch, AMatchThatIsLeftIsLostAndOneWithoutAnAnswerWaits) {
   wait();
   EXPECT_EQ(user().wallet, before + Wallet(180, 2));
   EXPECT_EQ(cards().promotedLeagueIndex, 1);
+}
+
+TEST_F(CardMatch, IsWonWhileTheUmpireStillSignalsItsLastBall) {
+  ASSERT_TRUE(saveEleven() && toTheMatch());
+  const bool chases = !Match::mmd->userBatsFirst;
+  script->balls = times(24, "0");
+  script->balls[chases ? 12 : 0] = "4";
+  script->balls.back() = "W";
+  ASSERT_TRUE(playUntil([] {
+    const auto& scenes = CutSceneManager::csm;
+    return innings().inningIndex == 1 && scenes->activeCutScene.get() == &(*scenes)[CutSceneCode::UMP];
+  }));
+  engine::pauseApp(true);
+  const auto result = cards().GetPendingResultRequest();
+  ASSERT_TRUE(result);
+  EXPECT_EQ(result->result, "win");
+  EXPECT_EQ(result->runsScored, 4);
+  engine::pauseApp(false);
+  press("Resume");
+  ASSERT_TRUE(playToTheEnd());
+  wait();
+  EXPECT_EQ(user().stars, 2);
 }
 
 TEST_F(CardMatch, AWinThatNobodyHasAnsweredCountsWhenTheLadderIsOpened) {

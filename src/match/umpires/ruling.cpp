@@ -100,11 +100,17 @@ Ruling::Ruling(Umpire& by, Delivery shown, Delivery written)
       innings(match.currentInnings),
       bc(std::move(shown)),
       scored(std::move(written)),
+      previous(innings->overManager->lastBall),
       hasSignals(CutSceneManager::csm->IsCutsceneEnabled(CutSceneCode::UMP)) {}
 
 Routine Ruling::run() {
   WicketKeeperManager::wkm->WkCatchDrop = false;
   const bool hasReactions = PlayedMode::ofMatch().play().hasReactions;
+  const bool isBeyondDoubt = endsMatchBeyondDoubt();
+  if (isBeyondDoubt) {
+    score();
+    keepResult();
+  }
 
   if (umpire.catchDroped && hasReactions) co_await droppedCatch();
   if (hasReactions) co_await boundary();
@@ -119,14 +125,15 @@ Routine Ruling::run() {
   comment();
   co_await offerToSaveWicket();
 
-  score();
+  if (!isBeyondDoubt) score();
+  if (!bc->isThirdUmpireRef) showScore();
   co_await offerToEarnWicket();
   noteMilestones();
   // The next innings saves the one that ends here; after the last ball of a match nobody would.
   const bool endsAtBreak = PlayedMode::ofMatch().play().endsAtBreak;
   const bool isMatchOver = umpire.checkIfMatchSummary(*innings) || (endsAtBreak && isOver());
   if (!isOver() || isMatchOver) umpire.Serialise();
-  if (isMatchOver && !TutorialManager::IsFTUEActive()) keepResult();
+  if (isMatchOver && !isBeyondDoubt && !TutorialManager::IsFTUEActive()) keepResult();
 
   if (bc->isSix() && hasReactions) umpire.run(umpire.SixDistanceMeter(), engine::WhenHidden::goesOn);
   co_await replay();
@@ -239,7 +246,6 @@ Routine Ruling::wide() {
 
 void Ruling::comment() {
   if (!bc->isStruckByBat) umpire.DecreaseConfidenceMeter();
-  const auto previous = innings->overManager->lastBall;
   if (!previous || !bc->isLegal() || bc->isWicket) return;
   CommentaryAudio& voice = *CommentaryAudio::instance;
   if (bc->isDot()) voice.DotBall(previous);
@@ -273,9 +279,16 @@ void Ruling::withdrawWicket() {
   for (Player* batsman : innings->battingTeam->batsmen()) batsman->data->setIsOut(false);
 }
 
+/// Of a match that nobody could take up again: who is gone while the umpire signals has won all the same.
+bool Ruling::endsMatchBeyondDoubt() const {
+  const PlayedMode::Play play = PlayedMode::ofMatch().play();
+  if (play.isKept || peer().isThere() || TutorialManager::IsFTUEActive()) return false;
+  const bool mayBeWithdrawn = bc->isWicket && !innings->isAIBatting;
+  return !mayBeWithdrawn && !isLegBeforeAppeal() && umpire.endsMatch(*innings, *scored);
+}
+
 void Ruling::score() {
   innings->score(scored, false);
-  if (!bc->isThirdUmpireRef) showScore();
   currentBatsman = innings->battingTeam->currentBatsman;
   runner = innings->battingTeam->runner;
 }

@@ -38,6 +38,7 @@ class Ruling {
   engine::Routine wide();
   void comment();
   engine::Routine offerToSaveWicket();
+  bool endsMatchBeyondDoubt() const;
   void score();
   engine::Routine offerToEarnWicket();
   void noteMilestones();
@@ -82,7 +83,7 @@ class Ruling {
   Umpire& umpire;
   Match& match;
   const std::shared_ptr<Innings> innings;
-  const Delivery bc, scored;
+  const Delivery bc, scored, previous;
   const bool hasSignals;  // else each is a short overlay
   bool ShowTransition = false;
   // As they stand after the delivery was scored.

@@ -101,6 +101,8 @@ class Umpire : public engine::Single<Umpire> {
   // The end of innings and match.
   bool checkIfMatchSummary(const Innings& endInnings) const;
   bool checkInningComplete(const Innings& endInnings) const;
+  /// Of a match of limited overs: it is over once this ball is scored.
+  bool endsMatch(const Innings& innings, const Kova::Core::Common::BallChar& ball) const;
   /// Of a Test.
   bool isLastDayOver(const Innings& innings) const;
   /// A Test whose last day is over, unless one side has won it by then.
