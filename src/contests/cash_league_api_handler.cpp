@@ -87,7 +87,7 @@ void reportFailure(std::string_view source, const char* type) {
 CashLeagueApiHandler& CashLeagueApiHandler::getInstance() { return *instance; }
 
 void CashLeagueApiHandler::hide(Cover cover) {
-  if (cover == Cover::shared) PvpLoadingScreen::instance->Hide();
+  if (cover == Cover::shared && PvpLoadingScreen::instance) PvpLoadingScreen::instance->Hide();
   if (cover == Cover::contests && ZCLLoadingScreen::instance) ZCLLoadingScreen::instance->Hide();
 }
 

@@ -1,11 +1,13 @@
 #include "core/game_request.hpp"
 
+#include <exception>
 #include <utility>
 
 #include "core/analytics_event_system.hpp"
 #include "core/core_config.hpp"
 #include "core/game_profile_manager.hpp"
 #include "core/my_debug.hpp"
+#include "engine/scene.hpp"
 
 namespace json = engine::json;
 using Texts = WebRequestConstants;
@@ -22,6 +24,15 @@ void reportFailure(const Call& call, std::string_view what) {
 
 Asking::Asking(std::string userId, std::function<void()> ended)
     : userId_(std::move(userId)), ended_(std::move(ended)) {}
+
+/// Routines also end while the game closes, and an exception would not get out of here.
+Asking::~Asking() {
+  try {
+    end();
+  } catch (const std::exception& problem) {
+    engine::onException("the end of a request", problem.what());
+  }
+}
 
 void Asking::end() {
   if (const auto ended = std::exchange(ended_, nullptr)) ended();

@@ -24,7 +24,7 @@ class Asking {
  public:
   /// `userId` is whose request it is; empty where the answer is the same for everybody.
   explicit Asking(std::string userId, std::function<void()> ended = {});
-  ~Asking() { end(); }
+  ~Asking();
   Asking(const Asking&) = delete;
   Asking& operator=(const Asking&) = delete;
 

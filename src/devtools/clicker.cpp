@@ -28,7 +28,16 @@ void Clicker::step() {
     note(button.name + (button.text.empty() ? "" : " \"" + button.text + "\""));
     tap(button);
   }
+  if (random.chance(2)) return closeWindow();
   wait(random.chance(15) ? random.range(60, 600) : random.range(0, 30));
+}
+
+/// In the middle of whatever he has just begun.
+void Clicker::closeWindow() {
+  wait(random.range(0, 12));
+  note("closes the window");
+  engine::pauseApp(true);
+  engine::quit();
 }
 
 std::string Clicker::trail() const { return std::accumulate(notes.begin(), notes.end(), std::string()); }

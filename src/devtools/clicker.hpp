@@ -8,7 +8,8 @@
 #include "devtools/finger.hpp"
 #include "engine/random.hpp"
 
-/// Somebody who presses whatever he can, drags, types and goes back, without any plan, through the whole game.
+/// Somebody who presses whatever he can, drags, types, goes back and closes the window, without any plan, through the
+/// whole game.
 class Clicker : private Finger {
  public:
   explicit Clicker(int seed) : random(static_cast<std::uint64_t>(seed)) {}
@@ -23,6 +24,7 @@ class Clicker : private Finger {
  private:
   const Button& newer(const std::vector<Button*>& buttons);
   void drag();
+  void closeWindow();
   void wait(int count);
   void note(const std::string& what);
 
