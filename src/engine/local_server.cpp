@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/text.hpp"
+#include "engine/world.hpp"
 
 namespace engine::local_server {
 
@@ -57,7 +58,13 @@ http::Reply handle(const http::Request& request) {
   const std::size_t host = request.address.find(kHost);
   const std::string path = request.address.substr(std::min(host + kHost.size() + 1, request.address.size()));
   const Route found = route(std::string_view(path).substr(0, path.find('?')));
-  return found ? found({path, request.body.value_or(""), request.headers}) : http::Reply{.status = 404};
+  if (!found) return {.status = 404};
+  try {
+    return found({path, request.body.value_or(""), request.headers});
+  } catch (...) {
+    reportException(path);
+    return {.status = 500};
+  }
 }
 
 }  // namespace engine::local_server

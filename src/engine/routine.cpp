@@ -29,6 +29,8 @@ struct RoutineState : std::enable_shared_from_this<RoutineState> {
   void resume();
   void end();
   void stop();
+  bool isConditionMet();
+  void report() const { reportException(*object, component, tag.empty() ? "a routine" : tag); }
   bool isHidden() const { return !object->isActive(); }
   bool isPaused() const { return whenHidden == WhenHidden::pauses && isHidden(); }
 };
@@ -69,7 +71,7 @@ bool isDue(const Slot& slot) {
     case Wait::Kind::realTime:
       return time::real() + time::realDelta() / 2 >= slot.due;
     case Wait::Kind::condition:
-      return slot.state->condition();
+      return slot.state->isConditionMet();
     case Wait::Kind::other:
       return false;
     default:
@@ -131,6 +133,18 @@ void RoutineState::stop() {
   }
 }
 
+/// One that throws ends its routine, as an exception of the routine itself does.
+bool RoutineState::isConditionMet() {
+  const auto self = shared_from_this();  // the condition may end it
+  try {
+    return condition();
+  } catch (...) {
+    report();
+    stop();
+    return false;
+  }
+}
+
 bool RoutineHandle::isRunning() const { return state_ && !state_->done && !state_->stopped; }
 void RoutineHandle::stop() {
   if (const auto state = state_) state->stop();
@@ -162,9 +176,7 @@ RoutineHandle Routine::start(Target& owner, WhenHidden whenHidden, std::string_v
   return started;
 }
 
-void Routine::promise_type::unhandled_exception() {
-  reportException(*state->object, state->component, state->tag.empty() ? "a routine" : state->tag);
-}
+void Routine::promise_type::unhandled_exception() { state->report(); }
 
 Wait Routine::promise_type::await_transform(Routine&& part) {
   const auto started = std::move(part).start(*state->owner, state->whenHidden, state->tag);

@@ -17,8 +17,11 @@ std::function<void(std::string_view, std::string_view)> onException =
     [](std::string_view where, std::string_view what) { logError(std::string(where) + ": " + std::string(what)); };
 
 void reportException(const Object& object, const Component* component, std::string_view doing) {
-  const std::string where =
-      object.name + (component ? std::string(" (") + typeid(*component).name() + ")" : "") + ", " + std::string(doing);
+  reportException(object.name + (component ? std::string(" (") + typeid(*component).name() + ")" : "") + ", " +
+                  std::string(doing));
+}
+
+void reportException(std::string_view where) {
   try {
     throw;
   } catch (const std::exception& e) {

@@ -100,5 +100,6 @@ bool knowsAction(const Object& object, std::string_view action);
 
 /// Tells `onException` what the exception in flight says, and whose callback or routine threw it.
 void reportException(const Object& object, const Component* component, std::string_view doing);
+void reportException(std::string_view where);
 
 }  // namespace engine

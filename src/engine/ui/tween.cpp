@@ -79,7 +79,8 @@ void stepMovements() {
   }
   std::erase_if(running, [](auto& r) { return !r.widget || !r.movement; });
   for (const auto& widget : ended) {
-    widget->hide();
+    if (widget) widget->hide();
+    if (!widget) continue;  // whoever hears that one is hidden may destroy others
     widget->setLocalPose({});
     widget->fade = 1;
   }

@@ -31,12 +31,19 @@ double firstClick = 0;
 constexpr float kDrag = 10;
 
 template <class Call>
-void guarded(const Widget& widget, Call call) {
+void guarded(const Widget& widget, Call call, std::string_view doing = "touch") {
   try {
     call();
   } catch (...) {
-    reportException(widget, nullptr, "touch");
+    reportException(widget, nullptr, doing);
   }
+}
+
+/// False once it needs no more of them.
+bool takeStep(Widget& widget) {
+  bool wantsMore = true;
+  guarded(widget, [&] { wantsMore = widget.step(); }, "step");
+  return wantsMore;
 }
 
 Widget* takerFrom(Widget* at) {
@@ -179,7 +186,7 @@ void step() {
     if (auto* list = static_cast<Scroll*>(at)) list->setPosition(list->position() - notches * 60);
   }
   for (std::size_t i = 0; i < steppingWidgets.size(); ++i)
-    if (Widget* widget = steppingWidgets[i]; widget && !widget->step()) steppingWidgets[i] = nullptr;
+    if (Widget* widget = steppingWidgets[i]; widget && !takeStep(*widget)) steppingWidgets[i] = nullptr;
   std::erase_if(steppingWidgets, [](auto& w) { return !w; });
   stepMovements();
 }
