@@ -72,7 +72,7 @@ bool startMatch(const MatchChoice& choice) {
   Match& match = *Match::mmd;
   if (choice.scripted && !match.object.get<ScriptedMatch>()) match.object.add<ScriptedMatch>();
   for (const auto test : choice.tests) *TestScenarios::instance.*test = true;
-  if (choice.controls) UserPreferences::p->SetControlsInUse(*choice.controls);
+  if (choice.controls) UserPreferences::p->useControlsForNow(*choice.controls);
   if (choice.kept && resumeKeptMatch(choice)) return true;
 
   const bool chase = choice.mode == "chase", test = choice.mode == "test";

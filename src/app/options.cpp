@@ -2,13 +2,23 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cmath>
 #include <functional>
 #include <map>
 #include <random>
 #include <ranges>
 #include <string_view>
 
+#include <fmt/format.h>
+#include <fmt/ranges.h>
+
 #include "core/scenes.hpp"
+#include "engine/files.hpp"
+#include "engine/json.hpp"
+#include "engine/text.hpp"
+#include "engine/time.hpp"
+#include "match/match_conditions.hpp"
+#include "teams/all_team_data.hpp"
 
 namespace app {
 
@@ -17,7 +27,9 @@ namespace {
 template <class Number>
 bool read(std::string_view text, Number& into) {
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), into);
-  return error == std::errc() && end == text.data() + text.size();
+  if (error != std::errc() || end != text.data() + text.size()) return false;
+  if constexpr (std::is_floating_point_v<Number>) return std::isfinite(into) && into >= 0;  // all of them are seconds
+  return true;
 }
 
 bool readSize(std::string_view text, Options& options) {
@@ -127,6 +139,55 @@ const std::map<std::string_view, Take> kValues{
     {"--test", readTests},
 };
 
+using Words = std::vector<std::string>;
+
+Words matchTimes() {
+  Words names;
+  for (const MatchTime* time : MatchTime::allPitches) names.emplace_back(time->name);
+  return names;
+}
+Words stadiums() {
+  Words ids;
+  const auto all = engine::json::parse(engine::files::resource("stadiums.json").value_or(""));
+  if (all)
+    for (const auto& stadium : all->items()) ids.push_back(stadium["id"].asText());
+  return ids;
+}
+/// Those of a Test have names of their own, which end in "_T".
+Words sides(bool inTests) {
+  Words names;
+  if (!inTests) {
+    names.assign(AllTeamData::odiModeTeamsName.begin(), AllTeamData::odiModeTeamsName.end());
+    names.insert(names.end(), AllTeamData::vazModeTeamsName.begin(), AllTeamData::vazModeTeamsName.end());
+  } else {
+    for (const std::string& name : AllTeamData::testModeTeamsName) names.push_back(name.substr(0, name.find('_')));
+  }
+  return names;
+}
+
+Words allSides() {
+  Words names = sides(false);
+  names.insert(names.end(), AllTeamData::testModeTeamsName.begin(), AllTeamData::testModeTeamsName.end());
+  return names;
+}
+
+/// Nobody gets another match than he has asked for. What is empty is drawn.
+void checkWords(const Options& options) {
+  const MatchChoice& match = options.match;
+  checkWord("--mode", match.mode, {"match", "chase", "test", "tournament"});
+  checkWord("--difficulty", match.difficulty, {"EASY", "MEDIUM", "HARD"});
+  if (!match.time.empty()) checkWord("--time", match.time, matchTimes());
+  if (!match.stadium.empty()) checkWord("--stadium", match.stadium, stadiums());
+  for (const auto& [option, side] : {std::pair("--side", &match.side), std::pair("--against", &match.against)})
+    if (!side->empty()) checkWord(option, *side, sides(match.mode == "test"));
+  if (!match.side.empty() && match.side == match.against) throw UnknownWord("A side does not play against itself.");
+  for (const std::string& side : engine::text::split(options.lineUp, ",", false))
+    checkWord("--line-up", side, allSides());
+  if (!options.auction.empty())
+    checkWord("--auction", options.auction,
+              {AllTeamData::vazModeTeamsName.begin(), AllTeamData::vazModeTeamsName.end()});
+}
+
 /// What follows from what was asked for, and from what was not.
 void complete(Options& options, std::span<char*> arguments) {
   const auto isGiven = [&](std::string_view name) { return std::ranges::count(arguments, name) > 0; };
@@ -142,6 +203,9 @@ void complete(Options& options, std::span<char*> arguments) {
     if (!isGiven("--against")) match.against.clear();
     if (!isGiven("--time")) match.time.clear();
   }
+  if (match.side == match.against && !isGiven("--against")) match.against = "IND";  // the usual one is taken
+  if (match.side == match.against && !isGiven("--side")) match.side = "AUS";
+  options.every = std::max(options.every, engine::time::kFrame);
   if (!options.lineUp.empty()) options.scene = "line_up";
   if (options.scene.empty()) options.scene = options.headless || options.playsAtOnce ? "services" : scenes::splash;
   if (options.headless) match.watch = true;
@@ -149,6 +213,16 @@ void complete(Options& options, std::span<char*> arguments) {
 }
 
 }  // namespace
+
+bool Options::keepsNothing() const {
+  const bool leavesLog = std::ranges::count(match.tests, &TestScenarios::writingLogFile) > 0;
+  return !isPlayed() && !match.kept && !leavesLog;
+}
+
+void checkWord(std::string_view option, std::string_view word, const std::vector<std::string>& known) {
+  if (std::ranges::count(known, word) == 0)
+    throw UnknownWord(fmt::format("{} does not know {}. There are {}.", option, word, fmt::join(known, ", ")));
+}
 
 std::optional<Options> readOptions(std::span<char*> arguments) {
   Options options;
@@ -164,6 +238,7 @@ std::optional<Options> readOptions(std::span<char*> arguments) {
     if (found == kValues.end() || ++i == arguments.size() || !found->second(options, arguments[i])) return std::nullopt;
   }
   complete(options, arguments);
+  checkWords(options);
   if (options.match.mode == "tournament" && !options.headless) return std::nullopt;  // the menu has them
   return options;
 }

@@ -3,7 +3,10 @@
 #include <cstdint>
 #include <optional>
 #include <span>
+#include <stdexcept>
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include "app/match_choice.hpp"
 
@@ -57,6 +60,8 @@ struct Options {
   bool isDevelopers() const {
     return scene == "devtools" || (scene == "gallery" && isPlayed()) || !match.tests.empty();
   }
+  /// Its data folder goes with it, so that it also runs beside a game.
+  bool keepsNothing() const;
   /// In a window, with somebody before it.
   bool isPlayed() const {
     return !headless && shot.empty() && film.empty() && pictures.empty() && sound.empty() && score.empty() &&
@@ -64,7 +69,14 @@ struct Options {
   }
 };
 
-/// None where an argument is unknown or lacks its value.
+/// An option has been given a word that it does not know. Says which ones it knows.
+struct UnknownWord : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
+void checkWord(std::string_view option, std::string_view word, const std::vector<std::string>& known);
+
+/// None where an argument is unknown or lacks its value; throws `UnknownWord`.
 std::optional<Options> readOptions(std::span<char*> arguments);
 
 }  // namespace app

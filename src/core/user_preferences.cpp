@@ -7,6 +7,7 @@
 #include "core/match_facts.hpp"
 #include "core/my_debug.hpp"
 #include "engine/graphics/quality.hpp"
+#include "engine/per_game.hpp"
 #include "engine/preferences.hpp"
 
 namespace preferences = engine::preferences;
@@ -15,6 +16,7 @@ using Kova::Core::Common::ControlType;
 namespace {
 
 UserPreferences theOne;
+engine::PerGame<ControlType> controlsForNow = ControlType::NONE;
 
 bool isOn(std::string_view key, int fallback) { return preferences::getInt(key, fallback) == 1; }
 void store(std::string_view key, bool on) { preferences::set(key, on ? 1 : 0); }
@@ -90,6 +92,7 @@ bool UserPreferences::isRealShadowSupported() const {
 }
 
 ControlType UserPreferences::GetControlsInUse() {
+  if (controlsForNow != ControlType::NONE) return controlsForNow;
   const int usual = std::clamp(CoreConfig::get().defaultControls, 1, 5);
   const int stored = preferences::getInt("controlsInUseV2", usual);
   if (stored >= 1 && stored <= 5) return static_cast<ControlType>(stored);
@@ -97,8 +100,12 @@ ControlType UserPreferences::GetControlsInUse() {
   return ControlType::CLASSIC;
 }
 void UserPreferences::SetControlsInUse(ControlType controls) {
+  if (controls == controlsForNow) return;  // the settings only show them
+  controlsForNow = ControlType::NONE;
   preferences::set("controlsInUseV2", static_cast<int>(controls));
 }
+
+void UserPreferences::useControlsForNow(ControlType controls) { controlsForNow = controls; }
 
 bool UserPreferences::IsKillProControls(bool defaultValue) const {
   return isOn("KillProControls", defaultValue ? 1 : 0);

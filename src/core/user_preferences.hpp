@@ -53,6 +53,8 @@ class UserPreferences {
 
   Kova::Core::Common::ControlType GetControlsInUse();
   void SetControlsInUse(Kova::Core::Common::ControlType controls);
+  /// Until the game ends or the player chooses others; his own stay stored.
+  void useControlsForNow(Kova::Core::Common::ControlType controls);
   bool IsKillProControls(bool defaultValue) const;
   void setKillProControls(bool kill);
 };

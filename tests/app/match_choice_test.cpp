@@ -2,11 +2,14 @@
 
 #include "../match/match_world.hpp"
 #include "core/modal_panel.hpp"
+#include "core/user_preferences.hpp"
 #include "devtools/finger.hpp"
 #include "economy/economy_manager.hpp"
 #include "teams/server_data_config.hpp"
 
 namespace {
+
+using Kova::Core::Common::ControlType;
 
 /// `./play --overs 2`, where an earlier match was left in the middle.
 struct MatchAtOnce : MatchWorld, Finger {
@@ -34,6 +37,18 @@ TEST_F(MatchAtOnce, GoesOnWithAllItsPlayers) {
   EXPECT_TRUE(reach("GameScene") && playToFirstBall());
   EXPECT_GE(Match::mmd->ballsBowled(), 3);
   EXPECT_TRUE(ServerDataConfigTeams::serverDataLoadingComplete) << "they are nobody";
+}
+
+TEST_F(MatchWorld, WithControlsOfItsOwnLeavesThePlayersOwnStored) {
+  GameServices::ensure();
+  UserPreferences::p->SetControlsInUse(ControlType::JOYSTICK_PRO);
+  ASSERT_TRUE(app::startMatch({.overs = 2, .controls = ControlType::CLASSIC_HYBRID}));
+  ASSERT_TRUE(playUntil([] { return engine::sceneName() == "GameScene"; }));
+  script = &ScriptedMatch::addToScene();
+  ASSERT_TRUE(playToFirstBall());
+  EXPECT_EQ(Match::mmd->currentControl, ControlType::CLASSIC_HYBRID);
+  restartGame();
+  EXPECT_EQ(UserPreferences::p->GetControlsInUse(), ControlType::JOYSTICK_PRO);
 }
 
 TEST_F(MatchWorld, ThatBeginsAtOncePaysItsWinner) {

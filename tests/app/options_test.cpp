@@ -1,0 +1,53 @@
+#include "app/options.hpp"
+
+#include <gtest/gtest.h>
+
+#include "engine/text.hpp"
+
+namespace {
+
+/// As typed, with blanks between them.
+std::optional<app::Options> read(std::string_view line) {
+  std::vector<std::string> words = engine::text::split(line, " ");
+  std::vector<char*> arguments;
+  for (std::string& word : words) arguments.push_back(word.data());
+  return app::readOptions(arguments);
+}
+
+/// What it says where it refuses a word.
+std::string refusal(std::string_view line) {
+  try {
+    read(line);
+    return {};
+  } catch (const app::UnknownWord& problem) {
+    return problem.what();
+  }
+}
+
+}  // namespace
+
+TEST(Options, SayWhatIsKnownWhereAWordIsNot) {
+  const struct {
+    const char *line, *known;
+  } cases[] = {
+      {"--mode tset", "match, chase, test"},
+      {"--difficulty hard", "EASY, MEDIUM, HARD"},
+      {"--time NOON", "DAY, AFTERNOON"},
+      {"--stadium nowhere", "std_qen"},
+      {"--side XYZ", "IND"},
+      {"--mode test --against PNG", "IND"},
+      {"--auction IND", "MI, RCB"},
+  };
+  for (const auto& [line, known] : cases) EXPECT_NE(refusal(line).find(known), std::string::npos) << line;
+  EXPECT_EQ(refusal("--mode test --side IND --against AUS --time NIGHT --stadium std_qen --difficulty HARD"), "");
+}
+
+TEST(Options, FindAnOpponentWhereOneSideIsNamed) {
+  EXPECT_EQ(read("--side AUS")->match.against, "IND");
+  EXPECT_EQ(read("--against IND")->match.side, "AUS");
+}
+
+TEST(Options, LetNoFilmStandStill) {
+  EXPECT_GT(read("--film pictures --every 0")->every, 0);
+  EXPECT_FALSE(read("--film pictures --at inf"));
+}
