@@ -5,6 +5,7 @@
 #include "core/build_settings.hpp"
 #include "core/game_apis.hpp"
 #include "core/game_profile_manager.hpp"
+#include "core/game_utility.hpp"
 #include "core/gpg_login_manager.hpp"
 #include "core/modal_panel.hpp"
 #include "core/my_fb_console.hpp"
@@ -13,10 +14,13 @@
 #include "core/one_shot_timer.hpp"
 #include "core/qx_app_config.hpp"
 #include "core/qx_timer.hpp"
+#include "core/scenes.hpp"
 #include "core/user_preferences.hpp"
 #include "engine/disk_write.hpp"
+#include "engine/files.hpp"
 #include "engine/scene.hpp"
 #include "engine/services_device.hpp"
+#include "engine/text.hpp"
 
 ENGINE_COMPONENT(CoreServices, order(-2000))
 
@@ -68,7 +72,22 @@ void CoreServices::wake() {
 
 void CoreServices::update() {
   const bool isRefusing = engine::DiskWrite::isRefused();
-  if (isRefusing == isRefusalTold_ || (isRefusing && NotificationMessage::nm->isShowing())) return;
-  isRefusalTold_ = isRefusing;
-  if (isRefusing) NotificationMessage::tell("Your progress cannot be saved. Is the disk full?");
+  if (isRefusing != isRefusalTold_ && (!isRefusing || tellRefusal())) isRefusalTold_ = isRefusing;
+}
+
+/// The menu waits until it is read; a match goes on. False where it would be gone before anybody has read it.
+bool CoreServices::tellRefusal() {
+  const std::string& scene = GameUtility::CurrentScene();
+  if (scene == scenes::splash || scene == scenes::loading || NotificationMessage::nm->isShowing()) return false;
+  if (scene != scenes::menu) {
+    NotificationMessage::tell("Your progress cannot be saved. Is the disk full?");
+    return true;
+  }
+  ModalPanel::whenFree(*this, [] {
+    ModalPanel::Instance().Alert("NOTHING IS SAVED",
+                                 "Your progress cannot be saved. Is the disk full, or may you not write here?\n" +
+                                     engine::text::withoutTags(engine::files::dataFolder().string()),
+                                 {});
+  });
+  return true;
 }

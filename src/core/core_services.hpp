@@ -8,6 +8,7 @@ class CoreServices : public engine::Single<CoreServices> {
  private:
   void wake() override;
   void update() override;
+  bool tellRefusal();
 
   /// The player knows that the disk refuses what he would keep.
   bool isRefusalTold_ = false;

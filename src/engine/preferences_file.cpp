@@ -232,8 +232,8 @@ bool PreferencesFile::place(const files::waiting::Changes& files) {
   return true;
 }
 
-/// Whoever removed the folder wants nothing kept.
-bool PreferencesFile::isGone() const { return !files::exists(isNew() ? folder : file()); }
+/// Whoever removed the folder wants nothing kept. One that could not be made is another matter.
+bool PreferencesFile::isGone() const { return lock_.folder >= 0 && !files::exists(isNew() ? folder : file()); }
 
 /// The damaged one stays until the new one is whole.
 bool PreferencesFile::replace(const Changes& all, const files::waiting::Changes& files) {

@@ -5,6 +5,8 @@
 #include "core/modal_panel.hpp"
 #include "core/qx_app_config.hpp"
 #include "devtools/finger.hpp"
+#include "engine/files.hpp"
+#include "engine/log.hpp"
 #include "engine/preferences.hpp"
 #include "engine/services_device.hpp"
 #include "engine/services_player.hpp"
@@ -46,6 +48,18 @@ TEST_F(Front, OpensTheMenuOnceTheInternetIsBack) {
   device::setNetwork(device::Network::up);
   ASSERT_TRUE(press("RETRY"));
   EXPECT_TRUE(reach("MainMenu"));
+}
+
+TEST_F(Front, SaysOnceThatNothingCanBeSaved) {
+  const auto file = engine::files::dataFolder() / "file";
+  engine::files::write(file, "");
+  engine::files::setDataFolder(file / "cricket");  // where no folder can be
+  engine::logPrints = false;
+  ASSERT_TRUE(startGame());
+  ASSERT_TRUE(engine::runUntil([] { return dialog().find("cannot be saved") != std::string::npos; }, 300));
+  ASSERT_TRUE(press("OKAY"));
+  engine::runFrames(600);
+  EXPECT_EQ(dialog(), "") << "he knows";
 }
 
 TEST_F(Front, LeadsToTheMenuThroughTheFirstSceneAlsoWhereItIsOpenedAlone) {
