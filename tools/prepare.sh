@@ -1,7 +1,16 @@
 # Sourced by ./play and ./check: installs what is missing from Debian's packages, and builds.
 set -euo pipefail
 
-asRoot() { if [ "$(id -u)" = 0 ]; then "$@"; else sudo "$@"; fi; }
+asRoot() {
+  if [ "$(id -u)" = 0 ]; then
+    "$@"
+  elif command -v sudo >/dev/null; then
+    sudo "$@"
+  else
+    echo "Only root may install them, and there is no sudo here. Start this once as root."
+    exit 1
+  fi
+}
 
 # What packages.txt lists, and the packages given.
 installMissing() {
