@@ -106,6 +106,9 @@ void ReplayRecorder::record(int note) {
 }
 
 float ReplayRecorder::length() const { return notes_.empty() ? 0 : static_cast<float>(notes_.size() - 1) * kStep; }
+float ReplayRecorder::timeOf(int note) const {
+  return std::min(static_cast<float>(std::ranges::find(notes_, note) - notes_.begin()) * kStep, length());
+}
 
 // Showing.
 

@@ -32,6 +32,8 @@ class ReplayRecorder {
   void record(int note = 0);
   /// Of the recording, in seconds.
   float length() const;
+  /// Seconds until the first frame with this note, or its whole length.
+  float timeOf(int note) const;
 
   // Showing.
   /// False where nothing was recorded.

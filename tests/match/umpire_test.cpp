@@ -416,14 +416,20 @@ TEST_F(RulingTest, ReviewShowsItsBallAndEnds) {
     ball.isBallHitOnBatsmanBody = true;
     ball.handleBallHitPlayer();
 
-    bool sawTrack = false;
+    bool sawTrack = false, sawRelease = false;
+    int framesOfRunUp = 0;
     EXPECT_TRUE(engine::runUntil(
         [&] {
           sawTrack |= LbwDrsUIHandler::instance->IsVisible();
+          const RecordManager& replay = *RecordManager::Instance;
+          sawRelease |= replay.isPlaying && replay.GetRecordedInningState() == InningStates::ballDelivered;
+          framesOfRunUp += replay.isPlaying && !sawRelease;
           return match.innings().inningStates() == InningStates::beginState;
         },
         60 * 90));
     EXPECT_TRUE(sawTrack);
+    EXPECT_GT(framesOfRunUp, 30);
+    EXPECT_LT(framesOfRunUp, 160) << "nobody waits for the whole run-up";
     EXPECT_FALSE(LbwDrsUIHandler::instance->IsVisible());
     EXPECT_EQ(engine::time::scale(), 1);
   }

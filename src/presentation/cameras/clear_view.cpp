@@ -44,6 +44,12 @@ void ClearView::open(vec3 eye, vec3 from, vec3 to, float lens, const Player& sho
   if (LegUmpire::legUmp) look(LegUmpire::legUmp->object);
 }
 
+void ClearView::leaveOutUmpires() {
+  end();
+  leaveOut(Umpire::ump->object);
+  if (LegUmpire::legUmp) leaveOut(LegUmpire::legUmp->object);
+}
+
 void ClearView::leaveOut(engine::Object& who) {
   layersBefore.emplace_back(who, who.layer);
   who.layer = engine::Object::kUnseen;

@@ -17,6 +17,8 @@ class ClearView {
 
   /// Nobody hides the man who is shown while he goes from one place to another.
   void open(engine::vec3 eye, engine::vec3 from, engine::vec3 to, float lens, const Player& shown);
+  /// They step out of the ball's way, and into that of a camera which looks after it.
+  void leaveOutUmpires();
   void end();
 
  private:

@@ -43,6 +43,8 @@ class RecordManager : public engine::Single<RecordManager> {
   float GetPlayBackTime() const { return recordScene.time(); }
   void SetPlayBackTime(float val) { recordScene.setTime(val); }
   void SetPlayBackTimeScale(float val) { recordScene.setSpeed(val); }
+  /// Leaves out what happens more than so many seconds before the innings comes into that state.
+  void skipTo(InningStates::State state, float before);
   /// Seconds of the recording that are shown.
   float lastRecordingTime = 0;
 

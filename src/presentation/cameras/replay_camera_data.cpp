@@ -136,4 +136,15 @@ std::span<const ReplayCameraData> home() {
   return views;
 }
 
+std::span<const ReplayCameraData> legBefore() {
+  // Where the bowler lands: his foot counts first.
+  static const ReplayCameraData views[] = {{.probabilityPercent = 100,
+                                            .lens = 24,
+                                            .followPosition = true,
+                                            .final = {0, 0, -7},
+                                            .posOffset = {9, 1.1f, 0},
+                                            .lookAtBowler = true}};
+  return views;
+}
+
 }  // namespace replay_views

@@ -47,4 +47,5 @@ std::span<const ReplayCameraData> edge();
 std::span<const ReplayCameraData> taken();
 std::span<const ReplayCameraData> runOut();
 std::span<const ReplayCameraData> home();
+std::span<const ReplayCameraData> legBefore();
 }  // namespace replay_views

@@ -182,6 +182,8 @@ void ReplayCameraFolow::enable() {
   skipPanel.setShown(!Umpire::ump->isLbwOrDrs);
   stripLine.hide();
   GameHUD::instance->HideSixDistanceMeter();
+  constexpr float kLastStrides = 2;
+  if (Umpire::ump->isLbwOrDrs) RecordManager::Instance->skipTo(InningStates::ballDelivered, kLastStrides);
   lateUpdate();
 }
 
@@ -201,7 +203,6 @@ void ReplayCameraFolow::lateUpdate() {
   passBallToHand(state);
   if (!Umpire::ump->isLbwOrDrs) return film(state);
   if (tracks) return ReviewTrack::instance->draw();
-  switchCameraView(legBefore);
   lbwOut();
 }
 
@@ -244,6 +245,11 @@ void ReplayCameraFolow::film(State state) {
   if (!isPlayed && lastView != flight && state != InningStates::Umpire)
     return AnimateCamera(stroke, replay_views::stroke());
   if (state != InningStates::Umpire && !holdsStill(state)) AnimateCamera(flight, replay_views::flight());
+  // Whoever runs after a ball that is far away gets it in the end: what counts is his throw.
+  constexpr float kFar = 48;
+  const bool isThrown = !delivery.reachedBoundary && delivery.outType != OUT_TYPE::CATCH;
+  if (isThrown && state == InningStates::ballHitTravelling && glm::length(theBall().position()) > kFar)
+    RecordManager::Instance->skipTo(InningStates::ballReturningBack, 0);
 }
 
 /// While the ball is taken, the picture stays with those who take it.
@@ -263,7 +269,6 @@ void ReplayCameraFolow::switchCameraView(View view) {
   if (std::exchange(lastView, view) == view) return;
   chosen = nullptr;
   clearView.end();
-  if (view == legBefore) setLens(20);
 }
 
 /// From far away there is nothing close, and what lies on the grass needs the depth.
@@ -304,6 +309,7 @@ void ReplayCameraFolow::AnimateCamera(View view, std::span<const ReplayCameraDat
   const float share = isNew ? 1 : 1 - std::exp(-kQuickness * engine::time::delta());
   aim = engine::lerp(aim, target(), share);
   const vec3 place = endOf(*chosen);
+  if (isNew && chosen->lookAtBall) clearView.leaveOutUmpires();
   if (isNew && chosen->lookAtBowler) {
     const vec3 bowler = theBowler().object.position();
     clearView.open(place, bowler, {bowler.x, 0, StdPositions::s->bowlingWicket.position().z}, chosen->lens,
@@ -372,13 +378,13 @@ void ReplayCameraFolow::lbwOut() {
   const vec3 ball = theBall().position();
   const bool isOver = replay.GetPlayBackTime() > 0.99f;
   if (!jumped) {
-    const vec3 place{1.6f, 2.6f, -20};
-    object.place(place, engine::lookRotation(vec3(0, 0.8f, 4) - place));
+    AnimateCamera(legBefore, replay_views::legBefore());
     if (ball.z <= 5 && !isOver) return;
     jumped = true;
     replay.SetPlayBackTime(0.42f);
     replay.SetPlayBackTimeScale(0.6f);
     aimAtStumps();
+    clearView.open(object.position(), battingWicket(), battingWicket(), camera.fieldOfView, theStriker());
     return;
   }
   if (ball.z <= theBall().impactPoint.z - 1 && !isOver) return;
