@@ -382,6 +382,7 @@ void ReplayCameraFolow::lbwOut() {
     if (ball.z <= 5 && !isOver) return;
     jumped = true;
     replay.SetPlayBackTime(0.42f);
+    replay.skipTo(InningStates::ballDelivered, 0.7f);  // after a long run-up he would only stand there
     replay.SetPlayBackTimeScale(0.6f);
     aimAtStumps();
     clearView.open(object.position(), battingWicket(), battingWicket(), camera.fieldOfView, theStriker());
