@@ -121,9 +121,10 @@ void CurrentBatsmanStatsCutScene::StartCutScene() {
   updateCam(0);
   clearViewOf(*batsman);
   turnBefore = batsman->object.rotation();
-  constexpr float kAside = 25;  // he does not stare into the camera
+  // He does not stare into the camera, but shows the side to which he looks as he takes guard.
+  const float aside = batsman->data->info->isRightHanded ? 25 : -25;
   const vec3 toCamera = engine::flat(spot(0) - batsman->object.position());
-  batsman->object.setRotation(engine::lookRotation(toCamera) * engine::euler({0, kAside, 0}));
+  batsman->object.setRotation(engine::lookRotation(toCamera) * engine::euler({0, aside, 0}));
   loadStrikerstats(*batsman);
 }
 
