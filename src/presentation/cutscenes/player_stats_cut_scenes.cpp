@@ -71,12 +71,13 @@ struct BowlerShot {
   vec3 from;
   float height;
   vec3 speed;
+  float turn;  // degrees by which he looks round to the camera
 };
 constexpr std::array<BowlerShot, 4> kBowlerShots{{
-    {4.8f, {9.432f, 1.3f, 13.41f}, 1.4f, {1 / 7.0f, 0, 0}},
-    {4.8f, {1.432f, 2.34f, 23.41f}, 1.2f, {0.125f, 0, 0}},
-    {5, {18.837f, 2.2f, 6.923f}, 1.333f, {0, 0, 0.125f}},
-    {10, {1.181f, 2, -13.5f}, 1.28f, {1 / 7.0f, 0, 0}},
+    {4.8f, {9.432f, 1.3f, 13.41f}, 1.4f, {1 / 7.0f, 0, 0}, 0},
+    {4.8f, {1.432f, 2.34f, 23.41f}, 1.2f, {0.125f, 0, 0}, 0},
+    {5, {18.837f, 2.2f, 6.923f}, 1.333f, {0, 0, 0.125f}, 45},
+    {10, {1.181f, 2, -13.5f}, 1.28f, {1 / 7.0f, 0, 0}, 145},
 }};
 
 }  // namespace
@@ -202,9 +203,8 @@ void CurrentBolwerStatsCutScene::StartCutScene() {
   updateCam(0);
   clearViewOf(*bowler);
   turnBefore = bowler->object.rotation();
-  constexpr int kFromBehind = 3;
-  if (cameraStyle == kFromBehind)
-    bowler->object.setRotation(turnBefore * engine::euler({0, 145, 0}));  // he looks round
+  const float turn = kBowlerShots[static_cast<std::size_t>(cameraStyle)].turn;
+  bowler->object.setRotation(turnBefore * engine::euler({0, std::copysign(turn, bowler->object.position().x), 0}));
 }
 
 void CurrentBolwerStatsCutScene::updateCam(float moved) {
