@@ -57,6 +57,9 @@ namespace {
 /// The batsman's timing counts: he is no computer's, or a realtime opponent.
 bool isPlayed() { return userBats() || peer().isThere(); }
 
+/// How fast a ball comes to a joystick's bat, as a share of its pace under swipe: the same hand is as well timed.
+constexpr float kPaceOfStick = 0.55f;
+
 /// While the player has won no match, or one.
 float firstMatchBoost(float noWin, float oneWin, float normal) {
   if (!PlayedMode::ofMatch().play().easesFirstMatches) return 1;
@@ -68,6 +71,12 @@ float firstMatchBoost(float noWin, float oneWin, float normal) {
 const Stroke* hitOfPeer() {
   const Stroke* const stroke = peer().stroke();
   return stroke && stroke->hasContact() ? stroke : nullptr;
+}
+
+/// As a joystick's delivery has it, so that an edge carries as far under every control.
+float paceOffTheEdge(const Kova::Core::Common::BallChar& delivery) {
+  const float kmh = BallDeliverer::GetKmh(delivery.speed);
+  return kmh / BallDeliverer::GetSpeedFactor(kmh);
 }
 
 /// Bat and ball meet in this frame: a swing that is a little behind is there, too.
@@ -92,6 +101,7 @@ float BallInformationHolder::timingAt(float z) const {
   const MatchConfig& config = MatchConfig::get();
   float error = std::abs(idealZ - z) / maxDeviationFromIdeal;
   if (!isPlayed()) return currentCurve().value(error);
+  if (!isJoystick()) error *= kPaceOfStick;
   if (userBats())
     error *= firstMatchBoost(config.NoWin_TIMINGBOOST, config.OneWin_TIMINGBOOST, config.Normal_TIMINGBOOST) *
              match().gameMode->difficultyD.TIMINGBOOST;
@@ -106,7 +116,7 @@ float BallInformationHolder::GetTimingFactor() const {
 }
 
 std::pair<float, float> BallInformationHolder::allowedSwipeRange() const {
-  if (isJoystick()) return {-5, 6};
+  if (isJoystick() || !userBats()) return {-5, 6};
   if (match().currentControl == ControlType::CLASSIC) return {-6, 5};
   const BattingControlUIHandler& screen = *BattingControlUIHandler::instance;
   return {screen.swipeAllowedMin(), screen.swipeAllowedMax()};
@@ -252,8 +262,8 @@ vec3 BallInformationHolder::hitVelocity(const ShotBase& shot, float timing, vec3
   vec3 velocity = vec3(direction.x, std::tan(glm::radians(hitElevation(shot))), direction.z) * forceMagnitude;
   if (glm::length(velocity) > kMost) velocity = unit(velocity) * kInstead;
   if (slowdownShots) velocity = unit(velocity) * 5.0f;
-  if (std::exchange(Edge, false)) velocity = unit(velocity) * ballchar->speed * 0.8f;
-  if (Snick) velocity = unit(velocity) * ballchar->speed * 0.6f;
+  if (std::exchange(Edge, false)) velocity = unit(velocity) * paceOffTheEdge(*ballchar) * 0.8f;
+  if (Snick) velocity = unit(velocity) * paceOffTheEdge(*ballchar) * 0.6f;
   if (name == "LateCutShot") velocity = unit(velocity) * timing * ballchar->speed * 0.7f;
   const bool isDeflection = name == "ScoopShot" || name == "SweepShot" || name == "LateCutShot" ||
                             name == "UpperCutShot" || name == "RampShot";

@@ -151,8 +151,8 @@ void BatsmanInputProcessor::setPowerMeter(float delta) { BattingControlUIHandler
 void BatsmanInputProcessor::AIBatting() {
   if (isJoystick() && isIn(InningStates::bowlerRuning)) stepAcross();
   if (!isIn(InningStates::ballDelivered) || lastBallForWhichSwipeWasGenerated == ball().ballchar) return;
-  const float error = !peer().isBot() ? timingError : isJoystick() ? MPDifficultyTimingError : 0;
-  const float due = isJoystick() ? 0.5f : striker().object.position().z - 11;
+  const float due = isJoystick() ? 0.5f : 0.4f;  // a ball comes further in a frame there
+  const float error = peer().isBot() ? MPDifficultyTimingError : timingError;
   if (ball().position().z - error <= due) return;
   MPSetNextShotTimingError();
   lastBallForWhichSwipeWasGenerated = ball().ballchar;
@@ -217,7 +217,7 @@ void BatsmanInputProcessor::MPSetNextShotTimingError() {
 void BatsmanInputProcessor::changeStateToBowlerRunning() {
   canRunButtonFunction = true;
   BattingControlUIHandler& screen = *BattingControlUIHandler::instance;
-  if (Match::mmd->currentControl == ControlType::CLASSIC_HYBRID) screen.OnGroundButton();
+  if (userBats() && Match::mmd->currentControl == ControlType::CLASSIC_HYBRID) screen.OnGroundButton();
   if (!isJoystick()) screen.ShowBattingUI();
 }
 

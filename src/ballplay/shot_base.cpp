@@ -60,7 +60,8 @@ ShotBase::Window ShotBase::windowFor(const ShotCalculationInputs& in) const {
 }
 
 bool ShotBase::isWithinRule(const ShotCalculationInputs& in, vec3 meeting) const {
-  if (in.isBattingV2 && rule.onlyUnderSwipe) return true;
+  const bool isSwiped = !in.isBattingV2 && !in.isAIBatting;
+  if (rule.onlyForSwipes && !isSwiped) return true;
   const float y = (rule.at == BallRule::At::wicket ? in.ballPosAtBattingWicketZ : in.ballPosAtBattingCreaseZ).y;
   return y > rule.above && y < rule.below &&
          MyMath::isBetweenDeviation(windowFor(in).middle.y, rule.fromMiddle, meeting.y);

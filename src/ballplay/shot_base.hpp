@@ -118,8 +118,8 @@ struct BallRule {
   At at = At::wicket;
   float above = -kAny;
   float below = kAny;
-  float fromMiddle = kAny;  // the ball's height from that of the window's middle
-  bool onlyUnderSwipe = false;
+  float fromMiddle = kAny;     // the ball's height from that of the window's middle
+  bool onlyForSwipes = false;  // of a player: the computer does not swipe
   FullBall fullBall = FullBall::reached;
 };
 

@@ -29,7 +29,6 @@
 #include "match/player_data.hpp"
 #include "match/std_positions.hpp"
 #include "match/team.hpp"
-#include "shell/swipe.hpp"
 #include "teams/player_info.hpp"
 
 using engine::vec3;
@@ -130,7 +129,8 @@ ShotCalculationInputs ShotSelector::inputsFor(SHOT_TYPE shotType, SHOT_FOOT foot
   in.isBatsmanRightHanded = striker().data->info->isRightHanded;
   in.isAIBatting = !userBats();
   in.bouncePosition = driver.bounceAt.position();
-  in.disableShotforcefully = BatsmanInputProcessor::bip->forceWontHitFinally;
+  // Against a player alone at his device the computer errs in time, which is enough.
+  in.disableShotforcefully = peer().isThere() && BatsmanInputProcessor::bip->forceWontHitFinally;
   in.isBattingV2 = isJoystick();
   in.ballpath = in.isBattingV2 ? nullptr : &driver.ballPath;
   in.ballpathV2 = in.isBattingV2 ? &driver.ballPathV2 : nullptr;
@@ -202,8 +202,7 @@ void ShotSelector::hitShot(ShotBase& shot) {
   timeToReachPerfectFrame = outcome.timeToReachPerfectFrame;
 
   float x = shot.xBlendFactor;
-  if (!joystick && shot.shotName == "StraightDriveOnShot")
-    x = std::ceil(engine::unit(Swipe::swipeGesture.direction).x * 100) / 100;
+  if (!joystick && shot.shotName == "StraightDriveOnShot") x = std::ceil(playerSwipeDirection.x * 100) / 100;
   if (!joystick && shot.shotName == "CutShot")
     x = glm::distance(striker().object.position(), driver.GetBallPositionAtZ(places().battingCrease.position().z));
   batsmanAnimator->setFloat(AnHash::xPosition, x);

@@ -30,19 +30,23 @@ bool isOneOf(std::string_view name, Names... names) {
 /// Of a stroke that may meet the ball, also where it goes another way than it was asked to.
 constexpr float kLeastScore = 0.01f;
 
-/// What the schemes of the swipe controls leave out.
+/// What the schemes of the swipe controls leave out. The computer chooses by what he intends, whatever the player has
+/// set.
 bool isLeftOut(const ShotBase& shot, const ShotCalculationInputs& in) {
   const std::string_view name = shot.shotName;
+  if (in.isTestMode && isOneOf(name, "RampShot", "ScoopShot", "HelicopterShot", "ReverseShot", "ReverseSweep",
+                               "Unorthodox", "ReverseShotSlower"))
+    return true;
+  if (in.isAIBatting) return false;
+
   const bool hasPower =
       in.activeControls == ControlType::CLASSIC_HYBRID || in.activeControls == ControlType::CLASSIC_ADVANCE;
   const auto power = in.powerType;
 
-  if (!in.isAIBatting) {  // the computer chooses these by what he intends
-    if (name == "DriveShot") return true;
-    if (isOneOf(name, "UpperCutShot", "HelicopterShot") && !(hasPower && power >= PowerType::LOB6_RED7)) return true;
-    if (isOneOf(name, "StraightDefensiveShot", "BackfootDefensiveShot") && !(hasPower && power == PowerType::DEF_BLUE0))
-      return true;
-  }
+  if (name == "DriveShot") return true;
+  if (isOneOf(name, "UpperCutShot", "HelicopterShot") && !(hasPower && power >= PowerType::LOB6_RED7)) return true;
+  if (isOneOf(name, "StraightDefensiveShot", "BackfootDefensiveShot") && !(hasPower && power == PowerType::DEF_BLUE0))
+    return true;
   if (in.activeControls == ControlType::CLASSIC_HYBRID) {
     const bool isRisky =
         isOneOf(name, "PullBack", "ReverseShot", "LateCutShot", "HookShot2", "ReverseSweep", "Unorthodox");
@@ -50,9 +54,6 @@ bool isLeftOut(const ShotBase& shot, const ShotCalculationInputs& in) {
                                 "BackfootOffDrive", "BackfootDefensiveShot", "SweepShot");
     if (in.isLoftSelected && !in.isDefenceSelected ? isTame : isRisky) return true;
   }
-  if (in.isTestMode && isOneOf(name, "RampShot", "ScoopShot", "HelicopterShot", "ReverseShot", "ReverseSweep",
-                               "Unorthodox", "ReverseShotSlower"))
-    return true;
   return name == "BackfootPullPunchShot" && hasPower && power >= PowerType::LOB4_ORANGE6;
 }
 

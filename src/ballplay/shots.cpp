@@ -49,9 +49,9 @@ struct Row {
 
 // clang-format off
 constexpr BallRule aboveAtWicket(float y, FullBall full = FullBall::reached) { return {.at = At::wicket, .above = y, .fullBall = full}; }
-constexpr BallRule aboveAtCrease(float y, bool onlyUnderSwipe = false) { return {.at = At::crease, .above = y, .onlyUnderSwipe = onlyUnderSwipe}; }
+constexpr BallRule aboveAtCrease(float y, bool onlyForSwipes = false) { return {.at = At::crease, .above = y, .onlyForSwipes = onlyForSwipes}; }
 constexpr BallRule belowAtCrease(float y) { return {.at = At::crease, .below = y}; }
-constexpr BallRule nearMiddle(float y, FullBall full, bool onlyUnderSwipe = false) { return {.fromMiddle = y, .onlyUnderSwipe = onlyUnderSwipe, .fullBall = full}; }
+constexpr BallRule nearMiddle(float y, FullBall full, bool onlyForSwipes = false) { return {.fromMiddle = y, .onlyForSwipes = onlyForSwipes, .fullBall = full}; }
 
 constexpr Row kRows[]{
     //                                  within                                                             kinds

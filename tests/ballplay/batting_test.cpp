@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <map>
+
 #include "ballplay/ball_deliverer.hpp"
 #include "ballplay/batsman_input_processor.hpp"
 #include "ballplay/batsman_move_control_pannel.hpp"
@@ -199,20 +201,52 @@ TEST(Batting, ComputerTimesMostBallsWellButSomeFindTheEdgeOrBeatHim) {
 }
 
 TEST(Batting, ComputerThatMeansToBlockMeetsTheBallWithAStraightBatOrLeavesIt) {
-  PlayedMatch match(ControlType::JOYSTICK_PRO, 50);
-  int blocked = 0;
-  for (int i = 0; i < 30; ++i) {
-    ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
-    ASSERT_TRUE(match.runTo(InningStates::Umpire));
-    const auto& delivery = *match.ball().ballchar;
-    if (ShotSelector::ss->intent.kind != Kova::Core::BattingSystem::SHOT_TYPE::BLOCK) continue;
-    const std::string& stroke = delivery.selectedShotName;
-    if (stroke == "BallLeave") continue;
-    EXPECT_TRUE(stroke == "StraightDefensiveShot" || stroke == "BackfootDefensiveShot") << stroke;
-    if (match.ball().isBallSwipedInAllowedRange()) EXPECT_TRUE(delivery.isStruckByBat) << stroke;
-    ++blocked;
+  for (const auto controls : {ControlType::CLASSIC, ControlType::JOYSTICK_PRO}) {
+    PlayedMatch match(controls, 50);
+    int blocked = 0;
+    for (int i = 0; i < 30; ++i) {
+      ASSERT_TRUE(match.runTo(InningStates::ballDelivered));
+      ASSERT_TRUE(match.runTo(InningStates::Umpire));
+      const auto& delivery = *match.ball().ballchar;
+      if (ShotSelector::ss->intent.kind != Kova::Core::BattingSystem::SHOT_TYPE::BLOCK) continue;
+      const std::string& stroke = delivery.selectedShotName;
+      if (stroke == "BallLeave") continue;
+      EXPECT_TRUE(stroke == "StraightDefensiveShot" || stroke == "BackfootDefensiveShot") << stroke;
+      if (match.ball().isBallSwipedInAllowedRange()) EXPECT_TRUE(delivery.isStruckByBat) << stroke;
+      ++blocked;
+    }
+    EXPECT_GE(blocked, 5);
   }
-  EXPECT_GE(blocked, 5);
+}
+
+TEST(Batting, WhatThePlayerHasLeftPressedDoesNotReachTheComputersBalls) {
+  struct Habit {
+    ControlType controls;
+    std::function<void()> inTheRunUp;
+  };
+  const auto setPower = [](float way) { return [way] { drag(middle("slider"), {way, 0}); }; };
+  const Habit habits[]{{ControlType::CLASSIC_HYBRID, [] { tap("loftBtn"); }},
+                       {ControlType::CLASSIC_HYBRID, [] { tap("defensebtn"); }},
+                       {ControlType::CLASSIC_ADVANCE, setPower(150)},
+                       {ControlType::CLASSIC_ADVANCE, setPower(-150)}};
+  std::map<ControlType, std::string> told;
+  for (const auto& [controls, inTheRunUp] : habits) {
+    engine::matchRandom().reseed(3);
+    PlayedMatch match(controls, 20);
+    match.innings().isAIBatting = false;
+    ASSERT_TRUE(match.runTo(InningStates::bowlerRuning));
+    engine::runFrames(2);
+    inTheRunUp();
+    match.innings().isAIBatting = true;
+    std::string balls;
+    for (int i = 0; i < 18; ++i) {
+      ASSERT_TRUE(match.runTo(InningStates::Umpire));
+      const auto& delivery = *match.ball().ballchar;
+      balls += delivery.selectedShotName + " " + std::to_string(delivery.getScore()) + ", ";
+      ASSERT_TRUE(match.runTo(InningStates::bowlerWaiting));
+    }
+    EXPECT_EQ(told.try_emplace(controls, balls).first->second, balls);
+  }
 }
 
 TEST(Batting, LeftHanderMirrorsARightHander) {
