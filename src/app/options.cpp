@@ -22,6 +22,8 @@
 
 namespace app {
 
+using Kova::Core::Common::ControlType;
+
 namespace {
 
 template <class Number>
@@ -64,10 +66,9 @@ Take match(Value MatchChoice::* member) {
   };
 }
 bool readControls(Options& options, std::string_view value) {
-  using Kova::Core::Common::ControlType;
   options.playsAtOnce = true;
-  options.match.controls = value == "swipe" ? ControlType::CLASSIC_HYBRID : ControlType::JOYSTICK_PRO;
-  return value == "swipe" || value == "joystick";
+  options.match.controls = controlsNamed(value);
+  return true;
 }
 
 /// Names with commas between them.
@@ -222,6 +223,14 @@ bool Options::keepsNothing() const {
 void checkWord(std::string_view option, std::string_view word, const std::vector<std::string>& known) {
   if (std::ranges::count(known, word) == 0)
     throw UnknownWord(fmt::format("{} does not know {}. There are {}.", option, word, fmt::join(known, ", ")));
+}
+
+ControlType controlsNamed(std::string_view name) {
+  if (name == "swipe") return ControlType::CLASSIC_HYBRID;
+  if (name == "joystick") return ControlType::JOYSTICK_PRO;
+  const auto names = kControls | std::views::transform(&NamedControls::name);
+  checkWord("--controls", name, std::vector<std::string>(names.begin(), names.end()));
+  return std::ranges::find(kControls, name, &NamedControls::name)->controls;
 }
 
 std::optional<Options> readOptions(std::span<char*> arguments) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <optional>
 #include <span>
@@ -75,6 +76,21 @@ struct UnknownWord : std::runtime_error {
 };
 
 void checkWord(std::string_view option, std::string_view word, const std::vector<std::string>& known);
+
+/// The five ways to bat and bowl, as the settings call them.
+struct NamedControls {
+  std::string_view name;
+  Kova::Core::Common::ControlType controls;
+};
+inline constexpr std::array<NamedControls, 5> kControls{{
+    {"classic", Kova::Core::Common::ControlType::CLASSIC},
+    {"classic-hybrid", Kova::Core::Common::ControlType::CLASSIC_HYBRID},
+    {"classic-pro", Kova::Core::Common::ControlType::CLASSIC_ADVANCE},
+    {"joystick-pro", Kova::Core::Common::ControlType::JOYSTICK_PRO},
+    {"joystick-master", Kova::Core::Common::ControlType::JOYSTICK_MASTER},
+}};
+/// Also "swipe" and "joystick", for the usual one of each kind. Throws `UnknownWord`.
+Kova::Core::Common::ControlType controlsNamed(std::string_view name);
 
 /// None where an argument is unknown or lacks its value; throws `UnknownWord`.
 std::optional<Options> readOptions(std::span<char*> arguments);

@@ -37,6 +37,7 @@ TEST(Options, SayWhatIsKnownWhereAWordIsNot) {
       {"--side XYZ", "IND"},
       {"--mode test --against PNG", "IND"},
       {"--auction IND", "MI, RCB"},
+      {"--controls stick", "classic, classic-hybrid, classic-pro, joystick-pro, joystick-master"},
   };
   for (const auto& [line, known] : cases) EXPECT_NE(refusal(line).find(known), std::string::npos) << line;
   EXPECT_EQ(refusal("--mode test --side IND --against AUS --time NIGHT --stadium std_qen --difficulty HARD"), "");
