@@ -29,6 +29,7 @@ void FiguresCard::show(const Content& content) {
   }
   // Small between the controls of who bats, or at the foot in place of the score bar.
   card.size.x = content.isOverPlay ? 400 : 1040;
+  names.size.x = content.isOverPlay ? -16 : 416;
   card.offset.y = content.isOverPlay ? -136 : -40;
   card.hide();
   card.show();

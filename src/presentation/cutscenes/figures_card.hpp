@@ -35,6 +35,7 @@ class FiguresCard : public engine::Single<FiguresCard> {
   engine::ui::Widget& card = widget<engine::ui::Widget>("card");
   engine::ui::Image& countryImage = widget<engine::ui::Image>("countryImage");
   engine::ui::Widget& countryImageBg = widget<engine::ui::Widget>("countryImageBg");
+  engine::ui::Widget& names = widget<engine::ui::Widget>("names");
   engine::ui::Text& playerName = widget<engine::ui::Text>("playerName");
   engine::ui::Text& playerLine = widget<engine::ui::Text>("playerLine");
   std::vector<engine::ui::Widget*> figures = widgets<engine::ui::Widget>("figure");
